@@ -38,7 +38,9 @@ FIELDS_OF(BenchList, list, row)
 class BenchWaiter : public Component {
   FIELDS(BenchWaiter)
   void Start() override { StartRoutine(CRWait()); }
-  Routine CRWait() { co_await Until([] { return false; }); }
+  Routine CRWait() {
+    co_await Until([] { return false; });
+  }
 };
 FIELDS_OF(BenchWaiter)
 
@@ -55,8 +57,9 @@ void OpenScreen() {
   canvas->Add<BenchWaiter>();  // somebody always waits for something
   std::string xml = "<VerticalLayout with='SizeFitter' vertical='PreferredSize' size='1000,100'>";
   for (int i = 0; i < 50; i++)
-    xml += "<Button with='Image,HorizontalLayout' size='900,36' color='#335577'><Image size='30,30'/><Label text='Player' size='300,36'/>"
-           "<Label text='<b>12,000</b>' size='200,36'/><Image size='30,30'/><Image size='30,30'/></Button>";
+    xml +=
+        "<Button with='Image,HorizontalLayout' size='900,36' color='#335577'><Image size='30,30'/><Label text='Player' size='300,36'/>"
+        "<Label text='<b>12,000</b>' size='200,36'/><Image size='30,30'/><Image size='30,30'/></Button>";
   Instantiate(Layouts::Parse(xml + "</VerticalLayout>", "UI/Bench"), canvas);
   for (int i = 0; i < 5; i++) Engine::Frame(FRAME);
 }
@@ -97,9 +100,11 @@ BENCHMARK(DrawScreenOf300)->Unit(benchmark::kMicrosecond)->UseManualTime();
 // Every frame a little further, as under a finger.
 void ScrollListOf3338(benchmark::State& state) {
   OpenScreen();
-  Object* home = Instantiate(Layouts::Parse(
-      "<BenchList size='1000,1600'><ListRow name='row' active='false' with='Image'><Image size='90,90'/><Label size='400,60'/><Label text='12' size='90,60'/></ListRow>"
-      "<ListView name='list' with='ScrollView' ScrollView.content='content' at='fill'><Object name='content'/></ListView></BenchList>", "UI/Bench"),
+  Object* home = Instantiate(
+      Layouts::Parse(
+          "<BenchList size='1000,1600'><ListRow name='row' active='false' with='Image'><Image size='90,90'/><Label size='400,60'/><Label text='12' size='90,60'/></ListRow>"
+          "<ListView name='list' with='ScrollView' ScrollView.content='content' at='fill'><Object name='content'/></ListView></BenchList>",
+          "UI/Bench"),
       Canvas::TopFirst()[0]->object);
   ListView* list = home->Get<BenchList>()->list;
   list->SetSource(home->Get<BenchList>());

@@ -74,7 +74,8 @@ struct Install {
   explicit Install(const std::filesystem::path& played = {}) {
     std::filesystem::create_directories(folder);
     if (!played.empty()) std::filesystem::copy(played, folder, std::filesystem::copy_options::recursive);
-    if (auto end = played.empty() ? std::nullopt : Files::Read(folder / "end")) DateTime::SetDeviceClock(DateTime::Parse(*end).value());
+    if (auto end = played.empty() ? std::nullopt : Files::Read(folder / "end"))
+      DateTime::SetDeviceClock(DateTime::Parse(*end).value());
     home.emplace(HomeServer::Options{.store = folder / "game.server"});
     Http::SetFake([answer = home->Network()](const HttpRequest& request) {
       HttpReply reply;
@@ -115,11 +116,14 @@ using Days = std::vector<std::string>;
 const Map<std::string, Days> PLAYERS = {
     {"fresh", {}},
     // Sixteen buttons stand at home, and the win that he left the game with fills five of them.
-    {"busy", {"greetings all", "player 100 5000", "clock +3d", "restart", "greeted", "level next", "wait play", "set GameData.Data.LevelChest.Current 5",
-              "set GameData.Data.StarChest.Current 20", "call RollixController.CheatWin", "wait CompletePopup 30", "wait 4", "kill"}},
+    {"busy",
+     {"greetings all", "player 100 5000", "clock +3d", "restart", "greeted", "level next", "wait play",
+      "set GameData.Data.LevelChest.Current 5", "set GameData.Data.StarChest.Current 20", "call RollixController.CheatWin",
+      "wait CompletePopup 30", "wait 4", "kill"}},
     // A win each week.
-    {"year", {"greetings all", "player 60 5000", "", "clock +7d", "restart", "greeted", "level next", "wait play", "call RollixController.CheatWin",
-              "greeted", "repeat 52"}},
+    {"year",
+     {"greetings all", "player 60 5000", "", "clock +7d", "restart", "greeted", "level next", "wait play",
+      "call RollixController.CheatWin", "greeted", "repeat 52"}},
 };
 
 // Other benchmarks leave everything warm, so each runs in a program of its own, which tells its figures in a file. Who has played is
@@ -146,7 +150,8 @@ void ColdStart(benchmark::State& state, const std::string& player) {
       std::ofstream(answer) << all.waited << ' ' << all.worked << ' ' << home.waited << ' ' << home.worked;
     } else {
       std::string file = fs::temp_directory_path() / ("cold-start" + std::to_string(getpid()));
-      std::string command = Text::Format("{0}={1} '{2}' --benchmark_filter=^ColdStart/{3}/ >/dev/null 2>&1", ANSWER, file, program.string(), player);
+      std::string command = Text::Format("{0}={1} '{2}' --benchmark_filter=^ColdStart/{3}/ >/dev/null 2>&1", ANSWER, file,
+                                         program.string(), player);
       if (std::system(command.c_str()) != 0) state.SkipWithError("it did not start");
       std::ifstream(file) >> all.waited >> all.worked >> home.waited >> home.worked;
       fs::remove(file);

@@ -7,9 +7,7 @@
 namespace {
 struct Space {
   int x, y, width, height;
-  bool Holds(const Space& o) const {
-    return o.x >= x && o.y >= y && o.x + o.width <= x + width && o.y + o.height <= y + height;
-  }
+  bool Holds(const Space& o) const { return o.x >= x && o.y >= y && o.x + o.width <= x + width && o.y + o.height <= y + height; }
 };
 
 // One page: the list of all largest free rectangles; each item takes the one that it fits most tightly.
@@ -93,11 +91,8 @@ std::vector<PageSize> Pack(std::vector<PackItem>& items, int largest) {
     std::vector<PageSize> sizes;
     for (int width = STEP - LESS; width <= largest; width += STEP)
       for (int height = STEP - LESS; height <= largest; height += STEP)
-        if (int64_t(width) * height >= area && width <= height * 4 && height <= width * 4)
-          sizes.push_back({width, height});
-    std::stable_sort(sizes.begin(), sizes.end(), [](PageSize a, PageSize b) {
-      return a.width * a.height < b.width * b.height;
-    });
+        if (int64_t(width) * height >= area && width <= height * 4 && height <= width * 4) sizes.push_back({width, height});
+    std::stable_sort(sizes.begin(), sizes.end(), [](PageSize a, PageSize b) { return a.width * a.height < b.width * b.height; });
     bool done = false;
     // Sizes that are barely larger than the sum seldom work; a look at every fourth costs little space.
     for (size_t i = 0; i < sizes.size() && !done; i += sizes.size() > 40 ? 4 : 1) {

@@ -116,8 +116,7 @@ Pixels Trim(const Pixels& full, Picture::Size& size) {
 
 class Compiler {
  public:
-  Compiler(fs::path art, fs::path output, fs::path notes, fs::path cache)
-      : art(art), output(output), notes(notes), cache(cache) {
+  Compiler(fs::path art, fs::path output, fs::path notes, fs::path cache) : art(art), output(output), notes(notes), cache(cache) {
     for (const fs::path& folder : {output, notes, cache}) fs::create_directories(folder);
   }
 
@@ -242,7 +241,8 @@ class Compiler {
       all.insert(all.begin(), last.begin(), last.end());
     }
     std::vector<char> packed(size_t(LZ4_compressBound(int(all.size()))));
-    int size = LZ4_compress_HC(reinterpret_cast<const char*>(all.data()), packed.data(), int(all.size()), int(packed.size()), LZ4HC_CLEVEL_DEFAULT);
+    int size = LZ4_compress_HC(reinterpret_cast<const char*>(all.data()), packed.data(), int(all.size()), int(packed.size()),
+                               LZ4HC_CLEVEL_DEFAULT);
     WriteFile(file, {{packed.data(), size_t(size)}});
     WriteFile(note, {made});
     written++;

@@ -55,14 +55,16 @@ std::string Compress(const Pixels& page) {
     }
   astcenc_config config{};
   astcenc_context* made = nullptr;
-  if (astcenc_config_init(ASTCENC_PRF_LDR, 8, 8, 1, ASTCENC_PRE_MEDIUM, ASTCENC_FLG_USE_ALPHA_WEIGHT, &config) || astcenc_context_alloc(&config, 1, &made))
+  if (astcenc_config_init(ASTCENC_PRF_LDR, 8, 8, 1, ASTCENC_PRE_MEDIUM, ASTCENC_FLG_USE_ALPHA_WEIGHT, &config) ||
+      astcenc_context_alloc(&config, 1, &made))
     throw std::runtime_error("can't compress");
   std::unique_ptr<astcenc_context, void (*)(astcenc_context*)> context(made, astcenc_context_free);
   void* slice = straight.data();
   astcenc_image image{unsigned(page.width), unsigned(page.height), 1, ASTCENC_TYPE_U8, &slice};
   astcenc_swizzle swizzle{ASTCENC_SWZ_R, ASTCENC_SWZ_G, ASTCENC_SWZ_B, ASTCENC_SWZ_A};
   std::string blocks(size_t((page.width + 7) / 8) * size_t((page.height + 7) / 8) * 16, 0);
-  if (astcenc_compress_image(context.get(), &image, &swizzle, reinterpret_cast<uint8_t*>(blocks.data()), blocks.size(), 0)) throw std::runtime_error("can't compress");
+  if (astcenc_compress_image(context.get(), &image, &swizzle, reinterpret_cast<uint8_t*>(blocks.data()), blocks.size(), 0))
+    throw std::runtime_error("can't compress");
   return blocks;
 }
 
@@ -89,12 +91,15 @@ std::string CompileAtlas(const fs::path& folder, const fs::path& output, const f
     const PackItem& place = items[i];
     const Pixels& picture = pictures[i];
     Pixels& page = pages[size_t(place.page)];
-    for (int y = 0; y < picture.height; y++) std::memcpy(page.At(place.x + GUTTER, place.y + GUTTER + y), picture.At(0, y), size_t(picture.width) * 4);
+    for (int y = 0; y < picture.height; y++)
+      std::memcpy(page.At(place.x + GUTTER, place.y + GUTTER + y), picture.At(0, y), size_t(picture.width) * 4);
     std::string name = drawings[i].stem();
     char line[400];
-    std::snprintf(line, sizeof line,
-                  R"(%s{"key": "%s/%s", "textureName": "%s", "page": %d, "rect": {"x": %d, "y": %d, "width": %d, "height": %d}, "pivot": {"x": 0.5, "y": 0.5}, "border": {"x": 0, "y": 0, "z": 0, "w": 0}})",
-                  i ? ",\n  " : "", atlas.c_str(), KeyOf(name).c_str(), name.c_str(), place.page, place.x + GUTTER, place.y + GUTTER, picture.width, picture.height);
+    std::snprintf(
+        line, sizeof line,
+        R"(%s{"key": "%s/%s", "textureName": "%s", "page": %d, "rect": {"x": %d, "y": %d, "width": %d, "height": %d}, "pivot": {"x": 0.5, "y": 0.5}, "border": {"x": 0, "y": 0, "z": 0, "w": 0}})",
+        i ? ",\n  " : "", atlas.c_str(), KeyOf(name).c_str(), name.c_str(), place.page, place.x + GUTTER, place.y + GUTTER,
+        picture.width, picture.height);
     sprites += line;
   }
   WriteFile(output / (atlas + ".json"), {"{\"Items\": [\n  ", sprites, "\n]}\n"});
@@ -110,7 +115,8 @@ std::string CompileAtlas(const fs::path& folder, const fs::path& output, const f
     std::string name = Hex(Hash(blocks[i]));
     WriteFile(served / (name + ".byte"), {blocks[i]});
     bytes += blocks[i].size();
-    list += (i ? ", " : "") + ("{\"md5\": \"" + name) + "\", \"size\": {\"x\": " + std::to_string(pages[i].width) + ", \"y\": " + std::to_string(pages[i].height) + "}}";
+    list += (i ? ", " : "") + ("{\"md5\": \"" + name) + "\", \"size\": {\"x\": " + std::to_string(pages[i].width) +
+            ", \"y\": " + std::to_string(pages[i].height) + "}}";
   }
   return "{\"name\": \"" + atlas + "\", \"fileSize\": " + std::to_string(bytes) + ", \"textures\": [" + list + "]}";
 }
@@ -123,7 +129,8 @@ void WritePng(const fs::path& drawing, const fs::path& file, float scale) {
       const uint8_t* from = picture.At(x, picture.height - 1 - y);
       rows[size_t(y) * picture.width + x] = uint32_t(from[3]) << 24 | uint32_t(from[0]) << 16 | uint32_t(from[1]) << 8 | from[2];
     }
-  cairo_surface_t* surface = cairo_image_surface_create_for_data(reinterpret_cast<uint8_t*>(rows.data()), CAIRO_FORMAT_ARGB32, picture.width, picture.height, picture.width * 4);
+  cairo_surface_t* surface = cairo_image_surface_create_for_data(reinterpret_cast<uint8_t*>(rows.data()), CAIRO_FORMAT_ARGB32,
+                                                                 picture.width, picture.height, picture.width * 4);
   cairo_status_t written = cairo_surface_write_to_png(surface, file.c_str());
   cairo_surface_destroy(surface);
   if (written) throw std::runtime_error("can't write " + file.string());
@@ -140,7 +147,8 @@ void CompileDownloads(const fs::path& art, const fs::path& output, const fs::pat
   std::string list;
   for (const fs::path& folder : folders) {
     uint64_t signature = HashValue(VERSION, Hash(output.string()));
-    for (const fs::path& drawing : Drawings(folder)) signature = Hash(ReadFile(drawing), Hash(drawing.filename().string(), signature));
+    for (const fs::path& drawing : Drawings(folder))
+      signature = Hash(ReadFile(drawing), Hash(drawing.filename().string(), signature));
     fs::path note = cache / (folder.filename().string() + ".made");
     std::string made = ReadFile(note), mark = Hex(signature) + "\n";
     bool cards = folder.filename() == "CollectionTextures", single = cards || folder.filename() == "CrossPromotion";
@@ -148,7 +156,8 @@ void CompileDownloads(const fs::path& art, const fs::path& output, const fs::pat
       if (single) {
         fs::path served = files / "config_data/GameData" / folder.filename();
         fs::create_directories(served);
-        for (const fs::path& drawing : Drawings(folder)) WritePng(drawing, served / drawing.stem().concat(".png"), cards ? 1.25f : 1);
+        for (const fs::path& drawing : Drawings(folder))
+          WritePng(drawing, served / drawing.stem().concat(".png"), cards ? 1.25f : 1);
         made = mark;
       } else {
         made = mark + CompileAtlas(folder, output, files);

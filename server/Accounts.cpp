@@ -33,17 +33,22 @@ json Accounts::AccountReply(const std::string& id, bool withSecret) {
   if (tokens.size() > MOST_TOKENS) tokens.clear();  // whoever is still there logs in again
   std::string token = world.NewId(32), created = std::to_string(account["created"].get<int64_t>());
   tokens[token] = id;
-  json user = {{"id", id}, {"usertype", account["kind"]}, {"nonce", account["nonce"]},
-               {"token", withSecret ? account["secret"] : ""}, {"status", "active"},
-               {"updatedAt", created}, {"updatedBy", ""}, {"createdAt", created}};
+  json user = {{"id", id},
+               {"usertype", account["kind"]},
+               {"nonce", account["nonce"]},
+               {"token", withSecret ? account["secret"] : ""},
+               {"status", "active"},
+               {"updatedAt", created},
+               {"updatedBy", ""},
+               {"createdAt", created}};
   return {{"data", {{"accessToken", token}, {"user", user}}}};
 }
 
 json Accounts::CreateGuest(Transaction& change, Call&) {
   std::string id = world.NewId(), player = world.NewId();
   change.Run("INSERT INTO player(id, country) VALUES(?, ?)", player, world.options.country);
-  change.Run("INSERT INTO account(id, kind, secret, nonce, player, created) VALUES(?, 'guest', ?, ?, ?, ?)",
-             id, world.NewId(32), world.NewId(), player, Now());
+  change.Run("INSERT INTO account(id, kind, secret, nonce, player, created) VALUES(?, 'guest', ?, ?, ?, ?)", id, world.NewId(32),
+             world.NewId(), player, Now());
   return AccountReply(id, true);
 }
 
@@ -117,7 +122,8 @@ json Accounts::GetCountry(Call&) {
 
 json Accounts::GetProfile(Call& call) {
   json profile = database.One("SELECT id AS userid, username, avatarId, frameId, country AS countryCode, totalStar, levelMax, "
-                              "league FROM player WHERE id = ?", call.player);
+                              "league FROM player WHERE id = ?",
+                              call.player);
   return {{"userData", profile}, {"serverTime", Now()}};
 }
 
@@ -133,8 +139,8 @@ json Accounts::PostProfile(Transaction& change, Call& call) {
   if (!device.empty()) change.Run("INSERT OR REPLACE INTO device VALUES(?, ?)", call.player, device);
   if (world.words.IsGoodName(name)) change.Run("UPDATE player SET username = ? WHERE id = ?", name, call.player);
   if (country.size() == 2) change.Run("UPDATE player SET country = lower(?) WHERE id = ?", country, call.player);
-  change.Run("UPDATE player SET avatarId = ?, frameId = ?, league = ? WHERE id = ?",
-             call.Number("avatarId", 0, 9999), call.Number("frameId", 0, 9999), call.Number("league", 0, 100), call.player);
+  change.Run("UPDATE player SET avatarId = ?, frameId = ?, league = ? WHERE id = ?", call.Number("avatarId", 0, 9999),
+             call.Number("frameId", 0, 9999), call.Number("league", 0, 100), call.player);
   int stars = int(call.Number("totalStar", 0, 3 * MOST_LEVELS)), level = int(call.Number("levelMax", 0, MOST_LEVELS));
   world.players.SaveScore(change, call.player, stars, level);
   return {{"data", {{"notifyMark", world.gifts.NotifyMark(call.player)}}}};
@@ -176,8 +182,8 @@ json Accounts::PostBackup(Transaction& change, Call& call) {
     throw Refusal{NotApproved, "hash not match"};
   }
   std::string hash = world.NewId();
-  change.Run("INSERT OR REPLACE INTO backup VALUES(?, ?, ?, ?, ?)",
-             account, call.player, data.dump(), stats.is_object() ? stats.dump() : "{}", hash);
+  change.Run("INSERT OR REPLACE INTO backup VALUES(?, ?, ?, ?, ?)", account, call.player, data.dump(),
+             stats.is_object() ? stats.dump() : "{}", hash);
   return {{"data", {{"userid", call.player}, {"dataHash", hash}}}};
 }
 

@@ -75,26 +75,25 @@ static std::string DateId(int64_t time) {
 }
 
 // The game also reads the levels of some kinds of event under a second name. The calendar names each once.
-static const std::map<std::string, std::string> SECOND_NAMES = {
-    {"Unlock_Level_WeekendPack", "Unlock_Level_StartWeekendPack"},
-    {"Unlock_Level_GameTheme", "Unlock_GameTheme"},
-    {"Unlock_Level_Pinatas", "Unlock_Level_Pinata"},
-    {"Unlock_Level_WelcomeBack", "Unlock_Level_Welcome_Back"},
-    {"Unlock_Level_Festival", "Unlock_Level_Fireball"},
-    {"Unlock_Level_Endless", "Unlock_Level_EndlessSale"},
-    {"Unlock_Level_RemoveAds", "Unlock_Remove_Ads_Offer"},
-    {"Unlock_Level_WeeklyContest", "Unlock_Level_Event_Weekly_Contest"},
-    {"Unlock_Level_SuperSale", "Unlock_Level_Super_Sale"},
-    {"Unlock_Level_DailyBonusAds", "Unlock_Level_Daily_Ads_Bonus"},
-    {"Unlock_Level_CollectItems", "Unlock_Level_Event_Collect_Items"},
-    {"Unlock_Level_PurchaseBonus", "Unlock_Level_EventRecharge"},
-    {"Unlock_Level_TeamGift", "Unlock_Level_Team_Gift"},
-    {"Unlock_Level_ComboPack", "Unlock_Level_On_Sale"},
-    {"Unlock_Level_PromotionPack", "Unlock_Level_Promotion"},
-    {"Unlock_Level_ChestChase", "Unlock_Level_Chest_Chase"},
-    {"Unlock_Level_Endless2", "Unlock_Level_Endless_Sale_2"},
-    {"Unlock_Level_OfferTravelDeal", "Unlcok_Level_OfferTravelDeal"},
-    {"Unlock_Level_OfferProgress", "Unlock_Level_ProgressPack"}};
+static const std::map<std::string, std::string> SECOND_NAMES = {{"Unlock_Level_WeekendPack", "Unlock_Level_StartWeekendPack"},
+                                                                {"Unlock_Level_GameTheme", "Unlock_GameTheme"},
+                                                                {"Unlock_Level_Pinatas", "Unlock_Level_Pinata"},
+                                                                {"Unlock_Level_WelcomeBack", "Unlock_Level_Welcome_Back"},
+                                                                {"Unlock_Level_Festival", "Unlock_Level_Fireball"},
+                                                                {"Unlock_Level_Endless", "Unlock_Level_EndlessSale"},
+                                                                {"Unlock_Level_RemoveAds", "Unlock_Remove_Ads_Offer"},
+                                                                {"Unlock_Level_WeeklyContest", "Unlock_Level_Event_Weekly_Contest"},
+                                                                {"Unlock_Level_SuperSale", "Unlock_Level_Super_Sale"},
+                                                                {"Unlock_Level_DailyBonusAds", "Unlock_Level_Daily_Ads_Bonus"},
+                                                                {"Unlock_Level_CollectItems", "Unlock_Level_Event_Collect_Items"},
+                                                                {"Unlock_Level_PurchaseBonus", "Unlock_Level_EventRecharge"},
+                                                                {"Unlock_Level_TeamGift", "Unlock_Level_Team_Gift"},
+                                                                {"Unlock_Level_ComboPack", "Unlock_Level_On_Sale"},
+                                                                {"Unlock_Level_PromotionPack", "Unlock_Level_Promotion"},
+                                                                {"Unlock_Level_ChestChase", "Unlock_Level_Chest_Chase"},
+                                                                {"Unlock_Level_Endless2", "Unlock_Level_Endless_Sale_2"},
+                                                                {"Unlock_Level_OfferTravelDeal", "Unlcok_Level_OfferTravelDeal"},
+                                                                {"Unlock_Level_OfferProgress", "Unlock_Level_ProgressPack"}};
 
 // Plain values and the addresses of tables, as the game reads them. `files` gets all that they are made of.
 static json Settings(const std::string& content, const json& line, std::vector<fs::path>& files) {
@@ -150,9 +149,17 @@ json Calendar::GetEvents(Call&) {
       if (std::find(trials.begin(), trials.end(), trial) == trials.end()) trials.push_back(trial);
     }
     int64_t version = Version(files);
-    json event = {{"id", line["id"]}, {"type", line["type"]}, {"status", "active"}, {"applyVerFrom", 0}, {"applyVerTo", 0},
-                  {"lastupdate", version}, {"ver", version}, {"eventMode", line.value("eventMode", segments.empty() ? 0 : 1)},
-                  {"segments", segments}, {"tags", tags}, {"timeMode", 0},
+    json event = {{"id", line["id"]},
+                  {"type", line["type"]},
+                  {"status", "active"},
+                  {"applyVerFrom", 0},
+                  {"applyVerTo", 0},
+                  {"lastupdate", version},
+                  {"ver", version},
+                  {"eventMode", line.value("eventMode", segments.empty() ? 0 : 1)},
+                  {"segments", segments},
+                  {"tags", tags},
+                  {"timeMode", 0},
                   {"systemInfo", {{"utcOffset", 0}, {"timeOpt", line.value("server", false) ? 1 : 0}}},
                   {"timeInfo", {{"startTime", 0}, {"interval", 0}, {"waitNext", 0}}}};
     for (const Window& window : line.value("always", false) ? std::vector<Window>{{0, 0}} : Windows(line, Now(), ahead)) {
@@ -227,8 +234,9 @@ json Calendar::GetLiveOps(Call&) {
     files.push_back(entry.path());
   int64_t version = Version(files);
   json address = {{"key", "ConfigURL"}, {"val", std::string(ADDRESS) + "/liveops.zip"}};
-  json rules = {{"id", "rules"}, {"type", "Default"}, {"status", "active"}, {"applyVerFrom", 0}, {"applyVerTo", 0},
-                {"lastupdate", version}, {"ver", version}, {"fromDate", 0}, {"toDate", 0}, {"info", {{"keys", {address}}}}};
+  json rules = {
+      {"id", "rules"},         {"type", "Default"}, {"status", "active"}, {"applyVerFrom", 0}, {"applyVerTo", 0},
+      {"lastupdate", version}, {"ver", version},    {"fromDate", 0},      {"toDate", 0},       {"info", {{"keys", {address}}}}};
   return {{"data", {rules}}, {"serverTime", Now()}};
 }
 

@@ -27,8 +27,17 @@ struct Reply {
 };
 
 enum eRefusal : int {
-  Failed = 1, NotThere = 3, Invalid = 4, NotApproved = 5, NotEnough = 6, Full = 7, TooEarly = 8, NotReady = 10, Exists = 11,
-  Maintenance = 12, Unknown = 401
+  Failed = 1,
+  NotThere = 3,
+  Invalid = 4,
+  NotApproved = 5,
+  NotEnough = 6,
+  Full = 7,
+  TooEarly = 8,
+  NotReady = 10,
+  Exists = 11,
+  Maintenance = 12,
+  Unknown = 401
 };
 struct Refusal {
   eRefusal status;

@@ -29,8 +29,12 @@ Reply Chat::Poll(const Request& request, Query query) {
     Session& session = sessions[sid];
     session.seen = session.pinged = Now();
     session.news = std::make_shared<std::condition_variable_any>();
-    reply.body = "0" + json{{"sid", sid}, {"upgrades", json::array()}, {"pingInterval", PING * 1000},
-                            {"pingTimeout", PING_TIMEOUT * 1000}, {"maxPayload", 100000}}.dump();
+    reply.body = "0" + json{{"sid", sid},
+                            {"upgrades", json::array()},
+                            {"pingInterval", PING * 1000},
+                            {"pingTimeout", PING_TIMEOUT * 1000},
+                            {"maxPayload", 100000}}
+                           .dump();
     return reply;
   }
   auto found = sessions.find(sid);
@@ -167,8 +171,8 @@ json Chat::Enter(Transaction& change, Session& session, const json& data) {
 }
 
 static json ToMessage(const json& row) {
-  return {{"id", row["id"]}, {"userId", row["author"]}, {"msg", row["body"]}, {"type", row["type"]},
-          {"createdate", row["created"]}, {"lastupdate", row["updated"]}};
+  return {{"id", row["id"]},     {"userId", row["author"]},      {"msg", row["body"]},
+          {"type", row["type"]}, {"createdate", row["created"]}, {"lastupdate", row["updated"]}};
 }
 static json Messages(const std::string& room, const json& message) {
   json messages = json::array({message});
@@ -228,9 +232,8 @@ json Chat::ReadPack(const json& said) {
 }
 
 bool Chat::IsAlone(const std::string& room, const std::string& player) const {
-  return std::none_of(sessions.begin(), sessions.end(), [&](const auto& each) {
-    return each.second.room == room && each.second.player != player;
-  });
+  return std::none_of(sessions.begin(), sessions.end(),
+                      [&](const auto& each) { return each.second.room == room && each.second.player != player; });
 }
 
 int64_t Chat::HelpersFor(const std::string& room, eMessage type) {
@@ -256,8 +259,8 @@ static json Update(const json& changes) {
 }
 
 json Chat::CancelHelp(Transaction& change, Session& session, int64_t id) {
-  json row = database.One("SELECT * FROM message WHERE room = ? AND id = ? AND type = ? AND author = ?",
-                          session.room, id, PACK, session.player);
+  json row = database.One("SELECT * FROM message WHERE room = ? AND id = ? AND type = ? AND author = ?", session.room, id, PACK,
+                          session.player);
   if (row.is_null()) throw Refusal{NotThere, "no such request"};
   int64_t wait = row["created"].get<int64_t>() + STOP_WAIT - Now();
   if (wait > 0) throw Refusal{TooEarly, std::to_string(wait)};
@@ -274,7 +277,8 @@ json Chat::Say(Transaction& change, const std::string& room, const std::string& 
                int64_t time) {
   // The id of a message that was deleted doesn't come again.
   change.Run("INSERT INTO lastid VALUES(?, (SELECT IFNULL(MAX(id), 0) + 1 FROM message WHERE room = ?)) "
-             "ON CONFLICT(room) DO UPDATE SET id = id + 1", room, room);
+             "ON CONFLICT(room) DO UPDATE SET id = id + 1",
+             room, room);
   int64_t id = database.One("SELECT id FROM lastid WHERE room = ?", room)["id"];
   change.Run("INSERT INTO message VALUES(?, ?, ?, ?, ?, ?, ?)", room, id, author, type, Write(body), time, time);
   // Cards lie in requests for packs.
@@ -286,8 +290,8 @@ json Chat::Say(Transaction& change, const std::string& room, const std::string& 
 
 void Chat::Notice(Transaction& change, const std::string& room, eNotice notice, const std::string& player, int level) {
   if (room.empty()) return;
-  json body = {{"nid", notice}, {"userId", player}, {"name", world.players.NameOf(player)}, {"lv", level}, {"rank", 0},
-               {"note", notice == BOUGHT_PASS ? "MissionPass_Name" : ""}};
+  json body = {{"nid", notice}, {"userId", player}, {"name", world.players.NameOf(player)},
+               {"lv", level},   {"rank", 0},        {"note", notice == BOUGHT_PASS ? "MissionPass_Name" : ""}};
   Say(change, room, player, ROOM_NOTICE, body, Now());
 }
 
@@ -344,7 +348,9 @@ bool Chat::ThankFor(Transaction& change, const std::string& room, const json& ro
   std::string author = row["author"];
   if (!database.Has("SELECT id FROM player WHERE id = ?", author)) return false;
   std::string cause = "help-" + room + "-" + row["id"].dump() + "-" + row["created"].dump();
-  Gift gift{cause, Gift::Help, world.content.Read("rewards.json").at("help"),
+  Gift gift{cause,
+            Gift::Help,
+            world.content.Read("rewards.json").at("help"),
             {{"sender", world.players.NameOf(helper)}, {"avatar", std::to_string(world.players.AvatarOf(helper))}}};
   if (row["type"] == PACK) {
     int pack = json::parse(row["body"].get<std::string>()).value("packId", FIRST_PACK + 1);

@@ -15,8 +15,15 @@ namespace home {
 
 enum eMessage : int { TEXT = 1, ROOM_NOTICE = 2, HELP = 3, USER_NOTICE = 4, PACK = 5 };
 enum eNotice : int {
-  JOINED = 1, LEFT = 2, REACHED_LEVEL = 4, OPENED_LEVEL_CHEST = 5, OPENED_STAR_CHEST = 6, REACHED_RANK = 7, BECAME_MEMBER = 8,
-  BOUGHT_TEAM_GIFT = 9, BOUGHT_PASS = 10
+  JOINED = 1,
+  LEFT = 2,
+  REACHED_LEVEL = 4,
+  OPENED_LEVEL_CHEST = 5,
+  OPENED_STAR_CHEST = 6,
+  REACHED_RANK = 7,
+  BECAME_MEMBER = 8,
+  BOUGHT_TEAM_GIFT = 9,
+  BOUGHT_PASS = 10
 };
 
 class Chat : public Part {
@@ -33,8 +40,7 @@ class Chat : public Part {
   std::shared_ptr<std::condition_variable_any> News(const Request& request);
 
   // ---- For the other parts
-  json Say(Transaction& change, const std::string& room, const std::string& author, eMessage type, const json& body,
-           int64_t time);
+  json Say(Transaction& change, const std::string& room, const std::string& author, eMessage type, const json& body, int64_t time);
   void Notice(Transaction& change, const std::string& room, eNotice notice, const std::string& player, int level = 0);
   // He hears that he has left, and nothing more. What he has asked for is asked no longer, and cards that he gave for it come
   // back.

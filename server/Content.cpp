@@ -50,9 +50,9 @@ static std::map<std::string, int> LinesOf(const std::string& text) {
 // ---- Goods
 
 int Content::RewardKind(std::string name) {
-  static const std::vector<std::string> KINDS = {
-      "coin", "bomb", "hammer", "clock", "tnt", "horseshoe", "rocketball", "colours", "doublecollect", "live", "shooter",
-      "bronze", "silver", "gold", "diamond", "mystery"};
+  static const std::vector<std::string> KINDS = {"coin",       "bomb",    "hammer",        "clock",  "tnt",     "horseshoe",
+                                                 "rocketball", "colours", "doublecollect", "live",   "shooter", "bronze",
+                                                 "silver",     "gold",    "diamond",       "mystery"};
   for (char& letter : name) letter = char(::tolower(uint8_t(letter)));
   auto kind = std::find(KINDS.begin(), KINDS.end(), name);
   if (kind == KINDS.end()) throw std::runtime_error("no reward is called " + name);

@@ -33,14 +33,18 @@ class Database {
   bool Mend();
 
   template <class... Values>
-  std::vector<json> Rows(const char* sql, const Values&... values) { return Ask(sql, {json(values)...}); }
+  std::vector<json> Rows(const char* sql, const Values&... values) {
+    return Ask(sql, {json(values)...});
+  }
   template <class... Values>
   json One(const char* sql, const Values&... values) {
     std::vector<json> rows = Ask(sql, {json(values)...});
     return rows.empty() ? json() : rows[0];
   }
   template <class... Values>
-  bool Has(const char* sql, const Values&... values) { return !Ask(sql, {json(values)...}).empty(); }
+  bool Has(const char* sql, const Values&... values) {
+    return !Ask(sql, {json(values)...}).empty();
+  }
 
  private:
   friend class Transaction;
@@ -66,7 +70,9 @@ class Transaction {
 
   // Gives how many rows it has changed.
   template <class... Values>
-  int Run(const char* sql, const Values&... values) { return database.Ask(sql, {json(values)...}), database.Changed(); }
+  int Run(const char* sql, const Values&... values) {
+    return database.Ask(sql, {json(values)...}), database.Changed();
+  }
   void Then(std::function<void()> work) { after.push_back(std::move(work)); }
   void Commit();
 

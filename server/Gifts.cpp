@@ -35,8 +35,12 @@ json Gifts::GetGifts(Transaction& change, Call& call) {
     json items = json::parse(row["items"].get<std::string>(), nullptr, false);
     json info = json::parse(row["info"].get<std::string>(), nullptr, false);
     if (!items.is_array() || !info.is_array()) continue;  // from a damaged page
-    gifts.push_back({{"giftId", row["id"]}, {"sourceType", row["source"]}, {"content", row["content"]},
-                     {"expireTime", row["expires"]}, {"items", items}, {"info", info}});
+    gifts.push_back({{"giftId", row["id"]},
+                     {"sourceType", row["source"]},
+                     {"content", row["content"]},
+                     {"expireTime", row["expires"]},
+                     {"items", items},
+                     {"info", info}});
   }
   change.Run("UPDATE gift SET read = 1 WHERE player = ? AND read = 0", call.player);
   return {{"data", gifts}};

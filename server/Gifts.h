@@ -7,7 +7,15 @@ namespace home {
 struct Gift {
   // Where the game shows it: after a season, in the mailbox, or at the league of teams.
   enum eSource : int {
-    LocalRank = 1, GlobalRank = 2, TeamRank = 3, Help = 4, TeamGift = 7, Update = 9, Pass = 10, Mail = 11, League = 12
+    LocalRank = 1,
+    GlobalRank = 2,
+    TeamRank = 3,
+    Help = 4,
+    TeamGift = 7,
+    Update = 9,
+    Pass = 10,
+    Mail = 11,
+    League = 12
   };
   std::string cause;
   eSource source = Mail;

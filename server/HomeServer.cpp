@@ -12,13 +12,17 @@ struct HomeServer::Route {
   enum eAccess { Login, Open };
   using Answer = std::function<json(World&, Transaction&, Call&)>;
   template <class Part>
-  Route(const char* method, const char* path, Part World::*part, json (Part::*handler)(Call&), eAccess access = Login)
-      : method(method), path(path), access(access),
+  Route(const char* method, const char* path, Part World::* part, json (Part::*handler)(Call&), eAccess access = Login)
+      : method(method),
+        path(path),
+        access(access),
         answer([=](World& world, Transaction&, Call& call) { return (world.*part.*handler)(call); }) {}
   template <class Part>
-  Route(const char* method, const char* path, Part World::*part, json (Part::*handler)(Transaction&, Call&),
+  Route(const char* method, const char* path, Part World::* part, json (Part::*handler)(Transaction&, Call&),
         eAccess access = Login)
-      : method(method), path(path), access(access),
+      : method(method),
+        path(path),
+        access(access),
         answer([=](World& world, Transaction& change, Call& call) { return (world.*part.*handler)(change, call); }) {}
   bool Takes(const Request& request, const std::string& asked) const { return asked == path && request.method == method; }
 

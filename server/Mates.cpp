@@ -114,9 +114,11 @@ void Mates::BuyForAll(Transaction& change, const std::string& room, const std::v
   if (bought > Now()) return;
   const Player& buyer = mates[size_t(week) % mates.size()];
   bool isPass = week % 2;
-  Gift gift{"mate-" + std::to_string(week), isPass ? Gift::Pass : Gift::TeamGift,
+  Gift gift{"mate-" + std::to_string(week),
+            isPass ? Gift::Pass : Gift::TeamGift,
             world.content.Read("rewards.json").at(isPass ? "pass" : "teamGift"),
-            {{"sender", buyer.name}, {"avatar", std::to_string(buyer.avatar)},
+            {{"sender", buyer.name},
+             {"avatar", std::to_string(buyer.avatar)},
              {"teamIcon", std::to_string(world.teams.Find(room).icon)}}};
   for (const json& player : database.Rows("SELECT id FROM player WHERE team = ? AND joined < ?", room, bought))
     if (world.gifts.Give(change, player["id"], gift))

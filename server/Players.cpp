@@ -89,12 +89,21 @@ std::vector<Player> Players::Everybody(int64_t time) {
   std::vector<json> rows = isNow ? database.Rows("SELECT * FROM player WHERE username <> ''")
                                  : database.Rows("SELECT player.*, stars AS totalStar, levels AS levelMax, MAX(month) "
                                                  "FROM player JOIN season ON player = id "
-                                                 "WHERE username <> '' AND month <= ? GROUP BY id", Month(time));
+                                                 "WHERE username <> '' AND month <= ? GROUP BY id",
+                                                 Month(time));
   for (const json& row : rows)
-    players.push_back({
-        .id = row["id"], .name = row["username"], .country = row["country"], .team = row["team"], .avatar = row["avatarId"],
-        .frame = row["frameId"], .stars = row["totalStar"], .level = row["levelMax"], .league = row["league"],
-        .help = row["helpScore"], .joined = row["joined"], .leads = row["role"] == Teams::Head && row["team"] != ""});
+    players.push_back({.id = row["id"],
+                       .name = row["username"],
+                       .country = row["country"],
+                       .team = row["team"],
+                       .avatar = row["avatarId"],
+                       .frame = row["frameId"],
+                       .stars = row["totalStar"],
+                       .level = row["levelMax"],
+                       .league = row["league"],
+                       .help = row["helpScore"],
+                       .joined = row["joined"],
+                       .leads = row["role"] == Teams::Head && row["team"] != ""});
   return players;
 }
 
@@ -140,13 +149,16 @@ std::vector<Team> Players::TeamRanking(int64_t time) {
 json Players::PlayerRow(const Player& player, int rank, const std::vector<Team>& teams) {
   auto found = std::find_if(teams.begin(), teams.end(), [&](const Team& each) { return each.id == player.team; });
   const Team team = found == teams.end() ? Team() : *found;
-  return {{"userid", player.id}, {"rank", rank}, {"username", player.name}, {"avatarId", player.avatar},
-          {"frameId", player.frame}, {"countryCode", player.country}, {"totalStar", player.stars}, {"levelMax", player.level},
-          {"teamid", team.id}, {"teamName", team.name}, {"teamType", team.type}, {"teamIcon", team.icon}};
+  return {{"userid", player.id},       {"rank", rank},
+          {"username", player.name},   {"avatarId", player.avatar},
+          {"frameId", player.frame},   {"countryCode", player.country},
+          {"totalStar", player.stars}, {"levelMax", player.level},
+          {"teamid", team.id},         {"teamName", team.name},
+          {"teamType", team.type},     {"teamIcon", team.icon}};
 }
 
 json Players::TeamRow(const Team& team, int rank) {
-  return {{"teamid", team.id}, {"rank", rank}, {"name", team.name}, {"icon", team.icon}, {"type", team.type},
+  return {{"teamid", team.id},          {"rank", rank},       {"name", team.name}, {"icon", team.icon}, {"type", team.type},
           {"chestLevel", team.Chest()}, {"score", team.stars}};
 }
 
@@ -166,8 +178,10 @@ json Players::RankingReply(Call& call, int64_t time, const std::string& country)
   } else {
     add(Ranking(time, country), call.player, [&](const Player& player, int rank) { return PlayerRow(player, rank, teams); });
   }
-  return {{"memberRanking", own}, {"topRankings", rows},
-          {"startDate", DateTime(MonthStart(time))}, {"endDate", DateTime(MonthStart(time, 1))}};
+  return {{"memberRanking", own},
+          {"topRankings", rows},
+          {"startDate", DateTime(MonthStart(time))},
+          {"endDate", DateTime(MonthStart(time, 1))}};
 }
 
 json Players::GetGlobalRanking(Call& call) {
@@ -179,8 +193,14 @@ json Players::GetLocalRanking(Call& call) {
 
 json Players::GetSeason(Call&) {
   int64_t end = MonthStart(Now(), 1);
-  return {{"data", {{"eventInfo", {{"status", "started"}, {"enable", true}, {"eventName", "season-" + Month(Now())},
-                                   {"eventStartTime", MonthStart(Now())}, {"eventEndTime", end}, {"eventLockTime", end}}}}}};
+  return {{"data",
+           {{"eventInfo",
+             {{"status", "started"},
+              {"enable", true},
+              {"eventName", "season-" + Month(Now())},
+              {"eventStartTime", MonthStart(Now())},
+              {"eventEndTime", end},
+              {"eventLockTime", end}}}}}};
 }
 
 // The last half year, oldest first; the neighbours have played before this player came.
@@ -213,8 +233,12 @@ json Players::GetLevelScores(Call& call) {
   for (int place = 0; place < 8; place++) {
     uint32_t mix = Mix(level, place);
     Player player = Computed(first + int(mix % uint32_t(COMPUTED - first)), Now());
-    scores.push_back({{"userid", player.id}, {"username", player.name}, {"avatarId", player.avatar}, {"frameId", player.frame},
-                      {"bestScoreRate", 40 + int(mix >> 12) % 121}, {"bestScore", 0}});
+    scores.push_back({{"userid", player.id},
+                      {"username", player.name},
+                      {"avatarId", player.avatar},
+                      {"frameId", player.frame},
+                      {"bestScoreRate", 40 + int(mix >> 12) % 121},
+                      {"bestScore", 0}});
   }
   std::sort(scores.begin(), scores.end(), [](const json& a, const json& b) { return a["bestScoreRate"] > b["bestScoreRate"]; });
   return {{"data", {{"level", level}, {"bestScores", scores}}}};
@@ -235,8 +259,7 @@ void Players::TellRanks(Transaction& change, const std::string& room, const std:
   auto tell = [&](const Player& member, const std::vector<Player>& ranking, const char* kind) {
     for (int i = 0; i < PLACES && i < int(ranking.size()); i++) {
       if (ranking[size_t(i)].id != member.id) continue;
-      json body = {{"nid", REACHED_RANK}, {"userId", member.id}, {"name", member.name},
-                   {"lv", 0}, {"rank", i + 1}, {"note", kind}};
+      json body = {{"nid", REACHED_RANK}, {"userId", member.id}, {"name", member.name}, {"lv", 0}, {"rank", i + 1}, {"note", kind}};
       world.chat.Say(change, room, member.id, ROOM_NOTICE, body, Now());
       return true;
     }

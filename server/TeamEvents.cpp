@@ -87,8 +87,8 @@ void TeamEvents::OnLeave(Transaction& change, const Player& member) {
 
 void TeamEvents::AddScore(Transaction& change, const std::string& who, const std::string& event, int64_t points) {
   if (points <= 0) return;
-  change.Run("INSERT INTO score VALUES(?, ?, ?) ON CONFLICT(player, event) DO UPDATE SET score = score + excluded.score",
-             who, event, points);
+  change.Run("INSERT INTO score VALUES(?, ?, ?) ON CONFLICT(player, event) DO UPDATE SET score = score + excluded.score", who,
+             event, points);
 }
 
 bool TeamEvents::HasHelped(const std::string& player, const Course& course) {
@@ -105,8 +105,12 @@ TeamEvents::Standings TeamEvents::Standing(const std::string& team, const Course
 static json MemberRows(const auto& standing) {
   json rows = json::array();
   for (const auto& [member, points] : standing)
-    rows.push_back({{"userid", member.id}, {"rank", rows.size() + 1}, {"score", points}, {"username", member.name},
-                    {"avatarId", member.avatar}, {"frameId", member.frame}});
+    rows.push_back({{"userid", member.id},
+                    {"rank", rows.size() + 1},
+                    {"score", points},
+                    {"username", member.name},
+                    {"avatarId", member.avatar},
+                    {"frameId", member.frame}});
   return rows;
 }
 
@@ -135,8 +139,11 @@ json TeamEvents::GetChest(Call& call) {
     level = row;
     if (total < std::atoi(row["finishScore"].c_str())) break;
   }
-  json chest = {{"level", level["chestLevel"]}, {"score", total}, {"maxScore", std::atoi(level["finishScore"].c_str())},
-                {"endTime", course.to}, {"serverTime", Now()}};
+  json chest = {{"level", level["chestLevel"]},
+                {"score", total},
+                {"maxScore", std::atoi(level["finishScore"].c_str())},
+                {"endTime", course.to},
+                {"serverTime", Now()}};
   return {{"lbname", "chest_ranking"}, {"data", {{"topRankings", MemberRows(standing)}, {"chestInfo", chest}}}};
 }
 
@@ -221,15 +228,20 @@ json TeamEvents::GetRanking(Call& call) {
   Course course = FindCourse(LEAGUE, Now());
   std::vector<League> leagues = Leagues(Now());
   const League& own = *std::find_if(leagues.begin(), leagues.end(), [&](const League& each) { return each.team.id == team; });
-  json info = {{"level", own.level}, {"score", own.score}, {"maxScore", own.finish}, {"endTime", course.event.to},
+  json info = {{"level", own.level},        {"score", own.score},    {"maxScore", own.finish}, {"endTime", course.event.to},
                {"endRoundTime", course.to}, {"round", course.round}, {"serverTime", Now()}};
   if (board == "chestleague_myteam")
     return {{"data", {{"topRankings", MemberRows(Standing(team, course, Now()))}, {"info", info}}}};
   json rows = json::array();
   for (const League& each : leagues)
     if (each.level == own.level)
-      rows.push_back({{"teamid", each.team.id}, {"rank", rows.size() + 1}, {"name", each.team.name}, {"icon", each.team.icon},
-                      {"type", each.team.type}, {"score", each.score}, {"up", each.score >= each.finish ? 1 : 0}});
+      rows.push_back({{"teamid", each.team.id},
+                      {"rank", rows.size() + 1},
+                      {"name", each.team.name},
+                      {"icon", each.team.icon},
+                      {"type", each.team.type},
+                      {"score", each.score},
+                      {"up", each.score >= each.finish ? 1 : 0}});
   return {{"data", {{"topRankings", rows}, {"info", info}}}};
 }
 

@@ -22,9 +22,16 @@ std::vector<Team> Teams::All() {
     teams.push_back(team);
   }
   for (const json& row : database.Rows("SELECT * FROM team ORDER BY created, id"))
-    teams.push_back({.id = row["id"], .name = row["name"], .description = row["description"], .mood = "merry",
-                     .icon = row["icon"], .type = row["type"], .requiredLevel = row["requiredLevel"],
-                     .requiredLeague = row["requiredLeague"], .created = row["created"], .founded = true});
+    teams.push_back({.id = row["id"],
+                     .name = row["name"],
+                     .description = row["description"],
+                     .mood = "merry",
+                     .icon = row["icon"],
+                     .type = row["type"],
+                     .requiredLevel = row["requiredLevel"],
+                     .requiredLeague = row["requiredLeague"],
+                     .created = row["created"],
+                     .founded = true});
   return teams;
 }
 
@@ -108,19 +115,35 @@ json Teams::TeamReply(const std::string& id) {
   json rows = json::array();
   int help = 0, levels = 0;
   for (const Player& each : Members(id)) {
-    rows.push_back({{"userid", each.id}, {"username", each.name}, {"role", each.leads ? Head : Member}, {"avatarId", each.avatar},
-                    {"frameId", each.frame}, {"helpScore", each.help}, {"levelMax", each.level}});
+    rows.push_back({{"userid", each.id},
+                    {"username", each.name},
+                    {"role", each.leads ? Head : Member},
+                    {"avatarId", each.avatar},
+                    {"frameId", each.frame},
+                    {"helpScore", each.help},
+                    {"levelMax", each.level}});
     help += each.help, levels += each.level, team.stars += each.stars;
   }
-  return {{"teamid", team.id}, {"name", team.name}, {"type", team.type}, {"icon", team.icon}, {"description", team.description},
-          {"memberCount", rows.size()}, {"requiredLevel", team.requiredLevel}, {"requiredLeague", team.requiredLeague},
-          {"levelChest", team.Chest()}, {"weeklyHelp", help}, {"totalLevel", levels}, {"members", rows}};
+  return {{"teamid", team.id},
+          {"name", team.name},
+          {"type", team.type},
+          {"icon", team.icon},
+          {"description", team.description},
+          {"memberCount", rows.size()},
+          {"requiredLevel", team.requiredLevel},
+          {"requiredLeague", team.requiredLeague},
+          {"levelChest", team.Chest()},
+          {"weeklyHelp", help},
+          {"totalLevel", levels},
+          {"members", rows}};
 }
 
 json Teams::MyTeamReply(const std::string& player) {
-  static const std::pair<const char*, int64_t> LIMITS[] = {
-      {"HelpWait", Chat::HELP_WAIT}, {"HelpMax", Chat::HELPERS}, {"PackWait", Chat::HELP_WAIT}, {"PackMax", Chat::PACK_HELPERS},
-      {"StopWait", Chat::STOP_WAIT}};
+  static const std::pair<const char*, int64_t> LIMITS[] = {{"HelpWait", Chat::HELP_WAIT},
+                                                           {"HelpMax", Chat::HELPERS},
+                                                           {"PackWait", Chat::HELP_WAIT},
+                                                           {"PackMax", Chat::PACK_HELPERS},
+                                                           {"StopWait", Chat::STOP_WAIT}};
   json limits = json::array();
   for (auto [key, value] : LIMITS) limits.push_back({{"k", key}, {"v", std::to_string(value)}});
   return {{"data", TeamReply(Of(player))}, {"info", {{"keyVals", limits}}}};
@@ -147,8 +170,13 @@ json Teams::FindTeams(Call& call) {
     bool isGoodEnough = team.requiredLevel <= own["levelMax"] && team.requiredLeague <= own["league"];
     bool isOpen = team.type == Team::Public && members < int(MOST_MEMBERS) && isGoodEnough;
     if (byName ? name.empty() || lower(team.name).find(name) == std::string::npos : !isOpen) continue;
-    rows.push_back({{"teamid", team.id}, {"name", team.name}, {"type", team.type}, {"icon", team.icon}, {"memberCount", members},
-                    {"levelChest", team.Chest()}, {"requiredLevel", team.requiredLevel},
+    rows.push_back({{"teamid", team.id},
+                    {"name", team.name},
+                    {"type", team.type},
+                    {"icon", team.icon},
+                    {"memberCount", members},
+                    {"levelChest", team.Chest()},
+                    {"requiredLevel", team.requiredLevel},
                     {"requiredLeague", team.requiredLeague}});
   }
   std::stable_sort(rows.begin(), rows.end(), [](const json& a, const json& b) {
@@ -192,8 +220,10 @@ void Teams::SetOpen(Transaction& change, const std::string& team, bool isOpen) {
 // What the head of a team decides.
 struct Wishes {
   explicit Wishes(const Call& call)
-      : type(call.Number("type", Team::Public, Team::Private)), level(call.Number("requiredLevel", 0, 9999)),
-        league(call.Number("requiredLeague", 0, 4)), description(call.Text("description", 400)) {}
+      : type(call.Number("type", Team::Public, Team::Private)),
+        level(call.Number("requiredLevel", 0, 9999)),
+        league(call.Number("requiredLeague", 0, 4)),
+        description(call.Text("description", 400)) {}
   int64_t type, level, league;
   std::string description;
 };
@@ -262,8 +292,8 @@ json Teams::Edit(Transaction& change, Call& call) {
   std::string team = LedTeam(call.player);
   Wishes wishes(call);
   if (wishes.type != Find(team).type) SetOpen(change, team, wishes.type == Team::Public);
-  change.Run("UPDATE team SET type = ?, description = ?, requiredLevel = ?, requiredLeague = ? WHERE id = ?",
-             wishes.type, wishes.description, wishes.level, wishes.league, team);
+  change.Run("UPDATE team SET type = ?, description = ?, requiredLevel = ?, requiredLeague = ? WHERE id = ?", wishes.type,
+             wishes.description, wishes.level, wishes.league, team);
   return {{"data", {{"teamid", team}}}};
 }
 

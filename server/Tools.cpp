@@ -140,7 +140,8 @@ int Tools::ShowSheet(const Request&, Query query, Reply& reply) {
   if (!Content::IsSafe("/" + query["key"])) return 400;
   fs::path folder = world.options.content + "/sheets/" + query["key"];
   std::error_code error;
-  for (const auto& tab : fs::directory_iterator(folder, error)) reply.body += tab.path().string() + "\n\n" + ReadFile(tab.path()) + "\n";
+  for (const auto& tab : fs::directory_iterator(folder, error))
+    reply.body += tab.path().string() + "\n\n" + ReadFile(tab.path()) + "\n";
   if (reply.body.empty()) reply.body = "There is no such sheet yet. Its tabs belong into " + folder.string() + " as NUMBER.csv\n";
   return 200;
 }

@@ -17,7 +17,8 @@
 #include "framework/core/Developer.h"
 #include "startup/GameManager.h"
 
-static constexpr const char* USAGE = "rollix [--data FOLDER] [--size WxH] [--shot FILE] [--developer [--level NUMBER | --scene NAME]]";
+static constexpr const char* USAGE =
+    "rollix [--data FOLDER] [--size WxH] [--shot FILE] [--developer [--level NUMBER | --scene NAME]]";
 
 int main(int count, char** arguments) {
   std::string scene = Scenes::FIRST, shot;

@@ -49,7 +49,8 @@ TEST(Assets, ClipsAndTextsCanBeRead) {
 TEST(Assets, LanguagesHaveAllTexts) {
   auto marks = [](const std::string& text) {
     std::set<std::string> found;
-    for (size_t at = text.find("{["); at != std::string::npos; at = text.find("{[", at + 1)) found.insert(text.substr(at, text.find_first_of("|]", at) - at));
+    for (size_t at = text.find("{["); at != std::string::npos; at = text.find("{[", at + 1))
+      found.insert(text.substr(at, text.find_first_of("|]", at) - at));
     return found;
   };
   Map<std::string, std::string> english;

@@ -22,13 +22,15 @@
 #include "startup/records/GameData.h"
 
 NAMES_OF(CollectionStatus, None, Albums, Balls, Turrets)
-FIELDS_OF(AreaMenuCollection, contentLock, contentUnlock, contentBallObject, contentGunObject, lockedGuns, lockedBalls, lockedCards, lockText,
-          collectionAlbumController, collectionBallController, collectionGunController, albumsButton, ballsButton, turrectsButton)
+FIELDS_OF(AreaMenuCollection, contentLock, contentUnlock, contentBallObject, contentGunObject, lockedGuns, lockedBalls, lockedCards,
+          lockText, collectionAlbumController, collectionBallController, collectionGunController, albumsButton, ballsButton,
+          turrectsButton)
 METHODS_OF(AreaMenuCollection, OnAlbumsButtonClicked, OnBallsButtonClicked, OnTurretsButtonClicked, PrepareGunTutorial)
 
 void AreaMenuCollection::Awake() {
   I = this;
-  AreaMenuMain::SetStep(eHomeStep::ChangeBall, {.run = &ChangeBallPopup::CRShowAtHome, .priority = &ChangeBallPopup::PriorityAtHome});
+  AreaMenuMain::SetStep(eHomeStep::ChangeBall,
+                        {.run = &ChangeBallPopup::CRShowAtHome, .priority = &ChangeBallPopup::PriorityAtHome});
   CollectionGunTutorialPopup::OnGunTutFreeClaimed.Add(this, &AreaMenuCollection::OnGunTutorialChestClaimed);
 }
 void AreaMenuCollection::OnEnable() {
@@ -89,7 +91,9 @@ void AreaMenuCollection::ChangeStatus(CollectionStatus status, bool isUpdateAll)
   lockedGuns->SetActive(status == Turrets);
   bool isForbidden = status == Albums && GameManager::I->lockCollection;
   size_t packs = status == Albums ? CollectionManager::I->saveData.waitingPacks.size() : 0;  // bought early, for one
-  lockText->SetTerm(isForbidden ? "MessageComingSoon_Name" : packs ? "CollectionPacksWait_Name" : "CollectionLocked_Name",
+  lockText->SetTerm(isForbidden ? "MessageComingSoon_Name"
+                    : packs     ? "CollectionPacksWait_Name"
+                                : "CollectionLocked_Name",
                     {{"UnlockLevel", std::to_string(GateOf(status) - 1)}, {"Count", std::to_string(packs)}});
   if (!isUnlocked) return;
   if (status == Albums && (isUpdateAll || !wasShown)) collectionAlbumController->Reload();
@@ -120,7 +124,9 @@ void AreaMenuCollection::PrepareGunTutorial() {
 }
 
 // No other area is on its way, and nothing covers this one.
-bool AreaMenuCollection::IsInFront() { return MainMenu::I->CurrentArea() == eAreaMenu::Collection && !CanvasManager::IsPopupShown(); }
+bool AreaMenuCollection::IsInFront() {
+  return MainMenu::I->CurrentArea() == eAreaMenu::Collection && !CanvasManager::IsPopupShown();
+}
 
 // A hurried player may be somewhere else by now: it waits for him, and for the chest.
 Routine AreaMenuCollection::CRShowTutorialTurrets() {

@@ -23,7 +23,7 @@ class AreaMenuCollection : public AreaMenuBase {
   static inline constinit Event<> refreshAction;
 
   Ref<Object> contentLock, contentUnlock, contentBallObject, contentGunObject;  // one of them is shown; the second holds the albums
-  Ref<Object> lockedGuns, lockedBalls, lockedCards;                             // behind the lock: what awaits the player
+  Ref<Object> lockedGuns, lockedBalls, lockedCards;  // behind the lock: what awaits the player
   Ref<Label> lockText;
   Ref<CollectionAlbumController> collectionAlbumController;
   Ref<CollectionBallController> collectionBallController;

@@ -20,5 +20,6 @@ void CollectionBallContentItem::UpdateBallImageByIndex(const std::vector<Sprites
 }
 
 void CollectionNormalBallDestroyEffect::UpdateMaterial() {
-  for (const Ref<ParticleSystem>& system : breakSystemRenerers) system->material = RollixGlobalConfig::I->GetBallBreakEffectMaterial(ballStyle);
+  for (const Ref<ParticleSystem>& system : breakSystemRenerers)
+    system->material = RollixGlobalConfig::I->GetBallBreakEffectMaterial(ballStyle);
 }

@@ -56,7 +56,8 @@ ListRow* CollectionBallController::MakeRow(ListView* list, int index) {
 void CollectionBallController::UpdateContentBallItems() {
   for (const Ref<NormalBallRotateVFX>& ball : normalBallRotateVFXes) ball->UpdateSprite();
   for (const Ref<CollectionBallContentItem>& ball : collectionBallContentItems) ball->UpdateBallImage();
-  if (const BallGroupInfor* group = BallConfig::I->GetConfig(GameData::I->BallGroupIndex())) UpdateBallInforAnimation(group->animationNameInUI);
+  if (const BallGroupInfor* group = BallConfig::I->GetConfig(GameData::I->BallGroupIndex()))
+    UpdateBallInforAnimation(group->animationNameInUI);
 }
 
 void CollectionBallController::UpdateContentBallItemsByBallGroupIndex(int ballGroupIndex) {

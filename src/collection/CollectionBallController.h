@@ -29,7 +29,9 @@ class CollectionBallController : public BaseUIComp, public IListSource {
   void UpdateBallInforAnimation(const std::string& animationName);
   static float ConverNormalizedTime(float normalizedTime);
 
-  static bool IsDownloadingBallAtlas(const std::string& atlasName) { return std::ranges::count(downloadingBallAtlas, atlasName) > 0; }
+  static bool IsDownloadingBallAtlas(const std::string& atlasName) {
+    return std::ranges::count(downloadingBallAtlas, atlasName) > 0;
+  }
   static void SetDownloading(const std::string& atlasName, bool isOn);
 
   int RowCount(ListView*) override;

@@ -13,9 +13,10 @@
 #include "startup/records/GameData.h"
 
 NAMES_OF(CollectionBallStatus, None, Lock, NotAvailable, Available, Seleted)
-FIELDS_OF(CollectionBallSetView, containObject, normalBaseObject, selectedBaseObject, ballGroupObject, normalBallObject, selectedBallObject,
-          selectedGroupObject, lockGroupObject, downloadGroupObject, downloadObject, inDownloadObject, ballIcons, lockedIcons, nameText, lockText,
-          reportTextObject, reportText, useButton, ballButton, downloadButton, ballGroupIndex, currentStatus, waitHideReportText)
+FIELDS_OF(CollectionBallSetView, containObject, normalBaseObject, selectedBaseObject, ballGroupObject, normalBallObject,
+          selectedBallObject, selectedGroupObject, lockGroupObject, downloadGroupObject, downloadObject, inDownloadObject,
+          ballIcons, lockedIcons, nameText, lockText, reportTextObject, reportText, useButton, ballButton, downloadButton,
+          ballGroupIndex, currentStatus, waitHideReportText)
 METHODS_OF(CollectionBallSetView, OnClickUseButton, OnClickBallButton, OnClickDownloadButton)
 FIELDS_OF(CollectionRowBallIView, ballItems)
 
@@ -48,7 +49,9 @@ void CollectionBallSetView::UpdateCurrentStatus() {
   const BallGroupInfor* group = BallConfig::I->GetConfig(ballGroupIndex);
   if (!group || !IsUnlocked(*group, ballGroupIndex)) currentStatus = CollectionBallStatus::Lock;
   else if (group->isDownloadData && !DLCManager::I->CheckAtlasReady(atlasName)) currentStatus = CollectionBallStatus::NotAvailable;
-  else currentStatus = ballGroupIndex == GameData::I->BallGroupIndex() ? CollectionBallStatus::Seleted : CollectionBallStatus::Available;
+  else
+    currentStatus = ballGroupIndex == GameData::I->BallGroupIndex() ? CollectionBallStatus::Seleted
+                                                                    : CollectionBallStatus::Available;
 }
 
 void CollectionBallSetView::UpdateUI() {

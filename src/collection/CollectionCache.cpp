@@ -30,7 +30,8 @@ void CollectionCache::GetSpriteById(int id, const Action<const Res<Sprite>&>& ca
   if (CollectionManager::I->GetCardDownloadStatus(id) == DownloadStatus::Downloaded) {
     GetSpriteFromCache(id, callback);
   } else if (cardData) {
-    DownloadSprite(id, UrlOf(*cardData), Do(this, [this, id, callback](bool loaded) { callback(loaded ? spriteDict.Get(id) : nullptr); }));
+    DownloadSprite(id, UrlOf(*cardData),
+                   Do(this, [this, id, callback](bool loaded) { callback(loaded ? spriteDict.Get(id) : nullptr); }));
   } else {
     callback(nullptr);
   }

@@ -4,8 +4,8 @@
 #include "engine/animation/Tween.h"
 #include "engine/ui/Label.h"
 
-FIELDS_OF(CollectionCardView, iconImage, frameImage, glow, displayNameText, stackCountText, stars, tagNew, stackCount, blackOverlay, checkButton,
-          face, back)
+FIELDS_OF(CollectionCardView, iconImage, frameImage, glow, displayNameText, stackCountText, stars, tagNew, stackCount, blackOverlay,
+          checkButton, face, back)
 METHODS_OF(CollectionCardView, OnClickCard)
 FIELDS_OF(CollectionRowCardView, cardViews)
 
@@ -77,5 +77,6 @@ void CollectionRowCardView::UpdateUI(const std::vector<CollectionCardData>& card
 }
 
 void CollectionRowCardView::ShowSelectedCards(const std::vector<int>& selected) {
-  for (const Ref<CollectionCardView>& view : cardViews) view->checkButton->SetActive(std::ranges::count(selected, view->Data.id) > 0);
+  for (const Ref<CollectionCardView>& view : cardViews)
+    view->checkButton->SetActive(std::ranges::count(selected, view->Data.id) > 0);
 }

@@ -10,8 +10,8 @@
 FIELDS_OF(CollectionCardData, id, setId, displayName, image, imageName, star)
 FIELDS_OF(CollectionSetData, id, displayName, unlockLevel, iconCard, rewardString, rewards, colorType, isVip, cardIds)
 FIELDS_OF(CollectionSetCardConfig, setDict, cardDict)
-FIELDS_OF(CollectionPackData, packType, displayName, mysteryPackRate, racingRankRate, cardQuantityRate, starRate, helpPackMaxStarAmount,
-          imageTearBottom, imageTearTop, imageOpen, color, vipRate)
+FIELDS_OF(CollectionPackData, packType, displayName, mysteryPackRate, racingRankRate, cardQuantityRate, starRate,
+          helpPackMaxStarAmount, imageTearBottom, imageTearTop, imageOpen, color, vipRate)
 FIELDS_OF(CollectionPackConfig, packDict)
 FIELDS_OF(CollectionColorData, colorType, imgCard, imgGlow, imgBoardTop, imgCircleOut, imgCircleIn, mateialTileBanner, imgBook)
 FIELDS_OF(CollectionColorConfig, collectionColorDict)

@@ -22,8 +22,8 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(CollectionGunController, hasFreePackWhenAfterHours, hasSortGunFollowUnlock, openFreePackButton, openAdsPackButton,
-          openVipPackButton, hasFreePackTimeText, watchedAdsText, vipPackPriceText, freePackNotifyObject, Optional(freeChestTutorialAnchor),
-          chests,           scroller, collectionRowGunIView)
+          openVipPackButton, hasFreePackTimeText, watchedAdsText, vipPackPriceText, freePackNotifyObject,
+          Optional(freeChestTutorialAnchor), chests, scroller, collectionRowGunIView)
 METHODS_OF(CollectionGunController, OnClickOpenFreePackButton, OnClickOpenAdsPackButton, OnClickOpenVipPackButton)
 
 namespace {
@@ -74,7 +74,8 @@ float CollectionGunController::RowSize(ListView*, int) { return collectionRowGun
 
 ListRow* CollectionGunController::MakeRow(ListView* list, int index) {
   auto* row = list->Take<CollectionRowGunView>(collectionRowGunIView);
-  size_t inRow = size_t(row->CountFor(list->object->Size().x)), first = size_t(index) * inRow, end = std::min(first + inRow, sortGunIndexs.size());
+  size_t inRow = size_t(row->CountFor(list->object->Size().x)), first = size_t(index) * inRow,
+         end = std::min(first + inRow, sortGunIndexs.size());
   row->UpdateUI({sortGunIndexs.begin() + ptrdiff_t(first), sortGunIndexs.begin() + ptrdiff_t(end)});
   return row;
 }
@@ -195,7 +196,8 @@ void CollectionGunController::UpdateWatchedAdsText() {
   int needed = GetAdPrice();
   watchedAdsText->fontSize = needed < 2 ? 48 : 34;
   watchedAdsText->SetTerm(needed < 2 ? "Open_Name" : "Open_Param");
-  if (needed >= 2) watchedAdsText->SetValue("ParamValue", Text::Format("({0}/{1})", std::min(GameData::I->FreeChestAdWatched(), needed), needed));
+  if (needed >= 2)
+    watchedAdsText->SetValue("ParamValue", Text::Format("({0}/{1})", std::min(GameData::I->FreeChestAdWatched(), needed), needed));
 }
 
 void CollectionGunController::OnClickOpenAdsPackButton() {

@@ -13,8 +13,8 @@
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(CollectionGunInfoPopup, gunNameText, progressText, priceText, rarityText, hintText, progressImage, rarityImage, gunPicture, tryNowButton,
-          useButton, buyButton)
+FIELDS_OF(CollectionGunInfoPopup, gunNameText, progressText, priceText, rarityText, hintText, progressImage, rarityImage,
+          gunPicture, tryNowButton, useButton, buyButton)
 METHODS_OF(CollectionGunInfoPopup, OnClickTryNowButton, OnClickUseButton, OnClickBuyButton, OnClickGun)
 
 void CollectionGunInfoPopup::Init(const MenuParams& initParams) {

@@ -8,7 +8,9 @@ FIELDS_OF(CollectionGunTutorialPopup, collectionChestView, btnClaim)
 METHODS_OF(CollectionGunTutorialPopup, OnClaimButtonClicked)
 
 // It darkens all but the chest itself.
-void CollectionGunTutorialPopup::Show(const Ref<CollectionGunController>& chest) { BaseMenu::Show(identifier, {chest}, {.isShowBlackUI = false}); }
+void CollectionGunTutorialPopup::Show(const Ref<CollectionGunController>& chest) {
+  BaseMenu::Show(identifier, {chest}, {.isShowBlackUI = false});
+}
 
 void CollectionGunTutorialPopup::Init(const MenuParams& initParams) {
   auto* controller = initParams.As<CollectionGunController>(0);

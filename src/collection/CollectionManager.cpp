@@ -16,14 +16,15 @@
 FIELDS_OF(CollectionManager::SaveData, isUnlocked, isCardTutorialCompleted, isGunTutorialCompleted, isNotify, completedSets,
           cardQuantityDict, notifyNewCards, notifyIconSets, downloadedCards, waitingPacks, watchedAdsCount, unlockVipChinaStartTime)
 FIELDS_OF(CollectionManager, hasShowVip)
-METHODS_OF(CollectionManager, GetCardQuantity, IncreaseCardQuantity, AddPack, GetSetProgress, IsSetCompleted, IsUnlocked, WatchedAdsCount, SetWatchedAdsCount,
-           SetIsCardTutorialCompleted)
+METHODS_OF(CollectionManager, GetCardQuantity, IncreaseCardQuantity, AddPack, GetSetProgress, IsSetCompleted, IsUnlocked,
+           WatchedAdsCount, SetWatchedAdsCount, SetIsCardTutorialCompleted)
 
 // ---- Life
 
 void CollectionManager::Awake() {
   CollectionSetCardConfig::I->SetupData();
-  AreaMenuMain::SetStep(eHomeStep::TutorialCollection, {.run = &CollectionTutorialPopup::CRShowAtHome, .priority = &CollectionTutorialPopup::PriorityAtHome});
+  AreaMenuMain::SetStep(eHomeStep::TutorialCollection,
+                        {.run = &CollectionTutorialPopup::CRShowAtHome, .priority = &CollectionTutorialPopup::PriorityAtHome});
 }
 void CollectionManager::Start() {
   GameData::OnMaxLevelChanged.Add(this, &CollectionManager::OnMaxLevelChanged);
@@ -41,7 +42,8 @@ void CollectionManager::OnAllDataLoaded() {
   OnMaxLevelChanged(0, GameData::I->MaxLevelPlayed());
   if (GameManager::IsChina) CheckDateIsUnlockVipChina();
   if (!IconNotifyManager::I) return;
-  IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::COLLECTION, [] { return !CollectionManager::I->saveData.notifyIconSets.empty(); });
+  IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::COLLECTION,
+                                                 [] { return !CollectionManager::I->saveData.notifyIconSets.empty(); });
   IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::COLLECTION);
 }
 
@@ -73,7 +75,8 @@ void CollectionManager::SetIsUnlocked(bool isUnlocked) {
 
 bool CollectionManager::CanShowGunTutorial() const {
   int gate = EventRemoteConfigManager::I->saveData.Unlock_Level_Turret_Collection;
-  return gate == GameData::I->MaxLevelPlayed() + 1 && GameRemoteConfig::I->IsShowTutorialGunCollection() && !saveData.isGunTutorialCompleted;
+  return gate == GameData::I->MaxLevelPlayed() + 1 && GameRemoteConfig::I->IsShowTutorialGunCollection() &&
+         !saveData.isGunTutorialCompleted;
 }
 void CollectionManager::SetGunTutorialCompleted() {
   saveData.isGunTutorialCompleted = true;
@@ -172,7 +175,8 @@ void CollectionManager::DecreaseCardQuantity(int cardId) {
 std::vector<CollectionCardData> CollectionManager::GetDuplicateCards() const {
   std::vector<CollectionCardData> cards;
   for (const auto& [id, quantity] : saveData.cardQuantityDict)
-    if (const CollectionCardData* card = CollectionSetCardConfig::I->cardDict.Find(id); card && quantity > 1) cards.push_back(*card);
+    if (const CollectionCardData* card = CollectionSetCardConfig::I->cardDict.Find(id); card && quantity > 1)
+      cards.push_back(*card);
   return cards;
 }
 
@@ -212,7 +216,8 @@ int CollectionManager::GetSetProgress(int setId) const {
 }
 
 Int2 CollectionManager::GetTotalSetProgress() const {
-  return {int(saveData.completedSets.size()), int(CollectionSetCardConfig::I->GetShownSets(false).size() + CollectionSetCardConfig::I->GetShownSets(true).size())};
+  return {int(saveData.completedSets.size()),
+          int(CollectionSetCardConfig::I->GetShownSets(false).size() + CollectionSetCardConfig::I->GetShownSets(true).size())};
 }
 
 // Cards of a complete album count also when they were given away.

@@ -17,11 +17,14 @@ METHODS_OF(CollectionOpenGunChestPopup, OnClickOpenButton, OnClickContinueButton
 Map<int, int> CollectionOpenGunChestPopup::Lacking() {
   Map<int, int> lacking;
   for (const GunInfor& gun : GunConfig::I->gunInfors)
-    if (int more = gun.maxFragAmount - GameData::I->GetGunFragAmount(gun.gunIndex); gun.isUse && more > 0) lacking.Set(gun.gunIndex, more);
+    if (int more = gun.maxFragAmount - GameData::I->GetGunFragAmount(gun.gunIndex); gun.isUse && more > 0)
+      lacking.Set(gun.gunIndex, more);
   return lacking;
 }
 
-bool CollectionOpenGunChestPopup::Open(bool isVip) { return !Lacking().Empty() && BaseMenu::Show(identifier, {isVip}, {.isShowBlackUI = false}) != nullptr; }
+bool CollectionOpenGunChestPopup::Open(bool isVip) {
+  return !Lacking().Empty() && BaseMenu::Show(identifier, {isVip}, {.isShowBlackUI = false}) != nullptr;
+}
 
 bool CollectionOpenGunChestPopup::IsSecret() {
   auto* popup = dynamic_cast<CollectionOpenGunChestPopup*>(BaseMenu::GetMenu(identifier));
@@ -36,7 +39,8 @@ void CollectionOpenGunChestPopup::DrawChest(bool isVip) {
   const GunConfig& guns = *GunConfig::I;
   const GunFragmentConfig& config = GameRemoteConfig::I->GunFragmentConfig;
   int maximum = isVip ? config.VipGunChestConfig.maximum : config.NormalGunChestConfig.maximum;
-  std::vector<std::pair<int, int>> drawn = guns.KeepLacking(guns.GetRandomGunFragInPack(isVip, config, count), Lacking(), maximum).Entries();
+  std::vector<std::pair<int, int>> drawn =
+      guns.KeepLacking(guns.GetRandomGunFragInPack(isVip, config, count), Lacking(), maximum).Entries();
   std::ranges::stable_sort(drawn, {}, [&](const auto& entry) {
     const GunInfor* gun = guns.GetGunInfor(entry.first);
     return gun ? gun->gunRarity : GunRarity::Common;
@@ -102,10 +106,13 @@ void CollectionOpenGunChestPopup::ShowCards() {
     Tweens::PathLocal(shown, {Vec3(target.x / 2, target.y / 2, 0), target}, 1, 5).SetEase(eEase::OutCubic).SetDelay(delay);
     Tweens::Scale(shown, CardScale(), 0.5f).SetEase(eEase::Linear).SetDelay(delay);
     Tweens::Rotate(shown, swing, swingDuration / 2).SetEase(easeRotate).SetLoops(2, eLoopType::Yoyo).SetDelay(delay);
-    Tweens::DelayedCall(delay, Do(card, [card] {
-                          card->RunFade(1, 0.1f);
-                          CoreGameSoundExt::PlayRising("CountUp");
-                        }), false);
+    Tweens::DelayedCall(delay,
+                        Do(card,
+                           [card] {
+      card->RunFade(1, 0.1f);
+      CoreGameSoundExt::PlayRising("CountUp");
+    }),
+                        false);
   }
 }
 

@@ -43,6 +43,6 @@ class CollectionOpenGunChestPopup : public BaseUIMenu {
   Vec3 PlaceOf(int card) const;
   float CardScale() const { return cardNumber > SMALL_FROM ? 0.72f : 0.9f; }
   static constexpr int SMALL_FROM = 6;  // more cards than this stand four in a row
-  int cardNumber = 0;                   // distinct guns
-  Map<int, int> gunFragDatas;           // common guns first
+  int cardNumber = 0;  // distinct guns
+  Map<int, int> gunFragDatas;  // common guns first
 };

@@ -17,8 +17,9 @@
 #include "menus/popups/StarFlyPopup.h"
 #include "menus/popups/TextFlyPopup.h"
 
-FIELDS_OF(CollectionOpenPackPopup, pack, packGroup, imgBody, imgLid, rays, beam, seam, scraps, stage, stageRays, stageGlow, flash, sparks, desText,
-          continueText, getCardButton, waiting, cardViews, delayInteractable, waitShowCard, delayAmongCards, swingAngle, swingDuration)
+FIELDS_OF(CollectionOpenPackPopup, pack, packGroup, imgBody, imgLid, rays, beam, seam, scraps, stage, stageRays, stageGlow, flash,
+          sparks, desText, continueText, getCardButton, waiting, cardViews, delayInteractable, waitShowCard, delayAmongCards,
+          swingAngle, swingDuration)
 METHODS_OF(CollectionOpenPackPopup, OnTap, OnButtonGetCardClick)
 
 static constexpr const char* TREMBLE = "CardTremble";
@@ -163,7 +164,11 @@ void CollectionOpenPackPopup::Tear() {
   for (Image* light : {beam.Get(), seam.Get()}) {
     light->SetActive(true);
     light->SetAlpha(0);
-    Tweens::Sequence().Append(Tweens::Fade(light, 1, 0.12f)).AppendInterval(0.35f).Append(Tweens::Fade(light, 0, 0.4f)).SetTarget(light);
+    Tweens::Sequence()
+        .Append(Tweens::Fade(light, 1, 0.12f))
+        .AppendInterval(0.35f)
+        .Append(Tweens::Fade(light, 0, 0.4f))
+        .SetTarget(light);
   }
   int count = int(cardData.size());
   for (int i = 0; i < count; i++) {
@@ -192,18 +197,20 @@ void CollectionOpenPackPopup::FlyOut(size_t place) {
 }
 
 void CollectionOpenPackPopup::TurnOver(size_t place, float scale) {
-  static constexpr eSoundInfoType BY_STARS[] = {eSoundInfoType::play_star1, eSoundInfoType::play_star2, eSoundInfoType::play_star3, eSoundInfoType::reward_get};
+  static constexpr eSoundInfoType BY_STARS[] = {eSoundInfoType::play_star1, eSoundInfoType::play_star2, eSoundInfoType::play_star3,
+                                                eSoundInfoType::reward_get};
   constexpr float HALF = 0.13f;
   CollectionCardView* card = cardViews[place];
   Object* shown = card->object;
   Tweens::Kill(shown);
   Tweens::Sequence()
       .Append(Tweens::ScaleX(shown, 0, HALF).SetEase(eEase::InQuad))
-      .AppendCall(Do(card, [card] {
-        card->SetFaceUp(true);
-        if (card->tagNew->ActiveSelf()) card->Shine();
-        SoundController::I->PlaySound(BY_STARS[std::clamp(card->Data.star, 1, 4) - 1]);
-      }))
+      .AppendCall(Do(card,
+                     [card] {
+    card->SetFaceUp(true);
+    if (card->tagNew->ActiveSelf()) card->Shine();
+    SoundController::I->PlaySound(BY_STARS[std::clamp(card->Data.star, 1, 4) - 1]);
+  }))
       .Append(Tweens::ScaleX(shown, scale, HALF).SetEase(eEase::OutBack))
       .SetTarget(shown);
 }
@@ -305,7 +312,8 @@ void CollectionOpenPackPopup::OnButtonGetCardClick() {
   waiting->SetActive(true);
   auto left = std::make_shared<size_t>(sets.size());
   for (int set : sets)
-    CollectionCache::I->DownloadSet(CollectionSetCardConfig::I->setDict.At(set), Do(this, [this, left, opening = timesOpened](bool) {
+    CollectionCache::I->DownloadSet(CollectionSetCardConfig::I->setDict.At(set),
+                                    Do(this, [this, left, opening = timesOpened](bool) {
       if (--*left == 0 && opening == timesOpened) PicturesCame(SetsWithoutPictures().empty());
     }));
 }

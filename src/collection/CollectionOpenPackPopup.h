@@ -17,9 +17,9 @@ class CollectionOpenPackPopup : public BaseUIMenu {
   Ref<Object> pack;
   Ref<CanvasGroup> packGroup;
   Ref<Image> imgBody, imgLid, rays;
-  Ref<Image> beam, seam;        // light out of the torn pack: up behind it, and along the tear
+  Ref<Image> beam, seam;  // light out of the torn pack: up behind it, and along the tear
   Ref<ParticleSystem> scraps;
-  Ref<CanvasGroup> stage;       // where a rare card is shown; among the cards, so that it hides the others
+  Ref<CanvasGroup> stage;  // where a rare card is shown; among the cards, so that it hides the others
   Ref<Image> stageRays, stageGlow, flash;
   Ref<ParticleSystem> sparks;
   Ref<Label> desText, continueText;

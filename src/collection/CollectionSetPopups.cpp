@@ -17,8 +17,8 @@
 #include "social/chat/ChatManager.h"
 #include "startup/config/GlobalRewards.h"
 
-FIELDS_OF(CollectionSetInfoPopup, cardViews, setDisplayNameText, progressText, imgProgress, setImage, page, imgCircleOut, imgCircleIn, imgGlow,
-          titleBannerItem, completeGroup, rewardGroup, rewards)
+FIELDS_OF(CollectionSetInfoPopup, cardViews, setDisplayNameText, progressText, imgProgress, setImage, page, imgCircleOut,
+          imgCircleIn, imgGlow, titleBannerItem, completeGroup, rewardGroup, rewards)
 METHODS_OF(CollectionSetInfoPopup, HandleSafeChoice)
 FIELDS_OF(CollectionCardInfoPopup, cardView)
 METHODS_OF(CollectionCardInfoPopup, HandleSafeChoice)
@@ -28,10 +28,13 @@ FIELDS_OF(CollectionTutorialInAreaCollection)
 METHODS_OF(CollectionTutorialInAreaCollection, HandleSafeChoice)
 FIELDS_OF(CollectionGuidePopup, nextButton, previousButton, groups, steps)
 METHODS_OF(CollectionGuidePopup, HandleSafeChoice, Next, Previous)
-FIELDS_OF(CollectionPackMakerPopup, scroller, rowCardViewPf, cardQuantityText, packNameText, packImage, fillImage, notEnoughCardGroup, noCards, askOffButton)
+FIELDS_OF(CollectionPackMakerPopup, scroller, rowCardViewPf, cardQuantityText, packNameText, packImage, fillImage,
+          notEnoughCardGroup, noCards, askOffButton)
 METHODS_OF(CollectionPackMakerPopup, HandleSafeChoice, OnAskButtonClicked, OnInfo)
 
-static const CollectionSetData& SetOf(const MenuParams& initParams) { return CollectionSetCardConfig::I->setDict.At(initParams.Get(0, 1)); }
+static const CollectionSetData& SetOf(const MenuParams& initParams) {
+  return CollectionSetCardConfig::I->setDict.At(initParams.Get(0, 1));
+}
 
 static void ShowRewards(const CollectionSetData& set, GlobalRewards::Items& items, Object* rewards) {
   GlobalRewards::UpdateRewardItemChest(set.rewards, items, rewards, {});
@@ -51,7 +54,8 @@ void CollectionSetInfoPopup::Init(const MenuParams& initParams) {
   imgCircleIn->SetColor(CollectionColorData::GetColor(colors.imgCircleIn));
   imgGlow->SetColor(CollectionColorData::GetColor(colors.imgGlow));
   setImage->SetSprite(Resources::Load<Sprite>("Cards/Unknown"));
-  CollectionCache::I->GetSpriteById(set.cardIds[size_t(set.iconCard)], Do(this, [this, opening = timesOpened](const Res<Sprite>& picture) {
+  CollectionCache::I->GetSpriteById(set.cardIds[size_t(set.iconCard)],
+                                    Do(this, [this, opening = timesOpened](const Res<Sprite>& picture) {
     if (picture && opening == timesOpened) setImage->SetSprite(picture);
   }));
   Action<CollectionCardView*> look = Do(this, [](CollectionCardView* card) { CollectionCardInfoPopup::Show(card->Data.id); });
@@ -124,7 +128,8 @@ void CollectionPackMakerPopup::Init(const MenuParams&) {
   noCards->SetActive(Cards.empty());
   // As high as its rows, if they fit on the screen.
   constexpr float MOST = 1640;
-  float others = object->Size().y - scroller->object->Size().y, list = float(std::max(1, RowCount(scroller))) * RowSize(scroller, 0);
+  float others = object->Size().y - scroller->object->Size().y,
+        list = float(std::max(1, RowCount(scroller))) * RowSize(scroller, 0);
   object->SetHeight(std::min(MOST, others + list + scroller->paddingBefore + scroller->paddingAfter));
   scroller->SetSource(this);
   UpdateUI();
@@ -139,7 +144,8 @@ float CollectionPackMakerPopup::RowSize(ListView*, int) { return rowCardViewPf->
 ListRow* CollectionPackMakerPopup::MakeRow(ListView* list, int index) {
   auto* row = list->Take<CollectionRowCardView>(rowCardViewPf);
   size_t first = size_t(index) * row->cardViews.size(), end = std::min(Cards.size(), first + row->cardViews.size());
-  row->UpdateUI({Cards.begin() + ptrdiff_t(first), Cards.begin() + ptrdiff_t(end)}, Do(this, [this](CollectionCardView* card) { OnCardClicked(card); }));
+  row->UpdateUI({Cards.begin() + ptrdiff_t(first), Cards.begin() + ptrdiff_t(end)},
+                Do(this, [this](CollectionCardView* card) { OnCardClicked(card); }));
   row->ShowSelectedCards(SelectedCards);
   return row;
 }

@@ -15,13 +15,14 @@
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(CollectionSetView, displayNameText, progressText, lockText, imgGlow, imgBook, imgTrim, imgIcon, imgProgressFill, notify, completedGroup, progressGroup,
-          lockGroup, collectButton, downloadGroup, statusRefresh, statusDownload)
+FIELDS_OF(CollectionSetView, displayNameText, progressText, lockText, imgGlow, imgBook, imgTrim, imgIcon, imgProgressFill, notify,
+          completedGroup, progressGroup, lockGroup, collectButton, downloadGroup, statusRefresh, statusDownload)
 METHODS_OF(CollectionSetView, OnInfoButtonClicked, OnCollectButtonClicked, OnDownloadButtonClicked)
 FIELDS_OF(CollectionRowSetView, setViews)
 FIELDS_OF(CollectionRowSetVipView, purchaseGroup, normalGroup, chinaGroup, chinaButtonLPM)
 METHODS_OF(CollectionRowSetVipView, OnSubscribeButtonClicked, OnWatchButtonClicked)
-FIELDS_OF(CollectionAlbumController, scroller, rowSetViewPf, rowSetVipViewPf, setCountText, cardCountText, setCountFill, cardCountFill)
+FIELDS_OF(CollectionAlbumController, scroller, rowSetViewPf, rowSetVipViewPf, setCountText, cardCountText, setCountFill,
+          cardCountFill)
 METHODS_OF(CollectionAlbumController, OnPackMakerClicked, OnInfoButtonClicked)
 
 // It opens one level before its cards come out of packs.
@@ -85,7 +86,8 @@ void CollectionSetView::OnDownloadButtonClicked() {
   if (std::ranges::count(downloading, setId) > 0) return;
   downloading.push_back(setId);
   UpdateUI();
-  CollectionCache::I->DownloadSet(CollectionSetCardConfig::I->setDict.At(setId), Do(CollectionCache::I.Get(), [self = Ref<CollectionSetView>(this), id = setId](bool) {
+  CollectionCache::I->DownloadSet(CollectionSetCardConfig::I->setDict.At(setId),
+                                  Do(CollectionCache::I.Get(), [self = Ref<CollectionSetView>(this), id = setId](bool) {
     std::erase(downloading, id);
     if (self && self->ActiveInTree()) self->UpdateUI();
   }));
@@ -178,7 +180,8 @@ float CollectionAlbumController::RowSize(ListView*, int) { return rowSetViewPf->
 
 ListRow* CollectionAlbumController::MakeRow(ListView* list, int index) {
   bool isVip = index < VipRows();
-  CollectionRowSetView* row = isVip ? list->Take<CollectionRowSetVipView>(rowSetVipViewPf) : list->Take<CollectionRowSetView>(rowSetViewPf);
+  CollectionRowSetView* row = isVip ? list->Take<CollectionRowSetVipView>(rowSetVipViewPf)
+                                    : list->Take<CollectionRowSetView>(rowSetViewPf);
   std::vector<const CollectionSetData*> all = CollectionSetCardConfig::I->GetShownSets(isVip);
   size_t inRow = isVip ? 1 : row->setViews.size(), first = size_t(isVip ? index : index - VipRows()) * inRow;
   row->UpdateUI({all.begin() + ptrdiff_t(first), all.begin() + ptrdiff_t(std::min(all.size(), first + inRow))});

@@ -23,7 +23,8 @@ Routine CollectionTutorialPopup::CRShowAtHome() {
   bool hasCards = HasCards();
   co_await AreaMenuMain::I->CRWaitUntilFree();
   if (hasCards) manager->GiveFirstPack();
-  MenuParams parameters = {MainMenu::I->bottomPanel->ButtonTabs.Get(eAreaMenu::Collection), hasCards ? CollectionStatus::Albums : CollectionStatus::Turrets};
+  MenuParams parameters = {MainMenu::I->bottomPanel->ButtonTabs.Get(eAreaMenu::Collection),
+                           hasCards ? CollectionStatus::Albums : CollectionStatus::Turrets};
   ShowOptions options;
   options.isShowBlackUI = false;  // it darkens all but the tab itself
   AreaMenuMain::I->currentShowPopupMenu = BaseMenu::Show(identifier, parameters, options);
@@ -32,7 +33,8 @@ Routine CollectionTutorialPopup::CRShowAtHome() {
 void CollectionTutorialPopup::Init(const MenuParams& initParams) {
   if (auto* target = initParams.As<Component>(0)) pivot->SetPosition(target->object->Position());
   currentCollectionStatus = initParams.Get(1, CollectionStatus::Albums);
-  text->SetTerm(currentCollectionStatus == CollectionStatus::Turrets ? "CollectionTutorialGuns_Name" : "CollectionTutorialCards_Name");
+  text->SetTerm(currentCollectionStatus == CollectionStatus::Turrets ? "CollectionTutorialGuns_Name"
+                                                                     : "CollectionTutorialCards_Name");
 }
 
 void CollectionTutorialPopup::OnCollectionTabClicked() {

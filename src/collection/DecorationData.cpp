@@ -11,7 +11,8 @@ FIELDS_OF(DecorationConfigs, items, upgrade)
 FIELDS_OF(DecoLevelSave, id, level)
 FIELDS_OF(DecorationData::SaveData, index, hammer, needShowTutorial, levelItems, rewarded)
 FIELDS_OF(DecorationData)
-METHODS_OF(DecorationData, HammerAmount, SetHammerAmount, DecoIndex, SetDecoIndex, GetLevel, GetAmountItemsCanUpgrade, IsComplete, SetNeedShowTutorial)
+METHODS_OF(DecorationData, HammerAmount, SetHammerAmount, DecoIndex, SetDecoIndex, GetLevel, GetAmountItemsCanUpgrade, IsComplete,
+           SetNeedShowTutorial)
 
 int DecorationConfigs::GetHammer(int level, int id) const {
   const DecoUpgradeConfig& theme = upgrade.themes.at(size_t(DecorationData::I->DecoIndex()));

@@ -40,7 +40,9 @@ static constexpr float BUILT = 1.2f;  // seconds of the clips: everything stands
 
 int DecorationItemUI::Id() const { return object->Parent()->ChildCount() - 1 - object->SiblingIndex(); }
 
-static int ShownLevel(int id) { return DecorationManager::cheatFullUpgrade ? DecorationData::FINISHED : DecorationData::I->GetLevel(id); }
+static int ShownLevel(int id) {
+  return DecorationManager::cheatFullUpgrade ? DecorationData::FINISHED : DecorationData::I->GetLevel(id);
+}
 
 int DecorationItemUI::GetRequireHammer() const { return DecorationConfigs::I->GetHammer(DecorationData::I->GetLevel(Id()), Id()); }
 
@@ -116,14 +118,17 @@ void DecorationController::SetEditMode() {
 // ---- Coming and going
 
 static Ref<AreaMenuMain> taughtAt;  // once for each home
-static int PriorityOfTutorial() { return DecorationData::I->NeedShowTutorial() && taughtAt.Get() != AreaMenuMain::I.Get() ? HomeTurn::NOW : 0; }
+static int PriorityOfTutorial() {
+  return DecorationData::I->NeedShowTutorial() && taughtAt.Get() != AreaMenuMain::I.Get() ? HomeTurn::NOW : 0;
+}
 
 void DecorationManager::Awake() {
   I = this;
   for (int id = 0; id < DecorationData::ITEMS; id++) DecorationData::I->GetSave(id);
   buttonQuit->AddListener(Do(this, [this] { OnQuit(); }));
   if (IconNotifyManager::I)
-    IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::DECORATION, [] { return GetCanUpdateNumberOfCurrentTheme() > 0; });
+    IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::DECORATION,
+                                                   [] { return GetCanUpdateNumberOfCurrentTheme() > 0; });
   AreaMenuMain::SetStep(eHomeStep::DecorationCompleted, {.run = &CRCompletedAtHome});
   AreaMenuMain::SetStep(eHomeStep::TutorialDecoration, {.run = &CRTutorialAtHome, .priority = &PriorityOfTutorial});
 }
@@ -323,7 +328,8 @@ int DecorationManager::GetCanUpdateNumberOfCurrentTheme() {
   const DecorationData* data = DecorationData::I;
   const DecorationConfigItem& theme = Theme(data->DecoIndex());
   if (data->HammerAmount() <= 0 || (!theme.atlasName.empty() && !DLCManager::I->CheckAtlasReady(theme.atlasName))) return 0;
-  return int(std::ranges::count_if(data->saveData.levelItems, [](const DecoLevelSave& item) { return item.level < DecorationData::FINISHED; }));
+  return int(std::ranges::count_if(data->saveData.levelItems,
+                                   [](const DecoLevelSave& item) { return item.level < DecorationData::FINISHED; }));
 }
 void DecorationManager::CheckShowNotify() {
   if (IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::DECORATION);

@@ -18,7 +18,8 @@ Map<int, int> GunConfig::GetRandomGunFragInPack(bool isVip, const GunFragmentCon
     drawn = GetFirstOpenGunPack(isVip, config);
     for (const auto& [gunIndex, amount] : drawn) left -= amount;
   }
-  for (GunRarity rarity : GetRandomGunFragRarityInPack(isVip, config, openCount, left, !isFirst)) drawn[DrawGun(rarity, drawn, maximum)]++;
+  for (GunRarity rarity : GetRandomGunFragRarityInPack(isVip, config, openCount, left, !isFirst))
+    drawn[DrawGun(rarity, drawn, maximum)]++;
   return drawn;
 }
 
@@ -78,10 +79,11 @@ Map<int, int> GunConfig::GetFirstOpenGunPack(bool isVip, const GunFragmentConfig
   return drawn;
 }
 
-std::vector<GunRarity> GunConfig::GetRandomGunFragRarityInPack(bool isVip, const GunFragmentConfig& config, int openCount, int totalGunFrag,
-                                                               bool isAddGuaranteedFrags) const {
+std::vector<GunRarity> GunConfig::GetRandomGunFragRarityInPack(bool isVip, const GunFragmentConfig& config, int openCount,
+                                                               int totalGunFrag, bool isAddGuaranteedFrags) const {
   std::vector<float> percents;
-  for (const GunRarityConfig& rarity : rarityConfigs) percents.push_back(float(isVip ? rarity.FragVipPercent : rarity.FragNormalPercent));
+  for (const GunRarityConfig& rarity : rarityConfigs)
+    percents.push_back(float(isVip ? rarity.FragVipPercent : rarity.FragNormalPercent));
   std::vector<GunRarity> rarities;
   if (isAddGuaranteedFrags) rarities = GetListGuaranteedFragConfig(openCount, isVip, config);
   for (int i = int(rarities.size()); i < totalGunFrag; i++) {

@@ -7,7 +7,8 @@
 
 NAMES_OF(GunRarity, Common, Rare, Epic, Legendary)
 NAMES_OF(GunUnlockType, COLLECT, IAP)
-NAMES_OF(GunNameType, None, Random, Frogie, Bird, Scarab, Mask, Crossbow, Canon, AmazonMask, PremiumMask, SilverMonkey, Monkey, Maya)
+NAMES_OF(GunNameType, None, Random, Frogie, Bird, Scarab, Mask, Crossbow, Canon, AmazonMask, PremiumMask, SilverMonkey, Monkey,
+         Maya)
 FIELDS_OF(GunInfor, gunIndex, isUse, maxFragAmount, gunName, gunCodeName, gunNameType, packageName, gunRarity, iconGunSprite,
           iconGunUiPosition, gunTemplate, rotateOnWin)
 FIELDS_OF(GunRarityConfig, Rarity, BackgroundColor, GemValue, FragNormalPercent, FragVipPercent)

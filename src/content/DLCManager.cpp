@@ -67,7 +67,8 @@ void DLCManager::Awake() {
     return found;
   };
   for (const auto& [eventType, names] : eventAtlases) dlcAtlasList.Set(eventType, {find(names)});
-  for (int type = int(eDynamicEventType::None) + 1; type <= int(eDynamicEventType::OfferTravelDeal); type++) dlcAtlasList[eDynamicEventType(type)];
+  for (int type = int(eDynamicEventType::None) + 1; type <= int(eDynamicEventType::OfferTravelDeal); type++)
+    dlcAtlasList[eDynamicEventType(type)];
   otherDlcAtlasList = find(otherAtlases);
   LoadData();
 }
@@ -111,7 +112,8 @@ std::vector<std::string> DLCManager::AtlasesOf(eDynamicEventType eventType) cons
 std::string DLCManager::Resolve(const std::string& path) {
   size_t end = path.find('}');
   if (!path.starts_with('{') || end == std::string::npos) return path;
-  const BaseDynamicEvent* event = BaseDynamicEvent::Find(Parse<eDynamicEventType>(path.substr(1, end - 1), true).value_or(eDynamicEventType::None));
+  const BaseDynamicEvent* event = BaseDynamicEvent::Find(
+      Parse<eDynamicEventType>(path.substr(1, end - 1), true).value_or(eDynamicEventType::None));
   std::vector<std::string> atlases = event ? event->Atlases() : std::vector<std::string>();
   return (atlases.empty() ? "" : atlases[0]) + path.substr(end + 1);
 }
@@ -128,8 +130,11 @@ std::vector<DLCAtlasInfo> DLCManager::NeededBy(eDynamicEventType eventType) cons
 
 bool DLCManager::IsDLCAtlasReady(eDynamicEventType eventType) const {
   if (eventType == eDynamicEventType::None || !dlcAtlasList.Contains(eventType)) return false;
-  auto isHere = [this](const DLCTextureInfo& page) { return fileAvailableList.Contains(page.md5) || atlasTextures.Contains(page.md5); };
-  return std::ranges::all_of(NeededBy(eventType), [&](const DLCAtlasInfo& atlas) { return std::ranges::all_of(atlas.textures, isHere); });
+  auto isHere = [this](const DLCTextureInfo& page) {
+    return fileAvailableList.Contains(page.md5) || atlasTextures.Contains(page.md5);
+  };
+  return std::ranges::all_of(NeededBy(eventType),
+                             [&](const DLCAtlasInfo& atlas) { return std::ranges::all_of(atlas.textures, isHere); });
 }
 
 const DLCAtlasInfo* DLCManager::GetAtlasByName(const std::string& name) const {
@@ -223,7 +228,9 @@ Task<bool> DLCManager::DownloadAtlasTexture(DLCAtlasInfo atlasInfo, size_t page,
   std::erase(downloading, info.md5);
   if (!answer->Ok() || answer->body.size() != BytesOf(info.size)) {
     // Without a network there is nothing to mend.
-    if (answer->status > 0) Log::Warning("Download texture failed: " + (answer->Ok() ? "not a page" : std::to_string(answer->status) + " " + answer->error) + "\n" + request.address);
+    if (answer->status > 0)
+      Log::Warning("Download texture failed: " +
+                   (answer->Ok() ? "not a page" : std::to_string(answer->status) + " " + answer->error) + "\n" + request.address);
     co_return false;
   }
   std::string path = SaveFolder() + info.md5 + ".byte", name = info.md5;
@@ -246,7 +253,8 @@ void DLCManager::AddPage(const DLCAtlasInfo& atlasInfo, size_t page, const Res<T
   bool isSkin = balls != BallConfig::I->ballGroupInfors.end();
   for (const SpriteInfo& each : list->Items) {
     if (each.page != int(page)) continue;
-    Res<Sprite> sprite = Sprite::Create(texture, each.rect, {0.5f, 0.5f}, isSkin ? BALL_PIXELS_PER_UNIT : PIXELS_PER_UNIT, each.border);
+    Res<Sprite> sprite = Sprite::Create(texture, each.rect, {0.5f, 0.5f}, isSkin ? BALL_PIXELS_PER_UNIT : PIXELS_PER_UNIT,
+                                        each.border);
     if (isSkin) balls->AddSpriteByBallSpritePath(each.key, each.textureName, sprite);
     else sprites.Set(each.key, sprite);
   }
@@ -271,7 +279,8 @@ void DLCManager::DownloadAtlas(eDynamicEventType eventType, Action<> onSuccess, 
   if (CheckHasAtlasInList(eventType)) CREventAtlasInfoTexture(eventType, onSuccess, onFailed, onProgress);
 }
 
-Task<> DLCManager::CREventAtlasInfoTexture(eDynamicEventType eventType, Action<> onSuccess, Action<> onFailed, Action<float> onProgress) {
+Task<> DLCManager::CREventAtlasInfoTexture(eDynamicEventType eventType, Action<> onSuccess, Action<> onFailed,
+                                           Action<float> onProgress) {
   std::vector<DLCAtlasInfo> atlases = NeededBy(eventType);
   size_t pageCount = 0;
   for (const DLCAtlasInfo& atlas : atlases) pageCount += atlas.textures.size();

@@ -10,7 +10,9 @@
 FIELDS_OF(DLCDownloadMenu, textProgress)
 FIELDS_OF(DownloadContentPopup, btnClose, btnYes, btnNo, textDescription)
 
-void DLCDownloadMenu::SetProgress(float part) { textProgress->SetTerm("DownloadProgress_Name", {{"x", std::to_string(std::lround(part * 100))}}); }
+void DLCDownloadMenu::SetProgress(float part) {
+  textProgress->SetTerm("DownloadProgress_Name", {{"x", std::to_string(std::lround(part * 100))}});
+}
 void DLCDownloadMenu::ShowProgress(float part) {
   if (auto* menu = dynamic_cast<DLCDownloadMenu*>(BaseMenu::GetMenu(identifier))) menu->SetProgress(part);
 }

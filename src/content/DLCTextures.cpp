@@ -74,7 +74,9 @@ void DLCContainer::UpdateDLCImagesTexture() {
 
 Routine DLCContainer::CRDownloadAtlasTextures(DLCAtlasInfo atlas, bool showsMenu) {
   Log::Info("Download DLC " + atlas.name);
-  isMenuOpen = showsMenu && DeviceInfo::Online() && (BaseMenu::IsShow(DLCDownloadMenu::identifier) || BaseMenu::Show(DLCDownloadMenu::identifier, {}, {.isShowBlackUI = false}));
+  isMenuOpen = showsMenu && DeviceInfo::Online() &&
+               (BaseMenu::IsShow(DLCDownloadMenu::identifier) ||
+                BaseMenu::Show(DLCDownloadMenu::identifier, {}, {.isShowBlackUI = false}));
   Action<float> progress = &DLCDownloadMenu::ShowProgress;
   bool loaded = co_await DLCManager::I->CRGetAtlasTexture(atlas, progress);
   if (isMenuOpen) co_await Seconds(0.3f);

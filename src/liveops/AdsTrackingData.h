@@ -8,7 +8,14 @@ struct PrimitiveRewardInfo;
 class AdsTrackingData : public ManualSingletonMono<AdsTrackingData>, public ISaveData {
   FIELDS(AdsTrackingData)
   enum class eAdsRewardTrackType : int {
-    AdsContinue, AdsDailyChallenge, AdsX2Reward, AdsBooster, AdsPower, AdsLuckySpin, AdsFreeCoin, AdsDailyBonus
+    AdsContinue,
+    AdsDailyChallenge,
+    AdsX2Reward,
+    AdsBooster,
+    AdsPower,
+    AdsLuckySpin,
+    AdsFreeCoin,
+    AdsDailyBonus
   };
   struct DataSave {
     FIELDS(DataSave)

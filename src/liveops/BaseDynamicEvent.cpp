@@ -108,7 +108,8 @@ void BaseDynamicEvent::CheckEventAvailable() {
 
 void BaseDynamicEvent::SetEventStatus(eEventStatus status) {
   if (status == eEventStatus::Error && eventStatus != status)
-    Log::Warning(NameOf(EventType()) + " can't run: a setting or a table of " + (EventInfo ? EventInfo->id : "it") + " is missing, empty or broken");
+    Log::Warning(NameOf(EventType()) + " can't run: a setting or a table of " + (EventInfo ? EventInfo->id : "it") +
+                 " is missing, empty or broken");
   eventStatus = status;
   if (status != eEventStatus::Stopped && status != eEventStatus::Closed && status != eEventStatus::Error) return;
   UnRegisterCallback();
@@ -192,7 +193,8 @@ LevelStake BaseDynamicEvent::GetLevelStake(bool) const { return {}; }
 
 // ---- Claims and packs
 
-GivenRewards BaseDynamicEvent::EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason) {
+GivenRewards BaseDynamicEvent::EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType,
+                                        eTEarnLocation reason) {
   GivenRewards given = GivenRewards::Give(rewards, locationType, reason);
   SetDataChanged();
   SaveGameManager::I->SaveInPlaceAsync();
@@ -250,7 +252,9 @@ void BaseDynamicEvent::ShowTimeOn(TimeBoardItem& board) const {
   board.SetActive(left < FOR_EVER);
   if (left >= FOR_EVER) return;
   bool ofZone = EventInfo && EventInfo->UseTimeZone();  // the piggy bank runs without the server, too
-  if (left > 0) board.SetTimeOnline((ofZone ? TimeOnline::NowTimeZoneOffset() : TimeOnline::Now()) + left, ofZone, Action<>(&board, &TimeBoardItem::SetFinished));
+  if (left > 0)
+    board.SetTimeOnline((ofZone ? TimeOnline::NowTimeZoneOffset() : TimeOnline::Now()) + left, ofZone,
+                        Action<>(&board, &TimeBoardItem::SetFinished));
   else board.SetFinished();
 }
 
@@ -280,8 +284,7 @@ std::string BaseDynamicEvent::GetEventProgressPercent() const {
     case EVENT_PROGRESSION_TYPE::None: return {};
     case EVENT_PROGRESSION_TYPE::Milestone:
     case EVENT_PROGRESSION_TYPE::Leaderboard: return std::to_string(percents[0]);
-    case EVENT_PROGRESSION_TYPE::Combo:
-      return percents.size() < 2 ? "" : Text::Format("{0};{1}", percents[0], percents[1]);
+    case EVENT_PROGRESSION_TYPE::Combo: return percents.size() < 2 ? "" : Text::Format("{0};{1}", percents[0], percents[1]);
     case EVENT_PROGRESSION_TYPE::Round:
     case EVENT_PROGRESSION_TYPE::Round1VS1: break;
   }

@@ -48,7 +48,8 @@ int BaseDynamicEventSaveData::PlayedTimeDay() const {
 }
 
 void BaseDynamicEventSaveData::Track(const std::string& id, const std::string& progress) {
-  auto found = std::find_if(trackList.begin(), trackList.end(), [&](const BaseDynamicEventTrackData& track) { return track.id == id; });
+  auto found = std::find_if(trackList.begin(), trackList.end(),
+                            [&](const BaseDynamicEventTrackData& track) { return track.id == id; });
   if (found == trackList.end()) {
     trackList.push_back({id, progress, numPlayActivity, endTimePlay, useTimeZone});
     return;
@@ -62,7 +63,7 @@ bool BaseDynamicEventSaveData::TrackProgressionUpdate(EVENT_PROGRESSION_TYPE pro
   return std::erase_if(trackList, [&](const BaseDynamicEventTrackData& track) {
     int64_t now = NowOn(track.useTimeZone);
     if (track.endTime >= NO_END || track.endTime + REPORTED_FOR < now) return true;
-    return now >= track.endTime && LiveOpsTrackingManager::I->PostLog_EventUser_ProgressionUpdate(
-                                       track.id, progressType, track.progress, track.activity);
+    return now >= track.endTime &&
+           LiveOpsTrackingManager::I->PostLog_EventUser_ProgressionUpdate(track.id, progressType, track.progress, track.activity);
   }) > 0;
 }

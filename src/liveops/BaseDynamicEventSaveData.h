@@ -29,8 +29,8 @@ struct BaseDynamicEventSaveData {
   std::vector<BaseDynamicEventTrackData> trackList;
 
   // A new window begins.
-  void SetInfo(const DynamicEventInfo& eventInfo, const std::string& lastEventId, const std::string& segmentName,
-               int numJoinEvent, std::vector<BaseDynamicEventTrackData> trackList);
+  void SetInfo(const DynamicEventInfo& eventInfo, const std::string& lastEventId, const std::string& segmentName, int numJoinEvent,
+               std::vector<BaseDynamicEventTrackData> trackList);
   // True the first time in a window.
   bool CheckJoinEvent(const DynamicEventInfo* eventInfo);
   void CheckPlayActivity() { numPlayActivity += hasJoinEvent; }

@@ -12,7 +12,7 @@ struct BaseLiveOpsEventSaveData : BaseDynamicEventSaveData {
   std::string packageName = "Conversion Offer";
   ePriceType priceType = ePriceType::IAP;
   int price = 0;
-  int64_t startTime = -1;     // of its trigger, on the player's clock; below 1: not yet
+  int64_t startTime = -1;  // of its trigger, on the player's clock; below 1: not yet
   ValueClaimInfo checkClaimedPack;
 };
 

@@ -74,7 +74,9 @@ class BoardEvent : public BaseDynamicEvent {
   int AddWin();
   virtual eChestType ChestOfTier(int tier) const = 0;  // from 0
   // What the last window owes, before its record goes.
-  void ClaimForNext() { if (Score() > 0) Claim(false); }
+  void ClaimForNext() {
+    if (Score() > 0) Claim(false);
+  }
 
   const BoardSaveData& Board() const { return static_cast<const BoardSaveData&>(Record()); }
   BoardSaveData& Board() { return static_cast<BoardSaveData&>(OwnRecord()); }

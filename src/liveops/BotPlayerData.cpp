@@ -10,7 +10,8 @@
 NAMES_OF(eBotLevelType, Fake, Player, A1, A2, A3, A4, A5, A6, A7, B1, B2)
 FIELDS_OF(BotScoreConfig, Bot, StartPts, IncreasePtsActive, MultiplyPtsLow, MultiplyPtsHigh, FrequencyActive, IncreasePtsOffline,
           FrequencyOffline)
-FIELDS_OF(BotPlayerData, Rank, Name, AvatarId, FrameId, LastTimeUpdate, Score, OldScore, MultiBonusScore, Team, FlagId, Id, LevelBot)
+FIELDS_OF(BotPlayerData, Rank, Name, AvatarId, FrameId, LastTimeUpdate, Score, OldScore, MultiBonusScore, Team, FlagId, Id,
+          LevelBot)
 FIELDS_OF(BaseLevelBot, NameGuestBot, LevelBot, LevelBot2)
 FIELDS_OF(BaseLevelBotType2, NameGuestBot, LevelBot, userLevel)
 FIELDS_OF(BaseLevelBotRank, userLevel, rank, rankTo, rankFrom)

@@ -92,7 +92,8 @@ void DynamicEventConfigHandler::TryDeleteOldEvent(const std::vector<DynamicEvent
     if (std::none_of(eventList.begin(), eventList.end(), isOfKind)) continue;
     std::string inUse = DynamicEventInfo::IdTimeModeToNormalId(DynamicEventManager::GetBaseEventId(type));
     bool forgets = std::erase_if(statuses, [&](const ConfigStatusData& status) {
-      bool isKnown = status.eventId == inUse || std::ranges::any_of(eventList, [&](const DynamicEventInfo& info) { return info.id == status.eventId; });
+      bool isKnown = status.eventId == inUse ||
+                     std::ranges::any_of(eventList, [&](const DynamicEventInfo& info) { return info.id == status.eventId; });
       for (const DownloadEventConfig& config : status.configList)
         if (!isKnown) Files::Delete(DataFile(type, status.eventId, config.Key));
       return !isKnown;
@@ -120,14 +121,15 @@ void DynamicEventConfigHandler::DownloadConfig(eDynamicEventType type, const Dyn
     batch.files.push_back({key, format, eEventDownloadStatus::Downloading, url, eventInfo.ver});
   }
   for (const auto& [key, url] : urls)
-    UWRManager::I->GetByteData(
-        Bare(url), Do(this, [this, id = eventInfo.id, key = key](const std::string& bytes) { Store(id, key, &bytes); }),
-        Do(this, [this, id = eventInfo.id, key = key] { Store(id, key, nullptr); }));
+    UWRManager::I->GetByteData(Bare(url),
+                               Do(this, [this, id = eventInfo.id, key = key](const std::string& bytes) { Store(id, key, &bytes); }),
+                               Do(this, [this, id = eventInfo.id, key = key] { Store(id, key, nullptr); }));
 }
 
 void DynamicEventConfigHandler::Store(const std::string& eventId, const std::string& key, const std::string* bytes) {
   const Batch& batch = *downloadDict.Find(eventId);
-  bool isGzip = std::ranges::any_of(batch.files, [&](auto& file) { return file.Key == key && file.Format == eCompressFormat::Gzip; });
+  bool isGzip = std::ranges::any_of(batch.files,
+                                    [&](auto& file) { return file.Key == key && file.Format == eCompressFormat::Gzip; });
   bool good = bytes && bytes->size() <= LARGEST;
   if (good && isGzip) good = Gzip::StatedSize(*bytes) <= LARGEST && GZipCompressor::VerifyContentBuffer(*bytes);
   if (!good) return SetStored(eventId, key, false);

@@ -58,7 +58,8 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
   std::optional<std::string> LoadConfigData(eDynamicEventType type, const std::string& eventId, const std::string& key);
   // `isEventItemInfo`: each row works out more from its columns (EventItemInfo.h).
   template <class T>
-  std::vector<T> GetConfig(eDynamicEventType type, const std::string& eventId, const std::string& key, bool isEventItemInfo = false) {
+  std::vector<T> GetConfig(eDynamicEventType type, const std::string& eventId, const std::string& key,
+                           bool isEventItemInfo = false) {
     std::vector<T> rows;
     if (!ReadConfig(type, eventId, key, TypeOf<std::vector<T>>(), &rows)) rows.clear();
     if constexpr (requires(T row) { row.SetData(); })

@@ -39,9 +39,7 @@ bool DynamicEventInfo::IsStatusActive() const { return Text::Same(status, "activ
 
 // ---- Time
 
-int64_t DynamicEventInfo::Now() const {
-  return systemInfo.timeOpt == 0 ? TimeOnline::NowTimeZoneOffset() : TimeOnline::Now();
-}
+int64_t DynamicEventInfo::Now() const { return systemInfo.timeOpt == 0 ? TimeOnline::NowTimeZoneOffset() : TimeOnline::Now(); }
 
 bool DynamicEventInfo::IsApplyDate() const {
   if (IsLoop()) return CurrentLoop().has_value();
@@ -153,7 +151,9 @@ int DynamicEventInfo::GetTagType(const std::vector<DynamicEventTagInfo>& tagList
   for (const std::string& tag : tags) {
     auto found = std::find_if(tagList.begin(), tagList.end(), [&](const DynamicEventTagInfo& info) { return info.id == tag; });
     if (found == tagList.end() || !found->IsStatusActive()) continue;
-    eEventTagType kind = found->IsTagABTest() ? eEventTagType::ABTest : found->IsTagBetaTest() ? eEventTagType::Beta : eEventTagType::None;
+    eEventTagType kind = found->IsTagABTest()     ? eEventTagType::ABTest
+                         : found->IsTagBetaTest() ? eEventTagType::Beta
+                                                  : eEventTagType::None;
     if (kind == eEventTagType::None) continue;
     tagResult.push_back(*found);
     kinds |= int(kind);

@@ -109,7 +109,9 @@ struct DynamicEventInfo {
   std::string GetOriginId() const;
 
  private:
-  struct Window { int64_t from, to; };
+  struct Window {
+    int64_t from, to;
+  };
   int64_t FirstLoopStart() const;  // 0 when the times make no sense
   std::optional<Window> CurrentLoop() const;
   int64_t LoopFrom() const { return timeMode == 2 ? fromDailyLoopDate : fromWeeklyLoopDate; }

@@ -6,7 +6,8 @@
 static bool GoesOn(const BaseDynamicEvent& event, const DynamicEventInfo& info) {
   if (event.EventStatus() != eEventStatus::Running || event.IsLoadFromSave) return false;
   const DynamicEventInfo& old = *event.EventInfo;
-  return old.id == info.id && old.ver == info.ver && old.lastupdate == info.lastupdate && event.CurrentEventId() == info.IdTimeMode();
+  return old.id == info.id && old.ver == info.ver && old.lastupdate == info.lastupdate &&
+         event.CurrentEventId() == info.IdTimeMode();
 }
 
 Task<> DynamicEventManager::HandleEvent(EventInfoData infoData, bool useSemaphore) {
@@ -47,7 +48,8 @@ Task<> DynamicEventManager::Lead(BaseDynamicEvent* event, bool useSemaphore) {
 // Tables also come ahead of time, for events that the manager does not lead yet, or no more.
 BaseDynamicEvent* DynamicEventManager::FindCurrent(eDynamicEventType type, const std::string& originId) const {
   BaseDynamicEvent* event = GetBaseEvent(type);
-  if (!event || !event->EventInfo || event->EventInfo->id != originId || !event->CurrentEventId().starts_with(originId)) return nullptr;
+  if (!event || !event->EventInfo || event->EventInfo->id != originId || !event->CurrentEventId().starts_with(originId))
+    return nullptr;
   return event->EventStatus() == eEventStatus::Stopped || event->EventStatus() == eEventStatus::Closed ? nullptr : event;
 }
 

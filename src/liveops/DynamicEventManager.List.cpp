@@ -115,7 +115,8 @@ Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eve
   for (BaseDynamicEvent* event : GetListBaseEvent()) {
     if (event->EventStatus() == eEventStatus::Running) event->CheckAvailable();
     // Only now the time is certain: what has ended may owe the player something.
-    if (!event->IsAvailable() && event->GetClaimableRewardCount() > 0) BaseDynamicEvent::OnAvailableChanged(event->EventType(), false);
+    if (!event->IsAvailable() && event->GetClaimableRewardCount() > 0)
+      BaseDynamicEvent::OnAvailableChanged(event->EventType(), false);
     event->TrackProgressionUpdate();
   }
 

@@ -15,7 +15,8 @@ std::string DynamicEventManager::CheatShowEventStatus() {
     std::string names;
     for (const BaseDynamicEvent* event : I->GetListBaseEvent())
       if (event->EventStatus() == eEventStatus(status)) names += NameOf(event->EventType()) + " / ";
-    if (!names.empty()) text += Text::Format("<color={0}><b>{1}:</b></color> {2}\n", COLOURS[status], NameOf(eEventStatus(status)), names);
+    if (!names.empty())
+      text += Text::Format("<color={0}><b>{1}:</b></color> {2}\n", COLOURS[status], NameOf(eEventStatus(status)), names);
   }
   return text;
 }
@@ -41,7 +42,8 @@ std::string DynamicEventManager::CheatShowEventConfig(const std::string& kind) {
   for (const auto& [key, value] : event->EventInfo->CurInfo->keys) {
     text += key + ": " + value + "\n";
     if (value.find("http") != std::string::npos)
-      text += DynamicEventConfigHandler::I->LoadConfigData(event->EventType(), event->EventInfo->id, key).value_or("(missing)") + "\n";
+      text += DynamicEventConfigHandler::I->LoadConfigData(event->EventType(), event->EventInfo->id, key).value_or("(missing)") +
+              "\n";
   }
   return text;
 }

@@ -17,9 +17,9 @@ void DynamicLiveOpsConfigHandler::DownloadConfig(eDynamicLiveOpsType type, const
   for (const auto& [key, given] : urls) {
     std::string url = given;
     std::erase_if(url, [](char c) { return c == '\r' || c == '\n'; });
-    UWRManager::I->GetByteData(
-        url, Do(this, [this, type, id, key = key](const std::string& bytes) { OnAnswer(type, id, key, &bytes); }),
-        Do(this, [this, type, id, key = key] { OnAnswer(type, id, key, nullptr); }));
+    UWRManager::I->GetByteData(url,
+                               Do(this, [this, type, id, key = key](const std::string& bytes) { OnAnswer(type, id, key, &bytes); }),
+                               Do(this, [this, type, id, key = key] { OnAnswer(type, id, key, nullptr); }));
   }
 }
 

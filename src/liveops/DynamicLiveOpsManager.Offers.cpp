@@ -11,10 +11,9 @@
 static constexpr int64_t DAY = 86400;
 
 // Where each kind of offer may be triggered.
-static const Map<eDynamicEventType, std::string> sTriggerLocation = {
-    {eDynamicEventType::HardLevel, "enterPopup/PrePlayPopup"},
-    {eDynamicEventType::RemoveAds, "enterMainMenu"},
-    {eDynamicEventType::OfferTravelDeal, "enterMainMenu"}};
+static const Map<eDynamicEventType, std::string> sTriggerLocation = {{eDynamicEventType::HardLevel, "enterPopup/PrePlayPopup"},
+                                                                     {eDynamicEventType::RemoveAds, "enterMainMenu"},
+                                                                     {eDynamicEventType::OfferTravelDeal, "enterMainMenu"}};
 
 bool DynamicLiveOpsManager::IsLiveOpsEvent(eDynamicEventType type) { return sTriggerLocation.Contains(type); }
 
@@ -45,7 +44,8 @@ void DynamicLiveOpsManager::TryLoadSaveEvent() {
     for (const ConfigStatusData& status : DynamicEventConfigHandler::I->LoadListConfigStatus(type)) {
       DynamicEventInfo info = status.info;
       info.SetCurrentInfo("");
-      bool complete = info.CurInfo && std::all_of(info.CurInfo->keys.begin(), info.CurInfo->keys.end(), [&](const DynamicEventKeyValue& pair) {
+      bool complete = info.CurInfo &&
+                      std::all_of(info.CurInfo->keys.begin(), info.CurInfo->keys.end(), [&](const DynamicEventKeyValue& pair) {
         const DownloadEventConfig* file = status.Find(pair.key);
         return !event->KeyUrlDict.Contains(pair.key) || (file && file->Status == eEventDownloadStatus::Successed);
       });
@@ -232,9 +232,11 @@ std::vector<LiveOpsEventData> DynamicLiveOpsManager::CanTrigger(const std::strin
     const LiveOpsEventData* rule = save ? FindRule(save->eventLink) : nullptr;
     BaseLiveOpsEvent* event = ManagerOf(type);
     if (!rule || !event || save->isBought || save->isEnd || save->isNew || !event->IsEventReady(false)) continue;
-    if (!rule->persistent && std::count(listEventTriggeredInToday.begin(), listEventTriggeredInToday.end(), rule->eventId)) continue;
+    if (!rule->persistent && std::count(listEventTriggeredInToday.begin(), listEventTriggeredInToday.end(), rule->eventId))
+      continue;
     if (!save->canTrigger) {
-      if (!rule->CanTriggerByCondition(levelIndex < 0 ? newest : levelIndex, newest + 1, inTeam, GameData::I->Coin(), days)) continue;
+      if (!rule->CanTriggerByCondition(levelIndex < 0 ? newest : levelIndex, newest + 1, inTeam, GameData::I->Coin(), days))
+        continue;
       if (!rule->TryActiveBySegment(UserSegment::Payment(), UserSegment::Activity())) continue;
       if (!event->BeginsWithPopup()) Begin(type);
     }
@@ -276,5 +278,6 @@ void DynamicLiveOpsManager::OnLiveOpsEventPurchase(eDynamicEventType type, const
 }
 
 void DynamicLiveOpsManager::OnLiveOpsEventShowStartup(eDynamicEventType type) {
-  if (const EventSave* save = Data.liveopsEventData.activeEventDict.Find(type)) listEventTriggeredInToday.push_back(save->eventLink);
+  if (const EventSave* save = Data.liveopsEventData.activeEventDict.Find(type))
+    listEventTriggeredInToday.push_back(save->eventLink);
 }

@@ -73,7 +73,8 @@ void DynamicLiveOpsManager::RefreshLiveOpsList(const std::vector<DynamicLiveOpsI
       continue;
     }
     // What is here stays in use until the new content has come, also under another id.
-    bool unchanged = local && local->config.id == info->id && local->config.ver >= info->ver && local->status == eEventStatus::Running;
+    bool unchanged = local && local->config.id == info->id && local->config.ver >= info->ver &&
+                     local->status == eEventStatus::Running;
     if (!local) local = &Data.infos.emplace_back();
     local->config = *info;
     if (unchanged) {
@@ -108,9 +109,9 @@ void DynamicLiveOpsManager::DownloadFailed(eDynamicLiveOpsType type) {
 // ---- The record
 
 void DynamicLiveOpsManager::SetStatData(const ProfileStatDataInfo& stat) {
-  SegData() = {stat.firstPlayTime, stat.firstPayTime, stat.lastPayTime, stat.lastMonthUpdate, stat.totalPrice, stat.maxPricePay,
-               stat.monthPayCount, stat.lastMonthPayCount, stat.firstRVTime, stat.lastRVTime, stat.totalRV, stat.totalRVDay,
-               stat.maxRVDay, stat.lastOpenTime, stat.lastCloseTime};
+  SegData() = {stat.firstPlayTime, stat.firstPayTime,  stat.lastPayTime,       stat.lastMonthUpdate, stat.totalPrice,
+               stat.maxPricePay,   stat.monthPayCount, stat.lastMonthPayCount, stat.firstRVTime,     stat.lastRVTime,
+               stat.totalRV,       stat.totalRVDay,    stat.maxRVDay,          stat.lastOpenTime,    stat.lastCloseTime};
   SetDataChanged();
 }
 

@@ -17,7 +17,14 @@ class EventBotNameConfig : public AssetConfig<EventBotNameConfig> {
 };
 
 enum class eBotEventType : int {
-  None, UserLeague, DuckRace, CollectItems, LavaQuest, InstantShowdown, WeeklyContest, ArcheryArena
+  None,
+  UserLeague,
+  DuckRace,
+  CollectItems,
+  LavaQuest,
+  InstantShowdown,
+  WeeklyContest,
+  ArcheryArena
 };
 NAMES(eBotEventType)
 

@@ -6,8 +6,8 @@
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalTexts.h"
 
-FIELDS_OF(ConfigEventCollectItemLevelBot, userLevel, nameGuestBot, levelBot, rank, rankFrom, rankTo, chest, listRewardType, listAmount,
-          listAddType)
+FIELDS_OF(ConfigEventCollectItemLevelBot, userLevel, nameGuestBot, levelBot, rank, rankFrom, rankTo, chest, listRewardType,
+          listAmount, listAddType)
 
 std::vector<BotPlayerData> EventBots::Make(int count, const std::vector<float>& levelBot, int64_t now) const {
   std::vector<BotPlayerData> bots;

@@ -31,5 +31,9 @@ void EventIconNotify::OnNotifyStatusChanged(eDynamicEventType kind, bool isShown
   if (kind == eventType) UpdateIcon(isShown);
 }
 
-void EventIconNotify::OnEnable() { BaseDynamicEvent::OnNotifyShowStatusChanged.AddOnce(this, &EventIconNotify::OnNotifyStatusChanged); }
-void EventIconNotify::OnDisable() { BaseDynamicEvent::OnNotifyShowStatusChanged.Remove(this, &EventIconNotify::OnNotifyStatusChanged); }
+void EventIconNotify::OnEnable() {
+  BaseDynamicEvent::OnNotifyShowStatusChanged.AddOnce(this, &EventIconNotify::OnNotifyStatusChanged);
+}
+void EventIconNotify::OnDisable() {
+  BaseDynamicEvent::OnNotifyShowStatusChanged.Remove(this, &EventIconNotify::OnNotifyStatusChanged);
+}

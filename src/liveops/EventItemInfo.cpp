@@ -35,7 +35,8 @@ bool ConfigEventItemManager::CheckListClaimDynamic(const std::vector<std::string
   return InStep(listContent, marks);
 }
 
-bool ConfigEventItemManager::CheckListClaimDynamic(const std::vector<std::string>& listContent, std::vector<ValueClaimInfo>& marks) {
+bool ConfigEventItemManager::CheckListClaimDynamic(const std::vector<std::string>& listContent,
+                                                   std::vector<ValueClaimInfo>& marks) {
   return InStep(listContent, marks);
 }
 

@@ -136,7 +136,9 @@ bool IsClaimed(const std::vector<TMark>& marks, const std::string& content) {
   return mark != marks.end() && mark->isClaimed;
 }
 template <class TMark>
-bool AreAllClaimed(const std::vector<TMark>& marks) { return !marks.empty() && std::ranges::all_of(marks, &TMark::isClaimed); }
+bool AreAllClaimed(const std::vector<TMark>& marks) {
+  return !marks.empty() && std::ranges::all_of(marks, &TMark::isClaimed);
+}
 // For GetEventProgress.
 template <class TMark>
 std::vector<float> PartClaimed(const std::vector<TMark>& marks) {

@@ -7,15 +7,14 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(RemoteGates, Unlock_Level_TeamChest, Unlock_Level_Pinata, Unlock_Level_ThunderBolt, Unlock_Level_ColorBrush,
-          Unlock_Level_Rocket, EventLevelUnlockDict, Unlock_Level_FreeCoins, Unlock_Level_SaveProgress,
-          End_Level_SaveProgress, Unlock_Level_StartWeekendPack, Unlock_Level_Welcome_Back, Unlock_Level_RemoveAds_Icon,
-          End_Level_RemoveAds, Unlock_Remove_Ads_Offer, Unlock_Level_Fireball, Unlock_Level_Festival_Pack,
-          Unlock_Level_DailyBonus, Unlock_Level_PiggyBank, Unlock_Level_PickOne, Unlock_Level_On_Sale, Unlock_Level_LuckySpin,
-          Unlock_Level_Team_Gift, Unlock_Level_Teams, Unlock_Level_Turret_Collection, Unlock_Level_Collection,
-          Unlock_Level_Shop, Unlock_Level_Ranking, Unlock_Level_Quest, Unlock_Level_Challenge, Unlock_Level_FirstTry,
-          Unlock_Level_EndlessSale, Unlock_Level_Endless_Sale_2, Unlock_Level_Promotion, Unlock_Level_MissionPass,
-          Unlock_Level_Daily_Ads_Bonus, Unlock_Level_Super_Sale, Unlock_Level_EventRecharge,
-          Unlock_Level_Event_Weekly_Contest, Unlock_Level_DiscountPack, Unlock_Level_TopRace,
+          Unlock_Level_Rocket, EventLevelUnlockDict, Unlock_Level_FreeCoins, Unlock_Level_SaveProgress, End_Level_SaveProgress,
+          Unlock_Level_StartWeekendPack, Unlock_Level_Welcome_Back, Unlock_Level_RemoveAds_Icon, End_Level_RemoveAds,
+          Unlock_Remove_Ads_Offer, Unlock_Level_Fireball, Unlock_Level_Festival_Pack, Unlock_Level_DailyBonus,
+          Unlock_Level_PiggyBank, Unlock_Level_PickOne, Unlock_Level_On_Sale, Unlock_Level_LuckySpin, Unlock_Level_Team_Gift,
+          Unlock_Level_Teams, Unlock_Level_Turret_Collection, Unlock_Level_Collection, Unlock_Level_Shop, Unlock_Level_Ranking,
+          Unlock_Level_Quest, Unlock_Level_Challenge, Unlock_Level_FirstTry, Unlock_Level_EndlessSale, Unlock_Level_Endless_Sale_2,
+          Unlock_Level_Promotion, Unlock_Level_MissionPass, Unlock_Level_Daily_Ads_Bonus, Unlock_Level_Super_Sale,
+          Unlock_Level_EventRecharge, Unlock_Level_Event_Weekly_Contest, Unlock_Level_DiscountPack, Unlock_Level_TopRace,
           Unlock_Level_Event_Collect_Items, Unlock_Level_SpaceQuest, Unlock_Level_UserLeague, Unlock_Level_Streak,
           Unlock_Level_InstantShowdown, Unlock_Level_Chest_Chase, Cheat_Coin_PiggyBank, Cheat_Welcome_Back, Cheat_Maxed_Out,
           Cheat_ShowPack, Unlock_OfferDontGiveUp, Unlock_HardLevel, Unlock_GameTheme, Unlock_Level_StarChest,
@@ -27,8 +26,8 @@ FIELDS_OF(EventRemoteConfigManager, saveData)
 
 // The one table of gates: where each kind of event keeps its own. Kinds without a line have only what the server sent for them.
 struct GateFields {
-  int RemoteGates::*unlock;
-  int RemoteGates::*notify = nullptr;
+  int RemoteGates::* unlock;
+  int RemoteGates::* notify = nullptr;
 };
 using enum eDynamicEventType;
 static const Map<eDynamicEventType, GateFields> EVENT_GATES = {
@@ -76,8 +75,9 @@ static const Map<eDynamicEventType, GateFields> EVENT_GATES = {
 
 // What EventLevelUnlockDict holds until the server sends others.
 static const Map<eDynamicEventType, int> FIRST_LEVELS = {
-    {WelcomeBack, 0}, {OfferLevelClear, 0}, {HardLevel, 0}, {OfferDontGiveUp, 0}, {Festival, 13}, {LuckySpin, 18}, {Endless, 33},
-    {MissionPass, 36}, {DiscountPack, 45}, {TopRacer, 51}, {SpaceQuest, 55}, {Streak, 60}, {InstantShowdown, 65}, {ArcheryArena, 51}};
+    {WelcomeBack, 0}, {OfferLevelClear, 0}, {HardLevel, 0},        {OfferDontGiveUp, 0}, {Festival, 13},
+    {LuckySpin, 18},  {Endless, 33},        {MissionPass, 36},     {DiscountPack, 45},   {TopRacer, 51},
+    {SpaceQuest, 55}, {Streak, 60},         {InstantShowdown, 65}, {ArcheryArena, 51}};
 
 EventGate EventRemoteConfigManager::GateOf(eDynamicEventType type) const {
   const GateFields* fields = EVENT_GATES.Find(type);
@@ -86,10 +86,14 @@ EventGate EventRemoteConfigManager::GateOf(eDynamicEventType type) const {
 }
 
 // Settings with another name than their field; without a field they set nothing.
-static const Map<std::string, std::string> OTHER_NAMES = {
-    {"Unlock_Level_TopRacer", "Unlock_Level_TopRace"}, {"Unlcok_Level_OfferTravelDeal", "Unlock_Level_OfferTravelDeal"},
-    {"Unlock_Level_TopRace", ""}, {"Unlock_Level_OfferTravelDeal", ""}, {"Unlock_Level_Shop", ""}, {"Unlock_Level_Ranking", ""},
-    {"Unlock_Level_Ball_Collection", ""}, {"Unlock_Level_TeamChestLeague", ""}};
+static const Map<std::string, std::string> OTHER_NAMES = {{"Unlock_Level_TopRacer", "Unlock_Level_TopRace"},
+                                                          {"Unlcok_Level_OfferTravelDeal", "Unlock_Level_OfferTravelDeal"},
+                                                          {"Unlock_Level_TopRace", ""},
+                                                          {"Unlock_Level_OfferTravelDeal", ""},
+                                                          {"Unlock_Level_Shop", ""},
+                                                          {"Unlock_Level_Ranking", ""},
+                                                          {"Unlock_Level_Ball_Collection", ""},
+                                                          {"Unlock_Level_TeamChestLeague", ""}};
 
 // Powers keep their gates elsewhere.
 static const Map<std::string, BoosterType> POWERS = {{"Unlock_Level_ThunderBolt", BoosterType::ThunderBolt},

@@ -6,8 +6,8 @@
 FIELDS_OF(GOfferSettings, OfferId, OfferName, Type, URL, FromVersion, ToVersion, Group, OpeningDate, CloseDate, Duration, ReqNewDay,
           ReqNewLevel, IAPEnd, DisplayOrder, StartupView, Persistent, OneTime, ChainOffer, Previous, Next, RandomOffer, Rate,
           OfferIdRad, Repeatable, RepeatCycle, PaySegCheck, PaySeg1, PaySeg2, PaySeg3, PaySeg4, PaySeg5, PaySeg6, PaySeg7,
-          ActivitySegCheck, ActivitySeg1, ActivitySeg2, ActivitySeg3, ActivitySeg4, TeamCheck, HardCheckMin, HardCheckMax, CoinCheck,
-          LevelProgression, LevelLoop, CheckLoginDate)
+          ActivitySegCheck, ActivitySeg1, ActivitySeg2, ActivitySeg3, ActivitySeg4, TeamCheck, HardCheckMin, HardCheckMax,
+          CoinCheck, LevelProgression, LevelLoop, CheckLoginDate)
 
 std::vector<GOfferSettings> GOfferSettings::ReadTable(const std::string& csv) {
   std::vector<GOfferSettings> offers;
@@ -19,7 +19,8 @@ std::vector<GOfferSettings> GOfferSettings::ReadTable(const std::string& csv) {
     GOfferSettings& offer = offers.emplace_back();
     bool fits = cells.size() == rows[0].size();
     for (size_t column = 0; fits && column < cells.size(); column++)
-      if (const FieldInfo* field = StaticType().FindField(rows[0][column])) fits = FromText(cells[column], *field->type, field->In(&offer));
+      if (const FieldInfo* field = StaticType().FindField(rows[0][column]))
+        fits = FromText(cells[column], *field->type, field->In(&offer));
     if (fits) continue;
     Log::Error("row " + std::to_string(i + 1) + " of the table of offers does not fit: there are none now");
     return {};

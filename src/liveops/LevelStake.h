@@ -12,8 +12,8 @@ enum class eLevelLoss : int;
 struct LevelStake {
   Res<Sprite> picture;  // none: nothing to show
   std::string amount;
-  int priority = 0;     // the highest stand first, and of many only five are seen: rows of wins from 200 on, then what was gathered
-  eLevelLoss loss{};    // what the event says of leaving now
+  int priority = 0;  // the highest stand first, and of many only five are seen: rows of wins from 200 on, then what was gathered
+  eLevelLoss loss{};  // what the event says of leaving now
 
   // Nothing of it is nothing to show.
   static LevelStake Of(const Res<Sprite>& picture, int amount, int priority) {

@@ -89,9 +89,12 @@ bool LiveOpsTrackingManager::PostLog_EventUser_ProgressionUpdate(const std::stri
   if (eventId.empty()) return true;
   if (!OnlineManager::CanRequestAPI()) return false;
   Values values = {{"eventId", eventId}, {"ptype", std::to_string(int(progressionType))}};
-  size_t wanted = progressionType == EVENT_PROGRESSION_TYPE::None ? 0 : progressionType <= EVENT_PROGRESSION_TYPE::Leaderboard ? 1 : 2;
+  size_t wanted = progressionType == EVENT_PROGRESSION_TYPE::None          ? 0
+                  : progressionType <= EVENT_PROGRESSION_TYPE::Leaderboard ? 1
+                                                                           : 2;
   std::vector<std::string> parts = Text::Split(progression, ';');
-  bool readable = parts.size() == wanted && std::all_of(parts.begin(), parts.end(), [](const auto& part) { return Text::ToInt(part).has_value(); });
+  bool readable = parts.size() == wanted &&
+                  std::all_of(parts.begin(), parts.end(), [](const auto& part) { return Text::ToInt(part).has_value(); });
   for (size_t i = 0; readable && i < wanted; i++) values.Set("pv_" + std::to_string(i + 1), std::to_string(*Text::ToInt(parts[i])));
   values.Set("actstat", std::to_string(activity));
   Store("eventuser_progression", values);
@@ -100,7 +103,10 @@ bool LiveOpsTrackingManager::PostLog_EventUser_ProgressionUpdate(const std::stri
 
 bool LiveOpsTrackingManager::PostLog_Payment(const std::string& pack, float price, bool isFirstPay, const IapBuyLiveOpsInfo& info) {
   if (!OnlineManager::CanRequestAPI()) return false;
-  Values values = {{"pack", pack}, {"price", ToText(price)}, {"firstPay", isFirstPay ? "1" : "0"}, {"payType", NameOf(info.type)},
+  Values values = {{"pack", pack},
+                   {"price", ToText(price)},
+                   {"firstPay", isFirstPay ? "1" : "0"},
+                   {"payType", NameOf(info.type)},
                    {"eventId", info.eventId}};
   if (info.eventType != eDynamicEventType::None) values.Set("refer", NameOf(info.eventType));
   AddKnown(values, "screen", info.location);
@@ -124,14 +130,12 @@ static void AddResources(LiveOpsTrackingManager::Values& values) {
   using Amounts = ExportResourceManager::Amounts;
   using enum ePrimitiveRewardType;
   const Amounts got = ExportResourceManager::I->GetTotalSourceData(), used = ExportResourceManager::I->GetTotalSinkData();
-  auto add = [&](const std::string& name, const std::string& place, int Amounts::*amount, int held) {
+  auto add = [&](const std::string& name, const std::string& place, int Amounts::* amount, int held) {
     values.Set(name + "_got" + place, std::to_string(got.*amount));
     values.Set(name + "_used" + place, std::to_string(used.*amount));
     values.Set(name + place, std::to_string(held));
   };
-  auto held = [](ePrimitiveRewardType type) {
-    return GameData::I->GetBoosterAmount(ConvertToBoosterType(type));
-  };
+  auto held = [](ePrimitiveRewardType type) { return GameData::I->GetBoosterAmount(ConvertToBoosterType(type)); };
   auto heldPower = [](BoosterType type) { return GameData::I->GetRandomBoosterSave(type)->amount; };
   add("res", "_0", &Amounts::bomb, held(Bomb));
   add("res", "_1", &Amounts::rainbow, held(Rainbow));
@@ -179,7 +183,8 @@ void LiveOpsTrackingManager::GetLiveOps_TrackingInfo(Values& values, bool addRes
 // ---- The queue
 
 void LiveOpsTrackingManager::Store(const std::string& logName, const Values& values) {
-  eLiveOpsLogMode mode = AuthenManager::I->GetUserTestType() == eUserTestType::None ? eLiveOpsLogMode::Default : eLiveOpsLogMode::Tester;
+  eLiveOpsLogMode mode = AuthenManager::I->GetUserTestType() == eUserTestType::None ? eLiveOpsLogMode::Default
+                                                                                    : eLiveOpsLogMode::Tester;
   Data.QueueLogs.emplace_back(OnlineManager::I->UserId(), logName, mode, values);
   if (Data.QueueLogs.size() > LIMIT_CACHE_TRACKING) Data.QueueLogs.erase(Data.QueueLogs.begin());
   SetDataChanged();
@@ -202,7 +207,8 @@ Task<> LiveOpsTrackingManager::Send() {
     std::string text = Json::Write(body);
     UWROptions options = UWROptions::Account(20);
     UWRReply answer = co_await UWRManager::I->Send("POST", url, text, options);
-    std::optional<ServerResponseData> reply = answer && !answer.text.empty() ? ReadReply<ServerResponseData>(answer.text) : std::nullopt;
+    std::optional<ServerResponseData> reply = answer && !answer.text.empty() ? ReadReply<ServerResponseData>(answer.text)
+                                                                             : std::nullopt;
     bool taken = answer && (answer.text.empty() || (reply && reply->IsSuccess()));
     if (taken) Data.QueueLogs.erase(Data.QueueLogs.begin(), Data.QueueLogs.begin() + std::min(count, Data.QueueLogs.size()));
     else if (reply && reply->IsInvalidParam()) Data.QueueLogs.clear();  // the server can't read them

@@ -18,7 +18,8 @@ class ChainOffer : public TrackOffer<Base, REASON> {
   int CountOpen() const override {
     std::vector<PackOffer> packs = PacksOf(this->Window());
     size_t taken = std::min(size_t(Taken()), packs.size());
-    bool hasPaid = std::any_of(packs.begin(), packs.begin() + std::ptrdiff_t(taken), [](const PackOffer& pack) { return !IsFree(pack); });
+    bool hasPaid = std::any_of(packs.begin(), packs.begin() + std::ptrdiff_t(taken),
+                               [](const PackOffer& pack) { return !IsFree(pack); });
     return hasPaid ? int(FreeFrom(packs, taken).size()) : 0;
   }
 

@@ -30,11 +30,12 @@ class OnePackOffer : public DynamicEvent<T, Base> {
 
   // What is sold now, on the screen of this name.
   PackOffer Offer(const std::string& location) const {
-    return {.pack = GameIAP::GetPackOr(Save().packageName, T::PACK),
-            .event = T::TYPE,
-            .sale = {.content = T::PACK, .rewards = GetRewards(listConfig), .locationType = eTLocationType::offer, .reason = T::REASON},
-            .price = adsChina,
-            .location = location};
+    return {
+        .pack = GameIAP::GetPackOr(Save().packageName, T::PACK),
+        .event = T::TYPE,
+        .sale = {.content = T::PACK, .rewards = GetRewards(listConfig), .locationType = eTLocationType::offer, .reason = T::REASON},
+        .price = adsChina,
+        .location = location};
   }
 
   // How often it was shown at a level, by the level's number.

@@ -46,7 +46,8 @@ class PackListEvent : public DynamicEvent<T> {
   void OnPackBought(const PackSale& sale) override { ConfigEventItemManager::Claim(Marks(), sale.content); }
   int* AdsOf(const std::string& pack) override {
     auto& record = static_cast<T*>(this)->saveData;
-    if constexpr (requires { record.listCheckClaimedChina; }) return &ConfigEventItemManager::MarkOf(record.listCheckClaimedChina, pack).value;
+    if constexpr (requires { record.listCheckClaimedChina; })
+      return &ConfigEventItemManager::MarkOf(record.listCheckClaimedChina, pack).value;
     else return &ConfigEventItemManager::MarkOf(record.listCheckClaimed, pack).value;
   }
 

@@ -83,7 +83,7 @@ class TrackOffer : public Base {
   }
 
  private:
-  GivenRewards settled;      // given as the next window began, and still to be shown
+  GivenRewards settled;  // given as the next window began, and still to be shown
   bool isForgotten = false;  // its tables are gone: nobody asks again in this run
 };
 
@@ -93,13 +93,15 @@ Routine CRShowRest() {
   co_await AreaMenuMain::I->CRWaitUntilFree();
   GivenRewards given = Manager::I->TakeOwed();
   if (given.IsEmpty()) co_return;
-  BaseChestRewardPopup::ShowGiven(given, {.textTitle = Popup::TITLE, .textInfo = "OfferRest_Name", .chestType = eChestType::Chest03});
+  BaseChestRewardPopup::ShowGiven(given,
+                                  {.textTitle = Popup::TITLE, .textInfo = "OfferRest_Name", .chestType = eChestType::Chest03});
   AreaMenuMain::I->currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
 }
 
 template <class Manager, class Popup>
 void HandInTrack(eHomeStep greeting, eHomeStep rest) {
   HandInGreeting<Popup>(greeting);
-  AreaMenuMain::SetStep(rest, {.run = &CRShowRest<Manager, Popup>,
-                               .priority = [] { return Manager::I->CountOwed() > 0 ? HomeStep::URGENT + Manager::I->CountOwed() : 0; }});
+  AreaMenuMain::SetStep(rest, {.run = &CRShowRest<Manager, Popup>, .priority = [] {
+    return Manager::I->CountOwed() > 0 ? HomeStep::URGENT + Manager::I->CountOwed() : 0;
+  }});
 }

@@ -17,10 +17,11 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 NAMES_OF(eSkillUserState, None, Low, Mid, High)
-FIELDS_OF(EvaluateUserManager::SaveGameData, Star, MoveLeft, PlayTime, IsEvaluate, TotalEvalScore, SkillState, TotalIAPValue, IndexTrackIAP,
-          TotalAdsRewardView, IndexTrackAdsReward, IndexTrackCompleteLevel, IsFirstMultiplyReward, NextFirstMultiplyTime,
-          IsSecondMultiplyReward, NextSecondMultiplyTime, NumWatchAdsMultiply, IsApplyMultiplyForever, StartTimeShowDailyOfferAds,
-          NextTimeShowDailyOfferAds, TimeCheckNotBuyIAP, ProgressAdsDailyOffer, NumGetDailyOfferAds, dayBecomePU)
+FIELDS_OF(EvaluateUserManager::SaveGameData, Star, MoveLeft, PlayTime, IsEvaluate, TotalEvalScore, SkillState, TotalIAPValue,
+          IndexTrackIAP, TotalAdsRewardView, IndexTrackAdsReward, IndexTrackCompleteLevel, IsFirstMultiplyReward,
+          NextFirstMultiplyTime, IsSecondMultiplyReward, NextSecondMultiplyTime, NumWatchAdsMultiply, IsApplyMultiplyForever,
+          StartTimeShowDailyOfferAds, NextTimeShowDailyOfferAds, TimeCheckNotBuyIAP, ProgressAdsDailyOffer, NumGetDailyOfferAds,
+          dayBecomePU)
 FIELDS_OF(EvaluateUserManager, mData)
 METHODS_OF(EvaluateUserManager, TotalIAPValue, CommandAddTotalIAPValue, CommandLogTotalIAPValue)
 
@@ -66,7 +67,8 @@ void EvaluateUserManager::ValidateIAPUserState() {
   IAPManager::EventOnIAPPackRefreshed.Remove(this, &EvaluateUserManager::ValidateIAPUserState);
   double paid = SubScriptionManager::I->GetTotalSubscriptionValue();
   for (const auto& [name, purchases] : GameData::I->Data.PurchaseData)
-    if (const PackageInfo* pack = GameIAP::GetPack(name); pack && !pack->IsSubscription()) paid += GameIAP::GetPriceConvert(*pack) * purchases;
+    if (const PackageInfo* pack = GameIAP::GetPack(name); pack && !pack->IsSubscription())
+      paid += GameIAP::GetPriceConvert(*pack) * purchases;
   if (mData.TotalIAPValue >= float(paid)) return;
   Log::Info(Text::Format("ValidateIAPUserState - oldValue:{0} - newValue:{1}", mData.TotalIAPValue, paid));
   SetTotalIAPValue(float(paid));
@@ -104,7 +106,9 @@ void EvaluateUserManager::SetSkillUser(const LevelTrackingInfo& level) {
 static int ScoreOf(double value, double strong, double fair) { return value > strong ? 1 : value > fair ? 2 : 3; }
 
 template <class T>
-static double Average(const std::vector<T>& list) { return std::accumulate(list.begin(), list.end(), 0.0) / double(list.size()); }
+static double Average(const std::vector<T>& list) {
+  return std::accumulate(list.begin(), list.end(), 0.0) / double(list.size());
+}
 
 void EvaluateUserManager::Evaluate() {
   if (mData.IsEvaluate) return;
@@ -116,7 +120,9 @@ void EvaluateUserManager::Evaluate() {
   double time = Average(mData.PlayTime);
   int timeScore = time <= 15 ? 1 : time <= 30 ? 2 : 3;
   mData.TotalEvalScore = ScoreOf(Average(mData.MoveLeft), 25, 15) + ScoreOf(Average(mData.Star), 2.5, 1.5) + timeScore;
-  mData.SkillState = mData.TotalEvalScore <= 4 ? eSkillUserState::High : mData.TotalEvalScore <= 6 ? eSkillUserState::Mid : eSkillUserState::Low;
+  mData.SkillState = mData.TotalEvalScore <= 4   ? eSkillUserState::High
+                     : mData.TotalEvalScore <= 6 ? eSkillUserState::Mid
+                                                 : eSkillUserState::Low;
   mData.IsEvaluate = true;
 }
 

@@ -27,16 +27,19 @@ bool GameAds::CanShowReward() { return AdsManager::I->IsRewardAvailable(); }
 static void CountView(const std::string& location, const std::string& itemType) {
   using enum AdsTrackingData::eAdsRewardTrackType;
   static const Map<std::string, AdsTrackingData::eAdsRewardTrackType> PURPOSES = {
-      {"add_3_move", AdsContinue}, {"AddShot", AdsContinue}, {"Revive", AdsContinue}, {"button_hint_challenge", AdsDailyChallenge},
-      {"CompletePopup", AdsX2Reward}, {"level_chest", AdsX2Reward}, {"star_chest", AdsX2Reward}, {"level_complete_chest", AdsX2Reward},
-      {"buy_power", AdsPower}, {"FreeCoinPopup", AdsFreeCoin}};
+      {"add_3_move", AdsContinue},    {"AddShot", AdsContinue},
+      {"Revive", AdsContinue},        {"button_hint_challenge", AdsDailyChallenge},
+      {"CompletePopup", AdsX2Reward}, {"level_chest", AdsX2Reward},
+      {"star_chest", AdsX2Reward},    {"level_complete_chest", AdsX2Reward},
+      {"buy_power", AdsPower},        {"FreeCoinPopup", AdsFreeCoin}};
   const auto* purpose = PURPOSES.Find(location);
   if (!purpose) purpose = PURPOSES.Find(itemType);
   if (purpose) AdsTrackingData::I->TrackAdsRewardData(*purpose);
   else AdsTrackingData::I->TrackAdsRewardData(location, itemType);
 }
 
-void GameAds::ShowReward(const Action<bool>& callback, const std::string& location, const std::string& itemType, bool isShowNotify) {
+void GameAds::ShowReward(const Action<bool>& callback, const std::string& location, const std::string& itemType,
+                         bool isShowNotify) {
   if (AdsManager::I->IsFullscreenAdRunning()) return;
   if (Clock::RealTime() - lastRewardTime < REWARD_INTERVAL) {
     callback(false);
@@ -134,7 +137,8 @@ void GameAds::ShowBanner() {
 // ---- Starting
 
 bool GameAds::IsAdsRemoved() const {
-  return AdsManager::IsAdsRemoved() || TimeOnline::Now() < GameData::I->FreeAdsTime() || SubScriptionManager::I->IsHaveSubScription();
+  return AdsManager::IsAdsRemoved() || TimeOnline::Now() < GameData::I->FreeAdsTime() ||
+         SubScriptionManager::I->IsHaveSubScription();
 }
 
 void GameAds::Start() {

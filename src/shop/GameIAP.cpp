@@ -126,8 +126,8 @@ static void Report(eDynamicEventType eventType, const PackSale& sale, const std:
   if (sale.parts.empty()) GameTracking::TrackEventBuy(eventType, name);
 }
 
-void GameIAP::PurchaseItem(const PackageInfo* packInfo, Answer callback, const std::string& location,
-                           eDynamicEventType eventType, eIAPLiveOpsType type, const PackSale& sale) {
+void GameIAP::PurchaseItem(const PackageInfo* packInfo, Answer callback, const std::string& location, eDynamicEventType eventType,
+                           eIAPLiveOpsType type, const PackSale& sale) {
   if (packInfo && I && std::ranges::count(I->pending, packInfo->StoreId())) TextFlyPopup::Show({.term = "PaymentOnItsWay_Name"});
   if (!packInfo || !I || I->waiting.Contains(packInfo->StoreId()) || !GameManager::CheckNetwork()) return callback(false, "");
   Order order;
@@ -260,8 +260,7 @@ Action<> GameIAP::Complete(const Payment& payment) {
   if (info.isCanTrackIAP) TrackingManager::I->TrackIAPPurchase(payment.storeId, payment.transactionId, info.location);
   Report(info.eventType, sale, pack->PackageName);
   GameData::I->PurchasePackage(name);
-  if (GameManager::I->getRemoveAdsWhenBuyAnyPackage && !pack->IsSubscription() && !GameAds::IsAdsRemovedSaveData())
-    RemoveAds();
+  if (GameManager::I->getRemoveAdsWhenBuyAnyPackage && !pack->IsSubscription() && !GameAds::IsAdsRemovedSaveData()) RemoveAds();
   crCheckShowRating.Stop();
   crCheckShowRating = StartRoutine(CRCheckShowRating(pack->IsSubscription()));
   OnPurchaseSuccess(name, info);
@@ -312,9 +311,8 @@ bool GameIAP::IsBooster(const std::string& rewardName) { return RevertRewardName
 
 std::optional<PrimitiveRewardInfo> GameIAP::RevertRewardNameToRewardInfor(const std::string& rewardName, int rewardAmount) {
   using enum ePrimitiveRewardType;
-  static const Map<std::string, ePrimitiveRewardType> TYPES = {{"TNT", TNT},     {"Thunder", TNT},    {"Bomb", Bomb},
-                                                               {"Laser", Clock}, {"Clock", Clock},    {"Rainbow", Hammer},
-                                                               {"Hammer", Hammer}};
+  static const Map<std::string, ePrimitiveRewardType> TYPES = {
+      {"TNT", TNT}, {"Thunder", TNT}, {"Bomb", Bomb}, {"Laser", Clock}, {"Clock", Clock}, {"Rainbow", Hammer}, {"Hammer", Hammer}};
   const ePrimitiveRewardType* type = TYPES.Find(rewardName);
   return type ? std::optional(PrimitiveRewardInfo(*type, rewardAmount)) : std::nullopt;
 }

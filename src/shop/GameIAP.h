@@ -35,25 +35,28 @@ class GameIAP : public IAPManager, public ISaveData {
 
   // ---- Packs by name
   static constexpr const char *WeekendSale = "Weekend Sale", *StarterBundle = "Starter Bundle", *PopBundle = "Pop Bundle",
-      *GreateBundle = "Greate Bundle", *MightyBundle = "Mighty Bundle", *SuperiorBundle = "Superior Bundle",
-      *LegendaryBundle = "Legendary Bundle", *RemovePopupAds = "Remove Pop-up-Ads", *CoinPack1 = "Coin Pack 1",
-      *CoinPack2 = "Coin Pack 2", *CoinPack3 = "Coin Pack 3", *CoinPack4 = "Coin Pack 4", *CoinPack5 = "Coin Pack 5",
-      *CoinPack6 = "Coin Pack 6", *RemovePopupAdsSale = "Remove Pop-up-Ads Sale", *PiggyBank = "Piggy Bank",
-      *SubScriptionWeek = "SubScription Week", *SubScriptionMonth = "SubScription Month",
-      *SubScriptionYear = "SubScription Year", *SubScriptionWeekDeal = "SubScription Week Deal",
-      *SubScriptionMonthDeal = "SubScription Month Deal", *SubScriptionYearDeal = "SubScription Year Deal",
-      *MissionPass = "Mission Pass", *NoelPack1 = "Noel Pack 1", *NoelPack2 = "Noel Pack 2", *NoelPack3 = "Noel Pack 3",
-      *LightingBundle = "Lighting Bundle", *DynamicBundle = "Dynamic Bundle", *Endless1 = "Endless 1",
-      *Endless2 = "Endless 2", *Endless3 = "Endless 3", *PickOne1 = "PickOne 1", *PickOne2 = "PickOne 2",
-      *PickOne3 = "PickOne 3", *PickOne = "PickOne {0}", *PickOneAll = "Pick One All Bundle",
-      *FestivalBundle = "Festival Bundle", *DailyBonusAds = "Daily Bonus Ads", *TeamGiftOfferGold = "Team Gift Offer Gold",
-      *TeamGiftOfferSilver = "Team Gift Offer Silver", *TeamGiftOfferBrozen = "Team Gift Offer Brozen",
-      *MaxedOutPiggyBank = "Maxed Out", *RemoveAdsSpecial = "Remove Ads Special", *RemoveAdsNormal = "Remove Ads Normal",
-      *Cute7Days = "Cute 7 Days", *Noble7Days = "Noble 7 Days", *Majestic7Days = "Majestic 7 Days",
-      *AllInOne1 = "All In One 1", *AllInOne2 = "All In One 2", *AllInOneBoth = "All In One Both",
-      *LevelClear = "Level Clear Bundle", *ProgressPack = "Progress Bundle", *DontGiveUp = "Dont Give Up Bundle",
-      *HardLevel = "Hard Level Bundle", *LuckyDraw = "Lucky Draw Bundle", *TeamPackOffer1 = "Team Pack 1",
-      *TeamPackOffer2 = "Team Pack 2", *SpecialOffer = "Conversion Offer";
+                              *GreateBundle = "Greate Bundle", *MightyBundle = "Mighty Bundle", *SuperiorBundle = "Superior Bundle",
+                              *LegendaryBundle = "Legendary Bundle", *RemovePopupAds = "Remove Pop-up-Ads",
+                              *CoinPack1 = "Coin Pack 1", *CoinPack2 = "Coin Pack 2", *CoinPack3 = "Coin Pack 3",
+                              *CoinPack4 = "Coin Pack 4", *CoinPack5 = "Coin Pack 5", *CoinPack6 = "Coin Pack 6",
+                              *RemovePopupAdsSale = "Remove Pop-up-Ads Sale", *PiggyBank = "Piggy Bank",
+                              *SubScriptionWeek = "SubScription Week", *SubScriptionMonth = "SubScription Month",
+                              *SubScriptionYear = "SubScription Year", *SubScriptionWeekDeal = "SubScription Week Deal",
+                              *SubScriptionMonthDeal = "SubScription Month Deal", *SubScriptionYearDeal = "SubScription Year Deal",
+                              *MissionPass = "Mission Pass", *NoelPack1 = "Noel Pack 1", *NoelPack2 = "Noel Pack 2",
+                              *NoelPack3 = "Noel Pack 3", *LightingBundle = "Lighting Bundle", *DynamicBundle = "Dynamic Bundle",
+                              *Endless1 = "Endless 1", *Endless2 = "Endless 2", *Endless3 = "Endless 3", *PickOne1 = "PickOne 1",
+                              *PickOne2 = "PickOne 2", *PickOne3 = "PickOne 3", *PickOne = "PickOne {0}",
+                              *PickOneAll = "Pick One All Bundle", *FestivalBundle = "Festival Bundle",
+                              *DailyBonusAds = "Daily Bonus Ads", *TeamGiftOfferGold = "Team Gift Offer Gold",
+                              *TeamGiftOfferSilver = "Team Gift Offer Silver", *TeamGiftOfferBrozen = "Team Gift Offer Brozen",
+                              *MaxedOutPiggyBank = "Maxed Out", *RemoveAdsSpecial = "Remove Ads Special",
+                              *RemoveAdsNormal = "Remove Ads Normal", *Cute7Days = "Cute 7 Days", *Noble7Days = "Noble 7 Days",
+                              *Majestic7Days = "Majestic 7 Days", *AllInOne1 = "All In One 1", *AllInOne2 = "All In One 2",
+                              *AllInOneBoth = "All In One Both", *LevelClear = "Level Clear Bundle",
+                              *ProgressPack = "Progress Bundle", *DontGiveUp = "Dont Give Up Bundle",
+                              *HardLevel = "Hard Level Bundle", *LuckyDraw = "Lucky Draw Bundle", *TeamPackOffer1 = "Team Pack 1",
+                              *TeamPackOffer2 = "Team Pack 2", *SpecialOffer = "Conversion Offer";
   static constexpr const char* ArrayWelcomeBackPack[] = {"Welcome Back 1", "Welcome Back 2"};
   static constexpr const char* ArrayPromotionPack[] = {"Promotion Pack 1", "Promotion Pack 2"};
   static constexpr const char* ArrayPackDay[] = {"Pack Day 1", "Pack Day 2", "Pack Day 3", "Pack Day 4",
@@ -77,8 +80,7 @@ class GameIAP : public IAPManager, public ISaveData {
   static void PurchaseItem(const PackageInfo* packInfo, Action<bool, std::string> callback, const std::string& location,
                            eDynamicEventType eventType, eIAPLiveOpsType type, const PackSale& sale = {});
   // Gives a pack that was paid in another way, with coins or watched ads, in the frame in which it was paid.
-  static void UnlockPack(const PackageInfo& pack, const PackSale& sale = {},
-                         eDynamicEventType eventType = eDynamicEventType::None);
+  static void UnlockPack(const PackageInfo& pack, const PackSale& sale = {}, eDynamicEventType eventType = eDynamicEventType::None);
   // The same for what the store does not sell, coins and gifts.
   static void GiveSale(const PackSale& sale, eDynamicEventType eventType);
   // The coins of the purchase whose callback is running: counters don't show them yet. GlobalRewards::ShowGiven lets them land.
@@ -114,7 +116,7 @@ class GameIAP : public IAPManager, public ISaveData {
   struct Goods {
     bool removesAds = false;
     std::vector<PrimitiveRewardInfo> own;  // the pack's lines, where the sale names no rewards
-    int coins = 0;                         // in all of it
+    int coins = 0;  // in all of it
   };
   static Goods GoodsOf(const PackageInfo& pack, const PackSale& sale);
   static std::optional<PrimitiveRewardInfo> RevertRewardNameToRewardInfor(const std::string& rewardName, int rewardAmount);
@@ -135,9 +137,9 @@ class GameIAP : public IAPManager, public ISaveData {
   };
   struct SaveData {
     FIELDS(SaveData)
-    std::vector<Order> orders;               // the newest last
-    std::vector<std::string> transactions;   // given, but not yet confirmed
-    bool hasArrived = false;                 // a payment of an earlier run, of which the player doesn't know yet
+    std::vector<Order> orders;  // the newest last
+    std::vector<std::string> transactions;  // given, but not yet confirmed
+    bool hasArrived = false;  // a payment of an earlier run, of which the player doesn't know yet
     std::vector<PrimitiveRewardInfo> arrived;  // what such payments gave
     std::vector<int> arrivedCards;
   } saveData;
@@ -166,8 +168,8 @@ class GameIAP : public IAPManager, public ISaveData {
   bool isLoaded = false;
   std::vector<PackageRef> listAllPacks;
   std::vector<Payment> cachePurchasePack;  // paid, and still to be given
-  Map<std::string, Answer> waiting;        // by store id: asked for in this run
-  std::vector<std::string> pending;        // of these, payments that take their time
+  Map<std::string, Answer> waiting;  // by store id: asked for in this run
+  std::vector<std::string> pending;  // of these, payments that take their time
   static inline std::shared_ptr<CoinsOnTheWay> coinsOnTheWay;
   RoutineHandle crCheckShowRating;
 };

@@ -119,7 +119,9 @@ bool IAPManager::IsBoughtPackage(const std::string& productID) const {
   return billingSystem && billingSystem->IsBoughtPackage(productID);
 }
 
-std::optional<SubProductInfo> IAPManager::Subscription() const { return billingSystem ? billingSystem->Subscription() : std::nullopt; }
+std::optional<SubProductInfo> IAPManager::Subscription() const {
+  return billingSystem ? billingSystem->Subscription() : std::nullopt;
+}
 
 bool IAPManager::RestorePurchase() {
   if (!billingSystem) return false;

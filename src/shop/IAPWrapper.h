@@ -10,7 +10,8 @@ class IAPBaseWrapper : public Component {
   // Store id, transaction, and whether it only comes again from an earlier purchase.
   static inline constinit Event<const std::string&, const std::string&, bool> EventOnPurchaseSucceeded;
   static inline constinit Event<const std::string&, const std::string&> EventOnPurchaseFailed;  // store id, message
-  static inline constinit Event<const std::string&> EventOnPurchasePending;  // store id: it will be paid later, maybe in another run
+  static inline constinit Event<const std::string&>
+      EventOnPurchasePending;  // store id: it will be paid later, maybe in another run
   static inline constinit Event<> EventOnIAPPackRefreshed;                                      // the store has told its prices
 
   virtual void Init(IAPManager& manager) {}

@@ -37,6 +37,7 @@ class OfferTag : public HashTagsBase {
 
 template <class Popup>
 void HandInGreeting(eHomeStep step) {
-  AreaMenuMain::SetStep(step, {.run = [] { return AreaMenuMain::I->CRWaitToShowPopup(Popup::identifier); },
-                               .priority = [] { return OfferTurn::OnceInAWindow(Popup::TYPE); }, .kind = eHomeKind::Offer, .offer = Popup::TYPE});
+  AreaMenuMain::SetStep(step, {.run = [] { return AreaMenuMain::I->CRWaitToShowPopup(Popup::identifier); }, .priority = [] {
+    return OfferTurn::OnceInAWindow(Popup::TYPE);
+  }, .kind = eHomeKind::Offer, .offer = Popup::TYPE});
 }

@@ -12,7 +12,8 @@ FIELDS_OF(OfferPopup, timeBoard)
 
 BaseDynamicEvent* OfferPopup::event() const { return BaseDynamicEvent::Find(eventType()); }
 
-PackOffer OfferPopup::OfferOf(const std::string& content, const std::vector<PrimitiveRewardInfo>& rewards, eTEarnLocation reason) const {
+PackOffer OfferPopup::OfferOf(const std::string& content, const std::vector<PrimitiveRewardInfo>& rewards,
+                              eTEarnLocation reason) const {
   return {.event = eventType(),
           .sale = {.content = content, .rewards = rewards, .locationType = eTLocationType::offer, .reason = reason},
           .location = UIIdentifier};

@@ -28,8 +28,8 @@
 #include "startup/config/GlobalRewards.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(PackCard, Optional(title), Optional(board), rewards, Optional(hero), Optional(card), price, ButtonBuy, ButtonCoin, ButtonWatchAds, ButtonFree, TextPrice, TextCoin,
-          TextAmount, Optional(sold), Optional(locked), maxLenghtLine, growth)
+FIELDS_OF(PackCard, Optional(title), Optional(board), rewards, Optional(hero), Optional(card), price, ButtonBuy, ButtonCoin,
+          ButtonWatchAds, ButtonFree, TextPrice, TextCoin, TextAmount, Optional(sold), Optional(locked), maxLenghtLine, growth)
 METHODS_OF(PackCard, OnBuy)
 
 static constexpr float LARGEST = 1.5f;  // a thing may grow so far, in a card with much room
@@ -77,7 +77,9 @@ void PackCard::ShowRewards() {
     if (auto second = std::exchange(infos[i].SecondRewardType, {}))
       infos.insert(infos.begin() + std::ptrdiff_t(i) + 1, PrimitiveRewardInfo(*second, infos[i].Amount, infos[i].AddType));
   rewards->SetActive(!infos.empty() || !cards.empty());
-  auto same = [](const PrimitiveRewardInfo& a, const PrimitiveRewardInfo& b) { return a.Type == b.Type && a.Amount == b.Amount && a.AddType == b.AddType; };
+  auto same = [](const PrimitiveRewardInfo& a, const PrimitiveRewardInfo& b) {
+    return a.Type == b.Type && a.Amount == b.Amount && a.AddType == b.AddType;
+  };
   if (std::ranges::equal(infos, shown, same) && cards == shownCards) return;
   MakeItems(infos, cards);
   shown = infos;
@@ -91,7 +93,8 @@ int PackCard::RowLength(int count) const {
   if (count < 2 || (growth > 0 && count <= maxLenghtLine)) return maxLenghtLine;
   if (growth > 0) return half;
   Vec2 room = rewards->Size();
-  float inOne = std::min(room.x / (float(count) * ITEM), LARGEST), inTwo = std::min({room.x / (float(half) * ITEM), room.y / (2 * ITEM), LARGEST});
+  float inOne = std::min(room.x / (float(count) * ITEM), LARGEST),
+        inTwo = std::min({room.x / (float(half) * ITEM), room.y / (2 * ITEM), LARGEST});
   return inOne >= inTwo ? count : half;
 }
 
@@ -160,7 +163,8 @@ void PackCard::GrowRows() {
     if (auto* row = child->Get<HorizontalLayout>()) rows.push_back(row);
   if (rows.empty()) return;
   Vec2 needed(0, -rowGap);
-  for (HorizontalLayout* row : rows) needed = Vec2(std::max(needed.x, row->PreferredSize(0)), needed.y + row->object->Size().y + rowGap);
+  for (HorizontalLayout* row : rows)
+    needed = Vec2(std::max(needed.x, row->PreferredSize(0)), needed.y + row->object->Size().y + rowGap);
   Vec2 room = rewards->Size(), inner = room - 2 * MARGIN;
   float fits = std::min({1.f, room.x / needed.x, rows.size() > 1 ? room.y / needed.y : 1});
   float scale = std::clamp(std::min(inner.x / needed.x, inner.y / needed.y), fits, LARGEST);
@@ -171,7 +175,9 @@ void PackCard::GrowRows() {
 // Where packs can't be bought with money, videos pay for those that tell how many.
 ePriceType PackCard::HowPaid() const {
   bool mayChange = offer.sale.priceType == ePriceType::IAP && offer.price > 0;
-  return mayChange && offer.pack && (GameManager::IsChina || GameIAP::IsIAPOfferAds(offer.pack->PackageName)) ? ePriceType::Ads : offer.sale.priceType;
+  return mayChange && offer.pack && (GameManager::IsChina || GameIAP::IsIAPOfferAds(offer.pack->PackageName))
+             ? ePriceType::Ads
+             : offer.sale.priceType;
 }
 
 // The videos for a pack are counted by the event that sells it, else with the player's purchases.
@@ -203,10 +209,11 @@ void PackCard::ShowState() {
   if (locked) locked->SetActive(offer.state == ePackState::Locked);
   if (board) board->material = GlobalLooks::GetMaterialButtonGray(!isSold);
   bool isOpen = offer.state != ePackState::Locked;
-  for (const Ref<Button>& button : {ButtonBuy, ButtonCoin, ButtonFree}) button->Get<Image>()->material = GlobalLooks::GetMaterialButtonGray(isOpen);
+  for (const Ref<Button>& button : {ButtonBuy, ButtonCoin, ButtonFree})
+    button->Get<Image>()->material = GlobalLooks::GetMaterialButtonGray(isOpen);
   auto* video = ButtonWatchAds->Get<ButtonWatchAdsInfo>();
   video->SetBtnStatus(isOpen);
-  video->SetTextColor(Color());           // as readable as other prices
+  video->SetTextColor(Color());  // as readable as other prices
   ButtonWatchAds->SetInteractable(true);  // a tap tells what comes first
   ShowPrice();
 }
@@ -247,7 +254,8 @@ void PackCard::PayWithMoney() {
     isBusy = false;
     if (bought) Paid(asked, {});
   };
-  GameIAP::PurchaseItem(offer.pack, Action<bool, std::string>(Do(this, answer)), offer.location, offer.event, offer.type, offer.sale);
+  GameIAP::PurchaseItem(offer.pack, Action<bool, std::string>(Do(this, answer)), offer.location, offer.event, offer.type,
+                        offer.sale);
 }
 
 void PackCard::PayWithCoins() {
@@ -290,7 +298,9 @@ void PackCard::Paid(const PackOffer& paid, std::shared_ptr<CoinsOnTheWay> coins)
   if (!ActiveInTree() || offer.sale.content != paid.sale.content) {
     const auto* menu = GetInParents<BaseUIMenu>();
     bool isSeen = menu && menu->ActiveInTree() && !menu->IsClosing() && paid.later.empty();
-    if (isSeen) BaseChestRewardPopup::ShowGiven({paid.sale.rewards, coins ? coins : GameIAP::TakeCoins(), paid.sale.cards}, {.textTitle = "PurchasedGoods_Name"});
+    if (isSeen)
+      BaseChestRewardPopup::ShowGiven({paid.sale.rewards, coins ? coins : GameIAP::TakeCoins(), paid.sale.cards},
+                                      {.textTitle = "PurchasedGoods_Name"});
     return;
   }
   SetState(offer.repeats ? offer.state : ePackState::Sold);

@@ -26,40 +26,41 @@ enum class ePackState : int { OnSale, Locked, Sold };
 struct PackOffer {
   const PackageInfo* pack = nullptr;  // of the store; none for what is paid with coins, videos or nothing
   eDynamicEventType event = eDynamicEventType::None;
-  PackSale sale;                      // its priceType says how it is paid
+  PackSale sale;  // its priceType says how it is paid
   // Coins, or videos: also of packs for money, where those are paid with videos instead; below 1 these stay as they are.
   int price = 0;
   ePackState state = ePackState::OnSale;
-  std::string location;               // the screen that sells
-  std::string title;                  // a term; none: the name of the layout
+  std::string location;  // the screen that sells
+  std::string title;  // a term; none: the name of the layout
   eIAPLiveOpsType type = eIAPLiveOpsType::EventOffer;
-  bool repeats = false;               // it can be bought again and again
+  bool repeats = false;  // it can be bought again and again
   std::vector<PrimitiveRewardInfo> later = {};  // shown in place of the rewards: what it brings by and by, as a season pass does
 };
 
 class PackCard : public BaseUIComp {
   FIELDS(PackCard)
   Ref<Label> title;
-  Ref<Image> board;                   // grey when sold
-  Ref<Object> rewards;                // room for the items; one may be a card of the collection
-  Ref<Object> hero;                   // room for the first reward, where it stands out
-  Ref<CollectionCardView> card;       // where the first card of the collection has a place of its own; others lie beside the rewards
-  Ref<Object> price;                  // the buttons
+  Ref<Image> board;  // grey when sold
+  Ref<Object> rewards;  // room for the items; one may be a card of the collection
+  Ref<Object> hero;  // room for the first reward, where it stands out
+  Ref<CollectionCardView> card;  // where the first card of the collection has a place of its own; others lie beside the rewards
+  Ref<Object> price;  // the buttons
   Ref<Button> ButtonBuy, ButtonCoin, ButtonWatchAds, ButtonFree;
   Ref<Label> TextPrice, TextCoin, TextAmount;
-  Ref<Object> sold, locked;           // a check, a padlock
-  int maxLenghtLine = 2;              // rewards in a row, where they fit into its rows
-  float growth = 0;                   // in a list: how much taller it is with a second row
-  std::vector<Ref<PackCard>> parts;   // it sells what is on these, all at once, and shows only what comes on top. Their rewards are first
+  Ref<Object> sold, locked;  // a check, a padlock
+  int maxLenghtLine = 2;  // rewards in a row, where they fit into its rows
+  float growth = 0;  // in a list: how much taller it is with a second row
+  std::vector<Ref<PackCard>>
+      parts;  // it sells what is on these, all at once, and shows only what comes on top. Their rewards are first
 
   void SetOffer(const PackOffer& offer);
   void SetState(ePackState state);
-  void Arrive(float delay);           // its goods jump up, one after another
+  void Arrive(float delay);  // its goods jump up, one after another
   const PackOffer& Offer() const { return offer; }
-  Action<> onPaid;                    // it is the player's now: look at all cards again
-  Action<> onShown;                   // and it has been shown, with the cards in it
+  Action<> onPaid;  // it is the player's now: look at all cards again
+  Action<> onShown;  // and it has been shown, with the cards in it
 
-  void OnBuy();                       // whatever the price is
+  void OnBuy();  // whatever the price is
   void OnEnable() override;
   void OnDisable() override;
 
@@ -87,7 +88,7 @@ class PackCard : public BaseUIComp {
   std::vector<PrimitiveRewardInfo> shown;
   std::vector<int> shownCards;
   std::vector<Ref<Object>> cardPlaces;
-  float rowGap = -1;                  // between rows that haven't grown
-  float grown = 0;                    // how much of `growth` it has now
-  bool isBusy = false;                // the store is asked
+  float rowGap = -1;  // between rows that haven't grown
+  float grown = 0;  // how much of `growth` it has now
+  bool isBusy = false;  // the store is asked
 };

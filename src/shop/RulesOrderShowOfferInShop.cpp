@@ -22,7 +22,8 @@ void RulesOrderShowOfferInShop::SortAs(const Section& section, const std::vector
   for (const Ref<ShopBaseItem>& item : sorted) item->object->SetSiblingIndex(start++);
 }
 
-void RulesOrderShowOfferInShop::CheckBundleSibing(const Section& listBundle, const std::vector<std::string>& listSiblingPackageName) {
+void RulesOrderShowOfferInShop::CheckBundleSibing(const Section& listBundle,
+                                                  const std::vector<std::string>& listSiblingPackageName) {
   if (listBundle.empty()) return;
   int start = std::ranges::min(listBundle, {}, &PlaceOf)->object->SiblingIndex();
   for (size_t i = 0; i < listSiblingPackageName.size(); i++) {

@@ -12,7 +12,8 @@
 #include "shop/GameAds.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(ShopAdsCoin, amountCoinText, limitAdsText, icon, freeAdsButton, limitAdsButton, timeBoard, isLimitAds, amountRewardCoin, limitAdsNumber)
+FIELDS_OF(ShopAdsCoin, amountCoinText, limitAdsText, icon, freeAdsButton, limitAdsButton, timeBoard, isLimitAds, amountRewardCoin,
+          limitAdsNumber)
 METHODS_OF(ShopAdsCoin, OnTake)
 
 static constexpr const char *WATCHED = "AdsCoinWatchedNUmber", *LIMIT_TIME = "LimitAdsCoinTime", *FREE_TIME = "AdsCoinTime";

@@ -18,7 +18,8 @@ void ShopCheatBundleItem::SetUI(const ShopCheatBundleConfigItem& row) {
 bool ShopCheatBundleItem::IsOffered() const { return !data.buyOnlyOne || GameData::I->GetPurchaseTime(PackageName) == 0; }
 
 PackOffer ShopCheatBundleItem::MakeOffer() const {
-  PackOffer offer{.pack = GameIAP::GetPack(PackageName), .title = data.titleName, .type = eIAPLiveOpsType::Cheat, .repeats = !data.buyOnlyOne};
+  PackOffer offer{
+      .pack = GameIAP::GetPack(PackageName), .title = data.titleName, .type = eIAPLiveOpsType::Cheat, .repeats = !data.buyOnlyOne};
   offer.sale.rewards = data.rewards;
   return offer;
 }

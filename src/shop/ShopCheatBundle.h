@@ -5,8 +5,8 @@
 
 struct ShopCheatBundleConfigItem {
   FIELDS(ShopCheatBundleConfigItem)
-  std::string titleName;   // a term
-  std::string packageName; // of the store
+  std::string titleName;  // a term
+  std::string packageName;  // of the store
   std::vector<PrimitiveRewardInfo> rewards;
   bool hasUse = true, buyOnlyOne = false;
 };
@@ -31,7 +31,7 @@ class ShopCheatBundleItem : public ShopBaseItem {
 class ShopGroupCheatBundle : public BaseUIComp {
   FIELDS(ShopGroupCheatBundle)
   Ref<ShopCheatBundleItem> prefab;  // a layout
-  void CheckShowAllCheatItem();     // the group goes with its last one
+  void CheckShowAllCheatItem();  // the group goes with its last one
 
  private:
   std::vector<Ref<ShopCheatBundleItem>> shopCheatBundleItems;

@@ -14,7 +14,8 @@
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalStore.h"
 
-FIELDS_OF(ShopBaseItem, PackageName, Optional(badge), Optional(badgeText), Optional(picture), Optional(onlyCoins), Optional(onlyCoinsText))
+FIELDS_OF(ShopBaseItem, PackageName, Optional(badge), Optional(badgeText), Optional(picture), Optional(onlyCoins),
+          Optional(onlyCoinsText))
 FIELDS_OF(ShopBundle, Optional(ImgTag), Optional(TextTag))
 FIELDS_OF(ShopBundleDynamic)
 FIELDS_OF(ShopCoinPack)
@@ -28,7 +29,9 @@ bool ShopBaseItem::IsOffered() const {
 
 PackOffer ShopBaseItem::MakeOffer() const {
   std::optional<PackOffer> ofEvent;
-  if (DynamicEventManager::Any([&](const BaseDynamicEvent& event) { return (ofEvent = event.OfferInShop(PackageName)).has_value(); })) return *ofEvent;
+  if (DynamicEventManager::Any(
+          [&](const BaseDynamicEvent& event) { return (ofEvent = event.OfferInShop(PackageName)).has_value(); }))
+    return *ofEvent;
   PackOffer offer{.pack = GlobalStore::CheckPackNameDynamic(nullptr, PackageName), .repeats = true};
   offer.type = GameIAP::GetIapLiveOpsType(PackageName, offer.event);
   if (offer.pack) offer.sale.rewards = GameIAP::RewardsOf(*offer.pack);

@@ -12,8 +12,8 @@ class ShopBaseItem : public BaseUIComp {
   std::string PackageName;  // in the shop: events may have another pack behind it
   Ref<Object> badge;
   Ref<Label> badgeText;
-  Res<Sprite> picture;      // of its coins, and what comes with them
-  Ref<Object> onlyCoins;    // where other things lie: who can't use any of them yet gets coins alone, in large figures
+  Res<Sprite> picture;  // of its coins, and what comes with them
+  Ref<Object> onlyCoins;  // where other things lie: who can't use any of them yet gets coins alone, in large figures
   Ref<Label> onlyCoinsText;
 
   PackCard* Card() const { return Get<PackCard>(); }

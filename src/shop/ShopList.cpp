@@ -15,8 +15,9 @@
 #include "startup/config/GlobalStore.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(ShopList, ScrollRect, ButtonShowMore, ButtonShowLess, IsShowMore, hasShowMore, DynamicBundles, ShopBundles, ShopCoins, groupTeamOffer, RemoveAdsItem,
-          offerMissionPass, BundleSubScription, shopAdsCoins, groupCheatBundle, GroupRestore, shopConfigExt, boardInfoRemoveAds, groups)
+FIELDS_OF(ShopList, ScrollRect, ButtonShowMore, ButtonShowLess, IsShowMore, hasShowMore, DynamicBundles, ShopBundles, ShopCoins,
+          groupTeamOffer, RemoveAdsItem, offerMissionPass, BundleSubScription, shopAdsCoins, groupCheatBundle, GroupRestore,
+          shopConfigExt, boardInfoRemoveAds, groups)
 METHODS_OF(ShopList, ToggleMore, OnRestore)
 
 std::vector<Ref<ShopBaseItem>> ShopList::AllItems() const {
@@ -83,7 +84,9 @@ void ShopList::UpdateUI() {
 // Only as it opens: nothing moves away under a finger.
 void ShopList::Sort() {
   const std::vector<std::string>& wanted = GameRemoteConfig::I->PackSortShopList;
-  if (wanted.empty()) return RulesOrderShowOfferInShop::CheckShowBundleByTotalPay({DynamicBundles, ShopBundles, ShopCoins}, GlobalStore::GetTotalPay());
+  if (wanted.empty())
+    return RulesOrderShowOfferInShop::CheckShowBundleByTotalPay({DynamicBundles, ShopBundles, ShopCoins},
+                                                                GlobalStore::GetTotalPay());
   for (const auto* section : {&DynamicBundles, &ShopBundles, &ShopCoins}) RulesOrderShowOfferInShop::SortAs(*section, wanted);
 }
 
@@ -92,7 +95,8 @@ void ShopList::UpdateVisibility() {
   std::vector<Ref<ShopBaseItem>> items;
   for (const Ref<ShopBaseItem>& item : AllItems())
     if (item->IsOffered() && item->HasContent()) items.push_back(item);
-  std::ranges::stable_sort(items, {}, [](const auto& item) { return std::pair(item->object->Parent()->SiblingIndex(), item->object->SiblingIndex()); });
+  std::ranges::stable_sort(
+      items, {}, [](const auto& item) { return std::pair(item->object->Parent()->SiblingIndex(), item->object->SiblingIndex()); });
   std::vector<ShopConfigExt> shown(items.size());
   for (size_t i = 0; i < items.size(); i++) shown[i].Name = items[i]->PackageName;
   const std::vector<std::string>& hidden = GameRemoteConfig::I->HideShopList;
@@ -111,7 +115,8 @@ void ShopList::UpdateVisibility() {
     coins->SetActive(IsShowMore);
     if (IsShowMore) coins->UpdateUI();
   }
-  bool isClubOpen = IsShowMore && !GameManager::IsChina && !SubScriptionManager::I->IsHaveSubScription() && GameRemoteConfig::I->IsShowVipInShopArea();
+  bool isClubOpen = IsShowMore && !GameManager::IsChina && !SubScriptionManager::I->IsHaveSubScription() &&
+                    GameRemoteConfig::I->IsShowVipInShopArea();
   BundleSubScription->SetActive(isClubOpen);
   if (isClubOpen) BundleSubScription->UpdateUI();
   groupCheatBundle->SetActive(IsShowMore && EventRemoteConfigManager::I->saveData.Cheat_ShowPack);

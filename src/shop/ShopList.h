@@ -23,12 +23,12 @@ class ShopList : public BaseUIComp {
   std::vector<Ref<ShopAdsCoin>> shopAdsCoins;
   Ref<ShopGroupCheatBundle> groupCheatBundle;
   Ref<Object> GroupRestore;
-  std::vector<ShopConfigExt> shopConfigExt;      // boards and tags of bundles
-  std::vector<Ref<Object>> boardInfoRemoveAds;   // where any purchase ends the ads
-  std::vector<Ref<Object>> groups;               // go when nothing is left in them
+  std::vector<ShopConfigExt> shopConfigExt;  // boards and tags of bundles
+  std::vector<Ref<Object>> boardInfoRemoveAds;  // where any purchase ends the ads
+  std::vector<Ref<Object>> groups;  // go when nothing is left in them
 
   void Open(bool isShowMore);  // from its top
-  void UpdateUI();             // what is on sale
+  void UpdateUI();  // what is on sale
   void ToggleMore();
   void OnRestore();
 

@@ -1,4 +1,4 @@
 #include "shop/SubProductInfo.h"
 
-FIELDS_OF(SubProductInfo, number, productId, transactionId, receipt, purchaseDate, expireDate, cancelDate, isSubscribed, isFreeTrial,
-          isAutoRenewing, isExpired, isCancelled)
+FIELDS_OF(SubProductInfo, number, productId, transactionId, receipt, purchaseDate, expireDate, cancelDate, isSubscribed,
+          isFreeTrial, isAutoRenewing, isExpired, isCancelled)

@@ -27,8 +27,9 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(SubScriptionManager::SubSaveInfo, Id, Name, StartDate, EndDate)
-FIELDS_OF(SubScriptionManager::SaveGameData, CurrentDay, CounterDay, MultipDailyReward, OnNewDay, StatusEventSubScription, IsViewSubScription,
-          IsSignUpBonus, currentInfo, ExpireDate, HasCancelFreeTrial, IdNewSub, totalPaidBefore, SubSaveInfos, LastProductInfo)
+FIELDS_OF(SubScriptionManager::SaveGameData, CurrentDay, CounterDay, MultipDailyReward, OnNewDay, StatusEventSubScription,
+          IsViewSubScription, IsSignUpBonus, currentInfo, ExpireDate, HasCancelFreeTrial, IdNewSub, totalPaidBefore, SubSaveInfos,
+          LastProductInfo)
 FIELDS_OF(SubScriptionManager, mData, indexCheatDay)
 METHODS_OF(SubScriptionManager, IsHaveSubScription, GetCounterDay, GetTotalPurchaseTime)
 
@@ -40,9 +41,13 @@ bool SubScriptionManager::HasUserPaidForSubscription() const {
   return mData.StatusEventSubScription || (!mData.HasCancelFreeTrial && !mData.SubSaveInfos.empty());
 }
 
-int SubScriptionManager::GetMultipDailyReward() const { return GameRemoteConfig::I->isNewRewardsVip() ? 1 : mData.MultipDailyReward; }
+int SubScriptionManager::GetMultipDailyReward() const {
+  return GameRemoteConfig::I->isNewRewardsVip() ? 1 : mData.MultipDailyReward;
+}
 
-void SubScriptionManager::SetCurrentInfo(const PackageInfo& pack) { Change(mData.currentInfo, std::make_shared<PackageInfo>(pack)); }
+void SubScriptionManager::SetCurrentInfo(const PackageInfo& pack) {
+  Change(mData.currentInfo, std::make_shared<PackageInfo>(pack));
+}
 
 // ---- Bought
 
@@ -53,7 +58,8 @@ void SubScriptionManager::Buy(const PackageInfo& pack, const std::string& locati
     if (bought) Welcome(GameIAP::TakeCoins(), onEnd);
     else onFail();
   };
-  GameIAP::PurchaseItem(&pack, Action<bool, std::string>(Do(this, answer)), location, eDynamicEventType::None, eIAPLiveOpsType::Subscription, welcome);
+  GameIAP::PurchaseItem(&pack, Action<bool, std::string>(Do(this, answer)), location, eDynamicEventType::None,
+                        eIAPLiveOpsType::Subscription, welcome);
 }
 
 void SubScriptionManager::OnPaid(const PackageInfo& pack) {
@@ -141,13 +147,16 @@ void SubScriptionManager::CheckReset() {
 }
 
 static BoosterType TypeOf(BoosterType type) {
-  return type == BoosterType::Random ? Random::Game().Pick(std::array{BoosterType::Clock, BoosterType::ColorBomb, BoosterType::Hammer}) : type;
+  return type == BoosterType::Random
+             ? Random::Game().Pick(std::array{BoosterType::Clock, BoosterType::ColorBomb, BoosterType::Hammer})
+             : type;
 }
 
 std::vector<PrimitiveRewardInfo> SubScriptionManager::GetRewardDailyConfig() const {
   using enum ePrimitiveRewardType;
   if (GameRemoteConfig::I->isNewRewardsVip())
-    return {PrimitiveRewardInfo(Random::Game().Pick(std::array{Horseshoe, RocketBall}), 600, ePrimitiveRewardAddType::Time), PrimitiveRewardInfo(Coin, 100)};
+    return {PrimitiveRewardInfo(Random::Game().Pick(std::array{Horseshoe, RocketBall}), 600, ePrimitiveRewardAddType::Time),
+            PrimitiveRewardInfo(Coin, 100)};
   const std::vector<SubScriptionConfigItem>& days = SubScriptionConfig::I->Data;
   int day = indexCheatDay >= 0 ? indexCheatDay : mData.CounterDay;
   const SubScriptionConfigItem& row = days.at(size_t(std::clamp(day, 0, int(days.size()) - 1)));
@@ -156,7 +165,8 @@ std::vector<PrimitiveRewardInfo> SubScriptionManager::GetRewardDailyConfig() con
 
 std::vector<PrimitiveRewardInfo> SubScriptionManager::SignUpRewards() {
   std::vector<PrimitiveRewardInfo> rewards;
-  for (const SubSighUpRewardConfig& row : GlobalStore::GetListDataSighUpReward()) rewards.emplace_back(row.rewardType, row.amount, row.addType);
+  for (const SubSighUpRewardConfig& row : GlobalStore::GetListDataSighUpReward())
+    rewards.emplace_back(row.rewardType, row.amount, row.addType);
   return rewards;
 }
 
@@ -168,21 +178,26 @@ void SubScriptionManager::ShowRewardDailyGift(Action<> onEnd) {
     IsClaimRewardDaily = true;
     onEnd();
   };
-  BaseChestRewardPopup::Show({.textTitle = "ClubGift_Name", .infos = GetRewardDailyConfig(), .locationType = eTLocationType::sub,
-                              .claimReason = eTEarnLocation::login_rewards, .onEnd = Do(this, claimed)});
+  BaseChestRewardPopup::Show({.textTitle = "ClubGift_Name",
+                              .infos = GetRewardDailyConfig(),
+                              .locationType = eTLocationType::sub,
+                              .claimReason = eTEarnLocation::login_rewards,
+                              .onEnd = Do(this, claimed)});
   SaveGameManager::I->Save();
 }
 
 void SubScriptionManager::Welcome(std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd) {
-  constexpr const char *CONGRATULATIONS = "Popup/SubScriptionCongratulationsPopup", *SELLERS[] = {"Popup/SubScriptionPopup", "Popup/ShopPopup"};
+  constexpr const char *CONGRATULATIONS = "Popup/SubScriptionCongratulationsPopup",
+                       *SELLERS[] = {"Popup/SubScriptionPopup", "Popup/ShopPopup"};
   // In a level the gift waits for the home.
   Action<> showGift = Do(this, [=, this] {
     if (BaseMenu::IsShow("IngameMenu")) onEnd();
     else ShowRewardDailyGift(onEnd);
   });
   Action<> showGoods = Do(this, [=] {
-    BaseChestRewardPopup::ShowGiven({SignUpRewards(), coins}, {.locationType = eTLocationType::sub, .claimReason = eTEarnLocation::login_rewards,
-                                                               .onEnd = showGift});
+    BaseChestRewardPopup::ShowGiven(
+        {SignUpRewards(), coins},
+        {.locationType = eTLocationType::sub, .claimReason = eTEarnLocation::login_rewards, .onEnd = showGift});
   });
   Action<> congratulate = Do(this, [=] { BaseMenu::Show(CONGRATULATIONS, {showGoods}); });
   GlobalStore::OnSuccesBuying({}, Do(this, [=] {
@@ -255,7 +270,8 @@ void SubScriptionManager::OverrideSubInfoBackUp(const ProfileSubscriptionInfo& i
   mData.IdNewSub = 0;
   auto text = [](int64_t seconds) { return DateTime::FromSeconds(double(seconds)).Format(); };
   if (!info.name.empty())
-    mData.SubSaveInfos.push_back({mData.IdNewSub++, info.name, info.startTime > 0 ? text(info.startTime) : DateTime::UtcNow().Format(),
+    mData.SubSaveInfos.push_back({mData.IdNewSub++, info.name,
+                                  info.startTime > 0 ? text(info.startTime) : DateTime::UtcNow().Format(),
                                   info.endTime > 0 ? text(info.endTime) : ""});
   SetDataChanged();
 }

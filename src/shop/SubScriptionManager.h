@@ -18,7 +18,7 @@ class SubScriptionManager : public SingletonMono<SubScriptionManager>, public IS
   FIELDS(SubScriptionManager)
   static constexpr int DAY_FREE_TRIAL = 0;
   static inline constinit Event<> EventOnUpdateUISubScription;  // its state or its benefits
-  static inline bool IsClaimRewardDaily = false;                // today's gift was claimed
+  static inline bool IsClaimRewardDaily = false;  // today's gift was claimed
 
   // One subscription that was bought. Times are UTC; "" while it is open.
   struct SubSaveInfo {
@@ -31,18 +31,18 @@ class SubScriptionManager : public SingletonMono<SubScriptionManager>, public IS
   };
   struct SaveGameData {
     FIELDS(SaveGameData)
-    int CurrentDay = -1;          // of the year, UTC
-    int CounterDay = -1;          // of the subscription: the row of its gift
+    int CurrentDay = -1;  // of the year, UTC
+    int CounterDay = -1;  // of the subscription: the row of its gift
     int MultipDailyReward = 1;
-    bool OnNewDay = false;        // today's gift still waits
+    bool OnNewDay = false;  // today's gift still waits
     bool StatusEventSubScription = false;
     bool IsViewSubScription = true;
-    bool IsSignUpBonus = true;    // its benefits have not begun
+    bool IsSignUpBonus = true;  // its benefits have not begun
     std::shared_ptr<PackageInfo> currentInfo;
-    int64_t ExpireDate = -1;      // as a file time
+    int64_t ExpireDate = -1;  // as a file time
     bool HasCancelFreeTrial = false;
     int IdNewSub = 0;
-    float totalPaidBefore = 0;    // for those that are no longer listed, in the reference currency
+    float totalPaidBefore = 0;  // for those that are no longer listed, in the reference currency
     std::vector<SubSaveInfo> SubSaveInfos;  // the newest last
     SubProductInfo LastProductInfo;
   } mData;

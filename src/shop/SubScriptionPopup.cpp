@@ -68,6 +68,7 @@ static Routine CRInvite() {
 }
 
 void SubScriptionPopup::HandInStep() {
-  AreaMenuMain::SetStep(eHomeStep::SubscriptionOffer,
-                        {.run = &CRInvite, .priority = [] { return MayInvite() ? OfferTurn::FIRST : 0; }, .kind = eHomeKind::Offer});
+  AreaMenuMain::SetStep(eHomeStep::SubscriptionOffer, {.run = &CRInvite, .priority = [] {
+    return MayInvite() ? OfferTurn::FIRST : 0;
+  }, .kind = eHomeKind::Offer});
 }

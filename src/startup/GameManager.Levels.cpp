@@ -55,7 +55,8 @@ void GameManager::PlayLevelMusic() {
   constexpr int LEVELS = 5;  // to one arrangement
   const RollixController& session = *RollixController::I;
   SoundController& sounds = *SoundController::I;
-  if (session.levelConfig && session.levelConfig->towerMoveType == GunType::GoldMiner) return sounds.PlayBackgroundMusic(sounds.ingameBgMiner);
+  if (session.levelConfig && session.levelConfig->towerMoveType == GunType::GoldMiner)
+    return sounds.PlayBackgroundMusic(sounds.ingameBgMiner);
   if (session.levelConfig && !session.levelConfig->bossInfos.empty()) return sounds.PlayBackgroundMusic(sounds.ingameBgBoss);
   if (!session.theme || session.theme->music.empty()) return sounds.PlayBackgroundMusic(sounds.ingameBgJungle);
   const auto& pieces = session.theme->music;
@@ -109,7 +110,8 @@ int GameManager::CaculateStarFromScore(int score) const {
   if (!rules) return 0;
   int level = GetLevelLoop(CurrentLevel);
   for (const ScoreRuleInfo& rule : rules->scoreRuleInfo)
-    if (level >= rule.fromLevel && level <= rule.toLevel) return 1 + (score >= rule.scorePlusStar) + (score >= rule.nextScorePlusStar);
+    if (level >= rule.fromLevel && level <= rule.toLevel)
+      return 1 + (score >= rule.scorePlusStar) + (score >= rule.nextScorePlusStar);
   return 0;
 }
 

@@ -31,7 +31,8 @@ class DLCManagerTest : public testing::Test {
   bool Fetch(const std::string& atlas, int callers = 1) {
     int loaded = 0, failed = 0;
     for (int i = 0; i < callers; i++)
-      DLCManager::I->CheckAndDownloadAtlas(atlas, Do(DLCManager::I.Get(), [&] { loaded++; }), Do(DLCManager::I.Get(), [&] { failed++; }));
+      DLCManager::I->CheckAndDownloadAtlas(atlas, Do(DLCManager::I.Get(), [&] { loaded++; }),
+                                           Do(DLCManager::I.Get(), [&] { failed++; }));
     Bed::Until([&] { return loaded + failed == callers; }, 10);
     return loaded == callers;
   }
@@ -78,8 +79,10 @@ TEST_F(DLCManagerTest, WhatIsBrokenIsFetchedAnew) {
 // The layout's own picture stays until the downloaded one is here.
 TEST_F(DLCManagerTest, NothingIsEverAHole) {
   Start();
-  Object* root = Instantiate(Layouts::Parse(R"(<DLCThemeController atlasInfo.name="Xmas2023" showDownloadPage="false" container="dressed" hiddenList="plain">
-    <Image name="dressed" with="DLCImage" texturePath="Xmas2023/Garland"/><Image name="plain" sprite="Icons/Gift"/></DLCThemeController>)", "Dressed"));
+  Object* root = Instantiate(Layouts::Parse(
+      R"(<DLCThemeController atlasInfo.name="Xmas2023" showDownloadPage="false" container="dressed" hiddenList="plain">
+    <Image name="dressed" with="DLCImage" texturePath="Xmas2023/Garland"/><Image name="plain" sprite="Icons/Gift"/></DLCThemeController>)",
+      "Dressed"));
   Object *dressed = root->FindDeep("dressed"), *plain = root->FindDeep("plain");
   EXPECT_TRUE(!dressed->ActiveSelf() && plain->ActiveSelf());
   Bed::Until([&] { return dressed->ActiveSelf(); }, 10);
@@ -89,8 +92,10 @@ TEST_F(DLCManagerTest, NothingIsEverAHole) {
 TEST_F(DLCManagerTest, ThingsInTheWorldKeepTheirSize) {
   Start();
   ASSERT_TRUE(Fetch("Xmas2023"));
-  Object* root = Instantiate(Layouts::Parse(R"(<Object><SpriteRenderer name="tree" with="DLCSpriteRenderer" texturePath="Xmas2023/Tree" SpriteRenderer.size="3,2"/>
-    <RawImage name="page" with="DLCRawImage" texturePath="Xmas2023/Tree"/></Object>)", "Outside"));
+  Object* root = Instantiate(Layouts::Parse(
+      R"(<Object><SpriteRenderer name="tree" with="DLCSpriteRenderer" texturePath="Xmas2023/Tree" SpriteRenderer.size="3,2"/>
+    <RawImage name="page" with="DLCRawImage" texturePath="Xmas2023/Tree"/></Object>)",
+      "Outside"));
   auto* tree = root->FindDeep("tree")->Get<SpriteRenderer>();
   ASSERT_TRUE(tree->sprite);
   EXPECT_EQ(tree->size, Vec2(3, 2));
@@ -101,7 +106,8 @@ TEST_F(DLCManagerTest, ThingsInTheWorldKeepTheirSize) {
 }
 
 TEST_F(DLCManagerTest, SizesAreWordsForPlayers) {
-  const std::pair<int64_t, const char*> cases[] = {{0, "0 B"}, {1023, "1023 B"}, {1024, "1 KB"}, {1536, "1.5 KB"}, {1 << 20, "1 MB"}, {int64_t(1) << 50, "1024 TB"}};
+  const std::pair<int64_t, const char*> cases[] = {{0, "0 B"},       {1023, "1023 B"},  {1024, "1 KB"},
+                                                   {1536, "1.5 KB"}, {1 << 20, "1 MB"}, {int64_t(1) << 50, "1024 TB"}};
   for (const auto& [bytes, text] : cases) EXPECT_EQ(DLCManager::GetSizeInMemory(bytes), text);
 }
 

@@ -10,7 +10,8 @@ struct Arena : EventPlayer {
     Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
   }
   DynamicEventInfo& ScheduleArena(const std::string& id) {
-    return Schedule(id, "ArcheryArena", 7, {{{"ConfigRewardURL", "https://files/arena.csv"}, {"ConfigBotURL", "https://files/arena_bots.csv"}}});
+    return Schedule(id, "ArcheryArena", 7,
+                    {{{"ConfigRewardURL", "https://files/arena.csv"}, {"ConfigBotURL", "https://files/arena_bots.csv"}}});
   }
   static EventArcheryArenaManager& I() { return *EventArcheryArenaManager::I; }
   static int Rank() { return RankOf(I()); }
@@ -32,10 +33,8 @@ TEST_F(Arena, EverybodyGetsAsFarAsHePlays) {
     float wins;    // of them at the first try
     int best, worst;  // his rank in the end, in the middle of many weeks
   } const cases[] = {
-      {"ten levels a day, clumsy", 10, 0.6f, 10, 26},
-      {"ten levels a day", 10, 0.75f, 5, 16},
-      {"ten levels a day, skilled", 10, 0.9f, 1, 8},
-      {"three levels a day", 3, 0.75f, 18, 35},
+      {"ten levels a day, clumsy", 10, 0.6f, 10, 26}, {"ten levels a day", 10, 0.75f, 5, 16},
+      {"ten levels a day, skilled", 10, 0.9f, 1, 8},  {"three levels a day", 3, 0.75f, 18, 35},
       {"one level a day", 1, 0.75f, 30, 46},
   };
   for (const auto& test : cases) {

@@ -13,7 +13,8 @@ TEST_F(EventPlayer, BigCatchKeepsHowTheLastOneEnded) {
   Start();
   SignIn();
   EventCollectItemManager& items = *EventCollectItemManager::I;
-  items.SetData(R"({"eventId": ")" + items.CurrentEventId() + R"(", "itemRushState": 1, "score": 900, "currentList": [{"Id": 1, "LevelBot": 1, "Score": 950}]})");
+  items.SetData(R"({"eventId": ")" + items.CurrentEventId() +
+                R"(", "itemRushState": 1, "score": 900, "currentList": [{"Id": 1, "LevelBot": 1, "Score": 950}]})");
   items.HandleConfig();
   EXPECT_EQ(items.GetRank(items.score()), 2);
   int coins = GameData::I->Coin();
@@ -57,7 +58,8 @@ TEST_F(EventPlayer, BigCatchLetsEverybodyClimb) {
       items.HandleConfig();
       int score = 0;
       for (int level = 0; level < 7 * test.levels; level++)
-        score += (EventCollectItemManager::ITEMS - Random::Engine().Range(0, 2)) * (Random::Engine().Value() < 0.75f ? FIRST_TRY : 1);
+        score += (EventCollectItemManager::ITEMS - Random::Engine().Range(0, 2)) *
+                 (Random::Engine().Value() < 0.75f ? FIRST_TRY : 1);
       TimeOnline::UpdateServerTime(window.toDate + 5 * DAY);
       items.UpdateBotScore();
       ranks.push_back(items.GetRank(score));

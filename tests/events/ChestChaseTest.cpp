@@ -9,7 +9,8 @@ struct ChestChase : EventPlayer {
     files.Set("chase_rewards.csv", "index,rewardType,amount,addType\n\n0,Coin,10,Item\n1,Coin,20,Item\n1,Bomb,1,Item\n");
   }
   void Begin(const std::string& id) {
-    Schedule(id, "ChestChase", 4, {{{"ConfigURL", "https://files/chase.csv"}, {"ConfigRewardURL", "https://files/chase_rewards.csv"}}});
+    Schedule(id, "ChestChase", 4,
+             {{{"ConfigURL", "https://files/chase.csv"}, {"ConfigRewardURL", "https://files/chase_rewards.csv"}}});
     StartAgain();
     SignIn();
     ASSERT_TRUE(I().IsAvailable());
@@ -20,8 +21,14 @@ struct ChestChase : EventPlayer {
 TEST_F(ChestChase, ChestThenKeyThenTheNextOne) {
   Start(100);
   Begin("chase-1");
-  struct { int wins; State state; int index, owed; } const steps[] = {
-      {1, State::FIND_THE_CHEST, 0, 0}, {1, State::FIND_THE_KEY, 0, 0}, {2, State::FIND_THE_CHEST, 1, 1}, {2, State::FIND_THE_KEY, 1, 1}};
+  struct {
+    int wins;
+    State state;
+    int index, owed;
+  } const steps[] = {{1, State::FIND_THE_CHEST, 0, 0},
+                     {1, State::FIND_THE_KEY, 0, 0},
+                     {2, State::FIND_THE_CHEST, 1, 1},
+                     {2, State::FIND_THE_KEY, 1, 1}};
   for (const auto& step : steps) {
     WinLevels(step.wins);
     EXPECT_EQ(I().CurEventState(), step.state);

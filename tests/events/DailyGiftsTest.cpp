@@ -15,15 +15,21 @@
 struct DailyGifts : EventPlayer {
   std::filesystem::path content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content";
   DailyGifts() {
-    for (std::string name : {"spin.csv", "spin_vip.csv", "spin_cost.csv", "challenge.csv"}) files.Set(name, Files::Read(content / "tables" / name).value());
+    for (std::string name : {"spin.csv", "spin_vip.csv", "spin_cost.csv", "challenge.csv"})
+      files.Set(name, Files::Read(content / "tables" / name).value());
     files.Set("sets.csv", "packName,levelList\n\nfirst,1;2;3;4;5\n");
-    for (std::string id : {"1", "2", "3", "4", "5"}) files.Set("/Level%20" + id + ".json", Files::Read(content / "files/challenge" / ("Level " + id + ".json")).value());
+    for (std::string id : {"1", "2", "3", "4", "5"})
+      files.Set("/Level%20" + id + ".json", Files::Read(content / "files/challenge" / ("Level " + id + ".json")).value());
   }
   static void SetCoins(int coins) { GameData::I->SetCoin(coins, eTLocationType::Cheat, eTEarnLocation::Cheat); }
 };
 
 TEST_F(DailyGifts, TheWheelIsFreeOnceAndThenCostsMoreEachTime) {
-  Schedule("spin", "LuckySpin", 7, {{{"WaitNextTime", "21600"}, {"ConfigURL", "https://files/spin.csv"}, {"ConfigVIPURL", "https://files/spin_vip.csv"}, {"VIPCostURL", "https://files/spin_cost.csv"}}});
+  Schedule("spin", "LuckySpin", 7,
+           {{{"WaitNextTime", "21600"},
+             {"ConfigURL", "https://files/spin.csv"},
+             {"ConfigVIPURL", "https://files/spin_vip.csv"},
+             {"VIPCostURL", "https://files/spin_cost.csv"}}});
   Start();
   SignIn();
   LuckySpinManager& wheel = *LuckySpinManager::I;
@@ -47,7 +53,12 @@ TEST_F(DailyGifts, TheWheelIsFreeOnceAndThenCostsMoreEachTime) {
 }
 
 TEST_F(DailyGifts, AChallengeBelongsToTheDayOnWhichItWasBegun) {
-  Schedule("challenge", "Challenge", 90, {{{"LevelFolderURL", "https://files/challenge"}, {"LevelCoinFolderURL", "https://files/coins"}, {"ConfigRewardURL", "https://files/challenge.csv"}, {"ComboURL", "https://files/sets.csv"}, {"ComboCoinURL", "https://files/sets.csv"}}});
+  Schedule("challenge", "Challenge", 90,
+           {{{"LevelFolderURL", "https://files/challenge"},
+             {"LevelCoinFolderURL", "https://files/coins"},
+             {"ConfigRewardURL", "https://files/challenge.csv"},
+             {"ComboURL", "https://files/sets.csv"},
+             {"ComboCoinURL", "https://files/sets.csv"}}});
   std::string third = std::exchange(files["/Level%203.json"], "<html>Please sign in</html>");
   Start();
   SignIn();

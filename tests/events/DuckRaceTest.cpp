@@ -38,7 +38,8 @@ TEST_F(DuckRace, WhoPlaysDailyWinsMostOfThem) {
       prizes += I().HasPrize();
       arrivals += int(I().saveData.playerWins.size());
     }
-    std::printf("%2d levels a day: a prize in %d of %d races, %.1f ducks at the end\n", test.levels, prizes, RACES, double(arrivals) / RACES);
+    std::printf("%2d levels a day: a prize in %d of %d races, %.1f ducks at the end\n", test.levels, prizes, RACES,
+                double(arrivals) / RACES);
     EXPECT_GE(float(prizes) / RACES, test.least) << test.levels;
     EXPECT_LE(float(prizes) / RACES, test.most) << test.levels;
   }

@@ -12,8 +12,12 @@ struct Festival : EventPlayer {
   }
   void ScheduleFestival(const std::string& id) {
     list.data.clear();
-    Schedule(id, "Festival", 4, {{{"Type", "Green"}, {"Theme_Type", "ColorPop"}, {"packageName", "Festival Bundle"},
-                                  {"ConfigEventURL", "https://files/festival.csv"}, {"ConfigPackURL", "https://files/festival_pack.csv"}}});
+    Schedule(id, "Festival", 4,
+             {{{"Type", "Green"},
+               {"Theme_Type", "ColorPop"},
+               {"packageName", "Festival Bundle"},
+               {"ConfigEventURL", "https://files/festival.csv"},
+               {"ConfigPackURL", "https://files/festival_pack.csv"}}});
   }
   static EventFestivalManager& I() { return *EventFestivalManager::I; }
   static void Win(int balls) {

@@ -13,8 +13,12 @@ struct LavaQuest : EventPlayer {
     SignIn();
   }
   DynamicEventInfo ScheduleQuest(const std::string& id) {
-    return Schedule(id, "SpaceQuest", 7, {{{"ConfigBotURL", "https://files/space_bots.csv"}, {"ratioWin", "https://files/space.csv"},
-                                           {"lose_wait_time", "30"}, {"win_loop_time", "60"}, {"reward_amount", "2600"}}});
+    return Schedule(id, "SpaceQuest", 7,
+                    {{{"ConfigBotURL", "https://files/space_bots.csv"},
+                      {"ratioWin", "https://files/space.csv"},
+                      {"lose_wait_time", "30"},
+                      {"win_loop_time", "60"},
+                      {"reward_amount", "2600"}}});
   }
   static EventLavaQuestManager& I() { return *EventLavaQuestManager::I; }
   void Later(int64_t seconds) {
@@ -56,8 +60,8 @@ TEST_F(LavaQuest, FewShareThePot) {
       std::ranges::sort(standing[stage]);
       middle += " " + std::to_string(standing[stage][RUNS / 2]);
     }
-    std::printf("%5lld s a level, standing:%s; winners %d to %d, %d coins each\n", (long long)pause, middle.c_str(), standing[7].front(),
-                standing[7].back(), coins / RUNS);
+    std::printf("%5lld s a level, standing:%s; winners %d to %d, %d coins each\n", (long long)pause, middle.c_str(),
+                standing[7].front(), standing[7].back(), coins / RUNS);
     EXPECT_GE(coins / RUNS, 160);
     EXPECT_LE(coins / RUNS, 240);
   }

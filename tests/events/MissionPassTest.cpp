@@ -12,8 +12,11 @@ struct Pass : EventPlayer {
   void ScheduleSeason(int season) {
     list.data.clear();
     Schedule("pass-" + std::to_string(season), "MissionPass", 30,
-             {{{"Season", std::to_string(season)}, {"Theme_Type", "XmasPass"}, {"packageName", "Mission Pass"},
-               {"ConfigEventURL", "https://files/pass.csv"}, {"ConfigBoxURL", "https://files/pass_chests.csv"}}});
+             {{{"Season", std::to_string(season)},
+               {"Theme_Type", "XmasPass"},
+               {"packageName", "Mission Pass"},
+               {"ConfigEventURL", "https://files/pass.csv"},
+               {"ConfigBoxURL", "https://files/pass_chests.csv"}}});
   }
   static MissionPassManager& I() { return *MissionPassManager::I; }
   void Buy() { I().GrantPack(PackSale(), I().CurrentEventId()); }

@@ -21,7 +21,8 @@ struct Quests : EventPlayer {
 };
 
 TEST_F(Quests, EachKindGathersSomething) {
-  for (const EnumInfo::Member& kind : NamesOf(eQuestType()).members) EXPECT_NE(LevelEventCollect::BallOf(kind.name), BallStyle::None) << kind.name;
+  for (const EnumInfo::Member& kind : NamesOf(eQuestType()).members)
+    EXPECT_NE(LevelEventCollect::BallOf(kind.name), BallStyle::None) << kind.name;
 }
 
 TEST_F(Quests, EachIsPaidOnceAlsoByTheNextEvent) {

@@ -12,8 +12,13 @@ struct Showdown : EventPlayer {
     Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
   }
   DynamicEventInfo& Begin(const std::string& id) {
-    return Schedule(id, "InstantShowdown", 7, {{{"ConfigURL", "https://files/showdown.csv"}, {"ConfigBotURL", "https://files/showdown_bots.csv"},
-        {"TargetBoosterType", "ColorBomb"}, {"DurationBattle", "300"}, {"DurationResult", "60"}, {"BattleFee", "50"}}});
+    return Schedule(id, "InstantShowdown", 7,
+                    {{{"ConfigURL", "https://files/showdown.csv"},
+                      {"ConfigBotURL", "https://files/showdown_bots.csv"},
+                      {"TargetBoosterType", "ColorBomb"},
+                      {"DurationBattle", "300"},
+                      {"DurationResult", "60"},
+                      {"BattleFee", "50"}}});
   }
   static EventInstantShowdownManager& I() { return *EventInstantShowdownManager::I; }
   static void Duel(bool isWon) {

@@ -7,7 +7,8 @@ struct Contest : EventPlayer {
   Contest() {
     ServeTables({"contest", "contest_rewards"});
     Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
-    Schedule("contest", "WeeklyContest", 4000, {{{"ConfigEventURL", "https://files/contest.csv"}, {"ConfigRewardURL", "https://files/contest_rewards.csv"}}});
+    Schedule("contest", "WeeklyContest", 4000,
+             {{{"ConfigEventURL", "https://files/contest.csv"}, {"ConfigRewardURL", "https://files/contest_rewards.csv"}}});
   }
   ~Contest() { TimeOnline::UpdateTimeZone(""); }
   static WeeklyContestManager& I() { return *WeeklyContestManager::I; }
@@ -26,7 +27,10 @@ struct Contest : EventPlayer {
 TEST_F(Contest, EndsAsThePlayersOwnMondayBegins) {
   Start();
   SignIn();
-  const struct { const char *country, *begin; int64_t hours; } cases[] = {
+  const struct {
+    const char *country, *begin;
+    int64_t hours;
+  } cases[] = {
       {"gb", "2025-03-17 10:00:00", 6 * 24 + 14},
       {"gb", "2025-03-23 10:00:00", 14},
       {"jp", "2025-03-16 20:00:00", 6 * 24 + 19},  // Monday at 5 for him
@@ -49,8 +53,14 @@ TEST_F(Contest, EverybodyGetsAsFarAsHePlays) {
   Start();
   SignIn();
   TimeOnline::UpdateTimeZone("gb");
-  const struct { const char* who; int levels, best, worst; } cases[] = {  // won a day; his rank in the end, in the middle of many weeks
-      {"fifteen a day", 15, 1, 1}, {"eight a day", 8, 1, 3}, {"four a day", 4, 3, 7}, {"one a day", 1, 6, 10}};
+  const struct {
+    const char* who;
+    int levels, best, worst;
+  } cases[] = {  // won a day; his rank in the end, in the middle of many weeks
+               {"fifteen a day", 15, 1, 1},
+               {"eight a day", 8, 1, 3},
+               {"four a day", 4, 3, 7},
+               {"one a day", 1, 6, 10}};
   for (const auto& test : cases) {
     constexpr int WEEKS = 25;
     std::vector<int> ranks;

@@ -5,7 +5,9 @@
 struct WinStreak : EventPlayer {
   WinStreak() {
     // Steps after 1, 3 and 6 wins
-    files.Set("ladder.csv", "content,levelRequired,rewardType,amount,addType\n\nA,1,Coin,10,Item\nB,2,Coin,20,Item\nB,2,Bomb,1,Item\nC,3,Coin,40,Item\n");
+    files.Set(
+        "ladder.csv",
+        "content,levelRequired,rewardType,amount,addType\n\nA,1,Coin,10,Item\nB,2,Coin,20,Item\nB,2,Bomb,1,Item\nC,3,Coin,40,Item\n");
   }
   void Begin(const std::string& id) {
     Schedule(id, "WinStreak", 4, {{{"ConfigURL", "https://files/ladder.csv"}}});
@@ -19,7 +21,9 @@ struct WinStreak : EventPlayer {
 TEST_F(WinStreak, StepsAreReachedOnceAndPaidOnce) {
   Start();
   Begin("ladder-1");
-  struct { int score, step, beyond, ready; } const wins[] = {{1, 2, 0, 1}, {2, 2, 1, 1}, {3, 1, 0, 2}, {4, 1, 1, 2}, {5, 1, 2, 2}, {6, 0, 0, 3}, {6, 0, 0, 3}};
+  struct {
+    int score, step, beyond, ready;
+  } const wins[] = {{1, 2, 0, 1}, {2, 2, 1, 1}, {3, 1, 0, 2}, {4, 1, 1, 2}, {5, 1, 2, 2}, {6, 0, 0, 3}, {6, 0, 0, 3}};
   EXPECT_EQ(I().curDataIndex(), -1);
   for (const auto& after : wins) {
     I().AddScore(1);

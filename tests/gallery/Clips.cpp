@@ -56,17 +56,18 @@ class ClipsSpeaker : public Component {
 FIELDS_OF(ClipsSpeaker)
 METHODS_OF(ClipsSpeaker, Say)
 
-#define FIGURE                                                                                               \
-  "<Image name='body' pivot='0.5,0' pos='0,90' size='150,180' sprite='UI/RoundOrange'>"                      \
-  "  <Image name='arm' at='right' pivot='0.1,0.5' pos='70,10' size='110,40' sprite='UI/BarOrange'/>"          \
-  "  <Object name='head' at='top' pivot='0.5,0' pos='0,104' size='150,150'>"                                 \
+#define FIGURE                                                                                                          \
+  "<Image name='body' pivot='0.5,0' pos='0,90' size='150,180' sprite='UI/RoundOrange'>"                                 \
+  "  <Image name='arm' at='right' pivot='0.1,0.5' pos='70,10' size='110,40' sprite='UI/BarOrange'/>"                    \
+  "  <Object name='head' at='top' pivot='0.5,0' pos='0,104' size='150,150'>"                                            \
   "    <Image size='150,150' sprite='Icons/Avatar/0'/><Image name='hat' pos='0,66' size='80,80' sprite='Icons/Crown'/>" \
   "  </Object></Image>"
 
 static GalleryPage page(110, "Clips",
                         "<ClipsPage at='fill'>"
                         "<Animator name='figure' with='ClipsSpeaker' at='top' pos='-250,-450' size='10,10'>" FIGURE "</Animator>"
-                        "<Skeleton name='dressed' with='ClipsSpeaker' at='top' pos='250,-450' size='10,10'>" FIGURE "</Skeleton>" R"(
+                        "<Skeleton name='dressed' with='ClipsSpeaker' at='top' pos='250,-450' size='10,10'>" FIGURE "</Skeleton>"
+                        R"(
   <Button use="Parts/GreenButton" at="top" pos="-250,-540" label.text="Jump" click="Jump"/>
   <Button use="Parts/BlueButton" at="top" pos="250,-540" label.text="Dress" click="Dress"/>
   <Label name="said" at="fillTop" pos="0,-690" size="-60,60" color="#5c2a16"/>
@@ -74,4 +75,5 @@ static GalleryPage page(110, "Clips",
     <Label at="fill" size="-80,-80" fontSize="40" color="#5c2a16" text="It comes and goes with clips that all popups share."/>
   </Animator>
   <Button use="Parts/OrangeButton" at="bottom" pos="0,30" label.text="Popup" click="Popup"/>
-</ClipsPage>)", 0.7f);
+</ClipsPage>)",
+                        0.7f);

@@ -37,7 +37,9 @@ class DetailsPage : public Component {
   void Shoot() {
     Vec3 place = object->Position() + Vec3(0, -1, 0);
     GamePool::effectPool->Spawn(burst.Get(), place, 0, object)->Get<BallExplosiveEffect>()->SetData(shots % 6);
-    GamePool::scorePool->Spawn(praise.Get(), place, 0, object)->Get<ComplimentText>()->Init(shots, place + Vec3(0, 1, 0), 10 * (shots + 1));
+    GamePool::scorePool->Spawn(praise.Get(), place, 0, object)
+        ->Get<ComplimentText>()
+        ->Init(shots, place + Vec3(0, 1, 0), 10 * (shots + 1));
     shots++;
     StartRoutine(star->Get<StarIngameEffect>()->CRRunAnimFly(place, starHome->Position()));
   }
@@ -69,4 +71,5 @@ static GalleryPage page(95, "Details", R"(
     <ParticleSystem name="vfx" sprites="Effects/Spark" duration="1" ratePerUnit="0.1" lifetime="0.3,0.5" speed="0,60" startSize="20,46" startColor="#ffe27a"/>
     <Image name="icon" sprite="Icons/Star" size="90,90"/>
   </StarIngameEffect>
-</DetailsPage>)", 0.6f);
+</DetailsPage>)",
+                        0.6f);

@@ -27,4 +27,5 @@ static GalleryPage page(90, "Effects", R"(
     <field.bursts><item time="0.3" count="40"/></field.bursts>
   </ParticleSystem>
   <Label at="fillBottom" pos="0,40" size="-60,60" text="Fire, sparkle, confetti; tap for a burst" material="Materials/TextWhite" fontSize="36"/>
-</EffectsPage>)", 0.75f);
+</EffectsPage>)",
+                        0.75f);

@@ -7,7 +7,7 @@ class PicturesPage : public Component {
   FIELDS(PicturesPage)
   std::vector<Ref<Image>> filled;
   Ref<Image> hue, bright, contrast, light;
-  static Res<Material> Make(float Material::*field, float value) {
+  static Res<Material> Make(float Material::* field, float value) {
     auto material = std::make_shared<Material>();
     (*material).*field = value;
     return material;
@@ -66,4 +66,5 @@ static GalleryPage page(30, "Pictures", R"(
     <Image size="24,24" sprite="Icons/Crown"/><Image size="40,40" sprite="Icons/Crown"/><Image size="64,64" sprite="Icons/Crown"/>
     <Image size="96,96" sprite="Icons/Crown"/><Image size="140,140" sprite="Icons/Crown"/><Image size="200,200" sprite="Icons/Crown"/><Image size="290,290" sprite="Icons/Crown"/>
   </HorizontalLayout>
-</PicturesPage>)", 1.1f);
+</PicturesPage>)",
+                        1.1f);

@@ -16,7 +16,9 @@ class RankingsPage : public Component {
   void Start() override {
     Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
     Instantiate(Layouts::Load("Prefabs/GameConfig"));
-    ranks->prizesOf = [](int) { return std::vector{PrimitiveRewardInfo(ePrimitiveRewardType::Coin, 500), PrimitiveRewardInfo(ePrimitiveRewardType::Bomb, 3)}; };
+    ranks->prizesOf = [](int) {
+      return std::vector{PrimitiveRewardInfo(ePrimitiveRewardType::Coin, 500), PrimitiveRewardInfo(ePrimitiveRewardType::Bomb, 3)};
+    };
     track->onTap = wideTrack->onTap = Do(this, [this](int, bool) { Step(); });
     streakLine->UpdateStreakNodes(wins);
     ShowRanks();
@@ -25,8 +27,13 @@ class RankingsPage : public Component {
   void ShowRanks() {
     std::vector<RankPlace> places;
     for (int i = 1; i <= 50; i++)
-      places.push_back({.rank = i, .score = 4200 - 80 * i, .isOwn = i == rank, .chest = i <= 10 ? eChestType(i % 5) : eChestType::None,
-                        .name = i == rank ? "You" : "Player " + std::to_string(i), .avatarId = i % 14, .level = 40 + i});
+      places.push_back({.rank = i,
+                        .score = 4200 - 80 * i,
+                        .isOwn = i == rank,
+                        .chest = i <= 10 ? eChestType(i % 5) : eChestType::None,
+                        .name = i == rank ? "You" : "Player " + std::to_string(i),
+                        .avatarId = i % 14,
+                        .level = 40 + i});
     ranks->Show(places);
   }
   void Climb() {
@@ -42,7 +49,8 @@ class RankingsPage : public Component {
       Milestone& made = steps.emplace_back(Milestone{i, i <= step});
       made.free = {{PrimitiveRewardInfo(ePrimitiveRewardType::Coin, 50 * i)}, eChestType::None, state};
       made.paid = {{PrimitiveRewardInfo(ePrimitiveRewardType::Bomb, 2), PrimitiveRewardInfo(ePrimitiveRewardType::Hammer, 1)},
-                   i % 5 ? eChestType::None : eChestType::Chest03, state};
+                   i % 5 ? eChestType::None : eChestType::Chest03,
+                   state};
     }
     track->Show(steps, step - 1);
     wideTrack->Show(steps, step - 1);

@@ -19,7 +19,9 @@ class TweensPage : public Component {
       made->SetActive(true);
       Tweens::MoveAnchoredX(made->Find("dot"), 478, 1.2f).SetEase(eEase(ease)).SetLoops(-1, eLoopType::Yoyo);
     }
-    Tweens::PathLocal(path, {{-380, -480}, {-220, -700}, {-60, -460}, {120, -620}}, 2).SetLoops(-1, eLoopType::Yoyo).SetEase(eEase::InOutSine);
+    Tweens::PathLocal(path, {{-380, -480}, {-220, -700}, {-60, -460}, {120, -620}}, 2)
+        .SetLoops(-1, eLoopType::Yoyo)
+        .SetEase(eEase::InOutSine);
     Tweens::JumpAnchored(jump, {200, -60}, 140, 3, 1.6f).SetLoops(-1, eLoopType::Yoyo);
     Shake();
     Tweens::Sequence()
@@ -29,8 +31,9 @@ class TweensPage : public Component {
         .AppendInterval(0.2f)
         .Append(Tweens::Scale(flip, 1, 0.3f))
         .SetLoops(-1);
-    Tweens::Value(this, 0, 12500, 2, [label = number](int value) { label->SetText(Text::Format("{0:N0}", value)); })
-        .SetLoops(-1, eLoopType::Yoyo);
+    Tweens::Value(this, 0, 12500, 2, [label = number](int value) {
+      label->SetText(Text::Format("{0:N0}", value));
+    }).SetLoops(-1, eLoopType::Yoyo);
   }
   void Shake() { Tweens::Shake(shake, 0.6f, {40, 40, 0}).OnComplete({this, &TweensPage::Rest}); }
   void Rest() { Tweens::DelayedCall(0.4f, {this, &TweensPage::Shake}); }
@@ -50,4 +53,5 @@ static GalleryPage page(100, "Tweens", R"(
   <Image name="shake" at="bottom" pos="380,80" size="120,120" sprite="Icons/Gift"/>
   <Image name="flip" at="bottom" pos="380,300" size="110,110" sprite="Icons/Star"/>
   <Label name="number" at="bottom" pos="0,440" size="400,80" font="Title" fontSize="64" material="Materials/TextGold"/>
-</TweensPage>)", 0.9f);
+</TweensPage>)",
+                        0.9f);

@@ -9,7 +9,9 @@ class TypingPage : public Component {
   Ref<Label> log;
 
   static char32_t LettersOnly(const std::string&, int, char32_t c) { return Text::IsLetter(c) || c == ' ' ? c : 0; }
-  static char32_t Capitals(const std::string&, int, char32_t c) { return Text::IsLetter(c) || Text::IsDigit(c) ? Text::Upper(c) : 0; }
+  static char32_t Capitals(const std::string&, int, char32_t c) {
+    return Text::IsLetter(c) || Text::IsDigit(c) ? Text::Upper(c) : 0;
+  }
   void Start() override {
     userName->validate = &LettersOnly;
     code->validate = &Capitals;
@@ -31,4 +33,5 @@ static GalleryPage page(70, "Typing", R"(
   <Label at="fillTop" pos="0,-480" size="-160,50" align="Left" fontSize="34" color="#9c6c48" text="Becomes capitals"/>
   <InputField name="code" use="Parts/InputField" at="top" pos="0,-540" size="920,104" characterLimit="12" placeholder.text="Gift code"/>
   <Label name="log" at="fillTop" pos="0,-700" size="-160,80" rich="false" fontSize="36" color="#5c2a16"/>
-</TypingPage>)", 0.2f);
+</TypingPage>)",
+                        0.2f);

@@ -109,4 +109,5 @@ static GalleryPage page(80, "World", R"(
   <Image at="bottom" pos="-270,60" size="440,340" sprite="UI/Panel"><RawImage name="screen" size="380,285"/></Image>
   <Image name="flyer" at="bottom" pos="270,140" size="150,150" sprite="UI/RoundBlue"><Image sprite="Icons/Target" size="100,100"/></Image>
   <Label at="fillBottom" pos="0,10" size="-40,44" fontSize="30" color="#9c6c48" text="A second camera on a widget; a flight from the level to a widget"/>
-</WorldPage>)", 1.2f);
+</WorldPage>)",
+                        1.2f);

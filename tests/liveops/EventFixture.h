@@ -36,12 +36,14 @@ struct EventPlayer : Player {
         if (request.address.ends_with(name) && refusals-- <= 0) reply = {eHttpEnd::Reply, 200, text};
       return reply;
     });
-    files.Set("pinatas.csv", "requireToken,hookPoint,rewardType,amount,addType\n\n2,0.5,Coin,50,Item\n4,1,Coin,70,Item\n4,1,Bomb,1,Item\n");
+    files.Set("pinatas.csv",
+              "requireToken,hookPoint,rewardType,amount,addType\n\n2,0.5,Coin,50,Item\n4,1,Coin,70,Item\n4,1,Bomb,1,Item\n");
   }
 
   // The server's real tables, for `https://files/NAME.csv`.
   static std::string Table(const std::string& name) {
-    return Files::Read(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content/tables" / (name + ".csv")).value();
+    return Files::Read(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content/tables" / (name + ".csv"))
+        .value();
   }
   void ServeTables(std::initializer_list<std::string> names) {
     for (const std::string& name : names) files.Set(name + ".csv", Table(name));

@@ -65,7 +65,10 @@ TEST(EventInfo, OneWindowOnThePlayersClock) {
   info.systemInfo = {1, 0};  // dates one hour later, read on the player's own clock
   int64_t zone = TimeOnline::UtcOffsetSecond();
   ASSERT_NE(zone, 0);
-  for (auto [now, on] : {std::pair(info.fromDate + 3600 - 1, false), {info.fromDate + 3600, true}, {info.toDate + 3600, true}, {info.toDate + 3601, false}}) {
+  for (auto [now, on] : {std::pair(info.fromDate + 3600 - 1, false),
+                         {info.fromDate + 3600, true},
+                         {info.toDate + 3600, true},
+                         {info.toDate + 3601, false}}) {
     TimeOnline::UpdateServerTime(now - zone);
     EXPECT_EQ(info.IsApplyDate(), on) << now;
   }
@@ -133,5 +136,6 @@ TEST(EventTables, CellsBecomeFields) {
   }
   EXPECT_TRUE(DynamicEventConfigHandler::ConvertCsvToData<TestRow>("name\nremarks").empty());
   for (const char* broken : {"1;x", "1-x"})
-    EXPECT_THROW(DynamicEventConfigHandler::ConvertCsvToData<TestRow>("name,list,range\n\na," + std::string(broken) + "," + broken), std::runtime_error);
+    EXPECT_THROW(DynamicEventConfigHandler::ConvertCsvToData<TestRow>("name,list,range\n\na," + std::string(broken) + "," + broken),
+                 std::runtime_error);
 }

@@ -106,7 +106,13 @@ TEST_F(EventPlayer, EachWindowIsAnEventOfItsOwn) {
 
 TEST_F(EventPlayer, WaitsForThePlayersLevel) {
   SchedulePinatas("pinatas-1", 2);
-  Schedule("gates", "RemoteConfig", 900, {{{"Unlock_Level_Pinata", "13"}, {"Unlock_Level_Pinatas", "13"}, {"Cheat_ShowPack", "False"}, {"Unlock_Level_TopRacer", "40"}, {"Unlock_Notify_TopRacer", "20"}, {"Unlock_Level_Teams", "soon"}}});
+  Schedule("gates", "RemoteConfig", 900,
+           {{{"Unlock_Level_Pinata", "13"},
+             {"Unlock_Level_Pinatas", "13"},
+             {"Cheat_ShowPack", "False"},
+             {"Unlock_Level_TopRacer", "40"},
+             {"Unlock_Notify_TopRacer", "20"},
+             {"Unlock_Level_Teams", "soon"}}});
   ExpectError("Unlock_Level_Teams: Cannot parse [soon] to int");
   Start(11);
   SignIn();
@@ -115,7 +121,8 @@ TEST_F(EventPlayer, WaitsForThePlayersLevel) {
   EXPECT_EQ(gates.Unlock_Level_TopRace, 40);
   EXPECT_EQ(gates.Unlock_Level_Teams, 21);
   EXPECT_FALSE(gates.Cheat_ShowPack);
-  EXPECT_EQ(EventRemoteConfigManager::I->GetEventUnlockLevel(eDynamicEventType::TopRacer), 40) << "when its button shows opens nothing";
+  EXPECT_EQ(EventRemoteConfigManager::I->GetEventUnlockLevel(eDynamicEventType::TopRacer), 40)
+      << "when its button shows opens nothing";
 
   EXPECT_EQ(Pinatas().EventStatus(), eEventStatus::New);
   WinLevels(1);

@@ -14,23 +14,32 @@ TEST(SegmentRules, ConditionsMayBeMissingOrRefer) {
   // A group that holds itself.
   const char* groups = R"({"objs":[{"gid":"g","name":"G","attTypeGID":"t"}]})";
   const char* types = R"({"objs":[{"gid":"t","name":"T","attrInt32GIDs":["n"],"attrBaseObjGIDs":["g"]}]})";
-  const char* compare = R"({"objs":[{"gid":"yes","key":"U/N","cmpVal":5,"cmpType":2},{"gid":"no","key":"U/G/N","cmpVal":5,"cmpType":4},
+  const char* compare =
+      R"({"objs":[{"gid":"yes","key":"U/N","cmpVal":5,"cmpType":2},{"gid":"no","key":"U/G/N","cmpVal":5,"cmpType":4},
                            {"gid":"odd","key":"U/N","cmpVal":5,"cmpType":7}]})";
-  const char* ands = R"({"objs":[{"gid":"and","condGIDs":["yes","yes"]},{"gid":"loop","condGIDs":["yes","loop"]},{"gid":"lost","condGIDs":["gone"]}]})";
+  const char* ands =
+      R"({"objs":[{"gid":"and","condGIDs":["yes","yes"]},{"gid":"loop","condGIDs":["yes","loop"]},{"gid":"lost","condGIDs":["gone"]}]})";
   const char* ors = R"({"objs":[{"gid":"or","condGIDs":["no","and"]},{"gid":"lostOr","condGIDs":["gone","yes"]},{"gid":"any"}]})";
   struct Case {
     const char* conditions;
     bool isAnd, matches;
   };
-  const Case cases[] = {{"", false, true}, {"\"yes\"", true, true}, {"\"no\"", true, false}, {"\"odd\"", false, false},
-                        {"\"gone\"", true, true}, {"\"gone\"", false, false}, {"\"no\",\"or\"", false, true}, {"\"and\",\"no\"", true, false},
-                        {"\"loop\"", true, false}, {"\"lost\"", true, false}, {"\"lostOr\"", true, false}, {"\"any\"", true, true}};
+  const Case cases[] = {
+      {"", false, true},         {"\"yes\"", true, true},    {"\"no\"", true, false},        {"\"odd\"", false, false},
+      {"\"gone\"", true, true},  {"\"gone\"", false, false}, {"\"no\",\"or\"", false, true}, {"\"and\",\"no\"", true, false},
+      {"\"loop\"", true, false}, {"\"lost\"", true, false},  {"\"lostOr\"", true, false},    {"\"any\"", true, true}};
   for (const Case& test : cases) {
-    std::string segment = std::string(R"({"objs":[{"gid":"s","name":"S","type":1,"isAnd":)") + (test.isAnd ? "true" : "false") + ",\"condGIDs\":[" + test.conditions + "]}]}";
+    std::string segment = std::string(R"({"objs":[{"gid":"s","name":"S","type":1,"isAnd":)") + (test.isAnd ? "true" : "false") +
+                          ",\"condGIDs\":[" + test.conditions + "]}]}";
     SegmentRules rules;
-    rules.Load({{"GProfileTemplate.json", profile}, {"GAttributeInt32.json", ints}, {"GAttributeBaseObj.json", groups},
-                {"GBaseObjType.json", types}, {"GConditionProfileInt32.json", compare}, {"GConditionAnd.json", ands},
-                {"GConditionOr.json", ors}, {"GUserSegment.json", segment}});
+    rules.Load({{"GProfileTemplate.json", profile},
+                {"GAttributeInt32.json", ints},
+                {"GAttributeBaseObj.json", groups},
+                {"GBaseObjType.json", types},
+                {"GConditionProfileInt32.json", compare},
+                {"GConditionAnd.json", ands},
+                {"GConditionOr.json", ors},
+                {"GUserSegment.json", segment}});
     EXPECT_EQ(rules.GetCurrentSegmentByType(1), test.matches ? "S" : "") << test.conditions << " " << test.isAnd;
     rules.SetValInt32("U/Unknown", 3);
     EXPECT_EQ(rules.GetValInt32("U/Unknown") + rules.GetValInt32("U/G/N"), 5);
@@ -43,10 +52,12 @@ TEST(LiveOpsRules, ConditionsOfOffers) {
     int number;
     bool met;
   };
-  const Case cases[] = {{">=10", 10, true}, {"10,<", 9, true}, {"<,10", 9, true}, {"<,10", 10, false}, {"3n", 6, true}, {"3n", 7, false}, {"/0", 0, true},
-                        {"/0", 4, false},   {"=10", 10, false}, {">= 10", 10, false}, {"10", 10, false}, {"==,7", 7, true}, {"", 1, false}};
+  const Case cases[] = {{">=10", 10, true}, {"10,<", 9, true}, {"<,10", 9, true}, {"<,10", 10, false}, {"3n", 6, true},
+                        {"3n", 7, false},   {"/0", 0, true},   {"/0", 4, false},  {"=10", 10, false},  {">= 10", 10, false},
+                        {"10", 10, false},  {"==,7", 7, true}, {"", 1, false}};
   for (const Case& test : cases)
-    EXPECT_EQ(LiveOpsEventData::CheckNumberCompareCondition(test.condition, test.number), test.met) << test.condition << " " << test.number;
+    EXPECT_EQ(LiveOpsEventData::CheckNumberCompareCondition(test.condition, test.number), test.met)
+        << test.condition << " " << test.number;
 
   GOfferSettings row;
   row.Type = "removeads";
@@ -70,7 +81,8 @@ struct LiveOpsPlayer : EventPlayer {
   LiveOpsPlayer() {
     auto own = [this](const HttpRequest& request) -> HttpReply {
       list.serverTime = now;
-      return {eHttpEnd::Reply, 200, request.address.find("/eventlist") != std::string::npos ? Json::Write(list) : "content,amount\n\nnormal,1\n"};
+      return {eHttpEnd::Reply, 200,
+              request.address.find("/eventlist") != std::string::npos ? Json::Write(list) : "content,amount\n\nnormal,1\n"};
     };
     Http::SetFake([this, own, home = server.Network()](const HttpRequest& request) {
       bool mine = request.address.find("/eventlist") != std::string::npos || request.address.ends_with("mine.csv");

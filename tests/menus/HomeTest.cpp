@@ -57,7 +57,9 @@ struct Home : testing::Test {
     co_return;
   }
   template <int PRIORITY>
-  static int Urgent() { return PRIORITY; }
+  static int Urgent() {
+    return PRIORITY;
+  }
 };
 
 static Routine CRFail() {
@@ -194,7 +196,9 @@ TEST_F(Home, ADetourLeadsBackUnlessThePlayerHasGoneOn) {
 TEST_F(Home, WildFingersEndAtOneArea) {
   const char* tabs[] = {"Shop", "Ranking", "Collection", "Team", "Home", "Ranking"};
   for (int i = 0; i < 30; i++) {
-    if (i % 3 == 0) Bed::Drag({200 + float(i % 7) * 100, i % 2 ? 900.0f : 100}, {900 - float(i % 5) * 150, i % 2 ? 900.0f : 100}, 0.05 + 0.03 * (i % 4));
+    if (i % 3 == 0)
+      Bed::Drag({200 + float(i % 7) * 100, i % 2 ? 900.0f : 100}, {900 - float(i % 5) * 150, i % 2 ? 900.0f : 100},
+                0.05 + 0.03 * (i % 4));
     else Bed::Tap(Bed::PlaceOf(std::string("MainMenu/") + tabs[i % 6]));
     Bed::Run(0.04 * (i % 9));
   }
@@ -239,13 +243,21 @@ TEST_F(Home, ManyButtonsKeepTheirOrderAndFoldUp) {
 TEST_F(Home, NothingOverlapsAtAnyShapeEvenAboveABanner) {
   for (int i = 0; i < 24; i++) {
     std::string side = i % 2 ? "true" : "false";
-    Main()->AddButton(Layouts::Parse("<ButtonMainBase use=\"Parts/MainButton\" type=\"Quest\" isLeft=\"" + side + "\"/>", "Test" + std::to_string(i)));
+    Main()->AddButton(Layouts::Parse("<ButtonMainBase use=\"Parts/MainButton\" type=\"Quest\" isLeft=\"" + side + "\"/>",
+                                     "Test" + std::to_string(i)));
   }
   Main()->UpdateIcons();
   TopPanelMain* top = MainMenu::I->topPanel;
-  const Object* parts[] = {Main()->LeftPanel->scroller->object, Main()->RightPanel->scroller->object, Main()->LeftPanel->expandShrinkGroup,
-                           Main()->RightPanel->expandShrinkGroup, Main()->ButtonQuickPlay->button->object, Main()->ButtonBuild->object,
-                           Bed::Find("worldsIcon"), top->CoinBarMain->object, top->ButtonStar->object, top->ButtonSetting->object,
+  const Object* parts[] = {Main()->LeftPanel->scroller->object,
+                           Main()->RightPanel->scroller->object,
+                           Main()->LeftPanel->expandShrinkGroup,
+                           Main()->RightPanel->expandShrinkGroup,
+                           Main()->ButtonQuickPlay->button->object,
+                           Main()->ButtonBuild->object,
+                           Bed::Find("worldsIcon"),
+                           top->CoinBarMain->object,
+                           top->ButtonStar->object,
+                           top->ButtonSetting->object,
                            MainMenu::I->bottomPanel->object};
   for (Int2 shape : {Int2(540, 960), Int2(432, 960), Int2(720, 960)}) {
     Device::SetFrameSize(shape);
@@ -254,14 +266,17 @@ TEST_F(Home, NothingOverlapsAtAnyShapeEvenAboveABanner) {
       Bed::Run(0.5);
       for (const Object* a : parts)
         for (const Object* b : parts)
-          EXPECT_FALSE(a < b && a->WorldBounds().Overlaps(b->WorldBounds())) << shape.x << (banner ? " with a banner: " : ": ") << a->name << ", " << b->name;
+          EXPECT_FALSE(a < b && a->WorldBounds().Overlaps(b->WorldBounds()))
+              << shape.x << (banner ? " with a banner: " : ": ") << a->name << ", " << b->name;
     }
   }
 }
 
 TEST_F(Home, TheMapReachesFromTheFirstLevelToTheLast) {
   using Map = AreaMenuMain_ScrollLevelController;
-  struct { int level, cell; } const table[] = {{0, 3337}, {2, 3337}, {3, 3336}, {10011, 0}, {20000, 0}};
+  struct {
+    int level, cell;
+  } const table[] = {{0, 3337}, {2, 3337}, {3, 3336}, {10011, 0}, {20000, 0}};
   for (auto [level, cell] : table) EXPECT_EQ(Map::GetDataIndex(level), cell) << level;
   Map& map = *Main()->scrollLevelController;
   for (int next : {0, 57, 4000, 9999}) {

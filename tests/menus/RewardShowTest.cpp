@@ -78,7 +78,8 @@ TEST_F(RewardShow, EveryFlightTellsOnceThatItIsOver) {
   told.clear();
   CoinFlyPopup::Show({.ValCoinFly = 0, .OnFirstCoin = [] { told += "a"; }, .OnComplete = [] { told += "A "; }});
   EXPECT_EQ(told, "aA ");
-  CoinFlyPopup::Show({.ValCoinFly = 25, .OnFirstCoin = [] { told += "b"; }, .OnComplete = [] { told += "B "; }, .isOwnCoinBar = true});
+  CoinFlyPopup::Show(
+      {.ValCoinFly = 25, .OnFirstCoin = [] { told += "b"; }, .OnComplete = [] { told += "B "; }, .isOwnCoinBar = true});
   CoinFlyPopup::Show({.ValCoinFly = 1, .OnFirstCoin = [] { told += "c"; }, .OnComplete = [] { told += "C "; }});
   EXPECT_TRUE(Bed::Find("CoinFlyPopup/coinBar")) << "the first flight still needs it";
   Bed::Until(&Quiet, 10, "the last coin");

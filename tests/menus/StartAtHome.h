@@ -15,5 +15,6 @@ inline void StartAtHome() {
   Preferences::Reload();
   Engine::SetPaused(false);
   Scenes::Load(Scenes::FIRST);
-  Bed::Until([] { return BaseMenu::IsShow("MainMenu") && !BaseMenu::IsShow("Loading") && !AreaMenuMain::I->IsShowingPopups(); }, 20, "the home");
+  Bed::Until([] { return BaseMenu::IsShow("MainMenu") && !BaseMenu::IsShow("Loading") && !AreaMenuMain::I->IsShowingPopups(); }, 20,
+             "the home");
 }

@@ -56,7 +56,8 @@ TEST_F(Offers, AWeekThatWasPaidForIsGiven) {
   struct {
     int day, given;
     const char* why;
-  } const visits[] = {{0, 0, "the first day has its own"}, {1, 1000, ""}, {1, 1000, "once a day"}, {4, 2000, "one part, however long he was away"}};
+  } const visits[] = {
+      {0, 0, "the first day has its own"}, {1, 1000, ""}, {1, 1000, "once a day"}, {4, 2000, "one part, however long he was away"}};
   for (const auto& visit : visits) {
     TimeOnline::UpdateServerTime(now + visit.day * DAY);
     week()->ClaimDay();
@@ -91,12 +92,18 @@ TEST_F(Offers, EachTwentiethLevelIsCelebratedOnceForThreeHours) {
     int level, minutes;
     bool isThere;
     const char* why;
-  } const visits[] = {{99, 0, false, ""}, {100, 0, true, ""}, {100, 179, true, "won once more"}, {100, 181, false, "which gives no new time"},
-                      {120, 181, true, ""}, {80, 182, true, "an older one has the time that is left"}, {80, 362, false, ""}};
+  } const visits[] = {{99, 0, false, ""},
+                      {100, 0, true, ""},
+                      {100, 179, true, "won once more"},
+                      {100, 181, false, "which gives no new time"},
+                      {120, 181, true, ""},
+                      {80, 182, true, "an older one has the time that is left"},
+                      {80, 362, false, ""}};
   for (const auto& visit : visits) {
     TimeOnline::UpdateServerTime(now + visit.minutes * 60);
     Bed::Run(1.5);
-    EXPECT_EQ(OfferLevelClearManager::I->CheckShowPopup(visit.level), visit.isThere) << visit.level << ", minute " << visit.minutes << " " << visit.why;
+    EXPECT_EQ(OfferLevelClearManager::I->CheckShowPopup(visit.level), visit.isThere)
+        << visit.level << ", minute " << visit.minutes << " " << visit.why;
   }
 }
 
@@ -131,10 +138,12 @@ TEST_F(Offers, HelpIsSoldFiveTimesAndCountsGivingUp) {
 // In coins, for one thing, pack of cards, or 15 minutes.
 static double Worth(const std::vector<PrimitiveRewardInfo>& rewards) {
   using enum ePrimitiveRewardType;
-  static const Map<ePrimitiveRewardType, double> WORTH = {{Coin, 1},  {Bomb, 50},   {Clock, 50},  {Hammer, 60}, {TNT, 80},      {Horseshoe, 80},
-                                                          {Colours, 90}, {RocketBall, 100}, {Silver, 100}, {Gold, 200}, {Diamond, 400}};
+  static const Map<ePrimitiveRewardType, double> WORTH = {{Coin, 1},     {Bomb, 50},      {Clock, 50},   {Hammer, 60},
+                                                          {TNT, 80},     {Horseshoe, 80}, {Colours, 90}, {RocketBall, 100},
+                                                          {Silver, 100}, {Gold, 200},     {Diamond, 400}};
   double worth = 0;
-  for (const PrimitiveRewardInfo& reward : rewards) worth += IsAddTime(reward.AddType) ? reward.Amount / 900. * 180 : reward.Amount * WORTH.At(reward.Type);
+  for (const PrimitiveRewardInfo& reward : rewards)
+    worth += IsAddTime(reward.AddType) ? reward.Amount / 900. * 180 : reward.Amount * WORTH.At(reward.Type);
   return worth;
 }
 
@@ -158,7 +167,8 @@ TEST_F(Offers, HoldWhatTheirPriceIsWorth) {
   };
   auto all = [](const auto&) { return true; };
   std::vector<PrimitiveRewardInfo> endless, pickOne;
-  for (const auto& row : rows("endless", EventEndlessManager::PackInfo())) std::ranges::copy(row.Rewards(), std::back_inserter(endless));
+  for (const auto& row : rows("endless", EventEndlessManager::PackInfo()))
+    std::ranges::copy(row.Rewards(), std::back_inserter(endless));
   for (const auto& row : rows("pickone", PickOneManager::PackInfo())) std::ranges::copy(row.Rewards(), std::back_inserter(pickOne));
   auto cards = rows("promotion", ConfigOfferPromotion());
   std::vector<PrimitiveRewardInfo> promotion = of(cards, [](const auto& row) { return row.cardId < 0; });
@@ -169,8 +179,12 @@ TEST_F(Offers, HoldWhatTheirPriceIsWorth) {
     return row.offerType == eOffer7DaysType::Noble && row.offerRewardType == eOffer7DaysRewardType::Daily;
   });
   for (int i = 0; i < Offer7DaysPackManger::maxDaily; i++) std::ranges::copy(day, std::back_inserter(week));
-  auto noAds = [&](const char* pack) { return of(rows("removeads", ConfigOfferRemoveAdsRecord()), [=](const auto& row) { return row.packageName == pack; }); };
-  auto dayOf = [&](const char* pack) { return of(rows("supersale", ConfigOfferSuperSaleRecord()), [=](const auto& row) { return row.content == pack; }); };
+  auto noAds = [&](const char* pack) {
+    return of(rows("removeads", ConfigOfferRemoveAdsRecord()), [=](const auto& row) { return row.packageName == pack; });
+  };
+  auto dayOf = [&](const char* pack) {
+    return of(rows("supersale", ConfigOfferSuperSaleRecord()), [=](const auto& row) { return row.content == pack; });
+  };
 
   std::vector<PrimitiveRewardInfo> daily;
   for (const auto& row : rows("dailyads_pack", ConfigEventDailyAdsBonusPackRecord())) daily.push_back(row.Reward());
@@ -182,7 +196,10 @@ TEST_F(Offers, HoldWhatTheirPriceIsWorth) {
     double times;
   } const offers[] = {
       {"the train", endless, {"Endless 1", "Endless 2", "Endless 3"}, 2.5},
-      {"the ladder", of(rows("endless2", ConfigEventEndless2Record()), all), {"Endless Small", "Endless Medium", "Endless Super"}, 2.5},
+      {"the ladder",
+       of(rows("endless2", ConfigEventEndless2Record()), all),
+       {"Endless Small", "Endless Medium", "Endless Super"},
+       2.5},
       {"pick one, all", pickOne, {"Pick One All Bundle"}, 3},
       {"bonus gifts", promotion, {"Promotion Pack 1", "Promotion Pack 2"}, 3},
       {"combo", of(rows("combo", ConfigOfferOnSalePackRecord()), all), {"Combo Pack 1", "Combo Pack 2", "Combo Pack 3"}, 3},
@@ -192,7 +209,10 @@ TEST_F(Offers, HoldWhatTheirPriceIsWorth) {
       {"seven days", week, {"Noble 7 Days"}, 3},
       {"daily cinema", daily, {"Daily Bonus Ads"}, 2},
       {"progress", of(rows("progress", OfferProgressPackConfig()), all), {"Progress Bundle"}, 3},
-      {"progress, at once", of(rows("progress", OfferProgressPackConfig()), [](const auto& row) { return row.target == 0; }), {"Progress Bundle"}, 1},
+      {"progress, at once",
+       of(rows("progress", OfferProgressPackConfig()), [](const auto& row) { return row.target == 0; }),
+       {"Progress Bundle"},
+       1},
       {"welcome back", of(rows("welcomeback", ConfigOfferWelcomeBackRecord()), all), {"Welcome Back 1", "Welcome Back 2"}, 3},
       {"don't give up", of(rows("dontgiveup", EventItemInfoWithReward()), all), {"Dont Give Up Bundle"}, 2.5},
       {"hard level", of(rows("hardlevel", EventItemInfoWithReward()), all), {"Hard Level Bundle"}, 2.5},

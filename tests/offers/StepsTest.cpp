@@ -15,8 +15,12 @@
 struct Steps : EventPlayer {
   static constexpr auto URL = "ConfigURL";
   Steps() {
-    files.Set("bonus.csv", "milestone,requirementMoney,reward1Type,reward1Amount,reward1AddType\n\n1,4,Coin,100,Item\n2,9,Coin,200,Item\n3,19,Coin,400,Item\n");
-    files.Set("progress.csv", "content,target,rewardType,amount,addType\n\nA,0,Coin,100,Item\nA,0,Coin,7,Item\nB,2,Coin,200,Item\nC,5,Coin,400,Item\n");
+    files.Set(
+        "bonus.csv",
+        "milestone,requirementMoney,reward1Type,reward1Amount,reward1AddType\n\n1,4,Coin,100,Item\n2,9,Coin,200,Item\n3,19,Coin,400,Item\n");
+    files.Set(
+        "progress.csv",
+        "content,target,rewardType,amount,addType\n\nA,0,Coin,100,Item\nA,0,Coin,7,Item\nB,2,Coin,200,Item\nC,5,Coin,400,Item\n");
     files.Set("daily.csv", "id,type,amount,addType\n\n1,Coin,10,Item\n2,Coin,20,Item\n3,Coin,40,Item\n4,Coin,80,Item\n");
     files.Set("pack.csv", "type,amount,addType,adsChina\n\nCoin,1000,Item,18\n");
   }
@@ -119,17 +123,22 @@ TEST_F(Steps, GiftsThatAPaidPackHasOpenedOutliveTheirOffer) {
                          "G,false,Coin,100,Item,-1\nH,false,Coin,200,Item,-1\nH,false,,,,109\n");
   files.Set("train.csv", "milestone,reward1Type,reward1Amount,reward1AddType,payType\n\n1,Coin,7,Item,Free\n2,Coin,7,Item,Free\n"
                          "3,Coin,1,Item,IAP\n4,Coin,100,Item,Free\n5,Coin,200,Item,Free\n6,Coin,1,Item,IAP\n7,Coin,7,Item,Free\n");
-  files.Set("ladder.csv", "content,amountContent,title,rewardType,amount,addType,adsChina\n\nFREE_1,,,Coin,7,Item,0\nIAP_1,Endless Small,,Coin,1,Item,0\n"
-                          "FREE_2,,,Coin,100,Item,0\nFREE_3,,,Coin,200,Item,0\nADS_1,2,,Coin,1,Item,0\nFREE_4,,,Coin,7,Item,0\n");
+  files.Set(
+      "ladder.csv",
+      "content,amountContent,title,rewardType,amount,addType,adsChina\n\nFREE_1,,,Coin,7,Item,0\nIAP_1,Endless Small,,Coin,1,Item,0\n"
+      "FREE_2,,,Coin,100,Item,0\nFREE_3,,,Coin,200,Item,0\nADS_1,2,,Coin,1,Item,0\nFREE_4,,,Coin,7,Item,0\n");
   struct {
     const char *type, *table;
     std::vector<const char*> taken;
     int given;
-    const char *late;  // paid in the next window
+    const char* late;  // paid in the next window
     int lateGiven;
-  } const offers[] = {{"PromotionPack", "gifts.csv", {"A", "G"}, 200, "A", 300}, {"PromotionPack", "gifts.csv", {"B"}, 0, "B", 0},
-                      {"Endless", "train.csv", {"0", "1", "2", "3"}, 200, "2", 300}, {"Endless", "train.csv", {"0"}, 0, "5", 7},
-                      {"Endless2", "ladder.csv", {"FREE_1", "IAP_1", "FREE_2"}, 200, "IAP_1", 300}, {"Endless2", "ladder.csv", {"FREE_1"}, 0, "ADS_1", 7}};
+  } const offers[] = {{"PromotionPack", "gifts.csv", {"A", "G"}, 200, "A", 300},
+                      {"PromotionPack", "gifts.csv", {"B"}, 0, "B", 0},
+                      {"Endless", "train.csv", {"0", "1", "2", "3"}, 200, "2", 300},
+                      {"Endless", "train.csv", {"0"}, 0, "5", 7},
+                      {"Endless2", "ladder.csv", {"FREE_1", "IAP_1", "FREE_2"}, 200, "IAP_1", 300},
+                      {"Endless2", "ladder.csv", {"FREE_1"}, 0, "ADS_1", 7}};
   Start(100);
   int window = 0;
   for (const auto& offer : offers) {

@@ -32,7 +32,9 @@ struct Account : testing::Test {
     Bed::Until([] { return AuthenManager::IsAuthenedGuest() && !OnlineManager::I->IsUserIdEmpty(); }, 20, "login");
     Bed::Run(1);
   }
-  int Seen(const std::string& start) { return int(std::ranges::count_if(server.Seen(), [&](const std::string& call) { return call.starts_with(start); })); }
+  int Seen(const std::string& start) {
+    return int(std::ranges::count_if(server.Seen(), [&](const std::string& call) { return call.starts_with(start); }));
+  }
   void SignIn(const std::string& name) {
     AuthenManager::I->LoginGoogle();
     Bed::WaitFor("SignInSheet", 5);
@@ -75,7 +77,8 @@ TEST_F(Account, AGuestIsMadeOnceAndComesBack) {
   EXPECT_EQ(Seen("POST /user-guest/authenticate"), 0);
   EXPECT_GE(Seen("POST /api/user/postUser"), 1);
   for (const auto& call : server.Requests())
-    if (call.target == "/api/user/postUser") EXPECT_NE(nlohmann::json::parse(call.body).value("deviceId", ""), "") << "it takes some gifts once";
+    if (call.target == "/api/user/postUser")
+      EXPECT_NE(nlohmann::json::parse(call.body).value("deviceId", ""), "") << "it takes some gifts once";
 
   // The key was refused: one new login, however many calls have failed.
   server.Next("/api/", {.times = 3, .http = 401});
@@ -185,7 +188,9 @@ TEST_F(Account, ANewerCopyOutlivesAnOlderDevice) {
 
 TEST_F(Account, WhatWasPaidForGoesOnWithEitherProgress) {
   Start();
-  auto copy = [](int coins, const std::vector<nlohmann::json>& paid) { return nlohmann::json{{"levelMax", 0}, {"resInt", {coins, 0, 0, 0, 0}}, {"paidGoods", paid}}; };
+  auto copy = [](int coins, const std::vector<nlohmann::json>& paid) {
+    return nlohmann::json{{"levelMax", 0}, {"resInt", {coins, 0, 0, 0, 0}}, {"paidGoods", paid}};
+  };
   auto payment = [](const char* id, int coins) { return nlohmann::json{{"transactionId", id}, {"amounts", {coins, 0, 0, 0, 0}}}; };
   auto coins = [](int amount) {
     GameData::I->SetCoin(amount, HERE, REASON);
@@ -432,7 +437,8 @@ TEST_F(Account, AFailedQuestionLeavesTheTeamAlone) {
   ASSERT_TRUE(teams && !teams->empty());
   EXPECT_TRUE(Result(OnlineManager::I->PostJoinTeam((*teams)[0].teamid)));
   EXPECT_EQ(TeamManager::TeamID(), (*teams)[0].teamid);
-  EXPECT_TRUE(Result(OnlineManager::I->PostJoinTeam((*teams)[1].teamid))) << "a second tap finds the team that the first has brought";
+  EXPECT_TRUE(Result(OnlineManager::I->PostJoinTeam((*teams)[1].teamid)))
+      << "a second tap finds the team that the first has brought";
   EXPECT_EQ(TeamManager::TeamID(), (*teams)[0].teamid);
 
   OnlineManager::I->ClearOnlineDataCache();

@@ -66,7 +66,8 @@ TEST_F(Transport, TriesAgainWithTheAccountOfTheMoment) {
   EXPECT_EQ(seen[2].secretHeaders.Get("authorization"), "second");
   EXPECT_FALSE(seen[2].secretHeaders.Contains("x-data-hash"));
 
-  for (const char* other : {"https://example.com/127.0.0.1:51002", "https://127.0.0.1:51002@example.com/", "http://127.0.0.1:51002.example.com/"}) {
+  for (const char* other :
+       {"https://example.com/127.0.0.1:51002", "https://127.0.0.1:51002@example.com/", "http://127.0.0.1:51002.example.com/"}) {
     size_t before = seen.size();
     Ask("b", "GET", other, "", UWROptions::Account());
     Bed::Frames(8);

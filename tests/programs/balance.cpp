@@ -54,7 +54,8 @@ std::string PlayDuels(int count, int seed) {
   for (int i = 0; i < count; i++) {
     int number = Random::Game().Range(1, 31) + 1;
     AutoPlayer::StartMatch(number);
-    Bed::Until([] { return RollixController::I->isLevelLoaded() && !BaseMenu::IsShow(ModePVPSearchMenu::identifier); }, 20, "match");
+    Bed::Until([] { return RollixController::I->isLevelLoaded() && !BaseMenu::IsShow(ModePVPSearchMenu::identifier); }, 20,
+               "match");
     const RollixController& session = *RollixController::I;
     LevelResult result = AutoPlayer::Play(skill);
     auto collected = [](const auto& targets) {
@@ -62,7 +63,11 @@ std::string PlayDuels(int count, int seed) {
       for (const auto& [style, target] : targets) all += std::min(target.current, target.amount);
       return all;
     };
-    line << (result.won ? 'W' : session.IsPvPResultEqual ? 'D' : 'L') << ' ' << result.seconds << ' ' << number << ' ' << AutoPlayController::I->object->Parent()->GetInChildren<PvpController>()->botLevel << ' '
+    line << (result.won                 ? 'W'
+             : session.IsPvPResultEqual ? 'D'
+                                        : 'L')
+         << ' ' << result.seconds << ' ' << number << ' '
+         << AutoPlayController::I->object->Parent()->GetInChildren<PvpController>()->botLevel << ' '
          << collected(session.targetCollectDict) << ' ' << collected(session.opponentTargetCollectDict) << ' ';
   }
   return line.str();
@@ -91,7 +96,8 @@ void ShowDuels(int count, int seeds) {
     running.emplace_back(seed, Apart([=] { return PlayDuels(count, seed); }));
   }
   while (!running.empty()) finish();
-  std::printf("%d duels: %d won, %d lost, %d drawn; %.0f s each\n", games, ends[0], ends[1], ends[2], double(seconds) / std::max(games, 1));
+  std::printf("%d duels: %d won, %d lost, %d drawn; %.0f s each\n", games, ends[0], ends[1], ends[2],
+              double(seconds) / std::max(games, 1));
 }
 
 // One row of the table.
@@ -116,8 +122,9 @@ struct Row {
   void Print() {
     std::sort(scores.begin(), scores.end());
     float count = float(std::max(games, 1));
-    std::printf("%5d %5.0f%%  %3d %3d %3d %6d  %5d %5d %5d %6.0f %6.0f %5.0f%s\n", level, 100 * float(wins) / count, stars[1], stars[2],
-                stars[3], hole, ScoreAt(0.2f), ScoreAt(0.5f), ScoreAt(0.8f), shots / count, seconds / count, look, look < 20 ? " !" : "");
+    std::printf("%5d %5.0f%%  %3d %3d %3d %6d  %5d %5d %5d %6.0f %6.0f %5.0f%s\n", level, 100 * float(wins) / count, stars[1],
+                stars[2], stars[3], hole, ScoreAt(0.2f), ScoreAt(0.5f), ScoreAt(0.8f), shots / count, seconds / count, look,
+                look < 20 ? " !" : "");
     std::fflush(stdout);
   }
 };
@@ -172,10 +179,10 @@ int main(int count, char** arguments) {
   for (int level = first; level <= last && exists(level); level++) {
     if (int(running.size()) >= jobs) finish();
     running.push_back({{.level = level}, Apart([=] {
-                         std::string games;
-                         for (int seed = 0; seed <= seeds; seed++) games += PlayOnce(level, seed) + '\n';
-                         return games;
-                       })});
+      std::string games;
+      for (int seed = 0; seed <= seeds; seed++) games += PlayOnce(level, seed) + '\n';
+      return games;
+    })});
   }
   while (!running.empty()) finish();
 }

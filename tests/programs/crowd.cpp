@@ -91,7 +91,8 @@ struct Game {
     return PostLevel(1);
   }
   bool PostLevel(int reached) {
-    json profile = {{"username", "Player" + std::to_string(number)}, {"countryCode", "de"}, {"totalStar", 3 * reached}, {"levelMax", reached}};
+    json profile = {
+        {"username", "Player" + std::to_string(number)}, {"countryCode", "de"}, {"totalStar", 3 * reached}, {"levelMax", reached}};
     json reply = Call("POST", "/api/user/postUser", profile);
     if (!IsDone(reply)) return false;
     confirmedLevel = reached;
@@ -112,12 +113,20 @@ struct Game {
   bool Connect() {
     json access = Call("GET", "/api/gametoken");
     if (!IsDone(access)) return false;
-    { std::lock_guard guard(own); session.clear(); }
+    {
+      std::lock_guard guard(own);
+      session.clear();
+    }
     auto greeting = httplib::Client("127.0.0.1", PORT).Get(Address());
     if (!greeting || greeting->status != 200) return false;
-    { std::lock_guard guard(own); session = json::parse(greeting->body.substr(1))["sid"]; }
+    {
+      std::lock_guard guard(own);
+      session = json::parse(greeting->body.substr(1))["sid"];
+    }
     json join = {{"userId", ""}, {"roomId", access["roomId"]}, {"accessToken", access["accessToken"]}, {"option", 0}};
-    return Emit("40/chat,\x1e" "42/chat," + json{"join", join}.dump());
+    return Emit("40/chat,\x1e"
+                "42/chat," +
+                json{"join", join}.dump());
   }
   // The answer to the one event that is asked, with all else left aside.
   json Ask(const std::string& event, const json& record) {
@@ -175,7 +184,10 @@ struct Game {
         Call("GET", "/api/leaderboards/getGlobalRankings?eventName=leaderboard_player&season=&limit=100&skip=0");
       } else {
         std::string text = "game " + std::to_string(number) + " says " + std::to_string(i) + " " + team.substr(team.size() - 8);
-        { std::lock_guard guard(lock); sent[text] = Clock::now(); }
+        {
+          std::lock_guard guard(lock);
+          sent[text] = Clock::now();
+        }
         Emit("42/chat," + json{"chat", {{"type", 1}, {"msg", json{{"msg", text}}.dump()}}}.dump());
       }
     }
@@ -250,8 +262,9 @@ int main(int count, char** arguments) {
   fs::remove_all(folder);
   std::sort(delays.begin(), delays.end());
   auto quicker = [](double part) { return delays.empty() ? 99 : delays[size_t(double(delays.size() - 1) * part)]; };
-  std::printf("%d games, %d calls, %zu messages confirmed, %zu heard by mates: half within %.3f s, 99 of 100 within %.3f s, all within %.3f s\n", size,
-              calls.load(), confirmed.size(), delays.size(), quicker(0.5), quicker(0.99), quicker(1));
+  std::printf(
+      "%d games, %d calls, %zu messages confirmed, %zu heard by mates: half within %.3f s, 99 of 100 within %.3f s, all within %.3f s\n",
+      size, calls.load(), confirmed.size(), delays.size(), quicker(0.5), quicker(0.99), quicker(1));
   std::printf("%d lost, %d heard by strangers\n", lost, strayed.load());
   return lost || strayed || confirmed.empty() || (within > 0 && quicker(0.99) > within);
 }

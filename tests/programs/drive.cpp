@@ -112,7 +112,9 @@ int main(int count, char** arguments) {
     else script = word;
   }
   if (script.empty()) {
-    std::cerr << "drive [--data FOLDER] [--size WxH] [--scene NAME] [--language de] [--zone +9] [--pictures FOLDER | --blind] [--live] SCRIPT" << std::endl;
+    std::cerr
+        << "drive [--data FOLDER] [--size WxH] [--scene NAME] [--language de] [--zone +9] [--pictures FOLDER | --blind] [--live] SCRIPT"
+        << std::endl;
     return 1;
   }
   try {

@@ -24,5 +24,6 @@ int main(int count, char** arguments) {
   if (helper.baseFonts.empty()) helper.baseFonts = {Resources::Load<Font>("Title"), Resources::Load<Font>("Text")};
   helper.translationLanguageId = arguments[1];
   helper.FindCharacters();
-  std::printf("missing: %s\nnot needed: %s\n", helper.charactersNotInBaseFonts.c_str(), helper.charactersNotInTranslationSheet.c_str());
+  std::printf("missing: %s\nnot needed: %s\n", helper.charactersNotInBaseFonts.c_str(),
+              helper.charactersNotInTranslationSheet.c_str());
 }

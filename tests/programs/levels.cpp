@@ -25,7 +25,8 @@ int main(int count, char** arguments) {
     else numbers.push_back(std::atoi(word.c_str()));
   }
   if (folder.empty() || folder[0] == '-' || Text::ToInt(folder)) {
-    std::cerr << "levels [--play SECONDS] [--after SECONDS] [--size WxH] FOLDER [NUMBER…]     the pictures go into FOLDER" << std::endl;
+    std::cerr << "levels [--play SECONDS] [--after SECONDS] [--size WxH] FOLDER [NUMBER…]     the pictures go into FOLDER"
+              << std::endl;
     return 1;
   }
   auto exists = [](int number) { return Resources::Exists("Levels/Normal/" + std::to_string(number), ".txt"); };

@@ -47,7 +47,8 @@ Res<Texture> Draw(const Object* layout, Int2 size) {
   Open(menu);
   Bed::Run(1);  // what moves in has arrived
   Camera::DrawAll();
-  for (const std::string& fault : menu ? TextFaults(menu) : std::vector<std::string>()) std::cout << layout->name << " " << size.x << "x" << size.y << ": " << fault << std::endl;
+  for (const std::string& fault : menu ? TextFaults(menu) : std::vector<std::string>())
+    std::cout << layout->name << " " << size.x << "x" << size.y << ": " << fault << std::endl;
   Res<Texture> drawn = camera->targetTexture;
   DestroyNow(canvas);
   DestroyNow(camera->object);
@@ -78,11 +79,13 @@ int main(int count, char** arguments) {
     std::vector<SheetPicture> pictures;
     for (const std::string& name : names)
       if (const Object* layout = Layouts::Load(name))
-        for (Int2 shape : SHAPES) pictures.push_back({shape == SHAPES[0] ? name : "", Draw(layout, shape), {float(shape.x), float(shape.y)}});
+        for (Int2 shape : SHAPES)
+          pictures.push_back({shape == SHAPES[0] ? name : "", Draw(layout, shape), {float(shape.x), float(shape.y)}});
     for (size_t first = 0; first < pictures.size(); first += ON_PAGE) {
       std::string file = out;
       if (first) file.insert(std::min(file.rfind('.'), file.size()), "-" + std::to_string(first / ON_PAGE + 1));
-      DrawSheet({pictures.begin() + long(first), pictures.begin() + long(std::min(first + ON_PAGE, pictures.size()))}, IN_ROW, file);
+      DrawSheet({pictures.begin() + long(first), pictures.begin() + long(std::min(first + ON_PAGE, pictures.size()))}, IN_ROW,
+                file);
       std::cout << file << std::endl;
     }
   } catch (const std::exception& error) {

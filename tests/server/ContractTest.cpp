@@ -38,7 +38,8 @@ static void Compare(const ValueType& type, const json& value, const std::string&
       return;
     case eKind::Record: {
       expect(value.is_object());
-      static const std::vector<std::string> OWN = {"CurInfo", "fromWeeklyLoopDate", "toWeeklyLoopDate", "fromDailyLoopDate", "toDailyLoopDate", "ForceIdTimeMode"};
+      static const std::vector<std::string> OWN = {"CurInfo",           "fromWeeklyLoopDate", "toWeeklyLoopDate",
+                                                   "fromDailyLoopDate", "toDailyLoopDate",    "ForceIdTimeMode"};
       static const std::vector<std::string> BASE = {"statusCode", "message", "error", "attributes"};  // of the whole reply alone
       for (const FieldInfo& field : type.record().fields) {
         if (std::find(OWN.begin(), OWN.end(), field.name) != OWN.end()) continue;
@@ -62,7 +63,8 @@ TEST(Contract, EveryReplyHasWhatTheGameReads) {
   token = call("POST", "/user-guest/create")["data"]["accessToken"];
   call("POST", "/api/user/postUser", {{"username", "Ada"}, {"levelMax", 30}, {"totalStar", 80}});
   call("POST", "/giftcode/apply", {{"code", "PIPSGIFT"}});
-  std::string social = call("POST", "/user-gg/create", {{"idToken", call("POST", "/home/signin", {{"account", "ada"}})["idToken"]}})["data"]["accessToken"];
+  std::string social = call("POST", "/user-gg/create",
+                            {{"idToken", call("POST", "/home/signin", {{"account", "ada"}})["idToken"]}})["data"]["accessToken"];
 
   struct {
     const char *method, *target;
@@ -137,7 +139,8 @@ TEST(Contract, ServedPagesFitTheirDescription) {
   for (const json& atlas : atlases) {
     std::string name = atlas["name"];
     for (const json& page : atlas["textures"]) {
-      HomeServer::Reply reply = server.Handle({"GET", "/config_data/GameData/DLC/Atlas/" + name + "/" + page["md5"].get<std::string>() + ".byte"});
+      HomeServer::Reply reply = server.Handle(
+          {"GET", "/config_data/GameData/DLC/Atlas/" + name + "/" + page["md5"].get<std::string>() + ".byte"});
       EXPECT_TRUE(Texture::FromAstc(reply.body, page["size"]["x"], page["size"]["y"])) << name;
     }
     json sprites = json::parse(std::ifstream(ASSETS + "/DLC/" + name + ".json"))["Items"];

@@ -33,7 +33,15 @@ class HomeServerTest : public testing::Test {
   }
   json Post(const Device& device, const std::string& name, int stars, int level) {
     return Call(device, "POST", "/api/user/postUser",
-                {{"username", name}, {"avatarId", 3}, {"frameId", 0}, {"countryCode", "de"}, {"totalStar", stars}, {"levelMax", level}, {"league", 0}, {"gameVer", "1.0"}, {"resInt", json::array()}});
+                {{"username", name},
+                 {"avatarId", 3},
+                 {"frameId", 0},
+                 {"countryCode", "de"},
+                 {"totalStar", stars},
+                 {"levelMax", level},
+                 {"league", 0},
+                 {"gameVer", "1.0"},
+                 {"resInt", json::array()}});
   }
   std::string Link(const Device& device, const std::string& name) {
     json identity = Call({}, "POST", "/home/signin", {{"account", name}});
@@ -75,7 +83,9 @@ TEST_F(HomeServerTest, BadNamesAreNotTaken) {
 TEST_F(HomeServerTest, TheCloudCopyTellsDevicesApart) {
   Device phone = NewGuest("Phone", 30, 12), tablet = NewGuest("Tablet", 3, 1);
   std::string social = Link(phone, "ada@example"), same = Link(tablet, "ada@example");
-  json copy = {{"accessToken", social}, {"data", {{"levelMax", 12}, {"resInt", {100, 1}}, {"unknown", {1, 2}}}}, {"stats", {{"totalRV", 3}}}};
+  json copy = {{"accessToken", social},
+               {"data", {{"levelMax", 12}, {"resInt", {100, 1}}, {"unknown", {1, 2}}}},
+               {"stats", {{"totalRV", 3}}}};
   EXPECT_EQ(Call(phone, "GET", "/userData?accessToken=" + social)["statusCode"], 3);
   phone.hash = Call(phone, "POST", "/userData", copy)["data"]["dataHash"];
   EXPECT_EQ(Post(phone, "Phone", 30, 12)["statusCode"], 0);
@@ -84,7 +94,8 @@ TEST_F(HomeServerTest, TheCloudCopyTellsDevicesApart) {
   EXPECT_EQ(seen["userData"], copy["data"]);
   EXPECT_EQ(seen["userStats"], copy["stats"]);
   EXPECT_EQ(seen["dataHash"], phone.hash);
-  json taken = Call(tablet, "POST", "/userData/resolveRestore", {{"accessToken", same}, {"opt", 0}, {"userid", "x"}, {"dataHash", ""}});
+  json taken = Call(tablet, "POST", "/userData/resolveRestore",
+                    {{"accessToken", same}, {"opt", 0}, {"userid", "x"}, {"dataHash", ""}});
   tablet.hash = taken["data"]["dataHash"];
   EXPECT_EQ(Call(tablet, "GET", "/api/user")["userData"]["username"], "Phone");
 
@@ -117,7 +128,10 @@ TEST_F(HomeServerTest, AMonthsEndBringsRankingGiftsOnce) {
   EXPECT_GT(rank, 1);
   EXPECT_LT(rank, 100);
   EXPECT_EQ(ranking["topRankings"][size_t(rank - 1)], ranking["memberRanking"]);
-  EXPECT_EQ(Call(guest, "GET", "/api/leaderboards/getGlobalRankings?eventName=leaderboard_player&season=&limit=100&skip=500")["topRankings"].size(), 1u);
+  EXPECT_EQ(Call(guest, "GET",
+                 "/api/leaderboards/getGlobalRankings?eventName=leaderboard_player&season=&limit=100&skip=500")["topRankings"]
+                .size(),
+            1u);
   EXPECT_TRUE(Call(guest, "GET", "/api/user/gift")["data"].empty());
 
   now += 3 * 86400;
@@ -126,7 +140,8 @@ TEST_F(HomeServerTest, AMonthsEndBringsRankingGiftsOnce) {
   json gifts = Call(guest, "GET", "/api/user/gift")["data"];
   ASSERT_EQ(gifts.size(), 2u);
   EXPECT_EQ(gifts[0]["sourceType"], 2);
-  json last = Call(guest, "GET", "/api/leaderboards/getGlobalRankings?eventName=leaderboard_player&season=lastSeason&limit=100&skip=0");
+  json last = Call(guest, "GET",
+                   "/api/leaderboards/getGlobalRankings?eventName=leaderboard_player&season=lastSeason&limit=100&skip=0");
   EXPECT_EQ(last["memberRanking"]["totalStar"], 900);
   EXPECT_EQ(gifts[0]["info"][0]["value"], std::to_string(last["memberRanking"]["rank"].get<int>()));
   EXPECT_FALSE(gifts[0]["items"].empty());
@@ -204,7 +219,9 @@ TEST(HomeServer, OneBadPageTakesNoAccounts) {
   fs::path folder = fs::temp_directory_path() / ("rollix-pages-" + std::to_string(::getpid()));
   fs::create_directories(folder);
   std::string store = folder / "server.db", whole = folder / "whole.db";
-  auto create = [](HomeServer& server) { return json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["statusCode"]; };
+  auto create = [](HomeServer& server) {
+    return json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["statusCode"];
+  };
   {
     HomeServer server({.store = store, .seed = 1});
     for (int i = 0; i < PLAYERS; i++) create(server);
@@ -241,7 +258,8 @@ TEST(HomeServer, WhatCantBeUsedIsNamedWithItsLine) {
   fs::path folder = fs::temp_directory_path() / ("rollix-content-" + std::to_string(::getpid()));
   std::string beside = fs::read_symlink("/proc/self/exe").parent_path();
   fs::copy(fs::canonical(beside + "/server/content"), folder, fs::copy_options::recursive);
-  std::ofstream(folder / "codes.json") << "// codes\n{\n\"GOOD\": [{\"rewardType\": \"Bomb\", \"amount\": 2}],\n/* more\n */ \"BAD\": [{\"rewardType\": \"Bomm\", \"amount\": 2}]}";
+  std::ofstream(folder / "codes.json")
+      << "// codes\n{\n\"GOOD\": [{\"rewardType\": \"Bomb\", \"amount\": 2}],\n/* more\n */ \"BAD\": [{\"rewardType\": \"Bomm\", \"amount\": 2}]}";
   std::ofstream(folder / "events.json") << R"([
     {"id": "gates", "type": "RemoteConfig", "always": true, "keys": {"Unlock_Level_Quest": 3, "Unlock_Level_TeamChest": 3}},
     {"id": "quest", "type": "Quest", "days": "7/7@0", "segments": [{"name": "Payers", "keys": {"QuestName": "Red"}}, {"name": "Default"}],
@@ -271,19 +289,23 @@ TEST(HomeServer, WhatCantBeUsedIsNamedWithItsLine) {
   EXPECT_EQ(quest["tags"], json::array({"trial"}));
   EXPECT_EQ(list["tags"][0]["info"]["keys"][0]["val"], "Blue");
   EXPECT_EQ(call("POST", "/giftcode/apply", {{"code", "good"}})["statusCode"], 0);
-  EXPECT_EQ(call("GET", "/api/user/gift", json::object())["data"][0]["items"][0], (json{{"rewardType", 1}, {"amount", 2}, {"addType", 0}}));
+  EXPECT_EQ(call("GET", "/api/user/gift", json::object())["data"][0]["items"][0],
+            (json{{"rewardType", 1}, {"amount", 2}, {"addType", 0}}));
   fs::remove_all(folder);
 }
 
 // Whatever comes, the answer is one that the game can live with: it would shut all online features after HTTP errors.
 TEST_F(HomeServerTest, NoInputMakesItFail) {
   Device guest = NewGuest("Ada");
-  for (std::string body : {"", "{", "[]", "null", "{\"username\":{}}", "{\"totalStar\":1e99}", "{\"giftIds\":7}", "{\"code\":[1]}", "{\"levelMax\":-1}", "\xff\xfe"}) {
-    for (const char* call : {"POST /api/user/postUser", "POST /userData", "DELETE /api/user/gift", "POST /giftcode/apply", "POST /user-guest/authenticate",
-                             "GET /api/user/levelScores?level=99999999999999999999", "GET /api/leaderboards/getLocalRankings?limit=-5&skip=%zz&&=&",
-                             "GET /userData?accessToken=' OR 1=1 --"}) {
+  for (std::string body : {"", "{", "[]", "null", "{\"username\":{}}", "{\"totalStar\":1e99}", "{\"giftIds\":7}", "{\"code\":[1]}",
+                           "{\"levelMax\":-1}", "\xff\xfe"}) {
+    for (const char* call :
+         {"POST /api/user/postUser", "POST /userData", "DELETE /api/user/gift", "POST /giftcode/apply",
+          "POST /user-guest/authenticate", "GET /api/user/levelScores?level=99999999999999999999",
+          "GET /api/leaderboards/getLocalRankings?limit=-5&skip=%zz&&=&", "GET /userData?accessToken=' OR 1=1 --"}) {
       std::string line = call;
-      HomeServer::Reply reply = server.Handle({line.substr(0, line.find(' ')), line.substr(line.find(' ') + 1), body, guest.token, ""});
+      HomeServer::Reply reply = server.Handle(
+          {line.substr(0, line.find(' ')), line.substr(line.find(' ') + 1), body, guest.token, ""});
       EXPECT_EQ(reply.http, 200) << call << body;
       EXPECT_TRUE(json::parse(reply.body)["statusCode"] != 1) << call << body << reply.body;
     }
@@ -320,7 +342,8 @@ TEST_F(HomeServerTest, TeamsAreFoundedJoinedAndLeft) {
   Device mate = NewGuest("Eve", 1, 20);
   Call(mate, "POST", "/api/team/join", teams[0]);
   for (int i = 0; i < 2; i++) EXPECT_EQ(Call(guest, "POST", "/api/team/leave")["statusCode"], 0);
-  EXPECT_EQ(Call(mate, "GET", "/api/team/myTeam?option=1")["data"]["members"].back()["role"], 2) << "who leaves without having led hands on nothing";
+  EXPECT_EQ(Call(mate, "GET", "/api/team/myTeam?option=1")["data"]["members"].back()["role"], 2)
+      << "who leaves without having led hands on nothing";
 
   json body = {{"name", "Our Team"}, {"icon", 3}, {"description", "Hi"}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
   json founded = Call(guest, "POST", "/api/team/create", body);
@@ -354,7 +377,8 @@ TEST_F(HomeServerTest, TeamsAreFoundedJoinedAndLeft) {
     Call(guest, "POST", "/api/team/create", body);
   }
   now += 20 * 86400;
-  EXPECT_GT(Call(guest, "GET", "/api/team/myTeam?option=1")["data"]["memberCount"], 10) << "mates come also to who has founded several";
+  EXPECT_GT(Call(guest, "GET", "/api/team/myTeam?option=1")["data"]["memberCount"], 10)
+      << "mates come also to who has founded several";
 }
 
 // One game in the chat of its player's team.
@@ -363,8 +387,12 @@ struct Chatter {
   std::string sid;
   std::vector<json> events;  // that nobody has asked for yet
 
-  HomeServer::Reply Get() { return server.Handle({"GET", "/socket.io/?EIO=4&transport=polling" + (sid.empty() ? "" : "&sid=" + sid), "", "", ""}); }
-  HomeServer::Reply Post(const std::string& packet) { return server.Handle({"POST", "/socket.io/?EIO=4&transport=polling&sid=" + sid, packet, "", ""}); }
+  HomeServer::Reply Get() {
+    return server.Handle({"GET", "/socket.io/?EIO=4&transport=polling" + (sid.empty() ? "" : "&sid=" + sid), "", "", ""});
+  }
+  HomeServer::Reply Post(const std::string& packet) {
+    return server.Handle({"POST", "/socket.io/?EIO=4&transport=polling&sid=" + sid, packet, "", ""});
+  }
   // All events of this name that have come since the last time.
   std::vector<json> Take(const std::string& name) {
     HomeServer::Reply reply = Get();
@@ -386,7 +414,12 @@ struct Chatter {
     sid = json::parse(Get().body.substr(1))["sid"];
     Post("40/chat,");
     EXPECT_TRUE(Get().body.starts_with("40/chat,{"));
-    return Ask("join", {{"userId", "whoever"}, {"roomId", access["roomId"]}, {"accessToken", access["accessToken"]}, {"option", 1}, {"offset", -1}, {"limit", 30}});
+    return Ask("join", {{"userId", "whoever"},
+                        {"roomId", access["roomId"]},
+                        {"accessToken", access["accessToken"]},
+                        {"option", 1},
+                        {"offset", -1},
+                        {"limit", 30}});
   }
 };
 
@@ -405,7 +438,8 @@ TEST_F(HomeServerTest, TheTeamTalksAndHelps) {
   EXPECT_TRUE(get().body.starts_with("40/chat,{"));
   EXPECT_TRUE(get().waits);
 
-  json join = {{"userId", "whoever"}, {"roomId", access["roomId"]}, {"accessToken", "guessed"}, {"option", 1}, {"offset", -1}, {"limit", 30}};
+  json join = {{"userId", "whoever"}, {"roomId", access["roomId"]}, {"accessToken", "guessed"}, {"option", 1}, {"offset", -1},
+               {"limit", 30}};
   EXPECT_EQ(ask("join", join)["statusCode"], 4);
   EXPECT_EQ(ask("chat", {{"type", 1}, {"msg", "{\"msg\":\"Hello\"}"}})["statusCode"], 4);
   join["accessToken"] = access["accessToken"];
@@ -434,7 +468,8 @@ TEST_F(HomeServerTest, TheTeamTalksAndHelps) {
   EXPECT_GE(steps, 5);
   EXPECT_EQ(Call(guest, "GET", "/api/user/gift")["data"].size(), 1u);
 
-  json pack = ask("chat", {{"type", 5}, {"msg", R"({"packId":12,"cards":[1,2],"rq":3,"ap":0,"name":"","avatar":0,"frame":0,"ids":[]})"}});
+  json pack = ask("chat",
+                  {{"type", 5}, {"msg", R"({"packId":12,"cards":[1,2],"rq":3,"ap":0,"name":"","avatar":0,"frame":0,"ids":[]})"}});
   json id = pack["info"]["msgs"][0]["id"];
   EXPECT_EQ(ask("cancelhelp", {{"msgId", id}})["statusCode"], 8);
   EXPECT_EQ(ask("activehelp", {{"msgId", id}})["statusCode"], 3);  // not one's own
@@ -456,7 +491,9 @@ TEST_F(HomeServerTest, TheTeamTalksAndHelps) {
 TEST_F(HomeServerTest, AGiftForTheTeamReachesEveryMate) {
   now = DateTime(2024, 1, 1).Seconds() + (30 * 28 + 22) * 86400;
   Device ada = NewGuest("Ada", 60, 90), ben = NewGuest("Ben", 60, 90), eve = NewGuest("Eve", 60, 90);
-  json team = Call(ada, "POST", "/api/team/create", {{"name", "Our Team"}, {"icon", 3}, {"description", "Hi"}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}})["data"];
+  json team = Call(
+      ada, "POST", "/api/team/create",
+      {{"name", "Our Team"}, {"icon", 3}, {"description", "Hi"}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}})["data"];
   Call(ben, "POST", "/api/team/join", {{"teamid", team["teamid"]}});
   std::string window;
   json events = Call(ada, "GET", "/eventlist?clientVer=1.0&country=de")["data"];
@@ -492,7 +529,9 @@ TEST_F(HomeServerTest, AGiftForTheTeamReachesEveryMate) {
 // Nobody speaks for others, and who is no member any more neither writes nor reads.
 TEST_F(HomeServerTest, ARoomBelongsToItsMembers) {
   Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 9, 4), eve = NewGuest("Eve", 9, 4);
-  json team = Call(ada, "POST", "/api/team/create", {{"name", "Our Team"}, {"icon", 3}, {"description", "Hi"}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}})["data"];
+  json team = Call(
+      ada, "POST", "/api/team/create",
+      {{"name", "Our Team"}, {"icon", 3}, {"description", "Hi"}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}})["data"];
   Call(ben, "POST", "/api/team/join", {{"teamid", team["teamid"]}});
   json benAccess = Call(ben, "GET", "/api/gametoken");
   Chatter first{server}, second{server}, stranger{server};
@@ -506,8 +545,10 @@ TEST_F(HomeServerTest, ARoomBelongsToItsMembers) {
 
   // What is kept is made from what a message may say.
   first.Take("news");
-  json said = second.Say(1, {{"msg", "Holy shit, a\nnew card"}, {"name", "Ada"}, {"avatar", "x"}, {"frame", 7}, {"extra", {1, 2}}})["info"]["msgs"][0];
-  EXPECT_EQ(json::parse(said["msg"].get<std::string>()), (json{{"msg", "Holy ****, a new card"}, {"name", "Ben"}, {"avatar", 3}, {"frame", 0}}));
+  json said = second.Say(
+      1, {{"msg", "Holy shit, a\nnew card"}, {"name", "Ada"}, {"avatar", "x"}, {"frame", 7}, {"extra", {1, 2}}})["info"]["msgs"][0];
+  EXPECT_EQ(json::parse(said["msg"].get<std::string>()),
+            (json{{"msg", "Holy ****, a new card"}, {"name", "Ben"}, {"avatar", 3}, {"frame", 0}}));
   std::vector<json> heard = first.Take("news");
   ASSERT_EQ(heard.size(), 1u);
   EXPECT_EQ(heard[0], said);
@@ -515,7 +556,8 @@ TEST_F(HomeServerTest, ARoomBelongsToItsMembers) {
   for (int i = 0; i < 80; i++) long80 += "ä", long81 += "ä";
   EXPECT_EQ(second.Say(1, {{"msg", long80}})["statusCode"], 0);
   EXPECT_EQ(second.Say(1, {{"msg", long81}})["statusCode"], 4);
-  for (const json& bad : {json{{"msg", 7}}, json{{"msg", "  "}}, json::object()}) EXPECT_EQ(second.Say(1, bad)["statusCode"], 4) << bad;
+  for (const json& bad : {json{{"msg", 7}}, json{{"msg", "  "}}, json::object()})
+    EXPECT_EQ(second.Say(1, bad)["statusCode"], 4) << bad;
   EXPECT_EQ(second.Say(4, {{"nid", 2}, {"name", "Ada"}})["statusCode"], 4);  // only the server says who has left
   EXPECT_EQ(second.Say(4, {{"nid", 5}, {"name", "Ada"}, {"lv", 999}})["statusCode"], 0);
   EXPECT_EQ(second.Say(2, {{"nid", 2}})["statusCode"], 4);
@@ -533,8 +575,10 @@ TEST_F(HomeServerTest, ARoomBelongsToItsMembers) {
   heard = second.Take("news");
   ASSERT_EQ(heard.size(), 1u);
   EXPECT_EQ(json::parse(heard[0]["msg"].get<std::string>())["nid"], 2);
-  EXPECT_EQ(first.Take("updateMsg").back()["delUserMsgs"], (json{{{"userId", benAccess["userid"]}, {"type", 3}}, {{"userId", benAccess["userid"]}, {"type", 5}}}));
-  EXPECT_EQ(first.Ask("listmsg", {{"offset", 0}, {"limit", 100}})["info"]["totalCount"], page["totalCount"].get<int>() - 1);  // two requests less, one notice more
+  EXPECT_EQ(first.Take("updateMsg").back()["delUserMsgs"],
+            (json{{{"userId", benAccess["userid"]}, {"type", 3}}, {{"userId", benAccess["userid"]}, {"type", 5}}}));
+  EXPECT_EQ(first.Ask("listmsg", {{"offset", 0}, {"limit", 100}})["info"]["totalCount"],
+            page["totalCount"].get<int>() - 1);  // two requests less, one notice more
   first.Say(1, {{"msg", "Bye"}});
   EXPECT_TRUE(second.Take("news").empty());
   Chatter again{server};
@@ -544,7 +588,8 @@ TEST_F(HomeServerTest, ARoomBelongsToItsMembers) {
 // The answer tells which gift has them: who hears it takes the cards at once, and never that gift, too.
 TEST_F(HomeServerTest, CardsOfAWithdrawnRequestComeBackByMail) {
   Device ada = NewGuest("Ada", 60, 20);
-  Call(ada, "POST", "/api/team/create", {{"name", "Our Team"}, {"icon", 3}, {"description", "Hi"}, {"type", 2}, {"requiredLevel", 0}, {"requiredLeague", 0}});
+  Call(ada, "POST", "/api/team/create",
+       {{"name", "Our Team"}, {"icon", 3}, {"description", "Hi"}, {"type", 2}, {"requiredLevel", 0}, {"requiredLeague", 0}});
   Chatter chat{server};
   chat.Join(Call(ada, "GET", "/api/gametoken"));
   json asked = chat.Say(5, {{"packId", 11}, {"cards", {3, 4}}})["info"]["msgs"][0];
@@ -560,7 +605,10 @@ TEST_F(HomeServerTest, CardsOfAWithdrawnRequestComeBackByMail) {
 TEST_F(HomeServerTest, AWonLevelRaisesTheTeamsChest) {
   now = DateTime(2026, 11, 16, 12).Seconds();  // the first day of a chest
   Device guest = NewGuest("Ada", 60, 20);
-  auto score = [&](int level) { return Call(guest, "POST", "/api/leaderboards/postScore", {{"totalStar", 3 * level}, {"levelMax", level}, {"amountStar", 3}, {"infos", json::array()}}); };
+  auto score = [&](int level) {
+    return Call(guest, "POST", "/api/leaderboards/postScore",
+                {{"totalStar", 3 * level}, {"levelMax", level}, {"amountStar", 3}, {"infos", json::array()}});
+  };
   EXPECT_EQ(Call(guest, "GET", "/api/team/chestInfo?id=x")["statusCode"], 3);
   json team = Call(guest, "POST", "/api/team/join", {{"teamid", "team-1"}})["data"];
   json chest = Call(guest, "GET", "/api/team/chestInfo?id=teamchest")["data"];
@@ -575,7 +623,9 @@ TEST_F(HomeServerTest, AWonLevelRaisesTheTeamsChest) {
   json league = Call(guest, "GET", "/event/leaderboard?id=x&type=TeamChestLeague&lbname=chestleague_myteam")["data"];
   EXPECT_GE(league["info"]["score"], 2);
   EXPECT_GT(league["info"]["endRoundTime"], now);
-  EXPECT_GT(Call(guest, "GET", "/event/leaderboard?id=x&type=TeamChestLeague&lbname=chestleague_ranking")["data"]["topRankings"].size(), 3u);
+  EXPECT_GT(
+      Call(guest, "GET", "/event/leaderboard?id=x&type=TeamChestLeague&lbname=chestleague_ranking")["data"]["topRankings"].size(),
+      3u);
 
   Device late = NewGuest("Bob", 60, 20);  // who helps, and doesn't look until it is over
   Call(late, "POST", "/api/team/join", {{"teamid", "team-1"}});
@@ -676,7 +726,8 @@ TEST_F(HomeServerTest, TheCalendarLivesOnAnyDay) {
   EXPECT_EQ(rules[0]["info"]["keys"][0]["key"], "ConfigURL");
   EXPECT_TRUE(kinds.contains("Pinatas") && kinds.contains("GameTheme"));
   EXPECT_GT(dressed, 0);  // offers go with the season
-  EXPECT_TRUE(windows.contains("christmas-20261215") && windows.contains("newyear-20261229") && windows.contains("newyear-20271229"));
+  EXPECT_TRUE(windows.contains("christmas-20261215") && windows.contains("newyear-20261229") &&
+              windows.contains("newyear-20271229"));
 }
 
 TEST_F(HomeServerTest, FilesComeFromTheirFolderAlone) {
@@ -685,7 +736,8 @@ TEST_F(HomeServerTest, FilesComeFromTheirFolderAlone) {
   EXPECT_EQ(rules.http, 200);
   EXPECT_TRUE(rules.body.starts_with("PK"));
   EXPECT_NE(rules.body.find("data/GOfferSettings.csv"), std::string::npos);
-  for (const char* path : {"/tables/../codes.json", "/tables/%2e%2e/codes.json", "/tables/..%2fcodes.json", "//etc/passwd", "/tables//etc/passwd", "/codes.json",
-                           "/..", "/tables/", "/tables", "/.git/config", "/%00", "/tables/pinatas.csv%00", "tables/pinatas.csv", ""})
+  for (const char* path :
+       {"/tables/../codes.json", "/tables/%2e%2e/codes.json", "/tables/..%2fcodes.json", "//etc/passwd", "/tables//etc/passwd",
+        "/codes.json", "/..", "/tables/", "/tables", "/.git/config", "/%00", "/tables/pinatas.csv%00", "tables/pinatas.csv", ""})
     EXPECT_EQ(get(path).http, 404) << path;
 }

@@ -12,7 +12,9 @@ static HomeServer::Options ForTools(bool isDeveloper) {
 
 TEST(ServerTools, KeepFilesByFolderAndName) {
   HomeServer server(ForTools(true));
-  auto files = [&server] { return json::parse(server.Handle({"GET", "/config/filelist?path=RecordData%2FRollix"}).body)["data"]["files"]; };
+  auto files = [&server] {
+    return json::parse(server.Handle({"GET", "/config/filelist?path=RecordData%2FRollix"}).body)["data"]["files"];
+  };
   EXPECT_EQ(files(), json::array());
   std::string picture("\x89PNG\0\r\n", 7);
   EXPECT_EQ(server.Handle({"POST", "/config/upload?name=Level%208.json&path=RecordData%2FRollix", "{}"}).http, 200);
@@ -30,7 +32,8 @@ TEST(ServerTools, KeepFilesByFolderAndName) {
 
 TEST(ServerTools, ReachNothingElse) {
   HomeServer server(ForTools(true));
-  for (const char* place : {"name=x&path=..", "name=..%2Fx&path=a", "name=x&path=%2Ftmp", "name=.x&path=a", "name=&path=a", "name=x&path=a%2F..%2F..", "path=a"}) {
+  for (const char* place : {"name=x&path=..", "name=..%2Fx&path=a", "name=x&path=%2Ftmp", "name=.x&path=a", "name=&path=a",
+                            "name=x&path=a%2F..%2F..", "path=a"}) {
     EXPECT_EQ(server.Handle({"POST", std::string("/config/upload?") + place, "x"}).http, 400) << place;
     EXPECT_EQ(server.Handle({"GET", std::string("/config/download?") + place}).http, 400) << place;
   }

@@ -26,7 +26,9 @@ namespace {
 const TrackingValues ALL_KINDS = {{"text", "a;b"}, {"whole", 12}, {"part", 2.5f}, {"yes", true}, {"word", eWord::One}};
 
 std::string LogOf(const std::string& service) { return Files::Read(AnalyticsService::LogFile(service)).value_or(""); }
-void WaitUntilReady() { Bed::Until([] { return TrackingManager::I->IsTrackingReady(); }, 5, "analytics"); }
+void WaitUntilReady() {
+  Bed::Until([] { return TrackingManager::I->IsTrackingReady(); }, 5, "analytics");
+}
 }  // namespace
 
 TEST(Analytics, EachServiceGetsItsForm) {
@@ -35,7 +37,8 @@ TEST(Analytics, EachServiceGetsItsForm) {
   TrackingManager::I->UpdateCustomRuleData(R"([{"eventName": "x", "appsflyerEventName": "af_x"}])");
   TrackingManager::I->TrackEvent("x", ALL_KINDS);
   EXPECT_TRUE(Text::Contains(LogOf("game"), "x  text=a;b;whole=12;part=2.5;yes=True;word=One;af_firebase_id=")) << LogOf("game");
-  EXPECT_TRUE(Text::Contains(LogOf("app"), R"(x  text="a;b", whole=12 (long), part=2.5 (double), yes="True", word="One", af_firebase_id=)"))
+  EXPECT_TRUE(
+      Text::Contains(LogOf("app"), R"(x  text="a;b", whole=12 (long), part=2.5 (double), yes="True", word="One", af_firebase_id=)"))
       << LogOf("app");
   EXPECT_TRUE(Text::Contains(LogOf("attribution"), "af_x"));
 
@@ -70,11 +73,20 @@ TEST(Analytics, RulesMakeEventsOfEvents) {
     TrackingValue value;
     bool hits;
   };
-  const Case cases[] = {{"=", "win;lose", "win", true},  {"=", "win;lose", "Win", false}, {"=", "7", 7, true},
-                        {">=", "10;20", 10, true},       {">=", "10;20", 9, false},       {">", "10;20", 15, true},
-                        {"<", "10;20", 19, true},        {"<=", "10;20", 21, false},      {"><", "20;10", 11, true},
-                        {"><", "10;20", 10, false},      {"<>", "10;20", 20, false},      {"<>", "10;20", 21, true},
-                        {">", "1", 1.5f, false},         {"", "", 3, true}};
+  const Case cases[] = {{"=", "win;lose", "win", true},
+                        {"=", "win;lose", "Win", false},
+                        {"=", "7", 7, true},
+                        {">=", "10;20", 10, true},
+                        {">=", "10;20", 9, false},
+                        {">", "10;20", 15, true},
+                        {"<", "10;20", 19, true},
+                        {"<=", "10;20", 21, false},
+                        {"><", "20;10", 11, true},
+                        {"><", "10;20", 10, false},
+                        {"<>", "10;20", 20, false},
+                        {"<>", "10;20", 21, true},
+                        {">", "1", 1.5f, false},
+                        {"", "", 3, true}};
   for (const Case& each : cases) {
     CustomRuleEvent rule;
     rule.eventName = "e";
@@ -129,7 +141,9 @@ TEST(Analytics, WhoEndsTheGameOnTheOfferToGoOnIsReportedAsLost) {
   Bed::Frames(2);
   std::string log = LogOf("game");
   size_t told = log.find("result=lose");
-  EXPECT_TRUE(told != std::string::npos && log.find("result=lose", told + 1) == std::string::npos && Text::Contains(log, "level=20;level_mode")) << log;
+  EXPECT_TRUE(told != std::string::npos && log.find("result=lose", told + 1) == std::string::npos &&
+              Text::Contains(log, "level=20;level_mode"))
+      << log;
 }
 
 TEST(Economy, OneRecordForWhatComesFromOnePlace) {
@@ -160,8 +174,9 @@ TEST(Economy, OneRecordForWhatComesFromOnePlace) {
 
   economy.Data.sources[3].price = "1,234 VND";
   std::vector<std::string> lines = Text::Split(economy.WriteSources(), '\n');
-  EXPECT_EQ(lines[0], "playId,levelType,level,challengeId,maxLevel,playOrder,winStatus,day,resourceType,resourceReason,price,coin,bomb,"
-                      "rainbow,thunder,laser,thunderBolt,colorBrush,rocket,thunderBoltTime,colorBrushTime,rocketTime,card");
+  EXPECT_EQ(lines[0],
+            "playId,levelType,level,challengeId,maxLevel,playOrder,winStatus,day,resourceType,resourceReason,price,coin,bomb,"
+            "rainbow,thunder,laser,thunderBolt,colorBrush,rocket,thunderBoltTime,colorBrushTime,rocketTime,card");
   EXPECT_TRUE(lines[4].ends_with("Shop,,\"1,234 VND\",1000,,,,,,,,,,,")) << lines[4];
 }
 
@@ -174,7 +189,8 @@ TEST(Economy, EachChangeOfABalanceIsBookedOnce) {
   player.CoinSpend(30, eTLocationType::progression, eTSpendReason::revive);
   player.AddBooster(BoosterType::Hammer, 3, eTLocationType::Event, eTEarnLocation::event_quest);
   player.MinusBooster(BoosterType::Hammer, 1, "");
-  PrimitiveRewardInfo::ClaimAll({PrimitiveRewardInfo(ePrimitiveRewardType::Gold, 2)}, eTLocationType::offer, eTEarnLocation::endless);
+  PrimitiveRewardInfo::ClaimAll({PrimitiveRewardInfo(ePrimitiveRewardType::Gold, 2)}, eTLocationType::offer,
+                                eTEarnLocation::endless);
   {
     ExportResourceManager::Detail sale({.priceType = ePriceType::Ads}), spin({.reason = "lucky_spin"});
     player.CoinSpend(100, eTLocationType::Event, eTSpendReason::join_event_instant);
@@ -182,10 +198,13 @@ TEST(Economy, EachChangeOfABalanceIsBookedOnce) {
   }
   std::string booked;
   for (const auto& item : economy.Data.sources)
-    booked += Text::Format("{0}/{1}/{2} {3},{4},{5};", item.resourceType, item.resourceReason, item.price, item.amounts.coin, item.amounts.rainbow, item.amounts.card);
-  for (const auto& item : economy.Data.sinks) booked += Text::Format("{0} {1},{2};", item.location, item.amounts.coin, item.amounts.rainbow);
-  EXPECT_EQ(booked, "Progress/Level Chest/Free 50,0,0;Event Play/Quest/Free 0,3,0;Event Offer/Endless Sale/Free 0,0,2;Shop//Ads 7,0,0;"
-                    "Play Level 30,0;Use Booster 0,1;Lucky Spin 100,0;");
+    booked += Text::Format("{0}/{1}/{2} {3},{4},{5};", item.resourceType, item.resourceReason, item.price, item.amounts.coin,
+                           item.amounts.rainbow, item.amounts.card);
+  for (const auto& item : economy.Data.sinks)
+    booked += Text::Format("{0} {1},{2};", item.location, item.amounts.coin, item.amounts.rainbow);
+  EXPECT_EQ(booked,
+            "Progress/Level Chest/Free 50,0,0;Event Play/Quest/Free 0,3,0;Event Offer/Endless Sale/Free 0,0,2;Shop//Ads 7,0,0;"
+            "Play Level 30,0;Use Booster 0,1;Lucky Spin 100,0;");
 }
 
 TEST(Economy, EveryReasonHasItsWords) {
@@ -205,7 +224,9 @@ TEST(Economy, AYearFitsIntoASave) {
   GameData& player = *GameData::I;
   economy.SetData("");
   using enum eTEarnLocation;
-  auto earn = [&](eTEarnLocation reason) { economy.AddEarned(eTLocationType::progression, reason, ePrimitiveRewardType::Coin, 10); };
+  auto earn = [&](eTEarnLocation reason) {
+    economy.AddEarned(eTLocationType::progression, reason, ePrimitiveRewardType::Coin, 10);
+  };
   for (int day = 1; day <= 365; day++) {
     player.SetDayPlayed(day);
     for (int win = 0; win < 10; win++) {

@@ -7,8 +7,14 @@
 using PlayerValue = Player;
 
 TEST_F(PlayerValue, FirstLevelsTellHowWellHePlays) {
-  struct { int stars, movesLeft; float time; eSkillUserState skill; } const players[] = {
-      {3, 30, 10, eSkillUserState::High}, {2, 20, 20, eSkillUserState::Mid}, {3, 20, 30, eSkillUserState::Mid}, {1, 5, 40, eSkillUserState::Low}};
+  struct {
+    int stars, movesLeft;
+    float time;
+    eSkillUserState skill;
+  } const players[] = {{3, 30, 10, eSkillUserState::High},
+                       {2, 20, 20, eSkillUserState::Mid},
+                       {3, 20, 30, eSkillUserState::Mid},
+                       {1, 5, 40, eSkillUserState::Low}};
   for (const auto& player : players) {
     Run();
     EvaluateUserManager::I->SetData("");
@@ -25,10 +31,15 @@ TEST_F(PlayerValue, FirstLevelsTellHowWellHePlays) {
 }
 
 TEST_F(PlayerValue, TheClubIsPaidAtTheStartOfEachPeriod) {
-  struct { const char *name, *end; int charges; } const clubs[] = {
-      {"SubScription Week Deal", "2025-01-08 00:00:00", 1}, {"SubScription Week Deal", "2025-01-11 00:00:00", 2},
-      {"SubScription Month Deal", "2025-01-30 21:00:00", 1}, {"SubScription Year Deal", "2026-02-05 00:00:00", 2},
-      {"SubScription Week Deal", "2025-01-01 00:00:00", 1}};
+  struct {
+    const char *name, *end;
+    int charges;
+  } const clubs[] = {{"SubScription Week Deal", "2025-01-08 00:00:00", 1},
+                     {"SubScription Week Deal", "2025-01-11 00:00:00", 2},
+                     {"SubScription Month Deal", "2025-01-30 21:00:00", 1},
+                     {"SubScription Year Deal", "2026-02-05 00:00:00", 2},
+                     {"SubScription Week Deal", "2025-01-01 00:00:00", 1}};
   for (const auto& club : clubs)
-    EXPECT_EQ((SubScriptionManager::SubSaveInfo{1, club.name, "2025-01-01 00:00:00", club.end}.GetTotalChargeNum()), club.charges) << club.end;
+    EXPECT_EQ((SubScriptionManager::SubSaveInfo{1, club.name, "2025-01-01 00:00:00", club.end}.GetTotalChargeNum()), club.charges)
+        << club.end;
 }

@@ -54,16 +54,33 @@ struct Kill {
 };
 const Kill KILLS[] = {
     {"while the store asks", 0, [] { Bed::WaitFor("StoreSheet"); }},
-    {"as it is paid", 1, [] { Bed::WaitFor("StoreSheet"); AppStore::I->End(GameIAP::GetPack(PACK)->StoreId(), AppStore::eEnd::Paid); }},
-    {"before a late payment", 1, [] { Answer("later"); Bed::Run(1); }},
-    {"saved, but not confirmed", 1, [] {
-       GameIAP::OnPurchaseSuccess.Add(&KeepStore);
-       Answer("buy");
-       Bed::WaitFor("PurchasedSuccessPopup");
-       Files::Write(StoreFile(), storeBeforeConfirmation);
-     }},
-    {"while it is shown", 1, [] { Answer("buy"); Bed::WaitFor("PurchasedSuccessPopup"); }},
-    {"after it was declined", 0, [] { Answer("fail"); Bed::Run(1); }},
+    {"as it is paid", 1,
+     [] {
+  Bed::WaitFor("StoreSheet");
+  AppStore::I->End(GameIAP::GetPack(PACK)->StoreId(), AppStore::eEnd::Paid);
+}},
+    {"before a late payment", 1,
+     [] {
+  Answer("later");
+  Bed::Run(1);
+}},
+    {"saved, but not confirmed", 1,
+     [] {
+  GameIAP::OnPurchaseSuccess.Add(&KeepStore);
+  Answer("buy");
+  Bed::WaitFor("PurchasedSuccessPopup");
+  Files::Write(StoreFile(), storeBeforeConfirmation);
+}},
+    {"while it is shown", 1,
+     [] {
+  Answer("buy");
+  Bed::WaitFor("PurchasedSuccessPopup");
+}},
+    {"after it was declined", 0,
+     [] {
+  Answer("fail");
+  Bed::Run(1);
+}},
 };
 }  // namespace
 

@@ -39,16 +39,73 @@ struct Case {
   void (*play)();
 };
 const Case CASES[] = {
-    {"watched", 1, 0, [] { Ask(); Bed::Run(5.2); Bed::Tap("VideoSheet/close"); }},
-    {"skipped", 0, 1, [] { Ask(); Bed::Run(2); Bed::Tap("VideoSheet/skip"); }},
-    {"closed by others", 0, 1, [] { Ask(); Bed::Run(1); BaseMenu::PopAllLayer(eUILayer::AlwaysOnTop); }},
-    {"the word comes late", 1, 0, [] { AdService::I->lateReward = 0.4f; Ask(); Bed::Run(5.2); Bed::Tap("VideoSheet/close"); }},
-    {"the word never comes", 0, 1, [] { AdService::I->lateReward = 9; Ask(); Bed::Run(5.2); Bed::Tap("VideoSheet/close"); Bed::Run(10); }},
-    {"it never appears", 0, 1, [] { AdService::I->isShown = false; Ask(); Bed::Run(8); }},
-    {"a second tap", 1, 0, [] { Ask(); Ask(); Bed::Run(5.2); Bed::Tap("VideoSheet/close"); }},
-    {"one right after the other", 1, 1, [] { Ask(); Bed::Run(5.2); Bed::Tap("VideoSheet/close"); Bed::Run(1); Ask(); }},
-    {"none is ready", 0, 0, [] { AdService::I->hasAds = false; Bed::Run(6); Ask(); Bed::WaitFor("NotifyAdsPopup"); }},
-    {"off-line", 0, 1, [] { Http::SetOffline(true); Ask(); Bed::WaitFor("NoNetworkPopup"); }},
+    {"watched", 1, 0,
+     [] {
+  Ask();
+  Bed::Run(5.2);
+  Bed::Tap("VideoSheet/close");
+}},
+    {"skipped", 0, 1,
+     [] {
+  Ask();
+  Bed::Run(2);
+  Bed::Tap("VideoSheet/skip");
+}},
+    {"closed by others", 0, 1,
+     [] {
+  Ask();
+  Bed::Run(1);
+  BaseMenu::PopAllLayer(eUILayer::AlwaysOnTop);
+}},
+    {"the word comes late", 1, 0,
+     [] {
+  AdService::I->lateReward = 0.4f;
+  Ask();
+  Bed::Run(5.2);
+  Bed::Tap("VideoSheet/close");
+}},
+    {"the word never comes", 0, 1,
+     [] {
+  AdService::I->lateReward = 9;
+  Ask();
+  Bed::Run(5.2);
+  Bed::Tap("VideoSheet/close");
+  Bed::Run(10);
+}},
+    {"it never appears", 0, 1,
+     [] {
+  AdService::I->isShown = false;
+  Ask();
+  Bed::Run(8);
+}},
+    {"a second tap", 1, 0,
+     [] {
+  Ask();
+  Ask();
+  Bed::Run(5.2);
+  Bed::Tap("VideoSheet/close");
+}},
+    {"one right after the other", 1, 1,
+     [] {
+  Ask();
+  Bed::Run(5.2);
+  Bed::Tap("VideoSheet/close");
+  Bed::Run(1);
+  Ask();
+}},
+    {"none is ready", 0, 0,
+     [] {
+  AdService::I->hasAds = false;
+  Bed::Run(6);
+  Ask();
+  Bed::WaitFor("NotifyAdsPopup");
+}},
+    {"off-line", 0, 1,
+     [] {
+  Http::SetOffline(true);
+  Ask();
+  Bed::WaitFor("NoNetworkPopup");
+}},
 };
 }  // namespace
 
@@ -63,7 +120,8 @@ TEST(Video, IsAnsweredAsItEnded) {
       return Text::Format("{0} yes, {1} no, {2} coins", yes, no, GameData::I->Coin() - coins);
     });
   for (size_t i = 0; i < runs.size(); i++)
-    EXPECT_EQ(runs[i].Result(), Text::Format("{0} yes, {1} no, {2} coins", CASES[i].yes, CASES[i].no, CASES[i].yes * 50)) << CASES[i].name;
+    EXPECT_EQ(runs[i].Result(), Text::Format("{0} yes, {1} no, {2} coins", CASES[i].yes, CASES[i].no, CASES[i].yes * 50))
+        << CASES[i].name;
 }
 
 // Ids that fail are tried again, ever more rarely, and in turn with the others of their kind.
@@ -101,7 +159,8 @@ TEST(Video, GoodsAndCountAreKeptTogether) {
   }).Result();
   EXPECT_TRUE(left.ends_with(" 1 videos")) << left;
   EXPECT_EQ(Apart([&] {
-              Game game(data);
-              return facts();
-            }).Result(), left);
+    Game game(data);
+    return facts();
+  }).Result(),
+            left);
 }

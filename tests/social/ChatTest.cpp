@@ -31,7 +31,8 @@ struct Screen : Tracked {
     ChatManager::I->RequestGetInfo(OnlineManager::I->UserId(), {this, &Screen::OnInfo});
   }
   void OnInfo(const ChatInfoMsg::Response&) {
-    ChatManager::I->RequestJoinRoom(OnlineManager::I->UserId(), TeamManager::TeamID(), token, true, -1, 30, {this, &Screen::OnJoined}, {this, &Screen::OnFailed});
+    ChatManager::I->RequestJoinRoom(OnlineManager::I->UserId(), TeamManager::TeamID(), token, true, -1, 30,
+                                    {this, &Screen::OnJoined}, {this, &Screen::OnFailed});
   }
   void OnJoined(const JoinRoomMsg::Response& reply) { joined = reply; }
   void OnNews(const ResponseMsgInfo& message) { news.push_back(message); }
@@ -66,7 +67,8 @@ struct Chat : testing::Test {
     Bed::Until([&] { return ChatManager::I->Status() == CHAT_STATUS::Joined; }, 5, "the room");
   }
   int Said(const std::string& text) {
-    return int(std::ranges::count_if(screen.news, [&](const ResponseMsgInfo& each) { return each.msg.find(text) != std::string::npos; }));
+    return int(
+        std::ranges::count_if(screen.news, [&](const ResponseMsgInfo& each) { return each.msg.find(text) != std::string::npos; }));
   }
 };
 }  // namespace

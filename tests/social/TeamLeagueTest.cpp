@@ -18,7 +18,9 @@ TEST_F(EventPlayer, ATeamLeagueNeedsItsRoundsAndTables) {
     list.data.clear();
     now += 3 * DAY;
     Schedule("league-" + std::to_string(now), "TeamChestLeague", 2,
-             {{{"UnlockLevel", test.unlock}, {"RoundTimes", test.rounds}, {"ConfigURL", std::string("https://files/") + test.levels},
+             {{{"UnlockLevel", test.unlock},
+               {"RoundTimes", test.rounds},
+               {"ConfigURL", std::string("https://files/") + test.levels},
                {"ConfigRewardURL", "https://files/teamleague_rewards.csv"}}});
     if (test.end == eEventStatus::Running) Start(120);
     else StartAgain();

@@ -10,7 +10,8 @@ struct League : EventPlayer {
   League() {
     ServeTables({"league", "league_rewards"});
     Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
-    Schedule("league", "UserLeague", 5000, {{{"ConfigEventURL", "https://files/league.csv"}, {"ConfigRewardURL", "https://files/league_rewards.csv"}}});
+    Schedule("league", "UserLeague", 5000,
+             {{{"ConfigEventURL", "https://files/league.csv"}, {"ConfigRewardURL", "https://files/league_rewards.csv"}}});
     Start();
     SignIn();
     LevelEventCollect::IsMaxLevelPlayed = true;
@@ -77,7 +78,8 @@ TEST_F(League, PlayersRiseAndFallToWhereTheyBelong) {
       I().saveData.CurrentEvent = eUserLeagueType::LevelRace;
     }
     float league = float(sum) / (RACES - SETTLED);
-    std::printf("%2d levels a day: league %.1f of 0 to 4, moved after %d of %d races\n", test.levels, league, moves, RACES - SETTLED);
+    std::printf("%2d levels a day: league %.1f of 0 to 4, moved after %d of %d races\n", test.levels, league, moves,
+                RACES - SETTLED);
     EXPECT_GE(league, test.lowest);
     EXPECT_LE(league, test.highest);
   }

@@ -43,7 +43,8 @@ struct Shot {
 bool IsWanted(const BallController* ball) {
   if (Session()->targetType != TargetType::Collect) return false;
   const auto& targets = Session()->targetCollectDict;
-  bool white = ball->fixedBallInfo.style == BallStyle::WhiteCloud, snow = ball->obstacle && ball->fixedBallInfo.obstacle == ExtraObstacleType::Snow;
+  bool white = ball->fixedBallInfo.style == BallStyle::WhiteCloud,
+       snow = ball->obstacle && ball->fixedBallInfo.obstacle == ExtraObstacleType::Snow;
   for (BallStyle style : {ball->fixedBallInfo.style, ball->fixedBallInfo.clearStyle, white ? BallStyle::Cloud : BallStyle::None,
                           snow ? BallStyle::SceneSnow : BallStyle::None})
     if (const TargetInfo* target = targets.Find(style); target && !target->Done()) return true;
@@ -61,7 +62,8 @@ float SpecialWorth(const BallController* ball) {
 bool HidesBoss(const BallController* ball) {
   const BaseBoss* boss = BaseBoss::current;
   if (!boss || boss->hp <= 0) return false;
-  Vec2 gun = Session()->BaseGun->object->Position(), way = Vec2(boss->object->Position()) - gun, there = Vec2(ball->object->Position()) - gun;
+  Vec2 gun = Session()->BaseGun->object->Position(), way = Vec2(boss->object->Position()) - gun,
+       there = Vec2(ball->object->Position()) - gun;
   float along = Dot(there, way.Normalized());
   return along > 0 && along < way.Length() && (there - way.Normalized() * along).Length() < 0.7f;
 }
@@ -82,7 +84,8 @@ float Worth(BallController* ball, bool behind, BallStyle color) {
   std::vector<BallController*> run;
   if (same) run = path->GetMatchList(same);
   const std::vector<int>& sides = ball->fixedBallInfo.extraParams;
-  if (style == BallStyle::Crystall && sides.size() > 1 && sides[behind] == int(color)) return 2 + nearHole;  // a match here breaks it
+  if (style == BallStyle::Crystall && sides.size() > 1 && sides[behind] == int(color))
+    return 2 + nearHole;  // a match here breaks it
   if (run.empty() && Session()->GetAllActiveColors().empty()) return 1;  // only obstacles are left, and a match has to be built
   if (run.empty()) return 0.5f - 0.5f * nearHole;  // it only gets in the way, least of all at the rear
   if (run.size() < 2) return 1 + nearHole;
@@ -163,7 +166,8 @@ void FindCoin(Shot& best, const GoldMiningGunController* miner) {
   Vec2 place = miner->object->Position();
   for (int i = 0; i < DIRECTIONS; i++) {
     float angle = float(i) * 360 / DIRECTIONS;
-    CastHit hit = Physics::CircleCast(place + Direction(angle) * miner->min, 0.2f, Direction(angle), miner->max, Session()->ballAndObstacleMask);
+    CastHit hit = Physics::CircleCast(place + Direction(angle) * miner->min, 0.2f, Direction(angle), miner->max,
+                                      Session()->ballAndObstacleMask);
     auto* ball = hit ? hit.Get<BallController>() : nullptr;
     if (!ball || !ball->PathController || ball->fixedBallInfo.style != BallStyle::Coin) continue;
     if (float worth = miner->max - hit.distance; worth > best.worth)
@@ -202,7 +206,9 @@ void Touch(Vec2 place) {
 
 // The thumb goes along with a gun that moves.
 void ShootAlong(Vec2 direction) {
-  auto place = [=] { return Session()->MainCamera->WorldToScreen(Vec2(Session()->CurrentGun()->object->Position()) + direction * THUMB); };
+  auto place = [=] {
+    return Session()->MainCamera->WorldToScreen(Vec2(Session()->CurrentGun()->object->Position()) + direction * THUMB);
+  };
   Input::Press(place());
   Bed::Frames();
   Input::MoveTo(place());
@@ -215,7 +221,8 @@ void ShootAlong(Vec2 direction) {
 bool CanShoot() {
   RollixController* session = Session();
   BaseGun* gun = session->CurrentGun();
-  if (!session->CanShoot() || session->isTutorialRunning() || !session->IsStartPushDone() || StreakStartLevel::IsStreakShowing || !gun || gun->isShock || gun->isLocked)
+  if (!session->CanShoot() || session->isTutorialRunning() || !session->IsStartPushDone() || StreakStartLevel::IsStreakShowing ||
+      !gun || gun->isShock || gun->isLocked)
     return false;
   return !gun->lastShot || !gun->lastShot->isShootMoving;
 }
@@ -325,8 +332,9 @@ int AutoPlayer::LevelWith(const std::string& what) {
     LevelConfig level;
     if (!Json::Read(Resources::Read("Levels/Normal/" + std::to_string(entry.levelConfigIndex), ".txt"), level)) continue;
     bool isStatic = level.towerMoveType == GunType::Static;
-    bool fits = boss ? std::ranges::count(level.bossInfos, *boss, &BossInfos::style) > 0
-                     : gun ? level.towerMoveType == *gun : isStatic && level.towerInfos.size() > 1;
+    bool fits = boss  ? std::ranges::count(level.bossInfos, *boss, &BossInfos::style) > 0
+                : gun ? level.towerMoveType == *gun
+                      : isStatic && level.towerInfos.size() > 1;
     if (fits) return entry.levelIndex;
   }
   throw BedError("no level has \"" + what + "\"");
@@ -377,7 +385,8 @@ void AutoPlayer::StartTrial(const std::string& chain) {
       else if (name == "props") level.extraPropInfos.resize(size_t(value), {ExtraPropType::Bomb, 1});
       else if (name == "speed") level.ballSpeed = level.nearSpeed = value;
       else if (name == "shots") level.stepCount = value, level.stepLimit = true;
-      else if (level.levelTargetInfos[0].type != TargetType::Collect) level.levelTargetInfos = {{TargetType::Collect, Named<BallStyle>(name), value}};
+      else if (level.levelTargetInfos[0].type != TargetType::Collect)
+        level.levelTargetInfos = {{TargetType::Collect, Named<BallStyle>(name), value}};
       else level.levelTargetInfos.push_back({TargetType::Collect, Named<BallStyle>(name), value});
       for (int i = 0; name == "SceneSnow" && i < value; i++) {
         AdornmentInfo& snowman = level.adornmentInfos.emplace_back();
@@ -394,7 +403,8 @@ void AutoPlayer::StartTrial(const std::string& chain) {
     auto [count, ball] = ReadBalls(word);
     for (int i = 0; i < count; i++) path.fixedBalls.push_back(ball);
     auto known = [&ball](const BallInfo& info) { return info.style == ball.style; };
-    if (IsColor(ball.style) && std::none_of(path.ballInfos.begin(), path.ballInfos.end(), known)) path.ballInfos.push_back({ball.style, 0});
+    if (IsColor(ball.style) && std::none_of(path.ballInfos.begin(), path.ballInfos.end(), known))
+      path.ballInfos.push_back({ball.style, 0});
   }
   constexpr float BALL = 0.45f, CALM = 0.7f;  // of the way to the danger
   path.startCount = std::min(float(path.fixedBalls.size()) + 4, CALM * path.dangerLength / BALL);
@@ -466,7 +476,8 @@ float AutoPlayer::SecondsToLook() {
 
 std::string LevelResult::ToText() const {
   std::string with = boosters ? Text::Format(", {0} boosters", boosters) : "", end = won ? "win" : "lose (" + NameOf(reason) + ")";
-  return Text::Format("{0}: level {1}, {2} stars, score {3}, {4} shots, {5} s{6}", end, level, stars, score, shots, int(seconds), with);
+  return Text::Format("{0}: level {1}, {2} stars, score {3}, {4} shots, {5} s{6}", end, level, stars, score, shots, int(seconds),
+                      with);
 }
 
 static BallController* BallAt(int index) {

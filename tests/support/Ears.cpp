@@ -31,8 +31,9 @@ void OnStart(const AudioClip& clip, const AudioLog::Start& start) {
   std::string name = NameOf(clip);
   double at = Clock::RealTime() + double(start.delay);
   if (prints)
-    std::cout << Text::Format("{0:F2}  {1}  {2:F2}  {3:F2} s{4}{5}", at, name, start.volume, clip.Length(), start.loop ? " loop" : "",
-                              start.pitch == 1 ? "" : Text::Format("  pitch {0:F2}", start.pitch)) << std::endl;
+    std::cout << Text::Format("{0:F2}  {1}  {2:F2}  {3:F2} s{4}{5}", at, name, start.volume, clip.Length(),
+                              start.loop ? " loop" : "", start.pitch == 1 ? "" : Text::Format("  pitch {0:F2}", start.pitch))
+              << std::endl;
   if (start.volume > 0) heard.push_back({name, at});
 }
 
@@ -67,13 +68,19 @@ void Ears::Print() { prints = true; }
 
 void Ears::Expect(const std::string& name, double seconds) {
   double since = Clock::RealTime() - seconds;
-  Bed::Until([&] { return std::ranges::any_of(heard, [&](const Heard& each) { return each.name == name && each.start >= since; }); }, seconds,
-             "the sound " + name);
+  Bed::Until([&] {
+    return std::ranges::any_of(heard, [&](const Heard& each) { return each.name == name && each.start >= since; });
+  }, seconds, "the sound " + name);
 }
 
 void Ears::Record(const std::string& file) {
   AudioMix::Open();
-  SF_INFO info{.frames = 0, .samplerate = AudioMix::RATE, .channels = 2, .format = SF_FORMAT_WAV | SF_FORMAT_FLOAT, .sections = 0, .seekable = 0};
+  SF_INFO info{.frames = 0,
+               .samplerate = AudioMix::RATE,
+               .channels = 2,
+               .format = SF_FORMAT_WAV | SF_FORMAT_FLOAT,
+               .sections = 0,
+               .seekable = 0};
   recording.file = sf_open(file.c_str(), SFM_WRITE, &info);
   if (!recording.file) throw BedError("the file " + file + " can't be written");
   recording.start = Clock::RealTime();

@@ -27,7 +27,8 @@ static bool Has(const std::string& menu, const std::vector<std::string>& parts) 
 static std::string KindOf(const std::string& menu) {
   if (Has(menu, {"DailyBonusPopup"})) return "bonus";
   if (Has(menu, {"LuckySpin"})) return "wheel";
-  return Has(menu, {"Offer", "SubScription", "Piggy", "Sale", "Bundle", "Endless", "ChooseOne", "FreeAds", "RemoveAds"}) ? "offer" : "event";
+  return Has(menu, {"Offer", "SubScription", "Piggy", "Sale", "Bundle", "Endless", "ChooseOne", "FreeAds", "RemoveAds"}) ? "offer"
+                                                                                                                         : "event";
 }
 
 static bool IsQuiet() {
@@ -42,14 +43,16 @@ static bool HasGoneElsewhere() {
 
 // Takes what is given, else closes; a page without a button is touched. Has anything been tapped?
 static bool Answer(std::set<std::string>& tried) {
-  static const std::string ONCE[] = {"Claim", "Spin"}, WANTED[] = {"Claim", "Spin", "close", "Close", "Got it!", "Great!", "Let it go", ""};
+  static const std::string ONCE[] = {"Claim", "Spin"},
+                           WANTED[] = {"Claim", "Spin", "close", "Close", "Got it!", "Great!", "Let it go", ""};
   std::vector<std::pair<std::string, Object*>> buttons;
   auto look = std::make_optional<Bed::Look>();
   for (Pressable* button : FindAll<Pressable>()) {
     const BaseUIMenu* menu = nullptr;
     for (const Object* up = button->object; up && !menu; up = up->Parent()) menu = up->Get<BaseUIMenu>();
     if (!menu || menu->UIIdentifier == MainMenu::identifier || dynamic_cast<const ButtonQuickPlayUI*>(menu)) continue;
-    if (Bed::WhyNotTap(button->object).empty()) buttons.push_back({button->object->name + " " + Bed::WordsOn(button->object), button->object});
+    if (Bed::WhyNotTap(button->object).empty())
+      buttons.push_back({button->object->name + " " + Bed::WordsOn(button->object), button->object});
   }
   look.reset();
   for (const std::string& word : WANTED)
@@ -89,7 +92,8 @@ static std::string FaultOfHome() {
   for (const EnumInfo::Member& each : NamesOf(eDynamicEventType()).members) {
     auto type = eDynamicEventType(each.value);
     const BaseDynamicEvent* event = BaseDynamicEvent::Find(type);
-    if (event && event->CheckUnlockCondition() && event->GetClaimableRewardCount() > 0 && !shown.contains(type) && !ELSEWHERE.contains(type))
+    if (event && event->CheckUnlockCondition() && event->GetClaimableRewardCount() > 0 && !shown.contains(type) &&
+        !ELSEWHERE.contains(type))
       return each.name + " owes the player something, and has no button";
   }
   return "";
@@ -107,8 +111,10 @@ struct Show {
     if (++frames % 12 != 0 || frames < 24) return;  // it slides in
     const auto* above = dynamic_cast<ButtonQuickPlayUI*>(CanvasManager::IsSpecificUIShown(ButtonQuickPlayUI::identifier));
     std::string why = Bed::WhyNotTap(above ? above->btn->object : home->ButtonQuickPlay->button->object);
-    if (Text::Contains(why, "/Popup/") || why.ends_with("/ScrollSnap") || why.ends_with("the screen")) return;  // something opens, or the pages move
-    if (!why.empty() && fault.empty()) fault = Text::Format("during the show the next level's button {0} after {1:0.0} s", why, float(frames) / 60);
+    if (Text::Contains(why, "/Popup/") || why.ends_with("/ScrollSnap") || why.ends_with("the screen"))
+      return;  // something opens, or the pages move
+    if (!why.empty() && fault.empty())
+      fault = Text::Format("during the show the next level's button {0} after {1:0.0} s", why, float(frames) / 60);
   }
 };
 
@@ -150,7 +156,9 @@ std::string Greetings::SeeOff(const std::string& before) {
   Bed::afterFrame = {};
   if (!IsQuiet()) throw BedError("the home doesn't come to rest");
   if (screens > (isFirst ? 2 : 1)) fault = "too much opens: " + today;
-  std::cout << Text::Format("# the show takes {0:0.0} s; free after {1} taps, {2:0.0} s from the start", float(show.frames) / 60, taps, quiet) << std::endl;
+  std::cout << Text::Format("# the show takes {0:0.0} s; free after {1} taps, {2:0.0} s from the start", float(show.frames) / 60,
+                            taps, quiet)
+            << std::endl;
   if (fault.empty()) fault = show.fault;
   if (fault.empty() && show.frames > 60 * LONGEST) fault = "the show takes too long";
   if (fault.empty()) fault = FaultOfHome();

@@ -46,5 +46,6 @@ LocalServer::~LocalServer() {
 std::string LocalServer::Address(const std::string& path) const { return "http://127.0.0.1:" + std::to_string(port) + path; }
 
 std::string LocalServer::Ok(const std::string& body, const std::string& headers) {
-  return "HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n" + headers + "\r\n" + body;
+  return "HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n" + headers + "\r\n" +
+         body;
 }

@@ -10,10 +10,12 @@ Mate::Mate(HomeServer& server, const std::string& name, const std::string& ofTea
   json created = json::parse(Call("POST", "/user-guest/create", "{}"))["data"];
   token = created["accessToken"];
   Call("POST", "/api/user/postUser", json{{"username", name}, {"levelMax", 40}}.dump());
-  if (team.empty()) team = json::parse(Call("POST", "/api/team/create", json{{"name", name + " and Co"}, {"type", 1}}.dump()))["data"]["teamid"];
+  if (team.empty())
+    team = json::parse(Call("POST", "/api/team/create", json{{"name", name + " and Co"}, {"type", 1}}.dump()))["data"]["teamid"];
   else Call("POST", "/api/team/join", json{{"teamid", team}}.dump());
   json access = json::parse(Call("GET", "/api/gametoken", "{}"));
-  if (!access.contains("userid")) throw std::runtime_error(name + " got no place in the team: it is full, private or asks for more");
+  if (!access.contains("userid"))
+    throw std::runtime_error(name + " got no place in the team: it is full, private or asks for more");
   id = access["userid"];
   socket = "/socket.io/?EIO=4&transport=polling";
   socket += "&sid=" + json::parse(Call("GET", socket, "").substr(1))["sid"].get<std::string>();
@@ -23,13 +25,17 @@ Mate::Mate(HomeServer& server, const std::string& name, const std::string& ofTea
 std::string Mate::Call(const std::string& method, const std::string& path, const std::string& body) {
   return server.Handle({method, path, body, token, ""}).body;
 }
-void Mate::Emit(const std::string& event, const std::string& record) { Call("POST", socket, "42/chat,[\"" + event + "\"," + record + "]"); }
+void Mate::Emit(const std::string& event, const std::string& record) {
+  Call("POST", socket, "42/chat,[\"" + event + "\"," + record + "]");
+}
 
 void Mate::Say(const std::string& text) { Emit("chat", json{{"type", 1}, {"msg", json{{"msg", text}}.dump()}}.dump()); }
 void Mate::AskForHelp() { Emit("chat", json{{"type", 3}, {"msg", "{}"}}.dump()); }
 
 void Mate::Remove(const std::string& player) { Call("POST", "/api/team/kick", json{{"userid", player}}.dump()); }
-void Mate::AskOfTeam(int requiredLevel) { Call("PUT", "/api/team/myTeam", json{{"type", 1}, {"requiredLevel", requiredLevel}}.dump()); }
+void Mate::AskOfTeam(int requiredLevel) {
+  Call("PUT", "/api/team/myTeam", json{{"type", 1}, {"requiredLevel", requiredLevel}}.dump());
+}
 
 void Mate::CloseTeam() { Call("PUT", "/api/team/myTeam", json{{"type", 2}}.dump()); }
 

@@ -20,7 +20,8 @@
 
 std::string Monkey::Riches() {
   const GameDataSave& data = GameData::I->Data;
-  std::string text = Text::Format("coins {0}, stars {1}, levels {2}, boosters", data.Coin + data.collectCoinCount, data.Star, data.MaxLevelPlayed);
+  std::string text = Text::Format("coins {0}, stars {1}, levels {2}, boosters", data.Coin + data.collectCoinCount, data.Star,
+                                  data.MaxLevelPlayed);
   for (const BoosterDataSave& booster : data.Boosters) text += Text::Format(" {0}", booster.Amount);
   text += ", powers";
   for (const RandomBoosterSave& power : data.randomBoosters) text += Text::Format(" {0}", power.amount);
@@ -28,8 +29,10 @@ std::string Monkey::Riches() {
   for (const auto& [card, quantity] : CollectionManager::I->saveData.cardQuantityDict) cards += quantity;
   for (int amount : data.gunFragAmounts) fragments += amount;
   for (const DecoLevelSave& item : DecorationData::I->saveData.levelItems) built += item.level;
-  text += Text::Format(", cards {0}, packs {1}, guns' parts {2}", cards, CollectionManager::I->saveData.waitingPacks.size(), fragments);
-  return text + Text::Format(", hammers {0}, town {1}.{2}", DecorationData::I->HammerAmount(), DecorationData::I->DecoIndex(), built);
+  text += Text::Format(", cards {0}, packs {1}, guns' parts {2}", cards, CollectionManager::I->saveData.waitingPacks.size(),
+                       fragments);
+  return text +
+         Text::Format(", hammers {0}, town {1}.{2}", DecorationData::I->HammerAmount(), DecorationData::I->DecoIndex(), built);
 }
 
 namespace {
@@ -68,7 +71,8 @@ void OnCoinChanged(int before, int after) {
   if (coins < WORTH) return;
   // Places in two rankings are paid in one frame; what is touched twice takes two.
   for (const Gift& gift : gifts)
-    if (gift.coins == coins && gift.time > Clock::RealTime() - AT_ONCE && gift.time < Clock::RealTime()) twice = Text::Format("{0} coins were given twice", coins);
+    if (gift.coins == coins && gift.time > Clock::RealTime() - AT_ONCE && gift.time < Clock::RealTime())
+      twice = Text::Format("{0} coins were given twice", coins);
   gifts.push_back({Clock::RealTime(), coins});
 }
 
@@ -167,7 +171,8 @@ void Monkey::CheckStart(const std::string& memory, bool killed) {
   if (memory.empty()) return;
   std::vector<std::string> known = Text::Split(memory, '|');
   bool good = killed ? std::ranges::find(known, riches) != known.end() : known.back() == riches;
-  if (!good) throw BedError("the player owned " + Text::Replace(memory, "|", "\n    then ") + "\n    and after the start " + riches);
+  if (!good)
+    throw BedError("the player owned " + Text::Replace(memory, "|", "\n    then ") + "\n    and after the start " + riches);
 }
 
 void Monkey::Check() {

@@ -79,7 +79,8 @@ void OtherGame::Frame(HomeServer* server) {
       return;
     }
     HomeServer::Reply reply = server->Handle({words[0], words[1], words[2], words[3], words[4], words[5] == "again"});
-    wire.Send({std::to_string(reply.http), reply.body, reply.type, reply.waits ? "waits" : "", std::to_string(reply.delay), reply.silent ? "silent" : ""});
+    wire.Send({std::to_string(reply.http), reply.body, reply.type, reply.waits ? "waits" : "", std::to_string(reply.delay),
+               reply.silent ? "silent" : ""});
   }
 }
 

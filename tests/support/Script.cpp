@@ -73,8 +73,9 @@ struct Progress {
   }
   static Progress Of(const std::string& text) {
     Words lines = Text::Split(text, '\n');
-    Progress progress{size_t(*Text::ToInt(lines[0])), lines[1], lines[2] == "1", eGreetings(*Text::ToInt(lines[3])), int(*Text::ToInt(lines[4])),
-                      *Text::ToFloat(lines[5]), {}};
+    Progress progress{
+        size_t(*Text::ToInt(lines[0])), lines[1], lines[2] == "1", eGreetings(*Text::ToInt(lines[3])), int(*Text::ToInt(lines[4])),
+        *Text::ToFloat(lines[5]),       {}};
     for (size_t i = 6; i + 1 < lines.size(); i += 2) progress.kept.Set(lines[i], lines[i + 1]);
     return progress;
   }
@@ -230,7 +231,10 @@ void Expect(const Words& words) {
   if (words[0].ends_with(".text")) wanted = Bed::Spoken(wanted);
   auto a = Text::ToFloat(is, true), b = Text::ToFloat(wanted, true);
   auto order = a && b ? *a <=> *b : std::partial_ordering(is <=> wanted);
-  bool good = relation == "=" ? order == 0 : relation == "!=" ? order != 0 : relation == "<" ? order < 0 : relation == ">" && order > 0;
+  bool good = relation == "="    ? order == 0
+              : relation == "!=" ? order != 0
+              : relation == "<"  ? order < 0
+                                 : relation == ">" && order > 0;
   if (!good) throw BedError(words[0] + " is \"" + is + "\", not " + (relation == "=" ? "" : relation + " ") + "\"" + wanted + "\"");
 }
 
@@ -294,8 +298,9 @@ void LeaveOutGreetings() {
   using enum Progress::eGreetings;
   if (now.greetings == All) return;
   using Steps = std::vector<std::pair<eHomeStep, eHomeStep>>;
-  for (auto [first, last] : now.greetings == None ? Steps{{AllowTracking, UpdateVersion}, {WelcomeBack, LuckySpin}, {TutorialDecoration, FollowUs}}
-                                                  : Steps{{DailyBonus, LuckySpin}, {EventWinStreak, Offer7Days}, {MissionPassStart, WeeklyContest}})
+  for (auto [first, last] : now.greetings == None
+                                ? Steps{{AllowTracking, UpdateVersion}, {WelcomeBack, LuckySpin}, {TutorialDecoration, FollowUs}}
+                                : Steps{{DailyBonus, LuckySpin}, {EventWinStreak, Offer7Days}, {MissionPassStart, WeeklyContest}})
     for (int step = int(first); step <= int(last); step++)
       if (!Text::Contains(now.kept["greet"], ";" + NameOf(eHomeStep(step)) + ";"))
         AreaMenuMain::SetStep(eHomeStep(step), {.kind = HomeTurn::StepOf(eHomeStep(step)).kind});
@@ -436,16 +441,16 @@ const Command COMMANDS[] = {
     {"wait", 1, [](const Words& words, const std::string&) { Wait(words); }},
     {"tap", 1,
      [](const Words& words, const std::string&) {
-       if (words.size() > 1) Bed::Tap(Point(words[0]), Button(words[1]));
-       else if (words[0].find(',') == std::string::npos) Tap(words[0]);
-       else Bed::Tap(Point(words[0]));
-     }},
+  if (words.size() > 1) Bed::Tap(Point(words[0]), Button(words[1]));
+  else if (words[0].find(',') == std::string::npos) Tap(words[0]);
+  else Bed::Tap(Point(words[0]));
+}},
     {"poke", 1, [](const Words& words, const std::string&) { Bed::Tap(Point(words[0])); }},
     {"drag", 2,
      [](const Words& words, const std::string&) {
-       Vec2 from = Point(words[0]);
-       Bed::Drag(from, Point(words[1], from), words.size() > 2 ? Number(words[2]) : 0.3, words.size() > 3 ? Button(words[3]) : 0);
-     }},
+  Vec2 from = Point(words[0]);
+  Bed::Drag(from, Point(words[1], from), words.size() > 2 ? Number(words[2]) : 0.3, words.size() > 3 ? Button(words[3]) : 0);
+}},
     {"rest", 1, [](const Words& words, const std::string&) { Bed::Rest(Point(words[0])); }},
     {"wheel", 2, [](const Words& words, const std::string&) { Bed::Wheel(Point(words[0]), float(Number(words[1]))); }},
     {"hold", 1, [](const Words& words, const std::string&) { Bed::HoldKey(words[0], true); }},
@@ -454,13 +459,13 @@ const Command COMMANDS[] = {
     {"type", 1, [](const Words&, const std::string& rest) { Bed::Type(rest); }},
     {"autoplay", 0,
      [](const Words& words, const std::string&) {
-       auto seconds = words.empty() ? std::nullopt : Text::ToFloat(words[0]);
-       if (seconds) return PlayFor(float(*seconds));
-       AutoPlayer::Skill skill{.boosters = std::ranges::count(words, "boosters") > 0};
-       if (std::ranges::count(words, "slow")) skill.pause = SLOW;
-       if (std::ranges::count(words, "idle")) skill.pause = std::numeric_limits<float>::infinity();
-       std::cout << AutoPlayer::Play(skill).ToText() << std::endl;
-     }},
+  auto seconds = words.empty() ? std::nullopt : Text::ToFloat(words[0]);
+  if (seconds) return PlayFor(float(*seconds));
+  AutoPlayer::Skill skill{.boosters = std::ranges::count(words, "boosters") > 0};
+  if (std::ranges::count(words, "slow")) skill.pause = SLOW;
+  if (std::ranges::count(words, "idle")) skill.pause = std::numeric_limits<float>::infinity();
+  std::cout << AutoPlayer::Play(skill).ToText() << std::endl;
+}},
     {"shot", 1, [](const Words&, const std::string& rest) { Bed::Run(ARRIVAL), Shot(rest); }},
     {"snap", 1, [](const Words&, const std::string& rest) { Shot(rest); }},
 
@@ -469,65 +474,72 @@ const Command COMMANDS[] = {
     {"expect", 1, [](const Words& words, const std::string&) { Expect(words); }},
     {"keep", 2, [](const Words& words, const std::string&) { now.kept.Set(words[0], Read(words[1])); }},
     {"print", 1, [](const Words& words, const std::string&) { std::cout << Read(words[0]) << std::endl; }},
-    {"hear", 1,
-     [](const Words& words, const std::string&) { Ears::Expect(words[0], words.size() > 1 ? Number(words[1]) : 1); }},
+    {"hear", 1, [](const Words& words, const std::string&) { Ears::Expect(words[0], words.size() > 1 ? Number(words[1]) : 1); }},
     {"listen", 0,
      [](const Words&, const std::string&) {
-       now.kept.Set("listens", "yes");
-       Ears::Print();
-     }},
+  now.kept.Set("listens", "yes");
+  Ears::Print();
+}},
     {"record", 1, [](const Words&, const std::string& rest) { Ears::Record(rest); }},
     {"allow", 1, [](const Words&, const std::string& rest) { allowed.push_back(rest); }},
 
     {"online", 1,
      [](const Words& words, const std::string&) {
-       if (words[0] != "on" && words[0] != "off") throw BedError("online takes on or off");
-       now.online = words[0] == "on";
-       Http::SetOffline(!now.online);
-     }},
-    {"greetings", 1, [](const Words& words, const std::string&) {
-       using enum Progress::eGreetings;
-       now.greetings = words[0] == "all" ? All : words[0] == "on" ? Usual : None;
-       std::string greet = ";";
-       for (const std::string& word : words) {
-         if (Parse<eHomeStep>(word)) greet += word + ";";
-         else if (word != "off" && word != "on" && word != "all") throw BedError("no step of the home is called " + word);
-       }
-       now.kept.Set("greet", greet);
-     }},
-    {"remote", 1, [](const Words&, const std::string& rest) { Files::Write(Files::DataFolder() + "RemoteConfig.json", "{\"Values\": " + rest + "}"); }},
+  if (words[0] != "on" && words[0] != "off") throw BedError("online takes on or off");
+  now.online = words[0] == "on";
+  Http::SetOffline(!now.online);
+}},
+    {"greetings", 1,
+     [](const Words& words, const std::string&) {
+  using enum Progress::eGreetings;
+  now.greetings = words[0] == "all" ? All : words[0] == "on" ? Usual : None;
+  std::string greet = ";";
+  for (const std::string& word : words) {
+    if (Parse<eHomeStep>(word)) greet += word + ";";
+    else if (word != "off" && word != "on" && word != "all") throw BedError("no step of the home is called " + word);
+  }
+  now.kept.Set("greet", greet);
+}},
+    {"remote", 1,
+     [](const Words&, const std::string& rest) {
+  Files::Write(Files::DataFolder() + "RemoteConfig.json", "{\"Values\": " + rest + "}");
+}},
     {"tools", 0,
      [](const Words&, const std::string&) {
-       now.kept.Set("tools", "yes");
-       Preferences::SetInt("IsTestMode", 1);
-     }},
+  now.kept.Set("tools", "yes");
+  Preferences::SetInt("IsTestMode", 1);
+}},
     {"clock", 1, [](const Words& words, const std::string&) { DateTime::MoveDeviceClock(TimeSpan(words[0])); }},
     {"zone", 1,
      [](const Words& words, const std::string&) {
-       now.kept.Set("zone", words[0]);
-       DateTime::SetDeviceZone(int(Number(words[0]) * 3600));
-     }},
-    {"mate", 1, [](const Words& words, const std::string& rest) { Mates(words[0], rest.substr(std::min(rest.size(), words[0].size() + 1))); }},
+  now.kept.Set("zone", words[0]);
+  DateTime::SetDeviceZone(int(Number(words[0]) * 3600));
+}},
+    {"mate", 1,
+     [](const Words& words, const std::string& rest) { Mates(words[0], rest.substr(std::min(rest.size(), words[0].size() + 1))); }},
     {"other", 1, [](const Words&, const std::string& rest) { LetOtherPlay(rest); }},
     {"away", 1, [](const Words& words, const std::string&) { LeaveFor(Number(words[0])); }},
     {"monkey", 1,
-     [](const Words& words, const std::string&) { LetMonkeyPlay(int(Number(words[0])), words.size() > 1 ? int(Number(words[1])) : 1); }},
+     [](const Words& words, const std::string&) {
+  LetMonkeyPlay(int(Number(words[0])), words.size() > 1 ? int(Number(words[1])) : 1);
+}},
     {"home", 0, [](const Words&, const std::string&) { GoHome(); }},
-    {"greeted", 0, [](const Words&, const std::string&) { now.kept.Set("greeted", Greetings::SeeOff(now.kept.Get("greeted", ""))); }},
+    {"greeted", 0,
+     [](const Words&, const std::string&) { now.kept.Set("greeted", Greetings::SeeOff(now.kept.Get("greeted", ""))); }},
     {"repeat", 1, [](const Words& words, const std::string&) { Repeat(int(Number(words[0]))); }},
     {"restart", 0, [](const Words&, const std::string&) { next = eNext::Restart; }},
     {"kill", 0, [](const Words&, const std::string&) { next = eNext::Kill; }},
 
     {"player", 1,
      [](const Words& words, const std::string&) {
-       BecomePlayer(int(Number(words[0])), words.size() > 1 ? int(Number(words[1])) : 1000);
-     }},
+  BecomePlayer(int(Number(words[0])), words.size() > 1 ? int(Number(words[1])) : 1000);
+}},
     {"level", 1,
      [](const Words& words, const std::string&) {
-       auto number = Text::ToInt(words[0]);
-       if (words[0] == "next") number = GameData::I->MaxLevelPlayed() + 1;
-       AutoPlayer::StartLevel(number ? int(*number) : AutoPlayer::LevelWith(words[0]));
-     }},
+  auto number = Text::ToInt(words[0]);
+  if (words[0] == "next") number = GameData::I->MaxLevelPlayed() + 1;
+  AutoPlayer::StartLevel(number ? int(*number) : AutoPlayer::LevelWith(words[0]));
+}},
     {"match", 1, [](const Words& words, const std::string&) { AutoPlayer::StartMatch(int(Number(words[0]))); }},
     {"trial", 1, [](const Words&, const std::string& rest) { AutoPlayer::StartTrial(rest); }},
     {"fire", 1, [](const Words& words, const std::string&) { AutoPlayer::Fire(int(Number(words[0]))); }},
@@ -536,17 +548,17 @@ const Command COMMANDS[] = {
     {"designs", 0, [](const Words&, const std::string&) { CopyLevels(); }},
     {"window", 1,
      [](const Words& words, const std::string&) {
-       Int2 size;
-       if (!FromText(Text::Replace(words[0], "x", ","), size)) throw BedError("\"" + words[0] + "\" is no size");
-       Device::SetWindowSize(size);
-       Bed::Frames(2);
-     }},
+  Int2 size;
+  if (!FromText(Text::Replace(words[0], "x", ","), size)) throw BedError("\"" + words[0] + "\" is no size");
+  Device::SetWindowSize(size);
+  Bed::Frames(2);
+}},
     {"hole", 1, [](const Words& words, const std::string&) { now.kept.Set("hole", words[0]); }},
     {"scene", 1,
      [](const Words& words, const std::string&) {
-       if (!Scenes::Load(words[0])) throw BedError("there is no scene " + words[0]);
-       Bed::Frames(2);
-     }},
+  if (!Scenes::Load(words[0])) throw BedError("there is no scene " + words[0]);
+  Bed::Frames(2);
+}},
     {"set", 2, [](const Words& words, const std::string&) { Bed::Set(words[0], Value(words[1])); }},
     {"call", 1, [](const Words& words, const std::string&) { Bed::Call(words[0], words.size() > 1 ? Value(words[1]) : ""); }},
     {"seed", 1, [](const Words& words, const std::string&) { Random::SeedAll(uint64_t(Number(words[0]))); }},
@@ -593,15 +605,21 @@ std::string PlayOnce(size_t* running) {
   if (options.isLive) now.time = DateTime::UtcNow().Format();
   DateTime::SetDeviceClock(DateTime::Parse(now.time).value());  // the server's first day
   std::optional<TestServer> server;
-  Bed::Options start{.scene = options.scene, .data = options.data, .frame = options.frame, .time = now.time, .language = options.language,
-                     .zone = float(Number(now.kept.Get("zone", "0"))), .isLive = options.isLive};
+  Bed::Options start{.scene = options.scene,
+                     .data = options.data,
+                     .frame = options.frame,
+                     .time = now.time,
+                     .language = options.language,
+                     .zone = float(Number(now.kept.Get("zone", "0"))),
+                     .isLive = options.isLive};
   if (seat) start.seed = 2;  // another name, for one
   if (seat) {
     start.network = TestServer::NetworkTo([](const HomeServer::Request& request) { return seat->Ask(request); });
     Bed::beside = [] { seat->EndFrame(); };
   } else if (!options.isLive) {
     bool hasTools = now.kept.Find("tools");
-    home = &server.emplace(HomeServer::Options{.store = options.data + ".server", .developer = hasTools, .shelf = options.data + "/shelf"});
+    home = &server.emplace(
+        HomeServer::Options{.store = options.data + ".server", .developer = hasTools, .shelf = options.data + "/shelf"});
     start.network = server->Network();
   }
   if (now.kept.Find("other")) Bed::beside = [] { other->Frame(home); };

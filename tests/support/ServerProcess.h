@@ -14,7 +14,8 @@
 class ServerProcess {
  public:
   ServerProcess(int port, const std::string& store) {
-    std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "rollix-server", at = std::to_string(port);
+    std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "rollix-server",
+                at = std::to_string(port);
     process = ::fork();
     if (process != 0) return;
     ::prctl(PR_SET_PDEATHSIG, SIGKILL);

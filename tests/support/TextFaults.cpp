@@ -12,10 +12,12 @@ std::string FaultOf(Label* label) {
   if (!label->term.empty() && !Terms::Has(label->term)) return "shows its key";
   if (text.find("{[") != std::string::npos) return "lacks a value";
   TextLayout& layout = label->Arranged();
-  if (layout.Size() < label->fontSize * SMALL) return Text::Format("shrinks from {0} to {1}", int(label->fontSize), int(layout.Size()));
+  if (layout.Size() < label->fontSize * SMALL)
+    return Text::Format("shrinks from {0} to {1}", int(label->fontSize), int(layout.Size()));
   Rect box = label->object->LocalRect(), taken = layout.Bounds();
   if (box.width > 20 && taken.width > box.width + SPARE) return Text::Format("is {0} too wide", int(taken.width - box.width));
-  if (label->wrap && box.height > 20 && taken.height > box.height + SPARE) return Text::Format("is {0} too high", int(taken.height - box.height));
+  if (label->wrap && box.height > 20 && taken.height > box.height + SPARE)
+    return Text::Format("is {0} too high", int(taken.height - box.height));
   return "";
 }
 }  // namespace

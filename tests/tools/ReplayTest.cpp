@@ -26,7 +26,8 @@ struct Film {
     if (played.size() <= frames.size()) return;
     std::string all;
     for (const PathController* path : RollixController::I->curveControllers)
-      for (const BallController* ball : path->ballList) all += Text::Format("{0} {1} ", NameOf(ball->fixedBallInfo.style), Json::Write(ball->distance));
+      for (const BallController* ball : path->ballList)
+        all += Text::Format("{0} {1} ", NameOf(ball->fixedBallInfo.style), Json::Write(ball->distance));
     const BaseGun* gun = RollixController::I->CurrentGun();
     if (gun && gun->lastShot && gun->lastShot->isShootMoving) all += "shot " + Json::Write(gun->lastShot->object->Position());
     frames.resize(played.size());
@@ -105,4 +106,7 @@ TEST_P(Replay, RepeatsAGameBallForBall) {
   EXPECT_NEAR(second.frames.size(), first.frames.size(), 10);  // the last coin flies to its counter as it likes
 }
 
-INSTANTIATE_TEST_SUITE_P(Levels, Replay, testing::Values("5", "15", "33", "47", "Holders", "Slide", "GoldMiner", "SnowMonster", "Careless4", "Careless12"), [](const auto& info) { return "Level" + info.param; });
+INSTANTIATE_TEST_SUITE_P(Levels, Replay,
+                         testing::Values("5", "15", "33", "47", "Holders", "Slide", "GoldMiner", "SnowMonster", "Careless4",
+                                         "Careless12"),
+                         [](const auto& info) { return "Level" + info.param; });

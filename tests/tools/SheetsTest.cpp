@@ -9,8 +9,14 @@
 using Cells = std::vector<std::string>;
 
 TEST(ReadGoogleSheet, SplitsAsItsSheetsAreWritten) {
-  for (const auto& [line, cells] : std::vector<std::pair<std::string, Cells>>{
-           {"a,b,c", {"a", "b", "c"}}, {"a,,b", {"a", "", "b"}}, {"a,b,", {"a", "b"}}, {",", {""}}, {",,", {"", ""}}, {"", {}}, {"\"x,y\",z", {"x,y", "z"}}, {"\"a", {"\"a"}}})
+  for (const auto& [line, cells] : std::vector<std::pair<std::string, Cells>>{{"a,b,c", {"a", "b", "c"}},
+                                                                              {"a,,b", {"a", "", "b"}},
+                                                                              {"a,b,", {"a", "b"}},
+                                                                              {",", {""}},
+                                                                              {",,", {"", ""}},
+                                                                              {"", {}},
+                                                                              {"\"x,y\",z", {"x,y", "z"}},
+                                                                              {"\"a", {"\"a"}}})
     EXPECT_EQ(ReadGoogleSheet::SplitCsvLine(line), cells) << line;
   EXPECT_EQ(ReadGoogleSheet::SmartSplit("a\r\nb"), (Cells{"a", "\nb"}));
   EXPECT_EQ(ReadGoogleSheet::SmartSplit("\"a\r\nb\"\"c\""), (Cells{"a\r\nb\"c"}));
@@ -35,7 +41,8 @@ static std::vector<DesignRow> Read(const std::string& text) {
 }
 
 TEST(ReadGoogleSheet, FillsRecords) {
-  auto rows = Read("count,steps,names,place,color,other\r\nfor people\r\n5,\"1\n2\n3\",\"a\n\nb\",,#FF0000,x\r\n7,,,,nothing,\r\n\r\n9");
+  auto rows = Read(
+      "count,steps,names,place,color,other\r\nfor people\r\n5,\"1\n2\n3\",\"a\n\nb\",,#FF0000,x\r\n7,,,,nothing,\r\n\r\n9");
   ASSERT_EQ(rows.size(), 4u);  // a line feed stands in the first cell of every line
   EXPECT_EQ(rows[0].count, 5);
   EXPECT_EQ(rows[0].steps, (std::vector<int>{1, 2, 3}));

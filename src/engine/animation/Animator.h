@@ -16,7 +16,9 @@ class Animator : public MotionPlayer {
   void SetFloat(std::string_view parameter, float value);
 
   bool HasState(std::string_view state) const;
-  bool IsIn(std::string_view state, int layer = 0) const { return size_t(layer) < current.size() && current[size_t(layer)] == state; }
+  bool IsIn(std::string_view state, int layer = 0) const {
+    return size_t(layer) < current.size() && current[size_t(layer)] == state;
+  }
   // Of a layer; empty or 0 when there is none. The time goes on past 1 while a clip loops.
   std::string CurrentState(int layer = 0) const;
   std::string CurrentClip(int layer = 0) const;

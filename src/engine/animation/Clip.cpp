@@ -119,8 +119,7 @@ class Reader {
       bool good = sprites ? ReadSprites(word, track) : ReadKey(word, track);
       if (!good) Fault(node, track.property + ": \"" + word + "\" is no key");
     }
-    std::stable_sort(track.keys.begin(), track.keys.end(),
-                     [](const ClipKey& a, const ClipKey& b) { return a.time < b.time; });
+    std::stable_sort(track.keys.begin(), track.keys.end(), [](const ClipKey& a, const ClipKey& b) { return a.time < b.time; });
     if (!track.keys.empty()) clip.tracks.push_back(std::move(track));
   }
 
@@ -184,9 +183,11 @@ class Reader {
   }
 
   void ReadState(pugi::xml_node node) {
-    ClipState state{node.attribute("name").value(), nullptr, node.attribute("next").value(),
-                    node.attribute("trigger").value(), node.attribute("speedName").value(), Number(node, "speed", 1)};
-    auto same = std::find_if(set->states.begin(), set->states.end(), [&](const ClipState& each) { return each.name == state.name; });
+    ClipState state{node.attribute("name").value(),      nullptr,
+                    node.attribute("next").value(),      node.attribute("trigger").value(),
+                    node.attribute("speedName").value(), Number(node, "speed", 1)};
+    auto same = std::find_if(set->states.begin(), set->states.end(),
+                             [&](const ClipState& each) { return each.name == state.name; });
     if (same == set->states.end()) same = set->states.insert(same, ClipState());
     *same = state;
     stateNodes.push_back(node);

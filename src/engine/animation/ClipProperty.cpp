@@ -2,16 +2,22 @@
 
 #include "engine/render/Sprite.h"
 
-NAMES_OF(eClipProperty, pos, x, y, z, angle, angleX, angleY, scale, scaleX, scaleY, size, width, height, active, color,
-         alpha, sprite, Field)
+NAMES_OF(eClipProperty, pos, x, y, z, angle, angleX, angleY, scale, scaleX, scaleY, size, width, height, active, color, alpha,
+         sprite, Field)
 
 namespace {
 int NumbersIn(const ValueType& type) {
   switch (type.kind) {
-    case eKind::Bool: case eKind::Int: case eKind::Unsigned: case eKind::Float: case eKind::Enum: return 1;
+    case eKind::Bool:
+    case eKind::Int:
+    case eKind::Unsigned:
+    case eKind::Float:
+    case eKind::Enum: return 1;
     case eKind::Vec2: return 2;
     case eKind::Vec3: return 3;
-    case eKind::Vec4: case eKind::Color: case eKind::Rect: return 4;
+    case eKind::Vec4:
+    case eKind::Color:
+    case eKind::Rect: return 4;
     default: return 0;
   }
 }
@@ -30,7 +36,9 @@ void Transfer(bool write, const ValueType& type, void* place, float* values) {
       if (write) *static_cast<bool*>(place) = *values > 0.5f;
       else *values = *static_cast<bool*>(place);
       return;
-    case eKind::Int: case eKind::Unsigned: case eKind::Enum:
+    case eKind::Int:
+    case eKind::Unsigned:
+    case eKind::Enum:
       if (type.size == 1) Transfer<int8_t>(write, place, values);
       else if (type.size == 2) Transfer<int16_t>(write, place, values);
       else if (type.size == 4) Transfer<int32_t>(write, place, values);
@@ -53,8 +61,7 @@ struct Found {
 // The first component that has a field of this name and kind.
 Found FindField(const Object* object, std::string_view name, eKind kind) {
   for (Component* component : object->Components())
-    if (const FieldInfo* field = component->Type().FindField(name); field && field->type->kind == kind)
-      return {component, field};
+    if (const FieldInfo* field = component->Type().FindField(name); field && field->type->kind == kind) return {component, field};
   return {};
 }
 Found FindField(const Object* object, std::string_view path) {
@@ -82,9 +89,11 @@ ClipProperty::ClipProperty(Object* object, std::string_view name) {
   Found found;
   switch (kind) {
     case eClipProperty::Field: return;
-    case eClipProperty::pos: case eClipProperty::scale: count = 2; break;
+    case eClipProperty::pos:
+    case eClipProperty::scale: count = 2; break;
     case eClipProperty::size: count = 2; [[fallthrough]];
-    case eClipProperty::width: case eClipProperty::height:
+    case eClipProperty::width:
+    case eClipProperty::height:
       if (!object->HasRect()) return;
       count = std::max(count, uint8_t(1));
       break;
@@ -150,8 +159,7 @@ void ClipProperty::Get(float* values) const {
 void ClipProperty::Set(const float* values) const {
   Tracked* target = RefTable::Find(owner);
   if (kind >= eClipProperty::color) {
-    if (count)
-      Transfer(true, *type, reinterpret_cast<char*>(static_cast<Component*>(target)) + offset, const_cast<float*>(values));
+    if (count) Transfer(true, *type, reinterpret_cast<char*>(static_cast<Component*>(target)) + offset, const_cast<float*>(values));
     return;
   }
   auto* object = static_cast<Object*>(target);

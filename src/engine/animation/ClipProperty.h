@@ -5,7 +5,23 @@
 class Sprite;
 
 enum class eClipProperty : uint8_t {
-  pos, x, y, z, angle, angleX, angleY, scale, scaleX, scaleY, size, width, height, active, color, alpha, sprite,
+  pos,
+  x,
+  y,
+  z,
+  angle,
+  angleX,
+  angleY,
+  scale,
+  scaleX,
+  scaleY,
+  size,
+  width,
+  height,
+  active,
+  color,
+  alpha,
+  sprite,
   Field,  // a number of a component
 };
 NAMES(eClipProperty)

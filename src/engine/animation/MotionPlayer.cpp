@@ -214,7 +214,9 @@ Playing MotionPlayer::Begin(int layer, const Res<Clip>& clip, eWrapMode wrap, do
     Object* target = track.path.empty() ? object : object->Find(track.path);
     ClipProperty property = target ? ClipProperty(target, track.property) : ClipProperty();
     if (property) run->bindings.push_back({property, &track});
-    else Log::Warning("clip \"" + clip->name + "\" finds no " + track.property + " of \"" + track.path + "\" on \"" + object->Path() + "\"");
+    else
+      Log::Warning("clip \"" + clip->name + "\" finds no " + track.property + " of \"" + track.path + "\" on \"" + object->Path() +
+                   "\"");
   }
   if (layers.size() <= size_t(layer)) layers.resize(size_t(layer) + 1);
   std::shared_ptr<Run> old = std::exchange(layers[size_t(layer)], run);

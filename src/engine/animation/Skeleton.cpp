@@ -20,8 +20,14 @@ void Skeleton::Awake() {
   setup.clear();
   auto visit = [&](auto& self, Object* at) -> void {
     for (Object* child : at->Children()) {
-      Bone bone{child, child->LocalPosition(), child->LocalAngles(), child->LocalScale(), child->ActiveSelf(),
-                ClipProperty(child, "sprite"), ClipProperty(child, "color"), nullptr};
+      Bone bone{child,
+                child->LocalPosition(),
+                child->LocalAngles(),
+                child->LocalScale(),
+                child->ActiveSelf(),
+                ClipProperty(child, "sprite"),
+                ClipProperty(child, "color"),
+                nullptr};
       if (bone.sprite) bone.picture = bone.sprite.GetSprite();
       if (bone.color) bone.color.Get(bone.tint.data());
       setup.push_back(std::move(bone));

@@ -38,7 +38,8 @@ struct Way {
     if (type == ePathType::Linear) return Lerp(a, b, t);
     Vec3 before = Point(section - 1), after = Point(section + 2);
     return (a * 2 + (b - before) * t + (before * 2 - a * 5 + b * 4 - after) * (t * t) +
-            (a * 3 - before - b * 3 + after) * (t * t * t)) * 0.5f;
+            (a * 3 - before - b * 3 + after) * (t * t * t)) *
+           0.5f;
   }
   void Measure() {
     lengths.assign(1, 0.0f);
@@ -265,8 +266,7 @@ void ReadStart(Record& r) {
   else if (r.relative)
     for (int i = 0; i < r.property.count; i++) r.to[i] += r.from[i];
   else if (r.property.angle) r.to[0] = r.from[0] + double(DeltaAngle(float(r.from[0]), float(r.to[0])));
-  if (std::exchange(r.speedBased, false) && r.kind != eTween::Shake)
-    r.duration = r.duration > 0 ? Distance(r) / r.duration : 0;
+  if (std::exchange(r.speedBased, false) && r.kind != eTween::Shake) r.duration = r.duration > 0 ? Distance(r) / r.duration : 0;
 }
 
 float Eased(const Record& r, float part) {
@@ -498,7 +498,9 @@ struct TweenRunner {
     return self;
   }
   template <class Self>
-  static Record* Find(const Self& tween) { return tween.Find(); }
+  static Record* Find(const Self& tween) {
+    return tween.Find();
+  }
 
   // Moves a tween into a sequence.
   static void Put(Record* into, double at, Record* part) {
@@ -539,11 +541,13 @@ TweenRecord* TweenOptions<Self>::Find() const {
   return r.generation == handle.generation && r.alive && !(r.nested && r.over) ? &r : nullptr;
 }
 
-#define OPTION(signature, change)                         \
-  template <class Self>                                   \
-  Self TweenOptions<Self>::signature const {              \
-    if (Record* r = Find()) { change; }                   \
-    return Same();                                        \
+#define OPTION(signature, change)            \
+  template <class Self>                      \
+  Self TweenOptions<Self>::signature const { \
+    if (Record* r = Find()) {                \
+      change;                                \
+    }                                        \
+    return Same();                           \
   }
 OPTION(SetEase(eEase ease, float overshoot), r->ease = ease; r->overshoot = overshoot; r->curve.reset())
 OPTION(SetEase(const Curve& curve), r->curve = std::make_unique<Curve>(curve))
@@ -551,7 +555,8 @@ OPTION(SetDelay(float seconds), r->delay = std::max(seconds, 0.0f))
 OPTION(SetLoops(int count, eLoopType type), r->loops = count < 0 ? ENDLESS : std::max(count, 1); r->loopType = type)
 OPTION(SetSpeedBased(bool on), r->speedBased = on)
 OPTION(SetRelative(bool on), r->relative = on)
-OPTION(SetRealTime(bool on), if (r->nested) return Same(); double passed = Now(*r) - r->begin; r->realTime = on; r->begin = Now(*r) - passed)
+OPTION(SetRealTime(bool on), if (r->nested) return Same(); double passed = Now(*r) - r->begin; r->realTime = on;
+       r->begin = Now(*r) - passed)
 OPTION(SetFixedStep(bool on), r->fixedStep = on)
 OPTION(SetSnapping(bool on), r->snapping = on)
 OPTION(SetTarget(const Tracked* target), r->target = target ? target->GetHandle() : Handle())
@@ -633,9 +638,7 @@ Sequence Sequence::AppendInterval(float seconds) const {
   return *this;
 }
 
-Sequence Sequence::AppendCall(Action<> call) const {
-  return Append(Tweens::DelayedCall(0, std::move(call)));
-}
+Sequence Sequence::AppendCall(Action<> call) const { return Append(Tweens::DelayedCall(0, std::move(call))); }
 
 Sequence Sequence::Join(Tween tween) const {
   if (Record* r = Find()) TweenRunner::Put(r, r->joinAt, TweenRunner::Find(tween));
@@ -647,9 +650,7 @@ Sequence Sequence::Insert(float time, Tween tween) const {
   return *this;
 }
 
-Sequence Sequence::InsertCall(float time, Action<> call) const {
-  return Insert(time, Tweens::DelayedCall(0, std::move(call)));
-}
+Sequence Sequence::InsertCall(float time, Action<> call) const { return Insert(time, Tweens::DelayedCall(0, std::move(call))); }
 
 // ---- Making
 
@@ -662,8 +663,8 @@ Tween TweenParts::Start(const Tracked* target, const TweenProperty& property, co
   return TweenRunner::ToTween(r);
 }
 
-Tween TweenParts::Start(const Tracked* owner, int count, std::function<void(double*)> get,
-                        std::function<void(const double*)> set, const double* from, const double* to, float seconds) {
+Tween TweenParts::Start(const Tracked* owner, int count, std::function<void(double*)> get, std::function<void(const double*)> set,
+                        const double* from, const double* to, float seconds) {
   TweenProperty property{nullptr, nullptr, count};
   Tween tween = Start(owner, property, to, seconds);
   Record& r = *TweenRunner::Find(tween);
@@ -689,31 +690,26 @@ template <int AXIS, auto GET, auto SET>
 constexpr TweenProperty Axis() {
   using Access = TweenParts::Access<GET, SET>;
   return {[](Tracked* at, double* values) {
-            auto value = Access::Get(static_cast<Object*>(at));
-            *values = double((&value.x)[AXIS]);
-          },
-          [](Tracked* at, const double* values) {
-            auto value = Access::Get(static_cast<Object*>(at));
-            (&value.x)[AXIS] = float(*values);
-            Access::Set(static_cast<Object*>(at), value);
-          },
-          1};
+    auto value = Access::Get(static_cast<Object*>(at));
+    *values = double((&value.x)[AXIS]);
+  }, [](Tracked* at, const double* values) {
+    auto value = Access::Get(static_cast<Object*>(at));
+    (&value.x)[AXIS] = float(*values);
+    Access::Set(static_cast<Object*>(at), value);
+  }, 1};
 }
 
 constexpr auto SET_SCALE = static_cast<void (Object::*)(Vec3)>(&Object::SetLocalScale);
 constexpr TweenProperty WORLD = Of<&Object::Position, &Object::SetPosition>();
 constexpr TweenProperty LOCAL = Of<&Object::LocalPosition, &Object::SetLocalPosition>();
 constexpr TweenProperty ANCHORED = Of<&Object::AnchoredPosition, &Object::SetAnchoredPosition>();
-constexpr TweenProperty ANCHORS = {
-    [](Tracked* at, double* values) {
-      const LayoutRect& rect = static_cast<Object*>(at)->Layout();
-      TweenParts::Write<Vec4>({rect.anchorMin.x, rect.anchorMin.y, rect.anchorMax.x, rect.anchorMax.y}, values);
-    },
-    [](Tracked* at, const double* values) {
-      auto value = TweenParts::Read<Vec4>(values);
-      static_cast<Object*>(at)->SetAnchors({value.x, value.y}, {value.z, value.w});
-    },
-    4};
+constexpr TweenProperty ANCHORS = {[](Tracked* at, double* values) {
+  const LayoutRect& rect = static_cast<Object*>(at)->Layout();
+  TweenParts::Write<Vec4>({rect.anchorMin.x, rect.anchorMin.y, rect.anchorMax.x, rect.anchorMax.y}, values);
+}, [](Tracked* at, const double* values) {
+  auto value = TweenParts::Read<Vec4>(values);
+  static_cast<Object*>(at)->SetAnchors({value.x, value.y}, {value.z, value.w});
+}, 4};
 
 template <class T>
 Tween StartValue(Object* object, const TweenProperty& property, T to, float seconds) {

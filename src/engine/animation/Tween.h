@@ -167,11 +167,17 @@ T Read(const double* numbers) {
 template <class F>
 struct Setter : Setter<decltype(&F::operator())> {};
 template <class R, class P>
-struct Setter<R (*)(P)> { using Value = std::decay_t<P>; };
+struct Setter<R (*)(P)> {
+  using Value = std::decay_t<P>;
+};
 template <class R, class C, class P>
-struct Setter<R (C::*)(P)> { using Value = std::decay_t<P>; };
+struct Setter<R (C::*)(P)> {
+  using Value = std::decay_t<P>;
+};
 template <class R, class C, class P>
-struct Setter<R (C::*)(P) const> { using Value = std::decay_t<P>; };
+struct Setter<R (C::*)(P) const> {
+  using Value = std::decay_t<P>;
+};
 template <class F>
 using ValueOf = typename Setter<F>::Value;
 
@@ -182,7 +188,7 @@ using Target = std::remove_cvref_t<decltype(*std::declval<const T&>())>;
 // Reads and writes a public field, or a getter and a setter.
 template <auto GET, auto SET>
 struct Access;
-template <class C, class T, T C::*FIELD>
+template <class C, class T, T C::* FIELD>
 struct Access<FIELD, nullptr> {
   using Type = C;
   using Value = T;
@@ -227,8 +233,7 @@ Tween Height(Object* object, float to, float seconds);
 
 // From where the object is, smoothly through these points at an even pace. Each section is measured in `resolution`
 // steps.
-Tween Path(Object* object, std::vector<Vec3> points, float seconds, int resolution = 10,
-           ePathType type = ePathType::CatmullRom);
+Tween Path(Object* object, std::vector<Vec3> points, float seconds, int resolution = 10, ePathType type = ePathType::CatmullRom);
 Tween PathLocal(Object* object, std::vector<Vec3> points, float seconds, int resolution = 10,
                 ePathType type = ePathType::CatmullRom);
 // In so many arcs of this height.
@@ -241,15 +246,18 @@ Tween Shake(Object* object, float seconds, Vec3 strength, int vibrato = 10, floa
 // ---- A property of a component, which is the target: Tweens::Field<&AudioSource::volume>(source, 0, 0.3f), or with
 // getter and setter Tweens::Field<&Slider::Value, &Slider::SetValue>(slider, 1, 0.3f).
 template <auto GET, auto SET = nullptr>
-Tween Field(typename TweenParts::Access<GET, SET>::Type* target, typename TweenParts::Access<GET, SET>::Value to,
-            float seconds);
+Tween Field(typename TweenParts::Access<GET, SET>::Type* target, typename TweenParts::Access<GET, SET>::Value to, float seconds);
 // The usual ones. A target is a component or a reference to one; what has no alpha of its own fades by its colour.
 template <class T>
 Tween Fade(const T& target, float to, float seconds);
 template <class T>
-Tween Tint(const T& target, Color to, float seconds) { return Field<&TweenParts::Target<T>::color>(&*target, to, seconds); }
+Tween Tint(const T& target, Color to, float seconds) {
+  return Field<&TweenParts::Target<T>::color>(&*target, to, seconds);
+}
 template <class T>
-Tween Fill(const T& image, float to, float seconds) { return Field<&TweenParts::Target<T>::fillAmount>(&*image, to, seconds); }
+Tween Fill(const T& image, float to, float seconds) {
+  return Field<&TweenParts::Target<T>::fillAmount>(&*image, to, seconds);
+}
 template <class T>
 Tween Zoom(const T& camera, float size, float seconds) {
   return Field<&TweenParts::Target<T>::orthographicSize>(&*camera, size, seconds);
@@ -285,15 +293,15 @@ size_t Count();
 // ---- Templates
 
 template <auto GET, auto SET>
-Tween Tweens::Field(typename TweenParts::Access<GET, SET>::Type* target,
-                    typename TweenParts::Access<GET, SET>::Value to, float seconds) {
+Tween Tweens::Field(typename TweenParts::Access<GET, SET>::Type* target, typename TweenParts::Access<GET, SET>::Value to,
+                    float seconds) {
   using Access = TweenParts::Access<GET, SET>;
   using C = typename Access::Type;
   using V = typename Access::Value;
-  static constexpr TweenProperty property = {
-      [](Tracked* at, double* values) { TweenParts::Write<V>(Access::Get(static_cast<C*>(at)), values); },
-      [](Tracked* at, const double* values) { Access::Set(static_cast<C*>(at), TweenParts::Read<V>(values)); },
-      TweenParts::COUNT<V>};
+  static constexpr TweenProperty property = {[](Tracked* at, double* values) {
+    TweenParts::Write<V>(Access::Get(static_cast<C*>(at)), values);
+  }, [](Tracked* at, const double* values) { Access::Set(static_cast<C*>(at), TweenParts::Read<V>(values)); },
+                                             TweenParts::COUNT<V>};
   double end[4];
   TweenParts::Write<V>(to, end);
   return TweenParts::Start(target, property, end, seconds);
@@ -307,9 +315,9 @@ Tween Tweens::Fade(const T& target, float to, float seconds) {
   } else if constexpr (requires(C c) { c.alpha = to; }) {
     return Field<&C::alpha>(&*target, to, seconds);
   } else {
-    static constexpr TweenProperty property = {
-        [](Tracked* at, double* values) { *values = double(static_cast<C*>(at)->color.a); },
-        [](Tracked* at, const double* values) { static_cast<C*>(at)->color.a = float(*values); }, 1};
+    static constexpr TweenProperty property = {[](Tracked* at, double* values) {
+      *values = double(static_cast<C*>(at)->color.a);
+    }, [](Tracked* at, const double* values) { static_cast<C*>(at)->color.a = float(*values); }, 1};
     double end = double(to);
     return TweenParts::Start(&*target, property, &end, seconds);
   }
@@ -321,9 +329,8 @@ Tween Tweens::Value(const Tracked* owner, TweenParts::ValueOf<F> from, TweenPart
   double start[4], end[4];
   TweenParts::Write<V>(from, start);
   TweenParts::Write<V>(to, end);
-  return TweenParts::Start(
-      owner, TweenParts::COUNT<V>, nullptr, [set](const double* values) mutable { set(TweenParts::Read<V>(values)); },
-      start, end, seconds);
+  return TweenParts::Start(owner, TweenParts::COUNT<V>, nullptr,
+                           [set](const double* values) mutable { set(TweenParts::Read<V>(values)); }, start, end, seconds);
 }
 
 template <class G, class F>
@@ -331,7 +338,6 @@ Tween Tweens::To(const Tracked* owner, G get, TweenParts::ValueOf<F> to, float s
   using V = TweenParts::ValueOf<F>;
   double end[4];
   TweenParts::Write<V>(to, end);
-  return TweenParts::Start(
-      owner, TweenParts::COUNT<V>, [get](double* values) mutable { TweenParts::Write<V>(V(get()), values); },
-      [set](const double* values) mutable { set(TweenParts::Read<V>(values)); }, nullptr, end, seconds);
+  return TweenParts::Start(owner, TweenParts::COUNT<V>, [get](double* values) mutable { TweenParts::Write<V>(V(get()), values); },
+                           [set](const double* values) mutable { set(TweenParts::Read<V>(values)); }, nullptr, end, seconds);
 }

@@ -19,7 +19,7 @@ class FileView {
  public:
   explicit FileView(const std::string& path) {
     int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
-    struct stat about {};
+    struct stat about{};
     if (file >= 0 && fstat(file, &about) == 0 && about.st_size > 0) size = size_t(about.st_size);
     if (size > 0) start = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, 0);
     if (file >= 0) close(file);

@@ -70,7 +70,8 @@ class Unpacker {
   // All that there is to do by now.
   void CatchUp() {
     std::unique_lock guard(lock);
-    while (Work(guard)) {}
+    while (Work(guard)) {
+    }
   }
   ~Unpacker() {
     {
@@ -178,8 +179,9 @@ class Unpacker {
 struct Output {
   // What is too loud all the same is turned down for a moment, not cut off.
   static constexpr ALCint HEARD[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
-  static constexpr ALCint MIXED[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
-                                     ALC_FREQUENCY, AudioMix::RATE, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
+  static constexpr ALCint MIXED[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
+                                     ALC_FLOAT_SOFT,           ALC_FREQUENCY,   AudioMix::RATE,
+                                     ALC_OUTPUT_LIMITER_SOFT,  ALC_TRUE,        0};
   ALCdevice* device = isMixed ? alcLoopbackOpenDeviceSOFT(nullptr) : alcOpenDevice(nullptr);
   ALCcontext* context = device ? alcCreateContext(device, isMixed ? MIXED : HEARD) : nullptr;
   std::unique_ptr<Unpacker> unpacker = std::make_unique<Unpacker>();
@@ -268,7 +270,8 @@ float RoomFor(const Sound& newcomer) {
   if (newcomer.loop || !ClipAccess::IsShort(*newcomer.clip)) return 1;
   float others = 0;
   for (const Sound& each : sounds)
-    if (each.source && !each.loop && ClipAccess::IsShort(*each.clip)) others += each.volume * each.volume * float(std::exp(-each.time / FADES));
+    if (each.source && !each.loop && ClipAccess::IsShort(*each.clip))
+      others += each.volume * each.volume * float(std::exp(-each.time / FADES));
   return 1 / std::sqrt(1 + SHARE * others);
 }
 

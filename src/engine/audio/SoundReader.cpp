@@ -34,7 +34,8 @@ SoundReader::SoundReader(std::string_view bytes) : bytes(bytes) {
   file = sound;
   if (!sound) problem = sf_strerror(nullptr);
   else if (info.channels < 1 || info.channels > 2) problem = "it is neither mono nor stereo";
-  else if (info.frames <= 0 || info.samplerate <= 0 || info.frames / info.samplerate > LONGEST) problem = "it has no sensible length";
+  else if (info.frames <= 0 || info.samplerate <= 0 || info.frames / info.samplerate > LONGEST)
+    problem = "it has no sensible length";
   if (!problem.empty()) return;
   channels = info.channels;
   rate = info.samplerate;

@@ -9,8 +9,8 @@
 
 namespace {
 constexpr int64_t FILE_TIME_START = 116'444'736'000'000'000;  // 1601 to 1970
-constexpr std::array MONTHS = {"January", "February", "March", "April", "May", "June", "July", "August", "September",
-                               "October", "November", "December"};
+constexpr std::array MONTHS = {"January", "February", "March",     "April",   "May",      "June",
+                               "July",    "August",   "September", "October", "November", "December"};
 
 struct DeviceClock {
   bool set = false;
@@ -23,9 +23,7 @@ DeviceClock device;
 
 int64_t FloorDivide(int64_t a, int64_t b) { return a / b - (a % b < 0); }
 
-std::chrono::year_month_day Calendar(DateTime time) {
-  return std::chrono::sys_days(std::chrono::days(time.DayNumber()));
-}
+std::chrono::year_month_day Calendar(DateTime time) { return std::chrono::sys_days(std::chrono::days(time.DayNumber())); }
 int64_t SecondOfDay(DateTime time) { return time.Seconds() - time.DayNumber() * 86400; }
 }  // namespace
 
@@ -86,8 +84,13 @@ std::optional<DateTime> DateTime::Parse(std::string_view text, std::string_view 
   for (size_t i = 0; i < form.size();) {
     size_t end = form.find_first_not_of(form[i], i);
     size_t length = (end == form.npos ? form.size() : end) - i;
-    int* field = form[i] == 'y' ? &year : form[i] == 'M' ? &month : form[i] == 'd' ? &day : form[i] == 'H' ? &hour
-                 : form[i] == 'm' ? &minute : form[i] == 's' ? &second : nullptr;
+    int* field = form[i] == 'y'   ? &year
+                 : form[i] == 'M' ? &month
+                 : form[i] == 'd' ? &day
+                 : form[i] == 'H' ? &hour
+                 : form[i] == 'm' ? &minute
+                 : form[i] == 's' ? &second
+                                  : nullptr;
     std::string_view part = text.substr(std::min(at, text.size()), length);
     if (part.size() != length) return std::nullopt;
     if (field) {

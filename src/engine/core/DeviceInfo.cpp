@@ -60,7 +60,8 @@ bool HasRoute(const char* table, size_t where, const char* everywhere, size_t in
   for (std::string line; std::getline(file, line);) {
     std::istringstream words(line);
     std::vector<std::string> columns(std::istream_iterator<std::string>(words), {});
-    if (columns.size() <= std::max({where, interface, kind}) || columns[where] != everywhere || columns[interface] == "lo") continue;
+    if (columns.size() <= std::max({where, interface, kind}) || columns[where] != everywhere || columns[interface] == "lo")
+      continue;
     long flags = std::strtol(columns[kind].c_str(), nullptr, 16);
     if ((flags & USABLE) && !(flags & REFUSES)) return true;
   }
@@ -102,7 +103,8 @@ std::string DeviceInfo::Model() {
 std::string DeviceInfo::Processor() {
   std::ifstream file("/proc/cpuinfo");
   for (std::string line; std::getline(file, line);)
-    if (line.starts_with("model name") || line.starts_with("Hardware")) return std::string(Text::Trim(line.substr(line.find(':') + 1)));
+    if (line.starts_with("model name") || line.starts_with("Hardware"))
+      return std::string(Text::Trim(line.substr(line.find(':') + 1)));
   return "Unknown";
 }
 
@@ -127,7 +129,8 @@ std::vector<std::string> DeviceInfo::LocalAddresses() {
   ifaddrs* list = nullptr;
   if (::getifaddrs(&list) != 0) return addresses;
   for (ifaddrs* at = list; at; at = at->ifa_next) {
-    if (!at->ifa_addr || at->ifa_addr->sa_family != AF_INET || !(at->ifa_flags & IFF_UP) || (at->ifa_flags & IFF_LOOPBACK)) continue;
+    if (!at->ifa_addr || at->ifa_addr->sa_family != AF_INET || !(at->ifa_flags & IFF_UP) || (at->ifa_flags & IFF_LOOPBACK))
+      continue;
     char text[INET_ADDRSTRLEN];
     ::inet_ntop(AF_INET, &reinterpret_cast<sockaddr_in*>(at->ifa_addr)->sin_addr, text, sizeof text);
     addresses.push_back(text);
@@ -143,7 +146,8 @@ bool DeviceInfo::Online() {
   static bool online = false;
   if (Clock::SinceStart() < next) return online;
   next = Clock::SinceStart() + 1;
-  online = HasRoute("/proc/net/route", 1, "00000000", 0, 3) || HasRoute("/proc/net/ipv6_route", 0, "00000000000000000000000000000000", 9, 8) ||
+  online = HasRoute("/proc/net/route", 1, "00000000", 0, 3) ||
+           HasRoute("/proc/net/ipv6_route", 0, "00000000000000000000000000000000", 9, 8) ||
            (Http::PortHere() && IsAnswered(Http::PortHere()));
   return online;
 }
@@ -176,7 +180,8 @@ static bool OpenOnDesktop(const std::string& what) {
 }
 
 bool DeviceInfo::OpenAddress(const std::string& address) {
-  if (!Text::StartsWith(address, "https://", true) && !Text::StartsWith(address, "http://", true) && !Text::StartsWith(address, "mailto:", true)) {
+  if (!Text::StartsWith(address, "https://", true) && !Text::StartsWith(address, "http://", true) &&
+      !Text::StartsWith(address, "mailto:", true)) {
     Log::Warning("only web pages and letters are opened");
     return false;
   }

@@ -28,5 +28,5 @@ bool OpenAddress(const std::string& address);
 bool ShowFile(const std::string& path);
 // A short pulse, as strong as 0 to 1; on a desktop that is a line in the log and a shake of a game pad.
 void Vibrate(float strength, float seconds);
-int VibrationCount();        // since the start, for tests
+int VibrationCount();  // since the start, for tests
 }  // namespace DeviceInfo

@@ -39,7 +39,7 @@ class Event {
   void Add(T* owner, R (C::*method)(P...)) {
     Handler handler = Make(owner, method);
     handler.call = [](Tracked* target, const Method& bytes, Args... args) {
-      R(C::*method)(P...);
+      R (C::*method)(P...);
       std::memcpy(&method, &bytes, sizeof method);
       C* object = static_cast<C*>(static_cast<T*>(target));
       if constexpr (sizeof...(P) == 0) (object->*method)();
@@ -58,7 +58,9 @@ class Event {
     handlers.push_back(handler);
   }
   template <class T, class C, class R, class... P>
-  void Remove(T* owner, R (C::*method)(P...)) { RemoveOne(Make(owner, method)); }
+  void Remove(T* owner, R (C::*method)(P...)) {
+    RemoveOne(Make(owner, method));
+  }
   void Remove(void (*function)(Args...)) {
     Handler handler;
     std::memcpy(&handler.method, &function, sizeof function);
@@ -148,7 +150,9 @@ struct OwnedCall {
 
 // Do(this, [=] { … }): a callback that does nothing once `this` is gone.
 template <class F>
-OwnedCall<F> Do(const Tracked* owner, F call) { return {owner, std::move(call)}; }
+OwnedCall<F> Do(const Tracked* owner, F call) {
+  return {owner, std::move(call)};
+}
 
 // Action: one callback. Made from an object and its method, from Do, or from a lambda that captures nothing.
 template <class... Args>

@@ -125,15 +125,13 @@ bool ReadList(std::string_view text, const ValueType& type, void* value, char ma
     bool ok;
   } work{type, items, value, true};
   if (type.kind == eKind::Array && items.size() > type.count(value)) return false;
-  type.withNew(
-      [](void* made, void* context) {
-        Work& work = *static_cast<Work*>(context);
-        if (work.type.resize) work.type.resize(made, work.items.size());
-        for (size_t i = 0; i < work.items.size() && work.ok; i++)
-          work.ok = FromText(work.items[i], *work.type.item, work.type.at(made, i));
-        if (work.ok) work.type.copy(work.value, made);
-      },
-      &work);
+  type.withNew([](void* made, void* context) {
+    Work& work = *static_cast<Work*>(context);
+    if (work.type.resize) work.type.resize(made, work.items.size());
+    for (size_t i = 0; i < work.items.size() && work.ok; i++)
+      work.ok = FromText(work.items[i], *work.type.item, work.type.at(made, i));
+    if (work.ok) work.type.copy(work.value, made);
+  }, &work);
   return work.ok;
 }
 
@@ -194,9 +192,7 @@ bool FromText(std::string_view text, const ValueType& type, void* value, char li
       if (IsShort(*type.item)) return ReadList(text, type, value, listMark);
       [[fallthrough]];
     case eKind::Record:
-    case eKind::Map:
-      try {
-        return Json::Read(text, type, value, true);
+    case eKind::Map: try { return Json::Read(text, type, value, true);
       } catch (const JsonError&) {
         return false;
       }
@@ -244,8 +240,7 @@ std::string ToText(const ValueType& type, const void* value, char listMark) {
     case eKind::Int2: return Joined(static_cast<const int*>(value), 2);
     case eKind::Color: return ColorText(*static_cast<const Color*>(value));
     case eKind::Optional:
-    case eKind::Shared:
-      return type.count(value) ? ToText(*type.item, type.at(const_cast<void*>(value), 0), listMark) : "";
+    case eKind::Shared: return type.count(value) ? ToText(*type.item, type.at(const_cast<void*>(value), 0), listMark) : "";
     case eKind::List:
     case eKind::Array: {
       if (!IsShort(*type.item)) return Json::Write(type, value);

@@ -127,8 +127,7 @@ const TypeInfo* TypeInfo::Find(std::string_view name) {
 
 const std::vector<const TypeInfo*>& TypeInfo::All() { return Types(); }
 
-TypeInfo& RegisterType(const char* name, const char* names, const FieldLister& lister, const void* self,
-                       const TypeInfo* base) {
+TypeInfo& RegisterType(const char* name, const char* names, const FieldLister& lister, const void* self, const TypeInfo* base) {
   auto* type = new TypeInfo();  // lives as long as the program
   type->name = name;
   type->base = base;

@@ -83,22 +83,24 @@ struct EnumInfo {
 void FillNames(EnumInfo& info, const char* name, const char* list, const int64_t* values, size_t count);
 
 #define NAMES(Enum) const EnumInfo& NamesOf(Enum);
-#define NAMES_OF(Enum, ...)                                                         \
-  const EnumInfo& NamesOf(Enum) {                                                   \
-    static const EnumInfo info = [] {                                               \
-      using enum Enum;                                                              \
-      constexpr Enum all[] = {__VA_ARGS__};                                         \
-      int64_t values[std::size(all)];                                               \
-      for (size_t i = 0; i < std::size(all); i++) values[i] = int64_t(all[i]);      \
-      EnumInfo made;                                                                \
-      FillNames(made, #Enum, #__VA_ARGS__, values, std::size(all));                 \
-      return made;                                                                  \
-    }();                                                                            \
-    return info;                                                                    \
+#define NAMES_OF(Enum, ...)                                                    \
+  const EnumInfo& NamesOf(Enum) {                                              \
+    static const EnumInfo info = [] {                                          \
+      using enum Enum;                                                         \
+      constexpr Enum all[] = {__VA_ARGS__};                                    \
+      int64_t values[std::size(all)];                                          \
+      for (size_t i = 0; i < std::size(all); i++) values[i] = int64_t(all[i]); \
+      EnumInfo made;                                                           \
+      FillNames(made, #Enum, #__VA_ARGS__, values, std::size(all));            \
+      return made;                                                             \
+    }();                                                                       \
+    return info;                                                               \
   }
 
 template <class E>
-std::string NameOf(E value) { return NamesOf(E()).NameOf(int64_t(value)); }
+std::string NameOf(E value) {
+  return NamesOf(E()).NameOf(int64_t(value));
+}
 // The member of this name, or none.
 template <class E>
 std::optional<E> Parse(std::string_view name, bool ignoreCase = false) {
@@ -109,7 +111,18 @@ std::optional<E> Parse(std::string_view name, bool ignoreCase = false) {
 // ---- Types of values
 
 enum class eKind : uint8_t {
-  Bool, Int, Unsigned, Float, Text, Enum, Vec2, Vec3, Vec4, Int2, Rect, Color,
+  Bool,
+  Int,
+  Unsigned,
+  Float,
+  Text,
+  Enum,
+  Vec2,
+  Vec3,
+  Vec4,
+  Int2,
+  Rect,
+  Color,
   Record,    // a struct with a field table
   List,      // std::vector; std::deque<bool> for lists of bool
   Array,     // std::array or T[n]
@@ -158,7 +171,9 @@ bool FromText(std::string_view text, T& value, char listMark = ';') {
   return FromText(text, TypeOf<T>(), &value, listMark);
 }
 template <class T>
-std::string ToText(const T& value, char listMark = ';') { return ToText(TypeOf<T>(), &value, listMark); }
+std::string ToText(const T& value, char listMark = ';') {
+  return ToText(TypeOf<T>(), &value, listMark);
+}
 
 // ---- Types with fields
 
@@ -183,8 +198,14 @@ struct MethodInfo {
 
 // Which handlers a component's class has of its own; only these are called.
 enum eHandler : uint32_t {
-  HANDLES_UPDATE = 1, HANDLES_LATE_UPDATE = 2, HANDLES_START = 4, HANDLES_TRIGGER = 8, HANDLES_RECT_CHANGE = 16,
-  HANDLES_PAUSE = 32, HANDLES_FOCUS = 64, HANDLES_QUIT = 128,
+  HANDLES_UPDATE = 1,
+  HANDLES_LATE_UPDATE = 2,
+  HANDLES_START = 4,
+  HANDLES_TRIGGER = 8,
+  HANDLES_RECT_CHANGE = 16,
+  HANDLES_PAUSE = 32,
+  HANDLES_FOCUS = 64,
+  HANDLES_QUIT = 128,
 };
 
 struct TypeInfo {
@@ -226,7 +247,9 @@ std::string_view TypeNameOf(std::string_view pretty);
 // ---- What the macros expand to
 
 template <class T>
-struct TypeTag { using Type = T; };
+struct TypeTag {
+  using Type = T;
+};
 // Finds the nearest base that has a field table: each FIELDS declares an overload of FieldsOwner, and a call that
 // rules out the type itself picks the closest one above it.
 template <class T>
@@ -246,13 +269,13 @@ TypeTag<void> FieldsOwner(const volatile void*, Anything);
 template <class T>
 using FieldsBase = typename decltype(FieldsOwner(static_cast<const T*>(nullptr), Except<T>()))::Type;
 
-#define FIELDS(T)                                                     \
- public:                                                              \
-  static const TypeInfo& StaticType();                                \
-  template <int>                                                      \
-  static void ListMethods(std::vector<MethodInfo>& list);             \
-  void ListFields(struct FieldLister& fieldLister_);                  \
-  static uint32_t ListHandlers();                                     \
+#define FIELDS(T)                                         \
+ public:                                                  \
+  static const TypeInfo& StaticType();                    \
+  template <int>                                          \
+  static void ListMethods(std::vector<MethodInfo>& list); \
+  void ListFields(struct FieldLister& fieldLister_);      \
+  static uint32_t ListHandlers();                         \
   friend TypeTag<T> FieldsOwner(const T*, Not<T>);
 
 template <class T>
@@ -265,11 +288,17 @@ struct MarkedField {
   const char* json = nullptr;
 };
 template <class T>
-MarkedField<T> Optional(T& field) { return {field, true, false, nullptr}; }
+MarkedField<T> Optional(T& field) {
+  return {field, true, false, nullptr};
+}
 template <class T>
-MarkedField<T> TableOnly(T& field) { return {field, false, true, nullptr}; }
+MarkedField<T> TableOnly(T& field) {
+  return {field, false, true, nullptr};
+}
 template <class T>
-MarkedField<T> Named(T& field, const char* json) { return {field, false, false, json}; }
+MarkedField<T> Named(T& field, const char* json) {
+  return {field, false, false, json};
+}
 
 struct FieldLister {
   struct Entry {
@@ -281,9 +310,13 @@ struct FieldLister {
   std::vector<Entry> entries;
 
   template <class... T>
-  void Add(T&&... fields) { (AddOne(fields), ...); }
+  void Add(T&&... fields) {
+    (AddOne(fields), ...);
+  }
   template <class T>
-  void AddOne(T& field) { entries.push_back({&TypeOf<std::remove_const_t<T>>(), &field, false, false, nullptr}); }
+  void AddOne(T& field) {
+    entries.push_back({&TypeOf<std::remove_const_t<T>>(), &field, false, false, nullptr});
+  }
   template <class T>
   void AddOne(MarkedField<T>& mark) {
     entries.push_back({&TypeOf<T>(), &mark.field, mark.optional, mark.tableOnly, mark.json});
@@ -291,8 +324,7 @@ struct FieldLister {
 };
 
 // `self` is where the entries' places were taken from.
-TypeInfo& RegisterType(const char* name, const char* names, const FieldLister& lister, const void* self,
-                       const TypeInfo* base);
+TypeInfo& RegisterType(const char* name, const char* names, const FieldLister& lister, const void* self, const TypeInfo* base);
 
 template <class T>
 TypeInfo& MakeType(const char* name, const char* names) {
@@ -323,26 +355,26 @@ TypeInfo& MakeType(const char* name, const char* names) {
 template <class T>
 uint32_t HandlersOf();  // in Component.h
 
-#define FIELDS_OF(T, ...)                                                                   \
-  const TypeInfo& T::StaticType() {                                                         \
-    static const TypeInfo& type = MakeType<T>(#T, #__VA_ARGS__);                            \
-    return type;                                                                            \
-  }                                                                                         \
-  void T::ListFields(FieldLister& fieldLister_) { fieldLister_.Add(__VA_ARGS__); }                        \
-  uint32_t T::ListHandlers() {                                                              \
-    if constexpr (std::is_convertible_v<T*, Component*>) return HandlersOf<T>();            \
-    else return 0;                                                                          \
-  }                                                                                         \
+#define FIELDS_OF(T, ...)                                                          \
+  const TypeInfo& T::StaticType() {                                                \
+    static const TypeInfo& type = MakeType<T>(#T, #__VA_ARGS__);                   \
+    return type;                                                                   \
+  }                                                                                \
+  void T::ListFields(FieldLister& fieldLister_) { fieldLister_.Add(__VA_ARGS__); } \
+  uint32_t T::ListHandlers() {                                                     \
+    if constexpr (std::is_convertible_v<T*, Component*>) return HandlersOf<T>();   \
+    else return 0;                                                                 \
+  }                                                                                \
   [[maybe_unused]] static const TypeInfo& ROLLIX_JOIN(registeredType, __COUNTER__) = T::StaticType();
 
-#define METHODS_OF(T, ...)                                                                  \
-  template <>                                                                               \
-  void T::ListMethods<0>(std::vector<MethodInfo> & list) {                                  \
-    using Self = T;                                                                         \
-    ROLLIX_EACH(ROLLIX_METHOD, __VA_ARGS__)                                                 \
-  }                                                                                         \
-  [[maybe_unused]] static const bool ROLLIX_JOIN(registeredMethods, __COUNTER__) =          \
-      (T::ListMethods<0>(const_cast<TypeInfo&>(T::StaticType()).methods), true);
+#define METHODS_OF(T, ...)                                 \
+  template <>                                              \
+  void T::ListMethods<0>(std::vector<MethodInfo> & list) { \
+    using Self = T;                                        \
+    ROLLIX_EACH(ROLLIX_METHOD, __VA_ARGS__)                \
+  }                                                        \
+  [[maybe_unused]] static const bool ROLLIX_JOIN(          \
+      registeredMethods, __COUNTER__) = (T::ListMethods<0>(const_cast<TypeInfo&>(T::StaticType()).methods), true);
 
 #define ROLLIX_METHOD(name) list.push_back({#name, &CallByName<&Self::name>});
 #define ROLLIX_JOIN(a, b) ROLLIX_JOIN_(a, b)
@@ -462,12 +494,8 @@ struct Describe<Map<K, V>> {
     type.item = &TypeOf<V>();
     type.count = [](const void* map) { return static_cast<const M*>(map)->Count(); };
     type.at = [](void* map, size_t index) -> void* { return &(static_cast<M*>(map)->begin() + index)->second; };
-    type.keyAt = [](const void* map, size_t index) -> const void* {
-      return &static_cast<const M*>(map)->Entries()[index].first;
-    };
-    type.insert = [](void* map, const void* key) -> void* {
-      return &(*static_cast<M*>(map))[*static_cast<const K*>(key)];
-    };
+    type.keyAt = [](const void* map, size_t index) -> const void* { return &static_cast<const M*>(map)->Entries()[index].first; };
+    type.insert = [](void* map, const void* key) -> void* { return &(*static_cast<M*>(map))[*static_cast<const K*>(key)]; };
   }
 };
 

@@ -97,7 +97,9 @@ struct Color {
 
 constexpr float Clamp01(float v) { return v < 0 ? 0 : v > 1 ? 1 : v; }
 template <class T>
-constexpr T Clamp(T v, T low, T high) { return v < low ? low : v > high ? high : v; }
+constexpr T Clamp(T v, T low, T high) {
+  return v < low ? low : v > high ? high : v;
+}
 constexpr float Lerp(float a, float b, float t) { return a + (b - a) * t; }
 constexpr Vec2 Lerp(Vec2 a, Vec2 b, float t) { return a + (b - a) * t; }
 constexpr Vec3 Lerp(Vec3 a, Vec3 b, float t) { return a + (b - a) * t; }
@@ -134,8 +136,8 @@ struct Affine {
   }
   constexpr Vec2 ApplyVector(Vec2 v) const { return {a * v.x + c * v.y, b * v.x + d * v.y}; }
   constexpr Affine operator*(const Affine& o) const {
-    return {a * o.a + c * o.b, b * o.a + d * o.b, a * o.c + c * o.d, b * o.c + d * o.d,
-            a * o.x + c * o.y + x, b * o.x + d * o.y + y};
+    return {a * o.a + c * o.b, b * o.a + d * o.b,     a * o.c + c * o.d,
+            b * o.c + d * o.d, a * o.x + c * o.y + x, b * o.x + d * o.y + y};
   }
   constexpr float Determinant() const { return a * d - b * c; }
   // A flat placement (scale 0) gives zeros.

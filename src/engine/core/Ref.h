@@ -53,7 +53,9 @@ struct MissingReference : std::runtime_error {
 
 // The name of a type that may be only declared, for messages and for look-ups by name.
 template <class T>
-constexpr const char* PrettyTypeName() { return __PRETTY_FUNCTION__; }
+constexpr const char* PrettyTypeName() {
+  return __PRETTY_FUNCTION__;
+}
 
 template <class T>
 class Ref {

@@ -35,9 +35,7 @@ struct Entry {
   double due = 0;
 };
 struct Later {
-  bool operator()(const Entry& a, const Entry& b) const {
-    return a.due != b.due ? a.due > b.due : a.order > b.order;
-  }
+  bool operator()(const Entry& a, const Entry& b) const { return a.due != b.due ? a.due > b.due : a.order > b.order; }
 };
 using Timed = std::priority_queue<Entry, std::vector<Entry>, Later>;
 
@@ -134,8 +132,7 @@ void Routines::StepEndOfFrame() {
 
 size_t Routines::Waiting() {
   const Scheduler& waits = Waits();
-  return waits.nextFrame.size() + waits.endOfFrame.size() + waits.conditions.size() + waits.timed.size() +
-         waits.realTimed.size();
+  return waits.nextFrame.size() + waits.endOfFrame.size() + waits.conditions.size() + waits.timed.size() + waits.realTimed.size();
 }
 
 // ---- Routines

@@ -85,7 +85,9 @@ struct Waiter {
   WaitFor wait;
   bool await_ready() const { return false; }
   template <class P>
-  void await_suspend(std::coroutine_handle<P> handle) { handle.promise().Wait(wait); }
+  void await_suspend(std::coroutine_handle<P> handle) {
+    handle.promise().Wait(wait);
+  }
   void await_resume() const {}
 };
 
@@ -132,7 +134,9 @@ class [[nodiscard]] Routine {
 
     promise_type() { handle = std::coroutine_handle<promise_type>::from_promise(*this); }
     template <class T, class... Rest>
-    explicit promise_type(T& first, Rest&...) : promise_type() { TakeSelf(first); }
+    explicit promise_type(T& first, Rest&...) : promise_type() {
+      TakeSelf(first);
+    }
 
     Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
     std::suspend_always initial_suspend() noexcept { return {}; }
@@ -246,7 +250,9 @@ class Task {
   struct ValuePromise : TaskPromise {
     std::optional<std::conditional_t<std::is_void_v<T>, char, T>> value;
     template <class U>
-    void return_value(U&& result) { value.emplace(std::forward<U>(result)); }
+    void return_value(U&& result) {
+      value.emplace(std::forward<U>(result));
+    }
   };
   struct VoidPromise : TaskPromise {
     void return_void() {}
@@ -254,7 +260,9 @@ class Task {
   struct promise_type : std::conditional_t<std::is_void_v<T>, VoidPromise, ValuePromise> {
     promise_type() { this->handle = std::coroutine_handle<promise_type>::from_promise(*this); }
     template <class F, class... Rest>
-    explicit promise_type(F& first, Rest&...) : promise_type() { this->TakeSelf(first); }
+    explicit promise_type(F& first, Rest&...) : promise_type() {
+      this->TakeSelf(first);
+    }
     Task get_return_object() { return Task(this); }
   };
 
@@ -277,7 +285,9 @@ class Task {
     promise_type* task;
     bool await_ready() const { return !task || task->done; }
     template <class P>
-    void await_suspend(std::coroutine_handle<P> outer) { task->awaiters.push_back(outer.promise().GetHandle()); }
+    void await_suspend(std::coroutine_handle<P> outer) {
+      task->awaiters.push_back(outer.promise().GetHandle());
+    }
     T await_resume() const {
       if (task && task->error) std::rethrow_exception(task->error);
       if constexpr (!std::is_void_v<T>) {
@@ -302,10 +312,9 @@ class Task {
 template <class... P>
 constexpr bool TAKES_VALUES = true;
 template <class First, class... Rest>
-constexpr bool TAKES_VALUES<First, Rest...> =
-    (!std::is_reference_v<Rest> && ...) &&
-    (!std::is_reference_v<First> || std::is_empty_v<std::remove_cvref_t<First>> ||
-     !std::is_copy_constructible_v<std::remove_cvref_t<First>>);
+constexpr bool TAKES_VALUES<First, Rest...> = (!std::is_reference_v<Rest> && ...) &&
+                                              (!std::is_reference_v<First> || std::is_empty_v<std::remove_cvref_t<First>> ||
+                                               !std::is_copy_constructible_v<std::remove_cvref_t<First>>);
 
 template <class... P>
 struct std::coroutine_traits<Routine, P...> {

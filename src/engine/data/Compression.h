@@ -23,7 +23,8 @@ class Zip {
   static constexpr size_t LARGEST_ENTRY = size_t(64) << 20;
 
   // None and a log line when it can't be read. `origin` tells the log where the bytes came from.
-  static std::unique_ptr<Zip> Open(std::string bytes, const std::string& password = "", const std::string& origin = "a zip archive");
+  static std::unique_ptr<Zip> Open(std::string bytes, const std::string& password = "",
+                                   const std::string& origin = "a zip archive");
   static std::unique_ptr<Zip> OpenFile(const std::string& path, const std::string& password = "");
   ~Zip();
 

@@ -114,9 +114,18 @@ std::string Encoding::Md5(std::string_view bytes) {
       uint32_t mix;
       int word;
       switch (i / 16) {
-        case 0: mix = (b & c) | (~b & d); word = i; break;
-        case 1: mix = (d & b) | (~d & c); word = (5 * i + 1) % 16; break;
-        case 2: mix = b ^ c ^ d; word = (3 * i + 5) % 16; break;
+        case 0:
+          mix = (b & c) | (~b & d);
+          word = i;
+          break;
+        case 1:
+          mix = (d & b) | (~d & c);
+          word = (5 * i + 1) % 16;
+          break;
+        case 2:
+          mix = b ^ c ^ d;
+          word = (3 * i + 5) % 16;
+          break;
         default: mix = c ^ (b | ~d); word = (7 * i) % 16;
       }
       mix += a + SINES[size_t(i)] + Word(&message[block + size_t(word) * 4], false);

@@ -168,7 +168,8 @@ pid_t WriterOf(const std::string& name) {
 
 void DeleteLeftovers(const std::string& folder) {
   std::error_code error;
-  for (fs::recursive_directory_iterator it(folder, fs::directory_options::skip_permission_denied, error), end; !error && it != end; it.increment(error)) {
+  for (fs::recursive_directory_iterator it(folder, fs::directory_options::skip_permission_denied, error), end; !error && it != end;
+       it.increment(error)) {
     pid_t writer = WriterOf(it->path().filename());
     if (writer && (writer == ::getpid() || (::kill(writer, 0) != 0 && errno == ESRCH))) ::unlink(it->path().c_str());
   }
@@ -211,7 +212,7 @@ std::optional<std::string> Files::Read(const std::string& path) {
     Log::Error(Problem("can't read", path));
     return std::nullopt;
   }
-  struct stat info {};
+  struct stat info{};
   ::fstat(file, &info);
   // One byte more than expected shows whether the file ends there.
   std::string bytes(size_t(std::max<off_t>(info.st_size, 0)) + 1, '\0');

@@ -401,8 +401,9 @@ bool StoreNumber(const ValueType& type, void* value, std::string_view digits) {
     case eKind::Bool: *static_cast<bool*>(value) = digits != "0"; return true;
     case eKind::Float: {
       double number = 0;
-      if (type.size == 8) return std::from_chars(digits.data(), digits.data() + digits.size(), number).ec == std::errc() &&
-                                 (*static_cast<double*>(value) = number, true);
+      if (type.size == 8)
+        return std::from_chars(digits.data(), digits.data() + digits.size(), number).ec == std::errc() &&
+               (*static_cast<double*>(value) = number, true);
       float small = 0;
       if (std::from_chars(digits.data(), digits.data() + digits.size(), small).ec != std::errc()) return false;
       *static_cast<float*>(value) = small;
@@ -553,13 +554,11 @@ struct Reader {
         void* map;
         void* value;
       } entry{this, type, map, nullptr};
-      type.key->withNew(
-          [](void* key, void* context) {
-            Entry& entry = *static_cast<Entry*>(context);
-            entry.reader->Value(*entry.type.key, key);
-            entry.value = entry.type.insert(entry.map, key);
-          },
-          &entry);
+      type.key->withNew([](void* key, void* context) {
+        Entry& entry = *static_cast<Entry*>(context);
+        entry.reader->Value(*entry.type.key, key);
+        entry.value = entry.type.insert(entry.map, key);
+      }, &entry);
       if (!hasKeys) {
         cursor.Take(':');
         Value(*type.item, entry.value);

@@ -37,9 +37,13 @@ bool Read(std::string_view text, const TypeInfo& type, void* record, bool all = 
 
 // Of a record, list, map or single value.
 template <class T>
-std::string Write(const T& value, const Form& form = {}) { return Write(TypeOf<T>(), &value, form); }
+std::string Write(const T& value, const Form& form = {}) {
+  return Write(TypeOf<T>(), &value, form);
+}
 template <class T>
-bool Read(std::string_view text, T& value) { return Read(text, TypeOf<T>(), &value); }
+bool Read(std::string_view text, T& value) {
+  return Read(text, TypeOf<T>(), &value);
+}
 // A new one, with the defaults of what the text lacks.
 template <class T>
 T ReadNew(std::string_view text) {

@@ -19,11 +19,21 @@ struct AnchorWord {
   Vec2 min, max;
 };
 constexpr AnchorWord ANCHORS[] = {
-    {"center", {0.5f, 0.5f}, {0.5f, 0.5f}}, {"top", {0.5f, 1}, {0.5f, 1}},   {"bottom", {0.5f, 0}, {0.5f, 0}},
-    {"left", {0, 0.5f}, {0, 0.5f}},         {"right", {1, 0.5f}, {1, 0.5f}}, {"topLeft", {0, 1}, {0, 1}},
-    {"topRight", {1, 1}, {1, 1}},           {"bottomLeft", {0, 0}, {0, 0}},  {"bottomRight", {1, 0}, {1, 0}},
-    {"fill", {0, 0}, {1, 1}},               {"fillTop", {0, 1}, {1, 1}},     {"fillBottom", {0, 0}, {1, 0}},
-    {"fillLeft", {0, 0}, {0, 1}},           {"fillRight", {1, 0}, {1, 1}},   {"fillX", {0, 0.5f}, {1, 0.5f}},
+    {"center", {0.5f, 0.5f}, {0.5f, 0.5f}},
+    {"top", {0.5f, 1}, {0.5f, 1}},
+    {"bottom", {0.5f, 0}, {0.5f, 0}},
+    {"left", {0, 0.5f}, {0, 0.5f}},
+    {"right", {1, 0.5f}, {1, 0.5f}},
+    {"topLeft", {0, 1}, {0, 1}},
+    {"topRight", {1, 1}, {1, 1}},
+    {"bottomLeft", {0, 0}, {0, 0}},
+    {"bottomRight", {1, 0}, {1, 0}},
+    {"fill", {0, 0}, {1, 1}},
+    {"fillTop", {0, 1}, {1, 1}},
+    {"fillBottom", {0, 0}, {1, 0}},
+    {"fillLeft", {0, 0}, {0, 1}},
+    {"fillRight", {1, 0}, {1, 1}},
+    {"fillX", {0, 0.5f}, {1, 0.5f}},
     {"fillY", {0.5f, 0}, {0.5f, 1}},
 };
 
@@ -373,8 +383,7 @@ class Builder {
     auto items = node.children();
     size_t count = size_t(std::distance(items.begin(), items.end())), i = 0;
     if (type.kind == eKind::List) type.resize(target.Value(), count);
-    if (type.kind == eKind::Array && type.count(target.Value()) < count)
-      return Report(node, "too many items in " + target.Name());
+    if (type.kind == eKind::Array && type.count(target.Value()) < count) return Report(node, "too many items in " + target.Name());
     for (Node item : items) {
       int place = type.kind == eKind::Map ? Insert(item, target, item.attribute("key").value()) : int(i++);
       if (place >= 0) SetItem(item, object, target.Item(size_t(place)));
@@ -413,14 +422,13 @@ class Builder {
       std::string_view key;
       int place;
     } work{map.Type(), map.Value(), key, -1};
-    map.Type().key->withNew(
-        [](void* made, void* context) {
-          Work& work = *static_cast<Work*>(context);
-          if (!FromText(work.key, *work.type.key, made)) return;
-          void* value = work.type.insert(work.map, made);
-          while (work.type.at(work.map, size_t(++work.place)) != value) {}
-        },
-        &work);
+    map.Type().key->withNew([](void* made, void* context) {
+      Work& work = *static_cast<Work*>(context);
+      if (!FromText(work.key, *work.type.key, made)) return;
+      void* value = work.type.insert(work.map, made);
+      while (work.type.at(work.map, size_t(++work.place)) != value) {
+      }
+    }, &work);
     if (work.place < 0) Report(node, "\"" + std::string(key) + "\" is no key of " + map.Name());
     return work.place;
   }

@@ -57,7 +57,8 @@ bool Parse(const std::string& text) {
   size_t end = text.size() - lines[lines.size() - 2].size() - 1;
   // Older files have no sum.
   if (text.substr(end) != Ending(text.substr(0, end), lines.size() - 2) &&
-      text.substr(end) != "end " + std::to_string(lines.size() - 2) + "\n") return false;
+      text.substr(end) != "end " + std::to_string(lines.size() - 2) + "\n")
+    return false;
   for (size_t i = 0; i + 2 < lines.size(); i++) {
     std::vector<std::string> parts = Text::Split(lines[i], '\t');
     if (parts.size() != 3 || parts[0].size() != 1) return false;
@@ -97,7 +98,8 @@ const Entry* Find(const std::string& key, char kind) {
 
 std::string AllText() {
   std::string text;
-  for (const auto& [key, entry] : Entries()) text += std::string(1, entry.kind) + "\t" + Marked(key) + "\t" + Marked(entry.value) + "\n";
+  for (const auto& [key, entry] : Entries())
+    text += std::string(1, entry.kind) + "\t" + Marked(key) + "\t" + Marked(entry.value) + "\n";
   return text + Ending(text, entries.size());
 }
 

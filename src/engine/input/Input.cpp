@@ -8,10 +8,10 @@
 #include "engine/render/Device.h"
 #include "engine/ui/Pointer.h"
 
-NAMES_OF(eKey, None, Escape, Return, Space, Backspace, Delete, Tab, Left, Right, Up, Down, Home, End, PageUp,
-         PageDown, LeftShift, RightShift, LeftControl, RightControl, LeftAlt, RightAlt, A, B, C, D, E, F, G, H, I, J,
-         K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z, Number0, Number1, Number2, Number3, Number4, Number5,
-         Number6, Number7, Number8, Number9, F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12)
+NAMES_OF(eKey, None, Escape, Return, Space, Backspace, Delete, Tab, Left, Right, Up, Down, Home, End, PageUp, PageDown, LeftShift,
+         RightShift, LeftControl, RightControl, LeftAlt, RightAlt, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V,
+         W, X, Y, Z, Number0, Number1, Number2, Number3, Number4, Number5, Number6, Number7, Number8, Number9, F1, F2, F3, F4, F5,
+         F6, F7, F8, F9, F10, F11, F12)
 
 namespace {
 // What has happened, in order.
@@ -81,9 +81,7 @@ void Apply(Change& change) {
       touch->up = true;
       break;
     case Change::Wheel: state.wheel += change.at; break;
-    case Change::KeyDown:
-      state.held[key] = state.down[key] = state.anyKey = true;
-      [[fallthrough]];
+    case Change::KeyDown: state.held[key] = state.down[key] = state.anyKey = true; [[fallthrough]];
     case Change::KeyRepeat: state.typed[key] = true; break;
     case Change::KeyUp: state.held[key] = false; break;
     case Change::Type: state.text += change.text; break;

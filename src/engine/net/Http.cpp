@@ -130,7 +130,8 @@ Engine::Step askHeld(ePhase::Input, &AskHeld);
 std::optional<HttpReply> AnswerAtOnce(const HttpRequest& request) {
   HttpReply failure;
   if (offline) failure.error = "there is no network";
-  else if (!Text::StartsWith(request.address, "https://", true) && !Text::StartsWith(request.address, "http://", true)) failure.error = "this is not a web address";
+  else if (!Text::StartsWith(request.address, "https://", true) && !Text::StartsWith(request.address, "http://", true))
+    failure.error = "this is not a web address";
   else if (fake) return fake(request);
   else return std::nullopt;
   return failure;
@@ -438,7 +439,8 @@ HttpReply Http::Get(const std::string& address, const Map<std::string, std::stri
   if (std::optional<HttpReply> reply = AnswerAtOnce(work->request)) return *reply;
   PrepareLibrary();
   Transfer transfer(work);
-  while (transfer.GoesOn(curl_easy_perform(transfer.curl))) {}
+  while (transfer.GoesOn(curl_easy_perform(transfer.curl))) {
+  }
   return transfer.TakeReply();
 }
 

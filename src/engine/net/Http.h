@@ -53,8 +53,7 @@ class HttpCall {
 };
 
 namespace Http {
-HttpCall Send(const HttpRequest& request, const Action<const HttpReply&>& done = {},
-              const Action<float>& progress = {});
+HttpCall Send(const HttpRequest& request, const Action<const HttpReply&>& done = {}, const Action<float>& progress = {});
 // Waits for the reply. For tools only: the frame stands still meanwhile.
 HttpReply Get(const std::string& address, const Map<std::string, std::string>& headers = {}, float timeout = 10);
 

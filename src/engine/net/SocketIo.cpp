@@ -11,7 +11,8 @@ static constexpr double FIRST_DELAY = 1, LONGEST_DELAY = 5;
 static constexpr char BETWEEN = '\x1e';
 
 // Packets begin with what they are: the first digit is the connection's, the second one the channel's.
-static constexpr const char *GREETING = "0", *END = "1", *PING = "2", *PONG = "3", *JOIN = "40", *LEAVE = "41", *EVENT = "42", *REFUSED = "44";
+static constexpr const char *GREETING = "0", *END = "1", *PING = "2", *PONG = "3", *JOIN = "40", *LEAVE = "41", *EVENT = "42",
+                            *REFUSED = "44";
 
 // ---- Opening and closing
 

@@ -6,7 +6,9 @@
 constexpr uint32_t ALL_LAYERS = ~0u;
 // A mask of layers: LayerMask(6, 8).
 template <class... L>
-constexpr uint32_t LayerMask(L... layers) { return (0u | ... | (1u << int(layers))); }
+constexpr uint32_t LayerMask(L... layers) {
+  return (0u | ... | (1u << int(layers)));
+}
 
 struct CastHit {
   Collider* collider = nullptr;
@@ -17,7 +19,9 @@ struct CastHit {
   explicit operator bool() const { return collider != nullptr; }
   Object* GetObject() const { return collider->object; }
   template <class T>
-  T* Get() const { return collider->object->Get<T>(); }
+  T* Get() const {
+    return collider->object->Get<T>();
+  }
 };
 
 namespace Physics {

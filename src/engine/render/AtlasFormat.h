@@ -15,22 +15,22 @@ struct AtlasHeader {
 };
 
 struct AtlasPage {
-  uint32_t file;       // place of the file's name in the texts
+  uint32_t file;  // place of the file's name in the texts
   uint16_t width, height;
-  uint32_t content;    // another number whenever the pixels change, so that a running game notices
-  uint32_t repeats;    // one picture that may be used as an endless pattern
+  uint32_t content;  // another number whenever the pixels change, so that a running game notices
+  uint32_t repeats;  // one picture that may be used as an endless pattern
 };
 
 // All measures are pixels of the page, y upward.
 struct AtlasSprite {
-  uint32_t name;             // place in the texts
+  uint32_t name;  // place in the texts
   uint16_t page;
   uint16_t x, y, width, height;
   uint16_t fullWidth, fullHeight;  // with the transparent margin that was cut off
-  int16_t left, bottom;            // what was cut off there
+  int16_t left, bottom;  // what was cut off there
   uint16_t unused = 0;
-  float border[4];                 // left, bottom, right, top of a nine-slice sprite
-  float pivot[2];                  // 0 to 1 of the full size
+  float border[4];  // left, bottom, right, top of a nine-slice sprite
+  float pivot[2];  // 0 to 1 of the full size
   float pixelsPerUnit;
 };
 
@@ -45,14 +45,14 @@ struct FontsHeader {
 };
 
 struct FontEntry {
-  char name[24];          // "Title"; empty for fonts that only stand in for missing letters
+  char name[24];  // "Title"; empty for fonts that only stand in for missing letters
   char file[40];
   uint32_t firstGlyph, glyphCount;
-  float weight;           // what its letters were made heavier by, in parts of the font size
+  float weight;  // what its letters were made heavier by, in parts of the font size
 };
 
 struct GlyphEntry {
   uint16_t glyph;
   uint16_t x, y, width, height;
-  int16_t left, bottom;   // of the picture's corner, from the letter's origin
+  int16_t left, bottom;  // of the picture's corner, from the letter's origin
 };

@@ -420,7 +420,7 @@ void AddCover(eStencil stencil, uint8_t level) {
 
 Look LookOf(const Material& material) {
   Look look = SAME;
-  auto apply = [&](const float (&m)[3][4]) {
+  auto apply = [&](const float(&m)[3][4]) {
     Look out;
     for (int row = 0; row < 3; row++)
       for (int column = 0; column < 4; column++)
@@ -440,7 +440,9 @@ Look LookOf(const Material& material) {
   float color = (1 + material.saturation) * (1 - material.grey);
   if (color != 1) {
     float rest = 1 - color;
-    apply({{R * rest + color, G * rest, B * rest, 0}, {R * rest, G * rest + color, B * rest, 0}, {R * rest, G * rest, B * rest + color, 0}});
+    apply({{R * rest + color, G * rest, B * rest, 0},
+           {R * rest, G * rest + color, B * rest, 0},
+           {R * rest, G * rest, B * rest + color, 0}});
   }
   if (material.contrast != 0 || material.brightness != 0) {
     float scale = 1 + material.contrast, lift = 0.5f * (1 - scale) + material.brightness;
@@ -450,7 +452,8 @@ Look LookOf(const Material& material) {
 }
 
 uint8_t PlaceOfLook(const Material* material) {
-  if (material->grey == 0 && material->hue == 0 && material->brightness == 0 && material->contrast == 0 && material->saturation == 0)
+  if (material->grey == 0 && material->hue == 0 && material->brightness == 0 && material->contrast == 0 &&
+      material->saturation == 0)
     return 0;
   Look look = LookOf(*material);
   if (material == lastMaterial && look == lastLook) return lastPlace;
@@ -512,11 +515,30 @@ struct Kind {
   int how = Mixed;
 };
 constexpr Kind KINDS[] = {
-    {"cc"}, {"lc"}, {"cl"}, {"c"}, {"l"}, {"w"}, {"wc"}, {"cw"},
-    {"c", Plain}, {"p", Plain}, {"w", Plain}, {"l", Plain},
-    {"c", Plain | Masked}, {"p", Plain | Masked}, {"w", Plain | Masked}, {"cc", Masked},
-    {"c", Plain | Masked | Unmarks}, {"c", Plain | Marks},
-    {"c", Plain | Faded}, {"p", Plain | Faded}, {"c", Faded}, {"cc", Faded}, {"lc", Faded}, {"cl", Faded},
+    {"cc"},
+    {"lc"},
+    {"cl"},
+    {"c"},
+    {"l"},
+    {"w"},
+    {"wc"},
+    {"cw"},
+    {"c", Plain},
+    {"p", Plain},
+    {"w", Plain},
+    {"l", Plain},
+    {"c", Plain | Masked},
+    {"p", Plain | Masked},
+    {"w", Plain | Masked},
+    {"cc", Masked},
+    {"c", Plain | Masked | Unmarks},
+    {"c", Plain | Marks},
+    {"c", Plain | Faded},
+    {"p", Plain | Faded},
+    {"c", Faded},
+    {"cc", Faded},
+    {"lc", Faded},
+    {"cl", Faded},
 };
 
 Res<Texture> SampleOf(char textureKind) {

@@ -74,9 +74,8 @@ void DrawList::Sort() {
   for (SortingGroup* group : groups) {
     group->members.clear();
     TakeMembers(*group, group->object);
-    std::sort(group->members.begin(), group->members.end(), [](const Renderer* a, const Renderer* b) {
-      return items[a->place - 1] < items[b->place - 1];
-    });
+    std::sort(group->members.begin(), group->members.end(),
+              [](const Renderer* a, const Renderer* b) { return items[a->place - 1] < items[b->place - 1]; });
   }
 }
 

@@ -81,7 +81,8 @@ class RarePages {
   }
 
  private:
-  static constexpr int SIDE = 1016;  // no power of two, as all pages: that would be a kind of drawing of its own, see KINDS in Batch.cpp
+  static constexpr int SIDE =
+      1016;  // no power of two, as all pages: that would be a kind of drawing of its own, see KINDS in Batch.cpp
   std::vector<Res<Texture>> pages;
   int x = 0, y = 0, rowHeight = 0;
 };
@@ -205,7 +206,8 @@ void Font::Shape(std::string_view text, size_t start, size_t end, std::vector<Sh
     while (next < end) {
       size_t after = next;
       char32_t letter = Text::Next(text, after);
-      bool stays = letter == ' ' || (letter >= 0x300 && letter < 0x370) || letter == 0x200d || (letter >= 0xfe00 && letter < 0xfe10);
+      bool stays = letter == ' ' || (letter >= 0x300 && letter < 0x370) || letter == 0x200d ||
+                   (letter >= 0xfe00 && letter < 0xfe10);
       if (!stays && faceFor(letter) != used) break;
       next = after;
     }
@@ -222,7 +224,10 @@ void Font::Shape(std::string_view text, size_t start, size_t end, std::vector<Sh
     for (unsigned i = 0; i < count; i++) {
       // A heavier letter is wider on both sides.
       float advance = places[i].x_advance ? float(places[i].x_advance) * UNIT + used->weight : 0;
-      to.push_back({used, infos[i].codepoint, infos[i].cluster, advance,
+      to.push_back({used,
+                    infos[i].codepoint,
+                    infos[i].cluster,
+                    advance,
                     {float(places[i].x_offset) * UNIT, float(places[i].y_offset) * UNIT}});
     }
     at = next;

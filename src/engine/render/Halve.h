@@ -28,7 +28,8 @@ inline std::vector<uint8_t> Halve(const uint8_t* from, int width, int height) {
       Cover& cover = list[size_t(i)];
       cover.first = std::min(int(start), std::max(0, size - 3));
       for (int k = 0; k < 3; k++)
-        cover.parts[k] = std::max(0.0f, std::min(end, float(cover.first + k + 1)) - std::max(start, float(cover.first + k))) / length;
+        cover.parts[k] = std::max(0.0f, std::min(end, float(cover.first + k + 1)) - std::max(start, float(cover.first + k))) /
+                         length;
     }
     return list;
   };

@@ -54,8 +54,8 @@ void Repeat(Mesh& to, const Rect& place, const Rect& uv, Vec2 tile, Tint tint) {
   for (float y = 0; y < place.height - tile.y * 0.001f; y += tile.y)
     for (float x = 0; x < place.width - tile.x * 0.001f; x += tile.x) {
       float width = std::min(tile.x, place.width - x), height = std::min(tile.y, place.height - y);
-      to.Quad({place.x + x, place.y + y, width, height},
-              {uv.x, uv.y, uv.width * width / tile.x, uv.height * height / tile.y}, tint);
+      to.Quad({place.x + x, place.y + y, width, height}, {uv.x, uv.y, uv.width * width / tile.x, uv.height * height / tile.y},
+              tint);
     }
 }
 }  // namespace
@@ -66,8 +66,7 @@ void AddSliced(Mesh& to, const Sprite& sprite, const Rect& place, Tint tint, flo
   CutNine(sprite, place, unit, x, y);
   uint32_t first = uint32_t(to.vertices.size());
   for (int row = 0; row < 4; row++)
-    for (int column = 0; column < 4; column++)
-      to.Add({x.place[column], y.place[row]}, {x.uv[column], y.uv[row]}, tint);
+    for (int column = 0; column < 4; column++) to.Add({x.place[column], y.place[row]}, {x.uv[column], y.uv[row]}, tint);
   for (uint32_t row = 0; row < 3; row++)
     for (uint32_t column = 0; column < 3; column++) {
       if (row == 1 && column == 1 && !fillCenter) continue;

@@ -6,9 +6,9 @@
 
 NAMES_OF(eEmitShape, Point, Circle, Ring, Box)
 FIELDS_OF(ParticleBurst, time, count, cycles, interval)
-FIELDS_OF(ParticleSystem, sprites, animate, duration, startDelay, looping, playOnEnable, realTime, worldSpace, rate,
-          ratePerUnit, bursts, maxParticles, shape, shapeSize, direction, lifetime, speed, startSize, startAngle, spin,
-          startColor, otherColor, gravity, drag, sizeOverLife, colorOverLife, faceDirection, stretch, trailTime, trailWidth)
+FIELDS_OF(ParticleSystem, sprites, animate, duration, startDelay, looping, playOnEnable, realTime, worldSpace, rate, ratePerUnit,
+          bursts, maxParticles, shape, shapeSize, direction, lifetime, speed, startSize, startAngle, spin, startColor, otherColor,
+          gravity, drag, sizeOverLife, colorOverLife, faceDirection, stretch, trailTime, trailWidth)
 
 namespace {
 template <class F>

@@ -74,8 +74,8 @@ bool Picture::DecodeAstc(std::string_view blocks, int w, int h) {
   void* slice = rgba.data();
   astcenc_image image{unsigned(w), unsigned(h), 1, ASTCENC_TYPE_U8, &slice};
   astcenc_swizzle swizzle{ASTCENC_SWZ_R, ASTCENC_SWZ_G, ASTCENC_SWZ_B, ASTCENC_SWZ_A};
-  return !astcenc_decompress_image(context.get(), reinterpret_cast<const uint8_t*>(blocks.data()), blocks.size(), &image,
-                                   &swizzle, 0);
+  return !astcenc_decompress_image(context.get(), reinterpret_cast<const uint8_t*>(blocks.data()), blocks.size(), &image, &swizzle,
+                                   0);
 }
 
 std::string Picture::EncodePng() const {

@@ -14,9 +14,13 @@ constexpr char32_t PICTURE = 0xfffc;    // stands for an inline picture in the p
 constexpr float PICTURE_HEIGHT = 1.15f;
 constexpr int BOLD = 30;                // thousandths of the font size
 
-bool IsIdeograph(char32_t c) { return (c >= 0x2e80 && c < 0xa4d0) || (c >= 0xac00 && c < 0xd7b0) || (c >= 0xf900 && c < 0xfb00) || c >= 0x20000; }
+bool IsIdeograph(char32_t c) {
+  return (c >= 0x2e80 && c < 0xa4d0) || (c >= 0xac00 && c < 0xd7b0) || (c >= 0xf900 && c < 0xfb00) || c >= 0x20000;
+}
 // These close something, and never begin a line.
-bool IsClosing(char32_t c) { return c == 0x3001 || c == 0x3002 || c == 0x300d || c == 0x300f || c == 0xff01 || c == 0xff09 || c == 0xff0c || c == 0xff1f; }
+bool IsClosing(char32_t c) {
+  return c == 0x3001 || c == 0x3002 || c == 0x300d || c == 0x300f || c == 0xff01 || c == 0xff09 || c == 0xff0c || c == 0xff1f;
+}
 
 float ToNumber(std::string_view text, float otherwise = 0) {
   float value = otherwise;
@@ -364,8 +368,7 @@ void TextLayout::Build() {
         float height = PICTURE_HEIGHT * em, width = letter.glyph.advance * em;
         Part& part = PartFor(run.sprite->texture.Get(), false);
         part.kept = run.sprite->texture;
-        AddSprite(part.mesh, *run.sprite,
-                  {letter.x, line.middle - height / 2, width, height}, Color());
+        AddSprite(part.mesh, *run.sprite, {letter.x, line.middle - height / 2, width, height}, Color());
         continue;
       }
       if (!letter.glyph.face) continue;

@@ -158,10 +158,12 @@ struct Mips {
 // The wanted mips, the smallest one first. Downloaded pages are ASTC blocks of the whole size.
 size_t Unpack(const std::string& file, const std::string* blocks, const Mips& mips, const Buffer& buffer) {
   MappedFile page(blocks ? "" : file);
-  std::string_view bytes = blocks ? std::string_view(*blocks) : std::string_view(reinterpret_cast<const char*>(page.data), page.size);
+  std::string_view bytes = blocks ? std::string_view(*blocks)
+                                  : std::string_view(reinterpret_cast<const char*>(page.data), page.size);
   int most = int(mips.Bytes());
   if (!file.ends_with(".byte"))
-    return size_t(std::max(0, LZ4_decompress_safe_partial(bytes.data(), reinterpret_cast<char*>(buffer.data), int(bytes.size()), most, most)));
+    return size_t(std::max(
+        0, LZ4_decompress_safe_partial(bytes.data(), reinterpret_cast<char*>(buffer.data), int(bytes.size()), most, most)));
   Picture picture;
   if (!picture.DecodeAstc(bytes, mips.width, mips.height)) return 0;
   std::vector<uint8_t> pixels(picture.rgba.size());
@@ -178,7 +180,9 @@ size_t Unpack(const std::string& file, const std::string* blocks, const Mips& mi
 class Arrival {
  public:
   explicit Arrival(const Texture& page)
-      : file(page.name), blocks(static_cast<const Page&>(page).blocks), mips{page.Width(), page.Height(), 0, MipCount(page.Width(), page.Height())} {
+      : file(page.name),
+        blocks(static_cast<const Page&>(page).blocks),
+        mips{page.Width(), page.Height(), 0, MipCount(page.Width(), page.Height())} {
     mips.first = FirstSeen(mips.count);
   }
 
@@ -272,7 +276,9 @@ Engine::Step sendPages(ePhase::Destroy, &SendPages);
 }  // namespace
 
 void Pages::Fetch(const Res<Texture>& page) {
-  if (!DeviceSession() || !dynamic_cast<const Page*>(page.Get()) || std::ranges::count(Held(), page.Get()) || FindArrival(page.Get()) != Arrivals().end()) return;
+  if (!DeviceSession() || !dynamic_cast<const Page*>(page.Get()) || std::ranges::count(Held(), page.Get()) ||
+      FindArrival(page.Get()) != Arrivals().end())
+    return;
   auto arrival = std::make_shared<Arrival>(*page);
   arrival->texture = page;
   Arrivals().push_back(arrival);
@@ -297,9 +303,7 @@ Res<Texture> Texture::FromImage(std::string_view bytes, const std::string& name)
   return texture;
 }
 
-Res<Texture> Texture::FromFile(const std::string& path) {
-  return FromImage(Files::Read(path).value_or(""), path);
-}
+Res<Texture> Texture::FromFile(const std::string& path) { return FromImage(Files::Read(path).value_or(""), path); }
 
 Res<Texture> Texture::FromPixels(const uint8_t* rgba, int width, int height) {
   auto texture = std::make_shared<Texture>();
@@ -425,7 +429,8 @@ void Texture::Upload() const {
     if (place != Arrivals().end()) Arrivals().erase(place);
     static_cast<const Page*>(this)->first = arrival->FirstMip();
     arrival->UnpackOnce();
-    while (arrival->SendPortion()) {}
+    while (arrival->SendPortion()) {
+    }
     glTexture = arrival->Name();
     glBindTexture(GL_TEXTURE_2D, glTexture);
     return ApplyWrap();
@@ -482,8 +487,7 @@ void Texture::SetPart(Int2 place, Int2 size, const uint8_t* part) {
   if (!glTexture || session != DeviceSession()) return;
   glBindTexture(GL_TEXTURE_2D, glTexture);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, place.x, place.y, size.x, size.y, bytes == 1 ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE,
-                  part);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, place.x, place.y, size.x, size.y, bytes == 1 ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, part);
 }
 
 std::vector<uint8_t> Texture::Read() const {
@@ -492,7 +496,8 @@ std::vector<uint8_t> Texture::Read() const {
     Mips mips{width, height, 0, MipCount(width, height)};
     Buffer buffer(mips.Bytes());
     size_t size = Unpack(file, page->blocks.get(), mips, buffer);
-    return size < mips.Bytes() ? std::vector<uint8_t>() : std::vector<uint8_t>(buffer.data + size - mips.Bytes(0), buffer.data + size);
+    return size < mips.Bytes() ? std::vector<uint8_t>()
+                               : std::vector<uint8_t>(buffer.data + size - mips.Bytes(0), buffer.data + size);
   }
   if (format == eFormat::Distances || !Use()) return {};
   std::vector<uint8_t> read(size_t(width) * height * 4);

@@ -43,11 +43,17 @@ class Component : public Tracked {
   void StopAllRoutines() { StopRoutinesOf(this); }
 
   template <class T>
-  T* Get() const { return object->Get<T>(); }
+  T* Get() const {
+    return object->Get<T>();
+  }
   template <class T>
-  T* GetInParents() const { return object->GetInParents<T>(); }
+  T* GetInParents() const {
+    return object->GetInParents<T>();
+  }
   template <class T>
-  T* GetInChildren(bool inactive = false) const { return object->GetInChildren<T>(inactive); }
+  T* GetInChildren(bool inactive = false) const {
+    return object->GetInChildren<T>(inactive);
+  }
   void SetActive(bool active) { object->SetActive(active); }
   bool ActiveInTree() const { return object->ActiveInTree(); }
 
@@ -162,4 +168,6 @@ T* Instantiate(const T* original, Object* parent = nullptr) {
   return Instantiate(original->object, parent)->template Get<T>();
 }
 template <class T>
-auto Instantiate(const Ref<T>& original, Object* parent = nullptr) { return Instantiate(&*original, parent); }
+auto Instantiate(const Ref<T>& original, Object* parent = nullptr) {
+  return Instantiate(&*original, parent);
+}

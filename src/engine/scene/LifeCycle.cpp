@@ -34,7 +34,7 @@ void Call(Component* component, const char* handler, F&& call) noexcept {
   }
 }
 
-void Close(RunList& list, uint32_t Component::*place) {
+void Close(RunList& list, uint32_t Component::* place) {
   if (list.holes == 0) return;
   size_t to = 0;
   for (Component* component : list.components) {

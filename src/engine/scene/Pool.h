@@ -13,13 +13,17 @@ class Pool : public Component {
   Object* Spawn(const Object* original, Object* parent = nullptr);
   Object* Spawn(const Object* original, Vec3 position, float angle = 0, Object* parent = nullptr);
   template <class T>
-  T* Spawn(const T* original, Object* parent = nullptr) { return Spawn(original->object, parent)->template Get<T>(); }
+  T* Spawn(const T* original, Object* parent = nullptr) {
+    return Spawn(original->object, parent)->template Get<T>();
+  }
   template <class T>
   T* Spawn(const T* original, Vec3 position, float angle = 0, Object* parent = nullptr) {
     return Spawn(original->object, position, angle, parent)->template Get<T>();
   }
   template <class T>
-  auto Spawn(const Ref<T>& original, Object* parent = nullptr) { return Spawn(&*original, parent); }
+  auto Spawn(const Ref<T>& original, Object* parent = nullptr) {
+    return Spawn(&*original, parent);
+  }
   template <class T>
   auto Spawn(const Ref<T>& original, Vec3 position, float angle = 0, Object* parent = nullptr) {
     return Spawn(&*original, position, angle, parent);

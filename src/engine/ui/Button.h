@@ -5,7 +5,11 @@
 #include "engine/ui/Pointer.h"
 
 // Pressable: gives way under the finger. Base of buttons and toggles.
-class Pressable : public Component, public IPointerDown, public IPointerUp, public IPointerClick, public IPointerEnter,
+class Pressable : public Component,
+                  public IPointerDown,
+                  public IPointerUp,
+                  public IPointerClick,
+                  public IPointerEnter,
                   public IPointerExit {
   FIELDS(Pressable)
   bool interactable = true;

@@ -116,9 +116,7 @@ void Canvas::OnDisable() {
   std::erase(canvases, this);
 }
 
-Canvas* Canvas::Of(const Object* object) {
-  return object ? object->GetInParents<Canvas>() : nullptr;
-}
+Canvas* Canvas::Of(const Object* object) { return object ? object->GetInParents<Canvas>() : nullptr; }
 
 Canvas* Canvas::Root() const {
   auto* root = const_cast<Canvas*>(this);

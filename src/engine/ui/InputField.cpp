@@ -63,7 +63,8 @@ size_t InputField::Step(size_t from, int direction) const {
     if (from < text.size()) ::Text::Next(text, from);
     return from;
   }
-  while (from > 0 && (uint8_t(text[--from]) & 0xc0) == 0x80) {}
+  while (from > 0 && (uint8_t(text[--from]) & 0xc0) == 0x80) {
+  }
   return from;
 }
 

@@ -8,7 +8,8 @@ NAMES_OF(eAlign, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, M
 NAMES_OF(eGridConstraint, Flexible, FixedColumnCount, FixedRowCount)
 NAMES_OF(eCorner, UpperLeft, UpperRight, LowerLeft, LowerRight)
 FIELDS_OF(LayoutController)
-FIELDS_OF(LayoutElement, ignoreLayout, minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight, priority)
+FIELDS_OF(LayoutElement, ignoreLayout, minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight,
+          priority)
 FIELDS_OF(SizeFitter, horizontal, vertical)
 FIELDS_OF(LayoutGroup, padding, childAlignment)
 FIELDS_OF(LineLayout, spacing, controlWidth, controlHeight, expandWidth, expandHeight, reverse)
@@ -34,7 +35,9 @@ uint64_t Mix(uint64_t hash, const void* bytes, size_t size) {
   return hash;
 }
 template <class T>
-uint64_t MixValue(uint64_t hash, const T& value) { return Mix(hash, &value, sizeof value); }
+uint64_t MixValue(uint64_t hash, const T& value) {
+  return Mix(hash, &value, sizeof value);
+}
 
 // Sizes of rectangles that are set again and again must not drift, nor mark anything as moved for nothing.
 bool Differs(float a, float b) { return std::abs(a - b) > 0.001f; }
@@ -110,7 +113,9 @@ void LayoutController::OnEnable() {
   done[0] = done[1] = 0;
   controllers.push_back(this);
 }
-void LayoutController::OnDisable() { std::replace(controllers.begin(), controllers.end(), this, static_cast<LayoutController*>(nullptr)); }
+void LayoutController::OnDisable() {
+  std::replace(controllers.begin(), controllers.end(), this, static_cast<LayoutController*>(nullptr));
+}
 
 struct LayoutPass {
   static inline int nested = 0;
@@ -210,7 +215,8 @@ uint64_t LayoutGroup::Signature(int axis) const {
   uint64_t hash = MixValue(1, object->Size());
   // Its own settings, whatever they are.
   for (const FieldInfo& field : Type().fields)
-    if (field.type->plain) hash = Mix(hash, field.In(static_cast<const void*>(static_cast<const Component*>(this))), field.type->size);
+    if (field.type->plain)
+      hash = Mix(hash, field.In(static_cast<const void*>(static_cast<const Component*>(this))), field.type->size);
   bool controls = Controls(axis);
   EachMember(object, [&](Object* child) {
     hash = MixValue(hash, child->GetHandle());
@@ -310,7 +316,8 @@ Int2 GridLayout::Cells(int count) const {
   auto linesFor = [count](int length) { return (count + length - 1) / length; };
   auto fitting = [this](int axis) {
     float step = Axis(cellSize + spacing, axis);
-    return step > 0 ? std::max(1, int((Axis(object->Size(), axis) - Padding(axis) + Axis(spacing, axis) + 0.001f) / step)) : INT32_MAX;
+    return step > 0 ? std::max(1, int((Axis(object->Size(), axis) - Padding(axis) + Axis(spacing, axis) + 0.001f) / step))
+                    : INT32_MAX;
   };
   int fixed = std::max(constraintCount, 1);
   bool columnsGiven = constraint == eGridConstraint::Flexible ? !columnsFirst : constraint == eGridConstraint::FixedColumnCount;

@@ -78,7 +78,15 @@ class SizeFitter : public LayoutController {
 
 // Where children stand when there is room left; 0 left or top, 1 right or bottom, on each axis.
 enum class eAlign : uint8_t {
-  UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter, LowerRight
+  UpperLeft,
+  UpperCenter,
+  UpperRight,
+  MiddleLeft,
+  MiddleCenter,
+  MiddleRight,
+  LowerLeft,
+  LowerCenter,
+  LowerRight
 };
 NAMES(eAlign)
 

@@ -148,7 +148,8 @@ void ListView::Put(ListRow* row) {
     at->SetAnchors({0, 1}, {1, 1});
     at->SetOffsets({0, -start - size}, {0, -start});
   }
-  auto next = std::find_if(shown.begin(), shown.end(), [row](const Ref<ListRow>& other) { return other && other->index > row->index; });
+  auto next = std::find_if(shown.begin(), shown.end(),
+                           [row](const Ref<ListRow>& other) { return other && other->index > row->index; });
   at->SetAsLast();
   if (next != shown.end()) at->SetSiblingIndex((*next)->object->SiblingIndex());
   shown.insert(next, row);

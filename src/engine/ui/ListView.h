@@ -67,9 +67,13 @@ class ListView : public Component {
 
   // For MakeRow: a row of this kind, switched on.
   template <class T>
-  T* Take(const Ref<Object>& row) { return static_cast<T*>(TakeRow(row.Get())); }
+  T* Take(const Ref<Object>& row) {
+    return static_cast<T*>(TakeRow(row.Get()));
+  }
   template <class T>
-  T* Take(const Ref<T>& row) { return static_cast<T*>(TakeRow(row->object)); }
+  T* Take(const Ref<T>& row) {
+    return static_cast<T*>(TakeRow(row->object));
+  }
   // Makes rows in advance.
   void Prepare(Object* row, int count);
 

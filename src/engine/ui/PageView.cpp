@@ -87,12 +87,13 @@ void PageView::ScrollTo(int page, bool glideThere) {
   glide = Tweens::MoveAnchoredX(scroll->content, PlaceOf(page), scrollDuration)
               .SetEase(scrollEase)
               .SetRealTime()
-              .OnUpdate(Do(this, [=, this] { TellMoved(); }))
-              .OnComplete(Do(this, [=, this] {
-                gliding = false;
-                scroll->SetEnabled(true);
-                onSettled(currentPage, changed);
-              }));
+              .OnUpdate(Do(this, [=, this] {
+    TellMoved();
+  })).OnComplete(Do(this, [=, this] {
+    gliding = false;
+    scroll->SetEnabled(true);
+    onSettled(currentPage, changed);
+  }));
 }
 
 void PageView::StopGlide() {

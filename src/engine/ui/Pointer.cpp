@@ -15,7 +15,8 @@ std::vector<PointerEvent> events;  // one for each finger that is down
 std::vector<Ref<Object>> muted;
 
 bool IsMuted(const Object* object) {
-  return object && std::any_of(muted.begin(), muted.end(), [object](const Ref<Object>& top) { return top && object->IsChildOf(top); });
+  return object &&
+         std::any_of(muted.begin(), muted.end(), [object](const Ref<Object>& top) { return top && object->IsChildOf(top); });
 }
 
 Object* HitTree(Object* object, Vec2 point, bool blocks, bool top) {
@@ -58,7 +59,9 @@ bool BlockedAbove(const Object* object) {
   return false;
 }
 
-float PixelsFor(float units, const PointerEvent& event) { return event.camera ? units * event.camera->PixelSize().x / 1080 : units; }
+float PixelsFor(float units, const PointerEvent& event) {
+  return event.camera ? units * event.camera->PixelSize().x / 1080 : units;
+}
 
 // The widget under the finger. One that was pressed keeps it a little beyond its edge, unless something has covered it.
 Object* Under(const PointerEvent& event) {

@@ -33,17 +33,37 @@ struct PointerEvent {
   Vec2 In(const Object* object) const { return In(object, position); }
 };
 
-struct IPointerDown { virtual void OnPointerDown(PointerEvent& event) = 0; };
-struct IPointerUp { virtual void OnPointerUp(PointerEvent& event) = 0; };
-struct IPointerClick { virtual void OnPointerClick(PointerEvent& event) = 0; };
+struct IPointerDown {
+  virtual void OnPointerDown(PointerEvent& event) = 0;
+};
+struct IPointerUp {
+  virtual void OnPointerUp(PointerEvent& event) = 0;
+};
+struct IPointerClick {
+  virtual void OnPointerClick(PointerEvent& event) = 0;
+};
 // These two only while the finger is down.
-struct IPointerEnter { virtual void OnPointerEnter(PointerEvent& event) = 0; };
-struct IPointerExit { virtual void OnPointerExit(PointerEvent& event) = 0; };
-struct IPotentialDrag { virtual void OnPotentialDrag(PointerEvent& event) = 0; };  // at the press, first of all
-struct IBeginDrag { virtual void OnBeginDrag(PointerEvent& event) = 0; };
-struct IDrag { virtual void OnDrag(PointerEvent& event) = 0; };
-struct IEndDrag { virtual void OnEndDrag(PointerEvent& event) = 0; };
-struct IScroll { virtual void OnScroll(PointerEvent& event) = 0; };
+struct IPointerEnter {
+  virtual void OnPointerEnter(PointerEvent& event) = 0;
+};
+struct IPointerExit {
+  virtual void OnPointerExit(PointerEvent& event) = 0;
+};
+struct IPotentialDrag {
+  virtual void OnPotentialDrag(PointerEvent& event) = 0;
+};  // at the press, first of all
+struct IBeginDrag {
+  virtual void OnBeginDrag(PointerEvent& event) = 0;
+};
+struct IDrag {
+  virtual void OnDrag(PointerEvent& event) = 0;
+};
+struct IEndDrag {
+  virtual void OnEndDrag(PointerEvent& event) = 0;
+};
+struct IScroll {
+  virtual void OnScroll(PointerEvent& event) = 0;
+};
 
 namespace Pointer {
 // Gives an event to all components of an object that have this handler; false when there are none.

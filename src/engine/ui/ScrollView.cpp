@@ -177,8 +177,7 @@ void ScrollView::LateUpdate() {
     bounds = FindBounds();
   }
   position = content->AnchoredPosition();
-  if (dragging && inertia && step > 0)
-    velocity = Lerp(velocity, (position - lastPosition) / step, Clamp01(step * velocityFactor));
+  if (dragging && inertia && step > 0) velocity = Lerp(velocity, (position - lastPosition) / step, Clamp01(step * velocityFactor));
   lastPosition = position;
 
   if (Same(bounds.view, toldView) && Same(bounds.content, toldContent) && Same(position, toldPosition)) return;
@@ -193,7 +192,8 @@ void ScrollView::LateUpdate() {
 
 Vec2 ScrollView::PartOf(const Bounds& bounds) {
   Vec2 hidden = bounds.content.Size() - bounds.view.Size(), way = bounds.view.Min() - bounds.content.Min();
-  return {hidden.x > 0.001f ? way.x / hidden.x : float(way.x > 0.001f), hidden.y > 0.001f ? way.y / hidden.y : float(way.y > 0.001f)};
+  return {hidden.x > 0.001f ? way.x / hidden.x : float(way.x > 0.001f),
+          hidden.y > 0.001f ? way.y / hidden.y : float(way.y > 0.001f)};
 }
 
 Vec2 ScrollView::NormalizedPosition() const { return PartOf(FindBounds()); }

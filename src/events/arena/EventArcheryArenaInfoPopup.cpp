@@ -41,7 +41,8 @@ Routine EventArcheryArenaInfoPopup::CRShowAtHome() {
     co_await BoardEvent::CRShowAtHome(arena, identifier);
     co_return;
   }
-  Action<> kept(&arena, &EventArcheryArenaManager::OnStreakPreservedSucceed), lost(&arena, &EventArcheryArenaManager::OnStreakPreservedFailed);
+  Action<> kept(&arena, &EventArcheryArenaManager::OnStreakPreservedSucceed),
+      lost(&arena, &EventArcheryArenaManager::OnStreakPreservedFailed);
   MenuParams params = {arena.EventType(), kept, lost};
   co_await AreaMenuMain::I->CRWaitToShowCounted(PreserveStreakMultiplierPopup::identifier, params);
 }

@@ -10,9 +10,10 @@
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/ChestConfig.h"
 
-FIELDS_OF(EventArcheryArenaManager::SaveData, Named(listConfig, "ListConfig"), Named(listPlayers, "ListPlayers"), Named(score, "Score"),
-          Named(winStreak, "WinStreak"), Named(isClaimed, "IsClaimed"), Named(shouldShowPopupOnEnd, "ShouldShowPopupOnEnd"),
-          Named(canShowPopup, "CanShowPopup"), Named(totalWinCount, "TotalWinCount"))
+FIELDS_OF(EventArcheryArenaManager::SaveData, Named(listConfig, "ListConfig"), Named(listPlayers, "ListPlayers"),
+          Named(score, "Score"), Named(winStreak, "WinStreak"), Named(isClaimed, "IsClaimed"),
+          Named(shouldShowPopupOnEnd, "ShouldShowPopupOnEnd"), Named(canShowPopup, "CanShowPopup"),
+          Named(totalWinCount, "TotalWinCount"))
 FIELDS_OF(EventArcheryArenaManager, saveData)
 
 EventArcheryArenaManager::EventArcheryArenaManager() {
@@ -27,9 +28,9 @@ EventArcheryArenaManager::EventArcheryArenaManager() {
 void EventArcheryArenaManager::Awake() {
   ShowPopupController::SetShow(eLevelEnd::ArcheryArenaReward, &EventArcheryArenaRewardPopup::ShowAfterWin);
   ShowPopupController::SetShow(eLevelEnd::ArcheryArenaQuit, &EventArcheryArenaQuitPopup::AskBeforeLoss);
-  AreaMenuMain::SetStep(eHomeStep::EventArcheryArena,
-                        {.run = &EventArcheryArenaInfoPopup::CRShowAtHome, .priority = &EventArcheryArenaInfoPopup::PriorityAtHome,
-                         .needsNetwork = true});
+  AreaMenuMain::SetStep(eHomeStep::EventArcheryArena, {.run = &EventArcheryArenaInfoPopup::CRShowAtHome,
+                                                       .priority = &EventArcheryArenaInfoPopup::PriorityAtHome,
+                                                       .needsNetwork = true});
 }
 
 eChestType EventArcheryArenaManager::ChestOfTier(int tier) const { return ChestConfig::GetArcheryArenaRankChest(tier); }

@@ -20,8 +20,8 @@
 NAMES_OF(CHALLENGELEVEL_STATE, LOCK, UNLOCK, CLEAR)
 FIELDS_OF(ComboConfig, packName, levelList)
 FIELDS_OF(SaveDataDateDailyChallenge, year, month, day, dayOfWeek, isComplete)
-FIELDS_OF(ChallengeManager::SaveData, isFirstPlay, levelIds, levelStateList, alreadyShowPopup, titleBannerType, listDateDailyChallenge, saveCurDay,
-          isClearMapChallenge, isCanClaimReward, counterPlay, canCounterPlay)
+FIELDS_OF(ChallengeManager::SaveData, isFirstPlay, levelIds, levelStateList, alreadyShowPopup, titleBannerType,
+          listDateDailyChallenge, saveCurDay, isClearMapChallenge, isCanClaimReward, counterPlay, canCounterPlay)
 FIELDS_OF(ChallengeManager, saveData)
 
 using eMode = PuzzleState::ePlayingMode;
@@ -30,8 +30,9 @@ void ChallengeManager::Awake() {
   RollixController::OnPreWin.Add(this, &ChallengeManager::HandleClearLevelChallenge);
   ShowPopupController::OnChallengeEnd.Add(this, &ChallengeManager::OnChallengeEnd);
   ShowPopupController::OnChallengeQuit.Add(this, &ChallengeManager::WarnQuitter);
-  AreaMenuMain::SetStep(eHomeStep::Challenge,
-                        {.run = &ChallengeAlertPopup::CRShowAtHome, .priority = &ChallengeAlertPopup::PriorityAtHome, .needsNetwork = true});
+  AreaMenuMain::SetStep(
+      eHomeStep::Challenge,
+      {.run = &ChallengeAlertPopup::CRShowAtHome, .priority = &ChallengeAlertPopup::PriorityAtHome, .needsNetwork = true});
 }
 
 void ChallengeManager::OnDestroy() {
@@ -50,7 +51,8 @@ int ChallengeManager::GetCurrentChallengeIndex() const {
 }
 
 CHALLENGELEVEL_STATE ChallengeManager::GetChallengeLevelState(int challengeIndex) const {
-  return size_t(challengeIndex) < saveData.levelStateList.size() ? saveData.levelStateList[size_t(challengeIndex)] : CHALLENGELEVEL_STATE::LOCK;
+  return size_t(challengeIndex) < saveData.levelStateList.size() ? saveData.levelStateList[size_t(challengeIndex)]
+                                                                 : CHALLENGELEVEL_STATE::LOCK;
 }
 
 int ChallengeManager::counterDayWinChallenge() const {
@@ -100,8 +102,8 @@ void ChallengeManager::CheckChallenge(Action<> onComplete, Action<> onFail) {
   UpdateDate();
   if (saveData.saveCurDay < 0 || !EventInfo) return onFail();
   if (saveData.levelIds.empty()) PrepareNewLevelIds();
-  ChallengeOnlineLevelHandler::I->CheckChallenge(KeyDict.Get(isLevelCoinBonus() ? KEY_LEVEL_COIN_FOLDER_URL : KEY_LEVEL_FOLDER_URL), EventInfo->ver,
-                                                 saveData.levelIds, std::move(onComplete), std::move(onFail));
+  ChallengeOnlineLevelHandler::I->CheckChallenge(KeyDict.Get(isLevelCoinBonus() ? KEY_LEVEL_COIN_FOLDER_URL : KEY_LEVEL_FOLDER_URL),
+                                                 EventInfo->ver, saveData.levelIds, std::move(onComplete), std::move(onFail));
 }
 
 // ---- Playing
@@ -204,7 +206,9 @@ void ChallengeManager::HandleConfig() {
   listConfig = GetConfig<EventItemInfoWithReward>(KEY_CONFIG_REWARD_URL);
   comboConfig = GetConfig<ComboConfig>(KEY_COMBO_URL);
   comboCoinConfig = GetConfig<ComboConfig>(KEY_COMBO_COIN_URL);
-  auto isWhole = [](const auto& sets) { return !sets.empty() && std::ranges::none_of(sets, [](const ComboConfig& set) { return set.levelList.empty(); }); };
+  auto isWhole = [](const auto& sets) {
+    return !sets.empty() && std::ranges::none_of(sets, [](const ComboConfig& set) { return set.levelList.empty(); });
+  };
   if (listConfig.empty() || !isWhole(comboConfig) || !isWhole(comboCoinConfig)) SetEventStatus(eEventStatus::Error);
   else CheckAvailable();
 }

@@ -28,9 +28,11 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   FIELDS(ChallengeManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::Challenge;
   static constexpr const char* SAVE_NAME = "ChallengeManager";
-  static constexpr const char *ChallengeWin = "challenge_win", *BonusDay7 = "bonus_day7", *BonusDay14 = "bonus_day14", *BonusLastDay = "bonus_last_day";
+  static constexpr const char *ChallengeWin = "challenge_win", *BonusDay7 = "bonus_day7", *BonusDay14 = "bonus_day14",
+                              *BonusLastDay = "bonus_last_day";
   static constexpr const char *KEY_LEVEL_FOLDER_URL = "LevelFolderURL", *KEY_LEVEL_COIN_FOLDER_URL = "LevelCoinFolderURL",
-                              *KEY_CONFIG_REWARD_URL = "ConfigRewardURL", *KEY_COMBO_URL = "ComboURL", *KEY_COMBO_COIN_URL = "ComboCoinURL";
+                              *KEY_CONFIG_REWARD_URL = "ConfigRewardURL", *KEY_COMBO_URL = "ComboURL",
+                              *KEY_COMBO_COIN_URL = "ComboCoinURL";
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     bool isFirstPlay = true;        // no levels have been drawn yet
@@ -60,7 +62,9 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   bool isClearMapChallenge() const { return saveData.isClearMapChallenge; }
   bool isShowPopupEvent() const { return IsAvailable() && !saveData.alreadyShowPopup && !isClearMapChallenge(); }
   bool isLevelCoinBonus() const { return curDate().Weekday() == 0; }
-  DateTime curDate() const { return saveData.saveCurDay < 0 ? DateTime::Now() : DateTime::FromSeconds(double(saveData.saveCurDay)); }
+  DateTime curDate() const {
+    return saveData.saveCurDay < 0 ? DateTime::Now() : DateTime::FromSeconds(double(saveData.saveCurDay));
+  }
   int counterDayWinChallenge() const;
   // So many days bring a bonus: the third one is the whole month.
   std::vector<std::pair<int, std::string>> TargetDays() const;

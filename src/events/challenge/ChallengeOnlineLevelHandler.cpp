@@ -52,10 +52,13 @@ Routine ChallengeOnlineLevelHandler::CRCheckLevels(std::string urlFolder, int ve
     std::string path = GetLocalSavePath(version, id);
     if (Files::Exists(path)) continue;
     pending++;
-    UWRManager::I->GetData(Text::Format("{0}/Level%20{1}.json", urlFolder, id), Do(this, [&, path](const std::string& text) {
+    UWRManager::I->GetData(Text::Format("{0}/Level%20{1}.json", urlFolder, id),
+                           Do(this,
+                              [&, path](const std::string& text) {
       isComplete &= SaveLevelData(path, text);
       pending--;
-    }), Do(this, [&] {
+    }),
+                           Do(this, [&] {
       isComplete = false;
       pending--;
     }));

@@ -7,7 +7,8 @@ class ChallengeOnlineLevelHandler : public ManualSingletonMono<ChallengeOnlineLe
   bool IsChecking = false;
 
   // Tells the newest caller when all are here, or that one can't be had.
-  void CheckChallenge(const std::string& urlFolder, int version, const std::vector<int>& levelIds, Action<> onCompleted, Action<> onFailed);
+  void CheckChallenge(const std::string& urlFolder, int version, const std::vector<int>& levelIds, Action<> onCompleted,
+                      Action<> onFailed);
   std::string GetLocalSavePath(int version, int levelId) const;
 
   void Awake() override;

@@ -60,7 +60,9 @@ void ChallengePopup::Init(const MenuParams& initParams) {
   ButtonReplay->SetActive(type == CHALLENGE_TYPE::FAIL);
   ButtonPlayOn_Hint->SetActive(type == CHALLENGE_TYPE::FAIL);
   ButtonQuit->SetActive(type == CHALLENGE_TYPE::WARNING);
-  description->SetTerm(type == CHALLENGE_TYPE::FAIL ? "ChallengeFailed_Name" : type == CHALLENGE_TYPE::WARNING ? "UI_challenge_quit_desc" : "ChallengeNext_Name",
+  description->SetTerm(type == CHALLENGE_TYPE::FAIL      ? "ChallengeFailed_Name"
+                       : type == CHALLENGE_TYPE::WARNING ? "UI_challenge_quit_desc"
+                                                         : "ChallengeNext_Name",
                        {{"Level", std::to_string(current + 1)}});
 }
 
@@ -74,16 +76,21 @@ void ChallengePopup::OnPlay() {
   auto play = [] { Challenge().StartCurrentLevelChallenge(); };
   if (type == CHALLENGE_TYPE::WARNING) BaseMenu::Hide(identifier);
   else if (type == CHALLENGE_TYPE::PLAY) BaseMenu::Hide(identifier, {.onComplete = play});
-  else BaseMenu::Hide(identifier, {.onComplete = [] { GameAds::ShowInterAds([](bool) { Challenge().StartCurrentLevelChallenge(); }, "lose_quit"); }});
+  else
+    BaseMenu::Hide(identifier, {.onComplete = [] {
+      GameAds::ShowInterAds([](bool) { Challenge().StartCurrentLevelChallenge(); }, "lose_quit");
+    }});
 }
 
 void ChallengePopup::OnHint() {
-  GameAds::ShowReward(Action<bool>(Do(this, [this](bool watched) {
+  GameAds::ShowReward(Action<bool>(Do(this,
+                                      [this](bool watched) {
     if (!watched || IsClosing()) return;
     BaseMenu::Hide(identifier, {.onComplete = [] {
       BaseMenu::Show("Popup/HintPopup", {Action<>([] { Challenge().StartCurrentLevelChallenge(true); })});
     }});
-  })), identifier, "button_hint_challenge");
+  })),
+                      identifier, "button_hint_challenge");
 }
 
 void ChallengePopup::OnQuit() {
@@ -154,7 +161,8 @@ void ChallengeLevelItem::UpdateUI() {
 }
 
 void ChallengeLevelItem::OnTap() {
-  if (Challenge().GetChallengeLevelState(challengeIndex) == CHALLENGELEVEL_STATE::UNLOCK) ChallengePopup::Show(CHALLENGE_TYPE::PLAY);
+  if (Challenge().GetChallengeLevelState(challengeIndex) == CHALLENGELEVEL_STATE::UNLOCK)
+    ChallengePopup::Show(CHALLENGE_TYPE::PLAY);
 }
 
 void ChallengeMenu::Init(const MenuParams& initParams) {
@@ -164,13 +172,20 @@ void ChallengeMenu::Init(const MenuParams& initParams) {
   IconLoading->SetActive(true);
   int opening = timesOpened;
   auto isShown = [this, opening] { return ActiveInTree() && timesOpened == opening; };
-  Challenge().CheckChallenge(Do(this, [=, this] { if (isShown()) OnReady(); }), Do(this, [=, this] { if (isShown()) OnFailed(); }));
+  Challenge().CheckChallenge(Do(this,
+                                [=, this] {
+    if (isShown()) OnReady();
+  }),
+                             Do(this, [=, this] {
+    if (isShown()) OnFailed();
+  }));
 }
 
 void ChallengeMenu::OnReady() {
   eTitleBannerType look = Challenge().saveData.titleBannerType;
   ribbon->SetSprite(look == eTitleBannerType::Yellow ? yellowRibbon : look == eTitleBannerType::Red ? redRibbon : blueRibbon);
-  imgBoss->SetActive(look != eTitleBannerType::Blue || Challenge().isClearMapChallenge());  // he wakes on hard days, and from the last lamp
+  imgBoss->SetActive(look != eTitleBannerType::Blue ||
+                     Challenge().isClearMapChallenge());  // he wakes on hard days, and from the last lamp
   IconLoading->SetActive(false);
   levels->SetActive(true);
   for (const auto& item : LevelItem) item->UpdateUI();

@@ -10,7 +10,8 @@
 #include "startup/config/GlobalTexts.h"
 
 FIELDS_OF(DailyChallengeCountDayItem, textCountDay, imgBgDone, imgCoin, transDot)
-FIELDS_OF(EventDailyChallengePopup, textMonthYear, textProgress, days, textCountDayPrefab, imgFill, listTagRewardNode, btnPlay, textContentComplete)
+FIELDS_OF(EventDailyChallengePopup, textMonthYear, textProgress, days, textCountDayPrefab, imgFill, listTagRewardNode, btnPlay,
+          textContentComplete)
 METHODS_OF(EventDailyChallengePopup, OnPlay, OnMilestone)
 
 void DailyChallengeCountDayItem::UpdateUI(const SaveDataDateDailyChallenge& data, int today) {
@@ -32,7 +33,8 @@ void EventDailyChallengePopup::CheckSpawnCalendar() {
     item->SetActive(true);
     items.push_back(item);
     if (i >= 0) item->UpdateUI(month[size_t(i)], ChallengeManager::I->curDate().Day());
-    else for (Object* part : item->object->Children()) part->SetActive(false);
+    else
+      for (Object* part : item->object->Children()) part->SetActive(false);
   }
 }
 
@@ -43,7 +45,8 @@ void EventDailyChallengePopup::Init(const MenuParams& initParams) {
   challenge.SetHasShownNotify(true);
   CheckSpawnCalendar();
   DateTime today = challenge.curDate();
-  textMonthYear->SetText(GlobalTexts::GetTranslation("Month" + std::to_string(today.Month()) + "_Name", true) + " " + std::to_string(today.Year()));
+  textMonthYear->SetText(GlobalTexts::GetTranslation("Month" + std::to_string(today.Month()) + "_Name", true) + " " +
+                         std::to_string(today.Year()));
   textContentComplete->SetActive(challenge.isClearMapChallenge());
   btnPlay->SetActive(!challenge.isClearMapChallenge());
 
@@ -53,7 +56,8 @@ void EventDailyChallengePopup::Init(const MenuParams& initParams) {
   Tweens::Fill(imgFill, float(won) / float(all), 0.6f).SetDelay(0.3f).SetEase(eEase::OutQuart);
   auto targets = challenge.TargetDays();
   for (size_t i = 0; i < std::min(targets.size(), listTagRewardNode.size()); i++)
-    listTagRewardNode[i]->SetData(float(targets[i].first) / float(all), targets[i].first, won >= targets[i].first, challenge.RewardsOf(targets[i].second));
+    listTagRewardNode[i]->SetData(float(targets[i].first) / float(all), targets[i].first, won >= targets[i].first,
+                                  challenge.RewardsOf(targets[i].second));
 }
 
 void EventDailyChallengePopup::OnMilestone(int index) {

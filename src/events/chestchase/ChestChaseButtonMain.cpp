@@ -16,7 +16,9 @@ void ChestChaseButtonMain::Awake() {
   ButtonMainBase::Awake();
   ChestChaseManager::OnCurEventStateChanged.Add(this, &ChestChaseButtonMain::OnStateChanged);
 }
-void ChestChaseButtonMain::OnDestroy() { ChestChaseManager::OnCurEventStateChanged.Remove(this, &ChestChaseButtonMain::OnStateChanged); }
+void ChestChaseButtonMain::OnDestroy() {
+  ChestChaseManager::OnCurEventStateChanged.Remove(this, &ChestChaseButtonMain::OnStateChanged);
+}
 void ChestChaseButtonMain::OnStateChanged() {
   if (ActiveInTree()) UpdateUI();
 }

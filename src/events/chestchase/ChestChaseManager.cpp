@@ -21,8 +21,9 @@ FIELDS_OF(ChestChaseManager, saveData)
 METHODS_OF(ChestChaseManager, EndHunt)  // for developers
 
 void ChestChaseManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::ChestChase,
-                        {.run = &ChestChaseInfoPopup::CRShowAtHome, .priority = &ChestChaseInfoPopup::PriorityAtHome, .needsNetwork = true});
+  AreaMenuMain::SetStep(
+      eHomeStep::ChestChase,
+      {.run = &ChestChaseInfoPopup::CRShowAtHome, .priority = &ChestChaseInfoPopup::PriorityAtHome, .needsNetwork = true});
   OnAvailableChanged.AddOnce(this, &ChestChaseManager::OnEventChanged);
 }
 
@@ -32,9 +33,13 @@ void ChestChaseManager::OnEventChanged(eDynamicEventType type, bool) {
 
 // ---- The hunt
 
-int64_t ChestChaseManager::RemainTime() const { return IsActive() ? std::max<int64_t>(saveData.endTime - TimeOnline::NowTimeZoneOffset(), 0) : 0; }
+int64_t ChestChaseManager::RemainTime() const {
+  return IsActive() ? std::max<int64_t>(saveData.endTime - TimeOnline::NowTimeZoneOffset(), 0) : 0;
+}
 
-int ChestChaseManager::EndChestLevel() const { return saveData.levelUnlock + listConfig.at(size_t(saveData.curEventIndex)).chestLevel; }
+int ChestChaseManager::EndChestLevel() const {
+  return saveData.levelUnlock + listConfig.at(size_t(saveData.curEventIndex)).chestLevel;
+}
 int ChestChaseManager::EndKeyLevel() const { return saveData.levelUnlock + listConfig.at(size_t(saveData.curEventIndex)).keyLevel; }
 
 eLevelMark ChestChaseManager::MarkAt(int levelIndex) const {
@@ -64,7 +69,8 @@ void ChestChaseManager::SetState(EEventState state) {
 void ChestChaseManager::StartHunt(EEventState state, EPopup tell) {
   const ConfigChestChaseRecord& chest = listConfig.at(size_t(saveData.curEventIndex));
   bool isKey = state == EEventState::FIND_THE_KEY;
-  saveData.endTime = TimeOnline::NowTimeZoneOffset() + std::min<int64_t>(isKey ? chest.keyDuration : chest.chestDuration, GetRemainTime());
+  saveData.endTime = TimeOnline::NowTimeZoneOffset() +
+                     std::min<int64_t>(isKey ? chest.keyDuration : chest.chestDuration, GetRemainTime());
   saveData.needShowPopup = tell;
   SetState(state);
 }
@@ -80,7 +86,8 @@ void ChestChaseManager::TryStartNewEvent(EPopup tell) {
 
 void ChestChaseManager::HandleCurrentEventState(int level) {
   if (saveData.curEventIndex < 0) TryStartNewEvent(EPopup::FIND_THE_CHEST);
-  if (CurEventState() == EEventState::FIND_THE_CHEST && level >= EndChestLevel()) StartHunt(EEventState::FIND_THE_KEY, EPopup::FIND_THE_KEY);
+  if (CurEventState() == EEventState::FIND_THE_CHEST && level >= EndChestLevel())
+    StartHunt(EEventState::FIND_THE_KEY, EPopup::FIND_THE_KEY);
   if (CurEventState() != EEventState::FIND_THE_KEY || level < EndKeyLevel()) return;
   saveData.listCheckClaimed.at(size_t(saveData.curEventIndex)).isReady = true;
   TryStartNewEvent(EPopup::FIND_THE_CHEST);
@@ -109,7 +116,8 @@ void ChestChaseManager::OnMaxLevelChanged(int old, int level) {
 // ---- Rewards
 
 int ChestChaseManager::GetClaimableRewardCount() const {
-  return int(std::ranges::count_if(saveData.listCheckClaimed, [](const ValueClaimInfo& chest) { return chest.isReady && !chest.isClaimed; }));
+  return int(std::ranges::count_if(saveData.listCheckClaimed,
+                                   [](const ValueClaimInfo& chest) { return chest.isReady && !chest.isClaimed; }));
 }
 
 GivenRewards ChestChaseManager::ClaimStages() {
@@ -142,7 +150,8 @@ void ChestChaseManager::UnRegisterCallback() {
 
 void ChestChaseManager::HandleResetSaveData() {
   if (GetClaimableRewardCount() > 0) {
-    listRewards = GetConfigOf<ConfigChestChaseRewardRecord>(saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId, KEY_CONFIG_REWARD_URL);
+    listRewards = GetConfigOf<ConfigChestChaseRewardRecord>(saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId,
+                                                            KEY_CONFIG_REWARD_URL);
     ClaimStages();
   }
   saveData = {};

@@ -8,7 +8,7 @@
 
 struct ConfigChestChaseRecord {
   FIELDS(ConfigChestChaseRecord)
-  int chestLevel = 0, keyLevel = 0;        // levels from the beginning of the chase
+  int chestLevel = 0, keyLevel = 0;  // levels from the beginning of the chase
   int chestDuration = 0, keyDuration = 0;  // seconds for each
 };
 struct ConfigChestChaseRewardRecord {
@@ -29,11 +29,11 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   using Rewards = std::vector<PrimitiveRewardInfo>;
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    int curEventIndex = -1;                        // the chest that is hunted
+    int curEventIndex = -1;  // the chest that is hunted
     EEventState curEventState = EEventState::WAIT_TO_UNLOCK;
-    EPopup needShowPopup = EPopup::NONE;           // what the home still has to tell
-    int64_t endTime = 0;                           // of this hunt, on the player's clock
-    int levelUnlock = 0;                           // MaxLevelPlayed as the chase began
+    EPopup needShowPopup = EPopup::NONE;  // what the home still has to tell
+    int64_t endTime = 0;  // of this hunt, on the player's clock
+    int levelUnlock = 0;  // MaxLevelPlayed as the chase began
     std::vector<ValueClaimInfo> listCheckClaimed;  // the chests; `isReady`: opened, so its reward is owed
   };
   SaveData saveData;
@@ -50,7 +50,9 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   int EndChestLevel() const;
   int EndKeyLevel() const;
   eLevelMark MarkAt(int levelIndex) const override;
-  struct Progress { int current, needed; };
+  struct Progress {
+    int current, needed;
+  };
   Progress GetProgressLevel() const;  // levels of this hunt
 
   // ---- Orders

@@ -9,8 +9,8 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/widgets/TimeBoardItem.h"
 
-FIELDS_OF(ChestChaseInfoPopup, timeBoardItem, des1Text, progressText, progressFillImage, progressBoardGO, findChestGO, findKeyGO, playButton, emblem, scenes,
-          heightWithProgress, heightWithout)
+FIELDS_OF(ChestChaseInfoPopup, timeBoardItem, des1Text, progressText, progressFillImage, progressBoardGO, findChestGO, findKeyGO,
+          playButton, emblem, scenes, heightWithProgress, heightWithout)
 FIELDS_OF(ChestChaseRewardPopup, chestBodyTf, key, openChest, panel)
 METHODS_OF(ChestChaseInfoPopup, OnPlayButtonClick)
 
@@ -31,7 +31,9 @@ void ChestChaseInfoPopup::UpdateUI(EPopup type) {
   popupType = type;
   bool isOver = type == EPopup::OVERTIME, isKey = type == EPopup::FIND_THE_KEY;
   emblem->SetSprite(scenes.at(isOver ? 2 : isKey ? 1 : 0));
-  des1Text->SetTerm(isOver ? "ChestChaseDes1_Overtime_Name" : isKey ? "ChestChaseDes1_Find_The_Key_Name" : "ChestChaseDes1_Find_The_Chest_Name");
+  des1Text->SetTerm(isOver  ? "ChestChaseDes1_Overtime_Name"
+                    : isKey ? "ChestChaseDes1_Find_The_Key_Name"
+                            : "ChestChaseDes1_Find_The_Chest_Name");
   playButton->GetInChildren<Label>()->SetTerm(isOver ? "GotIt_Name" : "Play_Name");
   object->SetHeight(isOver ? heightWithout : heightWithProgress);
   progressBoardGO->SetActive(!isOver);
@@ -45,8 +47,12 @@ void ChestChaseInfoPopup::UpdateUI(EPopup type) {
   progressFillImage->fillAmount = float(levels.current) / float(std::max(levels.needed, 1));
 }
 
-void ChestChaseInfoPopup::OnEnable() { ChestChaseManager::OnCurEventStateChanged.AddOnce(this, &ChestChaseInfoPopup::OnStateChanged); }
-void ChestChaseInfoPopup::OnDisable() { ChestChaseManager::OnCurEventStateChanged.Remove(this, &ChestChaseInfoPopup::OnStateChanged); }
+void ChestChaseInfoPopup::OnEnable() {
+  ChestChaseManager::OnCurEventStateChanged.AddOnce(this, &ChestChaseInfoPopup::OnStateChanged);
+}
+void ChestChaseInfoPopup::OnDisable() {
+  ChestChaseManager::OnCurEventStateChanged.Remove(this, &ChestChaseInfoPopup::OnStateChanged);
+}
 
 // Its time has run out before the player's eyes.
 void ChestChaseInfoPopup::OnStateChanged() {

@@ -35,7 +35,9 @@ void WeeklyContestBoardItem::SetUI(const BotPlayerData& data) {
   chestItem->SetUI(place.chest);
 }
 
-void WeeklyContestBoardItem::OnChest() { GetInParents<AreaMenuRanking_WeeklyContest>()->ShowPrizes(rank, chestItem->object->Position()); }
+void WeeklyContestBoardItem::OnChest() {
+  GetInParents<AreaMenuRanking_WeeklyContest>()->ShowPrizes(rank, chestItem->object->Position());
+}
 
 // ---- The page
 
@@ -63,7 +65,8 @@ void AreaMenuRanking_WeeklyContest::UpdateUI() {
   groupContinue->SetActive(contest.IsEnded());
   ranks->object->SetOffsets({0, contest.IsEnded() ? groupContinue->Size().y : 0}, {});  // the list makes room for it
   std::vector<RankPlace> others;
-  for (const BotPlayerData& player : contest.GetListPlayer(int(boardItem.size()) + 1, contest.MAX_USER_AMOUNT)) others.push_back(PlaceOf(player));
+  for (const BotPlayerData& player : contest.GetListPlayer(int(boardItem.size()) + 1, contest.MAX_USER_AMOUNT))
+    others.push_back(PlaceOf(player));
   ranks->isRunning = !contest.IsEnded();
   if (ranks->isRunning && !others.empty() && others[0].isOwn) others[0].gap = first.back().Score - others[0].score + 1;
   ranks->Show(others);
@@ -78,7 +81,9 @@ void AreaMenuRanking_WeeklyContest::ShowClimb() {
   const BotPlayerData* own = contest.Player();
   if (!own || own->OldScore == own->Score) return;
   int before = own->OldScore, rank = own->Rank;
-  int rankBefore = int(std::ranges::count_if(contest.Players(), [=](const BotPlayerData& player) { return !player.IsPlayer() && player.Score >= before; })) + 1;
+  int rankBefore = int(std::ranges::count_if(contest.Players(), [=](const BotPlayerData& player) {
+    return !player.IsPlayer() && player.Score >= before;
+  })) + 1;
   contest.SetSeen();
   if (rankBefore <= rank) return;
   if (size_t(rank) > boardItem.size()) return ranks->Climb(rankBefore, before);

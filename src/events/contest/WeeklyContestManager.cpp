@@ -23,9 +23,9 @@ FIELDS_OF(WeeklyContestManager, saveData)
 METHODS_OF(WeeklyContestManager, ChestSetChestEndTime, State)
 
 void WeeklyContestManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::WeeklyContest,
-                        {.run = &WeeklyContestTutorialHandPopup::CRShowAtHome, .priority = &WeeklyContestTutorialHandPopup::PriorityAtHome,
-                         .needsNetwork = true});
+  AreaMenuMain::SetStep(eHomeStep::WeeklyContest, {.run = &WeeklyContestTutorialHandPopup::CRShowAtHome,
+                                                   .priority = &WeeklyContestTutorialHandPopup::PriorityAtHome,
+                                                   .needsNetwork = true});
   OnBoardChanged.AddOnce(this, &WeeklyContestManager::TellRanking);
 }
 
@@ -51,13 +51,15 @@ void WeeklyContestManager::SetSeen() {
 
 // Of equal ones who got there first is first.
 void WeeklyContestManager::SortPlayerList(std::vector<BotPlayerData>& players) {
-  std::ranges::stable_sort(players, {}, [](const BotPlayerData& player) { return std::pair(-player.Score, player.LastTimeUpdate); });
+  std::ranges::stable_sort(players, {},
+                           [](const BotPlayerData& player) { return std::pair(-player.Score, player.LastTimeUpdate); });
   for (size_t i = 0; i < players.size(); i++) players[i].Rank = int(i) + 1;
 }
 
 std::vector<BotPlayerData> WeeklyContestManager::GenerateBotData(int amount) const {
   int next = GameData::I->MaxLevelPlayed() + 1;
-  auto row = std::ranges::find_if(eventConfigs, [next](const WeeklyContestEventConfig& each) { return each.userLevel.x <= next && next <= each.userLevel.y; });
+  auto row = std::ranges::find_if(
+      eventConfigs, [next](const WeeklyContestEventConfig& each) { return each.userLevel.x <= next && next <= each.userLevel.y; });
   return bots.Make(amount, row == eventConfigs.end() ? std::vector<float>() : row->levelBot, saveData.Now());
 }
 
@@ -173,7 +175,8 @@ std::vector<float> WeeklyContestManager::GetEventProgress() const {
 // ---- Prizes
 
 static const WeeklyContestRewardConfig* RowOf(const std::vector<WeeklyContestRewardConfig>& rows, int rank) {
-  auto row = std::ranges::find_if(rows, [rank](const WeeklyContestRewardConfig& each) { return each.rank.x <= rank && rank <= each.rank.y; });
+  auto row = std::ranges::find_if(
+      rows, [rank](const WeeklyContestRewardConfig& each) { return each.rank.x <= rank && rank <= each.rank.y; });
   return row == rows.end() ? nullptr : &*row;
 }
 std::vector<PrimitiveRewardInfo> WeeklyContestManager::GetRewardList(int rank) const {

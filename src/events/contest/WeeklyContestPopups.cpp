@@ -56,7 +56,9 @@ Routine WeeklyContestTutorialHandPopup::CRShowAtHome() {
 
 // ---- Below the popups of a level
 
-bool BoardWeeklyContest::CanShow(const std::string&, bool) const { return WeeklyContestManager::I->State() != eUserLeagueState::None; }
+bool BoardWeeklyContest::CanShow(const std::string&, bool) const {
+  return WeeklyContestManager::I->State() != eUserLeagueState::None;
+}
 
 void BoardWeeklyContest::UpdateUI() {
   const WeeklyContestManager& contest = *WeeklyContestManager::I;

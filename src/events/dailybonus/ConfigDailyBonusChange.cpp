@@ -21,7 +21,8 @@ const ConfigDailyBonusChangeRecord& ConfigDailyBonusChange::GetConfigByRandomPer
   return rows.back();
 }
 
-ConfigDailyBonusChange::Records ConfigDailyBonusChange::GetReListConfig(Records list, const ConfigDailyBonusChangeRecord& row, int index) {
+ConfigDailyBonusChange::Records ConfigDailyBonusChange::GetReListConfig(Records list, const ConfigDailyBonusChangeRecord& row,
+                                                                        int index) {
   auto same = std::ranges::find(list, row.content, &ConfigDailyBonusChangeRecord::content);
   if (same != list.end()) list.erase(same);
   list.insert(list.begin() + std::min(index, int(list.size())), row);

@@ -64,7 +64,9 @@ std::optional<ConfigDailyBonusChangeRecord> DailyBonusChangeManager::Pick() {
   saveData.isClaimed = true;
   SetDataChanged();
   if (card.cardId >= 0) CollectionManager::I->IncreaseCardQuantity(card.cardId);
-  else PrimitiveRewardInfo::ClaimAll({PrimitiveRewardInfo(card.rewardType, card.amount, card.addType)}, eTLocationType::progression, eTEarnLocation::dailybonus_rewards);
+  else
+    PrimitiveRewardInfo::ClaimAll({PrimitiveRewardInfo(card.rewardType, card.amount, card.addType)}, eTLocationType::progression,
+                                  eTEarnLocation::dailybonus_rewards);
   SaveGameManager::I->SaveInPlaceAsync();  // else a kill would deal anew
   return card;
 }

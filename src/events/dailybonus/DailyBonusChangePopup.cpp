@@ -42,10 +42,16 @@ void DailyBonusChangeItem::ShowFace(const ConfigDailyBonusChangeRecord& card) {
 }
 
 void DailyBonusChangeItem::Open(const ConfigDailyBonusChangeRecord& card, bool isPicked, float delay) {
-  Tweens::Sequence().AppendInterval(delay).Append(Tweens::ScaleX(object, 0, TURN_TIME).SetEase(eEase::InQuad)).AppendCall(Do(this, [=, this] {
+  Tweens::Sequence()
+      .AppendInterval(delay)
+      .Append(Tweens::ScaleX(object, 0, TURN_TIME).SetEase(eEase::InQuad))
+      .AppendCall(Do(this,
+                     [=, this] {
     ShowFace(card);
     imgBlack->SetActive(!isPicked);
-  })).Append(Tweens::ScaleX(object, 1, TURN_TIME).SetEase(eEase::OutBack)).SetTarget(object);
+  }))
+      .Append(Tweens::ScaleX(object, 1, TURN_TIME).SetEase(eEase::OutBack))
+      .SetTarget(object);
 }
 
 void DailyBonusChangeItem::OnTap() { GetInParents<DailyBonusChangePopup>()->OnPick(*this); }
@@ -57,7 +63,8 @@ void DailyBonusChangePopup::Init(const MenuParams& initParams) {
   const DailyBonusChangeManager& cards = *DailyBonusChangeManager::I;
   listConfig = ConfigDailyBonusChange::GetListConfigDataRandom(cards.config->records);
   for (const auto& item : listItem) item->ShowBack();
-  for (size_t i = 0; cards.isClaimed() && i < std::min(listItem.size(), listConfig.size()); i++) listItem[i]->Open(listConfig[i], true, 0);
+  for (size_t i = 0; cards.isClaimed() && i < std::min(listItem.size(), listConfig.size()); i++)
+    listItem[i]->Open(listConfig[i], true, 0);
   timeBoard->SetTimeLocal(DateTime::Now().Date().AddDays(1).ToUtc());
   Tweens::Kill(object);
   object->SetHeight(cards.isClaimed() ? heightWithButton : heightWithout);

@@ -28,9 +28,9 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(DailyBonusRewardItem, isExtraReward, dayText, ItemBG, Optional(AmountBG), AreaInfo, OutLineSelect, CheckDone)
-FIELDS_OF(DailyBonusPopup, CurrentDayText, DurationText, ProgressDayText, ProgressDay, ScrollItems, AreaRowPrefab, ItemPrefabRow_Normal,
-          ItemPrefabRow_Special, AreaRewardSpecial, openHeight, dailyBonusExtraRewardInfor, ClaimButton, RecoverAdsButton, RecoverSubscriptionButton,
-          AreaRecover, AreaCombackTomorrow, DurationADayText)
+FIELDS_OF(DailyBonusPopup, CurrentDayText, DurationText, ProgressDayText, ProgressDay, ScrollItems, AreaRowPrefab,
+          ItemPrefabRow_Normal, ItemPrefabRow_Special, AreaRewardSpecial, openHeight, dailyBonusExtraRewardInfor, ClaimButton,
+          RecoverAdsButton, RecoverSubscriptionButton, AreaRecover, AreaCombackTomorrow, DurationADayText)
 METHODS_OF(DailyBonusRewardItem, OnTap)
 METHODS_OF(DailyBonusPopup, OnHelp, OnClaim, OnRecoverAds, OnRecoverSubscription)
 
@@ -70,7 +70,8 @@ void DailyBonusRewardItem::SetOpen(bool isOpen) {
 }
 
 bool DailyBonusRewardItem::IsDone() const {
-  return isExtraReward ? GameData::I->GetReceivedDailyBonusNumber() >= configItem.id : GameData::I->GetStatusReward(configItem.id - 1);
+  return isExtraReward ? GameData::I->GetReceivedDailyBonusNumber() >= configItem.id
+                       : GameData::I->GetStatusReward(configItem.id - 1);
 }
 
 bool DailyBonusRewardItem::IsSelected() const {
@@ -121,7 +122,8 @@ std::vector<std::vector<DailyBonusConfigItem>> DailyBonusPopup::RowsOf(const std
 void DailyBonusPopup::MakeRow(const std::vector<DailyBonusConfigItem>& days) {
   Object* row = Instantiate(AreaRowPrefab.Get(), ScrollItems);
   row->SetActive(true);
-  float gap = row->Get<HorizontalLayout>()->spacing, length = float(std::max(days.size(), size_t(GlobalConstants::MinLengthRowDailyBonus)));
+  float gap = row->Get<HorizontalLayout>()->spacing,
+        length = float(std::max(days.size(), size_t(GlobalConstants::MinLengthRowDailyBonus)));
   float width = (row->Size().x + gap) / length - gap;
   for (const DailyBonusConfigItem& day : days) {
     auto* item = Instantiate(day.rewardItems.size() > 1 ? ItemPrefabRow_Special : ItemPrefabRow_Normal, row);
@@ -168,8 +170,9 @@ void DailyBonusPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   greets = initParams.Get(0, false);
   DateTime today = DateTime::Now();
-  DurationText->SetTerm("DailyBonusDate_Name", {{"ValueDay", std::to_string(today.Day())},
-                                                {"ValueMonth", GlobalTexts::GetTranslation("Month" + std::to_string(today.Month()) + "_Name", true)}});
+  DurationText->SetTerm("DailyBonusDate_Name",
+                        {{"ValueDay", std::to_string(today.Day())},
+                         {"ValueMonth", GlobalTexts::GetTranslation("Month" + std::to_string(today.Month()) + "_Name", true)}});
   ProgressDay->fillAmount = 0;
   openRow = nullptr;
   presentDay = -1;
@@ -186,7 +189,8 @@ void DailyBonusPopup::UpdateUI() {
   CurrentDayText->SetTerm("DailyBonusDay_Name", {{"Day", std::to_string(player.DailyBonusMaxIndex() + 1)}});
 
   bool canClaim = DailyBonusHelper::CanClaim(), canRecover = DailyBonusHelper::MissedDay() >= 0;
-  bool hasOffer = SubScriptionManager::I->IsHaveSubScription() || !GameRemoteConfig::I->IsShowVip() || BaseMenu::Exists(SUBSCRIPTION);
+  bool hasOffer = SubScriptionManager::I->IsHaveSubScription() || !GameRemoteConfig::I->IsShowVip() ||
+                  BaseMenu::Exists(SUBSCRIPTION);
   ClaimButton->SetActive(canClaim);
   AreaRecover->SetActive(canRecover);
   RecoverSubscriptionButton->SetActive(!GameManager::IsChina && hasOffer);
@@ -242,9 +246,11 @@ Action<> DailyBonusPopup::AfterGift() {
 void DailyBonusPopup::OnClaim() { Show(DailyBonusHelper::Claim()); }
 
 void DailyBonusPopup::OnRecoverAds() {
-  GameAds::ShowReward(Action<bool>(Do(this, [this](bool watched) {
+  GameAds::ShowReward(Action<bool>(Do(this,
+                                      [this](bool watched) {
     if (watched) Show(DailyBonusHelper::Recover());
-  })), identifier, "recover");
+  })),
+                      identifier, "recover");
 }
 
 void DailyBonusPopup::OnRecoverSubscription() {

@@ -16,7 +16,8 @@ METHODS_OF(BoardDuckRace, OnStart)
 
 bool BoardDuckRace::CanShow(const std::string& popup, bool) const {
   const DuckRaceManager& race = *DuckRaceManager::I;
-  return race.IsShowInMain() && race.IsEventActive() && GameManager::CurrentLevel == GameData::I->MaxLevelPlayed() && popup != "Popup/CompletePopup";
+  return race.IsShowInMain() && race.IsEventActive() && GameManager::CurrentLevel == GameData::I->MaxLevelPlayed() &&
+         popup != "Popup/CompletePopup";
 }
 
 void BoardDuckRace::UpdateUI() {

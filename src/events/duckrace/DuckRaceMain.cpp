@@ -10,7 +10,8 @@ FIELDS_OF(DuckRaceMain)
 FIELDS_OF(HashTagsEventTopRacer)
 
 static void ShowRace() {
-  if (GameManager::CheckNetwork()) BaseMenu::Show(DuckRaceManager::I->IsRunning() ? DuckRacePopup::identifier : DuckRaceInfoPopup::identifier);
+  if (GameManager::CheckNetwork())
+    BaseMenu::Show(DuckRaceManager::I->IsRunning() ? DuckRacePopup::identifier : DuckRaceInfoPopup::identifier);
 }
 
 int DuckRaceMain::Score() const { return DuckRaceManager::I->Score(); }

@@ -18,8 +18,9 @@ METHODS_OF(DuckRaceManager, Score, Test_AddPlayerRank)
 
 void DuckRaceManager::Awake() {
   ShowPopupController::SetShow(eLevelEnd::DuckRace, &DuckRacePopup::ShowFinish);
-  AreaMenuMain::SetStep(eHomeStep::EventDuckRace, {.run = &DuckRaceInfoPopup::CRShowAtHome, .priority = [] { return int(I->CanShowInfoPopup() && I->HasDataDLC()); },
-                                                    .needsNetwork = true});
+  AreaMenuMain::SetStep(eHomeStep::EventDuckRace, {.run = &DuckRaceInfoPopup::CRShowAtHome, .priority = [] {
+    return int(I->CanShowInfoPopup() && I->HasDataDLC());
+  }, .needsNetwork = true});
 }
 
 // ---- Questions
@@ -44,7 +45,8 @@ int DuckRaceManager::GetMedalRankIndex(int playerId) const {
 }
 
 std::vector<PrimitiveRewardInfo> DuckRaceManager::GetPrize(int place) const {
-  return place >= 0 && size_t(place) < rewardConfigs.size() ? rewardConfigs[size_t(place)].Rewards() : std::vector<PrimitiveRewardInfo>();
+  return place >= 0 && size_t(place) < rewardConfigs.size() ? rewardConfigs[size_t(place)].Rewards()
+                                                            : std::vector<PrimitiveRewardInfo>();
 }
 
 // ---- A race
@@ -59,7 +61,8 @@ void DuckRaceManager::StartRace() {
   const auto* row = EventBots::RowFor(botConfigs, GameData::I->MaxLevelPlayed());
   saveData.numMatch++;
   saveData.playerWins.clear();
-  saveData.players = bots.Make(EventBotRuleConfig::BOT_AMOUNT_DUCK_RACE, row ? row->levelBot : std::vector<float>(), saveData.Now());
+  saveData.players = bots.Make(EventBotRuleConfig::BOT_AMOUNT_DUCK_RACE, row ? row->levelBot : std::vector<float>(),
+                               saveData.Now());
   BotPlayerData own;
   own.SetPlayerLooks();
   saveData.players.insert(saveData.players.begin() + Random::Game().Range(0, int(saveData.players.size())), own);
@@ -111,7 +114,8 @@ void DuckRaceManager::SetSeen() {
 }
 
 static void TrackEnd(const DuckRaceManager& race) {
-  GameTracking::TrackEventTopRacerEnd(race.saveData.numMatch, race.GetMedalRankIndex(race.PLAYER) + 1, race.Score(), race.saveData.totalWinCount);
+  GameTracking::TrackEventTopRacerEnd(race.saveData.numMatch, race.GetMedalRankIndex(race.PLAYER) + 1, race.Score(),
+                                      race.saveData.totalWinCount);
 }
 
 void DuckRaceManager::EndLostRace() {
@@ -133,7 +137,9 @@ void DuckRaceManager::Claim(bool isShown) {
 // ---- The life of the event
 
 void DuckRaceManager::HandleResetSaveData() {
-  if (rewardConfigs.empty()) rewardConfigs = GetConfigOf<EventRewardConfig>(Record().eventId.empty() ? Record().lastEventId : Record().eventId, KEY_CONFIG_REWARD_URL);
+  if (rewardConfigs.empty())
+    rewardConfigs = GetConfigOf<EventRewardConfig>(Record().eventId.empty() ? Record().lastEventId : Record().eventId,
+                                                   KEY_CONFIG_REWARD_URL);
   Claim(false);
   saveData = {};
   hasAddPlayerScore = false;

@@ -64,7 +64,9 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   void Claim(bool isShown);
 
   // ---- The life of the event
-  bool IsAvailableToCollect() const override { return DynamicEvent::IsAvailableToCollect() && State() == DuckRaceEventState::Started; }
+  bool IsAvailableToCollect() const override {
+    return DynamicEvent::IsAvailableToCollect() && State() == DuckRaceEventState::Started;
+  }
   int GetClaimableRewardCount() const override { return HasPrize() || HasRunOut(); }
   int GetPopupPriority() const override { return DynamicEvent::GetPopupPriority() - !CanShowInfoPopup(); }
   void OnLevelWon(bool isFirstTry) override;

@@ -20,7 +20,8 @@
 #include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(DuckRaceInfoPopup, timeBoard, text, txtStage, play, prize)
-FIELDS_OF(DuckRaceTrack, moveDuration, board, medal, road, duckRun, textUserName, textNode, textPlaces, avatarItem, othersBoard, ownBoard)
+FIELDS_OF(DuckRaceTrack, moveDuration, board, medal, road, duckRun, textUserName, textNode, textPlaces, avatarItem, othersBoard,
+          ownBoard)
 FIELDS_OF(DuckRacePopup, RaceTrack, timeBoard, textInfo, play, rewardColumn)
 METHODS_OF(DuckRaceInfoPopup, OnPlay)
 METHODS_OF(DuckRaceTrack, OnMedalClick)
@@ -70,7 +71,8 @@ Routine DuckRaceInfoPopup::CRShowAtHome() {
 
 Vec2 DuckRaceTrack::GetProgress(int score) const {
   float size = duckRun->Size().x, length = road->Size().x - size;
-  return {size / 2 + length * float(std::min(score, DuckRaceManager::FINISH)) / DuckRaceManager::FINISH, duckRun->AnchoredPosition().y};
+  return {size / 2 + length * float(std::min(score, DuckRaceManager::FINISH)) / DuckRaceManager::FINISH,
+          duckRun->AnchoredPosition().y};
 }
 
 void DuckRaceTrack::SetData(const BotPlayerData& player, int at) {

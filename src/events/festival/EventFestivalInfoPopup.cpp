@@ -27,7 +27,8 @@ static void Play() { AreaMenuMain::OnMaxLevelPlayedItemClick(); }
 // It may stand over the track.
 void EventFestivalInfoPopup::OnButtonPlayClicked() {
   BaseMenu::Hide(identifier, {.onComplete = [] {
-    if (CanvasManager::IsSpecificUIShown(EventFestivalPopup::identifier)) BaseMenu::Hide(EventFestivalPopup::identifier, {.onComplete = &Play});
+    if (CanvasManager::IsSpecificUIShown(EventFestivalPopup::identifier))
+      BaseMenu::Hide(EventFestivalPopup::identifier, {.onComplete = &Play});
     else Play();
   }});
 }

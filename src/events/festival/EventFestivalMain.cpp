@@ -139,7 +139,8 @@ Routine EventFestivalMain::CRFill(int to, int limit) {
   AnimProgressBar->Play("Complete_HighlightShow", true);
   SoundController::I->PlaySound(eSoundInfoType::common_fill);
   float part = float(to) / float(std::max(1, limit));
-  Tween fill = Tweens::Value(this, progress->FillScore->fillAmount, part, 1, [this, limit](float now) { progress->ShowFill(now, limit); });
+  Tween fill = Tweens::Value(this, progress->FillScore->fillAmount, part, 1,
+                             [this, limit](float now) { progress->ShowFill(now, limit); });
   co_await fill;
 }
 

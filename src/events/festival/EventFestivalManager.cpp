@@ -18,10 +18,11 @@
 #include "startup/config/AddRewards.h"
 
 FIELDS_OF(EventFestivalConfig, milestone, amount, reward1Type, reward1Amount, reward1AddType)
-FIELDS_OF(EventFestivalIAPConfig, reward1Type, reward1Amount, reward1AddType, reward2Type, reward2Amount, reward2AddType, reward2SecondRewardType,
-          chinaAdsCount)
-FIELDS_OF(EventFestivalManager::SaveData, isComplete, hasShowInfoPopupFirstTime, numBuyIAP, doubleFestivalTime, lastX2Status, claimedMilestones,
-          currentMilestone, currentScore, lastMilestone, lastScore, themeType, bgType, packageName, watchedAdsCount, waitingDoubleTime, hasShownBundle)
+FIELDS_OF(EventFestivalIAPConfig, reward1Type, reward1Amount, reward1AddType, reward2Type, reward2Amount, reward2AddType,
+          reward2SecondRewardType, chinaAdsCount)
+FIELDS_OF(EventFestivalManager::SaveData, isComplete, hasShowInfoPopupFirstTime, numBuyIAP, doubleFestivalTime, lastX2Status,
+          claimedMilestones, currentMilestone, currentScore, lastMilestone, lastScore, themeType, bgType, packageName,
+          watchedAdsCount, waitingDoubleTime, hasShownBundle)
 FIELDS_OF(EventFestivalManager, saveData, festivalConfig)
 
 std::vector<PrimitiveRewardInfo> EventFestivalIAPConfig::Rewards() const {
@@ -36,13 +37,16 @@ EventFestivalManager::EventFestivalManager() {
 }
 
 void EventFestivalManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::FestivalFly, {.run = &EventFestivalMain::CRShowAtHome, .skip = &EventFestivalMain::SkipAtHome, .kind = eHomeKind::Flight});
-  AreaMenuMain::SetStep(eHomeStep::EventFestival, {.run = &EventFestivalInfoPopup::CRShowAtHome,
-                                                            .priority = [] { return I->HasDataDLC() ? I->GetPopupPriority() : 0; },
-                                                            .needsNetwork = true});
-  AreaMenuMain::SetStep(eHomeStep::OfferFestivalBundle,
-                        {.run = &EventFestivalBundlePopup::CRShowAtHome, .priority = &EventFestivalBundlePopup::PriorityAtHome,
-                         .kind = eHomeKind::Offer, .offer = TYPE});
+  AreaMenuMain::SetStep(
+      eHomeStep::FestivalFly,
+      {.run = &EventFestivalMain::CRShowAtHome, .skip = &EventFestivalMain::SkipAtHome, .kind = eHomeKind::Flight});
+  AreaMenuMain::SetStep(eHomeStep::EventFestival, {.run = &EventFestivalInfoPopup::CRShowAtHome, .priority = [] {
+    return I->HasDataDLC() ? I->GetPopupPriority() : 0;
+  }, .needsNetwork = true});
+  AreaMenuMain::SetStep(eHomeStep::OfferFestivalBundle, {.run = &EventFestivalBundlePopup::CRShowAtHome,
+                                                         .priority = &EventFestivalBundlePopup::PriorityAtHome,
+                                                         .kind = eHomeKind::Offer,
+                                                         .offer = TYPE});
 }
 
 // ---- The track
@@ -89,7 +93,9 @@ GivenRewards EventFestivalManager::ClaimCompleted() {
 
 // ---- Levels
 
-BallStyle EventFestivalManager::GatheredBall() const { return IsFinish() ? BallStyle::None : LevelEventCollect::BallOf(NameOf(type)); }
+BallStyle EventFestivalManager::GatheredBall() const {
+  return IsFinish() ? BallStyle::None : LevelEventCollect::BallOf(NameOf(type));
+}
 
 eLevelLoss EventFestivalManager::LostByLeaving() const {
   int gathered = LevelEventCollect::GetCollectAmount(TYPE), limit = GetLimitScore(saveData.currentMilestone);
@@ -123,7 +129,8 @@ void EventFestivalManager::OnLevelWon(bool) {
 // ---- What the bar still has to show
 
 int EventFestivalManager::CalculatePlusScore() const {
-  return StepProgress{saveData.currentMilestone, saveData.currentScore}.Since({saveData.lastMilestone, saveData.lastScore}, LimitScore);
+  return StepProgress{saveData.currentMilestone, saveData.currentScore}.Since({saveData.lastMilestone, saveData.lastScore},
+                                                                              LimitScore);
 }
 bool EventFestivalManager::CanShowAnimMain() const { return IsAvailable() && IsEventReady(true) && CalculatePlusScore() > 0; }
 
@@ -201,7 +208,9 @@ std::vector<float> EventFestivalManager::GetEventProgress() const {
 }
 
 // The festival explains itself before its first prizes, which then fly from the bar; also to who has seen the bundle already.
-int EventFestivalManager::GetPopupPriority() const { return CanShowInfoPopup() && CheckUnlockCondition() ? HomeStep::URGENT + 2 : 0; }
+int EventFestivalManager::GetPopupPriority() const {
+  return CanShowInfoPopup() && CheckUnlockCondition() ? HomeStep::URGENT + 2 : 0;
+}
 
 // Its theme's, where there is one.
 std::vector<std::string> EventFestivalManager::Atlases() const {
@@ -242,7 +251,8 @@ void EventFestivalManager::HandleConfig() {
   const std::string theme = KeyDict.Get(KEY_THEME_TYPE), background = KeyDict.Get(KEY_BG_TYPE);
   bool isKnown = ReadName(KeyDict.Get(KEY_TYPE), type);
   if (!isKnown) Log::Error(Text::Format("Event {0}: {1} is empty!", NameOf(TYPE), KEY_TYPE));
-  isKnown = isKnown && (theme.empty() || ReadName(theme, saveData.themeType)) && (background.empty() || ReadName(background, saveData.bgType));
+  isKnown = isKnown && (theme.empty() || ReadName(theme, saveData.themeType)) &&
+            (background.empty() || ReadName(background, saveData.bgType));
   saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
   SetDataChanged();
   SetSteps(GetConfig<EventFestivalConfig>(KEY_CONFIG_EVENT_URL));

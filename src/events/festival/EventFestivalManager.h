@@ -10,7 +10,7 @@
 struct EventFestivalConfig {
   FIELDS(EventFestivalConfig)
   int milestone = 0;  // from 1, in their order
-  int amount = 0;     // balls that fill it
+  int amount = 0;  // balls that fill it
   ePrimitiveRewardType reward1Type = ePrimitiveRewardType::Coin;
   int reward1Amount = 0;
   ePrimitiveRewardAddType reward1AddType = ePrimitiveRewardAddType::Item;
@@ -32,23 +32,24 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   FIELDS(EventFestivalManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::Festival;
   static constexpr const char *SAVE_NAME = "EventFestivalSave", *SHOP_NAME = "Festival Bundle";
-  static constexpr const char *KEY_TYPE = "Type", *KEY_THEME_TYPE = "Theme_Type", *KEY_BG_TYPE = "BG_Type", *KEY_PACKAGE_NAME = "packageName",
-                              *KEY_CONFIG_EVENT_URL = "ConfigEventURL", *KEY_CONFIG_PACK_URL = "ConfigPackURL";
+  static constexpr const char *KEY_TYPE = "Type", *KEY_THEME_TYPE = "Theme_Type", *KEY_BG_TYPE = "BG_Type",
+                              *KEY_PACKAGE_NAME = "packageName", *KEY_CONFIG_EVENT_URL = "ConfigEventURL",
+                              *KEY_CONFIG_PACK_URL = "ConfigPackURL";
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     bool isComplete = false;  // every prize is the player's
     bool hasShowInfoPopupFirstTime = false;
     int numBuyIAP = 0;
     int64_t doubleFestivalTime = 0;  // the end of double balls, on the player's clock; 0: none
-    bool lastX2Status = false;       // the last win counted twice
+    bool lastX2Status = false;  // the last win counted twice
     std::vector<int> claimedMilestones;
     int currentMilestone = 0, currentScore = 0;  // being filled
-    int lastMilestone = 0, lastScore = 0;        // as the bar has shown it
+    int lastMilestone = 0, lastScore = 0;  // as the bar has shown it
     eThemeEventFestivalType themeType = eThemeEventFestivalType::Laser;
     eBgEventFestivalType bgType = eBgEventFestivalType::Laser;
     std::string packageName = SHOP_NAME;
     int watchedAdsCount = 0;
-    int waitingDoubleTime = 0;    // seconds that have not begun: they need a festival, and the server's time
+    int waitingDoubleTime = 0;  // seconds that have not begun: they need a festival, and the server's time
     bool hasShownBundle = false;  // the home has offered it
   };
   SaveData saveData;

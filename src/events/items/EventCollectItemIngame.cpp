@@ -24,6 +24,8 @@ void EventCollectItemIngame::OnDestroyBall() {
   isCaught = true;
   EventCollectItemManager::I->AddCacheScore();
   CoreGameSoundExt::PlaySoundOne("GetSpecialBall");
-  GamePoolManager::SpawnFx(Layouts::Load("Prefabs/Effects/CaughtFish"), object->Position())->Get<CollectItemEffect>()->RunAnimationShow();
+  GamePoolManager::SpawnFx(Layouts::Load("Prefabs/Effects/CaughtFish"), object->Position())
+      ->Get<CollectItemEffect>()
+      ->RunAnimationShow();
   Destroy(object);
 }

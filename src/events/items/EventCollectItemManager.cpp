@@ -17,13 +17,15 @@
 
 NAMES_OF(eEventCollectItemState, None, Lock, Unlock, Finish)
 FIELDS_OF(DataSaveCollectItemInfo, state)
-FIELDS_OF(EventCollectItemManager::SaveData, curData, lastData, itemRushState, score, shownScore, isClaimed, canShowPopup, isResultShown, currentList, listConfigLevelBot)
+FIELDS_OF(EventCollectItemManager::SaveData, curData, lastData, itemRushState, score, shownScore, isClaimed, canShowPopup,
+          isResultShown, currentList, listConfigLevelBot)
 FIELDS_OF(EventCollectItemManager, saveData)
 
 void EventCollectItemManager::Awake() {
   RollixController::OnStartPushDone.Add(this, &EventCollectItemManager::SpawnItems);
   AreaMenuMain::SetStep(eHomeStep::CollectItems, {.run = &EventCollectItemInfoPopup::CRShowAtHome,
-                                                  .priority = &EventCollectItemInfoPopup::PriorityAtHome, .needsNetwork = true});
+                                                  .priority = &EventCollectItemInfoPopup::PriorityAtHome,
+                                                  .needsNetwork = true});
 }
 
 // ---- The board
@@ -74,7 +76,8 @@ void EventCollectItemManager::Join() {
 void EventCollectItemManager::SpawnItems() {
   if (!LevelEventCollect::CanCollect() || !IsAvailableToCollect()) return;
   std::vector<BallController*> balls = RollixController::I->GetAllBalls();
-  std::erase_if(balls, [](const BallController* ball) { return !ball->IsNormalBall() || ball->propObject || ball->IndexOnPath < 0; });
+  std::erase_if(balls,
+                [](const BallController* ball) { return !ball->IsNormalBall() || ball->propObject || ball->IndexOnPath < 0; });
   Random::Game().Shuffle(balls);
   for (size_t i = 0; i < std::min(balls.size(), size_t(ITEMS)); i++) {
     Instantiate(Layouts::Load("Prefabs/Level/EventItem"), balls[i]->rootHolder);

@@ -98,7 +98,8 @@ void EventCollectItemPopup::UpdateUI() {
   bool isOver = items.HasResult();
   items.saveData.isResultShown |= isOver;
   items.ShowTimeOn(*timeBoard);
-  textInfo->SetTerm(isOver ? "CollectItemsResult_Name" : "CollectItemsText_Name", {{"Rank", std::to_string(items.GetRank(items.score()))}});
+  textInfo->SetTerm(isOver ? "CollectItemsResult_Name" : "CollectItemsText_Name",
+                    {{"Rank", std::to_string(items.GetRank(items.score()))}});
   play->GetInChildren<Label>()->SetTerm(!isOver ? "Play_Name" : HasPrize() ? "Claim_Name" : "Continue_Name");
   ShowRows();
 }
@@ -132,7 +133,8 @@ void EventCollectItemPopup::OnPlay() {
 
 static void ShowItems() {
   bool hasJoined = EventCollectItemManager::I->HasJoined();
-  if (GameManager::CheckNetwork()) BaseMenu::Show(hasJoined ? EventCollectItemPopup::identifier : EventCollectItemInfoPopup::identifier);
+  if (GameManager::CheckNetwork())
+    BaseMenu::Show(hasJoined ? EventCollectItemPopup::identifier : EventCollectItemInfoPopup::identifier);
 }
 
 int EventCollectItemMain::Score() const { return EventCollectItemManager::I->score(); }

@@ -21,8 +21,9 @@
 
 FIELDS_OF(ConfigEventLavaQuestBotWinLose, stage, ratioWin)
 FIELDS_OF(EventLavaQuestUser, fellAt)
-FIELDS_OF(EventLavaQuestManager::SaveData, levelChallenge, shownChallenge, durationChallenge, nextChallenge, isTutorial, challengeInProgress,
-          challengeCompleted, isNextChallengeTime, isWaitNextChallenge, canShowPopup, hasRunOut, listUser, listReward, numMatch)
+FIELDS_OF(EventLavaQuestManager::SaveData, levelChallenge, shownChallenge, durationChallenge, nextChallenge, isTutorial,
+          challengeInProgress, challengeCompleted, isNextChallengeTime, isWaitNextChallenge, canShowPopup, hasRunOut, listUser,
+          listReward, numMatch)
 FIELDS_OF(EventLavaQuestManager, saveData)
 METHODS_OF(EventLavaQuestManager, AddLevelChallenge, OnLevelLost, IsRunning, IsWaiting)
 
@@ -35,8 +36,9 @@ EventLavaQuestManager::EventLavaQuestManager() {
 
 void EventLavaQuestManager::Awake() {
   ShowPopupController::SetShow(eLevelEnd::LavaQuest, &EventLavaQuestMenu::ShowAfterLevel);
-  AreaMenuMain::SetStep(eHomeStep::EventLavaQuest, {.run = &EventLavaQuestInfoPopup::CRShowAtHome, .priority = &EventLavaQuestInfoPopup::PriorityAtHome,
-                                                   .needsNetwork = true});
+  AreaMenuMain::SetStep(
+      eHomeStep::EventLavaQuest,
+      {.run = &EventLavaQuestInfoPopup::CRShowAtHome, .priority = &EventLavaQuestInfoPopup::PriorityAtHome, .needsNetwork = true});
   RollixController::OnLevelPreLoad.Add(this, &EventLavaQuestManager::DressLevel);
   StartRoutine(CRCheckTimes());
 }
@@ -48,9 +50,7 @@ int EventLavaQuestManager::challengeReward() const {
   return FromText(KeyDict.Get(KEY_CONFIG_REWARD_AMOUNT), coins) && coins > 0 ? coins : 1600;
 }
 
-int EventLavaQuestManager::numberOfWinners() const {
-  return 1 + int(GetListUserBotWin().size());
-}
+int EventLavaQuestManager::numberOfWinners() const { return 1 + int(GetListUserBotWin().size()); }
 
 int EventLavaQuestManager::GetStanding(int stage) const {
   return 1 + int(std::ranges::count_if(saveData.listUser, [=](const EventLavaQuestUser& bot) { return bot.StandsAt(stage); }));
@@ -117,7 +117,8 @@ void EventLavaQuestManager::AddLevelChallenge() {
   if (saveData.levelChallenge == numberOfLevels) {
     saveData.challengeInProgress = false;
     saveData.challengeCompleted = true;
-    saveData.listReward = {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, CalculateRewardPerPlayer(), ePrimitiveRewardAddType::Item)};
+    saveData.listReward = {
+        PrimitiveRewardInfo(ePrimitiveRewardType::Coin, CalculateRewardPerPlayer(), ePrimitiveRewardAddType::Item)};
   }
   Tell();
 }

@@ -30,7 +30,8 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   FIELDS(EventLavaQuestManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::SpaceQuest;
   static constexpr const char* SAVE_NAME = "EventLavaQuestSave";
-  static constexpr const char *KEY_CONFIG_WAIT_TIME_LOSE = "lose_wait_time", *KEY_CONFIG_WAIT_TIME_WIN = "win_loop_time";  // minutes
+  static constexpr const char *KEY_CONFIG_WAIT_TIME_LOSE = "lose_wait_time",
+                              *KEY_CONFIG_WAIT_TIME_WIN = "win_loop_time";  // minutes
   static constexpr const char* KEY_CONFIG_REWARD_AMOUNT = "reward_amount";
   static constexpr const char *KEY_CONFIG_BOT_URL = "ConfigBotURL", *KEY_CONFIG_RATIO_WIN_URL = "ratioWin";
   static constexpr int teamSize = 100, numberOfLevels = 7;
@@ -39,19 +40,19 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   static constexpr int64_t LEAST_TIME = numberOfLevels * QUICK_LEVEL;
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    int levelChallenge = 0;       // the rock on which the player stands
-    int shownChallenge = 0;       // and where he has seen himself last
+    int levelChallenge = 0;  // the rock on which the player stands
+    int shownChallenge = 0;  // and where he has seen himself last
     int64_t durationChallenge = -1, nextChallenge = -1;  // ends of the run and of the wait, wherever he travels: UTC
-    bool isTutorial = true;       // he doesn't know yet how it goes
-    bool challengeInProgress = false;   // also while his fall is to be shown
+    bool isTutorial = true;  // he doesn't know yet how it goes
+    bool challengeInProgress = false;  // also while his fall is to be shown
     bool challengeCompleted = false;
-    bool isNextChallengeTime = false;   // he waits after a fall
-    bool isWaitNextChallenge = false;   // he waits after a won run
-    bool canShowPopup = true;           // the home may invite him once
-    bool hasRunOut = false;             // the time of his last run has: he hasn't heard of it yet
+    bool isNextChallengeTime = false;  // he waits after a fall
+    bool isWaitNextChallenge = false;  // he waits after a won run
+    bool canShowPopup = true;  // the home may invite him once
+    bool hasRunOut = false;  // the time of his last run has: he hasn't heard of it yet
     std::vector<EventLavaQuestUser> listUser;  // the others
     std::vector<PrimitiveRewardInfo> listReward;
-    int numMatch = 0;             // runs that he has begun
+    int numMatch = 0;  // runs that he has begun
   };
   SaveData saveData;
 
@@ -65,11 +66,13 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   bool CanStart() const {
     return IsAvailable() && !saveData.challengeInProgress && !IsWaiting() && !isHaveReward() && GetRemainTime() >= LEAST_TIME;
   }
-  bool HasNews() const { return isHaveReward() || HasFallen() || (IsRunning() && saveData.levelChallenge > saveData.shownChallenge); }
-  int challengeReward() const;                // the pot
+  bool HasNews() const {
+    return isHaveReward() || HasFallen() || (IsRunning() && saveData.levelChallenge > saveData.shownChallenge);
+  }
+  int challengeReward() const;  // the pot
   int CalculateRewardPerPlayer() const { return challengeReward() / numberOfWinners(); }
-  int numberOfWinners() const;                // so far, with the player
-  int GetStanding(int stage) const;           // of the hundred, when the player was that far
+  int numberOfWinners() const;  // so far, with the player
+  int GetStanding(int stage) const;  // of the hundred, when the player was that far
   EventLavaQuestUser userPlayer() const;
   std::vector<EventLavaQuestUser> GetListUserStart(int length) const;  // the player first
   std::vector<EventLavaQuestUser> listUserBotView() const { return GetListUserStart(maxUserInUI); }

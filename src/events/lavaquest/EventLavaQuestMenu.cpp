@@ -24,8 +24,8 @@ FIELDS_OF(ConfigItemLavaQuest, duraitonMove, jumPower, randomDelay, fallTime)
 FIELDS_OF(EventLavaQuestMilestone, animation, listPosTarget)
 FIELDS_OF(EventLavaQuestItem, avatarItem)
 FIELDS_OF(EventLavaQuestTutorial, animation, tutorialAvatarItems, text)
-FIELDS_OF(EventLavaQuestMenu, listLavaItem, listMilestoneLava, configItem, air, lava, monster, splashes, timeBoard, textTargetLevelChallenge,
-          textPlayers, textAmount, textHint, crowd, btnTapToContinue, hintInfo, areaTutorial)
+FIELDS_OF(EventLavaQuestMenu, listLavaItem, listMilestoneLava, configItem, air, lava, monster, splashes, timeBoard,
+          textTargetLevelChallenge, textPlayers, textAmount, textHint, crowd, btnTapToContinue, hintInfo, areaTutorial)
 METHODS_OF(EventLavaQuestTutorial, OnClickNextStepTutorialButton)
 METHODS_OF(EventLavaQuestMenu, OnPlay, OnInfo)
 
@@ -46,7 +46,9 @@ void EventLavaQuestMilestone::CheckRemoveMilestone() {
 
 // ---- Somebody on his way
 
-void EventLavaQuestItem::UpdateUI(const EventLavaQuestUser& user) { avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(user.AvatarId)); }
+void EventLavaQuestItem::UpdateUI(const EventLavaQuestUser& user) {
+  avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(user.AvatarId));
+}
 
 void EventLavaQuestItem::SetItemAtPosition(Object* place) {
   StopAllRoutines();
@@ -140,13 +142,16 @@ void EventLavaQuestMenu::OnPlay() {
 void EventLavaQuestMenu::OnInfo() { hintInfo->SetActive(!hintInfo->ActiveSelf()); }
 
 void EventLavaQuestMenu::OnEnable() { EventLavaQuestManager::OnUpdateLavaQuest.Add(this, &EventLavaQuestMenu::OnUpdateLavaQuest); }
-void EventLavaQuestMenu::OnDisable() { EventLavaQuestManager::OnUpdateLavaQuest.Remove(this, &EventLavaQuestMenu::OnUpdateLavaQuest); }
+void EventLavaQuestMenu::OnDisable() {
+  EventLavaQuestManager::OnUpdateLavaQuest.Remove(this, &EventLavaQuestMenu::OnUpdateLavaQuest);
+}
 
 // His day or his wait is over while he looks on: he may begin anew.
 void EventLavaQuestMenu::OnUpdateLavaQuest() {
   if (!Quest().saveData.listUser.empty() || !BaseMenu::IsShow(identifier)) return;
   Leave();
-  if ((Quest().CanStart() || Quest().saveData.hasRunOut) && MainMenu::IsHomeInFront()) BaseMenu::Show(EventLavaQuestInfoPopup::identifier);
+  if ((Quest().CanStart() || Quest().saveData.hasRunOut) && MainMenu::IsHomeInFront())
+    BaseMenu::Show(EventLavaQuestInfoPopup::identifier);
 }
 
 // ---- The run
@@ -158,7 +163,8 @@ void EventLavaQuestMenu::Init(const MenuParams& initParams) {
   const auto& run = quest.saveData;
   textAmount->SetText(Text::Format("{0:N0}", quest.challengeReward()));
   textHint->SetTerm("SpaceQuestHint_Name", {{"x", Text::Format("{0:N0}", quest.challengeReward())}});
-  if (quest.IsRunning() || quest.HasFallen()) timeBoard->SetTimeOnline(quest.HasFallen() ? run.nextChallenge : run.durationChallenge);
+  if (quest.IsRunning() || quest.HasFallen())
+    timeBoard->SetTimeOnline(quest.HasFallen() ? run.nextChallenge : run.durationChallenge);
   else timeBoard->SetFinished();
   btnTapToContinue->GetInChildren<Label>(true)->SetTerm(MainMenu::IsHomeInFront() ? "Play_Name" : "Continue_Name");
   hintInfo->SetActive(false);
@@ -188,7 +194,9 @@ void EventLavaQuestMenu::ShowPlayers(int players) {
   crowd->fillAmount = float(players) / EventLavaQuestManager::teamSize;
 }
 
-float EventLavaQuestMenu::LavaHeight(int stage) const { return listMilestoneLava[size_t(stage)]->object->AnchoredPosition().y - (stage ? 330 : 190); }
+float EventLavaQuestMenu::LavaHeight(int stage) const {
+  return listMilestoneLava[size_t(stage)]->object->AnchoredPosition().y - (stage ? 330 : 190);
+}
 
 Routine EventLavaQuestMenu::CRShow(int from, int to) {
   btnTapToContinue->SetActive(false);

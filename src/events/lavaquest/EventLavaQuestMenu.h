@@ -64,15 +64,15 @@ class EventLavaQuestTutorial : public BaseUIComp {
 class EventLavaQuestMenu : public BaseUIMenu {
   FIELDS(EventLavaQuestMenu)
   static constexpr const char* identifier = "EventSpaceQuestMenu";
-  std::vector<Ref<EventLavaQuestItem>> listLavaItem;            // the player's first
+  std::vector<Ref<EventLavaQuestItem>> listLavaItem;  // the player's first
   std::vector<Ref<EventLavaQuestMilestone>> listMilestoneLava;  // the shore, and seven rocks
   ConfigItemLavaQuest configItem;
-  Ref<Object> air;    // before the rocks and behind the lava
+  Ref<Object> air;  // before the rocks and behind the lava
   Ref<Object> lava, monster;
   std::vector<Ref<ParticleSystem>> splashes;  // for each item
   Ref<TimeBoardItem> timeBoard;
   Ref<Label> textTargetLevelChallenge, textPlayers, textAmount, textHint;
-  Ref<Image> crowd;   // as wide as there are players
+  Ref<Image> crowd;  // as wide as there are players
   Ref<Button> btnTapToContinue;
   Ref<Object> hintInfo;
   Ref<EventLavaQuestTutorial> areaTutorial;

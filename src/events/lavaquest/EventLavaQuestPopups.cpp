@@ -24,7 +24,9 @@ static EventLavaQuestManager& Quest() { return *EventLavaQuestManager::I; }
 // ---- The invitation
 
 void EventLavaQuestInfoPopup::OnEnable() { EventLavaQuestManager::OnUpdateLavaQuest.Add(this, &EventLavaQuestInfoPopup::UpdateUI); }
-void EventLavaQuestInfoPopup::OnDisable() { EventLavaQuestManager::OnUpdateLavaQuest.Remove(this, &EventLavaQuestInfoPopup::UpdateUI); }
+void EventLavaQuestInfoPopup::OnDisable() {
+  EventLavaQuestManager::OnUpdateLavaQuest.Remove(this, &EventLavaQuestInfoPopup::UpdateUI);
+}
 
 void EventLavaQuestInfoPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
@@ -105,8 +107,11 @@ Routine EventLavaQuestStartPopup::CRGather() {
   co_await RealSeconds(0.7);
   CoreGameSoundExt::PlaySound("CountUp");
   for (size_t i = 0; i < listAvatarItem.size(); i++)
-    Tweens::Scale(listAvatarItem[i]->object, 1, 0.25f).SetDelay(SECONDS * float(i) / float(listAvatarItem.size())).SetEase(eEase::OutBack);
-  Tweens::Value(this, 1, EventLavaQuestManager::teamSize, SECONDS, [this](int players) { textCountPlayer->SetText(std::to_string(players)); });
+    Tweens::Scale(listAvatarItem[i]->object, 1, 0.25f)
+        .SetDelay(SECONDS * float(i) / float(listAvatarItem.size()))
+        .SetEase(eEase::OutBack);
+  Tweens::Value(this, 1, EventLavaQuestManager::teamSize, SECONDS,
+                [this](int players) { textCountPlayer->SetText(std::to_string(players)); });
   co_await RealSeconds(SECONDS + 0.3);
   btnContinue->SetActive(true);
 }
@@ -136,9 +141,12 @@ void EventLavaQuestRewardPopup::Init(const MenuParams& initParams) {
 
 Routine EventLavaQuestRewardPopup::CRFlyCoins(std::shared_ptr<CoinsOnTheWay> coins) {
   co_await RealSeconds(1.6);
-  CoinFlyPopup::Show({.StartPos = posCoin->Position(), .OnFirstCoin = Do(this, [coins] {
+  CoinFlyPopup::Show({.StartPos = posCoin->Position(),
+                      .OnFirstCoin = Do(this,
+                                        [coins] {
     if (coins) coins->Land();
-  }), .isOwnCoinBar = true});
+  }),
+                      .isOwnCoinBar = true});
 }
 
 void EventLavaQuestRewardPopup::HandleSafeChoice() {

@@ -92,7 +92,9 @@ void LuckySpinManager::HandleConfig() {
   ListConfig = GetListConfig(GetConfig<LuckySpinConfig>(KEY_CONFIG_URL));
   ListVIPConfig = GetListConfig(GetConfig<LuckySpinConfig>(KEY_CONFIG_VIP_URL));
   ListVIPCoinConfig = GetConfig<LuckySpinVipCoinConfig>(KEY_VIP_COST_URL);
-  auto isWhole = [](const Slots& slots) { return !slots.empty() && std::ranges::none_of(slots, [](const auto& slot) { return slot.empty(); }); };
+  auto isWhole = [](const Slots& slots) {
+    return !slots.empty() && std::ranges::none_of(slots, [](const auto& slot) { return slot.empty(); });
+  };
   if (!isWhole(ListConfig) || !isWhole(ListVIPConfig) || ListVIPCoinConfig.empty()) SetEventStatus(eEventStatus::Error);
   else CheckAvailable();
 }

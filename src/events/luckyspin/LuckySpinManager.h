@@ -17,8 +17,8 @@ class LuckySpinManager : public DynamicEvent<LuckySpinManager> {
   using Slots = std::vector<std::vector<LuckySpinConfig>>;
   static constexpr eDynamicEventType TYPE = eDynamicEventType::LuckySpin;
   static constexpr const char* SAVE_NAME = "LuckySpinSave";
-  static constexpr const char *KEY_WAIT_NEXT_TIME = "WaitNextTime", *KEY_CONFIG_URL = "ConfigURL", *KEY_CONFIG_VIP_URL = "ConfigVIPURL",
-                              *KEY_VIP_COST_URL = "VIPCostURL";
+  static constexpr const char *KEY_WAIT_NEXT_TIME = "WaitNextTime", *KEY_CONFIG_URL = "ConfigURL",
+                              *KEY_CONFIG_VIP_URL = "ConfigVIPURL", *KEY_VIP_COST_URL = "VIPCostURL";
   static constexpr int PAID_SPINS = 5;
   SaveData saveData;
   int waitNextTime = 21600;  // seconds from midnight to the next free spin

@@ -27,11 +27,12 @@
 #include "startup/records/GameData.h"
 
 FIELDS_OF(LuckySpinItem, ImgIcon, TextValue, Chest)
-FIELDS_OF(LuckySpinPopup, curve, duration, rotateAround, autoRotateSpeed, triggerAngles, swingAngle, Spin, spinWood, SpinBlur, hamster, runLook1,
-          runLook2, tiredLook, ListItem, ButtonRotate, ButtonRotateVIP, ButtonRotateAds, ButtonClose, ButtonClaim, ButtonClaimX3, TxtVipSpinCost,
-          TxtSpinLimit, coinBar, RewardGroup, WatchAdsGroup, itemReward, chestItem)
+FIELDS_OF(LuckySpinPopup, curve, duration, rotateAround, autoRotateSpeed, triggerAngles, swingAngle, Spin, spinWood, SpinBlur,
+          hamster, runLook1, runLook2, tiredLook, ListItem, ButtonRotate, ButtonRotateVIP, ButtonRotateAds, ButtonClose,
+          ButtonClaim, ButtonClaimX3, TxtVipSpinCost, TxtSpinLimit, coinBar, RewardGroup, WatchAdsGroup, itemReward, chestItem)
 FIELDS_OF(CasinoButtonMain)
-METHODS_OF(LuckySpinPopup, OnRotateButtonClicked, OnCoinRotateButtonClicked, OnButtonRotateAdsClicked, OnButtonClaimX3Clicked, Claim)
+METHODS_OF(LuckySpinPopup, OnRotateButtonClicked, OnCoinRotateButtonClicked, OnButtonRotateAdsClicked, OnButtonClaimX3Clicked,
+           Claim)
 
 static constexpr const char* SHOP = "Popup/ShopPopup";
 
@@ -107,9 +108,11 @@ void LuckySpinPopup::OnCoinRotateButtonClicked() {
 }
 
 void LuckySpinPopup::OnButtonRotateAdsClicked() {
-  GameAds::ShowReward(Action<bool>(Do(this, [this](bool watched) {
+  GameAds::ShowReward(Action<bool>(Do(this,
+                                      [this](bool watched) {
     if (watched) RotateSpin(true);
-  })), identifier, "spin_ads");
+  })),
+                      identifier, "spin_ads");
 }
 
 void LuckySpinPopup::RotateSpin(bool isForVideo) {
@@ -127,7 +130,9 @@ Routine LuckySpinPopup::CRRotate() {
   int slots = int(LuckySpinManager::I->GetListConfigByVIPStatus(LuckySpinManager::I->SpinsToday() > 1).size());
   float from = currentSpinAngle;
   float to = 360.0f / float(slots) * float(prize->slot) + from - std::fmod(from, 360.0f) + 360.0f * float(rotateAround);
-  Tween turn = Tweens::Value(this, from, to, duration, [this](float angle) { TurnTo(angle, angle - currentSpinAngle); }).SetEase(curve);
+  Tween turn = Tweens::Value(this, from, to, duration, [this](float angle) {
+    TurnTo(angle, angle - currentSpinAngle);
+  }).SetEase(curve);
   co_await turn;
   hamster->SetSprite(tiredLook);
   co_await Seconds(0.5f);
@@ -163,7 +168,8 @@ void LuckySpinPopup::StartSwinging(float deltaSpeed, bool isRightFist) {
   float first = swingAngle * std::min(ratio, 1.0f) * (isRightFist ? 1 : -1), back = -first * SWING_RETURN_RATIO;
   float time = std::max(ratio > 0 ? SWING_DURATION / ratio : SWING_DURATION, 0.1f);
   Object* pointer = spinWood;
-  swing = Tweens::Sequence().Append(Tweens::Rotate(pointer, first, time).SetEase(eEase::InOutQuad))
+  swing = Tweens::Sequence()
+              .Append(Tweens::Rotate(pointer, first, time).SetEase(eEase::InOutQuad))
               .Append(Tweens::Rotate(pointer, back, std::abs(first - back) * SWING_RETURN_TIME_PER_ANGLE).SetEase(eEase::InOutQuad))
               .Append(Tweens::Rotate(pointer, 0, std::abs(back) * SWING_RETURN_TIME_PER_ANGLE).SetEase(eEase::InOutQuad));
   seqPlayLimitTime = Clock::Time() + time * 1.08f;
@@ -195,12 +201,14 @@ void LuckySpinPopup::ShowPrize() {
 }
 
 void LuckySpinPopup::OnButtonClaimX3Clicked() {
-  GameAds::ShowReward(Action<bool>(Do(this, [this](bool watched) {
+  GameAds::ShowReward(Action<bool>(Do(this,
+                                      [this](bool watched) {
     if (!watched || isRotating || !prize || !LuckySpinManager::I->Triple(*prize)) return;
     float wait = 0;
     for (size_t i = 0; i < items.size(); i++) wait = std::max(wait, items[i]->PlayAnimX2(prize->given.infos[i].Amount));
     StartRoutine(CRTriple(wait));
-  })), "casino", "x3");
+  })),
+                      "casino", "x3");
 }
 
 Routine LuckySpinPopup::CRTriple(float wait) {
@@ -249,7 +257,9 @@ Routine LuckySpinPopup::CRShowAtHome() {
   Preferences::SetInt(GREETED, today);  // not before: the player may end the game at the day's bonus
 }
 
-bool CasinoButtonMain::CanShow() const { return ButtonMainBase::CanShow() && GameData::I->IsUnlockCasino() && !LuckySpinManager::I->IsTodaySpinAll(); }
+bool CasinoButtonMain::CanShow() const {
+  return ButtonMainBase::CanShow() && GameData::I->IsUnlockCasino() && !LuckySpinManager::I->IsTodaySpinAll();
+}
 
 void CasinoButtonMain::OnButtonClicked() {
   ButtonMainBase::OnButtonClicked();

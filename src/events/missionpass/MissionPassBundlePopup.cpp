@@ -19,7 +19,8 @@ void MissionPassBundlePopup::Init(const MenuParams& initParams) {
   text->SetTerm("MissionPassBundle_Name");
 
   const PackageInfo* sold = GameIAP::GetPack(pass.saveData.packageName);
-  PackOffer offer{.pack = sold ? sold : GameIAP::GetPack(MissionPassManager::SHOP_NAME), .event = eventType(), .location = identifier};
+  PackOffer offer{
+      .pack = sold ? sold : GameIAP::GetPack(MissionPassManager::SHOP_NAME), .event = eventType(), .location = identifier};
   offer.sale.content = MissionPassManager::SHOP_NAME;
   offer.later = pass.TotalPassRewards();
   if (pass.IsUnlockedPass()) offer.state = ePackState::Sold;

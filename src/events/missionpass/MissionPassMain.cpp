@@ -38,9 +38,10 @@ void MissionPassMain::ShowProgress(bool withGained, bool tweened) {
   float from = float(lastScore) / float(std::max(1, Pass().GetLimitScore(lastMilestone))), to = Pass().GetCurrentProgress();
   bool isFull = lastMilestone < Pass().CurrentMileStone();  // it ends full, and begins anew
   if (!tweened) progressController->FillImmediate(withGained ? to : from);
-  else progressController->FillTween(from, isFull ? 1 : to, Do(this, [=, this] {
-    if (isFull) progressController->FillImmediate(to);
-  }));
+  else
+    progressController->FillTween(from, isFull ? 1 : to, Do(this, [=, this] {
+      if (isFull) progressController->FillImmediate(to);
+    }));
 }
 
 void MissionPassMain::OnButtonClicked() {

@@ -15,12 +15,12 @@
 #include "startup/config/AddRewards.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(MissionPassRewardConfigItem, Milestone, LimitScore, ChinaAdsUnlockAmount, ChestFree, rewardFreeType, rewardFreeAmount, rewardFreeAddType,
-          ChestPass, rewardPassType, rewardPassAmount, rewardPassAddType)
+FIELDS_OF(MissionPassRewardConfigItem, Milestone, LimitScore, ChinaAdsUnlockAmount, ChestFree, rewardFreeType, rewardFreeAmount,
+          rewardFreeAddType, ChestPass, rewardPassType, rewardPassAmount, rewardPassAddType)
 FIELDS_OF(MissionPassChestConfigItem, NameChest)
-FIELDS_OF(MissionPassManager::SaveData, Season, SeasonJoined, IsUnlockedPass, RewardUnlockPass, IsShowTutorialFirstTime, IsShowLastReward,
-          CurrentMilestone, CurrentScore, LastMilestone, LastScore, ClaimedMilestoneFree, ClaimedMilestonePass, WatchedAdsMilestonePass, themeType,
-          packageName, isPassWaiting, hasSeenEnd, daySeen)
+FIELDS_OF(MissionPassManager::SaveData, Season, SeasonJoined, IsUnlockedPass, RewardUnlockPass, IsShowTutorialFirstTime,
+          IsShowLastReward, CurrentMilestone, CurrentScore, LastMilestone, LastScore, ClaimedMilestoneFree, ClaimedMilestonePass,
+          WatchedAdsMilestonePass, themeType, packageName, isPassWaiting, hasSeenEnd, daySeen)
 FIELDS_OF(MissionPassManager, saveData)
 METHODS_OF(MissionPassManager, AddScoreHasSetScoreNumber)
 
@@ -38,17 +38,21 @@ static int SeasonPriority() { return MissionPassManager::I->IsNewSeason(); }
 
 void MissionPassManager::Awake() {
   AreaMenuMain::SetStep(eHomeStep::TutorialMissionPass, {.run = &MissionPassMenu::CRShowTutorial, .priority = &TutorialPriority});
-  AreaMenuMain::SetStep(eHomeStep::EventMissionPass, {.run = &MissionPassMenu::CRShowProgress, .priority = &ProgressPriority, .needsNetwork = true});
-  AreaMenuMain::SetStep(eHomeStep::MissionPassStart, {.run = &MissionPassMenu::CRShowSeason, .priority = &SeasonPriority, .needsNetwork = true});
+  AreaMenuMain::SetStep(eHomeStep::EventMissionPass,
+                        {.run = &MissionPassMenu::CRShowProgress, .priority = &ProgressPriority, .needsNetwork = true});
+  AreaMenuMain::SetStep(eHomeStep::MissionPassStart,
+                        {.run = &MissionPassMenu::CRShowSeason, .priority = &SeasonPriority, .needsNetwork = true});
 }
 
 // The badge on the way home. Each claim tells of the event anew, too.
 static void LookForRewards(eDynamicEventType type, bool) {
-  if (type == MissionPassManager::TYPE && IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::NOTIFY_MISSION_PASS);
+  if (type == MissionPassManager::TYPE && IconNotifyManager::I)
+    IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::NOTIFY_MISSION_PASS);
 }
 void MissionPassManager::OnAllDataLoaded() {
   if (!IconNotifyManager::I) return;
-  IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::NOTIFY_MISSION_PASS, [] { return I->GetClaimableRewardCount() > 0; });
+  IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::NOTIFY_MISSION_PASS,
+                                                 [] { return I->GetClaimableRewardCount() > 0; });
   OnAvailableChanged.Remove(&LookForRewards);
   OnAvailableChanged.Add(&LookForRewards);
   LookForRewards(TYPE, true);
@@ -188,7 +192,9 @@ int MissionPassManager::GetChinaAdsUnlockAmount(int milestone) const {
   const MissionPassRewardConfigItem* row = Find(milestone);
   return row ? row->ChinaAdsUnlockAmount : 0;
 }
-int MissionPassManager::GetChinaWatchedAdsAmount(int milestone) const { return saveData.WatchedAdsMilestonePass.at(size_t(milestone) - 1); }
+int MissionPassManager::GetChinaWatchedAdsAmount(int milestone) const {
+  return saveData.WatchedAdsMilestonePass.at(size_t(milestone) - 1);
+}
 void MissionPassManager::SetChinaWatchedAdsAmount(int milestone, int amount) {
   saveData.WatchedAdsMilestonePass.at(size_t(milestone) - 1) = amount;
   SetDataChanged();
@@ -228,7 +234,8 @@ bool MissionPassManager::OpensByItself() const {
 }
 
 bool MissionPassManager::HasRewardUnlockPass(ePrimitiveRewardType type, int id) const {
-  return std::ranges::any_of(saveData.RewardUnlockPass, [=](const PrimitiveRewardInfo& reward) { return reward.Type == type && reward.Amount == id; });
+  return std::ranges::any_of(saveData.RewardUnlockPass,
+                             [=](const PrimitiveRewardInfo& reward) { return reward.Type == type && reward.Amount == id; });
 }
 
 // ---- The life of the event
@@ -260,7 +267,8 @@ void MissionPassManager::HandleConfig() {
   missionPassRewards = GetConfig<MissionPassRewardConfigItem>(KEY_CONFIG_EVENT_URL);
   missionPassChests = GetConfig<MissionPassChestConfigItem>(KEY_CONFIG_BOX_URL);
   if (const MissionPassChestConfigItem* bank = FindChest(BONUS_BANK)) bonusBankRewards = bank->Rewards();
-  if (!season || KeyDict.Get(KEY_THEME_TYPE).empty() || missionPassRewards.empty() || missionPassChests.empty()) return SetEventStatus(eEventStatus::Error);
+  if (!season || KeyDict.Get(KEY_THEME_TYPE).empty() || missionPassRewards.empty() || missionPassChests.empty())
+    return SetEventStatus(eEventStatus::Error);
   saveData.Season = int(*season);
   CheckAvailable();
 }

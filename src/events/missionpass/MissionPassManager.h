@@ -40,17 +40,17 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
     int SeasonJoined = -1;  // whose pass he has opened last
     bool IsUnlockedPass = false;
     std::vector<PrimitiveRewardInfo> RewardUnlockPass;  // avatars and frames that came with a pass
-    bool IsShowTutorialFirstTime = false;               // it has been shown
-    bool IsShowLastReward = false;                      // so has the end of the last step
-    int CurrentMilestone = 0, CurrentScore = 0;         // being filled
-    int LastMilestone = 0, LastScore = 0;               // as he has seen it last
+    bool IsShowTutorialFirstTime = false;  // it has been shown
+    bool IsShowLastReward = false;  // so has the end of the last step
+    int CurrentMilestone = 0, CurrentScore = 0;  // being filled
+    int LastMilestone = 0, LastScore = 0;  // as he has seen it last
     std::vector<int> ClaimedMilestoneFree, ClaimedMilestonePass;
     std::vector<int> WatchedAdsMilestonePass;  // by step
     eThemeMissionPassType themeType = eThemeMissionPassType::MissionPass;
     std::string packageName = SHOP_NAME;
     bool isPassWaiting = false;  // paid when no season was there for it, or not yet
-    bool hasSeenEnd = false;     // he has looked at it on its last day
-    int daySeen = -1;            // of those on which he has played
+    bool hasSeenEnd = false;  // he has looked at it on its last day
+    int daySeen = -1;  // of those on which he has played
   };
   SaveData saveData;
 
@@ -97,7 +97,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   bool CanShowTutorial() const { return IsAvailableToCollect() && !saveData.IsShowTutorialFirstTime; }
   bool IsNewSeason() const { return IsAvailableToCollect() && saveData.SeasonJoined != saveData.Season; }
   bool CanShowAnimMain() const;  // steps that he has not seen full
-  bool IsLosing() const;         // what is ready now will be lost within a day
+  bool IsLosing() const;  // what is ready now will be lost within a day
   bool WarnsOfEnd() const { return IsAvailableToCollect() && IsLosing() && !saveData.hasSeenEnd; }
   // For a step that was filled in this run, unless he has looked at the pass today; and once before rewards are lost.
   bool OpensByItself() const;
@@ -123,7 +123,9 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   void HandleResetSaveData() override;
   const std::string* OwnTheme() const override { return KeyDict.Find(KEY_THEME_TYPE); }
   bool HasSeasonLooks() const override { return IsAvailable(); }
-  bool OffersLook(ePrimitiveRewardType type, int id) const override { return IsAvailable() && IsRewardUnlockPassAvailable(type, id); }
+  bool OffersLook(ePrimitiveRewardType type, int id) const override {
+    return IsAvailable() && IsRewardUnlockPassAvailable(type, id);
+  }
   bool HasGivenLook(ePrimitiveRewardType type, int id) const override { return HasRewardUnlockPass(type, id); }
   void HandleConfig() override;
   void PrepareAvailable() override;
@@ -134,7 +136,9 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
  private:
   const MissionPassRewardConfigItem* Find(int milestone) const;
   const MissionPassChestConfigItem* FindChest(const std::string& name) const;
-  bool IsFull(int milestone) const { return milestone < saveData.CurrentMilestone || (milestone == saveData.CurrentMilestone && IsFinished()); }
+  bool IsFull(int milestone) const {
+    return milestone < saveData.CurrentMilestone || (milestone == saveData.CurrentMilestone && IsFinished());
+  }
   void Mark(int milestone, bool isFree, Rewards& rewards);
   GivenRewards Give(const Rewards& rewards);
   void OpenPass();

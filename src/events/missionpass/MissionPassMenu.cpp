@@ -23,9 +23,10 @@
 #include "startup/config/GlobalConstants.h"
 #include "startup/config/GlobalLooks.h"
 
-FIELDS_OF(MissionPassMenu, ribbon, TextSeason, TextScore, TextMilestone, TextInfo, FillScore, AnimFillScore, track, ButtonActive, ButtonClaimAll, play, bonusBank,
-          lockBonusBank, checkBonusBank, lastDay, HolderTutorial)
-METHODS_OF(MissionPassMenu, OnButtonInfoClicked, OnButtonTapToContinueClicked, OnButtonActiveClicked, OnButtonClaimAllClicked, OnClickBonusBankInforButton, OnPlay)
+FIELDS_OF(MissionPassMenu, ribbon, TextSeason, TextScore, TextMilestone, TextInfo, FillScore, AnimFillScore, track, ButtonActive,
+          ButtonClaimAll, play, bonusBank, lockBonusBank, checkBonusBank, lastDay, HolderTutorial)
+METHODS_OF(MissionPassMenu, OnButtonInfoClicked, OnButtonTapToContinueClicked, OnButtonActiveClicked, OnButtonClaimAllClicked,
+           OnClickBonusBankInforButton, OnPlay)
 
 static MissionPassManager& Pass() { return *MissionPassManager::I; }
 

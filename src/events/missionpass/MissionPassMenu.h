@@ -21,7 +21,7 @@ class MissionPassMenu : public OfferPopup {
   Ref<TrackList> track;
   Ref<Button> ButtonActive, ButtonClaimAll, play, bonusBank;  // one of the first three is seen
   Ref<Object> lockBonusBank, checkBonusBank;
-  Ref<Object> lastDay;         // what is not claimed today is lost
+  Ref<Object> lastDay;  // what is not claimed today is lost
   Ref<Object> HolderTutorial;  // how it works
 
   eDynamicEventType eventType() const override { return eDynamicEventType::MissionPass; }

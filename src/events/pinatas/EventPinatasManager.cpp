@@ -12,7 +12,8 @@ FIELDS_OF(EventPinatasManager, saveData)
 METHODS_OF(EventPinatasManager, AddCandy, AddMaxCandy)  // for developers
 
 void EventPinatasManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::Pinatas, {.run = &PinatasPopup::CRShowAtHome, .priority = &PinatasPopup::PriorityAtHome, .needsNetwork = true});
+  AreaMenuMain::SetStep(eHomeStep::Pinatas,
+                        {.run = &PinatasPopup::CRShowAtHome, .priority = &PinatasPopup::PriorityAtHome, .needsNetwork = true});
 }
 
 // ---- Candies

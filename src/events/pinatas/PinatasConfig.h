@@ -14,7 +14,7 @@ struct PinatasConfigRecord {
 namespace PinatasConfig {
 std::vector<PinatasConfigRecord> GetListDataByPointHook(const std::vector<PinatasConfigRecord>& list, float hookPoint);
 std::vector<PinatasConfigRecord> GetListDataByDifferentType(const std::vector<PinatasConfigRecord>& list);  // one for each gift
-float GetHookPoint(const std::vector<PinatasConfigRecord>& list, float percent);                           // the next one; 1 after the last
+float GetHookPoint(const std::vector<PinatasConfigRecord>& list, float percent);  // the next one; 1 after the last
 // How far so many candies fill the bar: evenly from one gift to the next.
 float GetFill(const std::vector<PinatasConfigRecord>& list, float candy);
 std::vector<PrimitiveRewardInfo> GetRewards(const std::vector<PinatasConfigRecord>& list, float hookPoint);

@@ -40,7 +40,9 @@ void PinatasRewardInfo::ShowOrHideInfo(bool isShow, Action<> callback) {
   shown = isShow;
   areaRewardInfo->SetActive(true);
   Tweens::Kill(areaRewardInfo.Get());
-  Tweens::Scale(areaRewardInfo, isShow ? 1 : 0, BUBBLE_TIME).SetEase(isShow ? eEase::OutBack : eEase::InBack).OnComplete(Do(this, [=, this] {
+  Tweens::Scale(areaRewardInfo, isShow ? 1 : 0, BUBBLE_TIME)
+      .SetEase(isShow ? eEase::OutBack : eEase::InBack)
+      .OnComplete(Do(this, [=, this] {
     areaRewardInfo->SetActive(shown);
     callback();
   }));

@@ -8,7 +8,8 @@
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 
-FIELDS_OF(EventQuestConfig, questName, quantity, reward1Type, reward1Amount, reward1AddType, reward2Type, reward2Amount, reward2AddType)
+FIELDS_OF(EventQuestConfig, questName, quantity, reward1Type, reward1Amount, reward1AddType, reward2Type, reward2Amount,
+          reward2AddType)
 FIELDS_OF(QuestManager::SaveData, isShowQuestPopup, currentIndex, collectAmount, questName)
 FIELDS_OF(QuestManager, saveData, questConfig)
 METHODS_OF(QuestManager, CheatAddCollectAmount, CheatResetQuest)
@@ -16,7 +17,8 @@ METHODS_OF(QuestManager, CheatAddCollectAmount, CheatResetQuest)
 std::vector<PrimitiveRewardInfo> EventQuestConfig::RewardsOf(int index) const {
   std::vector<PrimitiveRewardInfo> rewards;
   auto add = [&rewards, at = size_t(index)](const auto& types, const auto& amounts, const auto& addTypes) {
-    if (at < types.size() && at < amounts.size() && at < addTypes.size()) rewards.emplace_back(types[at], amounts[at], addTypes[at]);
+    if (at < types.size() && at < amounts.size() && at < addTypes.size())
+      rewards.emplace_back(types[at], amounts[at], addTypes[at]);
   };
   add(reward1Type, reward1Amount, reward1AddType);
   add(reward2Type, reward2Amount, reward2AddType);
@@ -24,7 +26,8 @@ std::vector<PrimitiveRewardInfo> EventQuestConfig::RewardsOf(int index) const {
 }
 
 void QuestManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::Quest, {.run = &QuestPopup::CRShowAtHome, .priority = &QuestPopup::PriorityAtHome, .needsNetwork = true});
+  AreaMenuMain::SetStep(eHomeStep::Quest,
+                        {.run = &QuestPopup::CRShowAtHome, .priority = &QuestPopup::PriorityAtHome, .needsNetwork = true});
 }
 
 // ---- The quests
@@ -50,7 +53,9 @@ GivenRewards QuestManager::ClaimReward() {
   return EndClaim(rewards, eTLocationType::Event, eTEarnLocation::event_quest);
 }
 
-BallStyle QuestManager::GatheredBall() const { return IsComplete() ? BallStyle::None : LevelEventCollect::BallOf(NameOf(saveData.questName)); }
+BallStyle QuestManager::GatheredBall() const {
+  return IsComplete() ? BallStyle::None : LevelEventCollect::BallOf(NameOf(saveData.questName));
+}
 
 LevelStake QuestManager::GetLevelStake(bool) const {
   return LevelStake::Of(GetQuestSprite(), LevelEventCollect::GetCollectAmount(TYPE), 170);

@@ -18,13 +18,14 @@ struct EventQuestConfig {
 class QuestManager : public DynamicEvent<QuestManager> {
   FIELDS(QuestManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::Quest;
-  static constexpr const char *SAVE_NAME = "QuestManagerSave", *KEY_QUEST_NAME = "QuestName", *KEY_CONFIG_EVENT_URL = "ConfigEventURL";
+  static constexpr const char *SAVE_NAME = "QuestManagerSave", *KEY_QUEST_NAME = "QuestName",
+                              *KEY_CONFIG_EVENT_URL = "ConfigEventURL";
   static constexpr int MAX_QUEST_NUM = 3;
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     bool isShowQuestPopup = false;  // the home has told of it
-    int currentIndex = 0;           // the quest, from 0; 3: all are done
-    int collectAmount = 0;          // for it; may be more than it asks for
+    int currentIndex = 0;  // the quest, from 0; 3: all are done
+    int collectAmount = 0;  // for it; may be more than it asks for
     eQuestType questName = eQuestType::Red;
   };
   SaveData saveData;

@@ -10,8 +10,8 @@
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/TitleBannerItem.h"
 
-FIELDS_OF(QuestItem, ImgBoard, ImgTargetIcon, ImgProgress, SpriteCurrentBoard, SpriteNormalBoard, Chest, ClaimedPanel, LockedPanel, ProgressPanel,
-          TextTargetCount, Reward1, Reward2)
+FIELDS_OF(QuestItem, ImgBoard, ImgTargetIcon, ImgProgress, SpriteCurrentBoard, SpriteNormalBoard, Chest, ClaimedPanel, LockedPanel,
+          ProgressPanel, TextTargetCount, Reward1, Reward2)
 FIELDS_OF(QuestPopup, ribbon, ImgTarget, TextQuantity, text, GroupCurrentQuest, GroupAllQuest, Reward1, Reward2, QuestItems)
 METHODS_OF(QuestPopup, OnPlay)
 
@@ -62,7 +62,8 @@ void QuestPopup::OnPlay() {
 // ---- A quest that is done
 
 static void ShowNext() {
-  if (QuestManager::I->IsShowInMain() && AreaMenuMain::I && AreaMenuMain::I->ActiveInTree()) BaseMenu::Show(QuestPopup::identifier, {false});
+  if (QuestManager::I->IsShowInMain() && AreaMenuMain::I && AreaMenuMain::I->ActiveInTree())
+    BaseMenu::Show(QuestPopup::identifier, {false});
 }
 
 void QuestPopup::ShowReward() {

@@ -14,8 +14,8 @@
 #include "menus/widgets/TimeBoardItem.h"
 #include "startup/config/BoosterConfig.h"
 
-FIELDS_OF(EventInstantShowdownInfoPopup, txtBattleReward, txtBattleFee, txtFreeChance, freeChanceFill, btnPlayFree, btnPlayPaid, btnClaim,
-          btnBattle, imgBattle, markBattle, timeBattle, btnShowRanking, btnCloseRanking, btnRankingRequirementFx)
+FIELDS_OF(EventInstantShowdownInfoPopup, txtBattleReward, txtBattleFee, txtFreeChance, freeChanceFill, btnPlayFree, btnPlayPaid,
+          btnClaim, btnBattle, imgBattle, markBattle, timeBattle, btnShowRanking, btnCloseRanking, btnRankingRequirementFx)
 METHODS_OF(EventInstantShowdownInfoPopup, OnRankingPressed, CloseRanking, OnPlay, OnBattle, ClaimReward)
 
 static EventInstantShowdownManager& Duels() { return *EventInstantShowdownManager::I; }

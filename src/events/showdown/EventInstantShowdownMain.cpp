@@ -19,7 +19,9 @@ void EventInstantShowdownMain::OnEnable() {
   ButtonMainBase::OnEnable();
   EventInstantShowdownManager::OnBattleChanged.AddOnce(this, &EventInstantShowdownMain::UpdateUI);
 }
-void EventInstantShowdownMain::OnDisable() { EventInstantShowdownManager::OnBattleChanged.Remove(this, &EventInstantShowdownMain::UpdateUI); }
+void EventInstantShowdownMain::OnDisable() {
+  EventInstantShowdownManager::OnBattleChanged.Remove(this, &EventInstantShowdownMain::UpdateUI);
+}
 
 void EventInstantShowdownMain::UpdateUI() {
   ButtonMainBase::UpdateUI();

@@ -24,9 +24,9 @@
 #include "startup/records/GameData.h"
 
 NAMES_OF(EventInstantShowdownManager::eBattleStatus, None, InBattle, EndBattle)
-FIELDS_OF(EventInstantShowdownManager::SaveData, listConfig, userBot, listPlayers, score, winStreak, freeChance, battleStatus, isReadyBattle,
-          isClaimed, shouldShowPopupOnEnd, durationBattle, configDurationBattle, durationResult, configDurationResult, targetBoosterType,
-          canShowPopup, numMatch, totalWinCount, battleScore, rivalMoves, lastBattleDay)
+FIELDS_OF(EventInstantShowdownManager::SaveData, listConfig, userBot, listPlayers, score, winStreak, freeChance, battleStatus,
+          isReadyBattle, isClaimed, shouldShowPopupOnEnd, durationBattle, configDurationBattle, durationResult,
+          configDurationResult, targetBoosterType, canShowPopup, numMatch, totalWinCount, battleScore, rivalMoves, lastBattleDay)
 FIELDS_OF(EventInstantShowdownManager, saveData, cacheScore)
 
 EventInstantShowdownManager::EventInstantShowdownManager() {
@@ -39,9 +39,9 @@ EventInstantShowdownManager::EventInstantShowdownManager() {
 }
 
 void EventInstantShowdownManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::EventInstantShowdown,
-                        {.run = &EventInstantShowdownInfoPopup::CRShowAtHome, .priority = &EventInstantShowdownInfoPopup::PriorityAtHome,
-                         .needsNetwork = true});
+  AreaMenuMain::SetStep(eHomeStep::EventInstantShowdown, {.run = &EventInstantShowdownInfoPopup::CRShowAtHome,
+                                                          .priority = &EventInstantShowdownInfoPopup::PriorityAtHome,
+                                                          .needsNetwork = true});
   ShowPopupController::OnPvpEnd.Add(this, &EventInstantShowdownManager::ShowResult);
   // Always: who has staked his coins in a duel gets them back also when the event has been taken off meanwhile.
   RollixController::OnWinPVP.Add(this, &EventInstantShowdownManager::OnWin);
@@ -64,12 +64,14 @@ void EventInstantShowdownManager::Challenge() {
   if (others.empty()) return;
   if (RollixController::I->isLevelLoaded()) GameManager::I->StopGame(false);  // one whose result has led here
   const BotPlayerData& opponent = Random::Game().Pick(others);
-  ModePVPSearchMenu::Show({.onFound = Do(this, [this, opponent] {
-                             CurrentOpponent = opponent;
-                             StartDuel();
-                           }),
+  ModePVPSearchMenu::Show({.onFound = Do(this,
+                                         [this, opponent] {
+    CurrentOpponent = opponent;
+    StartDuel();
+  }),
                            .onCancel = [] { BaseMenu::Show(EventInstantShowdownInfoPopup::identifier); },
-                           .opponent = opponent, .playerScore = Score()});
+                           .opponent = opponent,
+                           .playerScore = Score()});
 }
 
 void EventInstantShowdownManager::StartDuel() {

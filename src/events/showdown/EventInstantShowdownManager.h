@@ -25,13 +25,14 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
     FIELDS(SaveData)
     int freeChance = TOTAL_FREE_CHANCE;  // of all windows together
     // The timed battle. Times are on the event's clock
-    BotPlayerData userBot;               // without a name: none yet
+    BotPlayerData userBot;  // without a name: none yet
     eBattleStatus battleStatus = eBattleStatus::None;
     bool isReadyBattle = false;
-    int64_t durationBattle = -1, durationResult = -1;              // when it ends, and when its result does
+    int64_t durationBattle = -1, durationResult = -1;  // when it ends, and when its result does
     int64_t configDurationBattle = -1, configDurationResult = -1;  // seconds
-    int battleScore = 0;                 // boosters that the player has used in won levels
-    std::vector<int64_t> rivalMoves;     // when the rival uses his: settled from the beginning, so he also plays while the game is closed
+    int battleScore = 0;  // boosters that the player has used in won levels
+    std::vector<int64_t>
+        rivalMoves;  // when the rival uses his: settled from the beginning, so he also plays while the game is closed
     int lastBattleDay = -1;
     BoosterType targetBoosterType = BoosterType::None;
     int numMatch = 0;
@@ -64,7 +65,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   int battleScore() const { return saveData.battleScore; }
   bool isPlayerWin() const { return battleScore() >= 1 && battleScore() >= userBot().Score; }
   bool CountsBoosters() const;  // in this level, now
-  int cacheScore = 0;         // target boosters used in this level: they count when it is won
+  int cacheScore = 0;  // target boosters used in this level: they count when it is won
   bool hasBattleNews = false;  // he has scored, and has not seen it yet
   void StartBattle();
   void UpdateBattle();  // the rival has played on, or time is up

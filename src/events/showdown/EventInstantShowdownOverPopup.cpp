@@ -15,8 +15,9 @@
 #include "startup/GameManager.h"
 #include "startup/records/GameDataProfile.h"
 
-FIELDS_OF(EventInstantShowdownOverPopup, titleText, ribbonImage, world, wonRibbon, lostRibbon, animPopup, playerGun, opponentGun, textYouWon, textYouLost, avatarItemPlayer, avatarItemOpponent, textAvatarPlayer,
-          textAvatarOpponent, textQuestCountPlayer, textQuestCountOpponent, stakes, textStakePlayer, textStakeOpponent, textMessage, coins, heightWithStakes, heightWithout)
+FIELDS_OF(EventInstantShowdownOverPopup, titleText, ribbonImage, world, wonRibbon, lostRibbon, animPopup, playerGun, opponentGun,
+          textYouWon, textYouLost, avatarItemPlayer, avatarItemOpponent, textAvatarPlayer, textAvatarOpponent, textQuestCountPlayer,
+          textQuestCountOpponent, stakes, textStakePlayer, textStakeOpponent, textMessage, coins, heightWithStakes, heightWithout)
 
 static int Collected(const Map<BallStyle, TargetInfo>& targets) {
   int all = 0;
@@ -82,7 +83,9 @@ void EventInstantShowdownOverPopup::ShowMessage(int points) {
   for (const auto& [style, target] : session.targetCollectDict) missing += std::max(0, target.amount - target.current);
   bool inHole = session.LoseReason == eLoseReason::UpToTheHole;  // the numbers alone don't tell why
   textMessage->SetActive(true);
-  if (isWin) textMessage->SetTerm(inHole ? "DuelWonHole_Name" : "DuelWon_Name", {{"Points", std::to_string(points)}, {"Name", GameManager::I->pvpOpponentName}});
+  if (isWin)
+    textMessage->SetTerm(inHole ? "DuelWonHole_Name" : "DuelWon_Name",
+                         {{"Points", std::to_string(points)}, {"Name", GameManager::I->pvpOpponentName}});
   else if (isDraw) textMessage->SetTerm("DuelDraw_Name");
   else if (inHole) textMessage->SetTerm("DuelLostHole_Name");
   else if (missing <= CLOSE) textMessage->SetTerm("DuelClose_Name", {{"Count", std::to_string(missing)}});
@@ -107,7 +110,9 @@ Routine EventInstantShowdownOverPopup::CRStakes() {
   for (const Ref<Object>& coin : coins) coin->SetActive(false);
   co_await Seconds(CROWNED);
   auto count = [&](const Ref<Label>& text, int to) {
-    Tweens::Value(text.Get(), duel.stake, to, FLIGHT, [text = text.Get()](int shown) { text->SetText(std::to_string(shown)); }).SetDelay(FLIGHT / 2);
+    Tweens::Value(text.Get(), duel.stake, to, FLIGHT, [text = text.Get()](int shown) {
+      text->SetText(std::to_string(shown));
+    }).SetDelay(FLIGHT / 2);
   };
   count(textStakePlayer, isWin ? 2 * duel.stake : 0);
   count(textStakeOpponent, isWin || isDraw ? 0 : 2 * duel.stake);
@@ -117,7 +122,9 @@ Routine EventInstantShowdownOverPopup::CRStakes() {
   for (const Ref<Object>& coin : coins) {
     coin->SetActive(true);
     coin->SetAnchoredPosition({from, 0});
-    Tweens::MoveAnchoredX(coin.Get(), -from, FLIGHT).SetDelay(delay += STEP).OnComplete(Do(coin.Get(), [coin] { coin->SetActive(false); }));
+    Tweens::MoveAnchoredX(coin.Get(), -from, FLIGHT).SetDelay(delay += STEP).OnComplete(Do(coin.Get(), [coin] {
+      coin->SetActive(false);
+    }));
   }
 }
 

@@ -22,9 +22,10 @@
 #include "startup/config/GlobalTexts.h"
 #include "startup/records/GameDataProfile.h"
 
-FIELDS_OF(DuelTugBar, fillPlayer, fillOpponent, milestone, textQuestCountPlayer, textQuestCountOpponent, maxValue, middle, duration, ease)
-FIELDS_OF(EventInstantShowdownPopup, timeBoardItem, textInfo, avatarItemPlayer, avatarItemOpponent, textAvatarPlayer, textAvatarOpponent,
-          tugBar, listImgBooster, groupChest, groupLost, textRules, unknown, btnStart, btnPlay, btnOK)
+FIELDS_OF(DuelTugBar, fillPlayer, fillOpponent, milestone, textQuestCountPlayer, textQuestCountOpponent, maxValue, middle, duration,
+          ease)
+FIELDS_OF(EventInstantShowdownPopup, timeBoardItem, textInfo, avatarItemPlayer, avatarItemOpponent, textAvatarPlayer,
+          textAvatarOpponent, tugBar, listImgBooster, groupChest, groupLost, textRules, unknown, btnStart, btnPlay, btnOK)
 FIELDS_OF(EventInstantShowdownRewardPopup, chest)
 FIELDS_OF(EventInstantShowdownIngame, plate, textScore, textTime)
 FIELDS_OF(EventInstantShowdownAlertUI, textInfo, textAmount, imgIcon, avatarItemPlayer, avatarItemOpponent, tugBar)
@@ -35,8 +36,7 @@ using eBattle = EventInstantShowdownManager::eBattleStatus;
 static EventInstantShowdownManager& Battle() { return *EventInstantShowdownManager::I; }
 
 static void ShowIcon(Image* image) {
-  if (const BoosterConfigItem* booster = Battle().TargetBooster())
-    image->SetSprite(booster->UiIcon);
+  if (const BoosterConfigItem* booster = Battle().TargetBooster()) image->SetSprite(booster->UiIcon);
 }
 static void ShowText(Label* text, const char* term) {
   std::string boosters = GlobalTexts::GetTranslation("TimedBattle" + NameOf(Battle().saveData.targetBoosterType) + "_Name", true);
@@ -75,8 +75,12 @@ void DuelTugBar::Show(int player, int opponent, bool animated) {
 
 // ---- The battle
 
-void EventInstantShowdownPopup::OnEnable() { EventInstantShowdownManager::OnBattleChanged.AddOnce(this, &EventInstantShowdownPopup::UpdateUI); }
-void EventInstantShowdownPopup::OnDisable() { EventInstantShowdownManager::OnBattleChanged.Remove(this, &EventInstantShowdownPopup::UpdateUI); }
+void EventInstantShowdownPopup::OnEnable() {
+  EventInstantShowdownManager::OnBattleChanged.AddOnce(this, &EventInstantShowdownPopup::UpdateUI);
+}
+void EventInstantShowdownPopup::OnDisable() {
+  EventInstantShowdownManager::OnBattleChanged.Remove(this, &EventInstantShowdownPopup::UpdateUI);
+}
 
 bool EventInstantShowdownPopup::HasNews() {
   Battle().UpdateBattle();
@@ -94,7 +98,8 @@ void EventInstantShowdownPopup::Init(const MenuParams& initParams) {
   GlobalRewards::UpdateRewardItemChest(prize, rewards, groupChest, {});
   for (size_t i = 0; i < rewards.size(); i++) rewards[i]->SetUI(prize[i]);
   UpdateUI();
-  if (Battle().battleStatus() == eBattle::None && !Battle().CanStartBattle()) HandleSafeChoice();  // the player was faster than the home
+  if (Battle().battleStatus() == eBattle::None && !Battle().CanStartBattle())
+    HandleSafeChoice();  // the player was faster than the home
 }
 
 void EventInstantShowdownPopup::UpdateUI() {
@@ -123,7 +128,9 @@ void EventInstantShowdownPopup::ShowRules() {
   if (Battle().battleStatus() != eBattle::EndBattle)
     textRules->SetTerm("TimedBattleRules_Name", {{"Minutes", std::to_string(Battle().saveData.configDurationBattle / 60)}});
   else if (Battle().isPlayerWin()) textRules->SetTerm("TimedBattleWon_Name");
-  else textRules->SetTerm(Battle().CanBattleTomorrow() ? "TimedBattleTomorrow_Name" : "TimedBattleLost_Name", {{"Name", Battle().userBot().Name}});
+  else
+    textRules->SetTerm(Battle().CanBattleTomorrow() ? "TimedBattleTomorrow_Name" : "TimedBattleLost_Name",
+                       {{"Name", Battle().userBot().Name}});
 }
 
 Routine EventInstantShowdownPopup::CRSearch() {
@@ -147,16 +154,18 @@ void EventInstantShowdownPopup::OnStartButtonClick() {
 }
 
 void EventInstantShowdownPopup::OnPlayButtonClick() {
-  if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = [] {
-    if (MainMenu::IsHomeInFront()) AreaMenuMain::OnMaxLevelPlayedItemClick();
-  }});
+  if (!IsClosing())
+    BaseMenu::Hide(identifier, {.onComplete = [] {
+      if (MainMenu::IsHomeInFront()) AreaMenuMain::OnMaxLevelPlayedItemClick();
+    }});
 }
 
 void EventInstantShowdownPopup::OnOKButtonClick() {
-  if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = [] {
-    if (Battle().isPlayerWin()) BaseMenu::Show(EventInstantShowdownRewardPopup::identifier);
-    else Battle().ClaimBattle();
-  }});
+  if (!IsClosing())
+    BaseMenu::Hide(identifier, {.onComplete = [] {
+      if (Battle().isPlayerWin()) BaseMenu::Show(EventInstantShowdownRewardPopup::identifier);
+      else Battle().ClaimBattle();
+    }});
 }
 
 void EventInstantShowdownPopup::HandleSafeChoice() {
@@ -189,7 +198,8 @@ Routine EventInstantShowdownIngame::CRShow() {
     plate->SetActive(isShown);
     if (!isShown) continue;
     textScore->SetText(Text::Format("{0} : {1}", Battle().battleScore() + Battle().cacheScore, Battle().userBot().Score));
-    textTime->SetText(GlobalTexts::GetTextFromTimeSpan(std::max<int64_t>(0, Battle().saveData.durationBattle - Battle().saveData.Now())));
+    textTime->SetText(
+        GlobalTexts::GetTextFromTimeSpan(std::max<int64_t>(0, Battle().saveData.durationBattle - Battle().saveData.Now())));
   }
 }
 

@@ -38,7 +38,7 @@ class EventInstantShowdownPopup : public BaseUIMenu {
   static constexpr const char* identifier = "Popup/EventInstantShowdownPopup";
   Ref<TimeBoardItem> timeBoardItem;
   Ref<Label> textInfo, textRules;
-  Ref<Object> unknown;               // in the opponent's place, before there is one
+  Ref<Object> unknown;  // in the opponent's place, before there is one
   Ref<AvatarItem> avatarItemPlayer, avatarItemOpponent;
   Ref<Label> textAvatarPlayer, textAvatarOpponent;
   Ref<DuelTugBar> tugBar;

@@ -18,7 +18,8 @@ METHODS_OF(EventTeamChestManager, Score, HasGift)
 int EventTeamChestManager::Score() const { return TeamManager::IsInTeam() ? standing.chestInfo.score : 0; }
 
 int EventTeamChestManager::OwnRank() const {
-  auto own = std::ranges::find_if(standing.topRankings, [](const ConfigEventTeamUserInfo& each) { return OnlineManager::I->IsPlayer(each.userid); });
+  auto own = std::ranges::find_if(standing.topRankings,
+                                  [](const ConfigEventTeamUserInfo& each) { return OnlineManager::I->IsPlayer(each.userid); });
   return own == standing.topRankings.end() ? 0 : own->rank;
 }
 
@@ -83,7 +84,10 @@ void EventTeamChestManager::SetShown() {
 
 void EventTeamChestManager::ClaimGifts() {
   int full = int(GetFilled(Score()));
-  OnlineManager::I->ClaimGifts(GetGifts(), {.textTitle = "TeamChestFull_Name", .chestType = GetChest(full - 1), .locationType = eTLocationType::Event, .onEnd = [] { OnBoardChanged(); }});
+  OnlineManager::I->ClaimGifts(GetGifts(), {.textTitle = "TeamChestFull_Name",
+                                            .chestType = GetChest(full - 1),
+                                            .locationType = eTLocationType::Event,
+                                            .onEnd = [] { OnBoardChanged(); }});
 }
 
 // ---- The life of the event

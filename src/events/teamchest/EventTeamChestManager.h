@@ -37,8 +37,10 @@ class EventTeamChestManager : public DynamicEvent<EventTeamChestManager> {
   EventTeamChestManager() { KeyUrlDict = {{KEY_CONFIG_URL, ""}, {KEY_CONFIG_REWARD_URL, ""}}; }
 
   // ---- As the server told it last
-  const std::vector<ConfigEventTeamUserInfo>& listConfigItem() const { return standing.topRankings; }  // the team's members by place
-  int Score() const;    // of the team; 0 without one
+  const std::vector<ConfigEventTeamUserInfo>& listConfigItem() const {
+    return standing.topRankings;
+  }  // the team's members by place
+  int Score() const;  // of the team; 0 without one
   int OwnRank() const;  // 0: none
   const std::vector<ConfigEventTeamChestLevelRecord>& listConfig() const { return levels; }
   // How far this score has filled the row of chests: 1.5 is one, and half of the second.

@@ -19,7 +19,8 @@
 #include "startup/GameManager.h"
 
 FIELDS_OF(EventTeamChestItem, chest, textScore, done)
-FIELDS_OF(EventTeamChestPopup, timeBoard, load, loadChest, carriers, textProgress, textInfo, imgProgress, chests, ranks, play, rewardColumn)
+FIELDS_OF(EventTeamChestPopup, timeBoard, load, loadChest, carriers, textProgress, textInfo, imgProgress, chests, ranks, play,
+          rewardColumn)
 FIELDS_OF(EventTeamChestBar, bar, Optional(below), chest, textProgress, imgProgress, timeBoard, mark)
 METHODS_OF(EventTeamChestItem, OnTap)
 METHODS_OF(EventTeamChestPopup, OnPlay)
@@ -86,8 +87,12 @@ void EventTeamChestPopup::UpdateUI() {
   bool isInTeam = TeamManager::IsInTeam();
   std::vector<RankPlace> places;
   for (const ConfigEventTeamUserInfo& member : Team().listConfigItem())
-    places.push_back({.rank = member.rank, .score = member.score, .isOwn = OnlineManager::I->IsPlayer(member.userid), .id = member.userid,
-                      .name = member.username, .avatarId = member.avatarId});
+    places.push_back({.rank = member.rank,
+                      .score = member.score,
+                      .isOwn = OnlineManager::I->IsPlayer(member.userid),
+                      .id = member.userid,
+                      .name = member.username,
+                      .avatarId = member.avatarId});
   for (size_t i = 0; i < carriers.size(); i++) {
     carriers[i]->SetActive(isInTeam && i < places.size());
     if (i < places.size()) carriers[i]->UpdateUI(ProfileConfig::I->GetAvatar(places[i].avatarId));
@@ -100,7 +105,9 @@ void EventTeamChestPopup::UpdateUI() {
   Tweens::Kill(this);
   int from = shown, to = goal = Team().Score();
   bool fills = int(Team().GetFilled(to)) > int(Team().GetFilled(from));
-  Tweens::Value(this, from, to, fills ? 1.6f : 0.9f, [this](int score) { ShowScore(score); }).SetDelay(0.4f).SetEase(eEase::InOutQuad);
+  Tweens::Value(this, from, to, fills ? 1.6f : 0.9f, [this](int score) { ShowScore(score); })
+      .SetDelay(0.4f)
+      .SetEase(eEase::InOutQuad);
   if (fills) CoreGameSoundExt::PlaySound("CountUp");
   Team().SetShown();
 }

@@ -52,7 +52,7 @@ class EventTeamChestPopup : public BaseUIMenu {
   void UpdateUI();
   void ShowScore(int score);
   int shown = 0;  // the score on the bar
-  int goal = 0;   // and the one that it is on its way to
+  int goal = 0;  // and the one that it is on its way to
 };
 
 // Above the members, while the event runs.
@@ -64,7 +64,7 @@ class EventTeamChestBar : public BaseUIComp {
   Ref<Label> textProgress;
   Ref<Image> imgProgress;
   Ref<TimeBoardItem> timeBoard;
-  Ref<Object> mark;   // a gift waits
+  Ref<Object> mark;  // a gift waits
 
   void OnTap();
   void OnEnable() override;

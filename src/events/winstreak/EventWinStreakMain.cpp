@@ -14,7 +14,8 @@ int EventWinStreakMain::Score() const { return EventWinStreakManager::I->score()
 void EventWinStreakMain::ShowProgress(bool withGained, bool tweened) {
   int seen = Score() - Gained(), to = withGained ? Score() : seen;
   Tweens::Kill(textLevelName.Get());
-  if (tweened) Tweens::Value(&*textLevelName, seen, to, 0.2f, [text = textLevelName](int wins) { text->SetText(std::to_string(wins)); });
+  if (tweened)
+    Tweens::Value(&*textLevelName, seen, to, 0.2f, [text = textLevelName](int wins) { text->SetText(std::to_string(wins)); });
   else textLevelName->SetText(std::to_string(to));
 }
 

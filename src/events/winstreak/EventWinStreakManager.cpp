@@ -20,8 +20,9 @@ METHODS_OF(EventWinStreakManager, AddScore, LoseLevel, ResetAllSetting)  // for 
 using Rewards = EventWinStreakManager::Rewards;
 
 void EventWinStreakManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::EventWinStreak, {.run = &EventWinStreakPopup::CRShowAtHome, .priority = &EventWinStreakPopup::PriorityAtHome,
-                                                     .needsNetwork = true});
+  AreaMenuMain::SetStep(
+      eHomeStep::EventWinStreak,
+      {.run = &EventWinStreakPopup::CRShowAtHome, .priority = &EventWinStreakPopup::PriorityAtHome, .needsNetwork = true});
 }
 
 // ---- The balloon
@@ -90,7 +91,8 @@ bool EventWinStreakManager::IsClaimedAllPack() const {
 }
 
 int EventWinStreakManager::GetClaimableRewardCount() const {
-  return int(std::ranges::count_if(saveData.listCheckClaimed, [](const ValueClaimInfo& step) { return step.isReady && !step.isClaimed; }));
+  return int(
+      std::ranges::count_if(saveData.listCheckClaimed, [](const ValueClaimInfo& step) { return step.isReady && !step.isClaimed; }));
 }
 
 bool EventWinStreakManager::CheckHandleAllReward() const {
@@ -156,7 +158,8 @@ void EventWinStreakManager::UnRegisterCallback() {
 
 void EventWinStreakManager::HandleResetSaveData() {
   if (!CheckEndCondition() && GetClaimableRewardCount() > 0) {
-    listConfig = GetConfigOf<EventWinStreakConfig>(saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId, KEY_CONFIG_URL);
+    listConfig = GetConfigOf<EventWinStreakConfig>(saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId,
+                                                   KEY_CONFIG_URL);
     ClaimRest();
   }
   saveData = {};

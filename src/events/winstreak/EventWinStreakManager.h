@@ -15,14 +15,14 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     std::vector<ValueClaimInfo> listCheckClaimed;  // the steps; `value` is the wins from the one below, `isReady`: reached once
-    int score = 0;                                 // wins in a row, up to the top
-    bool isShowInit = true;                        // never shown yet
-    bool isHasRewardAllWhenEndEvent = false;       // all is paid
+    int score = 0;  // wins in a row, up to the top
+    bool isShowInit = true;  // never shown yet
+    bool isHasRewardAllWhenEndEvent = false;  // all is paid
   };
   SaveData saveData;
   std::vector<EventWinStreakConfig> listConfig;
   bool isPlayAnimInit = false;  // a step was reached, or all is lost: the home shows it
-  int shownScore = 0;           // where the player has seen his balloon last
+  int shownScore = 0;  // where the player has seen his balloon last
 
   EventWinStreakManager() { KeyUrlDict = {{KEY_CONFIG_URL, ""}}; }
 
@@ -59,7 +59,9 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   std::vector<float> GetEventProgress() const override;
   int GetClaimableRewardCount() const override;
   eLevelLoss LostByLeaving() const override;
-  void OnLossFound() override { if (curDataIndex() >= 0) LoseLevel(); }
+  void OnLossFound() override {
+    if (curDataIndex() >= 0) LoseLevel();
+  }
   LevelStake GetLevelStake(bool isWon) const override;
   void RegisterCallback() override;
   void UnRegisterCallback() override;

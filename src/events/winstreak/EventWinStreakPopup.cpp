@@ -33,7 +33,9 @@ void EventWinStreakPopup::Init(const MenuParams& initParams) {
 void EventWinStreakPopup::OnEnable() { EffectScaleObjButton::parent = object; }
 void EventWinStreakPopup::OnDisable() { EffectScaleObjButton::parent = nullptr; }
 
-void EventWinStreakPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] { Leave(); })}); }
+void EventWinStreakPopup::HandleSafeChoice() {
+  BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] { Leave(); })});
+}
 
 // From the top, or after the end, the player takes all that is left with him.
 void EventWinStreakPopup::Leave() {

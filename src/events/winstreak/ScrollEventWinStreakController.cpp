@@ -58,15 +58,17 @@ void EventWinStreakItem::Show(int dataIndex, float score) {
 }
 
 void EventWinStreakItem::ShowReward(int dataIndex, bool isActive) {
-  constexpr eChestNameType CHESTS[] = {eChestNameType::Wooden, eChestNameType::Silver, eChestNameType::Golden, eChestNameType::Epic,
-                                       eChestNameType::Legendary, eChestNameType::Mythic};
+  constexpr eChestNameType CHESTS[] = {eChestNameType::Wooden, eChestNameType::Silver,    eChestNameType::Golden,
+                                       eChestNameType::Epic,   eChestNameType::Legendary, eChestNameType::Mythic};
   const EventWinStreakManager& streak = *EventWinStreakManager::I;
   const ValueClaimInfo& mark = streak.saveData.listCheckClaimed[size_t(dataIndex)];
   content = mark.content;
   // What the balloon has just reached is claimed once it is there.
   bool isReady = mark.isReady && (isActive || streak.score() < WinsTo(dataIndex));
   reward->Show({.rewards = streak.RewardsOf(content),
-                .state = mark.isClaimed ? eMilestoneState::Claimed : isReady ? eMilestoneState::Ready : eMilestoneState::Locked});
+                .state = mark.isClaimed ? eMilestoneState::Claimed
+                         : isReady      ? eMilestoneState::Ready
+                                        : eMilestoneState::Locked});
   int height = std::min(streak.StepCount() - 1 - dataIndex, int(std::size(CHESTS)) - 1);
   chestItem->SetUI(CHESTS[height]);
   if (mark.isClaimed) chestItem->SetToGrayColor();
@@ -160,7 +162,8 @@ void ScrollEventWinStreakController::LateUpdate() {
   constexpr float SWAY = 7, SPEED = 1.7f;
   Spot spot = SpotOf(shown);
   float place = list->PositionOf(spot.row) + list->SizeOf(spot.row) * spot.part;
-  avatarGroup->SetAnchoredPosition({avatarGroup->AnchoredPosition().x, SWAY * std::sin(float(Clock::SinceStart()) * SPEED) - place});
+  avatarGroup->SetAnchoredPosition(
+      {avatarGroup->AnchoredPosition().x, SWAY * std::sin(float(Clock::SinceStart()) * SPEED) - place});
   for (const Ref<EffectParallaxScrolling>& layer : lstParalallax) {
     // However many steps there are, its end comes into view with the list's.
     layer->speed = list->ScrollSize() > 0 ? (layer->object->Size().y - list->ViewSize()) / list->ScrollSize() : 0;

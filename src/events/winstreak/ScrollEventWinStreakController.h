@@ -22,14 +22,14 @@ class EventWinStreakNoteLevelItem : public Component {
 // A step, and the trunk up to the next one.
 class EventWinStreakItem : public ListRow {
   FIELDS(EventWinStreakItem)
-  static constexpr float NODE = 120;      // its place above the row's lower edge
-  Ref<Object> step, ground, crown;        // what only some rows have
+  static constexpr float NODE = 120;  // its place above the row's lower edge
+  Ref<Object> step, ground, crown;  // what only some rows have
   Ref<EventWinStreakNoteLevelItem> node;  // its own
-  Ref<Object> posNoteLevel;               // holds those in between, and is as high as the row
+  Ref<Object> posNoteLevel;  // holds those in between, and is as high as the row
   Ref<EventWinStreakNoteLevelItem> noteLevelPrefab;
   Ref<ChestItem> chestItem;
   Ref<MilestoneSide> reward;
-  Ref<Label> textHint;                    // how one gets there, when its chest is tapped
+  Ref<Label> textHint;  // how one gets there, when its chest is tapped
 
   // `score`: the wins that the balloon shows.
   void Show(int dataIndex, float score);
@@ -45,8 +45,8 @@ class ScrollEventWinStreakController : public Component, public IListSource {
   FIELDS(ScrollEventWinStreakController)
   static constexpr float DurationAnim = 1, DelayAnim = 0.45f;
   Ref<ListView> list;
-  Ref<EventWinStreakItem> row;             // a template
-  Ref<Object> avatarGroup;                 // the balloon, among the rows
+  Ref<EventWinStreakItem> row;  // a template
+  Ref<Object> avatarGroup;  // the balloon, among the rows
   std::vector<Ref<EffectParallaxScrolling>> lstParalallax;  // the sky; what is higher moves faster
 
   void UpdateData();
@@ -63,7 +63,10 @@ class ScrollEventWinStreakController : public Component, public IListSource {
  private:
   void KeepBalloonAbove();
   // Where the balloon is after so many wins: a row, and the part of it from its upper edge.
-  struct Spot { int row; float part; };
+  struct Spot {
+    int row;
+    float part;
+  };
   Spot SpotOf(float score) const;
   void LookAt(float score);
   void SetShown(float score);

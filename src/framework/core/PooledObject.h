@@ -12,7 +12,9 @@ class PooledObject : public Component {
   // On a template: its pool, which survives changes of scene, with so many instances at least.
   ::Pool* GetPool(int cacheNum = 1) const;
   template <class T>
-  T* GetPooledInstance() const { return static_cast<T*>(Spawn()); }
+  T* GetPooledInstance() const {
+    return static_cast<T*>(Spawn());
+  }
   // Destroys it when its pool is gone.
   virtual void ReturnToPool();
 

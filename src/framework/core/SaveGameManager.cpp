@@ -80,7 +80,8 @@ Task<bool> SaveGameManager::SaveAsync(bool mandatory, bool optional, bool hasBac
   // What nobody has registered would be lost without a word.
   for (ISaveData* data : FindAll<ISaveData>(true)) {
     if (data->hasData || !data->dataChanged) continue;
-    Log::Error("the record of " + dynamic_cast<Component*>(data)->Type().name + " has changed, but GameManager::RegisterSaveData forgets it");
+    Log::Error("the record of " + dynamic_cast<Component*>(data)->Type().name +
+               " has changed, but GameManager::RegisterSaveData forgets it");
     data->dataChanged = false;
   }
   Task<bool> first, second;
@@ -102,7 +103,7 @@ Task<bool> SaveGameManager::SaveLater(SaveGameDictionary* registry, bool hasBack
   registry->unsaved = false;
   bool written = co_await SaveToFileAsync(registry->fileName, std::move(text), hasBackup);
   if (!written) registry->unsaved = true;
-  co_return good && written;
+  co_return good&& written;
 }
 
 // ---- Loading
@@ -245,6 +246,4 @@ std::string SaveGameManager::StringToEncryptBase64(std::string data) {
   return Encoding::ToBase64(data);
 }
 
-std::string SaveGameManager::EncryptBase64ToString(const std::string& data) {
-  return Unscramble(data).value_or("");
-}
+std::string SaveGameManager::EncryptBase64ToString(const std::string& data) { return Unscramble(data).value_or(""); }

@@ -23,9 +23,13 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   // The order in which keys are first registered is that of the file, and of the calls of Load. A key that is registered
   // again keeps its place. What a manager that is gone has saved last stays in the file.
   template <class T>
-  void RegisterMandatoryData(const std::string& name, T* data) { mandatoryData.Add(name, data, OwnerOf(data)); }
+  void RegisterMandatoryData(const std::string& name, T* data) {
+    mandatoryData.Add(name, data, OwnerOf(data));
+  }
   template <class T>
-  void RegisterOptionalData(const std::string& name, T* data) { optionalData.Add(name, data, OwnerOf(data)); }
+  void RegisterOptionalData(const std::string& name, T* data) {
+    optionalData.Add(name, data, OwnerOf(data));
+  }
 
   // The chosen registries; `hasBackup` keeps the file before as the backup. False when something could not be written; it
   // is tried again with the next save.

@@ -15,7 +15,9 @@ const Map<std::string, std::string>& iOSATTConfig::ATTUsageDescription() {
       {"zh-Hant", R"(點擊\"允許\"以使用設備信息獲得更加相關的廣告內容)"},
       {"vi", R"(Điều này cho phép chúng tôi tối ưu hóa trò chơi và cung cấp trải nghiệm cá nhân hóa tốt hơn cho bạn)"},
       {"ru", R"(Это позволяет нам оптимизировать игру и предоставить вам лучшие персонализированные впечатления)"},
-      {"tl", R"(Ito ay nagbibigay-daan sa amin na i-optimize ang laro at magbigay ng mas mahusay na mga naka-personalisadong karanasan para sa iyo)"},
-      {"el", R"(Αυτό μας επιτρέπει να βελτιστοποιήσουμε το παιχνίδι και να παρέχουμε καλύτερες εξατομικευμένες εμπειρίες για εσάς)"}};
+      {"tl",
+       R"(Ito ay nagbibigay-daan sa amin na i-optimize ang laro at magbigay ng mas mahusay na mga naka-personalisadong karanasan para sa iyo)"},
+      {"el",
+       R"(Αυτό μας επιτρέπει να βελτιστοποιήσουμε το παιχνίδι και να παρέχουμε καλύτερες εξατομικευμένες εμπειρίες για εσάς)"}};
   return texts;
 }

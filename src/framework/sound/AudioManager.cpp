@@ -32,7 +32,7 @@ void AudioEntry::PlayOneShot(float atVolume) {
 void AudioEntry::Stop() { source->Stop(); }
 
 template <class List, class Index>
-static auto* FindIn(List& list, Index List::value_type::*field, Index index) {
+static auto* FindIn(List& list, Index List::value_type::* field, Index index) {
   auto found = std::find_if(list.begin(), list.end(), [&](const auto& each) { return each.*field == index; });
   return found == list.end() ? nullptr : &*found;
 }

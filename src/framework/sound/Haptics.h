@@ -3,7 +3,16 @@
 #include "engine/core/Fields.h"
 
 enum class eHaptic : int {
-  Selection, Success, Warning, Failure, LightImpact, MediumImpact, HeavyImpact, RigidImpact, SoftImpact, None
+  Selection,
+  Success,
+  Warning,
+  Failure,
+  LightImpact,
+  MediumImpact,
+  HeavyImpact,
+  RigidImpact,
+  SoftImpact,
+  None
 };
 NAMES(eHaptic)
 

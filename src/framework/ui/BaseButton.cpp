@@ -15,8 +15,7 @@ Button* BaseButton::getButton() {
   return button;
 }
 
-void BaseButton::AddListener(Action<> onClick, bool isShowOrHideMenu, bool isPlaySound, bool isUseVibration,
-                             float delayPlaySound) {
+void BaseButton::AddListener(Action<> onClick, bool isShowOrHideMenu, bool isPlaySound, bool isUseVibration, float delayPlaySound) {
   if (!getButton()) return;
   if (listeners.empty()) button->onClick.Add(this, &BaseButton::OnClick);
   listeners.push_back({std::move(onClick), isPlaySound && !isShowOrHideMenu, isUseVibration, delayPlaySound});

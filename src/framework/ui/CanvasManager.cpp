@@ -168,8 +168,7 @@ bool CanvasManager::PopSelf(BaseUIMenu* menu, bool destroy) {
   if (place == opened.end()) return false;
   Ref<BaseUIMenu> below = opened.size() > 1 ? opened[opened.size() - 2] : nullptr;
   if (layer == eUILayer::Popup && sOnlyShowTopPopup && below) below->ShowWithoutInit();
-  if (menu->TrackMenu && layer == eUILayer::Menu)
-    TrackingManager::I->TrackMenuActiveTime(menu->UIIdentifier, menu->MenuActiveTime);
+  if (menu->TrackMenu && layer == eUILayer::Menu) TrackingManager::I->TrackMenuActiveTime(menu->UIIdentifier, menu->MenuActiveTime);
   std::erase(opened, Ref(menu));
   if (layer == eUILayer::Popup && !below && sPopupBG && sPopupBG->ActiveSelf()) sPopupBG->SetActive(false);
   if (destroy) {

@@ -37,8 +37,8 @@ class MenuParam {
     else if constexpr (std::is_convertible_v<V, std::string_view>) value = std::string(std::string_view(given));
     else if constexpr (std::is_convertible_v<V, Action<>>) value = Action<>(std::forward<T>(given));
     else value = std::forward<T>(given);
-    static_assert(!std::is_pointer_v<V> || std::is_convertible_v<V, const Tracked*> ||
-                  std::is_convertible_v<V, std::string_view>, "a pointer would not last: pass the value or a shared_ptr");
+    static_assert(!std::is_pointer_v<V> || std::is_convertible_v<V, const Tracked*> || std::is_convertible_v<V, std::string_view>,
+                  "a pointer would not last: pass the value or a shared_ptr");
   }
 
   static MenuParam Written(std::string text) {
@@ -68,8 +68,7 @@ class MenuParams {
  public:
   MenuParams() = default;
   MenuParams(std::initializer_list<MenuParam> list) : MenuParams(std::vector<MenuParam>(list)) {}
-  explicit MenuParams(std::vector<MenuParam> list)
-      : values(std::make_shared<const std::vector<MenuParam>>(std::move(list))) {}
+  explicit MenuParams(std::vector<MenuParam> list) : values(std::make_shared<const std::vector<MenuParam>>(std::move(list))) {}
   static MenuParams Empty() { return MenuParams(std::vector<MenuParam>()); }
 
   // Was there a list?
@@ -77,9 +76,13 @@ class MenuParams {
   size_t Count() const { return values ? values->size() : 0; }
 
   template <class T>
-  T* As(size_t index) const { return index < Count() ? (*values)[index].As<T>() : nullptr; }
+  T* As(size_t index) const {
+    return index < Count() ? (*values)[index].As<T>() : nullptr;
+  }
   template <class T>
-  bool Is(size_t index) const { return As<T>(index) != nullptr; }
+  bool Is(size_t index) const {
+    return As<T>(index) != nullptr;
+  }
   // The value, or this one when it is missing or something else.
   template <class T>
   T Get(size_t index, T missing = T()) const {

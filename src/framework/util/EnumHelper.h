@@ -13,9 +13,15 @@ std::vector<TEnum> GetValues() {
   return values;
 }
 template <class TEnum>
-int Length() { return int(NamesOf(TEnum()).members.size()); }
+int Length() {
+  return int(NamesOf(TEnum()).members.size());
+}
 template <class TEnum>
-TEnum Max() { return std::ranges::max(GetValues<TEnum>()); }
+TEnum Max() {
+  return std::ranges::max(GetValues<TEnum>());
+}
 template <class TEnum>
-TEnum Min() { return std::ranges::min(GetValues<TEnum>()); }
+TEnum Min() {
+  return std::ranges::min(GetValues<TEnum>());
+}
 }  // namespace EnumHelper

@@ -8,7 +8,8 @@
 #include "framework/util/Utility.h"
 
 namespace {
-constexpr size_t NAMES = 0, FIRST_RECORD = 2;
+constexpr size_t NAMES
+= 0, FIRST_RECORD = 2;
 
 std::string Service() { return Text::Contains(Utility::sheetHost, "://") ? Utility::sheetHost : "https://" + Utility::sheetHost; }
 std::string WithoutReturns(const ReadGoogleSheet::Cell& cell) { return Text::Replace(cell.value_or(""), "\r", ""); }
@@ -29,7 +30,8 @@ void Convert(const std::string& text, const ValueType& type, void* value, const 
   if (type.kind != eKind::Text) piece = Text::Trim(piece);
   if (type.kind == eKind::Text) *static_cast<std::string*>(value) = piece;
   else if (type.kind == eKind::Color && !FromText(piece, type, value)) *static_cast<Color*>(value) = {0, 0, 0, 0};
-  else if (type.kind != eKind::Color && !FromText(piece, type, value)) throw std::runtime_error("\"" + text + "\" doesn't fit " + field);
+  else if (type.kind != eKind::Color && !FromText(piece, type, value))
+    throw std::runtime_error("\"" + text + "\" doesn't fit " + field);
 }
 
 void Fill(const std::string& text, const FieldInfo& field, void* value) {
@@ -55,7 +57,8 @@ ReadGoogleSheet::Answer ReadGoogleSheet::LoadWebClient(const std::string& id, co
   return {reply.status, reply.body};
 }
 
-void ReadGoogleSheet::GetTable(const std::string& id, const std::string& gridId, const std::function<void(const Table&)>& callBack) {
+void ReadGoogleSheet::GetTable(const std::string& id, const std::string& gridId,
+                               const std::function<void(const Table&)>& callBack) {
   GetTableCvs(LoadWebClient(id, gridId).text, callBack);
 }
 

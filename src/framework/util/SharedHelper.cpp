@@ -30,9 +30,7 @@ bool isDeviceLarge() { return isIpad() ? isPadLarge() : isPhoneLarge(); }
 // ---- Numbers
 
 float GetValueByLerp(float min, float max, float percent) { return Lerp(min, max, Clamp01(percent)); }
-float GetPercentByInverseLerp(float min, float max, float value) {
-  return min == max ? 0 : Clamp01((value - min) / (max - min));
-}
+float GetPercentByInverseLerp(float min, float max, float value) { return min == max ? 0 : Clamp01((value - min) / (max - min)); }
 
 int CalculateDivisionWithRemainder(int totalNumber, int inputNumber) {
   int64_t quotient = inputNumber ? int64_t(totalNumber) / inputNumber : 0;

@@ -36,8 +36,7 @@ HardwareInfo Utility::GetHardwareInfo() {
 
 int Utility::GetVersionNumber() {
   int number = 0;
-  for (const std::string& part : Text::Split(DeviceInfo::AppVersion(), '.'))
-    number = number * 10 + int(Text::ToInt(part).value());
+  for (const std::string& part : Text::Split(DeviceInfo::AppVersion(), '.')) number = number * 10 + int(Text::ToInt(part).value());
   return number;
 }
 

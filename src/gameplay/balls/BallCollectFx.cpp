@@ -15,8 +15,8 @@ void BallCollectFx::SetData(BallStyle ballStyle, int clearType, Vec3 position, V
   LevelTargetInfo target;
   target.type = TargetType::Collect;
   target.subType = ballStyle;
-  Get<SpriteRenderer>()->sprite =
-      ballStyle == BallStyle::Diamonds ? config.spritesDiamondBalls.at(size_t(clearType)).sprites.at(0) : config.GetTargetIcon(target, false);
+  Get<SpriteRenderer>()->sprite = ballStyle == BallStyle::Diamonds ? config.spritesDiamondBalls.at(size_t(clearType)).sprites.at(0)
+                                                                   : config.GetTargetIcon(target, false);
   object->SetPosition(position);
   object->SetLocalScale(scale);
   const Ref<Object>* counter = RollixController::CollectPosDict.Find(ballStyle);

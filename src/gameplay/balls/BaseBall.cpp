@@ -8,9 +8,9 @@
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
-FIELDS_OF(BaseBall, isPower, colorBall, Optional(destroyFx), isDestroyOnHit, isRotate, isStayEulerZero, canMatch, isDestroyOnNearMatch,
-          offsetAngle, layer, groupId, hasShadow, destroyShootBall, ignoreCheckPushBack, destroyOnPreWin, ignoreSnapBackGroup,
-          thunderCanTarget, fairyCanTarget)
+FIELDS_OF(BaseBall, isPower, colorBall, Optional(destroyFx), isDestroyOnHit, isRotate, isStayEulerZero, canMatch,
+          isDestroyOnNearMatch, offsetAngle, layer, groupId, hasShadow, destroyShootBall, ignoreCheckPushBack, destroyOnPreWin,
+          ignoreSnapBackGroup, thunderCanTarget, fairyCanTarget)
 FIELDS_OF(BallRenderer, Optional(gloss))
 FIELDS_OF(BaseAnimBall, ballRender, Optional(frames), refSpeedRotate, dragonFrameStep)
 FIELDS_OF(BaseSkeBall, skeleton)
@@ -26,7 +26,8 @@ void BaseBall::SetData(BallController* holder, PathController* path, FixedBallIn
 void BaseBall::ActiveSpecialBall(const FixedBallInfo&, bool) {
   int score = ScoreEarnConfig::I->GetEnergyScore(owner->fixedBallInfo.style);
   if (score > 0 && !RollixController::I->IsClosing())  // stars are earned in play
-    RollixController::I->AddScoreWithText(owner->isDestroyByBot, score, owner->object->Position(), ScoreTextType::number, ScoreTextType::number, 0);
+    RollixController::I->AddScoreWithText(owner->isDestroyByBot, score, owner->object->Position(), ScoreTextType::number,
+                                          ScoreTextType::number, 0);
 }
 
 void BaseBall::ShowDestroyFX() {

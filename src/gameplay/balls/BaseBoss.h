@@ -29,7 +29,7 @@ class BaseBoss : public Component {
 
   static inline constinit Event<> OnBossHealthChanged;
   static inline constinit Event<> OnBossReady;  // it has appeared, or an attack is over
-  static inline Ref<BaseBoss> current;          // the one that was set up last, or another one that still fights
+  static inline Ref<BaseBoss> current;  // the one that was set up last, or another one that still fights
 
   // Of all bosses of the level.
   static BaseBoss* StillFighting();
@@ -38,14 +38,14 @@ class BaseBoss : public Component {
 
   std::string hitSound, attackSound;  // names
   Ref<Skeleton> figure;
-  Vec3 floatFxOffset;                 // of the bursts of its death
+  Vec3 floatFxOffset;  // of the bursts of its death
 
   int hp = 3, maxHp = 3;
   Ref<::BaseBossConfig> baseBossConfig;
   std::optional<BossSkillConfigData> skillConfig;
   BossConfigData data;
-  Ref<BoxCollider> box;               // switched off: it can't be hit
-  float countTime = 0;                // towards the next attack
+  Ref<BoxCollider> box;  // switched off: it can't be hit
+  float countTime = 0;  // towards the next attack
 
   void Awake() override;
   void OnDisable() override;

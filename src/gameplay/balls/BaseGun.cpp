@@ -58,7 +58,8 @@ void GunHolder::ChangeHolder() {
 
 void GunHolder::OnGunAppear() {
   RollixController* session = RollixController::I;
-  if (!ActiveInTree() || !dock_Change || session->gunHolders.size() < 2 || session->levelConfig->towerMoveType != GunType::Static) return;
+  if (!ActiveInTree() || !dock_Change || session->gunHolders.size() < 2 || session->levelConfig->towerMoveType != GunType::Static)
+    return;
   bool taken = session->BaseGun && session->BaseGun->holder.Get() == object;
   dock_Change->SetActive(!taken);
   if (taken) return;

@@ -86,8 +86,8 @@ void SnowObstacle::ThrowSnow() {
     Tweens::Move(piece, to, chance.Range(0.5f, 0.7f))
         .SetTarget(session->object)
         .OnComplete(Do(session, [snowman, flying, piece = Ref<Object>(piece)] {
-          if (snowman) RollixController::OnSubCollect(snowman);
-          GamePoolManager::FxPool()->Despawn(piece);
-        }));
+      if (snowman) RollixController::OnSubCollect(snowman);
+      GamePoolManager::FxPool()->Despawn(piece);
+    }));
   }
 }

@@ -11,7 +11,8 @@
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "gameplay/session/SpriteAnimation.h"
 
-FIELDS_OF(BlastFairy, Optional(skeleton), Optional(spriteRenderAnimation), Optional(bodySpriteRenderer), flySpeed, hasRotateWhenMove)
+FIELDS_OF(BlastFairy, Optional(skeleton), Optional(spriteRenderAnimation), Optional(bodySpriteRenderer), flySpeed,
+          hasRotateWhenMove)
 
 namespace {
 constexpr const char* SKINS[] = {"orange", "yellow", "blue", "red", "green", "purple"};
@@ -159,7 +160,8 @@ BallController* BlastFairy::GetTarget() const {
   std::vector<BallController*> balls = session->GetAllShowingBalls();
   std::erase_if(balls, [](const BallController* ball) { return ball->destroyBy || !ball->ball->fairyCanTarget; });
   auto first = [&balls](auto test) -> BallController* {
-    auto found = std::find_if(balls.begin(), balls.end(), [&](const BallController* ball) { return test(ball->fixedBallInfo.style); });
+    auto found = std::find_if(balls.begin(), balls.end(),
+                              [&](const BallController* ball) { return test(ball->fixedBallInfo.style); });
     return found == balls.end() ? nullptr : *found;
   };
 
@@ -179,7 +181,8 @@ BallController* BlastFairy::GetTarget() const {
     if (!alone->destroyBy && alone->distance > OUT && alone->IsColorBall() && alone->ActiveInTree()) return alone;
   }
   if (BallController* grass = first([](BallStyle style) { return style == BallStyle::Grass; })) return grass;
-  if (BallController* other = first([](BallStyle style) { return style == BallStyle::Sand || style == BallStyle::Diamonds; })) return other;
+  if (BallController* other = first([](BallStyle style) { return style == BallStyle::Sand || style == BallStyle::Diamonds; }))
+    return other;
   if (balls.empty()) return nullptr;
   CoreGameRandom::CShuffle(balls);
   return balls[0];

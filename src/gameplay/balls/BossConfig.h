@@ -4,7 +4,18 @@
 #include "gameplay/session/LevelConfig.h"
 
 enum class BossSkillType : int {
-  Twining, SandStorm, SnowStorm, Silent, ShootInk, Mole, Fire, Wind, TowerGW, CowGun, ChefArrange, Acrobatics
+  Twining,
+  SandStorm,
+  SnowStorm,
+  Silent,
+  ShootInk,
+  Mole,
+  Fire,
+  Wind,
+  TowerGW,
+  CowGun,
+  ChefArrange,
+  Acrobatics
 };
 NAMES(BossSkillType)
 

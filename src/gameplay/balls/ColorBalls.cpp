@@ -89,7 +89,8 @@ void DiscolourBall::ChangeClearStyle(BallStyle style) {
   if (IsColor(color)) session->CountBall(color, -1);
   color = style;
   session->CountBall(color, 1);
-  bool scales = session->levelConfig->towerMoveType == GunType::Pvp && GameManager::IsInstanceValid() && GameManager::I->useDragonBallInPvp;
+  bool scales = session->levelConfig->towerMoveType == GunType::Pvp && GameManager::IsInstanceValid() &&
+                GameManager::I->useDragonBallInPvp;
   if (scales) SetDragonBallInGun(color);
   else SetSprites(&RollixGlobalConfig::I->GetBallSprites(int(color)));
   int index = owner->IndexOnPath;

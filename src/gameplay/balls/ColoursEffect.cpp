@@ -36,7 +36,8 @@ bool IsSmaller(const std::vector<BallController*>& a, const std::vector<BallCont
 
 // A power gets the most frequent colour, and of equal ones the first.
 std::vector<BallController*> BallsForPower() {
-  auto groups = ByColor(ShowingBallsThat([](const BallController* ball) { return IsColor(ball->fixedBallInfo.style) && !ball->destroyBy; }));
+  auto groups = ByColor(
+      ShowingBallsThat([](const BallController* ball) { return IsColor(ball->fixedBallInfo.style) && !ball->destroyBy; }));
   auto most = std::ranges::max_element(groups, IsSmaller);
   return most == groups.end() ? std::vector<BallController*>() : *most;
 }

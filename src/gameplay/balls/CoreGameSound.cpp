@@ -15,9 +15,7 @@ FIELDS_OF(FullGameVibration)
 
 static const std::string FOLDER = "Sounds/Level/";
 
-Res<AudioClip> CoreGameSound::ClipOf(std::string_view name) const {
-  return Resources::Load<AudioClip>(FOLDER + std::string(name));
-}
+Res<AudioClip> CoreGameSound::ClipOf(std::string_view name) const { return Resources::Load<AudioClip>(FOLDER + std::string(name)); }
 
 AudioSource* CoreGameSound::FreeSource() {
   for (const Ref<AudioSource>& source : soundFxList)
@@ -112,7 +110,8 @@ void CoreGameSound::Fade(std::string_view name, float time) {
 
 bool CoreGameSound::IsPlaying(std::string_view name) const {
   Res<AudioClip> clip = ClipOf(name);
-  return std::ranges::any_of(soundFxList, [&](const auto& source) { return source && source->clip == clip && source->IsPlaying(); });
+  return std::ranges::any_of(soundFxList,
+                             [&](const auto& source) { return source && source->clip == clip && source->IsPlaying(); });
 }
 
 void CoreGameSound::PauseAll() {

@@ -128,15 +128,16 @@ bool ExtraProp::ActivePower(BallStyle shootBallType, bool isDestroyByBot) {
   RollixController* session = Session();
   Vec3 place = object->Position();
   if (IngameMenu::FindInstance())
-    session->scoreTextQueue.push_back({.Type = ScoreTextType::powerup, .Text = Terms::Get("Token_" + NameOf(type)), .Position = Vec2(place), .isBot = isDestroyByBot});
+    session->scoreTextQueue.push_back({.Type = ScoreTextType::powerup,
+                                       .Text = Terms::Get("Token_" + NameOf(type)),
+                                       .Position = Vec2(place),
+                                       .isBot = isDestroyByBot});
   switch (type) {
     case ExtraPropType::Slow:
       CoreGameSoundExt::PlaySound("propSlow");
       SetSpeed(0.5f);
       return true;
-    case ExtraPropType::Stop:
-      SetSpeed(0);
-      return true;
+    case ExtraPropType::Stop: SetSpeed(0); return true;
     case ExtraPropType::Back:
       CoreGameSoundExt::PlaySound("propPushBack");
       SetSpeed(-1);
@@ -147,15 +148,9 @@ bool ExtraProp::ActivePower(BallStyle shootBallType, bool isDestroyByBot) {
       gun->ActiveArrowBall();
       return true;
     }
-    case ExtraPropType::Bomb:
-      session->StartRoutine(DelayActiveBomb(place, owner, pathController, isDestroyByBot));
-      return false;
-    case ExtraPropType::Color:
-      session->StartRoutine(ActivePropColor(owner, pathController, shootBallType));
-      return false;
-    case ExtraPropType::Thunder:
-      session->StartRoutine(ActiveThunderProp(place, pathController, isDestroyByBot));
-      return false;
+    case ExtraPropType::Bomb: session->StartRoutine(DelayActiveBomb(place, owner, pathController, isDestroyByBot)); return false;
+    case ExtraPropType::Color: session->StartRoutine(ActivePropColor(owner, pathController, shootBallType)); return false;
+    case ExtraPropType::Thunder: session->StartRoutine(ActiveThunderProp(place, pathController, isDestroyByBot)); return false;
     case ExtraPropType::None: break;
   }
   return false;

@@ -10,8 +10,8 @@
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
 
-FIELDS_OF(GoldMiningGunController, min, max, speedForward, speedNormalBack, speedLightBack, elasticTime, elasticDistance, elasticEase,
-          line, head, goldMiner, hock, frameHooked)
+FIELDS_OF(GoldMiningGunController, min, max, speedForward, speedNormalBack, speedLightBack, elasticTime, elasticDistance,
+          elasticEase, line, head, goldMiner, hock, frameHooked)
 
 static constexpr int ON_HOOK = 120;  // between the rope and the claws
 

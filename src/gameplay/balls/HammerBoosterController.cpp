@@ -80,7 +80,8 @@ Routine HammerBoosterController::CRActive(Vec3 pos) {
 // The nearest thing that a hammer can hit.
 Collider* HammerBoosterController::FindTarget(Vec3 point) const {
   for (Collider* each : Physics::OverlapCircle(point, radius, checkLayer))
-    if (each->GetInParents<BaseBoss>() || each->GetInParents<DragonHead>() || CanBeSmashed(each->Get<BallController>())) return each;
+    if (each->GetInParents<BaseBoss>() || each->GetInParents<DragonHead>() || CanBeSmashed(each->Get<BallController>()))
+      return each;
   return nullptr;
 }
 

@@ -311,9 +311,9 @@ void HoneycombBall::SendBee() {
       .SetEase(eEase::Linear)
       .SetTarget(Session()->object)
       .OnComplete(Do(Session(), [gun, bee = Ref<Object>(flying)] {
-        if (gun && gun->ActiveInTree()) gun->Shock();
-        GamePoolManager::FxPool()->Despawn(bee);
-      }));
+    if (gun && gun->ActiveInTree()) gun->Shock();
+    GamePoolManager::FxPool()->Despawn(bee);
+  }));
 }
 
 void HoneycombBall::Drop() {

@@ -13,7 +13,8 @@ Routine ShootGunController::CRShootRemainBalls(int remain) {
     co_return;
   }
   Tweens::Kill(object);
-  Tweens::RotateBy(object, -CoreGameRandom::Range(randomRotate.x, randomRotate.y), gunRotateTime).SetLoops(-1, eLoopType::Incremental);
+  Tweens::RotateBy(object, -CoreGameRandom::Range(randomRotate.x, randomRotate.y), gunRotateTime)
+      .SetLoops(-1, eLoopType::Incremental);
   if (IngameMenu::I) IngameMenu::I->ShowSkipText();
   for (int shot = 0; shot < remain && !session->isSkipShootRemainBall; shot++) {
     Vec2 up = Direction(object->Angle() + 90);
@@ -49,9 +50,9 @@ void ShootGunController::TweenShootBallEndGame() {
   Tweens::Move(shot->object, middle + (edge - middle) * Random::Game().Range(0.8f, 1.0f), seconds)
       .SetEase(EASES[Random::Game().Range(0, 3)])
       .OnComplete(Do(shot, [this, shot] {
-        Vec3 place = shot->object->Position();
-        shot->DestroyBall({.origin = currentBall, .isBot = isBot});
-        RollixController::I->AddScoreWithText(isBot, 100, place, ScoreTextType::number, ScoreTextType::number, 0);
-      }));
+    Vec3 place = shot->object->Position();
+    shot->DestroyBall({.origin = currentBall, .isBot = isBot});
+    RollixController::I->AddScoreWithText(isBot, 100, place, ScoreTextType::number, ScoreTextType::number, 0);
+  }));
   LoadNext();
 }

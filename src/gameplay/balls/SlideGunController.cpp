@@ -53,6 +53,8 @@ Routine SlideGunController::CRMoveGun() {
     if (Session()->IsStopped()) continue;
     Vec2 way = gunHolders[target]->Position() - gun->object->Position();
     if (way.Length() < NEAR) target = (target + 1) % gunHolders.size();
-    else gun->object->SetPosition(gun->object->Position() + Vec3(way.Normalized() * std::min(way.Length(), speed * CoreGameTime::deltaTime())));
+    else
+      gun->object->SetPosition(gun->object->Position() +
+                               Vec3(way.Normalized() * std::min(way.Length(), speed * CoreGameTime::deltaTime())));
   }
 }

@@ -84,8 +84,9 @@ void SpawnEnergyBooster::SpawnPowers() {
   const std::vector<BallController*> all = Session()->GetAllDifferenceList();
   std::vector<BallController*> balls = all;
   CoreGameRandom::CShuffle(balls);
-  for (auto [type, amount] : {std::pair(BoosterType::ColourBall, &ColorBallAmount), std::pair(BoosterType::Boomerang, &BoomerangAmount),
-                              std::pair(BoosterType::RocketBall, &RocketBallAmount)}) {
+  for (auto [type, amount] :
+       {std::pair(BoosterType::ColourBall, &ColorBallAmount), std::pair(BoosterType::Boomerang, &BoomerangAmount),
+        std::pair(BoosterType::RocketBall, &RocketBallAmount)}) {
     int streak = RandomPowwerManager::I->GetStreakPowerAmount(type), count = std::exchange(*amount, 0);
     int fromStock = streak + RandomPowwerManager::I->GetUseBoosterNumber(type);  // up to here; the rest is free
     for (int i = 0; i < count && !all.empty(); i++) {
@@ -146,7 +147,8 @@ void SpawnEnergyBooster::OnPathCombo(PathController* path, Vec3 comboPos) {
   CoreGameRandom::CShuffle(balls);
   SpawnBall(balls.front(), style);
   CoreGameSoundExt::PlaySoundOne("EnergyBoosterCreated");
-  if (comboFx) Tweens::Move(GamePoolManager::SpawnFx(comboFx, comboPos), balls.front()->object->Position(), 0.3f).SetEase(eEase::OutQuad);
+  if (comboFx)
+    Tweens::Move(GamePoolManager::SpawnFx(comboFx, comboPos), balls.front()->object->Position(), 0.3f).SetEase(eEase::OutQuad);
 }
 
 BallStyle SpawnEnergyBooster::GetBallStyleOnCombo() const {

@@ -18,14 +18,14 @@ class SpawnEnergyBooster : public SingletonMono<SpawnEnergyBooster> {
   float overshoot = 16;
   float appearTime = 1;
   float PowerScaleStart = 0.5f;
-  Ref<Object> comboFx;               // flies from the combo to its ball
+  Ref<Object> comboFx;  // flies from the combo to its ball
 
   // ---- For trials
-  bool enableTest = false;           // the next start has these
+  bool enableTest = false;  // the next start has these
   int spawnRocketAmount = 0, spawnThunderBoltAmount = 0, spawnColorBrushAmount = 0;
 
   bool spawnPowerOnCombo = true;
-  int comboCount = 0;                // since the last shot
+  int comboCount = 0;  // since the last shot
   bool isUnlockedPowerThunder = false, isUnlockedPowerRocket = false, isUnlockedPowerColours = false;
 
   // A switch of developers that is kept.

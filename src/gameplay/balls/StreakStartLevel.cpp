@@ -15,10 +15,10 @@
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"
 
-FIELDS_OF(StreakStartLevel, Optional(root), Optional(ballPrefab), Optional(listImageGroups), Optional(powerFlyParent), Optional(tutorial),
-          Optional(TrailBoosterFx), Optional(BoosterInFx), startScale, finalScale, moveInterval, delayAfterChestIn, powerMoveUpDst,
-          powerFlyDuration, powerPreplayFlyDuration, powerScaleDownDelay, powerFlyEase, powerFlyPathType, scaleIn, scaleOut, scaleInEase,
-          scaleOutEase, scaleInOutDuration)
+FIELDS_OF(StreakStartLevel, Optional(root), Optional(ballPrefab), Optional(listImageGroups), Optional(powerFlyParent),
+          Optional(tutorial), Optional(TrailBoosterFx), Optional(BoosterInFx), startScale, finalScale, moveInterval,
+          delayAfterChestIn, powerMoveUpDst, powerFlyDuration, powerPreplayFlyDuration, powerScaleDownDelay, powerFlyEase,
+          powerFlyPathType, scaleIn, scaleOut, scaleInEase, scaleOutEase, scaleInOutDuration)
 METHODS_OF(StreakStartLevel, OnChestFlyIn, OnChestFlyOut, OnChestFlyOpen)
 
 namespace {
@@ -39,13 +39,15 @@ void StreakStartLevel::OnEnable() {
   animCount = 0;
   animator = Get<Animator>();
   RollixController::OnLevelLoaded.Add(this, &StreakStartLevel::OnLevelLoaded);
-  for (Event<>* end : {&RollixController::OnLose, &RollixController::OnExit, &RollixController::OnWin, &RollixController::OnClearLevel})
+  for (Event<>* end :
+       {&RollixController::OnLose, &RollixController::OnExit, &RollixController::OnWin, &RollixController::OnClearLevel})
     end->Add(this, &StreakStartLevel::OnEnd);
 }
 
 void StreakStartLevel::OnDisable() {
   RollixController::OnLevelLoaded.Remove(this, &StreakStartLevel::OnLevelLoaded);
-  for (Event<>* end : {&RollixController::OnLose, &RollixController::OnExit, &RollixController::OnWin, &RollixController::OnClearLevel})
+  for (Event<>* end :
+       {&RollixController::OnLose, &RollixController::OnExit, &RollixController::OnWin, &RollixController::OnClearLevel})
     end->Remove(this, &StreakStartLevel::OnEnd);
   OnEnd();
 }
@@ -126,7 +128,8 @@ Routine StreakStartLevel::ShowTutorial(Ref<BallController> ball) {
   for (const char* part : {"hole", "hand"}) tutorial->FindDeep(part)->SetPosition(place);
   tutorial->FindDeep("hand")->SetLocalScale({place.x > 1 ? -1.0f : 1.0f, 1, 1});  // it stays on the screen
   tutorial->FindDeep("bubble")->SetPosition({0, place.y > 0 ? -2.4f : 2.4f, 0});
-  tutorial->FindDeep("text")->Get<Label>()->SetTerm(GameConfig::I->BoosterConfig->GetBoosterConfigItem(type)->Name + "Tutorial_Name");
+  tutorial->FindDeep("text")->Get<Label>()->SetTerm(GameConfig::I->BoosterConfig->GetBoosterConfigItem(type)->Name +
+                                                    "Tutorial_Name");
   co_await Seconds(0.5f);  // nobody shall miss it
   co_await Until([] { return !RollixController::IsCovered() && Input::PointerDown(); });
   tutorial->SetActive(false);
@@ -138,7 +141,8 @@ void StreakStartLevel::Load(PowerRewardType rewardType) {
   for (const ConvertedPowerBall& power : powers)
     if (std::find(paths.begin(), paths.end(), power.ballController->PathController.Get()) == paths.end())
       paths.push_back(power.ballController->PathController);
-  std::stable_sort(powers.begin(), powers.end(), [](const auto& a, const auto& b) { return a.ballController->distance < b.ballController->distance; });
+  std::stable_sort(powers.begin(), powers.end(),
+                   [](const auto& a, const auto& b) { return a.ballController->distance < b.ballController->distance; });
   size_t slot = 0;
   for (const PathController* path : paths) {
     int ballOffset = 1;  // each one before pushes the next ones on
@@ -162,7 +166,8 @@ Object* StreakStartLevel::GetImage(size_t count, size_t index) const {
   return group->Child(std::min(int(index), group->ChildCount() - 1));
 }
 
-void StreakStartLevel::TryConvertBallToPower(const ConvertedPowerBall& power, Object* parent, int ballOffset, PowerRewardType rewardType) {
+void StreakStartLevel::TryConvertBallToPower(const ConvertedPowerBall& power, Object* parent, int ballOffset,
+                                             PowerRewardType rewardType) {
   PowerFlyItem* icon = GamePoolManager::OtherPool()->Spawn(ballPrefab, parent);
   const BoosterConfigItem* config = GameConfig::I->BoosterConfig->GetBoosterConfigItem(power.boosterType);
   if (config) icon->Load(config->UiIcon);
@@ -173,7 +178,8 @@ void StreakStartLevel::TryConvertBallToPower(const ConvertedPowerBall& power, Ob
   MoveToTarget(power, icon, ballOffset, rewardType);
 }
 
-void StreakStartLevel::MoveToTarget(const ConvertedPowerBall& power, PowerFlyItem* icon, int ballOffset, PowerRewardType rewardType) {
+void StreakStartLevel::MoveToTarget(const ConvertedPowerBall& power, PowerFlyItem* icon, int ballOffset,
+                                    PowerRewardType rewardType) {
   bool streak = rewardType == PowerRewardType::Streak;
   float seconds = streak ? powerFlyDuration : powerPreplayFlyDuration, start = 0;
   animCount++;
@@ -182,8 +188,10 @@ void StreakStartLevel::MoveToTarget(const ConvertedPowerBall& power, PowerFlyIte
   if (streak) {
     float pulse = moveInterval * float(animCount) + animator->LengthOf(ANIM_FLYIN_OPEN) + delayAfterChestIn;
     start = pulse + 2 * scaleInOutDuration;
-    flight.Insert(pulse, Tweens::Scale(item, scaleIn * startScale, scaleInOutDuration).SetEase(scaleInEase).SetLoops(2, eLoopType::Yoyo));
-    flight.Insert(start, Tweens::Scale(item, scaleOut * startScale, scaleInOutDuration).SetEase(scaleOutEase).SetLoops(2, eLoopType::Yoyo));
+    flight.Insert(pulse,
+                  Tweens::Scale(item, scaleIn * startScale, scaleInOutDuration).SetEase(scaleInEase).SetLoops(2, eLoopType::Yoyo));
+    flight.Insert(
+        start, Tweens::Scale(item, scaleOut * startScale, scaleInOutDuration).SetEase(scaleOutEase).SetLoops(2, eLoopType::Yoyo));
   }
   Object* trail = TrailBoosterFx ? GamePoolManager::FxPool()->Spawn(TrailBoosterFx.Get(), item) : nullptr;
   if (trail) trail->SetActive(false);

@@ -24,7 +24,11 @@ static RollixController* Session() { return RollixController::I; }
 Tween TNTBombTrigger::Run(std::vector<Vec3> points, float speed, bool isBot) {
   touched.clear();
   object->SetPosition(points.front());
-  return Tweens::Path(object, std::move(points), speed).SetSpeedBased().SetEase(eEase::Linear).SetFixedStep().OnUpdate(Do(this, [=, this] { Touch(isBot); }));
+  return Tweens::Path(object, std::move(points), speed)
+      .SetSpeedBased()
+      .SetEase(eEase::Linear)
+      .SetFixedStep()
+      .OnUpdate(Do(this, [=, this] { Touch(isBot); }));
 }
 
 void TNTBombTrigger::OnDisable() { Tweens::Kill(object); }

@@ -137,7 +137,10 @@ Routine ThunderBall::ActiveThunderBall(Strike strike) {
     ball->destroyBy = nullptr;
     bool power = ball->ball->isPower;
     BallController* cause = power ? nullptr : ball;
-    ball->DestroyBall({.by = power ? BallStyle::Thunder : ball->fixedBallInfo.style, .origin = cause, .isHit = power && strike.isHit, .isForced = strike.isBot});
+    ball->DestroyBall({.by = power ? BallStyle::Thunder : ball->fixedBallInfo.style,
+                       .origin = cause,
+                       .isHit = power && strike.isHit,
+                       .isForced = strike.isBot});
   }
   if (centerPath) centerPath->Settle(strike.isBot, first);
 }

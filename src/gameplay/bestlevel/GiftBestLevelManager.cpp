@@ -16,7 +16,8 @@ static const ConfigGiftBestLevel::Records& Table() { return GameConfig::I->confi
 
 void GiftBestLevelManager::Awake() {
   ManualSingletonMono::Awake();
-  AreaMenuMain::SetStep(eHomeStep::GiftBestLevel, {.run = &CRShowAtHome, .priority = [] { return I->CheckRewardGift() ? HomeStep::URGENT + 1 : 0; }});
+  AreaMenuMain::SetStep(eHomeStep::GiftBestLevel,
+                        {.run = &CRShowAtHome, .priority = [] { return I->CheckRewardGift() ? HomeStep::URGENT + 1 : 0; }});
   AuthenManager::EventOnSyncDataFromCloud.Add(this, &GiftBestLevelManager::OnSyncDataFromCloud);
 }
 

@@ -33,7 +33,8 @@ void GiftBestLevelPopup::OnClaimButtonClick() {
   BaseMenu::Hide(identifier, {.onComplete = [] {
     if (AreaMenuMain::I) AreaMenuMain::I->scrollLevelController->avatarLevelItem->UpdateTitle();
   }});
-  for (const Ref<RewardItemBase>& item : arrayRewardItem) item->object->SetLocalScale(rewards->LocalScale());  // as large as they are seen
+  for (const Ref<RewardItemBase>& item : arrayRewardItem)
+    item->object->SetLocalScale(rewards->LocalScale());  // as large as they are seen
   GlobalRewards::ShowGiven(arrayRewardItem, std::exchange(coins, {}));
   rewards->SetActive(false);
 }

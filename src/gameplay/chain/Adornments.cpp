@@ -99,9 +99,7 @@ void AdornmentSpriteOnly::Setup(const AdornmentInfo& info, const DecoInfo* confi
 
 // ---- Snowman
 
-void AdornmentSnowMan::Awake() {
-  skeleton->onEnd.Add(this, &AdornmentSnowMan::OnAnimationEnd);
-}
+void AdornmentSnowMan::Awake() { skeleton->onEnd.Add(this, &AdornmentSnowMan::OnAnimationEnd); }
 void AdornmentSnowMan::OnEnable() { RollixController::OnSubCollect.Add(this, &AdornmentSnowMan::OnSubCollect); }
 void AdornmentSnowMan::OnDisable() {
   RollixController::OnSubCollect.Remove(this, &AdornmentSnowMan::OnSubCollect);

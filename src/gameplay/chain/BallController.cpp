@@ -508,7 +508,8 @@ void BallController::DestroyBall(const Blow& blow) {
       propObject->ActiveProp(blow.origin, blow.by);
     }
     // A shot that bursts on something else is no catch; those of the closing show all pay.
-    if (isOfChain || session->IsEnd()) session->Collect(fixedBallInfo.style, fixedBallInfo.clearStyle, object->Position(), isDestroyByBot);
+    if (isOfChain || session->IsEnd())
+      session->Collect(fixedBallInfo.style, fixedBallInfo.clearStyle, object->Position(), isDestroyByBot);
     SetCollider(false);
     ball->DestroyColorBall();
     FixedBallInfo cause;

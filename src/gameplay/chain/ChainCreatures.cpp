@@ -30,8 +30,7 @@ void DragonHead::SetMask(eMaskInteraction to) {
 }
 
 void DragonHead::PlayStunFade() {
-  for (auto& [renderer, color] : renders)
-    Tweens::Fade(renderer.Get(), 0.4f, 0.2f).SetLoops(10, eLoopType::Yoyo).SetTarget(this);
+  for (auto& [renderer, color] : renders) Tweens::Fade(renderer.Get(), 0.4f, 0.2f).SetLoops(10, eLoopType::Yoyo).SetTarget(this);
 }
 
 void DragonHead::Play(std::string_view state) {

@@ -6,8 +6,8 @@
 
 FIELDS_OF(LayerObjectController)
 FIELDS_OF(StartGateController, gate1, Optional(gateRender), Optional(gate2), Optional(gateGalaxy))
-FIELDS_OF(EndGate, Optional(animator), Optional(flagGroup), gateRender, Optional(gateRender2), Optional(bgHole1),
-          Optional(bgHole2), Optional(centerHole), Optional(rootFlag), rootHole, Optional(vfxGalaxy), Optional(flagSpine), holeRotateOffset)
+FIELDS_OF(EndGate, Optional(animator), Optional(flagGroup), gateRender, Optional(gateRender2), Optional(bgHole1), Optional(bgHole2),
+          Optional(centerHole), Optional(rootFlag), rootHole, Optional(vfxGalaxy), Optional(flagSpine), holeRotateOffset)
 FIELDS_OF(PortalHole, enterHole, exitHole, enterHoleRend, exitHoleRend, holeSprites)
 
 static const char* const GALAXY = "galaxy";
@@ -36,7 +36,8 @@ void StartGateController::Show(const Ref<Object>& gate) {
 }
 
 void StartGateController::SetGate1() {
-  bool galaxy = RollixController::IsInstanceValid() && RollixController::I->isSpaceQuest && RollixController::I->hasShowBackgroundGalaxy;
+  bool galaxy = RollixController::IsInstanceValid() && RollixController::I->isSpaceQuest &&
+                RollixController::I->hasShowBackgroundGalaxy;
   Show(galaxy ? gateGalaxy : gate1);
   if (!RollixController::IsInstanceValid() || !RollixController::I->levelConfig || !gateRender) return;
   const GateConfigItem* item = ArtOfLevel();

@@ -64,8 +64,7 @@ void PathController::SpawnNewFormat(bool isPattern) {
   }
   needCheckAddMoreBall = true;
   lastNormalBallRandomId = BallStyle::None;
-  if (std::vector<FixedBallInfo>* pattern = GetRandomPattern())
-    SpawnBallsWithList(*pattern, true, PathConfig.patternInfo.maxBall);
+  if (std::vector<FixedBallInfo>* pattern = GetRandomPattern()) SpawnBallsWithList(*pattern, true, PathConfig.patternInfo.maxBall);
 }
 
 // A first list, lists for the middle in any order, a last list; all of it may repeat.
@@ -171,7 +170,8 @@ void PathController::InitPatterns() {
     totalWeight += std::max(0, item.weight);
     if (!item.fixedBalls.empty()) continue;
     PatternConfig pattern;
-    if (std::optional<PatternConfig> edited = session->IsPlayFromEditor ? TestPlay::source.readPattern(item.patternId) : std::nullopt) {
+    if (std::optional<PatternConfig> edited = session->IsPlayFromEditor ? TestPlay::source.readPattern(item.patternId)
+                                                                        : std::nullopt) {
       item.fixedBalls = std::move(edited->ballList);
       continue;
     }

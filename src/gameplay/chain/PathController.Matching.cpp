@@ -108,8 +108,7 @@ bool PathController::CheckMatch(BallController* ball, bool isPushBack) {
     session->AddScoreOnMatch(isBot, score, ball->gun ? ball->gun->StrikeCount : 0, place);
   }
   Settle(isBot);
-  if (!isBot)
-    session->AddBombActivationCounter(session->GetBombActivationPointByCombo(int(list.size()), chained));
+  if (!isBot) session->AddBombActivationCounter(session->GetBombActivationPointByCombo(int(list.size()), chained));
   if (isPushBack && session->IsEnabledPowerByCombo && !isBotPath) OnPathCombo(this, place);
   return true;
 }
@@ -191,7 +190,9 @@ void PathController::CheckInteractNearBall(BallStyle shootBallType, BallControll
   BallController* behind = BallAt(index + 1);
   BallController* ahead = BallAt(index - 1);
   for (BallController* nearBall : {behind, ahead}) {
-    if (!nearBall || nearBall == touched.Get() || nearBall->IndexOnPath < 0 || !IsNear(ball, nearBall) || !nearBall->ball->isDestroyOnNearMatch) continue;
+    if (!nearBall || nearBall == touched.Get() || nearBall->IndexOnPath < 0 || !IsNear(ball, nearBall) ||
+        !nearBall->ball->isDestroyOnNearMatch)
+      continue;
     UpdateGroup();
     nearBall->NearBallMatch(nearBall == behind, ball, shootBallType);
   }

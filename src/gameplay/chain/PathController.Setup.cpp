@@ -141,7 +141,8 @@ void PathController::SetupPath() {
     curves.push_back(curve);
     for (int section = 0; section < curve->bgMath.SectionCount(); section++) {
       int layer = curve->GetNodeInfo(section).layer;
-      if (layers.empty() || layers.back().second != layer) layers.push_back({totalLength + curve->bgMath.DistanceOf(section), layer});
+      if (layers.empty() || layers.back().second != layer)
+        layers.push_back({totalLength + curve->bgMath.DistanceOf(section), layer});
     }
     totalLength += curve->curveLength;
   }
@@ -153,7 +154,8 @@ void PathController::SetUpGate() {
   for (size_t i = 0; i < curves.size(); i++) {
     const RollixCurve* curve = curves[i];
     if (i == 0) {
-      startGate = pool->Spawn(templates.startGate.Get(), CalcPositionByDistance(0), StartAngle(curve) + 180)->Get<StartGateController>();
+      startGate =
+          pool->Spawn(templates.startGate.Get(), CalcPositionByDistance(0), StartAngle(curve) + 180)->Get<StartGateController>();
       if (auto* shared = ShareGate(session->startGateList, startGate.Get())) shared->SetGate2();
     }
     if (i + 1 == curves.size()) {

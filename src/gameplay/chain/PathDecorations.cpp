@@ -18,7 +18,8 @@ static float OpeningTime() { return CoreGameTime::deltaTime() * (RollixControlle
 void LineTrail::StartLineTrail(EndGate* gate) {
   endGate = gate;
   gate->Setup();
-  if (!beginLineTrail && beginLineTrailPrefab) beginLineTrail = GamePoolManager::FxPool()->Spawn(beginLineTrailPrefab.Get(), object);
+  if (!beginLineTrail && beginLineTrailPrefab)
+    beginLineTrail = GamePoolManager::FxPool()->Spawn(beginLineTrailPrefab.Get(), object);
   if (beginLineTrail) beginLineTrail->SetPosition(path->CalcPositionByDistance(0));
   waited = beginDistance = holeAnimTime = 0;
   curveEnd = path->curves.empty() ? 0 : path->curves[0]->curveLength;
@@ -67,5 +68,6 @@ void StaticObjects::GenerateDots(PathController* path, float beginDistance) {
   float spacing = picture && picture->sprite ? picture->sprite->Bounds().width * offsetDotScale : 0;
   if (spacing <= 0.01f) return;
   for (float distance = beginDistance; distance < path->totalLength; distance += spacing)
-    GamePoolManager::OtherPool()->Spawn(dot.Get(), path->CalcPositionByDistance(distance), path->GetAngleByDistance(distance), object);
+    GamePoolManager::OtherPool()->Spawn(dot.Get(), path->CalcPositionByDistance(distance), path->GetAngleByDistance(distance),
+                                        object);
 }

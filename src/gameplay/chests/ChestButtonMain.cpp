@@ -20,8 +20,12 @@ void ChestButtonMain::Awake() {
   using enum eButtonMainType;
   EventMain::Awake();
   lastChestValue = GameManager::IsFirstOpenGame ? Record().Start : Record().Current;
-  if (IsLevelChest) AreaMenuMain::SetStep(eHomeStep::LevelChest, {.run = &CROpen<LevelChest>, .priority = &PriorityOf<LevelChest>, .skip = &Open<LevelChest>});
-  else AreaMenuMain::SetStep(eHomeStep::StarChest, {.run = &CROpen<StarChest>, .priority = &PriorityOf<StarChest>, .skip = &Open<StarChest>});
+  if (IsLevelChest)
+    AreaMenuMain::SetStep(eHomeStep::LevelChest,
+                          {.run = &CROpen<LevelChest>, .priority = &PriorityOf<LevelChest>, .skip = &Open<LevelChest>});
+  else
+    AreaMenuMain::SetStep(eHomeStep::StarChest,
+                          {.run = &CROpen<StarChest>, .priority = &PriorityOf<StarChest>, .skip = &Open<StarChest>});
 }
 
 // ---- Its record
@@ -32,7 +36,9 @@ float ChestButtonMain::PercentOf(int value) const {
   return chest.Start == chest.End ? 0 : Clamp01(float(value - chest.Start) / float(chest.End - chest.Start));
 }
 float ChestButtonMain::CurrentPercent() const { return PercentOf(Record().Current); }
-bool ChestButtonMain::CanShow() const { return IsLevelChest ? GameData::I->IsLevelChestAvailable() : GameData::I->IsStarChestAvailable(); }
+bool ChestButtonMain::CanShow() const {
+  return IsLevelChest ? GameData::I->IsLevelChestAvailable() : GameData::I->IsStarChestAvailable();
+}
 
 void ChestButtonMain::OnButtonClicked() {
   EventMain::OnButtonClicked();
@@ -70,8 +76,11 @@ void ChestButtonMain::ShowReward() {
   if (TeamManager::IsInTeam()) ChatManager::I->OnUserChestReward(IsLevelChest);
   lastChestValue = Record().Current;
   GivenRewards given = GivenRewards::Give(rewards, eTLocationType::progression, reason);
-  BaseChestRewardPopup::ShowGiven(given, {.chestType = IsLevelChest ? eChestType::Chest09 : eChestType::Chest10, .hasX2ButtonReward = true,
-                                          .onlyX2Coin = false, .locationType = eTLocationType::progression, .claimReason = reason});
+  BaseChestRewardPopup::ShowGiven(given, {.chestType = IsLevelChest ? eChestType::Chest09 : eChestType::Chest10,
+                                          .hasX2ButtonReward = true,
+                                          .onlyX2Coin = false,
+                                          .locationType = eTLocationType::progression,
+                                          .claimReason = reason});
   UpdateUI();
 }
 
@@ -81,7 +90,9 @@ ChestButtonMain* ChestButtonMain::FullOne(eButtonMainType type) {
 }
 
 template <eButtonMainType TYPE>
-int ChestButtonMain::PriorityOf() { return FullOne(TYPE) ? HomeStep::URGENT + 1 : 0; }
+int ChestButtonMain::PriorityOf() {
+  return FullOne(TYPE) ? HomeStep::URGENT + 1 : 0;
+}
 
 template <eButtonMainType TYPE>
 void ChestButtonMain::Open() {

@@ -31,9 +31,12 @@ class ChestButtonMain : public EventMain {
   const ChestDataSave& Record() const;
   float PercentOf(int value) const;
   static ChestButtonMain* FullOne(eButtonMainType type);
-  template <eButtonMainType TYPE> static int PriorityOf();
-  template <eButtonMainType TYPE> static Routine CROpen();
-  template <eButtonMainType TYPE> static void Open();
+  template <eButtonMainType TYPE>
+  static int PriorityOf();
+  template <eButtonMainType TYPE>
+  static Routine CROpen();
+  template <eButtonMainType TYPE>
+  static void Open();
 
   int lastChestValue = -1;  // as the player has seen it
 };

@@ -120,7 +120,8 @@ Routine AutoPlayController::CRSwapAndShoot(int angle) {
 }
 
 bool AutoPlayController::CheckPushBack() {
-  return std::ranges::any_of(Session()->curveControllers, [](const Ref<PathController>& path) { return !path->listPushBack.empty(); });
+  return std::ranges::any_of(Session()->curveControllers,
+                             [](const Ref<PathController>& path) { return !path->listPushBack.empty(); });
 }
 
 // Neither plays while the level is held up, as the player can't either.
@@ -193,14 +194,17 @@ Routine AutoPlayController::CheckShootMiss() {
 // ---- Its boosters
 
 void AutoPlayController::CheckUseClock() {
-  if (!isBotDanger || Roll() >= botConfig.triggerClock || useClockCount >= botConfig.limitClock || Session()->IsLockBoosterActiveBot) return;
+  if (!isBotDanger || Roll() >= botConfig.triggerClock || useClockCount >= botConfig.limitClock ||
+      Session()->IsLockBoosterActiveBot)
+    return;
   isBotDanger = false;
   useClockCount++;
   Session()->BotUseBooster(BoosterType::Clock, gun);
 }
 
 void AutoPlayController::CheckUseTnt() {
-  if (!isNearHole || Roll() >= botConfig.triggerTnt || useTntCount >= botConfig.limitTnt || Session()->IsLockBoosterActiveBot) return;
+  if (!isNearHole || Roll() >= botConfig.triggerTnt || useTntCount >= botConfig.limitTnt || Session()->IsLockBoosterActiveBot)
+    return;
   isNearHole = false;
   useTntCount++;
   Session()->BotUseBooster(BoosterType::TNT, gun);
@@ -229,7 +233,8 @@ void AutoPlayController::UseHammer() {
   if (session.curveControllers.empty()) return;
   std::vector<BallController*> balls;
   for (const Ref<BallController>& ball : session.curveControllers.front()->ballList)
-    if (ball->distance > OUT && (session.targetType != TargetType::Collect || session.targetCollectDict.Contains(ball->fixedBallInfo.style)))
+    if (ball->distance > OUT &&
+        (session.targetType != TargetType::Collect || session.targetCollectDict.Contains(ball->fixedBallInfo.style)))
       balls.push_back(ball);
   if (!balls.empty()) Session()->ActiveHammer(Random::Session().Pick(balls)->object->Position(), true);
 }
@@ -248,7 +253,9 @@ Routine AutoPlayController::CRAuto() {
     co_await WaitForLevel();
     const RollixController& session = *Session();
     Vec3 place = gun->object->Position();
-    auto matches = [&](const BallController* ball) { return ball ? session.GetMatchDict(ball->fixedBallInfo.clearStyle, place, true) : Found(); };
+    auto matches = [&](const BallController* ball) {
+      return ball ? session.GetMatchDict(ball->fixedBallInfo.clearStyle, place, true) : Found();
+    };
     Found coins = session.GetCoinDict(place);
     if (session.IsLevelBonus || !coins.empty()) {
       if (session.IsLevelBonus || Roll() < 50) ShootRandomCoin(coins);

@@ -18,8 +18,8 @@
 #include "startup/records/PuzzleData.h"
 #include "startup/records/TutorialData.h"
 
-FIELDS_OF(BoosterPrePlayItem, boosterType, buttonSelect, imgBg, imgBooster, spriteActive, spriteUnlock, spriteLock, objNumber, objPlus, objCheck,
-          unlimitGroup, groupLock, textNumber, textTimeCountdown, textLevel)
+FIELDS_OF(BoosterPrePlayItem, boosterType, buttonSelect, imgBg, imgBooster, spriteActive, spriteUnlock, spriteLock, objNumber,
+          objPlus, objCheck, unlimitGroup, groupLock, textNumber, textTimeCountdown, textLevel)
 METHODS_OF(BoosterPrePlayItem, OnBoosterClick)
 FIELDS_OF(BoosterPrePlayRow, boosters, Optional(groupButtonAds), Optional(groupButtonPlayBig), Optional(imgAdsPower))
 
@@ -86,7 +86,8 @@ void BoosterPrePlayItem::OnBoosterClick() {
   }
   // What was bought is chosen at once.
   Action<> bought = Do(this, [this] { isSelected = true; });
-  PopupDetour::Go(GetInParents<BaseUIMenu>(), Do(this, [=, this] { SellBoosterPopup::Show({.type = boosterType, .onBought = bought}); }));
+  PopupDetour::Go(GetInParents<BaseUIMenu>(),
+                  Do(this, [=, this] { SellBoosterPopup::Show({.type = boosterType, .onBought = bought}); }));
 }
 
 void BoosterPrePlayItem::Use() {

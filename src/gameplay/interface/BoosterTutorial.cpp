@@ -184,11 +184,13 @@ void SwitchGunTutorial::OnEnable() {
   constexpr float EDGE = 16;  // the words stay on the screen
   float at = object->ToLocal(hand->Position()).x, room = std::max((object->Size().x - words->Size().x) / 2 - EDGE, 0.0f);
   words->SetAnchoredPosition({std::clamp(at, -room, room) - at, words->AnchoredPosition().y});
-  for (Event<>* end : {&RollixController::OnGunPosChanged, &RollixController::OnPreWin, &RollixController::OnEndLevel}) end->Add(this, &SwitchGunTutorial::Leave);
+  for (Event<>* end : {&RollixController::OnGunPosChanged, &RollixController::OnPreWin, &RollixController::OnEndLevel})
+    end->Add(this, &SwitchGunTutorial::Leave);
 }
 
 void SwitchGunTutorial::OnDisable() {
-  for (Event<>* end : {&RollixController::OnGunPosChanged, &RollixController::OnPreWin, &RollixController::OnEndLevel}) end->Remove(this, &SwitchGunTutorial::Leave);
+  for (Event<>* end : {&RollixController::OnGunPosChanged, &RollixController::OnPreWin, &RollixController::OnEndLevel})
+    end->Remove(this, &SwitchGunTutorial::Leave);
 }
 
 Object* SwitchGunTutorial::GetEmptyGunHolder() const {

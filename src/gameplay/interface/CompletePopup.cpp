@@ -22,7 +22,8 @@
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(CompletePopup, titleText, scoreTitle, TextScore, coinText, TextProgress, stars, coinGroup, rays, Chest, ButtonWatchAds, ImgProgressBar, collectInfo, height)
+FIELDS_OF(CompletePopup, titleText, scoreTitle, TextScore, coinText, TextProgress, stars, coinGroup, rays, Chest, ButtonWatchAds,
+          ImgProgressBar, collectInfo, height)
 METHODS_OF(CompletePopup, OnButtonNextClick, OnButtonReplayClick, OnButtonQuitClick, OnButtonWatchAdsClicked)
 
 static const WonLevel& Won() { return ShowPopupController::I->won; }
@@ -61,9 +62,8 @@ Routine CompletePopup::CRRunAnim() {
   SetProgress(won.opensNext ? full - (won.index < 4 ? 0.25f : 0.125f) : full);
   for (const Ref<Image>& star : stars) star->SetActive(false);
   co_await Seconds(0.3f);
-  Tweens::Value(TextScore.Get(), 0, float(won.score), 1.2f, [text = TextScore](float now) {
-    text->SetText(Text::Format("{0:N0}", int(now)));
-  });
+  Tweens::Value(TextScore.Get(), 0, float(won.score), 1.2f,
+                [text = TextScore](float now) { text->SetText(Text::Format("{0:N0}", int(now))); });
   Tweens::Value(coinText.Get(), 0, won.coins, 1.2f, [text = coinText](int now) { text->SetText(Text::Format("+{0:N0}", now)); });
   constexpr eSoundInfoType SOUNDS[] = {eSoundInfoType::clear_star1, eSoundInfoType::clear_star2, eSoundInfoType::clear_star3};
   for (int i = 0; i < won.stars && i < int(stars.size()); i++) {
@@ -91,7 +91,9 @@ void CompletePopup::ShowResult() {
   const WonLevel& won = Won();
   StopAllRoutines();
   isPlayAnim = false;
-  for (const Tracked* moved : {(const Tracked*)TextScore.Get(), (const Tracked*)coinText.Get(), (const Tracked*)ImgProgressBar.Get()}) Tweens::Kill(moved);
+  for (const Tracked* moved :
+       {(const Tracked*)TextScore.Get(), (const Tracked*)coinText.Get(), (const Tracked*)ImgProgressBar.Get()})
+    Tweens::Kill(moved);
   for (size_t i = 0; i < stars.size(); i++) {
     Object* star = stars[i]->object;
     Tweens::Kill(star);
@@ -108,7 +110,8 @@ void CompletePopup::ShowResult() {
 
 // The first chest takes four levels, each later one eight.
 void CompletePopup::SetProgress(float fill) {
-  int steps = GameData::I->MaxLevelPlayed() <= (Won().chest.empty() ? 3 : 4) ? 4 : 8;  // not by the level won, which may be a replay
+  int steps = GameData::I->MaxLevelPlayed() <= (Won().chest.empty() ? 3 : 4) ? 4
+                                                                             : 8;  // not by the level won, which may be a replay
   ImgProgressBar->SetFill(fill);
   TextProgress->SetText(Text::Format("{0}/{1}", std::clamp(int((fill + 0.25f / float(steps)) * float(steps)), 0, steps), steps));
 }
@@ -118,10 +121,14 @@ void CompletePopup::ShowGift() {
   constexpr int DOUBLED_FROM = 21;
   Chest->SetActive(false);
   int multiply = EvaluateUserManager::I->GetMultiplyReward();
-  BaseChestRewardPopup::ShowGiven({Won().chest}, {
-      .chestType = eChestType::Chest12, .hasOpening = true, .hasX2ButtonReward = Won().index + 1 >= DOUBLED_FROM, .multipleValue = multiply,
-      .onWatchAds = Do(this, [multiply] { EvaluateUserManager::I->WatchAdsMultiply(multiply); }),
-      .locationType = eTLocationType::progression, .claimReason = eTEarnLocation::level_complete_chest});
+  BaseChestRewardPopup::ShowGiven({Won().chest},
+                                  {.chestType = eChestType::Chest12,
+                                   .hasOpening = true,
+                                   .hasX2ButtonReward = Won().index + 1 >= DOUBLED_FROM,
+                                   .multipleValue = multiply,
+                                   .onWatchAds = Do(this, [multiply] { EvaluateUserManager::I->WatchAdsMultiply(multiply); }),
+                                   .locationType = eTLocationType::progression,
+                                   .claimReason = eTEarnLocation::level_complete_chest});
 }
 
 bool CompletePopup::SkipToGift() {
@@ -147,8 +154,8 @@ void CompletePopup::Leave(Action<> then, const std::string& location) {
 // Newcomers play on at once, but for a first look at their town; later the way leads over the home, where their coins land.
 void CompletePopup::OnButtonNextClick() {
   if (IsClosing() || SkipToGift()) return;
-  bool straightOn = GameData::I->MaxLevelPlayed() < GameRemoteConfig::I->ForceMainLevel - 1 && !GameManager::IsConflictDataServer
-                    && !DecorationData::I->NeedShowTutorial();
+  bool straightOn = GameData::I->MaxLevelPlayed() < GameRemoteConfig::I->ForceMainLevel - 1 && !GameManager::IsConflictDataServer &&
+                    !DecorationData::I->NeedShowTutorial();
   if (!straightOn) return OnButtonQuitClick();
   IngameMenu::CloseCurtain();
   Leave([] { ShowPopupController::LeaveResult(true); }, "win_next");

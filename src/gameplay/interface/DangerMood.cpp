@@ -16,10 +16,13 @@ void DangerMood::Awake() {
 bool DangerMood::Threatened() const {
   const RollixController* session = RollixController::I;
   bool isMatch = session->IsPvp();
-  if (session->IsLose() || (session->IsEnd() && isMatch)) return !gate && gun.Get() != session->winner.Get();  // whatever the reason
+  if (session->IsLose() || (session->IsEnd() && isMatch))
+    return !gate && gun.Get() != session->winner.Get();  // whatever the reason
   if (session->IsEnd()) return false;
   bool isOpponent = gun && gun.Get() == session->OpponentGun.Get();
-  auto minds = [&](const PathController* path) { return gate ? path->endGate.Get() == gate.Get() : !isMatch || path->isBotPath == isOpponent; };
+  auto minds = [&](const PathController* path) {
+    return gate ? path->endGate.Get() == gate.Get() : !isMatch || path->isBotPath == isOpponent;
+  };
   for (const Ref<PathController>& path : session->curveControllers)
     if (path && path->Danger() >= 0 && minds(path.Get())) return true;
   return false;

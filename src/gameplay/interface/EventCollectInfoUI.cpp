@@ -21,7 +21,8 @@ void EventCollectInfoItemUI::UpdateUI(const LevelStake& stake, bool isLost) {
 
 void EventCollectInfoUI::UpdateUI(eCollectView view) {
   std::vector<LevelStake> stakes;
-  if (view == eCollectView::Won || LevelEventCollect::HasCollectInCurrentGameplay()) stakes = LevelEventCollect::GetStakes(view == eCollectView::Won);
+  if (view == eCollectView::Won || LevelEventCollect::HasCollectInCurrentGameplay())
+    stakes = LevelEventCollect::GetStakes(view == eCollectView::Won);
   SetActive(!stakes.empty());
   if (textInfo) SetTextLoseItems();
   ShowAlert(stakes);
@@ -52,5 +53,7 @@ void EventCollectInfoUI::ShowAlert(std::vector<LevelStake>& stakes) {
 
 void EventCollectInfoUI::SetTextLoseItems() {
   bool isDuel = RollixController::I->IsPvp();
-  textInfo->SetTerm(isDuel ? "QuitLosesDuel" : LevelEventCollect::WouldLose(eLevelLoss::Streak) ? "YouWillLoseItemsAndStreak_Name" : "YouWillLoseItems_Name");
+  textInfo->SetTerm(isDuel                                             ? "QuitLosesDuel"
+                    : LevelEventCollect::WouldLose(eLevelLoss::Streak) ? "YouWillLoseItemsAndStreak_Name"
+                                                                       : "YouWillLoseItems_Name");
 }

@@ -33,7 +33,8 @@ void GameoverPopup::Init(const MenuParams&) {
 
 void GameoverPopup::ShowPowers(bool isNewUpdate) {
   const GameRemoteConfig& remote = *GameRemoteConfig::I;
-  powers->UpdateUI(isNewUpdate, RollixController::I->LevelIndex, remote.EnableAdsPreplayPowerButton() && remote.RetryPowerAdsCount() < 1);
+  powers->UpdateUI(isNewUpdate, RollixController::I->LevelIndex,
+                   remote.EnableAdsPreplayPowerButton() && remote.RetryPowerAdsCount() < 1);
   if (!remote.EnablePower() || PuzzleState::PlayingMode == PuzzleState::ePlayingMode::RescueMode) powers->SetActive(false);
   constexpr float ROOM_OF_POWERS = 290;
   SetHeight(height + (powers->object->ActiveSelf() ? ROOM_OF_POWERS : 0) + collectInfo->Room());
@@ -43,8 +44,9 @@ void GameoverPopup::ShowPowers(bool isNewUpdate) {
 std::string GameoverPopup::WhatWasMissing() const {
   const RollixController& session = *RollixController::I;
   std::string reason = Terms::Get("Lost_" + NameOf(session.LoseReason));
-  int left = session.targetType == TargetType::Collect ? session.GetTextTargetCollectLeft()
-             : session.targetType == TargetType::ClearAll ? int(session.GetAllBalls().size()) : 0;
+  int left = session.targetType == TargetType::Collect    ? session.GetTextTargetCollectLeft()
+             : session.targetType == TargetType::ClearAll ? int(session.GetAllBalls().size())
+                                                          : 0;
   constexpr int NEAR = 20;
   if (left < 1 || left > NEAR || session.LoseReason == eLoseReason::None) return reason;
   return reason + "\n" + Terms::Get(left == 1 ? "OneBallLeft" : "BallsLeft", {{"Count", std::to_string(left)}});

@@ -18,7 +18,8 @@ void GuidePopup::Init(const MenuParams& initParams) {
     int level = RollixController::I->LevelIndex;
     size_t before = TutorialManager::I->PanelsUpTo(level - 1).size(), until = TutorialManager::I->PanelsUpTo(level).size();
     if (until > before) currentIndex = int(panels.size() + before);
-    for (const Object* panel : TutorialManager::I->PanelsUpTo(std::max(level, GameData::I->MaxLevelPlayed() + 1))) panels.push_back(panel);
+    for (const Object* panel : TutorialManager::I->PanelsUpTo(std::max(level, GameData::I->MaxLevelPlayed() + 1)))
+      panels.push_back(panel);
   }
   callBack = initParams.Get<Action<>>(0);
   UpdateUITutorial();

@@ -56,5 +56,6 @@ void InGameTutorial::OnDisable() { BoosterPrePlayItem::OnNewPower.Remove(this, &
 
 // Without any in stock the tap would lead into its sale.
 void InGameTutorial::OnNewPower(BoosterPrePlayItem* item) {
-  if (GameData::I->GetRandomBoosterSave(item->boosterType)->amount > 0 && !item->IsFree()) powerTutorial->ShotTutorial(item->buttonSelect, item->boosterType);
+  if (GameData::I->GetRandomBoosterSave(item->boosterType)->amount > 0 && !item->IsFree())
+    powerTutorial->ShotTutorial(item->buttonSelect, item->boosterType);
 }

@@ -32,9 +32,9 @@
 #include "startup/GameManager.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(IngameMenu, levelText, scoreText, shotText, skipText, PreComplete, touchToSkip, progressBar, dangerFrame, shotGroup, stars,
-          topPanel, targetGroup, readyGoItem, last5ShotObject, lastShotText, scoreTextContainer, coinTemplate, scoreTextObj, fillBoomPS1, bossIntroIngame, showTargetBoss,
-          warningObject, boosterItemList, curtain)
+FIELDS_OF(IngameMenu, levelText, scoreText, shotText, skipText, PreComplete, touchToSkip, progressBar, dangerFrame, shotGroup,
+          stars, topPanel, targetGroup, readyGoItem, last5ShotObject, lastShotText, scoreTextContainer, coinTemplate, scoreTextObj,
+          fillBoomPS1, bossIntroIngame, showTargetBoss, warningObject, boosterItemList, curtain)
 METHODS_OF(IngameMenu, OnPause, OnClickTouchToSkip)
 
 static RollixController* Session() { return RollixController::I; }
@@ -76,7 +76,9 @@ void IngameMenu::OnDisable() {
   if (TrackingManager::IsInstanceValid()) screenTime.End(*this);
   ResetActiveTime();
 }
-void IngameMenu::OnShopShow(bool isShopShow) { screenTime.Begin(*this, isShopShow ? GameTracking::SHOP_NAME : GameTracking::INGAMEMENU_NAME); }
+void IngameMenu::OnShopShow(bool isShopShow) {
+  screenTime.Begin(*this, isShopShow ? GameTracking::SHOP_NAME : GameTracking::INGAMEMENU_NAME);
+}
 
 // Pushed right before a level is loaded, so everything is read a frame later.
 void IngameMenu::Init(const MenuParams&) {
@@ -140,7 +142,8 @@ void IngameMenu::HandleSafeChoice() { OnPause(); }
 // Also while the chain rolls in.
 void IngameMenu::OnPause() {
   const RollixController* session = Session();
-  if (session->isLevelLoaded() && !session->IsStopped() && !session->IsEnd() && !session->isTutorialRunning()) BaseMenu::Show("Popup/PausePopup");
+  if (session->isLevelLoaded() && !session->IsStopped() && !session->IsEnd() && !session->isTutorialRunning())
+    BaseMenu::Show("Popup/PausePopup");
 }
 
 Routine IngameMenu::CRUnloadIngameScene() {
@@ -172,7 +175,8 @@ void IngameMenu::Update() {
   int from = std::max(0, shownScore);
   shownScore = score;
   Tweens::Kill(scoreText.Get());
-  Tweens::Value(scoreText.Get(), from, score, 0.35f, [text = scoreText](int shown) { text->SetText(Text::Format("{0:N0}", shown)); });
+  Tweens::Value(scoreText.Get(), from, score, 0.35f,
+                [text = scoreText](int shown) { text->SetText(Text::Format("{0:N0}", shown)); });
   const std::vector<int>& steps = Session()->StarScore;
   if (steps.empty()) return;
   float full = float(std::max(1, steps.back()));
@@ -305,7 +309,9 @@ void IngameMenu::FlyCharge(Vec3 from) {
   charge->SetActive(true);
   charge->SetPosition(from);
   Vec3 to = BoosterPosition(BoosterType::ColorBomb);
-  Tweens::Path(charge, {(from + to) * 0.5f + Vec3(from.x < 0 ? 0.9f : -0.9f, 0, 0), to}, FLIGHT).SetEase(eEase::InQuad).OnComplete(Do(this, [this, charge = Ref<Object>(charge)] {
+  Tweens::Path(charge, {(from + to) * 0.5f + Vec3(from.x < 0 ? 0.9f : -0.9f, 0, 0), to}, FLIGHT)
+      .SetEase(eEase::InQuad)
+      .OnComplete(Do(this, [this, charge = Ref<Object>(charge)] {
     if (charge) coins->Despawn(charge);
   }));
 }
@@ -400,7 +406,10 @@ void IngameMenu::PlayAnimSpawnBombBooster(Vec3 shootPos, float angle, bool isBot
   Tweens::Scale(bomb, full * 0.85f, FLIGHT).SetDelay(SWELL);
   Tweens::Rotate(bomb, angle, FLIGHT).SetDelay(SWELL);
   Vec2 way = Vec2(shootPos - from), aside = Vec2(-way.y, way.x) * (way.x < 0 ? -0.25f : 0.25f);
-  Tweens::Path(bomb, {Vec2(from) + way * 0.5f + aside, Vec2(shootPos)}, FLIGHT).SetDelay(SWELL).SetEase(eEase::InOutSine).OnComplete(Do(this, [bomb, onComplete] {
+  Tweens::Path(bomb, {Vec2(from) + way * 0.5f + aside, Vec2(shootPos)}, FLIGHT)
+      .SetDelay(SWELL)
+      .SetEase(eEase::InOutSine)
+      .OnComplete(Do(this, [bomb, onComplete] {
     GamePoolManager::FxPool()->Despawn(bomb);
     onComplete();
   }));

@@ -13,8 +13,8 @@
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"
 
-FIELDS_OF(IngameMenu_BoosterButtonObj, type, boosterButton, bgIcon, boosterIcon, spriteLockBooster, spriteUnlockBooster, lockIcon, unlockText,
-          numberTextContainer, numberText, endlessIcon, buyBoosterObject, effectFillObject)
+FIELDS_OF(IngameMenu_BoosterButtonObj, type, boosterButton, bgIcon, boosterIcon, spriteLockBooster, spriteUnlockBooster, lockIcon,
+          unlockText, numberTextContainer, numberText, endlessIcon, buyBoosterObject, effectFillObject)
 FIELDS_OF(BoosterBombProgressController, progress, fillAnimation)
 
 static RollixController* Session() { return RollixController::I; }
@@ -22,7 +22,8 @@ static RollixController* Session() { return RollixController::I; }
 void IngameMenu_BoosterButtonObj::Awake() {
   boosterButton->onClick.Add(this, &IngameMenu_BoosterButtonObj::OnClick);
   effectFillObject->SetActive(false);
-  if (const BoosterConfigItem* config = GameConfig::I->BoosterConfig->GetBoosterConfigItem(type)) boosterIcon->SetSprite(config->UiIcon);
+  if (const BoosterConfigItem* config = GameConfig::I->BoosterConfig->GetBoosterConfigItem(type))
+    boosterIcon->SetSprite(config->UiIcon);
 }
 
 void IngameMenu_BoosterButtonObj::OnEnable() {
@@ -83,7 +84,9 @@ void IngameMenu_BoosterButtonObj::OnClick() {
 void IngameMenu_BoosterButtonObj::UseBooster() {
   RollixController* session = Session();
   bool noShots = session->isLimitShoot && session->RemainShoot < 1;
-  if (noShots || session->IsGoalReached(false) || session->IsLockBoosterActive() || !session->CanShoot() || StreakStartLevel::IsStreakShowing) return;
+  if (noShots || session->IsGoalReached(false) || session->IsLockBoosterActive() || !session->CanShoot() ||
+      StreakStartLevel::IsStreakShowing)
+    return;
   if (type == BoosterType::ColorBomb && session->CurrentGun()->HasBooster()) return;
   if (!IsFree() && GameData::I->GetBoosterAmount(type) < 1) {
     SellBoosterPopup::Show({.type = type});

@@ -57,7 +57,8 @@ static std::string TargetWord(TargetType type) {
 
 // Matches against the bot are no levels of the map.
 static bool IsReported() {
-  return !RollixController::I->IsPvp() && (PuzzleState::PlayingMode == eMode::Normal || PuzzleState::PlayingMode == eMode::Challenge);
+  return !RollixController::I->IsPvp() &&
+         (PuzzleState::PlayingMode == eMode::Normal || PuzzleState::PlayingMode == eMode::Challenge);
 }
 
 void LevelAnalytics::OnLevelLoaded() {

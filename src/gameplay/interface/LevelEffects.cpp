@@ -194,6 +194,5 @@ void BallTint::OnEnable() {
   const auto& configs = RollixGlobalConfig::I->ballBreakConfigs;
   auto color = size_t(ball->owner->fixedBallInfo.clearStyle);
   if (color >= configs.size()) return;
-  for (ParticleSystem* particles : object->GetAll<ParticleSystem>())
-    particles->startColor = configs[color].color.WithAlpha(alpha);
+  for (ParticleSystem* particles : object->GetAll<ParticleSystem>()) particles->startColor = configs[color].color.WithAlpha(alpha);
 }

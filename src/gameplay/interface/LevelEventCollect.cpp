@@ -75,7 +75,8 @@ std::vector<LevelStake> GetStakes(bool isWon) {
     return false;
   });
   // The result of a win counts its coins by itself.
-  if (int coins = RollixController::I->coinRewardAmount; !isWon && coins > 0) stakes.push_back(LevelStake::Of("Icons/Coin", coins, 20));
+  if (int coins = RollixController::I->coinRewardAmount; !isWon && coins > 0)
+    stakes.push_back(LevelStake::Of("Icons/Coin", coins, 20));
   if (!stakes.empty() && !RollixController::I->IsPvp()) stakes.push_back(LevelStake::Of("Icons/BuildHammer", 1, 10));
   std::ranges::stable_sort(stakes, std::greater(), &LevelStake::priority);
   return stakes;

@@ -46,7 +46,9 @@ void NewItemPopup::ShowTapToContinueButton(bool isChecked) {
   TapToContinueButton->SetInteractable(isChecked);
   tapToContGroup->alpha = isChecked;
   if (isChecked) return;
-  Tweens::Fade(tapToContGroup, 1, FADE).SetDelay(READING).OnComplete(Do(this, [this] { TapToContinueButton->SetInteractable(true); }));
+  Tweens::Fade(tapToContGroup, 1, FADE).SetDelay(READING).OnComplete(Do(this, [this] {
+    TapToContinueButton->SetInteractable(true);
+  }));
 }
 
 // The first steps are walked through by any key or tap.

@@ -16,8 +16,8 @@
 #include "shop/GameAds.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(OutOfMovePopup, titleText, costText, coinText, closeButton, replayButton, beastBack, beastFront, groupConentOutOfShotObject, groupConentReviveObject,
-          eventCollectInfo, height)
+FIELDS_OF(OutOfMovePopup, titleText, costText, coinText, closeButton, replayButton, beastBack, beastFront,
+          groupConentOutOfShotObject, groupConentReviveObject, eventCollectInfo, height)
 METHODS_OF(OutOfMovePopup, OnReplayButtonClicked, OnReplayByAdsButtonClicked, OnCloseButtonClicked)
 
 static constexpr const char* SHOP = "Popup/ShopPopup";

@@ -70,7 +70,8 @@ void PausePopup::OnButtonGuideClick() {
 void PausePopup::OnButtonQuitClick() {
   using eMode = PuzzleState::ePlayingMode;
   if (IsClosing()) return;
-  if (PuzzleState::PlayingMode == eMode::Challenge) return BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::OnChallengeQuit(); }});
+  if (PuzzleState::PlayingMode == eMode::Challenge)
+    return BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::OnChallengeQuit(); }});
   bool asks = PuzzleState::PlayingMode == eMode::SubScription || LevelEventCollect::HasCollectInCurrentGameplay();
   if (asks) BaseMenu::Hide(identifier, {.onComplete = [] { QuitPopup::Show(QuitPopup::EReason::QUIT); }});
   else BaseMenu::Hide(identifier, {.onComplete = [] { QuitPopup::Quit(); }});

@@ -74,11 +74,9 @@ void EffectScaleObjButton::OnClick() {
 }
 
 void EffectScaleObjButton::Shrink(float delay) {
-  Tweens::Scale(effectObj, 0, durationHide)
-      .SetEase(inEase)
-      .SetDelay(delay)
-      .OnStart(Do(this, [this] { isMouseDown = true; }))
-      .OnComplete(Do(this, [this] { isDiable = isMouseDown = false; }));
+  Tweens::Scale(effectObj, 0, durationHide).SetEase(inEase).SetDelay(delay).OnStart(Do(this, [this] {
+    isMouseDown = true;
+  })).OnComplete(Do(this, [this] { isDiable = isMouseDown = false; }));
 }
 
 void EffectScaleObjButton::Update() {

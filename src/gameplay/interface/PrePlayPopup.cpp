@@ -33,11 +33,13 @@
 #include "startup/records/LevelUnlockData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(PrePlayPopup, textLevelName, scoreText, world, stars, star, firstTryTag, boosterInforButton, tagHintRewards, streakProgress, streakAddMoves, target, targetAbove,
-          powers, board, heightWithPowers, heightWithout)
+FIELDS_OF(PrePlayPopup, textLevelName, scoreText, world, stars, star, firstTryTag, boosterInforButton, tagHintRewards,
+          streakProgress, streakAddMoves, target, targetAbove, powers, board, heightWithPowers, heightWithout)
 METHODS_OF(PrePlayPopup, OnButtonPlayClick, OnButtonWatchAdsClick, OnClickBoosterInforButton)
 
-void PrePlayPopup::Show(const Action<>& onClosed) { BaseMenu::Show(identifier, onClosed ? MenuParams{onClosed} : MenuParams::Empty()); }
+void PrePlayPopup::Show(const Action<>& onClosed) {
+  BaseMenu::Show(identifier, onClosed ? MenuParams{onClosed} : MenuParams::Empty());
+}
 
 // An action is for its end.
 void PrePlayPopup::Init(const MenuParams& initParams) {
@@ -74,7 +76,8 @@ void PrePlayPopup::UpdateUI(bool isNewUpdate) {
     firstTryTag->SetActive(isFirstTry && levelIndex + 1 >= EventRemoteConfigManager::I->saveData.Unlock_Level_FirstTry);
     if (isFirstTry) tagHintRewards->UpdateUI(d);
     else tagHintRewards->SetActive(false);
-    for (BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent()) event->OnLevelCard(levelIndex, GlobalLooks::GetLevelHard(d), isFirstTry);
+    for (BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent())
+      event->OnLevelCard(levelIndex, GlobalLooks::GetLevelHard(d), isFirstTry);
     for (size_t i = 0; i < star.size(); i++)
       star[i]->SetSprite(levels->GetStar(levelIndex) > int(i) ? GlobalLooks::I->PopupStarOn : GlobalLooks::I->PopupStarOff);
   }
@@ -140,8 +143,7 @@ void PrePlayPopup::OnStartGame() {
 void PrePlayPopup::AddPowerStreakCrown() {
   const StreakManager& streak = *StreakManager::I;
   if (!streakProgress->ActiveSelf() || !DeviceInfo::Online()) return;
-  for (BoosterType type : streak.GetListBoosters(streak.StreakCount() - 1))
-    RandomPowwerManager::I->AddStreakPowerAmount(type, 1);
+  for (BoosterType type : streak.GetListBoosters(streak.StreakCount() - 1)) RandomPowwerManager::I->AddStreakPowerAmount(type, 1);
 }
 
 void PrePlayPopup::OnButtonWatchAdsClick() {

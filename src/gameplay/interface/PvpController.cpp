@@ -41,7 +41,9 @@ void PvpController::OnLosePVP() {
 
 int PvpController::GetBotLevel() const {
   // A level, and up to which of a hundred numbers it is drawn.
-  struct Chance { int below, level; };
+  struct Chance {
+    int below, level;
+  };
   auto draw = [](std::initializer_list<Chance> chances) {
     int number = Random::Session().Range(0, 100);
     return std::ranges::find_if(chances, [number](const Chance& each) { return number < each.below; })->level;

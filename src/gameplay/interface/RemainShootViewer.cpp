@@ -17,4 +17,6 @@ void RemainShootViewer::OnEnable() {
   OnRemainShootChanged();
   RollixController::OnRemainShootChanged.Add(this, &RemainShootViewer::OnRemainShootChanged);
 }
-void RemainShootViewer::OnDisable() { RollixController::OnRemainShootChanged.Remove(this, &RemainShootViewer::OnRemainShootChanged); }
+void RemainShootViewer::OnDisable() {
+  RollixController::OnRemainShootChanged.Remove(this, &RemainShootViewer::OnRemainShootChanged);
+}

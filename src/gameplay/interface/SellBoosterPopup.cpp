@@ -20,7 +20,9 @@ METHODS_OF(SellBoosterPopup, OnButtonBuyClicked, OnButtonCloseClicked)
 
 static constexpr const char* SHOP = "Popup/ShopPopup";
 
-void SellBoosterPopup::Show(const BoosterSale& sale) { BaseMenu::Show(identifier, {sale.type, false, sale.onBought, sale.onClosed}); }
+void SellBoosterPopup::Show(const BoosterSale& sale) {
+  BaseMenu::Show(identifier, {sale.type, false, sale.onBought, sale.onClosed});
+}
 
 void SellBoosterPopup::Init(const MenuParams& initParams) {
   IsShowing = true;

@@ -50,7 +50,8 @@ bool ShowPopupController::ShowLose() {
   bool outOfShots = session->LoseReason == eLoseReason::OutOfShoot && !session->IsHitHole();
   bool& offered = atHole ? hasShowRevivePopup : hasShowOutOfBallPopup;
   // Nobody is shown what he can't have.
-  bool canTakeIt = GameData::I->IsEnoughCoin(OutOfMovePopup::COIN_COST) || GameAds::CanShowReward() || BaseMenu::Exists("Popup/ShopPopup");
+  bool canTakeIt = GameData::I->IsEnoughCoin(OutOfMovePopup::COIN_COST) || GameAds::CanShowReward() ||
+                   BaseMenu::Exists("Popup/ShopPopup");
   showLosePopup = session->GetAllBalls().empty() || offered || !canTakeIt || (!atHole && !outOfShots);
   if (showLosePopup) {
     LoseAfterShows();

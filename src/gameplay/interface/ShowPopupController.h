@@ -14,11 +14,15 @@
 
 // In their order.
 enum class eLevelEnd : int {
-  PiggyBank, ArcheryArenaReward, OtherWin,  // between a win and its result
-  ArcheryArenaQuit, OtherLoss,              // before a loss is final, while there are shots left
+  PiggyBank,
+  ArcheryArenaReward,
+  OtherWin,  // between a win and its result
+  ArcheryArenaQuit,
+  OtherLoss,              // before a loss is final, while there are shots left
   LevelClear,                               // after "Next" and "Quit" of the result
   DontGiveUp,                               // after "Quit" of GameoverPopup alone
-  LavaQuest, DuckRace                       // online, in place of the home; the race also in place of the next level. The
+  LavaQuest,
+  DuckRace                       // online, in place of the home; the race also in place of the next level. The
                                             // level still stands: who shows his own menu calls CloseLevel before
 };
 
@@ -28,7 +32,8 @@ class ShowPopupController : public Singleton<ShowPopupController> {
   bool isLossTold = false;  // the player gives the level up, and has seen what he loses with it
   bool inShowTargetClear = false;  // would hold up the result; no level has such a show yet
   bool isWinBooked = false;  // the one of this level
-  PuzzleState::ePlayingMode playedIn = PuzzleState::ePlayingMode::Normal;  // until the next level begins, also when the player is back home
+  PuzzleState::ePlayingMode playedIn =
+      PuzzleState::ePlayingMode::Normal;  // until the next level begins, also when the player is back home
   WonLevel won;              // the last one
 
   static void SetShow(eLevelEnd place, std::function<Task<bool>()> show) { shows[place] = std::move(show); }

@@ -51,10 +51,10 @@ void FirstTryPopup::PlayAnim() {
       .Append(Tweens::Move(tag, targetLevelItem->object->Position(), 0.3f).SetEase(eEase::InQuad))
       .Join(Tweens::Scale(tag, 0.3f, 0.3f).SetEase(eEase::InQuad))
       .OnComplete(Do(this, [this] {
-        SoundController::I->PlaySound(eSoundInfoType::bubble_fall);
-        if (targetLevelItem) targetLevelItem->PlayFirstTryAnim();
-        BaseMenu::Hide(identifier, {.isPlaySound = false});
-      }));
+    SoundController::I->PlaySound(eSoundInfoType::bubble_fall);
+    if (targetLevelItem) targetLevelItem->PlayFirstTryAnim();
+    BaseMenu::Hide(identifier, {.isPlaySound = false});
+  }));
 }
 
 void FirstTryPopup::HideAndForceStopAnimFly() {
@@ -71,7 +71,9 @@ static Routine CRShowFirstTry() {
   won.opensNext = false;  // once
   AreaMenuMain* home = AreaMenuMain::I;
   co_await home->CRWaitToFly();
-  co_await Until([] { return !AreaMenuMain::I->scrollLevelController->HasWayToShow() && !AreaMenuMain::I->scrollLevelController->IsShowingWay(); });
+  co_await Until([] {
+    return !AreaMenuMain::I->scrollLevelController->HasWayToShow() && !AreaMenuMain::I->scrollLevelController->IsShowingWay();
+  });
   co_await home->CRWaitToFly();  // the player may have turned the page
   LevelItem* item = home->scrollLevelController->GetMaxLevelFinishedItem();
   if (!item) co_return;
@@ -93,7 +95,8 @@ void MapCompletedPopup::Init(const MenuParams& initParams) {
   text->SetTerm(town->HasNextDeco() ? "MapCompletedText_Name" : "MapCompletedLast_Name");
   CoreGameSoundExt::PlaySoundOne("CompleteDecor");
   if (!DecorationData::I->TakeCompletion()) return;
-  for (BoosterType type : {BoosterType::Hammer, BoosterType::Clock}) GameData::I->AddBooster(type, 1, eTLocationType::None, eTEarnLocation::None);
+  for (BoosterType type : {BoosterType::Hammer, BoosterType::Clock})
+    GameData::I->AddBooster(type, 1, eTLocationType::None, eTEarnLocation::None);
   SaveGameManager::I->Save();
 }
 void MapCompletedPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }

@@ -11,8 +11,8 @@
 #include "menus/widgets/TimeBoardIngame.h"
 
 FIELDS_OF(TargetViewer_Collect, isBot, items, delayShowCheck)
-FIELDS_OF(TargetViewer, canvasGroupTargetInfor, targetCollectController, timeBoard, bossHearts, Living, avatar, holeOn, livingWinEffectObject, LivingProgress, targetLivingNodes,
-          livingNodeActiveSprite, livingNodeDeactiveSprite)
+FIELDS_OF(TargetViewer, canvasGroupTargetInfor, targetCollectController, timeBoard, bossHearts, Living, avatar, holeOn,
+          livingWinEffectObject, LivingProgress, targetLivingNodes, livingNodeActiveSprite, livingNodeDeactiveSprite)
 FIELDS_OF(TargetViewer_Boss, bossHeartProgressItem)
 
 static RollixController* Session() { return RollixController::I; }
@@ -69,7 +69,8 @@ void TargetViewer::OnLevelLoaded() {
   TargetType type = targets[0].type;
   if (type != TargetType::Collect) targets.resize(1);
   targetCollectController->SetData(targets);
-  if (type == TargetType::ClearAll || type == TargetType::SaveBird || type == TargetType::Living) FirstItem()->SetAmountText(Terms::Get("Target_" + NameOf(type)));
+  if (type == TargetType::ClearAll || type == TargetType::SaveBird || type == TargetType::Living)
+    FirstItem()->SetAmountText(Terms::Get("Target_" + NameOf(type)));
   bossHearts->SetActive(type == TargetType::Boss);
   Living->SetActive(type == TargetType::Living);
   if (type == TargetType::Living) ResetUITargetLiving();
@@ -89,14 +90,13 @@ void TargetViewer::FadeTargetInformation(float fadeValue, float fadeDuration) {
   else canvasGroupTargetInfor->alpha = fadeValue;
 }
 
-Object* TargetViewer::GetTargetGroupTranform() const {
-  return Living->ActiveSelf() ? Living.Get() : FirstItem()->imgIcon->object;
-}
+Object* TargetViewer::GetTargetGroupTranform() const { return Living->ActiveSelf() ? Living.Get() : FirstItem()->imgIcon->object; }
 
 void TargetViewer::OnCollect() {
   const RollixController& session = *Session();
   // The show after the last match has a target of its own.
-  if (session.IsLevelBonus || (session.targetType == TargetType::Reward && !session.IsEnd())) FirstItem()->SetAmountText(std::to_string(session.coinRewardAmount));
+  if (session.IsLevelBonus || (session.targetType == TargetType::Reward && !session.IsEnd()))
+    FirstItem()->SetAmountText(std::to_string(session.coinRewardAmount));
 }
 
 // ---- Holding out
@@ -181,6 +181,4 @@ Routine TargetViewer_Boss::DelayUpdate() {
   bossHeartProgressItem->InitBossHeart(BaseBoss::Hearts());
 }
 
-void TargetViewer_Boss::OnBossHealthChanged() {
-  bossHeartProgressItem->SetBossHeart(BaseBoss::HeartsLeft());
-}
+void TargetViewer_Boss::OnBossHealthChanged() { bossHeartProgressItem->SetBossHeart(BaseBoss::HeartsLeft()); }

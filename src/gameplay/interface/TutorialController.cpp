@@ -10,7 +10,8 @@
 #include "gameplay/interface/NewItemPopup.h"
 #include "gameplay/session/RollixController.h"
 
-FIELDS_OF(TutorialController, localizeTerm, useSafeArea, Optional(anim), frame, ballItems, normalBallDestroyEffects, Optional(ground), Optional(way), Optional(row))
+FIELDS_OF(TutorialController, localizeTerm, useSafeArea, Optional(anim), frame, ballItems, normalBallDestroyEffects,
+          Optional(ground), Optional(way), Optional(row))
 METHODS_OF(TutorialController, OnPauseTutorial, OnEndTutorial)
 FIELDS_OF(Tutorial_LV1, arrow)
 FIELDS_OF(Tutorial_LV2, hand)
@@ -112,7 +113,9 @@ void Tutorial_LV2::ShowTarget() {
 // Once the popup is gone. Who taps beside the balls hits them all the same.
 void Tutorial_LV2::Shoot() {
   Vec3 target = CoreInputController::GetMousePosition();
-  auto isTapped = [&](const Ref<BallController>& ball) { return (Vec2(ball->object->Position()) - Vec2(target)).Length() < Session()->ballHalfSize; };
+  auto isTapped = [&](const Ref<BallController>& ball) {
+    return (Vec2(ball->object->Position()) - Vec2(target)).Length() < Session()->ballHalfSize;
+  };
   if (!ballList.empty() && std::ranges::none_of(ballList, isTapped)) target = ballList.back()->object->Position();
   auto* popup = GetInParents<NewItemPopup>();
   if (!popup) return;

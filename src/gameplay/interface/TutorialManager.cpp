@@ -21,15 +21,17 @@ FIELDS_OF(TutorialPathConfig, level, prefabName, tutorialStep)
 FIELDS_OF(BoosterTutorialPathConfig, boosterType)
 FIELDS_OF(PowerUpTutorialConfig, powerType)
 FIELDS_OF(UniqueTutorial)
-FIELDS_OF(TutorialManager, listTutorialPathConfig, listPowerConfig, listUniqueTutorialConfig, listPowerUpConfig, DelayBeforeTutorial,
-          boosterTutorialPrefab)
+FIELDS_OF(TutorialManager, listTutorialPathConfig, listPowerConfig, listUniqueTutorialConfig, listPowerUpConfig,
+          DelayBeforeTutorial, boosterTutorialPrefab)
 
 using GameTracking::eTutorialStep;
 
 static RollixController* Session() { return RollixController::I; }
 
 static std::string SeenKey(eTutorialStep step) { return "seen_tutorial_" + std::to_string(int(step)); }
-bool TutorialManager::HasSeenTutorial(eTutorialStep step) { return step != eTutorialStep::None && Preferences::GetInt(SeenKey(step)) == 1; }
+bool TutorialManager::HasSeenTutorial(eTutorialStep step) {
+  return step != eTutorialStep::None && Preferences::GetInt(SeenKey(step)) == 1;
+}
 void TutorialManager::SetSeenTutorial(eTutorialStep step) { Preferences::SetInt(SeenKey(step), 1); }
 
 static const Object* Panel(const TutorialPathConfig& config) { return Layouts::Load("Tutorial/" + config.prefabName); }
@@ -73,7 +75,8 @@ void TutorialManager::OnDisable() {
 void TutorialManager::GetLevelBooster() {
   for (BoosterType type : {BoosterType::Clock, BoosterType::ColorBomb, BoosterType::Hammer, BoosterType::TNT}) {
     int level = PuzzleData::I->GetBoosterUnlockLevel(type) + (type == BoosterType::ColorBomb);
-    if (dictBoosterLevel.Contains(level)) Log::Warning("level " + std::to_string(level) + " can't teach the " + NameOf(type) + " as well");
+    if (dictBoosterLevel.Contains(level))
+      Log::Warning("level " + std::to_string(level) + " can't teach the " + NameOf(type) + " as well");
     else dictBoosterLevel.Set(level, type);
   }
 }
@@ -144,7 +147,8 @@ Routine TutorialManager::CRLevel() {
 static bool IsExplained(const TutorialPathConfig* config, const std::vector<BoosterTutorialPathConfig>& powers) {
   for (const BoosterTutorialPathConfig& power : powers)
     if (config == &power)
-      return std::ranges::any_of(Session()->GetAllBalls(), [style = BoosterTypeExtension::ToBallStyle(power.boosterType)](const BallController* ball) {
+      return std::ranges::any_of(Session()->GetAllBalls(),
+                                 [style = BoosterTypeExtension::ToBallStyle(power.boosterType)](const BallController* ball) {
         return ball->fixedBallInfo.style == style;
       });
   return false;

@@ -15,7 +15,7 @@ class UndecidedLoss : public ManualSingletonMono<UndecidedLoss>, public ISaveDat
     LevelTrackingInfo played;
   } saveData;
 
-  static void Note();    // the offer opens
+  static void Note();  // the offer opens
   static void Forget();  // it was taken, or the loss is told in the usual way
 
   std::string GetData() override;

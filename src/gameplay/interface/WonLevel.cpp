@@ -13,9 +13,7 @@
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 
-float WonLevel::ChestProgress(int index) {
-  return index < 4 ? float(index + 1) / 4 : float((index - 4) % 8 + 1) / 8;
-}
+float WonLevel::ChestProgress(int index) { return index < 4 ? float(index + 1) / 4 : float((index - 4) % 8 + 1) / 8; }
 
 WonLevel WonLevel::Book() {
   LevelUnlockData* levels = LevelUnlockData::I;
@@ -98,7 +96,8 @@ void WonLevel::OpenNext() {
   if (player->Exp() < 1) return;
   chest = {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, 5)};
   if (CollectionManager::I->IsUnlocked())
-    chest.emplace_back(ConvertToPrimitiveType(CollectionPackConfig::I->GetPackByRacingRank(ERacingRank::STONE)), 1, ePrimitiveRewardAddType::CollectionPack);
+    chest.emplace_back(ConvertToPrimitiveType(CollectionPackConfig::I->GetPackByRacingRank(ERacingRank::STONE)), 1,
+                       ePrimitiveRewardAddType::CollectionPack);
   PrimitiveRewardInfo::ClaimAll(chest, eTLocationType::progression, eTEarnLocation::level_complete_chest);
   chest.insert(chest.begin(), unlocked.begin(), unlocked.end());  // a full chest is where they come from
 }

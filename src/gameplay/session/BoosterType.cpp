@@ -1,3 +1,4 @@
 #include "gameplay/session/BoosterType.h"
 
-NAMES_OF(BoosterType, None, Clock, ColorBomb, Hammer, TNT, Random, ThunderBolt, Rocket, ColorBrush, Boomerang, ColourBall, RocketBall)
+NAMES_OF(BoosterType, None, Clock, ColorBomb, Hammer, TNT, Random, ThunderBolt, Rocket, ColorBrush, Boomerang, ColourBall,
+         RocketBall)

@@ -3,6 +3,17 @@
 #include "engine/core/Fields.h"
 
 enum class BoosterType : int {
-  None = -1, Clock, ColorBomb, Hammer, TNT, Random, ThunderBolt, Rocket, ColorBrush, Boomerang, ColourBall, RocketBall
+  None = -1,
+  Clock,
+  ColorBomb,
+  Hammer,
+  TNT,
+  Random,
+  ThunderBolt,
+  Rocket,
+  ColorBrush,
+  Boomerang,
+  ColourBall,
+  RocketBall
 };
 NAMES(BoosterType)

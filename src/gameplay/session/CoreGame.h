@@ -11,9 +11,13 @@ void Init(int seed);
 inline int Range(int min, int max) { return Random::Session().Range(min, max); }
 inline float Range(float min, float max) { return Random::Session().Range(min, max); }
 template <class List>
-auto CRandomItem(const List& list) { return Random::Session().Pick(list); }
+auto CRandomItem(const List& list) {
+  return Random::Session().Pick(list);
+}
 template <class List>
-void CShuffle(List& list) { Random::Session().Shuffle(list); }
+void CShuffle(List& list) {
+  Random::Session().Shuffle(list);
+}
 }  // namespace CoreGameRandom
 
 namespace CoreGameTime {
@@ -23,8 +27,15 @@ inline float time() { return float(Clock::Time()); }
 
 // Physics layers.
 enum CoreGameLayer {
-  LAYER_BALL = 6, LAYER_SHOOTING_BALL = 7, LAYER_OBSTACLE = 8, LAYER_MODEL = 9, LAYER_GUN = 10, LAYER_NO_VISIBLE = 11,
-  LAYER_BOSS = 12, LAYER_BULLET = 13, LAYER_HEAD = 14
+  LAYER_BALL = 6,
+  LAYER_SHOOTING_BALL = 7,
+  LAYER_OBSTACLE = 8,
+  LAYER_MODEL = 9,
+  LAYER_GUN = 10,
+  LAYER_NO_VISIBLE = 11,
+  LAYER_BOSS = 12,
+  LAYER_BULLET = 13,
+  LAYER_HEAD = 14
 };
 
 class GamePoolManager : public SingletonMono<GamePoolManager> {

@@ -16,8 +16,8 @@ FIELDS_OF(DangerZoneConfig, unlockLevel, distancePerDot, paymentModifiers)
 FIELDS_OF(PowerUpConfigItem, loseStreak, spawnCount, listSpawnTimes)
 FIELDS_OF(PowerUpConfig, unlockLevel, winStreakActiveReq, winStreakSpawnChance, listConfigItem)
 FIELDS_OF(BallColorConfig, unlockLevel, loseStreakActiveReq, colorChangeCount)
-FIELDS_OF(DifficultySaveData, AdjustedLevelIndex, Streak, BallSpdPayMod, BallSpdWinBase, AddedWinMod, BallSpdLoseBase,
-          AddedLoseMod, NearSpeedLoseMod, DangerZoneOffset, PowerUpChance, RemovedColors)
+FIELDS_OF(DifficultySaveData, AdjustedLevelIndex, Streak, BallSpdPayMod, BallSpdWinBase, AddedWinMod, BallSpdLoseBase, AddedLoseMod,
+          NearSpeedLoseMod, DangerZoneOffset, PowerUpChance, RemovedColors)
 FIELDS_OF(DifficultyController, ballSpeedConfig, dangerZoneConfig, powerUpConfig, ballColorConfig)
 
 static constexpr float SLOWEST_NEAR_SPEED = 0.1f;
@@ -98,10 +98,9 @@ void DifficultyController::UpdateLoseSpeed() {
 }
 
 static std::string SpeedText(float speed, float base, float payMod, float winMod, float loseMod) {
-  return Text::Format(
-      "[{0}] = ([<color=green>{1}</color>] + ([<color=green>{1}</color>] * [<color=#E08BD6>{2}</color>])) * "
-      "[<color=#6FBFBD>{3}</color>]) * [<color=#F66565>{4}</color>]",
-      speed, base, payMod, winMod, loseMod);
+  return Text::Format("[{0}] = ([<color=green>{1}</color>] + ([<color=green>{1}</color>] * [<color=#E08BD6>{2}</color>])) * "
+                      "[<color=#6FBFBD>{3}</color>]) * [<color=#F66565>{4}</color>]",
+                      speed, base, payMod, winMod, loseMod);
 }
 std::string DifficultyController::GetBallSpeedString(float baseSpeed) const {
   return SpeedText(GetBallSpeed(baseSpeed), baseSpeed, saveData.BallSpdPayMod, TotalWinMod(), TotalLoseMod());
@@ -186,8 +185,7 @@ void DifficultyController::LoadConfig(const DifficultyControlRemoteConfig* remot
   if (!remote->loseBallSpeed.empty()) ballSpeedConfig.loseModifierList.clear();
   for (const std::string& entry : remote->loseBallSpeed) {
     std::vector<std::string> parts = Text::Split(entry, ';');
-    if (parts.size() == 3)
-      ballSpeedConfig.loseModifierList.push_back({ToInt(parts[0]), ToFloat(parts[1]), ToFloat(parts[2])});
+    if (parts.size() == 3) ballSpeedConfig.loseModifierList.push_back({ToInt(parts[0]), ToFloat(parts[1]), ToFloat(parts[2])});
   }
   if (!remote->losePowerUp.empty()) powerUpConfig.listConfigItem.clear();
   for (const std::string& entry : remote->losePowerUp) {

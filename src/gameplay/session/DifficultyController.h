@@ -118,7 +118,7 @@ class DifficultyController : public SingletonMono<DifficultyController>, public 
 
  private:
   template <class T>
-  void Set(T DifficultySaveData::*field, const std::type_identity_t<T>& value) {
+  void Set(T DifficultySaveData::* field, const std::type_identity_t<T>& value) {
     if (saveData.*field == value) return;
     saveData.*field = value;
     SetDataChanged();

@@ -38,8 +38,7 @@ static const T* FindIf(const std::vector<T>& list, F fits) {
 
 // ---- Skins of the balls
 
-void BallGroupInfor::AddSpriteByBallSpritePath(const std::string& spritePath, const std::string& textureName,
-                                               Res<Sprite> sprite) {
+void BallGroupInfor::AddSpriteByBallSpritePath(const std::string& spritePath, const std::string& textureName, Res<Sprite> sprite) {
   const BallSpritePath* path = FindIf(ballSpritePaths, [&](const auto& each) { return each.spritePath == spritePath; });
   if (!path) return;
   const std::string* name = FindIf(path->textureNames, [&](const auto& each) { return each == textureName; });
@@ -51,7 +50,8 @@ void BallGroupInfor::AddSpriteByBallSpritePath(const std::string& spritePath, co
 }
 
 bool BallGroupInfor::HasAllSprites() const {
-  return !ballSprites.empty() && std::ranges::all_of(ballSprites, [](const SpritesBall& color) { return !std::ranges::count(color.sprites, nullptr); });
+  return !ballSprites.empty() &&
+         std::ranges::all_of(ballSprites, [](const SpritesBall& color) { return !std::ranges::count(color.sprites, nullptr); });
 }
 
 const BallGroupInfor* BallConfig::GetConfig(int groupId) const {
@@ -77,7 +77,8 @@ void BallConfig::ClearBallSpriteForDLC() {
   for (BallGroupInfor& group : ballGroupInfors) {
     if (!group.isDownloadData) continue;
     group.ballSprites.assign(group.ballSpritePaths.size(), {});
-    for (size_t color = 0; color < group.ballSprites.size(); color++) group.ballSprites[color].sprites.resize(group.ballSpritePaths[color].textureNames.size());
+    for (size_t color = 0; color < group.ballSprites.size(); color++)
+      group.ballSprites[color].sprites.resize(group.ballSpritePaths[color].textureNames.size());
   }
 }
 

@@ -21,17 +21,17 @@ NAMES_OF(AdornmentStyle, Tower, Bridge, TreeHole, ExitHole, EnterHole, Plant1, P
          Plant1_Desert, Plant2_Desert, Plant3_Desert, Plant4_Desert, Plant5_Desert, Plant6_Desert, Plant7_Desert, Plant8_Desert,
          Plant9_Desert, SpotOutBall, MapTree1, MapTree2, MapTree3, SceneEffect_Sand, Tower_Snow, Bridge_Snow, TreeHole_Snow,
          ExitHole_Snow, EnterHole_Snow, TreeHole2_Snow, SceneEffect_Snow, Tower_Lava, Bridge_Lava, TreeHole_Lava, ExitHole_Lava,
-         EnterHole_Lava, TreeHole2_Lava, Lava_Lava, Tower_Seabed, Bridge_Seabed, TreeHole_Seabed, ExitHole_Seabed,
-         EnterHole_Seabed, SeaGrass1, SeaGrass2, SeaGrass3, SeaGrass4, SeaGrass5, SeaGrass6, SeaGrass7, SeaGrass8, SeaGrass9,
-         SeaGrass10, Bubble1, Bubble2, Bubble3, Bridge_Mine, TreeHole_Mine, ExitHole_Mine, EnterHole_Mine, ScreenEffectStar,
-         ScreenEffectStar2, Bridge_Forget, TreeHole_Forget, ExitHole_Forget, GuBao1, GuBao2, GuBao3, GuBao4, GuBao5, HuoShan1,
-         HuoShan2, HuoShan3, HuoShan4, HuoShan5, HuoShan6, HuoShan7, SceneEffect_Forget, TreeHole_Sky, SceneEffect_7,
-         Bridge_Machine, TreeHole_Machine, ExitHole_Machine, Bridge_West, TreeHole_West, ExitHole_West, SceneEffect_9,
-         SceneEffect_8, Wall1, Wall2, Birdcage, Wood, SceneSnow, BreadMake, WoodBlue, WoodRed, WoodOrange, WoodGreen, SceneBear,
-         Alchemy, BurrowBoss, SceneStele, Bridge_Candies, TreeHole_Candies, ExitHole_Candies, Bridge2_Candies, Foal_Candies,
-         Bridge_Circus, TreeHole_Circus, ExitHole_Circus, Bridge_Dinosaur, TreeHole_Dinosaur, ExitHole_Dinosaur, Bridge_Magic,
-         TreeHole_Magic, ExitHole_Magic, Bridge_Dragon, TreeHole_Dragon, ExitHole_Dragon, Bridge_Christmas, TreeHole_Christmas,
-         ExitHole_Christmas, Bridge_Relic, TreeHole_Relic, ExitHole_Relic)
+         EnterHole_Lava, TreeHole2_Lava, Lava_Lava, Tower_Seabed, Bridge_Seabed, TreeHole_Seabed, ExitHole_Seabed, EnterHole_Seabed,
+         SeaGrass1, SeaGrass2, SeaGrass3, SeaGrass4, SeaGrass5, SeaGrass6, SeaGrass7, SeaGrass8, SeaGrass9, SeaGrass10, Bubble1,
+         Bubble2, Bubble3, Bridge_Mine, TreeHole_Mine, ExitHole_Mine, EnterHole_Mine, ScreenEffectStar, ScreenEffectStar2,
+         Bridge_Forget, TreeHole_Forget, ExitHole_Forget, GuBao1, GuBao2, GuBao3, GuBao4, GuBao5, HuoShan1, HuoShan2, HuoShan3,
+         HuoShan4, HuoShan5, HuoShan6, HuoShan7, SceneEffect_Forget, TreeHole_Sky, SceneEffect_7, Bridge_Machine, TreeHole_Machine,
+         ExitHole_Machine, Bridge_West, TreeHole_West, ExitHole_West, SceneEffect_9, SceneEffect_8, Wall1, Wall2, Birdcage, Wood,
+         SceneSnow, BreadMake, WoodBlue, WoodRed, WoodOrange, WoodGreen, SceneBear, Alchemy, BurrowBoss, SceneStele, Bridge_Candies,
+         TreeHole_Candies, ExitHole_Candies, Bridge2_Candies, Foal_Candies, Bridge_Circus, TreeHole_Circus, ExitHole_Circus,
+         Bridge_Dinosaur, TreeHole_Dinosaur, ExitHole_Dinosaur, Bridge_Magic, TreeHole_Magic, ExitHole_Magic, Bridge_Dragon,
+         TreeHole_Dragon, ExitHole_Dragon, Bridge_Christmas, TreeHole_Christmas, ExitHole_Christmas, Bridge_Relic, TreeHole_Relic,
+         ExitHole_Relic)
 
 FIELDS_OF(LevelPlace, x, y)
 FIELDS_OF(NodeInfo, layer, type, cd, times, param1, param2, param3, param4, extraParams)
@@ -94,7 +94,10 @@ int CountSent(const PathInfo& path, F fits) {
 // Can the level ever hold so many of them? Colours also come from the gun and from balls that change, so one source is enough.
 bool CanCollect(const LevelConfig& level, BallStyle wanted, int amount) {
   switch (wanted) {
-    case BallStyle::GainBomb: case BallStyle::GainRocket: case BallStyle::Thunder: case BallStyle::ColoursBall:
+    case BallStyle::GainBomb:
+    case BallStyle::GainRocket:
+    case BallStyle::Thunder:
+    case BallStyle::ColoursBall:
     case BallStyle::Bommerang: return true;  // arise in play
     case BallStyle::Coin:
       if (level.towerMoveType == GunType::GoldMiner) return true;
@@ -102,7 +105,8 @@ bool CanCollect(const LevelConfig& level, BallStyle wanted, int amount) {
     case BallStyle::Grass:
       if (!level.bossInfos.empty()) return true;  // they throw it
       break;
-    case BallStyle::SceneSnow: return std::ranges::count(level.adornmentInfos, AdornmentStyle::SceneSnow, &AdornmentInfo::style) >= amount;
+    case BallStyle::SceneSnow:
+      return std::ranges::count(level.adornmentInfos, AdornmentStyle::SceneSnow, &AdornmentInfo::style) >= amount;
     default: break;
   }
   int count = 0;
@@ -111,7 +115,8 @@ bool CanCollect(const LevelConfig& level, BallStyle wanted, int amount) {
     count += CountSent(path, [wanted](const FixedBallInfo& ball) {
       if (IsColor(wanted)) return ball.clearStyle == wanted || ball.style == BallStyle::Random || ball.style == BallStyle::Crystall;
       return ball.style == wanted || (wanted == BallStyle::Cloud && ball.style == BallStyle::WhiteCloud) ||
-             (wanted == BallStyle::Barrel && ball.style == BallStyle::Barrel2) || (wanted == BallStyle::Lava && ball.style == BallStyle::Lava2);
+             (wanted == BallStyle::Barrel && ball.style == BallStyle::Barrel2) ||
+             (wanted == BallStyle::Lava && ball.style == BallStyle::Lava2);
     });
   }
   return IsColor(wanted) ? count > 0 : count >= amount;
@@ -136,8 +141,7 @@ std::string LevelConfig::Problem() const {
     if (path.nodeGroups.empty()) return Text::Format("path {0} has no curve", i + 1);
     for (const NodeGroup& group : path.nodeGroups) {
       size_t nodes = group.nodeInfos.size();
-      if (nodes < 4 || nodes % 3 != 1 || nodes > MOST_NODES)
-        return Text::Format("a curve of path {0} has {1} nodes", i + 1, nodes);
+      if (nodes < 4 || nodes % 3 != 1 || nodes > MOST_NODES) return Text::Format("a curve of path {0} has {1} nodes", i + 1, nodes);
       for (const NodeInfo& node : group.nodeInfos)
         if (node.x < -FARTHEST || node.x > FARTHEST || node.y < -FARTHEST || node.y > FARTHEST)
           return Text::Format("path {0} leaves the world", i + 1);
@@ -165,6 +169,7 @@ std::string LevelConfig::Problem() const {
   }
   if (levelTargetInfos[0].type == TargetType::Collect)
     for (const LevelTargetInfo& target : levelTargetInfos)
-      if (!CanCollect(*this, target.subType, target.value)) return Text::Format("{0} {1} can't be collected in it", target.value, NameOf(target.subType));
+      if (!CanCollect(*this, target.subType, target.value))
+        return Text::Format("{0} {1} can't be collected in it", target.value, NameOf(target.subType));
   return "";
 }

@@ -9,7 +9,8 @@
 #include "engine/core/Fields.h"
 
 enum class RecordEventType : int {
-  Shoot, Swap,
+  Shoot,
+  Swap,
   Place,    // the gun goes to the holder there
   Booster,  // one of the bar is chosen; x is its kind
   Light,    // the dynamite is lit

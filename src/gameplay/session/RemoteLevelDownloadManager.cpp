@@ -35,7 +35,8 @@ bool HoldsLevels(const std::string& archive, const std::string& address) {
 bool Unpack(const std::string& bytes, const std::string& folder, const std::string& address) {
   std::string archive = folder + "/Levels.zip";
   if (!Files::Write(archive, bytes)) return false;
-  bool whole = HoldsLevels(archive, address) && Guarded("unpacking levels", [&] { ZipCompressor::DecompressFileToFolder(archive, folder); });
+  bool whole = HoldsLevels(archive, address) &&
+               Guarded("unpacking levels", [&] { ZipCompressor::DecompressFileToFolder(archive, folder); });
   return Files::Delete(archive) && whole;
 }
 
@@ -64,7 +65,9 @@ void RemoteLevelDownloadManager::DownloadOnlineLevels() {
   DownloadPvpLevel();
 }
 
-static std::string AddressOf(const std::string& pack) { return OnlineConfig::GetFolderURL(eOnlineFolderKey::LEVELS) + pack + ".zip"; }
+static std::string AddressOf(const std::string& pack) {
+  return OnlineConfig::GetFolderURL(eOnlineFolderKey::LEVELS) + pack + ".zip";
+}
 
 void RemoteLevelDownloadManager::DownloadNormalLevel() {
   HandleRemoteLevelConfig(AddressOf(NormalLevelPackName), NormalLevelConfigFolder, false);
@@ -80,7 +83,7 @@ Task<> RemoteLevelDownloadManager::HandleRemoteLevelConfig(std::string newConfig
   pack.next = newConfig;
   if (std::exchange(pack.running, true)) co_return;
   std::string& saved = isPvp ? saveData.pvpConfig : saveData.normalConfig;
-  for (std::string address = newConfig; ; address = pack.next) {
+  for (std::string address = newConfig;; address = pack.next) {
     if (address.empty()) {
       Files::Empty(Files::DataFolder() + saveFolder);
       saved.clear();

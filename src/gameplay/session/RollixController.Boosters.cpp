@@ -143,7 +143,10 @@ Routine RollixController::ActiveHammerBooster(bool isBot) {
 }
 
 void RollixController::ActiveHammer(Vec3 place, bool isBot) {
-  GamePoolManager::FxPool()->Spawn(RollixGlobalConfig::I->rollixObject.hammerBooster.Get())->Get<HammerBoosterController>()->Init(place, isBot);
+  GamePoolManager::FxPool()
+      ->Spawn(RollixGlobalConfig::I->rollixObject.hammerBooster.Get())
+      ->Get<HammerBoosterController>()
+      ->Init(place, isBot);
 }
 
 // ---- Dynamite

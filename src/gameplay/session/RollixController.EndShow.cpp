@@ -197,9 +197,8 @@ void RollixController::ShootAtCreature(Object* creature, int eye, float delay, c
 
 void RollixController::SkipStepEndGame() {
   IsSkipEndgameStep = true;
-  bool anyHead = std::any_of(curveControllers.begin(), curveControllers.end(), [](const Ref<PathController>& path) {
-    return path->dragonHead && path->dragonHead->ActiveInTree();
-  });
+  bool anyHead = std::any_of(curveControllers.begin(), curveControllers.end(),
+                             [](const Ref<PathController>& path) { return path->dragonHead && path->dragonHead->ActiveInTree(); });
   if (anyHead) coinRewardAmount += Random::Game().Range(6, 21);
 }
 
@@ -232,7 +231,8 @@ void RollixController::ClearChain(PathController* path) {
       continue;
     }
     bool coin = IsLevelBonus && ball->fixedBallInfo.style == BallStyle::Coin;
-    float delay = coin ? 0.1f * float(++coins) : bugEndInterval * std::max(0.0f, std::floor((ball->distance - tail) / ballSize) - 1);
+    float delay = coin ? 0.1f * float(++coins)
+                       : bugEndInterval * std::max(0.0f, std::floor((ball->distance - tail) / ballSize) - 1);
     ball->StartRoutine(ball->DelayDestroyBall(BallStyle::None, delay, path->isBotPath));
     if (!coin) StartRoutine(SpawnExplosiveEndGame(delay, ball->object->Position()));
   }

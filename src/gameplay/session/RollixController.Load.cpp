@@ -198,7 +198,9 @@ void RollixController::InitDeco() {
 void RollixController::AddMapItem(int index) {
   // What fills the ground of tall phones doesn't look out from behind the bars of others.
   constexpr float ALWAYS = 3.7f, BAR = 1.3f;
-  if (!isMapEdited && std::abs(levelConfig->mapItems[size_t(index)].p.y) > std::max(ALWAYS, defaultCameraSize * levelConfig->cameraScale - BAR)) return;
+  if (!isMapEdited &&
+      std::abs(levelConfig->mapItems[size_t(index)].p.y) > std::max(ALWAYS, defaultCameraSize * levelConfig->cameraScale - BAR))
+    return;
   Others()->Spawn(RollixGlobalConfig::I->rollixObject.mapItem)->Get<MapItem>()->SetData(index);
 }
 
@@ -238,7 +240,8 @@ void RollixController::CheckStartSlideGun() {
 // Daily challenges and matches count their plays themselves.
 void RollixController::HandleLevelTryCount() {
   int index = LevelIndex - 1;
-  bool isNormal = levelMode == LevelMode::Normal && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal && !TestPlay::On();
+  bool isNormal = levelMode == LevelMode::Normal && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal &&
+                  !TestPlay::On();
   LevelEventCollect::IsMaxLevelPlayed = isNormal && GameData::I && GameData::I->IsMaxLevelPlayed(index);
   if (!isNormal) return;
   if (GameData::I) GameData::I->SetLevelTryCount(GameData::I->LevelTryCount() + 1);

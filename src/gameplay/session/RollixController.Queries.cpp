@@ -99,7 +99,8 @@ RollixController::BallsByAngle Scan(Vec3 center, Take take) {
   const RollixController* session = RollixController::I;
   RollixController::BallsByAngle found;
   for (int angle = 0; angle < 360; angle += STEP) {
-    CastHit hit = Physics::CircleCast(center, session->ballHalfSize, Direction(90 - float(angle)), 100, session->ballAndObstacleMask);
+    CastHit hit = Physics::CircleCast(center, session->ballHalfSize, Direction(90 - float(angle)), 100,
+                                      session->ballAndObstacleMask);
     BallController* ball = hit ? hit.Get<BallController>() : nullptr;
     if (!ball) continue;
     if (std::vector<BallController*> balls = take(ball); !balls.empty()) found.emplace_back(angle, std::move(balls));

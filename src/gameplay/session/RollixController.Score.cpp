@@ -4,7 +4,8 @@
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 
-void RollixController::AddScoreWithText(bool, int score, Vec3 position, ScoreTextType scoreType, ScoreTextType subType, int subCount) {
+void RollixController::AddScoreWithText(bool, int score, Vec3 position, ScoreTextType scoreType, ScoreTextType subType,
+                                        int subCount) {
   if (score == 0) return;
   Score += score;
   IngameMenu* menu = IngameMenu::I;
@@ -18,7 +19,8 @@ void RollixController::AddScoreOnMatch(bool isBot, int score, int strikeCount, V
   bool combo = ComboCount > 1;
   AddScoreWithText(false, score, position, ScoreTextType::number, combo ? ScoreTextType::combo : ScoreTextType::strike,
                    combo ? ComboCount : strikeCount);
-  if (score > 0 && !combo && IngameMenu::FindInstance()) scoreTextQueue.push_back({.Text = "+" + std::to_string(score), .Position = Vec2(position), .isBot = isBot});
+  if (score > 0 && !combo && IngameMenu::FindInstance())
+    scoreTextQueue.push_back({.Text = "+" + std::to_string(score), .Position = Vec2(position), .isBot = isBot});
 }
 
 void RollixController::HandleBoosterActiveCompleted(bool, BoosterType skill, Vec3) {
@@ -46,9 +48,8 @@ void RollixController::SetBombActivationCounter(float points) {
 
 void RollixController::GetCoinFarthestCollectDistance(const std::vector<BallController*>& balls) {
   coinFarthestDistance = 1;
-  auto lowest = std::min_element(balls.begin(), balls.end(), [](const auto* a, const auto* b) {
-    return a->object->Position().y < b->object->Position().y;
-  });
+  auto lowest = std::min_element(balls.begin(), balls.end(),
+                                 [](const auto* a, const auto* b) { return a->object->Position().y < b->object->Position().y; });
   if (lowest == balls.end()) return;
   Vec2 way = (*lowest)->object->Position() - CollectPosition;
   coinFarthestDistance = std::max(way.Length(), 1.0f);

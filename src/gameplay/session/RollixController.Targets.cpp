@@ -115,11 +115,12 @@ void RollixController::CollectCoinAnimation(Vec3 startPos, Action<> onComplete) 
       .SetSpeedBased()
       .SetEase(eEase::InQuad)
       .SetDelay(chance.Range(0.4f, 0.5f))
-      .OnStart(Do(coin, [sway] { sway.Kill(); }))
-      .OnComplete(Do(this, [this, coin = Ref<Object>(coin), onComplete] {
-        coinRewardAmount++;
-        CoreGameSoundExt::PlayRising("CommonGetCoin");
-        onComplete();
-        if (coin && IngameMenu::I) IngameMenu::I->DespawnCoinFly(coin);
-      }));
+      .OnStart(Do(coin, [sway] {
+    sway.Kill();
+  })).OnComplete(Do(this, [this, coin = Ref<Object>(coin), onComplete] {
+    coinRewardAmount++;
+    CoreGameSoundExt::PlayRising("CommonGetCoin");
+    onComplete();
+    if (coin && IngameMenu::I) IngameMenu::I->DespawnCoinFly(coin);
+  }));
 }

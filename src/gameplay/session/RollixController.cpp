@@ -13,10 +13,10 @@
 #include "gameplay/session/TestPlay.h"
 
 NAMES_OF(eLoseReason, None, OutOfShoot, UpToTheHole, OutOfTime)
-FIELDS_OF(RollixController, ballSize, ballHalfSize, matchDelayRange, bugEndInterval, stoneSpeedScale, scaleSpeed,
-          defaultPushSpeed, pvpTime, startCamAnimSizeBegin, startCamZoomDuration, startCamZoomEase, gapClearScoreFactor, background,
-          ScreenBorder, ballMask, ballAndObstacleMask, showAllPower, hasShowBackgroundGalaxy, LevelIndex,
-          LoseReason, PlayTime, RemainShoot, Score, ComboCount, coinRewardAmount)
+FIELDS_OF(RollixController, ballSize, ballHalfSize, matchDelayRange, bugEndInterval, stoneSpeedScale, scaleSpeed, defaultPushSpeed,
+          pvpTime, startCamAnimSizeBegin, startCamZoomDuration, startCamZoomEase, gapClearScoreFactor, background, ScreenBorder,
+          ballMask, ballAndObstacleMask, showAllPower, hasShowBackgroundGalaxy, LevelIndex, LoseReason, PlayTime, RemainShoot,
+          Score, ComboCount, coinRewardAmount)
 METHODS_OF(RollixController, SetBombActivationCounter, CheatWin, IsWin, IsLose)
 
 namespace {
@@ -93,7 +93,9 @@ void RollixController::UpdateWarningSpeed(float seconds) {
   if (isBeating) beat->SetVolume(beat->Volume() * Lerp(SOFT, STRONG, danger));
 }
 
-bool RollixController::IsCovered() { return CanvasManager::IsPopupShown() || Engine::Paused() || (LevelReplay::Now() && LevelReplay::Now()->isCovered); }
+bool RollixController::IsCovered() {
+  return CanvasManager::IsPopupShown() || Engine::Paused() || (LevelReplay::Now() && LevelReplay::Now()->isCovered);
+}
 
 void RollixController::SetExit() {
   if (IsEnd()) return;

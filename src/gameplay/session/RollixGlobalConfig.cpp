@@ -13,8 +13,8 @@ FIELDS_OF(TargetIconConfig, targetType, ballStyle, icon)
 FIELDS_OF(PropConfigItem, type, colors)
 FIELDS_OF(DecoInfo, id, sprite, prefab)
 FIELDS_OF(ExtraObstacle, Optional(chain), Optional(vine), Optional(snow), Optional(ice))
-FIELDS_OF(RollixObject, path, ballHolder, Optional(TNTBombBall), Optional(bombBooster), Optional(hammerBooster),
-          Optional(coinBall), Optional(hole), Optional(prop), normalBall, Optional(grassBall), Optional(sandBall), Optional(stone),
+FIELDS_OF(RollixObject, path, ballHolder, Optional(TNTBombBall), Optional(bombBooster), Optional(hammerBooster), Optional(coinBall),
+          Optional(hole), Optional(prop), normalBall, Optional(grassBall), Optional(sandBall), Optional(stone),
           Optional(blastFairyBall), Optional(circleBall), Optional(discolourBall), Optional(diamondBall), Optional(lavaBall),
           Optional(cloudBall), Optional(bubbleBall), Optional(boomerangBall), Optional(gainBombBall), Optional(coloursBall),
           Optional(randomBall), Optional(gainRocketBall), Optional(shellBall), Optional(octopusBall), Optional(arrowBall),
@@ -22,15 +22,15 @@ FIELDS_OF(RollixObject, path, ballHolder, Optional(TNTBombBall), Optional(bombBo
           extraObstacle, Optional(comboBoomerangRocket), gunHolder, Optional(gunGoldMining), Optional(slideLine),
           Optional(ballBreakNormal), Optional(deco), Optional(bugBall), Optional(thunderBullet), startGate, endGate, decoList,
           Optional(mapItem))
-FIELDS_OF(RollixFx, Optional(bossDie), Optional(bossDie2), Optional(explosiveEndGame), Optional(holeWarningFx),
-          Optional(shootFx), Optional(bombExplosive), Optional(FillBombFx), Optional(BombBoosterCreateFx), Optional(BombSpawnedFx),
+FIELDS_OF(RollixFx, Optional(bossDie), Optional(bossDie2), Optional(explosiveEndGame), Optional(holeWarningFx), Optional(shootFx),
+          Optional(bombExplosive), Optional(FillBombFx), Optional(BombBoosterCreateFx), Optional(BombSpawnedFx),
           Optional(AceClearTxt), Optional(GapClearTxt), Optional(ComboTxt), changeFx)
 FIELDS_OF(RollixGlobalConfig, bombCounterTarget, gameRadius, spritesBalls, ver2SpritesBalls, dragonSpriteBalls,
           dragonScalesBallSprites, spritesDiamondBalls, barrelBalls, dragonIconSprites, dragonScalesBallIconSprites, crytalLeft,
-          crytalRight, crytalBottomLeft, crytalBottomRight, ballBreakConfigs, propellerBallBreakConfigs, Optional(botColor), Optional(normalColor), aimColors,
-          aimColorSprites, ballChangeSprites, propellerNormalHeliSprites, propellerFlyHeliSprites, propellerBodySprites,
-          normalMaterial, botMaterial, dictCustomLines, customeLineGalaxy, rollixObject, rollixFx, bossDict, targetIconConfigs,
-          propConfig)
+          crytalRight, crytalBottomLeft, crytalBottomRight, ballBreakConfigs, propellerBallBreakConfigs, Optional(botColor),
+          Optional(normalColor), aimColors, aimColorSprites, ballChangeSprites, propellerNormalHeliSprites, propellerFlyHeliSprites,
+          propellerBodySprites, normalMaterial, botMaterial, dictCustomLines, customeLineGalaxy, rollixObject, rollixFx, bossDict,
+          targetIconConfigs, propConfig)
 
 const DecoInfo* RollixObject::GetDeco(AdornmentStyle id) const {
   for (const DecoInfo& deco : decoList)
@@ -41,24 +41,42 @@ const DecoInfo* RollixObject::GetDeco(AdornmentStyle id) const {
 void RollixGlobalConfig::Awake() {
   const RollixObject& from = rollixObject;
   rollixObjectDict = {
-      {BallStyle::Bomb, from.bombBooster},          {BallStyle::Coin, from.coinBall},
-      {BallStyle::Orange, from.normalBall},         {BallStyle::Yellow, from.normalBall},
-      {BallStyle::Blue, from.normalBall},           {BallStyle::Red, from.normalBall},
-      {BallStyle::Green, from.normalBall},          {BallStyle::Purple, from.normalBall},
-      {BallStyle::White, from.normalBall},          {BallStyle::Sprite, from.blastFairyBall},
-      {BallStyle::Stone, from.stone},               {BallStyle::Grass, from.grassBall},
-      {BallStyle::GainBomb, from.gainBombBall},     {BallStyle::Sand, from.sandBall},
-      {BallStyle::CircleBall, from.circleBall},     {BallStyle::Discolour, from.discolourBall},
-      {BallStyle::Diamonds, from.diamondBall},      {BallStyle::Lava, from.lavaBall},
-      {BallStyle::Lava2, from.lavaBall},            {BallStyle::Cloud, from.cloudBall},
-      {BallStyle::WhiteCloud, from.cloudBall},      {BallStyle::Bubble, from.bubbleBall},
-      {BallStyle::Thunder, from.thunderBall},       {BallStyle::Shell, from.shellBall},
-      {BallStyle::OctopusBall, from.octopusBall},   {BallStyle::GainRocket, from.gainRocketBall},
-      {BallStyle::ColoursBall, from.coloursBall},   {BallStyle::Random, from.randomBall},
-      {BallStyle::FairyRandom, from.blastFairyBall}, {BallStyle::Arrow, from.arrowBall},
-      {BallStyle::Barrel, from.barrel},             {BallStyle::Barrel2, from.barrel},
-      {BallStyle::Honeycomb, from.boneycombBall},   {BallStyle::Ghost, from.ghostBall},
-      {BallStyle::Crystall, from.crystalBall},      {BallStyle::Bommerang, from.boomerangBall},
+      {BallStyle::Bomb, from.bombBooster},
+      {BallStyle::Coin, from.coinBall},
+      {BallStyle::Orange, from.normalBall},
+      {BallStyle::Yellow, from.normalBall},
+      {BallStyle::Blue, from.normalBall},
+      {BallStyle::Red, from.normalBall},
+      {BallStyle::Green, from.normalBall},
+      {BallStyle::Purple, from.normalBall},
+      {BallStyle::White, from.normalBall},
+      {BallStyle::Sprite, from.blastFairyBall},
+      {BallStyle::Stone, from.stone},
+      {BallStyle::Grass, from.grassBall},
+      {BallStyle::GainBomb, from.gainBombBall},
+      {BallStyle::Sand, from.sandBall},
+      {BallStyle::CircleBall, from.circleBall},
+      {BallStyle::Discolour, from.discolourBall},
+      {BallStyle::Diamonds, from.diamondBall},
+      {BallStyle::Lava, from.lavaBall},
+      {BallStyle::Lava2, from.lavaBall},
+      {BallStyle::Cloud, from.cloudBall},
+      {BallStyle::WhiteCloud, from.cloudBall},
+      {BallStyle::Bubble, from.bubbleBall},
+      {BallStyle::Thunder, from.thunderBall},
+      {BallStyle::Shell, from.shellBall},
+      {BallStyle::OctopusBall, from.octopusBall},
+      {BallStyle::GainRocket, from.gainRocketBall},
+      {BallStyle::ColoursBall, from.coloursBall},
+      {BallStyle::Random, from.randomBall},
+      {BallStyle::FairyRandom, from.blastFairyBall},
+      {BallStyle::Arrow, from.arrowBall},
+      {BallStyle::Barrel, from.barrel},
+      {BallStyle::Barrel2, from.barrel},
+      {BallStyle::Honeycomb, from.boneycombBall},
+      {BallStyle::Ghost, from.ghostBall},
+      {BallStyle::Crystall, from.crystalBall},
+      {BallStyle::Bommerang, from.boomerangBall},
   };
   const ExtraObstacle& covers = from.extraObstacle;
   obstacleDict = {
@@ -102,7 +120,8 @@ void RollixGlobalConfig::UpdateBallSpritesByGameRemoteConfig() {
 void RollixGlobalConfig::UpdateDefaultGunConfigByRemoteConfig() {
   if (!GameRemoteConfig::IsInstanceValid() || !GameData::I) return;
   int gun = GunConfig::I->GetGunIndexByGunCodeName(GameRemoteConfig::I->TestGunDefault());
-  if (GunConfig::I->GetGunInfor(gun)) GameData::I->UnlockGun(gun, true, GunUnlockType::COLLECT);  // a locked one is gone at the next start
+  if (GunConfig::I->GetGunInfor(gun))
+    GameData::I->UnlockGun(gun, true, GunUnlockType::COLLECT);  // a locked one is gone at the next start
 }
 
 // ---- Icons and materials

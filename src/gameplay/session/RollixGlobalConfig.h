@@ -75,7 +75,8 @@ class RollixGlobalConfig : public SingletonMono<RollixGlobalConfig> {
   static inline int botDataIndex = 0;  // the bot's path
   int bombCounterTarget = 40;
   float gameRadius = 40;               // a ball that flies farther is lost
-  std::vector<SpritesBall> spritesBalls, ver2SpritesBalls, dragonSpriteBalls, dragonScalesBallSprites, spritesDiamondBalls, barrelBalls;
+  std::vector<SpritesBall> spritesBalls, ver2SpritesBalls, dragonSpriteBalls, dragonScalesBallSprites, spritesDiamondBalls,
+      barrelBalls;
   std::vector<Res<Sprite>> dragonIconSprites, dragonScalesBallIconSprites;
   std::vector<Res<Sprite>> crytalLeft, crytalRight, crytalBottomLeft, crytalBottomRight;
   std::vector<BallBreakConfig> ballBreakConfigs, propellerBallBreakConfigs;

@@ -20,7 +20,9 @@ void AdditionalMovesIngame::OnEnable() {
   areaAddMove->SetActive(false);
   RollixController::OnLevelLoaded.Add(this, &AdditionalMovesIngame::SetShootRemainAndStars);
 }
-void AdditionalMovesIngame::OnDisable() { RollixController::OnLevelLoaded.Remove(this, &AdditionalMovesIngame::SetShootRemainAndStars); }
+void AdditionalMovesIngame::OnDisable() {
+  RollixController::OnLevelLoaded.Remove(this, &AdditionalMovesIngame::SetShootRemainAndStars);
+}
 
 // It makes room for a booster that is being used.
 void AdditionalMovesIngame::Update() {
@@ -35,7 +37,8 @@ void AdditionalMovesIngame::Update() {
 void AdditionalMovesIngame::SetShootRemainAndStars() {
   RollixController& session = *RollixController::I;
   areaAddMove->SetActive(hasArrived = false);
-  bool counts = EventStreakManager::isStreakAddMoveUI && LevelEventCollect::CanCollect() && DeviceInfo::Online() && session.isLimitShoot;
+  bool counts = EventStreakManager::isStreakAddMoveUI && LevelEventCollect::CanCollect() && DeviceInfo::Online() &&
+                session.isLimitShoot;
   plusMove = counts ? EventStreakManager::I->GetCounterStage(eStreakType::Move) : 0;
   if (!isActiveAddMove()) return;
   session.RemainShoot += plusMove;
@@ -73,7 +76,8 @@ Routine AdditionalMovesStreakInfoPopup::CRFly(Action<> callback) {
   anim->SetLocalScale(0);
   Tweens::Scale(anim, 1, COME).SetEase(eEase::OutBack).SetRealTime();
   co_await RealSeconds(double(pointTrigger - COME));
-  if (AdditionalMovesIngame::I) Tweens::Move(anim, AdditionalMovesIngame::I->areaAddMove->Position(), COME).SetEase(eEase::InBack).SetRealTime();
+  if (AdditionalMovesIngame::I)
+    Tweens::Move(anim, AdditionalMovesIngame::I->areaAddMove->Position(), COME).SetEase(eEase::InBack).SetRealTime();
   Tweens::Scale(anim, 0.3f, COME).SetEase(eEase::InQuad).SetRealTime();
   co_await RealSeconds(double(COME));
   callback();

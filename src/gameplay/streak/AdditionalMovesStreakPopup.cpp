@@ -26,11 +26,17 @@ void AdditionalMovesStreakPopup::PlayAnimArrow(int index) {
   constexpr float LEFT = 90, WAIT = 0.3f;  // it comes from there
   Vec3 way = listItem.at(size_t(index))->Position() - arrow->Position();
   arrow->SetLocalAngle(LEFT);
-  Tweens::Rotate(arrow, AngleOf(way) - 90, durationRotate).SetEase(eEase::OutBack).SetDelay(WAIT).OnStart(Do(this, [] { CoreGameSoundExt::PlaySound("Dial"); }));
+  Tweens::Rotate(arrow, AngleOf(way) - 90, durationRotate).SetEase(eEase::OutBack).SetDelay(WAIT).OnStart(Do(this, [] {
+    CoreGameSoundExt::PlaySound("Dial");
+  }));
 }
 
-void AdditionalMovesStreakPopup::OnEnable() { BaseDynamicEvent::OnAvailableChanged.AddOnce(this, &AdditionalMovesStreakPopup::OnAvailableChanged); }
-void AdditionalMovesStreakPopup::OnDisable() { BaseDynamicEvent::OnAvailableChanged.Remove(this, &AdditionalMovesStreakPopup::OnAvailableChanged); }
+void AdditionalMovesStreakPopup::OnEnable() {
+  BaseDynamicEvent::OnAvailableChanged.AddOnce(this, &AdditionalMovesStreakPopup::OnAvailableChanged);
+}
+void AdditionalMovesStreakPopup::OnDisable() {
+  BaseDynamicEvent::OnAvailableChanged.Remove(this, &AdditionalMovesStreakPopup::OnAvailableChanged);
+}
 void AdditionalMovesStreakPopup::OnAvailableChanged(eDynamicEventType type, bool isAvailable) {
   if (type == EventStreakManager::TYPE && !isAvailable) HandleSafeChoice();
 }
@@ -43,5 +49,8 @@ void AdditionalMovesStreakPopup::OnPlayButtonClick() {
 // Most levels don't count shots.
 void AdditionalMovesStreakPrePlay::Show(bool countsShots) {
   int shots = EventStreakManager::I->GetCounterStage(eStreakType::Move);
-  textAddMove->SetTerm(shots < 1 ? "ExtraShotsNone_Name" : countsShots ? "ExtraShotsNow_Name" : "ExtraShotsLater_Name", {{"Count", std::to_string(shots)}});
+  textAddMove->SetTerm(shots < 1     ? "ExtraShotsNone_Name"
+                       : countsShots ? "ExtraShotsNow_Name"
+                                     : "ExtraShotsLater_Name",
+                       {{"Count", std::to_string(shots)}});
 }

@@ -10,7 +10,8 @@
 #include "online/transport/InternetChecker.h"
 #include "services/analytics/GameTracking.h"
 
-FIELDS_OF(EventStreakManager::SaveData, streakType, levelConfig, maxLevelConfig, levelElevator, maxLevelElevator, canShowPopup, isResetCrown)
+FIELDS_OF(EventStreakManager::SaveData, streakType, levelConfig, maxLevelConfig, levelElevator, maxLevelElevator, canShowPopup,
+          isResetCrown)
 FIELDS_OF(EventStreakManager, saveData)
 METHODS_OF(EventStreakManager, CheckEventAvailable)  // for developers
 
@@ -32,14 +33,17 @@ int EventStreakManager::GetLevelSteak(eStreakType kind, bool isGetMax) const {
 }
 
 int EventStreakManager::GetCounterStage(eStreakType kind) const {
-  int most = kind == eStreakType::Crown ? StreakManager::MAX_STREAK_TYPE : kind == eStreakType::Move ? maxLevelAddMove : maxLevelElevator;
+  int most = kind == eStreakType::Crown  ? StreakManager::MAX_STREAK_TYPE
+             : kind == eStreakType::Move ? maxLevelAddMove
+                                         : maxLevelElevator;
   return Clamp(GetLevelSteak(kind, false), 0, most);
 }
 
 void EventStreakManager::SetLevelSreak(eStreakType kind, int value) {
   if (kind == eStreakType::Crown) StreakManager::I->SetStreakCount(value);
   if (kind == eStreakType::Move) saveData.maxLevelConfig = std::max(saveData.maxLevelConfig, saveData.levelConfig = value);
-  if (kind == eStreakType::Elevator) saveData.maxLevelElevator = std::max(saveData.maxLevelElevator, saveData.levelElevator = value);
+  if (kind == eStreakType::Elevator)
+    saveData.maxLevelElevator = std::max(saveData.maxLevelElevator, saveData.levelElevator = value);
   SetDataChanged();
 }
 
@@ -76,7 +80,8 @@ void EventStreakManager::EndLostStreak() {
 }
 
 eLevelLoss EventStreakManager::LostByLeaving() const {
-  return CountsNow() && LevelEventCollect::CanCollect() && GetCounterStage(streakType()) > 0 ? eLevelLoss::Streak : eLevelLoss::None;
+  return CountsNow() && LevelEventCollect::CanCollect() && GetCounterStage(streakType()) > 0 ? eLevelLoss::Streak
+                                                                                             : eLevelLoss::None;
 }
 
 LevelStake EventStreakManager::GetLevelStake(bool) const {

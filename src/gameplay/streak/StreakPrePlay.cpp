@@ -19,7 +19,8 @@ METHODS_OF(StreakPrePlay, OnButtonInfoClick)
 void StreakPrePlayItem::Awake() {
   std::vector<BoosterType> powers = StreakManager::I->GetListBoosters(streakIndex);
   for (size_t i = 0; i < std::min(powers.size(), listImgBooster.size()); i++)
-    if (const BoosterConfigItem* power = GameConfig::I->BoosterConfig->GetBoosterConfigItem(powers[i])) listImgBooster[i]->SetSprite(power->UiIcon);
+    if (const BoosterConfigItem* power = GameConfig::I->BoosterConfig->GetBoosterConfigItem(powers[i]))
+      listImgBooster[i]->SetSprite(power->UiIcon);
 }
 
 void StreakPrePlayItem::SetEnable() {

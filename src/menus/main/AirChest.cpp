@@ -32,14 +32,16 @@ static constexpr int FREE_TIME = 300;  // seconds
 static std::vector<ePrimitiveRewardType> OpenPowers() {
   using enum ePrimitiveRewardType;
   std::vector<ePrimitiveRewardType> open;
-  for (auto [reward, power] : {std::pair(Horseshoe, BoosterType::Boomerang), {Colours, BoosterType::ColourBall}, {RocketBall, BoosterType::RocketBall}})
+  for (auto [reward, power] :
+       {std::pair(Horseshoe, BoosterType::Boomerang), {Colours, BoosterType::ColourBall}, {RocketBall, BoosterType::RocketBall}})
     if (PuzzleData::I->GetBoosterUnlockLevel(power) <= GameData::I->MaxLevelPlayed() + 1) open.push_back(reward);
   return open;
 }
 
 bool AirChestManager::CanShowAirChest() {
   const GameRemoteConfig& remote = *GameRemoteConfig::I;
-  if (!remote.UseAirBooster || OpenPowers().empty() || GameData::I->MaxLevelPlayed() < remote.UnlockLevelAirBooster - 1) return false;
+  if (!remote.UseAirBooster || OpenPowers().empty() || GameData::I->MaxLevelPlayed() < remote.UnlockLevelAirBooster - 1)
+    return false;
   if (startTimeLoop < 0) ResetTimeLoop();
   return double(TimeOnline::Now() - startTimeLoop) >= double(remote.TimeLoopAirBooster) * 60;
 }
@@ -49,10 +51,12 @@ void AirChestManager::ResetTimeLoop() { startTimeLoop = TimeOnline::Now(); }
 
 void AirChestFlyMain::Awake() {
   animAirChest = btnAirChest->Get<ClipPlayer>();
-  btnAirChest->AddListener(Do(this, [this] {
+  btnAirChest->AddListener(Do(this,
+                              [this] {
     BaseMenu::Show(AirChestPopup::identifier);
     Hide();
-  }), true);
+  }),
+                           true);
 }
 
 void AirChestFlyMain::UpdateUI() {

@@ -15,8 +15,7 @@ static constexpr const char* BUTTONS = "UI/HomeButtons/";
 
 // Each file of the folder is a button.
 void AreaMenuMain::MakeButtons() {
-  for (const std::string& name : Resources::Names(BUTTONS, ".xml"))
-    Guarded(name.c_str(), [&] { AddButton(Layouts::Load(name)); });
+  for (const std::string& name : Resources::Names(BUTTONS, ".xml")) Guarded(name.c_str(), [&] { AddButton(Layouts::Load(name)); });
 }
 
 void AreaMenuMain::AddButton(const Object* layout) {

@@ -19,14 +19,15 @@
 #include "startup/LoadingMenu.h"
 #include "startup/records/GameData.h"
 
-NAMES_OF(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationCompleted, ArrivedPayments, SubscriptionGift, WelcomeBack, DailyBonus, LuckySpin, WeekGift,
-         TopRaceReward, CoinAndHammer, FestivalFly, ItemFly, LeaguePrize, LevelChest, StarChest, FirstTry, Streak, AvatarFly,
-         GiftBestLevel, CardPacks, ProgressRest, PurchaseBonusRest, PromotionRest, EndlessRest, Endless2Rest, TutorialDecoration, TutorialMissionPass,
-         TutorialCollection, TutorialTeam, TutorialUserLeague, EventWinStreak, EventFestival,
-         EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass, EventInstantShowdown, SubscriptionOffer, OfferEndless, OfferPiggyBank,
-         OfferMaxedOut, OfferProgress, OfferPurchaseBonus, OfferPickOne, OfferFestivalBundle, OfferWeekendPack, OfferStarterBundle,
-         OfferLevelClear, OfferTravelDeal, OfferRemoveAds, ComboPack, SuperSale, Endless2, DiscountPack, Promotion, DailyAdsBonus, Offer7Days,
-         ChangeBall, MissionPassStart, DailyBonusChange, Challenge, Pinatas, Quest, ChestChase, CollectItems, WeeklyContest, FollowUs, AirChest)
+NAMES_OF(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationCompleted, ArrivedPayments, SubscriptionGift,
+         WelcomeBack, DailyBonus, LuckySpin, WeekGift, TopRaceReward, CoinAndHammer, FestivalFly, ItemFly, LeaguePrize, LevelChest,
+         StarChest, FirstTry, Streak, AvatarFly, GiftBestLevel, CardPacks, ProgressRest, PurchaseBonusRest, PromotionRest,
+         EndlessRest, Endless2Rest, TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialTeam, TutorialUserLeague,
+         EventWinStreak, EventFestival, EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass,
+         EventInstantShowdown, SubscriptionOffer, OfferEndless, OfferPiggyBank, OfferMaxedOut, OfferProgress, OfferPurchaseBonus,
+         OfferPickOne, OfferFestivalBundle, OfferWeekendPack, OfferStarterBundle, OfferLevelClear, OfferTravelDeal, OfferRemoveAds,
+         ComboPack, SuperSale, Endless2, DiscountPack, Promotion, DailyAdsBonus, Offer7Days, ChangeBall, MissionPassStart,
+         DailyBonusChange, Challenge, Pinatas, Quest, ChestChase, CollectItems, WeeklyContest, FollowUs, AirChest)
 
 static constexpr int COUNTED_POPUPS = 3;
 
@@ -158,7 +159,8 @@ Routine AreaMenuMain::CRShowPopups() {
       case eHomeKind::Flight:
         if (std::exchange(hasFlown, true)) break;
         for (int flight = i; flight < int(eHomeStep::Count); flight++)
-          if (StepOf(eHomeStep(flight)).kind == eHomeKind::Flight) pass.flights.push_back(StartRoutine(CRRunGuarded(eHomeStep(flight))));
+          if (StepOf(eHomeStep(flight)).kind == eHomeKind::Flight)
+            pass.flights.push_back(StartRoutine(CRRunGuarded(eHomeStep(flight))));
         co_await Until([&pass] { return std::ranges::none_of(pass.flights, &RoutineHandle::Running); });
         AnimPanelHandler->IsAnimShowPopup = true;  // they have left the home free for the player
         break;

@@ -110,7 +110,8 @@ Routine AreaMenuMain::CRShowItemFly() {
 static void SkipItemFly() {
   AreaMenuMain_FlyItemHandler::canFly = false;
   for (const Ref<ButtonMainBase>& button : AreaMenuMain::I->Buttons())
-    if (auto* taker = button ? dynamic_cast<IButtonMainFlyItem*>(button.Get()) : nullptr; taker && button->ActiveInTree()) taker->ForceStopAnimFly();
+    if (auto* taker = button ? dynamic_cast<IButtonMainFlyItem*>(button.Get()) : nullptr; taker && button->ActiveInTree())
+      taker->ForceStopAnimFly();
 }
 
 // ---- The rest

@@ -15,8 +15,9 @@ FIELDS_OF(AreaMenuMain_AnimPanelHandler, Optional(scroll))
 static constexpr float FLING = 500;  // units a second
 // They lie above the home without taking its place.
 static constexpr const char* ExcludePopupList[] = {
-    "Popup/CoinFlyPopup", "Popup/StarFlyPopup", "Popup/EventFestivalFlyPopup", "Popup/FirstTryPopup", "Popup/HammerFlyPopup",
-    "Popup/CollectibleFlyPopup", "Popup/ItemRewardFlyPopup", "Popup/UserLeagueTutorialPopup", "Popup/TextFlyPopup"};
+    "Popup/CoinFlyPopup",   "Popup/StarFlyPopup",        "Popup/EventFestivalFlyPopup", "Popup/FirstTryPopup",
+    "Popup/HammerFlyPopup", "Popup/CollectibleFlyPopup", "Popup/ItemRewardFlyPopup",    "Popup/UserLeagueTutorialPopup",
+    "Popup/TextFlyPopup"};
 
 void AreaMenuMain_AnimPanelHandler::Awake() {
   anim = Get<ClipPlayer>();

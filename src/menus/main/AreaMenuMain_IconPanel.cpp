@@ -10,7 +10,8 @@
 #include "gameplay/interface/PopInObjects.h"
 #include "menus/main/MainMenu.h"
 
-FIELDS_OF(AreaMenuMain_IconPanel, expandShrinkButton, expandShrinkGroup, notifyGroup, animController, scroller, content, objTextScroll)
+FIELDS_OF(AreaMenuMain_IconPanel, expandShrinkButton, expandShrinkGroup, notifyGroup, animController, scroller, content,
+          objTextScroll)
 
 void AreaMenuMain_IconPanel::Awake() {
   expandShrinkButton->AddListener(Do(this, [this] {

@@ -125,7 +125,9 @@ static int FirstOfWorld(int cellFromBottom) {
   return level;
 }
 
-void AreaMenuMain_LineView::Refresh() { UpdateUI(cell, GetInParents<AreaMenuMain_ScrollLevelController>()->avatarLevelItem->Level()); }
+void AreaMenuMain_LineView::Refresh() {
+  UpdateUI(cell, GetInParents<AreaMenuMain_ScrollLevelController>()->avatarLevelItem->Level());
+}
 
 void AreaMenuMain_LineView::UpdateUI(int cellFromBottom, int next) {
   cell = cellFromBottom;
@@ -276,7 +278,8 @@ Routine AreaMenuMain_ScrollLevelController::CRShowWay() {
     SkipWay();
     co_return;
   }
-  std::vector<Object*> balls = dynamic_cast<AreaMenuMain_LevelView*>(ScrollLevel->RowAt(GetDataIndex(next - 1)))->BallsBehind(next - 1);
+  std::vector<Object*> balls =
+      dynamic_cast<AreaMenuMain_LevelView*>(ScrollLevel->RowAt(GetDataIndex(next - 1)))->BallsBehind(next - 1);
   AvatarLevelItem* player = avatarLevelItem;
   player->SetLevel(next);  // from now on the map is drawn so
   player->object->SetParent(opened->object, true);
@@ -332,4 +335,6 @@ LevelItem* AreaMenuMain_ScrollLevelController::GetLevelItem(int levelIndex) cons
   return levels ? levels->GetItem(levelIndex) : nullptr;
 }
 LevelItem* AreaMenuMain_ScrollLevelController::GetMaxLevelPlayedItem() const { return GetLevelItem(GameData::I->MaxLevelPlayed()); }
-LevelItem* AreaMenuMain_ScrollLevelController::GetMaxLevelFinishedItem() const { return GetLevelItem(GameData::I->MaxLevelPlayed() - 1); }
+LevelItem* AreaMenuMain_ScrollLevelController::GetMaxLevelFinishedItem() const {
+  return GetLevelItem(GameData::I->MaxLevelPlayed() - 1);
+}

@@ -28,7 +28,10 @@ class AreaMenuMain_LevelView : public ListRow {
   void Refresh() override;
 
  private:
-  struct Between { Ref<Image> ball; int item; };  // lies behind this level
+  struct Between {
+    Ref<Image> ball;
+    int item;
+  };  // lies behind this level
   void Place();
   std::vector<Between> balls;
   int startLevelIndex = -1, placedFor = -1;

@@ -67,10 +67,12 @@ void CheckOnOffBannerUI::Apply(bool shown) {
 // ---- BannerButtonMenu
 
 static constexpr const char* SUBSCRIPTION = "Popup/SubScriptionPopup";
-static constexpr const char* menuShowList[] = {"IngameMenu", "InGameTutorial", "ChallengeMenu", "Popup/ShopPopup", "MissionPassMenu",
-                                               "Popup/EndlessPopup"};
+static constexpr const char* menuShowList[] = {"IngameMenu",      "InGameTutorial",  "ChallengeMenu",
+                                               "Popup/ShopPopup", "MissionPassMenu", "Popup/EndlessPopup"};
 
-void BannerButtonMenu::Awake() { ButtonShowSub->AddListener(Do(this, [this] { OpenSubscription(); }), true); }
+void BannerButtonMenu::Awake() {
+  ButtonShowSub->AddListener(Do(this, [this] { OpenSubscription(); }), true);
+}
 
 void BannerButtonMenu::OnEnable() {
   CanvasManager::EventOnMenuPushed.Add(this, &BannerButtonMenu::OnMenuPushed);

@@ -16,14 +16,13 @@ TabButtonItem* BottomPanelMain::GetButton(eAreaMenu area) const { return ButtonT
 void BottomPanelMain::Start() {
   MainMenu* menu = GetInParents<MainMenu>();
   if (!menu) return;
-  auto leadTo = [this](TabButtonItem* tab, eAreaMenu area) {
-    tab->AddListener(Do(this, [area] { OnButtonTabClicked(area); }));
-  };
+  auto leadTo = [this](TabButtonItem* tab, eAreaMenu area) { tab->AddListener(Do(this, [area] { OnButtonTabClicked(area); })); };
   for (auto& [area, tab] : ButtonTabs)
     if (area != eAreaMenu::Subscription_Shop) leadTo(tab, area);
   leadTo(ButtonSubscription, eAreaMenu::Subscription_Shop);
   leadTo(ButtonShop, eAreaMenu::Subscription_Shop);
-  for (auto* swipes : object->GetAllInChildren<BottomPanelMain_SwipeDetect>(true)) swipes->SetScroll(menu->ScrollArea, menu->ScrollSnap);
+  for (auto* swipes : object->GetAllInChildren<BottomPanelMain_SwipeDetect>(true))
+    swipes->SetScroll(menu->ScrollArea, menu->ScrollSnap);
   menu->ScrollSnap->onMoved.Add(this, &BottomPanelMain::SetSlipPosition);
   menu->ScrollSnap->onIndexChanged.Add(this, &BottomPanelMain::UpdateButtonTabs);
   SubScriptionManager::EventOnUpdateUISubScription.Add(this, &BottomPanelMain::OnUpdateUISubscription);

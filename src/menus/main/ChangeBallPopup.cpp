@@ -24,7 +24,9 @@ const ConfigChangeBall& ChangeBallPopup::GetGroupSprite(int id) const {
   auto found = std::ranges::find(listConfig, id, &ConfigChangeBall::BallGroupID);
   return found == listConfig.end() ? listConfig.at(0) : *found;
 }
-bool ChangeBallPopup::Contains(int id) const { return std::ranges::find(listConfig, id, &ConfigChangeBall::BallGroupID) != listConfig.end(); }
+bool ChangeBallPopup::Contains(int id) const {
+  return std::ranges::find(listConfig, id, &ConfigChangeBall::BallGroupID) != listConfig.end();
+}
 
 void ChangeBallPopup::Awake() {
   btnUseOld->AddListener(Do(this, [this] { HandleSafeChoice(); }));
@@ -54,7 +56,8 @@ void ChangeBallPopup::MoveToCollection() {
 }
 
 static bool IsNew(const BallGroupInfor* group) {
-  return group && group->levelUnlock == GameData::I->MaxLevelPlayed() + 1 && !ChangeBallPopup::GetShowTutorialChangeBall(group->ballGroupId);
+  return group && group->levelUnlock == GameData::I->MaxLevelPlayed() + 1 &&
+         !ChangeBallPopup::GetShowTutorialChangeBall(group->ballGroupId);
 }
 
 int ChangeBallPopup::PriorityAtHome() {

@@ -26,25 +26,82 @@
 
 enum class eHomeStep : int {
   // What the last level has brought, and news
-  AllowTracking, NewGameInstall, UpdateVersion,
-  DecorationCompleted, ArrivedPayments, SubscriptionGift, WelcomeBack,
-  DailyBonus, LuckySpin, WeekGift,
-  TopRaceReward, CoinAndHammer, FestivalFly, ItemFly, LeaguePrize,
-  LevelChest, StarChest, FirstTry, Streak, AvatarFly, GiftBestLevel, CardPacks,
-  ProgressRest, PurchaseBonusRest, PromotionRest, EndlessRest, Endless2Rest,
-  TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialTeam, TutorialUserLeague,
+  AllowTracking,
+  NewGameInstall,
+  UpdateVersion,
+  DecorationCompleted,
+  ArrivedPayments,
+  SubscriptionGift,
+  WelcomeBack,
+  DailyBonus,
+  LuckySpin,
+  WeekGift,
+  TopRaceReward,
+  CoinAndHammer,
+  FestivalFly,
+  ItemFly,
+  LeaguePrize,
+  LevelChest,
+  StarChest,
+  FirstTry,
+  Streak,
+  AvatarFly,
+  GiftBestLevel,
+  CardPacks,
+  ProgressRest,
+  PurchaseBonusRest,
+  PromotionRest,
+  EndlessRest,
+  Endless2Rest,
+  TutorialDecoration,
+  TutorialMissionPass,
+  TutorialCollection,
+  TutorialTeam,
+  TutorialUserLeague,
 
   // Events
-  EventWinStreak, EventFestival, EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass, EventInstantShowdown,
+  EventWinStreak,
+  EventFestival,
+  EventDuckRace,
+  EventStreak,
+  EventArcheryArena,
+  EventLavaQuest,
+  EventMissionPass,
+  EventInstantShowdown,
 
   // Offers
-  SubscriptionOffer, OfferEndless, OfferPiggyBank, OfferMaxedOut, OfferProgress, OfferPurchaseBonus, OfferPickOne, OfferFestivalBundle,
-  OfferWeekendPack, OfferStarterBundle,
-  OfferLevelClear, OfferTravelDeal, OfferRemoveAds,
-  ComboPack, SuperSale, Endless2, DiscountPack, Promotion, DailyAdsBonus, Offer7Days,
+  SubscriptionOffer,
+  OfferEndless,
+  OfferPiggyBank,
+  OfferMaxedOut,
+  OfferProgress,
+  OfferPurchaseBonus,
+  OfferPickOne,
+  OfferFestivalBundle,
+  OfferWeekendPack,
+  OfferStarterBundle,
+  OfferLevelClear,
+  OfferTravelDeal,
+  OfferRemoveAds,
+  ComboPack,
+  SuperSale,
+  Endless2,
+  DiscountPack,
+  Promotion,
+  DailyAdsBonus,
+  Offer7Days,
 
   // Invitations
-  ChangeBall, MissionPassStart, DailyBonusChange, Challenge, Pinatas, Quest, ChestChase, CollectItems, WeeklyContest, FollowUs,
+  ChangeBall,
+  MissionPassStart,
+  DailyBonusChange,
+  Challenge,
+  Pinatas,
+  Quest,
+  ChestChase,
+  CollectItems,
+  WeeklyContest,
+  FollowUs,
   AirChest,
 
   Count
@@ -52,9 +109,9 @@ enum class eHomeStep : int {
 NAMES(eHomeStep)
 
 enum class eHomeKind : int {
-  Usual,    // when the order comes to it; with a priority only in its turn
-  Flight,   // all of them at once
-  Offer,    // sells something: one a day, and after a level only where no event's screen was shown
+  Usual,  // when the order comes to it; with a priority only in its turn
+  Flight,  // all of them at once
+  Offer,  // sells something: one a day, and after a level only where no event's screen was shown
   Leisure,  // only where nothing else was shown
 };
 

@@ -10,6 +10,7 @@ void IconNotifyItem::OnDisable() {
   if (IconNotifyManager::I) IconNotifyManager::I->onChanged.Remove(this, &IconNotifyItem::Refresh);
 }
 void IconNotifyItem::Refresh() {
-  Callback_UpdateUIIconNotify(std::ranges::any_of(notifyIcons, [](IconNotifyType icon) { return IconNotifyManager::I->IsActiveIcon(icon); }));
+  Callback_UpdateUIIconNotify(
+      std::ranges::any_of(notifyIcons, [](IconNotifyType icon) { return IconNotifyManager::I->IsActiveIcon(icon); }));
 }
 void IconNotifyItem::Callback_UpdateUIIconNotify(bool isActive) { Icon->SetActive(isActive); }

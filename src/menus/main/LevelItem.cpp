@@ -15,8 +15,8 @@
 
 using eItemType = LevelItem::eItemType;
 NAMES_OF(eItemType, None, ChestItem, ChestChase, KeyChestChase)
-FIELDS_OF(LevelItem, button, imgBall, imgIconBoss, textLevelName, starOff, starOn, chestItem, chestChaseItem,
-          keyChestChaseItem, stageFirstTry, animFirstTry, avatarRegion, light, companion, current, d)
+FIELDS_OF(LevelItem, button, imgBall, imgIconBoss, textLevelName, starOff, starOn, chestItem, chestChaseItem, keyChestChaseItem,
+          stageFirstTry, animFirstTry, avatarRegion, light, companion, current, d)
 
 static constexpr int LOOK_LEVELS = 20, GIFT_LEVELS = 8;  // levels with one look; every eighth has a gift
 

@@ -17,7 +17,9 @@ void IslandUiController::SetUI(const BackgroundConfig& island) {
   isActive = config.IsUnlocked(GameData::I->MaxLevelPlayed() + 1);
   imgIsland->SetActive(bool(config.Sprite));
   imgIsland->SetSprite(config.Sprite);
-  imgIsland->SetColor(!isActive ? colorLocked : config.Sprite ? WorldLight::I->At(config.Sprite->name, config.LevelRange.x) : Color());
+  imgIsland->SetColor(!isActive       ? colorLocked
+                      : config.Sprite ? WorldLight::I->At(config.Sprite->name, config.LevelRange.x)
+                                      : Color());
   levels->SetText(std::to_string(config.LevelRange.x) + " – " + std::to_string(config.LevelRange.y));
   levels->object->Parent()->SetActive(bool(config.Sprite));
   imgLock->SetActive(!isActive);

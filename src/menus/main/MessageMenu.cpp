@@ -7,8 +7,8 @@
 #include "framework/ui/CanvasManager.h"
 
 NAMES_OF(eMessageText, ErrorAPI, InvalidChar, Need3Char, Inappropriate, RequiredLevel, RequiredLeague, FullMember, ReachLevel,
-         ReachLeague, ComingSoon, Connected, Disconnected, LimitAskHelp, TeamKick, ConnectProblem, AdIsNotReady,
-         GiftCodeSuccess, GiftCodeFail, PrivateTeam)
+         ReachLeague, ComingSoon, Connected, Disconnected, LimitAskHelp, TeamKick, ConnectProblem, AdIsNotReady, GiftCodeSuccess,
+         GiftCodeFail, PrivateTeam)
 FIELDS_OF(MessageMenu, Rect, TextMessage)
 
 void MessageMenu::Show(eMessageText type, const std::vector<std::string>& paramValues) {
@@ -37,9 +37,7 @@ void MessageMenu::ShowMessage(eMessageText type, const std::vector<std::string>&
   Rect->SetAnchoredPosition({originAnchor.x, start});
   group->alpha = 1;
   Tweens::MoveAnchoredY(Rect, start + 200, 1).SetEase(eEase::InOutSine).SetRealTime();
-  Tweens::Fade(group, 0, 0.5f)
-      .SetDelay(2)
-      .SetEase(eEase::Linear)
-      .SetRealTime()
-      .OnComplete(Do(this, [] { BaseMenu::Hide(identifier, {.isPlaySound = false}); }));
+  Tweens::Fade(group, 0, 0.5f).SetDelay(2).SetEase(eEase::Linear).SetRealTime().OnComplete(Do(this, [] {
+    BaseMenu::Hide(identifier, {.isPlaySound = false});
+  }));
 }

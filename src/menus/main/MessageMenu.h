@@ -8,8 +8,24 @@
 class Label;
 
 enum class eMessageText : int {
-  ErrorAPI, InvalidChar, Need3Char, Inappropriate, RequiredLevel, RequiredLeague, FullMember, ReachLevel, ReachLeague,
-  ComingSoon, Connected, Disconnected, LimitAskHelp, TeamKick, ConnectProblem, AdIsNotReady, GiftCodeSuccess, GiftCodeFail,
+  ErrorAPI,
+  InvalidChar,
+  Need3Char,
+  Inappropriate,
+  RequiredLevel,
+  RequiredLeague,
+  FullMember,
+  ReachLevel,
+  ReachLeague,
+  ComingSoon,
+  Connected,
+  Disconnected,
+  LimitAskHelp,
+  TeamKick,
+  ConnectProblem,
+  AdIsNotReady,
+  GiftCodeSuccess,
+  GiftCodeFail,
   PrivateTeam
 };
 NAMES(eMessageText)

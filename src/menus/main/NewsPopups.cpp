@@ -65,7 +65,8 @@ void NewVersionInstallPopup::Init(const MenuParams& initParams) {
   rewardItem->SetActive(type && addType);
   if (type && addType) rewardItem->SetUI(*type, *addType, info->reward.amount);
   if (!info->iconName.empty())
-    NetPicture::Show(iconApp, OnlineConfig::GetFolderURL(eOnlineFolderKey::CROSS_PROMOTION) + Encoding::ForUrl(info->iconName) + ".png");
+    NetPicture::Show(iconApp,
+                     OnlineConfig::GetFolderURL(eOnlineFolderKey::CROSS_PROMOTION) + Encoding::ForUrl(info->iconName) + ".png");
 }
 
 void NewVersionInstallPopup::HandleSafeChoice() {

@@ -19,7 +19,9 @@ bool OfferTurn::IsOn(eDynamicEventType offer) {
   const BaseDynamicEvent* event = BaseDynamicEvent::Find(offer);
   return event && event->IsShowInMain();
 }
-int OfferTurn::OnceInAWindow(eDynamicEventType offer) { return IsOn(offer) && !BaseDynamicEvent::Find(offer)->HasShownNotify() ? NEW : 0; }
+int OfferTurn::OnceInAWindow(eDynamicEventType offer) {
+  return IsOn(offer) && !BaseDynamicEvent::Find(offer)->HasShownNotify() ? NEW : 0;
+}
 
 // ---- The choice
 
@@ -44,7 +46,8 @@ eHomeStep OfferTurn::Choose() {
     if (step.kind != eHomeKind::Offer || !step.run) continue;
     if (step.byRules && std::ranges::count(*named, step.offer, &LiveOpsEventData::eventType) == 0) continue;
     int priority = step.priority(), lastDay = Preferences::GetInt(LastDayOf(step.offer));
-    if (priority <= 0 || lastDay == TimeOnline::Today() - 1) continue;  // none comes on two days in a row, also where its window is a new one
+    if (priority <= 0 || lastDay == TimeOnline::Today() - 1)
+      continue;  // none comes on two days in a row, also where its window is a new one
     std::tuple turn(-priority, lastDay, TimeLeft(step.offer));
     if (best != eHomeStep::Count && turn >= first) continue;
     best = eHomeStep(i);

@@ -7,11 +7,11 @@
 #include "menus/main/HomeStep.h"
 
 namespace OfferTurn {
-constexpr int GREETS_FROM = 20;       // levels won: earlier nobody is offered anything unasked
+constexpr int GREETS_FROM = 20;  // levels won: earlier nobody is offered anything unasked
 enum : int { SEEN = 1, NEW, FIRST };  // the priorities of offers at home; 0 when there is nothing to sell now
 
 // ---- At home
-void BeginPass();    // in each pass the rules of the live-ops manager are asked once
+void BeginPass();  // in each pass the rules of the live-ops manager are asked once
 eHomeStep Choose();  // Count when none may greet now
 void NoteGreeting(eDynamicEventType offer);
 bool HasGreetedToday();
@@ -23,5 +23,5 @@ int OnceInAWindow(eDynamicEventType offer);
 // ---- Around levels: what belongs to one comes with it, each kind once a day
 bool TakeAtLevel(eDynamicEventType offer);  // false when the turn is taken
 bool HasComeToday(eDynamicEventType offer);
-inline bool isTaken = false;                // until the next level begins
+inline bool isTaken = false;  // until the next level begins
 }  // namespace OfferTurn

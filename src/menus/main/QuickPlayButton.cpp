@@ -25,7 +25,9 @@ FIELDS_OF(ButtonQuickPlayUI, btn)
 
 // ---- QuickPlayButton
 
-void QuickPlayButton::Start() { button->AddListener(Do(this, [this] { OnClick(); }), true); }
+void QuickPlayButton::Start() {
+  button->AddListener(Do(this, [this] { OnClick(); }), true);
+}
 
 void QuickPlayButton::OnEnable() {
   GameData::OnMaxLevelChanged.Add(this, &QuickPlayButton::OnMaxLevelChanged);
@@ -128,7 +130,9 @@ void QuickPlayButton::ForceSkipAnim() {
 
 // ---- ButtonQuickPlayUI
 
-void ButtonQuickPlayUI::Awake() { btn->AddListener(Do(this, [this] { OnClick(); }), true); }
+void ButtonQuickPlayUI::Awake() {
+  btn->AddListener(Do(this, [this] { OnClick(); }), true);
+}
 
 bool ButtonQuickPlayUI::IsShow() { return BaseMenu::IsShow(identifier); }
 void ButtonQuickPlayUI::Show() {

@@ -21,8 +21,8 @@
 #include "startup/records/GameData.h"
 
 FIELDS_OF(BaseChestRewardPopup, lockPopupObject, GroupTitle, BannerItem, GroupInfo, BoardLeagueInfo, TextInfo, TextRank,
-          TextLeagueInfo, Chest, GroupReward, rewardItems, rewardScale, RewardPosList, GroupButton, ButtonClaim, ButtonClaimX2Purple,
-          TextButtonClaimX2, showTile)
+          TextLeagueInfo, Chest, GroupReward, rewardItems, rewardScale, RewardPosList, GroupButton, ButtonClaim,
+          ButtonClaimX2Purple, TextButtonClaimX2, showTile)
 METHODS_OF(BaseChestRewardPopup, OnClaim, OnButtonClaimX2Click)
 
 static constexpr float FLY_OUT_TIME = 0.25f;  // of the rewards, out of their chest

@@ -9,7 +9,9 @@
 FIELDS_OF(BurstPopup, rewards)
 METHODS_OF(BurstPopup, HandleSafeChoice)
 
-void BurstPopup::Show(const char* identifier, const Burst& burst) { BaseMenu::Show(identifier, {burst.given.infos, burst.onClosed, burst.given.coins}); }
+void BurstPopup::Show(const char* identifier, const Burst& burst) {
+  BaseMenu::Show(identifier, {burst.given.infos, burst.onClosed, burst.given.coins});
+}
 
 void BurstPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
@@ -34,7 +36,8 @@ void BurstPopup::PlayOpenSound() { SoundController::I->PlaySound(eSoundInfoType:
 void BurstPopup::HandleSafeChoice() {
   if (!coins) return;  // it is closing
   BaseMenu::Hide(UIIdentifier, {.onComplete = callback});
-  for (const Ref<RewardItemBase>& item : arrayRewardItem) item->object->SetLocalScale(rewards->LocalScale());  // as large as they are seen
+  for (const Ref<RewardItemBase>& item : arrayRewardItem)
+    item->object->SetLocalScale(rewards->LocalScale());  // as large as they are seen
   GlobalRewards::ShowGiven(arrayRewardItem, std::exchange(coins, {}));
   rewards->SetActive(false);
 }

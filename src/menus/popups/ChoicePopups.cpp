@@ -28,11 +28,13 @@ void ChooseLanguagePopup::Apply() {
 
 void ChooseLanguagePopup::Awake() {
   for (const Ref<ChooseLanguageButton>& each : chooseLanguageButton)
-    each->button->AddListener(Do(this, [this, language = each->language] {
+    each->button->AddListener(Do(this,
+                                 [this, language = each->language] {
       Terms::SetLanguage(language);
       Preferences::SetText(LANGUAGE, language);
       UpdateMarks();
-    }), true);
+    }),
+                              true);
 }
 void ChooseLanguagePopup::UpdateMarks() {
   for (const Ref<ChooseLanguageButton>& each : chooseLanguageButton) each->SetState(each->language == Terms::Language());
@@ -56,11 +58,13 @@ void SelectGameIconPopup::Awake() {
   for (const AlternateIcon& each : Icons().AllIcons()) {
     GameIconItem* item = Instantiate(prefabGameIconItem, gridContainer)->Get<GameIconItem>();
     item->SetData(each);
-    item->Get<BaseButton>()->AddListener(Do(this, [this, name = each.iconName] {
+    item->Get<BaseButton>()->AddListener(Do(this,
+                                            [this, name = each.iconName] {
       selectedIcon = name;
       isNeedApply = true;
       UpdateSelection();
-    }), true);
+    }),
+                                         true);
     gameIconItems.push_back(item);
   }
 }

@@ -41,12 +41,12 @@ void CoinFlyPopup::FlyCoins(const CoinFlyAction& coins, float delayHide) {
   int count = std::min(coins.ValCoinFly, maxCoin);
   FlightRef flight = Begin({coins.OnFirstCoin, coins.OnComplete});
   Fly(count, {coins.StartPos}, target->CoinPos(), coins.IsHalfCurve, Action<int>(Do(this, [=, this](int i) {
-        if (target == coinBar) coinAnim->Play("Coin On", true);
-        else if (target) target->Pulse();
-        CoreGameSoundExt::PlayRising(SOUND);
-        if (i == 0) flight->Reach(1);
-        if (i == count - 1) End(flight, delayHide);
-      })));
+    if (target == coinBar) coinAnim->Play("Coin On", true);
+    else if (target) target->Pulse();
+    CoreGameSoundExt::PlayRising(SOUND);
+    if (i == 0) flight->Reach(1);
+    if (i == count - 1) End(flight, delayHide);
+  })));
 }
 
 void CoinFlyPopup::HideAndForceStopAnimFly() {

@@ -92,16 +92,20 @@ void FlyPopup::Fly(int count, const std::vector<Vec3>& starts, Vec3 end, bool is
     float side = i % 2 == 0 || isHalfCurve ? 1.0f : -1.0f;
     Vec3 out = start + Vec3(side * Between(config.randomX), Between(config.randomY), 0);
     Vec3 target = pool->object->ToLocal(end);
-    Tween swing = Tweens::PathLocal(each, {out, target}, config.moveDownSpeed).SetSpeedBased().SetEase(config.moveDownEase)
-                      .SetDelay(delay).SetRealTime();
+    Tween swing = Tweens::PathLocal(each, {out, target}, config.moveDownSpeed)
+                      .SetSpeedBased()
+                      .SetEase(config.moveDownEase)
+                      .SetDelay(delay)
+                      .SetRealTime();
     Tweens::Move(each, end, config.moveToTargetTime + 0.015f * float(i))
         .SetEase(config.moveToTargetEase)
         .SetDelay(0.07f * float(i) + 0.035f * float(count - 1) + 0.5f)
         .SetRealTime()
-        .OnStart(Do(this, [swing] { swing.Kill(); }))
-        .OnComplete(Do(this, [=, this, landed = Ref<Object>(each)] {
-          if (landed) pool->Despawn(landed);
-          onLanded(i);
-        }));
+        .OnStart(Do(this, [swing] {
+      swing.Kill();
+    })).OnComplete(Do(this, [=, this, landed = Ref<Object>(each)] {
+      if (landed) pool->Despawn(landed);
+      onLanded(i);
+    }));
   }
 }

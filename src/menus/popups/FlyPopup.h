@@ -42,7 +42,9 @@ class FlyPopup : public BaseUIMenu, public IOverlay {
 
   // The popup that flies already, or opened for it. None when it can't be opened.
   template <class T>
-  static T* Open(bool isForceDisableBg) { return dynamic_cast<T*>(OpenFor(T::identifier, isForceDisableBg)); }
+  static T* Open(bool isForceDisableBg) {
+    return dynamic_cast<T*>(OpenFor(T::identifier, isForceDisableBg));
+  }
   FlightRef Begin(std::vector<Action<>> steps);
   // The remaining steps run once the popup has closed, unless others fly on.
   void End(const FlightRef& flight, float delay = 0);

@@ -28,14 +28,14 @@ void HammerFlyItem::Fly(const HammerFlyAction& hammer, Action<> onLanded) {
       .Append(Tweens::Path(object, {top, to}, moveDuration, 10, pathType).SetEase(moveEase))
       .Join(Tweens::Scale(object, endScale, moveDuration))
       .OnComplete(Do(this, [=, this] {
-        CoreGameSoundExt::PlaySound("CollectDaily");
-        if (hitFx) {
-          hitFx->SetPosition(hammer.FxParent ? hammer.FxParent->Position() : object->Position());
-          hitFx->SetActive(true);
-        }
-        SetActive(false);
-        onLanded();
-      }));
+    CoreGameSoundExt::PlaySound("CollectDaily");
+    if (hitFx) {
+      hitFx->SetPosition(hammer.FxParent ? hammer.FxParent->Position() : object->Position());
+      hitFx->SetActive(true);
+    }
+    SetActive(false);
+    onLanded();
+  }));
 }
 
 void HammerFlyPopup::Show(const HammerFlyAction& hammer) {

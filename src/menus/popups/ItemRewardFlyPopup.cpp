@@ -189,7 +189,7 @@ void ItemRewardFlyPopup::FlyItem(RewardItemBase* item, int index, Vec3 target, A
       .Append(Tweens::Move(body, target, 0.5f).SetEase(eEase::InQuad))
       .Join(Tweens::Scale(body, scale * 0.5f, 0.5f).SetEase(eEase::InQuad))
       .OnComplete(Do(item, [=] {
-        onLanded();
-        Destroy(item->object);
-      }));
+    onLanded();
+    Destroy(item->object);
+  }));
 }

@@ -55,9 +55,10 @@ void RateUsPopup::OnYes() {
 void FeedBackPopup::OnYes() {
   std::string line = "-------------------------------\n";
   std::string body = "Feedback Version " + DeviceInfo::AppVersion() + "...\n\n\n\n" + line + "We'd love to know how we make " +
-                     DeviceInfo::AppName() + " better.\n\n" + line + "Sent from " + DeviceInfo::Model() + "\nId: " + DeviceInfo::Id().substr(0, 6);
-  DeviceInfo::OpenAddress("mailto:" + Encoding::ForUrl(GlobalConstants::MailContact) + "?subject=" + Encoding::ForUrl("[FB] Feedback User") +
-                          "&body=" + Encoding::ForUrl(body));
+                     DeviceInfo::AppName() + " better.\n\n" + line + "Sent from " + DeviceInfo::Model() +
+                     "\nId: " + DeviceInfo::Id().substr(0, 6);
+  DeviceInfo::OpenAddress("mailto:" + Encoding::ForUrl(GlobalConstants::MailContact) +
+                          "?subject=" + Encoding::ForUrl("[FB] Feedback User") + "&body=" + Encoding::ForUrl(body));
 }
 
 // ---- Fewer ads
@@ -67,7 +68,8 @@ void RemoveAdsPopup::Init(const MenuParams& initParams) {
   UpdatePrice();
 }
 void RemoveAdsPopup::UpdatePrice() {
-  txtPrice->SetText(std::to_string(GameData::I->PaidFeeRemoveAdsInter()) + "/" + std::to_string(GameData::I->RemoveAdsByAdsConfig()->price));
+  txtPrice->SetText(std::to_string(GameData::I->PaidFeeRemoveAdsInter()) + "/" +
+                    std::to_string(GameData::I->RemoveAdsByAdsConfig()->price));
 }
 void RemoveAdsPopup::OnYes() {
   GameAds::ShowReward(Action<bool>([](bool watched) {
@@ -78,7 +80,8 @@ void RemoveAdsPopup::OnYes() {
     GameData::I->BeginRemoveAdsByAds();
     BaseMenu::Hide(identifier);
     GameAds::OnRemoveAdsChanged();
-  }), identifier, "remove_ads_by_ads", true);
+  }),
+                      identifier, "remove_ads_by_ads", true);
 }
 
 // ---- Onwards

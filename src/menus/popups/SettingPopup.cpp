@@ -29,15 +29,16 @@
 #include "startup/config/GlobalConstants.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(SettingPopup, holderMask, masked, btnDisableTut, buttonTut, ButtonLanguage, ButtonRate, ButtonContact, ButtonTermOfUse, ButtonPolicy, ButtonCheatRule, levelPackText, CheatRule,
-          CheatShowLevelPackRule, ButtonSound, ButtonMusic, ButtonVibration, ButtonColorblind, ButtonNightMode, nightModeRow, ButtonLoginSocial,
-          ButtonLogoutSocial, ButtonDelete, ButtonHelp, InputGiftCode, ButtonPasteGiftCode, ButtonRedeem, inforText, TextInfoServerUser)
+FIELDS_OF(SettingPopup, holderMask, masked, btnDisableTut, buttonTut, ButtonLanguage, ButtonRate, ButtonContact, ButtonTermOfUse,
+          ButtonPolicy, ButtonCheatRule, levelPackText, CheatRule, CheatShowLevelPackRule, ButtonSound, ButtonMusic,
+          ButtonVibration, ButtonColorblind, ButtonNightMode, nightModeRow, ButtonLoginSocial, ButtonLogoutSocial, ButtonDelete,
+          ButtonHelp, InputGiftCode, ButtonPasteGiftCode, ButtonRedeem, inforText, TextInfoServerUser)
 
 static constexpr float ROW = 112;  // height of a setting
 static constexpr const char* TEST_MODE = "IsTestMode";
 
 // The click comes first, so that it is heard when sound goes off.
-template <bool (*IS)(), void (*SET)(bool), Ref<ButtonToggle> SettingPopup::*TOGGLE>
+template <bool (*IS)(), void (*SET)(bool), Ref<ButtonToggle> SettingPopup::* TOGGLE>
 void SettingPopup::OnToggle() {
   SoundController::I->PlaySound(eSoundInfoType::common_button);
   SET(!IS());
@@ -49,11 +50,19 @@ void SettingPopup::Awake() {
   bool night = GameManager::I->hasShowNight;
   nightModeRow->SetActive(night);
   if (!night) object->SetSize(object->Size() - Vec2(0, ROW));
-  ButtonSound->OnClick.Add(this, &SettingPopup::OnToggle<&SoundController::IsSoundOn, &SoundController::SetIsSoundOn, &SettingPopup::ButtonSound>);
-  ButtonMusic->OnClick.Add(this, &SettingPopup::OnToggle<&SoundController::IsMusicOn, &SoundController::SetIsMusicOn, &SettingPopup::ButtonMusic>);
-  ButtonVibration->OnClick.Add(this, &SettingPopup::OnToggle<&SoundController::IsVibration, &SoundController::SetIsVibration, &SettingPopup::ButtonVibration>);
-  ButtonColorblind->OnClick.Add(this, &SettingPopup::OnToggle<&SoundController::IsColorblind, &SoundController::SetIsColorblind, &SettingPopup::ButtonColorblind>);
-  ButtonNightMode->OnClick.Add(this, &SettingPopup::OnToggle<&SoundController::IsNightMode, &SoundController::SetIsNightMode, &SettingPopup::ButtonNightMode>);
+  ButtonSound->OnClick.Add(
+      this, &SettingPopup::OnToggle<&SoundController::IsSoundOn, &SoundController::SetIsSoundOn, &SettingPopup::ButtonSound>);
+  ButtonMusic->OnClick.Add(
+      this, &SettingPopup::OnToggle<&SoundController::IsMusicOn, &SoundController::SetIsMusicOn, &SettingPopup::ButtonMusic>);
+  ButtonVibration->OnClick.Add(
+      this,
+      &SettingPopup::OnToggle<&SoundController::IsVibration, &SoundController::SetIsVibration, &SettingPopup::ButtonVibration>);
+  ButtonColorblind->OnClick.Add(
+      this,
+      &SettingPopup::OnToggle<&SoundController::IsColorblind, &SoundController::SetIsColorblind, &SettingPopup::ButtonColorblind>);
+  ButtonNightMode->OnClick.Add(
+      this,
+      &SettingPopup::OnToggle<&SoundController::IsNightMode, &SoundController::SetIsNightMode, &SettingPopup::ButtonNightMode>);
   ButtonLoginSocial->AddListener(Do(this, [this] { LeadTo(SocialLoginPopup::identifier); }), true);
   ButtonLogoutSocial->AddListener(Do(this, [this] { LeadTo(SocialLogoutPopup::identifier); }), true);
   ButtonDelete->AddListener(Do(this, [this] { LeadTo(DeleteDataPopup::identifier); }), true);

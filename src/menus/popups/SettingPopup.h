@@ -41,7 +41,7 @@ class SettingPopup : public BaseUIMenu {
   void CheckCheatRules(const std::string& tapped);
   bool FollowCheatRules(const std::string& tapped);
   static Task<> SwitchTestMode();
-  template <bool (*IS)(), void (*SET)(bool), Ref<ButtonToggle> SettingPopup::*TOGGLE>
+  template <bool (*IS)(), void (*SET)(bool), Ref<ButtonToggle> SettingPopup::* TOGGLE>
   void OnToggle();
   void Paste();
   Task<> Redeem();

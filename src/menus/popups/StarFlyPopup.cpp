@@ -34,12 +34,12 @@ void StarFlyPopup::Show(int count, const std::vector<Vec3>& starts, const StarFl
   if (SoundController::I) SoundExt::PlaySound(SoundController::I->STAR_FLY_01);
   FlightRef flight = popup->Begin({stars.onFirstStar, stars.onComplete});
   popup->Fly(flying, starts, end, stars.isHalfCurve, Action<int>(Do(popup, [=](int i) {
-               if (popup->vfxStarHit) popup->pool->Spawn(popup->vfxStarHit, end, 0, popup->pool->object);
-               CoreGameSoundExt::PlayRising(SOUND);
-               if (i == 0) TopPanelMain::OnUpdateStar(GameData::I->GetStar());
-               if (i == 0) flight->Reach(1);
-               if (i == flying - 1) popup->End(flight, 0.3f);
-             })));
+    if (popup->vfxStarHit) popup->pool->Spawn(popup->vfxStarHit, end, 0, popup->pool->object);
+    CoreGameSoundExt::PlayRising(SOUND);
+    if (i == 0) TopPanelMain::OnUpdateStar(GameData::I->GetStar());
+    if (i == 0) flight->Reach(1);
+    if (i == flying - 1) popup->End(flight, 0.3f);
+  })));
 }
 
 void StarFlyPopup::HideAndForceStopAnimFly() {

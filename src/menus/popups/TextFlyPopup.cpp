@@ -24,5 +24,6 @@ void TextFlyPopup::Init(const MenuParams& initParams) {
   textContent->SetText(GlobalTexts::GetTranslation(text, initParams.Get<bool>(1)));
   anim->Play(nameAnim, true);
   tweenDelayCall.Kill();
-  tweenDelayCall = Tweens::DelayedCall(anim->LengthOf(nameAnim), Do(this, [] { BaseMenu::Hide(identifier, {.isPlaySound = false}); }));
+  tweenDelayCall = Tweens::DelayedCall(anim->LengthOf(nameAnim),
+                                       Do(this, [] { BaseMenu::Hide(identifier, {.isPlaySound = false}); }));
 }

@@ -16,7 +16,7 @@ class TimeBoardItem;
 class BoardPopup : public BaseUIMenu {
   FIELDS(BoardPopup)
   Ref<Object> groupInfo, groupRanking;  // the rules, which also invite; and the board
-  Ref<Object> groupCongratulations;     // over the streak line, once the event is over
+  Ref<Object> groupCongratulations;  // over the streak line, once the event is over
   Ref<Label> textResult;
   Ref<TimeBoardItem> timeBoard;
   Ref<StreakNodeUIController> streakLine;

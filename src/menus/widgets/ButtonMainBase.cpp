@@ -17,7 +17,8 @@
 #include "startup/config/GlobalStore.h"
 
 NAMES_OF(eHomePlace, Side, Middle)
-FIELDS_OF(ButtonMainBase, type, place, isLeft, button, anim, Optional(timeBoard), buttonPriority, orderByLevelUnlock, Optional(iconNotify))
+FIELDS_OF(ButtonMainBase, type, place, isLeft, button, anim, Optional(timeBoard), buttonPriority, orderByLevelUnlock,
+          Optional(iconNotify))
 
 // ---- Waking
 
@@ -115,7 +116,8 @@ void ButtonMainBase::DownloadingDataDLC() {
 }
 
 bool ButtonMainBase::CheckPictures() {
-  return GlobalStore::CheckDownLoadDataDLC(DLCManager::I->IsDLCAtlasReady(eventType()), eventType(), Do(this, [this] { DownloadingDataDLC(); }));
+  return GlobalStore::CheckDownLoadDataDLC(DLCManager::I->IsDLCAtlasReady(eventType()), eventType(),
+                                           Do(this, [this] { DownloadingDataDLC(); }));
 }
 
 void ButtonMainBase::OnSuccess() {

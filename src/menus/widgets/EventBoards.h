@@ -18,7 +18,8 @@ class BoardEventBase : public BaseUIComp {
 
 class BoardEventController : public BaseUIComp {
   FIELDS(BoardEventController)
-  static constexpr const char *ANIM_HIDE = "BottomEvent_Hide", *ANIM_SHOW = "BottomEvent_Show", *ANIM_SHOW_NO_FLASH = "BottomEvent_ShowNoFlash";
+  static constexpr const char *ANIM_HIDE = "BottomEvent_Hide", *ANIM_SHOW = "BottomEvent_Show",
+                              *ANIM_SHOW_NO_FLASH = "BottomEvent_ShowNoFlash";
   std::vector<eBottomEventType> registerTypeList;  // the most important first
   Ref<ClipPlayer> anim;
 

@@ -79,7 +79,9 @@ void BoardFriendScore::ShowRows(std::vector<LevelScoreInfo> rows) {
 // ---- Guests
 
 void BoardSignInSocial::Awake() {
-  savingProgressButton->AddListener(Do(this, [this] { PopupDetour::Go(GetInParents<BaseUIMenu>(), [] { BaseMenu::Show(SocialLoginPopup::identifier); }); }), true);
+  savingProgressButton->AddListener(
+      Do(this, [this] { PopupDetour::Go(GetInParents<BaseUIMenu>(), [] { BaseMenu::Show(SocialLoginPopup::identifier); }); }),
+      true);
 }
 
 bool BoardSignInSocial::CanShow(const std::string&, bool) const {

@@ -12,8 +12,8 @@ FIELDS_OF(LoopAnimationIntermittent, Optional(anim), animationShowName, animatio
 FIELDS_OF(MainGlowFadeController, fadeDuration, fadeEase)
 FIELDS_OF(CloudMove, cloudRectTransform, startPosition, endPosition, moveLoop, autoMove, minSpeed, maxSpeed)
 FIELDS_OF(EffectParallaxScrolling, speed, isHorizontal)
-FIELDS_OF(NightModeHandler, hasShowNightMode, dayObjects, nightObjects, coloredImages, spriteImages, dayColor, nightColor, daySprite,
-          nightSprite)
+FIELDS_OF(NightModeHandler, hasShowNightMode, dayObjects, nightObjects, coloredImages, spriteImages, dayColor, nightColor,
+          daySprite, nightSprite)
 
 // ---- LoopAnimationIntermittent
 

@@ -24,7 +24,11 @@ static constexpr float VIEW_PART = 0.4f, ROW_PART = 0.3f;
 RankPlace RankPlace::Of(const BotPlayerData& player, int rank, eChestType chest) {
   const GameDataProfile& own = *GameDataProfile::I;
   bool isOwn = player.IsPlayer();
-  return {.rank = rank, .score = player.Score, .isOwn = isOwn, .chest = chest, .name = isOwn ? own.UserName() : player.Name,
+  return {.rank = rank,
+          .score = player.Score,
+          .isOwn = isOwn,
+          .chest = chest,
+          .name = isOwn ? own.UserName() : player.Name,
           .avatarId = isOwn ? own.AvatarId() : player.AvatarId};
 }
 
@@ -35,9 +39,12 @@ void RankRow::Dress() {
   const GlobalLooks& looks = *GlobalLooks::I;
   size_t first = place.rank >= 1 && size_t(place.rank) <= looks.rankingSortBG.size() ? size_t(place.rank) : 0;
   size_t kind = place.isOwn ? 2 : first > 0 ? 1 : 0;
-  board->SetSprite(place.isOwn ? looks.RankingBoardBG.at(1) : first > 0 ? looks.rankingSortBG[first - 1] : looks.RankingBoardBG.at(0));
+  board->SetSprite(place.isOwn ? looks.RankingBoardBG.at(1)
+                   : first > 0 ? looks.rankingSortBG[first - 1]
+                               : looks.RankingBoardBG.at(0));
   bool isOthersTeam = !place.isOwn && !place.teamName.empty();
-  textInfo->SetColor(isOthersTeam ? looks.rankingSortTeamNameColors.at(first > 0 ? first - 1 : 0) : looks.rankingSortLevelTextColors.at(kind));
+  textInfo->SetColor(isOthersTeam ? looks.rankingSortTeamNameColors.at(first > 0 ? first - 1 : 0)
+                                  : looks.rankingSortLevelTextColors.at(kind));
   textScore->material = looks.rankingStarNumberMaterials.at(kind);
 }
 
@@ -47,7 +54,8 @@ void RankRow::Show(const RankPlace& to) {
   bool isTeam = to.flagId >= 0;
   avatar->SetActive(!isTeam);
   flag->SetActive(isTeam);
-  if (const FlagTeamConfigItem* item = isTeam ? GameConfig::I->flagTeamConfig->GetConfig(to.flagId) : nullptr) flag->SetSprite(item->Flag);
+  if (const FlagTeamConfigItem* item = isTeam ? GameConfig::I->flagTeamConfig->GetConfig(to.flagId) : nullptr)
+    flag->SetSprite(item->Flag);
   if (!isTeam) avatar->UpdateUI(ProfileConfig::I->GetAvatar(to.avatarId));
   textName->SetText(to.name);
   bool hasInfo = !to.teamName.empty() || to.level > 0 || to.gap > 0;
@@ -212,7 +220,8 @@ Routine RankList::CRClimb(int fromRank, int64_t fromScore) {
   list->JumpTo(own, VIEW_PART, ROW_PART, seconds, eEase::InOutQuad);
   for (float part = 0; part < 1; part = std::min(1.0f, part + Clock::DeltaTime() / seconds)) {
     const RankPlace& to = places[size_t(own)];
-    flying->ShowNumbers(int(std::lround(Lerp(float(fromRank), float(to.rank), part))), fromScore + int64_t(double(to.score - fromScore) * part));
+    flying->ShowNumbers(int(std::lround(Lerp(float(fromRank), float(to.rank), part))),
+                        fromScore + int64_t(double(to.score - fromScore) * part));
     co_await NextFrame();
   }
   co_await Until([this] { return !list->Jumping(); });

@@ -12,8 +12,8 @@
 #include "startup/config/RewardItemConfig.h"
 
 FIELDS_OF(RewardItemBase, indexCustomCoinType, Optional(anim), Optional(canvas), Optional(imgCoin), hasChangeCoinImage,
-          usePresetImgCoin, Optional(imgReward), Optional(textAmount), useTextPrefix, addSpaceBeforeItemAmount, Optional(glowFx), Type,
-          SecondType, AddType, Amount)
+          usePresetImgCoin, Optional(imgReward), Optional(textAmount), useTextPrefix, addSpaceBeforeItemAmount, Optional(glowFx),
+          Type, SecondType, AddType, Amount)
 FIELDS_OF(BannerRewardItem, imgDouble)
 FIELDS_OF(BannerDoubleRewardItem)
 FIELDS_OF(ChestRewardItem, chestItem)
@@ -101,10 +101,10 @@ void RewardItemBase::PlayAnimShow(Vec3 startPos, Vec3 endPos, float duration) {
   Vec3 scale = object->LocalScale();
   object->SetLocalScale(0);
   Tweens::DelayedCall(0.1f, Do(this, [=, this] {
-                        object->SetPosition(startPos);
-                        Tweens::MoveLocal(object, endPos, duration).SetEase(eEase::OutQuad).SetRealTime();
-                        Tweens::Scale(object, scale, duration).SetEase(eEase::OutQuad).SetRealTime();
-                      }));
+    object->SetPosition(startPos);
+    Tweens::MoveLocal(object, endPos, duration).SetEase(eEase::OutQuad).SetRealTime();
+    Tweens::Scale(object, scale, duration).SetEase(eEase::OutQuad).SetRealTime();
+  }));
 }
 
 float RewardItemBase::PlayAnimX2(int newAmount) {

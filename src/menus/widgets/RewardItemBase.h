@@ -38,11 +38,23 @@ class RewardItemBase : public BaseUIComp {
   void SetUI(const std::string& rewardName, int amount);
   // A row of an event's or offer's table.
   template <class Row>
-    requires requires(Row row) { row.rewardType; row.addType; row.amount; }
-  void SetUI(const Row& row, bool updateImg = true) { SetUI(row.rewardType, row.addType, row.amount, {}, updateImg); }
+    requires requires(Row row) {
+      row.rewardType;
+      row.addType;
+      row.amount;
+    }
+  void SetUI(const Row& row, bool updateImg = true) {
+    SetUI(row.rewardType, row.addType, row.amount, {}, updateImg);
+  }
   template <class Row>
-    requires requires(Row row) { row.type; row.addType; row.amount; }
-  void SetUI(const Row& row) { SetUI(row.type, row.addType, row.amount); }
+    requires requires(Row row) {
+      row.type;
+      row.addType;
+      row.amount;
+    }
+  void SetUI(const Row& row) {
+    SetUI(row.type, row.addType, row.amount);
+  }
   // What it shows, as a record.
   PrimitiveRewardInfo Info() const;
 

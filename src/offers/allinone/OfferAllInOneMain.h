@@ -3,4 +3,6 @@
 #include "offers/allinone/OfferAllInOnePopup.h"
 #include "shop/OfferMain.h"
 
-class OfferAllInOneMain : public OfferMain<OfferAllInOnePopup> { FIELDS(OfferAllInOneMain) };
+class OfferAllInOneMain : public OfferMain<OfferAllInOnePopup> {
+  FIELDS(OfferAllInOneMain)
+};

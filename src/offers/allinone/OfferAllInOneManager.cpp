@@ -1,12 +1,13 @@
 #include "offers/allinone/OfferAllInOneManager.h"
 
-
 NAMES_OF(eOfferAllInOneType, None, All_In_Pack_1, All_In_Pack_2, All_In_One_Total)
 FIELDS_OF(OfferAllInOneConfig, packageName, offerType, rewardType, amount, addType, adsChina)
 FIELDS_OF(OfferAllInOneManager::SaveData, offerType)
 FIELDS_OF(OfferAllInOneManager, saveData)
 
-std::vector<float> OfferAllInOneManager::GetEventProgress() const { return ConfigEventItemManager::PartClaimed(saveData.listCheckClaimed); }
+std::vector<float> OfferAllInOneManager::GetEventProgress() const {
+  return ConfigEventItemManager::PartClaimed(saveData.listCheckClaimed);
+}
 
 void OfferAllInOneManager::OnPackBought(const PackSale& sale) {
   PackListEvent::OnPackBought(sale);

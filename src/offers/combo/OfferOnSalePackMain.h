@@ -3,5 +3,9 @@
 #include "offers/combo/OfferOnSalePackPopup.h"
 #include "shop/OfferMain.h"
 
-class OfferOnSalePackMain : public OfferMain<OfferOnSalePackPopup> { FIELDS(OfferOnSalePackMain) };
-class HashTagsOfferOnSalePack : public OfferTag<OfferOnSalePackPopup> { FIELDS(HashTagsOfferOnSalePack) };
+class OfferOnSalePackMain : public OfferMain<OfferOnSalePackPopup> {
+  FIELDS(OfferOnSalePackMain)
+};
+class HashTagsOfferOnSalePack : public OfferTag<OfferOnSalePackPopup> {
+  FIELDS(HashTagsOfferOnSalePack)
+};

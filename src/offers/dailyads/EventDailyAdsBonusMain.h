@@ -3,4 +3,6 @@
 #include "offers/dailyads/EventDailyAdsBonusPopup.h"
 #include "shop/OfferMain.h"
 
-class EventDailyAdsBonusMain : public OfferMain<EventDailyAdsBonusPopup> { FIELDS(EventDailyAdsBonusMain) };
+class EventDailyAdsBonusMain : public OfferMain<EventDailyAdsBonusPopup> {
+  FIELDS(EventDailyAdsBonusMain)
+};

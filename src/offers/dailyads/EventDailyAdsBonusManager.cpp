@@ -14,8 +14,8 @@
 
 FIELDS_OF(ConfigEventDailyAdsBonusRecord, id, amount, type, addType)
 FIELDS_OF(ConfigEventDailyAdsBonusPackRecord, amount, type, addType, adsChina)
-FIELDS_OF(EventDailyAdsBonusManager::SaveData, lastDateTime, checkClaimedPack, listCheckClaimed, trackingIndexData, indexData, day, cardId,
-          isFirstRandomCard, needActiveUntilEndEvent, packageName)
+FIELDS_OF(EventDailyAdsBonusManager::SaveData, lastDateTime, checkClaimedPack, listCheckClaimed, trackingIndexData, indexData, day,
+          cardId, isFirstRandomCard, needActiveUntilEndEvent, packageName)
 FIELDS_OF(EventDailyAdsBonusManager, saveData)
 METHODS_OF(EventDailyAdsBonusManager, AddDay)
 
@@ -85,7 +85,8 @@ GivenRewards EventDailyAdsBonusManager::Claim(int id) {
 // The first one is worth a look: the best of those that he lacks. Who has them all gets a good one once more.
 void EventDailyAdsBonusManager::RandomCard() {
   if (CollectionSetCardConfig::I->cardDict.Find(saveData.cardId)) return;
-  std::vector<CollectionCardData> cards = CollectionManager::I->GetListCardsInUnlockedSets(true, saveData.isFirstRandomCard ? 3 : 1, 5);
+  std::vector<CollectionCardData> cards = CollectionManager::I->GetListCardsInUnlockedSets(true, saveData.isFirstRandomCard ? 3 : 1,
+                                                                                           5);
   if (!cards.empty()) saveData.isFirstRandomCard = false;
   bool isMissing = !cards.empty();
   if (!isMissing) cards = CollectionManager::I->GetListCardsInUnlockedSets(false, 4, 5);
@@ -140,6 +141,7 @@ void EventDailyAdsBonusManager::PrepareAvailable() {
   saveData.needActiveUntilEndEvent = true;
   std::vector<ValueClaimInfo>& marks = saveData.listCheckClaimed;
   if (marks.size() > listConfig.size()) marks.resize(listConfig.size());
-  while (marks.size() < listConfig.size()) marks.push_back({.content = GameIAP::DailyBonusAds, .value = listConfig[marks.size()].id});
+  while (marks.size() < listConfig.size())
+    marks.push_back({.content = GameIAP::DailyBonusAds, .value = listConfig[marks.size()].id});
   RandomCard();
 }

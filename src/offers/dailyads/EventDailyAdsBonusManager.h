@@ -24,20 +24,20 @@ struct ConfigEventDailyAdsBonusPackRecord {
 class EventDailyAdsBonusManager : public DynamicEvent<EventDailyAdsBonusManager> {
   FIELDS(EventDailyAdsBonusManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::DailyBonusAds;
-  static constexpr const char *SAVE_NAME = "EventDailyAdsBonusSave", *KEY_PACKAGE_NAME = "packageName", *KEY_CONFIG_URL = "ConfigURL",
-                              *KEY_CONFIG_PACK_URL = "ConfigPackURL";
+  static constexpr const char *SAVE_NAME = "EventDailyAdsBonusSave", *KEY_PACKAGE_NAME = "packageName",
+                              *KEY_CONFIG_URL = "ConfigURL", *KEY_CONFIG_PACK_URL = "ConfigPackURL";
   static constexpr int OPEN_TO_ALL = 11;  // days after which the level does not matter any more
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    int64_t lastDateTime = -1;                     // when a day was counted last
-    ValueClaimInfo checkClaimedPack;               // videos watched for the pack
+    int64_t lastDateTime = -1;  // when a day was counted last
+    ValueClaimInfo checkClaimedPack;  // videos watched for the pack
     std::vector<ValueClaimInfo> listCheckClaimed;  // by reward: `value` is its id
-    int trackingIndexData = 1;                     // the next one to report
-    int indexData = 2;                             // so many are open
+    int trackingIndexData = 1;  // the next one to report
+    int indexData = 2;  // so many are open
     int day = 0;
-    int cardId = -1;                               // comes with the pack
+    int cardId = -1;  // comes with the pack
     bool isFirstRandomCard = true;
-    bool needActiveUntilEndEvent = false;          // it has begun for this player, and stays when he pays
+    bool needActiveUntilEndEvent = false;  // it has begun for this player, and stays when he pays
     std::string packageName = "Daily Bonus Ads";
   };
   SaveData saveData;

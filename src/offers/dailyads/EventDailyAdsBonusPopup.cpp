@@ -44,7 +44,10 @@ void EventDailyAdsBonusPopup::UpdateUI() {
     if (row.id == daily.CheckDayClaimed()) current = int(steps.size());
     int days = row.id - daily.indexData();  // until it opens
     Milestone& step = steps.emplace_back(Milestone{.number = row.id, .isReached = days <= 0});
-    step.text = Terms::Get(days <= 0 ? "DailyAdsOpen_Name" : days == 1 ? "DailyAdsTomorrow_Name" : "DailyAdsLater_Name", {{"x", std::to_string(days)}});
+    step.text = Terms::Get(days <= 0   ? "DailyAdsOpen_Name"
+                           : days == 1 ? "DailyAdsTomorrow_Name"
+                                       : "DailyAdsLater_Name",
+                           {{"x", std::to_string(days)}});
     step.free.rewards = {PrimitiveRewardInfo::ConvertToCoin(row.Reward())};
     if (daily.GetClaimed(row.id)) step.free.state = eMilestoneState::Claimed;
     else if (daily.CanClaim(row.id)) step.free.state = eMilestoneState::Ready;

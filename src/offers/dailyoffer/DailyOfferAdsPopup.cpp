@@ -78,5 +78,6 @@ void DailyOfferAdsMain::OnButtonClicked() {
 
 void DailyOfferAdsMain::UpdateUI() {
   ButtonMainBase::UpdateUI();
-  timeBoard->SetTimeLocal(EvaluateUserManager::I->GetDailyOfferTimeEnd(), Do(this, [] { AreaMenuMain::OnUpdateIcon(eButtonMainType::OfferDailyAds); }));
+  timeBoard->SetTimeLocal(EvaluateUserManager::I->GetDailyOfferTimeEnd(),
+                          Do(this, [] { AreaMenuMain::OnUpdateIcon(eButtonMainType::OfferDailyAds); }));
 }

@@ -3,5 +3,9 @@
 #include "offers/discount/DiscountBundlePopup.h"
 #include "shop/OfferMain.h"
 
-class DiscountBundleMain : public OfferMain<DiscountBundlePopup> { FIELDS(DiscountBundleMain) };
-class HashTagsOfferDiscountPack : public OfferTag<DiscountBundlePopup> { FIELDS(HashTagsOfferDiscountPack) };
+class DiscountBundleMain : public OfferMain<DiscountBundlePopup> {
+  FIELDS(DiscountBundleMain)
+};
+class HashTagsOfferDiscountPack : public OfferTag<DiscountBundlePopup> {
+  FIELDS(HashTagsOfferDiscountPack)
+};

@@ -54,7 +54,9 @@ void DiscountBundlePopup::OnPaid() {
 
 // ---- At home
 
-static int PriorityAtHome() { return DiscountPackManager::I->saveData.isShowPopupFirstTime ? 0 : OfferTurn::OnceInAWindow(DiscountPackManager::TYPE); }
+static int PriorityAtHome() {
+  return DiscountPackManager::I->saveData.isShowPopupFirstTime ? 0 : OfferTurn::OnceInAWindow(DiscountPackManager::TYPE);
+}
 
 static Routine CRShowAtHome() {
   MenuParams parameters = {true};
@@ -63,6 +65,7 @@ static Routine CRShowAtHome() {
 }
 
 void DiscountBundlePopup::HandInStep() {
-  AreaMenuMain::SetStep(eHomeStep::DiscountPack,
-                        {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = DiscountPackManager::TYPE});
+  AreaMenuMain::SetStep(
+      eHomeStep::DiscountPack,
+      {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = DiscountPackManager::TYPE});
 }

@@ -18,7 +18,9 @@ void OfferDontGiveUpPopup::Init(const MenuParams& initParams) {
   OfferDontGiveUpManager& offer = *OfferDontGiveUpManager::I;
   int level = RollixController::I->LevelIndex;
   offer.SetNumShowOffer(level);
-  auto track = [&offer, level] { GameTracking::TrackEventKeepItUpOffer("popup", offer.saveData.packageName, offer.GetNumShowOffer(level)); };
+  auto track = [&offer, level] {
+    GameTracking::TrackEventKeepItUpOffer("popup", offer.saveData.packageName, offer.GetNumShowOffer(level));
+  };
   Sell(offer.Offer(identifier), LevelPopup::Difficulty(), Do(this, track));
 }
 

@@ -8,4 +8,6 @@ class EventEndlessMain : public OfferMain<EventEndlessSalePopup> {
   std::vector<Ref<EventEndlessSaleThemeType>> listTheme;
   void UpdateUI() override;
 };
-class HashTagsOfferEndless : public OfferTag<EventEndlessSalePopup> { FIELDS(HashTagsOfferEndless) };
+class HashTagsOfferEndless : public OfferTag<EventEndlessSalePopup> {
+  FIELDS(HashTagsOfferEndless)
+};

@@ -8,8 +8,8 @@
 
 NAMES_OF(eThemeEventEndLessType, Default, Tropical, Xmas, NewYear)
 NAMES_OF(EventEndlessManager::ePayType, Free, Ads, IAP)
-FIELDS_OF(EventEndlessManager::PackInfo, milestone, reward1Type, reward1Amount, reward1AddType, reward2Type, reward2Amount, reward2AddType, payType,
-          payAdditionalInfo, chinaAdsCount)
+FIELDS_OF(EventEndlessManager::PackInfo, milestone, reward1Type, reward1Amount, reward1AddType, reward2Type, reward2Amount,
+          reward2AddType, payType, payAdditionalInfo, chinaAdsCount)
 FIELDS_OF(EventEndlessManager::SaveData, curPackId, isComplete, themeType, watchedAdsCount)
 FIELDS_OF(EventEndlessManager, saveData)
 
@@ -20,7 +20,9 @@ std::vector<PrimitiveRewardInfo> EventEndlessManager::PackInfo::Rewards() const 
   return rewards;
 }
 
-void EventEndlessManager::Awake() { HandInTrack<EventEndlessManager, EventEndlessSalePopup>(eHomeStep::OfferEndless, eHomeStep::EndlessRest); }
+void EventEndlessManager::Awake() {
+  HandInTrack<EventEndlessManager, EventEndlessSalePopup>(eHomeStep::OfferEndless, eHomeStep::EndlessRest);
+}
 
 void EventEndlessManager::HandleConfig() {
   auto theme = Parse<eThemeEventEndLessType>(KeyDict.Get(KEY_THEME_TYPE), true);

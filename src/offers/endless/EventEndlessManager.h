@@ -21,7 +21,7 @@ class EventEndlessManager : public ChainOffer<DynamicEvent<EventEndlessManager>,
     ePrimitiveRewardAddType reward1AddType = ePrimitiveRewardAddType::Item, reward2AddType = ePrimitiveRewardAddType::Item;
     ePayType payType = ePayType::Free;
     std::string payAdditionalInfo;  // the pack of the store
-    int chinaAdsCount = 0;          // videos that pay for it, where money can't or none is asked
+    int chinaAdsCount = 0;  // videos that pay for it, where money can't or none is asked
 
     std::vector<PrimitiveRewardInfo> Rewards() const;
   };

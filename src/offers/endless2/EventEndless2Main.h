@@ -3,5 +3,9 @@
 #include "offers/endless2/EventEndless2Popup.h"
 #include "shop/OfferMain.h"
 
-class EventEndless2Main : public OfferMain<EventEndless2Popup> { FIELDS(EventEndless2Main) };
-class HashTagsOfferEndless2 : public OfferTag<EventEndless2Popup> { FIELDS(HashTagsOfferEndless2) };
+class EventEndless2Main : public OfferMain<EventEndless2Popup> {
+  FIELDS(EventEndless2Main)
+};
+class HashTagsOfferEndless2 : public OfferTag<EventEndless2Popup> {
+  FIELDS(HashTagsOfferEndless2)
+};

@@ -16,7 +16,9 @@ eEventEndless2 ConfigEventEndless2Record::BuyType() const {
   return eEventEndless2::None;
 }
 
-void EventEndless2Manager::Awake() { HandInTrack<EventEndless2Manager, EventEndless2Popup>(eHomeStep::Endless2, eHomeStep::Endless2Rest); }
+void EventEndless2Manager::Awake() {
+  HandInTrack<EventEndless2Manager, EventEndless2Popup>(eHomeStep::Endless2, eHomeStep::Endless2Rest);
+}
 
 std::vector<PackOffer> EventEndless2Manager::PacksOf(const std::string& eventId) const {
   std::vector<ConfigEventEndless2Record> table = TableOf(eventId, listConfig);
@@ -48,7 +50,9 @@ int EventEndless2Manager::GetCurrentIndexData() const {
   return int(left - marks.begin()) - int(left == marks.end());
 }
 
-std::vector<float> EventEndless2Manager::GetEventProgress() const { return ConfigEventItemManager::PartClaimed(saveData.listCheckClaimed); }
+std::vector<float> EventEndless2Manager::GetEventProgress() const {
+  return ConfigEventItemManager::PartClaimed(saveData.listCheckClaimed);
+}
 
 void EventEndless2Manager::OnPackBought(const PackSale& sale) {
   if (!ConfigEventItemManager::Claim(saveData.listCheckClaimed, sale.content)) return;

@@ -20,7 +20,8 @@ struct ConfigEventEndless2Record {
   eEventEndless2 BuyType() const;
 };
 
-class EventEndless2Manager : public ChainOffer<PackListEvent<EventEndless2Manager, ConfigEventEndless2Record>, eTEarnLocation::endless2> {
+class EventEndless2Manager
+    : public ChainOffer<PackListEvent<EventEndless2Manager, ConfigEventEndless2Record>, eTEarnLocation::endless2> {
   FIELDS(EventEndless2Manager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::Endless2;
   static constexpr const char* SAVE_NAME = "EventEndless2Save";
@@ -31,7 +32,9 @@ class EventEndless2Manager : public ChainOffer<PackListEvent<EventEndless2Manage
   SaveData saveData;
 
   std::vector<PackOffer> PacksOf(const std::string& eventId) const override;
-  int Taken() const override { return isClaimedAllPack() ? int(saveData.listCheckClaimed.size()) : std::max(0, GetCurrentIndexData()); }
+  int Taken() const override {
+    return isClaimedAllPack() ? int(saveData.listCheckClaimed.size()) : std::max(0, GetCurrentIndexData());
+  }
   int GetCurrentIndexData() const;  // of the first pack that is left; of the last one when none is
 
   void Awake() override;

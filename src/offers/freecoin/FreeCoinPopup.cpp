@@ -32,7 +32,8 @@ bool FreeCoinPopup::IsAvailable() {
   constexpr float LITTLE = 20;  // in the reference currency
   constexpr int DAYS = 4;       // without one of its videos
   const GameData& player = *GameData::I;
-  return IsUnlocked() && EvaluateUserManager::I->TotalIAPValue() < LITTLE && player.Data.DayNotWatchFreeCoin < DAYS && Watched() < MAX_NUM_ADS;
+  return IsUnlocked() && EvaluateUserManager::I->TotalIAPValue() < LITTLE && player.Data.DayNotWatchFreeCoin < DAYS &&
+         Watched() < MAX_NUM_ADS;
 }
 
 void FreeCoinPopup::Init(const MenuParams& initParams) {
@@ -54,7 +55,8 @@ void FreeCoinPopup::UpdateUI() {
 
 Routine FreeCoinPopup::CRCoolDown() {
   for (double left = WAIT; left > 0; left = lastTimeClaim + WAIT - Clock::RealTime()) {
-    waitText->SetText(GlobalTexts::GetTextFromTimeSpan(int64_t(std::ceil(std::min(left, lastTimeClaim + WAIT - Clock::RealTime())))));
+    waitText->SetText(
+        GlobalTexts::GetTextFromTimeSpan(int64_t(std::ceil(std::min(left, lastTimeClaim + WAIT - Clock::RealTime())))));
     co_await RealSeconds(0.25);
   }
   UpdateUI();
@@ -90,14 +92,17 @@ void FreeCoinPopup::OnWatched(FreeCoinPopup* popup) {
   if (!popup || !popup->ActiveInTree() || popup->IsClosing()) return;
 
   popup->lastTimeClaim = Clock::RealTime();
-  Tweens::Value(popup->fill.Get(), popup->fill->fillAmount, float(Watched()) / MAX_NUM_ADS, 0.5f, [fill = popup->fill](float now) { fill->SetFill(now); });
+  Tweens::Value(popup->fill.Get(), popup->fill->fillAmount, float(Watched()) / MAX_NUM_ADS, 0.5f,
+                [fill = popup->fill](float now) { fill->SetFill(now); });
   popup->UpdateUI();
   auto showChest = [popup, chest] {
     if (chest.IsEmpty()) return;
     popup->Close();
     BaseChestRewardPopup::ShowGiven(chest, {.chestType = eChestType::Chest08});
   };
-  CoinFlyPopup::Show({.StartPos = popup->emblem->Position(), .OnFirstCoin = Do(popup, [coins] { coins->Land(); }), .OnComplete = Do(popup, showChest)});
+  CoinFlyPopup::Show({.StartPos = popup->emblem->Position(),
+                      .OnFirstCoin = Do(popup, [coins] { coins->Land(); }),
+                      .OnComplete = Do(popup, showChest)});
 }
 
 // ---- At home

@@ -26,10 +26,14 @@ void OfferHardLevelManager::CheckShowPopupInfo(int levelIndex, bool isLevelHard,
 }
 
 bool OfferHardLevelManager::HasRewardConfig() const {
-  return std::ranges::any_of(listConfig, [](const EventItemInfoWithReward& row) { return row.rewardType != ePrimitiveRewardType::None && row.amount > 0; });
+  return std::ranges::any_of(listConfig, [](const EventItemInfoWithReward& row) {
+    return row.rewardType != ePrimitiveRewardType::None && row.amount > 0;
+  });
 }
 
-bool OfferHardLevelManager::ShowBeforeLevel(int difficulty, const Action<>& start) { return OfferHardLevelPopup::ShowBefore(difficulty, start); }
+bool OfferHardLevelManager::ShowBeforeLevel(int difficulty, const Action<>& start) {
+  return OfferHardLevelPopup::ShowBefore(difficulty, start);
+}
 
 void OfferHardLevelManager::OnWin() {
   if (std::exchange(saveData.showPopupInfo.isShow, false)) SetDataChanged();

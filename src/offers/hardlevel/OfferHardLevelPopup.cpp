@@ -27,7 +27,8 @@ void OfferHardLevelPopup::Init(const MenuParams& initParams) {
 
 bool OfferHardLevelPopup::ShowBefore(int difficulty, const Action<>& start) {
   const OfferHardLevelManager& offer = *OfferHardLevelManager::I;
-  if (!GlobalLooks::GetLevelHard(difficulty) || !offer.IsOffered() || !offer.HasRewardConfig() || offer.hasBuyInBoardOfPreplayPopup) return false;
+  if (!GlobalLooks::GetLevelHard(difficulty) || !offer.IsOffered() || !offer.HasRewardConfig() || offer.hasBuyInBoardOfPreplayPopup)
+    return false;
   return OfferTurn::TakeAtLevel(OfferHardLevelManager::TYPE) && BaseMenu::Show(identifier, {difficulty, start});
 }
 

@@ -11,10 +11,13 @@ void OfferLevelClearManager::Awake() { OfferLevelClearPopup::HandInSteps(); }
 
 bool OfferLevelClearManager::CanShowPopup(int level) const { return level >= 1 && stepShow != 0 && level % stepShow == 0; }
 
-int OfferLevelClearManager::GetCurrentLevelClear() const { return stepShow ? GameData::I->MaxLevelPlayed() / stepShow * stepShow : 0; }
+int OfferLevelClearManager::GetCurrentLevelClear() const {
+  return stepShow ? GameData::I->MaxLevelPlayed() / stepShow * stepShow : 0;
+}
 
 bool OfferLevelClearManager::WouldShowPopup(int level) const {
-  return IsAvailable() && CanShowPopup(level) && (saveData.curLevel < level || saveData.timeToShow >= TimeOnline::NowTimeZoneOffset());
+  return IsAvailable() && CanShowPopup(level) &&
+         (saveData.curLevel < level || saveData.timeToShow >= TimeOnline::NowTimeZoneOffset());
 }
 
 bool OfferLevelClearManager::CheckShowPopup(int level) {

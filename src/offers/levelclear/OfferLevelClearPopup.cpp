@@ -19,7 +19,9 @@ void OfferLevelClearPopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(1);
   for (const Ref<Label>& text : listTextTitle) text->SetValue("LevelView", std::to_string(level));
   offer.SetNumShowOffer(level);
-  auto track = [&offer, level] { GameTracking::TrackEventLevelClearOffer("popup", offer.saveData.packageName, offer.GetNumShowOffer(level)); };
+  auto track = [&offer, level] {
+    GameTracking::TrackEventLevelClearOffer("popup", offer.saveData.packageName, offer.GetNumShowOffer(level));
+  };
   Sell(offer.Offer(identifier), LevelPopup::Difficulty(), Do(this, track));
 }
 
@@ -34,7 +36,10 @@ static Task<bool> ShowAfterResult() {
 }
 
 static int PriorityAtHome() {
-  return OfferLevelClearManager::I->WouldShowPopup(GameData::I->MaxLevelPlayed()) && !OfferTurn::HasComeToday(OfferLevelClearPopup::TYPE) ? OfferTurn::NEW : 0;
+  return OfferLevelClearManager::I->WouldShowPopup(GameData::I->MaxLevelPlayed()) &&
+                 !OfferTurn::HasComeToday(OfferLevelClearPopup::TYPE)
+             ? OfferTurn::NEW
+             : 0;
 }
 
 static Routine CRShowAtHome() {
@@ -46,7 +51,8 @@ static Routine CRShowAtHome() {
 void OfferLevelClearPopup::HandInSteps() {
   GameManager::OnStartPlayLevel.Add([] { OfferTurn::isTaken = false; });
   ShowPopupController::SetShow(eLevelEnd::LevelClear, &ShowAfterResult);
-  AreaMenuMain::SetStep(eHomeStep::OfferLevelClear, {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE});
+  AreaMenuMain::SetStep(eHomeStep::OfferLevelClear,
+                        {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE});
 }
 
 // ---- At home

@@ -3,5 +3,9 @@
 #include "offers/pickone/PickOnePopup.h"
 #include "shop/OfferMain.h"
 
-class PickOneMain : public OfferMain<PickOnePopup> { FIELDS(PickOneMain) };
-class HashTagsOfferPickOne : public OfferTag<PickOnePopup> { FIELDS(HashTagsOfferPickOne) };
+class PickOneMain : public OfferMain<PickOnePopup> {
+  FIELDS(PickOneMain)
+};
+class HashTagsOfferPickOne : public OfferTag<PickOnePopup> {
+  FIELDS(HashTagsOfferPickOne)
+};

@@ -11,8 +11,8 @@ class PickOneManager : public DynamicEvent<PickOneManager> {
   FIELDS(PickOneManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::PickOne;
   static constexpr const char *SAVE_NAME = "PickOneSave", *KEY_THEME_TYPE = "Theme_Type", *KEY_CONFIG_URL = "ConfigURL",
-                              *KEY_IS_SHOW_BTN_BUY_ALL = "IsShowBtnBuyAll", *KEY_PACKAGE_NAME = "packageName", *KEY_PRICE_TYPE = "priceType",
-                              *KEY_PRICE = "price";
+                              *KEY_IS_SHOW_BTN_BUY_ALL = "IsShowBtnBuyAll", *KEY_PACKAGE_NAME = "packageName",
+                              *KEY_PRICE_TYPE = "priceType", *KEY_PRICE = "price";
   static constexpr const char* ALL = "All";  // what orders call all of them; else the index
 
   struct PackInfo {
@@ -22,9 +22,9 @@ class PickOneManager : public DynamicEvent<PickOneManager> {
     int reward1Amount = 0, reward2Amount = 0, reward3Amount = 0;
     ePrimitiveRewardAddType reward1AddType{}, reward2AddType{}, reward3AddType{};
     std::optional<ePrimitiveRewardType> reward1SecondRewardType, reward2SecondRewardType, reward3SecondRewardType;
-    std::string packageName;                 // of the store
+    std::string packageName;  // of the store
     ePriceType priceType = ePriceType::IAP;
-    int price = 0;                           // coins, or videos
+    int price = 0;  // coins, or videos
 
     std::vector<PrimitiveRewardInfo> Rewards() const;
   };
@@ -32,9 +32,9 @@ class PickOneManager : public DynamicEvent<PickOneManager> {
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     bool isComplete = false;
-    std::vector<int> cachedCardIds;          // of the collection, one for each pack
+    std::vector<int> cachedCardIds;  // of the collection, one for each pack
     eThemePickOneType themeType = eThemePickOneType::Default;
-    std::vector<int> watchedAdsCount;        // by pack
+    std::vector<int> watchedAdsCount;  // by pack
     std::string packageName = "Pick One All Bundle";
     ePriceType priceType = ePriceType::IAP;  // of all together, as the two around it
     int price = 0, watchedAdsCountAll = 0;

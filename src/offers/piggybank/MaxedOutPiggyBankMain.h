@@ -3,4 +3,6 @@
 #include "offers/piggybank/MaxedOutPiggyBankPopup.h"
 #include "shop/OfferMain.h"
 
-class MaxedOutPiggyBankMain : public OfferMain<MaxedOutPiggyBankPopup> { FIELDS(MaxedOutPiggyBankMain) };
+class MaxedOutPiggyBankMain : public OfferMain<MaxedOutPiggyBankPopup> {
+  FIELDS(MaxedOutPiggyBankMain)
+};

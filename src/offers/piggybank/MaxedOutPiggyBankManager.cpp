@@ -7,8 +7,8 @@
 #include "shop/PackSale.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(MaxedOutPiggyBankManager::SaveData, cachedEventId, canShowPopup, isClaimed, claimedChina, isEndTimeWithNotBuy, packageName, priceType,
-          price, piggyBankState)
+FIELDS_OF(MaxedOutPiggyBankManager::SaveData, cachedEventId, canShowPopup, isClaimed, claimedChina, isEndTimeWithNotBuy,
+          packageName, priceType, price, piggyBankState)
 FIELDS_OF(MaxedOutPiggyBankManager, saveData)
 
 void MaxedOutPiggyBankManager::Awake() {

@@ -8,7 +8,8 @@
 class MaxedOutPiggyBankManager : public DynamicEvent<MaxedOutPiggyBankManager> {
   FIELDS(MaxedOutPiggyBankManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::MaxedOut;
-  static constexpr const char *SAVE_NAME = "MaxedOutPiggyBankSave", *KEY_PACKAGE_NAME = "packageName", *KEY_PRICE_TYPE = "priceType", *KEY_PRICE = "price";
+  static constexpr const char *SAVE_NAME = "MaxedOutPiggyBankSave", *KEY_PACKAGE_NAME = "packageName",
+                              *KEY_PRICE_TYPE = "priceType", *KEY_PRICE = "price";
   static constexpr const char* PACK_NAME = "Maxed Out";
   static constexpr int PiggyCoinMultiplier = 4, ADS_PRICE = 9;
   struct SaveData : BaseDynamicEventSaveData {

@@ -17,7 +17,9 @@ void MaxedOutPiggyBankPopup::Init(const MenuParams& initParams) {
   offer.price = data.priceType == ePriceType::Ads ? MaxedOutPiggyBankManager::ADS_PRICE : data.price;
   offer.sale = {.content = MaxedOutPiggyBankManager::PACK_NAME,
                 .rewards = {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, MaxedOutPiggyBankManager::valueRewardCoin())},
-                .locationType = eTLocationType::offer, .reason = eTEarnLocation::maxed_out, .priceType = data.priceType};
+                .locationType = eTLocationType::offer,
+                .reason = eTEarnLocation::maxed_out,
+                .priceType = data.priceType};
   if (data.isClaimed) offer.state = ePackState::Sold;
   pack->onPaid = Do(this, [this] { Close(); });
   pack->SetOffer(offer);
@@ -25,7 +27,9 @@ void MaxedOutPiggyBankPopup::Init(const MenuParams& initParams) {
 
 // ---- At home, once
 
-static int PriorityAtHome() { return MaxedOutPiggyBankManager::I->saveData.canShowPopup ? OfferTurn::OnceInAWindow(eDynamicEventType::MaxedOut) : 0; }
+static int PriorityAtHome() {
+  return MaxedOutPiggyBankManager::I->saveData.canShowPopup ? OfferTurn::OnceInAWindow(eDynamicEventType::MaxedOut) : 0;
+}
 
 static Routine CRShowAtHome() {
   co_await AreaMenuMain::I->CRWaitToShowPopup(MaxedOutPiggyBankPopup::identifier);
@@ -33,5 +37,7 @@ static Routine CRShowAtHome() {
 }
 
 void MaxedOutPiggyBankPopup::HandInStep() {
-  AreaMenuMain::SetStep(eHomeStep::OfferMaxedOut, {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = eDynamicEventType::MaxedOut});
+  AreaMenuMain::SetStep(
+      eHomeStep::OfferMaxedOut,
+      {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = eDynamicEventType::MaxedOut});
 }

@@ -17,9 +17,9 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 NAMES_OF(PiggyBankState, None, Enable, Disable)
-FIELDS_OF(PiggyBankManager::SaveData, AccumulateRewards, CounterShowPiggyBankPopup, ActiveDayPiggyBank, IsStatusShowPiggyBankPopup, piggyBankState,
-          LevelBecomeFull, UseCheatPiggy, isClaimed, isEndTimeWithNotBuy, packageName, priceType, price, watchAdsCount, listCounterShowPopup,
-          saveLevel, counterLevel, counterEveryLevel, counterUserSession, lastTime)
+FIELDS_OF(PiggyBankManager::SaveData, AccumulateRewards, CounterShowPiggyBankPopup, ActiveDayPiggyBank, IsStatusShowPiggyBankPopup,
+          piggyBankState, LevelBecomeFull, UseCheatPiggy, isClaimed, isEndTimeWithNotBuy, packageName, priceType, price,
+          watchAdsCount, listCounterShowPopup, saveLevel, counterLevel, counterEveryLevel, counterUserSession, lastTime)
 FIELDS_OF(PiggyBankManager, saveData)
 METHODS_OF(PiggyBankManager, GetCoinPiggy, IsFull, AddCoinInPiggy)
 
@@ -33,7 +33,9 @@ void PiggyBankManager::Awake() {
 
 // ---- What is in it
 
-int PiggyBankManager::CoinsIn(const SaveData& data) { return std::clamp(data.AccumulateRewards, 0, GameRemoteConfig::I->PiggyCoinMax()); }
+int PiggyBankManager::CoinsIn(const SaveData& data) {
+  return std::clamp(data.AccumulateRewards, 0, GameRemoteConfig::I->PiggyCoinMax());
+}
 bool PiggyBankManager::FullIn(const SaveData& data) { return CoinsIn(data) >= GameRemoteConfig::I->PiggyCoinMax(); }
 
 bool PiggyBankManager::CanPushPiggyBankPopup() const {
@@ -173,7 +175,9 @@ bool PiggyBankManager::WouldShowPopup(int levelView, eShowPiggyBankPlace placeTy
   return Decide(data, now, levelView, placeType);
 }
 
-static int& ShownFor(PiggyBankManager::SaveData& data, eShowPiggyBankPopupType reason) { return data.listCounterShowPopup.at(size_t(reason)); }
+static int& ShownFor(PiggyBankManager::SaveData& data, eShowPiggyBankPopupType reason) {
+  return data.listCounterShowPopup.at(size_t(reason));
+}
 
 static bool IsDone(PiggyBankManager::SaveData& data, eShowPiggyBankPopupType reason) {
   return ShownFor(data, reason) >= PiggyBankConfig::I->DataShow.at(size_t(reason)).targetShow;
@@ -234,7 +238,8 @@ void PiggyBankManager::ReadProfile(const ProfileFullInfo& profile) { OverridePig
 
 std::vector<int> PiggyBankManager::ForCloud() const {
   int start = saveData.ActiveDayPiggyBank == -1 ? -1 : int(StartEventPiggy().Seconds());
-  return {int(saveData.piggyBankState), saveData.AccumulateRewards, start, saveData.LevelBecomeFull, saveData.CounterShowPiggyBankPopup};
+  return {int(saveData.piggyBankState), saveData.AccumulateRewards, start, saveData.LevelBecomeFull,
+          saveData.CounterShowPiggyBankPopup};
 }
 
 void PiggyBankManager::OverridePiggyBankFromCloud(const std::vector<int>& values) {

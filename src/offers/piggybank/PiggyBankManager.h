@@ -14,20 +14,21 @@ NAMES(PiggyBankState)
 class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   FIELDS(PiggyBankManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::PiggyBank;
-  static constexpr const char *SAVE_NAME = "piggy_bank_data", *KEY_PACKAGE_NAME = "packageName", *KEY_PRICE_TYPE = "priceType", *KEY_PRICE = "price";
+  static constexpr const char *SAVE_NAME = "piggy_bank_data", *KEY_PACKAGE_NAME = "packageName", *KEY_PRICE_TYPE = "priceType",
+                              *KEY_PRICE = "price";
   static constexpr const char* PACK_NAME = "Piggy Bank";
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    int AccumulateRewards = 0;          // may be more than it holds
+    int AccumulateRewards = 0;  // may be more than it holds
     int CounterShowPiggyBankPopup = 0;  // only carried to the cloud and back
-    int64_t ActiveDayPiggyBank = -1;    // its first moment, as a file time
+    int64_t ActiveDayPiggyBank = -1;  // its first moment, as a file time
     bool IsStatusShowPiggyBankPopup = true;  // the player has not met it yet
     PiggyBankState piggyBankState = PiggyBankState::None;
     int LevelBecomeFull = -1;
     bool UseCheatPiggy = false, isClaimed = false, isEndTimeWithNotBuy = false;
     std::string packageName = PACK_NAME;
     ePriceType priceType = ePriceType::IAP;
-    int price = 0;          // coins or videos
+    int price = 0;  // coins or videos
     int watchAdsCount = 0;
     std::vector<int> listCounterShowPopup;  // how often it has opened by itself, by reason
     int saveLevel = 0, counterLevel = -1, counterEveryLevel = 0;

@@ -21,7 +21,8 @@
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(PiggyBankPopup, ContentText, ProgressCoinAmount, ProgressImgFill, ProgressMinFill, progressRoom, pack, ButtonFeed, ObjTag, TextTagValue)
+FIELDS_OF(PiggyBankPopup, ContentText, ProgressCoinAmount, ProgressImgFill, ProgressMinFill, progressRoom, pack, ButtonFeed, ObjTag,
+          TextTagValue)
 METHODS_OF(PiggyBankPopup, OnFeed)
 
 void PiggyBankPopup::Init(const MenuParams& initParams) {
@@ -34,9 +35,13 @@ void PiggyBankPopup::Init(const MenuParams& initParams) {
   PackOffer offer{.pack = GameIAP::GetPack(pig.saveData.packageName), .event = eventType(), .location = identifier};
   if (!offer.pack) offer.pack = GameIAP::GetPack(PiggyBankManager::PACK_NAME);
   if (pig.saveData.priceType != ePriceType::IAP) offer.price = pig.saveData.price;
-  offer.sale = {.content = PiggyBankManager::PACK_NAME, .locationType = eTLocationType::offer, .reason = eTEarnLocation::piggy_bank, .priceType = pig.saveData.priceType};
+  offer.sale = {.content = PiggyBankManager::PACK_NAME,
+                .locationType = eTLocationType::offer,
+                .reason = eTEarnLocation::piggy_bank,
+                .priceType = pig.saveData.priceType};
   if (pig.GetCoinPiggy() > 0) offer.sale.rewards.emplace_back(ePrimitiveRewardType::Coin, pig.GetCoinPiggy());
-  if (!pig.CanPushPiggyBankPopup()) offer.later.emplace_back(ePrimitiveRewardType::Coin, config.PiggyCoinMax());  // what it is to hold
+  if (!pig.CanPushPiggyBankPopup())
+    offer.later.emplace_back(ePrimitiveRewardType::Coin, config.PiggyCoinMax());  // what it is to hold
   if (pig.saveData.isClaimed) offer.state = ePackState::Sold;
   pack->onPaid = Do(this, [this] { Close(); });
   pack->SetOffer(offer);
@@ -44,7 +49,9 @@ void PiggyBankPopup::Init(const MenuParams& initParams) {
   ShowTag();
 
   bool isFull = pig.IsFull();
-  ContentText->SetTerm(isFull ? "Piggy BankFullContent_Name" : pig.CanPushPiggyBankPopup() ? "Piggy BankHalfContent_Name" : "Piggy BankContent_Name",
+  ContentText->SetTerm(isFull                        ? "Piggy BankFullContent_Name"
+                       : pig.CanPushPiggyBankPopup() ? "Piggy BankHalfContent_Name"
+                                                     : "Piggy BankContent_Name",
                        {{"ValueCoin", Text::Format("{0:N0}", config.PiggyCoinMin())}});
   float least = Clamp01(float(config.PiggyCoinMin()) / float(config.PiggyCoinMax()));
   ProgressMinFill->SetAnchoredPosition({least * progressRoom->Size().x, 0});
@@ -63,7 +70,8 @@ void PiggyBankPopup::ShowPrice(bool canBreak) {
     button->SetInteractable(canBreak);
     for (Image* image : button->object->GetAllInChildren<Image>()) image->material = canBreak ? Res<Material>() : config.grayMat;
   }
-  for (const Ref<Label>& text : {pack->TextPrice, pack->TextCoin, pack->TextAmount}) text->SetColor(canBreak ? config.ActiveOnColor : config.ActiveOffColor);
+  for (const Ref<Label>& text : {pack->TextPrice, pack->TextCoin, pack->TextAmount})
+    text->SetColor(canBreak ? config.ActiveOnColor : config.ActiveOffColor);
   pack->price->Get<ClipPlayer>()->SetEnabled(canBreak);
   pack->price->SetAnchoredPosition({canBreak ? 0 : -BESIDE, pack->price->AnchoredPosition().y});
   ButtonFeed->SetAnchoredPosition({BESIDE, ButtonFeed->AnchoredPosition().y});
@@ -119,5 +127,7 @@ static Routine CRShowAtHome() {
 }
 
 void PiggyBankPopup::HandInStep() {
-  AreaMenuMain::SetStep(eHomeStep::OfferPiggyBank, {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = eDynamicEventType::PiggyBank});
+  AreaMenuMain::SetStep(
+      eHomeStep::OfferPiggyBank,
+      {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = eDynamicEventType::PiggyBank});
 }

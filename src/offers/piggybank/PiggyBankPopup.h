@@ -14,8 +14,8 @@ class PiggyBankPopup : public OfferPopup {
   Ref<Image> ProgressImgFill;
   Ref<Object> ProgressMinFill, progressRoom;  // from where on it can be broken
   Ref<PackCard> pack;
-  Ref<Object> ButtonFeed;                     // leads to a level, until then
-  Ref<Object> ObjTag;                         // how much more it holds than the shop gives for its price
+  Ref<Object> ButtonFeed;  // leads to a level, until then
+  Ref<Object> ObjTag;  // how much more it holds than the shop gives for its price
   Ref<Label> TextTagValue;
 
   eDynamicEventType eventType() const override { return eDynamicEventType::PiggyBank; }

@@ -70,7 +70,8 @@ Task<bool> PiggyBankRewardPopup::ShowAfterWin() {
   if (coins <= 0) co_return false;
   MenuParams gained = {coins, stars};
   co_await BaseMenu::ShowAndWait(identifier, gained);
-  if (!pig.CanPushPiggyBankPopup() || !pig.CheckShowPopup(GameData::I->MaxLevelPlayed() + 1, eShowPiggyBankPlace::InGame)) co_return false;
+  if (!pig.CanPushPiggyBankPopup() || !pig.CheckShowPopup(GameData::I->MaxLevelPlayed() + 1, eShowPiggyBankPlace::InGame))
+    co_return false;
   MenuParams tellsCloud = {true};
   OfferTurn::isTaken = true;
   co_await BaseMenu::ShowAndWait(PiggyBankPopup::identifier, tellsCloud);

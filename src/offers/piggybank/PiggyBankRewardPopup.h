@@ -11,7 +11,7 @@ class PiggyBankRewardPopup : public BaseUIMenu {
   FIELDS(PiggyBankRewardPopup)
   static constexpr const char* identifier = "Popup/PiggyBankRewardPopup";
   Ref<Image> ImgPig;
-  Ref<Object> slot, full;         // what is seen once it can't hold more
+  Ref<Object> slot, full;  // what is seen once it can't hold more
   Res<Sprite> IconFull;
   std::vector<Ref<Object>> BCoin;  // where they stand above it
   Ref<Label> AmountCoinText, PlusAmountCoinText;

@@ -3,4 +3,6 @@
 #include "offers/progress/OfferProgressPackPopup.h"
 #include "shop/OfferMain.h"
 
-class OfferProgressPackMain : public OfferMain<OfferProgressPackPopup> { FIELDS(OfferProgressPackMain) };
+class OfferProgressPackMain : public OfferMain<OfferProgressPackPopup> {
+  FIELDS(OfferProgressPackMain)
+};

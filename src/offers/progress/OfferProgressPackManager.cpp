@@ -9,7 +9,9 @@ FIELDS_OF(OfferProgressPackManager, saveData)
 
 OfferProgressPackManager::OfferProgressPackManager() { KeyDict = {{KEY_PACKAGE_NAME, ""}, {KEY_PRICE_TYPE, ""}, {KEY_PRICE, ""}}; }
 
-void OfferProgressPackManager::Awake() { HandInTrack<OfferProgressPackManager, OfferProgressPackPopup>(eHomeStep::OfferProgress, eHomeStep::ProgressRest); }
+void OfferProgressPackManager::Awake() {
+  HandInTrack<OfferProgressPackManager, OfferProgressPackPopup>(eHomeStep::OfferProgress, eHomeStep::ProgressRest);
+}
 
 void OfferProgressPackManager::HandleConfig() {
   if (!KeyDict.Get(KEY_PACKAGE_NAME).empty()) saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
@@ -46,7 +48,8 @@ int OfferProgressPackManager::CountOpen() const {
 
 // Only the one that comes next.
 OfferProgressPackManager::Rewards OfferProgressPackManager::Take(const std::vector<OfferProgressPackConfig>& steps, int step) {
-  if (!isHaveBuyPack() || step != GetDataIndexUnlock() || size_t(step) >= std::min(steps.size(), saveData.listCheckClaimed.size())) return {};
+  if (!isHaveBuyPack() || step != GetDataIndexUnlock() || size_t(step) >= std::min(steps.size(), saveData.listCheckClaimed.size()))
+    return {};
   const OfferProgressPackConfig& row = steps[size_t(step)];
   bool& isClaimed = saveData.listCheckClaimed[size_t(step)].isClaimed;
   if (row.target > saveData.maxLevelPlayed || std::exchange(isClaimed, true)) return {};
@@ -61,7 +64,8 @@ GivenRewards OfferProgressPackManager::Claim(int step) {
 PackSale OfferProgressPackManager::TakeOpen() {
   std::vector<OfferProgressPackConfig> steps = StepsOf(Window());
   PackSale all;
-  for (Rewards next = Take(steps, GetDataIndexUnlock()); !next.empty(); next = Take(steps, GetDataIndexUnlock())) all.rewards.push_back(next[0]);
+  for (Rewards next = Take(steps, GetDataIndexUnlock()); !next.empty(); next = Take(steps, GetDataIndexUnlock()))
+    all.rewards.push_back(next[0]);
   return all;
 }
 

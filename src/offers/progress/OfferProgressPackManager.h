@@ -9,19 +9,20 @@ struct OfferProgressPackConfig : EventItemInfoWithReward {
   int target = 0;  // won levels since the start; 0: at once
 };
 
-class OfferProgressPackManager : public TrackOffer<PackListEvent<OfferProgressPackManager, OfferProgressPackConfig>, eTEarnLocation::progress_pack_offer> {
+class OfferProgressPackManager
+    : public TrackOffer<PackListEvent<OfferProgressPackManager, OfferProgressPackConfig>, eTEarnLocation::progress_pack_offer> {
   FIELDS(OfferProgressPackManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::OfferProgress;
-  static constexpr const char *SAVE_NAME = "OfferProgressPackSave", *KEY_PACKAGE_NAME = "packageName", *KEY_PRICE_TYPE = "priceType",
-                              *KEY_PRICE = "price";
+  static constexpr const char *SAVE_NAME = "OfferProgressPackSave", *KEY_PACKAGE_NAME = "packageName",
+                              *KEY_PRICE_TYPE = "priceType", *KEY_PRICE = "price";
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     std::vector<ValueClaimInfo> listCheckClaimed;  // by step
     std::string packageName = "Progress Bundle";
     ePriceType priceType = ePriceType::IAP;
-    int price = 0;                                 // coins, or videos
-    ValueClaimInfo checkClaimedPack;               // bought, and the videos watched for it
-    int maxLevelPlayed = 0;                        // levels won while the offer was there
+    int price = 0;  // coins, or videos
+    ValueClaimInfo checkClaimedPack;  // bought, and the videos watched for it
+    int maxLevelPlayed = 0;  // levels won while the offer was there
   };
   SaveData saveData;
 
@@ -46,7 +47,9 @@ class OfferProgressPackManager : public TrackOffer<PackListEvent<OfferProgressPa
 
  protected:
   PackSale TakeOpen() override;
-  PackSale OpenedBy(const PackSale&, const std::string& eventId) const override { return {.rewards = GetRewards(StepsOf(eventId))}; }
+  PackSale OpenedBy(const PackSale&, const std::string& eventId) const override {
+    return {.rewards = GetRewards(StepsOf(eventId))};
+  }
   // Paid a second time, while the first payment took its time, it is unpacked at once.
   bool Counts(const std::string& eventId) const override { return TrackOffer::Counts(eventId) && !isHaveBuyPack(); }
 

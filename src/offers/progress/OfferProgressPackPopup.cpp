@@ -46,7 +46,8 @@ void OfferProgressPackPopup::UpdateUI() {
   for (const OfferProgressPackConfig& row : progress.Steps()) {
     int index = int(steps.size());
     Milestone& step = steps.emplace_back(Milestone{.number = index + 1, .isReached = won >= row.target});
-    step.text = Terms::Get(row.target > 0 ? "OfferProgressStep_Name" : "OfferProgressAtOnce_Name", {{"x", std::to_string(row.target)}});
+    step.text = Terms::Get(row.target > 0 ? "OfferProgressStep_Name" : "OfferProgressAtOnce_Name",
+                           {{"x", std::to_string(row.target)}});
     step.free.rewards = {PrimitiveRewardInfo::ConvertToCoin(row.Reward())};
     step.free.isBarred = !isBought;
     if (size_t(index) < progress.saveData.listCheckClaimed.size() && progress.saveData.listCheckClaimed[size_t(index)].isClaimed)

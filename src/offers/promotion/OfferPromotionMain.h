@@ -3,5 +3,9 @@
 #include "offers/promotion/OfferPromotionPopup.h"
 #include "shop/OfferMain.h"
 
-class OfferPromotionMain : public OfferMain<OfferPromotionPopup> { FIELDS(OfferPromotionMain) };
-class HashTagsOfferPromotion : public OfferTag<OfferPromotionPopup> { FIELDS(HashTagsOfferPromotion) };
+class OfferPromotionMain : public OfferMain<OfferPromotionPopup> {
+  FIELDS(OfferPromotionMain)
+};
+class HashTagsOfferPromotion : public OfferTag<OfferPromotionPopup> {
+  FIELDS(HashTagsOfferPromotion)
+};

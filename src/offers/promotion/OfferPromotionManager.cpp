@@ -6,7 +6,9 @@ FIELDS_OF(ConfigOfferPromotion, isPack, rewardType, amount, addType, cardId, ads
 FIELDS_OF(OfferPromotionManager::SaveData)
 FIELDS_OF(OfferPromotionManager, saveData)
 
-void OfferPromotionManager::Awake() { HandInTrack<OfferPromotionManager, OfferPromotionPopup>(eHomeStep::Promotion, eHomeStep::PromotionRest); }
+void OfferPromotionManager::Awake() {
+  HandInTrack<OfferPromotionManager, OfferPromotionPopup>(eHomeStep::Promotion, eHomeStep::PromotionRest);
+}
 
 void OfferPromotionManager::Fill(PackSale& sale, const Rows& pack) {
   for (const ConfigOfferPromotion& row : pack) {

@@ -13,11 +13,14 @@ struct ConfigOfferPromotion : EventItemInfo {
   int adsChina = 0;     // videos that pay for it where money can't
 };
 
-class OfferPromotionManager : public TrackOffer<PackListEvent<OfferPromotionManager, ConfigOfferPromotion>, eTEarnLocation::promotionpack> {
+class OfferPromotionManager
+    : public TrackOffer<PackListEvent<OfferPromotionManager, ConfigOfferPromotion>, eTEarnLocation::promotionpack> {
   FIELDS(OfferPromotionManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::PromotionPack;
   static constexpr const char* SAVE_NAME = "OfferPromotionSave";
-  struct SaveData : PackListSaveData { FIELDS(SaveData) };
+  struct SaveData : PackListSaveData {
+    FIELDS(SaveData)
+  };
   SaveData saveData;
 
   using Rows = std::vector<ConfigOfferPromotion>;

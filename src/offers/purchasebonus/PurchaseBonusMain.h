@@ -3,4 +3,6 @@
 #include "offers/purchasebonus/PurchaseBonusPopup.h"
 #include "shop/OfferMain.h"
 
-class PurchaseBonusMain : public OfferMain<PurchaseBonusPopup> { FIELDS(PurchaseBonusMain) };
+class PurchaseBonusMain : public OfferMain<PurchaseBonusPopup> {
+  FIELDS(PurchaseBonusMain)
+};

@@ -6,9 +6,9 @@
 #include "shop/GameAds.h"
 #include "shop/GameIAP.h"
 
-FIELDS_OF(PurchaseBonusManager::PackInfo, milestone, requirementMoney, reward1Type, reward1Amount, reward1AddType, reward1IsRare, reward2Type,
-          reward2Amount, reward2AddType, reward2IsRare, reward3Type, reward3Amount, reward3AddType, reward3IsRare, reward4Type, reward4Amount,
-          reward4AddType, reward4IsRare, priceType, price)
+FIELDS_OF(PurchaseBonusManager::PackInfo, milestone, requirementMoney, reward1Type, reward1Amount, reward1AddType, reward1IsRare,
+          reward2Type, reward2Amount, reward2AddType, reward2IsRare, reward3Type, reward3Amount, reward3AddType, reward3IsRare,
+          reward4Type, reward4Amount, reward4AddType, reward4IsRare, priceType, price)
 FIELDS_OF(PurchaseBonusManager::SaveData, isComplete, claimedMilestones, startMoney, passedMilestones, priceType)
 FIELDS_OF(PurchaseBonusManager, saveData)
 
@@ -17,7 +17,9 @@ PurchaseBonusManager::PurchaseBonusManager() {
   KeyUrlDict = {{KEY_CONFIG_URL, ""}};
 }
 
-void PurchaseBonusManager::Awake() { HandInTrack<PurchaseBonusManager, PurchaseBonusPopup>(eHomeStep::OfferPurchaseBonus, eHomeStep::PurchaseBonusRest); }
+void PurchaseBonusManager::Awake() {
+  HandInTrack<PurchaseBonusManager, PurchaseBonusPopup>(eHomeStep::OfferPurchaseBonus, eHomeStep::PurchaseBonusRest);
+}
 
 PurchaseBonusManager::Rewards PurchaseBonusManager::PackInfo::RewardInfos(std::vector<bool>* isRare) const {
   Rewards rewards;

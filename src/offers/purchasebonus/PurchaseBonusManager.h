@@ -14,14 +14,14 @@ class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager
 
   struct PackInfo {
     FIELDS(PackInfo)
-    int milestone = 0;           // from 1, in their order
+    int milestone = 0;  // from 1, in their order
     float requirementMoney = 0;  // paid since the start
     std::optional<ePrimitiveRewardType> reward1Type, reward2Type, reward3Type, reward4Type;
     int reward1Amount = 0, reward2Amount = 0, reward3Amount = 0, reward4Amount = 0;
     ePrimitiveRewardAddType reward1AddType{}, reward2AddType{}, reward3AddType{}, reward4AddType{};
     bool reward1IsRare = false, reward2IsRare = false, reward3IsRare = false, reward4IsRare = false;
     ePriceType priceType = ePriceType::IAP;  // not used: it is one for all rows
-    int price = 0;               // videos watched since the start, where these count
+    int price = 0;  // videos watched since the start, where these count
 
     Rewards RewardInfos(std::vector<bool>* isRare = nullptr) const;
   };
@@ -30,8 +30,8 @@ class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager
     FIELDS(SaveData)
     bool isComplete = false;
     std::vector<int> claimedMilestones;  // in the order of the claims
-    float startMoney = -1;               // paid, or watched, before the bonus began; -1 until then
-    std::vector<int> passedMilestones;   // reached
+    float startMoney = -1;  // paid, or watched, before the bonus began; -1 until then
+    std::vector<int> passedMilestones;  // reached
     ePriceType priceType = ePriceType::IAP;  // Ads: videos count; else money
   };
   SaveData saveData;

@@ -40,7 +40,8 @@ void PurchaseBonusPopup::UpdateUI() {
     bool isReached = bonus.IsMilestonePassed(row.milestone), isClaimed = bonus.IsMilestoneClaimed(row.milestone);
     if (current < 0 && !isClaimed) current = int(steps.size());
     Milestone& step = steps.emplace_back(Milestone{.number = row.milestone, .isReached = isReached});
-    step.text = Terms::Get(bonus.isAds() ? "PurchaseBonusVideos_Name" : "PurchaseBonusStep_Name", {{"x", amount(bonus.RequirementOf(row))}});
+    step.text = Terms::Get(bonus.isAds() ? "PurchaseBonusVideos_Name" : "PurchaseBonusStep_Name",
+                           {{"x", amount(bonus.RequirementOf(row))}});
     step.free.rewards = PrimitiveRewardInfo::CheckListConvertToCoin(row.RewardInfos(&step.free.isRare));
     step.free.state = isClaimed ? eMilestoneState::Claimed : isReached ? eMilestoneState::Ready : eMilestoneState::Locked;
   }

@@ -14,7 +14,8 @@ FIELDS_OF(RemoveAdsButtonMain)
 
 void FreeAdsPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);
-  PackOffer offer{.pack = GameIAP::GetPackOr(OfferRemoveAdsManager::I->packageNamePopupAds(), GameIAP::RemovePopupAds), .location = identifier,
+  PackOffer offer{.pack = GameIAP::GetPackOr(OfferRemoveAdsManager::I->packageNamePopupAds(), GameIAP::RemovePopupAds),
+                  .location = identifier,
                   .type = eIAPLiveOpsType::Offer};
   offer.sale.content = GameIAP::RemovePopupAds;
   offer.price = GameIAP::VideoPrice(offer.pack);
@@ -25,8 +26,9 @@ void FreeAdsPopup::Init(const MenuParams& initParams) {
 bool RemoveAdsButtonMain::CanShow() const {
   const RemoteGates& gates = EventRemoteConfigManager::I->saveData;
   int won = GameData::I->MaxLevelPlayed();
-  return GameAds::StatusPackRemoveAds && !GameManager::IsChina && OfferRemoveAdsManager::IsOffered() && !OfferRemoveAdsManager::I->IsAvailable() &&
-         won >= gates.Unlock_Level_RemoveAds_Icon - 1 && won < gates.End_Level_RemoveAds - 1;
+  return GameAds::StatusPackRemoveAds && !GameManager::IsChina && OfferRemoveAdsManager::IsOffered() &&
+         !OfferRemoveAdsManager::I->IsAvailable() && won >= gates.Unlock_Level_RemoveAds_Icon - 1 &&
+         won < gates.End_Level_RemoveAds - 1;
 }
 
 void RemoveAdsButtonMain::OnButtonClicked() {

@@ -26,11 +26,15 @@ void OfferRemoveAdsManager::UnRegisterCallback() {
 
 bool OfferRemoveAdsManager::IsOffered() { return CanBuy() && GameAds::IsUnlockedAdsIntern(); }
 
-bool OfferRemoveAdsManager::IsOfferedInShop(const std::string& shopName) const { return shopName != GameIAP::RemovePopupAds || IsOffered(); }
+bool OfferRemoveAdsManager::IsOfferedInShop(const std::string& shopName) const {
+  return shopName != GameIAP::RemovePopupAds || IsOffered();
+}
 
 bool OfferRemoveAdsManager::CanBuy() { return !SubScriptionManager::I->IsHaveSubScription() && !GameAds::IsAdsRemovedSaveData(); }
 
-bool OfferRemoveAdsManager::CheckUnlockCondition() const { return !GameManager::IsChina && HasReached(Gates().Unlock_Remove_Ads_Offer); }
+bool OfferRemoveAdsManager::CheckUnlockCondition() const {
+  return !GameManager::IsChina && HasReached(Gates().Unlock_Remove_Ads_Offer);
+}
 
 void OfferRemoveAdsManager::HandleConfig() {
   if (std::string name = KeyDict.Get(KEY_POPUP); !name.empty()) saveData.packageNamePopupAds = name;

@@ -17,7 +17,8 @@ class OfferRemoveAdsManager : public DynamicEvent<OfferRemoveAdsManager, BaseLiv
   FIELDS(OfferRemoveAdsManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::RemoveAds;
   static constexpr const char *SAVE_NAME = "OfferRemoveAdsSave", *KEY_CONFIG_URL = "ConfigURL", *KEY_POPUP = "packageNamePopupAds",
-                              *KEY_POPUP_SALE = "packageNamePopupAdsSale", *KEY_DURATION = "Duration", *SHOP_NAME = "Remove Pop-up-Ads";
+                              *KEY_POPUP_SALE = "packageNamePopupAdsSale", *KEY_DURATION = "Duration",
+                              *SHOP_NAME = "Remove Pop-up-Ads";
   struct SaveData : BaseLiveOpsEventSaveData {
     FIELDS(SaveData)
     std::string packageNamePopupAds = SHOP_NAME, packageNamePopupAdsSale = "Remove Pop-up-Ads Sale";  // of the store
@@ -46,5 +47,7 @@ class OfferRemoveAdsManager : public DynamicEvent<OfferRemoveAdsManager, BaseLiv
   std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? packageNamePopupAds() : ""; }
   // It has a place of its own there.
   bool IsOfferedInShop(const std::string& shopName) const override;
-  eShopPlace PlaceInShop(const std::string& packName) const override { return packName == packageNamePopupAds() ? eShopPlace::Hidden : eShopPlace::Usual; }
+  eShopPlace PlaceInShop(const std::string& packName) const override {
+    return packName == packageNamePopupAds() ? eShopPlace::Hidden : eShopPlace::Usual;
+  }
 };

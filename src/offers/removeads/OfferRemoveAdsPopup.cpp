@@ -25,7 +25,8 @@ void OfferRemoveAdsPopup::Init(const MenuParams& initParams) {
     std::vector<ConfigOfferRemoveAdsRecord> own;
     std::ranges::copy_if(rows, std::back_inserter(own), [&](const auto& row) { return row.content == packs[i] && row.amount > 0; });
     PackOffer offer = OfferOf(packs[i], GetRewards(own), eTEarnLocation::remove_ads_combo);
-    offer.pack = GameIAP::GetPackOr(own.empty() ? "" : own[0].packageName, packs[i] == "special" ? GameIAP::RemoveAdsSpecial : GameIAP::RemoveAdsNormal);
+    offer.pack = GameIAP::GetPackOr(own.empty() ? "" : own[0].packageName,
+                                    packs[i] == "special" ? GameIAP::RemoveAdsSpecial : GameIAP::RemoveAdsNormal);
     listPackItem[i]->onPaid = Do(this, [this] { Close(); });
     listPackItem[i]->SetOffer(offer);
   }
@@ -53,6 +54,7 @@ static Routine CRShowAtHome() {
 }
 
 void OfferRemoveAdsPopup::HandInStep() {
-  AreaMenuMain::SetStep(eHomeStep::OfferRemoveAds,
-                        {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE, .byRules = true});
+  AreaMenuMain::SetStep(
+      eHomeStep::OfferRemoveAds,
+      {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE, .byRules = true});
 }

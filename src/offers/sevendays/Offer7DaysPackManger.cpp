@@ -20,9 +20,11 @@ void Offer7DaysPackManger::Awake() {
   Offer7DaysPackPopup::HandInStep();
 }
 
-Offer7DaysPackManger::Rewards Offer7DaysPackManger::RewardsOf(const std::string& eventId, const std::string& pack, eOffer7DaysRewardType when) const {
+Offer7DaysPackManger::Rewards Offer7DaysPackManger::RewardsOf(const std::string& eventId, const std::string& pack,
+                                                              eOffer7DaysRewardType when) const {
   std::string part = NameOf(when);
-  return GetRewards(ConfigEventItemManager::GetListDataByContent(GetConfigOf<Offer7DaysPackConfig>(eventId, KEY_CONFIG_URL, true), pack, &part));
+  return GetRewards(
+      ConfigEventItemManager::GetListDataByContent(GetConfigOf<Offer7DaysPackConfig>(eventId, KEY_CONFIG_URL, true), pack, &part));
 }
 
 Offer7DaysPackManger::Rewards Offer7DaysPackManger::DaysOf(const std::string& eventId, const std::string& pack, int days) const {
@@ -35,7 +37,8 @@ Offer7DaysPackManger::Rewards Offer7DaysPackManger::DaysOf(const std::string& ev
 
 void Offer7DaysPackManger::OnPackBought(const PackSale& sale) {
   PackListEvent::OnPackBought(sale);
-  if (saveData.offerType != eOffer7DaysType::None) return GiveAtOnce(CurrentEventId(), sale.content, maxDaily);  // paid while another week runs
+  if (saveData.offerType != eOffer7DaysType::None)
+    return GiveAtOnce(CurrentEventId(), sale.content, maxDaily);  // paid while another week runs
   saveData.offerType = Parse<eOffer7DaysType>(sale.content).value_or(eOffer7DaysType::None);
   saveData.counterDaily = saveData.missedDays = 0;
   saveData.lastDateTime = -1;
@@ -60,7 +63,8 @@ void Offer7DaysPackManger::Claim(const std::string& eventId, int days, bool isOv
   std::string pack = NameOf(saveData.offerType);
   if (isOver) ResetAllSetting();
   ExportResourceManager::Detail week(Week(pack));
-  for (const PrimitiveRewardInfo& given : EndClaim(DaysOf(eventId, pack, days), eTLocationType::offer, eTEarnLocation::sevendays_offer).infos)
+  for (const PrimitiveRewardInfo& given :
+       EndClaim(DaysOf(eventId, pack, days), eTLocationType::offer, eTEarnLocation::sevendays_offer).infos)
     GlobalRewards::AddRewardItem(today, given.Type, given.Amount, given.AddType);
 }
 
@@ -82,7 +86,8 @@ void Offer7DaysPackManger::GiveAtOnce(const std::string& eventId, const std::str
 // The next window begins: all that is left of the week comes at once.
 void Offer7DaysPackManger::HandleResetSaveData() {
   if (saveData.offerType != eOffer7DaysType::None)
-    Claim(saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId, maxDaily - saveData.counterDaily + saveData.missedDays, true);
+    Claim(saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId,
+          maxDaily - saveData.counterDaily + saveData.missedDays, true);
   PackListEvent::HandleResetSaveData();
 }
 

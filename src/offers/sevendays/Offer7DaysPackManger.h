@@ -16,7 +16,7 @@ struct Offer7DaysPackConfig : EventItemInfo {
   ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
-  int adsChina = 0;         // videos that pay for it where money can't
+  int adsChina = 0;  // videos that pay for it where money can't
 
   void SetData() {
     content = NameOf(offerType);
@@ -33,8 +33,8 @@ class Offer7DaysPackManger : public PackListEvent<Offer7DaysPackManger, Offer7Da
   struct SaveData : PackListSaveData {
     FIELDS(SaveData)
     int64_t lastDateTime = -1;  // the last day that was counted
-    int counterDaily = 0;       // days since it was bought
-    int missedDays = 0;         // of these, those on which he did not come
+    int counterDaily = 0;  // days since it was bought
+    int missedDays = 0;  // of these, those on which he did not come
     eOffer7DaysType offerType = eOffer7DaysType::None;  // whose week runs
   };
   SaveData saveData;

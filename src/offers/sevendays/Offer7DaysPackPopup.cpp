@@ -66,6 +66,7 @@ static int PriorityAtHome() {
 
 void Offer7DaysPackPopup::HandInStep() {
   AreaMenuMain::SetStep(eHomeStep::WeekGift, {.run = &CRShowGift});
-  AreaMenuMain::SetStep(eHomeStep::Offer7Days, {.run = [] { return AreaMenuMain::I->CRWaitToShowPopup(identifier); },
-                                                .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE});
+  AreaMenuMain::SetStep(eHomeStep::Offer7Days, {.run = [] {
+    return AreaMenuMain::I->CRWaitToShowPopup(identifier);
+  }, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE});
 }

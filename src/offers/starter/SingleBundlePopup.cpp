@@ -11,7 +11,8 @@
 #include "shop/PackCard.h"
 #include "startup/config/GlobalStore.h"
 
-FIELDS_OF(SingleBundlePopup, ribbon, emblem, velvet, starterScene, weekendScene, starterRibbon, weekendRibbon, starterVelvet, weekendVelvet, pack)
+FIELDS_OF(SingleBundlePopup, ribbon, emblem, velvet, starterScene, weekendScene, starterRibbon, weekendRibbon, starterVelvet,
+          weekendVelvet, pack)
 
 void SingleBundlePopup::Init(const MenuParams& initParams) {
   std::string name = initParams.Get(0, std::string(StarterPackManager::SHOP_NAME));
@@ -49,8 +50,9 @@ PackOffer SingleBundlePopup::OfferOf(const std::string& name) {
 
 template <class Manager>
 static void HandIn(eHomeStep step) {
-  AreaMenuMain::SetStep(step, {.run = [] { return AreaMenuMain::I->CRWaitToShowPopup(SingleBundlePopup::identifier, {std::string(Manager::SHOP_NAME)}); },
-                               .priority = [] { return OfferTurn::OnceInAWindow(Manager::TYPE); }, .kind = eHomeKind::Offer, .offer = Manager::TYPE});
+  AreaMenuMain::SetStep(step, {.run = [] {
+    return AreaMenuMain::I->CRWaitToShowPopup(SingleBundlePopup::identifier, {std::string(Manager::SHOP_NAME)});
+  }, .priority = [] { return OfferTurn::OnceInAWindow(Manager::TYPE); }, .kind = eHomeKind::Offer, .offer = Manager::TYPE});
 }
 
 void SingleBundlePopup::HandInSteps() {

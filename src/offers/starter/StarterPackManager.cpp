@@ -45,7 +45,8 @@ std::optional<PackOffer> StarterPackManager::OfferInShop(const std::string& shop
   return shopName == SHOP_NAME ? std::optional(SingleBundlePopup::OfferOf(shopName)) : std::nullopt;
 }
 bool StarterPackManager::IsOfferedInShop(const std::string& shopName) const {
-  return shopName != SHOP_NAME || (!GameManager::I->lockOfferStarterPackage && CheckShowOffer(WeekendPackManager::I->IsAvailable()));
+  return shopName != SHOP_NAME ||
+         (!GameManager::I->lockOfferStarterPackage && CheckShowOffer(WeekendPackManager::I->IsAvailable()));
 }
 
 void StarterPackManager::OnPackBought(const PackSale&) {

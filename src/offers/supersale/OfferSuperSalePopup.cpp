@@ -26,7 +26,8 @@ void OfferSuperSalePopup::Init(const MenuParams& initParams) {
   text->SetValue("y", std::to_string(sale.saveData.listCheckClaimed.size()));
 
   PackOffer offer = OfferOf(today->content, GetRewards(rows), eTEarnLocation::supersale_pack);
-  offer.pack = GameIAP::GetPackOr(today->content, GameIAP::ArrayPackDay[std::min(sale.IndexToday(), OfferSuperSaleManager::DAYS - 1)]);
+  offer.pack = GameIAP::GetPackOr(today->content,
+                                  GameIAP::ArrayPackDay[std::min(sale.IndexToday(), OfferSuperSaleManager::DAYS - 1)]);
   offer.price = rows[0].adsChina;
   if (today->isClaimed) offer.state = ePackState::Sold;
   pack->onPaid = Do(this, [this] { Close(); });

@@ -17,7 +17,9 @@ std::vector<PrimitiveRewardInfo> OfferTeamGiftManager::RewardsOf(const std::stri
 }
 
 bool OfferTeamGiftManager::IsUnlocked() const { return PackListEvent::IsUnlocked() && TeamManager::IsInTeam(); }
-bool OfferTeamGiftManager::CheckUnlockCondition() const { return HasReached(Gates().Unlock_Level_Team_Gift) && TeamManager::IsInTeam(); }
+bool OfferTeamGiftManager::CheckUnlockCondition() const {
+  return HasReached(Gates().Unlock_Level_Team_Gift) && TeamManager::IsInTeam();
+}
 
 // Mates get theirs also for what was paid late.
 void OfferTeamGiftManager::GrantPack(const PackSale& sale, const std::string& eventId) {

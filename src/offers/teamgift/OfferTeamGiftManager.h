@@ -13,7 +13,7 @@ struct ConfigOfferTeamGiftRecord {
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
   bool isOwner = false;  // for the buyer; else for each of his mates
-  int adsChina = 0;      // videos that pay for it where money can't
+  int adsChina = 0;  // videos that pay for it where money can't
   std::string packageName;
 };
 
@@ -21,7 +21,9 @@ class OfferTeamGiftManager : public PackListEvent<OfferTeamGiftManager, ConfigOf
   FIELDS(OfferTeamGiftManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::TeamGift;
   static constexpr const char* SAVE_NAME = "OfferTeamGiftSave";
-  struct SaveData : PackListSaveData { FIELDS(SaveData) };
+  struct SaveData : PackListSaveData {
+    FIELDS(SaveData)
+  };
   SaveData saveData;
 
   std::vector<PrimitiveRewardInfo> GetOwnerConfig(const std::string& pack) const { return RewardsOf(pack, true); }

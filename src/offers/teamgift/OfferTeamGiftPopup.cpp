@@ -14,7 +14,9 @@ FIELDS_OF(HashTagsOfferTeamGift)
 // ---- A pack
 
 // In the shop, which has no room for what is sold.
-bool OfferTeamGiftItem::IsOffered() const { return OfferTeamGiftManager::I->IsAvailable() && !OfferTeamGiftManager::I->GetClaimed(NameOf(offerType)); }
+bool OfferTeamGiftItem::IsOffered() const {
+  return OfferTeamGiftManager::I->IsAvailable() && !OfferTeamGiftManager::I->GetClaimed(NameOf(offerType));
+}
 
 void OfferTeamGiftItem::UpdateUI() {
   const OfferTeamGiftManager& gift = *OfferTeamGiftManager::I;
@@ -22,8 +24,11 @@ void OfferTeamGiftItem::UpdateUI() {
   std::vector<ConfigOfferTeamGiftRecord> rows = gift.RowsOf(pack);
   SetActive(!rows.empty());
   if (rows.empty()) return;
-  PackOffer offer{.pack = GameIAP::GetPackOr(rows[0].packageName, PackageName), .event = gift.TYPE, .price = rows[0].adsChina,
-                  .location = OfferTeamGiftPopup::identifier, .title = "TeamGift" + pack + "_Name"};
+  PackOffer offer{.pack = GameIAP::GetPackOr(rows[0].packageName, PackageName),
+                  .event = gift.TYPE,
+                  .price = rows[0].adsChina,
+                  .location = OfferTeamGiftPopup::identifier,
+                  .title = "TeamGift" + pack + "_Name"};
   offer.sale.content = pack;
   offer.sale.rewards = gift.GetOwnerConfig(pack);
   offer.sale.locationType = eTLocationType::offer;

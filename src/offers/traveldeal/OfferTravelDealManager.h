@@ -11,7 +11,8 @@ class OfferTravelDealManager : public OnePackOffer<OfferTravelDealManager, BaseL
   FIELDS(OfferTravelDealManager)
   static constexpr eDynamicEventType TYPE = eDynamicEventType::OfferTravelDeal;
   static constexpr const char *SAVE_NAME = "OfferTravelDealSave", *PACK = "Conversion Offer";
-  static constexpr const char *KEY_PRICE_TYPE = "priceType", *KEY_PRICE = "price", *KEY_THEME_TYPE = "themeType", *KEY_DURATION = "Duration";
+  static constexpr const char *KEY_PRICE_TYPE = "priceType", *KEY_PRICE = "price", *KEY_THEME_TYPE = "themeType",
+                              *KEY_DURATION = "Duration";
   static constexpr eTEarnLocation REASON = eTEarnLocation::travel_deal_offer;
   static constexpr bool EACH_ROW_COUNTS = true;
   struct SaveData : BaseLiveOpsEventSaveData {
@@ -20,7 +21,9 @@ class OfferTravelDealManager : public OnePackOffer<OfferTravelDealManager, BaseL
   };
   SaveData saveData;
 
-  OfferTravelDealManager() { KeyDict = {{KEY_PACKAGE_NAME, ""}, {KEY_PRICE_TYPE, ""}, {KEY_PRICE, ""}, {KEY_THEME_TYPE, ""}, {KEY_DURATION, ""}}; }
+  OfferTravelDealManager() {
+    KeyDict = {{KEY_PACKAGE_NAME, ""}, {KEY_PRICE_TYPE, ""}, {KEY_PRICE, ""}, {KEY_THEME_TYPE, ""}, {KEY_DURATION, ""}};
+  }
 
   PackOffer Offer(const std::string& location) const;  // paid as the server says
   bool IsShowInMain() const { return OnePackOffer::IsShowInMain() && IsEventReady(true); }

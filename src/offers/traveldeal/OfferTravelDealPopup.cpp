@@ -33,8 +33,9 @@ static Routine CRShowAtHome() {
 }
 
 void OfferTravelDealPopup::HandInStep() {
-  AreaMenuMain::SetStep(eHomeStep::OfferTravelDeal,
-                        {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE, .byRules = true});
+  AreaMenuMain::SetStep(
+      eHomeStep::OfferTravelDeal,
+      {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE, .byRules = true});
 }
 
 bool OfferTravelDealMain::CanShow() const { return OfferTravelDealManager::I->IsShowInMain(); }

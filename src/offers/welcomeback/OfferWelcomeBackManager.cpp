@@ -8,8 +8,8 @@
 #include "shop/PackSale.h"
 
 FIELDS_OF(ConfigOfferWelcomeBackRecord, Named(content, "namePack"), tagValue, rewardType, amount, addType, adsChina)
-FIELDS_OF(OfferWelcomeBackManager::SaveData, saveDateWelcomeBackPack, dateShowWelcomeBackPack, isClaimPack_1, isClaimPack_2, isFirstReward,
-          listCheckClaimedChina)
+FIELDS_OF(OfferWelcomeBackManager::SaveData, saveDateWelcomeBackPack, dateShowWelcomeBackPack, isClaimPack_1, isClaimPack_2,
+          isFirstReward, listCheckClaimedChina)
 FIELDS_OF(OfferWelcomeBackManager, saveData, hasShowWelcomebackPack)
 
 void OfferWelcomeBackManager::Awake() { OfferWelcomeBackPopup::HandInStep(); }
@@ -30,7 +30,8 @@ void OfferWelcomeBackManager::HandleResetSaveData() {
 // ---- Who comes back
 
 int OfferWelcomeBackManager::OfflineTimeDay() const {
-  return saveData.saveDateWelcomeBackPack < 0 ? 0 : int((TimeOnline::NowTimeZoneOffset() - saveData.saveDateWelcomeBackPack) / 86400);
+  return saveData.saveDateWelcomeBackPack < 0 ? 0
+                                              : int((TimeOnline::NowTimeZoneOffset() - saveData.saveDateWelcomeBackPack) / 86400);
 }
 
 bool OfferWelcomeBackManager::IsReturning() const {

@@ -48,7 +48,9 @@ class OfferWelcomeBackManager : public DynamicEvent<OfferWelcomeBackManager> {
   void HandleResetSaveData() override;
   int64_t GetRemainTime() const override;  // of the packs, while they are there
   void OnPackBought(const PackSale& sale) override;
-  int* AdsOf(const std::string& pack) override { return &ConfigEventItemManager::MarkOf(saveData.listCheckClaimedChina, pack).value; }
+  int* AdsOf(const std::string& pack) override {
+    return &ConfigEventItemManager::MarkOf(saveData.listCheckClaimedChina, pack).value;
+  }
 
  private:
   Routine CRWatchPacks();

@@ -55,6 +55,8 @@ static Routine CRShowAtHome() {
   back.SetDateNow();
 }
 
-void OfferWelcomeBackPopup::HandInStep() { AreaMenuMain::SetStep(eHomeStep::WelcomeBack, {.run = &CRShowAtHome, .priority = [] {
-                                                             return OfferWelcomeBackManager::I->IsAvailable() ? HomeTurn::NOW : 0;
-                                                           }}); }
+void OfferWelcomeBackPopup::HandInStep() {
+  AreaMenuMain::SetStep(eHomeStep::WelcomeBack, {.run = &CRShowAtHome, .priority = [] {
+    return OfferWelcomeBackManager::I->IsAvailable() ? HomeTurn::NOW : 0;
+  }});
+}

@@ -143,7 +143,8 @@ Task<> AuthenManager::SyncData(bool chooseCloudData, bool refreshUI) {
   OnlineManager::I->UpdateGiftData();
   Save();
   GameManager::IsSyncDataFromCloud = false;
-  if (chooseCloudData && (refreshUI || !settled)) co_return;  // the way into the new start tells it; what is unsettled, that start settles
+  if (chooseCloudData && (refreshUI || !settled))
+    co_return;  // the way into the new start tells it; what is unsettled, that start settles
   if (settled) MessageMenu::Show(eMessageText::Connected);
   else co_await ShowFailure();
 }

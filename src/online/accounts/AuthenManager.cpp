@@ -10,7 +10,8 @@
 #include "startup/config/GlobalTexts.h"
 #include "startup/records/GameDataProfile.h"
 
-FIELDS_OF(AuthenManager::AuthenDataSave, Type, HasProfileGuest, ProfileGuest, TestType, TestId, ProfileFB, ProfileApple, ProfileGoogle)
+FIELDS_OF(AuthenManager::AuthenDataSave, Type, HasProfileGuest, ProfileGuest, TestType, TestId, ProfileFB, ProfileApple,
+          ProfileGoogle)
 FIELDS_OF(AuthenManager)  // its record holds secrets: nobody else may read it
 METHODS_OF(AuthenManager, IsUserGuest)
 
@@ -109,7 +110,8 @@ Routine AuthenManager::CRPostAuthen(eUserAuthenType type, eUserTestType userTest
   int countAuthenGetNonce = 0;
   while (true) {
     const ProfileAuthenUserInfo& account = Account(type);
-    std::string body = isTester ? Json::Write(account.GetAuthenBodyTest(userTestType, Data.TestId)) : Json::Write(account.GetAuthenBody());
+    std::string body = isTester ? Json::Write(account.GetAuthenBodyTest(userTestType, Data.TestId))
+                                : Json::Write(account.GetAuthenBody());
     std::optional<ProfileAuthenData> reply = co_await Ask<ProfileAuthenData>("POST", url, body);
     if (reply && reply->IsSuccess()) {
       Account(type).nonce = reply->data.user.nonce;
@@ -174,8 +176,8 @@ Task<bool> AuthenManager::PostRegisterTest() {
   if (id.empty()) co_return false;
   UWROptions options = UWROptions::Account();
   std::string body = Json::Write(RegisterTestData{id});
-  UWRReply answer = co_await UWRManager::I->Send("POST", OnlineConfig::GetURL(eOnlineDomainKey::AUTHEN_DOMAIN) + POST_REGISTER_TEST_API,
-                                                 body, options);
+  UWRReply answer = co_await UWRManager::I->Send(
+      "POST", OnlineConfig::GetURL(eOnlineDomainKey::AUTHEN_DOMAIN) + POST_REGISTER_TEST_API, body, options);
   auto reply = ReadReply<ServerResponseData>(answer.text);
   if (reply) reply->CheckServerStatus();
   if (!reply || (!reply->IsSuccess() && !reply->IsAlreadyExist())) co_return false;

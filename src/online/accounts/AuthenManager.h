@@ -66,7 +66,9 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
 
  private:
   const ProfileAuthenUserInfo& Account(eUserAuthenType type) const;
-  ProfileAuthenUserInfo& Account(eUserAuthenType type) { return const_cast<ProfileAuthenUserInfo&>(std::as_const(*this).Account(type)); }
+  ProfileAuthenUserInfo& Account(eUserAuthenType type) {
+    return const_cast<ProfileAuthenUserInfo&>(std::as_const(*this).Account(type));
+  }
   void SetUserType(eUserAuthenType type);
   // A call of the login server, which needs no key.
   template <class T>

@@ -16,7 +16,8 @@ const EnumInfo& NamesOf(AvatarItem::eAvatarType) {
   static const EnumInfo info{"eAvatarType", {{"Normal", 0}, {"MainMenu", 1}, {"Profile", 2}, {"Select", 3}}};
   return info;
 }
-FIELDS_OF(AvatarItem, Type, ButtonAvatar, ImgAvatar, Optional(ImgFrameAvatar), updateImgFrameWhenUpdateItem, ButtonEdit, ImgCheck, ImgWatchAds)
+FIELDS_OF(AvatarItem, Type, ButtonAvatar, ImgAvatar, Optional(ImgFrameAvatar), updateImgFrameWhenUpdateItem, ButtonEdit, ImgCheck,
+          ImgWatchAds)
 
 static constexpr const char* SUBSCRIPTION = "Popup/SubScriptionPopup";
 

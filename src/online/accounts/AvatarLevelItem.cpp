@@ -43,7 +43,8 @@ void AvatarLevelItem::Stand(LevelItem* item) {
 
 Tween AvatarLevelItem::HopOnBall(Vec2 place) {
   constexpr float PART = 0.55f, LOWER = 40;  // its feet are lower than on a level
-  return Tweens::JumpAnchored(object, object->Parent()->ToLocal(place) - Vec2(0, LOWER), jumpPower * PART, 1, jumpTime * PART).SetEase(eEase::Linear);
+  return Tweens::JumpAnchored(object, object->Parent()->ToLocal(place) - Vec2(0, LOWER), jumpPower * PART, 1, jumpTime * PART)
+      .SetEase(eEase::Linear);
 }
 
 Tween AvatarLevelItem::HopOnLevel() { return Tweens::JumpAnchored(object, {0, 0}, jumpPower, 1, jumpTime).SetEase(eEase::Linear); }

@@ -16,8 +16,8 @@
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(DeleteDataPopup, BoardAgree, ButtonCloseAgree, ToggleAccount, TogglePurchase, ButtonAgreeOn, BoardConfirm, GroupInput, GroupFinish,
-          InputConfirm, ButtonOkOn, ButtonQuitGame)
+FIELDS_OF(DeleteDataPopup, BoardAgree, ButtonCloseAgree, ToggleAccount, TogglePurchase, ButtonAgreeOn, BoardConfirm, GroupInput,
+          GroupFinish, InputConfirm, ButtonOkOn, ButtonQuitGame)
 
 void DeleteDataPopup::Awake() {
   ButtonCloseAgree->AddListener({this, &DeleteDataPopup::HandleSafeChoice}, true);
@@ -46,7 +46,9 @@ void DeleteDataPopup::ShowBoards(bool agree) {
   CheckInputConfirm();
 }
 
-void DeleteDataPopup::CheckButtonAgree() { ButtonAgreeOn->getButton()->SetInteractable(ToggleAccount->isOn && TogglePurchase->isOn); }
+void DeleteDataPopup::CheckButtonAgree() {
+  ButtonAgreeOn->getButton()->SetInteractable(ToggleAccount->isOn && TogglePurchase->isOn);
+}
 void DeleteDataPopup::CheckInputConfirm() { ButtonOkOn->getButton()->SetInteractable(InputConfirm->Text() == INPUT_CONFIRM); }
 
 void DeleteDataPopup::HandleSafeChoice() {

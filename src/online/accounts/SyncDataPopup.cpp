@@ -11,8 +11,8 @@
 #include "online/api/OnlineManager.h"
 
 FIELDS_OF(ProfileColumn, picture, title, TextLevel, TextCoin, TextBomb, TextClock, TextHammer, TextTnt, Optional(Tag))
-FIELDS_OF(SyncDataPopup, ButtonQuit, ButtonCloud, ButtonDevice, ButtonCancel, ButtonConfirm, BoardSync, BoardConfirm, Cloud, Device, Chosen,
-          TextContentConfirm)
+FIELDS_OF(SyncDataPopup, ButtonQuit, ButtonCloud, ButtonDevice, ButtonCancel, ButtonConfirm, BoardSync, BoardConfirm, Cloud, Device,
+          Chosen, TextContentConfirm)
 
 void ProfileColumn::Show(const ProfileFullInfo& profile, bool isNewer) {
   TextLevel->SetText(Text::Format("Lv.{0}", profile.levelMax));
@@ -36,10 +36,12 @@ void SyncDataPopup::Awake() {
   ButtonCloud->AddListener(Do(this, [this] { Choose(true); }));
   ButtonDevice->AddListener(Do(this, [this] { Choose(false); }));
   ButtonCancel->AddListener(Do(this, [this] { ShowBoards(true); }));
-  ButtonConfirm->AddListener(Do(this, [this] {
+  ButtonConfirm->AddListener(Do(this,
+                                [this] {
     bool cloud = isChooseCloud;
     BaseMenu::Hide(identifier, {.onComplete = Do(AuthenManager::I.Get(), [cloud] { AuthenManager::I->SyncData(cloud, true); })});
-  }), true);
+  }),
+                             true);
 }
 
 void SyncDataPopup::Init(const MenuParams& initParams) {

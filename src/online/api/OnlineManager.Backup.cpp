@@ -133,10 +133,10 @@ Task<bool> OnlineManager::OverwriteProfileBackup() {
 
 static ProfileStatDataInfo Statistics() {
   const LiveOpsUserProfile& seen = DynamicLiveOpsManager::I->SegData();
-  return {seen.firstPlayTime, seen.firstPayTime, seen.lastPayTime, seen.lastMonthUpdate, seen.totalPrice, seen.maxPricePay,
-          seen.monthPayCount, seen.lastMonthPayCount, seen.firstWatchRVTime, seen.lastWatchRVTime, seen.totalWatchRV,
-          seen.totalWatchRVDay, seen.maxWatchRVDay, seen.lastOpenGameTime, seen.lastCloseGameTime,
-          SubScriptionManager::I->GetSubInfoForBackUp()};
+  return {seen.firstPlayTime,    seen.firstPayTime,     seen.lastPayTime,       seen.lastMonthUpdate,
+          seen.totalPrice,       seen.maxPricePay,      seen.monthPayCount,     seen.lastMonthPayCount,
+          seen.firstWatchRVTime, seen.lastWatchRVTime,  seen.totalWatchRV,      seen.totalWatchRVDay,
+          seen.maxWatchRVDay,    seen.lastOpenGameTime, seen.lastCloseGameTime, SubScriptionManager::I->GetSubInfoForBackUp()};
 }
 
 // One after the other: a second one would break off the first, whose new hash it needs.
@@ -149,7 +149,8 @@ Task<OnlineManager::eBackup> OnlineManager::UploadBackup() {
   progress.OnPaidGoodsIn(progress, AuthenManager::I->GetSocialId());
   Change(Data.SentBackup, MarkOf(progress));
   std::string body = Json::Write(ProfileFullBodyData{progress, Statistics(), AuthenManager::I->GetSocialAccessToken()});
-  std::optional<ProfileBackupResponseData> reply = co_await Ask<ProfileBackupResponseData>("POST", GetGameURL(POST_BACKUP_API), body);
+  std::optional<ProfileBackupResponseData> reply = co_await Ask<ProfileBackupResponseData>("POST", GetGameURL(POST_BACKUP_API),
+                                                                                           body);
   isUploading = false;
   if (reply && reply->IsHashNotMatch()) {
     Change(Data.SentBackup, std::string());
@@ -164,7 +165,8 @@ Task<bool> OnlineManager::PostResolveRestore() {
   backupData.reset();
   if (!CanRequestSocialAPI()) co_return false;
   std::string body = Json::Write(ResolveRestoreBodyData{AuthenManager::I->GetSocialAccessToken(), 0, UserId(), ProfileHash()});
-  std::optional<ProfileBackupResponseData> reply = co_await Ask<ProfileBackupResponseData>("POST", GetGameURL(POST_RESTORE_API), body);
+  std::optional<ProfileBackupResponseData> reply = co_await Ask<ProfileBackupResponseData>("POST", GetGameURL(POST_RESTORE_API),
+                                                                                           body);
   // Another device may have written while he was choosing. The next start compares them.
   if (reply && reply->IsSuccess() && reply->data.dataHash != chosen) co_return false;
   bool agreed = Agree(reply);
@@ -200,7 +202,8 @@ static bool IsInCopy(const PrimitiveRewardInfo& goods) {
   if (goods.SecondRewardType && !IsInCopy(PrimitiveRewardInfo(*goods.SecondRewardType))) return false;
   PrimitiveRewardInfo given = PrimitiveRewardInfo::ConvertToCoin(goods);
   if (IsCoinType(given.Type)) return true;
-  return IsBoosterType(given.Type) && IsAddItem(given.AddType) && std::ranges::count(BOOSTERS, ConvertToBoosterType(given.Type)) > 0;
+  return IsBoosterType(given.Type) && IsAddItem(given.AddType) &&
+         std::ranges::count(BOOSTERS, ConvertToBoosterType(given.Type)) > 0;
 }
 bool OnlineManager::IsAllInCopy(const std::vector<PrimitiveRewardInfo>& goods) { return std::ranges::all_of(goods, IsInCopy); }
 
@@ -263,7 +266,8 @@ bool OnlineManager::OverrideCloudToGameData() {
   // What its levels have opened came with a gift there.
   for (BoosterType type : BOOSTERS)
     if (cloud.levelMax + 1 >= PuzzleData::I->GetBoosterUnlockLevel(type)) data.GetBoosterDataSave(type)->isUnlocked = true;
-  for (BoosterType type : PuzzleData::I->GetListUnlockedPowerByLevel(cloud.levelMax + 1)) data.GetRandomBoosterSave(type)->isAdded = true;
+  for (BoosterType type : PuzzleData::I->GetListUnlockedPowerByLevel(cloud.levelMax + 1))
+    data.GetRandomBoosterSave(type)->isAdded = true;
   if (cloud.attInt.size() > 0) data.OverrideLevelChestProgress(cloud.attInt[0]);
   if (cloud.attInt.size() > 1) data.OverrideStarChestProgress(cloud.attInt[1]);
   if (cloud.attInt.size() > 3 && ChatManager::I) {

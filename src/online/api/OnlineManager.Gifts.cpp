@@ -81,7 +81,9 @@ void OnlineManager::AddToDeleteGift(const std::string& giftId) {
   }
 }
 
-void OnlineManager::ClaimGifts(const std::vector<std::string>& giftIds) { ClaimGifts(giftIds, {.locationType = eTLocationType::progression}); }
+void OnlineManager::ClaimGifts(const std::vector<std::string>& giftIds) {
+  ClaimGifts(giftIds, {.locationType = eTLocationType::progression});
+}
 
 void OnlineManager::ClaimGifts(const std::vector<std::string>& giftIds, ChestReward show) {
   bool anything = false;
@@ -90,7 +92,8 @@ void OnlineManager::ClaimGifts(const std::vector<std::string>& giftIds, ChestRew
       auto found = std::ranges::find(*gifts, giftId, &OnlineGiftInfo::giftId);
       if (found == gifts->end()) continue;
       OnlineGiftInfo gift = *found;
-      if (show.claimReason == eTEarnLocation::None) show.claimReason = gifts == &Data.GiftInbox ? eTEarnLocation::mailbox : eTEarnLocation::ranking;
+      if (show.claimReason == eTEarnLocation::None)
+        show.claimReason = gifts == &Data.GiftInbox ? eTEarnLocation::mailbox : eTEarnLocation::ranking;
       AddToDeleteGift(giftId);
       AddRewards(show.infos, gift.GetPrimitiveRewardList());
       for (int card : gift.GetCards()) CollectionManager::I->IncreaseCardQuantity(card);
@@ -131,6 +134,7 @@ Task<bool> OnlineManager::CheckDeleteGiftServer() {
 Task<bool> OnlineManager::PostCheatUpgradeVersion() {
   if (!CanRequestAPI()) co_return false;
   std::string body = Json::Write(UpdateVersionConfig{"version_update_gift"});
-  std::optional<ServerResponseData> reply = co_await Ask<ServerResponseData>("POST", GetGameURL(POST_CHEAT_UPGRADATE_VERSION_API), body);
+  std::optional<ServerResponseData> reply = co_await Ask<ServerResponseData>("POST", GetGameURL(POST_CHEAT_UPGRADATE_VERSION_API),
+                                                                             body);
   co_return reply && reply->IsSuccess();
 }

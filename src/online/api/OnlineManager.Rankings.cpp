@@ -4,7 +4,8 @@
 using enum eOnlineCacheType;
 
 static constexpr const char* POST_SCORE_API = "/api/leaderboards/postScore";
-static constexpr const char* GET_GLOBAL_RANKING_API = "/api/leaderboards/getGlobalRankings?eventName={0}&season={1}&limit={2}&skip={3}";
+static constexpr const char* GET_GLOBAL_RANKING_API =
+    "/api/leaderboards/getGlobalRankings?eventName={0}&season={1}&limit={2}&skip={3}";
 static constexpr const char* GET_LOCAL_RANKING_API = "/api/leaderboards/getLocalRankings?eventName={0}&limit={1}&skip={2}";
 static constexpr const char* GET_HALL_OF_FAME_API = "/api/leaderboards/historyFrames";
 static constexpr const char* GET_EVENT_INFO_API = "/api/leaderboards/info?eventName={0}";
@@ -56,7 +57,8 @@ bool OnlineManager::CanLoadMorePlayerCache(int amount, bool isGlobal, bool isCur
   return this->*Which(isGlobal, isCurrentSeason).total <= amount && amount < MAX_TOTAL_RANKING_PLAYER;
 }
 
-Task<std::optional<RankingPlayerData>> OnlineManager::GetRankingPlayerOnline(bool isLoadNewData, bool isGlobal, bool isCurrentSeason) {
+Task<std::optional<RankingPlayerData>> OnlineManager::GetRankingPlayerOnline(bool isLoadNewData, bool isGlobal,
+                                                                             bool isCurrentSeason) {
   PlayerRanking which = Which(isGlobal, isCurrentSeason);
   std::optional<RankingPlayerData> known = GetRankingPlayerCache(isGlobal, isCurrentSeason);
   if (!isLoadNewData && known) co_return known;
@@ -65,8 +67,9 @@ Task<std::optional<RankingPlayerData>> OnlineManager::GetRankingPlayerOnline(boo
 
   int skip = this->*which.total;
   std::string from = std::to_string(skip), limit = std::to_string(PAGE);
-  std::string url = isGlobal ? GetGameURL(GET_GLOBAL_RANKING_API, {PLAYERS, isCurrentSeason ? CURRENT_SEASON : LAST_SEASON, limit, from})
-                             : GetGameURL(GET_LOCAL_RANKING_API, {PLAYERS, limit, from});
+  std::string url = isGlobal
+                        ? GetGameURL(GET_GLOBAL_RANKING_API, {PLAYERS, isCurrentSeason ? CURRENT_SEASON : LAST_SEASON, limit, from})
+                        : GetGameURL(GET_LOCAL_RANKING_API, {PLAYERS, limit, from});
   std::optional<RankingPlayerData> reply = co_await Ask<RankingPlayerData>("GET", url, "", 10);
   if (!reply || !reply->IsSuccess()) co_return std::nullopt;
 
@@ -86,14 +89,17 @@ std::optional<RankingTeamData> OnlineManager::GetRankingTeamCache(bool isCurrent
 }
 Task<std::optional<RankingTeamData>> OnlineManager::GetRankingTeamOnline(bool isCurrentSeason) {
   if (!CanRequestAPI()) co_return std::nullopt;
-  std::string url = GetGameURL(GET_GLOBAL_RANKING_API, {TEAMS, isCurrentSeason ? CURRENT_SEASON : LAST_SEASON, std::to_string(PAGE), "0"});
+  std::string url = GetGameURL(GET_GLOBAL_RANKING_API,
+                               {TEAMS, isCurrentSeason ? CURRENT_SEASON : LAST_SEASON, std::to_string(PAGE), "0"});
   std::optional<RankingTeamData> reply = co_await Ask<RankingTeamData>("GET", url);
   if (!reply || !reply->IsSuccess()) co_return std::nullopt;
   AddOnlineDataCache(isCurrentSeason ? RankCurrentTeam : RankLastTeam, *reply);
   co_return reply;
 }
 
-std::optional<OnlineHallOfFameData> OnlineManager::GetHallOfFameCache() const { return GetOnlineDataCache<OnlineHallOfFameData>(HallOfFame); }
+std::optional<OnlineHallOfFameData> OnlineManager::GetHallOfFameCache() const {
+  return GetOnlineDataCache<OnlineHallOfFameData>(HallOfFame);
+}
 Task<std::optional<OnlineHallOfFameData>> OnlineManager::GetHallOfFameOnline() {
   if (!CanRequestAPI()) co_return std::nullopt;
   std::optional<OnlineHallOfFameData> reply = co_await Ask<OnlineHallOfFameData>("GET", GetGameURL(GET_HALL_OF_FAME_API));

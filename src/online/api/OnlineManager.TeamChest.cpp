@@ -23,7 +23,8 @@ Task<std::optional<ConfigEventTeamChestRecord>> OnlineManager::GetTeamChestInfoO
 
 Task<std::optional<ConfigEventTeamChestGiftCode>> OnlineManager::GetTeamChestGift() {
   if (!CanRequestAPI()) co_return std::nullopt;
-  std::optional<ConfigEventTeamChestGiftCode> reply = co_await Ask<ConfigEventTeamChestGiftCode>("GET", GetGameURL(GET_TEAM_CHEST_GIFT_API));
+  std::optional<ConfigEventTeamChestGiftCode> reply = co_await Ask<ConfigEventTeamChestGiftCode>(
+      "GET", GetGameURL(GET_TEAM_CHEST_GIFT_API));
   if (!reply || !reply->IsSuccess()) co_return std::nullopt;
   UpdateGiftData();
   co_return reply;

@@ -35,7 +35,8 @@ Task<bool> OnlineManager::PostCreateTeam(TeamBodyData body) {
     if (!known || TeamManager::IsInTeam()) co_return known;
   }
   TeamManager::BeginFounding(body.name);
-  std::optional<MyTeamFullInfoData> reply = co_await Ask<MyTeamFullInfoData>("POST", GetGameURL(POST_CREATE_TEAM_API), Json::Write(body));
+  std::optional<MyTeamFullInfoData> reply = co_await Ask<MyTeamFullInfoData>("POST", GetGameURL(POST_CREATE_TEAM_API),
+                                                                             Json::Write(body));
   TeamManager::EndFounding(reply && !reply->IsSuccess());
   if (!reply) ClearOnlineDataCache({Cached::MyTeamFullInfo});
   if (reply && reply->IsAlreadyInTeam()) {
@@ -127,8 +128,8 @@ Task<std::optional<std::vector<TeamFindInfo>>> OnlineManager::GetFindTeamAll(boo
   if (!CanRequestAPI()) co_return std::nullopt;
 
   int skip = totalAvailableTeam;
-  std::vector<std::string> values = {std::to_string(GameData::I->MaxLevelPlayed()), std::to_string(CurrentLeague()), std::to_string(PAGE),
-                                     std::to_string(skip)};
+  std::vector<std::string> values = {std::to_string(GameData::I->MaxLevelPlayed()), std::to_string(CurrentLeague()),
+                                     std::to_string(PAGE), std::to_string(skip)};
   std::optional<TeamFindData> reply = co_await Ask<TeamFindData>("GET", GetGameURL(GET_FIND_TEAM_ALL_API, values));
   if (!reply) co_return std::nullopt;
   known = GetOnlineDataCache<std::vector<TeamFindInfo>>(Cached::FindTeamInfo);

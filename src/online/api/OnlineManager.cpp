@@ -19,9 +19,9 @@
 #include "startup/records/GameDataProfile.h"
 #include "startup/records/LevelUnlockData.h"
 
-FIELDS_OF(OnlineManager::OnlineDataSave, IsUpdateCountry, ProfileGame, ProfileHash, EventRanking, IsShowNotifyRanking, GiftRankings, GiftInbox,
-          DeleteGiftIds, hasNewGiftInbox, CacheTeamid, DateJoinTeam, TeamToPay, BlockList, IsFirstTimeLoginSocial, LastTimeUpdatePriceConvert, CheatAddHour,
-          SentBackup, Device)
+FIELDS_OF(OnlineManager::OnlineDataSave, IsUpdateCountry, ProfileGame, ProfileHash, EventRanking, IsShowNotifyRanking, GiftRankings,
+          GiftInbox, DeleteGiftIds, hasNewGiftInbox, CacheTeamid, DateJoinTeam, TeamToPay, BlockList, IsFirstTimeLoginSocial,
+          LastTimeUpdatePriceConvert, CheatAddHour, SentBackup, Device)
 FIELDS_OF(OnlineManager, Data)
 METHODS_OF(OnlineManager, CheatAddHour)
 
@@ -49,8 +49,8 @@ bool OnlineManager::HasOnlineDataCache(eOnlineCacheType type) const {
 
 void OnlineManager::ClearOnlineDataCache(const std::vector<eOnlineCacheType>& types) {
   using enum eOnlineCacheType;
-  static const std::vector<eOnlineCacheType> clearCacheList = {FindTeamInfo, GlobalRankCurrentPlayer, LocalRankPlayer, RankCurrentTeam,
-                                                               MyTeamFullInfo};
+  static const std::vector<eOnlineCacheType> clearCacheList = {FindTeamInfo, GlobalRankCurrentPlayer, LocalRankPlayer,
+                                                               RankCurrentTeam, MyTeamFullInfo};
   for (eOnlineCacheType type : types.empty() ? clearCacheList : types) cache.Remove(type);
 }
 
@@ -242,7 +242,8 @@ Task<> OnlineManager::UpdateCountry() {
   if (HasCountryCode()) TimeOnline::UpdateTimeZone(GetCountryCode());
   co_await Until([] { return DeviceInfo::Online(); });
 
-  UWRReply first = co_await UWRManager::I->Send("GET", OnlineConfig::GetGlobalURL(eOnlineGlobalDomainKey::CONVERT_IP) + GET_COUNTRY_CODE_API);
+  UWRReply first = co_await UWRManager::I->Send(
+      "GET", OnlineConfig::GetGlobalURL(eOnlineGlobalDomainKey::CONVERT_IP) + GET_COUNTRY_CODE_API);
   auto reply = ReadReply<CountryInfo>(first.text);
   if (reply && reply->IsSuccess() && !reply->countryCode.empty()) {
     SetCountryCode(Text::Lower(reply->countryCode));

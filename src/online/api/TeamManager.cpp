@@ -106,7 +106,8 @@ void TeamManager::ClearTeamInfo() {
   IsMyTeamInfoUpdated = true;
   SetMyTeamFullInfo(std::nullopt);
   OnlineManager::I->SetDateJoinTeam("");
-  OnlineManager::I->ClearOnlineDataCache({eOnlineCacheType::MyTeamFullInfo, eOnlineCacheType::RankCurrentTeam, eOnlineCacheType::LocalRankPlayer, eOnlineCacheType::GlobalRankCurrentPlayer,
+  OnlineManager::I->ClearOnlineDataCache({eOnlineCacheType::MyTeamFullInfo, eOnlineCacheType::RankCurrentTeam,
+                                          eOnlineCacheType::LocalRankPlayer, eOnlineCacheType::GlobalRankCurrentPlayer,
                                           eOnlineCacheType::GlobalRankLastPlayer, eOnlineCacheType::RankLastTeam});
   GameData::I->ClearNotifyChat();
 }

@@ -36,4 +36,6 @@ std::string GiftCodeInfo::GetValue(const std::string& key) const {
   auto found = std::ranges::find(infos, key, &GiftCodeKeyVal::key);
   return found == infos.end() ? "" : found->val;
 }
-std::optional<TestUserValueInfo> GiftCodeInfo::GetUserTestInfo() const { return ReadReply<TestUserValueInfo>(GetValue("testuser")); }
+std::optional<TestUserValueInfo> GiftCodeInfo::GetUserTestInfo() const {
+  return ReadReply<TestUserValueInfo>(GetValue("testuser"));
+}

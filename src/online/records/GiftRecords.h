@@ -6,8 +6,19 @@ struct PrimitiveRewardInfo;
 
 // Where a gift comes from.
 enum class eOnlineGiftType : int {
-  None, LocalPlayer, GlobalPlayer, GlobalTeam, TeamHelp, TeamChest, LocalTeam, TeamMemberShareIAP, GiftCode, UpdateVersion,
-  TeamMemberShareMissionPass, TeamMemberGiftSet, TeamChestLeague
+  None,
+  LocalPlayer,
+  GlobalPlayer,
+  GlobalTeam,
+  TeamHelp,
+  TeamChest,
+  LocalTeam,
+  TeamMemberShareIAP,
+  GiftCode,
+  UpdateVersion,
+  TeamMemberShareMissionPass,
+  TeamMemberGiftSet,
+  TeamChestLeague
 };
 NAMES(eOnlineGiftType)
 
@@ -36,7 +47,8 @@ struct OnlineGiftInfo {
   DateTime GetStartTime() const;  // of the season that it rewards
   std::string GetStartTimeFormat() const { return GetStartTime().Format("MMMM yyyy"); }
   std::vector<PrimitiveRewardInfo> GetPrimitiveRewardList() const;
-  std::vector<int> GetCards(const std::string& name = "cards") const;  // the player's own, which come back from a request that ended without a pack
+  std::vector<int> GetCards(
+      const std::string& name = "cards") const;  // the player's own, which come back from a request that ended without a pack
 };
 struct OnlineGiftData : ServerResponseData {
   FIELDS(OnlineGiftData)

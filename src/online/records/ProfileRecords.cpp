@@ -13,8 +13,8 @@ FIELDS_OF(ProfileData, userData, serverTime)
 FIELDS_OF(ResponsePostUserData, notifyMark)
 FIELDS_OF(ResponsePostUser, data)
 FIELDS_OF(PaidGoods, transactionId, amounts, account)
-FIELDS_OF(ProfileFullInfo, userid, username, avatarId, frameId, avatarUrl, countryCode, totalStar, levelMax, totalBestScore, league, levels,
-          bestScores, resInt, attInt, piggyInt, paidGoods, Optional(purse), Optional(spentCoins))
+FIELDS_OF(ProfileFullInfo, userid, username, avatarId, frameId, avatarUrl, countryCode, totalStar, levelMax, totalBestScore, league,
+          levels, bestScores, resInt, attInt, piggyInt, paidGoods, Optional(purse), Optional(spentCoins))
 FIELDS_OF(SpentCoins, device, purse, coins)
 FIELDS_OF(ProfileBodyData, username, avatarId, frameId, countryCode, totalStar, levelMax, league, gameVer, resInt, deviceId)
 FIELDS_OF(ProfileSubscriptionInfo, totalPaidBefore, name, startTime, endTime)
@@ -129,6 +129,13 @@ void ProfileFullInfo::OnPaidGoodsIn(const ProfileFullInfo& copy, const std::stri
 }
 
 ProfileBodyData::ProfileBodyData(const ProfileFullInfo& profile)
-    : username(profile.username), avatarId(profile.avatarId), frameId(profile.frameId), countryCode(profile.countryCode),
-      totalStar(profile.totalStar), levelMax(profile.levelMax), league(profile.league), gameVer(DeviceInfo::AppVersion()),
-      resInt(profile.resInt), deviceId(GlobalTexts::GetUDID()) {}
+    : username(profile.username),
+      avatarId(profile.avatarId),
+      frameId(profile.frameId),
+      countryCode(profile.countryCode),
+      totalStar(profile.totalStar),
+      levelMax(profile.levelMax),
+      league(profile.league),
+      gameVer(DeviceInfo::AppVersion()),
+      resInt(profile.resInt),
+      deviceId(GlobalTexts::GetUDID()) {}

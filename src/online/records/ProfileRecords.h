@@ -51,13 +51,13 @@ struct PaidGoods {
   FIELDS(PaidGoods)
   std::string transactionId;
   std::vector<int> amounts;  // by eResourceType; coins that were spent for good are off
-  std::string account;       // whose copy was the first to hold it; empty: none does yet
+  std::string account;  // whose copy was the first to hold it; empty: none does yet
 };
 
 struct SpentCoins {  // for good
   FIELDS(SpentCoins)
   std::string device, purse;  // a purse that holds a payment has its transactionId
-  int coins = 0;              // only grows
+  int coins = 0;  // only grows
 };
 
 // The whole progress. Lists of levels count from 0.
@@ -68,12 +68,12 @@ struct ProfileFullInfo {
   std::string avatarUrl, countryCode;
   int totalStar = 0, levelMax = 0, totalBestScore = 0, league = 0;
   std::vector<int> levels, bestScores;  // stars and best score of each level
-  std::vector<int> resInt;              // by eResourceType
-  std::vector<int> attInt;              // level chest, star chest, last asked for help, last asked for a pack
-  std::vector<int> piggyInt;            // state, coins, start, level at which it was full, times shown
-  std::vector<PaidGoods> paidGoods;     // each is in resInt, or was until it was spent
-  std::string purse;                    // holds all other coins
-  std::vector<SpentCoins> spentCoins;   // also out of purses that this progress doesn't hold, but its device has once held
+  std::vector<int> resInt;  // by eResourceType
+  std::vector<int> attInt;  // level chest, star chest, last asked for help, last asked for a pack
+  std::vector<int> piggyInt;  // state, coins, start, level at which it was full, times shown
+  std::vector<PaidGoods> paidGoods;  // each is in resInt, or was until it was spent
+  std::string purse;  // holds all other coins
+  std::vector<SpentCoins> spentCoins;  // also out of purses that this progress doesn't hold, but its device has once held
 
   // Also moves the player's clock to that country.
   void SetCountryCode(const std::string& code);

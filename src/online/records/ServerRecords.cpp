@@ -3,8 +3,8 @@
 #include "engine/core/Text.h"
 #include "online/transport/ServerStatusChecker.h"
 
-NAMES_OF(eRewardType, None, Coin, Bomb, Hammer, Clock, Tnt, Horseshoe, Rocketball, Colours, Doublecollect, Live, Shooter, Bronze, Silver,
-         Gold, Diamond, Mystery)
+NAMES_OF(eRewardType, None, Coin, Bomb, Hammer, Clock, Tnt, Horseshoe, Rocketball, Colours, Doublecollect, Live, Shooter, Bronze,
+         Silver, Gold, Diamond, Mystery)
 FIELDS_OF(ServerAttributesInfo, error)
 FIELDS_OF(ServerResponseData, statusCode, message, error, attributes)
 

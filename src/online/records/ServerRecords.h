@@ -7,14 +7,41 @@
 #include "engine/data/Json.h"
 
 enum class eResponseCode : int {
-  SUCCESS, ERR_SYSTEM_ERROR, ERR_INVALID_SESSION, ERR_NOT_EXISTS, ERR_INVALID_PARAM, ERR_INVALID_SEQUENCE, ERR_NOT_ENOUGH,
-  ERR_FULL_STORAGE, ERR_LIMITED, ERR_CONTINUE, ERR_SERVER_NOT_READY, ERR_ALREADY_EXISTS, ERR_SERVER_MAINTENANCE,
-  ERR_UNAUTHORIZED = 401, ERR_INTERNAL_SERVER = 500
+  SUCCESS,
+  ERR_SYSTEM_ERROR,
+  ERR_INVALID_SESSION,
+  ERR_NOT_EXISTS,
+  ERR_INVALID_PARAM,
+  ERR_INVALID_SEQUENCE,
+  ERR_NOT_ENOUGH,
+  ERR_FULL_STORAGE,
+  ERR_LIMITED,
+  ERR_CONTINUE,
+  ERR_SERVER_NOT_READY,
+  ERR_ALREADY_EXISTS,
+  ERR_SERVER_MAINTENANCE,
+  ERR_UNAUTHORIZED = 401,
+  ERR_INTERNAL_SERVER = 500
 };
 
 enum class eRewardType : int {
-  None = -1, Coin, Bomb, Hammer, Clock, Tnt, Horseshoe, Rocketball, Colours, Doublecollect, Live, Shooter, Bronze, Silver, Gold,
-  Diamond, Mystery
+  None = -1,
+  Coin,
+  Bomb,
+  Hammer,
+  Clock,
+  Tnt,
+  Horseshoe,
+  Rocketball,
+  Colours,
+  Doublecollect,
+  Live,
+  Shooter,
+  Bronze,
+  Silver,
+  Gold,
+  Diamond,
+  Mystery
 };
 NAMES(eRewardType)
 

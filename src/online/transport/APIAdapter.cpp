@@ -16,7 +16,8 @@ using enum eOnlineDomainKey;
 namespace {
 using Answer = std::shared_ptr<HttpReply>;
 
-HttpRequest Request(const std::string& method, const std::string& address, const std::string& body = "", const std::string& type = "") {
+HttpRequest Request(const std::string& method, const std::string& address, const std::string& body = "",
+                    const std::string& type = "") {
   HttpRequest request{address, method, body};
   if (!type.empty()) request.headers.Set("Content-Type", type);
   return request;
@@ -24,7 +25,8 @@ HttpRequest Request(const std::string& method, const std::string& address, const
 
 Routine Send(HttpRequest request, Answer answer) {
   auto isThere = std::make_shared<bool>(false);
-  HttpCall call = Http::Send(request, Do(GameManager::I.Get(), [answer, isThere](const HttpReply& reply) { *answer = reply, *isThere = true; }));
+  HttpCall call = Http::Send(
+      request, Do(GameManager::I.Get(), [answer, isThere](const HttpReply& reply) { *answer = reply, *isThere = true; }));
   co_await Until([there = isThere.get()] { return *there; });
 }
 
@@ -56,8 +58,10 @@ std::string APIAdapter::GETUri(const std::string& fileName, const std::string& f
 }
 
 std::string APIAdapter::GetApiUpload(const std::string& file, const std::string& folderName) {
-  std::string top = OnlineConfig::GetValue(DLC_FOLDER_NAME, eOnlineServerType::Dev), below = OnlineConfig::GetSubFolder(eOnlineFolderKey::DLC);
-  return UrlFileConfig() + OnlineConfig::FillPath("/res/uploadFile?name={0}&path={1}", {file, top + "/" + below + "/" + folderName});
+  std::string top = OnlineConfig::GetValue(DLC_FOLDER_NAME, eOnlineServerType::Dev),
+              below = OnlineConfig::GetSubFolder(eOnlineFolderKey::DLC);
+  return UrlFileConfig() +
+         OnlineConfig::FillPath("/res/uploadFile?name={0}&path={1}", {file, top + "/" + below + "/" + folderName});
 }
 
 // ---- Texts

@@ -4,10 +4,11 @@
 #include "engine/data/Encoding.h"
 
 NAMES_OF(eOnlineGameName, GameA, GameB, GameC)
-NAMES_OF(eOnlineDomainKey, GAME_NAME, PLATFORM, DLC_DOMAIN, DLC_FOLDER_NAME, AUTHEN_DOMAIN, CHAT_DOMAIN, EVENT_DOMAIN, LIVEOPS_DOMAIN,
-         TRACKING_DOMAIN, GIFTCODE_DOMAIN, GAME_DOMAIN, STATUS_DOMAIN, FILE_MAN_DOMAIN, FILE_CONFIG_DOMAIN)
+NAMES_OF(eOnlineDomainKey, GAME_NAME, PLATFORM, DLC_DOMAIN, DLC_FOLDER_NAME, AUTHEN_DOMAIN, CHAT_DOMAIN, EVENT_DOMAIN,
+         LIVEOPS_DOMAIN, TRACKING_DOMAIN, GIFTCODE_DOMAIN, GAME_DOMAIN, STATUS_DOMAIN, FILE_MAN_DOMAIN, FILE_CONFIG_DOMAIN)
 NAMES_OF(eOnlineGlobalDomainKey, CONVERT_IP, CONVERT_IP_2)
-NAMES_OF(eOnlineFolderKey, DLC, CONVERT_PRICE, COLLECTION, RECORD_DATA, CROSS_PROMOTION, CONFIG_SHOP, DATA_RESOURCE_EXPORT, MUSIC, LEVELS)
+NAMES_OF(eOnlineFolderKey, DLC, CONVERT_PRICE, COLLECTION, RECORD_DATA, CROSS_PROMOTION, CONFIG_SHOP, DATA_RESOURCE_EXPORT, MUSIC,
+         LEVELS)
 FIELDS_OF(OnlineURLGlobalConfigData, key, useHttps, url)
 FIELDS_OF(OnlineURLConfigItem, key, android, ios, dev_android, dev_ios)
 FIELDS_OF(OnlineURLConfigData, name, items)
@@ -68,14 +69,15 @@ std::string OnlineURLConfig::GetSubFolder(eOnlineFolderKey folderKey) const {
 bool OnlineConfig::IsURLForAPI(const std::string& url) {
   if (!IsSafe(url)) return false;
   std::string host = HostOf(url);
-  for (eOnlineDomainKey key : {DLC_DOMAIN, AUTHEN_DOMAIN, CHAT_DOMAIN, EVENT_DOMAIN, LIVEOPS_DOMAIN, TRACKING_DOMAIN, GIFTCODE_DOMAIN,
-                               GAME_DOMAIN, STATUS_DOMAIN})
+  for (eOnlineDomainKey key : {DLC_DOMAIN, AUTHEN_DOMAIN, CHAT_DOMAIN, EVENT_DOMAIN, LIVEOPS_DOMAIN, TRACKING_DOMAIN,
+                               GIFTCODE_DOMAIN, GAME_DOMAIN, STATUS_DOMAIN})
     if (std::string own = HostOf(GetValue(key)); !own.empty() && own == host) return true;
   return false;
 }
 
 bool OnlineConfig::IsSafe(const std::string& url) {
-  return !HostOf(url).empty() && (Text::StartsWith(url, "https://", true) || (Text::StartsWith(url, "http://", true) && IsThisMachine(url)));
+  return !HostOf(url).empty() &&
+         (Text::StartsWith(url, "https://", true) || (Text::StartsWith(url, "http://", true) && IsThisMachine(url)));
 }
 
 std::string OnlineConfig::FillPath(const std::string& api, const std::vector<std::string>& args) {

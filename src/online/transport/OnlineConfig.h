@@ -8,14 +8,34 @@
 
 enum class eOnlineGameName : int { GameA, GameB, GameC };
 enum class eOnlineDomainKey : int {
-  GAME_NAME, PLATFORM, DLC_DOMAIN, DLC_FOLDER_NAME, AUTHEN_DOMAIN, CHAT_DOMAIN, EVENT_DOMAIN, LIVEOPS_DOMAIN, TRACKING_DOMAIN,
-  GIFTCODE_DOMAIN, GAME_DOMAIN, STATUS_DOMAIN, FILE_MAN_DOMAIN, FILE_CONFIG_DOMAIN
+  GAME_NAME,
+  PLATFORM,
+  DLC_DOMAIN,
+  DLC_FOLDER_NAME,
+  AUTHEN_DOMAIN,
+  CHAT_DOMAIN,
+  EVENT_DOMAIN,
+  LIVEOPS_DOMAIN,
+  TRACKING_DOMAIN,
+  GIFTCODE_DOMAIN,
+  GAME_DOMAIN,
+  STATUS_DOMAIN,
+  FILE_MAN_DOMAIN,
+  FILE_CONFIG_DOMAIN
 };
 enum class eOnlineServerType : int { None, Dev, Release };
 // The country lookups: the first one is ours, the second a public service with an address of its own.
 enum class eOnlineGlobalDomainKey : int { CONVERT_IP, CONVERT_IP_2 };
 enum class eOnlineFolderKey : int {
-  DLC, CONVERT_PRICE, COLLECTION, RECORD_DATA, CROSS_PROMOTION, CONFIG_SHOP, DATA_RESOURCE_EXPORT, MUSIC, LEVELS = 50
+  DLC,
+  CONVERT_PRICE,
+  COLLECTION,
+  RECORD_DATA,
+  CROSS_PROMOTION,
+  CONFIG_SHOP,
+  DATA_RESOURCE_EXPORT,
+  MUSIC,
+  LEVELS = 50
 };
 NAMES(eOnlineGameName)
 NAMES(eOnlineDomainKey)

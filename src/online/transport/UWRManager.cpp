@@ -80,7 +80,8 @@ void UWRManager::Try(const std::shared_ptr<UWREntry>& entry) {
 void UWRManager::CheckServerAfterFailure(const UWREntry& entry) {
   if (!OnlineConfig::IsURLForAPI(entry.url)) return;
   if (entry.reply.status >= int(eResponseCode::ERR_INTERNAL_SERVER)) ServerStatusChecker::OnCheckStatus();
-  else if (entry.reply.status == int(eResponseCode::ERR_UNAUTHORIZED) && entry.options.useCustomHeader && entry.account == CurrentAccount())
+  else if (entry.reply.status == int(eResponseCode::ERR_UNAUTHORIZED) && entry.options.useCustomHeader &&
+           entry.account == CurrentAccount())
     AuthenManager::I->RestartAuthentication();
 }
 
@@ -124,7 +125,8 @@ void UWRManager::GetData(const std::string& url, const OnText& onSuccess, const 
 void UWRManager::GetByteData(const std::string& url, const OnText& onSuccess, const Action<>& onFail, int retryCount, int timeout) {
   Tell(Send("GET", url, "", {false, retryCount, timeout}), onSuccess, onFail);
 }
-void UWRManager::GetDataSound(const std::string& url, const Action<Res<AudioClip>>& onSuccess, const Action<>& onFail, UWROptions options) {
+void UWRManager::GetDataSound(const std::string& url, const Action<Res<AudioClip>>& onSuccess, const Action<>& onFail,
+                              UWROptions options) {
   OnText onBytes = Do(this, [=](const std::string& bytes) {
     if (Res<AudioClip> clip = AudioClip::FromBytes(bytes, url)) onSuccess(clip);
     else onFail();
@@ -148,7 +150,7 @@ void UWRManager::PutJsonData(const std::string& url, const std::string& jsonBody
                              UWROptions options) {
   SendJson("PUT", url, jsonBody, onSuccess, onFail, options);
 }
-void UWRManager::DeleteJsonData(const std::string& url, const std::string& jsonBody, const OnText& onSuccess, const Action<>& onFail,
-                                UWROptions options) {
+void UWRManager::DeleteJsonData(const std::string& url, const std::string& jsonBody, const OnText& onSuccess,
+                                const Action<>& onFail, UWROptions options) {
   SendJson("DELETE", url, jsonBody, onSuccess, onFail, options);
 }

@@ -39,8 +39,10 @@ class UWRManager : public SingletonMono<UWRManager> {
 
   using OnText = Action<const std::string&>;
   void GetData(const std::string& url, const OnText& onSuccess, const Action<>& onFail = {}, UWROptions options = {});
-  void GetByteData(const std::string& url, const OnText& onSuccess, const Action<>& onFail = {}, int retryCount = 2, int timeout = 5);
-  void GetDataSound(const std::string& url, const Action<Res<AudioClip>>& onSuccess, const Action<>& onFail = {}, UWROptions options = {});
+  void GetByteData(const std::string& url, const OnText& onSuccess, const Action<>& onFail = {}, int retryCount = 2,
+                   int timeout = 5);
+  void GetDataSound(const std::string& url, const Action<Res<AudioClip>>& onSuccess, const Action<>& onFail = {},
+                    UWROptions options = {});
   void PostData(const std::string& url, const OnText& onSuccess, const Action<>& onFail = {}, UWROptions options = {});
   void PostJsonData(const std::string& url, const std::string& jsonBody, const OnText& onSuccess, const Action<>& onFail = {},
                     UWROptions options = {});
@@ -73,8 +75,8 @@ class UWRManager : public SingletonMono<UWRManager> {
   static void Stop(UWREntry& entry);
   static void CheckServerAfterFailure(const UWREntry& entry);
   Task<> Tell(Task<UWRReply> answer, OnText onSuccess, Action<> onFail);
-  void SendJson(const char* method, const std::string& url, const std::string& jsonBody, const OnText& onSuccess, const Action<>& onFail,
-                UWROptions options);
+  void SendJson(const char* method, const std::string& url, const std::string& jsonBody, const OnText& onSuccess,
+                const Action<>& onFail, UWROptions options);
 
   Map<std::string, Running> uwrDict;  // by method and address
 };

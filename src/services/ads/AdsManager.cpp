@@ -97,7 +97,8 @@ bool AdsManager::ShowAppOpen(const Action<bool>& callback, const std::string& re
   return ShowFullScreen(AdsType::AppOpen, callback, reason, placement);
 }
 
-bool AdsManager::ShowFullScreen(AdsType type, const Action<bool>& callback, const std::string& reason, const std::string& placement) {
+bool AdsManager::ShowFullScreen(AdsType type, const Action<bool>& callback, const std::string& reason,
+                                const std::string& placement) {
   if (DeviceInfo::Online()) {
     bool allowed = !IsAdsRemoved() && _Adapter && !_Adapter->FullscreenAdShowing();
     if (allowed) TrackingManager::I->TrackAdsReady(type, {{"location", reason}});

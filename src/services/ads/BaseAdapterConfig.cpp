@@ -7,7 +7,8 @@ FIELDS_OF(BaseAdapterConfig::PlatformConfig, LoadMultipleAds, AppId, BannerlId, 
 FIELDS_OF(BaseAdapterConfig, AdsErrorRetryInterval, AdsDownloadTimeout, Android, iOS)
 
 std::vector<std::string> BaseAdapterConfig::PlatformConfig::Ids(AdsType type) const {
-  const std::string* const IDS[] = {&BannerlId, &InterstitialId, &RewardedVideoId, &InterstitialRewardedId, &OfferWallId, &AppOpenId};
+  const std::string* const IDS[] = {&BannerlId,   &InterstitialId, &RewardedVideoId, &InterstitialRewardedId,
+                                    &OfferWallId, &AppOpenId};
   return Text::Split(*IDS[size_t(type)], ';');
 }
 

@@ -176,7 +176,8 @@ void BaseAdsAdapter::ForceFreeCurrentDownload(AdsType type) {
   adsLoadStateArray[size_t(type)] = AdsLoadState::Idle;
 }
 
-void BaseAdsAdapter::AdDownloadCallback(AdsType adType, bool result, const std::string& errorCode, const std::string& errorMessage) {
+void BaseAdsAdapter::AdDownloadCallback(AdsType adType, bool result, const std::string& errorCode,
+                                        const std::string& errorMessage) {
   if (Handler handler = std::exchange(currentDownloadArray[size_t(adType)], nullptr)) {
     adsLoadStateArray[size_t(adType)] = result ? AdsLoadState::Loaded : AdsLoadState::Error;
     if (!result) TrackingManager::I->TrackAdsDownloadFail(adType, errorCode, errorMessage);

@@ -12,8 +12,8 @@
 #include "framework/util/Utility.h"
 #include "services/phone/AnalyticsService.h"
 
-FIELDS_OF(AttributionData, adgroup_id, af_adgroup_id, adset, af_adset, adset_id, af_adset_id, af_siteid, af_status, af_sub1, af_sub2,
-          af_sub3, af_sub4, af_sub5, agency, c, campaign, campaign_id, af_c_id, click_time, http_referrer, install_time,
+FIELDS_OF(AttributionData, adgroup_id, af_adgroup_id, adset, af_adset, adset_id, af_adset_id, af_siteid, af_status, af_sub1,
+          af_sub2, af_sub3, af_sub4, af_sub5, agency, c, campaign, campaign_id, af_c_id, click_time, http_referrer, install_time,
           is_first_launch, media_source, retargeting_conversion_type, ad, af_ad, af_ad_id, af_ad_type, af_channel, channel,
           af_click_lookback, af_cost_currency, cost_currency)
 

@@ -28,7 +28,9 @@ FIELDS_OF(ExportResourceManager)
 // ---- The situation
 
 bool ExportResourceManager::Situation::IsSame(const Situation& other) const {
-  auto facts = [](const Situation& s) { return std::tie(s.levelType, s.level, s.challengeId, s.maxLevel, s.playOrder, s.winStatus, s.day); };
+  auto facts = [](const Situation& s) {
+    return std::tie(s.levelType, s.level, s.challengeId, s.maxLevel, s.playOrder, s.winStatus, s.day);
+  };
   return facts(*this) == facts(other);
 }
 
@@ -57,12 +59,18 @@ void ExportResourceManager::Amounts::Add(ePrimitiveRewardType rewardType, int am
   switch (rewardType) {  // columns have the older names of boosters and powers
     case Coin: return add(coin);
     case Bomb: return add(bomb);
-    case Rainbow: case Hammer: return add(rainbow);
-    case Thunder: case TNT: return add(thunder);
-    case Laser: case Clock: return add(laser);
-    case ThunderBolt: case Horseshoe: return isItem ? add(thunderBolt) : add(thunderBoltTime);
-    case Rocket: case RocketBall: return isItem ? add(rocket) : add(rocketTime);
-    case ColorBrush: case Colours: return isItem ? add(colorBrush) : add(colorBrushTime);
+    case Rainbow:
+    case Hammer: return add(rainbow);
+    case Thunder:
+    case TNT: return add(thunder);
+    case Laser:
+    case Clock: return add(laser);
+    case ThunderBolt:
+    case Horseshoe: return isItem ? add(thunderBolt) : add(thunderBoltTime);
+    case Rocket:
+    case RocketBall: return isItem ? add(rocket) : add(rocketTime);
+    case ColorBrush:
+    case Colours: return isItem ? add(colorBrush) : add(colorBrushTime);
     default:
       if (IsCollectionPackType(rewardType)) add(card);
   }
@@ -75,7 +83,8 @@ void ExportResourceManager::Amounts::Add(const Amounts& other) {
   for (auto field : {&Amounts::thunderBoltTime, &Amounts::colorBrushTime, &Amounts::rocketTime}) this->*field += other.*field;
 }
 
-static bool IsSamePlace(const ExportResourceManager::ExportSourceDataItem& a, const ExportResourceManager::ExportSourceDataItem& b) {
+static bool IsSamePlace(const ExportResourceManager::ExportSourceDataItem& a,
+                        const ExportResourceManager::ExportSourceDataItem& b) {
   return a.resourceType == b.resourceType && a.resourceReason == b.resourceReason && a.price == b.price;
 }
 static bool IsSamePlace(const ExportResourceManager::ExportSinkDataItem& a, const ExportResourceManager::ExportSinkDataItem& b) {
@@ -84,8 +93,10 @@ static bool IsSamePlace(const ExportResourceManager::ExportSinkDataItem& a, cons
 
 // The last record goes on while it is about the same.
 template <class Item>
-static Item& Continue(std::vector<Item>& items, const ExportResourceManager::Situation& now, const std::type_identity_t<Item>& place) {
-  if (items.empty() || !IsSamePlace(items.back(), place) || !items.back().situation.IsSame(now)) items.emplace_back(place).situation = now;
+static Item& Continue(std::vector<Item>& items, const ExportResourceManager::Situation& now,
+                      const std::type_identity_t<Item>& place) {
+  if (items.empty() || !IsSamePlace(items.back(), place) || !items.back().situation.IsSame(now))
+    items.emplace_back(place).situation = now;
   return items.back();
 }
 
@@ -130,7 +141,8 @@ void ExportResourceManager::AddSourceData(const TrackSourceInfo& source, ePrimit
   SetDataChanged();
 }
 
-void ExportResourceManager::AddSinkData(const std::string& reason, ePrimitiveRewardType rewardType, int amount, ePrimitiveRewardAddType addType) {
+void ExportResourceManager::AddSinkData(const std::string& reason, ePrimitiveRewardType rewardType, int amount,
+                                        ePrimitiveRewardAddType addType) {
   SumUpOldDays();
   ExportSinkDataItem& item = Continue(Data.sinks, SituationNow(Data.sinks.size()), {.location = ConvertToSinkLocation(reason)});
   item.amounts.Add(rewardType, amount, addType);
@@ -148,7 +160,8 @@ static void SumUp(std::vector<Item>& items, int before) {
     const std::string number = item.situation.day;
     if (kept.empty() || kept.back().situation.day != number) day = kept.size();
     if (Text::ToInt(number).value_or(0) < before) {
-      auto sum = std::find_if(kept.begin() + std::ptrdiff_t(day), kept.end(), [&](const Item& other) { return IsSamePlace(other, item); });
+      auto sum = std::find_if(kept.begin() + std::ptrdiff_t(day), kept.end(),
+                              [&](const Item& other) { return IsSamePlace(other, item); });
       if (sum != kept.end()) {
         sum->amounts.Add(item.amounts);
         continue;
@@ -214,7 +227,8 @@ static std::string WriteToCSV(const std::vector<Item>& items, size_t from, size_
   for (const Column& column : ColumnsOf<Item>()) text += column.first->name + ",";
   text.back() = '\n';
   for (size_t i = from; i < to; i++) {
-    for (const auto& [field, place] : ColumnsOf<Item>()) text += Cell(*field, reinterpret_cast<const char*>(&items[i]) + place) + ",";
+    for (const auto& [field, place] : ColumnsOf<Item>())
+      text += Cell(*field, reinterpret_cast<const char*>(&items[i]) + place) + ",";
     text.back() = '\n';
   }
   return text;
@@ -267,7 +281,8 @@ static void Unpack(const std::string& packed, std::vector<Item>& items) {
 }
 
 std::string ExportResourceManager::GetData() {
-  if (stored.oldSources.empty()) stored = {.oldSources = Pack(Data.sources, storedSources), .oldSinks = Pack(Data.sinks, storedSinks)};
+  if (stored.oldSources.empty())
+    stored = {.oldSources = Pack(Data.sources, storedSources), .oldSinks = Pack(Data.sinks, storedSinks)};
   stored.sourceTable = WriteToCSV(Data.sources, storedSources, Data.sources.size());
   stored.sinkTable = WriteToCSV(Data.sinks, storedSinks, Data.sinks.size());
   return Json::Write(stored);

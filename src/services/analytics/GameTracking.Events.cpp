@@ -21,12 +21,20 @@ void GameTracking::TrackEventOf(eDynamicEventType kind, const std::string& event
 
 // Kinds that begin for the player in a way of their own are not here.
 void GameTracking::TrackEventStart(eDynamicEventType kind) {
-  static const Map<eDynamicEventType, const char*> NAMES = {
-      {Festival, "EVENT_OFFER_FESTIVALOFFER_START"}, {Endless, "EVENT_OFFER_ENDLESSSALE_START"}, {Endless2, "EVENT_ENDLESSSALE2_START"},
-      {PurchaseBonus, "EVENT_RECHARGE_START"}, {ComboPack, "EVENT_COMBO_OFFER_START"}, {SuperSale, "EVENT_SUPERSALE_START"},
-      {PromotionPack, "EVENT_PROMOTION_DEAL_START"}, {MaxedOut, "EVENT_MAXED_OUT_START"}, {SpaceQuest, "EVENT_SPACE_QUEST_START"},
-      {DiscountPack, "EVENT_DISCOUNT_PACK_START"}, {DailyBonusAds, "EVENT_DAILY_ADS_PACK_START"}, {TopRacer, "EVENT_TOP_RACER_START"},
-      {TeamGift, "EVENT_TEAM_GIFT_START"}};
+  static const Map<eDynamicEventType, const char*> NAMES
+  = {{Festival, "EVENT_OFFER_FESTIVALOFFER_START"},
+     {Endless, "EVENT_OFFER_ENDLESSSALE_START"},
+     {Endless2, "EVENT_ENDLESSSALE2_START"},
+     {PurchaseBonus, "EVENT_RECHARGE_START"},
+     {ComboPack, "EVENT_COMBO_OFFER_START"},
+     {SuperSale, "EVENT_SUPERSALE_START"},
+     {PromotionPack, "EVENT_PROMOTION_DEAL_START"},
+     {MaxedOut, "EVENT_MAXED_OUT_START"},
+     {SpaceQuest, "EVENT_SPACE_QUEST_START"},
+     {DiscountPack, "EVENT_DISCOUNT_PACK_START"},
+     {DailyBonusAds, "EVENT_DAILY_ADS_PACK_START"},
+     {TopRacer, "EVENT_TOP_RACER_START"},
+     {TeamGift, "EVENT_TEAM_GIFT_START"}};
   if (kind == MissionPass) {
     const BaseDynamicEvent* pass = BaseDynamicEvent::Find(kind);
     if (pass) TrackEventOf(kind, "EVENT_PASS_START", {{"pass_id", pass->CurrentEventId()}, DAY, ORDER});
@@ -41,12 +49,16 @@ void GameTracking::TrackEventBuy(eDynamicEventType kind, const std::string& pack
   struct Words {
     const char *eventName, *key;
   };
-  static const Map<eDynamicEventType, Words> WORDS = {
-      {Festival, {"EVENT_OFFER_FESTIVALOFFER", "package_Festival"}}, {PickOne, {"EVENT_PICKONE", "package_pickone"}},
-      {ComboPack, {"EVENT_COMBO_OFFER_BUY", "package_ComboOffers"}}, {SuperSale, {"EVENT_SUPERSALE_BUY", "package_SuperSale"}},
-      {PromotionPack, {"EVENT_PROMOTION_DEAL_BUY", "package_PromotionDeal"}}, {MaxedOut, {"EVENT_MAXED_OUT_BUY", "package_MaxedOut"}},
-      {DiscountPack, {"EVENT_DISCOUNT_PACK", "package_discount_pack"}}, {DailyBonusAds, {"EVENT_DAILY_ADS_PACK_BUY", "package_daily_ads"}},
-      {TeamGift, {"EVENT_TEAM_GIFT_BUY", "package_TeamGift"}}, {WelcomeBack, {"EVENT_WELCOME_BACK_BUY", "package_WelcomeBack"}}};
+  static const Map<eDynamicEventType, Words> WORDS = {{Festival, {"EVENT_OFFER_FESTIVALOFFER", "package_Festival"}},
+                                                      {PickOne, {"EVENT_PICKONE", "package_pickone"}},
+                                                      {ComboPack, {"EVENT_COMBO_OFFER_BUY", "package_ComboOffers"}},
+                                                      {SuperSale, {"EVENT_SUPERSALE_BUY", "package_SuperSale"}},
+                                                      {PromotionPack, {"EVENT_PROMOTION_DEAL_BUY", "package_PromotionDeal"}},
+                                                      {MaxedOut, {"EVENT_MAXED_OUT_BUY", "package_MaxedOut"}},
+                                                      {DiscountPack, {"EVENT_DISCOUNT_PACK", "package_discount_pack"}},
+                                                      {DailyBonusAds, {"EVENT_DAILY_ADS_PACK_BUY", "package_daily_ads"}},
+                                                      {TeamGift, {"EVENT_TEAM_GIFT_BUY", "package_TeamGift"}},
+                                                      {WelcomeBack, {"EVENT_WELCOME_BACK_BUY", "package_WelcomeBack"}}};
   const Words* words = WORDS.Find(kind);
   if (!words) return;
   TrackingValues values = {{words->key, packageName}};
@@ -62,11 +74,18 @@ static const char* Won(bool isWin) { return isWin ? "win" : "lose"; }
 
 void GameTracking::TrackMissionPassMilestone(int milestone, bool isUnlockedPass) {
   const BaseDynamicEvent* pass = BaseDynamicEvent::Find(MissionPass);
-  if (pass) TrackEventOf(MissionPass, "EVENT_PASS_MILESTONE", {{"pass_id", pass->CurrentEventId()}, {"milestone", milestone}, DAY, USER_DAY,
-                                                               ORDER, {"pass_active", isUnlockedPass ? "on" : "off"}});
+  if (pass)
+    TrackEventOf(MissionPass, "EVENT_PASS_MILESTONE",
+                 {{"pass_id", pass->CurrentEventId()},
+                  {"milestone", milestone},
+                  DAY,
+                  USER_DAY,
+                  ORDER,
+                  {"pass_active", isUnlockedPass ? "on" : "off"}});
 }
 void GameTracking::TrackEventFestivalMilestone(const std::string& festivalType, int milestone) {
-  TrackEventOf(Festival, "EVENT_TASK_MILESTONE", {{"event_task_type", festivalType}, {"milestone", milestone}, DAY, USER_DAY, ORDER});
+  TrackEventOf(Festival, "EVENT_TASK_MILESTONE",
+               {{"event_task_type", festivalType}, {"milestone", milestone}, DAY, USER_DAY, ORDER});
 }
 void GameTracking::TrackEventFestivalSale(const std::string& festivalType, int milestone, int numBuyIAP) {
   TrackEventOf(Festival, "EVENT_TASK_SALE",
@@ -84,24 +103,35 @@ void GameTracking::TrackEventPurchaseBonus(int milestone) {
     TrackEventOf(PurchaseBonus, "EVENT_RECHARGE_MILESTONE", {{"milestone_recharge", milestone}, DAY, USER_DAY, ORDER});
 }
 void GameTracking::TrackEventQuest(int questLevel) { TrackEventOf(Quest, "EVENT_QUEST", {{"quest_level", questLevel}}); }
-void GameTracking::TrackEventUserLeagueStart(const std::string& raceType, const std::string& currentLeague, const std::string& maxLeague) {
+void GameTracking::TrackEventUserLeagueStart(const std::string& raceType, const std::string& currentLeague,
+                                             const std::string& maxLeague) {
   TrackEventOf(UserLeague, "EVENT_RACE_START",
                {{"event_race_type", raceType}, {"current_league", currentLeague}, {"max_league", maxLeague}, ORDER});
 }
 void GameTracking::TrackEventUserLeagueEnd(const std::string& raceType, int score, int rank, const std::string& league,
                                            const std::string& maxLeague) {
   TrackEventOf(UserLeague, "EVENT_RACE_END",
-               {{"event_race_type", raceType}, {"final_point", std::to_string(score)}, {"final_rank", std::to_string(rank)},
-                {"current_league", league}, {"max_league", maxLeague}, ORDER});
+               {{"event_race_type", raceType},
+                {"final_point", std::to_string(score)},
+                {"final_rank", std::to_string(rank)},
+                {"current_league", league},
+                {"max_league", maxLeague},
+                ORDER});
 }
 void GameTracking::TrackEventShowdownStart() { TrackEventOf(InstantShowdown, "EVENT_SHOWDOWN_START", {DAY, ORDER}); }
 void GameTracking::TrackEventShowdown(bool isWin, int numMatch, int totalWinCount) {
-  TrackEventOf(InstantShowdown, "EVENT_SHOWDOWN", {USER_DAY, DAY, ORDER, {"event_matches", numMatch}, {"event_result", Won(isWin)},
-                                                   {"event_win_total", totalWinCount}});
+  TrackEventOf(
+      InstantShowdown, "EVENT_SHOWDOWN",
+      {USER_DAY, DAY, ORDER, {"event_matches", numMatch}, {"event_result", Won(isWin)}, {"event_win_total", totalWinCount}});
 }
 void GameTracking::TrackEventSpaceQuestMilestone(bool isWin, int numMatch, int levelChallenge) {
-  TrackEventOf(SpaceQuest, "EVENT_SPACE_QUEST_MILESTONE", {USER_DAY, DAY, ORDER, {"event_matches", numMatch},
-                                                           {"event_milestone", levelChallenge}, {"event_milestone_result", Won(isWin)}});
+  TrackEventOf(SpaceQuest, "EVENT_SPACE_QUEST_MILESTONE",
+               {USER_DAY,
+                DAY,
+                ORDER,
+                {"event_matches", numMatch},
+                {"event_milestone", levelChallenge},
+                {"event_milestone_result", Won(isWin)}});
 }
 void GameTracking::TrackEventDailyBonusAdsPackMilestone(int milestone) {
   TrackEventOf(DailyBonusAds, "EVENT_DAILY_ADS_PACK_MILETONES", {{"miletones_daily_ads", milestone}, DAY, USER_DAY, ORDER});
@@ -110,8 +140,14 @@ void GameTracking::TrackEventDailyBonusAdsPackClaim(int milestone) {
   TrackEventOf(DailyBonusAds, "EVENT_DAILY_ADS_PACK_CLAIM", {{"miletones_daily_ads", milestone}, DAY, USER_DAY, ORDER});
 }
 void GameTracking::TrackEventTopRacerEnd(int numMatch, int rank, int score, int totalWinCount) {
-  TrackEventOf(TopRacer, "EVENT_TOP_RACER_END", {DAY, USER_DAY, {"event_matches", numMatch}, {"event_result", rank},
-                                                 {"event_score", score}, {"event_win_total", totalWinCount}, ORDER});
+  TrackEventOf(TopRacer, "EVENT_TOP_RACER_END",
+               {DAY,
+                USER_DAY,
+                {"event_matches", numMatch},
+                {"event_result", rank},
+                {"event_score", score},
+                {"event_win_total", totalWinCount},
+                ORDER});
 }
 void GameTracking::TrackEventCollectItemsStart() { TrackEventOf(CollectItems, "EVENT_COLLECT_ITEMS_START", {DAY, ORDER}); }
 void GameTracking::TrackEventCollectItemsEnd(int score, int rank) {
@@ -127,7 +163,8 @@ void GameTracking::TrackEventWelcomeBackStart(int offlineTimeDay) {
 
 // ---- Offers about one level
 
-static void TrackLevelOffer(const char* eventName, const char* key, const std::string& location, const std::string& packageName, int order) {
+static void TrackLevelOffer(const char* eventName, const char* key, const std::string& location, const std::string& packageName,
+                            int order) {
   TrackingValues values = GameTracking::UserProfileParams();
   values.Set("level", RollixController::I->LevelIndex);
   values.Set("location", location);

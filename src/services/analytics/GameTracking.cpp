@@ -19,11 +19,11 @@
 
 namespace GameTracking {
 NAMES_OF(eTutorialStep, None, TapShoot, TapSwitchBall, TapSwitchGun, TapUseBomb, TapIntroChargeBomb, TapChargeBomb,
-         TapUseChargeBomb, TapUseClock, TapChooseHammer, TapUseHammer, TapChooseTNT, TapUseTNT, SandBall, PropellerBall,
-         CoinBall, ChainBall, GrassBall, Stones, ClayPot, SnowBall, Discolour, Diamond, LavaBall, Cloud, Bubble, Fish, Shell,
-         PowerThunder, PowerColours, PowerRocket, PowerUpSlow, PowerUpStop, PowerUpBack, PowerUpStrike, PowerUpThunder,
-         PowerUpColor, PowerUpBomb, LevelBoss, Ice, Vines, Crystal, Ghost, Honeycomb, Octopus, Barrel, BombBall,
-         BoomerangBall, RingBall, Portal, TwoChains, CountedShots, HoldOut, SlidingGun, Tunnel, Miner, Combos)
+         TapUseChargeBomb, TapUseClock, TapChooseHammer, TapUseHammer, TapChooseTNT, TapUseTNT, SandBall, PropellerBall, CoinBall,
+         ChainBall, GrassBall, Stones, ClayPot, SnowBall, Discolour, Diamond, LavaBall, Cloud, Bubble, Fish, Shell, PowerThunder,
+         PowerColours, PowerRocket, PowerUpSlow, PowerUpStop, PowerUpBack, PowerUpStrike, PowerUpThunder, PowerUpColor, PowerUpBomb,
+         LevelBoss, Ice, Vines, Crystal, Ghost, Honeycomb, Octopus, Barrel, BombBall, BoomerangBall, RingBall, Portal, TwoChains,
+         CountedShots, HoldOut, SlidingGun, Tunnel, Miner, Combos)
 }  // namespace GameTracking
 
 // The player first, then the event's own values.
@@ -83,28 +83,42 @@ static std::string Joined(const L& numbers) {
 static void TrackBoosters(const char* eventName, const std::string& result, const LevelTrackingInfo& info,
                           const LevelTrackingInfo::Used& used, const std::string& counts) {
   if (used.types.empty()) return;
-  Track(eventName, {{"stage", info.stage}, {"type", Text::Join(used.types, ",")}, {"result", result},
-                    {"first_win", result == "win" && info.play_attempts == 1}, {"play_attempts", info.play_attempts},
-                    {"target_type", info.target_type}, {"target_left", info.target_left}, {"move_left", Joined(used.moveLeft)},
+  Track(eventName, {{"stage", info.stage},
+                    {"type", Text::Join(used.types, ",")},
+                    {"result", result},
+                    {"first_win", result == "win" && info.play_attempts == 1},
+                    {"play_attempts", info.play_attempts},
+                    {"target_type", info.target_type},
+                    {"target_left", info.target_left},
+                    {"move_left", Joined(used.moveLeft)},
                     {"booster_number", counts}});
 }
 
 void GameTracking::TrackingEnd(const std::string& result, const LevelTrackingInfo& info) {
   bool won = result == "win", isLimited = info.move_left >= 0;
-  TrackingManager::I->StandardLevelEnd(
-      info.stage, NameOf(info.level_mode), won,
-      Values({{"level", info.stage}, {"level_mode", LevelMode(info)}, {"success", won}, {"reason", GetLoseReason(info.reason)},
-              {"first_win", won && info.play_attempts == 1}, {"result", result}, {"play_attempts", info.play_attempts},
-              {"play_time", int(std::lrint(info.play_time / 10)) * 10}, {"out_bubble", info.move_buy_outofmove_num},
-              {"target_type", info.target_type}, {"target_left", info.target_left}, {"fail_shot", info.fail_shot},
-              {"move_left", won || !isLimited ? info.move_left : 0}}));
+  TrackingManager::I->StandardLevelEnd(info.stage, NameOf(info.level_mode), won,
+                                       Values({{"level", info.stage},
+                                               {"level_mode", LevelMode(info)},
+                                               {"success", won},
+                                               {"reason", GetLoseReason(info.reason)},
+                                               {"first_win", won && info.play_attempts == 1},
+                                               {"result", result},
+                                               {"play_attempts", info.play_attempts},
+                                               {"play_time", int(std::lrint(info.play_time / 10)) * 10},
+                                               {"out_bubble", info.move_buy_outofmove_num},
+                                               {"target_type", info.target_type},
+                                               {"target_left", info.target_left},
+                                               {"fail_shot", info.fail_shot},
+                                               {"move_left", won || !isLimited ? info.move_left : 0}}));
   TrackBoosters("PLAY_BOOSTER", result, info, info.boosterUsed, Joined(info.boosterUsed.counts));
   TrackBoosters("CHARGE_BOOSTER", result, info, info.boosterCharged, std::to_string(info.boosterCharged.counts[0]));
   Track("COLLECTION", {{"stage", info.stage}, {"gun_name", info.gunName}, {"ball_name", info.ballName}});
 }
 
 void GameTracking::TrackStreak(const std::string& streakType, int stage, int currentStreakLong, int maxStreakLong) {
-  Track("PLAY_STREAK", {{"streak_type", streakType}, {"streak_stage", stage}, {"current_streak_long", currentStreakLong},
+  Track("PLAY_STREAK", {{"streak_type", streakType},
+                        {"streak_stage", stage},
+                        {"current_streak_long", currentStreakLong},
                         {"max_streak_long", maxStreakLong}});
 }
 
@@ -127,7 +141,8 @@ static TrackingValues LevelNow() {
   return Values({{"level", info.stage}, {"level_mode", LevelMode(info)}});
 }
 
-void GameTracking::TrackResourceEarn(eTResource currency, int amount, eTLocationType type, eTEarnLocation reason, const std::string& booster) {
+void GameTracking::TrackResourceEarn(eTResource currency, int amount, eTLocationType type, eTEarnLocation reason,
+                                     const std::string& booster) {
   TrackingValues values = LevelNow();
   values.Set("resource_currency", currency);
   values.Set("amount", amount);
@@ -152,12 +167,17 @@ void GameTracking::TrackResourceSpend(eTResource currency, int amount, eTLocatio
   TrackingManager::I->TrackEvent("resource_spend", values);
 }
 
-static void TrackCoins(const char* eventName, int amount, const std::pair<std::string, std::string>& item, const TrackingValues& more) {
+static void TrackCoins(const char* eventName, int amount, const std::pair<std::string, std::string>& item,
+                       const TrackingValues& more) {
   if (item.first.empty() || item.second.empty()) return;
   bool story = PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
-  TrackingValues values = {{"level", GameData::I->MaxLevelPlayed()}, {"level_mode", story ? "story" : "challenge"},
-                           {"resource_currency", "coin"}, {"amount", amount}, {"balance", GameData::I->Coin()},
-                           {"item", item.first}, {"item_type", item.second}};
+  TrackingValues values = {{"level", GameData::I->MaxLevelPlayed()},
+                           {"level_mode", story ? "story" : "challenge"},
+                           {"resource_currency", "coin"},
+                           {"amount", amount},
+                           {"balance", GameData::I->Coin()},
+                           {"item", item.first},
+                           {"item_type", item.second}};
   for (const auto& [key, value] : more) values.Set(key, value);
   Track(eventName, values);
 }
@@ -187,7 +207,9 @@ void GameTracking::TrackAdsRewardComplete() {
 void GameTracking::TrackMenuTime(const std::string& name, float time) { Track("MENU_TIME", {{"name", name}, {"time", time}}); }
 void GameTracking::TrackEventAirChest(int numShow) { Track("AIR_BOOSTER", {{"order_miletones", numShow}}); }
 void GameTracking::TrackingDailyReward(int day) { Track("DAILY_REWARD", {{"day", day}}); }
-void GameTracking::TrackingRankingReward(const std::string& type, int rank) { Track("RANKING_REWARD", {{"type", type}, {"rank", rank}}); }
+void GameTracking::TrackingRankingReward(const std::string& type, int rank) {
+  Track("RANKING_REWARD", {{"type", type}, {"rank", rank}});
+}
 
 static int DaysSince(const std::string& date) {
   std::optional<DateTime> joined = DateTime::Parse(date);
@@ -217,9 +239,15 @@ void GameTracking::TrackSubscription(const PackageInfo* packageInfo, int number,
   if (!packageInfo || packageInfo->PackageName.empty()) packageInfo = GameIAP::GetPack(GameIAP::SubScriptionWeekDeal);
   if (!packageInfo) return;
   const std::string& name = packageInfo->PackageName;
-  std::string length = name == GameIAP::SubScriptionYearDeal ? "yearly" : name == GameIAP::SubScriptionMonthDeal ? "monthly" : "weekly";
-  Track("cc_iap", {{"price", GameIAP::GetPriceConvert(*packageInfo)}, {"currency", packageInfo->Currency}, {"sub_type", length},
-                   {"days_trial", 0}, {"sub_order", number}, {"transaction_id", transactionId}});
+  std::string length = name == GameIAP::SubScriptionYearDeal    ? "yearly"
+                       : name == GameIAP::SubScriptionMonthDeal ? "monthly"
+                                                                : "weekly";
+  Track("cc_iap", {{"price", GameIAP::GetPriceConvert(*packageInfo)},
+                   {"currency", packageInfo->Currency},
+                   {"sub_type", length},
+                   {"days_trial", 0},
+                   {"sub_order", number},
+                   {"transaction_id", transactionId}});
 }
 
 static void TrackMilestone(const char* name, int value) { TrackingManager::I->TrackLimitedEvent(name + std::to_string(value)); }
@@ -247,7 +275,7 @@ constexpr BoosterWords WORDS[] = {
 constexpr BoosterWords NO_WORDS = {BoosterType::None, eTResource::None, eTSpendReason::None};
 
 template <class T>
-const BoosterWords& Find(T BoosterWords::*key, T value) {
+const BoosterWords& Find(T BoosterWords::* key, T value) {
   for (const BoosterWords& words : WORDS)
     if (words.*key == value) return words;
   return NO_WORDS;

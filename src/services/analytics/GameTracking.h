@@ -18,15 +18,63 @@ struct PrimitiveRewardInfo;
 namespace GameTracking {
 // What tutorials teach; each is told once.
 enum class eTutorialStep : int {
-  None = -1, TapShoot, TapSwitchBall, TapSwitchGun, TapUseBomb = 20, TapIntroChargeBomb, TapChargeBomb, TapUseChargeBomb,
-  TapUseClock = 30, TapChooseHammer = 40, TapUseHammer, TapChooseTNT = 50, TapUseTNT, SandBall = 110, PropellerBall = 120,
-  CoinBall = 130, ChainBall = 140, GrassBall = 150, Stones = 160, ClayPot = 170, SnowBall = 180, Discolour = 190, Diamond = 200,
-  LavaBall = 210, Cloud = 220, Bubble = 230, Fish = 240, Shell = 250, PowerThunder = 400, PowerColours = 410, PowerRocket = 420,
-  PowerUpSlow = 500, PowerUpStop = 510, PowerUpBack = 520, PowerUpStrike = 530, PowerUpThunder = 540, PowerUpColor = 550,
-  PowerUpBomb = 560, LevelBoss = 1000,
-  Ice = 260, Vines = 265, Crystal = 270, Ghost = 275, Honeycomb = 280, Octopus = 285, Barrel = 290, BombBall = 320,
-  BoomerangBall = 335, RingBall = 345, Portal = 600, TwoChains = 605, CountedShots = 610,
-  HoldOut = 615, SlidingGun = 620, Tunnel = 625, Miner = 630, Combos = 635
+  None = -1,
+  TapShoot,
+  TapSwitchBall,
+  TapSwitchGun,
+  TapUseBomb = 20,
+  TapIntroChargeBomb,
+  TapChargeBomb,
+  TapUseChargeBomb,
+  TapUseClock = 30,
+  TapChooseHammer = 40,
+  TapUseHammer,
+  TapChooseTNT = 50,
+  TapUseTNT,
+  SandBall = 110,
+  PropellerBall = 120,
+  CoinBall = 130,
+  ChainBall = 140,
+  GrassBall = 150,
+  Stones = 160,
+  ClayPot = 170,
+  SnowBall = 180,
+  Discolour = 190,
+  Diamond = 200,
+  LavaBall = 210,
+  Cloud = 220,
+  Bubble = 230,
+  Fish = 240,
+  Shell = 250,
+  PowerThunder = 400,
+  PowerColours = 410,
+  PowerRocket = 420,
+  PowerUpSlow = 500,
+  PowerUpStop = 510,
+  PowerUpBack = 520,
+  PowerUpStrike = 530,
+  PowerUpThunder = 540,
+  PowerUpColor = 550,
+  PowerUpBomb = 560,
+  LevelBoss = 1000,
+  Ice = 260,
+  Vines = 265,
+  Crystal = 270,
+  Ghost = 275,
+  Honeycomb = 280,
+  Octopus = 285,
+  Barrel = 290,
+  BombBall = 320,
+  BoomerangBall = 335,
+  RingBall = 345,
+  Portal = 600,
+  TwoChains = 605,
+  CountedShots = 610,
+  HoldOut = 615,
+  SlidingGun = 620,
+  Tunnel = 625,
+  Miner = 630,
+  Combos = 635
 };
 NAMES(eTutorialStep)
 
@@ -87,7 +135,8 @@ void TrackEventEndless2(int milestone);
 void TrackEventPurchaseBonus(int milestone);
 void TrackEventQuest(int questLevel);  // from 1
 void TrackEventUserLeagueStart(const std::string& raceType, const std::string& currentLeague, const std::string& maxLeague);
-void TrackEventUserLeagueEnd(const std::string& raceType, int score, int rank, const std::string& league, const std::string& maxLeague);
+void TrackEventUserLeagueEnd(const std::string& raceType, int score, int rank, const std::string& league,
+                             const std::string& maxLeague);
 void TrackEventShowdownStart();
 void TrackEventShowdown(bool isWin, int numMatch, int totalWinCount);
 void TrackEventSpaceQuestMilestone(bool isWin, int numMatch, int levelChallenge);

@@ -3,8 +3,9 @@
 #include "startup/config/BoosterConfig.h"
 
 FIELDS_OF(LevelTrackingInfo::Used, types, rowLeft, moveLeft, counts)
-FIELDS_OF(LevelTrackingInfo, stage, star, move_used, level_mode, target_type, target_left, gunName, ballName, move_buy_ingame_num, move_buy_outofmove_num,
-          move_left, play_attempts, is_retry, play_time, coin_before, isBonus, reason, fail_shot, boosterUsed, boosterCharged)
+FIELDS_OF(LevelTrackingInfo, stage, star, move_used, level_mode, target_type, target_left, gunName, ballName, move_buy_ingame_num,
+          move_buy_outofmove_num, move_left, play_attempts, is_retry, play_time, coin_before, isBonus, reason, fail_shot,
+          boosterUsed, boosterCharged)
 
 void LevelTrackingInfo::Add(Used& used, BoosterType type) {
   constexpr BoosterType ORDER[] = {BoosterType::ColorBomb, BoosterType::Hammer,     BoosterType::Clock,     BoosterType::TNT,

@@ -29,7 +29,8 @@ static TrackingValue Parse(const std::string& text, int type) {
 
 TrackingValues OfflineEvent::GetParams() const {
   TrackingValues parameters;
-  for (size_t i = 0; i < std::min({pName.size(), types.size(), values.size()}); i++) parameters.Set(pName[i], Parse(values[i], types[i]));
+  for (size_t i = 0; i < std::min({pName.size(), types.size(), values.size()}); i++)
+    parameters.Set(pName[i], Parse(values[i], types[i]));
   return parameters;
 }
 

@@ -21,7 +21,10 @@ void PrimaryAnalytics::TrackEvent(const std::string& eventName, const TrackingVa
   for (const auto& [key, value] : parameters) {
     bool whole = std::holds_alternative<int>(value.Get()) || std::holds_alternative<int64_t>(value.Get());
     bool part = std::holds_alternative<float>(value.Get()) || std::holds_alternative<double>(value.Get());
-    typed.push_back(key + "=" + (whole ? value.ToText() + " (long)" : part ? value.ToText() + " (double)" : "\"" + value.ToText() + "\""));
+    typed.push_back(key + "=" +
+                    (whole  ? value.ToText() + " (long)"
+                     : part ? value.ToText() + " (double)"
+                            : "\"" + value.ToText() + "\""));
   }
   AnalyticsService::I->Write(SERVICE, eventName + "  " + Text::Join(typed, ", "));
 }

@@ -2,8 +2,8 @@
 
 NAMES_OF(eTResource, None, coin, bomb, tnt, clock, hammer, thunder, colours, rocket, double_festival, star)
 NAMES_OF(eTLocationType, Cheat, None, shop, progression, Event, offer, signin, sub, ingame, collection)
-NAMES_OF(eTSpendReason, None, buy_bomb, buy_tnt, buy_clock, buy_hammer, buy_horseshoe, buy_rocket, buy_colours, use_booster, use_power,
-         revive, create_team, refill, join_event_instant, buy_gun)
+NAMES_OF(eTSpendReason, None, buy_bomb, buy_tnt, buy_clock, buy_hammer, buy_horseshoe, buy_rocket, buy_colours, use_booster,
+         use_power, revive, create_team, refill, join_event_instant, buy_gun)
 NAMES_OF(eTEarnLocation, Cheat, None, shop, level_chest, star_chest, luckyspin, freecoin, team_help, mailbox, collection_completed,
          welcomegift, ranking, level_coin, level_complete_chest, dailybonus_rewards, buy_booster, buy_power, revive, weekly_contest,
          air_booster, best_level, unlock, login_rewards, event_festival, event_quest, event_challenge, event_missionpass,

@@ -13,8 +13,10 @@ namespace {
 constexpr const char *LEVEL = "firebase_currentlevel", *MAX_LEVEL = "firebase_maxlevel", *MODE = "firebase_currentmode";
 
 std::string AdsEvent(AdsType type, const char* what) {
-  constexpr const char* NAMES[] = {"BANNER", "INTERSTITIAL", "REWARD", "REWARD_INTERSTITIAL", "OFFERWALL"};
-  std::string name = size_t(type) < std::size(NAMES) ? NAMES[size_t(type)] : Text::Upper(NameOf(type));
+  constexpr const char* NAMES
+  [] = {"BANNER", "INTERSTITIAL", "REWARD", "REWARD_INTERSTITIAL", "OFFERWALL"};
+  std::string name = size_t(type) < std::size(NAMES) ? NAMES
+  [size_t(type)] : Text::Upper(NameOf(type));
   return "ADS_" + name + "_" + what;
 }
 
@@ -86,9 +88,13 @@ void TrackingManager::TrackAdsRevenue(AdsType type, double revenue, const std::s
   TrackEvent("ADS_" + Text::Upper(NameOf(type)) + "_ADVALUE", value);
 
   std::string money = currency.empty() ? "USD" : currency;
-  TrackEvent("ad_revenue_sdk", {{"ad_format", Text::Lower(NameOf(type))}, {"value", revenue}, {"currency", money},
-                                {"level", Preferences::GetInt(LEVEL)}, {"level_mode", Preferences::GetText(MODE, "unknown")},
-                                {"placement", placement}, {"ad_network", network}});
+  TrackEvent("ad_revenue_sdk", {{"ad_format", Text::Lower(NameOf(type))},
+                                {"value", revenue},
+                                {"currency", money},
+                                {"level", Preferences::GetInt(LEVEL)},
+                                {"level_mode", Preferences::GetText(MODE, "unknown")},
+                                {"placement", placement},
+                                {"ad_network", network}});
 
   TrackingValues impression;
   SetKnown(impression, "ad_platform", adPlatform);
@@ -99,7 +105,9 @@ void TrackingManager::TrackAdsRevenue(AdsType type, double revenue, const std::s
   SetKnown(impression, "currency", currency);
   TrackEvent("ad_impression", impression);
   TrackLimitedEvent("ad_impression", impression);
-  TrackLimitedEvent("ad_revenue", {{"network", network}, {"mediation", adPlatform}, {"revenue", revenue}, {"currency", currency}, {"adType", type}});
+  TrackLimitedEvent(
+      "ad_revenue",
+      {{"network", network}, {"mediation", adPlatform}, {"revenue", revenue}, {"currency", currency}, {"adType", type}});
 }
 
 // ---- Purchases and menus
@@ -108,7 +116,8 @@ void TrackingManager::TrackIAPClick(const std::string& packageId, const std::str
   TrackEvent("IAP_CLICKED", {{"pack", packageId}, {"screen", location}});
 }
 
-void TrackingManager::TrackIAPPurchase(const std::string& packageId, const std::string& transactionId, const std::string& location) {
+void TrackingManager::TrackIAPPurchase(const std::string& packageId, const std::string& transactionId,
+                                       const std::string& location) {
   const PackageInfo* configured = GameIAP::I->PackageIdentifierToPackageInfo(packageId, true);
   const PackageInfo* pack = GameIAP::I->PackageIdentifierToPackageInfo(packageId, false);
   if (!pack) pack = configured;
@@ -118,9 +127,15 @@ void TrackingManager::TrackIAPPurchase(const std::string& packageId, const std::
   Preferences::SetFloat("total_iap", total);
   Preferences::SetInt("purchase_time", count);
 
-  TrackingValues values = {{"value", pack->Price}, {"currency", pack->Currency}, {"pack", pack->StoreId()}, {"product_id", pack->StoreId()},
-                           {"screen", location}, {"total_iap", total}, {"level", Preferences::GetInt(LEVEL)},
-                           {"level_mode", Preferences::GetText(MODE, "unknown")}, {"transaction_order", count}};
+  TrackingValues values = {{"value", pack->Price},
+                           {"currency", pack->Currency},
+                           {"pack", pack->StoreId()},
+                           {"product_id", pack->StoreId()},
+                           {"screen", location},
+                           {"total_iap", total},
+                           {"level", Preferences::GetInt(LEVEL)},
+                           {"level_mode", Preferences::GetText(MODE, "unknown")},
+                           {"transaction_order", count}};
   Merge(values, GameTracking::UserProfileParams());
   TrackEvent("iap_sdk", values);
   if (TrackCostCenter) {
@@ -143,8 +158,12 @@ void TrackingManager::TrackMenuActiveTime(const std::string& menuName, float tim
 
 // ---- What every game tells
 
-void TrackingManager::StandardTutorialBegin(const TrackingValues& additionalParams) { TrackEvent("tutorial_begin", additionalParams); }
-void TrackingManager::StandardTutorialComplete(const TrackingValues& additionalParams) { TrackEvent("tutorial_complete", additionalParams); }
+void TrackingManager::StandardTutorialBegin(const TrackingValues& additionalParams) {
+  TrackEvent("tutorial_begin", additionalParams);
+}
+void TrackingManager::StandardTutorialComplete(const TrackingValues& additionalParams) {
+  TrackEvent("tutorial_complete", additionalParams);
+}
 
 void TrackingManager::StandardLevelUp(const std::string& character, int level, const TrackingValues& additionalParams) {
   TrackingValues values = {{"character", character}, {"level", level}};
@@ -152,7 +171,8 @@ void TrackingManager::StandardLevelUp(const std::string& character, int level, c
   TrackEvent("level_up", values);
 }
 
-void TrackingManager::StandardPostScore(const std::string& character, int level, int64_t score, const TrackingValues& additionalParams) {
+void TrackingManager::StandardPostScore(const std::string& character, int level, int64_t score,
+                                        const TrackingValues& additionalParams) {
   TrackingValues values = {{"character", character}, {"level", level}, {"score", score}};
   Merge(values, additionalParams);
   TrackEvent("post_score", values);
@@ -174,7 +194,8 @@ void TrackingManager::StandardSpendVirtualCurrency(const std::string& type, int 
   TrackEvent("spend_virtual_currency", values);
 }
 
-void TrackingManager::StandardSelectContent(const std::string& contentType, const std::string& itemId, const TrackingValues& additionalParams) {
+void TrackingManager::StandardSelectContent(const std::string& contentType, const std::string& itemId,
+                                            const TrackingValues& additionalParams) {
   TrackingValues values = {{"content_type", contentType}, {"item_id", itemId}};
   Merge(values, additionalParams);
   TrackEvent("select_content", values);
@@ -191,7 +212,8 @@ void TrackingManager::StandardLevelStart(int currentLevel, const std::string& cu
   if (AdsManager::IsInstanceValid()) AdsManager::I->SetSafeState(false);
 }
 
-void TrackingManager::StandardLevelEnd(int currentLevel, const std::string& currentMode, bool success, const TrackingValues& additionalParams) {
+void TrackingManager::StandardLevelEnd(int currentLevel, const std::string& currentMode, bool success,
+                                       const TrackingValues& additionalParams) {
   TrackingValues values = {{"level", currentLevel}, {"level_mode", currentMode}, {"success", success}};
   Merge(values, additionalParams);
   TrackEvent("level_end", values);

@@ -56,11 +56,15 @@ class TrackingManager : public SingletonMono<TrackingManager> {
   void StandardTutorialComplete(const TrackingValues& additionalParams = {});
   void StandardLevelUp(const std::string& character, int level, const TrackingValues& additionalParams = {});
   void StandardPostScore(const std::string& character, int level, int64_t score, const TrackingValues& additionalParams = {});
-  void StandardEarnVirtualCurrency(const std::string& type, int amount, const std::string& reason, const TrackingValues& additionalParams);
-  void StandardSpendVirtualCurrency(const std::string& type, int amount, const std::string& reason, const TrackingValues& additionalParams);
-  void StandardSelectContent(const std::string& contentType, const std::string& itemId, const TrackingValues& additionalParams = {});
+  void StandardEarnVirtualCurrency(const std::string& type, int amount, const std::string& reason,
+                                   const TrackingValues& additionalParams);
+  void StandardSpendVirtualCurrency(const std::string& type, int amount, const std::string& reason,
+                                    const TrackingValues& additionalParams);
+  void StandardSelectContent(const std::string& contentType, const std::string& itemId,
+                             const TrackingValues& additionalParams = {});
   void StandardLevelStart(int currentLevel, const std::string& currentMode, const TrackingValues& additionalParams = {});
-  void StandardLevelEnd(int currentLevel, const std::string& currentMode, bool success, const TrackingValues& additionalParams = {});
+  void StandardLevelEnd(int currentLevel, const std::string& currentMode, bool success,
+                        const TrackingValues& additionalParams = {});
 
   // ---- The player's permission to be tracked. Phones that ask for it are not served yet.
   static constexpr bool CanRequestATTracking() { return false; }

@@ -15,7 +15,8 @@ static constexpr double ErrorWaitTime = 3;  // seconds after a picture that coul
 
 std::string PromoData::AddressOf(const std::string& url) {
   if (url.empty()) return "";
-  if (url.find('/') == std::string::npos) return OnlineConfig::GetFolderURL(eOnlineFolderKey::CROSS_PROMOTION) + Encoding::ForUrl(url);
+  if (url.find('/') == std::string::npos)
+    return OnlineConfig::GetFolderURL(eOnlineFolderKey::CROSS_PROMOTION) + Encoding::ForUrl(url);
   return OnlineConfig::IsSafe(url) ? url : "";
 }
 

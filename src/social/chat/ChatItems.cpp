@@ -19,7 +19,8 @@ METHODS_OF(ChatMessageItem, OnTap)
 FIELDS_OF(ChatNoticeItem, textMsg)
 FIELDS_OF(ChatNoticeGiftItem, textMsg, btnReceive)
 METHODS_OF(ChatNoticeGiftItem, OnReceive)
-FIELDS_OF(ChatAskHelpItem, board, progressFill, packUI, avatarItem, contentText, progressText, helpOnButton, helpOffButton, cancelButton)
+FIELDS_OF(ChatAskHelpItem, board, progressFill, packUI, avatarItem, contentText, progressText, helpOnButton, helpOffButton,
+          cancelButton)
 METHODS_OF(ChatAskHelpItem, OnHelpButtonClicked, OnCancelButtonClicked)
 
 void BaseChatItem::SetData(std::shared_ptr<ChatItemData> to) {
@@ -102,7 +103,8 @@ void ChatNoticeGiftItem::RefreshCellView() {
   bool isPass = notice.nid == ChatMsg::NOTICE_ID_USER_MISSION_PASS;
   textMsg->SetTerm(isPass ? "NoticePassGift_Name" : "NoticeTeamGift_Name", {{"ValueName", notice.name}});
   eOnlineGiftType type = isPass ? eOnlineGiftType::TeamMemberShareMissionPass : eOnlineGiftType::TeamMemberShareIAP;
-  bool isWaiting = std::ranges::any_of(OnlineManager::I->GiftInbox(), [type](const OnlineGiftInfo& gift) { return gift.GetGiftType() == type; });
+  bool isWaiting = std::ranges::any_of(OnlineManager::I->GiftInbox(),
+                                       [type](const OnlineGiftInfo& gift) { return gift.GetGiftType() == type; });
   btnReceive->SetActive(isWaiting && !OnlineManager::I->IsPlayer(notice.userId));
 }
 void ChatNoticeGiftItem::OnReceive() { AreaMenuTeam::I->Mail(); }
@@ -121,8 +123,10 @@ void ChatAskHelpItem::RefreshCellView() {
   progressText->SetText(Text::Format("{0}/{1}", said.ap, said.rq));
   progressFill->SetFill(said.rq > 0 ? float(said.ap) / float(said.rq) : 0);
   // What it brings: the pack, or a chest by mail.
-  ePrimitiveRewardType pack = isPack ? ConvertRewardTypeToPrimitiveRewardType(eRewardType(said.packId)) : ePrimitiveRewardType::None;
-  if (IsCollectionPackType(pack)) packUI->SetSprite(CollectionPackConfig::I->packDict.At(ConvertToCollectionPackType(pack)).imageOpen);
+  ePrimitiveRewardType pack = isPack ? ConvertRewardTypeToPrimitiveRewardType(eRewardType(said.packId))
+                                     : ePrimitiveRewardType::None;
+  if (IsCollectionPackType(pack))
+    packUI->SetSprite(CollectionPackConfig::I->packDict.At(ConvertToCollectionPackType(pack)).imageOpen);
   else packUI->SetSprite(GameConfig::I->chestConfig->GetRecord(eChestType::Chest01)->imgChest);
   helpOnButton->SetActive(!isMyChat && !hasHelped);
   helpOffButton->SetActive(!isMyChat && hasHelped);
@@ -139,7 +143,8 @@ void ChatAskHelpItem::Update() {
 void ChatAskHelpItem::OnHelpButtonClicked() { GetInParents<ScrollChatController>()->Help(data, helpOnButton->Position()); }
 void ChatAskHelpItem::OnCancelButtonClicked() {
   if (ChatManager::I->Status() != CHAT_STATUS::Joined) return;
-  YesNoPopup::Show({.title = Terms::Get("CancelRequest_Name"),
-                    .text = Terms::Get("CancelRequestDes_Name"),
-                    .onYes = Do(GetInParents<ScrollChatController>(), [id = data->info.id] { ScrollChatController::CancelRequest(id); })});
+  YesNoPopup::Show(
+      {.title = Terms::Get("CancelRequest_Name"),
+       .text = Terms::Get("CancelRequestDes_Name"),
+       .onYes = Do(GetInParents<ScrollChatController>(), [id = data->info.id] { ScrollChatController::CancelRequest(id); })});
 }

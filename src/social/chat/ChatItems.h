@@ -22,7 +22,9 @@ struct ChatItemData {
 
   // What the message says. One that can't be read says nothing.
   template <class T>
-  T Said() const { return ReadReply<T>(info.msg).value_or(T()); }
+  T Said() const {
+    return ReadReply<T>(info.msg).value_or(T());
+  }
 };
 
 class BaseChatItem : public ListRow {

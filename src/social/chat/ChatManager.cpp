@@ -11,7 +11,8 @@
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 
-FIELDS_OF(ChatManager::ChatDataSave, cacheRoomId, lastAskHelpTime, lastAskPackTime, thankedPlayer, thankedHelps, lastPaidPack, QueueUserNotices)
+FIELDS_OF(ChatManager::ChatDataSave, cacheRoomId, lastAskHelpTime, lastAskPackTime, thankedPlayer, thankedHelps, lastPaidPack,
+          QueueUserNotices)
 FIELDS_OF(ChatManager)
 
 // ---- The connection
@@ -33,12 +34,14 @@ void ChatManager::Release() {
 
 // ---- Requests
 
-void ChatManager::RequestGetInfo(const std::string& userId, ChatInfoMsg::OnResponseSuccess success, ChatInfoMsg::OnResponseFailed fail) {
+void ChatManager::RequestGetInfo(const std::string& userId, ChatInfoMsg::OnResponseSuccess success,
+                                 ChatInfoMsg::OnResponseFailed fail) {
   chatRoom.RequestGetInfo(userId, std::move(success), std::move(fail));
 }
 
-void ChatManager::RequestJoinRoom(const std::string& userId, const std::string& roomId, const std::string& accessToken, bool isGetMsgList, int offset,
-                                  int limit, JoinRoomMsg::OnResponseSuccess success, JoinRoomMsg::OnResponseFailed fail) {
+void ChatManager::RequestJoinRoom(const std::string& userId, const std::string& roomId, const std::string& accessToken,
+                                  bool isGetMsgList, int offset, int limit, JoinRoomMsg::OnResponseSuccess success,
+                                  JoinRoomMsg::OnResponseFailed fail) {
   if (roomId != CacheRoomId()) ClearQueueUserNotice();  // they are for another team
   SetCacheRoomId(roomId);
   auto joined = Do(this, [this, success = std::move(success)](const JoinRoomMsg::Response& reply) {
@@ -48,7 +51,8 @@ void ChatManager::RequestJoinRoom(const std::string& userId, const std::string& 
   chatRoom.RequestJoinRoom(userId, roomId, accessToken, isGetMsgList, offset, limit, std::move(joined), std::move(fail));
 }
 
-void ChatManager::RequestExitRoom(const std::string& userId, const std::string& roomId, ExitRoomMsg::OnResponseSuccess success, ExitRoomMsg::OnResponseFailed fail) {
+void ChatManager::RequestExitRoom(const std::string& userId, const std::string& roomId, ExitRoomMsg::OnResponseSuccess success,
+                                  ExitRoomMsg::OnResponseFailed fail) {
   chatRoom.RequestExitRoom(userId, roomId, std::move(success), std::move(fail));
 }
 void ChatManager::RequestChat(const std::string& msg, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail) {
@@ -57,7 +61,8 @@ void ChatManager::RequestChat(const std::string& msg, ChatMsg::OnResponseSuccess
 void ChatManager::RequestHelp(ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail) {
   chatRoom.RequestHelp(Chat_AskHelpRequire, std::move(success), std::move(fail));
 }
-void ChatManager::RequestHelpCollectionPack(int packId, const std::vector<int>& cards, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail) {
+void ChatManager::RequestHelpCollectionPack(int packId, const std::vector<int>& cards, ChatMsg::OnResponseSuccess success,
+                                            ChatMsg::OnResponseFailed fail) {
   chatRoom.RequestHelpCollectionPack(packId, cards, Chat_AskPackRequire, std::move(success), std::move(fail));
 }
 void ChatManager::RequestActiveHelp(int msgId, ChatMsg::OnResponseActiveHelpSuccess success, ChatMsg::OnResponseFailed fail) {
@@ -72,10 +77,12 @@ void ChatManager::RequestClickMsg(int msgId, ChatMsg::OnResponseSuccess success,
 void ChatManager::RequestMsgList(int offset, int limit, ListMsg::OnResponseSuccess success, ListMsg::OnResponseFailed fail) {
   chatRoom.RequestMsgList(offset, limit, std::move(success), std::move(fail));
 }
-void ChatManager::RequestUpdateMsgList(int lastupdate, int fromId, int offset, int limit, ListUpdateMsg::OnResponseSuccess success, ListUpdateMsg::OnResponseFailed fail) {
+void ChatManager::RequestUpdateMsgList(int lastupdate, int fromId, int offset, int limit, ListUpdateMsg::OnResponseSuccess success,
+                                       ListUpdateMsg::OnResponseFailed fail) {
   chatRoom.RequestUpdateMsgList(lastupdate, fromId, offset, limit, std::move(success), std::move(fail));
 }
-void ChatManager::RequestUpdateCount(int lastupdate, int fromId, CountUpdateMsg::OnResponseSuccess success, CountUpdateMsg::OnResponseFailed fail) {
+void ChatManager::RequestUpdateCount(int lastupdate, int fromId, CountUpdateMsg::OnResponseSuccess success,
+                                     CountUpdateMsg::OnResponseFailed fail) {
   chatRoom.RequestUpdateCount(lastupdate, fromId, std::move(success), std::move(fail));
 }
 
@@ -143,8 +150,12 @@ static int64_t Remaining(int64_t last, int64_t wait) {
 
 int64_t ChatManager::GetRemainAskHelpCooldown() const { return Remaining(LastAskHelpTime(), Chat_AskHelpCooldown); }
 int64_t ChatManager::GetRemainAskPackCooldown() const { return Remaining(LastAskPackTime(), Chat_AskPackCooldown); }
-void ChatManager::SyncRemainAskHelpWithServer(int remainTime) { SetLastAskHelpTime(remainTime + GetCurrentTimestamp() - Chat_AskHelpCooldown); }
-void ChatManager::SyncRemainAskPackWithServer(int remainTime) { SetLastAskPackTime(remainTime + GetCurrentTimestamp() - Chat_AskPackCooldown); }
+void ChatManager::SyncRemainAskHelpWithServer(int remainTime) {
+  SetLastAskHelpTime(remainTime + GetCurrentTimestamp() - Chat_AskHelpCooldown);
+}
+void ChatManager::SyncRemainAskPackWithServer(int remainTime) {
+  SetLastAskPackTime(remainTime + GetCurrentTimestamp() - Chat_AskPackCooldown);
+}
 
 void ChatManager::BookRequest(const ResponseMsgInfo& message) {
   if (!IsMyChat(message)) return;

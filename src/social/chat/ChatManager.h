@@ -41,20 +41,24 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
 
   // ---- Requests; each tells one of its callbacks how it went
   void RequestGetInfo(const std::string& userId, ChatInfoMsg::OnResponseSuccess success, ChatInfoMsg::OnResponseFailed fail = {});
-  void RequestJoinRoom(const std::string& userId, const std::string& roomId, const std::string& accessToken, bool isGetMsgList, int offset = 0,
-                       int limit = 10, JoinRoomMsg::OnResponseSuccess success = {}, JoinRoomMsg::OnResponseFailed fail = {});
-  void RequestExitRoom(const std::string& userId, const std::string& roomId, ExitRoomMsg::OnResponseSuccess success = {}, ExitRoomMsg::OnResponseFailed fail = {});
+  void RequestJoinRoom(const std::string& userId, const std::string& roomId, const std::string& accessToken, bool isGetMsgList,
+                       int offset = 0, int limit = 10, JoinRoomMsg::OnResponseSuccess success = {},
+                       JoinRoomMsg::OnResponseFailed fail = {});
+  void RequestExitRoom(const std::string& userId, const std::string& roomId, ExitRoomMsg::OnResponseSuccess success = {},
+                       ExitRoomMsg::OnResponseFailed fail = {});
   void RequestChat(const std::string& msg, ChatMsg::OnResponseSuccess success = {}, ChatMsg::OnResponseFailed fail = {});
   void RequestHelp(ChatMsg::OnResponseSuccess success = {}, ChatMsg::OnResponseFailed fail = {});
   // `packId` is an eRewardType.
-  void RequestHelpCollectionPack(int packId, const std::vector<int>& cards, ChatMsg::OnResponseSuccess success = {}, ChatMsg::OnResponseFailed fail = {});
+  void RequestHelpCollectionPack(int packId, const std::vector<int>& cards, ChatMsg::OnResponseSuccess success = {},
+                                 ChatMsg::OnResponseFailed fail = {});
   void RequestActiveHelp(int msgId, ChatMsg::OnResponseActiveHelpSuccess success = {}, ChatMsg::OnResponseFailed fail = {});
   void RequestCancelHelp(int msgId, ChatMsg::OnResponseCancelHelpSuccess success = {}, ChatMsg::OnResponseFailed fail = {});
   void RequestClickMsg(int msgId, ChatMsg::OnResponseSuccess success = {}, ChatMsg::OnResponseFailed fail = {});
   void RequestMsgList(int offset, int limit, ListMsg::OnResponseSuccess success = {}, ListMsg::OnResponseFailed fail = {});
   void RequestUpdateMsgList(int lastupdate, int fromId, int offset, int limit, ListUpdateMsg::OnResponseSuccess success = {},
                             ListUpdateMsg::OnResponseFailed fail = {});
-  void RequestUpdateCount(int lastupdate, int fromId, CountUpdateMsg::OnResponseSuccess success = {}, CountUpdateMsg::OnResponseFailed fail = {});
+  void RequestUpdateCount(int lastupdate, int fromId, CountUpdateMsg::OnResponseSuccess success = {},
+                          CountUpdateMsg::OnResponseFailed fail = {});
 
   // ---- What the server has told about itself; the first value of a key holds
   bool IsExistParamVal(const std::string& key) const { return FindParam(key); }
@@ -105,7 +109,7 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   const ChatKeyVal* FindParam(const std::string& key) const;
   void Tell(int noticeId);
   bool IsThankedPlayer();  // false when the count was another account's
-  int Thank(int helps);    // gives coins
+  int Thank(int helps);  // gives coins
 
   ChatRoom chatRoom;
   ChatParamsInfo chatInfo;

@@ -50,7 +50,7 @@ void ChatRoom::Release() {
 }
 
 template <class T>
-void ChatRoom::Route(const char* event, Action<const T&> ChatRoom::*slot) {
+void ChatRoom::Route(const char* event, Action<const T&> ChatRoom::* slot) {
   AddResponse(event, Do(this, [this, slot](const std::string& text) {
     std::optional<T> record = ReadReply<T>(text);
     if (!record) return;
@@ -91,8 +91,9 @@ void ChatRoom::RequestGetInfo(const std::string& userId, ChatInfoMsg::OnResponse
   chatSocket->Emit(CHAT_EVENT_GET_INFO, Json::Write(ChatInfoMsg::Request{0, userId, DeviceInfo::AppVersion()}));
 }
 
-void ChatRoom::RequestJoinRoom(const std::string& userId, const std::string& roomId, const std::string& accessToken, bool isGetMsgList, int offset, int limit,
-                               JoinRoomMsg::OnResponseSuccess success, JoinRoomMsg::OnResponseFailed fail) {
+void ChatRoom::RequestJoinRoom(const std::string& userId, const std::string& roomId, const std::string& accessToken,
+                               bool isGetMsgList, int offset, int limit, JoinRoomMsg::OnResponseSuccess success,
+                               JoinRoomMsg::OnResponseFailed fail) {
   if (!IsIn(Connected, fail)) return;
   joinSuccessCallback = std::move(success);
   JoinRoomMsg::Request request{userId, roomId, accessToken};
@@ -100,7 +101,8 @@ void ChatRoom::RequestJoinRoom(const std::string& userId, const std::string& roo
   chatSocket->Emit(CHAT_EVENT_JOIN_ROOM, Json::Write(request));
 }
 
-void ChatRoom::RequestExitRoom(const std::string& userId, const std::string& roomId, ExitRoomMsg::OnResponseSuccess success, ExitRoomMsg::OnResponseFailed fail) {
+void ChatRoom::RequestExitRoom(const std::string& userId, const std::string& roomId, ExitRoomMsg::OnResponseSuccess success,
+                               ExitRoomMsg::OnResponseFailed fail) {
   if (!IsIn(Joined, fail)) return;
   exitSuccessCallback = std::move(success);
   chatSocket->Emit(CHAT_EVENT_EXIT_ROOM, Json::Write(ExitRoomMsg::Request{userId, roomId}));
@@ -119,7 +121,8 @@ void ChatRoom::RequestUpdateMsgList(int lastupdate, int fromId, int offset, int 
   chatSocket->Emit(CHAT_UPDATE_MSG_LIST, Json::Write(ListUpdateMsg::Request{lastupdate, fromId, offset, limit}));
 }
 
-void ChatRoom::RequestUpdateCount(int lastupdate, int fromId, CountUpdateMsg::OnResponseSuccess success, CountUpdateMsg::OnResponseFailed fail) {
+void ChatRoom::RequestUpdateCount(int lastupdate, int fromId, CountUpdateMsg::OnResponseSuccess success,
+                                  CountUpdateMsg::OnResponseFailed fail) {
   if (!IsIn(Joined, fail)) return;
   countMsgSuccessCallback = std::move(success);
   chatSocket->Emit(CHAT_UPDATE_MSG_COUNT, Json::Write(CountUpdateMsg::Request{lastupdate, fromId}));
@@ -152,8 +155,8 @@ void ChatRoom::Post(uint8_t type, const T& payload, ChatMsg::OnResponseSuccess s
 
 void ChatRoom::RequestChat(const std::string& msg, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail) {
   const GameDataProfile& player = *GameDataProfile::I;
-  Post(ChatMsg::MSG_TYPE_CHAT, ChatMsg::MsgChatInfo{msg, player.UserName(), player.AvatarId(), player.FrameId()}, std::move(success),
-       std::move(fail));
+  Post(ChatMsg::MSG_TYPE_CHAT, ChatMsg::MsgChatInfo{msg, player.UserName(), player.AvatarId(), player.FrameId()},
+       std::move(success), std::move(fail));
 }
 
 void ChatRoom::RequestHelp(int requireHelp, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail) {
@@ -162,14 +165,16 @@ void ChatRoom::RequestHelp(int requireHelp, ChatMsg::OnResponseSuccess success, 
        std::move(success), std::move(fail));
 }
 
-void ChatRoom::RequestHelpCollectionPack(int packId, const std::vector<int>& cards, int requireHelp, ChatMsg::OnResponseSuccess success,
-                                         ChatMsg::OnResponseFailed fail) {
+void ChatRoom::RequestHelpCollectionPack(int packId, const std::vector<int>& cards, int requireHelp,
+                                         ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail) {
   const GameDataProfile& player = *GameDataProfile::I;
-  Post(ChatMsg::MSG_TYPE_PACK, ChatMsg::MsgHelpPackInfo{packId, cards, requireHelp, 0, player.UserName(), player.AvatarId(), player.FrameId(), {}},
+  Post(ChatMsg::MSG_TYPE_PACK,
+       ChatMsg::MsgHelpPackInfo{packId, cards, requireHelp, 0, player.UserName(), player.AvatarId(), player.FrameId(), {}},
        std::move(success), std::move(fail));
 }
 
-void ChatRoom::RequestNoticeUser(const ChatMsg::MsgNoticeUser& notice, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail) {
+void ChatRoom::RequestNoticeUser(const ChatMsg::MsgNoticeUser& notice, ChatMsg::OnResponseSuccess success,
+                                 ChatMsg::OnResponseFailed fail) {
   Post(ChatMsg::MSG_TYPE_NOTICE_USER, notice, std::move(success), std::move(fail));
 }
 

@@ -17,7 +17,8 @@
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 
-FIELDS_OF(ScrollChatController, chatScroller, chatMessageItemPf, mineChatMessageItemPf, chatNoticeItemPf, chatNoticeGiftItemPf, chatAskHelpItemPf)
+FIELDS_OF(ScrollChatController, chatScroller, chatMessageItemPf, mineChatMessageItemPf, chatNoticeItemPf, chatNoticeGiftItemPf,
+          chatAskHelpItemPf)
 METHODS_OF(ScrollChatController, Count)
 
 static constexpr float GROWS = 0.3f;       // seconds
@@ -134,7 +135,8 @@ void ScrollChatController::ShowNew(const std::vector<ResponseMsgInfo>& messages)
     // A text whose answer was lost may have arrived all the same.
     if (ChatManager::IsMyChat(message))
       std::erase_if(unsent, [&](const Item& each) {
-        return each->info.createdate <= message.createdate + 5 && each->Said<ChatMsg::MsgChatInfo>().msg == item->Said<ChatMsg::MsgChatInfo>().msg;
+        return each->info.createdate <= message.createdate + 5 &&
+               each->Said<ChatMsg::MsgChatInfo>().msg == item->Said<ChatMsg::MsgChatInfo>().msg;
       });
     chatDataList.push_back(item);
   }

@@ -20,8 +20,8 @@
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(TeamMenu_ChatUI, FlagItem, TextTeamName, textWrite, content, loadingIcon, buttonChat, supportChannelButton, teamChannelButton, leagueButton, askPackButton,
-          askHelpButton, camp, scrollChatController)
+FIELDS_OF(TeamMenu_ChatUI, FlagItem, TextTeamName, textWrite, content, loadingIcon, buttonChat, supportChannelButton,
+          teamChannelButton, leagueButton, askPackButton, askHelpButton, camp, scrollChatController)
 METHODS_OF(TeamMenu_ChatUI, ShowInputChat, OnSupportChannelButtonClicked, OnTeamChannelButtonClicked)
 
 static constexpr double LONGEST_WAIT = 20, RETRY = 3, LONGEST_RETRY = 60;  // seconds
@@ -182,14 +182,18 @@ void TeamMenu_ChatUI::OnNewMessageFromServer(const ResponseMsgInfo& message) {
   ResponseMsgInfo shown = message;
   shown.canTween = true;
   scrollChatController->AddMessage(shown);
-  int notice = message.type == ChatMsg::MSG_TYPE_NOTICE_ROOM ? ReadReply<ChatMsg::MsgNoticeRoom>(message.msg).value_or(ChatMsg::MsgNoticeRoom()).nid : 0;
+  int notice = message.type == ChatMsg::MSG_TYPE_NOTICE_ROOM
+                   ? ReadReply<ChatMsg::MsgNoticeRoom>(message.msg).value_or(ChatMsg::MsgNoticeRoom()).nid
+                   : 0;
   if (notice == ChatMsg::NOTICE_ID_JOIN || notice == ChatMsg::NOTICE_ID_LEFT) AreaMenuTeam::I->OnMembersChanged();
-  if (notice == ChatMsg::NOTICE_ID_USER_TEAM_GIFT_OFFER || notice == ChatMsg::NOTICE_ID_USER_MISSION_PASS) OnlineManager::I->UpdateGiftData();
+  if (notice == ChatMsg::NOTICE_ID_USER_TEAM_GIFT_OFFER || notice == ChatMsg::NOTICE_ID_USER_MISSION_PASS)
+    OnlineManager::I->UpdateGiftData();
 }
 
 // Only the room itself tells who has left.
 bool TeamMenu_ChatUI::CheckKickByLeader(const ResponseMsgInfo& message) {
-  if (OnlineManager::IsLeavingTeam || message.type != ChatMsg::MSG_TYPE_NOTICE_ROOM || !ChatManager::IsMyChat(message)) return false;
+  if (OnlineManager::IsLeavingTeam || message.type != ChatMsg::MSG_TYPE_NOTICE_ROOM || !ChatManager::IsMyChat(message))
+    return false;
   auto notice = ReadReply<ChatMsg::MsgNoticeRoom>(message.msg);
   if (!notice || notice->nid != ChatMsg::NOTICE_ID_LEFT || !TeamManager::IsInTeam()) return false;
   Log::Info("Is kicked by leader");
@@ -213,7 +217,8 @@ void TeamMenu_ChatUI::LoadMoreMessage() {
   if (lastMessageOffsetValue <= 0 || pageAsked >= 0) return;
   pageAsked = Clock::SinceStart();
   int offset = std::max(0, lastMessageOffsetValue - PAGE);
-  ChatManager::I->RequestMsgList(offset, lastMessageOffsetValue - offset, {this, &TeamMenu_ChatUI::OnPage}, Do(this, [this] { pageAsked = -1; }));
+  ChatManager::I->RequestMsgList(offset, lastMessageOffsetValue - offset, {this, &TeamMenu_ChatUI::OnPage},
+                                 Do(this, [this] { pageAsked = -1; }));
 }
 void TeamMenu_ChatUI::OnPage(const ListMsg::Response& reply) {
   pageAsked = -1;
@@ -237,6 +242,7 @@ void TeamMenu_ChatUI::SwitchChannel(bool toTeamChannel) {
     scrollChatController->Forget();
     JoinRoom();
   };
-  if (ChatManager::I->Status() == CHAT_STATUS::Joined) ChatManager::I->RequestExitRoom(OnlineManager::I->UserId(), Room(), Do(this, change));
+  if (ChatManager::I->Status() == CHAT_STATUS::Joined)
+    ChatManager::I->RequestExitRoom(OnlineManager::I->UserId(), Room(), Do(this, change));
   else change();  // joins once the connection is back
 }

@@ -30,7 +30,8 @@ void UserLeagueMain::ShowRank() {
 void UserLeagueMain::UpdateUI() {
   const UserLeagueManager& league = *UserLeagueManager::I;
   bool isOver = league.State() == eUserLeagueState::Ended;
-  icon->SetSprite(league.userLeagueAssetConfig->GetSpriteMedal(isOver ? league.saveData.LastLeague : league.saveData.CurrentLeague));
+  icon->SetSprite(
+      league.userLeagueAssetConfig->GetSpriteMedal(isOver ? league.saveData.LastLeague : league.saveData.CurrentLeague));
   item->SetSprite(league.userLeagueAssetConfig->GetSpriteTarget(league.ShownEvent()));
   ShowRank();
   if (isOver) timeBoard->SetFinished();

@@ -21,8 +21,8 @@
 NAMES_OF(eUserLeagueResultType, Downgrade, Stay, Upgrade)
 FIELDS_OF(UserLeagueEventConfig, League, Time, NameGuestBot, LevelBot)
 FIELDS_OF(UserLeagueRewardConfig, Rank, Chest)
-FIELDS_OF(UserLeagueManager::SaveData, State, Result, IsJoinEvent, IsShowTutorialFirstTime, IsClaimed, IsResultShown, StartTime, EndTime, CurrentEvent,
-          CurrentLeague, CurrentList, LastEvent, LastLeague, LastList, MaxLeague)
+FIELDS_OF(UserLeagueManager::SaveData, State, Result, IsJoinEvent, IsShowTutorialFirstTime, IsClaimed, IsResultShown, StartTime,
+          EndTime, CurrentEvent, CurrentLeague, CurrentList, LastEvent, LastLeague, LastList, MaxLeague)
 FIELDS_OF(UserLeagueManager, saveData, userLeagueAssetConfig)
 METHODS_OF(UserLeagueManager, CurrentRank, CurrentScore, LastRank, CheatUserLeagueEnd)
 
@@ -55,7 +55,9 @@ bool UserLeagueManager::IsTimeKnown() const { return IsEventReady(true) && TimeO
 
 eUserLeagueResultType UserLeagueManager::GetResult(int rank) {
   if (rank < 1 || rank > MAX_USER_AMOUNT) return eUserLeagueResultType::Stay;
-  return rank <= LAST_UP ? eUserLeagueResultType::Upgrade : rank <= LAST_STAY ? eUserLeagueResultType::Stay : eUserLeagueResultType::Downgrade;
+  return rank <= LAST_UP     ? eUserLeagueResultType::Upgrade
+         : rank <= LAST_STAY ? eUserLeagueResultType::Stay
+                             : eUserLeagueResultType::Downgrade;
 }
 eLeagueType UserLeagueManager::CalculateNextLeague(eLeagueType league, eUserLeagueResultType result) {
   return eLeagueType(Clamp(int(league) + int(result), int(eLeagueType::Stone), int(eLeagueType::Diamond)));
@@ -75,7 +77,8 @@ const UserLeagueEventConfig* UserLeagueManager::RowOf(eLeagueType league) const 
 
 // Who has come to his points first stands before the others.
 static void Sort(std::vector<BotPlayerData>& players) {
-  std::ranges::stable_sort(players, std::less(), [](const BotPlayerData& player) { return std::pair(-player.Score, player.LastTimeUpdate); });
+  std::ranges::stable_sort(players, std::less(),
+                           [](const BotPlayerData& player) { return std::pair(-player.Score, player.LastTimeUpdate); });
 }
 
 // Behind all who have as many points, until he scores.
@@ -115,7 +118,8 @@ void UserLeagueManager::StartNewEvent() {
   saveData.CurrentList.push_back(MakePlayer());
   saveData.MaxLeague = std::max(saveData.MaxLeague, saveData.CurrentLeague);
   SetDataChanged();
-  GameTracking::TrackEventUserLeagueStart(NameOf(saveData.CurrentEvent), NameOf(saveData.CurrentLeague), NameOf(saveData.MaxLeague));
+  GameTracking::TrackEventUserLeagueStart(NameOf(saveData.CurrentEvent), NameOf(saveData.CurrentLeague),
+                                          NameOf(saveData.MaxLeague));
   SetHasShownNotify(false);
   OnStartEventUserLeague();
   AreaMenuMain::OnUpdateIcon(eButtonMainType::UserLeague);
@@ -156,7 +160,8 @@ bool UserLeagueManager::UpdateBotScore() {
   if (Own(players) == players.end()) players.push_back(MakePlayer());
   const UserLeagueEventConfig* row = RowOf(saveData.CurrentLeague);
   int missing = MAX_USER_AMOUNT - int(players.size());
-  if (missing > 0) std::ranges::move(bots.Make(missing, row ? row->LevelBot : std::vector<float>(), Now()), std::back_inserter(players));
+  if (missing > 0)
+    std::ranges::move(bots.Make(missing, row ? row->LevelBot : std::vector<float>(), Now()), std::back_inserter(players));
   bool hasChanged = bots.Grow(players, std::min(Now(), saveData.EndTime), std::exchange(bots.hasCaughtUp, true));
   Sort(players);
   SetDataChanged();
@@ -228,7 +233,8 @@ void UserLeagueManager::OnLevelWon(bool) {
 }
 
 LevelStake UserLeagueManager::GetLevelStake(bool) const {
-  return LevelStake::Of(userLeagueAssetConfig->GetSpriteTarget(saveData.CurrentEvent), LevelEventCollect::GetCollectAmount(TYPE), 190);
+  return LevelStake::Of(userLeagueAssetConfig->GetSpriteTarget(saveData.CurrentEvent), LevelEventCollect::GetCollectAmount(TYPE),
+                        190);
 }
 
 void UserLeagueManager::OnMoreStars(int stars) {
@@ -250,7 +256,8 @@ void UserLeagueManager::AddScore(int points) {
 // ---- Prizes
 
 const UserLeagueRewardConfig* UserLeagueManager::PrizeOf(int rank) const {
-  auto row = std::ranges::find_if(rewardConfigs, [rank](const UserLeagueRewardConfig& each) { return rank >= each.Rank.x && rank <= each.Rank.y; });
+  auto row = std::ranges::find_if(
+      rewardConfigs, [rank](const UserLeagueRewardConfig& each) { return rank >= each.Rank.x && rank <= each.Rank.y; });
   return row == rewardConfigs.end() ? nullptr : &*row;
 }
 
@@ -278,8 +285,8 @@ GivenRewards UserLeagueManager::TakePrize() {
   int rank = LastRank();
   std::vector<PrimitiveRewardInfo> prize = GetRewardList(rank);
   saveData.IsClaimed = true;
-  GameTracking::TrackEventUserLeagueEnd(NameOf(saveData.LastEvent), Own(saveData.LastList)->Score, rank, NameOf(saveData.LastLeague),
-                                        NameOf(saveData.MaxLeague));
+  GameTracking::TrackEventUserLeagueEnd(NameOf(saveData.LastEvent), Own(saveData.LastList)->Score, rank,
+                                        NameOf(saveData.LastLeague), NameOf(saveData.MaxLeague));
   return EndClaim(prize, eTLocationType::Event, eTEarnLocation::event_userleague);
 }
 

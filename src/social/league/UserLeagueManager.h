@@ -16,9 +16,9 @@ NAMES(eUserLeagueResultType)
 struct UserLeagueEventConfig {
   FIELDS(UserLeagueEventConfig)
   eLeagueType League = eLeagueType::Stone;
-  float Time = 0;                // hours of a race
+  float Time = 0;  // hours of a race
   Vec2 NameGuestBot;
-  std::vector<float> LevelBot;   // percent of each level of made-up players, from 1 on
+  std::vector<float> LevelBot;  // percent of each level of made-up players, from 1 on
 };
 
 struct UserLeagueRewardConfig : RewardLists {
@@ -38,14 +38,14 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
     FIELDS(SaveData)
     eUserLeagueState State = eUserLeagueState::None;
     eUserLeagueResultType Result = eUserLeagueResultType::Stay;  // of the last race, until the next one begins
-    bool IsJoinEvent = false;              // he has scored in this race
+    bool IsJoinEvent = false;  // he has scored in this race
     bool IsShowTutorialFirstTime = false;  // he has been shown the league
-    bool IsClaimed = false;                // the last race's prize was given
-    bool IsResultShown = false;            // the player has seen how it ended
-    int64_t StartTime = 0, EndTime = 0;    // on the player's clock
+    bool IsClaimed = false;  // the last race's prize was given
+    bool IsResultShown = false;  // the player has seen how it ended
+    int64_t StartTime = 0, EndTime = 0;  // on the player's clock
     eUserLeagueType CurrentEvent = eUserLeagueType::None;
     eLeagueType CurrentLeague = eLeagueType::Stone;  // once a race is over, already the next one's
-    std::vector<BotPlayerData> CurrentList;          // in their order
+    std::vector<BotPlayerData> CurrentList;  // in their order
     eUserLeagueType LastEvent = eUserLeagueType::None;
     eLeagueType LastLeague = eLeagueType::Stone;
     std::vector<BotPlayerData> LastList;
@@ -98,7 +98,9 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   void CheatUserLeagueEnd(int seconds);
 
   // ---- The life of the event
-  bool IsAvailableToCollect() const override { return DynamicEvent::IsAvailableToCollect() && State() == eUserLeagueState::Started; }
+  bool IsAvailableToCollect() const override {
+    return DynamicEvent::IsAvailableToCollect() && State() == eUserLeagueState::Started;
+  }
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Leaderboard; }
   std::vector<float> GetEventProgress() const override;
   int GetClaimableRewardCount() const override { return State() == eUserLeagueState::Ended; }

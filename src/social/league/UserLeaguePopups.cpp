@@ -25,8 +25,8 @@
 #include "startup/records/GameData.h"
 
 FIELDS_OF(RankUserLeagueView, ImgMedal, ImgArrow, ImgTarget, arrowUp, arrowDown)
-FIELDS_OF(UserLeaguePopup, title, GroupEvent, GroupFinish, tray, medal, lastMedal, nextMedal, arrow, textLeague, textDescription, textResult,
-          timeBoard, infoButton, play, infoBoard, listRewardUser, ranks)
+FIELDS_OF(UserLeaguePopup, title, GroupEvent, GroupFinish, tray, medal, lastMedal, nextMedal, arrow, textLeague, textDescription,
+          textResult, timeBoard, infoButton, play, infoBoard, listRewardUser, ranks)
 FIELDS_OF(UserLeagueStartPopup, title, text, target, medal, nextMedal, arrow, timeBoard)
 FIELDS_OF(UserLeagueCompletePopup, titleObject, anim, medal, tray, textLeague, textMove)
 FIELDS_OF(UserLeagueTutorialPopup, pivot)
@@ -143,7 +143,8 @@ void UserLeaguePopup::HandleSafeChoice() {
 void UserLeaguePopup::OnPlay() {
   if (IsClosing()) return;
   if (!isOver) return PlayNextLevel(identifier);
-  BaseMenu::Hide(identifier, {.onComplete = [] { League().Claim(true, [] { BaseMenu::Show(UserLeagueCompletePopup::identifier); }); }});
+  BaseMenu::Hide(identifier,
+                 {.onComplete = [] { League().Claim(true, [] { BaseMenu::Show(UserLeagueCompletePopup::identifier); }); }});
 }
 
 // ---- At home
@@ -205,7 +206,8 @@ void UserLeagueStartPopup::UpdateUI() {
   title->SetTerm(NameOf(kind) + "_Name");
   text->SetTerm(NameOf(kind) + "Rules_Name");
   target->SetSprite(Art().GetSpriteTarget(kind));
-  eLeagueType league = League().saveData.CurrentLeague, next = UserLeagueManager::CalculateNextLeague(league, eUserLeagueResultType::Upgrade);
+  eLeagueType league = League().saveData.CurrentLeague,
+              next = UserLeagueManager::CalculateNextLeague(league, eUserLeagueResultType::Upgrade);
   medal->SetSprite(Art().GetSpriteMedal(league));
   nextMedal->SetSprite(Art().GetSpriteMedal(next));
   nextMedal->SetActive(next != league);

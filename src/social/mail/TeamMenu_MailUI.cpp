@@ -18,7 +18,8 @@
 #include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(InboxGiftItem, avatarItem, flagTeamItem, nameText, contentText, rewards, cards, cardsText)
-FIELDS_OF(TeamMenu_MailUI, ContentNotJoinTeam, ContentNoGift, ContentGift, buttonRequestObject, ButtonClaimAll, giftScroller, inboxGiftItemPf)
+FIELDS_OF(TeamMenu_MailUI, ContentNotJoinTeam, ContentNoGift, ContentGift, buttonRequestObject, ButtonClaimAll, giftScroller,
+          inboxGiftItemPf)
 METHODS_OF(TeamMenu_MailUI, Join, Request, ClaimAll)
 
 // ---- A gift
@@ -33,7 +34,9 @@ void InboxGiftItem::SetData(const OnlineGiftInfo& data) {
   else avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(int(Text::ToInt(data.GetInfo("avatar")).value_or(0))));
   std::string sender = data.GetInfo("sender");
   nameText->SetText(sender.empty() ? DeviceInfo::AppName() : sender);
-  contentText->SetTerm(own ? "YourCardsComeBack_Name" : data.GetGiftType() == eOnlineGiftType::UpdateVersion ? "UI_updating_version_tag_desc" : "SentYouAGift_Name");
+  contentText->SetTerm(own                                                    ? "YourCardsComeBack_Name"
+                       : data.GetGiftType() == eOnlineGiftType::UpdateVersion ? "UI_updating_version_tag_desc"
+                                                                              : "SentYouAGift_Name");
   cards->SetActive(own > 0);
   cardsText->SetText("x" + std::to_string(own));
   GlobalRewards::UpdateRewardItemChest(goods, rewardItems, rewards, {});
@@ -60,7 +63,8 @@ void TeamMenu_MailUI::Show() {
   giftScrollerData = OnlineManager::I->GiftInbox();
   for (const OnlineGiftInfo& gift : OnlineManager::I->GiftRankings())  // those for an update wait there
     if (gift.GetGiftType() == eOnlineGiftType::UpdateVersion) giftScrollerData.push_back(gift);
-  std::erase_if(giftScrollerData, [](const OnlineGiftInfo& gift) { return gift.GetPrimitiveRewardList().empty() && gift.GetCards().empty(); });
+  std::erase_if(giftScrollerData,
+                [](const OnlineGiftInfo& gift) { return gift.GetPrimitiveRewardList().empty() && gift.GetCards().empty(); });
   bool hasGifts = !giftScrollerData.empty(), isInTeam = TeamManager::IsInTeam();
   ContentGift->SetActive(hasGifts);
   ContentNotJoinTeam->SetActive(!hasGifts && !isInTeam);

@@ -22,9 +22,9 @@
 using eScrollType = ScrollRankingController::eScrollType;
 
 NAMES_OF(AreaMenuRanking::eTab, WeeklyContest, TopPlayer, TopTeam)
-FIELDS_OF(AreaMenuRanking, GroupRanking, ButtonWeeklyContest, ButtonTopPlayer, ButtonTopTeam, SubBoardTopPlayer, ButtonGlobal, ButtonLocal,
-          ButtonHallOfFame, ContentWeeklyContest, ContentSeason, boardTime, TextSeason, LastSeasonButton, BackToCurrentSeasonButton, ButtonInfo,
-          ScrollRanking, lockObject, lockText)
+FIELDS_OF(AreaMenuRanking, GroupRanking, ButtonWeeklyContest, ButtonTopPlayer, ButtonTopTeam, SubBoardTopPlayer, ButtonGlobal,
+          ButtonLocal, ButtonHallOfFame, ContentWeeklyContest, ContentSeason, boardTime, TextSeason, LastSeasonButton,
+          BackToCurrentSeasonButton, ButtonInfo, ScrollRanking, lockObject, lockText)
 METHODS_OF(AreaMenuRanking, WeeklyContest, TopPlayer, TopTeam, Global, Local, HallOfFame, LastSeason, BackToCurrentSeason, Info)
 
 static constexpr int64_t SEASON_SETTLES = 30;  // seconds after its end
@@ -119,7 +119,8 @@ void AreaMenuRanking::UpdateSeason(const OnlineEventInfo& season) {
 
   // It counts to the end of the season, or to the begin of the next one.
   boardTime->SetActive(season.IsValid() && isCurrentSeason && !isHallOfFame);
-  if (boardTime->ActiveInTree()) boardTime->SetTimeOnline(isRunning ? season.GetEventLockTime(SEASON_SETTLES) : season.GetEventEndTime(SEASON_SETTLES));
+  if (boardTime->ActiveInTree())
+    boardTime->SetTimeOnline(isRunning ? season.GetEventLockTime(SEASON_SETTLES) : season.GetEventEndTime(SEASON_SETTLES));
   TextSeason->SetActive(season.IsValid());
   if (!isRunning) TextSeason->SetTerm("SeasonOpens_Name");
   else if (isHallOfFame) TextSeason->SetTerm("HallOfFameText_Name");
@@ -127,8 +128,11 @@ void AreaMenuRanking::UpdateSeason(const OnlineEventInfo& season) {
   else TextSeason->SetText(MonthAndYear(DateTime::FromSeconds(double(season.eventStartTime - 1))));
 
   if (isRunning)
-    return ScrollRanking->Show({.type = isTeam ? eScrollType::Team : isHallOfFame ? eScrollType::HallOfFame : eScrollType::Player,
-                                .isGlobal = currentTabTopPlayer == ePlayerTab::Global, .isCurrentSeason = isCurrentSeason});
+    return ScrollRanking->Show({.type = isTeam         ? eScrollType::Team
+                                        : isHallOfFame ? eScrollType::HallOfFame
+                                                       : eScrollType::Player,
+                                .isGlobal = currentTabTopPlayer == ePlayerTab::Global,
+                                .isCurrentSeason = isCurrentSeason});
   ScrollRanking->ClearData();
   ScrollRanking->LoadingIcon->SetActive(!season.IsValid());  // it is being asked for
 }
@@ -157,13 +161,17 @@ void AreaMenuRanking::ShowChestRanking() {
   OnlineGiftInfo gift = gifts.front();
   eOnlineGiftType type = gift.GetGiftType();
   int rank = gift.GetRank();
-  GameTracking::TrackingRankingReward(type == eOnlineGiftType::LocalPlayer ? "local" : type == eOnlineGiftType::GlobalPlayer ? "global" : "global_team", rank);
+  GameTracking::TrackingRankingReward(type == eOnlineGiftType::LocalPlayer    ? "local"
+                                      : type == eOnlineGiftType::GlobalPlayer ? "global"
+                                                                              : "global_team",
+                                      rank);
   std::string month = rank > 0 ? Terms::Get("SeasonDate_Name", {{"ValueDate", MonthAndYear(gift.GetStartTime())}}) : "";
-  OnlineManager::I->ClaimGifts({gift.giftId}, {.textTitle = Text::Format(std::string(GlobalConstants::TermTitleRankingReward), NameOf(type)),
-                                               .rank = rank,
-                                               .textInfo = month,
-                                               .chestType = ChestConfig::GetRankingChestType(rank),
-                                               .locationType = eTLocationType::progression,
-                                               .claimReason = eTEarnLocation::ranking,
-                                               .onEnd = Do(this, [this] { ShowChestRanking(); })});
+  OnlineManager::I->ClaimGifts({gift.giftId},
+                               {.textTitle = Text::Format(std::string(GlobalConstants::TermTitleRankingReward), NameOf(type)),
+                                .rank = rank,
+                                .textInfo = month,
+                                .chestType = ChestConfig::GetRankingChestType(rank),
+                                .locationType = eTLocationType::progression,
+                                .claimReason = eTEarnLocation::ranking,
+                                .onEnd = Do(this, [this] { ShowChestRanking(); })});
 }

@@ -24,7 +24,8 @@ void RankTeamView::ShowBubble() {
 }
 void RankTeamView::ViewTeam() {
   ObjBubble->Return();
-  TeamInfoPopup::Show(TeamFindInfo{.teamid = place.teamId, .name = place.teamName.empty() ? place.name : place.teamName, .type = 1});
+  TeamInfoPopup::Show(
+      TeamFindInfo{.teamid = place.teamId, .name = place.teamName.empty() ? place.name : place.teamName, .type = 1});
 }
 void RankTeamView::OnRecycled() { ObjBubble->Return(); }
 
@@ -38,7 +39,9 @@ void RankPlayerView::Show(const RankPlace& to) {
 
 // ---- The hall of fame
 
-std::string MonthAndYear(DateTime time) { return Terms::Get("Month" + std::to_string(time.Month()) + "_Name") + " " + std::to_string(time.Year()); }
+std::string MonthAndYear(DateTime time) {
+  return Terms::Get("Month" + std::to_string(time.Month()) + "_Name") + " " + std::to_string(time.Year());
+}
 
 void HallOfFameView::UpdateUI(const OnlineHallOfFameInfo& info) {
   TextTitle->SetText(MonthAndYear(ReadServerDate(info.startDate).value_or(DateTime())));

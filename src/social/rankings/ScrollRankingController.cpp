@@ -15,7 +15,9 @@ void ScrollRankingController::Awake() {
   hallOfFame->SetSource(this);
 }
 void ScrollRankingController::OnEnable() { OnlineManager::EventOnChangePlayerInfo.Add(this, &ScrollRankingController::Refresh); }
-void ScrollRankingController::OnDisable() { OnlineManager::EventOnChangePlayerInfo.Remove(this, &ScrollRankingController::Refresh); }
+void ScrollRankingController::OnDisable() {
+  OnlineManager::EventOnChangePlayerInfo.Remove(this, &ScrollRankingController::Refresh);
+}
 
 // ---- Asking
 
@@ -23,7 +25,8 @@ void ScrollRankingController::ClearData() {
   questions++;
   which.reset();
   crTryAgain.Stop();
-  for (Object* each : {players->object, teams->object, hallOfFame->object, LoadingIcon.Get(), textFailed.Get()}) each->SetActive(false);
+  for (Object* each : {players->object, teams->object, hallOfFame->object, LoadingIcon.Get(), textFailed.Get()})
+    each->SetActive(false);
 }
 
 // What is shown already only changes in place.
@@ -78,14 +81,27 @@ static RankPlace PlaceOf(const RankingPlayerInfo& info) {
   bool isOwn = OnlineManager::I->IsPlayer(info.userid);
   const GameDataProfile& player = *GameDataProfile::I;
   std::string teamName = !info.teamid.empty() ? info.teamName : isOwn ? TeamManager::TeamName() : "";  // he may just have joined it
-  return {.rank = info.rank, .score = info.totalStar, .isOwn = isOwn, .id = info.userid, .name = isOwn ? player.UserName() : info.username,
-          .teamId = info.IsPlayerInPrivateTeam() ? "" : info.teamid, .teamName = teamName,
-          .avatarId = isOwn ? player.AvatarId() : info.avatarId, .frameId = info.frameId, .level = info.levelMax};
+  return {.rank = info.rank,
+          .score = info.totalStar,
+          .isOwn = isOwn,
+          .id = info.userid,
+          .name = isOwn ? player.UserName() : info.username,
+          .teamId = info.IsPlayerInPrivateTeam() ? "" : info.teamid,
+          .teamName = teamName,
+          .avatarId = isOwn ? player.AvatarId() : info.avatarId,
+          .frameId = info.frameId,
+          .level = info.levelMax};
 }
 
 static RankPlace PlaceOf(const RankingTeamInfo& info) {
-  return {.rank = info.rank, .score = info.score, .isOwn = TeamManager::IsPlayerInTeam(info.teamid), .chest = ChestConfig::GetRankingChestType(info.rank),
-          .id = info.teamid, .name = info.name, .teamId = info.IsPrivateTeam() ? "" : info.teamid, .flagId = info.icon};
+  return {.rank = info.rank,
+          .score = info.score,
+          .isOwn = TeamManager::IsPlayerInTeam(info.teamid),
+          .chest = ChestConfig::GetRankingChestType(info.rank),
+          .id = info.teamid,
+          .name = info.name,
+          .teamId = info.IsPrivateTeam() ? "" : info.teamid,
+          .flagId = info.icon};
 }
 
 template <class Info>
@@ -97,7 +113,8 @@ static void ShowPlaces(RankList& list, const std::vector<Info>& rows, const Info
 
 Task<> ScrollRankingController::LoadPlayers(int question) {
   Which asked = *which;
-  std::optional<RankingPlayerData> reply = co_await OnlineManager::I->GetRankingPlayerOnline(false, asked.isGlobal, asked.isCurrentSeason);
+  std::optional<RankingPlayerData> reply = co_await OnlineManager::I->GetRankingPlayerOnline(false, asked.isGlobal,
+                                                                                             asked.isCurrentSeason);
   if (!Answered(question, reply.has_value(), players->object)) co_return;
   if (asked.isCurrentSeason) UpdateDataRankPlayerClient(*reply);
   ShowPlaces(*players, reply->topRankings, reply->memberRanking, reply->memberRanking.userid);
@@ -123,8 +140,12 @@ std::vector<PrimitiveRewardInfo> ScrollRankingController::GetRewardList(int rank
   if (rank == 1) return all(500, 3);
   if (rank == 2) return all(300, 2);
   if (rank == 3) return all(100, 1);
-  static const struct { int last; ePrimitiveRewardType type; int amount; } OTHERS[] = {
-      {10, TNT, 2}, {20, Clock, 2}, {30, Hammer, 2}, {40, Bomb, 2}, {50, TNT, 1}, {60, Clock, 1}, {70, Hammer, 1}, {80, Bomb, 1}, {90, Coin, 100}};
+  static const struct {
+    int last;
+    ePrimitiveRewardType type;
+    int amount;
+  } OTHERS[] = {{10, TNT, 2},   {20, Clock, 2},  {30, Hammer, 2}, {40, Bomb, 2},  {50, TNT, 1},
+                {60, Clock, 1}, {70, Hammer, 1}, {80, Bomb, 1},   {90, Coin, 100}};
   for (const auto& each : OTHERS)
     if (rank > 0 && rank <= each.last) return {PrimitiveRewardInfo(each.type, each.amount)};
   return {PrimitiveRewardInfo(Coin, 50)};

@@ -22,7 +22,9 @@ bool TeamChestLeagueManager::CanShowInMain() const {
   return !TeamManager::IsInTeam() || (IsConfigReady() && !saveData.isEventNotFound);
 }
 
-bool TeamChestLeagueManager::CanShowInChat() const { return TeamManager::IsInTeam() && CanShowInMain() && GetCurrentTeamRanking() > 0; }
+bool TeamChestLeagueManager::CanShowInChat() const {
+  return TeamManager::IsInTeam() && CanShowInMain() && GetCurrentTeamRanking() > 0;
+}
 
 int64_t TeamChestLeagueManager::endRoundTime() const {
   return saveData.chestInfo ? saveData.chestInfo->endRoundTime : EventInfo ? EventInfo->ToDate() : 0;
@@ -61,7 +63,8 @@ void TeamChestLeagueManager::TakeMembers(const ConfigTeamChestLeagueMyTeamData& 
     saveData.shownScore = 0;
   }
   saveData.currentTeamLeague = Parse<eTeamLeagueType>(reply.info.level, true).value_or(saveData.currentTeamLeague);
-  if (reply.info.score >= reply.info.maxScore && !std::exchange(saveData.isFinishProgress, true)) saveData.isShowPopupResult = false;
+  if (reply.info.score >= reply.info.maxScore && !std::exchange(saveData.isFinishProgress, true))
+    saveData.isShowPopupResult = false;
 }
 
 // All three at the same time. What can't be had stays as it was.

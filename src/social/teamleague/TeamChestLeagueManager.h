@@ -29,19 +29,19 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
   static constexpr eDynamicEventType TYPE = eDynamicEventType::TeamChestLeague;
   static constexpr const char* SAVE_NAME = "TeamChestLeagueSave";
   static constexpr const char *KEY_UNLOCK_LEVEL = "UnlockLevel", *KEY_ROUND_TIMES = "RoundTimes", *KEY_CONFIG_URL = "ConfigURL",
-      *KEY_CONFIG_REWARD_URL = "ConfigRewardURL";
+                              *KEY_CONFIG_REWARD_URL = "ConfigRewardURL";
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    std::vector<ConfigTeamChestLeagueMyTeamInfo> myTeamList;    // members, by what they have won
+    std::vector<ConfigTeamChestLeagueMyTeamInfo> myTeamList;  // members, by what they have won
     std::vector<ConfigTeamChestLeagueRankingInfo> rankingList;  // teams of the league, by place
     std::optional<ConfigTeamChestLeagueInfo> chestInfo;
     eTeamLeagueType currentTeamLeague = eTeamLeagueType::Bronze;
     int currentRound = -1;
-    bool isEventNotFound = false;    // the team is in no league
-    bool isFinishProgress = false;   // this round's chest is full
+    bool isEventNotFound = false;  // the team is in no league
+    bool isFinishProgress = false;  // this round's chest is full
     bool isShowPopupResult = false;  // the player has seen that it is
     std::vector<std::string> claimGiftIds;
-    int shownScore = 0;              // of the team, as he has seen it last
+    int shownScore = 0;  // of the team, as he has seen it last
   };
   SaveData saveData;
 

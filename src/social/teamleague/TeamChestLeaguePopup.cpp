@@ -63,8 +63,13 @@ void TeamChestLeaguePopup::UpdateUI() {
 void TeamChestLeaguePopup::ShowTeams() {
   std::vector<RankPlace> places;
   for (const ConfigTeamChestLeagueRankingInfo& team : League().saveData.rankingList)
-    places.push_back({.rank = team.rank, .score = team.score, .isOwn = TeamManager::IsPlayerInTeam(team.teamid),
-                      .chest = ChestConfig::GetRankingChestType(team.rank), .id = team.teamid, .name = team.name, .flagId = team.icon});
+    places.push_back({.rank = team.rank,
+                      .score = team.score,
+                      .isOwn = TeamManager::IsPlayerInTeam(team.teamid),
+                      .chest = ChestConfig::GetRankingChestType(team.rank),
+                      .id = team.teamid,
+                      .name = team.name,
+                      .flagId = team.icon});
   ranks->isRunning = true;
   ranks->Show(places);
   int from = std::exchange(shownRank, League().GetCurrentTeamRanking()), score = std::exchange(shownScore, League().Score());
@@ -77,7 +82,9 @@ void TeamChestLeaguePopup::ShowMasts() {
   const auto& teams = League().saveData.rankingList;
   int masts = int(crests.size()), count = int(teams.size());
   int first = Clamp(League().GetCurrentTeamRanking() - 1 - masts / 2, 0, std::max(0, count - masts));
-  auto height = [](int score) { return GROUND + CLIMB * std::min(1.0f, float(score) / float(std::max(1, League().saveData.chestInfo->maxScore))); };
+  auto height = [](int score) {
+    return GROUND + CLIMB * std::min(1.0f, float(score) / float(std::max(1, League().saveData.chestInfo->maxScore)));
+  };
   for (int i = 0; i < masts; i++) {
     Image* crest = crests[size_t(i)];
     crest->SetActive(first + i < count);
@@ -116,7 +123,9 @@ void TeamChestLeagueChatButton::OnEnable() {
   TeamChestLeagueManager::OnBoardChanged.AddOnce(this, &TeamChestLeagueChatButton::UpdateUI);
   UpdateUI();
 }
-void TeamChestLeagueChatButton::OnDisable() { TeamChestLeagueManager::OnBoardChanged.Remove(this, &TeamChestLeagueChatButton::UpdateUI); }
+void TeamChestLeagueChatButton::OnDisable() {
+  TeamChestLeagueManager::OnBoardChanged.Remove(this, &TeamChestLeagueChatButton::UpdateUI);
+}
 
 void TeamChestLeagueChatButton::UpdateUI() {
   button->SetActive(League().CanShowInChat());

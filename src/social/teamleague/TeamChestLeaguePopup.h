@@ -15,10 +15,10 @@ class TeamChestLeaguePopup : public BaseUIMenu {
   FIELDS(TeamChestLeaguePopup)
   static constexpr const char* identifier = "Popup/TeamChestLeaguePopup";
   Ref<TimeBoardItem> timeBoard;
-  Ref<Object> round, noTeam;        // for who is in a team, and who is in none
-  std::vector<Ref<Image>> crests;   // one on each mast
-  Ref<Object> own;                  // marks the own one
-  Ref<ChestItem> chest;             // that the team fills
+  Ref<Object> round, noTeam;  // for who is in a team, and who is in none
+  std::vector<Ref<Image>> crests;  // one on each mast
+  Ref<Object> own;  // marks the own one
+  Ref<ChestItem> chest;  // that the team fills
   std::vector<Ref<ChestItem>> leagueChests;  // from the lowest league on, for who is in no team yet
   Ref<Label> textLeague, textInfo;
   Ref<RankList> ranks;

@@ -16,8 +16,8 @@
 #include "social/teams/TeamPages.h"
 
 NAMES_OF(AreaMenuTeam::eTabTeamMenu, Team, Chat, Create, MyTeam, EditTeam, Search, Mail)
-FIELDS_OF(AreaMenuTeam, ButtonTabTeamOrChat, ButtonTabCreateOrMyTeam, ButtonTabSearch, ButtonTabMail, LoadingIcon, pages, camp, ContentUnlockTeam,
-          UnlockTittleLPM, ContentLockHideList)
+FIELDS_OF(AreaMenuTeam, ButtonTabTeamOrChat, ButtonTabCreateOrMyTeam, ButtonTabSearch, ButtonTabMail, LoadingIcon, pages, camp,
+          ContentUnlockTeam, UnlockTittleLPM, ContentLockHideList)
 METHODS_OF(AreaMenuTeam, TeamOrChat, CreateOrMyTeam, Search, Mail, Tab)
 
 using enum AreaMenuTeam::eTabTeamMenu;
@@ -133,7 +133,8 @@ Routine AreaMenuTeam::CRRefreshUI() {
 void AreaMenuTeam::UpdateTabId() {
   if (OnlineManager::I->HasNewGiftInbox()) currentTabId = eTabTeamMenu::Mail;
   else if (currentTabId == Team || currentTabId == Chat) currentTabId = IsInTeam ? Chat : Team;
-  else if (currentTabId == Create || currentTabId == MyTeam || (currentTabId == EditTeam && !IsInTeam)) currentTabId = IsInTeam ? MyTeam : Create;
+  else if (currentTabId == Create || currentTabId == MyTeam || (currentTabId == EditTeam && !IsInTeam))
+    currentTabId = IsInTeam ? MyTeam : Create;
 }
 
 static void SetTerm(const Ref<Toggle>& tab, const std::string& term) {

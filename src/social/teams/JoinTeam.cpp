@@ -10,14 +10,17 @@
 #include "startup/records/GameData.h"
 
 std::string LeagueTerm(int league) { return "League" + NameOf(eLeagueType(Clamp(league, 0, int(eLeagueType::Diamond)))) + "_Name"; }
-Res<Sprite> TrophyOf(int league) { return Resources::Load<UserLeagueAssetConfig>("Configs/UserLeagueAssetConfig")->GetSpriteTrophy(eLeagueType(league)); }
+Res<Sprite> TrophyOf(int league) {
+  return Resources::Load<UserLeagueAssetConfig>("Configs/UserLeagueAssetConfig")->GetSpriteTrophy(eLeagueType(league));
+}
 std::string MembersText(int memberCount) { return Text::Format("{0}/{1}", memberCount, MOST_MEMBERS); }
 
 std::optional<JoinObstacle> WhyNotJoin(int memberCount, int requiredLevel, int requiredLeague, bool isPrivate) {
   if (isPrivate) return JoinObstacle{eMessageText::PrivateTeam, ""};
   if (memberCount >= MOST_MEMBERS) return JoinObstacle{eMessageText::FullMember, ""};
   if (GameData::I->MaxLevelPlayed() < requiredLevel) return JoinObstacle{eMessageText::ReachLevel, std::to_string(requiredLevel)};
-  if (OnlineManager::I->CurrentLeague() < requiredLeague) return JoinObstacle{eMessageText::ReachLeague, Text::Upper(Terms::Get(LeagueTerm(requiredLeague)))};
+  if (OnlineManager::I->CurrentLeague() < requiredLeague)
+    return JoinObstacle{eMessageText::ReachLeague, Text::Upper(Terms::Get(LeagueTerm(requiredLeague)))};
   return {};
 }
 

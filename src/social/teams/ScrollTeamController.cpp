@@ -89,7 +89,9 @@ void ScrollTeamController::ScrollerScrolled() {
 
 // ---- Rows
 
-int ScrollTeamController::RowCount(ListView*) { return int(type == eScrollType::TeamMember ? dataMemberTeam.size() : dataInfoTeam.size()); }
+int ScrollTeamController::RowCount(ListView*) {
+  return int(type == eScrollType::TeamMember ? dataMemberTeam.size() : dataInfoTeam.size());
+}
 
 float ScrollTeamController::RowSize(ListView*, int) {
   return (type == eScrollType::TeamMember ? TemplateMemberTeam->object : TemplateInfoTeam->object)->Size().y;

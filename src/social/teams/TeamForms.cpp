@@ -18,8 +18,8 @@
 #include "startup/config/GlobalLooks.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(TeamForm, FlagItem, InputDescription, ObjTypePublic, ObjTypePrivate, TextRequiredLevelNum, TextRequiredLeagueType, ImgLeague,
-          ButtonPreviousLevel, ButtonPreviousLeague, ButtonNextLeague)
+FIELDS_OF(TeamForm, FlagItem, InputDescription, ObjTypePublic, ObjTypePrivate, TextRequiredLevelNum, TextRequiredLeagueType,
+          ImgLeague, ButtonPreviousLevel, ButtonPreviousLeague, ButtonNextLeague)
 METHODS_OF(TeamForm, SelectTeamType, ShowInfoTeamType, PreviousLevel, NextLevel, PreviousLeague, NextLeague, ShowInfoLeague)
 FIELDS_OF(TeamMenu_CreateTeam, InputTeamName, textPriceCreateTeam)
 METHODS_OF(TeamMenu_CreateTeam, BrowseFlag, CreateTeam)
@@ -85,7 +85,8 @@ void TeamForm::PreviousLeague() {
 void TeamForm::NextLeague() {
   TakeDescription();
   int next = teamBodyData.requiredLeague + 1;
-  if (next > OnlineManager::I->CurrentLeague()) return MessageMenu::Show(eMessageText::RequiredLeague, {Text::Upper(Terms::Get(LeagueTerm(next)))});
+  if (next > OnlineManager::I->CurrentLeague())
+    return MessageMenu::Show(eMessageText::RequiredLeague, {Text::Upper(Terms::Get(LeagueTerm(next)))});
   teamBodyData.requiredLeague = next;
   Paint();
 }

@@ -15,8 +15,8 @@
 #include "social/teams/JoinTeam.h"
 #include "social/teams/ScrollTeamController.h"
 
-FIELDS_OF(TeamInfoPopup, FlagItem, TextDescription, TextMember, TextScore, TextWeeklyHelps, TextRequiredLevel, TextRequiredLeague, TextTeamType,
-          title, ChestItem, ImgLeague, ButtonJoinOn, ButtonJoinOff, ButtonEdit, ButtonLeave, members)
+FIELDS_OF(TeamInfoPopup, FlagItem, TextDescription, TextMember, TextScore, TextWeeklyHelps, TextRequiredLevel, TextRequiredLeague,
+          TextTeamType, title, ChestItem, ImgLeague, ButtonJoinOn, ButtonJoinOff, ButtonEdit, ButtonLeave, members)
 METHODS_OF(TeamInfoPopup, ShowInfoTeamType, ShowInfoLeague, EditTeam, JoinTeam, DenyJoinTeam, LeaveTeam)
 FIELDS_OF(ChangeTeamPopup, CurrentFlagItem, NewFlagItem, TextCurrentTeamName, TextNewTeamName)
 METHODS_OF(ChangeTeamPopup, HandleSafeChoice, ChangeTeam)
@@ -73,7 +73,9 @@ void TeamInfoPopup::UpdateUI(const TeamFullInfo& info) {
 }
 
 void TeamInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
-void TeamInfoPopup::ShowInfoTeamType() { InfoPopup::Show(Terms::Get(shown.IsPrivateTeam() ? "PrivateTeamContent_Name" : "PublicTeamContent_Name")); }
+void TeamInfoPopup::ShowInfoTeamType() {
+  InfoPopup::Show(Terms::Get(shown.IsPrivateTeam() ? "PrivateTeamContent_Name" : "PublicTeamContent_Name"));
+}
 void TeamInfoPopup::ShowInfoLeague() { InfoPopup::Show(Terms::Get("RequiredLeagueInfo_Name")); }
 
 void TeamInfoPopup::EditTeam() {
@@ -102,12 +104,10 @@ void TeamInfoPopup::DenyJoinTeam() {
 
 void TeamInfoPopup::LeaveTeam() {
   BaseMenu::Hide(identifier, {.onComplete = [] {
-    YesNoPopup::Show({.title = Terms::Get("LeaveTeam_Name"),
-                      .text = Terms::Get("LeaveTeamContent_Name"),
-                      .isYesGreen = false,
-                      .onYes = [] { Leave(); },
-                      .onNo = &TeamInfoPopup::ShowAgain,
-                      .onClose = &TeamInfoPopup::ShowAgain});
+    YesNoPopup::Show(
+        {.title = Terms::Get("LeaveTeam_Name"), .text = Terms::Get("LeaveTeamContent_Name"), .isYesGreen = false, .onYes = [] {
+      Leave();
+    }, .onNo = &TeamInfoPopup::ShowAgain, .onClose = &TeamInfoPopup::ShowAgain});
   }});
 }
 Task<> TeamInfoPopup::Leave() {
@@ -162,7 +162,9 @@ Task<> ChangeTeamPopup::Change() {
 
 void KickMemberPopup::Show(const std::string& memberId, const std::string& memberName, bool isFromDetails) {
   MenuParams member = {memberId, memberName, isFromDetails};
-  if (isFromDetails) BaseMenu::Hide(TeamInfoPopup::identifier, {.onComplete = Do(MainMenu::I.Get(), [member] { BaseMenu::Show(identifier, member); })});
+  if (isFromDetails)
+    BaseMenu::Hide(TeamInfoPopup::identifier,
+                   {.onComplete = Do(MainMenu::I.Get(), [member] { BaseMenu::Show(identifier, member); })});
   else BaseMenu::Show(identifier, member);
 }
 void KickMemberPopup::Init(const MenuParams& initParams) {

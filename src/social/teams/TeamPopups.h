@@ -23,7 +23,9 @@ class TeamInfoPopup : public BaseUIMenu {
   Ref<ScrollTeamController> members;
 
   template <class Team>
-  static void Show(const Team& team) { BaseMenu::Show(identifier, {team}); }
+  static void Show(const Team& team) {
+    BaseMenu::Show(identifier, {team});
+  }
   static void ShowAgain() { BaseMenu::Show(identifier); }  // the team that was shown last
 
   void Init(const MenuParams& initParams) override;

@@ -16,8 +16,8 @@
 
 FIELDS_OF(InfoTeamView, BoardBG, FlagItem, TextName, TextMember, ChestItem, ButtonJoinOn, ButtonJoinOff, ButtonPrivate)
 METHODS_OF(InfoTeamView, ShowInfo, JoinTeam, DenyJoinTeam)
-FIELDS_OF(MemberTeamView, BoardBG, NumberRankBG, TextNumberRank, TextNameUser, TextHelp, TextLevel, Avatar, leaderObject, ImgBlock, ButtonBlock,
-          ButtonUnblock, ButtonKick, ObjBubble)
+FIELDS_OF(MemberTeamView, BoardBG, NumberRankBG, TextNumberRank, TextNameUser, TextHelp, TextLevel, Avatar, leaderObject, ImgBlock,
+          ButtonBlock, ButtonUnblock, ButtonKick, ObjBubble)
 METHODS_OF(MemberTeamView, ShowBubble, Block, Unblock, Kick)
 
 // ---- A team

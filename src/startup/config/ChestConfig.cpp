@@ -4,14 +4,14 @@
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 
-NAMES_OF(eChestType, None, Chest01, Chest02, Chest03, Chest04, Chest05, Chest06, Chest07, Chest08, Chest09, Chest10, Chest11, Chest12,
-         Chest13, Chest14, Chest15, Chest16)
+NAMES_OF(eChestType, None, Chest01, Chest02, Chest03, Chest04, Chest05, Chest06, Chest07, Chest08, Chest09, Chest10, Chest11,
+         Chest12, Chest13, Chest14, Chest15, Chest16)
 NAMES_OF(eChestNameType, None, Wooden, Silver, Golden, Epic, Legendary, Exotic, Mythic, Ads, LevelChest, StarChest, TopRacer,
          ProgressWin, InstantDuel, SpaceQuest, FreeGunFrag, VipGunFrag)
 FIELDS_OF(ChestConfigRecord, Name, type, nameType, imgBody, imgLibClose, imgLibOpen, imgLock, imgChest, hasLockHole)
 FIELDS_OF(ChestConfig, records)
-FIELDS_OF(ChestRewardConfig, LevelChestStep, StarChestStep, CoinFromStarChest, CoinToStarChest, CoinFromLevelChest, CoinToLevelChest,
-          AmountBooster, AmountPowerTime)
+FIELDS_OF(ChestRewardConfig, LevelChestStep, StarChestStep, CoinFromStarChest, CoinToStarChest, CoinFromLevelChest,
+          CoinToLevelChest, AmountBooster, AmountPowerTime)
 
 // The chest of a place in a list; the last argument for all others.
 static eChestType ByPlace(int place, std::initializer_list<eChestType> chests, eChestType others) {
@@ -41,8 +41,8 @@ std::vector<PrimitiveRewardInfo> ChestRewardConfig::GetChestRewards(bool isLevel
   // The first star chest always has a booster, later ones now and then.
   if (!isLevelChest && (GameData::I->Data.StarChestEndAccumulation == 0 || random.Value() <= 0.25f)) {
     std::vector<ePrimitiveRewardType> boosters;
-    for (ePrimitiveRewardType type : {ePrimitiveRewardType::Bomb, ePrimitiveRewardType::Hammer, ePrimitiveRewardType::Clock,
-                                      ePrimitiveRewardType::TNT})
+    for (ePrimitiveRewardType type :
+         {ePrimitiveRewardType::Bomb, ePrimitiveRewardType::Hammer, ePrimitiveRewardType::Clock, ePrimitiveRewardType::TNT})
       if (GameConfig::I->BoosterConfig->IsUnlocked(type)) boosters.push_back(type);
     if (!boosters.empty())
       return PrimitiveRewardInfo::CheckListConvertToCoin({PrimitiveRewardInfo(random.Pick(boosters), AmountBooster)});

@@ -13,7 +13,8 @@ struct ConfigConvertBoosterToCoinRecord {
   int converCoin = 0;  // for one, or for one minute
 };
 
-class ConfigConvertBoosterToCoin : public SheetTable<ConfigConvertBoosterToCoinRecord, &ConfigConvertBoosterToCoinRecord::boosterType> {
+class ConfigConvertBoosterToCoin
+    : public SheetTable<ConfigConvertBoosterToCoinRecord, &ConfigConvertBoosterToCoinRecord::boosterType> {
   FIELDS(ConfigConvertBoosterToCoin)
 
   // 0 for what is not listed.

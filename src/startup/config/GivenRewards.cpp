@@ -9,7 +9,8 @@ GivenRewards GivenRewards::Of(const std::vector<PrimitiveRewardInfo>& rewards) {
   return given;
 }
 
-GivenRewards GivenRewards::Give(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason) {
+GivenRewards GivenRewards::Give(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType,
+                                eTEarnLocation reason) {
   GivenRewards given = Of(rewards);  // the counter must not move before they land
   PrimitiveRewardInfo::ClaimAll(given.infos, locationType, reason);
   return given;

@@ -11,10 +11,9 @@ FIELDS_OF(GlobalInfo, Gray, MatTextNormal, MatGrayText, MatTextTitleNormal, MatT
           CollectModeBubbleCoinContent, tabMainMenuMaxWidth, tabMainMenuMinWidth, livingTargetNodeActiveSprite,
           livingTargetNodeDeactiveSprite, PurchaseBonusBoardActive, PurchaseBonusBoardInActive, PurchaseBonusNodeActive,
           PurchaseBonusNodeInActive, lstItemReward, Optional(imgPlus), listMatColorTitle, listMatColorBgBoss,
-          listMatColorButtonClose, listSpriteSkullTitle, listSpriteSkullMain, listSpriteTagBoss,
-          listHexColorBgSkull, collectModeTarget, collectModeContent, backgroundPopupSprites, backgroundTilePopupSprites,
-          buttonSprites, backgroundButtonSprites, backgroundContentPopupSprites, tilePopupMaterials, dailyBonusTextMaterials,
-          dailyBonusTextColor)
+          listMatColorButtonClose, listSpriteSkullTitle, listSpriteSkullMain, listSpriteTagBoss, listHexColorBgSkull,
+          collectModeTarget, collectModeContent, backgroundPopupSprites, backgroundTilePopupSprites, buttonSprites,
+          backgroundButtonSprites, backgroundContentPopupSprites, tilePopupMaterials, dailyBonusTextMaterials, dailyBonusTextColor)
 
 const Map<int, std::string> GlobalConstants::LEVEL_TUTORIAL_BASIC = {{1, "TUTORIAL_BASIC_1"}, {3, "TUTORIAL_BASIC_2"}};
 const Map<int, std::string> GlobalConstants::LEVEL_TUTORIAL_BOOSTER = {{5, "TUTORIAL_BOOSTER_BOOM"},

@@ -96,7 +96,7 @@ void GlobalLooks::UpdateFrameButtonLevelBoss(const std::vector<Ref<Image>>& imag
 }
 
 void GlobalLooks::UpdateFillWithBallColumnNumb(Image* imgBall, Image* imgCircle, Image* imgFill, Object* lineBottom, bool isReady,
-                                              bool isLast, float valueFill) {
+                                               bool isLast, float valueFill) {
   imgBall->material = GetMaterialButtonGray(isReady);
   imgCircle->SetActive(isReady);
   lineBottom->SetActive(!isLast);

@@ -100,7 +100,9 @@ class GlobalLooks {
     return index >= 0 && size_t(index) < list.size() ? list[size_t(index)] : T();
   }
   template <class T>
-  static T Of(const std::vector<T>& list, Banner banner) { return At(list, int(banner.type)); }
+  static T Of(const std::vector<T>& list, Banner banner) {
+    return At(list, int(banner.type));
+  }
 
   std::vector<Res<Material>> listMatColorTitle, listMatColorBgBoss, listMatColorButtonClose;  // by banner
   std::vector<Res<Sprite>> listSpriteSkullTitle, listSpriteSkullMain, listSpriteTagBoss;

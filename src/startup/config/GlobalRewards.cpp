@@ -38,7 +38,7 @@ static RewardItemBase* TemplateAt(const GlobalRewards::Items& templates, int ind
 }
 
 RewardItemBase* GlobalRewards::GetItemReward(const Items& templates, ePrimitiveRewardType rewardType,
-                                          ePrimitiveRewardAddType addType, int getIndex, bool isInfinityUI) {
+                                             ePrimitiveRewardAddType addType, int getIndex, bool isInfinityUI) {
   if (getIndex >= 0) return TemplateAt(templates, getIndex);
   if (!isInfinityUI) {
     if (IsCollectionPackType(rewardType) && templates.size() >= 3) return TemplateAt(templates, 2);
@@ -56,7 +56,7 @@ RewardItemBase* GlobalRewards::GetItemReward(ePrimitiveRewardType rewardType, eP
 }
 
 RewardItemBase* GlobalRewards::GetItemReward(const Items& templates, ePrimitiveRewardType rewardType,
-                                          ePrimitiveRewardAddType addType) {
+                                             ePrimitiveRewardAddType addType) {
   if (IsAddTime(addType)) return TemplateAt(templates, templates.size() >= 3 ? 2 : 1);
   if (!IsAddItem(addType)) return nullptr;
   if (IsCollectionPackType(rewardType)) return TemplateAt(templates, templates.size() >= 4 ? 3 : 2);
@@ -68,8 +68,12 @@ RewardItemBase* GlobalRewards::GetItemReward(const Items& templates, ePrimitiveR
 namespace {
 constexpr float ITEM_WIDTH = 130, TIME_WIDTH = 190, PLUS_WIDTH = 36;
 
-bool IsDecoration(const Object* child) { return child->name == GlobalConstants::ImgNode || child->name == GlobalConstants::ImgNodeBg; }
-bool IsRow(const Object* child) { return child->name == GlobalConstants::GroupReward1 || child->name == GlobalConstants::GroupReward2; }
+bool IsDecoration(const Object* child) {
+  return child->name == GlobalConstants::ImgNode || child->name == GlobalConstants::ImgNodeBg;
+}
+bool IsRow(const Object* child) {
+  return child->name == GlobalConstants::GroupReward1 || child->name == GlobalConstants::GroupReward2;
+}
 
 void DestroyChildren(Object* parent, bool keepRows) {
   for (Object* child : parent->Children())
@@ -93,7 +97,7 @@ float WidthOf(const RewardItemBase* item, const PrimitiveRewardInfo& info, bool 
 }  // namespace
 
 void GlobalRewards::UpdateRewardItemChest(const std::vector<PrimitiveRewardInfo>& listInfo, Items& lstRewardItem, Object* parent,
-                                       const PanelOptions& options) {
+                                          const PanelOptions& options) {
   if (listInfo.empty()) return;
   std::vector<Object*> rows;
   for (Object* child : parent->Children())
@@ -115,8 +119,7 @@ void GlobalRewards::UpdateRewardItemChest(const std::vector<PrimitiveRewardInfo>
     for (; next < end; next++) {
       RewardItemBase* item = Instantiate(TemplateFor(listInfo[next], options), row);
       lstRewardItem.push_back(item);
-      if (options.setScaleVal > -1 && !IsCollectionPackType(item->Type))
-        item->object->Child(0)->SetLocalScale(options.setScaleVal);
+      if (options.setScaleVal > -1 && !IsCollectionPackType(item->Type)) item->object->Child(0)->SetLocalScale(options.setScaleVal);
       if (fitsWidth) width += WidthOf(item, listInfo[next], next == first);
       // Only the first row has signs, and none after its last item.
       if (!options.isUseImgPlus || first > 0 || next + 1 == end) continue;
@@ -134,9 +137,10 @@ void GlobalRewards::UpdateRewardItemChest(const std::vector<PrimitiveRewardInfo>
 // ---- Lists
 
 void GlobalRewards::AddRewardItem(std::vector<PrimitiveRewardInfo>& listInfo, ePrimitiveRewardType rewardType, int amount,
-                               ePrimitiveRewardAddType addType) {
+                                  ePrimitiveRewardAddType addType) {
   for (PrimitiveRewardInfo& info : listInfo) {
-    if (info.Type != rewardType || info.AddType != addType || rewardType == ePrimitiveRewardType::Gun) continue;  // guns aren't counted
+    if (info.Type != rewardType || info.AddType != addType || rewardType == ePrimitiveRewardType::Gun)
+      continue;  // guns aren't counted
     info.Amount = Saturated(int64_t(info.Amount) + amount);
     return;
   }
@@ -184,18 +188,19 @@ void GlobalRewards::ShowGiven(const Items& items, std::shared_ptr<CoinsOnTheWay>
   } else if (!flying.empty()) {
     ItemRewardFlyPopup::ShowFly(flying);
     auto coin = std::ranges::find_if(flying, [](const auto& item) { return IsCoinType(item->Type); });
-    if (coin != flying.end()) CoinFlyPopup::Show({.StartPos = (*coin)->CoinPos(), .OnFirstCoin = landed, .isOwnCoinBar = isCovered});
+    if (coin != flying.end())
+      CoinFlyPopup::Show({.StartPos = (*coin)->CoinPos(), .OnFirstCoin = landed, .isOwnCoinBar = isCovered});
   }
   RewardTurns::I->Add(CRAfterFlight(coins, onEnd));
 }
 
 void GlobalRewards::HandleRewardItem(const Items& listRewardItem, eTEarnLocation reason, eTLocationType locationType,
-                                  float delayTime, bool isSpawnNew, Action<> onComplete) {
+                                     float delayTime, bool isSpawnNew, Action<> onComplete) {
   HandleRewardItem(listRewardItem, ECollectionPack::None, reason, locationType, delayTime, isSpawnNew, onComplete);
 }
 
 void GlobalRewards::HandleRewardItem(const Items& listRewardItem, ECollectionPack collectPackType, eTEarnLocation reason,
-                                  eTLocationType locationType, float delayTime, bool isSpawnNew, Action<> onComplete) {
+                                     eTLocationType locationType, float delayTime, bool isSpawnNew, Action<> onComplete) {
   std::vector<PrimitiveRewardInfo> rewards;
   for (const Ref<RewardItemBase>& item : listRewardItem) rewards.push_back(item->Info());
   bool shown = std::ranges::any_of(rewards, &IsCollectionPackType, &PrimitiveRewardInfo::Type);

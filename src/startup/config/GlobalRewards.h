@@ -60,9 +60,8 @@ class GlobalRewards {
   static void ShowGiven(const Items& items, std::shared_ptr<CoinsOnTheWay> coins = {}, Action<> onEnd = {});
   // Gives the player everything that these show, then lets it fly and opens packs of cards. Who has given already calls
   // PlayAnimCollectItem.
-  static void HandleRewardItem(const Items& listRewardItem, eTEarnLocation reason, eTLocationType locationType,
-                               float delayTime = 0, bool isSpawnNew = true, Action<> onComplete = {});
+  static void HandleRewardItem(const Items& listRewardItem, eTEarnLocation reason, eTLocationType locationType, float delayTime = 0,
+                               bool isSpawnNew = true, Action<> onComplete = {});
   static void HandleRewardItem(const Items& listRewardItem, ECollectionPack collectPackType, eTEarnLocation reason,
-                               eTLocationType locationType, float delayTime = 0, bool isSpawnNew = true,
-                               Action<> onComplete = {});
+                               eTLocationType locationType, float delayTime = 0, bool isSpawnNew = true, Action<> onComplete = {});
 };

@@ -44,8 +44,8 @@ static void SetAllActive(const std::vector<Ref<Object>>& objects, bool active) {
 }
 
 void GlobalStore::CheckShowSubItem(eSubShowItemMenuType menuType, const std::vector<Ref<Object>>& holder01,
-                                  const std::vector<Ref<Object>>& holder02, const std::vector<Ref<SubShowItem>>& listItemTop,
-                                  const std::vector<Ref<SubShowItem>>& listItemBottom) {
+                                   const std::vector<Ref<Object>>& holder02, const std::vector<Ref<SubShowItem>>& listItemTop,
+                                   const std::vector<Ref<SubShowItem>>& listItemBottom) {
   bool isNew = GameRemoteConfig::I->isNewRewardsVip();
   SetAllActive(holder01, !isNew);
   SetAllActive(holder02, isNew);
@@ -70,7 +70,8 @@ const PackageInfo* GlobalStore::CheckPackNameDynamic(const PackageInfo* info, co
 
 static eShopPlace PlaceInShop(const std::string& packName) {
   eShopPlace place = eShopPlace::Usual;
-  DynamicEventManager::Any([&](const BaseDynamicEvent& event) { return (place = event.PlaceInShop(packName)) != eShopPlace::Usual; });
+  DynamicEventManager::Any(
+      [&](const BaseDynamicEvent& event) { return (place = event.PlaceInShop(packName)) != eShopPlace::Usual; });
   return place;
 }
 
@@ -92,7 +93,8 @@ float GlobalStore::GetNextValueTrackIAP(float totalValue) {
 }
 
 float GlobalStore::GetIAPValueToTrack(float totalValue) {
-  return totalValue < GlobalConstants::StepValueTrackIAP ? 1 : GetNextValueTrackIAP(totalValue - GlobalConstants::StepValueTrackIAP);
+  return totalValue < GlobalConstants::StepValueTrackIAP ? 1
+                                                         : GetNextValueTrackIAP(totalValue - GlobalConstants::StepValueTrackIAP);
 }
 
 bool GlobalStore::CheckShowBoardAds(const std::vector<Ref<Object>>& boards) {

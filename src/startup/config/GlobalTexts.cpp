@@ -138,8 +138,7 @@ std::string GlobalTexts::GetDefaultCountry() { return CountryCodeDict.Get(Device
 
 // Countries whose law asks for it.
 bool GlobalTexts::IsShowUpdatePolicy() {
-  static constexpr std::string_view COUNTRIES =
-      "AT BE BG HR CY CZ DK EE FI FR DE GR HU IE IT LV LT LU MT NL PL PT RO SK SI ES SE";
+  static constexpr std::string_view COUNTRIES = "AT BE BG HR CY CZ DK EE FI FR DE GR HU IE IT LV LT LU MT NL PL PT RO SK SI ES SE";
   if (Preferences::GetInt("SHOW_UPDATE_POLICY") == 1) return false;
   std::string country = DeviceInfo::Country();
   return GameManager::UseCheat || (country.size() == 2 && Text::Contains(COUNTRIES, country, true));

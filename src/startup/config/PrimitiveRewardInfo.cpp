@@ -16,8 +16,8 @@
 #include "startup/records/GameData.h"
 
 NAMES_OF(ePrimitiveRewardType, None, Coin, Bomb, Rainbow, Thunder, Laser, ThunderBolt, Rocket, ColorBrush, DoubleFestival, Shooter,
-         Bronze, Silver, Gold, Diamond, Mystery, Chest01, Chest02, Chest03, Chest04, Chest05, Chest06, Chest07, Chest08, Hammer, Clock,
-         TNT, Horseshoe, Colours, RocketBall, DoubleCollect, Live, Gun, Avatar, Frame, Star)
+         Bronze, Silver, Gold, Diamond, Mystery, Chest01, Chest02, Chest03, Chest04, Chest05, Chest06, Chest07, Chest08, Hammer,
+         Clock, TNT, Horseshoe, Colours, RocketBall, DoubleCollect, Live, Gun, Avatar, Frame, Star)
 NAMES_OF(ePrimitiveRewardAddType, Item, Time, CollectionPack)
 FIELDS_OF(PrimitiveRewardInfo, Type, Amount, AddType, Optional(SecondRewardType))
 FIELDS_OF(PrimitiveRewardSpriteInfo, type, sprite)
@@ -82,7 +82,8 @@ void PrimitiveRewardInfo::HandleRewardBooster(BoosterType boosterType, eTLocatio
   boosterType = PresentKind(boosterType);
   if (AddType == ePrimitiveRewardAddType::Item) return GameData::I->AddBooster(boosterType, Amount, locationType, reason);
   BoosterTimeData::I->AddTime(boosterType, Amount);
-  ExportResourceManager::I->AddEarned(locationType, reason, ConvertToPrimitiveType(boosterType), Amount, ePrimitiveRewardAddType::Time);
+  ExportResourceManager::I->AddEarned(locationType, reason, ConvertToPrimitiveType(boosterType), Amount,
+                                      ePrimitiveRewardAddType::Time);
 }
 
 void PrimitiveRewardInfo::HandleDoubleFestival(eTLocationType locationType, eTEarnLocation reason) const {
@@ -143,9 +144,12 @@ BoosterType ConvertToBoosterType(Reward type) {
   switch (type) {
     case Reward::Coin: return BoosterType::None;
     case Reward::Bomb: return BoosterType::ColorBomb;
-    case Reward::Rainbow: case Reward::Hammer: return BoosterType::Hammer;
-    case Reward::Thunder: case Reward::TNT: return BoosterType::TNT;
-    case Reward::Laser: case Reward::Clock: return BoosterType::Clock;
+    case Reward::Rainbow:
+    case Reward::Hammer: return BoosterType::Hammer;
+    case Reward::Thunder:
+    case Reward::TNT: return BoosterType::TNT;
+    case Reward::Laser:
+    case Reward::Clock: return BoosterType::Clock;
     case Reward::ThunderBolt: return BoosterType::ThunderBolt;
     case Reward::Rocket: return BoosterType::Rocket;
     case Reward::ColorBrush: return BoosterType::ColorBrush;
@@ -193,9 +197,10 @@ Reward ConvertToPrimitiveType(eChestType type) {
 }
 
 Reward ConvertRewardTypeToPrimitiveRewardType(eRewardType type) {
-  static constexpr Reward KINDS[] = {
-      Reward::Coin, Reward::Bomb, Reward::Hammer, Reward::Clock, Reward::TNT, Reward::Horseshoe, Reward::RocketBall, Reward::Colours,
-      Reward::DoubleCollect, Reward::Live, Reward::Shooter, Reward::Bronze, Reward::Silver, Reward::Gold, Reward::Diamond, Reward::Mystery};
+  static constexpr Reward KINDS[] = {Reward::Coin,          Reward::Bomb,      Reward::Hammer,     Reward::Clock,
+                                     Reward::TNT,           Reward::Horseshoe, Reward::RocketBall, Reward::Colours,
+                                     Reward::DoubleCollect, Reward::Live,      Reward::Shooter,    Reward::Bronze,
+                                     Reward::Silver,        Reward::Gold,      Reward::Diamond,    Reward::Mystery};
   if (int(type) >= 0 && size_t(type) < std::size(KINDS)) return KINDS[size_t(type)];
   return Failed<Reward>("eRewardType Convert To PrimitiveType", type);
 }

@@ -48,7 +48,9 @@ bool ProfileCondition::IsInTimeUse(int id, eProfileTimeUseStatus timeUse, int64_
     case eProfileTimeUseStatus::Unlimited: return true;
     case eProfileTimeUseStatus::LimitedTime: return TimeOnline::Now() < lockTime;
     case eProfileTimeUseStatus::Vip: return SubScriptionManager::I->IsHaveSubScription();
-    default: return IsSeason(timeUse) && DynamicEventManager::Any([=](const BaseDynamicEvent& event) { return event.HasGivenLook(type, id); });
+    default:
+      return IsSeason(timeUse) &&
+             DynamicEventManager::Any([=](const BaseDynamicEvent& event) { return event.HasGivenLook(type, id); });
   }
 }
 

@@ -5,9 +5,7 @@
 #include "startup/config/PrimitiveRewardInfo.h"
 
 enum class eSubShowItemMenuType : int { None = -1, Popup, Bundle };
-enum class eSubShowItemType : int {
-  None = -1, RoyalCollection, DailyBonusCoin, FreeBooster, DoubleDaily, RemoveAds, EpicAvatar
-};
+enum class eSubShowItemType : int { None = -1, RoyalCollection, DailyBonusCoin, FreeBooster, DoubleDaily, RemoveAds, EpicAvatar };
 NAMES(eSubShowItemMenuType)
 NAMES(eSubShowItemType)
 

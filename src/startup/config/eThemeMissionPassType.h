@@ -3,6 +3,13 @@
 #include "engine/core/Fields.h"
 
 enum class eThemeMissionPassType : int {
-  MissionPass, EggsPass, USAPass, TropicalPass, GoldenPass, HalloweenPass, XmasPass, NewYearPass
+  MissionPass,
+  EggsPass,
+  USAPass,
+  TropicalPass,
+  GoldenPass,
+  HalloweenPass,
+  XmasPass,
+  NewYearPass
 };
 NAMES(eThemeMissionPassType)

@@ -165,7 +165,8 @@ void GameData::AddBooster(BoosterType type, int amount, const TrackSourceInfo& t
 
 void GameData::MinusBooster(BoosterType type, int amount, const std::string& reason) {
   if (!ChangeBooster(type, -int64_t(amount))) return;
-  GameTracking::TrackResourceSpend(TrackingHelper::ToResource(type), amount, eTLocationType::ingame, TrackingHelper::ToSpendByUse(type));
+  GameTracking::TrackResourceSpend(TrackingHelper::ToResource(type), amount, eTLocationType::ingame,
+                                   TrackingHelper::ToSpendByUse(type));
   std::string use = reason.empty() ? NameOf(TrackingHelper::ToSpendByUse(type)) : reason;
   ExportResourceManager::I->AddSinkData(use, ConvertToPrimitiveType(type), amount, ePrimitiveRewardAddType::Item);
 }

@@ -138,7 +138,8 @@ static bool ClearMarks(Map<K, bool>& marks) {
 
 static void VerifyTeamIcon() {
   if (!IconNotifyManager::I) return;
-  IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::TEAM, [] { return GameData::isNotifyGiftBox || GameData::isNotifyChat; });
+  IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::TEAM,
+                                                 [] { return GameData::isNotifyGiftBox || GameData::isNotifyChat; });
   IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::TEAM);
 }
 

@@ -12,8 +12,8 @@
 #include "startup/records/GameData.h"
 
 FIELDS_OF(GameDataProfile::ProfileUnlockInfo, id, status, lockTime)
-FIELDS_OF(GameDataProfile::GameDataProfileSave, saveVersion, userName, numChangeUserName, createdTime, helpMade, helpReceived, avatarId,
-          avatarInfos, frameId, frameInfos)
+FIELDS_OF(GameDataProfile::GameDataProfileSave, saveVersion, userName, numChangeUserName, createdTime, helpMade, helpReceived,
+          avatarId, avatarInfos, frameId, frameInfos)
 FIELDS_OF(GameDataProfile, Data)
 
 using enum eProfileTimeUseStatus;

@@ -7,7 +7,8 @@
 #include "engine/data/Preferences.h"
 #include "startup/GameManager.h"
 
-FIELDS_OF(LevelUnlockDataSave, version, isUnlocked, stars, score, playCount, winCount, winFirst, isFirstPlay, loseCount, isWinFirstTry)
+FIELDS_OF(LevelUnlockDataSave, version, isUnlocked, stars, score, playCount, winCount, winFirst, isFirstPlay, loseCount,
+          isWinFirstTry)
 FIELDS_OF(LevelUnlock, IsUnlocked, Stars, Score, IsFirstPlay, IsWinFirstTry, winCount, loseCount)
 FIELDS_OF(LevelUnlockData, dataSave)
 

@@ -33,9 +33,7 @@ int GameRemoteConfig::GetOutOfMoveNumAds(int num) const { return OutOfMoveNumAds
 
 // ---- Subscriptions
 
-std::string GameRemoteConfig::GetVipType() const {
-  return Text::Lower(NameOf(IsShowVip() ? vipType() : eSubScriptionType::Week));
-}
+std::string GameRemoteConfig::GetVipType() const { return Text::Lower(NameOf(IsShowVip() ? vipType() : eSubScriptionType::Week)); }
 
 const PackageInfo* GameRemoteConfig::GetVipPackInfo(bool useDefaultPack) const {
   if (!IsShowVip() && !useDefaultPack) return nullptr;
@@ -72,9 +70,7 @@ const GameRemoteConfig::InterstitialRule& GameRemoteConfig::InterRule() {
 
 // ---- Coins for an ad
 
-bool GameRemoteConfig::isUnlockPlayAds() const {
-  return playAdsStatus && GameData::I->MaxLevelPlayed() + 1 >= levelUnlockPlayAds;
-}
+bool GameRemoteConfig::isUnlockPlayAds() const { return playAdsStatus && GameData::I->MaxLevelPlayed() + 1 >= levelUnlockPlayAds; }
 
 bool GameRemoteConfig::isShowPlayAds() const {
   return isUnlockPlayAds() && (saveData.counterLevelDistanceShowPlayAds == -1 || isResetCounterLevelDistancePlayAds());

@@ -9,7 +9,7 @@
 // ---- Which texts there are. What stands here for each holds when nobody has set it.
 
 struct GameRemoteConfig::Setting {
-  std::string SaveGameData::*field;
+  std::string SaveGameData::* field;
   const char* usual;
   void (GameRemoteConfig::*take)(const SettingsText& text);
 };
@@ -53,7 +53,7 @@ void GameRemoteConfig::TakeTexts() {
     if (!(saveData.*setting.field).empty()) (this->*setting.take)(SettingsText(saveData.*setting.field));
 }
 
-void GameRemoteConfig::TakeText(std::string SaveGameData::*field, const std::string& text) {
+void GameRemoteConfig::TakeText(std::string SaveGameData::* field, const std::string& text) {
   saveData.*field = text;
   for (const Setting& setting : Settings())
     if (setting.field == field) (this->*setting.take)(SettingsText(text));
@@ -62,14 +62,11 @@ void GameRemoteConfig::TakeText(std::string SaveGameData::*field, const std::str
 // ---- Packs are named by short codes
 
 static const Map<std::string, std::string> IAPPackNameConvert = {
-    {"weekend", "Weekend Sale"},       {"starter", "Starter Bundle"},
-    {"pop", "Pop Bundle"},             {"greate", "Greate Bundle"},
-    {"mighty", "Mighty Bundle"},       {"superior", "Superior Bundle"},
-    {"legendary", "Legendary Bundle"}, {"removeads", "Remove Pop-up-Ads"},
-    {"removeadssale", "Remove Pop-up-Ads Sale"},
-    {"pack1", "Coin Pack 1"},          {"pack2", "Coin Pack 2"},
-    {"pack3", "Coin Pack 3"},          {"pack4", "Coin Pack 4"},
-    {"pack5", "Coin Pack 5"},          {"pack6", "Coin Pack 6"},
+    {"weekend", "Weekend Sale"},       {"starter", "Starter Bundle"},      {"pop", "Pop Bundle"},
+    {"greate", "Greate Bundle"},       {"mighty", "Mighty Bundle"},        {"superior", "Superior Bundle"},
+    {"legendary", "Legendary Bundle"}, {"removeads", "Remove Pop-up-Ads"}, {"removeadssale", "Remove Pop-up-Ads Sale"},
+    {"pack1", "Coin Pack 1"},          {"pack2", "Coin Pack 2"},           {"pack3", "Coin Pack 3"},
+    {"pack4", "Coin Pack 4"},          {"pack5", "Coin Pack 5"},           {"pack6", "Coin Pack 6"},
     {"piggy", "Piggy Bank"},
 };
 

@@ -19,11 +19,9 @@ FIELDS_OF(GameRemoteConfig::SaveGameData, Piggy, UseVibration, VibrationTypes, L
           loseOfferLoopTime, loseOfferLoopTimePurchase, isNewRewardsVip, counterLevelDistanceShowPlayAds, isLevelBonusCoin,
           levelMappingKey, levelMappingVal, levelMappingBallNumber, ballVer, showTargetIngame, levelPack, testGunDefault,
           EnablePreplayAdsPowerButton, PreplayPowerAdsCount, RetryPowerAdsCount, EnablePowerByCombo, IsForceInternet,
-          RemoveAdsByAds, IsShowTutorialGunCollection, FreeGunChestConfig, VipGunChestConfig, Optional(DifficultyConfig),
-          BallSpeed, IsShowChangeBallPopup, first_play_challenge, level_challenge_config, show_open_ads, next_play,
-          new_game_install)
-FIELDS_OF(GameRemoteConfig, first_play_challenge_df, level_challenge_config_df, show_open_ads_df, next_play_df,
-          new_game_install_df)
+          RemoveAdsByAds, IsShowTutorialGunCollection, FreeGunChestConfig, VipGunChestConfig, Optional(DifficultyConfig), BallSpeed,
+          IsShowChangeBallPopup, first_play_challenge, level_challenge_config, show_open_ads, next_play, new_game_install)
+FIELDS_OF(GameRemoteConfig, first_play_challenge_df, level_challenge_config_df, show_open_ads_df, next_play_df, new_game_install_df)
 METHODS_OF(GameRemoteConfig, BallSpeed, BallVersion, LevelPack, TestGunDefault)
 
 // ---- Life
@@ -109,7 +107,7 @@ void GameRemoteConfig::UpdateGameParams() {
 
   using Value = const RemoteConfigDataHelper&;
   SaveGameData& data = saveData;
-  auto text = [this](std::string SaveGameData::*field) {
+  auto text = [this](std::string SaveGameData::* field) {
     return [this, field](Value value) { TakeText(field, value.GetStringValue()); };
   };
   auto on = [](bool& field) { return [&field](Value value) { field = value.GetBooleanValue(); }; };
@@ -138,16 +136,17 @@ void GameRemoteConfig::UpdateGameParams() {
   Apply("tutorial_gun_collection", on(data.IsShowTutorialGunCollection));
   Apply("free_chest", [this](Value value) { TakeFreeGunChest(value.GetStringValue()); });
   Apply("VIP_chest", [this](Value value) { TakeVipGunChest(value.GetStringValue()); });
-  Apply("control_difficult", [&data](Value value) {
-    data.DifficultyConfig = ReadRecord<DifficultyControlRemoteConfig>(value.GetStringValue());
-  });
+  Apply("control_difficult",
+        [&data](Value value) { data.DifficultyConfig = ReadRecord<DifficultyControlRemoteConfig>(value.GetStringValue()); });
   Apply("speed_ball", [this](Value value) { TakeBallSpeed(value.GetStringValue()); });
   Apply("changeball_popup", on(data.IsShowChangeBallPopup));
   Apply("pack_sort_shop", text(&SaveGameData::PackSortShop));
   Apply("hide_shop", text(&SaveGameData::HideShop));
   Apply("offer_ads", text(&SaveGameData::OfferAds));
   Apply("use_daily_offer", on(data.UseDailyOffer));
-  auto losses = [](int& target) { return [&target](Value value) { target = int(std::clamp<int64_t>(value.GetLongValue(), 1, 1000)); }; };
+  auto losses = [](int& target) {
+    return [&target](Value value) { target = int(std::clamp<int64_t>(value.GetLongValue(), 1, 1000)); };
+  };
   Apply("lose_offer_loop_time", losses(data.loseOfferLoopTime));
   Apply("lose_offer_loop_time_purchase", losses(data.loseOfferLoopTimePurchase));
 

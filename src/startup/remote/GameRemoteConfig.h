@@ -243,7 +243,7 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   static const std::vector<Setting>& Settings();
   void FillTexts();  // puts the usual texts in place of empty ones
   void TakeTexts();  // sets what they say
-  void TakeText(std::string SaveGameData::*field, const std::string& text);
+  void TakeText(std::string SaveGameData::* field, const std::string& text);
   void TakePiggy(const SettingsText& text);
   void TakeVibrationTypes(const SettingsText& text);
   void TakeSkipLevel(const SettingsText& text);

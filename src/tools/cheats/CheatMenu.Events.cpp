@@ -24,7 +24,9 @@
 #include "startup/records/GameData.h"
 #include "tools/cheats/CheatMenu.h"
 
-static bool IsBonusOpen() { return BaseMenu::IsShow(DailyBonusChangePopup::identifier) || BaseMenu::IsShow(DailyBonusPopup::identifier); }
+static bool IsBonusOpen() {
+  return BaseMenu::IsShow(DailyBonusChangePopup::identifier) || BaseMenu::IsShow(DailyBonusPopup::identifier);
+}
 
 // ---- Quest, season pass, big catch
 

@@ -34,7 +34,8 @@ void CheatMenu::OnEdition() {
 static std::vector<const SheetSource*> Tables() {
   const GameConfig& game = *GameConfig::I;
   static const Res<ConfigDailyBonusChange> cards = Resources::Load<ConfigDailyBonusChange>("Configs/ConfigDailyBonusChange");
-  return {game.chestConfig.Get(), game.configGiftBestLevel.Get(), game.configConvertBoosterToCoin.Get(), game.rulesOrderShowOfferInShopConfig.Get(), cards.Get()};
+  return {game.chestConfig.Get(), game.configGiftBestLevel.Get(), game.configConvertBoosterToCoin.Get(),
+          game.rulesOrderShowOfferInShopConfig.Get(), cards.Get()};
 }
 
 void CheatMenu::SetUpTables() {

@@ -122,7 +122,8 @@ void CheatMenu::OnButtonOpenCollectionClick() {
 // One of each card that he lacks.
 void CheatMenu::SetGetCardInSet(int option) {
   const CollectionSetData& set = CollectionSetCardConfig::I->setDict.At(setIds.at(size_t(option)));
-  if (set.unlockLevel > Player().MaxLevelPlayed() + 1) return Tell(Text::Format("{0} opens at level {1}", set.displayName, set.unlockLevel));
+  if (set.unlockLevel > Player().MaxLevelPlayed() + 1)
+    return Tell(Text::Format("{0} opens at level {1}", set.displayName, set.unlockLevel));
   for (int card : set.cardIds)
     if (!CollectionManager::I->HasCard(card)) CollectionManager::I->IncreaseCardQuantity(card);
   AreaMenuCollection::refreshAction();
@@ -171,7 +172,8 @@ void CheatMenu::OnButtonChangeCountryClick() {
 
 void CheatMenu::UpdateCountryUI(bool shown) {
   const OnlineManager& online = *OnlineManager::I;
-  if (shown) Name(buttonChangeCountry, Text::Format("Country: {0} (Tier {1})", Text::Upper(online.GetCountryCode()), online.GetUserTier()));
+  if (shown)
+    Name(buttonChangeCountry, Text::Format("Country: {0} (Tier {1})", Text::Upper(online.GetCountryCode()), online.GetUserTier()));
 }
 
 void CheatMenu::OnPayType(int type) {
@@ -204,7 +206,8 @@ void CheatMenu::OnBtnEnableDownloadLevelClicked() {
 }
 
 void CheatMenu::ShowDownloadLevel() {
-  if (RemoteLevelDownloadManager::I) Name(btnEnableDownloadLevel, RemoteLevelDownloadManager::IsDownloadData() ? "Download Level: On" : "Download Level: Off");
+  if (RemoteLevelDownloadManager::I)
+    Name(btnEnableDownloadLevel, RemoteLevelDownloadManager::IsDownloadData() ? "Download Level: On" : "Download Level: Off");
 }
 
 void CheatMenu::loadAlternateNormalBalls() {

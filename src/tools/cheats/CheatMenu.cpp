@@ -15,18 +15,20 @@
 #include "tools/cheats/CheatServerTimeController.h"
 
 FIELDS_OF(CheatPathInfo, txtPathSpeed, txtNearSpeed, txtDangerLength, txtRemovedColor)
-FIELDS_OF(CheatMenu, bar, cheatGroup, difficultyGroup, ingameGroup, speeds, buttonShowCheat, buttonShowDifficult, textMenuName, textMessage, search, section,
-          cheatServerTimeController, textPlayLevel, textLevelPack, textPlayTime, txtPlayStreak, txtPowerUpChance, txtPaySegment, listGroupPathInfo,
-          inputAddBall, inputLevel, inputRecordName, inputStoneSpeedScale,
-          dropdownPowerUp, inputCollection, getCardSetDropDown, cheatPayType, defaultPayType, buttonChangeCountry, btnEnableDownloadLevel,
-          btnLoadAlternateBalls, countryList, frames, buttonEdition, tables, sheetHost)
-METHODS_OF(CheatMenu, OnButtonShowCheatClick, OnButtonShowDifficultyClicked, OnClose, OnButtonWinClick, OnButtonLoseClick, OnButtonSetOneMoveLeftClick,
-           OnClickAddBallButton, OnAutoPlay, OnSpeed, loadSelectedLevel, loadNextLevel, loadPrevLevel, SpawnPowerUp, SpawnAllPowerUp, OnUploadRecord,
-           OnPlayRecord, OnButtonAdd1000CoinsClick, OnButtonUnlockToSelectedLevelClick, OnButtonUnlockNextLevelClick, OnButtonAdd100AllBoostersClick,
-           OnButtonAdd100AllPowersClick, OnButtonIncreaseChestClick, UnlockAllGun, OnAddHammer, OnButtonOpenCollectionClick, OnButtonChangeCountryClick,
-           OnBtnEnableDownloadLevelClicked, loadAlternateNormalBalls, OnShowBanner, OnHideBanner, OnExportResources, OnAddQuest, OnButtonResetQuestClick,
-           Add10MissionPassScore, OnWelcomeBack, OnClaimItemRush, OnDailyBonusChange, OnAddDailyBonus, OnUpdateDate, OnWinForEvents, OnTeamScore,
-           OnDuckRaceStep, OnUserLeagueEnd, OnContestEnd, OnActiveEventDailyBonus, OnEventDailyBonusAddIndex, OnFrames, OnGameIcon, OnEdition, OnOpenSheet)
+FIELDS_OF(CheatMenu, bar, cheatGroup, difficultyGroup, ingameGroup, speeds, buttonShowCheat, buttonShowDifficult, textMenuName,
+          textMessage, search, section, cheatServerTimeController, textPlayLevel, textLevelPack, textPlayTime, txtPlayStreak,
+          txtPowerUpChance, txtPaySegment, listGroupPathInfo, inputAddBall, inputLevel, inputRecordName, inputStoneSpeedScale,
+          dropdownPowerUp, inputCollection, getCardSetDropDown, cheatPayType, defaultPayType, buttonChangeCountry,
+          btnEnableDownloadLevel, btnLoadAlternateBalls, countryList, frames, buttonEdition, tables, sheetHost)
+METHODS_OF(CheatMenu, OnButtonShowCheatClick, OnButtonShowDifficultyClicked, OnClose, OnButtonWinClick, OnButtonLoseClick,
+           OnButtonSetOneMoveLeftClick, OnClickAddBallButton, OnAutoPlay, OnSpeed, loadSelectedLevel, loadNextLevel, loadPrevLevel,
+           SpawnPowerUp, SpawnAllPowerUp, OnUploadRecord, OnPlayRecord, OnButtonAdd1000CoinsClick,
+           OnButtonUnlockToSelectedLevelClick, OnButtonUnlockNextLevelClick, OnButtonAdd100AllBoostersClick,
+           OnButtonAdd100AllPowersClick, OnButtonIncreaseChestClick, UnlockAllGun, OnAddHammer, OnButtonOpenCollectionClick,
+           OnButtonChangeCountryClick, OnBtnEnableDownloadLevelClicked, loadAlternateNormalBalls, OnShowBanner, OnHideBanner,
+           OnExportResources, OnAddQuest, OnButtonResetQuestClick, Add10MissionPassScore, OnWelcomeBack, OnClaimItemRush,
+           OnDailyBonusChange, OnAddDailyBonus, OnUpdateDate, OnWinForEvents, OnTeamScore, OnDuckRaceStep, OnUserLeagueEnd,
+           OnContestEnd, OnActiveEventDailyBonus, OnEventDailyBonusAddIndex, OnFrames, OnGameIcon, OnEdition, OnOpenSheet)
 
 static RollixController& Session() { return *RollixController::I; }
 
@@ -40,7 +42,8 @@ void CheatMenu::Awake() {
   barPlace = bar->AnchoredPosition().y;
   for (const Ref<Object>& part : {cheatGroup, difficultyGroup, ingameGroup, speeds}) part->SetActive(false);
   std::vector<std::string> powers;
-  for (int type = int(ExtraPropType::Slow); type <= int(ExtraPropType::Thunder); type++) powers.push_back(NameOf(ExtraPropType(type)));
+  for (int type = int(ExtraPropType::Slow); type <= int(ExtraPropType::Thunder); type++)
+    powers.push_back(NameOf(ExtraPropType(type)));
   dropdownPowerUp->SetOptions(powers);
   SetUpPlayer();
   SetUpTables();
@@ -173,7 +176,8 @@ void CheatMenu::OnLevelLoaded() {
   speeds->SetActive(false);
   textPlayLevel->SetText(Text::Format("Level {0}", Session().LevelIndex));
   const RemoteLevelDownloadManager* remote = RemoteLevelDownloadManager::I;
-  bool isRemote = remote && Session().IsLoadRemoteLevel && !remote->NormalLevelPackName.empty() && remote->NormalLevelPackName != "0";
+  bool isRemote = remote && Session().IsLoadRemoteLevel && !remote->NormalLevelPackName.empty() &&
+                  remote->NormalLevelPackName != "0";
   textLevelPack->SetText(isRemote ? remote->NormalLevelPackName : "Normal");
   ShowDifficultyAdjustment();
 }

@@ -77,9 +77,11 @@ void CheatServerTimeController::GoTo(bool begin) {
 
 // Names of colours as texts know them.
 static std::string Readable(std::string text) {
-  static constexpr std::pair<const char*, const char*> colours[] = {{"cyan", "#6FE0E8"}, {"yellow", "#FFD84A"}, {"orange", "#FFA04A"}, {"lime", "#8CE04A"},
-                                                                    {"purple", "#C08CFF"}, {"teal", "#4ABFA8"}, {"red", "#F66565"}};
-  for (const auto& [name, value] : colours) text = Text::Replace(text, std::string("=") + name + ">", std::string("=") + value + ">");
+  static constexpr std::pair<const char*, const char*> colours[] = {
+      {"cyan", "#6FE0E8"},   {"yellow", "#FFD84A"}, {"orange", "#FFA04A"}, {"lime", "#8CE04A"},
+      {"purple", "#C08CFF"}, {"teal", "#4ABFA8"},   {"red", "#F66565"}};
+  for (const auto& [name, value] : colours)
+    text = Text::Replace(text, std::string("=") + name + ">", std::string("=") + value + ">");
   return text;
 }
 

@@ -27,16 +27,19 @@
 #include "tools/testing/TestManager.h"
 
 NAMES_OF(ToolPhoneModel, None, Iphone, Ipad, IphoneX)
-FIELDS_OF(GameMenuCheat, wide, narrow, leftPanel, eIngameTabs, eIngameViewers, inputLevel, inputCapture, inputFieldStartGunPos, inputGridSize,
-          inputScaleSpeed, inputStreakThunder, inputStreakColorBursh, inputStreakRocket, pathComboToggle, gridToggle, rulerToggle, rulers, buttonUndo, buttonRedo,
-          buttonSave, buttonEditPath, buttonCapture, changedMark, inputPositionGroup, textPlayingTime, textResult, textMessage, question)
-METHODS_OF(GameMenuCheat, OnTab, OnEditor, OnNext, OnBack, OnReplay, OnSave, OnEditPath, OnCommand, OnCopyPattern, OnPastePattern, OnWin,
-           OnAutoPlay, OnShape, CaptureLevel)
+FIELDS_OF(GameMenuCheat, wide, narrow, leftPanel, eIngameTabs, eIngameViewers, inputLevel, inputCapture, inputFieldStartGunPos,
+          inputGridSize, inputScaleSpeed, inputStreakThunder, inputStreakColorBursh, inputStreakRocket, pathComboToggle, gridToggle,
+          rulerToggle, rulers, buttonUndo, buttonRedo, buttonSave, buttonEditPath, buttonCapture, changedMark, inputPositionGroup,
+          textPlayingTime, textResult, textMessage, question)
+METHODS_OF(GameMenuCheat, OnTab, OnEditor, OnNext, OnBack, OnReplay, OnSave, OnEditPath, OnCommand, OnCopyPattern, OnPastePattern,
+           OnWin, OnAutoPlay, OnShape, CaptureLevel)
 
 namespace {
 RollixController& Session() { return *RollixController::I; }
 EditPathManager& Tool() { return *EditPathManager::I; }
-float Number(const InputField* box, float least, float most) { return Clamp(float(Text::ToFloat(box->Text()).value_or(0)), least, most); }
+float Number(const InputField* box, float least, float most) {
+  return Clamp(float(Text::ToFloat(box->Text()).value_or(0)), least, most);
+}
 }  // namespace
 
 // ---- Life
@@ -55,7 +58,8 @@ void GameMenuCheat::Start() {
   Tool().OnProblem.Add(this, &GameMenuCheat::OnProblem);
   inputLevel->onSubmit.Add(this, &GameMenuCheat::OnLevelTyped);
   inputFieldStartGunPos->onChanged.Add(this, &GameMenuCheat::OnGunAngleTyped);
-  for (InputField* box : {inputGridSize.Get(), inputScaleSpeed.Get(), inputStreakThunder.Get(), inputStreakColorBursh.Get(), inputStreakRocket.Get()})
+  for (InputField* box :
+       {inputGridSize.Get(), inputScaleSpeed.Get(), inputStreakThunder.Get(), inputStreakColorBursh.Get(), inputStreakRocket.Get()})
     box->onEndEdit.Add(this, &GameMenuCheat::OnSettingTyped);
   pathComboToggle->onChanged.Add([](bool on) { SpawnEnergyBooster::SetSpawnPowerOnCombo(on); });
   gridToggle->onChanged.Add([](bool on) { Tool().SetisShowGrid(on); });
@@ -124,9 +128,9 @@ bool GameMenuCheat::MayClose() {
 void GameMenuCheat::Leave(const std::string& what, Action<> go) {
   if (!Tool().IsChanged()) return go();
   question->Ask(Text::Format("The map of level {0} has changes that are not saved.", Session().LevelIndex),
-                {{"Save", Do(this, [this, go] { Save(go); })},
-                 {what + " without saving", go},
-                 {"Cancel", Do(this, [this] { inputLevel->SetText(std::to_string(Session().LevelIndex), false); })}});
+                {{"Save", Do(this, [this, go] { Save(go); })}, {what + " without saving", go}, {"Cancel", Do(this, [this] {
+    inputLevel->SetText(std::to_string(Session().LevelIndex), false);
+  })}});
 }
 
 void GameMenuCheat::OnEditor() {
@@ -168,10 +172,11 @@ void GameMenuCheat::PlayAgain() {
 void GameMenuCheat::Save(Action<> then) {
   int index = Session().LevelIndex - 1;
   if (!LevelFiles::OwnsFile(index))
-    return question->Ask(LevelFiles::WhoseFile(index), {{"Give it its own", Do(this, [this, index, then] {
-                                                           LevelFiles::GiveFile(index);
-                                                           Save(then);
-                                                         })},
+    return question->Ask(LevelFiles::WhoseFile(index), {{"Give it its own", Do(this,
+                                                                               [this, index, then] {
+      LevelFiles::GiveFile(index);
+      Save(then);
+    })},
                                                         {"Cancel", {}}});
   if (!LevelFiles::Save(Tool().level, index)) return Tell("Could not write " + LevelFiles::OwnPath(index), true);
   Tool().SetSaved();
@@ -198,16 +203,24 @@ void GameMenuCheat::OnEditPath() {
 // ---- The map
 
 void GameMenuCheat::OnCommand(const std::string& name) {
-  static const Map<std::string, void (*)()> commands = {
-      {"Undo", [] { Tool().Undo(); }},                      {"Redo", [] { Tool().Redo(); }},
-      {"AddNewPath", [] { Tool().AddNewPath(); }},          {"DeletePath", [] { Tool().DeletePath(); }},
-      {"CopyPath", [] { Tool().CopyPath(); }},              {"PastePath", [] { Tool().PastePath(); }},
-      {"Revert", [] { Tool().Revert(); }},                  {"ClearCurvePoints", [] { Tool().ClearCurvePoints(); }},
-      {"SameX", [] { Tool().MakeSelectedPointsSameX(); }},  {"SameY", [] { Tool().MakeSelectedPointsSameY(); }},
-      {"SpreadX", [] { Tool().DistributePointByX(); }},     {"SpreadY", [] { Tool().DistributePointByY(); }},
-      {"AddBridge", [] { Tool().AddBridge(); }},            {"AddTreeHole", [] { Tool().AddTreeHole(); }},
-      {"AddGun", [] { Tool().AddGun(); }},                  {"AddDrill", [] { Tool().AddDrill(); }},
-      {"ResetCamera", [] { Tool().ResetCamera(); }},        {"AddFake", [] { Tool().ShowFakeHolder(); }}};
+  static const Map<std::string, void (*)()> commands = {{"Undo", [] { Tool().Undo(); }},
+                                                        {"Redo", [] { Tool().Redo(); }},
+                                                        {"AddNewPath", [] { Tool().AddNewPath(); }},
+                                                        {"DeletePath", [] { Tool().DeletePath(); }},
+                                                        {"CopyPath", [] { Tool().CopyPath(); }},
+                                                        {"PastePath", [] { Tool().PastePath(); }},
+                                                        {"Revert", [] { Tool().Revert(); }},
+                                                        {"ClearCurvePoints", [] { Tool().ClearCurvePoints(); }},
+                                                        {"SameX", [] { Tool().MakeSelectedPointsSameX(); }},
+                                                        {"SameY", [] { Tool().MakeSelectedPointsSameY(); }},
+                                                        {"SpreadX", [] { Tool().DistributePointByX(); }},
+                                                        {"SpreadY", [] { Tool().DistributePointByY(); }},
+                                                        {"AddBridge", [] { Tool().AddBridge(); }},
+                                                        {"AddTreeHole", [] { Tool().AddTreeHole(); }},
+                                                        {"AddGun", [] { Tool().AddGun(); }},
+                                                        {"AddDrill", [] { Tool().AddDrill(); }},
+                                                        {"ResetCamera", [] { Tool().ResetCamera(); }},
+                                                        {"AddFake", [] { Tool().ShowFakeHolder(); }}};
   Tell("");
   if (Tool().isEditing) commands.At(name)();
 }
@@ -249,8 +262,11 @@ void GameMenuCheat::OnStartPushDone() {
 void GameMenuCheat::OnEndLevel() {
   coPlayingTime.Stop();
   const RollixController& session = Session();
-  std::string why = session.LoseReason == eLoseReason::OutOfShoot ? "no shots left" : session.LoseReason == eLoseReason::OutOfTime ? "out of time" : "the chain reached the hole";
-  if (session.IsWin()) textResult->SetText(Text::Format("Won with {0} points\n{1} of 3 stars", session.Score, GameManager::I->GetStar()));
+  std::string why = session.LoseReason == eLoseReason::OutOfShoot  ? "no shots left"
+                    : session.LoseReason == eLoseReason::OutOfTime ? "out of time"
+                                                                   : "the chain reached the hole";
+  if (session.IsWin())
+    textResult->SetText(Text::Format("Won with {0} points\n{1} of 3 stars", session.Score, GameManager::I->GetStar()));
   else if (session.IsLose()) textResult->SetText("Lost: " + why);
   if (session.IsLose() && playingTime < 1) Tell("Right at the start: the path is shorter than the chain. Lower its Start count");
 }

@@ -8,8 +8,8 @@
 #include "tools/editor/LevelEditorUI.h"
 #include "tools/editor/LevelFiles.h"
 
-FIELDS_OF(EControl, inputLevel, inputLevelFolder, inputInstance, buttonUndo, buttonRedo, buttonSave, drawModeToggle,
-          useChappter, textLevelJson, changedMark, folderPart, namePart)
+FIELDS_OF(EControl, inputLevel, inputLevelFolder, inputInstance, buttonUndo, buttonRedo, buttonSave, drawModeToggle, useChappter,
+          textLevelJson, changedMark, folderPart, namePart)
 METHODS_OF(EControl, OnBack, OnNext, OnReload, OnSave, OnPlay, OnUndo, OnRedo)
 
 static LevelEditorUI& Editor() { return *LevelEditorUI::I; }
@@ -53,7 +53,9 @@ void EControl::Update() {
   const LevelEditorUI& editor = Editor();
   buttonUndo->SetInteractable(editor.CanUndo());
   buttonRedo->SetInteractable(editor.CanRedo());
-  auto show = [](Object* part, bool on) { if (part->ActiveSelf() != on) part->SetActive(on); };
+  auto show = [](Object* part, bool on) {
+    if (part->ActiveSelf() != on) part->SetActive(on);
+  };
   show(changedMark, editor.IsChanged());
   show(namePart, object->Size().x >= ALL);
   show(folderPart, object->Size().x >= WITH_FOLDER);

@@ -64,7 +64,8 @@ void EPatternArea::OnEnable() {
   std::string left;
   for (size_t i = 0; i < ids.size(); i++)
     if (rows[i]->Get<EPatternItem>()->Load(ids[i])) left += (left.empty() ? "" : ", ") + std::to_string(ids[i]);
-  if (!left.empty()) LevelEditorUI::I->Tell("Left with changes that are not saved: patterns " + left + ". Press one, and Undo brings them back");
+  if (!left.empty())
+    LevelEditorUI::I->Tell("Left with changes that are not saved: patterns " + left + ". Press one, and Undo brings them back");
 }
 
 std::vector<EPatternItem*> EPatternArea::Changed() const {
@@ -79,12 +80,15 @@ void EPatternArea::Leave(const std::string& what, Action<> go) {
   if (changed.empty()) return go();
   std::string names;
   for (EPatternItem* item : changed) names += (names.empty() ? "" : ", ") + std::to_string(item->config.id);
-  LevelEditorUI::I->question->Ask(Text::Format(changed.size() > 1 ? "Patterns {0} have changes that are not saved." : "Pattern {0} has changes that are not saved.", names),
-                                  {{"Save", Do(this, [this, go] {
-                                      for (EPatternItem* item : Changed())
-                                        if (!item->Save()) return;
-                                      go();
-                                    })},
+  LevelEditorUI::I->question->Ask(Text::Format(changed.size() > 1 ? "Patterns {0} have changes that are not saved."
+                                                                  : "Pattern {0} has changes that are not saved.",
+                                               names),
+                                  {{"Save", Do(this,
+                                               [this, go] {
+    for (EPatternItem* item : Changed())
+      if (!item->Save()) return;
+    go();
+  })},
                                    {what + " without saving", go},
                                    {"Cancel", Do(LevelEditorUI::I, [] { LevelEditorUI::I->OnLevelLoaded(); })}});
 }

@@ -14,7 +14,9 @@ class EPatternItem : public BallRow {
   void OnSave() { Save(); }
   bool Save();
   bool IsChanged() const;
-  ValuePlace Value() const override { return {&TypeOf<std::vector<FixedBallInfo>>(), const_cast<std::vector<FixedBallInfo>*>(&config.ballList)}; }
+  ValuePlace Value() const override {
+    return {&TypeOf<std::vector<FixedBallInfo>>(), const_cast<std::vector<FixedBallInfo>*>(&config.ballList)};
+  }
 
   // The one that was pressed last, while its page is shown.
   static EPatternItem* Current() { return dynamic_cast<EPatternItem*>(Focused()); }

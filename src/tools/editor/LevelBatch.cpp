@@ -19,7 +19,8 @@
 #include "tools/testing/LevelStatistics.h"
 
 FIELDS_OF(LevelBatch, inputCapture, inputOther, buttonCapturePattern, reports, Many, sheetHost, sheetKey, sheetGrid)
-METHODS_OF(LevelBatch, OnOpen, OnCapture, CombinePatternForFolder, MoveToRootFolder, UpdateDifficult, OnOpenSheet, OnExport, OnReport, RevertTarget, ConvertJsonToTxtFile)
+METHODS_OF(LevelBatch, OnOpen, OnCapture, CombinePatternForFolder, MoveToRootFolder, UpdateDifficult, OnOpenSheet, OnExport,
+           OnReport, RevertTarget, ConvertJsonToTxtFile)
 
 // One row of the sheet of difficulties.
 struct DifficultData {
@@ -58,13 +59,14 @@ void LevelBatch::OnOpen() { Many->SetActive(!Many->ActiveSelf()); }
 
 void LevelBatch::Run(const std::string& question, std::function<std::string()> work) {
   auto go = Do(this, [question, work] {
-    Editor().question->Ask(question, {{"Do it", Do(&Editor(), [work] {
-                                                                     std::string told;
-                                                                     bool good = Guarded("work on many levels", [&] { told = work(); });
-                                                                     Editor().LoadLevel();
-                                                                     Editor().Tell(good ? told : "It ended early: the log tells why", !good);
-                                                                   })},
-                                                                  {"Cancel", {}}});
+    Editor().question->Ask(question, {{"Do it", Do(&Editor(),
+                                                   [work] {
+      std::string told;
+      bool good = Guarded("work on many levels", [&] { told = work(); });
+      Editor().LoadLevel();
+      Editor().Tell(good ? told : "It ended early: the log tells why", !good);
+    })},
+                                      {"Cancel", {}}});
   });
   Editor().Leave("Go on", go);
 }
@@ -147,8 +149,10 @@ void LevelBatch::UpdateDifficult() {
     Utility::sheetHost = sheetHost;
     ReadGoogleSheet::Answer answer = ReadGoogleSheet::LoadWebClient(sheetKey, sheetGrid);
     bool isSheet = false;
-    ReadGoogleSheet::GetTableCvs(answer.text, [&](const ReadGoogleSheet::Table& table) { isSheet = ReadGoogleSheet::HasColumn(table, "difficult"); });
-    if (answer.status != 200 || !isSheet) return std::string("The sheet can't be had, or has no column \"difficult\": nothing was changed");
+    ReadGoogleSheet::GetTableCvs(
+        answer.text, [&](const ReadGoogleSheet::Table& table) { isSheet = ReadGoogleSheet::HasColumn(table, "difficult"); });
+    if (answer.status != 200 || !isSheet)
+      return std::string("The sheet can't be had, or has no column \"difficult\": nothing was changed");
     int changed = 0;
     ReadGoogleSheet::FillDataCvs<DifficultData>(answer.text, [&](const std::vector<DifficultData>& rows) {
       for (int index : LevelFiles::In({1, int(rows.size())})) {

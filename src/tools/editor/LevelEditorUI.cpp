@@ -17,7 +17,8 @@
 #include "tools/editor/EQuestion.h"
 #include "tools/editor/LevelFiles.h"
 
-FIELDS_OF(LevelEditorUI, palette, question, views, textMessage, textStatistic, pathsPage, patternsPage, patterns, buttonPatterns, isDrawMode)
+FIELDS_OF(LevelEditorUI, palette, question, views, textMessage, textStatistic, pathsPage, patternsPage, patterns, buttonPatterns,
+          isDrawMode)
 METHODS_OF(LevelEditorUI, OnPatterns)
 
 // ---- Preferences
@@ -102,23 +103,24 @@ void LevelEditorUI::LoadLevel() {
 bool LevelEditorUI::SaveLevel(Action<> then) {
   int number = LevelIndex() + 1;
   if (!LevelFiles::OwnsFile(LevelIndex())) {
-    question->Ask(LevelFiles::WhoseFile(LevelIndex()), {{"Give it its own", Do(this, [this, then] {
-                                                           LevelFiles::GiveFile(LevelIndex());
-                                                           if (SaveLevel(then)) OnLevelLoaded();
-                                                         })},
+    question->Ask(LevelFiles::WhoseFile(LevelIndex()), {{"Give it its own", Do(this,
+                                                                               [this, then] {
+      LevelFiles::GiveFile(LevelIndex());
+      if (SaveLevel(then)) OnLevelLoaded();
+    })},
                                                         {"Cancel", {}}});
     return false;
   }
   // The folder was changed since: another level may lie there.
   std::string file = LevelFiles::OwnPath(LevelIndex());
   if (file != savedFile && Files::Exists(file)) {
-    question->Ask(Text::Format("There is another level {0} in this folder.", number),
-                  {{"Replace it", Do(this, [this, file, then] {
-                      if (std::optional<LevelConfig> replaced = LevelFiles::Read(LevelIndex())) Snapshots::Of(file).Keep(*replaced);
-                      savedFile = file;
-                      SaveLevel(then);
-                    })},
-                   {"Cancel", {}}});
+    question->Ask(Text::Format("There is another level {0} in this folder.", number), {{"Replace it", Do(this,
+                                                                                                         [this, file, then] {
+      if (std::optional<LevelConfig> replaced = LevelFiles::Read(LevelIndex())) Snapshots::Of(file).Keep(*replaced);
+      savedFile = file;
+      SaveLevel(then);
+    })},
+                                                                                       {"Cancel", {}}});
     return false;
   }
   if (!LevelFiles::Save(levelConfig, LevelIndex())) {
@@ -148,9 +150,9 @@ void LevelEditorUI::Leave(const std::string& what, Action<> go) {
 void LevelEditorUI::LeaveLevel(const std::string& what, Action<> go) {
   if (!isChanged) return go();
   question->Ask(Text::Format("Level {0} has changes that are not saved.", LevelIndex() + 1),
-                {{"Save", Do(this, [this, go] { SaveLevel(go); })},
-                 {what + " without saving", go},
-                 {"Cancel", Do(this, [this] { OnLevelLoaded(); })}});
+                {{"Save", Do(this, [this, go] { SaveLevel(go); })}, {what + " without saving", go}, {"Cancel", Do(this, [this] {
+    OnLevelLoaded();
+  })}});
 }
 
 // ---- Test play
@@ -170,7 +172,8 @@ void LevelEditorUI::PlayNow() {
   if (!problem.empty()) return Tell("This level can't be played: " + problem, true);
   auto usesOthers = [](const PathInfo& path) {
     bool hasChain = !path.fixedBalls.empty() || !path.patternInfo.patternIds.empty();
-    return hasChain && !(path.fixedBallInfos.empty() && path.fixedBallInfos_1.empty() && path.fixedBallInfos_2.empty() && path.centerFixedBallInfos.empty());
+    return hasChain && !(path.fixedBallInfos.empty() && path.fixedBallInfos_1.empty() && path.fixedBallInfos_2.empty() &&
+                         path.centerFixedBallInfos.empty());
   };
   if (std::ranges::any_of(levelConfig.pathInfos, usesOthers)) BackupData();
   for (PathInfo& path : levelConfig.pathInfos) {

@@ -66,7 +66,8 @@ std::string LevelFiles::PatternPath(int id) { return PatternFolder() + "/" + std
 bool LevelFiles::OwnsFile(int levelIndex) { return PathOf(levelIndex) == OwnPath(levelIndex); }
 
 std::string LevelFiles::WhoseFile(int levelIndex) {
-  return Text::Format("Level {0} plays the file of level {1} so far.", levelIndex + 1, LevelConfigList::I->GetLevelPath(levelIndex));
+  return Text::Format("Level {0} plays the file of level {1} so far.", levelIndex + 1,
+                      LevelConfigList::I->GetLevelPath(levelIndex));
 }
 
 void LevelFiles::GiveFile(int levelIndex) {
@@ -83,8 +84,11 @@ void LevelFiles::GiveFile(int levelIndex) {
   // As make_levels.py writes it.
   std::string text = "{\n  \"levelSortingData\": [\n";
   for (size_t i = 0; i < order.size(); i++)
-    text += std::string(i % 2 ? " " : "    ") + "{\"levelIndex\": " + std::to_string(order[i].levelIndex) + ", \"levelConfigIndex\": " +
-            std::to_string(order[i].levelConfigIndex) + "}" + (i + 1 == order.size() ? "\n" : i % 2 ? ",\n" : ",");
+    text += std::string(i % 2 ? " " : "    ") + "{\"levelIndex\": " + std::to_string(order[i].levelIndex) +
+            ", \"levelConfigIndex\": " + std::to_string(order[i].levelConfigIndex) + "}" +
+            (i + 1 == order.size() ? "\n"
+             : i % 2               ? ",\n"
+                                   : ",");
   Files::Write(RealPath(Resources::Folder() + "Configs/LevelConfigList.json"), text + "  ]\n}\n");
 }
 

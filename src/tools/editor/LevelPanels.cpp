@@ -33,7 +33,8 @@ void EPath::Show() {
   title->SetText(name);
   length->SetText(Text::Format("Path Length = {0:0.0}", LevelFiles::LengthOf(*path)));
   for (BallRow* row : object->GetAllInChildren<BallRow>(true))
-    if (row->place.starts_with("fixedBall") && row->object->Parent()->GetInParents<RecordView>() == this) row->name = name + " - " + row->place;
+    if (row->place.starts_with("fixedBall") && row->object->Parent()->GetInParents<RecordView>() == this)
+      row->name = name + " - " + row->place;
   others->SetActive(path->fixedBalls.empty());
   size_t groups = path->fixedBalls.empty() ? path->centerFixedBallInfos.size() : 0;
   for (Object* row : ShowCopies(center->object, groups)) {
@@ -146,7 +147,8 @@ void ETargetItem::UpdateSubTargetDropDown() {
   };
   const RollixGlobalConfig& game = *RollixGlobalConfig::I;
   if (target->type == TargetType::Collect)
-    for (int color = 0; color < COLOR_COUNT; color++) add(BallStyle(color), game.GetBallSprites(color).at(0), NameOf(BallStyle(color)));
+    for (int color = 0; color < COLOR_COUNT; color++)
+      add(BallStyle(color), game.GetBallSprites(color).at(0), NameOf(BallStyle(color)));
   for (const TargetIconConfig& config : game.targetIconConfigs) {
     if (config.targetType != target->type || !config.icon) continue;
     // Bosses and the like are numbered as balls are: their picture says more.

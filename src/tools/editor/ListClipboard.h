@@ -7,7 +7,9 @@
 
 namespace ListClipboard {
 template <class T>
-void Copy(const std::vector<T>& list) { DeviceInfo::SetClipboard(Json::WriteItems(list)); }
+void Copy(const std::vector<T>& list) {
+  DeviceInfo::SetClipboard(Json::WriteItems(list));
+}
 
 // Is this a list of such records, and of no others?
 bool Holds(const std::string& text, const TypeInfo& type);

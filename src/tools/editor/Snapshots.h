@@ -18,18 +18,28 @@ class Snapshots {
   static constexpr const char* LEFT = "It was left with changes that are not saved: Undo brings them back";
 
   template <class T>
-  void Keep(const T& record) { KeepText(Json::Write(record)); }
+  void Keep(const T& record) {
+    KeepText(Json::Write(record));
+  }
   // False when there is nothing to go back to, or forth.
   template <class T>
-  bool Undo(T& record) { return Step(undoList, redoList, record); }
+  bool Undo(T& record) {
+    return Step(undoList, redoList, record);
+  }
   template <class T>
-  bool Redo(T& record) { return Step(redoList, undoList, record); }
+  bool Redo(T& record) {
+    return Step(redoList, undoList, record);
+  }
   // Changes that are not in the file yet; none once they are.
   template <class T>
-  void Guard(const T& record, bool isChanged) { GuardText(isChanged ? Json::Write(record) : ""); }
+  void Guard(const T& record, bool isChanged) {
+    GuardText(isChanged ? Json::Write(record) : "");
+  }
   // The file was read: did somebody leave changes behind? They are a step back now.
   template <class T>
-  bool Rescue(const T& read) { return RescueText(Json::Write(read)); }
+  bool Rescue(const T& read) {
+    return RescueText(Json::Write(read));
+  }
   bool CanUndo() const { return !undoList.empty(); }
   bool CanRedo() const { return !redoList.empty(); }
 

@@ -90,7 +90,8 @@ void EditPathManager::Align(int axis) {
   if (listSelectedPoints.size() < 2) return;
   BackupPathData();
   Vec2 first = listSelectedPoints[0]->Place();
-  for (PointControl* point : listSelectedPoints) point->MoveTo(axis == 0 ? Vec2(first.x, point->Place().y) : Vec2(point->Place().x, first.y));
+  for (PointControl* point : listSelectedPoints)
+    point->MoveTo(axis == 0 ? Vec2(first.x, point->Place().y) : Vec2(point->Place().x, first.y));
   Redraw(Moving());
 }
 
@@ -99,7 +100,8 @@ void EditPathManager::Distribute(int axis) {
   BackupPathData();
   auto along = [axis](const Ref<PointControl>& point) { return axis == 0 ? point->Place().x : point->Place().y; };
   std::ranges::stable_sort(listSelectedPoints, {}, along);
-  float from = along(listSelectedPoints.front()), step = (along(listSelectedPoints.back()) - from) / float(listSelectedPoints.size() - 1);
+  float from = along(listSelectedPoints.front()),
+        step = (along(listSelectedPoints.back()) - from) / float(listSelectedPoints.size() - 1);
   for (size_t i = 1; i < listSelectedPoints.size(); i++) {
     PointControl* point = listSelectedPoints[i];
     float place = from + step * float(i);

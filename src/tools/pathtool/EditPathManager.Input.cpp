@@ -98,7 +98,8 @@ void EditPathManager::MoveCurve(Vec2 pointer) {
   if (!curve || OverPanel(0)) return;
   if (float wheel = Input::Wheel().y; wheel != 0) {
     BackupPathData();
-    for (PointControl* point : PointsOf(*curve)) point->MoveTo(point->Place() + point->Place().Normalized() * (wheel / 10 * Clock::RealDeltaTime() * SPREAD));
+    for (PointControl* point : PointsOf(*curve))
+      point->MoveTo(point->Place() + point->Place().Normalized() * (wheel / 10 * Clock::RealDeltaTime() * SPREAD));
     Redraw(*curve);
   }
   const Touch* touch = Input::FindTouch(MIDDLE);

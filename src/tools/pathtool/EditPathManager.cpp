@@ -19,7 +19,8 @@
 #include "tools/editor/LevelFiles.h"
 #include "tools/pathtool/MoveableManager.h"
 
-FIELDS_OF(EditPathManager, pointTemplate, selectionRegion, insertNotify, bound, grid, fakeHolder, textPointInfo, picker, dragSpeed, isEditing, level)
+FIELDS_OF(EditPathManager, pointTemplate, selectionRegion, insertNotify, bound, grid, fakeHolder, textPointInfo, picker, dragSpeed,
+          isEditing, level)
 
 static RollixController& Session() { return *RollixController::I; }
 
@@ -98,7 +99,8 @@ void EditPathManager::StopEditing() {
   for (PointControl* point : points) point->object->SetActive(false);
   ShowPlace("", {});
   fakeHolder->sprite = nullptr;
-  for (Object* part : {bound.Get(), grid->object, fakeHolder->object, insertNotify.Get(), selectionRegion.Get()}) part->SetActive(false);
+  for (Object* part : {bound.Get(), grid->object, fakeHolder->object, insertNotify.Get(), selectionRegion.Get()})
+    part->SetActive(false);
   picker->SetEnabled(false);
   MoveableManager::I->Setup(false);
   if (IngameMenu::I) IngameMenu::I->object->GetOrAdd<CanvasGroup>()->alpha = 1;
@@ -160,7 +162,8 @@ void EditPathManager::ShowChain(bool on) {
   for (::BaseGun* gun : {session.BaseGun.Get(), session.OpponentGun.Get()})
     if (gun) gun->SetActive(on);
   for (PathController* path : session.curveControllers) {
-    for (BallController* ball : std::vector(path->ballList.begin(), path->ballList.end())) GamePoolManager::BallPool()->Despawn(ball->object);
+    for (BallController* ball : std::vector(path->ballList.begin(), path->ballList.end()))
+      GamePoolManager::BallPool()->Despawn(ball->object);
     path->ballList.clear();
     path->groups.clear();
     if (path->dragonHead) path->dragonHead->object->SetActive(on);
@@ -267,7 +270,8 @@ void EditPathManager::Redraw(CurvePlace curve) {
   RollixCurve* drawn = path->curves.at(size_t(curve.group));
   drawn->SetupPath(Nodes(curve));
   if (curve.group == 0 && path->startGate) path->startGate->object->SetPosition(drawn->bgMath.PositionAt(0));
-  if (curve.group + 1 == int(path->curves.size()) && path->endGate) path->endGate->object->SetPosition(drawn->bgMath.PositionAt(drawn->curveLength));
+  if (curve.group + 1 == int(path->curves.size()) && path->endGate)
+    path->endGate->object->SetPosition(drawn->bgMath.PositionAt(drawn->curveLength));
   for (PointControl* point : PointsOf(curve)) point->Refresh();
   OnPointControlChanged();
 }

@@ -104,7 +104,8 @@ void MoveableManager::Setup(bool on) {
   size_t count = 0;
   if (on) {
     for (MapItem* item : FindAll<MapItem>()) Add(count, eThing::MapItem, item->configIndex, item->object);
-    for (BaseAdornment* adornment : FindAll<BaseAdornment>()) Add(count, eThing::Adornment, adornment->infoIndex, adornment->object);
+    for (BaseAdornment* adornment : FindAll<BaseAdornment>())
+      Add(count, eThing::Adornment, adornment->infoIndex, adornment->object);
     const auto& guns = RollixController::I->gunHolders;
     for (int i = 0; i < int(guns.size()); i++) Add(count, eThing::Gun, i, guns[size_t(i)]);
     const auto& bosses = Tool().level.bossInfos;
@@ -187,13 +188,15 @@ void MoveableManager::Write(const MoveableControl& thing) {
 int MoveableManager::GetOrderInLayer() const {
   if (!selected || !HasLayer(selected->kind)) return 0;
   const LevelConfig& level = Tool().level;
-  return selected->kind == eThing::MapItem ? level.mapItems.at(size_t(selected->index)).l : level.adornmentInfos.at(size_t(selected->index)).layer;
+  return selected->kind == eThing::MapItem ? level.mapItems.at(size_t(selected->index)).l
+                                           : level.adornmentInfos.at(size_t(selected->index)).layer;
 }
 
 void MoveableManager::SetOrderInLayer(int layer) {
   if (!selected || !HasLayer(selected->kind) || layer == GetOrderInLayer()) return;
   Tool().BackupPathData();
   LevelConfig& level = Tool().level;
-  (selected->kind == eThing::MapItem ? level.mapItems.at(size_t(selected->index)).l : level.adornmentInfos.at(size_t(selected->index)).layer) = layer;
+  (selected->kind == eThing::MapItem ? level.mapItems.at(size_t(selected->index)).l
+                                     : level.adornmentInfos.at(size_t(selected->index)).layer) = layer;
   if (auto* picture = selected->target->GetInChildren<SpriteRenderer>()) picture->sortingOrder = layer;
 }

@@ -14,7 +14,7 @@ enum class eThing : int { MapItem, Adornment, Gun, Boss };
 class MoveableControl : public Component, public IWorldDrag {
   FIELDS(MoveableControl)
   eThing kind = eThing::MapItem;
-  int index = 0;       // in the record's list of this kind
+  int index = 0;  // in the record's list of this kind
   Ref<Object> target;  // what the session shows
 
   void OnWorldPress(Vec2 at) override;
@@ -29,8 +29,8 @@ class MoveableControl : public Component, public IWorldDrag {
 
 class MoveableManager : public ManualSingletonMono<MoveableManager> {
   FIELDS(MoveableManager)
-  Ref<MoveableControl> handle;   // template
-  Ref<LineRenderer> frame;       // around the chosen one
+  Ref<MoveableControl> handle;  // template
+  Ref<LineRenderer> frame;  // around the chosen one
   Ref<EditBridgePopup> bridgePopup;
   Ref<MoveableControl> selected;
   static inline Event<> OnSelectedChanged;

@@ -21,23 +21,38 @@ struct BallColumn {
   std::vector<ExtraObstacleType> covers = {};
 };
 const std::vector<BallColumn>& ColorColumns() {
-  static const std::vector<BallColumn> columns = {{"BallOrange", {Orange}}, {"BallWhite", {White}}, {"BallRed", {Red}}, {"BallBlue", {Blue}},
-                                                  {"BallGreen", {Green}},   {"BallYellow", {Yellow}}, {"BallPurple", {Purple}}};
+  static const std::vector<BallColumn> columns = {{"BallOrange", {Orange}}, {"BallWhite", {White}}, {"BallRed", {Red}},
+                                                  {"BallBlue", {Blue}},     {"BallGreen", {Green}}, {"BallYellow", {Yellow}},
+                                                  {"BallPurple", {Purple}}};
   return columns;
 }
 const std::vector<BallColumn>& SpecialColumns() {
-  static const std::vector<BallColumn> columns = {
-      {"GrassBall", {Grass}}, {"Fairy", {BallStyle::Sprite}}, {"Chain", {}, {ChainOneLayer, ChainTowLayer}}, {"Sand", {Sand}}, {"Stone", {Stone}},
-      {"Egg", {CircleBall}}, {"Snow", {}}, {"Discolour", {Discolour}}, {"Diamond", {Diamonds}}, {"LavaBall", {Lava, Lava2}},
-      {"Cloud", {Cloud, WhiteCloud}}, {"Bubble", {Bubble}}, {"Shell", {Shell}}, {"SnowBall", {}, {ExtraObstacleType::Snow}}, {"fish", {OctopusBall}}};
+  static const std::vector<BallColumn> columns = {{"GrassBall", {Grass}},
+                                                  {"Fairy", {BallStyle::Sprite}},
+                                                  {"Chain", {}, {ChainOneLayer, ChainTowLayer}},
+                                                  {"Sand", {Sand}},
+                                                  {"Stone", {Stone}},
+                                                  {"Egg", {CircleBall}},
+                                                  {"Snow", {}},
+                                                  {"Discolour", {Discolour}},
+                                                  {"Diamond", {Diamonds}},
+                                                  {"LavaBall", {Lava, Lava2}},
+                                                  {"Cloud", {Cloud, WhiteCloud}},
+                                                  {"Bubble", {Bubble}},
+                                                  {"Shell", {Shell}},
+                                                  {"SnowBall", {}, {ExtraObstacleType::Snow}},
+                                                  {"fish", {OctopusBall}}};
   return columns;
 }
 
 template <class T>
-bool In(const std::vector<T>& list, T value) { return std::ranges::find(list, value) != list.end(); }
+bool In(const std::vector<T>& list, T value) {
+  return std::ranges::find(list, value) != list.end();
+}
 
 int Count(const Balls& balls, const BallColumn& column) {
-  return int(std::ranges::count_if(balls, [&](const FixedBallInfo& ball) { return In(column.styles, ball.style) || In(column.covers, ball.obstacle); }));
+  return int(std::ranges::count_if(
+      balls, [&](const FixedBallInfo& ball) { return In(column.styles, ball.style) || In(column.covers, ball.obstacle); }));
 }
 
 // Numbers as a table has them; ties go to the even digit.
@@ -63,7 +78,8 @@ std::string Decorations() {
   return Lines(ALL, [](const LevelConfig& level) {
     std::vector<std::string> names;
     for (const AdornmentInfo& info : level.adornmentInfos)
-      if (std::string name = NameOf(info.style); Text::Contains(name, "Bridge") || Text::Contains(name, "TreeHole")) names.push_back(name);
+      if (std::string name = NameOf(info.style); Text::Contains(name, "Bridge") || Text::Contains(name, "TreeHole"))
+        names.push_back(name);
     return Text::Join(names, ",");
   });
 }
@@ -77,7 +93,8 @@ std::string PathsWithoutColors() {
   std::string text;
   for (int index = 0; index < ALL; index++)
     for (const PathInfo& path : LevelStatistics::GetLevel(index).pathInfos)
-      if (std::ranges::none_of(path.ballInfos, [](const BallInfo& info) { return int(info.style) < COLOR_COUNT; })) text += std::to_string(index + 1) + "\n";
+      if (std::ranges::none_of(path.ballInfos, [](const BallInfo& info) { return int(info.style) < COLOR_COUNT; }))
+        text += std::to_string(index + 1) + "\n";
   return text;
 }
 std::string NewBalls() {
@@ -101,16 +118,28 @@ std::string NewBalls() {
 
 // The game's own levels, whatever the editor's folder is, and only what lies on their paths.
 std::string Survey() {
-  const std::vector<BallColumn> columns = {
-      {"StrikeGrassball", {Grass}}, {"BlastFairy", {BallStyle::Sprite, FairyRandom}}, {"Chain", {}, {ChainOneLayer, ChainTowLayer}}, {"Sand", {Sand}},
-      {"Stones", {Stone}}, {"Egg", {EggBox}}, {"SnowBall", {}, {ExtraObstacleType::Snow}}, {"Discolour", {Discolour}}, {"Diamond", {Diamonds}}, {"Snowman", {}},
-      {"LavaBall", {Lava, Lava2}}, {"Cloud", {Cloud, WhiteCloud}}, {"Bubble", {Bubble}}, {"Fish", {Fish}}, {"Shell", {Shell}}};
+  const std::vector<BallColumn> columns = {{"StrikeGrassball", {Grass}},
+                                           {"BlastFairy", {BallStyle::Sprite, FairyRandom}},
+                                           {"Chain", {}, {ChainOneLayer, ChainTowLayer}},
+                                           {"Sand", {Sand}},
+                                           {"Stones", {Stone}},
+                                           {"Egg", {EggBox}},
+                                           {"SnowBall", {}, {ExtraObstacleType::Snow}},
+                                           {"Discolour", {Discolour}},
+                                           {"Diamond", {Diamonds}},
+                                           {"Snowman", {}},
+                                           {"LavaBall", {Lava, Lava2}},
+                                           {"Cloud", {Cloud, WhiteCloud}},
+                                           {"Bubble", {Bubble}},
+                                           {"Fish", {Fish}},
+                                           {"Shell", {Shell}}};
   std::string text = "Balls";
   for (const BallColumn& column : columns) text += std::string(",") + column.name;
   text += "\n";
   for (int index = 0; index < FIRST_ONES; index++) {
     LevelConfig level;
-    Guarded("a level of the survey", [&] { Json::Read(Resources::Read("Levels/Normal/" + LevelConfigList::I->GetLevelPath(index), ".txt"), level); });
+    Guarded("a level of the survey",
+            [&] { Json::Read(Resources::Read("Levels/Normal/" + LevelConfigList::I->GetLevelPath(index), ".txt"), level); });
     Balls balls;
     for (const PathInfo& path : level.pathInfos) balls.insert(balls.end(), path.fixedBalls.begin(), path.fixedBalls.end());
     std::vector<BallStyle> colors;
@@ -120,8 +149,8 @@ std::string Survey() {
     text += std::to_string(colors.size());
     for (const BallColumn& column : columns)
       text += "," + std::to_string(std::ranges::count_if(balls, [&](const FixedBallInfo& ball) {
-                return In(column.styles, ball.style) || (IsColor(ball.style) && In(column.covers, ball.obstacle));
-              }));
+        return In(column.styles, ball.style) || (IsColor(ball.style) && In(column.covers, ball.obstacle));
+      }));
     text += "\n";
   }
   return text;
@@ -129,10 +158,12 @@ std::string Survey() {
 }  // namespace
 
 const std::vector<LevelStatistics::Report>& LevelStatistics::Reports() {
-  static const std::vector<Report> reports = {
-      {"GetLevelDeco", "Bridges and tunnels of each level", &Decorations}, {"GetLevelBoss", "Boss of each level", &Bosses},
-      {"GetLevelTheme", "Scenery of each level", &Themes},                 {"CheckColors", "Levels with a path that has no colours", &PathsWithoutColors},
-      {"GetLevelBallUnlockNew", "Balls that each level brings", &NewBalls}, {"ExportCSV", "Balls of the game's own levels", &Survey}};
+  static const std::vector<Report> reports = {{"GetLevelDeco", "Bridges and tunnels of each level", &Decorations},
+                                              {"GetLevelBoss", "Boss of each level", &Bosses},
+                                              {"GetLevelTheme", "Scenery of each level", &Themes},
+                                              {"CheckColors", "Levels with a path that has no colours", &PathsWithoutColors},
+                                              {"GetLevelBallUnlockNew", "Balls that each level brings", &NewBalls},
+                                              {"ExportCSV", "Balls of the game's own levels", &Survey}};
   return reports;
 }
 
@@ -197,7 +228,8 @@ std::string LevelStatistics::GetLevelInfo2(int levelIndex) {
   add(levelIndex + 1);
   add(level.towerMoveType == GunType::Slide ? 3 : int(level.towerInfos.size()));
   add(0);
-  for (float value : {LevelFiles::LengthOf(paths[0]), paths[0].dangerLength, paths[0].startCount, paths[1].startCount, LevelFiles::LengthOf(paths[1]), paths[1].dangerLength})
+  for (float value : {LevelFiles::LengthOf(paths[0]), paths[0].dangerLength, paths[0].startCount, paths[1].startCount,
+                      LevelFiles::LengthOf(paths[1]), paths[1].dangerLength})
     row.push_back(OneDecimal(value));
   for (const PathInfo& path : paths) {
     Balls balls = BallsOf(path);
@@ -213,10 +245,13 @@ std::string LevelStatistics::GetLevelInfo2(int levelIndex) {
   add(hasTarget && first.type == TargetType::ClearAll);
   add(hasTarget && first.type == TargetType::Living ? first.value : 0);
   add(level.bossInfos.empty() ? 0 : int(level.bossInfos[0].style));
-  bool collects = hasTarget && (first.type == TargetType::Collect || first.type == TargetType::Reward || first.type == TargetType::SaveBird);
-  for (BallStyle style : {Orange, Yellow, Red, Green, Purple, Cloud, Sand, Lava, Diamonds, Bubble, Shell, Crystall, Ghost, Barrel, Grass, Honeycomb, CupidLove, Sky, Machine})
+  bool collects = hasTarget &&
+                  (first.type == TargetType::Collect || first.type == TargetType::Reward || first.type == TargetType::SaveBird);
+  for (BallStyle style : {Orange, Yellow, Red, Green, Purple, Cloud, Sand, Lava, Diamonds, Bubble, Shell, Crystall, Ghost, Barrel,
+                          Grass, Honeycomb, CupidLove, Sky, Machine})
     add(collects ? int(std::ranges::count(level.levelTargetInfos, style, &LevelTargetInfo::subType)) : 0);
-  for (ExtraPropType type : {ExtraPropType::Back, ExtraPropType::Slow, ExtraPropType::Strike, ExtraPropType::Color, ExtraPropType::Bomb})
+  for (ExtraPropType type :
+       {ExtraPropType::Back, ExtraPropType::Slow, ExtraPropType::Strike, ExtraPropType::Color, ExtraPropType::Bomb})
     add(int(std::ranges::count(level.extraPropInfos, type, &ExtraPropInfo::type)));
   add(level.stepCount);
   add(level.stepLimit);

@@ -61,8 +61,8 @@ void RecordUserInput::OnLevelPreLoad() {
 }
 
 RecordedStart RecordUserInput::TakeStart() {
-  return {DifficultyController::I->saveData, Session().GetGunIndex(), SpawnEnergyBooster::ColorBallAmount, SpawnEnergyBooster::BoomerangAmount,
-          SpawnEnergyBooster::RocketBallAmount};
+  return {DifficultyController::I->saveData, Session().GetGunIndex(), SpawnEnergyBooster::ColorBallAmount,
+          SpawnEnergyBooster::BoomerangAmount, SpawnEnergyBooster::RocketBallAmount};
 }
 
 void RecordUserInput::OnConfigLoaded() {
@@ -86,13 +86,16 @@ void RecordUserInput::OnLevelLoaded() {
 bool RecordUserInput::IsReviving() const {
   if (isRevived) return true;
   const std::vector<UserInputRecordData>& actions = onLineRecord.records;
-  return std::any_of(actions.begin() + currentActionIndex, actions.end(), [](const auto& action) { return action.type == RecordEventType::Revive; });
+  return std::any_of(actions.begin() + currentActionIndex, actions.end(),
+                     [](const auto& action) { return action.type == RecordEventType::Revive; });
 }
 
 // Not in the opening, where powers are shown, and not while a replay is really covered. A loss may not be the end.
 bool RecordUserInput::IsRunning() const {
   const RollixController& session = Session();
-  if (session.Phase() < eLevelPhase::Push || (session.IsEnd() && !session.IsLose()) || (isAutoPlay && CanvasManager::IsPopupShown())) return false;
+  if (session.Phase() < eLevelPhase::Push || (session.IsEnd() && !session.IsLose()) ||
+      (isAutoPlay && CanvasManager::IsPopupShown()))
+    return false;
   return session.Phase() >= eLevelPhase::Play || !LevelStop::Any(eStop::Chains);
 }
 
@@ -193,9 +196,7 @@ void RecordUserInput::ReplayAction(const UserInputRecordData& action) {
   if (!gun) return;
   switch (action.type) {
     case RecordEventType::Swap: return gun->SwapBall();
-    case RecordEventType::Shoot:
-      gun->Aim(place);
-      return gun->Release(place, holds != 0);  // a lesson's shot
+    case RecordEventType::Shoot: gun->Aim(place); return gun->Release(place, holds != 0);  // a lesson's shot
     case RecordEventType::Place:
       for (const Ref<Object>& holder : session.gunHolders)
         if ((Vec2(holder->Position()) - Vec2(place)).Length() < 0.1f) session.Get<CoreInputController>()->PlaceGun(holder);

@@ -62,6 +62,8 @@ bool TestManager::CaptureTo(const std::string& file, Int2 size) {
 
 std::string TestManager::Capture() {
   constexpr Int2 SIZE = {2160, 3840};
-  std::string folder = LevelFiles::ProjectFolder() + "/Captures", file = folder + "/capture" + std::to_string(DateTime::Now().Seconds()) + "-" + std::to_string(Engine::FrameCount()) + ".png";
+  std::string folder = LevelFiles::ProjectFolder() + "/Captures", file = folder + "/capture" +
+                                                                         std::to_string(DateTime::Now().Seconds()) + "-" +
+                                                                         std::to_string(Engine::FrameCount()) + ".png";
   return Files::MakeFolder(folder) && CaptureTo(file, SIZE) ? file : "";
 }

@@ -32,7 +32,8 @@ void UserRecordPopup::Init(const MenuParams&) {
     return Show(files);
   }
   textEmpty->SetText("The server's list …");
-  GameManager::I->StartRoutine(APIAdapter::GetListFiles(RecordUserInput::FOLDER, Do(this, [this](const std::vector<std::string>& names) { Show(names); })));
+  GameManager::I->StartRoutine(
+      APIAdapter::GetListFiles(RecordUserInput::FOLDER, Do(this, [this](const std::vector<std::string>& names) { Show(names); })));
 }
 
 void UserRecordPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
@@ -44,7 +45,8 @@ void UserRecordPopup::Show(const std::vector<std::string>& names) {
 
 void UserRecordPopup::Filter(const std::string& text) {
   viewData = data;
-  std::erase_if(viewData, [wanted = Text::Lower(text)](const std::string& name) { return !Text::Contains(Text::Lower(name), wanted); });
+  std::erase_if(viewData,
+                [wanted = Text::Lower(text)](const std::string& name) { return !Text::Contains(Text::Lower(name), wanted); });
   textEmpty->SetText(!viewData.empty() ? "" : data.empty() ? "No game is recorded yet" : "None is called so");
   scroller->Reload();
 }

@@ -84,9 +84,8 @@ TEST_F(ClipTest, RaisesEveryEventInOrderHoweverLongTheFrames) {
     float x;
   };
   const Case cases[] = {
-      {"Show", 0.1f, 5, "a b end ", 0},          {"Show", 1, 2, "a b end ", 0},
-      {"Loop", 0.05f, 12, "l l l ", 2},          {"Loop", 0.5f, 2, "l l l l l ", 2},
-      {"Swing", 0.05f, 8, "s s ", 0},            {"Swing", 0.4f, 1, "s s ", 0},
+      {"Show", 0.1f, 5, "a b end ", 0},   {"Show", 1, 2, "a b end ", 0},  {"Loop", 0.05f, 12, "l l l ", 2},
+      {"Loop", 0.5f, 2, "l l l l l ", 2}, {"Swing", 0.05f, 8, "s s ", 0}, {"Swing", 0.4f, 1, "s s ", 0},
       {"Leave", 0.5f, 2, "", 0},  // it switches the object off before the clip can end
   };
   auto* player = Make<ClipPlayer>();
@@ -219,7 +218,10 @@ TEST_F(ClipTest, FiguresChangeSkinsAndReturnToTheirSetupPose) {
   EXPECT_EQ(picture->sprite, Res<Sprite>(red));
 
   std::string ended;
-  struct Ear : Component { std::string heard; void Hear(const std::string& clip) { heard += clip + " "; } } ear;
+  struct Ear : Component {
+    std::string heard;
+    void Hear(const std::string& clip) { heard += clip + " "; }
+  } ear;
   skeleton->onEnd.Add(&ear, &Ear::Hear);
   skeleton->Play("Show");
   Frames(1);
@@ -246,17 +248,17 @@ TEST(ClipSet, FaultsNameTheirLineAndAreLeftOut) {
       <Wrong/>
     </Clip>
     <State name="S" clip="C"/>
-  </Clips>)", "Some");
+  </Clips>)",
+                                      "Some");
   ASSERT_TRUE(clips);
   EXPECT_EQ(clips->Find("a", true)->tracks.size(), 1u);
   std::string all;
   for (const LogLine& line : Log::Lines()) all += line.text + "\n";
-  EXPECT_EQ(all,
-            "Some.xml:3: scale: \"0.1:1/NoEase\" is no key\n"
-            "Some.xml:3: \"wings\" is no property\n"
-            "Some.xml:4: <Wrong> is unknown\n"
-            "Some.xml:2: length=\"x\" is no number\n"
-            "Some.xml:6: there is no clip \"C\"\n");
+  EXPECT_EQ(all, "Some.xml:3: scale: \"0.1:1/NoEase\" is no key\n"
+                 "Some.xml:3: \"wings\" is no property\n"
+                 "Some.xml:4: <Wrong> is unknown\n"
+                 "Some.xml:2: length=\"x\" is no number\n"
+                 "Some.xml:6: there is no clip \"C\"\n");
   EXPECT_FALSE(ClipSet::Parse("<Clips><Clip></Clips>", "Broken"));
 }
 

@@ -19,10 +19,8 @@ TEST(Spline, AnswersByDistance) {
     float angle;
     int section;
   };
-  const Case cases[] = {{-5, {0, 0}, 0, 0},
-                        {quarter / 2, {7.071f, 2.929f}, 45, 0},
-                        {quarter + 3, {10, 13}, 90, 1},
-                        {quarter + 50, {10, 20}, 90, 1}};
+  const Case cases[] = {
+      {-5, {0, 0}, 0, 0}, {quarter / 2, {7.071f, 2.929f}, 45, 0}, {quarter + 3, {10, 13}, 90, 1}, {quarter + 50, {10, 20}, 90, 1}};
   for (const Case& test : cases) {
     EXPECT_LT((spline.PositionAt(test.distance) - test.position).Length(), 0.01f) << test.distance;
     EXPECT_NEAR(spline.AngleAt(test.distance), test.angle, 0.5f) << test.distance;

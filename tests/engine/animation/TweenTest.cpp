@@ -40,13 +40,11 @@ TEST(Tween, LoopsAndCallbacks) {
       {"once", [](Tween t) { return t; }, "start 0 5 10 step complete kill "},
       {"restart", [](Tween t) { return t.SetLoops(2); }, "start 0 5 step 0 5 10 step complete kill "},
       {"yoyo", [](Tween t) { return t.SetLoops(2, eLoopType::Yoyo); }, "start 0 5 step 10 5 0 step complete kill "},
-      {"adding", [](Tween t) { return t.SetLoops(2, eLoopType::Incremental); },
-       "start 0 5 step 10 15 20 step complete kill "},
+      {"adding", [](Tween t) { return t.SetLoops(2, eLoopType::Incremental); }, "start 0 5 step 10 15 20 step complete kill "},
       {"relative", [](Tween t) { return t.SetRelative().SetDelay(0.1f); }, "start 1 6 11 step complete kill "},
       {"speed", [](Tween t) { return t.SetSpeedBased(); }, "start 0 10 step complete kill "},
       {"snapping", [](Tween t) { return t.SetEase(eEase::InQuad).SetSnapping(); }, "start 0 3 10 step complete kill "},
-      {"curve", [](Tween t) { return t.SetEase(Curve::Linear({{0, 0}, {1, 2}, {2, 0}})); },
-       "start 0 20 0 step complete kill "},
+      {"curve", [](Tween t) { return t.SetEase(Curve::Linear({{0, 0}, {1, 2}, {2, 0}})); }, "start 0 20 0 step complete kill "},
   };
   for (const Case& test : cases) {
     Mover* mover = MakeMover();
@@ -56,8 +54,9 @@ TEST(Tween, LoopsAndCallbacks) {
                       .OnStart(Do(mover, [] { Tell("start"); }))
                       .OnUpdate(Do(mover, [=] { Tell(Text::Number(mover->object->Position().x, "0.#")); }))
                       .OnStep(Do(mover, [] { Tell("step"); }))
-                      .OnComplete(Do(mover, [] { Tell("complete"); }))
-                      .OnKill(Do(mover, [] { Tell("kill"); }));
+                      .OnComplete(Do(mover, [] {
+      Tell("complete");
+    })).OnKill(Do(mover, [] { Tell("kill"); }));
     Engine::Frame(0);  // the frame that it is made in
     if (std::string(test.name) == "relative") mover->object->SetPosition({1, 0});  // read when the delay ends
     Frames(6);
@@ -72,18 +71,15 @@ TEST(Tween, EndsByKillCompletionOrWithItsTarget) {
   auto start = [&] {
     story.clear();
     mover->object->SetPosition({0, 0});
-    return Tweens::MoveX(mover->object, 10, 1)
-        .SetEase(eEase::Linear)
-        .SetId("move")
-        .OnComplete([] { Tell("complete"); })
-        .OnKill([] { Tell("kill"); });
+    return Tweens::MoveX(mover->object, 10, 1).SetEase(eEase::Linear).SetId("move").OnComplete([] { Tell("complete"); }).OnKill([] {
+      Tell("kill");
+    });
   };
   auto x = [&] { return std::round(mover->object->Position().x); };
 
   // Each of these stops it where it is.
-  const std::function<void(Tween)> kills[] = {
-      [](Tween tween) { tween.Kill(); }, [&](Tween) { Tweens::Kill(mover->object); }, [](Tween) { Tweens::Kill("move"); },
-      [](Tween) { Tweens::KillAll(); }};
+  const std::function<void(Tween)> kills[] = {[](Tween tween) { tween.Kill(); }, [&](Tween) { Tweens::Kill(mover->object); },
+                                              [](Tween) { Tweens::Kill("move"); }, [](Tween) { Tweens::KillAll(); }};
   for (const auto& kill : kills) {
     Tween tween = start();
     Frames(2);
@@ -168,9 +164,9 @@ TEST(Tween, PathKeepsItsPace) {
   Mover* mover = MakeMover();
   story.clear();
   // The first section is three times as long as the second.
-  Tweens::Path(mover->object, {{6, 0}, {8, 0}}, 8)
-      .SetEase(eEase::Linear)
-      .OnWaypoint(Do(mover, [](int point) { Tell(std::to_string(point)); }));
+  Tweens::Path(mover->object, {{6, 0}, {8, 0}}, 8).SetEase(eEase::Linear).OnWaypoint(Do(mover, [](int point) {
+    Tell(std::to_string(point));
+  }));
   Engine::Frame(0);
   float last = 0;
   for (int i = 0; i < 40; i++) {
@@ -269,10 +265,9 @@ TEST(Ease, Values) {
     int number;
     float t, expected;
   };
-  const Case cases[] = {{0, 0.3f, 0.3f},      {1, 0.3f, 0.3f},        {5, 0.5f, 0.25f},     {6, 0.5f, 0.75f},
-                        {7, 0.25f, 0.125f},   {8, 0.5f, 0.125f},      {16, 0.5f, 0.5f},     {17, 0, 1 / 1024.0f},
-                        {20, 0.6f, 0.2f},     {24, 1, 1},             {26, 0.5f, -0.0877f}, {27, 0.5f, 1.0877f},
-                        {30, 0.5f, 0.765625f}, {32, 0.3f, 0.3f},      {37, 0.3f, 0.3f}};
+  const Case cases[] = {{0, 0.3f, 0.3f},      {1, 0.3f, 0.3f},     {5, 0.5f, 0.25f},      {6, 0.5f, 0.75f}, {7, 0.25f, 0.125f},
+                        {8, 0.5f, 0.125f},    {16, 0.5f, 0.5f},    {17, 0, 1 / 1024.0f},  {20, 0.6f, 0.2f}, {24, 1, 1},
+                        {26, 0.5f, -0.0877f}, {27, 0.5f, 1.0877f}, {30, 0.5f, 0.765625f}, {32, 0.3f, 0.3f}, {37, 0.3f, 0.3f}};
   for (const Case& test : cases)
     EXPECT_NEAR(EaseValue(test.t, eEase(test.number)), test.expected, 2e-3f) << NameOf(eEase(test.number));
 }

@@ -65,8 +65,11 @@ static void DoSomething() {
   if (what == 8) tween.Complete();
   if (what == 9) Tweens::Kill(object);
   if (what == 10) Tweens::Complete(object);
-  if (what == 11) tweens.push_back(Tweens::Sequence().Append(tween).AppendCall(&DoSomething).Join(MakeTween(object)).SetLoops(2, eLoopType::Yoyo));
-  if (what >= 12 && object->ActiveInTree()) object->Get<Animator>()->Play(what == 12 ? "Once" : "Loop", true, 1).OnComplete(&DoSomething);
+  if (what == 11)
+    tweens.push_back(
+        Tweens::Sequence().Append(tween).AppendCall(&DoSomething).Join(MakeTween(object)).SetLoops(2, eLoopType::Yoyo));
+  if (what >= 12 && object->ActiveInTree())
+    object->Get<Animator>()->Play(what == 12 ? "Once" : "Loop", true, 1).OnComplete(&DoSomething);
   depth--;
 }
 
@@ -75,7 +78,8 @@ TEST(Chaos, LeavesNothingBehind) {
     <Clip name="Once" length="0.1"><Track x="0:0 0.1:1"/><Event at="0.05" call="OnClip"/></Clip>
     <Clip name="Loop" length="0.07" wrap="Loop"><Track active="0:true 0.05:false"/><Event at="0" call="OnClip"/></Clip>
     <State name="Once" next="Loop"/>
-  </Clips>)", "Chaos");
+  </Clips>)",
+                         "Chaos");
   for (int frame = 0; frame < 3000; frame++) {
     while (objects.size() < 30) MakeObject(nullptr);
     for (int i = 0; i < 3; i++) DoSomething();

@@ -5,13 +5,16 @@
 #include "engine/core/DateTime.h"
 
 TEST(Text, FormatsNumbersAsTheGameWritesThem) {
-  const struct { const char* form; Text::Argument value; const char* text; } CASES[] = {
-      {"{0}", 12, "12"},          {"{0}", 0.1f, "0.1"},         {"{0:N0}", 1234567, "1,234,567"},
-      {"{0:N0}", -999, "-999"},   {"{0:D2}", 7, "07"},          {"{0:00}:", 5, "05:"},
-      {"{0:0.##}", 2.5, "2.5"},   {"{0:0.##}", 3.0, "3"},       {"{0:#,#}", 0, ""},
-      {"{0:#,#}", 12345, "12,345"}, {"{0:0.00}", 1.005f, "1.00"}, {"{{0}} {1}", 1, "{0} {1}"},
-      {"{0:0.#}", -0.04, "0"},    {"{0:N0}", 2.5, "3"},         {"{0:0.##}", 0.125f, "0.13"},
-      {"{0}", 100000.0f, "100000"}, {"{0}", 1e20, "1e+20"},   {"{0}", 0.00001f, "0.00001"},
+  const struct {
+    const char* form;
+    Text::Argument value;
+    const char* text;
+  } CASES[] = {
+      {"{0}", 12, "12"},       {"{0}", 0.1f, "0.1"},         {"{0:N0}", 1234567, "1,234,567"}, {"{0:N0}", -999, "-999"},
+      {"{0:D2}", 7, "07"},     {"{0:00}:", 5, "05:"},        {"{0:0.##}", 2.5, "2.5"},         {"{0:0.##}", 3.0, "3"},
+      {"{0:#,#}", 0, ""},      {"{0:#,#}", 12345, "12,345"}, {"{0:0.00}", 1.005f, "1.00"},     {"{{0}} {1}", 1, "{0} {1}"},
+      {"{0:0.#}", -0.04, "0"}, {"{0:N0}", 2.5, "3"},         {"{0:0.##}", 0.125f, "0.13"},     {"{0}", 100000.0f, "100000"},
+      {"{0}", 1e20, "1e+20"},  {"{0}", 0.00001f, "0.00001"},
   };
   for (const auto& test : CASES) EXPECT_EQ(Text::FormatList(test.form, &test.value, 1), test.text) << test.form;
   EXPECT_EQ(Text::Format("Event {0}: {1} is empty!", 3, "list"), "Event 3: list is empty!");
@@ -37,10 +40,13 @@ TEST(Text, KnowsCharactersOfAllScripts) {
     if (Text::IsControl(c)) names += "control ";
     return names;
   };
-  const struct { char32_t character; const char* classes; } CASES[] = {
-      {U'é', "letter "}, {U'ж', "letter "}, {U'ก', "letter "}, {U'한', "letter "}, {U'٣', "digit "}, {U'\u3000', "space "},
-      {U'\u0301', "mark "}, {U'_', "connector "}, {U'^', "symbol "}, {U'°', "symbol "}, {U'\U0001f600', "symbol "},
-      {U'\u202e', "control "}, {U'-', ""}, {U'$', ""}, {U'\n', "space control "},
+  const struct {
+    char32_t character;
+    const char* classes;
+  } CASES[] = {
+      {U'é', "letter "},          {U'ж', "letter "},       {U'ก', "letter "},    {U'한', "letter "}, {U'٣', "digit "},
+      {U'\u3000', "space "},      {U'\u0301', "mark "},    {U'_', "connector "}, {U'^', "symbol "},  {U'°', "symbol "},
+      {U'\U0001f600', "symbol "}, {U'\u202e', "control "}, {U'-', ""},           {U'$', ""},         {U'\n', "space control "},
   };
   for (const auto& test : CASES) EXPECT_EQ(classes(test.character), test.classes) << std::hex << uint32_t(test.character);
 }
@@ -59,7 +65,8 @@ TEST(DateTime, KnowsTheCalendar) {
 TEST(DateTime, FollowsTheClocksOfTheZone) {
   setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
   tzset();
-  for (DateTime utc : {DateTime(2025, 1, 31, 23, 30), DateTime(2025, 7, 31, 23, 30), DateTime(2025, 3, 30, 0, 59), DateTime(2025, 3, 30, 1)})
+  for (DateTime utc :
+       {DateTime(2025, 1, 31, 23, 30), DateTime(2025, 7, 31, 23, 30), DateTime(2025, 3, 30, 0, 59), DateTime(2025, 3, 30, 1)})
     EXPECT_EQ(utc.ToLocal().ToUtc(), utc) << utc.Format();
   EXPECT_EQ(DateTime(2025, 1, 31, 23, 30).ToLocal(), DateTime(2025, 2, 1, 0, 30));
   EXPECT_EQ(DateTime(2025, 7, 31, 23, 30).ToLocal(), DateTime(2025, 8, 1, 1, 30));

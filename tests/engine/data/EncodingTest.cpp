@@ -19,7 +19,8 @@ TEST(Encoding, KnownAnswers) {
   for (const char* bad : {"TWF", "TW=u", "T===", "TWFu IQ=", "TW\n="}) EXPECT_FALSE(Encoding::FromBase64(bad)) << bad;
   std::string all;
   for (int i = 0; i < 1000; i++) all += char(Random::Engine().Next());
-  for (size_t length : {0, 1, 2, 3, 1000}) EXPECT_EQ(Encoding::FromBase64(Encoding::ToBase64(all.substr(0, length))), all.substr(0, length));
+  for (size_t length : {0, 1, 2, 3, 1000})
+    EXPECT_EQ(Encoding::FromBase64(Encoding::ToBase64(all.substr(0, length))), all.substr(0, length));
 }
 
 TEST(Gzip, PacksAndRefusesDamage) {
@@ -40,8 +41,7 @@ static std::string MakeZip(std::vector<std::pair<std::string, std::string>> file
   std::string path = "/tmp/rollix-test-zip-" + std::to_string(Random::Engine().Next());
   int error = 0;
   zip_t* zip = zip_open(path.c_str(), ZIP_CREATE | ZIP_TRUNCATE, &error);
-  for (auto& [name, content] : files)
-    zip_file_add(zip, name.c_str(), zip_source_buffer(zip, content.data(), content.size(), 0), 0);
+  for (auto& [name, content] : files) zip_file_add(zip, name.c_str(), zip_source_buffer(zip, content.data(), content.size(), 0), 0);
   zip_close(zip);
   std::string bytes = *Files::Read(path);
   Files::Delete(path);

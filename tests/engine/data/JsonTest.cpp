@@ -42,8 +42,8 @@ struct TestRecord : TestBase {
   int rare = 0;
   int classOf = 2;
 };
-FIELDS_OF(TestRecord, time, mask, speed, exact, text, fruit, wins, places, at, counts, lists, chests, current, none, second,
-          third, TableOnly(hidden), Optional(rare), Named(classOf, "class"))
+FIELDS_OF(TestRecord, time, mask, speed, exact, text, fruit, wins, places, at, counts, lists, chests, current, none, second, third,
+          TableOnly(hidden), Optional(rare), Named(classOf, "class"))
 
 static TestRecord Filled() {
   TestRecord record;
@@ -67,12 +67,11 @@ static TestRecord Filled() {
 
 TEST(Json, RecordsAreWrittenInTheirOneForm) {
   std::string text = Json::Write(Filled());
-  EXPECT_EQ(text,
-            R"({"version":1,"time":-9007199254740993,"mask":18446744073709551615,"speed":0.1,"exact":0.3333333333333333,)"
-            R"("text":"\"a\\\n\u0001 é 😀","fruit":7,"wins":[true,false],"places":[1,-2,3],"at":{"x":1.5,"y":0,"z":-2},)"
-            R"("counts":{"_keys":[8,0],"_values":[2,1]},"lists":{"_keys":["a"],"_values":[[1,2]]},)"
-            R"("chests":[{"end":1,"label":"x"},{"end":2,"label":""}],"current":{"end":5,"label":"new"},)"
-            R"("none":{"end":0,"label":""},"second":-4,"class":2})");
+  EXPECT_EQ(text, R"({"version":1,"time":-9007199254740993,"mask":18446744073709551615,"speed":0.1,"exact":0.3333333333333333,)"
+                  R"("text":"\"a\\\n\u0001 é 😀","fruit":7,"wins":[true,false],"places":[1,-2,3],"at":{"x":1.5,"y":0,"z":-2},)"
+                  R"("counts":{"_keys":[8,0],"_values":[2,1]},"lists":{"_keys":["a"],"_values":[[1,2]]},)"
+                  R"("chests":[{"end":1,"label":"x"},{"end":2,"label":""}],"current":{"end":5,"label":"new"},)"
+                  R"("none":{"end":0,"label":""},"second":-4,"class":2})");
   TestRecord back;
   EXPECT_TRUE(Json::Read(text, back));
   back.none = nullptr;
@@ -80,8 +79,7 @@ TEST(Json, RecordsAreWrittenInTheirOneForm) {
 
   Map<eTestFruit, std::vector<int>> fruits = {{eTestFruit::Pear, {}}, {eTestFruit::Plum, {1, 2}}};
   EXPECT_EQ(Json::Write(fruits, {.nulls = true, .names = true}), R"({"_keys":["Pear","Plum"],"_values":[null,[1,2]]})");
-  EXPECT_EQ(Json::Write(fruits, {.objects = true, .indented = true}),
-            "{\n  \"Pear\": [],\n  \"Plum\": [\n    1,\n    2\n  ]\n}");
+  EXPECT_EQ(Json::Write(fruits, {.objects = true, .indented = true}), "{\n  \"Pear\": [],\n  \"Plum\": [\n    1,\n    2\n  ]\n}");
 }
 
 TEST(Json, ReadingKeepsWhatIsMissingAndPassesOverWhatDoesNotFit) {
@@ -117,8 +115,14 @@ TEST(Json, ReadingKeepsWhatIsMissingAndPassesOverWhatDoesNotFit) {
 
 TEST(Json, BrokenTextTellsItsPlaceAndChangesNothing) {
   const std::pair<const char*, const char*> cases[] = {
-      {"{\"end\":1,\n \"label\" 2}", "2:10"}, {"{\"end\":1", "1:9"},      {"{\"end\":1}}", "1:10"}, {"[1]", "1:1"},
-      {"{\"end\":tru}", "1:8"},              {"{\"end\":1,}", "1:10"},   {"{\"end\":\"a", "1:10"}, {"{\"end\":\"\\u12\"}", "1:13"},
+      {"{\"end\":1,\n \"label\" 2}", "2:10"},
+      {"{\"end\":1", "1:9"},
+      {"{\"end\":1}}", "1:10"},
+      {"[1]", "1:1"},
+      {"{\"end\":tru}", "1:8"},
+      {"{\"end\":1,}", "1:10"},
+      {"{\"end\":\"a", "1:10"},
+      {"{\"end\":\"\\u12\"}", "1:13"},
       {"{\"end\":-}", "1:8"},
   };
   for (auto [text, place] : cases) {
@@ -136,10 +140,9 @@ TEST(Json, BrokenTextTellsItsPlaceAndChangesNothing) {
 }
 
 TEST(Tables, RowsFillFieldsByName) {
-  auto rows = Tables::Read<TestRecord>(
-      "\xEF\xBB\xBFTIME,nobody,Fruit,Places,hidden,Text,counts\r\n"
-      "5,x,pear,1;2;3,8,\"a, \"\"b\"\"\nc\",\r\n"
-      "oops,,8,1;2;3;4,,,\n\n");
+  auto rows = Tables::Read<TestRecord>("\xEF\xBB\xBFTIME,nobody,Fruit,Places,hidden,Text,counts\r\n"
+                                       "5,x,pear,1;2;3,8,\"a, \"\"b\"\"\nc\",\r\n"
+                                       "oops,,8,1;2;3;4,,,\n\n");
   ASSERT_EQ(rows.size(), 2u);
   EXPECT_EQ(rows[0].time, 5);
   EXPECT_EQ(rows[0].fruit, eTestFruit::Pear);

@@ -100,7 +100,8 @@ TEST_F(LayoutsTest, FaultsNameFileAndLineAndLeaveTheRest) {
     <TestKnob name="okButton" text="second"/>
     <Object use="Parts/Missing"/>
     <Object name="title"/>
-    <field.prizes><item amount="x"/></field.prizes></TestScreen>)", "UI/Test");
+    <field.prizes><item amount="x"/></field.prizes></TestScreen>)",
+                                  "UI/Test");
   EXPECT_EQ(layout->ChildCount(), 5);
   EXPECT_EQ(layout->Get<TestScreen>()->prizes.size(), 1u);
   std::string lines;
@@ -133,7 +134,8 @@ TEST_F(LayoutsTest, ChangedPartsRenewWhatUsesThem) {
 
 TEST_F(LayoutsTest, ScenesWakeInOrderWithAllObjectsThere) {
   ExpectError("missing: scene \"Third\"");
-  Put("Scenes/First.xml", R"(<Scene><TestScreen name="a" lasting="true"/><TestScreen name="b"><Object name="okButton" with="TestKnob"/>
+  Put("Scenes/First.xml",
+      R"(<Scene><TestScreen name="a" lasting="true"/><TestScreen name="b"><Object name="okButton" with="TestKnob"/>
     </TestScreen><TestScreen name="c" row="../a"/></Scene>)");
   Put("Scenes/Second.xml", "<Scene><TestKnob name='k'/></Scene>");
   woken.clear();

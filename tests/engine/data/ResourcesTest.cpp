@@ -65,7 +65,8 @@ TEST_F(ResourcesTest, ChangedRecordsReachThoseThatHoldThem) {
 }
 
 TEST_F(ResourcesTest, TermsFollowTheLanguage) {
-  Put("Texts/en.json", R"({"Level_Name":"Level {[Level]} of {[Player]}","Only_Name":"only","Shots_Name":"{[Count]} {[Count|shot|shots]}"})");
+  Put("Texts/en.json",
+      R"({"Level_Name":"Level {[Level]} of {[Player]}","Only_Name":"only","Shots_Name":"{[Count]} {[Count|shot|shots]}"})");
   Put("Texts/de.json", R"({"Level_Name":"{[Player]}: Stufe {[Level]}{[Other]}","NumberMarks":".,"})");
   auto* label = Object::CreateRect("Label", nullptr)->Add<Label>();
   label->SetTerm("Level_Name", {{"Level", "3"}, {"Player", "{[Level]}"}});

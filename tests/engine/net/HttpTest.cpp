@@ -36,8 +36,10 @@ TEST(Http, EveryRequestEndsInOneAnswer) {
   LocalServer server([&](const std::string& request) -> std::string {
     seen = request;
     if (request.starts_with("GET /flaky")) return ++tries < 3 ? "" : LocalServer::Ok("third");
-    if (request.starts_with("GET /away")) return "HTTP/1.1 302 Found\r\nContent-Length: 0\r\nConnection: close\r\nLocation: " + other.Address() + "\r\n\r\n";
-    if (request.starts_with("GET /round")) return "HTTP/1.1 302 Found\r\nContent-Length: 0\r\nConnection: close\r\nLocation: /round\r\n\r\n";
+    if (request.starts_with("GET /away"))
+      return "HTTP/1.1 302 Found\r\nContent-Length: 0\r\nConnection: close\r\nLocation: " + other.Address() + "\r\n\r\n";
+    if (request.starts_with("GET /round"))
+      return "HTTP/1.1 302 Found\r\nContent-Length: 0\r\nConnection: close\r\nLocation: /round\r\n\r\n";
     if (request.starts_with("GET /missing")) return "HTTP/1.1 404 Not Found\r\nConnection: close\r\nContent-Length: 4\r\n\r\ngone";
     if (request.starts_with("GET /slow")) {
       ::usleep(400000);

@@ -30,7 +30,8 @@ struct ArtCompilerTest : testing::Test {
     std::string tool = program / "atlas";
     std::string log = folder / "log";
     int status = std::system(("'" + tool + "' " + (folder / "Art").string() + " " + folder.string() + "/out " + folder.string() +
-                              "/cache > " + log + " 2>&1").c_str());
+                              "/cache > " + log + " 2>&1")
+                                 .c_str());
     std::ifstream in(log);
     std::string told(std::istreambuf_iterator<char>(in), {});
     EXPECT_EQ(WEXITSTATUS(status), isSound ? 0 : 1) << told;
@@ -40,7 +41,8 @@ struct ArtCompilerTest : testing::Test {
 };
 
 TEST_F(ArtCompilerTest, MakesSpritesFromDrawings) {
-  Draw("UI/Dot", "width='40' height='20' data-pivot='0,1' data-ppu='10'", "<rect x='20' y='10' width='10' height='4' fill='#f00'/>");
+  Draw("UI/Dot", "width='40' height='20' data-pivot='0,1' data-ppu='10'",
+       "<rect x='20' y='10' width='10' height='4' fill='#f00'/>");
   Draw("UI/Panel", "width='30' height='30' data-scale='2' data-border='1,2,3,4'", "<rect x='5' width='10' height='10'/>");
   Draw("UI/Broken", "width='30' height='30'", "<rect");
   Draw("Own/Line", "width='7' height='5' data-own='1'", "<rect width='7' height='5' fill='#00f'/>");

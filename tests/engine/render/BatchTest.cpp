@@ -66,7 +66,8 @@ TEST(Batch, LargeThingsLookAsManySmallOnes) {
     auto fill = [parts](float from, float to, Color color) {
       float side = (to - from) / float(parts);
       for (int i = 0; i < parts * parts; i++)
-        Batch::Draw(Square(side, color), At(from + (float(i % parts) + 0.5f) * side, from + (float(i / parts) + 0.5f) * side), nullptr);
+        Batch::Draw(Square(side, color), At(from + (float(i % parts) + 0.5f) * side, from + (float(i / parts) + 0.5f) * side),
+                    nullptr);
     };
     Res<Texture> target = Texture::Target(SIDE, SIDE);
     Color white;

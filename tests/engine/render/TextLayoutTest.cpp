@@ -20,9 +20,13 @@ TEST_F(TextLayoutTest, BreaksLinesWhereReadersExpectIt) {
     float width;
     int lines;
   } const cases[] = {
-      {"one two three", 1000, 1}, {"one two three", 40, 2}, {"one\ntwo\n", 1000, 3},
+      {"one two three", 1000, 1},
+      {"one two three", 40, 2},
+      {"one\ntwo\n", 1000, 3},
       {"one  two", 24, 2},  // spaces at a line's end need no room
-      {"unbreakablyLongWord", 50, 3}, {"日本語日本語", 35, 2}, {"", 100, 0},
+      {"unbreakablyLongWord", 50, 3},
+      {"日本語日本語", 35, 2},
+      {"", 100, 0},
   };
   for (const Case& c : cases) {
     Arrange(c.text, c.width);

@@ -36,9 +36,12 @@ TEST(NetPicture, OnlyTheLastWishIsShownAndPicturesAreKept) {
   bool slow = true;
   Http::SetFake([&](const HttpRequest& request) {
     asked++;
-    HttpReply reply{eHttpEnd::Reply, 200, request.address.ends_with("broken") ? "no picture" : Png(request.address.ends_with("wide") ? 9 : 3)};
+    HttpReply reply{eHttpEnd::Reply, 200,
+                    request.address.ends_with("broken") ? "no picture" : Png(request.address.ends_with("wide") ? 9 : 3)};
     if (request.address.ends_with("wide"))
-      reply.later = [&slow, reply]() -> std::optional<HttpReply> { return slow ? std::nullopt : std::optional(HttpReply{reply.end, reply.status, reply.body}); };
+      reply.later = [&slow, reply]() -> std::optional<HttpReply> {
+        return slow ? std::nullopt : std::optional(HttpReply{reply.end, reply.status, reply.body});
+      };
     return reply;
   });
 

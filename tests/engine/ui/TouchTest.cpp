@@ -271,7 +271,9 @@ TEST(PageView, TakesSidewaysDragsOfTheListInside) {
   inner->content->SetSize({1000, 3000});
   EXPECT_NEAR(page->object->Position().x, -5, 0.01f);  // its left edge, as its pivot is there
 
-  auto settle = [] { for (int i = 0; i < 60; i++) Engine::Frame(FRAME); };
+  auto settle = [] {
+    for (int i = 0; i < 60; i++) Engine::Frame(FRAME);
+  };
   Drag(Pixel(200, 0), Pixel(50, 20), 4);  // a quick swipe
   settle();
   EXPECT_EQ(pages->CurrentPage(), 2);
@@ -319,7 +321,9 @@ TEST(Dropdown, OpensAtOneTapAndTakesTheNext) {
   }
 }
 
-static char32_t NoDigits(const std::string&, int, char32_t character) { return character >= '0' && character <= '9' ? 0 : character; }
+static char32_t NoDigits(const std::string&, int, char32_t character) {
+  return character >= '0' && character <= '9' ? 0 : character;
+}
 
 TEST(InputField, TakesTypedTextWithinItsLimits) {
   Screen screen;

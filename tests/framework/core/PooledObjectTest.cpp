@@ -4,7 +4,9 @@
 
 #include "engine/core/Engine.h"
 
-struct Spark : PooledObject { FIELDS(Spark) };
+struct Spark : PooledObject {
+  FIELDS(Spark)
+};
 FIELDS_OF(Spark)
 
 TEST(PooledObject, FindsItsWayBack) {

@@ -90,7 +90,8 @@ TEST_F(SaveFiles, KilledProgramLosesNothingThatWasSaved) {
     ::usleep(useconds_t(i * 700));
     ::kill(child, SIGKILL);
     ::waitpid(child, nullptr, 0);
-    while (::read(report[0], &saved, sizeof saved) > 0) {}
+    while (::read(report[0], &saved, sizeof saved) > 0) {
+    }
     ::close(report[0]);
 
     Game run;

@@ -2,9 +2,13 @@
 
 #include <gtest/gtest.h>
 
-struct OnDemand : SingletonMono<OnDemand> { FIELDS(OnDemand) };
+struct OnDemand : SingletonMono<OnDemand> {
+  FIELDS(OnDemand)
+};
 FIELDS_OF(OnDemand)
-struct FromScene : ManualSingletonMono<FromScene> { FIELDS(FromScene) };
+struct FromScene : ManualSingletonMono<FromScene> {
+  FIELDS(FromScene)
+};
 FIELDS_OF(FromScene)
 
 TEST(Singleton, OnDemandOneIsFoundElseCreated) {

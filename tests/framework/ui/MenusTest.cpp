@@ -30,7 +30,9 @@ struct TestMenu : BaseUIMenu {
 };
 FIELDS_OF(TestMenu)
 
-struct TestNote : TestMenu, IOverlay { FIELDS(TestNote) };
+struct TestNote : TestMenu, IOverlay {
+  FIELDS(TestNote)
+};
 FIELDS_OF(TestNote)
 
 struct TapHistory : Component, IPointerClick {
@@ -48,9 +50,8 @@ struct Menus : AssetFolder {
     Put("UI/BGPopup.xml", "<BGPopup with='Image,CanvasGroup' imgBg='.' bg='.' at='fill' color='#000000'/>");
     Put("UI/Home.xml", "<TestMenu TrackMenu='true' at='fill'/>");
     for (const char* name : {"A", "B"})
-      Put("UI/Popup/" + std::string(name) + ".xml",
-          "<TestMenu with='Image,CanvasGroup,Animator' UILayer='Popup' "
-          "clips='Clips/TestController' realTime='true' size='600,600'/>");
+      Put("UI/Popup/" + std::string(name) + ".xml", "<TestMenu with='Image,CanvasGroup,Animator' UILayer='Popup' "
+                                                    "clips='Clips/TestController' realTime='true' size='600,600'/>");
     Put("UI/Note.xml", "<TestNote UILayer='AlwaysOnTop' size='600,100'/>");
     Put("Scenes/Test.xml", "<Scene><Camera/><CanvasManager name='Canvas' with='Canvas' BGPopupTemplate='UI/BGPopup'/></Scene>");
     Bed::Start({.scene = "Test"});

@@ -39,7 +39,6 @@ struct Widgets : AssetFolder {
 };
 
 TEST_F(Widgets, ButtonsPulseSoundAndAct) {
-
   Begin("<Shop at='fill'><Button name='buy' with='Image,BaseButton' size='300,100' click='Buy'/></Shop>");
   auto* sounds = Object::Create("Sounds")->Add<SoundController>();
   sounds->common_button.Clip = std::make_shared<AudioClip>();
@@ -49,8 +48,7 @@ TEST_F(Widgets, ButtonsPulseSoundAndAct) {
   EXPECT_EQ(history, "buy opened ");
   EXPECT_EQ(DeviceInfo::VibrationCount(), 2);
   int played = 0;
-  for (AudioSource* source : sounds->object->GetAllInChildren<AudioSource>())
-    played += source->clip == sounds->common_button.Clip;
+  for (AudioSource* source : sounds->object->GetAllInChildren<AudioSource>()) played += source->clip == sounds->common_button.Clip;
   EXPECT_EQ(played, 1);  // what opens a menu has that menu's sound
 }
 
@@ -70,7 +68,9 @@ TEST_F(Widgets, HeldButtonRepeatsUntilItIsGone) {
 TEST_F(Widgets, GroupsPlaceTheirChildren) {
   std::string seven = "<Object/><Object/><Object/><Object/><Object/><Object/><Object/>";
   Begin("<CenterGridLayoutGroup name='grid' size='400,400' constraint='FixedColumnCount' constraintCount='3' cellSize='100,100' "
-        "childAlignment='MiddleCenter'>" + seven + "</CenterGridLayoutGroup>"
+        "childAlignment='MiddleCenter'>" +
+        seven +
+        "</CenterGridLayoutGroup>"
         "<RadialLayoutGroup name='ring' size='200,200' startAngle='90' distanceAngle='30'>"
         "<Object/><Object/><Object/></RadialLayoutGroup>");
   Object* grid = Bed::Find("grid");
@@ -134,7 +134,9 @@ TEST_F(Widgets, CanvasFitsLongAndWideScreens) {
   struct {
     Int2 size;
     float factor, base;
-  } cases[] = {{{1080, 1920}, 1, 1}, {{2340, 1080}, 1.21875f, 1.21875f}, {{1080, 2400}, 1.21875f, 1.21875f},
+  } cases[] = {{{1080, 1920}, 1, 1},
+               {{2340, 1080}, 1.21875f, 1.21875f},
+               {{1080, 2400}, 1.21875f, 1.21875f},
                {{1536, 2048}, 2048 / 1920.0f, 1}};
   for (auto& each : cases) {
     Device::SetFrameSize(each.size);

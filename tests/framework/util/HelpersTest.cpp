@@ -166,7 +166,7 @@ TEST(TextValidate, AllowsNamesOfEveryScriptAndSaysWhyNot) {
   struct {
     char32_t letter;
     bool name, chat;
-  } cases[] = {{'a', true, true},   {U'é', true, true},  {U'名', true, true},  {'_', true, true},  {' ', true, true},
+  } cases[] = {{'a', true, true},  {U'é', true, true}, {U'名', true, true},  {'_', true, true},    {' ', true, true},
                {'-', false, true}, {'.', false, true}, {U'°', false, false}, {U'😀', false, false}};
   for (auto& each : cases) {
     EXPECT_EQ(TextValidate::IsInputCharacterValid(each.letter), each.name) << uint32_t(each.letter);

@@ -94,7 +94,8 @@ TEST(Boosters, AClockHoldsTheChainWhileItRuns) {
 }
 
 TEST(Boosters, DynamiteClearsTheLastHalf) {
-  Start("speed=90 Red Stone Blue+Ice Green Yellow Red Blue Green Yellow Red Blue Green Yellow Red Blue Green Yellow Red Blue Green Yellow Red Blue Green Yellow Red Blue Green");
+  Start(
+      "speed=90 Red Stone Blue+Ice Green Yellow Red Blue Green Yellow Red Blue Green Yellow Red Blue Green Yellow Red Blue Green Yellow Red Blue Green Yellow Red Blue Green");
   PathController* path = Path();
   Bed::Until([=] { return path->BallAt(12)->distance > path->totalLength / 2 + 0.3f; }, 60, "a long chain");
   int charges = Stock(BoosterType::TNT), balls = int(path->ballList.size());

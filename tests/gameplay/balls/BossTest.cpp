@@ -111,7 +111,8 @@ TEST(Boss, ColoursStayCounted) {
     boss->countTime = 20;
     Bed::Until([&] { return changed() > 0; }, 5, "attack");
     for (int color = 0; color < COLOR_COUNT; color++) {
-      auto there = std::ranges::count(Session()->GetAllBalls(), BallStyle(color), [](BallController* ball) { return ball->fixedBallInfo.style; });
+      auto there = std::ranges::count(Session()->GetAllBalls(), BallStyle(color),
+                                      [](BallController* ball) { return ball->fixedBallInfo.style; });
       EXPECT_EQ(Session()->BallsOf(BallStyle(color)), there) << name << ", colour " << color;
     }
   }

@@ -19,7 +19,8 @@ void Play(const std::string& chain) {
 
 std::string Chain() {
   std::string styles;
-  for (const Ref<BallController>& ball : Path()->ballList) styles += (styles.empty() ? "" : " ") + NameOf(ball->fixedBallInfo.style);
+  for (const Ref<BallController>& ball : Path()->ballList)
+    styles += (styles.empty() ? "" : " ") + NameOf(ball->fixedBallInfo.style);
   return styles;
 }
 
@@ -42,12 +43,15 @@ struct TallyWatch : Component {
     if (!Session()->isLevelLoaded() || Session()->IsEnd()) return;
     for (int color = 0; color < COLOR_COUNT; color++) {
       int counted = Session()->BallsOf(BallStyle(color)), there = CountOf(BallStyle(color));
-      if (counted != there) throw std::runtime_error(Text::Format("{0} balls of colour {1} are counted, {2} are there: ", counted, color, there) + before + " / " + Chain());
+      if (counted != there)
+        throw std::runtime_error(Text::Format("{0} balls of colour {1} are counted, {2} are there: ", counted, color, there) +
+                                 before + " / " + Chain());
     }
     before = Chain();
     if (SpecialAction::Any()) return;
     for (const BallController* ball : Session()->GetAllBalls())
-      if (ball->destroyBy) throw std::runtime_error("no power wants this ball, and none may take it: " + NameOf(ball->fixedBallInfo.style));
+      if (ball->destroyBy)
+        throw std::runtime_error("no power wants this ball, and none may take it: " + NameOf(ball->fixedBallInfo.style));
   }
 };
 FIELDS_OF(TallyWatch)
@@ -82,7 +86,8 @@ TEST(SpecialBalls, TakeTheirHits) {
     Bed::Frames(2);
     EXPECT_EQ(Chain(), each.after) << each.before << ", " << each.hits;
     for (int color = 0; color < COLOR_COUNT; color++)
-      EXPECT_EQ(Session()->BallsOf(BallStyle(color)), CountOf(BallStyle(color))) << each.before << ", " << each.hits << ": " << color;
+      EXPECT_EQ(Session()->BallsOf(BallStyle(color)), CountOf(BallStyle(color)))
+          << each.before << ", " << each.hits << ": " << color;
   }
 }
 
@@ -186,9 +191,31 @@ INSTANTIATE_TEST_SUITE_P(SpecialBalls, EveryKind, testing::Range(1, 5));
 
 TEST_P(EveryKind, LeavesTheLevelInOrder) {
   Bed::Start({.scene = "Main", .seed = uint64_t(GetParam())});
-  const char* kinds[] = {"Sprite", "Cloud", "Sand", "Lava2", "Discolour", "Diamonds", "Bubble", "Shell", "Crystall", "Ghost", "Barrel2",
-                         "Grass", "Honeycomb", "OctopusBall", "CircleBall", "Coin2", "GainBomb", "GainRocket", "Thunder", "ColoursBall",
-                         "Bommerang", "Red+ChainTowLayer", "Blue+VineOneLayer", "Green+Ice", "Yellow+Snow"};
+  const char* kinds[] = {"Sprite",
+                         "Cloud",
+                         "Sand",
+                         "Lava2",
+                         "Discolour",
+                         "Diamonds",
+                         "Bubble",
+                         "Shell",
+                         "Crystall",
+                         "Ghost",
+                         "Barrel2",
+                         "Grass",
+                         "Honeycomb",
+                         "OctopusBall",
+                         "CircleBall",
+                         "Coin2",
+                         "GainBomb",
+                         "GainRocket",
+                         "Thunder",
+                         "ColoursBall",
+                         "Bommerang",
+                         "Red+ChainTowLayer",
+                         "Blue+VineOneLayer",
+                         "Green+Ice",
+                         "Yellow+Snow"};
   std::vector<std::string> order(std::begin(kinds), std::end(kinds));
   Random::Game().Shuffle(order);
   const char* colors[] = {"Red2", "Blue2", "Green2", "Yellow2"};

@@ -126,36 +126,42 @@ TEST(Feeding, FollowsTheLevel) {
   } cases[] = {
       {"21", [](auto&, PathInfo& path) { path.fixedBalls = Balls("12"); }},
       // Patterns up to their limit.
-      {"1332", [](auto&, PathInfo& path) {
-         path.fixedBalls = Balls("1");
-         path.patternInfo = {3, {{1, 100, Balls("5233")}}};
-       }},
+      {"1332",
+       [](auto&, PathInfo& path) {
+    path.fixedBalls = Balls("1");
+    path.patternInfo = {3, {{1, 100, Balls("5233")}}};
+  }},
       // Balls to collect are never short, if the list has any; nor does the search for them go on forever.
-      {"313131", [](LevelConfig& level, PathInfo& path) {
-         level.levelTargetInfos = {{TargetType::Collect, BallStyle::Red, 3}};
-         path.fixedBalls = Balls("13");
-       }},
-      {"22222", [](LevelConfig& level, PathInfo& path) {
-         level.levelTargetInfos = {{TargetType::Collect, BallStyle::Red, 3}};
-         path.fixedBalls = Balls("2");
-       }},
+      {"313131",
+       [](LevelConfig& level, PathInfo& path) {
+    level.levelTargetInfos = {{TargetType::Collect, BallStyle::Red, 3}};
+    path.fixedBalls = Balls("13");
+  }},
+      {"22222",
+       [](LevelConfig& level, PathInfo& path) {
+    level.levelTargetInfos = {{TargetType::Collect, BallStyle::Red, 3}};
+    path.fixedBalls = Balls("2");
+  }},
       // The older kind: a first list, some for the middle, a last one; perhaps all over again.
-      {"1234", [](auto&, PathInfo& path) {
-         path.fixedBallInfos = Balls("21");
-         path.centerFixedBallInfos = {{1, Balls("3")}};
-         path.fixedBallInfos_2 = Balls("4");
-       }},
-      {"123232", [](auto&, PathInfo& path) {
-         path.fixedBallInfos = Balls("1");
-         path.centerFixedBallInfos = {{1, Balls("2")}};
-         path.fixedBallInfos_2 = Balls("3");
-         path.fixedBallsIsLoop = true;
-       }},
-      {"121212", [](auto&, PathInfo& path) {
-         path.fixedBallInfos = Balls("1");
-         path.fixedBallInfos_2 = Balls("2");
-         path.fixedBallsIsLoop = true;
-       }},
+      {"1234",
+       [](auto&, PathInfo& path) {
+    path.fixedBallInfos = Balls("21");
+    path.centerFixedBallInfos = {{1, Balls("3")}};
+    path.fixedBallInfos_2 = Balls("4");
+  }},
+      {"123232",
+       [](auto&, PathInfo& path) {
+    path.fixedBallInfos = Balls("1");
+    path.centerFixedBallInfos = {{1, Balls("2")}};
+    path.fixedBallInfos_2 = Balls("3");
+    path.fixedBallsIsLoop = true;
+  }},
+      {"121212",
+       [](auto&, PathInfo& path) {
+    path.fixedBallInfos = Balls("1");
+    path.fixedBallInfos_2 = Balls("2");
+    path.fixedBallsIsLoop = true;
+  }},
   };
   for (const auto& each : cases) EXPECT_EQ(FirstBalls(each.change), each.balls);
 }

@@ -72,14 +72,10 @@ TEST(Rules, ShotsEnterMatchAndCloseGaps) {
     bool behind;
     int combo;
   } cases[] = {
-      {"3435", "36435", '6', 1, false, 0},
-      {"3435", "34635", '6', 1, true, 0},
-      {"3435", "63435", '6', 0, false, 0},
-      {"3435", "34356", '6', 3, true, 0},
-      {"31224", "311224", '1', 1, false, 0},       // two are no match
+      {"3435", "36435", '6', 1, false, 0},     {"3435", "34635", '6', 1, true, 0},    {"3435", "63435", '6', 0, false, 0},
+      {"3435", "34356", '6', 3, true, 0},      {"31224", "311224", '1', 1, false, 0},       // two are no match
       {"311224", "3 224", '1', 1, false, 1},       // different colours stay apart
-      {"311224", "3 224", '1', 2, true, 1},
-      {"3411455", "34455", '1', 2, true, 1},       // equal ones find each other
+      {"311224", "3 224", '1', 2, true, 1},    {"3411455", "34455", '1', 2, true, 1},       // equal ones find each other
       {"3411445", "3 5", '1', 2, false, 2},        // and may match again
       {"63344114336", "66", '1', 5, false, 3},
   };
@@ -137,7 +133,8 @@ TEST(Rules, LevelsEnd) {
       {"held out", "12", 0, eLoseReason::None, 0,
        [](Level level) { level.levelTargetInfos = {{TargetType::Living, BallStyle::Orange, 3}}; }},
       {"in the hole", "12", 0, eLoseReason::UpToTheHole, 0, [](Level level) { level.ballSpeed = level.nearSpeed = 200; }},
-      {"all swallowed", "12", 0, eLoseReason::None, 0, [](Level level) { level.endless = true, level.ballSpeed = level.nearSpeed = 200; }},
+      {"all swallowed", "12", 0, eLoseReason::None, 0,
+       [](Level level) { level.endless = true, level.ballSpeed = level.nearSpeed = 200; }},
   };
   Bed::Start({.scene = "Main"});
   static int cleared;

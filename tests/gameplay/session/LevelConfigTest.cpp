@@ -62,21 +62,24 @@ TEST(LevelConfig, DamagedLevelsAreRefused) {
        [](LevelConfig& level) { level.pathInfos[0].fixedBalls[0] = {.style = BallStyle::Crystall, .extraParams = {3, 9}}; }},
       {"it has no path",
        [](LevelConfig& level) {
-         level.pathInfos.clear();
-         level.bossInfos.emplace_back();
-       }},
+    level.pathInfos.clear();
+    level.bossInfos.emplace_back();
+  }},
       {"path 2 sends no balls",
        [](LevelConfig& level) {
-         PathInfo added;
-         added.nodeGroups = level.pathInfos[0].nodeGroups;
-         level.pathInfos.push_back(added);
-       }},
+    PathInfo added;
+    added.nodeGroups = level.pathInfos[0].nodeGroups;
+    level.pathInfos.push_back(added);
+  }},
       {"5 Cloud can't be collected in it",
        [](LevelConfig& level) {
-         level.levelTargetInfos = {{TargetType::Collect, BallStyle::Cloud, 5}};
-         for (size_t i = 0; i < 4; i++) level.pathInfos[0].fixedBalls[i].style = BallStyle::WhiteCloud;
-       }},
-      {"", [](LevelConfig& level) { level.levelTargetInfos = {{TargetType::Collect, level.pathInfos[0].fixedBalls[0].clearStyle, 500}}; }},
+    level.levelTargetInfos = {{TargetType::Collect, BallStyle::Cloud, 5}};
+    for (size_t i = 0; i < 4; i++) level.pathInfos[0].fixedBalls[i].style = BallStyle::WhiteCloud;
+  }},
+      {"",
+       [](LevelConfig& level) {
+    level.levelTargetInfos = {{TargetType::Collect, level.pathInfos[0].fixedBalls[0].clearStyle, 500}};
+  }},
   };
   for (const auto& each : cases) {
     LevelConfig level = Read("Levels/Normal/1");

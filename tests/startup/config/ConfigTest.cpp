@@ -28,7 +28,8 @@ TEST_F(ConfigTest, RanksGetTheirChests) {
       {&ChestConfig::GetTeamChestType, 0, {Chest01, Chest01, Chest02, Chest03, Chest04, Chest05, Chest05}},
   };
   for (const Case& each : cases)
-    for (size_t i = 0; i < each.chests.size(); i++) EXPECT_EQ(each.chestOf(each.first + int(i)), each.chests[i]) << &each - cases << " " << i;
+    for (size_t i = 0; i < each.chests.size(); i++)
+      EXPECT_EQ(each.chestOf(each.first + int(i)), each.chests[i]) << &each - cases << " " << i;
 }
 
 TEST_F(ConfigTest, PricesAddUpInOneCurrency) {

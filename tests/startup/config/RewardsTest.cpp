@@ -24,11 +24,14 @@ static PrimitiveRewardInfo Two(Reward first, Reward second, int amount) {
 TEST_F(Rewards, EveryKindIsGranted) {
   Run();
   GameData::I->SetMaxLevelPlayed(200);
-  const std::pair<Reward, BoosterType> boosters[] = {  // powers of an earlier kind come as today's
-      {Reward::Bomb, BoosterType::ColorBomb},   {Reward::Rainbow, BoosterType::Hammer},    {Reward::Thunder, BoosterType::TNT},
-      {Reward::Laser, BoosterType::Clock},      {Reward::Rocket, BoosterType::RocketBall}, {Reward::ThunderBolt, BoosterType::Boomerang},
-      {Reward::Hammer, BoosterType::Hammer},    {Reward::ColorBrush, BoosterType::ColourBall}, {Reward::Clock, BoosterType::Clock},
-      {Reward::TNT, BoosterType::TNT},          {Reward::Horseshoe, BoosterType::Boomerang}, {Reward::Colours, BoosterType::ColourBall},
+  const std::pair<Reward, BoosterType> boosters[] = {
+                                                       // powers of an earlier kind come as today's
+      {Reward::Bomb, BoosterType::ColorBomb},       {Reward::Rainbow, BoosterType::Hammer},
+      {Reward::Thunder, BoosterType::TNT},          {Reward::Laser, BoosterType::Clock},
+      {Reward::Rocket, BoosterType::RocketBall},    {Reward::ThunderBolt, BoosterType::Boomerang},
+      {Reward::Hammer, BoosterType::Hammer},        {Reward::ColorBrush, BoosterType::ColourBall},
+      {Reward::Clock, BoosterType::Clock},          {Reward::TNT, BoosterType::TNT},
+      {Reward::Horseshoe, BoosterType::Boomerang},  {Reward::Colours, BoosterType::ColourBall},
       {Reward::RocketBall, BoosterType::RocketBall}};
   for (auto [reward, booster] : boosters) {
     int before = Held(booster);
@@ -64,7 +67,8 @@ TEST_F(Rewards, AListIsGivenWhole) {
   Run();
   GameData::I->SetMaxLevelPlayed(8);  // dynamite is still locked
   PrimitiveRewardInfo::ClaimAll({PrimitiveRewardInfo(Reward::Coin, 10), PrimitiveRewardInfo(Reward::Gold, 2),
-                                 PrimitiveRewardInfo(Reward::TNT, 2), Two(Reward::Bomb, Reward::Hammer, 1)}, HERE, REASON);
+                                 PrimitiveRewardInfo(Reward::TNT, 2), Two(Reward::Bomb, Reward::Hammer, 1)},
+                                HERE, REASON);
   EXPECT_EQ(GameData::I->Coin(), 170);
   EXPECT_EQ(Held(BoosterType::ColorBomb) + Held(BoosterType::Hammer), 2);
   std::string saved = CollectionManager::I->GetData();
@@ -86,13 +90,19 @@ TEST_F(Rewards, LockedBoostersArePaidInCoins) {
     std::vector<PrimitiveRewardInfo> list, result;
   };
   auto coins = [](int amount) { return PrimitiveRewardInfo(Reward::Coin, amount); };
-  auto of = [](Reward type, int amount, ePrimitiveRewardAddType addType = ITEM) { return PrimitiveRewardInfo(type, amount, addType); };
+  auto of = [](Reward type, int amount, ePrimitiveRewardAddType addType = ITEM) {
+    return PrimitiveRewardInfo(type, amount, addType);
+  };
   const Case cases[] = {
       {"nothing", {}, {}},
       {"an open one stays", {of(Reward::Bomb, 2)}, {of(Reward::Bomb, 2)}},
       {"a locked one", {of(Reward::TNT, 2)}, {coins(160)}},
-      {"coins gather in the first ones", {coins(100), of(Reward::Hammer, 1), of(Reward::TNT, 1), of(Reward::Clock, 1)}, {coins(230), of(Reward::Hammer, 1)}},
-      {"a locked one keeps its place", {of(Reward::TNT, 1), of(Reward::Hammer, 1), of(Reward::TNT, 1)}, {coins(160), of(Reward::Hammer, 1)}},
+      {"coins gather in the first ones",
+       {coins(100), of(Reward::Hammer, 1), of(Reward::TNT, 1), of(Reward::Clock, 1)},
+       {coins(230), of(Reward::Hammer, 1)}},
+      {"a locked one keeps its place",
+       {of(Reward::TNT, 1), of(Reward::Hammer, 1), of(Reward::TNT, 1)},
+       {coins(160), of(Reward::Hammer, 1)}},
       {"never added to something else", {of(Reward::Gun, 1), of(Reward::TNT, 1)}, {of(Reward::Gun, 1), coins(80)}},
       {"both of a pair", {Two(Reward::Bomb, Reward::TNT, 2)}, {coins(260)}},
       {"an open pair stays", {Two(Reward::Bomb, Reward::Hammer, 2)}, {Two(Reward::Bomb, Reward::Hammer, 2)}},
@@ -106,7 +116,8 @@ TEST_F(Rewards, LockedBoostersArePaidInCoins) {
 TEST_F(Rewards, AmountsReadWell) {
   const std::tuple<ePrimitiveRewardAddType, int, const char*> cases[] = {
       {ITEM, 1234, "1,234"}, {TIME, 59, "59s"}, {TIME, 3600, "1h"}, {TIME, 3660, "1h1m"}, {TIME, 90061, "1d1h1m1s"}, {TIME, 0, ""}};
-  for (const auto& [addType, amount, text] : cases) EXPECT_EQ(PrimitiveRewardInfo(Reward::Coin, amount, addType).GetAmountText(), text);
+  for (const auto& [addType, amount, text] : cases)
+    EXPECT_EQ(PrimitiveRewardInfo(Reward::Coin, amount, addType).GetAmountText(), text);
 }
 
 // A new player's first wins must buy something, and the first star chest must hold a booster.

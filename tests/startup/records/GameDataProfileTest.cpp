@@ -71,7 +71,9 @@ TEST_F(GameDataProfileTest, ConditionsDependOnTimeAndSeason) {
   EXPECT_FALSE(ProfileCondition::IsUnlockStatusPass(PassNextTime));
   // Without the passes of the seasons, in the order of the types.
   ProfileConfig config;
-  Json::Read(R"({"avatars": [{"ID": 0}, {"ID": 1, "type": "Epic", "condition": {"unlock": "PassXmas"}}, {"ID": 2, "type": "Epic"}]})", config);
+  Json::Read(
+      R"({"avatars": [{"ID": 0}, {"ID": 1, "type": "Epic", "condition": {"unlock": "PassXmas"}}, {"ID": 2, "type": "Epic"}]})",
+      config);
   EXPECT_EQ(config.GetAvatarList(true, {eAvatarType::Epic, eAvatarType::Common}).size(), 2u);
   EXPECT_EQ(config.GetAvatarList(false, {eAvatarType::Epic, eAvatarType::Common}).at(0)->ID, 1);
 }

@@ -67,8 +67,8 @@ TEST_F(GameDataTest, EverythingSurvivesARestart) {
   GameDataProfile::I->WatchAdsUnlockFrame(20);
   auto all = [] {
     std::vector<std::string> texts = {Json::Write(LevelUnlockData::I->dataSave)};
-    for (ISaveData* record : std::initializer_list<ISaveData*>{GameData::I, GameDataProfile::I, PuzzleData::I, TutorialData::I,
-                                                               BoosterTimeData::I})
+    for (ISaveData* record :
+         std::initializer_list<ISaveData*>{GameData::I, GameDataProfile::I, PuzzleData::I, TutorialData::I, BoosterTimeData::I})
       texts.push_back(record->GetData());
     return texts;
   };
@@ -288,8 +288,8 @@ TEST_F(GameDataTest, OnlyTheNewestMessagesKeepTheirMark) {
   std::vector<ResponseMsgInfo> messages;
   for (int i = 0; i < 99; i++) messages.push_back(message(i, "you", ChatMsg::MSG_TYPE_HELP));
   GameData::I->AddNotifyChat(messages);
-  GameData::I->AddNotifyChat({message(200, "me", ChatMsg::MSG_TYPE_HELP), message(201, "you", 1), message(202, "you", ChatMsg::MSG_TYPE_PACK),
-                              message(203, "you", ChatMsg::MSG_TYPE_PACK)});
+  GameData::I->AddNotifyChat({message(200, "me", ChatMsg::MSG_TYPE_HELP), message(201, "you", 1),
+                              message(202, "you", ChatMsg::MSG_TYPE_PACK), message(203, "you", ChatMsg::MSG_TYPE_PACK)});
   EXPECT_EQ(GameData::I->notifyChat().Count(), 100u);
   EXPECT_FALSE(GameData::I->notifyChat().Contains(98));
   GameData::I->CheckHasNotifyChat();

@@ -32,7 +32,8 @@ struct RemoteConfig : Player {
     DateTime::MoveDeviceClock(seconds);
     Engine::SetPaused(false);
     Bed::Frames(5);
-    return GameRemoteConfig::IsValueUpdated || TrackingManager::I->WaitingEvents().size() > events;  // it tells analytics of failures
+    return GameRemoteConfig::IsValueUpdated ||
+           TrackingManager::I->WaitingEvents().size() > events;  // it tells analytics of failures
   }
 };
 
