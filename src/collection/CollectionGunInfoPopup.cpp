@@ -63,7 +63,7 @@ void CollectionGunInfoPopup::OnClickBuyButton() {
   };
   PackSale sale;
   sale.content = gun->gunName;
-  sale.rewards.emplace_back(ePrimitiveRewardType::Gun, gunIndex);
+  sale.rewards = {PrimitiveRewardInfo::Gun(gunIndex)};
   sale.locationType = eTLocationType::collection;
   GameIAP::PurchaseItem(GameIAP::GetPack(gun->packageName), Action<bool, std::string>(Do(this, answer)), "AreaMenuCollection",
                         eDynamicEventType::None, eIAPLiveOpsType::EventOffer, sale);

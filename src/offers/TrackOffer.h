@@ -28,18 +28,14 @@ class TrackOffer : public Base {
   // Gives them all, and tells what it was.
   GivenRewards ClaimOpen() {
     if (CountOpen() == 0) return {};
-    PackSale open = TakeOpen();
     Rewards rewards;
-    AddRewards(rewards, open.rewards);
-    PackSale{.cards = open.cards}.Claim();
-    GivenRewards given = this->EndClaim(rewards, eTLocationType::offer, REASON);
-    given.cards = open.cards;
-    return given;
+    AddRewards(rewards, TakeOpen().rewards);
+    return this->EndClaim(rewards, eTLocationType::offer, REASON);
   }
 
   // So many gifts of the last window are to be shown at home.
   int CountOwed() const {
-    if (!settled.IsEmpty()) return int(settled.infos.size() + settled.cards.size());
+    if (!settled.IsEmpty()) return int(settled.infos.size());
     bool isOver = this->IsTakenOff() || EventBots::IsOver(this->Record());
     return isOver && !this->IsAvailable() && !isForgotten ? CountOpen() : 0;
   }

@@ -112,6 +112,17 @@ TEST(Purchase, IsGivenOnceWheneverTheGameIsKilled) {
   }
 }
 
+TEST(Purchase, CardsOfAnOldSaveAreRewards) {
+  Game game;
+  GameIAP::I->SetData(R"({"orders":[{"sale":{"rewards":[{"Type":0,"Amount":5}],"cards":[107]}}],"arrivedCards":[3]})");
+  const PackSale& sale = GameIAP::I->saveData.orders.at(0).sale;
+  ASSERT_EQ(sale.rewards.size(), 2u);
+  EXPECT_TRUE(IsCardType(sale.rewards[1].Type));
+  EXPECT_EQ(sale.rewards[1].Amount, 107);
+  GameIAP::I->SetData(GameIAP::I->GetData());
+  EXPECT_EQ(GameIAP::I->saveData.arrived.size(), 1u) << "read once";
+}
+
 TEST(Purchase, SeveralAtOnceAreEachAnsweredOnce) {
   Game game;
   int coins = GameData::I->Coin();

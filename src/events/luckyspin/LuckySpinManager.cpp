@@ -11,6 +11,7 @@
 #include "online/api/OnlineManager.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
+#include "startup/config/AddRewards.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(LuckySpinConfig, randomValue)
@@ -64,9 +65,7 @@ std::optional<LuckySpinPrize> LuckySpinManager::Spin(bool isForVideo) {
 
 bool LuckySpinManager::Triple(LuckySpinPrize& prize) {
   if (!GameData::I->TakeTripleSpin()) return false;
-  std::vector<PrimitiveRewardInfo> missing = prize.given.infos;
-  for (PrimitiveRewardInfo& reward : missing) reward.Amount *= 2;
-  prize.given.Add(EndClaim(missing, eTLocationType::progression, eTEarnLocation::luckyspin));
+  prize.given.Add(EndClaim(Times(prize.given.infos, 2), eTLocationType::progression, eTEarnLocation::luckyspin));
   return true;
 }
 

@@ -56,12 +56,12 @@ void EventDailyAdsBonusPopup::ShowPack() {
   if (daily.listPackConfig.empty()) return;
   std::vector<PrimitiveRewardInfo> rewards;
   for (const ConfigEventDailyAdsBonusPackRecord& row : daily.listPackConfig) rewards.push_back(row.Reward());
+  if (daily.saveData.cardId >= 0) rewards.push_back(PrimitiveRewardInfo::Card(daily.saveData.cardId));
   PackOffer offer = OfferOf(GameIAP::DailyBonusAds, rewards, eTEarnLocation::dailybonus_ads);
   offer.pack = GameIAP::GetPackOr(daily.saveData.packageName, GameIAP::DailyBonusAds);
   offer.title = "DailyAdsPack_Name";
   offer.price = daily.listPackConfig[0].adsChina;
   offer.repeats = true;
-  if (daily.saveData.cardId >= 0) offer.sale.cards = {daily.saveData.cardId};
   pack->SetOffer(offer);
 }
 

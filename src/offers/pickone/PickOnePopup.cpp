@@ -26,13 +26,12 @@ void PickOnePopup::Init(const MenuParams& initParams) {
     std::string name = "PickOne " + std::to_string(i + 1);
     offer.title = name + "_Name";
     offer.pack = GameIAP::GetPackOr(row.packageName, name);
-    offer.sale.cards = {pick.saveData.cachedCardIds[i]};
+    offer.sale.rewards.push_back(PrimitiveRewardInfo::Card(pick.saveData.cachedCardIds[i]));
     offer.sale.priceType = row.priceType;
     offer.price = row.price;
     packs[i]->onPaid = Do(this, [this] { Close(); });
     packs[i]->SetOffer(offer);
     std::ranges::copy(offer.sale.rewards, std::back_inserter(together.sale.rewards));
-    together.sale.cards.push_back(offer.sale.cards[0]);
     together.sale.parts.push_back(offer.pack ? offer.pack->PackageName : name);
   }
 

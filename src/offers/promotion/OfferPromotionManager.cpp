@@ -12,7 +12,7 @@ void OfferPromotionManager::Awake() {
 
 void OfferPromotionManager::Fill(PackSale& sale, const Rows& pack) {
   for (const ConfigOfferPromotion& row : pack) {
-    if (row.cardId >= 0) sale.cards.push_back(row.cardId);
+    if (row.cardId >= 0) sale.rewards.push_back(PrimitiveRewardInfo::Card(row.cardId));
     if (row.amount > 0) sale.rewards.emplace_back(row.rewardType, row.amount, row.addType);
   }
 }

@@ -7,6 +7,7 @@
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
+#include "startup/config/AddRewards.h"
 #include "startup/config/GlobalRewards.h"
 
 NAMES_OF(eOffer7DaysType, None, Cute, Noble, Majestic)
@@ -28,9 +29,7 @@ Offer7DaysPackManger::Rewards Offer7DaysPackManger::RewardsOf(const std::string&
 }
 
 Offer7DaysPackManger::Rewards Offer7DaysPackManger::DaysOf(const std::string& eventId, const std::string& pack, int days) const {
-  Rewards rewards = RewardsOf(eventId, pack, eOffer7DaysRewardType::Daily);
-  for (PrimitiveRewardInfo& reward : rewards) reward.Amount *= days;
-  return rewards;
+  return Times(RewardsOf(eventId, pack, eOffer7DaysRewardType::Daily), days);
 }
 
 // ---- The week
