@@ -7,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameAds.h"

@@ -14,6 +14,7 @@
 #include "engine/ui/NetPicture.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "liveops/BaseDynamicEvent.h"
+#include "liveops/eDynamicEventType.h"
 #include "online/transport/OnlineConfig.h"
 
 // The build's lists: all atlases, and the pictures of one.

@@ -19,7 +19,7 @@
 //
 //   class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
 //     FIELDS(EventPinatasManager)
-//     static constexpr eDynamicEventType TYPE = eDynamicEventType::Pinatas;
+//     static const eDynamicEventType TYPE;  // its kind is named in the .cpp
 //     static constexpr const char* SAVE_NAME = "PinatasSave";
 //     struct SaveData : BaseDynamicEventSaveData {
 //       FIELDS(SaveData)

@@ -80,7 +80,7 @@ class GameIAP : public IAPManager, public ISaveData {
   static void PurchaseItem(const PackageInfo* packInfo, Action<bool, std::string> callback, const std::string& location,
                            eDynamicEventType eventType, eIAPLiveOpsType type, const PackSale& sale = {});
   // Gives a pack that was paid in another way, with coins or watched ads, in the frame in which it was paid.
-  static void UnlockPack(const PackageInfo& pack, const PackSale& sale = {}, eDynamicEventType eventType = eDynamicEventType::None);
+  static void UnlockPack(const PackageInfo& pack, const PackSale& sale = {}, eDynamicEventType eventType = {});
   // The same for what the store does not sell, coins and gifts.
   static void GiveSale(const PackSale& sale, eDynamicEventType eventType);
   // The coins of the purchase whose callback is running: counters don't show them yet. GlobalRewards::ShowGiven lets them land.

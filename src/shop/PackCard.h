@@ -9,7 +9,7 @@
 // only shows them.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/LiveOpsEnums.h"
 #include "shop/IapBuyLiveOpsInfo.h"
 #include "shop/PackSale.h"
 #include "startup/config/GlobalRewards.h"
@@ -25,7 +25,7 @@ enum class ePackState : int { OnSale, Locked, Sold };
 
 struct PackOffer {
   const PackageInfo* pack = nullptr;  // of the store; none for what is paid with coins, videos or nothing
-  eDynamicEventType event = eDynamicEventType::None;
+  eDynamicEventType event{};
   PackSale sale;  // its priceType says how it is paid
   // Coins, or videos: also of packs for money, where those are paid with videos instead; below 1 these stay as they are.
   int price = 0;

@@ -15,6 +15,7 @@
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/SimpleScrollSnap.h"
 #include "gameplay/interface/PrePlayPopup.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain_IconPanel.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/BottomPanelMain.h"

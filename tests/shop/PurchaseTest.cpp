@@ -3,6 +3,7 @@
 
 #include "engine/data/Files.h"
 #include "framework/ui/BaseMenu.h"
+#include "liveops/eDynamicEventType.h"
 #include "services/phone/AppStore.h"
 #include "services/phone/StoreSheet.h"
 #include "shop/GameIAP.h"

@@ -13,6 +13,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "liveops/BaseDynamicEvent.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"

@@ -1,6 +1,7 @@
 #include "events/chestchase/ChestChaseManager.h"
 
 #include "events/chestchase/ChestChasePopups.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "online/transport/TimeOnline.h"
@@ -19,6 +20,7 @@ NAMES_OF(EPopup, NONE, FIND_THE_CHEST, FIND_THE_KEY, REWARD, OVERTIME)
 FIELDS_OF(ChestChaseManager::SaveData, curEventIndex, curEventState, needShowPopup, endTime, levelUnlock, listCheckClaimed)
 FIELDS_OF(ChestChaseManager, saveData)
 METHODS_OF(ChestChaseManager, EndHunt)  // for developers
+const eDynamicEventType ChestChaseManager::TYPE = eDynamicEventType::ChestChase;
 
 void ChestChaseManager::Awake() {
   Home::SetStep(

@@ -4,6 +4,7 @@
 #include "events/contest/WeeklyContestPopups.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/IconNotifyManager.h"
@@ -22,6 +23,7 @@ FIELDS_OF(WeeklyContestRewardConfig, rank, chest)
 FIELDS_OF(WeeklyContestManager::SaveData, state, endTime, isShowTutorial, isShowNotify, isResultShown, currentList, lastList)
 FIELDS_OF(WeeklyContestManager, saveData)
 METHODS_OF(WeeklyContestManager, ChestSetChestEndTime, State)
+const eDynamicEventType WeeklyContestManager::TYPE = eDynamicEventType::WeeklyContest;
 
 void WeeklyContestManager::Awake() {
   Home::SetStep(eHomeStep::WeeklyContest, {.run = &WeeklyContestTutorialHandPopup::CRShowAtHome,

@@ -21,7 +21,7 @@ struct WeeklyContestRewardConfig : RewardLists {
 
 class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   FIELDS(WeeklyContestManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::WeeklyContest;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "EventWeeklyContestSave";
   static constexpr const char *KEY_CONFIG_EVENT_URL = "ConfigEventURL", *KEY_CONFIG_REWARD_URL = "ConfigRewardURL";
   static constexpr int MAX_USER_AMOUNT = 10;

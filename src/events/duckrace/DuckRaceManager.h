@@ -15,7 +15,7 @@ struct EventRewardConfig : RewardLists {
 
 class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   FIELDS(DuckRaceManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::TopRacer;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "DuckRaceSaveData";
   static constexpr const char *KEY_CONFIG_REWARD_URL = "ConfigRewardURL", *KEY_CONFIG_BOT = "ConfigBot";
   static constexpr int FINISH = 15;  // steps

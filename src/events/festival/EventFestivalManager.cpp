@@ -11,6 +11,7 @@
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/LevelStake.h"
 #include "liveops/StepProgress.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "online/transport/TimeOnline.h"
@@ -25,6 +26,7 @@ FIELDS_OF(EventFestivalManager::SaveData, isComplete, hasShowInfoPopupFirstTime,
           claimedMilestones, currentMilestone, currentScore, lastMilestone, lastScore, themeType, bgType, packageName,
           watchedAdsCount, waitingDoubleTime, hasShownBundle)
 FIELDS_OF(EventFestivalManager, saveData, festivalConfig)
+const eDynamicEventType EventFestivalManager::TYPE = eDynamicEventType::Festival;
 
 std::vector<PrimitiveRewardInfo> EventFestivalIAPConfig::Rewards() const {
   PrimitiveRewardInfo second(reward2Type, reward2Amount, reward2AddType);

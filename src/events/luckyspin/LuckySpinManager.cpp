@@ -6,6 +6,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "events/luckyspin/LuckySpinPopup.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "online/api/OnlineManager.h"
@@ -17,6 +18,7 @@
 FIELDS_OF(LuckySpinConfig, randomValue)
 FIELDS_OF(LuckySpinVipCoinConfig, Content, Coin)
 FIELDS_OF(LuckySpinManager, saveData)
+const eDynamicEventType LuckySpinManager::TYPE = eDynamicEventType::LuckySpin;
 
 void LuckySpinManager::Awake() { Home::SetStep(eHomeStep::LuckySpin, {.run = &LuckySpinPopup::CRShowAtHome}); }
 

@@ -1,6 +1,7 @@
 #include "events/pinatas/EventPinatasManager.h"
 
 #include "events/pinatas/PinatasPopup.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "services/analytics/TrackingEnums.h"
@@ -10,6 +11,7 @@
 FIELDS_OF(EventPinatasManager::SaveData, isShowInit, candy, listCheckClaimed, isHasRewardAllWhenEndEvent)
 FIELDS_OF(EventPinatasManager, saveData)
 METHODS_OF(EventPinatasManager, AddCandy, AddMaxCandy)  // for developers
+const eDynamicEventType EventPinatasManager::TYPE = eDynamicEventType::Pinatas;
 
 void EventPinatasManager::Awake() {
   Home::SetStep(eHomeStep::Pinatas,

@@ -17,7 +17,7 @@ struct EventQuestConfig {
 
 class QuestManager : public DynamicEvent<QuestManager> {
   FIELDS(QuestManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::Quest;
+  static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "QuestManagerSave", *KEY_QUEST_NAME = "QuestName",
                               *KEY_CONFIG_EVENT_URL = "ConfigEventURL";
   static constexpr int MAX_QUEST_NUM = 3;

@@ -6,6 +6,7 @@
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelStake.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
@@ -19,6 +20,7 @@ FIELDS_OF(EventWinStreakConfig, levelRequired)
 FIELDS_OF(EventWinStreakManager::SaveData, listCheckClaimed, score, isShowInit, isHasRewardAllWhenEndEvent)
 FIELDS_OF(EventWinStreakManager, saveData)
 METHODS_OF(EventWinStreakManager, AddScore, LoseLevel, ResetAllSetting)  // for developers
+const eDynamicEventType EventWinStreakManager::TYPE = eDynamicEventType::WinStreak;
 
 using Rewards = EventWinStreakManager::Rewards;
 

@@ -2,6 +2,7 @@
 
 #include "collection/GunConfig.h"
 #include "content/DLCManager.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"

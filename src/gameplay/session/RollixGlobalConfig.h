@@ -23,7 +23,7 @@ struct BallBreakConfig {
 struct TargetIconConfig {
   FIELDS(TargetIconConfig)
   TargetType targetType = TargetType::ClearAll;
-  BallStyle ballStyle = BallStyle::Orange;
+  BallStyle ballStyle{};
   Res<Sprite> icon;
 };
 

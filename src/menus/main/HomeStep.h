@@ -22,7 +22,7 @@
 #pragma once
 #include "engine/core/Fields.h"
 #include "engine/core/Routine.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/LiveOpsEnums.h"
 
 enum class eHomeStep : int {
   // What the last level has brought, and news
@@ -122,6 +122,6 @@ struct HomeStep {
   void (*skip)() = nullptr;
   eHomeKind kind = eHomeKind::Usual;
   bool needsNetwork = false;
-  eDynamicEventType offer = eDynamicEventType::None;  // what it sells
+  eDynamicEventType offer{};  // what it sells
   bool byRules = false;  // an offer that may greet only when the live-ops manager names it
 };

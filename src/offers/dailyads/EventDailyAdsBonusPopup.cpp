@@ -1,6 +1,7 @@
 #include "offers/dailyads/EventDailyAdsBonusPopup.h"
 
 #include "engine/data/Terms.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/TrackList.h"
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
@@ -10,6 +11,7 @@
 #include "shop/PackCard.h"
 
 FIELDS_OF(EventDailyAdsBonusPopup, track, pack)
+const eDynamicEventType EventDailyAdsBonusPopup::TYPE = eDynamicEventType::DailyBonusAds;
 
 void EventDailyAdsBonusPopup::Awake() {
   track->onTap = Do(this, [this](int step, bool) { WatchVideo(step); });

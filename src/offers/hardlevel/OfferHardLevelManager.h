@@ -13,7 +13,7 @@ struct OfferHardLevelShowPopupInfo {
 
 class OfferHardLevelManager : public OnePackOffer<OfferHardLevelManager, BaseLiveOpsEvent> {
   FIELDS(OfferHardLevelManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::HardLevel;
+  static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "OfferHardLevelSave", *PACK = "Hard Level Bundle";
   static constexpr eTEarnLocation REASON = eTEarnLocation::hard_offer;
   struct SaveData : BaseLiveOpsEventSaveData {

@@ -1,5 +1,6 @@
 #include "offers/pickone/PickOnePopup.h"
 
+#include "liveops/eDynamicEventType.h"
 #include "offers/pickone/PickOneManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
@@ -8,6 +9,7 @@
 
 FIELDS_OF(PickOneThemeType, themeType)
 FIELDS_OF(PickOnePopup, packs, all, listTheme)
+const eDynamicEventType PickOnePopup::TYPE = eDynamicEventType::PickOne;
 
 void PickOnePopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);

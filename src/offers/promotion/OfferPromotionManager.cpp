@@ -1,10 +1,12 @@
 #include "offers/promotion/OfferPromotionManager.h"
 
+#include "liveops/eDynamicEventType.h"
 #include "offers/promotion/OfferPromotionPopup.h"
 
 FIELDS_OF(ConfigOfferPromotion, isPack, rewardType, amount, addType, cardId, adsChina)
 FIELDS_OF(OfferPromotionManager::SaveData)
 FIELDS_OF(OfferPromotionManager, saveData)
+const eDynamicEventType OfferPromotionManager::TYPE = eDynamicEventType::PromotionPack;
 
 void OfferPromotionManager::Awake() {
   HandInTrack<OfferPromotionManager, OfferPromotionPopup>(eHomeStep::Promotion, eHomeStep::PromotionRest);

@@ -1,6 +1,7 @@
 #include "offers/sevendays/Offer7DaysPackManger.h"
 
 #include "engine/core/Text.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "offers/sevendays/Offer7DaysPackPopup.h"
 #include "online/transport/SharedDays.h"
@@ -15,6 +16,7 @@ NAMES_OF(eOffer7DaysRewardType, None, Now, Daily, Total)
 FIELDS_OF(Offer7DaysPackConfig, packageName, offerType, offerRewardType, rewardType, amount, addType, adsChina)
 FIELDS_OF(Offer7DaysPackManger::SaveData, lastDateTime, counterDaily, missedDays, offerType)
 FIELDS_OF(Offer7DaysPackManger, saveData)
+const eDynamicEventType Offer7DaysPackManger::TYPE = eDynamicEventType::Offer7DaysPack;
 
 void Offer7DaysPackManger::Awake() {
   Home::OnStartPass.Add(this, &Offer7DaysPackManger::ClaimDay);
