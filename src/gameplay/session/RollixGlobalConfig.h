@@ -90,6 +90,7 @@ class RollixGlobalConfig : public SingletonMono<RollixGlobalConfig> {
   RollixObject rollixObject;
   RollixFx rollixFx;
   Map<BossStyle, Ref<Object>> bossDict;
+  Map<BallStyle, Ref<Object>> ballDict;  // of styles that have no place in rollixObject
   std::vector<TargetIconConfig> targetIconConfigs;
   Map<ExtraPropType, PropConfigItem> propConfig;
 
