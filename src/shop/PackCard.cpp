@@ -2,6 +2,7 @@
 
 #include "collection/CollectionCardView.h"
 #include "engine/animation/Tween.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
@@ -38,6 +39,8 @@ void PackCard::SetOffer(const PackOffer& shown) {
   offer = shown;
   isBusy = false;
   if (title && !offer.title.empty()) title->SetTerm(offer.title);
+  if (!offer.pack && HowPaid() == ePriceType::IAP && offer.state != ePackState::Sold)
+    Log::Error(offer.sale.content + " can't be sold: the store has no such pack. Is it in Configs/IAPPackages.json?");
   ShowRewards();
   ShowState();
 }
@@ -159,11 +162,11 @@ static bool CountVideoFor(const PackOffer& offer) {
 
 void PackCard::ShowPrice() {
   ePriceType paid = HowPaid();
-  ButtonBuy->SetActive(paid == ePriceType::IAP);
+  ButtonBuy->SetActive(paid == ePriceType::IAP && offer.pack);
   ButtonCoin->SetActive(paid == ePriceType::Coin);
   ButtonWatchAds->SetActive(paid == ePriceType::Ads);
   ButtonFree->SetActive(paid == ePriceType::Free);
-  if (paid == ePriceType::IAP) TextPrice->SetText(offer.pack ? GameIAP::GetDisplayPrice(*offer.pack) : "");
+  if (paid == ePriceType::IAP && offer.pack) TextPrice->SetText(GameIAP::GetDisplayPrice(*offer.pack));
   if (paid == ePriceType::Coin) TextCoin->SetText(Text::Format("{0:N0}", offer.price));
   if (paid != ePriceType::Ads) return;
   ButtonWatchAds->Get<ButtonWatchAdsInfo>()->UpdateAmountAds(VideosFor(offer), offer.price);

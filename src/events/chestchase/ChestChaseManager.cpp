@@ -137,13 +137,10 @@ std::vector<float> ChestChaseManager::GetEventProgress() const {
   return {Clamp01(float(won) / float(std::max(needed, 1)))};
 }
 
-void ChestChaseManager::HandleResetSaveData() {
-  if (GetClaimableRewardCount() > 0) {
-    listRewards = GetConfigOf<ConfigChestChaseRewardRecord>(saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId,
-                                                            KEY_CONFIG_REWARD_URL);
-    ClaimStages();
-  }
-  saveData = {};
+void ChestChaseManager::PayOwed(const std::string& window) {
+  if (GetClaimableRewardCount() == 0) return;
+  listRewards = GetConfigOf<ConfigChestChaseRewardRecord>(window, KEY_CONFIG_REWARD_URL);
+  ClaimStages();
 }
 
 void ChestChaseManager::HandleConfig() {

@@ -68,7 +68,7 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   int GetClaimableRewardCount() const override;
   void OnLevelWon(bool isFirstTry) override;
   bool CountsOfflineWins() const override { return true; }
-  void HandleResetSaveData() override;
+  void PayOwed(const std::string& window) override;
   void HandleConfig() override;
   void PrepareAvailable() override;
   void Awake() override;

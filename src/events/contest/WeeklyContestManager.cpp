@@ -238,11 +238,10 @@ bool WeeklyContestManager::LoadTables(const std::string& eventId) {
   return !eventConfigs.empty() && !rewardConfigs.empty();
 }
 
-void WeeklyContestManager::HandleResetSaveData() {
-  if (IsEnded()) LoadTables(Record().eventId.empty() ? Record().lastEventId : Record().eventId);
+void WeeklyContestManager::PayOwed(const std::string& window) {
+  if (IsEnded()) LoadTables(window);
   GivePrize(false);
   ClearContest();
-  saveData = {};
 }
 
 void WeeklyContestManager::HandleConfig() {

@@ -68,7 +68,7 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   std::vector<float> GetEventProgress() const override;
   void OnLevelWon(bool isFirstTry) override;
   LevelStake GetLevelStake(bool isWon) const override;
-  void HandleResetSaveData() override;
+  void PayOwed(const std::string& window) override;
   void HandleConfig() override;
   void OnNotFound() override;
   void OnAllDataLoaded() override;

@@ -140,12 +140,9 @@ void DuckRaceManager::Claim(bool isShown) {
 
 // ---- The life of the event
 
-void DuckRaceManager::HandleResetSaveData() {
-  if (rewardConfigs.empty())
-    rewardConfigs = GetConfigOf<EventRewardConfig>(Record().eventId.empty() ? Record().lastEventId : Record().eventId,
-                                                   KEY_CONFIG_REWARD_URL);
+void DuckRaceManager::PayOwed(const std::string& window) {
+  if (rewardConfigs.empty()) rewardConfigs = GetConfigOf<EventRewardConfig>(window, KEY_CONFIG_REWARD_URL);
   Claim(false);
-  saveData = {};
   hasAddPlayerScore = false;
 }
 

@@ -74,7 +74,7 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   eLevelLoss LostByLeaving() const override { return IsAvailableToCollect() ? eLevelLoss::Items : eLevelLoss::None; }
   LevelStake GetLevelStake(bool isWon) const override;
   void OnLevelStart() override { hasAddPlayerScore = false; }
-  void HandleResetSaveData() override;
+  void PayOwed(const std::string& window) override;
   void HandleConfig() override;
   void Awake() override;
 

@@ -226,9 +226,8 @@ std::vector<std::string> EventFestivalManager::Atlases() const {
 
 // What is full is paid, by the table of its own festival. Double balls that he could not use go on in the next one.
 void EventFestivalManager::HandleResetSaveData() {
-  const std::string& id = saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId;
   if (saveData.currentMilestone > 0 && !IsComplete()) {
-    SetSteps(GetConfigOf<EventFestivalConfig>(id, KEY_CONFIG_EVENT_URL));
+    SetSteps(GetConfigOf<EventFestivalConfig>(Window(), KEY_CONFIG_EVENT_URL));
     ClaimCompleted();
   }
   int64_t unused = saveData.doubleFestivalTime - std::max(saveData.endTimePlay, saveData.startTimePlay);

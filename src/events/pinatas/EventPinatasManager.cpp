@@ -4,7 +4,6 @@
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
-#include "services/analytics/TrackingEnums.h"
 #include "startup/config/AddRewards.h"
 #include "startup/records/GameData.h"
 
@@ -78,7 +77,7 @@ GivenRewards EventPinatasManager::ClaimReady() {
   }
   if (rewards.empty()) return {};
   saveData.isHasRewardAllWhenEndEvent = IsClaimedAllPack();
-  return EndClaim(rewards, eTLocationType::Event, eTEarnLocation::None);
+  return EndClaim(rewards);
 }
 
 void EventPinatasManager::ResetAllSetting() {

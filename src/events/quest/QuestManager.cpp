@@ -84,12 +84,10 @@ void QuestManager::CheatResetQuest() {
 // ---- The life of the event
 
 // A quest that is done is paid, by the table of its own event.
-void QuestManager::HandleResetSaveData() {
-  if (saveData.collectAmount > 0) {
-    ReadQuests(saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId);
-    ClaimReward();
-  }
-  saveData = {};
+void QuestManager::PayOwed(const std::string& window) {
+  if (saveData.collectAmount <= 0) return;
+  ReadQuests(window);
+  ClaimReward();
 }
 
 void QuestManager::ReadQuests(const std::string& eventId) {

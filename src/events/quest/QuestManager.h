@@ -68,7 +68,7 @@ class QuestManager : public DynamicEvent<QuestManager> {
   void OnLevelWon(bool isFirstTry) override;
   bool CountsOfflineWins() const override { return true; }  // of what he has gathered with a network
   LevelStake GetLevelStake(bool isWon) const override;
-  void HandleResetSaveData() override;
+  void PayOwed(const std::string& window) override;
   void HandleConfig() override;
 
  private:

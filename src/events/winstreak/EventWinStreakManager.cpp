@@ -161,13 +161,14 @@ void EventWinStreakManager::UnRegisterCallback() {
   RollixController::OnExit.Remove(this, &EventWinStreakManager::OnLose);
 }
 
+void EventWinStreakManager::PayOwed(const std::string& window) {
+  if (CheckEndCondition() || GetClaimableRewardCount() == 0) return;
+  listConfig = GetConfigOf<EventWinStreakConfig>(window, KEY_CONFIG_URL);
+  ClaimRest();
+}
+
 void EventWinStreakManager::HandleResetSaveData() {
-  if (!CheckEndCondition() && GetClaimableRewardCount() > 0) {
-    listConfig = GetConfigOf<EventWinStreakConfig>(saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId,
-                                                   KEY_CONFIG_URL);
-    ClaimRest();
-  }
-  saveData = {};
+  DynamicEvent::HandleResetSaveData();
   shownScore = 0;
   isPlayAnimInit = false;
 }

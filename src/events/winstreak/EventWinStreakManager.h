@@ -66,6 +66,7 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   void RegisterCallback() override;
   void UnRegisterCallback() override;
   void HandleResetSaveData() override;
+  void PayOwed(const std::string& window) override;
   void HandleConfig() override;
   void PrepareAvailable() override;
   void CheckAvailable() override;

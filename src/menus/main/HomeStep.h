@@ -36,7 +36,6 @@ enum class eHomeStep : int {
   DailyBonus,
   LuckySpin,
   WeekGift,
-  TopRaceReward,
   CoinAndHammer,
   FestivalFly,
   ItemFly,
@@ -56,7 +55,6 @@ enum class eHomeStep : int {
   TutorialDecoration,
   TutorialMissionPass,
   TutorialCollection,
-  TutorialTeam,
   TutorialUserLeague,
 
   // Events

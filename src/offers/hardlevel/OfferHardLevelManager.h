@@ -32,7 +32,7 @@ class OfferHardLevelManager : public OnePackOffer<OfferHardLevelManager, BaseLiv
   void RegisterCallback() override;
   void UnRegisterCallback() override;
   bool CheckUnlockCondition() const override { return IsUnlocked(); }
-  bool CheckEndCondition() const override { return false; }
+  bool CheckEndCondition() const override { return false; }  // it is sold again with the next hard level
   void OnPackBought(const PackSale& sale) override;
   void OnLevelCard(int levelIndex, bool isHard, bool isFirstTry) override { CheckShowPopupInfo(levelIndex, isHard, isFirstTry); }
   bool ShowBeforeLevel(int difficulty, const Action<>& start) override;

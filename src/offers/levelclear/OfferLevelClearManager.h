@@ -30,6 +30,7 @@ class OfferLevelClearManager : public OnePackOffer<OfferLevelClearManager> {
 
   void Awake() override;
   bool CheckUnlockCondition() const override { return true; }
+  bool CheckEndCondition() const override { return false; }  // each of its levels sells the bundle again
   void PrepareAvailable() override { WatchTime(); }
   int64_t GetRemainTime() const override;  // of the bundle, while it is there
 

@@ -85,11 +85,8 @@ void Offer7DaysPackManger::GiveAtOnce(const std::string& eventId, const std::str
 }
 
 // The next window begins: all that is left of the week comes at once.
-void Offer7DaysPackManger::HandleResetSaveData() {
-  if (saveData.offerType != eOffer7DaysType::None)
-    Claim(saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId,
-          maxDaily - saveData.counterDaily + saveData.missedDays, true);
-  PackListEvent::HandleResetSaveData();
+void Offer7DaysPackManger::PayOwed(const std::string& window) {
+  if (saveData.offerType != eOffer7DaysType::None) Claim(window, maxDaily - saveData.counterDaily + saveData.missedDays, true);
 }
 
 void Offer7DaysPackManger::GrantPack(const PackSale& sale, const std::string& eventId) {

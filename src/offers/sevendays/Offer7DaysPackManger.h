@@ -49,7 +49,7 @@ class Offer7DaysPackManger : public PackListEvent<Offer7DaysPackManger, Offer7Da
 
   void Awake() override;
   std::vector<float> GetEventProgress() const override { return ConfigEventItemManager::PartClaimed(saveData.listCheckClaimed); }
-  void HandleResetSaveData() override;
+  void PayOwed(const std::string& window) override;
   void GrantPack(const PackSale& sale, const std::string& eventId) override;
   void OnPackBought(const PackSale& sale) override;
 

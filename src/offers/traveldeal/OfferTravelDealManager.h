@@ -33,7 +33,6 @@ class OfferTravelDealManager : public OnePackOffer<OfferTravelDealManager, BaseL
   void Awake() override;
   bool IsUnlocked() const override { return CheckUnlockCondition(); }
   bool BeginsWithPopup() const override { return true; }
-  bool CheckEndCondition() const override { return saveData.checkClaimedPack.isClaimed || BaseLiveOpsEvent::CheckEndCondition(); }
   void HandleConfig() override;
   void OnPackBought(const PackSale& sale) override;
 };

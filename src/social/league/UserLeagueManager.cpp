@@ -330,7 +330,7 @@ void UserLeagueManager::Watch() {
 }
 
 void UserLeagueManager::HandleResetSaveData() {
-  if (State() == Ended) LoadTables(Record().eventId.empty() ? Record().lastEventId : Record().eventId);
+  if (State() == Ended) LoadTables(Window());
   Claim(false);
   ResetSaveData();
 }
