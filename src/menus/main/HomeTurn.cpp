@@ -49,13 +49,22 @@ bool HomeTurn::Take(eHomeStep step, int priority) {
   return true;
 }
 
-static void OnStartPlayLevel() { isShown = false; }
+void HomeTurn::BeginVisit() { isShown = false; }
 
 void HomeTurn::Note(int priority) {
   isShown = true;
   if (priority < HomeStep::URGENT) Preferences::SetInt(INVITED, TimeOnline::Today());
-  GameManager::OnStartPlayLevel.Remove(&OnStartPlayLevel);
-  GameManager::OnStartPlayLevel.Add(&OnStartPlayLevel);
+  GameManager::OnStartPlayLevel.Remove(&BeginVisit);
+  GameManager::OnStartPlayLevel.Add(&BeginVisit);
+}
+
+bool HomeTurn::IsOwed() {
+  for (int i = 0; i < int(eHomeStep::Count); i++) {
+    const HomeStep& step = StepOf(eHomeStep(i));
+    if (!step.priority || step.kind == eHomeKind::Offer || (step.needsNetwork && !DeviceInfo::Online())) continue;
+    if (step.priority() >= HomeStep::URGENT) return true;
+  }
+  return false;
 }
 
 bool HomeTurn::MayOffer(bool isStart) {

@@ -70,24 +70,41 @@ void TeamChestLeagueManager::TakeMembers(const ConfigTeamChestLeagueMyTeamData& 
     saveData.isShowPopupResult = false;
 }
 
-// All three at the same time. What can't be had stays as it was.
 Task<> TeamChestLeagueManager::UpdateConfigOnline() {
-  if (!IsAvailable() || !TeamManager::IsInTeam()) co_return;
+  if (!IsAvailable()) co_return;
+  UpdateGifts();
+  if (!TeamManager::IsInTeam()) co_return;
   std::string team = TeamManager::TeamID();
-  OnlineManager& server = *OnlineManager::I;
-  auto askedMembers = server.GetTeamChestLeagueMyTeamInfo();
-  auto askedTeams = server.GetTeamChestLeagueRankingInfo();
-  auto askedGifts = server.GetTeamChestLeagueGiftInfo();
+  auto askedMembers = OnlineManager::I->GetTeamChestLeagueMyTeamInfo();
+  auto askedTeams = OnlineManager::I->GetTeamChestLeagueRankingInfo();
   std::optional<ConfigTeamChestLeagueMyTeamRecord> members = co_await askedMembers;
   std::optional<ConfigTeamChestLeagueRankingRecord> teams = co_await askedTeams;
-  std::vector<OnlineGiftInfo> prizes = co_await askedGifts;
   if (team != TeamManager::TeamID()) co_return;  // he has left it meanwhile
 
+  // What can't be had stays as it was.
   if (members && members->IsSuccess()) TakeMembers(members->data);
   if (teams && teams->IsSuccess()) saveData.rankingList = teams->data.topRankings;
   if (members || teams) saveData.isEventNotFound = (members && !members->IsSuccess()) || (teams && !teams->IsSuccess());
+  ShowChange();
+}
+
+// Prizes are the player's own: who has left the team that won them gets his all the same.
+Task<> TeamChestLeagueManager::UpdateGifts() {
+  std::string player = OnlineManager::I->UserId();
+  std::vector<OnlineGiftInfo> prizes = co_await OnlineManager::I->GetTeamChestLeagueGiftInfo();
+  if (player != OnlineManager::I->UserId()) co_return;
   std::erase_if(prizes, [this](const OnlineGiftInfo& gift) { return std::ranges::count(saveData.claimGiftIds, gift.giftId) > 0; });
+  if (gifts.empty() && prizes.empty()) co_return;
   gifts = prizes;
+  ShowChange();
+}
+
+void TeamChestLeagueManager::ForgetGifts() {
+  gifts.clear();
+  ShowChange();
+}
+
+void TeamChestLeagueManager::ShowChange() {
   SetDataChanged();
   Home::UpdateButton(eButtonMainType::TeamChestLeague);
   OnBoardChanged();
@@ -111,8 +128,7 @@ void TeamChestLeagueManager::ClaimGifts() {
   }
   BaseChestRewardPopup::ShowGiven(EndClaim(show.infos, eTLocationType::Event, eTEarnLocation::ranking), show);
   OnlineManager::I->CheckDeleteGiftServer();
-  Home::UpdateButton(eButtonMainType::TeamChestLeague);
-  OnBoardChanged();
+  ShowChange();
 }
 
 // ---- The life of the event
@@ -121,11 +137,13 @@ void TeamChestLeagueManager::RegisterCallback() {
   DynamicEvent::RegisterCallback();
   TeamManager::OnLeaveTeam.AddOnce(this, &TeamChestLeagueManager::OnLeaveTeam);
   TeamManager::OnMyTeamInfoChanged.AddOnce(this, &TeamChestLeagueManager::OnMyTeamInfoChanged);
+  TeamManager::OnTeamForgotten.AddOnce(this, &TeamChestLeagueManager::ForgetGifts);
 }
 void TeamChestLeagueManager::UnRegisterCallback() {
   DynamicEvent::UnRegisterCallback();
   TeamManager::OnLeaveTeam.Remove(this, &TeamChestLeagueManager::OnLeaveTeam);
   TeamManager::OnMyTeamInfoChanged.Remove(this, &TeamChestLeagueManager::OnMyTeamInfoChanged);
+  TeamManager::OnTeamForgotten.Remove(this, &TeamChestLeagueManager::ForgetGifts);
 }
 
 void TeamChestLeagueManager::OnLeaveTeam() {

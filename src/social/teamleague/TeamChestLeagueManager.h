@@ -78,6 +78,9 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
 
  private:
   void TakeMembers(const ConfigTeamChestLeagueMyTeamData& reply);
+  Task<> UpdateGifts();
+  void ForgetGifts();  // another account plays
+  void ShowChange();
   void OnLeaveTeam();
   void OnMyTeamInfoChanged();
 
