@@ -104,10 +104,14 @@ void TeamInfoPopup::DenyJoinTeam() {
 
 void TeamInfoPopup::LeaveTeam() {
   BaseMenu::Hide(identifier, {.onComplete = [] {
-    YesNoPopup::Show(
-        {.title = Terms::Get("LeaveTeam_Name"), .text = Terms::Get("LeaveTeamContent_Name"), .isYesGreen = false, .onYes = [] {
-      Leave();
-    }, .onNo = &TeamInfoPopup::ShowAgain, .onClose = &TeamInfoPopup::ShowAgain});
+    YesNoPopup::Show({.title = Terms::Get("LeaveTeam_Name"),
+                      .text = Terms::Get("LeaveTeamContent_Name"),
+                      .yes = "Leave_Name",
+                      .no = "Stay_Name",
+                      .isYesGreen = false,
+                      .onYes = [] { Leave(); },
+                      .onNo = &TeamInfoPopup::ShowAgain,
+                      .onClose = &TeamInfoPopup::ShowAgain});
   }});
 }
 Task<> TeamInfoPopup::Leave() {
