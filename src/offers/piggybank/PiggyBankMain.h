@@ -11,7 +11,7 @@ class PiggyBankMain : public EventMain {
   Ref<MainFeatureProgress> progress;
   Ref<Object> Icon, IconFull;
 
-  eDynamicEventType eventType() const override { return eDynamicEventType::PiggyBank; }
+  eDynamicEventType eventType() const override;
   bool CanShow() const override;
   void OnButtonClicked() override;
   int Gained() const override;
@@ -29,7 +29,7 @@ class HashTagsPiggyBank : public HashTagsBase {
   Ref<Label> AmountPiggyText;
   Ref<MainFeatureProgress> Progress;
   Ref<Object> Icon, IconFull;
-  eDynamicEventType eventType() const override { return eDynamicEventType::PiggyBank; }
+  eDynamicEventType eventType() const override;
   bool CanShow() const override;
   void Open() override;
   void UpdateUI() override;
