@@ -12,13 +12,8 @@ FIELDS_OF(IconNotifyManager, serverNotifyMark)
 
 void IconNotifyManager::Awake() {
   ManualSingletonMono::Awake();
-  OnlineManager::EventServerIconNotifyMark.AddOnce(this, &IconNotifyManager::OnServerMark);
-  InternetChecker::OnInternetStatusChanged.AddOnce(this, &IconNotifyManager::OnInternetStatusChanged);
-}
-void IconNotifyManager::OnDestroy() {
-  ManualSingletonMono::OnDestroy();
-  OnlineManager::EventServerIconNotifyMark.Remove(this, &IconNotifyManager::OnServerMark);
-  InternetChecker::OnInternetStatusChanged.Remove(this, &IconNotifyManager::OnInternetStatusChanged);
+  OnlineManager::EventServerIconNotifyMark.Add(this, &IconNotifyManager::OnServerMark);
+  InternetChecker::OnInternetStatusChanged.Add(this, &IconNotifyManager::OnInternetStatusChanged);
 }
 
 // ---- From the server

@@ -16,7 +16,6 @@ class IconNotifyManager : public ManualSingletonMono<IconNotifyManager> {
 
   void Load() {}
   void Awake() override;
-  void OnDestroy() override;
   void Update() override;  // asks the server now and then, while the player is at home
   void RegisterSourceIconNotify(IconNotifyType icon, Source isActive);
   // Looks again whether this kind has something new. Without a source nothing changes.

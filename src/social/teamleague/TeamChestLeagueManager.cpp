@@ -1,8 +1,9 @@
 #include "social/teamleague/TeamChestLeagueManager.h"
 
 #include "engine/core/Text.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/widgets/eButtonMainType.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "services/analytics/TrackingEnums.h"
@@ -74,7 +75,7 @@ Task<> TeamChestLeagueManager::UpdatePrizes() {
   if (player != OnlineManager::I->UserId()) co_return;
   std::erase_if(prizes, [this](const OnlineGiftInfo& gift) { return std::ranges::count(saveData.claimGiftIds, gift.giftId) > 0; });
   gifts = prizes;
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::TeamChestLeague);
+  Home::UpdateButton(eButtonMainType::TeamChestLeague);
   OnBoardChanged();
 }
 
@@ -95,7 +96,7 @@ Task<> TeamChestLeagueManager::UpdateConfigOnline() {
   if (teams && teams->IsSuccess()) saveData.rankingList = teams->data.topRankings;
   if (members || teams) saveData.isEventNotFound = (members && !members->IsSuccess()) || (teams && !teams->IsSuccess());
   SetDataChanged();
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::TeamChestLeague);
+  Home::UpdateButton(eButtonMainType::TeamChestLeague);
   OnBoardChanged();
 }
 
@@ -117,7 +118,7 @@ void TeamChestLeagueManager::ClaimGifts() {
   }
   BaseChestRewardPopup::ShowGiven(EndClaim(show.infos, eTLocationType::Event, eTEarnLocation::ranking), show);
   OnlineManager::I->CheckDeleteGiftServer();
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::TeamChestLeague);
+  Home::UpdateButton(eButtonMainType::TeamChestLeague);
   OnBoardChanged();
 }
 
@@ -144,12 +145,12 @@ void TeamChestLeagueManager::OnLeaveTeam() {
 // Another player's prizes are none of this one's.
 void TeamChestLeagueManager::OnTeamForgotten() {
   gifts.clear();
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::TeamChestLeague);
+  Home::UpdateButton(eButtonMainType::TeamChestLeague);
 }
 
 void TeamChestLeagueManager::OnMyTeamInfoChanged() {
   CheckEventAvailable();
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::TeamChestLeague);
+  Home::UpdateButton(eButtonMainType::TeamChestLeague);
   UpdateConfigOnline();
 }
 
