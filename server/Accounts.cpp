@@ -219,8 +219,8 @@ json Accounts::DeleteBackup(Transaction& change, Call& call) {
   if (!token.empty() && !isGone) {
     std::string account = SocialAccount(change, call, token);
     PlayAs(change, call, account);
-    for (const char* sql : {"DELETE FROM backup WHERE account = ?", "DELETE FROM link WHERE social = ?",
-                            "DELETE FROM account WHERE id = ?"})
+    for (const char* sql :
+         {"DELETE FROM backup WHERE account = ?", "DELETE FROM link WHERE social = ?", "DELETE FROM account WHERE id = ?"})
       change.Run(sql, account);
   }
   world.players.Forget(change, call.player);

@@ -45,9 +45,8 @@ std::string Chat::Begin() {
 Reply Chat::Poll(const Request& request, Query query) {
   Reply reply;
   reply.type = "text/plain; charset=UTF-8";
-  std::erase_if(sessions, [&](const auto& each) {
-    return Now() - each.second.seen > SILENCE || each.second.waiting > MOST_WAITING;
-  });
+  std::erase_if(sessions,
+                [&](const auto& each) { return Now() - each.second.seen > SILENCE || each.second.waiting > MOST_WAITING; });
   std::string sid = query["sid"];
   if (sid.empty() && request.method == "GET") sid = Begin();
   if (!sid.empty() && query["sid"].empty()) {

@@ -97,7 +97,8 @@ static void Expect(bool isRight, const std::string& otherwise) {
 }
 static std::string Word(const json& entry, const char* name) {
   auto found = entry.find(name);
-  Expect(found != entry.end() && found->is_string() && !found->get_ref<const std::string&>().empty(), std::string(name) + " is missing");
+  Expect(found != entry.end() && found->is_string() && !found->get_ref<const std::string&>().empty(),
+         std::string(name) + " is missing");
   return *found;
 }
 static void ExpectNumber(const json& entry, const char* name, int least, int most) {
@@ -125,7 +126,8 @@ static void CheckLine(const json& line) {
   constexpr long LONGEST = 80;
   Expect(line.is_object(), "no line");
   Word(line, "text");
-  Expect(!line.contains("mood") || MOODS.contains(Word(line, "mood")), "the mood " + line.value("mood", json()).dump() + "; merry, calm or keen");
+  Expect(!line.contains("mood") || MOODS.contains(Word(line, "mood")),
+         "the mood " + line.value("mood", json()).dump() + "; merry, calm or keen");
   for (const auto& [key, text] : line.items()) {
     if (key != "text" && (key.size() != 2 || key == "to")) continue;
     std::string words = Word(line, key.c_str());

@@ -156,7 +156,8 @@ json Teams::MyTeamReply(const std::string& player) {
 json Teams::GetMine(Call& call) {
   if (!Of(call.player).empty()) return MyTeamReply(call.player);
   json told = json::array();
-  if (database.Has("SELECT score FROM score WHERE player = ? AND event = ?", call.player, REMOVED)) told.push_back({{"k", "Removed"}, {"v", "1"}});
+  if (database.Has("SELECT score FROM score WHERE player = ? AND event = ?", call.player, REMOVED))
+    told.push_back({{"k", "Removed"}, {"v", "1"}});
   return {{"statusCode", Invalid}, {"message", "in no team"}, {"info", {{"keyVals", told}}}};
 }
 json Teams::GetTeam(Call& call) { return {{"data", TeamReply(call.Asked("teamid"))}}; }
@@ -217,7 +218,8 @@ void Teams::KeepLed(Transaction& change) {
   change.Run("UPDATE player SET role = ? WHERE id IN (SELECT (SELECT id FROM player WHERE team = team.id "
              "ORDER BY role, joined, rowid LIMIT 1) FROM team)",
              Head);
-  for (const json& row : database.Rows("SELECT id FROM team WHERE type <> ? AND id NOT IN (SELECT team FROM player)", Team::Public)) {
+  for (const json& row :
+       database.Rows("SELECT id FROM team WHERE type <> ? AND id NOT IN (SELECT team FROM player)", Team::Public)) {
     change.Run("UPDATE team SET type = ? WHERE id = ?", Team::Public, row["id"]);
     SetOpen(change, row["id"], true);
   }

@@ -56,7 +56,9 @@ class ChangeTeamPopup : public BaseUIMenu {
 
   template <class Team>
   static void Show(const TeamFullInfo& own, const Team& other, Action<> onNo = {}) {
-    BaseMenu::Show(identifier, {own, TeamFindInfo{other.teamid, other.name, other.type, other.icon, other.memberCount, other.levelChest}, onNo});
+    BaseMenu::Show(
+        identifier,
+        {own, TeamFindInfo{other.teamid, other.name, other.type, other.icon, other.memberCount, other.levelChest}, onNo});
   }
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
