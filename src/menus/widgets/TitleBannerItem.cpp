@@ -53,7 +53,8 @@ void TitleBannerItem::OnDisable() {
 }
 void TitleBannerItem::OnStackChanged(BaseUIMenu*) {
   const BaseUIMenu *top = CanvasManager::GetCurrentMenuByLayer(eUILayer::Popup), *own = GetInParents<BaseUIMenu>();
-  bool covers = ActiveInTree() && top && own && top != own && top->GetInChildren<TitleBannerItem>();
+  bool isOpen = ActiveInTree() && own && CanvasManager::IsSpecificUIShown(own->UIIdentifier) == own;
+  bool covers = isOpen && top && top != own && top->GetInChildren<TitleBannerItem>();
   if (std::exchange(isCovered, covers) != covers) object->SetLocalScale(covers ? 0 : 1);
 }
 
