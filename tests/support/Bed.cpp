@@ -19,8 +19,10 @@
 #include "engine/data/Scenes.h"
 #include "engine/input/Input.h"
 #include "engine/net/Http.h"
+#include "engine/render/Batch.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
+#include "engine/render/Texture.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -171,11 +173,28 @@ void Bed::Quit() {
   Engine::Run();  // only its end
 }
 
+// As players see it, drawn only where something has changed, and each time after some frames also whole.
+static void DrawTwice() {
+  constexpr int EVERY = 7, ROUNDING = 3;  // of the driver
+  static int frames = 0;
+  Camera::DrawAll();
+  if (frames++ % EVERY != 0) return;
+  std::vector<uint8_t> seen = Device::Frame()->Read();
+  Batch::ForgetFrame();
+  Camera::DrawAll();
+  std::vector<uint8_t> whole = Device::Frame()->Read();
+  size_t width = size_t(Device::Frame()->Width());
+  for (size_t i = 0; i < whole.size(); i++)
+    if (std::abs(seen[i] - whole[i]) > ROUNDING)
+      throw BedError(Text::Format("frame {0} isn't drawn anew at {1}, {2}", frames, i / 4 % width, i / 4 / width));
+}
+
 void Bed::Frames(int count) {
   for (int i = 0; i < count; i++) {
     Worker::Finish();
     Files::Exists(Files::DataFolder());  // waits for the writer: on a slow disk a kill would lose more than it does on a phone
     Engine::Frame(FRAME);
+    if (drawsTwice) DrawTwice();
     if (afterFrame) afterFrame();
     if (beside) beside();
     if (nextFrame) std::this_thread::sleep_until(*nextFrame += std::chrono::microseconds(16667));

@@ -626,6 +626,7 @@ std::string PlayOnce(size_t* running) {
   Http::SetOffline(!now.online);
   SafeArea::insets = {0, 0, 0, float(Number(now.kept.Get("hole", "0")))};
   Bed::Start(start);
+  Bed::drawsTwice = options.drawsTwice;
   AreaMenuMain::OnStartPass.Add(&LeaveOutGreetings);
   Ears::Open();
   if (now.kept.Find("listens")) Ears::Print();

@@ -394,9 +394,16 @@ void Texture::LetGoUnused(size_t most, double seconds) {
   }
 }
 
+// Pictures are made on workers, too.
+uint64_t Texture::NextStamp() {
+  static std::atomic<uint64_t> last = 0;
+  return ++last;
+}
+
 void Texture::SetWrap(eWrap to) {
   if (wrap == to) return;
   wrap = to;
+  Touch();
   if (!glTexture || session != DeviceSession()) return;
   glBindTexture(GL_TEXTURE_2D, glTexture);
   ApplyWrap();
@@ -479,6 +486,7 @@ uint32_t Texture::UseAsTarget() const {
 }
 
 void Texture::SetPart(Int2 place, Int2 size, const uint8_t* part) {
+  Touch();
   size_t bytes = format == eFormat::Distances ? 1 : 4;
   if (!pixels.empty())
     for (int y = 0; y < size.y; y++)
