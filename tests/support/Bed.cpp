@@ -19,15 +19,14 @@
 #include "engine/data/Scenes.h"
 #include "engine/input/Input.h"
 #include "engine/net/Http.h"
-#include "engine/render/Batch.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
-#include "engine/render/Texture.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "framework/core/Developer.h"
+#include "support/DrawTwice.h"
 
 namespace {
 constexpr float FRAME = 1 / 60.0f;
@@ -171,22 +170,6 @@ void Bed::Start(const Options& options) {
 void Bed::Quit() {
   Engine::Quit();
   Engine::Run();  // only its end
-}
-
-// As players see it, drawn only where something has changed, and each time after some frames also whole.
-static void DrawTwice() {
-  constexpr int EVERY = 7, ROUNDING = 3;  // of the driver
-  static int frames = 0;
-  Camera::DrawAll();
-  if (frames++ % EVERY != 0) return;
-  std::vector<uint8_t> seen = Device::Frame()->Read();
-  Batch::ForgetFrame();
-  Camera::DrawAll();
-  std::vector<uint8_t> whole = Device::Frame()->Read();
-  size_t width = size_t(Device::Frame()->Width());
-  for (size_t i = 0; i < whole.size(); i++)
-    if (std::abs(seen[i] - whole[i]) > ROUNDING)
-      throw BedError(Text::Format("frame {0} isn't drawn anew at {1}, {2}", frames, i / 4 % width, i / 4 / width));
 }
 
 void Bed::Frames(int count) {

@@ -43,7 +43,6 @@ std::string NewDataFolder();
 
 // ---- Time
 void Frames(int count = 1);
-inline bool drawsTwice = false;          // throws when a frame differs from what it would be if all of it were drawn
 inline std::function<void()> afterFrame;  // who looks on all the time
 inline std::function<void()> beside;      // another game that goes on with this one; see OtherGame.h
 void Run(double seconds);

@@ -11,6 +11,7 @@
 #include "engine/render/Device.h"
 #include "engine/render/DeviceSession.h"
 #include "engine/render/GlyphMaker.h"
+#include "engine/render/Stamps.h"
 #include "engine/render/Tiles.h"
 
 namespace {
@@ -535,7 +536,7 @@ void Note(const Texture* texture, uint8_t look, uint32_t firstVertex, uint32_t f
     frame.state = state;
     frame.stateNumber = NumberOf(state);
   }
-  uint64_t number = Mix(frame.stateNumber, texture->Stamp());
+  uint64_t number = Mix(frame.stateNumber, Stamps::Of(*texture));
   if (look) number = Mix(number, &looks[look], sizeof(Look));
   Vec2 low = vertices.data[firstVertex].position, high = low;
   for (size_t i = firstVertex; i < vertices.used; i++) {
@@ -725,7 +726,7 @@ void Batch::Begin(const Res<Texture>& to, const Affine& view, const Color* clear
   if (drawing) End();
   if (!Device::OpenHidden()) return;
   StartDriver();
-  if (!frame.open) to->Touch();
+  if (!frame.open) Stamps::Renew(*to);
   target = to;
   drawing = true;
   state = State();
@@ -750,7 +751,7 @@ void Batch::End() {
 }
 
 void Batch::BeginFrame(const Res<Texture>& to) {
-  if (frame.stamp != to->Stamp() || frame.session != DeviceSession()) frame.shown.Forget();
+  if (frame.stamp != Stamps::Of(*to) || frame.session != DeviceSession()) frame.shown.Forget();
   frame.open = true;
   frame.isWhole = false;
   frame.shown.Begin(to->Width(), to->Height());
@@ -759,7 +760,7 @@ void Batch::BeginFrame(const Res<Texture>& to) {
 void Batch::EndFrame() {
   if (drawing) End();
   if (frame.isWhole) frame.shown.Forget();
-  if (target) frame.stamp = target->Stamp();
+  if (target) frame.stamp = Stamps::Of(*target);
   frame.session = DeviceSession();
   Send();
   frame.open = false;

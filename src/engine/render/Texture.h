@@ -43,10 +43,6 @@ class Texture : public Resource {
   static void LetGoUnused(size_t most, double seconds);
   std::string ToPng() const;
 
-  // Another number whenever it shows something else; no two textures ever have the same.
-  uint64_t Stamp() const { return stamp; }
-  void Touch() const { stamp = NextStamp(); }
-
   // For the batch: the driver's names. The first use sends the pixels to it.
   uint32_t Use() const;
   uint32_t UseAsTarget() const;
@@ -57,7 +53,6 @@ class Texture : public Resource {
   void LetGo() const;
   size_t Bytes() const { return size_t(width) * size_t(height) * (format == eFormat::Distances ? 1 : 4) * 4 / 3; }
   void ApplyWrap() const;
-  static uint64_t NextStamp();
 
   int width = 0, height = 0;
   eFormat format = eFormat::Colors;
@@ -66,6 +61,5 @@ class Texture : public Resource {
   std::vector<uint8_t> pixels;  // of pictures that have no file of their own, with their smaller sizes behind them
   mutable uint32_t glTexture = 0, glFrame = 0, glStencil = 0;
   mutable double usedAt = 0;
-  mutable uint64_t stamp = NextStamp();
   mutable int session = 0;  // of the device that these names belong to
 };
