@@ -70,41 +70,33 @@ void TeamChestLeagueManager::TakeMembers(const ConfigTeamChestLeagueMyTeamData& 
     saveData.isShowPopupResult = false;
 }
 
-Task<> TeamChestLeagueManager::UpdateConfigOnline() {
-  if (!IsAvailable()) co_return;
-  UpdateGifts();
-  if (!TeamManager::IsInTeam()) co_return;
-  std::string team = TeamManager::TeamID();
-  auto askedMembers = OnlineManager::I->GetTeamChestLeagueMyTeamInfo();
-  auto askedTeams = OnlineManager::I->GetTeamChestLeagueRankingInfo();
-  std::optional<ConfigTeamChestLeagueMyTeamRecord> members = co_await askedMembers;
-  std::optional<ConfigTeamChestLeagueRankingRecord> teams = co_await askedTeams;
-  if (team != TeamManager::TeamID()) co_return;  // he has left it meanwhile
-
-  // What can't be had stays as it was.
-  if (members && members->IsSuccess()) TakeMembers(members->data);
-  if (teams && teams->IsSuccess()) saveData.rankingList = teams->data.topRankings;
-  if (members || teams) saveData.isEventNotFound = (members && !members->IsSuccess()) || (teams && !teams->IsSuccess());
-  ShowChange();
-}
-
-// Prizes are the player's own: who has left the team that won them gets his all the same.
-Task<> TeamChestLeagueManager::UpdateGifts() {
+// Prizes of rounds that are over belong to the player, whatever team he is in now.
+Task<> TeamChestLeagueManager::UpdatePrizes() {
   std::string player = OnlineManager::I->UserId();
   std::vector<OnlineGiftInfo> prizes = co_await OnlineManager::I->GetTeamChestLeagueGiftInfo();
   if (player != OnlineManager::I->UserId()) co_return;
   std::erase_if(prizes, [this](const OnlineGiftInfo& gift) { return std::ranges::count(saveData.claimGiftIds, gift.giftId) > 0; });
-  if (gifts.empty() && prizes.empty()) co_return;
   gifts = prizes;
-  ShowChange();
+  Home::UpdateButton(eButtonMainType::TeamChestLeague);
+  OnBoardChanged();
 }
 
-void TeamChestLeagueManager::ForgetGifts() {
-  gifts.clear();
-  ShowChange();
-}
+// All at the same time. What can't be had stays as it was.
+Task<> TeamChestLeagueManager::UpdateConfigOnline() {
+  if (!IsAvailable()) co_return;
+  UpdatePrizes();
+  if (!TeamManager::IsInTeam()) co_return;
+  std::string team = TeamManager::TeamID();
+  OnlineManager& server = *OnlineManager::I;
+  auto askedMembers = server.GetTeamChestLeagueMyTeamInfo();
+  auto askedTeams = server.GetTeamChestLeagueRankingInfo();
+  std::optional<ConfigTeamChestLeagueMyTeamRecord> members = co_await askedMembers;
+  std::optional<ConfigTeamChestLeagueRankingRecord> teams = co_await askedTeams;
+  if (team != TeamManager::TeamID()) co_return;  // he has left it meanwhile
 
-void TeamChestLeagueManager::ShowChange() {
+  if (members && members->IsSuccess()) TakeMembers(members->data);
+  if (teams && teams->IsSuccess()) saveData.rankingList = teams->data.topRankings;
+  if (members || teams) saveData.isEventNotFound = (members && !members->IsSuccess()) || (teams && !teams->IsSuccess());
   SetDataChanged();
   Home::UpdateButton(eButtonMainType::TeamChestLeague);
   OnBoardChanged();
@@ -128,7 +120,8 @@ void TeamChestLeagueManager::ClaimGifts() {
   }
   BaseChestRewardPopup::ShowGiven(EndClaim(show.infos, eTLocationType::Event, eTEarnLocation::ranking), show);
   OnlineManager::I->CheckDeleteGiftServer();
-  ShowChange();
+  Home::UpdateButton(eButtonMainType::TeamChestLeague);
+  OnBoardChanged();
 }
 
 // ---- The life of the event
@@ -137,18 +130,24 @@ void TeamChestLeagueManager::RegisterCallback() {
   DynamicEvent::RegisterCallback();
   TeamManager::OnLeaveTeam.AddOnce(this, &TeamChestLeagueManager::OnLeaveTeam);
   TeamManager::OnMyTeamInfoChanged.AddOnce(this, &TeamChestLeagueManager::OnMyTeamInfoChanged);
-  TeamManager::OnTeamForgotten.AddOnce(this, &TeamChestLeagueManager::ForgetGifts);
+  TeamManager::OnTeamForgotten.AddOnce(this, &TeamChestLeagueManager::OnTeamForgotten);
 }
 void TeamChestLeagueManager::UnRegisterCallback() {
   DynamicEvent::UnRegisterCallback();
   TeamManager::OnLeaveTeam.Remove(this, &TeamChestLeagueManager::OnLeaveTeam);
   TeamManager::OnMyTeamInfoChanged.Remove(this, &TeamChestLeagueManager::OnMyTeamInfoChanged);
-  TeamManager::OnTeamForgotten.Remove(this, &TeamChestLeagueManager::ForgetGifts);
+  TeamManager::OnTeamForgotten.Remove(this, &TeamChestLeagueManager::OnTeamForgotten);
 }
 
 void TeamChestLeagueManager::OnLeaveTeam() {
   saveData.isEventNotFound = saveData.isFinishProgress = saveData.isShowPopupResult = false;
   SetDataChanged();
+}
+
+// Another player's prizes are none of this one's.
+void TeamChestLeagueManager::OnTeamForgotten() {
+  gifts.clear();
+  Home::UpdateButton(eButtonMainType::TeamChestLeague);
 }
 
 void TeamChestLeagueManager::OnMyTeamInfoChanged() {

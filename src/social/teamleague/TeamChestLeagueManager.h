@@ -78,11 +78,10 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
 
  private:
   void TakeMembers(const ConfigTeamChestLeagueMyTeamData& reply);
-  Task<> UpdateGifts();
-  void ForgetGifts();  // another account plays
-  void ShowChange();
   void OnLeaveTeam();
+  void OnTeamForgotten();
   void OnMyTeamInfoChanged();
+  Task<> UpdatePrizes();
 
   std::vector<ConfigTeamChestLeagueLevelRecord> listConfig;
   std::vector<ConfigTeamChestLeagueRewardRecord> listConfigReward;
