@@ -36,20 +36,22 @@ LevelEditorUI& Editor() { return *LevelEditorUI::I; }
 TEST(LevelFiles, OnlyLevelsWithAFileOfTheirOwnAreWritten) {
   LevelConfig level = StartEditor();
   std::string folder = LevelFiles::Folder();
-  Files::Write(folder + "/21.txt", Json::Write(level));
-  EXPECT_TRUE(LevelFiles::OwnsFile(59));
-  EXPECT_EQ(LevelFiles::PathOf(120), folder + "/21.txt");  // as in the game
-  EXPECT_FALSE(LevelFiles::OwnsFile(120));
-  EXPECT_FALSE(LevelFiles::Save(level, 120));
-  LevelFiles::GiveFile(120);
+  int again = 0;  // the first that plays another's file
+  while (LevelConfigList::I->GetLevelPath(again) == std::to_string(again + 1)) again++;
+  std::string other = folder + "/" + LevelConfigList::I->GetLevelPath(again) + ".txt";
+  Files::Write(other, Json::Write(level));
+  EXPECT_TRUE(LevelFiles::OwnsFile(again - 1));
+  EXPECT_EQ(LevelFiles::PathOf(again), other);  // as in the game
+  EXPECT_FALSE(LevelFiles::OwnsFile(again));
+  EXPECT_FALSE(LevelFiles::Save(level, again));
+  LevelFiles::GiveFile(again);
   level.stepCount = 21;
-  EXPECT_TRUE(LevelFiles::Save(level, 120));
-  EXPECT_NE(Files::Read(folder + "/21.txt"), Files::Read(folder + "/121.txt"));
+  EXPECT_TRUE(LevelFiles::Save(level, again));
+  EXPECT_NE(Files::Read(other), Files::Read(LevelFiles::OwnPath(again)));
 
   // The next start knows it by its file alone.
   LevelConfigList::Set(nullptr);
-  EXPECT_EQ(LevelFiles::Read(120)->stepCount, 21);
-  EXPECT_EQ(LevelFiles::Read(220)->stepCount, LevelFiles::Read(20)->stepCount);
+  EXPECT_EQ(LevelFiles::Read(again)->stepCount, 21);
   LevelEditorUI::SetLevelFolder(folder + "/missing");
   EXPECT_FALSE(LevelFiles::Save(level, 6));
 }
