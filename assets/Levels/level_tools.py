@@ -521,6 +521,8 @@ def crossings(record):
                 for j in range(k - 2 if high is low else len(low) - 1):
                     if math.dist(high[k], low[j]) > .3 or not meet(high[k], high[k + 1], low[j], low[j + 1]):
                         continue
+                    if math.dist(high[0], low[0]) < .1 > math.dist(high[k], high[0]):  # they begin at one gate
+                        continue
                     around = range(max(0, k - 60), min(len(high) - 1, k + 60))
                     near = {n // steps for n in around if math.dist(high[n], high[k]) < BRIDGE_HALF}
                     angle = math.atan2(high[k + 1][1] - high[k][1], high[k + 1][0] - high[k][0])

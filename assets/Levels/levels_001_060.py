@@ -90,8 +90,9 @@ CRESTS = crests([2.75, 1.6, .45, -.7], [-.55, -.3, -.05, .2])
 # The spirit flies in by the spout.
 LAMP = [(2.05, 3.2), (1.2, 3.0), (.2, 3.35), (-.8, 3.0), (-1.6, 3.25), (-2.2, 2.7), (-2.05, 1.8), (-1.55, 1.3), (-1.05, 1.35), (-.65, 1.9), (0, 2.2), (.65, 1.9), (1.05, 1.35), (1.45, 1.35), (1.8, 1.7),
         (2.2, 1.35), (2.1, .7), (1.65, .15), (1.45, -.7), (.7, -1.25), (-.6, -1.25), (-1.5, -.8), (-1.75, 0), (-1.2, .45), (-.5, .3), (0, .1)]
-# The blade, and the boot upon it.
-SKATE = rounded([(2.2, -.95), (2.0, -1.6), (-2.2, -1.6), (-2.2, 3.2, .5), (-.2, 3.2, .5), (-.2, 1.5, .7), (2.2, 1.0, .7), (2.0, -.45, .6), (-1.25, -.45, .5), (-1.25, 1.5)], .36)
+# A box, and the bow upon it.
+GIFT = rounded([(-1.95, -1.5), (-1.95, .78), (-.34, .78), (-.34, 1.56), (-2.1, 1.62, .4), (-1.5, 3.3, .4), (0, 1.95, .4), (1.5, 3.3, .4), (2.1, 1.62, .4), (.34, 1.56), (.34, .78), (1.95, .78), (1.95, -1.65),
+                (-1.15, -1.65), (-1.15, .05), (1.15, .05), (1.15, -.8), (.32, -.8)], .36)
 # Icicles hang from a roof.
 ICICLES = [*rounded([(-2.0, 3.2), (2.15, 3.2), (2.15, .5)], .45), *half_circle((2.12, .2), (1.42, .2), -1), (1.4, 1), *half_circle((1.38, 1.75), (.7, 1.75)), (.68, .7), (.65, -.4),
            *half_circle((.63, -1.4), (-.06, -1.4), -1), (-.08, -.4), (-.1, .7), *half_circle((-.12, 1.75), (-.8, 1.75)), (-.82, .9), *half_circle((-.84, -.1), (-1.55, -.1), -1), (-1.65, .6), (-1.8, 1.3)]
@@ -105,14 +106,21 @@ HORNED_MASK = [(-1.3, -1.9), (-1.85, -1.0), (-2.0, .1), (-2.0, 1.1), (-2.2, 2.1)
 # It stands open; the last way leads to its pearl.
 OYSTER = [(2.1, -1.3), (1.0, -1.75), (-.5, -1.7), (-1.7, -1.2), (-2.2, -.2), (-2.2, 1.2), (-1.8, 2.5), (-.9, 3.2), (.3, 3.3), (1.5, 3.0), (2.15, 2.3), (1.7, 1.75), (.7, 2.2), (-.4, 2.2), (-1.2, 1.6), (-1.4, .6),
           (-1.1, -.4), (-.2, -.95), (1.0, -.9), (1.9, -.4), (2.0, .4), (1.3, .8), (.5, .6)]
+# Thunder follows below it.
+CLOUD = [(-1.5, .95), (-2.05, 1.15), (-2.2, 1.7), (-1.8, 2.2), (-1.45, 2.75), (-.8, 3.25), (-.1, 3.05), (.5, 3.3), (1.2, 3.0), (1.5, 2.4), (2.05, 2.1), (2.2, 1.5), (1.8, .95), (1.1, .8), (.2, .75),
+         *half_circle((-.6, .65), (-.55, -.15)), (.4, -.2), *half_circle((1.2, -.3), (1.15, -1.05), -1), (.2, -1.15), (-.8, -1.45), (-1.6, -1.7)]
+PADLOCK = rounded([(-1.95, -1.6), (-1.95, .55), (-1.2, .55), (-1.2, 3.3, 1.15), (1.2, 3.3, 1.15), (1.2, .55), (1.95, .55), (1.95, -1.65), (-1.15, -1.65), (-1.15, .05), (1.15, .05), (1.15, -.8),
+                   (.32, -.8)], .36)
+# One of two.
+LAVA_FALL = [(-.5, 3.3), (-1.4, 3.3), (-2.15, 2.75), (-1.75, 2.15), (-.9, 2.0), (-.55, 1.45), (-1.1, 1.0), (-1.9, .75), (-2.2, 0), (-1.9, -.9), (-1.1, -1.25), (-.45, -.85), (0, -.1)]
 # What a skater has left on the ice: two rounds.
 ROUNDS_ON_ICE = [(-2.05, 2.1), (-1.2, 1.95), (-.2, 1.95), (.6, 2.3), (.75, 2.95), (.1, 3.35), (-.55, 2.95), (-.4, 2.3), (.4, 1.95), (1.4, 1.9), (2.15, 1.4), (2.05, .55), (1.2, .25), (.2, .25),
                  (-.6, -.05), (-.75, -.7), (-.1, -1.1), (.55, -.7), (.4, -.05), (-.4, .25), (-1.4, .3), (-2.15, -.2), (-2.1, -1.1), (-1.5, -1.7), (-.4, -1.8), (.9, -1.75)]
 # From its tail around who sits in its belly.
 WHALE = [(1.15, 3.3), (1.5, 2.75), (1.45, 2.1), (1.75, 1.4), (2.15, .6), (2.2, -.6), (2.0, -1.8), (1.3, -2.9), (.1, -3.35), (-1.2, -2.95), (-2.0, -1.9), (-2.2, -.5), (-2.05, .8), (-1.4, 1.7),
          (-.4, 1.95), (.45, 1.55), (1.05, .8), (1.3, -.2), (1.25, -1.2), (.7, -2.1), (-.1, -2.4)]
-PRETZEL = [(.8, 1.95), (.6, 1.2), (0, .3), (-.65, -.75), (-1.45, -1.15), (-2.1, -.5), (-2.2, .9), (-1.6, 2.5), (-.7, 3.25), (.7, 3.25), (1.6, 2.5), (2.2, .9), (2.1, -.5), (1.45, -1.15),
-           (.65, -.75), (0, .3), (-.5, 1.1), (-.7, 1.45)]
+PRETZEL = [(.8, 1.95), (.6, 1.1), (0, .05), (-.65, -.85), (-1.45, -1.2), (-2.1, -.5), (-2.2, .9), (-1.6, 2.5), (-.7, 3.25), (.7, 3.25), (1.6, 2.5), (2.2, .9), (2.1, -.5), (1.45, -1.2),
+           (.65, -.85), (0, .05), (-.55, 1.0), (-.75, 1.5)]
 
 # ---- Levels: each has one idea
 
@@ -179,12 +187,12 @@ LEVELS = {
     25: level(path(CRESTS, mixed('RBGY', 80, 2.2), start=28), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=42),
     # Two colours, and few shots for them.
     26: level(path(LAMP, mixed('RBGYP', 67, 2), start=19), target=collect(B=18, Y=18), shots=50, speed=50),
-    # Thunder strikes along the chain.
-    27: level(path(flip(EIGHT), ' thunder '.join(mixed('RBGPY', 20, 1.7, part) for part in range(5)), start=30), gun=(.35, -1.7), speed=46),
+    # Thunder strikes along the chain, under a cloud.
+    27: level(path(CLOUD, ' thunder '.join(mixed('RBGPY', 16, 1.7, part) for part in range(5)), start=22), speed=36),
     # Huts stand over the way.
     28: level(path(HUTS, mixed('RBGYP', 76, 1.6), start=26), tunnels=(.12, .42, .72), speed=46),
-    # Chained balls.
-    29: level(path(flip(HORSESHOE), ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=27), speed=40),
+    # Chained balls around a padlock.
+    29: level(path(PADLOCK, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=25), speed=38),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
     30: level(path(COURT[::-1], '', {3: 100}, 130, start=19), bosses=[boss('duneking', (0, 1.3), 4)], seconds=120, speed=20),
 
@@ -192,8 +200,8 @@ LEVELS = {
     31: level(path(ROUNDS_ON_ICE, mixed('RBGYP', 80, 1.7), start=28), extraPropInfos=tokens('slow', 'stop', 'back'), speed=35),
     # Ice breaks at the first match and frees its ball at the next.
     32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=30), speed=36),
-    # Vines hold balls together.
-    33: level(path(SKATE, ' '.join(f'{c}2+vine {mixed("RBGYP", 8, 2, i)}' for i, c in enumerate('RBYGPRBY')), start=27), speed=35),
+    # A present: vines hold its balls together.
+    33: level(path(GIFT, ' '.join(f'{c}2+vine {mixed("RBGYP", 8, 2, i)}' for i, c in enumerate('RBYGPRBY')), start=27), speed=35),
     # The miner's minute.
     34: level(path(rows([2.9, 2.0, 1.1, .2, -.7], ripple=.12), 'coin2 R2 B2 coin3 Y3 coin2 G2 coin R2 coin3 ' * 6, start=30),
               mines=60, speed=60),
@@ -241,9 +249,9 @@ LEVELS = {
     # Hold out against two chains.
     50: level(*(path(side, '', {2: 100, 4: 60}, start=12) for side in (PIPES, flip(PIPES))), target=survive(60), speed=27),
 
-    # The octopus sprays ink when it is hit, and honey sticks.
-    51: level(path(flip(TO_ONE), mixed('RBYP', 19, 2) + ' octopus ' + mixed('RBYP', 22, 2, 3), start=10),
-              path(TO_ONE, mixed('RBYP', 19, 2, 2) + ' honey2 ' + mixed('RBYP', 22, 2, 4), start=10), speed=22),
+    # The octopus sprays ink when it is hit, and honey sticks. Lava falls on both sides.
+    51: level(path(LAVA_FALL, mixed('RBYP', 19, 2) + ' octopus ' + mixed('RBYP', 21, 2, 3), start=11),
+              path(flip(LAVA_FALL), mixed('RBYP', 19, 2, 2) + ' honey2 ' + mixed('RBYP', 21, 2, 4), start=11), speed=22),
     # A crown set with balls of all colours.
     52: level(path(CROWN, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.7, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
                    start=34), speed=40),

@@ -81,7 +81,7 @@ LEVELS = {
     # Over the mountains and through the hills; rockets fly along the slopes.
     63: level(path(MOUNTAINS, ' rocket '.join(mixed('RBGYP', 13, 1.9, part) for part in range(5)), start=16), speed=39),
     # A chain without an end: catch the tokens that hold it back.
-    64: level(path(INFINITY, '', {4: 100}, start=16), target=survive(75), extraPropInfos=tokens('slow', 'back'), speed=60),
+    64: level(path(INFINITY, '', {4: 100}, start=16), target=survive(75), extraPropInfos=tokens('slow', 'back'), speed=54),
     # A butterfly, with bombs in its wings.
     65: level(path(BUTTERFLY, ' bomb '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=28), speed=40),
     # The gun's balls are known: each frees all that lies around it, if it begins in the right middle.
@@ -92,7 +92,7 @@ LEVELS = {
     68: level(path(rows([2.9, 1.8, .7, -.4, -1.5], ripple=.28), 'coin R2 B2 Y2 coin G2 R2 coin Y2 B2 ' * 6, start=30), target=treasure(), shots=25,
               endless=True, speed=40),
     # Two horns, one mouth, and no shot too many.
-    69: level(path(HORNS, mixed('RBGY', 29, 2), start=15), path(flip(HORNS), mixed('RBGY', 29, 2, 2), start=15), shots=48, speed=21),
+    69: level(path(HORNS, mixed('RBGY', 29, 2), start=15), path(flip(HORNS), mixed('RBGY', 29, 2, 2), start=15), shots=48, speed=17),
     # Thornback again; this time rockets lie in the rows.
     70: level(path(THORNS, '', {8: 100, 4: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4), 5)],
               speed=28),
@@ -101,9 +101,9 @@ LEVELS = {
     71: level(path(BREAKER, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'shell', 'bubble2', 'shell', 'shell'])), start=23),
               target=collect(shell=4), speed=34),
     # Three chains, each with one turn.
-    72: level(*(path(pin, mixed('RBY', 16, 2.3, i), start=10) for i, pin in enumerate(HAIRPINS)), speed=8),
+    72: level(*(path(pin, mixed('RBY', 16, 2.3, i), start=10) for i, pin in enumerate(HAIRPINS)), speed=7),
     # A drill waits beside the castle of sand. A mallet or dynamite starts it.
-    73: level(path(SANDCASTLE, ' cloud2 '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)), start=28), drills=[((2.45, 2.25), 0)], speed=33),
+    73: level(path(SANDCASTLE, ' cloud2 '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)), start=28), drills=[((2.45, 2.25), 0)], speed=30),
     # The tide comes, and the gun drifts to and fro. A token holds the water back.
     74: level(path(rows([3.0, 2.05, 1.1, .15, -.8], ripple=.16), '', {4: 100}, start=17), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, target=survive(45),
               extraPropInfos=tokens('stop'), speed=98),
@@ -112,13 +112,13 @@ LEVELS = {
     # Twins climb a cliff past the bees, and fairies help.
     76: level(path(CLIMBER, f'{mixed("RBGYP", 13, 2)} honey {mixed("RBGYP", 11, 2, 2)} fairy {mixed("RBGYP", 13, 2, 3)}', start=13),
               path(flip(CLIMBER), f'{mixed("RBGYP", 13, 2, 4)} fairy {mixed("RBGYP", 11, 2, 5)} honey {mixed("RBGYP", 13, 2, 6)}', start=13), gun=(0, -3.3),
-              speed=27),
+              speed=21),
     # The miner fetches coins out of a snail, and stones lie between them.
     77: level(path(SNAIL_AHEAD, 'coin2 R2 S B2 coin3 Y3 S coin2 G2 coin R2 S coin3 ' * 6, start=30), mines=60, speed=55),
     # An endless chain runs around a starfish: fish two colours out of it.
     78: level(path(STARFISH, '', {2: 100, 4: 30}, start=12), gun=(0, -.1), target=collect(B=24, R=24), speed=57),
     # Inky again: octopuses roll in his rows.
-    79: level(path(ARMS, '', {9: 100, 4: 40}, 130, start=24), bosses=[boss('inky', (0, 2.45), 4)], speed=26),
+    79: level(path(ARMS, '', {9: 100, 4: 40}, 130, start=24), bosses=[boss('inky', (0, 2.45), 4)], speed=23),
     # Treasure hangs on the anchor.
     80: level(path(ANCHOR, 'coin R2 B2 cloud Y2 coin2 G2 R2 coin B2 cloud Y2 G2 ' * 8, start=26), target=treasure(), shots=45, endless=True, speed=40),
 
@@ -129,7 +129,7 @@ LEVELS = {
               extraPropInfos=tokens('arrows'), speed=22),
     # The treasure chamber: vines have grown twice around what isn't chained.
     83: level(path(SQUARE, ' '.join(f'{c}2+{w} {mixed("RBGYP", 10, 1.9, i)} {p}' for i, (c, w, p) in enumerate(zip('RBYGPRB', ['chain', 'vines'] * 4, ['bomb', ''] * 4))), start=32),
-              speed=76),
+              speed=53),
     # Sand trickles from the dunes, and a thunderstorm comes: its tokens strike.
     84: level(path(DUNES, ' '.join(f'sand2 {mixed("RBGY", 11, 2.2, i)}' for i in range(6)), start=19), target=collect(sand=10), extraPropInfos=tokens('thunder'), speed=34),
     # Six colours in a yard, and the gun's balls are known.
@@ -137,7 +137,7 @@ LEVELS = {
     # A camel passes under tents at night, and wisps lead it astray.
     86: level(path(CAMEL, ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=27), tunnels=(.07, .4), speed=32),
     # Sand runs, time runs, and stones block the view.
-    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=16), target=survive(60), speed=50),
+    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=16), target=survive(60), speed=41),
     # A diamond with crystals in it.
     88: level(path(GEM, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG'])), start=24),
               target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=19),

@@ -16,7 +16,7 @@ LEVELS = {
     125: again(65, colors=DUSK, target=collect(bomb=4)),
     126: again(66, colors=DAWN),
     127: again(67, **BACK, colors=NOON, target=clear()),
-    128: again(69, colors=DUSK, shots=0, tokens=tokens('color', 'back')),
+    128: again(69, **BACK, colors=DUSK, shots=0, tokens=tokens('color', 'back')),
     129: again(68, colors=DAWN),
     130: again(70),
 
@@ -52,8 +52,8 @@ LEVELS = {
     155: again(46, colors=DUSK, target=clear()),
     156: again(47, colors=DAWN),
     157: again(48, **BACK, colors=NOON),
-    158: again(49, colors=DUSK),
-    159: again(50, target=collect(R=30, G=30)),
+    158: again(49, colors=DUSK, tokens=tokens('bomb', 'back')),
+    159: again(50, target=collect(R=30, G=30), gun=LEFT_AND_RIGHT, slides=True),
     160: again(45),
 
     # Desert. Down what went up.
@@ -68,8 +68,8 @@ LEVELS = {
     169: again(90, **BACK, colors=NOON),
     170: again(89),
 
-    # Lava. Two mouths where two gates were.
-    171: again(51, colors=DUSK),
+    # Lava. It flows up what it fell down.
+    171: again(51, **BACK, colors=DUSK),
     172: again(52, colors=DAWN, gun=LEFT_AND_RIGHT, slides=True),
     173: again(53, colors=NOON),
     174: again(54, **BACK, colors=DUSK, target=collect(sand=5)),
@@ -119,7 +119,7 @@ LEVELS = {
     # Lava. Everything is hotter now.
     211: again(111, colors=DUSK),
     212: again(112, colors=DAWN),
-    213: again(113, colors=NOON),
+    213: again(113, colors=NOON, tokens=tokens('bomb')),
     214: again(114, target=collect(P=12, G=16)),
     215: again(115, colors=DUSK),
     216: again(117, colors=DAWN),
