@@ -188,7 +188,7 @@ LEVELS = {
     # Two colours, and few shots for them.
     26: level(path(LAMP, mixed('RBGYP', 67, 2), start=19), target=collect(B=18, Y=18), shots=50, speed=50),
     # Thunder strikes along the chain, under a cloud.
-    27: level(path(CLOUD, ' thunder '.join(mixed('RBGPY', 16, 1.7, part) for part in range(5)), start=22), speed=36),
+    27: level(path(CLOUD, ' thunder '.join(mixed('RBGPY', 16, 1.7, part) for part in range(5)), start=22), speed=33),
     # Huts stand over the way.
     28: level(path(HUTS, mixed('RBGYP', 76, 1.6), start=26), tunnels=(.12, .42, .72), speed=46),
     # Chained balls around a padlock.
@@ -232,7 +232,7 @@ LEVELS = {
     # White pearls hide one by one between the others.
     43: level(path(OYSTER, '', {6: 100, 2: 50}, start=23), target=collect(W=26), speed=64),
     # Tokens that strike.
-    44: level(path(flip(SNAIL), mixed('RBGYP', 76, 2.2, 3), start=26), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=37),
+    44: level(path(flip(SNAIL), mixed('RBGYP', 76, 2.2, 3), start=26), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=34),
     # Inky lies in the deep, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 5: 60}, 130, start=20), gun=(0, 2.45),
               bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=29),
@@ -251,10 +251,10 @@ LEVELS = {
 
     # The octopus sprays ink when it is hit, and honey sticks. Lava falls on both sides.
     51: level(path(LAVA_FALL, mixed('RBYP', 19, 2) + ' octopus ' + mixed('RBYP', 21, 2, 3), start=11),
-              path(flip(LAVA_FALL), mixed('RBYP', 19, 2, 2) + ' honey2 ' + mixed('RBYP', 21, 2, 4), start=11), speed=22),
+              path(flip(LAVA_FALL), mixed('RBYP', 19, 2, 2) + ' honey2 ' + mixed('RBYP', 21, 2, 4), start=11), speed=18),
     # A crown set with balls of all colours.
     52: level(path(CROWN, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.7, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
-                   start=34), speed=40),
+                   start=34), speed=36),
     # A volcano: barrels and lava crusts take more than one hit.
     53: level(path(VOLCANO, ' '.join(f'{w} {mixed("RBGY", 11, 1.9, i)}' for i, w in enumerate(['crust', 'lava', 'crust', 'barrel', 'cask', 'barrel'])), start=16),
               target=collect(barrel=2, lava=1), speed=64),
@@ -269,10 +269,10 @@ LEVELS = {
     57: level(path(LIZARD, ' '.join(f'{w} {mixed("RBGYP", 9, 1.8, i)}' for i, w in enumerate(['B2+ice', 'bomb', 'cloud2', 'R2+ice', 'bomb', 'cloud2'])), start=26),
               speed=34),
     # A knot that one can eat, hot from the fire.
-    58: level(path(PRETZEL, mixed('RBGYPO', 64, 1.8), start=24), speed=38),
+    58: level(path(PRETZEL, mixed('RBGYPO', 64, 1.8), start=24), speed=31),
     # A mask with horns: everything that holds balls fast, and everything that frees them.
     59: level(path(HORNED_MASK, ' '.join(f'{w} {mixed("RBGYP", 9, 1.7, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket'])), start=33),
-              speed=33),
+              speed=28),
     # Cinder has two chains, one behind the other: cut through both.
     60: level(path(WALL, '', {2: 100, 3: 60}, 60, start=8), path(MOAT, '', {2: 60, 3: 100}, 60, start=11), bosses=[boss('cinder', (0, 2.4), 5)],
               seconds=120, speed=13),

@@ -151,9 +151,9 @@ LEVELS = {
     102: level(path(JELLYFISH, ' '.join(f'ghost {mixed("RBGYP", 9, 1.9, i)} {w}' for i, w in enumerate(['thunder', 'wisp', 'wisp'] * 3)), start=20),
                gun=(0, 1.3), target=collect(ghost=8), speed=62),
     # Casks from a wreck hang on an anchor's chain: two hits, and their colour shows. The gun has a place on each side.
-    103: level(path(LINKS, ' cask '.join(mixed('RBGYP', 13, 1.6, part) for part in range(6)), start=18), gun=[(-1.95, -.45), (1.95, -.45)], speed=41),
+    103: level(path(LINKS, ' cask '.join(mixed('RBGYP', 13, 1.6, part) for part in range(6)), start=18), gun=[(-1.95, -.45), (1.95, -.45)], speed=34),
     # Dive deeper: three places in an atoll, and a storm above it.
-    104: level(path(ATOLL, '', {4: 60, 5: 60}, start=16), gun=[(0, 1.6), (0, -.2), (0, -1.9)], target=survive(60), extraPropInfos=tokens('thunder', 'back'), speed=37),
+    104: level(path(ATOLL, '', {4: 60, 5: 60}, start=16), gun=[(0, 1.6), (0, -.2), (0, -1.9)], target=survive(60), extraPropInfos=tokens('thunder', 'back'), speed=31),
     # In and out of the whirl, and octopuses whirl along.
     105: level(path(DOUBLE_WHIRLPOOL, ' octopus '.join(mixed('RBGY', 15, 2, part) for part in range(5)), start=28), speed=49),
     # Pearls lie beside their shells.
@@ -161,7 +161,7 @@ LEVELS = {
     # The miner rides the waves.
     107: level(path(ROLLERS, 'coin2 R2 B2 cloud coin3 Y3 coin2 G2 cloud coin R2 coin3 ' * 6, start=30), mines=60, speed=55),
     # A sailor's hitch with ghosts in it.
-    108: level(path(HITCH, ' ghost '.join(mixed('RBGY', 14, 2, part) for part in range(5)), start=25), speed=23),
+    108: level(path(HITCH, ' ghost '.join(mixed('RBGY', 10, 2, part) for part in range(5)), start=25), speed=22),
     # Four lifebelts.
     109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 11, 2, part) for part in range(6)), start=22), target=collect(ring=5), speed=46),
     # Inky below, the gun on top.
@@ -174,11 +174,11 @@ LEVELS = {
     112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 3)), start=20), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=5), speed=56),
     # Three streams of lava run together.
-    113: level(*(path(lava_arm(90 + 120 * i), mixed('RBGY', 19, 2.2, i), start=10) for i in range(3)), speed=9),
+    113: level(*(path(lava_arm(90 + 120 * i), mixed('RBGY', 19, 2.2, i), start=8) for i in range(3)), speed=8),
     # In the crater, and it doesn't end.
-    114: level(path(CRATER, '', {5: 100, 4: 40}, start=18), gun=(.4, .6), target=survive(45), extraPropInfos=tokens('stop', 'thunder', 'arrows'), speed=68),
+    114: level(path(CRATER, '', {5: 100, 4: 40}, start=18), gun=(.4, .6), target=survive(45), extraPropInfos=tokens('stop', 'thunder', 'arrows'), speed=57),
     # Cinder takes a bath in his fire.
-    116: level(path(BATH, '', {4: 100, 3: 60}, 130, start=24), bosses=[boss('cinder', (0, 1.7), 6)], speed=25),
+    116: level(path(BATH, '', {4: 100, 3: 60}, 130, start=24), bosses=[boss('cinder', (0, 1.7), 4)], seconds=110, speed=24),
     # A diamond in a diamond: the chain grows out of it.
     117: level(path(RHOMBS[::-1], ' '.join(f'diamond:{c} {mixed("RBGY", 6, 2.2, i)} {c}2+chain' for i, c in enumerate('RBYGRBYG')), start=25),
                target=collect(diamond=5), speed=27),
