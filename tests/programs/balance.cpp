@@ -24,6 +24,7 @@
 #include "gameplay/interface/AutoPlayController.h"
 #include "gameplay/interface/ModePVPSearchMenu.h"
 #include "gameplay/interface/PvpController.h"
+#include "gameplay/session/DifficultyController.h"
 #include "support/Apart.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
@@ -33,9 +34,8 @@ AutoPlayer::Skill skill;
 
 // Seed 0 only looks. An answer that begins with "!" is a fault.
 std::string PlayOnce(int level, int seed) try {
-  for (FILE* out : {stdout, stderr})
-    if (!std::freopen("/dev/null", "w", out)) return "";
-  Bed::Start({.scene = "Main", .seed = uint64_t(seed)});
+  Random::SeedAll(uint64_t(seed));
+  DifficultyController::I->saveData = {};  // nothing has been won or lost so far
   AutoPlayer::StartLevel(level);
   if (seed == 0) return std::to_string(AutoPlayer::SecondsToLook());
   LevelResult result = AutoPlayer::Play(skill);
@@ -164,7 +164,7 @@ int main(int count, char** arguments) {
   if (!exists(first)) return std::fprintf(stderr, "There is no level %d\n", first), 1;
   if (!lists) std::printf("level   wins   1*  2*  3*   hole  ---- score ----  shots   time  reach  look\n");
 
-  // Starting the game takes longer than playing it: one process plays all games of a level, each from a first start on.
+  // Starting the game takes as long as playing it: one process plays all games of a level.
   struct Level {
     Row row;
     Apart process;
@@ -191,6 +191,10 @@ int main(int count, char** arguments) {
     if (int(running.size()) >= jobs) finish();
     running.push_back({{.level = level}, Apart([=] {
       std::string games;
+      for (FILE* out : {stdout, stderr})
+        if (!std::freopen("/dev/null", "w", out)) return games;
+      Bed::Start({.scene = "Main"});
+      AutoPlayer::WaitForStart();
       for (int seed = lists; seed <= seeds; seed++) games += PlayOnce(level, seed) + '\n';
       return games;
     })});
