@@ -2,6 +2,7 @@
 
 #include "collection/CollectionGunController.h"
 #include "collection/CollectionGunSetView.h"
+#include "collection/GunConfig.h"
 #include "collection/GunRawImageController.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"

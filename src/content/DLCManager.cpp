@@ -87,10 +87,9 @@ void DLCManager::SaveData() const { Preferences::SetText("DCLDataSave", Json::Wr
 void DLCManager::Start() {
   if (forceAutoDownload)
     for (eDynamicEventType eventType : atlasAutoDownloadConfigs) DownloadAtlas(eventType, {}, {}, {});
-  else if (useAutoDownload) BaseDynamicEvent::OnAvailableChanged.AddOnce(this, &DLCManager::OnAvailableChanged);
+  else if (useAutoDownload) BaseDynamicEvent::OnAvailableChanged.Add(this, &DLCManager::OnAvailableChanged);
   CRFetchOthers();
 }
-void DLCManager::OnDestroy() { BaseDynamicEvent::OnAvailableChanged.Remove(this, &DLCManager::OnAvailableChanged); }
 
 void DLCManager::OnAvailableChanged(eDynamicEventType eventType, bool available) {
   if (available && std::ranges::count(atlasAutoDownloadConfigs, eventType)) DownloadAtlas(eventType, {}, {}, {});

@@ -83,7 +83,6 @@ class DLCManager : public SingletonMono<DLCManager> {
 
   void Awake() override;
   void Start() override;
-  void OnDestroy() override;
   void OnApplicationFocus(bool focused) override { SaveData(); }
   void OnApplicationQuit() override { SaveData(); }
 

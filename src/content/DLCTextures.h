@@ -91,7 +91,6 @@ class DLCOnOff : public BaseUIComp {
   bool isUpdateUI = true;
 
   void Awake() override;
-  void OnDestroy() override;
 
  private:
   void DownloadCompleted();
@@ -108,7 +107,6 @@ class DLCEventType : public BaseUIComp {
 
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
   void UpdatePos(bool isShowBanner);
 
  private:
@@ -124,7 +122,6 @@ class DLCToggleController : public BaseUIComp {
 
   void Awake() override { DisableAllEventBG(); }
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void UpdateUI();

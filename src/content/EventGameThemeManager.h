@@ -24,8 +24,7 @@ class EventGameThemeManager : public DynamicEvent<EventGameThemeManager> {
   void HandleConfig() override;
   void CheckAvailable() override;
   void DownloadContentDLC() override { CheckThemeToDownloadDLC(); }
-  void Start() override { OnThemeChange.AddOnce(this, &EventGameThemeManager::ThemeChange); }
-  void OnDestroy() override { OnThemeChange.Remove(this, &EventGameThemeManager::ThemeChange); }
+  void Start() override { OnThemeChange.Add(this, &EventGameThemeManager::ThemeChange); }
 
   // The season that the screen of an event or offer, or an avatar, is dressed for.
   static bool CheckActiveEventTheme(eGameThemeType& themeType, eDynamicEventType eventType, bool isAvatar = false);

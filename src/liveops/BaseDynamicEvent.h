@@ -163,7 +163,8 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // Taken off, or its time is over by the server's word: a device's clock may be wrong.
   bool HasEnded() const;
   const std::string& CurrentEventId() const { return Record().eventId; }
-  bool IsShowInMain() const;  // available, and its pictures are here
+  // Does the home show it? Available, its pictures here, and whatever a manager adds.
+  virtual bool IsShowInMain() const;
   bool HasDataDLC() const;
   bool HasShownNotify() const { return Record().hasShownNotify; }
   void SetHasShownNotify(bool shown);

@@ -18,7 +18,6 @@ class EventIconNotify : public BaseUIComp {
   void UpdateManagerNotifyStatus();
 
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void OnNotifyStatusChanged(eDynamicEventType kind, bool isShown);

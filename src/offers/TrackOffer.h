@@ -10,7 +10,8 @@
 #include "framework/ui/BaseMenu.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventBots.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/OfferMain.h"
@@ -90,18 +91,22 @@ class TrackOffer : public Base {
 // At home: what the last window still owes.
 template <class Manager, class Popup>
 Routine CRShowRest() {
-  co_await AreaMenuMain::I->CRWaitUntilFree();
+  co_await Home::CRWaitUntilFree();
   GivenRewards given = Manager::I->TakeOwed();
   if (given.IsEmpty()) co_return;
   BaseChestRewardPopup::ShowGiven(given,
                                   {.textTitle = Popup::TITLE, .textInfo = "OfferRest_Name", .chestType = eChestType::Chest03});
-  AreaMenuMain::I->currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
+  Home::SetShown(BaseMenu::GetMenu(BaseChestRewardPopup::identifier));
+}
+
+template <class Manager>
+int RestPriority() {
+  int owed = Manager::I->CountOwed();
+  return owed > 0 ? HomeStep::URGENT + owed : 0;
 }
 
 template <class Manager, class Popup>
 void HandInTrack(eHomeStep greeting, eHomeStep rest) {
   HandInGreeting<Popup>(greeting);
-  AreaMenuMain::SetStep(rest, {.run = &CRShowRest<Manager, Popup>, .priority = [] {
-    return Manager::I->CountOwed() > 0 ? HomeStep::URGENT + Manager::I->CountOwed() : 0;
-  }});
+  Home::SetStep(rest, {.run = &CRShowRest<Manager, Popup>, .priority = &RestPriority<Manager>});
 }

@@ -11,7 +11,8 @@
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/LiveOpsTrackingManager.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/popups/Notices.h"
@@ -352,7 +353,7 @@ void GameIAP::NoteArrived(const std::vector<PrimitiveRewardInfo>& goods, const s
 
 Routine GameIAP::CRShowArrivedAtHome() {
   if (!I->saveData.hasArrived) co_return;
-  co_await AreaMenuMain::I->CRWaitUntilFree();
+  co_await Home::CRWaitUntilFree();
   I->saveData.hasArrived = false;
   GivenRewards goods{.infos = std::exchange(I->saveData.arrived, {}), .cards = std::exchange(I->saveData.arrivedCards, {})};
   I->SetDataChanged();
@@ -390,7 +391,7 @@ Routine GameIAP::CRCheckShowRating(bool isSubscription) {
 void GameIAP::Awake() {
   IAPManager::Awake();
   InitPack();
-  AreaMenuMain::SetStep(eHomeStep::ArrivedPayments, {.run = &CRShowArrivedAtHome});
+  Home::SetStep(eHomeStep::ArrivedPayments, {.run = &CRShowArrivedAtHome});
 }
 
 void GameIAP::OnIAPPackRefreshed() {

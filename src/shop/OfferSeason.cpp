@@ -7,14 +7,10 @@
 FIELDS_OF(OfferSeason, dicGameTheme)
 
 void OfferSeason::OnEnable() {
-  EventGameThemeManager::OnThemeChange.Add(this, &OfferSeason::OnThemeChange);
-  DLCManager::OnDownloadCompleted.Add(this, &OfferSeason::UpdateUI);
+  Listen(EventGameThemeManager::OnThemeChange, &OfferSeason::OnThemeChange);
+  Listen(DLCManager::OnDownloadCompleted, &OfferSeason::UpdateUI);
   UpdateUI();
   object->SetAsLast();  // it hangs before the popup's scene
-}
-void OfferSeason::OnDisable() {
-  EventGameThemeManager::OnThemeChange.Remove(this, &OfferSeason::OnThemeChange);
-  DLCManager::OnDownloadCompleted.Remove(this, &OfferSeason::UpdateUI);
 }
 
 void OfferSeason::UpdateUI() {

@@ -11,7 +11,7 @@
 #include "engine/ui/Layout.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
-#include "framework/ui/ButtonWatchAdsInfo.h"
+#include "menus/widgets/ButtonWatchAdsInfo.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "liveops/AdsTrackingData.h"
 #include "liveops/BaseDynamicEvent.h"
@@ -218,12 +218,9 @@ void PackCard::ShowState() {
   ShowPrice();
 }
 
-void PackCard::OnEnable() { IAPManager::EventOnIAPPackRefreshed.Add(this, &PackCard::ShowPrice); }
+void PackCard::OnEnable() { Listen(IAPManager::EventOnIAPPackRefreshed, &PackCard::ShowPrice); }
 
-void PackCard::OnDisable() {
-  IAPManager::EventOnIAPPackRefreshed.Remove(this, &PackCard::ShowPrice);
-  isBusy = false;
-}
+void PackCard::OnDisable() { isBusy = false; }
 
 // ---- Paying
 

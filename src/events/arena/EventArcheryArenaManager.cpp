@@ -6,7 +6,8 @@
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelStake.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/ChestConfig.h"
 
@@ -28,9 +29,9 @@ EventArcheryArenaManager::EventArcheryArenaManager() {
 void EventArcheryArenaManager::Awake() {
   ShowPopupController::SetShow(eLevelEnd::ArcheryArenaReward, &EventArcheryArenaRewardPopup::ShowAfterWin);
   ShowPopupController::SetShow(eLevelEnd::ArcheryArenaQuit, &EventArcheryArenaQuitPopup::AskBeforeLoss);
-  AreaMenuMain::SetStep(eHomeStep::EventArcheryArena, {.run = &EventArcheryArenaInfoPopup::CRShowAtHome,
-                                                       .priority = &EventArcheryArenaInfoPopup::PriorityAtHome,
-                                                       .needsNetwork = true});
+  Home::SetStep(eHomeStep::EventArcheryArena, {.run = &EventArcheryArenaInfoPopup::CRShowAtHome,
+                                               .priority = &EventArcheryArenaInfoPopup::PriorityAtHome,
+                                               .needsNetwork = true});
 }
 
 eChestType EventArcheryArenaManager::ChestOfTier(int tier) const { return ChestConfig::GetArcheryArenaRankChest(tier); }

@@ -11,6 +11,8 @@
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
@@ -30,15 +32,9 @@ void ChallengeManager::Awake() {
   RollixController::OnPreWin.Add(this, &ChallengeManager::HandleClearLevelChallenge);
   ShowPopupController::OnChallengeEnd.Add(this, &ChallengeManager::OnChallengeEnd);
   ShowPopupController::OnChallengeQuit.Add(this, &ChallengeManager::WarnQuitter);
-  AreaMenuMain::SetStep(
+  Home::SetStep(
       eHomeStep::Challenge,
       {.run = &ChallengeAlertPopup::CRShowAtHome, .priority = &ChallengeAlertPopup::PriorityAtHome, .needsNetwork = true});
-}
-
-void ChallengeManager::OnDestroy() {
-  RollixController::OnPreWin.Remove(this, &ChallengeManager::HandleClearLevelChallenge);
-  ShowPopupController::OnChallengeEnd.Remove(this, &ChallengeManager::OnChallengeEnd);
-  ShowPopupController::OnChallengeQuit.Remove(this, &ChallengeManager::WarnQuitter);
 }
 
 // ---- Questions

@@ -81,7 +81,6 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
 
   // ---- The life of the event
   void Awake() override;
-  void OnDestroy() override;
   void HandleConfig() override;
   void HandleResetSaveData() override;
   void PrepareAvailable() override { UpdateDate(); }

@@ -8,7 +8,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/QuitPopup.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/widgets/RewardItemBase.h"
@@ -83,14 +83,13 @@ void ChallengePopup::OnPlay() {
 }
 
 void ChallengePopup::OnHint() {
-  GameAds::ShowReward(Action<bool>(Do(this,
-                                      [this](bool watched) {
+  Action<bool> help = Do(this, [this](bool watched) {
     if (!watched || IsClosing()) return;
     BaseMenu::Hide(identifier, {.onComplete = [] {
       BaseMenu::Show("Popup/HintPopup", {Action<>([] { Challenge().StartCurrentLevelChallenge(true); })});
     }});
-  })),
-                      identifier, "button_hint_challenge");
+  });
+  GameAds::ShowReward(help, identifier, "button_hint_challenge");
 }
 
 void ChallengePopup::OnQuit() {
@@ -143,7 +142,7 @@ Routine ChallengeAlertPopup::CRShowAtHome() {
   if (PriorityAtHome() == 0) co_return;
   Challenge().saveData.alreadyShowPopup = true;
   Challenge().SetDataChanged();
-  co_await AreaMenuMain::I->CRWaitToShowPopup(identifier);
+  co_await Home::CRWaitToShowPopup(identifier);
 }
 
 // ---- The pyramid
@@ -172,13 +171,13 @@ void ChallengeMenu::Init(const MenuParams& initParams) {
   IconLoading->SetActive(true);
   int opening = timesOpened;
   auto isShown = [this, opening] { return ActiveInTree() && timesOpened == opening; };
-  Challenge().CheckChallenge(Do(this,
-                                [=, this] {
+  Action<> ready = Do(this, [=, this] {
     if (isShown()) OnReady();
-  }),
-                             Do(this, [=, this] {
+  });
+  Action<> failed = Do(this, [=, this] {
     if (isShown()) OnFailed();
-  }));
+  });
+  Challenge().CheckChallenge(ready, failed);
 }
 
 void ChallengeMenu::OnReady() {

@@ -16,9 +16,6 @@ void ChestChaseButtonMain::Awake() {
   ButtonMainBase::Awake();
   ChestChaseManager::OnCurEventStateChanged.Add(this, &ChestChaseButtonMain::OnStateChanged);
 }
-void ChestChaseButtonMain::OnDestroy() {
-  ChestChaseManager::OnCurEventStateChanged.Remove(this, &ChestChaseButtonMain::OnStateChanged);
-}
 void ChestChaseButtonMain::OnStateChanged() {
   if (ActiveInTree()) UpdateUI();
 }

@@ -9,7 +9,6 @@ class ChestChaseButtonMain : public ButtonMainBase {
   void OnButtonClicked() override;
   void UpdateUI() override;
   void Awake() override;
-  void OnDestroy() override;
 
  private:
   void OnStateChanged();

@@ -1,10 +1,10 @@
 #include "events/chestchase/ChestChaseManager.h"
 
 #include "events/chestchase/ChestChasePopups.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/GameManager.h"
 #include "startup/config/GlobalRewards.h"
 #include "startup/records/GameData.h"
 
@@ -21,10 +21,10 @@ FIELDS_OF(ChestChaseManager, saveData)
 METHODS_OF(ChestChaseManager, EndHunt)  // for developers
 
 void ChestChaseManager::Awake() {
-  AreaMenuMain::SetStep(
+  Home::SetStep(
       eHomeStep::ChestChase,
       {.run = &ChestChaseInfoPopup::CRShowAtHome, .priority = &ChestChaseInfoPopup::PriorityAtHome, .needsNetwork = true});
-  OnAvailableChanged.AddOnce(this, &ChestChaseManager::OnEventChanged);
+  OnAvailableChanged.Add(this, &ChestChaseManager::OnEventChanged);
 }
 
 void ChestChaseManager::OnEventChanged(eDynamicEventType type, bool) {
@@ -107,11 +107,7 @@ Routine ChestChaseManager::CRCountdown() {
   } while (IsAvailable());
 }
 
-void ChestChaseManager::OnMaxLevelChanged(int old, int level) {
-  if (!IsAvailable() || level <= old || GameManager::IsSyncDataFromCloud) return;
-  HandleCurrentEventState(level);
-  CheckAvailable();
-}
+void ChestChaseManager::OnLevelWon(bool) { HandleCurrentEventState(GameData::I->MaxLevelPlayed() + 1); }
 
 // ---- Rewards
 
@@ -137,15 +133,6 @@ std::vector<float> ChestChaseManager::GetEventProgress() const {
   if (saveData.curEventIndex < 0 || saveData.curEventIndex >= int(listConfig.size())) return {};
   int won = GameData::I->MaxLevelPlayed() - saveData.levelUnlock, needed = EndKeyLevel() - saveData.levelUnlock;
   return {Clamp01(float(won) / float(std::max(needed, 1)))};
-}
-
-void ChestChaseManager::RegisterCallback() {
-  GameData::OnMaxLevelChanged.AddOnce(this, &ChestChaseManager::OnMaxLevelChanged);
-  DynamicEvent::RegisterCallback();
-}
-void ChestChaseManager::UnRegisterCallback() {
-  DynamicEvent::UnRegisterCallback();
-  GameData::OnMaxLevelChanged.Remove(this, &ChestChaseManager::OnMaxLevelChanged);
 }
 
 void ChestChaseManager::HandleResetSaveData() {

@@ -66,8 +66,8 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
   std::vector<float> GetEventProgress() const override;
   int GetClaimableRewardCount() const override;
-  void RegisterCallback() override;
-  void UnRegisterCallback() override;
+  void OnLevelWon(bool isFirstTry) override;
+  bool CountsOfflineWins() const override { return true; }
   void HandleResetSaveData() override;
   void HandleConfig() override;
   void PrepareAvailable() override;
@@ -75,7 +75,6 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
 
  private:
   void OnEventChanged(eDynamicEventType type, bool available);
-  void OnMaxLevelChanged(int old, int level);
   void HandleCurrentEventState(int level);
   // `tell`: what the home says of it.
   void TryStartNewEvent(EPopup tell);

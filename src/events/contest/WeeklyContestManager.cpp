@@ -4,7 +4,8 @@
 #include "events/contest/WeeklyContestPopups.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/IconNotifyManager.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/transport/TimeOnline.h"
@@ -23,10 +24,10 @@ FIELDS_OF(WeeklyContestManager, saveData)
 METHODS_OF(WeeklyContestManager, ChestSetChestEndTime, State)
 
 void WeeklyContestManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::WeeklyContest, {.run = &WeeklyContestTutorialHandPopup::CRShowAtHome,
-                                                   .priority = &WeeklyContestTutorialHandPopup::PriorityAtHome,
-                                                   .needsNetwork = true});
-  OnBoardChanged.AddOnce(this, &WeeklyContestManager::TellRanking);
+  Home::SetStep(eHomeStep::WeeklyContest, {.run = &WeeklyContestTutorialHandPopup::CRShowAtHome,
+                                           .priority = &WeeklyContestTutorialHandPopup::PriorityAtHome,
+                                           .needsNetwork = true});
+  OnBoardChanged.Add(this, &WeeklyContestManager::TellRanking);
 }
 
 void WeeklyContestManager::TellRanking() { RankingPage::OnChanged(); }

@@ -16,15 +16,7 @@ bool DailyBonusHelper::IsAvailable() {
 
 bool DailyBonusHelper::ShouldActiveDailyBonus() { return IsAvailable() && GameData::I->Data.IsFirstDaily; }
 
-// The days that have passed before do not count.
-void DailyBonusHelper::ActiveDailyBonus() {
-  GameData& player = *GameData::I;
-  player.Data.IsFirstDaily = false;
-  player.Data.IsDailyBonusReady = true;
-  player.Data.DailyBonusIndex = 0;
-  player.SetDailyBonusMaxIndex(0);
-  player.ResetStatusReward();
-}
+void DailyBonusHelper::ActiveDailyBonus() { GameData::I->StartDailyBonus(); }
 
 bool DailyBonusHelper::CanShowDailyBonusPopup() {
   return !GameData::I->isMaxDailyBonus() && GameData::I->Data.IsDailyBonusReady && IsAvailable();
@@ -67,7 +59,7 @@ static DailyBonusGift Give(int day) {
 
 DailyBonusGift DailyBonusHelper::Claim() {
   if (!CanClaim()) return {};
-  GameData::I->Data.IsDailyBonusReady = false;
+  GameData::I->SetDailyBonusClaimed();
   return Give(GameData::I->DailyBonusIndex());
 }
 

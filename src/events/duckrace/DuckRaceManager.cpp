@@ -4,7 +4,8 @@
 #include "events/duckrace/DuckRacePopup.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "liveops/LevelStake.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
@@ -16,11 +17,12 @@ FIELDS_OF(DuckRaceManager::SaveData, curEventState, players, playerWins, canShow
 FIELDS_OF(DuckRaceManager, saveData)
 METHODS_OF(DuckRaceManager, Score, Test_AddPlayerRank)
 
+static int InfoPriority() { return DuckRaceManager::I->CanShowInfoPopup() && DuckRaceManager::I->HasDataDLC(); }
+
 void DuckRaceManager::Awake() {
   ShowPopupController::SetShow(eLevelEnd::DuckRace, &DuckRacePopup::ShowFinish);
-  AreaMenuMain::SetStep(eHomeStep::EventDuckRace, {.run = &DuckRaceInfoPopup::CRShowAtHome, .priority = [] {
-    return int(I->CanShowInfoPopup() && I->HasDataDLC());
-  }, .needsNetwork = true});
+  Home::SetStep(eHomeStep::EventDuckRace,
+                {.run = &DuckRaceInfoPopup::CRShowAtHome, .priority = &InfoPriority, .needsNetwork = true});
 }
 
 // ---- Questions

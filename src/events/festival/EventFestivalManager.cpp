@@ -11,7 +11,8 @@
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/LevelStake.h"
 #include "liveops/StepProgress.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
@@ -36,17 +37,17 @@ EventFestivalManager::EventFestivalManager() {
   KeyUrlDict = {{KEY_CONFIG_EVENT_URL, ""}, {KEY_CONFIG_PACK_URL, ""}};
 }
 
+static int InfoPriority() { return EventFestivalManager::I->HasDataDLC() ? EventFestivalManager::I->GetPopupPriority() : 0; }
+
 void EventFestivalManager::Awake() {
-  AreaMenuMain::SetStep(
-      eHomeStep::FestivalFly,
-      {.run = &EventFestivalMain::CRShowAtHome, .skip = &EventFestivalMain::SkipAtHome, .kind = eHomeKind::Flight});
-  AreaMenuMain::SetStep(eHomeStep::EventFestival, {.run = &EventFestivalInfoPopup::CRShowAtHome, .priority = [] {
-    return I->HasDataDLC() ? I->GetPopupPriority() : 0;
-  }, .needsNetwork = true});
-  AreaMenuMain::SetStep(eHomeStep::OfferFestivalBundle, {.run = &EventFestivalBundlePopup::CRShowAtHome,
-                                                         .priority = &EventFestivalBundlePopup::PriorityAtHome,
-                                                         .kind = eHomeKind::Offer,
-                                                         .offer = TYPE});
+  Home::SetStep(eHomeStep::FestivalFly,
+                {.run = &EventFestivalMain::CRShowAtHome, .skip = &EventFestivalMain::SkipAtHome, .kind = eHomeKind::Flight});
+  Home::SetStep(eHomeStep::EventFestival,
+                {.run = &EventFestivalInfoPopup::CRShowAtHome, .priority = &InfoPriority, .needsNetwork = true});
+  Home::SetStep(eHomeStep::OfferFestivalBundle, {.run = &EventFestivalBundlePopup::CRShowAtHome,
+                                                 .priority = &EventFestivalBundlePopup::PriorityAtHome,
+                                                 .kind = eHomeKind::Offer,
+                                                 .offer = TYPE});
 }
 
 // ---- The track

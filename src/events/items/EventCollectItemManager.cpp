@@ -7,7 +7,8 @@
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelStake.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
@@ -23,9 +24,9 @@ FIELDS_OF(EventCollectItemManager, saveData)
 
 void EventCollectItemManager::Awake() {
   RollixController::OnStartPushDone.Add(this, &EventCollectItemManager::SpawnItems);
-  AreaMenuMain::SetStep(eHomeStep::CollectItems, {.run = &EventCollectItemInfoPopup::CRShowAtHome,
-                                                  .priority = &EventCollectItemInfoPopup::PriorityAtHome,
-                                                  .needsNetwork = true});
+  Home::SetStep(eHomeStep::CollectItems, {.run = &EventCollectItemInfoPopup::CRShowAtHome,
+                                          .priority = &EventCollectItemInfoPopup::PriorityAtHome,
+                                          .needsNetwork = true});
 }
 
 // ---- The board

@@ -37,7 +37,6 @@ class EventCollectItemPopup : public BaseUIMenu {
   void OnPlay();
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void OnAvailableChanged(eDynamicEventType type, bool isAvailable);

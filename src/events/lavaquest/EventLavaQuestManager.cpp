@@ -13,7 +13,9 @@
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelStake.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
+#include "menus/widgets/eButtonMainType.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
@@ -36,7 +38,7 @@ EventLavaQuestManager::EventLavaQuestManager() {
 
 void EventLavaQuestManager::Awake() {
   ShowPopupController::SetShow(eLevelEnd::LavaQuest, &EventLavaQuestMenu::ShowAfterLevel);
-  AreaMenuMain::SetStep(
+  Home::SetStep(
       eHomeStep::EventLavaQuest,
       {.run = &EventLavaQuestInfoPopup::CRShowAtHome, .priority = &EventLavaQuestInfoPopup::PriorityAtHome, .needsNetwork = true});
   RollixController::OnLevelPreLoad.Add(this, &EventLavaQuestManager::DressLevel);
@@ -82,7 +84,7 @@ std::vector<EventLavaQuestUser> EventLavaQuestManager::GetListUserBotWin() const
 void EventLavaQuestManager::Tell() {
   SetDataChanged();
   OnUpdateLavaQuest();
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::LavaQuest);
+  Home::UpdateButton(eButtonMainType::LavaQuest);
 }
 
 void EventLavaQuestManager::StartChallenge() {

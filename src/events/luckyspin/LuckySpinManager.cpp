@@ -6,7 +6,8 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "events/luckyspin/LuckySpinPopup.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
@@ -16,7 +17,7 @@ FIELDS_OF(LuckySpinConfig, randomValue)
 FIELDS_OF(LuckySpinVipCoinConfig, Content, Coin)
 FIELDS_OF(LuckySpinManager, saveData)
 
-void LuckySpinManager::Awake() { AreaMenuMain::SetStep(eHomeStep::LuckySpin, {.run = &LuckySpinPopup::CRShowAtHome}); }
+void LuckySpinManager::Awake() { Home::SetStep(eHomeStep::LuckySpin, {.run = &LuckySpinPopup::CRShowAtHome}); }
 
 // ---- Today
 
@@ -62,8 +63,7 @@ std::optional<LuckySpinPrize> LuckySpinManager::Spin(bool isForVideo) {
 }
 
 bool LuckySpinManager::Triple(LuckySpinPrize& prize) {
-  if (!std::exchange(GameData::I->Data.CanClaimX3LuckySpin, false)) return false;
-  GameData::I->SetDataChanged();
+  if (!GameData::I->TakeTripleSpin()) return false;
   std::vector<PrimitiveRewardInfo> missing = prize.given.infos;
   for (PrimitiveRewardInfo& reward : missing) reward.Amount *= 2;
   prize.given.Add(EndClaim(missing, eTLocationType::progression, eTEarnLocation::luckyspin));

@@ -10,7 +10,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "liveops/EventRemoteConfigManager.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/main/TopPanelMain.h"
@@ -108,11 +108,10 @@ void LuckySpinPopup::OnCoinRotateButtonClicked() {
 }
 
 void LuckySpinPopup::OnButtonRotateAdsClicked() {
-  GameAds::ShowReward(Action<bool>(Do(this,
-                                      [this](bool watched) {
+  Action<bool> spin = Do(this, [this](bool watched) {
     if (watched) RotateSpin(true);
-  })),
-                      identifier, "spin_ads");
+  });
+  GameAds::ShowReward(spin, identifier, "spin_ads");
 }
 
 void LuckySpinPopup::RotateSpin(bool isForVideo) {
@@ -201,14 +200,13 @@ void LuckySpinPopup::ShowPrize() {
 }
 
 void LuckySpinPopup::OnButtonClaimX3Clicked() {
-  GameAds::ShowReward(Action<bool>(Do(this,
-                                      [this](bool watched) {
+  Action<bool> triple = Do(this, [this](bool watched) {
     if (!watched || isRotating || !prize || !LuckySpinManager::I->Triple(*prize)) return;
     float wait = 0;
     for (size_t i = 0; i < items.size(); i++) wait = std::max(wait, items[i]->PlayAnimX2(prize->given.infos[i].Amount));
     StartRoutine(CRTriple(wait));
-  })),
-                      "casino", "x3");
+  });
+  GameAds::ShowReward(triple, "casino", "x3");
 }
 
 Routine LuckySpinPopup::CRTriple(float wait) {
@@ -237,9 +235,8 @@ void LuckySpinPopup::HandleSafeChoice() {
 }
 
 // A new day, which may begin while it is open, has its free spin.
-void LuckySpinPopup::OnEnable() { GameData::OnDayPlayedChanged.Add(this, &LuckySpinPopup::UpdateUI); }
+void LuckySpinPopup::OnEnable() { Listen(GameData::OnDayPlayedChanged, &LuckySpinPopup::UpdateUI); }
 void LuckySpinPopup::OnDisable() {
-  GameData::OnDayPlayedChanged.Remove(this, &LuckySpinPopup::UpdateUI);
   if (std::exchange(isRotating, false)) SoundController::I->RaiseMusic();
   prize.reset();
 }
@@ -253,7 +250,7 @@ Routine LuckySpinPopup::CRShowAtHome() {
   int today = int(DateTime::Now().DayNumber());
   if (!wheel.IsShowInMain() || !wheel.IsFreeSpinDue() || Preferences::GetInt(GREETED) == today) co_return;
   MenuParams none;
-  co_await AreaMenuMain::I->CRWaitToShowCounted(identifier);
+  co_await Home::CRWaitToShowCounted(identifier);
   Preferences::SetInt(GREETED, today);  // not before: the player may end the game at the day's bonus
 }
 
@@ -274,9 +271,8 @@ void CasinoButtonMain::UpdateUI() {
   else timeBoard->SetTimeLocalNotDelayCallBack(GameData::I->NextCasinoTime(), ready);
 }
 
-void CasinoButtonMain::OnUseCasino() { AreaMenuMain::OnUpdateIcon(type); }
+void CasinoButtonMain::OnUseCasino() { Home::UpdateButton(type); }
 void CasinoButtonMain::OnEnable() {
   ButtonMainBase::OnEnable();
-  GameData::OnUseCasino.AddOnce(this, &CasinoButtonMain::OnUseCasino);
+  Listen(GameData::OnUseCasino, &CasinoButtonMain::OnUseCasino);
 }
-void CasinoButtonMain::OnDisable() { GameData::OnUseCasino.Remove(this, &CasinoButtonMain::OnUseCasino); }

@@ -80,7 +80,6 @@ class CasinoButtonMain : public ButtonMainBase {
   void OnButtonClicked() override;
   void UpdateUI() override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void OnUseCasino();

@@ -6,6 +6,8 @@
 #include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/IconNotifyManager.h"
 #include "services/analytics/GameTracking.h"
@@ -37,11 +39,11 @@ static int TutorialPriority() { return MissionPassManager::I->CanShowTutorial() 
 static int SeasonPriority() { return MissionPassManager::I->IsNewSeason(); }
 
 void MissionPassManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::TutorialMissionPass, {.run = &MissionPassMenu::CRShowTutorial, .priority = &TutorialPriority});
-  AreaMenuMain::SetStep(eHomeStep::EventMissionPass,
-                        {.run = &MissionPassMenu::CRShowProgress, .priority = &ProgressPriority, .needsNetwork = true});
-  AreaMenuMain::SetStep(eHomeStep::MissionPassStart,
-                        {.run = &MissionPassMenu::CRShowSeason, .priority = &SeasonPriority, .needsNetwork = true});
+  Home::SetStep(eHomeStep::TutorialMissionPass, {.run = &MissionPassMenu::CRShowTutorial, .priority = &TutorialPriority});
+  Home::SetStep(eHomeStep::EventMissionPass,
+                {.run = &MissionPassMenu::CRShowProgress, .priority = &ProgressPriority, .needsNetwork = true});
+  Home::SetStep(eHomeStep::MissionPassStart,
+                {.run = &MissionPassMenu::CRShowSeason, .priority = &SeasonPriority, .needsNetwork = true});
 }
 
 // The badge on the way home. Each claim tells of the event anew, too.

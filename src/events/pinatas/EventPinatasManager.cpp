@@ -1,9 +1,9 @@
 #include "events/pinatas/EventPinatasManager.h"
 
 #include "events/pinatas/PinatasPopup.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/GameManager.h"
 #include "startup/config/AddRewards.h"
 #include "startup/records/GameData.h"
 
@@ -12,15 +12,11 @@ FIELDS_OF(EventPinatasManager, saveData)
 METHODS_OF(EventPinatasManager, AddCandy, AddMaxCandy)  // for developers
 
 void EventPinatasManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::Pinatas,
-                        {.run = &PinatasPopup::CRShowAtHome, .priority = &PinatasPopup::PriorityAtHome, .needsNetwork = true});
+  Home::SetStep(eHomeStep::Pinatas,
+                {.run = &PinatasPopup::CRShowAtHome, .priority = &PinatasPopup::PriorityAtHome, .needsNetwork = true});
 }
 
 // ---- Candies
-
-void EventPinatasManager::OnMaxLevelChanged(int old, int level) {
-  if (level > old && !GameManager::IsSyncDataFromCloud) AddCandy(false);
-}
 
 void EventPinatasManager::AddCandy(bool isForce) {
   if (!isForce && (!IsAvailable() || candy() >= maxCandy())) return;
@@ -97,17 +93,6 @@ bool EventPinatasManager::CheckDownloadDLCCondition() const { return HasReached(
 std::vector<float> EventPinatasManager::GetEventProgress() const {
   if (maxCandy() == 0) return {};
   return {Clamp01(float(candy()) / float(maxCandy()))};
-}
-
-// The level that opens the event does not count for it yet, so this is asked first.
-void EventPinatasManager::RegisterCallback() {
-  GameData::OnMaxLevelChanged.AddOnce(this, &EventPinatasManager::OnMaxLevelChanged);
-  DynamicEvent::RegisterCallback();
-}
-
-void EventPinatasManager::UnRegisterCallback() {
-  DynamicEvent::UnRegisterCallback();
-  GameData::OnMaxLevelChanged.Remove(this, &EventPinatasManager::OnMaxLevelChanged);
 }
 
 void EventPinatasManager::HandleResetSaveData() {

@@ -4,7 +4,8 @@
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 
@@ -26,8 +27,8 @@ std::vector<PrimitiveRewardInfo> EventQuestConfig::RewardsOf(int index) const {
 }
 
 void QuestManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::Quest,
-                        {.run = &QuestPopup::CRShowAtHome, .priority = &QuestPopup::PriorityAtHome, .needsNetwork = true});
+  Home::SetStep(eHomeStep::Quest,
+                {.run = &QuestPopup::CRShowAtHome, .priority = &QuestPopup::PriorityAtHome, .needsNetwork = true});
 }
 
 // ---- The quests

@@ -17,10 +17,7 @@ static void ShowLobby() {
 
 void EventInstantShowdownMain::OnEnable() {
   ButtonMainBase::OnEnable();
-  EventInstantShowdownManager::OnBattleChanged.AddOnce(this, &EventInstantShowdownMain::UpdateUI);
-}
-void EventInstantShowdownMain::OnDisable() {
-  EventInstantShowdownManager::OnBattleChanged.Remove(this, &EventInstantShowdownMain::UpdateUI);
+  Listen(EventInstantShowdownManager::OnBattleChanged, &EventInstantShowdownMain::UpdateUI);
 }
 
 void EventInstantShowdownMain::UpdateUI() {

@@ -12,7 +12,6 @@ class EventInstantShowdownMain : public ButtonMainBase {
   void OnButtonClicked() override;
   void UpdateUI() override;
   void OnEnable() override;
-  void OnDisable() override;
 };
 
 class HashTagsEventInstantShowdown : public HashTagsBase {

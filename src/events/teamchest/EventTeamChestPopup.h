@@ -46,7 +46,6 @@ class EventTeamChestPopup : public BaseUIMenu {
   // Claims, plays on, or finds a team.
   void OnPlay();
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void UpdateUI();
@@ -68,7 +67,6 @@ class EventTeamChestBar : public BaseUIComp {
 
   void OnTap();
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void UpdateUI();

@@ -2,10 +2,13 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "events/winstreak/EventWinStreakPopup.h"
+#include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelStake.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
@@ -20,7 +23,7 @@ METHODS_OF(EventWinStreakManager, AddScore, LoseLevel, ResetAllSetting)  // for 
 using Rewards = EventWinStreakManager::Rewards;
 
 void EventWinStreakManager::Awake() {
-  AreaMenuMain::SetStep(
+  Home::SetStep(
       eHomeStep::EventWinStreak,
       {.run = &EventWinStreakPopup::CRShowAtHome, .priority = &EventWinStreakPopup::PriorityAtHome, .needsNetwork = true});
 }

@@ -24,12 +24,9 @@ int FlyLayer() { return GameLayerConfig::I->configDict.Get(LayerType::Fly); }
 void BlastFairy::OnEnable() {
   if (skeleton) skeleton->Advance(CoreGameTime::time() - disableTime);
   isLive = true;
-  RollixController::OnPreWin.Add(this, &BlastFairy::OnPreWin);
+  Listen(RollixController::OnPreWin, &BlastFairy::OnPreWin);
 }
-void BlastFairy::OnDisable() {
-  disableTime = CoreGameTime::time();
-  RollixController::OnPreWin.Remove(this, &BlastFairy::OnPreWin);
-}
+void BlastFairy::OnDisable() { disableTime = CoreGameTime::time(); }
 
 // ---- In the chain
 

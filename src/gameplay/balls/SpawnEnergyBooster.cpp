@@ -29,17 +29,10 @@ int AmountAtStart(BoosterType type) {
 }  // namespace
 
 void SpawnEnergyBooster::OnEnable() {
-  RollixController::OnLevelLoaded.Add(this, &SpawnEnergyBooster::OnLevelLoaded);
-  RollixController::OnStartPushDone.Add(this, &SpawnEnergyBooster::OnStartPushDone);
-  RollixController::OnShoot.Add(this, &SpawnEnergyBooster::OnShoot);
-  PathController::OnPathCombo.Add(this, &SpawnEnergyBooster::OnPathCombo);
-}
-
-void SpawnEnergyBooster::OnDisable() {
-  RollixController::OnLevelLoaded.Remove(this, &SpawnEnergyBooster::OnLevelLoaded);
-  RollixController::OnStartPushDone.Remove(this, &SpawnEnergyBooster::OnStartPushDone);
-  RollixController::OnShoot.Remove(this, &SpawnEnergyBooster::OnShoot);
-  PathController::OnPathCombo.Remove(this, &SpawnEnergyBooster::OnPathCombo);
+  Listen(RollixController::OnLevelLoaded, &SpawnEnergyBooster::OnLevelLoaded);
+  Listen(RollixController::OnStartPushDone, &SpawnEnergyBooster::OnStartPushDone);
+  Listen(RollixController::OnShoot, &SpawnEnergyBooster::OnShoot);
+  Listen(PathController::OnPathCombo, &SpawnEnergyBooster::OnPathCombo);
 }
 
 bool SpawnEnergyBooster::SpawnPowerOnCombo() { return Preferences::GetInt(ON_COMBO, 1) == 1; }

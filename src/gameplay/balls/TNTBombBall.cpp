@@ -72,10 +72,9 @@ void TNTBombBall::RemovePlayersFirst(PathController* path) {
   GamePoolManager::OtherPool()->Despawn(fuse->object);
 }
 
-void TNTBombBall::OnEnable() { RollixController::OnProcessBooster.Add(this, &TNTBombBall::OnProcessBooster); }
+void TNTBombBall::OnEnable() { Listen(RollixController::OnProcessBooster, &TNTBombBall::OnProcessBooster); }
 
 void TNTBombBall::OnDisable() {
-  RollixController::OnProcessBooster.Remove(this, &TNTBombBall::OnProcessBooster);
   clock = {};
   burning = {};
   if (!GamePoolManager::IsInstanceValid()) return;

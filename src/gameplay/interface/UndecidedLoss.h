@@ -23,7 +23,6 @@ class UndecidedLoss : public ManualSingletonMono<UndecidedLoss>, public ISaveDat
   void OnAllDataLoaded() override;
   void RegisterSaveData() override;
   void Awake() override;
-  void OnDestroy() override;
 
  private:
   void Keep(const SaveData& now);

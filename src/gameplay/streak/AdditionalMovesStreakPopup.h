@@ -18,7 +18,6 @@ class AdditionalMovesStreakPopup : public BaseUIMenu {
   void HandleSafeChoice() override;
   void OnPlayButtonClick();
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void PlayAnimArrow(int index);

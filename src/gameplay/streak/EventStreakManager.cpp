@@ -6,7 +6,8 @@
 #include "gameplay/streak/StreakInfoPopup.h"
 #include "gameplay/streak/StreakManager.h"
 #include "liveops/LevelStake.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "online/transport/InternetChecker.h"
 #include "services/analytics/GameTracking.h"
 
@@ -16,7 +17,7 @@ FIELDS_OF(EventStreakManager, saveData)
 METHODS_OF(EventStreakManager, CheckEventAvailable)  // for developers
 
 void EventStreakManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::EventStreak, {.run = &CRShowAtHome, .priority = &PriorityAtHome, .needsNetwork = true});
+  Home::SetStep(eHomeStep::EventStreak, {.run = &CRShowAtHome, .priority = &PriorityAtHome, .needsNetwork = true});
   InternetChecker::OnInternetStatusChanged.Add(this, &EventStreakManager::EndLostStreak);
 }
 
@@ -125,9 +126,9 @@ int EventStreakManager::PriorityAtHome() { return I->CanShowInfoPopup(); }
 Routine EventStreakManager::CRShowAtHome() {
   if (!I->CanShowInfoPopup()) co_return;
   const char* popup = I->isMoveUnlocked() ? AdditionalMovesStreakPopup::identifier : StreakInfoPopup::identifier;
-  Action<> play = [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); };
+  Action<> play = [] { Home::PlayNextLevel(); };
   MenuParams params = {Action<>(), play};
-  co_await AreaMenuMain::I->CRWaitToShowPopup(popup, params);
+  co_await Home::CRWaitToShowPopup(popup, params);
   I->saveData.canShowPopup = false;
   I->SetDataChanged();
 }

@@ -9,6 +9,7 @@
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/AreaMenuMain_FlyItemHandler.h"
 #include "menus/main/BlockUI.h"
+#include "menus/main/Home.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/OfferTurn.h"
@@ -32,7 +33,6 @@ NAMES_OF(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationComp
 static constexpr int COUNTED_POPUPS = 3;
 
 using HomeTurn::StepOf;
-void AreaMenuMain::SetStep(eHomeStep step, const HomeStep& handed) { StepOf(step) = handed; }
 
 // ---- For steps
 
@@ -141,7 +141,7 @@ Routine AreaMenuMain::CRShowOffer() {
 Routine AreaMenuMain::CRShowPopups() {
   Pass pass{this};
   if (!GameManager::I->showPopup) co_return;
-  OnStartPass();
+  Home::OnStartPass();
   OfferTurn::BeginPass();
   ResetOnShowPopupValue();
   SetTouchable(false);

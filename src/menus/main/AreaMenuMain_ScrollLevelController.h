@@ -95,7 +95,6 @@ class AreaMenuMain_ScrollLevelController : public BaseUIComp, public IListSource
 
   void Start() override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void OnMarksChanged();  // something else lies at the levels

@@ -27,7 +27,6 @@ class BoardPopup : public BaseUIMenu {
 
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
 
  protected:
   virtual BoardEvent& Board() const = 0;

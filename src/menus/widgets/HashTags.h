@@ -46,7 +46,6 @@ class HashTagsController : public BaseUIComp {
   const std::vector<Ref<HashTagsBase>>& AvailableItems() const { return availableItemList; }
 
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   Routine CRUpdate();

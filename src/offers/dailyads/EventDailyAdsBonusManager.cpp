@@ -2,9 +2,9 @@
 
 #include "collection/CollectionManager.h"
 #include "engine/core/Random.h"
-#include "framework/util/SharedHelper.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "offers/dailyads/EventDailyAdsBonusPopup.h"
+#include "online/transport/SharedDays.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"

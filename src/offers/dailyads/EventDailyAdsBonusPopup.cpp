@@ -19,11 +19,7 @@ void EventDailyAdsBonusPopup::Awake() {
 
 void EventDailyAdsBonusPopup::OnEnable() {
   OfferPopup::OnEnable();
-  BaseDynamicEvent::OnAvailableChanged.Add(this, &EventDailyAdsBonusPopup::OnAvailableChanged);
-}
-void EventDailyAdsBonusPopup::OnDisable() {
-  OfferPopup::OnDisable();
-  BaseDynamicEvent::OnAvailableChanged.Remove(this, &EventDailyAdsBonusPopup::OnAvailableChanged);
+  Listen(BaseDynamicEvent::OnAvailableChanged, &EventDailyAdsBonusPopup::OnAvailableChanged);
 }
 void EventDailyAdsBonusPopup::OnAvailableChanged(eDynamicEventType type, bool available) {
   if (type == TYPE && available) UpdateUI();  // it may be midnight

@@ -15,7 +15,6 @@ class EventDailyAdsBonusPopup : public OfferPopup {
   eDynamicEventType eventType() const override { return TYPE; }
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
   void Init(const MenuParams& initParams) override;
 
  private:

@@ -1,6 +1,7 @@
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "offers/discount/DiscountBundlePopup.h"
 
-#include "menus/main/AreaMenuMain.h"
 #include "menus/main/OfferTurn.h"
 #include "offers/discount/DiscountPackManager.h"
 #include "services/analytics/TrackingEnums.h"
@@ -60,12 +61,11 @@ static int PriorityAtHome() {
 
 static Routine CRShowAtHome() {
   MenuParams parameters = {true};
-  co_await AreaMenuMain::I->CRWaitToShowPopup(DiscountBundlePopup::identifier, parameters);
+  co_await Home::CRWaitToShowPopup(DiscountBundlePopup::identifier, parameters);
   DiscountPackManager::I->SetShownFirstTime();
 }
 
 void DiscountBundlePopup::HandInStep() {
-  AreaMenuMain::SetStep(
-      eHomeStep::DiscountPack,
-      {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = DiscountPackManager::TYPE});
+  Home::SetStep(eHomeStep::DiscountPack,
+                {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = DiscountPackManager::TYPE});
 }

@@ -1,6 +1,8 @@
 #include "offers/endless/EventEndlessManager.h"
 
 #include "engine/core/Text.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/widgets/eButtonMainType.h"
 #include "offers/endless/EventEndlessSalePopup.h"
 #include "services/analytics/GameTracking.h"
@@ -66,7 +68,7 @@ void EventEndlessManager::OnPackBought(const PackSale& sale) {
   if (sale.content != std::to_string(saveData.curPackId)) return;
   saveData.curPackId++;
   saveData.isComplete = size_t(saveData.curPackId) >= TableOf(Window(), ConfigPack).size();
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::Endless);
+  Home::UpdateButton(eButtonMainType::Endless);
   GameTracking::TrackEventEndlessSale(saveData.curPackId);
 }
 

@@ -26,7 +26,7 @@ class OfferLevelClearManager : public OnePackOffer<OfferLevelClearManager> {
   bool CheckShowPopup(int level);
   bool WouldShowPopup(int level) const;  // the same question, which opens nothing
   int GetCurrentLevelClear() const;  // the last one to celebrate that was won
-  bool IsShowInMain() const { return OnePackOffer::IsShowInMain() && saveData.timeToShow >= 0; }
+  bool IsShowInMain() const override { return OnePackOffer::IsShowInMain() && saveData.timeToShow >= 0; }
 
   void Awake() override;
   bool CheckUnlockCondition() const override { return true; }

@@ -19,5 +19,4 @@ class OfferLevelClearPopup : public LevelOfferPopup {
 
 class OfferLevelClearMain : public OfferMain<OfferLevelClearPopup> {
   FIELDS(OfferLevelClearMain)
-  bool CanShow() const override;
 };

@@ -2,7 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "liveops/EventRemoteConfigManager.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "offers/piggybank/MaxedOutPiggyBankPopup.h"
 #include "shop/PackSale.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -12,7 +12,7 @@ FIELDS_OF(MaxedOutPiggyBankManager::SaveData, cachedEventId, canShowPopup, isCla
 FIELDS_OF(MaxedOutPiggyBankManager, saveData)
 
 void MaxedOutPiggyBankManager::Awake() {
-  AreaMenuMain::OnStartPass.Add(this, &MaxedOutPiggyBankManager::CheckEventAvailable);  // the second half may have begun
+  Home::OnStartPass.Add(this, &MaxedOutPiggyBankManager::CheckEventAvailable);  // the second half may have begun
   BaseDynamicEvent::OnAvailableChanged.Add(this, &MaxedOutPiggyBankManager::OnOtherChanged);
   MaxedOutPiggyBankPopup::HandInStep();
 }

@@ -4,7 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/TrackList.h"
 #include "offers/progress/OfferProgressPackManager.h"
@@ -73,5 +73,5 @@ void OfferProgressPackPopup::OnOther(int step) {
 }
 
 void OfferProgressPackPopup::OnPlay() {
-  BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); }});
+  BaseMenu::Hide(identifier, {.onComplete = [] { Home::PlayNextLevel(); }});
 }

@@ -31,7 +31,7 @@ class OfferRemoveAdsManager : public DynamicEvent<OfferRemoveAdsManager, BaseLiv
     KeyUrlDict = {{KEY_CONFIG_URL, ""}};
   }
   const std::string& packageNamePopupAds() const { return saveData.packageNamePopupAds; }
-  bool IsShowInMain() const { return DynamicEvent::IsShowInMain() && IsEventReady(true) && IsOffered(); }
+  bool IsShowInMain() const override { return DynamicEvent::IsShowInMain() && IsEventReady(true) && IsOffered(); }
   // Nobody is asked to pay for what he has.
   static bool CanBuy();
   // Nor for ads that never come to him.

@@ -17,5 +17,4 @@ class OfferRemoveAdsPopup : public OfferPopup {
 
 class OfferRemoveAdsMain : public OfferMain<OfferRemoveAdsPopup> {
   FIELDS(OfferRemoveAdsMain)
-  bool CanShow() const override;
 };

@@ -1,9 +1,9 @@
 #include "offers/sevendays/Offer7DaysPackManger.h"
 
 #include "engine/core/Text.h"
-#include "framework/util/SharedHelper.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "offers/sevendays/Offer7DaysPackPopup.h"
+#include "online/transport/SharedDays.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
@@ -16,7 +16,7 @@ FIELDS_OF(Offer7DaysPackManger::SaveData, lastDateTime, counterDaily, missedDays
 FIELDS_OF(Offer7DaysPackManger, saveData)
 
 void Offer7DaysPackManger::Awake() {
-  AreaMenuMain::OnStartPass.Add(this, &Offer7DaysPackManger::ClaimDay);
+  Home::OnStartPass.Add(this, &Offer7DaysPackManger::ClaimDay);
   Offer7DaysPackPopup::HandInStep();
 }
 

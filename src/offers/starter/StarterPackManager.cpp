@@ -2,7 +2,7 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "liveops/EventRemoteConfigManager.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "menus/widgets/eButtonMainType.h"
 #include "offers/starter/SingleBundlePopup.h"
 #include "offers/weekend/WeekendPackManager.h"
@@ -20,7 +20,7 @@ void StarterPackManager::Awake() {
 
 // Its button stands where the weekend's does.
 void StarterPackManager::OnOtherChanged(eDynamicEventType type, bool) {
-  if (type == eDynamicEventType::WeekendPack) AreaMenuMain::OnUpdateIcon(eButtonMainType::StarterPack);
+  if (type == eDynamicEventType::WeekendPack) Home::UpdateButton(eButtonMainType::StarterPack);
 }
 
 bool StarterPackManager::IsBought() { return GameData::I->Data.IsStarterPackBought; }
@@ -49,7 +49,4 @@ bool StarterPackManager::IsOfferedInShop(const std::string& shopName) const {
          (!GameManager::I->lockOfferStarterPackage && CheckShowOffer(WeekendPackManager::I->IsAvailable()));
 }
 
-void StarterPackManager::OnPackBought(const PackSale&) {
-  GameData::I->Data.IsStarterPackBought = true;
-  GameData::I->SetDataChanged();
-}
+void StarterPackManager::OnPackBought(const PackSale&) { GameData::I->SetIsStarterPackBought(); }

@@ -1,8 +1,10 @@
 #include "offers/supersale/OfferSuperSaleManager.h"
 
-#include "framework/util/SharedHelper.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/widgets/eButtonMainType.h"
 #include "offers/supersale/OfferSuperSalePopup.h"
+#include "online/transport/SharedDays.h"
 #include "shop/OfferMain.h"
 
 NAMES_OF(eFourSeasons, None, Spring, Summer, Autumn, Winter, Length)
@@ -32,10 +34,10 @@ void OfferSuperSaleManager::UpdateDate() {
   if (!SharedHelper::CheckPassedDays(saveData.lastDateTime, 1, true) && !isFirst) return;
   saveData.day++;
   SetDataChanged();
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::SuperSale);
+  Home::UpdateButton(eButtonMainType::SuperSale);
 }
 
 void OfferSuperSaleManager::OnPackBought(const PackSale& sale) {
   PackListEvent::OnPackBought(sale);
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::SuperSale);  // until tomorrow
+  Home::UpdateButton(eButtonMainType::SuperSale);  // until tomorrow
 }

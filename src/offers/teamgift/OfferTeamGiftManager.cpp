@@ -2,7 +2,8 @@
 
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/LiveOpsTrackingManager.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/widgets/eButtonMainType.h"
 #include "online/api/TeamManager.h"
 
 NAMES_OF(eTeamGiftOfferType, None, Gold, Silver, Bronze)
@@ -29,7 +30,7 @@ void OfferTeamGiftManager::GrantPack(const PackSale& sale, const std::string& ev
 
 void OfferTeamGiftManager::OnPackBought(const PackSale& sale) {
   PackListEvent::OnPackBought(sale);
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::TeamGift);  // it goes with the last one
+  Home::UpdateButton(eButtonMainType::TeamGift);  // it goes with the last one
 }
 
 void OfferTeamGiftManager::RegisterCallback() {

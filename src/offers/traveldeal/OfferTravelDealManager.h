@@ -26,7 +26,7 @@ class OfferTravelDealManager : public OnePackOffer<OfferTravelDealManager, BaseL
   }
 
   PackOffer Offer(const std::string& location) const;  // paid as the server says
-  bool IsShowInMain() const { return OnePackOffer::IsShowInMain() && IsEventReady(true); }
+  bool IsShowInMain() const override { return OnePackOffer::IsShowInMain() && IsEventReady(true); }
   bool IsShowInBanner() const { return IsShowInMain() && saveData.canShowPopup; }
   void SetShown();  // from now on boards show it, too
 

@@ -2,6 +2,8 @@
 
 #include "engine/ui/Graphic.h"
 #include "liveops/DynamicLiveOpsManager.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/OfferTurn.h"
 #include "offers/traveldeal/OfferTravelDealManager.h"
 
@@ -28,17 +30,14 @@ static int PriorityAtHome() {
 
 static Routine CRShowAtHome() {
   DynamicLiveOpsManager::I->Begin(OfferTravelDealPopup::TYPE);
-  co_await AreaMenuMain::I->CRWaitToShowPopup(OfferTravelDealPopup::identifier);
+  co_await Home::CRWaitToShowPopup(OfferTravelDealPopup::identifier);
   DynamicLiveOpsManager::I->OnLiveOpsEventShowStartup(OfferTravelDealPopup::TYPE);
 }
 
 void OfferTravelDealPopup::HandInStep() {
-  AreaMenuMain::SetStep(
-      eHomeStep::OfferTravelDeal,
-      {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE, .byRules = true});
+  Home::SetStep(eHomeStep::OfferTravelDeal,
+                {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE, .byRules = true});
 }
-
-bool OfferTravelDealMain::CanShow() const { return OfferTravelDealManager::I->IsShowInMain(); }
 
 // ---- Below the popups of levels
 

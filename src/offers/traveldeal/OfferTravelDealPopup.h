@@ -22,7 +22,6 @@ class OfferTravelDealPopup : public OfferPopup {
 
 class OfferTravelDealMain : public OfferMain<OfferTravelDealPopup> {
   FIELDS(OfferTravelDealMain)
-  bool CanShow() const override;
 };
 
 class OfferTravelDealBanner : public BoardEventBase {

@@ -1,8 +1,8 @@
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
 
-#include "framework/util/SharedHelper.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "offers/welcomeback/OfferWelcomeBackPopup.h"
+#include "online/transport/SharedDays.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackSale.h"

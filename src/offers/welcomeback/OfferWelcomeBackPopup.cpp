@@ -1,7 +1,8 @@
 #include "offers/welcomeback/OfferWelcomeBackPopup.h"
 
 #include "engine/ui/Label.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/OfferTurn.h"
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
@@ -43,20 +44,20 @@ static Routine CRShowAtHome() {
     GivenRewards gift = back.ClaimGift();
     if (!gift.IsEmpty()) {
       MenuParams shown = {gift.infos};
-      co_await AreaMenuMain::I->CRWaitToShowPopup(WelcomeBackRewardPopup::identifier, shown);
+      co_await Home::CRWaitToShowPopup(WelcomeBackRewardPopup::identifier, shown);
     }
     hasShown = back.hasShowWelcomebackPack;
     if (hasShown) {
       OfferTurn::NoteGreeting(OfferWelcomeBackPopup::TYPE);
       MenuParams none = MenuParams::Empty();
-      co_await AreaMenuMain::I->CRWaitToShowPopup(OfferWelcomeBackPopup::identifier);
+      co_await Home::CRWaitToShowPopup(OfferWelcomeBackPopup::identifier);
     }
   }
   back.SetDateNow();
 }
 
+static int PriorityAtHome() { return OfferWelcomeBackManager::I->IsAvailable() ? HomeTurn::NOW : 0; }
+
 void OfferWelcomeBackPopup::HandInStep() {
-  AreaMenuMain::SetStep(eHomeStep::WelcomeBack, {.run = &CRShowAtHome, .priority = [] {
-    return OfferWelcomeBackManager::I->IsAvailable() ? HomeTurn::NOW : 0;
-  }});
+  Home::SetStep(eHomeStep::WelcomeBack, {.run = &CRShowAtHome, .priority = &PriorityAtHome});
 }

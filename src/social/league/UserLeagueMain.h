@@ -15,7 +15,6 @@ class UserLeagueMain : public ScoreMain {
   void OnButtonClicked() override;
   void UpdateUI() override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void ShowRank();

@@ -7,8 +7,9 @@
 #include "gameplay/session/BoosterType.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelStake.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/widgets/eButtonMainType.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
@@ -122,7 +123,7 @@ void UserLeagueManager::StartNewEvent() {
                                           NameOf(saveData.MaxLeague));
   SetHasShownNotify(false);
   OnStartEventUserLeague();
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::UserLeague);
+  Home::UpdateButton(eButtonMainType::UserLeague);
 }
 
 void UserLeagueManager::EndCurrentEvent() {
@@ -137,7 +138,7 @@ void UserLeagueManager::EndCurrentEvent() {
   SetDataChanged();
   OnlineManager::I->UpdateLeague(int(saveData.CurrentLeague));
   OnEndEventUserLeague();
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::UserLeague);
+  Home::UpdateButton(eButtonMainType::UserLeague);
 }
 
 void UserLeagueManager::ResetSaveData() {
@@ -146,7 +147,7 @@ void UserLeagueManager::ResetSaveData() {
   fresh.CurrentLeague = OnlineManager::I->CurrentLeagueType();
   saveData = std::move(fresh);
   SetDataChanged();
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::UserLeague);
+  Home::UpdateButton(eButtonMainType::UserLeague);
 }
 
 void UserLeagueManager::CheckStartNewEvent() {

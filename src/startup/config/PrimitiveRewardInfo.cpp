@@ -1,6 +1,7 @@
 #include "startup/config/PrimitiveRewardInfo.h"
 
 #include "collection/CollectionManager.h"
+#include "collection/GunConfig.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/render/Sprite.h"
