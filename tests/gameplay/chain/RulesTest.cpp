@@ -155,6 +155,20 @@ TEST(Rules, LevelsEnd) {
 }
 
 // The last second and the hole in one moment: who pays for a revival then has held out.
+TEST(Rules, AChainComesOnceMoreWhenSomethingWantedGotLost) {
+  LevelConfig level = Straight("33");
+  std::vector<FixedBallInfo>& balls = level.pathInfos[0].fixedBalls;
+  balls.insert(balls.begin(), {BallStyle::Stone, BallStyle::Stone});
+  level.levelTargetInfos = {{TargetType::Collect, BallStyle::Stone, 1}};
+  level.ballSpeed = 100;
+  Play(level);
+  Path()->ballList.back()->DestroyBall({.isForced = true});
+  Shoot('3', 0, false);
+  Bed::Until([] { return Path()->ballList.empty(); }, 5, "burst");
+  Bed::Until([] { return Path()->BallAt(2) && Path()->BallAt(2)->distance > 1; }, 10, "chain");
+  EXPECT_FALSE(Session()->IsEnd());
+}
+
 TEST(Rules, ARevivalAfterTheLastSecondWins) {
   Bed::Start({.scene = "Main"});
   LevelConfig level = Straight("12");
