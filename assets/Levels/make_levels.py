@@ -66,9 +66,9 @@ MATCHES = {number: DUELS[(number - 1) % len(DUELS)]() | {'world': list(WORLDS)[n
 
 # ---- Their order
 
-LAST = 120   # of the levels that are described from their ways on
-ROUNDS = 19  # of a hundred levels each, for who has won them all
 AGAIN = {number: record['source'] for number, record in LEVELS.items() if 'source' in record}
+LAST = min(AGAIN) - 1  # of the levels that are described from their ways on
+ROUNDS = 19            # of a hundred levels each, for who has won them all
 SHEET = HERE.parents[1] / 'server/content/sheets/Rollix-levels-difficulties-for-all-designers/1713954286.csv'
 
 

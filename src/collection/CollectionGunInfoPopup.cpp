@@ -7,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameAds.h"
@@ -63,7 +64,7 @@ void CollectionGunInfoPopup::OnClickBuyButton() {
   };
   PackSale sale;
   sale.content = gun->gunName;
-  sale.rewards.emplace_back(ePrimitiveRewardType::Gun, gunIndex);
+  sale.rewards = {PrimitiveRewardInfo::Gun(gunIndex)};
   sale.locationType = eTLocationType::collection;
   GameIAP::PurchaseItem(GameIAP::GetPack(gun->packageName), Action<bool, std::string>(Do(this, answer)), "AreaMenuCollection",
                         eDynamicEventType::None, eIAPLiveOpsType::EventOffer, sale);

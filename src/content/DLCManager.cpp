@@ -14,6 +14,7 @@
 #include "engine/ui/NetPicture.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "liveops/BaseDynamicEvent.h"
+#include "liveops/eDynamicEventType.h"
 #include "online/transport/OnlineConfig.h"
 
 // The build's lists: all atlases, and the pictures of one.
@@ -67,8 +68,8 @@ void DLCManager::Awake() {
     return found;
   };
   for (const auto& [eventType, names] : eventAtlases) dlcAtlasList.Set(eventType, {find(names)});
-  for (int type = int(eDynamicEventType::None) + 1; type <= int(eDynamicEventType::OfferTravelDeal); type++)
-    dlcAtlasList[eDynamicEventType(type)];
+  for (const EnumInfo::Member& kind : NamesOf(eDynamicEventType()).members)
+    if (kind.value > 0) dlcAtlasList[eDynamicEventType(kind.value)];
   otherDlcAtlasList = find(otherAtlases);
   LoadData();
 }

@@ -87,7 +87,7 @@ class DLCThemeController : public DLCContainer {
 // There while its event runs, from the end of a download on.
 class DLCOnOff : public BaseUIComp {
   FIELDS(DLCOnOff)
-  eDynamicEventType eventType = eDynamicEventType::None;
+  eDynamicEventType eventType{};
   bool isUpdateUI = true;
 
   void Awake() override;
@@ -102,7 +102,7 @@ class DLCOnOff : public BaseUIComp {
 // Marks the scenery of an event; it can keep to the lower edge, above a banner.
 class DLCEventType : public BaseUIComp {
   FIELDS(DLCEventType)
-  eDynamicEventType eventType = eDynamicEventType::None;
+  eDynamicEventType eventType{};
   bool isSetAllSpritesPosToBottom = false;
 
   void Awake() override;

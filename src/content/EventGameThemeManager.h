@@ -11,7 +11,7 @@ NAMES(eGameThemeType)
 
 class EventGameThemeManager : public DynamicEvent<EventGameThemeManager> {
   FIELDS(EventGameThemeManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::GameTheme;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "EventGameThemeSave";
   static constexpr const char *KEY_THEME_TYPE = "Theme_Type", *dlcXmasName = "Xmas2023", *dlcNewYear = "NewYear2023";
   static inline constinit Event<eGameThemeType> OnThemeChange;

@@ -15,6 +15,7 @@
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/SimpleScrollSnap.h"
 #include "gameplay/interface/PrePlayPopup.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain_IconPanel.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/BottomPanelMain.h"
@@ -92,7 +93,7 @@ TEST_F(HomeScreen, GreetsInOrderWhateverASingleStepDoes) {
   Home::SetStep(DailyBonus, {.run = &CRNote<'a'>});
   Home::SetStep(WelcomeBack, {.run = &CRFail});
   Home::SetStep(GiftBestLevel, {.run = &CRShowPopup});
-  Home::SetStep(TutorialTeam, {.run = &CRNote<'c'>});
+  Home::SetStep(TutorialCollection, {.run = &CRNote<'c'>});
   Home::SetStep(EventDuckRace, {.run = &CRNote<'z'>, .priority = &Urgent<HomeStep::URGENT - 1>});
   Home::SetStep(EventLavaQuest, {.run = &CRNote<'u'>, .priority = &Urgent<HomeStep::URGENT>});
   Home::SetStep(OfferPiggyBank, {.run = &CRNote<'x'>, .priority = &Urgent<1>, .kind = eHomeKind::Offer});

@@ -475,7 +475,10 @@ const Command COMMANDS[] = {
 
     {"expect", 1, [](const Words& words, const std::string&) { Expect(words); }},
     {"keep", 2, [](const Words& words, const std::string&) { now.kept.Set(words[0], Read(words[1])); }},
-    {"print", 1, [](const Words& words, const std::string&) { std::cout << Read(words[0]) << std::endl; }},
+    {"print", 1,
+     [](const Words& words, const std::string&) {
+  std::cout << (words[0] == "why" && words.size() > 1 ? Greetings::WhyHidden(words[1]) : Read(words[0])) << std::endl;
+}},
     {"hear", 1, [](const Words& words, const std::string&) { Ears::Expect(words[0], words.size() > 1 ? Number(words[1]) : 1); }},
     {"listen", 0,
      [](const Words&, const std::string&) {

@@ -36,22 +36,25 @@ LevelEditorUI& Editor() { return *LevelEditorUI::I; }
 TEST(LevelFiles, OnlyLevelsWithAFileOfTheirOwnAreWritten) {
   LevelConfig level = StartEditor();
   std::string folder = LevelFiles::Folder();
-  int again = 0;  // the first that plays another's file
-  while (LevelConfigList::I->GetLevelPath(again) == std::to_string(again + 1)) again++;
-  std::string other = folder + "/" + LevelConfigList::I->GetLevelPath(again) + ".txt";
-  Files::Write(other, Json::Write(level));
-  EXPECT_TRUE(LevelFiles::OwnsFile(again - 1));
-  EXPECT_EQ(LevelFiles::PathOf(again), other);  // as in the game
-  EXPECT_FALSE(LevelFiles::OwnsFile(again));
+  auto fileOf = [](int index) { return LevelConfigList::I->GetLevelPath(index); };
+  int again = 0;  // the first level that is an earlier one once more, as in the game
+  while (fileOf(again) == std::to_string(again + 1)) again++;
+  int next = again + 1;  // and then that comes again
+  while (fileOf(next) != fileOf(again)) next++;
+  std::string original = folder + "/" + fileOf(again) + ".txt";
+  Files::Write(original, Json::Write(level));
+  int steps = level.stepCount;
+  EXPECT_EQ(LevelFiles::PathOf(again), original);
   EXPECT_FALSE(LevelFiles::Save(level, again));
   LevelFiles::GiveFile(again);
-  level.stepCount = 21;
+  level.stepCount = steps + 1;
   EXPECT_TRUE(LevelFiles::Save(level, again));
-  EXPECT_NE(Files::Read(other), Files::Read(LevelFiles::OwnPath(again)));
+  EXPECT_NE(Files::Read(original), Files::Read(LevelFiles::PathOf(again)));
 
   // The next start knows it by its file alone.
   LevelConfigList::Set(nullptr);
-  EXPECT_EQ(LevelFiles::Read(again)->stepCount, 21);
+  EXPECT_EQ(LevelFiles::Read(again)->stepCount, steps + 1);
+  EXPECT_EQ(LevelFiles::Read(next)->stepCount, steps);
   LevelEditorUI::SetLevelFolder(folder + "/missing");
   EXPECT_FALSE(LevelFiles::Save(level, 6));
 }

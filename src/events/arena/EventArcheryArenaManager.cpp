@@ -6,6 +6,7 @@
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelStake.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "services/analytics/TrackingEnums.h"
@@ -16,6 +17,7 @@ FIELDS_OF(EventArcheryArenaManager::SaveData, Named(listConfig, "ListConfig"), N
           Named(shouldShowPopupOnEnd, "ShouldShowPopupOnEnd"), Named(canShowPopup, "CanShowPopup"),
           Named(totalWinCount, "TotalWinCount"))
 FIELDS_OF(EventArcheryArenaManager, saveData)
+const eDynamicEventType EventArcheryArenaManager::TYPE = eDynamicEventType::ArcheryArena;
 
 EventArcheryArenaManager::EventArcheryArenaManager() {
   rewardTable = "ConfigRewardURL";

@@ -10,6 +10,7 @@
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
@@ -25,6 +26,7 @@ FIELDS_OF(SaveDataDateDailyChallenge, year, month, day, dayOfWeek, isComplete)
 FIELDS_OF(ChallengeManager::SaveData, isFirstPlay, levelIds, levelStateList, alreadyShowPopup, titleBannerType,
           listDateDailyChallenge, saveCurDay, isClearMapChallenge, isCanClaimReward, counterPlay, canCounterPlay)
 FIELDS_OF(ChallengeManager, saveData)
+const eDynamicEventType ChallengeManager::TYPE = eDynamicEventType::Challenge;
 
 using eMode = PuzzleState::ePlayingMode;
 

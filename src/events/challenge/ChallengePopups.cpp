@@ -29,6 +29,7 @@ METHODS_OF(ChallengePopup, OnPlay, OnHint, OnQuit)
 METHODS_OF(ChallengeAlertPopup, OnPlayOn, OnClaim)
 METHODS_OF(ChallengeLevelItem, OnTap)
 METHODS_OF(ChallengeMenu, OnQuickPlay, OnSetting)
+eDynamicEventType ChallengeButtonMain::eventType() const { return ChallengeManager::TYPE; }
 
 static ChallengeManager& Challenge() { return *ChallengeManager::I; }
 

@@ -1,10 +1,13 @@
 #include "events/chestchase/ChestChaseButtonMain.h"
 
+#include "events/chestchase/ChestChaseManager.h"
 #include "events/chestchase/ChestChasePopups.h"
 #include "menus/widgets/TimeBoardItem.h"
 
 FIELDS_OF(ChestChaseButtonMain)
 FIELDS_OF(HashTagsChestChase)
+eDynamicEventType ChestChaseButtonMain::eventType() const { return ChestChaseManager::TYPE; }
+eDynamicEventType HashTagsChestChase::eventType() const { return ChestChaseManager::TYPE; }
 
 static void ShowTime(TimeBoardItem& board) {
   const ChestChaseManager& chase = *ChestChaseManager::I;

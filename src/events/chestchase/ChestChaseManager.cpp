@@ -1,6 +1,7 @@
 #include "events/chestchase/ChestChaseManager.h"
 
 #include "events/chestchase/ChestChasePopups.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "online/transport/TimeOnline.h"
@@ -19,6 +20,7 @@ NAMES_OF(EPopup, NONE, FIND_THE_CHEST, FIND_THE_KEY, REWARD, OVERTIME)
 FIELDS_OF(ChestChaseManager::SaveData, curEventIndex, curEventState, needShowPopup, endTime, levelUnlock, listCheckClaimed)
 FIELDS_OF(ChestChaseManager, saveData)
 METHODS_OF(ChestChaseManager, EndHunt)  // for developers
+const eDynamicEventType ChestChaseManager::TYPE = eDynamicEventType::ChestChase;
 
 void ChestChaseManager::Awake() {
   Home::SetStep(
@@ -135,13 +137,10 @@ std::vector<float> ChestChaseManager::GetEventProgress() const {
   return {Clamp01(float(won) / float(std::max(needed, 1)))};
 }
 
-void ChestChaseManager::HandleResetSaveData() {
-  if (GetClaimableRewardCount() > 0) {
-    listRewards = GetConfigOf<ConfigChestChaseRewardRecord>(saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId,
-                                                            KEY_CONFIG_REWARD_URL);
-    ClaimStages();
-  }
-  saveData = {};
+void ChestChaseManager::PayOwed(const std::string& window) {
+  if (GetClaimableRewardCount() == 0) return;
+  listRewards = GetConfigOf<ConfigChestChaseRewardRecord>(window, KEY_CONFIG_REWARD_URL);
+  ClaimStages();
 }
 
 void ChestChaseManager::HandleConfig() {

@@ -21,7 +21,7 @@ struct ConfigChestChaseRewardRecord {
 
 class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   FIELDS(ChestChaseManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::ChestChase;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "ChestChase";
   static constexpr const char *KEY_CONFIG_URL = "ConfigURL", *KEY_CONFIG_REWARD_URL = "ConfigRewardURL";
   enum class EEventState : int { WAIT_TO_UNLOCK, FIND_THE_CHEST, FIND_THE_KEY, FINISH };
@@ -68,7 +68,7 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   int GetClaimableRewardCount() const override;
   void OnLevelWon(bool isFirstTry) override;
   bool CountsOfflineWins() const override { return true; }
-  void HandleResetSaveData() override;
+  void PayOwed(const std::string& window) override;
   void HandleConfig() override;
   void PrepareAvailable() override;
   void Awake() override;

@@ -6,6 +6,7 @@
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/SubScriptionManager.h"
+#include "startup/config/AddRewards.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 
@@ -31,9 +32,8 @@ int DailyBonusHelper::MissedDay() {
   return before < 0 || CanClaim() || GameData::I->GetStatusReward(before) ? -1 : before;
 }
 
-std::vector<PrimitiveRewardInfo> DailyBonusHelper::AmountsOf(std::vector<PrimitiveRewardInfo> rewards) {
-  for (PrimitiveRewardInfo& reward : rewards) reward.Amount *= SubScriptionManager::I->GetMultipDailyReward();
-  return rewards;
+std::vector<PrimitiveRewardInfo> DailyBonusHelper::AmountsOf(const std::vector<PrimitiveRewardInfo>& rewards) {
+  return Times(rewards, SubScriptionManager::I->GetMultipDailyReward());
 }
 
 bool DailyBonusHelper::IsOver() {

@@ -65,7 +65,7 @@ void DailyBonusRewardItem::SetOpen(bool isOpen) {
   grid->constraintCount = isPile ? 1 : int(items.size());
   AreaInfo->SetLocalScale(!isOpen ? (count > 1 && !isWide ? 0.5f : 0.64f) : isWide ? 1.25f : count > 1 ? 0.8f : 1);
   AreaInfo->SetAnchoredPosition(isOpen ? Vec2(0, -24) : Vec2(isWide || count > 1 ? 0 : 10, count > 1 ? -20 : -12));
-  for (const auto& item : items) item->textAmount->SetActive(isOpen);
+  for (const auto& item : items) item->ShowAmount(isOpen);
   AmountBG->SetActive(isOpen);
 }
 

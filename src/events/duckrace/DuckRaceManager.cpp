@@ -4,6 +4,7 @@
 #include "events/duckrace/DuckRacePopup.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "liveops/LevelStake.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/popups/BaseChestRewardPopup.h"
@@ -16,6 +17,7 @@ FIELDS_OF(EventRewardConfig)
 FIELDS_OF(DuckRaceManager::SaveData, curEventState, players, playerWins, canShowPopup, numMatch, totalWinCount)
 FIELDS_OF(DuckRaceManager, saveData)
 METHODS_OF(DuckRaceManager, Score, Test_AddPlayerRank)
+const eDynamicEventType DuckRaceManager::TYPE = eDynamicEventType::TopRacer;
 
 static int InfoPriority() { return DuckRaceManager::I->CanShowInfoPopup() && DuckRaceManager::I->HasDataDLC(); }
 
@@ -138,12 +140,9 @@ void DuckRaceManager::Claim(bool isShown) {
 
 // ---- The life of the event
 
-void DuckRaceManager::HandleResetSaveData() {
-  if (rewardConfigs.empty())
-    rewardConfigs = GetConfigOf<EventRewardConfig>(Record().eventId.empty() ? Record().lastEventId : Record().eventId,
-                                                   KEY_CONFIG_REWARD_URL);
+void DuckRaceManager::PayOwed(const std::string& window) {
+  if (rewardConfigs.empty()) rewardConfigs = GetConfigOf<EventRewardConfig>(window, KEY_CONFIG_REWARD_URL);
   Claim(false);
-  saveData = {};
   hasAddPlayerScore = false;
 }
 

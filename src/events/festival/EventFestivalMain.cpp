@@ -22,6 +22,7 @@
 #include "startup/config/GlobalTexts.h"
 
 FIELDS_OF(EventFestivalMain, progress, TextDoubleFestivalTime, TagX2, AnimProgressBar, AnimReward)
+eDynamicEventType EventFestivalMain::eventType() const { return EventFestivalManager::TYPE; }
 
 static EventFestivalManager& Festival() { return *EventFestivalManager::I; }
 

@@ -11,6 +11,7 @@
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/LevelStake.h"
 #include "liveops/StepProgress.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "online/transport/TimeOnline.h"
@@ -25,6 +26,7 @@ FIELDS_OF(EventFestivalManager::SaveData, isComplete, hasShowInfoPopupFirstTime,
           claimedMilestones, currentMilestone, currentScore, lastMilestone, lastScore, themeType, bgType, packageName,
           watchedAdsCount, waitingDoubleTime, hasShownBundle)
 FIELDS_OF(EventFestivalManager, saveData, festivalConfig)
+const eDynamicEventType EventFestivalManager::TYPE = eDynamicEventType::Festival;
 
 std::vector<PrimitiveRewardInfo> EventFestivalIAPConfig::Rewards() const {
   PrimitiveRewardInfo second(reward2Type, reward2Amount, reward2AddType);
@@ -224,9 +226,8 @@ std::vector<std::string> EventFestivalManager::Atlases() const {
 
 // What is full is paid, by the table of its own festival. Double balls that he could not use go on in the next one.
 void EventFestivalManager::HandleResetSaveData() {
-  const std::string& id = saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId;
   if (saveData.currentMilestone > 0 && !IsComplete()) {
-    SetSteps(GetConfigOf<EventFestivalConfig>(id, KEY_CONFIG_EVENT_URL));
+    SetSteps(GetConfigOf<EventFestivalConfig>(Window(), KEY_CONFIG_EVENT_URL));
     ClaimCompleted();
   }
   int64_t unused = saveData.doubleFestivalTime - std::max(saveData.endTimePlay, saveData.startTimePlay);

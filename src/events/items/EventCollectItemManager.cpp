@@ -7,6 +7,7 @@
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelStake.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/popups/BaseChestRewardPopup.h"
@@ -21,6 +22,7 @@ FIELDS_OF(DataSaveCollectItemInfo, state)
 FIELDS_OF(EventCollectItemManager::SaveData, curData, lastData, itemRushState, score, shownScore, isClaimed, canShowPopup,
           isResultShown, currentList, listConfigLevelBot)
 FIELDS_OF(EventCollectItemManager, saveData)
+const eDynamicEventType EventCollectItemManager::TYPE = eDynamicEventType::CollectItems;
 
 void EventCollectItemManager::Awake() {
   RollixController::OnStartPushDone.Add(this, &EventCollectItemManager::SpawnItems);

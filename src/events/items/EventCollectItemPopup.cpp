@@ -20,6 +20,8 @@ FIELDS_OF(EventCollectItemMain)
 FIELDS_OF(HashTagsEventCollectItems)
 METHODS_OF(EventCollectItemInfoPopup, OnJoin)
 METHODS_OF(EventCollectItemPopup, OnPlay)
+eDynamicEventType EventCollectItemMain::eventType() const { return EventCollectItemManager::TYPE; }
+eDynamicEventType HashTagsEventCollectItems::eventType() const { return EventCollectItemManager::TYPE; }
 
 // ---- The invitation
 

@@ -46,7 +46,7 @@ class EventCollectItemPopup : public BaseUIMenu {
 
 class EventCollectItemMain : public ScoreMain {
   FIELDS(EventCollectItemMain)
-  eDynamicEventType eventType() const override { return eDynamicEventType::CollectItems; }
+  eDynamicEventType eventType() const override;
   int Score() const override;
   void OnButtonClicked() override;
   void UpdateUI() override;
@@ -54,6 +54,6 @@ class EventCollectItemMain : public ScoreMain {
 
 class HashTagsEventCollectItems : public HashTagsBase {
   FIELDS(HashTagsEventCollectItems)
-  eDynamicEventType eventType() const override { return eDynamicEventType::CollectItems; }
+  eDynamicEventType eventType() const override;
   void Open() override;
 };

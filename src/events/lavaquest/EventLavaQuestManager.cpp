@@ -13,6 +13,7 @@
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelStake.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/widgets/eButtonMainType.h"
@@ -28,6 +29,7 @@ FIELDS_OF(EventLavaQuestManager::SaveData, levelChallenge, shownChallenge, durat
           listReward, numMatch)
 FIELDS_OF(EventLavaQuestManager, saveData)
 METHODS_OF(EventLavaQuestManager, AddLevelChallenge, OnLevelLost, IsRunning, IsWaiting)
+const eDynamicEventType EventLavaQuestManager::TYPE = eDynamicEventType::SpaceQuest;
 
 static constexpr EventBots BOT_KIND{eBotEventType::LavaQuest};
 

@@ -6,16 +6,19 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "events/luckyspin/LuckySpinPopup.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
+#include "startup/config/AddRewards.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(LuckySpinConfig, randomValue)
 FIELDS_OF(LuckySpinVipCoinConfig, Content, Coin)
 FIELDS_OF(LuckySpinManager, saveData)
+const eDynamicEventType LuckySpinManager::TYPE = eDynamicEventType::LuckySpin;
 
 void LuckySpinManager::Awake() { Home::SetStep(eHomeStep::LuckySpin, {.run = &LuckySpinPopup::CRShowAtHome}); }
 
@@ -64,9 +67,7 @@ std::optional<LuckySpinPrize> LuckySpinManager::Spin(bool isForVideo) {
 
 bool LuckySpinManager::Triple(LuckySpinPrize& prize) {
   if (!GameData::I->TakeTripleSpin()) return false;
-  std::vector<PrimitiveRewardInfo> missing = prize.given.infos;
-  for (PrimitiveRewardInfo& reward : missing) reward.Amount *= 2;
-  prize.given.Add(EndClaim(missing, eTLocationType::progression, eTEarnLocation::luckyspin));
+  prize.given.Add(EndClaim(Times(prize.given.infos, 2), eTLocationType::progression, eTEarnLocation::luckyspin));
   return true;
 }
 

@@ -10,6 +10,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/MessageMenu.h"
@@ -33,6 +34,7 @@ FIELDS_OF(LuckySpinPopup, curve, duration, rotateAround, autoRotateSpeed, trigge
 FIELDS_OF(CasinoButtonMain)
 METHODS_OF(LuckySpinPopup, OnRotateButtonClicked, OnCoinRotateButtonClicked, OnButtonRotateAdsClicked, OnButtonClaimX3Clicked,
            Claim)
+eDynamicEventType CasinoButtonMain::eventType() const { return eDynamicEventType::LuckySpin; }
 
 static constexpr const char* SHOP = "Popup/ShopPopup";
 

@@ -75,7 +75,7 @@ class LuckySpinPopup : public BaseUIMenu {
 
 class CasinoButtonMain : public ButtonMainBase {
   FIELDS(CasinoButtonMain)
-  eDynamicEventType eventType() const override { return eDynamicEventType::LuckySpin; }
+  eDynamicEventType eventType() const override;
   bool CanShow() const override;
   void OnButtonClicked() override;
   void UpdateUI() override;

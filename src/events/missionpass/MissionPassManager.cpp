@@ -5,6 +5,7 @@
 #include "events/missionpass/MissionPassMenu.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
@@ -25,6 +26,7 @@ FIELDS_OF(MissionPassManager::SaveData, Season, SeasonJoined, IsUnlockedPass, Re
           WatchedAdsMilestonePass, themeType, packageName, isPassWaiting, hasSeenEnd, daySeen)
 FIELDS_OF(MissionPassManager, saveData)
 METHODS_OF(MissionPassManager, AddScoreHasSetScoreNumber)
+const eDynamicEventType MissionPassManager::TYPE = eDynamicEventType::MissionPass;
 
 MissionPassManager::MissionPassManager() {
   KeyDict = {{KEY_SEASON, ""}, {KEY_THEME_TYPE, ""}, {KEY_PACKAGE_NAME, ""}};

@@ -12,6 +12,7 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/TextFlyPopup.h"
@@ -27,6 +28,7 @@ FIELDS_OF(MissionPassMenu, ribbon, TextSeason, TextScore, TextMilestone, TextInf
           ButtonClaimAll, play, bonusBank, lockBonusBank, checkBonusBank, lastDay, HolderTutorial)
 METHODS_OF(MissionPassMenu, OnButtonInfoClicked, OnButtonTapToContinueClicked, OnButtonActiveClicked, OnButtonClaimAllClicked,
            OnClickBonusBankInforButton, OnPlay)
+eDynamicEventType MissionPassMenu::eventType() const { return eDynamicEventType::MissionPass; }
 
 static MissionPassManager& Pass() { return *MissionPassManager::I; }
 

@@ -1,15 +1,16 @@
 #include "events/pinatas/EventPinatasManager.h"
 
 #include "events/pinatas/PinatasPopup.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
-#include "services/analytics/TrackingEnums.h"
 #include "startup/config/AddRewards.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(EventPinatasManager::SaveData, isShowInit, candy, listCheckClaimed, isHasRewardAllWhenEndEvent)
 FIELDS_OF(EventPinatasManager, saveData)
 METHODS_OF(EventPinatasManager, AddCandy, AddMaxCandy)  // for developers
+const eDynamicEventType EventPinatasManager::TYPE = eDynamicEventType::Pinatas;
 
 void EventPinatasManager::Awake() {
   Home::SetStep(eHomeStep::Pinatas,
@@ -76,7 +77,7 @@ GivenRewards EventPinatasManager::ClaimReady() {
   }
   if (rewards.empty()) return {};
   saveData.isHasRewardAllWhenEndEvent = IsClaimedAllPack();
-  return EndClaim(rewards, eTLocationType::Event, eTEarnLocation::None);
+  return EndClaim(rewards);
 }
 
 void EventPinatasManager::ResetAllSetting() {

@@ -8,7 +8,7 @@
 
 class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
   FIELDS(EventPinatasManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::Pinatas;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "PinatasSave";
   static constexpr const char* KEY_CONFIG_URL = "ConfigURL";
   struct SaveData : BaseDynamicEventSaveData {

@@ -16,6 +16,7 @@ FIELDS_OF(QuestItem, ImgBoard, ImgTargetIcon, ImgProgress, SpriteCurrentBoard, S
           ProgressPanel, TextTargetCount, Reward1, Reward2)
 FIELDS_OF(QuestPopup, ribbon, ImgTarget, TextQuantity, text, GroupCurrentQuest, GroupAllQuest, Reward1, Reward2, QuestItems)
 METHODS_OF(QuestPopup, OnPlay)
+eDynamicEventType QuestPopup::eventType() const { return QuestManager::TYPE; }
 
 // There may be fewer than two.
 static void ShowRewards(int quest, RewardItemBase* first, RewardItemBase* second) {

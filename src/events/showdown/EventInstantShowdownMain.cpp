@@ -10,6 +10,8 @@
 
 FIELDS_OF(EventInstantShowdownMain, battle)
 FIELDS_OF(HashTagsEventInstantShowdown)
+eDynamicEventType EventInstantShowdownMain::eventType() const { return EventInstantShowdownManager::TYPE; }
+eDynamicEventType HashTagsEventInstantShowdown::eventType() const { return EventInstantShowdownManager::TYPE; }
 
 static void ShowLobby() {
   if (GameManager::CheckNetwork()) BaseMenu::Show(EventInstantShowdownInfoPopup::identifier);

@@ -14,6 +14,7 @@
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelStake.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "online/transport/TimeOnline.h"
@@ -29,6 +30,7 @@ FIELDS_OF(EventInstantShowdownManager::SaveData, listConfig, userBot, listPlayer
           isReadyBattle, isClaimed, shouldShowPopupOnEnd, durationBattle, configDurationBattle, durationResult,
           configDurationResult, targetBoosterType, canShowPopup, numMatch, totalWinCount, battleScore, rivalMoves, lastBattleDay)
 FIELDS_OF(EventInstantShowdownManager, saveData, cacheScore)
+const eDynamicEventType EventInstantShowdownManager::TYPE = eDynamicEventType::InstantShowdown;
 
 EventInstantShowdownManager::EventInstantShowdownManager() {
   rewardTable = "ConfigURL";

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Tween.h"
 #include "gameplay/balls/BallEffects.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/data/Preferences.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/chain/PathController.h"

@@ -3,6 +3,7 @@
 #include "engine/animation/Skeleton.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/LineRenderer.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/BoosterLayer.h"
 #include "gameplay/balls/CameraShake.h"

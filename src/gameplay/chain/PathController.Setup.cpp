@@ -1,5 +1,6 @@
 #include "engine/core/Log.h"
 #include "engine/data/Resources.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/TNTBombBall.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/Gates.h"

@@ -6,6 +6,7 @@
 #include "gameplay/streak/StreakInfoPopup.h"
 #include "gameplay/streak/StreakManager.h"
 #include "liveops/LevelStake.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "online/transport/InternetChecker.h"
@@ -15,6 +16,7 @@ FIELDS_OF(EventStreakManager::SaveData, streakType, levelConfig, maxLevelConfig,
           isResetCrown)
 FIELDS_OF(EventStreakManager, saveData)
 METHODS_OF(EventStreakManager, CheckEventAvailable)  // for developers
+const eDynamicEventType EventStreakManager::TYPE = eDynamicEventType::Streak;
 
 void EventStreakManager::Awake() {
   Home::SetStep(eHomeStep::EventStreak, {.run = &CRShowAtHome, .priority = &PriorityAtHome, .needsNetwork = true});

@@ -12,7 +12,7 @@
 #include "menus/main/AreaMenuBase.h"
 #include "menus/main/eAreaMenu.h"
 #include "menus/widgets/eButtonMainType.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/LiveOpsEnums.h"
 
 class AirChestFlyMain;
 class AreaMenuMain_AnimPanelHandler;

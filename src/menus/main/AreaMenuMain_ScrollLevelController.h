@@ -4,7 +4,7 @@
 #pragma once
 #include "engine/ui/ListView.h"
 #include "framework/ui/BaseUIComp.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/LiveOpsEnums.h"
 #include "menus/main/eAreaMenu.h"
 
 class AvatarLevelItem;

@@ -22,7 +22,7 @@
 #pragma once
 #include "engine/core/Fields.h"
 #include "engine/core/Routine.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/LiveOpsEnums.h"
 
 enum class eHomeStep : int {
   // What the last level has brought, and news
@@ -36,7 +36,6 @@ enum class eHomeStep : int {
   DailyBonus,
   LuckySpin,
   WeekGift,
-  TopRaceReward,
   CoinAndHammer,
   FestivalFly,
   ItemFly,
@@ -56,7 +55,6 @@ enum class eHomeStep : int {
   TutorialDecoration,
   TutorialMissionPass,
   TutorialCollection,
-  TutorialTeam,
   TutorialUserLeague,
 
   // Events
@@ -122,6 +120,6 @@ struct HomeStep {
   void (*skip)() = nullptr;
   eHomeKind kind = eHomeKind::Usual;
   bool needsNetwork = false;
-  eDynamicEventType offer = eDynamicEventType::None;  // what it sells
+  eDynamicEventType offer{};  // what it sells
   bool byRules = false;  // an offer that may greet only when the live-ops manager names it
 };

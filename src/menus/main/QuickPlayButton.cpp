@@ -14,6 +14,7 @@
 #include "gameplay/streak/StreakManager.h"
 #include "gameplay/streak/StreakPrePlay.h"
 #include "liveops/BaseDynamicEvent.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/Home.h"

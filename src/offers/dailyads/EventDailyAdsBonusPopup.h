@@ -8,7 +8,7 @@ class TrackList;
 class EventDailyAdsBonusPopup : public OfferPopup {
   FIELDS(EventDailyAdsBonusPopup)
   static constexpr const char* identifier = "Popup/EventDailyAdsBonusPopup";
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::DailyBonusAds;
+  static const eDynamicEventType TYPE;
   Ref<TrackList> track;
   Ref<PackCard> pack;
 

@@ -1,3 +1,4 @@
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "offers/discount/DiscountBundlePopup.h"
@@ -11,6 +12,7 @@
 
 FIELDS_OF(DiscountBundlePopup, GroupMessage, GroupBundle, PackList)
 METHODS_OF(DiscountBundlePopup, OnOk)
+const eDynamicEventType DiscountBundlePopup::TYPE = eDynamicEventType::DiscountPack;
 
 void DiscountBundlePopup::Init(const MenuParams& initParams) {
   bool greets = initParams.Get(0, false);

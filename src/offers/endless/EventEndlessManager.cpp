@@ -1,6 +1,7 @@
 #include "offers/endless/EventEndlessManager.h"
 
 #include "engine/core/Text.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/widgets/eButtonMainType.h"
@@ -14,6 +15,7 @@ FIELDS_OF(EventEndlessManager::PackInfo, milestone, reward1Type, reward1Amount, 
           reward2AddType, payType, payAdditionalInfo, chinaAdsCount)
 FIELDS_OF(EventEndlessManager::SaveData, curPackId, isComplete, themeType, watchedAdsCount)
 FIELDS_OF(EventEndlessManager, saveData)
+const eDynamicEventType EventEndlessManager::TYPE = eDynamicEventType::Endless;
 
 std::vector<PrimitiveRewardInfo> EventEndlessManager::PackInfo::Rewards() const {
   std::vector<PrimitiveRewardInfo> rewards;

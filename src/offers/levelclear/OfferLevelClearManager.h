@@ -5,7 +5,7 @@
 
 class OfferLevelClearManager : public OnePackOffer<OfferLevelClearManager> {
   FIELDS(OfferLevelClearManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::OfferLevelClear;
+  static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "OfferLevelClearSave", *PACK = "Level Clear Bundle";
   static constexpr eTEarnLocation REASON = eTEarnLocation::clear_offer;
   static constexpr int64_t WINDOW = 3 * 3600;
@@ -30,6 +30,7 @@ class OfferLevelClearManager : public OnePackOffer<OfferLevelClearManager> {
 
   void Awake() override;
   bool CheckUnlockCondition() const override { return true; }
+  bool CheckEndCondition() const override { return false; }  // each of its levels sells the bundle again
   void PrepareAvailable() override { WatchTime(); }
   int64_t GetRemainTime() const override;  // of the bundle, while it is there
 

@@ -4,6 +4,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/LevelPopup.h"
 #include "gameplay/interface/ShowPopupController.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/OfferTurn.h"
@@ -14,6 +15,7 @@
 
 FIELDS_OF(OfferLevelClearPopup, listTextTitle)
 FIELDS_OF(OfferLevelClearMain)
+const eDynamicEventType OfferLevelClearPopup::TYPE = eDynamicEventType::OfferLevelClear;
 
 void OfferLevelClearPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);

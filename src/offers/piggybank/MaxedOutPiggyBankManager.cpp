@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "offers/piggybank/MaxedOutPiggyBankPopup.h"
 #include "shop/PackSale.h"
@@ -10,6 +11,7 @@
 FIELDS_OF(MaxedOutPiggyBankManager::SaveData, cachedEventId, canShowPopup, isClaimed, claimedChina, isEndTimeWithNotBuy,
           packageName, priceType, price, piggyBankState)
 FIELDS_OF(MaxedOutPiggyBankManager, saveData)
+const eDynamicEventType MaxedOutPiggyBankManager::TYPE = eDynamicEventType::MaxedOut;
 
 void MaxedOutPiggyBankManager::Awake() {
   Home::OnStartPass.Add(this, &MaxedOutPiggyBankManager::CheckEventAvailable);  // the second half may have begun

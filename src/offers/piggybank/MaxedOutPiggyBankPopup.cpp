@@ -1,3 +1,4 @@
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "offers/piggybank/MaxedOutPiggyBankPopup.h"
@@ -9,6 +10,7 @@
 #include "shop/PackCard.h"
 
 FIELDS_OF(MaxedOutPiggyBankPopup, pack)
+const eDynamicEventType MaxedOutPiggyBankPopup::TYPE = eDynamicEventType::MaxedOut;
 
 void MaxedOutPiggyBankPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);

@@ -4,6 +4,7 @@
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/widgets/eButtonMainType.h"
 #include "offers/piggybank/PiggyBankPopup.h"
@@ -22,6 +23,7 @@ FIELDS_OF(PiggyBankManager::SaveData, AccumulateRewards, CounterShowPiggyBankPop
           watchAdsCount, listCounterShowPopup, saveLevel, counterLevel, counterEveryLevel, counterUserSession, lastTime)
 FIELDS_OF(PiggyBankManager, saveData)
 METHODS_OF(PiggyBankManager, GetCoinPiggy, IsFull, AddCoinInPiggy)
+const eDynamicEventType PiggyBankManager::TYPE = eDynamicEventType::PiggyBank;
 
 void PiggyBankManager::Awake() {
   Home::OnStartPass.Add(this, &PiggyBankManager::OnStartPass);

@@ -9,6 +9,7 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
@@ -25,6 +26,7 @@
 FIELDS_OF(PiggyBankPopup, ContentText, ProgressCoinAmount, ProgressImgFill, ProgressMinFill, progressRoom, pack, ButtonFeed, ObjTag,
           TextTagValue)
 METHODS_OF(PiggyBankPopup, OnFeed)
+eDynamicEventType PiggyBankPopup::eventType() const { return PiggyBankManager::TYPE; }
 
 void PiggyBankPopup::Init(const MenuParams& initParams) {
   bool tellsCloud = initParams.Get(0, false);

@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/TrackList.h"
@@ -14,6 +15,7 @@
 
 FIELDS_OF(OfferProgressPackPopup, text, track, pack, play)
 METHODS_OF(OfferProgressPackPopup, OnPlay)
+const eDynamicEventType OfferProgressPackPopup::TYPE = eDynamicEventType::OfferProgress;
 
 void OfferProgressPackPopup::Awake() {
   track->onTap = Do(this, [this](int step, bool) { Claim(step); });

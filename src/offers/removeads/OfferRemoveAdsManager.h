@@ -15,7 +15,7 @@ struct ConfigOfferRemoveAdsRecord {
 
 class OfferRemoveAdsManager : public DynamicEvent<OfferRemoveAdsManager, BaseLiveOpsEvent> {
   FIELDS(OfferRemoveAdsManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::RemoveAds;
+  static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "OfferRemoveAdsSave", *KEY_CONFIG_URL = "ConfigURL", *KEY_POPUP = "packageNamePopupAds",
                               *KEY_POPUP_SALE = "packageNamePopupAdsSale", *KEY_DURATION = "Duration",
                               *SHOP_NAME = "Remove Pop-up-Ads";

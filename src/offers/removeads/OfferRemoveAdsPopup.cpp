@@ -2,6 +2,7 @@
 
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/EventItemInfo.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/OfferTurn.h"
@@ -16,6 +17,7 @@
 
 FIELDS_OF(OfferRemoveAdsPopup, listPackItem)
 FIELDS_OF(OfferRemoveAdsMain)
+const eDynamicEventType OfferRemoveAdsPopup::TYPE = eDynamicEventType::RemoveAds;
 
 void OfferRemoveAdsPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);

@@ -7,7 +7,7 @@ class PackCard;
 class OfferRemoveAdsPopup : public OfferPopup {
   FIELDS(OfferRemoveAdsPopup)
   static constexpr const char* identifier = "Popup/OfferRemoveAdsPopup";
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::RemoveAds;
+  static const eDynamicEventType TYPE;
   std::vector<Ref<PackCard>> listPackItem;
 
   eDynamicEventType eventType() const override { return TYPE; }

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/OfferTurn.h"
@@ -15,6 +16,7 @@
 #include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(Offer7DaysPackPopup, packs, daily)
+const eDynamicEventType Offer7DaysPackPopup::TYPE = eDynamicEventType::Offer7DaysPack;
 
 void Offer7DaysPackPopup::Init(const MenuParams& initParams) {
   static constexpr const char* USUAL[] = {GameIAP::Cute7Days, GameIAP::Noble7Days, GameIAP::Majestic7Days};

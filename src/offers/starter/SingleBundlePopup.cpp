@@ -14,6 +14,7 @@
 
 FIELDS_OF(SingleBundlePopup, ribbon, emblem, velvet, starterScene, weekendScene, starterRibbon, weekendRibbon, starterVelvet,
           weekendVelvet, pack)
+eDynamicEventType SingleBundlePopup::eventType() const { return isWeekend ? WeekendPackManager::TYPE : StarterPackManager::TYPE; }
 
 void SingleBundlePopup::Init(const MenuParams& initParams) {
   std::string name = initParams.Get(0, std::string(StarterPackManager::SHOP_NAME));

@@ -2,6 +2,7 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/widgets/eButtonMainType.h"
 #include "offers/starter/SingleBundlePopup.h"
@@ -12,6 +13,7 @@
 FIELDS_OF(StarterPackConfig, rewardType, amount, addType, adsChina)
 FIELDS_OF(StarterPackManager::SaveData, packageName, watchedAdsCount)
 FIELDS_OF(StarterPackManager, saveData)
+const eDynamicEventType StarterPackManager::TYPE = eDynamicEventType::StarterPack;
 
 void StarterPackManager::Awake() {
   BaseDynamicEvent::OnAvailableChanged.Add(this, &StarterPackManager::OnOtherChanged);

@@ -1,5 +1,6 @@
 #include "offers/supersale/OfferSuperSaleManager.h"
 
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/widgets/eButtonMainType.h"
@@ -11,6 +12,7 @@ NAMES_OF(eFourSeasons, None, Spring, Summer, Autumn, Winter, Length)
 FIELDS_OF(ConfigOfferSuperSaleRecord, content, seasonsType, rewardType, amount, addType, adsChina)
 FIELDS_OF(OfferSuperSaleManager::SaveData, lastDateTime, day, listCheckClaimed, listCheckClaimedChina)
 FIELDS_OF(OfferSuperSaleManager, saveData)
+const eDynamicEventType OfferSuperSaleManager::TYPE = eDynamicEventType::SuperSale;
 
 void OfferSuperSaleManager::Awake() {
   HandInGreeting<OfferSuperSalePopup>(eHomeStep::SuperSale);

@@ -2,6 +2,7 @@
 
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/LiveOpsTrackingManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/widgets/eButtonMainType.h"
 #include "online/api/TeamManager.h"
@@ -10,6 +11,7 @@ NAMES_OF(eTeamGiftOfferType, None, Gold, Silver, Bronze)
 FIELDS_OF(ConfigOfferTeamGiftRecord, Named(content, "offerType"), rewardType, amount, addType, isOwner, adsChina, packageName)
 FIELDS_OF(OfferTeamGiftManager::SaveData)
 FIELDS_OF(OfferTeamGiftManager, saveData)
+const eDynamicEventType OfferTeamGiftManager::TYPE = eDynamicEventType::TeamGift;
 
 std::vector<PrimitiveRewardInfo> OfferTeamGiftManager::RewardsOf(const std::string& pack, bool isOwner) const {
   std::vector<ConfigOfferTeamGiftRecord> rows = RowsOf(pack);

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Graphic.h"
 #include "liveops/DynamicLiveOpsManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/OfferTurn.h"
@@ -10,6 +11,7 @@
 FIELDS_OF(OfferTravelDealPopup, emblem, scenes, pack)
 FIELDS_OF(OfferTravelDealMain)
 FIELDS_OF(OfferTravelDealBanner, pack, timeBoard)
+const eDynamicEventType OfferTravelDealPopup::TYPE = eDynamicEventType::OfferTravelDeal;
 
 void OfferTravelDealPopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);

@@ -10,7 +10,7 @@ class PackCard;
 class OfferTravelDealPopup : public OfferPopup {
   FIELDS(OfferTravelDealPopup)
   static constexpr const char* identifier = "Popup/OfferTravelDealPopup";
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::OfferTravelDeal;
+  static const eDynamicEventType TYPE;
   Ref<Image> emblem;
   std::vector<Res<Sprite>> scenes;  // by city
   Ref<PackCard> pack;

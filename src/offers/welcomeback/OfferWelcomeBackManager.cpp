@@ -1,6 +1,7 @@
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
 
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "offers/welcomeback/OfferWelcomeBackPopup.h"
 #include "online/transport/SharedDays.h"
 #include "online/transport/TimeOnline.h"
@@ -11,6 +12,7 @@ FIELDS_OF(ConfigOfferWelcomeBackRecord, Named(content, "namePack"), tagValue, re
 FIELDS_OF(OfferWelcomeBackManager::SaveData, saveDateWelcomeBackPack, dateShowWelcomeBackPack, isClaimPack_1, isClaimPack_2,
           isFirstReward, listCheckClaimedChina)
 FIELDS_OF(OfferWelcomeBackManager, saveData, hasShowWelcomebackPack)
+const eDynamicEventType OfferWelcomeBackManager::TYPE = eDynamicEventType::WelcomeBack;
 
 void OfferWelcomeBackManager::Awake() { OfferWelcomeBackPopup::HandInStep(); }
 

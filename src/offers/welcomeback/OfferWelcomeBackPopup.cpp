@@ -1,6 +1,7 @@
 #include "offers/welcomeback/OfferWelcomeBackPopup.h"
 
 #include "engine/ui/Label.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/HomeTurn.h"
@@ -13,6 +14,7 @@
 #include "shop/PackChain.h"
 
 FIELDS_OF(OfferWelcomeBackPopup, chain, tags)
+const eDynamicEventType OfferWelcomeBackPopup::TYPE = eDynamicEventType::WelcomeBack;
 
 void OfferWelcomeBackPopup::Init(const MenuParams& initParams) {
   OfferWelcomeBackManager& back = *OfferWelcomeBackManager::I;

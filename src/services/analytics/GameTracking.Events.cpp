@@ -1,6 +1,7 @@
 #include "gameplay/session/RollixController.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "services/analytics/GameTracking.h"
+#include "liveops/eDynamicEventType.h"
 #include "services/analytics/TrackingManager.h"
 
 using enum eDynamicEventType;

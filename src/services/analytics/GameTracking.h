@@ -2,7 +2,7 @@
 // player; calls about events that do not exist send nothing.
 #pragma once
 #include "liveops/TrackSourceInfo.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/LiveOpsEnums.h"
 #include "services/analytics/TrackingValues.h"
 
 enum class BoosterType : int;

@@ -9,6 +9,7 @@
 #include "startup/GameManager.h"
 
 FIELDS_OF(UserLeagueMain, icon, item, TextRank)
+eDynamicEventType UserLeagueMain::eventType() const { return UserLeagueManager::TYPE; }
 
 void UserLeagueMain::OnEnable() {
   ScoreMain::OnEnable();

@@ -9,7 +9,7 @@ class UserLeagueMain : public ScoreMain {
   Ref<Image> icon, item;  // the league's medal; what flies in
   Ref<Label> TextRank;
 
-  eDynamicEventType eventType() const override { return eDynamicEventType::UserLeague; }
+  eDynamicEventType eventType() const override;
   bool CanShow() const override;
   int Score() const override;
   void OnButtonClicked() override;

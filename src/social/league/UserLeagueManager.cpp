@@ -7,6 +7,7 @@
 #include "gameplay/session/BoosterType.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelStake.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/widgets/eButtonMainType.h"
@@ -26,6 +27,7 @@ FIELDS_OF(UserLeagueManager::SaveData, State, Result, IsJoinEvent, IsShowTutoria
           EndTime, CurrentEvent, CurrentLeague, CurrentList, LastEvent, LastLeague, LastList, MaxLeague)
 FIELDS_OF(UserLeagueManager, saveData, userLeagueAssetConfig)
 METHODS_OF(UserLeagueManager, CurrentRank, CurrentScore, LastRank, CheatUserLeagueEnd)
+const eDynamicEventType UserLeagueManager::TYPE = eDynamicEventType::UserLeague;
 
 using enum eUserLeagueState;
 static constexpr int LAST_UP = 30, LAST_STAY = 50;  // ranks
@@ -328,7 +330,7 @@ void UserLeagueManager::Watch() {
 }
 
 void UserLeagueManager::HandleResetSaveData() {
-  if (State() == Ended) LoadTables(Record().eventId.empty() ? Record().lastEventId : Record().eventId);
+  if (State() == Ended) LoadTables(Window());
   Claim(false);
   ResetSaveData();
 }

@@ -1,6 +1,7 @@
 #include "social/teamleague/TeamChestLeagueManager.h"
 
 #include "engine/core/Text.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/widgets/eButtonMainType.h"
@@ -15,6 +16,7 @@ FIELDS_OF(TeamChestLeagueManager::SaveData, myTeamList, rankingList, chestInfo, 
           isFinishProgress, isShowPopupResult, claimGiftIds, shownScore)
 FIELDS_OF(TeamChestLeagueManager, saveData)
 METHODS_OF(TeamChestLeagueManager, Score, HasGift, GetCurrentTeamRanking)
+const eDynamicEventType TeamChestLeagueManager::TYPE = eDynamicEventType::TeamChestLeague;
 
 // ---- As the server told it last
 

@@ -22,6 +22,7 @@ FIELDS_OF(TeamChestLeagueMain)
 FIELDS_OF(TeamChestLeagueChatButton, button, textRank)
 METHODS_OF(TeamChestLeaguePopup, OnPlay)
 METHODS_OF(TeamChestLeagueChatButton, OnTap)
+eDynamicEventType TeamChestLeagueMain::eventType() const { return TeamChestLeagueManager::TYPE; }
 
 static TeamChestLeagueManager& League() { return *TeamChestLeagueManager::I; }
 static std::string NameOfLeague(eTeamLeagueType league) { return Terms::Get("Team" + NameOf(league) + "League_Name"); }

@@ -51,7 +51,7 @@ class TeamChestLeagueChatButton : public BaseUIComp {
 
 class TeamChestLeagueMain : public ButtonMainBase {
   FIELDS(TeamChestLeagueMain)
-  eDynamicEventType eventType() const override { return eDynamicEventType::TeamChestLeague; }
+  eDynamicEventType eventType() const override;
   bool CanShow() const override;
   void OnButtonClicked() override;
   void UpdateUI() override;
