@@ -251,7 +251,7 @@ LEVELS = {
 
     # The octopus sprays ink when it is hit, and honey sticks. Lava falls on both sides.
     51: level(path(LAVA_FALL, mixed('RBYP', 19, 2) + ' octopus ' + mixed('RBYP', 21, 2, 3), start=11),
-              path(flip(LAVA_FALL), mixed('RBYP', 19, 2, 2) + ' honey2 ' + mixed('RBYP', 21, 2, 4), start=11), speed=18),
+              path(flip(LAVA_FALL), mixed('RBYP', 19, 2, 2) + ' honey2 ' + mixed('RBYP', 21, 2, 4), start=11), speed=16),
     # A crown set with balls of all colours.
     52: level(path(CROWN, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.7, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
                    start=34), speed=36),

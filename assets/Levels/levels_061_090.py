@@ -92,7 +92,7 @@ LEVELS = {
     68: level(path(rows([2.9, 1.8, .7, -.4, -1.5], ripple=.28), 'coin R2 B2 Y2 coin G2 R2 coin Y2 B2 ' * 6, start=30), target=treasure(), shots=25,
               endless=True, speed=40),
     # Two horns, one mouth, and no shot too many.
-    69: level(path(HORNS, mixed('RBGY', 29, 2), start=11), path(flip(HORNS), mixed('RBGY', 29, 2, 2), start=11), shots=56, speed=15),
+    69: level(path(HORNS, mixed('RBGY', 29, 2), start=11), path(flip(HORNS), mixed('RBGY', 29, 2, 2), start=11), shots=56, speed=13),
     # Thornback again; this time rockets lie in the rows.
     70: level(path(THORNS, '', {8: 100, 4: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4), 5)],
               speed=28),
@@ -112,7 +112,7 @@ LEVELS = {
     # Twins climb a cliff past the bees, and fairies help.
     76: level(path(CLIMBER, f'{mixed("RBGYP", 13, 2)} honey {mixed("RBGYP", 11, 2, 2)} fairy {mixed("RBGYP", 13, 2, 3)}', start=13),
               path(flip(CLIMBER), f'{mixed("RBGYP", 13, 2, 4)} fairy {mixed("RBGYP", 11, 2, 5)} honey {mixed("RBGYP", 13, 2, 6)}', start=13), gun=(0, -3.3),
-              speed=19),
+              speed=17),
     # The miner fetches coins out of a snail, and stones lie between them.
     77: level(path(SNAIL_AHEAD, 'coin2 R2 S B2 coin3 Y3 S coin2 G2 coin R2 S coin3 ' * 6, start=30), mines=60, speed=55),
     # An endless chain runs around a starfish: fish two colours out of it.
@@ -145,5 +145,5 @@ LEVELS = {
     89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 6)], seconds=100,
               speed=26),
     # Gold hangs in the palm, and this caravan comes only once: each coin costs a shot that would have held it up.
-    90: level(path(PALM, 'coin R2 B2 Y2 coin G2 R2 coin Y2 B2 coin P2 G2 ' * 5, start=24), target=collect(coin=18), speed=36),
+    90: level(path(PALM, 'coin R3 B2 Y3 coin G2 R3 coin Y2 B3 coin G3 ' * 5, start=24), target=collect(coin=14), speed=28),
 }

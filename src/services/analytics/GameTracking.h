@@ -74,8 +74,7 @@ enum class eTutorialStep : int {
   SlidingGun = 620,
   Tunnel = 625,
   Miner = 630,
-  Combos = 635,
-  Drill = 640
+  Combos = 635
 };
 NAMES(eTutorialStep)
 

@@ -157,6 +157,7 @@ TEST(Rules, LevelsEnd) {
 
 // The last second and the hole in one moment: who pays for a revival then has held out.
 TEST(Rules, AChainComesOnceMoreWhenSomethingWantedGotLost) {
+  Bed::Start({.scene = "Main"});
   LevelConfig level = Straight("33");
   std::vector<FixedBallInfo>& balls = level.pathInfos[0].fixedBalls;
   balls.insert(balls.begin(), {BallStyle::Stone, BallStyle::Stone});
