@@ -186,7 +186,7 @@ LEVELS = {
     # Time your shots: the gun doesn't wait.
     25: level(path(CRESTS, mixed('RBGY', 80, 2.2), start=28), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=42),
     # Two colours, and few shots for them.
-    26: level(path(LAMP, mixed('RBGYP', 67, 2), start=19), target=collect(B=18, Y=18), shots=50, speed=50),
+    26: level(path(LAMP, mixed('RBGYP', 67, 2), start=19), target=collect(B=18, Y=18), shots=50, speed=44),
     # Thunder strikes along the chain, under a cloud.
     27: level(path(CLOUD, ' thunder '.join(mixed('RBGPY', 16, 1.7, part) for part in range(5)), start=22), speed=33),
     # Huts stand over the way.
@@ -197,9 +197,9 @@ LEVELS = {
     30: level(path(COURT[::-1], '', {3: 100}, 130, start=19), bosses=[boss('duneking', (0, 1.3), 4)], seconds=120, speed=20),
 
     # Tokens that slow the chains, hold them and drive them back.
-    31: level(path(ROUNDS_ON_ICE, mixed('RBGYP', 80, 1.7), start=28), extraPropInfos=tokens('slow', 'stop', 'back'), speed=35),
+    31: level(path(ROUNDS_ON_ICE, mixed('RBGYP', 80, 1.7), start=28), extraPropInfos=tokens('slow', 'stop', 'back'), speed=30),
     # Ice breaks at the first match and frees its ball at the next.
-    32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=30), speed=36),
+    32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=30), speed=33),
     # A present: vines hold its balls together.
     33: level(path(GIFT, ' '.join(f'{c}2+vine {mixed("RBGYP", 8, 2, i)}' for i, c in enumerate('RBYGPRBY')), start=27), speed=35),
     # The miner's minute.
@@ -208,7 +208,7 @@ LEVELS = {
     # Stones part the chain.
     35: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.9), 1.6, start=135, square=1.7),
                    ' S '.join(mixed('RBGYP', 17, 1.6, part) for part in range(5)), start=28),
-              gun=(0, -.25), speed=52),
+              gun=(0, -.25), speed=46),
     # A snowman is waiting for his snow.
     36: level(path(rows([1.3, .4, -.5, -1.4], bend=.1), ' '.join(f'{c}2+snow {mixed("RBGY", 11, 2.2, i)}' for i, c in enumerate('RBYGRBYGRB')), start=22),
               snowmen=[(-1.3, 2.4), (0, 2.5), (1.3, 2.4)], target=collect(snowman=3), speed=38),
@@ -235,11 +235,11 @@ LEVELS = {
     44: level(path(flip(SNAIL), mixed('RBGYP', 76, 2.2, 3), start=26), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=34),
     # Inky lies in the deep, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 5: 60}, 130, start=20), gun=(0, 2.45),
-              bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=29),
+              bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=26),
     # Ghosts are afraid of what bursts beside them.
     46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 15, 1.8, part) for part in range(5)), start=31), target=collect(ghost=3), speed=36),
     # Two arches, against each other.
-    47: level(path(OUTER_ARCH, mixed('RBGP', 76, 2), start=20), path(INNER_ARCH, mixed('RBGP', 44, 2), start=10), target=collect(P=24, G=24), speed=22),
+    47: level(path(OUTER_ARCH, mixed('RBGP', 76, 2), start=20), path(INNER_ARCH, mixed('RBGP', 44, 2), start=10), target=collect(P=24, G=24), speed=20),
     # A fish over the waves: shells open, bubbles burst.
     48: level(path(FISH, ' '.join(f'{w} {mixed("RBGYP", 12, 1.8, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'bubble2', 'shell'])),
                    start=27), speed=38),
@@ -251,7 +251,7 @@ LEVELS = {
 
     # The octopus sprays ink when it is hit, and honey sticks. Lava falls on both sides.
     51: level(path(LAVA_FALL, mixed('RBYP', 19, 2) + ' octopus ' + mixed('RBYP', 21, 2, 3), start=11),
-              path(flip(LAVA_FALL), mixed('RBYP', 19, 2, 2) + ' honey2 ' + mixed('RBYP', 21, 2, 4), start=11), speed=16),
+              path(flip(LAVA_FALL), mixed('RBYP', 19, 2, 2) + ' honey2 ' + mixed('RBYP', 21, 2, 4), start=11), speed=14),
     # A crown set with balls of all colours.
     52: level(path(CROWN, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.7, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
                    start=34), speed=36),

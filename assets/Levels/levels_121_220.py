@@ -16,7 +16,7 @@ LEVELS = {
     125: again(65, colors=DUSK, target=collect(bomb=4)),
     126: again(66, colors=DAWN, speed=1.01),
     127: again(67, **BACK, colors=NOON, target=clear(), speed=0.92),
-    128: again(69, **BACK, colors=DUSK, shots=0, tokens=tokens('color', 'back'), speed=0.92),
+    128: again(69, **BACK, colors=DUSK, shots=0, tokens=tokens('color', 'back'), speed=0.78),
     129: again(68, colors=DAWN),
     130: again(70, speed=0.93),
 
@@ -51,10 +51,10 @@ LEVELS = {
     154: again(44, colors=NOON, tokens=tokens('arrows', 'stop'), speed=1.01),
     155: again(46, colors=DUSK, target=clear()),
     156: again(47, colors=DAWN, speed=1.01),
-    157: again(48, colors=NOON),
+    157: again(48, colors=NOON, speed=0.92),
     158: again(49, colors=DUSK, tokens=tokens('bomb', 'back')),
-    159: again(50, target=collect(R=30, G=30), gun=LEFT_AND_RIGHT, slides=True, speed=1.01),
-    160: again(45, speed=1.01),
+    159: again(50, target=collect(R=20, G=20), gun=LEFT_AND_RIGHT, slides=True, speed=0.92),
+    160: again(45, speed=0.9),
 
     # Desert. Down what went up.
     161: again(81, **BACK, colors=DAWN, speed=1.01),
@@ -69,13 +69,13 @@ LEVELS = {
     170: again(89, speed=1.01),
 
     # Lava. The gun has to keep moving between the falls.
-    171: again(51, colors=DUSK, gun=LEFT_AND_RIGHT, slides=True),
-    172: again(52, colors=DAWN, gun=LEFT_AND_RIGHT, slides=True, speed=1.01),
+    171: again(51, colors=DUSK, gun=LEFT_AND_RIGHT, slides=True, speed=0.9),
+    172: again(52, colors=DAWN, gun=LEFT_AND_RIGHT, slides=True, speed=0.82),
     173: again(53, colors=NOON),
     174: again(54, colors=DUSK, target=collect(sand=5)),
     175: again(55, colors=DAWN, shots=90),
     176: again(56, **BACK, colors=NOON, speed=1.01),
-    177: again(57, colors=DUSK, speed=1.01),
+    177: again(57, colors=DUSK, speed=0.82),
     178: again(58, colors=NOON, tokens=tokens('bomb', 'stop'), speed=0.92),
     179: again(59, colors=DAWN, speed=0.86),
     180: again(60, speed=0.86),
@@ -98,11 +98,11 @@ LEVELS = {
     193: again(103, **BACK, colors=DAWN),
     194: again(104, target=collect(B=14, Y=14), speed=1.01),
     195: again(105, colors=NOON, speed=0.92),
-    196: again(106, colors='OYBRGPW', target=clear(), speed=0.86),
+    196: again(106, colors=DUSK, target=collect(shell=4), speed=0.8),
     197: again(107, colors=DUSK),
     198: again(108, colors=DAWN, target=collect(ghost=4)),
     199: again(109, **BACK, colors=NOON, target=clear()),
-    200: again(110, speed=1.01),
+    200: again(110, speed=0.88),
 
     # Desert. The pyramid is built from below.
     201: again(21, **BACK, colors=DUSK, speed=1.1),
@@ -110,7 +110,7 @@ LEVELS = {
     203: again(23, colors=NOON, target=collect(B=16, O=16)),
     204: again(24, target=collect(R=24, G=24)),
     205: again(25, **BACK, colors=DUSK, speed=1.2),
-    206: again(26, colors=DAWN, speed=1.01),
+    206: again(26, colors=DAWN, speed=0.9),
     207: again(27, colors=NOON, target=collect(thunder=4)),
     208: again(28, **BACK, colors=DUSK, speed=1.2),
     209: again(29, colors=DAWN, speed=1.2, tokens=tokens('thunder')),
@@ -119,7 +119,7 @@ LEVELS = {
     # Lava. Everything is hotter now.
     211: again(111, colors=DUSK),
     212: again(112, colors=DAWN),
-    213: again(113, colors=NOON, tokens=tokens('bomb'), speed=0.86),
+    213: again(113, colors=NOON, tokens=tokens('bomb'), speed=0.8),
     214: again(114, target=collect(P=12, G=16), speed=1.01),
     215: again(115, colors=DUSK),
     216: again(117, colors=DAWN),

@@ -3,7 +3,9 @@
 the difficulty that a level is called by. Run this after the chain or many levels have changed:
 
     cmake --build --preset check --target balance
-    assets/Levels/measure_levels.py [--seeds 16] [--jobs 8] [NUMBER...]      all levels without a number
+    assets/Levels/measure_levels.py [--seeds 16] [--slow 16] [--jobs 8] [NUMBER...]      all levels without a number
+
+--slow are the games of a slow hand: with 0 the difficulties stay as they are.
 
 Stars: of the wins of a usual hand, half bring three. Who was faster has at least as many as who was slower.
 Difficulty: by what a slow, clumsy hand wins of its first tries; see HARDER. docs/levels.md says how hard levels should be."""
@@ -52,40 +54,45 @@ def limits_for(wins):
     return limits(min((score // 10 * 10 for score in scores), key=fault))
 
 
-def measure(level, seeds):
-    usual, slow = play(level, seeds), play(level, seeds, *SLOW)
+def measure(level, seeds, slow_seeds):
+    usual = play(level, seeds)
     wins = [game for game in usual if game[0]]
-    if len(wins) < 2 or not slow:
+    if len(wins) < 2:
         return print(f'{level:5} is won too rarely to be measured', flush=True)
-    part = sum(game[0] for game in slow) / len(slow)
-    found = {'starScore': limits_for(wins), 'difficulty': sum(part < limit for limit in HARDER)}
+    found = {'starScore': limits_for(wins)}
     three = sum(stars(score, found['starScore']) == 3 for _, score, _ in wins) / len(wins)
-    print(f'{level:5} {len(wins) / len(usual):6.0%} {part:5.0%} {three:7.0%} {lead(wins, found["starScore"]):7.1f}   {found}', flush=True)
+    line = f'{level:5} {len(wins) / len(usual):6.0%} {three:8.0%} {lead(wins, found["starScore"]):7.1f}'
+    if slow := slow_seeds and play(level, slow_seeds, *SLOW):
+        part = sum(game[0] for game in slow) / len(slow)
+        found['difficulty'] = sum(part < limit for limit in HARDER)
+        line += f' {part:6.0%}'
+    print(line, found, flush=True)
     return found
 
 
-def keep(found):
-    """In the list, and in the levels' files."""
-    known = json.loads(MEASURED.read_text()) | {str(level): values for level, values in found.items()}
+def keep(level, found):
+    """In the list, and in the level's file."""
+    known = json.loads(MEASURED.read_text())
+    known[str(level)] = known.get(str(level), {'difficulty': 0}) | found
     rows = [f'  "{level}": {json.dumps(known[level])}' for level in sorted(known, key=int)]
     MEASURED.write_text('{\n' + ',\n'.join(rows) + '\n}\n')
-    for level, values in found.items():
-        file = HERE / 'Normal' / f'{level}.txt'
-        record = read(level) | values
-        file.write_text((json.dumps(record, separators=(',', ':')) if is_edited(file) else write(record)) + '\n')
-    write_difficulties()
+    file = HERE / 'Normal' / f'{level}.txt'
+    record = read(level) | found
+    file.write_text((json.dumps(record, separators=(',', ':')) if is_edited(file) else write(record)) + '\n')
 
 
 if __name__ == '__main__':
     options = argparse.ArgumentParser()
     options.add_argument('--seeds', type=int, default=16)
+    options.add_argument('--slow', type=int, default=16)
     options.add_argument('--jobs', type=int, default=8)
     options.add_argument('levels', type=int, nargs='*')
     asked = options.parse_args()
-    print('level  usual  slow  3 stars  faster')
+    print('level  wins  3 stars  faster  slow hand')
     with ThreadPoolExecutor(asked.jobs) as pool:
         levels = asked.levels or files_made()
-        results = zip(levels, pool.map(lambda level: measure(level, asked.seeds), levels))
+        results = zip(levels, pool.map(lambda level: measure(level, asked.seeds, asked.slow), levels))
         for level, found in results:
             if found:
-                keep({level: found})
+                keep(level, found)
+    write_difficulties()
