@@ -275,5 +275,5 @@ LEVELS = {
               speed=28),
     # Cinder has two chains, one behind the other: cut through both.
     60: level(path(WALL, '', {2: 100, 3: 60}, 60, start=8), path(MOAT, '', {2: 60, 3: 100}, 60, start=11), bosses=[boss('cinder', (0, 2.4), 5)],
-              seconds=120, speed=13),
+              seconds=120, speed=12),
 }

@@ -118,7 +118,7 @@ LEVELS = {
     # An endless chain runs around a starfish: fish two colours out of it.
     78: level(path(STARFISH, '', {2: 100, 4: 30}, start=12), gun=(0, -.1), target=collect(B=24, R=24), speed=57),
     # Inky again: octopuses roll in his rows.
-    79: level(path(ARMS, '', {9: 100, 4: 40}, 130, start=24), bosses=[boss('inky', (0, 2.45), 4)], speed=23),
+    79: level(path(ARMS, '', {9: 100, 4: 40}, 130, start=24), bosses=[boss('inky', (0, 2.45), 4)], speed=21),
     # Treasure hangs on the anchor.
     80: level(path(ANCHOR, 'coin R2 B2 cloud Y2 coin2 G2 R2 coin B2 cloud Y2 G2 ' * 8, start=26), target=treasure(), shots=45, endless=True, speed=40),
 

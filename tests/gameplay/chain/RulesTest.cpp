@@ -158,17 +158,16 @@ TEST(Rules, LevelsEnd) {
 // The last second and the hole in one moment: who pays for a revival then has held out.
 TEST(Rules, AChainComesOnceMoreWhenSomethingWantedGotLost) {
   Bed::Start({.scene = "Main"});
-  LevelConfig level = Straight("33");
-  std::vector<FixedBallInfo>& balls = level.pathInfos[0].fixedBalls;
-  balls.insert(balls.begin(), {BallStyle::Stone, BallStyle::Stone});
+  LevelConfig level = Straight("113");
+  level.pathInfos[0].fixedBalls[0] = {BallStyle::Stone, BallStyle::Stone};
   level.levelTargetInfos = {{TargetType::Collect, BallStyle::Stone, 1}};
-  level.ballSpeed = 100;
   Play(level);
   Path()->ballList.back()->DestroyBall({.isForced = true});
-  Shoot('3', 0, false);
+  Shoot('1', 0, true);
   Bed::Until([] { return Path()->ballList.empty(); }, 5, "burst");
-  Bed::Until([] { return Path()->BallAt(2) && Path()->BallAt(2)->distance > 1; }, 10, "chain");
-  EXPECT_FALSE(Session()->IsEnd());
+  Bed::Until([] { return Path()->ballList.size() == 3; }, 5, "second chain");
+  Path()->pathSpeed = 2;
+  Bed::Until([] { return Path()->BallAt(0)->distance > 1; }, 5, "ball to roll");
 }
 
 TEST(Rules, ARevivalAfterTheLastSecondWins) {
