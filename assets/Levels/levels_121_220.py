@@ -36,7 +36,7 @@ LEVELS = {
     141: again(71, **BACK, colors=DUSK),
     142: again(72, colors=DAWN, tokens=tokens('color', 'back'), speed=1.01),
     143: again(73, colors=NOON, target=collect(cloud=6)),
-    144: again(74, target=collect(R=15, Y=15), speed=0.67),
+    144: again(74, target=collect(R=15, B=15), speed=0.8),
     145: again(75, colors=DUSK, tokens=tokens('thunder')),
     146: again(76, **BACK, colors=DAWN, speed=0.79),
     147: again(77, colors=NOON),

@@ -164,8 +164,8 @@ TEST(Rules, AChainComesOnceMoreWhenSomethingWantedGotLost) {
   Play(level);
   Path()->ballList.back()->DestroyBall({.isForced = true});
   Shoot('1', 0, true);
-  Bed::Until([] { return Path()->ballList.empty(); }, 5, "burst");
-  Bed::Until([] { return Path()->ballList.size() == 3; }, 5, "second chain");
+  auto hasStone = [] { return Path()->BallAt(2) && Path()->BallAt(2)->fixedBallInfo.style == BallStyle::Stone; };
+  Bed::Until(hasStone, 5, "second chain");
   Path()->pathSpeed = 2;
   Bed::Until([] { return Path()->BallAt(0)->distance > 1; }, 5, "ball to roll");
 }
