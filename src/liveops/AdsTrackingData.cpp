@@ -48,4 +48,4 @@ void AdsTrackingData::SetIsFirstTimeShowAdsInter(bool value) {
 
 std::string AdsTrackingData::GetData() { return Json::Write(Data); }
 void AdsTrackingData::SetData(const std::string& data) { Data = Json::ReadNew<DataSave>(data); }
-void AdsTrackingData::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("AdsTrackingSave", this); }
+void AdsTrackingData::RegisterSaveData() { SaveGameManager::I->RegisterDeviceData("AdsTrackingSave", this); }

@@ -15,6 +15,7 @@ NAMES_OF(eCompressFormat, None, Gzip)
 NAMES_OF(eEventDownloadStatus, None, Downloading, Successed, Failed)
 FIELDS_OF(DownloadEventConfig, Key, Format, Status, Url, ver)
 FIELDS_OF(ConfigStatusData, eventId, version, configList, info)
+FIELDS_OF(StoredEvent, type, status, tables)
 
 static constexpr const char* FILE_CONFIG_STATUS = "_ConfigStatusV2";
 static constexpr size_t LARGEST = size_t(8) << 20;  // bytes of a table, packed or not
@@ -47,10 +48,10 @@ std::vector<ConfigStatusData>& DynamicEventConfigHandler::Statuses(eDynamicEvent
   std::vector<ConfigStatusData>& statuses = saveConfigStatusDict[type];
   std::string path = FolderOf(type) + FILE_CONFIG_STATUS;
   if (!Files::Exists(path)) return statuses;
-  std::string text = Files::Read(path).value_or("");
-  SaveGameManager::SimpleEncrypt(text);
+  std::optional<std::string> text = SaveGameManager::Unseal(Files::Read(path).value_or(""));
   try {
-    Json::Read(text, statuses);
+    if (!text) throw JsonError("");
+    Json::Read(*text, statuses);
   } catch (const JsonError&) {
     Log::Error("\"" + path + "\" is damaged: its events are fetched anew");
   }
@@ -64,10 +65,8 @@ ConfigStatusData* DynamicEventConfigHandler::Find(eDynamicEventType type, const 
 }
 
 void DynamicEventConfigHandler::SaveStatuses(eDynamicEventType type) {
-  std::string text = Json::Write(Statuses(type));
-  SaveGameManager::SimpleEncrypt(text);
   Files::MakeFolder(FolderOf(type));
-  Files::WriteLater(FolderOf(type) + FILE_CONFIG_STATUS, std::move(text));
+  Files::WriteLater(FolderOf(type) + FILE_CONFIG_STATUS, SaveGameManager::Seal(Json::Write(Statuses(type))));
 }
 
 void DynamicEventConfigHandler::Remember(eDynamicEventType type, const DynamicEventInfo& eventInfo) {
@@ -102,6 +101,36 @@ void DynamicEventConfigHandler::TryDeleteOldEvent(const std::vector<DynamicEvent
   }
 }
 
+std::optional<StoredEvent> DynamicEventConfigHandler::Copy(eDynamicEventType type, const std::string& eventId) {
+  const ConfigStatusData* status = Find(type, eventId);
+  if (!status) return std::nullopt;
+  StoredEvent event{type, *status, {}};
+  event.status.configList.clear();
+  for (DownloadEventConfig config : status->configList) {
+    std::optional<std::string> table = LoadConfigData(type, eventId, config.Key);
+    if (!table) continue;
+    config.Format = eCompressFormat::None;
+    event.status.configList.push_back(config);
+    event.tables.Set(config.Key, *table);
+  }
+  return event;
+}
+
+bool DynamicEventConfigHandler::PutBack(const std::vector<StoredEvent>& events) {
+  Map<std::string, std::string> files;  // by path
+  for (const StoredEvent& event : events) {
+    Files::MakeFolder(FolderOf(event.type));
+    for (const auto& [key, table] : event.tables)
+      files.Set(DataFile(event.type, event.status.eventId, key), SaveGameManager::Seal(table));
+    ConfigStatusData* status = Find(event.type, event.status.eventId);
+    (status ? *status : Statuses(event.type).emplace_back()) = event.status;
+    files.Set(FolderOf(event.type) + FILE_CONFIG_STATUS, SaveGameManager::Seal(Json::Write(Statuses(event.type))));
+  }
+  std::vector<std::string> paths;
+  for (const auto& [path, bytes] : files) paths.push_back(path);
+  return Files::WriteMany(paths, [&](size_t i) { return files.Entries()[i].second; });
+}
+
 // ---- Downloads
 
 void DynamicEventConfigHandler::CheckConfigStatus(const DynamicEventInfo& eventInfo, eDynamicEventType type, Urls& urls) {
@@ -126,6 +155,13 @@ void DynamicEventConfigHandler::DownloadConfig(eDynamicEventType type, const Dyn
                                Do(this, [this, id = eventInfo.id, key = key] { Store(id, key, nullptr); }));
 }
 
+void DynamicEventConfigHandler::DownloadAnew(eDynamicEventType type, const DynamicEventInfo& eventInfo, const Urls& urls) {
+  if (ConfigStatusData* status = Find(type, eventInfo.id))
+    for (DownloadEventConfig& config : status->configList) config.Status = eEventDownloadStatus::Failed;
+  SaveStatuses(type);
+  DownloadConfig(type, eventInfo, urls);
+}
+
 void DynamicEventConfigHandler::Store(const std::string& eventId, const std::string& key, const std::string* bytes) {
   const Batch& batch = *downloadDict.Find(eventId);
   bool isGzip = std::ranges::any_of(batch.files,
@@ -133,11 +169,10 @@ void DynamicEventConfigHandler::Store(const std::string& eventId, const std::str
   bool good = bytes && bytes->size() <= LARGEST;
   if (good && isGzip) good = Gzip::StatedSize(*bytes) <= LARGEST && GZipCompressor::VerifyContentBuffer(*bytes);
   if (!good) return SetStored(eventId, key, false);
-  std::string scrambled = *bytes;
-  SaveGameManager::SimpleEncrypt(scrambled);
   Files::MakeFolder(FolderOf(batch.type));
   // Many come at once when the game starts: it doesn't stand still for the disk.
-  Files::WriteLater(DataFile(batch.type, eventId, key), std::move(scrambled), [self = Ref(this), eventId, key](bool written) {
+  Files::WriteLater(DataFile(batch.type, eventId, key), SaveGameManager::Seal(*bytes),
+                    [self = Ref(this), eventId, key](bool written) {
     if (self) self->SetStored(eventId, key, written);
   });
 }
@@ -177,8 +212,8 @@ std::optional<std::string> DynamicEventConfigHandler::LoadConfigData(eDynamicEve
   DownloadEventConfig* config = status ? status->Find(key) : nullptr;
   if (!config || config->Status != eEventDownloadStatus::Successed) return {};
   std::optional<std::string> bytes = Files::Read(DataFile(type, eventId, key));
+  if (bytes) bytes = SaveGameManager::Unseal(std::move(*bytes));
   if (!bytes) return {};
-  SaveGameManager::SimpleEncrypt(*bytes);
   return config->Format == eCompressFormat::Gzip ? Gzip::Unpack(*bytes, LARGEST) : bytes;
 }
 

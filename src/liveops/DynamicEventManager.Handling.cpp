@@ -60,6 +60,10 @@ void DynamicEventManager::DownloadSuccessed(eDynamicEventType type, const std::s
     ReHandleEvent(event);
   } else if (event) {
     event->OnSuccessDownload();
+    // What was stored may be damaged in a way that only its reader notices.
+    bool isBroken = event->EventStatus() == eEventStatus::Error && !std::ranges::count(fetchedAnew, originId);
+    if (isBroken) fetchedAnew.push_back(originId);
+    if (isBroken) DynamicEventConfigHandler::I->DownloadAnew(type, *event->EventInfo, event->KeyUrlDict);
   }
   OnEventSuccessDownload(type);
   smpSlim.Release();

@@ -53,7 +53,9 @@ void DynamicEventManager::JudgeAgain() { HandleAllEventList(allEventCache, allTa
 
 // What could not be fetched gets another chance.
 void DynamicEventManager::OnInternetStatusChanged(bool online) {
-  if (!online || allEventCache.empty()) return;
+  if (!online) return;
+  DownloadMissingPictures();
+  if (allEventCache.empty()) return;
   for (BaseDynamicEvent* event : GetListBaseEvent())
     if (event->EventStatus() == eEventStatus::Error) return JudgeAgain();
 }

@@ -88,6 +88,13 @@ void DynamicEventManager::OnLevelLost() {
 
 void DynamicEventManager::OnLevelsLeft() {
   for (BaseDynamicEvent* event : GetListBaseEvent()) event->OnLevelsLeft();
+  DownloadMissingPictures();
+}
+
+// Those that could not be had before: without them an event neither shows nor counts.
+void DynamicEventManager::DownloadMissingPictures() {
+  for (BaseDynamicEvent* event : GetListBaseEvent())
+    if (event->EventInfo && event->CanDownLoadDLCTextureNow()) event->DownloadContentDLC();
 }
 
 // Only levels that bring the player further count for his events.

@@ -220,4 +220,4 @@ Task<> LiveOpsTrackingManager::Send() {
 
 std::string LiveOpsTrackingManager::GetData() { return Json::Write(Data); }
 void LiveOpsTrackingManager::SetData(const std::string& data) { Data = Json::ReadNew<LiveOpsTrackingDataSave>(data); }
-void LiveOpsTrackingManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("LiveOpsTrackingDataSave", this); }
+void LiveOpsTrackingManager::RegisterSaveData() { SaveGameManager::I->RegisterDeviceData("LiveOpsTrackingDataSave", this); }

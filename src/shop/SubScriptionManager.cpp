@@ -5,6 +5,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/session/BoosterType.h"
@@ -170,9 +171,18 @@ std::vector<PrimitiveRewardInfo> SubScriptionManager::SignUpRewards() {
   return rewards;
 }
 
+// Each device has a membership of its own, but the player gets one gift a day on all of them.
+static constexpr const char* GIFT_DAY = "ClubGiftDay";
+static int TodayUtc() { return DateTime::UtcNow().DayNumber(); }
+
+bool SubScriptionManager::HasDailyGift() const {
+  return IsHaveSubScription() && mData.OnNewDay && Preferences::GetInt(GIFT_DAY, -1) != TodayUtc();
+}
+
 // The popup gives as it is asked for, so the mark and the goods are one.
 void SubScriptionManager::ShowRewardDailyGift(Action<> onEnd) {
   if (!HasDailyGift()) return onEnd();
+  Preferences::SetInt(GIFT_DAY, TodayUtc());
   Change(mData.OnNewDay, false);
   auto claimed = [=] {
     IsClaimRewardDaily = true;
@@ -287,4 +297,4 @@ void SubScriptionManager::OnAllDataLoaded() {
   CheckReset();
 }
 
-void SubScriptionManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("subscription_data", this); }
+void SubScriptionManager::RegisterSaveData() { SaveGameManager::I->RegisterDeviceData("subscription_data", this); }

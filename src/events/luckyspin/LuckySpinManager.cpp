@@ -7,7 +7,6 @@
 #include "engine/core/Text.h"
 #include "events/luckyspin/LuckySpinPopup.h"
 #include "menus/main/AreaMenuMain.h"
-#include "online/api/OnlineManager.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
@@ -54,7 +53,6 @@ std::optional<LuckySpinPrize> LuckySpinManager::Spin(bool isForVideo) {
   if (costsCoins) {
     ExportResourceManager::Detail spin({.reason = "lucky_spin"});
     GameData::I->CoinSpend(GetTodayVIPCost(), eTLocationType::Event, eTSpendReason::join_event_instant);
-    if (!OnlineManager::IsAllInCopy(GetRewards(won))) OnlineManager::I->NoteSpentForGood(GetTodayVIPCost());
   }
   GameData::I->UseFreeCasino(waitNextTime);
   prize.given = EndClaim(GetRewards(won), eTLocationType::progression, eTEarnLocation::luckyspin);  // a kill doesn't spin it back

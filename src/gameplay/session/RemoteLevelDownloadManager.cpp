@@ -120,7 +120,7 @@ Task<bool> RemoteLevelDownloadManager::Fetch(std::string address, std::string fo
 
 std::string RemoteLevelDownloadManager::GetData() { return Json::Write(saveData); }
 void RemoteLevelDownloadManager::SetData(const std::string& data) { saveData = Json::ReadNew<RemoteLevelSaveData>(data); }
-void RemoteLevelDownloadManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("RemoveLevelSaveData", this); }
+void RemoteLevelDownloadManager::RegisterSaveData() { SaveGameManager::I->RegisterDeviceData("RemoveLevelSaveData", this); }
 
 void RemoteLevelDownloadManager::OnAllDataLoaded() {
   if (IsDownloadData()) GetLevelByRemoteConfig();

@@ -9,7 +9,6 @@
 #include "menus/widgets/eButtonMainType.h"
 #include "offers/piggybank/PiggyBankPopup.h"
 #include "offers/piggybank/PiggyBankRewardPopup.h"
-#include "online/api/OnlineManager.h"
 #include "online/records/ProfileRecords.h"
 #include "shop/PackSale.h"
 #include "startup/GameManager.h"
@@ -103,7 +102,6 @@ void PiggyBankManager::ActiveEventPiggyBanks() {
 void PiggyBankManager::DisableEventPiggyBank() {
   saveData.piggyBankState = PiggyBankState::Disable;
   SetDataChanged();
-  OnlineManager::I->UpdatePiggyBankValue();
   CheckAvailable();
   AreaMenuMain::OnUpdateIcon(eButtonMainType::PiggyBank);
 }

@@ -27,7 +27,7 @@ static std::string AuthenURL(eUserAuthenType type, const std::string& api, const
 
 // ---- The record
 
-void AuthenManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("AuthenDataSave", this); }
+void AuthenManager::RegisterSaveData() { SaveGameManager::I->RegisterDeviceData("AuthenDataSave", this); }
 std::string AuthenManager::GetData() { return Json::Write(Data); }
 void AuthenManager::SetData(const std::string& data) {
   Data = Json::ReadNew<AuthenDataSave>(data);
@@ -154,7 +154,6 @@ Routine AuthenManager::CRUpdateOnlineData() {
   }
   co_await Until([] { return OnlineManager::I->HasCountryCode() && GameDataProfile::IsAllDataLoaded(); });
   OnlineManager::I->ClearOnlineDataCache();
-  OnlineManager::I->UpdateNameAvatar();
   OnlineManager::I->PostProfile();
   OnlineManager::I->UpdateGiftData();
   OnlineManager::I->UpdateEventRanking();

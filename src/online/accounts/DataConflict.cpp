@@ -3,6 +3,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/RestartGamePopup.h"
 #include "menus/main/MainMenu.h"
+#include "menus/main/NewsPopups.h"
 #include "menus/popups/FlyPopup.h"
 #include "menus/widgets/CoinBar.h"
 #include "online/accounts/AuthenManager.h"
@@ -14,14 +15,8 @@
 
 FIELDS_OF(DataConflict)
 
-void DataConflict::OnEnable() {
-  OnlineManager::EventOnConflictData.Add(this, &DataConflict::Settle);
-  AuthenManager::EventOnSyncDataFromCloud.Add(this, &DataConflict::OnSyncDataFromCloud);
-}
-void DataConflict::OnDisable() {
-  OnlineManager::EventOnConflictData.Remove(this, &DataConflict::Settle);
-  AuthenManager::EventOnSyncDataFromCloud.Remove(this, &DataConflict::OnSyncDataFromCloud);
-}
+void DataConflict::OnEnable() { OnlineManager::EventOnConflictData.Add(this, &DataConflict::Settle); }
+void DataConflict::OnDisable() { OnlineManager::EventOnConflictData.Remove(this, &DataConflict::Settle); }
 
 void DataConflict::Settle() {
   if (!settling) settling = StartRoutine(CRSettle());
@@ -44,16 +39,15 @@ Routine DataConflict::CRSettle() {
     OnlineManager::eBackup found = co_await OnlineManager::I->GetProfileBackup();
     if (found != OnlineManager::eBackup::Conflict) co_return;
   }
-  OnlineManager::I->UpdateProfile(false);  // he may have played and bought since it was found
-  if (OnlineManager::I->IsDataCloudSameAsDevice()) {
+  OnlineManager& online = *OnlineManager::I;
+  if (online.IsCopyOfNewerGame()) {
+    if (!std::exchange(hasAskedForUpdate, true)) BaseMenu::Show(NewVersionPopup::identifier);
+  } else if (online.IsDataCloudSameAsDevice()) {
     AuthenManager::I->SyncData(true, false);
+  } else if (online.OwnsWhatWasAgreed()) {
+    AuthenManager::I->SyncData(true, true);  // only other devices have played
   } else {
     BaseMenu::PopAllLayer(eUILayer::Popup);
     BaseMenu::Show(SyncDataPopup::identifier);
   }
-}
-
-// Much of the game has read the old progress at its start.
-void DataConflict::OnSyncDataFromCloud(bool refreshUI) {
-  if (refreshUI) BaseMenu::Show(RestartGamePopup::identifier, {}, {.isDisableCurPopup = true});
 }

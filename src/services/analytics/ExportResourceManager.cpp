@@ -298,4 +298,4 @@ void ExportResourceManager::SetData(const std::string& data) {
   stored = {};
   summedOn = -1;
 }
-void ExportResourceManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("ExportResourceManager", this); }
+void ExportResourceManager::RegisterSaveData() { SaveGameManager::I->RegisterDeviceData("ExportResourceManager", this); }

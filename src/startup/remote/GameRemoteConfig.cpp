@@ -53,7 +53,7 @@ void GameRemoteConfig::OnPreWin() {
 
 // ---- The record
 
-void GameRemoteConfig::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("remote_config", this); }
+void GameRemoteConfig::RegisterSaveData() { SaveGameManager::I->RegisterDeviceData("remote_config", this); }
 
 std::string GameRemoteConfig::GetData() { return Json::Write(saveData); }
 
