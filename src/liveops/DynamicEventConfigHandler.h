@@ -35,14 +35,6 @@ struct ConfigStatusData {
   const DownloadEventConfig* Find(const std::string& key) const { return const_cast<ConfigStatusData*>(this)->Find(key); }
 };
 
-// The same with the text of its tables, for another device.
-struct StoredEvent {
-  FIELDS(StoredEvent)
-  eDynamicEventType type = eDynamicEventType::None;
-  ConfigStatusData status;
-  Map<std::string, std::string> tables;  // by the key of the setting
-};
-
 class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
  public:
   using Urls = Map<std::string, std::string>;
@@ -53,8 +45,6 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
   // Notes the event, and takes those out of `urls` that are here already.
   void CheckConfigStatus(const DynamicEventInfo& eventInfo, eDynamicEventType type, Urls& urls);
   void DownloadConfig(eDynamicEventType type, const DynamicEventInfo& eventInfo, const Urls& urls);
-  // What is stored is of no use: also the next start asks for it.
-  void DownloadAnew(eDynamicEventType type, const DynamicEventInfo& eventInfo, const Urls& urls);
 
   // ---- Descriptions
   void Remember(eDynamicEventType type, const DynamicEventInfo& eventInfo);
@@ -62,8 +52,6 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
   const std::vector<ConfigStatusData>& LoadListConfigStatus(eDynamicEventType type) { return Statuses(type); }
   // Forgets events of these kinds that are no longer listed, unless a player's record still names them.
   void TryDeleteOldEvent(const std::vector<DynamicEventInfo>& eventList);
-  std::optional<StoredEvent> Copy(eDynamicEventType type, const std::string& eventId);
-  bool PutBack(const std::vector<StoredEvent>& events);  // written when it returns
 
   // ---- Tables
   // None when it is missing or broken; then it is fetched again with the next chance.

@@ -96,11 +96,9 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   void JudgeAgain();
   void OnSegmentsSettled() { isFinishUpdateLiveOps = true; }
   void OnInternetStatusChanged(bool online);
-  void DownloadMissingPictures();
 
   Map<eDynamicEventType, Ref<BaseDynamicEvent>> registerDict;
   Semaphore smpSlim{2};  // events that download at the same time
-  std::vector<std::string> fetchedAnew;  // events whose tables have been, in this run
   bool isFinishUpdateFromSave = false, isFinishGetEventList = false, isFinishUpdateLiveOps = false;
   std::vector<DynamicEventInfo> allEventCache;  // the list as it came
   std::vector<DynamicEventTagInfo> allTagCache;

@@ -53,7 +53,6 @@ class EventRemoteConfigManager : public DynamicEvent<EventRemoteConfigManager> {
   int GetEventUnlockLevel(eDynamicEventType type) const { return saveData.EventLevelUnlockDict.Get(type); }
 
   void SetData(const std::string& data) override;
-  void RegisterSaveData() override { SaveGameManager::I->RegisterDeviceData(SAVE_NAME, this); }
   bool CheckUnlockCondition() const override { return true; }
   void RegisterCallback() override {}
   void HandleConfig() override;

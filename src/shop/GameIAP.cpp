@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
+#include "framework/core/SavedRecords.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/CoreGameSound.h"
@@ -239,7 +240,7 @@ void GameIAP::OnPurchaseSucceededEvent(const std::string& storeId, const std::st
 }
 
 void GameIAP::Update() {
-  if (cachePurchasePack.empty() || !isLoaded || SaveGameManager::I->IsClosed()) return;
+  if (cachePurchasePack.empty() || !isLoaded || SavedRecords::IsClosed()) return;
   StopLoading();
   std::vector<Payment> payments = std::exchange(cachePurchasePack, {});
   std::vector<Action<>> shows;
@@ -266,6 +267,7 @@ Action<> GameIAP::Complete(const Payment& payment) {
   const PackageInfo* pack = PackageIdentifierToPackageInfo(payment.storeId, false);
   lastPackId = pack ? payment.storeId : "unknown";
   if (!pack) return Do(this, [=] { answer(false, "unknow package id"); });
+  bool asAgreed = OnlineManager::I->OwnsWhatWasAgreed();  // it saves, so it comes before all marks
 
   std::optional<Order> order = payment.restored ? std::nullopt : TakeOrder(payment.storeId);
   saveData.transactions.push_back(payment.transactionId);
@@ -285,7 +287,6 @@ Action<> GameIAP::Complete(const Payment& payment) {
   PackSale sale = order ? order->sale : PackSale();
   auto coins = std::make_shared<CoinsOnTheWay>();
   if (answer) coins->Add(GoodsOf(*pack, sale).coins);  // the counter waits for the thanks
-  bool asAgreed = OnlineManager::I->OwnsWhatWasAgreed();
   const CollectionManager& collection = *CollectionManager::I;
   size_t packsBefore = collection.saveData.waitingPacks.size();
   {
@@ -469,4 +470,4 @@ void GameIAP::OnIAPPackRefreshed() {
 
 std::string GameIAP::GetData() { return Json::Write(saveData); }
 void GameIAP::SetData(const std::string& data) { saveData = Json::ReadNew<SaveData>(data); }
-void GameIAP::RegisterSaveData() { SaveGameManager::I->RegisterDeviceData("GameIAPSave", this); }
+void GameIAP::RegisterSaveData() { SavedRecords::RegisterDeviceData("GameIAPSave", this); }

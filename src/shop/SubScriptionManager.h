@@ -68,7 +68,7 @@ class SubScriptionManager : public SingletonMono<SubScriptionManager>, public IS
   static std::vector<PrimitiveRewardInfo> SignUpRewards();
   // Thanks a new subscriber, then shows what he was given, and his first gift. `onEnd` comes last.
   void Welcome(std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd);
-  bool HasDailyGift() const;
+  bool HasDailyGift() const { return IsHaveSubScription() && mData.OnNewDay; }
   std::vector<PrimitiveRewardInfo> GetRewardDailyConfig() const;
   int indexCheatDay = -1;  // the day whose gift a developer wants to see
 

@@ -74,9 +74,9 @@ void GameManager::Awake() {
 }
 
 void GameManager::Start() {
+  RegisterSaveData();
   ChosenProgress::PutInPlace();
   LevelUnlockData::I->Load();  // beside the save file
-  RegisterSaveData();
   IconNotifyManager::I->Load();
   SaveGameManager::I->Load();
   ChosenProgress::Settle();

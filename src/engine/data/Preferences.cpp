@@ -10,6 +10,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Encoding.h"
 #include "engine/data/Files.h"
+#include "engine/data/PreferencesCopy.h"
 
 // One line an entry: kind (i, f or t), key and value; line ends, tabs and backslashes in texts are marked. The last line
 // says how many there are and sums up the text, so that damage is noticed. The file before is kept as a backup.

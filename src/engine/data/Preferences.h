@@ -2,7 +2,6 @@
 // program, or by Flush.
 #pragma once
 #include <string>
-#include <vector>
 
 namespace Preferences {
 int GetInt(const std::string& key, int missing = 0);
@@ -14,9 +13,6 @@ void SetText(const std::string& key, const std::string& value);
 bool Has(const std::string& key);
 void Delete(const std::string& key);
 void DeleteAll();
-// Some of them as one text, and that text in their place. A name that ends with "_" stands for all keys that begin so.
-std::string Copy(const std::vector<std::string>& names);
-void Replace(const std::vector<std::string>& names, const std::string& copy);
 // False when the file could not be written; it is tried again later.
 bool Flush();
 // Forgets what is in memory, as after a restart.

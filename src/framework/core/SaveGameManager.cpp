@@ -6,6 +6,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/scene/Scene.h"
+#include "framework/core/SavedRecords.h"
 #include "framework/util/Utility.h"
 
 namespace {
@@ -19,14 +20,7 @@ void SetAside(const std::string& path) {
 
 std::optional<std::string> ReadSealed(const std::string& path) {
   std::optional<std::string> bytes = Files::Exists(path) ? Files::Read(path) : std::nullopt;
-  return bytes ? SaveGameManager::Unseal(std::move(*bytes)) : std::nullopt;
-}
-
-constexpr std::string_view SUM = "\nsum ";
-constexpr size_t DIGITS = 16;
-std::string EndingOf(std::string_view data) {
-  uint64_t sum = Encoding::Sum(data);
-  return std::string(SUM) + Encoding::ToHex({reinterpret_cast<const char*>(&sum), sizeof sum});
+  return bytes ? SavedRecords::Unseal(std::move(*bytes)) : std::nullopt;
 }
 
 std::optional<std::string> Unscramble(const std::string& base64) {
@@ -71,7 +65,7 @@ std::string SaveGameManager::SaveGameDictionary::Take(bool& good) {
 // ---- Saving
 
 bool SaveGameManager::Save(bool mandatory, bool optional, bool hasBackup) {
-  if (isClosed) return false;
+  if (SavedRecords::IsClosed()) return false;
   if (loading) {
     waiting = {waiting.mandatory || mandatory, waiting.optional || optional, waiting.hasBackup || hasBackup};
     return true;
@@ -89,7 +83,7 @@ bool SaveGameManager::SaveNow(SaveGameDictionary& registry, bool hasBackup) {
 }
 
 Task<bool> SaveGameManager::SaveAsync(bool mandatory, bool optional, bool hasBackup) {
-  if (loading || isClosed) co_return Save(mandatory, optional, hasBackup);
+  if (loading || SavedRecords::IsClosed()) co_return Save(mandatory, optional, hasBackup);
   // What nobody has registered would be lost without a word.
   for (ISaveData* data : FindAll<ISaveData>(true)) {
     if (data->hasData || !data->dataChanged) continue;
@@ -123,7 +117,7 @@ Task<bool> SaveGameManager::SaveLater(SaveGameDictionary* registry, bool hasBack
 
 void SaveGameManager::Load(bool mandatory, bool optional, bool notification) {
   loading++;
-  isClosed = false;
+  SavedRecords::Close(false);
   if (mandatory) LoadNow(mandatoryData);
   if (optional) LoadNow(optionalData);
   for (SaveGameDictionary* registry : {mandatory ? &mandatoryData : nullptr, optional ? &optionalData : nullptr})
@@ -146,15 +140,6 @@ void SaveGameManager::LoadNow(SaveGameDictionary& registry) {
     }
     registry.unclaimed = std::move(file);
   }
-  if (inPlace && &registry == &mandatoryData) {
-    for (auto& [name, record] : registry.records) {
-      if (!record.isDevice) record.text = inPlace->Get(name);
-      inPlace->Remove(name);
-    }
-    for (auto& [name, text] : *inPlace) registry.unclaimed.Set(name, text);
-    inPlace.reset();
-    registry.unsaved = true;
-  }
   // By index: a record may register others.
   for (size_t i = 0; i < registry.records.Count(); i++) {
     auto& [name, record] = *(registry.records.begin() + i);
@@ -165,13 +150,13 @@ void SaveGameManager::LoadNow(SaveGameDictionary& registry) {
 SaveGameManager::LoadGameDictionary SaveGameManager::ReadFile(const char* fileName) {
   for (const std::string& path : {PathOf(fileName), BackupOf(fileName)}) {
     if (!Files::Exists(path)) continue;
-    if (std::optional<LoadGameDictionary> file = ReadRecords(path)) return *file;
+    if (std::optional<LoadGameDictionary> file = ReadWhole(path)) return *file;
     SetAside(path);
   }
   return {};
 }
 
-std::optional<SaveGameManager::LoadGameDictionary> SaveGameManager::ReadRecords(const std::string& path) {
+std::optional<SaveGameManager::LoadGameDictionary> SaveGameManager::ReadWhole(const std::string& path) {
   std::optional<std::string> text = ReadSealed(path);
   if (!text) return std::nullopt;
   LoadGameDictionary file;
@@ -190,27 +175,13 @@ void SaveGameManager::Hand(const char* fileName, std::string name, const Record&
   };
   if (take(text) || text.empty()) return;
   SaveToFile(name + ".damaged", text, false);
-  std::string older = ReadRecords(BackupOf(fileName)).value_or(LoadGameDictionary()).Get(name);
+  std::string older = ReadWhole(BackupOf(fileName)).value_or(LoadGameDictionary()).Get(name);
   bool restored = !older.empty() && older != text && take(older);
   if (restored) data->SetDataChanged(true);
   else take("");
   Log::Error("the record \"" + name + "\" is damaged: " + (restored ? "that of the backup" : "a new one") +
              " takes its place, the old one is kept as \"" + name + ".damaged\"");
 }
-
-// ---- Another progress
-
-SaveGameManager::Texts SaveGameManager::PlayerRecords() {
-  Texts texts;
-  for (auto& [name, record] : mandatoryData.records) {
-    if (record.isDevice) continue;
-    if (record.HasData()) Guarded("GetData of a save record", [&] { record.text = record.data->GetData(); });
-    texts.Set(name, record.text);
-  }
-  return texts;
-}
-
-void SaveGameManager::PutInPlace(Texts records) { inPlace = std::move(records); }
 
 Task<> SaveGameManager::LoadAsync(bool mandatory, bool optional, bool notification) {
   co_await NextFrame();
@@ -220,13 +191,13 @@ Task<> SaveGameManager::LoadAsync(bool mandatory, bool optional, bool notificati
 // ---- Files
 
 bool SaveGameManager::SaveToFile(const std::string& fileName, std::string data, bool hasBackup) {
-  return Files::Write(PathOf(fileName), Seal(std::move(data)), hasBackup ? BackupOf(fileName) : "");
+  return Files::Write(PathOf(fileName), SavedRecords::Seal(std::move(data)), hasBackup ? BackupOf(fileName) : "");
 }
 
 Task<bool> SaveGameManager::SaveToFileAsync(std::string fileName, std::string data, bool hasBackup) {
   auto written = std::make_shared<std::optional<bool>>();
   std::function<void(bool)> done = [written](bool good) { *written = good; };
-  Files::WriteLater(PathOf(fileName), Seal(std::move(data)), std::move(done), hasBackup ? BackupOf(fileName) : "");
+  Files::WriteLater(PathOf(fileName), SavedRecords::Seal(std::move(data)), std::move(done), hasBackup ? BackupOf(fileName) : "");
   co_await Until([answer = written.get()] { return answer->has_value(); });
   co_return **written;
 }
@@ -243,24 +214,6 @@ std::optional<std::string> SaveGameManager::LoadFromFile(const std::string& file
 Task<std::optional<std::string>> SaveGameManager::LoadFromFileAsync(std::string fileName) {
   co_await NextFrame();
   co_return LoadFromFile(fileName);
-}
-
-std::string SaveGameManager::Seal(std::string data) {
-  data += EndingOf(data);
-  SimpleEncrypt(data);
-  return data;
-}
-
-// One wrong bit in the ending itself does no harm: either half of it tells that there is one.
-std::optional<std::string> SaveGameManager::Unseal(std::string bytes) {
-  SimpleEncrypt(bytes);
-  if (bytes.size() < SUM.size() + DIGITS) return bytes;
-  size_t end = bytes.size() - SUM.size() - DIGITS;
-  std::string_view ending = std::string_view(bytes).substr(end);
-  bool fits = EndingOf(std::string_view(bytes).substr(0, end)).ends_with(ending.substr(SUM.size()));
-  if (!fits && ending.starts_with(SUM)) return std::nullopt;
-  if (fits) bytes.resize(end);
-  return bytes;
 }
 
 bool SaveGameManager::DeleteSave(const std::string& fileName) {

@@ -4,11 +4,8 @@
 //   SaveGameManager::I->Load();    // once, when all have registered
 //   SaveGameManager::I->Save();    // writes only when a record has changed
 //
-// A record is the player's: it follows him to his other devices (see online/accounts/PlayerProgress.h). What only this device
-// can know, as its logins, receipts and downloads, is registered by RegisterDeviceData; it stands in the same file.
-//
-// Whatever happens while it writes, a whole file is left, and a sum in it tells whether it still is. A damaged file or record is
-// set aside as "….damaged", and that of the backup or a fresh one takes its place. A record is saved only after it has been loaded, and what records save during
+// Whatever happens while it writes, a whole file is left. A damaged file or record is set aside as "….damaged", and that of
+// the backup or a fresh one takes its place. A record is saved only after it has been loaded, and what records save during
 // a Load is written at its end.
 #pragma once
 #include <optional>
@@ -30,11 +27,6 @@ class SaveGameManager : public Singleton<SaveGameManager> {
     mandatoryData.Add(name, data, OwnerOf(data));
   }
   template <class T>
-  void RegisterDeviceData(const std::string& name, T* data) {
-    RegisterMandatoryData(name, data);
-    mandatoryData.records[name].isDevice = true;
-  }
-  template <class T>
   void RegisterOptionalData(const std::string& name, T* data) {
     optionalData.Add(name, data, OwnerOf(data));
   }
@@ -50,15 +42,6 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   // For small steps between the others: the mandatory records alone, and the backup stays as it is.
   Task<bool> SaveInPlaceAsync() { return SaveAsync(true, false, false); }
 
-  // ---- Another progress takes the place of this one
-  using Texts = Map<std::string, std::string>;  // of records
-  Texts PlayerRecords();  // as they are now
-  // From now on nothing is saved: the next start begins with another progress.
-  void Close() { isClosed = true; }
-  bool IsClosed() const { return isClosed; }
-  // The next Load gives the player's records these texts. Those that are missing begin anew.
-  void PutInPlace(Texts records);
-
   // Forgets all records and deletes their files; `other_data`: everything in the save folder.
   void DeleteAll(bool other_data);
 
@@ -68,10 +51,6 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   Task<bool> SaveToFileAsync(std::string fileName, std::string data, bool hasBackup);
   Task<std::optional<std::string>> LoadFromFileAsync(std::string fileName);
   bool DeleteSave(const std::string& fileName);
-  // For files that others write: their bytes, scrambled and with a sum. Files of older versions have none, and are taken as
-  // they are; none when the sum doesn't fit.
-  static std::string Seal(std::string data);
-  static std::optional<std::string> Unseal(std::string bytes);
 
   // ---- The same for preferences and texts. The key is the device's id; scrambling twice gives the data back.
   static void SimpleEncrypt(std::string& data);
@@ -81,13 +60,12 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   std::string EncryptBase64ToString(const std::string& data);  // "" when it is damaged
 
  private:
-  using LoadGameDictionary = Texts;  // what a file holds
+  using LoadGameDictionary = Map<std::string, std::string>;  // what a file holds: the text of each record
 
   struct Record {
     ISaveData* data = nullptr;
-    Handle owner;  // the component that it is; none for plain objects, which live as long as the program
+    Handle owner;      // the component that it is; none for plain objects, which live as long as the program
     std::string text;  // as it was last loaded or saved
-    bool isDevice = false;
     bool Alive() const { return owner == Handle() || RefTable::Find(owner); }
     bool HasData() const { return Alive() && data->hasData; }
   };
@@ -95,7 +73,7 @@ class SaveGameManager : public Singleton<SaveGameManager> {
     const char* fileName;
     Map<std::string, Record> records;
     LoadGameDictionary unclaimed;  // what the file held for keys that nobody had registered
-    bool unsaved = false;  // the last file could not be written
+    bool unsaved = false;          // the last file could not be written
 
     void Add(const std::string& name, ISaveData* data, Handle owner);
     bool Changed() const;
@@ -112,16 +90,14 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   Task<bool> SaveLater(SaveGameDictionary* registry, bool hasBackup);
   void LoadNow(SaveGameDictionary& registry);
   LoadGameDictionary ReadFile(const char* fileName);
-  static std::optional<LoadGameDictionary> ReadRecords(const std::string& path);
+  static std::optional<LoadGameDictionary> ReadWhole(const std::string& path);
   void Hand(const char* fileName, std::string name, const Record& record);  // the record may register others meanwhile
 
   SaveGameDictionary mandatoryData{MANDATORY_SAVE_NAME};
   SaveGameDictionary optionalData{OPTIONAL_SAVE_NAME};
 
-  bool isClosed = false;
-  std::optional<Texts> inPlace;
   int loading = 0;  // Loads that are under way
   struct {
     bool mandatory = false, optional = false, hasBackup = false;
-  } waiting;  // saves that were asked for meanwhile
+  } waiting;        // saves that were asked for meanwhile
 };

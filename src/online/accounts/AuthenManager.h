@@ -24,8 +24,7 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
 
   // The keys to the servers, for this run. Never into a file or a log.
   static inline Map<eUserAuthenType, std::string> GameAccessToken;
-  // This start has taken over a copy of an older game, which holds only fields. What doesn't fit its levels begins anew.
-  static inline constinit Event<bool> EventOnSyncDataFromCloud;
+  static inline constinit Event<bool> EventOnSyncDataFromCloud;  // the device now has the cloud's progress; show it anew?
   static inline constinit Event<eUserAuthenType> EventOnUserTypeChanged;
   static inline bool HasAuthenUserTest = false;                  // logged in as a tester
 

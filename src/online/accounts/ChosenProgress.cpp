@@ -23,14 +23,14 @@ static std::optional<ChosenProgress> Read() {
 bool ChosenProgress::Keep() const {
   SaveGameManager::I->Save();  // what is the device's goes on
   if (!SaveGameManager::I->SaveToFile(FILE_NAME, Json::Write(*this), false)) return false;
-  SaveGameManager::I->Close();
+  SavedRecords::Close();
   return true;
 }
 
 void ChosenProgress::PutInPlace() {
   std::optional<ChosenProgress> chosen = Read();
   std::optional<PlayerProgress> progress = chosen ? PlayerProgress::Unpack(chosen->copy.userData.progress) : std::nullopt;
-  if (progress) progress->PutInPlace();
+  if (progress && !progress->PutInPlace()) SaveGameManager::I->DeleteSave(FILE_NAME);  // he is asked once more
 }
 
 Task<> ChosenProgress::Settle() {

@@ -5,7 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Compression.h"
 #include "engine/data/Encoding.h"
-#include "engine/data/Preferences.h"
+#include "engine/data/PreferencesCopy.h"
 #include "gameplay/session/BoosterType.h"
 #include "liveops/DynamicEventManager.h"
 #include "online/records/ProfileRecords.h"
@@ -40,11 +40,11 @@ static const std::vector<std::string> PREFERENCES = {"LevelUnlockDataSave",
 
 PlayerProgress PlayerProgress::Now() {
   LevelUnlockData::I->Save();
-  PlayerProgress now{SaveGameManager::I->PlayerRecords(), Preferences::Copy(PREFERENCES), {}};
+  PlayerProgress now{SavedRecords::OfPlayer(), Preferences::Copy(PREFERENCES), {}};
   for (const BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent()) {
     std::string id = DynamicEventInfo::IdTimeModeToNormalId(event->CurrentEventId());
     if (id.empty()) continue;
-    if (auto stored = DynamicEventConfigHandler::I->Copy(event->EventType(), id)) now.events.push_back(*stored);
+    if (auto stored = StoredEvent::Copy(event->EventType(), id)) now.events.push_back(*stored);
   }
   return now;
 }
@@ -66,22 +66,22 @@ std::optional<PlayerProgress> PlayerProgress::Unpack(const std::string& text) {
   return progress;
 }
 
-void PlayerProgress::PutInPlace() const {
+bool PlayerProgress::PutInPlace() const {
+  if (!StoredEvent::PutBack(events) || !SavedRecords::PutInPlace(records)) return false;
   Preferences::Replace(PREFERENCES, preferences);
-  DynamicEventConfigHandler::I->PutBack(events);
-  SaveGameManager::I->PutInPlace(records);
+  return true;
 }
 
 // ---- What he owns
 
 template <class T>
-static T Read(const SaveGameManager::Texts& records, const char* name) {
+static T Read(const SavedRecords::Texts& records, const char* name) {
   T record;
   Guarded(name, [&] { Json::Read(records.Get(name), record); });
   return record;
 }
 
-Belongings::Belongings(const ProfileFullInfo& profile, const SaveGameManager::Texts& records)
+Belongings::Belongings(const ProfileFullInfo& profile, const SavedRecords::Texts& records)
     : level(profile.levelMax), stars(profile.totalStar), resources(profile.resInt) {
   auto data = Read<GameDataSave>(records, "gamedata");
   auto album = Read<CollectionManager::SaveData>(records, "CollectionManager");

@@ -3,18 +3,18 @@
 //   copy.progress = PlayerProgress::Now().Pack();
 //   if (auto progress = PlayerProgress::Unpack(copy.progress)) progress->PutInPlace();   // before the game reads anything
 //
-// His records say so themselves (SaveGameManager.h). Beside them there are some preferences, and the descriptions and tables of
+// His records say so themselves (SavedRecords.h). Beside them there are some preferences, and the descriptions and tables of
 // the events that his records name: after their end no server tells them, and they may still owe him something.
 #pragma once
-#include "framework/core/SaveGameManager.h"
-#include "liveops/DynamicEventConfigHandler.h"
+#include "framework/core/SavedRecords.h"
+#include "liveops/StoredEvent.h"
 
 struct PrimitiveRewardInfo;
 struct ProfileFullInfo;
 
 struct PlayerProgress {
   FIELDS(PlayerProgress)
-  SaveGameManager::Texts records;
+  SavedRecords::Texts records;
   std::string preferences;
   std::vector<StoredEvent> events;
 
@@ -22,7 +22,7 @@ struct PlayerProgress {
   std::string Pack() const;
   static std::optional<PlayerProgress> Unpack(const std::string& text);  // none when there is none, or it is damaged
   static bool IsOfNewerGame(const std::string& text);  // which this one can't take over
-  void PutInPlace() const;
+  bool PutInPlace() const;  // false: a full disk
 };
 
 // What he owns in it. Where two progresses agree in that, there is nothing to choose.
@@ -31,7 +31,7 @@ struct Belongings {
   std::vector<int> resources;  // by eResourceType; shorter when the server doesn't know
   std::string all;  // in some order that is always the same
 
-  Belongings(const ProfileFullInfo& profile, const SaveGameManager::Texts& records);
+  Belongings(const ProfileFullInfo& profile, const SavedRecords::Texts& records);
   void Add(const std::vector<PrimitiveRewardInfo>& goods);  // only to be shown
   std::string Mark() const;  // short enough to be kept
 };

@@ -28,13 +28,13 @@ static constexpr BoosterType BOOSTERS[] = {BoosterType::ColorBomb, BoosterType::
 
 // ---- What the player owns
 
-Belongings OnlineManager::DeviceBelongings() { return {ProfileGame(), SaveGameManager::I->PlayerRecords()}; }
+Belongings OnlineManager::DeviceBelongings() { return {ProfileGame(), SavedRecords::OfPlayer()}; }
 bool OnlineManager::OwnsWhatWasAgreed() { return DeviceBelongings().Mark() == Data.AgreedBelongings; }
 
 // Older games send only fields: all the rest stays with the device whichever progress is chosen.
 static Belongings BelongingsIn(const ProfileFullInfo& cloud) {
   std::optional<PlayerProgress> progress = PlayerProgress::Unpack(cloud.progress);
-  return {cloud, progress ? progress->records : SaveGameManager::I->PlayerRecords()};
+  return {cloud, progress ? progress->records : SavedRecords::OfPlayer()};
 }
 
 bool OnlineManager::IsDataCloudSameAsDevice() { return BelongingsIn(CloudData()).all == DeviceBelongings().all; }

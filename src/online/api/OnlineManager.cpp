@@ -5,6 +5,7 @@
 #include "engine/data/Preferences.h"
 #include "framework/core/GSheetAsset.h"
 #include "framework/core/SaveGameManager.h"
+#include "framework/core/SavedRecords.h"
 #include "gameplay/session/BoosterType.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/EventRemoteConfigManager.h"
@@ -34,7 +35,7 @@ static constexpr const char* PriceConvertKey = "ConvertPrice";
 
 // What isn't saved any more isn't told either.
 bool OnlineManager::CanRequestAPI() {
-  return AuthenManager::IsAuthenedGuest() && ServerStatusChecker::IsServerActive() && !SaveGameManager::I->IsClosed();
+  return AuthenManager::IsAuthenedGuest() && ServerStatusChecker::IsServerActive() && !SavedRecords::IsClosed();
 }
 bool OnlineManager::CanRequestSocialAPI() { return CanRequestAPI() && AuthenManager::I->IsAuthenedSocial(); }
 
@@ -59,7 +60,7 @@ void OnlineManager::ClearOnlineDataCache(const std::vector<eOnlineCacheType>& ty
 
 // ---- The record
 
-void OnlineManager::RegisterSaveData() { SaveGameManager::I->RegisterDeviceData("OnlineDataSave", this); }
+void OnlineManager::RegisterSaveData() { SavedRecords::RegisterDeviceData("OnlineDataSave", this); }
 std::string OnlineManager::GetData() { return Json::Write(Data); }
 
 void OnlineManager::SetData(const std::string& data) {

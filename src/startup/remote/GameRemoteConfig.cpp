@@ -4,6 +4,7 @@
 
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
+#include "framework/core/SavedRecords.h"
 #include "gameplay/session/RemoteLevelDownloadManager.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
@@ -53,7 +54,7 @@ void GameRemoteConfig::OnPreWin() {
 
 // ---- The record
 
-void GameRemoteConfig::RegisterSaveData() { SaveGameManager::I->RegisterDeviceData("remote_config", this); }
+void GameRemoteConfig::RegisterSaveData() { SavedRecords::RegisterDeviceData("remote_config", this); }
 
 std::string GameRemoteConfig::GetData() { return Json::Write(saveData); }
 

@@ -160,9 +160,9 @@ TEST_F(SaveFiles, NoFlippedBitGoesUnnoticed) {
   }
 
   // Files of older versions have no sum.
-  run.manager.SimpleEncrypt(good);
+  SaveGameManager::SimpleEncrypt(good);
   good.resize(good.size() - 21);
-  run.manager.SimpleEncrypt(good);
+  SaveGameManager::SimpleEncrypt(good);
   Files::Write(main, good);
   EXPECT_EQ(Game().coins.text, "5000");
 }
