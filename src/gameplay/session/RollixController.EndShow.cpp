@@ -1,6 +1,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/render/ParticleSystem.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"

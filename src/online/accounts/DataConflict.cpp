@@ -15,8 +15,7 @@
 
 FIELDS_OF(DataConflict)
 
-void DataConflict::OnEnable() { OnlineManager::EventOnConflictData.Add(this, &DataConflict::Settle); }
-void DataConflict::OnDisable() { OnlineManager::EventOnConflictData.Remove(this, &DataConflict::Settle); }
+void DataConflict::OnEnable() { Listen(OnlineManager::EventOnConflictData, &DataConflict::Settle); }
 
 void DataConflict::Settle() {
   if (!settling) settling = StartRoutine(CRSettle());

@@ -126,7 +126,7 @@ Belongings::Belongings(const ProfileFullInfo& profile, const SavedRecords::Texts
 void Belongings::Add(const std::vector<PrimitiveRewardInfo>& goods) {
   for (const PrimitiveRewardInfo& each : goods) {
     if (each.Type == ePrimitiveRewardType::Gun) guns++;
-    if (int(each.Type) == 103) cards++;
+    if (IsCardType(each.Type)) cards++;
     if (!IsAddItem(each.AddType) || resources.size() < 5) continue;
     if (IsCoinType(each.Type)) resources[0] = Saturated(int64_t(resources[0]) + each.Amount);
     if (!IsBoosterType(each.Type)) continue;
