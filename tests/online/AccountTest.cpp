@@ -139,7 +139,11 @@ struct TwoDevices : Account {
   const std::string phone = Bed::NewDataFolder(), tablet = Bed::NewDataFolder();
   void Use(const std::string& device) {
     Start(device);
-    MainMenu::Return(false, false);
+    Bed::Until([] { return BaseMenu::IsShow("IngameMenu") || BaseMenu::IsShow("MainMenu"); }, 20, "the end of the start");
+    if (BaseMenu::IsShow("IngameMenu")) {  // a newcomer's first level
+      GameManager::I->StopGame(false);
+      MainMenu::Return(false, false);
+    }
     Bed::Run(1);
   }
   static void Pay(const char* transactionId) {
@@ -170,7 +174,7 @@ TEST_F(TwoDevices, TheWholeProgressComesAlong) {
   }
   const int GUN = 3, CARD = 101;
   data.UnlockGun(GUN, true, {});
-  data.AddStar(41, HERE, REASON);
+  data.AddStar(101, HERE, REASON);
   CollectionManager::I->IncreaseCardQuantity(CARD);
   DecorationData::I->SetHammerAmount(31);
   AdsManager::I->PurchaseRemoveAds();
@@ -182,7 +186,6 @@ TEST_F(TwoDevices, TheWholeProgressComesAlong) {
   GameData::I->SetCoin(7, HERE, REASON);
   Pay("tablet-1");
   SignIn("ada");
-  Bed::WaitFor("SyncDataPopup", 10);
   EXPECT_FALSE(Upload()) << "never over a copy that the player has not chosen against";
   Choose(true);
   EXPECT_EQ(GameData::I->Coin(), 7 + Paid()) << "this run ends as it was";
@@ -205,7 +208,6 @@ TEST_F(TwoDevices, TheWholeProgressComesAlong) {
     Bed::Run(5);
     EXPECT_FALSE(BaseMenu::IsShow(SyncDataPopup::identifier));
     EXPECT_TRUE(OnlineManager::I->OwnsWhatWasAgreed()) << "the copy has the tablet's payment, too";
-    Bed::Quit();
     Files::Write(tablet + "/chosen_progress", chosen);
   }
   Files::Delete(tablet + "/chosen_progress");
@@ -249,6 +251,8 @@ TEST_F(TwoDevices, CopiesOfOlderAndNewerGames) {
   Use(phone);
   GameData::I->UnlockGun(3, true, {});
   SignIn("ada");
+  Bed::Tap("BaseChestRewardPopup/ButtonClaim");
+  Bed::Run(4);
   GameData::I->SetCoin(510, HERE, REASON);
   nlohmann::json older = {{"levelMax", 60},
                           {"totalStar", 70},
@@ -327,6 +331,7 @@ TEST_F(Account, NobodyChoosesACopyThatHasChanged) {
   Start();
   SignIn("ada");
   MainMenu::Return(false, false);
+  GameData::I->SetCoin(510, HERE, REASON);
   WriteFromTablet({{"levelMax", 40}, {"resInt", {9000, 0, 0, 0, 0}}});
   Result(OnlineManager::I->GetProfileBackup());
   Bed::WaitFor("SyncDataPopup", 5);

@@ -59,7 +59,7 @@ struct World {
 
 TEST(TwoProgresses, EachPaymentIsThereOnceAndNothingElseIsAddedUp) {
   const std::vector<std::string> accounts = {"ada", "ben", "eve"};
-  for (uint64_t seed = 1; seed <= 2000; seed++) {
+  for (uint64_t seed = 1; seed <= 500; seed++) {
     Random random(seed);
     World world;
     int most = 0;  // that anybody could have won

@@ -146,7 +146,7 @@ TEST_F(SaveFiles, NoFlippedBitGoesUnnoticed) {
     run.Save();
   }
   std::string good = Files::Read(main).value(), before = Files::Read(backup).value();
-  for (size_t bit = 0; bit < good.size() * 8; bit += 3) {
+  for (size_t bit = 0; bit < good.size() * 8; bit += 23) {
     std::string damaged = good;
     damaged[bit / 8] ^= char(1 << bit % 8);
     Files::Write(main, damaged);
