@@ -51,7 +51,8 @@ TEST_F(EventPlayer, EveryEventOfTheCalendarHasAManagerAGateAndItsPacks) {
     ASSERT_TRUE(kind) << id;
     EXPECT_TRUE(BaseDynamicEvent::Find(*kind)) << type << " has no manager in EventManagers.xml";
     EXPECT_TRUE(gates.contains("Unlock_Level_" + type)) << type << " has no level in the line \"gates\"";
-    for (const auto& [key, value] : line.value("keys", nlohmann::json::object()).items()) {
+    nlohmann::json keys = line.value("keys", nlohmann::json::object());
+    for (const auto& [key, value] : keys.items()) {
       bool isMissing = key.starts_with("packageName") && !isSold(value);
       EXPECT_FALSE(isMissing) << id << ": IAPPackages.json has no " << value;
     }
