@@ -155,7 +155,7 @@ struct TwoDevices : Account {
     Bed::WaitFor("SyncDataPopup", 10);
     Bed::Run(1);
     Bed::Tap(cloud ? "ButtonCloud" : "ButtonDevice");
-    Bed::Run(0.5);
+    Bed::Run(1);
     Bed::Tap("ButtonConfirm");
     if (cloud) Bed::WaitFor("RestartGamePopup", 5);
     else Bed::Run(3);
