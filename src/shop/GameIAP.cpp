@@ -293,7 +293,9 @@ Action<> GameIAP::Complete(const Payment& payment) {
   size_t packsBefore = collection.saveData.waitingPacks.size();
   {
     ExportResourceManager::Earnings earned;
+    PaidBy = payment.transactionId;
     Give(*pack, sale, info.eventType, info.eventId);
+    PaidBy.clear();
     if (!answer) NoteArrived(earned.infos);
   }
   bool cardsWait = !collection.IsUnlocked() && collection.saveData.waitingPacks.size() > packsBefore;
@@ -353,8 +355,10 @@ void GameIAP::GiveAgain(const PaidGoods& paid) {
   if (pack && pack->IsSubscription()) return;
   {
     ExportResourceManager::Earnings earned;
+    PaidBy = paid.transactionId;
     if (pack) Give(*pack, order.sale, order.eventType, order.eventId);
     else PrimitiveRewardInfo::ClaimAll(GoodsOf(paid), eTLocationType::shop, eTEarnLocation::shop);
+    PaidBy.clear();
     NoteArrived(earned.infos);
   }
   OnlineManager::I->NotePaidGoods(paid, false);

@@ -129,6 +129,7 @@ Task<> AuthenManager::SyncData(bool chooseCloudData, bool refreshUI) {
   ServerWait wait;
   Task<bool> answer = chooseCloudData ? OnlineManager::I->PostResolveRestore() : OnlineManager::I->OverwriteProfileBackup();
   bool settled = co_await answer;
+  co_await OnlineManager::I->GetProfile();  // the account's player goes on, with his team and mail
   TeamManager::ForgetTeam();
   OnlineManager::I->UpdateGiftData();
   Save();

@@ -33,9 +33,10 @@ static constexpr const char* PriceConvertKey = "ConvertPrice";
 
 // ---- Requests and the cache
 
-// What isn't saved any more isn't told either.
+// Whoever has deleted his data must not bring it back there; and what isn't saved any more isn't told either.
 bool OnlineManager::CanRequestAPI() {
-  return AuthenManager::IsAuthenedGuest() && ServerStatusChecker::IsServerActive() && !SavedRecords::IsClosed();
+  bool isOver = GameManager::IsDeleteAllSave || SavedRecords::IsClosed();
+  return AuthenManager::IsAuthenedGuest() && ServerStatusChecker::IsServerActive() && !isOver;
 }
 bool OnlineManager::CanRequestSocialAPI() { return CanRequestAPI() && AuthenManager::I->IsAuthenedSocial(); }
 

@@ -139,8 +139,10 @@ static bool ClearMarks(Map<K, bool>& marks) {
 
 static void VerifyTeamIcon() {
   if (!IconNotifyManager::I) return;
-  IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::TEAM,
-                                                 [] { return GameData::isNotifyGiftBox || GameData::isNotifyChat; });
+  IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::TEAM, [] {
+    int mark = IconNotifyManager::I->serverNotifyMark & ResponsePostUserData::SRV_ICON_NOTIFY_MARK_TEAM;
+    return GameData::isNotifyGiftBox || GameData::isNotifyChat || mark;
+  });
   IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::TEAM);
 }
 
