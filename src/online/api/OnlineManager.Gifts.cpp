@@ -132,7 +132,8 @@ Task<bool> OnlineManager::CheckDeleteGiftServer() {
 // ---- For an update
 
 bool OnlineManager::HasUpdateGift() const {
-  return std::ranges::any_of(Data.GiftInbox, [](const auto& gift) { return gift.GetGiftType() == eOnlineGiftType::UpdateVersion; });
+  return std::ranges::any_of(Data.GiftRankings,
+                             [](const auto& gift) { return gift.GetGiftType() == eOnlineGiftType::UpdateVersion; });
 }
 
 // The server gives it once for each version of the save.
