@@ -4,7 +4,7 @@
 
 struct StoredEvent {
   FIELDS(StoredEvent)
-  eDynamicEventType type = eDynamicEventType::None;
+  eDynamicEventType type{};
   ConfigStatusData status;
   Map<std::string, std::string> tables;  // by the key of the setting
 

@@ -2,6 +2,7 @@
 
 #include "collection/CollectionManager.h"
 #include "collection/DecorationData.h"
+#include "collection/GunConfig.h"
 #include "engine/core/Text.h"
 #include "engine/data/Compression.h"
 #include "engine/data/Encoding.h"
