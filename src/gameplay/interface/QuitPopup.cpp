@@ -13,7 +13,7 @@ METHODS_OF(QuitPopup, OnQuitButtonClicked)
 void QuitPopup::Init(const MenuParams& initParams) {
   title->SetTerm(initParams.Get(0, EReason::QUIT) == EReason::REPLAY ? "ReplayLevel_Name" : "QuitLevel_Name");
   text->SetTerm("QuitLosesLevel");
-  UpdateFollowDifficult(Difficulty(), false);
+  UpdateFollowDifficult(Difficulty(), true);
   collectInfo->UpdateUI(eCollectView::AtStake);
   text->SetActive(!collectInfo->object->ActiveSelf());
   SetHeight(height + collectInfo->Room());

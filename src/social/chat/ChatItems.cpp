@@ -155,5 +155,8 @@ void ChatAskHelpItem::OnCancelButtonClicked() {
   YesNoPopup::Show(
       {.title = Terms::Get("CancelRequest_Name"),
        .text = Terms::Get("CancelRequestDes_Name"),
+       .yes = "TakeBack_Name",
+       .no = "Keep_Name",
+       .isYesGreen = false,
        .onYes = Do(GetInParents<ScrollChatController>(), [id = data->info.id] { ScrollChatController::CancelRequest(id); })});
 }

@@ -105,6 +105,8 @@ void TeamInfoPopup::DenyJoinTeam() {
 static void AskToLeave(Action<> leave) {
   YesNoPopup::Show({.title = Terms::Get("LeaveTeam_Name"),
                     .text = Terms::Get("LeaveTeamContent_Name"),
+                    .yes = "Leave_Name",
+                    .no = "Stay_Name",
                     .isYesGreen = false,
                     .onYes = leave,
                     .onNo = &TeamInfoPopup::ShowAgain,
