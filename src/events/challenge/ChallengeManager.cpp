@@ -204,8 +204,8 @@ void ChallengeManager::Give(const std::string& content) {
 void ChallengeManager::WarnQuitter() { ChallengePopup::Warn(); }
 
 void ChallengeManager::OnChallengeEnd(bool isWon) {
-  if (HasEnded()) return EndEvent();
   if (isWon) PayCoins();
+  if (HasEnded()) return EndEvent();
   if (isWon && hasClearedDay) ChallengeAlertPopup::ShowComplete(rewards);
   else if (isWon) ChallengePopup::Show(CHALLENGE_TYPE::PLAY);
   else if (RollixController::I->IsLose()) ChallengePopup::Show(CHALLENGE_TYPE::FAIL);

@@ -145,7 +145,8 @@ void AreaMenuMain::OnButtonIslandsClick() { islands->SetActive(!islands->ActiveS
 // What a pass without a network could not show is seen now.
 void AreaMenuMain::OnInternetStatusChanged(bool online) {
   UpdateIcons();
-  if (online && !IsShowingPopups() && MainMenu::IsHomeInFront()) ForceSkipAnimAndClaimReward();
+  bool willGreet = isNewDay || isBack;
+  if (online && !willGreet && !IsShowingPopups() && MainMenu::IsHomeInFront()) ForceSkipAnimAndClaimReward();
 }
 
 void AreaMenuMain::OnRemoveAdsChanged() {

@@ -62,7 +62,8 @@ bool HomeTurn::IsOwed() {
   for (int i = 0; i < int(eHomeStep::Count); i++) {
     const HomeStep& step = StepOf(eHomeStep(i));
     if (!step.priority || step.kind == eHomeKind::Offer || (step.needsNetwork && !DeviceInfo::Online())) continue;
-    if (step.priority() >= HomeStep::URGENT) return true;
+    int priority = step.priority();
+    if (priority >= HomeStep::URGENT && priority < NOW) return true;  // lessons and the like need no pass of their own
   }
   return false;
 }
