@@ -254,6 +254,7 @@ void PathController::OnHideBlackLayer(bool isBot) {
 
 void PathController::OnShoot() {
   pushBackCount = 0;
+  isPulledOut = false;
   ResetGapClear();
 }
 

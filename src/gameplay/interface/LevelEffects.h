@@ -20,6 +20,7 @@ class LevelEffects : public Component {
   void OnEnable() override;
   void OnDisable() override;
   void Update() override;
+  void LateUpdate() override;
 
  private:
   void OnLevelLoaded();

@@ -52,6 +52,7 @@ struct LevelState {
   bool ignoreHole = false;
   bool isWaitBoss = false, isGunRotating = false, IsEnergyBoosterSpawning = false;  // play begins after them
   bool isAutoPlay = false, isSnowStorm = false;
+  bool isPreview = false;             // of a record: everything is built, and nothing starts
   float delayCheckLose = 0;
   bool isRetry = false;               // right after a loss: the player knows the level, and wants to shoot. Set before loading
   bool isSkipShootRemainBall = false;
@@ -62,6 +63,7 @@ struct LevelState {
   int RemainShoot = 0, OpponentRemainShoot = 0;
   bool isLimitShoot = false;
   int Score = 0;
+  int scoreOfWin = 0;                 // that the closing show brings it to at least, also for who skips it
   std::vector<int> StarScore;
   int ComboCount = 0, FailShotCount = 0;
   bool ShotFailed = false, isBombUnlocked = false;

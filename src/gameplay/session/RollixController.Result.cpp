@@ -102,6 +102,7 @@ void RollixController::CheatWin() {
 // The win is the player's from here on, whatever becomes of the show.
 void RollixController::StartClosingShow(float delay) {
   LoseReason = eLoseReason::None;  // that of a loss before a revival
+  scoreOfWin = Score + ScoreOfShow();
   UpdatePlayStreakOnWin();
   ShowPopupController::I->KeepWin();
   StartRoutine(CRWin(delay));
@@ -147,6 +148,7 @@ Routine RollixController::CRWin(float delay) {
     co_await Until([this] { return !SpecialAction::Any(); });
     co_await Until([] { return !ShowPopupController::I->inShowTargetClear; });
   }
+  Score = FinalScore();
   co_await Seconds(1);
   OnWin();
 }
@@ -177,6 +179,8 @@ Routine RollixController::CRLose(bool isBot) {
     StartRoutine(CRPvpEnd(isBot));
     co_return;
   }
+  constexpr float LOOK = 0.7f;  // at what the last shot does
+  if (LoseReason == eLoseReason::OutOfShoot) co_await Seconds(LOOK);
   SoundController::I->HushMusic(2.5f);
   CoreGameSoundExt::PlaySound("Lose");
   ShowPopupWhenLose();
