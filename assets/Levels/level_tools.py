@@ -1,13 +1,28 @@
 """The tools of make_levels.py: curves, shapes, chains, the records of levels, and what to watch."""
-import json, math, random, re, sys
+import json, math, pathlib, random, re, sys
 
 SCALE = 8533  # level units
 COLORS = 'OYBRGPW'
-STYLES = {**{c: i for i, c in enumerate(COLORS)}, 'S': 101, '?': 2000,
-          'fairy': 100, 'cloud': 102, 'sand': 103, 'lava': 104, 'crust': 105, 'rainbow': 107, 'diamond': 108, 'bubble': 109,
-          'shell': 110, 'crystal': 112, 'ghost': 113, 'barrel': 114, 'cask': 115, 'wisp': 116, 'thunder': 117, 'bomb': 118,
-          'rocket': 119, 'grass': 120, 'honey': 121, 'colours': 158, 'ring': 159, 'octopus': 166, 'coin': 3000,
-          'boomerang': 3001, 'snowman': 10007}
+
+
+def numbers_of_balls():
+    """The game's styles of balls, by name."""
+    header = pathlib.Path(__file__).parents[2] / 'src/gameplay/balls/BallStyle.h'
+    numbers, last = {}, 0
+    for name, number in re.findall(r'^  (\w+)(?: = (-?\d+))?,', header.read_text(), re.M):
+        numbers[name] = last = int(number) if number else last + 1
+    return numbers
+
+
+# The words of scripts, and the styles that they mean.
+WORDS = {**dict(zip(COLORS, ['Orange', 'Yellow', 'Blue', 'Red', 'Green', 'Purple', 'White'])), 'S': 'Stone', '?': 'Random',
+         'fairy': 'Sprite', 'cloud': 'Cloud', 'sand': 'Sand', 'lava': 'Lava', 'crust': 'Lava2', 'rainbow': 'Discolour',
+         'diamond': 'Diamonds', 'bubble': 'Bubble', 'shell': 'Shell', 'crystal': 'Crystall', 'ghost': 'Ghost', 'barrel': 'Barrel',
+         'cask': 'Barrel2', 'wisp': 'WhiteCloud', 'thunder': 'Thunder', 'bomb': 'GainBomb', 'rocket': 'GainRocket',
+         'grass': 'Grass', 'honey': 'Honeycomb', 'colours': 'ColoursBall', 'ring': 'CircleBall', 'octopus': 'OctopusBall',
+         'coin': 'Coin', 'boomerang': 'Bommerang', 'snowman': 'SceneSnow'}
+BALLS = numbers_of_balls()
+STYLES = {word: BALLS[name] for word, name in WORDS.items()}
 TOKENS = ['slow', 'stop', 'back', 'bomb', 'arrows', 'color', 'thunder']
 BOSS_STYLES = {'thornback': 0, 'duneking': 1, 'frostpaw': 2, 'cinder': 3, 'inky': 4}
 COVERS = {'vine': 0, 'vines': 1, 'snow': 2, 'chain': 3, 'chains': 4, 'ice': 5}

@@ -65,7 +65,7 @@ MATCHES = {number: DUELS[(number - 1) % len(DUELS)]() | {'world': list(WORLDS)[n
 
 # ---- Their order
 
-LAST = 120                   # of the levels with a file of their own
+LAST = max(LEVELS)           # the level editor may give later ones a file, too: they come in their turn
 FIRST_AGAIN, ROUNDS = 21, 19  # who has won them all goes on with this one; so many times
 ISLANDS = list(WORLDS)
 SHEET = HERE.parents[1] / 'server/content/sheets/Rollix-levels-difficulties-for-all-designers/1713954286.csv'

@@ -12,9 +12,10 @@
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "liveops/EventRemoteConfigManager.h"
-#include "menus/main/AreaMenuMain.h"
 #include "menus/main/BottomPanelMain.h"
 #include "menus/main/ChangeBallPopup.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/Notices.h"
 #include "menus/widgets/TabButtonItem.h"
@@ -29,17 +30,12 @@ METHODS_OF(AreaMenuCollection, OnAlbumsButtonClicked, OnBallsButtonClicked, OnTu
 
 void AreaMenuCollection::Awake() {
   I = this;
-  AreaMenuMain::SetStep(eHomeStep::ChangeBall,
-                        {.run = &ChangeBallPopup::CRShowAtHome, .priority = &ChangeBallPopup::PriorityAtHome});
+  Home::SetStep(eHomeStep::ChangeBall, {.run = &ChangeBallPopup::CRShowAtHome, .priority = &ChangeBallPopup::PriorityAtHome});
   CollectionGunTutorialPopup::OnGunTutFreeClaimed.Add(this, &AreaMenuCollection::OnGunTutorialChestClaimed);
 }
 void AreaMenuCollection::OnEnable() {
-  refreshAction.Add(this, &AreaMenuCollection::PrefreshAllSet);
-  CollectionManager::OnIsUnlockChanged.Add(this, &AreaMenuCollection::UpdateUI);
-}
-void AreaMenuCollection::OnDisable() {
-  refreshAction.Remove(this, &AreaMenuCollection::PrefreshAllSet);
-  CollectionManager::OnIsUnlockChanged.Remove(this, &AreaMenuCollection::UpdateUI);
+  Listen(refreshAction, &AreaMenuCollection::PrefreshAllSet);
+  Listen(CollectionManager::OnIsUnlockChanged, &AreaMenuCollection::UpdateUI);
 }
 
 void AreaMenuCollection::OnHideUI() {
@@ -148,5 +144,5 @@ void AreaMenuCollection::Update() {
   shouldGuideBackToMain = IsShowTutorial = false;
   crShowTutorialTurret.Stop();
   Object* home = MainMenu::I->bottomPanel->GetButton(eAreaMenu::Main)->object;
-  GuideToMainPopup::Show({.target = home, .onHome = Do(AreaMenuMain::I.Get(), [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); })});
+  GuideToMainPopup::Show({.target = home, .onHome = [] { Home::PlayNextLevel(); }});
 }

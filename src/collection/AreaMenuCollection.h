@@ -41,7 +41,6 @@ class AreaMenuCollection : public AreaMenuBase {
   void UpdateUI(bool isUpdateAll) override;
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
   void Update() override;
 
  private:

@@ -4,7 +4,8 @@
 
 FIELDS_OF(CardRewardItem, card)
 
-void CardRewardItem::SetCard(int id) {
-  Take(ePrimitiveRewardType::None, ePrimitiveRewardAddType::Item, 1, {});
-  card->ShowPrize(id);
+void CardRewardItem::SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount,
+                           std::optional<ePrimitiveRewardType> secondType, bool) {
+  Take(type, addType, amount, secondType);
+  card->ShowPrize(amount);
 }

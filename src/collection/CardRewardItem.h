@@ -1,5 +1,4 @@
-// CardRewardItem.h: a single card of the collection among other rewards. It has no amount, and stays where it is shown: cards fly to no
-// counter.
+// CardRewardItem.h: a certain card of the collection among other rewards.
 #pragma once
 #include "menus/widgets/RewardItemBase.h"
 
@@ -8,5 +7,7 @@ class CollectionCardView;
 class CardRewardItem : public RewardItemBase {
   FIELDS(CardRewardItem)
   Ref<CollectionCardView> card;
-  void SetCard(int id);
+  using RewardItemBase::SetUI;
+  void SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount,
+             std::optional<ePrimitiveRewardType> secondType = {}, bool updateImg = true) override;
 };

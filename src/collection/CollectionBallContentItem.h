@@ -1,13 +1,14 @@
 // CollectionBallContentItem.h: a still picture of a colour ball, in the look that the player has chosen or in another one.
 #pragma once
 #include "engine/scene/Component.h"
+#include "gameplay/balls/BallColors.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
 class Image;
 
 class CollectionBallContentItem : public Component {
   FIELDS(CollectionBallContentItem)
-  BallStyle ballStyle = BallStyle::None;
+  BallStyle ballStyle = NO_BALL;
   Ref<Image> ballImage;      // its own one, unless told
   int ballSpritesIndex = 0;  // in a roll of 280 pictures; shorter ones show the one that lies there
 
@@ -21,7 +22,7 @@ class CollectionBallContentItem : public Component {
 // CollectionNormalBallDestroyEffect: a ball that bursts, in the look that the player has chosen.
 class CollectionNormalBallDestroyEffect : public Component {
   FIELDS(CollectionNormalBallDestroyEffect)
-  BallStyle ballStyle = BallStyle::None;
+  BallStyle ballStyle = NO_BALL;
   std::vector<Ref<class ParticleSystem>> breakSystemRenerers;
 
   void UpdateMaterial();

@@ -11,12 +11,8 @@ FIELDS_OF(CollectionBallController, scroller, collectionRowBallIView, normalBall
           ballInforAnimator)
 
 void CollectionBallController::OnEnable() {
-  actionChangeBallGroup.Add(this, &CollectionBallController::Prefresh);
-  actionReviewBallGroup.Add(this, &CollectionBallController::UpdateContentBallItemsByBallGroupIndex);
-}
-void CollectionBallController::OnDisable() {
-  actionChangeBallGroup.Remove(this, &CollectionBallController::Prefresh);
-  actionReviewBallGroup.Remove(this, &CollectionBallController::UpdateContentBallItemsByBallGroupIndex);
+  Listen(actionChangeBallGroup, &CollectionBallController::Prefresh);
+  Listen(actionReviewBallGroup, &CollectionBallController::UpdateContentBallItemsByBallGroupIndex);
 }
 
 void CollectionBallController::Reload() {

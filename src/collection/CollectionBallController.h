@@ -39,5 +39,4 @@ class CollectionBallController : public BaseUIComp, public IListSource {
   ListRow* MakeRow(ListView* list, int index) override;
 
   void OnEnable() override;
-  void OnDisable() override;
 };

@@ -3,6 +3,7 @@
 #include "collection/CollectionGunSetView.h"
 #include "collection/CollectionGunTutorialPopup.h"
 #include "collection/CollectionOpenGunChestPopup.h"
+#include "collection/GunConfig.h"
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/Button.h"
@@ -32,19 +33,14 @@ constexpr const char *NEXT_FREE_CHEST = "AdsGunFragTime", *LOCATION = "AreaMenuC
 
 void CollectionGunController::Awake() {
   saveDateTime = GetSaveDateTime();
-  CollectionGunTutorialPopup::OnGunTutFreeClaimed.AddOnce(this, &CollectionGunController::OnClickOpenFreePackButton);
+  CollectionGunTutorialPopup::OnGunTutFreeClaimed.Add(this, &CollectionGunController::OnClickOpenFreePackButton);
   UpdateWatchedAdsText();
 }
 
 void CollectionGunController::OnEnable() {
-  GameData::OnGunFragAmountChange.Add(this, &CollectionGunController::OnChangeGunFragAmount);
-  OnChooseGunItem.Add(this, &CollectionGunController::RefreshCards);
-  eventUnlockAllGun.Add(this, &CollectionGunController::OnUnlockAllGun);
-}
-void CollectionGunController::OnDisable() {
-  GameData::OnGunFragAmountChange.Remove(this, &CollectionGunController::OnChangeGunFragAmount);
-  OnChooseGunItem.Remove(this, &CollectionGunController::RefreshCards);
-  eventUnlockAllGun.Remove(this, &CollectionGunController::OnUnlockAllGun);
+  Listen(GameData::OnGunFragAmountChange, &CollectionGunController::OnChangeGunFragAmount);
+  Listen(OnChooseGunItem, &CollectionGunController::RefreshCards);
+  Listen(eventUnlockAllGun, &CollectionGunController::OnUnlockAllGun);
 }
 
 // ---- The list

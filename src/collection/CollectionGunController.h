@@ -50,7 +50,6 @@ class CollectionGunController : public BaseUIComp, public IListSource {
 
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
   void Update() override;
 
  private:

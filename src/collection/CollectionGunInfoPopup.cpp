@@ -2,10 +2,12 @@
 
 #include "collection/CollectionGunController.h"
 #include "collection/CollectionGunSetView.h"
+#include "collection/GunConfig.h"
 #include "collection/GunRawImageController.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameAds.h"
@@ -62,7 +64,7 @@ void CollectionGunInfoPopup::OnClickBuyButton() {
   };
   PackSale sale;
   sale.content = gun->gunName;
-  sale.rewards.emplace_back(ePrimitiveRewardType::Gun, gunIndex);
+  sale.rewards = {PrimitiveRewardInfo::Gun(gunIndex)};
   sale.locationType = eTLocationType::collection;
   GameIAP::PurchaseItem(GameIAP::GetPack(gun->packageName), Action<bool, std::string>(Do(this, answer)), "AreaMenuCollection",
                         eDynamicEventType::None, eIAPLiveOpsType::EventOffer, sale);

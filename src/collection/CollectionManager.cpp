@@ -5,7 +5,8 @@
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
 #include "liveops/EventRemoteConfigManager.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/IconNotifyManager.h"
 #include "online/accounts/AuthenManager.h"
 #include "services/analytics/TrackingEnums.h"
@@ -23,16 +24,12 @@ METHODS_OF(CollectionManager, GetCardQuantity, IncreaseCardQuantity, AddPack, Ge
 
 void CollectionManager::Awake() {
   CollectionSetCardConfig::I->SetupData();
-  AreaMenuMain::SetStep(eHomeStep::TutorialCollection,
-                        {.run = &CollectionTutorialPopup::CRShowAtHome, .priority = &CollectionTutorialPopup::PriorityAtHome});
+  Home::SetStep(eHomeStep::TutorialCollection,
+                {.run = &CollectionTutorialPopup::CRShowAtHome, .priority = &CollectionTutorialPopup::PriorityAtHome});
 }
 void CollectionManager::Start() {
   GameData::OnMaxLevelChanged.Add(this, &CollectionManager::OnMaxLevelChanged);
   AuthenManager::EventOnSyncDataFromCloud.Add(this, &CollectionManager::OnSyncDataFromCloud);
-}
-void CollectionManager::OnDestroy() {
-  GameData::OnMaxLevelChanged.Remove(this, &CollectionManager::OnMaxLevelChanged);
-  AuthenManager::EventOnSyncDataFromCloud.Remove(this, &CollectionManager::OnSyncDataFromCloud);
 }
 
 std::string CollectionManager::GetData() { return Json::Write(saveData); }

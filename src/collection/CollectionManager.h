@@ -82,7 +82,6 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
   void RegisterSaveData() override;
   void Awake() override;
   void Start() override;
-  void OnDestroy() override;
 
  private:
   void OnMaxLevelChanged(int, int level);

@@ -106,13 +106,11 @@ void CollectionOpenGunChestPopup::ShowCards() {
     Tweens::PathLocal(shown, {Vec3(target.x / 2, target.y / 2, 0), target}, 1, 5).SetEase(eEase::OutCubic).SetDelay(delay);
     Tweens::Scale(shown, CardScale(), 0.5f).SetEase(eEase::Linear).SetDelay(delay);
     Tweens::Rotate(shown, swing, swingDuration / 2).SetEase(easeRotate).SetLoops(2, eLoopType::Yoyo).SetDelay(delay);
-    Tweens::DelayedCall(delay,
-                        Do(card,
-                           [card] {
+    Action<> appear = Do(card, [card] {
       card->RunFade(1, 0.1f);
       CoreGameSoundExt::PlayRising("CountUp");
-    }),
-                        false);
+    });
+    Tweens::DelayedCall(delay, appear, false);
   }
 }
 

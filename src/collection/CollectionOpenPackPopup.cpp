@@ -202,15 +202,15 @@ void CollectionOpenPackPopup::TurnOver(size_t place, float scale) {
   constexpr float HALF = 0.13f;
   CollectionCardView* card = cardViews[place];
   Object* shown = card->object;
-  Tweens::Kill(shown);
-  Tweens::Sequence()
-      .Append(Tweens::ScaleX(shown, 0, HALF).SetEase(eEase::InQuad))
-      .AppendCall(Do(card,
-                     [card] {
+  Action<> showFace = Do(card, [card] {
     card->SetFaceUp(true);
     if (card->tagNew->ActiveSelf()) card->Shine();
     SoundController::I->PlaySound(BY_STARS[std::clamp(card->Data.star, 1, 4) - 1]);
-  }))
+  });
+  Tweens::Kill(shown);
+  Tweens::Sequence()
+      .Append(Tweens::ScaleX(shown, 0, HALF).SetEase(eEase::InQuad))
+      .AppendCall(showFace)
       .Append(Tweens::ScaleX(shown, scale, HALF).SetEase(eEase::OutBack))
       .SetTarget(shown);
 }

@@ -101,8 +101,7 @@ void CollectionGuidePopup::Init(const MenuParams&) {
   Turn(0);
 }
 void CollectionGuidePopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
-void CollectionGuidePopup::OnEnable() { SwipeHandler::OnSwipe.Add(this, &CollectionGuidePopup::OnSwipe); }
-void CollectionGuidePopup::OnDisable() { SwipeHandler::OnSwipe.Remove(this, &CollectionGuidePopup::OnSwipe); }
+void CollectionGuidePopup::OnEnable() { Listen(SwipeHandler::OnSwipe, &CollectionGuidePopup::OnSwipe); }
 void CollectionGuidePopup::OnSwipe(bool isRight) {
   if (BaseMenu::GetCurrentMenuByLayer(eUILayer::Popup) == this) Turn(isRight ? -1 : 1);
 }

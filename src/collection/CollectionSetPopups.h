@@ -78,7 +78,6 @@ class CollectionGuidePopup : public BaseUIMenu {
   void Next() { Turn(1); }
   void Previous() { Turn(-1); }
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void Turn(int by);

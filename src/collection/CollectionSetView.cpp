@@ -138,16 +138,10 @@ void CollectionRowSetVipView::OnWatchButtonClicked() {
 // ---- The page
 
 void CollectionAlbumController::OnEnable() {
-  CollectionManager::OnCompletedSet.Add(this, &CollectionAlbumController::OnCompletedSet);
-  CollectionManager::OnOpennedPack.Add(this, &CollectionAlbumController::OnOpennedPack);
-  CollectionManager::OnIsUnlockVipChinaChanged.Add(this, &CollectionAlbumController::OnIsUnlockVipChinaChanged);
-  SubScriptionManager::EventOnUpdateUISubScription.Add(this, &CollectionAlbumController::Prefresh);
-}
-void CollectionAlbumController::OnDisable() {
-  CollectionManager::OnCompletedSet.Remove(this, &CollectionAlbumController::OnCompletedSet);
-  CollectionManager::OnOpennedPack.Remove(this, &CollectionAlbumController::OnOpennedPack);
-  CollectionManager::OnIsUnlockVipChinaChanged.Remove(this, &CollectionAlbumController::OnIsUnlockVipChinaChanged);
-  SubScriptionManager::EventOnUpdateUISubScription.Remove(this, &CollectionAlbumController::Prefresh);
+  Listen(CollectionManager::OnCompletedSet, &CollectionAlbumController::OnCompletedSet);
+  Listen(CollectionManager::OnOpennedPack, &CollectionAlbumController::OnOpennedPack);
+  Listen(CollectionManager::OnIsUnlockVipChinaChanged, &CollectionAlbumController::OnIsUnlockVipChinaChanged);
+  Listen(SubScriptionManager::EventOnUpdateUISubScription, &CollectionAlbumController::Prefresh);
 }
 
 void CollectionAlbumController::Reload() {

@@ -61,7 +61,6 @@ class CollectionAlbumController : public Component, public IListSource {
   float RowSize(ListView*, int) override;
   ListRow* MakeRow(ListView* list, int index) override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void OnCompletedSet(int) { Prefresh(); }

@@ -3,8 +3,8 @@
 #include "collection/CollectionManager.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
-#include "menus/main/AreaMenuMain.h"
 #include "menus/main/BottomPanelMain.h"
+#include "menus/main/Home.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
 #include "startup/GameManager.h"
@@ -21,13 +21,13 @@ int CollectionTutorialPopup::PriorityAtHome() {
 Routine CollectionTutorialPopup::CRShowAtHome() {
   CollectionManager* manager = CollectionManager::I;
   bool hasCards = HasCards();
-  co_await AreaMenuMain::I->CRWaitUntilFree();
+  co_await Home::CRWaitUntilFree();
   if (hasCards) manager->GiveFirstPack();
   MenuParams parameters = {MainMenu::I->bottomPanel->ButtonTabs.Get(eAreaMenu::Collection),
                            hasCards ? CollectionStatus::Albums : CollectionStatus::Turrets};
   ShowOptions options;
   options.isShowBlackUI = false;  // it darkens all but the tab itself
-  AreaMenuMain::I->currentShowPopupMenu = BaseMenu::Show(identifier, parameters, options);
+  Home::SetShown(BaseMenu::Show(identifier, parameters, options));
 }
 
 void CollectionTutorialPopup::Init(const MenuParams& initParams) {

@@ -18,6 +18,8 @@
 #include "gameplay/interface/SmallLevelPopups.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/TopPanelMain.h"
@@ -129,14 +131,14 @@ void DecorationManager::Awake() {
   if (IconNotifyManager::I)
     IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::DECORATION,
                                                    [] { return GetCanUpdateNumberOfCurrentTheme() > 0; });
-  AreaMenuMain::SetStep(eHomeStep::DecorationCompleted, {.run = &CRCompletedAtHome});
-  AreaMenuMain::SetStep(eHomeStep::TutorialDecoration, {.run = &CRTutorialAtHome, .priority = &PriorityOfTutorial});
+  Home::SetStep(eHomeStep::DecorationCompleted, {.run = &CRCompletedAtHome});
+  Home::SetStep(eHomeStep::TutorialDecoration, {.run = &CRTutorialAtHome, .priority = &PriorityOfTutorial});
 }
 
 void DecorationManager::OnEnable() {
-  DecorationData::EventHammerChanged.Add(this, &DecorationManager::CheckShowNotify);
-  EventNextDeco.Add(this, &DecorationManager::CheckShowNotify);
-  InternetChecker::OnInternetStatusChanged.Add(this, &DecorationManager::OnInternetStatusChanged);
+  Listen(DecorationData::EventHammerChanged, &DecorationManager::CheckShowNotify);
+  Listen(EventNextDeco, &DecorationManager::CheckShowNotify);
+  Listen(InternetChecker::OnInternetStatusChanged, &DecorationManager::OnInternetStatusChanged);
   CheckShowNotify();
   FetchPlace();
   blockUI->SetActive(false);
@@ -145,9 +147,6 @@ void DecorationManager::OnEnable() {
 
 // The player has left by another way.
 void DecorationManager::OnDisable() {
-  DecorationData::EventHammerChanged.Remove(this, &DecorationManager::CheckShowNotify);
-  EventNextDeco.Remove(this, &DecorationManager::CheckShowNotify);
-  InternetChecker::OnInternetStatusChanged.Remove(this, &DecorationManager::OnInternetStatusChanged);
   if (IsDecoEditMode) Leave();
   view->SetActive(false);
 }
@@ -375,10 +374,6 @@ void BuildButton::Awake() {
   DecorationManager::EventNextDeco.Add(this, &BuildButton::UpdateText);
   UpdateText();
 }
-void BuildButton::OnDestroy() {
-  DecorationData::EventHammerChanged.Remove(this, &BuildButton::UpdateText);
-  DecorationManager::EventNextDeco.Remove(this, &BuildButton::UpdateText);
-}
 void BuildButton::UpdateText() {
   textTown->SetTerm("Town_Name", {{"Number", std::to_string(DecorationData::I->DecoIndex() + 1)}});
   int amount = DecorationData::I->GetAmountItemsCanUpgrade();
@@ -392,7 +387,6 @@ void DecorationTrigger::Awake() {
   DecorationManager::EventDecoModeChanged.Add(this, &DecorationTrigger::OnModeChanged);
   OnModeChanged(!DecorationManager::IsDecoEditMode);
 }
-void DecorationTrigger::OnDestroy() { DecorationManager::EventDecoModeChanged.Remove(this, &DecorationTrigger::OnModeChanged); }
 void DecorationTrigger::OnModeChanged(bool isNormal) {
   bool isOn = isNormal != isRevert;
   if (isDisableObject) object->SetActive(isOn);

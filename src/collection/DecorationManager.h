@@ -100,7 +100,6 @@ class BuildButton : public BaseUIComp {
   Ref<BaseButton> baseButton;
   void UpdateText();
   void Awake() override;
-  void OnDestroy() override;
 };
 
 // Follows the mode: whatever the place covers need not be drawn.
@@ -110,7 +109,6 @@ class DecorationTrigger : public BaseUIComp {
   Ref<Component> disableComponent;
   bool isRevert = false;  // only there while the player decorates
   void Awake() override;
-  void OnDestroy() override;
 
  private:
   void OnModeChanged(bool isNormal);

@@ -3,6 +3,7 @@
 #include "collection/GunConfig.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/Camera.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/ShootGunController.h"
 #include "gameplay/chain/BallController.h"
 #include "gameplay/interface/DangerMood.h"

@@ -14,6 +14,7 @@
 #include "engine/ui/NetPicture.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "liveops/BaseDynamicEvent.h"
+#include "liveops/eDynamicEventType.h"
 #include "online/transport/OnlineConfig.h"
 
 // The build's lists: all atlases, and the pictures of one.
@@ -67,8 +68,8 @@ void DLCManager::Awake() {
     return found;
   };
   for (const auto& [eventType, names] : eventAtlases) dlcAtlasList.Set(eventType, {find(names)});
-  for (int type = int(eDynamicEventType::None) + 1; type <= int(eDynamicEventType::OfferTravelDeal); type++)
-    dlcAtlasList[eDynamicEventType(type)];
+  for (const EnumInfo::Member& kind : NamesOf(eDynamicEventType()).members)
+    if (kind.value > 0) dlcAtlasList[eDynamicEventType(kind.value)];
   otherDlcAtlasList = find(otherAtlases);
   LoadData();
 }
@@ -87,10 +88,9 @@ void DLCManager::SaveData() const { Preferences::SetText("DCLDataSave", Json::Wr
 void DLCManager::Start() {
   if (forceAutoDownload)
     for (eDynamicEventType eventType : atlasAutoDownloadConfigs) DownloadAtlas(eventType, {}, {}, {});
-  else if (useAutoDownload) BaseDynamicEvent::OnAvailableChanged.AddOnce(this, &DLCManager::OnAvailableChanged);
+  else if (useAutoDownload) BaseDynamicEvent::OnAvailableChanged.Add(this, &DLCManager::OnAvailableChanged);
   CRFetchOthers();
 }
-void DLCManager::OnDestroy() { BaseDynamicEvent::OnAvailableChanged.Remove(this, &DLCManager::OnAvailableChanged); }
 
 void DLCManager::OnAvailableChanged(eDynamicEventType eventType, bool available) {
   if (available && std::ranges::count(atlasAutoDownloadConfigs, eventType)) DownloadAtlas(eventType, {}, {}, {});

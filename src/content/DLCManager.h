@@ -11,7 +11,7 @@
 #pragma once
 #include "engine/render/Sprite.h"
 #include "framework/core/Singleton.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/LiveOpsEnums.h"
 
 struct DLCTextureInfo {
   FIELDS(DLCTextureInfo)
@@ -83,7 +83,6 @@ class DLCManager : public SingletonMono<DLCManager> {
 
   void Awake() override;
   void Start() override;
-  void OnDestroy() override;
   void OnApplicationFocus(bool focused) override { SaveData(); }
   void OnApplicationQuit() override { SaveData(); }
 

@@ -111,10 +111,6 @@ void DLCOnOff::Awake() {
   DLCManager::OnDownloadCompleted.Add(this, &DLCOnOff::DownloadCompleted);
   BaseDynamicEvent::OnAvailableChanged.Add(this, &DLCOnOff::OnEventChanged);
 }
-void DLCOnOff::OnDestroy() {
-  DLCManager::OnDownloadCompleted.Remove(this, &DLCOnOff::DownloadCompleted);
-  BaseDynamicEvent::OnAvailableChanged.Remove(this, &DLCOnOff::OnEventChanged);
-}
 void DLCOnOff::DownloadCompleted() {
   if (isUpdateUI) UpdateUI(eventType);
   isHasDLC = true;
@@ -129,10 +125,9 @@ void DLCOnOff::UpdateUI(eDynamicEventType type) {
 
 void DLCEventType::Awake() { backupPosY = object->Position().y; }
 void DLCEventType::OnEnable() {
-  AdsManager::EventOnBannerAdsChanged.Add(this, &DLCEventType::UpdatePos);
+  Listen(AdsManager::EventOnBannerAdsChanged, &DLCEventType::UpdatePos);
   UpdatePos(GameAds::CanShowAdsBanner());
 }
-void DLCEventType::OnDisable() { AdsManager::EventOnBannerAdsChanged.Remove(this, &DLCEventType::UpdatePos); }
 void DLCEventType::UpdatePos(bool isShowBanner) {
   if (!isSetAllSpritesPosToBottom) return;
   Vec3 at = object->Position();
@@ -141,15 +136,10 @@ void DLCEventType::UpdatePos(bool isShowBanner) {
 }
 
 void DLCToggleController::OnEnable() {
-  EventGameThemeManager::OnThemeChange.Add(this, &DLCToggleController::UpdateEventTheme);
-  DLCManager::OnDownloadCompleted.Add(this, &DLCToggleController::UpdateUI);
-  BaseDynamicEvent::OnAvailableChanged.Add(this, &DLCToggleController::OnEventChanged);
+  Listen(EventGameThemeManager::OnThemeChange, &DLCToggleController::UpdateEventTheme);
+  Listen(DLCManager::OnDownloadCompleted, &DLCToggleController::UpdateUI);
+  Listen(BaseDynamicEvent::OnAvailableChanged, &DLCToggleController::OnEventChanged);
   UpdateUI();
-}
-void DLCToggleController::OnDisable() {
-  EventGameThemeManager::OnThemeChange.Remove(this, &DLCToggleController::UpdateEventTheme);
-  DLCManager::OnDownloadCompleted.Remove(this, &DLCToggleController::UpdateUI);
-  BaseDynamicEvent::OnAvailableChanged.Remove(this, &DLCToggleController::OnEventChanged);
 }
 void DLCToggleController::UpdateUI() {
   EventGameThemeManager* theme = EventGameThemeManager::FindInstance();

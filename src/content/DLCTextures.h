@@ -87,11 +87,10 @@ class DLCThemeController : public DLCContainer {
 // There while its event runs, from the end of a download on.
 class DLCOnOff : public BaseUIComp {
   FIELDS(DLCOnOff)
-  eDynamicEventType eventType = eDynamicEventType::None;
+  eDynamicEventType eventType{};
   bool isUpdateUI = true;
 
   void Awake() override;
-  void OnDestroy() override;
 
  private:
   void DownloadCompleted();
@@ -103,12 +102,11 @@ class DLCOnOff : public BaseUIComp {
 // Marks the scenery of an event; it can keep to the lower edge, above a banner.
 class DLCEventType : public BaseUIComp {
   FIELDS(DLCEventType)
-  eDynamicEventType eventType = eDynamicEventType::None;
+  eDynamicEventType eventType{};
   bool isSetAllSpritesPosToBottom = false;
 
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
   void UpdatePos(bool isShowBanner);
 
  private:
@@ -124,7 +122,6 @@ class DLCToggleController : public BaseUIComp {
 
   void Awake() override { DisableAllEventBG(); }
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void UpdateUI();

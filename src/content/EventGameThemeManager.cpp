@@ -2,10 +2,12 @@
 
 #include "content/DLCManager.h"
 #include "liveops/DynamicEventManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "startup/records/GameData.h"
 
 NAMES_OF(eGameThemeType, Default, Xmas, NewYear, Valentine)
 FIELDS_OF(EventGameThemeManager, themeType)
+const eDynamicEventType EventGameThemeManager::TYPE = eDynamicEventType::GameTheme;
 
 static const char* AtlasOf(eGameThemeType theme) {
   switch (theme) {

@@ -11,7 +11,7 @@ NAMES(eGameThemeType)
 
 class EventGameThemeManager : public DynamicEvent<EventGameThemeManager> {
   FIELDS(EventGameThemeManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::GameTheme;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "EventGameThemeSave";
   static constexpr const char *KEY_THEME_TYPE = "Theme_Type", *dlcXmasName = "Xmas2023", *dlcNewYear = "NewYear2023";
   static inline constinit Event<eGameThemeType> OnThemeChange;
@@ -24,8 +24,7 @@ class EventGameThemeManager : public DynamicEvent<EventGameThemeManager> {
   void HandleConfig() override;
   void CheckAvailable() override;
   void DownloadContentDLC() override { CheckThemeToDownloadDLC(); }
-  void Start() override { OnThemeChange.AddOnce(this, &EventGameThemeManager::ThemeChange); }
-  void OnDestroy() override { OnThemeChange.Remove(this, &EventGameThemeManager::ThemeChange); }
+  void Start() override { OnThemeChange.Add(this, &EventGameThemeManager::ThemeChange); }
 
   // The season that the screen of an event or offer, or an avatar, is dressed for.
   static bool CheckActiveEventTheme(eGameThemeType& themeType, eDynamicEventType eventType, bool isAvatar = false);

@@ -13,9 +13,11 @@
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/LevelStake.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
 #include "shop/PackSale.h"
 #include "startup/records/GameData.h"
@@ -42,7 +44,7 @@ void BaseDynamicEvent::HandleIfNewEvent() {
   bool goesOn = DynamicLiveOpsManager::IsLiveOpsEvent(EventType()) && !CheckEndCondition();
   IsNewEvent = current.empty() || (!goesOn && EventInfo->IdTimeMode() != current);
   if (IsNewEvent) {
-    const std::string last = current.empty() ? Record().lastEventId : current;
+    const std::string last = Window();
     std::string segment = EventInfo->SetCurrentInfo("");
     if (!last.empty()) OwnRecord().Track(last, GetEventProgressPercent());
     int joined = Record().numJoinEvent;
@@ -201,6 +203,10 @@ GivenRewards BaseDynamicEvent::EndClaim(const std::vector<PrimitiveRewardInfo>& 
   if (eventStatus == eEventStatus::Running) CheckAvailable();  // else it ends, or its next window is just being begun
   OnAvailableChanged(EventType(), IsAvailable());
   return given;
+}
+
+GivenRewards BaseDynamicEvent::EndClaim(const std::vector<PrimitiveRewardInfo>& rewards) {
+  return EndClaim(rewards, eTLocationType::Event, ReasonOf(EventType()));
 }
 
 std::optional<PackOffer> BaseDynamicEvent::OfferInShop(const std::string&) const { return {}; }

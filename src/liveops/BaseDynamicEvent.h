@@ -6,7 +6,7 @@
 //
 //   ApplyEventInfo         the server's description has come                                                    New
 //   CheckUnlockCondition   too early for this player: it is asked again with each new level
-//   HandleIfNewEvent       a window that he has not seen: HandleResetSaveData pays what the last one owes
+//   HandleIfNewEvent       a window that he has not seen: PayOwed gives what the last one owes
 //   CheckEndCondition      nothing left to win or buy                                                           Stopped
 //   DownloadContentEvent   settings and tables; one that is empty, missing or broken                            Error
 //   HandleConfig           reads them                                                                           Running
@@ -19,7 +19,7 @@
 //
 //   class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
 //     FIELDS(EventPinatasManager)
-//     static constexpr eDynamicEventType TYPE = eDynamicEventType::Pinatas;
+//     static const eDynamicEventType TYPE;  // its kind is named in the .cpp
 //     static constexpr const char* SAVE_NAME = "PinatasSave";
 //     struct SaveData : BaseDynamicEventSaveData {
 //       FIELDS(SaveData)
@@ -111,7 +111,7 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // What calls CheckEventAvailable: each new level, until others add theirs.
   virtual void RegisterCallback();
   virtual void UnRegisterCallback();
-  // Pays what the last window owes, without a popup, then starts a fresh record. `EventInfo` is the new one already.
+  // The next window begins: starts a fresh record. `EventInfo` is the new one already.
   virtual void HandleResetSaveData() = 0;
   // Everything that is made from tables is made anew here. Ends with CheckAvailable, or with the status Error.
   virtual void HandleConfig() { CheckAvailable(); }
@@ -163,7 +163,8 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // Taken off, or its time is over by the server's word: a device's clock may be wrong.
   bool HasEnded() const;
   const std::string& CurrentEventId() const { return Record().eventId; }
-  bool IsShowInMain() const;  // available, and its pictures are here
+  // Does the home show it? Available, its pictures here, and whatever a manager adds.
+  virtual bool IsShowInMain() const;
   bool HasDataDLC() const;
   bool HasShownNotify() const { return Record().hasShownNotify; }
   void SetHasShownNotify(bool shown);
@@ -227,10 +228,16 @@ class BaseDynamicEvent : public Component, public ISaveData {
     return DynamicEventConfigHandler::I->GetConfig<T>(EventType(), DynamicEventInfo::IdTimeModeToNormalId(eventId), key,
                                                       isEventItemInfo);
   }
+  // The window that the record is about: when the next one begins still the last.
+  const std::string& Window() const { return Record().eventId.empty() ? Record().lastEventId : Record().eventId; }
+  // Gives what this window still owes before its record goes, without a popup. Who asks a table reads that of the window:
+  //   listConfig = GetConfigOf<Row>(window, KEY_CONFIG_URL);
+  virtual void PayOwed(const std::string& window) {}
   // The first time that the event is available in a window.
   virtual void OnJoined() {}
   // Ends every claim, once the manager has marked it: gives the goods, saves them together with the mark, and lets all look
   // again, also after the event's end, since the home's button goes with the last claim. For the show: GivenRewards.h.
+  GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards);  // booked under the name of its kind
   GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason);
 
   BaseDynamicEventSaveData& OwnRecord() { return const_cast<BaseDynamicEventSaveData&>(Record()); }
@@ -261,7 +268,10 @@ class DynamicEvent : public Base {
   std::string GetData() override { return Json::Write(Save()); }
   void SetData(const std::string& data) override { Save() = Json::ReadNew<std::decay_t<decltype(Save())>>(data); }
   void RegisterSaveData() override { SaveGameManager::I->RegisterMandatoryData(T::SAVE_NAME, static_cast<T*>(this)); }
-  void HandleResetSaveData() override { Save() = {}; }
+  void HandleResetSaveData() override {
+    this->PayOwed(this->Window());
+    Save() = {};
+  }
 
   void CheckSyncData() override {
     if (!this->IsUnlocked()) {

@@ -1,6 +1,7 @@
 #include "liveops/BoardEvent.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 
-#include "menus/main/AreaMenuMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/widgets/StreakNodeUIController.h"
 #include "online/api/OnlineManager.h"
@@ -128,7 +129,7 @@ int BoardEvent::PriorityAtHome() {
 Routine BoardEvent::CRShowAtHome(BoardEvent& event, const char* popup) {
   if (event.PriorityAtHome() == 0) co_return;
   MenuParams none;
-  co_await AreaMenuMain::I->CRWaitToShowCounted(popup);
+  co_await Home::CRWaitToShowCounted(popup);
 }
 
 // ---- The life of the event

@@ -3,6 +3,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
 #include "liveops/LiveOpsAPIsImpl.h"
+#include "liveops/eDynamicEventType.h"
 #include "online/transport/TimeOnline.h"
 
 FIELDS_OF(DynamicEventKeyValue, key, val)

@@ -3,6 +3,7 @@
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/ServerStatusChecker.h"

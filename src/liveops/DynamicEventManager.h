@@ -20,7 +20,7 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
 
   // An event that was chosen for a kind.
   struct EventInfoData {
-    eDynamicEventType type = eDynamicEventType::None;
+    eDynamicEventType type{};
     std::optional<DynamicEventInfo> eventInfo;  // none: there is no such event
     bool isLoadFromSave = false;
     int tag = 0;                                // bits of eEventTagType

@@ -3,6 +3,7 @@
 #include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/LiveOpsAPIsImpl.h"
+#include "liveops/eDynamicEventType.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
 #include "services/ads/AdsManager.h"

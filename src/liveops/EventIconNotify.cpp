@@ -31,9 +31,4 @@ void EventIconNotify::OnNotifyStatusChanged(eDynamicEventType kind, bool isShown
   if (kind == eventType) UpdateIcon(isShown);
 }
 
-void EventIconNotify::OnEnable() {
-  BaseDynamicEvent::OnNotifyShowStatusChanged.AddOnce(this, &EventIconNotify::OnNotifyStatusChanged);
-}
-void EventIconNotify::OnDisable() {
-  BaseDynamicEvent::OnNotifyShowStatusChanged.Remove(this, &EventIconNotify::OnNotifyStatusChanged);
-}
+void EventIconNotify::OnEnable() { Listen(BaseDynamicEvent::OnNotifyShowStatusChanged, &EventIconNotify::OnNotifyStatusChanged); }

@@ -2,12 +2,12 @@
 // the player has not looked at it yet.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/LiveOpsEnums.h"
 
 class EventIconNotify : public BaseUIComp {
   FIELDS(EventIconNotify)
   Ref<Object> Icon, ImgMark, Amount;
-  eDynamicEventType eventType = eDynamicEventType::None;
+  eDynamicEventType eventType{};
   bool isForceHide = false;  // only the mark follows
 
   void UpdateIcon();
@@ -18,7 +18,6 @@ class EventIconNotify : public BaseUIComp {
   void UpdateManagerNotifyStatus();
 
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void OnNotifyStatusChanged(eDynamicEventType kind, bool isShown);

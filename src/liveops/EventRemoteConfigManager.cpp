@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "gameplay/session/BoosterType.h"
+#include "liveops/eDynamicEventType.h"
 #include "startup/records/PuzzleData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
@@ -23,6 +24,7 @@ FIELDS_OF(RemoteGates, Unlock_Level_TeamChest, Unlock_Level_Pinata, Unlock_Level
           Unlock_Notify_TopRacer, Unlock_Notify_Event_ArcheryArena, Unlock_Notify_SpaceQuest, Unlock_Notify_Event_WinStreak,
           Unlock_Notify_Event_MissionPass, Unlock_Notify_InstantShowdown)
 FIELDS_OF(EventRemoteConfigManager, saveData)
+const eDynamicEventType EventRemoteConfigManager::TYPE = eDynamicEventType::RemoteConfig;
 
 // The one table of gates: where each kind of event keeps its own. Kinds without a line have only what the server sent for them.
 struct GateFields {

@@ -43,7 +43,7 @@ struct EventGate {
 
 class EventRemoteConfigManager : public DynamicEvent<EventRemoteConfigManager> {
   FIELDS(EventRemoteConfigManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::RemoteConfig;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "OnlineInfoManager";
   using SaveData = RemoteGates;
   SaveData saveData;

@@ -5,14 +5,14 @@
 #pragma once
 #include "liveops/GOfferSettings.h"
 #include "liveops/UserSegment.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/LiveOpsEnums.h"
 
 struct LiveOpsEventData {
   enum class eTimeMode : int { None, Daily, Weekend };
 
   int eventId = 0;
   std::string eventName;               // also the id of the server's event that holds its tables
-  eDynamicEventType eventType = eDynamicEventType::None;
+  eDynamicEventType eventType{};
   bool isLinkEvent = false;
   int64_t startDate = 0, endDate = 0;  // of the rule, on the player's clock; the earliest rules of a kind hold
   eTimeMode timeMode = eTimeMode::None;

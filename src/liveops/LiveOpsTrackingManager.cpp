@@ -5,6 +5,7 @@
 #include "gameplay/session/BoosterType.h"
 #include "liveops/AdsTrackingData.h"
 #include "liveops/LiveOpsAPIsImpl.h"
+#include "liveops/eDynamicEventType.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"

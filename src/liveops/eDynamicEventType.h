@@ -1,6 +1,7 @@
-// eDynamicEventType.h: the events and offers that the server schedules, by the names that it calls them.
+// eDynamicEventType.h: the events and offers that the server schedules, by the names that it calls them. A new one
+// comes last. Only .cpp files include this: headers pass a kind on, and LiveOpsEnums.h declares it for them.
 #pragma once
-#include "engine/core/Fields.h"
+#include "liveops/LiveOpsEnums.h"
 
 enum class eDynamicEventType : int {
   None,
@@ -57,23 +58,4 @@ enum class eDynamicEventType : int {
   WinStreak,
   OfferTravelDeal
 };
-NAMES(eDynamicEventType)
 static_assert(int(eDynamicEventType::OfferTravelDeal) == 52);
-
-enum class eDynamicLiveOpsType : int { None, Default };
-NAMES(eDynamicLiveOpsType)
-
-// Kinds of trial that an event is part of; bits.
-enum class eEventTagType : int { None, ABTest, Beta };
-NAMES(eEventTagType)
-
-enum class eEventStatus : int { Unknown, New, Updating, Running, Stopped, Closed, Error };
-NAMES(eEventStatus)
-
-// By how much a player's score counts more, in competitions.
-enum class eMultiBonusScore : int { None = -1, x1 = 1, x2 = 2, x4 = 4, x6 = 6, x10 = 10 };
-NAMES(eMultiBonusScore)
-
-// What a row of wins makes grow: the powers of the next level, its shots, or the lift.
-enum class eStreakType : int { None = -1, Crown, Move, Elevator };
-NAMES(eStreakType)

@@ -5,7 +5,7 @@
 #include "shop/PackCard.h"
 #include "startup/config/GlobalLooks.h"
 
-FIELDS_OF(LevelOfferPopup, ribbon, pack)
+FIELDS_OF(LevelOfferPopup, ribbon)
 
 static constexpr int HARD = 2;  // and above
 
@@ -15,7 +15,5 @@ void LevelOfferPopup::Sell(const PackOffer& offer, int difficulty, Action<> onPa
   if (!ownRibbon) ownRibbon = band->sprite;
   if (difficulty < HARD) band->SetSprite(ownRibbon);
   else ribbon->SetBackgroundTileSpriteFollowDifficult(difficulty);
-  pack->onPaid = std::move(onPaid);
-  pack->onShown = Do(this, [this] { Close(); });
-  pack->SetOffer(offer);
+  OnePackPopup::Sell(offer, std::move(onPaid));
 }

@@ -1,19 +1,16 @@
-// LevelOfferPopup.h: base of the popups that sell one pack because of a level. They look as hard as it is, and close by themselves when what
-// was bought has been shown. Who opens them is led on by their callback, whether something was bought or not.
+// LevelOfferPopup.h: base of the popups that sell one pack because of a level. They look as hard as it is. Who opens
+// them is led on by their callback, whether something was bought or not.
 #pragma once
-#include "shop/OfferPopup.h"
+#include "offers/OnePackPopup.h"
 
-class PackCard;
 class Sprite;
 class TitleBannerItem;
 
-class LevelOfferPopup : public OfferPopup {
+class LevelOfferPopup : public OnePackPopup {
   FIELDS(LevelOfferPopup)
   Ref<TitleBannerItem> ribbon;
-  Ref<PackCard> pack;
 
  protected:
-  // `onPaid` is for statistics.
   void Sell(const PackOffer& offer, int difficulty, Action<> onPaid);
 
  private:

@@ -3,8 +3,10 @@
 //
 //   class OfferDontGiveUpManager : public OnePackOffer<OfferDontGiveUpManager> {
 //     static constexpr const char* PACK = "Dont Give Up Bundle";        // of the store, when the server names none that it has
-//     static constexpr eTEarnLocation REASON = eTEarnLocation::lose_offer;
-//     struct SaveData : BaseDynamicEventSaveData { std::string packageName = PACK; ValueClaimInfo checkClaimedPack; … } saveData;
+//     OnePackSave saveData;
+//   };
+//
+// Bought, it ends. One that sells on says so with its own CheckEndCondition. Its popup is a OnePackPopup.
 //
 //   pack->SetOffer(OfferDontGiveUpManager::I->Offer(identifier));
 #pragma once
@@ -14,6 +16,12 @@
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
+
+struct OnePackSave : BaseDynamicEventSaveData {
+  FIELDS(OnePackSave)
+  std::string packageName;  // of the store, when the server names one
+  ValueClaimInfo checkClaimedPack;
+};
 
 template <class T, class Base = BaseDynamicEvent>
 class OnePackOffer : public DynamicEvent<T, Base> {
@@ -33,7 +41,7 @@ class OnePackOffer : public DynamicEvent<T, Base> {
     return {
         .pack = GameIAP::GetPackOr(Save().packageName, T::PACK),
         .event = T::TYPE,
-        .sale = {.content = T::PACK, .rewards = GetRewards(listConfig), .locationType = eTLocationType::offer, .reason = T::REASON},
+        .sale = {.content = T::PACK, .rewards = GetRewards(listConfig), .locationType = eTLocationType::offer, .reason = Reason()},
         .price = adsChina,
         .location = location};
   }
@@ -57,10 +65,15 @@ class OnePackOffer : public DynamicEvent<T, Base> {
     if (listConfig.empty()) this->SetEventStatus(eEventStatus::Error);
     else this->CheckAvailable();
   }
+  bool CheckEndCondition() const override { return Save().checkClaimedPack.isClaimed || Base::CheckEndCondition(); }
   void OnPackBought(const PackSale&) override { Save().checkClaimedPack.isClaimed = true; }
   int* AdsOf(const std::string&) override { return &Save().checkClaimedPack.value; }
 
  private:
+  static eTEarnLocation Reason() {
+    if constexpr (requires { T::REASON; }) return T::REASON;
+    else return ReasonOf(T::TYPE);
+  }
   auto& Save() { return static_cast<T*>(this)->saveData; }
   auto& Save() const { return static_cast<const T*>(this)->saveData; }
 };

@@ -10,7 +10,8 @@
 #include "framework/ui/BaseMenu.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventBots.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/OfferMain.h"
@@ -27,18 +28,14 @@ class TrackOffer : public Base {
   // Gives them all, and tells what it was.
   GivenRewards ClaimOpen() {
     if (CountOpen() == 0) return {};
-    PackSale open = TakeOpen();
     Rewards rewards;
-    AddRewards(rewards, open.rewards);
-    PackSale{.cards = open.cards}.Claim();
-    GivenRewards given = this->EndClaim(rewards, eTLocationType::offer, REASON);
-    given.cards = open.cards;
-    return given;
+    AddRewards(rewards, TakeOpen().rewards);
+    return this->EndClaim(rewards, eTLocationType::offer, REASON);
   }
 
   // So many gifts of the last window are to be shown at home.
   int CountOwed() const {
-    if (!settled.IsEmpty()) return int(settled.infos.size() + settled.cards.size());
+    if (!settled.IsEmpty()) return int(settled.infos.size());
     bool isOver = this->IsTakenOff() || EventBots::IsOver(this->Record());
     return isOver && !this->IsAvailable() && !isForgotten ? CountOpen() : 0;
   }
@@ -49,10 +46,7 @@ class TrackOffer : public Base {
     return given;
   }
   int GetClaimableRewardCount() const override { return this->IsAvailable() ? CountOpen() : 0; }
-  void HandleResetSaveData() override {
-    settled.Add(ClaimOpen());
-    Base::HandleResetSaveData();
-  }
+  void PayOwed(const std::string&) override { settled.Add(ClaimOpen()); }
   // A payment may come when nobody can open its gifts by hand any more: then they come with it.
   void GrantPack(const PackSale& sale, const std::string& eventId) override {
     bool isCounted = Counts(eventId);
@@ -72,14 +66,12 @@ class TrackOffer : public Base {
   // Does the record keep what is paid now for this window?
   virtual bool Counts(const std::string& eventId) const { return eventId == this->CurrentEventId(); }
 
-  // The window that the record is about.
-  const std::string& Window() const { return this->Record().eventId.empty() ? this->Record().lastEventId : this->Record().eventId; }
   // Its table, or that of another one: if that is forgotten, the record's. `present` is what the manager has read.
   template <class Row>
   std::vector<Row> TableOf(const std::string& eventId, const std::vector<Row>& present) const {
-    if (eventId == Window() && !present.empty()) return present;
+    if (eventId == this->Window() && !present.empty()) return present;
     std::vector<Row> rows = this->template GetConfigOf<Row>(eventId, "ConfigURL", true);
-    return rows.empty() && eventId != Window() ? TableOf(Window(), present) : rows;
+    return rows.empty() && eventId != this->Window() ? TableOf(this->Window(), present) : rows;
   }
 
  private:
@@ -90,18 +82,22 @@ class TrackOffer : public Base {
 // At home: what the last window still owes.
 template <class Manager, class Popup>
 Routine CRShowRest() {
-  co_await AreaMenuMain::I->CRWaitUntilFree();
+  co_await Home::CRWaitUntilFree();
   GivenRewards given = Manager::I->TakeOwed();
   if (given.IsEmpty()) co_return;
   BaseChestRewardPopup::ShowGiven(given,
                                   {.textTitle = Popup::TITLE, .textInfo = "OfferRest_Name", .chestType = eChestType::Chest03});
-  AreaMenuMain::I->currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
+  Home::SetShown(BaseMenu::GetMenu(BaseChestRewardPopup::identifier));
+}
+
+template <class Manager>
+int RestPriority() {
+  int owed = Manager::I->CountOwed();
+  return owed > 0 ? HomeStep::URGENT + owed : 0;
 }
 
 template <class Manager, class Popup>
 void HandInTrack(eHomeStep greeting, eHomeStep rest) {
   HandInGreeting<Popup>(greeting);
-  AreaMenuMain::SetStep(rest, {.run = &CRShowRest<Manager, Popup>, .priority = [] {
-    return Manager::I->CountOwed() > 0 ? HomeStep::URGENT + Manager::I->CountOwed() : 0;
-  }});
+  Home::SetStep(rest, {.run = &CRShowRest<Manager, Popup>, .priority = &RestPriority<Manager>});
 }

@@ -21,8 +21,7 @@ void AreaShop::UpdateUI(bool isUpdateAll) {
   if (isUpdateAll) list->Open(true);
 }
 
-void AreaShop::OnEnable() { MainMenu::OnChangeAreaMenu.Add(this, &AreaShop::OnChangeAreaMenu); }
-void AreaShop::OnDisable() { MainMenu::OnChangeAreaMenu.Remove(this, &AreaShop::OnChangeAreaMenu); }
+void AreaShop::OnEnable() { Listen(MainMenu::OnChangeAreaMenu, &AreaShop::OnChangeAreaMenu); }
 
 void AreaShop::OnChangeAreaMenu(eAreaMenu, eAreaMenu now) {
   if (now != eAreaMenu::Subscription_Shop) list->ScrollRect->StopMovement();

@@ -13,7 +13,6 @@ class AreaShop : public AreaMenuBase {
   void UpdateUI(bool isUpdateAll) override;
   Task<> Preload() override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void OnChangeAreaMenu(eAreaMenu before, eAreaMenu now);

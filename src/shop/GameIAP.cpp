@@ -11,7 +11,9 @@
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/LiveOpsTrackingManager.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/popups/Notices.h"
@@ -33,7 +35,7 @@
 
 FIELDS_OF(IapConfigExt, Key, Count)
 FIELDS_OF(GameIAP::Order, info, sale)
-FIELDS_OF(GameIAP::SaveData, orders, transactions, hasArrived, arrived, arrivedCards)
+FIELDS_OF(GameIAP::SaveData, orders, transactions, hasArrived, arrived)
 FIELDS_OF(GameIAP)
 
 static constexpr const char* SUCCESS_POPUP = PurchasedSuccessPopup::identifier;
@@ -251,7 +253,7 @@ Action<> GameIAP::Complete(const Payment& payment) {
   {
     ExportResourceManager::Earnings earned;
     Give(*pack, sale, info.eventType, info.eventId);
-    if (!answer) NoteArrived(earned.infos, earned.cards);
+    if (!answer) NoteArrived(earned.infos);
   }
   bool cardsWait = !collection.IsUnlocked() && collection.saveData.waitingPacks.size() > packsBefore;
   OnlineManager::I->NotePaidGoods(payment.transactionId, before);
@@ -344,17 +346,16 @@ Task<> GameIAP::ShowSuccess(Answer answer, std::string packName, std::shared_ptr
   coinsOnTheWay = nullptr;  // a seller without a show
 }
 
-void GameIAP::NoteArrived(const std::vector<PrimitiveRewardInfo>& goods, const std::vector<int>& cards) {
+void GameIAP::NoteArrived(const std::vector<PrimitiveRewardInfo>& goods) {
   saveData.hasArrived = true;
   AddRewards(saveData.arrived, goods);
-  saveData.arrivedCards.insert(saveData.arrivedCards.end(), cards.begin(), cards.end());
 }
 
 Routine GameIAP::CRShowArrivedAtHome() {
   if (!I->saveData.hasArrived) co_return;
-  co_await AreaMenuMain::I->CRWaitUntilFree();
+  co_await Home::CRWaitUntilFree();
   I->saveData.hasArrived = false;
-  GivenRewards goods{.infos = std::exchange(I->saveData.arrived, {}), .cards = std::exchange(I->saveData.arrivedCards, {})};
+  GivenRewards goods{.infos = std::exchange(I->saveData.arrived, {})};
   I->SetDataChanged();
   if (goods.IsEmpty()) BaseMenu::Show(SUCCESS_POPUP);  // a pass, or no more ads
   else BaseChestRewardPopup::ShowGiven(goods, {.textTitle = "PurchasedSuccess_Name", .textInfo = "PaymentArrived_Name"});
@@ -390,7 +391,7 @@ Routine GameIAP::CRCheckShowRating(bool isSubscription) {
 void GameIAP::Awake() {
   IAPManager::Awake();
   InitPack();
-  AreaMenuMain::SetStep(eHomeStep::ArrivedPayments, {.run = &CRShowArrivedAtHome});
+  Home::SetStep(eHomeStep::ArrivedPayments, {.run = &CRShowArrivedAtHome});
 }
 
 void GameIAP::OnIAPPackRefreshed() {
@@ -400,5 +401,35 @@ void GameIAP::OnIAPPackRefreshed() {
 }
 
 std::string GameIAP::GetData() { return Json::Write(saveData); }
-void GameIAP::SetData(const std::string& data) { saveData = Json::ReadNew<SaveData>(data); }
+
+// Cards once had lists of their own.
+namespace {
+struct OldSale {
+  FIELDS(OldSale)
+  std::vector<int> cards;
+};
+struct OldOrder {
+  FIELDS(OldOrder)
+  OldSale sale;
+};
+struct OldSave {
+  FIELDS(OldSave)
+  std::vector<OldOrder> orders;
+  std::vector<int> arrivedCards;
+};
+FIELDS_OF(OldSale, cards)
+FIELDS_OF(OldOrder, sale)
+FIELDS_OF(OldSave, orders, arrivedCards)
+
+void AddCards(std::vector<PrimitiveRewardInfo>& to, const std::vector<int>& cards) {
+  std::ranges::transform(cards, std::back_inserter(to), &PrimitiveRewardInfo::Card);
+}
+}  // namespace
+
+void GameIAP::SetData(const std::string& data) {
+  saveData = Json::ReadNew<SaveData>(data);
+  auto old = Json::ReadNew<OldSave>(data);
+  for (size_t i = 0; i < old.orders.size(); i++) AddCards(saveData.orders[i].sale.rewards, old.orders[i].sale.cards);
+  AddCards(saveData.arrived, old.arrivedCards);
+}
 void GameIAP::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("GameIAPSave", this); }

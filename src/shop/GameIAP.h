@@ -80,7 +80,7 @@ class GameIAP : public IAPManager, public ISaveData {
   static void PurchaseItem(const PackageInfo* packInfo, Action<bool, std::string> callback, const std::string& location,
                            eDynamicEventType eventType, eIAPLiveOpsType type, const PackSale& sale = {});
   // Gives a pack that was paid in another way, with coins or watched ads, in the frame in which it was paid.
-  static void UnlockPack(const PackageInfo& pack, const PackSale& sale = {}, eDynamicEventType eventType = eDynamicEventType::None);
+  static void UnlockPack(const PackageInfo& pack, const PackSale& sale = {}, eDynamicEventType eventType = {});
   // The same for what the store does not sell, coins and gifts.
   static void GiveSale(const PackSale& sale, eDynamicEventType eventType);
   // The coins of the purchase whose callback is running: counters don't show them yet. GlobalRewards::ShowGiven lets them land.
@@ -141,7 +141,6 @@ class GameIAP : public IAPManager, public ISaveData {
     std::vector<std::string> transactions;  // given, but not yet confirmed
     bool hasArrived = false;  // a payment of an earlier run, of which the player doesn't know yet
     std::vector<PrimitiveRewardInfo> arrived;  // what such payments gave
-    std::vector<int> arrivedCards;
   } saveData;
 
  private:
@@ -160,7 +159,7 @@ class GameIAP : public IAPManager, public ISaveData {
   static void Give(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType, const std::string& eventId);
   static void GiveSale(const PackSale& sale, eDynamicEventType eventType, const std::string& eventId);
   static void RemoveAds();
-  void NoteArrived(const std::vector<PrimitiveRewardInfo>& goods, const std::vector<int>& cards);
+  void NoteArrived(const std::vector<PrimitiveRewardInfo>& goods);
   static Routine CRShowArrivedAtHome();  // once
   Task<> ShowSuccess(Answer answer, std::string packName, std::shared_ptr<CoinsOnTheWay> coins, bool cardsWait);
   Routine CRCheckShowRating(bool isSubscription);

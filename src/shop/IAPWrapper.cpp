@@ -14,8 +14,7 @@ void PurchasePackageWrapper::Init(IAPManager& manager) {
   AppStore::OnPaid = Do(this, [](const std::string& storeId, const std::string& transactionId, bool restored) {
     EventOnPurchaseSucceeded(storeId, transactionId, restored);
   });
-  AppStore::OnFailed = Do(this,
-                          [](const std::string& storeId, const std::string& message) { EventOnPurchaseFailed(storeId, message); });
+  AppStore::OnFailed = Do(this, [](const std::string& id, const std::string& message) { EventOnPurchaseFailed(id, message); });
   AppStore::OnPending = Do(this, [](const std::string& storeId) { EventOnPurchasePending(storeId); });
   std::vector<AppStore::Product> products;
   for (const PackageInfo& pack : manager.PackageConfig()->CurrentData())

@@ -1,7 +1,7 @@
 // IapBuyLiveOpsInfo.h: where a purchase comes from; it travels with it from the tap to the reports.
 #pragma once
 #include "engine/core/Fields.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/LiveOpsEnums.h"
 
 enum class eIAPLiveOpsType : int { EventOffer, Offer, ShopPack, Subscription, Cheat };
 NAMES(eIAPLiveOpsType)
@@ -11,7 +11,7 @@ struct IapBuyLiveOpsInfo {
   eIAPLiveOpsType type = eIAPLiveOpsType::EventOffer;
   std::string packageName, transactionId, packageId;
   std::string eventId;  // the window of the event that sells
-  eDynamicEventType eventType = eDynamicEventType::None;
+  eDynamicEventType eventType{};
   std::string location;       // the screen that sells
   bool isCanTrackIAP = true;  // it counts in statistics
   Map<std::string, std::string> liveOpsTrackingInfo;

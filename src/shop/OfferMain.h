@@ -7,7 +7,8 @@
 #pragma once
 #include "framework/ui/BaseMenu.h"
 #include "liveops/BaseDynamicEvent.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/OfferTurn.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/HashTags.h"
@@ -36,8 +37,17 @@ class OfferTag : public HashTagsBase {
 };
 
 template <class Popup>
+Routine CRGreet() {
+  return Home::CRWaitToShowPopup(Popup::identifier);
+}
+
+template <class Popup>
+int GreetingPriority() {
+  return OfferTurn::OnceInAWindow(Popup::TYPE);
+}
+
+template <class Popup>
 void HandInGreeting(eHomeStep step) {
-  AreaMenuMain::SetStep(step, {.run = [] { return AreaMenuMain::I->CRWaitToShowPopup(Popup::identifier); }, .priority = [] {
-    return OfferTurn::OnceInAWindow(Popup::TYPE);
-  }, .kind = eHomeKind::Offer, .offer = Popup::TYPE});
+  Home::SetStep(step,
+                {.run = &CRGreet<Popup>, .priority = &GreetingPriority<Popup>, .kind = eHomeKind::Offer, .offer = Popup::TYPE});
 }

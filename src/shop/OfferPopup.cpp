@@ -36,7 +36,7 @@ void OfferPopup::Close() {
 }
 
 void OfferPopup::OnEnable() {
-  BaseDynamicEvent::OnAvailableChanged.Add(this, &OfferPopup::OnAvailableChanged);
+  Listen(BaseDynamicEvent::OnAvailableChanged, &OfferPopup::OnAvailableChanged);
   StartRoutine(CRGoodsArrive());
 }
 
@@ -51,10 +51,7 @@ Routine OfferPopup::CRGoodsArrive() {
   }
 }
 
-void OfferPopup::OnDisable() {
-  BaseDynamicEvent::OnAvailableChanged.Remove(this, &OfferPopup::OnAvailableChanged);
-  window.clear();
-}
+void OfferPopup::OnDisable() { window.clear(); }
 
 // One that ends because all is bought still has its rewards to show.
 void OfferPopup::OnAvailableChanged(eDynamicEventType type, bool available) {

@@ -3,13 +3,13 @@
 //
 //   class SingleBundlePopup : public OfferPopup {
 //     static constexpr const char* identifier = "Popup/OfferStarterBundlePopup";
-//     eDynamicEventType eventType() const override { return eDynamicEventType::StarterPack; }
+//     eDynamicEventType eventType() const override;
 //     void Init(const MenuParams& initParams) override;      // the base first, then SetOffer of each card
 //
 // What leads to one that sells a single event's packs is made by OfferMain.h: its home button, its tag, its greeting.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/LiveOpsEnums.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
 class BaseDynamicEvent;

@@ -1,20 +1,17 @@
 #include "shop/OfferSeason.h"
 
 #include "content/DLCManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "shop/OfferPopup.h"
 
 FIELDS_OF(OfferSeason, dicGameTheme)
 
 void OfferSeason::OnEnable() {
-  EventGameThemeManager::OnThemeChange.Add(this, &OfferSeason::OnThemeChange);
-  DLCManager::OnDownloadCompleted.Add(this, &OfferSeason::UpdateUI);
+  Listen(EventGameThemeManager::OnThemeChange, &OfferSeason::OnThemeChange);
+  Listen(DLCManager::OnDownloadCompleted, &OfferSeason::UpdateUI);
   UpdateUI();
   object->SetAsLast();  // it hangs before the popup's scene
-}
-void OfferSeason::OnDisable() {
-  EventGameThemeManager::OnThemeChange.Remove(this, &OfferSeason::OnThemeChange);
-  DLCManager::OnDownloadCompleted.Remove(this, &OfferSeason::UpdateUI);
 }
 
 void OfferSeason::UpdateUI() {

@@ -9,7 +9,6 @@ class OfferSeason : public BaseUIComp {
   Map<eGameThemeType, Ref<Object>> dicGameTheme;
 
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void UpdateUI();

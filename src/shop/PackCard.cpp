@@ -1,17 +1,16 @@
 #include "shop/PackCard.h"
 
-#include "collection/CollectionCache.h"
 #include "collection/CollectionCardView.h"
 #include "engine/animation/Tween.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "engine/data/Layouts.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
-#include "framework/ui/ButtonWatchAdsInfo.h"
+#include "menus/widgets/ButtonWatchAdsInfo.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "liveops/AdsTrackingData.h"
 #include "liveops/BaseDynamicEvent.h"
@@ -40,6 +39,8 @@ void PackCard::SetOffer(const PackOffer& shown) {
   offer = shown;
   isBusy = false;
   if (title && !offer.title.empty()) title->SetTerm(offer.title);
+  if (!offer.pack && HowPaid() == ePriceType::IAP && offer.state != ePackState::Sold)
+    Log::Error(offer.sale.content + " can't be sold: the store has no such pack. Is it in Configs/IAPPackages.json?");
   ShowRewards();
   ShowState();
 }
@@ -61,29 +62,25 @@ void PackCard::Arrive(float delay) {
 
 void PackCard::ShowRewards() {
   std::vector<PrimitiveRewardInfo> own = offer.later.empty() ? offer.sale.rewards : offer.later;
-  std::vector<int> cards = offer.sale.cards;
-  std::erase_if(cards, [](int id) { return !CollectionSetCardConfig::I->cardDict.Contains(id); });
-  for (const Ref<PackCard>& part : parts) {
-    own.erase(own.begin(), own.begin() + std::min(own.size(), part->offer.sale.rewards.size()));
-    std::erase_if(cards, [&](int id) { return std::ranges::count(part->offer.sale.cards, id) > 0; });
-  }
+  for (const Ref<PackCard>& part : parts)
+    own.erase(own.begin(), own.begin() + std::ptrdiff_t(std::min(own.size(), part->offer.sale.rewards.size())));
+  std::vector<PrimitiveRewardInfo> infos = PrimitiveRewardInfo::CheckListConvertToCoin(own);
+  auto cards = std::ranges::stable_partition(infos, [](const auto& info) { return !IsCardType(info.Type); });
   if (card) {
     card->SetActive(!cards.empty());
-    if (!cards.empty()) card->ShowPrize(cards[0]);
-    if (!cards.empty()) cards.erase(cards.begin());
+    if (!cards.empty()) card->ShowPrize(cards.front().Amount);
+    if (!cards.empty()) infos.erase(cards.begin());
   }
-  std::vector<PrimitiveRewardInfo> infos = PrimitiveRewardInfo::CheckListConvertToCoin(own);
   for (size_t i = 0; i < infos.size(); i++)  // of a pair both are seen
     if (auto second = std::exchange(infos[i].SecondRewardType, {}))
       infos.insert(infos.begin() + std::ptrdiff_t(i) + 1, PrimitiveRewardInfo(*second, infos[i].Amount, infos[i].AddType));
-  rewards->SetActive(!infos.empty() || !cards.empty());
+  rewards->SetActive(!infos.empty());
   auto same = [](const PrimitiveRewardInfo& a, const PrimitiveRewardInfo& b) {
     return a.Type == b.Type && a.Amount == b.Amount && a.AddType == b.AddType;
   };
-  if (std::ranges::equal(infos, shown, same) && cards == shownCards) return;
-  MakeItems(infos, cards);
+  if (std::ranges::equal(infos, shown, same)) return;
+  MakeItems(infos);
   shown = infos;
-  shownCards = cards;
 }
 
 // In one row or in two, as they are larger; a list shows what its rows hold. Two are as even as can be: five are three and two, not four and one.
@@ -107,16 +104,13 @@ void PackCard::GrowCard(bool hasSecondRow) {
   grown += more;
 }
 
-void PackCard::MakeItems(const std::vector<PrimitiveRewardInfo>& infos, const std::vector<int>& cards) {
+void PackCard::MakeItems(const std::vector<PrimitiveRewardInfo>& infos) {
   for (const Ref<RewardItemBase>& item : items)
     if (item) Destroy(item->object);
   items.clear();
-  for (const Ref<Object>& place : cardPlaces)
-    if (place) Destroy(place.Get());
-  cardPlaces.clear();
   bool isApart = hero && !infos.empty();
   std::vector<PrimitiveRewardInfo> others(infos.begin() + isApart, infos.end());
-  int count = int(others.size() + cards.size()), inRow = RowLength(count);
+  int count = int(others.size()), inRow = RowLength(count);
   GrowCard(count > inRow);
   GlobalRewards::UpdateRewardItemChest(others, items, rewards, {.maxLenghtLine = inRow, .setSizeX = 0, .offsetXSize = 36});
   if (isApart) {
@@ -125,31 +119,7 @@ void PackCard::MakeItems(const std::vector<PrimitiveRewardInfo>& infos, const st
     items.insert(items.begin(), first.begin(), first.end());
   }
   for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(infos[i]);
-  AddCards(cards);
   GrowRows();
-}
-
-// In the last row that is used.
-void PackCard::AddCards(const std::vector<int>& cards) {
-  constexpr Vec2 PLACE = {124, 160};
-  constexpr float SCALE = 0.38f;
-  if (cards.empty()) return;
-  Object* row = nullptr;
-  for (Object* child : rewards->Children()) {
-    if (!child->Get<HorizontalLayout>()) continue;
-    if (row && (items.empty() || !child->ActiveSelf())) child->SetActive(false);
-    else row = child;
-  }
-  if (!row) return;
-  row->SetActive(true);
-  for (int id : cards) {
-    Object* place = Object::CreateRect("card", row);
-    place->SetSize(PLACE);
-    auto* view = Instantiate(Layouts::Load("UI/Parts/CollectionCard"), place)->Get<CollectionCardView>();
-    view->object->SetLocalScale(SCALE);
-    view->ShowPrize(id);
-    cardPlaces.push_back(place);
-  }
 }
 
 // Few things are drawn larger, as far as there is room; many a little smaller.
@@ -192,11 +162,11 @@ static bool CountVideoFor(const PackOffer& offer) {
 
 void PackCard::ShowPrice() {
   ePriceType paid = HowPaid();
-  ButtonBuy->SetActive(paid == ePriceType::IAP);
+  ButtonBuy->SetActive(paid == ePriceType::IAP && offer.pack);
   ButtonCoin->SetActive(paid == ePriceType::Coin);
   ButtonWatchAds->SetActive(paid == ePriceType::Ads);
   ButtonFree->SetActive(paid == ePriceType::Free);
-  if (paid == ePriceType::IAP) TextPrice->SetText(offer.pack ? GameIAP::GetDisplayPrice(*offer.pack) : "");
+  if (paid == ePriceType::IAP && offer.pack) TextPrice->SetText(GameIAP::GetDisplayPrice(*offer.pack));
   if (paid == ePriceType::Coin) TextCoin->SetText(Text::Format("{0:N0}", offer.price));
   if (paid != ePriceType::Ads) return;
   ButtonWatchAds->Get<ButtonWatchAdsInfo>()->UpdateAmountAds(VideosFor(offer), offer.price);
@@ -218,12 +188,9 @@ void PackCard::ShowState() {
   ShowPrice();
 }
 
-void PackCard::OnEnable() { IAPManager::EventOnIAPPackRefreshed.Add(this, &PackCard::ShowPrice); }
+void PackCard::OnEnable() { Listen(IAPManager::EventOnIAPPackRefreshed, &PackCard::ShowPrice); }
 
-void PackCard::OnDisable() {
-  IAPManager::EventOnIAPPackRefreshed.Remove(this, &PackCard::ShowPrice);
-  isBusy = false;
-}
+void PackCard::OnDisable() { isBusy = false; }
 
 // ---- Paying
 
@@ -267,7 +234,7 @@ void PackCard::PayWithCoins() {
     return;
   }
   GameData::I->CoinSpend(offer.price, "buy_" + Text::Lower(offer.pack ? offer.pack->PackageName : offer.sale.content));
-  bool stays = !offer.sale.cards.empty() || !OnlineManager::IsAllInCopy(offer.sale.rewards);
+  bool stays = !OnlineManager::IsAllInCopy(offer.sale.rewards);
   if (stays) OnlineManager::I->NoteSpentForGood(offer.price);
   CoreGameSoundExt::PlaySound("ClaimCash");
   Paid(offer, Give(offer));
@@ -299,7 +266,7 @@ void PackCard::Paid(const PackOffer& paid, std::shared_ptr<CoinsOnTheWay> coins)
     const auto* menu = GetInParents<BaseUIMenu>();
     bool isSeen = menu && menu->ActiveInTree() && !menu->IsClosing() && paid.later.empty();
     if (isSeen)
-      BaseChestRewardPopup::ShowGiven({paid.sale.rewards, coins ? coins : GameIAP::TakeCoins(), paid.sale.cards},
+      BaseChestRewardPopup::ShowGiven({paid.sale.rewards, coins ? coins : GameIAP::TakeCoins()},
                                       {.textTitle = "PurchasedGoods_Name"});
     return;
   }

@@ -9,7 +9,7 @@
 // only shows them.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/LiveOpsEnums.h"
 #include "shop/IapBuyLiveOpsInfo.h"
 #include "shop/PackSale.h"
 #include "startup/config/GlobalRewards.h"
@@ -25,7 +25,7 @@ enum class ePackState : int { OnSale, Locked, Sold };
 
 struct PackOffer {
   const PackageInfo* pack = nullptr;  // of the store; none for what is paid with coins, videos or nothing
-  eDynamicEventType event = eDynamicEventType::None;
+  eDynamicEventType event{};
   PackSale sale;  // its priceType says how it is paid
   // Coins, or videos: also of packs for money, where those are paid with videos instead; below 1 these stay as they are.
   int price = 0;
@@ -41,9 +41,9 @@ class PackCard : public BaseUIComp {
   FIELDS(PackCard)
   Ref<Label> title;
   Ref<Image> board;  // grey when sold
-  Ref<Object> rewards;  // room for the items; one may be a card of the collection
+  Ref<Object> rewards;  // room for the items
   Ref<Object> hero;  // room for the first reward, where it stands out
-  Ref<CollectionCardView> card;  // where the first card of the collection has a place of its own; others lie beside the rewards
+  Ref<CollectionCardView> card;  // where the first card of the collection has a place of its own; others are the last items
   Ref<Object> price;  // the buttons
   Ref<Button> ButtonBuy, ButtonCoin, ButtonWatchAds, ButtonFree;
   Ref<Label> TextPrice, TextCoin, TextAmount;
@@ -67,8 +67,7 @@ class PackCard : public BaseUIComp {
  private:
   ePriceType HowPaid() const;
   void ShowRewards();
-  void MakeItems(const std::vector<PrimitiveRewardInfo>& infos, const std::vector<int>& cards);
-  void AddCards(const std::vector<int>& cards);
+  void MakeItems(const std::vector<PrimitiveRewardInfo>& infos);
   int RowLength(int count) const;
   void GrowCard(bool hasSecondRow);
   void GrowRows();
@@ -86,8 +85,6 @@ class PackCard : public BaseUIComp {
 
   GlobalRewards::Items items;
   std::vector<PrimitiveRewardInfo> shown;
-  std::vector<int> shownCards;
-  std::vector<Ref<Object>> cardPlaces;
   float rowGap = -1;  // between rows that haven't grown
   float grown = 0;  // how much of `growth` it has now
   bool isBusy = false;  // the store is asked

@@ -11,7 +11,6 @@ struct PackSale {
   FIELDS(PackSale)
   std::string content;                       // the seller's key of the claim, such as the name of a row
   std::vector<PrimitiveRewardInfo> rewards;
-  std::vector<int> cards;                    // of the collection, by id
   eTLocationType locationType{};             // the shop
   eTEarnLocation reason{};
   ePriceType priceType = ePriceType::IAP;

@@ -58,10 +58,10 @@ void ShopBaseItem::UpdateUI() {
 
 void ShopBaseItem::ShowOnlyCoins(const PackOffer& offer) {
   std::vector<PrimitiveRewardInfo> infos = PrimitiveRewardInfo::CheckListConvertToCoin(offer.sale.rewards);
-  bool isAlone = infos.size() == 1 && IsCoinType(infos[0].Type) && offer.sale.cards.empty();
+  bool isAlone = infos.size() == 1 && IsCoinType(infos[0].Type);
   onlyCoins->SetActive(isAlone);
   if (isAlone) onlyCoinsText->SetText(infos[0].GetAmountText());
-  for (RewardItemBase* item : object->GetAllInChildren<RewardItemBase>()) item->textAmount->SetActive(!isAlone);
+  for (RewardItemBase* item : object->GetAllInChildren<RewardItemBase>()) item->ShowAmount(!isAlone);
 }
 
 bool ShopBaseItem::HasContent() const {

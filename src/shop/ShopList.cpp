@@ -38,15 +38,9 @@ void ShopList::Awake() {
 }
 
 void ShopList::OnEnable() {
-  SubScriptionManager::EventOnUpdateUISubScription.Add(this, &ShopList::UpdateUI);
-  GameAds::OnRemoveAdsChanged.Add(this, &ShopList::UpdateUI);
-  BaseDynamicEvent::OnAvailableChanged.Add(this, &ShopList::OnAvailableChanged);
-}
-
-void ShopList::OnDisable() {
-  SubScriptionManager::EventOnUpdateUISubScription.Remove(this, &ShopList::UpdateUI);
-  GameAds::OnRemoveAdsChanged.Remove(this, &ShopList::UpdateUI);
-  BaseDynamicEvent::OnAvailableChanged.Remove(this, &ShopList::OnAvailableChanged);
+  Listen(SubScriptionManager::EventOnUpdateUISubScription, &ShopList::UpdateUI);
+  Listen(GameAds::OnRemoveAdsChanged, &ShopList::UpdateUI);
+  Listen(BaseDynamicEvent::OnAvailableChanged, &ShopList::OnAvailableChanged);
 }
 
 void ShopList::Open(bool isShowMore) {

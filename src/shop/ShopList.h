@@ -34,7 +34,6 @@ class ShopList : public BaseUIComp {
 
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   std::vector<Ref<ShopBaseItem>> AllItems() const;

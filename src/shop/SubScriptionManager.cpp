@@ -8,7 +8,9 @@
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/session/BoosterType.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "online/api/OnlineManager.h"
@@ -210,12 +212,12 @@ void SubScriptionManager::Welcome(std::shared_ptr<CoinsOnTheWay> coins, Action<>
 Routine SubScriptionManager::CRShowGift() {
   I->CheckReset();
   if (!I->HasDailyGift()) co_return;
-  co_await AreaMenuMain::I->CRWaitUntilFree();
+  co_await Home::CRWaitUntilFree();
   I->ShowRewardDailyGift({});
 }
 
 void SubScriptionManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::SubscriptionGift, {.run = &CRShowGift});
+  Home::SetStep(eHomeStep::SubscriptionGift, {.run = &CRShowGift});
   SubScriptionPopup::HandInStep();
 }
 

@@ -4,7 +4,8 @@
 #include "engine/data/Preferences.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/OfferTurn.h"
 #include "online/transport/TimeOnline.h"
 #include "shop/GameIAP.h"
@@ -62,13 +63,13 @@ static bool MayInvite() {
   return !GameIAP::ListAllPacks().empty() && TimeOnline::Today() - Preferences::GetInt(INVITED, TimeOnline::Today() - DAYS) >= DAYS;
 }
 
+static int PriorityAtHome() { return MayInvite() ? OfferTurn::FIRST : 0; }
+
 static Routine CRInvite() {
   Preferences::SetInt(INVITED, TimeOnline::Today());
-  return AreaMenuMain::I->CRWaitToShowPopup(SubScriptionPopup::identifier);
+  return Home::CRWaitToShowPopup(SubScriptionPopup::identifier);
 }
 
 void SubScriptionPopup::HandInStep() {
-  AreaMenuMain::SetStep(eHomeStep::SubscriptionOffer, {.run = &CRInvite, .priority = [] {
-    return MayInvite() ? OfferTurn::FIRST : 0;
-  }, .kind = eHomeKind::Offer});
+  Home::SetStep(eHomeStep::SubscriptionOffer, {.run = &CRInvite, .priority = &PriorityAtHome, .kind = eHomeKind::Offer});
 }

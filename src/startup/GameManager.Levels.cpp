@@ -19,21 +19,21 @@ void GameManager::StartGame(bool, float) {
   GamePoolManager::PowerPool()->DespawnAll();
   bool fromHome = CanvasManager::IsSpecificUIShown(MainMenu::identifier);
   BaseMenu::PopAllLayer(eUILayer::Menu);
-  GameData::I->SetCurrentLevel(RollixController::I->LevelIndex);
+  GameData::I->SetCurrentLevel(RollixController::I->LevelIndex - 1);
   StartRoutine(CRStartLevel(fromHome));
 }
 
 Routine GameManager::CRStartLevel(bool fromHome) {
   CanvasManager::Pop(MainMenu::identifier);
   CanvasManager::Push(IngameMenu::identifier);
-  RollixController::I->LoadLevel(std::max(CurrentLevel - 1, 0), LevelMode::Normal);
+  RollixController::I->LoadLevel(GameData::I->GetCurrentLevel(), LevelMode::Normal);
   if (fromHome) CanvasManager::Push(InGameLoading::identifier);
   PlayLevelMusic();
   co_await NextFrame();
 }
 
 void GameManager::StartPVPGame(int level) {
-  RollixController::I->LevelIndex = level;
+  RollixController::I->LevelIndex = level + 1;
   GamePoolManager::PowerPool()->DespawnAll();
   BaseMenu::PopAllLayer(eUILayer::Menu);
   CanvasManager::Push(IngameMenu::identifier);
@@ -46,8 +46,8 @@ Routine GameManager::CROnClickPlay(int level) {
   CanvasManager::PopAllLayer(eUILayer::Menu);
   CanvasManager::PopAllLayer(eUILayer::Popup);
   SoundController::I->PlaySound(eSoundInfoType::common_button);
-  GameData::I->SetCurrentLevel(level);
-  RollixController::I->LoadLevel(std::max(level - 1, 0), LevelMode::Normal);
+  GameData::I->SetCurrentLevel(level - 1);
+  RollixController::I->LoadLevel(GameData::I->GetCurrentLevel(), LevelMode::Normal);
   co_await NextFrame();
 }
 
@@ -108,7 +108,7 @@ int GameManager::GetStar() const {
 int GameManager::CaculateStarFromScore(int score) const {
   Res<ScoreRuleSO> rules = Resources::Load<ScoreRuleSO>("Configs/ScoreRuleSO");
   if (!rules) return 0;
-  int level = GetLevelLoop(CurrentLevel);
+  int level = GetLevelLoop(GameData::I->GetLevelView());
   for (const ScoreRuleInfo& rule : rules->scoreRuleInfo)
     if (level >= rule.fromLevel && level <= rule.toLevel)
       return 1 + (score >= rule.scorePlusStar) + (score >= rule.nextScorePlusStar);

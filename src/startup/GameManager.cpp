@@ -66,6 +66,7 @@ std::string GameManager::liveOpsConfigPw() {
 // ---- Start-up
 
 void GameManager::Awake() {
+  SoundController::offersNight = [] { return I && I->hasShowNight; };
   mainCamera = Camera::Main();
   IsChina = Preferences::GetInt(EDITION_OF_TESTERS, FrameworkGlobalConfig::I && FrameworkGlobalConfig::I->isChina) == 1;
   if (FrameworkGlobalConfig::I) FrameworkGlobalConfig::I->iOSIcon.Apply();

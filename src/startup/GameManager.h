@@ -40,7 +40,6 @@ class GameManager : public SingletonMono<GameManager> {
   static inline constinit Event<> OnStartShowUIWin;
   static inline constinit Event<> OnWin;             // a level is won; records still hold the progress before it
   static inline int StartLevel = 0;                  // the game begins with the level of this number, from 1; for developers
-  static inline int CurrentLevel = 0;                // number of the level being played, from 1
 
   // ---- Set by other parts of the game
   Ref<Camera> mainMenuCamera;
@@ -82,7 +81,7 @@ class GameManager : public SingletonMono<GameManager> {
   // ---- .Levels
   // The normal level whose number stands in RollixController::LevelIndex.
   void StartGame(bool isAuto, float delayHideLoading);
-  // A battle against a bot on the level of this index.
+  // A battle against a bot on the level of this index, from 0.
   void StartPVPGame(int level);
   void StopGame(bool hasPlaySound);
   // Clears what a level has left, after the player has quit it.
@@ -90,7 +89,7 @@ class GameManager : public SingletonMono<GameManager> {
   void BackMenu(bool isScroll, bool hasStarAnim, Action<> callBack = {});
   void BackMenuFromIngame();
   void BackToChallengeMenu();
-  // From anywhere into a level.
+  // From anywhere into the level of this number.
   Routine CROnClickPlay(int level);
 
   // Of the present score: 1 to 3.
@@ -117,6 +116,8 @@ class GameManager : public SingletonMono<GameManager> {
   void SetMainMenuCameraState(bool enable) {}
 
  private:
+  friend class GameData;
+  static inline int CurrentLevel = 0;  // ask GameData::GetCurrentLevel or GetLevelView
   void RegisterSaveData();
   void OnInitGame();
   void OnFinishedLoading();

@@ -4,6 +4,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
+#include "liveops/eDynamicEventType.h"
 #include "support/Bed.h"
 #include "support/TestServer.h"
 

@@ -2,6 +2,7 @@
 #include "events/festival/EventFestivalManager.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/EventFixture.h"
+#include "liveops/eDynamicEventType.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/GlobalInfo.h"
 

@@ -96,6 +96,10 @@ struct EventPlayer : Player {
   }
   static EventPinatasManager& Pinatas() { return *EventPinatasManager::I; }
   void WinLevels(int count) {
-    for (int i = 0; i < count; i++) GameData::I->SetMaxLevelPlayed(GameData::I->MaxLevelPlayed() + 1);
+    for (int i = 0; i < count; i++) {
+      for (BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent())
+        if (event->IsAvailable()) event->OnLevelWon(true);
+      GameData::I->SetMaxLevelPlayed(GameData::I->MaxLevelPlayed() + 1);
+    }
   }
 };

@@ -1,6 +1,8 @@
 // The life of an event, from the server's list to its last gift.
 #include "liveops/EventFixture.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/eDynamicEventType.h"
+#include "startup/remote/GameRemoteConfig.h"
 
 TEST_F(EventPlayer, AnEventRunsPaysAndEnds) {
   SchedulePinatas("pinatas-1", 2);

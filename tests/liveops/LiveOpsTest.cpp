@@ -5,6 +5,7 @@
 #include "liveops/EventFixture.h"
 #include "liveops/LiveOpsAPIsImpl.h"
 #include "liveops/LiveOpsTrackingManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "offers/removeads/OfferRemoveAdsManager.h"
 #include "support/TestServer.h"
 

@@ -11,9 +11,11 @@
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/BGPopup.h"
 #include "framework/ui/BaseButton.h"
+#include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/SimpleScrollSnap.h"
 #include "gameplay/interface/PrePlayPopup.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain_IconPanel.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/BottomPanelMain.h"
@@ -24,6 +26,8 @@
 #include "menus/main/QuickPlayButton.h"
 #include "menus/main/TopPanelMain.h"
 #include "menus/StartAtHome.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/popups/CoinFlyPopup.h"
 #include "menus/widgets/CoinBar.h"
@@ -35,9 +39,9 @@
 #include "startup/records/GameData.h"
 #include "support/Errors.h"
 
-struct Home : testing::Test {
+struct HomeScreen : testing::Test {
   static inline std::string seen;  // a letter for each step that ran
-  Home() {
+  HomeScreen() {
     seen.clear();
     StartAtHome();
   }
@@ -67,34 +71,34 @@ static Routine CRFail() {
   throw std::runtime_error("a step that fails");
 }
 static Routine CRShowPopup() {
-  Home::seen += 'p';
+  HomeScreen::seen += 'p';
   MenuParams none;
-  co_await AreaMenuMain::I->CRWaitToShowCounted("Popup/NewVersionPopup");
+  co_await Home::CRWaitToShowCounted("Popup/NewVersionPopup");
 }
 template <char NAME>
 static Routine CROpenScreen() {
-  Home::seen += NAME;
-  co_await AreaMenuMain::I->CRWaitToShowPopup("Popup/NewVersionPopup");
+  HomeScreen::seen += NAME;
+  co_await Home::CRWaitToShowPopup("Popup/NewVersionPopup");
 }
 static Routine CRHang() {
   while (true) co_await NextFrame();
 }
 
-TEST_F(Home, GreetsInOrderWhateverASingleStepDoes) {
+TEST_F(HomeScreen, GreetsInOrderWhateverASingleStepDoes) {
   ExpectFree();
   GameManager::OnStartPlayLevel();  // what the start has shown counts no more
   GameData::I->SetMaxLevelPlayed(OfferTurn::GREETS_FROM);
   using enum eHomeStep;
-  AreaMenuMain::SetStep(LuckySpin, {.run = &CRNote<'b'>});
-  AreaMenuMain::SetStep(DailyBonus, {.run = &CRNote<'a'>});
-  AreaMenuMain::SetStep(WelcomeBack, {.run = &CRFail});
-  AreaMenuMain::SetStep(GiftBestLevel, {.run = &CRShowPopup});
-  AreaMenuMain::SetStep(TutorialTeam, {.run = &CRNote<'c'>});
-  AreaMenuMain::SetStep(EventDuckRace, {.run = &CRNote<'z'>, .priority = &Urgent<HomeStep::URGENT - 1>});
-  AreaMenuMain::SetStep(EventLavaQuest, {.run = &CRNote<'u'>, .priority = &Urgent<HomeStep::URGENT>});
-  AreaMenuMain::SetStep(OfferPiggyBank, {.run = &CRNote<'x'>, .priority = &Urgent<1>, .kind = eHomeKind::Offer});
-  AreaMenuMain::SetStep(OfferPickOne, {.run = &CRNote<'d'>, .priority = &Urgent<5>, .kind = eHomeKind::Offer});
-  AreaMenuMain::SetStep(OfferWeekendPack, {.run = &CRNote<'y'>, .priority = &Urgent<5>, .kind = eHomeKind::Offer});
+  Home::SetStep(LuckySpin, {.run = &CRNote<'b'>});
+  Home::SetStep(DailyBonus, {.run = &CRNote<'a'>});
+  Home::SetStep(WelcomeBack, {.run = &CRFail});
+  Home::SetStep(GiftBestLevel, {.run = &CRShowPopup});
+  Home::SetStep(TutorialCollection, {.run = &CRNote<'c'>});
+  Home::SetStep(EventDuckRace, {.run = &CRNote<'z'>, .priority = &Urgent<HomeStep::URGENT - 1>});
+  Home::SetStep(EventLavaQuest, {.run = &CRNote<'u'>, .priority = &Urgent<HomeStep::URGENT>});
+  Home::SetStep(OfferPiggyBank, {.run = &CRNote<'x'>, .priority = &Urgent<1>, .kind = eHomeKind::Offer});
+  Home::SetStep(OfferPickOne, {.run = &CRNote<'d'>, .priority = &Urgent<5>, .kind = eHomeKind::Offer});
+  Home::SetStep(OfferWeekendPack, {.run = &CRNote<'y'>, .priority = &Urgent<5>, .kind = eHomeKind::Offer});
   ExpectError("a step that fails");
   Greet();
   Bed::WaitFor("NewVersionPopup", 5);
@@ -106,7 +110,7 @@ TEST_F(Home, GreetsInOrderWhateverASingleStepDoes) {
   ExpectFree();
 
   // Cut off in the middle it gives back all that it held.
-  AreaMenuMain::SetStep(DailyBonus, {.run = &CRHang});
+  Home::SetStep(DailyBonus, {.run = &CRHang});
   Greet();
   Bed::Run(0.2);
   EXPECT_FALSE(Main()->Holder->Get<CanvasGroup>()->blocksTouches);
@@ -118,14 +122,14 @@ TEST_F(Home, GreetsInOrderWhateverASingleStepDoes) {
   ExpectFree();
 }
 
-TEST_F(Home, BetweenTwoLevelsOneScreenOpensByItself) {
+TEST_F(HomeScreen, BetweenTwoLevelsOneScreenOpensByItself) {
   GameManager::OnStartPlayLevel();
   GameData::I->SetMaxLevelPlayed(OfferTurn::GREETS_FROM);
   using enum eHomeStep;
-  AreaMenuMain::SetStep(LevelChest, {.run = &CROpenScreen<'c'>, .priority = &Urgent<HomeStep::URGENT + 1>});
-  AreaMenuMain::SetStep(EventMissionPass, {.run = &CROpenScreen<'p'>, .priority = &Urgent<HomeStep::URGENT + 3>});
-  AreaMenuMain::SetStep(OfferPiggyBank, {.run = &CROpenScreen<'o'>, .priority = &Urgent<5>, .kind = eHomeKind::Offer});
-  AreaMenuMain::SetStep(Challenge, {.run = &CROpenScreen<'i'>, .priority = &Urgent<1>});
+  Home::SetStep(LevelChest, {.run = &CROpenScreen<'c'>, .priority = &Urgent<HomeStep::URGENT + 1>});
+  Home::SetStep(EventMissionPass, {.run = &CROpenScreen<'p'>, .priority = &Urgent<HomeStep::URGENT + 3>});
+  Home::SetStep(OfferPiggyBank, {.run = &CROpenScreen<'o'>, .priority = &Urgent<5>, .kind = eHomeKind::Offer});
+  Home::SetStep(Challenge, {.run = &CROpenScreen<'i'>, .priority = &Urgent<1>});
   auto expect = [](const std::string& shown, const char* why) {
     Greet();
     Bed::Run(1);
@@ -134,23 +138,23 @@ TEST_F(Home, BetweenTwoLevelsOneScreenOpensByItself) {
     Bed::Until([] { return !Main()->IsShowingPopups(); }, 5, "the end of the pass");
   };
   expect("p", "that with the most to claim, and no offer after it");
-  AreaMenuMain::SetStep(EventMissionPass, {});
+  Home::SetStep(EventMissionPass, {});
   expect("", "the chest waits");
   GameManager::OnStartPlayLevel();
   expect("c", "for the next level");
-  AreaMenuMain::SetStep(LevelChest, {});
+  Home::SetStep(LevelChest, {});
   GameManager::OnStartPlayLevel();
   expect("i", "what was claimed puts off no news");
   GameManager::OnStartPlayLevel();
   expect("o", "one invitation a day");
 }
 
-TEST_F(Home, OffersGreetInTurnAndOneADay) {
+TEST_F(HomeScreen, OffersGreetInTurnAndOneADay) {
   using enum eHomeStep;
   GameData::I->SetMaxLevelPlayed(OfferTurn::GREETS_FROM);
-  for (int i = int(SubscriptionOffer); i <= int(Offer7Days); i++) AreaMenuMain::SetStep(eHomeStep(i), {.kind = eHomeKind::Offer});
+  for (int i = int(SubscriptionOffer); i <= int(Offer7Days); i++) Home::SetStep(eHomeStep(i), {.kind = eHomeKind::Offer});
   auto offer = [](eHomeStep step, int (*priority)(), eDynamicEventType type) {
-    AreaMenuMain::SetStep(step, {.run = &CRNote<'o'>, .priority = priority, .kind = eHomeKind::Offer, .offer = type});
+    Home::SetStep(step, {.run = &CRNote<'o'>, .priority = priority, .kind = eHomeKind::Offer, .offer = type});
   };
   offer(OfferEndless, &Urgent<OfferTurn::NEW>, eDynamicEventType::Endless);
   offer(OfferPickOne, &Urgent<OfferTurn::NEW>, eDynamicEventType::PickOne);
@@ -175,8 +179,8 @@ TEST_F(Home, OffersGreetInTurnAndOneADay) {
 }
 
 // Whatever else flies or opens meanwhile.
-TEST_F(Home, ADetourLeadsBackUnlessThePlayerHasGoneOn) {
-  AreaMenuMain::OnMaxLevelPlayedItemClick(Action<>([] { seen += 'q'; }));
+TEST_F(HomeScreen, ADetourLeadsBackUnlessThePlayerHasGoneOn) {
+  Home::PlayNextLevel(Action<>([] { seen += 'q'; }));
   CoinFlyPopup::Show({});
   auto detour = [] {
     PopupDetour::Go(BaseMenu::GetMenu(PrePlayPopup::identifier), [] { BaseMenu::Show("Popup/NewVersionPopup"); });
@@ -193,7 +197,7 @@ TEST_F(Home, ADetourLeadsBackUnlessThePlayerHasGoneOn) {
   EXPECT_EQ(seen, "");
 }
 
-TEST_F(Home, WildFingersEndAtOneArea) {
+TEST_F(HomeScreen, WildFingersEndAtOneArea) {
   const char* tabs[] = {"Shop", "Ranking", "Collection", "Team", "Home", "Ranking"};
   for (int i = 0; i < 30; i++) {
     if (i % 3 == 0)
@@ -216,7 +220,7 @@ TEST_F(Home, WildFingersEndAtOneArea) {
   Bed::WaitFor("PrePlayPopup", 2);
 }
 
-TEST_F(Home, ManyButtonsKeepTheirOrderAndFoldUp) {
+TEST_F(HomeScreen, ManyButtonsKeepTheirOrderAndFoldUp) {
   for (int i = 0; i < 24; i++) {
     std::string text = "<ButtonMainBase use=\"Parts/MainButton\" type=\"Quest\" isLeft=\"" + std::string(i % 2 ? "true" : "false") +
                        "\" buttonPriority=\"" + std::to_string(900 - i * 7 % 15) + "\"/>";
@@ -240,7 +244,7 @@ TEST_F(Home, ManyButtonsKeepTheirOrderAndFoldUp) {
   }
 }
 
-TEST_F(Home, NothingOverlapsAtAnyShapeEvenAboveABanner) {
+TEST_F(HomeScreen, NothingOverlapsAtAnyShapeEvenAboveABanner) {
   for (int i = 0; i < 24; i++) {
     std::string side = i % 2 ? "true" : "false";
     Main()->AddButton(Layouts::Parse("<ButtonMainBase use=\"Parts/MainButton\" type=\"Quest\" isLeft=\"" + side + "\"/>",
@@ -272,7 +276,7 @@ TEST_F(Home, NothingOverlapsAtAnyShapeEvenAboveABanner) {
   }
 }
 
-TEST_F(Home, TheMapReachesFromTheFirstLevelToTheLast) {
+TEST_F(HomeScreen, TheMapReachesFromTheFirstLevelToTheLast) {
   using Map = AreaMenuMain_ScrollLevelController;
   struct {
     int level, cell;
@@ -289,7 +293,7 @@ TEST_F(Home, TheMapReachesFromTheFirstLevelToTheLast) {
 }
 
 // Watched, tapped away, or interrupted by a refresh: the player stands at the next level.
-TEST_F(Home, TheMapCatchesUpHoweverItsShowEnds) {
+TEST_F(HomeScreen, TheMapCatchesUpHoweverItsShowEnds) {
   AreaMenuMain_ScrollLevelController& map = *Main()->scrollLevelController;
   for (int way = 0; way < 3; way++) {
     int next = GameData::I->MaxLevelPlayed() + 1;

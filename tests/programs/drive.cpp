@@ -48,6 +48,7 @@
 //   keep coins GameData.Coin     then `expect GameData.Coin coins+100`, also in lists of parameters
 //   print GameData.Coin
 //   expect time < 600            the seconds that the game has run since the script's beginning; also with keep and print
+//   print why Pinatas            what keeps an event from the home: "running, unlocked, pictures missing"
 //   print riches                 all that the player owns; also with keep and expect
 //   hear Level/match1 0.5        this sound begins within so many seconds (1), or has in the last ones
 //   listen                       prints every sound from now on: when it begins, its volume and length; and what is cut off

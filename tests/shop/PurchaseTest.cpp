@@ -3,6 +3,7 @@
 
 #include "engine/data/Files.h"
 #include "framework/ui/BaseMenu.h"
+#include "liveops/eDynamicEventType.h"
 #include "services/phone/AppStore.h"
 #include "services/phone/StoreSheet.h"
 #include "shop/GameIAP.h"
@@ -110,6 +111,17 @@ TEST(Purchase, IsGivenOnceWheneverTheGameIsKilled) {
     for (size_t i = 0; i < runs.size(); i++)
       EXPECT_EQ(runs[i].Result(), Count(std::stoi(before[i]), KILLS[i].given)) << KILLS[i].name << ", start " << start;
   }
+}
+
+TEST(Purchase, CardsOfAnOldSaveAreRewards) {
+  Game game;
+  GameIAP::I->SetData(R"({"orders":[{"sale":{"rewards":[{"Type":0,"Amount":5}],"cards":[107]}}],"arrivedCards":[3]})");
+  const PackSale& sale = GameIAP::I->saveData.orders.at(0).sale;
+  ASSERT_EQ(sale.rewards.size(), 2u);
+  EXPECT_TRUE(IsCardType(sale.rewards[1].Type));
+  EXPECT_EQ(sale.rewards[1].Amount, 107);
+  GameIAP::I->SetData(GameIAP::I->GetData());
+  EXPECT_EQ(GameIAP::I->saveData.arrived.size(), 1u) << "read once";
 }
 
 TEST(Purchase, SeveralAtOnceAreEachAnsweredOnce) {

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Clock.h"
+#include "engine/core/Engine.h"
 #include "engine/core/Text.h"
 #include "framework/ui/BaseMenu.h"
 #include "services/ads/BaseAdapterConfig.h"
@@ -122,6 +123,19 @@ TEST(Video, IsAnsweredAsItEnded) {
   for (size_t i = 0; i < runs.size(); i++)
     EXPECT_EQ(runs[i].Result(), Text::Format("{0} yes, {1} no, {2} coins", CASES[i].yes, CASES[i].no, CASES[i].yes * 50))
         << CASES[i].name;
+}
+
+TEST(Video, HoldsTheGameAlsoWhenTheWindowHasGoneAndComeBack) {
+  Game game;
+  Ask();
+  Bed::Run(1);
+  Engine::SetPaused(true);
+  Engine::SetPaused(false);
+  EXPECT_TRUE(Engine::Paused());
+  Bed::Run(4.2);
+  Bed::Tap("VideoSheet/close");
+  Bed::Run(0.5);
+  EXPECT_FALSE(Engine::Paused());
 }
 
 // Ids that fail are tried again, ever more rarely, and in turn with the others of their kind.

@@ -10,6 +10,7 @@
 #include "engine/render/Camera.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/GoldMiningGunController.h"
 #include "gameplay/balls/StreakStartLevel.h"

@@ -13,6 +13,8 @@
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "liveops/BaseDynamicEvent.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
@@ -24,11 +26,10 @@
 static bool Has(const std::string& menu, const std::vector<std::string>& parts) {
   return std::ranges::any_of(parts, [&](const std::string& part) { return Text::Contains(menu, part); });
 }
-static std::string KindOf(const std::string& menu) {
-  if (Has(menu, {"DailyBonusPopup"})) return "bonus";
-  if (Has(menu, {"LuckySpin"})) return "wheel";
-  return Has(menu, {"Offer", "SubScription", "Piggy", "Sale", "Bundle", "Endless", "ChooseOne", "FreeAds", "RemoveAds"}) ? "offer"
-                                                                                                                         : "event";
+static std::string KindOf(eHomeStep step) {
+  if (step == eHomeStep::DailyBonus) return "bonus";
+  if (step == eHomeStep::LuckySpin) return "wheel";
+  return HomeTurn::StepOf(step).kind == eHomeKind::Offer ? "offer" : "event";
 }
 
 static bool IsQuiet() {
@@ -140,7 +141,7 @@ std::string Greetings::SeeOff(const std::string& before) {
     tried.clear();
     std::cout << "# " << day << " " << last << std::endl;
     if (Text::Contains(last, "WelcomeBackReward")) return;  // the offer to who comes back follows it
-    std::string kind = KindOf(last);
+    std::string kind = KindOf(HomeTurn::latest);
     if (kind != "event" && Text::Contains(today, kind)) fault = "the second " + kind + " of a day: " + last + ", after " + today;
     today += " " + kind + ":" + last;
     if (kind != "bonus" && kind != "wheel" && !isLesson) screens++;
@@ -164,4 +165,35 @@ std::string Greetings::SeeOff(const std::string& before) {
   if (fault.empty()) fault = FaultOfHome();
   if (!fault.empty()) throw BedError(fault);
   return today;
+}
+
+// ---- What keeps an event away
+
+static std::string ButtonOf(eDynamicEventType kind) {
+  if (!AreaMenuMain::I) return "the home is closed";
+  for (const Ref<ButtonMainBase>& button : AreaMenuMain::I->Buttons())
+    if (button && button->eventType() == kind) return button->ButtonStatus() ? "at home" : "its button hides";
+  return "no button in UI/HomeButtons";
+}
+
+static std::string StatusOf(const BaseDynamicEvent& event) {
+  if (event.EventStatus() == eEventStatus::Error) return "a setting or table is missing, empty or broken";
+  return Text::Lower(NameOf(event.EventStatus()));
+}
+
+std::string Greetings::WhyHidden(const std::string& name) {
+  auto kind = Parse<eDynamicEventType>(name);
+  if (!kind) throw BedError("there is no kind of event " + name);
+  const BaseDynamicEvent* event = BaseDynamicEvent::Find(*kind);
+  if (!event) return "no manager in Prefabs/EventManagers.xml";
+  if (!event->EventInfo) return "not in the calendar of today";
+  bool isOpen = event->CheckUnlockCondition() && event->IsUnlocked();
+  std::vector<std::string> facts = {StatusOf(*event)};
+  if (event->IsTakenOff()) facts.push_back("taken off the calendar");
+  else if (!event->IsEventActive()) facts.push_back("its days are over");
+  facts.push_back(isOpen ? "unlocked" : "locked until level " + std::to_string(EventRemoteConfigManager::I->GateOf(*kind).unlock));
+  if (event->CheckEndCondition()) facts.push_back("finished");
+  facts.push_back(event->HasDataDLC() ? "pictures here" : "pictures missing");
+  if (!event->IsAvailable()) facts.push_back("not available");
+  return Text::Join(facts, ", ") + ": " + ButtonOf(*kind);
 }

@@ -1,4 +1,4 @@
-// Greetings.h: what greets a player at home, day by day.
+// Greetings.h: what greets a player at home, day by day, and what doesn't.
 #pragma once
 #include <string>
 
@@ -8,4 +8,6 @@ namespace Greetings {
 // and whatever is owed to the player has its button.
 // Takes and gives what has greeted on this day.
 std::string SeeOff(const std::string& today);
+// Why doesn't an event show at home? All that is asked of it, in its order: "running, unlocked, pictures missing".
+std::string WhyHidden(const std::string& kind);
 }  // namespace Greetings

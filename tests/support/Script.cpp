@@ -29,6 +29,8 @@
 #include "gameplay/interface/WonLevel.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_IconPanel.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/OfferTurn.h"
@@ -303,7 +305,7 @@ void LeaveOutGreetings() {
                                 : Steps{{DailyBonus, LuckySpin}, {EventWinStreak, Offer7Days}, {MissionPassStart, WeeklyContest}})
     for (int step = int(first); step <= int(last); step++)
       if (!Text::Contains(now.kept["greet"], ";" + NameOf(eHomeStep(step)) + ";"))
-        AreaMenuMain::SetStep(eHomeStep(step), {.kind = HomeTurn::StepOf(eHomeStep(step)).kind});
+        Home::SetStep(eHomeStep(step), {.kind = HomeTurn::StepOf(eHomeStep(step)).kind});
 }
 
 // Offers around levels come only to scripts that name one.
@@ -473,7 +475,10 @@ const Command COMMANDS[] = {
 
     {"expect", 1, [](const Words& words, const std::string&) { Expect(words); }},
     {"keep", 2, [](const Words& words, const std::string&) { now.kept.Set(words[0], Read(words[1])); }},
-    {"print", 1, [](const Words& words, const std::string&) { std::cout << Read(words[0]) << std::endl; }},
+    {"print", 1,
+     [](const Words& words, const std::string&) {
+  std::cout << (words[0] == "why" && words.size() > 1 ? Greetings::WhyHidden(words[1]) : Read(words[0])) << std::endl;
+}},
     {"hear", 1, [](const Words& words, const std::string&) { Ears::Expect(words[0], words.size() > 1 ? Number(words[1]) : 1); }},
     {"listen", 0,
      [](const Words&, const std::string&) {
@@ -626,7 +631,7 @@ std::string PlayOnce(size_t* running) {
   Http::SetOffline(!now.online);
   SafeArea::insets = {0, 0, 0, float(Number(now.kept.Get("hole", "0")))};
   Bed::Start(start);
-  AreaMenuMain::OnStartPass.Add(&LeaveOutGreetings);
+  Home::OnStartPass.Add(&LeaveOutGreetings);
   Ears::Open();
   if (now.kept.Find("listens")) Ears::Print();
   while (next == eNext::GoOn && HasLine()) {

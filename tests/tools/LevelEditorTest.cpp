@@ -36,20 +36,25 @@ LevelEditorUI& Editor() { return *LevelEditorUI::I; }
 TEST(LevelFiles, OnlyLevelsWithAFileOfTheirOwnAreWritten) {
   LevelConfig level = StartEditor();
   std::string folder = LevelFiles::Folder();
-  Files::Write(folder + "/21.txt", Json::Write(level));
-  EXPECT_TRUE(LevelFiles::OwnsFile(59));
-  EXPECT_EQ(LevelFiles::PathOf(120), folder + "/21.txt");  // as in the game
-  EXPECT_FALSE(LevelFiles::OwnsFile(120));
-  EXPECT_FALSE(LevelFiles::Save(level, 120));
-  LevelFiles::GiveFile(120);
-  level.stepCount = 21;
-  EXPECT_TRUE(LevelFiles::Save(level, 120));
-  EXPECT_NE(Files::Read(folder + "/21.txt"), Files::Read(folder + "/121.txt"));
+  auto fileOf = [](int index) { return LevelConfigList::I->GetLevelPath(index); };
+  int again = 0;  // the first level that is an earlier one once more, as in the game
+  while (fileOf(again) == std::to_string(again + 1)) again++;
+  int next = again + 1;  // and then that comes again
+  while (fileOf(next) != fileOf(again)) next++;
+  std::string original = folder + "/" + fileOf(again) + ".txt";
+  Files::Write(original, Json::Write(level));
+  int steps = level.stepCount;
+  EXPECT_EQ(LevelFiles::PathOf(again), original);
+  EXPECT_FALSE(LevelFiles::Save(level, again));
+  LevelFiles::GiveFile(again);
+  level.stepCount = steps + 1;
+  EXPECT_TRUE(LevelFiles::Save(level, again));
+  EXPECT_NE(Files::Read(original), Files::Read(LevelFiles::PathOf(again)));
 
   // The next start knows it by its file alone.
   LevelConfigList::Set(nullptr);
-  EXPECT_EQ(LevelFiles::Read(120)->stepCount, 21);
-  EXPECT_EQ(LevelFiles::Read(220)->stepCount, LevelFiles::Read(20)->stepCount);
+  EXPECT_EQ(LevelFiles::Read(again)->stepCount, steps + 1);
+  EXPECT_EQ(LevelFiles::Read(next)->stepCount, steps);
   LevelEditorUI::SetLevelFolder(folder + "/missing");
   EXPECT_FALSE(LevelFiles::Save(level, 6));
 }

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Text.h"
+#include "gameplay/balls/BallStyle.h"
 #include "support/Bed.h"
 #include "framework/util/ReadGoogleSheet.h"
 #include "tools/testing/LevelStatistics.h"

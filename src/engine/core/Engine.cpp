@@ -18,7 +18,9 @@ std::vector<OrderedStep>& StepsOf(ePhase phase) {
   return steps[int(phase)];
 }
 int64_t frameCount = 0;
-bool quitting = false, paused = false, focused = true;
+bool quitting = false, left = false, focused = true;
+int pauses = 0;
+bool wasPaused = false;
 bool (*mayClose)() = nullptr;
 
 void RunPhase(ePhase phase) {
@@ -34,6 +36,12 @@ void RunPhase(ePhase phase) {
     default: break;
   }
   for (const OrderedStep& step : StepsOf(phase)) Guarded("a step of the frame", step.run);
+}
+
+void TellPaused() {
+  if (wasPaused == Engine::Paused()) return;
+  wasPaused = !wasPaused;
+  LifeCycle::Pause(wasPaused);
 }
 
 void RunFrame() {
@@ -75,9 +83,8 @@ void Engine::AskBeforeClosing(bool (*ask)()) { mayClose = ask; }
 bool Engine::Quitting() { return quitting; }
 
 void Engine::SetPaused(bool now) {
-  if (paused == now) return;
-  paused = now;
-  LifeCycle::Pause(now);
+  left = now;
+  TellPaused();
 }
 
 void Engine::SetFocused(bool now) {
@@ -86,4 +93,25 @@ void Engine::SetFocused(bool now) {
   LifeCycle::Focus(now);
 }
 
-bool Engine::Paused() { return paused; }
+bool Engine::Paused() { return left || pauses > 0; }
+
+Engine::Pause Engine::Pause::Begin() {
+  Pause pause;
+  pause.holds = true;
+  pauses++;
+  TellPaused();
+  return pause;
+}
+
+Engine::Pause& Engine::Pause::operator=(Pause&& other) noexcept {
+  if (this == &other) return *this;
+  LetGo();
+  holds = std::exchange(other.holds, false);
+  return *this;
+}
+
+void Engine::Pause::LetGo() {
+  if (!std::exchange(holds, false)) return;
+  pauses--;
+  TellPaused();
+}

@@ -1,6 +1,7 @@
 // Engine.h: the frame. Each subsystem adds its own step to a phase, so that the order of a frame can be read here.
 #pragma once
 #include <cstdint>
+#include <utility>
 
 // In this order, once a frame. Starts, updates, routines and destruction are the engine's own.
 enum class ePhase : uint8_t {
@@ -44,5 +45,23 @@ bool Quitting();
 // What the phone's system tells the game: left and came back, lost and got the focus. Pausing twice tells it once.
 void SetPaused(bool paused);
 void SetFocused(bool focused);
+// Left, or held up by a Pause.
 bool Paused();
+
+// What lies over the game holds it up, as if the player had left. Each owner keeps a pause of his own, so nobody ends another's.
+//
+//   Engine::Pause pause = Engine::Pause::Begin();  // in a routine: until it ends or is stopped
+//   pause = {};                                    // lets go
+class Pause {
+ public:
+  Pause() = default;
+  static Pause Begin();
+  Pause(Pause&& other) noexcept : holds(std::exchange(other.holds, false)) {}
+  Pause& operator=(Pause&& other) noexcept;
+  ~Pause() { LetGo(); }
+
+ private:
+  void LetGo();
+  bool holds = false;
+};
 }  // namespace Engine

@@ -1,5 +1,6 @@
 // Event.h: events with many handlers, and actions with one. Both do nothing once their owner is gone.
 #pragma once
+#include <algorithm>
 #include <array>
 #include <cstring>
 #include <functional>
@@ -24,9 +25,11 @@ bool Guarded(const char* where, F&& call) noexcept {
 
 // Event: raised by calling it. Handlers run at once, in the order in which they were added. A handler is an
 // object and its method, so adding it twice calls it twice, and removing then adding keeps one. A handler that
-// is removed during a raise is not called any more; one that is added waits for the next raise.
+// is removed during a raise is not called any more; one that is added waits for the next raise. Handlers whose owner
+// is gone end by themselves.
 //
-//   GameData::OnCoinChanged.Add(this, &CoinBar::Refresh);
+//   GameData::OnCoinChanged.Add(this, &CoinBar::Refresh);     as long as the owner lives
+//   Listen(GameData::OnCoinChanged, &CoinBar::Refresh);       in a component: until it is disabled
 template <class... Args>
 class Event {
  public:
@@ -34,10 +37,11 @@ class Event {
   Event(const Event&) = delete;
   Event& operator=(const Event&) = delete;
 
-  // The method takes the event's arguments or none.
+  // The method takes the event's arguments or none. The handler ends with its owner, and with `until` if that is given.
   template <class T, class C, class R, class... P>
-  void Add(T* owner, R (C::*method)(P...)) {
+  void Add(T* owner, R (C::*method)(P...), const Tracked* until = nullptr) {
     Handler handler = Make(owner, method);
+    if (until) handler.until = until->GetHandle();
     handler.call = [](Tracked* target, const Method& bytes, Args... args) {
       R (C::*method)(P...);
       std::memcpy(&method, &bytes, sizeof method);
@@ -45,7 +49,7 @@ class Event {
       if constexpr (sizeof...(P) == 0) (object->*method)();
       else (object->*method)(args...);
     };
-    handlers.push_back(handler);
+    Append(handler);
   }
   void Add(void (*function)(Args...)) {
     Handler handler;
@@ -55,7 +59,7 @@ class Event {
       std::memcpy(&function, &bytes, sizeof function);
       function(args...);
     };
-    handlers.push_back(handler);
+    Append(handler);
   }
   template <class T, class C, class R, class... P>
   void Remove(T* owner, R (C::*method)(P...)) {
@@ -78,7 +82,7 @@ class Event {
   }
   bool Empty() const {
     for (const Handler& handler : handlers)
-      if (handler.call) return false;
+      if (handler.Lives()) return false;
     return true;
   }
 
@@ -87,15 +91,11 @@ class Event {
     raising++;
     for (size_t i = 0; i < count; i++) {
       Handler handler = handlers[i];  // a copy: the list may grow while it runs
-      if (!handler.call) continue;
-      Tracked* target = nullptr;
-      if (handler.owner != Handle()) {
-        target = RefTable::Find(handler.owner);
-        if (!target) {
-          Drop(handlers[i]);
-          continue;
-        }
+      if (!handler.Lives()) {
+        Drop(handlers[i]);
+        continue;
       }
+      Tracked* target = RefTable::Find(handler.owner);
       Guarded("an event handler", [&] { handler.call(target, handler.method, args...); });
     }
     raising--;
@@ -105,9 +105,14 @@ class Event {
  private:
   using Method = std::array<char, 16>;
   struct Handler {
-    Handle owner;
+    Handle owner, until;
     Method method{};
     void (*call)(Tracked*, const Method&, Args...) = nullptr;
+
+    bool Lives() const {
+      auto lives = [](Handle handle) { return handle == Handle() || RefTable::Find(handle); };
+      return call && lives(owner) && lives(until);
+    }
   };
 
   template <class T, class M>
@@ -118,9 +123,17 @@ class Event {
     std::memcpy(&handler.method, &method, sizeof method);
     return handler;
   }
+  // Before the list grows, it lets go of those that have ended: an event that is seldom raised collects them.
+  void Append(const Handler& handler) {
+    if (!raising && handlers.size() == handlers.capacity()) {
+      std::erase_if(handlers, [](const Handler& each) { return !each.Lives(); });
+      handlers.reserve(std::max<size_t>(4, handlers.size() * 2));
+    }
+    handlers.push_back(handler);
+  }
   void RemoveOne(const Handler& same) {
     for (Handler& handler : handlers) {
-      if (!handler.call || handler.owner != same.owner || handler.method != same.method) continue;
+      if (!handler.Lives() || handler.owner != same.owner || handler.method != same.method) continue;
       Drop(handler);
       break;
     }

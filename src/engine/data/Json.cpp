@@ -475,7 +475,7 @@ struct Reader {
       if (field && (all || (field->type->kind != eKind::Ref && !field->tableOnly))) {
         Value(*field->type, field->In(record));
       } else {
-        if (!field) Report(place, type.name + " has no field \"" + std::string(name) + "\"");
+        if (!field) Report(place, type.name + " has no field \"" + std::string(name) + "\". Is it in FIELDS_OF?");
         cursor.Skip();
       }
     } while (cursor.Take(','));

@@ -205,7 +205,7 @@ class Builder {
       if (child.type() != pugi::node_element) continue;
       if (!tag.starts_with("field.")) Create(child, inside ? inside : object);
       else if (Target target = FindTarget(node, object, tag.substr(6))) SetItems(child, object, target);
-      else Report(child, std::string(node.name()) + " has no field \"" + std::string(tag.substr(6)) + "\"");
+      else Report(child, std::string(node.name()) + " has no field \"" + std::string(tag.substr(6)) + "\". Is it in FIELDS_OF?");
     }
     return object;
   }
@@ -258,7 +258,7 @@ class Builder {
     if (dot != std::string_view::npos)
       if (Object* part = object->FindDeep(name.substr(0, dot))) return Set(node, part, name.substr(dot + 1), value);
     if (name == "enabled" || name.ends_with(".enabled")) return SetEnabled(node, object, name.substr(0, dot), value);
-    Report(node, std::string(node.name()) + " has no field \"" + std::string(name) + "\"");
+    Report(node, std::string(node.name()) + " has no field \"" + std::string(name) + "\". Is it in FIELDS_OF?");
   }
 
   // A component's own switch.
@@ -401,7 +401,7 @@ class Builder {
     }
     auto find = [&](std::string_view name) {
       Target found = target.Member(name);
-      if (!found) Report(item, inner.record().name + " has no field \"" + std::string(name) + "\"");
+      if (!found) Report(item, inner.record().name + " has no field \"" + std::string(name) + "\". Is it in FIELDS_OF?");
       return found;
     };
     for (pugi::xml_attribute attribute : item.attributes()) {

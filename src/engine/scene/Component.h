@@ -38,6 +38,15 @@ class Component : public Tracked {
   // Switched on, on an active object.
   bool Running() const { return running; }
 
+  // Calls a method of this component whenever the event is raised, until the component is disabled: said in OnEnable,
+  // it needs no end. Nothing happens while it is disabled; who must hear then, too, says `event.Add(this, …)` in Awake.
+  template <class... Args, class C, class R, class... P>
+  void Listen(Event<Args...>& event, R (C::*method)(P...)) {
+    if (!running) return;
+    if (!listening) listening = std::make_unique<Tracked>();
+    event.Add(static_cast<C*>(this), method, listening.get());
+  }
+
   RoutineHandle StartRoutine(Routine routine) { return StartRoutineOn(this, std::move(routine)); }
   void StopRoutine(RoutineHandle routine) { routine.Stop(); }
   void StopAllRoutines() { StopRoutinesOf(this); }
@@ -70,6 +79,7 @@ class Component : public Tracked {
   bool ending = false;
   uint32_t updatePlace = 0;      // places in the lists of running components, from 1
   uint32_t lateUpdatePlace = 0;
+  std::unique_ptr<Tracked> listening;  // what it listens to ends with this
 };
 
 // Which handlers a class overrides, itself or through its bases.

@@ -141,6 +141,7 @@ void LifeCycle::EnableOne(Component* component) {
 void LifeCycle::DisableOne(Component* component) {
   if (!component->running) return;
   component->running = false;
+  component->listening.reset();
   if (component->type->handlers & HANDLES_TRIGGER)
     std::erase_if(triggerHandlers, [&](const Ref<Component>& each) { return each.GetHandle() == component->GetHandle(); });
   Leave(updates, component->updatePlace);

@@ -22,5 +22,5 @@ Component* MethodCall::Target(const Object* from) const {
 void MethodCall::Run(const Object* from) const {
   if (method.empty()) return;
   if (Component* target = Target(from)) target->CallNamed(method, argument);
-  else Log::Error("nobody above \"" + from->Path() + "\" has the method " + method);
+  else Log::Error("nobody above \"" + from->Path() + "\" has the method " + method + ". Is it in METHODS_OF?");
 }

@@ -5,7 +5,7 @@
 #include "events/arena/EventArcheryArenaManager.h"
 #include "events/arena/PreserveStreakMultiplierPopup.h"
 #include "framework/ui/BaseMenu.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "menus/main/HomeTurn.h"
 
 FIELDS_OF(EventArcheryArenaInfoPopup, play, btnShowTutorial)
@@ -21,7 +21,7 @@ void EventArcheryArenaInfoPopup::UpdateUI() {
 
 void EventArcheryArenaInfoPopup::OnPlay() {
   if (isOver) ClaimResult();
-  else BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); }});
+  else BaseMenu::Hide(identifier, {.onComplete = [] { Home::PlayNextLevel(); }});
 }
 
 // ---- At home
@@ -44,5 +44,5 @@ Routine EventArcheryArenaInfoPopup::CRShowAtHome() {
   Action<> kept(&arena, &EventArcheryArenaManager::OnStreakPreservedSucceed),
       lost(&arena, &EventArcheryArenaManager::OnStreakPreservedFailed);
   MenuParams params = {arena.EventType(), kept, lost};
-  co_await AreaMenuMain::I->CRWaitToShowCounted(PreserveStreakMultiplierPopup::identifier, params);
+  co_await Home::CRWaitToShowCounted(PreserveStreakMultiplierPopup::identifier, params);
 }

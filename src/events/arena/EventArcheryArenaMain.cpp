@@ -7,6 +7,7 @@
 #include "startup/GameManager.h"
 
 FIELDS_OF(EventArcheryArenaMain)
+eDynamicEventType EventArcheryArenaMain::eventType() const { return EventArcheryArenaManager::TYPE; }
 
 int EventArcheryArenaMain::Score() const { return EventArcheryArenaManager::I->Score(); }
 

@@ -4,7 +4,7 @@
 
 class EventArcheryArenaMain : public ScoreMain {
   FIELDS(EventArcheryArenaMain)
-  eDynamicEventType eventType() const override { return eDynamicEventType::ArcheryArena; }
+  eDynamicEventType eventType() const override;
   int Score() const override;
   void OnButtonClicked() override;
   void UpdateUI() override;

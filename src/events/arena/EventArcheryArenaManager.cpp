@@ -6,7 +6,9 @@
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelStake.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/ChestConfig.h"
 
@@ -15,6 +17,7 @@ FIELDS_OF(EventArcheryArenaManager::SaveData, Named(listConfig, "ListConfig"), N
           Named(shouldShowPopupOnEnd, "ShouldShowPopupOnEnd"), Named(canShowPopup, "CanShowPopup"),
           Named(totalWinCount, "TotalWinCount"))
 FIELDS_OF(EventArcheryArenaManager, saveData)
+const eDynamicEventType EventArcheryArenaManager::TYPE = eDynamicEventType::ArcheryArena;
 
 EventArcheryArenaManager::EventArcheryArenaManager() {
   rewardTable = "ConfigRewardURL";
@@ -28,9 +31,9 @@ EventArcheryArenaManager::EventArcheryArenaManager() {
 void EventArcheryArenaManager::Awake() {
   ShowPopupController::SetShow(eLevelEnd::ArcheryArenaReward, &EventArcheryArenaRewardPopup::ShowAfterWin);
   ShowPopupController::SetShow(eLevelEnd::ArcheryArenaQuit, &EventArcheryArenaQuitPopup::AskBeforeLoss);
-  AreaMenuMain::SetStep(eHomeStep::EventArcheryArena, {.run = &EventArcheryArenaInfoPopup::CRShowAtHome,
-                                                       .priority = &EventArcheryArenaInfoPopup::PriorityAtHome,
-                                                       .needsNetwork = true});
+  Home::SetStep(eHomeStep::EventArcheryArena, {.run = &EventArcheryArenaInfoPopup::CRShowAtHome,
+                                               .priority = &EventArcheryArenaInfoPopup::PriorityAtHome,
+                                               .needsNetwork = true});
 }
 
 eChestType EventArcheryArenaManager::ChestOfTier(int tier) const { return ChestConfig::GetArcheryArenaRankChest(tier); }

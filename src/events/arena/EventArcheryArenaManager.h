@@ -5,7 +5,7 @@
 
 class EventArcheryArenaManager : public DynamicEvent<EventArcheryArenaManager, BoardEvent> {
   FIELDS(EventArcheryArenaManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::ArcheryArena;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "EventArcheryArenaSave";
   static constexpr int BOTS = 49;
   struct SaveData : BoardSaveData {

@@ -10,7 +10,10 @@
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
@@ -23,6 +26,7 @@ FIELDS_OF(SaveDataDateDailyChallenge, year, month, day, dayOfWeek, isComplete)
 FIELDS_OF(ChallengeManager::SaveData, isFirstPlay, levelIds, levelStateList, alreadyShowPopup, titleBannerType,
           listDateDailyChallenge, saveCurDay, isClearMapChallenge, isCanClaimReward, counterPlay, canCounterPlay)
 FIELDS_OF(ChallengeManager, saveData)
+const eDynamicEventType ChallengeManager::TYPE = eDynamicEventType::Challenge;
 
 using eMode = PuzzleState::ePlayingMode;
 
@@ -30,15 +34,9 @@ void ChallengeManager::Awake() {
   RollixController::OnPreWin.Add(this, &ChallengeManager::HandleClearLevelChallenge);
   ShowPopupController::OnChallengeEnd.Add(this, &ChallengeManager::OnChallengeEnd);
   ShowPopupController::OnChallengeQuit.Add(this, &ChallengeManager::WarnQuitter);
-  AreaMenuMain::SetStep(
+  Home::SetStep(
       eHomeStep::Challenge,
       {.run = &ChallengeAlertPopup::CRShowAtHome, .priority = &ChallengeAlertPopup::PriorityAtHome, .needsNetwork = true});
-}
-
-void ChallengeManager::OnDestroy() {
-  RollixController::OnPreWin.Remove(this, &ChallengeManager::HandleClearLevelChallenge);
-  ShowPopupController::OnChallengeEnd.Remove(this, &ChallengeManager::OnChallengeEnd);
-  ShowPopupController::OnChallengeQuit.Remove(this, &ChallengeManager::WarnQuitter);
 }
 
 // ---- Questions

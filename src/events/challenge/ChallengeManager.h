@@ -26,7 +26,7 @@ struct SaveDataDateDailyChallenge {
 
 class ChallengeManager : public DynamicEvent<ChallengeManager> {
   FIELDS(ChallengeManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::Challenge;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "ChallengeManager";
   static constexpr const char *ChallengeWin = "challenge_win", *BonusDay7 = "bonus_day7", *BonusDay14 = "bonus_day14",
                               *BonusLastDay = "bonus_last_day";
@@ -81,7 +81,6 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
 
   // ---- The life of the event
   void Awake() override;
-  void OnDestroy() override;
   void HandleConfig() override;
   void HandleResetSaveData() override;
   void PrepareAvailable() override { UpdateDate(); }

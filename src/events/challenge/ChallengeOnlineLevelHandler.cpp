@@ -52,16 +52,15 @@ Routine ChallengeOnlineLevelHandler::CRCheckLevels(std::string urlFolder, int ve
     std::string path = GetLocalSavePath(version, id);
     if (Files::Exists(path)) continue;
     pending++;
-    UWRManager::I->GetData(Text::Format("{0}/Level%20{1}.json", urlFolder, id),
-                           Do(this,
-                              [&, path](const std::string& text) {
+    Action<const std::string&> save = Do(this, [&, path](const std::string& text) {
       isComplete &= SaveLevelData(path, text);
       pending--;
-    }),
-                           Do(this, [&] {
+    });
+    Action<> giveUp = Do(this, [&] {
       isComplete = false;
       pending--;
-    }));
+    });
+    UWRManager::I->GetData(Text::Format("{0}/Level%20{1}.json", urlFolder, id), save, giveUp);
   }
   co_await Until([&pending] { return pending < 1; });
   Preferences::SetInt(VERSION, version);

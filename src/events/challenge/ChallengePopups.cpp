@@ -8,7 +8,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/QuitPopup.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/widgets/RewardItemBase.h"
@@ -29,6 +29,7 @@ METHODS_OF(ChallengePopup, OnPlay, OnHint, OnQuit)
 METHODS_OF(ChallengeAlertPopup, OnPlayOn, OnClaim)
 METHODS_OF(ChallengeLevelItem, OnTap)
 METHODS_OF(ChallengeMenu, OnQuickPlay, OnSetting)
+eDynamicEventType ChallengeButtonMain::eventType() const { return ChallengeManager::TYPE; }
 
 static ChallengeManager& Challenge() { return *ChallengeManager::I; }
 
@@ -83,14 +84,13 @@ void ChallengePopup::OnPlay() {
 }
 
 void ChallengePopup::OnHint() {
-  GameAds::ShowReward(Action<bool>(Do(this,
-                                      [this](bool watched) {
+  Action<bool> help = Do(this, [this](bool watched) {
     if (!watched || IsClosing()) return;
     BaseMenu::Hide(identifier, {.onComplete = [] {
       BaseMenu::Show("Popup/HintPopup", {Action<>([] { Challenge().StartCurrentLevelChallenge(true); })});
     }});
-  })),
-                      identifier, "button_hint_challenge");
+  });
+  GameAds::ShowReward(help, identifier, "button_hint_challenge");
 }
 
 void ChallengePopup::OnQuit() {
@@ -143,7 +143,7 @@ Routine ChallengeAlertPopup::CRShowAtHome() {
   if (PriorityAtHome() == 0) co_return;
   Challenge().saveData.alreadyShowPopup = true;
   Challenge().SetDataChanged();
-  co_await AreaMenuMain::I->CRWaitToShowPopup(identifier);
+  co_await Home::CRWaitToShowPopup(identifier);
 }
 
 // ---- The pyramid
@@ -172,13 +172,13 @@ void ChallengeMenu::Init(const MenuParams& initParams) {
   IconLoading->SetActive(true);
   int opening = timesOpened;
   auto isShown = [this, opening] { return ActiveInTree() && timesOpened == opening; };
-  Challenge().CheckChallenge(Do(this,
-                                [=, this] {
+  Action<> ready = Do(this, [=, this] {
     if (isShown()) OnReady();
-  }),
-                             Do(this, [=, this] {
+  });
+  Action<> failed = Do(this, [=, this] {
     if (isShown()) OnFailed();
-  }));
+  });
+  Challenge().CheckChallenge(ready, failed);
 }
 
 void ChallengeMenu::OnReady() {

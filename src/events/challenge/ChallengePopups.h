@@ -89,7 +89,7 @@ class ChallengeMenu : public BaseUIMenu {
 
 class ChallengeButtonMain : public ButtonMainBase {
   FIELDS(ChallengeButtonMain)
-  eDynamicEventType eventType() const override { return eDynamicEventType::Challenge; }
+  eDynamicEventType eventType() const override;
   void OnButtonClicked() override;
   void UpdateUI() override;
 };

@@ -1,10 +1,13 @@
 #include "events/chestchase/ChestChaseButtonMain.h"
 
+#include "events/chestchase/ChestChaseManager.h"
 #include "events/chestchase/ChestChasePopups.h"
 #include "menus/widgets/TimeBoardItem.h"
 
 FIELDS_OF(ChestChaseButtonMain)
 FIELDS_OF(HashTagsChestChase)
+eDynamicEventType ChestChaseButtonMain::eventType() const { return ChestChaseManager::TYPE; }
+eDynamicEventType HashTagsChestChase::eventType() const { return ChestChaseManager::TYPE; }
 
 static void ShowTime(TimeBoardItem& board) {
   const ChestChaseManager& chase = *ChestChaseManager::I;
@@ -15,9 +18,6 @@ static void ShowTime(TimeBoardItem& board) {
 void ChestChaseButtonMain::Awake() {
   ButtonMainBase::Awake();
   ChestChaseManager::OnCurEventStateChanged.Add(this, &ChestChaseButtonMain::OnStateChanged);
-}
-void ChestChaseButtonMain::OnDestroy() {
-  ChestChaseManager::OnCurEventStateChanged.Remove(this, &ChestChaseButtonMain::OnStateChanged);
 }
 void ChestChaseButtonMain::OnStateChanged() {
   if (ActiveInTree()) UpdateUI();

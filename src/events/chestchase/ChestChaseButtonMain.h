@@ -5,11 +5,10 @@
 
 class ChestChaseButtonMain : public ButtonMainBase {
   FIELDS(ChestChaseButtonMain)
-  eDynamicEventType eventType() const override { return eDynamicEventType::ChestChase; }
+  eDynamicEventType eventType() const override;
   void OnButtonClicked() override;
   void UpdateUI() override;
   void Awake() override;
-  void OnDestroy() override;
 
  private:
   void OnStateChanged();
@@ -17,7 +16,7 @@ class ChestChaseButtonMain : public ButtonMainBase {
 
 class HashTagsChestChase : public HashTagsBase {
   FIELDS(HashTagsChestChase)
-  eDynamicEventType eventType() const override { return eDynamicEventType::ChestChase; }
+  eDynamicEventType eventType() const override;
   void Open() override;
   void UpdateUI() override;
 };

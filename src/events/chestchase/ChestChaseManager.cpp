@@ -1,10 +1,11 @@
 #include "events/chestchase/ChestChaseManager.h"
 
 #include "events/chestchase/ChestChasePopups.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/GameManager.h"
 #include "startup/config/GlobalRewards.h"
 #include "startup/records/GameData.h"
 
@@ -19,12 +20,13 @@ NAMES_OF(EPopup, NONE, FIND_THE_CHEST, FIND_THE_KEY, REWARD, OVERTIME)
 FIELDS_OF(ChestChaseManager::SaveData, curEventIndex, curEventState, needShowPopup, endTime, levelUnlock, listCheckClaimed)
 FIELDS_OF(ChestChaseManager, saveData)
 METHODS_OF(ChestChaseManager, EndHunt)  // for developers
+const eDynamicEventType ChestChaseManager::TYPE = eDynamicEventType::ChestChase;
 
 void ChestChaseManager::Awake() {
-  AreaMenuMain::SetStep(
+  Home::SetStep(
       eHomeStep::ChestChase,
       {.run = &ChestChaseInfoPopup::CRShowAtHome, .priority = &ChestChaseInfoPopup::PriorityAtHome, .needsNetwork = true});
-  OnAvailableChanged.AddOnce(this, &ChestChaseManager::OnEventChanged);
+  OnAvailableChanged.Add(this, &ChestChaseManager::OnEventChanged);
 }
 
 void ChestChaseManager::OnEventChanged(eDynamicEventType type, bool) {
@@ -107,11 +109,7 @@ Routine ChestChaseManager::CRCountdown() {
   } while (IsAvailable());
 }
 
-void ChestChaseManager::OnMaxLevelChanged(int old, int level) {
-  if (!IsAvailable() || level <= old || GameManager::IsSyncDataFromCloud) return;
-  HandleCurrentEventState(level);
-  CheckAvailable();
-}
+void ChestChaseManager::OnLevelWon(bool) { HandleCurrentEventState(GameData::I->MaxLevelPlayed() + 1); }
 
 // ---- Rewards
 
@@ -139,22 +137,10 @@ std::vector<float> ChestChaseManager::GetEventProgress() const {
   return {Clamp01(float(won) / float(std::max(needed, 1)))};
 }
 
-void ChestChaseManager::RegisterCallback() {
-  GameData::OnMaxLevelChanged.AddOnce(this, &ChestChaseManager::OnMaxLevelChanged);
-  DynamicEvent::RegisterCallback();
-}
-void ChestChaseManager::UnRegisterCallback() {
-  DynamicEvent::UnRegisterCallback();
-  GameData::OnMaxLevelChanged.Remove(this, &ChestChaseManager::OnMaxLevelChanged);
-}
-
-void ChestChaseManager::HandleResetSaveData() {
-  if (GetClaimableRewardCount() > 0) {
-    listRewards = GetConfigOf<ConfigChestChaseRewardRecord>(saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId,
-                                                            KEY_CONFIG_REWARD_URL);
-    ClaimStages();
-  }
-  saveData = {};
+void ChestChaseManager::PayOwed(const std::string& window) {
+  if (GetClaimableRewardCount() == 0) return;
+  listRewards = GetConfigOf<ConfigChestChaseRewardRecord>(window, KEY_CONFIG_REWARD_URL);
+  ClaimStages();
 }
 
 void ChestChaseManager::HandleConfig() {

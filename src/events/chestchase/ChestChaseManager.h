@@ -21,7 +21,7 @@ struct ConfigChestChaseRewardRecord {
 
 class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   FIELDS(ChestChaseManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::ChestChase;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "ChestChase";
   static constexpr const char *KEY_CONFIG_URL = "ConfigURL", *KEY_CONFIG_REWARD_URL = "ConfigRewardURL";
   enum class EEventState : int { WAIT_TO_UNLOCK, FIND_THE_CHEST, FIND_THE_KEY, FINISH };
@@ -66,16 +66,15 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
   std::vector<float> GetEventProgress() const override;
   int GetClaimableRewardCount() const override;
-  void RegisterCallback() override;
-  void UnRegisterCallback() override;
-  void HandleResetSaveData() override;
+  void OnLevelWon(bool isFirstTry) override;
+  bool CountsOfflineWins() const override { return true; }
+  void PayOwed(const std::string& window) override;
   void HandleConfig() override;
   void PrepareAvailable() override;
   void Awake() override;
 
  private:
   void OnEventChanged(eDynamicEventType type, bool available);
-  void OnMaxLevelChanged(int old, int level);
   void HandleCurrentEventState(int level);
   // `tell`: what the home says of it.
   void TryStartNewEvent(EPopup tell);

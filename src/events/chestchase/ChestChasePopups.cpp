@@ -6,7 +6,8 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/widgets/TimeBoardItem.h"
 
 FIELDS_OF(ChestChaseInfoPopup, timeBoardItem, des1Text, progressText, progressFillImage, progressBoardGO, findChestGO, findKeyGO,
@@ -47,12 +48,7 @@ void ChestChaseInfoPopup::UpdateUI(EPopup type) {
   progressFillImage->fillAmount = float(levels.current) / float(std::max(levels.needed, 1));
 }
 
-void ChestChaseInfoPopup::OnEnable() {
-  ChestChaseManager::OnCurEventStateChanged.AddOnce(this, &ChestChaseInfoPopup::OnStateChanged);
-}
-void ChestChaseInfoPopup::OnDisable() {
-  ChestChaseManager::OnCurEventStateChanged.Remove(this, &ChestChaseInfoPopup::OnStateChanged);
-}
+void ChestChaseInfoPopup::OnEnable() { Listen(ChestChaseManager::OnCurEventStateChanged, &ChestChaseInfoPopup::OnStateChanged); }
 
 // Its time has run out before the player's eyes.
 void ChestChaseInfoPopup::OnStateChanged() {
@@ -65,7 +61,7 @@ void ChestChaseInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 
 void ChestChaseInfoPopup::OnPlayButtonClick() {
   if (popupType == EPopup::OVERTIME) return HandleSafeChoice();
-  BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); }});
+  BaseMenu::Hide(identifier, {.onComplete = [] { Home::PlayNextLevel(); }});
 }
 
 // ---- Ways to it
@@ -88,16 +84,15 @@ int ChestChaseInfoPopup::PriorityAtHome() {
 // A chest that was found comes first; next time what runs then.
 Routine ChestChaseInfoPopup::CRShowAtHome() {
   ChestChaseManager& chase = *ChestChaseManager::I;
-  AreaMenuMain* home = AreaMenuMain::I;
   if (ChestChaseRewardPopup::ShowOwed()) {
-    home->currentShowPopupMenu = BaseMenu::GetMenu(ChestChaseRewardPopup::identifier);
+    Home::SetShown(BaseMenu::GetMenu(ChestChaseRewardPopup::identifier));
     co_return;
   }
   if (PriorityAtHome() == 0) co_return;
   EPopup news = chase.NeedShowPopup();
   chase.SetNeedShowPopup(EPopup::NONE);
   MenuParams params = {news};
-  co_await home->CRWaitToShowPopup(identifier, params);
+  co_await Home::CRWaitToShowPopup(identifier, params);
 }
 
 // ---- The chest that was found

@@ -26,7 +26,6 @@ class ChestChaseInfoPopup : public BaseUIMenu {
   void HandleSafeChoice() override;
   void OnPlayButtonClick();
   void OnEnable() override;
-  void OnDisable() override;
 
   static int PriorityAtHome();
   static Routine CRShowAtHome();

@@ -45,12 +45,8 @@ void AreaMenuRanking_WeeklyContest::Awake() {
   ranks->prizesOf = [](int rank) { return WeeklyContestManager::I->GetRewardList(rank); };
 }
 void AreaMenuRanking_WeeklyContest::OnEnable() {
-  WeeklyContestManager::OnBoardChanged.Add(this, &AreaMenuRanking_WeeklyContest::UpdateUI);
-  OnlineManager::EventOnChangePlayerInfo.Add(this, &AreaMenuRanking_WeeklyContest::UpdateUI);
-}
-void AreaMenuRanking_WeeklyContest::OnDisable() {
-  WeeklyContestManager::OnBoardChanged.Remove(this, &AreaMenuRanking_WeeklyContest::UpdateUI);
-  OnlineManager::EventOnChangePlayerInfo.Remove(this, &AreaMenuRanking_WeeklyContest::UpdateUI);
+  Listen(WeeklyContestManager::OnBoardChanged, &AreaMenuRanking_WeeklyContest::UpdateUI);
+  Listen(OnlineManager::EventOnChangePlayerInfo, &AreaMenuRanking_WeeklyContest::UpdateUI);
 }
 
 bool AreaMenuRanking_WeeklyContest::CanShow() const { return WeeklyContestManager::I->CanShowTabAreaRanking(); }

@@ -40,7 +40,6 @@ class AreaMenuRanking_WeeklyContest : public RankingPage {
 
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void ShowClimb();

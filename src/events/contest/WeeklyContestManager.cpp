@@ -4,7 +4,9 @@
 #include "events/contest/WeeklyContestPopups.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/IconNotifyManager.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/transport/TimeOnline.h"
@@ -21,12 +23,13 @@ FIELDS_OF(WeeklyContestRewardConfig, rank, chest)
 FIELDS_OF(WeeklyContestManager::SaveData, state, endTime, isShowTutorial, isShowNotify, isResultShown, currentList, lastList)
 FIELDS_OF(WeeklyContestManager, saveData)
 METHODS_OF(WeeklyContestManager, ChestSetChestEndTime, State)
+const eDynamicEventType WeeklyContestManager::TYPE = eDynamicEventType::WeeklyContest;
 
 void WeeklyContestManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::WeeklyContest, {.run = &WeeklyContestTutorialHandPopup::CRShowAtHome,
-                                                   .priority = &WeeklyContestTutorialHandPopup::PriorityAtHome,
-                                                   .needsNetwork = true});
-  OnBoardChanged.AddOnce(this, &WeeklyContestManager::TellRanking);
+  Home::SetStep(eHomeStep::WeeklyContest, {.run = &WeeklyContestTutorialHandPopup::CRShowAtHome,
+                                           .priority = &WeeklyContestTutorialHandPopup::PriorityAtHome,
+                                           .needsNetwork = true});
+  OnBoardChanged.Add(this, &WeeklyContestManager::TellRanking);
 }
 
 void WeeklyContestManager::TellRanking() { RankingPage::OnChanged(); }
@@ -235,11 +238,10 @@ bool WeeklyContestManager::LoadTables(const std::string& eventId) {
   return !eventConfigs.empty() && !rewardConfigs.empty();
 }
 
-void WeeklyContestManager::HandleResetSaveData() {
-  if (IsEnded()) LoadTables(Record().eventId.empty() ? Record().lastEventId : Record().eventId);
+void WeeklyContestManager::PayOwed(const std::string& window) {
+  if (IsEnded()) LoadTables(window);
   GivePrize(false);
   ClearContest();
-  saveData = {};
 }
 
 void WeeklyContestManager::HandleConfig() {

@@ -21,7 +21,7 @@ struct WeeklyContestRewardConfig : RewardLists {
 
 class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   FIELDS(WeeklyContestManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::WeeklyContest;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "EventWeeklyContestSave";
   static constexpr const char *KEY_CONFIG_EVENT_URL = "ConfigEventURL", *KEY_CONFIG_REWARD_URL = "ConfigRewardURL";
   static constexpr int MAX_USER_AMOUNT = 10;
@@ -68,7 +68,7 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   std::vector<float> GetEventProgress() const override;
   void OnLevelWon(bool isFirstTry) override;
   LevelStake GetLevelStake(bool isWon) const override;
-  void HandleResetSaveData() override;
+  void PayOwed(const std::string& window) override;
   void HandleConfig() override;
   void OnNotFound() override;
   void OnAllDataLoaded() override;

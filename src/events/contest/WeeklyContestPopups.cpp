@@ -5,8 +5,9 @@
 #include "events/contest/WeeklyContestManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "liveops/EventRemoteConfigManager.h"
-#include "menus/main/AreaMenuMain.h"
 #include "menus/main/BottomPanelMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/RankList.h"
@@ -47,9 +48,9 @@ Routine WeeklyContestTutorialHandPopup::CRShowAtHome() {
   WeeklyContestManager& contest = *WeeklyContestManager::I;
   bool isOver = contest.HasNewResult();
   if (PriorityAtHome() == 0) co_return;
-  co_await AreaMenuMain::I->CRWaitUntilFree();
+  co_await Home::CRWaitUntilFree();
   Ref<Object> tab = MainMenu::I->bottomPanel->GetButton(eAreaMenu::Ranking)->object;
-  AreaMenuMain::I->currentShowPopupMenu = BaseMenu::Show(identifier, {tab}, {.isShowBlackUI = false, .isForceDisableBg = true});
+  Home::SetShown(BaseMenu::Show(identifier, {tab}, {.isShowBlackUI = false, .isForceDisableBg = true}));
   if (isOver) contest.SetResultShown();
   else contest.SetIsShowTutorial();
 }

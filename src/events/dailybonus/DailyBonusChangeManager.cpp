@@ -8,7 +8,9 @@
 #include "events/dailybonus/DailyBonusPopup.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
+#include "menus/widgets/eButtonMainType.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
@@ -20,21 +22,16 @@ METHODS_OF(DailyBonusChangeManager, ResetAllSetting)
 void DailyBonusChangeManager::Awake() {
   ManualSingletonMono::Awake();
   GameManager::OnRegisterSaveData.Add(this, &DailyBonusChangeManager::RegisterSaveData);
-  AreaMenuMain::SetStep(eHomeStep::DailyBonus, {.run = &DailyBonusPopup::CRShowAtHome});
-  AreaMenuMain::SetStep(eHomeStep::DailyBonusChange, {.run = &CRShowAtHome});
+  Home::SetStep(eHomeStep::DailyBonus, {.run = &DailyBonusPopup::CRShowAtHome});
+  Home::SetStep(eHomeStep::DailyBonusChange, {.run = &CRShowAtHome});
   GameData::OnDayPlayedChanged.Add(this, &DailyBonusChangeManager::CheckAvailable);
-}
-
-void DailyBonusChangeManager::OnDestroy() {
-  ManualSingletonMono::OnDestroy();
-  GameData::OnDayPlayedChanged.Remove(this, &DailyBonusChangeManager::CheckAvailable);
 }
 
 // Once a day, right after the gift that ends the calendar.
 Routine DailyBonusChangeManager::CRShowAtHome() {
-  if (BaseMenu::IsShow(DailyBonusPopup::identifier)) co_await AreaMenuMain::I->CRWaitUntilFree();
+  if (BaseMenu::IsShow(DailyBonusPopup::identifier)) co_await Home::CRWaitUntilFree();
   if (!I->CanPick() || std::exchange(I->shownOnDay, GameData::I->DayPlayed()) == GameData::I->DayPlayed()) co_return;
-  co_await AreaMenuMain::I->CRWaitToShowPopup(DailyBonusChangePopup::identifier);
+  co_await Home::CRWaitToShowPopup(DailyBonusChangePopup::identifier);
 }
 
 void DailyBonusChangeManager::CheckAvailable() {
@@ -50,7 +47,7 @@ void DailyBonusChangeManager::CheckAvailable() {
   }
   if (std::exchange(isOpen, available) == available) return;
   OnIsAvailableChanged(available);
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::DailyBonusChange);
+  Home::UpdateButton(eButtonMainType::DailyBonusChange);
 }
 
 void DailyBonusChangeManager::ResetAllSetting() {

@@ -28,7 +28,6 @@ class DailyBonusChangeManager : public ManualSingletonMono<DailyBonusChangeManag
   void OnAllDataLoaded() override { CheckAvailable(); }
   void RegisterSaveData() override;
   void Awake() override;
-  void OnDestroy() override;
 
  private:
   static Routine CRShowAtHome();

@@ -8,10 +8,11 @@
 #include "events/dailybonus/DailyBonusChangeManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TimeBoardItem.h"
+#include "menus/widgets/eButtonMainType.h"
 #include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(DailyBonusChangeItem, face, reward, collectionCardView, imgBlack, backLook, blueLook, yellowLook)
@@ -42,14 +43,14 @@ void DailyBonusChangeItem::ShowFace(const ConfigDailyBonusChangeRecord& card) {
 }
 
 void DailyBonusChangeItem::Open(const ConfigDailyBonusChangeRecord& card, bool isPicked, float delay) {
+  Action<> turn = Do(this, [=, this] {
+    ShowFace(card);
+    imgBlack->SetActive(!isPicked);
+  });
   Tweens::Sequence()
       .AppendInterval(delay)
       .Append(Tweens::ScaleX(object, 0, TURN_TIME).SetEase(eEase::InQuad))
-      .AppendCall(Do(this,
-                     [=, this] {
-    ShowFace(card);
-    imgBlack->SetActive(!isPicked);
-  }))
+      .AppendCall(turn)
       .Append(Tweens::ScaleX(object, 1, TURN_TIME).SetEase(eEase::OutBack))
       .SetTarget(object);
 }
@@ -87,7 +88,7 @@ void DailyBonusChangePopup::OnPick(const DailyBonusChangeItem& item) {
   listConfig = ConfigDailyBonusChange::GetReListConfig(listConfig, *card, picked);
   CoreGameSoundExt::PlaySound(card->isSpecial ? "LevelClearReward" : "CollectDaily");
   StartRoutine(CRShowAll(picked, coins));
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::DailyBonusChange);
+  Home::UpdateButton(eButtonMainType::DailyBonusChange);
 }
 
 Routine DailyBonusChangePopup::CRShowAll(int picked, std::shared_ptr<CoinsOnTheWay> coins) {

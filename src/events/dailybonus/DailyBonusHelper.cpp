@@ -6,6 +6,7 @@
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/SubScriptionManager.h"
+#include "startup/config/AddRewards.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 
@@ -16,15 +17,7 @@ bool DailyBonusHelper::IsAvailable() {
 
 bool DailyBonusHelper::ShouldActiveDailyBonus() { return IsAvailable() && GameData::I->Data.IsFirstDaily; }
 
-// The days that have passed before do not count.
-void DailyBonusHelper::ActiveDailyBonus() {
-  GameData& player = *GameData::I;
-  player.Data.IsFirstDaily = false;
-  player.Data.IsDailyBonusReady = true;
-  player.Data.DailyBonusIndex = 0;
-  player.SetDailyBonusMaxIndex(0);
-  player.ResetStatusReward();
-}
+void DailyBonusHelper::ActiveDailyBonus() { GameData::I->StartDailyBonus(); }
 
 bool DailyBonusHelper::CanShowDailyBonusPopup() {
   return !GameData::I->isMaxDailyBonus() && GameData::I->Data.IsDailyBonusReady && IsAvailable();
@@ -39,9 +32,8 @@ int DailyBonusHelper::MissedDay() {
   return before < 0 || CanClaim() || GameData::I->GetStatusReward(before) ? -1 : before;
 }
 
-std::vector<PrimitiveRewardInfo> DailyBonusHelper::AmountsOf(std::vector<PrimitiveRewardInfo> rewards) {
-  for (PrimitiveRewardInfo& reward : rewards) reward.Amount *= SubScriptionManager::I->GetMultipDailyReward();
-  return rewards;
+std::vector<PrimitiveRewardInfo> DailyBonusHelper::AmountsOf(const std::vector<PrimitiveRewardInfo>& rewards) {
+  return Times(rewards, SubScriptionManager::I->GetMultipDailyReward());
 }
 
 bool DailyBonusHelper::IsOver() {
@@ -67,7 +59,7 @@ static DailyBonusGift Give(int day) {
 
 DailyBonusGift DailyBonusHelper::Claim() {
   if (!CanClaim()) return {};
-  GameData::I->Data.IsDailyBonusReady = false;
+  GameData::I->SetDailyBonusClaimed();
   return Give(GameData::I->DailyBonusIndex());
 }
 

@@ -25,5 +25,5 @@ bool CanClaim();
 DailyBonusGift Claim();
 DailyBonusGift Recover();
 // As the player gets them: subscribers get more.
-std::vector<PrimitiveRewardInfo> AmountsOf(std::vector<PrimitiveRewardInfo> rewards);
+std::vector<PrimitiveRewardInfo> AmountsOf(const std::vector<PrimitiveRewardInfo>& rewards);
 }  // namespace DailyBonusHelper

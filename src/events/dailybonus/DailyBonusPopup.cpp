@@ -8,7 +8,7 @@
 #include "events/dailybonus/DailyBonusHelper.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/popups/InfoPopup.h"
@@ -65,7 +65,7 @@ void DailyBonusRewardItem::SetOpen(bool isOpen) {
   grid->constraintCount = isPile ? 1 : int(items.size());
   AreaInfo->SetLocalScale(!isOpen ? (count > 1 && !isWide ? 0.5f : 0.64f) : isWide ? 1.25f : count > 1 ? 0.8f : 1);
   AreaInfo->SetAnchoredPosition(isOpen ? Vec2(0, -24) : Vec2(isWide || count > 1 ? 0 : 10, count > 1 ? -20 : -12));
-  for (const auto& item : items) item->textAmount->SetActive(isOpen);
+  for (const auto& item : items) item->ShowAmount(isOpen);
   AmountBG->SetActive(isOpen);
 }
 
@@ -163,8 +163,7 @@ void DailyBonusPopup::Awake() {
 }
 
 // A new day may begin while it is open.
-void DailyBonusPopup::OnEnable() { GameData::OnDayPlayedChanged.Add(this, &DailyBonusPopup::UpdateUI); }
-void DailyBonusPopup::OnDisable() { GameData::OnDayPlayedChanged.Remove(this, &DailyBonusPopup::UpdateUI); }
+void DailyBonusPopup::OnEnable() { Listen(GameData::OnDayPlayedChanged, &DailyBonusPopup::UpdateUI); }
 
 void DailyBonusPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
@@ -200,10 +199,7 @@ void DailyBonusPopup::UpdateUI() {
   int claimed = player.GetReceivedDailyBonusNumber(), days = int(Calendar().Data.size());
   Tweens::Fill(ProgressDay, Clamp01(float(claimed) / float(days)), 0.4f);
   ProgressDayText->SetText(std::to_string(claimed) + "/" + std::to_string(days));
-  if (player.Data.IsFirstDaily) {
-    player.Data.IsFirstDaily = false;
-    player.SetDataChanged();
-  }
+  GameData::I->SetDailyBonusSeen();
 }
 
 void DailyBonusPopup::OnTapDay(const DailyBonusRewardItem& item) {
@@ -246,11 +242,10 @@ Action<> DailyBonusPopup::AfterGift() {
 void DailyBonusPopup::OnClaim() { Show(DailyBonusHelper::Claim()); }
 
 void DailyBonusPopup::OnRecoverAds() {
-  GameAds::ShowReward(Action<bool>(Do(this,
-                                      [this](bool watched) {
+  Action<bool> recover = Do(this, [this](bool watched) {
     if (watched) Show(DailyBonusHelper::Recover());
-  })),
-                      identifier, "recover");
+  });
+  GameAds::ShowReward(recover, identifier, "recover");
 }
 
 void DailyBonusPopup::OnRecoverSubscription() {
@@ -264,5 +259,5 @@ Routine DailyBonusPopup::CRShowAtHome() {
   if (DailyBonusHelper::ShouldActiveDailyBonus()) DailyBonusHelper::ActiveDailyBonus();
   if (!DailyBonusHelper::CanShowDailyBonusPopup()) co_return;
   MenuParams greeting = {true};
-  co_await AreaMenuMain::I->CRWaitToShowCounted(identifier, greeting);
+  co_await Home::CRWaitToShowCounted(identifier, greeting);
 }

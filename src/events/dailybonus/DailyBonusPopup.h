@@ -53,7 +53,6 @@ class DailyBonusPopup : public BaseUIMenu {
 
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnTapDay(const DailyBonusRewardItem& item);

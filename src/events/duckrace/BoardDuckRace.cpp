@@ -8,7 +8,6 @@
 #include "menus/widgets/RankList.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/records/RankingRecords.h"
-#include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(BoardDuckRace, itemList, grStarted, grNotStarted, timeBoard)
@@ -16,7 +15,7 @@ METHODS_OF(BoardDuckRace, OnStart)
 
 bool BoardDuckRace::CanShow(const std::string& popup, bool) const {
   const DuckRaceManager& race = *DuckRaceManager::I;
-  return race.IsShowInMain() && race.IsEventActive() && GameManager::CurrentLevel == GameData::I->MaxLevelPlayed() &&
+  return race.IsShowInMain() && race.IsEventActive() && GameData::I->GetCurrentLevel() == GameData::I->MaxLevelPlayed() &&
          popup != "Popup/CompletePopup";
 }
 

@@ -8,6 +8,8 @@
 
 FIELDS_OF(DuckRaceMain)
 FIELDS_OF(HashTagsEventTopRacer)
+eDynamicEventType DuckRaceMain::eventType() const { return DuckRaceManager::TYPE; }
+eDynamicEventType HashTagsEventTopRacer::eventType() const { return DuckRaceManager::TYPE; }
 
 static void ShowRace() {
   if (GameManager::CheckNetwork())

@@ -5,7 +5,7 @@
 
 class DuckRaceMain : public ScoreMain {
   FIELDS(DuckRaceMain)
-  eDynamicEventType eventType() const override { return eDynamicEventType::TopRacer; }
+  eDynamicEventType eventType() const override;
   int Score() const override;
   void OnButtonClicked() override;
   void UpdateUI() override;
@@ -13,6 +13,6 @@ class DuckRaceMain : public ScoreMain {
 
 class HashTagsEventTopRacer : public HashTagsBase {
   FIELDS(HashTagsEventTopRacer)
-  eDynamicEventType eventType() const override { return eDynamicEventType::TopRacer; }
+  eDynamicEventType eventType() const override;
   void Open() override;
 };

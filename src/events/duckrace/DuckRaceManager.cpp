@@ -4,7 +4,9 @@
 #include "events/duckrace/DuckRacePopup.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "liveops/LevelStake.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
@@ -15,12 +17,14 @@ FIELDS_OF(EventRewardConfig)
 FIELDS_OF(DuckRaceManager::SaveData, curEventState, players, playerWins, canShowPopup, numMatch, totalWinCount)
 FIELDS_OF(DuckRaceManager, saveData)
 METHODS_OF(DuckRaceManager, Score, Test_AddPlayerRank)
+const eDynamicEventType DuckRaceManager::TYPE = eDynamicEventType::TopRacer;
+
+static int InfoPriority() { return DuckRaceManager::I->CanShowInfoPopup() && DuckRaceManager::I->HasDataDLC(); }
 
 void DuckRaceManager::Awake() {
   ShowPopupController::SetShow(eLevelEnd::DuckRace, &DuckRacePopup::ShowFinish);
-  AreaMenuMain::SetStep(eHomeStep::EventDuckRace, {.run = &DuckRaceInfoPopup::CRShowAtHome, .priority = [] {
-    return int(I->CanShowInfoPopup() && I->HasDataDLC());
-  }, .needsNetwork = true});
+  Home::SetStep(eHomeStep::EventDuckRace,
+                {.run = &DuckRaceInfoPopup::CRShowAtHome, .priority = &InfoPriority, .needsNetwork = true});
 }
 
 // ---- Questions
@@ -136,12 +140,9 @@ void DuckRaceManager::Claim(bool isShown) {
 
 // ---- The life of the event
 
-void DuckRaceManager::HandleResetSaveData() {
-  if (rewardConfigs.empty())
-    rewardConfigs = GetConfigOf<EventRewardConfig>(Record().eventId.empty() ? Record().lastEventId : Record().eventId,
-                                                   KEY_CONFIG_REWARD_URL);
+void DuckRaceManager::PayOwed(const std::string& window) {
+  if (rewardConfigs.empty()) rewardConfigs = GetConfigOf<EventRewardConfig>(window, KEY_CONFIG_REWARD_URL);
   Claim(false);
-  saveData = {};
   hasAddPlayerScore = false;
 }
 

@@ -15,7 +15,7 @@ struct EventRewardConfig : RewardLists {
 
 class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   FIELDS(DuckRaceManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::TopRacer;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "DuckRaceSaveData";
   static constexpr const char *KEY_CONFIG_REWARD_URL = "ConfigRewardURL", *KEY_CONFIG_BOT = "ConfigBot";
   static constexpr int FINISH = 15;  // steps
@@ -74,7 +74,7 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   eLevelLoss LostByLeaving() const override { return IsAvailableToCollect() ? eLevelLoss::Items : eLevelLoss::None; }
   LevelStake GetLevelStake(bool isWon) const override;
   void OnLevelStart() override { hasAddPlayerScore = false; }
-  void HandleResetSaveData() override;
+  void PayOwed(const std::string& window) override;
   void HandleConfig() override;
   void Awake() override;
 

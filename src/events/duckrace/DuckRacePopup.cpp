@@ -8,7 +8,7 @@
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/session/RollixController.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/RewardTurns.h"
 #include "menus/widgets/InstantDuelRewardColumn.h"
@@ -64,7 +64,7 @@ Routine DuckRaceInfoPopup::CRShowAtHome() {
   DuckRaceManager& race = *DuckRaceManager::I;
   if (!race.CanShowInfoPopup() || !race.HasDataDLC()) co_return;
   MenuParams none;
-  co_await AreaMenuMain::I->CRWaitToShowCounted(identifier);
+  co_await Home::CRWaitToShowCounted(identifier);
 }
 
 // ---- A lane
@@ -139,7 +139,7 @@ void DuckRacePopup::OnPlay() {
     return BaseMenu::Hide(identifier, {.onComplete = &DuckRaceInfoPopup::ShowNext});
   }
   BaseMenu::Hide(identifier, {.onComplete = [] {
-    if (MainMenu::IsHomeInFront()) AreaMenuMain::OnMaxLevelPlayedItemClick();
+    if (MainMenu::IsHomeInFront()) Home::PlayNextLevel();
   }});
 }
 

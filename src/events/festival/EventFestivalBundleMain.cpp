@@ -7,6 +7,8 @@
 
 FIELDS_OF(EventFestivalBundleMain)
 FIELDS_OF(HashTagsOfferFestivalBundle)
+eDynamicEventType EventFestivalBundleMain::eventType() const { return EventFestivalManager::TYPE; }
+eDynamicEventType HashTagsOfferFestivalBundle::eventType() const { return EventFestivalManager::TYPE; }
 
 bool EventFestivalBundleMain::CanShow() const { return EventFestivalManager::I->CanShowButtonIAPMain(); }
 void EventFestivalBundleMain::OnButtonClicked() {

@@ -5,7 +5,7 @@
 
 class EventFestivalBundleMain : public ButtonMainBase {
   FIELDS(EventFestivalBundleMain)
-  eDynamicEventType eventType() const override { return eDynamicEventType::Festival; }
+  eDynamicEventType eventType() const override;
   eDownloadDLC_Type downloadType() const override { return eDownloadDLC_Type::Auto; }
   bool CanShow() const override;
   void OnButtonClicked() override;
@@ -14,7 +14,7 @@ class EventFestivalBundleMain : public ButtonMainBase {
 
 class HashTagsOfferFestivalBundle : public HashTagsBase {
   FIELDS(HashTagsOfferFestivalBundle)
-  eDynamicEventType eventType() const override { return eDynamicEventType::Festival; }
+  eDynamicEventType eventType() const override;
   bool CanShow() const override;
   void Open() override;
 };

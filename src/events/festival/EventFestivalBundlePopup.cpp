@@ -1,7 +1,7 @@
 #include "events/festival/EventFestivalBundlePopup.h"
 
 #include "events/festival/EventFestivalManager.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "menus/main/OfferTurn.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
@@ -30,5 +30,5 @@ int EventFestivalBundlePopup::PriorityAtHome() {
 Routine EventFestivalBundlePopup::CRShowAtHome() {
   EventFestivalManager::I->saveData.hasShownBundle = true;
   EventFestivalManager::I->SetDataChanged();
-  return AreaMenuMain::I->CRWaitToShowPopup(identifier);
+  return Home::CRWaitToShowPopup(identifier);
 }

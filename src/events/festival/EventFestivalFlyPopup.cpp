@@ -7,7 +7,7 @@
 #include "engine/ui/Label.h"
 #include "events/festival/EventFestivalManager.h"
 #include "framework/sound/SoundController.h"
-#include "framework/ui/AnimationEventHelper.h"
+#include "menus/widgets/AnimationEventHelper.h"
 #include "framework/ui/BaseMenu.h"
 
 FIELDS_OF(EventFestivalFlyPopup, ItemTarget, CanvasTarget, AnimTarget, AnimEvent, ImgTarget, TextAmountTarget, Vfx)

@@ -6,7 +6,7 @@
 #include "events/festival/FestivalProgress.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "menus/widgets/RewardItemBase.h"
 
 FIELDS_OF(EventFestivalInfoPopup, text, progress, GrandPrize)
@@ -22,7 +22,7 @@ void EventFestivalInfoPopup::Init(const MenuParams& initParams) {
   if (auto prize = festival.GetLastRewardMilestone()) GrandPrize->SetUI(*prize);
 }
 
-static void Play() { AreaMenuMain::OnMaxLevelPlayedItemClick(); }
+static void Play() { Home::PlayNextLevel(); }
 
 // It may stand over the track.
 void EventFestivalInfoPopup::OnButtonPlayClicked() {
@@ -37,5 +37,5 @@ Routine EventFestivalInfoPopup::CRShowAtHome() {
   const EventFestivalManager& festival = *EventFestivalManager::I;
   if (festival.GetPopupPriority() <= 0 || !festival.HasDataDLC()) co_return;
   MenuParams none;
-  co_await AreaMenuMain::I->CRWaitToShowCounted(identifier);
+  co_await Home::CRWaitToShowCounted(identifier);
 }

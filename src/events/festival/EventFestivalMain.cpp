@@ -12,6 +12,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
+#include "menus/main/Home.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/popups/BaseChestRewardPopup.h"
@@ -21,6 +22,7 @@
 #include "startup/config/GlobalTexts.h"
 
 FIELDS_OF(EventFestivalMain, progress, TextDoubleFestivalTime, TagX2, AnimProgressBar, AnimReward)
+eDynamicEventType EventFestivalMain::eventType() const { return EventFestivalManager::TYPE; }
 
 static EventFestivalManager& Festival() { return *EventFestivalManager::I; }
 
@@ -51,14 +53,12 @@ void EventFestivalMain::OnColorblindChanged(bool) { progress->ImgTarget->SetSpri
 
 void EventFestivalMain::OnEnable() {
   ButtonMainBase::OnEnable();
-  EventFestivalManager::OnDoubleFestivalTimeChanged.AddOnce(this, &EventFestivalMain::UpdateTagX2);
-  SoundController::OnColorblindChanged.AddOnce(this, &EventFestivalMain::OnColorblindChanged);
+  Listen(EventFestivalManager::OnDoubleFestivalTimeChanged, &EventFestivalMain::UpdateTagX2);
+  Listen(SoundController::OnColorblindChanged, &EventFestivalMain::OnColorblindChanged);
 }
 
 // Whoever leaves the home while it fills has everything already.
 void EventFestivalMain::OnDisable() {
-  EventFestivalManager::OnDoubleFestivalTimeChanged.Remove(this, &EventFestivalMain::UpdateTagX2);
-  SoundController::OnColorblindChanged.Remove(this, &EventFestivalMain::OnColorblindChanged);
   if (IsAnimating) Settle();
   given = {};
 }
@@ -153,20 +153,18 @@ EventFestivalMain* EventFestivalMain::Find() {
 
 // Its last balls came too late for the bar, which went with the festival.
 static Routine CRPayAfterEnd() {
-  AreaMenuMain* home = AreaMenuMain::I;
-  co_await home->CRWaitUntilFree();
+  co_await Home::CRWaitUntilFree();
   if (!HomeTurn::Take(eHomeStep::FestivalFly, HomeStep::URGENT + 1)) co_return;  // next time
   GivenRewards given = Festival().ClaimCompleted();
   if (given.IsEmpty()) co_return;
   BaseChestRewardPopup::ShowGiven(given);
-  home->currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
+  Home::SetShown(BaseMenu::GetMenu(BaseChestRewardPopup::identifier));
 }
 
 Routine EventFestivalMain::CRShowAtHome() {
   if (Festival().OwesAfterEnd()) co_await CRPayAfterEnd();
   if (!Find() || !Festival().CanShowAnimMain()) co_return;
-  AreaMenuMain* home = AreaMenuMain::I;
-  co_await home->CRWaitToFly();
+  co_await Home::CRWaitToFly();
   Ref<EventFestivalMain> bar = Find();
   if (!bar) co_return;
   bar->IsAnimating = true;

@@ -14,7 +14,7 @@ class EventFestivalMain : public ButtonMainBase, public IButtonMainFlyItem {
   Ref<Object> TagX2;
   Ref<ClipPlayer> AnimProgressBar, AnimReward;
 
-  eDynamicEventType eventType() const override { return eDynamicEventType::Festival; }
+  eDynamicEventType eventType() const override;
   eDownloadDLC_Type downloadType() const override { return eDownloadDLC_Type::Auto; }
   bool CanShow() const override;
   void OnButtonClicked() override;

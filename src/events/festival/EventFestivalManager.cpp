@@ -11,7 +11,9 @@
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/LevelStake.h"
 #include "liveops/StepProgress.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
@@ -24,6 +26,7 @@ FIELDS_OF(EventFestivalManager::SaveData, isComplete, hasShowInfoPopupFirstTime,
           claimedMilestones, currentMilestone, currentScore, lastMilestone, lastScore, themeType, bgType, packageName,
           watchedAdsCount, waitingDoubleTime, hasShownBundle)
 FIELDS_OF(EventFestivalManager, saveData, festivalConfig)
+const eDynamicEventType EventFestivalManager::TYPE = eDynamicEventType::Festival;
 
 std::vector<PrimitiveRewardInfo> EventFestivalIAPConfig::Rewards() const {
   PrimitiveRewardInfo second(reward2Type, reward2Amount, reward2AddType);
@@ -36,17 +39,17 @@ EventFestivalManager::EventFestivalManager() {
   KeyUrlDict = {{KEY_CONFIG_EVENT_URL, ""}, {KEY_CONFIG_PACK_URL, ""}};
 }
 
+static int InfoPriority() { return EventFestivalManager::I->HasDataDLC() ? EventFestivalManager::I->GetPopupPriority() : 0; }
+
 void EventFestivalManager::Awake() {
-  AreaMenuMain::SetStep(
-      eHomeStep::FestivalFly,
-      {.run = &EventFestivalMain::CRShowAtHome, .skip = &EventFestivalMain::SkipAtHome, .kind = eHomeKind::Flight});
-  AreaMenuMain::SetStep(eHomeStep::EventFestival, {.run = &EventFestivalInfoPopup::CRShowAtHome, .priority = [] {
-    return I->HasDataDLC() ? I->GetPopupPriority() : 0;
-  }, .needsNetwork = true});
-  AreaMenuMain::SetStep(eHomeStep::OfferFestivalBundle, {.run = &EventFestivalBundlePopup::CRShowAtHome,
-                                                         .priority = &EventFestivalBundlePopup::PriorityAtHome,
-                                                         .kind = eHomeKind::Offer,
-                                                         .offer = TYPE});
+  Home::SetStep(eHomeStep::FestivalFly,
+                {.run = &EventFestivalMain::CRShowAtHome, .skip = &EventFestivalMain::SkipAtHome, .kind = eHomeKind::Flight});
+  Home::SetStep(eHomeStep::EventFestival,
+                {.run = &EventFestivalInfoPopup::CRShowAtHome, .priority = &InfoPriority, .needsNetwork = true});
+  Home::SetStep(eHomeStep::OfferFestivalBundle, {.run = &EventFestivalBundlePopup::CRShowAtHome,
+                                                 .priority = &EventFestivalBundlePopup::PriorityAtHome,
+                                                 .kind = eHomeKind::Offer,
+                                                 .offer = TYPE});
 }
 
 // ---- The track
@@ -223,9 +226,8 @@ std::vector<std::string> EventFestivalManager::Atlases() const {
 
 // What is full is paid, by the table of its own festival. Double balls that he could not use go on in the next one.
 void EventFestivalManager::HandleResetSaveData() {
-  const std::string& id = saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId;
   if (saveData.currentMilestone > 0 && !IsComplete()) {
-    SetSteps(GetConfigOf<EventFestivalConfig>(id, KEY_CONFIG_EVENT_URL));
+    SetSteps(GetConfigOf<EventFestivalConfig>(Window(), KEY_CONFIG_EVENT_URL));
     ClaimCompleted();
   }
   int64_t unused = saveData.doubleFestivalTime - std::max(saveData.endTimePlay, saveData.startTimePlay);

@@ -30,7 +30,7 @@ struct EventFestivalIAPConfig {
 
 class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   FIELDS(EventFestivalManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::Festival;
+  static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "EventFestivalSave", *SHOP_NAME = "Festival Bundle";
   static constexpr const char *KEY_TYPE = "Type", *KEY_THEME_TYPE = "Theme_Type", *KEY_BG_TYPE = "BG_Type",
                               *KEY_PACKAGE_NAME = "packageName", *KEY_CONFIG_EVENT_URL = "ConfigEventURL",

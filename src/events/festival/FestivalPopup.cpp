@@ -6,6 +6,7 @@
 
 FIELDS_OF(EventFestivalThemeType, themeType)
 FIELDS_OF(FestivalPopup, Optional(emblem), listTheme)
+eDynamicEventType FestivalPopup::eventType() const { return EventFestivalManager::TYPE; }
 
 void FestivalPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);

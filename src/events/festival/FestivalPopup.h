@@ -16,6 +16,6 @@ class FestivalPopup : public OfferPopup {
   Ref<Image> emblem;  // its scene
   std::vector<Ref<EventFestivalThemeType>> listTheme;
 
-  eDynamicEventType eventType() const override { return eDynamicEventType::Festival; }
+  eDynamicEventType eventType() const override;
   void Init(const MenuParams& initParams) override;
 };

@@ -10,11 +10,10 @@
 
 FIELDS_OF(EventCollectItemIngame)
 
-void EventCollectItemIngame::OnEnable() { RollixController::OnDestroyBall.AddOnce(this, &EventCollectItemIngame::OnDestroyBall); }
+void EventCollectItemIngame::OnEnable() { Listen(RollixController::OnDestroyBall, &EventCollectItemIngame::OnDestroyBall); }
 
 // Its ball has gone another way, and is used again.
 void EventCollectItemIngame::OnDisable() {
-  RollixController::OnDestroyBall.Remove(this, &EventCollectItemIngame::OnDestroyBall);
   if (!isCaught) Destroy(object);
 }
 

@@ -7,7 +7,9 @@
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelStake.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
@@ -20,12 +22,13 @@ FIELDS_OF(DataSaveCollectItemInfo, state)
 FIELDS_OF(EventCollectItemManager::SaveData, curData, lastData, itemRushState, score, shownScore, isClaimed, canShowPopup,
           isResultShown, currentList, listConfigLevelBot)
 FIELDS_OF(EventCollectItemManager, saveData)
+const eDynamicEventType EventCollectItemManager::TYPE = eDynamicEventType::CollectItems;
 
 void EventCollectItemManager::Awake() {
   RollixController::OnStartPushDone.Add(this, &EventCollectItemManager::SpawnItems);
-  AreaMenuMain::SetStep(eHomeStep::CollectItems, {.run = &EventCollectItemInfoPopup::CRShowAtHome,
-                                                  .priority = &EventCollectItemInfoPopup::PriorityAtHome,
-                                                  .needsNetwork = true});
+  Home::SetStep(eHomeStep::CollectItems, {.run = &EventCollectItemInfoPopup::CRShowAtHome,
+                                          .priority = &EventCollectItemInfoPopup::PriorityAtHome,
+                                          .needsNetwork = true});
 }
 
 // ---- The board

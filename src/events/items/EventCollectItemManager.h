@@ -18,7 +18,7 @@ struct DataSaveCollectItemInfo : DataSaveInfoWithBot {
 
 class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
   FIELDS(EventCollectItemManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::CollectItems;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "CollectItemEventSave";
   static constexpr const char* KEY_CONFIG_URL = "ConfigURL";
   static constexpr int BOTS = 99;

@@ -4,7 +4,8 @@
 #include "engine/ui/Label.h"
 #include "events/items/EventCollectItemManager.h"
 #include "framework/ui/BaseMenu.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/RankList.h"
 #include "menus/widgets/RewardUserLeagueItem.h"
@@ -19,6 +20,8 @@ FIELDS_OF(EventCollectItemMain)
 FIELDS_OF(HashTagsEventCollectItems)
 METHODS_OF(EventCollectItemInfoPopup, OnJoin)
 METHODS_OF(EventCollectItemPopup, OnPlay)
+eDynamicEventType EventCollectItemMain::eventType() const { return EventCollectItemManager::TYPE; }
+eDynamicEventType HashTagsEventCollectItems::eventType() const { return EventCollectItemManager::TYPE; }
 
 // ---- The invitation
 
@@ -58,7 +61,7 @@ Routine EventCollectItemInfoPopup::CRShowAtHome() {
   int priority = PriorityAtHome();
   if (priority == 0) co_return;
   MenuParams none;
-  co_await AreaMenuMain::I->CRWaitToShowCounted(priority > 1 ? EventCollectItemPopup::identifier : identifier);
+  co_await Home::CRWaitToShowCounted(priority > 1 ? EventCollectItemPopup::identifier : identifier);
 }
 
 // ---- The board
@@ -71,12 +74,8 @@ void EventCollectItemPopup::Awake() {
   };
 }
 void EventCollectItemPopup::OnEnable() {
-  EventCollectItemManager::OnBoardChanged.AddOnce(this, &EventCollectItemPopup::ShowRows);
-  BaseDynamicEvent::OnAvailableChanged.AddOnce(this, &EventCollectItemPopup::OnAvailableChanged);
-}
-void EventCollectItemPopup::OnDisable() {
-  EventCollectItemManager::OnBoardChanged.Remove(this, &EventCollectItemPopup::ShowRows);
-  BaseDynamicEvent::OnAvailableChanged.Remove(this, &EventCollectItemPopup::OnAvailableChanged);
+  Listen(EventCollectItemManager::OnBoardChanged, &EventCollectItemPopup::ShowRows);
+  Listen(BaseDynamicEvent::OnAvailableChanged, &EventCollectItemPopup::OnAvailableChanged);
 }
 
 void EventCollectItemPopup::Init(const MenuParams& initParams) {
@@ -125,7 +124,7 @@ void EventCollectItemPopup::OnPlay() {
     BaseMenu::Hide(identifier, {.onComplete = [] { EventCollectItemManager::I->Claim(true); }});
   else
     BaseMenu::Hide(identifier, {.onComplete = [] {
-      if (MainMenu::IsHomeInFront()) AreaMenuMain::OnMaxLevelPlayedItemClick();
+      if (MainMenu::IsHomeInFront()) Home::PlayNextLevel();
     }});
 }
 

@@ -37,7 +37,6 @@ class EventCollectItemPopup : public BaseUIMenu {
   void OnPlay();
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void OnAvailableChanged(eDynamicEventType type, bool isAvailable);
@@ -47,7 +46,7 @@ class EventCollectItemPopup : public BaseUIMenu {
 
 class EventCollectItemMain : public ScoreMain {
   FIELDS(EventCollectItemMain)
-  eDynamicEventType eventType() const override { return eDynamicEventType::CollectItems; }
+  eDynamicEventType eventType() const override;
   int Score() const override;
   void OnButtonClicked() override;
   void UpdateUI() override;
@@ -55,6 +54,6 @@ class EventCollectItemMain : public ScoreMain {
 
 class HashTagsEventCollectItems : public HashTagsBase {
   FIELDS(HashTagsEventCollectItems)
-  eDynamicEventType eventType() const override { return eDynamicEventType::CollectItems; }
+  eDynamicEventType eventType() const override;
   void Open() override;
 };

@@ -9,6 +9,8 @@
 
 FIELDS_OF(EventLavaQuestMain)
 FIELDS_OF(HashTagsEventLavaQuest)
+eDynamicEventType EventLavaQuestMain::eventType() const { return EventLavaQuestManager::TYPE; }
+eDynamicEventType HashTagsEventLavaQuest::eventType() const { return EventLavaQuestManager::TYPE; }
 
 static EventLavaQuestManager& Quest() { return *EventLavaQuestManager::I; }
 

@@ -5,14 +5,14 @@
 
 class EventLavaQuestMain : public ButtonMainBase {
   FIELDS(EventLavaQuestMain)
-  eDynamicEventType eventType() const override { return eDynamicEventType::SpaceQuest; }
+  eDynamicEventType eventType() const override;
   void OnButtonClicked() override;
   void UpdateUI() override;
 };
 
 class HashTagsEventLavaQuest : public HashTagsBase {
   FIELDS(HashTagsEventLavaQuest)
-  eDynamicEventType eventType() const override { return eDynamicEventType::SpaceQuest; }
+  eDynamicEventType eventType() const override;
   void Open() override;
   void UpdateUI() override;
 };

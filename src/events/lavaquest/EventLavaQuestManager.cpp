@@ -13,7 +13,10 @@
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelStake.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
+#include "menus/widgets/eButtonMainType.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
@@ -26,6 +29,7 @@ FIELDS_OF(EventLavaQuestManager::SaveData, levelChallenge, shownChallenge, durat
           listReward, numMatch)
 FIELDS_OF(EventLavaQuestManager, saveData)
 METHODS_OF(EventLavaQuestManager, AddLevelChallenge, OnLevelLost, IsRunning, IsWaiting)
+const eDynamicEventType EventLavaQuestManager::TYPE = eDynamicEventType::SpaceQuest;
 
 static constexpr EventBots BOT_KIND{eBotEventType::LavaQuest};
 
@@ -36,7 +40,7 @@ EventLavaQuestManager::EventLavaQuestManager() {
 
 void EventLavaQuestManager::Awake() {
   ShowPopupController::SetShow(eLevelEnd::LavaQuest, &EventLavaQuestMenu::ShowAfterLevel);
-  AreaMenuMain::SetStep(
+  Home::SetStep(
       eHomeStep::EventLavaQuest,
       {.run = &EventLavaQuestInfoPopup::CRShowAtHome, .priority = &EventLavaQuestInfoPopup::PriorityAtHome, .needsNetwork = true});
   RollixController::OnLevelPreLoad.Add(this, &EventLavaQuestManager::DressLevel);
@@ -82,7 +86,7 @@ std::vector<EventLavaQuestUser> EventLavaQuestManager::GetListUserBotWin() const
 void EventLavaQuestManager::Tell() {
   SetDataChanged();
   OnUpdateLavaQuest();
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::LavaQuest);
+  Home::UpdateButton(eButtonMainType::LavaQuest);
 }
 
 void EventLavaQuestManager::StartChallenge() {

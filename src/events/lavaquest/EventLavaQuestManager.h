@@ -28,7 +28,7 @@ struct EventLavaQuestUser : BotPlayerData {
 
 class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   FIELDS(EventLavaQuestManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::SpaceQuest;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "EventLavaQuestSave";
   static constexpr const char *KEY_CONFIG_WAIT_TIME_LOSE = "lose_wait_time",
                               *KEY_CONFIG_WAIT_TIME_WIN = "win_loop_time";  // minutes

@@ -14,7 +14,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/ShowPopupController.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/accounts/AvatarItem.h"
@@ -136,15 +136,12 @@ void EventLavaQuestMenu::HandleSafeChoice() {
 void EventLavaQuestMenu::OnPlay() {
   bool wasAtHome = MainMenu::IsHomeInFront();
   Leave();
-  if (wasAtHome) AreaMenuMain::OnMaxLevelPlayedItemClick();
+  if (wasAtHome) Home::PlayNextLevel();
 }
 
 void EventLavaQuestMenu::OnInfo() { hintInfo->SetActive(!hintInfo->ActiveSelf()); }
 
-void EventLavaQuestMenu::OnEnable() { EventLavaQuestManager::OnUpdateLavaQuest.Add(this, &EventLavaQuestMenu::OnUpdateLavaQuest); }
-void EventLavaQuestMenu::OnDisable() {
-  EventLavaQuestManager::OnUpdateLavaQuest.Remove(this, &EventLavaQuestMenu::OnUpdateLavaQuest);
-}
+void EventLavaQuestMenu::OnEnable() { Listen(EventLavaQuestManager::OnUpdateLavaQuest, &EventLavaQuestMenu::OnUpdateLavaQuest); }
 
 // His day or his wait is over while he looks on: he may begin anew.
 void EventLavaQuestMenu::OnUpdateLavaQuest() {

@@ -87,7 +87,6 @@ class EventLavaQuestMenu : public BaseUIMenu {
   void OnPlay();
   void OnInfo();
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void OnUpdateLavaQuest();

@@ -8,7 +8,8 @@
 #include "events/lavaquest/EventLavaQuestMenu.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/popups/CoinFlyPopup.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/TimeBoardItem.h"
@@ -23,10 +24,7 @@ static EventLavaQuestManager& Quest() { return *EventLavaQuestManager::I; }
 
 // ---- The invitation
 
-void EventLavaQuestInfoPopup::OnEnable() { EventLavaQuestManager::OnUpdateLavaQuest.Add(this, &EventLavaQuestInfoPopup::UpdateUI); }
-void EventLavaQuestInfoPopup::OnDisable() {
-  EventLavaQuestManager::OnUpdateLavaQuest.Remove(this, &EventLavaQuestInfoPopup::UpdateUI);
-}
+void EventLavaQuestInfoPopup::OnEnable() { Listen(EventLavaQuestManager::OnUpdateLavaQuest, &EventLavaQuestInfoPopup::UpdateUI); }
 
 void EventLavaQuestInfoPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
@@ -74,12 +72,12 @@ Routine EventLavaQuestInfoPopup::CRShowAtHome() {
   EventLavaQuestManager& quest = Quest();
   MenuParams none;
   if (quest.isHaveReward()) {
-    co_await AreaMenuMain::I->CRWaitToShowPopup(EventLavaQuestRewardPopup::identifier);
+    co_await Home::CRWaitToShowPopup(EventLavaQuestRewardPopup::identifier);
     co_return;
   }
   if (PriorityAtHome() == 0) co_return;
   if (quest.HasFallen()) quest.ResetSetting();
-  co_await AreaMenuMain::I->CRWaitToShowCounted(identifier);
+  co_await Home::CRWaitToShowCounted(identifier);
 }
 
 // ---- The hundred
@@ -141,12 +139,10 @@ void EventLavaQuestRewardPopup::Init(const MenuParams& initParams) {
 
 Routine EventLavaQuestRewardPopup::CRFlyCoins(std::shared_ptr<CoinsOnTheWay> coins) {
   co_await RealSeconds(1.6);
-  CoinFlyPopup::Show({.StartPos = posCoin->Position(),
-                      .OnFirstCoin = Do(this,
-                                        [coins] {
+  Action<> land = Do(this, [coins] {
     if (coins) coins->Land();
-  }),
-                      .isOwnCoinBar = true});
+  });
+  CoinFlyPopup::Show({.StartPos = posCoin->Position(), .OnFirstCoin = land, .isOwnCoinBar = true});
 }
 
 void EventLavaQuestRewardPopup::HandleSafeChoice() {

@@ -21,7 +21,6 @@ class EventLavaQuestInfoPopup : public BaseUIMenu {
   void HandleSafeChoice() override;
   void OnStartQuest();
   void OnEnable() override;
-  void OnDisable() override;
 
   static Routine CRShowAtHome();
   static int PriorityAtHome();

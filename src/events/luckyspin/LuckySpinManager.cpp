@@ -6,17 +6,21 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "events/luckyspin/LuckySpinPopup.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
+#include "startup/config/AddRewards.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(LuckySpinConfig, randomValue)
 FIELDS_OF(LuckySpinVipCoinConfig, Content, Coin)
 FIELDS_OF(LuckySpinManager, saveData)
+const eDynamicEventType LuckySpinManager::TYPE = eDynamicEventType::LuckySpin;
 
-void LuckySpinManager::Awake() { AreaMenuMain::SetStep(eHomeStep::LuckySpin, {.run = &LuckySpinPopup::CRShowAtHome}); }
+void LuckySpinManager::Awake() { Home::SetStep(eHomeStep::LuckySpin, {.run = &LuckySpinPopup::CRShowAtHome}); }
 
 // ---- Today
 
@@ -62,11 +66,8 @@ std::optional<LuckySpinPrize> LuckySpinManager::Spin(bool isForVideo) {
 }
 
 bool LuckySpinManager::Triple(LuckySpinPrize& prize) {
-  if (!std::exchange(GameData::I->Data.CanClaimX3LuckySpin, false)) return false;
-  GameData::I->SetDataChanged();
-  std::vector<PrimitiveRewardInfo> missing = prize.given.infos;
-  for (PrimitiveRewardInfo& reward : missing) reward.Amount *= 2;
-  prize.given.Add(EndClaim(missing, eTLocationType::progression, eTEarnLocation::luckyspin));
+  if (!GameData::I->TakeTripleSpin()) return false;
+  prize.given.Add(EndClaim(Times(prize.given.infos, 2), eTLocationType::progression, eTEarnLocation::luckyspin));
   return true;
 }
 

@@ -15,7 +15,7 @@ struct LuckySpinPrize {
 class LuckySpinManager : public DynamicEvent<LuckySpinManager> {
   FIELDS(LuckySpinManager)
   using Slots = std::vector<std::vector<LuckySpinConfig>>;
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::LuckySpin;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "LuckySpinSave";
   static constexpr const char *KEY_WAIT_NEXT_TIME = "WaitNextTime", *KEY_CONFIG_URL = "ConfigURL",
                               *KEY_CONFIG_VIP_URL = "ConfigVIPURL", *KEY_VIP_COST_URL = "VIPCostURL";

@@ -10,7 +10,8 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "liveops/EventRemoteConfigManager.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/main/TopPanelMain.h"
@@ -33,6 +34,7 @@ FIELDS_OF(LuckySpinPopup, curve, duration, rotateAround, autoRotateSpeed, trigge
 FIELDS_OF(CasinoButtonMain)
 METHODS_OF(LuckySpinPopup, OnRotateButtonClicked, OnCoinRotateButtonClicked, OnButtonRotateAdsClicked, OnButtonClaimX3Clicked,
            Claim)
+eDynamicEventType CasinoButtonMain::eventType() const { return eDynamicEventType::LuckySpin; }
 
 static constexpr const char* SHOP = "Popup/ShopPopup";
 
@@ -108,11 +110,10 @@ void LuckySpinPopup::OnCoinRotateButtonClicked() {
 }
 
 void LuckySpinPopup::OnButtonRotateAdsClicked() {
-  GameAds::ShowReward(Action<bool>(Do(this,
-                                      [this](bool watched) {
+  Action<bool> spin = Do(this, [this](bool watched) {
     if (watched) RotateSpin(true);
-  })),
-                      identifier, "spin_ads");
+  });
+  GameAds::ShowReward(spin, identifier, "spin_ads");
 }
 
 void LuckySpinPopup::RotateSpin(bool isForVideo) {
@@ -201,14 +202,13 @@ void LuckySpinPopup::ShowPrize() {
 }
 
 void LuckySpinPopup::OnButtonClaimX3Clicked() {
-  GameAds::ShowReward(Action<bool>(Do(this,
-                                      [this](bool watched) {
+  Action<bool> triple = Do(this, [this](bool watched) {
     if (!watched || isRotating || !prize || !LuckySpinManager::I->Triple(*prize)) return;
     float wait = 0;
     for (size_t i = 0; i < items.size(); i++) wait = std::max(wait, items[i]->PlayAnimX2(prize->given.infos[i].Amount));
     StartRoutine(CRTriple(wait));
-  })),
-                      "casino", "x3");
+  });
+  GameAds::ShowReward(triple, "casino", "x3");
 }
 
 Routine LuckySpinPopup::CRTriple(float wait) {
@@ -237,9 +237,8 @@ void LuckySpinPopup::HandleSafeChoice() {
 }
 
 // A new day, which may begin while it is open, has its free spin.
-void LuckySpinPopup::OnEnable() { GameData::OnDayPlayedChanged.Add(this, &LuckySpinPopup::UpdateUI); }
+void LuckySpinPopup::OnEnable() { Listen(GameData::OnDayPlayedChanged, &LuckySpinPopup::UpdateUI); }
 void LuckySpinPopup::OnDisable() {
-  GameData::OnDayPlayedChanged.Remove(this, &LuckySpinPopup::UpdateUI);
   if (std::exchange(isRotating, false)) SoundController::I->RaiseMusic();
   prize.reset();
 }
@@ -253,7 +252,7 @@ Routine LuckySpinPopup::CRShowAtHome() {
   int today = int(DateTime::Now().DayNumber());
   if (!wheel.IsShowInMain() || !wheel.IsFreeSpinDue() || Preferences::GetInt(GREETED) == today) co_return;
   MenuParams none;
-  co_await AreaMenuMain::I->CRWaitToShowCounted(identifier);
+  co_await Home::CRWaitToShowCounted(identifier);
   Preferences::SetInt(GREETED, today);  // not before: the player may end the game at the day's bonus
 }
 
@@ -274,9 +273,8 @@ void CasinoButtonMain::UpdateUI() {
   else timeBoard->SetTimeLocalNotDelayCallBack(GameData::I->NextCasinoTime(), ready);
 }
 
-void CasinoButtonMain::OnUseCasino() { AreaMenuMain::OnUpdateIcon(type); }
+void CasinoButtonMain::OnUseCasino() { Home::UpdateButton(type); }
 void CasinoButtonMain::OnEnable() {
   ButtonMainBase::OnEnable();
-  GameData::OnUseCasino.AddOnce(this, &CasinoButtonMain::OnUseCasino);
+  Listen(GameData::OnUseCasino, &CasinoButtonMain::OnUseCasino);
 }
-void CasinoButtonMain::OnDisable() { GameData::OnUseCasino.Remove(this, &CasinoButtonMain::OnUseCasino); }

@@ -75,12 +75,11 @@ class LuckySpinPopup : public BaseUIMenu {
 
 class CasinoButtonMain : public ButtonMainBase {
   FIELDS(CasinoButtonMain)
-  eDynamicEventType eventType() const override { return eDynamicEventType::LuckySpin; }
+  eDynamicEventType eventType() const override;
   bool CanShow() const override;
   void OnButtonClicked() override;
   void UpdateUI() override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void OnUseCasino();

@@ -2,12 +2,14 @@
 
 #include "engine/ui/Label.h"
 #include "events/missionpass/MissionPassManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/widgets/TitleBannerItem.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
 #include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(MissionPassBundlePopup, ribbon, text, pack)
+eDynamicEventType MissionPassBundlePopup::eventType() const { return eDynamicEventType::MissionPass; }
 
 void MissionPassBundlePopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);

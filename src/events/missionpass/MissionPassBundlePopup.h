@@ -13,7 +13,7 @@ class MissionPassBundlePopup : public OfferPopup {
   Ref<Label> text;
   Ref<PackCard> pack;
 
-  eDynamicEventType eventType() const override { return eDynamicEventType::MissionPass; }
+  eDynamicEventType eventType() const override;
   void Init(const MenuParams& initParams) override;
 
  private:

@@ -6,6 +6,7 @@
 #include "events/missionpass/MissionPassMenu.h"
 #include "framework/ui/BaseMenu.h"
 #include "liveops/StepProgress.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/MainFeatureProgress.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/TimeBoardItem.h"
@@ -15,6 +16,7 @@
 FIELDS_OF(MissionPassMain, textTitle, progressController)
 FIELDS_OF(BoardMissionPass, timeBoard, groupBG)
 METHODS_OF(BoardMissionPass, OnActive)
+eDynamicEventType MissionPassMain::eventType() const { return eDynamicEventType::MissionPass; }
 
 static const MissionPassManager& Pass() { return *MissionPassManager::I; }
 

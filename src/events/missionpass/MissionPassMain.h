@@ -13,7 +13,7 @@ class MissionPassMain : public EventMain {
   Ref<Label> textTitle;  // its season's
   Ref<MainFeatureProgress> progressController;
 
-  eDynamicEventType eventType() const override { return eDynamicEventType::MissionPass; }
+  eDynamicEventType eventType() const override;
   eDownloadDLC_Type downloadType() const override { return eDownloadDLC_Type::Auto; }
   int Gained() const override;
   void OnShown() override;

@@ -5,7 +5,10 @@
 #include "events/missionpass/MissionPassMenu.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/IconNotifyManager.h"
 #include "services/analytics/GameTracking.h"
@@ -23,6 +26,7 @@ FIELDS_OF(MissionPassManager::SaveData, Season, SeasonJoined, IsUnlockedPass, Re
           WatchedAdsMilestonePass, themeType, packageName, isPassWaiting, hasSeenEnd, daySeen)
 FIELDS_OF(MissionPassManager, saveData)
 METHODS_OF(MissionPassManager, AddScoreHasSetScoreNumber)
+const eDynamicEventType MissionPassManager::TYPE = eDynamicEventType::MissionPass;
 
 MissionPassManager::MissionPassManager() {
   KeyDict = {{KEY_SEASON, ""}, {KEY_THEME_TYPE, ""}, {KEY_PACKAGE_NAME, ""}};
@@ -37,11 +41,11 @@ static int TutorialPriority() { return MissionPassManager::I->CanShowTutorial() 
 static int SeasonPriority() { return MissionPassManager::I->IsNewSeason(); }
 
 void MissionPassManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::TutorialMissionPass, {.run = &MissionPassMenu::CRShowTutorial, .priority = &TutorialPriority});
-  AreaMenuMain::SetStep(eHomeStep::EventMissionPass,
-                        {.run = &MissionPassMenu::CRShowProgress, .priority = &ProgressPriority, .needsNetwork = true});
-  AreaMenuMain::SetStep(eHomeStep::MissionPassStart,
-                        {.run = &MissionPassMenu::CRShowSeason, .priority = &SeasonPriority, .needsNetwork = true});
+  Home::SetStep(eHomeStep::TutorialMissionPass, {.run = &MissionPassMenu::CRShowTutorial, .priority = &TutorialPriority});
+  Home::SetStep(eHomeStep::EventMissionPass,
+                {.run = &MissionPassMenu::CRShowProgress, .priority = &ProgressPriority, .needsNetwork = true});
+  Home::SetStep(eHomeStep::MissionPassStart,
+                {.run = &MissionPassMenu::CRShowSeason, .priority = &SeasonPriority, .needsNetwork = true});
 }
 
 // The badge on the way home. Each claim tells of the event anew, too.

@@ -30,7 +30,7 @@ enum class RewardListItemState : int { NONE = -1, LOCKED, UNLOCKED, CAN_CLAIM, C
 class MissionPassManager : public DynamicEvent<MissionPassManager> {
   FIELDS(MissionPassManager)
   using Rewards = std::vector<PrimitiveRewardInfo>;
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::MissionPass;
+  static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "mission_pass_data", *SHOP_NAME = "Mission Pass", *BONUS_BANK = "Bonus Bank";
   static constexpr const char *KEY_SEASON = "Season", *KEY_THEME_TYPE = "Theme_Type", *KEY_PACKAGE_NAME = "packageName",
                               *KEY_CONFIG_EVENT_URL = "ConfigEventURL", *KEY_CONFIG_BOX_URL = "ConfigBoxURL";

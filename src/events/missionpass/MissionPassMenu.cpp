@@ -12,7 +12,8 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/InstantDuelRewardColumn.h"
@@ -27,6 +28,7 @@ FIELDS_OF(MissionPassMenu, ribbon, TextSeason, TextScore, TextMilestone, TextInf
           ButtonClaimAll, play, bonusBank, lockBonusBank, checkBonusBank, lastDay, HolderTutorial)
 METHODS_OF(MissionPassMenu, OnButtonInfoClicked, OnButtonTapToContinueClicked, OnButtonActiveClicked, OnButtonClaimAllClicked,
            OnClickBonusBankInforButton, OnPlay)
+eDynamicEventType MissionPassMenu::eventType() const { return eDynamicEventType::MissionPass; }
 
 static MissionPassManager& Pass() { return *MissionPassManager::I; }
 
@@ -191,7 +193,7 @@ void MissionPassMenu::OnButtonActiveClicked() {
 }
 
 void MissionPassMenu::OnPlay() {
-  BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); }});
+  BaseMenu::Hide(identifier, {.onComplete = [] { Home::PlayNextLevel(); }});
 }
 
 void MissionPassMenu::HandleSafeChoice() {
@@ -203,7 +205,7 @@ void MissionPassMenu::HandleSafeChoice() {
 
 static Routine CROpen(bool isTutorial) {
   MenuParams params = {isTutorial};
-  co_await AreaMenuMain::I->CRWaitToShowPopup(MissionPassMenu::identifier, params);
+  co_await Home::CRWaitToShowPopup(MissionPassMenu::identifier, params);
 }
 
 Routine MissionPassMenu::CRShowTutorial() {

@@ -24,7 +24,7 @@ class MissionPassMenu : public OfferPopup {
   Ref<Object> lastDay;  // what is not claimed today is lost
   Ref<Object> HolderTutorial;  // how it works
 
-  eDynamicEventType eventType() const override { return eDynamicEventType::MissionPass; }
+  eDynamicEventType eventType() const override;
   // With a parameter it begins with the explanation.
   void Init(const MenuParams& initParams) override;
   void Awake() override;

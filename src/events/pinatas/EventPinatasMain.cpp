@@ -6,6 +6,7 @@
 #include "menus/widgets/TimeBoardItem.h"
 
 FIELDS_OF(EventPinatasMain)
+eDynamicEventType EventPinatasMain::eventType() const { return EventPinatasManager::TYPE; }
 
 void EventPinatasMain::OnButtonClicked() {
   ButtonMainBase::OnButtonClicked();

@@ -4,7 +4,7 @@
 
 class EventPinatasMain : public ButtonMainBase {
   FIELDS(EventPinatasMain)
-  eDynamicEventType eventType() const override { return eDynamicEventType::Pinatas; }
+  eDynamicEventType eventType() const override;
   void OnButtonClicked() override;
   void UpdateUI() override;
 };

@@ -1,26 +1,23 @@
 #include "events/pinatas/EventPinatasManager.h"
 
 #include "events/pinatas/PinatasPopup.h"
-#include "menus/main/AreaMenuMain.h"
-#include "services/analytics/TrackingEnums.h"
-#include "startup/GameManager.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "startup/config/AddRewards.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(EventPinatasManager::SaveData, isShowInit, candy, listCheckClaimed, isHasRewardAllWhenEndEvent)
 FIELDS_OF(EventPinatasManager, saveData)
 METHODS_OF(EventPinatasManager, AddCandy, AddMaxCandy)  // for developers
+const eDynamicEventType EventPinatasManager::TYPE = eDynamicEventType::Pinatas;
 
 void EventPinatasManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::Pinatas,
-                        {.run = &PinatasPopup::CRShowAtHome, .priority = &PinatasPopup::PriorityAtHome, .needsNetwork = true});
+  Home::SetStep(eHomeStep::Pinatas,
+                {.run = &PinatasPopup::CRShowAtHome, .priority = &PinatasPopup::PriorityAtHome, .needsNetwork = true});
 }
 
 // ---- Candies
-
-void EventPinatasManager::OnMaxLevelChanged(int old, int level) {
-  if (level > old && !GameManager::IsSyncDataFromCloud) AddCandy(false);
-}
 
 void EventPinatasManager::AddCandy(bool isForce) {
   if (!isForce && (!IsAvailable() || candy() >= maxCandy())) return;
@@ -80,7 +77,7 @@ GivenRewards EventPinatasManager::ClaimReady() {
   }
   if (rewards.empty()) return {};
   saveData.isHasRewardAllWhenEndEvent = IsClaimedAllPack();
-  return EndClaim(rewards, eTLocationType::Event, eTEarnLocation::None);
+  return EndClaim(rewards);
 }
 
 void EventPinatasManager::ResetAllSetting() {
@@ -97,17 +94,6 @@ bool EventPinatasManager::CheckDownloadDLCCondition() const { return HasReached(
 std::vector<float> EventPinatasManager::GetEventProgress() const {
   if (maxCandy() == 0) return {};
   return {Clamp01(float(candy()) / float(maxCandy()))};
-}
-
-// The level that opens the event does not count for it yet, so this is asked first.
-void EventPinatasManager::RegisterCallback() {
-  GameData::OnMaxLevelChanged.AddOnce(this, &EventPinatasManager::OnMaxLevelChanged);
-  DynamicEvent::RegisterCallback();
-}
-
-void EventPinatasManager::UnRegisterCallback() {
-  DynamicEvent::UnRegisterCallback();
-  GameData::OnMaxLevelChanged.Remove(this, &EventPinatasManager::OnMaxLevelChanged);
 }
 
 void EventPinatasManager::HandleResetSaveData() {

@@ -8,7 +8,7 @@
 
 class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
   FIELDS(EventPinatasManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::Pinatas;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "PinatasSave";
   static constexpr const char* KEY_CONFIG_URL = "ConfigURL";
   struct SaveData : BaseDynamicEventSaveData {
@@ -50,12 +50,9 @@ class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
   std::vector<float> GetEventProgress() const override;
   int GetClaimableRewardCount() const override;
-  void RegisterCallback() override;
-  void UnRegisterCallback() override;
+  void OnLevelWon(bool) override { AddCandy(false); }
+  bool CountsOfflineWins() const override { return true; }
   void HandleResetSaveData() override;
   void HandleConfig() override;
   void PrepareAvailable() override;
-
- private:
-  void OnMaxLevelChanged(int old, int level);
 };

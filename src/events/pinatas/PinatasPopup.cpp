@@ -5,7 +5,7 @@
 #include "events/pinatas/PinatasProgress.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "startup/records/GameData.h"
 
@@ -49,9 +49,9 @@ int PinatasPopup::PriorityAtHome() {
 }
 
 Routine PinatasPopup::CRShowAtHome() {
-  if (PriorityAtHome() > 0) co_await AreaMenuMain::I->CRWaitToShowPopup(identifier);
+  if (PriorityAtHome() > 0) co_await Home::CRWaitToShowPopup(identifier);
 }
 
 void PinatasPopup::OnPlay() {
-  BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnLevelItemClick(GameData::I->MaxLevelPlayed()); }});
+  BaseMenu::Hide(identifier, {.onComplete = [] { Home::PlayNextLevel(); }});
 }

@@ -9,6 +9,8 @@
 
 FIELDS_OF(QuestButtonMain, icon, item)
 FIELDS_OF(HashTagsEventQuest, icon)
+eDynamicEventType QuestButtonMain::eventType() const { return QuestManager::TYPE; }
+eDynamicEventType HashTagsEventQuest::eventType() const { return QuestManager::TYPE; }
 
 void QuestButtonMain::Awake() {
   EventMain::Awake();

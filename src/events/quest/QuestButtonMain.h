@@ -10,7 +10,7 @@ class QuestButtonMain : public EventMain {
   FIELDS(QuestButtonMain)
   Ref<Image> icon, item;
 
-  eDynamicEventType eventType() const override { return eDynamicEventType::Quest; }
+  eDynamicEventType eventType() const override;
   int Gained() const override;
   void OnShown() override;
   void OnButtonClicked() override;
@@ -24,7 +24,7 @@ class QuestButtonMain : public EventMain {
 class HashTagsEventQuest : public HashTagsBase {
   FIELDS(HashTagsEventQuest)
   Ref<Image> icon;
-  eDynamicEventType eventType() const override { return eDynamicEventType::Quest; }
+  eDynamicEventType eventType() const override;
   void UpdateUI() override;
   void Open() override;
 };

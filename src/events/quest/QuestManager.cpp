@@ -4,7 +4,9 @@
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 
@@ -13,6 +15,7 @@ FIELDS_OF(EventQuestConfig, questName, quantity, reward1Type, reward1Amount, rew
 FIELDS_OF(QuestManager::SaveData, isShowQuestPopup, currentIndex, collectAmount, questName)
 FIELDS_OF(QuestManager, saveData, questConfig)
 METHODS_OF(QuestManager, CheatAddCollectAmount, CheatResetQuest)
+const eDynamicEventType QuestManager::TYPE = eDynamicEventType::Quest;
 
 std::vector<PrimitiveRewardInfo> EventQuestConfig::RewardsOf(int index) const {
   std::vector<PrimitiveRewardInfo> rewards;
@@ -26,8 +29,8 @@ std::vector<PrimitiveRewardInfo> EventQuestConfig::RewardsOf(int index) const {
 }
 
 void QuestManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::Quest,
-                        {.run = &QuestPopup::CRShowAtHome, .priority = &QuestPopup::PriorityAtHome, .needsNetwork = true});
+  Home::SetStep(eHomeStep::Quest,
+                {.run = &QuestPopup::CRShowAtHome, .priority = &QuestPopup::PriorityAtHome, .needsNetwork = true});
 }
 
 // ---- The quests
@@ -81,12 +84,10 @@ void QuestManager::CheatResetQuest() {
 // ---- The life of the event
 
 // A quest that is done is paid, by the table of its own event.
-void QuestManager::HandleResetSaveData() {
-  if (saveData.collectAmount > 0) {
-    ReadQuests(saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId);
-    ClaimReward();
-  }
-  saveData = {};
+void QuestManager::PayOwed(const std::string& window) {
+  if (saveData.collectAmount <= 0) return;
+  ReadQuests(window);
+  ClaimReward();
 }
 
 void QuestManager::ReadQuests(const std::string& eventId) {

@@ -17,7 +17,7 @@ struct EventQuestConfig {
 
 class QuestManager : public DynamicEvent<QuestManager> {
   FIELDS(QuestManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::Quest;
+  static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "QuestManagerSave", *KEY_QUEST_NAME = "QuestName",
                               *KEY_CONFIG_EVENT_URL = "ConfigEventURL";
   static constexpr int MAX_QUEST_NUM = 3;
@@ -68,7 +68,7 @@ class QuestManager : public DynamicEvent<QuestManager> {
   void OnLevelWon(bool isFirstTry) override;
   bool CountsOfflineWins() const override { return true; }  // of what he has gathered with a network
   LevelStake GetLevelStake(bool isWon) const override;
-  void HandleResetSaveData() override;
+  void PayOwed(const std::string& window) override;
   void HandleConfig() override;
 
  private:

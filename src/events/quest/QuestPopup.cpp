@@ -6,6 +6,8 @@
 #include "events/quest/QuestManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/TitleBannerItem.h"
@@ -14,6 +16,7 @@ FIELDS_OF(QuestItem, ImgBoard, ImgTargetIcon, ImgProgress, SpriteCurrentBoard, S
           ProgressPanel, TextTargetCount, Reward1, Reward2)
 FIELDS_OF(QuestPopup, ribbon, ImgTarget, TextQuantity, text, GroupCurrentQuest, GroupAllQuest, Reward1, Reward2, QuestItems)
 METHODS_OF(QuestPopup, OnPlay)
+eDynamicEventType QuestPopup::eventType() const { return QuestManager::TYPE; }
 
 // There may be fewer than two.
 static void ShowRewards(int quest, RewardItemBase* first, RewardItemBase* second) {
@@ -56,7 +59,7 @@ void QuestPopup::Init(const MenuParams& initParams) {
 }
 
 void QuestPopup::OnPlay() {
-  BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); }});
+  BaseMenu::Hide(identifier, {.onComplete = [] { Home::PlayNextLevel(); }});
 }
 
 // ---- A quest that is done
@@ -78,16 +81,15 @@ int QuestPopup::PriorityAtHome() { return QuestManager::I->HasReward() ? HomeSte
 
 Routine QuestPopup::CRShowAtHome() {
   QuestManager& quest = *QuestManager::I;
-  AreaMenuMain* home = AreaMenuMain::I;
   if (IsNew()) {
     quest.saveData.isShowQuestPopup = true;
     quest.SetDataChanged();
     MenuParams current = {false};
-    co_await home->CRWaitToShowCounted(identifier, current);
+    co_await Home::CRWaitToShowCounted(identifier, current);
   } else if (quest.HasReward()) {
-    co_await home->CRWaitUntilFree();
+    co_await Home::CRWaitUntilFree();
     if (!quest.HasReward()) co_return;  // he has opened it himself
     ShowReward();
-    home->currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
+    Home::SetShown(BaseMenu::GetMenu(BaseChestRewardPopup::identifier));
   }
 }

@@ -33,7 +33,7 @@ class QuestPopup : public OfferPopup {
   Ref<RewardItemBase> Reward1, Reward2;  // of the current one
   std::vector<Ref<QuestItem>> QuestItems;
 
-  eDynamicEventType eventType() const override { return eDynamicEventType::Quest; }
+  eDynamicEventType eventType() const override;
   void Init(const MenuParams& initParams) override;
   void OnPlay();
 

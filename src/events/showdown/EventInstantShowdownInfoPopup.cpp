@@ -8,7 +8,8 @@
 #include "events/showdown/TimedBattlePopups.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/PopInObjects.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/StreakNodeUIController.h"
 #include "menus/widgets/TimeBoardItem.h"
@@ -24,11 +25,7 @@ BoardEvent& EventInstantShowdownInfoPopup::Board() const { return Duels(); }
 
 void EventInstantShowdownInfoPopup::OnEnable() {
   BoardPopup::OnEnable();
-  EventInstantShowdownManager::OnBattleChanged.AddOnce(this, &EventInstantShowdownInfoPopup::ShowBattle);
-}
-void EventInstantShowdownInfoPopup::OnDisable() {
-  BoardPopup::OnDisable();
-  EventInstantShowdownManager::OnBattleChanged.Remove(this, &EventInstantShowdownInfoPopup::ShowBattle);
+  Listen(EventInstantShowdownManager::OnBattleChanged, &EventInstantShowdownInfoPopup::ShowBattle);
 }
 
 // Who has won sees himself climb.
@@ -102,6 +99,6 @@ int EventInstantShowdownInfoPopup::PriorityAtHome() {
 }
 
 Routine EventInstantShowdownInfoPopup::CRShowAtHome() {
-  if (HasBattleNews()) co_await AreaMenuMain::I->CRWaitToShowCounted(EventInstantShowdownPopup::identifier);
+  if (HasBattleNews()) co_await Home::CRWaitToShowCounted(EventInstantShowdownPopup::identifier);
   else co_await BoardEvent::CRShowAtHome(Duels(), identifier);
 }

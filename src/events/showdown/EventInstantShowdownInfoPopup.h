@@ -32,7 +32,6 @@ class EventInstantShowdownInfoPopup : public BoardPopup {
   static int PriorityAtHome();
 
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   BoardEvent& Board() const override;

@@ -10,6 +10,8 @@
 
 FIELDS_OF(EventInstantShowdownMain, battle)
 FIELDS_OF(HashTagsEventInstantShowdown)
+eDynamicEventType EventInstantShowdownMain::eventType() const { return EventInstantShowdownManager::TYPE; }
+eDynamicEventType HashTagsEventInstantShowdown::eventType() const { return EventInstantShowdownManager::TYPE; }
 
 static void ShowLobby() {
   if (GameManager::CheckNetwork()) BaseMenu::Show(EventInstantShowdownInfoPopup::identifier);
@@ -17,10 +19,7 @@ static void ShowLobby() {
 
 void EventInstantShowdownMain::OnEnable() {
   ButtonMainBase::OnEnable();
-  EventInstantShowdownManager::OnBattleChanged.AddOnce(this, &EventInstantShowdownMain::UpdateUI);
-}
-void EventInstantShowdownMain::OnDisable() {
-  EventInstantShowdownManager::OnBattleChanged.Remove(this, &EventInstantShowdownMain::UpdateUI);
+  Listen(EventInstantShowdownManager::OnBattleChanged, &EventInstantShowdownMain::UpdateUI);
 }
 
 void EventInstantShowdownMain::UpdateUI() {

@@ -7,16 +7,15 @@ class Image;
 
 class EventInstantShowdownMain : public ButtonMainBase {
   FIELDS(EventInstantShowdownMain)
-  eDynamicEventType eventType() const override { return eDynamicEventType::InstantShowdown; }
+  eDynamicEventType eventType() const override;
   Ref<Image> battle;  // a timed battle runs: its booster, and its time on the plate
   void OnButtonClicked() override;
   void UpdateUI() override;
   void OnEnable() override;
-  void OnDisable() override;
 };
 
 class HashTagsEventInstantShowdown : public HashTagsBase {
   FIELDS(HashTagsEventInstantShowdown)
-  eDynamicEventType eventType() const override { return eDynamicEventType::InstantShowdown; }
+  eDynamicEventType eventType() const override;
   void Open() override;
 };

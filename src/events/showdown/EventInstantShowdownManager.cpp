@@ -14,7 +14,9 @@
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelStake.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
@@ -28,6 +30,7 @@ FIELDS_OF(EventInstantShowdownManager::SaveData, listConfig, userBot, listPlayer
           isReadyBattle, isClaimed, shouldShowPopupOnEnd, durationBattle, configDurationBattle, durationResult,
           configDurationResult, targetBoosterType, canShowPopup, numMatch, totalWinCount, battleScore, rivalMoves, lastBattleDay)
 FIELDS_OF(EventInstantShowdownManager, saveData, cacheScore)
+const eDynamicEventType EventInstantShowdownManager::TYPE = eDynamicEventType::InstantShowdown;
 
 EventInstantShowdownManager::EventInstantShowdownManager() {
   rewardTable = "ConfigURL";
@@ -39,9 +42,9 @@ EventInstantShowdownManager::EventInstantShowdownManager() {
 }
 
 void EventInstantShowdownManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::EventInstantShowdown, {.run = &EventInstantShowdownInfoPopup::CRShowAtHome,
-                                                          .priority = &EventInstantShowdownInfoPopup::PriorityAtHome,
-                                                          .needsNetwork = true});
+  Home::SetStep(eHomeStep::EventInstantShowdown, {.run = &EventInstantShowdownInfoPopup::CRShowAtHome,
+                                                  .priority = &EventInstantShowdownInfoPopup::PriorityAtHome,
+                                                  .needsNetwork = true});
   ShowPopupController::OnPvpEnd.Add(this, &EventInstantShowdownManager::ShowResult);
   // Always: who has staked his coins in a duel gets them back also when the event has been taken off meanwhile.
   RollixController::OnWinPVP.Add(this, &EventInstantShowdownManager::OnWin);
@@ -64,14 +67,12 @@ void EventInstantShowdownManager::Challenge() {
   if (others.empty()) return;
   if (RollixController::I->isLevelLoaded()) GameManager::I->StopGame(false);  // one whose result has led here
   const BotPlayerData& opponent = Random::Game().Pick(others);
-  ModePVPSearchMenu::Show({.onFound = Do(this,
-                                         [this, opponent] {
+  Action<> play = Do(this, [this, opponent] {
     CurrentOpponent = opponent;
     StartDuel();
-  }),
-                           .onCancel = [] { BaseMenu::Show(EventInstantShowdownInfoPopup::identifier); },
-                           .opponent = opponent,
-                           .playerScore = Score()});
+  });
+  Action<> back = [] { BaseMenu::Show(EventInstantShowdownInfoPopup::identifier); };
+  ModePVPSearchMenu::Show({.onFound = play, .onCancel = back, .opponent = opponent, .playerScore = Score()});
 }
 
 void EventInstantShowdownManager::StartDuel() {

@@ -13,7 +13,7 @@ struct BoosterConfigItem;
 
 class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownManager, BoardEvent> {
   FIELDS(EventInstantShowdownManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::InstantShowdown;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "EventInstantShowdownSave";
   static constexpr const char *KEY_TARGET_BOOSTER_TYPE = "TargetBoosterType", *KEY_DURATION_BATTLE = "DurationBattle",
                               *KEY_DURATION_RESULT = "DurationResult", *KEY_BATTLE_FEE = "BattleFee";

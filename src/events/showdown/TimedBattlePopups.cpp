@@ -9,7 +9,7 @@
 #include "events/showdown/EventInstantShowdownManager.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/widgets/ChestItem.h"
@@ -76,10 +76,7 @@ void DuelTugBar::Show(int player, int opponent, bool animated) {
 // ---- The battle
 
 void EventInstantShowdownPopup::OnEnable() {
-  EventInstantShowdownManager::OnBattleChanged.AddOnce(this, &EventInstantShowdownPopup::UpdateUI);
-}
-void EventInstantShowdownPopup::OnDisable() {
-  EventInstantShowdownManager::OnBattleChanged.Remove(this, &EventInstantShowdownPopup::UpdateUI);
+  Listen(EventInstantShowdownManager::OnBattleChanged, &EventInstantShowdownPopup::UpdateUI);
 }
 
 bool EventInstantShowdownPopup::HasNews() {
@@ -156,7 +153,7 @@ void EventInstantShowdownPopup::OnStartButtonClick() {
 void EventInstantShowdownPopup::OnPlayButtonClick() {
   if (!IsClosing())
     BaseMenu::Hide(identifier, {.onComplete = [] {
-      if (MainMenu::IsHomeInFront()) AreaMenuMain::OnMaxLevelPlayedItemClick();
+      if (MainMenu::IsHomeInFront()) Home::PlayNextLevel();
     }});
 }
 

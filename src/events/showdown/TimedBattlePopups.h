@@ -56,7 +56,6 @@ class EventInstantShowdownPopup : public BaseUIMenu {
   static bool HasNews();
 
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void UpdateUI();

@@ -1,5 +1,6 @@
 #include "events/teamchest/EventTeamChestManager.h"
 
+#include "liveops/eDynamicEventType.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
@@ -12,6 +13,7 @@ FIELDS_OF(ConfigEventTeamChestRewardRecord, chestLevel, rank)
 FIELDS_OF(EventTeamChestManager::SaveData, shownScore)
 FIELDS_OF(EventTeamChestManager, saveData)
 METHODS_OF(EventTeamChestManager, Score, HasGift)
+const eDynamicEventType EventTeamChestManager::TYPE = eDynamicEventType::TeamChest;
 
 // ---- As the server told it last
 

@@ -25,7 +25,7 @@ struct ConfigEventTeamChestRewardRecord : RewardLists {
 
 class EventTeamChestManager : public DynamicEvent<EventTeamChestManager> {
   FIELDS(EventTeamChestManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::TeamChest;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "TeamChestSave";
   static constexpr const char *KEY_CONFIG_URL = "ConfigURL", *KEY_CONFIG_REWARD_URL = "ConfigRewardURL";
   struct SaveData : BaseDynamicEventSaveData {

@@ -7,7 +7,7 @@
 #include "events/teamchest/EventTeamChestManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/InstantDuelRewardColumn.h"
@@ -64,12 +64,8 @@ void EventTeamChestItem::OnTap() {
 // ---- The popup
 
 void EventTeamChestPopup::OnEnable() {
-  EventTeamChestManager::OnBoardChanged.AddOnce(this, &EventTeamChestPopup::UpdateUI);
-  OnlineManager::OnGiftInboxChanged.AddOnce(this, &EventTeamChestPopup::UpdateUI);
-}
-void EventTeamChestPopup::OnDisable() {
-  EventTeamChestManager::OnBoardChanged.Remove(this, &EventTeamChestPopup::UpdateUI);
-  OnlineManager::OnGiftInboxChanged.Remove(this, &EventTeamChestPopup::UpdateUI);
+  Listen(EventTeamChestManager::OnBoardChanged, &EventTeamChestPopup::UpdateUI);
+  Listen(OnlineManager::OnGiftInboxChanged, &EventTeamChestPopup::UpdateUI);
 }
 
 void EventTeamChestPopup::Init(const MenuParams& initParams) {
@@ -135,23 +131,18 @@ void EventTeamChestPopup::OnPlay() {
   BaseMenu::Hide(identifier, {.onComplete = [] {
     if (!TeamManager::IsInTeam()) return MainMenu::ChooseAreaMenu(eAreaMenu::Team);
     MainMenu::ChooseAreaMenu(eAreaMenu::Main);
-    AreaMenuMain::OnMaxLevelPlayedItemClick();
+    Home::PlayNextLevel();
   }});
 }
 
 // ---- On the team's page
 
 void EventTeamChestBar::OnEnable() {
-  EventTeamChestManager::OnBoardChanged.AddOnce(this, &EventTeamChestBar::UpdateUI);
-  OnlineManager::OnGiftInboxChanged.AddOnce(this, &EventTeamChestBar::UpdateUI);
-  BaseDynamicEvent::OnAvailableChanged.AddOnce(this, &EventTeamChestBar::OnAvailableChanged);
+  Listen(EventTeamChestManager::OnBoardChanged, &EventTeamChestBar::UpdateUI);
+  Listen(OnlineManager::OnGiftInboxChanged, &EventTeamChestBar::UpdateUI);
+  Listen(BaseDynamicEvent::OnAvailableChanged, &EventTeamChestBar::OnAvailableChanged);
   StartRoutine(EventTeamChestManager::CRFollow());
   UpdateUI();
-}
-void EventTeamChestBar::OnDisable() {
-  EventTeamChestManager::OnBoardChanged.Remove(this, &EventTeamChestBar::UpdateUI);
-  OnlineManager::OnGiftInboxChanged.Remove(this, &EventTeamChestBar::UpdateUI);
-  BaseDynamicEvent::OnAvailableChanged.Remove(this, &EventTeamChestBar::OnAvailableChanged);
 }
 
 void EventTeamChestBar::OnAvailableChanged(eDynamicEventType type, bool) {

@@ -2,7 +2,7 @@
 // how much. Four members carry the one that is being filled: the fuller it is, the higher they lift it.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/LiveOpsEnums.h"
 
 class AvatarItem;
 class Button;
@@ -46,7 +46,6 @@ class EventTeamChestPopup : public BaseUIMenu {
   // Claims, plays on, or finds a team.
   void OnPlay();
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void UpdateUI();
@@ -68,7 +67,6 @@ class EventTeamChestBar : public BaseUIComp {
 
   void OnTap();
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void UpdateUI();

@@ -8,6 +8,7 @@
 #include "menus/widgets/TimeBoardItem.h"
 
 FIELDS_OF(EventWinStreakMain, textLevelName)
+eDynamicEventType EventWinStreakMain::eventType() const { return EventWinStreakManager::TYPE; }
 
 int EventWinStreakMain::Score() const { return EventWinStreakManager::I->score(); }
 

@@ -6,7 +6,7 @@ class EventWinStreakMain : public ScoreMain {
   FIELDS(EventWinStreakMain)
   Ref<Label> textLevelName;  // the wins
 
-  eDynamicEventType eventType() const override { return eDynamicEventType::WinStreak; }
+  eDynamicEventType eventType() const override;
   int Score() const override;
   void ShowProgress(bool withGained, bool tweened) override;
   void OnButtonClicked() override;

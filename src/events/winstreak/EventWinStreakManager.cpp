@@ -2,10 +2,14 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "events/winstreak/EventWinStreakPopup.h"
+#include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelStake.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
@@ -16,11 +20,12 @@ FIELDS_OF(EventWinStreakConfig, levelRequired)
 FIELDS_OF(EventWinStreakManager::SaveData, listCheckClaimed, score, isShowInit, isHasRewardAllWhenEndEvent)
 FIELDS_OF(EventWinStreakManager, saveData)
 METHODS_OF(EventWinStreakManager, AddScore, LoseLevel, ResetAllSetting)  // for developers
+const eDynamicEventType EventWinStreakManager::TYPE = eDynamicEventType::WinStreak;
 
 using Rewards = EventWinStreakManager::Rewards;
 
 void EventWinStreakManager::Awake() {
-  AreaMenuMain::SetStep(
+  Home::SetStep(
       eHomeStep::EventWinStreak,
       {.run = &EventWinStreakPopup::CRShowAtHome, .priority = &EventWinStreakPopup::PriorityAtHome, .needsNetwork = true});
 }
@@ -156,13 +161,14 @@ void EventWinStreakManager::UnRegisterCallback() {
   RollixController::OnExit.Remove(this, &EventWinStreakManager::OnLose);
 }
 
+void EventWinStreakManager::PayOwed(const std::string& window) {
+  if (CheckEndCondition() || GetClaimableRewardCount() == 0) return;
+  listConfig = GetConfigOf<EventWinStreakConfig>(window, KEY_CONFIG_URL);
+  ClaimRest();
+}
+
 void EventWinStreakManager::HandleResetSaveData() {
-  if (!CheckEndCondition() && GetClaimableRewardCount() > 0) {
-    listConfig = GetConfigOf<EventWinStreakConfig>(saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId,
-                                                   KEY_CONFIG_URL);
-    ClaimRest();
-  }
-  saveData = {};
+  DynamicEvent::HandleResetSaveData();
   shownScore = 0;
   isPlayAnimInit = false;
 }

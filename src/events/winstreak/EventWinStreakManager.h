@@ -8,7 +8,7 @@
 
 class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   FIELDS(EventWinStreakManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::WinStreak;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "EventWinStreak";
   static constexpr const char* KEY_CONFIG_URL = "ConfigURL";
   using Rewards = std::vector<PrimitiveRewardInfo>;
@@ -66,6 +66,7 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   void RegisterCallback() override;
   void UnRegisterCallback() override;
   void HandleResetSaveData() override;
+  void PayOwed(const std::string& window) override;
   void HandleConfig() override;
   void PrepareAvailable() override;
   void CheckAvailable() override;

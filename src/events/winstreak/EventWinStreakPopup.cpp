@@ -4,7 +4,8 @@
 #include "events/winstreak/ScrollEventWinStreakController.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/PopInObjects.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/accounts/AvatarItem.h"
@@ -74,5 +75,5 @@ int EventWinStreakPopup::PriorityAtHome() {
 }
 
 Routine EventWinStreakPopup::CRShowAtHome() {
-  if (HasNews() || IsNew()) co_await AreaMenuMain::I->CRWaitToShowPopup(identifier);
+  if (HasNews() || IsNew()) co_await Home::CRWaitToShowPopup(identifier);
 }

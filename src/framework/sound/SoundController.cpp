@@ -8,8 +8,7 @@
 #include "engine/core/Worker.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Resources.h"
-#include "startup/GameManager.h"
-#include "startup/remote/GameRemoteConfig.h"
+#include "framework/util/SharedHelper.h"
 
 FIELDS_OF(SoundController, menu, menu2, song1, song2, ingameBgMiner, ingameBgJungle, ingameBgBoss, bubble_fall, CLICK_01,
           COLLECT_BOOSTER_BOMB_01, COLLECT_BOOSTER_BOMB_02, STAR_FLY_01, HOPE_01, CLOCK_01, clear_star1, clear_star2, clear_star3,
@@ -87,7 +86,7 @@ void SoundController::SetIsColorblind(bool on) {
   OnColorblindChanged(on);
 }
 
-bool SoundController::IsNightMode() { return isNightMode && GameManager::I && GameManager::I->hasShowNight; }
+bool SoundController::IsNightMode() { return isNightMode && offersNight && offersNight(); }
 
 void SoundController::SetIsNightMode(bool on) {
   isNightMode = on;
@@ -236,10 +235,10 @@ Routine SoundController::CRHush(float seconds) {
 // ---- Vibration
 
 void SoundController::RunVibration(eHaptic haptic) {
-  if (isVibration) Haptics::Play(haptic);
+  if (isVibration && !SharedHelper::isIpad()) Haptics::Play(haptic);
 }
 void SoundController::RunVibration(int vibrationCase) {
-  if (isVibration) GameRemoteConfig::I->UseVibration(vibrationCase);
+  if (isVibration && playCase) playCase(vibrationCase);
 }
 
 // ---- Slots

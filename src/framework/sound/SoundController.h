@@ -27,7 +27,8 @@ class SoundController : public ManualSingletonMono<SoundController> {
   static bool IsMusicOn() { return isMusicOn; }
   static bool IsVibration() { return isVibration; }
   static bool IsColorblind() { return isColorblind; }
-  static bool IsNightMode();  // only when the game offers it
+  static bool IsNightMode();  // only when the game offers it: `offersNight`
+  static inline bool (*offersNight)() = nullptr;
   static void SetIsSoundOn(bool on);
   static void SetIsMusicOn(bool on);
   static void SetIsVibration(bool on);
@@ -67,8 +68,9 @@ class SoundController : public ManualSingletonMono<SoundController> {
   void RaiseMusic();
 
   // ---- Vibration, when the player wants it
-  void RunVibration(eHaptic haptic);
-  void RunVibration(int vibrationCase);  // as remote configuration sets it for this case
+  static void RunVibration(eHaptic haptic);
+  static void RunVibration(int vibrationCase);  // as `playCase` plays this case
+  static inline void (*playCase)(int vibrationCase) = nullptr;
 
   // None when the type has no slot.
   SoundInfo* GetSoundInfo(eSoundInfoType soundType);

@@ -2,7 +2,6 @@
 
 #include "engine/ui/Button.h"
 #include "framework/sound/SoundController.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(BaseButton, soundInfoType)
 
@@ -23,7 +22,7 @@ void BaseButton::AddListener(Action<> onClick, bool isShowOrHideMenu, bool isPla
 
 void BaseButton::OnClick() {
   for (const Listener& listener : std::vector(listeners)) {
-    if (listener.isUseVibration) GameRemoteConfig::I->UseVibration(eHaptic::LightImpact);
+    if (listener.isUseVibration) SoundController::RunVibration(eHaptic::LightImpact);
     if (listener.isPlaySound) PlaySoundButton(listener.delayPlaySound);
     listener.onClick();
   }

@@ -14,7 +14,6 @@
 #include "framework/ui/SystemDialog.h"
 #include "framework/ui/SystemLoadingPopup.h"
 #include "framework/ui/UpdateCanvasSafeSize.h"
-#include "services/analytics/TrackingManager.h"
 
 FIELDS_OF(CanvasManager, Optional(BGPopupTemplate))
 
@@ -168,7 +167,7 @@ bool CanvasManager::PopSelf(BaseUIMenu* menu, bool destroy) {
   if (place == opened.end()) return false;
   Ref<BaseUIMenu> below = opened.size() > 1 ? opened[opened.size() - 2] : nullptr;
   if (layer == eUILayer::Popup && sOnlyShowTopPopup && below) below->ShowWithoutInit();
-  if (menu->TrackMenu && layer == eUILayer::Menu) TrackingManager::I->TrackMenuActiveTime(menu->UIIdentifier, menu->MenuActiveTime);
+  if (menu->TrackMenu && layer == eUILayer::Menu) OnTimedMenuCloses(*menu);
   std::erase(opened, Ref(menu));
   if (layer == eUILayer::Popup && !below && sPopupBG && sPopupBG->ActiveSelf()) sPopupBG->SetActive(false);
   if (destroy) {

@@ -24,6 +24,7 @@ class CanvasManager : public SingletonMono<CanvasManager> {
 
   static inline constinit Event<BaseUIMenu*> EventOnMenuPushed;
   static inline constinit Event<BaseUIMenu*> EventOnMenuPopped;
+  static inline constinit Event<const BaseUIMenu&> OnTimedMenuCloses;  // one with `TrackMenu`, which knows its MenuActiveTime
 
   // ---- Set-up. Gives the default menu, if there is one.
   static BaseUIMenu* Init(const std::string& dataPath, const std::string& defaultMenuIdentifier = "",

@@ -8,8 +8,7 @@
 #include "framework/util/Utility.h"
 
 namespace {
-constexpr size_t NAMES
-= 0, FIRST_RECORD = 2;
+constexpr size_t NAME_ROW = 0, FIRST_RECORD = 2;
 
 std::string Service() { return Text::Contains(Utility::sheetHost, "://") ? Utility::sheetHost : "https://" + Utility::sheetHost; }
 std::string WithoutReturns(const ReadGoogleSheet::Cell& cell) { return Text::Replace(cell.value_or(""), "\r", ""); }
@@ -104,7 +103,7 @@ void ReadGoogleSheet::GetTableCvs(const std::string& csvString, const std::funct
 // ---- Records
 
 bool ReadGoogleSheet::HasColumn(const Table& table, std::string_view name) {
-  return !table.empty() && std::ranges::any_of(table[NAMES], [&](const Cell& cell) { return WithoutReturns(cell) == name; });
+  return !table.empty() && std::ranges::any_of(table[NAME_ROW], [&](const Cell& cell) { return WithoutReturns(cell) == name; });
 }
 
 size_t ReadGoogleSheet::CountRecords(const Table& table) {
@@ -114,7 +113,7 @@ size_t ReadGoogleSheet::CountRecords(const Table& table) {
 }
 
 void ReadGoogleSheet::FillRecord(const Table& table, size_t index, const TypeInfo& type, void* record) {
-  const auto& names = table[NAMES];
+  const auto& names = table[NAME_ROW];
   for (size_t column = 0; column < names.size(); column++) {
     std::string name = WithoutReturns(names[column]), text = WithoutReturns(table[FIRST_RECORD + index][column]);
     auto field = std::ranges::find(type.fields, name, &FieldInfo::name);

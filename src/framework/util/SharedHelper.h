@@ -1,4 +1,5 @@
-// SharedHelper.h: small rules that many screens share: the kind of screen, numbers in texts, days that have passed.
+// SharedHelper.h: small rules that many screens share: the kind of screen, numbers, texts. Those about days
+// stand in online/transport/SharedDays.h.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -50,18 +51,6 @@ void GetTextEllipsis(Label* text, const std::string& content, int maxLength = -1
 // With or without "#". What is no colour is white.
 Color GetColorByHex(const std::string& hexColor);
 Color GetColorByHex(const std::string& hexColor, float a);
-
-// ---- Days. They turn at midnight of the player's zone by the online clock, or else at midnight UTC by the device's.
-// True once so many days have begun since `lastTime`, which then moves to now; -1 starts it now.
-bool CheckPassedDays(int64_t& lastTime, int valueDayPassed, bool isOnline, const Action<>& callback = {});
-bool CheckPassedDays(int64_t& lastTime, int& outputCounter, int valueDayPassed, bool isOnline, const Action<>& callback = {});
-// Seconds until the next midnight, or the time of that midnight.
-int64_t TimeToday(bool isLocal, bool isAllDay);
-// The next midnight; `useTimeZone` by the online clock, `isLocal` in the device's zone (or UTC with the online clock).
-void StartCountDownTimer(DateTime& nextDayStartTime, bool useTimeZone, bool isLocal);
-void StartCountDownTimer(int64_t& nextDayStartTime, bool useTimeZone, bool isLocal);
-// One tick of a count-down to the player's midnight, with the seconds that are left. The next day follows by itself.
-void UpdateTimer(DateTime& nextDayStartTime, const Action<double>& onTick, const Action<>& onDayEnd = {});
 
 // After so many frames; at once for none.
 Task<> AwaitFrames(int frames, Action<> onComplete);

@@ -3,6 +3,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/TextRenderer.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 

@@ -1,7 +1,7 @@
 // BallEffects.h: what is seen for a moment where a ball breaks.
 #pragma once
 #include "engine/scene/Component.h"
-#include "gameplay/balls/BallStyle.h"
+#include "gameplay/balls/BallColors.h"
 
 class BaseBall;
 class ParticleSystem;

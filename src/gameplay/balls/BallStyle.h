@@ -1,6 +1,7 @@
-// BallStyle.h: what a ball is. Styles up to White are colours, all above are special.
+// BallStyle.h: what a ball is. Styles up to White are colours, all above are special. Levels store the numbers: a new one
+// gets the one behind GingerBall. Only .cpp files include this: headers pass a style on, and BallColors.h declares it for them.
 #pragma once
-#include "engine/core/Fields.h"
+#include "gameplay/balls/BallColors.h"
 
 enum class BallStyle : int {
   None = -1,
@@ -98,7 +99,3 @@ enum class BallStyle : int {
   Fish,
   Stele,
 };
-NAMES(BallStyle)
-
-constexpr int COLOR_COUNT = 7;
-constexpr bool IsColor(BallStyle style) { return int(style) >= 0 && int(style) < COLOR_COUNT; }

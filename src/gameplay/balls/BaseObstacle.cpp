@@ -1,6 +1,7 @@
 #include "gameplay/balls/BaseObstacle.h"
 
 #include "engine/animation/Tween.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/Adornments.h"
 #include "gameplay/chain/BallController.h"

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Tween.h"
 #include "gameplay/balls/BallEffects.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
@@ -24,12 +25,9 @@ int FlyLayer() { return GameLayerConfig::I->configDict.Get(LayerType::Fly); }
 void BlastFairy::OnEnable() {
   if (skeleton) skeleton->Advance(CoreGameTime::time() - disableTime);
   isLive = true;
-  RollixController::OnPreWin.Add(this, &BlastFairy::OnPreWin);
+  Listen(RollixController::OnPreWin, &BlastFairy::OnPreWin);
 }
-void BlastFairy::OnDisable() {
-  disableTime = CoreGameTime::time();
-  RollixController::OnPreWin.Remove(this, &BlastFairy::OnPreWin);
-}
+void BlastFairy::OnDisable() { disableTime = CoreGameTime::time(); }
 
 // ---- In the chain
 

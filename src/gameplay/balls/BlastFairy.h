@@ -1,6 +1,7 @@
 // BlastFairy.h: matched like a ball of its colour, but it doesn't burst with them: it takes off, picks the ball that helps
 // most, and destroys it.
 #pragma once
+#include "gameplay/balls/BallColors.h"
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/chain/BallTarget.h"
 
@@ -32,7 +33,7 @@ class BlastFairy : public BaseBall {
   void OnPreWin();
   void TakeColor(BallStyle color);
 
-  BallStyle ownerClearType = BallStyle::None;
+  BallStyle ownerClearType = NO_BALL;
   bool isMoving = false, isLive = false, hasActive = false;
   float disableTime = 0;
   RoutineHandle action;

@@ -6,14 +6,9 @@
 FIELDS_OF(BoosterLayer, isBot)
 
 void BoosterLayer::OnEnable() {
-  RollixController::OnActiveBooster.Add(this, &BoosterLayer::OnActiveBooster);
-  RollixController::OnProcessBooster.Add(this, &BoosterLayer::OnProcessBooster);
+  Listen(RollixController::OnActiveBooster, &BoosterLayer::OnActiveBooster);
+  Listen(RollixController::OnProcessBooster, &BoosterLayer::OnProcessBooster);
   SetLayer("Over");
-}
-
-void BoosterLayer::OnDisable() {
-  RollixController::OnActiveBooster.Remove(this, &BoosterLayer::OnActiveBooster);
-  RollixController::OnProcessBooster.Remove(this, &BoosterLayer::OnProcessBooster);
 }
 
 void BoosterLayer::OnActiveBooster(BoosterType, bool bySide) {

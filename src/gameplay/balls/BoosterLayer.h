@@ -9,7 +9,6 @@ class BoosterLayer : public Component {
   bool isBot = false;  // the side whose boosters it follows
 
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void OnActiveBooster(BoosterType, bool bySide);

@@ -4,6 +4,7 @@
 #include "engine/data/Json.h"
 #include "engine/render/TextRenderer.h"
 #include "gameplay/balls/BallEffects.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/RollixController.h"

@@ -1,6 +1,7 @@
 #include "gameplay/balls/ColoursEffect.h"
 
 #include "engine/animation/Tween.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"

@@ -8,7 +8,7 @@ FIELDS_OF(DrillObject, drill, Optional(picture), Optional(line), Optional(trailF
 
 // It may come from the pool, where its last run has left it.
 void DrillObject::OnEnable() {
-  RollixController::OnProcessBooster.Add(this, &DrillObject::OnProcessBooster);
+  Listen(RollixController::OnProcessBooster, &DrillObject::OnProcessBooster);
   if (picture) picture->SetActive(true);
   if (destroyFx) destroyFx->SetActive(false);
   if (movePoints.size() < 2) return;
@@ -19,10 +19,7 @@ void DrillObject::OnEnable() {
   line->points.assign(movePoints.begin(), movePoints.end());
 }
 
-void DrillObject::OnDisable() {
-  RollixController::OnProcessBooster.Remove(this, &DrillObject::OnProcessBooster);
-  fuse = {};
-}
+void DrillObject::OnDisable() { fuse = {}; }
 
 // Its picture looks to the left.
 void DrillObject::Face(Vec2 way) { drill->object->SetLocalAngle(AngleOf(-way)); }

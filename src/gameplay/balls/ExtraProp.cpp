@@ -4,6 +4,7 @@
 #include "engine/data/Terms.h"
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/balls/BallEffects.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/BaseObstacle.h"
 #include "gameplay/balls/CoreGameSound.h"

@@ -4,6 +4,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/LineRenderer.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"

@@ -3,6 +3,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/TrailRenderer.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CameraShake.h"

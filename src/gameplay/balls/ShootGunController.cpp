@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/TextRenderer.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/ColorBalls.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/BallController.h"

@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/balls/BaseGun.h"
-#include "gameplay/balls/BallStyle.h"
+#include "gameplay/balls/BallColors.h"
 
 class AimArrowController;
 class Label;

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/data/Preferences.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/chain/PathController.h"
@@ -29,17 +30,10 @@ int AmountAtStart(BoosterType type) {
 }  // namespace
 
 void SpawnEnergyBooster::OnEnable() {
-  RollixController::OnLevelLoaded.Add(this, &SpawnEnergyBooster::OnLevelLoaded);
-  RollixController::OnStartPushDone.Add(this, &SpawnEnergyBooster::OnStartPushDone);
-  RollixController::OnShoot.Add(this, &SpawnEnergyBooster::OnShoot);
-  PathController::OnPathCombo.Add(this, &SpawnEnergyBooster::OnPathCombo);
-}
-
-void SpawnEnergyBooster::OnDisable() {
-  RollixController::OnLevelLoaded.Remove(this, &SpawnEnergyBooster::OnLevelLoaded);
-  RollixController::OnStartPushDone.Remove(this, &SpawnEnergyBooster::OnStartPushDone);
-  RollixController::OnShoot.Remove(this, &SpawnEnergyBooster::OnShoot);
-  PathController::OnPathCombo.Remove(this, &SpawnEnergyBooster::OnPathCombo);
+  Listen(RollixController::OnLevelLoaded, &SpawnEnergyBooster::OnLevelLoaded);
+  Listen(RollixController::OnStartPushDone, &SpawnEnergyBooster::OnStartPushDone);
+  Listen(RollixController::OnShoot, &SpawnEnergyBooster::OnShoot);
+  Listen(PathController::OnPathCombo, &SpawnEnergyBooster::OnPathCombo);
 }
 
 bool SpawnEnergyBooster::SpawnPowerOnCombo() { return Preferences::GetInt(ON_COMBO, 1) == 1; }

@@ -44,7 +44,6 @@ class SpawnEnergyBooster : public SingletonMono<SpawnEnergyBooster> {
   BallStyle GetBallStyleOnCombo() const;
 
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void OnLevelLoaded();

@@ -38,19 +38,13 @@ Vec3 OutsideOfView() {
 void StreakStartLevel::OnEnable() {
   animCount = 0;
   animator = Get<Animator>();
-  RollixController::OnLevelLoaded.Add(this, &StreakStartLevel::OnLevelLoaded);
+  Listen(RollixController::OnLevelLoaded, &StreakStartLevel::OnLevelLoaded);
   for (Event<>* end :
        {&RollixController::OnLose, &RollixController::OnExit, &RollixController::OnWin, &RollixController::OnClearLevel})
-    end->Add(this, &StreakStartLevel::OnEnd);
+    Listen(*end, &StreakStartLevel::OnEnd);
 }
 
-void StreakStartLevel::OnDisable() {
-  RollixController::OnLevelLoaded.Remove(this, &StreakStartLevel::OnLevelLoaded);
-  for (Event<>* end :
-       {&RollixController::OnLose, &RollixController::OnExit, &RollixController::OnWin, &RollixController::OnClearLevel})
-    end->Remove(this, &StreakStartLevel::OnEnd);
-  OnEnd();
-}
+void StreakStartLevel::OnDisable() { OnEnd(); }
 
 void StreakStartLevel::ClearDict() {
   listPreplayPowerBalls.clear();

@@ -3,6 +3,7 @@
 #include "engine/animation/Skeleton.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/LineRenderer.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/BoosterLayer.h"
 #include "gameplay/balls/CameraShake.h"
@@ -72,10 +73,9 @@ void TNTBombBall::RemovePlayersFirst(PathController* path) {
   GamePoolManager::OtherPool()->Despawn(fuse->object);
 }
 
-void TNTBombBall::OnEnable() { RollixController::OnProcessBooster.Add(this, &TNTBombBall::OnProcessBooster); }
+void TNTBombBall::OnEnable() { Listen(RollixController::OnProcessBooster, &TNTBombBall::OnProcessBooster); }
 
 void TNTBombBall::OnDisable() {
-  RollixController::OnProcessBooster.Remove(this, &TNTBombBall::OnProcessBooster);
   clock = {};
   burning = {};
   if (!GamePoolManager::IsInstanceValid()) return;

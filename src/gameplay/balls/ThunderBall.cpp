@@ -2,6 +2,7 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/render/ParticleSystem.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"

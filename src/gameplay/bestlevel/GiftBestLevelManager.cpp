@@ -3,7 +3,8 @@
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/bestlevel/GiftBestLevelPopup.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "online/accounts/AuthenManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/GameConfig.h"
@@ -16,20 +17,15 @@ static const ConfigGiftBestLevel::Records& Table() { return GameConfig::I->confi
 
 void GiftBestLevelManager::Awake() {
   ManualSingletonMono::Awake();
-  AreaMenuMain::SetStep(eHomeStep::GiftBestLevel,
-                        {.run = &CRShowAtHome, .priority = [] { return I->CheckRewardGift() ? HomeStep::URGENT + 1 : 0; }});
+  Home::SetStep(eHomeStep::GiftBestLevel,
+                {.run = &CRShowAtHome, .priority = [] { return I->CheckRewardGift() ? HomeStep::URGENT + 1 : 0; }});
   AuthenManager::EventOnSyncDataFromCloud.Add(this, &GiftBestLevelManager::OnSyncDataFromCloud);
-}
-
-void GiftBestLevelManager::OnDestroy() {
-  AuthenManager::EventOnSyncDataFromCloud.Remove(this, &GiftBestLevelManager::OnSyncDataFromCloud);
-  ManualSingletonMono::OnDestroy();
 }
 
 Routine GiftBestLevelManager::CRShowAtHome() {
   if (!I->CheckRewardGift()) co_return;
   MenuParams step = {I->GetLevel(GameData::I->MaxLevelPlayed())};
-  co_await AreaMenuMain::I->CRWaitToShowPopup(GiftBestLevelPopup::identifier, step);
+  co_await Home::CRWaitToShowPopup(GiftBestLevelPopup::identifier, step);
 }
 
 // ---- Steps

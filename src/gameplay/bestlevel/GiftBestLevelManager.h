@@ -35,7 +35,6 @@ class GiftBestLevelManager : public ManualSingletonMono<GiftBestLevelManager>, p
   void SetData(const std::string& data) override;
   void RegisterSaveData() override;
   void Awake() override;
-  void OnDestroy() override;
 
  private:
   static Routine CRShowAtHome();

@@ -4,6 +4,7 @@
 #include "engine/data/Resources.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/SpriteRenderer.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
@@ -45,13 +46,9 @@ void BaseAdornment::Setup(const AdornmentInfo& info, const DecoInfo*) {
 }
 
 void AdornmentOverPath::OnEnable() {
-  RollixController::OnShowBlackLayer.Add(this, &AdornmentOverPath::Lift);
-  RollixController::OnHideBlackLayer.Add(this, &AdornmentOverPath::Lower);
+  Listen(RollixController::OnShowBlackLayer, &AdornmentOverPath::Lift);
+  Listen(RollixController::OnHideBlackLayer, &AdornmentOverPath::Lower);
   Lower();
-}
-void AdornmentOverPath::OnDisable() {
-  RollixController::OnShowBlackLayer.Remove(this, &AdornmentOverPath::Lift);
-  RollixController::OnHideBlackLayer.Remove(this, &AdornmentOverPath::Lower);
 }
 void AdornmentOverPath::Lift() { render->SetSortingLayerName("Over"); }
 void AdornmentOverPath::Lower() { render->SetSortingLayerName("Default"); }
@@ -100,11 +97,8 @@ void AdornmentSpriteOnly::Setup(const AdornmentInfo& info, const DecoInfo* confi
 // ---- Snowman
 
 void AdornmentSnowMan::Awake() { skeleton->onEnd.Add(this, &AdornmentSnowMan::OnAnimationEnd); }
-void AdornmentSnowMan::OnEnable() { RollixController::OnSubCollect.Add(this, &AdornmentSnowMan::OnSubCollect); }
-void AdornmentSnowMan::OnDisable() {
-  RollixController::OnSubCollect.Remove(this, &AdornmentSnowMan::OnSubCollect);
-  finishing = {};
-}
+void AdornmentSnowMan::OnEnable() { Listen(RollixController::OnSubCollect, &AdornmentSnowMan::OnSubCollect); }
+void AdornmentSnowMan::OnDisable() { finishing = {}; }
 
 void AdornmentSnowMan::Setup(const AdornmentInfo& info, const DecoInfo* config) {
   isLive = true;

@@ -28,7 +28,6 @@ class AdornmentOverPath : public BaseAdornment {
   FIELDS(AdornmentOverPath)
   Ref<SpriteRenderer> render;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void Lift();

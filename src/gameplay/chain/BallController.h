@@ -2,6 +2,7 @@
 // looks (a BaseBall), its cover and its prop. In flight it moves itself and enters the chain that it meets; from then on
 // the path moves it.
 #pragma once
+#include "gameplay/balls/BallColors.h"
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/LevelStop.h"
@@ -17,7 +18,7 @@ struct CastHit;
 
 // What strikes a ball.
 struct Blow {
-  BallStyle by = BallStyle::None;    // the style of what strikes
+  BallStyle by = NO_BALL;    // the style of what strikes
   BallController* origin = nullptr;  // the ball that caused it
   bool isHit = false;                // by a shot itself: powers answer with more
   bool isBot = false;

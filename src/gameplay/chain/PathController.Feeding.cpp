@@ -1,6 +1,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/RollixController.h"

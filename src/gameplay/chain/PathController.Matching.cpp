@@ -1,4 +1,5 @@
 #include "engine/core/Log.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/BaseObstacle.h"
 #include "gameplay/balls/CoreGameSound.h"

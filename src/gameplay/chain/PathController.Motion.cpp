@@ -1,4 +1,5 @@
 #include "engine/core/Clock.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/ObstacleBalls.h"

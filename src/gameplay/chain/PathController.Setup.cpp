@@ -1,5 +1,6 @@
 #include "engine/core/Log.h"
 #include "engine/data/Resources.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/TNTBombBall.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/Gates.h"
@@ -44,19 +45,14 @@ T* ShareGate(std::vector<Ref<T>>& gates, T* gate) {
 
 void PathController::OnEnable() {
   session = RollixController::I;
-  RollixController::OnActiveBooster.Add(this, &PathController::OnActiveBooster);
-  RollixController::OnCancelBooster.Add(this, &PathController::OnCancelBooster);
-  RollixController::OnHideBlackLayer.Add(this, &PathController::OnHideBlackLayer);
-  RollixController::OnUpdateLayer.Add(this, &PathController::UpdateLayer);
-  RollixController::OnShoot.Add(this, &PathController::OnShoot);
+  Listen(RollixController::OnActiveBooster, &PathController::OnActiveBooster);
+  Listen(RollixController::OnCancelBooster, &PathController::OnCancelBooster);
+  Listen(RollixController::OnHideBlackLayer, &PathController::OnHideBlackLayer);
+  Listen(RollixController::OnUpdateLayer, &PathController::UpdateLayer);
+  Listen(RollixController::OnShoot, &PathController::OnShoot);
 }
 
 void PathController::OnDisable() {
-  RollixController::OnActiveBooster.Remove(this, &PathController::OnActiveBooster);
-  RollixController::OnCancelBooster.Remove(this, &PathController::OnCancelBooster);
-  RollixController::OnHideBlackLayer.Remove(this, &PathController::OnHideBlackLayer);
-  RollixController::OnUpdateLayer.Remove(this, &PathController::UpdateLayer);
-  RollixController::OnShoot.Remove(this, &PathController::OnShoot);
   Tweens::Kill(this);
   snapBackTween.Kill();
 }

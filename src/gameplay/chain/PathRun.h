@@ -1,6 +1,7 @@
 // PathRun.h: what a level makes of a path. PathController::SetData begins with a fresh one, so nothing of the level before can
 // remain.
 #pragma once
+#include "gameplay/balls/BallColors.h"
 #include "gameplay/chain/BallController.h"
 
 class PortalHole;
@@ -30,7 +31,7 @@ class PathRun {
   bool isDragonNear = false, isScrolled = false;
   bool isStunIgnore = false;
   std::vector<float> portalDistance;
-  BallStyle lastNormalBallRandomId = BallStyle::None, randomNormalBallId = BallStyle::None;
+  BallStyle lastNormalBallRandomId = NO_BALL, randomNormalBallId = NO_BALL;
   float AnimBallStartTime = 0, LastAnimBallTime = 0;  // of balls that run through their frames together
   bool needCheckAddMoreBall = true;
 

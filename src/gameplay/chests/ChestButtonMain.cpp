@@ -4,6 +4,8 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/chests/ChestRewardUnlockPopup.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/MainFeatureProgress.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/popups/BaseChestRewardPopup.h"
@@ -21,11 +23,10 @@ void ChestButtonMain::Awake() {
   EventMain::Awake();
   lastChestValue = GameManager::IsFirstOpenGame ? Record().Start : Record().Current;
   if (IsLevelChest)
-    AreaMenuMain::SetStep(eHomeStep::LevelChest,
-                          {.run = &CROpen<LevelChest>, .priority = &PriorityOf<LevelChest>, .skip = &Open<LevelChest>});
+    Home::SetStep(eHomeStep::LevelChest,
+                  {.run = &CROpen<LevelChest>, .priority = &PriorityOf<LevelChest>, .skip = &Open<LevelChest>});
   else
-    AreaMenuMain::SetStep(eHomeStep::StarChest,
-                          {.run = &CROpen<StarChest>, .priority = &PriorityOf<StarChest>, .skip = &Open<StarChest>});
+    Home::SetStep(eHomeStep::StarChest, {.run = &CROpen<StarChest>, .priority = &PriorityOf<StarChest>, .skip = &Open<StarChest>});
 }
 
 // ---- Its record
@@ -102,9 +103,9 @@ void ChestButtonMain::Open() {
 template <eButtonMainType TYPE>
 Routine ChestButtonMain::CROpen() {
   if (!FullOne(TYPE)) co_return;
-  co_await AreaMenuMain::I->CRWaitUntilFree();
+  co_await Home::CRWaitUntilFree();
   if (!FullOne(TYPE)) co_return;
   Open<TYPE>();
-  AreaMenuMain::I->currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
+  Home::SetShown(BaseMenu::GetMenu(BaseChestRewardPopup::identifier));
   ButtonQuickPlayUI::Hide();
 }

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(ChestRewardUnlockPopup, titleText, TextContent, TextProgress, Fill, chest, SpriteLevelChest, SpriteStarChest)
@@ -23,5 +23,5 @@ void ChestRewardUnlockPopup::Init(const MenuParams& initParams) {
 
 void ChestRewardUnlockPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }
 void ChestRewardUnlockPopup::OnContinue() {
-  BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); }});
+  BaseMenu::Hide(identifier, {.onComplete = [] { Home::PlayNextLevel(); }});
 }

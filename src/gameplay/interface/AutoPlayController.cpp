@@ -29,20 +29,12 @@ Found Groups(Found found) {
 }  // namespace
 
 void AutoPlayController::OnEnable() {
-  RollixController::OnReady.Add(this, &AutoPlayController::OnReady);
-  RollixController::OnLevelLoaded.Add(this, &AutoPlayController::OnLevelLoaded);
-  RollixController::OnEndLevel.Add(this, &AutoPlayController::OnEndLevel);
-  RollixController::OnClearLevel.Add(this, &AutoPlayController::OnEndLevel);  // one that was quit has no end
-  RollixController::OnTriggerDangerPoint.Add(this, &AutoPlayController::OnTriggerDangerPoint);
-  RollixController::OnTriggerNearHole.Add(this, &AutoPlayController::OnTriggerNearHole);
-}
-void AutoPlayController::OnDisable() {
-  RollixController::OnReady.Remove(this, &AutoPlayController::OnReady);
-  RollixController::OnLevelLoaded.Remove(this, &AutoPlayController::OnLevelLoaded);
-  RollixController::OnEndLevel.Remove(this, &AutoPlayController::OnEndLevel);
-  RollixController::OnClearLevel.Remove(this, &AutoPlayController::OnEndLevel);
-  RollixController::OnTriggerDangerPoint.Remove(this, &AutoPlayController::OnTriggerDangerPoint);
-  RollixController::OnTriggerNearHole.Remove(this, &AutoPlayController::OnTriggerNearHole);
+  Listen(RollixController::OnReady, &AutoPlayController::OnReady);
+  Listen(RollixController::OnLevelLoaded, &AutoPlayController::OnLevelLoaded);
+  Listen(RollixController::OnEndLevel, &AutoPlayController::OnEndLevel);
+  Listen(RollixController::OnClearLevel, &AutoPlayController::OnEndLevel);  // one that was quit has no end
+  Listen(RollixController::OnTriggerDangerPoint, &AutoPlayController::OnTriggerDangerPoint);
+  Listen(RollixController::OnTriggerNearHole, &AutoPlayController::OnTriggerNearHole);
 }
 
 void AutoPlayController::OnLevelLoaded() {

@@ -24,7 +24,6 @@ class AutoPlayController : public SingletonMono<AutoPlayController> {
 
   void Update() override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void OnReady() { isReady = true; }

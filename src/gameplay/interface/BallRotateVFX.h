@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/render/Sprite.h"
 #include "engine/scene/Component.h"
-#include "gameplay/balls/BallStyle.h"
+#include "gameplay/balls/BallColors.h"
 
 class Image;
 struct BallGroupInfor;
@@ -31,7 +31,7 @@ class BallRotateVFX : public Component {
 // NormalBallRotateVFX: a colour, in the look that the player has chosen.
 class NormalBallRotateVFX : public BallRotateVFX {
   FIELDS(NormalBallRotateVFX)
-  BallStyle color = BallStyle::Orange;
+  BallStyle color{};
 
   void UpdateSprite();
   void UpdateSpriteByBallGroupInfor(const BallGroupInfor* group);

@@ -30,15 +30,13 @@ void BoosterTutorial::OnEnable() {
   shots = LevelStop(eStop::Shots);
   isTutorialHammer = false;
   tapsBeside = 0;
-  RollixController::OnProcessBooster.Add(this, &BoosterTutorial::OnProcessBooster);
-  RollixController::OnCancelBooster.Add(this, &BoosterTutorial::EndTutorialHammer);
+  Listen(RollixController::OnProcessBooster, &BoosterTutorial::OnProcessBooster);
+  Listen(RollixController::OnCancelBooster, &BoosterTutorial::EndTutorialHammer);
 }
 
 void BoosterTutorial::OnDisable() {
   for (LevelStop* stop : {&touches, &chains, &shots}) *stop = {};
   lifted.PutBack();
-  RollixController::OnProcessBooster.Remove(this, &BoosterTutorial::OnProcessBooster);
-  RollixController::OnCancelBooster.Remove(this, &BoosterTutorial::EndTutorialHammer);
 }
 
 // What is lifted would also lie above a popup: whatever has come over the level, the lesson is over. So it is for players who
@@ -185,12 +183,7 @@ void SwitchGunTutorial::OnEnable() {
   float at = object->ToLocal(hand->Position()).x, room = std::max((object->Size().x - words->Size().x) / 2 - EDGE, 0.0f);
   words->SetAnchoredPosition({std::clamp(at, -room, room) - at, words->AnchoredPosition().y});
   for (Event<>* end : {&RollixController::OnGunPosChanged, &RollixController::OnPreWin, &RollixController::OnEndLevel})
-    end->Add(this, &SwitchGunTutorial::Leave);
-}
-
-void SwitchGunTutorial::OnDisable() {
-  for (Event<>* end : {&RollixController::OnGunPosChanged, &RollixController::OnPreWin, &RollixController::OnEndLevel})
-    end->Remove(this, &SwitchGunTutorial::Leave);
+    Listen(*end, &SwitchGunTutorial::Leave);
 }
 
 Object* SwitchGunTutorial::GetEmptyGunHolder() const {

@@ -60,7 +60,6 @@ class SwitchGunTutorial : public UniqueTutorial {
 
   bool CanShow() const override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   Object* GetEmptyGunHolder() const;

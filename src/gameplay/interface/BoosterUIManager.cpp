@@ -13,26 +13,15 @@ METHODS_OF(BoosterUIManager, CancelBooster, ProcessBooster)
 void BoosterUIManager::Awake() { questionHeight = drill->AnchoredPosition().y; }
 
 void BoosterUIManager::OnEnable() {
-  RollixController::OnLevelLoaded.Add(this, &BoosterUIManager::OnLevelLoaded);
-  RollixController::OnActiveBooster.Add(this, &BoosterUIManager::OnActiveBooster);
-  RollixController::OnShowBlackLayer.Add(this, &BoosterUIManager::OnShowBlackLayer);
-  RollixController::OnHideBlackLayer.Add(this, &BoosterUIManager::OnHideBlackLayer);
-  RollixController::OnProcessBooster.Add(this, &BoosterUIManager::OnProcessBooster);
-  RollixController::OnCancelBooster.Add(this, &BoosterUIManager::OnCancelBooster);
-  RollixController::OnEndLevel.Add(this, &BoosterUIManager::OnEndLevel);
-  RollixController::OnPreWin.Add(this, &BoosterUIManager::OnPreWin);
+  Listen(RollixController::OnLevelLoaded, &BoosterUIManager::OnLevelLoaded);
+  Listen(RollixController::OnActiveBooster, &BoosterUIManager::OnActiveBooster);
+  Listen(RollixController::OnShowBlackLayer, &BoosterUIManager::OnShowBlackLayer);
+  Listen(RollixController::OnHideBlackLayer, &BoosterUIManager::OnHideBlackLayer);
+  Listen(RollixController::OnProcessBooster, &BoosterUIManager::OnProcessBooster);
+  Listen(RollixController::OnCancelBooster, &BoosterUIManager::OnCancelBooster);
+  Listen(RollixController::OnEndLevel, &BoosterUIManager::OnEndLevel);
+  Listen(RollixController::OnPreWin, &BoosterUIManager::OnPreWin);
   OnEndLevel();
-}
-
-void BoosterUIManager::OnDisable() {
-  RollixController::OnLevelLoaded.Remove(this, &BoosterUIManager::OnLevelLoaded);
-  RollixController::OnActiveBooster.Remove(this, &BoosterUIManager::OnActiveBooster);
-  RollixController::OnShowBlackLayer.Remove(this, &BoosterUIManager::OnShowBlackLayer);
-  RollixController::OnHideBlackLayer.Remove(this, &BoosterUIManager::OnHideBlackLayer);
-  RollixController::OnProcessBooster.Remove(this, &BoosterUIManager::OnProcessBooster);
-  RollixController::OnCancelBooster.Remove(this, &BoosterUIManager::OnCancelBooster);
-  RollixController::OnEndLevel.Remove(this, &BoosterUIManager::OnEndLevel);
-  RollixController::OnPreWin.Remove(this, &BoosterUIManager::OnPreWin);
 }
 
 void BoosterUIManager::OnLevelLoaded() {

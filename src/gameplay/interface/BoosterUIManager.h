@@ -22,7 +22,6 @@ class BoosterUIManager : public BaseUIComp {
 
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
   void Update() override;
 
  private:

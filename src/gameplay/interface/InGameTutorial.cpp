@@ -50,9 +50,8 @@ void PowerTutorial::OnTap() {
 
 void InGameTutorial::OnEnable() {
   powerTutorial->SetActive(false);
-  BoosterPrePlayItem::OnNewPower.Add(this, &InGameTutorial::OnNewPower);
+  Listen(BoosterPrePlayItem::OnNewPower, &InGameTutorial::OnNewPower);
 }
-void InGameTutorial::OnDisable() { BoosterPrePlayItem::OnNewPower.Remove(this, &InGameTutorial::OnNewPower); }
 
 // Without any in stock the tap would lead into its sale.
 void InGameTutorial::OnNewPower(BoosterPrePlayItem* item) {

@@ -32,7 +32,6 @@ class InGameTutorial : public BaseUIMenu, public IOverlay {
   Ref<PowerTutorial> powerTutorial;
 
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void OnNewPower(BoosterPrePlayItem* item);

@@ -13,12 +13,6 @@ void IngameCoinBar::Awake() {
   RollixController::OnCollectCoin.Add(this, &IngameCoinBar::OnCollectCoin);
   RollixController::OnCollect.Add(this, &IngameCoinBar::OnCollect);
 }
-void IngameCoinBar::OnDestroy() {
-  RollixController::OnLevelLoaded.Remove(this, &IngameCoinBar::OnLevelLoaded);
-  RollixController::OnCollectCoin.Remove(this, &IngameCoinBar::OnCollectCoin);
-  RollixController::OnCollect.Remove(this, &IngameCoinBar::OnCollect);
-  ManualSingletonMono::OnDestroy();
-}
 
 void IngameCoinBar::SetAlpha(float alpha) { barGroup->alpha = alpha; }
 

@@ -17,7 +17,6 @@ class IngameCoinBar : public ManualSingletonMono<IngameCoinBar> {
   Vec3 CoinPosition() const;
 
   void Awake() override;
-  void OnDestroy() override;
   void Update() override;
 
  private:

@@ -62,17 +62,13 @@ void IngameMenu::OnDestroy() {
 }
 
 void IngameMenu::OnEnable() {
-  GameManager::OnStartShowUIWin.Add(this, &IngameMenu::OnStartShowWinPopup);
-  RollixController::OnPreWin.Add(this, &IngameMenu::OnPreWin);
-  RollixController::OnRemainShootChanged.Add(this, &IngameMenu::ShowShots);
-  ShopPopup::OnPopupShow.Add(this, &IngameMenu::OnShopShow);
+  Listen(GameManager::OnStartShowUIWin, &IngameMenu::OnStartShowWinPopup);
+  Listen(RollixController::OnPreWin, &IngameMenu::OnPreWin);
+  Listen(RollixController::OnRemainShootChanged, &IngameMenu::ShowShots);
+  Listen(ShopPopup::OnPopupShow, &IngameMenu::OnShopShow);
   screenTime.Begin(*this, GameTracking::INGAMEMENU_NAME);
 }
 void IngameMenu::OnDisable() {
-  GameManager::OnStartShowUIWin.Remove(this, &IngameMenu::OnStartShowWinPopup);
-  RollixController::OnPreWin.Remove(this, &IngameMenu::OnPreWin);
-  RollixController::OnRemainShootChanged.Remove(this, &IngameMenu::ShowShots);
-  ShopPopup::OnPopupShow.Remove(this, &IngameMenu::OnShopShow);
   if (TrackingManager::IsInstanceValid()) screenTime.End(*this);
   ResetActiveTime();
 }

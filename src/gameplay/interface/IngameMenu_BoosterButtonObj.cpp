@@ -28,15 +28,11 @@ void IngameMenu_BoosterButtonObj::Awake() {
 
 void IngameMenu_BoosterButtonObj::OnEnable() {
   boosterIcon->SetEnabled(true);
-  RollixController::OnLevelLoaded.Add(this, &IngameMenu_BoosterButtonObj::Init);
-  GameData::EventOnBoosterChanged.Add(this, &IngameMenu_BoosterButtonObj::UpdateBoosterAmount);
+  Listen(RollixController::OnLevelLoaded, &IngameMenu_BoosterButtonObj::Init);
+  Listen(GameData::EventOnBoosterChanged, &IngameMenu_BoosterButtonObj::UpdateBoosterAmount);
   if (Session() && !Session()->IsPlayingOpeningSequence()) Init();  // its layout was changed during the level
 }
-void IngameMenu_BoosterButtonObj::OnDisable() {
-  RollixController::OnLevelLoaded.Remove(this, &IngameMenu_BoosterButtonObj::Init);
-  GameData::EventOnBoosterChanged.Remove(this, &IngameMenu_BoosterButtonObj::UpdateBoosterAmount);
-  SetCharged(false);
-}
+void IngameMenu_BoosterButtonObj::OnDisable() { SetCharged(false); }
 
 void IngameMenu_BoosterButtonObj::Init() {
   levelTutorial = PuzzleData::I->GetBoosterUnlockLevel(type);
@@ -107,17 +103,13 @@ void IngameMenu_BoosterButtonObj::UseBombBooster() {
 
 void BoosterBombProgressController::OnEnable() {
   booster = Get<IngameMenu_BoosterButtonObj>();
-  RollixController::OnBombActivationCounterChanged.Add(this, &BoosterBombProgressController::OnBombActivationCounterChanged);
-  RollixController::OnLevelLoaded.Add(this, &BoosterBombProgressController::OnLevelLoaded);
+  Listen(RollixController::OnBombActivationCounterChanged, &BoosterBombProgressController::OnBombActivationCounterChanged);
+  Listen(RollixController::OnLevelLoaded, &BoosterBombProgressController::OnLevelLoaded);
   isFilled = false;
   OnLevelLoaded();
 }
 
-void BoosterBombProgressController::OnDisable() {
-  RollixController::OnBombActivationCounterChanged.Remove(this, &BoosterBombProgressController::OnBombActivationCounterChanged);
-  RollixController::OnLevelLoaded.Remove(this, &BoosterBombProgressController::OnLevelLoaded);
-  Tweens::Kill(progress.Get());
-}
+void BoosterBombProgressController::OnDisable() { Tweens::Kill(progress.Get()); }
 
 void BoosterBombProgressController::OnLevelLoaded() { OnBombActivationCounterChanged(0); }
 

@@ -7,10 +7,9 @@ FIELDS_OF(IngameMenu_DarkModeButton, darkModeObject, lightModeObject)
 METHODS_OF(IngameMenu_DarkModeButton, ToggleDarkMode)
 
 void IngameMenu_DarkModeButton::OnEnable() {
-  SoundController::OnNightModeChanged.Add(this, &IngameMenu_DarkModeButton::Show);
+  Listen(SoundController::OnNightModeChanged, &IngameMenu_DarkModeButton::Show);
   Show(SoundController::IsNightMode());
 }
-void IngameMenu_DarkModeButton::OnDisable() { SoundController::OnNightModeChanged.Remove(this, &IngameMenu_DarkModeButton::Show); }
 
 void IngameMenu_DarkModeButton::Show(bool isNight) {
   bool hasNight = GameManager::I->hasShowNight;

@@ -8,7 +8,6 @@ class IngameMenu_DarkModeButton : public BaseUIComp {
 
   void ToggleDarkMode();
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void Show(bool isNight);

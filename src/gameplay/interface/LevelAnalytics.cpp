@@ -21,29 +21,16 @@ FIELDS_OF(LevelAnalytics)
 using eMode = PuzzleState::ePlayingMode;
 
 void LevelAnalytics::OnEnable() {
-  RollixController::OnLevelLoaded.Add(this, &LevelAnalytics::OnLevelLoaded);
-  RollixController::OnWin.Add(this, &LevelAnalytics::OnWin);
-  RollixController::OnLose.Add(this, &LevelAnalytics::OnLose);
-  RollixController::OnExit.Add(this, &LevelAnalytics::OnExit);
-  RollixController::OnActiveBooster.Add(this, &LevelAnalytics::OnActiveBooster);
-  RollixController::OnBoosterActiveCompleted.Add(this, &LevelAnalytics::OnBoosterActiveCompleted);
-  RollixController::OnShoot.Add(this, &LevelAnalytics::OnShoot);
-  RollixController::OnAddMoreMove.Add(this, &LevelAnalytics::OnAddMoreMove);
-  RollixController::OnBombActivationCounterChanged.Add(this, &LevelAnalytics::OnBombCharge);
-  SpawnEnergyBooster::OnEnergyBoosterSpawned.Add(this, &LevelAnalytics::OnActiveEnergyBooster);
-}
-
-void LevelAnalytics::OnDisable() {
-  RollixController::OnLevelLoaded.Remove(this, &LevelAnalytics::OnLevelLoaded);
-  RollixController::OnWin.Remove(this, &LevelAnalytics::OnWin);
-  RollixController::OnLose.Remove(this, &LevelAnalytics::OnLose);
-  RollixController::OnExit.Remove(this, &LevelAnalytics::OnExit);
-  RollixController::OnActiveBooster.Remove(this, &LevelAnalytics::OnActiveBooster);
-  RollixController::OnBoosterActiveCompleted.Remove(this, &LevelAnalytics::OnBoosterActiveCompleted);
-  RollixController::OnShoot.Remove(this, &LevelAnalytics::OnShoot);
-  RollixController::OnAddMoreMove.Remove(this, &LevelAnalytics::OnAddMoreMove);
-  RollixController::OnBombActivationCounterChanged.Remove(this, &LevelAnalytics::OnBombCharge);
-  SpawnEnergyBooster::OnEnergyBoosterSpawned.Remove(this, &LevelAnalytics::OnActiveEnergyBooster);
+  Listen(RollixController::OnLevelLoaded, &LevelAnalytics::OnLevelLoaded);
+  Listen(RollixController::OnWin, &LevelAnalytics::OnWin);
+  Listen(RollixController::OnLose, &LevelAnalytics::OnLose);
+  Listen(RollixController::OnExit, &LevelAnalytics::OnExit);
+  Listen(RollixController::OnActiveBooster, &LevelAnalytics::OnActiveBooster);
+  Listen(RollixController::OnBoosterActiveCompleted, &LevelAnalytics::OnBoosterActiveCompleted);
+  Listen(RollixController::OnShoot, &LevelAnalytics::OnShoot);
+  Listen(RollixController::OnAddMoreMove, &LevelAnalytics::OnAddMoreMove);
+  Listen(RollixController::OnBombActivationCounterChanged, &LevelAnalytics::OnBombCharge);
+  Listen(SpawnEnergyBooster::OnEnergyBoosterSpawned, &LevelAnalytics::OnActiveEnergyBooster);
 }
 
 // ---- The record

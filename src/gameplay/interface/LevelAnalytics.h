@@ -10,7 +10,6 @@ class LevelAnalytics : public ManualSingletonMono<LevelAnalytics> {
   static const LevelTrackingInfo& AtEnd();
 
   void OnEnable() override;
-  void OnDisable() override;
   void Update() override;
 
  private:

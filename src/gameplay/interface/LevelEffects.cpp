@@ -42,21 +42,12 @@ void ShowHead(const PathController* path, bool seen) {
 }  // namespace
 
 void LevelEffects::OnEnable() {
-  BallController::OnInserted.Add(this, &LevelEffects::OnInserted);
-  PathController::OnMeet.Add(this, &LevelEffects::OnMeet);
-  RollixController::OnLevelLoaded.Add(this, &LevelEffects::OnLevelLoaded);
-  RollixController::OnPreWin.Add(this, &LevelEffects::OnPreWin);
-  RollixController::OnPreLose.Add(this, &LevelEffects::OnPreLose);
-  RollixController::OnClearLevel.Add(this, &LevelEffects::OnClearLevel);
-}
-
-void LevelEffects::OnDisable() {
-  BallController::OnInserted.Remove(this, &LevelEffects::OnInserted);
-  PathController::OnMeet.Remove(this, &LevelEffects::OnMeet);
-  RollixController::OnLevelLoaded.Remove(this, &LevelEffects::OnLevelLoaded);
-  RollixController::OnPreWin.Remove(this, &LevelEffects::OnPreWin);
-  RollixController::OnPreLose.Remove(this, &LevelEffects::OnPreLose);
-  RollixController::OnClearLevel.Remove(this, &LevelEffects::OnClearLevel);
+  Listen(BallController::OnInserted, &LevelEffects::OnInserted);
+  Listen(PathController::OnMeet, &LevelEffects::OnMeet);
+  Listen(RollixController::OnLevelLoaded, &LevelEffects::OnLevelLoaded);
+  Listen(RollixController::OnPreWin, &LevelEffects::OnPreWin);
+  Listen(RollixController::OnPreLose, &LevelEffects::OnPreLose);
+  Listen(RollixController::OnClearLevel, &LevelEffects::OnClearLevel);
 }
 
 // ---- The opening

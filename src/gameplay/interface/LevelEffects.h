@@ -18,7 +18,6 @@ class LevelEffects : public Component {
   float rushTime = 1.1f;           // seconds at most; the popups wait for it
 
   void OnEnable() override;
-  void OnDisable() override;
   void Update() override;
   void LateUpdate() override;
 

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/core/Map.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/LiveOpsEnums.h"
 
 enum class BallStyle : int;
 enum class eLevelLoss : int;

@@ -1,5 +1,6 @@
 #include "gameplay/interface/LevelTargets.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Label.h"
 #include "gameplay/balls/BossConfig.h"
@@ -16,6 +17,7 @@ void TargetCollectItem::SetData(const LevelTargetInfo& target) {
   isChecked = false;
   StopAllRoutines();
   if (Res<Sprite> icon = RollixGlobalConfig::I->GetTargetIcon(info, RollixController::I->IsPvp())) imgIcon->sprite = icon;
+  else Log::Error("the goal " + NameOf(info.subType) + " has no picture: name one in targetIconConfigs of RollixGlobalConfig.xml");
   checkObject->SetActive(false);
   if (effectObject) effectObject->SetActive(false);
   SetAmountText(info.type == TargetType::Collect ? std::to_string(info.value) : "");

@@ -63,7 +63,7 @@ Routine PrePlayPopup::CRPrepareLevel() {
 void PrePlayPopup::UpdateUI(bool isNewUpdate) {
   const LevelUnlockData* levels = LevelUnlockData::I;
   if (isNewUpdate) {
-    levelIndex = GameManager::CurrentLevel;
+    levelIndex = GameData::I->GetCurrentLevel();
     IsWatchAds = RandomPowwerManager::IsUserPowerFromTutorial = false;
     ShowWhatAwaits();
     DynamicLiveOpsManager::I->CanTrigger("enterPopup/PrePlayPopup", levelIndex);  // offers of this level begin now

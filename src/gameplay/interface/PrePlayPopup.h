@@ -1,4 +1,4 @@
-// PrePlayPopup.h: the card of a level, before it is played. GameManager::CurrentLevel is the level's index, from 0.
+// PrePlayPopup.h: the card of the current level, before it is played.
 #pragma once
 #include "framework/ui/MenuAgain.h"
 #include "gameplay/interface/LevelPopup.h"

@@ -15,11 +15,6 @@ void PvpController::Awake() {
   RollixController::OnWinPVP.Add(this, &PvpController::OnWinPVP);
   RollixController::OnLosePVP.Add(this, &PvpController::OnLosePVP);
 }
-void PvpController::OnDestroy() {
-  RollixController::OnReady.Remove(this, &PvpController::OnReady);
-  RollixController::OnWinPVP.Remove(this, &PvpController::OnWinPVP);
-  RollixController::OnLosePVP.Remove(this, &PvpController::OnLosePVP);
-}
 
 void PvpController::OnReady() {
   if (!RollixController::I->IsPvp()) return;

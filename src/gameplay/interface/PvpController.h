@@ -12,7 +12,6 @@ class PvpController : public Component {
   int GetBotLevel() const;
 
   void Awake() override;
-  void OnDestroy() override;
 
  private:
   void OnReady();

@@ -20,13 +20,9 @@ FIELDS_OF(PvpTimeViewer, textTimeViewer, Optional(clockAnimation), callText)
 static RollixController* Session() { return RollixController::I; }
 
 void PvpUIController::OnEnable() {
-  RollixController::OnLevelLoaded.Add(this, &PvpUIController::OnLevelLoaded);
-  RollixController::OnCollect.Add(this, &PvpUIController::ShowProgress);
+  Listen(RollixController::OnLevelLoaded, &PvpUIController::OnLevelLoaded);
+  Listen(RollixController::OnCollect, &PvpUIController::ShowProgress);
   objPvpPlayer->SetActive(false);
-}
-void PvpUIController::OnDisable() {
-  RollixController::OnLevelLoaded.Remove(this, &PvpUIController::OnLevelLoaded);
-  RollixController::OnCollect.Remove(this, &PvpUIController::ShowProgress);
 }
 
 void PvpUIController::OnLevelLoaded() {
@@ -72,14 +68,10 @@ void PvpUIController::ShowProgress() {
 // ---- PvpTimeViewer
 
 void PvpTimeViewer::OnEnable() {
-  RollixController::OnLevelLoaded.Add(this, &PvpTimeViewer::OnLevelLoaded);
-  RollixController::OnPvpTimeChanged.Add(this, &PvpTimeViewer::OnPvpTimeChange);
+  Listen(RollixController::OnLevelLoaded, &PvpTimeViewer::OnLevelLoaded);
+  Listen(RollixController::OnPvpTimeChanged, &PvpTimeViewer::OnPvpTimeChange);
   isClockRun = false;
   ShowTime();
-}
-void PvpTimeViewer::OnDisable() {
-  RollixController::OnLevelLoaded.Remove(this, &PvpTimeViewer::OnLevelLoaded);
-  RollixController::OnPvpTimeChanged.Remove(this, &PvpTimeViewer::OnPvpTimeChange);
 }
 
 void PvpTimeViewer::OnLevelLoaded() {

@@ -21,7 +21,6 @@ class PvpUIController : public BaseUIComp {
   void OnLevelLoaded();
 
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void ShowProgress();
@@ -38,7 +37,6 @@ class PvpTimeViewer : public Component {
   void PlayClockAnimation(const std::string& name);
 
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void ShowTime();

@@ -15,8 +15,5 @@ void RemainShootViewer::OnRemainShootChanged() {
 
 void RemainShootViewer::OnEnable() {
   OnRemainShootChanged();
-  RollixController::OnRemainShootChanged.Add(this, &RemainShootViewer::OnRemainShootChanged);
-}
-void RemainShootViewer::OnDisable() {
-  RollixController::OnRemainShootChanged.Remove(this, &RemainShootViewer::OnRemainShootChanged);
+  Listen(RollixController::OnRemainShootChanged, &RemainShootViewer::OnRemainShootChanged);
 }

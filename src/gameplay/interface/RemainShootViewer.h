@@ -7,5 +7,4 @@ class RemainShootViewer : public Component {
   Color normalTextColor, dangerTextColor = Color::Hex(0xff6a5a);  // the last five
   void OnRemainShootChanged();
   void OnEnable() override;
-  void OnDisable() override;
 };

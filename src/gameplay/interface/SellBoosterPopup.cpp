@@ -47,8 +47,7 @@ void SellBoosterPopup::Pop() {
 }
 
 // The level may end behind it.
-void SellBoosterPopup::OnEnable() { RollixController::OnEndLevel.Add(this, &SellBoosterPopup::OnButtonCloseClicked); }
-void SellBoosterPopup::OnDisable() { RollixController::OnEndLevel.Remove(this, &SellBoosterPopup::OnButtonCloseClicked); }
+void SellBoosterPopup::OnEnable() { Listen(RollixController::OnEndLevel, &SellBoosterPopup::OnButtonCloseClicked); }
 
 void SellBoosterPopup::OnButtonBuyClicked() {
   if (IsClosing() || !config) return;

@@ -33,7 +33,6 @@ class SellBoosterPopup : public BaseUIMenu {
   void OnButtonCloseClicked();
 
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void UpdateUI();

@@ -12,6 +12,8 @@
 #include "gameplay/session/BoosterType.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/LevelItem.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
@@ -82,7 +84,7 @@ static Routine CRShowFirstTry() {
 }
 
 void FirstTryPopup::HandInStep() {
-  AreaMenuMain::SetStep(eHomeStep::FirstTry, {.run = &CRShowFirstTry, .skip = &HideAndForceStopAnimFly, .kind = eHomeKind::Flight});
+  Home::SetStep(eHomeStep::FirstTry, {.run = &CRShowFirstTry, .skip = &HideAndForceStopAnimFly, .kind = eHomeKind::Flight});
 }
 
 // ---- MapCompletedPopup

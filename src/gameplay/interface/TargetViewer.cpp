@@ -19,8 +19,7 @@ static RollixController* Session() { return RollixController::I; }
 
 // ---- TargetViewer_Collect
 
-void TargetViewer_Collect::OnEnable() { RollixController::OnCollect.Add(this, &TargetViewer_Collect::OnCollect); }
-void TargetViewer_Collect::OnDisable() { RollixController::OnCollect.Remove(this, &TargetViewer_Collect::OnCollect); }
+void TargetViewer_Collect::OnEnable() { Listen(RollixController::OnCollect, &TargetViewer_Collect::OnCollect); }
 
 void TargetViewer_Collect::SetData(const std::vector<LevelTargetInfo>& targets) {
   auto& places = isBot ? RollixController::OpponentCollectPosDict : RollixController::CollectPosDict;
@@ -46,15 +45,10 @@ void TargetViewer_Collect::OnCollect() {
 // ---- TargetViewer
 
 void TargetViewer::OnEnable() {
-  RollixController::OnLevelLoaded.Add(this, &TargetViewer::OnLevelLoaded);
-  RollixController::OnCollect.Add(this, &TargetViewer::OnCollect);
-  RollixController::OnPreWin.Add(this, &TargetViewer::OnPreWin);
+  Listen(RollixController::OnLevelLoaded, &TargetViewer::OnLevelLoaded);
+  Listen(RollixController::OnCollect, &TargetViewer::OnCollect);
+  Listen(RollixController::OnPreWin, &TargetViewer::OnPreWin);
   if (RollixController::IsInstanceValid() && Session()->isLevelLoaded()) OnLevelLoaded();
-}
-void TargetViewer::OnDisable() {
-  RollixController::OnLevelLoaded.Remove(this, &TargetViewer::OnLevelLoaded);
-  RollixController::OnCollect.Remove(this, &TargetViewer::OnCollect);
-  RollixController::OnPreWin.Remove(this, &TargetViewer::OnPreWin);
 }
 
 TargetCollectItem* TargetViewer::FirstItem() const { return targetCollectController->items.front(); }
@@ -162,13 +156,9 @@ void TargetViewer::OnBossTimeOut() {
 // ---- TargetViewer_Boss
 
 void TargetViewer_Boss::OnEnable() {
-  BaseBoss::OnBossHealthChanged.Add(this, &TargetViewer_Boss::OnBossHealthChanged);
-  RollixController::OnLevelLoaded.Add(this, &TargetViewer_Boss::OnLevelLoaded);
+  Listen(BaseBoss::OnBossHealthChanged, &TargetViewer_Boss::OnBossHealthChanged);
+  Listen(RollixController::OnLevelLoaded, &TargetViewer_Boss::OnLevelLoaded);
   OnLevelLoaded();
-}
-void TargetViewer_Boss::OnDisable() {
-  BaseBoss::OnBossHealthChanged.Remove(this, &TargetViewer_Boss::OnBossHealthChanged);
-  RollixController::OnLevelLoaded.Remove(this, &TargetViewer_Boss::OnLevelLoaded);
 }
 
 void TargetViewer_Boss::OnLevelLoaded() {

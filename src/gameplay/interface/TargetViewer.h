@@ -21,7 +21,6 @@ class TargetViewer_Collect : public Component {
   void OnCollect();
 
   void OnEnable() override;
-  void OnDisable() override;
 };
 
 class TargetViewer : public Component {
@@ -46,7 +45,6 @@ class TargetViewer : public Component {
   static std::vector<int> LivingNodes(int seconds, int count);
 
   void OnEnable() override;
-  void OnDisable() override;
   void Update() override;
 
  private:
@@ -64,7 +62,6 @@ class TargetViewer_Boss : public Component {
   void OnLevelLoaded();
   void OnBossHealthChanged();
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   Routine DelayUpdate();

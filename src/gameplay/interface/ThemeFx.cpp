@@ -5,8 +5,7 @@
 
 FIELDS_OF(ThemeFx, galaxy, goldMiner1)
 
-void ThemeFx::OnEnable() { RollixController::OnLevelLoaded.Add(this, &ThemeFx::OnLevelLoaded); }
-void ThemeFx::OnDisable() { RollixController::OnLevelLoaded.Remove(this, &ThemeFx::OnLevelLoaded); }
+void ThemeFx::OnEnable() { Listen(RollixController::OnLevelLoaded, &ThemeFx::OnLevelLoaded); }
 
 void ThemeFx::OnLevelLoaded() {
   const RollixController* session = RollixController::I;

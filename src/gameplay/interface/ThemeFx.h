@@ -9,5 +9,4 @@ class ThemeFx : public Component {
 
   void OnLevelLoaded();
   void OnEnable() override;
-  void OnDisable() override;
 };

@@ -53,21 +53,14 @@ void TutorialManager::Awake() {
 }
 
 void TutorialManager::OnEnable() {
-  RollixController::OnLevelLoaded.Add(this, &TutorialManager::OnLevelLoaded);
-  RollixController::OnClearLevel.Add(this, &TutorialManager::OnClearLevel);
-  RollixController::OnPropCreated.Add(this, &TutorialManager::OnPropCreated);
-  RollixController::OnBombActivationCounterChanged.Add(this, &TutorialManager::OnBombBoosterFull);
-  StreakStartLevel::OnShow.Add(this, &TutorialManager::OnStreakStartLevelShow);
+  Listen(RollixController::OnLevelLoaded, &TutorialManager::OnLevelLoaded);
+  Listen(RollixController::OnClearLevel, &TutorialManager::OnClearLevel);
+  Listen(RollixController::OnPropCreated, &TutorialManager::OnPropCreated);
+  Listen(RollixController::OnBombActivationCounterChanged, &TutorialManager::OnBombBoosterFull);
+  Listen(StreakStartLevel::OnShow, &TutorialManager::OnStreakStartLevelShow);
 }
 
-void TutorialManager::OnDisable() {
-  RollixController::OnLevelLoaded.Remove(this, &TutorialManager::OnLevelLoaded);
-  RollixController::OnClearLevel.Remove(this, &TutorialManager::OnClearLevel);
-  RollixController::OnPropCreated.Remove(this, &TutorialManager::OnPropCreated);
-  RollixController::OnBombActivationCounterChanged.Remove(this, &TutorialManager::OnBombBoosterFull);
-  StreakStartLevel::OnShow.Remove(this, &TutorialManager::OnStreakStartLevelShow);
-  DespawnAllUniqueTutorials();
-}
+void TutorialManager::OnDisable() { DespawnAllUniqueTutorials(); }
 
 // ---- What a level teaches
 

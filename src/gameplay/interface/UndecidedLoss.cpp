@@ -20,12 +20,6 @@ void UndecidedLoss::Awake() {
   BaseDynamicEvent::OnAvailableChanged.Add(this, &UndecidedLoss::OnAvailableChanged);
 }
 
-void UndecidedLoss::OnDestroy() {
-  ManualSingletonMono::OnDestroy();
-  GameManager::OnRegisterSaveData.Remove(this, &UndecidedLoss::RegisterSaveData);
-  BaseDynamicEvent::OnAvailableChanged.Remove(this, &UndecidedLoss::OnAvailableChanged);
-}
-
 // ---- The offer
 
 void UndecidedLoss::Note() {

@@ -3,7 +3,7 @@
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/LiveOpsEnums.h"
 #include "services/analytics/LevelTrackingInfo.h"
 
 class UndecidedLoss : public ManualSingletonMono<UndecidedLoss>, public ISaveData {
@@ -23,7 +23,6 @@ class UndecidedLoss : public ManualSingletonMono<UndecidedLoss>, public ISaveDat
   void OnAllDataLoaded() override;
   void RegisterSaveData() override;
   void Awake() override;
-  void OnDestroy() override;
 
  private:
   void Keep(const SaveData& now);

@@ -13,8 +13,7 @@ Color WorldLight::At(const std::string& world, int level) const {
   return light ? *light : Color();
 }
 
-void WorldLight::OnEnable() { RollixController::OnLevelLoaded.Add(this, &WorldLight::OnLevelLoaded); }
-void WorldLight::OnDisable() { RollixController::OnLevelLoaded.Remove(this, &WorldLight::OnLevelLoaded); }
+void WorldLight::OnEnable() { Listen(RollixController::OnLevelLoaded, &WorldLight::OnLevelLoaded); }
 
 // Things on the ground keep more of their colours than the ground does.
 void WorldLight::OnLevelLoaded() {

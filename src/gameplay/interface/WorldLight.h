@@ -12,7 +12,6 @@ class WorldLight : public SingletonMono<WorldLight> {
   Color At(const std::string& world, int level) const;
 
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void OnLevelLoaded();

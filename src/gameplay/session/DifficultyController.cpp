@@ -23,7 +23,7 @@ FIELDS_OF(DifficultyController, ballSpeedConfig, dangerZoneConfig, powerUpConfig
 
 static constexpr float SLOWEST_NEAR_SPEED = 0.1f;
 
-void DifficultyController::Awake() { RollixController::OnConfigLoaded.AddOnce(this, &DifficultyController::OnConfigLoaded); }
+void DifficultyController::Awake() { RollixController::OnConfigLoaded.Add(this, &DifficultyController::OnConfigLoaded); }
 
 static bool IsTrial() { return TestPlay::On() || RollixController::I->isPreview; }
 

@@ -6,7 +6,7 @@
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
-#include "gameplay/balls/BallStyle.h"
+#include "gameplay/balls/BallColors.h"
 #include "liveops/UserSegment.h"
 
 struct DifficultyControlRemoteConfig;

@@ -2,6 +2,7 @@
 // combo texts, gates and themes, and a few numbers by key.
 #pragma once
 #include "framework/core/AssetConfig.h"
+#include "gameplay/balls/BallColors.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
 enum class BoosterType : int;
@@ -60,7 +61,7 @@ struct BoosterScore {
 };
 struct EnergyBoosterScore {
   FIELDS(EnergyBoosterScore)
-  BallStyle Type = BallStyle::None;
+  BallStyle Type = NO_BALL;
   int Score = 0;
 };
 

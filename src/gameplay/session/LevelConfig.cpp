@@ -1,6 +1,7 @@
 #include "gameplay/session/LevelConfig.h"
 
 #include "engine/core/Text.h"
+#include "gameplay/balls/BallStyle.h"
 
 NAMES_OF(GunType, Static, Slide, GoldMiner, Pvp)
 NAMES_OF(LevelMode, Normal, Pvp, Boss)

@@ -3,7 +3,7 @@
 // Places are whole numbers, LEVEL_SCALE for one unit of the world. Fields that the game does not read are kept, so that
 // files pass through the level editor unchanged.
 #pragma once
-#include "gameplay/balls/BallStyle.h"
+#include "gameplay/balls/BallColors.h"
 
 constexpr int LEVEL_SCALE = 8533;
 
@@ -282,15 +282,15 @@ struct NodeGroup {
 
 struct BallInfo {
   FIELDS(BallInfo)
-  BallStyle style = BallStyle::Orange;
+  BallStyle style{};
   int count = 0;
 };
 
 // One ball of a chain.
 struct FixedBallInfo {
   FIELDS(FixedBallInfo)
-  BallStyle style = BallStyle::None;
-  BallStyle clearStyle = BallStyle::Orange;  // the colour that it counts as
+  BallStyle style = NO_BALL;
+  BallStyle clearStyle{};  // the colour that it counts as
   ExtraObstacleType obstacle = ExtraObstacleType::None;
   int guide = 0;
   std::vector<int> extraParams;
@@ -381,7 +381,7 @@ struct PathInfo {
 struct LevelTargetInfo {
   FIELDS(LevelTargetInfo)
   TargetType type = TargetType::ClearAll;
-  BallStyle subType = BallStyle::Orange;
+  BallStyle subType{};
   int value = 0;
 };
 
@@ -419,7 +419,7 @@ struct TowerInfo : LevelPlace {
 };
 struct TowerBallInfo {
   FIELDS(TowerBallInfo)
-  BallStyle style = BallStyle::Orange;
+  BallStyle style{};
 };
 struct TriggerInfo : LevelPlace {
   FIELDS(TriggerInfo)

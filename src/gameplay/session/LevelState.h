@@ -1,6 +1,7 @@
 // LevelState.h: all that a running level is and has, with what it begins with. Loading a level makes it anew, so nothing of the
 // level before can remain. What only the session itself reads and writes is private.
 #pragma once
+#include "gameplay/balls/BallColors.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/LevelStop.h"
@@ -86,7 +87,7 @@ struct LevelState {
 
   // ---- Colours: how many balls of each are on the paths; the keys are the level's set
   Map<BallStyle, int> ballInfosDict;
-  BallStyle lastStartBallColor = BallStyle::Orange, lastColorSpawned = BallStyle::None;
+  BallStyle lastStartBallColor{}, lastColorSpawned = NO_BALL;
   int spawnColorCount = 0;
 
   // ---- Boosters, powers and matches

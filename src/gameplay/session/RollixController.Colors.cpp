@@ -1,6 +1,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/Resources.h"
 #include "engine/render/Sprite.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"

@@ -2,6 +2,7 @@
 #include "engine/core/Clock.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Label.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"

@@ -1,5 +1,6 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/RollixController.h"
 

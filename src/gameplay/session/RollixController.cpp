@@ -60,8 +60,7 @@ void RollixController::CoverScreen() {
   shown->SetLocalPosition(place);
 }
 
-void RollixController::OnEnable() { OnBoosterActiveCompleted.AddOnce(this, &RollixController::HandleBoosterActiveCompleted); }
-void RollixController::OnDisable() { OnBoosterActiveCompleted.Remove(this, &RollixController::HandleBoosterActiveCompleted); }
+void RollixController::OnEnable() { Listen(OnBoosterActiveCompleted, &RollixController::HandleBoosterActiveCompleted); }
 void RollixController::Start() { LevelIndex = levelIndex(); }
 
 void RollixController::Update() {

@@ -39,7 +39,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   float defaultCameraSize = 4.8f;
 
   // ---- The level
-  int LevelIndex = 0;                 // the level's number, set by who loads it
+  int LevelIndex = 0;                 // the level's number, from 1, set by who loads it
   ::LevelMode levelMode = LevelMode::Normal;
   std::shared_ptr<LevelConfig> levelConfig;
   bool IsUseAlternateLevel = false, IsLoadRemoteLevel = false, IsPlayFromEditor = false;
@@ -71,7 +71,6 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
 
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
   void Start() override;
   void Update() override;
 

@@ -2,6 +2,7 @@
 
 #include "collection/GunConfig.h"
 #include "content/DLCManager.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
@@ -30,7 +31,7 @@ FIELDS_OF(RollixGlobalConfig, bombCounterTarget, gameRadius, spritesBalls, ver2S
           crytalRight, crytalBottomLeft, crytalBottomRight, ballBreakConfigs, propellerBallBreakConfigs, Optional(botColor),
           Optional(normalColor), aimColors, aimColorSprites, ballChangeSprites, propellerNormalHeliSprites, propellerFlyHeliSprites,
           propellerBodySprites, normalMaterial, botMaterial, dictCustomLines, customeLineGalaxy, rollixObject, rollixFx, bossDict,
-          targetIconConfigs, propConfig)
+          ballDict, targetIconConfigs, propConfig)
 
 const DecoInfo* RollixObject::GetDeco(AdornmentStyle id) const {
   for (const DecoInfo& deco : decoList)
@@ -78,6 +79,7 @@ void RollixGlobalConfig::Awake() {
       {BallStyle::Crystall, from.crystalBall},
       {BallStyle::Bommerang, from.boomerangBall},
   };
+  for (const auto& [style, ball] : ballDict) rollixObjectDict.Set(style, ball);
   const ExtraObstacle& covers = from.extraObstacle;
   obstacleDict = {
       {ExtraObstacleType::ChainOneLayer, covers.chain}, {ExtraObstacleType::ChainTowLayer, covers.chain},

@@ -23,7 +23,7 @@ struct BallBreakConfig {
 struct TargetIconConfig {
   FIELDS(TargetIconConfig)
   TargetType targetType = TargetType::ClearAll;
-  BallStyle ballStyle = BallStyle::Orange;
+  BallStyle ballStyle{};
   Res<Sprite> icon;
 };
 
@@ -90,6 +90,7 @@ class RollixGlobalConfig : public SingletonMono<RollixGlobalConfig> {
   RollixObject rollixObject;
   RollixFx rollixFx;
   Map<BossStyle, Ref<Object>> bossDict;
+  Map<BallStyle, Ref<Object>> ballDict;  // of styles that have no place in rollixObject
   std::vector<TargetIconConfig> targetIconConfigs;
   Map<ExtraPropType, PropConfigItem> propConfig;
 

@@ -18,10 +18,7 @@ FIELDS_OF(AdditionalMovesStreakInfoPopup, anim, textAddMove, pointTrigger, durat
 
 void AdditionalMovesIngame::OnEnable() {
   areaAddMove->SetActive(false);
-  RollixController::OnLevelLoaded.Add(this, &AdditionalMovesIngame::SetShootRemainAndStars);
-}
-void AdditionalMovesIngame::OnDisable() {
-  RollixController::OnLevelLoaded.Remove(this, &AdditionalMovesIngame::SetShootRemainAndStars);
+  Listen(RollixController::OnLevelLoaded, &AdditionalMovesIngame::SetShootRemainAndStars);
 }
 
 // It makes room for a booster that is being used.

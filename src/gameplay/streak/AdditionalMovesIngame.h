@@ -13,7 +13,6 @@ class AdditionalMovesIngame : public ManualSingletonMono<AdditionalMovesIngame> 
 
   bool isActiveAddMove() const { return plusMove > 0; }
   void OnEnable() override;
-  void OnDisable() override;
   void Update() override;
 
  private:

@@ -7,6 +7,7 @@
 #include "menus/widgets/TimeBoardItem.h"
 
 FIELDS_OF(AdditionalMovesStreakMain, textNumber)
+eDynamicEventType AdditionalMovesStreakMain::eventType() const { return EventStreakManager::TYPE; }
 
 bool AdditionalMovesStreakMain::CanShow() const { return EventStreakManager::I->isMoveUnlocked(); }
 

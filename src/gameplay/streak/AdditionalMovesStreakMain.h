@@ -6,7 +6,7 @@ class AdditionalMovesStreakMain : public ButtonMainBase {
   FIELDS(AdditionalMovesStreakMain)
   Ref<class Label> textNumber;
 
-  eDynamicEventType eventType() const override { return eDynamicEventType::Streak; }
+  eDynamicEventType eventType() const override;
   bool CanShow() const override;
   void OnButtonClicked() override;
   void UpdateUI() override;

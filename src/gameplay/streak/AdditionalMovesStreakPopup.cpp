@@ -6,7 +6,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/streak/EventStreakManager.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "menus/widgets/TimeBoardItem.h"
 
 FIELDS_OF(AdditionalMovesStreakPopup, timeBoard, listItem, arrow, durationRotate)
@@ -32,10 +32,7 @@ void AdditionalMovesStreakPopup::PlayAnimArrow(int index) {
 }
 
 void AdditionalMovesStreakPopup::OnEnable() {
-  BaseDynamicEvent::OnAvailableChanged.AddOnce(this, &AdditionalMovesStreakPopup::OnAvailableChanged);
-}
-void AdditionalMovesStreakPopup::OnDisable() {
-  BaseDynamicEvent::OnAvailableChanged.Remove(this, &AdditionalMovesStreakPopup::OnAvailableChanged);
+  Listen(BaseDynamicEvent::OnAvailableChanged, &AdditionalMovesStreakPopup::OnAvailableChanged);
 }
 void AdditionalMovesStreakPopup::OnAvailableChanged(eDynamicEventType type, bool isAvailable) {
   if (type == EventStreakManager::TYPE && !isAvailable) HandleSafeChoice();
@@ -43,7 +40,7 @@ void AdditionalMovesStreakPopup::OnAvailableChanged(eDynamicEventType type, bool
 
 void AdditionalMovesStreakPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 void AdditionalMovesStreakPopup::OnPlayButtonClick() {
-  BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); }});
+  BaseMenu::Hide(identifier, {.onComplete = [] { Home::PlayNextLevel(); }});
 }
 
 // Most levels don't count shots.

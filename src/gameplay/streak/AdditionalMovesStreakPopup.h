@@ -1,7 +1,7 @@
 // AdditionalMovesStreakPopup.h: a dial that shows how many shots more the next level that limits them begins with.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/LiveOpsEnums.h"
 
 class Label;
 class TimeBoardItem;
@@ -18,7 +18,6 @@ class AdditionalMovesStreakPopup : public BaseUIMenu {
   void HandleSafeChoice() override;
   void OnPlayButtonClick();
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void PlayAnimArrow(int index);

@@ -6,7 +6,9 @@
 #include "gameplay/streak/StreakInfoPopup.h"
 #include "gameplay/streak/StreakManager.h"
 #include "liveops/LevelStake.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "online/transport/InternetChecker.h"
 #include "services/analytics/GameTracking.h"
 
@@ -14,9 +16,10 @@ FIELDS_OF(EventStreakManager::SaveData, streakType, levelConfig, maxLevelConfig,
           isResetCrown)
 FIELDS_OF(EventStreakManager, saveData)
 METHODS_OF(EventStreakManager, CheckEventAvailable)  // for developers
+const eDynamicEventType EventStreakManager::TYPE = eDynamicEventType::Streak;
 
 void EventStreakManager::Awake() {
-  AreaMenuMain::SetStep(eHomeStep::EventStreak, {.run = &CRShowAtHome, .priority = &PriorityAtHome, .needsNetwork = true});
+  Home::SetStep(eHomeStep::EventStreak, {.run = &CRShowAtHome, .priority = &PriorityAtHome, .needsNetwork = true});
   InternetChecker::OnInternetStatusChanged.Add(this, &EventStreakManager::EndLostStreak);
 }
 
@@ -125,9 +128,9 @@ int EventStreakManager::PriorityAtHome() { return I->CanShowInfoPopup(); }
 Routine EventStreakManager::CRShowAtHome() {
   if (!I->CanShowInfoPopup()) co_return;
   const char* popup = I->isMoveUnlocked() ? AdditionalMovesStreakPopup::identifier : StreakInfoPopup::identifier;
-  Action<> play = [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); };
+  Action<> play = [] { Home::PlayNextLevel(); };
   MenuParams params = {Action<>(), play};
-  co_await AreaMenuMain::I->CRWaitToShowPopup(popup, params);
+  co_await Home::CRWaitToShowPopup(popup, params);
   I->saveData.canShowPopup = false;
   I->SetDataChanged();
 }

@@ -5,7 +5,7 @@
 
 class EventStreakManager : public DynamicEvent<EventStreakManager> {
   FIELDS(EventStreakManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::Streak;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "EventStreakSave";
   static constexpr const char* KEY_TYPE = "Type";
   static constexpr int maxLevelAddMove = 5, maxLevelElevator = 3;

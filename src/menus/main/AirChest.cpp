@@ -51,12 +51,11 @@ void AirChestManager::ResetTimeLoop() { startTimeLoop = TimeOnline::Now(); }
 
 void AirChestFlyMain::Awake() {
   animAirChest = btnAirChest->Get<ClipPlayer>();
-  btnAirChest->AddListener(Do(this,
-                              [this] {
+  Action<> open = Do(this, [this] {
     BaseMenu::Show(AirChestPopup::identifier);
     Hide();
-  }),
-                           true);
+  });
+  btnAirChest->AddListener(open, true);
 }
 
 void AirChestFlyMain::UpdateUI() {

@@ -5,6 +5,7 @@
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain_IconPanel.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/popups/TextFlyPopup.h"

@@ -9,6 +9,7 @@
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/AreaMenuMain_FlyItemHandler.h"
 #include "menus/main/BlockUI.h"
+#include "menus/main/Home.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/OfferTurn.h"
@@ -20,19 +21,18 @@
 #include "startup/records/GameData.h"
 
 NAMES_OF(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationCompleted, ArrivedPayments, SubscriptionGift,
-         WelcomeBack, DailyBonus, LuckySpin, WeekGift, TopRaceReward, CoinAndHammer, FestivalFly, ItemFly, LeaguePrize, LevelChest,
-         StarChest, FirstTry, Streak, AvatarFly, GiftBestLevel, CardPacks, ProgressRest, PurchaseBonusRest, PromotionRest,
-         EndlessRest, Endless2Rest, TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialTeam, TutorialUserLeague,
-         EventWinStreak, EventFestival, EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass,
-         EventInstantShowdown, SubscriptionOffer, OfferEndless, OfferPiggyBank, OfferMaxedOut, OfferProgress, OfferPurchaseBonus,
-         OfferPickOne, OfferFestivalBundle, OfferWeekendPack, OfferStarterBundle, OfferLevelClear, OfferTravelDeal, OfferRemoveAds,
-         ComboPack, SuperSale, Endless2, DiscountPack, Promotion, DailyAdsBonus, Offer7Days, ChangeBall, MissionPassStart,
-         DailyBonusChange, Challenge, Pinatas, Quest, ChestChase, CollectItems, WeeklyContest, FollowUs, AirChest)
+         WelcomeBack, DailyBonus, LuckySpin, WeekGift, CoinAndHammer, FestivalFly, ItemFly, LeaguePrize, LevelChest, StarChest,
+         FirstTry, Streak, AvatarFly, GiftBestLevel, CardPacks, ProgressRest, PurchaseBonusRest, PromotionRest, EndlessRest,
+         Endless2Rest, TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialUserLeague, EventWinStreak,
+         EventFestival, EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass, EventInstantShowdown,
+         SubscriptionOffer, OfferEndless, OfferPiggyBank, OfferMaxedOut, OfferProgress, OfferPurchaseBonus, OfferPickOne,
+         OfferFestivalBundle, OfferWeekendPack, OfferStarterBundle, OfferLevelClear, OfferTravelDeal, OfferRemoveAds, ComboPack,
+         SuperSale, Endless2, DiscountPack, Promotion, DailyAdsBonus, Offer7Days, ChangeBall, MissionPassStart, DailyBonusChange,
+         Challenge, Pinatas, Quest, ChestChase, CollectItems, WeeklyContest, FollowUs, AirChest)
 
 static constexpr int COUNTED_POPUPS = 3;
 
 using HomeTurn::StepOf;
-void AreaMenuMain::SetStep(eHomeStep step, const HomeStep& handed) { StepOf(step) = handed; }
 
 // ---- For steps
 
@@ -99,6 +99,7 @@ void AreaMenuMain::StartCRShowPopup() {
 
 // An error in one step ends it alone.
 static Routine CRRunGuarded(eHomeStep step) {
+  HomeTurn::latest = step;
   try {
     co_await StepOf(step).run();
   } catch (const std::exception& error) {
@@ -141,7 +142,7 @@ Routine AreaMenuMain::CRShowOffer() {
 Routine AreaMenuMain::CRShowPopups() {
   Pass pass{this};
   if (!GameManager::I->showPopup) co_return;
-  OnStartPass();
+  Home::OnStartPass();
   OfferTurn::BeginPass();
   ResetOnShowPopupValue();
   SetTouchable(false);

@@ -13,6 +13,8 @@
 #include "menus/main/AreaMenuMain_FlyItemHandler.h"
 #include "menus/main/AreaMenuMain_IconAnimation.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/LevelItem.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/NewsPopups.h"
@@ -151,11 +153,11 @@ static Routine CREndFlights() {
 }
 
 void AreaMenuMain::SetOwnSteps() {
-  SetStep(eHomeStep::CoinAndHammer, {.run = &CRShowCoinsAndStars, .skip = &SkipCoinsAndStars, .kind = eHomeKind::Flight});
-  SetStep(eHomeStep::ItemFly, {.run = &CRShowItemFly, .skip = &SkipItemFly, .kind = eHomeKind::Flight});
-  SetStep(eHomeStep::Streak, {.run = &CRShowStreak, .skip = &SkipStreak, .kind = eHomeKind::Flight});
-  SetStep(eHomeStep::AvatarFly, {.run = &CREndFlights});
-  SetStep(eHomeStep::CardPacks, {.run = &CROpenPacks, .priority = &PriorityOfPacks});
-  SetStep(eHomeStep::AirChest, {.run = &CRAirChest});
+  Home::SetStep(eHomeStep::CoinAndHammer, {.run = &CRShowCoinsAndStars, .skip = &SkipCoinsAndStars, .kind = eHomeKind::Flight});
+  Home::SetStep(eHomeStep::ItemFly, {.run = &CRShowItemFly, .skip = &SkipItemFly, .kind = eHomeKind::Flight});
+  Home::SetStep(eHomeStep::Streak, {.run = &CRShowStreak, .skip = &SkipStreak, .kind = eHomeKind::Flight});
+  Home::SetStep(eHomeStep::AvatarFly, {.run = &CREndFlights});
+  Home::SetStep(eHomeStep::CardPacks, {.run = &CROpenPacks, .priority = &PriorityOfPacks});
+  Home::SetStep(eHomeStep::AirChest, {.run = &CRAirChest});
   SetNewsSteps();
 }

@@ -82,13 +82,13 @@ void AreaMenuMain::UnlockArea() {
 
 void AreaMenuMain::OnEnable() {
   AreaMenuMain_FlyItemHandler::ResetRegister();
-  OnUpdateIcon.Add(this, &AreaMenuMain::OnUpdateButton);
-  MainMenu::OnChangeAreaMenu.Add(this, &AreaMenuMain::OnChangeArea);
-  BaseDynamicEvent::OnAvailableChanged.Add(this, &AreaMenuMain::OnAvailableChanged);
-  InternetChecker::OnInternetStatusChanged.Add(this, &AreaMenuMain::OnInternetStatusChanged);
-  AuthenManager::EventOnSyncDataFromCloud.Add(this, &AreaMenuMain::OnSyncDataFromCloud);
-  GameAds::OnRemoveAdsChanged.Add(this, &AreaMenuMain::OnRemoveAdsChanged);
-  GameData::OnChestReachEndContidion.Add(this, &AreaMenuMain::OnChestEnded);
+  Listen(OnUpdateIcon, &AreaMenuMain::OnUpdateButton);
+  Listen(MainMenu::OnChangeAreaMenu, &AreaMenuMain::OnChangeArea);
+  Listen(BaseDynamicEvent::OnAvailableChanged, &AreaMenuMain::OnAvailableChanged);
+  Listen(InternetChecker::OnInternetStatusChanged, &AreaMenuMain::OnInternetStatusChanged);
+  Listen(AuthenManager::EventOnSyncDataFromCloud, &AreaMenuMain::OnSyncDataFromCloud);
+  Listen(GameAds::OnRemoveAdsChanged, &AreaMenuMain::OnRemoveAdsChanged);
+  Listen(GameData::OnChestReachEndContidion, &AreaMenuMain::OnChestEnded);
   Object* play = ButtonQuickPlay->object;
   play->SetLocalScale(0.7f);
   Tweens::Scale(play, 1, 0.35f).SetEase(eEase::OutBack);
@@ -96,13 +96,6 @@ void AreaMenuMain::OnEnable() {
 }
 
 void AreaMenuMain::OnDisable() {
-  OnUpdateIcon.Remove(this, &AreaMenuMain::OnUpdateButton);
-  MainMenu::OnChangeAreaMenu.Remove(this, &AreaMenuMain::OnChangeArea);
-  BaseDynamicEvent::OnAvailableChanged.Remove(this, &AreaMenuMain::OnAvailableChanged);
-  InternetChecker::OnInternetStatusChanged.Remove(this, &AreaMenuMain::OnInternetStatusChanged);
-  AuthenManager::EventOnSyncDataFromCloud.Remove(this, &AreaMenuMain::OnSyncDataFromCloud);
-  GameAds::OnRemoveAdsChanged.Remove(this, &AreaMenuMain::OnRemoveAdsChanged);
-  GameData::OnChestReachEndContidion.Remove(this, &AreaMenuMain::OnChestEnded);
   Tweens::Kill(ButtonQuickPlay->object);
   ResetOnShowPopupValue();
 }

@@ -10,10 +10,9 @@
 #include "engine/core/Map.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuBase.h"
-#include "menus/main/HomeStep.h"
 #include "menus/main/eAreaMenu.h"
 #include "menus/widgets/eButtonMainType.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/LiveOpsEnums.h"
 
 class AirChestFlyMain;
 class AreaMenuMain_AnimPanelHandler;
@@ -23,6 +22,7 @@ class AreaMenuMain_ScrollLevelController;
 class BuildButton;
 class ButtonMainBase;
 enum class eHomePlace : int;
+enum class eHomeStep : int;
 class QuickPlayButton;
 
 class AreaMenuMain : public AreaMenuBase {
@@ -76,9 +76,6 @@ class AreaMenuMain : public AreaMenuBase {
   static bool CheckShowLockIcon(eDynamicEventType type);
 
   // ---- .Queue
-  static void SetStep(eHomeStep step, const HomeStep& handed);
-  // A pass begins; managers may still change what is on.
-  static inline constinit Event<> OnStartPass;
   void StartCRShowPopup();
   void StopCRShowPopup() { showPopupCR.Stop(); }
   bool IsShowingPopups() const { return showPopupCR.Running(); }

@@ -25,18 +25,12 @@ void AreaMenuMain_AnimPanelHandler::Awake() {
 }
 
 void AreaMenuMain_AnimPanelHandler::OnEnable() {
-  CanvasManager::EventOnMenuPushed.Add(this, &AreaMenuMain_AnimPanelHandler::OnMenuPushed);
-  CanvasManager::EventOnMenuPopped.Add(this, &AreaMenuMain_AnimPanelHandler::OnMenuPopped);
-  EventShow.Add(this, &AreaMenuMain_AnimPanelHandler::OnEventShow);
+  Listen(CanvasManager::EventOnMenuPushed, &AreaMenuMain_AnimPanelHandler::OnMenuPushed);
+  Listen(CanvasManager::EventOnMenuPopped, &AreaMenuMain_AnimPanelHandler::OnMenuPopped);
+  Listen(EventShow, &AreaMenuMain_AnimPanelHandler::OnEventShow);
   waitTime = 0;
   canCheckScroll = IsCheckPopup = IsAnimShowPopup = false;
   ShowInstant();
-}
-
-void AreaMenuMain_AnimPanelHandler::OnDisable() {
-  CanvasManager::EventOnMenuPushed.Remove(this, &AreaMenuMain_AnimPanelHandler::OnMenuPushed);
-  CanvasManager::EventOnMenuPopped.Remove(this, &AreaMenuMain_AnimPanelHandler::OnMenuPopped);
-  EventShow.Remove(this, &AreaMenuMain_AnimPanelHandler::OnEventShow);
 }
 
 // ---- Sliding

@@ -26,7 +26,6 @@ class AreaMenuMain_AnimPanelHandler : public BaseUIComp {
 
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
   void Update() override;
 
  private:

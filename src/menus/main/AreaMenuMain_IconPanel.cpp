@@ -21,14 +21,9 @@ void AreaMenuMain_IconPanel::Awake() {
   animController->SetEnabled(false);
 }
 void AreaMenuMain_IconPanel::OnEnable() {
-  MainMenu::OnMainMenuHide.Add(this, &AreaMenuMain_IconPanel::OnMainMenuHide);
-  DragObjHandler::OnObjBeginDrag.Add(this, &AreaMenuMain_IconPanel::OnObjBeginDrag);
-  DragObjHandler::OnObjEndDrag.Add(this, &AreaMenuMain_IconPanel::OnObjEndDrag);
-}
-void AreaMenuMain_IconPanel::OnDisable() {
-  MainMenu::OnMainMenuHide.Remove(this, &AreaMenuMain_IconPanel::OnMainMenuHide);
-  DragObjHandler::OnObjBeginDrag.Remove(this, &AreaMenuMain_IconPanel::OnObjBeginDrag);
-  DragObjHandler::OnObjEndDrag.Remove(this, &AreaMenuMain_IconPanel::OnObjEndDrag);
+  Listen(MainMenu::OnMainMenuHide, &AreaMenuMain_IconPanel::OnMainMenuHide);
+  Listen(DragObjHandler::OnObjBeginDrag, &AreaMenuMain_IconPanel::OnObjBeginDrag);
+  Listen(DragObjHandler::OnObjEndDrag, &AreaMenuMain_IconPanel::OnObjEndDrag);
 }
 
 // A folded column stands still: its button leads to the rest.

@@ -40,7 +40,6 @@ class AreaMenuMain_IconPanel : public BaseUIComp {
 
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void OnMainMenuHide();

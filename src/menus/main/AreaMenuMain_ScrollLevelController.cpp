@@ -218,12 +218,8 @@ void AreaMenuMain_ScrollLevelController::Start() {
 }
 
 void AreaMenuMain_ScrollLevelController::OnEnable() {
-  MainMenu::OnChangeAreaMenu.Add(this, &AreaMenuMain_ScrollLevelController::OnChangeArea);
-  BaseDynamicEvent::OnMarksChanged.Add(this, &AreaMenuMain_ScrollLevelController::OnMarksChanged);
-}
-void AreaMenuMain_ScrollLevelController::OnDisable() {
-  MainMenu::OnChangeAreaMenu.Remove(this, &AreaMenuMain_ScrollLevelController::OnChangeArea);
-  BaseDynamicEvent::OnMarksChanged.Remove(this, &AreaMenuMain_ScrollLevelController::OnMarksChanged);
+  Listen(MainMenu::OnChangeAreaMenu, &AreaMenuMain_ScrollLevelController::OnChangeArea);
+  Listen(BaseDynamicEvent::OnMarksChanged, &AreaMenuMain_ScrollLevelController::OnMarksChanged);
 }
 void AreaMenuMain_ScrollLevelController::OnMarksChanged() {
   if (!IsShowingWay() && !HasWayToShow()) ScrollLevel->RefreshVisible();

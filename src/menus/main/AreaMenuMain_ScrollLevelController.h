@@ -4,7 +4,7 @@
 #pragma once
 #include "engine/ui/ListView.h"
 #include "framework/ui/BaseUIComp.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/LiveOpsEnums.h"
 #include "menus/main/eAreaMenu.h"
 
 class AvatarLevelItem;
@@ -95,7 +95,6 @@ class AreaMenuMain_ScrollLevelController : public BaseUIComp, public IListSource
 
   void Start() override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void OnMarksChanged();  // something else lies at the levels

@@ -30,12 +30,8 @@ void AreaMenuOnlineBase::UpdateUI(bool) {
 }
 
 void AreaMenuOnlineBase::OnEnable() {
-  InternetChecker::OnInternetStatusChanged.Add(this, &AreaMenuOnlineBase::OnInternetStatusChanged);
-  ServerStatusChecker::OnStatusChanged.Add(this, &AreaMenuOnlineBase::OnStatusChanged);
-}
-void AreaMenuOnlineBase::OnDisable() {
-  InternetChecker::OnInternetStatusChanged.Remove(this, &AreaMenuOnlineBase::OnInternetStatusChanged);
-  ServerStatusChecker::OnStatusChanged.Remove(this, &AreaMenuOnlineBase::OnStatusChanged);
+  Listen(InternetChecker::OnInternetStatusChanged, &AreaMenuOnlineBase::OnInternetStatusChanged);
+  Listen(ServerStatusChecker::OnStatusChanged, &AreaMenuOnlineBase::OnStatusChanged);
 }
 
 void AreaMenuOnlineBase::OnInternetStatusChanged() { UpdateUI(true); }

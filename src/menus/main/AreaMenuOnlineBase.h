@@ -15,7 +15,6 @@ class AreaMenuOnlineBase : public AreaMenuBase {
   void OnHideUI() override;
   Task<> Preload() override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void OnStatusChanged(eServerStatusType before, eServerStatusType now);

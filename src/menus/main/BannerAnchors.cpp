@@ -23,13 +23,9 @@ FIELDS_OF(BannerButtonMenu, ImgBlack, ButtonShowSub)
 bool BannerFollower::CanShow() { return GameAds::CanShowAdsBanner(); }
 
 void BannerFollower::OnEnable() {
-  AdsManager::EventOnBannerAdsChanged.Add(this, &BannerFollower::Apply);
-  InternetChecker::OnInternetStatusChanged.Add(this, &BannerFollower::OnInternetChanged);
+  Listen(AdsManager::EventOnBannerAdsChanged, &BannerFollower::Apply);
+  Listen(InternetChecker::OnInternetStatusChanged, &BannerFollower::OnInternetChanged);
   Apply(CanShow());
-}
-void BannerFollower::OnDisable() {
-  AdsManager::EventOnBannerAdsChanged.Remove(this, &BannerFollower::Apply);
-  InternetChecker::OnInternetStatusChanged.Remove(this, &BannerFollower::OnInternetChanged);
 }
 
 void AnchorWithAdsBanner::Awake() { defaultBottom = object->OffsetMin().y; }
@@ -75,18 +71,12 @@ void BannerButtonMenu::Awake() {
 }
 
 void BannerButtonMenu::OnEnable() {
-  CanvasManager::EventOnMenuPushed.Add(this, &BannerButtonMenu::OnMenuPushed);
-  CanvasManager::EventOnMenuPopped.Add(this, &BannerButtonMenu::OnMenuPopped);
-  AdsManager::EventOnBannerAdsChanged.Add(this, &BannerButtonMenu::OnBanner);
-  InternetChecker::OnInternetStatusChanged.Add(this, &BannerButtonMenu::OnInternetChanged);
+  Listen(CanvasManager::EventOnMenuPushed, &BannerButtonMenu::OnMenuPushed);
+  Listen(CanvasManager::EventOnMenuPopped, &BannerButtonMenu::OnMenuPopped);
+  Listen(AdsManager::EventOnBannerAdsChanged, &BannerButtonMenu::OnBanner);
+  Listen(InternetChecker::OnInternetStatusChanged, &BannerButtonMenu::OnInternetChanged);
   OnBanner(false);
   object->SetAsLast();
-}
-void BannerButtonMenu::OnDisable() {
-  CanvasManager::EventOnMenuPushed.Remove(this, &BannerButtonMenu::OnMenuPushed);
-  CanvasManager::EventOnMenuPopped.Remove(this, &BannerButtonMenu::OnMenuPopped);
-  AdsManager::EventOnBannerAdsChanged.Remove(this, &BannerButtonMenu::OnBanner);
-  InternetChecker::OnInternetStatusChanged.Remove(this, &BannerButtonMenu::OnInternetChanged);
 }
 
 void BannerButtonMenu::ShowButton(const BaseUIMenu* top) {

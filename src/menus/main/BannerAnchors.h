@@ -12,7 +12,6 @@ class BannerFollower : public BaseUIComp {
   FIELDS(BannerFollower)
   static constexpr float BANNER_HEIGHT = 168;
   void OnEnable() override;
-  void OnDisable() override;
 
  protected:
   virtual void Apply(bool shown) = 0;
@@ -84,7 +83,6 @@ class BannerButtonMenu : public BaseUIMenu, public IOverlay {
 
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void OnBanner(bool shown);

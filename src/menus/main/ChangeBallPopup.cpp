@@ -7,7 +7,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/session/GameplayConfigs.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
 #include "startup/records/GameData.h"
@@ -76,6 +76,6 @@ Routine ChangeBallPopup::CRShowAtHome() {
     if (!popup || !popup->Contains(group->ballGroupId)) continue;
     Action<> none;
     MenuParams parameters = {none, group->ballGroupId};
-    co_await AreaMenuMain::I->CRWaitToShowPopup(identifier, parameters);
+    co_await Home::CRWaitToShowPopup(identifier, parameters);
   }
 }

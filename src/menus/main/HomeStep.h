@@ -2,16 +2,16 @@
 // home runs through them one after another, and passes over what nobody has handed in.
 //
 //   void LuckySpinManager::Awake() {
-//     AreaMenuMain::SetStep(eHomeStep::LuckySpin, {.run = &CRShowAtHome});
+//     Home::SetStep(eHomeStep::LuckySpin, {.run = &CRShowAtHome});
 //   }
 //   Routine LuckySpinManager::CRShowAtHome() {           // static
 //     if (!I->CanShowInMain()) co_return;                // ask first: most steps show nothing, and must not wait for anything
 //     MenuParams none;
-//     co_await AreaMenuMain::I->CRWaitToShowCounted(LuckySpinPopup::identifier);
+//     co_await Home::CRWaitToShowCounted(LuckySpinPopup::identifier);
 //   }
 //
 // - Goods first: take the mark and give in one call, after the wait and right before the show.
-// - Who opens something in another way waits with CRWaitUntilFree, and names what it opened: `currentShowPopupMenu = …`.
+// - Who opens something in another way waits with CRWaitUntilFree, and names what it opened: `Home::SetShown(…)`.
 // - A step waits for the player as long as it takes, and for nothing else longer than 10 s.
 // - A step with a `priority` opens a screen, and waits for its turn: HomeTurn.h. It changes nothing, and is 0 when there is nothing to
 //   show, 1 for an invitation, URGENT and the number of rewards for what was earned.
@@ -22,7 +22,7 @@
 #pragma once
 #include "engine/core/Fields.h"
 #include "engine/core/Routine.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/LiveOpsEnums.h"
 
 enum class eHomeStep : int {
   // What the last level has brought, and news
@@ -36,7 +36,6 @@ enum class eHomeStep : int {
   DailyBonus,
   LuckySpin,
   WeekGift,
-  TopRaceReward,
   CoinAndHammer,
   FestivalFly,
   ItemFly,
@@ -56,7 +55,6 @@ enum class eHomeStep : int {
   TutorialDecoration,
   TutorialMissionPass,
   TutorialCollection,
-  TutorialTeam,
   TutorialUserLeague,
 
   // Events
@@ -122,6 +120,6 @@ struct HomeStep {
   void (*skip)() = nullptr;
   eHomeKind kind = eHomeKind::Usual;
   bool needsNetwork = false;
-  eDynamicEventType offer = eDynamicEventType::None;  // what it sells
+  eDynamicEventType offer{};  // what it sells
   bool byRules = false;  // an offer that may greet only when the live-ops manager names it
 };

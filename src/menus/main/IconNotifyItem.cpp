@@ -3,11 +3,8 @@
 FIELDS_OF(IconNotifyItem, Icon, notifyIcons)
 
 void IconNotifyItem::OnEnable() {
-  IconNotifyManager::I->onChanged.Add(this, &IconNotifyItem::Refresh);
+  Listen(IconNotifyManager::I->onChanged, &IconNotifyItem::Refresh);
   Refresh();
-}
-void IconNotifyItem::OnDisable() {
-  if (IconNotifyManager::I) IconNotifyManager::I->onChanged.Remove(this, &IconNotifyItem::Refresh);
 }
 void IconNotifyItem::Refresh() {
   Callback_UpdateUIIconNotify(

@@ -11,7 +11,6 @@ class IconNotifyItem : public BaseUIComp {
   std::vector<IconNotifyType> notifyIcons;
 
   void OnEnable() override;
-  void OnDisable() override;
   virtual void Callback_UpdateUIIconNotify(bool isActive);
 
  private:

@@ -20,7 +20,6 @@
 #include "online/api/OnlineManager.h"
 #include "services/analytics/GameTracking.h"
 #include "shop/ShopPopup.h"
-#include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(MainMenu, PrefabAreaDict, ScrollArea, ScrollSnap, topPanel, bottomPanel, Optional(hammerBar), curtain)
@@ -38,7 +37,7 @@ MainMenu* MainMenu::Instance::operator->() const {
 
 void MainMenu::Return(bool isScroll, bool hasStarAnim) {
   MenuParams parameters;
-  if (isScroll || hasStarAnim) parameters = {GameManager::CurrentLevel, isScroll, hasStarAnim};
+  if (isScroll || hasStarAnim) parameters = {GameData::I->GetLevelView(), isScroll, hasStarAnim};
   CanvasManager::Pop(identifier);  // who called a match off has not left it
   auto* menu = dynamic_cast<MainMenu*>(CanvasManager::Push(identifier, parameters));
   if (menu) menu->UpdateAvatarItem();
@@ -229,9 +228,6 @@ void MainMenu::Awake() {
 
 void MainMenu::OnEnable() {
   Input::SetMultiTouch(false);
-  ShopPopup::OnPopupShow.Add(this, &MainMenu::TrackingOnShopShow);
+  Listen(ShopPopup::OnPopupShow, &MainMenu::TrackingOnShopShow);
 }
-void MainMenu::OnDisable() {
-  Input::SetMultiTouch(true);
-  ShopPopup::OnPopupShow.Remove(this, &MainMenu::TrackingOnShopShow);
-}
+void MainMenu::OnDisable() { Input::SetMultiTouch(true); }

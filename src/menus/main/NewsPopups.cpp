@@ -8,7 +8,8 @@
 #include "engine/ui/NetPicture.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/util/HandleRating.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "online/api/OnlineManager.h"
@@ -85,7 +86,7 @@ static Routine CRNewGameInstall() {
   std::shared_ptr<NewVersionAppInfo> game = GameRemoteConfig::I->new_game_install();
   if (!game || game->title.empty()) co_return;
   MenuParams parameters = {game};
-  co_await AreaMenuMain::I->CRWaitToShowPopup(NewVersionInstallPopup::identifier, parameters);
+  co_await Home::CRWaitToShowPopup(NewVersionInstallPopup::identifier, parameters);
 }
 
 // Once a day.
@@ -101,10 +102,10 @@ static Routine CRUpdateVersion() {
   constexpr int NONE = 1, NEWER = 2;
   if (GameData::I->isClaimGiftUpdateVersion()) {
     OnlineManager::I->TryUpdateGiftDataWithTimeConstraint();
-    co_await AreaMenuMain::I->CRWaitToShowPopup(NewUpdatePopup::identifier);
+    co_await Home::CRWaitToShowPopup(NewUpdatePopup::identifier);
     GameData::I->SetisClaimGiftUpdateVersion(false);
   } else if (ServerStatusChecker::update == NEWER && IsVersionPromptDue()) {
-    co_await AreaMenuMain::I->CRWaitToShowPopup(NewVersionPopup::identifier);
+    co_await Home::CRWaitToShowPopup(NewVersionPopup::identifier);
   } else if (ServerStatusChecker::update == NEWER || (ServerStatusChecker::update != NONE && !GameRemoteConfig::I->forceUpdate())) {
     OnlineManager::I->TryUpdateGiftDataWithTimeConstraint();
   }
@@ -115,19 +116,19 @@ static Routine CRFollowUs() {
   constexpr int FIRST_LEVEL = 20, LAST_LEVEL = 22;
   int level = GameData::I->MaxLevelPlayed();
   if (!GameData::I->isShowFollowUs() || level < FIRST_LEVEL || level > LAST_LEVEL) co_return;
-  co_await AreaMenuMain::I->CRWaitToShowPopup(FollowUsPopup::identifier);
+  co_await Home::CRWaitToShowPopup(FollowUsPopup::identifier);
   GameData::I->SetisShowFollowUs(false);
 }
 
 static Routine CRAllowTracking() {
   if (!GameData::I->CanShowAllowTracking()) co_return;
-  co_await AreaMenuMain::I->CRWaitToShowPopup(AllowTrackingPopup::identifier);
+  co_await Home::CRWaitToShowPopup(AllowTrackingPopup::identifier);
   GameData::I->AddDayAllowTracking();
 }
 
 void SetNewsSteps() {
-  AreaMenuMain::SetStep(eHomeStep::AllowTracking, {.run = &CRAllowTracking});
-  AreaMenuMain::SetStep(eHomeStep::FollowUs, {.run = &CRFollowUs, .kind = eHomeKind::Leisure});
-  AreaMenuMain::SetStep(eHomeStep::NewGameInstall, {.run = &CRNewGameInstall});
-  AreaMenuMain::SetStep(eHomeStep::UpdateVersion, {.run = &CRUpdateVersion});
+  Home::SetStep(eHomeStep::AllowTracking, {.run = &CRAllowTracking});
+  Home::SetStep(eHomeStep::FollowUs, {.run = &CRFollowUs, .kind = eHomeKind::Leisure});
+  Home::SetStep(eHomeStep::NewGameInstall, {.run = &CRNewGameInstall});
+  Home::SetStep(eHomeStep::UpdateVersion, {.run = &CRUpdateVersion});
 }

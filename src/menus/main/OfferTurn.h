@@ -4,7 +4,8 @@
 // invitation. Then a popup that he hasn't seen in its present window; of several the offer that hasn't come to him for longest, over all
 // windows; then the one that ends soonest; last the order of the steps. None greets on two days in a row.
 #pragma once
-#include "menus/main/HomeStep.h"
+enum class eDynamicEventType : int;
+enum class eHomeStep : int;
 
 namespace OfferTurn {
 constexpr int GREETS_FROM = 20;  // levels won: earlier nobody is offered anything unasked

@@ -7,14 +7,17 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BGPopup.h"
 #include "framework/ui/BaseButton.h"
+#include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/HandleAnim.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/streak/StreakManager.h"
 #include "gameplay/streak/StreakPrePlay.h"
 #include "liveops/BaseDynamicEvent.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
+#include "menus/main/Home.h"
 #include "menus/main/MainMenu.h"
 #include "startup/config/GlobalLooks.h"
 #include "startup/records/GameData.h"
@@ -30,15 +33,12 @@ void QuickPlayButton::Start() {
 }
 
 void QuickPlayButton::OnEnable() {
-  GameData::OnMaxLevelChanged.Add(this, &QuickPlayButton::OnMaxLevelChanged);
-  StreakManager::OnStreakChanged.Add(this, &QuickPlayButton::UpdateStreakUI);
-  BaseDynamicEvent::OnAvailableChanged.Add(this, &QuickPlayButton::OnAvailableChanged);
+  Listen(GameData::OnMaxLevelChanged, &QuickPlayButton::OnMaxLevelChanged);
+  Listen(StreakManager::OnStreakChanged, &QuickPlayButton::UpdateStreakUI);
+  Listen(BaseDynamicEvent::OnAvailableChanged, &QuickPlayButton::OnAvailableChanged);
   UpdateUI(GameData::I->MaxLevelPlayed());
 }
 void QuickPlayButton::OnDisable() {
-  GameData::OnMaxLevelChanged.Remove(this, &QuickPlayButton::OnMaxLevelChanged);
-  StreakManager::OnStreakChanged.Remove(this, &QuickPlayButton::UpdateStreakUI);
-  BaseDynamicEvent::OnAvailableChanged.Remove(this, &QuickPlayButton::OnAvailableChanged);
   Tweens::Kill(button->object);
   button->object->SetLocalScale(1);
 }
@@ -51,7 +51,7 @@ static void PlayOn() {
   AreaMenuMain* home = AreaMenuMain::I;
   Action<> greet;
   if (home->IsShowingPopups()) greet = Do(home, [home] { home->StartCRShowPopup(); });
-  if (home->EndShow()) AreaMenuMain::OnMaxLevelPlayedItemClick(greet);
+  if (home->EndShow()) Home::PlayNextLevel(greet);
 }
 
 void QuickPlayButton::OnClick() {

@@ -1,6 +1,5 @@
 #include "menus/popups/BaseChestRewardPopup.h"
 
-#include "collection/CardRewardItem.h"
 #include "collection/CollectionOpenPackPopup.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
@@ -17,6 +16,7 @@
 #include "menus/widgets/TitleBannerItem.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameAds.h"
+#include "startup/config/AddRewards.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/records/GameData.h"
 
@@ -36,8 +36,6 @@ void BaseChestRewardPopup::Show(ChestReward reward) {
 
 void BaseChestRewardPopup::ShowGiven(const GivenRewards& given, ChestReward look) {
   look.infos = look.hasOpening ? given.infos : PrimitiveRewardInfo::CheckListConvertToCoin(given.infos);
-  look.cards = given.cards;
-  std::erase_if(look.cards, [](int id) { return !CollectionSetCardConfig::I->cardDict.Contains(id); });
   auto coins = given.coins ? given.coins : std::make_shared<CoinsOnTheWay>();
   Ref<BaseUIMenu> below = CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu);
   RewardTurns::I->Add(CRShow(std::move(look), std::move(coins), below));
@@ -45,7 +43,7 @@ void BaseChestRewardPopup::ShowGiven(const GivenRewards& given, ChestReward look
 
 Routine BaseChestRewardPopup::CRShow(ChestReward reward, std::shared_ptr<CoinsOnTheWay> coins, Ref<BaseUIMenu> below) {
   while (FlyPopup::IsAnyShown()) co_await NextFrame();
-  bool leftOut = (reward.infos.empty() && reward.cards.empty()) || CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu) != below;
+  bool leftOut = reward.infos.empty() || CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu) != below;
   Ref<BaseChestRewardPopup> popup = leftOut ? nullptr : dynamic_cast<BaseChestRewardPopup*>(BaseMenu::Show(identifier));
   if (popup) {
     popup->Begin(reward, coins);
@@ -102,6 +100,7 @@ void BaseChestRewardPopup::ShowInfo() {
 enum eTemplate : size_t { THING, TIME, PACK, CARD };
 static eTemplate TemplateFor(const PrimitiveRewardInfo& info) {
   if (IsAddTime(info.AddType) || IsDoubleFestivalType(info.Type)) return TIME;
+  if (IsCardType(info.Type)) return CARD;
   return IsCollectionPackType(info.Type) ? PACK : THING;
 }
 
@@ -111,15 +110,14 @@ void BaseChestRewardPopup::MakeItems() {
   GroupReward->SetActive(false);
   // Few rewards are large: without a chest they have the middle for themselves, else the room up to the title or its words.
   float large = reward.chestType == eChestType::None ? 2.6f : reward.textInfo.empty() ? 2.4f : 1.7f;
-  float scale = std::max(rewardScale, large - 0.3f * float(reward.infos.size() + reward.cards.size()));
-  auto make = [&](eTemplate like) {
-    RewardItemBase* item = Instantiate(rewardItems[like].Get(), GroupReward);
+  float scale = std::max(rewardScale, large - 0.3f * float(reward.infos.size()));
+  for (const PrimitiveRewardInfo& info : reward.infos) {
+    RewardItemBase* item = Instantiate(rewardItems[TemplateFor(info)].Get(), GroupReward);
     item->SetActive(true);
     item->object->SetLocalScale(scale);
-    return curRewardList.emplace_back(item).Get();
-  };
-  for (const PrimitiveRewardInfo& info : reward.infos) make(TemplateFor(info))->SetUI(info);
-  for (int card : reward.cards) dynamic_cast<CardRewardItem*>(make(CARD))->SetCard(card);
+    item->SetUI(info);
+    curRewardList.emplace_back(item);
+  }
 }
 
 void BaseChestRewardPopup::ShowButtons() {
@@ -181,13 +179,9 @@ void BaseChestRewardPopup::OnButtonClaimX2Click() {
   if (claimed) return;
   auto answer = [this](bool watched) {
     if (!watched || claimed) return;
-    std::vector<PrimitiveRewardInfo> more;
-    for (const PrimitiveRewardInfo& info : reward.infos) {
-      if (reward.onlyX2Coin && !IsCoinType(info.Type)) continue;
-      more.push_back(info);
-      more.back().Amount = Saturated(int64_t(info.Amount) * (reward.multipleValue - 1));
-      if (reward.onlyX2Coin) break;
-    }
+    std::vector<PrimitiveRewardInfo> more = reward.infos;
+    if (reward.onlyX2Coin) more = {*std::ranges::find(reward.infos, ePrimitiveRewardType::Coin, &PrimitiveRewardInfo::Type)};
+    more = Times(more, reward.multipleValue - 1);
     onTheWay->Add(CoinsIn(more));
     PrimitiveRewardInfo::ClaimAll(more, reward.locationType, reward.claimReason);
     StartRoutine(CRClaim(true));
@@ -199,7 +193,7 @@ void BaseChestRewardPopup::OnButtonClaimX2Click() {
 float BaseChestRewardPopup::Multiply() {
   float wait = 0;
   for (const Ref<RewardItemBase>& item : curRewardList) {
-    if (reward.onlyX2Coin && !IsCoinType(item->Type)) continue;
+    if ((reward.onlyX2Coin && !IsCoinType(item->Type)) || HasNumber(item->Type)) continue;
     wait = item->PlayAnimX2(Saturated(int64_t(item->Amount) * reward.multipleValue));
     if (reward.onlyX2Coin) break;
   }
@@ -217,8 +211,7 @@ Routine BaseChestRewardPopup::CRClaim(bool multiplied) {
   bool hasCoins = false;
   for (const Ref<RewardItemBase>& item : curRewardList) {
     hasCoins |= IsCoinType(item->Type);
-    bool stays = IsCollectionPackType(item->Type) || item->Type == ePrimitiveRewardType::None;  // cards
-    if (!reward.isForceEndAnim && !stays) flying.push_back(item);
+    if (!reward.isForceEndAnim && !item->Stays()) flying.push_back(item);
   }
   auto landed = Do(CanvasManager::I.Get(), [coins = onTheWay] { coins->Land(); });
   if (hasCoins || BaseMenu::IsShow(MainMenu::identifier)) {

@@ -25,7 +25,6 @@ struct ChestReward {
   eChestType chestType = eChestType::None;
   std::vector<PrimitiveRewardInfo> infos = {};
   bool hasOpening = false;                        // also boosters that only the next level opens: else they are shown as coins
-  std::vector<int> cards = {};                    // single ones of the collection, by id
   bool hasX2ButtonReward = false;                 // a video multiplies it, if there are coins in it
   int multipleValue = 2;
   bool onlyX2Coin = true;                         // the first coins alone, or everything
@@ -60,7 +59,7 @@ class BaseChestRewardPopup : public BaseUIMenu {
   bool showTile = true;
 
   static void Show(ChestReward reward);
-  static void ShowGiven(const GivenRewards& given, ChestReward look = {});  // `infos` and `cards` of the look aren't used
+  static void ShowGiven(const GivenRewards& given, ChestReward look = {});  // `infos` of the look aren't used
 
   void Awake() override;
   void HandleSafeChoice() override {}  // it is closed by claiming

@@ -27,14 +27,14 @@ void ChooseLanguagePopup::Apply() {
 }
 
 void ChooseLanguagePopup::Awake() {
-  for (const Ref<ChooseLanguageButton>& each : chooseLanguageButton)
-    each->button->AddListener(Do(this,
-                                 [this, language = each->language] {
+  for (const Ref<ChooseLanguageButton>& each : chooseLanguageButton) {
+    Action<> choose = Do(this, [this, language = each->language] {
       Terms::SetLanguage(language);
       Preferences::SetText(LANGUAGE, language);
       UpdateMarks();
-    }),
-                              true);
+    });
+    each->button->AddListener(choose, true);
+  }
 }
 void ChooseLanguagePopup::UpdateMarks() {
   for (const Ref<ChooseLanguageButton>& each : chooseLanguageButton) each->SetState(each->language == Terms::Language());
@@ -58,13 +58,12 @@ void SelectGameIconPopup::Awake() {
   for (const AlternateIcon& each : Icons().AllIcons()) {
     GameIconItem* item = Instantiate(prefabGameIconItem, gridContainer)->Get<GameIconItem>();
     item->SetData(each);
-    item->Get<BaseButton>()->AddListener(Do(this,
-                                            [this, name = each.iconName] {
+    Action<> choose = Do(this, [this, name = each.iconName] {
       selectedIcon = name;
       isNeedApply = true;
       UpdateSelection();
-    }),
-                                         true);
+    });
+    item->Get<BaseButton>()->AddListener(choose, true);
     gameIconItems.push_back(item);
   }
 }

@@ -8,7 +8,7 @@
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/util/HandleRating.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/SettingPopup.h"
 #include "shop/GameAds.h"
@@ -102,7 +102,7 @@ void GuideToMainPopup::OnYes() {
 void GetHammersPopup::OnYes() {
   BaseMenu::Hide(identifier, {.onComplete = Action<>([] {
     if (DecorationManager::I) DecorationManager::I->SetNormalMode();
-    AreaMenuMain::OnMaxLevelPlayedItemClick();
+    Home::PlayNextLevel();
   })});
 }
 

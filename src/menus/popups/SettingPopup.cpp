@@ -10,7 +10,7 @@
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/ButtonToggle.h"
-#include "framework/util/TextValidate.h"
+#include "menus/main/TextValidate.h"
 #include "gameplay/session/RemoteLevelDownloadManager.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/main/MessageMenu.h"
@@ -96,8 +96,7 @@ void SettingPopup::Init(const MenuParams& initParams) {
   UpdateAccount();
   ShowNightHint();
 }
-void SettingPopup::OnEnable() { AuthenManager::EventOnUserTypeChanged.Add(this, &SettingPopup::UpdateAccount); }
-void SettingPopup::OnDisable() { AuthenManager::EventOnUserTypeChanged.Remove(this, &SettingPopup::UpdateAccount); }
+void SettingPopup::OnEnable() { Listen(AuthenManager::EventOnUserTypeChanged, &SettingPopup::UpdateAccount); }
 
 Task<> SettingPopup::ShowNightHint() {
   int hour = DateTime::Now().Hour();

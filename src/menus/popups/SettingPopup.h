@@ -31,7 +31,6 @@ class SettingPopup : public BaseUIMenu {
   void Awake() override;
   void Init(const MenuParams& initParams) override;
   void OnEnable() override;
-  void OnDisable() override;
   void HandleSafeChoice() override;
 
  private:

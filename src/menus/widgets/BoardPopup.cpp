@@ -15,12 +15,8 @@ void BoardPopup::Awake() {
 }
 
 void BoardPopup::OnEnable() {
-  Board().OnBoardChanged.AddOnce(this, &BoardPopup::ShowRows);
-  BaseDynamicEvent::OnAvailableChanged.AddOnce(this, &BoardPopup::OnAvailableChanged);
-}
-void BoardPopup::OnDisable() {
-  Board().OnBoardChanged.Remove(this, &BoardPopup::ShowRows);
-  BaseDynamicEvent::OnAvailableChanged.Remove(this, &BoardPopup::OnAvailableChanged);
+  Listen(Board().OnBoardChanged, &BoardPopup::ShowRows);
+  Listen(BaseDynamicEvent::OnAvailableChanged, &BoardPopup::OnAvailableChanged);
 }
 
 void BoardPopup::Init(const MenuParams& initParams) {

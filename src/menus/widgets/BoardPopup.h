@@ -5,7 +5,7 @@
 //     <StreakNodeUIController name="streakLine" …/>   <Object name="groupCongratulations">…</Object>   <Object name="groupInfo">…</Object>
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/LiveOpsEnums.h"
 
 class BoardEvent;
 class Label;
@@ -27,7 +27,6 @@ class BoardPopup : public BaseUIMenu {
 
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
 
  protected:
   virtual BoardEvent& Board() const = 0;

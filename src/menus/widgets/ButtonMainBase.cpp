@@ -11,6 +11,7 @@
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventIconNotify.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_IconAnimation.h"
 #include "menus/widgets/TimeBoardItem.h"

@@ -2,14 +2,14 @@
 //
 //   class EventPinatasMain : public ButtonMainBase {
 //     FIELDS(EventPinatasMain)
-//     eDynamicEventType eventType() const override { return eDynamicEventType::Pinatas; }
+//     eDynamicEventType eventType() const override;
 //     void OnButtonClicked() override;   // the base first, then the feature's own screen
 //     void UpdateUI() override;          // the base first, then the countdown
 //   };
 #pragma once
 #include "engine/core/Map.h"
 #include "framework/ui/BaseUIComp.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/LiveOpsEnums.h"
 #include "menus/widgets/eButtonMainType.h"
 
 class AreaMenuMain_IconAnimation;
@@ -50,7 +50,7 @@ class ButtonMainBase : public BaseUIComp, public IButtonMain {
   Ref<EventIconNotify> iconNotify;
 
   // ---- What a feature says
-  virtual eDynamicEventType eventType() const { return eDynamicEventType::None; }  // whose pictures and gates it uses
+  virtual eDynamicEventType eventType() const { return {}; }  // whose pictures and gates it uses
   virtual eDownloadDLC_Type downloadType() const { return eDownloadDLC_Type::None; }
   // Should the player see it now? Without an event of its own a button is for all. Asked whenever its event comes, changes or ends.
   virtual bool CanShow() const;

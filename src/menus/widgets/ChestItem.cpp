@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Graphic.h"
-#include "framework/ui/AnimationEventHelper.h"
+#include "menus/widgets/AnimationEventHelper.h"
 #include "framework/ui/HandleAnim.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalLooks.h"

@@ -60,16 +60,12 @@ static int Landed() { return std::max(0, GameData::I->Coin() - CoinBar::OnTheWay
 
 void CoinBar::OnEnable() {
   if (!GameData::I) return;
-  GameData::OnCoinChanged.Add(this, &CoinBar::OnCoinChanged);
-  OnLanded.Add(this, &CoinBar::OnCoinChanged);
+  Listen(GameData::OnCoinChanged, &CoinBar::OnCoinChanged);
+  Listen(OnLanded, &CoinBar::OnCoinChanged);
   SetCoin(Landed());
 }
 
-void CoinBar::OnDisable() {
-  GameData::OnCoinChanged.Remove(this, &CoinBar::OnCoinChanged);
-  OnLanded.Remove(this, &CoinBar::OnCoinChanged);
-  tween.Kill();
-}
+void CoinBar::OnDisable() { tween.Kill(); }
 
 void CoinBar::OnCoinChanged() {
   tween.Kill();

@@ -4,11 +4,11 @@
 //       picture.sprite="Emblems/ArcheryArena" text.term="ArcheryArenaLock_Name"/>
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/LiveOpsEnums.h"
 
 class EventLockPopup : public BaseUIMenu {
   FIELDS(EventLockPopup)
-  eDynamicEventType eventType = eDynamicEventType::None;
+  eDynamicEventType eventType{};
   Ref<class Button> yes;  // names the level
 
   void Init(const MenuParams& initParams) override;

@@ -35,17 +35,17 @@ void FriendScoreView::SetData(const LevelScoreInfo& info, int index, bool isPlay
   groupSelected->SetActive(isPlayer);
 }
 
-bool BoardFriendScore::CanShow(const std::string&, bool) const {
+bool BoardFriendScore::CanShow(const std::string& popup, bool) const {
   int next = GameData::I->MaxLevelPlayed();
-  return !AuthenManager::I->IsUserGuest() && next >= EventRemoteConfigManager::I->saveData.Unlock_Level_SaveProgress - 1 &&
-         GameManager::CurrentLevel != next;
+  bool isNew = GameData::I->GetCurrentLevel() == next || (popup == "Popup/CompletePopup" && GameManager::IsFirstWinCurLevel);
+  return !isNew && !AuthenManager::I->IsUserGuest() && next >= EventRemoteConfigManager::I->saveData.Unlock_Level_SaveProgress - 1;
 }
 
 void BoardFriendScore::UpdateUI() { ShowScore(); }
 
 // Without an answer the player stands there alone.
 Task<> BoardFriendScore::ShowScore() {
-  int level = GameManager::CurrentLevel;
+  int level = GameData::I->GetCurrentLevel();
   loadingIcon->SetActive(true);
   scroller->SetActive(false);
   if (!cachedLevelScoreInfosDict.Contains(level)) {
@@ -57,14 +57,14 @@ Task<> BoardFriendScore::ShowScore() {
       cachedLevelScoreInfosDict.Set(level, reply->data.bestScores);
     }
   }
-  if (GameManager::CurrentLevel == level) ShowRows(cachedLevelScoreInfosDict.Get(level));
+  if (GameData::I->GetCurrentLevel() == level) ShowRows(cachedLevelScoreInfosDict.Get(level));
 }
 
 void BoardFriendScore::ShowRows(std::vector<LevelScoreInfo> rows) {
   LevelScoreInfo own;
   own.username = GameDataProfile::I->UserName();
   own.avatarId = GameDataProfile::I->AvatarId();
-  own.bestScore = LevelUnlockData::I->GetScore(GameManager::CurrentLevel);
+  own.bestScore = LevelUnlockData::I->GetScore(GameData::I->GetCurrentLevel());
   rows.push_back(own);
   std::ranges::stable_sort(rows, std::greater(), &LevelScoreInfo::bestScore);
   while (views.size() < rows.size()) views.push_back(Instantiate(friendScoreViewPf.Get(), content));

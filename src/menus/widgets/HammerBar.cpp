@@ -8,6 +8,5 @@ FIELDS_OF(HammerBar, textHammer)
 void HammerBar::UpdateText() { textHammer->SetText(std::to_string(DecorationData::I->HammerAmount())); }
 void HammerBar::OnEnable() {
   UpdateText();
-  DecorationData::EventHammerChanged.Add(this, &HammerBar::UpdateText);
+  Listen(DecorationData::EventHammerChanged, &HammerBar::UpdateText);
 }
-void HammerBar::OnDisable() { DecorationData::EventHammerChanged.Remove(this, &HammerBar::UpdateText); }

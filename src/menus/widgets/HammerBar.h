@@ -9,5 +9,4 @@ class HammerBar : public BaseUIComp {
   Ref<Label> textHammer;
   void UpdateText();
   void OnEnable() override;
-  void OnDisable() override;
 };

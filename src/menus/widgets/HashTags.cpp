@@ -41,10 +41,9 @@ void HashTagsBase::UpdateUI() {
 // ---- The row
 
 void HashTagsController::OnEnable() {
-  OnUpdateList.Add(this, &HashTagsController::UpdateItemList);
+  Listen(OnUpdateList, &HashTagsController::UpdateItemList);
   StartRoutine(CRUpdate());
 }
-void HashTagsController::OnDisable() { OnUpdateList.Remove(this, &HashTagsController::UpdateItemList); }
 
 // The board below the popup goes first.
 Routine HashTagsController::CRUpdate() {

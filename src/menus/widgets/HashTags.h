@@ -7,7 +7,7 @@
 #pragma once
 #include "engine/core/Map.h"
 #include "framework/ui/BaseUIComp.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/LiveOpsEnums.h"
 #include "menus/widgets/eButtonMainType.h"
 
 class AreaMenuMain_IconAnimController;
@@ -22,7 +22,7 @@ class HashTagsBase : public BaseUIComp {
   Ref<Object> disc;      // under the picture of what is always on, in place of the plate with the time
   int levelsBefore = 0;  // so many must be won: newcomers are not to be sold anything
 
-  virtual eDynamicEventType eventType() const { return eDynamicEventType::None; }
+  virtual eDynamicEventType eventType() const { return {}; }
   // Is its event on, and are its pictures here?
   virtual bool CanShow() const;
   // The popup of the level has gone; without anything to open it comes back.
@@ -46,7 +46,6 @@ class HashTagsController : public BaseUIComp {
   const std::vector<Ref<HashTagsBase>>& AvailableItems() const { return availableItemList; }
 
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   Routine CRUpdate();

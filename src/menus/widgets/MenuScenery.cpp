@@ -47,13 +47,9 @@ void MainGlowFadeController::Awake() {
   defaultColor = picture->color;
 }
 void MainGlowFadeController::OnEnable() {
-  SimpleScrollSnap::OnScrollBeginDrag.Add(this, &MainGlowFadeController::FadeIn);
-  SimpleScrollSnap::OnAutoScrollFinished.Add(this, &MainGlowFadeController::FadeOut);
+  Listen(SimpleScrollSnap::OnScrollBeginDrag, &MainGlowFadeController::FadeIn);
+  Listen(SimpleScrollSnap::OnAutoScrollFinished, &MainGlowFadeController::FadeOut);
   picture->SetColor(defaultColor);
-}
-void MainGlowFadeController::OnDisable() {
-  SimpleScrollSnap::OnScrollBeginDrag.Remove(this, &MainGlowFadeController::FadeIn);
-  SimpleScrollSnap::OnAutoScrollFinished.Remove(this, &MainGlowFadeController::FadeOut);
 }
 void MainGlowFadeController::Fade(float alpha) {
   tween.Kill();
@@ -107,10 +103,9 @@ void NightModeHandler::CheatNightMode(bool on) {
   Log::Info(std::string("IsNightMode:") + (on ? "True" : "False"));
 }
 void NightModeHandler::OnEnable() {
-  SoundController::OnNightModeChanged.Add(this, &NightModeHandler::Apply);
+  Listen(SoundController::OnNightModeChanged, &NightModeHandler::Apply);
   Apply(SoundController::IsNightMode());
 }
-void NightModeHandler::OnDisable() { SoundController::OnNightModeChanged.Remove(this, &NightModeHandler::Apply); }
 
 void NightModeHandler::Apply(bool night) {
   night &= hasShowNightMode;

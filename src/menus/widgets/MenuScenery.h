@@ -34,7 +34,6 @@ class MainGlowFadeController : public BaseUIComp {
   void ForceShow();
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void FadeIn() { Fade(defaultColor.a); }
@@ -88,7 +87,6 @@ class NightModeHandler : public BaseUIComp {
 
   static void CheatNightMode(bool on);
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void Apply(bool night);

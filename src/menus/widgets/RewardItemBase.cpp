@@ -81,6 +81,9 @@ void RewardItemBase::SetImgCoin(const Res<Sprite>& sprite) {
 void RewardItemBase::SetTextAmount(const std::string& text) {
   if (textAmount) textAmount->SetText(text);
 }
+void RewardItemBase::ShowAmount(bool isShown) {
+  if (textAmount) textAmount->SetActive(isShown);
+}
 void RewardItemBase::SetScaleContent(Vec3 scale) { canvas->object->SetLocalScale(scale); }
 
 Object* RewardItemBase::FindAncestorByName(const Object* child, std::string_view name, int findLimit) {

@@ -55,11 +55,14 @@ class RewardItemBase : public BaseUIComp {
   void SetUI(const Row& row) {
     SetUI(row.type, row.addType, row.amount);
   }
+  // Cards, and packs of them, fly to no counter: a pack has its own show.
+  bool Stays() const { return IsCollectionPackType(Type) || IsCardType(Type); }
   // What it shows, as a record.
   PrimitiveRewardInfo Info() const;
 
   void SetImgCoin(const Res<class Sprite>& sprite);
   void SetTextAmount(const std::string& text);
+  void ShowAmount(bool isShown);
   void SetScaleContent(Vec3 scale);
   Vec3 CoinPos() const { return object->Position(); }
   // Its scale as it is seen in a popup whose content is scaled.

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "liveops/DynamicEventManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "startup/config/GlobalLooks.h"
 
 NAMES_OF(eTagHintType, None, UserLeague, CollectItem)

@@ -19,7 +19,7 @@ struct OfferAllInOneConfig : EventItemInfo {
 
 class OfferAllInOneManager : public PackListEvent<OfferAllInOneManager, OfferAllInOneConfig> {
   FIELDS(OfferAllInOneManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::OfferAllInOne;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "OfferAllInOneSave";
   struct SaveData : PackListSaveData {
     FIELDS(SaveData)

@@ -1,11 +1,13 @@
 #include "offers/allinone/OfferAllInOnePopup.h"
 
+#include "liveops/eDynamicEventType.h"
 #include "offers/allinone/OfferAllInOneManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
 
 FIELDS_OF(OfferAllInOnePopup, packs)
+const eDynamicEventType OfferAllInOnePopup::TYPE = eDynamicEventType::OfferAllInOne;
 
 void OfferAllInOnePopup::Init(const MenuParams& initParams) {
   static constexpr const char* USUAL[] = {GameIAP::AllInOne1, GameIAP::AllInOne2, GameIAP::AllInOneBoth};

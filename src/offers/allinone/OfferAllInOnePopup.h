@@ -7,7 +7,7 @@ class PackCard;
 class OfferAllInOnePopup : public OfferPopup {
   FIELDS(OfferAllInOnePopup)
   static constexpr const char* identifier = "Popup/OfferAllInOnePopup";
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::OfferAllInOne;
+  static const eDynamicEventType TYPE;
   std::vector<Ref<PackCard>> packs;  // in the order of eOfferAllInOneType, the total last
 
   eDynamicEventType eventType() const override { return TYPE; }

@@ -1,5 +1,6 @@
 #include "offers/combo/OfferOnSalePackManager.h"
 
+#include "liveops/eDynamicEventType.h"
 #include "offers/combo/OfferOnSalePackPopup.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/OfferMain.h"
@@ -7,6 +8,7 @@
 FIELDS_OF(ConfigOfferOnSalePackRecord, Named(content, "namePack"), rewardType, amount, addType, adsChina)
 FIELDS_OF(OfferOnSalePackManager::SaveData, checkClaimedBonus)
 FIELDS_OF(OfferOnSalePackManager, saveData)
+const eDynamicEventType OfferOnSalePackManager::TYPE = eDynamicEventType::ComboPack;
 
 void OfferOnSalePackManager::Awake() { HandInGreeting<OfferOnSalePackPopup>(eHomeStep::ComboPack); }
 

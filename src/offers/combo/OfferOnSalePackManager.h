@@ -13,7 +13,7 @@ struct ConfigOfferOnSalePackRecord {
 
 class OfferOnSalePackManager : public PackListEvent<OfferOnSalePackManager, ConfigOfferOnSalePackRecord> {
   FIELDS(OfferOnSalePackManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::ComboPack;
+  static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "OfferOnSalePackSave", *BONUS = "Bonus";
   struct SaveData : PackListSaveData {
     FIELDS(SaveData)

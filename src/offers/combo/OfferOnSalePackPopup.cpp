@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/widgets/InstantDuelRewardColumn.h"
 #include "offers/combo/OfferOnSalePackManager.h"
@@ -14,6 +15,7 @@
 
 FIELDS_OF(OfferOnSalePackPopup, packs, imgProgress, textCount, chest, rewardColumn)
 METHODS_OF(OfferOnSalePackPopup, ShowBonus)
+const eDynamicEventType OfferOnSalePackPopup::TYPE = eDynamicEventType::ComboPack;
 
 void OfferOnSalePackPopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);

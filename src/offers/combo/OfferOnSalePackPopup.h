@@ -10,7 +10,7 @@ class PackCard;
 class OfferOnSalePackPopup : public OfferPopup {
   FIELDS(OfferOnSalePackPopup)
   static constexpr const char* identifier = "Popup/OfferOnSalePackPopup";
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::ComboPack;
+  static const eDynamicEventType TYPE;
   std::vector<Ref<PackCard>> packs;
   Ref<Image> imgProgress;
   Ref<Label> textCount;

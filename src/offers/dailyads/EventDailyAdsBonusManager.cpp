@@ -2,9 +2,10 @@
 
 #include "collection/CollectionManager.h"
 #include "engine/core/Random.h"
-#include "framework/util/SharedHelper.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "offers/dailyads/EventDailyAdsBonusPopup.h"
+#include "online/transport/SharedDays.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
@@ -18,6 +19,7 @@ FIELDS_OF(EventDailyAdsBonusManager::SaveData, lastDateTime, checkClaimedPack, l
           cardId, isFirstRandomCard, needActiveUntilEndEvent, packageName)
 FIELDS_OF(EventDailyAdsBonusManager, saveData)
 METHODS_OF(EventDailyAdsBonusManager, AddDay)
+const eDynamicEventType EventDailyAdsBonusManager::TYPE = eDynamicEventType::DailyBonusAds;
 
 EventDailyAdsBonusManager::EventDailyAdsBonusManager() {
   KeyDict = {{KEY_PACKAGE_NAME, ""}};

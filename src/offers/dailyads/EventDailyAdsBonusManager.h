@@ -23,7 +23,7 @@ struct ConfigEventDailyAdsBonusPackRecord {
 
 class EventDailyAdsBonusManager : public DynamicEvent<EventDailyAdsBonusManager> {
   FIELDS(EventDailyAdsBonusManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::DailyBonusAds;
+  static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "EventDailyAdsBonusSave", *KEY_PACKAGE_NAME = "packageName",
                               *KEY_CONFIG_URL = "ConfigURL", *KEY_CONFIG_PACK_URL = "ConfigPackURL";
   static constexpr int OPEN_TO_ALL = 11;  // days after which the level does not matter any more

@@ -1,6 +1,7 @@
 #include "offers/dailyads/EventDailyAdsBonusPopup.h"
 
 #include "engine/data/Terms.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/TrackList.h"
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
@@ -10,6 +11,7 @@
 #include "shop/PackCard.h"
 
 FIELDS_OF(EventDailyAdsBonusPopup, track, pack)
+const eDynamicEventType EventDailyAdsBonusPopup::TYPE = eDynamicEventType::DailyBonusAds;
 
 void EventDailyAdsBonusPopup::Awake() {
   track->onTap = Do(this, [this](int step, bool) { WatchVideo(step); });
@@ -19,11 +21,7 @@ void EventDailyAdsBonusPopup::Awake() {
 
 void EventDailyAdsBonusPopup::OnEnable() {
   OfferPopup::OnEnable();
-  BaseDynamicEvent::OnAvailableChanged.Add(this, &EventDailyAdsBonusPopup::OnAvailableChanged);
-}
-void EventDailyAdsBonusPopup::OnDisable() {
-  OfferPopup::OnDisable();
-  BaseDynamicEvent::OnAvailableChanged.Remove(this, &EventDailyAdsBonusPopup::OnAvailableChanged);
+  Listen(BaseDynamicEvent::OnAvailableChanged, &EventDailyAdsBonusPopup::OnAvailableChanged);
 }
 void EventDailyAdsBonusPopup::OnAvailableChanged(eDynamicEventType type, bool available) {
   if (type == TYPE && available) UpdateUI();  // it may be midnight
@@ -60,12 +58,12 @@ void EventDailyAdsBonusPopup::ShowPack() {
   if (daily.listPackConfig.empty()) return;
   std::vector<PrimitiveRewardInfo> rewards;
   for (const ConfigEventDailyAdsBonusPackRecord& row : daily.listPackConfig) rewards.push_back(row.Reward());
+  if (daily.saveData.cardId >= 0) rewards.push_back(PrimitiveRewardInfo::Card(daily.saveData.cardId));
   PackOffer offer = OfferOf(GameIAP::DailyBonusAds, rewards, eTEarnLocation::dailybonus_ads);
   offer.pack = GameIAP::GetPackOr(daily.saveData.packageName, GameIAP::DailyBonusAds);
   offer.title = "DailyAdsPack_Name";
   offer.price = daily.listPackConfig[0].adsChina;
   offer.repeats = true;
-  if (daily.saveData.cardId >= 0) offer.sale.cards = {daily.saveData.cardId};
   pack->SetOffer(offer);
 }
 

@@ -8,14 +8,13 @@ class TrackList;
 class EventDailyAdsBonusPopup : public OfferPopup {
   FIELDS(EventDailyAdsBonusPopup)
   static constexpr const char* identifier = "Popup/EventDailyAdsBonusPopup";
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::DailyBonusAds;
+  static const eDynamicEventType TYPE;
   Ref<TrackList> track;
   Ref<PackCard> pack;
 
   eDynamicEventType eventType() const override { return TYPE; }
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
   void Init(const MenuParams& initParams) override;
 
  private:

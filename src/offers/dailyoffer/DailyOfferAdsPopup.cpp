@@ -2,10 +2,12 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "menus/main/AreaMenuMain.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/Home.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TimeBoardItem.h"
+#include "menus/widgets/eButtonMainType.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/EvaluateUserManager.h"
 #include "shop/GameAds.h"
@@ -56,7 +58,7 @@ void DailyOfferAdsPopup::OnWatched(DailyOfferAdsPopup* popup, const PrimitiveRew
   if (isEarned) {
     coins->Add(CoinsIn({asked}));
     PrimitiveRewardInfo::ClaimAll({asked}, eTLocationType::progression, eTEarnLocation::daily_offer_ads);
-    AreaMenuMain::OnUpdateIcon(eButtonMainType::OfferDailyAds);
+    Home::UpdateButton(eButtonMainType::OfferDailyAds);
   }
   if (!popup || !popup->ActiveInTree()) return;
   popup->UpdateAmount();
@@ -79,5 +81,5 @@ void DailyOfferAdsMain::OnButtonClicked() {
 void DailyOfferAdsMain::UpdateUI() {
   ButtonMainBase::UpdateUI();
   timeBoard->SetTimeLocal(EvaluateUserManager::I->GetDailyOfferTimeEnd(),
-                          Do(this, [] { AreaMenuMain::OnUpdateIcon(eButtonMainType::OfferDailyAds); }));
+                          Do(this, [] { Home::UpdateButton(eButtonMainType::OfferDailyAds); }));
 }

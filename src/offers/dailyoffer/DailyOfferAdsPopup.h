@@ -15,7 +15,7 @@ class DailyOfferAdsPopup : public OfferPopup {
   Ref<Button> ButtonWatchAds;
   Ref<Label> TextAmount;
 
-  eDynamicEventType eventType() const override { return eDynamicEventType::None; }
+  eDynamicEventType eventType() const override { return {}; }
   void Init(const MenuParams& initParams) override;
   void BuyAds();
 

@@ -1,6 +1,8 @@
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "offers/discount/DiscountBundlePopup.h"
 
-#include "menus/main/AreaMenuMain.h"
 #include "menus/main/OfferTurn.h"
 #include "offers/discount/DiscountPackManager.h"
 #include "services/analytics/TrackingEnums.h"
@@ -10,6 +12,7 @@
 
 FIELDS_OF(DiscountBundlePopup, GroupMessage, GroupBundle, PackList)
 METHODS_OF(DiscountBundlePopup, OnOk)
+const eDynamicEventType DiscountBundlePopup::TYPE = eDynamicEventType::DiscountPack;
 
 void DiscountBundlePopup::Init(const MenuParams& initParams) {
   bool greets = initParams.Get(0, false);
@@ -60,12 +63,11 @@ static int PriorityAtHome() {
 
 static Routine CRShowAtHome() {
   MenuParams parameters = {true};
-  co_await AreaMenuMain::I->CRWaitToShowPopup(DiscountBundlePopup::identifier, parameters);
+  co_await Home::CRWaitToShowPopup(DiscountBundlePopup::identifier, parameters);
   DiscountPackManager::I->SetShownFirstTime();
 }
 
 void DiscountBundlePopup::HandInStep() {
-  AreaMenuMain::SetStep(
-      eHomeStep::DiscountPack,
-      {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = DiscountPackManager::TYPE});
+  Home::SetStep(eHomeStep::DiscountPack,
+                {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = DiscountPackManager::TYPE});
 }

@@ -9,7 +9,7 @@ struct PackOffer;
 class DiscountBundlePopup : public OfferPopup {
   FIELDS(DiscountBundlePopup)
   static constexpr const char* identifier = "Popup/DiscountBundlePopup";
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::DiscountPack;
+  static const eDynamicEventType TYPE;
   Ref<Object> GroupMessage, GroupBundle;
   std::vector<Ref<PackCard>> PackList;  // in the order of the places
 

@@ -1,5 +1,6 @@
 #include "offers/discount/DiscountPackManager.h"
 
+#include "liveops/eDynamicEventType.h"
 #include "offers/discount/DiscountBundlePopup.h"
 #include "shop/PackSale.h"
 
@@ -7,6 +8,7 @@ NAMES_OF(eThemeDiscount, Default, Xmas, NewYear)
 FIELDS_OF(DiscountPackInfo, packName, chinaAdsCount)
 FIELDS_OF(DiscountPackManager::SaveData, isShowPopupFirstTime, buyPackList, watchedAdsCount, themeType)
 FIELDS_OF(DiscountPackManager, saveData)
+const eDynamicEventType DiscountPackManager::TYPE = eDynamicEventType::DiscountPack;
 
 void DiscountPackManager::Awake() { DiscountBundlePopup::HandInStep(); }
 

@@ -16,7 +16,7 @@ struct DiscountPackInfo : RewardLists {
 
 class DiscountPackManager : public DynamicEvent<DiscountPackManager> {
   FIELDS(DiscountPackManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::DiscountPack;
+  static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "DiscountPackSave", *KEY_CONFIG_URL = "ConfigRewardURL", *KEY_THEME_TYPE = "Theme_Type";
   static constexpr const char* PackListToCheck[] = {"Lighting Bundle", "Dynamic Bundle"};
   struct SaveData : BaseDynamicEventSaveData {

@@ -1,5 +1,6 @@
 #include "offers/dontgiveup/OfferDontGiveUpManager.h"
 
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/OfferTurn.h"
 #include "offers/dontgiveup/OfferDontGiveUpPopup.h"
 #include "startup/GameManager.h"
@@ -7,6 +8,7 @@
 
 FIELDS_OF(OfferDontGiveUpManager::SaveData, packageName, checkClaimedPack, counterBuyPack, numShowDict)
 FIELDS_OF(OfferDontGiveUpManager, saveData)
+const eDynamicEventType OfferDontGiveUpManager::TYPE = eDynamicEventType::OfferDontGiveUp;
 
 void OfferDontGiveUpManager::Awake() { OfferDontGiveUpPopup::HandInShow(); }
 

@@ -5,7 +5,7 @@
 
 class OfferDontGiveUpManager : public OnePackOffer<OfferDontGiveUpManager> {
   FIELDS(OfferDontGiveUpManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::OfferDontGiveUp;
+  static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "OfferDontGiveUpSave", *PACK = "Dont Give Up Bundle";
   static constexpr eTEarnLocation REASON = eTEarnLocation::lose_offer;
   static constexpr int maxBuy = 5;  // in each window

@@ -10,6 +10,7 @@
 #include "services/analytics/GameTracking.h"
 
 FIELDS_OF(OfferDontGiveUpPopup)
+eDynamicEventType OfferDontGiveUpPopup::eventType() const { return OfferDontGiveUpManager::TYPE; }
 
 void OfferDontGiveUpPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);

@@ -5,7 +5,7 @@
 class OfferDontGiveUpPopup : public LevelOfferPopup {
   FIELDS(OfferDontGiveUpPopup)
   static constexpr const char* identifier = "Popup/OfferKeepItUpPopup";
-  eDynamicEventType eventType() const override { return eDynamicEventType::OfferDontGiveUp; }
+  eDynamicEventType eventType() const override;
   void Init(const MenuParams& initParams) override;
   static void HandInShow();
 };

@@ -1,6 +1,9 @@
 #include "offers/endless/EventEndlessManager.h"
 
 #include "engine/core/Text.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/widgets/eButtonMainType.h"
 #include "offers/endless/EventEndlessSalePopup.h"
 #include "services/analytics/GameTracking.h"
@@ -12,6 +15,7 @@ FIELDS_OF(EventEndlessManager::PackInfo, milestone, reward1Type, reward1Amount, 
           reward2AddType, payType, payAdditionalInfo, chinaAdsCount)
 FIELDS_OF(EventEndlessManager::SaveData, curPackId, isComplete, themeType, watchedAdsCount)
 FIELDS_OF(EventEndlessManager, saveData)
+const eDynamicEventType EventEndlessManager::TYPE = eDynamicEventType::Endless;
 
 std::vector<PrimitiveRewardInfo> EventEndlessManager::PackInfo::Rewards() const {
   std::vector<PrimitiveRewardInfo> rewards;
@@ -66,7 +70,7 @@ void EventEndlessManager::OnPackBought(const PackSale& sale) {
   if (sale.content != std::to_string(saveData.curPackId)) return;
   saveData.curPackId++;
   saveData.isComplete = size_t(saveData.curPackId) >= TableOf(Window(), ConfigPack).size();
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::Endless);
+  Home::UpdateButton(eButtonMainType::Endless);
   GameTracking::TrackEventEndlessSale(saveData.curPackId);
 }
 

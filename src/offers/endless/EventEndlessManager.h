@@ -9,7 +9,7 @@ NAMES(eThemeEventEndLessType)
 
 class EventEndlessManager : public ChainOffer<DynamicEvent<EventEndlessManager>, eTEarnLocation::endless> {
   FIELDS(EventEndlessManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::Endless;
+  static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "EventEndlessSave", *KEY_THEME_TYPE = "Theme_Type", *KEY_CONFIG_URL = "ConfigURL";
   enum class ePayType : int { Free, Ads, IAP };
 

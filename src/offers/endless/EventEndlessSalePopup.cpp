@@ -1,11 +1,13 @@
 #include "offers/endless/EventEndlessSalePopup.h"
 
+#include "liveops/eDynamicEventType.h"
 #include "offers/endless/EventEndlessManager.h"
 #include "shop/PackChain.h"
 #include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(EventEndlessSaleThemeType, themeType)
 FIELDS_OF(EventEndlessSalePopup, chain, listTheme)
+const eDynamicEventType EventEndlessSalePopup::TYPE = eDynamicEventType::Endless;
 
 void EventEndlessSalePopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);

@@ -14,7 +14,7 @@ class EventEndlessSaleThemeType : public BaseUIComp {
 class EventEndlessSalePopup : public OfferPopup {
   FIELDS(EventEndlessSalePopup)
   static constexpr const char *identifier = "Popup/EndlessPopup", *TITLE = "Endless_Name";
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::Endless;
+  static const eDynamicEventType TYPE;
   Ref<PackChain> chain;
   std::vector<Ref<EventEndlessSaleThemeType>> listTheme;
 

@@ -1,6 +1,7 @@
 #include "offers/endless2/EventEndless2Manager.h"
 
 #include "engine/core/Text.h"
+#include "liveops/eDynamicEventType.h"
 #include "offers/endless2/EventEndless2Popup.h"
 #include "services/analytics/GameTracking.h"
 #include "shop/GameIAP.h"
@@ -9,6 +10,7 @@ NAMES_OF(eEventEndless2, None, FREE, ADS, IAP)
 FIELDS_OF(ConfigEventEndless2Record, content, amountContent, title, rewardType, amount, addType, adsChina)
 FIELDS_OF(EventEndless2Manager::SaveData, listCheckClaimed)
 FIELDS_OF(EventEndless2Manager, saveData)
+const eDynamicEventType EventEndless2Manager::TYPE = eDynamicEventType::Endless2;
 
 eEventEndless2 ConfigEventEndless2Record::BuyType() const {
   for (eEventEndless2 type : {eEventEndless2::FREE, eEventEndless2::ADS, eEventEndless2::IAP})

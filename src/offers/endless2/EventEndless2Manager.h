@@ -23,7 +23,7 @@ struct ConfigEventEndless2Record {
 class EventEndless2Manager
     : public ChainOffer<PackListEvent<EventEndless2Manager, ConfigEventEndless2Record>, eTEarnLocation::endless2> {
   FIELDS(EventEndless2Manager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::Endless2;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "EventEndless2Save";
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)

@@ -1,9 +1,11 @@
 #include "offers/endless2/EventEndless2Popup.h"
 
+#include "liveops/eDynamicEventType.h"
 #include "offers/endless2/EventEndless2Manager.h"
 #include "shop/PackChain.h"
 
 FIELDS_OF(EventEndless2Popup, chain)
+const eDynamicEventType EventEndless2Popup::TYPE = eDynamicEventType::Endless2;
 
 void EventEndless2Popup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);

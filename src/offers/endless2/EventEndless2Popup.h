@@ -7,7 +7,7 @@ class PackChain;
 class EventEndless2Popup : public OfferPopup {
   FIELDS(EventEndless2Popup)
   static constexpr const char *identifier = "Popup/EventEndless2Popup", *TITLE = "Endless2_Name";
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::Endless2;
+  static const eDynamicEventType TYPE;
   Ref<PackChain> chain;
 
   eDynamicEventType eventType() const override { return TYPE; }

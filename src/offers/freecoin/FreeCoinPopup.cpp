@@ -7,11 +7,13 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
 #include "liveops/EventRemoteConfigManager.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinFlyPopup.h"
 #include "menus/popups/CoinsOnTheWay.h"
+#include "menus/widgets/eButtonMainType.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/EvaluateUserManager.h"
 #include "shop/GameAds.h"
@@ -80,15 +82,13 @@ static PrimitiveRewardInfo RollChest() {
 void FreeCoinPopup::OnWatched(FreeCoinPopup* popup) {
   GameData& player = *GameData::I;
   if (Watched() >= MAX_NUM_ADS) return;
-  player.Data.NumCoinAds++;
-  player.Data.DayNotWatchFreeCoin = 0;
+  player.CountCoinAd();
   auto coins = std::make_shared<CoinsOnTheWay>();
   coins->Add(COINS);
   player.CoinEarn(COINS, eTLocationType::progression, eTEarnLocation::freecoin);
   GivenRewards chest;
   if (Watched() == MAX_NUM_ADS) chest = GivenRewards::Give({RollChest()}, eTLocationType::progression, eTEarnLocation::freecoin);
-  player.SetDataChanged();
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::FreeCoin);
+  Home::UpdateButton(eButtonMainType::FreeCoin);
   if (!popup || !popup->ActiveInTree() || popup->IsClosing()) return;
 
   popup->lastTimeClaim = Clock::RealTime();
@@ -109,15 +109,12 @@ void FreeCoinPopup::OnWatched(FreeCoinPopup* popup) {
 
 void FreeCoinButtonMain::Awake() {
   ButtonMainBase::Awake();
-  AreaMenuMain::OnStartPass.Add(this, &FreeCoinButtonMain::OnStartPass);
+  Home::OnStartPass.Add(this, &FreeCoinButtonMain::OnStartPass);
 }
 
 // Days on which he couldn't watch any don't count.
 void FreeCoinButtonMain::OnStartPass() {
-  int& days = GameData::I->Data.DayNotWatchFreeCoin;
-  if (IsUnlocked() || days < 0) return;
-  days = -1;
-  GameData::I->SetDataChanged();
+  if (!IsUnlocked()) GameData::I->SetDayNotWatchFreeCoin(-1);
 }
 
 bool FreeCoinButtonMain::CanShow() const { return DeviceInfo::Online() && FreeCoinPopup::IsAvailable(); }

@@ -17,7 +17,7 @@ class FreeCoinPopup : public OfferPopup {
   Ref<Button> watch, blocked;
   Ref<Object> emblem;  // where coins fly from
 
-  eDynamicEventType eventType() const override { return eDynamicEventType::None; }
+  eDynamicEventType eventType() const override { return {}; }
   void Init(const MenuParams& initParams) override;
   void OnWatch();
   static bool IsAvailable();

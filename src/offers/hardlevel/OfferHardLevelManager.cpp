@@ -1,6 +1,7 @@
 #include "offers/hardlevel/OfferHardLevelManager.h"
 
 #include "liveops/DynamicLiveOpsManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/OfferTurn.h"
 #include "offers/hardlevel/OfferHardLevelPopup.h"
 #include "startup/GameManager.h"
@@ -8,6 +9,7 @@
 FIELDS_OF(OfferHardLevelShowPopupInfo, isShow, levelIndex)
 FIELDS_OF(OfferHardLevelManager::SaveData, showPopupInfo, numShowDict)
 FIELDS_OF(OfferHardLevelManager, saveData)
+const eDynamicEventType OfferHardLevelManager::TYPE = eDynamicEventType::HardLevel;
 
 void OfferHardLevelManager::RegisterCallback() {
   OnePackOffer::RegisterCallback();

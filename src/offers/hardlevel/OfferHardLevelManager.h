@@ -13,7 +13,7 @@ struct OfferHardLevelShowPopupInfo {
 
 class OfferHardLevelManager : public OnePackOffer<OfferHardLevelManager, BaseLiveOpsEvent> {
   FIELDS(OfferHardLevelManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::HardLevel;
+  static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "OfferHardLevelSave", *PACK = "Hard Level Bundle";
   static constexpr eTEarnLocation REASON = eTEarnLocation::hard_offer;
   struct SaveData : BaseLiveOpsEventSaveData {
@@ -32,7 +32,7 @@ class OfferHardLevelManager : public OnePackOffer<OfferHardLevelManager, BaseLiv
   void RegisterCallback() override;
   void UnRegisterCallback() override;
   bool CheckUnlockCondition() const override { return IsUnlocked(); }
-  bool CheckEndCondition() const override { return false; }
+  bool CheckEndCondition() const override { return false; }  // it is sold again with the next hard level
   void OnPackBought(const PackSale& sale) override;
   void OnLevelCard(int levelIndex, bool isHard, bool isFirstTry) override { CheckShowPopupInfo(levelIndex, isHard, isFirstTry); }
   bool ShowBeforeLevel(int difficulty, const Action<>& start) override;

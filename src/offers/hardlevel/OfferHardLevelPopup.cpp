@@ -10,6 +10,7 @@
 
 FIELDS_OF(OfferHardLevelPopup)
 FIELDS_OF(OfferHardLevelBanner, pack)
+eDynamicEventType OfferHardLevelPopup::eventType() const { return OfferHardLevelManager::TYPE; }
 
 static void OnPaid(const char* location) {
   OfferHardLevelManager& offer = *OfferHardLevelManager::I;

@@ -7,7 +7,7 @@
 class OfferHardLevelPopup : public LevelOfferPopup {
   FIELDS(OfferHardLevelPopup)
   static constexpr const char* identifier = "Popup/OfferHardLevelPopup";
-  eDynamicEventType eventType() const override { return eDynamicEventType::HardLevel; }
+  eDynamicEventType eventType() const override;
   void Init(const MenuParams& initParams) override;
   // Before the level begins: true when it is shown, and starts the level by itself.
   static bool ShowBefore(int difficulty, const Action<>& start);

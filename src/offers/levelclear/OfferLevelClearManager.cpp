@@ -1,11 +1,13 @@
 #include "offers/levelclear/OfferLevelClearManager.h"
 
+#include "liveops/eDynamicEventType.h"
 #include "offers/levelclear/OfferLevelClearPopup.h"
 #include "online/transport/TimeOnline.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(OfferLevelClearManager::SaveData, timeToShow, curLevel, packageName, checkClaimedPack, numShowDict)
 FIELDS_OF(OfferLevelClearManager, saveData, stepShow)
+const eDynamicEventType OfferLevelClearManager::TYPE = eDynamicEventType::OfferLevelClear;
 
 void OfferLevelClearManager::Awake() { OfferLevelClearPopup::HandInSteps(); }
 

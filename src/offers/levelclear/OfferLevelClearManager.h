@@ -5,7 +5,7 @@
 
 class OfferLevelClearManager : public OnePackOffer<OfferLevelClearManager> {
   FIELDS(OfferLevelClearManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::OfferLevelClear;
+  static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "OfferLevelClearSave", *PACK = "Level Clear Bundle";
   static constexpr eTEarnLocation REASON = eTEarnLocation::clear_offer;
   static constexpr int64_t WINDOW = 3 * 3600;
@@ -26,10 +26,11 @@ class OfferLevelClearManager : public OnePackOffer<OfferLevelClearManager> {
   bool CheckShowPopup(int level);
   bool WouldShowPopup(int level) const;  // the same question, which opens nothing
   int GetCurrentLevelClear() const;  // the last one to celebrate that was won
-  bool IsShowInMain() const { return OnePackOffer::IsShowInMain() && saveData.timeToShow >= 0; }
+  bool IsShowInMain() const override { return OnePackOffer::IsShowInMain() && saveData.timeToShow >= 0; }
 
   void Awake() override;
   bool CheckUnlockCondition() const override { return true; }
+  bool CheckEndCondition() const override { return false; }  // each of its levels sells the bundle again
   void PrepareAvailable() override { WatchTime(); }
   int64_t GetRemainTime() const override;  // of the bundle, while it is there
 

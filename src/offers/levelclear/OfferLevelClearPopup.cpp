@@ -1,8 +1,12 @@
 #include "offers/levelclear/OfferLevelClearPopup.h"
 
 #include "engine/ui/Label.h"
+#include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/LevelPopup.h"
 #include "gameplay/interface/ShowPopupController.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/OfferTurn.h"
 #include "offers/levelclear/OfferLevelClearManager.h"
 #include "services/analytics/GameTracking.h"
@@ -11,6 +15,7 @@
 
 FIELDS_OF(OfferLevelClearPopup, listTextTitle)
 FIELDS_OF(OfferLevelClearMain)
+const eDynamicEventType OfferLevelClearPopup::TYPE = eDynamicEventType::OfferLevelClear;
 
 void OfferLevelClearPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);
@@ -45,16 +50,12 @@ static int PriorityAtHome() {
 static Routine CRShowAtHome() {
   int level = GameData::I->MaxLevelPlayed();
   OfferLevelClearManager::I->CheckShowPopup(level);
-  return AreaMenuMain::I->CRWaitToShowPopup(OfferLevelClearPopup::identifier, {level});
+  return Home::CRWaitToShowPopup(OfferLevelClearPopup::identifier, {level});
 }
 
 void OfferLevelClearPopup::HandInSteps() {
   GameManager::OnStartPlayLevel.Add([] { OfferTurn::isTaken = false; });
   ShowPopupController::SetShow(eLevelEnd::LevelClear, &ShowAfterResult);
-  AreaMenuMain::SetStep(eHomeStep::OfferLevelClear,
-                        {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE});
+  Home::SetStep(eHomeStep::OfferLevelClear,
+                {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE});
 }
-
-// ---- At home
-
-bool OfferLevelClearMain::CanShow() const { return OfferLevelClearManager::I->IsShowInMain(); }

@@ -9,7 +9,7 @@ class Label;
 class OfferLevelClearPopup : public LevelOfferPopup {
   FIELDS(OfferLevelClearPopup)
   static constexpr const char* identifier = "Popup/OfferLevelClearPopup";
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::OfferLevelClear;
+  static const eDynamicEventType TYPE;
   std::vector<Ref<Label>> listTextTitle;
 
   eDynamicEventType eventType() const override { return TYPE; }
@@ -19,5 +19,4 @@ class OfferLevelClearPopup : public LevelOfferPopup {
 
 class OfferLevelClearMain : public OfferMain<OfferLevelClearPopup> {
   FIELDS(OfferLevelClearMain)
-  bool CanShow() const override;
 };

@@ -4,6 +4,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "framework/util/SharedHelper.h"
+#include "liveops/eDynamicEventType.h"
 #include "offers/pickone/PickOnePopup.h"
 #include "shop/OfferMain.h"
 
@@ -14,6 +15,7 @@ FIELDS_OF(PickOneManager::PackInfo, milestone, reward1Type, reward1Amount, rewar
 FIELDS_OF(PickOneManager::SaveData, isComplete, cachedCardIds, themeType, watchedAdsCount, packageName, priceType, price,
           watchedAdsCountAll, isShowBtnBuyAll)
 FIELDS_OF(PickOneManager, saveData)
+const eDynamicEventType PickOneManager::TYPE = eDynamicEventType::PickOne;
 
 std::vector<PrimitiveRewardInfo> PickOneManager::PackInfo::Rewards() const {
   std::vector<PrimitiveRewardInfo> rewards = {PrimitiveRewardInfo(reward1Type, reward1Amount, reward1AddType),

@@ -9,7 +9,7 @@ NAMES(eThemePickOneType)
 
 class PickOneManager : public DynamicEvent<PickOneManager> {
   FIELDS(PickOneManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::PickOne;
+  static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "PickOneSave", *KEY_THEME_TYPE = "Theme_Type", *KEY_CONFIG_URL = "ConfigURL",
                               *KEY_IS_SHOW_BTN_BUY_ALL = "IsShowBtnBuyAll", *KEY_PACKAGE_NAME = "packageName",
                               *KEY_PRICE_TYPE = "priceType", *KEY_PRICE = "price";

@@ -1,5 +1,6 @@
 #include "offers/pickone/PickOnePopup.h"
 
+#include "liveops/eDynamicEventType.h"
 #include "offers/pickone/PickOneManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
@@ -8,6 +9,7 @@
 
 FIELDS_OF(PickOneThemeType, themeType)
 FIELDS_OF(PickOnePopup, packs, all, listTheme)
+const eDynamicEventType PickOnePopup::TYPE = eDynamicEventType::PickOne;
 
 void PickOnePopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);
@@ -26,13 +28,12 @@ void PickOnePopup::Init(const MenuParams& initParams) {
     std::string name = "PickOne " + std::to_string(i + 1);
     offer.title = name + "_Name";
     offer.pack = GameIAP::GetPackOr(row.packageName, name);
-    offer.sale.cards = {pick.saveData.cachedCardIds[i]};
+    offer.sale.rewards.push_back(PrimitiveRewardInfo::Card(pick.saveData.cachedCardIds[i]));
     offer.sale.priceType = row.priceType;
     offer.price = row.price;
     packs[i]->onPaid = Do(this, [this] { Close(); });
     packs[i]->SetOffer(offer);
     std::ranges::copy(offer.sale.rewards, std::back_inserter(together.sale.rewards));
-    together.sale.cards.push_back(offer.sale.cards[0]);
     together.sale.parts.push_back(offer.pack ? offer.pack->PackageName : name);
   }
 

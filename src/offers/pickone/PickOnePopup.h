@@ -14,7 +14,7 @@ class PickOneThemeType : public BaseUIComp {
 class PickOnePopup : public OfferPopup {
   FIELDS(PickOnePopup)
   static constexpr const char* identifier = "Popup/OfferChooseOnePopup";
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::PickOne;
+  static const eDynamicEventType TYPE;
   std::vector<Ref<PackCard>> packs;
   Ref<PackCard> all;
   std::vector<Ref<PickOneThemeType>> listTheme;

@@ -2,7 +2,8 @@
 
 #include "engine/core/Text.h"
 #include "liveops/EventRemoteConfigManager.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
 #include "offers/piggybank/MaxedOutPiggyBankPopup.h"
 #include "shop/PackSale.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -10,9 +11,10 @@
 FIELDS_OF(MaxedOutPiggyBankManager::SaveData, cachedEventId, canShowPopup, isClaimed, claimedChina, isEndTimeWithNotBuy,
           packageName, priceType, price, piggyBankState)
 FIELDS_OF(MaxedOutPiggyBankManager, saveData)
+const eDynamicEventType MaxedOutPiggyBankManager::TYPE = eDynamicEventType::MaxedOut;
 
 void MaxedOutPiggyBankManager::Awake() {
-  AreaMenuMain::OnStartPass.Add(this, &MaxedOutPiggyBankManager::CheckEventAvailable);  // the second half may have begun
+  Home::OnStartPass.Add(this, &MaxedOutPiggyBankManager::CheckEventAvailable);  // the second half may have begun
   BaseDynamicEvent::OnAvailableChanged.Add(this, &MaxedOutPiggyBankManager::OnOtherChanged);
   MaxedOutPiggyBankPopup::HandInStep();
 }

@@ -7,7 +7,7 @@
 
 class MaxedOutPiggyBankManager : public DynamicEvent<MaxedOutPiggyBankManager> {
   FIELDS(MaxedOutPiggyBankManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::MaxedOut;
+  static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "MaxedOutPiggyBankSave", *KEY_PACKAGE_NAME = "packageName",
                               *KEY_PRICE_TYPE = "priceType", *KEY_PRICE = "price";
   static constexpr const char* PACK_NAME = "Maxed Out";

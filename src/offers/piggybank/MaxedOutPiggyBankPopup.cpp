@@ -1,6 +1,8 @@
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "offers/piggybank/MaxedOutPiggyBankPopup.h"
 
-#include "menus/main/AreaMenuMain.h"
 #include "menus/main/OfferTurn.h"
 #include "offers/piggybank/MaxedOutPiggyBankManager.h"
 #include "services/analytics/TrackingEnums.h"
@@ -8,6 +10,7 @@
 #include "shop/PackCard.h"
 
 FIELDS_OF(MaxedOutPiggyBankPopup, pack)
+const eDynamicEventType MaxedOutPiggyBankPopup::TYPE = eDynamicEventType::MaxedOut;
 
 void MaxedOutPiggyBankPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);
@@ -32,12 +35,12 @@ static int PriorityAtHome() {
 }
 
 static Routine CRShowAtHome() {
-  co_await AreaMenuMain::I->CRWaitToShowPopup(MaxedOutPiggyBankPopup::identifier);
+  co_await Home::CRWaitToShowPopup(MaxedOutPiggyBankPopup::identifier);
   MaxedOutPiggyBankManager::I->SetShown();
 }
 
 void MaxedOutPiggyBankPopup::HandInStep() {
-  AreaMenuMain::SetStep(
+  Home::SetStep(
       eHomeStep::OfferMaxedOut,
       {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = eDynamicEventType::MaxedOut});
 }

@@ -7,7 +7,7 @@ class PackCard;
 class MaxedOutPiggyBankPopup : public OfferPopup {
   FIELDS(MaxedOutPiggyBankPopup)
   static constexpr const char* identifier = "Popup/MaxedOutPiggyBankPopup";
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::MaxedOut;
+  static const eDynamicEventType TYPE;
   Ref<PackCard> pack;
 
   eDynamicEventType eventType() const override { return TYPE; }

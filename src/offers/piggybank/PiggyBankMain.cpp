@@ -12,6 +12,8 @@
 
 FIELDS_OF(PiggyBankMain, AmountPiggyText, progress, Icon, IconFull)
 FIELDS_OF(HashTagsPiggyBank)
+eDynamicEventType PiggyBankMain::eventType() const { return PiggyBankManager::TYPE; }
+eDynamicEventType HashTagsPiggyBank::eventType() const { return PiggyBankManager::TYPE; }
 
 static const PiggyBankManager& Pig() { return *PiggyBankManager::I; }
 

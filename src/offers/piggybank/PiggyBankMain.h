@@ -11,7 +11,7 @@ class PiggyBankMain : public EventMain {
   Ref<MainFeatureProgress> progress;
   Ref<Object> Icon, IconFull;
 
-  eDynamicEventType eventType() const override { return eDynamicEventType::PiggyBank; }
+  eDynamicEventType eventType() const override;
   bool CanShow() const override;
   void OnButtonClicked() override;
   int Gained() const override;
@@ -26,7 +26,7 @@ class PiggyBankMain : public EventMain {
 
 class HashTagsPiggyBank : public HashTagsBase {
   FIELDS(HashTagsPiggyBank)
-  eDynamicEventType eventType() const override { return eDynamicEventType::PiggyBank; }
+  eDynamicEventType eventType() const override;
   bool CanShow() const override;
   void Open() override;
 };

@@ -1,16 +1,17 @@
 #include "offers/piggybank/PiggyBankManager.h"
 
 #include "engine/core/Text.h"
-#include "framework/util/SharedHelper.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventRemoteConfigManager.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
 #include "menus/widgets/eButtonMainType.h"
 #include "offers/piggybank/PiggyBankPopup.h"
 #include "offers/piggybank/PiggyBankRewardPopup.h"
 #include "online/api/OnlineManager.h"
 #include "online/records/ProfileRecords.h"
+#include "online/transport/SharedDays.h"
 #include "shop/PackSale.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
@@ -22,9 +23,10 @@ FIELDS_OF(PiggyBankManager::SaveData, AccumulateRewards, CounterShowPiggyBankPop
           watchAdsCount, listCounterShowPopup, saveLevel, counterLevel, counterEveryLevel, counterUserSession, lastTime)
 FIELDS_OF(PiggyBankManager, saveData)
 METHODS_OF(PiggyBankManager, GetCoinPiggy, IsFull, AddCoinInPiggy)
+const eDynamicEventType PiggyBankManager::TYPE = eDynamicEventType::PiggyBank;
 
 void PiggyBankManager::Awake() {
-  AreaMenuMain::OnStartPass.Add(this, &PiggyBankManager::OnStartPass);
+  Home::OnStartPass.Add(this, &PiggyBankManager::OnStartPass);
   GameManager::OnWin.Add(this, &PiggyBankManager::OnWin);
   EventRemoteConfigManager::OnGatesSent.Add(this, &PiggyBankManager::OnGatesSent);
   PiggyBankPopup::HandInStep();
@@ -105,7 +107,7 @@ void PiggyBankManager::DisableEventPiggyBank() {
   SetDataChanged();
   OnlineManager::I->UpdatePiggyBankValue();
   CheckAvailable();
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::PiggyBank);
+  Home::UpdateButton(eButtonMainType::PiggyBank);
 }
 
 void PiggyBankManager::CheckAvailable() {
@@ -145,7 +147,7 @@ void PiggyBankManager::SetMet() {
   if (!saveData.IsStatusShowPiggyBankPopup) return;
   saveData.IsStatusShowPiggyBankPopup = false;
   SetDataChanged();
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::PiggyBank);
+  Home::UpdateButton(eButtonMainType::PiggyBank);
 }
 
 void PiggyBankManager::OnGatesSent(const RemoteGates& gates) { UpdateCheatPiggy(gates.Cheat_Coin_PiggyBank); }

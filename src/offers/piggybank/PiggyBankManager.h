@@ -13,7 +13,7 @@ NAMES(PiggyBankState)
 
 class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   FIELDS(PiggyBankManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::PiggyBank;
+  static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "piggy_bank_data", *KEY_PACKAGE_NAME = "packageName", *KEY_PRICE_TYPE = "priceType",
                               *KEY_PRICE = "price";
   static constexpr const char* PACK_NAME = "Piggy Bank";

@@ -9,7 +9,9 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/OfferTurn.h"
 #include "offers/piggybank/PiggyBankManager.h"
@@ -24,6 +26,7 @@
 FIELDS_OF(PiggyBankPopup, ContentText, ProgressCoinAmount, ProgressImgFill, ProgressMinFill, progressRoom, pack, ButtonFeed, ObjTag,
           TextTagValue)
 METHODS_OF(PiggyBankPopup, OnFeed)
+eDynamicEventType PiggyBankPopup::eventType() const { return PiggyBankManager::TYPE; }
 
 void PiggyBankPopup::Init(const MenuParams& initParams) {
   bool tellsCloud = initParams.Get(0, false);
@@ -91,7 +94,7 @@ void PiggyBankPopup::OnFeed() {
   if (IsClosing()) return;
   BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] {
     callback();
-    if (MainMenu::IsHomeInFront() && !CanvasManager::IsPopupShown()) AreaMenuMain::OnLevelItemClick(GameData::I->MaxLevelPlayed());
+    if (MainMenu::IsHomeInFront() && !CanvasManager::IsPopupShown()) Home::PlayNextLevel();
   })});
 }
 
@@ -123,11 +126,11 @@ static int PriorityAtHome() {
 static Routine CRShowAtHome() {
   PiggyBankManager& pig = *PiggyBankManager::I;
   if (!pig.IsNew()) pig.CheckShowPopup(GameData::I->MaxLevelPlayed() + 1, eShowPiggyBankPlace::Main);
-  return AreaMenuMain::I->CRWaitToShowPopup(PiggyBankPopup::identifier, {true});
+  return Home::CRWaitToShowPopup(PiggyBankPopup::identifier, {true});
 }
 
 void PiggyBankPopup::HandInStep() {
-  AreaMenuMain::SetStep(
+  Home::SetStep(
       eHomeStep::OfferPiggyBank,
       {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = eDynamicEventType::PiggyBank});
 }

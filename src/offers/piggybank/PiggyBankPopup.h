@@ -18,7 +18,7 @@ class PiggyBankPopup : public OfferPopup {
   Ref<Object> ObjTag;  // how much more it holds than the shop gives for its price
   Ref<Label> TextTagValue;
 
-  eDynamicEventType eventType() const override { return eDynamicEventType::PiggyBank; }
+  eDynamicEventType eventType() const override;
   void Init(const MenuParams& initParams) override;
   void Pop() override;
   void OnFeed();

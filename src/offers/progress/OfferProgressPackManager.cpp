@@ -1,11 +1,13 @@
 #include "offers/progress/OfferProgressPackManager.h"
 
 #include "engine/core/Text.h"
+#include "liveops/eDynamicEventType.h"
 #include "offers/progress/OfferProgressPackPopup.h"
 
 FIELDS_OF(OfferProgressPackConfig, target)
 FIELDS_OF(OfferProgressPackManager::SaveData, listCheckClaimed, packageName, priceType, price, checkClaimedPack, maxLevelPlayed)
 FIELDS_OF(OfferProgressPackManager, saveData)
+const eDynamicEventType OfferProgressPackManager::TYPE = eDynamicEventType::OfferProgress;
 
 OfferProgressPackManager::OfferProgressPackManager() { KeyDict = {{KEY_PACKAGE_NAME, ""}, {KEY_PRICE_TYPE, ""}, {KEY_PRICE, ""}}; }
 

@@ -12,7 +12,7 @@ struct OfferProgressPackConfig : EventItemInfoWithReward {
 class OfferProgressPackManager
     : public TrackOffer<PackListEvent<OfferProgressPackManager, OfferProgressPackConfig>, eTEarnLocation::progress_pack_offer> {
   FIELDS(OfferProgressPackManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::OfferProgress;
+  static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "OfferProgressPackSave", *KEY_PACKAGE_NAME = "packageName",
                               *KEY_PRICE_TYPE = "priceType", *KEY_PRICE = "price";
   struct SaveData : BaseDynamicEventSaveData {

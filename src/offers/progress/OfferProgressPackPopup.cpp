@@ -4,7 +4,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/TrackList.h"
 #include "offers/progress/OfferProgressPackManager.h"
@@ -14,6 +15,7 @@
 
 FIELDS_OF(OfferProgressPackPopup, text, track, pack, play)
 METHODS_OF(OfferProgressPackPopup, OnPlay)
+const eDynamicEventType OfferProgressPackPopup::TYPE = eDynamicEventType::OfferProgress;
 
 void OfferProgressPackPopup::Awake() {
   track->onTap = Do(this, [this](int step, bool) { Claim(step); });
@@ -73,5 +75,5 @@ void OfferProgressPackPopup::OnOther(int step) {
 }
 
 void OfferProgressPackPopup::OnPlay() {
-  BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); }});
+  BaseMenu::Hide(identifier, {.onComplete = [] { Home::PlayNextLevel(); }});
 }

@@ -10,7 +10,7 @@ class TrackList;
 class OfferProgressPackPopup : public OfferPopup {
   FIELDS(OfferProgressPackPopup)
   static constexpr const char *identifier = "Popup/OfferProgressPackPopup", *TITLE = "OfferProgress_Name";
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::OfferProgress;
+  static const eDynamicEventType TYPE;
   Ref<Label> text;
   Ref<TrackList> track;
   Ref<PackCard> pack;  // it gives nothing by itself

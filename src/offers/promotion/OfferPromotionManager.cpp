@@ -1,10 +1,12 @@
 #include "offers/promotion/OfferPromotionManager.h"
 
+#include "liveops/eDynamicEventType.h"
 #include "offers/promotion/OfferPromotionPopup.h"
 
 FIELDS_OF(ConfigOfferPromotion, isPack, rewardType, amount, addType, cardId, adsChina)
 FIELDS_OF(OfferPromotionManager::SaveData)
 FIELDS_OF(OfferPromotionManager, saveData)
+const eDynamicEventType OfferPromotionManager::TYPE = eDynamicEventType::PromotionPack;
 
 void OfferPromotionManager::Awake() {
   HandInTrack<OfferPromotionManager, OfferPromotionPopup>(eHomeStep::Promotion, eHomeStep::PromotionRest);
@@ -12,7 +14,7 @@ void OfferPromotionManager::Awake() {
 
 void OfferPromotionManager::Fill(PackSale& sale, const Rows& pack) {
   for (const ConfigOfferPromotion& row : pack) {
-    if (row.cardId >= 0) sale.cards.push_back(row.cardId);
+    if (row.cardId >= 0) sale.rewards.push_back(PrimitiveRewardInfo::Card(row.cardId));
     if (row.amount > 0) sale.rewards.emplace_back(row.rewardType, row.amount, row.addType);
   }
 }

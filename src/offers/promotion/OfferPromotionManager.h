@@ -16,7 +16,7 @@ struct ConfigOfferPromotion : EventItemInfo {
 class OfferPromotionManager
     : public TrackOffer<PackListEvent<OfferPromotionManager, ConfigOfferPromotion>, eTEarnLocation::promotionpack> {
   FIELDS(OfferPromotionManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::PromotionPack;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "OfferPromotionSave";
   struct SaveData : PackListSaveData {
     FIELDS(SaveData)

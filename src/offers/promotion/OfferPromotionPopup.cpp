@@ -1,11 +1,13 @@
 #include "offers/promotion/OfferPromotionPopup.h"
 
+#include "liveops/eDynamicEventType.h"
 #include "offers/promotion/OfferPromotionManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
 
 FIELDS_OF(OfferPromotionPopup, packs, hint)
+const eDynamicEventType OfferPromotionPopup::TYPE = eDynamicEventType::PromotionPack;
 
 static ePackState StateOf(const std::string& content, bool isPack) {
   const OfferPromotionManager& promotion = *OfferPromotionManager::I;

@@ -7,7 +7,7 @@ class PackCard;
 class OfferPromotionPopup : public OfferPopup {
   FIELDS(OfferPromotionPopup)
   static constexpr const char *identifier = "Popup/OfferPromotionPopup", *TITLE = "PromotionPack_Name";
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::PromotionPack;
+  static const eDynamicEventType TYPE;
   std::vector<Ref<PackCard>> packs;  // in the order of the table
   Ref<Object> hint;                  // on the first pack: it opens the gifts
 

@@ -1,5 +1,6 @@
 #include "offers/purchasebonus/PurchaseBonusManager.h"
 
+#include "liveops/eDynamicEventType.h"
 #include "offers/purchasebonus/PurchaseBonusPopup.h"
 #include "services/analytics/GameTracking.h"
 #include "shop/EvaluateUserManager.h"
@@ -11,6 +12,7 @@ FIELDS_OF(PurchaseBonusManager::PackInfo, milestone, requirementMoney, reward1Ty
           reward4Type, reward4Amount, reward4AddType, reward4IsRare, priceType, price)
 FIELDS_OF(PurchaseBonusManager::SaveData, isComplete, claimedMilestones, startMoney, passedMilestones, priceType)
 FIELDS_OF(PurchaseBonusManager, saveData)
+const eDynamicEventType PurchaseBonusManager::TYPE = eDynamicEventType::PurchaseBonus;
 
 PurchaseBonusManager::PurchaseBonusManager() {
   KeyDict = {{KEY_REQUIRE_TYPE, ""}};

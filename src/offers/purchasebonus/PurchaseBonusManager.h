@@ -9,7 +9,7 @@
 
 class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager>, eTEarnLocation::purchase_bonus> {
   FIELDS(PurchaseBonusManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::PurchaseBonus;
+  static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "PurchaseBonusSave", *KEY_REQUIRE_TYPE = "RequireType", *KEY_CONFIG_URL = "ConfigURL";
 
   struct PackInfo {

@@ -5,6 +5,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/TrackList.h"
@@ -12,6 +13,7 @@
 
 FIELDS_OF(PurchaseBonusPopup, moneyProgressFill, textContent, textTotal, track)
 METHODS_OF(PurchaseBonusPopup, OnGo)
+const eDynamicEventType PurchaseBonusPopup::TYPE = eDynamicEventType::PurchaseBonus;
 
 void PurchaseBonusPopup::Awake() {
   track->onTap = Do(this, [this](int step, bool) { Claim(step); });

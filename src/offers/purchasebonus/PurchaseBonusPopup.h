@@ -9,7 +9,7 @@ class TrackList;
 class PurchaseBonusPopup : public OfferPopup {
   FIELDS(PurchaseBonusPopup)
   static constexpr const char *identifier = "Popup/OfferPurchaseBonusPopup", *TITLE = "PurchaseBonus_Name";
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::PurchaseBonus;
+  static const eDynamicEventType TYPE;
   Ref<Image> moneyProgressFill;
   Ref<Label> textContent, textTotal;
   Ref<TrackList> track;

@@ -10,7 +10,7 @@ class FreeAdsPopup : public OfferPopup {
   static constexpr const char* identifier = "Popup/FreeAdsPopup";
   Ref<PackCard> pack;
 
-  eDynamicEventType eventType() const override { return eDynamicEventType::None; }
+  eDynamicEventType eventType() const override { return {}; }
   void Init(const MenuParams& initParams) override;
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "offers/removeads/OfferRemoveAdsPopup.h"
 #include "services/ads/AdsManager.h"
 #include "shop/GameAds.h"
@@ -12,6 +13,7 @@
 FIELDS_OF(ConfigOfferRemoveAdsRecord, content, rewardType, amount, addType, packageName)
 FIELDS_OF(OfferRemoveAdsManager::SaveData, packageNamePopupAds, packageNamePopupAdsSale)
 FIELDS_OF(OfferRemoveAdsManager, saveData)
+const eDynamicEventType OfferRemoveAdsManager::TYPE = eDynamicEventType::RemoveAds;
 
 void OfferRemoveAdsManager::Awake() { OfferRemoveAdsPopup::HandInStep(); }
 

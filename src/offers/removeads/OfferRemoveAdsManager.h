@@ -15,7 +15,7 @@ struct ConfigOfferRemoveAdsRecord {
 
 class OfferRemoveAdsManager : public DynamicEvent<OfferRemoveAdsManager, BaseLiveOpsEvent> {
   FIELDS(OfferRemoveAdsManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::RemoveAds;
+  static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "OfferRemoveAdsSave", *KEY_CONFIG_URL = "ConfigURL", *KEY_POPUP = "packageNamePopupAds",
                               *KEY_POPUP_SALE = "packageNamePopupAdsSale", *KEY_DURATION = "Duration",
                               *SHOP_NAME = "Remove Pop-up-Ads";
@@ -31,7 +31,7 @@ class OfferRemoveAdsManager : public DynamicEvent<OfferRemoveAdsManager, BaseLiv
     KeyUrlDict = {{KEY_CONFIG_URL, ""}};
   }
   const std::string& packageNamePopupAds() const { return saveData.packageNamePopupAds; }
-  bool IsShowInMain() const { return DynamicEvent::IsShowInMain() && IsEventReady(true) && IsOffered(); }
+  bool IsShowInMain() const override { return DynamicEvent::IsShowInMain() && IsEventReady(true) && IsOffered(); }
   // Nobody is asked to pay for what he has.
   static bool CanBuy();
   // Nor for ads that never come to him.

@@ -2,6 +2,9 @@
 
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/EventItemInfo.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/OfferTurn.h"
 #include "offers/removeads/FreeAdsPopup.h"
 #include "offers/removeads/OfferRemoveAdsManager.h"
@@ -14,6 +17,7 @@
 
 FIELDS_OF(OfferRemoveAdsPopup, listPackItem)
 FIELDS_OF(OfferRemoveAdsMain)
+const eDynamicEventType OfferRemoveAdsPopup::TYPE = eDynamicEventType::RemoveAds;
 
 void OfferRemoveAdsPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);
@@ -32,8 +36,6 @@ void OfferRemoveAdsPopup::Init(const MenuParams& initParams) {
   }
 }
 
-bool OfferRemoveAdsMain::CanShow() const { return OfferRemoveAdsManager::I->IsShowInMain(); }
-
 // ---- At home, after an ad that has followed a won level: not before eight more are won
 
 static int PriorityAtHome() {
@@ -46,15 +48,13 @@ static int PriorityAtHome() {
 static Routine CRShowAtHome() {
   GameData& player = *GameData::I;
   GameAds::CanShowRemoveAdsPopup = false;
-  player.Data.lastMaxLevelPlayShowRemoveAdsPopup = player.MaxLevelPlayed();
-  player.SetDataChanged();
+  player.NoteRemoveAdsOffer();
   std::string popup = player.CanShowRemoveAdsByAdsPopup() ? RemoveAdsPopup::identifier : FreeAdsPopup::identifier;
-  co_await AreaMenuMain::I->CRWaitToShowPopup(popup);
+  co_await Home::CRWaitToShowPopup(popup);
   DynamicLiveOpsManager::I->OnLiveOpsEventShowStartup(OfferRemoveAdsPopup::TYPE);
 }
 
 void OfferRemoveAdsPopup::HandInStep() {
-  AreaMenuMain::SetStep(
-      eHomeStep::OfferRemoveAds,
-      {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE, .byRules = true});
+  Home::SetStep(eHomeStep::OfferRemoveAds,
+                {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE, .byRules = true});
 }

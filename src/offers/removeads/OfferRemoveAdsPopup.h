@@ -7,7 +7,7 @@ class PackCard;
 class OfferRemoveAdsPopup : public OfferPopup {
   FIELDS(OfferRemoveAdsPopup)
   static constexpr const char* identifier = "Popup/OfferRemoveAdsPopup";
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::RemoveAds;
+  static const eDynamicEventType TYPE;
   std::vector<Ref<PackCard>> listPackItem;
 
   eDynamicEventType eventType() const override { return TYPE; }
@@ -17,5 +17,4 @@ class OfferRemoveAdsPopup : public OfferPopup {
 
 class OfferRemoveAdsMain : public OfferMain<OfferRemoveAdsPopup> {
   FIELDS(OfferRemoveAdsMain)
-  bool CanShow() const override;
 };

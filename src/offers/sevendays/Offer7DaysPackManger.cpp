@@ -1,12 +1,14 @@
 #include "offers/sevendays/Offer7DaysPackManger.h"
 
 #include "engine/core/Text.h"
-#include "framework/util/SharedHelper.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
 #include "offers/sevendays/Offer7DaysPackPopup.h"
+#include "online/transport/SharedDays.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
+#include "startup/config/AddRewards.h"
 #include "startup/config/GlobalRewards.h"
 
 NAMES_OF(eOffer7DaysType, None, Cute, Noble, Majestic)
@@ -14,9 +16,10 @@ NAMES_OF(eOffer7DaysRewardType, None, Now, Daily, Total)
 FIELDS_OF(Offer7DaysPackConfig, packageName, offerType, offerRewardType, rewardType, amount, addType, adsChina)
 FIELDS_OF(Offer7DaysPackManger::SaveData, lastDateTime, counterDaily, missedDays, offerType)
 FIELDS_OF(Offer7DaysPackManger, saveData)
+const eDynamicEventType Offer7DaysPackManger::TYPE = eDynamicEventType::Offer7DaysPack;
 
 void Offer7DaysPackManger::Awake() {
-  AreaMenuMain::OnStartPass.Add(this, &Offer7DaysPackManger::ClaimDay);
+  Home::OnStartPass.Add(this, &Offer7DaysPackManger::ClaimDay);
   Offer7DaysPackPopup::HandInStep();
 }
 
@@ -28,9 +31,7 @@ Offer7DaysPackManger::Rewards Offer7DaysPackManger::RewardsOf(const std::string&
 }
 
 Offer7DaysPackManger::Rewards Offer7DaysPackManger::DaysOf(const std::string& eventId, const std::string& pack, int days) const {
-  Rewards rewards = RewardsOf(eventId, pack, eOffer7DaysRewardType::Daily);
-  for (PrimitiveRewardInfo& reward : rewards) reward.Amount *= days;
-  return rewards;
+  return Times(RewardsOf(eventId, pack, eOffer7DaysRewardType::Daily), days);
 }
 
 // ---- The week
@@ -84,11 +85,8 @@ void Offer7DaysPackManger::GiveAtOnce(const std::string& eventId, const std::str
 }
 
 // The next window begins: all that is left of the week comes at once.
-void Offer7DaysPackManger::HandleResetSaveData() {
-  if (saveData.offerType != eOffer7DaysType::None)
-    Claim(saveData.eventId.empty() ? saveData.lastEventId : saveData.eventId,
-          maxDaily - saveData.counterDaily + saveData.missedDays, true);
-  PackListEvent::HandleResetSaveData();
+void Offer7DaysPackManger::PayOwed(const std::string& window) {
+  if (saveData.offerType != eOffer7DaysType::None) Claim(window, maxDaily - saveData.counterDaily + saveData.missedDays, true);
 }
 
 void Offer7DaysPackManger::GrantPack(const PackSale& sale, const std::string& eventId) {

@@ -26,7 +26,7 @@ struct Offer7DaysPackConfig : EventItemInfo {
 
 class Offer7DaysPackManger : public PackListEvent<Offer7DaysPackManger, Offer7DaysPackConfig> {
   FIELDS(Offer7DaysPackManger)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::Offer7DaysPack;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "Offer7DaysPackSave";
   static constexpr int maxDaily = 6;
   using Rewards = std::vector<PrimitiveRewardInfo>;
@@ -49,7 +49,7 @@ class Offer7DaysPackManger : public PackListEvent<Offer7DaysPackManger, Offer7Da
 
   void Awake() override;
   std::vector<float> GetEventProgress() const override { return ConfigEventItemManager::PartClaimed(saveData.listCheckClaimed); }
-  void HandleResetSaveData() override;
+  void PayOwed(const std::string& window) override;
   void GrantPack(const PackSale& sale, const std::string& eventId) override;
   void OnPackBought(const PackSale& sale) override;
 

@@ -2,7 +2,9 @@
 
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/OfferTurn.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/widgets/RewardItemBase.h"
@@ -14,6 +16,7 @@
 #include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(Offer7DaysPackPopup, packs, daily)
+const eDynamicEventType Offer7DaysPackPopup::TYPE = eDynamicEventType::Offer7DaysPack;
 
 void Offer7DaysPackPopup::Init(const MenuParams& initParams) {
   static constexpr const char* USUAL[] = {GameIAP::Cute7Days, GameIAP::Noble7Days, GameIAP::Majestic7Days};
@@ -49,12 +52,12 @@ void Offer7DaysPackPopup::Init(const MenuParams& initParams) {
 static Routine CRShowGift() {
   Offer7DaysPackManger& week = *Offer7DaysPackManger::I;
   if (week.today.empty()) co_return;
-  co_await AreaMenuMain::I->CRWaitUntilFree();
+  co_await Home::CRWaitUntilFree();
   bool isOver = week.saveData.offerType == eOffer7DaysType::None;
   BaseChestRewardPopup::ShowGiven({std::exchange(week.today, {})}, {.textTitle = "Offer7DaysPack_Name",
                                                                     .textInfo = isOver ? "7DaysLastGift_Name" : "7DaysGift_Name",
                                                                     .chestType = eChestType::Chest03});
-  AreaMenuMain::I->currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
+  Home::SetShown(BaseMenu::GetMenu(BaseChestRewardPopup::identifier));
 }
 
 // It has no button: until a week is bought it comes again, after all that is new.
@@ -64,9 +67,10 @@ static int PriorityAtHome() {
   return week.HasShownNotify() ? OfferTurn::SEEN : OfferTurn::NEW;
 }
 
+static Routine CRShowAtHome() { return Home::CRWaitToShowPopup(Offer7DaysPackPopup::identifier); }
+
 void Offer7DaysPackPopup::HandInStep() {
-  AreaMenuMain::SetStep(eHomeStep::WeekGift, {.run = &CRShowGift});
-  AreaMenuMain::SetStep(eHomeStep::Offer7Days, {.run = [] {
-    return AreaMenuMain::I->CRWaitToShowPopup(identifier);
-  }, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE});
+  Home::SetStep(eHomeStep::WeekGift, {.run = &CRShowGift});
+  Home::SetStep(eHomeStep::Offer7Days,
+                {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE});
 }

@@ -7,7 +7,7 @@ class PackCard;
 class Offer7DaysPackPopup : public OfferPopup {
   FIELDS(Offer7DaysPackPopup)
   static constexpr const char* identifier = "Popup/Offer7DaysPackPopup";
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::Offer7DaysPack;
+  static const eDynamicEventType TYPE;
   std::vector<Ref<PackCard>> packs;  // in the order of the table
   std::vector<Ref<Object>> daily;    // room on each card for a day's part
 

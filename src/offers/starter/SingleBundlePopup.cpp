@@ -1,7 +1,8 @@
 #include "offers/starter/SingleBundlePopup.h"
 
 #include "engine/ui/Graphic.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/OfferTurn.h"
 #include "menus/widgets/TitleBannerItem.h"
 #include "offers/starter/StarterPackManager.h"
@@ -13,6 +14,7 @@
 
 FIELDS_OF(SingleBundlePopup, ribbon, emblem, velvet, starterScene, weekendScene, starterRibbon, weekendRibbon, starterVelvet,
           weekendVelvet, pack)
+eDynamicEventType SingleBundlePopup::eventType() const { return isWeekend ? WeekendPackManager::TYPE : StarterPackManager::TYPE; }
 
 void SingleBundlePopup::Init(const MenuParams& initParams) {
   std::string name = initParams.Get(0, std::string(StarterPackManager::SHOP_NAME));
@@ -49,10 +51,20 @@ PackOffer SingleBundlePopup::OfferOf(const std::string& name) {
 // ---- At home
 
 template <class Manager>
+static Routine CRShowAtHome() {
+  return Home::CRWaitToShowPopup(SingleBundlePopup::identifier, {std::string(Manager::SHOP_NAME)});
+}
+
+template <class Manager>
+static int PriorityAtHome() {
+  return OfferTurn::OnceInAWindow(Manager::TYPE);
+}
+
+template <class Manager>
 static void HandIn(eHomeStep step) {
-  AreaMenuMain::SetStep(step, {.run = [] {
-    return AreaMenuMain::I->CRWaitToShowPopup(SingleBundlePopup::identifier, {std::string(Manager::SHOP_NAME)});
-  }, .priority = [] { return OfferTurn::OnceInAWindow(Manager::TYPE); }, .kind = eHomeKind::Offer, .offer = Manager::TYPE});
+  Home::SetStep(
+      step,
+      {.run = &CRShowAtHome<Manager>, .priority = &PriorityAtHome<Manager>, .kind = eHomeKind::Offer, .offer = Manager::TYPE});
 }
 
 void SingleBundlePopup::HandInSteps() {

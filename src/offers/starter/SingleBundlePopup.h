@@ -17,9 +17,7 @@ class SingleBundlePopup : public OfferPopup {
   Res<Sprite> starterScene, weekendScene, starterRibbon, weekendRibbon, starterVelvet, weekendVelvet;
   Ref<PackCard> pack;
 
-  eDynamicEventType eventType() const override {
-    return isWeekend ? eDynamicEventType::WeekendPack : eDynamicEventType::StarterPack;
-  }
+  eDynamicEventType eventType() const override;
   void Init(const MenuParams& initParams) override;
   // What is sold now under one of the two names; also for the shop.
   static PackOffer OfferOf(const std::string& shopName);

@@ -8,6 +8,8 @@
 
 FIELDS_OF(StarterPackMain)
 FIELDS_OF(HashTagsOfferStarterPack)
+eDynamicEventType StarterPackMain::eventType() const { return StarterPackManager::TYPE; }
+eDynamicEventType HashTagsOfferStarterPack::eventType() const { return StarterPackManager::TYPE; }
 
 static bool IsOffered() {
   return !GameManager::I->lockOfferStarterPackage && StarterPackManager::I->CheckShowOffer(WeekendPackManager::I->IsShowInMain());

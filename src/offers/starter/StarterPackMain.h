@@ -5,14 +5,14 @@
 
 class StarterPackMain : public ButtonMainBase {
   FIELDS(StarterPackMain)
-  eDynamicEventType eventType() const override { return eDynamicEventType::StarterPack; }
+  eDynamicEventType eventType() const override;
   bool CanShow() const override;
   void OnButtonClicked() override;
 };
 
 class HashTagsOfferStarterPack : public HashTagsBase {
   FIELDS(HashTagsOfferStarterPack)
-  eDynamicEventType eventType() const override { return eDynamicEventType::StarterPack; }
+  eDynamicEventType eventType() const override;
   bool CanShow() const override;
   void Open() override;
 };

@@ -2,7 +2,8 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "liveops/EventRemoteConfigManager.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
 #include "menus/widgets/eButtonMainType.h"
 #include "offers/starter/SingleBundlePopup.h"
 #include "offers/weekend/WeekendPackManager.h"
@@ -12,6 +13,7 @@
 FIELDS_OF(StarterPackConfig, rewardType, amount, addType, adsChina)
 FIELDS_OF(StarterPackManager::SaveData, packageName, watchedAdsCount)
 FIELDS_OF(StarterPackManager, saveData)
+const eDynamicEventType StarterPackManager::TYPE = eDynamicEventType::StarterPack;
 
 void StarterPackManager::Awake() {
   BaseDynamicEvent::OnAvailableChanged.Add(this, &StarterPackManager::OnOtherChanged);
@@ -20,7 +22,7 @@ void StarterPackManager::Awake() {
 
 // Its button stands where the weekend's does.
 void StarterPackManager::OnOtherChanged(eDynamicEventType type, bool) {
-  if (type == eDynamicEventType::WeekendPack) AreaMenuMain::OnUpdateIcon(eButtonMainType::StarterPack);
+  if (type == eDynamicEventType::WeekendPack) Home::UpdateButton(eButtonMainType::StarterPack);
 }
 
 bool StarterPackManager::IsBought() { return GameData::I->Data.IsStarterPackBought; }
@@ -49,7 +51,4 @@ bool StarterPackManager::IsOfferedInShop(const std::string& shopName) const {
          (!GameManager::I->lockOfferStarterPackage && CheckShowOffer(WeekendPackManager::I->IsAvailable()));
 }
 
-void StarterPackManager::OnPackBought(const PackSale&) {
-  GameData::I->Data.IsStarterPackBought = true;
-  GameData::I->SetDataChanged();
-}
+void StarterPackManager::OnPackBought(const PackSale&) { GameData::I->SetIsStarterPackBought(); }

@@ -15,7 +15,7 @@ struct StarterPackConfig {
 
 class StarterPackManager : public DynamicEvent<StarterPackManager> {
   FIELDS(StarterPackManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::StarterPack;
+  static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "StarterPackSave", *KEY_PACKAGE_NAME = "packageName",
                               *KEY_CONFIG_URL = "ConfigRewardURL";
   static constexpr const char* SHOP_NAME = "Starter Bundle";

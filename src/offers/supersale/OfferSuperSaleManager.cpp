@@ -1,14 +1,18 @@
 #include "offers/supersale/OfferSuperSaleManager.h"
 
-#include "framework/util/SharedHelper.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/widgets/eButtonMainType.h"
 #include "offers/supersale/OfferSuperSalePopup.h"
+#include "online/transport/SharedDays.h"
 #include "shop/OfferMain.h"
 
 NAMES_OF(eFourSeasons, None, Spring, Summer, Autumn, Winter, Length)
 FIELDS_OF(ConfigOfferSuperSaleRecord, content, seasonsType, rewardType, amount, addType, adsChina)
 FIELDS_OF(OfferSuperSaleManager::SaveData, lastDateTime, day, listCheckClaimed, listCheckClaimedChina)
 FIELDS_OF(OfferSuperSaleManager, saveData)
+const eDynamicEventType OfferSuperSaleManager::TYPE = eDynamicEventType::SuperSale;
 
 void OfferSuperSaleManager::Awake() {
   HandInGreeting<OfferSuperSalePopup>(eHomeStep::SuperSale);
@@ -32,10 +36,10 @@ void OfferSuperSaleManager::UpdateDate() {
   if (!SharedHelper::CheckPassedDays(saveData.lastDateTime, 1, true) && !isFirst) return;
   saveData.day++;
   SetDataChanged();
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::SuperSale);
+  Home::UpdateButton(eButtonMainType::SuperSale);
 }
 
 void OfferSuperSaleManager::OnPackBought(const PackSale& sale) {
   PackListEvent::OnPackBought(sale);
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::SuperSale);  // until tomorrow
+  Home::UpdateButton(eButtonMainType::SuperSale);  // until tomorrow
 }

@@ -18,7 +18,7 @@ struct ConfigOfferSuperSaleRecord {
 
 class OfferSuperSaleManager : public PackListEvent<OfferSuperSaleManager, ConfigOfferSuperSaleRecord> {
   FIELDS(OfferSuperSaleManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::SuperSale;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "OfferSuperSaleSave";
   static constexpr int DAYS = 7;
   struct SaveData : BaseDynamicEventSaveData {

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/widgets/TitleBannerItem.h"
 #include "offers/supersale/OfferSuperSaleManager.h"
 #include "services/analytics/TrackingEnums.h"
@@ -9,6 +10,7 @@
 #include "shop/PackCard.h"
 
 FIELDS_OF(OfferSuperSalePopup, ribbon, text, emblem, scenes, pack)
+const eDynamicEventType OfferSuperSalePopup::TYPE = eDynamicEventType::SuperSale;
 
 void OfferSuperSalePopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);

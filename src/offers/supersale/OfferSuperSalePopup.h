@@ -11,7 +11,7 @@ class TitleBannerItem;
 class OfferSuperSalePopup : public OfferPopup {
   FIELDS(OfferSuperSalePopup)
   static constexpr const char* identifier = "Popup/OfferSuperSalePopup";
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::SuperSale;
+  static const eDynamicEventType TYPE;
   Ref<TitleBannerItem> ribbon;
   Ref<Label> text;
   Ref<Image> emblem;

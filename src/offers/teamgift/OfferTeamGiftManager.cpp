@@ -2,13 +2,16 @@
 
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/LiveOpsTrackingManager.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/widgets/eButtonMainType.h"
 #include "online/api/TeamManager.h"
 
 NAMES_OF(eTeamGiftOfferType, None, Gold, Silver, Bronze)
 FIELDS_OF(ConfigOfferTeamGiftRecord, Named(content, "offerType"), rewardType, amount, addType, isOwner, adsChina, packageName)
 FIELDS_OF(OfferTeamGiftManager::SaveData)
 FIELDS_OF(OfferTeamGiftManager, saveData)
+const eDynamicEventType OfferTeamGiftManager::TYPE = eDynamicEventType::TeamGift;
 
 std::vector<PrimitiveRewardInfo> OfferTeamGiftManager::RewardsOf(const std::string& pack, bool isOwner) const {
   std::vector<ConfigOfferTeamGiftRecord> rows = RowsOf(pack);
@@ -29,7 +32,7 @@ void OfferTeamGiftManager::GrantPack(const PackSale& sale, const std::string& ev
 
 void OfferTeamGiftManager::OnPackBought(const PackSale& sale) {
   PackListEvent::OnPackBought(sale);
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::TeamGift);  // it goes with the last one
+  Home::UpdateButton(eButtonMainType::TeamGift);  // it goes with the last one
 }
 
 void OfferTeamGiftManager::RegisterCallback() {

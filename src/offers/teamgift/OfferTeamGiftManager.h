@@ -19,7 +19,7 @@ struct ConfigOfferTeamGiftRecord {
 
 class OfferTeamGiftManager : public PackListEvent<OfferTeamGiftManager, ConfigOfferTeamGiftRecord> {
   FIELDS(OfferTeamGiftManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::TeamGift;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "OfferTeamGiftSave";
   struct SaveData : PackListSaveData {
     FIELDS(SaveData)

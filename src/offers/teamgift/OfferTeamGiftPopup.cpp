@@ -1,5 +1,6 @@
 #include "offers/teamgift/OfferTeamGiftPopup.h"
 
+#include "liveops/eDynamicEventType.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "offers/teamgift/OfferTeamGiftManager.h"
 #include "services/analytics/TrackingEnums.h"
@@ -10,6 +11,7 @@ FIELDS_OF(OfferTeamGiftItem, offerType, mateRewards)
 FIELDS_OF(OfferTeamGiftPopup, listPackItem)
 FIELDS_OF(OfferTeamGiftMain)
 FIELDS_OF(HashTagsOfferTeamGift)
+const eDynamicEventType OfferTeamGiftPopup::TYPE = eDynamicEventType::TeamGift;
 
 // ---- A pack
 

@@ -22,7 +22,7 @@ class OfferTeamGiftItem : public ShopBaseItem {
 class OfferTeamGiftPopup : public OfferPopup {
   FIELDS(OfferTeamGiftPopup)
   static constexpr const char* identifier = "Popup/OfferTeamGiftPopup";
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::TeamGift;
+  static const eDynamicEventType TYPE;
   std::vector<Ref<OfferTeamGiftItem>> listPackItem;
 
   eDynamicEventType eventType() const override { return TYPE; }

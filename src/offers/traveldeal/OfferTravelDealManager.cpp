@@ -1,11 +1,13 @@
 #include "offers/traveldeal/OfferTravelDealManager.h"
 
 #include "liveops/DynamicLiveOpsManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "offers/traveldeal/OfferTravelDealPopup.h"
 
 NAMES_OF(eThemeTravel, Paris, NewYork)
 FIELDS_OF(OfferTravelDealManager::SaveData, themeType)
 FIELDS_OF(OfferTravelDealManager, saveData)
+const eDynamicEventType OfferTravelDealManager::TYPE = eDynamicEventType::OfferTravelDeal;
 
 void OfferTravelDealManager::Awake() { OfferTravelDealPopup::HandInStep(); }
 

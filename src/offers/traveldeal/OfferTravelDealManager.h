@@ -9,7 +9,7 @@ NAMES(eThemeTravel)
 
 class OfferTravelDealManager : public OnePackOffer<OfferTravelDealManager, BaseLiveOpsEvent> {
   FIELDS(OfferTravelDealManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::OfferTravelDeal;
+  static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "OfferTravelDealSave", *PACK = "Conversion Offer";
   static constexpr const char *KEY_PRICE_TYPE = "priceType", *KEY_PRICE = "price", *KEY_THEME_TYPE = "themeType",
                               *KEY_DURATION = "Duration";
@@ -26,14 +26,13 @@ class OfferTravelDealManager : public OnePackOffer<OfferTravelDealManager, BaseL
   }
 
   PackOffer Offer(const std::string& location) const;  // paid as the server says
-  bool IsShowInMain() const { return OnePackOffer::IsShowInMain() && IsEventReady(true); }
+  bool IsShowInMain() const override { return OnePackOffer::IsShowInMain() && IsEventReady(true); }
   bool IsShowInBanner() const { return IsShowInMain() && saveData.canShowPopup; }
   void SetShown();  // from now on boards show it, too
 
   void Awake() override;
   bool IsUnlocked() const override { return CheckUnlockCondition(); }
   bool BeginsWithPopup() const override { return true; }
-  bool CheckEndCondition() const override { return saveData.checkClaimedPack.isClaimed || BaseLiveOpsEvent::CheckEndCondition(); }
   void HandleConfig() override;
   void OnPackBought(const PackSale& sale) override;
 };

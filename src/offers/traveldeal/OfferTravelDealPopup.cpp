@@ -2,12 +2,16 @@
 
 #include "engine/ui/Graphic.h"
 #include "liveops/DynamicLiveOpsManager.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/OfferTurn.h"
 #include "offers/traveldeal/OfferTravelDealManager.h"
 
 FIELDS_OF(OfferTravelDealPopup, emblem, scenes, pack)
 FIELDS_OF(OfferTravelDealMain)
 FIELDS_OF(OfferTravelDealBanner, pack, timeBoard)
+const eDynamicEventType OfferTravelDealPopup::TYPE = eDynamicEventType::OfferTravelDeal;
 
 void OfferTravelDealPopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);
@@ -28,17 +32,14 @@ static int PriorityAtHome() {
 
 static Routine CRShowAtHome() {
   DynamicLiveOpsManager::I->Begin(OfferTravelDealPopup::TYPE);
-  co_await AreaMenuMain::I->CRWaitToShowPopup(OfferTravelDealPopup::identifier);
+  co_await Home::CRWaitToShowPopup(OfferTravelDealPopup::identifier);
   DynamicLiveOpsManager::I->OnLiveOpsEventShowStartup(OfferTravelDealPopup::TYPE);
 }
 
 void OfferTravelDealPopup::HandInStep() {
-  AreaMenuMain::SetStep(
-      eHomeStep::OfferTravelDeal,
-      {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE, .byRules = true});
+  Home::SetStep(eHomeStep::OfferTravelDeal,
+                {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE, .byRules = true});
 }
-
-bool OfferTravelDealMain::CanShow() const { return OfferTravelDealManager::I->IsShowInMain(); }
 
 // ---- Below the popups of levels
 

@@ -10,7 +10,7 @@ class PackCard;
 class OfferTravelDealPopup : public OfferPopup {
   FIELDS(OfferTravelDealPopup)
   static constexpr const char* identifier = "Popup/OfferTravelDealPopup";
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::OfferTravelDeal;
+  static const eDynamicEventType TYPE;
   Ref<Image> emblem;
   std::vector<Res<Sprite>> scenes;  // by city
   Ref<PackCard> pack;
@@ -22,7 +22,6 @@ class OfferTravelDealPopup : public OfferPopup {
 
 class OfferTravelDealMain : public OfferMain<OfferTravelDealPopup> {
   FIELDS(OfferTravelDealMain)
-  bool CanShow() const override;
 };
 
 class OfferTravelDealBanner : public BoardEventBase {

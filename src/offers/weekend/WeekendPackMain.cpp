@@ -7,6 +7,8 @@
 
 FIELDS_OF(WeekendPackMain)
 FIELDS_OF(HashTagsOfferWeekendPack)
+eDynamicEventType WeekendPackMain::eventType() const { return WeekendPackManager::TYPE; }
+eDynamicEventType HashTagsOfferWeekendPack::eventType() const { return WeekendPackManager::TYPE; }
 
 static void OpenPopup() { BaseMenu::Show(SingleBundlePopup::identifier, {std::string(WeekendPackManager::SHOP_NAME)}); }
 

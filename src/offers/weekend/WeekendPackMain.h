@@ -5,13 +5,13 @@
 
 class WeekendPackMain : public ButtonMainBase {
   FIELDS(WeekendPackMain)
-  eDynamicEventType eventType() const override { return eDynamicEventType::WeekendPack; }
+  eDynamicEventType eventType() const override;
   void OnButtonClicked() override;
   void UpdateUI() override;
 };
 
 class HashTagsOfferWeekendPack : public HashTagsBase {
   FIELDS(HashTagsOfferWeekendPack)
-  eDynamicEventType eventType() const override { return eDynamicEventType::WeekendPack; }
+  eDynamicEventType eventType() const override;
   void Open() override;
 };

@@ -1,11 +1,13 @@
 #include "offers/weekend/WeekendPackManager.h"
 
+#include "liveops/eDynamicEventType.h"
 #include "offers/starter/SingleBundlePopup.h"
 
 NAMES_OF(eThemeWeekend, Default, Xmas, NewYear)
 FIELDS_OF(WeekendPackInfo, chinaAdsCount)
 FIELDS_OF(WeekendPackManager::SaveData, hasBuyPack, watchedAdsCount, packageName, themeType)
 FIELDS_OF(WeekendPackManager, saveData)
+const eDynamicEventType WeekendPackManager::TYPE = eDynamicEventType::WeekendPack;
 
 void WeekendPackManager::HandleConfig() {
   saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);

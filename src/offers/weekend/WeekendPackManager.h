@@ -15,7 +15,7 @@ struct WeekendPackInfo : RewardLists {
 
 class WeekendPackManager : public DynamicEvent<WeekendPackManager> {
   FIELDS(WeekendPackManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::WeekendPack;
+  static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "WeekendPackSave", *KEY_PACKAGE_NAME = "packageName",
                               *KEY_CONFIG_URL = "ConfigRewardURL", *KEY_THEME_TYPE = "Theme_Type";
   static constexpr const char* SHOP_NAME = "Weekend Sale";

@@ -1,8 +1,9 @@
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
 
-#include "framework/util/SharedHelper.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "offers/welcomeback/OfferWelcomeBackPopup.h"
+#include "online/transport/SharedDays.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackSale.h"
@@ -11,6 +12,7 @@ FIELDS_OF(ConfigOfferWelcomeBackRecord, Named(content, "namePack"), tagValue, re
 FIELDS_OF(OfferWelcomeBackManager::SaveData, saveDateWelcomeBackPack, dateShowWelcomeBackPack, isClaimPack_1, isClaimPack_2,
           isFirstReward, listCheckClaimedChina)
 FIELDS_OF(OfferWelcomeBackManager, saveData, hasShowWelcomebackPack)
+const eDynamicEventType OfferWelcomeBackManager::TYPE = eDynamicEventType::WelcomeBack;
 
 void OfferWelcomeBackManager::Awake() { OfferWelcomeBackPopup::HandInStep(); }
 

@@ -15,7 +15,7 @@ struct ConfigOfferWelcomeBackRecord {
 
 class OfferWelcomeBackManager : public DynamicEvent<OfferWelcomeBackManager> {
   FIELDS(OfferWelcomeBackManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::WelcomeBack;
+  static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "OfferWelcomeBackSave", *KEY_CONFIG_URL = "ConfigURL";
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)

@@ -1,7 +1,9 @@
 #include "offers/welcomeback/OfferWelcomeBackPopup.h"
 
 #include "engine/ui/Label.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/OfferTurn.h"
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
@@ -12,6 +14,7 @@
 #include "shop/PackChain.h"
 
 FIELDS_OF(OfferWelcomeBackPopup, chain, tags)
+const eDynamicEventType OfferWelcomeBackPopup::TYPE = eDynamicEventType::WelcomeBack;
 
 void OfferWelcomeBackPopup::Init(const MenuParams& initParams) {
   OfferWelcomeBackManager& back = *OfferWelcomeBackManager::I;
@@ -43,20 +46,20 @@ static Routine CRShowAtHome() {
     GivenRewards gift = back.ClaimGift();
     if (!gift.IsEmpty()) {
       MenuParams shown = {gift.infos};
-      co_await AreaMenuMain::I->CRWaitToShowPopup(WelcomeBackRewardPopup::identifier, shown);
+      co_await Home::CRWaitToShowPopup(WelcomeBackRewardPopup::identifier, shown);
     }
     hasShown = back.hasShowWelcomebackPack;
     if (hasShown) {
       OfferTurn::NoteGreeting(OfferWelcomeBackPopup::TYPE);
       MenuParams none = MenuParams::Empty();
-      co_await AreaMenuMain::I->CRWaitToShowPopup(OfferWelcomeBackPopup::identifier);
+      co_await Home::CRWaitToShowPopup(OfferWelcomeBackPopup::identifier);
     }
   }
   back.SetDateNow();
 }
 
+static int PriorityAtHome() { return OfferWelcomeBackManager::I->IsAvailable() ? HomeTurn::NOW : 0; }
+
 void OfferWelcomeBackPopup::HandInStep() {
-  AreaMenuMain::SetStep(eHomeStep::WelcomeBack, {.run = &CRShowAtHome, .priority = [] {
-    return OfferWelcomeBackManager::I->IsAvailable() ? HomeTurn::NOW : 0;
-  }});
+  Home::SetStep(eHomeStep::WelcomeBack, {.run = &CRShowAtHome, .priority = &PriorityAtHome});
 }

@@ -8,7 +8,7 @@ class PackChain;
 class OfferWelcomeBackPopup : public OfferPopup {
   FIELDS(OfferWelcomeBackPopup)
   static constexpr const char* identifier = "Popup/OfferWelcomeBackPopup";
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::WelcomeBack;
+  static const eDynamicEventType TYPE;
   Ref<PackChain> chain;
   std::vector<Ref<Label>> tags;  // "x3", on each card
 

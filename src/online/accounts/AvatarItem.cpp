@@ -32,10 +32,9 @@ void AvatarItem::Awake() {
 
 void AvatarItem::OnEnable() {
   if (Type != eAvatarType::MainMenu) return;
-  GameDataProfile::OnAvatarChanged.Add(this, &AvatarItem::UpdateUI);
+  Listen(GameDataProfile::OnAvatarChanged, &AvatarItem::UpdateUI);
   if (GameDataProfile::I) UpdateUI(GameDataProfile::I->Avatar());
 }
-void AvatarItem::OnDisable() { GameDataProfile::OnAvatarChanged.Remove(this, &AvatarItem::UpdateUI); }
 
 // ---- Showing
 

@@ -32,7 +32,6 @@ class AvatarItem : public BaseUIComp {
 
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void OnClick();

@@ -15,10 +15,6 @@ void AvatarLevelItem::Awake() {
   GameDataProfile::OnAvatarChanged.Add(this, &AvatarLevelItem::UpdateAvatar);
   AreaMenuMain_ScrollLevelController::OnCellViewVisibilityChanged.Add(this, &AvatarLevelItem::OnCellsChanged);
 }
-void AvatarLevelItem::OnDestroy() {
-  GameDataProfile::OnAvatarChanged.Remove(this, &AvatarLevelItem::UpdateAvatar);
-  AreaMenuMain_ScrollLevelController::OnCellViewVisibilityChanged.Remove(this, &AvatarLevelItem::OnCellsChanged);
-}
 
 void AvatarLevelItem::UpdateAvatar(const AvatarConfigItem& avatarConfig) { avatar->UpdateUI(avatarConfig); }
 

@@ -27,7 +27,6 @@ class AvatarLevelItem : public BaseUIComp {
   Tween HopOnLevel();
 
   void Awake() override;
-  void OnDestroy() override;
   void UpdateAvatar(const AvatarConfigItem& avatarConfig);
   void UpdateTitle();
 

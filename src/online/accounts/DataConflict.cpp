@@ -15,12 +15,8 @@
 FIELDS_OF(DataConflict)
 
 void DataConflict::OnEnable() {
-  OnlineManager::EventOnConflictData.Add(this, &DataConflict::Settle);
-  AuthenManager::EventOnSyncDataFromCloud.Add(this, &DataConflict::OnSyncDataFromCloud);
-}
-void DataConflict::OnDisable() {
-  OnlineManager::EventOnConflictData.Remove(this, &DataConflict::Settle);
-  AuthenManager::EventOnSyncDataFromCloud.Remove(this, &DataConflict::OnSyncDataFromCloud);
+  Listen(OnlineManager::EventOnConflictData, &DataConflict::Settle);
+  Listen(AuthenManager::EventOnSyncDataFromCloud, &DataConflict::OnSyncDataFromCloud);
 }
 
 void DataConflict::Settle() {

@@ -6,7 +6,6 @@
 class DataConflict : public Component {
   FIELDS(DataConflict)
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void Settle();

@@ -4,7 +4,7 @@
 #include "engine/ui/InputField.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
-#include "framework/util/TextValidate.h"
+#include "menus/main/TextValidate.h"
 #include "online/accounts/AvatarItem.h"
 #include "online/api/OnlineManager.h"
 #include "startup/records/GameDataProfile.h"

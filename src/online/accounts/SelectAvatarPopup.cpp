@@ -24,12 +24,8 @@ void SelectAvatarPopup::Init(const MenuParams& initParams) {
   UpdateUI();
 }
 void SelectAvatarPopup::OnEnable() {
-  SubScriptionManager::EventOnUpdateUISubScription.Add(this, &SelectAvatarPopup::UpdateUI);
-  AvatarItem::OnChooseAvatar.Add(this, &SelectAvatarPopup::OnChoose);
-}
-void SelectAvatarPopup::OnDisable() {
-  SubScriptionManager::EventOnUpdateUISubScription.Remove(this, &SelectAvatarPopup::UpdateUI);
-  AvatarItem::OnChooseAvatar.Remove(this, &SelectAvatarPopup::OnChoose);
+  Listen(SubScriptionManager::EventOnUpdateUISubScription, &SelectAvatarPopup::UpdateUI);
+  Listen(AvatarItem::OnChooseAvatar, &SelectAvatarPopup::OnChoose);
 }
 
 // Pictures of a season are there only in their season, or for those who have won them.

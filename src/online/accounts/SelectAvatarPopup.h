@@ -16,7 +16,6 @@ class SelectAvatarPopup : public BaseUIMenu {
   void Awake() override;
   void Init(const MenuParams& initParams) override;
   void OnEnable() override;
-  void OnDisable() override;
   void HandleSafeChoice() override;
 
  private:

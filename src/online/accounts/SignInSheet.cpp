@@ -27,9 +27,9 @@ static constexpr const char* SIGN_IN_API = "/home/signin";
 
 Task<std::string> SignInSheet::Ask() {
   answer.clear();
-  Engine::SetPaused(true);  // the game is behind another program's window
+  Engine::Pause pause = Engine::Pause::Begin();  // the game is behind another program's window
   co_await BaseMenu::ShowAndWait(identifier);
-  Engine::SetPaused(false);
+  pause = {};
   if (answer.empty()) co_return "";
   std::string body = Json::Write(SignInBodyData{answer});
   UWRReply reply = co_await UWRManager::I->Send("POST", OnlineConfig::GetURL(eOnlineDomainKey::AUTHEN_DOMAIN) + SIGN_IN_API, body);

@@ -36,12 +36,11 @@ void SyncDataPopup::Awake() {
   ButtonCloud->AddListener(Do(this, [this] { Choose(true); }));
   ButtonDevice->AddListener(Do(this, [this] { Choose(false); }));
   ButtonCancel->AddListener(Do(this, [this] { ShowBoards(true); }));
-  ButtonConfirm->AddListener(Do(this,
-                                [this] {
+  Action<> confirm = Do(this, [this] {
     bool cloud = isChooseCloud;
     BaseMenu::Hide(identifier, {.onComplete = Do(AuthenManager::I.Get(), [cloud] { AuthenManager::I->SyncData(cloud, true); })});
-  }),
-                             true);
+  });
+  ButtonConfirm->AddListener(confirm, true);
 }
 
 void SyncDataPopup::Init(const MenuParams& initParams) {

@@ -1,4 +1,5 @@
 #include "liveops/DynamicEventManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "online/api/OnlineManager.h"
 
 static constexpr const char* GET_EVENT_LEADER_BOARD_API = "/event/leaderboard?id={0}&type={1}&lbname={2}";

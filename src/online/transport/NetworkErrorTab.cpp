@@ -5,13 +5,9 @@
 FIELDS_OF(NetworkErrorTab, GroupNoInternet, GroupMaintain, Optional(backgroundObject), showNoInternetWhenDontMatchCase)
 
 void NetworkErrorTab::OnEnable() {
-  InternetChecker::OnInternetStatusChanged.Add(this, &NetworkErrorTab::Refresh);
-  ServerStatusChecker::OnStatusChanged.Add(this, &NetworkErrorTab::OnStatus);
+  Listen(InternetChecker::OnInternetStatusChanged, &NetworkErrorTab::Refresh);
+  Listen(ServerStatusChecker::OnStatusChanged, &NetworkErrorTab::OnStatus);
   Refresh();
-}
-void NetworkErrorTab::OnDisable() {
-  InternetChecker::OnInternetStatusChanged.Remove(this, &NetworkErrorTab::Refresh);
-  ServerStatusChecker::OnStatusChanged.Remove(this, &NetworkErrorTab::OnStatus);
 }
 
 void NetworkErrorTab::OnStatus(eServerStatusType, eServerStatusType now) {

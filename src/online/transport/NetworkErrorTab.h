@@ -10,7 +10,6 @@ class NetworkErrorTab : public BaseUIComp {
   bool showNoInternetWhenDontMatchCase = true; // its menu shows this only when something has failed
 
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void OnStatus(eServerStatusType before, eServerStatusType now);

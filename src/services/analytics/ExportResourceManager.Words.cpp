@@ -209,14 +209,29 @@ constexpr Origin ORIGINS[] = {{Reason::shop, SHOP, ""},
                               {Reason::travel_deal_offer, OFFER, "offer_travel_deal"}};
 }  // namespace
 
+static bool IsOfKind(eTEarnLocation reason) { return reason > ReasonOf(eDynamicEventType()); }
+
 TrackSourceInfo ExportResourceManager::SourceOf(eTLocationType location, eTEarnLocation reason) {
   for (const auto& [place, type] : LOCATIONS)
     if (place == location) return {type};
   if (location == eTLocationType::Event && reason == eTEarnLocation::ranking) return {EVENT, "event_team_chest_league"};
-  if (location == eTLocationType::Event && reason == eTEarnLocation::None) return {EVENT, "event_pinatas"};
   const Origin* origin = std::ranges::find(ORIGINS, reason, &Origin::reason);
   if (origin != std::end(ORIGINS)) return {origin->currencyType, origin->key};
-  return {location == eTLocationType::offer ? OFFER : EVENT};
+  return {location == eTLocationType::offer ? OFFER : EVENT, IsOfKind(reason) ? NameOf(reason) : ""};
+}
+
+// "buy_booster" becomes "Buy Booster"; what is all in capitals stays so.
+static std::string Titled(const std::string& key) {
+  std::vector<std::string> parts = Text::Split(key, '_');
+  for (std::string& part : parts)
+    if (part != Text::Upper(part)) part = Text::Upper(Text::Cut(part, 1)) + Text::Lower(part.substr(Text::Cut(part, 1).size()));
+  return Text::Join(parts, " ");
+}
+
+// The word of a kind without one of its own: "event_my_bells" is "My Bells".
+static std::string WordIn(const Words& words, const std::string& key) {
+  if (const std::string* word = words.Find(key)) return *word;
+  return IsOfKind(Parse<eTEarnLocation>(key).value_or(eTEarnLocation::None)) ? Titled(key.substr(key.find('_') + 1)) : "";
 }
 
 static std::string Trimmed(const std::string& text) { return std::string(Text::Trim(text)); }
@@ -230,18 +245,10 @@ ExportResourceManager::Pair ExportResourceManager::ConvertToResourceTypeReason(e
     case eCurrencyType::SIGNIN: return {"Signin", "Login Social"};
     case eCurrencyType::CHEAT: return {"Cheat", ""};
     case eCurrencyType::PROGRESSION: return {"Progress", PROGRESS.Get(key)};
-    case eCurrencyType::EVENT: return PASSES.Get(key, {"Event Play", EVENTS.Get(key)});
-    case eCurrencyType::OFFER: return {"Event Offer", OFFERS.Get(key)};
+    case eCurrencyType::EVENT: return PASSES.Get(key, {"Event Play", WordIn(EVENTS, key)});
+    case eCurrencyType::OFFER: return {"Event Offer", WordIn(OFFERS, key)};
     default: return {};
   }
-}
-
-// "buy_booster" becomes "Buy Booster"; what is all in capitals stays so.
-static std::string Titled(const std::string& key) {
-  std::vector<std::string> parts = Text::Split(key, '_');
-  for (std::string& part : parts)
-    if (part != Text::Upper(part)) part = Text::Upper(Text::Cut(part, 1)) + Text::Lower(part.substr(Text::Cut(part, 1).size()));
-  return Text::Join(parts, " ");
 }
 
 std::string ExportResourceManager::ConvertToSinkLocation(const std::string& reason) {

@@ -13,6 +13,7 @@
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "startup/GameManager.h"
+#include "startup/config/AddRewards.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 #include "online/transport/APIAdapter.h"
@@ -110,7 +111,7 @@ ExportResourceManager::Detail::Detail(TrackSourceInfo own) : info(std::move(own)
 ExportResourceManager::Detail::~Detail() { detail = outer; }
 
 void ExportResourceManager::Earnings::Note(const PrimitiveRewardInfo& info) {
-  if (hearing) GlobalRewards::AddRewardItem(hearing->infos, info.Type, info.Amount, info.AddType);
+  if (hearing) AddRewards(hearing->infos, {info});
 }
 
 void ExportResourceManager::AddEarned(eTLocationType location, eTEarnLocation reason, ePrimitiveRewardType rewardType, int amount,

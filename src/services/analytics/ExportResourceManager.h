@@ -77,12 +77,8 @@ class ExportResourceManager : public SingletonMono<ExportResourceManager>, publi
     ~Earnings() { hearing = outer; }
     Earnings(const Earnings&) = delete;
     std::vector<PrimitiveRewardInfo> infos;
-    std::vector<int> cards;  // single ones of the collection
     // What is booked nowhere: whoever gives it tells.
     static void Note(const PrimitiveRewardInfo& info);
-    static void NoteCard(int card) {
-      if (hearing) hearing->cards.push_back(card);
-    }
 
    private:
     Earnings* outer;

@@ -1,6 +1,7 @@
 #include "gameplay/session/RollixController.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "services/analytics/GameTracking.h"
+#include "liveops/eDynamicEventType.h"
 #include "services/analytics/TrackingManager.h"
 
 using enum eDynamicEventType;
@@ -21,26 +22,25 @@ void GameTracking::TrackEventOf(eDynamicEventType kind, const std::string& event
 
 // Kinds that begin for the player in a way of their own are not here.
 void GameTracking::TrackEventStart(eDynamicEventType kind) {
-  static const Map<eDynamicEventType, const char*> NAMES
-  = {{Festival, "EVENT_OFFER_FESTIVALOFFER_START"},
-     {Endless, "EVENT_OFFER_ENDLESSSALE_START"},
-     {Endless2, "EVENT_ENDLESSSALE2_START"},
-     {PurchaseBonus, "EVENT_RECHARGE_START"},
-     {ComboPack, "EVENT_COMBO_OFFER_START"},
-     {SuperSale, "EVENT_SUPERSALE_START"},
-     {PromotionPack, "EVENT_PROMOTION_DEAL_START"},
-     {MaxedOut, "EVENT_MAXED_OUT_START"},
-     {SpaceQuest, "EVENT_SPACE_QUEST_START"},
-     {DiscountPack, "EVENT_DISCOUNT_PACK_START"},
-     {DailyBonusAds, "EVENT_DAILY_ADS_PACK_START"},
-     {TopRacer, "EVENT_TOP_RACER_START"},
-     {TeamGift, "EVENT_TEAM_GIFT_START"}};
+  static const Map<eDynamicEventType, const char*> STARTS = {{Festival, "EVENT_OFFER_FESTIVALOFFER_START"},
+                                                             {Endless, "EVENT_OFFER_ENDLESSSALE_START"},
+                                                             {Endless2, "EVENT_ENDLESSSALE2_START"},
+                                                             {PurchaseBonus, "EVENT_RECHARGE_START"},
+                                                             {ComboPack, "EVENT_COMBO_OFFER_START"},
+                                                             {SuperSale, "EVENT_SUPERSALE_START"},
+                                                             {PromotionPack, "EVENT_PROMOTION_DEAL_START"},
+                                                             {MaxedOut, "EVENT_MAXED_OUT_START"},
+                                                             {SpaceQuest, "EVENT_SPACE_QUEST_START"},
+                                                             {DiscountPack, "EVENT_DISCOUNT_PACK_START"},
+                                                             {DailyBonusAds, "EVENT_DAILY_ADS_PACK_START"},
+                                                             {TopRacer, "EVENT_TOP_RACER_START"},
+                                                             {TeamGift, "EVENT_TEAM_GIFT_START"}};
   if (kind == MissionPass) {
     const BaseDynamicEvent* pass = BaseDynamicEvent::Find(kind);
     if (pass) TrackEventOf(kind, "EVENT_PASS_START", {{"pass_id", pass->CurrentEventId()}, DAY, ORDER});
   } else if (kind == PickOne) {
     TrackEventOf(kind, "EVENT_PICKONE_START", {USER_DAY, ORDER});
-  } else if (const char* const* name = NAMES.Find(kind)) {
+  } else if (const char* const* name = STARTS.Find(kind)) {
     TrackEventOf(kind, *name, {DAY, ORDER});
   }
 }

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "collection/GunConfig.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"

@@ -1,9 +1,8 @@
 // GameTracking.h: tells analytics what happens in this game: one call for each kind of event. Each adds what is known of the
 // player; calls about events that do not exist send nothing.
 #pragma once
-#include "collection/GunConfig.h"
 #include "liveops/TrackSourceInfo.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/LiveOpsEnums.h"
 #include "services/analytics/TrackingValues.h"
 
 enum class BoosterType : int;
@@ -11,6 +10,7 @@ enum class eTEarnLocation : int;
 enum class eTLocationType : int;
 enum class eTResource : int;
 enum class eTSpendReason : int;
+enum class GunUnlockType : int;
 struct LevelTrackingInfo;
 struct PackageInfo;
 struct PrimitiveRewardInfo;

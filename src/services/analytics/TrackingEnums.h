@@ -2,6 +2,8 @@
 #pragma once
 #include "engine/core/Fields.h"
 
+enum class eDynamicEventType : int;
+
 enum class eTResource : int { None = -1, coin, bomb, tnt, clock, hammer, thunder, colours, rocket, double_festival, star };
 enum class eTLocationType : int { Cheat = -2, None = -1, shop, progression, Event, offer, signin, sub, ingame, collection };
 enum class eTSpendReason : int {
@@ -94,3 +96,6 @@ NAMES(eTResource)
 NAMES(eTLocationType)
 NAMES(eTSpendReason)
 NAMES(eTEarnLocation)
+
+// What an event gives goes by the name of its kind, as "event_my_bells", unless there is an older word for it above.
+constexpr eTEarnLocation ReasonOf(eDynamicEventType kind) { return eTEarnLocation(1000 + int(kind)); }

@@ -13,10 +13,8 @@ namespace {
 constexpr const char *LEVEL = "firebase_currentlevel", *MAX_LEVEL = "firebase_maxlevel", *MODE = "firebase_currentmode";
 
 std::string AdsEvent(AdsType type, const char* what) {
-  constexpr const char* NAMES
-  [] = {"BANNER", "INTERSTITIAL", "REWARD", "REWARD_INTERSTITIAL", "OFFERWALL"};
-  std::string name = size_t(type) < std::size(NAMES) ? NAMES
-  [size_t(type)] : Text::Upper(NameOf(type));
+  constexpr const char* WORDS[] = {"BANNER", "INTERSTITIAL", "REWARD", "REWARD_INTERSTITIAL", "OFFERWALL"};
+  std::string name = size_t(type) < std::size(WORDS) ? WORDS[size_t(type)] : Text::Upper(NameOf(type));
   return "ADS_" + name + "_" + what;
 }
 

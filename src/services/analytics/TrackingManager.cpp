@@ -8,6 +8,8 @@
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "framework/core/FrameworkGlobalConfig.h"
+#include "framework/ui/BaseUIMenu.h"
+#include "framework/ui/CanvasManager.h"
 #include "framework/util/Utility.h"
 #include "services/analytics/AttributionAnalytics.h"
 #include "services/analytics/LocalAnalytics.h"
@@ -29,10 +31,13 @@ static std::string AttributionKey() {
 // ---- Starting
 
 void TrackingManager::Start() {
+  CanvasManager::OnTimedMenuCloses.Add(this, &TrackingManager::OnTimedMenuCloses);
   if (FrameworkGlobalConfig::I) FrameworkGlobalConfig::I->CheckTester();
   InitTracking();
   UpdateCustomRuleData(customRuleData);
 }
+
+void TrackingManager::OnTimedMenuCloses(const BaseUIMenu& menu) { TrackMenuActiveTime(menu.UIIdentifier, menu.MenuActiveTime); }
 
 void TrackingManager::InitTracking() {
   auto attribution = std::make_unique<AttributionAnalytics>();

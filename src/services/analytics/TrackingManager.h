@@ -12,6 +12,8 @@
 #include "services/analytics/IAnalytic.h"
 #include "services/analytics/OfflineEvent.h"
 
+class BaseUIMenu;
+
 class TrackingManager : public SingletonMono<TrackingManager> {
   FIELDS(TrackingManager)
   // ---- Set in the scene
@@ -75,6 +77,7 @@ class TrackingManager : public SingletonMono<TrackingManager> {
   void OnApplicationPause(bool paused) override;
 
  private:
+  void OnTimedMenuCloses(const BaseUIMenu& menu);
   using Services = std::vector<std::unique_ptr<IAnalytic>>;
   void InitTracking();
   void Send(const Services& services, const std::string& eventName, const TrackingValues& parameters);

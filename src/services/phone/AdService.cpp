@@ -85,9 +85,8 @@ Task<AdService::eConsent> AdService::LoadAndShowFormIfRequired() {
   };
   CanvasManager::OpenSystemPopupConfirm(Terms::Get("AdsConsent_Name"), Terms::Get("AdsConsentContent_Name"), Terms::Get("Yes_Name"),
                                         Terms::Get("No_Name"), Action<bool>(Do(this, answer)));
-  Engine::SetPaused(true);  // nobody loses a level meanwhile
+  Engine::Pause pause = Engine::Pause::Begin();  // nobody loses a level meanwhile
   co_await Until([&answered] { return answered; });
-  Engine::SetPaused(false);
   co_return eConsent::Fine;
 }
 

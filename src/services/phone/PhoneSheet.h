@@ -1,6 +1,7 @@
 // PhoneSheet.h: what a phone shows over the game: its store, an ad, a question of its own. The game is paused meanwhile, as when
 // the player has left it. Whatever closes it answers it.
 #pragma once
+#include "engine/core/Engine.h"
 #include "framework/ui/BaseUIMenu.h"
 
 class PhoneSheet : public BaseUIMenu {
@@ -15,4 +16,5 @@ class PhoneSheet : public BaseUIMenu {
 
  private:
   bool open = false;
+  Engine::Pause pause;
 };

@@ -14,12 +14,11 @@ static constexpr double VIDEO_TIME = 4;  // seconds that a still stands in for a
 static std::string IdOf(const PromoData& entry) { return entry.promoUrl.starts_with("game:") ? entry.promoUrl.substr(5) : ""; }
 
 void APromoPlayer::OnEnable() {
-  APromoManager::EventOnDataChanged.Add(this, &APromoPlayer::OnDataChanged);
+  Listen(APromoManager::EventOnDataChanged, &APromoPlayer::OnDataChanged);
   if (autoPlay) Play();
 }
 
 void APromoPlayer::OnDisable() {
-  APromoManager::EventOnDataChanged.Remove(this, &APromoPlayer::OnDataChanged);
   if (autoPlay) Stop();
 }
 

@@ -3,7 +3,7 @@
 #include "engine/core/Text.h"
 #include "engine/ui/InputField.h"
 #include "framework/ui/BaseMenu.h"
-#include "framework/util/TextValidate.h"
+#include "menus/main/TextValidate.h"
 #include "online/accounts/AvatarItem.h"
 #include "social/chat/ChatRoom.h"
 #include "social/chat/TeamMenu_ChatUI.h"

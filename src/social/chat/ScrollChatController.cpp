@@ -3,7 +3,7 @@
 #include "collection/CollectionManager.h"
 #include "engine/core/Clock.h"
 #include "engine/ui/Label.h"
-#include "framework/util/TextValidate.h"
+#include "menus/main/TextValidate.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/popups/CoinFlyPopup.h"
@@ -32,13 +32,9 @@ void ScrollChatController::Awake() {
   chatScroller->onScrolled.Add(this, &ScrollChatController::OnScrolled);
 }
 void ScrollChatController::OnEnable() {
-  OnlineManager::EventOnBlockUser.Add(this, &ScrollChatController::OnBlockUser);
-  OnlineManager::OnGiftInboxChanged.Add(this, &ScrollChatController::RefreshVisible);
+  Listen(OnlineManager::EventOnBlockUser, &ScrollChatController::OnBlockUser);
+  Listen(OnlineManager::OnGiftInboxChanged, &ScrollChatController::RefreshVisible);
   OnBlockUser();  // meanwhile, perhaps
-}
-void ScrollChatController::OnDisable() {
-  OnlineManager::EventOnBlockUser.Remove(this, &ScrollChatController::OnBlockUser);
-  OnlineManager::OnGiftInboxChanged.Remove(this, &ScrollChatController::RefreshVisible);
 }
 
 // ---- Items

@@ -32,9 +32,8 @@ void TeamMenu_ChatUI::Awake() {
   I = this;
   scrollChatController->OnEnterLoadMoreMessageZone.Add(this, &TeamMenu_ChatUI::LoadMoreMessage);
 }
-void TeamMenu_ChatUI::OnEnable() { TeamManager::OnMyTeamInfoChanged.Add(this, &TeamMenu_ChatUI::OnMyTeamInfoChanged); }
+void TeamMenu_ChatUI::OnEnable() { Listen(TeamManager::OnMyTeamInfoChanged, &TeamMenu_ChatUI::OnMyTeamInfoChanged); }
 void TeamMenu_ChatUI::OnDisable() {
-  TeamManager::OnMyTeamInfoChanged.Remove(this, &TeamMenu_ChatUI::OnMyTeamInfoChanged);
   isShowing = false;
   ClearChat();
 }

@@ -9,12 +9,12 @@
 #include "startup/GameManager.h"
 
 FIELDS_OF(UserLeagueMain, icon, item, TextRank)
+eDynamicEventType UserLeagueMain::eventType() const { return UserLeagueManager::TYPE; }
 
 void UserLeagueMain::OnEnable() {
   ScoreMain::OnEnable();
-  UserLeagueManager::OnBoardChanged.AddOnce(this, &UserLeagueMain::ShowRank);
+  Listen(UserLeagueManager::OnBoardChanged, &UserLeagueMain::ShowRank);
 }
-void UserLeagueMain::OnDisable() { UserLeagueManager::OnBoardChanged.Remove(this, &UserLeagueMain::ShowRank); }
 
 // A result waits here also when there are no more races.
 bool UserLeagueMain::CanShow() const { return UserLeagueManager::I->State() != eUserLeagueState::None && ScoreMain::CanShow(); }

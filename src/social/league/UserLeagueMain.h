@@ -9,13 +9,12 @@ class UserLeagueMain : public ScoreMain {
   Ref<Image> icon, item;  // the league's medal; what flies in
   Ref<Label> TextRank;
 
-  eDynamicEventType eventType() const override { return eDynamicEventType::UserLeague; }
+  eDynamicEventType eventType() const override;
   bool CanShow() const override;
   int Score() const override;
   void OnButtonClicked() override;
   void UpdateUI() override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void ShowRank();

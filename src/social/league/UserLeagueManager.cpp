@@ -7,8 +7,10 @@
 #include "gameplay/session/BoosterType.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelStake.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
 #include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/widgets/eButtonMainType.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
@@ -25,6 +27,7 @@ FIELDS_OF(UserLeagueManager::SaveData, State, Result, IsJoinEvent, IsShowTutoria
           EndTime, CurrentEvent, CurrentLeague, CurrentList, LastEvent, LastLeague, LastList, MaxLeague)
 FIELDS_OF(UserLeagueManager, saveData, userLeagueAssetConfig)
 METHODS_OF(UserLeagueManager, CurrentRank, CurrentScore, LastRank, CheatUserLeagueEnd)
+const eDynamicEventType UserLeagueManager::TYPE = eDynamicEventType::UserLeague;
 
 using enum eUserLeagueState;
 static constexpr int LAST_UP = 30, LAST_STAY = 50;  // ranks
@@ -122,7 +125,7 @@ void UserLeagueManager::StartNewEvent() {
                                           NameOf(saveData.MaxLeague));
   SetHasShownNotify(false);
   OnStartEventUserLeague();
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::UserLeague);
+  Home::UpdateButton(eButtonMainType::UserLeague);
 }
 
 void UserLeagueManager::EndCurrentEvent() {
@@ -137,7 +140,7 @@ void UserLeagueManager::EndCurrentEvent() {
   SetDataChanged();
   OnlineManager::I->UpdateLeague(int(saveData.CurrentLeague));
   OnEndEventUserLeague();
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::UserLeague);
+  Home::UpdateButton(eButtonMainType::UserLeague);
 }
 
 void UserLeagueManager::ResetSaveData() {
@@ -146,7 +149,7 @@ void UserLeagueManager::ResetSaveData() {
   fresh.CurrentLeague = OnlineManager::I->CurrentLeagueType();
   saveData = std::move(fresh);
   SetDataChanged();
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::UserLeague);
+  Home::UpdateButton(eButtonMainType::UserLeague);
 }
 
 void UserLeagueManager::CheckStartNewEvent() {
@@ -327,7 +330,7 @@ void UserLeagueManager::Watch() {
 }
 
 void UserLeagueManager::HandleResetSaveData() {
-  if (State() == Ended) LoadTables(Record().eventId.empty() ? Record().lastEventId : Record().eventId);
+  if (State() == Ended) LoadTables(Window());
   Claim(false);
   ResetSaveData();
 }

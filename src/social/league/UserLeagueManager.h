@@ -29,7 +29,7 @@ struct UserLeagueRewardConfig : RewardLists {
 
 class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   FIELDS(UserLeagueManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::UserLeague;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "user_league_data";
   static constexpr const char *KEY_CONFIG_EVENT_URL = "ConfigEventURL", *KEY_CONFIG_REWARD_URL = "ConfigRewardURL";
   static constexpr int MAX_USER_AMOUNT = 100, BOT_AMOUNT = MAX_USER_AMOUNT - 1;

@@ -12,6 +12,8 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/AreaMenuMain_IconPanel.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/popups/CoinFlyPopup.h"
 #include "menus/popups/CoinsOnTheWay.h"
@@ -38,7 +40,7 @@ static const UserLeagueAssetConfig& Art() { return *League().userLeagueAssetConf
 static std::string LeagueTerm(eLeagueType league) { return NameOf(league) + "League_Name"; }
 
 static void PlayNextLevel(const char* identifier) {
-  BaseMenu::Hide(identifier, {.onComplete = [] { AreaMenuMain::OnMaxLevelPlayedItemClick(); }});
+  BaseMenu::Hide(identifier, {.onComplete = [] { Home::PlayNextLevel(); }});
 }
 
 // ---- A place
@@ -75,12 +77,8 @@ void UserLeaguePopup::Awake() {
 }
 
 void UserLeaguePopup::OnEnable() {
-  UserLeagueManager::OnBoardChanged.AddOnce(this, &UserLeaguePopup::ShowRows);
-  UserLeagueManager::OnEndEventUserLeague.AddOnce(this, &UserLeaguePopup::UpdateUI);
-}
-void UserLeaguePopup::OnDisable() {
-  UserLeagueManager::OnBoardChanged.Remove(this, &UserLeaguePopup::ShowRows);
-  UserLeagueManager::OnEndEventUserLeague.Remove(this, &UserLeaguePopup::UpdateUI);
+  Listen(UserLeagueManager::OnBoardChanged, &UserLeaguePopup::ShowRows);
+  Listen(UserLeagueManager::OnEndEventUserLeague, &UserLeaguePopup::UpdateUI);
 }
 
 void UserLeaguePopup::Init(const MenuParams& initParams) {
@@ -159,7 +157,7 @@ static int PriorityAtHome() {
 
 Routine UserLeaguePopup::CRShowAtHome() {
   if (!HasResult()) return UserLeagueTutorialPopup::CRShowAtHome();
-  return AreaMenuMain::I->CRWaitToShowCounted(ScreenNow());
+  return Home::CRWaitToShowCounted(ScreenNow());
 }
 
 static Routine CRFlyPrize() {
@@ -181,19 +179,15 @@ static void SkipPrize() {
 }
 
 void UserLeaguePopup::HandInSteps() {
-  AreaMenuMain::SetStep(eHomeStep::LeaguePrize, {.run = &CRFlyPrize, .skip = &SkipPrize, .kind = eHomeKind::Flight});
-  AreaMenuMain::SetStep(eHomeStep::TutorialUserLeague, {.run = &CRShowAtHome, .priority = &PriorityAtHome});
+  Home::SetStep(eHomeStep::LeaguePrize, {.run = &CRFlyPrize, .skip = &SkipPrize, .kind = eHomeKind::Flight});
+  Home::SetStep(eHomeStep::TutorialUserLeague, {.run = &CRShowAtHome, .priority = &PriorityAtHome});
 }
 
 // ---- A new race
 
 void UserLeagueStartPopup::OnEnable() {
-  UserLeagueManager::OnStartEventUserLeague.AddOnce(this, &UserLeagueStartPopup::UpdateUI);
-  UserLeagueManager::OnEndEventUserLeague.AddOnce(this, &UserLeagueStartPopup::HandleSafeChoice);
-}
-void UserLeagueStartPopup::OnDisable() {
-  UserLeagueManager::OnStartEventUserLeague.Remove(this, &UserLeagueStartPopup::UpdateUI);
-  UserLeagueManager::OnEndEventUserLeague.Remove(this, &UserLeagueStartPopup::HandleSafeChoice);
+  Listen(UserLeagueManager::OnStartEventUserLeague, &UserLeagueStartPopup::UpdateUI);
+  Listen(UserLeagueManager::OnEndEventUserLeague, &UserLeagueStartPopup::HandleSafeChoice);
 }
 
 void UserLeagueStartPopup::Init(const MenuParams& initParams) {

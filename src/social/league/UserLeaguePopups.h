@@ -50,7 +50,6 @@ class UserLeaguePopup : public BaseUIMenu {
   void OnPlay();
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   static const char* ScreenNow();
@@ -72,7 +71,6 @@ class UserLeagueStartPopup : public BaseUIMenu {
   void HandleSafeChoice() override;
   void OnPlay();
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void UpdateUI();

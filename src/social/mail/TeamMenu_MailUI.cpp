@@ -45,8 +45,7 @@ void InboxGiftItem::SetData(const OnlineGiftInfo& data) {
 
 // ---- The mailbox
 
-void TeamMenu_MailUI::OnEnable() { OnlineManager::OnGiftInboxChanged.Add(this, &TeamMenu_MailUI::OnGiftInboxChanged); }
-void TeamMenu_MailUI::OnDisable() { OnlineManager::OnGiftInboxChanged.Remove(this, &TeamMenu_MailUI::OnGiftInboxChanged); }
+void TeamMenu_MailUI::OnEnable() { Listen(OnlineManager::OnGiftInboxChanged, &TeamMenu_MailUI::OnGiftInboxChanged); }
 void TeamMenu_MailUI::Update() { OnlineManager::I->TryUpdateGiftDataWithTimeConstraint(); }
 
 // While gifts are handed out the list stands still.

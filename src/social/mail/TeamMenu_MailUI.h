@@ -41,7 +41,6 @@ class TeamMenu_MailUI : public BaseUIComp, public IListSource {
   ListRow* MakeRow(ListView* list, int index) override;
   void Awake() override { giftScroller->SetSource(this); }
   void OnEnable() override;
-  void OnDisable() override;
   void Update() override;
 
  private:

@@ -36,12 +36,8 @@ void AreaMenuRanking::Awake() {
 }
 void AreaMenuRanking::OnEnable() {
   AreaMenuOnlineBase::OnEnable();
-  RankingPage::OnChanged.Add(this, &AreaMenuRanking::OnContestChanged);
+  Listen(RankingPage::OnChanged, &AreaMenuRanking::OnContestChanged);
   StartRoutine(CRCheckEventRanking());
-}
-void AreaMenuRanking::OnDisable() {
-  AreaMenuOnlineBase::OnDisable();
-  RankingPage::OnChanged.Remove(this, &AreaMenuRanking::OnContestChanged);
 }
 
 static bool IsUnlocked() { return GameData::I->MaxLevelPlayed() >= EventRemoteConfigManager::I->saveData.Unlock_Level_Ranking - 1; }

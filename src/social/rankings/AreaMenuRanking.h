@@ -42,7 +42,6 @@ class AreaMenuRanking : public AreaMenuOnlineBase {
   void UpdateUI(bool isUpdateAll) override;
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   bool CanLook() const;  // the player is here, and there is something to see

@@ -14,10 +14,7 @@ void ScrollRankingController::Awake() {
   teams->prizesOf = &GetRewardList;
   hallOfFame->SetSource(this);
 }
-void ScrollRankingController::OnEnable() { OnlineManager::EventOnChangePlayerInfo.Add(this, &ScrollRankingController::Refresh); }
-void ScrollRankingController::OnDisable() {
-  OnlineManager::EventOnChangePlayerInfo.Remove(this, &ScrollRankingController::Refresh);
-}
+void ScrollRankingController::OnEnable() { Listen(OnlineManager::EventOnChangePlayerInfo, &ScrollRankingController::Refresh); }
 
 // ---- Asking
 

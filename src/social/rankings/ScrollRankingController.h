@@ -36,7 +36,6 @@ class ScrollRankingController : public Component, public IListSource {
   ListRow* MakeRow(ListView* list, int index) override;
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void Refresh();

@@ -1,8 +1,10 @@
 #include "social/teamleague/TeamChestLeagueManager.h"
 
 #include "engine/core/Text.h"
-#include "menus/main/AreaMenuMain.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
 #include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/widgets/eButtonMainType.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "services/analytics/TrackingEnums.h"
@@ -14,6 +16,7 @@ FIELDS_OF(TeamChestLeagueManager::SaveData, myTeamList, rankingList, chestInfo, 
           isFinishProgress, isShowPopupResult, claimGiftIds, shownScore)
 FIELDS_OF(TeamChestLeagueManager, saveData)
 METHODS_OF(TeamChestLeagueManager, Score, HasGift, GetCurrentTeamRanking)
+const eDynamicEventType TeamChestLeagueManager::TYPE = eDynamicEventType::TeamChestLeague;
 
 // ---- As the server told it last
 
@@ -86,7 +89,7 @@ Task<> TeamChestLeagueManager::UpdateConfigOnline() {
   std::erase_if(prizes, [this](const OnlineGiftInfo& gift) { return std::ranges::count(saveData.claimGiftIds, gift.giftId) > 0; });
   gifts = prizes;
   SetDataChanged();
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::TeamChestLeague);
+  Home::UpdateButton(eButtonMainType::TeamChestLeague);
   OnBoardChanged();
 }
 
@@ -108,7 +111,7 @@ void TeamChestLeagueManager::ClaimGifts() {
   }
   BaseChestRewardPopup::ShowGiven(EndClaim(show.infos, eTLocationType::Event, eTEarnLocation::ranking), show);
   OnlineManager::I->CheckDeleteGiftServer();
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::TeamChestLeague);
+  Home::UpdateButton(eButtonMainType::TeamChestLeague);
   OnBoardChanged();
 }
 
@@ -132,7 +135,7 @@ void TeamChestLeagueManager::OnLeaveTeam() {
 
 void TeamChestLeagueManager::OnMyTeamInfoChanged() {
   CheckEventAvailable();
-  AreaMenuMain::OnUpdateIcon(eButtonMainType::TeamChestLeague);
+  Home::UpdateButton(eButtonMainType::TeamChestLeague);
   UpdateConfigOnline();
 }
 

@@ -26,7 +26,7 @@ struct ConfigTeamChestLeagueRewardRecord : RewardLists {
 
 class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
   FIELDS(TeamChestLeagueManager)
-  static constexpr eDynamicEventType TYPE = eDynamicEventType::TeamChestLeague;
+  static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "TeamChestLeagueSave";
   static constexpr const char *KEY_UNLOCK_LEVEL = "UnlockLevel", *KEY_ROUND_TIMES = "RoundTimes", *KEY_CONFIG_URL = "ConfigURL",
                               *KEY_CONFIG_REWARD_URL = "ConfigRewardURL";

@@ -6,7 +6,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/RankList.h"
@@ -22,12 +22,12 @@ FIELDS_OF(TeamChestLeagueMain)
 FIELDS_OF(TeamChestLeagueChatButton, button, textRank)
 METHODS_OF(TeamChestLeaguePopup, OnPlay)
 METHODS_OF(TeamChestLeagueChatButton, OnTap)
+eDynamicEventType TeamChestLeagueMain::eventType() const { return TeamChestLeagueManager::TYPE; }
 
 static TeamChestLeagueManager& League() { return *TeamChestLeagueManager::I; }
 static std::string NameOfLeague(eTeamLeagueType league) { return Terms::Get("Team" + NameOf(league) + "League_Name"); }
 
-void TeamChestLeaguePopup::OnEnable() { TeamChestLeagueManager::OnBoardChanged.AddOnce(this, &TeamChestLeaguePopup::UpdateUI); }
-void TeamChestLeaguePopup::OnDisable() { TeamChestLeagueManager::OnBoardChanged.Remove(this, &TeamChestLeaguePopup::UpdateUI); }
+void TeamChestLeaguePopup::OnEnable() { Listen(TeamChestLeagueManager::OnBoardChanged, &TeamChestLeaguePopup::UpdateUI); }
 
 void TeamChestLeaguePopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
@@ -112,7 +112,7 @@ void TeamChestLeaguePopup::OnPlay() {
   if (IsClosing()) return;
   if (League().HasGift()) return League().ClaimGifts();
   BaseMenu::Hide(identifier, {.onComplete = [] {
-    if (TeamManager::IsInTeam()) AreaMenuMain::OnMaxLevelPlayedItemClick();
+    if (TeamManager::IsInTeam()) Home::PlayNextLevel();
     else MainMenu::ChooseAreaMenu(eAreaMenu::Team);
   }});
 }
@@ -120,11 +120,8 @@ void TeamChestLeaguePopup::OnPlay() {
 // ---- In the chat
 
 void TeamChestLeagueChatButton::OnEnable() {
-  TeamChestLeagueManager::OnBoardChanged.AddOnce(this, &TeamChestLeagueChatButton::UpdateUI);
+  Listen(TeamChestLeagueManager::OnBoardChanged, &TeamChestLeagueChatButton::UpdateUI);
   UpdateUI();
-}
-void TeamChestLeagueChatButton::OnDisable() {
-  TeamChestLeagueManager::OnBoardChanged.Remove(this, &TeamChestLeagueChatButton::UpdateUI);
 }
 
 void TeamChestLeagueChatButton::UpdateUI() {

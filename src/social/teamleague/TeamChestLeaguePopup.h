@@ -29,7 +29,6 @@ class TeamChestLeaguePopup : public BaseUIMenu {
   // Claims the last round's prize, plays on, or finds a team.
   void OnPlay();
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void UpdateUI();
@@ -45,7 +44,6 @@ class TeamChestLeagueChatButton : public BaseUIComp {
   Ref<Label> textRank;
   void OnTap();
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void UpdateUI();
@@ -53,7 +51,7 @@ class TeamChestLeagueChatButton : public BaseUIComp {
 
 class TeamChestLeagueMain : public ButtonMainBase {
   FIELDS(TeamChestLeagueMain)
-  eDynamicEventType eventType() const override { return eDynamicEventType::TeamChestLeague; }
+  eDynamicEventType eventType() const override;
   bool CanShow() const override;
   void OnButtonClicked() override;
   void UpdateUI() override;

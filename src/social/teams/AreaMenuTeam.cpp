@@ -30,19 +30,12 @@ void AreaMenuTeam::Awake() {
 }
 void AreaMenuTeam::OnEnable() {
   AreaMenuOnlineBase::OnEnable();
-  EventOnRefreshUI.Add(this, &AreaMenuTeam::RefreshUI);
-  TeamManager::OnTeamForgotten.Add(this, &AreaMenuTeam::BeginAnew);
-  TeamManager::OnStartUpdateMyTeamInfo.Add(this, &AreaMenuTeam::OnStartUpdateMyTeamInfo);
-  TeamManager::OnUpdateMyTeamInfoFailed.Add(this, &AreaMenuTeam::OnUpdateMyTeamInfoFailed);
+  Listen(EventOnRefreshUI, &AreaMenuTeam::RefreshUI);
+  Listen(TeamManager::OnTeamForgotten, &AreaMenuTeam::BeginAnew);
+  Listen(TeamManager::OnStartUpdateMyTeamInfo, &AreaMenuTeam::OnStartUpdateMyTeamInfo);
+  Listen(TeamManager::OnUpdateMyTeamInfoFailed, &AreaMenuTeam::OnUpdateMyTeamInfoFailed);
 }
-void AreaMenuTeam::OnDisable() {
-  AreaMenuOnlineBase::OnDisable();
-  EventOnRefreshUI.Remove(this, &AreaMenuTeam::RefreshUI);
-  TeamManager::OnTeamForgotten.Remove(this, &AreaMenuTeam::BeginAnew);
-  TeamManager::OnStartUpdateMyTeamInfo.Remove(this, &AreaMenuTeam::OnStartUpdateMyTeamInfo);
-  TeamManager::OnUpdateMyTeamInfoFailed.Remove(this, &AreaMenuTeam::OnUpdateMyTeamInfoFailed);
-  Leave();
-}
+void AreaMenuTeam::OnDisable() { Leave(); }
 
 // Each visit begins at the team.
 void AreaMenuTeam::OnChangeAreaMenu(eAreaMenu before, eAreaMenu now) {

@@ -12,14 +12,9 @@ void ScrollTeamController::Awake() {
   Scroller->onScrolled.Add(this, &ScrollTeamController::ScrollerScrolled);
 }
 void ScrollTeamController::OnEnable() {
-  MainMenu::OnChangeAreaMenu.Add(this, &ScrollTeamController::OnChangeAreaMenu);
-  OnlineManager::EventOnChangePlayerInfo.Add(this, &ScrollTeamController::RefreshScroller);
-  OnlineManager::EventOnBlockUser.Add(this, &ScrollTeamController::RefreshScroller);
-}
-void ScrollTeamController::OnDisable() {
-  MainMenu::OnChangeAreaMenu.Remove(this, &ScrollTeamController::OnChangeAreaMenu);
-  OnlineManager::EventOnChangePlayerInfo.Remove(this, &ScrollTeamController::RefreshScroller);
-  OnlineManager::EventOnBlockUser.Remove(this, &ScrollTeamController::RefreshScroller);
+  Listen(MainMenu::OnChangeAreaMenu, &ScrollTeamController::OnChangeAreaMenu);
+  Listen(OnlineManager::EventOnChangePlayerInfo, &ScrollTeamController::RefreshScroller);
+  Listen(OnlineManager::EventOnBlockUser, &ScrollTeamController::RefreshScroller);
 }
 void ScrollTeamController::OnChangeAreaMenu(eAreaMenu, eAreaMenu now) {
   if (now != eAreaMenu::Team) Scroller->Scroll()->StopMovement();

@@ -30,7 +30,6 @@ class ScrollTeamController : public Component, public IListSource {
   ListRow* MakeRow(ListView* list, int index) override;
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
   void Update() override;
 
  private:

@@ -3,7 +3,7 @@
 #include "engine/core/Text.h"
 #include "engine/ui/InputField.h"
 #include "framework/ui/BaseMenu.h"
-#include "framework/util/TextValidate.h"
+#include "menus/main/TextValidate.h"
 #include "menus/popups/InfoPopup.h"
 #include "online/accounts/SelectBadgePopup.h"
 #include "online/accounts/ServerWait.h"
@@ -97,8 +97,7 @@ void TeamMenu_CreateTeam::Awake() {
   InputTeamName->validate = InputDescription->validate = &TextValidate::NameCharacter;
   textPriceCreateTeam->SetText(std::to_string(TeamManager::PRICE));
 }
-void TeamMenu_CreateTeam::OnEnable() { FlagTeamItem::OnChooseFlag.Add(this, &TeamMenu_CreateTeam::UpdateFlag); }
-void TeamMenu_CreateTeam::OnDisable() { FlagTeamItem::OnChooseFlag.Remove(this, &TeamMenu_CreateTeam::UpdateFlag); }
+void TeamMenu_CreateTeam::OnEnable() { Listen(FlagTeamItem::OnChooseFlag, &TeamMenu_CreateTeam::UpdateFlag); }
 
 void TeamMenu_CreateTeam::UpdateUI() {
   teamBodyData.Clear();

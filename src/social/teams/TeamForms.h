@@ -46,7 +46,6 @@ class TeamMenu_CreateTeam : public TeamForm {
   void CreateTeam();
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   Task<> Create();

@@ -2,7 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/ui/InputField.h"
-#include "framework/util/TextValidate.h"
+#include "menus/main/TextValidate.h"
 #include "menus/widgets/ChestItem.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"

@@ -102,13 +102,17 @@ void TeamInfoPopup::DenyJoinTeam() {
   else if (auto why = WhyNotJoin(*fullInfo)) why->Tell();
 }
 
+static void AskToLeave(Action<> leave) {
+  YesNoPopup::Show({.title = Terms::Get("LeaveTeam_Name"),
+                    .text = Terms::Get("LeaveTeamContent_Name"),
+                    .isYesGreen = false,
+                    .onYes = leave,
+                    .onNo = &TeamInfoPopup::ShowAgain,
+                    .onClose = &TeamInfoPopup::ShowAgain});
+}
+
 void TeamInfoPopup::LeaveTeam() {
-  BaseMenu::Hide(identifier, {.onComplete = [] {
-    YesNoPopup::Show(
-        {.title = Terms::Get("LeaveTeam_Name"), .text = Terms::Get("LeaveTeamContent_Name"), .isYesGreen = false, .onYes = [] {
-      Leave();
-    }, .onNo = &TeamInfoPopup::ShowAgain, .onClose = &TeamInfoPopup::ShowAgain});
-  }});
+  BaseMenu::Hide(identifier, {.onComplete = [] { AskToLeave([] { Leave(); }); }});
 }
 Task<> TeamInfoPopup::Leave() {
   ServerWait wait;

@@ -6,3 +6,6 @@
 struct PrimitiveRewardInfo;
 
 void AddRewards(std::vector<PrimitiveRewardInfo>& to, const std::vector<PrimitiveRewardInfo>& more);
+
+// So many times as much. Of a certain card it is so many.
+std::vector<PrimitiveRewardInfo> Times(const std::vector<PrimitiveRewardInfo>& rewards, int times);

@@ -1,6 +1,7 @@
 #include "startup/config/BoosterConfig.h"
 
 #include "engine/core/Log.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/BoosterType.h"
 #include "startup/records/GameData.h"
 

@@ -1,7 +1,7 @@
 // BoosterConfig.h: boosters and powers with their prices, icons and unlock levels.
 #pragma once
 #include "engine/render/Sprite.h"
-#include "gameplay/balls/BallStyle.h"
+#include "gameplay/balls/BallColors.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
 enum class BoosterType : int;

@@ -1,6 +1,7 @@
 #include "startup/config/EventArtConfigs.h"
 
 #include "framework/sound/SoundController.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
 NAMES_OF(eEventFestivalType, Red, Green, Blue, Orange, Pink, Sky, Laser)

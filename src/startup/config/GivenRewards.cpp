@@ -18,7 +18,6 @@ GivenRewards GivenRewards::Give(const std::vector<PrimitiveRewardInfo>& rewards,
 
 void GivenRewards::Add(const GivenRewards& more) {
   AddRewards(infos, more.infos);
-  cards.insert(cards.end(), more.cards.begin(), more.cards.end());
   if (!coins || !more.coins) return;
   more.coins->Land();
   coins->Add(CoinsIn(more.infos));

@@ -13,12 +13,11 @@ class CoinsOnTheWay;
 struct GivenRewards {
   std::vector<PrimitiveRewardInfo> infos;        // locked boosters as the coins that he got for them
   std::shared_ptr<CoinsOnTheWay> coins = {};     // none: nobody holds them back
-  std::vector<int> cards = {};                   // single ones of the collection, by id
 
   // In the frame of the mark that pays for it.
   static GivenRewards Give(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason);
   // Of goods that were given by others in this frame.
   static GivenRewards Of(const std::vector<PrimitiveRewardInfo>& rewards);
-  bool IsEmpty() const { return infos.empty() && cards.empty(); }
+  bool IsEmpty() const { return infos.empty(); }
   void Add(const GivenRewards& more);
 };

@@ -81,6 +81,7 @@ void DestroyChildren(Object* parent, bool keepRows) {
 }
 
 RewardItemBase* TemplateFor(const PrimitiveRewardInfo& info, const GlobalRewards::PanelOptions& options) {
+  if (IsCardType(info.Type)) return GlobalInfo::I->cardReward;
   const GlobalRewards::Items& own = options.rewardItemTemplates;
   RewardItemBase* found = nullptr;
   if (!own.empty() && options.isSetSpecialCoin) found = GlobalRewards::GetItemReward(own, info.Type, info.AddType);
@@ -138,17 +139,27 @@ void GlobalRewards::UpdateRewardItemChest(const std::vector<PrimitiveRewardInfo>
 
 void GlobalRewards::AddRewardItem(std::vector<PrimitiveRewardInfo>& listInfo, ePrimitiveRewardType rewardType, int amount,
                                   ePrimitiveRewardAddType addType) {
-  for (PrimitiveRewardInfo& info : listInfo) {
-    if (info.Type != rewardType || info.AddType != addType || rewardType == ePrimitiveRewardType::Gun)
-      continue;  // guns aren't counted
-    info.Amount = Saturated(int64_t(info.Amount) + amount);
-    return;
-  }
-  listInfo.emplace_back(rewardType, amount, addType);
+  AddRewards(listInfo, {PrimitiveRewardInfo(rewardType, amount, addType)});
 }
 
 void AddRewards(std::vector<PrimitiveRewardInfo>& to, const std::vector<PrimitiveRewardInfo>& more) {
-  for (const PrimitiveRewardInfo& reward : more) GlobalRewards::AddRewardItem(to, reward.Type, reward.Amount, reward.AddType);
+  for (const PrimitiveRewardInfo& reward : more) {
+    auto same = std::ranges::find_if(to, [&](const PrimitiveRewardInfo& info) {
+      return info.Type == reward.Type && info.AddType == reward.AddType && info.SecondRewardType == reward.SecondRewardType;
+    });
+    if (same == to.end() || HasNumber(reward.Type)) to.push_back(reward);
+    else same->Amount = Saturated(int64_t(same->Amount) + reward.Amount);
+  }
+}
+
+std::vector<PrimitiveRewardInfo> Times(const std::vector<PrimitiveRewardInfo>& rewards, int times) {
+  std::vector<PrimitiveRewardInfo> all;
+  for (const PrimitiveRewardInfo& reward : rewards) {
+    bool isCounted = !HasNumber(reward.Type);
+    all.insert(all.end(), size_t(isCounted ? 1 : std::max(times, 0)), reward);
+    if (isCounted) all.back().Amount = Saturated(int64_t(reward.Amount) * times);
+  }
+  return all;
 }
 
 GlobalRewards::Items GlobalRewards::GetListRewardItemAnimCollect(const Items& curRewardList) {
@@ -179,9 +190,9 @@ void GlobalRewards::ShowGiven(const Items& items, std::shared_ptr<CoinsOnTheWay>
   if (!coins) coins = GameIAP::TakeCoins();
   if (!coins) coins = std::make_shared<CoinsOnTheWay>();
   bool isCovered = !BaseMenu::IsShow(MainMenu::identifier) || CanvasManager::IsPopupShown();  // the main menu's counter
-  Items flying;  // packs of cards stay for their own show
+  Items flying;
   for (const Ref<RewardItemBase>& item : items)
-    if (item && item->ActiveInTree() && !IsCollectionPackType(item->Type)) flying.push_back(item);
+    if (item && item->ActiveInTree() && !item->Stays()) flying.push_back(item);
   auto landed = Do(CanvasManager::I.Get(), [coins] { coins->Land(); });
   if (MainMenu::IsHomeInFront()) {
     ItemRewardFlyPopup::ShowFlyToTarget(flying, {.onClaimCoin = landed});

@@ -26,6 +26,7 @@ class GlobalRewards {
   // Templates: for things, for times, for packs of cards; and a fourth one that some lists have for boosters.
   using Items = std::vector<Ref<RewardItemBase>>;
   Items lstItemReward;
+  Ref<RewardItemBase> cardReward;  // for a certain card, in every list
   Ref<Object> imgPlus;  // between two rewards
   static RewardItemBase* GetItemReward(const Items& templates, ePrimitiveRewardType rewardType, ePrimitiveRewardAddType addType,
                                        int getIndex, bool isInfinityUI);

@@ -1,6 +1,8 @@
 #include "startup/config/PrimitiveRewardInfo.h"
 
+#include "collection/CollectionConfigs.h"
 #include "collection/CollectionManager.h"
+#include "collection/GunConfig.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/render/Sprite.h"
@@ -17,7 +19,7 @@
 
 NAMES_OF(ePrimitiveRewardType, None, Coin, Bomb, Rainbow, Thunder, Laser, ThunderBolt, Rocket, ColorBrush, DoubleFestival, Shooter,
          Bronze, Silver, Gold, Diamond, Mystery, Chest01, Chest02, Chest03, Chest04, Chest05, Chest06, Chest07, Chest08, Hammer,
-         Clock, TNT, Horseshoe, Colours, RocketBall, DoubleCollect, Live, Gun, Avatar, Frame, Star)
+         Clock, TNT, Horseshoe, Colours, RocketBall, DoubleCollect, Live, Gun, Avatar, Frame, Star, Card)
 NAMES_OF(ePrimitiveRewardAddType, Item, Time, CollectionPack)
 FIELDS_OF(PrimitiveRewardInfo, Type, Amount, AddType, Optional(SecondRewardType))
 FIELDS_OF(PrimitiveRewardSpriteInfo, type, sprite)
@@ -43,6 +45,10 @@ void PrimitiveRewardInfo::Claim(eTLocationType locationType, eTEarnLocation reas
       case Reward::Gun:
         ExportResourceManager::Earnings::Note(*this);
         GameData::I->UnlockGun(Amount, false, reason == eTEarnLocation::shop ? GunUnlockType::IAP : GunUnlockType::COLLECT);
+        break;
+      case Reward::Card:
+        ExportResourceManager::Earnings::Note(*this);
+        CollectionManager::I->IncreaseCardQuantity(Amount);
         break;
       case Reward::Star: GameData::I->AddStar(Amount, locationType, reason); break;
       default: Log::Error("TODO: " + NameOf(Type));
@@ -91,7 +97,9 @@ void PrimitiveRewardInfo::HandleDoubleFestival(eTLocationType locationType, eTEa
     ExportResourceManager::Earnings::Note(PrimitiveRewardInfo(Reward::DoubleFestival, Amount, AddType));
 }
 
-std::string PrimitiveRewardInfo::GetAmountText() const { return GlobalTexts::GetAmountText(AddType, Amount); }
+std::string PrimitiveRewardInfo::GetAmountText() const {
+  return HasNumber(Type) ? "" : GlobalTexts::GetAmountText(AddType, Amount);
+}
 
 // ---- Locked boosters are paid in coins
 
@@ -123,6 +131,7 @@ PrimitiveRewardInfo PrimitiveRewardInfo::ConvertToCoin(const PrimitiveRewardInfo
 std::vector<PrimitiveRewardInfo> PrimitiveRewardInfo::CheckListConvertToCoin(const std::vector<PrimitiveRewardInfo>& listData) {
   std::vector<PrimitiveRewardInfo> list;
   for (const PrimitiveRewardInfo& data : listData) {
+    if (IsCardType(data.Type) && !CollectionSetCardConfig::I->cardDict.Contains(data.Amount)) continue;
     bool isHasToCoin;
     PrimitiveRewardInfo reward = ConvertToCoin(data, isHasToCoin);
     auto coins = isHasToCoin ? std::ranges::find(list, Reward::Coin, &PrimitiveRewardInfo::Type) : list.end();

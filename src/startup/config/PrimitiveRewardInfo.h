@@ -48,7 +48,8 @@ enum class ePrimitiveRewardType : int {
   Gun,
   Avatar = 100,
   Frame,
-  Star
+  Star,
+  Card  // a single one of the collection
 };
 NAMES(ePrimitiveRewardType)
 
@@ -59,7 +60,7 @@ NAMES(ePrimitiveRewardAddType)
 struct PrimitiveRewardInfo {
   FIELDS(PrimitiveRewardInfo)
   ePrimitiveRewardType Type = ePrimitiveRewardType::Coin;
-  int Amount = 0;  // for a gun its index
+  int Amount = 0;  // of a gun or card its number: see HasNumber
   ePrimitiveRewardAddType AddType = ePrimitiveRewardAddType::Item;
   std::optional<ePrimitiveRewardType> SecondRewardType;  // granted too, as many as of the first
 
@@ -67,6 +68,8 @@ struct PrimitiveRewardInfo {
   explicit PrimitiveRewardInfo(ePrimitiveRewardType type, int amount = 1,
                                ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item)
       : Type(type), Amount(amount), AddType(addType) {}
+  static PrimitiveRewardInfo Gun(int index) { return PrimitiveRewardInfo(ePrimitiveRewardType::Gun, index); }
+  static PrimitiveRewardInfo Card(int id) { return PrimitiveRewardInfo(ePrimitiveRewardType::Card, id); }
 
   // Gives it to the player. Chests, packs, avatars and frames are given by the screens that show them.
   void Claim(eTLocationType locationType, eTEarnLocation reason) const;
@@ -79,7 +82,8 @@ struct PrimitiveRewardInfo {
   // A booster that the player has not unlocked yet is paid in coins, together with its second reward.
   static PrimitiveRewardInfo ConvertToCoin(const PrimitiveRewardInfo& data);
   static PrimitiveRewardInfo ConvertToCoin(const PrimitiveRewardInfo& data, bool& isHasToCoin);
-  // The same for a list: those coins are added to the first ones before them, if there are any.
+  // The same for a list: those coins are added to the first ones before them, if there are any. Cards that no album has any more
+  // are left out.
   static std::vector<PrimitiveRewardInfo> CheckListConvertToCoin(const std::vector<PrimitiveRewardInfo>& listData);
 
  private:
@@ -109,6 +113,9 @@ constexpr bool IsCollectionPackType(ePrimitiveRewardType type) {
 constexpr bool IsChestType(ePrimitiveRewardType type) {
   return type >= ePrimitiveRewardType::Chest01 && type <= ePrimitiveRewardType::Chest08;
 }
+constexpr bool IsCardType(ePrimitiveRewardType type) { return type == ePrimitiveRewardType::Card; }
+// Is it one certain thing? Then its amount says which one, and is never added up or multiplied.
+constexpr bool HasNumber(ePrimitiveRewardType type) { return type == ePrimitiveRewardType::Gun || IsCardType(type); }
 constexpr bool IsAddTime(ePrimitiveRewardAddType addType) { return addType == ePrimitiveRewardAddType::Time; }
 constexpr bool IsAddItem(ePrimitiveRewardAddType addType) { return addType == ePrimitiveRewardAddType::Item; }
 

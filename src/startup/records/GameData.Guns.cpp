@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "collection/GunConfig.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "menus/main/IconNotifyManager.h"

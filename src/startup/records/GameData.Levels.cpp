@@ -8,6 +8,7 @@
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
+#include "startup/remote/GameRemoteConfig.h"
 
 // ---- Levels
 
@@ -44,7 +45,7 @@ void GameData::SetIsFirstPlay(bool first) {
 
 bool GameData::CheckLevelLoadTutorial(int level) const { return std::ranges::count(Data.LevelLoadTutorial, level) > 0; }
 
-void GameData::SetCurrentLevel(int value) { GameManager::CurrentLevel = value; }
+void GameData::SetCurrentLevel(int index) { GameManager::CurrentLevel = std::max(index, 0); }
 void GameData::SetNextLevel() { GameManager::CurrentLevel++; }
 int GameData::GetCurrentLevel() const { return GameManager::CurrentLevel; }
 std::string GameData::dynamicLevelInfo() { return Preferences::GetText("dynamicLevelInfo", "None"); }
@@ -191,6 +192,13 @@ void GameData::OverrideStarChestProgress(int currentValue) { StartStarChest(curr
 
 static int DailyBonusDays() { return int(GameConfig::I->dailyBonusConfig->Data.size()); }
 
+void GameData::StartDailyBonus() {
+  Data.IsFirstDaily = false;
+  Data.IsDailyBonusReady = true;
+  Data.DailyBonusIndex = 0;
+  SetDailyBonusMaxIndex(0);
+  ResetStatusReward();
+}
 void GameData::CheckDailyBonus() {
   if (Data.DailyBonusTime != Today()) OpenDailyBonus(true);
 }
@@ -253,4 +261,9 @@ void GameData::UseFreeCasino(int cooldownTime) {
   Data.RotateLuckySpinCount++;
   SetDataChanged();
   OnUseCasino();
+}
+bool GameData::TakeTripleSpin() {
+  bool can = Data.CanClaimX3LuckySpin;
+  Change(Data.CanClaimX3LuckySpin, false);
+  return can;
 }

@@ -69,6 +69,10 @@ bool GameData::CountVideoFor(const std::string& packName, int price) {
 
 // ---- Ads
 
+void GameData::CountCoinAd() {
+  Data.DayNotWatchFreeCoin = 0;
+  Store(Data.NumCoinAds, Data.NumCoinAds + 1);
+}
 void GameData::SetNumLevelNotShowAdsInter(int value, bool forceUpdate) {
   if (isSetNumLevelNotShowAdsInter && !forceUpdate) return;
   isSetNumLevelNotShowAdsInter = true;

@@ -1,5 +1,6 @@
 #include "startup/records/GameData.h"
 
+#include "collection/GunConfig.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "framework/core/SaveGameManager.h"
@@ -15,7 +16,7 @@ FIELDS_OF(GameData, Data)
 METHODS_OF(GameData, Coin, GetStar, Gem, MaxLevelPlayed, GetBoosterAmount, DayPlayed, UserSession, GunIndex, IsLevelChestAvailable,
            IsStarChestAvailable, FreeGunChestOpenCount, VipGunChestOpenCount, BallGroupIndex)
 
-void GameData::Start() { SubScriptionManager::EventOnUpdateUISubScription.AddOnce(this, &GameData::UpdateListStatusAvatar); }
+void GameData::Start() { SubScriptionManager::EventOnUpdateUISubScription.Add(this, &GameData::UpdateListStatusAvatar); }
 
 void GameData::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("gamedata", this); }
 

@@ -7,7 +7,6 @@
 // One .cpp for each job: .Coins (also stars and boosters), .Levels (also chests and days), .Statistics (also purchases, ads
 // and prompts), .Guns (also older avatars, and marks of news); GameData.cpp loads the record.
 #pragma once
-#include "collection/GunConfig.h"
 #include "engine/core/DateTime.h"
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
@@ -18,6 +17,7 @@ enum class BoosterType : int;
 enum class eTEarnLocation : int;
 enum class eTLocationType : int;
 enum class eTSpendReason : int;
+enum class GunUnlockType : int;
 struct AvatarConfigItem;
 struct OnlineGiftInfo;
 struct ResponseMsgInfo;
@@ -111,8 +111,9 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   const std::string& FirstVersionInstall() const { return Data.firstVersionInstall; }
   void SetFirstVersionInstall(const std::string& version) { Store(Data.firstVersionInstall, version); }
   bool CheckLevelLoadTutorial(int level) const;
-  // The level being played, which is not part of the record.
-  void SetCurrentLevel(int value);
+  // The level whose card is open, that is played, or was played last: its index, from 0, and the number that players see. It
+  // is not part of the record.
+  void SetCurrentLevel(int index);
   void SetNextLevel();
   int GetCurrentLevel() const;
   int GetLevelView() const { return GetCurrentLevel() + 1; }
@@ -144,6 +145,9 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   void OverrideStarChestProgress(int currentValue);
 
   void CheckDailyBonus();
+  void StartDailyBonus();  // the days that have passed before do not count
+  void SetDailyBonusSeen() { Change(Data.IsFirstDaily, false); }
+  void SetDailyBonusClaimed() { Change(Data.IsDailyBonusReady, false); }  // until tomorrow
   int DailyBonusIndex() const;  // within the days that there are
   int DailyBonusMaxIndex() const { return Data.dailyBonusMaxIndex; }
   void SetDailyBonusMaxIndex(int index) { Store(Data.dailyBonusMaxIndex, index); }
@@ -161,6 +165,7 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   bool IsUnlockCasino() const;
   bool CanUseCasino() const;
   void UseFreeCasino(int cooldownTime);
+  bool TakeTripleSpin();  // once a day
 
   // ---- .Statistics
   int GetTotalPurchaseTime() const;
@@ -180,6 +185,11 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   int VideosFor(const std::string& packName);
   bool CountVideoFor(const std::string& packName, int price);
 
+  void SetIsStarterPackBought() { Store(Data.IsStarterPackBought, true); }
+  void NoteRemoveAdsOffer() { Store(Data.lastMaxLevelPlayShowRemoveAdsPopup, Data.MaxLevelPlayed); }
+  // Videos that pay coins: one more today, and days on which there were none.
+  void CountCoinAd();
+  void SetDayNotWatchFreeCoin(int days) { Change(Data.DayNotWatchFreeCoin, days); }
   int NumLevelNotShowAdsInter() const { return Data.numLevelNotShowAdsInter; }
   void SetNumLevelNotShowAdsInter(int value, bool forceUpdate);
   int64_t FreeAdsTime() const { return Data.FreeAdsTime; }  // no interstitials until this second of the online clock

@@ -20,7 +20,7 @@ using enum eProfileTimeUseStatus;
 constexpr int64_t DAY = 86400;
 
 void GameDataProfile::Start() {
-  SubScriptionManager::EventOnUpdateUISubScription.AddOnce(this, &GameDataProfile::OnSubscriptionChanged);
+  SubScriptionManager::EventOnUpdateUISubScription.Add(this, &GameDataProfile::OnSubscriptionChanged);
 }
 
 std::string GameDataProfile::GetData() { return Json::Write(Data); }

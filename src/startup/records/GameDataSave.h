@@ -3,7 +3,7 @@
 #include <deque>
 
 #include "gameplay/session/LevelScores.h"
-#include "startup/remote/GameRemoteConfig.h"
+#include "startup/remote/RemoteRecords.h"
 
 enum class BoosterType : int;
 NAMES(BoosterType)

@@ -3,7 +3,6 @@
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
 #include "framework/sound/SoundController.h"
-#include "framework/util/SharedHelper.h"
 #include "shop/EvaluateUserManager.h"
 #include "shop/GameIAP.h"
 #include "startup/records/GameData.h"
@@ -88,9 +87,7 @@ void GameRemoteConfig::SetCounterLevelDistanceShowPlayAds() {
 
 // ---- Vibration
 
-void GameRemoteConfig::UseVibration(eHaptic haptic) {
-  if (SoundController::IsVibration() && !SharedHelper::isIpad()) Haptics::Play(haptic);
-}
+void GameRemoteConfig::UseVibration(eHaptic haptic) { SoundController::RunVibration(haptic); }
 
 void GameRemoteConfig::UseVibration(int vibrationCase) {
   if (vibrationCase < 1 || vibrationCase > 3 || (vibrationCase < 3 && !saveData.UseVibration)) return;

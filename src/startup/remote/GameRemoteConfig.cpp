@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "collection/GunConfig.h"
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
+#include "framework/sound/SoundController.h"
 #include "gameplay/session/RemoteLevelDownloadManager.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
@@ -27,6 +29,7 @@ METHODS_OF(GameRemoteConfig, BallSpeed, BallVersion, LevelPack, TestGunDefault)
 // ---- Life
 
 void GameRemoteConfig::Awake() {
+  SoundController::playCase = [](int vibrationCase) { I->UseVibration(vibrationCase); };
   saveData.first_play_challenge = first_play_challenge_df;
   saveData.level_challenge_config = std::make_shared<ChallengeFromLevelConfigList>(level_challenge_config_df);
   saveData.show_open_ads = show_open_ads_df;
@@ -41,9 +44,7 @@ void GameRemoteConfig::Awake() {
   GunFragmentConfig.VipGunChestConfig = {};
 }
 
-void GameRemoteConfig::OnEnable() { RollixController::OnPreWin.Add(this, &GameRemoteConfig::OnPreWin); }
-
-void GameRemoteConfig::OnDisable() { RollixController::OnPreWin.Remove(this, &GameRemoteConfig::OnPreWin); }
+void GameRemoteConfig::OnEnable() { Listen(RollixController::OnPreWin, &GameRemoteConfig::OnPreWin); }
 
 void GameRemoteConfig::OnPreWin() {
   SetCounterLevelDistanceShowPlayAds();

@@ -7,7 +7,7 @@
 //   .Texts                the texts, with what holds when there is none, and what they set
 //   .Queries              what the rest of the game asks
 #pragma once
-#include "collection/GunConfig.h"
+#include "collection/GunFragmentConfig.h"
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 #include "framework/sound/Haptics.h"
@@ -212,7 +212,6 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
 
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
   std::string GetData() override;
   void SetData(const std::string& data) override;
   void OnAllDataLoaded() override;

@@ -14,6 +14,7 @@
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/DynamicEventManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
 #include "offers/supersale/OfferSuperSaleManager.h"
 #include "offers/welcomeback/OfferWelcomeBackPopup.h"

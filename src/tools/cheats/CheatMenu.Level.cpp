@@ -8,7 +8,6 @@
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
-#include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 #include "tools/cheats/CheatMenu.h"
@@ -58,19 +57,19 @@ void CheatMenu::loadSelectedLevel() {
   if (auto level = Text::ToInt(inputLevel->Text())) loadIngameLevel(int(*level));
   else Tell("Type a level's number");
 }
-void CheatMenu::loadNextLevel() { loadIngameLevel(GameManager::CurrentLevel + 1); }
-void CheatMenu::loadPrevLevel() { loadIngameLevel(GameManager::CurrentLevel - 1); }
+void CheatMenu::loadNextLevel() { loadIngameLevel(GameData::I->GetLevelView() + 1); }
+void CheatMenu::loadPrevLevel() { loadIngameLevel(GameData::I->GetLevelView() - 1); }
 
 void CheatMenu::loadIngameLevel(int level) {
   level = std::max(level, 1);
   GameData& player = *GameData::I;
   player.SetLastLevelPlayed(level - 1);
   player.SetMaxLevelPlayed(level - 1);
-  player.SetCurrentLevel(level);
+  player.SetCurrentLevel(level - 1);
   Session().LevelIndex = level;
   LevelUnlockData::I->Save();
   player.SetDataChanged();
-  Log::Info("Level " + std::to_string(GameManager::CurrentLevel));
+  Log::Info("Level " + std::to_string(level));
   Tell(Text::Format("Level {0} comes next", level));
   if (!BaseMenu::IsShow(IngameMenu::identifier)) return;
   if (cheatGroup->ActiveSelf()) OnButtonShowCheatClick();

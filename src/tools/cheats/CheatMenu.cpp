@@ -61,16 +61,10 @@ void CheatMenu::Init(const MenuParams&) {
 }
 
 void CheatMenu::OnEnable() {
-  CanvasManager::EventOnMenuPushed.Add(this, &CheatMenu::OnMenuPushed);
-  CanvasManager::EventOnMenuPopped.Add(this, &CheatMenu::OnMenuPopped);
-  RollixController::OnLevelLoaded.Add(this, &CheatMenu::OnLevelLoaded);
-  OnShowHideCheatGroup.Add(this, &CheatMenu::UpdateCountryUI);
-}
-void CheatMenu::OnDisable() {
-  CanvasManager::EventOnMenuPushed.Remove(this, &CheatMenu::OnMenuPushed);
-  CanvasManager::EventOnMenuPopped.Remove(this, &CheatMenu::OnMenuPopped);
-  RollixController::OnLevelLoaded.Remove(this, &CheatMenu::OnLevelLoaded);
-  OnShowHideCheatGroup.Remove(this, &CheatMenu::UpdateCountryUI);
+  Listen(CanvasManager::EventOnMenuPushed, &CheatMenu::OnMenuPushed);
+  Listen(CanvasManager::EventOnMenuPopped, &CheatMenu::OnMenuPopped);
+  Listen(RollixController::OnLevelLoaded, &CheatMenu::OnLevelLoaded);
+  Listen(OnShowHideCheatGroup, &CheatMenu::UpdateCountryUI);
 }
 
 void CheatMenu::Update() {

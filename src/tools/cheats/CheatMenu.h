@@ -65,7 +65,6 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   void Start() override;
   void Init(const MenuParams& initParams) override;
   void OnEnable() override;
-  void OnDisable() override;
   void Update() override;
   void HandleSafeChoice() override;
   void OnDrag(PointerEvent& event) override;

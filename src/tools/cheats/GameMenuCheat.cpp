@@ -67,16 +67,10 @@ void GameMenuCheat::Start() {
 }
 
 void GameMenuCheat::OnEnable() {
-  RollixController::OnLevelLoaded.Add(this, &GameMenuCheat::OnLevelLoaded);
-  RollixController::OnStartPushDone.Add(this, &GameMenuCheat::OnStartPushDone);
-  RollixController::OnEndLevel.Add(this, &GameMenuCheat::OnEndLevel);
-  RollixController::OnWin.Add(this, &GameMenuCheat::OnEndLevel);  // after its closing show, which brings points
-}
-void GameMenuCheat::OnDisable() {
-  RollixController::OnLevelLoaded.Remove(this, &GameMenuCheat::OnLevelLoaded);
-  RollixController::OnStartPushDone.Remove(this, &GameMenuCheat::OnStartPushDone);
-  RollixController::OnEndLevel.Remove(this, &GameMenuCheat::OnEndLevel);
-  RollixController::OnWin.Remove(this, &GameMenuCheat::OnEndLevel);
+  Listen(RollixController::OnLevelLoaded, &GameMenuCheat::OnLevelLoaded);
+  Listen(RollixController::OnStartPushDone, &GameMenuCheat::OnStartPushDone);
+  Listen(RollixController::OnEndLevel, &GameMenuCheat::OnEndLevel);
+  Listen(RollixController::OnWin, &GameMenuCheat::OnEndLevel);  // after its closing show, which brings points
 }
 void GameMenuCheat::OnDestroy() { Engine::AskBeforeClosing(nullptr); }
 
@@ -127,10 +121,9 @@ bool GameMenuCheat::MayClose() {
 
 void GameMenuCheat::Leave(const std::string& what, Action<> go) {
   if (!Tool().IsChanged()) return go();
+  Action<> stay = Do(this, [this] { inputLevel->SetText(std::to_string(Session().LevelIndex), false); });
   question->Ask(Text::Format("The map of level {0} has changes that are not saved.", Session().LevelIndex),
-                {{"Save", Do(this, [this, go] { Save(go); })}, {what + " without saving", go}, {"Cancel", Do(this, [this] {
-    inputLevel->SetText(std::to_string(Session().LevelIndex), false);
-  })}});
+                {{"Save", Do(this, [this, go] { Save(go); })}, {what + " without saving", go}, {"Cancel", stay}});
 }
 
 void GameMenuCheat::OnEditor() {
@@ -171,13 +164,13 @@ void GameMenuCheat::PlayAgain() {
 
 void GameMenuCheat::Save(Action<> then) {
   int index = Session().LevelIndex - 1;
-  if (!LevelFiles::OwnsFile(index))
-    return question->Ask(LevelFiles::WhoseFile(index), {{"Give it its own", Do(this,
-                                                                               [this, index, then] {
+  if (!LevelFiles::OwnsFile(index)) {
+    Action<> giveFile = Do(this, [this, index, then] {
       LevelFiles::GiveFile(index);
       Save(then);
-    })},
-                                                        {"Cancel", {}}});
+    });
+    return question->Ask(LevelFiles::WhoseFile(index), {{"Give it its own", giveFile}, {"Cancel", {}}});
+  }
   if (!LevelFiles::Save(Tool().level, index)) return Tell("Could not write " + LevelFiles::OwnPath(index), true);
   Tool().SetSaved();
   std::string problem = Tool().level.Problem();

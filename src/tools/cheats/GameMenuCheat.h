@@ -41,7 +41,6 @@ class GameMenuCheat : public SingletonMono<GameMenuCheat> {
   void Start() override;
   void Update() override;
   void OnEnable() override;
-  void OnDisable() override;
   void OnDestroy() override;
 
   void OnTab(int index);

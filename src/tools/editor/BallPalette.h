@@ -10,7 +10,7 @@ class Sprite;
 
 struct EBallConfig {
   FIELDS(EBallConfig)
-  BallStyle type = BallStyle::Orange, clearType = BallStyle::Orange;
+  BallStyle type{}, clearType{};
   Res<Sprite> icon;
 };
 struct ECoverConfig {

@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/LevelConfig.h"
 #include "tools/editor/BallPalette.h"
 #include "tools/editor/LevelEditorUI.h"

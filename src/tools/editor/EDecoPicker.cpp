@@ -39,11 +39,10 @@ void EDecoPicker::Awake() {
 }
 
 void EDecoPicker::OnEnable() {
-  MoveableManager::OnSelectedChanged.Add(this, &EDecoPicker::ShowLayer);
+  Listen(MoveableManager::OnSelectedChanged, &EDecoPicker::ShowLayer);
   ShowLayer();
   if (inputWidth) inputWidth->SetText(Text::Number(Tool().level.customLineSize, "0.##"), false);
 }
-void EDecoPicker::OnDisable() { MoveableManager::OnSelectedChanged.Remove(this, &EDecoPicker::ShowLayer); }
 
 std::string* EDecoPicker::FieldOf(eDeco kind, LevelConfig& level) {
   switch (kind) {
@@ -92,10 +91,7 @@ void EDecoPicker::ApplyMulti() {
   std::string* chosen = FieldOf(kind, Tool().level);
   auto range = GameMenuCheat::I->CaptureRange();
   if (!range || !chosen || !Tool().isEditing) return;
-  GameMenuCheat::I->question->Ask(
-      Text::Format("Shall levels {0} to {1} wear \"{2}\" too?", range->x, range->y, *chosen) + LevelFiles::WAY_BACK,
-      {{"Do it", Do(this,
-                    [this, range, value = *chosen] {
+  Action<> apply = Do(this, [this, range, value = *chosen] {
     int changed = 0;
     for (int index : LevelFiles::In(*range)) {
       std::optional<LevelConfig> level = LevelFiles::Read(index);
@@ -109,6 +105,8 @@ void EDecoPicker::ApplyMulti() {
       changed += LevelFiles::Replace(LevelFiles::OwnPath(index), *level);
     }
     GameMenuCheat::I->Tell(Text::Format("{0} levels wear it now", changed));
-  })},
-       {"Cancel", {}}});
+  });
+  GameMenuCheat::I->question->Ask(
+      Text::Format("Shall levels {0} to {1} wear \"{2}\" too?", range->x, range->y, *chosen) + LevelFiles::WAY_BACK,
+      {{"Do it", apply}, {"Cancel", {}}});
 }

@@ -25,7 +25,6 @@ class EDecoPicker : public Component {
 
   void Awake() override;
   void OnEnable() override;
-  void OnDisable() override;
   void OnItemClicked(const std::string& path);
   void OnLower() { ShiftLayer(-1); }
   void OnHigher() { ShiftLayer(1); }

@@ -80,15 +80,15 @@ void EPatternArea::Leave(const std::string& what, Action<> go) {
   if (changed.empty()) return go();
   std::string names;
   for (EPatternItem* item : changed) names += (names.empty() ? "" : ", ") + std::to_string(item->config.id);
-  LevelEditorUI::I->question->Ask(Text::Format(changed.size() > 1 ? "Patterns {0} have changes that are not saved."
-                                                                  : "Pattern {0} has changes that are not saved.",
-                                               names),
-                                  {{"Save", Do(this,
-                                               [this, go] {
+  Action<> save = Do(this, [this, go] {
     for (EPatternItem* item : Changed())
       if (!item->Save()) return;
     go();
-  })},
-                                   {what + " without saving", go},
-                                   {"Cancel", Do(LevelEditorUI::I, [] { LevelEditorUI::I->OnLevelLoaded(); })}});
+  });
+  LevelEditorUI::I->question->Ask(Text::Format(changed.size() > 1 ? "Patterns {0} have changes that are not saved."
+                                                                  : "Pattern {0} has changes that are not saved.",
+                                               names),
+                                  {{"Save", save}, {what + " without saving", go}, {"Cancel", Do(LevelEditorUI::I, [] {
+    LevelEditorUI::I->OnLevelLoaded();
+  })}});
 }

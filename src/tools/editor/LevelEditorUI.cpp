@@ -103,24 +103,22 @@ void LevelEditorUI::LoadLevel() {
 bool LevelEditorUI::SaveLevel(Action<> then) {
   int number = LevelIndex() + 1;
   if (!LevelFiles::OwnsFile(LevelIndex())) {
-    question->Ask(LevelFiles::WhoseFile(LevelIndex()), {{"Give it its own", Do(this,
-                                                                               [this, then] {
+    Action<> giveFile = Do(this, [this, then] {
       LevelFiles::GiveFile(LevelIndex());
       if (SaveLevel(then)) OnLevelLoaded();
-    })},
-                                                        {"Cancel", {}}});
+    });
+    question->Ask(LevelFiles::WhoseFile(LevelIndex()), {{"Give it its own", giveFile}, {"Cancel", {}}});
     return false;
   }
   // The folder was changed since: another level may lie there.
   std::string file = LevelFiles::OwnPath(LevelIndex());
   if (file != savedFile && Files::Exists(file)) {
-    question->Ask(Text::Format("There is another level {0} in this folder.", number), {{"Replace it", Do(this,
-                                                                                                         [this, file, then] {
+    Action<> replace = Do(this, [this, file, then] {
       if (std::optional<LevelConfig> replaced = LevelFiles::Read(LevelIndex())) Snapshots::Of(file).Keep(*replaced);
       savedFile = file;
       SaveLevel(then);
-    })},
-                                                                                       {"Cancel", {}}});
+    });
+    question->Ask(Text::Format("There is another level {0} in this folder.", number), {{"Replace it", replace}, {"Cancel", {}}});
     return false;
   }
   if (!LevelFiles::Save(levelConfig, LevelIndex())) {
@@ -149,10 +147,9 @@ void LevelEditorUI::Leave(const std::string& what, Action<> go) {
 
 void LevelEditorUI::LeaveLevel(const std::string& what, Action<> go) {
   if (!isChanged) return go();
+  Action<> stay = Do(this, [this] { OnLevelLoaded(); });
   question->Ask(Text::Format("Level {0} has changes that are not saved.", LevelIndex() + 1),
-                {{"Save", Do(this, [this, go] { SaveLevel(go); })}, {what + " without saving", go}, {"Cancel", Do(this, [this] {
-    OnLevelLoaded();
-  })}});
+                {{"Save", Do(this, [this, go] { SaveLevel(go); })}, {what + " without saving", go}, {"Cancel", stay}});
 }
 
 // ---- Test play

@@ -155,9 +155,9 @@ void ETargetItem::UpdateSubTargetDropDown() {
     std::string picture = config.icon->name.substr(config.icon->name.rfind('/') + 1);
     add(config.ballStyle, config.icon, target->type == TargetType::Collect ? NameOf(config.ballStyle) : picture);
   }
-  auto now = std::ranges::find(styles, target->subType);
+  if (std::ranges::count(styles, target->subType) == 0) add(target->subType, nullptr, NameOf(target->subType));
   subTarget->icons = std::move(icons);
-  subTarget->SetOptions(std::move(names), now == styles.end() ? 0 : int(now - styles.begin()));
+  subTarget->SetOptions(std::move(names), int(std::ranges::find(styles, target->subType) - styles.begin()));
 }
 
 void ETargetItem::OnSubTarget(int option) {

@@ -83,7 +83,6 @@ void EditPathManager::Awake() {
 void EditPathManager::Start() { ApplyScaleSpeed(); }
 
 void EditPathManager::OnDestroy() {
-  RollixController::OnLevelLoaded.Remove(this, &EditPathManager::StopEditing);
   RollixController::OnLevelLoaded.Remove(&EditPathManager::ApplyScaleSpeed);
   ManualSingletonMono::OnDestroy();
 }

@@ -46,7 +46,4 @@ void InputPosition::OnTyped() {
 void InputPositionGroup::Setup() {
   for (InputPosition* row : {first.Get(), center.Get(), second.Get()}) row->UpdateInput();
 }
-void InputPositionGroup::OnEnable() { EditPathManager::I->OnPointControlChanged.Add(this, &InputPositionGroup::Setup); }
-void InputPositionGroup::OnDisable() {
-  if (EditPathManager::I) EditPathManager::I->OnPointControlChanged.Remove(this, &InputPositionGroup::Setup);
-}
+void InputPositionGroup::OnEnable() { Listen(EditPathManager::I->OnPointControlChanged, &InputPositionGroup::Setup); }

@@ -23,5 +23,4 @@ class InputPositionGroup : public Component {
   Ref<InputPosition> first, center, second;
   void Setup();
   void OnEnable() override;
-  void OnDisable() override;
 };

@@ -53,6 +53,43 @@ TEST(LifeCycle, CloneWakesAsAWholeAndKeepsItsOwnLinks) {
   EXPECT_THROW(kept->Say(""), MissingReference);
 }
 
+struct Hearer : Component {
+  FIELDS(Hearer)
+  static inline Event<int> OnNews;
+  int whileEnabled = 0, always = 0;
+  void Awake() override { OnNews.Add(this, &Hearer::CountAll); }
+  void OnEnable() override { Listen(OnNews, &Hearer::Count); }
+  void Count(int news) { whileEnabled += news; }
+  void CountAll() { always++; }
+};
+FIELDS_OF(Hearer)
+
+TEST(LifeCycle, ListensWhileItIsEnabled) {
+  auto* hearer = Object::Create("Hearer")->Add<Hearer>();
+  Hearer::OnNews(1);
+  for (int i = 0; i < 20; i++) {  // each time anew, and once
+    hearer->SetActive(false);
+    hearer->SetActive(true);
+  }
+  Hearer::OnNews(10);
+  hearer->SetEnabled(false);
+  hearer->OnEnable();
+  Hearer::OnNews(100);
+  EXPECT_EQ(hearer->whileEnabled, 11);
+  EXPECT_EQ(hearer->always, 3);
+
+  hearer->SetEnabled(true);
+  {
+    Event<> passing;  // gone before its listener
+    hearer->Listen(passing, &Hearer::CountAll);
+    passing();
+  }
+  hearer->SetActive(false);
+  EXPECT_EQ(hearer->always, 4);
+  DestroyNow(hearer->object);
+  EXPECT_TRUE(Hearer::OnNews.Empty());
+}
+
 struct Worker : Component {
   FIELDS(Worker)
   std::string steps;

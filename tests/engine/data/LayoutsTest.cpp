@@ -107,7 +107,7 @@ TEST_F(LayoutsTest, FaultsNameFileAndLineAndLeaveTheRest) {
   std::string lines;
   for (const LogLine& line : Log::Lines()) lines += line.text + "\n";
   EXPECT_EQ(lines, R"(UI/Test.xml:1: "many" does not fit TestScreen.taps
-UI/Test.xml:1: TestScreen has no field "wrong"
+UI/Test.xml:1: TestScreen has no field "wrong". Is it in FIELDS_OF?
 UI/Test.xml:3: there is no component "Nobody"
 UI/Test.xml:4: "big" does not fit size
 UI/Test.xml:6: there is no layout "Parts/Missing"

@@ -8,7 +8,7 @@
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseButton.h"
-#include "framework/ui/ButtonWatchAdsInfo.h"
+#include "menus/widgets/ButtonWatchAdsInfo.h"
 #include "framework/ui/CanvasFollowDevice.h"
 #include "framework/ui/CenterGridLayoutGroup.h"
 #include "framework/ui/HandleAnim.h"

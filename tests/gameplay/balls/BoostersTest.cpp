@@ -4,6 +4,7 @@
 #include "engine/render/SpriteRenderer.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BallCollectFx.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/DrillObject.h"
 #include "gameplay/balls/HammerBoosterController.h"

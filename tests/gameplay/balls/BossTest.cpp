@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/TargetViewer.h"

@@ -3,6 +3,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
 #include "support/AutoPlayer.h"

@@ -4,6 +4,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/RollixController.h"

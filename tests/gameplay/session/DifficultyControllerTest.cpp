@@ -1,3 +1,4 @@
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/DifficultyController.h"
 
 #include <gtest/gtest.h>

@@ -1,3 +1,4 @@
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/LevelConfig.h"
 
 #include <gtest/gtest.h>

@@ -4,6 +4,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/LevelConfigList.h"
 #include "gameplay/session/RemoteLevelDownloadManager.h"

@@ -1,4 +1,5 @@
 #include "collection/CollectionEnums.h"
+#include "collection/GunConfig.h"
 #include "framework/sound/SoundController.h"
 #include "shop/IAPPackages.h"
 #include "startup/PlayerFixture.h"

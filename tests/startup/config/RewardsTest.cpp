@@ -2,6 +2,7 @@
 #include "engine/data/Json.h"
 #include "gameplay/session/BoosterType.h"
 #include "startup/PlayerFixture.h"
+#include "startup/config/AddRewards.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
 using Rewards = Player;
@@ -41,11 +42,13 @@ TEST_F(Rewards, EveryKindIsGranted) {
   }
   PrimitiveRewardInfo(Reward::Coin, 80).Claim(HERE, REASON);
   PrimitiveRewardInfo(Reward::Star, 4).Claim(HERE, REASON);
-  PrimitiveRewardInfo(Reward::Gun, 1).Claim(HERE, REASON);
+  PrimitiveRewardInfo::Gun(1).Claim(HERE, REASON);
+  PrimitiveRewardInfo::Card(107).Claim(HERE, REASON);
   EXPECT_EQ(Bed::Print("GameData.Coin"), "80");
   EXPECT_EQ(GameData::I->GetStar(), 4);
   EXPECT_TRUE(GameData::I->IsUnlockGun(1));
   EXPECT_EQ(GameData::I->GunIndex(), 0);
+  EXPECT_EQ(CollectionManager::I->GetAllClaimedCards(), std::vector{107});
 
   int clocks = Held(BoosterType::Clock);
   PrimitiveRewardInfo(Reward::Laser, 600, TIME).Claim(HERE, REASON);
@@ -111,6 +114,27 @@ TEST_F(Rewards, LockedBoostersArePaidInCoins) {
   };
   for (const Case& each : cases)
     EXPECT_EQ(Json::Write(PrimitiveRewardInfo::CheckListConvertToCoin(each.list)), Json::Write(each.result)) << each.what;
+}
+
+TEST(RewardList, CountsWhatIsAlike) {
+  auto coins = [](int amount) { return PrimitiveRewardInfo(Reward::Coin, amount); };
+  auto card = &PrimitiveRewardInfo::Card;
+  using List = std::vector<PrimitiveRewardInfo>;
+  struct {
+    const char* what;
+    List list, more, sum;
+  } const cases[] = {{"alike", {coins(5)}, {coins(2)}, {coins(7)}},
+                     {"the same card is another one", {card(107)}, {card(107), card(3)}, {card(107), card(107), card(3)}},
+                     {"a pair stays one",
+                      {Two(Reward::Bomb, Reward::Clock, 1)},
+                      {PrimitiveRewardInfo(Reward::Bomb), Two(Reward::Bomb, Reward::Clock, 2)},
+                      {Two(Reward::Bomb, Reward::Clock, 3), PrimitiveRewardInfo(Reward::Bomb)}}};
+  for (const auto& each : cases) {
+    List sum = each.list;
+    AddRewards(sum, each.more);
+    EXPECT_EQ(Json::Write(sum), Json::Write(each.sum)) << each.what;
+  }
+  EXPECT_EQ(Json::Write(Times({coins(5), card(107)}, 2)), Json::Write(List{coins(10), card(107), card(107)}));
 }
 
 TEST_F(Rewards, AmountsReadWell) {

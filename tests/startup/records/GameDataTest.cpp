@@ -2,6 +2,7 @@
 #include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
 
+#include "collection/GunConfig.h"
 #include "engine/data/Json.h"
 #include "online/api/OnlineManager.h"
 #include "shop/IAPPackages.h"

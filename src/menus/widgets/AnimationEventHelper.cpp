@@ -1,4 +1,4 @@
-#include "framework/ui/AnimationEventHelper.h"
+#include "menus/widgets/AnimationEventHelper.h"
 
 #include "gameplay/balls/CoreGameSound.h"
 

@@ -1,4 +1,4 @@
-#include "framework/ui/ButtonWatchAdsInfo.h"
+#include "menus/widgets/ButtonWatchAdsInfo.h"
 
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"

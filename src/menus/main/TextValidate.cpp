@@ -1,4 +1,4 @@
-#include "framework/util/TextValidate.h"
+#include "menus/main/TextValidate.h"
 
 #include <set>
 

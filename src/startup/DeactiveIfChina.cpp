@@ -1,4 +1,4 @@
-#include "framework/ui/DeactiveIfChina.h"
+#include "startup/DeactiveIfChina.h"
 
 #include "startup/GameManager.h"
 

@@ -1,4 +1,4 @@
-#include "framework/util/CalendarManager.h"
+#include "online/transport/CalendarManager.h"
 
 #include "online/transport/TimeOnline.h"
 
@@ -26,15 +26,12 @@ std::vector<DateTime> CalendarManager::GetAllDaysInMonthByDayOfWeek(int year, in
 }
 
 std::string CalendarManager::GetDayOfWeekName(int dayOfWeek) {
-  static const char* const NAMES
-  [] = {"Sunday", "Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday"};
-  return NAMES
-  [dayOfWeek >= 1 && dayOfWeek <= 6 ? dayOfWeek : 0];
+  static const char* const DAYS[] = {"Sunday", "Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday"};
+  return DAYS[dayOfWeek >= 1 && dayOfWeek <= 6 ? dayOfWeek : 0];
 }
 
 std::string CalendarManager::GetMonthOfYearName(int month) {
-  static const char* const NAMES
-  [] = {"january", "february", "march", "april", "may", "june", "july", "august", "september", "october", "november", "december"};
-  return month >= 1 && month <= 12 ? NAMES
-  [month - 1] : "";
+  static const char* const MONTHS[] = {"january", "february", "march",     "april",   "may",      "june",
+                                       "july",    "august",   "september", "october", "november", "december"};
+  return month >= 1 && month <= 12 ? MONTHS[month - 1] : "";
 }

@@ -1,0 +1,19 @@
+#include "menus/main/Home.h"
+
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/HomeTurn.h"
+
+void Home::SetStep(eHomeStep step, const HomeStep& handed) { HomeTurn::StepOf(step) = handed; }
+
+Routine Home::CRWaitToShowPopup(std::string popup, MenuParams params) {
+  return AreaMenuMain::I->CRWaitToShowPopup(std::move(popup), std::move(params));
+}
+Routine Home::CRWaitToShowCounted(std::string popup, MenuParams params) {
+  return AreaMenuMain::I->CRWaitToShowCounted(std::move(popup), std::move(params));
+}
+Routine Home::CRWaitUntilFree() { return AreaMenuMain::I->CRWaitUntilFree(); }
+void Home::SetShown(BaseUIMenu* menu) { AreaMenuMain::I->currentShowPopupMenu = menu; }
+Routine Home::CRWaitToFly() { return AreaMenuMain::I->CRWaitToFly(); }
+
+void Home::PlayNextLevel(Action<> callback) { AreaMenuMain::OnMaxLevelPlayedItemClick(std::move(callback)); }
+void Home::UpdateButton(eButtonMainType type) { AreaMenuMain::OnUpdateIcon(type); }

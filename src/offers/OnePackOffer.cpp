@@ -1,0 +1,3 @@
+#include "offers/OnePackOffer.h"
+
+FIELDS_OF(OnePackSave, packageName, checkClaimedPack)

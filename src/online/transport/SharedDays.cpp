@@ -1,0 +1,48 @@
+#include "online/transport/SharedDays.h"
+
+#include "online/transport/TimeOnline.h"
+
+namespace SharedHelper {
+
+bool CheckPassedDays(int64_t& lastTime, int& outputCounter, int valueDayPassed, bool isOnline, const Action<>& callback) {
+  int64_t now = isOnline ? TimeOnline::NowTimeZoneOffset() : DateTime::UnixNow();
+  if (lastTime == -1) lastTime = now;
+  int64_t days = DateTime(now * DateTime::SECOND).DayNumber() - DateTime(lastTime * DateTime::SECOND).DayNumber();
+  outputCounter = days >= valueDayPassed ? int(days) : 0;
+  if (days < valueDayPassed) return false;
+  callback();
+  lastTime = now;
+  return true;
+}
+bool CheckPassedDays(int64_t& lastTime, int valueDayPassed, bool isOnline, const Action<>& callback) {
+  int days = 0;
+  return CheckPassedDays(lastTime, days, valueDayPassed, isOnline, callback);
+}
+
+int64_t TimeToday(bool isLocal, bool isAllDay) {
+  DateTime base = isLocal ? TimeOnline::DateLocalNow() : TimeOnline::DateTimeZoneNow();
+  int64_t left = int64_t(base.Date().AddDays(1).SecondsSince(TimeOnline::DateTimeZoneNow()));
+  if (!isAllDay) return left;
+  return left + (isLocal ? TimeOnline::Now() : TimeOnline::NowTimeZoneOffset());
+}
+
+void StartCountDownTimer(DateTime& nextDayStartTime, bool useTimeZone, bool isLocal) {
+  DateTime base = useTimeZone ? (isLocal ? TimeOnline::DateUtcNow() : TimeOnline::DateTimeZoneNow())
+                              : (isLocal ? DateTime::Now() : DateTime::UtcNow());
+  nextDayStartTime = base.Date().AddDays(1);
+}
+void StartCountDownTimer(int64_t& nextDayStartTime, bool useTimeZone, bool isLocal) {
+  DateTime midnight;
+  StartCountDownTimer(midnight, useTimeZone, isLocal);
+  nextDayStartTime = (isLocal ? midnight.ToUtc() : midnight).Seconds();
+}
+
+void UpdateTimer(DateTime& nextDayStartTime, const Action<double>& onTick, const Action<>& onDayEnd) {
+  double left = nextDayStartTime.SecondsSince(TimeOnline::DateTimeZoneNow());
+  onTick(left);
+  if (left >= 0) return;
+  StartCountDownTimer(nextDayStartTime, true, false);
+  onDayEnd();
+}
+
+}  // namespace SharedHelper

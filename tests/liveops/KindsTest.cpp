@@ -1,0 +1,73 @@
+// Whoever adds a kind of event, a step of the home, a reason or a ball, and forgets a line somewhere, reads here which.
+#include <filesystem>
+#include <nlohmann/json.hpp>
+
+#include "engine/data/Tables.h"
+#include "gameplay/balls/BallStyle.h"
+#include "liveops/EventFixture.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/StartAtHome.h"
+#include "menus/main/HomeTurn.h"
+#include "services/analytics/TrackingEnums.h"
+#include "shop/GameIAP.h"
+
+namespace {
+// Does the enumeration have such a member? The compiler knows: it writes others as numbers.
+template <auto VALUE>
+constexpr bool IsDeclared() {
+  std::string_view name = __PRETTY_FUNCTION__;
+  return name[name.find("VALUE = ") + 8] != '(';
+}
+
+template <class E, int FIRST, int... STEPS>
+void ExpectNames(std::integer_sequence<int, STEPS...>) {
+  auto expect = [](int value, bool isDeclared) {
+    EXPECT_EQ(isDeclared, NameOf(E(value)) != std::to_string(value)) << NamesOf(E()).name << " " << value << " in NAMES_OF";
+  };
+  (expect(FIRST + STEPS, IsDeclared<E(FIRST + STEPS)>()), ...);
+}
+
+std::filesystem::path Content() { return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content"; }
+}  // namespace
+
+TEST(Kinds, AllHaveNames) {
+  ExpectNames<eDynamicEventType, 0>(std::make_integer_sequence<int, 100>());
+  ExpectNames<eHomeStep, 0>(std::make_integer_sequence<int, int(eHomeStep::Count)>());
+  ExpectNames<eTEarnLocation, -2>(std::make_integer_sequence<int, 100>());
+  ExpectNames<BallStyle, 100>(std::make_integer_sequence<int, 100>());
+}
+
+TEST_F(EventPlayer, EveryEventOfTheCalendarHasAManagerAGateAndItsPacks) {
+  Start();
+  auto isSold = [](const std::string& pack) {
+    return std::ranges::count(IAPPackages::I->CurrentData(), pack, &PackageInfo::PackageName) > 0;
+  };
+  nlohmann::json lines = nlohmann::json::parse(Files::Read(Content() / "events.json").value(), nullptr, true, true), gates;
+  for (const auto& line : lines) {
+    std::string id = line["id"], type = line["type"];
+    if (id == "gates") gates = line["keys"];
+    if (type == "RemoteConfig") continue;
+    auto kind = Parse<eDynamicEventType>(type);
+    ASSERT_TRUE(kind) << id;
+    EXPECT_TRUE(BaseDynamicEvent::Find(*kind)) << type << " has no manager in EventManagers.xml";
+    EXPECT_TRUE(gates.contains("Unlock_Level_" + type)) << type << " has no level in the line \"gates\"";
+    nlohmann::json keys = line.value("keys", nlohmann::json::object());
+    for (const auto& [key, value] : keys.items()) {
+      bool isMissing = key.starts_with("packageName") && !isSold(value);
+      EXPECT_FALSE(isMissing) << id << ": IAPPackages.json has no " << value;
+    }
+  }
+  for (const auto& file : std::filesystem::directory_iterator(Content() / "tables")) {
+    std::vector<Tables::Row> rows = Tables::Split(Files::Read(file.path()).value());
+    size_t column = size_t(std::ranges::find(rows.at(0), "packageName") - rows[0].begin());
+    for (size_t i = 2; i < rows.size(); i++)
+      if (column < rows[i].size() && !rows[i][column].empty() && !isSold(rows[i][column]))
+        ADD_FAILURE() << file.path().filename() << ": IAPPackages.json has no " << rows[i][column];
+  }
+}
+
+TEST(Kinds, EveryStepOfTheHomeIsHandedIn) {
+  StartAtHome();
+  for (int step = 0; step < int(eHomeStep::Count); step++)
+    EXPECT_TRUE(HomeTurn::StepOf(eHomeStep(step)).run) << NameOf(eHomeStep(step));
+}
