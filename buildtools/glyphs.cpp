@@ -9,7 +9,7 @@
 #include "engine/render/GlyphMaker.h"
 
 namespace {
-constexpr uint64_t LETTERS_VERSION = 3;  // count up when letters come out differently
+constexpr uint64_t LETTERS_VERSION = 4;  // count up when letters come out differently
 constexpr int PAGE = 2040;
 constexpr int GAP = 1;
 

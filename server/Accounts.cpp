@@ -44,9 +44,14 @@ json Accounts::AccountReply(const std::string& id, bool withSecret) {
   return {{"data", {{"accessToken", token}, {"user", user}}}};
 }
 
-json Accounts::CreateGuest(Transaction& change, Call&) {
-  std::string id = world.NewId(), player = world.NewId();
+std::string Accounts::NewPlayer(Transaction& change) {
+  std::string player = world.NewId();
   change.Run("INSERT INTO player(id, country) VALUES(?, ?)", player, world.options.country);
+  return player;
+}
+
+json Accounts::CreateGuest(Transaction& change, Call&) {
+  std::string id = world.NewId(), player = NewPlayer(change);
   change.Run("INSERT INTO account(id, kind, secret, nonce, player, created) VALUES(?, 'guest', ?, ?, ?, ?)", id, world.NewId(32),
              world.NewId(), player, Now());
   return AccountReply(id, true);
@@ -156,12 +161,22 @@ std::string Accounts::SocialAccount(Transaction& change, const Call& call, const
   return found->second;
 }
 
+// What can't be read counts as none, and lies aside: the next device sends its own.
+json Accounts::CopyOf(Transaction& change, const std::string& social) {
+  json copy = database.One("SELECT data, stats, hash FROM backup WHERE account = ?", social);
+  if (copy.is_null()) return copy;
+  json data = json::parse(copy["data"].get<std::string>(), nullptr, false);
+  json stats = json::parse(copy["stats"].get<std::string>(), nullptr, false);
+  if (data.is_object() && stats.is_object()) return {{"userData", data}, {"userStats", stats}, {"dataHash", copy["hash"]}};
+  std::fprintf(stderr, "the copy of account %s can't be read\n", social.c_str());
+  change.Run("UPDATE OR REPLACE backup SET account = ? WHERE account = ?", social + ".broken", social);
+  return {};
+}
+
 json Accounts::GetBackup(Transaction& change, Call& call) {
-  std::string account = SocialAccount(change, call, call.Asked("accessToken"));
-  json copy = database.One("SELECT data, stats, hash FROM backup WHERE account = ?", account);
-  if (copy.is_null()) throw Refusal{NotThere, "no copy yet"};
-  json data = json::parse(copy["data"].get<std::string>()), stats = json::parse(copy["stats"].get<std::string>());
-  return {{"data", {{"userData", data}, {"userStats", stats}, {"dataHash", copy["hash"]}}}};
+  json copy = CopyOf(change, SocialAccount(change, call, call.Asked("accessToken")));
+  // An answer, since a refusal would take back that it was set aside.
+  return copy.is_null() ? json{{"statusCode", NotThere}, {"message", "no copy yet"}} : json{{"data", copy}};
 }
 
 json Accounts::PostBackup(Transaction& change, Call& call) {
@@ -176,12 +191,13 @@ json Accounts::PostBackup(Transaction& change, Call& call) {
   for (const json& amount : data.value("resInt", json::array()))
     if (!amount.is_number_integer() || amount < 0) throw Refusal{Invalid, "resInt"};
   // Only who knows the newest copy may write over it; the same one again is the same call.
-  json copy = database.One("SELECT data, hash FROM backup WHERE account = ?", account);
-  if (!copy.is_null() && copy["hash"] != call.request.hash) {
-    if (copy["data"] == data.dump()) return {{"data", {{"userid", call.player}, {"dataHash", copy["hash"]}}}};
-    throw Refusal{NotApproved, "hash not match"};
-  }
+  json copy = CopyOf(change, account);
   std::string hash = world.NewId();
+  if (!copy.is_null() && copy["dataHash"] != call.request.hash) {
+    if (copy["userData"] != data) throw Refusal{NotApproved, "hash not match"};
+    hash = copy["dataHash"];
+  }
+  PlayAs(change, call, account);
   change.Run("INSERT OR REPLACE INTO backup VALUES(?, ?, ?, ?, ?)", account, call.player, data.dump(),
              stats.is_object() ? stats.dump() : "{}", hash);
   return {{"data", {{"userid", call.player}, {"dataHash", hash}}}};
@@ -189,17 +205,56 @@ json Accounts::PostBackup(Transaction& change, Call& call) {
 
 json Accounts::TakeBackup(Transaction& change, Call& call) {
   std::string account = SocialAccount(change, call, call.Text("accessToken"));
-  json copy = database.One("SELECT player, hash FROM backup WHERE account = ?", account);
+  json copy = CopyOf(change, account);
   if (copy.is_null()) throw Refusal{NotThere, "no copy yet"};
-  change.Run("UPDATE account SET player = ? WHERE id = ?", copy["player"], call.account);
-  return {{"data", {{"userid", copy["player"]}, {"dataHash", copy["hash"]}}}};
+  PlayAs(change, call, account);
+  return {{"data", {{"userid", call.player}, {"dataHash", copy["dataHash"]}}}};
 }
 
+// All that is known of the player, and his account if he has one.
 json Accounts::DeleteBackup(Transaction& change, Call& call) {
-  std::string account = SocialAccount(change, call, call.Text("accessToken"));
-  change.Run("DELETE FROM backup WHERE account = ?", account);
-  change.Run("DELETE FROM link WHERE social = ?", account);
+  std::string token = call.Text("accessToken");
+  auto known = tokens.find(token);
+  bool isGone = known != tokens.end() && !database.Has("SELECT id FROM account WHERE id = ?", known->second);
+  if (!token.empty() && !isGone) {
+    std::string account = SocialAccount(change, call, token);
+    PlayAs(change, call, account);
+    for (const char* sql :
+         {"DELETE FROM backup WHERE account = ?", "DELETE FROM link WHERE social = ?", "DELETE FROM account WHERE id = ?"})
+      change.Run(sql, account);
+  }
+  world.players.Forget(change, call.player);
+  world.chat.Forget(change, call.player);
   return json::object();
+}
+
+// ---- One player on all devices of an account
+
+void Accounts::Settle(Transaction& change, Call& call) {
+  if (call.account.empty() || call.request.hash.empty()) return;
+  json known = database.One("SELECT account FROM backup JOIN link ON social = account WHERE guest = ? AND hash = ?", call.account,
+                            call.request.hash);
+  if (!known.is_null()) PlayAs(change, call, known["account"]);
+}
+
+// The account's first device brings its player along. Whom a later one leaves behind gives him his mail, and his team if he has
+// none.
+void Accounts::PlayAs(Transaction& change, Call& call, const std::string& social) {
+  std::string player = database.One("SELECT player FROM account WHERE id = ?", social)["player"], former = call.player;
+  if (player.empty()) {
+    bool isTaken = database.Has("SELECT id FROM account WHERE player = ? AND kind <> 'guest'", former);
+    player = isTaken ? NewPlayer(change) : former;
+    change.Run("UPDATE account SET player = ? WHERE id = ?", player, social);
+  }
+  if (player == former) return;
+  change.Run("UPDATE account SET player = ? WHERE id = ?", player, call.account);
+  call.player = player;
+  if (database.Has("SELECT id FROM account WHERE player = ?", former)) return;  // he has a device of his own
+  world.chat.Rename(change, former, player);
+  world.teams.TakeOver(change, former, player);
+  world.teams.Leave(change, former);
+  change.Run("UPDATE OR IGNORE gift SET player = ? WHERE player = ? AND gone = 0", player, former);
+  world.players.Forget(change, former);
 }
 
 // ---- What a device takes only once

@@ -1,5 +1,5 @@
 // Accounts.h: guests, linked accounts and the cloud copy. An account logs in; it points to a player, to whom team, ranking and
-// gifts belong. A second device that takes the cloud copy becomes the copy's player.
+// gifts belong. Devices of one linked account are one player, whichever progress was chosen on them.
 #pragma once
 #include "Part.h"
 
@@ -10,6 +10,8 @@ class Accounts : public Part {
   using Part::Part;
   // Who calls, by his token; the call stays without an account when it is unknown.
   void Identify(Call& call);
+  // Whoever knows the copy of his linked account plays on as its player.
+  void Settle(Transaction& change, Call& call);
   // Another device has changed the linked copy meanwhile: the game then asks the player which one holds.
   void CheckHash(const Call& call);
 
@@ -41,10 +43,14 @@ class Accounts : public Part {
   json PostLogs(Transaction&, Call&);
 
  private:
+  std::string NewPlayer(Transaction& change);
   json Login(Transaction& change, const std::string& kind, Call& call);
   json AccountReply(const std::string& id, bool withSecret);
   // The linked account of this token, which the caller's guest belongs to from now on.
   std::string SocialAccount(Transaction& change, const Call& call, const std::string& token);
+  void PlayAs(Transaction& change, Call& call, const std::string& social);
+  // Its copy; null when there is none that can be read.
+  json CopyOf(Transaction& change, const std::string& social);
 
   struct SignedIn {
     std::string name;

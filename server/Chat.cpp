@@ -9,7 +9,8 @@ namespace home {
 static constexpr const char* CHANNEL = "/chat,";
 static constexpr int64_t PING = 25, PING_TIMEOUT = 20, SILENCE = 60;  // seconds
 static constexpr int MOST_MESSAGES = 1000;                            // of a room
-static constexpr size_t MOST_SESSIONS = 1000, MOST_TOKENS = 10000, LONGEST_TEXT = 80, MOST_CARDS = 50;
+static constexpr size_t MOST_SESSIONS = 1000, MOST_STRANGERS = 100, MOST_TOKENS = 10000, LONGEST_TEXT = 80, MOST_CARDS = 50;
+static constexpr size_t MOST_WAITING = 1 << 20;  // letters that a session hasn't fetched
 
 static std::string Write(const json& data) { return data.dump(-1, ' ', false, json::error_handler_t::replace); }
 
@@ -19,16 +20,36 @@ static std::string Packet(const std::string& event, const json& data) {
   return std::string("42") + CHANNEL + Write(json{event, data});
 }
 
+void Chat::Session::Send(std::string packet) {
+  waiting += packet.size();
+  packets.push_back(std::move(packet));
+  news->notify_all();
+}
+
+// Whoever hasn't entered a room yet may have to make room for the next one: players do so at once.
+std::string Chat::Begin() {
+  std::vector<std::string> strangers;  // the one who came first at the front
+  for (const auto& [id, session] : sessions)
+    if (session.player.empty()) strangers.push_back(id);
+  std::ranges::sort(strangers, {}, [&](const std::string& id) { return sessions.at(id).begun; });
+  if (strangers.size() >= MOST_STRANGERS) sessions.erase(strangers.front());
+  if (sessions.size() >= MOST_SESSIONS) return "";
+  std::string sid = world.NewId();
+  Session& session = sessions[sid];
+  session.begun = ++begun;
+  session.seen = session.pinged = Now();
+  session.news = std::make_shared<std::condition_variable_any>();
+  return sid;
+}
+
 Reply Chat::Poll(const Request& request, Query query) {
   Reply reply;
   reply.type = "text/plain; charset=UTF-8";
-  std::erase_if(sessions, [&](const auto& each) { return Now() - each.second.seen > SILENCE; });
+  std::erase_if(sessions,
+                [&](const auto& each) { return Now() - each.second.seen > SILENCE || each.second.waiting > MOST_WAITING; });
   std::string sid = query["sid"];
-  if (sid.empty() && request.method == "GET" && sessions.size() < MOST_SESSIONS) {
-    sid = world.NewId();
-    Session& session = sessions[sid];
-    session.seen = session.pinged = Now();
-    session.news = std::make_shared<std::condition_variable_any>();
+  if (sid.empty() && request.method == "GET") sid = Begin();
+  if (!sid.empty() && query["sid"].empty()) {
     reply.body = "0" + json{{"sid", sid},
                             {"upgrades", json::array()},
                             {"pingInterval", PING * 1000},
@@ -46,7 +67,7 @@ Reply Chat::Poll(const Request& request, Query query) {
   Session& session = found->second;
   session.seen = Now();
   if (request.method == "POST") {
-    for (size_t begin = 0; begin <= request.body.size();) {
+    for (size_t begin = 0; begin <= request.body.size() && session.waiting <= MOST_WAITING;) {
       size_t end = std::min(request.body.find('\x1e', begin), request.body.size());
       TakePacket(session, request.body.substr(begin, end - begin));
       begin = end + 1;
@@ -56,22 +77,22 @@ Reply Chat::Poll(const Request& request, Query query) {
     return reply;
   }
   HearMates(session.room);
-  if (session.packets.empty() && Now() - session.pinged >= PING) session.packets.push_back("2");
+  if (session.packets.empty() && Now() - session.pinged >= PING) session.Send("2");
   reply.waits = session.packets.empty();
   for (const std::string& packet : session.packets) reply.body += (reply.body.empty() ? "" : "\x1e") + packet;
   if (!session.packets.empty()) session.pinged = Now();
   session.packets.clear();
+  session.waiting = 0;
   return reply;
 }
 
-// Whatever goes wrong with them, the players go on.
 void Chat::HearMates(const std::string& room) {
   if (room.empty() || world.mates.IsTended(room)) return;
   try {
     Transaction change(database);
     world.mates.Tend(change, room);
     change.Commit();
-  } catch (const std::exception& error) {
+  } catch (const std::exception& error) {  // a full disk, perhaps: the chat goes on
     std::fprintf(stderr, "chat: %s\n", error.what());
   }
 }
@@ -84,8 +105,7 @@ std::shared_ptr<std::condition_variable_any> Chat::News(const Request& request) 
 void Chat::TakePacket(Session& session, const std::string& packet) {
   std::string kind = packet.substr(0, 2);
   if (!packet.substr(std::min<size_t>(2, packet.size())).starts_with(CHANNEL)) return;
-  session.news->notify_all();  // it waits for this call's end
-  if (kind == "40") session.packets.push_back(std::string("40") + CHANNEL + json{{"sid", world.NewId()}}.dump());
+  if (kind == "40") session.Send(std::string("40") + CHANNEL + json{{"sid", world.NewId()}}.dump());
   if (kind == "41") session.room.clear();
   if (kind != "42") return;
 
@@ -108,7 +128,7 @@ void Chat::TakePacket(Session& session, const std::string& packet) {
     std::fprintf(stderr, "chat: %s: %s\n", event.c_str(), error.what());
     answer = {{"statusCode", Failed}, {"message", "it went wrong"}};
   }
-  if (!event.empty()) session.packets.push_back(Packet(event, answer));
+  if (!event.empty()) session.Send(Packet(event, answer));
 }
 
 // To whoever is in the room now, and only once it is kept.
@@ -116,11 +136,7 @@ void Chat::Push(Transaction& change, const std::string& room, const char* event,
   std::string packet = Packet(event, data);
   for (const auto& [id, session] : sessions) {
     if (session.room != room) continue;
-    change.Then([this, id = id, packet] {
-      Session& listener = sessions.at(id);
-      listener.packets.push_back(packet);
-      listener.news->notify_all();
-    });
+    change.Then([this, id = id, packet] { sessions.at(id).Send(packet); });
   }
 }
 
@@ -167,6 +183,7 @@ json Chat::Enter(Transaction& change, Session& session, const json& data) {
   world.mates.Tend(change, room);
   session.player = player;
   session.room = room;
+  Hear(change, player, room);
   return {{"info", Whole(data, "option") == 1 ? Page(room, data) : json::object()}};
 }
 
@@ -247,6 +264,7 @@ json Chat::ActiveHelp(Transaction& change, Session& session, int64_t id) {
   if (std::find(ids.begin(), ids.end(), json(session.player)) != ids.end()) throw Refusal{Exists, "helped already"};
   json answer = Messages(session.room, AddHelper(change, session.room, row, session.player));
   change.Run("UPDATE player SET helpScore = helpScore + 1 WHERE id = ?", session.player);
+  world.teamEvents.AddScore(change, session.player, Players::HelpsOfWeek(Now()), 1);
   answer["helpScore"] = database.One("SELECT helpScore FROM player WHERE id = ?", session.player)["helpScore"];
   return answer;
 }
@@ -285,7 +303,22 @@ json Chat::Say(Transaction& change, const std::string& room, const std::string& 
   change.Run("DELETE FROM message WHERE room = ? AND id <= ? AND type <> ?", room, id - MOST_MESSAGES, PACK);
   json message = ToMessage(database.One("SELECT * FROM message WHERE room = ? AND id = ?", room, id));
   Push(change, room, "news", message);
+  for (const auto& [sid, session] : sessions)
+    if (session.room == room) Hear(change, session.player, room);
   return message;
+}
+
+void Chat::Hear(Transaction& change, const std::string& player, const std::string& room) {
+  if (room.starts_with(SUPPORT)) return;
+  change.Run("INSERT OR REPLACE INTO heard VALUES(?, ?, (SELECT IFNULL(MAX(id), 0) FROM message WHERE room = ?))", player, room,
+             room);
+}
+
+bool Chat::HasNews(const std::string& player) {
+  return database.Has("SELECT message.id FROM message JOIN player ON player.id = author "
+                      "WHERE room = (SELECT team FROM player WHERE id = ?) AND author <> ? AND type IN (?, ?, ?) AND message.id > "
+                      "IFNULL((SELECT heard.id FROM heard WHERE player = ? AND heard.room = message.room), 0)",
+                      player, player, TEXT, HELP, PACK, player);
 }
 
 void Chat::Notice(Transaction& change, const std::string& room, eNotice notice, const std::string& player, int level) {
@@ -325,10 +358,27 @@ void Chat::LeaveRoom(Transaction& change, const std::string& room, const std::st
     if (session.player == player && session.room == room) session.room.clear();
 }
 
+void Chat::Rename(Transaction& change, const std::string& from, const std::string& to) {
+  change.Then([this, from, to] {
+    for (auto& [id, session] : sessions)
+      if (session.player == from) session.player = to;
+    for (auto& [token, owner] : tokens)
+      if (owner.first == from) owner.first = to;
+  });
+}
+
+void Chat::Forget(Transaction& change, const std::string& player) {
+  json all = {{{"userId", player}, {"type", 0}}};
+  for (const json& row : database.Rows("SELECT DISTINCT room FROM message WHERE author = ?", player))
+    Push(change, row["room"], "updateMsg", Update({{"delUserMsgs", all}}));
+  change.Run("DELETE FROM message WHERE author = ? OR room = ?", player, std::string(SUPPORT) + "-" + player);
+}
+
 json Chat::AddHelper(Transaction& change, const std::string& room, json row, const std::string& helper) {
   json body = json::parse(row["body"].get<std::string>());
-  body["ids"].push_back(helper);
+  if (!helper.empty()) body["ids"].push_back(helper);
   body["ap"] = body["ids"].size();
+  body["rq"] = std::min(body["rq"].get<int64_t>(), HelpersFor(room, eMessage(row["type"])));
   row["body"] = body.dump();
   row["updated"] = Now();
   json changes = {{"updateMsgs", {ToMessage(row)}}};
@@ -337,21 +387,29 @@ json Chat::AddHelper(Transaction& change, const std::string& room, json row, con
   } else {
     change.Run("DELETE FROM message WHERE room = ? AND id = ?", room, row["id"]);
     changes["delIds"] = {row["id"]};
-    if (ThankFor(change, room, row, helper)) changes["giftUsers"] = {row["author"]};
+    if (ThankFor(change, room, row)) changes["giftUsers"] = {row["author"]};
   }
   Push(change, room, "updateMsg", Update(changes));
   return ToMessage(row);
 }
 
+void Chat::CompleteRequests(Transaction& change, const std::string& room) {
+  for (const json& row : database.Rows("SELECT * FROM message WHERE room = ? AND type IN (?, ?)", room, HELP, PACK)) {
+    json body = json::parse(row["body"].get<std::string>(), nullptr, false);
+    if (body.is_object() && body.value("rq", 0) > HelpersFor(room, eMessage(row["type"]))) AddHelper(change, room, row, "");
+  }
+}
+
 // What a request brings once enough have helped; mates need nothing.
-bool Chat::ThankFor(Transaction& change, const std::string& room, const json& row, const std::string& helper) {
+bool Chat::ThankFor(Transaction& change, const std::string& room, const json& row) {
   std::string author = row["author"];
   if (!database.Has("SELECT id FROM player WHERE id = ?", author)) return false;
   std::string cause = "help-" + room + "-" + row["id"].dump() + "-" + row["created"].dump();
+  std::string last = json::parse(row["body"].get<std::string>())["ids"].back();
   Gift gift{cause,
             Gift::Help,
             world.content.Read("rewards.json").at("help"),
-            {{"sender", world.players.NameOf(helper)}, {"avatar", std::to_string(world.players.AvatarOf(helper))}}};
+            {{"sender", world.players.NameOf(last)}, {"avatar", std::to_string(world.players.AvatarOf(last))}}};
   if (row["type"] == PACK) {
     int pack = json::parse(row["body"].get<std::string>()).value("packId", FIRST_PACK + 1);
     gift.items = json::array({{{"addType", 2}, {"rewardType", pack}, {"amount", 1}}});

@@ -45,18 +45,27 @@ class Chat : public Part {
   // He hears that he has left, and nothing more. What he has asked for is asked no longer, and cards that he gave for it come
   // back.
   void LeaveRoom(Transaction& change, const std::string& room, const std::string& player);
-  // One more has helped; the last one completes the request.
+  // His open rooms are another player's from now on.
+  void Rename(Transaction& change, const std::string& from, const std::string& to);
+  void Forget(Transaction& change, const std::string& player);  // all that he has written
+  // One more has helped, or nobody new; the last one completes the request.
   json AddHelper(Transaction& change, const std::string& room, json message, const std::string& helper);
   int64_t HelpersFor(const std::string& room, eMessage type);  // a small team has fewer
+  void CompleteRequests(Transaction& change, const std::string& room);  // which ask for more than are left in it
+  // A friend has written, or asks for help, since this player was in his team's room.
+  bool HasNews(const std::string& player);
   bool IsAlone(const std::string& room, const std::string& player) const;
 
  private:
   struct Session {
     std::string player, room;
     std::deque<std::string> packets;  // for its next GET
-    int64_t seen = 0, pinged = 0;
+    size_t waiting = 0;               // their letters
+    int64_t begun = 0, seen = 0, pinged = 0;  // a number; and when
     std::shared_ptr<std::condition_variable_any> news;
+    void Send(std::string packet);
   };
+  std::string Begin();
   void TakePacket(Session& session, const std::string& packet);
   void HearMates(const std::string& room);
   json OnEvent(Transaction& change, Session& session, const std::string& event, const json& data);
@@ -66,11 +75,13 @@ class Chat : public Part {
   json ActiveHelp(Transaction& change, Session& session, int64_t id);
   json CancelHelp(Transaction& change, Session& session, int64_t id);
   json Page(const std::string& room, const json& asked);
-  bool ThankFor(Transaction& change, const std::string& room, const json& row, const std::string& helper);
+  void Hear(Transaction& change, const std::string& player, const std::string& room);
+  bool ThankFor(Transaction& change, const std::string& room, const json& row);
   std::string GiveCardsBack(Transaction& change, const std::string& room, const json& request);
   void Push(Transaction& change, const std::string& room, const char* event, const json& data);
 
   std::map<std::string, Session> sessions;
+  int64_t begun = 0;
   std::map<std::string, std::pair<std::string, int64_t>> tokens;  // to the player, until then
 };
 

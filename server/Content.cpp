@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <set>
 
 #include "World.h"
 
@@ -14,11 +15,18 @@ namespace fs = std::filesystem;
 
 static constexpr uintmax_t LARGEST_FILE = 64 << 20;
 
-// The line on which each entry of a list or record begins, by its number or name.
+// The line on which each entry of a list or record begins, by its way from the top: "lines/3/text".
 static std::map<std::string, int> LinesOf(const std::string& text) {
+  struct Level {
+    std::string way;
+    bool isList;
+    int count = 0;
+  };
   std::map<std::string, int> lines;
-  int line = 1, depth = 0, count = 0;
-  bool isList = false, begins = false;
+  std::vector<Level> levels;
+  int line = 1;
+  bool begins = false;
+  std::string way;  // of the entry that has begun last
   for (size_t i = 0; i < text.size(); i++) {
     char letter = text[i];
     if (letter == '\n') line++;
@@ -30,17 +38,19 @@ static std::map<std::string, int> LinesOf(const std::string& text) {
       i = isLong ? end + 1 : end - 1;
       continue;
     }
-    if (begins && letter != ']' && letter != '}') {
-      lines[isList ? std::to_string(count++) : text.substr(i + 1, text.find('"', i + 1) - i - 1)] = line;
-      begins = false;
+    if (std::exchange(begins, false) && letter != ']' && letter != '}') {
+      Level& level = levels.back();
+      way = level.way + (level.isList ? std::to_string(level.count++) : text.substr(i + 1, text.find('"', i + 1) - i - 1));
+      lines[way] = line;
     }
     if (letter == '"') {
       while (++i < text.size() && text[i] != '"') i += text[i] == '\\';
     } else if (letter == '{' || letter == '[') {
-      if (++depth == 1) begins = true, isList = letter == '[';
+      levels.push_back({levels.empty() ? "" : way + "/", letter == '['});
+      begins = true;
     } else if (letter == '}' || letter == ']') {
-      depth--;
-    } else if (letter == ',' && depth == 1) {
+      if (levels.size() > 1) levels.pop_back();
+    } else if (letter == ',') {
       begins = true;
     }
   }
@@ -80,30 +90,94 @@ static void ReadGoods(json& value) {
     for (json& each : value) ReadGoods(each);
 }
 
+// ---- Teams and their talk
+
+static void Expect(bool isRight, const std::string& otherwise) {
+  if (!isRight) throw std::runtime_error(otherwise);
+}
+static std::string Word(const json& entry, const char* name) {
+  auto found = entry.find(name);
+  Expect(found != entry.end() && found->is_string() && !found->get_ref<const std::string&>().empty(),
+         std::string(name) + " is missing");
+  return *found;
+}
+static void ExpectNumber(const json& entry, const char* name, int least, int most) {
+  json number = entry.value(name, json(least));
+  Expect(number.is_number_integer() && number >= least && number <= most,
+         std::string(name) + " " + number.dump() + "; from " + std::to_string(least) + " to " + std::to_string(most));
+}
+
+static const std::set<std::string> MOODS = {"merry", "calm", "keen"};
+
+static void CheckTeam(const json& team, const json& others) {
+  Expect(team.is_object(), "no team");
+  std::string id = Word(team, "id"), name = Word(team, "name");
+  for (const json& other : others) Expect(other["id"] != id, "the id " + id + " stands twice");
+  Expect(MOODS.contains(Word(team, "mood")), "the mood " + team["mood"].dump() + "; merry, calm or keen");
+  Expect(!team.contains("description") || team["description"].is_string(), "the description is no text");
+  ExpectNumber(team, "icon", 0, 27);
+  ExpectNumber(team, "type", Team::Public, Team::Private);
+  ExpectNumber(team, "requiredLevel", 0, 9999);
+  ExpectNumber(team, "requiredLeague", 0, 4);
+  ExpectNumber(team, "members", 0, 50);
+}
+
+static void CheckLine(const json& line) {
+  constexpr long LONGEST = 80;
+  Expect(line.is_object(), "no line");
+  Word(line, "text");
+  Expect(!line.contains("mood") || MOODS.contains(Word(line, "mood")),
+         "the mood " + line.value("mood", json()).dump() + "; merry, calm or keen");
+  for (const auto& [key, text] : line.items()) {
+    if (key != "text" && (key.size() != 2 || key == "to")) continue;
+    std::string words = Word(line, key.c_str());
+    auto letters = std::count_if(words.begin(), words.end(), [](char letter) { return (letter & 0xc0) != 0x80; });
+    Expect(letters <= LONGEST, key + " has " + std::to_string(letters) + " letters; 80 at most");
+  }
+  for (const json& word : line.value("to", json::array())) Expect(word.is_string(), "to: " + word.dump() + " is no word");
+}
+
 // ---- Files
 
-void Content::KeepUsable(const std::string& file, const std::string& text, json& entries) const {
-  std::map<std::string, int> lines = LinesOf(text);
-  json usable = entries.is_array() ? json::array() : json::object(), gates;
-  if (file == "events.json")
-    for (const json& line : entries)
-      if (line.is_object() && line.value("id", json()) == "gates") gates = line.value("keys", json::object());
+void Content::Tell(const std::string& file, int line, const std::string& what) const {
+  problems.push_back(file + ":" + std::to_string(line) + ": " + what);
+  std::fprintf(stderr, "%s\n", problems.back().c_str());
+}
+
+void Content::KeepUsable(const std::string& file, const std::map<std::string, int>& lines, const std::string& way, json& entries,
+                         const std::function<void(json&, const json&)>& check) const {
+  Expect(entries.is_structured(), way + " is no list");
+  json usable = entries.is_array() ? json::array() : json::object();
   int number = 0;
   for (auto& [key, entry] : entries.items()) {
-    std::string name = entries.is_array() ? std::to_string(number++) : key;
+    auto line = lines.find(way + (entries.is_array() ? std::to_string(number++) : key));
     try {
-      if (file == "events.json") {
-        world.calendar.Check(entry, gates, usable);
-      } else {
-        ReadGoods(entry);
-      }
+      check(entry, usable);
       if (entries.is_array()) usable.push_back(entry);
       else usable[key] = entry;
     } catch (const std::exception& error) {
-      std::fprintf(stderr, "%s:%d can't be used: %s\n", file.c_str(), lines[name], error.what());
+      Tell(file, line == lines.end() ? 1 : line->second, error.what());
     }
   }
   entries = std::move(usable);
+}
+
+void Content::KeepUsable(const std::string& file, const std::string& text, json& entries) const {
+  std::map<std::string, int> lines = LinesOf(text);
+  if (file == "events.json") {
+    json gates;
+    for (const json& line : entries)
+      if (line.is_object() && line.value("id", json()) == "gates") gates = line.value("keys", json::object());
+    KeepUsable(file, lines, "", entries, [&](json& line, const json& others) { world.calendar.Check(line, gates, others); });
+  } else if (file == "teams.json") {
+    KeepUsable(file, lines, "", entries, &CheckTeam);
+  } else if (file == "chat.json") {
+    for (const char* list : {"lines", "answers"})
+      KeepUsable(file, lines, list + std::string("/"), entries.at(list), [](json& line, const json&) { CheckLine(line); });
+    for (const char* term : {"greeting", "answer"}) Word(entries.at("support"), term);
+  } else if (file == "codes.json" || file == "rewards.json") {
+    KeepUsable(file, lines, "", entries, [](json& goods, const json&) { ReadGoods(goods); });
+  }
 }
 
 const json& Content::Read(const std::string& file) const { return ReadJson(world.options.content + "/" + file); }
@@ -118,10 +192,13 @@ const json& Content::ReadJson(const std::string& path) const {
   std::string text(std::istreambuf_iterator<char>(file), {}), name = fs::path(path).filename();
   try {
     json value = json::parse(text, nullptr, true, true);  // with remarks
-    if (name == "events.json" || name == "codes.json" || name == "rewards.json") KeepUsable(name, text, value);
+    KeepUsable(name, text, value);
     cached.value = std::move(value);
-  } catch (const std::exception& problem) {
-    std::fprintf(stderr, "%s can't be read, so the last good state stays: %s\n", name.c_str(), problem.what());
+  } catch (const json::parse_error& error) {
+    Tell(name, 1 + int(std::count(text.begin(), text.begin() + long(std::min(error.byte, text.size())), '\n')),
+         std::string("the last good state stays: ") + error.what());
+  } catch (const std::exception& error) {
+    Tell(name, 1, std::string("the last good state stays: ") + error.what());
   }
   return cached.value;
 }
@@ -140,6 +217,7 @@ std::vector<Row> Content::Table(const std::string& name) const {
   std::ifstream file(world.options.content + "/tables/" + name + ".csv");
   std::vector<std::vector<std::string>> rows;
   for (std::string line; std::getline(file, line);) {
+    if (rows.empty() && line.starts_with("\xef\xbb\xbf")) line.erase(0, 3);  // some editors begin with this mark
     if (line.ends_with('\r')) line.pop_back();
     rows.push_back(Split(line, ','));
   }
@@ -157,6 +235,7 @@ json Content::Items(const Row& row) {
   json items = json::array();
   for (size_t i = 0; i < kinds.size(); i++) {
     int amount = std::atoi(amounts.at(i).c_str());
+    if (amount < 1) continue;  // nothing is ever taken
     items.push_back({{"rewardType", RewardKind(kinds[i])}, {"amount", amount}, {"addType", RewardWay(ways.at(i))}});
   }
   return items;

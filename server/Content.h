@@ -20,17 +20,25 @@ class Content : public Part {
   static int RewardKind(std::string name);
   static int RewardWay(std::string name);
 
+  // What is wrong with their files, as "events.json:12: …"; also what was, since the start.
+  const std::vector<std::string>& Problems() const { return problems; }
+
   bool FindFile(const std::string& path, Reply& reply) const;
   static bool IsSafe(const std::string& path);  // no part of it leads elsewhere or names a hidden file
 
  private:
+  void Tell(const std::string& file, int line, const std::string& what) const;
   void KeepUsable(const std::string& file, const std::string& text, json& entries) const;
+  // `check` throws what is wrong with an entry, by itself or beside those before it.
+  void KeepUsable(const std::string& file, const std::map<std::string, int>& lines, const std::string& way, json& entries,
+                  const std::function<void(json&, const json&)>& check) const;
 
   struct Cached {
     int64_t changed = 0;
     json value = json::object();
   };
   mutable std::map<std::string, Cached> files;
+  mutable std::vector<std::string> problems;
 };
 
 }  // namespace home

@@ -32,6 +32,7 @@ CREATE TABLE IF NOT EXISTS message(room TEXT, id INTEGER, author TEXT, type INTE
   updated INTEGER, PRIMARY KEY(room, id));
 CREATE TABLE IF NOT EXISTS lastid(room TEXT PRIMARY KEY, id INTEGER);
 CREATE TABLE IF NOT EXISTS told(room TEXT PRIMARY KEY, month TEXT);
+CREATE TABLE IF NOT EXISTS heard(player TEXT PRIMARY KEY, room TEXT, id INTEGER);
 CREATE TABLE IF NOT EXISTS talk(room TEXT PRIMARY KEY, slot INTEGER);
 CREATE TABLE IF NOT EXISTS device(player TEXT PRIMARY KEY, device TEXT);
 CREATE TABLE IF NOT EXISTS code(player TEXT, code TEXT, PRIMARY KEY(player, code));
@@ -98,6 +99,13 @@ Database::Database(const std::string& file) : file(file) {
     Close();
     throw std::runtime_error(file + " can't be used: " + why);
   }
+  MergeJournal();
+}
+
+void Database::MergeJournal() {
+  auto now = std::chrono::steady_clock::now();
+  if (merged != decltype(merged)() && now - merged < std::chrono::minutes(1)) return;
+  merged = now;
   KeepFirstPage(db, FirstPage());
 }
 

@@ -8,6 +8,7 @@
 //   change.Then([this] { TellThem(); });   // once it is kept
 //   change.Commit();
 #pragma once
+#include <chrono>
 #include <cstdint>
 #include <functional>
 #include <map>
@@ -31,6 +32,8 @@ class Database {
   Database(const Database&) = delete;
   // The same for damage that has shown since: true when there was some, and the last call failed for it.
   bool Mend();
+  // What lies in the journal alone is lost with it. Once a minute is enough.
+  void MergeJournal();
 
   template <class... Values>
   std::vector<json> Rows(const char* sql, const Values&... values) {
@@ -59,6 +62,7 @@ class Database {
   std::string file;
   sqlite3* db = nullptr;
   bool isDamaged = false;
+  std::chrono::steady_clock::time_point merged;
   std::map<std::string_view, sqlite3_stmt*> statements;  // by their text, which stands in the program
 };
 

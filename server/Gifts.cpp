@@ -22,7 +22,9 @@ bool Gifts::Had(const std::string& player, const std::string& cause) {
 }
 
 int Gifts::NotifyMark(const std::string& player) {
-  return database.Has("SELECT id FROM gift WHERE player = ? AND read = 0 AND gone = 0", player) ? 2 : 0;
+  constexpr int TEAM = 1, INBOX = 2;
+  bool hasGift = database.Has("SELECT id FROM gift WHERE player = ? AND read = 0 AND gone = 0", player);
+  return (hasGift ? INBOX : 0) | (world.chat.HasNews(player) ? TEAM : 0);
 }
 
 json Gifts::GetGifts(Transaction& change, Call& call) {
@@ -53,9 +55,17 @@ json Gifts::DeleteGifts(Transaction& change, Call& call) {
 }
 
 json Gifts::GiveVersionGift(Transaction& change, Call& call) {
-  bool isTester = database.Has("SELECT id FROM account WHERE id = ? AND tester <> ''", call.account);
-  if (!isTester || call.Text("name") != "version_update_gift") throw Refusal{Invalid, "testers only"};
-  std::string cause = "version-" + std::to_string(Now() / 60);
+  constexpr std::string_view NAME = "version_update_gift";
+  constexpr int MOST_VERSIONS = 100;
+  std::string name = call.Text("name");
+  if (!name.starts_with(NAME)) throw Refusal{Invalid, "name"};
+  // "version_update_gift_4" thanks for the update to that version; testers may have one whenever they like.
+  int64_t version = std::atoi(name.c_str() + std::min(name.size(), NAME.size() + 1));
+  if (version < 1 || version > MOST_VERSIONS) {
+    if (!database.Has("SELECT id FROM account WHERE id = ? AND tester <> ''", call.account)) throw Refusal{Invalid, "testers only"};
+    version = Now() / 60;
+  }
+  std::string cause = "version-" + std::to_string(version);
   Give(change, call.player, {cause, Gift::Update, world.content.Read("rewards.json").at("version"), {}});
   return json::object();
 }

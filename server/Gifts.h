@@ -30,7 +30,7 @@ class Gifts : public Part {
   // Its id, while he hasn't claimed it; empty otherwise.
   std::string Waiting(const std::string& player, const std::string& cause);
   bool Had(const std::string& player, const std::string& cause);
-  int NotifyMark(const std::string& player);  // 2: there is something new
+  int NotifyMark(const std::string& player);  // 1: a friend has written; 2: there is a new gift; 3: both
 
   json GetGifts(Transaction&, Call&);
   json DeleteGifts(Transaction&, Call&);

@@ -95,6 +95,7 @@ HomeServer::Reply HomeServer::Handle(const Request& request) {
   }
   Reply reply = Answer(request, path);
   if (world.database.Mend()) reply = Answer(request, path);
+  world.database.MergeJournal();
   if (scripted.delay > 0) reply.delay = scripted.delay;
   reply.silent = scripted.silent;
   return reply;
@@ -137,6 +138,7 @@ json HomeServer::Take(const Request& request, const Route& route) {
   world.accounts.Identify(call);
   if (route.access == Route::Login && call.account.empty()) throw Refusal{Unknown, "log in first"};
   Transaction change(world.database);
+  world.accounts.Settle(change, call);
   if (!call.player.empty()) world.players.EndSeason(change, call.player);
   json answer = route.answer(world, change, call);
   change.Commit();

@@ -10,6 +10,18 @@ static constexpr int64_t SLOT = 300;  // a mate may say something in each slot
 
 static json AsSaidBy(const Player& mate) { return {{"name", mate.name}, {"avatar", mate.avatar}, {"frame", mate.frame}}; }
 
+// A line of chat.json as a message's body: everybody reads it in his own language.
+static json Said(const json& line, json body, const std::string& name = "") {
+  auto filled = [&](std::string text) {
+    if (size_t place = text.find("{name}"); place != text.npos) text.replace(place, 6, name);
+    return text;
+  };
+  body["msg"] = filled(line.at("text"));
+  for (const auto& [key, text] : line.items())
+    if (key.size() == 2 && text.is_string() && key != "to") body["translated"][key] = filled(text);
+  return body;
+}
+
 bool Mates::IsTended(const std::string& room) const {
   auto found = tended.find(room);
   return found != tended.end() && found->second == Now();
@@ -18,33 +30,40 @@ bool Mates::IsTended(const std::string& room) const {
 void Mates::Tend(Transaction& change, const std::string& room) {
   if (room.empty() || IsTended(room)) return;
   tended[room] = Now();
-  std::vector<std::string> due;
+  try {
+    TendNow(change, room);
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "chat: %s\n", error.what());
+  }
+}
+
+void Mates::TendNow(Transaction& change, const std::string& room) {
+  std::vector<json> due;
   std::erase_if(answers, [&](const Answer& each) {
     bool isDue = each.room == room && each.due <= Now();
-    if (isDue) due.push_back(each.text);
+    if (isDue) due.push_back(each.line);
     return isDue;
   });
   if (room.starts_with(Chat::SUPPORT)) return Support(change, room, due);
 
   std::vector<Player> mates = world.teams.Members(room);
   world.players.TellRanks(change, room, mates);
-  std::erase_if(mates, [](const Player& each) { return !each.computed; });
+  bool isAmongFriends = std::erase_if(mates, [](const Player& each) { return !each.computed; }) > 1;
   if (mates.empty()) return;
-  for (const std::string& text : due) {
-    const Player& mate = mates[std::hash<std::string>()(text) % mates.size()];
-    json body = AsSaidBy(mate);
-    body["msg"] = text;
+  for (json body : due) {
+    const Player& mate = mates[std::hash<std::string>()(body["msg"]) % mates.size()];
+    body.update(AsSaidBy(mate));
     world.chat.Say(change, room, mate.id, TEXT, body, Now());
   }
-  Talk(change, room, mates);
+  Talk(change, room, mates, isAmongFriends);
   BuyForAll(change, room, mates);
   HelpOut(change, room, mates);
 }
 
-void Mates::Support(Transaction& change, const std::string& room, std::vector<std::string> due) {
+void Mates::Support(Transaction& change, const std::string& room, std::vector<json> due) {
   bool isNew = !database.Has("SELECT id FROM message WHERE room = ?", room);
   if (isNew) due.push_back(world.content.Read("chat.json").at("support").at("greeting"));
-  for (const std::string& text : due)
+  for (const json& text : due)
     world.chat.Say(change, room, Chat::SUPPORT, TEXT, {{"msg", text}, {"name", "Rollix"}, {"avatar", 0}, {"frame", 0}}, Now());
 }
 
@@ -58,22 +77,23 @@ static bool IsNight(int64_t time) {
 static int64_t SoundOf(const std::string& room) { return int64_t(std::hash<std::string>()(room) >> 32); }
 
 // What fits the team's mood.
-std::vector<std::string> Mates::LinesFor(const std::string& room) {
+std::vector<json> Mates::LinesFor(const std::string& room) {
   std::string mood = world.teams.Find(room).mood;
-  std::vector<std::string> own;
+  std::vector<json> own;
   for (const json& line : world.content.Read("chat.json").at("lines"))
-    if (line.value("mood", mood) == mood) own.push_back(line.at("text"));
-  if (own.empty()) own.push_back("Hello everyone!");
+    if (line.value("mood", mood) == mood) own.push_back(line);
+  if (own.empty()) own.push_back({{"text", "Hello everyone!"}});
   return own;
 }
 
-// The last day at most, so that the first page is full.
-void Mates::Talk(Transaction& change, const std::string& room, const std::vector<Player>& mates) {
+// The last day at most, so that the first page is full. Where friends are, who would lose each other's lines among theirs, few speak.
+void Mates::Talk(Transaction& change, const std::string& room, const std::vector<Player>& mates, bool isAmongFriends) {
+  constexpr uint32_t QUIETER = 10;
   int64_t sound = SoundOf(room), last = Now() / SLOT - DAY / SLOT;
   json row = database.One("SELECT slot FROM talk WHERE room = ?", room);
   if (!row.is_null()) last = std::max(last, row["slot"].get<int64_t>());
   int64_t said = database.One("SELECT IFNULL(MAX(id), 0) AS last FROM message WHERE room = ?", room)["last"];
-  std::vector<std::string> lines = LinesFor(room);
+  std::vector<json> lines = LinesFor(room);
 
   int64_t slot = last + 1;
   for (;; slot++) {
@@ -82,11 +102,12 @@ void Mates::Talk(Transaction& change, const std::string& room, const std::vector
     if (time > Now()) break;
     const Player& mate = mates[(mix >> 9) % mates.size()];
     if (mate.joined > time || what < 50 || IsNight(time)) continue;
+    if (isAmongFriends && Mix(slot, sound) % QUIETER) continue;
     json body = AsSaidBy(mate);
     if (what >= 84 && what < 92 && TellLevel(change, room, mate, time)) {
       said++;
     } else if (what < 92) {
-      body["msg"] = lines.at(size_t(++said * 7 + sound) % lines.size());  // all have their turn
+      body = Said(lines.at(size_t(++said * 7 + sound) % lines.size()), body);  // all have their turn
       said = world.chat.Say(change, room, mate.id, TEXT, body, time)["id"];
     } else if (time > Now() - 3600) {  // the others have had their help
       eMessage kind = what >= 97 ? PACK : HELP;
@@ -120,9 +141,10 @@ void Mates::BuyForAll(Transaction& change, const std::string& room, const std::v
             {{"sender", buyer.name},
              {"avatar", std::to_string(buyer.avatar)},
              {"teamIcon", std::to_string(world.teams.Find(room).icon)}}};
+  int given = 0;
   for (const json& player : database.Rows("SELECT id FROM player WHERE team = ? AND joined < ?", room, bought))
-    if (world.gifts.Give(change, player["id"], gift))
-      world.chat.Notice(change, room, isPass ? BOUGHT_PASS : BOUGHT_TEAM_GIFT, buyer.id);
+    given += world.gifts.Give(change, player["id"], gift);
+  if (given) world.chat.Notice(change, room, isPass ? BOUGHT_PASS : BOUGHT_TEAM_GIFT, buyer.id);
 }
 
 // A player's request is helped one by one within minutes, a mate's within the hour.
@@ -168,17 +190,15 @@ void Mates::Consider(const std::string& room, const std::string& player, int64_t
   std::string text = body["msg"], said = " ";
   for (char letter : text) said += ::isalnum(uint8_t(letter)) || uint8_t(letter) > 127 ? char(::tolower(uint8_t(letter))) : ' ';
   said += text.find('?') == text.npos ? " " : " ? ";
-  std::vector<std::string> fitting, any;
+  std::vector<json> fitting, any;
   for (const json& answer : lines.at("answers")) {
-    if (!answer.contains("to")) any.push_back(answer.at("text"));
+    if (!answer.contains("to")) any.push_back(answer);
     for (const json& word : answer.value("to", json::array()))
-      if (said.find(" " + word.get<std::string>() + " ") != std::string::npos) fitting.push_back(answer.at("text"));
+      if (said.find(" " + word.get<std::string>() + " ") != std::string::npos) fitting.push_back(answer);
   }
   const auto& from = fitting.empty() ? any : fitting;
   if (from.empty()) return;
-  text = from.at(mix % from.size());
-  if (size_t name = text.find("{name}"); name != text.npos) text.replace(name, 6, body["name"].get<std::string>());
-  answers.push_back({Now() + 4 + mix % 9, room, text});
+  answers.push_back({Now() + 4 + mix % 9, room, Said(from.at(mix % from.size()), json::object(), body["name"])});
 }
 
 }  // namespace home

@@ -8,16 +8,17 @@ namespace home {
 class Mates : public Part {
  public:
   using Part::Part;
-  // Writes what they have said and done since the last time.
+  // Writes what they have said and done since the last time. Whatever goes wrong with it, the players go on.
   void Tend(Transaction& change, const std::string& room);
   bool IsTended(const std::string& room) const;  // in this very second
   // One of them may answer; players among themselves are not always interrupted.
   void Consider(const std::string& room, const std::string& player, int64_t id, const json& body);
 
  private:
-  void Support(Transaction& change, const std::string& room, std::vector<std::string> due);
-  std::vector<std::string> LinesFor(const std::string& room);
-  void Talk(Transaction& change, const std::string& room, const std::vector<Player>& mates);
+  void TendNow(Transaction& change, const std::string& room);
+  void Support(Transaction& change, const std::string& room, std::vector<json> due);
+  std::vector<json> LinesFor(const std::string& room);
+  void Talk(Transaction& change, const std::string& room, const std::vector<Player>& mates, bool isAmongFriends);
   bool TellLevel(Transaction& change, const std::string& room, const Player& mate, int64_t time);
   void BuyForAll(Transaction& change, const std::string& room, const std::vector<Player>& mates);
   void HelpOut(Transaction& change, const std::string& room, const std::vector<Player>& mates);
@@ -25,7 +26,8 @@ class Mates : public Part {
 
   struct Answer {
     int64_t due;
-    std::string room, text;
+    std::string room;
+    json line;
   };
   std::vector<Answer> answers;
   std::map<std::string, int64_t> tended;

@@ -86,7 +86,9 @@ std::vector<Player> Players::Everybody(int64_t time) {
   world.teams.PutIntoTeams(players, time);
   // A month that is over counts with what everybody had at its end.
   bool isNow = time >= MonthStart(Now());
-  std::vector<json> rows = isNow ? database.Rows("SELECT * FROM player WHERE username <> ''")
+  std::vector<json> rows = isNow ? database.Rows("SELECT player.*, IFNULL(score, 0) AS helps FROM player "
+                                                 "LEFT JOIN score ON player = id AND event = ? WHERE username <> ''",
+                                                 HelpsOfWeek(time))
                                  : database.Rows("SELECT player.*, stars AS totalStar, levels AS levelMax, MAX(month) "
                                                  "FROM player JOIN season ON player = id "
                                                  "WHERE username <> '' AND month <= ? GROUP BY id",
@@ -101,11 +103,13 @@ std::vector<Player> Players::Everybody(int64_t time) {
                        .stars = row["totalStar"],
                        .level = row["levelMax"],
                        .league = row["league"],
-                       .help = row["helpScore"],
+                       .help = row.value("helps", 0),
                        .joined = row["joined"],
                        .leads = row["role"] == Teams::Head && row["team"] != ""});
   return players;
 }
+
+std::string Players::HelpsOfWeek(int64_t time) { return "help-" + std::to_string((time - FIRST_MONDAY) / WEEK); }
 
 std::string Players::NameOf(const std::string& player) {
   json row = database.One("SELECT username FROM player WHERE id = ?", player);
@@ -126,6 +130,16 @@ void Players::SaveScore(Transaction& change, const std::string& player, int tota
   if (reached > before && before > 0) world.chat.Notice(change, world.teams.Of(player), REACHED_LEVEL, player, reached);
   change.Run("UPDATE player SET totalStar = ?, levelMax = ? WHERE id = ?", totalStar, levelMax, player);
   change.Run("INSERT OR REPLACE INTO season VALUES(?, ?, ?, ?)", player, Month(Now()), totalStar, levelMax);
+}
+
+void Players::Forget(Transaction& change, const std::string& player) {
+  world.teams.Leave(change, player);
+  for (const char* sql :
+       {"DELETE FROM gift WHERE player = ?", "DELETE FROM score WHERE player = ?", "DELETE FROM season WHERE player = ?",
+        "DELETE FROM device WHERE player = ?", "DELETE FROM heard WHERE player = ?", "DELETE FROM log WHERE player = ?",
+        "DELETE FROM player WHERE id = ?"})
+    change.Run(sql, player);
+  change.Run("INSERT INTO player(id, country) VALUES(?, ?)", player, world.options.country);  // his game may still call
 }
 
 // ---- Rankings

@@ -24,6 +24,7 @@ class Players : public Part {
   Player Computed(int number, int64_t time) const;
   static int FirstLevel(int number);         // where a computed player began
   static int NumberOf(const std::string& computed);  // by his id
+  static std::string HelpsOfWeek(int64_t time);  // the score that counts them
   std::string NameOf(const std::string& player);
   int AvatarOf(const std::string& player);
   // The best first; of one country when it is named.
@@ -32,6 +33,8 @@ class Players : public Part {
 
   // Levels won since the last time count for the team, also those that were won offline.
   void SaveScore(Transaction& change, const std::string& player, int totalStar, int levelMax, const json& infos = json::array());
+  // Who has deleted his data, or whom nobody plays any more: his name, scores and mail are gone.
+  void Forget(Transaction& change, const std::string& player);
   // The gifts of the last season, once it is over.
   void EndSeason(Transaction& change, const std::string& player);
   // Once after a season's end the team hears who of it was among the first ten.

@@ -64,17 +64,22 @@ void KeepFirstPage(sqlite3* db, const std::string& copy) {
   if (in.read(page.data(), long(page.size()))) std::ofstream(copy, std::ios::binary) << page;
 }
 
-// The file itself stays as it is, for who wants to look into it.
+// The file itself stays as it is, for who wants to look into it. A shortened one gets its length back: no table may begin behind
+// its end.
 static std::string WithFirstPage(const std::string& old, const std::string& firstPage) {
-  constexpr size_t SIZE_IS_KNOWN_SINCE = 92;  // a number that doesn't fit: the file may have grown
+  constexpr size_t SIZE = 28, SIZE_IS_KNOWN_SINCE = 92;  // a number that doesn't fit: the file may have grown
   std::string mended = old + ".mended", page;
   std::ifstream in(firstPage, std::ios::binary);
   page.assign(std::istreambuf_iterator<char>(in), {});
   if (page.size() <= SIZE_IS_KNOWN_SINCE) return old;
+  uintmax_t pages = 0;
+  for (size_t i = 0; i < 4; i++) pages = pages << 8 | uint8_t(page[SIZE + i]);
   page.replace(SIZE_IS_KNOWN_SINCE, 4, 4, '\0');
   for (const char* part : {"", "-wal"})
     if (fs::exists(old + part)) fs::copy_file(old + part, mended + part, fs::copy_options::overwrite_existing);
   std::fstream(mended, std::ios::in | std::ios::out | std::ios::binary).write(page.data(), long(page.size()));
+  std::error_code failed;  // the number may be damaged, too
+  fs::resize_file(mended, std::max(fs::file_size(mended), pages * page.size()), failed);
   return mended;
 }
 

@@ -284,27 +284,38 @@ static std::string ReadKey(const json& report, const char* name) {
   return "";
 }
 
-void TeamEvents::ShareGift(Transaction& change, const std::string& buyer, const json& report) {
-  std::string team = world.teams.Of(buyer), pack = ReadKey(report, "pack"), window = ReadKey(report, "eventId");
+// Empty when the offer didn't run, or has no such pack.
+json TeamEvents::GoodsForMates(const std::string& window, const std::string& pack) {
+  json goods = json::array();
   Running offer;
   for (int64_t time = Now(); time > Now() - LATEST_PRIZE && (offer.id.empty() || offer.id != window); time -= DAY)
     offer = world.calendar.Find("TeamGift", time);
-  if (team.empty() || offer.id.empty() || offer.id != window) return;
-
-  json items = json::array();
+  if (offer.id.empty() || offer.id != window) return goods;
   for (auto& row : world.content.Table(offer.line["tables"]["ConfigURL"])) {
     if (row["offerType"] != pack || row["isOwner"] != "false") continue;
     int kind = Content::RewardKind(row["rewardType"]), way = Content::RewardWay(row["addType"]);
-    items.push_back({{"rewardType", kind}, {"amount", std::atoi(row["amount"].c_str())}, {"addType", way}});
+    int amount = std::atoi(row["amount"].c_str());
+    if (amount > 0) goods.push_back({{"rewardType", kind}, {"amount", amount}, {"addType", way}});
   }
-  std::string cause = "teamgift-" + window + "-" + pack + "-" + buyer;
-  if (items.empty() || !change.Run("INSERT OR IGNORE INTO score VALUES(?, ?, 1)", buyer, cause)) return;
-  std::map<std::string, std::string> info = {{"sender", world.players.NameOf(buyer)},
-                                             {"avatar", std::to_string(world.players.AvatarOf(buyer))},
-                                             {"teamIcon", std::to_string(world.teams.Find(team).icon)}};
+  return goods;
+}
+
+void TeamEvents::ShareGift(Transaction& change, const std::string& buyer, const json& report) {
+  std::string team = world.teams.Of(buyer), pack = ReadKey(report, "pack"), window = ReadKey(report, "eventId");
+  std::string payment = ReadKey(report, "transId"), cause = "teamgift-" + payment;
+  if (payment.empty()) cause += window + "-" + pack + "-" + buyer;
+  bool isPass = pack == "Mission Pass";
+  json goods = isPass ? world.content.Read("rewards.json").at("pass") : GoodsForMates(window, pack);
+  if (team.empty() || goods.empty() || !change.Run("INSERT OR IGNORE INTO score VALUES('', ?, 1)", cause)) return;
+  Gift gift{cause,
+            isPass ? Gift::Pass : Gift::TeamGift,
+            goods,
+            {{"sender", world.players.NameOf(buyer)},
+             {"avatar", std::to_string(world.players.AvatarOf(buyer))},
+             {"teamIcon", std::to_string(world.teams.Find(team).icon)}}};
   for (const Player& mate : world.teams.Members(team))
-    if (!mate.computed && mate.id != buyer) world.gifts.Give(change, mate.id, {cause, Gift::TeamGift, items, info});
-  world.chat.Notice(change, team, BOUGHT_TEAM_GIFT, buyer);
+    if (!mate.computed && mate.id != buyer) world.gifts.Give(change, mate.id, gift);
+  world.chat.Notice(change, team, isPass ? BOUGHT_PASS : BOUGHT_TEAM_GIFT, buyer);
 }
 
 }  // namespace home

@@ -8,6 +8,7 @@ namespace home {
 
 static constexpr size_t MOST_MEMBERS = 50;
 static constexpr int64_t REPEAT = 60;  // the same wish again within this time is the same call
+static constexpr const char* REMOVED = "removed";  // a score, until he enters another team
 
 std::vector<Team> Teams::All() {
   std::vector<Team> teams;
@@ -146,19 +147,24 @@ json Teams::MyTeamReply(const std::string& player) {
                                                            {"StopWait", Chat::STOP_WAIT}};
   json limits = json::array();
   for (auto [key, value] : LIMITS) limits.push_back({{"k", key}, {"v", std::to_string(value)}});
+  // All his helps so far: his game pays for those whose answer was lost.
+  limits.push_back({{"k", "Helps"}, {"v", database.One("SELECT helpScore FROM player WHERE id = ?", player)["helpScore"].dump()}});
   return {{"data", TeamReply(Of(player))}, {"info", {{"keyVals", limits}}}};
 }
 
-json Teams::GetMine(Call& call) { return MyTeamReply(call.player); }
+// Who was removed hears it, unless he has been told.
+json Teams::GetMine(Call& call) {
+  if (!Of(call.player).empty()) return MyTeamReply(call.player);
+  json told = json::array();
+  if (database.Has("SELECT score FROM score WHERE player = ? AND event = ?", call.player, REMOVED))
+    told.push_back({{"k", "Removed"}, {"v", "1"}});
+  return {{"statusCode", Invalid}, {"message", "in no team"}, {"info", {{"keyVals", told}}}};
+}
 json Teams::GetTeam(Call& call) { return {{"data", TeamReply(call.Asked("teamid"))}}; }
 
 json Teams::FindTeams(Call& call) {
-  auto lower = [](std::string text) {
-    for (char& letter : text) letter = char(::tolower(uint8_t(letter)));
-    return text;
-  };
   bool byName = call.Asked("opt") == "0";
-  std::string name = lower(call.Asked("name"));
+  std::wstring name = Words::Lower(call.Asked("name"));
   json own = database.One("SELECT levelMax, league FROM player WHERE id = ?", call.player);
   std::map<std::string, std::pair<int, int>> counts;  // members and stars
   for (const Player& each : world.players.Everybody(Now())) counts[each.team].first++, counts[each.team].second += each.stars;
@@ -169,7 +175,7 @@ json Teams::FindTeams(Call& call) {
     team.stars = stars;
     bool isGoodEnough = team.requiredLevel <= own["levelMax"] && team.requiredLeague <= own["league"];
     bool isOpen = team.type == Team::Public && members < int(MOST_MEMBERS) && isGoodEnough;
-    if (byName ? name.empty() || lower(team.name).find(name) == std::string::npos : !isOpen) continue;
+    if (byName ? name.empty() || Words::Lower(team.name).find(name) == name.npos : !isOpen) continue;
     rows.push_back({{"teamid", team.id},
                     {"name", team.name},
                     {"type", team.type},
@@ -192,22 +198,42 @@ json Teams::FindTeams(Call& call) {
 void Teams::Enter(Transaction& change, const std::string& player, const std::string& team, eRole role) {
   world.teamEvents.OnEnter(change, player, team);
   change.Run("UPDATE player SET team = ?, role = ?, joined = ? WHERE id = ?", team, role, Now(), player);
+  change.Run("DELETE FROM score WHERE player = ? AND event = ?", player, REMOVED);
   world.chat.Notice(change, team, JOINED, player);
+  KeepLed(change);
 }
 
 void Teams::Leave(Transaction& change, const std::string& player) {
   std::string team = Of(player);
   if (team.empty()) return;
-  bool hasLed = database.One("SELECT role FROM player WHERE id = ?", player)["role"] == Head;
   world.teamEvents.OnLeave(change, {.id = player, .team = team});
   world.chat.Notice(change, team, LEFT, player);
   world.chat.LeaveRoom(change, team, player);
   change.Run("UPDATE player SET team = '', role = ? WHERE id = ?", Member, player);
-  if (!hasLed) return;
-  // Who has been there longest leads from now on; a neighbour only when nobody else is left.
-  std::vector<Player> left = Members(team);
-  std::erase_if(left, [](const Player& each) { return each.computed; });
-  if (!left.empty()) change.Run("UPDATE player SET role = ? WHERE id = ?", Head, left[0].id);
+  KeepLed(change);
+  world.chat.CompleteRequests(change, team);
+}
+
+void Teams::KeepLed(Transaction& change) {
+  change.Run("UPDATE player SET role = ? WHERE id IN (SELECT (SELECT id FROM player WHERE team = team.id "
+             "ORDER BY role, joined, rowid LIMIT 1) FROM team)",
+             Head);
+  for (const json& row :
+       database.Rows("SELECT id FROM team WHERE type <> ? AND id NOT IN (SELECT team FROM player)", Team::Public)) {
+    change.Run("UPDATE team SET type = ? WHERE id = ?", Team::Public, row["id"]);
+    SetOpen(change, row["id"], true);
+  }
+}
+
+void Teams::TakeOver(Transaction& change, const std::string& from, const std::string& to) {
+  if (!Of(to).empty() || Of(from).empty()) return;
+  change.Run("UPDATE player SET (team, role, joined, helpScore, lastHelp, lastPack) = "
+             "(SELECT team, role, joined, helpScore, lastHelp, lastPack FROM player WHERE id = ?) WHERE id = ?",
+             from, to);
+  change.Run("UPDATE OR REPLACE score SET player = ? WHERE player = ?", to, from);
+  change.Run("UPDATE message SET author = replace(author, ?, ?), body = replace(body, ?, ?) WHERE room = ?", from, to, from, to,
+             Of(from));
+  change.Run("UPDATE player SET team = '', role = ? WHERE id = ?", Member, from);
 }
 
 void Teams::SetOpen(Transaction& change, const std::string& team, bool isOpen) {
@@ -281,8 +307,10 @@ json Teams::Kick(Transaction& change, Call& call) {
       world.chat.Notice(change, team, LEFT, who);
       world.chat.LeaveRoom(change, team, who);
       change.Run("INSERT OR IGNORE INTO removed VALUES(?, ?)", team, who);
+      world.chat.CompleteRequests(change, team);
     } else {
       Leave(change, who);
+      change.Run("INSERT OR REPLACE INTO score VALUES(?, ?, 1)", who, REMOVED);
     }
   }
   return {{"data", TeamReply(team)}};

@@ -29,6 +29,11 @@ class Teams : public Part {
   std::string Of(const std::string& player);
   std::vector<Player> Members(const std::string& team);  // the longest one first
   void PutIntoTeams(std::vector<Player>& computed, int64_t time);
+  void Leave(Transaction& change, const std::string& player);
+  // Who has no team gets the place of another one, who has none from then on.
+  void TakeOver(Transaction& change, const std::string& from, const std::string& to);
+  // A founded team belongs to its players: one of them always leads it, and when there is none, it is open to all.
+  void KeepLed(Transaction& change);
 
   json GetMine(Call&);
   json GetTeam(Call&);
@@ -43,7 +48,6 @@ class Teams : public Part {
   json TeamReply(const std::string& team);
   json MyTeamReply(const std::string& player);
   void Enter(Transaction& change, const std::string& player, const std::string& team, eRole role);
-  void Leave(Transaction& change, const std::string& player);
   void SetOpen(Transaction& change, const std::string& team, bool isOpen);  // for neighbours; players ask for themselves
   // The team that he is the head of; refuses all others.
   std::string LedTeam(const std::string& player);

@@ -20,7 +20,7 @@ struct Letter {
   }
 };
 
-// Of valid UTF-8.
+// What is no UTF-8 gives other letters, and no more of them than it has bytes.
 static std::vector<Letter> Letters(const std::string& text) {
   std::vector<Letter> letters;
   for (size_t i = 0; i < text.size();) {
@@ -40,12 +40,14 @@ static std::wstring Lower(const std::vector<Letter>& letters) {
   return lower;
 }
 
+std::wstring Words::Lower(const std::string& text) { return home::Lower(Letters(text)); }
+
 const std::set<std::wstring>& Words::Blocked() const {
   static const std::set<std::wstring> words = [this] {
     std::set<std::wstring> all;
     std::ifstream file(world.options.assets + "/Texts/Blocked.txt");
     for (std::string line; std::getline(file, line);)
-      if (!line.empty()) all.insert(Lower(Letters(line)));
+      if (!line.empty()) all.insert(Lower(line));
     return all;
   }();
   return words;
@@ -55,7 +57,7 @@ std::string Words::Masked(const std::string& text) const {
   std::string masked;
   std::vector<Letter> word;
   auto end = [&] {
-    if (Blocked().contains(Lower(word))) masked += std::string(word.size(), '*');
+    if (Blocked().contains(home::Lower(word))) masked += std::string(word.size(), '*');
     else
       for (const Letter& letter : word) masked += text.substr(letter.begin, letter.length);
     word.clear();

@@ -11,6 +11,7 @@ class Words : public Part {
   using Part::Part;
   std::string Masked(const std::string& text) const;  // blocked words are stars
   bool IsGoodName(const std::string& name) const;
+  static std::wstring Lower(const std::string& text);  // to compare
 
  private:
   const std::set<std::wstring>& Blocked() const;

@@ -18,6 +18,10 @@ World::World(Options given) : options(Complete(std::move(given))), database(opti
   start.Run("INSERT INTO world SELECT ?, 0 WHERE NOT EXISTS (SELECT 1 FROM world)", Now() / DAY * DAY);
   start.Run("UPDATE world SET starts = starts + 1");
   json row = database.One("SELECT * FROM world");
+  // Written by older servers, which knew an account's player only by its copy.
+  start.Run("UPDATE account SET player = (SELECT player FROM backup WHERE account = account.id) "
+            "WHERE kind <> 'guest' AND IFNULL(player, '') = '' AND id IN (SELECT account FROM backup)");
+  teams.KeepLed(start);
   start.Commit();
   born = row["born"];
   seeded.seed(options.seed + row["starts"].get<uint64_t>());

@@ -6,7 +6,9 @@
 // --stand-by waits while another rollix-server serves, and takes over when that ends.
 #include <httplib.h>
 
+#include <atomic>
 #include <condition_variable>
+#include <csignal>
 #include <cstdlib>
 #include <deque>
 #include <filesystem>
@@ -93,6 +95,23 @@ static std::string DefaultStore() {
   return folder / "server.db";
 }
 
+static std::atomic<bool> isEnding = false;
+
+// Whoever ends it lets the calls that run come to their end, and the database close. Before it serves, there are none.
+static void EndOnSignals(httplib::Server& sockets) {
+  static sigset_t signals;
+  sigemptyset(&signals);
+  for (int signal : {SIGTERM, SIGINT}) sigaddset(&signals, signal);
+  pthread_sigmask(SIG_BLOCK, &signals, nullptr);  // in all threads: they are begun later
+  std::thread([&sockets] {
+    int signal;
+    sigwait(&signals, &signal);
+    isEnding = true;
+    if (!sockets.is_running()) std::_Exit(0);
+    sockets.stop();
+  }).detach();
+}
+
 int main(int count, char** arguments) {
   HomeServer::Options options{.country = Country()};
   int port = HomeServer::PORT;
@@ -113,6 +132,7 @@ int main(int count, char** arguments) {
     }
   }
   httplib::Server sockets;
+  EndOnSignals(sockets);
   // The library would let two servers share the port, and only five callers knock at the same time.
   static socket_t door = -1;
   sockets.set_socket_options([](socket_t socket) {
@@ -152,7 +172,7 @@ int main(int count, char** arguments) {
       HomeServer::Reply later;
       do {
         server->AwaitNews(asked);
-        if (!sink.is_writable()) return false;
+        if (isEnding || !sink.is_writable()) return false;
         later = server->Handle(asked);
       } while (later.waits);
       if (later.http != 200) later.body = "1";  // the session has ended

@@ -218,9 +218,11 @@ def leagues():
     cloth = "M40 18Q62 6 82 18T116 16V70Q98 82 78 72T40 74Z"
     squares = "".join(rect(x, y, 19, 14, 0, "#3a1c24") for x, y in ((42, 19), (80, 20), (61, 32), (99, 32), (42, 46), (80, 47), (61, 58), (99, 58)))
     thing("League/Flag", solid(cloth, CREAM, 6) + squares + tube("M36 12V116", 9, WOOD, 4))
-    bomb = ball(0, 0, 40, ("#8a98c8", "#3c4674", "#1c2248", "#0a0c24"), 6) + path("M22 -34Q30 -52 44 -46", "none", 'stroke="#8a5a30" stroke-width="8" stroke-linecap="round"') + path(star(50, -46, 17, .45, 8, 2), "#ffb01f", 'stroke="#d83a10" stroke-width="4" stroke-linejoin="round"')
-    ribbons = solid("M34 6H56L68 44H46Z", BLUE, 5) + solid("M94 6H72L60 44H82Z", RED, 5)
-    thing("League/Bomb", ribbons + solid(disc(64, 76, 42), GOLD, 6) + circle(64, 76, 31, GOLD[2]) + group(bomb, "translate(62 79) scale(.6)"))
+    # Points of the race with bombs: nobody takes them for bombs of his own.
+    coal = ("#8a84a8", "#453e60", "#2a2440", "#140e24")
+    medal = solid("M26 6H56L72 50H44Z", BLUE, 5) + solid("M102 6H72L56 50H84Z", RED, 5) + solid("M18 76a46 46 0 1 1 92 0a46 46 0 1 1 -92 0Z", GOLD, 6)
+    bomb = tube("M74 60Q80 48 90 50", 6, WOOD, 4) + solid("M37 82a24 24 0 1 1 48 0a24 24 0 1 1 -48 0Z", coal, 5) + solid(star(92, 49, 12, .5, 8, 2), ORANGE, 3) + gloss("M46 80Q48 70 56 67", 5)
+    thing("League/Bomb", medal + bomb)
     for place, metal in ((1, GOLD), (2, SILVER), (3, BRONZE)):
         thing(f"League/Place_{place}", solid("M30 60H54L46 116L32 104L16 108Z", BLUE, 5) + solid("M98 60H74L82 116L96 104L112 108Z", BLUE, 5) + solid(star(64, 54, 50, .84, 10, 6), metal, 6) + circle(64, 54, 31, metal[0], f'stroke="{metal[2]}" stroke-width="4"'))
 

@@ -43,6 +43,7 @@ def buttons():
         UI.part(f"Button{name}Pressed", 0, 0, 200, 130, slab(4, 6, 192, 114, 42, colours, True), borders(62, 62))
         shadow = circle(64, 72, 54, SHADOW, f'fill-opacity=".4" {soft(3)}')
         UI.part("Round" + name, 0, 0, 128, 132, shadow + slab(4, 2, 120, 122, 61, colours))
+    UI.part("RoundPurple", 0, 0, 128, 132, shadow + slab(4, 2, 120, 122, 61, PURPLE))  # on the hardest levels' cards
     # The way into a level: green in a rim of gold.
     for name, pressed in (("ButtonPlay", False), ("ButtonPlayPressed", True)):
         s = rect(10, 20, 240, 142, 54, SHADOW, f'fill-opacity=".45" {soft(4)}') + rect(4, 2, 252, 156, 56, GOLD[3]) + rect(9, 7, 242, 146, 51, tall(7, 153, f"0 {GOLD[0]}, .35 {GOLD[1]}, .7 {GOLD[1]}, 1 {GOLD[2]}"))
@@ -86,8 +87,11 @@ def panels():
     s = rect(8, 12, 144, 140, 34, SHADOW, f'fill-opacity=".38" {soft(3.5)}') + rect(6, 4, 148, 144, 36, "#b07a48") + rect(10, 8, 140, 136, 32, PAPER[2])
     s += rect(10, 8, 140, 129, 32, tall(8, 137, "0 #fffaf0, .35 #fff3dc, 1 #fff3dc")) + rect(13, 11, 134, 123, 29, "none", 'stroke="#fff" stroke-width="5"')
     UI.part("Card", 0, 0, 160, 160, s, borders(48, 52, 48, 48))
-    s = rect(2, 2, 116, 116, 30, "#fff", 'fill-opacity=".8"') + rect(2, 2, 116, 112, 30, "#c39158") + rect(6, 6, 108, 105, 26, tall(6, 111, "0 #e2bc86, .16 #f2d6a6, .35 #f5dcb0, 1 #f5dcb0"))
-    UI.part("Well", 0, 0, 120, 120, s, borders(40, 40))
+    # Sunk into paper; the others on the cards of hard levels.
+    for name, (ground, top, high, body) in {"": ("#c39158", "#e2bc86", "#f2d6a6", "#f5dcb0"), "Yellow": ("#c8801c", "#f0b040", "#ffd272", "#ffdc8c"),
+                                            "Red": ("#b4483c", "#e08a70", "#f6b49c", "#fac4ae"), "Purple": ("#8450ac", "#b68ad2", "#d8b6ea", "#e2c6f0")}.items():
+        s = rect(2, 2, 116, 116, 30, "#fff", 'fill-opacity=".8"') + rect(2, 2, 116, 112, 30, ground) + rect(6, 6, 108, 105, 26, tall(6, 111, f"0 {top}, .16 {high}, .35 {body}, 1 {body}"))
+        UI.part("Well" + name, 0, 0, 120, 120, s, borders(40, 40))
     # A board of an event or offer below a level's popup.
     s = rect(6, 12, 128, 124, 36, SHADOW, f'fill-opacity=".4" {soft(3)}') + rect(4, 4, 132, 126, 36, GOLD[3]) + rect(8, 8, 124, 118, 32, tall(8, 126, f"0 {GOLD[0]}, .3 {GOLD[1]}, .7 {GOLD[1]}, 1 {GOLD[2]}"))
     s += rect(14, 14, 112, 106, 26, "#24104c") + rect(18, 18, 104, 98, 22, tall(18, 116, "0 #5a34ac, .3 #40248c, .7 #40248c, 1 #341c78")) + rect(20.5, 20.5, 99, 93, 20, "none", f'stroke="{tall(18, 116, "0 #e0c8ff .6, .3 #e0c8ff .2, .7 #e0c8ff .2, 1 #e0c8ff .1")}" stroke-width="4"')
@@ -178,8 +182,9 @@ def lists():
 
 
 def marks():
-    red = lambda x, y, w, h: rect(x, y + 4, w, h, h / 2, SHADOW, f'fill-opacity=".4" {soft(2)}') + rect(x, y, w, h, h / 2, "#fff") + rect(x + 4, y + 4, w - 8, h - 8, h / 2 - 4, tall(y + 4, y + h - 4, f"0 {RED[0]}, .4 {RED[1]}, 1 {RED[2]}"))
+    red = lambda x, y, w, h, c=RED: rect(x, y + 4, w, h, h / 2, SHADOW, f'fill-opacity=".4" {soft(2)}') + rect(x, y, w, h, h / 2, "#fff") + rect(x + 4, y + 4, w - 8, h - 8, h / 2 - 4, tall(y + 4, y + h - 4, f"0 {c[0]}, .4 {c[1]}, 1 {c[2]}"))
     UI.part("BadgeDot", 0, 0, 44, 46, red(3, 1, 38, 38))
+    UI.part("BadgeNew", 0, 0, 44, 46, red(3, 1, 38, 38, GOLD))
     UI.part("Badge", 0, 0, 64, 66, red(4, 2, 56, 56), borders(31, 0))
     UI.part("BadgeAlert", 0, 0, 64, 66, red(4, 2, 56, 56) + line("M32 17V30", "#fff", 9) + circle(32, 43, 5.5, "#fff"))
     s = rect(8, 12, 144, 124, 44, SHADOW, f'fill-opacity=".35" {soft(3.5)}') + rect(5, 4, 150, 128, 46, "#5c3a6c") + rect(10, 9, 140, 118, 41, "#fff") + rect(10, 9, 140, 118, 41, tall(9, 127, "0 #fff, .7 #fff, 1 #e6e2f6"))

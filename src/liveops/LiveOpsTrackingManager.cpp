@@ -10,7 +10,7 @@
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/ExportResourceManager.h"
-#include "shop/IapBuyLiveOpsInfo.h"
+#include "shop/GameIAP.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(LiveOpsTrackingManager::LiveOpsTrackingDataSave, QueueLogs)
@@ -123,7 +123,9 @@ bool LiveOpsTrackingManager::PostLog_Payment(const std::string& pack, float pric
 
 // It waits for the network: the mates must have it.
 void LiveOpsTrackingManager::PostLog_TeamGift(const std::string& eventId, const std::string& pack) {
-  Store("teamgift", {{"eventId", eventId}, {"pack", pack}});
+  Values values = {{"eventId", eventId}, {"pack", pack}};
+  AddKnown(values, "transId", GameIAP::PaidBy);  // the same payment may be reported again, from another device
+  Store("teamgift", values);
 }
 
 // What he has got, spent and still holds.

@@ -252,7 +252,9 @@ Action<> GameIAP::Complete(const Payment& payment) {
   size_t packsBefore = collection.saveData.waitingPacks.size();
   {
     ExportResourceManager::Earnings earned;
+    PaidBy = payment.transactionId;
     Give(*pack, sale, info.eventType, info.eventId);
+    PaidBy.clear();
     if (!answer) NoteArrived(earned.infos);
   }
   bool cardsWait = !collection.IsUnlocked() && collection.saveData.waitingPacks.size() > packsBefore;

@@ -85,6 +85,7 @@ class GameIAP : public IAPManager, public ISaveData {
   static void GiveSale(const PackSale& sale, eDynamicEventType eventType);
   // The coins of the purchase whose callback is running: counters don't show them yet. GlobalRewards::ShowGiven lets them land.
   static std::shared_ptr<CoinsOnTheWay> TakeCoins() { return std::exchange(coinsOnTheWay, {}); }
+  static inline std::string PaidBy;  // the transaction whose goods are being given; none when they were paid in another way
   static inline constinit Event<const std::string&, const IapBuyLiveOpsInfo&> OnPurchaseSuccess;  // paid and given; the pack's name
 
   static inline bool isDontShowRate = false;  // the seller asks for a rating itself, by CheckShowRatePopup

@@ -197,9 +197,10 @@ void SubScriptionManager::Welcome(std::shared_ptr<CoinsOnTheWay> coins, Action<>
     else ShowRewardDailyGift(onEnd);
   });
   Action<> showGoods = Do(this, [=] {
-    BaseChestRewardPopup::ShowGiven(
-        {SignUpRewards(), coins},
-        {.locationType = eTLocationType::sub, .claimReason = eTEarnLocation::login_rewards, .onEnd = showGift});
+    BaseChestRewardPopup::ShowGiven({SignUpRewards(), coins}, {.textTitle = "ClubHello_Name",
+                                                               .locationType = eTLocationType::sub,
+                                                               .claimReason = eTEarnLocation::login_rewards,
+                                                               .onEnd = showGift});
   });
   Action<> congratulate = Do(this, [=] { BaseMenu::Show(CONGRATULATIONS, {showGoods}); });
   GlobalStore::OnSuccesBuying({}, Do(this, [=] {

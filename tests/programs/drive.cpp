@@ -1,8 +1,9 @@
 // drive: plays the game by a script, without a window.
 //
-//   drive [--data FOLDER] [--size WxH] [--scene NAME] [--language de] [--zone +9] [--pictures FOLDER | --blind] [--live] SCRIPT
+//   drive [--data FOLDER] [--size WxH] [--scene NAME] [--language de] [--zone +9] [--pictures FOLDER | --blind] [--live] [--twice] SCRIPT
 //
 // --live plays in real time against the rollix-server that runs on this machine, in place of one of its own.
+// --twice draws each frame as players see it, only where something has changed, and looks whether that is enough.
 // "-" is the standard input. In another language it also tells which texts are hard to read; scripts stay English.
 //
 // Tours are such scripts: tests/tours/NAME.txt, one for each feature or a few that belong together. Walk there as a player
@@ -110,11 +111,12 @@ int main(int count, char** arguments) {
     else if (word == "--zone" && hasValue) options.zone = Text::ToFloat(arguments[++i]).value_or(0);
     else if (word == "--blind") options.draws = false;
     else if (word == "--live") options.isLive = true;
+    else if (word == "--twice") options.drawsTwice = true;
     else script = word;
   }
   if (script.empty()) {
     std::cerr
-        << "drive [--data FOLDER] [--size WxH] [--scene NAME] [--language de] [--zone +9] [--pictures FOLDER | --blind] [--live] SCRIPT"
+        << "drive [--data FOLDER] [--size WxH] [--scene NAME] [--language de] [--zone +9] [--pictures FOLDER | --blind] [--live] [--twice] SCRIPT"
         << std::endl;
     return 1;
   }

@@ -120,6 +120,66 @@ TEST_F(HomeServerTest, TheCloudCopyTellsDevicesApart) {
   EXPECT_EQ(Call(tablet, "POST", "/userData", copy)["statusCode"], 4);
 }
 
+// Whichever progress goes on, nobody is twice in his team, and nobody has lost it.
+TEST_F(HomeServerTest, AnAccountKeepsItsTeamAndMail) {
+  json copy = {{"data", {{"levelMax", 30}}}, {"stats", json::object()}}, code = {{"code", "welcome"}, {"deviceId", ""}};
+  json wishes = {{"name", ""}, {"icon", 3}, {"description", ""}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  auto signIn = [&](Device& device, const std::string& name, bool takesCopy) {
+    copy["accessToken"] = Link(device, name);
+    json known = Call(device, "GET", "/userData?accessToken=" + copy["accessToken"].get<std::string>());
+    if (known["statusCode"] == 0) device.hash = known["data"]["dataHash"];
+    json settled = Call(device, "POST", takesCopy ? "/userData/resolveRestore" : "/userData", copy);
+    device.hash = settled["data"]["dataHash"];
+    return settled["data"]["userid"].get<std::string>();
+  };
+  auto members = [&](const Device& device) { return Call(device, "GET", "/api/team/myTeam?option=1")["data"]["members"]; };
+  for (bool takesCopy : {false, true}) {
+    std::string one = takesCopy ? "Ada" : "Eve", other = one + "2";
+    Device old = NewGuest(one, 60, 30), friendly = NewGuest(one + "sFriend", 60, 30), fresh = NewGuest(other, 3, 20);
+    wishes["name"] = one + "s Team";
+    std::string team = Call(old, "POST", "/api/team/create", wishes)["data"]["teamid"];
+    Call(friendly, "POST", "/api/team/join", {{"teamid", team}});
+    std::string player = signIn(old, one, false);
+    Call(fresh, "POST", "/giftcode/apply", code);
+    Call(fresh, "POST", "/api/team/join", {{"teamid", team}});
+    EXPECT_EQ(members(friendly).size(), 3u);
+    EXPECT_EQ(signIn(fresh, one, takesCopy), player);
+    json now = members(fresh);
+    ASSERT_EQ(now.size(), 2u) << now;
+    EXPECT_EQ(now[0]["userid"], player);
+    EXPECT_EQ(now[0]["role"], 1);
+    EXPECT_EQ(Call(fresh, "GET", "/api/user/gift")["data"].size(), 1u);
+    EXPECT_EQ(Call(old, "GET", "/api/user")["userData"]["userid"], player);
+
+    // An account without a team gets the one of the device, lead included.
+    Device alone = NewGuest(one + "3", 60, 30), leader = NewGuest(one + "4", 60, 30);
+    player = signIn(alone, other, false);
+    wishes["name"] = one + "s Other";
+    Call(leader, "POST", "/api/team/create", wishes);
+    EXPECT_EQ(signIn(leader, other, takesCopy), player);
+    ASSERT_EQ(members(leader).size(), 1u);
+    EXPECT_EQ(members(alone)[0]["role"], 1);
+    EXPECT_EQ(members(alone)[0]["userid"], player);
+    EXPECT_NE(signIn(leader, one + " too", false), player) << "each account has a player of its own";
+  }
+}
+
+TEST_F(HomeServerTest, WhoDeletesHisDataIsGone) {
+  Device guest = NewGuest("Ada_77", 9000, 900), mate = NewGuest("Ben", 10, 30), linked = NewGuest("Eve_77", 8000, 900);
+  for (const Device* each : {&guest, &mate, &linked}) Call(*each, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  std::string token = Link(linked, "eve");
+  linked.hash = Call(linked, "POST", "/userData", {{"accessToken", token}, {"data", json::object()}})["data"]["dataHash"];
+  Call(guest, "POST", "/giftcode/apply", {{"code", "welcome"}, {"deviceId", ""}});
+  for (int i = 0; i < 2; i++) {  // the first answer was lost
+    EXPECT_EQ(Call(guest, "DELETE", "/userData", {{"accessToken", ""}})["statusCode"], 0);
+    EXPECT_EQ(Call(linked, "DELETE", "/userData", {{"accessToken", token}})["statusCode"], 0);
+  }
+  std::string ranking = "/api/leaderboards/getGlobalRankings?eventName=leaderboard_player&season=&limit=3&skip=0";
+  std::string left = Call(mate, "GET", ranking).dump() + Call(mate, "GET", "/api/team/myTeam?option=1").dump();
+  EXPECT_EQ(left.find("_77"), left.npos) << left;
+  EXPECT_TRUE(Call(guest, "GET", "/api/user/gift")["data"].empty());
+}
+
 TEST_F(HomeServerTest, AMonthsEndBringsRankingGiftsOnce) {
   Device guest = NewGuest("Ada", 900, 300);
   json ranking = Call(guest, "GET", "/api/leaderboards/getGlobalRankings?eventName=leaderboard_player&season=&limit=100&skip=0");
@@ -252,6 +312,51 @@ TEST(HomeServer, OneBadPageTakesNoAccounts) {
   fs::remove_all(folder);
 }
 
+TEST(HomeServer, AShortenedFileTakesNoAccounts) {
+  namespace fs = std::filesystem;
+  fs::path folder = fs::temp_directory_path() / ("rollix-short-" + std::to_string(::getpid()));
+  fs::create_directories(folder);
+  std::string store = folder / "server.db", whole = folder / "whole.db";
+  {
+    HomeServer server({.store = store, .seed = 1});
+    for (int i = 0; i < 12; i++) server.Handle({"POST", "/user-guest/create", "", "", ""});
+  }
+  fs::copy_file(store, whole);
+  for (int part : {2, 3, 4}) {
+    fs::copy_file(whole, store, fs::copy_options::overwrite_existing);
+    fs::resize_file(store, fs::file_size(whole) / 4096 * uintmax_t(part) / 5 * 4096);
+    HomeServer server({.store = store, .seed = 2});
+    EXPECT_EQ(home::Database(store).One("SELECT COUNT(*) AS count FROM account")["count"], 12) << part << "/5";
+  }
+  fs::remove_all(folder);
+}
+
+// Nothing would reach the account any more: the copy lies aside, and the next device sends its own.
+TEST(HomeServer, AnUnreadableCopyCountsAsNone) {
+  std::string store = std::filesystem::temp_directory_path() / ("rollix-copy-" + std::to_string(::getpid()) + ".db");
+  HomeServer server({.store = store, .seed = 1});
+  auto call = [&](const json& guest, const char* method, const std::string& path, const json& body) {
+    return json::parse(server.Handle({method, path, body.is_null() ? "" : body.dump(), guest["accessToken"], ""}).body);
+  };
+  json guest = call({{"accessToken", ""}}, "POST", "/user-guest/create", {})["data"];
+  json identity = call(guest, "POST", "/home/signin", {{"account", "ada"}});
+  std::string token = call(guest, "POST", "/user-gg/create", identity)["data"]["accessToken"];
+  json copy = {{"accessToken", token}, {"data", {{"levelMax", 3}}}};
+  EXPECT_EQ(call(guest, "POST", "/userData", copy)["statusCode"], 0);
+  copy["data"]["levelMax"] = 4;
+  EXPECT_EQ(call(guest, "POST", "/userData", copy)["statusCode"], 5);
+  {
+    home::Database other(store);
+    home::Transaction damage(other);
+    damage.Run("UPDATE backup SET data = '{\"levelMax\":'");
+    damage.Commit();
+  }
+  EXPECT_EQ(call(guest, "GET", "/userData?accessToken=" + token, {})["statusCode"], 3);
+  EXPECT_EQ(call(guest, "POST", "/userData", copy)["statusCode"], 0);
+  EXPECT_EQ(call(guest, "GET", "/userData?accessToken=" + token, {})["data"]["userData"]["levelMax"], 4);
+  for (const char* part : {"", ".head", "-wal", "-shm"}) std::filesystem::remove(store + part);
+}
+
 // Designers hear where the fault is, and everything else goes on.
 TEST(HomeServer, WhatCantBeUsedIsNamedWithItsLine) {
   namespace fs = std::filesystem;
@@ -270,12 +375,22 @@ TEST(HomeServer, WhatCantBeUsedIsNamedWithItsLine) {
     {"id": "teamchest", "type": "TeamChest", "days": "7-7", "tables": {"ConfigURL": "teamchest"}},
     {"id": "chest", "type": "TeamChest", "always": true, "tables": {"ConfigURL": "nosuchtable"}}
   ])";
+  std::ofstream(folder / "chat.json") << R"({"lines": [{"text": "Hello!", "de": "Hallo!"},
+    // the next one is wrong
+    {"txt": "Bye!"}],
+    "answers": [{"text": "Hi {name}"},
+    {"to": 7, "text": "Yes"}], "support": {"greeting": "ChatSupportHello_Name", "answer": "ChatSupportAnswer_Name"}})";
+  std::ofstream(folder / "teams.json") << R"([
+    {"id": "team-1", "name": "Sunny Side", "mood": "merry"},
+    {"id": "team-1", "name": "Its Twin", "mood": "merry"},
+    {"id": "team-2", "name": "Nowhere", "mood": "sad"}])";
   testing::internal::CaptureStderr();
   HomeServer server({.content = folder, .seed = 1});
   std::string told = testing::internal::GetCapturedStderr();
-  for (const char* line : {"codes.json:5", "events.json:6", "events.json:7", "events.json:8", "events.json:9"})
-    EXPECT_NE(told.find(line), told.npos) << line << " in " << told;
-  EXPECT_EQ(std::count(told.begin(), told.end(), '\n'), 5) << told;
+  for (const char* line : {"codes.json:5", "events.json:6", "events.json:7", "events.json:8", "events.json:9", "chat.json:3",
+                           "chat.json:5", "teams.json:3", "teams.json:4"})
+    EXPECT_NE(told.find(line + std::string(": ")), told.npos) << line << " in " << told;
+  EXPECT_EQ(std::count(told.begin(), told.end(), '\n'), 9) << told;
 
   json guest = json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];
   auto call = [&](const char* method, const char* path, const json& body) {
@@ -335,7 +450,7 @@ TEST_F(HomeServerTest, TeamsAreFoundedJoinedAndLeft) {
   EXPECT_EQ(joined["data"]["members"][0]["role"], 1);
   EXPECT_GT(joined["data"]["members"][0]["levelMax"], 100) << "a captain";
   for (const json& each : joined["data"]["members"]) EXPECT_GE(each["levelMax"], 20) << "teams open here: " << each;
-  EXPECT_EQ(joined["info"]["keyVals"].size(), 5u);
+  EXPECT_EQ(joined["info"]["keyVals"].size(), 6u);
   EXPECT_EQ(Call(guest, "POST", "/api/team/join", teams[0]), joined);
   EXPECT_EQ(Call(guest, "POST", "/api/team/join", teams[1])["statusCode"], 11);
   EXPECT_EQ(Call(guest, "POST", "/api/team/kick", {{"userid", joined["data"]["members"][1]["userid"]}})["statusCode"], 5);
@@ -370,6 +485,18 @@ TEST_F(HomeServerTest, TeamsAreFoundedJoinedAndLeft) {
   json left = Call(second, "GET", "/api/team/myTeam?option=1")["data"]["members"];
   EXPECT_EQ(left.back()["username"], "Ben");
   EXPECT_EQ(left.back()["role"], 1);
+
+  // A team that all players have left is open, and belongs to the next one who enters.
+  body["type"] = 2;
+  body["requiredLevel"] = 0;
+  Call(second, "PUT", "/api/team/myTeam", body);
+  Call(second, "POST", "/api/team/leave");
+  now += 8000;
+  json back = Call(guest, "POST", "/api/team/join", founded["data"])["data"]["members"].back();
+  EXPECT_EQ(back["username"], "Ada");
+  EXPECT_EQ(back["role"], 1);
+  EXPECT_EQ(Call(second, "POST", "/api/team/join", founded["data"])["data"]["members"].back()["role"], 2);
+  body["type"] = 1;
 
   for (int i = 0; i < 4; i++) {
     Call(guest, "POST", "/api/team/leave");
@@ -520,6 +647,18 @@ TEST_F(HomeServerTest, AGiftForTheTeamReachesEveryMate) {
   report(eve, window, "Silver");
   EXPECT_EQ(gifts(ben), 1);
   EXPECT_EQ(gifts(ada), 1);
+  // A payment counts once, also when another device tells of it; a second one of the same pack counts, too.
+  auto pay = [&](const Device& from, const std::string& pack, const std::string& payment) {
+    json log = {{"logName", "teamgift"}, {"keys", {"eventId", "pack", "transId"}}, {"vals", {window, pack, payment}}};
+    Call(from, "POST", "/tracking/userlogs", {{"logs", {log}}});
+  };
+  int had = gifts(ben);
+  for (const char* payment : {"A", "B", "A"}) pay(ada, "Gold", payment);
+  EXPECT_EQ(gifts(ben), had + 2);
+  pay(ada, "Mission Pass", "C");
+  json mail = Call(ben, "GET", "/api/user/gift")["data"];
+  EXPECT_EQ(std::ranges::count(mail, 10, [](const json& gift) { return gift["sourceType"].get<int>(); }), 1) << mail;
+
   now += 20 * 86400;
   int before = gifts(ben);  // other mates may have bought something, too
   report(ada, window, "Silver");
@@ -586,6 +725,56 @@ TEST_F(HomeServerTest, ARoomBelongsToItsMembers) {
 }
 
 // The answer tells which gift has them: who hears it takes the cards at once, and never that gift, too.
+TEST_F(HomeServerTest, FriendsHearOfEachOther) {
+  Device ada = NewGuest("Ada", 60, 30), ben = NewGuest("Ben", 60, 30), eve = NewGuest("Eve", 60, 30);
+  json wishes = {{"name", "Übermut"}, {"icon", 3}, {"description", ""}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  Call(ada, "POST", "/api/team/create", wishes);
+  json found = Call(ben, "GET", "/api/team/find?opt=0&name=%C3%BCberm")["data"];
+  ASSERT_EQ(found.size(), 1u);
+  for (const Device* each : {&ben, &eve}) Call(*each, "POST", "/api/team/join", found[0]);
+  auto mark = [&](const Device& device, const char* name) { return Post(device, name, 60, 30)["data"]["notifyMark"]; };
+  Chatter chat{server}, friends{server};
+  chat.Join(Call(ada, "GET", "/api/gametoken"));
+  json request = chat.Say(3, json::object())["info"]["msgs"][0];
+  EXPECT_EQ(json::parse(request["msg"].get<std::string>())["rq"], 2);
+  EXPECT_EQ(mark(ben, "Ben"), 1);
+  friends.Join(Call(ben, "GET", "/api/gametoken"));
+  EXPECT_EQ(mark(ben, "Ben"), 0);
+
+  // Who could have helped is gone: the one who has is enough.
+  EXPECT_EQ(friends.Ask("activehelp", {{"msgId", request["id"]}})["helpScore"], 1);
+  std::string who = Call(eve, "GET", "/api/user")["userData"]["userid"];
+  Call(ada, "POST", "/api/team/kick", {{"userid", who}});
+  EXPECT_EQ(Call(ada, "GET", "/api/user/gift")["data"].size(), 1u);
+  EXPECT_EQ(Call(eve, "GET", "/api/team/myTeam?option=1")["info"]["keyVals"][0]["k"], "Removed");
+
+  auto helps = [&] {
+    json members = Call(ben, "GET", "/api/team/myTeam?option=1")["data"]["members"];
+    return std::ranges::find(members, "Ben", [](const json& each) { return each["username"].get<std::string>(); })->at("helpScore");
+  };
+  EXPECT_EQ(helps(), 1);
+  now += 7 * 86400;
+  EXPECT_EQ(helps(), 0) << "of this week";
+}
+
+// Who sends and never reads, and who only knocks, costs nobody else his chat.
+TEST_F(HomeServerTest, AFloodEndsAtItsOwnSession) {
+  Device guest = NewGuest("Ada", 60, 20);
+  Call(guest, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  json access = Call(guest, "GET", "/api/gametoken");
+  Chatter chatter{server}, flood{server};
+  chatter.Join(access);
+  flood.Join(access);
+  std::string packets;
+  for (int i = 0; i < 2000; i++) packets += "42/chat,[\"listmsg\",{\"offset\":0,\"limit\":100}]\x1e";
+  flood.Post(packets);
+  EXPECT_EQ(flood.Get().http, 400);
+  for (int i = 0; i < 1500; i++) Chatter{server}.Get();
+  Chatter late{server};
+  EXPECT_EQ(late.Join(access)["statusCode"], 0);
+  EXPECT_EQ(chatter.Say(1, {{"msg", "Hello"}})["statusCode"], 0);
+}
+
 TEST_F(HomeServerTest, CardsOfAWithdrawnRequestComeBackByMail) {
   Device ada = NewGuest("Ada", 60, 20);
   Call(ada, "POST", "/api/team/create",

@@ -26,6 +26,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "framework/core/Developer.h"
+#include "support/DrawTwice.h"
 
 namespace {
 constexpr float FRAME = 1 / 60.0f;
@@ -176,6 +177,7 @@ void Bed::Frames(int count) {
     Worker::Finish();
     Files::Exists(Files::DataFolder());  // waits for the writer: on a slow disk a kill would lose more than it does on a phone
     Engine::Frame(FRAME);
+    if (drawsTwice) DrawTwice();
     if (afterFrame) afterFrame();
     if (beside) beside();
     if (nextFrame) std::this_thread::sleep_until(*nextFrame += std::chrono::microseconds(16667));

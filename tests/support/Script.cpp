@@ -43,6 +43,7 @@
 #include "startup/records/LevelUnlockData.h"
 #include "support/Apart.h"
 #include "support/AutoPlayer.h"
+#include "support/DrawTwice.h"
 #include "support/Ears.h"
 #include "support/Greetings.h"
 #include "support/Mate.h"
@@ -631,6 +632,7 @@ std::string PlayOnce(size_t* running) {
   Http::SetOffline(!now.online);
   SafeArea::insets = {0, 0, 0, float(Number(now.kept.Get("hole", "0")))};
   Bed::Start(start);
+  drawsTwice = options.drawsTwice;
   Home::OnStartPass.Add(&LeaveOutGreetings);
   Ears::Open();
   if (now.kept.Find("listens")) Ears::Print();

@@ -3,6 +3,7 @@
 #include <GLES3/gl3.h>
 
 #include <cstring>
+#include <optional>
 
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
@@ -10,6 +11,8 @@
 #include "engine/render/Device.h"
 #include "engine/render/DeviceSession.h"
 #include "engine/render/GlyphMaker.h"
+#include "engine/render/Stamps.h"
+#include "engine/render/Tiles.h"
 
 namespace {
 constexpr int MOST_UNITS = 8;
@@ -25,6 +28,7 @@ constexpr Look SAME = {{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}}};
 // The stencil's lower seven bits hold how many masks lie around a pixel, the highest one the masks of the world.
 constexpr GLuint LEVELS = 0x7f, WORLD = 0x80;
 enum class eStencil : uint8_t {
+  Begin,      // empties it, and the colours where there is one for it
   Plain,      // draws where the stencil has the level
   Mark,       // raises it there
   Unmark,     // lowers it there
@@ -56,9 +60,17 @@ struct State {
 struct Step {
   State state;
   uint32_t first = 0, count = 0;  // of the triangles' corners
+  uint32_t firstThing = 0;
+  std::optional<Color> clear;
   bool isPlain = false;           // one texture, colours as they are, no soft edges
   int textureCount = 0;
   const Texture* textures[MOST_UNITS];
+};
+
+// What a single call has drawn, for frames of which only a part is sent.
+struct Thing {
+  uint32_t first = 0, count = 0;  // of the triangles' corners
+  Tiles::Area area;
 };
 
 // Grows, but never shrinks, and does not clear what is about to be written.
@@ -76,6 +88,7 @@ struct Buffer {
 Buffer<Vertex> vertices;
 Buffer<uint32_t> corners;
 std::vector<Step> steps;
+std::vector<Thing> things;
 std::vector<Look> looks = {SAME};
 const Material* lastMaterial = nullptr;
 Look lastLook;
@@ -91,6 +104,17 @@ std::vector<Clip> clips;
 Mesh scratch;
 Batch::Statistics counted;
 bool drawing = false;
+
+// The frame, of which only those parts are sent that differ from what it shows.
+struct Frame {
+  bool open = false, isWhole = false;  // isWhole: it is sent as it comes
+  Tiles shown;
+  uint64_t stamp = 0;  // of the texture that shows it
+  int session = 0;
+  State state;         // and its number, which most things share with the one before
+  uint64_t stateNumber = 0;
+};
+Frame frame;
 
 // ---- Programs
 
@@ -298,18 +322,36 @@ void SetStencil(const State& to) {
 
 bool isDriverLeftOut = false;
 
-void SendStep(const Step& step) {
+void SetScissor(const Tiles::Area& area) {
+  glEnable(GL_SCISSOR_TEST);
+  glScissor(area.left, area.bottom, area.right - area.left, area.top - area.bottom);
+}
+
+void Empty(const std::optional<Color>& color) {
+  glStencilMask(0xff);
+  glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+  glClearStencil(0);
+  if (color) glClearColor(color->r * color->a, color->g * color->a, color->b * color->a, color->a);
+  glClear(GL_STENCIL_BUFFER_BIT | (color ? GL_COLOR_BUFFER_BIT : 0));
+}
+
+Tiles::Area ClipOf(const State& of) { return {of.clip[0], of.clip[1], of.clip[0] + of.clip[2], of.clip[1] + of.clip[3]}; }
+
+// Within this area, these of the triangles' corners.
+void SendStep(const Step& step, const Tiles::Area& area, uint32_t first, uint32_t count) {
   const State& to = step.state;
+  SetScissor(area);
+  if (to.stencil == eStencil::Begin) return Empty(step.clear);
   SetStencil(to);
   if (to.stencil == eStencil::RaiseAll || to.stencil == eStencil::Restore) {
-    glDisable(GL_SCISSOR_TEST);
     glUseProgram(driver.cover);
     glDrawArrays(GL_TRIANGLES, 0, 3);
     counted.steps++;
     return;
   }
-  glEnable(GL_SCISSOR_TEST);
-  glScissor(to.clip[0], to.clip[1], to.clip[2], to.clip[3]);
+  Tiles::Area seen = area.Both(ClipOf(to));
+  if (seen.Empty() || count == 0) return;
+  SetScissor(seen);
   bool cut = to.stencil != eStencil::Plain, fades = !cut && to.fade != Fade();
   const Program& program = ProgramFor(step, cut ? eEnd::Cut : fades ? eEnd::Fade : eEnd::Plain);
   glUseProgram(program.name);
@@ -321,19 +363,65 @@ void SendStep(const Step& step) {
     glActiveTexture(GLenum(GL_TEXTURE0 + i));
     glBindTexture(GL_TEXTURE_2D, step.textures[i]->Use());
   }
-  glDrawElements(GL_TRIANGLES, GLsizei(step.count), GL_UNSIGNED_INT,
-                 reinterpret_cast<const void*>(size_t(step.first) * sizeof(uint32_t)));
+  glDrawElements(GL_TRIANGLES, GLsizei(count), GL_UNSIGNED_INT, reinterpret_cast<const void*>(size_t(first) * sizeof(uint32_t)));
   counted.steps++;
+}
+
+// A step within an area that has changed: only what lies there.
+struct Part {
+  const Step* step;
+  const Tiles::Area* area;
+  uint32_t first, count;
+};
+std::vector<Part> parts;
+Buffer<uint32_t> partCorners;
+
+void ChooseParts(const std::vector<Tiles::Area>& areas) {
+  parts.clear();
+  partCorners.used = 0;
+  for (const Tiles::Area& area : areas)
+    for (const Step& step : steps) {
+      size_t last = &step == &steps.back() ? things.size() : (&step + 1)->firstThing;
+      uint32_t first = uint32_t(partCorners.used);
+      for (size_t i = step.firstThing; i < last; i++) {
+        const Thing& thing = things[i];
+        if (!thing.area.Both(area).Empty()) std::copy_n(&corners.data[thing.first], thing.count, partCorners.Add(thing.count));
+      }
+      parts.push_back({&step, &area, first, uint32_t(partCorners.used) - first});
+    }
+}
+
+void Upload(const Buffer<uint32_t>& usedCorners) {
+  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.used * sizeof(Vertex)), vertices.data.data(), GL_STREAM_DRAW);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(usedCorners.used * sizeof(uint32_t)), usedCorners.data.data(), GL_STREAM_DRAW);
+  // The whole block, as the shader declares it.
+  looks.resize(MOST_LOOKS, SAME);
+  glBindBuffer(GL_UNIFORM_BUFFER, driver.lookBuffer);
+  glBufferData(GL_UNIFORM_BUFFER, GLsizeiptr(looks.size() * sizeof(Look)), looks.data(), GL_STREAM_DRAW);
+  glBindBufferBase(GL_UNIFORM_BUFFER, 0, driver.lookBuffer);
+}
+
+void SendAll() {
+  Upload(corners);
+  for (const Step& step : steps) SendStep(step, {0, 0, target->Width(), target->Height()}, step.first, step.count);
+}
+
+void SendChanged() {
+  const std::vector<Tiles::Area>& areas = frame.shown.End();
+  if (areas.empty()) return;
+  ChooseParts(areas);
+  Upload(partCorners);
+  for (const Part& part : parts) SendStep(*part.step, *part.area, part.first, part.count);
 }
 
 void Send() {
   if (steps.empty() || !target) return;
-  // Uploads change the texture bindings, so they come before everything else.
+  // Uploads change the texture bindings, so they come before everything else. Those that are shown count as used, drawn or not.
   for (const Step& step : steps)
     for (int i = 0; i < step.textureCount && !isDriverLeftOut; i++) step.textures[i]->Use();
-  if (GLuint frame = isDriverLeftOut ? 0 : target->UseAsTarget()) {
+  if (GLuint name = isDriverLeftOut ? 0 : target->UseAsTarget()) {
     StartDriver();
-    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, name);
     glViewport(0, 0, target->Width(), target->Height());
     glDisable(GL_CULL_FACE);
     glDisable(GL_DEPTH_TEST);
@@ -341,22 +429,19 @@ void Send() {
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glBindVertexArray(driver.array);
     glBindBuffer(GL_ARRAY_BUFFER, driver.vertexBuffer);
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.used * sizeof(Vertex)), vertices.data.data(), GL_STREAM_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(corners.used * sizeof(uint32_t)), corners.data.data(), GL_STREAM_DRAW);
-    // The whole block, as the shader declares it.
-    looks.resize(MOST_LOOKS, SAME);
-    glBindBuffer(GL_UNIFORM_BUFFER, driver.lookBuffer);
-    glBufferData(GL_UNIFORM_BUFFER, GLsizeiptr(looks.size() * sizeof(Look)), looks.data(), GL_STREAM_DRAW);
-    glBindBufferBase(GL_UNIFORM_BUFFER, 0, driver.lookBuffer);
-    for (const Step& step : steps) SendStep(step);
+    if (frame.open && !frame.isWhole) SendChanged();
+    else SendAll();
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_STENCIL_TEST);
     glStencilMask(0xff);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+  } else {
+    frame.shown.Forget();
   }
   counted.vertices += int(vertices.used);
   vertices.used = corners.used = 0;
   steps.clear();
+  things.clear();
   looks.resize(1);
   lastMaterial = nullptr;
 }
@@ -389,6 +474,33 @@ ePixels PixelsOf(const Mesh& mesh, const Affine& place) {
   return PixelsOf(std::abs(place.Determinant()) * (high.x - low.x) * (high.y - low.y));
 }
 
+uint64_t Mix(uint64_t number, uint64_t next) {
+  number = (number ^ next) * 0x9e3779b97f4a7c15;
+  return number ^ number >> 32;
+}
+uint64_t Mix(uint64_t number, const void* data, size_t size) {
+  for (size_t at = 0; at < size; at += sizeof(uint64_t)) {
+    uint64_t next = 0;
+    std::memcpy(&next, static_cast<const char*>(data) + at, std::min(sizeof next, size - at));
+    number = Mix(number, next);
+  }
+  return number;
+}
+uint64_t NumberOf(const State& of) {
+  uint64_t number = Mix(uint64_t(of.level) << 16 | uint64_t(of.stencil) << 8 | uint64_t(of.world), &of.view, sizeof of.view);
+  number = Mix(number, of.clip, sizeof of.clip);
+  number = Mix(number, &of.fade, sizeof of.fade);
+  return Mix(number, &of.cutoff, sizeof of.cutoff) | 1;
+}
+
+Step& AddStep() {
+  Step& step = steps.emplace_back();
+  step.state = state;
+  step.first = uint32_t(corners.used);
+  step.firstThing = uint32_t(things.size());
+  return step;
+}
+
 // The number under which the next triangles can name this texture.
 uint8_t UnitOf(const Texture* texture, ePixels pixels = ePixels::Any) {
   if (!steps.empty() && steps.back().state == state) {
@@ -402,20 +514,49 @@ uint8_t UnitOf(const Texture* texture, ePixels pixels = ePixels::Any) {
       }
     }
   }
-  Step& step = steps.emplace_back();
-  step.state = state;
+  Step& step = AddStep();
   step.isPlain = pixels == ePixels::ManyPlain;
-  step.first = uint32_t(corners.used);
   step.textureCount = 1;
   step.textures[0] = texture;
   return 0;
 }
 
 void AddCover(eStencil stencil, uint8_t level) {
-  Step& step = steps.emplace_back();
-  step.state = state;
+  Step& step = AddStep();
   step.state.stencil = stencil;
   step.state.level = level;
+  if (frame.open) frame.shown.Add({0, 0, target->Width(), target->Height()}, Mix(uint64_t(stencil), level));
+}
+
+// Tells the frame what the latest triangles show, and where: all that decides about their pixels.
+void Note(const Texture* texture, uint8_t look, uint32_t firstVertex, uint32_t firstCorner) {
+  steps.back().count += uint32_t(corners.used) - firstCorner;
+  if (!frame.open) return;
+  if (frame.stateNumber == 0 || !(frame.state == state)) {
+    frame.state = state;
+    frame.stateNumber = NumberOf(state);
+  }
+  uint64_t number = Mix(frame.stateNumber, Stamps::Of(*texture));
+  if (look) number = Mix(number, &looks[look], sizeof(Look));
+  Vec2 low = vertices.data[firstVertex].position, high = low;
+  for (size_t i = firstVertex; i < vertices.used; i++) {
+    Vertex vertex = vertices.data[i];
+    low = {std::min(low.x, vertex.position.x), std::min(low.y, vertex.position.y)};
+    high = {std::max(high.x, vertex.position.x), std::max(high.y, vertex.position.y)};
+    vertex.texture = vertex.look = 0;  // they are only names
+    number = Mix(number, &vertex, sizeof vertex);
+  }
+  for (size_t i = firstCorner; i < corners.used; i++) number = Mix(number, corners.data[i] - firstVertex);
+
+  Rect place = state.view.ApplyRect({low.x, low.y, high.x - low.x, high.y - low.y});
+  // With a pixel around it, for edges that end between two.
+  auto pixel = [](float at, int size, int more) { return int(std::floor(Clamp((at + 1) / 2, -1.0f, 2.0f) * float(size))) + more; };
+  int width = target->Width(), height = target->Height();
+  Tiles::Area area = {pixel(place.x, width, -1), pixel(place.y, height, -1), pixel(place.Right(), width, 2),
+                      pixel(place.Top(), height, 2)};
+  area = area.Both(ClipOf(state));
+  things.push_back({firstCorner, uint32_t(corners.used) - firstCorner, area});
+  frame.shown.Add(area, number);
 }
 
 Look LookOf(const Material& material) {
@@ -460,7 +601,10 @@ uint8_t PlaceOfLook(const Material* material) {
   size_t place = looks.size() - 1;
   while (place > 0 && !(looks[place] == look)) place--;
   if (place == 0) {
-    if (looks.size() == MOST_LOOKS) Send();
+    if (looks.size() == MOST_LOOKS) {
+      frame.isWhole = true;
+      Send();
+    }
     looks.push_back(look);
     place = looks.size() - 1;
   }
@@ -559,8 +703,7 @@ void Prepare(const Kind& kind) {
   if (kind.how & Unmarks) state.stencil = eStencil::Unmark;
   if (kind.how & Masked) state.level = 1;
   if (kind.how & Faded) state.fade.below = 0;
-  Step& step = steps.emplace_back();
-  step.state = state;
+  Step& step = AddStep();
   step.isPlain = kind.how & Plain;
   for (const Res<Texture>& texture : textures) step.textures[step.textureCount++] = texture.Get();
   constexpr Vec2 CORNERS[] = {{-1, -1}, {3, -1}, {-1, 3}};  // of a triangle that covers the target
@@ -583,6 +726,7 @@ void Batch::Begin(const Res<Texture>& to, const Affine& view, const Color* clear
   if (drawing) End();
   if (!Device::OpenHidden()) return;
   StartDriver();
+  if (!frame.open) Stamps::Renew(*to);
   target = to;
   drawing = true;
   state = State();
@@ -590,19 +734,40 @@ void Batch::Begin(const Res<Texture>& to, const Affine& view, const Color* clear
   state.clip[2] = to->Width();
   state.clip[3] = to->Height();
   clips.clear();
-  glBindFramebuffer(GL_FRAMEBUFFER, to->UseAsTarget());
-  glDisable(GL_SCISSOR_TEST);
-  glClearStencil(0);
-  if (clear) glClearColor(clear->r * clear->a, clear->g * clear->a, clear->b * clear->a, clear->a);
-  glClear(GL_STENCIL_BUFFER_BIT | (clear ? GL_COLOR_BUFFER_BIT : 0));
+  if (frame.open && steps.empty() && !clear) frame.isWhole = true;  // it goes on from what is there
+  Step& begin = AddStep();
+  begin.state.stencil = eStencil::Begin;
+  if (!clear) return;
+  begin.clear = *clear;
+  if (frame.open) frame.shown.Add(ClipOf(state), Mix(1, clear, sizeof *clear));
 }
 
 void Batch::End() {
   if (!drawing) return;
-  Send();
   drawing = false;
+  if (frame.open) return;
+  Send();
   target = nullptr;
 }
+
+void Batch::BeginFrame(const Res<Texture>& to) {
+  if (frame.stamp != Stamps::Of(*to) || frame.session != DeviceSession()) frame.shown.Forget();
+  frame.open = true;
+  frame.isWhole = false;
+  frame.shown.Begin(to->Width(), to->Height());
+}
+
+void Batch::EndFrame() {
+  if (drawing) End();
+  if (frame.isWhole) frame.shown.Forget();
+  if (target) frame.stamp = Stamps::Of(*target);
+  frame.session = DeviceSession();
+  Send();
+  frame.open = false;
+  target = nullptr;
+}
+
+void Batch::ForgetFrame() { frame.shown.Forget(); }
 
 void Batch::LeaveOutDriver(bool leaveOut) { isDriverLeftOut = leaveOut; }
 
@@ -638,7 +803,7 @@ void Batch::Draw(const Sprite& sprite, const Affine& place, Tint tint, const Mat
   uint32_t* index = corners.Add(6);
   const uint32_t order[] = {first, first + 1, first + 2, first, first + 2, first + 3};
   std::memcpy(index, order, sizeof order);
-  steps.back().count += 6;
+  Note(sprite.texture.Get(), look, first, uint32_t(corners.used) - 6);
 }
 
 void Batch::Draw(const Mesh& mesh, const Affine& place, const Texture* texture, const Material* material) {
@@ -660,7 +825,7 @@ void Batch::Draw(const Mesh& mesh, const Affine& place, const Texture* texture, 
   }
   uint32_t* index = corners.Add(mesh.triangles.size());
   for (uint32_t corner : mesh.triangles) *index++ = first + corner;
-  steps.back().count += uint32_t(mesh.triangles.size());
+  Note(texture ? texture : Disc(), look, first, uint32_t(corners.used - mesh.triangles.size()));
 }
 
 void Batch::DrawGlyphs(const Mesh& mesh, const Affine& place, const Texture* texture, const GlyphLayer& layer,
@@ -706,7 +871,7 @@ void Batch::DrawGlyphs(const Mesh& mesh, const Affine& place, const Texture* tex
   }
   uint32_t* index = corners.Add(mesh.triangles.size());
   for (uint32_t corner : mesh.triangles) *index++ = first + corner;
-  steps.back().count += uint32_t(mesh.triangles.size());
+  Note(texture, look, first, uint32_t(corners.used - mesh.triangles.size()));
 }
 
 Mesh& Batch::Scratch() {

@@ -15,6 +15,12 @@ namespace Batch {
 void Begin(const Res<Texture>& target, const Affine& view, const Color* clear);
 const Affine& View();
 void End();
+// All that is drawn to one target between these two is compared with what it shows since the last time, and only where something
+// has changed it is drawn again.
+void BeginFrame(const Res<Texture>& target);
+void EndFrame();
+// The next frame is drawn whole.
+void ForgetFrame();
 // How many pixels of the target one unit of the world takes.
 float PixelsPerUnit();
 

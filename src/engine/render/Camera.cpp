@@ -38,8 +38,14 @@ void Camera::DrawAll() {
     return texture != other ? texture : a->depth < b->depth;
   };
   if (!std::is_sorted(cameras.begin(), cameras.end(), before)) std::stable_sort(cameras.begin(), cameras.end(), before);
-  for (Camera* camera : cameras)
-    if (!camera->object->Ending()) camera->DrawWorld();
+  auto draw = [](bool toTexture) {
+    for (Camera* camera : cameras)
+      if (bool(camera->targetTexture) == toTexture && !camera->object->Ending()) camera->DrawWorld();
+  };
+  draw(true);
+  Batch::BeginFrame(Device::Frame());
+  draw(false);
+  Batch::EndFrame();
 }
 
 Camera* Camera::Drawing() { return drawingNow; }

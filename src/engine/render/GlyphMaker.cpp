@@ -2,6 +2,7 @@
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
+#include FT_OUTLINE_H
 
 #include <algorithm>
 #include <cmath>
@@ -9,7 +10,32 @@
 
 namespace {
 constexpr int FINE = 9;  // letters are first drawn so many times larger; odd, so that pixels have a middle one
+
+// Heavier letters would swallow the gap below a dot, and "!" would read as "l": what stands above one moves up until the gap is
+// wide enough again. `grown` is what it loses, in the outline's units.
+void KeepGaps(FT_Outline& outline, float grown, float least) {
+  struct Part {
+    FT_Pos bottom, top;
+    int first, last;
+  };
+  std::vector<Part> parts;
+  for (int i = 0, first = 0; i < outline.n_contours; first = outline.contours[i++] + 1) {
+    Part part{outline.points[first].y, outline.points[first].y, first, outline.contours[i]};
+    for (int point = first; point <= part.last; point++) {
+      part.bottom = std::min(part.bottom, outline.points[point].y);
+      part.top = std::max(part.top, outline.points[point].y);
+    }
+    parts.push_back(part);
+  }
+  std::ranges::sort(parts, {}, &Part::bottom);
+  FT_Pos top = parts.empty() ? 0 : parts[0].top, up = 0;
+  for (const Part& part : parts) {
+    if (part.bottom > top) up += std::max(FT_Pos(0), FT_Pos(least + grown) - (part.bottom - top));
+    top = std::max(top, part.top);
+    for (int point = part.first; point <= part.last; point++) outline.points[point].y += up;
+  }
 }
+}  // namespace
 
 // Each maker has a library of its own, so that makers can work on different threads.
 struct GlyphMaker::Face {
@@ -36,6 +62,8 @@ GlyphPicture GlyphMaker::Make(uint32_t glyph) {
   FT_GlyphSlot slot = face->face->glyph;
   if (FT_Load_Glyph(face->face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return picture;
   if (slot->format != FT_GLYPH_FORMAT_OUTLINE || slot->outline.n_points == 0) return picture;
+  constexpr float UNITS = 64 * GLYPH_SIZE * FINE, FAT = 0.03f, LEAST_GAP = 0.075f;
+  if (weight > FAT) KeepGaps(slot->outline, 2 * weight * UNITS, LEAST_GAP * UNITS);
   if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) || slot->bitmap.width == 0) return picture;
   const FT_Bitmap& bitmap = slot->bitmap;
 

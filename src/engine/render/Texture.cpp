@@ -1,4 +1,5 @@
 #include "engine/render/Texture.h"
+#include "engine/render/Stamps.h"
 
 #include <GLES3/gl3.h>
 #include <fcntl.h>
@@ -367,6 +368,19 @@ Res<Texture> Texture::DistancePage(const std::string& file, int width, int heigh
   return texture;
 }
 
+// By the driver's names, which come back after a texture has gone.
+static std::vector<uint64_t> stamps;
+static void Renew(uint32_t name) {
+  static uint64_t last = 0;
+  if (name >= stamps.size()) stamps.resize(name + 1);
+  stamps[name] = ++last;
+}
+uint64_t Stamps::Of(const Texture& texture) {
+  uint32_t name = texture.Use();
+  return name < stamps.size() ? stamps[name] : 0;
+}
+void Stamps::Renew(const Texture& texture) { ::Renew(texture.Use()); }
+
 Texture::~Texture() { LetGo(); }
 
 void Texture::LetGo() const {
@@ -400,6 +414,7 @@ void Texture::SetWrap(eWrap to) {
   if (!glTexture || session != DeviceSession()) return;
   glBindTexture(GL_TEXTURE_2D, glTexture);
   ApplyWrap();
+  Renew(glTexture);
 }
 
 void Texture::ApplyWrap() const {
@@ -417,6 +432,7 @@ uint32_t Texture::Use() const {
   LetGo();
   session = DeviceSession();
   Upload();
+  Renew(glTexture);
   Held().push_back(this);
   return glTexture;
 }
@@ -488,6 +504,7 @@ void Texture::SetPart(Int2 place, Int2 size, const uint8_t* part) {
   glBindTexture(GL_TEXTURE_2D, glTexture);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   glTexSubImage2D(GL_TEXTURE_2D, 0, place.x, place.y, size.x, size.y, bytes == 1 ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, part);
+  Renew(glTexture);
 }
 
 std::vector<uint8_t> Texture::Read() const {

@@ -9,12 +9,13 @@
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/MainFeatureProgress.h"
 #include "menus/widgets/PopupDetour.h"
+#include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "shop/SetColorObject.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(MissionPassMain, textTitle, progressController)
-FIELDS_OF(BoardMissionPass, timeBoard, groupBG)
+FIELDS_OF(BoardMissionPass, timeBoard, groupBG, textTitle, rewardCoin, rewardPrefab, txtTotalBooster)
 METHODS_OF(BoardMissionPass, OnActive)
 eDynamicEventType MissionPassMain::eventType() const { return eDynamicEventType::MissionPass; }
 
@@ -63,7 +64,25 @@ void MissionPassMain::UpdateUI() {
 bool BoardMissionPass::CanShow(const std::string&, bool) const { return Pass().CanShowBottomBoard(); }
 void BoardMissionPass::UpdateUI() {
   Pass().ShowTimeOn(*timeBoard);
+  textTitle->SetTerm(Pass().termPass());
+  ShowRewards();
   groupBG->UpdateUI(GlobalLooks::GetColorBannerMissionPass(Pass().themeType()));
+}
+void BoardMissionPass::ShowRewards() {
+  int64_t total = 0;
+  size_t used = 0;
+  rewardCoin->SetActive(false);
+  for (const PrimitiveRewardInfo& reward : PrimitiveRewardInfo::CheckListConvertToCoin(Pass().TotalPassRewards())) {
+    bool isCoin = reward.Type == ePrimitiveRewardType::Coin;
+    if (!isCoin && used == rewardItems.size())
+      rewardItems.push_back(Instantiate(rewardPrefab.Get(), rewardPrefab->object->Parent()));
+    RewardItemBase* item = isCoin ? rewardCoin : rewardItems[used++];
+    item->SetActive(true);
+    item->SetUI(reward);
+    if (!isCoin) total += IsAddItem(reward.AddType) ? reward.Amount : 1;
+  }
+  for (size_t i = used; i < rewardItems.size(); i++) rewardItems[i]->SetActive(false);
+  txtTotalBooster->SetText("x" + std::to_string(total));
 }
 void BoardMissionPass::OnActive() {
   PopupDetour::Go(GetInParents<BaseUIMenu>(), [] { BaseMenu::Show(MissionPassBundlePopup::identifier); });

@@ -5,6 +5,7 @@
 #include "menus/widgets/EventMain.h"
 
 class MainFeatureProgress;
+class RewardItemBase;
 class SetColorObject;
 class TimeBoardItem;
 
@@ -30,7 +31,14 @@ class BoardMissionPass : public BoardEventBase {
   FIELDS(BoardMissionPass)
   Ref<SetColorObject> groupBG;  // has the season's colour
   Ref<TimeBoardItem> timeBoard;
+  Ref<Label> textTitle;  // its season's
+  Ref<RewardItemBase> rewardCoin, rewardPrefab;  // what the pass holds in all: its coins, and a picture for each other thing
+  Ref<Label> txtTotalBooster;  // how many those are together
   bool CanShow(const std::string& popup, bool isHardLevel) const override;
   void UpdateUI() override;
   void OnActive();
+
+ private:
+  void ShowRewards();
+  std::vector<Ref<RewardItemBase>> rewardItems;
 };

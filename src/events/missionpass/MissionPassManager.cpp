@@ -5,6 +5,7 @@
 #include "events/missionpass/MissionPassMenu.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
+#include "liveops/LiveOpsTrackingManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/Home.h"
@@ -180,8 +181,9 @@ void MissionPassManager::OpenPass() {
 }
 
 // Whatever window sold it: who has the pass already has paid for the next one.
-void MissionPassManager::GrantPack(const PackSale& sale, const std::string&) {
+void MissionPassManager::GrantPack(const PackSale& sale, const std::string& eventId) {
   sale.Claim();
+  LiveOpsTrackingManager::I->PostLog_TeamGift(eventId, SHOP_NAME);
   if (IsAvailable() && !IsUnlockedPass()) OpenPass();
   else saveData.isPassWaiting = true;
   SetDataChanged();

@@ -7,7 +7,8 @@
 #include "menus/widgets/TitleBannerItem.h"
 #include "startup/config/GlobalLooks.h"
 
-FIELDS_OF(LevelPopup, Optional(ribbon), Optional(hardTag), Optional(hardSkull), Optional(hardText))
+FIELDS_OF(LevelPopup, Optional(ribbon), Optional(hardTag), Optional(hardSkull), Optional(hardText),
+          Optional(backgroundButtonImages), Optional(backgroundContentImages))
 
 int LevelPopup::Difficulty() {
   auto level = RollixController::I->levelConfig;
@@ -22,6 +23,9 @@ void LevelPopup::SetHeight(float height) {
 
 void LevelPopup::UpdateFollowDifficult(int difficulty, bool withRibbon) {
   GlobalLooks::I->SetDifficultBackgroundPopupImage(Get<Image>(), difficulty);
+  for (const Ref<Image>& image : backgroundButtonImages) GlobalLooks::I->SetDifficultBackgroundButtonImage(image, difficulty);
+  for (const Ref<Image>& image : backgroundContentImages)
+    GlobalLooks::I->SetDifficultBackgroundContentPopupImage(image, difficulty);
   if (ribbon && withRibbon) ribbon->SetBackgroundTileSpriteFollowDifficult(difficulty);
   if (hardTag) hardTag->SetActive(GlobalLooks::GetLevelHard(difficulty));
   if (!GlobalLooks::GetLevelHard(difficulty)) return;

@@ -12,6 +12,7 @@ class LevelPopup : public BaseUIMenu {
   Ref<Object> hardTag;  // with its skull; none on normal levels
   Ref<Image> hardSkull;
   Ref<Label> hardText;
+  std::vector<Ref<Image>> backgroundButtonImages, backgroundContentImages;  // take its colour, too
 
   // Tall ones stand higher, so that the board below stays on the screen.
   void SetHeight(float height);

@@ -53,7 +53,11 @@ void ShowTargetCollect::SetData(const LevelConfig& level) {
     if (i < targets.size()) targetCollectItems[i]->SetData(targets[i]);
   }
   if (type == TargetType::Living) targetCollectItems[0]->SetAmountText(Text::Format("{0}s", targets[0].value));
-  if (!targetText) return;
+  if (!targetText) {  // no room for a sentence
+    if (type != TargetType::Collect && type != TargetType::Living)
+      targetCollectItems[0]->SetAmountText(Terms::Get("Target_" + NameOf(type)));
+    return;
+  }
   if (type == TargetType::Boss) targetText->SetTerm("DefeatBoss", {{"Boss", BossConfig::I->GetBossNames(level)}});
   else targetText->SetTerm("Goal_" + NameOf(type));
 }

@@ -29,7 +29,7 @@ class TargetCollectItem : public Component {
 class ShowTargetCollect : public Component {
   FIELDS(ShowTargetCollect)
   std::vector<Ref<TargetCollectItem>> targetCollectItems;
-  Ref<Label> targetText;  // the same in words
+  Ref<Label> targetText;  // the same in words; without it there is a word in place of a number
 
   void SetData(const LevelConfig& level);
 };

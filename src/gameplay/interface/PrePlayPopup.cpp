@@ -34,7 +34,7 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(PrePlayPopup, textLevelName, scoreText, world, stars, star, firstTryTag, boosterInforButton, tagHintRewards,
-          streakProgress, streakAddMoves, target, targetAbove, powers, board, heightWithPowers, heightWithout)
+          streakProgress, streakAddMoves, target, targetBeside, powers, board, heightWithPowers, heightWithout)
 METHODS_OF(PrePlayPopup, OnButtonPlayClick, OnButtonWatchAdsClick, OnClickBoosterInforButton)
 
 void PrePlayPopup::Show(const Action<>& onClosed) {
@@ -82,23 +82,36 @@ void PrePlayPopup::UpdateUI(bool isNewUpdate) {
       star[i]->SetSprite(levels->GetStar(levelIndex) > int(i) ? GlobalLooks::I->PopupStarOn : GlobalLooks::I->PopupStarOff);
   }
   board->UpdateItemList(GlobalLooks::GetLevelHard(d));
+  ShowPowers(isNewUpdate);
+}
+
+// Their panel has room for what a streak brings, too.
+void PrePlayPopup::ShowPowers(bool isNewUpdate) {
+  constexpr float ROW = 250, GAP = 6, ABOVE_PLAY = 186;
   const GameRemoteConfig& remote = *GameRemoteConfig::I;
   powers->UpdateUI(isNewUpdate, levelIndex + 1, remote.EnableAdsPreplayPowerButton() && remote.PreplayPowerAdsCount() < 1);
   bool hasPowers = powers->object->ActiveSelf();
-  object->SetHeight(hasPowers ? heightWithPowers : heightWithout);
   boosterInforButton->SetActive(hasPowers && BaseMenu::Exists("Popup/SelectBoosterTutorialPopup"));
+  float room = 0;
+  for (Object* streak : {streakProgress.Get(), streakAddMoves->object}) {
+    if (streak->ActiveSelf()) room = streak->Size().y + GAP;
+    streak->SetAnchoredPosition({0, hasPowers ? ABOVE_PLAY + ROW - 52 : ABOVE_PLAY});
+  }
+  powers->object->SetHeight(ROW + room);
+  constexpr float LARGE_GOAL = 252;  // so much higher than the streak may be
+  object->SetHeight(!hasPowers ? heightWithout : heightWithPowers - (room > 0 ? LARGE_GOAL - room : 0));
 }
 
 // The level's world and goal. A level that can't be read keeps the picture of the one before.
 void PrePlayPopup::ShowWhatAwaits() {
   target->SetActive(false);
-  targetAbove->SetActive(false);
+  targetBeside->SetActive(false);
   d = 0;
   Guarded("the level's card", [this] {
     auto level = RollixController::I->GetLevelConfig(levelIndex);
     d = level->difficulty;
     countsShots = level->stepLimit && level->stepCount > 0;
-    for (ShowTargetCollect* goal : {target.Get(), targetAbove.Get()}) goal->SetData(*level);
+    for (ShowTargetCollect* goal : {target.Get(), targetBeside.Get()}) goal->SetData(*level);
     target->SetActive(true);
     if (Res<Sprite> view = Resources::Load<Sprite>("Worlds/" + level->customBg + "_Title")) world->sprite = view;
     world->color = WorldLight::I->At(level->customBg, levelIndex + 1);
@@ -113,11 +126,13 @@ void PrePlayPopup::ShowStreak() {
   streakProgress->SetActive(counts && streak.isCrownUnlocked());
   streakAddMoves->SetActive(counts && streak.isMoveUnlocked());
   streakAddMoves->Show(countsShots);
-  // The goal then stands where later the stars are: a new level has none.
-  bool isBelow = streakProgress->ActiveSelf() || streakAddMoves->object->ActiveSelf(), hasGoal = target->object->ActiveSelf();
-  stars->SetActive(!isBelow || !hasGoal);
-  target->SetActive(!isBelow && hasGoal);
-  targetAbove->SetActive(isBelow && hasGoal);
+  constexpr float SMALL = 0.7f, ASIDE = -172;
+  bool isBeside = (streakProgress->ActiveSelf() || streakAddMoves->object->ActiveSelf()) && target->object->ActiveSelf();
+  stars->SetLocalScale(isBeside ? SMALL : 1);
+  stars->SetAnchoredPosition({isBeside ? ASIDE : 0, stars->AnchoredPosition().y});
+  if (!isBeside) return;
+  target->SetActive(false);
+  targetBeside->SetActive(true);
 }
 
 void PrePlayPopup::HandleSafeChoice() {

@@ -21,9 +21,9 @@ class PrePlayPopup : public LevelPopup, public IInitAgain {
   std::vector<Ref<Image>> star;
   Ref<Object> firstTryTag, boosterInforButton;
   Ref<TagHintRewards> tagHintRewards;  // what a first try is worth
-  Ref<Object> streakProgress;  // of a streak that counts here, in place of the goal
+  Ref<Object> streakProgress;  // of a streak that counts here, in one panel with the powers
   Ref<AdditionalMovesStreakPrePlay> streakAddMoves;  // the same
-  Ref<ShowTargetCollect> target, targetAbove;  // which then stands in place of the stars
+  Ref<ShowTargetCollect> target, targetBeside;  // which then stands small beside the stars
   Ref<BoosterPrePlayRow> powers;
   Ref<BoardEventController> board;
   float heightWithPowers = 1160, heightWithout = 900;
@@ -40,6 +40,7 @@ class PrePlayPopup : public LevelPopup, public IInitAgain {
   void UpdateUI(bool isNewUpdate);
   void ShowWhatAwaits();
   void ShowStreak();
+  void ShowPowers(bool isNewUpdate);
   Routine CRPrepareLevel();
   void OnStartGame();
   void AddPowerStreakCrown();

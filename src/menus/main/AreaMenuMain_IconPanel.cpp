@@ -9,6 +9,7 @@
 #include "framework/ui/HandleAnim.h"
 #include "gameplay/interface/PopInObjects.h"
 #include "menus/main/MainMenu.h"
+#include "menus/widgets/TimeBoardItem.h"
 
 FIELDS_OF(AreaMenuMain_IconPanel, expandShrinkButton, expandShrinkGroup, notifyGroup, animController, scroller, content,
           objTextScroll)
@@ -52,7 +53,11 @@ void AreaMenuMain_IconPanel::UpdateUI() {
   bool folds = iconCount > MostRows();
   object->SetHeight(folds ? float(Rows()) * ICON_HEIGHT + expandShrinkGroup->Size().y + 4 : fittedTo);
   scroller->object->SetHeight(folds ? float(Rows()) * ICON_HEIGHT : fittedTo);
-  content->object->SetLocalScale(folds ? 1 : std::min(1.0f, fittedTo / (float(std::max(1, iconCount)) * ICON_HEIGHT)));
+  float scale = folds ? 1 : std::min(1.0f, fittedTo / (float(std::max(1, iconCount)) * ICON_HEIGHT));
+  content->object->SetLocalScale(scale);
+  constexpr float READABLE = 0.86f;  // of the size of times
+  for (TimeBoardItem* time : content->object->GetAllInChildren<TimeBoardItem>(true))
+    time->object->SetLocalScale(std::max(1.0f, READABLE / scale));
   if (!folds) Disable();
   else if (curState == EState::DISABLE) Shrink();
 }

@@ -13,7 +13,7 @@ class AreaMenuMain_IconPanel : public BaseUIComp {
   FIELDS(AreaMenuMain_IconPanel)
   static constexpr const char *SHOW_ANIM = "ButtonGroupFeature_Show", *HIDE_ANIM = "ButtonGroupFeature_Hide";
   static constexpr float ICON_HEIGHT = 210;
-  static constexpr float SMALLEST = 0.8f;  // so much of their size they keep
+  static constexpr float SMALLEST = 0.8f;  // so much of their size they keep, and their times a little more
   enum class EState : int { DISABLE, EXPAND, SHRINK };
 
   Ref<BaseButton> expandShrinkButton;

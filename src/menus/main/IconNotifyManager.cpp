@@ -1,9 +1,48 @@
 #include "menus/main/IconNotifyManager.h"
 
-NAMES_OF(IconNotifyType, NOTIFY_MISSION_PASS, INBOX, COLLECTION, RANKING, WEEKLY_CONTEST, DECORATION, TEAM)
-FIELDS_OF(IconNotifyManager)
+#include "engine/core/Clock.h"
+#include "menus/main/MainMenu.h"
+#include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
+#include "online/transport/InternetChecker.h"
+#include "startup/records/GameData.h"
+
+NAMES_OF(IconNotifyType, NOTIFY_MISSION_PASS, INBOX, COLLECTION, RANKING, WEEKLY_CONTEST, DECORATION, TEAM, TEAM_GIFT)
+FIELDS_OF(IconNotifyManager, serverNotifyMark)
+
+void IconNotifyManager::Awake() {
+  ManualSingletonMono::Awake();
+  OnlineManager::EventServerIconNotifyMark.Add(this, &IconNotifyManager::OnServerMark);
+  InternetChecker::OnInternetStatusChanged.Add(this, &IconNotifyManager::OnInternetStatusChanged);
+}
+
+// ---- From the server
+
+void IconNotifyManager::OnServerMark(int mark) {
+  serverNotifyMark = mark;
+  GameData::I->CheckHasNotifyChat();
+  if (mark & ResponsePostUserData::SRV_ICON_NOTIFY_MARK_INBOX) OnlineManager::I->UpdateGiftData();
+}
+
+// A name or picture that was changed meanwhile reaches the others, too.
+void IconNotifyManager::OnInternetStatusChanged(bool online) {
+  if (online) OnlineManager::I->PostProfile();
+}
+
+void IconNotifyManager::Update() {
+  constexpr double EVERY = 30;  // seconds
+  if (Clock::SinceStart() - lastLook < EVERY) return;
+  lastLook = Clock::SinceStart();
+  if (MainMenu::IsHomeInFront() && TeamManager::IsInTeam()) OnlineManager::I->PostProfile();
+}
+
+// ---- The badges
 
 void IconNotifyManager::RegisterSourceIconNotify(IconNotifyType icon, Source isActive) { sources.Set(icon, isActive); }
+
+bool IconNotifyManager::IsGift(IconNotifyType icon) {
+  return icon == IconNotifyType::NOTIFY_MISSION_PASS || icon == IconNotifyType::INBOX || icon == IconNotifyType::TEAM_GIFT;
+}
 
 void IconNotifyManager::VerifyActiveIcon(IconNotifyType icon) {
   Source isActive = sources.Get(icon);

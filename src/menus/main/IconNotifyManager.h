@@ -5,22 +5,30 @@
 #pragma once
 #include "framework/core/Singleton.h"
 
-enum class IconNotifyType : int { NOTIFY_MISSION_PASS, INBOX, COLLECTION, RANKING, WEEKLY_CONTEST, DECORATION, TEAM };
+enum class IconNotifyType : int { NOTIFY_MISSION_PASS, INBOX, COLLECTION, RANKING, WEEKLY_CONTEST, DECORATION, TEAM, TEAM_GIFT };
 NAMES(IconNotifyType)
 
 class IconNotifyManager : public ManualSingletonMono<IconNotifyManager> {
   FIELDS(IconNotifyManager)
   using Source = bool (*)();
-  int serverNotifyMark = 0;
+  int serverNotifyMark = 0;  // what the server has just told; see ResponsePostUserData
   Event<> onChanged;
 
   void Load() {}
+  void Awake() override;
+  void Update() override;  // asks the server now and then, while the player is at home
   void RegisterSourceIconNotify(IconNotifyType icon, Source isActive);
   // Looks again whether this kind has something new. Without a source nothing changes.
   void VerifyActiveIcon(IconNotifyType icon);
   bool IsActiveIcon(IconNotifyType icon) const { return notifyAllStatus >> int(icon) & 1; }
+  // Is it something to take, and not only new?
+  static bool IsGift(IconNotifyType icon);
 
  private:
+  void OnServerMark(int mark);
+  void OnInternetStatusChanged(bool online);
+
   Map<IconNotifyType, Source> sources;
   int notifyAllStatus = 0;  // a bit for each kind
+  double lastLook = 0;      // for news
 };

@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "menus/main/MainMenu.h"
 
 NAMES_OF(eMessageText, ErrorAPI, InvalidChar, Need3Char, Inappropriate, RequiredLevel, RequiredLeague, FullMember, ReachLevel,
          ReachLeague, ComingSoon, Connected, Disconnected, LimitAskHelp, TeamKick, ConnectProblem, AdIsNotReady, GiftCodeSuccess,
@@ -31,12 +32,14 @@ void MessageMenu::ShowMessage(eMessageText type, const std::vector<std::string>&
   Tweens::Kill(Rect.Get());
   CanvasGroup* group = Rect->Get<CanvasGroup>();
   Tweens::Kill(group);
-  // It ends below the top bar and the tabs, which can be used; over a popup it ends on that bar, as the panel may begin right below.
-  constexpr float TO_TOP_BAR = 230;
-  float start = originAnchor.y + (CanvasManager::IsPopupShown() ? TO_TOP_BAR : 0);
+  // It ends where nothing is used: on the top bar while a popup is open, whose panel may begin right below; else in the lower part of
+  // the page, above the home's button to the next level.
+  constexpr float WAY = 200, TO_TOP_BAR = 230, ABOVE_TABS = 190, ABOVE_LEVEL = 480;
+  float fromBelow = (MainMenu::IsHomeInFront() ? ABOVE_LEVEL : ABOVE_TABS) + Rect->Size().y;
+  float start = CanvasManager::IsPopupShown() ? originAnchor.y + TO_TOP_BAR : fromBelow - object->Size().y;
   Rect->SetAnchoredPosition({originAnchor.x, start});
   group->alpha = 1;
-  Tweens::MoveAnchoredY(Rect, start + 200, 1).SetEase(eEase::InOutSine).SetRealTime();
+  Tweens::MoveAnchoredY(Rect, start + WAY, 1).SetEase(eEase::InOutSine).SetRealTime();
   Tweens::Fade(group, 0, 0.5f).SetDelay(2).SetEase(eEase::Linear).SetRealTime().OnComplete(Do(this, [] {
     BaseMenu::Hide(identifier, {.isPlaySound = false});
   }));

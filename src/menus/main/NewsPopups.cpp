@@ -13,6 +13,7 @@
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
 #include "online/transport/OnlineConfig.h"
 #include "online/transport/ServerStatusChecker.h"
 #include "online/transport/TimeOnline.h"
@@ -98,10 +99,17 @@ static bool IsVersionPromptDue() {
   return true;
 }
 
+// Where the mailbox can't be opened yet, the gift waits there, and the thanks wait with it.
+static Task<> FetchUpdateGift() {
+  bool given = co_await OnlineManager::I->PostCheatUpgradeVersion();
+  if (given) given = co_await OnlineManager::I->UpdateGiftData();
+  if (given && !OnlineManager::I->HasUpdateGift()) GameData::I->SetisClaimGiftUpdateVersion(false);  // he has had it
+}
+
 static Routine CRUpdateVersion() {
   constexpr int NONE = 1, NEWER = 2;
-  if (GameData::I->isClaimGiftUpdateVersion()) {
-    OnlineManager::I->TryUpdateGiftDataWithTimeConstraint();
+  if (GameData::I->isClaimGiftUpdateVersion() && !OnlineManager::I->HasUpdateGift()) FetchUpdateGift();
+  if (GameData::I->isClaimGiftUpdateVersion() && OnlineManager::I->HasUpdateGift() && TeamManager::IsUnlockTeam()) {
     co_await Home::CRWaitToShowPopup(NewUpdatePopup::identifier);
     GameData::I->SetisClaimGiftUpdateVersion(false);
   } else if (ServerStatusChecker::update == NEWER && IsVersionPromptDue()) {

@@ -70,6 +70,10 @@ void BaseChestRewardPopup::Begin(const ChestReward& shown, const std::shared_ptr
   ShowInfo();
   MakeItems();
   ShowButtons();
+  // Two rows above a chest that stands higher reach up to the title.
+  constexpr float USUAL = 600, RAISED = 740, ROW = 4;
+  bool isCrowded = reward.hasX2ButtonReward && curRewardList.size() > ROW;
+  GroupTitle->SetAnchoredPosition({0, isCrowded ? RAISED : USUAL});
   Chest->SetActive(reward.chestType != eChestType::None);
   Chest->SetUI(reward.chestType);
   StartRoutine(CROpen());

@@ -17,7 +17,7 @@
 #include "startup/records/GameData.h"
 
 FIELDS_OF(UnlockPopup, TextUnlock)
-FIELDS_OF(RateUsPopup, TextDes)
+FIELDS_OF(RateUsPopup, title, TextDes)
 FIELDS_OF(FeedBackPopup)
 FIELDS_OF(RemoveAdsPopup, txtPrice)
 FIELDS_OF(GuideToMainPopup, pivot)
@@ -38,6 +38,7 @@ void UnlockPopup::Init(const MenuParams& initParams) {
 void RateUsPopup::Show(const Action<>& onClosed) { BaseMenu::Show(identifier, {onClosed}); }
 void RateUsPopup::Init(const MenuParams& initParams) {
   NewsPopup::Init(initParams);
+  title->SetTerm("RateUs_Name", {{"AppName", DeviceInfo::AppName()}});
   TextDes->SetTerm("RateUsContent_Name", {{"AppName", DeviceInfo::AppName()}});
 }
 

@@ -15,7 +15,7 @@ class UnlockPopup : public NewsPopup {
 class RateUsPopup : public NewsPopup {
   FIELDS(RateUsPopup)
   static constexpr const char* identifier = "Popup/RateUsPopup";
-  Ref<Label> TextDes;
+  Ref<Label> title, TextDes;
   static void Show(const Action<>& onClosed = {});
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override {}

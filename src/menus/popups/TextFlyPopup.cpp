@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "menus/main/MainMenu.h"
 #include "startup/config/GlobalTexts.h"
 
 FIELDS_OF(TextFlyPopup, anim, nameAnim, textContent)
@@ -11,9 +12,10 @@ FIELDS_OF(TextFlyPopup, anim, nameAnim, textContent)
 void TextFlyPopup::Show(const Line& line) {
   MenuParams initParams = {line.term.empty() ? line.text : line.term, !line.term.empty()};
   if (BaseUIMenu* open = CanvasManager::IsSpecificUIShown(identifier)) return open->Init(initParams);
-  // Above the tabs; below a panel, which may reach down to them, it lies over the tabs: they rest then.
-  constexpr float ABOVE_TABS = 262, ON_TABS = 106;
-  float height = CanvasManager::IsPopupShown() ? ON_TABS : ABOVE_TABS;
+  // Above the tabs, and at home above the button to the next level; below a panel, which may reach down to them, it lies over the
+  // tabs: they rest then.
+  constexpr float ABOVE_TABS = 262, ABOVE_LEVEL = 480, ON_TABS = 106;
+  float height = CanvasManager::IsPopupShown() ? ON_TABS : MainMenu::IsHomeInFront() ? ABOVE_LEVEL : ABOVE_TABS;
   if (auto* opened = dynamic_cast<TextFlyPopup*>(BaseMenu::Show(identifier, initParams, {.isShowBlackUI = false})))
     opened->anim->object->Parent()->SetAnchoredPosition({0, height});
 }

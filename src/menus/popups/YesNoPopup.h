@@ -1,7 +1,7 @@
 // YesNoPopup.h: a question of any screen.
 //
-//   YesNoPopup::Show({.title = Terms::Get("LeaveTeam_Name"), .text = Terms::Get("LeaveTeamContent_Name"), .isYesGreen = false,
-//                     .onYes = Do(this, [=] { Leave(); })});
+//   YesNoPopup::Show({.title = Terms::Get("LeaveTeam_Name"), .text = Terms::Get("LeaveTeamContent_Name"),
+//                     .yes = "Leave_Name", .no = "Stay_Name", .isYesGreen = false, .onYes = Do(this, [=] { Leave(); })});
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -10,6 +10,7 @@ class Label;
 // Each callback comes when the popup has closed.
 struct YesNoQuestion {
   std::string title, text;
+  std::string yes = "Yes_Name", no = "No_Name";  // terms: better what happens
   bool isYesGreen = true;  // red: it can't be undone
   Action<> onYes = {}, onNo = {}, onClose = {};
 };
@@ -19,6 +20,7 @@ class YesNoPopup : public BaseUIMenu {
   FIELDS(YesNoPopup)
   static constexpr const char* identifier = "Popup/YesNoPopup";
   std::vector<Ref<Label>> listTextTitle;
+  std::vector<Ref<Label>> yesTexts, noTexts;
   Ref<Label> textDes;
   Ref<Object> groupGreenRed, groupRedGreen;  // yes is green, or what can't be undone: red
 

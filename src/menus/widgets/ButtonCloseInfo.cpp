@@ -5,6 +5,13 @@
 
 FIELDS_OF(ButtonCloseInfo, imgClose, isHierarchy, listTitleBanner)
 
+// Popups dress their banner while they open.
+void ButtonCloseInfo::OnEnable() { StartRoutine(CRFollowBanner()); }
+Routine ButtonCloseInfo::CRFollowBanner() {
+  co_await NextFrame();
+  UpdateImgColor();
+}
+
 Object* ButtonCloseInfo::ImgTrans() const { return imgClose->object; }
 
 void ButtonCloseInfo::UpdateImgColor() {

@@ -1,4 +1,4 @@
-// ButtonCloseInfo.h: a close button that takes its colour and place from the title banner that is shown.
+// ButtonCloseInfo.h: a close button that takes its colour and place from the title banner that is shown, each time its popup opens.
 #pragma once
 #include "framework/ui/BaseButton.h"
 #include "menus/widgets/TitleBannerItem.h"
@@ -12,4 +12,8 @@ class ButtonCloseInfo : public BaseButton {
   Object* ImgTrans() const;
   void UpdateImgColor();
   void SetImgColorClose(eTitleBannerType titleBannerType, Object* closePos);
+  void OnEnable() override;
+
+ private:
+  Routine CRFollowBanner();
 };

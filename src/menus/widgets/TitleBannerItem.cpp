@@ -1,6 +1,8 @@
 #include "menus/widgets/TitleBannerItem.h"
 
 #include "engine/ui/Label.h"
+#include "framework/ui/BaseUIMenu.h"
+#include "framework/ui/CanvasManager.h"
 #include "framework/util/SharedHelper.h"
 #include "startup/config/GlobalLooks.h"
 
@@ -40,6 +42,22 @@ void TitleBannerItem::Awake() {
   }
 }
 
+void TitleBannerItem::OnEnable() {
+  CanvasManager::EventOnMenuPushed.AddOnce(this, &TitleBannerItem::OnStackChanged);
+  CanvasManager::EventOnMenuPopped.AddOnce(this, &TitleBannerItem::OnStackChanged);
+}
+void TitleBannerItem::OnDisable() {
+  CanvasManager::EventOnMenuPushed.Remove(this, &TitleBannerItem::OnStackChanged);
+  CanvasManager::EventOnMenuPopped.Remove(this, &TitleBannerItem::OnStackChanged);
+  OnStackChanged(nullptr);
+}
+void TitleBannerItem::OnStackChanged(BaseUIMenu*) {
+  const BaseUIMenu *top = CanvasManager::GetCurrentMenuByLayer(eUILayer::Popup), *own = GetInParents<BaseUIMenu>();
+  bool isOpen = ActiveInTree() && own && CanvasManager::IsSpecificUIShown(own->UIIdentifier) == own;
+  bool covers = isOpen && top && top != own && top->GetInChildren<TitleBannerItem>();
+  if (std::exchange(isCovered, covers) != covers) object->SetLocalScale(covers ? 0 : 1);
+}
+
 // ---- Texts
 
 void TitleBannerItem::SetTitle(const std::string& text) { Write(textTitle1, text); }
@@ -66,6 +84,11 @@ void TitleBannerItem::SetTitleWithParams(const std::string& nameParams, const st
 }
 
 // ---- Colours
+
+eTitleBannerType TitleBannerItem::Type() const {
+  eTitleBannerType ribbon = imgLeft1 ? GlobalLooks::I->GetTitleBannerTypeByRibbon(imgLeft1->sprite) : eTitleBannerType::None;
+  return ribbon == eTitleBannerType::None ? type : ribbon;
+}
 
 void TitleBannerItem::SetColorTitle(GlobalLooks::Banner banner) {
   type = banner.type;

@@ -1,5 +1,5 @@
 // TitleBannerItem.h: the ribbon of a popup with its title, in the colour of the level's difficulty. Its first child is the
-// first line, its second one a second line.
+// first line, its second one a second line. It is not seen above that of a popup which lies over its own.
 //
 //   ribbon->SetTitle("Pause_Name");
 //   ribbon->SetColorTitle(level.difficulty);
@@ -7,18 +7,19 @@
 #include "framework/ui/BaseUIComp.h"
 #include "startup/config/GlobalLooks.h"
 
+class BaseUIMenu;
 class Label;
 
 class TitleBannerItem : public BaseUIComp {
   FIELDS(TitleBannerItem)
-  eTitleBannerType type = eTitleBannerType::Blue;
+  eTitleBannerType type = eTitleBannerType::Blue;         // where the ribbon has none
   Ref<Image> imgLeft1, imgLeft2, imgRight, imgHighlight;  // take the colour
   std::vector<Ref<Object>> lstImgBoard;                   // of the three bosses
   std::vector<Ref<Object>> imgBoardDifficult;             // by type
   Ref<Image> imgBoardBoss, imgIconBoss;                   // a plate with its skull
   Ref<Object> closePos;                                   // where the popup's close button belongs
 
-  eTitleBannerType Type() const { return type; }
+  eTitleBannerType Type() const;  // that of its ribbon
 
   // Terms. An empty one hides its line.
   void SetTitle(const std::string& text);
@@ -36,7 +37,11 @@ class TitleBannerItem : public BaseUIComp {
   void SetBackgroundTileSpriteFollowDifficult(int difficultIndex);
 
   void Awake() override;
+  void OnEnable() override;
+  void OnDisable() override;
 
  private:
+  void OnStackChanged(BaseUIMenu*);
+  bool isCovered = false;
   std::vector<Ref<Label>> textTitle1, textTitle2;
 };

@@ -11,7 +11,7 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(PiggyBankMain, AmountPiggyText, progress, Icon, IconFull)
-FIELDS_OF(HashTagsPiggyBank)
+FIELDS_OF(HashTagsPiggyBank, AmountPiggyText, Progress, Icon, IconFull)
 eDynamicEventType PiggyBankMain::eventType() const { return PiggyBankManager::TYPE; }
 eDynamicEventType HashTagsPiggyBank::eventType() const { return PiggyBankManager::TYPE; }
 
@@ -57,4 +57,12 @@ void PiggyBankMain::OnButtonClicked() {
 }
 
 bool HashTagsPiggyBank::CanShow() const { return PiggyBankManager::I->CanShowAtMain(); }
+void HashTagsPiggyBank::UpdateUI() {
+  HashTagsBase::UpdateUI();
+  int coins = Pig().GetCoinPiggy();
+  AmountPiggyText->SetText(Text::Format("{0:N0}", coins));
+  Progress->FillImmediate(float(coins) / float(GameRemoteConfig::I->PiggyCoinMax()));
+  Icon->SetActive(!Pig().IsFull());
+  IconFull->SetActive(Pig().IsFull());
+}
 void HashTagsPiggyBank::Open() { BaseMenu::Show(PiggyBankPopup::identifier); }

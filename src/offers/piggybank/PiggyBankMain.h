@@ -26,7 +26,11 @@ class PiggyBankMain : public EventMain {
 
 class HashTagsPiggyBank : public HashTagsBase {
   FIELDS(HashTagsPiggyBank)
+  Ref<Label> AmountPiggyText;
+  Ref<MainFeatureProgress> Progress;
+  Ref<Object> Icon, IconFull;
   eDynamicEventType eventType() const override;
   bool CanShow() const override;
   void Open() override;
+  void UpdateUI() override;
 };

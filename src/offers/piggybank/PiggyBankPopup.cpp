@@ -43,8 +43,7 @@ void PiggyBankPopup::Init(const MenuParams& initParams) {
                 .reason = eTEarnLocation::piggy_bank,
                 .priceType = pig.saveData.priceType};
   if (pig.GetCoinPiggy() > 0) offer.sale.rewards.emplace_back(ePrimitiveRewardType::Coin, pig.GetCoinPiggy());
-  if (!pig.CanPushPiggyBankPopup())
-    offer.later.emplace_back(ePrimitiveRewardType::Coin, config.PiggyCoinMax());  // what it is to hold
+  if (!pig.CanPushPiggyBankPopup()) offer.later.emplace_back(ePrimitiveRewardType::Coin, pig.GetCoinPiggy());  // still to be filled
   if (pig.saveData.isClaimed) offer.state = ePackState::Sold;
   pack->onPaid = Do(this, [this] { Close(); });
   pack->SetOffer(offer);

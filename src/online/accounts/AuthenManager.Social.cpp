@@ -139,6 +139,7 @@ Task<> AuthenManager::SyncData(bool chooseCloudData, bool refreshUI) {
     settled = co_await OnlineManager::I->OverwriteProfileBackup();
   }
   if (chooseCloudData) EventOnSyncDataFromCloud(refreshUI);
+  co_await OnlineManager::I->GetProfile();  // the account's player goes on, with his team and mail
   TeamManager::ForgetTeam();
   OnlineManager::I->UpdateGiftData();
   Save();

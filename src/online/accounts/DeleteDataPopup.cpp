@@ -60,7 +60,7 @@ void DeleteDataPopup::HandleSafeChoice() {
 // The servers first: once this device has forgotten who the player is, nobody can delete his copy there.
 Task<> DeleteDataPopup::DeleteData() {
   ServerWait wait;
-  if (!AuthenManager::I->IsUserGuest()) {
+  if (!OnlineManager::I->IsUserIdEmpty()) {
     bool deleted = co_await OnlineManager::I->DeleteProfileBackup();
     if (!deleted) {
       co_await AuthenManager::I->ShowFailure();

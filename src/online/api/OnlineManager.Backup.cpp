@@ -182,8 +182,9 @@ bool OnlineManager::Agree(const std::optional<ProfileBackupResponseData>& reply)
   return true;
 }
 
+// A guest has no copy, and the server forgets him all the same.
 Task<bool> OnlineManager::DeleteProfileBackup() {
-  if (!CanRequestSocialAPI()) co_return false;
+  if (AuthenManager::I->IsUserGuest() ? !CanRequestAPI() : !CanRequestSocialAPI()) co_return false;
   std::string body = Json::Write(AccessTokenData{AuthenManager::I->GetSocialAccessToken()});
   std::optional<ServerResponseData> reply = co_await Ask<ServerResponseData>("DELETE", GetGameURL(POST_BACKUP_API), body);
   if (!reply || !reply->IsSuccess()) co_return false;

@@ -129,11 +129,17 @@ Task<bool> OnlineManager::CheckDeleteGiftServer() {
   co_return Data.DeleteGiftIds.empty();
 }
 
-// ---- Testers
+// ---- For an update
 
+bool OnlineManager::HasUpdateGift() const {
+  return std::ranges::any_of(Data.GiftRankings,
+                             [](const auto& gift) { return gift.GetGiftType() == eOnlineGiftType::UpdateVersion; });
+}
+
+// The server gives it once for each version of the save.
 Task<bool> OnlineManager::PostCheatUpgradeVersion() {
   if (!CanRequestAPI()) co_return false;
-  std::string body = Json::Write(UpdateVersionConfig{"version_update_gift"});
+  std::string body = Json::Write(UpdateVersionConfig{Text::Format("version_update_gift_{0}", GameData::SAVE_GAME_VERSION)});
   std::optional<ServerResponseData> reply = co_await Ask<ServerResponseData>("POST", GetGameURL(POST_CHEAT_UPGRADATE_VERSION_API),
                                                                              body);
   co_return reply && reply->IsSuccess();

@@ -32,7 +32,10 @@ static constexpr const char* PriceConvertKey = "ConvertPrice";
 
 // ---- Requests and the cache
 
-bool OnlineManager::CanRequestAPI() { return AuthenManager::IsAuthenedGuest() && ServerStatusChecker::IsServerActive(); }
+// Whoever has deleted his data must not bring it back there.
+bool OnlineManager::CanRequestAPI() {
+  return AuthenManager::IsAuthenedGuest() && ServerStatusChecker::IsServerActive() && !GameManager::IsDeleteAllSave;
+}
 bool OnlineManager::CanRequestSocialAPI() { return CanRequestAPI() && AuthenManager::I->IsAuthenedSocial(); }
 
 std::string OnlineManager::GetGameURL(const std::string& api, const std::vector<std::string>& args) {

@@ -164,8 +164,8 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   bool HasNewGiftInbox() const { return Data.hasNewGiftInbox; }
   void SetHasNewGiftInbox(bool has);
   static inline constinit Event<const std::vector<OnlineGiftInfo>&> OnGiftInboxChanged;
-  // For testers: the gift that follows an update of the game.
-  Task<bool> PostCheatUpgradeVersion();
+  Task<bool> PostCheatUpgradeVersion();  // asks for the gift of an update
+  bool HasUpdateGift() const;            // it lies in the mailbox
 
   // ---- .Teams. The own team itself is TeamManager's; these ask the server and keep it right. True when it was done.
   static inline bool IsLeavingTeam = false;

@@ -1,6 +1,7 @@
 #include "online/api/TeamManager.h"
 
 #include "engine/core/Text.h"
+#include "engine/data/Preferences.h"
 #include "framework/core/SaveGameManager.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "online/api/OnlineManager.h"
@@ -26,9 +27,17 @@ void TeamManager::MannualUpdateMyTeamInfo(const std::optional<TeamFullInfo>& tea
   SetMyTeamFullInfo(team);
   PayForTeam();
   UpdateChatInfo(info);
-  if (!team || !ChatManager::I) return;
-  for (const TeamMemberInfo& member : team->members)
-    if (OnlineManager::I->IsPlayer(member.userid)) ChatManager::I->ThankForLostHelps(member.helpScore);
+  if (!info || !ChatManager::I) return;
+  if (auto helps = Text::ToInt(OnlineManager::GetMyInfoValue(*info, "Helps"))) ChatManager::I->ThankForLostHelps(int(*helps));
+}
+
+// Who learns it at home, or at a start, is told when he looks for his team.
+static constexpr const char* REMOVED = "RemovedFromTeam";
+void TeamManager::NoteRemoved() { Preferences::SetInt(REMOVED, 1); }
+bool TeamManager::TakeRemoved() {
+  if (!Preferences::Has(REMOVED)) return false;
+  Preferences::Delete(REMOVED);
+  return !IsInTeam();
 }
 
 void TeamManager::BeginFounding(const std::string& name) {
@@ -69,6 +78,7 @@ Task<bool> TeamManager::UpdateMyTeamInfo() {
   if (!reply->data.teamid.empty()) team = reply->data;
   const std::string& known = OnlineManager::I->CacheTeamid();
   if (team && !known.empty() && team->teamid != known) GameTracking::TrackingTeamLeave("kick", TeamName());
+  if (!team && !known.empty() && !OnlineManager::GetMyInfoValue(reply->info, "Removed").empty()) NoteRemoved();
   MannualUpdateMyTeamInfo(team, reply->info);
   co_return true;
 }

@@ -33,6 +33,9 @@ class TeamManager {
   static void BeginFounding(const std::string& name);
   static void EndFounding(bool isRefused);
   static void LeaveTeam();
+  // Its captain has removed him. He is told once.
+  static void NoteRemoved();
+  static bool TakeRemoved();
   static void ForgetTeam();
 
  private:

@@ -30,8 +30,9 @@ static std::string AttributionKey() {
 
 // ---- Starting
 
+void TrackingManager::Awake() { CanvasManager::OnTimedMenuCloses.Add(this, &TrackingManager::OnTimedMenuCloses); }
+
 void TrackingManager::Start() {
-  CanvasManager::OnTimedMenuCloses.Add(this, &TrackingManager::OnTimedMenuCloses);
   if (FrameworkGlobalConfig::I) FrameworkGlobalConfig::I->CheckTester();
   InitTracking();
   UpdateCustomRuleData(customRuleData);

@@ -73,6 +73,7 @@ class TrackingManager : public SingletonMono<TrackingManager> {
   static constexpr int GetATState() { return 0; }
   void RequestATTracking(float delay) { hasRequestATT = true; }
 
+  void Awake() override;
   void Start() override;
   void OnApplicationPause(bool paused) override;
 

@@ -2,10 +2,12 @@
 
 #include "collection/CollectionConfigs.h"
 #include "engine/core/Text.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "menus/popups/YesNoPopup.h"
 #include "online/accounts/AvatarItem.h"
 #include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
 #include "social/chat/ChatManager.h"
 #include "social/chat/ScrollChatController.h"
 #include "social/teams/AreaMenuTeam.h"
@@ -17,7 +19,7 @@ FIELDS_OF(BaseChatItem)
 FIELDS_OF(ChatMessageItem, Optional(avatar), Optional(textUserName), textMessage, timeText)
 METHODS_OF(ChatMessageItem, OnTap)
 FIELDS_OF(ChatNoticeItem, textMsg)
-FIELDS_OF(ChatNoticeGiftItem, textMsg, btnReceive)
+FIELDS_OF(ChatNoticeGiftItem, avatarItem, textMsg, btnReceive)
 METHODS_OF(ChatNoticeGiftItem, OnReceive)
 FIELDS_OF(ChatAskHelpItem, board, progressFill, packUI, avatarItem, contentText, progressText, helpOnButton, helpOffButton,
           cancelButton)
@@ -30,9 +32,10 @@ void BaseChatItem::SetData(std::shared_ptr<ChatItemData> to) {
 
 // ---- A text
 
-// The support speaks the player's language: it may name a term.
+// Computed mates and the support speak the player's language; the support may name a term.
 static std::string TextOf(const ChatItemData& data) {
-  std::string text = data.Said<ChatMsg::MsgChatInfo>().msg;
+  auto said = data.Said<ChatMsg::MsgChatInfo>();
+  std::string text = said.translated.Get(Terms::Language(), said.msg);
   return data.info.userId == ChatMsg::SUPPORT && Terms::Has(text) ? Terms::Get(text) : text;
 }
 
@@ -105,7 +108,13 @@ void ChatNoticeGiftItem::RefreshCellView() {
   eOnlineGiftType type = isPass ? eOnlineGiftType::TeamMemberShareMissionPass : eOnlineGiftType::TeamMemberShareIAP;
   bool isWaiting = std::ranges::any_of(OnlineManager::I->GiftInbox(),
                                        [type](const OnlineGiftInfo& gift) { return gift.GetGiftType() == type; });
-  btnReceive->SetActive(isWaiting && !OnlineManager::I->IsPlayer(notice.userId));
+  btnReceive->object->SetActive(!OnlineManager::I->IsPlayer(notice.userId));
+  btnReceive->SetInteractable(isWaiting);
+  static const std::vector<TeamMemberInfo> nobody;
+  const auto& members = TeamManager::IsInTeam() ? TeamManager::MyTeamFullInfo()->members : nobody;
+  auto buyer = std::ranges::find(members, notice.userId, &TeamMemberInfo::userid);
+  avatarItem->SetActive(buyer != members.end());
+  if (buyer != members.end()) avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(buyer->avatarId));
 }
 void ChatNoticeGiftItem::OnReceive() { AreaMenuTeam::I->Mail(); }
 
@@ -146,5 +155,8 @@ void ChatAskHelpItem::OnCancelButtonClicked() {
   YesNoPopup::Show(
       {.title = Terms::Get("CancelRequest_Name"),
        .text = Terms::Get("CancelRequestDes_Name"),
+       .yes = "TakeBack_Name",
+       .no = "Keep_Name",
+       .isYesGreen = false,
        .onYes = Do(GetInParents<ScrollChatController>(), [id = data->info.id] { ScrollChatController::CancelRequest(id); })});
 }

@@ -62,8 +62,9 @@ class ChatNoticeItem : public BaseChatItem {
 // A mate has bought something that brings a gift for everybody.
 class ChatNoticeGiftItem : public BaseChatItem {
   FIELDS(ChatNoticeGiftItem)
+  Ref<AvatarItem> avatarItem;  // whoever has bought it, while he is in the team
   Ref<Label> textMsg;
-  Ref<Object> btnReceive;
+  Ref<Button> btnReceive;      // grey once there is nothing to fetch
   void RefreshCellView() override;
   void OnReceive();
 };

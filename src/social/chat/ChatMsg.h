@@ -170,6 +170,7 @@ struct MsgChatInfo {
   FIELDS(MsgChatInfo)
   std::string msg, name;
   int avatar = 0, frame = 0;
+  Map<std::string, std::string> translated;  // by language; players write in one alone
 };
 struct MsgNoticeRoom {
   FIELDS(MsgNoticeRoom)

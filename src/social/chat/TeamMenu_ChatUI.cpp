@@ -102,13 +102,7 @@ Task<> TeamMenu_ChatUI::CheckStillInTeam() {
   if (Clock::SinceStart() - teamChecked < LONGEST_WAIT) co_return;
   teamChecked = Clock::SinceStart();
   co_await TeamManager::AskForMyTeamInfo();
-  if (!TeamManager::IsInTeam()) TellRemoved();
-}
-
-void TeamMenu_ChatUI::TellRemoved() {
-  if (!AreaMenuTeam::I->IsInFront()) return;
-  MessageMenu::Show(eMessageText::TeamKick);
-  AreaMenuTeam::I->UpdateUI(true);
+  if (!TeamManager::IsInTeam()) AreaMenuTeam::I->UpdateUI(true);
 }
 
 void TeamMenu_ChatUI::OnConnected() {
@@ -198,8 +192,9 @@ bool TeamMenu_ChatUI::CheckKickByLeader(const ResponseMsgInfo& message) {
   Log::Info("Is kicked by leader");
   GameTracking::TrackingTeamLeave("kick", TeamManager::TeamName(), OnlineManager::I->DateJoinTeam());
   TeamManager::LeaveTeam();
+  TeamManager::NoteRemoved();
   OnlineManager::I->UpdateGiftData();  // what he gave for open requests comes back
-  TellRemoved();
+  AreaMenuTeam::I->UpdateUI(true);
   return true;
 }
 
@@ -217,11 +212,16 @@ void TeamMenu_ChatUI::LoadMoreMessage() {
   pageAsked = Clock::SinceStart();
   int offset = std::max(0, lastMessageOffsetValue - PAGE);
   ChatManager::I->RequestMsgList(offset, lastMessageOffsetValue - offset, {this, &TeamMenu_ChatUI::OnPage},
-                                 Do(this, [this] { pageAsked = -1; }));
+                                 {this, &TeamMenu_ChatUI::OnNoPage});
+}
+// The next way to the top tries again.
+void TeamMenu_ChatUI::OnNoPage() {
+  pageAsked = -1;
+  if (isShowing) MessageMenu::Show(eMessageText::ErrorAPI);
 }
 void TeamMenu_ChatUI::OnPage(const ListMsg::Response& reply) {
+  if (!reply.IsSuccess()) return OnNoPage();
   pageAsked = -1;
-  if (!reply.IsSuccess()) return;
   lastMessageOffsetValue = reply.info.offsetVal;
   scrollChatController->ShowMore(reply.info.msgs);
 }

@@ -36,7 +36,6 @@ class TeamMenu_ChatUI : public BaseUIComp {
   Routine CRKeepConnected();
   Task<> Connect(int attempt);
   Task<> CheckStillInTeam();
-  static void TellRemoved();
   void OnConnected();
   void OnInfo();
   void JoinRoom();
@@ -47,6 +46,7 @@ class TeamMenu_ChatUI : public BaseUIComp {
   bool CheckKickByLeader(const ResponseMsgInfo& message);
   void LoadMoreMessage();
   void OnPage(const ListMsg::Response& reply);
+  void OnNoPage();
   void SwitchChannel(bool toTeamChannel);
   void OnMyTeamInfoChanged();
   void ShowChannel();

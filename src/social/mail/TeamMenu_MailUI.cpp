@@ -86,14 +86,17 @@ void TeamMenu_MailUI::Request() {
 
 void TeamMenu_MailUI::ClaimAll() {
   std::vector<std::string> giftIds;
-  bool hasCards = false;
+  bool hasCards = false, isFromTeam = true;
   for (const OnlineGiftInfo& gift : giftScrollerData) {
     giftIds.push_back(gift.giftId);
     hasCards |= !gift.GetCards().empty();
+    std::string sender = gift.GetInfo("sender");
+    isFromTeam &= !sender.empty() && sender != DeviceInfo::AppName();
   }
   isClaiming = true;
   ButtonClaimAll->SetInteractable(false);
-  OnlineManager::I->ClaimGifts(giftIds, {.chestType = eChestType::Chest06,
+  OnlineManager::I->ClaimGifts(giftIds, {.textTitle = isFromTeam ? "FromYourTeam_Name" : ChestReward().textTitle,
+                                         .chestType = eChestType::Chest06,
                                          .locationType = eTLocationType::progression,
                                          .claimReason = eTEarnLocation::mailbox,
                                          .onEnd = Do(this, [this] { Show(); })});

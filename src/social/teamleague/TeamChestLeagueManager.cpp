@@ -70,24 +70,33 @@ void TeamChestLeagueManager::TakeMembers(const ConfigTeamChestLeagueMyTeamData& 
     saveData.isShowPopupResult = false;
 }
 
-// All three at the same time. What can't be had stays as it was.
+// Prizes of rounds that are over belong to the player, whatever team he is in now.
+Task<> TeamChestLeagueManager::UpdatePrizes() {
+  std::string player = OnlineManager::I->UserId();
+  std::vector<OnlineGiftInfo> prizes = co_await OnlineManager::I->GetTeamChestLeagueGiftInfo();
+  if (player != OnlineManager::I->UserId()) co_return;
+  std::erase_if(prizes, [this](const OnlineGiftInfo& gift) { return std::ranges::count(saveData.claimGiftIds, gift.giftId) > 0; });
+  gifts = prizes;
+  Home::UpdateButton(eButtonMainType::TeamChestLeague);
+  OnBoardChanged();
+}
+
+// All at the same time. What can't be had stays as it was.
 Task<> TeamChestLeagueManager::UpdateConfigOnline() {
-  if (!IsAvailable() || !TeamManager::IsInTeam()) co_return;
+  if (!IsAvailable()) co_return;
+  UpdatePrizes();
+  if (!TeamManager::IsInTeam()) co_return;
   std::string team = TeamManager::TeamID();
   OnlineManager& server = *OnlineManager::I;
   auto askedMembers = server.GetTeamChestLeagueMyTeamInfo();
   auto askedTeams = server.GetTeamChestLeagueRankingInfo();
-  auto askedGifts = server.GetTeamChestLeagueGiftInfo();
   std::optional<ConfigTeamChestLeagueMyTeamRecord> members = co_await askedMembers;
   std::optional<ConfigTeamChestLeagueRankingRecord> teams = co_await askedTeams;
-  std::vector<OnlineGiftInfo> prizes = co_await askedGifts;
   if (team != TeamManager::TeamID()) co_return;  // he has left it meanwhile
 
   if (members && members->IsSuccess()) TakeMembers(members->data);
   if (teams && teams->IsSuccess()) saveData.rankingList = teams->data.topRankings;
   if (members || teams) saveData.isEventNotFound = (members && !members->IsSuccess()) || (teams && !teams->IsSuccess());
-  std::erase_if(prizes, [this](const OnlineGiftInfo& gift) { return std::ranges::count(saveData.claimGiftIds, gift.giftId) > 0; });
-  gifts = prizes;
   SetDataChanged();
   Home::UpdateButton(eButtonMainType::TeamChestLeague);
   OnBoardChanged();
@@ -121,16 +130,24 @@ void TeamChestLeagueManager::RegisterCallback() {
   DynamicEvent::RegisterCallback();
   TeamManager::OnLeaveTeam.AddOnce(this, &TeamChestLeagueManager::OnLeaveTeam);
   TeamManager::OnMyTeamInfoChanged.AddOnce(this, &TeamChestLeagueManager::OnMyTeamInfoChanged);
+  TeamManager::OnTeamForgotten.AddOnce(this, &TeamChestLeagueManager::OnTeamForgotten);
 }
 void TeamChestLeagueManager::UnRegisterCallback() {
   DynamicEvent::UnRegisterCallback();
   TeamManager::OnLeaveTeam.Remove(this, &TeamChestLeagueManager::OnLeaveTeam);
   TeamManager::OnMyTeamInfoChanged.Remove(this, &TeamChestLeagueManager::OnMyTeamInfoChanged);
+  TeamManager::OnTeamForgotten.Remove(this, &TeamChestLeagueManager::OnTeamForgotten);
 }
 
 void TeamChestLeagueManager::OnLeaveTeam() {
   saveData.isEventNotFound = saveData.isFinishProgress = saveData.isShowPopupResult = false;
   SetDataChanged();
+}
+
+// Another player's prizes are none of this one's.
+void TeamChestLeagueManager::OnTeamForgotten() {
+  gifts.clear();
+  Home::UpdateButton(eButtonMainType::TeamChestLeague);
 }
 
 void TeamChestLeagueManager::OnMyTeamInfoChanged() {

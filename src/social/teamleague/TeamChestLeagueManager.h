@@ -79,7 +79,9 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
  private:
   void TakeMembers(const ConfigTeamChestLeagueMyTeamData& reply);
   void OnLeaveTeam();
+  void OnTeamForgotten();
   void OnMyTeamInfoChanged();
+  Task<> UpdatePrizes();
 
   std::vector<ConfigTeamChestLeagueLevelRecord> listConfig;
   std::vector<ConfigTeamChestLeagueRewardRecord> listConfigReward;

@@ -7,6 +7,7 @@
 #include "engine/ui/ScrollView.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/MainMenu.h"
+#include "menus/main/MessageMenu.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "social/chat/TeamMenu_ChatUI.h"
@@ -121,6 +122,7 @@ Routine AreaMenuTeam::CRRefreshUI() {
   UpdateTabId();
   UpdateTopPanelGroup();
   UpdateMiddleGroup();
+  if (TeamManager::TakeRemoved()) MessageMenu::Show(eMessageText::TeamKick);
 }
 
 void AreaMenuTeam::UpdateTabId() {

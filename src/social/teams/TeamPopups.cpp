@@ -18,7 +18,7 @@
 FIELDS_OF(TeamInfoPopup, FlagItem, TextDescription, TextMember, TextScore, TextWeeklyHelps, TextRequiredLevel, TextRequiredLeague,
           TextTeamType, title, ChestItem, ImgLeague, ButtonJoinOn, ButtonJoinOff, ButtonEdit, ButtonLeave, members)
 METHODS_OF(TeamInfoPopup, ShowInfoTeamType, ShowInfoLeague, EditTeam, JoinTeam, DenyJoinTeam, LeaveTeam)
-FIELDS_OF(ChangeTeamPopup, CurrentFlagItem, NewFlagItem, TextCurrentTeamName, TextNewTeamName)
+FIELDS_OF(ChangeTeamPopup, CurrentFlagItem, NewFlagItem, CurrentChest, NewChest, TextCurrentTeamName, TextNewTeamName)
 METHODS_OF(ChangeTeamPopup, HandleSafeChoice, ChangeTeam)
 FIELDS_OF(KickMemberPopup, TextContent)
 METHODS_OF(KickMemberPopup, HandleSafeChoice, KickMember)
@@ -105,6 +105,8 @@ void TeamInfoPopup::DenyJoinTeam() {
 static void AskToLeave(Action<> leave) {
   YesNoPopup::Show({.title = Terms::Get("LeaveTeam_Name"),
                     .text = Terms::Get("LeaveTeamContent_Name"),
+                    .yes = "Leave_Name",
+                    .no = "Stay_Name",
                     .isYesGreen = false,
                     .onYes = leave,
                     .onNo = &TeamInfoPopup::ShowAgain,
@@ -133,6 +135,8 @@ void ChangeTeamPopup::Init(const MenuParams& initParams) {
   noCallback = initParams.Get<Action<>>(2);
   CurrentFlagItem->SetData(own.icon);
   TextCurrentTeamName->SetText(own.name);
+  CurrentChest->SetUI(ChestConfig::GetTeamChestType(own.levelChest));
+  NewChest->SetUI(ChestConfig::GetTeamChestType(newTeam.levelChest));
   NewFlagItem->SetData(newTeam.icon);
   TextNewTeamName->SetText(newTeam.name);
 }

@@ -51,11 +51,14 @@ class ChangeTeamPopup : public BaseUIMenu {
   FIELDS(ChangeTeamPopup)
   static constexpr const char* identifier = "Popup/ChangeTeamPopup";
   Ref<FlagTeamItem> CurrentFlagItem, NewFlagItem;
+  Ref<ChestItem> CurrentChest, NewChest;
   Ref<Label> TextCurrentTeamName, TextNewTeamName;
 
   template <class Team>
   static void Show(const TeamFullInfo& own, const Team& other, Action<> onNo = {}) {
-    BaseMenu::Show(identifier, {own, TeamFindInfo{other.teamid, other.name, other.type, other.icon}, onNo});
+    BaseMenu::Show(
+        identifier,
+        {own, TeamFindInfo{other.teamid, other.name, other.type, other.icon, other.memberCount, other.levelChest}, onNo});
   }
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;

@@ -73,8 +73,9 @@ void MemberTeamView::UpdateUI(const std::string& ofTeam, const TeamMemberInfo& i
   TextLevel->SetText(Text::Format("{0:N0}", info.levelMax));
   ImgBlock->SetActive(isBlock);
   ButtonBlock->SetActive(!isBlock && !canKick);
-  ButtonUnblock->SetActive(isBlock && !canKick);
+  ButtonUnblock->SetActive(isBlock);  // also for a captain who muted him before
   ButtonKick->SetActive(canKick);
+  ObjBubble->object->SetSize({420, isBlock && canKick ? 320.0f : 190.0f});
 }
 
 void MemberTeamView::ShowBubble() {

@@ -10,7 +10,7 @@ FIELDS_OF(GlobalInfo, Gray, MatTextNormal, MatGrayText, MatTextTitleNormal, MatT
           rankingRaceNumberBG, RankingNumBG, RankingNumBG2, winStreakNodeTextmaterial, plusPosScrollBalloonAndWinRise,
           CollectModeBubbleCoinContent, tabMainMenuMaxWidth, tabMainMenuMinWidth, livingTargetNodeActiveSprite,
           livingTargetNodeDeactiveSprite, PurchaseBonusBoardActive, PurchaseBonusBoardInActive, PurchaseBonusNodeActive,
-          PurchaseBonusNodeInActive, lstItemReward, cardReward, Optional(imgPlus), listMatColorTitle, listMatColorBgBoss,
+          PurchaseBonusNodeInActive, lstItemReward, cardReward, Optional(imgPlus), listMatColorTitle, listMatColorBgBoss, ribbons,
           listMatColorButtonClose, listSpriteSkullTitle, listSpriteSkullMain, listSpriteTagBoss, listHexColorBgSkull,
           collectModeTarget, collectModeContent, backgroundPopupSprites, backgroundTilePopupSprites, buttonSprites,
           backgroundButtonSprites, backgroundContentPopupSprites, tilePopupMaterials, dailyBonusTextMaterials, dailyBonusTextColor)

@@ -39,6 +39,11 @@ eTitleBannerType GlobalLooks::GetTitleBannerTypeByCollectionColor(ECollectionCol
   }
 }
 
+eTitleBannerType GlobalLooks::GetTitleBannerTypeByRibbon(const Res<Sprite>& ribbon) const {
+  auto found = std::ranges::find(ribbons, ribbon);
+  return !ribbon || found == ribbons.end() ? eTitleBannerType::None : eTitleBannerType(found - ribbons.begin());
+}
+
 int GlobalLooks::GetMultiValue(Banner banner, int baseValue, int valueYellow, int valueRed, int valuePurple) {
   switch (banner.type) {
     case eTitleBannerType::Yellow: return valueYellow;

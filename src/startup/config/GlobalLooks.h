@@ -56,6 +56,7 @@ class GlobalLooks {
   };
   static eTitleBannerType GetTitleBannerTypeByDifficult(int difficulty);
   static eTitleBannerType GetTitleBannerTypeByCollectionColor(ECollectionColor collectionColor);
+  eTitleBannerType GetTitleBannerTypeByRibbon(const Res<Sprite>& ribbon) const;
   static bool GetLevelHard(int difficulty) { return difficulty > 0; }
   Res<Material> GetMatColorButtonClose(Banner banner) const { return Of(listMatColorButtonClose, banner); }
   Res<Material> GetMatTitleBanner(Banner banner) const { return Of(listMatColorTitle, banner); }
@@ -104,6 +105,7 @@ class GlobalLooks {
     return At(list, int(banner.type));
   }
 
+  std::vector<Res<Sprite>> ribbons;                                                           // by banner, too
   std::vector<Res<Material>> listMatColorTitle, listMatColorBgBoss, listMatColorButtonClose;  // by banner
   std::vector<Res<Sprite>> listSpriteSkullTitle, listSpriteSkullMain, listSpriteTagBoss;
   std::vector<std::string> listHexColorBgSkull;

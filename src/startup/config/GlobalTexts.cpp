@@ -4,6 +4,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "engine/data/Encoding.h"
+#include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/Label.h"
 #include "startup/config/eThemeMissionPassType.h"
@@ -146,7 +148,8 @@ bool GlobalTexts::IsShowUpdatePolicy() {
 
 const std::string& GlobalTexts::GetUDID() {
   static std::string id;
-  if (id.empty()) id = Utility::GetAndroidAdvertiserId();
+  // Each player of a computer has a folder of his own.
+  if (id.empty()) id = Encoding::Sha256(Utility::GetAndroidAdvertiserId() + Files::DataFolder()).substr(0, 32);
   return id;
 }
 

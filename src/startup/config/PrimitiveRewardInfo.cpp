@@ -36,6 +36,7 @@ static BoosterType PresentKind(BoosterType type) {
 }
 
 void PrimitiveRewardInfo::Claim(eTLocationType locationType, eTEarnLocation reason) const {
+  if (Amount < 0) return;  // a slip in a table: nothing is ever taken
   if (IsBoosterType(Type)) {
     HandleRewardBooster(ConvertToBoosterType(Type), locationType, reason);
   } else {

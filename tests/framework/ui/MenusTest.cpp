@@ -97,6 +97,7 @@ TEST_F(Menus, StackOpensClosesAndReusesMenus) {
   Bed::Run(2);
   EXPECT_NEAR(home->MenuActiveTime, 2, 0.05f);
   home->CanDestroy = true;
+  Object::Create("Tracking")->Add<TrackingManager>();
   CanvasManager::Pop("Home");
   EXPECT_EQ(TrackingManager::I->WaitingEvents().back().GetParams().Get("name").ToText(), "Home");
   CanvasManager::DestroyAllUICanDestroy();

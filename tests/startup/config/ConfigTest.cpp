@@ -53,8 +53,8 @@ TEST_F(ConfigTest, PicturesFollowAmountsAndPlaces) {
             rewards.GetRewardItemSprite(PrimitiveRewardInfo(ePrimitiveRewardType::Coin, 1)));
   EXPECT_TRUE(rewards.IsSpriteOneCoin(1, -1));
   EXPECT_FALSE(rewards.IsSpriteOneCoin(1, 2));
-  ExpectError("Can't find Sprite Coin amount 0!");
-  EXPECT_FALSE(rewards.GetRewardItemSprite(PrimitiveRewardInfo(ePrimitiveRewardType::Coin, 0)));
+  ExpectError("Can't find Sprite Coin amount -1!");
+  EXPECT_FALSE(rewards.GetRewardItemSprite(PrimitiveRewardInfo(ePrimitiveRewardType::Coin, -1)));
   ExpectError("Index coin 11 is out of range!");
   EXPECT_FALSE(rewards.GetRewardItemSprite(ePrimitiveRewardType::Coin, 1, 11));
 
