@@ -192,6 +192,11 @@ def ranking():
             a = 720 - i * 54
             s += path(f"M{side * (a + 20)} -1200C{side * (a - 40)} -500 {side * (a + 10)} 100 {side * (a + 30)} 640H{side * (a + 110)}V-1200Z", paint(lin(0, -1200, 0, 640, f"0 {RED[2]}, 1 {(RED[1], '#d8303c')[i % 2]}")), 'stroke="#700e26" stroke-width="7"') if i else ""
     place("Area_Ranking", s)
+    s = rect(-720, 590, 1440, 610, 0, paint(lin(0, 540, 0, 1200, "0 #8a5ad8, .5 #4c2c9c, 1 #2c1868"))) + rect(-720, 636, 1440, 40, 0, paint(lin(0, 636, 0, 676, "0 #12083a .5, 1 #12083a 0")))
+    for i in range(-1, 25):                                   # beyond the stage: curtains as far as a wide window shows
+        x = -720 + i * 60
+        s += path(f"M{x} -1200C{x + 26} -500 {x - 14} 100 {x} 640H{x + 90}V-1200Z", paint(lin(0, -1200, 0, 640, f"0 {RED[2]}, 1 {(RED[1], '#d8303c')[i % 2]}")), 'stroke="#700e26" stroke-width="7"')
+    HOME.part("Ranks_Curtain", -720, -1200, 1440, 2400, s, 'data-own="1" data-scale="0.3"')
     medal = lambda c: line("M-26 -84L0 -46L26 -84", BLUE[3], 13) + line("M-26 -84L0 -46L26 -84", BLUE[1], 7) + solid(disc(0, -38, 16), c, 4) + path(star(0, -37, 9, .52, 5, 2), "#fff")
     someone("Ranks_Second", "tiger", 1.75, animal("tiger", (-50, -40), (70, -140), clothes=medal(SILVER), belly="#fff0d0"), (22, 86, 8), 100, 206)
     someone("Ranks_Third", "penguin", 1.75, animal("penguin", (-70, -136), (50, -40), clothes=medal(BRONZE), belly="#ffffff"), (17, 88, 8), 100, 206)

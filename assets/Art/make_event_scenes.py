@@ -42,15 +42,18 @@ def frame(name, above, ground, shapes):
     SCENES.part(name, -side, 0, 720 + 2 * side, height, s + rect(*border, 44, "none", 'stroke="#a95528" stroke-width="9"'), 'data-own="1"')
 
 
+def attentive(x, more):
+    """Who stands aside looks to the middle, where things happen."""
+    return {"belly": "#fff6e8", "look": (8, -1) if x < 300 else (-8, -1) if x > 420 else (0, 0)} | more
+
+
 def who(kind, x, size=1.35, left=(-52, -42), right=(52, -42), clothes="", y=434, **more):
-    more.setdefault("belly", "#fff6e8")
-    return shade(x, y + 2, 74 * size, 13) + at(animal(kind, left, right, clothes=clothes, **more), x, y, size)
+    return shade(x, y + 2, 74 * size, 13) + at(animal(kind, left, right, clothes=clothes, **attentive(x, more)), x, y, size)
 
 
 def lively(kind, x, size=1.35, left=(-52, -42), right=(52, -42), clothes="", y=434, holds="", **more):
     """The same, alive. Whatever he holds is drawn over him."""
-    more.setdefault("belly", "#fff6e8")
-    return shade(x, y + 2, 74 * size, 13) + alive(x, y, at(animal(kind, left, right, clothes=clothes, **more), x, y, size) + holds)
+    return shade(x, y + 2, 74 * size, 13) + alive(x, y, at(animal(kind, left, right, clothes=clothes, **attentive(x, more)), x, y, size) + holds)
 
 
 def pip(x, y, width, turn=0.0, flip=False):
