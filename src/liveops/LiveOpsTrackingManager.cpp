@@ -9,6 +9,7 @@
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
+#include "services/analytics/AttributionAnalytics.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "shop/GameIAP.h"
 #include "startup/records/GameData.h"
@@ -65,6 +66,7 @@ bool LiveOpsTrackingManager::PostLog_LoginUser(const std::string& eventABTestIds
   Values values;
   AddKnown(values, "evABTest", eventABTestIds);
   GetLiveOps_TrackingInfo(values, true, true);
+  AddKnown(values, "campaignTag", AttributionAnalytics::Campaign());
   AddKnown(values, "os", DeviceInfo::System());
   DateTime closed = GameData::I->LastCloseTime();
   values.Set("lastLogin", std::to_string((closed.Seconds() > 0 ? closed : TimeOnline::DateLocalNow()).Seconds()));

@@ -16,6 +16,7 @@
 #include "liveops/DynamicEventManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
+#include "offers/purchasebonus/PurchaseBonusManager.h"
 #include "offers/supersale/OfferSuperSaleManager.h"
 #include "offers/welcomeback/OfferWelcomeBackPopup.h"
 #include "online/api/OnlineManager.h"
@@ -110,6 +111,11 @@ void CheatMenu::OnContestEnd() {
 void CheatMenu::OnWelcomeBack() {
   if (cheatGroup->ActiveSelf()) OnButtonShowCheatClick();
   BaseMenu::Show(OfferWelcomeBackPopup::identifier);
+}
+
+void CheatMenu::OnPurchaseBonus() {
+  if (cheatGroup->ActiveSelf()) OnButtonShowCheatClick();
+  PurchaseBonusManager::TestShowPurchaseBonusPopup();
 }
 
 void CheatMenu::OnDailyBonusChange() {
