@@ -2,6 +2,7 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
+#include "framework/core/SavedRecords.h"
 #include "gameplay/session/BoosterType.h"
 #include "liveops/AdsTrackingData.h"
 #include "liveops/LiveOpsAPIsImpl.h"
@@ -225,4 +226,4 @@ Task<> LiveOpsTrackingManager::Send() {
 
 std::string LiveOpsTrackingManager::GetData() { return Json::Write(Data); }
 void LiveOpsTrackingManager::SetData(const std::string& data) { Data = Json::ReadNew<LiveOpsTrackingDataSave>(data); }
-void LiveOpsTrackingManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("LiveOpsTrackingDataSave", this); }
+void LiveOpsTrackingManager::RegisterSaveData() { SavedRecords::RegisterDeviceData("LiveOpsTrackingDataSave", this); }

@@ -5,6 +5,7 @@
 #include "collection/GunConfig.h"
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
+#include "framework/core/SavedRecords.h"
 #include "framework/sound/SoundController.h"
 #include "gameplay/session/RemoteLevelDownloadManager.h"
 #include "gameplay/session/RollixController.h"
@@ -54,7 +55,7 @@ void GameRemoteConfig::OnPreWin() {
 
 // ---- The record
 
-void GameRemoteConfig::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("remote_config", this); }
+void GameRemoteConfig::RegisterSaveData() { SavedRecords::RegisterDeviceData("remote_config", this); }
 
 std::string GameRemoteConfig::GetData() { return Json::Write(saveData); }
 

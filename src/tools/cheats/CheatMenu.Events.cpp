@@ -114,8 +114,9 @@ void CheatMenu::OnWelcomeBack() {
 }
 
 void CheatMenu::OnPurchaseBonus() {
-  if (cheatGroup->ActiveSelf()) OnButtonShowCheatClick();
   PurchaseBonusManager::TestShowPurchaseBonusPopup();
+  if (!PurchaseBonusManager::I->IsAvailable()) Tell("It comes in its days, to who has bought something");
+  else if (cheatGroup->ActiveSelf()) OnButtonShowCheatClick();
 }
 
 void CheatMenu::OnDailyBonusChange() {
