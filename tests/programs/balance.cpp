@@ -1,27 +1,17 @@
 // balance: how hard the levels are. The automatic player plays each of them with several seeds.
 //
-<<<<<<< HEAD
-//   balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--fastest] [--jobs 8] [FIRST [LAST]]   all levels without numbers
-=======
-//   balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--jobs 8] [--games] [FIRST [LAST]]
+//   balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--fastest] [--jobs 8] [--games] [FIRST [LAST]]
 //                                         all levels without numbers
->>>>>>> main
 //   balance --duels 10 [--seeds 8] …      how a new player fares in his first matches against the computer's players
 //
 // --jobs are the games that run at the same time: fewer leave room for others on this machine.
 // --games lists each game in place of the table: level, won, stars, score, shots, seconds, why it was lost, reach.
+// --fastest plays at the highest speed that wins in a row can bring.
 // --pause are the seconds between its shots, --error the degrees that they may miss by: see how a slow or a clumsy player fares.
-// --fastest plays with the highest speed that a row of wins can bring.
 // Of the scores of won games it shows what one in five stays below, the middle one, and what one in five gets beyond: three stars
-<<<<<<< HEAD
-// from the middle one on are won by every second player. "quick" and "slow" are the stars of the faster half of all wins and of
-// the slower one, on average: "?" where the slower one has more. "look": seconds before the level is lost without a shot; everybody
-// needs 20 to look around.
-=======
 // from the middle one on are won by every second player. "reach": how much of its way the chain uses at most, in per cent of the
 // middle game. "look": seconds before the level is lost without a shot; everybody needs
 // 20 to look around.
->>>>>>> main
 #include <cstdio>
 #include <deque>
 #include <iostream>
@@ -46,16 +36,9 @@ bool isFastest = false;
 
 // Seed 0 only looks. An answer that begins with "!" is a fault.
 std::string PlayOnce(int level, int seed) try {
-<<<<<<< HEAD
-  for (FILE* out : {stdout, stderr})
-    if (!std::freopen("/dev/null", "w", out)) return "";
-  Bed::Start({.scene = "Main", .seed = uint64_t(seed)});
-  AutoPlayer::WaitForStart();
-  if (isFastest) DifficultyController::I->saveData.AddedWinMod = DifficultyController::I->ballSpeedConfig.maxWinPercent;
-=======
   Random::SeedAll(uint64_t(seed));
   DifficultyController::I->saveData = {};  // nothing has been won or lost so far
->>>>>>> main
+  if (isFastest) DifficultyController::I->saveData.AddedWinMod = DifficultyController::I->ballSpeedConfig.maxWinPercent;
   AutoPlayer::StartLevel(level);
   if (seed == 0) return std::to_string(AutoPlayer::SecondsToLook());
   LevelResult result = AutoPlayer::Play(skill);
@@ -125,14 +108,10 @@ void ShowDuels(int count, int seeds) {
 
 // One row of the table.
 struct Row {
-  int level, games = 0, stars[4] = {}, hole = 0;
+  int level, games = 0, wins = 0, stars[4] = {}, hole = 0;
   float shots = 0, seconds = 0, look = 0;
   std::vector<int> scores;  // of won games
-<<<<<<< HEAD
-  std::vector<std::pair<float, int>> wins;  // seconds and stars
-=======
   std::vector<float> reaches;
->>>>>>> main
 
   void Add(const std::string& line) {
     std::istringstream stream(line);
@@ -140,29 +119,10 @@ struct Row {
     float itsShots, itsSeconds, reach;
     stream >> won >> star >> score >> itsShots >> itsSeconds >> reason >> reach;
     games++;
+    wins += won;
     stars[star]++;
     hole += reason == int(eLoseReason::UpToTheHole);
     shots += itsShots, seconds += itsSeconds;
-<<<<<<< HEAD
-    if (won) scores.push_back(score), wins.emplace_back(itsSeconds, star);
-  }
-  // Of half of the wins, on average.
-  float Stars(bool quick) const {
-    size_t half = wins.size() / 2;
-    float sum = 0;
-    for (size_t i = 0; i < half; i++) sum += float(wins[quick ? i : wins.size() - 1 - i].second);
-    return half > 0 ? sum / float(half) : 0;
-  }
-  int ScoreAt(float part) const { return scores.empty() ? 0 : scores[size_t(part * float(scores.size() - 1))]; }
-  void Print() {
-    std::ranges::sort(scores);
-    std::ranges::sort(wins);
-    float count = float(std::max(games, 1)), quick = Stars(true), slow = Stars(false);
-    std::printf("%5d %5.0f%%  %3d %3d %3d %6d  %5d %5d %5d %6.0f %6.0f  %4.1f %4.1f %5.0f%s%s\n", level,
-                100 * float(wins.size()) / count, stars[1], stars[2], stars[3], hole, ScoreAt(0.2f), ScoreAt(0.5f), ScoreAt(0.8f),
-                shots / count, seconds / count, double(quick), double(slow), double(look), slow > quick ? " ?" : "",
-                look < 20 ? " !" : "");
-=======
     reaches.push_back(reach);
     if (won) scores.push_back(score);
   }
@@ -174,7 +134,6 @@ struct Row {
     std::printf("%5d %5.0f%%  %3d %3d %3d %6d  %5d %5d %5d %6.0f %6.0f %5.0f%% %5.0f%s\n", level, 100 * float(wins) / count,
                 stars[1], stars[2], stars[3], hole, ScoreAt(0.2f), ScoreAt(0.5f), ScoreAt(0.8f), shots / count, seconds / count,
                 reaches.empty() ? 0.0 : 100 * double(reaches[reaches.size() / 2]), look, look < 20 ? " !" : "");
->>>>>>> main
     std::fflush(stdout);
   }
 };
@@ -186,12 +145,8 @@ int main(int count, char** arguments) {
   std::vector<int> range;
   for (int i = 1; i < count; i++) {
     std::string word = arguments[i];
-    if (word == "--boosters" || word == "--games") {
-      (word == "--games" ? lists : skill.boosters) = true;
-      continue;
-    }
-    if (word == "--fastest") {
-      isFastest = true;
+    if (word == "--boosters" || word == "--games" || word == "--fastest") {
+      (word == "--games" ? lists : word == "--fastest" ? isFastest : skill.boosters) = true;
       continue;
     }
     auto value = Text::ToFloat(word.starts_with("--") && i + 1 < count ? arguments[++i] : word);
@@ -202,23 +157,16 @@ int main(int count, char** arguments) {
     else if (value && word == "--error") skill.error = *value;
     else if (value && !word.starts_with("--")) range.push_back(int(*value));
     else
-      return std::fprintf(stderr,
-<<<<<<< HEAD
-                          "balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--fastest] [--jobs 8] [FIRST [LAST]]\n"),
-=======
-                          "balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--jobs 8] [--games] [FIRST [LAST]]\n"),
->>>>>>> main
+      return std::fprintf(
+                 stderr,
+                 "balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--fastest] [--jobs 8] [--games] [FIRST [LAST]]\n"),
              1;
   }
   if (duels > 0) return ShowDuels(duels, seeds), 0;
   int first = range.empty() ? 1 : range[0], last = range.empty() ? 1000 : range.back();
   auto exists = [](int level) { return Resources::Exists("Levels/Normal/" + std::to_string(level), ".txt"); };
   if (!exists(first)) return std::fprintf(stderr, "There is no level %d\n", first), 1;
-<<<<<<< HEAD
-  std::printf("level   wins   1*  2*  3*   hole  ---- score ----  shots   time  quick slow  look\n");
-=======
   if (!lists) std::printf("level   wins   1*  2*  3*   hole  ---- score ----  shots   time  reach  look\n");
->>>>>>> main
 
   // Starting the game takes as long as playing it: one process plays all games of a level.
   struct Level {
