@@ -251,10 +251,9 @@ class Look {
     TableFaults::onTable = {};
     TableFaults::onFault = {};
     if (event->EventStatus() == eEventStatus::Error && faults.size() == known) {
-      std::string reason = type + " can't run so";
-      for (const LogLine& each : Log::Lines())
-        if (each.level != eLog::Info) reason = each.text;
-      Add(EVENTS, at, where + reason);
+      const std::vector<LogLine> lines = Log::Lines();
+      auto reason = std::ranges::find_if(lines, [](const LogLine& each) { return each.level != eLog::Info; });
+      Add(EVENTS, at, where + (reason == lines.end() ? type + " can't run so" : reason->text));
     }
     if (keys.contains("packageName") && worth > 0) LookAtPrice(keys["packageName"], worth, EVENTS, at);
   }
