@@ -16,7 +16,7 @@ LEVELS = {
     125: again(65, colors=DUSK, target=collect(bomb=4)),
     126: again(66, colors=DAWN, speed=1.01),
     127: again(67, **BACK, colors=NOON, target=clear(), speed=0.92),
-    128: again(69, **BACK, colors=DUSK, shots=0, tokens=tokens('color', 'back'), speed=0.78),
+    128: again(69, **BACK, colors=DUSK, shots=0, tokens=tokens('color', 'back'), speed=0.66),
     129: again(68, colors=DAWN),
     130: again(70, speed=0.93),
 
