@@ -65,6 +65,8 @@ std::optional<LuckySpinPrize> LuckySpinManager::Spin(bool isForVideo) {
     GameData::I->CoinSpend(GetTodayVIPCost(), eTLocationType::Event, eTSpendReason::join_event_instant);
   }
   GameData::I->UseFreeCasino(waitNextTime);
+  ExportResourceManager::Detail wheel(
+      {.reason = isVIP ? "lucky_spin_vip" : "lucky_spin", .priceType = costsCoins ? ePriceType::Coin : ePriceType::Free});
   prize.given = EndClaim(GetRewards(won), eTLocationType::progression, eTEarnLocation::luckyspin);  // a kill doesn't spin it back
   return prize;
 }

@@ -140,7 +140,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
     return milestone < saveData.CurrentMilestone || (milestone == saveData.CurrentMilestone && IsFinished());
   }
   void Mark(int milestone, bool isFree, Rewards& rewards);
-  GivenRewards Give(const Rewards& rewards);
+  GivenRewards Give(const Rewards& rewards, bool isFree);
   void OpenPass();
 
   std::vector<MissionPassRewardConfigItem> missionPassRewards;
