@@ -25,7 +25,7 @@ void ChainWatch::Check(const PathController& path) {
     float joinedAt = JoinedAt(ball);
     const BallController* ahead = path.BallAt(i - 1);
     bool isJoining = now - std::max(joinedAt, std::exchange(joinedAhead, joinedAt)) < TO_JOIN;
-    if (!ahead || ball->distance <= 0 || isJoining) continue;
+    if (!ahead || ball->distance <= session->ballSize || isJoining) continue;  // the gate covers the first one
     float gap = ahead->distance - ball->distance;
     if (gap >= session->ballSize - ROUNDING) continue;
     throw std::runtime_error("in level " + std::to_string(session->LevelIndex) + ", " + std::to_string(session->PlayTime) +
