@@ -173,7 +173,8 @@ std::string LevelConfig::Problem() const {
   TargetType target = levelTargetInfos[0].type;
   if (bossInfos.empty() && (target == TargetType::Boss || target == TargetType::SaveBird)) return "it has no boss to beat";
   for (const BossInfos& boss : bossInfos)
-    if (RollixGlobalConfig::IsInstanceValid() && !RollixGlobalConfig::I->bossDict.Contains(boss.style))
+    if (target == TargetType::Boss && RollixGlobalConfig::IsInstanceValid() &&
+        !RollixGlobalConfig::I->bossDict.Contains(boss.style))
       return "there is no boss " + NameOf(boss.style) + " yet";
   if (target == TargetType::Collect)
     for (const LevelTargetInfo& target : levelTargetInfos)
