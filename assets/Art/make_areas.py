@@ -90,7 +90,7 @@ def shelf(y, x, w, goods):
 def shop():
     s = sky("0 #fff4cc, .35 #ffdc96, .75 #f2ac5a, 1 #c87434", 0, -100, 1150)
     s += "".join(line(f"M{x} -1200V600", "#a95528", 7, 'stroke-opacity=".22"') for x in range(-660, 720, 120))
-    for x in range(-600, 601, 240):                           # lamps that only tall phones show
+    for x in (-600, -360, 360, 600):                          # lamps that only tall phones show, beside the keeper
         s += line(f"M{x} -1200V-780", "#5c2a16", 7) + at(lantern(0, 0, 1.9, (RED, GOLD, GREEN, BLUE, PURPLE, ORANGE)[(x + 600) // 240]), x, -720)
     s += shelf(-178, -710, 500, (("Icons/Ball/Sweets_Red", -640, 104), ("Icons/Booster/Bomb", -464, 128), ("Icons/Clock", -304, 118)))
     s += shelf(52, -710, 460, (("Icons/ChestSilver", -620, 130), ("Icons/Booster/TNT", -440, 126)))
@@ -99,7 +99,7 @@ def shop():
     s += rect(-720, 600, 1440, 600, 0, paint(lin(0, 600, 0, 1200, "0 #b0683a, 1 #6a341a"))) + "".join(line(f"M{x} 600L{x * 1.7:.0f} 1200", "#4a200e", 8, 'stroke-opacity=".4"') for x in range(-700, 701, 140))
     s += ellipse(0, 884, 452, 108, "#4a200e", 'fill-opacity=".35"') + solid(disc(0, 0, 100), RED, 3).join(('<g transform="translate(0 872) scale(4.4 1.02)">', "</g>"))   # tall phones see more of the floor
     s += ellipse(0, 872, 372, 84, "none", 'stroke="#fff0d2" stroke-width="12" stroke-dasharray="30 22"') + shade(-30, 912, 130, 20) + figure("Icons/ChestGold", -30, 838, 190)
-    s += "".join(shade(x, y + 30, 34, 9) + marble(x, y, 34, BALLS[c], m) for x, y, c, m in ((150, 880, "purple", "diamond"), (220, 846, "yellow", "star"), (-232, 868, "green", "clover"), (-420, 812, "blue", "drop")))
+    s += "".join(shade(x, y + 30, 34, 9) + marble(x, y, 34, BALLS[c], m) for x, y, c, m in ((150, 880, "purple", "cross"), (220, 846, "yellow", "star"), (-232, 868, "green", "clover"), (-420, 812, "blue", "drop")))
     place("Area_Shop", s)
 
     balls = lambda *entries: "".join(marble(x, y, 34, BALLS[c], m) for x, y, c, m in entries)
@@ -113,7 +113,7 @@ def shop():
     s += crate(384, 712, 240, 130, figure("Icons/Gift", -44, -164, 128) + figure("Icons/Booster/Bomb", 58, -152, 112))
     HOME.part("Shop_Counter", -720, 160, 1440, 570, s, 'data-scale="0.75"')
 
-    someone("Shop_Keeper", "hamster", 3, animal("hamster", (-60, -46), (0, 0), clothes=apron("#ff8a94"), belly="#fff4e0") + at(hat("straw"), 0, -180, .9), (22, 84, 8), 84, 226)
+    someone("Shop_Keeper", "hamster", 3, animal("hamster", (-60, -46), (0, 0), clothes=apron("#ff8a94"), belly="#fff4e0", look=(7, -6)) + at(hat("straw"), 0, -180, .9), (22, 84, 8), 84, 226)
     arm = limb([(36, -60), (76, -62), (82, -104)], COATS["hamster"], 15) + solid(disc(82, -106, 13), COATS["hamster"], 4)
     HOME.part("Shop_Arm", 54, -378, 246, 246, group(arm, "scale(3)"))
     s = path("".join(f"M{i * 180} 0H{(i + 1) * 180}V330a90 90 0 0 1 -180 0Z" for i in range(8)), "#5c2a16", f'fill-opacity=".3" transform="translate(0 26)" {soft(12)}')
@@ -154,7 +154,7 @@ def team():
     s += "".join(shade(x, y + 32, 34, 9) + marble(x, y, 34, BALLS[c], m) for x, y, c, m in ((-64, 588, "blue", "drop"), (30, 612, "yellow", "star"), (196, 576, "red", "heart")))
     s += shade(0, 934, 330, 34) + path("M-250 800H250L330 930H-330Z", RED[1], f'stroke="{RED[3]}" stroke-width="8" stroke-linejoin="round"')      # a picnic that only tall phones show
     s += "".join(path(f"M{a * .76:.0f} 800h{76 * .76:.0f}L{a + 76} 930h-76Z", "#fff6e4", 'fill-opacity=".75"') for a in (-254, -102, 50, 202)) + path("M-277 843H277L304 887H-304Z", "#fff6e4", 'fill-opacity=".45"')
-    s += figure("Icons/Gift", -130, 816, 130) + marble(40, 872, 30, BALLS["orange"], "ring") + marble(-20, 888, 30, BALLS["purple"], "diamond") + figure("Icons/ChestLevel", 160, 824, 140)
+    s += figure("Icons/Gift", -130, 816, 130) + marble(40, 872, 30, BALLS["orange"], "ring") + marble(-20, 888, 30, BALLS["purple"], "cross") + figure("Icons/ChestLevel", 160, 824, 140)
     s += group(bush(-650, 900, 2.6, GOLD) + bush(660, 890, 2.6, PINK) + bush(-470, 980, 3.4, PINK) + bush(480, 990, 3.6, GOLD), more='opacity=".6"')
     place("Area_Team", s)
     for name, colours, k in (("Out", "#f2591c", 1), ("Mid", "#ffa526", .72), ("In", "#fff09a", .44)):
@@ -192,6 +192,11 @@ def ranking():
             a = 720 - i * 54
             s += path(f"M{side * (a + 20)} -1200C{side * (a - 40)} -500 {side * (a + 10)} 100 {side * (a + 30)} 640H{side * (a + 110)}V-1200Z", paint(lin(0, -1200, 0, 640, f"0 {RED[2]}, 1 {(RED[1], '#d8303c')[i % 2]}")), 'stroke="#700e26" stroke-width="7"') if i else ""
     place("Area_Ranking", s)
+    s = rect(-720, 590, 1440, 610, 0, paint(lin(0, 540, 0, 1200, "0 #8a5ad8, .5 #4c2c9c, 1 #2c1868"))) + rect(-720, 636, 1440, 40, 0, paint(lin(0, 636, 0, 676, "0 #12083a .5, 1 #12083a 0")))
+    for i in range(-1, 25):                                   # beyond the stage: curtains as far as a wide window shows
+        x = -720 + i * 60
+        s += path(f"M{x} -1200C{x + 26} -500 {x - 14} 100 {x} 640H{x + 90}V-1200Z", paint(lin(0, -1200, 0, 640, f"0 {RED[2]}, 1 {(RED[1], '#d8303c')[i % 2]}")), 'stroke="#700e26" stroke-width="7"')
+    HOME.part("Ranks_Curtain", -720, -1200, 1440, 2400, s, 'data-own="1" data-scale="0.3"')
     medal = lambda c: line("M-26 -84L0 -46L26 -84", BLUE[3], 13) + line("M-26 -84L0 -46L26 -84", BLUE[1], 7) + solid(disc(0, -38, 16), c, 4) + path(star(0, -37, 9, .52, 5, 2), "#fff")
     someone("Ranks_Second", "tiger", 1.75, animal("tiger", (-50, -40), (70, -140), clothes=medal(SILVER), belly="#fff0d0"), (22, 86, 8), 100, 206)
     someone("Ranks_Third", "penguin", 1.75, animal("penguin", (-70, -136), (50, -40), clothes=medal(BRONZE), belly="#ffffff"), (17, 88, 8), 100, 206)

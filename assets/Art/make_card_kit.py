@@ -215,7 +215,29 @@ def limb(points, colours, width=20):
     return line(d, colours[3], width + 9) + line(d, slant(f"0 {colours[0]}, .5 {colours[1]}, 1 {colours[2]}") if abs(points[0][0] - points[-1][0]) > 4 and abs(points[0][1] - points[-1][1]) > 4 else colours[1], width)
 
 
-def animal(kind, left=(-52, -42), right=(52, -42), clothes="", behind="", belly="#fff4e0", feet=True, tilt=0.0, coat=None, sit=False):
+def face(kind, look=(0, 0), asleep=False):
+    """A head whose features have moved towards what it looks at, by 10 at most."""
+    if look == (0, 0) and not asleep:
+        return FACES[kind]
+    kept = {name: getattr(make_avatars, name) for name in ("eyes", "nose", "smile", "grin", "muzzle")}
+    moved = lambda draw: lambda *args, **more: group(draw(*args, **more), f"translate({look[0]} {look[1]})")
+
+    def eyes(x=22, y=86, r=8, white=False):
+        whites = both(circle(80 - x, y, r * 1.75, "#fff", f'stroke="{INK}" stroke-width="4"')) if white else ""
+        share = .45 if white else 1
+        shut = "".join(line(f"M{80 + side * x - 9} {y}q9 8 18 0", INK, 5) for side in (-1, 1))
+        return whites + group(shut if asleep else kept["eyes"](x, y, r), f"translate({look[0] * share:g} {look[1] * share:g})")
+
+    both = make_avatars.both
+    for name, draw in kept.items():
+        setattr(make_avatars, name, eyes if name == "eyes" else moved(draw))
+    drawn = dict(zip(FACES, (shapes for _, shapes in make_avatars.faces())))[kind]
+    for name, draw in kept.items():
+        setattr(make_avatars, name, draw)
+    return drawn
+
+
+def animal(kind, left=(-52, -42), right=(52, -42), clothes="", behind="", belly="#fff4e0", feet=True, tilt=0.0, coat=None, sit=False, look=(0, 0), asleep=False):
     """Stands at 0,0. `left` and `right` are where its hands are; a raised hand goes up beside the head."""
     c = coat or COATS[kind]
     s = behind
@@ -230,7 +252,7 @@ def animal(kind, left=(-52, -42), right=(52, -42), clothes="", behind="", belly=
             high += limb([(side * 36, -60), (side * 72, -66), (x, y)], c, 15) + solid(disc(x, y, 12), c, 4)
         elif (x, y) != (0, 0):
             low += limb([(side * 32, -64), (side * 52, (y - 64) / 2), (x, y)], c, 15) + solid(disc(x, y, 12), c, 4)
-    return s + low + group(group(FACES[kind], "translate(-80 -92)"), f"translate(0 -126) rotate({tilt}) scale(1.12)") + high
+    return s + low + group(group(face(kind, look, asleep), "translate(-80 -92)"), f"translate(0 -126) rotate({tilt}) scale(1.12)") + high
 
 
 def scarf(colours=RED):
@@ -288,7 +310,7 @@ def animal_hat(kind, colours=RED, y=-182, x=0, turn=0.0, size=1.0):
 
 def marble(x, y, r, colours, mark=""):
     signs = {"star": path(star(0, 1, 13, .52, 5, 3), "#fff"), "heart": path("M0 12C-15 2 -16 -6 -12 -10C-7 -14 -2 -11 0 -6C2 -11 7 -14 12 -10C16 -6 15 2 0 12Z", "#fff"),
-             "drop": path("M0 -13C9 -2 11 2 11 5A11 11 0 0 1 -11 5C-11 2 -9 -2 0 -13Z", "#fff"), "clover": "".join(circle(a, b, 6.5, "#fff") for a, b in ((-6, -5), (6, -5), (0, 5))), "diamond": path("M0 -14L11 0L0 14L-11 0Z", "#fff"),
+             "drop": path("M0 -13C9 -2 11 2 11 5A11 11 0 0 1 -11 5C-11 2 -9 -2 0 -13Z", "#fff"), "clover": "".join(circle(a, b, 6.5, "#fff") for a, b in ((-6, -5), (6, -5), (0, 5))), "cross": line("M-8 -8L8 8M8 -8L-8 8", "#fff", 8),
              "moon": path("M5 -12A13 13 0 1 0 5 12A10 10 0 1 1 5 -12Z", "#626d96"), "ring": circle(0, 0, 9, "none", 'stroke="#fff" stroke-width="5"')}
     s = ball(0, 0, 27, colours, 4)
     return at(s + (group(signs[mark], more='fill-opacity=".92"') if mark else ""), x, y, r / 27)

@@ -8,7 +8,7 @@ import sys
 from make_card_kit import *
 
 BALLS = {"orange": ("#ffc35c", "#ff8b17", "#dd5200", "#8f2e00"), "red": ("#ff8177", "#ec2338", "#ae0a2a", "#66041c"), "yellow": ("#fff49a", "#ffd91f", "#f0a400", "#9a5800"), "green": ("#9cf060", "#3ec832", "#128e2c", "#075420"),
-         "blue": ("#74d0ff", "#1f8cf8", "#0b4ec2", "#062a78"), "purple": ("#dc96ff", "#a03cec", "#6418b0", "#380a6c"), "white": ("#ffffff", "#f2f4fc", "#b9c2de", "#626d96")}
+         "blue": ("#9ce6ff", "#30a4ff", "#1264d8", "#062a78"), "purple": ("#b45cf4", "#7c1ed0", "#4c0c94", "#28044e"), "white": ("#ffffff", "#f2f4fc", "#b9c2de", "#626d96")}
 HARBOUR = "../../server/art/Harbour/"
 
 

@@ -65,6 +65,7 @@ def tracks():
         emblem(f"Quest{name}", scroll() + ball(64, 62, 21, colours, 4))
     twice = line("M24 50L52 80M52 50L24 80", RED[3], 22) + line("M24 50L52 80M52 50L24 80", "#fff", 11) + line("M70 46C76 26 108 30 104 52C100 66 82 74 72 90H106", RED[3], 22) + line("M70 46C76 26 108 30 104 52C100 66 82 74 72 90H106", "#fff", 11)
     emblem("FestivalBundle", solid(star(64, 64, 58, .74, 12, 4), RED, 5) + twice)
+    emblem("FestivalBundleLightning", solid("M74 6L12 74H52L46 122L116 52H72Z", GOLD, 5) + moved(twice.replace(RED[3], PURPLE[3]), 5, 4, 0, .92))
     for name, colours in (("Purple", PURPLE), ("White", ("#ffffff", "#f2f4fc", "#b9c2de", "#626d96"))):
         emblem(f"Quest{name}", scroll() + ball(64, 62, 21, colours, 4))
     for name in ("Bomb", "Lightning"):

@@ -16,8 +16,8 @@ DAY, DUSK, NIGHT, GLOW = "0 #6ab4f4, .6 #c4ecff, 1 #fff2d0", "0 #241c6c, .55 #7a
 MEADOW, EVENING, SAND, SNOWY, PLANKS = ("#8cd468", "#5cb45c"), ("#4c9c6c", "#3a8460"), ("#f0cc8c", "#e0b470"), ("#f4faff", "#cce4f8"), ("#d89a5c", "#c4824a")
 
 
-WIDE = "ComboPack DailyBonusAds DiscountPack Endless Endless2 Offer7DaysPack OfferAllInOne OfferProgress PickOne PromotionPack PurchaseBonus RemoveAds TeamGift WelcomeBack".split()
-
+WIDE = "ComboPack DailyBonusAds DiscountPack Endless Endless2 Offer7DaysPack OfferAllInOne OfferProgress PickOne PromotionPack PurchaseBonus RemoveAds TeamGift WelcomeBack DailyBonus".split()
+LOW = {"DailyBonus": 340}  # height of a scene above a list
 
 HERO = []  # of the scene that is being drawn: where it stands, and its shapes
 
@@ -29,27 +29,31 @@ def alive(x, y, shapes):
 
 def frame(name, above, ground, shapes):
     side = 68 if name in WIDE else 0
-    border = (6 - side, 6, 708 + 2 * side, 448)
+    height = LOW.get(name, 460)
+    border = (6 - side, 6, 708 + 2 * side, height - 12)
     s = rect(*border, 0, paint(lin(0, 0, 0, 400, above)))
     if ground:
         s += ellipse(130, 500, 430, 150, ground[0]) + ellipse(600, 510, 400, 150, ground[1])
     inside = f'clip-path="{paint(clip(rect(*border, 44)))}"'
     for x, y, hero in HERO[:1]:
-        SCENES.part(name + "_Hero", -side, 0, 720 + 2 * side, 460, group(hero, more=inside), 'data-own="1"', at=(x, y))
+        SCENES.part(name + "_Hero", -side, 0, 720 + 2 * side, height, group(hero, more=inside), 'data-own="1"', at=(x, y))
     HERO.clear()
     s = group(s + shapes, more=inside)
-    SCENES.part(name, -side, 0, 720 + 2 * side, 460, s + rect(*border, 44, "none", 'stroke="#a95528" stroke-width="9"'), 'data-own="1"')
+    SCENES.part(name, -side, 0, 720 + 2 * side, height, s + rect(*border, 44, "none", 'stroke="#a95528" stroke-width="9"'), 'data-own="1"')
+
+
+def attentive(x, more):
+    """Who stands aside looks to the middle, where things happen."""
+    return {"belly": "#fff6e8", "look": (8, -1) if x < 300 else (-8, -1) if x > 420 else (0, 0)} | more
 
 
 def who(kind, x, size=1.35, left=(-52, -42), right=(52, -42), clothes="", y=434, **more):
-    more.setdefault("belly", "#fff6e8")
-    return shade(x, y + 2, 74 * size, 13) + at(animal(kind, left, right, clothes=clothes, **more), x, y, size)
+    return shade(x, y + 2, 74 * size, 13) + at(animal(kind, left, right, clothes=clothes, **attentive(x, more)), x, y, size)
 
 
 def lively(kind, x, size=1.35, left=(-52, -42), right=(52, -42), clothes="", y=434, holds="", **more):
     """The same, alive. Whatever he holds is drawn over him."""
-    more.setdefault("belly", "#fff6e8")
-    return shade(x, y + 2, 74 * size, 13) + alive(x, y, at(animal(kind, left, right, clothes=clothes, **more), x, y, size) + holds)
+    return shade(x, y + 2, 74 * size, 13) + alive(x, y, at(animal(kind, left, right, clothes=clothes, **attentive(x, more)), x, y, size) + holds)
 
 
 def pip(x, y, width, turn=0.0, flip=False):
@@ -117,10 +121,12 @@ def InstantShowdown():
 
 def SpaceQuest():
     rock = lambda x, y, w: solid(f"M{x - w} {y}Q{x} {y - 18} {x + w} {y}L{x + w * .62:g} {y + 46}L{x + w * .1:g} {y + 74}L{x - w * .58:g} {y + 44}Z", ROCK, 6) + line(f"M{x - w + 10} {y}Q{x} {y - 14} {x + w - 10} {y}", "#fff", 5, 'stroke-opacity=".45"')
-    s = dots(7, 60, "#fff", (0, 0, 720, 260), 1.5, 4) + circle(620, 74, 40, "#f0a04c") + line("M560 92Q620 96 684 54", GOLD[0], 9) + glow(400, 440, 420, "#ff7a1c", .8)
+    ring = "M-66 0A66 15 0 0 {} 66 0"
+    planet = at(line(ring.format(1), "#a8582c", 10) + solid(disc(0, 0, 38), ORANGE, 5) + line(ring.format(0), GOLD[3], 15) + line(ring.format(0), GOLD[0], 8), 622, 76, 1, -18)
+    s = dots(7, 60, "#fff", (0, 0, 720, 260), 1.5, 4) + planet + glow(400, 440, 420, "#ff7a1c", .8)
     s += rect(0, 376, 720, 90, 0, paint(lin(0, 376, 0, 460, "0 #ffc83a, .4 #ff7a1c, 1 #c82c14"))) + line("M0 378q30 -18 60 0t60 0t60 0t60 0t60 0t60 0t60 0t60 0t60 0t60 0t60 0t60 0", "#fff0a0", 8)
     s += rock(120, 300, 100) + rock(340, 250, 92) + who("rabbit", 120, 1.0, (-70, -136), (72, -136), scarf(GREEN), y=296, tilt=4) + who("bear", 340, .96, (-50, -40), (66, -112), vest(RED), y=246, tilt=8)
-    s += at(animal("pig", (-72, -136), (72, -136)), 520, 290, .8, 24) + dashes("M500 112V60M546 100V44M588 116V70")
+    s += at(animal("pig", (-72, -136), (72, -136), look=(2, 8)), 520, 290, .8, 24)
     return "0 #120c38, .6 #4c1c5c, 1 #a83428", None, s + figure("Icons/Boss/Cinder", 566, 380, 190) + "".join(solid(disc(x, y, r), ORANGE, 4) for x, y, r in ((466, 330, 12), (488, 304, 8), (656, 316, 11), (680, 344, 8), (444, 354, 7)))
 
 
@@ -139,7 +145,7 @@ def hills_wide(colours, y):
 
 def CollectItems():
     net = at(figure("Emblems/CollectItems", 0, 0, 250), 478, 168, 1, -14)
-    fly = "".join(marble(x, y, r, BALLS[c], m) for x, y, r, c, m in ((620, 70, 34, "yellow", "star"), (644, 216, 30, "green", "clover"), (330, 66, 28, "purple", "diamond"), (570, 330, 32, "red", "heart")))
+    fly = "".join(marble(x, y, r, BALLS[c], m) for x, y, r, c, m in ((620, 70, 34, "yellow", "star"), (644, 216, 30, "green", "clover"), (330, 66, 28, "purple", "cross"), (570, 330, 32, "red", "heart")))
     s = glow(480, 150, 220, "#fffbe0", .8) + bush(60, 400, 1.7, PINK) + bush(660, 410, 1.8, GOLD) + fly + swing(430, 250, 220, 200, 262) + swing(430, 250, 250, 205, 250)
     return DAY, MEADOW, s + shade(230, 440, 90, 14) + alive(236, 392, at(animal("cat", (-74, -130), (96, -122), clothes=scarf(RED), belly="#fff"), 236, 392, 1.4, 8) + net) + dashes("M176 418L164 444M232 424V450M284 416L296 440")
 
@@ -178,7 +184,7 @@ def MissionPass():
 
 
 def Festival(colour, sky_of):
-    marks = {"red": "heart", "green": "clover", "blue": "drop", "orange": "ring", "purple": "diamond", "white": "moon", "yellow": "star"}
+    marks = {"red": "heart", "green": "clover", "blue": "drop", "orange": "ring", "purple": "cross", "white": "moon", "yellow": "star"}
     burst = lambda x, y, r, c: figure("Icons/Booster/Lightning", x, y, r * 1.1) if c == "lightning" else marble(x, y, r * .42, BALLS[c], marks[c])
     fan = lambda x, y, r, c: firework(x, y, r, BALLS.get(c, GOLD)[0], 14) + burst(x, y, r, c)
     s = dots(9, 50, "#fff", (0, 0, 720, 300), 1.5, 3.5) + fan(420, 128, 116, colour) + fan(600, 208, 76, colour) + fan(250, 84, 66, "yellow")
@@ -232,9 +238,14 @@ def Challenge():
 
 
 def DailyBonus():
-    s = glow(390, 230, 330, "#fff6b0", 1) + figure("Emblems/DailyBonus", 390, 226, 330) + cloud(120, 90, 1.3) + cloud(640, 110, 1.1)
-    s += path("M0 360Q120 270 260 338Q420 280 560 340Q650 300 720 330V470H0Z", paint(lin(0, 290, 0, 460, "0 #9ce070, 1 #4ca454"))) + parcel(520, 410, 110, 92, RED, GOLD, 6) + coin(420, 402, 26, -14) + coin(600, 408, 22, 20)
-    return "0 #4c9cf0, .5 #ffc88c, 1 #fff0b0", None, s + lively("chick", 168, 1.2, (-70, -138), (70, -138), tilt=10, belly="#fffbe0")
+    """He hands over what he has brought. On the sheet at the left stands the day."""
+    sheet = rect(-34, 40, 246, 232, 18, "#5c2a16", 'fill-opacity=".3"') + solid(box(-36, 28, 246, 234, 18), CREAM, 6, shade=False) + path("M-33 46Q-33 31 -18 31H192Q207 31 207 46V100H-33Z", RED[1]) + line("M-33 100H207", RED[3], 5)
+    sheet += "".join(rect(x, 12, 16, 38, 8, "#fff4d8", 'stroke="#8a4208" stroke-width="5"') for x in (22, 136))
+    hills = path("M-80 262Q60 190 240 250Q420 196 590 248Q720 208 810 246V350H-80Z", "#7cc860") + path("M-80 300Q140 236 380 288Q600 246 810 296V350H-80Z", paint(lin(0, 250, 0, 340, "0 #a4e474, 1 #56b04c")))
+    arm = lambda way: line(way, GOLD[3], 25) + line(way, GOLD[1], 14)
+    sun = arm("M360 214Q404 262 470 246") + figure("Emblems/DailyBonus", 366, 162, 286) + parcel(520, 234, 104, 88, RED, GOLD, 5) + arm("M444 190Q466 198 478 206")
+    s = glow(366, 160, 330, "#fffbd0", 1) + rays(366, 160, 16, "#fff", .28, 560) + cloud(596, 70, 1.1) + cloud(270, 60, .7) + hills
+    return "0 #4c9cf0, .5 #ffc07c, 1 #fff0b0", None, s + sheet + who("chick", 690, .98, (-78, -132), (66, -138), y=318, tilt=-8, look=(-9, 0), belly="#fffbe0") + coin(600, 312, 18, -14) + alive(366, 300, sun)
 
 
 def DailyBonusChange():
@@ -302,7 +313,7 @@ def SuperSaleWinter():
 
 def PiggyBank():
     s = rays(410, 230, 18, "#fff", .3, 460) + glow(410, 250, 260, "#ffe0f0", .9) + alive(410, 410, figure("Emblems/PiggyBank", 410, 268, 350) + circle(410, 290, 60, "#fff", 'fill-opacity=".25"') + heap(410, 330, 130, 4))
-    return "0 #c45ca8, .6 #ffa8c8, 1 #fff0d8", PLANKS, s + "".join(coin(x, y, r, t) for x, y, r, t in ((380, 96, 30, 10), (352, 38, 24, -20), (430, 34, 20, 30))) + dashes("M336 90V66M414 84V62") + who("hamster", 118, 1.22, (-52, -42), (72, -132), scarf(BLUE), tilt=8) + figure("Icons/Coins3", 640, 376, 140)
+    return "0 #c45ca8, .6 #ffa8c8, 1 #fff0d8", PLANKS, s + "".join(coin(x, y, r, t) for x, y, r, t in ((380, 96, 30, 10), (352, 38, 24, -20), (430, 34, 20, 30))) + dashes("M336 90V66M414 84V62") + who("hamster", 118, 1.22, (-52, -42), (84, -138), scarf(BLUE), tilt=4, look=(9, -6)) + coin(226, 256, 27, 12) + figure("Icons/Coins3", 640, 376, 140)
 
 
 def MaxedOut():
@@ -347,14 +358,14 @@ def PurchaseBonus():
 def OfferProgress():
     way = path("M-10 470Q180 440 300 350T560 190Q640 120 730 90L800 76V470Z", paint(lin(0, 90, 0, 460, "0 #9ce070, 1 #3c9c54"))) + line("M120 440Q280 390 380 300T640 140", "#fff6c8", 9, 'stroke-dasharray="3 26"')
     flag = lambda x, y, k, c: at(line("M0 0V-110", WOOD[3], 17) + line("M0 0V-110", WOOD[0], 8) + solid("M6 -110Q40 -92 78 -108V-50Q40 -34 6 -52Z", c, 5), x, y, k)
-    return DAY, None, cloud(130, 80, 1.3) + cloud(380, 60, .9) + way + flag(236, 404, .9, GREEN) + flag(404, 306, 1.0, ORANGE) + flag(596, 180, 1.2, RED) + glow(640, 90, 120, "#fffbe0", .9) + lively_pip(470, 196, 130, -8) + who("reindeer", 104, .98, (-52, -42), (70, -132), scarf(RED), tilt=10)
+    return DAY, None, cloud(130, 80, 1.3) + cloud(380, 60, .9) + way + flag(214, 410, .9, GREEN) + flag(352, 330, 1.0, ORANGE) + glow(640, 110, 190, "#fffbe0", .9) + lively_pip(530, 168, 190, 6, flag(612, 196, 1.35, RED)) + who("reindeer", 84, .98, (-52, -42), (52, -42), scarf(RED), tilt=4, look=(9, -6))
 
 
 def PickOne():
     glass = solid(box(286, 24, 360, 420, 26), PURPLE, 8) + rect(314, 56, 304, 250, 16, paint(lin(0, 56, 0, 306, "0 #2c1a5c, 1 #7c4cc0"))) + solid(box(300, 308, 332, 30, 8), GOLD, 5)
     claw = line("M466 56V112", SILVER[3], 15) + line("M466 56V112", SILVER[0], 6) + line("M460 122C416 130 412 176 436 194M472 122C516 130 520 176 496 194", SILVER[3], 19) + line("M460 122C416 130 412 176 436 194M472 122C516 130 520 176 496 194", SILVER[1], 9) + solid(disc(466, 120, 20), SILVER, 5)
     s = glow(466, 190, 260, "#e0b8ff", .8) + glass + parcel(382, 304, 84, 68, GREEN, GOLD) + parcel(552, 304, 86, 74, ORANGE, GOLD) + parcel(466, 252, 80, 62, RED, GOLD) + claw + line("M320 70V290", "#fff", 9, 'stroke-opacity=".3"')
-    return DUSK, PLANKS, s + solid(box(420, 360, 92, 52, 12), DARK, 5) + line("M560 396V360", GREY[3], 15) + line("M560 396V360", GREY[0], 7) + ball(560, 350, 17, RED, 5) + lively("monkey", 146, 1.42, (-52, -42), (86, -110), vest(GOLD), tilt=10)
+    return DUSK, PLANKS, s + solid(box(420, 360, 92, 52, 12), DARK, 5) + line("M346 404L336 356", GREY[3], 15) + line("M346 404L336 356", GREY[0], 7) + ball(334, 346, 20, RED, 5) + lively("monkey", 196, 1.42, (-52, -42), (92, -56), vest(GOLD), tilt=2, look=(10, -7))
 
 
 def ComboPack():
@@ -370,17 +381,19 @@ def Endless():
 
 
 def Endless2():
+    """He climbs down to the next bundle."""
     rail = lambda x: line(f"M{x} -10V460", WOOD[3], 30) + line(f"M{x} -10V460", WOOD[1], 18)
-    rungs = "".join(line(f"M380 {y}H620", GOLD[3], 24) + line(f"M380 {y}H620", GOLD[1], 13) for y in (104, 224, 344))
-    s = cloud(130, 80, 1.2) + cloud(680, 190, .9) + glow(500, 230, 280, "#fffbe0", .7) + rungs + rail(370) + rail(630) + parcel(500, 96, 100, 64, PURPLE, GOLD) + parcel(500, 216, 110, 70, GREEN, GOLD) + parcel(500, 336, 120, 78, RED, GOLD)
-    return DAY, MEADOW, s + alive(238, 336, at(animal("monkey", (-66, -120), (92, -136), clothes=vest(RED), belly="#fff0d8", tilt=10), 238, 336, 1.36)) + dashes("M150 360V392M236 372V410M318 362V396")
+    rungs = "".join(line(f"M180 {y}H550", GOLD[3], 24) + line(f"M180 {y}H550", GOLD[1], 13) for y in (130, 262, 394))
+    s = cloud(20, 90, 1.2) + cloud(690, 70, 1.1) + bush(-10, 404, 1.5, PINK) + bush(716, 408, 1.7, GOLD) + glow(400, 220, 300, "#fffbe0", .7) + rungs + rail(170) + rail(560)
+    s += parcel(462, 120, 100, 62, PURPLE, GOLD) + parcel(462, 252, 112, 70, GREEN, GOLD) + parcel(440, 384, 136, 84, RED, GOLD)
+    return DAY, MEADOW, s + alive(290, 262, at(animal("monkey", (-98, -112), (84, -34), clothes=vest(RED), belly="#fff0d8", tilt=10, look=(8, 8)), 290, 262, 1.2))
 
 
 def DiscountPack():
-    half = lambda d, t: at(solid(d, PAPER, 6), 0, 0)
-    left, right = "M352 130H470L452 176L478 220L450 268L472 312H352Z", "M512 130H640V312H514L492 268L520 220L494 176Z"
-    s = figure("Icons/Gift", 718, 376, 130, 4) + figure("Icons/Coins", -10, 384, 110) + glow(490, 200, 270, "#fffbe0", .9) + group(half(left, 0) + figure("Icons/Coins2", 404, 220, 100), "rotate(-5 410 220)") + group(half(right, 0) + figure("Icons/Coins", 580, 222, 96), "rotate(6 570 220)")
-    return "0 #2c9c9c, .6 #a8ecd8, 1 #fff6d0", PLANKS, s + figure("Emblems/DiscountPack", 478, 330, 190) + lively("hamster", 168, 1.5, (-52, -42), (80, -128), apron("#fff"), tilt=8) + sparkles(4, 7, "#fff", (340, 40, 300, 80), 9, 18)
+    half = lambda d: solid(d, PAPER, 6)
+    left, right = "M422 110H540L522 156L548 200L520 248L542 292H422Z", "M582 110H710V292H584L562 248L590 200L564 156Z"
+    s = figure("Icons/Gift", 46, 376, 130, -4) + glow(560, 190, 270, "#fffbe0", .9) + group(half(left) + figure("Icons/Coins2", 474, 200, 100), "rotate(-5 480 200)") + group(half(right) + figure("Icons/Coins", 650, 202, 96), "rotate(6 640 200)")
+    return "0 #2c9c9c, .6 #a8ecd8, 1 #fff6d0", PLANKS, s + figure("Emblems/DiscountPack", 548, 314, 200) + lively("hamster", 316, 1.5, (-52, -42), (92, -38), apron("#fff"), tilt=8, look=(10, 2)) + sparkles(4, 7, "#fff", (420, 30, 300, 60), 9, 18)
 
 
 def OfferAllInOne():
@@ -409,8 +422,11 @@ def Offer7DaysPack():
 
 
 def TeamGift():
+    """One has his piece, the other his fork ready."""
+    plate = lambda x, y: at(ellipse(0, 6, 48, 13, "#8c94b4") + ellipse(0, 2, 48, 13, "#fff") + solid("M-30 -2V-34L30 -22V-2Z", PINK, 4) + path("M-28 -34L28 -22V-14L-28 -24Z", "#fff"), x, y)
+    fork = line("M504 372V330M492 300V322Q492 332 504 332T516 322V300M504 300V326", GREY[3], 12) + line("M504 372V330M492 300V322Q492 332 504 332T516 322V300M504 300V326", "#fff", 5)
     s = dots(6, 60, "#fff", (0, 0, 720, 220), 1.5, 4) + pine(60, 380, 1.6, False) + pine(668, 384, 1.7, False) + glow(360, 330, 300, "#ff9a2a", .8)
-    s += who("bear", 146, 1.2, (-52, -42), (70, -104), scarf(BLUE), y=424, tilt=8) + lively("frog", 584, 1.1, (-70, -108), (52, -42), scarf(RED), y=424, tilt=-8) + figure("Emblems/TeamGift", 362, 274, 270)
+    s += who("bear", 146, 1.2, (-34, -36), (74, -52), scarf(BLUE), y=424, tilt=6, look=(10, 0)) + plate(238, 352) + figure("Emblems/TeamGift", 378, 264, 250) + lively("frog", 590, 1.1, (-78, -62), (52, -42), scarf(RED), y=424, tilt=-6, look=(-10, 2), holds=fork)
     return NIGHT, EVENING, s + at(flame(0, 0, .9), 360, 452) + line("M300 446L420 456M300 456L420 446", WOOD[3], 16) + sparkles(4, 8, "#ffe070", (250, 60, 230, 120), 8, 16)
 
 
@@ -426,7 +442,7 @@ def foliage_wide():
 
 def RemoveAds():
     s = dots(7, 40, "#fff", (0, 0, 720, 200), 1.5, 4) + circle(620, 84, 40, "#fff6c8") + line("M-100 340Q300 284 480 330", WOOD[3], 52) + line("M-100 338Q300 282 480 328", WOOD[1], 38) + big_leaf(-40, 318, 20, 1.1) + big_leaf(80, 300, -30, 1.0) + big_leaf(440, 314, 40, .9)
-    s += alive(230, 318, at(animal("koala", (-30, -34), (34, -34), sit=True, belly="#fff", tilt=-14), 230, 318, 1.32, -8)) + line("M332 96h34l-34 38h34M392 44h26l-26 30h26", "#fff", 8)
+    s += alive(230, 318, at(animal("koala", (-30, -34), (34, -34), sit=True, belly="#fff", tilt=-14, asleep=True), 230, 318, 1.32, -8)) + line("M332 96h34l-34 38h34M392 44h26l-26 30h26", "#fff", 8)
     carton = solid(box(496, 316, 180, 124, 8), ("#f8d8a8", "#dca468", "#a8703c", "#5c3418"), 6) + solid("M496 318L456 276L560 290L586 318Z", ("#f8d8a8", "#dca468", "#a8703c", "#5c3418"), 5) + solid("M676 318L712 272L616 290L586 318Z", ("#f8d8a8", "#dca468", "#a8703c", "#5c3418"), 5)
     horn = at(solid(poly([(-50, -16), (-18, -16), (44, -56), (44, 56), (-18, 16), (-50, 16)], 7), RED, 6) + solid(ellipse_path(44, 0, 16, 58), CREAM, 5), 586, 268, 1, -70)
     return NIGHT, EVENING, s + horn + carton + line("M586 318V440", CREAM[3], 15, 'stroke-opacity=".6"')
@@ -487,7 +503,7 @@ def row_of_balls(d, balls):
 
 def Stage():
     s = rays(368, 150, 20, "#fff", .3, 460) + glow(368, 150, 230, "#fffbe0", 1) + cloud(110, 76, 1.0) + cloud(640, 66, .9)
-    chain = row_of_balls("M-20 258Q60 226 150 250", ((28, 243, "red", "heart"), (68, 238, "yellow", "star"), (108, 240, "green", "clover"))) + row_of_balls("M586 250Q676 226 756 258", ((628, 240, "blue", "drop"), (668, 238, "orange", "ring"), (708, 243, "purple", "diamond")))
+    chain = row_of_balls("M-20 258Q60 226 150 250", ((28, 243, "red", "heart"), (68, 238, "yellow", "star"), (108, 240, "green", "clover"))) + row_of_balls("M586 250Q676 226 756 258", ((628, 240, "blue", "drop"), (668, 238, "orange", "ring"), (708, 243, "purple", "cross")))
     front = bush(44, 318, 1.25, PINK) + bush(694, 318, 1.25, GOLD) + "".join(flower(x, y, r, c) for x, y, r, c in ((150, 304, 9, CREAM), (204, 314, 7, PINK), (560, 306, 9, PINK), (514, 314, 7, GOLD)))
     return "0 #4ca4f4, .6 #b4e6ff, 1 #fff6d0", ("#9cdc84", "#5cb46c"), ("#b4e86c", "#6cbc50"), s, chain + front
 
@@ -534,7 +550,7 @@ def StageDanger():
     """The end of the track, which the balls must not reach."""
     s = rays(368, 150, 20, "#ffd070", .25, 520) + glow(368, 160, 260, "#ff8c3c", 1) + "".join(big_leaf(x, y, t, 1.5, ("#3c6c5c", "#24504c", "#163a40", "#0c2430")) for x, y, t in ((-10, 30, 110), (746, 20, -110), (40, -100, 150), (696, -100, -150)))
     track = "M-20 140Q60 250 190 262Q290 270 368 250"
-    balls = "".join(marble(x, y, 27, BALLS[c], m) for x, y, c, m in ((14, 178, "green", "clover"), (54, 216, "red", "heart"), (104, 243, "yellow", "star"), (158, 257, "blue", "drop"), (212, 262, "purple", "diamond")))
+    balls = "".join(marble(x, y, 27, BALLS[c], m) for x, y, c, m in ((14, 178, "green", "clover"), (54, 216, "red", "heart"), (104, 243, "yellow", "star"), (158, 257, "blue", "drop"), (212, 262, "purple", "cross")))
     return "0 #3c1c50, .55 #a83c4c, 1 #ffb05c", ("#7c3c54", "#542844"), ("#b47c54", "#7c4c44"), s, line(track, "#42201c", 76) + line(track, "#8c5434", 60) + line(track, "#6c3c28", 36) + balls
 
 
@@ -651,7 +667,7 @@ def garlands():
     hang = lambda x: 14 + 300 * (x / w) * (1 - x / w)
     for name, what in (("GarlandBalls", None), ("GarlandLightning", "Icons/Booster/Lightning")):
         s = line(f"M0 14Q{w / 2:g} 164 {w} 14", "#5c2a16", 9) + line(f"M0 14Q{w / 2:g} 164 {w} 14", "#ffe9b0", 4)
-        for i, (colour, mark) in enumerate((("red", "heart"), ("yellow", "star"), ("green", "clover"), ("purple", "diamond"), ("orange", "ring"), ("blue", "drop"), ("red", "heart"), ("yellow", "star"), ("green", "clover"))):
+        for i, (colour, mark) in enumerate((("red", "heart"), ("yellow", "star"), ("green", "clover"), ("purple", "cross"), ("orange", "ring"), ("blue", "drop"), ("red", "heart"), ("yellow", "star"), ("green", "clover"))):
             x = 50 + i * 85
             s += figure(what, x, hang(x) + 16, 62, (i % 3 - 1) * 12) if what else marble(x, hang(x) + 14, 24, BALLS[colour], mark)
         SCENES.part(name, 0, 0, w, h, s, 'data-own="1"')

@@ -366,7 +366,7 @@ def jungle_ground(rng):
 def harbour_ground(rng):
     s = sky("#3cacf0", "#d8f6ff", "#fff0a0") + rect(0, 900, 1440, 400, 0, paint(lin(0, 900, 0, 1200, "0 #2a9cd8, 1 #5cd4e4")))
     s += path("M0 930Q140 850 300 930ZM1130 930Q1290 830 1440 920V930Z", "#4ca880")
-    s += path("M0 1080Q400 980 760 1030T1440 1040V1780H0Z", paint(lin(0, 1000, 0, 1760, "0 #fff4d0, 1 #f4d294")))
+    s += path("M0 1080Q280 1020 400 980Q470 880 720 876Q970 880 1040 980Q1200 1020 1440 1040V1780H0Z", paint(lin(0, 1000, 0, 1760, "0 #fff4d0, 1 #f4d294")))
     for _ in range(110):
         x, y = rng.uniform(0, 1440), rng.uniform(1100, 1640)
         s += ellipse(x, y, rng.uniform(5, 12), 5, "#d8a868", 'fill-opacity=".5"')
@@ -411,3 +411,10 @@ for x, y in ((34, 104), (326, 104), (92, 140), (268, 140)):
     plot += wood(x - 8, y - 44, 16, 48, 5)
 plot += line("M34 72Q62 96 92 108Q180 124 268 108Q298 96 326 72", "#fff6e0", 6) + wood(172, 40, 16, 70, 5) + wood(124, 8, 112, 50, 10) + line("M150 34h60M192 20l18 14l-18 14", "#fff6e0", 8)
 VILLAGE.part("Plot", 0, 0, 360, 170, plot)
+# The same in the water: piles that carry the sign, and buoys on a rope.
+plot = ellipse(180, 118, 168, 44, "#fff", 'fill-opacity=".28"') + "".join(wood(x - 12, y, 24, 124 - y, 6) + line(f"M{x - 26} 124q13 9 26 0t26 0", "#fff", 7) for x, y in ((146, 52), (214, 52)))
+plot += wood(118, 12, 124, 52, 10) + line("M152 38h56M192 24l18 14l-18 14", "#fff6e0", 8)
+plot += line("M30 112Q60 134 96 140Q180 154 264 140Q300 134 330 112", "#fff6e0", 6)
+for x, y, colour in ((30, 104, RED), (96, 134, GOLD), (264, 134, RED), (330, 104, GOLD)):
+    plot += solid(disc(x, y, 19), colour, 5) + path(f"M{x - 15} {y - 5}a16 16 0 0 1 30 0q-15 7 -30 0Z", "#fff8ec") + line(f"M{x - 26} {y + 17}q13 9 26 0t26 0", "#fff", 7)
+VILLAGE.part("PlotSea", 0, 0, 360, 170, plot)

@@ -182,8 +182,9 @@ def lists():
 
 
 def marks():
-    red = lambda x, y, w, h: rect(x, y + 4, w, h, h / 2, SHADOW, f'fill-opacity=".4" {soft(2)}') + rect(x, y, w, h, h / 2, "#fff") + rect(x + 4, y + 4, w - 8, h - 8, h / 2 - 4, tall(y + 4, y + h - 4, f"0 {RED[0]}, .4 {RED[1]}, 1 {RED[2]}"))
+    red = lambda x, y, w, h, c=RED: rect(x, y + 4, w, h, h / 2, SHADOW, f'fill-opacity=".4" {soft(2)}') + rect(x, y, w, h, h / 2, "#fff") + rect(x + 4, y + 4, w - 8, h - 8, h / 2 - 4, tall(y + 4, y + h - 4, f"0 {c[0]}, .4 {c[1]}, 1 {c[2]}"))
     UI.part("BadgeDot", 0, 0, 44, 46, red(3, 1, 38, 38))
+    UI.part("BadgeNew", 0, 0, 44, 46, red(3, 1, 38, 38, GOLD))
     UI.part("Badge", 0, 0, 64, 66, red(4, 2, 56, 56), borders(31, 0))
     UI.part("BadgeAlert", 0, 0, 64, 66, red(4, 2, 56, 56) + line("M32 17V30", "#fff", 9) + circle(32, 43, 5.5, "#fff"))
     s = rect(8, 12, 144, 124, 44, SHADOW, f'fill-opacity=".35" {soft(3.5)}') + rect(5, 4, 150, 128, 46, "#5c3a6c") + rect(10, 9, 140, 118, 41, "#fff") + rect(10, 9, 140, 118, 41, tall(9, 127, "0 #fff, .7 #fff, 1 #e6e2f6"))

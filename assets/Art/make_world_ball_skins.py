@@ -75,12 +75,13 @@ def icons(skin):
         balls.save(f"{skin}_{name}", balls.picture(defs + balls.GLOSS[0], f'<g transform="rotate(-90 48 48)">{shapes}</g>\n{balls.GLOSS[1]}', more='data-pages="Icons" '))
 
 
-def frames(folder):
+def frames(folder, ppu=200):
+    """A ball is 0.48 wide, however many pixels the game shows as one unit."""
     os.makedirs(folder, exist_ok=True)
     for name in balls.COLOURS:
         for number in range(balls.FRAMES):
             with open(os.path.join(folder, f"{name}_{number:02}.svg"), "w") as f:
-                f.write(balls.picture(*balls.ball(name, number)))
+                f.write(balls.picture(*balls.ball(name, number), ppu=ppu))
 
 
 def main():

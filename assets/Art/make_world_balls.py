@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
 """Draws the colour balls: python3 assets/Art/make_world_balls.py
 
-A ball carries the same mark four times round its equator, so a quarter turn looks like a full
-cycle: 24 frames cover 90 degrees and the roll is smooth. The ball rolls toward its local +x. Frame
+A ball carries the same mark five times round its equator, so one of them is in sight at every turn,
+and a fifth of a turn looks like a full cycle: 24 frames cover it, and the roll is smooth. The ball rolls toward its local +x. Frame
 17 shows the mark from the front (a ball in the gun rests on it), with the mark's top toward +x,
 since the gun turns its ball by 90 degrees. Frames hold no light from a side: they are turned with
 the path, and Balls/Gloss lies unturned above them.
@@ -12,17 +12,19 @@ import os
 
 OUT = os.path.join(os.path.dirname(os.path.abspath(__file__)), "Balls")
 SIZE, R = 96, 45
+RADIUS = 28  # of a mark, in degrees
 FRAMES, FRONT = 24, 17
-STEP = math.radians(90 / FRAMES)
+APART = math.radians(72)  # from mark to mark
+STEP = APART / FRAMES
 
 # light, body, deep (rim), edge (outline), mark, mark edge, gem (the mark's raised middle)
 COLOURS = {
     "Orange": ("#ffc35c", "#ff8b17", "#dd5200", "#8f2e00", "#ffe2a0", "#a03400", "#fff8e0"),
     "Yellow": ("#fffcc4", "#ffe62e", "#ffd420", "#cc8800", "#fffdec", "#b45c00", "#ffffff"),  # brighter than the palette: shade makes gold of it
-    "Blue":   ("#74d0ff", "#1f8cf8", "#0b4ec2", "#062a78", "#a5e2ff", "#06358c", "#effbff"),
+    "Blue":   ("#9ce6ff", "#30a4ff", "#1264d8", "#062a78", "#c4eeff", "#064098", "#f6fdff"),
     "Red":    ("#ff8177", "#ec2338", "#ae0a2a", "#66041c", "#ffb9ae", "#7a0420", "#fff0ea"),
     "Green":  ("#9cf060", "#3ec832", "#128e2c", "#075420", "#ccf58e", "#0a5620", "#f8ffe0"),
-    "Purple": ("#dc96ff", "#a03cec", "#6418b0", "#380a6c", "#e2b4ff", "#480e8a", "#fbf0ff"),
+    "Purple": ("#b45cf4", "#7c1ed0", "#4c0c94", "#28044e", "#ecc8ff", "#30066a", "#ffffff"),
     "White":  ("#ffffff", "#f2f4fc", "#b9c2de", "#626d96", "#5468ac", "#ffffff", "#8ea2dc"),
 }
 
@@ -65,6 +67,10 @@ HEART = upright([(0, .95), (-.5, .55), (-1.02, .1), (-1.0, -.38), (-.98, -.86), 
 DROP = upright([(0, -1.1), (.2, -.6), (.78, -.1), (.78, .32), (.78, .75), (.42, 1.0), (0, 1.0),
                 (-.42, 1.0), (-.78, .75), (-.78, .32), (-.78, -.1), (-.2, -.6), (0, -1.1)])
 
+# Unlike the drop also to who sees purple as blue.
+CROSS = polygon([(0, .42), (.64, 1.06), (1.06, .64), (.42, 0), (1.06, -.64), (.64, -1.06), (0, -.42), (-.64, -1.06), (-1.06, -.64), (-.42, 0), (-1.06, .64), (-.64, 1.06)], .22)
+
+
 def arc(cx, cy, r, start, end, parts=3):
     """Curves along a circle from one angle to another, without their first point."""
     out, step = [], (end - start) / parts
@@ -102,7 +108,7 @@ MARKS = {
     "Blue": [DROP],
     "Red": [HEART],
     "Green": [petals(4, 1.0, .3)],
-    "Purple": [polygon([(1.12, 0), (0, .86), (-1.12, 0), (0, -.86)], .16)],
+    "Purple": [CROSS],
     "White": [[(-y, x - .1) for x, y in moon()]],
 }
 
@@ -134,8 +140,8 @@ def on_ball(shape, radius, turn, grow=1.0):
 def ball(name, number):
     """The definitions and the shapes of one frame."""
     light, body, deep, edge, mark, mark_edge, gem = COLOURS[name]
-    turns = [(number - FRONT) * STEP + k * math.pi / 2 for k in range(-2, 3)]
-    radius = math.radians(32)
+    turns = [(number - FRONT) * STEP + k * APART for k in range(-2, 3)]
+    radius = math.radians(RADIUS)
     marks = "".join(on_ball(s, radius, t) for t in turns for s in MARKS[name])
     gems = "".join(on_ball(s, radius, t, .62) for t in turns for s in GEMS.get(name, MARKS[name]))
     return f'''<radialGradient id="b"><stop offset="0" stop-color="{light}"/><stop offset=".55" stop-color="{body}"/><stop offset=".9" stop-color="{deep}"/><stop offset="1" stop-color="{edge}"/></radialGradient>
@@ -166,8 +172,9 @@ def marked(name):
 <g stroke-linejoin="round" fill-rule="evenodd"><path d="{d}" fill="{rim}" stroke="{rim}" stroke-width="9"/><path d="{d}" fill="{fill}" stroke="{fill}" stroke-width="1.5"/></g>'''
 
 
-def picture(defs, shapes, size=SIZE, more=""):
-    return f'''<svg {more}data-ppu="200" xmlns="http://www.w3.org/2000/svg" width="{size}" height="{size}" viewBox="0 0 {size} {size}">
+def picture(defs, shapes, size=SIZE, more="", ppu=200):
+    width = round(size * ppu / 200)
+    return f'''<svg {more}data-ppu="{ppu}" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{width}" viewBox="0 0 {size} {size}">
 <defs>{defs}</defs>
 {shapes}
 </svg>

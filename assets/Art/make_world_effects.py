@@ -61,7 +61,7 @@ def main():
     sheet.part("Danger", 0, 0, 400, 400, "".join('<rect x="{}" y="{}" width="{}" height="{}" fill="url(#side{})"/>'.format(*side.split(), i) for i, side in enumerate(sides)), 'data-own="1" data-scale="0.5" data-border="190,190,190,190"')
 
     # aiming: both are white, the gun tints them with its ball's colour
-    sheet.part("Aim_Dot", 0, 0, 32, 44, circle(16, 22, 14.5, "#4c4458", 'fill-opacity=".75"') + circle(16, 22, 10.5, "#fff"), 'data-own="1"')
+    sheet.part("Aim_Dot", 0, 0, 32, 44, circle(16, 22, 15.5, "#33203c") + circle(16, 22, 10.5, "#fff"), 'data-own="1"')
     sheet.part("Aim_Arrow", -30, -150, 60, 150, path("M-7 0L-10 -104H10L7 0Z", "url(#aim)") + path("M0 -144L25 -102Q0 -114 -25 -102Z", "#fff", f'stroke="#fff" stroke-width="5" {LINE}'), at=(0, 0))
     p("Aim_Target", 112, 112, circle(0, 0, 46, "none", f'stroke="#fff" stroke-width="7" stroke-dasharray="44 28.26" {LINE} transform="rotate(-28)"') + circle(0, 0, 5, "#fff"))
 

@@ -217,8 +217,9 @@ def main():
     p("Vine_2", vine(108), 124)
     cube = "M-36 -46H36Q46 -46 46 -36V36Q46 46 36 46H-36Q-46 46 -46 36V-36Q-46 -46 -36 -46Z"
     p("Ice", path(cube, "url(#ice)", f'stroke="#e8fcff" stroke-width="4" {LINE}') + path("M-34 -20V-32Q-34 -36 -30 -36H-6M6 -36H14M36 18V30Q36 36 30 36H16", "none", f'stroke="#fff" stroke-width="6" {LINE}') + path("M-20 46L-10 24L-26 10M46 -18L26 -10L20 -28", "none", f'stroke="#fff" stroke-opacity=".8" stroke-width="3" {LINE}'), 112)
-    cap = "M-48 8C-52 -30 -26 -50 0 -50C26 -50 52 -30 48 8C46 18 36 16 34 8C30 0 22 2 21 12C19 26 6 26 5 12C3 2 -6 2 -8 10C-10 20 -22 20 -23 10C-25 2 -32 2 -34 10C-37 18 -46 18 -48 8Z"
-    p("Snow", path(cap, "url(#snow)", f'stroke="#7a9cc8" stroke-width="4" {LINE}') + path("M-36 -14Q-28 -36 -6 -40", "none", f'stroke="#fff" stroke-width="7" {LINE}') + circle(16, -24, 4, "#b8d4f0") + circle(28, -8, 3, "#b8d4f0") + circle(-6, -14, 3, "#b8d4f0"), 112)
+    # It lies on top and leaves the mark in sight.
+    cap = "M-48 -12C-42 -37 -23 -51 0 -51C23 -51 42 -37 48 -12C49 -1 38 1 36 -8C34 -17 27 -19 24 -13C21 -8 12 -12 11 -21C9 -29 0 -30 -4 -24C-8 -17 -16 -17 -18 -24C-21 -25 -28 -22 -30 -13C-32 -2 -47 0 -48 -12Z"
+    p("Snow", path(cap, "url(#snow)", f'stroke="#5f86ba" stroke-width="4.5" {LINE}') + path("M-32 -30Q-22 -42 -4 -43", "none", f'stroke="#fff" stroke-width="6" {LINE}') + circle(20, -32, 3.5, "#b8d4f0") + circle(34, -22, 2.5, "#b8d4f0"), 112)
 
     # tokens that ride on a ball
     white = f'stroke="#fff" stroke-width="6" {LINE}'

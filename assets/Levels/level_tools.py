@@ -34,6 +34,7 @@ GUN_ROOM = 1
 BOSS_ROOM = 1.2, 1.1  # half sizes, with half a lane
 LINE, HOLE, BRIDGE_HALF, BALL = .3, .62, .7, .2  # half widths
 GATE = .52            # of a gate that may not be cut off
+DRILL_HALF = .42
 NARROWEST = 2.7       # half of what phones see of the width; levels that are wider are seen from farther away
 OVER = 10             # drawing order of what rolls over a bridge
 
@@ -269,11 +270,15 @@ GROWN = {  # places of the background's own things
 }
 TALL = {world: ([4, 4.2, 4.4], [-4, -4.2, -4.4]) for world in WORLDS} | {  # where the ground goes on above and below a level
     'Beach': ([3.9, 4], [-4, -4.2]), 'Lava': ([3.9, 4.1], [-3.9, -4])}
-BRIDGE, TUNNEL, SNOWMAN = 1, 2, 1012
+BRIDGE, TUNNEL, SNOWMAN, DRILL = 1, 2, 1012, 99
 
 
 def collect(**amounts):
     return [{'type': 3, 'subType': STYLES[color], 'value': value} for color, value in amounts.items()]
+
+
+def clear():
+    return [{'type': 0}]
 
 
 def survive(seconds):
@@ -311,10 +316,10 @@ def danger_from(info, speed):
     return round(max(min(latest * way, way - MOUTH - seconds * speed / 100), (info['startCount'] + 1) * .45), 1)
 
 
-def level(*paths, speed, score, target=None, gun=(0, -3), shots=0, tunnels=(), snowmen=(), bosses=(), seconds=90, slides=False,
-          mines=0, **more):
-    """`score` earns three stars; `tunnels` hide the first path at these parts of its length; `snowmen` stand at these
-    points, for collect(snowman=…) and balls with snow.
+def level(*paths, speed, target=None, gun=(0, -3), shots=0, tunnels=(), snowmen=(), drills=(), bosses=(), seconds=90,
+          slides=False, mines=0, **more):
+    """`tunnels` hide the first path at these parts of its length; `snowmen` stand at these points, for collect(snowman=…) and
+    balls with snow. `drills` are (place, angle): an angle of 0 bores to the left.
 
     `gun` may be a list of places that the player chooses from; with `slides` it glides between them by itself. With
     `mines`, a miner fetches coins for so many seconds, while the chains run through the hole. `bosses` have to be beaten
@@ -335,10 +340,11 @@ def level(*paths, speed, score, target=None, gun=(0, -3), shots=0, tunnels=(), s
         more['towerMoveType'] = 1 if slides else 2
     return {
         'stepCount': shots, 'stepLimit': shots > 0, 'ballSpeed': speed, 'nearSpeed': near,
-        'starScore': [round(part * score) for part in (.35, .7, 1)],
-        'levelTargetInfos': target or [{'type': 0}], 'pathInfos': list(paths),
+        'starScore': [350, 700, 1000],
+        'levelTargetInfos': target or clear(), 'pathInfos': list(paths),
         'adornmentInfos': [adornment(TUNNEL, a, math.atan2(b[1] - a[1], b[0] - a[0]), OVER + 5) for a, b in covers]
-                          + [adornment(SNOWMAN, at, 0, 3) for at in snowmen],
+                          + [adornment(SNOWMAN, at, 0, 3) for at in snowmen]
+                          + [adornment(DRILL, at, math.radians(angle), 0) for at, angle in drills],
         'towerInfos': [{'x': int(x * SCALE), 'y': int(y * SCALE)} for x, y in guns],
         'gunStartAngle': 90 if guns[0][1] < sum(y for x, y in at) / len(at) + 1 else -90,  # towards the chain
         'mapItems': [],
@@ -353,7 +359,99 @@ def match(points, balls, patterns, gun, rival=None, **more):
     def up(x, y):
         return -x, 2 * middle - y
     return level(path([up(*point) for point in points], balls, rival or patterns, 400, start=6), path(points, balls, patterns, 400, start=6),
-                 gun=[gun, up(*gun)], towerMoveType=3, score=1000, **more)
+                 gun=[gun, up(*gun)], towerMoveType=3, **more)
+
+
+def again(number, back=False, mirror=True, colors='', speed=1.1, target=None, **more):
+    """Level `number` once more, changed so far that it's another one: its ways seen in a mirror or run from the other end, and
+    `colors` in place of OYBRGPW. `more` are fields as `level` and its record know them. What is planned stays solvable, as long
+    as its way isn't run backwards."""
+    return dict(source=number, back=back, mirror=mirror, colors=colors, speed=speed, target=target, **more)
+
+
+def exchanged(colors, value):
+    """A record, or a part of one, with other colours. They are numbers only in these fields."""
+    if isinstance(value, list):
+        return [exchanged(colors, item) for item in value]
+    if not isinstance(value, dict):
+        return value
+
+    def other(style):
+        return STYLES[colors[style]] if 0 <= style < len(colors) else style
+    result = {key: exchanged(colors, item) for key, item in value.items()}
+    for key in ('style', 'clearStyle', 'subType'):
+        if key in result:
+            result[key] = other(result[key])
+    if 'extraParams' in result:  # the sides of a crystal
+        result['extraParams'] = [other(style) for style in result['extraParams'][:2]] + result['extraParams'][2:]
+    return result
+
+
+def lean(value):
+    """Without fields that say nothing: the level editor writes them all."""
+    if isinstance(value, list):
+        return [lean(item) for item in value]
+    if not isinstance(value, dict):
+        return value
+    silent = (0, '', [], False), {'obstacle': -1}
+    return {key: lean(item) for key, item in value.items()
+            if key in ('style', 'clearStyle', 'x', 'y', 'type', 'fixedBalls') or item not in silent[0] and silent[1].get(key) != item}
+
+
+def make_room(nodes, room=.36):
+    """Shortens the last section of a way, where a gate has stood: the beast at the end is larger."""
+    a, b, c, d = [(node['x'], node['y']) for node in nodes[-4:]]
+    t = 1 - room * SCALE / length(line([a, b, c, d]))
+    ab, bc, cd = mix(a, b, t), mix(b, c, t), mix(c, d, t)
+    points = [ab, mix(ab, bc, t), mix(mix(ab, bc, t), mix(bc, cd, t), t)]
+    nodes[-3:] = [{'x': int(x), 'y': int(y)} for x, y in points]
+
+
+def changed(source, back, mirror, colors, speed, target, shots=None, tokens=None, gun=None, slides=False, start=0, longer=1,
+            **more):
+    """The record that `again` describes, made from the finished one of its source."""
+    record = lean(source)
+    world = record['customBg']
+    for key in ('mapStyle', 'customBg', 'customLine', 'cameraScale', 'difficulty', 'source'):
+        record.pop(key, None)
+    record['adornmentInfos'] = [each for each in record.get('adornmentInfos', []) if each['style'] != BRIDGE]
+    if colors:
+        for part in ('pathInfos', 'towerBallInfos'):
+            if part in record:
+                record[part] = exchanged(colors, record[part])
+        if record['levelTargetInfos'][0]['type'] == 3:
+            record['levelTargetInfos'] = exchanged(colors, record['levelTargetInfos'])
+    record['ballSpeed'] = round(record['ballSpeed'] * speed)
+    record['nearSpeed'] = int(record['ballSpeed'] * .75)
+    for info in record['pathInfos']:
+        for group in info['nodeGroups']:
+            group['nodeInfos'] = [{'x': node['x'], 'y': node['y']} for node in group['nodeInfos'][::-1 if back else 1]]
+        if back:
+            info['nodeGroups'].reverse()
+            make_room(info['nodeGroups'][-1]['nodeInfos'])
+        if longer > 1:  # its tail comes again
+            balls = info['fixedBalls']
+            info['fixedBalls'] = balls[:round(len(balls) * (longer - 1))] + balls
+        info['startCount'] = start or info['startCount']
+        info['dangerLength'] = danger_from(info, record['nearSpeed'])
+    if mirror:
+        nodes = [node for info in record['pathInfos'] for group in info['nodeGroups'] for node in group['nodeInfos']]
+        for thing in nodes + record['towerInfos'] + record.get('bossInfos', []) + record['adornmentInfos']:
+            thing['x'] *= -1
+        for thing in record['adornmentInfos']:
+            if thing['style'] in (TUNNEL, DRILL):
+                thing['r'] = 180 - thing.get('r', 0)
+    if gun:
+        record['towerInfos'] = [{'x': int(x * SCALE), 'y': int(y * SCALE)} for x, y in gun]
+    if slides:
+        record['towerMoveType'] = 1
+    if target:
+        record['levelTargetInfos'] = target
+    if shots is not None:
+        record |= {'stepCount': shots, 'stepLimit': shots > 0}
+    if tokens:
+        record['extraPropInfos'] = tokens
+    return record | {'mapItems': [], 'world': world} | more
 
 
 def finish(number, record, patterns):
@@ -371,7 +469,8 @@ def finish(number, record, patterns):
     decorate(number, record)
     wide = max(abs(x) for group in curves_of(record) for x, y in evenly(line(points_of(group)), .2)) + .23
     gates = [points_of(info['nodeGroups'][0])[0] for info in record['pathInfos']] + [hole_of(info) for info in record['pathInfos']]
-    wide = max(wide, *(abs(x) + GATE for x, y in gates))
+    drills = [a['x'] / SCALE for a in record['adornmentInfos'] if a['style'] == DRILL]
+    wide = max(wide, *(abs(x) + GATE for x, y in gates), *(abs(x) + DRILL_HALF for x in drills))
     if wide > NARROWEST:
         record['cameraScale'] = math.ceil(wide / NARROWEST * 100) / 100
     return record
@@ -436,6 +535,8 @@ def crossings(record):
             for k in range(len(high) - 1):
                 for j in range(k - 2 if high is low else len(low) - 1):
                     if math.dist(high[k], low[j]) > .3 or not meet(high[k], high[k + 1], low[j], low[j + 1]):
+                        continue
+                    if math.dist(high[0], low[0]) < .1 > math.dist(high[k], high[0]):  # they begin at one gate
                         continue
                     around = range(max(0, k - 60), min(len(high) - 1, k + 60))
                     near = {n // steps for n in around if math.dist(high[n], high[k]) < BRIDGE_HALF}

@@ -34,8 +34,6 @@ WEST_CURRENT = [(.4, 3.43), (.42, 2.35), (.42, 1.3), (.45, .05), (.6, -.95), (1.
 TWO_PORTALS = [[(-2.1, 3.1), (-.7, 3.3), (.7, 3.1), (2.0, 3.2)],
                [(-2.1, 2.0), (-.7, 2.15), (.5, 2.0), *half_circle((1.4, 2.0), (1.4, .75), -1), (.4, .75), (-.7, .9), (-2.0, .6)],
                [(2.1, -.5), (.8, -.3), (-.8, -.6), (-1.95, -1.2), (-1.9, -2.5)]]
-SNAKE = [(-2.1, 3.2), (-.6, 3.0), (.9, 3.3), (2.15, 2.7), (1.9, 1.7), (.6, 1.7), (-.6, 2.1), (-1.9, 1.9), (-2.2, .8), (-1.2, .3),
-         (.2, .6), (1.6, .6), (2.2, -.4), (1.3, -1.2), (0, -.8), (-1.2, -.95), (-1.85, -1.7)]
 OUTER_ARCH = [(-2.15, -2.9), (-2.25, -1), (-2.25, 1), (-1.8, 2.6), (-.8, 3.3), (.8, 3.3), (1.8, 2.6), (2.25, 1), (2.25, -1),
               (2.0, -2.6)]
 INNER_ARCH = [(1.3, -1.6), (1.4, 0), (1.2, 1.4), (.6, 2.2), (-.6, 2.2), (-1.2, 1.4), (-1.4, 0), (-1.3, -1.4)]
@@ -90,8 +88,9 @@ CRESTS = crests([2.75, 1.6, .45, -.7], [-.55, -.3, -.05, .2])
 # The spirit flies in by the spout.
 LAMP = [(2.05, 3.2), (1.2, 3.0), (.2, 3.35), (-.8, 3.0), (-1.6, 3.25), (-2.2, 2.7), (-2.05, 1.8), (-1.55, 1.3), (-1.05, 1.35), (-.65, 1.9), (0, 2.2), (.65, 1.9), (1.05, 1.35), (1.45, 1.35), (1.8, 1.7),
         (2.2, 1.35), (2.1, .7), (1.65, .15), (1.45, -.7), (.7, -1.25), (-.6, -1.25), (-1.5, -.8), (-1.75, 0), (-1.2, .45), (-.5, .3), (0, .1)]
-# The blade, and the boot upon it.
-SKATE = rounded([(2.2, -.95), (2.0, -1.6), (-2.2, -1.6), (-2.2, 3.2, .5), (-.2, 3.2, .5), (-.2, 1.5, .7), (2.2, 1.0, .7), (2.0, -.45, .6), (-1.25, -.45, .5), (-1.25, 1.5)], .36)
+# A box, and the bow upon it.
+GIFT = rounded([(-1.95, -1.5), (-1.95, .78), (-.34, .78), (-.34, 1.56), (-2.1, 1.62, .4), (-1.5, 3.3, .4), (0, 1.95, .4), (1.5, 3.3, .4), (2.1, 1.62, .4), (.34, 1.56), (.34, .78), (1.95, .78), (1.95, -1.65),
+                (-1.15, -1.65), (-1.15, .05), (1.15, .05), (1.15, -.8), (.32, -.8)], .36)
 # Icicles hang from a roof.
 ICICLES = [*rounded([(-2.0, 3.2), (2.15, 3.2), (2.15, .5)], .45), *half_circle((2.12, .2), (1.42, .2), -1), (1.4, 1), *half_circle((1.38, 1.75), (.7, 1.75)), (.68, .7), (.65, -.4),
            *half_circle((.63, -1.4), (-.06, -1.4), -1), (-.08, -.4), (-.1, .7), *half_circle((-.12, 1.75), (-.8, 1.75)), (-.82, .9), *half_circle((-.84, -.1), (-1.55, -.1), -1), (-1.65, .6), (-1.8, 1.3)]
@@ -105,165 +104,174 @@ HORNED_MASK = [(-1.3, -1.9), (-1.85, -1.0), (-2.0, .1), (-2.0, 1.1), (-2.2, 2.1)
 # It stands open; the last way leads to its pearl.
 OYSTER = [(2.1, -1.3), (1.0, -1.75), (-.5, -1.7), (-1.7, -1.2), (-2.2, -.2), (-2.2, 1.2), (-1.8, 2.5), (-.9, 3.2), (.3, 3.3), (1.5, 3.0), (2.15, 2.3), (1.7, 1.75), (.7, 2.2), (-.4, 2.2), (-1.2, 1.6), (-1.4, .6),
           (-1.1, -.4), (-.2, -.95), (1.0, -.9), (1.9, -.4), (2.0, .4), (1.3, .8), (.5, .6)]
+# Thunder follows below it.
+CLOUD = [(-1.5, .95), (-2.05, 1.15), (-2.2, 1.7), (-1.8, 2.2), (-1.45, 2.75), (-.8, 3.25), (-.1, 3.05), (.5, 3.3), (1.2, 3.0), (1.5, 2.4), (2.05, 2.1), (2.2, 1.5), (1.8, .95), (1.1, .8), (.2, .75),
+         *half_circle((-.6, .65), (-.55, -.15)), (.4, -.2), *half_circle((1.2, -.3), (1.15, -1.05), -1), (.2, -1.15), (-.8, -1.45), (-1.6, -1.7)]
+PADLOCK = rounded([(-1.95, -1.6), (-1.95, .55), (-1.2, .55), (-1.2, 3.3, 1.15), (1.2, 3.3, 1.15), (1.2, .55), (1.95, .55), (1.95, -1.65), (-1.15, -1.65), (-1.15, .05), (1.15, .05), (1.15, -.8),
+                   (.32, -.8)], .36)
+# One of two.
+LAVA_FALL = [(-.5, 3.3), (-1.4, 3.3), (-2.15, 2.75), (-1.75, 2.15), (-.9, 2.0), (-.55, 1.45), (-1.1, 1.0), (-1.9, .75), (-2.2, 0), (-1.9, -.9), (-1.1, -1.25), (-.45, -.85), (0, -.1)]
+# What a skater has left on the ice: two rounds.
+ROUNDS_ON_ICE = [(-2.05, 2.1), (-1.2, 1.95), (-.2, 1.95), (.6, 2.3), (.75, 2.95), (.1, 3.35), (-.55, 2.95), (-.4, 2.3), (.4, 1.95), (1.4, 1.9), (2.15, 1.4), (2.05, .55), (1.2, .25), (.2, .25),
+                 (-.6, -.05), (-.75, -.7), (-.1, -1.1), (.55, -.7), (.4, -.05), (-.4, .25), (-1.4, .3), (-2.15, -.2), (-2.1, -1.1), (-1.5, -1.7), (-.4, -1.8), (.9, -1.75)]
+# From its tail around who sits in its belly.
+WHALE = [(1.15, 3.3), (1.5, 2.75), (1.45, 2.1), (1.75, 1.4), (2.15, .6), (2.2, -.6), (2.0, -1.8), (1.3, -2.9), (.1, -3.35), (-1.2, -2.95), (-2.0, -1.9), (-2.2, -.5), (-2.05, .8), (-1.4, 1.7),
+         (-.4, 1.95), (.45, 1.55), (1.05, .8), (1.3, -.2), (1.25, -1.2), (.7, -2.1), (-.1, -2.4)]
+PRETZEL = [(.8, 1.95), (.6, 1.1), (0, .05), (-.65, -.85), (-1.45, -1.2), (-2.1, -.5), (-2.2, .9), (-1.6, 2.5), (-.7, 3.25), (.7, 3.25), (1.6, 2.5), (2.2, .9), (2.1, -.5), (1.45, -1.2),
+           (.65, -.85), (0, .05), (-.55, 1.0), (-.75, 1.5)]
 
 # ---- Levels: each has one idea
 
 LEVELS = {
     # Jungle. Three colours in long runs, on one big S. The first shot takes the first blues, and the reds follow: the lesson
     # points at balls 3 and 4, so they must be in sight.
-    1: level(path(BIG_S, 'R3 B2 R2 Y3 B2 R3 Y2 B3 Y2 R2 Y3 B3 R2 Y2 B2', start=18), towerBallInfos=[{'style': 1}, {'style': 2}], speed=36,
-             score=450),
+    1: level(path(BIG_S, 'R3 B2 R2 Y3 B2 R3 Y2 B3 Y2 R2 Y3 B3 R2 Y2 B2', start=18), towerBallInfos=[{'style': 1}, {'style': 2}], speed=36),
     # Clear the middle, and the same colours on both sides pull the chain shut.
-    2: level(path(HORSESHOE, 'R2 B3 R2 Y2 R3 Y2 B2 Y3 B2 R2 B3 R2 Y2 B3 Y2 R2 Y3 R2', start=26), speed=36, score=550),
+    2: level(path(HORSESHOE, 'R2 B3 R2 Y2 R3 Y2 B2 Y3 B2 R2 B3 R2 Y2 B3 Y2 R2 Y3 R2', start=26), speed=36),
     # A winding way around the gun: everything is near.
-    3: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.8), 1.55), mixed('RBGY', 50, 2.4), start=28), gun=(0, -.25), speed=38, score=510),
+    3: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.8), 1.55), mixed('RBGY', 50, 2.4), start=28), gun=(0, -.25), speed=38),
     # Shots are counted: look twice before you fire. Greens are wanted.
-    4: level(path(BROOK, 'B2 R2 G3 B2 Y2 R2 G3 Y2 B2 R2 G3 Y2 B2 R2 G3 Y2 R2 B3 G3 Y2'), target=collect(G=15), speed=40, shots=25, score=450),
+    4: level(path(BROOK, 'B2 R2 G3 B2 Y2 R2 G3 Y2 B2 R2 G3 Y2 B2 R2 G3 Y2 R2 B3 G3 Y2'), target=collect(G=15), speed=40, shots=30),
     # Look behind you.
-    5: level(path(ALL_AROUND, mixed('RBGY', 74, 2.2)), gun=(.1, -.35), speed=40, score=1400),
+    5: level(path(ALL_AROUND, mixed('RBGY', 74, 2.2)), gun=(.1, -.35), speed=40),
     # A red apple: reds are wanted, the rest only stands in the way.
-    6: level(path(APPLE, mixed('RBGY', 54, 2)), target=collect(R=26), speed=36, score=1130),
+    6: level(path(APPLE, mixed('RBGY', 54, 2)), target=collect(R=26), speed=36),
     # A heart.
-    7: level(path(HEART, mixed('RBGP', 84, 2)), gun=(.05, -.2), speed=42, score=1470),
+    7: level(path(HEART, mixed('RBGP', 84, 2)), gun=(.05, -.2), speed=42),
     # The first bridge.
-    8: level(path(LOOP, mixed('RBGY', 64, 2)), speed=42, score=1210),
+    8: level(path(LOOP, mixed('RBGY', 64, 2)), speed=42),
     # Two chains.
     9: level(path(CURL, mixed('RBGY', 25, 2.2), start=7), path(flip(CURL), mixed('RBGY', 25, 2.2, 2), start=7),
-              speed=26, score=1170),
+              speed=26),
     # Hold out in the temple's maze: the first hard one.
-    10: level(path(rows(STEPS, bend=.15), mixed('RBGY', 24, 2), {2: 100}, start=18), target=survive(45), speed=114, score=900, difficulty=1),
+    10: level(path(rows(STEPS, bend=.15), mixed('RBGY', 24, 2), {2: 100}, start=18), target=survive(45), speed=114),
 
     # Beach. Waves, and a chain that is never the same.
-    11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {3: 100, 7: 60}, 70, start=20), speed=44,
-              score=1420),
+    11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {3: 100, 7: 60}, 70, start=20), speed=44),
     # Grass grows between the balls, and goes when something bursts beside it.
     12: level(path(SHELL, 'R3 B2 grass2 ' + mixed('RBGY', 18, 2.4) + ' grass2 ' + mixed('RBGY', 18, 2.4, 2) + ' grass3 ' + mixed('RBGY', 10, 2.4, 3), start=18),
-              target=collect(grass=7), speed=36, score=760),
+              target=collect(grass=7), speed=36),
     # An eight around two islands.
-    13: level(path(EIGHT, mixed('RBGPY', 90, 1.6), start=24), gun=(-.35, -1.7), speed=52, score=1480),
+    13: level(path(EIGHT, mixed('RBGPY', 90, 1.6), start=24), gun=(-.35, -1.7), speed=52),
     # Hold out for a minute.
     14: level(path(spiral((0, -.3), (2.2, 3.5), (1.05, 1.6), 1.64, start=140, square=1), '', {4: 100}, start=24), gun=(0, -.25),
-              target=survive(60), speed=46, score=840),
+              target=survive(60), speed=46),
     # Thornback: cut a window into the rows, and shoot through it.
     15: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 4: 60}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
-              seconds=120, speed=26, score=1040),
+              seconds=120, speed=26),
     # A whirlpool takes the chain from one end of the beach to the other.
-    16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45, score=1630),
+    16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45),
     # Clouds float along: catch them.
-    17: level(path(BROOK, ' cloud2 '.join(mixed('RBGY', 13, 2.3, part) for part in range(5)), start=18), target=collect(cloud=6), speed=39, score=1030),
+    17: level(path(BROOK, ' cloud2 '.join(mixed('RBGY', 13, 2.3, part) for part in range(5)), start=18), target=collect(cloud=6), speed=39),
     # Two chains run for one hole.
     18: level(path(TO_ONE, mixed('RBYP', 26, 2), start=5), path(flip(TO_ONE), mixed('RBYP', 26, 2, 2), start=5),
-              speed=27, score=1850),
+              speed=27),
     # Fairies take off with their colour.
-    19: level(path(flip(LOOP), ' fairy '.join(mixed('RBGY', 14, 2, part) for part in range(5))), speed=42, score=1680),
+    19: level(path(flip(LOOP), ' fairy '.join(mixed('RBGY', 14, 2, part) for part in range(5))), speed=42),
     # Crossing currents: fish two colours out of them.
     20: level(path(EAST_CURRENT, mixed('RBGY', 34, 2), start=7), path(WEST_CURRENT, mixed('RBG', 10, 2, 2), start=4), target=collect(R=10, B=10),
-              speed=15, score=1450, difficulty=1),
+              speed=15),
 
     # A pyramid.
     21: level(path(rows(STEPS, side=[.4, .95, 1.3, 1.6, 1.9, 2.2, 1.7]), mixed('RBGY', 64, 2), start=24),
-              speed=42, score=1200),
+              speed=42),
     # A scorpion has swallowed bombs: hit them.
-    22: level(path(SCORPION, ' bomb '.join(mixed('RBGY', 12, 2, part) for part in range(5)), start=18), target=collect(bomb=4), speed=36, score=930),
+    22: level(path(SCORPION, ' bomb '.join(mixed('RBGY', 13, 2, part) for part in range(5)), start=24), target=collect(bomb=4), speed=36),
     # The gun stands on top, and the chain climbs.
-    23: level(path(rows([-3.7, -2.75, -1.8, -.85, .1], bend=-.25), mixed('RBGYP', 80, 1.6), start=30), gun=(0, 2.2), speed=49,
-              score=1380),
+    23: level(path(rows([-3.7, -2.75, -1.8, -.85, .1], bend=-.25), mixed('RBGYP', 80, 1.6), start=30), gun=(0, 2.2), speed=49),
     # Sand runs through the hourglass: hold out until it is through.
-    24: level(path(rows(STEPS, side=[2.05, 2.2, 1.75, 1.3, 1.3, 1.75, 1.7]), '', {4: 100}, start=22), target=survive(60), speed=64, score=1060),
+    24: level(path(rows(STEPS, side=[2.05, 2.2, 1.75, 1.3, 1.3, 1.75, 1.7]), '', {4: 100}, start=22), target=survive(60), speed=52),
     # Time your shots: the gun doesn't wait.
-    25: level(path(CRESTS, mixed('RBGY', 64, 2.2)), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=42,
-              score=1360),
+    25: level(path(CRESTS, mixed('RBGY', 80, 2.2), start=28), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=42),
     # Two colours, and few shots for them.
-    26: level(path(LAMP, mixed('RBGYP', 60, 2)), target=collect(B=18, Y=18), shots=50, speed=50, score=1100),
-    # Thunder strikes along the chain.
-    27: level(path(flip(EIGHT), ' thunder '.join(mixed('RBGPY', 20, 1.7, part) for part in range(5)), start=30), gun=(.35, -1.7), speed=46,
-              score=1840),
+    26: level(path(LAMP, mixed('RBGYP', 67, 2), start=19), target=collect(B=18, Y=18), shots=50, speed=44),
+    # Thunder strikes along the chain, under a cloud.
+    27: level(path(CLOUD, ' thunder '.join(mixed('RBGPY', 16, 1.7, part) for part in range(5)), start=22), speed=33),
     # Huts stand over the way.
-    28: level(path(HUTS, mixed('RBGYP', 76, 1.6), start=26), tunnels=(.12, .42, .72), speed=46, score=1380),
-    # Chained balls.
-    29: level(path(flip(HORSESHOE), ' '.join(f'{c}2+chain {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate('RBYGRBYG'))), speed=40, score=1360),
+    28: level(path(HUTS, mixed('RBGYP', 76, 1.6), start=26), tunnels=(.12, .42, .72), speed=46),
+    # Chained balls around a padlock.
+    29: level(path(PADLOCK, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=25), speed=38),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
-    30: level(path(COURT[::-1], '', {3: 100}, 130, start=19), bosses=[boss('duneking', (0, 1.3), 4)], seconds=120, speed=20, score=2170),
+    30: level(path(COURT[::-1], '', {3: 100}, 130, start=19), bosses=[boss('duneking', (0, 1.3), 4)], seconds=120, speed=20),
 
     # Tokens that slow the chains, hold them and drive them back.
-    31: level(path(flip(HUTS), mixed('RBGYP', 78, 1.7), start=22), extraPropInfos=tokens('slow', 'stop', 'back'), speed=35, score=1740),
+    31: level(path(ROUNDS_ON_ICE, mixed('RBGYP', 80, 1.7), start=28), extraPropInfos=tokens('slow', 'stop', 'back'), speed=30),
     # Ice breaks at the first match and frees its ball at the next.
-    32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=12), speed=44, score=1080),
-    # Vines hold balls together.
-    33: level(path(SKATE, ' '.join(f'{c}2+vine {mixed("RBGYP", 7, 2, i)}' for i, c in enumerate('RBYGPRBY')), start=20), speed=39, score=1720),
+    32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=30), speed=33),
+    # A present: vines hold its balls together.
+    33: level(path(GIFT, ' '.join(f'{c}2+vine {mixed("RBGYP", 8, 2, i)}' for i, c in enumerate('RBYGPRBY')), start=27), speed=35),
     # The miner's minute.
     34: level(path(rows([2.9, 2.0, 1.1, .2, -.7], ripple=.12), 'coin2 R2 B2 coin3 Y3 coin2 G2 coin R2 coin3 ' * 6, start=30),
-              mines=60, speed=60, score=430),
+              mines=60, speed=60),
     # Stones part the chain.
     35: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.9), 1.6, start=135, square=1.7),
                    ' S '.join(mixed('RBGYP', 17, 1.6, part) for part in range(5)), start=28),
-              gun=(0, -.25), speed=52, score=1290),
+              gun=(0, -.25), speed=46),
     # A snowman is waiting for his snow.
-    36: level(path(rows([1.3, .4, -.5, -1.4], bend=.1), ' '.join(f'{c}2+snow {mixed("RBGY", 11, 2.2, i)}' for i, c in enumerate('RBYGRBYGRB')), start=20),
-              snowmen=[(-1.3, 2.4), (0, 2.5), (1.3, 2.4)], target=collect(snowman=3), speed=38, score=950),
+    36: level(path(rows([1.3, .4, -.5, -1.4], bend=.1), ' '.join(f'{c}2+snow {mixed("RBGY", 11, 2.2, i)}' for i, c in enumerate('RBYGRBYGRB')), start=22),
+              snowmen=[(-1.3, 2.4), (0, 2.5), (1.3, 2.4)], target=collect(snowman=3), speed=38),
     # Rockets and boomerangs clear what lies before them.
-    37: level(path(CANDY_CANE, mixed('RBGYP', 13, 1.8) + ' rocket ' + mixed('RBGYP', 13, 1.8, 2) + ' boomerang ' + mixed('RBGYP', 13, 1.8, 3)
-                   + ' rocket ' + mixed('RBGYP', 13, 1.8, 4) + ' boomerang ' + mixed('RBGYP', 10, 1.8, 5), start=13), speed=30, score=1320),
+    37: level(path(CANDY_CANE, mixed('RBGYP', 14, 1.8) + ' rocket ' + mixed('RBGYP', 14, 1.8, 2) + ' boomerang ' + mixed('RBGYP', 14, 1.8, 3)
+                   + ' rocket ' + mixed('RBGYP', 14, 1.8, 4) + ' boomerang ' + mixed('RBGYP', 11, 1.8, 5), start=19), speed=30),
     # A surprise: Frostpaw buries everything in snow.
     38: level(path(rows([.95, .1, -.75, -1.6], side=2.2, bend=.2), '', {4: 100}, 130, start=18), bosses=[boss('frostpaw', (.2, 2.35))],
-              seconds=120, speed=29, score=960),
+              seconds=120, speed=29),
     # Few shots, five colours.
-    39: level(path(BELL, mixed('RBGY', 60, 2)), shots=66, speed=36, score=1270),
+    39: level(path(BELL, mixed('RBGY', 69, 2), start=21), shots=66, speed=36),
     # Through two portals.
-    40: level(path(TWO_PORTALS, mixed('RBGYP', 72, 1.6), start=20), difficulty=1, speed=42, score=1290),
+    40: level(path(TWO_PORTALS, mixed('RBGYP', 72, 1.6), start=20), speed=32),
 
     # Three places for the gun: one always sees more.
-    41: level(path(spiral((0, -.2), (2.2, 3.45), (2.0, 3.2), .9, start=110, square=1.5), mixed('RBGY', 56, 2.2)),
-              gun=[(0, 1.9), (-1, -1), (1, -1)], speed=29, score=1200),
+    41: level(path(spiral((0, -.2), (2.2, 3.45), (2.0, 3.2), .9, start=110, square=1.5), mixed('RBGY', 62, 2.2), start=20),
+              gun=[(0, 1.9), (-1, -1), (1, -1)], speed=29),
     # Crystals have one colour for the head and one for the tail.
-    42: level(path(flip(ALL_AROUND), ' '.join(f'crystal:{c} {mixed("RBGY", 20, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR'])),
-                   start=18), gun=(-.1, -.35), target=collect(crystal=3), speed=40, score=1260),
+    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBGY", 17, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG'])), start=27), gun=(-.1, -.6),
+              target=collect(crystal=4), speed=40),
     # White pearls hide one by one between the others.
-    43: level(path(OYSTER, '', {6: 100, 2: 50}, start=20), target=collect(W=26), speed=64, score=1470),
+    43: level(path(OYSTER, '', {6: 100, 2: 50}, start=23), target=collect(W=26), speed=64),
     # Tokens that strike.
-    44: level(path(flip(SNAIL), mixed('RBGYP', 76, 2.2, 3), start=26), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=45, score=1450),
+    44: level(path(flip(SNAIL), mixed('RBGYP', 76, 2.2, 3), start=26), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=34),
     # Inky lies in the deep, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 5: 60}, 130, start=20), gun=(0, 2.45),
-              bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=29, score=1370),
+              bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=26),
     # Ghosts are afraid of what bursts beside them.
-    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 14, 1.8, part) for part in range(5)), start=24), target=collect(ghost=3), speed=36, score=920),
+    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 15, 1.8, part) for part in range(5)), start=31), target=collect(ghost=3), speed=36),
     # Two arches, against each other.
-    47: level(path(OUTER_ARCH, mixed('RBGP', 44, 2)), path(INNER_ARCH, mixed('RBGP', 24, 2), start=6), target=collect(P=12, G=12),
-              speed=26, score=1290),
+    47: level(path(OUTER_ARCH, mixed('RBGP', 76, 2), start=20), path(INNER_ARCH, mixed('RBGP', 44, 2), start=10), target=collect(P=24, G=24), speed=20),
     # A fish over the waves: shells open, bubbles burst.
-    48: level(path(FISH, ' '.join(f'{w} {mixed("RBGYP", 11, 1.8, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'bubble2', 'shell'])),
-                   start=24), speed=38, score=1090),
+    48: level(path(FISH, ' '.join(f'{w} {mixed("RBGYP", 12, 1.8, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'bubble2', 'shell'])),
+                   start=27), speed=38),
     # Two chains wind around the gun.
-    49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), mixed('RBGYP', 36, 1.8, side), start=8)
-                for side in (0, 180)), gun=(0, -.25), speed=21, score=1740),
+    49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), mixed('RBGYP', 40, 1.8, side), start=12)
+                for side in (0, 180)), gun=(0, -.25), speed=17),
     # Hold out against two chains.
-    50: level(*(path(side, '', {2: 100, 4: 60}, start=5) for side in (PIPES, flip(PIPES))), target=survive(60), speed=33, score=2740),
+    50: level(*(path(side, '', {2: 100, 4: 60}, start=12) for side in (PIPES, flip(PIPES))), target=survive(60), speed=27),
 
-    # The octopus sprays ink when it is hit, and honey sticks.
-    51: level(path(flip(TO_ONE), mixed('RBYP', 18, 2) + ' octopus ' + mixed('RBYP', 20, 2, 3), start=7),
-              path(TO_ONE, mixed('RBYP', 18, 2, 2) + ' honey2 ' + mixed('RBYP', 20, 2, 4), start=7), speed=22, score=2260),
+    # The octopus sprays ink when it is hit, and honey sticks. Lava falls on both sides.
+    51: level(path(LAVA_FALL, mixed('RBYP', 19, 2) + ' octopus ' + mixed('RBYP', 21, 2, 3), start=11),
+              path(flip(LAVA_FALL), mixed('RBYP', 19, 2, 2) + ' honey2 ' + mixed('RBYP', 21, 2, 4), start=11), speed=14),
     # A crown set with balls of all colours.
-    52: level(path(CROWN, ' '.join(f'{w} {mixed("RBGYPO", 12, 1.7, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
-                   start=28), speed=49, score=1100),
+    52: level(path(CROWN, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.7, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
+                   start=34), speed=36),
     # A volcano: barrels and lava crusts take more than one hit.
     53: level(path(VOLCANO, ' '.join(f'{w} {mixed("RBGY", 11, 1.9, i)}' for i, w in enumerate(['crust', 'lava', 'crust', 'barrel', 'cask', 'barrel'])), start=16),
-              target=collect(barrel=2, lava=1), speed=64, score=740),
+              target=collect(barrel=2, lava=1), speed=64),
     # Sand falls apart, wisps wander.
-    54: level(path(rows(STEPS, side=[2.2, 1.7, 1.3, 1.3, 1.7, 2.2, 1.7]), ' '.join(f'{w} {mixed("RBGYP", 13, 1.8, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'])),
-                   start=24), speed=41, score=1110),
+    54: level(path(rows(STEPS, side=[2.2, 1.7, 1.3, 1.3, 1.7, 2.2, 1.7]), ' '.join(f'{w} {mixed("RBGYP", 14, 1.8, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'])),
+                   start=29), speed=37),
     # All seven colours, on a rainbow.
-    55: level(path(RAINBOW, mixed('RBGYPOW', 64, 2.4), start=25), speed=35, score=1000),
+    55: level(path(RAINBOW, mixed('RBGYPOW', 71, 2.4), start=32), speed=35),
     # Diamonds, on the outline of one: they break when their colour bursts beside them.
-    56: level(path(DIAMOND, ' '.join(f'diamond:{c} {mixed("RBGY", 6, 2, i)}' for i, c in enumerate('RBYGRB')), start=16), target=collect(diamond=4), speed=20, score=550),
+    56: level(path(DIAMOND, ' '.join(f'diamond:{c} {mixed("RBGY", 7, 2, i)}' for i, c in enumerate('RBYGRB')), start=23), target=collect(diamond=4), speed=20),
     # Ice, bombs and clouds together, on a lizard.
-    57: level(path(LIZARD, ' '.join(f'{w} {mixed("RBGYP", 8, 1.8, i)}' for i, w in enumerate(['B2+ice', 'bomb', 'cloud2', 'R2+ice', 'bomb', 'cloud2'])), start=20),
-              speed=42, score=980, difficulty=2),
-    # The last knot.
-    58: level(path(KNOT, mixed('RBGYPO', 50, 1.8)), speed=43, score=1160),
+    57: level(path(LIZARD, ' '.join(f'{w} {mixed("RBGYP", 9, 1.8, i)}' for i, w in enumerate(['B2+ice', 'bomb', 'cloud2', 'R2+ice', 'bomb', 'cloud2'])), start=26),
+              speed=34),
+    # A knot that one can eat, hot from the fire.
+    58: level(path(PRETZEL, mixed('RBGYPO', 64, 1.8), start=24), speed=31),
     # A mask with horns: everything that holds balls fast, and everything that frees them.
-    59: level(path(HORNED_MASK, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket'])), start=26),
-              speed=40, score=950),
+    59: level(path(HORNED_MASK, ' '.join(f'{w} {mixed("RBGYP", 9, 1.7, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket'])), start=33),
+              speed=28),
     # Cinder has two chains, one behind the other: cut through both.
     60: level(path(WALL, '', {2: 100, 3: 60}, 60, start=8), path(MOAT, '', {2: 60, 3: 100}, 60, start=11), bosses=[boss('cinder', (0, 2.4), 5)],
-              seconds=120, speed=13, score=1950, difficulty=3),
+              seconds=120, speed=12),
 }

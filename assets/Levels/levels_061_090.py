@@ -5,9 +5,8 @@ from level_tools import *
 
 # Five points, the gun in the middle.
 STAR = rounded([(-1.55, -2.9), (-1.2, -.85), (-2.25, .85), (-.75, 1.0), (0, 3.4), (.75, 1.0), (2.25, .85), (1.2, -.85), (1.6, -3.1), (0, -1.95)], .36)
-# From below to the top, past the gun in its lower bend.
-LETTER_S = [(-2.05, -2.5), (-1.5, -3.45), (-.3, -3.8), (1.0, -3.6), (1.95, -2.8), (2.2, -1.7), (1.8, -.7), (.8, -.1), (-.6, .3), (-1.7, .9),
-            (-2.2, 1.8), (-1.8, 2.7), (-.8, 3.25), (.5, 3.3), (1.4, 2.9), (1.75, 2.2)]
+MUSHROOM = [(-.85, -1.8), (-.62, -.9), (-.62, -.1), (-1.1, .45), (-1.8, .4), (-2.2, .95), (-2.0, 2.05), (-1.2, 3.0), (0, 3.35), (1.2, 3.0), (2.0, 2.05), (2.2, .95), (1.8, .4), (1.1, .45),
+            (.62, -.1), (.62, -.9), (.85, -1.6)]
 MOUNTAINS = [*rounded([(-2.1, .9), (-1.1, 3.4), (0, 1.3), (1.05, 3.4), (2.05, .95)], .36), *half_circle((2.05, .7), (1.35, .35), -1),
              *rounded([(1.3, .6), (.95, 1.5), (0, -.6), (-1.0, 1.45), (-1.9, -.8)], .36)]
 # Lies on its side, and a bowl stands below.
@@ -32,8 +31,9 @@ BREAKER = [(2.05, -1.9), (1.0, -1.55), (-.3, -1.7), (-1.5, -1.4), (-2.15, -.3), 
            (1.5, .35), (.5, .2), (-.3, .8), (-.35, 1.7), (.35, 2.2)]
 HAIRPINS = [[(left, 3.1), (left, 2), (left, 1), (left, 0), *half_circle((left, -1.2), (left + .86, -1.2)), (left + .86, -.3), (left + .86, .5), (left + .86, 1.2)]
             for left in (-2.2, -.45, 1.3)]
-SANDCASTLE = rounded([(-2.1, -1.6), (-2.1, 2.9), (-1.25, 2.9), (-1.25, 1.6), (-.45, 1.6), (-.45, 2.9), (.45, 2.9), (.45, 1.6), (1.25, 1.6), (1.25, 2.9),
-                      (2.1, 2.9), (2.1, -1.6), (.65, -1.6), (.65, .5, .6), (-.65, .5, .6), (-.65, -.7)], .32)
+# There is room for a drill beside it.
+SANDCASTLE = rounded([(-1.8, -1.6), (-1.8, 2.9), (-1.08, 2.9), (-1.08, 1.6), (-.36, 1.6), (-.36, 2.9), (.36, 2.9), (.36, 1.6), (1.08, 1.6), (1.08, 2.9),
+                      (1.8, 2.9), (1.8, -1.6), (.6, -1.6), (.6, .5, .6), (-.6, .5, .6), (-.6, -.7)], .32)
 # It hangs on its line.
 FISH_HOOK = [(-2.05, 3.1), (-1.1, 2.75), (0, 2.8), (1.0, 3.2), (1.8, 3.0), (2.15, 2.2), (2.2, 1), (2.2, -.4), (2.0, -1.9), (1.2, -3.1), (0, -3.5),
              (-1.2, -3.1), (-2.0, -1.9), (-2.15, -.6), (-1.95, .5), (-1.4, 1.2), (-.7, 1.2)]
@@ -74,79 +74,76 @@ PYRAMID = rounded([(-2.2, -1.75), (-2.2, -.75), (-1.5, -.75), (-1.5, .15), (-.8,
 # ---- Levels: each has one idea
 
 LEVELS = {
-    # Jungle. A star has grown around the gun, and vines hold its balls.
-    61: level(path(STAR, ' '.join(f'{c}2+vine {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGR')), start=16), gun=(0, -.2), speed=26, score=970),
-    # Grass is the harvest here.
-    62: level(path(LETTER_S, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(6)), start=18), gun=(-.2, -1.9), target=collect(grass=10),
-              speed=37, score=630),
+    # Jungle. A star has grown around the gun, and vines hold its balls twice.
+    61: level(path(STAR, ' '.join(f'{c}2+vines {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRB')), start=18), gun=(0, -.2), speed=23),
+    # Grass is the harvest here, from the root to the hat and down again.
+    62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(7)), start=18), target=collect(grass=12), speed=23),
     # Over the mountains and through the hills; rockets fly along the slopes.
-    63: level(path(MOUNTAINS, ' rocket '.join(mixed('RBGYP', 13, 1.9, part) for part in range(5)), start=16), speed=39, score=1090),
+    63: level(path(MOUNTAINS, ' rocket '.join(mixed('RBGYP', 13, 1.9, part) for part in range(5)), start=16), speed=39),
     # A chain without an end: catch the tokens that hold it back.
-    64: level(path(INFINITY, '', {4: 100}, start=16), target=survive(75), extraPropInfos=tokens('slow', 'back'), speed=60, score=1290, difficulty=2),
+    64: level(path(INFINITY, '', {4: 100}, start=16), target=survive(75), extraPropInfos=tokens('slow', 'back'), speed=54),
     # A butterfly, with bombs in its wings.
-    65: level(path(BUTTERFLY, ' bomb '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=24), speed=40, score=1140),
-    # The next balls are known: each frees all that lies around it, if it begins in the right middle.
-    66: level(path(SMALL_S, 'R2 B2 Y2 B R G2 R2 B2 R G Y2 G2 R2 G Y B2 Y2 G2 Y B', start=20), towerBallInfos=given('YBRG RBYG'), speed=14, shots=15,
-              score=830, difficulty=2),
-    # Fairies sleep on a leaf.
-    67: level(path(LEAF, ' fairy '.join(mixed('RBGY', 13, 2, part) for part in range(5)), start=20), target=collect(G=14, Y=14), speed=34, score=780),
+    65: level(path(BUTTERFLY, ' bomb '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=28), speed=40),
+    # The gun's balls are known: each frees all that lies around it, if it begins in the right middle.
+    66: level(path(SMALL_S, 'R2 B2 Y2 B R G2 R2 B2 R G Y2 G2 R2 G Y B2 Y2 G2 Y B', start=20), towerBallInfos=given('YGBR GYRB YGBR GYRB YGBR'), speed=14, shots=20),
+    # Bees live on this leaf: leave their combs alone.
+    67: level(path(LEAF, ' honey2 '.join(mixed('RBGY', 13, 2, part) for part in range(6)), start=24), target=collect(G=18, Y=18), speed=32),
     # Treasure floats down the river: take what you can with these shots.
     68: level(path(rows([2.9, 1.8, .7, -.4, -1.5], ripple=.28), 'coin R2 B2 Y2 coin G2 R2 coin Y2 B2 ' * 6, start=30), target=treasure(), shots=25,
-              endless=True, speed=40, score=930),
+              endless=True, speed=40),
     # Two horns, one mouth, and no shot too many.
-    69: level(path(HORNS, mixed('RBGY', 22, 2), start=8), path(flip(HORNS), mixed('RBGY', 22, 2, 2), start=8), shots=48, speed=21, score=1250),
+    69: level(path(HORNS, mixed('RBGY', 29, 2), start=11), path(flip(HORNS), mixed('RBGY', 29, 2, 2), start=11), shots=56, speed=13),
     # Thornback again; this time rockets lie in the rows.
     70: level(path(THORNS, '', {8: 100, 4: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4), 5)],
-              speed=28, score=1720, difficulty=2),
+              speed=28),
 
     # Beach. A wave breaks: shells open at the first hit and go at the second, bubbles burst.
-    71: level(path(BREAKER, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'shell', 'bubble2', 'shell', 'shell'])), start=20),
-              target=collect(shell=4), speed=34, score=980),
+    71: level(path(BREAKER, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'shell', 'bubble2', 'shell', 'shell'])), start=23),
+              target=collect(shell=4), speed=34),
     # Three chains, each with one turn.
-    72: level(*(path(pin, mixed('RBY', 12, 2.3, i), start=6) for i, pin in enumerate(HAIRPINS)), speed=8, score=1110),
-    # Clouds over a castle of sand.
-    73: level(path(SANDCASTLE, ' cloud2 '.join(mixed('RBGY', 11, 2.3, part) for part in range(5)), start=26), speed=35, score=870),
-    # The tide comes, and the gun drifts to and fro.
+    72: level(*(path(pin, mixed('RBY', 16, 2.3, i), start=10) for i, pin in enumerate(HAIRPINS)), speed=7),
+    # A drill waits beside the castle of sand. A mallet or dynamite starts it.
+    73: level(path(SANDCASTLE, ' cloud2 '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)), start=28), drills=[((2.45, 2.25), 0)], speed=28),
+    # The tide comes, and the gun drifts to and fro. A token holds the water back.
     74: level(path(rows([3.0, 2.05, 1.1, .15, -.8], ripple=.16), '', {4: 100}, start=17), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, target=survive(45),
-              speed=98, score=700, difficulty=2),
+              extraPropInfos=tokens('stop'), speed=98),
     # A hook, and shells on the bait.
-    75: level(path(FISH_HOOK, ' shell '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=18), gun=(0, -1.2), speed=36, score=1080),
-    # Twins climb a cliff through the grass, and fairies help.
-    76: level(path(CLIMBER, f'{mixed("RBGYP", 12, 2)} grass2 {mixed("RBGYP", 10, 2, 2)} fairy {mixed("RBGYP", 12, 2, 3)}', start=8),
-              path(flip(CLIMBER), f'{mixed("RBGYP", 12, 2, 4)} fairy {mixed("RBGYP", 10, 2, 5)} grass2 {mixed("RBGYP", 12, 2, 6)}', start=8), gun=(0, -3.3),
-              speed=27, score=1640, difficulty=2),
+    75: level(path(FISH_HOOK, ' shell '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=23), gun=(0, -1.2), speed=36),
+    # Twins climb a cliff past the bees, and fairies help.
+    76: level(path(CLIMBER, f'{mixed("RBGYP", 13, 2)} honey {mixed("RBGYP", 11, 2, 2)} fairy {mixed("RBGYP", 13, 2, 3)}', start=13),
+              path(flip(CLIMBER), f'{mixed("RBGYP", 13, 2, 4)} fairy {mixed("RBGYP", 11, 2, 5)} honey {mixed("RBGYP", 13, 2, 6)}', start=13), gun=(0, -3.3),
+              speed=17),
     # The miner fetches coins out of a snail, and stones lie between them.
-    77: level(path(SNAIL_AHEAD, 'coin2 R2 S B2 coin3 Y3 S coin2 G2 coin R2 S coin3 ' * 6, start=30), mines=60, speed=55, score=440),
+    77: level(path(SNAIL_AHEAD, 'coin2 R2 S B2 coin3 Y3 S coin2 G2 coin R2 S coin3 ' * 6, start=30), mines=60, speed=55),
     # An endless chain runs around a starfish: fish two colours out of it.
-    78: level(path(STARFISH, '', {2: 100, 4: 30}, start=12), gun=(0, -.1), target=collect(B=24, R=24), speed=57, score=1000),
+    78: level(path(STARFISH, '', {2: 100, 4: 30}, start=12), gun=(0, -.1), target=collect(B=24, R=24), speed=57),
     # Inky again: octopuses roll in his rows.
-    79: level(path(ARMS, '', {9: 100, 4: 40}, 130, start=24), bosses=[boss('inky', (0, 2.45), 4)], speed=26, score=1010, difficulty=2),
+    79: level(path(ARMS, '', {9: 100, 4: 40}, 130, start=24), bosses=[boss('inky', (0, 2.45), 4)], speed=21),
     # Treasure hangs on the anchor.
-    80: level(path(ANCHOR, 'coin R2 B2 cloud Y2 coin2 G2 R2 coin B2 cloud Y2 G2 ' * 5, start=26), target=treasure(), shots=25, endless=True, speed=40, score=410),
+    80: level(path(ANCHOR, 'coin R2 B2 cloud Y2 coin2 G2 R2 coin B2 cloud Y2 G2 ' * 8, start=26), target=treasure(), shots=45, endless=True, speed=40),
 
     # Desert. Up and down the stairs, and a stone lies on each landing.
-    81: level(path(STAIRS, ' S '.join(mixed('RBGY', 9, 2.3, part) for part in range(5)), start=15), shots=64, speed=24, score=820),
-    # The cobra guards its stones under tents.
-    82: level(path(COBRA, ' S2 '.join(mixed('RBY', 9, 2.3, part) for part in range(6)), start=18), target=collect(S=6), tunnels=(.12, .58), speed=22, score=1020),
-    # The treasure chamber: chains and bombs.
-    83: level(path(SQUARE, ' '.join(f'{c}2+chain {mixed("RBGYP", 9, 1.9, i)} {w}' for i, (c, w) in enumerate(zip('RBYGPRB', ['bomb', '', 'bomb', '', 'bomb', '', '']))), start=30),
-              speed=84, score=1590, difficulty=2),
-    # Sand trickles from the dunes, and a thunderstorm comes.
-    84: level(path(DUNES, ' '.join(f'sand2 {mixed("RBGY", 10, 2.2, i)} {w}' for i, w in enumerate(['thunder', '', 'thunder', '', 'thunder', ''])), start=19),
-              target=collect(sand=10), speed=34, score=1020),
+    81: level(path(STAIRS, ' S '.join(mixed('RBGY', 9, 2.3, part) for part in range(5)), start=17), shots=64, speed=24),
+    # The cobra guards its stones under tents, and arrows fly at her.
+    82: level(path(COBRA, ' S2 '.join(mixed('RBY', 9, 2.3, part) for part in range(7)), start=20), target=collect(S=8), tunnels=(.12, .58),
+              extraPropInfos=tokens('arrows'), speed=22),
+    # The treasure chamber: vines have grown twice around what isn't chained.
+    83: level(path(SQUARE, ' '.join(f'{c}2+{w} {mixed("RBGYP", 10, 1.9, i)} {p}' for i, (c, w, p) in enumerate(zip('RBYGPRB', ['chain', 'vines'] * 4, ['bomb', ''] * 4))), start=32),
+              speed=53),
+    # Sand trickles from the dunes, and a thunderstorm comes: its tokens strike.
+    84: level(path(DUNES, ' '.join(f'sand2 {mixed("RBGY", 11, 2.2, i)}' for i in range(6)), start=19), target=collect(sand=10), extraPropInfos=tokens('thunder'), speed=34),
     # Six colours in a yard, and the gun's balls are known.
-    85: level(path(YARD, 'R2 B2 Y2 B R G2 P2 O2 P G Y2 R2 B2 R Y O2 G2 P2 G O B2 Y2 R2 Y B', start=24), gun=(0, 0), towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=34,
-              score=890),
-    # A camel passes under tents.
-    86: level(path(CAMEL, mixed('RBGY', 56, 2), start=20), tunnels=(.07, .78), speed=32, score=980),
+    85: level(path(YARD, 'R2 B2 Y2 B R G2 P2 O2 P G Y2 R2 B2 R Y O2 G2 P2 G O B2 Y2 R2 Y B', start=24), gun=(0, 0), towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=34),
+    # A camel passes under tents at night, and wisps lead it astray.
+    86: level(path(CAMEL, ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=27), tunnels=(.07, .4), speed=32),
     # Sand runs, time runs, and stones block the view.
-    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=16), target=survive(60), speed=50, score=810, difficulty=2),
+    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=16), target=survive(60), speed=41),
     # A diamond with crystals in it.
-    88: level(path(GEM, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG'])), start=20),
-              target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=19, score=950),
+    88: level(path(GEM, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG'])), start=24),
+              target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=19),
     # The Dune King has walls of stone now, and the gun two places to see past them.
     89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 6)], seconds=100,
-              speed=26, score=1260, difficulty=2),
-    # Gold under palms.
-    90: level(path(PALM, 'coin R2 B2 Y2 coin G2 R2 coin Y2 B2 ' * 6, start=30), target=treasure(), shots=25, endless=True, tunnels=(.5,), speed=40, score=460),
+              speed=26),
+    # Gold hangs in the palm, and this caravan comes only once: each coin costs a shot that would have held it up.
+    90: level(path(PALM, 'coin R3 B2 Y3 coin G2 R3 coin Y2 B3 coin G3 ' * 5, start=24), target=collect(coin=14), speed=28),
 }

@@ -39,10 +39,8 @@ MITTEN = [(-2.1, -3.5), (-2.1, -2.7), (-1.75, -2.0), (-2.0, -.9), (-2.2, .5), (-
 SKATE = [(-2.2, -.75), (-2.0, -1.5), (-1.2, -1.8), (0, -1.8), (1.3, -1.8), (2.1, -1.3), (2.2, -.3), (1.95, .9), (2.05, 2.2), (1.8, 3.1), (1.0, 3.35),
          (.3, 2.9), (.1, 1.9),
          (-.5, 1.25), (-1.5, 1.05), (-2.15, .5), (-1.8, -.15), (-.9, -.3), (0, -.3), (.8, -.2)]
-# With a turn over itself, as bobsleighs take it.
-SLEDGE_RUN = [(-1.9, 3.1), (-.7, 3.3), (.5, 3.1), (1.0, 2.2), (.9, 1.0), (.4, .0), (-.6, -.5), (-1.7, -.1), (-2.0, .9), (-1.2, 1.6), (0, 1.55),
-              (1.2, 1.5), (2.1, 1.0), (2.2, -.1),
-              (1.8, -1.2), (.8, -1.65), (-.5, -1.6), (-1.7, -1.8)]
+FLOE = rounded([(-1.7, -3.5), (-2.25, -1.8), (-1.95, .4), (-2.25, 2.2), (-.9, 3.3), (.9, 3.1), (2.2, 2.4), (1.95, .6), (2.25, -1.4), (1.8, -3.4), (0, -3.75),
+                (-1.1, -2.9), (-1.4, -1.5), (-1.1, .3)], .5)
 FIR = rounded([(-.72, -3.6), (-.72, -2.1), (-2.2, -2.1), (-1.1, -.3), (-1.95, -.3), (-.85, 1.45), (-1.5, 1.45), (0, 3.5), (1.5, 1.45), (.85, 1.45),
                (1.95, -.3), (1.1, -.3),
                (2.2, -2.1), (.72, -2.1), (.72, -3.0)], .33)
@@ -78,9 +76,9 @@ NECKLACE = [(2.1, 3.2), (2.25, 2.0), (2.1, .6), (1.5, -.55), (.6, -.95), (.5, -1
             (-2.25, 2.0),
             *half_circle((-2.2, 2.9), (-1.45, 2.8), -1), (-1.35, 1.6), (-.9, .6), (0, .2), (.9, .6), (1.25, 1.5)]
 ROLLERS = [(x, y + .36 * math.sin(x * 2.7)) for x, y in rows([2.85, 1.7, .55, -.6], side=2.1)]
-# A seaman's knot.
-TREFOIL = [(.75 * (math.sin(t) + 2 * math.sin(2 * t)), 1.0 + .8 * (math.cos(t) - 2 * math.cos(2 * t)))
-           for t in (math.radians(a) for a in range(320, 645, 12))]
+# A hitch: two loops around the same bar.
+HITCH = [(-.9, -1.85), (-.6, -1.0), (-.5, 0), (-.5, .9), (-.55, 2.0), (-.85, 2.9), (-1.5, 3.2), (-2.15, 2.6), (-2.15, 1.5), (-1.5, .85), (-.5, .75), (.5, .75), (1.5, .85), (2.15, 1.5),
+         (2.15, 2.6), (1.5, 3.2), (.85, 2.9), (.55, 2.0), (.5, .9), (.5, 0), (.6, -.9), (.95, -1.5)]
 LIFEBELTS = [around((x, y), .95, .95, start, end, 10) for x, y, start, end in ((-1.3, 2.3, 110, -200), (1.3, 2.3, 110, -200), (-1.3, -.3, 110, -200),
              (1.3, -.3, -30, 262))]
 
@@ -106,7 +104,7 @@ def lava_arm(turned):
 CRATER = rounded([(-.6, -3.5), (-2.0, -3.3), (-2.25, -1.6), (-1.85, -.3), (-2.25, 1.2), (-1.7, 2.9), (0, 3.35), (1.6, 3.0), (2.25, 1.6), (1.9, .2),
                   (2.25, -1.4), (1.7, -3.0), (.5, -2.5), (-.8, -2.4), (-1.3, -1.6), (-.95, -.4)], .5)
 BATH = rounded([(-2.2, 3.2), (-2.2, -1.3), (2.2, -1.3), (2.2, 3.2), (1.45, 3.2), (1.45, -.45), (-1.1, -.45)], .5)
-RHOMBS = rounded([(-.9, 3.0), (0, 3.5), (2.25, .85), (0, -1.9), (-2.25, .85), (-.5, 2.4), (0, 2.5), (1.25, .85), (0, -.8), (-.9, .5)], .36)
+RHOMBS = rounded([(-1.3, 3.25), (0, 3.45), (2.25, .85), (0, -1.9), (-2.25, .85), (-.5, 2.4), (0, 2.5), (1.25, .85), (0, -.8), (-.9, .5)], .36)
 # Two coils, and the neck held high.
 DRAGON = [(2.05, 1.15)] + [(1.35 - .33 * t + .92 * math.sin(t), -.6 - 1.0 * math.cos(t)) for t in (math.radians(a) for a in range(-135, 501, 25))] + [
     (-1.75, .75), (-2.2, 1.5), (-2.0, 2.6), (-1.2, 3.25), (-.3, 3.2), (.3, 2.6), (.8, 1.95)]
@@ -124,83 +122,72 @@ COUNTERDOOR = [(2.05, 1.0), *half_circle((1.35, 1.0), (1.35, .15)), *half_circle
 
 LEVELS = {
     # Snow. A snowflake, with ice on it.
-    91: level(path(snowflake(), ' '.join(f'{c}2+ice {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGR')), start=26), gun=(0, -.1), speed=42,
-              score=780),
+    91: level(path(snowflake(), ' '.join(f'{c}2+ice {mixed("RBGY", 10, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=44), gun=(0, -.1), speed=42),
     # Snowmen behind a fence: bring them their snow, with counted shots.
     92: level(path(SNOWMAN_AHEAD, ' '.join(f'{c}2+snow {mixed("RBGY", 13, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=14), gun=(0, -1.8),
-              snowmen=[(-.65, .45), (0, 2.5), (.65, .45)], target=collect(snowman=3), shots=34, speed=60, score=1050),
+              snowmen=[(-.65, .45), (0, 2.5), (.65, .45)], target=collect(snowman=3), shots=34, speed=60),
     # A gorge: the gun glides up and down between two slopes.
-    93: level(path(GORGE, mixed('RBGYP', 76, 2), start=24), gun=[(0, -2.7), (0, 2.1)], slides=True, speed=67, score=1290, difficulty=2),
-    # Down the piste, over ice.
-    94: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=16), target=survive(60), speed=72, score=960),
+    93: level(path(GORGE, mixed('RBGYP', 80, 2), start=28), gun=[(0, -2.7), (0, 2.1)], slides=True, speed=51),
+    # The water freezes, and nobody knows for how long: down the piste, over ice.
+    94: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=18), target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=72),
     # A mitten, frozen and chained.
     95: level(path(MITTEN, ' '.join(f'{c}2+{w} {mixed("RBGYP", 8, 1.8, i)}' for i, (c, w) in enumerate(zip('RBYGPRB', ['ice', 'chain'] * 4))),
-              start=24), gun=(-.65, .1), speed=60, score=1090,
-              difficulty=2),
-    # A skate. Here the powers are what is wanted.
-    96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=20),
-              target=collect(bomb=6, thunder=6), speed=42, score=2070),
-    # The miner takes the sledge run.
-    97: level(path(SLEDGE_RUN, 'coin2 R2 S B2 coin3 Y3 S coin2 G2 coin R2 S coin3 ' * 6, start=30), mines=60, speed=55, score=300),
+              start=24), gun=(-.65, .1), speed=54),
+    # A skate. Here the powers are what is wanted, and a drill has one, too.
+    96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=20), drills=[((-1.5, 2.45), 111)],
+              target=collect(bomb=6, thunder=6), speed=42),
+    # The miner has drifted away on a floe, and his coins swim around him.
+    97: level(path(FLOE, 'coin R2 B coin2 Y2 S coin3 G2 B2 coin R2 S ' * 8, start=34), gun=(0, -.4), mines=60, speed=60),
     # A fir, and the gun is what hangs on it.
-    98: level(path(FIR, mixed('RBGYP', 54, 2), start=18), gun=(0, -.6), shots=52, speed=42, score=930),
+    98: level(path(FIR, mixed('RBGYP', 82, 2), start=22), gun=(0, -.6), shots=78, speed=36),
     # Frostpaw has rolled himself in.
     99: level(path(ROUND_HIM, '', {3: 100, 4: 60}, 120, start=22), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, .85), 6)],
-              seconds=100, speed=26, score=1220, difficulty=3),
+              seconds=100, speed=26),
     # 100 was made in the level editor: the figure, with lanterns for candles.
 
     # Seabed. Bubbles rise, and begin again below.
-    101: level(path(STREAMS, ' bubble2 '.join(mixed('RBGY', 7, 2.5, part) for part in range(5)), start=18), gun=(0, -3.2), speed=26, score=770),
-    # Ghosts ride a jellyfish, thunder drives them off.
-    102: level(path(JELLYFISH, ' '.join(f'ghost {mixed("RBGYP", 9, 1.9, i)} {w}' for i, w in enumerate(['thunder', '', ''] * 3)), start=18),
-               gun=(0, 1.3), target=collect(ghost=8),
-               speed=62, score=1010),
-    # An anchor's chain; the gun has a place on each side.
-    103: level(path(LINKS, mixed('RBGYP', 74, 1.6), start=18), gun=[(-1.95, -.45), (1.95, -.45)], speed=50, score=1160),
-    # Dive deeper: three places in an atoll.
-    104: level(path(ATOLL, '', {4: 60, 5: 60}, start=14), gun=[(0, 1.6), (0, -.2), (0, -1.9)], target=survive(60), speed=45, score=570,
-               difficulty=2),
+    101: level(path(STREAMS, ' bubble2 '.join(mixed('RBGY', 8, 2.5, part) for part in range(5)), start=25), gun=(0, -3.2), speed=26),
+    # Ghosts and wisps ride a jellyfish, thunder drives them off.
+    102: level(path(JELLYFISH, ' '.join(f'ghost {mixed("RBGYP", 9, 1.9, i)} {w}' for i, w in enumerate(['thunder', 'wisp', 'wisp'] * 3)), start=20),
+               gun=(0, 1.3), target=collect(ghost=8), speed=62),
+    # Casks from a wreck hang on an anchor's chain: two hits, and their colour shows. The gun has a place on each side.
+    103: level(path(LINKS, ' cask '.join(mixed('RBGYP', 13, 1.6, part) for part in range(6)), start=18), gun=[(-1.95, -.45), (1.95, -.45)], speed=34),
+    # Dive deeper: three places in an atoll, and a storm above it.
+    104: level(path(ATOLL, '', {4: 60, 5: 60}, start=16), gun=[(0, 1.6), (0, -.2), (0, -1.9)], target=survive(60), extraPropInfos=tokens('thunder', 'back'), speed=31),
     # In and out of the whirl, and octopuses whirl along.
-    105: level(path(DOUBLE_WHIRLPOOL, ' octopus '.join(mixed('RBGY', 14, 2, part) for part in range(5)), start=22), speed=49, score=1610),
+    105: level(path(DOUBLE_WHIRLPOOL, ' octopus '.join(mixed('RBGY', 15, 2, part) for part in range(5)), start=28), speed=49),
     # Pearls lie beside their shells.
-    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 7, 2.2, i)}' for i in range(6)), start=16), target=collect(W=12), speed=26,
-               score=310),
+    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 8, 2.2, i)}' for i in range(6)), start=23), target=collect(W=12), speed=26),
     # The miner rides the waves.
-    107: level(path(ROLLERS, 'coin2 R2 B2 cloud coin3 Y3 coin2 G2 cloud coin R2 coin3 ' * 6, start=30), mines=60, speed=55, score=350),
-    # A sailor's knot with ghosts in it.
-    108: level(path(TREFOIL, ' ghost '.join(mixed('RBGY', 11, 2, part) for part in range(4)), start=22), shots=74, speed=24, score=1030,
-               difficulty=2),
+    107: level(path(ROLLERS, 'coin2 R2 B2 cloud coin3 Y3 coin2 G2 cloud coin R2 coin3 ' * 6, start=30), mines=60, speed=55),
+    # A sailor's hitch with ghosts in it.
+    108: level(path(HITCH, ' ghost '.join(mixed('RBGY', 10, 2, part) for part in range(5)), start=25), speed=22),
     # Four lifebelts.
-    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 11, 2, part) for part in range(6)), start=20), target=collect(ring=5), speed=46,
-               score=960),
+    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 11, 2, part) for part in range(6)), start=22), target=collect(ring=5), speed=46),
     # Inky below, the gun on top.
     110: level(path(rows([.15, -.7, -1.55], side=2.1, bend=-.7), '', {9: 100, 4: 40}, 130, start=16), gun=(0, 2.5), bosses=[boss('inky', (0, -2.9),
-               3)], speed=21, score=1740, difficulty=3),
+               3)], speed=21),
 
-    # Lava. An eruption: rockets break the crusts.
-    111: level(path(ERUPTION, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['crust', 'rocket', 'crust', 'rocket', 'crust',
-               'rocket'])), start=18), speed=36, score=1440),
-    # Barrels under the hammer.
-    112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['barrel', 'bomb'] * 5)), start=16), gun=(1.75, -1.6),
-               target=collect(barrel=5),
-               speed=62, score=1040),
+    # Lava. An eruption: rockets fly over the glow.
+    111: level(path(ERUPTION, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['lava2', 'rocket', 'crust', 'rocket', 'lava2', 'rocket', 'crust'])), start=22), speed=34),
+    # Casks under the hammer; the gun hops between its head and its handle.
+    112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 3)), start=20), gun=[(-1.75, -1.6), (0, 2.15)],
+               target=collect(barrel=5), speed=56),
     # Three streams of lava run together.
-    113: level(*(path(lava_arm(90 + 120 * i), mixed('RBGY', 15, 2.2, i), start=6) for i in range(3)), speed=10, score=1320, difficulty=2),
+    113: level(*(path(lava_arm(90 + 120 * i), mixed('RBGY', 19, 2.2, i), start=8) for i in range(3)), speed=8),
     # In the crater, and it doesn't end.
-    114: level(path(CRATER, '', {5: 100, 4: 40}, start=16), gun=(.4, .6), target=survive(45), speed=76, score=530),
-    # 115 too: a flame, in which three shots free everything, if they hit the right places.
-    # Frostpaw takes a bath in the fire.
-    116: level(path(BATH, '', {11: 100, 3: 60}, 130, start=20), bosses=[boss('frostpaw', (0, 1.7), 5)], speed=26, score=1130, difficulty=3),
-    # A diamond in a diamond.
-    117: level(path(RHOMBS, ' '.join(f'diamond:{c} {mixed("RBGY", 6, 2.2, i)} {c}2+chain' for i, c in enumerate('RBYGRB')), start=15),
-               target=collect(diamond=4), speed=27, score=680),
-    # The dragon.
-    118: level(path(DRAGON, ' rocket '.join(mixed('RBGYPO', 13, 1.9, part) for part in range(5)), start=20), shots=85, speed=40, score=1140,
-               difficulty=2),
-    # Over the rainbow, and hopping back.
-    119: level(path(THERE_AND_BACK, mixed('RBGYPOW', 60, 2), start=24), gun=(0, -3.1), speed=38, score=880),
+    114: level(path(CRATER, '', {5: 100, 4: 40}, start=18), gun=(.4, .6), target=survive(45), extraPropInfos=tokens('stop', 'thunder', 'arrows'), speed=57),
+    # Cinder takes a bath in his fire.
+    116: level(path(BATH, '', {4: 100, 3: 60}, 130, start=24), bosses=[boss('cinder', (0, 1.7), 4)], seconds=110, speed=24),
+    # A diamond in a diamond: the chain grows out of it.
+    117: level(path(RHOMBS[::-1], ' '.join(f'diamond:{c} {mixed("RBGY", 6, 2.2, i)} {c}2+chain' for i, c in enumerate('RBYGRBYG')), start=25),
+               target=collect(diamond=5), speed=27),
+    # The dragon breathes fire, and rockets put it out.
+    118: level(path(DRAGON, ' '.join(f'{mixed("RBGYPO", 12, 1.9, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=22), shots=90, speed=38),
+    # Over the rainbow, and hopping back: what is thrown there comes back, too.
+    119: level(path(THERE_AND_BACK, ' boomerang '.join(mixed('RBGYP', 12, 2.2, part) for part in range(5)), start=34), gun=(0, -3.1), speed=38),
     # Fire and ice, side by side behind two doors with teeth, and a gun that doesn't stand still.
     120: level(path(DOOR, '', {2: 60, 3: 100}, 40, start=8), path(COUNTERDOOR, '', {2: 60, 3: 100}, 40, start=8), gun=[(-1.6, -3.1), (1.6, -3.1)],
                slides=True, bosses=[boss('cinder', (-1.25, 2.4), 2), boss('frostpaw', (1.25, 2.4), 1)],
-               seconds=120, speed=6, score=2560, difficulty=3),
+               seconds=140, speed=5),
 }

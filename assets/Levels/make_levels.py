@@ -17,7 +17,8 @@ blue to the tail, and "R3+ice" is covered: with vine, chain (vines, chains: two 
 Bosses: `bosses=[boss('inky', (0, 2.3))]`, also thornback, duneking, frostpaw and cinder. Guns: `gun=[(-1.5, -3), (1.5, -3)]`
 gives two places to choose from, `slides=True` lets the gun glide between them, `mines=60` is a miner's minute. See `level`.
 
-Speeds, shots and scores come from the automatic player: see tests/programs/balance.cpp.
+Speeds and shots come from the automatic player: see tests/programs/balance.cpp. Scores for stars and difficulties do, too, and
+measure_levels.py writes them into measured.json.
 
 A level that was saved in the level editor stays as it is: its file is the truth, not the description here."""
 import importlib, json, pathlib, sys
@@ -65,16 +66,22 @@ MATCHES = {number: DUELS[(number - 1) % len(DUELS)]() | {'world': list(WORLDS)[n
 
 # ---- Their order
 
-LAST = max(LEVELS)           # the level editor may give later ones a file, too: they come in their turn
-FIRST_AGAIN, ROUNDS = 21, 19  # who has won them all goes on with this one; so many times
-ISLANDS = list(WORLDS)
+AGAIN = {number: record['source'] for number, record in LEVELS.items() if 'source' in record}
+LAST = min(AGAIN) - 1  # of the levels that are described from their ways on
+ROUNDS = 19            # of a hundred levels each, for who has won them all
 SHEET = HERE.parents[1] / 'server/content/sheets/Rollix-levels-difficulties-for-all-designers/1713954286.csv'
 
 
-def file_of(number):
-    """Which file a player's level comes from. While it isn't made yet, one of the first sixty stands in for it."""
-    own = number if number <= LAST else FIRST_AGAIN + (number - LAST - 1) % (LAST + 1 - FIRST_AGAIN)
-    return own if own in LEVELS or (HERE / 'Normal' / f'{own}.txt').exists() else 11 + (number - 61) % 50
+def files_in_order():
+    """The file of each level of the player. After the last one, the hundred made from others and those others take turns."""
+    result = list(range(1, LAST + 1))
+    for turn in range(ROUNDS):
+        result += AGAIN.values() if turn % 2 else AGAIN
+    return result
+
+
+def read(number):
+    return json.loads((HERE / 'Normal' / f'{number}.txt').read_text())
 
 
 def files_made():
@@ -88,21 +95,21 @@ def write_difficulties():
     remarks = {row[0]: row[2] for row in rows[2:]}
     for number in range(1, max(files_made()) + 1):
         file = HERE / 'Normal' / f'{number}.txt'
-        difficulty = json.loads(file.read_text()).get('difficulty', 0) if file.exists() else 0
+        difficulty = read(number).get('difficulty', 0) if file.exists() else 0
         rows[number + 1:number + 2] = [[str(number), str(difficulty), remarks.get(str(number), '')]]
     SHEET.write_text('\n'.join(','.join(row) for row in rows) + '\n')
 
 
 def write_order():
     """The order of levels, and the worlds that they lie in."""
-    files = [file_of(number) for number in range(1, LAST + ROUNDS * (LAST + 1 - FIRST_AGAIN) + 1)]
     configs = HERE.parent / 'Configs'
-    order = dict(enumerate(files, 1)) | {number: number for number in files_made()}
+    order = dict(enumerate(files_in_order(), 1)) | {number: number for number in files_made()}
     entries = [f'{{"levelIndex": {i}, "levelConfigIndex": {file}}}' for i, file in order.items()]
     lines = ',\n'.join('    ' + ', '.join(entries[i:i + 2]) for i in range(0, len(entries), 2))
     (configs / 'LevelConfigList.json').write_text('{\n  "levelSortingData": [\n' + lines + '\n  ]\n}\n')
 
-    worlds = [ISLANDS[(file - 1) // 10 % len(ISLANDS)] for file in files]
+    world_of = {number: read(number)['customBg'] for number in files_made()}
+    worlds = [world_of[file] for file in order.values()]
     starts = [i for i, world in enumerate(worlds) if i == 0 or world != worlds[i - 1]]
     ranges = [(f'{{"LevelRange": "{start + 1},{end}"', worlds[start]) for start, end in zip(starts, starts[1:] + [len(worlds)])]
     lists = {'listMainUI': [f'{span}, "Sprite": "Home/Island/{world}"}}' for span, world in ranges],
@@ -112,7 +119,7 @@ def write_order():
 
 
 def wanted(words):
-    """The levels that were asked for, and all of them when none was."""
+    """The levels that were asked for, with those made from them, and all of them when none was."""
     for word in words:
         if not word.isdigit():
             sys.exit('make_levels.py [NUMBER...]')
@@ -121,26 +128,34 @@ def wanted(words):
         if int(word) not in files_made():
             sys.exit(f'There is no level {word}. Describe it in one of the files levels_*.py, or save it in the level editor.')
         print(f'Level {word} was made in the level editor and stays as it is: it has no description here.')
-    return [int(word) for word in words if int(word) in LEVELS] if words else list(LEVELS)
+    asked = {int(word) for word in words}
+    return [number for number in LEVELS if not asked or asked & {number, AGAIN.get(number)}]
+
+
+def save(folder, number, record):
+    file = HERE / folder / f'{number}.txt'
+    file.parent.mkdir(exist_ok=True)
+    if is_edited(file):
+        print(f'{folder}/{file.name} was made in the level editor and stays: delete the file to write it from its description')
+        return
+    file.write_text(write(record) + '\n')
+    for fault in faults(record) if folder == 'Normal' else []:
+        print(f'level {number} {fault}')
 
 
 if __name__ == '__main__':
     only = wanted(sys.argv[1:])
     if not sys.argv[1:]:
         print(f'Writing {len(only)} levels and {len(MATCHES)} matches …', flush=True)
-    records = {number: finish(number, LEVELS[number], PATTERNS) for number in only}
-    patterns = {n: {'id': n, 'ballList': chain(text)} for n, text in PATTERNS.items()}
-    matches = {} if sys.argv[1:] else {number: finish(number, record, PATTERNS) for number, record in MATCHES.items()}
-    for folder, files in ('Normal', records), ('Pvp', matches), ('LevelPatterns', patterns):
-        for number, record in files.items():
-            file = HERE / folder / f'{number}.txt'
-            file.parent.mkdir(exist_ok=True)
-            if is_edited(file):
-                print(f'{folder}/{file.name} was made in the level editor and stays: delete the file to write it from its description')
-            else:
-                file.write_text(write(record) + '\n')
-    for number, record in records.items():
-        for fault in [] if is_edited(HERE / 'Normal' / f'{number}.txt') else faults(record):
-            print(f'level {number} {fault}')
+        for number, record in MATCHES.items():
+            save('Pvp', number, finish(number, record, PATTERNS))
+    for number, text in PATTERNS.items():
+        save('LevelPatterns', number, {'id': number, 'ballList': chain(text)})
+    measured = json.loads((HERE / 'measured.json').read_text())
+    for number in only:
+        record = LEVELS[number]
+        if number in AGAIN:
+            record = changed(**record | {'source': read(AGAIN[number])})
+        save('Normal', number, finish(number, record, PATTERNS) | measured.get(str(number), {}))
     write_order()
     write_difficulties()

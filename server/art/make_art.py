@@ -206,7 +206,7 @@ def balls():
     """Looks of the balls: boiled sweets, what lives in the sea, and dice."""
     for skin, atlas in (("Sweets", "Ball1"), ("Sea", "Ball2"), ("Dice", "Ball3")):
         skins.wear(skin)
-        skins.frames(os.path.join(HERE, atlas))
+        skins.frames(os.path.join(HERE, atlas), ppu=163)
 
 
 def promotion():

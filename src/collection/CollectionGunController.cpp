@@ -12,7 +12,6 @@
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/popups/TextFlyPopup.h"
-#include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameAds.h"
@@ -221,7 +220,6 @@ void CollectionGunController::OnClickOpenVipPackButton() {
   }
   if (!CollectionOpenGunChestPopup::Open(true)) return;
   GameData::I->CoinSpend(price, eTLocationType::collection, eTSpendReason::buy_gun);
-  OnlineManager::I->NoteSpentForGood(price);
   SaveGameManager::I->Save();
 }
 

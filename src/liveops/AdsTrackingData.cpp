@@ -2,6 +2,7 @@
 
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
+#include "framework/core/SavedRecords.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
 FIELDS_OF(AdsTrackingData::DataSave, numShowAdsInter, numLevelNotShowAdsInter, IsFirstTimeShowAdsInter, AdsRewardData)
@@ -48,4 +49,4 @@ void AdsTrackingData::SetIsFirstTimeShowAdsInter(bool value) {
 
 std::string AdsTrackingData::GetData() { return Json::Write(Data); }
 void AdsTrackingData::SetData(const std::string& data) { Data = Json::ReadNew<DataSave>(data); }
-void AdsTrackingData::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("AdsTrackingSave", this); }
+void AdsTrackingData::RegisterSaveData() { SavedRecords::RegisterDeviceData("AdsTrackingSave", this); }

@@ -1,15 +1,19 @@
 #include "liveops/DefaultLiveOpsManager.h"
 
 #include "engine/core/Text.h"
+#include "engine/data/Json.h"
 #include "liveops/DynamicLiveOpsConfigHandler.h"
 #include "liveops/LiveOpsAPIsImpl.h"
 #include "liveops/LiveOpsTrackingManager.h"
 #include "online/transport/TimeOnline.h"
 #include "shop/GameAds.h"
 #include "shop/GameIAP.h"
+#include "shop/SubScriptionManager.h"
 #include "startup/config/PriceConvertConfig.h"
 #include "startup/records/GameData.h"
 
+FIELDS_OF(LiveOpsProfile, Pay_TotalDay, Pay_PurchaseTime, Pay_PayLastMonth, Pay_PayPerMonth, Act_AvgTime)
+FIELDS_OF(UserSegmentStats, user_info, segments, payment_segment, activity_segment)
 FIELDS_OF(DefaultLiveOpsManager)
 
 static constexpr eDynamicLiveOpsType TYPE = eDynamicLiveOpsType::Default;
@@ -138,4 +142,71 @@ Task<> DefaultLiveOpsManager::HandleDayPlayedChanged() {
   profile.maxWatchRVDay = std::max(profile.maxWatchRVDay, profile.totalWatchRVDay);
   profile.totalWatchRVDay = 0;
   UpdateSegmentProfile();
+}
+
+// ---- Scores
+
+static LiveOpsUserProfile& Habits() { return DynamicLiveOpsManager::I->SegData(); }
+
+// How many of the steps it has reached.
+static int Reached(int64_t value, std::initializer_list<int64_t> steps) {
+  return int(std::ranges::count_if(steps, [value](int64_t step) { return value >= step; }));
+}
+static int MoneyScore(float paid) {
+  constexpr float LEAST = 0.01f;
+  return (paid >= LEAST) + (paid > 5) + (paid > 20) + (paid > 50) + (paid > 100);
+}
+static int AbsenceScore(int64_t since, int64_t now) {
+  return since < 1 ? 0 : Reached((now - since) / DefaultLiveOpsManager::INTERVAL_1_DAY_IN_SECS, {1, 2, 4, 8, 15});
+}
+
+int DefaultLiveOpsManager::GetProfile_Recency(int64_t now) const {
+  int64_t days = (now - Habits().lastPayTime) / INTERVAL_1_DAY_IN_SECS;
+  return Habits().lastPayTime < 1 || days < 0 ? 0 : 5 - Reached(days, {1, 4, 8, 15});
+}
+int DefaultLiveOpsManager::GetProfile_Frequency(int64_t now) const {
+  bool isFirstMonth = now - Habits().firstPlayTime < INTERVAL_30_DAYS_IN_SECS;
+  return Reached(isFirstMonth ? Habits().monthPayCount : Habits().lastMonthPayCount, {1, 2, 4, 11, 21});
+}
+int DefaultLiveOpsManager::GetProfile_Monetary() const {
+  return MoneyScore(Habits().totalPrice + SubScriptionManager::I->GetTotalSubscriptionValue());
+}
+int DefaultLiveOpsManager::GetProfile_MaxOnePay() const { return MoneyScore(Habits().maxPricePay); }
+int DefaultLiveOpsManager::GetProfile_RewardAdsRecency(int64_t now) const { return AbsenceScore(Habits().lastWatchRVTime, now); }
+int DefaultLiveOpsManager::GetProfile_RewardAdsDailyFrequency() const {
+  return Reached(Habits().totalWatchRVDay, {1, 2, 6, 21, 51});
+}
+int DefaultLiveOpsManager::GetProfile_RewardAdsMonetary() const { return Reached(Habits().totalWatchRV, {1, 2, 11, 31, 101}); }
+int DefaultLiveOpsManager::GetProfile_RewardAdsLastLogin(int64_t now) const {
+  return AbsenceScore(Habits().lastCloseGameTime, now);
+}
+
+UserStatsInfo DefaultLiveOpsManager::AllocStatInfo() const {
+  UserStatsInfo info;
+  LiveOpsAPIsImpl& rules = *LiveOpsAPIsImpl::I;
+  if (rules.GetSegmentRuleCount() > 0) info.segment.names = rules.AllocateSegmentList();
+  if (!info.segment.names.empty()) info.segment.name = info.segment.names.front();
+  if (rules.GetSegmentRuleCount() == 0) info.segment.name = "(norule)";
+  return info;
+}
+
+std::string DefaultLiveOpsManager::GetStatInfo() const {
+  int64_t now = TimeOnline::NowTimeZoneOffset();
+  UserStatsInfo info = AllocStatInfo();
+  info.payment = {GetProfile_Recency(now), GetProfile_Frequency(now), GetProfile_Monetary(), GetProfile_MaxOnePay()};
+  info.ads = {GetProfile_RewardAdsRecency(now), GetProfile_RewardAdsDailyFrequency(), GetProfile_RewardAdsMonetary()};
+  info.common = {GetProfile_RewardAdsLastLogin(now)};
+  return Json::Write(info, {.indented = true});
+}
+
+std::string DefaultLiveOpsManager::GetSegmentInfo() const {
+  LiveOpsAPIsImpl& rules = *LiveOpsAPIsImpl::I;
+  using namespace GProfileInt32Keys;
+  return Json::Write(UserSegmentStats{.user_info = {rules.GetProfile(Pay_TotalDay), rules.GetProfile(Pay_PurchaseTime),
+                                                    rules.GetProfile(Pay_PayLastMonth), rules.GetProfile(Pay_PayPerMonth),
+                                                    rules.GetProfile(Act_AvgTime)},
+                                      .segments = rules.AllocateSegmentList(),
+                                      .payment_segment = rules.GetCurrentSegmentByType(USER_SEGMENT_TYPE::PAYMENT),
+                                      .activity_segment = rules.GetCurrentSegmentByType(USER_SEGMENT_TYPE::ACTIVITY)},
+                     {.indented = true});
 }

@@ -7,14 +7,16 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "framework/core/GZipCompressor.h"
-#include "framework/core/SaveGameManager.h"
+#include "framework/core/SavedRecords.h"
 #include "liveops/DynamicEventManager.h"
+#include "liveops/StoredEvent.h"
 #include "online/transport/UWRManager.h"
 
 NAMES_OF(eCompressFormat, None, Gzip)
 NAMES_OF(eEventDownloadStatus, None, Downloading, Successed, Failed)
 FIELDS_OF(DownloadEventConfig, Key, Format, Status, Url, ver)
 FIELDS_OF(ConfigStatusData, eventId, version, configList, info)
+FIELDS_OF(StoredEvent, type, status, tables)
 
 static constexpr const char* FILE_CONFIG_STATUS = "_ConfigStatusV2";
 static constexpr size_t LARGEST = size_t(8) << 20;  // bytes of a table, packed or not
@@ -42,19 +44,23 @@ DownloadEventConfig* ConfigStatusData::Find(const std::string& key) {
 
 // ---- What is known of the events of a kind, in one file
 
-std::vector<ConfigStatusData>& DynamicEventConfigHandler::Statuses(eDynamicEventType type) {
-  if (std::vector<ConfigStatusData>* known = saveConfigStatusDict.Find(type)) return *known;
-  std::vector<ConfigStatusData>& statuses = saveConfigStatusDict[type];
+static std::vector<ConfigStatusData> ReadStatuses(eDynamicEventType type) {
+  std::vector<ConfigStatusData> statuses;
   std::string path = FolderOf(type) + FILE_CONFIG_STATUS;
   if (!Files::Exists(path)) return statuses;
-  std::string text = Files::Read(path).value_or("");
-  SaveGameManager::SimpleEncrypt(text);
+  std::optional<std::string> text = SavedRecords::Unseal(Files::Read(path).value_or(""));
   try {
-    Json::Read(text, statuses);
+    if (!text) throw JsonError("");
+    Json::Read(*text, statuses);
   } catch (const JsonError&) {
     Log::Error("\"" + path + "\" is damaged: its events are fetched anew");
   }
   return statuses;
+}
+
+std::vector<ConfigStatusData>& DynamicEventConfigHandler::Statuses(eDynamicEventType type) {
+  if (std::vector<ConfigStatusData>* known = saveConfigStatusDict.Find(type)) return *known;
+  return saveConfigStatusDict[type] = ReadStatuses(type);
 }
 
 ConfigStatusData* DynamicEventConfigHandler::Find(eDynamicEventType type, const std::string& eventId) {
@@ -64,10 +70,8 @@ ConfigStatusData* DynamicEventConfigHandler::Find(eDynamicEventType type, const 
 }
 
 void DynamicEventConfigHandler::SaveStatuses(eDynamicEventType type) {
-  std::string text = Json::Write(Statuses(type));
-  SaveGameManager::SimpleEncrypt(text);
   Files::MakeFolder(FolderOf(type));
-  Files::WriteLater(FolderOf(type) + FILE_CONFIG_STATUS, std::move(text));
+  Files::WriteLater(FolderOf(type) + FILE_CONFIG_STATUS, SavedRecords::Seal(Json::Write(Statuses(type))));
 }
 
 void DynamicEventConfigHandler::Remember(eDynamicEventType type, const DynamicEventInfo& eventInfo) {
@@ -133,11 +137,9 @@ void DynamicEventConfigHandler::Store(const std::string& eventId, const std::str
   bool good = bytes && bytes->size() <= LARGEST;
   if (good && isGzip) good = Gzip::StatedSize(*bytes) <= LARGEST && GZipCompressor::VerifyContentBuffer(*bytes);
   if (!good) return SetStored(eventId, key, false);
-  std::string scrambled = *bytes;
-  SaveGameManager::SimpleEncrypt(scrambled);
   Files::MakeFolder(FolderOf(batch.type));
   // Many come at once when the game starts: it doesn't stand still for the disk.
-  Files::WriteLater(DataFile(batch.type, eventId, key), std::move(scrambled), [self = Ref(this), eventId, key](bool written) {
+  Files::WriteLater(DataFile(batch.type, eventId, key), SavedRecords::Seal(*bytes), [self = Ref(this), eventId, key](bool written) {
     if (self) self->SetStored(eventId, key, written);
   });
 }
@@ -177,8 +179,8 @@ std::optional<std::string> DynamicEventConfigHandler::LoadConfigData(eDynamicEve
   DownloadEventConfig* config = status ? status->Find(key) : nullptr;
   if (!config || config->Status != eEventDownloadStatus::Successed) return {};
   std::optional<std::string> bytes = Files::Read(DataFile(type, eventId, key));
+  if (bytes) bytes = SavedRecords::Unseal(std::move(*bytes));
   if (!bytes) return {};
-  SaveGameManager::SimpleEncrypt(*bytes);
   return config->Format == eCompressFormat::Gzip ? Gzip::Unpack(*bytes, LARGEST) : bytes;
 }
 
@@ -192,4 +194,44 @@ bool DynamicEventConfigHandler::ReadConfig(eDynamicEventType type, const std::st
     SaveStatuses(type);
   }
   return false;
+}
+
+// ---- For the player's other devices
+
+std::optional<StoredEvent> StoredEvent::Copy(eDynamicEventType type, const std::string& eventId) {
+  const std::vector<ConfigStatusData>& statuses = DynamicEventConfigHandler::I->LoadListConfigStatus(type);
+  auto status = std::ranges::find(statuses, eventId, &ConfigStatusData::eventId);
+  if (status == statuses.end()) return std::nullopt;
+  StoredEvent event{type, *status, {}};
+  event.status.configList.clear();
+  for (DownloadEventConfig config : status->configList) {
+    std::optional<std::string> table = DynamicEventConfigHandler::I->LoadConfigData(type, eventId, config.Key);
+    if (!table) continue;
+    config.Format = eCompressFormat::None;
+    event.status.configList.push_back(config);
+    event.tables.Set(config.Key, *table);
+  }
+  return event;
+}
+
+bool StoredEvent::PutBack(const std::vector<StoredEvent>& events) {
+  Map<std::string, std::string> files;  // by path
+  for (const StoredEvent& event : events) {
+    Files::MakeFolder(FolderOf(event.type));
+    for (const auto& [key, table] : event.tables)
+      files.Set(DataFile(event.type, event.status.eventId, key), SavedRecords::Seal(table));
+    std::vector<ConfigStatusData> statuses = ReadStatuses(event.type);
+    std::erase_if(statuses, [&](const ConfigStatusData& known) { return known.eventId == event.status.eventId; });
+    statuses.push_back(event.status);
+    files.Set(FolderOf(event.type) + FILE_CONFIG_STATUS, SavedRecords::Seal(Json::Write(statuses)));
+  }
+  std::vector<std::string> paths;
+  for (const auto& [path, bytes] : files) paths.push_back(path);
+  return Files::WriteMany(paths, [&](size_t i) { return files.Entries()[i].second; });
+}
+
+void StoredEvent::ForgetTables(eDynamicEventType type, const std::string& eventId) {
+  for (const ConfigStatusData& status : DynamicEventConfigHandler::I->LoadListConfigStatus(type))
+    for (const DownloadEventConfig& config : status.configList)
+      if (status.eventId == eventId) Files::Delete(DataFile(type, eventId, config.Key));
 }

@@ -1,5 +1,8 @@
+#include <set>
+
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/DynamicEventManager.h"
+#include "liveops/StoredEvent.h"
 
 // The server's list is judged again whenever some event begins. What runs already and has not changed is left alone, or
 // levels won meanwhile would not count for it.
@@ -60,6 +63,12 @@ void DynamicEventManager::DownloadSuccessed(eDynamicEventType type, const std::s
     ReHandleEvent(event);
   } else if (event) {
     event->OnSuccessDownload();
+    // What was stored may be damaged in a way that only its reader notices.
+    static std::set<std::string> fetchedAnew;  // once in a run
+    if (event->EventStatus() == eEventStatus::Error && fetchedAnew.insert(originId).second) {
+      StoredEvent::ForgetTables(type, originId);
+      DynamicEventConfigHandler::I->DownloadConfig(type, *event->EventInfo, event->KeyUrlDict);
+    }
   }
   OnEventSuccessDownload(type);
   smpSlim.Release();

@@ -54,7 +54,11 @@ void DynamicEventManager::JudgeAgain() { HandleAllEventList(allEventCache, allTa
 
 // What could not be fetched gets another chance.
 void DynamicEventManager::OnInternetStatusChanged(bool online) {
-  if (!online || allEventCache.empty()) return;
+  if (!online) return;
+  // Without its pictures an event neither shows nor counts.
+  for (BaseDynamicEvent* event : GetListBaseEvent())
+    if (event->EventInfo && event->CanDownLoadDLCTextureNow()) event->DownloadContentDLC();
+  if (allEventCache.empty()) return;
   for (BaseDynamicEvent* event : GetListBaseEvent())
     if (event->EventStatus() == eEventStatus::Error) return JudgeAgain();
 }

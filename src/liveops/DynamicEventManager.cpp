@@ -2,11 +2,13 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
+#include "framework/core/SavedRecords.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/DynamicLiveOpsManager.h"
+#include "liveops/EventRemoteConfigManager.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/transport/InternetChecker.h"
@@ -50,6 +52,7 @@ std::string DynamicEventManager::GetBaseEventId(eDynamicEventType type) {
 
 void DynamicEventManager::RegisterAllEventList() {
   for (BaseDynamicEvent* event : GetListBaseEvent()) event->RegisterSaveData();
+  SavedRecords::LeaveWithDevice(EventRemoteConfigManager::SAVE_NAME);
 }
 
 void DynamicEventManager::OnSyncDataFromCloud() {
@@ -87,7 +90,10 @@ void DynamicEventManager::OnLevelLost() {
 }
 
 void DynamicEventManager::OnLevelsLeft() {
-  for (BaseDynamicEvent* event : GetListBaseEvent()) event->OnLevelsLeft();
+  for (BaseDynamicEvent* event : GetListBaseEvent()) {
+    event->OnLevelsLeft();
+    if (event->EventInfo && event->CanDownLoadDLCTextureNow()) event->DownloadContentDLC();  // it may have failed before
+  }
 }
 
 // Only levels that bring the player further count for his events.

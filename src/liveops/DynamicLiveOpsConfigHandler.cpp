@@ -2,7 +2,7 @@
 
 #include "engine/data/Encoding.h"
 #include "engine/data/Files.h"
-#include "framework/core/SaveGameManager.h"
+#include "framework/core/SavedRecords.h"
 #include "framework/core/ZipCompressor.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "online/transport/UWRManager.h"
@@ -43,19 +43,15 @@ bool DynamicLiveOpsConfigHandler::Store(eDynamicLiveOpsType type, const Map<std:
   std::vector<std::string> paths;
   for (const auto& [key, bytes] : files) paths.push_back(PathOf(type, key));
   Files::MakeFolder(Files::DataFolder() + "DynamicLiveOps/" + NameOf(type));
-  return Files::WriteMany(paths, [&](size_t i) {
-    std::string bytes = files.Entries()[i].second;
-    SaveGameManager::SimpleEncrypt(bytes);
-    return bytes;
-  });
+  return Files::WriteMany(paths, [&](size_t i) { return SavedRecords::Seal(files.Entries()[i].second); });
 }
 
 std::optional<Map<std::string, std::string>> DynamicLiveOpsConfigHandler::LoadConfigData(eDynamicLiveOpsType type,
                                                                                          const std::string& key) const {
   std::string path = PathOf(type, key);
   std::optional<std::string> bytes = Files::Exists(path) ? Files::Read(path) : std::nullopt;
+  if (bytes) bytes = SavedRecords::Unseal(std::move(*bytes));
   if (!bytes) return {};
-  SaveGameManager::SimpleEncrypt(*bytes);
   std::optional<Map<std::string, std::string>> files;
   Guarded("reading a live-ops archive", [&] { files = ZipCompressor::DecompressBuffer(*bytes, encPw); });
   return files;

@@ -2,17 +2,21 @@
 
 #include "liveops/BaseDynamicEvent.h"
 
-FIELDS_OF(EventIconNotify, Optional(Icon), Optional(ImgMark), Optional(Amount), eventType, isForceHide)
+FIELDS_OF(EventIconNotify, Optional(Icon), Optional(ImgMark), Optional(Amount), Optional(giftMark), eventType, isForceHide)
 
 void EventIconNotify::UpdateIcon(bool isShown) {
   const BaseDynamicEvent* manager = BaseDynamicEvent::Find(eventType);
-  Light(manager && (manager->GetClaimableRewardCount() > 0 || (manager->IsAvailable() && !isShown)));
+  bool isGift = manager && manager->GetClaimableRewardCount() > 0;
+  Show(isGift || (manager && manager->IsAvailable() && !isShown), isGift);
 }
 
-void EventIconNotify::Light(bool lit) {
+void EventIconNotify::Light(bool lit) { Show(lit, lit); }
+
+void EventIconNotify::Show(bool lit, bool isGift) {
   if (Icon) Icon->SetActive(lit && !isForceHide);
   if (Amount) Amount->SetActive(false);
   if (ImgMark) ImgMark->SetActive(lit);
+  if (giftMark) giftMark->SetActive(isGift);
 }
 
 void EventIconNotify::UpdateIcon() {

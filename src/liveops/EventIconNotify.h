@@ -1,5 +1,5 @@
 // EventIconNotify.h: the badge of an event's button. It is lit while there are rewards to claim, and while the event is on and
-// the player has not looked at it yet.
+// the player has not looked at it yet; the first is a sign that calls him, the second a quiet dot.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "liveops/LiveOpsEnums.h"
@@ -7,6 +7,7 @@
 class EventIconNotify : public BaseUIComp {
   FIELDS(EventIconNotify)
   Ref<Object> Icon, ImgMark, Amount;
+  Ref<Object> giftMark;  // over ImgMark while something can be taken
   eDynamicEventType eventType{};
   bool isForceHide = false;  // only the mark follows
 
@@ -21,4 +22,5 @@ class EventIconNotify : public BaseUIComp {
 
  private:
   void OnNotifyStatusChanged(eDynamicEventType kind, bool isShown);
+  void Show(bool lit, bool isGift);
 };

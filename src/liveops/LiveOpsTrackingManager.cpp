@@ -2,6 +2,7 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
+#include "framework/core/SavedRecords.h"
 #include "gameplay/session/BoosterType.h"
 #include "liveops/AdsTrackingData.h"
 #include "liveops/LiveOpsAPIsImpl.h"
@@ -9,6 +10,7 @@
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
+#include "services/analytics/AttributionAnalytics.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "shop/GameIAP.h"
 #include "startup/records/GameData.h"
@@ -65,6 +67,7 @@ bool LiveOpsTrackingManager::PostLog_LoginUser(const std::string& eventABTestIds
   Values values;
   AddKnown(values, "evABTest", eventABTestIds);
   GetLiveOps_TrackingInfo(values, true, true);
+  AddKnown(values, "campaignTag", AttributionAnalytics::Campaign());
   AddKnown(values, "os", DeviceInfo::System());
   DateTime closed = GameData::I->LastCloseTime();
   values.Set("lastLogin", std::to_string((closed.Seconds() > 0 ? closed : TimeOnline::DateLocalNow()).Seconds()));
@@ -223,4 +226,4 @@ Task<> LiveOpsTrackingManager::Send() {
 
 std::string LiveOpsTrackingManager::GetData() { return Json::Write(Data); }
 void LiveOpsTrackingManager::SetData(const std::string& data) { Data = Json::ReadNew<LiveOpsTrackingDataSave>(data); }
-void LiveOpsTrackingManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("LiveOpsTrackingDataSave", this); }
+void LiveOpsTrackingManager::RegisterSaveData() { SavedRecords::RegisterDeviceData("LiveOpsTrackingDataSave", this); }

@@ -2,23 +2,33 @@
 
 #include "engine/ui/ScrollView.h"
 #include "menus/main/MainMenu.h"
+#include "shop/AreaSubscription.h"
 #include "shop/ShopList.h"
+#include "startup/config/GlobalStore.h"
 
-FIELDS_OF(AreaShop, list)
+FIELDS_OF(AreaShop, list, subscription)
+
+void AreaShop::Open() {
+  bool isClub = GlobalStore::IsShowAreaSubscription();
+  list->SetActive(!isClub);
+  if (!isClub) return list->Open(true);
+  if (!club) club = Instantiate(subscription, list->object->Parent());
+  club->UpdateUI();
+}
 
 Task<> AreaShop::Preload() {
   co_await AreaMenuBase::Preload();
-  list->Open(true);
+  Open();
 }
 
 void AreaShop::OnShowUI() {
   bool wasShowing = IsShowing();
   AreaMenuBase::OnShowUI();
-  if (!wasShowing) list->Open(true);
+  if (!wasShowing) Open();
 }
 
 void AreaShop::UpdateUI(bool isUpdateAll) {
-  if (isUpdateAll) list->Open(true);
+  if (isUpdateAll) Open();
 }
 
 void AreaShop::OnEnable() { Listen(MainMenu::OnChangeAreaMenu, &AreaShop::OnChangeAreaMenu); }

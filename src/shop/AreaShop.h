@@ -3,11 +3,13 @@
 #include "menus/main/AreaMenuBase.h"
 #include "menus/main/eAreaMenu.h"
 
+class AreaSubscription;
 class ShopList;
 
 class AreaShop : public AreaMenuBase {
   FIELDS(AreaShop)
   Ref<ShopList> list;
+  Ref<AreaSubscription> subscription;  // a layout, for where the club takes the list's place
 
   void OnShowUI() override;
   void UpdateUI(bool isUpdateAll) override;
@@ -15,5 +17,7 @@ class AreaShop : public AreaMenuBase {
   void OnEnable() override;
 
  private:
+  void Open();
   void OnChangeAreaMenu(eAreaMenu before, eAreaMenu now);
+  Ref<AreaSubscription> club;
 };

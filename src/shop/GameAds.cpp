@@ -117,7 +117,9 @@ Task<> GameAds::ShowAfterBreak(Action<bool> callback, std::string location, std:
     co_await BaseMenu::ShowAndWait(AdsBreakPopup::identifier);
   }
   GameManager::PauseAds = true;
-  if (!AdsManager::I->ShowInterstitial(callback, location, placement)) GameManager::PauseAds = false;
+  AdsTrackingData& counts = *AdsTrackingData::I;
+  if (AdsManager::I->ShowInterstitial(callback, location, placement)) counts.SetNumShowAdsInter(counts.Data.numShowAdsInter + 1);
+  else GameManager::PauseAds = false;
 }
 
 // ---- The banner

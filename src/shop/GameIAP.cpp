@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
+#include "framework/core/SavedRecords.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/CoreGameSound.h"
@@ -123,6 +124,49 @@ double GameIAP::GetPriceConvert(const PackageInfo& info) { return PriceConvertCo
 
 // ---- The order
 
+namespace {
+// A paid one, as the player's progress keeps it: by a few words, and the goods as numbers.
+struct PaidOrder {
+  std::string storeId;
+  eDynamicEventType eventType = eDynamicEventType::None;
+  std::string eventId;
+  PackSale sale;
+
+  std::vector<std::string> Write() const {
+    std::vector<std::string> words = {storeId};
+    if (eventType == eDynamicEventType::None && sale.rewards.empty()) return words;
+    words.insert(words.end(), {NameOf(eventType), eventId, sale.content, std::to_string(int(sale.locationType)),
+                               std::to_string(int(sale.reason))});
+    for (const PrimitiveRewardInfo& each : sale.rewards) {
+      words.push_back(Text::Format("{0} {1} {2}", int(each.Type), each.Amount, int(each.AddType)));
+      if (each.SecondRewardType) words.back() += " " + std::to_string(int(*each.SecondRewardType));
+    }
+    return words;
+  }
+
+  static PaidOrder Read(const std::vector<std::string>& words) {
+    constexpr size_t GOODS = 6;
+    auto number = [](const std::string& word) { return int(Text::ToInt(word).value_or(0)); };
+    PaidOrder order;
+    if (!words.empty()) order.storeId = words[0];
+    if (words.size() < GOODS) return order;
+    order.eventType = Parse<eDynamicEventType>(words[1]).value_or(eDynamicEventType::None);
+    order.eventId = words[2];
+    order.sale.content = words[3];
+    order.sale.locationType = eTLocationType(number(words[4]));
+    order.sale.reason = eTEarnLocation(number(words[5]));
+    for (size_t i = GOODS; i < words.size(); i++) {
+      std::vector<std::string> numbers = Text::Split(words[i], ' ');
+      if (numbers.size() < 3) continue;
+      PrimitiveRewardInfo& reward = order.sale.rewards.emplace_back(ePrimitiveRewardType(number(numbers[0])), number(numbers[1]),
+                                                                    ePrimitiveRewardAddType(number(numbers[2])));
+      if (numbers.size() > 3) reward.SecondRewardType = ePrimitiveRewardType(number(numbers[3]));
+    }
+    return order;
+  }
+};
+}  // namespace
+
 static void Report(eDynamicEventType eventType, const PackSale& sale, const std::string& name) {
   for (const std::string& part : sale.parts) GameTracking::TrackEventBuy(eventType, part);
   if (sale.parts.empty()) GameTracking::TrackEventBuy(eventType, name);
@@ -198,7 +242,7 @@ void GameIAP::OnPurchaseSucceededEvent(const std::string& storeId, const std::st
 }
 
 void GameIAP::Update() {
-  if (cachePurchasePack.empty() || !isLoaded) return;
+  if (cachePurchasePack.empty() || !isLoaded || SavedRecords::IsClosed()) return;
   StopLoading();
   std::vector<Payment> payments = std::exchange(cachePurchasePack, {});
   std::vector<Action<>> shows;
@@ -212,10 +256,7 @@ void GameIAP::Update() {
     const PackageInfo* pack = PackageIdentifierToPackageInfo(payment.storeId, false);
     return pack && pack->IsSubscription();
   };
-  if (!std::ranges::all_of(payments, isSubscription)) {
-    OnlineManager::I->UpdateProfile(false);
-    OnlineManager::I->PostProfileBackup();
-  }
+  if (!std::ranges::all_of(payments, isSubscription)) OnlineManager::I->PostProfileBackup();
   OnIAPPackRefreshed();
   for (const Action<>& show : shows) show();
 }
@@ -228,6 +269,7 @@ Action<> GameIAP::Complete(const Payment& payment) {
   const PackageInfo* pack = PackageIdentifierToPackageInfo(payment.storeId, false);
   lastPackId = pack ? payment.storeId : "unknown";
   if (!pack) return Do(this, [=] { answer(false, "unknow package id"); });
+  bool asAgreed = OnlineManager::I->OwnsWhatWasAgreed();  // it saves, so it comes before all marks
 
   std::optional<Order> order = payment.restored ? std::nullopt : TakeOrder(payment.storeId);
   saveData.transactions.push_back(payment.transactionId);
@@ -247,7 +289,6 @@ Action<> GameIAP::Complete(const Payment& payment) {
   PackSale sale = order ? order->sale : PackSale();
   auto coins = std::make_shared<CoinsOnTheWay>();
   if (answer) coins->Add(GoodsOf(*pack, sale).coins);  // the counter waits for the thanks
-  std::vector<int> before = OnlineManager::Resources();
   const CollectionManager& collection = *CollectionManager::I;
   size_t packsBefore = collection.saveData.waitingPacks.size();
   {
@@ -258,13 +299,15 @@ Action<> GameIAP::Complete(const Payment& payment) {
     if (!answer) NoteArrived(earned.infos);
   }
   bool cardsWait = !collection.IsUnlocked() && collection.saveData.waitingPacks.size() > packsBefore;
-  OnlineManager::I->NotePaidGoods(payment.transactionId, before);
 
   std::string name = GroupName(*pack);
   if (info.isCanTrackIAP) TrackingManager::I->TrackIAPPurchase(payment.storeId, payment.transactionId, info.location);
   Report(info.eventType, sale, pack->PackageName);
   GameData::I->PurchasePackage(name);
   if (GameManager::I->getRemoveAdsWhenBuyAnyPackage && !pack->IsSubscription() && !GameAds::IsAdsRemovedSaveData()) RemoveAds();
+  if (!pack->IsSubscription())
+    OnlineManager::I->NotePaidGoods(
+        {payment.transactionId, {}, "", PaidOrder{payment.storeId, info.eventType, info.eventId, sale}.Write()}, asAgreed);
   crCheckShowRating.Stop();
   crCheckShowRating = StartRoutine(CRCheckShowRating(pack->IsSubscription()));
   OnPurchaseSuccess(name, info);
@@ -291,6 +334,34 @@ void GameIAP::Give(const PackageInfo& pack, const PackSale& sale, eDynamicEventT
     else GameData::I->AddBooster(ConvertToBoosterType(line.Type), line.Amount, eTLocationType::shop, eTEarnLocation::buy_booster);
   }
   GiveSale(sale, eventType, eventId);
+}
+
+std::vector<PrimitiveRewardInfo> GameIAP::GoodsOf(const PaidGoods& paid) {
+  using enum ePrimitiveRewardType;
+  PaidOrder order = PaidOrder::Read(paid.order);
+  const PackageInfo* pack = GetPackById(order.storeId);
+  if (!order.sale.rewards.empty()) return order.sale.rewards;
+  if (pack) return RewardsOf(*pack);
+  std::vector<PrimitiveRewardInfo> goods;
+  constexpr ePrimitiveRewardType TYPES[] = {Coin, Bomb, Clock, Hammer, TNT};
+  for (size_t i = 0; i < std::min(paid.amounts.size(), std::size(TYPES)); i++)
+    if (paid.amounts[i] > 0) goods.emplace_back(TYPES[i], paid.amounts[i]);
+  return goods;
+}
+
+void GameIAP::GiveAgain(const PaidGoods& paid) {
+  PaidOrder order = PaidOrder::Read(paid.order);
+  const PackageInfo* pack = GetPackById(order.storeId);
+  if (pack && pack->IsSubscription()) return;
+  {
+    ExportResourceManager::Earnings earned;
+    PaidBy = paid.transactionId;
+    if (pack) Give(*pack, order.sale, order.eventType, order.eventId);
+    else PrimitiveRewardInfo::ClaimAll(GoodsOf(paid), eTLocationType::shop, eTEarnLocation::shop);
+    PaidBy.clear();
+    NoteArrived(earned.infos);
+  }
+  OnlineManager::I->NotePaidGoods(paid, false);
 }
 
 void GameIAP::GiveSale(const PackSale& sale, eDynamicEventType eventType, const std::string& eventId) {
@@ -434,4 +505,4 @@ void GameIAP::SetData(const std::string& data) {
   for (size_t i = 0; i < old.orders.size(); i++) AddCards(saveData.orders[i].sale.rewards, old.orders[i].sale.cards);
   AddCards(saveData.arrived, old.arrivedCards);
 }
-void GameIAP::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("GameIAPSave", this); }
+void GameIAP::RegisterSaveData() { SavedRecords::RegisterDeviceData("GameIAPSave", this); }

@@ -21,6 +21,7 @@
 #include "startup/config/GlobalRewards.h"
 
 class CoinsOnTheWay;
+struct PaidGoods;
 
 struct IapConfigExt {
   FIELDS(IapConfigExt)
@@ -120,6 +121,10 @@ class GameIAP : public IAPManager, public ISaveData {
     int coins = 0;  // in all of it
   };
   static Goods GoodsOf(const PackageInfo& pack, const PackSale& sale);
+  static std::vector<PrimitiveRewardInfo> GoodsOf(const PaidGoods& paid);
+  // A payment of the player's other progress: its goods are his here, too. No new sale, and no subscription: the store reports
+  // those to each device.
+  void GiveAgain(const PaidGoods& paid);
   static std::optional<PrimitiveRewardInfo> RevertRewardNameToRewardInfor(const std::string& rewardName, int rewardAmount);
 
   void Awake() override;

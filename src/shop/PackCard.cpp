@@ -19,7 +19,6 @@
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/RewardItemBase.h"
-#include "online/api/OnlineManager.h"
 #include "shop/GameAds.h"
 #include "shop/GameIAP.h"
 #include "startup/GameManager.h"
@@ -234,8 +233,6 @@ void PackCard::PayWithCoins() {
     return;
   }
   GameData::I->CoinSpend(offer.price, "buy_" + Text::Lower(offer.pack ? offer.pack->PackageName : offer.sale.content));
-  bool stays = !OnlineManager::IsAllInCopy(offer.sale.rewards);
-  if (stays) OnlineManager::I->NoteSpentForGood(offer.price);
   CoreGameSoundExt::PlaySound("ClaimCash");
   Paid(offer, Give(offer));
 }

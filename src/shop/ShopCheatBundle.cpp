@@ -1,17 +1,21 @@
 #include "shop/ShopCheatBundle.h"
 
+#include "engine/data/Layouts.h"
 #include "shop/GameIAP.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(ShopCheatBundleConfigItem, titleName, packageName, rewards, hasUse, buyOnlyOne)
+FIELDS_OF(ShopCheatBundleConfigItem, titleName, packageName, packageNameId, rewards, prefab, spriteCoin, hasUse, buyOnlyOne)
 FIELDS_OF(ShopCheatBundleConfig, records)
 FIELDS_OF(ShopCheatBundleItem)
 FIELDS_OF(ShopGroupCheatBundle, prefab)
 
 void ShopCheatBundleItem::SetUI(const ShopCheatBundleConfigItem& row) {
   data = row;
-  PackageName = row.packageName;
-  if (!GameIAP::GetPack(PackageName)) Log::Error("Can't find PackageInfo: " + PackageName);
+  if (row.spriteCoin) picture = row.spriteCoin;
+  const PackageInfo* pack = GameIAP::GetPack(row.packageName);
+  if (!pack && !row.packageNameId.empty()) pack = GameIAP::GetPackById(row.packageNameId);
+  if (!pack) Log::Error("Can't find PackageInfo: " + row.packageName);
+  PackageName = pack ? pack->PackageName : row.packageName;
 }
 
 // The store's count is saved with the goods.
@@ -28,7 +32,8 @@ void ShopGroupCheatBundle::CheckShowAllCheatItem() {
   if (shopCheatBundleItems.empty())
     for (const ShopCheatBundleConfigItem& row : ShopCheatBundleConfig::I->records) {
       if (!row.hasUse) continue;
-      ShopCheatBundleItem* item = Instantiate(prefab.Get(), object);
+      Object* own = row.prefab.empty() ? nullptr : Layouts::Load(row.prefab);
+      auto* item = Instantiate(own ? own : prefab->object, object)->Get<ShopCheatBundleItem>();
       item->Card()->onPaid = Do(this, [this] { CheckShowAllCheatItem(); });
       item->SetUI(row);
       shopCheatBundleItems.push_back(item);

@@ -6,8 +6,10 @@
 struct ShopCheatBundleConfigItem {
   FIELDS(ShopCheatBundleConfigItem)
   std::string titleName;  // a term
-  std::string packageName;  // of the store
+  std::string packageName, packageNameId;  // of the store; the second where a store knows it only by its identifier
   std::vector<PrimitiveRewardInfo> rewards;
+  std::string prefab;  // a layout of its own, "UI/Parts/…"; none: the group's
+  Res<Sprite> spriteCoin;  // of its coins; none: the layout's
   bool hasUse = true, buyOnlyOne = false;
 };
 

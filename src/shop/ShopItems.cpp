@@ -83,6 +83,17 @@ double ShopBaseItem::WorthOf(const std::vector<PrimitiveRewardInfo>& rewards) {
   return coins;
 }
 
+double ShopBaseItem::PriceOf(const std::vector<PrimitiveRewardInfo>& rewards) {
+  double worth = WorthOf(rewards), price = 0;
+  for (const char* name :
+       {GameIAP::CoinPack1, GameIAP::CoinPack2, GameIAP::CoinPack3, GameIAP::CoinPack4, GameIAP::CoinPack5, GameIAP::CoinPack6}) {
+    const PackageInfo* pack = GameIAP::GetPack(name);
+    double coins = pack ? WorthOf(GameIAP::RewardsOf(*pack)) : 0;
+    if (coins > 0 && (price == 0 || coins <= worth)) price = worth / coins * pack->Price;
+  }
+  return price;
+}
+
 int ShopBaseItem::PercentMore(const PackOffer& offer) const {
   const PackageInfo* least = GameIAP::GetPack(GameIAP::CoinPack1);
   if (!least || !offer.pack || least->Price <= 0) return 0;

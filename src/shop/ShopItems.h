@@ -24,6 +24,8 @@ class ShopBaseItem : public BaseUIComp {
 
   // What things are worth in coins, by what boosters cost.
   static double WorthOf(const std::vector<PrimitiveRewardInfo>& rewards);
+  // What they cost here: in the store's money, with the largest pack of coins that isn't worth more.
+  static double PriceOf(const std::vector<PrimitiveRewardInfo>& rewards);
 
  protected:
   virtual PackOffer MakeOffer() const;

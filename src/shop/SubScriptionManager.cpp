@@ -5,7 +5,9 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
 #include "framework/core/SaveGameManager.h"
+#include "framework/core/SavedRecords.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/session/BoosterType.h"
 #include "liveops/eDynamicEventType.h"
@@ -138,11 +140,15 @@ Routine SubScriptionManager::CRWatchExpiry() {
 
 // ---- Days and gifts
 
+// Each device has a membership of its own, but the player gets one gift a day on all of them.
+static constexpr const char* GIFT_DAY = "ClubGiftDay";
+static int TodayUtc() { return DateTime::UtcNow().DayNumber(); }
+
 void SubScriptionManager::CheckReset() {
   int today = DateTime::UtcNow().DayOfYear();
   if (today == mData.CurrentDay) return;
   mData.CurrentDay = today;
-  mData.OnNewDay = true;
+  mData.OnNewDay = Preferences::GetInt(GIFT_DAY, -1) != TodayUtc();
   IsClaimRewardDaily = false;
   if (IsHaveSubScription()) mData.CounterDay++;
   SetDataChanged();
@@ -175,6 +181,7 @@ std::vector<PrimitiveRewardInfo> SubScriptionManager::SignUpRewards() {
 // The popup gives as it is asked for, so the mark and the goods are one.
 void SubScriptionManager::ShowRewardDailyGift(Action<> onEnd) {
   if (!HasDailyGift()) return onEnd();
+  Preferences::SetInt(GIFT_DAY, TodayUtc());
   Change(mData.OnNewDay, false);
   auto claimed = [=] {
     IsClaimRewardDaily = true;
@@ -285,9 +292,10 @@ std::string SubScriptionManager::GetData() { return Json::Write(mData); }
 void SubScriptionManager::SetData(const std::string& data) { mData = Json::ReadNew<SaveGameData>(data); }
 
 void SubScriptionManager::OnAllDataLoaded() {
+  if (Preferences::GetInt(GIFT_DAY, -1) == TodayUtc()) mData.OnNewDay = false;
   expiryWatch.Stop();
   expiryWatch = StartRoutine(CRWatchExpiry());
   CheckReset();
 }
 
-void SubScriptionManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("subscription_data", this); }
+void SubScriptionManager::RegisterSaveData() { SavedRecords::RegisterDeviceData("subscription_data", this); }

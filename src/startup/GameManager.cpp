@@ -33,6 +33,7 @@
 #include "menus/main/MainMenu.h"
 #include "menus/popups/ChoicePopups.h"
 #include "online/accounts/AuthenManager.h"
+#include "online/accounts/ChosenProgress.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/NoNetworkPopup.h"
 #include "services/analytics/ExportResourceManager.h"
@@ -74,10 +75,12 @@ void GameManager::Awake() {
 }
 
 void GameManager::Start() {
-  LevelUnlockData::I->Load();  // beside the save file
   RegisterSaveData();
+  ChosenProgress::PutInPlace();
+  LevelUnlockData::I->Load();  // beside the save file
   IconNotifyManager::I->Load();
   SaveGameManager::I->Load();
+  ChosenProgress::Settle();
   StartRoutine(CRAutoSave());  // whatever becomes of the rest of the start
 
   DynamicEventManager::I->UpdateDynamicEventFromSave();

@@ -181,6 +181,30 @@ TEST_F(LiveOpsPlayer, AClockThatWasAheadKeepsNoOfferAway) {
   EXPECT_EQ(dayBegins(1), "2_RemoveAds2025-03-13");
 }
 
+TEST_F(LiveOpsPlayer, ScoresTellOfHabits) {
+  Begin();
+  constexpr int64_t DAY = 86400, NOW = 100 * DAY;
+  const DefaultLiveOpsManager& habits = *DefaultLiveOpsManager::I;
+  LiveOpsUserProfile& profile = DynamicLiveOpsManager::I->SegData();
+  struct Case {
+    int64_t days;
+    int payment, video;
+  };
+  for (const Case& test : {Case{0, 5, 0}, {1, 4, 1}, {3, 4, 2}, {7, 3, 3}, {14, 2, 4}, {15, 1, 5}}) {
+    profile.lastPayTime = profile.lastWatchRVTime = NOW - test.days * DAY - DAY / 2;
+    EXPECT_EQ(habits.GetProfile_Recency(NOW), test.payment) << test.days;
+    EXPECT_EQ(habits.GetProfile_RewardAdsRecency(NOW), test.video) << test.days;
+  }
+  profile.lastPayTime = profile.lastWatchRVTime = 0;
+  EXPECT_EQ(habits.GetProfile_Recency(NOW) + habits.GetProfile_RewardAdsRecency(NOW), 0);
+  profile.maxPricePay = 20;
+  EXPECT_EQ(habits.GetProfile_MaxOnePay(), 2);
+  profile.firstPlayTime = NOW - 31 * DAY;
+  profile.monthPayCount = 1;
+  profile.lastMonthPayCount = 4;
+  EXPECT_EQ(habits.GetProfile_Frequency(NOW), 3);
+}
+
 TEST_F(LiveOpsPlayer, ReportsArriveInOrder) {
   Begin();
   SignIn();

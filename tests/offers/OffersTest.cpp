@@ -125,6 +125,9 @@ TEST_F(Offers, HelpIsSoldFiveTimesAndCountsGivingUp) {
   EXPECT_EQ(timesUntilOffered(), 1) << "they were counted all the same";
   TimeOnline::UpdateServerTime(now + 2 * DAY);
   EXPECT_EQ(timesUntilOffered(), 3);
+  GameRemoteConfig::I->SetData(R"({"loseOfferLoopTime":-1})");
+  TimeOnline::UpdateServerTime(now + 3 * DAY);
+  EXPECT_EQ(timesUntilOffered(), 1) << "after each defeat";
   PackSale sale = help()->Offer("").sale;
   for (int bought = 0; bought < OfferDontGiveUpManager::maxBuy; bought++) {
     EXPECT_TRUE(help()->IsAvailable()) << bought;

@@ -1,7 +1,12 @@
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
 
+#include "collection/CollectionManager.h"
+#include "collection/DecorationData.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
 #include "engine/ui/InputField.h"
+#include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/session/BoosterType.h"
 #include "menus/main/MainMenu.h"
@@ -11,7 +16,10 @@
 #include "online/api/GiftCodeHandler.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
+#include "online/accounts/SyncDataPopup.h"
+#include "services/ads/AdsManager.h"
 #include "services/analytics/TrackingEnums.h"
+#include "shop/GameIAP.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
@@ -44,12 +52,12 @@ struct Account : testing::Test {
     Bed::Run(2);
   }
   // Another device of the same account writes its copy.
-  void WriteFromTablet(const nlohmann::json& progress) {
+  void WriteFromTablet(const nlohmann::json& progress, const std::string& account = "ada") {
     auto call = [&](const std::string& token, const char* path, const nlohmann::json& body) {
       return nlohmann::json::parse(server.Handle({"POST", path, body.dump(), token, OnlineManager::I->ProfileHash()}).body);
     };
     std::string tablet = call("", "/user-guest/create", nlohmann::json::object())["data"]["accessToken"];
-    std::string identity = call("", "/home/signin", {{"account", "ada"}})["idToken"];
+    std::string identity = call("", "/home/signin", {{"account", account}})["idToken"];
     std::string social = call("", "/user-gg/create", {{"idToken", identity}})["data"]["accessToken"];
     ASSERT_EQ(call(tablet, "/userData", {{"accessToken", social}, {"data", progress}})["statusCode"], 0);
   }
@@ -102,30 +110,21 @@ TEST_F(Account, AGuestIsMadeOnceAndComesBack) {
   EXPECT_NE(OnlineManager::I->UserId(), id);
 }
 
-TEST_F(Account, ProgressFollowsTheAccountToAnotherDevice) {
+TEST_F(Account, AnUploadWhoseAnswerIsLostIsRecognised) {
   Start();
   GameData::I->SetCoin(500, HERE, REASON);
-  for (int level = 0; level < 6; level++) {
-    LevelUnlockData::I->SetStar(level, 3);
-    LevelUnlockData::I->SetLevelUnlock(level, true);
-    GameData::I->UnlockNextLevel(level);
-  }
-  OnlineManager::I->UpdateProfile(false);
   SignIn("ada");
   EXPECT_TRUE(AuthenManager::I->IsUserGoogle());
-  EXPECT_FALSE(OnlineManager::I->ProfileHash().empty());
   std::string player = OnlineManager::I->UserId(), hash = OnlineManager::I->ProfileHash();
-
-  // An upload whose answer is lost is recognised later, so that nobody is asked to choose between himself and himself.
+  EXPECT_FALSE(hash.empty());
   GameData::I->SetCoin(600, HERE, REASON);
-  OnlineManager::I->UpdateResourceValue();
   server.Next("/userData", {.times = 3, .silent = true});
   EXPECT_FALSE(Upload());
   EXPECT_EQ(OnlineManager::I->ProfileHash(), hash);
   GameData::I->SetCoin(650, HERE, REASON);
   EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(OnlineManager::eBackup::Same));
+  EXPECT_FALSE(OnlineManager::I->OwnsWhatWasAgreed()) << "50 coins are not in the copy";
 
-  // Out and in again as a new guest, with other progress: this is what a second device does.
   OnlineManager::I->AddToDeleteGiftTeamChest("claimed");
   server.Next("/api/user/gift", {.status = 1});
   EXPECT_FALSE(Result(AuthenManager::I->CreateGuestByLogoutSocial())) << "the gift would wait for the next sign-in";
@@ -133,190 +132,174 @@ TEST_F(Account, ProgressFollowsTheAccountToAnotherDevice) {
   EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
   EXPECT_NE(OnlineManager::I->UserId(), player);
   EXPECT_EQ(GameData::I->Coin(), 650) << "the device keeps its progress";
-  GameData::I->SetCoin(7, HERE, REASON);
-  LevelUnlockData::I->SetStar(7, 2);
-  OnlineManager::I->UpdateProfile(false);
-  SignIn("ada");
-  ASSERT_TRUE(OnlineManager::I->HasCloudData());
-  EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 600);
-  EXPECT_EQ(OnlineManager::I->DeviceData().resInt[0], 7);
-  EXPECT_FALSE(Upload()) << "never over a copy that the player has not chosen against";
-
-  server.Next("/userData/resolveRestore", {.times = 3, .http = 503});
-  AuthenManager::I->SyncData(true, false);
-  Bed::Run(3);
-  EXPECT_EQ(GameData::I->Coin(), 600);
-  EXPECT_EQ(GameData::I->MaxLevelPlayed(), 6);
-  EXPECT_EQ(LevelUnlockData::I->GetStar(7), 0);
-  EXPECT_EQ(LevelUnlockData::I->GetStar(5), 3);
-
-  // The answer was lost, so the next look finds a conflict that is none.
-  EXPECT_EQ(OnlineManager::I->ProfileHash(), "");
-  Bed::Run(400);  // until the servers count as open again
-  Result(OnlineManager::I->GetProfileBackup());
-  EXPECT_TRUE(OnlineManager::I->IsDataCloudSameAsDevice());
 }
 
-TEST_F(Account, ANewerCopyOutlivesAnOlderDevice) {
-  Start();
-  GameData::I->SetCoin(500, HERE, REASON);
-  OnlineManager::I->UpdateProfile(false);
+// Two devices of one player, one after the other in this process.
+struct TwoDevices : Account {
+  const std::string phone = Bed::NewDataFolder(), tablet = Bed::NewDataFolder();
+  void Use(const std::string& device) {
+    Start(device);
+    Bed::Until([] { return BaseMenu::IsShow("IngameMenu") || BaseMenu::IsShow("MainMenu"); }, 20, "the end of the start");
+    if (BaseMenu::IsShow("IngameMenu")) {  // a newcomer's first level
+      GameManager::I->StopGame(false);
+      MainMenu::Return(false, false);
+    }
+    Bed::Run(1);
+  }
+  static void Pay(const char* transactionId) {
+    const PackageInfo& pack = *GameIAP::GetPack(GameIAP::CoinPack1);
+    GameIAP::I->GiveAgain({transactionId, {}, "", {pack.StoreId()}});
+  }
+  static int Paid() { return GameIAP::RewardsOf(*GameIAP::GetPack(GameIAP::CoinPack1)).front().Amount; }
+  static void Choose(bool cloud) {
+    Bed::WaitFor("SyncDataPopup", 10);
+    Bed::Run(1);
+    Bed::Tap(cloud ? "ButtonCloud" : "ButtonDevice");
+    Bed::Run(1);
+    Bed::Tap("ButtonConfirm");
+    if (cloud) Bed::WaitFor("RestartGamePopup", 5);
+    else Bed::Run(3);
+  }
+};
+
+TEST_F(TwoDevices, TheWholeProgressComesAlong) {
+  Use(phone);
+  GameData& data = *GameData::I;
+  data.SetCoin(500, HERE, REASON);
+  for (int level = 0; level < 20; level++) {
+    LevelUnlockData::I->BookPlay(level);
+    LevelUnlockData::I->SetStar(level, 3);
+    LevelUnlockData::I->SetLevelUnlock(level, true);
+    data.UnlockNextLevel(level);
+  }
+  const int GUN = 3, CARD = 101;
+  data.UnlockGun(GUN, true, {});
+  data.AddStar(101, HERE, REASON);
+  CollectionManager::I->IncreaseCardQuantity(CARD);
+  DecorationData::I->SetHammerAmount(31);
+  AdsManager::I->PurchaseRemoveAds();
+  Pay("phone-1");
   SignIn("ada");
-  nlohmann::json newer = {{"levelMax", 40}, {"resInt", {9000, 0, 0, 0, 0}}};
-  WriteFromTablet(newer);
+  int coins = data.Coin(), stars = data.GetStar();
 
+  Use(tablet);
+  GameData::I->SetCoin(7, HERE, REASON);
+  Pay("tablet-1");
+  SignIn("ada");
+  EXPECT_FALSE(Upload()) << "never over a copy that the player has not chosen against";
+  Choose(true);
+  EXPECT_EQ(GameData::I->Coin(), 7 + Paid()) << "this run ends as it was";
+  EXPECT_FALSE(SaveGameManager::I->Save());
+  EXPECT_FALSE(OnlineManager::CanRequestAPI());
+
+  std::string chosen = Files::Read(tablet + "/chosen_progress").value();
+  for (const char* start : {"the first start", "one that follows a kill in mid-work"}) {
+    Use(tablet);
+    EXPECT_EQ(GameData::I->Coin(), coins + Paid()) << start;
+    EXPECT_EQ(GameData::I->GetStar(), stars);
+    EXPECT_EQ(GameData::I->MaxLevelPlayed(), 20);
+    EXPECT_EQ(LevelUnlockData::I->GetPlayCount(5), 1);
+    EXPECT_TRUE(GameData::I->IsUnlockGun(GUN));
+    EXPECT_EQ(CollectionManager::I->GetCardQuantity(CARD), 1);
+    EXPECT_EQ(DecorationData::I->HammerAmount(), 31);
+    EXPECT_TRUE(AdsManager::I->IsAdsRemoved());
+    EXPECT_TRUE(AuthenManager::I->IsUserGoogle());
+    EXPECT_FALSE(Files::Exists(tablet + "/chosen_progress"));
+    Bed::Run(5);
+    EXPECT_FALSE(BaseMenu::IsShow(SyncDataPopup::identifier));
+    EXPECT_TRUE(OnlineManager::I->OwnsWhatWasAgreed()) << "the copy has the tablet's payment, too";
+    Files::Write(tablet + "/chosen_progress", chosen);
+  }
+  Files::Delete(tablet + "/chosen_progress");
+
+  // The phone has done nothing since: it follows without a question.
+  Use(phone);
+  Bed::WaitFor("RestartGamePopup", 10);
+  Use(phone);
+  EXPECT_EQ(GameData::I->Coin(), coins + Paid());
+}
+
+TEST_F(TwoDevices, WhoeverChoosesThisDeviceKeepsItsPaymentsAndTheOthers) {
+  Use(phone);
+  GameData::I->SetCoin(500, HERE, REASON);
+  Pay("phone-1");
+  SignIn("ada");
+  Use(tablet);
+  GameData::I->SetCoin(7, HERE, REASON);
+  SignIn("ada");
+  Choose(false);
+  EXPECT_EQ(GameData::I->Coin(), 7 + Paid());
+  EXPECT_TRUE(OnlineManager::I->IsBackupAgreed());
+
+  // A family's second account has nothing of that, and no question either: all that this device owns lies in Ada's copy.
+  int adas = GameData::I->Coin();
+  EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
+  WriteFromTablet({{"levelMax", 0}, {"resInt", {50, 0, 0, 0, 0}}}, "ben");
+  SignIn("ben");
+  Bed::WaitFor("RestartGamePopup", 10);
+  Use(tablet);
+  EXPECT_EQ(GameData::I->Coin(), 50);
+  EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
+  SignIn("ada");
+  Bed::WaitFor("RestartGamePopup", 10);
+  Use(tablet);
+  EXPECT_EQ(GameData::I->Coin(), adas);
+}
+
+// Their copies have fields alone; what support changes are fields, too.
+TEST_F(TwoDevices, CopiesOfOlderAndNewerGames) {
+  Use(phone);
+  GameData::I->UnlockGun(3, true, {});
+  SignIn("ada");
+  Bed::Tap("BaseChestRewardPopup/ButtonClaim");
+  Bed::Run(4);
   GameData::I->SetCoin(510, HERE, REASON);
-  OnlineManager::I->UpdateProfile(false);
+  nlohmann::json older = {{"levelMax", 60},
+                          {"totalStar", 70},
+                          {"resInt", {9000, 0, 0, 0, 0}},
+                          {"paidGoods", {{{"transactionId", "old-1"}, {"amounts", {100, 0, 0, 0, 0}}}}}};
+  WriteFromTablet(older);
   EXPECT_FALSE(Upload());
-  EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(OnlineManager::eBackup::Conflict));
-  EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 9000);
-
-  // Only the player's choice goes over it.
-  EXPECT_TRUE(Result(OnlineManager::I->OverwriteProfileBackup()));
-  EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(OnlineManager::eBackup::Same));
-  EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 510);
-
-  // What the taken levels have opened brought its gift on the device where they were won.
-  newer["levelMax"] = 60;
-  WriteFromTablet(newer);
-  Result(OnlineManager::I->GetProfileBackup());
-  OnlineManager::I->OverrideCloudToGameData();
+  Choose(true);
+  Use(phone);
+  EXPECT_EQ(GameData::I->Coin(), 9000);
+  EXPECT_EQ(GameData::I->MaxLevelPlayed(), 60);
+  EXPECT_EQ(GameData::I->GetStar(), 70);
+  EXPECT_TRUE(GameData::I->IsUnlockGun(3)) << "it never lay in such a copy";
   int hammers = GameData::I->GetBoosterAmount(BoosterType::Hammer);
   GameData::I->GiveUnlockGift(BoosterType::Hammer);
-  EXPECT_EQ(GameData::I->GetBoosterAmount(BoosterType::Hammer), hammers);
-}
+  EXPECT_EQ(GameData::I->GetBoosterAmount(BoosterType::Hammer), hammers) << "its levels brought that gift where they were won";
 
-TEST_F(Account, WhatWasPaidForGoesOnWithEitherProgress) {
-  Start();
-  auto copy = [](int coins, const std::vector<nlohmann::json>& paid) {
-    return nlohmann::json{{"levelMax", 0}, {"resInt", {coins, 0, 0, 0, 0}}, {"paidGoods", paid}};
-  };
-  auto payment = [](const char* id, int coins) { return nlohmann::json{{"transactionId", id}, {"amounts", {coins, 0, 0, 0, 0}}}; };
-  auto coins = [](int amount) {
-    GameData::I->SetCoin(amount, HERE, REASON);
-    OnlineManager::I->UpdateProfile(false);
-  };
-  auto compared = [&] { return int(Result(OnlineManager::I->GetProfileBackup())); };
-  constexpr int SAME = int(OnlineManager::eBackup::Same), CONFLICT = int(OnlineManager::eBackup::Conflict);
-  SignIn("ada");
-  coins(500);
-
-  // Both buy the same pack: but for the payments, their copies are alike, and nobody is asked.
-  std::vector<int> before = OnlineManager::Resources();
-  coins(600);
-  OnlineManager::I->NotePaidGoods("phone-1", before);
-  WriteFromTablet(copy(600, {payment("tablet-1", 100)}));
-  EXPECT_EQ(compared(), CONFLICT);
-  EXPECT_TRUE(OnlineManager::I->IsDataCloudSameAsDevice());
-  AuthenManager::I->SyncData(true, false);
-  Bed::Run(3);
-  EXPECT_EQ(GameData::I->Coin(), 700);
-  EXPECT_EQ(compared(), SAME);
-  EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 700) << "it is safe only there";
-
-  // The tablet buys once more, and the phone's progress is chosen, twice by a hurried player.
-  WriteFromTablet(copy(900, {payment("tablet-1", 100), payment("tablet-2", 300)}));
-  EXPECT_EQ(compared(), CONFLICT);
-  EXPECT_TRUE(Result(OnlineManager::I->OverwriteProfileBackup()));
-  EXPECT_TRUE(Result(OnlineManager::I->OverwriteProfileBackup()));
-  EXPECT_EQ(GameData::I->Coin(), 1000);
-
-  // Signed out and in again it is no stranger: what was paid for meanwhile comes along, also when the tablet has used it up.
-  WriteFromTablet(copy(0, {payment("phone-1", 100), payment("tablet-1", 100), payment("tablet-2", 300), payment("tablet-3", 50)}));
-  AuthenManager::I->LogoutSocial();
-  SignIn("ada");
-  EXPECT_EQ(OnlineManager::I->DeviceData().resInt[0], 1050);
-  EXPECT_TRUE(Result(OnlineManager::I->OverwriteProfileBackup()));
-  EXPECT_EQ(GameData::I->Coin(), 1050);
-
-  // Who begins anew with this account gets only what is left of it.
-  WriteFromTablet(copy(20, {payment("tablet-4", 700)}));
-  AuthenManager::I->LogoutSocial();
-  OnlineManager::I->Data.ProfileGame.paidGoods.clear();
-  OnlineManager::I->Data.ProfileGame.purse = "new phone";
-  coins(7);
-  SignIn("ada");
-  EXPECT_TRUE(Result(OnlineManager::I->OverwriteProfileBackup()));
-  EXPECT_EQ(GameData::I->Coin(), 27);
-}
-
-// A tablet that two children share: what one has paid for isn't given to the other.
-TEST_F(Account, WhatWasPaidForBelongsToOneAccount) {
-  Start();
-  auto pay = [](const char* id, int coins) {
-    std::vector<int> before = OnlineManager::Resources();
-    GameData::I->SetCoin(GameData::I->Coin() + coins, HERE, REASON);
-    OnlineManager::I->NotePaidGoods(id, before);
-  };
-  auto coinsOf = [&](const char* account) {  // who signs in and chooses his account
-    EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
-    SignIn(account);
-    AuthenManager::I->SyncData(true, false);
-    Bed::Run(3);
-    EXPECT_TRUE(Upload());
-    return GameData::I->Coin();
-  };
-  GameData::I->SetCoin(500, HERE, REASON);
-  SignIn("ben");
+  Bed::Until([] { return OnlineManager::I->IsBackupAgreed(); }, 20, "the account's copy");
   EXPECT_TRUE(Upload());
-  int bens = GameData::I->Coin();
-  EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
-  SignIn("ada");
-  pay("ada-1", 100);
-  server.Next("/userData", {.times = 3, .silent = true});
-  EXPECT_FALSE(Upload()) << "her copy has it, though nobody has heard so";
-  EXPECT_TRUE(Upload());
-  int adas = GameData::I->Coin();
-  EXPECT_EQ(coinsOf("ben"), bens);
+  nlohmann::json helped = nlohmann::json::parse(Json::Write(OnlineManager::I->ProfileGame()));
+  Result(OnlineManager::I->GetProfileBackup());
+  helped["progress"] = OnlineManager::I->CloudData().progress;
+  helped["resInt"][0] = 12345;
+  WriteFromTablet(helped);
+  Result(OnlineManager::I->GetProfileBackup());
+  Bed::WaitFor("RestartGamePopup", 10);
+  Use(phone);
+  EXPECT_EQ(GameData::I->Coin(), 12345);
 
-  // A guest's payment goes to who signs in first.
-  EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
-  pay("guest-1", 30);
-  SignIn("ben");
-  AuthenManager::I->SyncData(true, false);
-  Bed::Run(3);
-  EXPECT_TRUE(Upload());
-  EXPECT_EQ(GameData::I->Coin(), bens + 30);
-  EXPECT_EQ(coinsOf("ada"), adas);
-  EXPECT_EQ(coinsOf("ben"), bens + 30);
-}
-
-TEST_F(Account, WhatWasBoughtForGoodIsNotRefunded) {
-  Start();
-  auto buyGuns = [](int price) {
-    GameData::I->CoinSpend(price, eTLocationType::collection, eTSpendReason::buy_gun);
-    OnlineManager::I->NoteSpentForGood(price);
-  };
-  SignIn("ada");
-  GameData::I->SetCoin(2000, HERE, REASON);
-  buyGuns(100);  // known to the copy, though nobody has heard so
-  server.Next("/userData", {.times = 3, .silent = true});
+  Bed::Until([] { return OnlineManager::I->IsBackupAgreed(); }, 20, "the account's copy");
+  helped["progress"] = "99 what nobody can read yet";
+  WriteFromTablet(helped);
   EXPECT_FALSE(Upload());
-  EXPECT_TRUE(Upload());
+  Bed::WaitFor("NewVersionPopup", 10);
+  EXPECT_EQ(GameData::I->Coin(), 12345);
+}
 
-  // Out, guns for the coins that the copy holds, too, and in again: there is nothing to choose.
-  EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
-  buyGuns(1400);
+TEST_F(Account, AThousandPaymentsFitIntoTheCopy) {
+  Start();
+  const PackageInfo& pack = *GameIAP::GetPack(GameIAP::CoinPack1);
+  for (int i = 0; i < 1000; i++)
+    OnlineManager::I->Data.ProfileGame.paidGoods.push_back(
+        {.transactionId = "GPA.3312-8841-2207-" + std::to_string(10000 + i), .order = {pack.StoreId()}});
   SignIn("ada");
-  EXPECT_TRUE(OnlineManager::I->IsDataCloudSameAsDevice());
-  AuthenManager::I->SyncData(true, false);
-  Bed::Run(3);
-  EXPECT_EQ(GameData::I->Coin(), 500);
+  EXPECT_TRUE(OnlineManager::I->IsBackupAgreed());
   EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(OnlineManager::eBackup::Same));
-  EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 500) << "it is paid for once";
-
-  // More than it holds takes all of it. What was paid for with money still comes along.
-  EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
-  GameData::I->SetCoin(800, HERE, REASON);
-  buyGuns(700);
-  std::vector<int> before = OnlineManager::Resources();
-  GameData::I->SetCoin(1100, HERE, REASON);
-  OnlineManager::I->NotePaidGoods("phone-1", before);
-  SignIn("ada");
-  EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 1000) << "the choice shows what it gives";
-  AuthenManager::I->SyncData(true, false);
-  Bed::Run(3);
-  EXPECT_EQ(GameData::I->Coin(), 1000);
+  EXPECT_EQ(OnlineManager::I->CloudData().paidGoods.size(), 1000u);
 }
 
 TEST_F(Account, WhoSignsOutWhileAnotherDeviceIsAheadChoosesFirst) {
@@ -348,6 +331,7 @@ TEST_F(Account, NobodyChoosesACopyThatHasChanged) {
   Start();
   SignIn("ada");
   MainMenu::Return(false, false);
+  GameData::I->SetCoin(510, HERE, REASON);
   WriteFromTablet({{"levelMax", 40}, {"resInt", {9000, 0, 0, 0, 0}}});
   Result(OnlineManager::I->GetProfileBackup());
   Bed::WaitFor("SyncDataPopup", 5);
@@ -365,7 +349,6 @@ TEST_F(Account, UploadsWaitForEachOther) {
   std::optional<OnlineManager::eBackup> first;
   for (int coins : {520, 530}) {
     GameData::I->SetCoin(coins, HERE, REASON);
-    OnlineManager::I->UpdateProfile(false);
     if (coins == 520) Take(OnlineManager::I->PostProfileBackup(), &first);
   }
   EXPECT_TRUE(Upload());

@@ -1,12 +1,15 @@
 // balance: how hard the levels are. The automatic player plays each of them with several seeds.
 //
-//   balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--jobs 8] [FIRST [LAST]]       all levels without numbers
+//   balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--jobs 8] [--games] [FIRST [LAST]]
+//                                         all levels without numbers
 //   balance --duels 10 [--seeds 8] …      how a new player fares in his first matches against the computer's players
 //
 // --jobs are the games that run at the same time: fewer leave room for others on this machine.
+// --games lists each game in place of the table: level, won, stars, score, shots, seconds, why it was lost, reach.
 // --pause are the seconds between its shots, --error the degrees that they may miss by: see how a slow or a clumsy player fares.
 // Of the scores of won games it shows what one in five stays below, the middle one, and what one in five gets beyond: three stars
-// from the middle one on are won by every second player. "look": seconds before the level is lost without a shot; everybody needs
+// from the middle one on are won by every second player. "reach": how much of its way the chain uses at most, in per cent of the
+// middle game. "look": seconds before the level is lost without a shot; everybody needs
 // 20 to look around.
 #include <cstdio>
 #include <deque>
@@ -21,6 +24,7 @@
 #include "gameplay/interface/AutoPlayController.h"
 #include "gameplay/interface/ModePVPSearchMenu.h"
 #include "gameplay/interface/PvpController.h"
+#include "gameplay/session/DifficultyController.h"
 #include "support/Apart.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
@@ -30,15 +34,14 @@ AutoPlayer::Skill skill;
 
 // Seed 0 only looks. An answer that begins with "!" is a fault.
 std::string PlayOnce(int level, int seed) try {
-  for (FILE* out : {stdout, stderr})
-    if (!std::freopen("/dev/null", "w", out)) return "";
-  Bed::Start({.scene = "Main", .seed = uint64_t(seed)});
+  Random::SeedAll(uint64_t(seed));
+  DifficultyController::I->saveData = {};  // nothing has been won or lost so far
   AutoPlayer::StartLevel(level);
   if (seed == 0) return std::to_string(AutoPlayer::SecondsToLook());
   LevelResult result = AutoPlayer::Play(skill);
   std::ostringstream line;
   line << result.won << ' ' << result.stars << ' ' << result.score << ' ' << result.shots << ' ' << result.seconds << ' '
-       << int(result.reason);
+       << int(result.reason) << ' ' << result.reach;
   return line.str();
 } catch (const std::exception& error) {
   return std::string("!") + error.what();
@@ -105,38 +108,42 @@ struct Row {
   int level, games = 0, wins = 0, stars[4] = {}, hole = 0;
   float shots = 0, seconds = 0, look = 0;
   std::vector<int> scores;  // of won games
+  std::vector<float> reaches;
 
   void Add(const std::string& line) {
     std::istringstream stream(line);
     int won, star, score, reason;
-    float itsShots, itsSeconds;
-    stream >> won >> star >> score >> itsShots >> itsSeconds >> reason;
+    float itsShots, itsSeconds, reach;
+    stream >> won >> star >> score >> itsShots >> itsSeconds >> reason >> reach;
     games++;
     wins += won;
     stars[star]++;
     hole += reason == int(eLoseReason::UpToTheHole);
     shots += itsShots, seconds += itsSeconds;
+    reaches.push_back(reach);
     if (won) scores.push_back(score);
   }
   int ScoreAt(float part) const { return scores.empty() ? 0 : scores[size_t(part * float(scores.size() - 1))]; }
   void Print() {
     std::sort(scores.begin(), scores.end());
+    std::sort(reaches.begin(), reaches.end());
     float count = float(std::max(games, 1));
-    std::printf("%5d %5.0f%%  %3d %3d %3d %6d  %5d %5d %5d %6.0f %6.0f %5.0f%s\n", level, 100 * float(wins) / count, stars[1],
-                stars[2], stars[3], hole, ScoreAt(0.2f), ScoreAt(0.5f), ScoreAt(0.8f), shots / count, seconds / count, look,
-                look < 20 ? " !" : "");
+    std::printf("%5d %5.0f%%  %3d %3d %3d %6d  %5d %5d %5d %6.0f %6.0f %5.0f%% %5.0f%s\n", level, 100 * float(wins) / count,
+                stars[1], stars[2], stars[3], hole, ScoreAt(0.2f), ScoreAt(0.5f), ScoreAt(0.8f), shots / count, seconds / count,
+                reaches.empty() ? 0.0 : 100 * double(reaches[reaches.size() / 2]), look, look < 20 ? " !" : "");
     std::fflush(stdout);
   }
 };
 }  // namespace
 
 int main(int count, char** arguments) {
+  bool lists = false;
   int seeds = 8, duels = 0, jobs = int(std::thread::hardware_concurrency());
   std::vector<int> range;
   for (int i = 1; i < count; i++) {
     std::string word = arguments[i];
-    if (word == "--boosters") {
-      skill.boosters = true;
+    if (word == "--boosters" || word == "--games") {
+      (word == "--games" ? lists : skill.boosters) = true;
       continue;
     }
     auto value = Text::ToFloat(word.starts_with("--") && i + 1 < count ? arguments[++i] : word);
@@ -146,15 +153,18 @@ int main(int count, char** arguments) {
     else if (value && word == "--pause") skill.pause = *value;
     else if (value && word == "--error") skill.error = *value;
     else if (value && !word.starts_with("--")) range.push_back(int(*value));
-    else return std::fprintf(stderr, "balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--jobs 8] [FIRST [LAST]]\n"), 1;
+    else
+      return std::fprintf(stderr,
+                          "balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--jobs 8] [--games] [FIRST [LAST]]\n"),
+             1;
   }
   if (duels > 0) return ShowDuels(duels, seeds), 0;
   int first = range.empty() ? 1 : range[0], last = range.empty() ? 1000 : range.back();
   auto exists = [](int level) { return Resources::Exists("Levels/Normal/" + std::to_string(level), ".txt"); };
   if (!exists(first)) return std::fprintf(stderr, "There is no level %d\n", first), 1;
-  std::printf("level   wins   1*  2*  3*   hole  ---- score ----  shots   time  look\n");
+  if (!lists) std::printf("level   wins   1*  2*  3*   hole  ---- score ----  shots   time  reach  look\n");
 
-  // Starting the game takes longer than playing it: one process plays all games of a level, each from a first start on.
+  // Starting the game takes as long as playing it: one process plays all games of a level.
   struct Level {
     Row row;
     Apart process;
@@ -165,12 +175,13 @@ int main(int count, char** arguments) {
     try {
       std::istringstream games(process.Result());
       std::string game;
-      for (int seed = 0; std::getline(games, game); seed++) {
+      for (int seed = lists; std::getline(games, game); seed++) {
         if (game.starts_with('!')) std::printf("%5d seed %d: %s\n", row.level, seed, game.c_str() + 1);
         else if (seed == 0) row.look = std::stof(game);
+        else if (lists) std::printf("%d %s\n", row.level, game.c_str());
         else row.Add(game);
       }
-      row.Print();
+      if (!lists) row.Print();
     } catch (const std::exception& error) {
       std::printf("%5d: %s\n", row.level, error.what());
     }
@@ -180,7 +191,11 @@ int main(int count, char** arguments) {
     if (int(running.size()) >= jobs) finish();
     running.push_back({{.level = level}, Apart([=] {
       std::string games;
-      for (int seed = 0; seed <= seeds; seed++) games += PlayOnce(level, seed) + '\n';
+      for (FILE* out : {stdout, stderr})
+        if (!std::freopen("/dev/null", "w", out)) return games;
+      Bed::Start({.scene = "Main"});
+      AutoPlayer::WaitForStart();
+      for (int seed = lists; seed <= seeds; seed++) games += PlayOnce(level, seed) + '\n';
       return games;
     })});
   }

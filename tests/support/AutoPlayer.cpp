@@ -435,6 +435,8 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
   };
   for (float looked = 0; !session->IsEnd(); hurry()) {
     looked = CanPlay() ? looked + 1 / 60.0f : 0;
+    for (const Ref<PathController>& path : session->curveControllers)
+      if (const BallController* head = path->BallAt(0)) result.reach = std::max(result.reach, head->distance / path->totalLength);
     if (looked < skill.pause) {
       Bed::Frames();
       continue;

@@ -15,6 +15,7 @@ struct LevelResult {
   eLoseReason reason = eLoseReason::None;
   int stars = 0, score = 0, shots = 0, boosters = 0;
   float seconds = 0;  // of play
+  float reach = 0;    // how far a chain came at most, as a part of its way
 
   std::string ToText() const;  // "win: level 3, 2 stars, score 240, 31 shots, 58 s"
 };

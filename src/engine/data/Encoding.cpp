@@ -167,6 +167,12 @@ std::string Encoding::Sha256(std::string_view bytes) {
   return Digits(state.data(), 8, true);
 }
 
+uint64_t Encoding::Sum(std::string_view bytes) {
+  uint64_t sum = 14695981039346656037u;
+  for (unsigned char c : bytes) sum = (sum ^ c) * 1099511628211u;
+  return sum;
+}
+
 uint32_t Encoding::Hash32(std::string_view text) {
   uint32_t hash = 2166136261u;
   for (char c : text) hash = (hash ^ uint8_t(c)) * 16777619u;

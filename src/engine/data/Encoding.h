@@ -16,6 +16,8 @@ std::string Md5(std::string_view bytes);
 std::string Sha256(std::string_view bytes);
 // A small hash that never changes, for names of files.
 uint32_t Hash32(std::string_view text);
+// Tells whether bytes are still what they were.
+uint64_t Sum(std::string_view bytes);
 // For a part of an address: everything but letters, digits and -_.~ is escaped.
 std::string ForUrl(std::string_view text);
 }  // namespace Encoding

@@ -1,5 +1,6 @@
 #include "engine/data/Preferences.h"
 
+#include <algorithm>
 #include <charconv>
 #include <map>
 
@@ -7,7 +8,9 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/data/Encoding.h"
 #include "engine/data/Files.h"
+#include "engine/data/PreferencesCopy.h"
 
 // One line an entry: kind (i, f or t), key and value; line ends, tabs and backslashes in texts are marked. The last line
 // says how many there are and sums up the text, so that damage is noticed. The file before is kept as a backup.
@@ -46,9 +49,18 @@ std::string Unmarked(std::string_view text) {
 }
 
 std::string Ending(std::string_view lines, size_t count) {
-  uint64_t sum = 14695981039346656037u;
-  for (unsigned char c : lines) sum = (sum ^ c) * 1099511628211u;
-  return "end " + std::to_string(count) + " " + std::to_string(sum) + "\n";
+  return "end " + std::to_string(count) + " " + std::to_string(Encoding::Sum(lines)) + "\n";
+}
+
+std::string Line(const std::string& key, const Entry& entry) {
+  return std::string(1, entry.kind) + "\t" + Marked(key) + "\t" + Marked(entry.value) + "\n";
+}
+
+bool ParseLine(const std::string& line) {
+  std::vector<std::string> parts = Text::Split(line, '\t');
+  if (parts.size() != 3 || parts[0].size() != 1) return false;
+  entries[Unmarked(parts[1])] = {parts[0][0], Unmarked(parts[2])};
+  return true;
 }
 
 bool Parse(const std::string& text) {
@@ -59,12 +71,7 @@ bool Parse(const std::string& text) {
   if (text.substr(end) != Ending(text.substr(0, end), lines.size() - 2) &&
       text.substr(end) != "end " + std::to_string(lines.size() - 2) + "\n")
     return false;
-  for (size_t i = 0; i + 2 < lines.size(); i++) {
-    std::vector<std::string> parts = Text::Split(lines[i], '\t');
-    if (parts.size() != 3 || parts[0].size() != 1) return false;
-    entries[Unmarked(parts[1])] = {parts[0][0], Unmarked(parts[2])};
-  }
-  return true;
+  return std::all_of(lines.begin(), lines.end() - 2, &ParseLine);
 }
 
 std::map<std::string, Entry>& Entries() {
@@ -98,8 +105,7 @@ const Entry* Find(const std::string& key, char kind) {
 
 std::string AllText() {
   std::string text;
-  for (const auto& [key, entry] : Entries())
-    text += std::string(1, entry.kind) + "\t" + Marked(key) + "\t" + Marked(entry.value) + "\n";
+  for (const auto& [key, entry] : Entries()) text += Line(key, entry);
   return text + Ending(text, entries.size());
 }
 
@@ -147,6 +153,24 @@ void Preferences::Delete(const std::string& key) { changed |= Entries().erase(ke
 void Preferences::DeleteAll() {
   changed |= !Entries().empty();
   entries.clear();
+}
+
+static bool IsNamed(const std::vector<std::string>& names, const std::string& key) {
+  return std::any_of(names.begin(), names.end(),
+                     [&](const std::string& name) { return name.ends_with('_') ? key.starts_with(name) : key == name; });
+}
+
+std::string Preferences::Copy(const std::vector<std::string>& names) {
+  std::string copy;
+  for (const auto& [key, entry] : Entries())
+    if (IsNamed(names, key)) copy += Line(key, entry);
+  return copy;
+}
+
+void Preferences::Replace(const std::vector<std::string>& names, const std::string& copy) {
+  std::erase_if(Entries(), [&](const auto& each) { return IsNamed(names, each.first); });
+  for (const std::string& line : Text::Split(copy, '\n')) ParseLine(line);
+  changed = true;
 }
 
 bool Preferences::Flush() {

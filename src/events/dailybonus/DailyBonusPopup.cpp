@@ -5,6 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
 #include "events/dailybonus/DailyBonusHelper.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
@@ -29,8 +30,8 @@
 
 FIELDS_OF(DailyBonusRewardItem, isExtraReward, dayText, ItemBG, Optional(AmountBG), AreaInfo, OutLineSelect, CheckDone)
 FIELDS_OF(DailyBonusPopup, CurrentDayText, DurationText, ProgressDayText, ProgressDay, ScrollItems, AreaRowPrefab,
-          ItemPrefabRow_Normal, ItemPrefabRow_Special, AreaRewardSpecial, openHeight, dailyBonusExtraRewardInfor, ClaimButton,
-          RecoverAdsButton, RecoverSubscriptionButton, AreaRecover, AreaCombackTomorrow, DurationADayText)
+          ItemPrefabRow_Normal, ItemPrefabRow_Special, AreaRewardSpecial, dailyBonusExtraRewardInfor, ClaimButton, RecoverAdsButton,
+          RecoverSubscriptionButton, AreaRecover, AreaCombackTomorrow, DurationADayText)
 METHODS_OF(DailyBonusRewardItem, OnTap)
 METHODS_OF(DailyBonusPopup, OnHelp, OnClaim, OnRecoverAds, OnRecoverSubscription)
 
@@ -42,31 +43,16 @@ static const DailyBonusConfig& Calendar() { return *GameConfig::I->dailyBonusCon
 
 void DailyBonusRewardItem::SetData(const DailyBonusConfigItem& day) {
   configItem = day;
-  dayText->SetText(std::to_string(day.id));
-  if (isExtraReward) return;
+  std::string number = std::to_string(day.id);
+  if (isExtraReward) return dayText->SetText(number);
+  dayText->SetTerm("DailyBonusDay_Name", {{"Day", number}});
   std::vector<PrimitiveRewardInfo> rewards = DailyBonusHelper::AmountsOf(day.rewardItems);
   GlobalRewards::UpdateRewardItemChest(rewards, items, AreaInfo, {});
   for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(rewards[i]);
-}
-
-// Folded up it shows what it gives, unfolded also how much of it.
-void DailyBonusRewardItem::SetOpen(bool isOpen) {
-  std::string number = std::to_string(configItem.id);
-  if (isOpen) dayText->SetTerm("DailyBonusDay_Name", {{"Day", number}});
-  else dayText->SetText(number);
-  float width = object->Size().x;
-  Object* dayPlate = dayText->object->Parent();
-  dayPlate->SetWidth(isOpen ? width - 20 : 50);
-  dayPlate->SetAnchoredPosition({isOpen ? 0 : 31 - width / 2, isOpen ? -10.0f : -6.0f});
-
-  bool isWide = width > 300, isPile = isOpen && !isWide;
-  auto* grid = AreaInfo->Get<GridLayout>();
-  float count = float(items.size());
-  grid->constraintCount = isPile ? 1 : int(items.size());
-  AreaInfo->SetLocalScale(!isOpen ? (count > 1 && !isWide ? 0.5f : 0.64f) : isWide ? 1.25f : count > 1 ? 0.8f : 1);
-  AreaInfo->SetAnchoredPosition(isOpen ? Vec2(0, -24) : Vec2(isWide || count > 1 ? 0 : 10, count > 1 ? -20 : -12));
-  for (const auto& item : items) item->ShowAmount(isOpen);
-  AmountBG->SetActive(isOpen);
+  // Several things lie one above the other, unless there is room beside each other.
+  bool isWide = object->Size().x > 300;
+  AreaInfo->Get<GridLayout>()->constraintCount = isWide ? int(items.size()) : 1;
+  AreaInfo->SetLocalScale(isWide ? 1.25f : items.size() > 1 ? 0.68f : 1);
 }
 
 bool DailyBonusRewardItem::IsDone() const {
@@ -120,7 +106,7 @@ std::vector<std::vector<DailyBonusConfigItem>> DailyBonusPopup::RowsOf(const std
 
 // All days are equally wide; the last of a short row has the room that is left.
 void DailyBonusPopup::MakeRow(const std::vector<DailyBonusConfigItem>& days) {
-  Object* row = Instantiate(AreaRowPrefab.Get(), ScrollItems);
+  Object* row = Instantiate(AreaRowPrefab.Get(), ScrollItems->content);
   row->SetActive(true);
   float gap = row->Get<HorizontalLayout>()->spacing,
         length = float(std::max(days.size(), size_t(GlobalConstants::MinLengthRowDailyBonus)));
@@ -135,18 +121,13 @@ void DailyBonusPopup::MakeRow(const std::vector<DailyBonusConfigItem>& days) {
   }
 }
 
-void DailyBonusPopup::Unfold(Object* row) {
-  if (row == openRow) return;
-  bool isFirst = !openRow;
-  openRow = row;
-  for (const auto& item : listItemRow) item->SetOpen(item->object->Parent() == row);
-  for (Object* each : ScrollItems->Children()) {
-    if (!each->ActiveSelf()) continue;
-    float height = each == row ? openHeight : AreaRowPrefab->Size().y;
-    Tweens::Kill(each);
-    if (isFirst) each->SetHeight(height);
-    else Tweens::Height(each, height, 0.2f).SetEase(eEase::OutQuad);
-  }
+void DailyBonusPopup::ScrollTo(int day) {
+  LayoutNow(ScrollItems->content);
+  const Object& row = *listItemRow.at(size_t(day))->object->Parent();
+  float top = -row.LocalPosition().y - row.LocalRect().Top();
+  float hidden = ScrollItems->content->Size().y - ScrollItems->object->Size().y;
+  ScrollItems->StopMovement();
+  ScrollItems->SetContentPosition({0, std::clamp(top - 20, 0.0f, std::max(0.0f, hidden))});
 }
 
 void DailyBonusPopup::Awake() {
@@ -173,7 +154,6 @@ void DailyBonusPopup::Init(const MenuParams& initParams) {
                         {{"ValueDay", std::to_string(today.Day())},
                          {"ValueMonth", GlobalTexts::GetTranslation("Month" + std::to_string(today.Month()) + "_Name", true)}});
   ProgressDay->fillAmount = 0;
-  openRow = nullptr;
   presentDay = -1;
   UpdateUI();
 }
@@ -181,7 +161,7 @@ void DailyBonusPopup::Init(const MenuParams& initParams) {
 void DailyBonusPopup::UpdateUI() {
   GameData& player = *GameData::I;
   int day = player.DailyBonusIndex();
-  if (std::exchange(presentDay, day) != day) Unfold(listItemRow.at(size_t(day))->object->Parent());
+  if (std::exchange(presentDay, day) != day) ScrollTo(day);
   for (const auto& item : listItemRow) item->UpdateUI();
   for (const auto& gift : AreaRewardSpecial)
     if (gift->ActiveInTree()) gift->UpdateUI();
@@ -203,7 +183,6 @@ void DailyBonusPopup::UpdateUI() {
 }
 
 void DailyBonusPopup::OnTapDay(const DailyBonusRewardItem& item) {
-  if (!item.isExtraReward && item.object->Parent() != openRow) return Unfold(item.object->Parent());
   if (!item.Day().rewardSpecial) return;
   dailyBonusExtraRewardInfor->SetUI(DailyBonusHelper::AmountsOf({*item.Day().rewardSpecial}));
   dailyBonusExtraRewardInfor->Show(item.object->Position());
@@ -220,7 +199,7 @@ void DailyBonusPopup::Show(const DailyBonusGift& gift) {
   auto coins = std::make_shared<CoinsOnTheWay>();
   coins->Add(CoinsIn(gift.rewards) + CoinsIn(gift.milestone));
   CoreGameSoundExt::PlaySound("CollectDaily");
-  Unfold(listItemRow.at(size_t(gift.day))->object->Parent());
+  ScrollTo(gift.day);  // what flies starts there
   if (gift.milestone.empty()) {
     GlobalRewards::ShowGiven(listItemRow.at(size_t(gift.day))->Rewards(), coins, AfterGift());
   } else {

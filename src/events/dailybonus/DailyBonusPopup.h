@@ -11,6 +11,7 @@ class CanvasGroup;
 class Image;
 class InstantDuelRewardColumn;
 class Label;
+class ScrollView;
 struct DailyBonusGift;
 
 // A day; or the gift for so many claimed days, on the bar.
@@ -24,7 +25,6 @@ class DailyBonusRewardItem : public BaseUIComp {
   Ref<Object> CheckDone;
 
   void SetData(const DailyBonusConfigItem& configItem);
-  void SetOpen(bool isOpen);
   void UpdateUI();
   bool IsDone() const;
   bool IsSelected() const;
@@ -42,8 +42,8 @@ class DailyBonusPopup : public BaseUIMenu {
   static constexpr const char* identifier = "Popup/DailyBonusPopup";
   Ref<Label> CurrentDayText, DurationText, ProgressDayText;
   Ref<Image> ProgressDay;
-  Ref<Object> ScrollItems, AreaRowPrefab;
-  float openHeight = 330;  // of the row that is unfolded
+  Ref<ScrollView> ScrollItems;
+  Ref<Object> AreaRowPrefab;
   Ref<DailyBonusRewardItem> ItemPrefabRow_Normal, ItemPrefabRow_Special;
   std::vector<Ref<DailyBonusRewardItem>> AreaRewardSpecial;
   Ref<InstantDuelRewardColumn> dailyBonusExtraRewardInfor;
@@ -67,13 +67,12 @@ class DailyBonusPopup : public BaseUIMenu {
 
  private:
   void MakeRow(const std::vector<DailyBonusConfigItem>& days);
-  // The row of the present day is unfolded, or the one that was tapped.
-  void Unfold(Object* row);
+  // Its row stands below the upper edge, or as near to it as the list allows.
+  void ScrollTo(int day);
   void UpdateUI();
   void Show(const DailyBonusGift& gift);
   Action<> AfterGift();
   std::vector<Ref<DailyBonusRewardItem>> listItemRow;  // by day
-  Ref<Object> openRow;
   int presentDay = -1;  // from 0
   bool greets = false;  // it came by itself
 };

@@ -2,9 +2,13 @@
 #pragma once
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/HashTags.h"
+#include "startup/config/EventArtConfigs.h"
+
+class EventFestivalThemeType;
 
 class EventFestivalBundleMain : public ButtonMainBase {
   FIELDS(EventFestivalBundleMain)
+  eThemeEventFestivalType themeType = eThemeEventFestivalType::ColorPop;  // each theme has a button of its own
   eDynamicEventType eventType() const override;
   eDownloadDLC_Type downloadType() const override { return eDownloadDLC_Type::Auto; }
   bool CanShow() const override;
@@ -14,7 +18,9 @@ class EventFestivalBundleMain : public ButtonMainBase {
 
 class HashTagsOfferFestivalBundle : public HashTagsBase {
   FIELDS(HashTagsOfferFestivalBundle)
+  std::vector<Ref<EventFestivalThemeType>> listTheme;
   eDynamicEventType eventType() const override;
   bool CanShow() const override;
   void Open() override;
+  void UpdateUI() override;
 };

@@ -1,5 +1,6 @@
 #include "events/festival/EventFestivalPopup.h"
 
+#include "engine/data/Terms.h"
 #include "events/festival/EventFestivalInfoPopup.h"
 #include "events/festival/EventFestivalManager.h"
 #include "events/festival/FestivalProgress.h"
@@ -18,6 +19,7 @@ void EventFestivalPopup::Init(const MenuParams& initParams) {
   for (const EventFestivalConfig& step : festival.ConfigEvent) {
     bool isFull = step.milestone < current || festival.IsFinish();
     Milestone& shown = steps.emplace_back(Milestone{.number = step.milestone, .isReached = isFull});
+    shown.text = Terms::Get("FestivalStep_Name", {{"Count", std::to_string(step.amount)}});
     shown.free.rewards = {PrimitiveRewardInfo::ConvertToCoin(step.Reward1())};
     if (isFull) shown.free.state = eMilestoneState::Claimed;
   }

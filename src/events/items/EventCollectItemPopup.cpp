@@ -112,6 +112,7 @@ void EventCollectItemPopup::ShowRows() {
     places.push_back(RankPlace::Of(player, rank, prize ? prize->chest : eChestType::None));
   }
   ranks->isRunning = !items.HasResult();
+  ranks->isOwnFirst = true;
   ranks->Show(places);
 }
 

@@ -9,7 +9,6 @@
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
-#include "online/api/OnlineManager.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/AddRewards.h"
@@ -58,7 +57,6 @@ std::optional<LuckySpinPrize> LuckySpinManager::Spin(bool isForVideo) {
   if (costsCoins) {
     ExportResourceManager::Detail spin({.reason = "lucky_spin"});
     GameData::I->CoinSpend(GetTodayVIPCost(), eTLocationType::Event, eTSpendReason::join_event_instant);
-    if (!OnlineManager::IsAllInCopy(GetRewards(won))) OnlineManager::I->NoteSpentForGood(GetTodayVIPCost());
   }
   GameData::I->UseFreeCasino(waitNextTime);
   prize.given = EndClaim(GetRewards(won), eTLocationType::progression, eTEarnLocation::luckyspin);  // a kill doesn't spin it back

@@ -28,7 +28,8 @@
 NAMES_OF(EventInstantShowdownManager::eBattleStatus, None, InBattle, EndBattle)
 FIELDS_OF(EventInstantShowdownManager::SaveData, listConfig, userBot, listPlayers, score, winStreak, freeChance, battleStatus,
           isReadyBattle, isClaimed, shouldShowPopupOnEnd, durationBattle, configDurationBattle, durationResult,
-          configDurationResult, targetBoosterType, canShowPopup, numMatch, totalWinCount, battleScore, rivalMoves, lastBattleDay)
+          configDurationResult, targetBoosterType, canShowPopup, numMatch, totalWinCount, battleScore, rivalMoves, lastBattleDay,
+          riskedStreak)
 FIELDS_OF(EventInstantShowdownManager, saveData, cacheScore)
 const eDynamicEventType EventInstantShowdownManager::TYPE = eDynamicEventType::InstantShowdown;
 
@@ -79,6 +80,7 @@ void EventInstantShowdownManager::StartDuel() {
   constexpr int FIRST = 1, END = 31;  // of the matches, from 0
   if (saveData.freeChance > 0) saveData.freeChance--;
   else GameData::I->CoinSpend(BattleFee, eTLocationType::Event, eTSpendReason::join_event_instant);
+  saveData.riskedStreak = std::exchange(saveData.winStreak, 0);  // who ends the game in a duel has lost it
   SetDataChanged();
   SaveGameManager::I->SaveInPlaceAsync();
   GameManager::I->StartPVPGame(Random::Game().Range(FIRST, END));
@@ -93,6 +95,7 @@ void EventInstantShowdownManager::EndDuel() {
 
 void EventInstantShowdownManager::OnWin() {
   if (!CurrentOpponent) return;
+  saveData.winStreak += std::exchange(saveData.riskedStreak, 0);
   GameData::I->CoinEarn(2 * BattleFee, eTLocationType::Event, eTEarnLocation::event_instant);
   lastResult = {BattleFee, AddWin()};
   EndDuel();
@@ -101,7 +104,7 @@ void EventInstantShowdownManager::OnWin() {
 void EventInstantShowdownManager::OnLose() {
   if (!CurrentOpponent) return;
   cacheScore = 0;
-  saveData.winStreak = 0;
+  saveData.winStreak = saveData.riskedStreak = 0;
   lastResult = {BattleFee, 0};
   EndDuel();
 }

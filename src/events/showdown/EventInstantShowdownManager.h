@@ -36,6 +36,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
     int lastBattleDay = -1;
     BoosterType targetBoosterType = BoosterType::None;
     int numMatch = 0;
+    int riskedStreak = 0;  // wins in a row, while a duel may still end them
   };
   SaveData saveData;
 

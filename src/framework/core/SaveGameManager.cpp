@@ -6,6 +6,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/scene/Scene.h"
+#include "framework/core/SavedRecords.h"
 #include "framework/util/Utility.h"
 
 namespace {
@@ -15,6 +16,11 @@ std::string BackupOf(const std::string& fileName) { return PathOf("_" + fileName
 void SetAside(const std::string& path) {
   Log::Error("the save file \"" + path + "\" is damaged: it is kept as \"" + path + ".damaged\"");
   Files::Rename(path, path + ".damaged");
+}
+
+std::optional<std::string> ReadSealed(const std::string& path) {
+  std::optional<std::string> bytes = Files::Exists(path) ? Files::Read(path) : std::nullopt;
+  return bytes ? SavedRecords::Unseal(std::move(*bytes)) : std::nullopt;
 }
 
 std::optional<std::string> Unscramble(const std::string& base64) {
@@ -59,6 +65,7 @@ std::string SaveGameManager::SaveGameDictionary::Take(bool& good) {
 // ---- Saving
 
 bool SaveGameManager::Save(bool mandatory, bool optional, bool hasBackup) {
+  if (SavedRecords::IsClosed()) return false;
   if (loading) {
     waiting = {waiting.mandatory || mandatory, waiting.optional || optional, waiting.hasBackup || hasBackup};
     return true;
@@ -76,7 +83,7 @@ bool SaveGameManager::SaveNow(SaveGameDictionary& registry, bool hasBackup) {
 }
 
 Task<bool> SaveGameManager::SaveAsync(bool mandatory, bool optional, bool hasBackup) {
-  if (loading) co_return Save(mandatory, optional, hasBackup);
+  if (loading || SavedRecords::IsClosed()) co_return Save(mandatory, optional, hasBackup);
   // What nobody has registered would be lost without a word.
   for (ISaveData* data : FindAll<ISaveData>(true)) {
     if (data->hasData || !data->dataChanged) continue;
@@ -110,6 +117,7 @@ Task<bool> SaveGameManager::SaveLater(SaveGameDictionary* registry, bool hasBack
 
 void SaveGameManager::Load(bool mandatory, bool optional, bool notification) {
   loading++;
+  SavedRecords::Close(false);
   if (mandatory) LoadNow(mandatoryData);
   if (optional) LoadNow(optionalData);
   for (SaveGameDictionary* registry : {mandatory ? &mandatoryData : nullptr, optional ? &optionalData : nullptr})
@@ -149,9 +157,8 @@ SaveGameManager::LoadGameDictionary SaveGameManager::ReadFile(const char* fileNa
 }
 
 std::optional<SaveGameManager::LoadGameDictionary> SaveGameManager::ReadWhole(const std::string& path) {
-  std::optional<std::string> text = Files::Exists(path) ? Files::Read(path) : std::nullopt;
+  std::optional<std::string> text = ReadSealed(path);
   if (!text) return std::nullopt;
-  SimpleEncrypt(*text);
   LoadGameDictionary file;
   try {
     if (text->starts_with('{') && Json::Read(*text, file)) return file;
@@ -184,26 +191,24 @@ Task<> SaveGameManager::LoadAsync(bool mandatory, bool optional, bool notificati
 // ---- Files
 
 bool SaveGameManager::SaveToFile(const std::string& fileName, std::string data, bool hasBackup) {
-  SimpleEncrypt(data);
-  return Files::Write(PathOf(fileName), data, hasBackup ? BackupOf(fileName) : "");
+  return Files::Write(PathOf(fileName), SavedRecords::Seal(std::move(data)), hasBackup ? BackupOf(fileName) : "");
 }
 
 Task<bool> SaveGameManager::SaveToFileAsync(std::string fileName, std::string data, bool hasBackup) {
-  SimpleEncrypt(data);
   auto written = std::make_shared<std::optional<bool>>();
   std::function<void(bool)> done = [written](bool good) { *written = good; };
-  Files::WriteLater(PathOf(fileName), std::move(data), std::move(done), hasBackup ? BackupOf(fileName) : "");
+  Files::WriteLater(PathOf(fileName), SavedRecords::Seal(std::move(data)), std::move(done), hasBackup ? BackupOf(fileName) : "");
   co_await Until([answer = written.get()] { return answer->has_value(); });
   co_return **written;
 }
 
 std::optional<std::string> SaveGameManager::LoadFromFile(const std::string& fileName) {
-  std::string path = PathOf(fileName);
-  if (!Files::Exists(path)) path = BackupOf(fileName);
-  if (!Files::Exists(path)) return std::nullopt;
-  std::optional<std::string> data = Files::Read(path);
-  if (data) SimpleEncrypt(*data);
-  return data;
+  for (const std::string& path : {PathOf(fileName), BackupOf(fileName)}) {
+    if (!Files::Exists(path)) continue;
+    if (std::optional<std::string> data = ReadSealed(path)) return data;
+    SetAside(path);
+  }
+  return std::nullopt;
 }
 
 Task<std::optional<std::string>> SaveGameManager::LoadFromFileAsync(std::string fileName) {

@@ -19,11 +19,12 @@
 #include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(ModePVPSearchMenu, playerAvatarImage, opponentAvatarImage, playerNameText, playerScoreText, opponentNameText,
-          opponentScoreText, opponentNames, cancelButton, versus, playerGun, opponentGun, opponentShade, scenes)
+          opponentScoreText, opponentNames, cancelButton, txtQueueTime, queueTimeRandom, versus, playerGun, opponentGun,
+          opponentShade, scenes)
 METHODS_OF(ModePVPSearchMenu, OnClickCancelButton)
 
 namespace {
-constexpr float FOUND = 2.5f, LEAVES = 4.6f;
+constexpr float MATCH_QUEUE_TIME = 2.5f, BOTH_SEEN = 2.1f;
 
 void ShowScore(Label* text, int score, const char* term = "BestScore") {
   text->SetActive(score > 0);
@@ -38,7 +39,11 @@ void ModePVPSearchMenu::Init(const MenuParams& initParams) {
   search = initParams.Get<PvpSearch>(0);
   isFound = false;
   cancelButton->SetActive(true);
+  bool isDuel = search.opponent.has_value();
+  queueTime = isDuel ? float(Random::Game().Range(int(queueTimeRandom.x), int(queueTimeRandom.y))) : MATCH_QUEUE_TIME;
+  txtQueueTime->SetActive(isDuel);
   UpdateUI();
+  StartRoutine(CRCountQueue());
   StartRoutine(CRSearch());
   StartRoutine(RunActionAfterSearch());
   StartRoutine(RunPop());
@@ -84,14 +89,22 @@ Routine ModePVPSearchMenu::CRCountDown() {
   for (int left = 3; left > 0; left--, co_await Seconds(STEP)) SoundExt::PlaySound(SoundController::I->CLOCK_01);
 }
 
+Routine ModePVPSearchMenu::CRCountQueue() {
+  constexpr int LONGEST = 30;
+  for (int left = LONGEST; !isFound; left--) {
+    txtQueueTime->SetText(std::to_string(left));
+    co_await Seconds(1);
+  }
+}
+
 Routine ModePVPSearchMenu::CRSearch() {
   versus->Play("Search", true);
-  CoreGameSoundExt::PlaySoundOne("ISFindingOpponent");
+  CoreGameSoundExt::PlaySoundLoopOne("ISFindingOpponent");
   opponentNameText->SetTerm("PvpSearch_Name");
   bool hasScore = opponentScoreText->object->ActiveSelf();
   opponentScoreText->SetActive(false);
   // Ever slower, like a wheel.
-  for (float step = 0.07f, passed = 0; passed + step < FOUND - 0.1f; passed += step, step *= 1.09f) {
+  for (float step = 0.07f, passed = 0; passed + step < queueTime - 0.1f; passed += step, step *= 1.09f) {
     opponentAvatarImage->SetSprite(Random::Game().Pick(ProfileConfig::I->Avatars()).avatar);
     if (const GunInfor* gun = GunConfig::I->GetRandomUseGunInfor()) opponentShade->SetSprite(gun->iconGunSprite);
     co_await Seconds(step);
@@ -99,29 +112,35 @@ Routine ModePVPSearchMenu::CRSearch() {
   co_await Until([this] { return isFound && (!search.onFound || RollixController::I->isLevelLoaded()); });
   ShowOpponent();
   opponentScoreText->SetActive(hasScore);
+  CoreGameSoundExt::Stop("ISFindingOpponent");
   CoreGameSoundExt::PlaySoundOne("ISFoundOpponent");
   versus->Play("Found", true);
   StartRoutine(CRCountDown());
 }
 
 Routine ModePVPSearchMenu::RunActionAfterSearch() {
-  co_await Seconds(FOUND);
+  co_await Seconds(queueTime);
   isFound = true;
   cancelButton->SetActive(false);
+  txtQueueTime->SetActive(false);
   search.onFound();
   waits = LevelStop(eStop::Play);
 }
 
 Routine ModePVPSearchMenu::RunPop() {
-  co_await Seconds(LEAVES);
+  co_await Seconds(queueTime + BOTH_SEEN);
   Pop();
+}
+
+void ModePVPSearchMenu::OnDisable() {
+  waits = {};
+  if (CoreGameSound::IsInstanceValid()) CoreGameSoundExt::Stop("ISFindingOpponent");
 }
 
 // Who has been found is not left alone.
 void ModePVPSearchMenu::OnClickCancelButton() {
   if (isFound) return;
   StopAllRoutines();
-  CoreGameSoundExt::Stop("ISFindingOpponent");
   GameManager::I->BackMenu(false, false, Do(this, [this] {
     Pop();
     MainThread::Post(search.onCancel);  // after the home has come

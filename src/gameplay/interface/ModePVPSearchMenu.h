@@ -29,6 +29,8 @@ class ModePVPSearchMenu : public BaseUIMenu {
   Ref<Label> playerNameText, playerScoreText, opponentNameText, opponentScoreText;
   std::vector<std::string> opponentNames;  // none: those of all computed players
   Ref<Object> cancelButton;                // until somebody is found
+  Ref<Label> txtQueueTime;                 // of a duel: the seconds that a search may take
+  Vec2 queueTimeRandom = {2, 5};           // and how many it takes, whole ones, without the second number
   Ref<ClipPlayer> versus;                  // "Search" and "Found"
   Ref<GunPicture> playerGun, opponentGun;
   Ref<Image> opponentShade;                // of guns that pass by
@@ -39,7 +41,7 @@ class ModePVPSearchMenu : public BaseUIMenu {
   void HandleSafeChoice() override { OnClickCancelButton(); }
   void OnClickCancelButton();
 
-  void OnDisable() override { waits = {}; }
+  void OnDisable() override;
 
  private:
   void UpdateUI();
@@ -47,9 +49,11 @@ class ModePVPSearchMenu : public BaseUIMenu {
   void ShowOpponent();
   Routine CRSearch();     // faces pass by
   Routine CRCountDown();  // both have been seen
+  Routine CRCountQueue();
   Routine RunActionAfterSearch();
   Routine RunPop();
   PvpSearch search;
   LevelStop waits;  // the match, for both to be seen
+  float queueTime = 0;
   bool isFound = false;
 };

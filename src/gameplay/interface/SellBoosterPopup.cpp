@@ -9,7 +9,6 @@
 #include "gameplay/session/RollixController.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/TitleBannerItem.h"
-#include "online/api/OnlineManager.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/GameConfig.h"
@@ -54,7 +53,6 @@ void SellBoosterPopup::OnButtonBuyClicked() {
   if (!GameData::I->IsEnoughCoin(config->Cost)) return OpenShop();
   bool power = type > BoosterType::Random;
   GameData::I->CoinSpend(config->Cost, eTLocationType::progression, TrackingHelper::ToSpend(type));
-  if (power) OnlineManager::I->NoteSpentForGood(config->Cost);
   GameData::I->AddBooster(type, config->SellAmount, eTLocationType::progression,
                           power ? eTEarnLocation::buy_booster : eTEarnLocation::buy_power);
   SaveGameManager::I->Save();

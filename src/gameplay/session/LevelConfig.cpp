@@ -100,6 +100,7 @@ bool CanCollect(const LevelConfig& level, BallStyle wanted, int amount) {
     case BallStyle::Thunder:
     case BallStyle::ColoursBall:
     case BallStyle::Bommerang: return true;  // arise in play
+    case BallStyle::WhiteCloud: return false;  // counts as a cloud
     case BallStyle::Coin:
       if (level.towerMoveType == GunType::GoldMiner) return true;
       break;

@@ -7,6 +7,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "framework/core/SaveGameManager.h"
+#include "framework/core/SavedRecords.h"
 #include "framework/core/ZipCompressor.h"
 #include "gameplay/session/RollixController.h"
 #include "online/transport/OnlineConfig.h"
@@ -120,7 +121,7 @@ Task<bool> RemoteLevelDownloadManager::Fetch(std::string address, std::string fo
 
 std::string RemoteLevelDownloadManager::GetData() { return Json::Write(saveData); }
 void RemoteLevelDownloadManager::SetData(const std::string& data) { saveData = Json::ReadNew<RemoteLevelSaveData>(data); }
-void RemoteLevelDownloadManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("RemoveLevelSaveData", this); }
+void RemoteLevelDownloadManager::RegisterSaveData() { SavedRecords::RegisterDeviceData("RemoveLevelSaveData", this); }
 
 void RemoteLevelDownloadManager::OnAllDataLoaded() {
   if (IsDownloadData()) GetLevelByRemoteConfig();

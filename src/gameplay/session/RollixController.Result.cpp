@@ -50,6 +50,17 @@ bool RollixController::IsGoalReached(bool isBot) const {
   });
 }
 
+// Something wanted can get lost, such as a stone. When nothing is left of the chains, they come once more.
+static void SendAgain(const RollixController& session) {
+  const std::vector<Ref<PathController>>& paths = session.curveControllers;
+  if (std::ranges::any_of(paths, [](const Ref<PathController>& path) { return !path->ballList.empty(); })) return;
+  for (const Ref<PathController>& path : paths) {
+    std::vector<FixedBallInfo> balls = session.levelConfig->pathInfos.at(size_t(path->pathIndex)).fixedBalls;
+    path->SpawnBallsWithList(balls, false, 0);
+    path->UpdateGroup();
+  }
+}
+
 Routine RollixController::CheckAfterShoot(bool isBot) {
   co_await NextFrame();
   if (IsEnd()) co_return;
@@ -61,7 +72,10 @@ Routine RollixController::CheckAfterShoot(bool isBot) {
     co_return;
   }
 
-  if (RemainShoot > 0 || !isLimitShoot) co_return;
+  if (RemainShoot > 0 || !isLimitShoot) {
+    if (targetType == TargetType::Collect) SendAgain(*this);
+    co_return;
+  }
   if (targetType == TargetType::Reward) SetWin(false);
   else SetGameover(eLoseReason::OutOfShoot, false);
 }

@@ -1,4 +1,4 @@
-// IconNotifyItem.h: a badge: lit while something new waits in any of its features.
+// IconNotifyItem.h: a badge: lit while something new waits in any of its features, and with a sign when it is a gift.
 //
 //   <IconNotifyItem use="Parts/Badge" notifyIcons="RANKING;WEEKLY_CONTEST"/>
 #pragma once
@@ -7,7 +7,7 @@
 
 class IconNotifyItem : public BaseUIComp {
   FIELDS(IconNotifyItem)
-  Ref<Object> Icon;
+  Ref<Object> Icon, giftMark;
   std::vector<IconNotifyType> notifyIcons;
 
   void OnEnable() override;

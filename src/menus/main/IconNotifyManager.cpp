@@ -7,7 +7,7 @@
 #include "online/transport/InternetChecker.h"
 #include "startup/records/GameData.h"
 
-NAMES_OF(IconNotifyType, NOTIFY_MISSION_PASS, INBOX, COLLECTION, RANKING, WEEKLY_CONTEST, DECORATION, TEAM)
+NAMES_OF(IconNotifyType, NOTIFY_MISSION_PASS, INBOX, COLLECTION, RANKING, WEEKLY_CONTEST, DECORATION, TEAM, TEAM_GIFT)
 FIELDS_OF(IconNotifyManager, serverNotifyMark)
 
 void IconNotifyManager::Awake() {
@@ -39,6 +39,10 @@ void IconNotifyManager::Update() {
 // ---- The badges
 
 void IconNotifyManager::RegisterSourceIconNotify(IconNotifyType icon, Source isActive) { sources.Set(icon, isActive); }
+
+bool IconNotifyManager::IsGift(IconNotifyType icon) {
+  return icon == IconNotifyType::NOTIFY_MISSION_PASS || icon == IconNotifyType::INBOX || icon == IconNotifyType::TEAM_GIFT;
+}
 
 void IconNotifyManager::VerifyActiveIcon(IconNotifyType icon) {
   Source isActive = sources.Get(icon);

@@ -5,7 +5,7 @@
 #pragma once
 #include "framework/core/Singleton.h"
 
-enum class IconNotifyType : int { NOTIFY_MISSION_PASS, INBOX, COLLECTION, RANKING, WEEKLY_CONTEST, DECORATION, TEAM };
+enum class IconNotifyType : int { NOTIFY_MISSION_PASS, INBOX, COLLECTION, RANKING, WEEKLY_CONTEST, DECORATION, TEAM, TEAM_GIFT };
 NAMES(IconNotifyType)
 
 class IconNotifyManager : public ManualSingletonMono<IconNotifyManager> {
@@ -21,6 +21,8 @@ class IconNotifyManager : public ManualSingletonMono<IconNotifyManager> {
   // Looks again whether this kind has something new. Without a source nothing changes.
   void VerifyActiveIcon(IconNotifyType icon);
   bool IsActiveIcon(IconNotifyType icon) const { return notifyAllStatus >> int(icon) & 1; }
+  // Is it something to take, and not only new?
+  static bool IsGift(IconNotifyType icon);
 
  private:
   void OnServerMark(int mark);

@@ -67,6 +67,7 @@ void BoardPopup::ShowRows() {
     places.push_back(RankPlace::Of(player, rank, Board().GetChest(rank)));
   }
   ranks->isRunning = !isOver;
+  ranks->isOwnFirst = true;
   ranks->Show(places);
 }
 

@@ -123,7 +123,7 @@ void RankList::FindOwn() {
 void RankList::FindGap() {
   auto found = std::ranges::find(places, true, &RankPlace::isOwn);
   if (!isRunning || found == places.end()) return;
-  if (found != places.begin()) found->gap = std::prev(found)->score - found->score + 1;
+  if (found != places.begin()) found->gap = std::max<int64_t>(1, std::prev(found)->score - found->score + !isOwnFirst);
   else if (found->rank == 1 && places.size() > 1) found->gap = found->score - places[1].score;
 }
 

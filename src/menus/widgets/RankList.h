@@ -64,6 +64,8 @@ class RankList : public Component, public IListSource {
 
   // A contest that goes on: the own row tells how far the next place is.
   bool isRunning = false;
+  // The player stands before all who have as many points, so to draw level is enough.
+  bool isOwnFirst = false;
 
   // In their order. While it is open rows change in place, and a running climb goes on. `beyond`: the own place where it is not
   // among them.

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "liveops/eDynamicEventType.h"
@@ -11,11 +12,26 @@
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackCard.h"
+#include "shop/ShopItems.h"
 #include "startup/config/ChestConfig.h"
 
+FIELDS_OF(OfferOnSalePackItem, textFakePrice, textValueBonus, badge)
 FIELDS_OF(OfferOnSalePackPopup, packs, imgProgress, textCount, chest, rewardColumn)
 METHODS_OF(OfferOnSalePackPopup, ShowBonus)
 const eDynamicEventType OfferOnSalePackPopup::TYPE = eDynamicEventType::ComboPack;
+
+void OfferOnSalePackItem::ShowSaving() {
+  const PackCard& card = *Get<PackCard>();
+  const PackageInfo* pack = card.Offer().pack;
+  double usual = ShopBaseItem::PriceOf(card.Offer().sale.rewards);
+  int percent = pack && usual > 0 ? int(100 - 100 * pack->Price / usual) : 0;
+  bool isShown = percent > 0 && card.Offer().state == ePackState::OnSale && card.ButtonBuy->object->ActiveSelf();
+  textFakePrice->SetActive(isShown);
+  badge->SetActive(isShown);
+  if (!isShown) return;
+  textFakePrice->SetText(GameIAP::GetDisplayPrice(pack->Currency, float(std::round(usual * 100) / 100)));
+  textValueBonus->SetText(Text::Format("-{0}%", percent));
+}
 
 void OfferOnSalePackPopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);
@@ -32,6 +48,7 @@ void OfferOnSalePackPopup::Init(const MenuParams& initParams) {
     if (combo.GetClaimed(names[i])) offer.state = ePackState::Sold;
     packs[i]->onPaid = Do(this, [this] { OnPaid(); });
     packs[i]->SetOffer(offer);
+    packs[i]->Get<OfferOnSalePackItem>()->ShowSaving();
   }
   imgProgress->SetFill(ShowCount());
 }
@@ -51,6 +68,7 @@ float OfferOnSalePackPopup::ShowCount() {
 // With the last pack the chest was given, too: it opens in its turn, once the pack has been shown.
 void OfferOnSalePackPopup::OnPaid() {
   const OfferOnSalePackManager& combo = *OfferOnSalePackManager::I;
+  for (const Ref<PackCard>& pack : packs) pack->Get<OfferOnSalePackItem>()->ShowSaving();
   Tweens::Fill(imgProgress, ShowCount(), 0.4f);
   if (!combo.isClaimedAllPack()) return;
   BaseChestRewardPopup::ShowGiven({combo.BonusRewards()}, {.chestType = eChestType::Chest04, .onEnd = std::exchange(callback, {})});

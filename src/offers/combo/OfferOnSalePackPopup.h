@@ -1,11 +1,20 @@
 // OfferOnSalePackPopup.h: the packs, and how many of them are missing for the chest.
 #pragma once
+#include "framework/ui/BaseUIComp.h"
 #include "shop/OfferPopup.h"
 
 class Image;
 class InstantDuelRewardColumn;
 class Label;
 class PackCard;
+
+// On the card of a pack: what the same goods cost in the shop, and how much of that is saved.
+class OfferOnSalePackItem : public BaseUIComp {
+  FIELDS(OfferOnSalePackItem)
+  Ref<Label> textFakePrice, textValueBonus;
+  Ref<Object> badge;
+  void ShowSaving();
+};
 
 class OfferOnSalePackPopup : public OfferPopup {
   FIELDS(OfferOnSalePackPopup)

@@ -9,7 +9,6 @@
 #include "menus/widgets/eButtonMainType.h"
 #include "offers/piggybank/PiggyBankPopup.h"
 #include "offers/piggybank/PiggyBankRewardPopup.h"
-#include "online/api/OnlineManager.h"
 #include "online/records/ProfileRecords.h"
 #include "online/transport/SharedDays.h"
 #include "shop/PackSale.h"
@@ -105,7 +104,6 @@ void PiggyBankManager::ActiveEventPiggyBanks() {
 void PiggyBankManager::DisableEventPiggyBank() {
   saveData.piggyBankState = PiggyBankState::Disable;
   SetDataChanged();
-  OnlineManager::I->UpdatePiggyBankValue();
   CheckAvailable();
   Home::UpdateButton(eButtonMainType::PiggyBank);
 }

@@ -60,7 +60,6 @@ void PiggyBankPopup::Init(const MenuParams& initParams) {
   ProgressMinFill->SetActive(!isFull);
   ShowFill();
   if (!tellsCloud) return;
-  OnlineManager::I->UpdatePiggyBankValue();
   OnlineManager::I->PostProfileBackup();
 }
 

@@ -7,7 +7,7 @@
 #include "shop/GameIAP.h"
 #include "startup/config/GlobalRewards.h"
 
-FIELDS_OF(OfferTeamGiftItem, offerType, mateRewards)
+FIELDS_OF(OfferTeamGiftItem, offerType, mateRewards, Optional(timeBoard))
 FIELDS_OF(OfferTeamGiftPopup, listPackItem)
 FIELDS_OF(OfferTeamGiftMain)
 FIELDS_OF(HashTagsOfferTeamGift)
@@ -37,6 +37,7 @@ void OfferTeamGiftItem::UpdateUI() {
   offer.sale.reason = eTEarnLocation::teampack;
   if (gift.GetClaimed(pack)) offer.state = ePackState::Sold;
   Card()->SetOffer(offer);
+  if (timeBoard) gift.ShowTimeOn(*timeBoard);
 
   std::vector<PrimitiveRewardInfo> forMates = gift.GetMemberConfig(pack);
   GlobalRewards::UpdateRewardItemChest(forMates, mateItems, mateRewards, {});

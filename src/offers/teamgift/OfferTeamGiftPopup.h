@@ -11,6 +11,7 @@ class OfferTeamGiftItem : public ShopBaseItem {
   FIELDS(OfferTeamGiftItem)
   eTeamGiftOfferType offerType{};
   Ref<Object> mateRewards;
+  Ref<TimeBoardItem> timeBoard;  // in the shop, where nothing else tells it
 
   bool IsOffered() const override;
   void UpdateUI() override;

@@ -1,5 +1,5 @@
-#include "engine/data/Preferences.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/interface/RestartGamePopup.h"
 #include "menus/main/MessageMenu.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/ServerWait.h"
@@ -10,8 +10,8 @@
 #include "online/transport/ServerMaintainPopup.h"
 #include "online/transport/ServerStatusChecker.h"
 #include "startup/GameManager.h"
+#include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
-#include "startup/records/LevelUnlockData.h"
 
 using enum eUserAuthenType;
 
@@ -65,12 +65,9 @@ Routine AuthenManager::CRAuthenSocial() {
   co_await CRPostAuthen(Data.Type, eUserTestType::None);
   co_await Until([] { return IsAuthenedGuest(); });
   if (!IsAuthenedSocial()) co_return;
+  co_await Until([] { return GameData::IsAllDataLoaded; });
   OnlineManager::eBackup compared = co_await OnlineManager::I->GetProfileBackup();
-  // What was paid for outlives this device only once the copy has it; the last upload may have failed.
-  bool isAllIn = std::ranges::count(OnlineManager::I->ProfileGame().paidGoods, "", &PaidGoods::account) == 0;
-  if (compared != OnlineManager::eBackup::Same || isAllIn) co_return;
-  co_await OnlineManager::I->UpdateProfile(true);
-  co_await OnlineManager::I->PostProfileBackup();
+  if (compared == OnlineManager::eBackup::Same) co_await OnlineManager::I->PostNewBelongings();  // the last upload may have failed
 }
 
 // ---- Signing out
@@ -111,7 +108,6 @@ Task<bool> AuthenManager::CreateGuestByLogoutSocial() {
   player.SetDefaultUserName(true);
   player.SetAvatar(player.GetDefaultAvatarId());
   player.SetFrame(player.GetDefaultFrameId());
-  OnlineManager::I->UpdateNameAvatar();
   EventOnUserTypeChanged(Guest);
   OnlineManager::I->UpdateNewUserIdGuest(profile->userData.userid);
   OnlineManager::I->PostProfile();
@@ -123,29 +119,21 @@ Task<bool> AuthenManager::CreateGuestByLogoutSocial() {
 // ---- Two stories
 
 Task<> AuthenManager::SyncData(bool chooseCloudData, bool refreshUI) {
-  if (chooseCloudData && !OnlineManager::I->HasCloudData()) co_return;  // it has just changed: he is asked again
+  if (!OnlineManager::I->HasCloudData()) co_return;  // it has just changed: he is asked again
+  if (chooseCloudData && refreshUI) {
+    if (OnlineManager::I->TakeCloudData()) BaseMenu::Show(RestartGamePopup::identifier, {}, {.isDisableCurPopup = true});
+    else MessageMenu::Show(eMessageText::ErrorAPI);
+    co_return;
+  }
   GameManager::IsSyncDataFromCloud = true;
   ServerWait wait;
-  bool settled = false;
-  if (chooseCloudData) {
-    bool isAhead = OnlineManager::I->OverrideCloudToGameData();
-    OnlineManager::I->ClearOnlineDataCache();
-    LevelUnlockData::I->Save();
-    Preferences::Flush();
-    Save();  // whatever the server says: what the player has chosen is his now
-    settled = co_await OnlineManager::I->PostResolveRestore();
-    if (settled && isAhead) co_await OnlineManager::I->PostProfileBackup();
-  } else {
-    settled = co_await OnlineManager::I->OverwriteProfileBackup();
-  }
-  if (chooseCloudData) EventOnSyncDataFromCloud(refreshUI);
+  Task<bool> answer = chooseCloudData ? OnlineManager::I->PostResolveRestore() : OnlineManager::I->OverwriteProfileBackup();
+  bool settled = co_await answer;
   co_await OnlineManager::I->GetProfile();  // the account's player goes on, with his team and mail
   TeamManager::ForgetTeam();
   OnlineManager::I->UpdateGiftData();
   Save();
   GameManager::IsSyncDataFromCloud = false;
-  if (chooseCloudData && (refreshUI || !settled))
-    co_return;  // the way into the new start tells it; what is unsettled, that start settles
   if (settled) MessageMenu::Show(eMessageText::Connected);
-  else co_await ShowFailure();
+  else if (!chooseCloudData) co_await ShowFailure();  // else the next start confirms it
 }

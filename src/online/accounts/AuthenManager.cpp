@@ -1,6 +1,7 @@
 #include "online/accounts/AuthenManager.h"
 
 #include "framework/core/SaveGameManager.h"
+#include "framework/core/SavedRecords.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "online/api/OnlineManager.h"
@@ -27,7 +28,7 @@ static std::string AuthenURL(eUserAuthenType type, const std::string& api, const
 
 // ---- The record
 
-void AuthenManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("AuthenDataSave", this); }
+void AuthenManager::RegisterSaveData() { SavedRecords::RegisterDeviceData("AuthenDataSave", this); }
 std::string AuthenManager::GetData() { return Json::Write(Data); }
 void AuthenManager::SetData(const std::string& data) {
   Data = Json::ReadNew<AuthenDataSave>(data);
@@ -154,7 +155,6 @@ Routine AuthenManager::CRUpdateOnlineData() {
   }
   co_await Until([] { return OnlineManager::I->HasCountryCode() && GameDataProfile::IsAllDataLoaded(); });
   OnlineManager::I->ClearOnlineDataCache();
-  OnlineManager::I->UpdateNameAvatar();
   OnlineManager::I->PostProfile();
   OnlineManager::I->UpdateGiftData();
   OnlineManager::I->UpdateEventRanking();

@@ -3,6 +3,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/RestartGamePopup.h"
 #include "menus/main/MainMenu.h"
+#include "menus/main/NewsPopups.h"
 #include "menus/popups/FlyPopup.h"
 #include "menus/widgets/CoinBar.h"
 #include "online/accounts/AuthenManager.h"
@@ -14,10 +15,7 @@
 
 FIELDS_OF(DataConflict)
 
-void DataConflict::OnEnable() {
-  Listen(OnlineManager::EventOnConflictData, &DataConflict::Settle);
-  Listen(AuthenManager::EventOnSyncDataFromCloud, &DataConflict::OnSyncDataFromCloud);
-}
+void DataConflict::OnEnable() { Listen(OnlineManager::EventOnConflictData, &DataConflict::Settle); }
 
 void DataConflict::Settle() {
   if (!settling) settling = StartRoutine(CRSettle());
@@ -40,16 +38,15 @@ Routine DataConflict::CRSettle() {
     OnlineManager::eBackup found = co_await OnlineManager::I->GetProfileBackup();
     if (found != OnlineManager::eBackup::Conflict) co_return;
   }
-  OnlineManager::I->UpdateProfile(false);  // he may have played and bought since it was found
-  if (OnlineManager::I->IsDataCloudSameAsDevice()) {
+  OnlineManager& online = *OnlineManager::I;
+  if (online.IsCopyOfNewerGame()) {
+    if (!std::exchange(hasAskedForUpdate, true)) BaseMenu::Show(NewVersionPopup::identifier);
+  } else if (online.IsDataCloudSameAsDevice()) {
     AuthenManager::I->SyncData(true, false);
+  } else if (online.OwnsWhatWasAgreed()) {
+    AuthenManager::I->SyncData(true, true);  // only other devices have played
   } else {
     BaseMenu::PopAllLayer(eUILayer::Popup);
     BaseMenu::Show(SyncDataPopup::identifier);
   }
-}
-
-// Much of the game has read the old progress at its start.
-void DataConflict::OnSyncDataFromCloud(bool refreshUI) {
-  if (refreshUI) BaseMenu::Show(RestartGamePopup::identifier, {}, {.isDisableCurPopup = true});
 }

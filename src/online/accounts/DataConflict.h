@@ -1,5 +1,5 @@
 // DataConflict.h: the cloud copy of the player's progress and this device tell different stories. As soon as the player is at
-// home, they are settled: by themselves when nothing is lost, else the player chooses.
+// home, they are settled: by themselves when nothing of his is lost, else the player chooses.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -9,7 +9,7 @@ class DataConflict : public Component {
 
  private:
   void Settle();
-  void OnSyncDataFromCloud(bool refreshUI);
   Routine CRSettle();
   RoutineHandle settling;
+  bool hasAskedForUpdate = false;
 };

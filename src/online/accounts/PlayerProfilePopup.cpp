@@ -33,7 +33,6 @@ void PlayerProfilePopup::Init(const MenuParams& initParams) {
 void PlayerProfilePopup::TrimInput() { InputUserName->SetText(std::string(Text::Trim(InputUserName->Text()))); }
 
 static Task<> SendProfile() {
-  OnlineManager::I->UpdateNameAvatar();
   bool posted = co_await OnlineManager::I->PostProfile();
   if (posted) OnlineManager::I->PostProfileBackup();
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/interface/RestartGamePopup.h"
 #include "menus/main/MessageMenu.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/ServerWait.h"
@@ -34,7 +35,6 @@ Task<> SocialLogoutPopup::Disconnect() {
   double patience = Clock::SinceStart() + LONGEST_LOGIN;
   auto isLoggedIn = [=] { return !AuthenManager::I->IsSocialPending() || Clock::SinceStart() > patience; };
   co_await Until(isLoggedIn);
-  OnlineManager::I->UpdateProfile(false);
   OnlineManager::eBackup copied = co_await OnlineManager::I->PostProfileBackup();
   if (copied == OnlineManager::eBackup::Failed && AuthenManager::I->IsSocialPending()) {  // his key had expired
     co_await Until(isLoggedIn);
@@ -42,7 +42,7 @@ Task<> SocialLogoutPopup::Disconnect() {
   }
   if (copied == OnlineManager::eBackup::Conflict) {
     // Another device has been quicker. The home settles that; when it leaves him a choice, he makes it before he signs out.
-    auto isAsked = [] { return BaseMenu::IsShow(SyncDataPopup::identifier); };
+    auto isAsked = [] { return BaseMenu::IsShow(SyncDataPopup::identifier) || BaseMenu::IsShow(RestartGamePopup::identifier); };
     auto isSettled = [] { return OnlineManager::I->IsBackupAgreed() && !GameManager::IsSyncDataFromCloud; };
     co_await Until([=] { return isAsked() || isSettled() || Clock::SinceStart() > patience; });
     if (isAsked()) co_return;

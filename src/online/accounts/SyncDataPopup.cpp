@@ -3,31 +3,44 @@
 #include <numeric>
 
 #include "engine/core/Text.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Pointer.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/MessageMenu.h"
 #include "online/accounts/AuthenManager.h"
+#include "online/accounts/PlayerProgress.h"
 #include "online/api/OnlineManager.h"
+#include "startup/config/GlobalLooks.h"
 
-FIELDS_OF(ProfileColumn, picture, title, TextLevel, TextCoin, TextBomb, TextClock, TextHammer, TextTnt, Optional(Tag))
+FIELDS_OF(ProfileColumn, TextLevel, TextStar, TextCoin, TextGun, TextCard, TextBomb, TextClock, TextHammer, TextTnt, Tag)
 FIELDS_OF(SyncDataPopup, ButtonQuit, ButtonCloud, ButtonDevice, ButtonCancel, ButtonConfirm, BoardSync, BoardConfirm, Cloud, Device,
-          Chosen, TextContentConfirm)
+          TextContentConfirm)
 
-void ProfileColumn::Show(const ProfileFullInfo& profile, bool isNewer) {
-  TextLevel->SetText(Text::Format("Lv.{0}", profile.levelMax));
+void ProfileColumn::Show(const Belongings& belongings, bool isNewer) {
+  TextLevel->SetText(Text::Format("Lv.{0}", belongings.level));
+  TextStar->SetText(Text::Format("{0:N0}", belongings.stars));
+  TextGun->SetText(std::to_string(belongings.guns));
+  TextCard->SetText(std::to_string(belongings.cards));
+  const std::vector<int>& held = belongings.resources;
   const Ref<Label> texts[] = {TextCoin, TextBomb, TextClock, TextHammer, TextTnt};
-  for (size_t i = 0; i < std::size(texts); i++)
-    texts[i]->SetText(i < profile.resInt.size() ? Text::Format("{0:N0}", profile.resInt[i]) : "-");
-  if (Tag) Tag->SetActive(isNewer);
+  for (size_t i = 0; i < std::size(texts); i++) texts[i]->SetText(i < held.size() ? Text::Format("{0:N0}", held[i]) : "-");
+  Tag->SetActive(isNewer);
+}
+
+void ProfileColumn::SetLost(bool isLost) {
+  constexpr float FAINT = 0.55f;
+  for (Image* image : object->GetAllInChildren<Image>(true)) image->material = GlobalLooks::GetMaterialButtonGray(!isLost);
+  object->Get<CanvasGroup>()->alpha = isLost ? FAINT : 1;
 }
 
 // Above 0: the first one has got further. What can't be compared counts as equal.
-static int Compare(const ProfileFullInfo& a, const ProfileFullInfo& b) {
-  if (a.levelMax != b.levelMax) return a.levelMax - b.levelMax;
-  if (a.resInt.size() < 5 || b.resInt.size() < 5) return 0;
-  if (a.resInt[0] != b.resInt[0]) return a.resInt[0] - b.resInt[0];
-  auto boosters = [](const ProfileFullInfo& each) { return std::accumulate(each.resInt.begin() + 1, each.resInt.begin() + 5, 0); };
+static int Compare(const Belongings& a, const Belongings& b) {
+  if (a.level != b.level) return a.level - b.level;
+  if (a.resources.size() < 5 || b.resources.size() < 5) return 0;
+  if (a.resources[0] != b.resources[0]) return a.resources[0] - b.resources[0];
+  auto boosters = [](const Belongings& each) { return std::accumulate(each.resources.begin() + 1, each.resources.end(), 0); };
   return boosters(a) - boosters(b);
 }
 
@@ -35,7 +48,7 @@ void SyncDataPopup::Awake() {
   ButtonQuit->AddListener({this, &SyncDataPopup::Quit}, true);
   ButtonCloud->AddListener(Do(this, [this] { Choose(true); }));
   ButtonDevice->AddListener(Do(this, [this] { Choose(false); }));
-  ButtonCancel->AddListener(Do(this, [this] { ShowBoards(true); }));
+  ButtonCancel->AddListener(Do(this, [this] { AskAgain(false); }));
   Action<> confirm = Do(this, [this] {
     bool cloud = isChooseCloud;
     BaseMenu::Hide(identifier, {.onComplete = Do(AuthenManager::I.Get(), [cloud] { AuthenManager::I->SyncData(cloud, true); })});
@@ -45,28 +58,38 @@ void SyncDataPopup::Awake() {
 
 void SyncDataPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  const ProfileFullInfo cloud = OnlineManager::I->CloudData(), device = OnlineManager::I->DeviceData();
+  const Belongings cloud = OnlineManager::I->ChoiceOf(true), device = OnlineManager::I->ChoiceOf(false);
   Cloud->Show(cloud, Compare(cloud, device) > 0);
   Device->Show(device, Compare(device, cloud) > 0);
-  ShowBoards(true);
+  AskAgain(false);
 }
 
-void SyncDataPopup::ShowBoards(bool sync) {
-  BoardSync->SetActive(sync);
-  BoardConfirm->SetActive(!sync);
+void SyncDataPopup::AskAgain(bool again) {
+  BoardSync->SetActive(!again);
+  BoardConfirm->SetActive(again);
+  Cloud->SetLost(again && !isChooseCloud);
+  Device->SetLost(again && isChooseCloud);
 }
 
 void SyncDataPopup::Choose(bool cloud) {
   isChooseCloud = cloud;
-  Chosen->Show(cloud ? OnlineManager::I->CloudData() : OnlineManager::I->DeviceData(), false);
-  Chosen->picture->sprite = (cloud ? Cloud : Device)->picture->sprite;
-  Chosen->title->SetTerm(cloud ? "Cloud_Name" : "Device_Name");
   TextContentConfirm->SetTerm(cloud ? "SyncDataCloudContent_Name" : "SyncDataDeviceContent_Name");
-  ShowBoards(false);
+  // Below what will be kept.
+  ButtonConfirm->object->SetPosition((cloud ? ButtonCloud : ButtonDevice)->object->Position());
+  ButtonCancel->object->SetPosition((cloud ? ButtonDevice : ButtonCloud)->object->Position());
+  AskAgain(true);
+  StartRoutine(CRWaitForSecondLook());
+}
+
+// The second tap of a hurried player is no answer.
+Routine SyncDataPopup::CRWaitForSecondLook() {
+  Pointer::Mute(BoardConfirm, true);
+  co_await RealSeconds(0.5);
+  Pointer::Mute(BoardConfirm, false);
 }
 
 void SyncDataPopup::HandleSafeChoice() {
-  if (BoardConfirm->ActiveSelf()) ShowBoards(true);
+  if (BoardConfirm->ActiveSelf()) AskAgain(false);
   else Quit();
 }
 

@@ -1,21 +1,20 @@
-// SyncDataPopup.h: the cloud and this device tell different stories: which one shall go on? Both are shown, then the chosen
-// one once more.
+// SyncDataPopup.h: the cloud and this device tell different stories: which one shall go on? Both are shown, then once more, with
+// the one that will be lost in grey.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "framework/ui/BaseUIMenu.h"
 
 class BaseButton;
-class Image;
 class Label;
-struct ProfileFullInfo;
+struct Belongings;
 
-// One progress: the level reached, coins and boosters.
+// What the player owns in one progress.
 class ProfileColumn : public BaseUIComp {
   FIELDS(ProfileColumn)
-  Ref<Image> picture;
-  Ref<Label> title, TextLevel, TextCoin, TextBomb, TextClock, TextHammer, TextTnt;
+  Ref<Label> TextLevel, TextStar, TextCoin, TextGun, TextCard, TextBomb, TextClock, TextHammer, TextTnt;
   Ref<Object> Tag;  // it is the newer one
-  void Show(const ProfileFullInfo& profile, bool isNewer);
+  void Show(const Belongings& belongings, bool isNewer);
+  void SetLost(bool isLost);
 };
 
 class SyncDataPopup : public BaseUIMenu {
@@ -23,7 +22,7 @@ class SyncDataPopup : public BaseUIMenu {
   static constexpr const char* identifier = "Popup/SyncDataPopup";
   Ref<BaseButton> ButtonQuit, ButtonCloud, ButtonDevice, ButtonCancel, ButtonConfirm;
   Ref<Object> BoardSync, BoardConfirm;
-  Ref<ProfileColumn> Cloud, Device, Chosen;
+  Ref<ProfileColumn> Cloud, Device;
   Ref<Label> TextContentConfirm;
 
   void Awake() override;
@@ -33,7 +32,8 @@ class SyncDataPopup : public BaseUIMenu {
 
  private:
   void Choose(bool cloud);
-  void ShowBoards(bool sync);
+  void AskAgain(bool again);
+  Routine CRWaitForSecondLook();
   void Quit();
   bool isChooseCloud = false;
 };

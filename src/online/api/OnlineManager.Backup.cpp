@@ -1,4 +1,4 @@
-#include <random>
+#include <ranges>
 
 #include "engine/data/Encoding.h"
 #include "gameplay/session/BoosterType.h"
@@ -6,8 +6,11 @@
 #include "liveops/DynamicLiveOpsManager.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/accounts/AuthenManager.h"
+#include "online/accounts/ChosenProgress.h"
+#include "online/accounts/PlayerProgress.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/TrackingEnums.h"
+#include "shop/GameIAP.h"
 #include "shop/SubScriptionManager.h"
 #include "social/chat/ChatManager.h"
 #include "startup/config/GameConfig.h"
@@ -23,13 +26,31 @@ static constexpr const char* POST_RESTORE_API = "/userData/resolveRestore";
 
 static constexpr BoosterType BOOSTERS[] = {BoosterType::ColorBomb, BoosterType::Clock, BoosterType::Hammer, BoosterType::TNT};
 
-// By eResourceType. Short lists leave the rest as it is.
-static void SetResources(const std::vector<int>& amounts) {
-  const TrackSourceInfo source{eCurrencyType::SIGNIN, "signin_data"};
-  for (size_t i = 0; i < amounts.size(); i++) {
-    if (i == 0) GameData::I->SetCoin(amounts[i], source);
-    else GameData::I->SetBoosterAmount(BOOSTERS[i - 1], amounts[i], source);
-  }
+// ---- What the player owns
+
+Belongings OnlineManager::DeviceBelongings() { return {ProfileGame(), SavedRecords::OfPlayer()}; }
+bool OnlineManager::OwnsWhatWasAgreed() { return DeviceBelongings().Mark() == Data.AgreedBelongings; }
+
+// Older games send only fields: all the rest stays with the device whichever progress is chosen.
+static Belongings BelongingsIn(const ProfileFullInfo& cloud) {
+  std::optional<PlayerProgress> progress = PlayerProgress::Unpack(cloud.progress);
+  return {cloud, progress ? progress->records : SavedRecords::OfPlayer()};
+}
+
+bool OnlineManager::IsDataCloudSameAsDevice() { return BelongingsIn(CloudData()).all == DeviceBelongings().all; }
+
+Belongings OnlineManager::ChoiceOf(bool cloud) {
+  const ProfileFullInfo &device = ProfileGame(), &copy = CloudData();
+  Belongings choice = cloud ? BelongingsIn(copy) : DeviceBelongings();
+  for (const PaidGoods& paid : (cloud ? copy : device).Missing(cloud ? device : copy, AuthenManager::I->GetSocialId()))
+    choice.Add(GameIAP::GoodsOf(paid));
+  return choice;
+}
+
+void OnlineManager::NotePaidGoods(const PaidGoods& paid, bool asAgreed) {
+  Data.ProfileGame.paidGoods.push_back(paid);
+  if (asAgreed) Data.AgreedBelongings = DeviceBelongings().Mark();
+  SetDataChanged();
 }
 
 // ---- Reading
@@ -47,7 +68,6 @@ static void Bound(ProfileFullInfo& profile) {
   bound(profile.resInt, 5);
   bound(profile.attInt, 4);
   for (PaidGoods& paid : profile.paidGoods) bound(paid.amounts, 5);
-  for (SpentCoins& spent : profile.spentCoins) spent.coins = std::max(spent.coins, 0);
 }
 
 // For the first account that this device is linked to.
@@ -57,11 +77,12 @@ void OnlineManager::GiveConnectedReward() {
                               .infos = {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, 10)},
                               .locationType = eTLocationType::progression,
                               .claimReason = eTEarnLocation::login_rewards});
-  UpdateResourceValue();
   Save();
 }
 
 static std::string MarkOf(const ProfileFullInfo& profile) { return Encoding::Md5(Json::Write(profile)); }
+
+bool OnlineManager::IsCopyOfNewerGame() const { return HasCloudData() && PlayerProgress::IsOfNewerGame(CloudData().progress); }
 
 Task<OnlineManager::eBackup> OnlineManager::GetProfileBackup() {
   if (!CanRequestSocialAPI()) co_return eBackup::Failed;
@@ -76,35 +97,15 @@ Task<OnlineManager::eBackup> OnlineManager::GetProfileBackup() {
   if (!reply || !reply->IsSuccess()) co_return eBackup::Failed;
 
   // Perhaps only the answer to the last upload was lost.
-  std::string account = AuthenManager::I->GetSocialId(), mark = MarkOf(reply->data.userData);
-  if (mark == Data.SentBackup) SetProfileHash(reply->data.dataHash);
+  std::string account = AuthenManager::I->GetSocialId();
+  if (MarkOf(reply->data.userData) == Data.SentBackup) Agree(reply->data.dataHash, Data.SentBelongings);
   backupData = reply->data;
   Bound(backupData->userData);
-  if (backupData->userData.purse.empty()) backupData->userData.purse = account;  // written by an older version
   for (ProfileFullInfo* profile : {&backupData->userData, &Data.ProfileGame}) profile->OnPaidGoodsIn(backupData->userData, account);
   isBackupAgreed = ProfileHash() == backupData->dataHash;
   if (isBackupAgreed) co_return eBackup::Same;
-  UpdateProfile(false);
   EventOnConflictData();
   co_return eBackup::Conflict;
-}
-
-ProfileFullInfo OnlineManager::CloudData() const {
-  ProfileFullInfo cloud = backupData->userData;
-  cloud.GoOnAfter(Data.ProfileGame, AuthenManager::I->GetSocialId());
-  return cloud;
-}
-
-ProfileFullInfo OnlineManager::DeviceData() const {
-  ProfileFullInfo device = Data.ProfileGame;
-  if (backupData) device.GoOnAfterCopy(backupData->userData, AuthenManager::I->GetSocialId());
-  return device;
-}
-
-bool OnlineManager::IsDataCloudSameAsDevice() const {
-  const ProfileFullInfo cloud = CloudData(), device = DeviceData();
-  return cloud.levelMax == device.levelMax && cloud.resInt.size() > 4 && device.resInt.size() >= cloud.resInt.size() &&
-         std::equal(cloud.resInt.begin(), cloud.resInt.end(), device.resInt.begin());
 }
 
 // ---- Writing
@@ -119,13 +120,27 @@ Task<OnlineManager::eBackup> OnlineManager::PostProfileBackup() {
   co_return written;
 }
 
+Task<OnlineManager::eBackup> OnlineManager::PostNewBelongings() {
+  // A payment outlives this device only once the copy has it.
+  bool isAllIn = std::ranges::count(Data.ProfileGame.paidGoods, "", &PaidGoods::account) == 0;
+  if (!CanRequestSocialAPI() || (isAllIn && OwnsWhatWasAgreed())) co_return eBackup::Same;
+  eBackup written = co_await PostProfileBackup();
+  co_return written;
+}
+
+// The phone may end the game there. Who comes back may have played on another device meanwhile.
+void OnlineManager::OnApplicationPause(bool paused) {
+  if (!CanRequestSocialAPI()) return;
+  if (paused) PostNewBelongings();
+  else GetProfileBackup();
+}
+
 // The server lets only him write who knows its copy; the player has seen this one.
 Task<bool> OnlineManager::OverwriteProfileBackup() {
   if (backupData) {
-    UpdateResourceValue();
-    Data.ProfileGame = DeviceData();
-    SetResources(Data.ProfileGame.resInt);
+    for (const PaidGoods& paid : ProfileGame().Missing(CloudData(), AuthenManager::I->GetSocialId())) GameIAP::I->GiveAgain(paid);
     SetProfileHash(backupData->dataHash);
+    Save();
   }
   eBackup written = co_await UploadBackup();
   co_return written == eBackup::Same;
@@ -144,11 +159,12 @@ Task<OnlineManager::eBackup> OnlineManager::UploadBackup() {
   co_await Until([this] { return !isUploading; });
   if (!CanRequestSocialAPI()) co_return eBackup::Failed;
   isUploading = true;
-  UpdateResourceValue();  // coins that were just spent are gone in the copy, too
-  ProfileFullInfo& progress = Data.ProfileGame;
-  progress.OnPaidGoodsIn(progress, AuthenManager::I->GetSocialId());
-  Change(Data.SentBackup, MarkOf(progress));
-  std::string body = Json::Write(ProfileFullBodyData{progress, Statistics(), AuthenManager::I->GetSocialAccessToken()});
+  Data.ProfileGame.OnPaidGoodsIn(Data.ProfileGame, AuthenManager::I->GetSocialId());
+  ProfileFullInfo copy = ProfileGame();
+  copy.progress = PlayerProgress::Now().Pack();
+  Change(Data.SentBackup, MarkOf(copy));
+  Change(Data.SentBelongings, DeviceBelongings().Mark());
+  std::string body = Json::Write(ProfileFullBodyData{copy, Statistics(), AuthenManager::I->GetSocialAccessToken()});
   std::optional<ProfileBackupResponseData> reply = co_await Ask<ProfileBackupResponseData>("POST", GetGameURL(POST_BACKUP_API),
                                                                                            body);
   isUploading = false;
@@ -157,7 +173,9 @@ Task<OnlineManager::eBackup> OnlineManager::UploadBackup() {
     OnHashNotMatch();
     co_return eBackup::Conflict;
   }
-  co_return Agree(reply) ? eBackup::Same : eBackup::Failed;
+  if (!reply || !reply->IsSuccess()) co_return eBackup::Failed;
+  Agree(reply->data.dataHash, Data.SentBelongings);
+  co_return eBackup::Same;
 }
 
 Task<bool> OnlineManager::PostResolveRestore() {
@@ -167,19 +185,18 @@ Task<bool> OnlineManager::PostResolveRestore() {
   std::string body = Json::Write(ResolveRestoreBodyData{AuthenManager::I->GetSocialAccessToken(), 0, UserId(), ProfileHash()});
   std::optional<ProfileBackupResponseData> reply = co_await Ask<ProfileBackupResponseData>("POST", GetGameURL(POST_RESTORE_API),
                                                                                            body);
-  // Another device may have written while he was choosing. The next start compares them.
-  if (reply && reply->IsSuccess() && reply->data.dataHash != chosen) co_return false;
-  bool agreed = Agree(reply);
-  co_return agreed;
+  // Another device may have written meanwhile. The next start compares them.
+  if (!reply || !reply->IsSuccess() || reply->data.dataHash != chosen) co_return false;
+  Agree(chosen, DeviceBelongings().Mark());
+  co_return true;
 }
 
 // From now on both tell the same story. Until then every start asks again, so that a lost answer costs nothing.
-bool OnlineManager::Agree(const std::optional<ProfileBackupResponseData>& reply) {
-  if (!reply || !reply->IsSuccess()) return false;
-  SetProfileHash(reply->data.dataHash);
+void OnlineManager::Agree(const std::string& hash, const std::string& belongings) {
+  SetProfileHash(hash);
+  Change(Data.AgreedBelongings, belongings);
   isBackupAgreed = true;
   Save();
-  return true;
 }
 
 // A guest has no copy, and the server forgets him all the same.
@@ -192,39 +209,12 @@ Task<bool> OnlineManager::DeleteProfileBackup() {
   co_return true;
 }
 
-void OnlineManager::NotePaidGoods(const std::string& transactionId, const std::vector<int>& before) {
-  std::vector<int> amounts = Resources();
-  for (size_t i = 0; i < amounts.size(); i++) amounts[i] -= before[i];
-  Data.ProfileGame.paidGoods.push_back({transactionId, amounts});
-  SetDataChanged();
-}
-
-static bool IsInCopy(const PrimitiveRewardInfo& goods) {
-  if (goods.SecondRewardType && !IsInCopy(PrimitiveRewardInfo(*goods.SecondRewardType))) return false;
-  PrimitiveRewardInfo given = PrimitiveRewardInfo::ConvertToCoin(goods);
-  if (IsCoinType(given.Type)) return true;
-  return IsBoosterType(given.Type) && IsAddItem(given.AddType) &&
-         std::ranges::count(BOOSTERS, ConvertToBoosterType(given.Type)) > 0;
-}
-bool OnlineManager::IsAllInCopy(const std::vector<PrimitiveRewardInfo>& goods) { return std::ranges::all_of(goods, IsInCopy); }
-
-void OnlineManager::NoteSpentForGood(int coins) {
-  UpdateResourceValue();
-  int& held = Data.ProfileGame.resInt[0];
-  held = Saturated(int64_t(held) + coins);  // they have left already
-  Data.ProfileGame.SpendForGood(Data.Device, coins);
-}
-
-// Coins that were won on this device before it was ever linked lie in a purse of its name.
-void OnlineManager::BeginPurse() {
-  static std::random_device random;  // devices that are tested side by side have the same Random
-  while (Data.Device.size() < 16) Data.Device += "0123456789abcdef"[random() & 15];
-  std::string account = AuthenManager::I->GetSocialId();
-  if (Data.ProfileGame.purse.empty()) Data.ProfileGame.purse = account.empty() ? Data.Device : account;
-  SetDataChanged();
-}
-
 // ---- The cloud's progress becomes this device's
+
+bool OnlineManager::TakeCloudData() {
+  ChosenProgress chosen{*backupData, CloudData().Missing(ProfileGame(), AuthenManager::I->GetSocialId())};
+  return chosen.Keep();
+}
 
 static void OverrideLevels(const ProfileFullInfo& cloud) {
   LevelUnlockData& levels = *LevelUnlockData::I;
@@ -241,43 +231,52 @@ static void OverrideLevels(const ProfileFullInfo& cloud) {
     levels.SetLevelInfo(i, level);
   }
   levels.SetLevelUnlock(cloud.levelMax, true);
-}
-
-bool OnlineManager::OverrideCloudToGameData() {
-  if (!backupData) return false;
-  ProfileFullInfo cloud = backupData->userData;
-  bool isAhead = cloud.GoOnAfter(Data.ProfileGame, AuthenManager::I->GetSocialId());
-  if (!cloud.userid.empty()) SetUserId(cloud.userid);
-  std::string userid = UserId();
-  Data.ProfileGame = cloud;
-  Data.ProfileGame.userid = userid;
-  Data.ProfileGame.SetCountryCode(cloud.countryCode.empty() ? GlobalTexts::GetDefaultCountry() : cloud.countryCode);
-
-  GameDataProfile::I->SetUserName(cloud.username);
-  GameDataProfile::I->SetAvatar(cloud.avatarId);
-  GameDataProfile::I->SetFrame(cloud.frameId);
-
   GameData& data = *GameData::I;
-  OverrideLevels(cloud);
   data.SetMaxLevelPlayed(cloud.levelMax);
   data.ValidateLevelSave();
+  data.Data.Star = cloud.totalStar;  // also those of cards and towns
   data.ValidateStarSave();
-
-  SetResources(cloud.resInt);
-  // What its levels have opened came with a gift there.
+  // What these levels have opened came with a gift there.
   for (BoosterType type : BOOSTERS)
     if (cloud.levelMax + 1 >= PuzzleData::I->GetBoosterUnlockLevel(type)) data.GetBoosterDataSave(type)->isUnlocked = true;
   for (BoosterType type : PuzzleData::I->GetListUnlockedPowerByLevel(cloud.levelMax + 1))
     data.GetRandomBoosterSave(type)->isAdded = true;
-  if (cloud.attInt.size() > 0) data.OverrideLevelChestProgress(cloud.attInt[0]);
-  if (cloud.attInt.size() > 1) data.OverrideStarChestProgress(cloud.attInt[1]);
-  if (cloud.attInt.size() > 3 && ChatManager::I) {
-    ChatManager::I->SetLastAskHelpTime(cloud.attInt[2]);
-    ChatManager::I->SetLastAskPackTime(cloud.attInt[3]);
+}
+
+// The records are in place already, where the copy has any: only what the server has changed since still differs.
+void OnlineManager::OverrideCloudToGameData(const ProfileFullInfos& chosen) {
+  const ProfileFullInfo &cloud = chosen.userData, held = ProfileGame();
+  auto differs = [&](auto field) { return cloud.*field != held.*field; };
+  SetUserId(cloud.userid.empty() ? UserId() : cloud.userid);
+  Data.ProfileGame.league = cloud.league;
+  Data.ProfileGame.paidGoods = cloud.paidGoods;
+  Data.ProfileGame.SetCountryCode(cloud.countryCode.empty() ? GlobalTexts::GetDefaultCountry() : cloud.countryCode);
+
+  if (differs(&ProfileFullInfo::username)) GameDataProfile::I->SetUserName(cloud.username);
+  if (differs(&ProfileFullInfo::avatarId)) GameDataProfile::I->SetAvatar(cloud.avatarId);
+  if (differs(&ProfileFullInfo::frameId)) GameDataProfile::I->SetFrame(cloud.frameId);
+  bool hasOtherLevels = differs(&ProfileFullInfo::levelMax) || differs(&ProfileFullInfo::totalStar) ||
+                        !std::ranges::equal(cloud.levels, held.levels | std::views::take(cloud.levelMax)) ||
+                        !std::ranges::equal(cloud.bestScores, held.bestScores | std::views::take(cloud.levelMax));
+  if (hasOtherLevels) OverrideLevels(cloud);
+  const TrackSourceInfo source{eCurrencyType::SIGNIN, "signin_data"};
+  for (size_t i = 0; i < cloud.resInt.size(); i++) {
+    if (cloud.resInt[i] == held.resInt[i]) continue;
+    if (i == 0) GameData::I->SetCoin(cloud.resInt[0], source);
+    else GameData::I->SetBoosterAmount(BOOSTERS[i - 1], cloud.resInt[i], source);
   }
-  if (backupData->userStats.firstPlayTime > 0) DynamicLiveOpsManager::I->SetStatData(backupData->userStats);
-  for (BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent()) event->ReadProfile(cloud);
-  SubScriptionManager::I->OverrideSubInfoBackUp(backupData->userStats.subPayInfo);
+  const std::vector<int>& progress = cloud.attInt;
+  if (progress.size() > 0 && progress[0] != held.attInt[0]) GameData::I->OverrideLevelChestProgress(progress[0]);
+  if (progress.size() > 1 && progress[1] != held.attInt[1]) GameData::I->OverrideStarChestProgress(progress[1]);
+  if (progress.size() > 3 && ChatManager::I) {
+    ChatManager::I->SetLastAskHelpTime(progress[2]);
+    ChatManager::I->SetLastAskPackTime(progress[3]);
+  }
+  for (BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent())
+    if (differs(&ProfileFullInfo::piggyInt)) event->ReadProfile(cloud);
+  if (chosen.userStats.firstPlayTime > 0) DynamicLiveOpsManager::I->SetStatData(chosen.userStats);
+  SubScriptionManager::I->OverrideSubInfoBackUp(chosen.userStats.subPayInfo);
+  SetProfileHash(chosen.dataHash);
+  Data.AgreedBelongings = DeviceBelongings().Mark();
   SetDataChanged();
-  return isAhead;
 }

@@ -21,7 +21,6 @@ static constexpr size_t HALL_OF_FAME = 12;
 Task<bool> OnlineManager::PostScore(int amountStar, std::vector<ScoreBodyDataAddInfo> infos) {
   if (!CanRequestAPI()) co_return false;
   ClearOnlineDataCache();
-  UpdateProfile(false);
   std::string body = Json::Write(ScoreBodyData{ProfileTotalStar(), ProfileLevelMax(), amountStar, infos});
   std::optional<ResponsePostScore> reply = co_await Ask<ResponsePostScore>("POST", GetGameURL(POST_SCORE_API), body);
   if (!reply) co_return false;

@@ -5,6 +5,7 @@
 #include "engine/data/Preferences.h"
 #include "framework/core/GSheetAsset.h"
 #include "framework/core/SaveGameManager.h"
+#include "framework/core/SavedRecords.h"
 #include "gameplay/session/BoosterType.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/EventRemoteConfigManager.h"
@@ -21,7 +22,7 @@
 
 FIELDS_OF(OnlineManager::OnlineDataSave, IsUpdateCountry, ProfileGame, ProfileHash, EventRanking, IsShowNotifyRanking, GiftRankings,
           GiftInbox, DeleteGiftIds, hasNewGiftInbox, CacheTeamid, DateJoinTeam, TeamToPay, BlockList, IsFirstTimeLoginSocial,
-          LastTimeUpdatePriceConvert, CheatAddHour, SentBackup, Device)
+          LastTimeUpdatePriceConvert, CheatAddHour, SentBackup, AgreedBelongings, SentBelongings)
 FIELDS_OF(OnlineManager, Data)
 METHODS_OF(OnlineManager, CheatAddHour)
 
@@ -32,9 +33,10 @@ static constexpr const char* PriceConvertKey = "ConvertPrice";
 
 // ---- Requests and the cache
 
-// Whoever has deleted his data must not bring it back there.
+// Whoever has deleted his data must not bring it back there; and what isn't saved any more isn't told either.
 bool OnlineManager::CanRequestAPI() {
-  return AuthenManager::IsAuthenedGuest() && ServerStatusChecker::IsServerActive() && !GameManager::IsDeleteAllSave;
+  bool isOver = GameManager::IsDeleteAllSave || SavedRecords::IsClosed();
+  return AuthenManager::IsAuthenedGuest() && ServerStatusChecker::IsServerActive() && !isOver;
 }
 bool OnlineManager::CanRequestSocialAPI() { return CanRequestAPI() && AuthenManager::I->IsAuthenedSocial(); }
 
@@ -59,19 +61,17 @@ void OnlineManager::ClearOnlineDataCache(const std::vector<eOnlineCacheType>& ty
 
 // ---- The record
 
-void OnlineManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("OnlineDataSave", this); }
+void OnlineManager::RegisterSaveData() { SavedRecords::RegisterDeviceData("OnlineDataSave", this); }
 std::string OnlineManager::GetData() { return Json::Write(Data); }
 
 void OnlineManager::SetData(const std::string& data) {
   Data = Json::ReadNew<OnlineDataSave>(data);
   UpdatePriceConvert();
   UpdateCountry();
-  UpdateProfile(true);
   SetDataChanged();
 }
 
 void OnlineManager::OnAllDataLoaded() {
-  BeginPurse();
   if (!IconNotifyManager::I) return;
   IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::INBOX, [] { return I->Data.hasNewGiftInbox; });
   // A new contest is no news for who can't take part yet.
@@ -116,13 +116,14 @@ void OnlineManager::SetProfileHash(const std::string& hash) {
   SetDataChanged();
 }
 
-Task<> OnlineManager::UpdateProfile(bool isAsync) {
-  if (isAsync) co_await Until([] { return GameDataProfile::IsAllDataLoaded() && GameData::IsAllDataLoaded; });
+const ProfileFullInfo& OnlineManager::ProfileGame() {
+  if (!GameData::IsAllDataLoaded) return Data.ProfileGame;
   UpdateNameAvatar();
   UpdateGameplayValue();
   UpdateResourceValue();
   UpdateAttributeValue();
   UpdatePiggyBankValue();
+  return Data.ProfileGame;
 }
 
 void OnlineManager::UpdateNameAvatar() {
@@ -130,7 +131,6 @@ void OnlineManager::UpdateNameAvatar() {
   Data.ProfileGame.username = profile.UserName();
   Data.ProfileGame.avatarId = profile.AvatarId();
   Data.ProfileGame.frameId = profile.FrameId();
-  SetDataChanged();
 }
 
 void OnlineManager::UpdateGameplayValue() {
@@ -146,18 +146,14 @@ void OnlineManager::UpdateGameplayValue() {
     profile.bestScores[i] = LevelUnlockData::I->GetScore(int(i));
     profile.totalBestScore += profile.bestScores[i];
   }
-  SetDataChanged();
 }
 
-std::vector<int> OnlineManager::Resources() {
-  GameData& data = *GameData::I;
-  return {std::max(data.Coin(), 0), data.GetBoosterAmount(BoosterType::ColorBomb), data.GetBoosterAmount(BoosterType::Clock),
-          data.GetBoosterAmount(BoosterType::Hammer), data.GetBoosterAmount(BoosterType::TNT)};
-}
-
+// By eResourceType.
 void OnlineManager::UpdateResourceValue() {
-  Data.ProfileGame.resInt = Resources();
-  SetDataChanged();
+  GameData& data = *GameData::I;
+  Data.ProfileGame.resInt = {std::max(data.Coin(), 0), data.GetBoosterAmount(BoosterType::ColorBomb),
+                             data.GetBoosterAmount(BoosterType::Clock), data.GetBoosterAmount(BoosterType::Hammer),
+                             data.GetBoosterAmount(BoosterType::TNT)};
 }
 
 void OnlineManager::UpdateAttributeValue() {
@@ -165,11 +161,9 @@ void OnlineManager::UpdateAttributeValue() {
   values.resize(4);
   values[0] = GameData::I->LevelChest().Current;
   values[1] = GameData::I->StarChest().Current;
-  if (ChatManager::I) {
-    values[2] = ChatManager::I->LastAskHelpTime();
-    values[3] = ChatManager::I->LastAskPackTime();
-  }
-  SetDataChanged();
+  if (!ChatManager::I) return;
+  values[2] = ChatManager::I->LastAskHelpTime();
+  values[3] = ChatManager::I->LastAskPackTime();
 }
 
 void OnlineManager::UpdatePiggyBankValue() {
@@ -198,7 +192,7 @@ Task<std::optional<ProfileData>> OnlineManager::GetProfileWhenLogOutSocial() {
 Task<bool> OnlineManager::PostProfile() {
   if (!CanRequestAPI()) co_return false;
   ClearOnlineDataCache();
-  std::string body = Json::Write(ProfileBodyData(Data.ProfileGame));
+  std::string body = Json::Write(ProfileBodyData(ProfileGame()));
   std::optional<ResponsePostUser> reply = co_await Ask<ResponsePostUser>("POST", GetGameURL(POST_USER_API), body);
   if (!reply) co_return false;
   if (reply->IsHashNotMatch()) OnHashNotMatch();

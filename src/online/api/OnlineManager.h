@@ -19,6 +19,7 @@
 #include "online/transport/UWRManager.h"
 #include "startup/config/EventArtConfigs.h"
 
+struct Belongings;
 struct ChestReward;
 struct PrimitiveRewardInfo;
 
@@ -57,7 +58,8 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     int64_t LastTimeUpdatePriceConvert = -1;
     float CheatAddHour = 0;
     std::string SentBackup;                  // a mark of an upload that nobody has confirmed yet
-    std::string Device;                      // a name for it that no other installation has
+    // Marks of what the player owned: when device and server last agreed, and in that upload.
+    std::string AgreedBelongings, SentBelongings;
   };
   OnlineDataSave Data;
 
@@ -90,12 +92,12 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   void ClearOnlineDataCache(const std::vector<eOnlineCacheType>& types = {});
 
   // ---- The player
-  const ProfileFullInfo& ProfileGame() const { return Data.ProfileGame; }
+  const ProfileFullInfo& ProfileGame();  // as he is now
   const std::string& UserId() const { return Data.ProfileGame.userid; }
   bool IsUserIdEmpty() const { return UserId().empty(); }
   bool IsPlayer(const std::string& userId) const { return userId == UserId(); }
-  int ProfileLevelMax() const { return Data.ProfileGame.levelMax; }
-  int ProfileTotalStar() const { return Data.ProfileGame.totalStar; }
+  int ProfileLevelMax() { return ProfileGame().levelMax; }
+  int ProfileTotalStar() { return ProfileGame().totalStar; }
   int CurrentLeague() const { return Data.ProfileGame.league; }
   eLeagueType CurrentLeagueType() const { return eLeagueType(CurrentLeague()); }
   void UpdateLeague(int league);
@@ -111,14 +113,6 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   void ResetCountry();  // it is asked for again at the next start
   int GetUserTier() const;  // 1 in the richest countries, else 3
 
-  // Copies what the game knows into the profile.
-  Task<> UpdateProfile(bool isAsync);
-  void UpdateNameAvatar();
-  void UpdateGameplayValue();
-  void UpdateResourceValue();
-  static std::vector<int> Resources();  // by eResourceType
-  void UpdateAttributeValue();
-  void UpdatePiggyBankValue();
   // A new guest: his data has no history on the server.
   void UpdateNewUserIdGuest(const std::string& userid);
 
@@ -207,23 +201,25 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   enum class eBackup { Failed, Same, Conflict };
   // Compares the copy with this device. When there is none yet, this device's progress becomes it.
   Task<eBackup> GetProfileBackup();
-  // Never over a copy that this device doesn't know: that is a conflict, which the player settles.
+  // Never over a copy that this device doesn't know: that is a conflict, which the home settles.
   Task<eBackup> PostProfileBackup();
-  Task<bool> OverwriteProfileBackup();  // the player has chosen this device
-  Task<bool> PostResolveRestore();      // the player has chosen the cloud
+  Task<eBackup> PostNewBelongings();     // when the copy lacks some
+  Task<bool> OverwriteProfileBackup();   // the player has chosen this device
+  Task<bool> PostResolveRestore();       // both are the same
   Task<bool> DeleteProfileBackup();
-  // A payment has been given: notes what the player has now more than before.
-  void NotePaidGoods(const std::string& transactionId, const std::vector<int>& before);
-  // Coins have bought what stays on this device whichever progress goes on: all but what the copy holds, too.
-  void NoteSpentForGood(int coins);
-  static bool IsAllInCopy(const std::vector<PrimitiveRewardInfo>& goods);
   bool HasCloudData() const { return backupData.has_value(); }
+  const ProfileFullInfo& CloudData() const { return backupData->userData; }
   bool IsBackupAgreed() const { return isBackupAgreed; }  // device and cloud tell the same story, as far as this run knows
-  // What either choice gives.
-  ProfileFullInfo CloudData() const;
-  ProfileFullInfo DeviceData() const;
-  bool IsDataCloudSameAsDevice() const;
-  bool OverrideCloudToGameData();  // true: the cloud still has to hear of what was bought here
+  bool IsCopyOfNewerGame() const;        // then this game can do nothing with it
+  bool IsDataCloudSameAsDevice();        // in all that he owns
+  // He owns just what he did when device and server last agreed. Payments don't count: they come along anyway.
+  bool OwnsWhatWasAgreed();
+  Belongings ChoiceOf(bool cloud);       // what either choice gives
+  // The next start begins with the cloud's progress; see ChosenProgress.h. False: it can't be written, and all stays as it is.
+  bool TakeCloudData();
+  void OverrideCloudToGameData(const ProfileFullInfos& cloud);  // at that start
+  // What a payment has given is the player's in either progress. `asAgreed`: as OwnsWhatWasAgreed has said before it was given.
+  void NotePaidGoods(const PaidGoods& paid, bool asAgreed);
 
   // ---- The record
   void RegisterSaveData() override;
@@ -231,6 +227,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   void SetData(const std::string& data) override;
   void OnAllDataLoaded() override;
   void Save();
+  void OnApplicationPause(bool paused) override;
 
  private:
   template <class T>
@@ -260,10 +257,16 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     int OnlineManager::* total;
   };
   static PlayerRanking Which(bool isGlobal, bool isCurrentSeason);
-  void BeginPurse();
+  void UpdateNameAvatar();
+  void UpdateGameplayValue();
+  void UpdateResourceValue();
+  void UpdateAttributeValue();
+  void UpdatePiggyBankValue();
+
+  Belongings DeviceBelongings();
   void GiveConnectedReward();
   Task<eBackup> UploadBackup();
-  bool Agree(const std::optional<ProfileBackupResponseData>& reply);
+  void Agree(const std::string& hash, const std::string& belongings);
   void EnterTeam(const MyTeamFullInfoData& team);
   bool IsDeleted(const std::string& giftId) const;
   void TakeGifts(const OnlineGiftData* reply);

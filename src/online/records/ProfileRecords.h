@@ -38,29 +38,16 @@ struct ResponsePostUser : ServerResponseData {
 };
 using ResponsePostScore = ResponsePostUser;
 
-// ---- Two progresses: that of an account's copy and that of a device. The player chooses which one goes on
-//
-// It keeps its levels, coins and boosters; those of the other one are gone. Two things hold in either one, wherever they happened:
-//   - What was paid for with money comes along, once, with the first account that its payer signs in to.
-//   - What coins have bought for good stays paid: guns, powers and cards, which their device keeps whichever progress goes on.
-//
-// So coins lie in purses: one for each payment, and one for all that was won, which is spent first. Progresses that were once the same
-// share purses. Each of them knows how much every device has taken out for good; when another one knows of more, the difference is paid.
-
+// A payment with money, which comes along whichever of the player's progresses goes on.
 struct PaidGoods {
   FIELDS(PaidGoods)
   std::string transactionId;
-  std::vector<int> amounts;  // by eResourceType; coins that were spent for good are off
+  std::vector<int> amounts;  // by eResourceType: what it gave, in records of older versions; they have no order
   std::string account;  // whose copy was the first to hold it; empty: none does yet
+  std::vector<std::string> order;  // what was bought, as GameIAP writes it: short, since there may be a thousand
 };
 
-struct SpentCoins {  // for good
-  FIELDS(SpentCoins)
-  std::string device, purse;  // a purse that holds a payment has its transactionId
-  int coins = 0;  // only grows
-};
-
-// The whole progress. Lists of levels count from 0.
+// The whole progress: what the server reads, and with it, in the account's copy, all the rest. Lists of levels count from 0.
 struct ProfileFullInfo {
   FIELDS(ProfileFullInfo)
   std::string userid, username;
@@ -71,24 +58,16 @@ struct ProfileFullInfo {
   std::vector<int> resInt;  // by eResourceType
   std::vector<int> attInt;  // level chest, star chest, last asked for help, last asked for a pack
   std::vector<int> piggyInt;  // state, coins, start, level at which it was full, times shown
-  std::vector<PaidGoods> paidGoods;  // each is in resInt, or was until it was spent
-  std::string purse;  // holds all other coins
-  std::vector<SpentCoins> spentCoins;  // also out of purses that this progress doesn't hold, but its device has once held
+  std::vector<PaidGoods> paidGoods;
+  std::string progress;  // see PlayerProgress.h. Older games send none; where the fields differ from it, they hold
 
   // Also moves the player's clock to that country.
   void SetCountryCode(const std::string& code);
   void SetDefaultCountry();  // by the device's language
 
-  void SpendForGood(const std::string& device, int coins);
-  // The player has chosen this one. What holds in either one comes from the other; true: there was something.
-  bool GoOnAfter(const ProfileFullInfo& other, const std::string& account);
-  bool GoOnAfterCopy(ProfileFullInfo copy, const std::string& account);  // a device's progress, in place of the account's copy
   void OnPaidGoodsIn(const ProfileFullInfo& copy, const std::string& account);  // the server has this copy
-
- private:
-  bool Pay(const std::string& from, int coins);  // false: it doesn't hold this purse
-  int WonCoins() const;
-  int& Spent(const std::string& device, const std::string& from);
+  // Payments of the other progress that this one lacks. Those of other accounts stay with them.
+  std::vector<PaidGoods> Missing(const ProfileFullInfo& other, const std::string& account) const;
 };
 
 struct ProfileBodyData {

@@ -17,7 +17,7 @@ FIELDS_OF(AttributionData, adgroup_id, af_adgroup_id, adset, af_adset, adset_id,
           is_first_launch, media_source, retargeting_conversion_type, ad, af_ad, af_ad_id, af_ad_type, af_channel, channel,
           af_click_lookback, af_cost_currency, cost_currency)
 
-static constexpr const char* SERVICE = "attribution";
+static constexpr const char *SERVICE = "attribution", *CAMPAIGN = "EVENT_CAMPAIGN_ID";
 
 void AttributionAnalytics::Init(const std::vector<std::string>& args) {
   InitSuccess = args.size() == 2 && !args[0].empty() && !args[1].empty();
@@ -34,8 +34,12 @@ void AttributionAnalytics::TrackEvent(const std::string& eventName, const Tracki
 
 void AttributionAnalytics::OnConversionData(const std::string& json) {
   AttributionData data;
-  if (Guarded("conversion data", [&] { Json::Read(json, data); })) EventOnAppResume(data, "");
+  if (!Guarded("conversion data", [&] { Json::Read(json, data); })) return;
+  if (!data.Campaign().empty()) Preferences::SetText(CAMPAIGN, data.Campaign());
+  EventOnAppResume(data, "");
 }
+
+std::string AttributionAnalytics::Campaign() { return Preferences::GetText(CAMPAIGN); }
 
 std::string AttributionAnalytics::GetConversionData() { return Preferences::GetText("AF_CONVERSION_DATA"); }
 

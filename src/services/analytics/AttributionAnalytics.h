@@ -14,6 +14,7 @@ class AttributionAnalytics : public IAnalytic {
   void Init(const std::vector<std::string>& args) override;
   void TrackEvent(const std::string& eventName, const TrackingValues& parameters) override;
   void OnConversionData(const std::string& json);
+  static std::string Campaign();  // that brought the player; empty when none is known
   static std::string GetConversionData();
 
   // Of other games in this one.

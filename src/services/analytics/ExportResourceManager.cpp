@@ -7,6 +7,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Tables.h"
 #include "framework/core/SaveGameManager.h"
+#include "framework/core/SavedRecords.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "online/transport/OnlineConfig.h"
@@ -299,4 +300,4 @@ void ExportResourceManager::SetData(const std::string& data) {
   stored = {};
   summedOn = -1;
 }
-void ExportResourceManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("ExportResourceManager", this); }
+void ExportResourceManager::RegisterSaveData() { SavedRecords::RegisterDeviceData("ExportResourceManager", this); }

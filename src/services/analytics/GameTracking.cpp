@@ -24,7 +24,7 @@ NAMES_OF(eTutorialStep, None, TapShoot, TapSwitchBall, TapSwitchGun, TapUseBomb,
          ChainBall, GrassBall, Stones, ClayPot, SnowBall, Discolour, Diamond, LavaBall, Cloud, Bubble, Fish, Shell, PowerThunder,
          PowerColours, PowerRocket, PowerUpSlow, PowerUpStop, PowerUpBack, PowerUpStrike, PowerUpThunder, PowerUpColor, PowerUpBomb,
          LevelBoss, Ice, Vines, Crystal, Ghost, Honeycomb, Octopus, Barrel, BombBall, BoomerangBall, RingBall, Portal, TwoChains,
-         CountedShots, HoldOut, SlidingGun, Tunnel, Miner, Combos)
+         CountedShots, HoldOut, SlidingGun, Tunnel, Miner, Combos, Drill)
 }  // namespace GameTracking
 
 // The player first, then the event's own values.

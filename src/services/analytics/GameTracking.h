@@ -74,7 +74,8 @@ enum class eTutorialStep : int {
   SlidingGun = 620,
   Tunnel = 625,
   Miner = 630,
-  Combos = 635
+  Combos = 635,
+  Drill = 640
 };
 NAMES(eTutorialStep)
 

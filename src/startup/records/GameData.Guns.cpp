@@ -141,9 +141,10 @@ static void VerifyTeamIcon() {
   if (!IconNotifyManager::I) return;
   IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::TEAM, [] {
     int mark = IconNotifyManager::I->serverNotifyMark & ResponsePostUserData::SRV_ICON_NOTIFY_MARK_TEAM;
-    return GameData::isNotifyGiftBox || GameData::isNotifyChat || mark;
+    return GameData::isNotifyChat || mark;
   });
-  IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::TEAM);
+  IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::TEAM_GIFT, [] { return GameData::isNotifyGiftBox; });
+  for (IconNotifyType icon : {IconNotifyType::TEAM, IconNotifyType::TEAM_GIFT}) IconNotifyManager::I->VerifyActiveIcon(icon);
 }
 
 void GameData::UpdateNotifyIcon() {

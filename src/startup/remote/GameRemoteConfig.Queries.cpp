@@ -1,8 +1,8 @@
 #include <algorithm>
 
 #include "engine/core/Text.h"
-#include "engine/data/Preferences.h"
 #include "framework/sound/SoundController.h"
+#include "services/analytics/AttributionAnalytics.h"
 #include "shop/EvaluateUserManager.h"
 #include "shop/GameIAP.h"
 #include "startup/records/GameData.h"
@@ -59,7 +59,7 @@ GameRemoteConfig::AdsInterStep GameRemoteConfig::GetAdsInterStep(int levelView) 
 }
 
 const std::string& GameRemoteConfig::CurEventCampId() {
-  if (curEventCampId.empty()) curEventCampId = Preferences::GetText("EVENT_CAMPAIGN_ID");
+  if (curEventCampId.empty()) curEventCampId = AttributionAnalytics::Campaign();
   return curEventCampId;
 }
 

@@ -5,6 +5,7 @@
 #include "collection/GunConfig.h"
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
+#include "framework/core/SavedRecords.h"
 #include "framework/sound/SoundController.h"
 #include "gameplay/session/RemoteLevelDownloadManager.h"
 #include "gameplay/session/RollixController.h"
@@ -54,7 +55,7 @@ void GameRemoteConfig::OnPreWin() {
 
 // ---- The record
 
-void GameRemoteConfig::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("remote_config", this); }
+void GameRemoteConfig::RegisterSaveData() { SavedRecords::RegisterDeviceData("remote_config", this); }
 
 std::string GameRemoteConfig::GetData() { return Json::Write(saveData); }
 
@@ -67,7 +68,7 @@ void GameRemoteConfig::SetData(const std::string& data) {
   if (saveData.DailyOfferTime <= 0) saveData.DailyOfferTime = 4;
   saveData.OfferPrice = std::max(saveData.OfferPrice, 1);
   for (int* losses : {&saveData.loseOfferLoopTime, &saveData.loseOfferLoopTimePurchase})
-    if (*losses < 1) *losses = 2;  // else each defeat ends with an offer
+    if (*losses == 0) *losses = 2;  // nobody has asked for an offer after each defeat, which is -1
   SetDataChanged();
 }
 
@@ -146,7 +147,10 @@ void GameRemoteConfig::UpdateGameParams() {
   Apply("offer_ads", text(&SaveGameData::OfferAds));
   Apply("use_daily_offer", on(data.UseDailyOffer));
   auto losses = [](int& target) {
-    return [&target](Value value) { target = int(std::clamp<int64_t>(value.GetLongValue(), 1, 1000)); };
+    return [&target](Value value) {
+      int64_t count = value.GetLongValue();
+      target = count < 1 ? -1 : int(std::min<int64_t>(count, 1000));
+    };
   };
   Apply("lose_offer_loop_time", losses(data.loseOfferLoopTime));
   Apply("lose_offer_loop_time_purchase", losses(data.loseOfferLoopTimePurchase));

@@ -16,6 +16,7 @@
 #include "liveops/DynamicEventManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
+#include "offers/purchasebonus/PurchaseBonusManager.h"
 #include "offers/supersale/OfferSuperSaleManager.h"
 #include "offers/welcomeback/OfferWelcomeBackPopup.h"
 #include "online/api/OnlineManager.h"
@@ -110,6 +111,12 @@ void CheatMenu::OnContestEnd() {
 void CheatMenu::OnWelcomeBack() {
   if (cheatGroup->ActiveSelf()) OnButtonShowCheatClick();
   BaseMenu::Show(OfferWelcomeBackPopup::identifier);
+}
+
+void CheatMenu::OnPurchaseBonus() {
+  PurchaseBonusManager::TestShowPurchaseBonusPopup();
+  if (!PurchaseBonusManager::I->IsAvailable()) Tell("It comes in its days, to who has bought something");
+  else if (cheatGroup->ActiveSelf()) OnButtonShowCheatClick();
 }
 
 void CheatMenu::OnDailyBonusChange() {

@@ -26,9 +26,10 @@ METHODS_OF(CheatMenu, OnButtonShowCheatClick, OnButtonShowDifficultyClicked, OnC
            OnButtonUnlockToSelectedLevelClick, OnButtonUnlockNextLevelClick, OnButtonAdd100AllBoostersClick,
            OnButtonAdd100AllPowersClick, OnButtonIncreaseChestClick, UnlockAllGun, OnAddHammer, OnButtonOpenCollectionClick,
            OnButtonChangeCountryClick, OnBtnEnableDownloadLevelClicked, loadAlternateNormalBalls, OnShowBanner, OnHideBanner,
-           OnExportResources, OnAddQuest, OnButtonResetQuestClick, Add10MissionPassScore, OnWelcomeBack, OnClaimItemRush,
-           OnDailyBonusChange, OnAddDailyBonus, OnUpdateDate, OnWinForEvents, OnTeamScore, OnDuckRaceStep, OnUserLeagueEnd,
-           OnContestEnd, OnActiveEventDailyBonus, OnEventDailyBonusAddIndex, OnFrames, OnGameIcon, OnEdition, OnOpenSheet)
+           OnExportResources, OnAddQuest, OnButtonResetQuestClick, Add10MissionPassScore, OnWelcomeBack, OnPurchaseBonus,
+           OnClaimItemRush, OnDailyBonusChange, OnAddDailyBonus, OnUpdateDate, OnWinForEvents, OnTeamScore, OnDuckRaceStep,
+           OnUserLeagueEnd, OnContestEnd, OnActiveEventDailyBonus, OnEventDailyBonusAddIndex, OnFrames, OnGameIcon, OnEdition,
+           OnOpenSheet)
 
 static RollixController& Session() { return *RollixController::I; }
 

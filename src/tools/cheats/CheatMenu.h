@@ -112,6 +112,7 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   void OnButtonResetQuestClick();
   void Add10MissionPassScore();
   void OnWelcomeBack();
+  void OnPurchaseBonus();
   void OnClaimItemRush();
   void OnDailyBonusChange();
   void OnAddDailyBonus();

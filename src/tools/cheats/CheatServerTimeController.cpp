@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
 #include "engine/ui/InputField.h"
+#include "liveops/DefaultLiveOpsManager.h"
 #include "liveops/DynamicEventManager.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
@@ -88,10 +89,14 @@ static std::string Readable(std::string text) {
 void CheatServerTimeController::OnView(const std::string& which) {
   static const Map<std::string, std::string (*)(const std::string&)> views = {
       {"status", [](const std::string&) { return DynamicEventManager::CheatShowEventStatus(); }},
+      {"player",
+       [](const std::string&) {
+    return DefaultLiveOpsManager::I->GetSegmentInfo() + "\n" + DefaultLiveOpsManager::I->GetStatInfo();
+  }},
       {"record", &DynamicEventManager::CheatShowEventInfo},
       {"table", &DynamicEventManager::CheatShowEventConfig},
       {"progress", &DynamicEventManager::CheatShowEventProgress}};
-  std::string kind = which == "status" ? "" : NameOf(Chosen()), asked = which + kind;
+  std::string kind = which == "status" || which == "player" ? "" : NameOf(Chosen()), asked = which + kind;
   bool isShown = textView->object->ActiveSelf() && view == asked;
   view = asked;
   textView->SetActive(!isShown);

@@ -137,6 +137,36 @@ TEST_F(SaveFiles, KeepsTheVersionBeforeAndRecoversFromDamage) {
   }
 }
 
+// A file can be read and still say something else: half of all flipped bits leave such a one.
+TEST_F(SaveFiles, NoFlippedBitGoesUnnoticed) {
+  ExpectError("is damaged: it is kept");
+  Game run;
+  for (const char* text : {"4999", "5000"}) {
+    run.coins.Change(text);
+    run.Save();
+  }
+  std::string good = Files::Read(main).value(), before = Files::Read(backup).value();
+  for (size_t bit = 0; bit < good.size() * 8; bit += 23) {
+    std::string damaged = good;
+    damaged[bit / 8] ^= char(1 << bit % 8);
+    Files::Write(main, damaged);
+    Files::Write(backup, before);
+    Game after;
+    bool isInSum = bit / 8 >= good.size() - 21;
+    ASSERT_TRUE(after.coins.text == "4999" || (isInSum && after.coins.text == "5000")) << "bit " << bit << ": " << after.coins.text;
+    after.levels.Change("1");
+    after.Save();
+    ASSERT_EQ(Game().coins.text, after.coins.text) << "also after the next start";
+  }
+
+  // Files of older versions have no sum.
+  SaveGameManager::SimpleEncrypt(good);
+  good.resize(good.size() - 21);
+  SaveGameManager::SimpleEncrypt(good);
+  Files::Write(main, good);
+  EXPECT_EQ(Game().coins.text, "5000");
+}
+
 TEST_F(SaveFiles, FullDiskKeepsBothVersionsAndIsTriedAgain) {
   ExpectError("No space left on device");
   Game run;

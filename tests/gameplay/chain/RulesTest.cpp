@@ -156,6 +156,20 @@ TEST(Rules, LevelsEnd) {
 }
 
 // The last second and the hole in one moment: who pays for a revival then has held out.
+TEST(Rules, AChainComesOnceMoreWhenSomethingWantedGotLost) {
+  Bed::Start({.scene = "Main"});
+  LevelConfig level = Straight("113");
+  level.pathInfos[0].fixedBalls[0] = {BallStyle::Stone, BallStyle::Stone};
+  level.levelTargetInfos = {{TargetType::Collect, BallStyle::Stone, 1}};
+  Play(level);
+  Path()->ballList.back()->DestroyBall({.isForced = true});
+  Shoot('1', 0, true);
+  auto hasStone = [] { return Path()->BallAt(2) && Path()->BallAt(2)->fixedBallInfo.style == BallStyle::Stone; };
+  Bed::Until(hasStone, 5, "second chain");
+  Path()->pathSpeed = 2;
+  Bed::Until([] { return Path()->BallAt(0)->distance > 1; }, 5, "ball to roll");
+}
+
 TEST(Rules, ARevivalAfterTheLastSecondWins) {
   Bed::Start({.scene = "Main"});
   LevelConfig level = Straight("12");

@@ -1,0 +1,98 @@
+#!/usr/bin/env python3
+"""Lets the automatic player play levels as two kinds of people do, and writes down what comes of it: the scores for stars and
+the difficulty that a level is called by. Run this after the chain or many levels have changed:
+
+    cmake --build --preset check --target balance
+    assets/Levels/measure_levels.py [--seeds 16] [--slow 16] [--jobs 8] [NUMBER...]      all levels without a number
+
+--slow are the games of a slow hand: with 0 the difficulties stay as they are.
+
+Stars: of the wins of a usual hand, half bring three. Who was faster has at least as many as who was slower.
+Difficulty: by what a slow, clumsy hand wins of its first tries; see HARDER. docs/levels.md says how hard levels should be."""
+import argparse, json, subprocess
+from concurrent.futures import ThreadPoolExecutor
+
+from make_levels import HERE, files_made, is_edited, read, write, write_difficulties
+
+SLOW = ['--pause', '1.5', '--error', '4']
+HARDER = .75, .6, .45  # who wins less than these parts plays a hard, a super hard, an extremely hard level
+THREE_STARS = .5       # of all wins
+LOWER = .35, .7        # the scores for one star and for two, as parts of that for three
+
+MEASURED = HERE / 'measured.json'
+
+
+def play(level, seeds, *hand):
+    """The games of a level, as (won, score, seconds)."""
+    player = max((HERE.parents[1] / 'build').glob('*/balance'), key=lambda file: file.stat().st_mtime)
+    result = subprocess.run([player, '--games', '--jobs', '1', '--seeds', str(seeds), *hand, str(level)], capture_output=True, text=True)
+    rows = [line.split() for line in result.stdout.splitlines()]
+    return [(row[1] == '1', int(row[3]), float(row[5])) for row in rows if len(row) == 8 and 'seed' not in row]
+
+
+def stars(score, limits):
+    return sum(score >= limit for limit in limits)
+
+
+def lead(wins, limits):
+    """How many stars the faster half has more than the slower one, for each win."""
+    half = len(wins) // 2
+    count = [stars(score, limits) for _, score, _ in sorted(wins, key=lambda win: win[2])]
+    return (sum(count[:half]) - sum(count[-half:])) / half if half else 0
+
+
+def limits_for(wins):
+    """The scores for one, two and three stars."""
+    scores = sorted(score for _, score, _ in wins)
+
+    def limits(top):
+        return [round(part * top / 10) * 10 for part in (*LOWER, 1)]
+
+    def fault(top):  # the order of fast and slow comes first, then how many get three stars
+        share = sum(score >= top for score in scores) / len(scores)
+        return max(0, -lead(wins, limits(top))), abs(share - THREE_STARS)
+    return limits(min((score // 10 * 10 for score in scores), key=fault))
+
+
+def measure(level, seeds, slow_seeds):
+    usual = play(level, seeds)
+    wins = [game for game in usual if game[0]]
+    if len(wins) < 2:
+        return print(f'{level:5} is won too rarely to be measured', flush=True)
+    found = {'starScore': limits_for(wins)}
+    three = sum(stars(score, found['starScore']) == 3 for _, score, _ in wins) / len(wins)
+    line = f'{level:5} {len(wins) / len(usual):6.0%} {three:8.0%} {lead(wins, found["starScore"]):7.1f}'
+    if slow := slow_seeds and play(level, slow_seeds, *SLOW):
+        part = sum(game[0] for game in slow) / len(slow)
+        found['difficulty'] = sum(part < limit for limit in HARDER)
+        line += f' {part:6.0%}'
+    print(line, found, flush=True)
+    return found
+
+
+def keep(level, found):
+    """In the list, and in the level's file."""
+    known = json.loads(MEASURED.read_text())
+    known[str(level)] = known.get(str(level), {'difficulty': 0}) | found
+    rows = [f'  "{level}": {json.dumps(known[level])}' for level in sorted(known, key=int)]
+    MEASURED.write_text('{\n' + ',\n'.join(rows) + '\n}\n')
+    file = HERE / 'Normal' / f'{level}.txt'
+    record = read(level) | found
+    file.write_text((json.dumps(record, separators=(',', ':')) if is_edited(file) else write(record)) + '\n')
+
+
+if __name__ == '__main__':
+    options = argparse.ArgumentParser()
+    options.add_argument('--seeds', type=int, default=16)
+    options.add_argument('--slow', type=int, default=16)
+    options.add_argument('--jobs', type=int, default=8)
+    options.add_argument('levels', type=int, nargs='*')
+    asked = options.parse_args()
+    print('level  wins  3 stars  faster  slow hand')
+    with ThreadPoolExecutor(asked.jobs) as pool:
+        levels = asked.levels or files_made()
+        results = zip(levels, pool.map(lambda level: measure(level, asked.seeds, asked.slow), levels))
+        for level, found in results:
+            if found:
+                keep(level, found)
+    write_difficulties()

@@ -1,0 +1,17 @@
+// ChosenProgress.h: his account's progress takes the place of this device's. It is kept in one file, and the run ends; the next
+// start puts it in place before it reads anything, and deletes the file when all is saved. So the game has one of the two, whole,
+// whenever it is killed.
+#pragma once
+#include "online/records/ProfileRecords.h"
+
+struct ChosenProgress {
+  FIELDS(ChosenProgress)
+  ProfileFullInfos copy;
+  std::vector<PaidGoods> paid;  // on this device, and missing there
+
+  bool Keep() const;  // false: it can't be written, and the game goes on with what it has
+
+  // ---- The next start
+  static void PutInPlace();  // before anything is read
+  static Task<> Settle();    // when everybody has read his record
+};

@@ -1,0 +1,41 @@
+#include "shop/AreaSubscription.h"
+
+#include "engine/core/DeviceInfo.h"
+#include "engine/ui/Label.h"
+#include "shop/GameIAP.h"
+#include "shop/SubScriptionManager.h"
+#include "shop/SubShowItem.h"
+#include "startup/config/GlobalStore.h"
+#include "startup/config/GlobalTexts.h"
+#include "startup/remote/GameRemoteConfig.h"
+
+FIELDS_OF(AreaSubscription, BuyWeekButton, PriceWeekText, PriceMonthText, PriceYearText, ContentPolicyText, listHolder01,
+          listHolder02, listItemTop, listItemBottom)
+METHODS_OF(AreaSubscription, OnBuy, OnTerms, OnPolicy)
+
+static std::string DealFor(const std::string& time) { return "SubScription " + time + " Deal"; }
+
+void AreaSubscription::OnEnable() { Listen(SubScriptionManager::EventOnUpdateUISubScription, &AreaSubscription::UpdateButtonBuy); }
+
+void AreaSubscription::UpdateUI() {
+  isClickButtonBuy = false;
+  UpdateButtonBuy();
+  PriceWeekText->SetValue("ValuePrice", GameIAP::GetDisplayPrice(DealFor("Week")));
+  PriceMonthText->SetValue("ValuePrice", GameIAP::GetDisplayPrice(DealFor("Month")));
+  PriceYearText->SetValue("ValuePrice", GameIAP::GetDisplayPrice(DealFor("Year")));
+  ContentPolicyText->SetTerm(GlobalTexts::GetContentSubPolicy());
+  GlobalStore::CheckShowSubItem(eSubShowItemMenuType::Popup, listHolder01, listHolder02, listItemTop, listItemBottom);
+}
+
+void AreaSubscription::UpdateButtonBuy() {
+  BuyWeekButton->SetActive(GameRemoteConfig::I->IsShowVip() && !SubScriptionManager::I->IsHaveSubScription());
+}
+
+void AreaSubscription::OnBuy(const std::string& time) {
+  const PackageInfo* pack = GameIAP::GetPack(DealFor(time));
+  if (!pack || std::exchange(isClickButtonBuy, true)) return;
+  SubScriptionManager::I->Buy(*pack, "AreaMenuSubscription", Do(this, [this] { isClickButtonBuy = false; }));
+}
+
+void AreaSubscription::OnTerms() { DeviceInfo::OpenAddress(GlobalConstants::WebTermOfUse); }
+void AreaSubscription::OnPolicy() { DeviceInfo::OpenAddress(GlobalConstants::WebPolicy); }
