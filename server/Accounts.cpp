@@ -250,10 +250,16 @@ void Accounts::PlayAs(Transaction& change, Call& call, const std::string& social
   change.Run("UPDATE account SET player = ? WHERE id = ?", player, call.account);
   call.player = player;
   if (database.Has("SELECT id FROM account WHERE player = ?", former)) return;  // he has a device of his own
+  // What both have earned so far is theirs, before the one's team and marks become the other's.
+  for (const std::string& each : {former, player}) {
+    world.players.EndSeason(change, each);
+    world.teamEvents.EndChests(change, each);
+    world.teamEvents.EndRound(change, each);
+  }
   world.chat.Rename(change, former, player);
   world.teams.TakeOver(change, former, player);
   world.teams.Leave(change, former);
-  change.Run("UPDATE OR IGNORE gift SET player = ? WHERE player = ? AND gone = 0", player, former);
+  change.Run("UPDATE OR IGNORE gift SET player = ? WHERE player = ?", player, former);
   world.players.Forget(change, former);
 }
 

@@ -40,6 +40,17 @@ static int64_t DayOfYear(int year, const std::string& monthDay) {
   return ::timegm(&date);
 }
 
+// "12-29/01-05"; February has 29 days here.
+static bool IsSpan(const std::string& days) {
+  static constexpr int LENGTHS[] = {31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31};
+  int months[2] = {}, dates[2] = {}, end = 0;
+  int count = std::sscanf(days.c_str(), "%2d-%2d/%2d-%2d%n", &months[0], &dates[0], &months[1], &dates[1], &end);
+  if (count != 4 || end != 11 || days.size() != 11) return false;
+  for (int i : {0, 1})
+    if (months[i] < 1 || months[i] > 12 || dates[i] < 1 || dates[i] > LENGTHS[months[i] - 1]) return false;
+  return true;
+}
+
 // The windows of a line that are not over yet anywhere: the running one, the next, and all that begin until `ahead`.
 static std::vector<Window> Windows(const json& line, int64_t now, int64_t ahead = 0) {
   std::vector<Window> windows;
@@ -49,9 +60,7 @@ static std::vector<Window> Windows(const json& line, int64_t now, int64_t ahead 
   };
   if (line.contains("yearly")) {  // "12-29/01-05", both days included
     std::string days = line["yearly"];
-    int number = 0;
-    bool isSpan = days.size() == 11 && std::sscanf(days.c_str(), "%2d-%2d/%2d-%2d", &number, &number, &number, &number) == 4;
-    if (!isSpan) throw std::runtime_error("yearly: " + days);
+    if (!IsSpan(days)) throw std::runtime_error("yearly is \"" + days + "\"; month and day, as \"12-29/01-05\"");
     std::string from = days.substr(0, 5), to = days.substr(6, 5);
     time_t seconds = now;
     int year = ::gmtime(&seconds)->tm_year + 1900;
@@ -60,7 +69,8 @@ static std::vector<Window> Windows(const json& line, int64_t now, int64_t ahead 
     int on = 0, off = 0, first = 0;
     std::string days = line.value("days", "none");
     int count = std::sscanf(days.c_str(), "%d/%d@%d", &on, &off, &first);
-    if (count != 3 || on < 1 || off < 0) throw std::runtime_error("days: " + days);
+    if (count != 3 || on < 1 || off < 0 || first < 0)
+      throw std::runtime_error("days is \"" + days + "\"; five days on, 23 off, the first time on day 9 are \"5/23@9\"");
     int64_t period = (on + off) * DAY, start = FIRST_MONDAY + first * DAY;
     int64_t from = start + std::max<int64_t>(0, (now - FARTHEST_ZONE - start) / period) * period;
     for (int i = 0; i < 4 || from < ahead; i++, from += period) add(from, from + on * DAY - 1);

@@ -99,14 +99,14 @@ Database::Database(const std::string& file) : file(file) {
     Close();
     throw std::runtime_error(file + " can't be used: " + why);
   }
-  MergeJournal();
+  KeepFirstPage(db, FirstPage());  // only now it is sure to be sound
 }
 
 void Database::MergeJournal() {
   auto now = std::chrono::steady_clock::now();
   if (merged != decltype(merged)() && now - merged < std::chrono::minutes(1)) return;
   merged = now;
-  KeepFirstPage(db, FirstPage());
+  sqlite3_wal_checkpoint_v2(db, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
 }
 
 Database::~Database() { Close(); }

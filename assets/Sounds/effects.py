@@ -176,6 +176,12 @@ def _(r):
                (0.03, 0.2, crumbs(r, 0.12, lambda q: block(q.uniform(900, 1600), q, 0.3))))
 
 
+@effect("Level/HeadKnock", "a ball knocks on a creature's head: two hollow knocks, and it sees stars", -2, 0.25)
+def _(r):
+    return mix(ball_click(r, 900), (0, 1, block(520, r)), (0.09, 0.7, block(390, r)), (0, 0.5, thud(r, 260, 0.1)),
+               (0.12, 0.3, run(kalimba, r, "A5 E5 A5 E5 A5 E5", 0.07, 0.5, ring=0.3)))
+
+
 def shot(high, voices, air):
     """Four takes, since a level hears some fifty shots."""
     return lambda r: mix(pop(r, 440 * high, 0.09),
@@ -484,7 +490,7 @@ def _(r):
 
 @effect("Level/StreakColorBallStart", "an orb gathers all colours: a rising swarm", -3)
 def _(r):
-    return mix(run(kalimba, r, "D5 G5 D5 A5 D5 D6 A5 D6 G6", 0.07, 0.5, 0.05, ring=0.5),
+    return mix(run(kalimba, r, "D5 G5 D5 A5 D5 D6 A5 D6 A6", 0.07, 0.5, 0.05, ring=0.5),
                (0, 0.5, wind(r, 0.8, ((0, 350), (1, 2600)), 0.5, ((0, 0), (0.85, 1), (1, 0)))))
 
 

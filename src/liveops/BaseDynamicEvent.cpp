@@ -258,7 +258,7 @@ void BaseDynamicEvent::ShowTimeOn(TimeBoardItem& board) const {
   board.SetActive(left < FOR_EVER);
   if (left >= FOR_EVER) return;
   bool ofZone = EventInfo && EventInfo->UseTimeZone();  // the piggy bank runs without the server, too
-  if (left > 0)
+  if (left > 0 && !IsTakenOff())
     board.SetTimeOnline((ofZone ? TimeOnline::NowTimeZoneOffset() : TimeOnline::Now()) + left, ofZone,
                         Action<>(&board, &TimeBoardItem::SetFinished));
   else board.SetFinished();

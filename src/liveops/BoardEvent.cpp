@@ -90,6 +90,7 @@ eChestType BoardEvent::GetChest(int rank) const {
 }
 
 bool BoardEvent::HasPrize() const {
+  if (Score() == 0) return false;  // who hasn't taken part also stands somewhere
   int rank = PlayerRank();
   if (ShownScore() != Score())  // as it will be once he has seen them: before all who have as many
     rank = 1 + int(std::ranges::count_if(ListPlayers(), [this](const BotPlayerData& player) { return player.Score > Score(); }));
@@ -103,7 +104,8 @@ void BoardEvent::Claim(bool isShown) {
   UpdateBotScore();
   UpdateCurrentPlayerScore();
   int rank = PlayerRank();
-  std::vector<PrimitiveRewardInfo> rewards = GetListRewardConfigByRank(rank);
+  std::vector<PrimitiveRewardInfo> rewards;
+  if (HasPrize()) rewards = GetListRewardConfigByRank(rank);
   Board().isClaimed = true;
   Board().shouldShowPopupOnEnd = false;
   Board().totalWinCount++;

@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Tables.h"
 #include "liveops/DynamicEventConfigHandler.h"
+#include "liveops/TableFaults.h"
 
 namespace {
 using Cells = Tables::Row;
@@ -49,36 +50,62 @@ bool ReadList(const std::string& cell, const ValueType& type, void* value) {
   return true;
 }
 
-void Fill(const FieldInfo& field, void* record, const std::string& cell) {
+std::string AllNames(const EnumInfo& names) {
+  std::vector<std::string> all;
+  for (const EnumInfo::Member& member : names.members) all.push_back(member.name);
+  return Text::Join(all, ", ");
+}
+
+// What fits into a cell of this type.
+std::string Fitting(const ValueType& type) {
+  switch (type.kind) {
+    case eKind::List: return Fitting(*type.item) + (type.item->kind == eKind::Enum ? "" : ", joined by semicolons");
+    case eKind::Optional: return Fitting(*type.item);
+    case eKind::Enum: return AllNames(type.names());
+    case eKind::Bool: return "true, false";
+    case eKind::Int:
+    case eKind::Unsigned: return "a whole number";
+    case eKind::Float: return "a number";
+    default: return "numbers such as 1-3";
+  }
+}
+
+// False when the cell doesn't fit: then the field has its default, or what could be read.
+bool Fill(const FieldInfo& field, void* record, const std::string& cell) {
   const ValueType& type = *field.type;
   void* value = field.In(record);
-  if (cell.empty()) return Clear(type, value);
+  if (cell.empty()) {
+    Clear(type, value);
+    return true;
+  }
   switch (type.kind) {
     case eKind::Optional:
-      if (type.item->kind != eKind::Enum) return;
+      if (type.item->kind != eKind::Enum) return false;
       type.resize(value, 1);
-      if (!type.item->names().Find(cell, true)) type.resize(value, 0);
-      else FromText(cell, *type.item, type.at(value, 0));
-      return;
+      if (type.item->names().Find(cell, true)) return FromText(cell, *type.item, type.at(value, 0));
+      type.resize(value, 0);
+      return false;
     case eKind::Enum:
-      if (type.names().Find(cell, true)) return void(FromText(cell, type, value));
+      if (type.names().Find(cell, true)) return FromText(cell, type, value);
       Log::Warning("A table of events names \"" + cell + "\" as " + field.name + ", which there isn't");
-      return Clear(type, value);
+      Clear(type, value);
+      return false;
     case eKind::Vec2:
     case eKind::Vec3:
-    case eKind::Int2:
-      if (!ReadNumbers(cell, type, value)) Fail(field, cell);
-      return;
-    case eKind::List:
-      if (type.item->kind != eKind::Record && !ReadList(cell, type, value)) Fail(field, cell);
-      return;
+    case eKind::Int2: return ReadNumbers(cell, type, value);
+    case eKind::List: return type.item->kind == eKind::Record || ReadList(cell, type, value);
     case eKind::Text:
     case eKind::Bool:
     case eKind::Int:
     case eKind::Unsigned:
-    case eKind::Float: Read(cell, type, value); return;
-    default: return;
+    case eKind::Float: return Read(cell, type, value);
+    default: return true;
   }
+}
+
+// Half a list or pair would give something else than what was meant.
+bool IsNeeded(const ValueType& type) {
+  return type.kind == eKind::List || type.kind == eKind::Vec2 || type.kind == eKind::Vec3 || type.kind == eKind::Int2;
 }
 }  // namespace
 
@@ -93,7 +120,10 @@ void DynamicEventConfigHandler::ConvertCsvToData(std::string_view csv, const Val
     if (!field) continue;
     for (size_t i = 0; i < count; i++) {
       const Cells& row = rows[i + 2];
-      Fill(*field, list.at(records, i), column < row.size() ? row[column] : "");
+      std::string cell = column < row.size() ? row[column] : "";
+      if (Fill(*field, list.at(records, i), cell)) continue;
+      TableFaults::Tell(i + 3, "\"" + cell + "\" doesn't fit " + rows[0][column] + ": " + Fitting(*field->type));
+      if (IsNeeded(*field->type)) Fail(*field, cell);
     }
   }
 }

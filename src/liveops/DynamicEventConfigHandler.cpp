@@ -10,6 +10,7 @@
 #include "framework/core/SavedRecords.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/StoredEvent.h"
+#include "liveops/TableFaults.h"
 #include "online/transport/UWRManager.h"
 
 NAMES_OF(eCompressFormat, None, Gzip)
@@ -187,6 +188,7 @@ std::optional<std::string> DynamicEventConfigHandler::LoadConfigData(eDynamicEve
 bool DynamicEventConfigHandler::ReadConfig(eDynamicEventType type, const std::string& eventId, const std::string& key,
                                            const ValueType& list, void* rows) {
   std::optional<std::string> text = LoadConfigData(type, eventId, key);
+  if (text && TableFaults::onTable) TableFaults::onTable(eventId, key, *text, list);
   if (text && Guarded("reading an event's table", [&] { ConvertCsvToData(*text, list, rows); })) return true;
   ConfigStatusData* status = Find(type, eventId);
   if (DownloadEventConfig* config = status ? status->Find(key) : nullptr) {

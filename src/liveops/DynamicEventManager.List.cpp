@@ -45,6 +45,7 @@ Task<> DynamicEventManager::UpdateDynamicEvent() {
 }
 
 void DynamicEventManager::RestartDynamicEvent() {
+  isUpdating = true;
   isFinishGetEventList = false;
   isFinishUpdateLiveOps = false;
   DynamicLiveOpsManager::I->RestartDynamicLiveOps();
@@ -124,6 +125,7 @@ Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eve
       BaseDynamicEvent::OnAvailableChanged(event->EventType(), false);
     event->TrackProgressionUpdate();
   }
+  isUpdating &= !isFinishGetEventList;
 
   for (size_t i = 0; i < current.size() && mine == judgement; i++) co_await DownloadEventData(current[i]);
   if (mine != judgement) co_return;

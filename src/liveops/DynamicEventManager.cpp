@@ -70,17 +70,17 @@ void DynamicEventManager::OnPreWin() {
 void DynamicEventManager::OnLevelWon() {
   if (!LevelEventCollect::CanCollect()) return;
   bool isFirstTry = LevelUnlockData::I->GetWinFirstTry(RollixController::I->LevelIndex - 1);
-  bool hasMissed = false;  // what he has gathered before the network went
+  bool isTooLate = false, hasMissed = false;  // for what he has gathered: the event has ended, or the network has gone
   for (BaseDynamicEvent* event : GetListBaseEvent()) {
-    if (!event->IsAvailable()) continue;
-    if (DeviceInfo::Online() || event->CountsOfflineWins()) {
+    if (event->IsAvailable() && (DeviceInfo::Online() || event->CountsOfflineWins())) {
       event->OnLevelWon(isFirstTry);
-    } else {
-      hasMissed |= event->HasGathered();
-      LevelEventCollect::SetCollect(event->EventType(), 0);  // the result shows only what has counted
+      continue;
     }
+    (event->IsAvailable() ? hasMissed : isTooLate) |= event->HasGathered();
+    LevelEventCollect::SetCollect(event->EventType(), 0);  // the result shows only what has counted
   }
-  if (hasMissed) TextFlyPopup::Show({.term = "EventsNeedInternet_Name"});
+  if (isTooLate) TextFlyPopup::Show({.term = "EventEndedBeforeWin_Name"});
+  else if (hasMissed) TextFlyPopup::Show({.term = "EventsNeedInternet_Name"});
 }
 
 void DynamicEventManager::OnLevelLost() {

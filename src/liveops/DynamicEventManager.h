@@ -50,8 +50,10 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
 
   // The player is signed in: fetches the lists of live-ops and of events, once.
   Task<> UpdateDynamicEvent();
-  // He signs in anew: the next call fetches it again.
+  // He signs in anew, or has been away for hours: the next call fetches it again.
   void RestartDynamicEvent();
+  // Until the new list is judged, and its events have their tables.
+  bool IsUpdating() const { return isUpdating; }
 
   // ---- The list
   // Chooses an event of each kind, and has the tables of those that begin soon fetched ahead.
@@ -100,6 +102,7 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   Map<eDynamicEventType, Ref<BaseDynamicEvent>> registerDict;
   Semaphore smpSlim{2};  // events that download at the same time
   bool isFinishUpdateFromSave = false, isFinishGetEventList = false, isFinishUpdateLiveOps = false;
+  bool isUpdating = false;
   std::vector<DynamicEventInfo> allEventCache;  // the list as it came
   std::vector<DynamicEventTagInfo> allTagCache;
   int judgement = 0;                            // a newer one ends those before it

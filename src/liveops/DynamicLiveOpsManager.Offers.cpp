@@ -28,13 +28,28 @@ void DynamicLiveOpsManager::OnRulesUpdated(eDynamicLiveOpsType type, bool online
   for (const GOfferSettings& setting : LiveOpsAPIsImpl::I->GetOfferSettings())
     if (std::optional<LiveOpsEventData> rule = LiveOpsEventData::FromSettings(setting)) rules.push_back(*rule);
   liveopsEventList = std::move(rules);
-  if (!onlineData && dynamicEventList.empty()) TryLoadSaveEvent();
+  knowsRules = LiveOpsAPIsImpl::I->HasOfferSettings();
+  if (!onlineData && !knowsEvents) TryLoadSaveEvent();
   UpdateLiveOpsEvents();
 }
 
 void DynamicLiveOpsManager::OnAllEventDownloaded(const std::vector<DynamicEventInfo>& eventList) {
   dynamicEventList = eventList;
+  knowsEvents = true;
+  for (const auto& [type, location] : sTriggerLocation) ForgetOthers(type, eventList);
   UpdateLiveOpsEvents();
+}
+
+// What the server has taken off isn't sold at the next start without a network either.
+void DynamicLiveOpsManager::ForgetOthers(eDynamicEventType type, const std::vector<DynamicEventInfo>& eventList) {
+  std::vector<DynamicEventInfo> gone;
+  for (const ConfigStatusData& status : DynamicEventConfigHandler::I->LoadListConfigStatus(type))
+    if (status.info.IsStatusActive() && !std::ranges::count(eventList, status.eventId, &DynamicEventInfo::id))
+      gone.push_back(status.info);
+  for (DynamicEventInfo& info : gone) {
+    info.status.clear();
+    DynamicEventConfigHandler::I->Remember(type, info);
+  }
 }
 
 // Without a network: events whose tables are all on this device.
@@ -45,7 +60,7 @@ void DynamicLiveOpsManager::TryLoadSaveEvent() {
     for (const ConfigStatusData& status : DynamicEventConfigHandler::I->LoadListConfigStatus(type)) {
       DynamicEventInfo info = status.info;
       info.SetCurrentInfo("");
-      bool complete = info.CurInfo &&
+      bool complete = info.CurInfo && info.IsStatusActive() &&
                       std::all_of(info.CurInfo->keys.begin(), info.CurInfo->keys.end(), [&](const DynamicEventKeyValue& pair) {
         const DownloadEventConfig* file = status.Find(pair.key);
         return !event->KeyUrlDict.Contains(pair.key) || (file && file->Status == eEventDownloadStatus::Successed);
@@ -53,6 +68,7 @@ void DynamicLiveOpsManager::TryLoadSaveEvent() {
       if (complete) dynamicEventList.push_back(info);
     }
   }
+  knowsEvents = !dynamicEventList.empty();
 }
 
 void DynamicLiveOpsManager::OnNewDay() {
@@ -85,7 +101,7 @@ static void CheckClock(EventSave& save) {
 }
 
 void DynamicLiveOpsManager::UpdateLiveOpsEvents() {
-  if (dynamicEventList.empty() || liveopsEventList.empty() || isUpdating) return;
+  if (!knowsEvents || !knowsRules || isUpdating) return;
   isUpdating = true;  // what events report meanwhile is seen by the next update
   Guarded("the offers by rules", [this] {
     Map<eDynamicEventType, Rules> inPlay = FindRulesInPlay();
@@ -97,7 +113,8 @@ void DynamicLiveOpsManager::UpdateLiveOpsEvents() {
       CheckClock(save);
       if (!save.isEnd) CheckRun(save, rules);
       if (save.isEnd) StartRun(type, save, rules);
-      if (!save.isEnd) HandOver(type, save);
+      if (save.isEnd) Close(type);
+      else HandOver(type, save);
     }
     SetDataChanged();
   });
@@ -197,6 +214,12 @@ void DynamicLiveOpsManager::StartRun(eDynamicEventType type, EventSave& save, co
   save.startTime = window.start;
   save.endTime = window.end;
   save.eventName = content->eventName + DateTime(window.start * DateTime::SECOND).Format("yyyy-MM-dd");
+}
+
+// Nothing more is sold by a run that is over, and none has followed it.
+void DynamicLiveOpsManager::Close(eDynamicEventType type) {
+  BaseLiveOpsEvent* event = ManagerOf(type);
+  if (event && event->EventStatus() == eEventStatus::Running) event->SetEventStatus(eEventStatus::Closed);
 }
 
 // Its manager leads it from here on, as any event.

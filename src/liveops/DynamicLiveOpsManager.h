@@ -78,12 +78,14 @@ class DynamicLiveOpsManager : public SingletonMono<DynamicLiveOpsManager>, publi
   using Rules = std::vector<const LiveOpsEventData*>;
   void OnRulesUpdated(eDynamicLiveOpsType type, bool onlineData);
   void TryLoadSaveEvent();
+  void ForgetOthers(eDynamicEventType type, const std::vector<DynamicEventInfo>& eventList);
   void OnNewDay();
   Map<eDynamicEventType, Rules> FindRulesInPlay() const;
   bool IsUsedUp(const LiveOpsEventData& rule) const;
   void CheckRun(EventSave& save, const Rules& rules);
   void StartRun(eDynamicEventType type, EventSave& save, const Rules& rules);
   void HandOver(eDynamicEventType type, EventSave& save);
+  void Close(eDynamicEventType type);
   const LiveOpsEventData* FindRule(int eventId) const;
   const DynamicEventInfo* FindTables(const std::string& eventName) const;
 
@@ -91,6 +93,7 @@ class DynamicLiveOpsManager : public SingletonMono<DynamicLiveOpsManager>, publi
   bool isFinishGetLiveOpsList = false;
   std::vector<DynamicEventInfo> dynamicEventList;
   std::vector<LiveOpsEventData> liveopsEventList;
+  bool knowsEvents = false, knowsRules = false;  // the server's, or those of the last run: a list may also be empty
   std::vector<int> listEventTriggeredInToday;
   bool isUpdating = false;
 };

@@ -1,8 +1,12 @@
 #include "liveops/LiveOpsAPIsImpl.h"
 
+#include "engine/core/Text.h"
+
 void LiveOpsAPIsImpl::SetData(const Map<std::string, std::string>& files) {
   rules.Load(files);
-  offerSettings = GOfferSettings::ReadTable(files.Get("data/GOfferSettings.csv"));
+  const std::string table = files.Get("data/GOfferSettings.csv");
+  offerSettings = GOfferSettings::ReadTable(table);
+  hasOfferSettings = !offerSettings.empty() || (!table.empty() && Text::Trim(table).find('\n') == std::string_view::npos);
 }
 
 bool LiveOpsAPIsImpl::IsSegmentMatching(const std::string& name) {

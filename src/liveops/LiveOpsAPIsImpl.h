@@ -23,6 +23,7 @@ class LiveOpsAPIsImpl : public Singleton<LiveOpsAPIsImpl> {
   void SetData(const Map<std::string, std::string>& files);
   void ClearData() { rules.Clear(); }
   const std::vector<GOfferSettings>& GetOfferSettings() const { return offerSettings; }
+  bool HasOfferSettings() const { return hasOfferSettings; }  // else their table was missing or broken
 
   // ---- The profile
   bool IsProfileReady() const { return rules.IsReady(); }
@@ -38,4 +39,5 @@ class LiveOpsAPIsImpl : public Singleton<LiveOpsAPIsImpl> {
  private:
   SegmentRules rules;
   std::vector<GOfferSettings> offerSettings;
+  bool hasOfferSettings = false;
 };

@@ -11,8 +11,8 @@
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventBots.h"
 #include "menus/main/Home.h"
+#include "menus/main/HomeGift.h"
 #include "menus/main/HomeStep.h"
-#include "menus/popups/BaseChestRewardPopup.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/OfferMain.h"
 #include "shop/PackSale.h"
@@ -81,13 +81,8 @@ class TrackOffer : public Base {
 
 // At home: what the last window still owes.
 template <class Manager, class Popup>
-Routine CRShowRest() {
-  co_await Home::CRWaitUntilFree();
-  GivenRewards given = Manager::I->TakeOwed();
-  if (given.IsEmpty()) co_return;
-  BaseChestRewardPopup::ShowGiven(given,
-                                  {.textTitle = Popup::TITLE, .textInfo = "OfferRest_Name", .chestType = eChestType::Chest03});
-  Home::SetShown(BaseMenu::GetMenu(BaseChestRewardPopup::identifier));
+HomeGift TakeRest() {
+  return {Manager::I->TakeOwed(), {.textTitle = Popup::TITLE, .textInfo = "OfferRest_Name", .chestType = eChestType::Chest03}};
 }
 
 template <class Manager>
@@ -99,5 +94,5 @@ int RestPriority() {
 template <class Manager, class Popup>
 void HandInTrack(eHomeStep greeting, eHomeStep rest) {
   HandInGreeting<Popup>(greeting);
-  Home::SetStep(rest, {.run = &CRShowRest<Manager, Popup>, .priority = &RestPriority<Manager>});
+  Home::SetStep(rest, {.gift = &TakeRest<Manager, Popup>, .priority = &RestPriority<Manager>, .kind = eHomeKind::Gift});
 }

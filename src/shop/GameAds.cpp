@@ -8,6 +8,7 @@
 #include "menus/main/MessageMenu.h"
 #include "online/transport/InternetChecker.h"
 #include "online/transport/TimeOnline.h"
+#include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/GameTracking.h"
 #include "shop/AdsBreakPopup.h"
 #include "shop/EvaluateUserManager.h"
@@ -49,8 +50,13 @@ void GameAds::ShowReward(const Action<bool>& callback, const std::string& locati
   if (AdsManager::I->IsRewardAvailable(location)) {
     GameManager::PauseAds = true;
     auto answer = [=](bool watched) {
-      if (watched) CountView(location, itemType);
-      callback(watched);
+      if (watched) {
+        CountView(location, itemType);
+        ExportResourceManager::Detail price({.priceType = ePriceType::Ads});
+        callback(true);
+      } else {
+        callback(false);
+      }
       if (watched && GameManager::IsChina) EvaluateUserManager::I->SetTotalIAPValue(EvaluateUserManager::I->TotalIAPValue() + 1);
     };
     AdsManager::I->ShowRewardVideo(Action<bool>(Do(AdsManager::I.Get(), answer)), location, itemType);

@@ -162,9 +162,9 @@ static bool CountVideoFor(const PackOffer& offer) {
 void PackCard::ShowPrice() {
   ePriceType paid = HowPaid();
   ButtonBuy->SetActive(paid == ePriceType::IAP && offer.pack);
-  ButtonCoin->SetActive(paid == ePriceType::Coin);
+  ButtonCoin->SetActive(paid == ePriceType::Coin && offer.price > 0);
   ButtonWatchAds->SetActive(paid == ePriceType::Ads);
-  ButtonFree->SetActive(paid == ePriceType::Free);
+  ButtonFree->SetActive(paid == ePriceType::Free && !offer.pack);  // what the store sells is never free
   if (paid == ePriceType::IAP && offer.pack) TextPrice->SetText(GameIAP::GetDisplayPrice(*offer.pack));
   if (paid == ePriceType::Coin) TextCoin->SetText(Text::Format("{0:N0}", offer.price));
   if (paid != ePriceType::Ads) return;
@@ -200,7 +200,8 @@ void PackCard::OnBuy() {
     case ePriceType::IAP: return PayWithMoney();
     case ePriceType::Coin: return PayWithCoins();
     case ePriceType::Ads: return WatchVideo();
-    case ePriceType::Free: return Paid(offer, Give(offer));
+    case ePriceType::Free:
+      if (!offer.pack) Paid(offer, Give(offer));
   }
 }
 

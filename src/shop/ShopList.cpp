@@ -95,6 +95,8 @@ void ShopList::UpdateVisibility() {
   for (size_t i = 0; i < items.size(); i++) shown[i].Name = items[i]->PackageName;
   const std::vector<std::string>& hidden = GameRemoteConfig::I->HideShopList;
   GlobalStore::UpdateConfigExt(shown, hidden);
+  for (const ShopConfigExt& setting : shopConfigExt)
+    for (ShopConfigExt& pack : shown) pack.AlwaysShow |= setting.AlwaysShow && pack.Name == setting.Name;
   for (const Ref<ShopBaseItem>& item : AllItems()) item->SetActive(false);
   for (size_t i = 0; i < items.size(); i++)
     items[i]->SetActive(std::ranges::count(hidden, items[i]->PackageName) == 0 && (IsShowMore || shown[i].AlwaysShow));

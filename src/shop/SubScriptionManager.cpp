@@ -12,8 +12,8 @@
 #include "gameplay/session/BoosterType.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
+#include "menus/main/HomeGift.h"
 #include "menus/main/HomeStep.h"
-#include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
@@ -178,21 +178,23 @@ std::vector<PrimitiveRewardInfo> SubScriptionManager::SignUpRewards() {
   return rewards;
 }
 
-// The popup gives as it is asked for, so the mark and the goods are one.
-void SubScriptionManager::ShowRewardDailyGift(Action<> onEnd) {
-  if (!HasDailyGift()) return onEnd();
+HomeGift SubScriptionManager::TakeDailyGift() {
   Preferences::SetInt(GIFT_DAY, TodayUtc());
   Change(mData.OnNewDay, false);
-  auto claimed = [=] {
+  HomeGift gift{GivenRewards::Give(GetRewardDailyConfig(), eTLocationType::sub, eTEarnLocation::login_rewards),
+                {.textTitle = "ClubGift_Name"}};
+  SaveGameManager::I->Save();
+  return gift;
+}
+
+void SubScriptionManager::ShowRewardDailyGift(Action<> onEnd) {
+  if (!HasDailyGift()) return onEnd();
+  HomeGift gift = TakeDailyGift();
+  gift.look.onEnd = Do(this, [=] {
     IsClaimRewardDaily = true;
     onEnd();
-  };
-  BaseChestRewardPopup::Show({.textTitle = "ClubGift_Name",
-                              .infos = GetRewardDailyConfig(),
-                              .locationType = eTLocationType::sub,
-                              .claimReason = eTEarnLocation::login_rewards,
-                              .onEnd = Do(this, claimed)});
-  SaveGameManager::I->Save();
+  });
+  BaseChestRewardPopup::ShowGiven(gift.given, gift.look);
 }
 
 void SubScriptionManager::Welcome(std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd) {
@@ -217,15 +219,18 @@ void SubScriptionManager::Welcome(std::shared_ptr<CoinsOnTheWay> coins, Action<>
   }));
 }
 
-Routine SubScriptionManager::CRShowGift() {
-  I->CheckReset();
-  if (!I->HasDailyGift()) co_return;
-  co_await Home::CRWaitUntilFree();
-  I->ShowRewardDailyGift({});
+static int PriorityOfGift() {
+  SubScriptionManager::I->CheckReset();
+  return SubScriptionManager::I->HasDailyGift() ? HomeStep::URGENT + 1 : 0;
+}
+
+HomeGift SubScriptionManager::TakeGiftAtHome() {
+  IsClaimRewardDaily = true;
+  return I->TakeDailyGift();
 }
 
 void SubScriptionManager::Awake() {
-  Home::SetStep(eHomeStep::SubscriptionGift, {.run = &CRShowGift});
+  Home::SetStep(eHomeStep::SubscriptionGift, {.gift = &TakeGiftAtHome, .priority = &PriorityOfGift, .kind = eHomeKind::Gift});
   SubScriptionPopup::HandInStep();
 }
 

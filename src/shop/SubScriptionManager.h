@@ -12,6 +12,7 @@
 #include "startup/config/PrimitiveRewardInfo.h"
 
 class CoinsOnTheWay;
+struct HomeGift;
 struct ProfileSubscriptionInfo;
 
 class SubScriptionManager : public SingletonMono<SubScriptionManager>, public ISaveData {
@@ -96,6 +97,7 @@ class SubScriptionManager : public SingletonMono<SubScriptionManager>, public IS
   void UpdateLastProductInfo(SubProductInfo product);
   Routine CRWatchExpiry();
   void ShowRewardDailyGift(Action<> onEnd);
-  static Routine CRShowGift();
+  HomeGift TakeDailyGift();
+  static HomeGift TakeGiftAtHome();
   RoutineHandle expiryWatch;
 };

@@ -64,6 +64,23 @@ std::string GameManager::liveOpsConfigPw() {
   return set ? set : "";
 }
 
+// ---- A game that has slept
+
+// Events have ended, and others begin; prizes and mail have come.
+static void FetchNews() {
+  DynamicEventManager::I->RestartDynamicEvent();
+  AuthenManager::I->UpdateOnlineData();
+}
+static void OnNewDay(int) { FetchNews(); }
+
+// Phones let a game sleep for days. Whatever hangs on the day is right before the player can tap anything.
+static void WakeUp(double away) {
+  constexpr double LONG = 3600;
+  int day = GameData::I->DayPlayed();
+  GameData::I->CheckDay();
+  if (day == GameData::I->DayPlayed() && away >= LONG) FetchNews();
+}
+
 // ---- Start-up
 
 void GameManager::Awake() {
@@ -81,6 +98,8 @@ void GameManager::Start() {
   IconNotifyManager::I->Load();
   SaveGameManager::I->Load();
   ChosenProgress::Settle();
+  GameData::OnDayPlayedChanged.Remove(&OnNewDay);
+  GameData::OnDayPlayedChanged.Add(&OnNewDay);  // from the next one on
   StartRoutine(CRAutoSave());  // whatever becomes of the rest of the start
 
   DynamicEventManager::I->UpdateDynamicEventFromSave();
@@ -201,6 +220,7 @@ void GameManager::OnApplicationPause(bool paused) {
     lastTime = Clock::SinceStart();
     if (inited) SaveInterrupted();
   } else {
+    if (inited) WakeUp(Clock::SinceStart() - lastTime);
     StartRoutine(CRReturn());
   }
 }

@@ -71,7 +71,7 @@ TEST_F(DuckRace, APrizeWaitsAndComesOnce) {
   EXPECT_TRUE(I().IsAvailable());
   EXPECT_EQ(GameData::I->Coin(), coins + 150);
   EXPECT_EQ(I().State(), DuckRaceEventState::None);
-  I().Claim(false);
+  I().TakePrize();
   EXPECT_EQ(GameData::I->Coin(), coins + 150);
 
   // The event ends in the middle of a race

@@ -8,18 +8,7 @@
 #include "support/Apart.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
-
-// Balls and their looks come from pools, where those of the last level lie: no two may share them.
-struct LooksWatch : Component {
-  FIELDS(LooksWatch)
-  void LateUpdate() override {
-    if (!RollixController::I->isLevelLoaded()) return;
-    for (const Ref<PathController>& path : RollixController::I->curveControllers)
-      for (const Ref<BallController>& ball : path->ballList)
-        if (ball->ball->owner.Get() != ball.Get()) throw std::runtime_error("a ball wears another's looks");
-  }
-};
-FIELDS_OF(LooksWatch)
+#include "support/ChainWatch.h"
 
 // Some levels each, so that they are played side by side.
 constexpr int SHARES = 10;
@@ -29,7 +18,7 @@ INSTANTIATE_TEST_SUITE_P(Play, EveryLevel, testing::Range(1, SHARES + 1));
 // Once by a good hand, which mostly wins, and once by a poor one, which mostly loses.
 TEST_P(EveryLevel, EndsWithoutAComplaint) {
   Bed::Start({.scene = "Main", .seed = uint64_t(GetParam())});
-  Object::Create("LooksWatch")->Add<LooksWatch>();
+  Object::Create("ChainWatch")->Add<ChainWatch>();
   for (int level = GetParam(); Resources::Exists("Levels/Normal/" + std::to_string(level), ".txt"); level += SHARES) {
     for (AutoPlayer::Skill skill : {AutoPlayer::Skill(), AutoPlayer::Skill{.pause = 3, .error = 20}}) {
       AutoPlayer::StartLevel(level);

@@ -69,5 +69,5 @@ TEST_F(EventPlayer, EveryEventOfTheCalendarHasAManagerAGateAndItsPacks) {
 TEST(Kinds, EveryStepOfTheHomeIsHandedIn) {
   StartAtHome();
   for (int step = 0; step < int(eHomeStep::Count); step++)
-    EXPECT_TRUE(HomeTurn::StepOf(eHomeStep(step)).run) << NameOf(eHomeStep(step));
+    EXPECT_TRUE(HomeTurn::StepOf(eHomeStep(step)).run || HomeTurn::StepOf(eHomeStep(step)).gift) << NameOf(eHomeStep(step));
 }

@@ -142,6 +142,29 @@ TEST_F(LiveOpsPlayer, AnOfferWaitsForItsTrigger) {
   EXPECT_FALSE(Offer().IsAvailable());
 }
 
+// The last line of its kind has left the calendar, so the list of such offers is empty.
+TEST_F(LiveOpsPlayer, AnOfferThatWasTakenOffIsSoldNoMore) {
+  Begin();
+  SignIn();
+  DynamicLiveOpsManager::I->CanTrigger("enterMainMenu", -1);
+  ASSERT_TRUE(Offer().IsAvailable());
+  auto startAgain = [this](bool isOnline) {
+    Save();
+    Scene::CloseAll();
+    AuthenManager::GameAccessToken.Clear();
+    Http::SetOffline(!isOnline);
+    Begin();
+    if (isOnline) SignIn();
+    Bed::Run(1);
+    DynamicLiveOpsManager::I->CanTrigger("enterMainMenu", -1);
+    return Offer().IsAvailable();
+  };
+  EXPECT_TRUE(startAgain(false)) << "without a network the last list holds";
+  list.data.clear();
+  EXPECT_FALSE(startAgain(true));
+  EXPECT_FALSE(startAgain(false)) << "nor does it come back without a network";
+}
+
 TEST_F(LiveOpsPlayer, WhatIsBoughtOnceMakesRoomForTheNext) {
   Schedule("7_RemoveAds", "RemoveAds", 3, {{{"ConfigURL", "https://files/mine.csv"}}});
   Begin();

@@ -1,11 +1,12 @@
 // balance: how hard the levels are. The automatic player plays each of them with several seeds.
 //
-//   balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--jobs 8] [--games] [FIRST [LAST]]
+//   balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--fastest] [--jobs 8] [--games] [FIRST [LAST]]
 //                                         all levels without numbers
 //   balance --duels 10 [--seeds 8] …      how a new player fares in his first matches against the computer's players
 //
 // --jobs are the games that run at the same time: fewer leave room for others on this machine.
 // --games lists each game in place of the table: level, won, stars, score, shots, seconds, why it was lost, reach.
+// --fastest plays at the highest speed that wins in a row can bring.
 // --pause are the seconds between its shots, --error the degrees that they may miss by: see how a slow or a clumsy player fares.
 // Of the scores of won games it shows what one in five stays below, the middle one, and what one in five gets beyond: three stars
 // from the middle one on are won by every second player. "reach": how much of its way the chain uses at most, in per cent of the
@@ -31,11 +32,13 @@
 
 namespace {
 AutoPlayer::Skill skill;
+bool isFastest = false;
 
 // Seed 0 only looks. An answer that begins with "!" is a fault.
 std::string PlayOnce(int level, int seed) try {
   Random::SeedAll(uint64_t(seed));
   DifficultyController::I->saveData = {};  // nothing has been won or lost so far
+  if (isFastest) DifficultyController::I->saveData.AddedWinMod = DifficultyController::I->ballSpeedConfig.maxWinPercent;
   AutoPlayer::StartLevel(level);
   if (seed == 0) return std::to_string(AutoPlayer::SecondsToLook());
   LevelResult result = AutoPlayer::Play(skill);
@@ -142,8 +145,8 @@ int main(int count, char** arguments) {
   std::vector<int> range;
   for (int i = 1; i < count; i++) {
     std::string word = arguments[i];
-    if (word == "--boosters" || word == "--games") {
-      (word == "--games" ? lists : skill.boosters) = true;
+    if (word == "--boosters" || word == "--games" || word == "--fastest") {
+      (word == "--games" ? lists : word == "--fastest" ? isFastest : skill.boosters) = true;
       continue;
     }
     auto value = Text::ToFloat(word.starts_with("--") && i + 1 < count ? arguments[++i] : word);
@@ -154,8 +157,9 @@ int main(int count, char** arguments) {
     else if (value && word == "--error") skill.error = *value;
     else if (value && !word.starts_with("--")) range.push_back(int(*value));
     else
-      return std::fprintf(stderr,
-                          "balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--jobs 8] [--games] [FIRST [LAST]]\n"),
+      return std::fprintf(
+                 stderr,
+                 "balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--fastest] [--jobs 8] [--games] [FIRST [LAST]]\n"),
              1;
   }
   if (duels > 0) return ShowDuels(duels, seeds), 0;

@@ -159,6 +159,27 @@ TEST(LevelEditor, AnotherFoldersLevelIsReplacedOnlyWhenTheDesignerSaysSo) {
   EXPECT_TRUE(Editor().SaveLevel());
 }
 
+TEST(LevelEditor, WhoLeavesALevelSavesItWhereItCameFrom) {
+  StartEditor();
+  std::string other = LevelFiles::Folder() + "/Other", file = LevelFiles::OwnPath(6);
+  Files::MakeFolder(other);
+  Editor().BackupData();
+  Editor().levelConfig.stepCount = 12;
+  Bed::Frames();
+  LevelEditorUI::SetLevelFolder(other);
+  static bool isLeft = false;
+  Editor().Leave("Go on", [] { isLeft = true; });
+  Bed::Tap("question/Save");
+  EXPECT_TRUE(isLeft);
+  EXPECT_FALSE(Files::Exists(other + "/7.txt"));
+  EXPECT_EQ(Json::ReadNew<LevelConfig>(Files::Read(file).value()).stepCount, 12);
+
+  EXPECT_TRUE(Editor().SaveLevel()) << "the button writes into the folder of the box";
+  EXPECT_TRUE(Files::Exists(other + "/7.txt"));
+  Editor().Undo();
+  EXPECT_NE(Editor().levelConfig.stepCount, 12) << "and the way back goes along";
+}
+
 TEST(LevelEditor, TheWindowStaysOpenWhileChangesAreNotSaved) {
   StartEditor();
   Editor().BackupData();

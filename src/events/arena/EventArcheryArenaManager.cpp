@@ -46,9 +46,11 @@ void EventArcheryArenaManager::OnLevelWon(bool isFirstTry) {
   lastGain = AddWin();
 }
 
+// Who tries again and loses once more can still rescue the row that the first loss has ended.
 void EventArcheryArenaManager::OnLevelLost() {
+  if (WinStreak() == 0) return;
   CachedStreak = std::exchange(saveData.winStreak, 0);
-  ShouldShowPreserveStreak = CachedStreak > 0;
+  ShouldShowPreserveStreak = true;
   SetDataChanged();
 }
 

@@ -15,6 +15,7 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
+#include "menus/popups/TextFlyPopup.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/AddRewards.h"
@@ -68,7 +69,11 @@ std::vector<PrimitiveRewardInfo> ChallengeManager::RewardsOf(const std::string& 
 // ---- Days
 
 void ChallengeManager::UpdateDate() {
-  if (IsPlaying() || !TimeOnline::IsServerTimeReady()) return;
+  if (!IsPlaying()) BeginDay();
+}
+
+void ChallengeManager::BeginDay() {
+  if (!TimeOnline::IsServerTimeReady()) return;
   DateTime today = TimeOnline::DateTimeZoneToday();
   // Who travels west doesn't play the same day again.
   int ahead = saveData.saveCurDay < 0 ? -1 : int(curDate().DayNumber() - today.DayNumber());
@@ -122,6 +127,8 @@ void ChallengeManager::HandleResetSaveData() {
 }
 
 void ChallengeManager::StartCurrentLevelChallenge(bool isHint) {
+  if (HasEnded()) return EndEvent();
+  BeginDay();  // the map, or a note between two levels, may have been open all night
   int index = GetCurrentChallengeIndex();
   if (index < 0 || !EventInfo) return ShowMap();  // it knows today's
   saveData.counterPlay += std::exchange(saveData.canCounterPlay, false);
@@ -149,6 +156,12 @@ void ChallengeManager::GoHome() {
   BaseMenu::Show(MainMenu::identifier, {1}, {.isPlaySound = false});
 }
 
+// It has days of its own, and they are over.
+void ChallengeManager::EndEvent() {
+  GoHome();
+  TextFlyPopup::Show({.term = "EventOver_Name"});
+}
+
 // The home pays them, as those of other levels.
 void ChallengeManager::PayCoins() {
   int coins = RollixController::I->coinRewardAmount;
@@ -162,7 +175,7 @@ void ChallengeManager::HandleClearLevelChallenge() {
   hasClearedDay = false;
   rewards.clear();
   paidCoins = 0;
-  if (index < 0) return;
+  if (index < 0 || HasEnded()) return;
   PuzzleState::ChallengeWins = Count(WINS, saveData.levelIds.at(size_t(index)));
   auto& states = saveData.levelStateList;
   states[size_t(index)] = CHALLENGELEVEL_STATE::CLEAR;
@@ -192,6 +205,7 @@ void ChallengeManager::WarnQuitter() { ChallengePopup::Warn(); }
 
 void ChallengeManager::OnChallengeEnd(bool isWon) {
   if (isWon) PayCoins();
+  if (HasEnded()) return EndEvent();
   if (isWon && hasClearedDay) ChallengeAlertPopup::ShowComplete(rewards);
   else if (isWon) ChallengePopup::Show(CHALLENGE_TYPE::PLAY);
   else if (RollixController::I->IsLose()) ChallengePopup::Show(CHALLENGE_TYPE::FAIL);

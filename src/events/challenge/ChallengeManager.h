@@ -86,9 +86,11 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   void PrepareAvailable() override { UpdateDate(); }
 
  private:
+  void BeginDay();
   void PrepareNewLevelIds();
   void HandleClearLevelChallenge();
   void ClearDay();
+  void EndEvent();
   void Give(const std::string& content);
   void PayCoins();
   void OnChallengeEnd(bool isWon);

@@ -20,10 +20,12 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 NAMES_OF(CHALLENGE_TYPE, PLAY, WARNING, FAIL)
-FIELDS_OF(ChallengePopup, LevelItems, description, ButtonPlay, ButtonContinue, ButtonReplay, ButtonPlayOn_Hint, ButtonQuit)
-FIELDS_OF(ChallengeAlertPopup, start, complete, itemRewards, closeButton)
+FIELDS_OF(ChallengePopup, LevelItems, description, timeBoard, ButtonPlay, ButtonContinue, ButtonReplay, ButtonPlayOn_Hint,
+          ButtonQuit)
+FIELDS_OF(ChallengeAlertPopup, start, complete, itemRewards, closeButton, timeBoard)
 FIELDS_OF(ChallengeLevelItem, challengeIndex, ImgBackground, Fire, Indicator, TextLevelName)
-FIELDS_OF(ChallengeMenu, LevelItem, levels, imgBoss, IconLoading, btnQuickPlay, ribbon, blueRibbon, yellowRibbon, redRibbon)
+FIELDS_OF(ChallengeMenu, LevelItem, levels, imgBoss, IconLoading, btnQuickPlay, timeBoard, ribbon, blueRibbon, yellowRibbon,
+          redRibbon)
 FIELDS_OF(ChallengeButtonMain)
 METHODS_OF(ChallengePopup, OnPlay, OnHint, OnQuit)
 METHODS_OF(ChallengeAlertPopup, OnPlayOn, OnClaim)
@@ -45,6 +47,7 @@ void ChallengePopup::Show(CHALLENGE_TYPE type) { BaseMenu::Show(identifier, {typ
 void ChallengePopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   type = initParams.Get(0, CHALLENGE_TYPE::PLAY);
+  Challenge().ShowTimeOn(*timeBoard);
   int current = Challenge().GetCurrentChallengeIndex();
   bool isWon = type == CHALLENGE_TYPE::PLAY && !BaseMenu::IsShow(ChallengeMenu::identifier);
   for (size_t i = 0; i < LevelItems.size(); i++) {
@@ -114,6 +117,7 @@ void ChallengeAlertPopup::Init(const MenuParams& initParams) {
   start->SetActive(!isComplete);
   complete->SetActive(isComplete);
   closeButton->SetActive(!isComplete);
+  Challenge().ShowTimeOn(*timeBoard);
   if (!isComplete) return;
   GlobalRewards::UpdateRewardItemChest(rewards, items, itemRewards, {});
   for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(rewards[i]);
@@ -165,8 +169,14 @@ void ChallengeLevelItem::OnTap() {
     ChallengePopup::Show(CHALLENGE_TYPE::PLAY);
 }
 
+void ChallengeMenu::OnEnable() { Listen(BaseDynamicEvent::OnAvailableChanged, &ChallengeMenu::OnEventChanged); }
+void ChallengeMenu::OnEventChanged() {
+  if (Challenge().HasEnded()) Challenge().GoHome();
+}
+
 void ChallengeMenu::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
+  Challenge().ShowTimeOn(*timeBoard);
   levels->SetActive(false);
   btnQuickPlay->SetActive(false);
   IconLoading->SetActive(true);

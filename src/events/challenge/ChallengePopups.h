@@ -8,6 +8,7 @@
 class Button;
 class Image;
 class Label;
+class TimeBoardItem;
 class TitleBannerItem;
 
 enum class CHALLENGE_TYPE : int { PLAY, WARNING, FAIL };
@@ -19,6 +20,7 @@ class ChallengePopup : public BaseUIMenu {
   static constexpr const char* identifier = "Popup/ChallengePopup";
   std::vector<Ref<Object>> LevelItems;  // the lamps
   Ref<Label> description;
+  Ref<TimeBoardItem> timeBoard;
   Ref<Button> ButtonPlay, ButtonContinue, ButtonReplay, ButtonPlayOn_Hint, ButtonQuit;
 
   static void Show(CHALLENGE_TYPE type);
@@ -38,6 +40,7 @@ class ChallengeAlertPopup : public BaseUIMenu {
   FIELDS(ChallengeAlertPopup)
   static constexpr const char* identifier = "Popup/ChallengeAlertPopup";
   Ref<Object> start, complete, itemRewards, closeButton;
+  Ref<TimeBoardItem> timeBoard;
   // The player has these already.
   static void ShowComplete(const std::vector<PrimitiveRewardInfo>& rewards);
   void Init(const MenuParams& initParams) override;
@@ -74,6 +77,7 @@ class ChallengeMenu : public BaseUIMenu {
   std::vector<Ref<ChallengeLevelItem>> LevelItem;
   Ref<Object> levels, imgBoss, IconLoading;
   Ref<Button> btnQuickPlay;
+  Ref<TimeBoardItem> timeBoard;
   Ref<Image> ribbon;
   Res<Sprite> blueRibbon, yellowRibbon, redRibbon;
 
@@ -81,8 +85,10 @@ class ChallengeMenu : public BaseUIMenu {
   void HandleSafeChoice() override;
   void OnQuickPlay();
   void OnSetting();
+  void OnEnable() override;
 
  private:
+  void OnEventChanged();
   void OnReady();
   void OnFailed();
 };

@@ -17,6 +17,7 @@ class ChestChaseButtonMain : public ButtonMainBase {
 class HashTagsChestChase : public HashTagsBase {
   FIELDS(HashTagsChestChase)
   eDynamicEventType eventType() const override;
+  bool SaysFinished() const override { return true; }
   void Open() override;
   void UpdateUI() override;
 };

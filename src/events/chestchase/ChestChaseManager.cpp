@@ -6,6 +6,7 @@
 #include "menus/main/HomeStep.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
+#include "startup/GameManager.h"
 #include "startup/config/GlobalRewards.h"
 #include "startup/records/GameData.h"
 
@@ -27,6 +28,7 @@ void ChestChaseManager::Awake() {
       eHomeStep::ChestChase,
       {.run = &ChestChaseInfoPopup::CRShowAtHome, .priority = &ChestChaseInfoPopup::PriorityAtHome, .needsNetwork = true});
   OnAvailableChanged.Add(this, &ChestChaseManager::OnEventChanged);
+  GameData::OnMaxLevelChanged.Add(this, &ChestChaseManager::OnMaxLevelChanged);
 }
 
 void ChestChaseManager::OnEventChanged(eDynamicEventType type, bool) {
@@ -107,6 +109,14 @@ Routine ChestChaseManager::CRCountdown() {
     co_await RealSeconds(1);
     if (TimeOnline::IsServerTimeReady() && IsActive() && RemainTime() == 0) EndHunt();  // a device's clock may be wrong
   } while (IsAvailable());
+}
+
+// Another progress is his now: chest and key lie as far ahead of him as before.
+void ChestChaseManager::OnMaxLevelChanged(int old, int level) {
+  if (!GameManager::IsSyncDataFromCloud) return;
+  saveData.levelUnlock += level - old;
+  SetDataChanged();
+  OnMarksChanged();
 }
 
 void ChestChaseManager::OnLevelWon(bool) { HandleCurrentEventState(GameData::I->MaxLevelPlayed() + 1); }

@@ -75,6 +75,7 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
 
  private:
   void OnEventChanged(eDynamicEventType type, bool available);
+  void OnMaxLevelChanged(int old, int level);
   void HandleCurrentEventState(int level);
   // `tell`: what the home says of it.
   void TryStartNewEvent(EPopup tell);

@@ -1,5 +1,7 @@
 #include "events/duckrace/BoardDuckRace.h"
 
+#include "engine/ui/Button.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "events/duckrace/DuckRaceManager.h"
 #include "events/duckrace/DuckRacePopup.h"
@@ -10,7 +12,7 @@
 #include "online/records/RankingRecords.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(BoardDuckRace, itemList, grStarted, grNotStarted, timeBoard)
+FIELDS_OF(BoardDuckRace, itemList, grStarted, grNotStarted, maskFill, text, start, timeBoard)
 METHODS_OF(BoardDuckRace, OnStart)
 
 bool BoardDuckRace::CanShow(const std::string& popup, bool) const {
@@ -24,6 +26,8 @@ void BoardDuckRace::UpdateUI() {
   race.UpdateBotScore();
   grStarted->SetActive(race.IsRunning());
   grNotStarted->SetActive(!race.IsRunning());
+  text->SetTerm(race.HasTimeForRace() ? "DuckRaceText_Name" : "DuckRaceLate_Name");
+  start->SetActive(race.HasTimeForRace());
   if (race.State() == DuckRaceEventState::End) timeBoard->SetFinished();
   else race.ShowTimeOn(*timeBoard);
   std::vector<BotPlayerData> players = race.Players();
@@ -38,6 +42,10 @@ void BoardDuckRace::UpdateUI() {
     itemList[i]->SetData(info, int(i), players[i].IsPlayer());
     itemList[i]->bestScoreText->SetText(std::to_string(players[i].Score) + "/" + std::to_string(DuckRaceManager::FINISH));
   }
+  constexpr float FILL_WIDTH = 0.18f, FILL_OFFSET = 0.05f;  // of the bar: for each, and up to the first
+  int through = int(
+      std::ranges::count_if(players, [](const BotPlayerData& player) { return player.Score >= DuckRaceManager::FINISH; }));
+  maskFill->SetFill(float(through) * FILL_WIDTH + FILL_OFFSET);
 }
 
 void BoardDuckRace::OnStart() {

@@ -9,6 +9,9 @@ class BoardDuckRace : public BoardEventBase {
   FIELDS(BoardDuckRace)
   std::vector<Ref<FriendScoreView>> itemList;
   Ref<Object> grStarted, grNotStarted;
+  Ref<Image> maskFill;  // how many are through
+  Ref<Label> text;
+  Ref<Button> start;
   Ref<TimeBoardItem> timeBoard;
 
   bool CanShow(const std::string& popup, bool isHardLevel) const override;

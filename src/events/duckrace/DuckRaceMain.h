@@ -14,5 +14,6 @@ class DuckRaceMain : public ScoreMain {
 class HashTagsEventTopRacer : public HashTagsBase {
   FIELDS(HashTagsEventTopRacer)
   eDynamicEventType eventType() const override;
+  bool SaysFinished() const override { return true; }
   void Open() override;
 };

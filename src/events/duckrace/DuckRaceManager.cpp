@@ -6,8 +6,8 @@
 #include "liveops/LevelStake.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
+#include "menus/main/HomeGift.h"
 #include "menus/main/HomeStep.h"
-#include "menus/popups/BaseChestRewardPopup.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
@@ -19,12 +19,23 @@ FIELDS_OF(DuckRaceManager, saveData)
 METHODS_OF(DuckRaceManager, Score, Test_AddPlayerRank)
 const eDynamicEventType DuckRaceManager::TYPE = eDynamicEventType::TopRacer;
 
+// He has left the game at the finish: else he has claimed it there.
+static HomeGift TakeGift() {
+  return {DuckRaceManager::I->TakePrize(),
+          {.textTitle = "DuckRace_Name", .textInfo = "DuckRace_EndWinInfo", .chestType = DuckRacePopup::PRIZE_CHEST}};
+}
+static int GiftPriority() {
+  const DuckRaceManager& race = *DuckRaceManager::I;
+  return race.HasPrize() && !race.GetPrize(0).empty() ? HomeStep::URGENT + 1 : 0;
+}
+
 static int InfoPriority() { return DuckRaceManager::I->CanShowInfoPopup() && DuckRaceManager::I->HasDataDLC(); }
 
 void DuckRaceManager::Awake() {
   ShowPopupController::SetShow(eLevelEnd::DuckRace, &DuckRacePopup::ShowFinish);
   Home::SetStep(eHomeStep::EventDuckRace,
                 {.run = &DuckRaceInfoPopup::CRShowAtHome, .priority = &InfoPriority, .needsNetwork = true});
+  Home::SetStep(eHomeStep::TopRaceReward, {.gift = &TakeGift, .priority = &GiftPriority, .kind = eHomeKind::Gift});
 }
 
 // ---- Questions
@@ -129,20 +140,19 @@ void DuckRaceManager::EndLostRace() {
   OnAvailableChanged(TYPE, IsAvailable());  // after the event its button goes
 }
 
-void DuckRaceManager::Claim(bool isShown) {
-  if (!HasPrize()) return;
+GivenRewards DuckRaceManager::TakePrize() {
+  if (!HasPrize()) return {};
   std::vector<PrimitiveRewardInfo> prize = GetPrize(GetPlayerViewRank(PLAYER));
   SetState(DuckRaceEventState::Claimed);
   TrackEnd(*this);
-  GivenRewards given = EndClaim(prize, eTLocationType::Event, eTEarnLocation::event_duckrace);
-  if (isShown) BaseChestRewardPopup::ShowGiven(given, {.chestType = eChestType::Chest11, .onEnd = &DuckRaceInfoPopup::ShowNext});
+  return EndClaim(prize, eTLocationType::Event, eTEarnLocation::event_duckrace);
 }
 
 // ---- The life of the event
 
 void DuckRaceManager::PayOwed(const std::string& window) {
   if (rewardConfigs.empty()) rewardConfigs = GetConfigOf<EventRewardConfig>(window, KEY_CONFIG_REWARD_URL);
-  Claim(false);
+  TakePrize();
   hasAddPlayerScore = false;
 }
 

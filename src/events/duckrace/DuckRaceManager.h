@@ -60,8 +60,8 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   void SetSeen();
   // He has seen that others were faster, or that time is up.
   void EndLostRace();
-  // Marks the prize as taken and gives it, with a show or without one.
-  void Claim(bool isShown);
+  // Marks the prize as taken and gives it.
+  GivenRewards TakePrize();
 
   // ---- The life of the event
   bool IsAvailableToCollect() const override {

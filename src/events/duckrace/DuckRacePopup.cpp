@@ -10,8 +10,10 @@
 #include "gameplay/session/RollixController.h"
 #include "menus/main/Home.h"
 #include "menus/main/MainMenu.h"
+#include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/RewardTurns.h"
 #include "menus/widgets/InstantDuelRewardColumn.h"
+#include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/RankList.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TimeBoardItem.h"
@@ -22,12 +24,18 @@
 FIELDS_OF(DuckRaceInfoPopup, timeBoard, text, txtStage, play, prize)
 FIELDS_OF(DuckRaceTrack, moveDuration, board, medal, road, duckRun, textUserName, textNode, textPlaces, avatarItem, othersBoard,
           ownBoard)
-FIELDS_OF(DuckRacePopup, RaceTrack, timeBoard, textInfo, play, rewardColumn)
+FIELDS_OF(DuckRacePopup, RaceTrack, timeBoard, textInfo, txtStage, play, rewardColumn)
 METHODS_OF(DuckRaceInfoPopup, OnPlay)
 METHODS_OF(DuckRaceTrack, OnMedalClick)
-METHODS_OF(DuckRacePopup, OnPlay)
+METHODS_OF(DuckRacePopup, OnPlay, OnInfo)
+
+static void ShowStage(Label& text) {
+  text.SetTerm("DuckRaceStage_Name", {{"Stage", std::to_string(DuckRaceManager::I->saveData.totalWinCount + 1)}});
+}
 
 // ---- The invitation
+
+void DuckRaceInfoPopup::OnEnable() { Listen(BaseDynamicEvent::OnAvailableChanged, &DuckRaceInfoPopup::UpdateUI); }
 
 void DuckRaceInfoPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
@@ -35,19 +43,25 @@ void DuckRaceInfoPopup::Init(const MenuParams& initParams) {
   race.SetHasShownNotify(true);
   race.saveData.canShowPopup = false;
   race.SetDataChanged();
-  race.ShowTimeOn(*timeBoard);
-  text->SetTerm(race.HasTimeForRace() ? "DuckRaceText_Name" : "DuckRaceLate_Name");
-  play->GetInChildren<Label>()->SetTerm(race.HasTimeForRace() ? "DuckRaceStart_Name" : "Continue_Name");
-  txtStage->SetTerm("DuckRaceStage_Name", {{"Stage", std::to_string(race.saveData.totalWinCount + 1)}});
+  UpdateUI();
+  ShowStage(*txtStage);
   std::vector<PrimitiveRewardInfo> first = race.GetPrize(0);
   GlobalRewards::Items items;
   GlobalRewards::UpdateRewardItemChest(first, items, prize, {.minXSize = 440});
   for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(first[i]);
 }
 
+void DuckRaceInfoPopup::UpdateUI() {
+  const DuckRaceManager& race = *DuckRaceManager::I;
+  race.ShowTimeOn(*timeBoard);
+  text->SetTerm(race.IsRunning() || race.HasTimeForRace() ? "DuckRaceText_Name" : "DuckRaceLate_Name");
+  play->GetInChildren<Label>()->SetTerm(!race.IsRunning() && race.HasTimeForRace() ? "DuckRaceStart_Name" : "Continue_Name");
+}
+
 void DuckRaceInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 
 void DuckRaceInfoPopup::OnPlay() {
+  if (DuckRaceManager::I->IsRunning()) return HandleSafeChoice();
   BaseMenu::Hide(identifier, {.onComplete = [] {
     DuckRaceManager::I->StartRace();
     if (DuckRaceManager::I->IsRunning()) BaseMenu::Show(DuckRacePopup::identifier);
@@ -118,6 +132,7 @@ void DuckRacePopup::Init(const MenuParams& initParams) {
   if (std::ranges::any_of(players, [](const BotPlayerData& player) { return player.Score != player.OldScore; }))
     Tweens::DelayedCall(START, Do(this, [] { CoreGameSoundExt::PlaySound("DuckRun"); })).SetTarget(this);
   race.SetSeen();
+  ShowStage(*txtStage);
   if (race.State() == DuckRaceEventState::End) timeBoard->SetFinished();
   else race.ShowTimeOn(*timeBoard);
   auto [info, button] = WordsFor(race);
@@ -133,7 +148,11 @@ void DuckRacePopup::HandleSafeChoice() {
 void DuckRacePopup::OnPlay() {
   DuckRaceManager& race = *DuckRaceManager::I;
   if (IsClosing()) return;
-  if (race.HasPrize()) return BaseMenu::Hide(identifier, {.onComplete = [] { DuckRaceManager::I->Claim(true); }});
+  if (race.HasPrize())
+    return BaseMenu::Hide(identifier, {.onComplete = [] {
+      BaseChestRewardPopup::ShowGiven(DuckRaceManager::I->TakePrize(),
+                                      {.chestType = PRIZE_CHEST, .onEnd = &DuckRaceInfoPopup::ShowNext});
+    }});
   if (race.HasLost() || race.HasRunOut()) {
     race.EndLostRace();
     return BaseMenu::Hide(identifier, {.onComplete = &DuckRaceInfoPopup::ShowNext});
@@ -141,6 +160,10 @@ void DuckRacePopup::OnPlay() {
   BaseMenu::Hide(identifier, {.onComplete = [] {
     if (MainMenu::IsHomeInFront()) Home::PlayNextLevel();
   }});
+}
+
+void DuckRacePopup::OnInfo() {
+  PopupDetour::Go(this, [] { BaseMenu::Show(DuckRaceInfoPopup::identifier); });
 }
 
 void DuckRacePopup::ShowPrize(int place, Vec3 at) {

@@ -1,6 +1,7 @@
 // DuckRacePopup.h: the duck race: the invitation to it, and the five lanes.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
+#include "startup/config/ChestConfig.h"
 
 class AvatarItem;
 class Button;
@@ -20,10 +21,14 @@ class DuckRaceInfoPopup : public BaseUIMenu {
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
-  // A new race begins.
+  void OnEnable() override;
+  // A new race begins; in one that runs it only explains.
   void OnPlay();
   static void ShowNext();  // a race is over: the next one, as long as the event lasts
   static Routine CRShowAtHome();
+
+ private:
+  void UpdateUI();
 };
 
 // A lane, with the duck on its way.
@@ -47,9 +52,10 @@ class DuckRaceTrack : public BaseUIComp {
 class DuckRacePopup : public BaseUIMenu {
   FIELDS(DuckRacePopup)
   static constexpr const char* identifier = "Popup/EventTopRacerPopup";
+  static constexpr eChestType PRIZE_CHEST = eChestType::Chest11;
   std::vector<Ref<DuckRaceTrack>> RaceTrack;
   Ref<TimeBoardItem> timeBoard;
-  Ref<Label> textInfo;
+  Ref<Label> textInfo, txtStage;
   Ref<Button> play;
   Ref<InstantDuelRewardColumn> rewardColumn;
 
@@ -57,6 +63,7 @@ class DuckRacePopup : public BaseUIMenu {
   void HandleSafeChoice() override;
   // Plays on, claims the prize, or begins anew.
   void OnPlay();
+  void OnInfo();
   void ShowPrize(int place, Vec3 at);
 
   // After the level that has ended the race. What follows waits for the prize.

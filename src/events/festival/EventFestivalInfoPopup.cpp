@@ -8,14 +8,16 @@
 #include "framework/ui/CanvasManager.h"
 #include "menus/main/Home.h"
 #include "menus/widgets/RewardItemBase.h"
+#include "menus/widgets/TitleBannerItem.h"
 
-FIELDS_OF(EventFestivalInfoPopup, text, progress, GrandPrize)
+FIELDS_OF(EventFestivalInfoPopup, ribbon, text, progress, GrandPrize)
 METHODS_OF(EventFestivalInfoPopup, OnButtonPlayClicked)
 
 void EventFestivalInfoPopup::Init(const MenuParams& initParams) {
   FestivalPopup::Init(initParams);
   EventFestivalManager& festival = *EventFestivalManager::I;
   if (!std::exchange(festival.saveData.hasShowInfoPopupFirstTime, true)) festival.SetDataChanged();
+  ribbon->SetTitle(festival.GetLocalizeTextTitle());
   int current = festival.CurrentMilestone(), score = festival.CurrentScore();
   text->SetTerm(festival.GetLocalizeTextDescription(), {{"ValueNum", std::to_string(festival.GetLimitScore(current) - score)}});
   progress->Show(current, score);

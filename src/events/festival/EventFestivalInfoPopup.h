@@ -5,10 +5,12 @@
 class BannerRewardItem;
 class FestivalProgress;
 class Label;
+class TitleBannerItem;
 
 class EventFestivalInfoPopup : public FestivalPopup {
   FIELDS(EventFestivalInfoPopup)
   static constexpr const char* identifier = "Popup/EventFestivalInfoPopup";
+  Ref<TitleBannerItem> ribbon;
   Ref<Label> text;
   Ref<FestivalProgress> progress;
   Ref<BannerRewardItem> GrandPrize;

@@ -5,14 +5,16 @@
 #include "events/festival/EventFestivalManager.h"
 #include "events/festival/FestivalProgress.h"
 #include "framework/ui/BaseMenu.h"
+#include "menus/widgets/TitleBannerItem.h"
 #include "menus/widgets/TrackList.h"
 
-FIELDS_OF(EventFestivalPopup, progress, track)
+FIELDS_OF(EventFestivalPopup, ribbon, progress, track)
 METHODS_OF(EventFestivalPopup, OnInfo)
 
 void EventFestivalPopup::Init(const MenuParams& initParams) {
   FestivalPopup::Init(initParams);
   const EventFestivalManager& festival = *EventFestivalManager::I;
+  ribbon->SetTitle(festival.GetLocalizeTextTitle());
   int current = festival.CurrentMilestone();
   progress->Show(current, festival.CurrentScore());
   std::vector<Milestone> steps;

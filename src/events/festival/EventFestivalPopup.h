@@ -4,10 +4,12 @@
 
 class FestivalProgress;
 class TrackList;
+class TitleBannerItem;
 
 class EventFestivalPopup : public FestivalPopup {
   FIELDS(EventFestivalPopup)
   static constexpr const char* identifier = "Popup/EventFestivalPopup";
+  Ref<TitleBannerItem> ribbon;
   Ref<FestivalProgress> progress;
   Ref<TrackList> track;
 

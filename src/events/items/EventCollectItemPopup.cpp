@@ -14,7 +14,7 @@
 #include "startup/config/ChestConfig.h"
 #include "startup/config/GlobalRewards.h"
 
-FIELDS_OF(EventCollectItemInfoPopup, timeBoard, listRewardUser)
+FIELDS_OF(EventCollectItemInfoPopup, timeBoard, text, play, listRewardUser)
 FIELDS_OF(EventCollectItemPopup, timeBoard, textInfo, ranks, listRewardUser, play)
 FIELDS_OF(EventCollectItemMain)
 FIELDS_OF(HashTagsEventCollectItems)
@@ -31,8 +31,17 @@ void EventCollectItemInfoPopup::Init(const MenuParams& initParams) {
   items.SetHasShownNotify(true);
   items.saveData.canShowPopup = false;
   items.SetDataChanged();
-  items.ShowTimeOn(*timeBoard);
   GlobalRewards::UpdateRewardUserItem(listRewardUser);
+  UpdateUI();
+}
+
+void EventCollectItemInfoPopup::OnEnable() { Listen(BaseDynamicEvent::OnAvailableChanged, &EventCollectItemInfoPopup::UpdateUI); }
+
+void EventCollectItemInfoPopup::UpdateUI() {
+  const EventCollectItemManager& items = *EventCollectItemManager::I;
+  items.ShowTimeOn(*timeBoard);
+  text->SetTerm(items.IsAvailable() ? "CollectItemsInfo_Name" : "CollectItemsLate_Name");
+  play->GetInChildren<Label>()->SetTerm(items.IsAvailable() ? "CollectItemsJoin_Name" : "Continue_Name");
 }
 
 void EventCollectItemInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }

@@ -14,12 +14,18 @@ class EventCollectItemInfoPopup : public BaseUIMenu {
   FIELDS(EventCollectItemInfoPopup)
   static constexpr const char* identifier = "Popup/EventCollectItemInfoPopup";
   Ref<TimeBoardItem> timeBoard;
+  Ref<Label> text;
+  Ref<Button> play;
   std::vector<Ref<RewardUserLeagueItem>> listRewardUser;  // what a first try counts, by difficulty
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
+  void OnEnable() override;
   void OnJoin();
   static int PriorityAtHome();
   static Routine CRShowAtHome();
+
+ private:
+  void UpdateUI();
 };
 
 class EventCollectItemPopup : public BaseUIMenu {

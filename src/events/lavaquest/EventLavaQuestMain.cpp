@@ -38,5 +38,6 @@ void EventLavaQuestMain::OnButtonClicked() {
   else OpenQuest();
 }
 
+void HashTagsEventLavaQuest::OnEnable() { Listen(EventLavaQuestManager::OnUpdateLavaQuest, &HashTagsEventLavaQuest::UpdateUI); }
 void HashTagsEventLavaQuest::UpdateUI() { ShowTime(*timeBoard); }
 void HashTagsEventLavaQuest::Open() { OpenQuest(); }

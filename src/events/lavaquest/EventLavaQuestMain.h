@@ -15,4 +15,5 @@ class HashTagsEventLavaQuest : public HashTagsBase {
   eDynamicEventType eventType() const override;
   void Open() override;
   void UpdateUI() override;
+  void OnEnable() override;
 };

@@ -24,7 +24,10 @@ static EventLavaQuestManager& Quest() { return *EventLavaQuestManager::I; }
 
 // ---- The invitation
 
-void EventLavaQuestInfoPopup::OnEnable() { Listen(EventLavaQuestManager::OnUpdateLavaQuest, &EventLavaQuestInfoPopup::UpdateUI); }
+void EventLavaQuestInfoPopup::OnEnable() {
+  Listen(EventLavaQuestManager::OnUpdateLavaQuest, &EventLavaQuestInfoPopup::UpdateUI);
+  Listen(BaseDynamicEvent::OnAvailableChanged, &EventLavaQuestInfoPopup::UpdateUI);
+}
 
 void EventLavaQuestInfoPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);

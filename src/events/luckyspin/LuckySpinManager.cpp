@@ -46,7 +46,13 @@ int LuckySpinManager::Draw(const std::vector<int>& weights) {
   return int(weights.size()) - 1;
 }
 
+DateTime LuckySpinManager::NextFreeSpin() const {
+  DateTime midnight = DateTime::Now().Date().AddDays(1).ToUtc();
+  return IsSpinVIP() ? midnight : std::min(midnight, GameData::I->NextCasinoTime());
+}
+
 std::optional<LuckySpinPrize> LuckySpinManager::Spin(bool isForVideo) {
+  GameData::I->CheckDay();  // after midnight nobody pays before he has had his free one
   bool isVIP = IsSpinVIP(), costsCoins = isVIP && !isForVideo;
   const Slots& slots = GetListConfigByVIPStatus(isVIP);
   if (slots.empty() || (isForVideo ? !CanSpinForVideo() : IsTodaySpinAll())) return {};
@@ -59,6 +65,8 @@ std::optional<LuckySpinPrize> LuckySpinManager::Spin(bool isForVideo) {
     GameData::I->CoinSpend(GetTodayVIPCost(), eTLocationType::Event, eTSpendReason::join_event_instant);
   }
   GameData::I->UseFreeCasino(waitNextTime);
+  ExportResourceManager::Detail wheel(
+      {.reason = isVIP ? "lucky_spin_vip" : "lucky_spin", .priceType = costsCoins ? ePriceType::Coin : ePriceType::Free});
   prize.given = EndClaim(GetRewards(won), eTLocationType::progression, eTEarnLocation::luckyspin);  // a kill doesn't spin it back
   return prize;
 }

@@ -71,6 +71,7 @@ void LuckySpinItem::SetData(const std::vector<LuckySpinConfig>& listConfig) {
 
 void LuckySpinPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
+  GameData::I->CheckDay();
   prize.reset();
   LuckySpinManager::I->SetHasShownNotify(true);
   hamster->SetSprite(runLook1);
@@ -270,7 +271,7 @@ void CasinoButtonMain::UpdateUI() {
   ButtonMainBase::UpdateUI();
   auto ready = Do(this, [this] { timeBoard->SetText("LuckySpinReady_Name", true); });
   if (LuckySpinManager::I->IsFreeSpinDue()) ready.call();
-  else timeBoard->SetTimeLocalNotDelayCallBack(GameData::I->NextCasinoTime(), ready);
+  else timeBoard->SetTimeLocalNotDelayCallBack(LuckySpinManager::I->NextFreeSpin(), ready);
 }
 
 void CasinoButtonMain::OnUseCasino() { Home::UpdateButton(type); }

@@ -12,6 +12,7 @@
 #include "menus/main/HomeStep.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/IconNotifyManager.h"
+#include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackSale.h"
@@ -157,21 +158,28 @@ void MissionPassManager::Mark(int milestone, bool isFree, Rewards& rewards) {
   if (!isFree && milestone == LastStep()) AddRewards(rewards, bonusBankRewards);
 }
 
-GivenRewards MissionPassManager::Give(const Rewards& rewards) {
-  return rewards.empty() ? GivenRewards() : EndClaim(rewards, eTLocationType::Event, eTEarnLocation::event_missionpass);
+GivenRewards MissionPassManager::Give(const Rewards& rewards, bool isFree) {
+  if (rewards.empty()) return {};
+  ExportResourceManager::Detail line({.reason = isFree ? "event_mission_pass_free" : "event_mission_pass_pass"});
+  return EndClaim(rewards, eTLocationType::Event, eTEarnLocation::event_missionpass);
 }
 
 GivenRewards MissionPassManager::Claim(int milestone, bool isFree) {
   Rewards rewards;
   Mark(milestone, isFree, rewards);
-  return Give(rewards);
+  return Give(rewards, isFree);
 }
 
 GivenRewards MissionPassManager::ClaimAll() {
-  Rewards rewards;
-  for (const MissionPassRewardConfigItem& row : missionPassRewards)
-    for (bool isFree : {true, false}) Mark(row.Milestone, isFree, rewards);
-  return Give(rewards);
+  Rewards free, paid;
+  for (const MissionPassRewardConfigItem& row : missionPassRewards) {
+    Mark(row.Milestone, true, free);
+    Mark(row.Milestone, false, paid);
+  }
+  GivenRewards given = Give(free, true), more = Give(paid, false);
+  if (given.IsEmpty()) return more;
+  given.Add(more);
+  return given;
 }
 
 int MissionPassManager::GetClaimableRewardCount() const {

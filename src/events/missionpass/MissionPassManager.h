@@ -150,7 +150,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   }
   int FullSteps() const;
   void Mark(int milestone, bool isFree, Rewards& rewards);
-  GivenRewards Give(const Rewards& rewards);
+  GivenRewards Give(const Rewards& rewards, bool isFree);
   void OpenPass();
 
   std::vector<MissionPassRewardConfigItem> missionPassRewards;

@@ -1,5 +1,6 @@
 #include "events/quest/QuestManager.h"
 
+#include "engine/core/Log.h"
 #include "events/quest/QuestPopup.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/interface/LevelEventCollect.h"
@@ -101,5 +102,9 @@ void QuestManager::HandleConfig() {
   if (!name || GetConfig<EventQuestConfig>(KEY_CONFIG_EVENT_URL).empty()) return SetEventStatus(eEventStatus::Error);
   saveData.questName = *name;
   ReadQuests(EventInfo->id);
+  if (CurrentConfigEvent.quantity.empty()) {
+    Log::Warning("The table of quests has no row for " + NameOf(*name));
+    return SetEventStatus(eEventStatus::Error);
+  }
   CheckAvailable();
 }

@@ -3,6 +3,8 @@
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Pointer.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/StreakStartLevel.h"
@@ -16,17 +18,25 @@ Vec3 CoreInputController::GetMousePosition() {
   return camera ? Vec3(camera->ScreenToWorld(Input::PointerPosition())) : Vec3();
 }
 
+static bool IsOverButton() {
+  const Object* under = Pointer::Hit(Input::PointerPosition());
+  return under && under->GetInParents<Button>();
+}
+
+// A press on the interface is none on the level, and the plates around its buttons catch what misses these. Who has begun to aim
+// may go on over them.
 void CoreInputController::Update() {
   RollixController* session = RollixController::I;
   LevelInput::OnTouches();
   bool onLevel = !session->isAutoPlay && !LevelReplay::Now() && session->IsPlaying() && !session->isTutorialRunning() &&
-                 !StreakStartLevel::IsStreakShowing && !session->IsHammerAimed() && !Input::PointerOverInterface();
+                 !StreakStartLevel::IsStreakShowing && !session->IsHammerAimed();
   if (Input::PointerDown()) isAim = false;
-  if (Input::PointerDown() && onLevel) Press();
+  if (Input::PointerDown() && onLevel && !Input::PointerOverInterface()) Press();
+  if (isAim && onLevel && Input::PointerOverInterface()) onLevel = !IsOverButton();
   BaseGun* gun = session->CurrentGun();
   if (Input::PointerHeld() && isAim && onLevel && gun) gun->Aim(GetMousePosition());
   if (!Input::PointerUp()) return;
-  // Whatever ends a touch ends its aim: a finger that is lifted over a button does not shoot.
+  // Whatever ends a touch ends its aim. A finger that is lifted over a button does not shoot.
   bool shoots = std::exchange(isAim, false) && onLevel && gun && !session->IsUseHammer;
   if (!shoots) return;
   gun->Aim(GetMousePosition());

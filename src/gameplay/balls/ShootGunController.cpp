@@ -118,6 +118,7 @@ void ShootGunController::PlayStartAnimation() {
 void ShootGunController::EndRotateAnim() { Session()->isGunRotating = false; }
 
 void ShootGunController::Update() {
+  if (baseGun) baseGun->object->SetAngle(0);  // it stands while the gun turns
   if (aimFrames > 0 && --aimFrames == 0 && animator && animator->IsIn("Aim")) animator->Play("Idle");
   if (!currentBall || !Session()->CanShoot() || !currentBall->ball) return;
   currentBall->ball->UpdateRotate(currentBall->distance);
@@ -248,7 +249,7 @@ void ShootGunController::CheckShootSound(Vec3 direction) {
   RollixController* session = Session();
   Vec2 way = Vec2(direction).Normalized();
   Vec2 from = Vec2(shootPos1->Position()) + way * session->ballSize;
-  CastHit hit = Physics::CircleCast(from, session->ballSize, way, 100, session->ballAndObstacleMask);
+  CastHit hit = Physics::CircleCast(from, session->ballHalfSize, way, 100, session->ballAndObstacleMask);
   bool meets = hit && hit.GetObject()->physicsLayer == LAYER_BALL;
   CoreGameSound::FromAfar opponent(isBot);
   if (meets) CoreGameSound::I->PlayRandom("shootHit");
@@ -417,7 +418,13 @@ void AimArrowController::Update() {
   float length = hit ? hit.distance + session->ballHalfSize : checkDistance;
   float wanted = std::max(0.0f, length / defaultSize);
   if (std::abs(wanted - targetScale) >= updateLengthThreshold) targetScale = wanted;
-  float step = CoreGameTime::deltaTime() * (shownScale < targetScale ? lerpSpeedOut : lerpSpeedIn);
+  // Balls that have just matched swell before they burst: the line of a gun at rest doesn't pierce them.
+  constexpr float RESTS = 0.12f;
+  bool isShort = targetScale - shownScale > updateLengthThreshold;
+  waited = isShort ? waited + CoreGameTime::deltaTime() : 0;
+  if (std::exchange(shownAngle, object->Angle()) != object->Angle()) waited = RESTS;
+  bool waits = isShort && waited < RESTS;
+  float step = waits ? 0 : CoreGameTime::deltaTime() * (shownScale < targetScale ? lerpSpeedOut : lerpSpeedIn);
   if (useLerp) shownScale = Lerp(shownScale, targetScale, Clamp01(step));
   else shownScale += Clamp(targetScale - shownScale, -step, step);
   if (!dots) {

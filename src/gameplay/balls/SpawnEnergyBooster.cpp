@@ -100,17 +100,17 @@ void SpawnEnergyBooster::SpawnPowers() {
   Session()->IsEnergyBoosterSpawning = false;
 }
 
-bool SpawnEnergyBooster::SpawnBall(BallController* behind, BallStyle style) {
+BallController* SpawnEnergyBooster::SpawnBall(BallController* behind, BallStyle style) {
   PathController* path = behind ? behind->PathController.Get() : nullptr;
   int index = behind ? behind->IndexOnPath : -1;
-  if (!path || index < 0) return false;
+  if (!path || index < 0) return nullptr;
   BallController* ball = BallController::Spawn(path->ballContainer);
   FixedBallInfo info;
   info.style = info.clearStyle = style;
   ball->SetData(path, info);
-  path->InsertBall(ball, index);
   ball->distance = behind->distance + 0.5f * Session()->ballSize;
   ball->targetDistance = behind->targetDistance + Session()->ballSize;
+  path->InsertBall(ball, index);
   ball->object->SetPosition(path->CalcPositionByDistance(ball->distance));
   path->PushUp(index);
   if (path->isPushingBack && behind->IsPushBack) path->AddListPushBack(ball);
@@ -127,7 +127,7 @@ bool SpawnEnergyBooster::SpawnBall(BallController* behind, BallStyle style) {
     ball->UpdateRenderer();
     GameVibration::I->MatchVibration();
   }));
-  return true;
+  return ball;
 }
 
 // ---- What combos bring
@@ -139,10 +139,19 @@ void SpawnEnergyBooster::OnPathCombo(PathController* path, Vec3 comboPos) {
   BallStyle style = GetBallStyleOnCombo();
   if (balls.empty() || style == BallStyle::None) return;
   CoreGameRandom::CShuffle(balls);
-  SpawnBall(balls.front(), style);
+  Ref<BallController> power = SpawnBall(balls.front(), style);
   CoreGameSoundExt::PlaySoundOne("EnergyBoosterCreated");
-  if (comboFx)
-    Tweens::Move(GamePoolManager::SpawnFx(comboFx, comboPos), balls.front()->object->Position(), 0.3f).SetEase(eEase::OutQuad);
+  if (comboFx && power) FlyTo(GamePoolManager::SpawnFx(comboFx, comboPos), power);
+}
+
+// The chain takes the ball on meanwhile.
+void SpawnEnergyBooster::FlyTo(Object* light, Ref<BallController> power) {
+  Vec3 from = light->Position(), to = power->object->Position();
+  int life = power->life;
+  Tweens::Value(light, 0.0f, 1.0f, 0.3f, [=](float part) mutable {
+    if (power && power->life == life) to = power->object->Position();
+    light->SetPosition(Lerp(from, to, part));
+  }).SetEase(eEase::OutQuad);
 }
 
 BallStyle SpawnEnergyBooster::GetBallStyleOnCombo() const {

@@ -38,8 +38,8 @@ class SpawnEnergyBooster : public SingletonMono<SpawnEnergyBooster> {
   static bool IsBoosterUnlocked(BoosterType type);
   // Gives each power of this start a ball of the chain, and has them fly in.
   void SpawnPowers();
-  // Puts a power ball right before this one, if that is still on its path.
-  bool SpawnBall(BallController* ballController, BallStyle style);
+  // Puts a power ball right before this one. None when that has left its path.
+  BallController* SpawnBall(BallController* ballController, BallStyle style);
   // What this combo of the shot brings; None when it is locked, or there were too many.
   BallStyle GetBallStyleOnCombo() const;
 
@@ -49,6 +49,7 @@ class SpawnEnergyBooster : public SingletonMono<SpawnEnergyBooster> {
   void OnLevelLoaded();
   void OnStartPushDone();
   void OnPathCombo(PathController* path, Vec3 comboPos);
+  static void FlyTo(Object* light, Ref<BallController> power);
   void OnShoot() { comboCount = 0; }
   Routine DelaySpawnPowers();
 };

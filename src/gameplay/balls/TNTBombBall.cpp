@@ -48,8 +48,8 @@ void TNTBombTrigger::Touch(bool isBot) {
 
 // One deeper than the other, and the last one is felt.
 void TNTBombBallActive::DestroyBall() {
-  constexpr float FIRST = 1.1f, LAST = 0.85f;
-  if (AudioSource* boom = CoreGameSound::I->PlaySoundOne("StreakBoom")) boom->SetPitch(Lerp(LAST, FIRST, left));
+  constexpr float FIRST = 1.1f, LAST = 0.85f, BETWEEN = 0.05f;
+  if (AudioSource* boom = CoreGameSound::I->PlaySoundOne("StreakBoom", BETWEEN)) boom->SetPitch(Lerp(LAST, FIRST, left));
   if (left == 0) CameraShake::I->TriggerShake();
   if (explosiveFx) GamePoolManager::SpawnFx(explosiveFx, object->Position());
   GamePoolManager::BallPool()->Despawn(object);

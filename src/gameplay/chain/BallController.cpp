@@ -44,7 +44,7 @@ void BallController::SetData(::PathController* path, const FixedBallInfo& data, 
   if (!isChange) {
     life++;
     IsSnapBack = IsPushBack = false;
-    distance = targetDistance = 0;
+    distance = targetDistance = room = 0;
     IndexOnPath = -1;
   }
   Tweens::Kill(object);
@@ -348,6 +348,7 @@ bool BallController::HandleContacts(const std::vector<CastHit>& hits) {
       auto* head = hit.GetObject()->GetInParents<DragonHead>();
       if (head && !head->pathController->isStunIgnore) {
         head->pathController->SetStun();
+        CoreGameSoundExt::PlaySound("HeadKnock");
         isShootMoving = false;
         DestroyBall({.origin = this, .isHit = true, .isBot = isDestroyByBot});
         return false;
@@ -540,7 +541,7 @@ Routine BallController::CRDestroy(bool hasVibration, float delay) {
   }
   if (ShadowRenderer) ShadowRenderer->SetActive(false);
   ball->ShowDestroyFX();
-  if (delay > 0) co_await NextFrame();
+  co_await NextFrame();
   DestroyHolder(hasVibration);
 }
 

@@ -23,6 +23,10 @@ void PathController::InsertBall(BallController* ball, int index) {
   ballList.insert(ballList.begin() + index, ball);
   ball->object->SetParent(ballContainer);
   Reindex(index);
+  // It may start inside its neighbours. From now on they make room.
+  for (int place : {index - 1, index})
+    if (BallController* each = BallAt(place), *behind = BallAt(place + 1); each && behind)
+      each->room = Clamp(each->distance - behind->distance, 0.0f, session->ballSize);
 }
 
 void PathController::RemoveBall(BallController* ball) {

@@ -171,7 +171,11 @@ void PathController::LayOutDrivenGroup() {
   BallController* before = holders.front();
   // After a revival balls may still be on their way back to the start, and come out first.
   if (const BallController* ahead = BallAt(before->IndexOnPath - 1); ahead && ahead->targetDistance <= 0) distanceDiff = 0;
-  before->targetDistance = std::max(0.0f, before->targetDistance + distanceDiff);
+  float target = before->targetDistance + distanceDiff;
+  // The group in front is met, not run into.
+  if (const BallController* next = BallAt(before->IndexOnPath - 1); next && next->distance > 0)
+    target = std::min(target, std::max(before->targetDistance, next->distance - ballSize));
+  before->targetDistance = std::max(0.0f, target);
   for (size_t i = 1; i < holders.size(); i++) {
     BallController* ball = holders[i];
     if (ball->isSnapping) {
@@ -208,7 +212,7 @@ void PathController::MoveBalls() {
     BallController* ball = ballList[size_t(i)];
     if (ball->distance <= 0 && ball->targetDistance <= 0) break;
     if (ball->isSnapping) {
-      if (SnapIn(ball)) return;  // a match: the rest moves on in the next frame
+      if (SnapIn(ball)) return KeepBallsApart();  // a match: the rest moves on in the next frame
     } else if (!session->IsEnd()) {
       ball->isMoveForward = ball->distance < ball->targetDistance;
       float step = ball->IsPushBack || ball->IsSnapBack ? GetNormalMoveBallSpeed(ball) : usualStep;
@@ -226,6 +230,7 @@ void PathController::MoveBalls() {
     if (seen) ball->ShowObject();
     else ball->HideObject();
   }
+  KeepBallsApart();
   for (BallController* ball : arrived)
     if (ball->IndexOnPath >= 0) CheckMatchOnPushBack(ball);
   CheckContact(fallen);
@@ -235,14 +240,33 @@ void PathController::MoveBalls() {
   SpawnBalls(false);
 }
 
+// On its way back, too, no ball comes nearer to the next one than a ball: who meets a slower one stays behind it. Those that
+// begin nearer, because one has just joined, draw apart at once.
+void PathController::KeepBallsApart() {
+  if (session->IsEnd()) return;
+  int count = 0;
+  while (count < int(ballList.size()) && ballList[size_t(count)]->distance > 0) count++;
+  float more = baseSnapInSpeed * CoreGameTime::deltaTime();
+  for (int i = count - 2; i >= 0; i--) {
+    BallController* ball = ballList[size_t(i)];
+    ball->room = std::min(ball->room + more, session->ballSize);
+    float nearest = ballList[size_t(i) + 1]->distance + ball->room;
+    if (ball->distance >= nearest) continue;
+    Vec3 before = ball->isSnapping ? CalcPositionByDistance(ball->distance) : Vec3();
+    ball->distance = nearest;
+    if (ball->isSnapping) PlaceJoining(ball, before);
+    else Place(ball);
+  }
+}
+
 // The driven group has reached the one in front of it, or balls have fallen into the hole.
 void PathController::CheckContact(const std::vector<BallController*>& fallen) {
   BallController* leading = LeadingBall();
   if (!leading || leading->IndexOnPath < 0) return;
-  float ballSize = session->ballSize;
+  float touching = session->ballSize + 0.001f;
   BallController* next = BallAt(leading->IndexOnPath + (speedMultiplier >= 0 ? -1 : 1));
-  if (next && speedMultiplier >= 0 && leading->distance + ballSize >= next->targetDistance) UpdateGroup();
-  else if (next && speedMultiplier < 0 && leading->distance - ballSize <= next->targetDistance) UpdateGroup();
+  if (next && speedMultiplier >= 0 && leading->distance + touching >= next->targetDistance) UpdateGroup();
+  else if (next && speedMultiplier < 0 && leading->distance - touching <= next->targetDistance) UpdateGroup();
   for (BallController* ball : fallen) {
     if (ball->IndexOnPath < 0) continue;
     ball->ball->DestroyColorBall();
@@ -277,11 +301,7 @@ bool PathController::SnapIn(BallController* ball) {
     }
   }
 
-  // The start of the way travels with the chain.
-  Vec3 now = CalcPositionByDistance(ball->distance);
-  ball->SnapInStartPos += now - before;
-  Vec3 seen = Lerp(ball->SnapInStartPos, now, ball->snappingTime);
-  ball->object->SetLocalPosition({seen.x, seen.y, DepthAt(ball->distance)});
+  PlaceJoining(ball, before);
   if (ball->snappingTime < 1) return false;
 
   ball->isSnapping = false;
@@ -302,6 +322,14 @@ bool PathController::SnapIn(BallController* ball) {
     gun->StrikeCount = gun->CachedStrikeCount = 1;
   }
   return false;
+}
+
+// The start of its way in travels with the chain, which has taken it on from `before`.
+void PathController::PlaceJoining(BallController* ball, Vec3 before) {
+  Vec3 now = CalcPositionByDistance(ball->distance);
+  ball->SnapInStartPos += now - before;
+  Vec3 seen = Lerp(ball->SnapInStartPos, now, ball->snappingTime);
+  ball->object->SetLocalPosition({seen.x, seen.y, DepthAt(ball->distance)});
 }
 
 // ---- The head

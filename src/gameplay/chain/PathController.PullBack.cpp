@@ -100,15 +100,15 @@ void PathController::EasePushBackSpeed(bool isGroupMoving) {
   else pushBackTween.SetEase(curve);
 }
 
-// The group behind goes on meanwhile, and takes the meeting point with it.
+// The group behind goes on meanwhile, and takes the meeting point with it. It never goes back: then the head group does.
 void PathController::CalculatePushBackPositions() {
+  if (speedMultiplier < 0) return;
   for (const Ref<BallController>& ball : listPushBack)
     if (ball && ball->groupId == 1) ball->targetDistance = Clamp(ball->targetDistance + distanceDiff, 0.0f, ball->distance);
 }
 
 // A ball that enters one of two groups while they close up takes place that they had counted on.
 void PathController::KeepGroupsApart() {
-  if (speedMultiplier < 0) return;
   for (size_t i = 1; i < groups.size(); i++) {
     const std::vector<Ref<BallController>>& holders = groups[i].ballHolders;
     // A group that bounces back may run into the one behind it.
@@ -133,7 +133,7 @@ void PathController::RevivePushBack() {
     ball->needCheckMatchWhenPushBack = false;  // the verdict would wait for it
     AddListPushBack(ball);
   }
-  isPushingBack = true;
+  isPushingBack = isPulledOut = true;
   EasePushBackSpeed(false);
   UpdateGroup();
 }
@@ -213,6 +213,8 @@ void PathController::CheckAceClear(bool isBot) {
   speedMultiplier = 1;
   isAcePush = true;
   UpdateGroup();
+  CoreGameSoundExt::PlaySound("Ball_out");
+  if (isPulledOut) return;  // nobody has cleared anything
   Vec3 place = groups.front().ballHolders.front()->object->Position();
   int score = ScoreEarnConfig::I->ShootOnBossScore();
   session->AddScoreWithText(isBotPath, score, place, ScoreTextType::aceClear, ScoreTextType::number, 0);
@@ -220,7 +222,6 @@ void PathController::CheckAceClear(bool isBot) {
     float part = PathConfig.acePoint > 0 ? PathConfig.acePoint : session->aceClearScoreFactor;
     session->AddBombActivationCounter(part * float(RollixGlobalConfig::I->bombCounterTarget));
   }
-  CoreGameSoundExt::PlaySound("Ball_out");
 }
 
 void PathController::SwitchStartLengthToAceClearLength() {

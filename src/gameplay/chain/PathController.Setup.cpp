@@ -250,6 +250,7 @@ void PathController::OnHideBlackLayer(bool isBot) {
 
 void PathController::OnShoot() {
   pushBackCount = 0;
+  isPulledOut = false;
   ResetGapClear();
 }
 

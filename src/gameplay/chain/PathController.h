@@ -143,7 +143,9 @@ class PathController : public Component, public PathRun {
   void LayOutDrivenGroup();
   void MoveBalls();
   bool SnapIn(BallController* ball);
+  void KeepBallsApart();
   void Place(BallController* ball);
+  void PlaceJoining(BallController* ball, Vec3 before);
   void CheckContact(const std::vector<BallController*>& fallen);
   void UpdateHead();
   void UpdateStoneBall();

@@ -63,5 +63,6 @@ class PathRun {
   int pushBackCount = 0;           // since the last shot
   Ref<BallController> touched;          // by a ball that settles: the match that follows doesn't hit it again
   bool isPullBackDue = false;           // a gap could have closed while nothing moved
+  bool isPulledOut = false;             // of the hole, and nobody has shot since: that clears no chain
   bool dangerShown = false;
 };

@@ -3,7 +3,9 @@
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/chain/PathController.h"
 #include "gameplay/interface/BoosterPrePlayItem.h"
 #include "gameplay/interface/EventCollectInfoUI.h"
 #include "gameplay/interface/LevelEventCollect.h"
@@ -40,16 +42,58 @@ void GameoverPopup::ShowPowers(bool isNewUpdate) {
   SetHeight(height + (powers->object->ActiveSelf() ? ROOM_OF_POWERS : 0) + collectInfo->Room());
 }
 
-// Being so near makes one try again.
+namespace {
+// What is left of a level's goal: how many of how many, and the lesson's name of the thing; none for balls.
+struct Missing {
+  int left = 0, all = 0;
+  std::string thing;
+};
+
+std::string ThingOf(BallStyle style) {
+  static const Map<BallStyle, std::string> NAMES
+  = {{BallStyle::Crystall, "Thing_Crystal"},  {BallStyle::Diamonds, "Thing_Diamond"}, {BallStyle::SceneSnow, "Thing_Snowman"},
+     {BallStyle::GainBomb, "Thing_BombBall"}, {BallStyle::Thunder, "Boomerang_Name"}, {BallStyle::CircleBall, "Thing_Ring"}};
+  return IsColor(style) ? "" : NAMES
+  .Get(style, "Thing_" + NameOf(style));
+}
+
+Missing MissingBalls(const RollixController& session) {
+  Missing missing{int(session.GetAllBalls().size())};
+  for (const Ref<PathController>& path : session.curveControllers)
+    if (path->needCheckAddMoreBall) return {};  // more would come
+  for (const PathInfo& path : session.levelConfig->pathInfos) missing.all += int(path.fixedBalls.size()) + path.patternInfo.maxBall;
+  return missing;
+}
+
+Missing MissingThings(const RollixController& session) {
+  Missing missing;
+  bool isFirst = true;
+  for (const auto& [style, target] : session.targetCollectDict) {
+    missing.all += target.amount;
+    if (target.Done()) continue;
+    if (!std::exchange(isFirst, false) && missing.thing != ThingOf(style)) return {};  // too much to tell
+    missing.left += target.amount - target.current;
+    missing.thing = ThingOf(style);
+  }
+  return missing;
+}
+}  // namespace
+
+// Having been so near makes one try again.
 std::string GameoverPopup::WhatWasMissing() const {
   const RollixController& session = *RollixController::I;
   std::string reason = Terms::Get("Lost_" + NameOf(session.LoseReason));
-  int left = session.targetType == TargetType::Collect    ? session.GetTextTargetCollectLeft()
-             : session.targetType == TargetType::ClearAll ? int(session.GetAllBalls().size())
-                                                          : 0;
+  if (session.LoseReason == eLoseReason::None) return reason;
+  Missing missing;
+  if (session.targetType == TargetType::Collect) missing = MissingThings(session);
+  else if (session.targetType == TargetType::ClearAll) missing = MissingBalls(session);
   constexpr int NEAR = 20;
-  if (left < 1 || left > NEAR || session.LoseReason == eLoseReason::None) return reason;
-  return reason + "\n" + Terms::Get(left == 1 ? "OneBallLeft" : "BallsLeft", {{"Count", std::to_string(left)}});
+  bool isNear = missing.left > 0 && missing.left <= NEAR && missing.left * 3 <= missing.all;
+  if (!isNear) return reason;
+  std::string count = std::to_string(missing.left);
+  if (!missing.thing.empty())
+    return reason + "\n" + Terms::Get("ThingsLeft", {{"Thing", Terms::Get(missing.thing)}, {"Count", count}});
+  return reason + "\n" + Terms::Get(missing.left == 1 ? "OneBallLeft" : "BallsLeft", {{"Count", count}});
 }
 
 void GameoverPopup::OnButtonRetryClick() {

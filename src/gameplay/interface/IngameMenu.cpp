@@ -33,8 +33,8 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(IngameMenu, levelText, scoreText, shotText, skipText, PreComplete, touchToSkip, progressBar, dangerFrame, shotGroup,
-          stars, topPanel, targetGroup, readyGoItem, last5ShotObject, lastShotText, scoreTextContainer, coinTemplate, scoreTextObj,
-          fillBoomPS1, bossIntroIngame, showTargetBoss, warningObject, boosterItemList, curtain)
+          infinite, stars, topPanel, targetGroup, readyGoItem, last5ShotObject, lastShotText, scoreTextContainer, coinTemplate,
+          scoreTextObj, fillBoomPS1, bossIntroIngame, showTargetBoss, warningObject, boosterItemList, curtain)
 METHODS_OF(IngameMenu, OnPause, OnClickTouchToSkip)
 
 static RollixController* Session() { return RollixController::I; }
@@ -208,7 +208,9 @@ void IngameMenu::PlaceStars() {
 void IngameMenu::ShowShots() {
   const LevelConfig& level = *Session()->levelConfig;
   bool limited = level.stepLimit && level.stepCount != 0 && Session()->isLimitShoot;
-  shotGroup->SetActive(limited);
+  shotGroup->SetActive(level.levelTargetInfos.empty() || level.levelTargetInfos[0].type != TargetType::Living);
+  infinite->SetActive(!limited);
+  shotText->SetActive(limited);
   if (!limited || Session()->RemainShoot > 5) return;
   Tweens::Kill(shotText->object);
   shotText->object->SetLocalScale(1.5f);

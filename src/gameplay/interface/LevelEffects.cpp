@@ -159,6 +159,10 @@ bool LevelEffects::Rush(PathController* path, float step) {
 void LevelEffects::Update() {
   const auto& paths = RollixController::I->curveControllers;
   if (!hasStarted && !paths.empty() && paths[0]->isScrolled) ShowStart();
+}
+
+// In the frame in which the level goes on: its chains are whole when they next move.
+void LevelEffects::LateUpdate() {
   if (!lost.empty() && !RollixController::I->IsLose()) PullOut();
 }
 
@@ -171,8 +175,11 @@ void LevelEffects::PullOut() {
   lost.clear();
   for (const Ref<PathController>& path : RollixController::I->curveControllers) {
     ShowHead(path, true);
-    if (path->bugBall && !path->ballList.empty())
-      path->bugBall->lastDistance = path->ballList.back()->distance - RollixController::I->ballSize;
+    if (!path->ballList.empty()) {
+      if (path->dragonHead) path->dragonHead->distance = path->ballList.front()->distance;
+      if (path->bugBall) path->bugBall->lastDistance = path->ballList.back()->distance - RollixController::I->ballSize;
+      path->UpdateGroup();  // in the hole all of them were one
+    }
     if (path->endGate && path->endGate->animator) path->endGate->animator->Play("Gate2 Idle");
   }
 }

@@ -19,6 +19,7 @@ class LevelEffects : public Component {
 
   void OnEnable() override;
   void Update() override;
+  void LateUpdate() override;
 
  private:
   void OnLevelLoaded();

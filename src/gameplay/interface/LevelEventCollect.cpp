@@ -59,7 +59,7 @@ bool HasCollectInCurrentGameplay() {
   if (RollixController::I->coinRewardAmount > 0) return true;
   return DynamicEventManager::Any([](const BaseDynamicEvent& event) {
     eLevelLoss loss = LossOf(event);
-    return (loss != eLevelLoss::None && loss != eLevelLoss::Items) || (CanCollect() && event.HasGathered());
+    return (loss != eLevelLoss::None && loss != eLevelLoss::Items) || (CanCollect() && event.IsAvailable() && event.HasGathered());
   });
 }
 
@@ -68,7 +68,8 @@ std::vector<LevelStake> GetStakes(bool isWon) {
   DynamicEventManager::Any([&](const BaseDynamicEvent& event) {
     eLevelLoss loss = LossOf(event);
     bool holds = isWon ? loss == eLevelLoss::Streak : loss != eLevelLoss::None;
-    if (!holds && !(CanCollect() && event.HasGathered())) return false;
+    bool hasGathered = CanCollect() && (isWon || event.IsAvailable()) && event.HasGathered();
+    if (!holds && !hasGathered) return false;
     LevelStake stake = event.GetLevelStake(isWon);
     stake.loss = loss;
     if (stake.picture) stakes.push_back(stake);

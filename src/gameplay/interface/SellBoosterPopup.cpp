@@ -9,6 +9,7 @@
 #include "gameplay/session/RollixController.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/TitleBannerItem.h"
+#include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/GameConfig.h"
@@ -53,6 +54,7 @@ void SellBoosterPopup::OnButtonBuyClicked() {
   if (!GameData::I->IsEnoughCoin(config->Cost)) return OpenShop();
   bool power = type > BoosterType::Random;
   GameData::I->CoinSpend(config->Cost, eTLocationType::progression, TrackingHelper::ToSpend(type));
+  ExportResourceManager::Detail price({.priceType = ePriceType::Coin});
   GameData::I->AddBooster(type, config->SellAmount, eTLocationType::progression,
                           power ? eTEarnLocation::buy_booster : eTEarnLocation::buy_power);
   SaveGameManager::I->Save();

@@ -5,6 +5,7 @@
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/session/RollixController.h"
+#include "gameplay/session/TestPlay.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(SpeedPaymentModifier, userType, speedModifier)
@@ -16,15 +17,23 @@ FIELDS_OF(DangerZoneConfig, unlockLevel, distancePerDot, paymentModifiers)
 FIELDS_OF(PowerUpConfigItem, loseStreak, spawnCount, listSpawnTimes)
 FIELDS_OF(PowerUpConfig, unlockLevel, winStreakActiveReq, winStreakSpawnChance, listConfigItem)
 FIELDS_OF(BallColorConfig, unlockLevel, loseStreakActiveReq, colorChangeCount)
-FIELDS_OF(DifficultySaveData, AdjustedLevelIndex, Streak, BallSpdPayMod, BallSpdWinBase, AddedWinMod, BallSpdLoseBase, AddedLoseMod,
-          NearSpeedLoseMod, DangerZoneOffset, PowerUpChance, RemovedColors)
+FIELDS_OF(DifficultySaveData, AdjustedLevelIndex, Streak, IsStepTaken, BallSpdPayMod, BallSpdWinBase, AddedWinMod, BallSpdLoseBase,
+          AddedLoseMod, NearSpeedLoseMod, DangerZoneOffset, PowerUpChance, RemovedColors)
 FIELDS_OF(DifficultyController, ballSpeedConfig, dangerZoneConfig, powerUpConfig, ballColorConfig)
 
 static constexpr float SLOWEST_NEAR_SPEED = 0.1f;
 
 void DifficultyController::Awake() { RollixController::OnConfigLoaded.Add(this, &DifficultyController::OnConfigLoaded); }
 
+static bool IsTrial() { return TestPlay::On() || RollixController::I->isPreview; }
+
+const DifficultySaveData& DifficultyController::Current() const {
+  static const DifficultySaveData AS_AUTHORED;
+  return IsTrial() ? AS_AUTHORED : saveData;
+}
+
 void DifficultyController::OnConfigLoaded() {
+  if (IsTrial()) return;
   if (!isLoadedRemoteConfig && GameRemoteConfig::IsInstanceValid()) {
     LoadConfig(GameRemoteConfig::I->DifficultyConfig().get());
     isLoadedRemoteConfig = true;
@@ -43,17 +52,17 @@ void DifficultyController::UpdatePaySegment() { paySegment = UserSegment::Paymen
 // ---- Speed
 
 float DifficultyController::TotalWinMod() const {
-  return std::min(saveData.AddedWinMod + saveData.BallSpdWinBase, ballSpeedConfig.maxWinPercent);
+  return std::min(Current().AddedWinMod + Current().BallSpdWinBase, ballSpeedConfig.maxWinPercent);
 }
 float DifficultyController::TotalLoseMod() const {
-  return std::max(saveData.AddedLoseMod + saveData.BallSpdLoseBase, ballSpeedConfig.minLoseSpdMod);
+  return std::max(Current().AddedLoseMod + Current().BallSpdLoseBase, ballSpeedConfig.minLoseSpdMod);
 }
 
 float DifficultyController::GetBallSpeed(float baseSpeed) const {
-  return TotalLoseMod() * (TotalWinMod() * (baseSpeed + baseSpeed * saveData.BallSpdPayMod));
+  return TotalLoseMod() * (TotalWinMod() * (baseSpeed + baseSpeed * Current().BallSpdPayMod));
 }
 float DifficultyController::GetNearSpeed(float baseSpeed) const {
-  return TotalWinMod() * (baseSpeed + baseSpeed * saveData.BallSpdPayMod) * saveData.NearSpeedLoseMod;
+  return TotalWinMod() * (baseSpeed + baseSpeed * Current().BallSpdPayMod) * Current().NearSpeedLoseMod;
 }
 
 void DifficultyController::UpdateBallSpeed(int level) {
@@ -77,7 +86,9 @@ void DifficultyController::UpdateWinSpeed() {
   int streak = saveData.Streak, step = ballSpeedConfig.winStreakActiveReq;
   if (streak < 0) return;
   if (step > 0 && streak >= step && streak % step == 0) {
-    if (saveData.BallSpdWinBase <= ballSpeedConfig.maxWinPercent)
+    bool isTaken = saveData.IsStepTaken;  // whoever looks into several levels before the next win has won no more
+    Set(&DifficultySaveData::IsStepTaken, true);
+    if (!isTaken && saveData.BallSpdWinBase <= ballSpeedConfig.maxWinPercent)
       Set(&DifficultySaveData::AddedWinMod, saveData.AddedWinMod + ballSpeedConfig.winIncrPercent);
     return;
   }
@@ -133,7 +144,7 @@ int DifficultyController::GetPowerUpSpawnCount(int spawnTimes) const {
   const auto& items = powerUpConfig.listConfigItem;
   for (auto item = items.rbegin(); item != items.rend(); ++item) {
     const std::vector<int>& times = item->listSpawnTimes;
-    if (item->loseStreak >= saveData.Streak && std::find(times.begin(), times.end(), spawnTimes) != times.end())
+    if (item->loseStreak >= Current().Streak && std::find(times.begin(), times.end(), spawnTimes) != times.end())
       return item->spawnCount;
   }
   return 0;
@@ -155,15 +166,18 @@ void DifficultyController::UpdateRemovedColors(int level) {
 
 // ---- Streak
 
+void DifficultyController::SetStreak(int streak) {
+  Set(&DifficultySaveData::Streak, streak);
+  Set(&DifficultySaveData::IsStepTaken, false);
+}
+
 void DifficultyController::UpdateStreakOnWin() {
   if (RollixController::I->LevelIndex <= ballSpeedConfig.unlockLevel) return;
   // The first win after losses only ends them.
-  Set(&DifficultySaveData::Streak, saveData.Streak < 0 ? 0 : saveData.Streak + 1);
+  SetStreak(saveData.Streak < 0 ? 0 : saveData.Streak + 1);
 }
 
-void DifficultyController::UpdateStreakOnLose() {
-  Set(&DifficultySaveData::Streak, saveData.Streak < 0 ? saveData.Streak - 1 : -1);
-}
+void DifficultyController::UpdateStreakOnLose() { SetStreak(saveData.Streak < 0 ? saveData.Streak - 1 : -1); }
 
 // ---- Settings from outside
 

@@ -1,7 +1,8 @@
 // DifficultyController.h: tunes each level to how the player has done lately and to what they pay: speed of the chains, the
 // danger zone, the number of colours, and how often powers come up.
 //
-// It decides once when a level is loaded. What it has decided is saved, and holds until it decides anew.
+// It decides once when a level is loaded. What it has decided is saved, and holds until it decides anew. Levels that a designer
+// tries or looks at run as they are authored, and leave no trace.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
@@ -72,6 +73,7 @@ struct DifficultySaveData {
   FIELDS(DifficultySaveData)
   int AdjustedLevelIndex = 0;
   int Streak = 0;               // wins in a row; losses count below 0
+  bool IsStepTaken = false;     // that this length of the streak brings
   float BallSpdPayMod = 0;
   float BallSpdWinBase = 1;
   float AddedWinMod = 0;
@@ -98,9 +100,9 @@ class DifficultyController : public SingletonMono<DifficultyController>, public 
 
   float GetBallSpeed(float baseSpeed) const;
   float GetNearSpeed(float baseSpeed) const;
-  float GetDangerLength(float baseLength) const { return saveData.DangerZoneOffset + baseLength; }
-  const std::vector<BallStyle>& GetRemovedColors() const { return saveData.RemovedColors; }
-  float PowerUpChance() const { return saveData.PowerUpChance; }
+  float GetDangerLength(float baseLength) const { return Current().DangerZoneOffset + baseLength; }
+  const std::vector<BallStyle>& GetRemovedColors() const { return Current().RemovedColors; }
+  float PowerUpChance() const { return Current().PowerUpChance; }
   int GetPowerUpSpawnCount(int spawnTimes) const;
   int Streak() const { return saveData.Streak; }
   eUserPaySegment PaySegment() const { return paySegment; }
@@ -123,7 +125,9 @@ class DifficultyController : public SingletonMono<DifficultyController>, public 
     saveData.*field = value;
     SetDataChanged();
   }
+  const DifficultySaveData& Current() const;
   bool Pays() const { return paySegment >= eUserPaySegment::New_Payer; }
+  void SetStreak(int streak);
   float TotalWinMod() const;
   float TotalLoseMod() const;
   void UpdatePaySegment();

@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "gameplay/balls/BallStyle.h"
+#include "gameplay/session/RollixGlobalConfig.h"
 
 NAMES_OF(GunType, Static, Slide, GoldMiner, Pvp)
 NAMES_OF(LevelMode, Normal, Pvp, Boss)
@@ -169,7 +170,12 @@ std::string LevelConfig::Problem() const {
     if (!whole) return Text::Format("a crystal on path {0} lacks its colours", i + 1);
     if (CountSent(path, [](const FixedBallInfo&) { return true; }) == 0) return Text::Format("path {0} sends no balls", i + 1);
   }
-  if (levelTargetInfos[0].type == TargetType::Collect)
+  TargetType target = levelTargetInfos[0].type;
+  if (bossInfos.empty() && (target == TargetType::Boss || target == TargetType::SaveBird)) return "it has no boss to beat";
+  for (const BossInfos& boss : bossInfos)
+    if (RollixGlobalConfig::IsInstanceValid() && !RollixGlobalConfig::I->bossDict.Contains(boss.style))
+      return "there is no boss " + NameOf(boss.style) + " yet";
+  if (target == TargetType::Collect)
     for (const LevelTargetInfo& target : levelTargetInfos)
       if (!CanCollect(*this, target.subType, target.value))
         return Text::Format("{0} {1} can't be collected in it", target.value, NameOf(target.subType));

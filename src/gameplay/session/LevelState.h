@@ -53,6 +53,7 @@ struct LevelState {
   bool ignoreHole = false;
   bool isWaitBoss = false, isGunRotating = false, IsEnergyBoosterSpawning = false;  // play begins after them
   bool isAutoPlay = false, isSnowStorm = false;
+  bool isPreview = false;             // of a record: everything is built, and nothing starts
   float delayCheckLose = 0;
   bool isRetry = false;               // right after a loss: the player knows the level, and wants to shoot. Set before loading
   bool isSkipShootRemainBall = false;

@@ -61,12 +61,13 @@ std::vector<Ref<BallController>> RollixController::BallsToConvert() const {
   return balls;
 }
 
-// Until it goes off: faster and faster.
+// Until it goes off: faster and faster, and larger.
 static Routine CRThrob(BallController* ball) {
-  constexpr float MOST = 0.12f, AT_FIRST = 1.5f, GAIN = 2;  // swellings a second
+  constexpr float LEAST = 0.1f, MOST = 0.32f, GROWS = 1.2f;
+  constexpr float AT_FIRST = 1.5f, GAIN = 2;  // swellings a second
   for (float time = 0;; time += CoreGameTime::deltaTime()) {
-    float turns = (AT_FIRST + GAIN * time / 2) * time;
-    ball->content->SetLocalScale(1 + MOST * (0.5f - 0.5f * std::cos(2 * PI * turns)));
+    float turns = (AT_FIRST + GAIN * time / 2) * time, height = Lerp(LEAST, MOST, Clamp01(time / GROWS));
+    ball->content->SetLocalScale(1 + height * (0.5f - 0.5f * std::cos(2 * PI * turns)));
     co_await NextFrame();
   }
 }

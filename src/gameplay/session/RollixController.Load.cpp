@@ -64,7 +64,7 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
   CollectPosDict.Clear();
   OpponentCollectPosDict.Clear();
 
-  bool isPreview = bool(config);
+  isPreview = bool(config);
   IsLoadRemoteLevel = false;
   if (isPreview) {
     levelConfig = config;
@@ -196,6 +196,7 @@ void RollixController::InitDeco() {
 }
 
 void RollixController::AddMapItem(int index) {
+  if (hasShowBackgroundGalaxy) return;  // nothing of the ground floats among the stars
   // What fills the ground of tall phones doesn't look out from behind the bars of others.
   constexpr float ALWAYS = 3.7f, BAR = 1.3f;
   if (!isMapEdited &&

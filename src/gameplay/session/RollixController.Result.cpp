@@ -192,6 +192,8 @@ Routine RollixController::CRLose(bool isBot) {
     StartRoutine(CRPvpEnd(isBot));
     co_return;
   }
+  constexpr float LOOK = 0.7f;  // at what the last shot does
+  if (LoseReason == eLoseReason::OutOfShoot) co_await Seconds(LOOK);
   SoundController::I->HushMusic(2.5f);
   CoreGameSoundExt::PlaySound("Lose");
   ShowPopupWhenLose();

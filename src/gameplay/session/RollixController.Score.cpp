@@ -1,3 +1,4 @@
+#include "engine/animation/Tween.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/BallController.h"
 #include "gameplay/interface/IngameMenu.h"
@@ -19,8 +20,10 @@ void RollixController::AddScoreOnMatch(bool isBot, int score, int strikeCount, V
   bool combo = ComboCount > 1;
   AddScoreWithText(false, score, position, ScoreTextType::number, combo ? ScoreTextType::combo : ScoreTextType::strike,
                    combo ? ComboCount : strikeCount);
-  if (score > 0 && !combo && IngameMenu::FindInstance())
-    scoreTextQueue.push_back({.Text = "+" + std::to_string(score), .Position = Vec2(position), .isBot = isBot});
+  if (score <= 0 || combo || !IngameMenu::FindInstance()) return;
+  constexpr float SWELLING = 0.08f;  // the balls are still whole: the number comes with their burst
+  ScoreTextInfo text{.Text = "+" + std::to_string(score), .Position = Vec2(position), .isBot = isBot};
+  Tweens::DelayedCall(SWELLING, Do(this, [this, text] { scoreTextQueue.push_back(text); }));
 }
 
 void RollixController::HandleBoosterActiveCompleted(bool, BoosterType skill, Vec3) {

@@ -2,14 +2,17 @@
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "framework/ui/BGPopup.h"
 #include "framework/ui/CanvasManager.h"
+#include "liveops/DynamicEventManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/AreaMenuMain_FlyItemHandler.h"
 #include "menus/main/BlockUI.h"
 #include "menus/main/Home.h"
+#include "menus/main/HomeGift.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/OfferTurn.h"
@@ -20,10 +23,10 @@
 #include "startup/LoadingMenu.h"
 #include "startup/records/GameData.h"
 
-NAMES_OF(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationCompleted, ArrivedPayments, SubscriptionGift,
-         WelcomeBack, DailyBonus, LuckySpin, WeekGift, CoinAndHammer, FestivalFly, ItemFly, LeaguePrize, LevelChest, StarChest,
-         FirstTry, Streak, AvatarFly, GiftBestLevel, CardPacks, ProgressRest, PurchaseBonusRest, PromotionRest, EndlessRest,
-         Endless2Rest, TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialUserLeague, EventWinStreak,
+NAMES_OF(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationCompleted, ArrivedPayments, WelcomeBack, DailyBonus,
+         LuckySpin, CoinAndHammer, FestivalFly, ItemFly, LeaguePrize, LevelChest, StarChest, FirstTry, Streak, AvatarFly,
+         GiftBestLevel, CardPacks, SubscriptionGift, WeekGift, TopRaceReward, ProgressRest, PurchaseBonusRest, PromotionRest,
+         EndlessRest, Endless2Rest, TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialUserLeague, EventWinStreak,
          EventFestival, EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass, EventInstantShowdown,
          SubscriptionOffer, OfferEndless, OfferPiggyBank, OfferMaxedOut, OfferProgress, OfferPurchaseBonus, OfferPickOne,
          OfferFestivalBundle, OfferWeekendPack, OfferStarterBundle, OfferLevelClear, OfferTravelDeal, OfferRemoveAds, ComboPack,
@@ -124,8 +127,37 @@ Routine AreaMenuMain::CRRun(eHomeStep step) {
   int priority = StepOf(step).priority();  // the step may forget it
   Ref<BaseUIMenu> before = std::exchange(currentShowPopupMenu, {});
   co_await CRRunGuarded(step);
-  if (currentShowPopupMenu) HomeTurn::Note(priority);
-  else currentShowPopupMenu = before;
+  if (!currentShowPopupMenu) {
+    currentShowPopupMenu = before;
+    co_return;
+  }
+  HomeTurn::Note(priority);
+  hasPaid |= priority >= HomeStep::URGENT;
+}
+
+Routine AreaMenuMain::CRShowGifts() {
+  int most = 0;
+  auto isDue = [](const HomeStep& step) { return step.kind == eHomeKind::Gift && step.priority && step.priority() > 0; };
+  for (int i = 0; i < int(eHomeStep::Count); i++)
+    if (const HomeStep& step = StepOf(eHomeStep(i)); isDue(step)) most = std::max(most, step.priority());
+  if (most == 0 || (!firstShowPopup && !HomeTurn::Take(eHomeStep::Endless2Rest, most))) co_return;
+  co_await CRWaitUntilFree();
+  HomeGift all;
+  for (int i = 0; i < int(eHomeStep::Count); i++) {
+    if (!isDue(StepOf(eHomeStep(i)))) continue;
+    HomeGift more = StepOf(eHomeStep(i)).gift();
+    if (more.given.IsEmpty()) continue;
+    if (all.given.IsEmpty()) {
+      all = more;
+    } else {
+      all.given.Add(more.given);
+      all.look = {.chestType = eChestType::Chest03};
+    }
+  }
+  if (all.given.IsEmpty()) co_return;
+  BaseChestRewardPopup::ShowGiven(all.given, all.look);
+  currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
+  hasPaid = true;
 }
 
 Routine AreaMenuMain::CRShowOffer() {
@@ -141,6 +173,12 @@ Routine AreaMenuMain::CRShowOffer() {
 
 Routine AreaMenuMain::CRShowPopups() {
   Pass pass{this};
+  isBack = hasPaid = false;
+  if (std::exchange(isNewDay, false)) {
+    firstShowPopup = true;
+    HomeTurn::BeginVisit();
+    OfferTurn::isTaken = false;
+  }
   if (!GameManager::I->showPopup) co_return;
   Home::OnStartPass();
   OfferTurn::BeginPass();
@@ -152,7 +190,7 @@ Routine AreaMenuMain::CRShowPopups() {
   AnimPanelHandler->IsAnimShowPopup = true;
   BGPopup::isHoldBG = cacheIsHoldBG = true;
 
-  bool hasFlown = false, hasOffered = false;
+  bool hasFlown = false, hasGiven = false, hasOffered = false;
   for (int i = 0; i < int(eHomeStep::Count); i++) {
     auto step = eHomeStep(i);
     switch (StepOf(step).kind) {
@@ -165,8 +203,12 @@ Routine AreaMenuMain::CRShowPopups() {
         co_await Until([&pass] { return std::ranges::none_of(pass.flights, &RoutineHandle::Running); });
         AnimPanelHandler->IsAnimShowPopup = true;  // they have left the home free for the player
         break;
-      case eHomeKind::Offer:
-        if (!std::exchange(hasOffered, true) && HomeTurn::MayOffer(firstShowPopup)) co_await CRShowOffer();
+      case eHomeKind::Gift:
+        if (!std::exchange(hasGiven, true)) co_await CRShowGifts();
+        break;
+      case eHomeKind::Offer:  // on a morning that has paid a prize, it waits for the way home from a level
+        if (!std::exchange(hasOffered, true) && !(firstShowPopup && hasPaid) && HomeTurn::MayOffer(firstShowPopup))
+          co_await CRShowOffer();
         break;
       case eHomeKind::Leisure:
         if (!currentShowPopupMenu && HomeTurn::MayOffer(firstShowPopup)) co_await CRRun(step);
@@ -180,6 +222,36 @@ Routine AreaMenuMain::CRShowPopups() {
   AnimPanelHandler->CheckShowHideAnim(true);
   currentShowPopupMenu = nullptr;
   IsFirstSkipAnimReward = firstShowPopup = false;
+}
+
+// ---- A game that has slept
+
+void AreaMenuMain::OnNewDay() {
+  isNewDay = true;
+  returnTime = Clock::RealTime();
+}
+
+void AreaMenuMain::OnApplicationPause(bool paused) {
+  constexpr double VISIT = 300;  // whoever is back sooner has not been away
+  if (paused) {
+    leaveTime = Clock::SinceStart();
+  } else if (Clock::SinceStart() - leaveTime >= VISIT) {
+    isBack = true;
+    returnTime = Clock::RealTime();
+  }
+}
+
+// A new day greets as a start does. Within a day only a prize calls for a pass. Both wait for the player, and a moment for what has
+// ended, and for the server's new list.
+void AreaMenuMain::GreetReturn() {
+  constexpr double SETTLING = 1.5, PATIENCE = 5;
+  double waited = Clock::RealTime() - returnTime;
+  if (waited < SETTLING || (DynamicEventManager::I->IsUpdating() && waited < PATIENCE)) return;
+  if (IsShowingPopups() || LoadingMenu::IsShowing() || InWaitShowNextPopup() || Input::PointerHeld()) return;
+  if (isNewDay) return UpdateUI(true);
+  isBack = false;
+  HomeTurn::BeginVisit();
+  if (HomeTurn::IsOwed()) StartCRShowPopup();
 }
 
 // ---- A hurried player

@@ -40,6 +40,7 @@ void AreaMenuMain::Awake() {
   I = this;
   SetOwnSteps();
   MakeButtons();
+  GameData::OnDayPlayedChanged.Add(this, &AreaMenuMain::OnNewDay);
 }
 
 // ---- Showing
@@ -121,6 +122,7 @@ void AreaMenuMain::UpdateUI(bool isUpdateAll) {
 void AreaMenuMain::Update() {
   if (isSeenAgain) UpdateUI(false);
   UpdateAllButtonsVisible();
+  if (isNewDay || isBack) GreetReturn();
 }
 
 // Where the game is only played online, it ends without a network. False while that is so.
@@ -143,7 +145,8 @@ void AreaMenuMain::OnButtonIslandsClick() { islands->SetActive(!islands->ActiveS
 // What a pass without a network could not show is seen now.
 void AreaMenuMain::OnInternetStatusChanged(bool online) {
   UpdateIcons();
-  if (online && !IsShowingPopups() && MainMenu::IsHomeInFront()) ForceSkipAnimAndClaimReward();
+  bool willGreet = isNewDay || isBack;
+  if (online && !willGreet && !IsShowingPopups() && MainMenu::IsHomeInFront()) ForceSkipAnimAndClaimReward();
 }
 
 void AreaMenuMain::OnRemoveAdsChanged() {

@@ -104,6 +104,7 @@ class AreaMenuMain : public AreaMenuBase {
   void OnEnable() override;
   void OnDisable() override;
   void Update() override;
+  void OnApplicationPause(bool paused) override;
 
  private:
   bool CheckNetwork();
@@ -124,8 +125,11 @@ class AreaMenuMain : public AreaMenuBase {
   // .Queue
   Routine CRShowPopups();
   Routine CRRun(eHomeStep step);
+  Routine CRShowGifts();
   Routine CRShowOffer();
   void ResetOnShowPopupValue();
+  void OnNewDay();
+  void GreetReturn();
   struct Pass;
 
   // .Steps
@@ -148,5 +152,8 @@ class AreaMenuMain : public AreaMenuBase {
   RoutineHandle tellingOffline;
   RoutineHandle showPopupCR;
   int showPopupCount = 0;
-  bool firstShowPopup = true;
+  bool firstShowPopup = true;  // since the start, or since the day began
+  bool hasPaid = false;        // this pass
+  bool isNewDay = false, isBack = false;  // and nothing has greeted since
+  double leaveTime = 0, returnTime = 0;
 };

@@ -15,6 +15,7 @@
 // - A step waits for the player as long as it takes, and for nothing else longer than 10 s.
 // - A step with a `priority` opens a screen, and waits for its turn: HomeTurn.h. It changes nothing, and is 0 when there is nothing to
 //   show, 1 for an invitation, URGENT and the number of rewards for what was earned.
+// - A gift has a `priority`, too, and `gift` in place of `run`: HomeGift.h.
 // - An offer only shows itself: whether it greets, OfferTurn.h decides for all of them.
 // - What it is, its `kind` says: the order alone means nothing else. Flights cross the free home: they begin together, wait with
 //   CRWaitToFly, and nothing else opens before all have landed.
@@ -31,11 +32,9 @@ enum class eHomeStep : int {
   UpdateVersion,
   DecorationCompleted,
   ArrivedPayments,
-  SubscriptionGift,
   WelcomeBack,
   DailyBonus,
   LuckySpin,
-  WeekGift,
   CoinAndHammer,
   FestivalFly,
   ItemFly,
@@ -47,6 +46,9 @@ enum class eHomeStep : int {
   AvatarFly,
   GiftBestLevel,
   CardPacks,
+  SubscriptionGift,
+  WeekGift,
+  TopRaceReward,
   ProgressRest,
   PurchaseBonusRest,
   PromotionRest,
@@ -109,13 +111,16 @@ NAMES(eHomeStep)
 enum class eHomeKind : int {
   Usual,  // when the order comes to it; with a priority only in its turn
   Flight,  // all of them at once
+  Gift,  // the same, in one list; after a level only in its turn
   Offer,  // sells something: one a day, and after a level only where no event's screen was shown
   Leisure,  // only where nothing else was shown
 };
 
+struct HomeGift;
 struct HomeStep {
   static constexpr int URGENT = 10;
   Routine (*run)() = nullptr;
+  HomeGift (*gift)() = nullptr;
   int (*priority)() = nullptr;  // of several the highest one is run, and the first of equal ones; 0 when none
   void (*skip)() = nullptr;
   eHomeKind kind = eHomeKind::Usual;

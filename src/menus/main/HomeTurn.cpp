@@ -49,13 +49,23 @@ bool HomeTurn::Take(eHomeStep step, int priority) {
   return true;
 }
 
-static void OnStartPlayLevel() { isShown = false; }
+void HomeTurn::BeginVisit() { isShown = false; }
 
 void HomeTurn::Note(int priority) {
   isShown = true;
   if (priority < HomeStep::URGENT) Preferences::SetInt(INVITED, TimeOnline::Today());
-  GameManager::OnStartPlayLevel.Remove(&OnStartPlayLevel);
-  GameManager::OnStartPlayLevel.Add(&OnStartPlayLevel);
+  GameManager::OnStartPlayLevel.Remove(&BeginVisit);
+  GameManager::OnStartPlayLevel.Add(&BeginVisit);
+}
+
+bool HomeTurn::IsOwed() {
+  for (int i = 0; i < int(eHomeStep::Count); i++) {
+    const HomeStep& step = StepOf(eHomeStep(i));
+    if (!step.priority || step.kind == eHomeKind::Offer || (step.needsNetwork && !DeviceInfo::Online())) continue;
+    int priority = step.priority();
+    if (priority >= HomeStep::URGENT && priority < NOW) return true;  // lessons and the like need no pass of their own
+  }
+  return false;
 }
 
 bool HomeTurn::MayOffer(bool isStart) {

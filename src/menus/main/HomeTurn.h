@@ -17,6 +17,10 @@ bool IsIts(eHomeStep step);
 // For a step that has more to do than to open a screen: may it open one that is worth so much, too? Then it does so now.
 bool Take(eHomeStep step, int priority);
 void Note(int priority);  // an event's screen has opened, which was worth so much
+// A level begins, or a new day, or he is back after a while: what comes next may open a screen again.
+void BeginVisit();
+// Has any step more to bring than an invitation?
+bool IsOwed();
 // After a level, too? Who has seen something there, or will, is offered nothing.
 bool MayOffer(bool isStart);
 }  // namespace HomeTurn

@@ -4,6 +4,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Text.h"
 #include "engine/data/Encoding.h"
+#include "engine/data/Preferences.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/NetPicture.h"
 #include "framework/ui/BaseMenu.h"
@@ -75,17 +76,23 @@ void NewVersionInstallPopup::HandleSafeChoice() {
   if (!info || info->hasBtnClose) Close();
 }
 
+static constexpr const char *OTHER_GAME_SHOWN = "OtherGameShown", *OTHER_GAME_TAKEN = "OtherGameTaken";  // a day; a title
+
 // What comes from outside leads to safe addresses only.
 void NewVersionInstallPopup::OnYes() {
   if (info && info->appLink.starts_with("https://")) DeviceInfo::OpenAddress(info->appLink);
+  if (info) Preferences::SetText(OTHER_GAME_TAKEN, info->title);
   Close();
 }
 
 // ---- When they show
 
+// Once a day, and never again to who has looked at it.
 static Routine CRNewGameInstall() {
   std::shared_ptr<NewVersionAppInfo> game = GameRemoteConfig::I->new_game_install();
-  if (!game || game->title.empty()) co_return;
+  if (!game || game->title.empty() || game->title == Preferences::GetText(OTHER_GAME_TAKEN)) co_return;
+  if (Preferences::GetInt(OTHER_GAME_SHOWN) == TimeOnline::Today()) co_return;
+  Preferences::SetInt(OTHER_GAME_SHOWN, TimeOnline::Today());
   MenuParams parameters = {game};
   co_await Home::CRWaitToShowPopup(NewVersionInstallPopup::identifier, parameters);
 }

@@ -135,15 +135,23 @@ void BaseChestRewardPopup::ShowButtons() {
 
 // ---- Opening
 
+// A few coins are not worth a drum roll.
+static bool IsSmall(const ChestReward& reward) {
+  constexpr int FEW = 50;
+  return reward.infos.size() == 1 && IsCoinType(reward.infos[0].Type) && reward.infos[0].Amount <= FEW;
+}
+
 Routine BaseChestRewardPopup::CROpen() {
   lockPopupObject->SetActive(true);
   bool hasChest = reward.chestType != eChestType::None;
   if (hasChest) {
+    constexpr double LANDED = 0.34;
     chestIsIn = chestIsOpen = false;
     int target = reward.hasX2ButtonReward ? 1 : int(curRewardList.size()) < NUM_REWARD_USE_GROUP_2 ? 2 : 3;
     Chest->PlayAnimIn(0, Do(this, [this] { chestIsIn = true; }));
-    co_await Until([this] { return chestIsIn; });
-    Chest->PlayAnimOpen(target, 0, Do(this, [this] { chestIsOpen = true; }));
+    if (IsSmall(reward)) co_await RealSeconds(LANDED);
+    else co_await Until([this] { return chestIsIn; });
+    Chest->PlayAnimOpen(target, IsSmall(reward) ? 0.25f : 0, Do(this, [this] { chestIsOpen = true; }));
     co_await Until([this] { return chestIsOpen; });
   }
   PlaceItems();

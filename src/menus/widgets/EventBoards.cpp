@@ -6,16 +6,28 @@
 #include "framework/ui/BaseUIMenu.h"
 #include "framework/ui/HandleAnim.h"
 #include "gameplay/session/RollixController.h"
+#include "liveops/BaseDynamicEvent.h"
 #include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(BoardEventBase)
 FIELDS_OF(BoardEventController, registerTypeList, anim)
 
-void BoardEventController::OnEnable() {
+static bool IsLevelHard() {
   const auto& level = RollixController::I->levelConfig;
-  UpdateItemList(level && GlobalLooks::GetLevelHard(level->difficulty));
+  return level && GlobalLooks::GetLevelHard(level->difficulty);
+}
+
+void BoardEventController::OnEnable() {
+  Listen(BaseDynamicEvent::OnAvailableChanged, &BoardEventController::OnEventChanged);
+  UpdateItemList(IsLevelHard());
 }
 void BoardEventController::OnDisable() { shown.reset(); }
+
+// An event is over: its board makes room for the next one.
+void BoardEventController::OnEventChanged() {
+  auto* popup = GetInParents<BaseUIMenu>();
+  if (current && !current->CanShow(popup ? popup->UIIdentifier : "", IsLevelHard())) UpdateItemList(IsLevelHard());
+}
 
 BoardEventBase* BoardEventController::GetBoard(eBottomEventType type) {
   if (BoardEventBase* made = boards.Get(type)) return made;

@@ -42,7 +42,17 @@ void HashTagsBase::UpdateUI() {
 
 void HashTagsController::OnEnable() {
   Listen(OnUpdateList, &HashTagsController::UpdateItemList);
+  Listen(BaseDynamicEvent::OnAvailableChanged, &HashTagsController::OnEventChanged);
   StartRoutine(CRUpdate());
+}
+
+// An event is over: its tag makes room for the next one.
+void HashTagsController::OnEventChanged() {
+  for (const Ref<HashTagsBase>& item : availableItemList) {
+    if (item->CanShow()) continue;
+    if (!item->SaysFinished()) return UpdateItemList();
+    item->timeBoard->SetFinished();
+  }
 }
 
 // The board below the popup goes first.

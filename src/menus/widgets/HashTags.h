@@ -28,6 +28,8 @@ class HashTagsBase : public BaseUIComp {
   // The popup of the level has gone; without anything to open it comes back.
   virtual void Open() {}
   virtual void UpdateUI();
+  // When its event ends before the player's eyes it says so, in place of making room.
+  virtual bool SaysFinished() const { return false; }
 
   void Awake() override;
 };
@@ -49,6 +51,7 @@ class HashTagsController : public BaseUIComp {
 
  private:
   Routine CRUpdate();
+  void OnEventChanged();
   bool HasRoom() const;
   HashTagsBase* GetHashTagItem(eButtonMainType type);
   std::vector<Ref<HashTagsBase>> availableItemList;

@@ -3,12 +3,14 @@
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/MenuAgain.h"
+#include "menus/main/MainMenu.h"
 
 namespace {
-// What lies below the popups. The next level has the same menu, opened anew.
+// What lies below the popups. The next level has the same menu, opened anew; the main menu has several areas.
 struct Ground {
   Ref<BaseUIMenu> menu = BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu);
   int opening = menu ? menu->timesOpened : 0;
+  eAreaMenu area = MainMenu::I ? MainMenu::I->CurrentArea() : eAreaMenu::Main;
   bool operator==(const Ground&) const = default;
 };
 

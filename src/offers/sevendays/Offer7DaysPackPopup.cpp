@@ -4,9 +4,9 @@
 #include "framework/ui/BaseMenu.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
+#include "menus/main/HomeGift.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/OfferTurn.h"
-#include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "offers/sevendays/Offer7DaysPackManger.h"
 #include "services/analytics/TrackingEnums.h"
@@ -49,16 +49,16 @@ void Offer7DaysPackPopup::Init(const MenuParams& initParams) {
 // ---- At home
 
 // What the day has brought.
-static Routine CRShowGift() {
+static HomeGift TakeGift() {
   Offer7DaysPackManger& week = *Offer7DaysPackManger::I;
-  if (week.today.empty()) co_return;
-  co_await Home::CRWaitUntilFree();
   bool isOver = week.saveData.offerType == eOffer7DaysType::None;
-  BaseChestRewardPopup::ShowGiven({std::exchange(week.today, {})}, {.textTitle = "Offer7DaysPack_Name",
-                                                                    .textInfo = isOver ? "7DaysLastGift_Name" : "7DaysGift_Name",
-                                                                    .chestType = eChestType::Chest03});
-  Home::SetShown(BaseMenu::GetMenu(BaseChestRewardPopup::identifier));
+  return {{std::exchange(week.today, {})},
+          {.textTitle = "Offer7DaysPack_Name",
+           .textInfo = isOver ? "7DaysLastGift_Name" : "7DaysGift_Name",
+           .chestType = eChestType::Chest03}};
 }
+
+static int GiftPriority() { return Offer7DaysPackManger::I->today.empty() ? 0 : HomeStep::URGENT + 1; }
 
 // It has no button: until a week is bought it comes again, after all that is new.
 static int PriorityAtHome() {
@@ -70,7 +70,7 @@ static int PriorityAtHome() {
 static Routine CRShowAtHome() { return Home::CRWaitToShowPopup(Offer7DaysPackPopup::identifier); }
 
 void Offer7DaysPackPopup::HandInStep() {
-  Home::SetStep(eHomeStep::WeekGift, {.run = &CRShowGift});
+  Home::SetStep(eHomeStep::WeekGift, {.gift = &TakeGift, .priority = &GiftPriority, .kind = eHomeKind::Gift});
   Home::SetStep(eHomeStep::Offer7Days,
                 {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE});
 }

@@ -36,6 +36,7 @@ void OfferSuperSaleManager::UpdateDate() {
   if (!SharedHelper::CheckPassedDays(saveData.lastDateTime, 1, true) && !isFirst) return;
   saveData.day++;
   SetDataChanged();
+  OnNewPack();
   Home::UpdateButton(eButtonMainType::SuperSale);
 }
 

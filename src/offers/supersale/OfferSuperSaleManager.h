@@ -33,6 +33,7 @@ class OfferSuperSaleManager : public PackListEvent<OfferSuperSaleManager, Config
   const ValueClaimInfo* currentPackToday() const;
   int IndexToday() const { return std::clamp(saveData.day, 1, std::max(1, int(saveData.listCheckClaimed.size()))) - 1; }
   void UpdateDate();
+  static inline constinit Event<> OnNewPack;
 
   void Awake() override;
   bool CheckEndCondition() const override { return saveData.day > DAYS; }

@@ -15,6 +15,16 @@ const eDynamicEventType OfferSuperSalePopup::TYPE = eDynamicEventType::SuperSale
 void OfferSuperSalePopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);
   OfferPopup::Init(initParams);
+  ShowToday();
+}
+
+// Midnight may find it open.
+void OfferSuperSalePopup::OnEnable() {
+  OfferPopup::OnEnable();
+  Listen(OfferSuperSaleManager::OnNewPack, &OfferSuperSalePopup::ShowToday);
+}
+
+void OfferSuperSalePopup::ShowToday() {
   const OfferSuperSaleManager& sale = *OfferSuperSaleManager::I;
   const ValueClaimInfo* today = sale.currentPackToday();
   if (!today) return Close();

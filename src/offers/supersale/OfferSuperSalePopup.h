@@ -20,4 +20,8 @@ class OfferSuperSalePopup : public OfferPopup {
 
   eDynamicEventType eventType() const override { return TYPE; }
   void Init(const MenuParams& initParams) override;
+  void OnEnable() override;
+
+ private:
+  void ShowToday();
 };

@@ -8,6 +8,7 @@
 #include "menus/main/OfferTurn.h"
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
 #include "offers/welcomeback/WelcomeBackRewardPopup.h"
+#include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
@@ -39,17 +40,17 @@ void OfferWelcomeBackPopup::Init(const MenuParams& initParams) {
 // ---- At home
 
 static Routine CRShowAtHome() {
-  static bool hasShown = false;  // once in a run
+  static int shownOn = 0;  // the day: once on each
   OfferWelcomeBackManager& back = *OfferWelcomeBackManager::I;
   if (!back.IsAvailable()) co_return;
-  if (!hasShown && back.IsReturning()) {
+  if (shownOn != TimeOnline::Today() && back.IsReturning()) {
     GivenRewards gift = back.ClaimGift();
     if (!gift.IsEmpty()) {
       MenuParams shown = {gift.infos};
       co_await Home::CRWaitToShowPopup(WelcomeBackRewardPopup::identifier, shown);
     }
-    hasShown = back.hasShowWelcomebackPack;
-    if (hasShown) {
+    if (back.hasShowWelcomebackPack) {
+      shownOn = TimeOnline::Today();
       OfferTurn::NoteGreeting(OfferWelcomeBackPopup::TYPE);
       MenuParams none = MenuParams::Empty();
       co_await Home::CRWaitToShowPopup(OfferWelcomeBackPopup::identifier);

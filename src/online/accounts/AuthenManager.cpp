@@ -145,7 +145,7 @@ Task<bool> AuthenManager::GetNonce(eUserAuthenType type) {
   co_return true;
 }
 
-// What the servers have for this player. An account that can't be logged in holds up nothing but its cloud copy.
+// An account that can't be logged in holds up nothing but its cloud copy.
 Routine AuthenManager::CRUpdateOnlineData() {
   co_await Until([] { return IsAuthenedGuest(); });
   co_await Until([this] { return !IsSocialPending(); });
@@ -154,6 +154,12 @@ Routine AuthenManager::CRUpdateOnlineData() {
     co_await OnlineManager::I->GetProfile();
   }
   co_await Until([] { return OnlineManager::I->HasCountryCode() && GameDataProfile::IsAllDataLoaded(); });
+  hasUpdated = true;
+  UpdateOnlineData();
+}
+
+void AuthenManager::UpdateOnlineData() {
+  if (!hasUpdated) return;  // the login will
   OnlineManager::I->ClearOnlineDataCache();
   OnlineManager::I->PostProfile();
   OnlineManager::I->UpdateGiftData();

@@ -42,6 +42,8 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   void StartAuthentication();
   // The servers have refused the player's key.
   void RestartAuthentication();
+  // Asks for what the servers have for this player: once he is logged in, and again when hours have passed.
+  void UpdateOnlineData();
 
   // Makes this device one of a beta tester. True when it worked; it takes effect with the next login.
   Task<bool> PostRegisterTest();
@@ -80,6 +82,7 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   Routine CRPostAuthen(eUserAuthenType type, eUserTestType userTestType);
   Task<bool> GetNonce(eUserAuthenType type);
   Routine CRUpdateOnlineData();
+  bool hasUpdated = false;  // in this run
 
   Routine CRAuthenSocial();
   Task<bool> CreateSocial(eUserAuthenType type, std::string idToken);

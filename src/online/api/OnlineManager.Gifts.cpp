@@ -3,9 +3,10 @@
 #include "menus/main/IconNotifyManager.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/api/OnlineManager.h"
+#include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "social/chat/ChatManager.h"
-#include "startup/config/AddRewards.h"
+#include "startup/config/GivenRewards.h"
 #include "startup/records/GameData.h"
 
 static constexpr const char* GIFT_API = "/api/user/gift";
@@ -85,7 +86,20 @@ void OnlineManager::ClaimGifts(const std::vector<std::string>& giftIds) {
   ClaimGifts(giftIds, {.locationType = eTLocationType::progression});
 }
 
+// In the sheet of what players earn each kind of mail has its own line.
+static std::string MailOf(const OnlineGiftInfo& gift) {
+  switch (gift.GetGiftType()) {
+    case eOnlineGiftType::TeamHelp: return "mailbox_team_help";
+    case eOnlineGiftType::TeamMemberGiftSet: return "mailbox_team_help_pack";
+    case eOnlineGiftType::TeamMemberShareIAP: return "mailbox_team_offer";
+    case eOnlineGiftType::TeamMemberShareMissionPass: return "mailbox_mission_pass";
+    case eOnlineGiftType::UpdateVersion: return "mailbox_update_version";
+    default: return "";
+  }
+}
+
 void OnlineManager::ClaimGifts(const std::vector<std::string>& giftIds, ChestReward show) {
+  GivenRewards given = GivenRewards::Of({});
   bool anything = false;
   for (const std::string& giftId : std::vector<std::string>(giftIds)) {  // perhaps those of the lists themselves
     for (const auto* gifts : {&Data.GiftRankings, &Data.GiftInbox}) {
@@ -95,15 +109,16 @@ void OnlineManager::ClaimGifts(const std::vector<std::string>& giftIds, ChestRew
       if (show.claimReason == eTEarnLocation::None)
         show.claimReason = gifts == &Data.GiftInbox ? eTEarnLocation::mailbox : eTEarnLocation::ranking;
       AddToDeleteGift(giftId);
-      AddRewards(show.infos, gift.GetPrimitiveRewardList());
+      ExportResourceManager::Detail mail({.reason = show.claimReason == eTEarnLocation::mailbox ? MailOf(gift) : ""});
+      given.Add(GivenRewards::Give(gift.GetPrimitiveRewardList(), show.locationType, show.claimReason));
       for (int card : gift.GetCards()) CollectionManager::I->IncreaseCardQuantity(card);
       anything = true;
       break;
     }
   }
   if (!anything) return show.onEnd();
-  if (show.infos.empty()) show.onEnd();
-  else BaseChestRewardPopup::Show(show);
+  if (given.IsEmpty()) show.onEnd();
+  else BaseChestRewardPopup::ShowGiven(given, show);
   Save();
   CheckDeleteGiftServer();
   OnGiftInboxChanged(Data.GiftInbox);

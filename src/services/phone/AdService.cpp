@@ -5,8 +5,11 @@
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Terms.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "services/phone/AdPage.h"
 #include "services/phone/VideoSheet.h"
 
 FIELDS_OF(AdService, hasAds, loadTime, failures, lateReward, isShown, length, needsConsent)
@@ -53,16 +56,30 @@ Routine AdService::CREnd(AdsType type, std::string id, bool watched) {
   OnEvent({eAdEvent::Rewarded, type, id});
 }
 
+void AdService::Click(AdsType type, const std::string& id) {
+  if (BaseMenu::IsShow(AdPage::identifier)) return;
+  OnEvent({eAdEvent::Clicked, type, id});
+  CanvasManager::Push(AdPage::identifier);
+}
+
 // ---- The banner
+
+void AdService::CreateBanner(const std::string& id, BannerPosition position) {
+  bannerId = id;
+  Load(AdsType::Banner, id);
+}
 
 void AdService::SetBannerVisible(bool visible) {
   if (!banner) {
     if (!visible) return;
     banner = Instantiate(Layouts::Load("UI/Phone/Banner"), CanvasManager::UIRectTrans()->Child(int(eUILayer::AlwaysOnTop)));
     banner->SetSiblingIndex(0);  // the game's own button on it lies above
+    banner->Get<Button>()->onClick.Add(this, &AdService::OnBannerTapped);
   }
   banner->SetActive(visible);
 }
+
+void AdService::OnBannerTapped() { Click(AdsType::Banner, bannerId); }
 
 // ---- Consent
 

@@ -35,7 +35,10 @@ class AdService : public SingletonMono<AdService> {
   // Called by the sheet that shows it.
   void End(AdsType type, const std::string& id, bool watched);
 
-  void CreateBanner(const std::string& id, BannerPosition position) { Load(AdsType::Banner, id); }
+  // The player has tapped it: its page comes over the game.
+  void Click(AdsType type, const std::string& id);
+
+  void CreateBanner(const std::string& id, BannerPosition position);
   void SetBannerVisible(bool visible);
 
   // ---- May ads be chosen for this player? He is asked once.
@@ -45,10 +48,12 @@ class AdService : public SingletonMono<AdService> {
   bool CanRequestAds() const;
 
  private:
+  void OnBannerTapped();
   Routine CRLoad(AdsType type, std::string id);
   Routine CREnd(AdsType type, std::string id, bool watched);
   bool IsConsentMissing() const;
 
   Map<std::string, bool> ready;
   Ref<Object> banner;
+  std::string bannerId;
 };

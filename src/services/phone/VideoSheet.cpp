@@ -8,7 +8,7 @@
 #include "services/phone/AdService.h"
 
 FIELDS_OF(VideoSheet, clock, time, progress, skip, close)
-METHODS_OF(VideoSheet, OnClose)
+METHODS_OF(VideoSheet, OnClose, OnTap)
 
 void VideoSheet::Init(const MenuParams& initParams) {
   type = initParams.Get(0, AdsType::Interstitial);
@@ -37,4 +37,5 @@ void VideoSheet::OnClose() {
   Close(Do(AdService::I.Get(), [=, type = type, id = id] { AdService::I->End(type, id, watched); }));
 }
 
+void VideoSheet::OnTap() { AdService::I->Click(type, id); }
 void VideoSheet::OnClosedByOthers() { AdService::I->End(type, id, false); }

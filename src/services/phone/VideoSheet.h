@@ -19,6 +19,7 @@ class VideoSheet : public PhoneSheet {
   void Update() override;
   void HandleSafeChoice() override { OnClose(); }
   void OnClose();
+  void OnTap();  // on the ad itself
 
  private:
   void OnClosedByOthers() override;

@@ -222,6 +222,8 @@ void UserLeagueManager::OnBoosterUsed(bool isBot, BoosterType type, Vec3) {
 }
 
 void UserLeagueManager::OnPreWin() {
+  CheckAndRefreshStatus();  // the race may have ended while the game slept, and this win counts in the next one
+  if (State() == Ended && IsTimeKnown() && !HasGreatResult()) Settle();
   if (!IsAvailableToCollect() || saveData.CurrentEvent == eUserLeagueType::StarRace) return;
   LevelEventCollect::AddCollect(TYPE, 1);
   int difficulty = RollixController::I->levelConfig->difficulty;

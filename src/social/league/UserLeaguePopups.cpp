@@ -160,14 +160,18 @@ Routine UserLeaguePopup::CRShowAtHome() {
   return Home::CRWaitToShowCounted(ScreenNow());
 }
 
+static int PriorityOfPrize() { return HasLesserResult() ? HomeStep::URGENT : 0; }
+
 static Routine CRFlyPrize() {
   AreaMenuMain* home = AreaMenuMain::I;
   if (!HasLesserResult()) co_return;
   co_await home->CRWaitToFly();
   if (!HasLesserResult()) co_return;  // he has looked himself
   std::string race = Terms::Get(NameOf(League().ShownEvent()) + "_Name"), rank = std::to_string(League().LastRank());
+  eLeagueType league = League().saveData.CurrentLeague;
+  const char* term = league == League().saveData.LastLeague ? "UserLeagueOver_Name" : "UserLeagueMoved_Name";
   GivenRewards given = League().Settle();
-  TextFlyPopup::Show({.text = Terms::Get("UserLeagueOver_Name", {{"Race", race}, {"Rank", rank}})});
+  TextFlyPopup::Show({.text = Terms::Get(term, {{"Race", race}, {"Rank", rank}, {"League", Terms::Get(LeagueTerm(league))}})});
   if (CoinsIn(given.infos) == 0) co_return;
   const ButtonMainBase* button = home->GetButton(eButtonMainType::UserLeague);
   Vec3 start = (button && button->ActiveInTree() ? button->object : home->object)->Position();
@@ -179,7 +183,8 @@ static void SkipPrize() {
 }
 
 void UserLeaguePopup::HandInSteps() {
-  Home::SetStep(eHomeStep::LeaguePrize, {.run = &CRFlyPrize, .skip = &SkipPrize, .kind = eHomeKind::Flight});
+  Home::SetStep(eHomeStep::LeaguePrize,
+                {.run = &CRFlyPrize, .priority = &PriorityOfPrize, .skip = &SkipPrize, .kind = eHomeKind::Flight});
   Home::SetStep(eHomeStep::TutorialUserLeague, {.run = &CRShowAtHome, .priority = &PriorityAtHome});
 }
 

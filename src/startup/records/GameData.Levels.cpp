@@ -254,7 +254,7 @@ bool GameData::IsUnlockCasino() const {
   return Data.MaxLevelPlayed >= EventRemoteConfigManager::I->saveData.Unlock_Level_LuckySpin - 1;
 }
 
-bool GameData::CanUseCasino() const { return nextCasinoTime < DateTime::UtcNow(); }
+bool GameData::CanUseCasino() const { return nextCasinoTime <= DateTime::UtcNow(); }
 
 void GameData::UseFreeCasino(int cooldownTime) {
   FreeCasinoFrom(DateTime::UtcNow().Date().AddDays(1).AddSeconds(cooldownTime));

@@ -114,6 +114,7 @@ bool LevelEditorUI::SaveLevel(Action<> then) {
   std::string file = LevelFiles::OwnPath(LevelIndex());
   if (file != savedFile && Files::Exists(file)) {
     Action<> replace = Do(this, [this, file, then] {
+      Snapshots::Of(file).Follow(Steps());
       if (std::optional<LevelConfig> replaced = LevelFiles::Read(LevelIndex())) Snapshots::Of(file).Keep(*replaced);
       savedFile = file;
       SaveLevel(then);
@@ -122,9 +123,10 @@ bool LevelEditorUI::SaveLevel(Action<> then) {
     return false;
   }
   if (!LevelFiles::Save(levelConfig, LevelIndex())) {
-    Tell("Could not write " + file, true);
+    Tell(Files::IsFolder(LevelFiles::Folder()) ? "Could not write " + file : "There is no folder " + LevelFiles::Folder(), true);
     return false;
   }
+  if (file != savedFile) Snapshots::Of(file).Follow(Steps());
   savedFile = file;
   showsPaths = isStale = true;
   savedText = Json::Write(levelConfig);
@@ -133,6 +135,15 @@ bool LevelEditorUI::SaveLevel(Action<> then) {
   else Tell(Text::Format("Saved level {0}, which can't be played yet: {1}", number, problem), true);
   then();
   return true;
+}
+
+// Where it came from: another folder may stand in the box by now.
+void LevelEditorUI::SaveOpened(Action<> then) {
+  if (savedFile == LevelFiles::OwnPath(LevelIndex())) return void(SaveLevel(then));
+  if (!Files::Write(savedFile, Json::Write(levelConfig) + "\n")) return Tell("Could not write " + savedFile, true);
+  savedText = Json::Write(levelConfig);
+  isStale = true;
+  then();
 }
 
 void LevelEditorUI::Settle() {
@@ -149,7 +160,7 @@ void LevelEditorUI::LeaveLevel(const std::string& what, Action<> go) {
   if (!isChanged) return go();
   Action<> stay = Do(this, [this] { OnLevelLoaded(); });
   question->Ask(Text::Format("Level {0} has changes that are not saved.", LevelIndex() + 1),
-                {{"Save", Do(this, [this, go] { SaveLevel(go); })}, {what + " without saving", go}, {"Cancel", stay}});
+                {{"Save", Do(this, [this, go] { SaveOpened(go); })}, {what + " without saving", go}, {"Cancel", stay}});
 }
 
 // ---- Test play

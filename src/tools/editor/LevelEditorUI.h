@@ -85,6 +85,7 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI> {
   void ShowPatterns(bool on);
   void TakeBack(bool found);
   void ReadKeys();
+  void SaveOpened(Action<> then);
   Snapshots& Steps() const { return Snapshots::Of(savedFile); }
   std::string savedFile, savedText;          // where the record belongs, and what is written there
   bool showsPaths = false;                   // not those of the level before, while a new one has no file

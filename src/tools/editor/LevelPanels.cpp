@@ -4,6 +4,7 @@
 #include "engine/animation/Spline.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/ui/InputField.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "tools/editor/BallRow.h"
 #include "tools/editor/LevelEditorUI.h"
@@ -16,7 +17,7 @@ FIELDS_OF(EMapPicture, ground, curve, ball, gun)
 FIELDS_OF(ECommonViewer, stars)
 FIELDS_OF(EBossViewer, boss)
 METHODS_OF(EBossViewer, OnAddBoss, OnRemoveBoss)
-FIELDS_OF(ETargetItem, subTarget)
+FIELDS_OF(ETargetItem, kind, subTarget)
 
 // ---- Paths
 
@@ -127,7 +128,10 @@ void EBossViewer::OnRemoveBoss() {
 
 // ---- Targets
 
-void ETargetItem::Awake() { subTarget->onChanged.Add(this, &ETargetItem::OnSubTarget); }
+void ETargetItem::Awake() {
+  kind->onTyped.Add(this, &ETargetItem::OnKind);
+  subTarget->onChanged.Add(this, &ETargetItem::OnSubTarget);
+}
 
 void ETargetItem::Show() {
   RecordRow::Show();
@@ -158,6 +162,18 @@ void ETargetItem::UpdateSubTargetDropDown() {
   if (std::ranges::count(styles, target->subType) == 0) add(target->subType, nullptr, NameOf(target->subType));
   subTarget->icons = std::move(icons);
   subTarget->SetOptions(std::move(names), int(std::ranges::find(styles, target->subType) - styles.begin()));
+}
+
+// A cloud is no boss: what the other kind had makes room for the first of this one.
+void ETargetItem::OnKind() {
+  auto* target = As<LevelTargetInfo>();
+  if (!target) return;
+  BallStyle before = target->subType;
+  target->subType = BallStyle::None;
+  UpdateSubTargetDropDown();
+  bool fits = std::ranges::count(styles, before) > 0;
+  target->subType = fits || styles.empty() ? before : styles.front();
+  UpdateSubTargetDropDown();
 }
 
 void ETargetItem::OnSubTarget(int option) {

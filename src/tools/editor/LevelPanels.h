@@ -65,6 +65,7 @@ class EBossViewer : public RecordView {
 
 class ETargetItem : public RecordRow {
   FIELDS(ETargetItem)
+  Ref<RecordBox> kind;
   Ref<Dropdown> subTarget;     // what is to be collected, or which boss
   void Awake() override;
 
@@ -73,6 +74,7 @@ class ETargetItem : public RecordRow {
 
  private:
   void UpdateSubTargetDropDown();
+  void OnKind();
   void OnSubTarget(int option);
   std::vector<BallStyle> styles;
 };

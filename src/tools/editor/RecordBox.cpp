@@ -72,4 +72,5 @@ void RecordBox::OnSwitched(bool on) {
 void RecordBox::OnChosen(int option) {
   LevelEditorUI::I->BackupData();
   if (ValuePlace value = Value()) FromText(OptionsOf(*value.type)[size_t(option)].name, *value.type, value.value);
+  onTyped();
 }

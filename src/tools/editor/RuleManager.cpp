@@ -52,7 +52,8 @@ void RuleManager::CreateLine(bool isHorizontal, PointerEvent& event) {
 }
 
 void RuleLine::MoveTo(PointerEvent& event) {
-  Vec2 at = event.position / Canvas::Of(object)->ScaleFactor();
+  Vec2 corner = RuleManager::I->object->OffsetMin();  // panels lie beside the view
+  Vec2 at = event.position / Canvas::Of(object)->ScaleFactor() - corner;
   object->SetAnchoredPosition(isHorizontal ? Vec2(0, at.y) : Vec2(at.x, 0));
 }
 

@@ -11,6 +11,7 @@
 #include "startup/records/GameData.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
+#include "support/ChainWatch.h"
 
 // The first level, which a new player's game begins with, but with balls of these colours from the head on.
 static void StartLevel(const std::string& colors, int speed) {
@@ -29,22 +30,14 @@ static void StartLevel(const std::string& colors, int speed) {
   AutoPlayer::StartRecord(level);
   Bed::Until([] { return RollixController::I->IsPlaying(); }, 60, "the first level");
   GameData::I->Data.Coin = 5000;  // enough for a revival
+  Object::Create("ChainWatch")->Add<ChainWatch>();
 }
 
-static bool IsSettled(const BallController* ball) {
-  return ball && !ball->isSnapping && std::abs(ball->distance - ball->targetDistance) < 0.05f;
-}
-
-// Balls may squeeze each other while they move, but never stay in one another.
 static std::string Problem(const PathController* path) {
-  constexpr float TIGHTEST = 0.3f;
   Map<BallStyle, int> colors;
   for (int i = 0; const BallController* ball = path->BallAt(i); i++) {
     if (ball->IndexOnPath != i) return "ball " + std::to_string(i) + " has another index";
     colors[ball->fixedBallInfo.style]++;
-    const BallController *ahead = path->BallAt(i - 1), *behind = path->BallAt(i + 1);
-    if (!IsSettled(ahead) || !IsSettled(ball) || ball->distance <= 0.05f || (behind && behind->isSnapping)) continue;
-    if (ahead->distance - ball->distance < TIGHTEST) return "balls stand in one another at " + std::to_string(ball->distance);
   }
   for (const auto& [style, count] : RollixController::I->ballInfosDict)
     if (count != colors.Get(style)) return "the tally of " + NameOf(style) + " is wrong";

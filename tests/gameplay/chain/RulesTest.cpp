@@ -6,6 +6,8 @@
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Scene.h"
 #include "framework/ui/BaseMenu.h"
@@ -13,6 +15,8 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/Adornments.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/interface/IngameMenu.h"
+#include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
 #include "gameplay/interface/SellBoosterPopup.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
@@ -183,6 +187,30 @@ TEST(Rules, ARevivalAfterTheLastSecondWins) {
   BaseMenu::PopAllLayer(eUILayer::Popup);
   Session()->Revive();
   Bed::Until([] { return Session()->IsWin(); }, 20, "the win");
+}
+
+// Plates and gaps catch what misses a button, but not who has begun to aim before.
+TEST(Rules, AMissedButtonDoesNotShoot) {
+  Bed::Start({.scene = "Main"});
+  AutoPlayer::StartLevel(4);  // its shots are limited
+  AutoPlayer::WaitForPlay();
+  auto drag = [](Vec2 from, Vec2 to) {
+    Input::Press(RollixController::MainCamera->WorldToScreen(from));
+    Bed::Frames(2);
+    Input::MoveTo(RollixController::MainCamera->WorldToScreen(to));
+    Bed::Frames(2);
+    Input::Release();
+    Bed::Run(0.5);
+    return Session()->RemainShoot;
+  };
+  const auto& boosters = IngameMenu::I->boosterItemList;
+  Vec2 pause = Bed::Find("IngameMenu/pauseButton")->Position(), score = Bed::Find("IngameMenu/scoreText")->Position(),
+       shots = Bed::Find("IngameMenu/shotGroup")->Position(),
+       between = (boosters[0]->object->Position() + boosters[1]->object->Position()) * 0.5f;
+  int left = Session()->RemainShoot;
+  for (Vec2 place : {pause - Vec2(0.36f, 0), score, shots, between})
+    EXPECT_EQ(drag(place, place), left) << place.x << ' ' << place.y;
+  EXPECT_EQ(drag({}, score), left - 1);
 }
 
 // A level names its scenery by kind; each world has a picture of its own for it.

@@ -5,6 +5,7 @@
 #include "engine/render/TextRenderer.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/FloatingTexts.h"
 #include "gameplay/interface/FlyingIcons.h"
@@ -40,9 +41,13 @@ TEST(LevelEffects, AnEatenChainComesBackWhole) {
   Bed::WaitFor("OutOfMovePopup", 3);
   EXPECT_EQ(SeenBalls(path), 0u);
   BaseMenu::PopAllLayer(eUILayer::Popup);
+  int score = Session()->Score;
   Session()->Revive();
   path->pathSpeed = path->pathNearSpeed = 0.1f;
+  Bed::Frames(4);
+  EXPECT_NEAR(path->dragonHead->distance, path->ballList[0]->distance, 0.6f);
   Bed::Run(4);
+  EXPECT_EQ(Session()->Score, score);  // nobody has cleared the chain
   EXPECT_TRUE(Session()->IsPlaying());
   EXPECT_EQ(path->ballList.size(), balls);
   EXPECT_NEAR(path->ballList[0]->distance, head - path->totalLength / 2, 0.6f);

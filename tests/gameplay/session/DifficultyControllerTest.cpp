@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "gameplay/session/RollixController.h"
+#include "gameplay/session/TestPlay.h"
 #include "startup/remote/GameRemoteConfig.h"
 #include "support/Segments.h"
 
@@ -61,10 +62,29 @@ TEST_F(Difficulty, WinsMakeItFasterUpToABound) {
   Load(25, 5);
   EXPECT_FLOAT_EQ(difficulty->GetBallSpeed(1), 1.015f);
   EXPECT_FLOAT_EQ(difficulty->PowerUpChance(), 0.8f);
-  Load(25, 5);  // the same level again is no step
+  for (int level : {25, 26, 25, 27}) Load(level, 5);  // looked into before the next win, also after a restart
+  difficulty->SetData(difficulty->GetData());
+  Load(28, 5);
   EXPECT_FLOAT_EQ(difficulty->GetBallSpeed(1), 1.015f);
-  for (int level = 26; level < 60; level++) Load(level, 10);
+  for (int level = 29; level < 100; level++) {
+    Load(level, difficulty->Streak());
+    difficulty->UpdateStreakOnWin();
+  }
   EXPECT_FLOAT_EQ(difficulty->GetBallSpeed(1), 1.15f);
+}
+
+TEST_F(Difficulty, TrialsRunAsAuthoredAndLeaveNoTrace) {
+  Load(30, -4);
+  std::string before = difficulty->GetData();
+  for (bool isPreview : {false, true}) {
+    TestPlay::Set(!isPreview);
+    session->isPreview = isPreview;
+    for (int i = 0; i < 10; i++) RollixController::OnConfigLoaded();
+    EXPECT_EQ(difficulty->GetBallSpeed(0.4f), 0.4f);
+    EXPECT_EQ(difficulty->GetNearSpeed(0.3f), 0.3f);
+    EXPECT_EQ(difficulty->GetData(), before);
+  }
+  TestPlay::Set(false);
 }
 
 TEST_F(Difficulty, LossesMakeItSlowerUntilTheNextNewLevel) {

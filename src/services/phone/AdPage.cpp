@@ -1,0 +1,4 @@
+#include "services/phone/AdPage.h"
+
+FIELDS_OF(AdPage)
+METHODS_OF(AdPage, OnClose)

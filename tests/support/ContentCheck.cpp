@@ -1,0 +1,483 @@
+#include "support/ContentCheck.h"
+
+#include <unistd.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <optional>
+#include <regex>
+#include <set>
+
+#include "engine/core/DateTime.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/data/Json.h"
+#include "engine/data/Resources.h"
+#include "engine/data/Terms.h"
+#include "gameplay/session/LevelConfig.h"
+#include "liveops/BaseDynamicEvent.h"
+#include "liveops/DynamicLiveOpsManager.h"
+#include "liveops/EventRemoteConfigManager.h"
+#include "liveops/GOfferSettings.h"
+#include "liveops/LiveOpsEventData.h"
+#include "liveops/TableFaults.h"
+#include "liveops/eDynamicEventType.h"
+#include "shop/GameIAP.h"
+#include "support/AutoPlayer.h"
+#include "support/Bed.h"
+#include "support/TableRules.h"
+#include "support/TestServer.h"
+
+namespace fs = std::filesystem;
+
+std::string ContentFault::ToText() const {
+  return file + (line > 0 ? ":" + std::to_string(line) : "") + ": " + (isWarning ? "warning: " : "") + text;
+}
+
+namespace {
+std::string Read(const fs::path& path) {
+  std::ifstream file(path, std::ios::binary);
+  return {std::istreambuf_iterator<char>(file), {}};
+}
+
+size_t LineOf(const std::string& text, size_t at) {
+  return at == std::string::npos ? 0 : size_t(std::count(text.begin(), text.begin() + long(at), '\n')) + 1;
+}
+
+// The name most like this one, for "did you mean".
+std::string Nearest(const std::string& name, const std::vector<std::string>& names) {
+  std::string nearest;
+  size_t least = name.size() / 2 + 1;
+  for (const std::string& other : names) {
+    std::vector<size_t> row(other.size() + 1);  // changes from one to the other
+    for (size_t k = 0; k <= other.size(); k++) row[k] = k;
+    for (size_t i = 1; i <= name.size(); i++) {
+      size_t corner = std::exchange(row[0], i);
+      for (size_t k = 1; k <= other.size(); k++) {
+        bool isSame = ::tolower(uint8_t(name[i - 1])) == ::tolower(uint8_t(other[k - 1]));
+        size_t change = std::min({row[k] + 1, row[k - 1] + 1, corner + !isSame});
+        corner = std::exchange(row[k], change);
+      }
+    }
+    if (row.back() < least) least = row.back(), nearest = other;
+  }
+  return nearest;
+}
+
+std::string Fits(const std::string& name, const std::vector<std::string>& names) {
+  std::string nearest = Nearest(name, names);
+  return nearest.empty() ? "there are " + Text::Join(names, ", ") : "perhaps \"" + nearest + "\"";
+}
+
+std::vector<std::string> NamesIn(const EnumInfo& info) {
+  std::vector<std::string> names;
+  for (const EnumInfo::Member& member : info.members) names.push_back(member.name);
+  return names;
+}
+
+template <class M>
+std::vector<std::string> KeysOf(const M& map) {
+  std::vector<std::string> keys;
+  for (const auto& [key, value] : map) keys.push_back(key);
+  return keys;
+}
+
+class Look {
+ public:
+  explicit Look(const std::string& content) : content(content) {}
+
+  std::vector<ContentFault> Run() {
+    Bed::Start({.scene = "Main", .network = Network(), .time = Today()});
+    AutoPlayer::WaitForStart();
+    LookAtServer();
+    LookAtEvents();
+    LookAtRules();
+    LookAtLevels();
+    LookAtTexts();
+    LookAtConfigs();
+    std::ranges::sort(faults, {}, [](const ContentFault& fault) { return std::tuple(fault.file, fault.line, fault.text); });
+    auto same = std::ranges::unique(faults, {}, &ContentFault::ToText);
+    faults.erase(same.begin(), same.end());
+    return std::move(faults);
+  }
+
+ private:
+  void Add(const std::string& file, size_t line, const std::string& text, bool isWarning = false) {
+    faults.push_back({file, line, text, isWarning});
+  }
+  static std::string ServerFile(const std::string& name) { return "server/content/" + name; }
+  static std::string Today() { return DateTime(::time(nullptr) * DateTime::SECOND).Format("yyyy-MM-dd") + " 10:00:00"; }
+
+  // The game gets its files, and no events: they come one by one.
+  std::function<HttpReply(const HttpRequest&)> Network() {
+    return [answer = server.Network()](const HttpRequest& request) {
+      return request.address.find("/eventlist") == std::string::npos ? answer(request) : HttpReply{eHttpEnd::Reply, 503};
+    };
+  }
+
+  // ---- What the server says while it reads
+
+  std::string Heard(const std::function<void()>& read) {
+    std::fflush(stderr);
+    int errors = ::fileno(stderr), usual = ::dup(errors);
+    std::FILE* heard = std::tmpfile();
+    ::dup2(::fileno(heard), errors);
+    read();
+    std::fflush(stderr);
+    ::dup2(usual, errors);
+    ::close(usual);
+    std::string text;
+    std::rewind(heard);
+    for (int letter; (letter = std::fgetc(heard)) != EOF;) text += char(letter);
+    std::fclose(heard);
+    return text;
+  }
+
+  void LookAtServer() {
+    std::string said = Heard([this] {
+      world.emplace(home::Options{.content = content, .clock = &DateTime::UnixNow, .seed = 1});
+      for (const auto& entry : fs::directory_iterator(content))
+        if (entry.path().extension() == ".json") world->content.Read(entry.path().filename());
+    });
+    // "events.json:12 can't be used: why", "codes.json can't be read, …: … line 7, column 3: why"
+    static const std::regex ENTRY(R"(^([\w.]+):(\d+)[^:]*: (.*)$)"), WHOLE(R"(^([\w.]+) .*?line (\d+), (.*)$)");
+    for (const std::string& line : Text::Split(said, '\n')) {
+      std::smatch parts;
+      if (std::regex_match(line, parts, ENTRY) || std::regex_match(line, parts, WHOLE))
+        Add(ServerFile(parts[1]), size_t(std::stoi(parts[2])), parts[3]);
+      else if (!line.empty()) Add(ServerFile(line.substr(0, line.find_first_of(": "))), 0, line);
+    }
+  }
+
+  // ---- The calendar, and the tables of its lines
+
+  void LookAtEvents() {
+    calendar = Read(fs::path(content) / "events.json");
+    home::Request request{"GET", "/eventlist", "", "", ""};
+    home::Call call{request, {}, json::object(), "", ""};
+    DynamicEventData list = Json::ReadNew<DynamicEventData>(world->calendar.GetEvents(call).dump());
+    std::set<std::string> ids, tables;
+    for (const json& line : world->content.Read("events.json")) {
+      std::string id = line["id"];
+      size_t at = LineOfId(id);
+      if (!ids.insert(id).second) Add(EVENTS, at, "two lines are called \"" + id + "\"");
+      LookAtMembers(line, at);
+      auto info = std::ranges::find_if(list.data, [&](const DynamicEventInfo& each) {
+        return each.id == id || (each.id.starts_with(id + "-") && each.id.size() == id.size() + 9);
+      });
+      if (info == list.data.end()) continue;
+      LookAtLine(line, at, *info, "");
+      for (const DynamicSegmentInfo& segment : info->segments) {
+        DynamicEventInfo of = *info;
+        of.info = segment.info;
+        auto part = std::ranges::find_if(line["segments"], [&](const json& each) { return each["name"] == segment.name; });
+        LookAtLine(*part, at, of, segment.name);
+      }
+      CollectTables(line, tables);
+    }
+    for (const auto& entry : fs::directory_iterator(fs::path(content) / "tables"))
+      if (!tables.contains(entry.path().stem()))
+        Add(ServerFile("tables/" + entry.path().filename().string()), 0, "no line of events.json names this table", true);
+  }
+
+  static void CollectTables(const json& line, std::set<std::string>& tables) {
+    const json named = line.value("tables", json::object());
+    for (const auto& [key, value] : named.items()) tables.insert(value.get<std::string>());
+    for (const json& segment : line.value("segments", json::array())) CollectTables(segment, tables);
+  }
+
+  size_t LineOfId(const std::string& id) const {
+    std::smatch found;
+    std::regex wanted("\"id\"\\s*:\\s*\"" + std::regex_replace(id, std::regex("[^\\w]"), "\\$&") + "\"");
+    return std::regex_search(calendar, found, wanted) ? LineOf(calendar, size_t(found.position())) : 0;
+  }
+
+  void LookAtMembers(const json& line, size_t at) {
+    static const std::vector<std::string> MEMBERS = {"id",   "type",   "days",     "yearly", "always",   "server",
+                                                     "keys", "tables", "segments", "tags",   "eventMode"};
+    for (const auto& [name, value] : line.items())
+      if (!std::ranges::count(MEMBERS, name)) Add(EVENTS, at, "nobody reads \"" + name + "\"; " + Fits(name, MEMBERS));
+  }
+
+  void LookAtGates(const json& line, size_t at) {
+    std::vector<std::string> names;
+    for (const EnumInfo::Member& kind : NamesOf(eDynamicEventType()).members) names.push_back("Unlock_Level_" + kind.name);
+    for (const FieldInfo& field : RemoteGates::StaticType().fields) names.push_back(field.json);
+    for (const auto& [key, value] : line["keys"].items()) {
+      size_t place = LineOf(calendar, calendar.find("\"" + key + "\""));
+      if (!std::ranges::count(names, key)) Add(EVENTS, place, "there is no gate \"" + key + "\"; " + Fits(key, names));
+      if (!value.is_number_integer() || value < 0) Add(EVENTS, place, key + " is " + value.dump() + "; it is a level, from 0 on");
+    }
+  }
+
+  // As for a player whose calendar has just this line.
+  void LookAtLine(const json& line, size_t at, DynamicEventInfo info, const std::string& segment) {
+    std::string type = info.type, where = segment.empty() ? "" : "segment " + segment + ": ";
+    if (type == "RemoteConfig") return LookAtGates(line, at);
+    BaseDynamicEvent* event = BaseDynamicEvent::Find(info.GetEventType());
+    if (!event)
+      return Add(EVENTS, at, "there is no kind of event \"" + type + "\"; " + Fits(type, NamesIn(NamesOf(eDynamicEventType()))));
+    size_t known = faults.size();
+    json tables = line.value("tables", json::object()), keys = line.value("keys", json::object());
+    for (const auto& [key, table] : tables.items())
+      if (!event->KeyUrlDict.Contains(key))
+        Add(EVENTS, at, where + type + " reads no table \"" + key + "\"; " + Fits(key, KeysOf(event->KeyUrlDict)));
+    for (const auto& [key, url] : event->KeyUrlDict)
+      if (!tables.contains(key) && !keys.contains(key)) Add(EVENTS, at, where + type + " lacks its table \"" + key + "\"");
+    for (const auto& [key, value] : keys.items()) LookAtKey(*event, key, value, at, where);
+
+    double worth = 0;
+    bool isOwn = false;  // else what the window before owes is looked up
+    TableFaults::onTable = [&](const std::string& eventId, const std::string& key, std::string_view csv, const ValueType& rows) {
+      isOwn = eventId == info.id;
+      if (!isOwn) return;
+      table = ServerFile("tables/" + tables.value(key, key) + ".csv");
+      auto tell = [&](size_t row, const std::string& text, bool isWarning) { Add(table, row, text, isWarning); };
+      for (const PackWorth& pack : CheckTable(csv, rows.item->record(), tell)) LookAtPrice(pack.pack, pack.worth, table, pack.line);
+      worth = std::max(worth, WorthOfTable(csv));
+    };
+    TableFaults::onFault = [&](size_t row, const std::string& text) {
+      if (isOwn) Add(table, row, text);
+    };
+    Log::Clear();
+    info.eventMode = 0;
+    event->ApplyEventInfo(info, false);
+    event->BeginAnew();
+    event->HandleIfNewEvent();
+    if (event->DownloadContentEvent())
+      Bed::Until([event] { return event->EventStatus() != eEventStatus::New; }, 20, type + " to be read");
+    TableFaults::onTable = {};
+    TableFaults::onFault = {};
+    if (event->EventStatus() == eEventStatus::Error && faults.size() == known) {
+      const std::vector<LogLine> lines = Log::Lines();
+      auto reason = std::ranges::find_if(lines, [](const LogLine& each) { return each.level != eLog::Info; });
+      Add(EVENTS, at, where + (reason == lines.end() ? type + " can't run so" : reason->text));
+    }
+    if (keys.contains("packageName") && worth > 0) LookAtPrice(keys["packageName"], worth, EVENTS, at);
+  }
+
+  // Settings with names or numbers are kept in the event's record, under the same name.
+  void LookAtKey(BaseDynamicEvent& event, const std::string& key, const json& value, size_t at, const std::string& where) {
+    std::string text = value.is_string() ? value.get<std::string>() : value.dump();
+    if (event.KeyUrlDict.Contains(key)) return;
+    if (!event.KeyDict.Contains(key))
+      return Add(EVENTS, at, where + NameOf(event.EventType()) + " reads no \"" + key + "\"; " + Fits(key, KeysOf(event.KeyDict)));
+    if (key.starts_with("packageName")) {
+      if (!GameIAP::GetPack(text)) Add(EVENTS, at, where + "the store has no pack \"" + text + "\"; " + Fits(text, PackNames()));
+      return;
+    }
+    auto bare = [](std::string name) {
+      std::erase(name, '_');
+      for (char& letter : name) letter = char(::tolower(uint8_t(letter)));
+      return name;
+    };
+    ValuePlace record = FindValue(event.Type(), &event, "saveData");
+    if (!record || text.starts_with("Season")) return;
+    for (const FieldInfo& field : record.type->record().fields) {
+      if (bare(field.name) != bare(key)) continue;
+      if (field.type->kind == eKind::Enum && !field.type->names().Find(text, true))
+        Add(EVENTS, at, where + key + " can't be \"" + text + "\"; there are " + Text::Join(NamesIn(field.type->names()), ", "));
+      if (field.type->kind == eKind::Int && Text::ToInt(text).value_or(-1) < 0)
+        Add(EVENTS, at, where + key + " is \"" + text + "\"; it is a number from 0 on");
+    }
+  }
+
+  static std::vector<std::string> PackNames() {
+    std::vector<std::string> names;
+    for (const PackageRef& pack : GameIAP::ListAllPacks()) names.push_back(pack->PackageName);
+    return names;
+  }
+
+  void LookAtPrice(const std::string& name, double worth, const std::string& file, size_t line) {
+    const PackageInfo* pack = GameIAP::GetPack(name);
+    if (!pack || pack->Price <= 0 || worth <= 0) return;
+    double times = worth / WorthInShop(pack->Price);
+    if (times >= 0.7 && times <= 6) return;
+    Add(file, line,
+        Text::Format("\"{0}\" costs ${1:0.00} and brings things worth {2} coins, {3:0.0} times what the shop gives for it; "
+                     "others bring 1 to 4 times",
+                     name, pack->Price, int(worth), times),
+        true);
+  }
+
+  // ---- Offers by rules
+
+  void LookAtRules() {
+    std::string file = "liveops/data/GOfferSettings.csv", text = Read(fs::path(content) / file);
+    std::vector<std::string> lines = Text::Split(text, '\n'), columns, kinds = {"HardLevel", "RemoveAds", "OfferTravelDeal"};
+    for (const FieldInfo& field : GOfferSettings::StaticType().fields) columns.push_back(field.name);
+    for (const std::string& name : Text::Split(lines[0], ','))
+      if (std::string column(Text::Trim(name)); !std::ranges::count(columns, column))
+        Add(ServerFile(file), 1, "nobody reads the column \"" + column + "\"; " + Fits(column, columns));
+    std::set<std::string> ids;
+    std::set<int> numbers;
+    std::vector<std::pair<size_t, GOfferSettings>> rows;
+    for (size_t i = 1; i < lines.size(); i++) {
+      if (Text::Trim(lines[i]).empty()) continue;
+      std::vector<GOfferSettings> row = GOfferSettings::ReadTable(lines[0] + "\n" + lines[i]);
+      if (row.empty()) {
+        Add(ServerFile(file), i + 1,
+            "a cell doesn't fit its column, or there are more or fewer than columns; then no offer by rules comes");
+        continue;
+      }
+      rows.emplace_back(i + 1, row[0]);
+      if (!numbers.insert(row[0].OfferId).second)
+        Add(ServerFile(file), i + 1, "two rules have the OfferId " + std::to_string(row[0].OfferId));
+    }
+    for (const auto& [line, rule] : rows) {
+      std::string id = std::to_string(rule.OfferId) + "_" + rule.OfferName;
+      ids.insert(id);
+      auto type = Parse<eDynamicEventType>(rule.Type, true);
+      if (!type || !DynamicLiveOpsManager::IsLiveOpsEvent(*type))
+        Add(ServerFile(file), line, "no offer by rules is of the kind \"" + rule.Type + "\"; there are " + Text::Join(kinds, ", "));
+      if (!rule.URL.empty() && LineOfId(id) == 0)
+        Add(ServerFile(file), line, "events.json has no line with the id \"" + id + "\", which holds what it sells");
+      for (int other : {rule.Previous, rule.Next})
+        if (other != 0 && !numbers.contains(other))
+          Add(ServerFile(file), line, Text::Format("there is no rule {0} to follow", other));
+      try {
+        std::optional<LiveOpsEventData> data = LiveOpsEventData::FromSettings(rule);
+        if (data && data->endDate <= data->startDate) Add(ServerFile(file), line, "it closes before it opens");
+      } catch (const std::exception& error) {
+        Add(ServerFile(file), line, error.what());
+      }
+    }
+    for (const json& line : world->content.Read("events.json")) {
+      std::string id = line["id"];
+      if (::isdigit(uint8_t(id[0])) && !ids.contains(id)) Add(EVENTS, LineOfId(id), "no row of " + file + " makes \"" + id + "\"");
+    }
+  }
+
+  // ---- Levels
+
+  void LookAtLevel(const std::string& file, const std::string& text) {
+    bool isPattern = file.find("LevelPatterns/") != std::string::npos;
+    for (const std::string& problem : Json::Check(text, isPattern ? PatternConfig::StaticType() : LevelConfig::StaticType()))
+      AddProblem(file, problem);
+    if (isPattern) return;
+    try {
+      std::string problem = Json::ReadNew<LevelConfig>(text).Problem();
+      if (!problem.empty()) Add(file, 0, "this level can't be played: " + problem);
+    } catch (const JsonError&) {  // told by Check
+    }
+  }
+
+  // "12:5: what is wrong"
+  void AddProblem(const std::string& file, std::string problem) {
+    static const std::regex FIELD(R"re((\w+) has no field "([^"]*)".*$)re");
+    std::smatch field;
+    if (std::regex_search(problem, field, FIELD))
+      if (const TypeInfo* type = TypeInfo::Find(field[1].str())) {
+        std::vector<std::string> names;
+        for (const FieldInfo& each : type->fields) names.push_back(each.json);
+        problem = field.prefix().str() + "nobody reads \"" + field[2].str() + "\"; " + Fits(field[2], names);
+      }
+    static const std::regex PLACE(R"(^(?:line )?(\d+)[:,][^:]*: ?([^]*)$)");
+    std::smatch parts;
+    if (std::regex_match(problem, parts, PLACE)) Add(file, size_t(std::stoi(parts[1])), parts[2]);
+    else Add(file, 0, problem);
+  }
+
+  void LookAtLevels() {
+    for (const std::string& name : Resources::Names("Levels/", ".txt"))
+      LookAtLevel("assets/" + name + ".txt", Resources::Read(name, ".txt"));
+    for (const char* folder : {"files/challenge", "files/challenge-coin"})
+      for (const auto& entry : fs::directory_iterator(fs::path(content) / folder))
+        LookAtLevel(ServerFile(std::string(folder) + "/" + entry.path().filename().string()), Read(entry.path()));
+  }
+
+  // ---- Texts
+
+  void LookAtTexts() {
+    std::map<std::string, std::map<std::string, std::pair<std::string, size_t>>> places;  // by language and term
+    bool isBroken = false;
+    for (const std::string& language : Terms::Languages())
+      for (const std::string& name : Resources::Names("Texts/" + language + "/", ".json")) {
+        std::string text = Resources::Read(name, ".json"), file = "assets/" + name + ".json";
+        json terms;
+        try {
+          terms = json::parse(text, nullptr, true, true);
+        } catch (const json::parse_error& error) {
+          isBroken = true;
+          Add(file, LineOf(text, std::min(error.byte, text.size())),
+              "a comma, quote or bracket is missing here, or there is one too many");
+          continue;
+        }
+        for (const auto& [term, value] : terms.items()) {
+          size_t line = LineOf(text, text.find("\"" + term + "\""));
+          if (!value.is_string() || Text::Trim(value.get<std::string>()).empty()) Add(file, line, term + " has no words");
+          auto [place, isNew] = places[language].emplace(term, std::pair(file, line));
+          if (!isNew) Add(file, line, term + " stands in " + place->second.first + ", too");
+        }
+      }
+    if (isBroken) return;  // its texts would all be missing
+    for (const auto& [language, terms] : places)
+      for (const auto& [term, place] : terms)
+        for (const auto& [other, known] : places)
+          if (!known.contains(term)) Add(place.first, place.second, "\"" + other + "\" has no text " + term, true);
+  }
+
+  // ---- Settings
+
+  void LookAtConfigs() {
+    for (const std::string& name : Resources::Names("Configs/", ".json")) {
+      std::string text = Resources::Read(name, ".json"), file = "assets/" + name + ".json";
+      const TypeInfo* type = TypeInfo::Find(name.substr(name.rfind('/') + 1));
+      if (!type) {
+        Add(file, 0, "nobody reads settings of this name");
+        continue;
+      }
+      for (const std::string& problem : Json::Check(text, *type)) AddProblem(file, problem);
+      static const std::regex NOTHING(R"re("(Amount|amount|Price|price)"\s*:\s*(-[\d.]+|0(?:\.0*)?)\s*[,}])re");
+      std::vector<std::string> lines = Text::Split(text, '\n');
+      for (size_t i = 0; i < lines.size(); i++)
+        for (std::sregex_iterator found(lines[i].begin(), lines[i].end(), NOTHING), end; found != end; ++found)
+          Add(file, i + 1, (*found)[1].str() + " is " + (*found)[2].str() + "; from 1 on");
+    }
+    LookForUnread();
+    std::set<std::string> packs;
+    std::string file = "Configs/IAPPackages", text = Resources::Read(file, ".json");
+    for (const PackageInfo& pack : IAPPackages::I->CurrentData())
+      if (!packs.insert(pack.PackageName).second)
+        Add("assets/" + file + ".json", LineOf(text, text.rfind("\"" + pack.PackageName + "\"")),
+            "two packs are called \"" + pack.PackageName + "\"");
+    // What stands in the shop.
+    static const std::regex PACK(R"re(PackageName="([^"]+)")re");
+    for (const std::string& name : Resources::Names("UI/", ".xml")) {
+      std::string layout = Resources::Read(name, ".xml");
+      for (std::sregex_iterator found(layout.begin(), layout.end(), PACK), end; found != end; ++found)
+        if (!GameIAP::GetPack((*found)[1]))
+          Add("assets/" + name + ".xml", LineOf(layout, size_t(found->position())),
+              "the store has no pack \"" + (*found)[1].str() + "\"; " + Fits((*found)[1], PackNames()));
+    }
+  }
+
+  // What could be filled, and would change nothing.
+  void LookForUnread() {
+    static constexpr struct {
+      const char *name, *member, *instead;
+    } UNREAD[] = {{"CasinoConfig", "RewardValue", "the wheel's fields stand in server/content/tables/spin.csv"},
+                  {"TutorialConfig", "localizeKey", "lessons stand in assets/UI/Parts/Tutorials.xml"},
+                  {"IAPPackages", "Icon", "pictures stand in assets/UI/Parts/ShopList.xml"},
+                  {"IAPPackages", "CustomIcon", "pictures stand in assets/UI/Parts/ShopList.xml"},
+                  {"IAPPackages", "Description", "the store's page has only the title"}};
+    for (const auto& unread : UNREAD) {
+      std::string name = std::string("Configs/") + unread.name, text = Resources::Read(name, ".json");
+      size_t at = text.find("\"" + std::string(unread.member) + "\"");
+      if (at != text.npos)
+        Add("assets/" + name + ".json", LineOf(text, at), std::string("nobody reads ") + unread.member + "; " + unread.instead,
+            true);
+    }
+  }
+
+  const std::string EVENTS = "server/content/events.json";
+  std::string content, calendar, table;
+  std::vector<ContentFault> faults;
+  TestServer server{{.content = content}};
+  std::optional<home::World> world;
+};
+}  // namespace
+
+std::vector<ContentFault> CheckContent(const std::string& serverContent) { return Look(serverContent).Run(); }

@@ -1,0 +1,19 @@
+// ContentCheck.h: one look at everything that designers write. The home server and the game read it all, as for a player, and tell
+// here what they pass over in silence.
+//
+//   for (const ContentFault& fault : CheckContent("server/content")) std::puts(fault.ToText().c_str());
+#pragma once
+#include <string>
+#include <vector>
+
+struct ContentFault {
+  std::string file;  // as in the repository
+  size_t line = 0;   // 0: the whole file
+  std::string text;
+  bool isWarning = false;  // it works, and is hardly meant so
+
+  std::string ToText() const;
+};
+
+// Sorted by place. The folder is that of the server; what the game brings along is read from its own. Starts the game.
+std::vector<ContentFault> CheckContent(const std::string& serverContent);

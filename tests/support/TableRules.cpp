@@ -1,0 +1,342 @@
+#include "support/TableRules.h"
+
+#include <map>
+#include <set>
+
+#include "engine/core/Text.h"
+#include "engine/data/Tables.h"
+#include "engine/data/Terms.h"
+#include "liveops/TrackSourceInfo.h"
+#include "shop/GameIAP.h"
+#include "startup/config/PrimitiveRewardInfo.h"
+
+namespace {
+using Row = Tables::Row;
+
+std::string Lower(std::string text) {
+  for (char& letter : text) letter = char(::tolower(uint8_t(letter)));
+  return text;
+}
+
+// "reward1Amount" without "amount" is "reward1": the same is left of its kind and of its way.
+std::string Without(const std::string& column, const std::string& part) {
+  std::string name = Lower(column);
+  size_t at = name.find(part);
+  if (at != name.npos) name.erase(at, part.size());
+  if (name.starts_with("listreward")) name = "list";
+  return name == "reward" ? "" : name;
+}
+
+// Columns that together say what is given.
+struct Goods {
+  size_t kind, amount, way;
+};
+
+struct Table {
+  std::vector<Row> rows;
+  size_t end = 0;  // behind the last row that counts
+
+  explicit Table(std::string_view csv) : rows(Tables::Split(csv, {.isByLine = true})) {
+    end = std::min<size_t>(2, rows.size());
+    while (end < rows.size() && !rows[end].empty() && !rows[end][0].empty()) end++;
+  }
+  const std::string& Cell(size_t row, size_t column) const {
+    static const std::string NONE;
+    return column < rows[row].size() ? rows[row][column] : NONE;
+  }
+  size_t Column(std::string_view name) const {
+    for (size_t i = 0; i < rows[0].size(); i++)
+      if (Text::Same(rows[0][i], name)) return i;
+    return std::string::npos;
+  }
+  std::vector<Goods> FindGoods() const {
+    auto find = [&](const std::string& stem, const std::string& part) {
+      for (size_t i = 0; i < rows[0].size(); i++)
+        if (Lower(rows[0][i]).find(part) != std::string::npos && Without(rows[0][i], part) == stem) return i;
+      return std::string::npos;
+    };
+    std::vector<Goods> all;
+    for (size_t i = 0; i < rows[0].size(); i++) {
+      std::string name = Lower(rows[0][i]);
+      if (name != "type" && (name.find("reward") == name.npos || name.find("type") == name.npos)) continue;
+      if (name.find("addtype") != name.npos || name.find("second") != name.npos || name == "offerrewardtype") continue;
+      std::string stem = Without(name, "type");
+      all.push_back({i, find(stem, "amount"), find(stem, "addtype")});
+    }
+    return all;
+  }
+};
+
+bool IsCards(ePrimitiveRewardType kind) { return kind >= ePrimitiveRewardType::Shooter && kind <= ePrimitiveRewardType::Mystery; }
+
+double WorthOf(const std::string& kindName, double amount, bool isTime) {
+  using enum ePrimitiveRewardType;
+  static const std::map<ePrimitiveRewardType, double> WORTH = {
+      {Coin, 1},     {Bomb, 50},    {Clock, 50},   {Hammer, 60},  {TNT, 80},         {Horseshoe, 80},  {Colours, 90},
+      {Rainbow, 60}, {Thunder, 50}, {Laser, 80},   {Rocket, 100}, {ThunderBolt, 80}, {ColorBrush, 90}, {RocketBall, 100},
+      {Shooter, 60}, {Bronze, 60},  {Silver, 100}, {Gold, 200},   {Diamond, 400}};
+  auto kind = Parse<ePrimitiveRewardType>(kindName, true);
+  if (!kind) return 0;
+  if (isTime) return *kind == ePrimitiveRewardType::DoubleFestival ? amount / 86400 * 350 : amount / 900 * 180;
+  auto worth = WORTH.find(*kind);
+  return worth == WORTH.end() ? 0 : amount * worth->second;
+}
+
+double WorthOfRow(const Table& table, const std::vector<Goods>& goods, size_t row) {
+  double worth = 0;
+  for (const Goods& each : goods) {
+    Row kinds = Text::Split(table.Cell(row, each.kind), ';'), amounts = Text::Split(table.Cell(row, each.amount), ';'),
+        ways = Text::Split(table.Cell(row, each.way), ';');
+    for (size_t i = 0; i < std::min(kinds.size(), amounts.size()); i++)
+      worth += WorthOf(kinds[i], Text::ToFloat(amounts[i], true).value_or(0), i < ways.size() && Text::Same(ways[i], "Time"));
+  }
+  return worth;
+}
+
+struct Checker {
+  const Table& table;
+  const TellTable& tell;
+  std::vector<Goods> goods = table.FindGoods();
+
+  void Fault(size_t row, const std::string& text) const { tell(row + 1, text, false); }
+  void Warn(size_t row, const std::string& text) const { tell(row + 1, text, true); }
+  const std::string& Name(size_t column) const { return table.rows[0][column]; }
+
+  void CheckGoods(size_t row, const Goods& each) const {
+    const std::string &kindCell = table.Cell(row, each.kind), &amountCell = table.Cell(row, each.amount);
+    if (kindCell.empty() && amountCell.empty()) return;  // nothing here: another column, or a chest, has it
+    Row kinds = Text::Split(kindCell, ';'), amounts = Text::Split(amountCell, ';'),
+        ways = Text::Split(table.Cell(row, each.way), ';');
+    if (kinds.size() != amounts.size() || kinds.size() != ways.size())
+      return Fault(row, Text::Format("{0} kinds, {1} amounts and {2} ways stand in {3}; there must be as many of each",
+                                     kinds.size(), amounts.size(), ways.size(), Name(each.kind)));
+    for (size_t i = 0; i < kinds.size(); i++) CheckReward(row, each, kinds[i], amounts[i], ways[i]);
+  }
+
+  bool HasChest(size_t row) const {
+    for (size_t i = 0; i < table.rows[0].size(); i++)
+      if (Lower(Name(i)).starts_with("chest") && !table.Cell(row, i).empty()) return true;
+    return false;
+  }
+
+  void CheckReward(size_t row, const Goods& each, const std::string& kindName, const std::string& amount,
+                   const std::string& way) const {
+    double count = Text::ToFloat(amount, true).value_or(0);
+    if (kindName.empty()) {
+      if (count > 0) Fault(row, amount + " of nothing: " + Name(each.kind) + " is empty");
+      return;
+    }
+    std::optional<ePrimitiveRewardType> kind = Parse<ePrimitiveRewardType>(kindName, true);
+    if (!kind || *kind == ePrimitiveRewardType::None || count < 0) return;  // told elsewhere
+    if (count == 0) {
+      if (!HasChest(row)) Fault(row, Name(each.amount) + " is \"" + amount + "\", so " + kindName + " gives nothing; from 1 on");
+      return;
+    }
+    bool isTime = Text::Same(way, "Time"), isPack = Text::Same(way, "CollectionPack");
+    if (IsCards(*kind) != isPack)
+      Fault(row, kindName + " can't come as \"" + way + "\"; " + (IsCards(*kind) ? "packs of cards as CollectionPack" : "as Item"));
+    else if (isTime && *kind == ePrimitiveRewardType::Coin) Fault(row, "coins can't be had for a time; as Item");
+    else if (isTime && count < 60)
+      Warn(row, kindName + " for " + amount + " seconds; Time counts in seconds, 900 are a quarter of an hour");
+    else if (!isTime && *kind != ePrimitiveRewardType::Coin && count >= 300)
+      Warn(row, amount + " times " + kindName + "; seconds of free use need Time");
+  }
+
+  // Columns in which a later row never has less.
+  void CheckGrowth() const {
+    static const std::set<std::string> GROWING = {"requiretoken", "hookpoint", "requirementmoney", "target", "stage", "keylevel"};
+    for (size_t column = 0; column < table.rows[0].size(); column++) {
+      std::string name = Lower(Name(column));
+      bool isCount = name == "milestone";
+      if (!isCount && !GROWING.contains(name)) continue;
+      for (size_t row = 2; row < table.end; row++) {
+        double value = Text::ToFloat(table.Cell(row, column)).value_or(0);
+        if (isCount && value != double(row - 1))
+          Fault(row, Text::Format("{0} is {1}; here it must be {2}, since they count from 1", Name(column), table.Cell(row, column),
+                                  row - 1));
+        else if (!isCount && row > 2 && value < Text::ToFloat(table.Cell(row - 1, column)).value_or(0))
+          Fault(row, Name(column) + " is " + table.Cell(row, column) + "; it must not be less than in the row above, " +
+                         table.Cell(row - 1, column));
+      }
+    }
+  }
+
+  // "1-1", "2-3": each tier begins behind the one above it.
+  void CheckRanks() const {
+    size_t column = table.Column("rank");
+    if (column == std::string::npos) return;
+    int last = 0;
+    std::string group;
+    for (size_t row = 2; row < table.end; row++) {
+      if (column > 0 && std::exchange(group, table.Cell(row, 0)) != table.Cell(row, 0)) last = 0;
+      Row ends = Text::Split(table.Cell(row, column), '-');
+      int from = int(Text::ToInt(ends[0]).value_or(0)), to = int(Text::ToInt(ends.back()).value_or(0));
+      bool isRange = ends.size() > 1;
+      if (from < 1 || to < from || (isRange ? from != last + 1 : from < last))
+        Fault(row, Text::Format("rank {0} follows rank {1}; it must begin with {2}", table.Cell(row, column), last, last + 1));
+      last = to;
+    }
+  }
+
+  void CheckNumbers(const TypeInfo& type) const {
+    for (size_t column = 0; column < table.rows[0].size(); column++) {
+      const FieldInfo* field = type.FindField(Name(column), true);
+      if (!field || Lower(Name(column)) == "cardid") continue;
+      bool isPercents = Lower(Name(column)) == "levelbot";
+      for (size_t row = 2; row < table.end; row++) {
+        double sum = 0;
+        for (const std::string& part : Text::Split(table.Cell(row, column), ';')) {
+          double value = Text::ToFloat(part, true).value_or(0);
+          if (value < 0) Fault(row, Name(column) + " is " + part + "; it can't be below 0");
+          sum += value;
+        }
+        if (isPercents && std::abs(sum - 100) > 0.5)
+          Fault(row, Text::Format("{0} makes {1} percent; together they are 100", Name(column), sum));
+      }
+    }
+  }
+
+  // Rows of one pack, step or gift stand together.
+  void CheckGroups() const {
+    size_t column = table.Column("content");
+    if (column == std::string::npos) column = table.Column("namePack");
+    if (column == std::string::npos) return;
+    std::set<std::string> known;
+    for (size_t row = 2; row < table.end; row++) {
+      const std::string& name = table.Cell(row, column);
+      if (row > 2 && name == table.Cell(row - 1, column)) continue;
+      if (!known.insert(name).second) Fault(row, "rows of \"" + name + "\" stand apart; move this one to the others");
+    }
+  }
+
+  // The pack of the store that a row names; how it is paid stands beside it.
+  std::string PackOf(size_t row) const {
+    static constexpr struct {
+      const char *pack, *beside, *says;
+    } PLACES[] = {{"packageName", "", ""},
+                  {"packName", "rewardTypeList", ""},
+                  {"namePack", "", ""},
+                  {"payAdditionalInfo", "payType", "IAP"},
+                  {"amountContent", "content", "IAP"},
+                  {"content", "isPack", "true"},
+                  {"content", "seasonsType", ""}};
+    for (const auto& place : PLACES) {
+      size_t pack = table.Column(place.pack), beside = *place.beside ? table.Column(place.beside) : 0;
+      if (pack == std::string::npos || beside == std::string::npos) continue;
+      std::string says = *place.says ? table.Cell(row, beside) : "";
+      if (*place.says && !Lower(says).starts_with(Lower(place.says))) {
+        if (place.pack == std::string("payAdditionalInfo") && GameIAP::GetPack(table.Cell(row, pack)))
+          Fault(row, "\"" + says + "\" gives away \"" + table.Cell(row, pack) + "\", which the store sells; IAP sells it");
+        return "";
+      }
+      return table.Cell(row, pack);
+    }
+    return "";
+  }
+
+  void CheckPay(size_t row) const {
+    for (const char* name : {"priceType", "payType", "content"}) {
+      size_t column = table.Column(name);
+      if (column == std::string::npos) continue;
+      const std::string& pay = table.Cell(row, column);
+      bool isFree = Lower(pay).starts_with("free"), isTold = name != std::string("content");
+      if (isTold && pay.empty())
+        Fault(row, std::string(name) + " is empty, which sells or gives it by chance; Free, Ads, Coin or IAP");
+      double worth = WorthOfRow(table, goods, row);
+      if (isFree && worth > 1500) Warn(row, Text::Format("things worth {0} coins are free here", int(worth)));
+      size_t price = table.Column(isTold ? "price" : "amountContent");
+      bool isCounted = Text::Same(pay, "Coin") || Lower(pay).starts_with("ads");
+      if (isCounted && price != std::string::npos && Text::ToFloat(table.Cell(row, price)).value_or(0) <= 0)
+        Fault(row, Name(price) + " is \"" + table.Cell(row, price) + "\" for \"" + pay + "\"; from 1 on, or Free");
+    }
+    size_t title = table.Column("title");
+    if (title != std::string::npos && !Terms::Has(table.Cell(row, title)))
+      Fault(row, "no text is called \"" + table.Cell(row, title) + "\"; they stand in assets/Texts");
+  }
+};
+// Most rewards stand alone, and some records serve two tables.
+bool IsNeeded(const TypeInfo& type, const std::string& column) {
+  static const std::set<std::string> OTHERS = {"content", "subcontent", "pricetype"};
+  if (type.name == "ConfigEventCollectItemLevelBot" || OTHERS.contains(column)) return false;
+  bool isFurther = column.starts_with("reward") && column.size() > 6 && column[6] > '1' && column[6] <= '4';
+  return !isFurther && column.find("second") == column.npos;
+}
+}  // namespace
+
+std::vector<PackWorth> CheckTable(std::string_view csv, const TypeInfo& type, const TellTable& tell) {
+  Table table(csv);
+  Checker check{table, tell};
+  std::vector<PackWorth> packs;
+  if (table.rows.empty() || table.rows[0].empty()) {
+    check.Fault(0, "the table is empty; row 1 names its columns, row 2 is for remarks");
+    return packs;
+  }
+  const Row& names = table.rows[0];
+  if (names.size() == 1 && names[0].find(';') != std::string::npos) {
+    check.Fault(0, "semicolons stand between the columns; save the table with commas");
+    return packs;
+  }
+  std::vector<std::string> known;
+  for (const FieldInfo& field : type.fields) known.push_back(field.json);
+  std::set<std::string> seen;
+  for (const std::string& name : names) {
+    if (!type.FindField(name, true))
+      check.Fault(0, "nobody reads the column \"" + name + "\"; there are " + Text::Join(known, ", "));
+    if (!seen.insert(Lower(name)).second) check.Fault(0, "two columns are called \"" + name + "\"");
+  }
+  for (const FieldInfo& field : type.fields)
+    if (!seen.contains(Lower(field.json)) && IsNeeded(type, Lower(field.json)))
+      check.Fault(0, "the column \"" + field.json + "\" is missing");
+  if (table.end <= 2)
+    check.Fault(table.rows.size() > 2 ? 2 : 0, "the table has no rows: row 1 names its columns, row 2 is for remarks");
+  for (size_t row = table.end; row < table.rows.size(); row++) {
+    if (std::ranges::all_of(table.rows[row], &std::string::empty)) continue;
+    check.Fault(row, "this row is never read: the table ends with the first row whose first cell is empty, " +
+                         std::to_string(table.end + 1));
+    break;
+  }
+  std::string last;
+  for (size_t row = 2; row < table.end; row++) {
+    if (table.rows[row].size() > names.size())
+      check.Fault(row, Text::Format("it has {0} cells for {1} columns; a cell with a comma stands in quotes",
+                                    table.rows[row].size(), names.size()));
+    for (const Goods& each : check.goods)
+      if (each.amount != std::string::npos && each.way != std::string::npos) check.CheckGoods(row, each);
+    check.CheckPay(row);
+    std::string pack = check.PackOf(row);
+    if (pack.empty()) continue;
+    if (!GameIAP::GetPack(pack) && pack != "Bonus") {
+      if (pack != last) check.Fault(row, "the store has no pack \"" + pack + "\"; assets/Configs/IAPPackages.json lists them");
+    } else {
+      if (packs.empty() || packs.back().pack != pack) packs.push_back({pack, row + 1, 0});
+      packs.back().worth += WorthOfRow(table, check.goods, row);
+      if (size_t kind = table.Column("offerType"); kind != std::string::npos && table.Cell(row, kind).ends_with("_Total"))
+        for (size_t i = 0; i + 1 < packs.size(); i++) packs.back().worth += packs[i].worth;  // both, with this on top
+    }
+    last = pack;
+  }
+  check.CheckGrowth();
+  check.CheckRanks();
+  check.CheckNumbers(type);
+  check.CheckGroups();
+  return packs;
+}
+
+double WorthOfTable(std::string_view csv) {
+  Table table(csv);
+  double worth = 0;
+  std::vector<Goods> goods = table.FindGoods();
+  for (size_t row = 2; row < table.end; row++) worth += WorthOfRow(table, goods, row);
+  return worth;
+}
+
+double WorthInShop(double price) {
+  double lowerPrice = 0, lowerWorth = 0, worth = 0;
+  for (int number = 1; const PackageInfo* pack = GameIAP::GetPack("Coin Pack " + std::to_string(number)); number++) {
+    double coins = pack->Rewards.empty() ? 0 : pack->Rewards[0].Amount;
+    worth = coins + (price - pack->Price) * (pack->Price > lowerPrice ? (coins - lowerWorth) / (pack->Price - lowerPrice) : 0);
+    if (price <= pack->Price) return worth;
+    lowerPrice = pack->Price, lowerWorth = coins;
+  }
+  return worth;  // beyond the largest one, as from the one below it
+}

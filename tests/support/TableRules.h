@@ -1,0 +1,20 @@
+// TableRules.h: what must hold in any table of an event, whatever it is for. Its columns say what they hold.
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct PackWorth {
+  std::string pack;  // of the store
+  size_t line;
+  double worth;      // of all that its rows bring, in coins
+};
+// Calls `tell` with the line, what is wrong, and whether that is only a warning. Gives the packs that the table fills.
+using TellTable = std::function<void(size_t line, const std::string& text, bool isWarning)>;
+std::vector<PackWorth> CheckTable(std::string_view csv, const struct TypeInfo& rows, const TellTable& tell);
+// Everything that the table brings together.
+double WorthOfTable(std::string_view csv);
+
+// What the shop gives for so many dollars, in coins.
+double WorthInShop(double price);
