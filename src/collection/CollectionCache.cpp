@@ -74,14 +74,21 @@ Task<> CollectionCache::DownloadSprite(int id, std::string url, Action<bool> onC
 }
 
 void CollectionCache::DownloadSet(const CollectionSetData& set, const Action<bool>& onComplete) {
+  bool isFirst = !IsOnItsWay(set.id);
+  waiting[set.id].push_back(onComplete);
+  if (!isFirst) return;
   struct Pending {
     int count = 1;  // until all have been sent
     bool success = true;
   };
   auto pending = std::make_shared<Pending>();
-  Action<bool> one = Do(this, [pending, onComplete](bool loaded) {
+  Action<bool> one = Do(this, [this, pending, id = set.id](bool loaded) {
     pending->success &= loaded;
-    if (--pending->count == 0) onComplete(pending->success);
+    if (--pending->count > 0) return;
+    std::vector<Action<bool>> all = waiting.Get(id);
+    waiting.Remove(id);
+    for (const Action<bool>& answer : all) answer(pending->success);
+    OnSetAnswered(id);
   });
   for (const CollectionCardData& card : set.Cards) {
     if (HasIcon(card)) continue;

@@ -11,10 +11,12 @@ NAMES(DownloadStatus)
 
 class CollectionCache : public SingletonMono<CollectionCache> {
   FIELDS(CollectionCache)
+  static inline constinit Event<int> OnSetAnswered;  // its pictures have come, or can't now
   // The picture, or none. It is only fetched when a card is given.
   void GetSpriteById(int id, const Action<const Res<Sprite>&>& callback, const CollectionCardData* cardData = nullptr);
-  // What a set still lacks, all at once. Answers once: has everything come?
-  void DownloadSet(const CollectionSetData& set, const Action<bool>& onComplete);
+  // What a set still lacks, all at once. Answers once: has everything come? Who asks while it is on its way waits for that.
+  void DownloadSet(const CollectionSetData& set, const Action<bool>& onComplete = nullptr);
+  bool IsOnItsWay(int setId) const { return waiting.Contains(setId); }
   static bool HasIcon(const CollectionCardData& card);
   static bool IsSetReady(const CollectionSetData& set) { return std::ranges::all_of(set.Cards, &HasIcon); }
 
@@ -22,4 +24,5 @@ class CollectionCache : public SingletonMono<CollectionCache> {
   Task<> GetSpriteFromCache(int id, Action<const Res<Sprite>&> callback);
   Task<> DownloadSprite(int id, std::string url, Action<bool> onCompleted);
   Map<int, Res<Sprite>> spriteDict;  // of this run
+  Map<int, std::vector<Action<bool>>> waiting;  // for a set
 };

@@ -1,6 +1,7 @@
 #include "collection/CollectionManager.h"
 
 #include "collection/CollectionTutorialPopup.h"
+#include "engine/core/DeviceInfo.h"
 #include "engine/core/Random.h"
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
@@ -46,7 +47,17 @@ void CollectionManager::OnAllDataLoaded() {
 
 static bool IsReachable(int level) { return level >= EventRemoteConfigManager::I->saveData.Unlock_Level_Collection - 1; }
 
-void CollectionManager::OnMaxLevelChanged(int, int level) { SetIsUnlocked(IsReachable(level)); }
+void CollectionManager::OnMaxLevelChanged(int, int level) {
+  SetIsUnlocked(IsReachable(level));
+  FetchPictures();
+}
+
+// Packs hold cards without a picture last. So an album's are fetched as it opens; what fails is tried again after the next level.
+void CollectionManager::FetchPictures() const {
+  if (!DeviceInfo::Online()) return;
+  for (const CollectionSetData* set : CollectionSetCardConfig::I->GetUnlockedSets())
+    if (!CollectionCache::IsSetReady(*set) && !CollectionCache::I->IsOnItsWay(set->id)) CollectionCache::I->DownloadSet(*set);
+}
 
 // Another player's progress came: below the gate there is no collection.
 void CollectionManager::OnSyncDataFromCloud(bool) {

@@ -87,6 +87,7 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
   void OnMaxLevelChanged(int, int level);
   void OnSyncDataFromCloud(bool);
   std::vector<CollectionCardData> DrawCards(ECollectionPack pack) const;
+  void FetchPictures() const;
 
   bool isUnlockVipChina = false;
 };

@@ -32,6 +32,11 @@ static bool IsUnlocked(const CollectionSetData& set) {
 
 // ---- An album
 
+void CollectionSetView::OnEnable() { Listen(CollectionCache::OnSetAnswered, &CollectionSetView::OnSetAnswered); }
+void CollectionSetView::OnSetAnswered(int set) {
+  if (set == setId) UpdateUI();
+}
+
 void CollectionSetView::Show(const CollectionSetData& set) {
   setId = set.id;
   SetActive(true);
@@ -55,7 +60,7 @@ void CollectionSetView::UpdateUI() {
   CollectionCache::I->GetSpriteById(set.cardIds[size_t(set.iconCard)], Do(this, [this, id = setId](const Res<Sprite>& picture) {
     if (setId == id && picture) imgIcon->SetSprite(picture);
   }));
-  bool isDownloading = std::ranges::count(downloading, setId) > 0;
+  bool isDownloading = CollectionCache::I->IsOnItsWay(setId);
   downloadGroup->SetActive(isUnlocked && !CollectionCache::IsSetReady(set));
   statusRefresh->SetActive(isDownloading);
   statusDownload->SetActive(!isDownloading);
@@ -83,14 +88,8 @@ void CollectionSetView::OnInfoButtonClicked() {
 
 void CollectionSetView::OnDownloadButtonClicked() {
   if (!DeviceInfo::Online()) return TextFlyPopup::Show({.term = "MessageConnectProblem_Name"});
-  if (std::ranges::count(downloading, setId) > 0) return;
-  downloading.push_back(setId);
+  CollectionCache::I->DownloadSet(CollectionSetCardConfig::I->setDict.At(setId));
   UpdateUI();
-  CollectionCache::I->DownloadSet(CollectionSetCardConfig::I->setDict.At(setId),
-                                  Do(CollectionCache::I.Get(), [self = Ref<CollectionSetView>(this), id = setId](bool) {
-    std::erase(downloading, id);
-    if (self && self->ActiveInTree()) self->UpdateUI();
-  }));
 }
 
 // The rewards are given first, and once.

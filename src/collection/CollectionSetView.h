@@ -13,6 +13,7 @@ class CollectionSetView : public Component {
   Ref<Object> notify, completedGroup, progressGroup, lockGroup, collectButton;
   Ref<Object> downloadGroup, statusRefresh, statusDownload;
 
+  void OnEnable() override;
   void Show(const CollectionSetData& set);
   void UpdateUI();
   void OnInfoButtonClicked();
@@ -20,8 +21,8 @@ class CollectionSetView : public Component {
   void OnDownloadButtonClicked();
 
  private:
+  void OnSetAnswered(int set);
   int setId = 0;
-  static inline std::vector<int> downloading;  // sets; a tile may show another one by the end
 };
 
 class CollectionRowSetView : public ListRow {

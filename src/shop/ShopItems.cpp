@@ -43,7 +43,7 @@ void ShopBaseItem::UpdateUI() {
   offer.location = BaseMenu::IsShow("Popup/ShopPopup") ? "Popup/ShopPopup" : "AreaShop";
   if (offer.title.empty()) offer.title = PackageName + "_Name";
   if (offer.price == 0) offer.price = GameIAP::VideoPrice(offer.pack);
-  offer.sale.content = PackageName;
+  if (offer.sale.content.empty()) offer.sale.content = PackageName;
   offer.sale.locationType = eTLocationType::shop;
   offer.sale.reason = eTEarnLocation::shop;
   Card()->SetOffer(offer);

@@ -99,3 +99,25 @@ TEST_F(Pass, PaidTooLateItOpensTheNextSeason) {
   EXPECT_EQ(I().CurrentMileStone(), 1);
   EXPECT_TRUE(I().IsUnlockedPass());
 }
+
+// What he was told before he paid holds, also when he has filled more steps by the time the payment comes.
+TEST_F(Pass, ItsLastDaysSellWhatIsReadyAndWithLittleTheNextSeason) {
+  ScheduleSeason(1);
+  Start();
+  SignIn();
+  I().AddScoreHasSetScoreNumber(1);
+  EXPECT_FALSE(I().IsSoldWithNext());
+  ASSERT_GT(I().RewardsOnSale().size(), 8u);
+  TimeOnline::UpdateServerTime(now + 28 * DAY);
+  ASSERT_TRUE(I().IsAvailable());
+  ASSERT_EQ(I().RewardsOnSale().size(), 1u);
+  EXPECT_EQ(I().RewardsOnSale()[0].Amount, 200);
+  EXPECT_TRUE(I().IsSoldWithNext());
+  PackSale seen;
+  seen.content = I().SaleContent();
+  while (I().CurrentMileStone() < 18) I().AddScoreHasSetScoreNumber(1);
+  EXPECT_FALSE(I().IsSoldWithNext());
+  I().GrantPack(seen, I().CurrentEventId());
+  EXPECT_TRUE(I().IsUnlockedPass());
+  EXPECT_TRUE(I().saveData.isPassWaiting);
+}

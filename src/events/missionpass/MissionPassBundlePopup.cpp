@@ -18,13 +18,13 @@ void MissionPassBundlePopup::Init(const MenuParams& initParams) {
   const MissionPassManager& pass = *MissionPassManager::I;
   ribbon->SetTitle(pass.termPass());
   ribbon->SetColorTitle(GlobalLooks::GetColorBannerMissionPass(pass.themeType()));
-  text->SetTerm("MissionPassBundle_Name");
+  text->SetTerm(pass.TermOnSale());
 
   const PackageInfo* sold = GameIAP::GetPack(pass.saveData.packageName);
   PackOffer offer{
       .pack = sold ? sold : GameIAP::GetPack(MissionPassManager::SHOP_NAME), .event = eventType(), .location = identifier};
-  offer.sale.content = MissionPassManager::SHOP_NAME;
-  offer.later = pass.TotalPassRewards();
+  offer.sale.content = pass.SaleContent();
+  offer.later = pass.RewardsOnSale();
   if (pass.IsUnlockedPass()) offer.state = ePackState::Sold;
   pack->onPaid = Do(this, [this] {
     buyCallback();

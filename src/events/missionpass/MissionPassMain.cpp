@@ -72,7 +72,7 @@ void BoardMissionPass::ShowRewards() {
   int64_t total = 0;
   size_t used = 0;
   rewardCoin->SetActive(false);
-  for (const PrimitiveRewardInfo& reward : PrimitiveRewardInfo::CheckListConvertToCoin(Pass().TotalPassRewards())) {
+  for (const PrimitiveRewardInfo& reward : PrimitiveRewardInfo::CheckListConvertToCoin(Pass().RewardsOnSale())) {
     bool isCoin = reward.Type == ePrimitiveRewardType::Coin;
     if (!isCoin && used == rewardItems.size())
       rewardItems.push_back(Instantiate(rewardPrefab.Get(), rewardPrefab->object->Parent()));

@@ -32,7 +32,7 @@ class BoardMissionPass : public BoardEventBase {
   Ref<SetColorObject> groupBG;  // has the season's colour
   Ref<TimeBoardItem> timeBoard;
   Ref<Label> textTitle;  // its season's
-  Ref<RewardItemBase> rewardCoin, rewardPrefab;  // what the pass holds in all: its coins, and a picture for each other thing
+  Ref<RewardItemBase> rewardCoin, rewardPrefab;  // what a buyer gets: its coins, and a picture for each other thing
   Ref<Label> txtTotalBooster;  // how many those are together
   bool CanShow(const std::string& popup, bool isHardLevel) const override;
   void UpdateUI() override;

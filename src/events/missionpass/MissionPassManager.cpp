@@ -134,11 +134,20 @@ RewardListItemState MissionPassManager::GetState(int milestone, bool isFree) con
   return IsFull(milestone) ? RewardListItemState::CAN_CLAIM : RewardListItemState::UNLOCKED;
 }
 
-MissionPassManager::Rewards MissionPassManager::TotalPassRewards() const {
+int MissionPassManager::FullSteps() const {
+  return int(std::ranges::count_if(missionPassRewards, [this](const auto& row) { return IsFull(row.Milestone); }));
+}
+
+MissionPassManager::Rewards MissionPassManager::RewardsOnSale() const {
   Rewards total;
-  for (const MissionPassRewardConfigItem& row : missionPassRewards) AddRewards(total, RewardsOf(row.Milestone, false));
-  AddRewards(total, bonusBankRewards);
+  for (const MissionPassRewardConfigItem& row : missionPassRewards)
+    if (!IsEnding() || IsFull(row.Milestone)) AddRewards(total, RewardsOf(row.Milestone, false));
+  if (!IsEnding() || IsFinished()) AddRewards(total, bonusBankRewards);
   return total;
+}
+
+std::string MissionPassManager::TermOnSale() const {
+  return IsSoldWithNext() ? "MissionPassWithNext_Name" : IsEnding() ? "MissionPassReady_Name" : "MissionPassBundle_Name";
 }
 
 void MissionPassManager::Mark(int milestone, bool isFree, Rewards& rewards) {
@@ -188,12 +197,13 @@ void MissionPassManager::OpenPass() {
   SetDataChanged();
 }
 
-// Whatever window sold it: who has the pass already has paid for the next one.
+// Whatever window sold it: who has the pass already has paid for the next one. What he was promised holds, also when it is paid later.
 void MissionPassManager::GrantPack(const PackSale& sale, const std::string& eventId) {
   sale.Claim();
   LiveOpsTrackingManager::I->PostLog_TeamGift(eventId, SHOP_NAME);
-  if (IsAvailable() && !IsUnlockedPass()) OpenPass();
-  else saveData.isPassWaiting = true;
+  bool opensThis = IsAvailable() && !IsUnlockedPass();
+  if (opensThis) OpenPass();
+  if (!opensThis || sale.content == WITH_NEXT) saveData.isPassWaiting = true;
   SetDataChanged();
   CheckAvailable();
 }

@@ -32,6 +32,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   using Rewards = std::vector<PrimitiveRewardInfo>;
   static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "mission_pass_data", *SHOP_NAME = "Mission Pass", *BONUS_BANK = "Bonus Bank";
+  static constexpr const char* WITH_NEXT = "Mission Pass and Next";  // as the content of a sale: the next season, too
   static constexpr const char *KEY_SEASON = "Season", *KEY_THEME_TYPE = "Theme_Type", *KEY_PACKAGE_NAME = "packageName",
                               *KEY_CONFIG_EVENT_URL = "ConfigEventURL", *KEY_CONFIG_BOX_URL = "ConfigBoxURL";
   struct SaveData : BaseDynamicEventSaveData {
@@ -74,7 +75,8 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   Rewards RewardsOf(int milestone, bool isFree) const;
   eChestType GetChest(int milestone, bool isFree) const;  // None: a single reward
   const Rewards& BonusBankRewards() const { return bonusBankRewards; }
-  Rewards TotalPassRewards() const;  // of the paid side, by kind
+  // What a buyer gets, by kind: the whole paid side. In the season's last days only what is ready for him, since few can fill more.
+  Rewards RewardsOnSale() const;
   bool CanClaim() const { return IsAvailable() || IsTakenOff(); }
   // Mark, give, and tell what it was; nothing when it can't be claimed. The bonus bank comes with the last step of the paid side.
   GivenRewards Claim(int milestone, bool isFree);
@@ -82,7 +84,13 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
 
   // ---- The pass
   bool IsUnlockedPass() const { return saveData.IsUnlockedPass; }
-  bool CanBuyPass() const { return IsShowInMain() && !IsUnlockedPass(); }
+  bool IsOnSale() const { return !IsUnlockedPass() && !RewardsOnSale().empty(); }
+  bool CanBuyPass() const { return IsShowInMain() && IsOnSale(); }
+  bool IsEnding() const { return GetRemainTime() < LAST_DAYS * 86400; }
+  // While what is ready is worth less than the price, the last days sell the next season with it.
+  bool IsSoldWithNext() const { return IsEnding() && FullSteps() < WORTH_ITS_PRICE; }
+  std::string SaleContent() const { return IsSoldWithNext() ? WITH_NEXT : SHOP_NAME; }
+  std::string TermOnSale() const;  // what he gets, in a sentence
   bool CanShowBottomBoard() const { return CanBuyPass() && IsEventReady(false); }
   bool CanShowInShop() const { return CanShowBottomBoard(); }
   // Where it can't be bought, it is open, and videos pay for each reward.
@@ -134,11 +142,13 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   void GrantPack(const PackSale& sale, const std::string& eventId) override;
 
  private:
+  static constexpr int LAST_DAYS = 3, WORTH_ITS_PRICE = 17;  // full steps
   const MissionPassRewardConfigItem* Find(int milestone) const;
   const MissionPassChestConfigItem* FindChest(const std::string& name) const;
   bool IsFull(int milestone) const {
     return milestone < saveData.CurrentMilestone || (milestone == saveData.CurrentMilestone && IsFinished());
   }
+  int FullSteps() const;
   void Mark(int milestone, bool isFree, Rewards& rewards);
   GivenRewards Give(const Rewards& rewards, bool isFree);
   void OpenPass();

@@ -99,7 +99,7 @@ void MissionPassMenu::ShowSteps() {
     step.paid.claimText = VideosFor(row.Milestone);
   }
   track->Show(std::move(steps), shownMilestone - 1);
-  bool isSold = pass.IsAvailable() && !pass.IsUnlockedPass(), isHurried = !pass.IsAvailable() || pass.IsLosing();
+  bool isSold = pass.IsAvailable() && pass.IsOnSale(), isHurried = !pass.IsAvailable() || pass.IsLosing();
   bool hasMuch = (!isSold || isHurried) && !GameManager::IsChina && pass.GetClaimableRewardCount() > 1;
   ButtonActive->SetActive(isSold && !hasMuch);
   ButtonClaimAll->SetActive(hasMuch);

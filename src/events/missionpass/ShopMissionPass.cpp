@@ -1,15 +1,22 @@
 #include "events/missionpass/ShopMissionPass.h"
 
+#include "engine/ui/Label.h"
 #include "events/missionpass/MissionPassManager.h"
 
-FIELDS_OF(ShopMissionPass)
+FIELDS_OF(ShopMissionPass, text)
 
 bool ShopMissionPass::IsOffered() const { return MissionPassManager::I->PlaceInShop(PackageName) == eShopPlace::Shown; }
+
+void ShopMissionPass::UpdateUI() {
+  ShopBaseItem::UpdateUI();
+  text->SetTerm(MissionPassManager::I->TermOnSale());
+}
 
 PackOffer ShopMissionPass::MakeOffer() const {
   PackOffer offer = ShopBaseItem::MakeOffer();
   offer.title = MissionPassManager::I->termPass();
-  offer.later = MissionPassManager::I->TotalPassRewards();
+  offer.sale.content = MissionPassManager::I->SaleContent();
+  offer.later = MissionPassManager::I->RewardsOnSale();
   offer.repeats = false;
   return offer;
 }
