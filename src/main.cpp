@@ -28,6 +28,7 @@ int main(int count, char** arguments) {
     std::string option = arguments[i];
     if (option == "--developer") {
       Developer::On = true;
+      Log::ShowAll();
       continue;
     }
     std::string value = i + 1 < count ? arguments[++i] : "";

@@ -10,6 +10,7 @@ constexpr size_t KEPT_LINES = 10000;
 std::mutex lock;
 std::deque<LogLine> lines;
 std::ofstream file;
+bool showsAll = false;
 
 const char* Mark(eLog level) {
   switch (level) {
@@ -25,7 +26,8 @@ void Log::Write(eLog level, std::string_view text) {
   std::lock_guard guard(lock);
   lines.push_back({level, std::string(text)});
   if (lines.size() > KEPT_LINES) lines.pop_front();
-  std::fprintf(level == eLog::Info ? stdout : stderr, "%s%.*s\n", Mark(level), int(text.size()), text.data());
+  if (showsAll || level != eLog::Info)
+    std::fprintf(level == eLog::Info ? stdout : stderr, "%s%.*s\n", Mark(level), int(text.size()), text.data());
   if (file.is_open()) file << Mark(level) << text << std::endl;
 }
 
@@ -37,6 +39,11 @@ std::vector<LogLine> Log::Lines() {
 void Log::Clear() {
   std::lock_guard guard(lock);
   lines.clear();
+}
+
+void Log::ShowAll() {
+  std::lock_guard guard(lock);
+  showsAll = true;
 }
 
 void Log::WriteToFile(const std::string& path) {

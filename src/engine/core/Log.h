@@ -20,6 +20,8 @@ inline void Error(std::string_view text) { Write(eLog::Error, text); }
 // What has been written since the last Clear, oldest first (the newest 10,000 lines).
 std::vector<LogLine> Lines();
 void Clear();
+// The terminal shows warnings and errors, and with this all the rest.
+void ShowAll();
 // Also append every line to this file; empty stops it.
 void WriteToFile(const std::string& path);
 }  // namespace Log
