@@ -132,7 +132,7 @@ Routine AreaMenuMain::CRRun(eHomeStep step) {
     co_return;
   }
   HomeTurn::Note(priority);
-  hasPaid |= priority >= HomeStep::URGENT;
+  hasPaid |= priority >= HomeStep::URGENT && priority < HomeTurn::NOW;  // lessons bring no prize
 }
 
 Routine AreaMenuMain::CRShowGifts() {
