@@ -209,30 +209,43 @@ def balls():
         skins.frames(os.path.join(HERE, atlas), ppu=163)
 
 
+def meadow(w, h):
+    sky = path(f"M0 0H{w}V{h}H0Z", down("0 #7fe0ff, .6 #d8f8ff, 1 #fff6d8")) + circle(w * .8, h * .2, h * .1, "#fff3a0") + circle(w * .8, h * .2, h * .16, "#fff3a0", 'fill-opacity=".35"')
+    hills = path(f"M0 {h * .62}Q{w * .25} {h * .42} {w * .5} {h * .6}T{w} {h * .56}V{h}H0Z", down("0 #9ae05a, 1 #58b848")) + path(f"M0 {h * .78}Q{w * .3} {h * .62} {w * .62} {h * .76}T{w} {h * .74}V{h}H0Z", down("0 #62cf2e, 1 #2f9e26"))
+    return sky + hills
+
+
+def pot(x, y, k, c, plant):
+    return group(plant + solid("M-46 0H46L36 62H-36Z", c, 6) + solid(box(-54, -16, 108, 24, 8), c, 6), f"translate({x:g} {y:g}) scale({k:g})")
+
+
+def bloom(c):
+    petals = "".join(solid(disc(34 * math.cos(i * math.pi / 3), -104 + 34 * math.sin(i * math.pi / 3), 24), c, 5) for i in range(6))
+    leaf = solid("M0 -34C-52 -34 -64 -72 -60 -84C-30 -86 -6 -68 0 -34Z", GREEN, 5) + mirror(solid("M0 -24C-48 -24 -60 -58 -56 -70C-28 -72 -6 -56 0 -24Z", GREEN, 5))
+    eyes = circle(-9, -108, 5, "#5c2a16") + circle(9, -108, 5, "#5c2a16") + line("M-9 -96Q0 -88 9 -96", "#5c2a16", 4)
+    return line("M0 0V-90", FIR[1], 12) + leaf + petals + ball(0, -104, 24, YELLOW, 5) + eyes
+
+
+def watering_can():
+    can = solid("M-60 -30H50V46Q50 60 36 60H-46Q-60 60 -60 46Z", BLUE, 6) + tube("M52 20L104 -30", 11, BLUE, 5) + solid(poly([(90, -52), (124, -18), (112, -8), (78, -42)], 4), SILVER, 5)
+    return can + tube("M-58 -10Q-104 0 -62 42", 9, BLUE, 5)
+
+
+def drops(*places):
+    return "".join(path(f"M{x:g} {y:g}q-12 18 0 24q12 -6 0 -24Z", "#eaf8ff", 'stroke="#1666cc" stroke-width="4"') for x, y in places)
+
+
+WHITE = ("#ffffff", "#fff6ea", "#ffd8a0", "#a8601c")
+POTS = ((130, 430, 1.1, BLUE, PINK), (310, 458, 1.25, ORANGE, PURPLE), (650, 458, 1.25, RED, PINK), (830, 430, 1.1, TEAL, WHITE))
+
+
 def promotion():
-    """Another game of the same maker, as a picture for the shop and a wide one."""
+    """Another game of the same maker, as a picture for the shop and a wide one. make_film.py makes its film."""
     out = folder("CrossPromotion")
-
-    def scene(w, h):
-        sky = path(f"M0 0H{w}V{h}H0Z", down("0 #7fe0ff, .6 #d8f8ff, 1 #fff6d8")) + circle(w * .8, h * .2, h * .1, "#fff3a0") + circle(w * .8, h * .2, h * .16, "#fff3a0", 'fill-opacity=".35"')
-        hills = path(f"M0 {h * .62}Q{w * .25} {h * .42} {w * .5} {h * .6}T{w} {h * .56}V{h}H0Z", down("0 #9ae05a, 1 #58b848")) + path(f"M0 {h * .78}Q{w * .3} {h * .62} {w * .62} {h * .76}T{w} {h * .74}V{h}H0Z", down("0 #62cf2e, 1 #2f9e26"))
-        return sky + hills
-
-    def pot(x, y, k, c, plant):
-        return group(plant + solid("M-46 0H46L36 62H-36Z", c, 6) + solid(box(-54, -16, 108, 24, 8), c, 6), f"translate({x:g} {y:g}) scale({k:g})")
-
-    def bloom(c, size=1.0):
-        petals = "".join(solid(disc(34 * math.cos(i * math.pi / 3), -104 + 34 * math.sin(i * math.pi / 3), 24), c, 5) for i in range(6))
-        leaf = solid("M0 -34C-52 -34 -64 -72 -60 -84C-30 -86 -6 -68 0 -34Z", GREEN, 5) + mirror(solid("M0 -24C-48 -24 -60 -58 -56 -70C-28 -72 -6 -56 0 -24Z", GREEN, 5))
-        eyes = circle(-9, -108, 5, "#5c2a16") + circle(9, -108, 5, "#5c2a16") + line("M-9 -96Q0 -88 9 -96", "#5c2a16", 4)
-        return line("M0 0V-90", FIR[1], 12) + leaf + petals + ball(0, -104, 24, YELLOW, 5) + eyes
-
-    icon = scene(512, 512) + pot(256, 366, 1.75, ORANGE, bloom(PINK)) + pot(92, 420, .95, BLUE, bloom(PURPLE)) + pot(420, 420, .95, RED, bloom(("#ffffff", "#fff6ea", "#ffd8a0", "#a8601c")))
+    icon = meadow(512, 512) + pot(256, 366, 1.75, ORANGE, bloom(PINK)) + pot(92, 420, .95, BLUE, bloom(PURPLE)) + pot(420, 420, .95, RED, bloom(WHITE))
     out.part("PipsGarden", 0, 0, 512, 512, icon)
-    row = "".join(pot(x, y, k, c, bloom(p)) for x, y, k, c, p in ((130, 430, 1.1, BLUE, PINK), (310, 458, 1.25, ORANGE, PURPLE), (650, 458, 1.25, RED, PINK), (830, 430, 1.1, TEAL, ("#ffffff", "#fff6ea", "#ffd8a0", "#a8601c"))))
-    can = solid("M-60 -30H50V46Q50 60 36 60H-46Q-60 60 -60 46Z", BLUE, 6) + tube("M52 20L104 -30", 11, BLUE, 5) + solid(poly([(90, -52), (124, -18), (112, -8), (78, -42)], 4), SILVER, 5) + tube("M-58 -10Q-104 0 -62 42", 9, BLUE, 5)
-    drops = "".join(path(f"M{x} {y}q-12 18 0 24q12 -6 0 -24Z", "#eaf8ff", 'stroke="#1666cc" stroke-width="4"') for x, y in ((612, 176), (640, 206), (604, 226)))
-    out.part("PipsGardenWide", 0, 0, 960, 540, scene(960, 540) + row + group(can, "translate(470 176) scale(1.3)") + drops)
+    row = "".join(pot(x, y, k, c, bloom(p)) for x, y, k, c, p in POTS)
+    out.part("PipsGardenWide", 0, 0, 960, 540, meadow(960, 540) + row + group(watering_can(), "translate(470 176) scale(1.3)") + drops((612, 176), (640, 206), (604, 226)))
 
 
 def passes():
