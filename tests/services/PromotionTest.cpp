@@ -8,6 +8,7 @@
 #include "support/Bed.h"
 #include "support/TestServer.h"
 
+static void Cut(std::string& film) { film.resize(film.size() * 2 / 3); }
 static void Scramble(std::string& film) {
   for (size_t i = film.size() / 2; i < film.size(); i += 997) film[i] = char(film[i] ^ 0x5a);
 }
@@ -26,13 +27,16 @@ TEST(Promotion, ShowsAFilmThatIsWholeElseThePicture) {
     const char* name;
     void (*change)(std::string& film);
     int width;
+    bool isAlone = false;  // no picture is listed
   } const cases[] = {
       {"whole", [](std::string&) {}, FILM},
-      {"cut", [](std::string& film) { film.resize(film.size() * 2 / 3); }, PICTURE},
+      {"cut", &Cut, PICTURE},
       {"scrambled", &Scramble, PICTURE},
       {"nothing", [](std::string& film) { film.clear(); }, PICTURE},
       {"a page of words", [](std::string& film) { film = "<html>Not found</html>"; }, PICTURE},
       {"huge", [](std::string& film) { film.resize(size_t(9) << 20); }, PICTURE},
+      {"whole, alone", [](std::string&) {}, FILM, true},
+      {"cut, alone", &Cut, 0, true},
   };
   std::vector<Apart> runs;
   for (const Case& each : cases)
@@ -44,6 +48,9 @@ TEST(Promotion, ShowsAFilmThatIsWholeElseThePicture) {
         return reply;
       }});
       Bed::WaitFor("MainMenu", 30);
+      if (each.isAlone)
+        APromoManager::I->OnReceivePromoData(
+            R"([{"location": "no_video", "videoUrl": "PipsGarden.mp4", "promoUrl": "game:com.rollix.garden"}])");
       Bed::Until([] { return APromoManager::I->IsDataReady("no_video") && !BaseMenu::IsShow("Loading"); }, 30, "a promotion");
       return std::to_string(Shown());
     });
