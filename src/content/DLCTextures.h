@@ -85,6 +85,7 @@ class DLCThemeController : public DLCContainer {
 // ---- What is there only at times
 
 // There while its event runs, once its pictures are here.
+//   <DLCThemeController with="DLCOnOff" eventType="Festival" atlasInfo.name="Festival_Fair" …>
 class DLCOnOff : public BaseUIComp {
   FIELDS(DLCOnOff)
   eDynamicEventType eventType{};
