@@ -136,6 +136,7 @@ void PathController::RevivePushBack() {
   isPushingBack = isPulledOut = true;
   EasePushBackSpeed(false);
   UpdateGroup();
+  if (const BallController* leading = LeadingBall()) headDistance = leading->targetDistance;  // no more danger
 }
 
 // ---- Groups that were hit bounce back a little, and return
