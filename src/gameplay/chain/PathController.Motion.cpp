@@ -412,9 +412,11 @@ void PathController::UpdateStoneBall() {
     auto* ball = static_cast<StoneBall*>(stone->ball.Get());
     ball->StopSound();
     ball->PlayEnterHoleSound();
-    Ref<BallController> kept = stone;
-    Tweens::Scale(stone->object, 0, 0.3f).OnComplete(Do(session, [kept] {
+    // Nobody judges the level before this one counts for the goal.
+    auto falls = std::make_shared<SpecialAction>(SpecialAction::Begin());
+    Tweens::Scale(stone->object, 0, 0.3f).OnComplete(Do(session, [kept = stone, falls] {
       if (kept) kept->DestroyBall({.origin = kept.Get(), .isBot = kept->isDestroyByBot});
+      *falls = {};
     }));
   }
   if (stoneMoveList.empty()) stonesRoll = {};

@@ -14,6 +14,7 @@ FIELDS_OF(PromoData, game_name, location, max_stage, width, height, videoUrl, im
 FIELDS_OF(APromoManager)
 
 static constexpr double ErrorWaitTime = 3;  // seconds after something that could not be had
+static constexpr float TIMEOUT = 60;        // of a film
 static constexpr size_t LARGEST_FILM = size_t(8) << 20;
 static constexpr const char* VideoFileExtension = ".mp4";
 
@@ -54,7 +55,6 @@ static void DropOldFilms(const std::vector<std::shared_ptr<PromoData>>& entries)
 Routine APromoManager::CRDownload(Entries entries) {
   for (const std::shared_ptr<PromoData>& entry : entries) {
     std::string film = PromoData::AddressOf(entry->videoUrl), picture = PromoData::AddressOf(entry->imageUrl);
-    co_await Until([] { return DeviceInfo::Online(); });
     std::string file = Files::DataFolder() + FilmOf(*entry);
     if (!film.empty() && !Files::Exists(file)) co_await CRFetchFilm(film, file);
     if (!film.empty() && Files::Exists(file)) entry->VideoFileDownloaded = file;
@@ -66,9 +66,11 @@ Routine APromoManager::CRDownload(Entries entries) {
 }
 
 Routine APromoManager::CRFetchFilm(std::string address, std::string file) {
+  co_await Until([] { return DeviceInfo::Online(); });
   HttpRequest request;
   request.address = address;
   request.file = file;
+  request.timeout = TIMEOUT;
   request.largest = LARGEST_FILM;
   HttpCall call = Http::Send(request);
   co_await Until([&call] { return !call.Running(); });
@@ -76,6 +78,7 @@ Routine APromoManager::CRFetchFilm(std::string address, std::string file) {
 }
 
 Routine APromoManager::CRFetchPicture(std::string address) {
+  co_await Until([] { return DeviceInfo::Online(); });
   auto there = std::make_shared<std::optional<bool>>();
   NetPicture::Load(address, Do(this, [there](const Res<Sprite>& picture) { *there = bool(picture); }));
   co_await Until([answer = there.get()] { return answer->has_value(); });

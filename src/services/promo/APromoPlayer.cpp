@@ -40,8 +40,6 @@ void APromoPlayer::Play() {
   current = APromoManager::I->GetPromoDataForLocation(location);
   if (!current || !current->IsHere()) return current.reset();
   playing = StartRoutine(CRPlay());
-  if (!IdOf(*current).empty())
-    Guarded("an impression", [&] { AttributionAnalytics::CrossPromotionImpression(IdOf(*current), location); });
 }
 
 // The picture follows the film, and stands there in place of one that can't be played.
@@ -56,6 +54,9 @@ Routine APromoPlayer::CRPlay() {
 }
 
 void APromoPlayer::SetShown(bool shown) {
+  bool isSeen = Get<Image>()->Enabled();
+  if (shown && !isSeen && !IdOf(*current).empty())
+    Guarded("an impression", [&] { AttributionAnalytics::CrossPromotionImpression(IdOf(*current), location); });
   Get<Image>()->SetEnabled(shown);
   if (frame) frame->SetActive(shown);
 }
@@ -70,7 +71,7 @@ void APromoPlayer::Stop() {
 
 // What comes from outside leads to safe addresses only.
 void APromoPlayer::OnClicked() {
-  if (!current) return;
+  if (!current || !Get<Image>()->Enabled()) return;
   if (!IdOf(*current).empty()) Guarded("a click", [&] { AttributionAnalytics::OpenStore(IdOf(*current), location); });
   else if (current->promoUrl.starts_with("link:https://")) DeviceInfo::OpenAddress(current->promoUrl.substr(5));
 }

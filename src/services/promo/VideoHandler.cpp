@@ -21,15 +21,16 @@ static decltype(&OpenFilm) LoadLibrary() {
   std::error_code error;
   std::filesystem::path library = std::filesystem::read_symlink("/proc/self/exe", error).replace_filename("films.so");
   void* films = dlopen(library.c_str(), RTLD_NOW);
-  if (!films) Log::Warning(std::string("no film can be played: ") + dlerror());
   return films ? reinterpret_cast<decltype(&OpenFilm)>(dlsym(films, "OpenFilm")) : nullptr;
 }
 
 static Film Open(const std::string& file) {
   static auto open = LoadLibrary();
-  Film film(open ? open(file.c_str()) : nullptr);
-  return film && film->problem.empty() ? film : nullptr;
+  return Film(open ? open(file.c_str()) : nullptr);
 }
+
+static std::string ProblemOf(const Film& film) { return film ? film->problem : "there is no films.so"; }
+std::string VideoHandler::ProblemOf(const std::string& file) { return ::ProblemOf(Open(file)); }
 
 // The next picture from this time on; none at the end.
 static Res<Texture> Next(const Film& film, double from) {
@@ -44,7 +45,9 @@ static Res<Texture> First(const Film& film) {
 Routine VideoHandler::CRPlay(std::string file, bool loop, float volume, Action<> begins) {
   Close();
   Film film = co_await OnWorker(&Open, file);
-  if (!film) {
+  std::string problem = ::ProblemOf(film);
+  if (!problem.empty()) {
+    Log::Warning("a film can't be played: " + problem);
     Files::Delete(file);  // it is fetched anew
     co_return;
   }

@@ -7,6 +7,8 @@
 
 class VideoHandler : public Component {
   FIELDS(VideoHandler)
+  // Why it can't be played; empty when it can.
+  static std::string ProblemOf(const std::string& file);
   // To its end, or again and again; `begins` hears of the first picture. One that can't be played is over at once.
   Routine CRPlay(std::string file, bool loop, float volume, Action<> begins);
   void Close();
