@@ -17,6 +17,7 @@
 //   A player
 //   tap PausePopup/Leave          a widget by its name or by what stands on it, as soon as it can be tapped, within 5 s. Names
 //                                with spaces stand in quotes. ShopPopup/Row#2/Buy is in the second row on the screen
+//   tap "ShopPopup/${Coin Pack 3}"  a price by its pack
 //   tap 540,960                  a point, in units of the canvas from the lower left corner
 //   poke PausePopup/Leave         at once, whatever lies over it: the second tap of a hurried player
 //   drag 540,300 540,900 0.3     from, to, seconds; each a point or a widget, the second also "+0,600" from the first

@@ -38,6 +38,7 @@
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "services/analytics/TrackingEnums.h"
+#include "shop/GameIAP.h"
 #include "startup/LoadingMenu.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
@@ -598,6 +599,12 @@ void RunLine(const std::string& line) {
   std::string name, rest;
   if (!(stream >> name) || name[0] == '#') return;
   std::getline(stream >> std::ws, rest);
+  for (size_t at; (at = rest.find("${")) != rest.npos;) {  // a pack of the store: what is written on its button
+    size_t end = std::min(rest.find('}', at), rest.size() - 1);
+    std::string pack = rest.substr(at + 2, end - at - 2);
+    if (!GameIAP::GetPack(pack)) throw BedError("the store has no pack \"" + pack + "\"");
+    rest.replace(at, end + 1 - at, GameIAP::GetDisplayPrice(pack));
+  }
   Words words = SplitWords(rest);
   if (now.kept.Find("listens")) std::cout << Text::Format("{0:F2}> ", Clock::RealTime()) << line << std::endl;
   for (const Command& command : COMMANDS) {
