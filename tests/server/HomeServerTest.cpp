@@ -434,6 +434,24 @@ TEST(HomeServer, WhatIsMissingStopsNobody) {
   EXPECT_EQ(status("GET", "/event/leaderboard?lbname=chestleague_myteam"), 3);
   EXPECT_EQ(status("GET", "/api/team/myTeam?option=1"), 4);
   EXPECT_EQ(status("POST", "/api/team/join", {{"teamid", "here"}}), 0);
+
+  // A chest that is full, with a reward that nobody knows: the rest of the mail comes, and the chest when it can.
+  now = DateTime(2026, 12, 14, 12).Seconds();
+  auto write = [&](const char* reward) {
+    std::ofstream(folder / "tables/teamchest_rewards.csv")
+        << "chestLevel,rank,rewardTypeList,rewardAmountList,rewardAddTypeList\n,,,,\nStone,1," << reward << ",80,Item\n";
+  };
+  write("Coyn");
+  EXPECT_EQ(status("POST", "/api/user/postUser", {{"levelMax", 130}}), 0);
+  now += 7 * 86400;
+  EXPECT_EQ(status("POST", "/giftcode/apply", {{"code", "welcome"}}), 0);
+  auto mail = [&] {
+    return json::parse(server.Handle({"GET", "/api/user/gift", "", guest["accessToken"], ""}).body)["data"].size();
+  };
+  size_t others = mail();
+  EXPECT_GE(others, 1u);
+  write("Coin");
+  EXPECT_EQ(mail(), others + 1);
   fs::remove_all(folder);
 }
 
