@@ -46,7 +46,7 @@
 //   expect PausePopup            is it there? `expect no PausePopup`
 //   expect GameData.Coin > 100   = != < >; Type.member or path.member, where the member is a field or is in METHODS_OF.
 //                                PausePopup/title.text is what stands there
-//   keep coins GameData.Coin     then `expect GameData.Coin coins+100`, also in lists of parameters
+//   keep coins GameData.Coin     then `expect GameData.Coin coins+100`, or `coins-price`; also in lists of parameters
 //   print GameData.Coin
 //   expect time < 600            the seconds that the game has run since the script's beginning; also with keep and print
 //   print why Pinatas            what keeps an event from the home: "running, unlocked, pictures missing"

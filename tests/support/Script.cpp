@@ -132,12 +132,14 @@ Vec2 Point(const std::string& text, Vec2 before = {}) {
   return FromText(text, point) && text.find(',') != std::string::npos ? point : Bed::PlaceOf(text);
 }
 
-// A text or number as it stands, or what was kept under this name, also with a number added: "coins+100".
+// A text or number as it stands, or what was kept under this name, also with another one added: "coins+100", "coins-price".
 std::string Value(const std::string& text) {
   size_t sign = text.find_first_of("+-", 1);
   const std::string* kept = now.kept.Find(text.substr(0, sign));
   if (!kept) return text;
-  return sign == std::string::npos ? *kept : Text::Number(Number(*kept) + Number(text.substr(sign + (text[sign] == '+'))));
+  if (sign == std::string::npos) return *kept;
+  double more = Number(Value(text.substr(sign + 1)));
+  return Text::Number(Number(*kept) + (text[sign] == '+' ? more : -more));
 }
 
 // ---- Looking
