@@ -93,7 +93,7 @@
 //                                empty folder
 //   hole 48                       from the next start on the screen has a camera in so many pixels of its upper edge
 //   window 1920x1080             the size of the frame, from now on
-//   set GameConfig.isTest true   a field
+//   set LavaMonster.hp 1         a field
 //   call RollixController.CheatWin    a method of METHODS_OF
 //   seed 7                       of all random sources
 #include <iostream>
