@@ -46,7 +46,7 @@
 //   expect PausePopup            is it there? `expect no PausePopup`
 //   expect GameData.Coin > 100   = != < >; Type.member or path.member, where the member is a field or is in METHODS_OF.
 //                                PausePopup/title.text is what stands there
-//   keep coins GameData.Coin     then `expect GameData.Coin coins+100`, also in lists of parameters
+//   keep coins GameData.Coin     then `expect GameData.Coin coins+100`, or `coins-price`; also in lists of parameters
 //   print GameData.Coin
 //   expect time < 600            the seconds that the game has run since the script's beginning; also with keep and print
 //   print why Pinatas            what keeps an event from the home: "running, unlocked, pictures missing"
@@ -86,10 +86,11 @@
 //   prop Bomb 4                  puts a token on this ball
 //   show YesNoPopup "Sure?" 5    opens a menu with these parameters
 //   scene LevelToolScene         in place of all others
-//   designs                      the level editor works on copies of the game's levels from now on
+//   designs                      the level editor works on copies of the game's levels from now on; `designs empty` in an
+//                                empty folder
 //   hole 48                       from the next start on the screen has a camera in so many pixels of its upper edge
 //   window 1920x1080             the size of the frame, from now on
-//   set GameConfig.isTest true   a field
+//   set LavaMonster.hp 1         a field
 //   call RollixController.CheatWin    a method of METHODS_OF
 //   seed 7                       of all random sources
 #include <iostream>

@@ -1,5 +1,6 @@
 // LevelPanels.h: those panels of the level editor that are more than boxes for values: paths, stars, the boss, targets.
 #pragma once
+#include "tools/editor/RecordBox.h"
 #include "tools/editor/RecordList.h"
 
 class BallRow;
@@ -7,7 +8,6 @@ class Dropdown;
 class EPathBall;
 class Image;
 class LineRenderer;
-class RecordBox;
 enum class BallStyle : int;
 
 // All paths of the level.
@@ -37,6 +37,7 @@ class EMapPicture : public RecordView {
   Ref<LineRenderer> curve;     // one for each
   Ref<EPathBall> ball;
   Ref<Object> gun;
+  Ref<Image> boss;
 
  protected:
   void Show() override;
@@ -53,9 +54,19 @@ class ECommonViewer : public RecordView {
   void OnStarTyped();
 };
 
+// Which boss. Seven of them have no figure yet.
+class EBossBox : public RecordBox {
+  FIELDS(EBossBox)
+
+ protected:
+  std::string OptionOf(const EnumInfo::Member& member) const override;
+};
+
 class EBossViewer : public RecordView {
   FIELDS(EBossViewer)
   Ref<Object> boss;            // what there is to set of the first one
+  Ref<EBossBox> style;
+  void Awake() override;
   void OnAddBoss();
   void OnRemoveBoss();
 
