@@ -16,6 +16,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "engine/data/Terms.h"
+#include "events/challenge/ChallengeManager.h"
 #include "gameplay/session/LevelConfig.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/DynamicLiveOpsManager.h"
@@ -24,6 +25,7 @@
 #include "liveops/LiveOpsEventData.h"
 #include "liveops/TableFaults.h"
 #include "liveops/eDynamicEventType.h"
+#include "services/promo/VideoHandler.h"
 #include "shop/GameIAP.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
@@ -97,6 +99,7 @@ class Look {
     LookAtLevels();
     LookAtTexts();
     LookAtConfigs();
+    LookAtPromotions();
     std::ranges::sort(faults, {}, [](const ContentFault& fault) { return std::tuple(fault.file, fault.line, fault.text); });
     auto same = std::ranges::unique(faults, {}, &ContentFault::ToText);
     faults.erase(same.begin(), same.end());
@@ -241,6 +244,10 @@ class Look {
     TableFaults::onFault = [&](size_t row, const std::string& text) {
       if (isOwn) Add(table, row, text);
     };
+    TableFaults::onSlip = [&](const std::string& key, size_t row, const std::string& text) {
+      if (tables.contains(key)) Add(ServerFile("tables/" + tables.value(key, key) + ".csv"), row, text);
+      else Add(EVENTS, at, where + text);
+    };
     Log::Clear();
     info.eventMode = 0;
     event->ApplyEventInfo(info, false);
@@ -250,12 +257,27 @@ class Look {
       Bed::Until([event] { return event->EventStatus() != eEventStatus::New; }, 20, type + " to be read");
     TableFaults::onTable = {};
     TableFaults::onFault = {};
+    TableFaults::onSlip = {};
     if (event->EventStatus() == eEventStatus::Error && faults.size() == known) {
       const std::vector<LogLine> lines = Log::Lines();
       auto reason = std::ranges::find_if(lines, [](const LogLine& each) { return each.level != eLog::Info; });
       Add(EVENTS, at, where + (reason == lines.end() ? type + " can't run so" : reason->text));
     }
+    if (type == "Challenge") LookAtChallenge(tables);
     if (keys.contains("packageName") && worth > 0) LookAtPrice(keys["packageName"], worth, EVENTS, at);
+  }
+
+  // The game fetches each level only on its day.
+  void LookAtChallenge(const json& tables) {
+    const ChallengeManager& challenge = *ChallengeManager::I;
+    auto look = [&](const char* key, const std::vector<ComboConfig>& sets, const std::string& folder) {
+      for (size_t i = 0; i < sets.size(); i++)
+        for (int level : sets[i].levelList)
+          if (std::string file = Text::Format("files/{0}/Level {1}.json", folder, level); !fs::exists(fs::path(content) / file))
+            Add(ServerFile("tables/" + tables.value(key, key) + ".csv"), i + 3, "there is no level " + ServerFile(file));
+    };
+    look(ChallengeManager::KEY_COMBO_URL, challenge.comboConfig, "challenge");
+    look(ChallengeManager::KEY_COMBO_COIN_URL, challenge.comboCoinConfig, "challenge-coin");
   }
 
   // Settings with names or numbers are kept in the event's record, under the same name.
@@ -470,6 +492,27 @@ class Look {
         Add("assets/" + name + ".json", LineOf(text, at), std::string("nobody reads ") + unread.member + "; " + unread.instead,
             true);
     }
+  }
+
+  // Films and pictures of other games. Those with a whole address lie elsewhere.
+  void LookAtPromotions() {
+    const std::string name = "Services/RemoteConfig", folder = "files/config_data/GameData/CrossPromotion/";
+    std::string text = Resources::Read(name, ".json");
+    json values = json::parse(text, nullptr, true, true).value("Values", json::object());
+    for (const json& entry : values.value("across_promo", json::array()))
+      for (const char* key : {"videoUrl", "imageUrl"}) {
+        std::string file = entry.value(key, "");
+        home::Reply reply;
+        if (file.empty() || file.find('/') != file.npos) continue;
+        if (!world->content.FindFile("/" + folder.substr(6) + file, reply))
+          Add("assets/" + name + ".json", LineOf(text, text.find("\"" + file + "\"")), "the server has no \"" + file + "\"");
+        else if (*key == 'v') LookAtFilm(folder + file);
+      }
+  }
+
+  void LookAtFilm(const std::string& file) {
+    std::string problem = VideoHandler::ProblemOf(content + "/" + file);
+    if (!problem.empty()) Add(ServerFile(file), 0, "this film can't be played: " + problem);
   }
 
   const std::string EVENTS = "server/content/events.json";

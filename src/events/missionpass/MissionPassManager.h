@@ -9,6 +9,8 @@
 #include "startup/config/ChestConfig.h"
 #include "startup/config/eThemeMissionPassType.h"
 
+struct EventSlip;
+
 struct MissionPassRewardConfigItem {
   FIELDS(MissionPassRewardConfigItem)
   int Milestone = 0;  // from 1, in their order
@@ -102,6 +104,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   int Season() const { return saveData.Season; }
   eThemeMissionPassType themeType() const { return saveData.themeType; }
   std::string termPass() const { return NameOf(saveData.themeType) + "_Name"; }
+  std::string termShort() const { return NameOf(saveData.themeType) + "Short_Name"; }  // beside its ticket
   bool CanShowTutorial() const { return IsAvailableToCollect() && !saveData.IsShowTutorialFirstTime; }
   bool IsNewSeason() const { return IsAvailableToCollect() && saveData.SeasonJoined != saveData.Season; }
   bool CanShowAnimMain() const;  // steps that he has not seen full
@@ -136,6 +139,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   }
   bool HasGivenLook(ePrimitiveRewardType type, int id) const override { return HasRewardUnlockPass(type, id); }
   void HandleConfig() override;
+  EventSlip Problem() const;
   void PrepareAvailable() override;
   std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? saveData.packageName : ""; }
   eShopPlace PlaceInShop(const std::string& packName) const override;

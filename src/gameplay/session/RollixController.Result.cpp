@@ -50,7 +50,7 @@ bool RollixController::IsGoalReached(bool isBot) const {
   });
 }
 
-// Something wanted can get lost, such as a stone. When nothing is left of the chains, they come once more.
+// A designer may want more than the chains hold. When nothing is left of them, they come once more.
 static void SendAgain(const RollixController& session) {
   const std::vector<Ref<PathController>>& paths = session.curveControllers;
   if (std::ranges::any_of(paths, [](const Ref<PathController>& path) { return !path->ballList.empty(); })) return;
@@ -117,6 +117,7 @@ void RollixController::CheatWin() {
 // The win is the player's from here on, whatever becomes of the show.
 void RollixController::StartClosingShow(float delay) {
   LoseReason = eLoseReason::None;  // that of a loss before a revival
+  scoreOfWin = Score + ScoreOfShow();
   UpdatePlayStreakOnWin();
   ShowPopupController::I->KeepWin();
   StartRoutine(CRWin(delay));
@@ -162,6 +163,7 @@ Routine RollixController::CRWin(float delay) {
     co_await Until([this] { return !SpecialAction::Any(); });
     co_await Until([] { return !ShowPopupController::I->inShowTargetClear; });
   }
+  Score = FinalScore();
   co_await Seconds(1);
   OnWin();
 }
