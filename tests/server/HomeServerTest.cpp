@@ -802,6 +802,7 @@ TEST(HomeServer, WhatIsMissingStopsNobody) {
   fs::copy(fs::canonical(beside + "/server/content"), folder, fs::copy_options::recursive);
   std::ofstream(folder / "teams.json")
       << R"([{"id": "gone", "name": "Gone", "mood": "merry"}, {"id": "here", "name": "Here", "mood": "calm"}])";
+  std::ofstream(folder / "chat.json") << "{";
   int64_t now = DateTime(2026, 11, 28, 12).Seconds();
   HomeServer server({.content = folder, .clock = [&now] { return now; }, .seed = 1});
   json guest = json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];
@@ -813,6 +814,7 @@ TEST(HomeServer, WhatIsMissingStopsNobody) {
   EXPECT_EQ(status("POST", "/api/team/join", {{"teamid", "gone"}}), 0);
 
   std::ofstream(folder / "teams.json") << R"([{"id": "here", "name": "Here", "mood": "calm"}])";
+  std::ofstream(folder / "state.json") << "[]";
   std::ofstream(folder / "rewards.json") << R"({"places": [{"items": [{"rewardType": "Coyn", "amount": 5}]}]})";
   now += 7 * 86400;  // into the next season
   EXPECT_EQ(status("GET", "/api/user"), 0);
@@ -823,6 +825,7 @@ TEST(HomeServer, WhatIsMissingStopsNobody) {
   // Whoever asks in that time gets his pack, and his coins once they are in the list.
   Chatter chat{server};
   chat.Join(json::parse(server.Handle({"GET", "/api/gametoken", "", guest["accessToken"], ""}).body));
+  EXPECT_EQ(chat.Say(1, {{"msg", "Hello"}})["statusCode"], 0);
   EXPECT_EQ(chat.Say(3, json::object())["statusCode"], 0);
   EXPECT_EQ(chat.Say(5, {{"packId", 11}, {"cards", {3, 4}}})["statusCode"], 0);
   auto mail = [&] {
