@@ -27,10 +27,20 @@ int Gifts::NotifyMark(const std::string& player) {
   return (hasGift ? INBOX : 0) | (world.chat.HasNews(player) ? TEAM : 0);
 }
 
+// A slip in their tables holds up no other mail: they pay once it is mended.
+static void PayTeamEvents(World& world, Transaction& change, const std::string& player) {
+  for (auto pay : {&TeamEvents::EndChests, &TeamEvents::EndRound}) {
+    try {
+      (world.teamEvents.*pay)(change, player);
+    } catch (const std::exception& error) {
+      std::fprintf(stderr, "prizes of team events: %s\n", error.what());
+    }
+  }
+}
+
 json Gifts::GetGifts(Transaction& change, Call& call) {
   world.mates.Tend(change, world.teams.Of(call.player));  // they may have helped meanwhile
-  world.teamEvents.EndChests(change, call.player);
-  world.teamEvents.EndRound(change, call.player);
+  PayTeamEvents(world, change, call.player);
   json gifts = json::array();
   constexpr const char* WAITING = "SELECT * FROM gift WHERE player = ? AND gone = 0 AND expires > ? ORDER BY rowid LIMIT 200";
   for (const json& row : database.Rows(WAITING, call.player, Now())) {

@@ -56,8 +56,8 @@ void Mates::TendNow(Transaction& change, const std::string& room) {
     world.chat.Say(change, room, mate.id, TEXT, body, Now());
   }
   Talk(change, room, mates, isAmongFriends);
-  BuyForAll(change, room, mates);
   HelpOut(change, room, mates);
+  BuyForAll(change, room, mates);
 }
 
 void Mates::Support(Transaction& change, const std::string& room, std::vector<json> due) {
@@ -152,9 +152,10 @@ void Mates::HelpOut(Transaction& change, const std::string& room, const std::vec
   for (const json& row : database.Rows("SELECT * FROM message WHERE room = ? AND type IN (?, ?)", room, HELP, PACK)) {
     try {
       HelpWith(change, room, row, mates);
-    } catch (const std::exception& error) {  // one that can't be read must not stop the others
-      std::fprintf(stderr, "chat: %s: %s\n", row["body"].dump().c_str(), error.what());
+    } catch (const json::parse_error&) {  // from a damaged page
       change.Run("DELETE FROM message WHERE room = ? AND id = ?", room, row["id"]);
+    } catch (const std::exception& error) {  // it is helped once what it brings is mended
+      std::fprintf(stderr, "chat: %s: %s\n", row["body"].dump().c_str(), error.what());
     }
   }
 }

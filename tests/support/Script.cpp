@@ -38,6 +38,7 @@
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "services/analytics/TrackingEnums.h"
+#include "shop/GameIAP.h"
 #include "startup/LoadingMenu.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
@@ -132,12 +133,33 @@ Vec2 Point(const std::string& text, Vec2 before = {}) {
   return FromText(text, point) && text.find(',') != std::string::npos ? point : Bed::PlaceOf(text);
 }
 
-// A text or number as it stands, or what was kept under this name, also with a number added: "coins+100".
+// A number that designers tune: "combo.csv/Combo Pack 1/Coin" is the first one behind these words, in that table of theirs.
+std::optional<std::string> Tuned(const std::string& what) {
+  std::vector<std::string> words = Text::Split(what, '/');
+  bool isTable = words[0].ends_with(".csv");
+  if (words.size() < 2 || !(isTable || words[0].ends_with(".json"))) return std::nullopt;
+  static const std::string HOME = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+  std::string text = Files::Read(HOME + (isTable ? "/server/content/tables/" : "/assets/Configs/") + words[0]).value_or("");
+  size_t at = isTable ? text.find('\n', text.find('\n') + 1) : 0;  // behind the remarks
+  for (size_t i = 1; i < words.size(); i++) {
+    at = text.find(words[i], at);
+    if (at == text.npos) throw BedError(words[0] + " has no \"" + words[i] + "\" there");
+    at += words[i].size();
+  }
+  at = text.find_first_of("0123456789", at);
+  return text.substr(at, text.find_first_not_of("0123456789.", at) - at);
+}
+
+// A text or number as it stands, what was kept under this name, or what designers tune; also added up: "coins+100", "coins-price".
 std::string Value(const std::string& text) {
   size_t sign = text.find_first_of("+-", 1);
-  const std::string* kept = now.kept.Find(text.substr(0, sign));
-  if (!kept) return text;
-  return sign == std::string::npos ? *kept : Text::Number(Number(*kept) + Number(text.substr(sign + (text[sign] == '+'))));
+  std::string name = text.substr(0, sign);
+  const std::string* kept = now.kept.Find(name);
+  std::optional<std::string> value = kept ? *kept : Tuned(name);
+  if (!value) return text;
+  if (sign == std::string::npos) return *value;
+  double more = Number(Value(text.substr(sign + 1)));
+  return Text::Number(Number(*value) + (text[sign] == '+' ? more : -more));
 }
 
 // ---- Looking
@@ -577,6 +599,12 @@ void RunLine(const std::string& line) {
   std::string name, rest;
   if (!(stream >> name) || name[0] == '#') return;
   std::getline(stream >> std::ws, rest);
+  for (size_t at; (at = rest.find("${")) != rest.npos;) {  // a pack of the store: what is written on its button
+    size_t end = std::min(rest.find('}', at), rest.size() - 1);
+    std::string pack = rest.substr(at + 2, end - at - 2);
+    if (!GameIAP::GetPack(pack)) throw BedError("the store has no pack \"" + pack + "\"");
+    rest.replace(at, end + 1 - at, GameIAP::GetDisplayPrice(pack));
+  }
   Words words = SplitWords(rest);
   if (now.kept.Find("listens")) std::cout << Text::Format("{0:F2}> ", Clock::RealTime()) << line << std::endl;
   for (const Command& command : COMMANDS) {

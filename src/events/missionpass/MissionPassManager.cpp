@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "events/missionpass/MissionPassMenu.h"
 #include "gameplay/interface/LevelEventCollect.h"
+#include "liveops/EventSlip.h"
 #include "liveops/LevelStake.h"
 #include "liveops/LiveOpsTrackingManager.h"
 #include "liveops/eDynamicEventType.h"
@@ -158,16 +159,23 @@ void MissionPassManager::Mark(int milestone, bool isFree, Rewards& rewards) {
   if (!isFree && milestone == LastStep()) AddRewards(rewards, bonusBankRewards);
 }
 
-GivenRewards MissionPassManager::Give(const Rewards& rewards, bool isFree) {
-  if (rewards.empty()) return {};
-  ExportResourceManager::Detail line({.reason = isFree ? "event_mission_pass_free" : "event_mission_pass_pass"});
-  return EndClaim(rewards, eTLocationType::Event, eTEarnLocation::event_missionpass);
+// All that was marked goes into one save.
+GivenRewards MissionPassManager::Give(const Rewards& free, const Rewards& paid) {
+  if (free.empty() && paid.empty()) return {};
+  GivenRewards given;
+  {
+    ExportResourceManager::Detail line({.reason = "event_mission_pass_free"});
+    given = GivenRewards::Give(free, eTLocationType::Event, eTEarnLocation::event_missionpass);
+  }
+  ExportResourceManager::Detail line({.reason = "event_mission_pass_pass"});
+  given.Add(EndClaim(paid, eTLocationType::Event, eTEarnLocation::event_missionpass));
+  return given;
 }
 
 GivenRewards MissionPassManager::Claim(int milestone, bool isFree) {
-  Rewards rewards;
-  Mark(milestone, isFree, rewards);
-  return Give(rewards, isFree);
+  Rewards free, paid;
+  Mark(milestone, isFree, isFree ? free : paid);
+  return Give(free, paid);
 }
 
 GivenRewards MissionPassManager::ClaimAll() {
@@ -176,10 +184,7 @@ GivenRewards MissionPassManager::ClaimAll() {
     Mark(row.Milestone, true, free);
     Mark(row.Milestone, false, paid);
   }
-  GivenRewards given = Give(free, true), more = Give(paid, false);
-  if (given.IsEmpty()) return more;
-  given.Add(more);
-  return given;
+  return Give(free, paid);
 }
 
 int MissionPassManager::GetClaimableRewardCount() const {
@@ -283,6 +288,18 @@ void MissionPassManager::HandleResetSaveData() {
   milestoneAtStart = -1;
 }
 
+EventSlip MissionPassManager::Problem() const {
+  EventSlip slip = FirstSlip(KEY_CONFIG_EVENT_URL, missionPassRewards, [this](const MissionPassRewardConfigItem& step) {
+    if (step.LimitScore < 1) return "LimitScore is " + std::to_string(step.LimitScore) + ", which no ticket fills; from 1 on";
+    for (const std::string& chest : {step.ChestFree, step.ChestPass})
+      if (!chest.empty() && !FindChest(chest)) return "the table of chests has no \"" + chest + "\", so it gives nothing";
+    return std::string();
+  });
+  if (!slip && !FindChest(BONUS_BANK))
+    return {KEY_CONFIG_BOX_URL, Text::Format("no row is called \"{0}\"; it ends the pass", BONUS_BANK)};
+  return slip;
+}
+
 void MissionPassManager::HandleConfig() {
   std::optional<int64_t> season = Text::ToInt(KeyDict.Get(KEY_SEASON));
   if (auto theme = Parse<eThemeMissionPassType>(KeyDict.Get(KEY_THEME_TYPE))) saveData.themeType = *theme;
@@ -291,6 +308,7 @@ void MissionPassManager::HandleConfig() {
   missionPassRewards = GetConfig<MissionPassRewardConfigItem>(KEY_CONFIG_EVENT_URL);
   missionPassChests = GetConfig<MissionPassChestConfigItem>(KEY_CONFIG_BOX_URL);
   if (const MissionPassChestConfigItem* bank = FindChest(BONUS_BANK)) bonusBankRewards = bank->Rewards();
+  Problem().Tell();
   if (!season || KeyDict.Get(KEY_THEME_TYPE).empty() || missionPassRewards.empty() || missionPassChests.empty())
     return SetEventStatus(eEventStatus::Error);
   saveData.Season = int(*season);

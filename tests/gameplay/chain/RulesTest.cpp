@@ -95,6 +95,22 @@ TEST(Rules, ShotsEnterMatchAndCloseGaps) {
   }
 }
 
+// The last ball to be seen stands before the gate, and a shot has taken the place behind it, from which nothing comes out.
+TEST(Rules, AChainThatIsBackAtItsGateComesOut) {
+  Bed::Start({.scene = "Main"});
+  LevelConfig level = Straight("343546");
+  level.ballSpeed = level.nearSpeed = 60;
+  Play(level);
+  for (int i = 0; BallController* ball = Path()->BallAt(i); i++) {
+    ball->targetDistance = i == 0 ? 0.39f : 0;
+    ball->distance = i == 1 ? -0.14f : ball->targetDistance;
+  }
+  Path()->UpdateGroup();
+  Bed::Run(5);
+  EXPECT_GT(Path()->BallAt(0)->distance, 1);
+  EXPECT_EQ(Chain(), "343546");
+}
+
 // Powers go on for a moment when a popup has stopped the chains.
 TEST(Rules, GapsThatOpenUnderAPopupCloseAfterIt) {
   Bed::Start({.scene = "Main"});
