@@ -228,7 +228,10 @@ TEST_F(HomeServerTest, CodesGiveOnce) {
   body["deviceId"] = "phone";
   body["code"] = "nosuchcode";
   EXPECT_EQ(Call(guest, "POST", "/giftcode/apply", body)["statusCode"], 4);
-  EXPECT_EQ(Call(guest, "POST", "/usercheat", {{"name", "version_update_gift"}})["statusCode"], 4);
+  // Thanks for an update: once, whichever versions a game names.
+  for (const char* version : {"", "_0", "_1", "_3", "_4", "_5", "_99"})
+    Call(guest, "POST", "/usercheat", {{"name", std::string("version_update_gift") + version}});
+  EXPECT_EQ(Call(guest, "GET", "/api/user/gift")["data"].size(), 2u);
   body["code"] = "TESTMODE";
   json tester = Call(guest, "POST", "/giftcode/apply", body)["data"];
   EXPECT_EQ(tester["mode"], "testuser");
@@ -799,6 +802,7 @@ TEST(HomeServer, WhatIsMissingStopsNobody) {
   fs::copy(fs::canonical(beside + "/server/content"), folder, fs::copy_options::recursive);
   std::ofstream(folder / "teams.json")
       << R"([{"id": "gone", "name": "Gone", "mood": "merry"}, {"id": "here", "name": "Here", "mood": "calm"}])";
+  std::ofstream(folder / "chat.json") << "{";
   int64_t now = DateTime(2026, 11, 28, 12).Seconds();
   HomeServer server({.content = folder, .clock = [&now] { return now; }, .seed = 1});
   json guest = json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];
@@ -810,6 +814,7 @@ TEST(HomeServer, WhatIsMissingStopsNobody) {
   EXPECT_EQ(status("POST", "/api/team/join", {{"teamid", "gone"}}), 0);
 
   std::ofstream(folder / "teams.json") << R"([{"id": "here", "name": "Here", "mood": "calm"}])";
+  std::ofstream(folder / "state.json") << "[]";
   std::ofstream(folder / "rewards.json") << R"({"places": [{"items": [{"rewardType": "Coyn", "amount": 5}]}]})";
   now += 7 * 86400;  // into the next season
   EXPECT_EQ(status("GET", "/api/user"), 0);
@@ -820,6 +825,7 @@ TEST(HomeServer, WhatIsMissingStopsNobody) {
   // Whoever asks in that time gets his pack, and his coins once they are in the list.
   Chatter chat{server};
   chat.Join(json::parse(server.Handle({"GET", "/api/gametoken", "", guest["accessToken"], ""}).body));
+  EXPECT_EQ(chat.Say(1, {{"msg", "Hello"}})["statusCode"], 0);
   EXPECT_EQ(chat.Say(3, json::object())["statusCode"], 0);
   EXPECT_EQ(chat.Say(5, {{"packId", 11}, {"cards", {3, 4}}})["statusCode"], 0);
   auto mail = [&] {
