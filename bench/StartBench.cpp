@@ -1,7 +1,7 @@
-// The way from the start of the program to the home screen: all work of the game, without the waits of its loading bar. Must
-// stay under a quarter of a second. Where the processor draws, as here, the driver's share counts, too: memory for pictures and
-// translating shaders are more than half, and the whole may take a third of a second. "driver" is what it needs for itself
-// before. At home the map runs under the player's finger.
+// The way from the start of the program to the home screen: all work of the game, without the waits of its loading bar. The game's
+// own share must stay under a quarter of a second. Without a graphics card more than half of "work" is the driver's, which takes
+// memory for pictures and translates shaders, and the whole may take 0.3 s; "driver" is what it needs for itself before. At home the
+// map runs under the player's finger.
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 #include <unistd.h>

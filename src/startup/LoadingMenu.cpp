@@ -81,9 +81,9 @@ Task<> LoadingMenu::Load() {
   loadingSpeed = 0.016f;
   co_await Until([this] { return currentLoadingRatio >= 1; });
   Guarded("the end of loading", onLoadingCompleted);
-  for (int i = 0; i < MOST_FRAMES && Pages::Fetching(); i++) co_await NextFrame();
+  for (int i = 0; i < FRAMES || (i < MOST_FRAMES && Pages::Fetching()); i++) co_await NextFrame();
   UncoverOthers();
-  for (int i = 0; i < FRAMES; i++) co_await NextFrame();
+  co_await NextFrame();
 
   BaseMenu::Hide(identifier, {.isPlaySound = false});
   co_await NextFrame();
