@@ -222,7 +222,8 @@ int MissionPassManager::GetChinaAdsUnlockAmount(int milestone) const {
   return row ? row->ChinaAdsUnlockAmount : 0;
 }
 int MissionPassManager::GetChinaWatchedAdsAmount(int milestone) const {
-  return saveData.WatchedAdsMilestonePass.at(size_t(milestone) - 1);
+  size_t step = size_t(milestone) - 1;
+  return step < saveData.WatchedAdsMilestonePass.size() ? saveData.WatchedAdsMilestonePass[step] : 0;
 }
 void MissionPassManager::SetChinaWatchedAdsAmount(int milestone, int amount) {
   saveData.WatchedAdsMilestonePass.at(size_t(milestone) - 1) = amount;
@@ -289,7 +290,9 @@ void MissionPassManager::HandleResetSaveData() {
 }
 
 EventSlip MissionPassManager::Problem() const {
-  EventSlip slip = FirstSlip(KEY_CONFIG_EVENT_URL, missionPassRewards, [this](const MissionPassRewardConfigItem& step) {
+  int number = 0;
+  EventSlip slip = FirstSlip(KEY_CONFIG_EVENT_URL, missionPassRewards, [&](const MissionPassRewardConfigItem& step) {
+    if (step.Milestone != ++number) return Text::Format("Milestone is {0}; this is step {1}", step.Milestone, number);
     if (step.LimitScore < 1) return "LimitScore is " + std::to_string(step.LimitScore) + ", which no ticket fills; from 1 on";
     for (const std::string& chest : {step.ChestFree, step.ChestPass})
       if (!chest.empty() && !FindChest(chest)) return "the table of chests has no \"" + chest + "\", so it gives nothing";
