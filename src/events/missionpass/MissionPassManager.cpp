@@ -290,9 +290,7 @@ void MissionPassManager::HandleResetSaveData() {
 }
 
 EventSlip MissionPassManager::Problem() const {
-  int number = 0;
-  EventSlip slip = FirstSlip(KEY_CONFIG_EVENT_URL, missionPassRewards, [&](const MissionPassRewardConfigItem& step) {
-    if (step.Milestone != ++number) return Text::Format("Milestone is {0}; this is step {1}", step.Milestone, number);
+  EventSlip slip = FirstSlip(KEY_CONFIG_EVENT_URL, missionPassRewards, [this](const MissionPassRewardConfigItem& step) {
     if (step.LimitScore < 1) return "LimitScore is " + std::to_string(step.LimitScore) + ", which no ticket fills; from 1 on";
     for (const std::string& chest : {step.ChestFree, step.ChestPass})
       if (!chest.empty() && !FindChest(chest)) return "the table of chests has no \"" + chest + "\", so it gives nothing";
