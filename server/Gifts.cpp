@@ -64,18 +64,20 @@ json Gifts::DeleteGifts(Transaction& change, Call& call) {
   return json::object();
 }
 
+// "version_update_gift_4" thanks for the update to that version of saved games. Only the newest one counts, whatever a game says:
+// so it comes once with each. Testers may have one whenever they like.
 json Gifts::GiveVersionGift(Transaction& change, Call& call) {
   constexpr std::string_view NAME = "version_update_gift";
-  constexpr int MOST_VERSIONS = 100;
   std::string name = call.Text("name");
   if (!name.starts_with(NAME)) throw Refusal{Invalid, "name"};
-  // "version_update_gift_4" thanks for the update to that version; testers may have one whenever they like.
-  int64_t version = std::atoi(name.c_str() + std::min(name.size(), NAME.size() + 1));
-  if (version < 1 || version > MOST_VERSIONS) {
+  int newest = world.content.Read("state.json").value("saveVersion", 0);
+  std::string cause = "version-" + std::to_string(newest);
+  if (name == NAME) {
     if (!database.Has("SELECT id FROM account WHERE id = ? AND tester <> ''", call.account)) throw Refusal{Invalid, "testers only"};
-    version = Now() / 60;
+    cause = "version-test-" + std::to_string(Now() / 60);
+  } else if (int version = std::atoi(name.c_str() + NAME.size() + 1); version < 1 || version > newest) {
+    throw Refusal{Invalid, "no such version"};
   }
-  std::string cause = "version-" + std::to_string(version);
   Give(change, call.player, {cause, Gift::Update, world.content.Read("rewards.json").at("version"), {}});
   return json::object();
 }

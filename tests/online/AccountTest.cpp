@@ -290,6 +290,23 @@ TEST_F(TwoDevices, CopiesOfOlderAndNewerGames) {
   EXPECT_EQ(GameData::I->Coin(), 12345);
 }
 
+// Prizes that are paid by themselves come in the account's progress, too: they are no reason to ask which one he wants.
+TEST_F(TwoDevices, OnlyWhatHeDidHimselfIsAQuestion) {
+  Use(phone);
+  SignIn("ada");
+  for (bool hasPlayed : {false, true}) {
+    Use(phone);
+    Bed::Until([] { return OnlineManager::I->IsBackupAgreed(); }, 20, "the account's copy");
+    if (hasPlayed) Bed::Tap(Vec2(5, 5));
+    GameData::I->SetCoin(GameData::I->Coin() + 5, HERE, REASON);
+    SaveGameManager::I->Save();
+    if (!hasPlayed) Use(phone);  // he has only looked
+    WriteFromTablet({{"levelMax", 40}, {"resInt", {9000 + hasPlayed, 0, 0, 0, 0}}});
+    Result(OnlineManager::I->GetProfileBackup());
+    Bed::WaitFor(hasPlayed ? "SyncDataPopup" : "RestartGamePopup", 10);
+  }
+}
+
 TEST_F(Account, AThousandPaymentsFitIntoTheCopy) {
   Start();
   const PackageInfo& pack = *GameIAP::GetPack(GameIAP::CoinPack1);

@@ -228,7 +228,10 @@ TEST_F(HomeServerTest, CodesGiveOnce) {
   body["deviceId"] = "phone";
   body["code"] = "nosuchcode";
   EXPECT_EQ(Call(guest, "POST", "/giftcode/apply", body)["statusCode"], 4);
-  EXPECT_EQ(Call(guest, "POST", "/usercheat", {{"name", "version_update_gift"}})["statusCode"], 4);
+  // Thanks for an update: once, whichever versions a game names.
+  for (const char* version : {"", "_0", "_1", "_3", "_4", "_5", "_99"})
+    Call(guest, "POST", "/usercheat", {{"name", std::string("version_update_gift") + version}});
+  EXPECT_EQ(Call(guest, "GET", "/api/user/gift")["data"].size(), 2u);
   body["code"] = "TESTMODE";
   json tester = Call(guest, "POST", "/giftcode/apply", body)["data"];
   EXPECT_EQ(tester["mode"], "testuser");

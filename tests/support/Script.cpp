@@ -566,7 +566,7 @@ const Command COMMANDS[] = {
 }},
     {"level", 1,
      [](const Words& words, const std::string&) {
-  auto number = Text::ToInt(words[0]);
+  auto number = Text::ToInt(Value(words[0]));
   if (words[0] == "next") number = GameData::I->MaxLevelPlayed() + 1;
   AutoPlayer::StartLevel(number ? int(*number) : AutoPlayer::LevelWith(words[0]));
 }},
