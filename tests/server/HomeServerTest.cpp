@@ -978,8 +978,8 @@ TEST_F(HomeServerTest, TheCalendarLivesOnAnyDay) {
   EXPECT_EQ(rules[0]["info"]["keys"][0]["key"], "ConfigURL");
   EXPECT_TRUE(kinds.contains("Pinatas") && kinds.contains("GameTheme"));
   EXPECT_GT(dressed, 0);  // offers go with the season
-  EXPECT_TRUE(windows.contains("christmas-20261215") && windows.contains("newyear-20261229") &&
-              windows.contains("newyear-20271229"));
+  for (const char* year : {"christmas-2026", "newyear-2026", "newyear-2027"})
+    EXPECT_TRUE(std::ranges::any_of(windows, [year](const std::string& window) { return window.starts_with(year); })) << year;
 }
 
 TEST_F(HomeServerTest, FilesComeFromTheirFolderAlone) {

@@ -52,6 +52,7 @@
 #include "support/OtherGame.h"
 #include "support/TestServer.h"
 #include "support/TextFaults.h"
+#include "support/Tuned.h"
 #include "tools/editor/LevelEditorUI.h"
 
 namespace {
@@ -107,7 +108,7 @@ Words SplitWords(const std::string& text) {
 }
 
 double Number(const std::string& text) {
-  auto number = Text::ToFloat(text);
+  auto number = Text::ToFloat(Text::Replace(text, ",", ""));
   if (!number) throw BedError("\"" + text + "\" is no number");
   return *number;
 }
@@ -133,29 +134,12 @@ Vec2 Point(const std::string& text, Vec2 before = {}) {
   return FromText(text, point) && text.find(',') != std::string::npos ? point : Bed::PlaceOf(text);
 }
 
-// A number that designers tune: "combo.csv/Combo Pack 1/Coin" is the first one behind these words, in that table of theirs.
-std::optional<std::string> Tuned(const std::string& what) {
-  std::vector<std::string> words = Text::Split(what, '/');
-  bool isTable = words[0].ends_with(".csv");
-  if (words.size() < 2 || !(isTable || words[0].ends_with(".json"))) return std::nullopt;
-  static const std::string HOME = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-  std::string text = Files::Read(HOME + (isTable ? "/server/content/tables/" : "/assets/Configs/") + words[0]).value_or("");
-  size_t at = isTable ? text.find('\n', text.find('\n') + 1) : 0;  // behind the remarks
-  for (size_t i = 1; i < words.size(); i++) {
-    at = text.find(words[i], at);
-    if (at == text.npos) throw BedError(words[0] + " has no \"" + words[i] + "\" there");
-    at += words[i].size();
-  }
-  at = text.find_first_of("0123456789", at);
-  return text.substr(at, text.find_first_not_of("0123456789.", at) - at);
-}
-
 // A text or number as it stands, what was kept under this name, or what designers tune; also added up: "coins+100", "coins-price".
 std::string Value(const std::string& text) {
   size_t sign = text.find_first_of("+-", 1);
   std::string name = text.substr(0, sign);
   const std::string* kept = now.kept.Find(name);
-  std::optional<std::string> value = kept ? *kept : Tuned(name);
+  std::optional<std::string> value = kept ? *kept : Tuned::Find(name);
   if (!value) return text;
   if (sign == std::string::npos) return *value;
   double more = Number(Value(text.substr(sign + 1)));
