@@ -222,7 +222,8 @@ int MissionPassManager::GetChinaAdsUnlockAmount(int milestone) const {
   return row ? row->ChinaAdsUnlockAmount : 0;
 }
 int MissionPassManager::GetChinaWatchedAdsAmount(int milestone) const {
-  return saveData.WatchedAdsMilestonePass.at(size_t(milestone) - 1);
+  size_t step = size_t(milestone) - 1;
+  return step < saveData.WatchedAdsMilestonePass.size() ? saveData.WatchedAdsMilestonePass[step] : 0;
 }
 void MissionPassManager::SetChinaWatchedAdsAmount(int milestone, int amount) {
   saveData.WatchedAdsMilestonePass.at(size_t(milestone) - 1) = amount;
