@@ -227,8 +227,8 @@ void EventInstantShowdownManager::OnActiveBooster(BoosterType type, bool isBot) 
 
 // One that comes back, because the level was won without it, doesn't count.
 void EventInstantShowdownManager::OnUsingBooster(bool isUsed) {
-  bool isTarget = RollixController::I->paidBooster == saveData.targetBoosterType;
-  if (!isUsed && isTarget && cacheScore > 0 && CountsBoosters()) cacheScore--;
+  if (isUsed || cacheScore == 0 || !CountsBoosters()) return;
+  if (RollixController::I->paidBooster == saveData.targetBoosterType) cacheScore--;
 }
 
 void EventInstantShowdownManager::OnLevelWon(bool) {
