@@ -76,8 +76,8 @@ PYRAMID = rounded([(-2.2, -1.75), (-2.2, -.75), (-1.5, -.75), (-1.5, .15), (-.8,
 LEVELS = {
     # Jungle. A star has grown around the gun, and vines hold its balls twice.
     61: level(path(STAR, ' '.join(f'{c}2+vines {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRB')), start=18), gun=(0, -.2), speed=23),
-    # Grass is the harvest here, from the root to the hat and down again.
-    62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(7)), start=18), target=collect(grass=12), speed=23),
+    # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat.
+    62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(7)), start=18), gun=(0, 1.6), target=collect(grass=12), speed=47),
     # Over the mountains and through the hills; rockets fly along the slopes.
     63: level(path(MOUNTAINS, ' rocket '.join(mixed('RBGYP', 13, 1.9, part) for part in range(5)), start=16), speed=39),
     # A chain without an end: catch the tokens that hold it back.
@@ -92,7 +92,7 @@ LEVELS = {
     68: level(path(rows([2.9, 1.8, .7, -.4, -1.5], ripple=.28), 'coin R2 B2 Y2 coin G2 R2 coin Y2 B2 ' * 6, start=30), target=treasure(), shots=25,
               endless=True, speed=40),
     # Two horns, one mouth, and no shot too many.
-    69: level(path(HORNS, mixed('RBGY', 29, 2), start=11), path(flip(HORNS), mixed('RBGY', 29, 2, 2), start=11), shots=56, speed=13),
+    69: level(path(HORNS, mixed('RBGY', 29, 2), start=11), path(flip(HORNS), mixed('RBGY', 29, 2, 2), start=11), shots=86, speed=11),
     # Thornback again; this time rockets lie in the rows.
     70: level(path(THORNS, '', {8: 100, 4: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4), 5)],
               speed=28),
@@ -103,7 +103,8 @@ LEVELS = {
     # Three chains, each with one turn.
     72: level(*(path(pin, mixed('RBY', 16, 2.3, i), start=10) for i, pin in enumerate(HAIRPINS)), speed=7),
     # A drill waits beside the castle of sand. A mallet or dynamite starts it.
-    73: level(path(SANDCASTLE, ' cloud2 '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)), start=28), drills=[((2.45, 2.25), 0)], speed=28),
+    73: level(path(SANDCASTLE, ' cloud2 '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)), start=28), drills=[((2.45, 2.25), 0)], speed=28,
+              mapItems=pictures('Beach_Palm', (1.4, .5, .49))),
     # The tide comes, and the gun drifts to and fro. A token holds the water back.
     74: level(path(rows([3.0, 2.05, 1.1, .15, -.8], ripple=.16), '', {4: 100}, start=17), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, target=survive(45),
               extraPropInfos=tokens('stop'), speed=98),
@@ -145,5 +146,6 @@ LEVELS = {
     89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 6)], seconds=100,
               speed=26),
     # Gold hangs in the palm, and this caravan comes only once: each coin costs a shot that would have held it up.
-    90: level(path(PALM, 'coin R3 B2 Y3 coin G2 R3 coin Y2 B3 coin G3 ' * 5, start=24), target=collect(coin=14), speed=28),
+    90: level(path(PALM, 'coin R3 B2 Y3 coin G2 R3 coin Y2 B3 coin G3 ' * 5, start=24), target=collect(coin=14), speed=28,
+              mapItems=pictures('Beach_Palm', (0, 1.56, .57), (-1.67, -1.07, .43), (1.69, -.89, .4))),
 }

@@ -139,7 +139,7 @@ LEVELS = {
     # The miner has drifted away on a floe, and his coins swim around him.
     97: level(path(FLOE, 'coin R2 B coin2 Y2 S coin3 G2 B2 coin R2 S ' * 8, start=34), gun=(0, -.4), mines=60, speed=60),
     # A fir, and the gun is what hangs on it.
-    98: level(path(FIR, mixed('RBGYP', 82, 2), start=22), gun=(0, -.6), shots=78, speed=36),
+    98: level(path(FIR, mixed('RBGYP', 82, 2), start=22), gun=(0, -.6), shots=92, speed=38),
     # Frostpaw has rolled himself in.
     99: level(path(ROUND_HIM, '', {3: 100, 4: 60}, 120, start=22), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, .85), 6)],
               seconds=100, speed=26),
@@ -183,7 +183,7 @@ LEVELS = {
     117: level(path(RHOMBS[::-1], ' '.join(f'diamond:{c} {mixed("RBGY", 6, 2.2, i)} {c}2+chain' for i, c in enumerate('RBYGRBYG')), start=25),
                target=collect(diamond=5), speed=27),
     # The dragon breathes fire, and rockets put it out.
-    118: level(path(DRAGON, ' '.join(f'{mixed("RBGYPO", 12, 1.9, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=22), shots=90, speed=38),
+    118: level(path(DRAGON, ' '.join(f'{mixed("RBGYPO", 12, 1.9, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=22), shots=106, speed=28),
     # Over the rainbow, and hopping back: what is thrown there comes back, too.
     119: level(path(THERE_AND_BACK, ' boomerang '.join(mixed('RBGYP', 12, 2.2, part) for part in range(5)), start=34), gun=(0, -3.1), speed=38),
     # Fire and ice, side by side behind two doors with teeth, and a gun that doesn't stand still.

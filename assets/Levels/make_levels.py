@@ -66,7 +66,7 @@ MATCHES = {number: DUELS[(number - 1) % len(DUELS)]() | {'world': list(WORLDS)[n
 
 # ---- Their order
 
-AGAIN = {number: record['source'] for number, record in LEVELS.items() if 'source' in record}
+AGAIN = {number: record['partner'] for number, record in LEVELS.items() if 'partner' in record}
 LAST = min(AGAIN) - 1  # of the levels that are described from their ways on
 ROUNDS = 19            # of a hundred levels each, for who has won them all
 SHEET = HERE.parents[1] / 'server/content/sheets/Rollix-levels-difficulties-for-all-designers/1713954286.csv'
@@ -153,9 +153,10 @@ if __name__ == '__main__':
         save('LevelPatterns', number, {'id': number, 'ballList': chain(text)})
     measured = json.loads((HERE / 'measured.json').read_text())
     for number in only:
-        record = LEVELS[number]
-        if number in AGAIN:
-            record = changed(**record | {'source': read(AGAIN[number])})
+        record = dict(LEVELS[number])
+        partner = record.pop('partner', None)
+        if partner and 'pathInfos' not in record:
+            record = changed(read(partner), **record)
         save('Normal', number, finish(number, record, PATTERNS) | measured.get(str(number), {}))
     write_order()
     write_difficulties()
