@@ -56,6 +56,7 @@ const Slip SLIPS[] = {
     {"tables/teamchest.csv", "chestLevel,finishScore", "chestLevel;finishScore", "save the table with commas"},
     {"files/challenge/Level 4.json",
      "\"levelTargetInfos\": [{\"type\": ", "\"levelTargetInfos\": [{\"type\": 2, \"value\": ", "no boss to beat", true},
+    {"files/config_data/GameData/CrossPromotion/PipsGarden.mp4", "moov", "move", "no MP4 file", true},
     {"files/challenge/Level 3.json", "\"starScore\"", "\"starScores\"", "starScores"},
 };
 }  // namespace

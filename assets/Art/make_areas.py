@@ -99,7 +99,7 @@ def shop():
     s += rect(-720, 600, 1440, 600, 0, paint(lin(0, 600, 0, 1200, "0 #b0683a, 1 #6a341a"))) + "".join(line(f"M{x} 600L{x * 1.7:.0f} 1200", "#4a200e", 8, 'stroke-opacity=".4"') for x in range(-700, 701, 140))
     s += ellipse(0, 884, 452, 108, "#4a200e", 'fill-opacity=".35"') + solid(disc(0, 0, 100), RED, 3).join(('<g transform="translate(0 872) scale(4.4 1.02)">', "</g>"))   # tall phones see more of the floor
     s += ellipse(0, 872, 372, 84, "none", 'stroke="#fff0d2" stroke-width="12" stroke-dasharray="30 22"') + shade(-30, 912, 130, 20) + figure("Icons/ChestGold", -30, 838, 190)
-    s += "".join(shade(x, y + 30, 34, 9) + marble(x, y, 34, BALLS[c], m) for x, y, c, m in ((150, 880, "purple", "cross"), (220, 846, "yellow", "star"), (-232, 868, "green", "clover"), (-420, 812, "blue", "drop")))
+    s += "".join(shade(x, y + 30, 34, 9) + marble(x, y, 34, BALLS[c], m) for x, y, c, m in ((150, 880, "purple", "crown"), (220, 846, "yellow", "star"), (-232, 868, "green", "clover"), (-420, 812, "blue", "drop")))
     place("Area_Shop", s)
 
     balls = lambda *entries: "".join(marble(x, y, 34, BALLS[c], m) for x, y, c, m in entries)
@@ -116,6 +116,8 @@ def shop():
     someone("Shop_Keeper", "hamster", 3, animal("hamster", (-60, -46), (0, 0), clothes=apron("#ff8a94"), belly="#fff4e0", look=(7, -6)) + at(hat("straw"), 0, -180, .9), (22, 84, 8), 84, 226)
     arm = limb([(36, -60), (76, -62), (82, -104)], COATS["hamster"], 15) + solid(disc(82, -106, 13), COATS["hamster"], 4)
     HOME.part("Shop_Arm", 54, -378, 246, 246, group(arm, "scale(3)"))
+    paw = solid("M-15 -6Q-15 -16 0 -16T15 -6V4Q15 13 8 13T0 11Q-1 13 -8 13T-15 4Z", COATS["hamster"], 4) + line("M-5 4V10M5 4V10", COATS["hamster"][3], 3)  # it holds on to the rim
+    HOME.part("Shop_Paw", -54, -57, 108, 108, group(paw, "scale(3)"))
     s = path("".join(f"M{i * 180} 0H{(i + 1) * 180}V330a90 90 0 0 1 -180 0Z" for i in range(8)), "#5c2a16", f'fill-opacity=".3" transform="translate(0 26)" {soft(12)}')
     for i in range(8):
         light, body, deep, edge = (RED, ("#ffffff", "#fff6e4", "#eccfa2", "#8a5c34"))[i % 2]
@@ -154,7 +156,7 @@ def team():
     s += "".join(shade(x, y + 32, 34, 9) + marble(x, y, 34, BALLS[c], m) for x, y, c, m in ((-64, 588, "blue", "drop"), (30, 612, "yellow", "star"), (196, 576, "red", "heart")))
     s += shade(0, 934, 330, 34) + path("M-250 800H250L330 930H-330Z", RED[1], f'stroke="{RED[3]}" stroke-width="8" stroke-linejoin="round"')      # a picnic that only tall phones show
     s += "".join(path(f"M{a * .76:.0f} 800h{76 * .76:.0f}L{a + 76} 930h-76Z", "#fff6e4", 'fill-opacity=".75"') for a in (-254, -102, 50, 202)) + path("M-277 843H277L304 887H-304Z", "#fff6e4", 'fill-opacity=".45"')
-    s += figure("Icons/Gift", -130, 816, 130) + marble(40, 872, 30, BALLS["orange"], "ring") + marble(-20, 888, 30, BALLS["purple"], "cross") + figure("Icons/ChestLevel", 160, 824, 140)
+    s += figure("Icons/Gift", -130, 816, 130) + marble(40, 872, 30, BALLS["orange"], "ring") + marble(-20, 888, 30, BALLS["purple"], "crown") + figure("Icons/ChestLevel", 160, 824, 140)
     s += group(bush(-650, 900, 2.6, GOLD) + bush(660, 890, 2.6, PINK) + bush(-470, 980, 3.4, PINK) + bush(480, 990, 3.6, GOLD), more='opacity=".6"')
     place("Area_Team", s)
     for name, colours, k in (("Out", "#f2591c", 1), ("Mid", "#ffa526", .72), ("In", "#fff09a", .44)):

@@ -61,7 +61,7 @@ for name, shapes in (("HamsterRun1", runs(True)), ("HamsterRun2", runs(False)), 
 question = line("M92 112C92 76 148 76 148 112C148 138 120 136 120 166", GREEN[3], 34) + line("M92 112C92 76 148 76 148 112C148 138 120 136 120 166", "#fff", 20) + circle(120, 204, 17, GREEN[3]) + circle(120, 204, 10.5, "#fff")
 lattice = line("".join(f"M{x} 20l300 300M{x} 20l-300 300" for x in range(-240, 500, 46)), "#fff", 5, 'stroke-opacity=".2"')
 back = group(rect(30, 30, 180, 250, 18, paint(rad(120, 155, 150, "0 #58c43c, 1 #1c8434"))) + lattice + glow(120, 150, 92, "#e8ffb0", .9), more=f'clip-path="{paint(clip(rect(30, 30, 180, 250, 18)))}"')
-back += rect(30, 30, 180, 250, 18, "none", 'stroke="#e8ffc0" stroke-width="5"') + "".join(marble(x, y, 18, BALLS[c], m) for x, y, c, m in ((60, 60, "red", "heart"), (180, 60, "yellow", "star"), (60, 250, "blue", "drop"), (180, 250, "purple", "cross")))
+back += rect(30, 30, 180, 250, 18, "none", 'stroke="#e8ffc0" stroke-width="5"') + "".join(marble(x, y, 18, BALLS[c], m) for x, y, c, m in ((60, 60, "red", "heart"), (180, 60, "yellow", "star"), (60, 250, "blue", "drop"), (180, 250, "purple", "crown")))
 for name, colours, paper in (("PickBack", GREEN, None), ("PickFace", GREEN, "#fff6dc"), ("PickFaceGold", GOLD, "#fffbe0")):
     card = solid(box(8, 8, 224, 294, 30), colours, 9)
     card += rect(30, 30, 180, 250, 18, paper) if paper else back + question

@@ -145,7 +145,7 @@ def hills_wide(colours, y):
 
 def CollectItems():
     net = at(figure("Emblems/CollectItems", 0, 0, 250), 478, 168, 1, -14)
-    fly = "".join(marble(x, y, r, BALLS[c], m) for x, y, r, c, m in ((620, 70, 34, "yellow", "star"), (644, 216, 30, "green", "clover"), (330, 66, 28, "purple", "cross"), (570, 330, 32, "red", "heart")))
+    fly = "".join(marble(x, y, r, BALLS[c], m) for x, y, r, c, m in ((620, 70, 34, "yellow", "star"), (644, 216, 30, "green", "clover"), (330, 66, 28, "purple", "crown"), (570, 330, 32, "red", "heart")))
     s = glow(480, 150, 220, "#fffbe0", .8) + bush(60, 400, 1.7, PINK) + bush(660, 410, 1.8, GOLD) + fly + swing(430, 250, 220, 200, 262) + swing(430, 250, 250, 205, 250)
     return DAY, MEADOW, s + shade(230, 440, 90, 14) + alive(236, 392, at(animal("cat", (-74, -130), (96, -122), clothes=scarf(RED), belly="#fff"), 236, 392, 1.4, 8) + net) + dashes("M176 418L164 444M232 424V450M284 416L296 440")
 
@@ -184,7 +184,7 @@ def MissionPass():
 
 
 def Festival(colour, sky_of):
-    marks = {"red": "heart", "green": "clover", "blue": "drop", "orange": "ring", "purple": "cross", "white": "moon", "yellow": "star"}
+    marks = {"red": "heart", "green": "clover", "blue": "drop", "orange": "ring", "purple": "crown", "white": "moon", "yellow": "star"}
     burst = lambda x, y, r, c: figure("Icons/Booster/Lightning", x, y, r * 1.1) if c == "lightning" else marble(x, y, r * .42, BALLS[c], marks[c])
     fan = lambda x, y, r, c: firework(x, y, r, BALLS.get(c, GOLD)[0], 14) + burst(x, y, r, c)
     s = dots(9, 50, "#fff", (0, 0, 720, 300), 1.5, 3.5) + fan(420, 128, 116, colour) + fan(600, 208, 76, colour) + fan(250, 84, 66, "yellow")
@@ -503,7 +503,7 @@ def row_of_balls(d, balls):
 
 def Stage():
     s = rays(368, 150, 20, "#fff", .3, 460) + glow(368, 150, 230, "#fffbe0", 1) + cloud(110, 76, 1.0) + cloud(640, 66, .9)
-    chain = row_of_balls("M-20 258Q60 226 150 250", ((28, 243, "red", "heart"), (68, 238, "yellow", "star"), (108, 240, "green", "clover"))) + row_of_balls("M586 250Q676 226 756 258", ((628, 240, "blue", "drop"), (668, 238, "orange", "ring"), (708, 243, "purple", "cross")))
+    chain = row_of_balls("M-20 258Q60 226 150 250", ((28, 243, "red", "heart"), (68, 238, "yellow", "star"), (108, 240, "green", "clover"))) + row_of_balls("M586 250Q676 226 756 258", ((628, 240, "blue", "drop"), (668, 238, "orange", "ring"), (708, 243, "purple", "crown")))
     front = bush(44, 318, 1.25, PINK) + bush(694, 318, 1.25, GOLD) + "".join(flower(x, y, r, c) for x, y, r, c in ((150, 304, 9, CREAM), (204, 314, 7, PINK), (560, 306, 9, PINK), (514, 314, 7, GOLD)))
     return "0 #4ca4f4, .6 #b4e6ff, 1 #fff6d0", ("#9cdc84", "#5cb46c"), ("#b4e86c", "#6cbc50"), s, chain + front
 
@@ -550,7 +550,7 @@ def StageDanger():
     """The end of the track, which the balls must not reach."""
     s = rays(368, 150, 20, "#ffd070", .25, 520) + glow(368, 160, 260, "#ff8c3c", 1) + "".join(big_leaf(x, y, t, 1.5, ("#3c6c5c", "#24504c", "#163a40", "#0c2430")) for x, y, t in ((-10, 30, 110), (746, 20, -110), (40, -100, 150), (696, -100, -150)))
     track = "M-20 140Q60 250 190 262Q290 270 368 250"
-    balls = "".join(marble(x, y, 27, BALLS[c], m) for x, y, c, m in ((14, 178, "green", "clover"), (54, 216, "red", "heart"), (104, 243, "yellow", "star"), (158, 257, "blue", "drop"), (212, 262, "purple", "cross")))
+    balls = "".join(marble(x, y, 27, BALLS[c], m) for x, y, c, m in ((14, 178, "green", "clover"), (54, 216, "red", "heart"), (104, 243, "yellow", "star"), (158, 257, "blue", "drop"), (212, 262, "purple", "crown")))
     return "0 #3c1c50, .55 #a83c4c, 1 #ffb05c", ("#7c3c54", "#542844"), ("#b47c54", "#7c4c44"), s, line(track, "#42201c", 76) + line(track, "#8c5434", 60) + line(track, "#6c3c28", 36) + balls
 
 
@@ -576,9 +576,9 @@ def StageField():
     stand = path("M-10 128Q368 196 746 128V300H-10Z", paint(lin(0, 130, 0, 280, "0 #7c50c4, 1 #43288c")))
     crowd = "".join(circle(x, 152 + 25 * row + 32 * (1 - ((x - 368) / 368) ** 2), 10, BALLS[colour][1])
                     for row in range(4) for x, colour in zip(range(-4 + 16 * (row % 2), 745, 32), ("red", "yellow", "green", "blue", "orange", "purple") * 4))
-    lamp = lambda x: glow(x, 128, 110, "#fff2b0", .9) + line(f"M{x} 140V250", STEEL[3], 12) + solid(box(x - 38, 112, 76, 34, 9), GOLD, 5) + "".join(circle(x + d, 129, 8, "#fffbe0") for d in (-22, 0, 22))
+    beam = lambda x, to: path(f"M{x} 90L{to - 130} 290H{to + 130}Z", paint(lin(0, 90, 0, 290, "0 #fff2b0 .6, 1 #fff2b0 0")))  # buttons stand in the corners
     lines = line("M368 260V330M190 271L120 330M546 271L616 330", "#fff", 7, 'stroke-opacity=".45"')
-    return "0 #24146c, .5 #7c3ca8, 1 #e8789c", None, ("#8cdc5c", "#3c9c48"), dots(5, 30, "#fff", (0, 90, 736, 60), 1.5, 3) + stand + group(crowd, more='opacity=".42"') + lamp(52) + lamp(684), lines
+    return "0 #24146c, .5 #7c3ca8, 1 #e8789c", None, ("#8cdc5c", "#3c9c48"), dots(5, 30, "#fff", (0, 90, 736, 60), 1.5, 3) + stand + group(crowd, more='opacity=".42"') + beam(-10, 270) + beam(746, 466), lines
 
 
 def StageSea():
@@ -667,7 +667,7 @@ def garlands():
     hang = lambda x: 14 + 300 * (x / w) * (1 - x / w)
     for name, what in (("GarlandBalls", None), ("GarlandLightning", "Icons/Booster/Lightning")):
         s = line(f"M0 14Q{w / 2:g} 164 {w} 14", "#5c2a16", 9) + line(f"M0 14Q{w / 2:g} 164 {w} 14", "#ffe9b0", 4)
-        for i, (colour, mark) in enumerate((("red", "heart"), ("yellow", "star"), ("green", "clover"), ("purple", "cross"), ("orange", "ring"), ("blue", "drop"), ("red", "heart"), ("yellow", "star"), ("green", "clover"))):
+        for i, (colour, mark) in enumerate((("red", "heart"), ("yellow", "star"), ("green", "clover"), ("purple", "crown"), ("orange", "ring"), ("blue", "drop"), ("red", "heart"), ("yellow", "star"), ("green", "clover"))):
             x = 50 + i * 85
             s += figure(what, x, hang(x) + 16, 62, (i % 3 - 1) * 12) if what else marble(x, hang(x) + 14, 24, BALLS[colour], mark)
         SCENES.part(name, 0, 0, w, h, s, 'data-own="1"')

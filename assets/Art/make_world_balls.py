@@ -67,8 +67,8 @@ HEART = upright([(0, .95), (-.5, .55), (-1.02, .1), (-1.0, -.38), (-.98, -.86), 
 DROP = upright([(0, -1.1), (.2, -.6), (.78, -.1), (.78, .32), (.78, .75), (.42, 1.0), (0, 1.0),
                 (-.42, 1.0), (-.78, .75), (-.78, .32), (-.78, -.1), (-.2, -.6), (0, -1.1)])
 
-# Unlike the drop also to who sees purple as blue.
-CROSS = polygon([(0, .42), (.64, 1.06), (1.06, .64), (.42, 0), (1.06, -.64), (.64, -1.06), (0, -.42), (-.64, -1.06), (-1.06, -.64), (-.42, 0), (-1.06, .64), (-.64, 1.06)], .22)
+# A crown. Unlike the drop also to who sees purple as blue, and no sign that something can be closed.
+CROWN = polygon(upright([(-.86, .86), (-1.14, -.66), (-.48, -.02), (0, -1.06), (.48, -.02), (1.14, -.66), (.86, .86)]), .16)
 
 
 def arc(cx, cy, r, start, end, parts=3):
@@ -108,7 +108,7 @@ MARKS = {
     "Blue": [DROP],
     "Red": [HEART],
     "Green": [petals(4, 1.0, .3)],
-    "Purple": [CROSS],
+    "Purple": [CROWN],
     "White": [[(-y, x - .1) for x, y in moon()]],
 }
 

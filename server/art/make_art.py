@@ -11,6 +11,7 @@ HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.insert(0, os.path.join(HERE, "..", "..", "assets", "Art"))
 
 import make_world_ball_skins as skins  # noqa: E402
+from make_card_kit import animal, at as placed, glow, scarf, shade, sparkles  # noqa: E402
 from make_icons import gloss, spark, drop, tube  # noqa: E402
 from make_ui_kit import *  # noqa: E402
 
@@ -202,6 +203,54 @@ def pinatas():
     put(out, "Garland", 1080, 200, papers + line(rope, WOOD[3], 9) + line(rope, WOOD[0], 4))
 
 
+def lampion(x, y, k, c):
+    s = line("M0 -34V-22", "#5c2a16", 5) + solid("M-22 -20Q-34 4 -22 28H22Q34 4 22 -20Z", c, 5) + line("M-9 -16Q-14 4 -9 24M9 -16Q14 4 9 24", c[0], 4, 'stroke-opacity=".7"')
+    return group(s + solid(box(-15, -25, 30, 9, 3), GOLD, 3) + solid(box(-15, 24, 30, 9, 3), GOLD, 3), f"translate({x:.0f} {y:.0f}) scale({k:g})")
+
+
+def lampions(ends, depth, count, k, first=0):
+    """A rope between two points, with lanterns in the colours of the balls."""
+    (ax, ay), (bx, by) = ends
+    at = lambda t: (ax + (bx - ax) * t, ay + (by - ay) * t + 4 * depth * t * (1 - t))
+    rope = "M" + "L".join("%.0f %.0f" % at(i / 24) for i in range(25))
+    s = line(rope, WOOD[3], 9) + line(rope, WOOD[0], 4)
+    for i in range(count):
+        x, y = at((i + .5) / count)
+        s += lampion(x, y + 32 * k, k, (RED, YELLOW, GREEN, BLUE, PURPLE)[(i + first) % 5])
+    return s
+
+
+def rocket(x, y, k, c, turn):
+    stick = line("M0 20V110", WOOD[3], 13) + line("M0 20V110", WOOD[0], 6)
+    s = stick + solid(box(-19, -34, 38, 66, 6), c, 5) + line("M-16 -12L16 -24M-16 12L16 0", "#fff", 8) + solid("M-28 -32L0 -76L28 -32Z", GOLD, 5)
+    return placed(s, x, y, k, turn)
+
+
+def tent(x, y, k, c):
+    roof = "M-104 -84Q-30 -104 0 -178Q30 -104 104 -84L92 -66H-92Z"
+    walls = solid("M-88 -72H88L98 0H-98Z", CREAM, 5) + "".join(path(f"M{a} -70H{a + 22}L{a * 1.1 + 24:g} -2H{a * 1.1:g}Z", c[1]) for a in (-66, -22, 22))
+    s = walls + solid("M-24 0Q-22 -50 0 -62Q22 -50 24 0Z", DARK, 4) + solid(roof, c, 5) + path("M0 -170Q-14 -104 -36 -70H-4ZM0 -170Q14 -104 36 -70H68Q30 -104 0 -170Z", "#fff", 'fill-opacity=".75"')
+    return placed(s + line("M0 -178V-206", WOOD[3], 6) + solid("M2 -206L40 -194L2 -182Z", YELLOW, 3), x, y, k)
+
+
+def fair():
+    """What the festival puts up: lanterns along the lower edge of levels, and a view of the fair for their cards."""
+    out = folder("Festival_Fair")
+    pole = lambda x: shade(x, 296, 30, 7) + line(f"M{x} 30V294", "#700e26", 25) + line(f"M{x} 30V294", "#fff", 15) + line(f"M{x} 40V294", RED[1], 15, 'stroke-dasharray="1 32"') + ball(x, 22, 15, GOLD, 5)
+    ropes = lampions(((40, 40), (300, 40)), 44, 4, .8) + lampions(((300, 40), (1300, 40)), 66, 13, .9, 4) + lampions(((1300, 40), (1560, 40)), 44, 4, .8, 2)
+    crate = rocket(1188, 170, .82, BLUE, -13) + rocket(1252, 160, .86, PURPLE, 12) + rocket(1220, 150, .96, RED, 1) + solid(box(1154, 216, 132, 80, 8), WOOD, 6) + line("M1160 246H1280M1160 272H1280", WOOD[3], 4)
+    torch = line("M488 186L506 120", WOOD[3], 15) + line("M488 186L506 120", WOOD[0], 7) + glow(510, 98, 52, "#ffd860", .8) + solid("M508 122C484 112 486 90 504 66C506 82 530 88 526 106Q522 120 508 122Z", ORANGE, 4)
+    tiger = shade(420, 296, 76, 10) + placed(animal("tiger", (-52, -42), (64, -92), clothes=scarf(RED), look=(8, -2), tilt=5), 420, 296, 1.12)
+    out.part("Lanterns", 0, 0, 1600, 300, pole(40) + pole(300) + pole(1300) + pole(1560) + ropes + tiger + torch + shade(1220, 296, 80, 9) + crate)
+
+    rng = random.Random(7)
+    sky = path("M0 0H700V290H0Z", down("0 #241c6c, .55 #7a48b4, 1 #ff9c8c")) + "".join(circle(rng.uniform(0, 700), rng.uniform(0, 150), rng.uniform(1, 2.6), "#fff") for _ in range(40))
+    ground = path("M0 238Q180 206 350 232T700 226V290H0Z", down("0 #4c9c6c, 1 #2c6450"))
+    bursts = ((116, 104, .5, ("#ffd84a", "#ff7a8c", "#fff6b0")), (596, 92, .56, ("#7ae4ff", "#b48cff", "#e8fbff")), (470, 120, .28, ("#9af07a", "#fff6b0", "#e8ffd8")))
+    fire = "".join(placed(rays(0, 0, 150, colours, rng), x, y, k) for x, y, k, colours in bursts)
+    out.part("View", 0, 0, 700, 290, sky + fire + ground + tent(206, 250, .5, PURPLE) + tent(492, 248, .5, ORANGE) + tent(88, 266, .8, RED) + tent(610, 264, .84, BLUE) + lampions(((-10, 8), (710, 8)), 30, 13, .62))
+
+
 def balls():
     """Looks of the balls: boiled sweets, what lives in the sea, and dice."""
     for skin, atlas in (("Sweets", "Ball1"), ("Sea", "Ball2"), ("Dice", "Ball3")):
@@ -209,30 +258,43 @@ def balls():
         skins.frames(os.path.join(HERE, atlas), ppu=163)
 
 
+def meadow(w, h):
+    sky = path(f"M0 0H{w}V{h}H0Z", down("0 #7fe0ff, .6 #d8f8ff, 1 #fff6d8")) + circle(w * .8, h * .2, h * .1, "#fff3a0") + circle(w * .8, h * .2, h * .16, "#fff3a0", 'fill-opacity=".35"')
+    hills = path(f"M0 {h * .62}Q{w * .25} {h * .42} {w * .5} {h * .6}T{w} {h * .56}V{h}H0Z", down("0 #9ae05a, 1 #58b848")) + path(f"M0 {h * .78}Q{w * .3} {h * .62} {w * .62} {h * .76}T{w} {h * .74}V{h}H0Z", down("0 #62cf2e, 1 #2f9e26"))
+    return sky + hills
+
+
+def pot(x, y, k, c, plant):
+    return group(plant + solid("M-46 0H46L36 62H-36Z", c, 6) + solid(box(-54, -16, 108, 24, 8), c, 6), f"translate({x:g} {y:g}) scale({k:g})")
+
+
+def bloom(c):
+    petals = "".join(solid(disc(34 * math.cos(i * math.pi / 3), -104 + 34 * math.sin(i * math.pi / 3), 24), c, 5) for i in range(6))
+    leaf = solid("M0 -34C-52 -34 -64 -72 -60 -84C-30 -86 -6 -68 0 -34Z", GREEN, 5) + mirror(solid("M0 -24C-48 -24 -60 -58 -56 -70C-28 -72 -6 -56 0 -24Z", GREEN, 5))
+    eyes = circle(-9, -108, 5, "#5c2a16") + circle(9, -108, 5, "#5c2a16") + line("M-9 -96Q0 -88 9 -96", "#5c2a16", 4)
+    return line("M0 0V-90", FIR[1], 12) + leaf + petals + ball(0, -104, 24, YELLOW, 5) + eyes
+
+
+def watering_can():
+    can = solid("M-60 -30H50V46Q50 60 36 60H-46Q-60 60 -60 46Z", BLUE, 6) + tube("M52 20L104 -30", 11, BLUE, 5) + solid(poly([(90, -52), (124, -18), (112, -8), (78, -42)], 4), SILVER, 5)
+    return can + tube("M-58 -10Q-104 0 -62 42", 9, BLUE, 5)
+
+
+def drops(*places):
+    return "".join(path(f"M{x:g} {y:g}q-12 18 0 24q12 -6 0 -24Z", "#eaf8ff", 'stroke="#1666cc" stroke-width="4"') for x, y in places)
+
+
+WHITE = ("#ffffff", "#fff6ea", "#ffd8a0", "#a8601c")
+POTS = ((130, 430, 1.1, BLUE, PINK), (310, 458, 1.25, ORANGE, PURPLE), (650, 458, 1.25, RED, PINK), (830, 430, 1.1, TEAL, WHITE))
+
+
 def promotion():
-    """Another game of the same maker, as a picture for the shop and a wide one."""
+    """Another game of the same maker, as a picture for the shop and a wide one. make_film.py makes its film."""
     out = folder("CrossPromotion")
-
-    def scene(w, h):
-        sky = path(f"M0 0H{w}V{h}H0Z", down("0 #7fe0ff, .6 #d8f8ff, 1 #fff6d8")) + circle(w * .8, h * .2, h * .1, "#fff3a0") + circle(w * .8, h * .2, h * .16, "#fff3a0", 'fill-opacity=".35"')
-        hills = path(f"M0 {h * .62}Q{w * .25} {h * .42} {w * .5} {h * .6}T{w} {h * .56}V{h}H0Z", down("0 #9ae05a, 1 #58b848")) + path(f"M0 {h * .78}Q{w * .3} {h * .62} {w * .62} {h * .76}T{w} {h * .74}V{h}H0Z", down("0 #62cf2e, 1 #2f9e26"))
-        return sky + hills
-
-    def pot(x, y, k, c, plant):
-        return group(plant + solid("M-46 0H46L36 62H-36Z", c, 6) + solid(box(-54, -16, 108, 24, 8), c, 6), f"translate({x:g} {y:g}) scale({k:g})")
-
-    def bloom(c, size=1.0):
-        petals = "".join(solid(disc(34 * math.cos(i * math.pi / 3), -104 + 34 * math.sin(i * math.pi / 3), 24), c, 5) for i in range(6))
-        leaf = solid("M0 -34C-52 -34 -64 -72 -60 -84C-30 -86 -6 -68 0 -34Z", GREEN, 5) + mirror(solid("M0 -24C-48 -24 -60 -58 -56 -70C-28 -72 -6 -56 0 -24Z", GREEN, 5))
-        eyes = circle(-9, -108, 5, "#5c2a16") + circle(9, -108, 5, "#5c2a16") + line("M-9 -96Q0 -88 9 -96", "#5c2a16", 4)
-        return line("M0 0V-90", FIR[1], 12) + leaf + petals + ball(0, -104, 24, YELLOW, 5) + eyes
-
-    icon = scene(512, 512) + pot(256, 366, 1.75, ORANGE, bloom(PINK)) + pot(92, 420, .95, BLUE, bloom(PURPLE)) + pot(420, 420, .95, RED, bloom(("#ffffff", "#fff6ea", "#ffd8a0", "#a8601c")))
+    icon = meadow(512, 512) + pot(256, 366, 1.75, ORANGE, bloom(PINK)) + pot(92, 420, .95, BLUE, bloom(PURPLE)) + pot(420, 420, .95, RED, bloom(WHITE))
     out.part("PipsGarden", 0, 0, 512, 512, icon)
-    row = "".join(pot(x, y, k, c, bloom(p)) for x, y, k, c, p in ((130, 430, 1.1, BLUE, PINK), (310, 458, 1.25, ORANGE, PURPLE), (650, 458, 1.25, RED, PINK), (830, 430, 1.1, TEAL, ("#ffffff", "#fff6ea", "#ffd8a0", "#a8601c"))))
-    can = solid("M-60 -30H50V46Q50 60 36 60H-46Q-60 60 -60 46Z", BLUE, 6) + tube("M52 20L104 -30", 11, BLUE, 5) + solid(poly([(90, -52), (124, -18), (112, -8), (78, -42)], 4), SILVER, 5) + tube("M-58 -10Q-104 0 -62 42", 9, BLUE, 5)
-    drops = "".join(path(f"M{x} {y}q-12 18 0 24q12 -6 0 -24Z", "#eaf8ff", 'stroke="#1666cc" stroke-width="4"') for x, y in ((612, 176), (640, 206), (604, 226)))
-    out.part("PipsGardenWide", 0, 0, 960, 540, scene(960, 540) + row + group(can, "translate(470 176) scale(1.3)") + drops)
+    row = "".join(pot(x, y, k, c, bloom(p)) for x, y, k, c, p in POTS)
+    out.part("PipsGardenWide", 0, 0, 960, 540, meadow(960, 540) + row + group(watering_can(), "translate(470 176) scale(1.3)") + drops((612, 176), (640, 206), (604, 226)))
 
 
 def passes():
@@ -269,7 +331,7 @@ def passes():
 
 
 def main():
-    for family in (christmas, new_year, pinatas, passes, balls, promotion):
+    for family in (christmas, new_year, pinatas, fair, passes, balls, promotion):
         family()
 
 

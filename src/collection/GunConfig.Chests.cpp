@@ -42,7 +42,8 @@ Map<int, int> GunConfig::KeepLacking(Map<int, int> drawn, const Map<int, int>& l
     prefer([](const GunInfor* gun) { return gun->gunNameType != GunNameType::Crossbow; });
     prefer([&](const GunInfor* gun) { return drawn.Get(gun->gunIndex) < maximum; });
     prefer([&](const GunInfor* gun) { return gun->gunRarity == rarity; });
-    drawn[Random::Engine().Pick(guns)->gunIndex]++;
+    auto missing = [&](const GunInfor* gun) { return lacking.Get(gun->gunIndex) - drawn.Get(gun->gunIndex); };
+    drawn[(*std::ranges::min_element(guns, {}, missing))->gunIndex]++;  // so one gun after another gets complete
   }
   Map<int, int> left;
   for (const auto& [gunIndex, amount] : drawn)

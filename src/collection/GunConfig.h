@@ -54,7 +54,7 @@ class GunConfig : public AssetConfig<GunConfig> {
   // ---- What a chest holds: fragments by gun. `openCount` is 1 for the first chest of its kind. (.Chests)
   Map<int, int> GetRandomGunFragInPack(bool isVip, const GunFragmentConfig& config, int openCount) const;
   // As drawn, for a player who lacks these: what would be too much becomes pieces of other guns, if he lacks any. Of the same rarity,
-  // and not more than `maximum` of one, as long as there are such.
+  // and not more than `maximum` of one, as long as there are such; of these the gun that is nearest to complete.
   Map<int, int> KeepLacking(Map<int, int> drawn, const Map<int, int>& lacking, int maximum) const;
   Map<int, int> GetFirstOpenGunPack(bool isVip, const GunFragmentConfig& config) const;
   // So many rarities, the common ones first. Those that the chest surely holds are among them, or more.

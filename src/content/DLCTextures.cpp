@@ -18,7 +18,7 @@ FIELDS_OF(DLCContainer, atlasInfo)
 FIELDS_OF(DLCPopup, useTheme)
 FIELDS_OF(DLCThemeController, showDownloadPage, Optional(container), Optional(hiddenList))
 FIELDS_OF(DLCOnOff, eventType, isUpdateUI)
-FIELDS_OF(DLCEventType, eventType, isSetAllSpritesPosToBottom)
+FIELDS_OF(DLCEventType, eventType, isSetAllSpritesPosToBottom, unit)
 FIELDS_OF(DLCToggleController, Optional(dicEventBG), Optional(dicGameTheme))
 
 // ---- One picture
@@ -42,7 +42,10 @@ void DLCImage::SetTexture(const Res<Sprite>& sprite) {
   if (ImageAutoFit* fit = Get<ImageAutoFit>()) fit->OnRectChange();
 }
 void DLCRawImage::SetTexture(const Res<Sprite>& sprite) {
-  if (RawImage* image = Get<RawImage>()) image->texture = sprite ? sprite->texture : nullptr;
+  RawImage* image = Get<RawImage>();
+  if (!image) return;
+  image->texture = sprite ? sprite->texture : nullptr;
+  if (sprite) image->part = sprite->TextureRect();
 }
 void DLCSpriteRenderer::SetTexture(const Res<Sprite>& sprite) {
   auto* renderer = Get<SpriteRenderer>();
@@ -106,8 +109,11 @@ void DLCThemeController::UpdateDLCImagesTexture() {
 
 // ---- What is there only at times
 
+// What came in an earlier run is never downloaded again.
 void DLCOnOff::Awake() {
+  isHasDLC = DLCManager::I->IsDLCAtlasReady(eventType);
   SetActive(false);
+  if (isHasDLC && isUpdateUI) UpdateUI(eventType);
   DLCManager::OnDownloadCompleted.Add(this, &DLCOnOff::DownloadCompleted);
   BaseDynamicEvent::OnAvailableChanged.Add(this, &DLCOnOff::OnEventChanged);
 }
@@ -115,8 +121,9 @@ void DLCOnOff::DownloadCompleted() {
   if (isUpdateUI) UpdateUI(eventType);
   isHasDLC = true;
 }
+// Other events change nothing about it.
 void DLCOnOff::OnEventChanged(eDynamicEventType type, bool status) {
-  if (status && isHasDLC && isUpdateUI) UpdateUI(type);
+  if (type == eventType && isHasDLC && isUpdateUI) UpdateUI(type);
 }
 void DLCOnOff::UpdateUI(eDynamicEventType type) {
   BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType);
@@ -131,7 +138,7 @@ void DLCEventType::OnEnable() {
 void DLCEventType::UpdatePos(bool isShowBanner) {
   if (!isSetAllSpritesPosToBottom) return;
   Vec3 at = object->Position();
-  at.y = backupPosY - (SharedHelper::isDeviceLarge() ? SharedHelper::ratioPortrait() : 0) + (isShowBanner ? 1 : 0);
+  at.y = backupPosY + unit * ((isShowBanner ? 1 : 0) - (SharedHelper::isDeviceLarge() ? SharedHelper::ratioPortrait() : 0));
   object->SetPosition(at);
 }
 

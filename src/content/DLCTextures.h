@@ -84,7 +84,8 @@ class DLCThemeController : public DLCContainer {
 
 // ---- What is there only at times
 
-// There while its event runs, from the end of a download on.
+// There while its event runs, once its pictures are here.
+//   <DLCThemeController with="DLCOnOff" eventType="Festival" atlasInfo.name="Festival_Fair" …>
 class DLCOnOff : public BaseUIComp {
   FIELDS(DLCOnOff)
   eDynamicEventType eventType{};
@@ -104,6 +105,7 @@ class DLCEventType : public BaseUIComp {
   FIELDS(DLCEventType)
   eDynamicEventType eventType{};
   bool isSetAllSpritesPosToBottom = false;
+  float unit = 1;  // as long as it is where 10.8 of them make the screen's width; half in the world of levels
 
   void Awake() override;
   void OnEnable() override;

@@ -55,7 +55,7 @@ Routine PackChain::CRMoveUp() {
     CoreGameSoundExt::PlaySound("Target_woosh");
     cards[0]->SetState(ePackState::OnSale);
   }
-  for (size_t i = 0; i + 1 < cards.size(); i++) Tweens::MoveAnchored(cards[i]->object, PlaceOf(i), MOVE).SetEase(eEase::OutBack);
+  for (size_t i = 0; i + 1 < cards.size(); i++) Tweens::MoveAnchored(cards[i]->object, PlaceOf(i), MOVE).SetEase(eEase::OutCubic);
   Fill(int(cards.size()) - 1);
   ShowArrows();
   cards.back()->object->SetLocalScale(0);

@@ -101,7 +101,7 @@ int GameManager::GetStar() const {
   const RollixController* session = RollixController::I;
   if (!session) return 1;
   const std::vector<int>& steps = session->StarScore;
-  auto above = std::find_if(steps.begin(), steps.end(), [&](int step) { return step > session->Score; });
+  auto above = std::find_if(steps.begin(), steps.end(), [&](int step) { return step > session->FinalScore(); });
   return above == steps.end() ? 3 : std::max(int(above - steps.begin()), 1);
 }
 

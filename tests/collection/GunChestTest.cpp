@@ -82,6 +82,7 @@ TEST(GunChest, HoldsOnlyWhatThePlayerLacks) {
       {"all of it is lacking", {{0, 3}, {2, 2}}, {{0, 5}, {2, 9}}, {{0, 3}, {2, 2}}},
       {"others of its rarity come first", {{0, 5}}, {{1, 9}, {3, 9}}, {{1, 5}}},
       {"then any", {{0, 5}}, {{3, 9}}, {{3, 5}}},
+      {"the gun that is nearest to complete", {{0, 5}}, {{2, 9}, {3, 4}}, {{2, 1}, {3, 4}}},
       {"rather another rarity than too much of one", {{0, 6}}, {{1, 9}, {3, 9}}, {{1, 4}, {3, 2}}, 4},
       {"rather too much of one than nothing", {{0, 6}}, {{1, 9}}, {{1, 6}}, 4},
       {"the last one holds what is left", {{0, 6}, {2, 4}}, {{2, 1}, {3, 2}}, {{2, 1}, {3, 2}}},

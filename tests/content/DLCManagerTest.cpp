@@ -46,7 +46,7 @@ class DLCManagerTest : public testing::Test {
 TEST_F(DLCManagerTest, APageComesOnceAndIsKept) {
   Start();
   EXPECT_FALSE(DLCManager::I->IsDLCAtlasReady(eDynamicEventType::Pinatas));
-  EXPECT_TRUE(DLCManager::I->IsDLCAtlasReady(eDynamicEventType::Festival));  // has none of its own
+  EXPECT_TRUE(DLCManager::I->IsDLCAtlasReady(eDynamicEventType::Quest));  // has none of its own
   EXPECT_FALSE(DLCManager::I->IsDLCAtlasReady(eDynamicEventType::None));
   EXPECT_TRUE(Fetch("Pinatas", 3));
   EXPECT_EQ(asked, 1);
@@ -116,9 +116,11 @@ TEST_F(DLCManagerTest, SizesAreWordsForPlayers) {
 TEST_F(DLCManagerTest, LayoutsNamePicturesThatExist) {
   Start();
   std::vector<std::string> looks = DLCManager::I->AtlasesOf(eDynamicEventType::MissionPass);
-  for (const char* atlas : {"Xmas2023", "NewYear2023", "Pinatas", "Harbour"}) EXPECT_TRUE(Fetch(atlas));
+  for (const char* atlas : {"Xmas2023", "NewYear2023", "Pinatas", "Harbour", "Festival_Fair"}) EXPECT_TRUE(Fetch(atlas));
   for (const std::string& look : looks) EXPECT_TRUE(Fetch(look));
-  for (const std::string& name : Resources::Names("UI/", ".xml"))
+  std::vector<std::string> layouts = Resources::Names("UI/", ".xml");
+  layouts.push_back("Prefabs/Level/Session");
+  for (const std::string& name : layouts)
     for (DLCTextureBase* picture : Layouts::Load(name)->GetAllInChildren<DLCTextureBase>(true))
       for (const std::string& look : looks) {
         std::string path = Text::Replace(picture->texturePath, "{MissionPass}", look);

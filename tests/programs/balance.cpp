@@ -79,7 +79,7 @@ std::string PlayDuels(int count, int seed) {
   return line.str();
 }
 
-void ShowDuels(int count, int seeds) {
+void ShowDuels(int count, int seeds, size_t jobs) {
   std::deque<std::pair<int, Apart>> running;
   int ends[3] = {}, games = 0;
   float seconds = 0;
@@ -98,7 +98,7 @@ void ShowDuels(int count, int seeds) {
     running.pop_front();
   };
   for (int seed = 1; seed <= seeds; seed++) {
-    if (running.size() >= 4) finish();
+    if (running.size() >= jobs) finish();
     running.emplace_back(seed, Apart([=] { return PlayDuels(count, seed); }));
   }
   while (!running.empty()) finish();
@@ -162,7 +162,7 @@ int main(int count, char** arguments) {
                  "balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--fastest] [--jobs 8] [--games] [FIRST [LAST]]\n"),
              1;
   }
-  if (duels > 0) return ShowDuels(duels, seeds), 0;
+  if (duels > 0) return ShowDuels(duels, seeds, size_t(jobs)), 0;
   int first = range.empty() ? 1 : range[0], last = range.empty() ? 1000 : range.back();
   auto exists = [](int level) { return Resources::Exists("Levels/Normal/" + std::to_string(level), ".txt"); };
   if (!exists(first)) return std::fprintf(stderr, "There is no level %d\n", first), 1;

@@ -86,7 +86,8 @@
 //   prop Bomb 4                  puts a token on this ball
 //   show YesNoPopup "Sure?" 5    opens a menu with these parameters
 //   scene LevelToolScene         in place of all others
-//   designs                      the level editor works on copies of the game's levels from now on
+//   designs                      the level editor works on copies of the game's levels from now on; `designs empty` in an
+//                                empty folder
 //   hole 48                       from the next start on the screen has a camera in so many pixels of its upper edge
 //   window 1920x1080             the size of the frame, from now on
 //   set GameConfig.isTest true   a field

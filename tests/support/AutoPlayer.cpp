@@ -453,10 +453,13 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
   }
   result.seconds = session->PlayTime;
   auto isShown = [](const char* popup) { return bool(Bed::Find(popup)); };
-  constexpr const char* ENDS[] = {"CompletePopup", "OutOfMovePopup", "GameoverPopup", "EventInstantShowdownOverPopup"};
+  constexpr const char* ENDS[] = {"CompletePopup",  "OutOfMovePopup",      "GameoverPopup",
+                                  "ChallengePopup", "ChallengeAlertPopup", "EventInstantShowdownOverPopup"};
   while (std::ranges::none_of(ENDS, isShown)) {
     Bed::Frames();
-    if (isShown("PiggyBankRewardPopup/full")) Bed::Tap("PiggyBankRewardPopup/Button");  // it has something to say, and waits
+    // These have something to say, and wait.
+    if (isShown("PiggyBankRewardPopup/full")) Bed::Tap("PiggyBankRewardPopup/Button");
+    if (isShown("EventArcheryArenaRewardPopup")) Bed::Tap(Vec2(540, 300));
     hurry();
   }
   result.level = session->LevelIndex;

@@ -24,6 +24,7 @@
 #include "liveops/LiveOpsEventData.h"
 #include "liveops/TableFaults.h"
 #include "liveops/eDynamicEventType.h"
+#include "services/promo/VideoHandler.h"
 #include "shop/GameIAP.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
@@ -97,6 +98,7 @@ class Look {
     LookAtLevels();
     LookAtTexts();
     LookAtConfigs();
+    LookAtPromotions();
     std::ranges::sort(faults, {}, [](const ContentFault& fault) { return std::tuple(fault.file, fault.line, fault.text); });
     auto same = std::ranges::unique(faults, {}, &ContentFault::ToText);
     faults.erase(same.begin(), same.end());
@@ -470,6 +472,27 @@ class Look {
         Add("assets/" + name + ".json", LineOf(text, at), std::string("nobody reads ") + unread.member + "; " + unread.instead,
             true);
     }
+  }
+
+  // Films and pictures of other games. Those with a whole address lie elsewhere.
+  void LookAtPromotions() {
+    const std::string name = "Services/RemoteConfig", folder = "files/config_data/GameData/CrossPromotion/";
+    std::string text = Resources::Read(name, ".json");
+    json values = json::parse(text, nullptr, true, true).value("Values", json::object());
+    for (const json& entry : values.value("across_promo", json::array()))
+      for (const char* key : {"videoUrl", "imageUrl"}) {
+        std::string file = entry.value(key, "");
+        home::Reply reply;
+        if (file.empty() || file.find('/') != file.npos) continue;
+        if (!world->content.FindFile("/" + folder.substr(6) + file, reply))
+          Add("assets/" + name + ".json", LineOf(text, text.find("\"" + file + "\"")), "the server has no \"" + file + "\"");
+        else if (*key == 'v') LookAtFilm(folder + file);
+      }
+  }
+
+  void LookAtFilm(const std::string& file) {
+    std::string problem = VideoHandler::ProblemOf(content + "/" + file);
+    if (!problem.empty()) Add(ServerFile(file), 0, "this film can't be played: " + problem);
   }
 
   const std::string EVENTS = "server/content/events.json";

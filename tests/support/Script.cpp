@@ -264,15 +264,17 @@ void Show(const Words& words) {
 }
 
 // What a script does in the level editor must not reach the game's own files.
-void CopyLevels() {
-  std::string from = Resources::Folder() + "Levels/", to = Files::DataFolder() + "Designs";
+void CopyLevels(bool isEmpty) {
+  std::string from = Resources::Folder() + "Levels/", to = Files::DataFolder() + (isEmpty ? "Empty" : "Designs");
+  Files::MakeFolder(to);
+  LevelEditorUI::SetLevelFolder(to);
+  if (isEmpty) return;
   for (const char* folder : {"Normal", "LevelPatterns"})
     for (const std::string& file : Files::List(from + folder)) {
       std::string target = to + (folder == std::string("Normal") ? "/" : "/LevelPatterns/");
       Files::MakeFolder(target);
       Files::Write(target + file, Files::Read(from + folder + "/" + file).value());
     }
-  LevelEditorUI::SetLevelFolder(to);
 }
 
 // Like somebody who has won so many levels, from the next start on.
@@ -551,7 +553,7 @@ const Command COMMANDS[] = {
     {"fire", 1, [](const Words& words, const std::string&) { AutoPlayer::Fire(int(Number(words[0]))); }},
     {"prop", 2, [](const Words& words, const std::string&) { AutoPlayer::AddProp(words[0], int(Number(words[1]))); }},
     {"show", 1, [](const Words& words, const std::string&) { Show(words); }},
-    {"designs", 0, [](const Words&, const std::string&) { CopyLevels(); }},
+    {"designs", 0, [](const Words& words, const std::string&) { CopyLevels(!words.empty()); }},
     {"window", 1,
      [](const Words& words, const std::string&) {
   Int2 size;

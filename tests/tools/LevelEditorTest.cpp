@@ -14,6 +14,7 @@
 #include "tools/editor/LevelEditorUI.h"
 #include "tools/editor/LevelFiles.h"
 #include "tools/editor/ListClipboard.h"
+#include "tools/pathtool/EditPathManager.h"
 
 namespace {
 // A folder of the designer's own, with a copy of level 7.
@@ -191,6 +192,16 @@ TEST(LevelEditor, TheWindowStaysOpenWhileChangesAreNotSaved) {
   Bed::Tap("question/Save");
   EXPECT_TRUE(Engine::Quitting());
   EXPECT_EQ(LevelFiles::Read(6)->stepCount, 12);
+}
+
+// Also of one that can't be played yet.
+TEST(LevelEditor, TheMapOfAnyLevelOpensThatIsNotDamaged) {
+  Bed::Start({});
+  EXPECT_EQ(EditPathManager::MapOf({})->Problem(), "");
+  EXPECT_EQ(LevelFiles::New().Problem(), "");
+  LevelConfig damaged = LevelFiles::New();
+  damaged.pathInfos[0].nodeGroups[0].nodeInfos.pop_back();
+  EXPECT_NE(EditPathManager::MapOf(damaged)->Problem(), "");
 }
 
 TEST(LevelEditor, AForeignClipboardChangesNothing) {

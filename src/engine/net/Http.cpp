@@ -92,6 +92,7 @@ struct Held {
 std::vector<Held> held;
 
 void AnswerFaked(const std::shared_ptr<HttpWork>& work, HttpReply reply) {
+  if (reply.body.size() > work->request.largest) reply = {.error = "too large"};
   std::string part;
   if (reply.Ok() && !work->request.file.empty()) {
     part = Files::Aside(work->request.file);

@@ -28,7 +28,8 @@
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(DailyBonusRewardItem, isExtraReward, dayText, ItemBG, Optional(AmountBG), AreaInfo, OutLineSelect, CheckDone)
+FIELDS_OF(DailyBonusRewardItem, isExtraReward, dayText, ItemBG, Optional(AmountBG), AreaInfo, OutLineSelect, CheckDone,
+          Optional(CheckMissed))
 FIELDS_OF(DailyBonusPopup, CurrentDayText, DurationText, ProgressDayText, ProgressDay, ScrollItems, AreaRowPrefab,
           ItemPrefabRow_Normal, ItemPrefabRow_Special, AreaRewardSpecial, dailyBonusExtraRewardInfor, ClaimButton, RecoverAdsButton,
           RecoverSubscriptionButton, AreaRecover, AreaCombackTomorrow, DurationADayText)
@@ -65,17 +66,20 @@ bool DailyBonusRewardItem::IsSelected() const {
   return GameData::I->Data.IsDailyBonusReady && GameData::I->GetReceivedDailyBonusNumber() + 1 >= configItem.id;
 }
 
+bool DailyBonusRewardItem::IsMissed() const { return !isExtraReward && DailyBonusHelper::MissedDay() + 1 == configItem.id; }
+
 static void Dress(Label& text, bool done) {
   text.material = GlobalLooks::I->GetDailyBonusTextMaterial(done);
   text.SetColor(GlobalLooks::I->GetDailyBonusTextColor(done));
 }
 
 void DailyBonusRewardItem::UpdateUI() {
-  bool done = IsDone(), waits = IsSelected() && !done;
+  bool done = IsDone(), isMissed = IsMissed(), waits = !done && (IsSelected() || isMissed);
   Tweens::Kill(OutLineSelect.Get());
   OutLineSelect->alpha = waits;
   if (waits) Tweens::Fade(OutLineSelect, 0.5f, 0.5f).SetEase(eEase::Linear).SetLoops(-1, eLoopType::Yoyo);
   CheckDone->SetActive(done);
+  if (CheckMissed) CheckMissed->SetActive(isMissed);
   for (Image* image : ItemBG->object->GetAllInChildren<Image>(true)) image->material = GlobalLooks::GetMaterialButtonGray(!done);
   if (isExtraReward) return;
   Dress(*dayText, done);

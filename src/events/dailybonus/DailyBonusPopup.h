@@ -22,12 +22,13 @@ class DailyBonusRewardItem : public BaseUIComp {
   Ref<Image> ItemBG, AmountBG;
   Ref<Object> AreaInfo;      // what it gives
   Ref<CanvasGroup> OutLineSelect;
-  Ref<Object> CheckDone;
+  Ref<Object> CheckDone, CheckMissed;
 
   void SetData(const DailyBonusConfigItem& configItem);
   void UpdateUI();
   bool IsDone() const;
   bool IsSelected() const;
+  bool IsMissed() const;  // and can be fetched
   const DailyBonusConfigItem& Day() const { return configItem; }
   const GlobalRewards::Items& Rewards() const { return items; }
   void OnTap();

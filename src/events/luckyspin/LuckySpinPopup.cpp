@@ -30,10 +30,11 @@
 FIELDS_OF(LuckySpinItem, ImgIcon, TextValue, Chest)
 FIELDS_OF(LuckySpinPopup, curve, duration, rotateAround, autoRotateSpeed, triggerAngles, swingAngle, Spin, spinWood, SpinBlur,
           hamster, runLook1, runLook2, tiredLook, ListItem, ButtonRotate, ButtonRotateVIP, ButtonRotateAds, ButtonClose,
-          ButtonClaim, ButtonClaimX3, TxtVipSpinCost, TxtSpinLimit, coinBar, RewardGroup, WatchAdsGroup, itemReward, chestItem)
+          ButtonClaim, ButtonClaimX3, tapAnywhere, TxtVipSpinCost, TxtSpinLimit, coinBar, RewardGroup, WatchAdsGroup, itemReward,
+          chestItem)
 FIELDS_OF(CasinoButtonMain)
 METHODS_OF(LuckySpinPopup, OnRotateButtonClicked, OnCoinRotateButtonClicked, OnButtonRotateAdsClicked, OnButtonClaimX3Clicked,
-           Claim)
+           OnHurry, Claim)
 eDynamicEventType CasinoButtonMain::eventType() const { return eDynamicEventType::LuckySpin; }
 
 static constexpr const char* SHOP = "Popup/ShopPopup";
@@ -92,6 +93,7 @@ void LuckySpinPopup::UpdateUI() {
   ButtonClose->SetActive(isFree);
   RewardGroup->SetActive(!isRotating && prize);
   SpinBlur->SetActive(isRotating);
+  tapAnywhere->SetActive(isRotating);
   if (!isFree) return;  // the wheel that has been turned stays
   const LuckySpinManager::Slots& slots = wheel.GetListConfigByVIPStatus(wheel.IsSpinVIP());
   for (size_t i = 0; i < ListItem.size(); i++) {
@@ -124,18 +126,35 @@ void LuckySpinPopup::RotateSpin(bool isForVideo) {
   StartRoutine(CRRotate());
 }
 
+Tween LuckySpinPopup::TurnOn(float to, float seconds, const Curve& course) {
+  auto follow = [this](float angle) { TurnTo(angle, angle - currentSpinAngle); };
+  return Tweens::Value(this, currentSpinAngle, to, seconds, follow).SetEase(course);
+}
+
+// Whoever has seen it often enough doesn't wait for its last turns. The second tap on the button is none.
+void LuckySpinPopup::OnHurry() {
+  constexpr float SWING = 0.12f;
+  if (!turn.Running() || isHurried || turn.Progress() < SWING) return;
+  isHurried = true;
+  SoundController::I->StopSoundOne(eSoundInfoType::reward_spin2);
+  turn.Kill();
+}
+
 Routine LuckySpinPopup::CRRotate() {
   isRotating = true;
+  isHurried = false;
   UpdateUI();
   SoundController::I->PlaySound(eSoundInfoType::reward_spin2);
   SoundController::I->HushMusic();
   int slots = int(LuckySpinManager::I->GetListConfigByVIPStatus(LuckySpinManager::I->SpinsToday() > 1).size());
   float from = currentSpinAngle;
   float to = 360.0f / float(slots) * float(prize->slot) + from - std::fmod(from, 360.0f) + 360.0f * float(rotateAround);
-  Tween turn = Tweens::Value(this, from, to, duration, [this](float angle) {
-    TurnTo(angle, angle - currentSpinAngle);
-  }).SetEase(curve);
+  turn = TurnOn(to, duration, curve);
   co_await turn;
+  if (std::exchange(isHurried, false)) {
+    turn = TurnOn(currentSpinAngle + std::fmod(to - currentSpinAngle, 360.0f), 0.4f, curve);
+    co_await turn;
+  }
   hamster->SetSprite(tiredLook);
   co_await Seconds(0.5f);
   isRotating = false;  // not before: what is claimed can't be shown any more
@@ -232,7 +251,7 @@ void LuckySpinPopup::Claim() {
 }
 
 void LuckySpinPopup::HandleSafeChoice() {
-  if (isRotating) return;
+  if (isRotating) return OnHurry();
   if (prize) Claim();
   else BaseMenu::Hide(identifier);
 }

@@ -38,6 +38,7 @@ class LuckySpinPopup : public BaseUIMenu {
   Res<Sprite> runLook1, runLook2, tiredLook;
   std::vector<Ref<LuckySpinItem>> ListItem;
   Ref<Button> ButtonRotate, ButtonRotateVIP, ButtonRotateAds, ButtonClose, ButtonClaim, ButtonClaimX3;
+  Ref<Button> tapAnywhere;       // while it turns
   Ref<Label> TxtVipSpinCost, TxtSpinLimit;
   Ref<CoinBar> coinBar;          // over the main menu's, which lies in the dark
   Ref<Object> RewardGroup, WatchAdsGroup, itemReward, chestItem;
@@ -51,6 +52,7 @@ class LuckySpinPopup : public BaseUIMenu {
   void OnCoinRotateButtonClicked();
   void OnButtonRotateAdsClicked();
   void OnButtonClaimX3Clicked();
+  void OnHurry();
   void Claim();
 
   static Routine CRShowAtHome();
@@ -59,6 +61,7 @@ class LuckySpinPopup : public BaseUIMenu {
   void UpdateUI();
   void RotateSpin(bool isForVideo);
   Routine CRRotate();
+  Tween TurnOn(float to, float seconds, const Curve& course);
   void ShowPrize();
   Routine CRTriple(float wait);
   void TurnTo(float angle, float speed);
@@ -66,7 +69,8 @@ class LuckySpinPopup : public BaseUIMenu {
   void Run();
 
   std::optional<LuckySpinPrize> prize;  // won, and not yet taken from the wheel
-  bool isRotating = false;
+  bool isRotating = false, isHurried = false;
+  Tween turn;
   GlobalRewards::Items items;
   float currentSpinAngle = 0;
   double seqPlayLimitTime = -1, lastStep = 0;

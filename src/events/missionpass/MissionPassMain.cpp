@@ -55,8 +55,15 @@ void MissionPassMain::OnButtonClicked() {
 
 void MissionPassMain::UpdateUI() {
   EventMain::UpdateUI();
-  textTitle->SetTerm(Pass().termPass());
+  textTitle->object->Parent()->SetActive(true);
+  textTitle->SetTerm(Pass().termShort());
   Pass().ShowTimeOn(*timeBoard);
+}
+
+// The padlock stands there.
+void MissionPassMain::UpdateUIForShowLock() {
+  EventMain::UpdateUIForShowLock();
+  textTitle->object->Parent()->SetActive(false);
 }
 
 // ---- Below the popups of levels

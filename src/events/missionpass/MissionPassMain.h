@@ -21,6 +21,7 @@ class MissionPassMain : public EventMain {
   void ShowProgress(bool withGained, bool tweened) override;
   void OnButtonClicked() override;
   void UpdateUI() override;
+  void UpdateUIForShowLock() override;
   void Awake() override;
 
  private:

@@ -102,6 +102,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   int Season() const { return saveData.Season; }
   eThemeMissionPassType themeType() const { return saveData.themeType; }
   std::string termPass() const { return NameOf(saveData.themeType) + "_Name"; }
+  std::string termShort() const { return NameOf(saveData.themeType) + "Short_Name"; }  // beside its ticket
   bool CanShowTutorial() const { return IsAvailableToCollect() && !saveData.IsShowTutorialFirstTime; }
   bool IsNewSeason() const { return IsAvailableToCollect() && saveData.SeasonJoined != saveData.Season; }
   bool CanShowAnimMain() const;  // steps that he has not seen full

@@ -25,7 +25,7 @@ void BaseBall::SetData(BallController* holder, PathController* path, FixedBallIn
 
 void BaseBall::ActiveSpecialBall(const FixedBallInfo&, bool) {
   int score = ScoreEarnConfig::I->GetEnergyScore(owner->fixedBallInfo.style);
-  if (score > 0 && !RollixController::I->IsClosing())  // stars are earned in play
+  if (score > 0)
     RollixController::I->AddScoreWithText(owner->isDestroyByBot, score, owner->object->Position(), ScoreTextType::number,
                                           ScoreTextType::number, 0);
 }

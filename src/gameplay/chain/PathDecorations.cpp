@@ -29,7 +29,7 @@ void LineTrail::StartLineTrail(EndGate* gate) {
 
 void LineTrail::Update() {
   RollixController* session = RollixController::I;
-  if (session->Phase() != eLevelPhase::Light || session->isGunRotating || !started) return;
+  if (session->Phase() != eLevelPhase::Light || session->isGunRotating || session->isPreview || !started) return;
   if (beginDistance < path->totalLength) return RunBeginLineTrail();
   if (!holeShown) {
     holeShown = true;

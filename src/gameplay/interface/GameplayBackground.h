@@ -1,4 +1,5 @@
-// GameplayBackground.h: what events would change about the scenery of a level.
+// GameplayBackground.h: what events add to the scenery of levels. It is there only while a level is: nobody sees it behind the
+// home.
 #pragma once
 #include "framework/core/Singleton.h"
 
@@ -6,5 +7,6 @@ class GameplayBackground : public SingletonMono<GameplayBackground> {
   FIELDS(GameplayBackground)
   std::vector<Ref<Object>> lstEventBG;
 
-  void UpdateEventBG() {}
+  void OnEnable() override;
+  void UpdateEventBG();
 };

@@ -55,7 +55,7 @@ void WonLevel::BookResult() {
   GameData* player = GameData::I;
   int newCoins = session->coinRewardAmount - std::exchange(coins, session->coinRewardAmount);
   stars = GameManager::I->GetStar();
-  score = session->Score;
+  score = session->FinalScore();
   int added = levels->GetAddStar(index, stars);
   levels->SetStar(index, stars);
   newBest |= levels->SetScore(index, score);

@@ -64,6 +64,7 @@ struct LevelState {
   int RemainShoot = 0, OpponentRemainShoot = 0;
   bool isLimitShoot = false;
   int Score = 0;
+  int scoreOfWin = 0;                 // that the closing show brings it to at least, also for who skips it
   std::vector<int> StarScore;
   int ComboCount = 0, FailShotCount = 0;
   bool ShotFailed = false, isBombUnlocked = false;

@@ -1,14 +1,19 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/render/ParticleSystem.h"
+#include "engine/ui/Label.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/interface/IngameMenu.h"
+#include "gameplay/interface/TargetViewer.h"
+#include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
+#include "menus/widgets/TimeBoardIngame.h"
 #include "startup/config/BoosterConfig.h"
 #include "startup/records/PuzzleData.h"
 
@@ -21,14 +26,47 @@ BallStyle RollixController::GetConvertType(const std::vector<BoosterType>& power
   return BoosterTypeExtension::ToBallStyle(CoreGameRandom::CRandomItem(powers));
 }
 
+// Who beats a boss slowly has popped more balls meanwhile. What is left of the time is worth more than these.
+static int SecondsLeft(const RollixController& session) {
+  const std::vector<LevelTargetInfo>& targets = session.levelConfig->levelTargetInfos;
+  bool isBoss = !targets.empty() && targets[0].type == TargetType::Boss;
+  return isBoss ? std::max(0, int(float(session.GetBossTime()) - session.PlayTime)) : 0;
+}
+constexpr int POINTS_OF_SECOND = 40;
+
+int RollixController::ScoreOfShow() const {
+  const ScoreEarnConfig& scores = *ScoreEarnConfig::I;
+  int normal = 0, sum = SecondsLeft(*this) * POINTS_OF_SECOND;
+  for (const BallController* ball : GetAllShowingBalls()) {
+    normal += ball->IsNormalBall();
+    sum += ball->ball->isPower ? scores.GetEnergyScore(ball->fixedBallInfo.style) : scores.CoinScore();
+  }
+  std::vector<BoosterType> powers = PowersOfShow();
+  auto worth = [&](BoosterType power) { return scores.GetEnergyScore(BoosterTypeExtension::ToBallStyle(power)); };
+  auto least = std::ranges::min_element(powers, {}, worth);
+  return least == powers.end() ? sum : sum + GetConvertAmount(normal) * (worth(*least) - scores.CoinScore());
+}
+
+std::vector<BoosterType> RollixController::PowersOfShow() const {
+  return PuzzleData::I ? PuzzleData::I->GetListUnlockedPowerByLevel(LevelIndex) : GetListPowers();
+}
+
 // ---- Balls that are left become powers, which take the others along
 
 Routine RollixController::ConvertBallToPowersEndGame() {
-  std::vector<BoosterType> powers = PuzzleData::I ? PuzzleData::I->GetListUnlockedPowerByLevel(LevelIndex) : GetListPowers();
+  std::vector<BoosterType> powers = PowersOfShow();
   Tweens::Value(this, RemainShoot, 0, 0.3f, [this](int left) {
     RemainShoot = left;
     OnRemainShootChanged();
   });
+  // The clock runs out into the score.
+  if (int left = SecondsLeft(*this); left > 0)
+    Tweens::Value(this, 0, left, 1.5f, [this, left, paid = 0](int seconds) mutable {
+      if (IsSkipEndgameStep) return;
+      Score += (seconds - std::exchange(paid, seconds)) * POINTS_OF_SECOND;
+      if (IngameMenu::I)
+        IngameMenu::I->targetGroup->timeBoard->textTime->SetText(GameHelper::TimeFormatFollowDay(float(left - seconds)));
+    });
   if (!isLimitShoot || powers.empty()) co_return;
   std::vector<Ref<BallController>> balls = BallsToConvert();
   int amount = GetConvertAmount(int(balls.size()));
@@ -135,7 +173,7 @@ Routine RollixController::WinClearHeadAndTail() {
   co_await CRWaitAfterConvert(0.81f);
 }
 
-// What no power has taken along goes, too, from the tail on. It pays nothing and nobody waits for it.
+// What no power has taken along goes, too, from the tail on. It brings points but no coins, and nobody waits for it.
 Routine RollixController::CRSweep(Ref<PathController> path) {
   constexpr float BETWEEN = 0.05f, LONGEST = 1.6f;
   std::vector<Ref<BallController>> balls(path->ballList.rbegin(), path->ballList.rend());
@@ -146,6 +184,7 @@ Routine RollixController::CRSweep(Ref<PathController> path) {
     if (!ball || ball->IndexOnPath < 0) continue;
     CoreGameSoundExt::PlayRising("hit1");
     ball->RemoveProp();
+    if (!ball->ball->isPower) Score += ScoreEarnConfig::I->CoinScore();
     ball->DestroyBall({.isForced = true, .isQuiet = true});
     co_await Seconds(pause);
   }

@@ -52,6 +52,7 @@ const DecoInfo* DecoOf(AdornmentStyle style) {
 // With a record of its own it is a preview: everything is built, and nothing starts.
 void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<LevelConfig> config) {
   levelMode = mode;
+  if (!config) config = std::exchange(TestPlay::map, nullptr);
   if (!config) OnLevelPreLoad();
   if (isLevelLoaded()) ClearLevel();
   StopAllRoutines();

@@ -117,6 +117,7 @@ void RollixController::CheatWin() {
 // The win is the player's from here on, whatever becomes of the show.
 void RollixController::StartClosingShow(float delay) {
   LoseReason = eLoseReason::None;  // that of a loss before a revival
+  scoreOfWin = Score + ScoreOfShow();
   UpdatePlayStreakOnWin();
   ShowPopupController::I->KeepWin();
   StartRoutine(CRWin(delay));
@@ -162,6 +163,7 @@ Routine RollixController::CRWin(float delay) {
     co_await Until([this] { return !SpecialAction::Any(); });
     co_await Until([] { return !ShowPopupController::I->inShowTargetClear; });
   }
+  Score = FinalScore();
   co_await Seconds(1);
   OnWin();
 }

@@ -186,6 +186,8 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   void SkipStepEndGame();
   int GetFirstEyeIndexOfConvertHeadAndTail(const PathController* path) const;
   static int GetConvertAmount(int balls);  // how many of those left become powers
+  int ScoreOfShow() const;                 // what the balls that are left now bring
+  int FinalScore() const { return std::max(Score, scoreOfWin); }
   BallStyle GetConvertType(const std::vector<BoosterType>& powers) const;
   // Another show, that no level has yet: each chain bursts from its tail on, and its bug runs the way to the hole for points.
   Routine ClearPathBallsOnWin();
@@ -259,6 +261,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   Routine CRWin(float delay);
   Routine CRLose(bool isBot);
   Routine CRPvpEnd(bool isWin);
+  std::vector<BoosterType> PowersOfShow() const;
   Routine ConvertBallToPowersEndGame();
   Routine WinClearHeadAndTail();
   Routine CRSweep(Ref<PathController> path);

@@ -55,7 +55,7 @@ void AreaMenuMain_IconPanel::UpdateUI() {
   scroller->object->SetHeight(folds ? float(Rows()) * ICON_HEIGHT : fittedTo);
   float scale = folds ? 1 : std::min(1.0f, fittedTo / (float(std::max(1, iconCount)) * ICON_HEIGHT));
   content->object->SetLocalScale(scale);
-  constexpr float READABLE = 0.86f;  // of the size of times
+  constexpr float READABLE = 0.96f;  // of the size of times
   for (TimeBoardItem* time : content->object->GetAllInChildren<TimeBoardItem>(true))
     time->object->SetLocalScale(std::max(1.0f, READABLE / scale));
   if (!folds) Disable();

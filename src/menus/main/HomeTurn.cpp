@@ -71,5 +71,6 @@ bool HomeTurn::IsOwed() {
 bool HomeTurn::MayOffer(bool isStart) {
   int lastOffer = int(eHomeStep::Count) - 1;
   while (lastOffer >= 0 && StepOf(eHomeStep(lastOffer)).kind != eHomeKind::Offer) lastOffer--;
-  return isStart || (!isShown && HighestAfter(lastOffer) == 0);
+  if (isStart) return HighestAfter(lastOffer, NOW) < HomeStep::URGENT;  // else a prize follows
+  return !isShown && HighestAfter(lastOffer) == 0;
 }

@@ -148,8 +148,8 @@ void ButtonQuickPlayUI::Init(const MenuParams&) {
   btn->object->SetPosition(original->Position());
 }
 
-// The home may go on celebrating while the player looks at another area, which is not to be covered.
-void ButtonQuickPlayUI::Update() { btn->SetActive(MainMenu::IsHomeInFront()); }
+// The home may go on celebrating below a popup or beside another area, which are not to be covered.
+void ButtonQuickPlayUI::Update() { btn->SetActive(AreaMenuMain_AnimPanelHandler::IsHomeFree()); }
 
 void ButtonQuickPlayUI::OnClick() {
   PlayOn();

@@ -3,15 +3,20 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Random.h"
 #include "engine/data/Encoding.h"
+#include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
+#include "engine/net/Http.h"
 #include "engine/ui/NetPicture.h"
 #include "online/transport/OnlineConfig.h"
 
 FIELDS_OF(PromoData, game_name, location, max_stage, width, height, videoUrl, imageUrl, promoUrl)
 FIELDS_OF(APromoManager)
 
-static constexpr double ErrorWaitTime = 3;  // seconds after a picture that could not be had
+static constexpr double ErrorWaitTime = 3;  // seconds after something that could not be had
+static constexpr float TIMEOUT = 60;        // of a film
+static constexpr size_t LARGEST_FILM = size_t(8) << 20;
+static constexpr const char* VideoFileExtension = ".mp4";
 
 std::string PromoData::AddressOf(const std::string& url) {
   if (url.empty()) return "";
@@ -33,23 +38,52 @@ bool APromoManager::OnReceivePromoData(const std::string& json) {
   return true;
 }
 
+// Where its film is kept as long as it is listed: a new film needs a new name.
+static std::string FilmOf(const PromoData& entry) {
+  std::string name = entry.videoUrl.substr(entry.videoUrl.rfind('/') + 1);
+  name.resize(std::min(name.find_first_of(".?"), name.size()));
+  return std::to_string(int32_t(Encoding::Hash32(name))) + VideoFileExtension;
+}
+
+static void DropOldFilms(const std::vector<std::shared_ptr<PromoData>>& entries) {
+  for (const std::string& file : Files::List(Files::DataFolder()))
+    if (file.ends_with(VideoFileExtension) &&
+        std::ranges::none_of(entries, [&](const auto& entry) { return FilmOf(*entry) == file; }))
+      Files::Delete(Files::DataFolder() + file);
+}
+
 Routine APromoManager::CRDownload(Entries entries) {
   for (const std::shared_ptr<PromoData>& entry : entries) {
-    for (bool isVideo : {true, false}) {
-      std::string address = PromoData::AddressOf(isVideo ? entry->videoUrl : entry->imageUrl);
-      if (address.empty()) continue;
-      co_await Until([] { return DeviceInfo::Online(); });
-      auto there = std::make_shared<std::optional<bool>>();
-      NetPicture::Load(address, Do(this, [there](const Res<Sprite>& picture) { *there = bool(picture); }));
-      co_await Until([answer = there.get()] { return answer->has_value(); });
-      if (!**there) {
-        co_await RealSeconds(ErrorWaitTime);
-        continue;
-      }
-      (isVideo ? entry->HasVideo : entry->HasImage) = true;
-      EventOnDataChanged();
-    }
+    std::string film = PromoData::AddressOf(entry->videoUrl), picture = PromoData::AddressOf(entry->imageUrl);
+    std::string file = Files::DataFolder() + FilmOf(*entry);
+    if (!film.empty() && !Files::Exists(file)) co_await CRFetchFilm(film, file);
+    if (!film.empty() && Files::Exists(file)) entry->VideoFileDownloaded = file;
+    if (!picture.empty()) co_await CRFetchPicture(picture);
+    entry->HasImage = !picture.empty() && hasPicture;
+    if (entry->IsHere()) EventOnDataChanged();
   }
+  DropOldFilms(entries);
+}
+
+Routine APromoManager::CRFetchFilm(std::string address, std::string file) {
+  co_await Until([] { return DeviceInfo::Online(); });
+  HttpRequest request;
+  request.address = address;
+  request.file = file;
+  request.timeout = TIMEOUT;
+  request.largest = LARGEST_FILM;
+  HttpCall call = Http::Send(request);
+  co_await Until([&call] { return !call.Running(); });
+  if (!Files::Exists(file)) co_await RealSeconds(ErrorWaitTime);
+}
+
+Routine APromoManager::CRFetchPicture(std::string address) {
+  co_await Until([] { return DeviceInfo::Online(); });
+  auto there = std::make_shared<std::optional<bool>>();
+  NetPicture::Load(address, Do(this, [there](const Res<Sprite>& picture) { *there = bool(picture); }));
+  co_await Until([answer = there.get()] { return answer->has_value(); });
+  hasPicture = **there;
+  if (!hasPicture) co_await RealSeconds(ErrorWaitTime);
 }
 
 APromoManager::Entries APromoManager::EligibleFor(const std::string& location) const {
@@ -61,7 +95,7 @@ APromoManager::Entries APromoManager::EligibleFor(const std::string& location) c
 
 bool APromoManager::IsDataReady(const std::string& location) const {
   for (const std::shared_ptr<PromoData>& entry : EligibleFor(location))
-    if (entry->HasVideo || entry->HasImage) return true;
+    if (entry->IsHere()) return true;
   return false;
 }
 

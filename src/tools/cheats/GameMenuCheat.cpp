@@ -56,6 +56,7 @@ void GameMenuCheat::Start() {
   ShowSettings();
   Tool().OnSelectedPointChanged.Add(this, &GameMenuCheat::OnSelectedPointChanged);
   Tool().OnProblem.Add(this, &GameMenuCheat::OnProblem);
+  Tool().OnTakenBack.Add(this, &GameMenuCheat::OnTakenBack);
   inputLevel->onSubmit.Add(this, &GameMenuCheat::OnLevelTyped);
   inputFieldStartGunPos->onChanged.Add(this, &GameMenuCheat::OnGunAngleTyped);
   for (InputField* box :
@@ -78,7 +79,12 @@ void GameMenuCheat::Update() {
   constexpr float NARROW = 1000;  // pixels that the panels and the level need side by side
   constexpr double PAUSE = 0.25;  // between two looks: each writes the whole record
   // The game still starts: nothing may be played again, or edited, before it has come to the level.
-  hasBegun = hasBegun || Session().levelConfig;
+  bool begins = !hasBegun && Session().levelConfig;
+  hasBegun |= begins;
+  if (begins && Session().isPreview) {  // the editor has asked for its map
+    inputLevel->SetText(std::to_string(Session().LevelIndex), false);
+    OnEditPath();
+  }
   bool isWide = object->Size().x >= NARROW, showsWide = hasBegun && isWide, showsNarrow = hasBegun && !isWide;
   if (wide->ActiveSelf() != showsWide) wide->SetActive(showsWide);
   if (narrow->ActiveSelf() != showsNarrow) narrow->SetActive(showsNarrow);
@@ -171,7 +177,7 @@ void GameMenuCheat::Save(Action<> then) {
     });
     return question->Ask(LevelFiles::WhoseFile(index), {{"Give it its own", giveFile}, {"Cancel", {}}});
   }
-  if (!LevelFiles::Save(Tool().level, index)) return Tell("Could not write " + LevelFiles::OwnPath(index), true);
+  if (!LevelFiles::Save(Tool().level, index)) return Tell(LevelFiles::WhyNotSaved(LevelFiles::OwnPath(index)), true);
   Tool().SetSaved();
   std::string problem = Tool().level.Problem();
   if (problem.empty()) Tell(Text::Format("Saved level {0}", index + 1));

@@ -75,6 +75,7 @@ class GameMenuCheat : public SingletonMono<GameMenuCheat> {
   void OnEndLevel();
   void OnSelectedPointChanged();
   void OnProblem(std::string why) { Tell(why, true); }
+  void OnTakenBack(std::string what) { Tell(what); }
   void OnLevelTyped(const std::string& text);
   void OnGunAngleTyped(const std::string& text);
   void OnSettingTyped();

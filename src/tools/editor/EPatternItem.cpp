@@ -1,7 +1,8 @@
 #include "tools/editor/EPatternItem.h"
 
 #include "engine/core/Text.h"
-#include "engine/data/Files.h"
+#include "engine/ui/InputField.h"
+#include "tools/editor/BallPalette.h"
 #include "tools/editor/EQuestion.h"
 #include "tools/editor/LevelEditorUI.h"
 #include "tools/editor/LevelFiles.h"
@@ -9,6 +10,8 @@
 FIELDS_OF(EPatternItem, changedMark)
 METHODS_OF(EPatternItem, OnSave)
 FIELDS_OF(EPatternArea, pattern)
+METHODS_OF(EPatternArea, OnNew)
+FIELDS_OF(EPatternChoice, dropdown)
 
 // ---- One pattern
 
@@ -44,7 +47,7 @@ void EPatternItem::TakeBack(bool found) {
 
 bool EPatternItem::Save() {
   if (!LevelFiles::Save(config, file)) {
-    LevelEditorUI::I->Tell("Could not write " + file, true);
+    LevelEditorUI::I->Tell(LevelFiles::WhyNotSaved(file), true);
     return false;
   }
   savedText = Json::Write(config);
@@ -56,16 +59,25 @@ bool EPatternItem::Save() {
 // ---- Their page
 
 void EPatternArea::OnEnable() {
-  std::vector<int> ids;
-  for (const std::string& name : Files::List(LevelFiles::PatternFolder()))
-    if (auto id = Text::ToInt(name.substr(0, name.rfind('.'))); id && name.ends_with(".txt")) ids.push_back(int(*id));
-  std::ranges::sort(ids);
+  ids = LevelFiles::PatternIds();
   std::vector<Object*> rows = ShowCopies(pattern->object, ids.size());
   std::string left;
   for (size_t i = 0; i < ids.size(); i++)
     if (rows[i]->Get<EPatternItem>()->Load(ids[i])) left += (left.empty() ? "" : ", ") + std::to_string(ids[i]);
   if (!left.empty())
     LevelEditorUI::I->Tell("Left with changes that are not saved: patterns " + left + ". Press one, and Undo brings them back");
+}
+
+void EPatternArea::OnNew() {
+  int id = 1;
+  while (std::ranges::count(ids, id)) id++;
+  ids.push_back(id);
+  Object* row = ShowCopies(pattern->object, ids.size()).back();
+  row->SetSiblingIndex(pattern->object->SiblingIndex() + 1);  // above the others: there one sees it
+  auto* made = row->Get<EPatternItem>();
+  made->Load(id);
+  made->Focus();
+  LevelEditorUI::I->Tell(Text::Format("Pattern {0} is new: Save writes it, and paths can choose it", id));
 }
 
 std::vector<EPatternItem*> EPatternArea::Changed() const {
@@ -91,4 +103,31 @@ void EPatternArea::Leave(const std::string& what, Action<> go) {
                                   {{"Save", save}, {what + " without saving", go}, {"Cancel", Do(LevelEditorUI::I, [] {
     LevelEditorUI::I->OnLevelLoaded();
   })}});
+}
+
+// ---- The choice of one
+
+void EPatternChoice::Awake() { dropdown->onChanged.Add(this, &EPatternChoice::OnChosen); }
+
+void EPatternChoice::Show() {
+  const int* chosen = As<int>();
+  if (!chosen) return;
+  const BallPalette& palette = *LevelEditorUI::I->palette;
+  std::vector<std::string> names;
+  ids.clear();
+  dropdown->icons.clear();
+  auto add = [&](const PatternConfig& pattern) {
+    ids.push_back(pattern.id);
+    names.push_back(std::to_string(pattern.id));
+    const std::vector<FixedBallInfo>& balls = pattern.ballList;
+    dropdown->icons.push_back(balls.empty() ? palette.unknown : palette.IconOf(balls.back().style, balls.back().clearStyle));
+  };
+  for (const PatternConfig& pattern : LevelFiles::Patterns()) add(pattern);
+  if (!std::ranges::count(ids, *chosen)) add({.id = *chosen});
+  dropdown->SetOptions(std::move(names), int(std::ranges::find(ids, *chosen) - ids.begin()));
+}
+
+void EPatternChoice::OnChosen(int option) {
+  LevelEditorUI::I->BackupData();
+  if (int* chosen = As<int>()) *chosen = ids.at(size_t(option));
 }

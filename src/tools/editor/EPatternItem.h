@@ -5,6 +5,8 @@
 #include "tools/editor/BallRow.h"
 #include "tools/editor/Snapshots.h"
 
+class Dropdown;
+
 class EPatternItem : public BallRow {
   FIELDS(EPatternItem)
   Ref<Object> changedMark;
@@ -38,10 +40,26 @@ class EPatternArea : public RecordView {
   FIELDS(EPatternArea)
   Ref<EPatternItem> pattern;
   void OnEnable() override;
+  void OnNew();  // an empty one, under the next free number
   bool IsChanged() const { return !Changed().empty(); }
   // Does it at once, or after asking what shall become of changes that are not saved.
   void Leave(const std::string& what, Action<> go);
 
  private:
   std::vector<EPatternItem*> Changed() const;
+  std::vector<int> ids;  // of those that are shown
+};
+
+// Which one an entry of a path takes.
+class EPatternChoice : public RecordView {
+  FIELDS(EPatternChoice)
+  Ref<Dropdown> dropdown;
+  void Awake() override;
+
+ protected:
+  void Show() override;
+
+ private:
+  void OnChosen(int option);
+  std::vector<int> ids;
 };

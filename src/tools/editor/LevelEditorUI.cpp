@@ -15,11 +15,14 @@
 #include "tools/editor/EControl.h"
 #include "tools/editor/EPatternItem.h"
 #include "tools/editor/EQuestion.h"
+#include "tools/editor/LevelBatch.h"
+#include "tools/editor/LevelChanges.h"
 #include "tools/editor/LevelFiles.h"
+#include "tools/pathtool/EditPathManager.h"
 
 FIELDS_OF(LevelEditorUI, palette, question, views, textMessage, textStatistic, pathsPage, patternsPage, patterns, buttonPatterns,
           isDrawMode)
-METHODS_OF(LevelEditorUI, OnPatterns)
+METHODS_OF(LevelEditorUI, OnPatterns, OnMap, OnNew, OnGame)
 
 // ---- Preferences
 
@@ -67,8 +70,17 @@ void LevelEditorUI::ReadKeys() {
     return;
   }
   if (Input::KeyTyped(eKey::F5)) return Play();
+  if (Input::KeyTyped(eKey::F2)) return OnMap();
+  if (Input::KeyTyped(eKey::Escape) && !IsAnythingOpen()) return patternsPage->ActiveSelf() ? OnPatterns() : OnGame();
   if (Input::KeyDown(eKey::Space))
     if (BallRow* row = BallRow::Focused()) row->OnAdd();
+}
+
+// Which Escape closes.
+bool LevelEditorUI::IsAnythingOpen() const {
+  auto isOpen = [](const Dropdown* choice) { return choice->list->ActiveInTree(); };
+  return InputField::Current() || EControl::I->Get<LevelBatch>()->Many->ActiveSelf() ||
+         std::ranges::any_of(object->GetAllInChildren<Dropdown>(), isOpen);
 }
 
 void LevelEditorUI::Update() {
@@ -88,8 +100,10 @@ void LevelEditorUI::LateUpdate() {
 void LevelEditorUI::LoadLevel() {
   ShowPatterns(false);  // who opens a level wants to see it
   std::optional<LevelConfig> read = LevelFiles::Read(LevelIndex());
-  showsPaths = bool(read);
+  bool isFirst = !read && levelConfig.pathInfos.empty();  // there is none to copy
+  showsPaths = read || isFirst;
   if (read) levelConfig = std::move(*read);
+  else if (isFirst) levelConfig = LevelFiles::New();
   if (levelConfig.starScore.empty()) levelConfig.starScore.assign(3, 0);
   savedFile = LevelFiles::OwnPath(LevelIndex());
   savedText = Json::Write(levelConfig);
@@ -123,7 +137,7 @@ bool LevelEditorUI::SaveLevel(Action<> then) {
     return false;
   }
   if (!LevelFiles::Save(levelConfig, LevelIndex())) {
-    Tell(Files::IsFolder(LevelFiles::Folder()) ? "Could not write " + file : "There is no folder " + LevelFiles::Folder(), true);
+    Tell(LevelFiles::WhyNotSaved(file), true);
     return false;
   }
   if (file != savedFile) Snapshots::Of(file).Follow(Steps());
@@ -140,7 +154,7 @@ bool LevelEditorUI::SaveLevel(Action<> then) {
 // Where it came from: another folder may stand in the box by now.
 void LevelEditorUI::SaveOpened(Action<> then) {
   if (savedFile == LevelFiles::OwnPath(LevelIndex())) return void(SaveLevel(then));
-  if (!Files::Write(savedFile, Json::Write(levelConfig) + "\n")) return Tell("Could not write " + savedFile, true);
+  if (!Files::Write(savedFile, Json::Write(levelConfig) + "\n")) return Tell(LevelFiles::WhyNotSaved(savedFile), true);
   savedText = Json::Write(levelConfig);
   isStale = true;
   then();
@@ -191,11 +205,30 @@ void LevelEditorUI::PlayNow() {
     path.fixedBallInfos_2.clear();
     path.centerFixedBallInfos.clear();
   }
-  // What is only played stays as it is: the script that writes levels leaves alone what was saved here.
+  WhenSaved({this, &LevelEditorUI::GoToGame});
+}
+
+void LevelEditorUI::OnMap() { patterns->Leave("Go on", {this, &LevelEditorUI::OpenMap}); }
+
+void LevelEditorUI::OpenMap() {
+  std::string problem = EditPathManager::MapOf(levelConfig)->Problem();
+  if (!problem.empty()) return Tell("This map can't be shown: " + problem, true);
+  WhenSaved(Do(this, [this] {
+    TestPlay::map = EditPathManager::MapOf(levelConfig);
+    GoToGame();
+  }));
+}
+
+// What is only looked at stays as it is: the script that writes levels leaves alone what was saved here.
+void LevelEditorUI::WhenSaved(Action<> go) {
   if (isStale) LateUpdate();
-  bool isInFile = showsPaths && !isChanged && savedFile == LevelFiles::OwnPath(LevelIndex());
-  if (isInFile) GoToGame();
-  else SaveLevel({this, &LevelEditorUI::GoToGame});
+  bool isInFile = !isChanged && savedFile == LevelFiles::OwnPath(LevelIndex()) && Files::Exists(LevelFiles::PathOf(LevelIndex()));
+  if (isInFile) go();
+  else SaveLevel(go);
+}
+
+void LevelEditorUI::OnGame() {
+  Leave("Leave", [] { Scenes::LoadAsync("Main"); });
 }
 
 void LevelEditorUI::GoToGame() {
@@ -215,13 +248,22 @@ void LevelEditorUI::BackupData() {
   Changed();
 }
 
+void LevelEditorUI::OnNew() {
+  BackupData();
+  levelConfig = LevelFiles::New();
+  showsPaths = true;
+  OnLevelLoaded();
+}
+
 void LevelEditorUI::Undo() {
   if (EPatternItem* pattern = EPatternItem::Current()) return pattern->Undo();
-  TakeBack(Steps().Undo(levelConfig));
+  LevelConfig before = levelConfig;
+  TakeBack(Steps().Undo(levelConfig), before, "Taken back: ");
 }
 void LevelEditorUI::Redo() {
   if (EPatternItem* pattern = EPatternItem::Current()) return pattern->Redo();
-  TakeBack(Steps().Redo(levelConfig));
+  LevelConfig before = levelConfig;
+  TakeBack(Steps().Redo(levelConfig), before, "Brought again: ");
 }
 bool LevelEditorUI::CanUndo() const {
   const EPatternItem* pattern = EPatternItem::Current();
@@ -232,10 +274,10 @@ bool LevelEditorUI::CanRedo() const {
   return (pattern ? pattern->Steps() : Steps()).CanRedo();
 }
 
-void LevelEditorUI::TakeBack(bool found) {
+void LevelEditorUI::TakeBack(bool found, const LevelConfig& before, const char* said) {
   if (InputField* box = InputField::Current()) box->Unfocus();
   if (!found) return;
-  Tell("");
+  Tell(said + NameChanges(before, levelConfig));
   showsPaths = isStale = true;
   OnLevelLoaded();
 }

@@ -58,6 +58,9 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI> {
   // Does it at once, or after asking what shall become of changes that are not saved: first those of patterns, then the level's.
   void Leave(const std::string& what, Action<> go);
   void Play();
+  void OnMap();                              // opens it in the game, also of a level that can't be played yet
+  void OnNew();                              // one to begin with, in place of what is held
+  void OnGame();                             // leaves the editor
   // Back from the game.
   static void Return();
 
@@ -81,10 +84,13 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI> {
   void Settle();                             // whatever is typed counts, and is looked at
   void LeaveLevel(const std::string& what, Action<> go);
   void PlayNow();
+  void OpenMap();
+  void WhenSaved(Action<> go);
   void GoToGame();
   void ShowPatterns(bool on);
-  void TakeBack(bool found);
+  void TakeBack(bool found, const LevelConfig& before, const char* said);
   void ReadKeys();
+  bool IsAnythingOpen() const;
   void SaveOpened(Action<> then);
   Snapshots& Steps() const { return Snapshots::Of(savedFile); }
   std::string savedFile, savedText;          // where the record belongs, and what is written there

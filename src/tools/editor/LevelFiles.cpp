@@ -102,6 +102,39 @@ bool LevelFiles::Save(const PatternConfig& pattern, const std::string& path) {
   return Files::MakeFolder(std::filesystem::path(path).parent_path().string()) && Files::Write(path, Json::Write(pattern) + "\n");
 }
 
+std::string LevelFiles::WhyNotSaved(const std::string& path) {
+  std::string folder = std::filesystem::path(path).parent_path().string();
+  return Files::IsFolder(folder) ? "Could not write " + path : "There is no folder " + folder;
+}
+
+LevelConfig LevelFiles::New() { return Json::ReadNew<LevelConfig>(Resources::Read("Levels/New", ".txt")); }
+
+static std::vector<int> PatternIdsIn(const std::string& folder) {
+  std::vector<int> ids;
+  for (const std::string& name : Files::List(folder))
+    if (auto id = Text::ToInt(name.substr(0, name.rfind('.'))); id && name.ends_with(".txt")) ids.push_back(int(*id));
+  std::ranges::sort(ids);
+  return ids;
+}
+
+std::vector<int> LevelFiles::PatternIds() { return PatternIdsIn(PatternFolder()); }
+
+std::vector<PatternConfig> LevelFiles::Patterns() {
+  std::string game = Resources::Folder() + "Levels/LevelPatterns";
+  std::vector<int> ids = PatternIdsIn(game), own = PatternIds();
+  std::vector<PatternConfig> patterns;
+  for (int id : ids)
+    if (!std::ranges::count(own, id)) own.push_back(id);
+  std::ranges::sort(own);
+  for (int id : own) {
+    std::optional<PatternConfig> read = ReadPattern(id);
+    if (!read) read = ReadRecord<PatternConfig>(Text::Format("{0}/{1}.txt", game, id));
+    patterns.push_back(read.value_or(PatternConfig()));
+    patterns.back().id = id;
+  }
+  return patterns;
+}
+
 bool LevelFiles::Replace(const std::string& path, const LevelConfig& level) {
   if (std::optional<LevelConfig> before = ReadRecord<LevelConfig>(path)) Snapshots::Of(path).Keep(*before);
   return Files::Write(path, Json::Write(level) + "\n");

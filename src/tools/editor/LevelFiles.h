@@ -26,6 +26,10 @@ std::optional<PatternConfig> ReadPattern(int id);
 // In one line, by which the script that writes the game's own levels knows that a designer has made it.
 bool Save(const LevelConfig& level, int levelIndex);
 bool Save(const PatternConfig& pattern, const std::string& path);
+std::string WhyNotSaved(const std::string& path);  // after one that failed
+LevelConfig New();  // a small one that can be played, to begin with
+std::vector<int> PatternIds();  // of those that have a file, in order
+std::vector<PatternConfig> Patterns();  // all that a path can take: those of the folder, and the game's beside them
 // For work on many levels at once: what the file held before is a step back in it.
 bool Replace(const std::string& path, const LevelConfig& level);
 constexpr const char* WAY_BACK = "\nUndo takes it back, level by level.";

@@ -15,7 +15,8 @@ FIELDS_OF(EPathArea, path, missing)
 FIELDS_OF(EPath, title, length, others, center)
 FIELDS_OF(EMapPicture, ground, curve, ball, gun)
 FIELDS_OF(ECommonViewer, stars)
-FIELDS_OF(EBossViewer, boss)
+FIELDS_OF(EBossBox)
+FIELDS_OF(EBossViewer, boss, style)
 METHODS_OF(EBossViewer, OnAddBoss, OnRemoveBoss)
 FIELDS_OF(ETargetItem, kind, subTarget)
 
@@ -115,11 +116,25 @@ void ECommonViewer::GenStars(int typed) {
 
 // ---- Boss
 
+// The goal shows the one who is fought.
+static void MatchBossTarget() {
+  LevelConfig& level = LevelEditorUI::I->levelConfig;
+  if (level.bossInfos.empty()) return;
+  for (LevelTargetInfo& target : level.levelTargetInfos)
+    if (target.type == TargetType::Boss) target.subType = BallStyle(level.bossInfos[0].style);
+}
+
+std::string EBossBox::OptionOf(const EnumInfo::Member& member) const {
+  return member.name + (RollixGlobalConfig::I->bossDict.Contains(BossStyle(member.value)) ? "" : " (no figure yet)");
+}
+
+void EBossViewer::Awake() { style->onTyped.Add(&MatchBossTarget); }
 void EBossViewer::Show() { boss->SetActive(!LevelEditorUI::I->levelConfig.bossInfos.empty()); }
 
 void EBossViewer::OnAddBoss() {
   LevelEditorUI::I->BackupData();
   LevelEditorUI::I->levelConfig.bossInfos.emplace_back();
+  MatchBossTarget();
 }
 void EBossViewer::OnRemoveBoss() {
   LevelEditorUI::I->BackupData();
@@ -159,7 +174,8 @@ void ETargetItem::UpdateSubTargetDropDown() {
     std::string picture = config.icon->name.substr(config.icon->name.rfind('/') + 1);
     add(config.ballStyle, config.icon, target->type == TargetType::Collect ? NameOf(config.ballStyle) : picture);
   }
-  if (std::ranges::count(styles, target->subType) == 0) add(target->subType, nullptr, NameOf(target->subType));
+  if (std::ranges::count(styles, target->subType) == 0)
+    add(target->subType, nullptr, target->type == TargetType::Boss ? NameOf(BossStyle(target->subType)) : NameOf(target->subType));
   subTarget->icons = std::move(icons);
   subTarget->SetOptions(std::move(names), int(std::ranges::find(styles, target->subType) - styles.begin()));
 }
@@ -173,10 +189,15 @@ void ETargetItem::OnKind() {
   UpdateSubTargetDropDown();
   bool fits = std::ranges::count(styles, before) > 0;
   target->subType = fits || styles.empty() ? before : styles.front();
+  MatchBossTarget();
   UpdateSubTargetDropDown();
 }
 
 void ETargetItem::OnSubTarget(int option) {
   LevelEditorUI::I->BackupData();
-  if (auto* target = As<LevelTargetInfo>()) target->subType = styles.at(size_t(option));
+  auto* target = As<LevelTargetInfo>();
+  if (!target) return;
+  target->subType = styles.at(size_t(option));
+  std::vector<BossInfos>& bosses = LevelEditorUI::I->levelConfig.bossInfos;
+  if (target->type == TargetType::Boss && !bosses.empty()) bosses[0].style = BossStyle(target->subType);
 }

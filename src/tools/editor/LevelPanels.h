@@ -1,5 +1,6 @@
 // LevelPanels.h: those panels of the level editor that are more than boxes for values: paths, stars, the boss, targets.
 #pragma once
+#include "tools/editor/RecordBox.h"
 #include "tools/editor/RecordList.h"
 
 class BallRow;
@@ -7,7 +8,6 @@ class Dropdown;
 class EPathBall;
 class Image;
 class LineRenderer;
-class RecordBox;
 enum class BallStyle : int;
 
 // All paths of the level.
@@ -53,9 +53,19 @@ class ECommonViewer : public RecordView {
   void OnStarTyped();
 };
 
+// Which boss. Seven of them have no figure yet.
+class EBossBox : public RecordBox {
+  FIELDS(EBossBox)
+
+ protected:
+  std::string OptionOf(const EnumInfo::Member& member) const override;
+};
+
 class EBossViewer : public RecordView {
   FIELDS(EBossViewer)
   Ref<Object> boss;            // what there is to set of the first one
+  Ref<EBossBox> style;
+  void Awake() override;
   void OnAddBoss();
   void OnRemoveBoss();
 

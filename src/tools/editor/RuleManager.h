@@ -1,5 +1,5 @@
-// RuleManager.h: rulers along two edges of a view. A press on one makes a guide line, which follows the mouse while G is held;
-// one that is dragged back over its ruler is gone.
+// RuleManager.h: rulers along two edges of a view. A press on one makes a guide line from there across the view. It follows the
+// mouse while G is held; one that is dragged out over the upper or left edge is gone.
 #pragma once
 #include "engine/ui/Pointer.h"
 #include "framework/core/Singleton.h"
@@ -32,7 +32,7 @@ class RuleManager : public SingletonMono<RuleManager> {
   std::vector<Ref<RuleItem>> horList, verList;
 };
 
-// The strip that a line is pulled out of.
+// The strip whose numbers a line goes through.
 class VerticalRule : public Component, public IPointerDown {
   FIELDS(VerticalRule)
   bool isHor = false;

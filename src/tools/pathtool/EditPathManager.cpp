@@ -7,6 +7,7 @@
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/TextRenderer.h"
 #include "engine/ui/Canvas.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/Gates.h"
@@ -16,6 +17,7 @@
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/remote/GameRemoteConfig.h"
+#include "tools/editor/LevelChanges.h"
 #include "tools/editor/LevelFiles.h"
 #include "tools/pathtool/MoveableManager.h"
 
@@ -124,17 +126,29 @@ void EditPathManager::SetupPath() {
   if (wasLeft) OnProblem(Snapshots::LEFT);
 }
 
-// The session builds the record without starting it. The balls of its opening go again: they would lie over the curves.
+std::shared_ptr<LevelConfig> EditPathManager::MapOf(LevelConfig level) {
+  Complete(level);
+  level.levelTargetInfos.assign(1, {});
+  level.starScore.resize(3);
+  for (PathInfo& path : level.pathInfos) {
+    path.patternInfo = {};
+    path.fixedBalls.assign(1, {.style = BallStyle::Orange});
+  }
+  return std::make_shared<LevelConfig>(std::move(level));
+}
+
+// The session builds the record without starting it. The ball of its opening goes again: it would lie over the curve.
 void EditPathManager::Reload() {
   std::vector<std::pair<CurvePlace, int>> selected;
   for (PointControl* point : listSelectedPoints) selected.emplace_back(point->curve, point->index);
   std::optional<std::pair<CurvePlace, int>> current;
   if (currentPoint) current.emplace(currentPoint->curve, currentPoint->index);
 
+  Complete(level);
   RollixController& session = Session();
-  isEditing = Session().isMapEdited = true;
+  isEditing = session.isMapEdited = true;
   session.ClearLevel();
-  session.LoadLevel(session.LevelIndex - 1, LevelMode::Normal, std::make_shared<LevelConfig>(level));
+  session.LoadLevel(session.LevelIndex - 1, LevelMode::Normal, MapOf(level));
   stopsPlay = LevelStop(eStop::Play);
   stopsClock = LevelStop(eStop::Clock);
   ShowChain(false);
@@ -190,10 +204,19 @@ void EditPathManager::ResetCamera() {
 
 void EditPathManager::BackupPathData() { Steps().Keep(level); }
 
-void EditPathManager::Undo() { TakeBack(Steps().Undo(level)); }
-void EditPathManager::Redo() { TakeBack(Steps().Redo(level)); }
-void EditPathManager::TakeBack(bool found) {
-  if (found) Reload();
+void EditPathManager::Undo() {
+  LevelConfig before = level;
+  TakeBack(Steps().Undo(level), before, "Taken back: ");
+}
+void EditPathManager::Redo() {
+  LevelConfig before = level;
+  TakeBack(Steps().Redo(level), before, "Brought again: ");
+}
+// Not all of it is seen on the map.
+void EditPathManager::TakeBack(bool found, const LevelConfig& before, const char* said) {
+  if (!found) return;
+  OnTakenBack(said + NameChanges(before, level));
+  Reload();
 }
 
 // ---- Markers

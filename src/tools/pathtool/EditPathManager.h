@@ -43,6 +43,8 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   void OnDestroy() override;
 
   // ---- Edit mode
+  // What the session shows of a level whose map is edited. Only a damaged record has a Problem.
+  static std::shared_ptr<LevelConfig> MapOf(LevelConfig level);
   void SetupPath();
   void StopEditing();  // also by itself, when a level is loaded for play
   void Reload();     // the same again, after lists of the record have changed
@@ -90,13 +92,15 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   void DeletePoint(PointControl* point);
   void ResetCamera();
   Event<std::string> OnProblem;  // why a command was refused
+  Event<std::string> OnTakenBack;  // what a step back or forth has changed
 
  private:
   static void ApplyScaleSpeed();
   std::optional<CurvePlace> CurveForCommand();  // tells what to do when there is none
   void ShowMarkers();
   void ShowChain(bool on);
-  void TakeBack(bool found);
+  static void Complete(LevelConfig& level);  // a map has a path and a gun
+  void TakeBack(bool found, const LevelConfig& before, const char* said);
   void ApplyCamera();
   void AddAdornment(AdornmentStyle style);
   bool RemovePoint(CurvePlace curve, int index);
