@@ -197,7 +197,7 @@ LEVELS = {
     # Two colours, and few shots for them.
     26: level(path(LAMP, mixed('RBGYP', 67, 2), start=19), target=collect(B=18, Y=18), shots=60, speed=40),
     # Thunder strikes along the chain, under a cloud.
-    27: level(path(CLOUD, ' thunder '.join(mixed('RBGPY', 16, 1.7, part) for part in range(5)), start=22), speed=33),
+    27: level(path(CLOUD, ' thunder '.join(mixed('RBGPY', 16, 1.7, part) for part in range(5)), start=22), speed=30),
     # Huts stand over the way.
     28: level(path(HUTS, mixed('RBGYP', 76, 1.6), start=26), tunnels=(.12, .42, .72), speed=46),
     # Chained balls around a padlock.

@@ -111,9 +111,9 @@ LEVELS = {
     # A hook, and shells on the bait.
     75: level(path(FISH_HOOK, ' shell '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=23), gun=(0, -1.2), speed=36),
     # Twins climb a cliff past the bees, and fairies help.
-    76: level(path(CLIMBER, f'{mixed("RBGYP", 13, 2)} honey {mixed("RBGYP", 11, 2, 2)} fairy {mixed("RBGYP", 13, 2, 3)}', start=13),
-              path(flip(CLIMBER), f'{mixed("RBGYP", 13, 2, 4)} fairy {mixed("RBGYP", 11, 2, 5)} honey {mixed("RBGYP", 13, 2, 6)}', start=13), gun=(0, -3.3),
-              speed=17),
+    76: level(path(CLIMBER, f'{mixed("RBGY", 13, 2)} honey {mixed("RBGY", 11, 2, 2)} fairy {mixed("RBGY", 13, 2, 3)}', start=13),
+              path(flip(CLIMBER), f'{mixed("RBGY", 13, 2, 4)} fairy {mixed("RBGY", 11, 2, 5)} honey {mixed("RBGY", 13, 2, 6)}', start=13), gun=(0, -3.3),
+              speed=13),
     # The miner fetches coins out of a snail, and stones lie between them.
     77: level(path(SNAIL_AHEAD, 'coin2 R2 S B2 coin3 Y3 S coin2 G2 coin R2 S coin3 ' * 6, start=30), mines=60, speed=55),
     # An endless chain runs around a starfish: fish two colours out of it.

@@ -174,7 +174,7 @@ LEVELS = {
     112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 3)), start=20), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=5), speed=56),
     # Three streams of lava run together.
-    113: level(*(path(lava_arm(90 + 120 * i), mixed('RBGY', 19, 2.2, i), start=8) for i in range(3)), speed=8),
+    113: level(*(path(lava_arm(90 + 120 * i), mixed('RBY', 18, 2.2, i), start=8) for i in range(3)), speed=9),
     # In the crater, and it doesn't end.
     114: level(path(CRATER, '', {5: 100, 4: 40}, start=18), gun=(.4, .6), target=survive(45), extraPropInfos=tokens('stop', 'thunder', 'arrows'), speed=57),
     # Cinder takes a bath in his fire.

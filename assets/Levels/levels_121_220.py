@@ -74,6 +74,7 @@ FOX = rounded([(-.8, -2.6), (-2.2, -2.4, .9), (-2.2, .4, .6), (-1.95, 2.9), (-.7
 # Its lid stands open.
 TREASURE_CHEST = rounded([(-1.9, 3.0), (1.8, 2.4), (2.15, 1.2), (-2.0, .6, .5), (-2.0, -1.7, .5), (2.0, -1.7, .5), (2.0, .3, .45), (-.3, -.3)], .45)
 GHOST = [(-1.05, -1.45), *half_circle((-1.25, -1.5), (-2.15, -1.4), -1), (-2.2, -.6), (-2.15, .6), (-1.8, 2.2), (-.9, 3.2), (0, 3.4), (.9, 3.2), (1.8, 2.2), (2.15, .6), (2.2, -.9), (1.9, -1.7), (1.3, -1.65), (.85, -1.25)]
+BOTTLE = rounded([(-.45, 3.3), (-.45, 1.9, .4), (-1.8, .9, .6), (-1.8, -3.4, .7), (1.8, -3.4, .7), (1.8, .9, .6), (.65, 1.75)], .4)
 CRESCENT = [(1.3, 3.3), (.2, 3.3), (-1.1, 2.8), (-2.0, 1.7), (-2.2, .5), (-1.8, -.8), (-.8, -1.6), (.4, -1.85), (1.5, -1.6), *half_circle((1.7, -1.5), (1.4, -.85)), (.5, -.75), (-.4, -.2), (-.75, .8),
             (-.4, 1.7), (.5, 2.2)]
 CACTUS = rounded([(-.4, -1.8), (-.4, -.5), (-2.1, -.5), (-2.1, 1.6), (-1.3, 1.6), (-1.3, .35), (-.45, .35), (-.45, 3.35), (.45, 3.35), (.45, 1.1), (1.3, 1.1), (1.3, 2.4), (2.1, 2.4), (2.1, .2), (.45, .2),
@@ -116,10 +117,10 @@ LEVELS = {
     # Stones lie in the hare's burrow.
     135: anew(35, path(HARE, ' S '.join(mixed('RBGY', 13, 2, part) for part in range(5)), start=26), gun=(0, -1.3), speed=36),
     136: again(36, colors=DUSK, shots=60),
-    137: again(37, **BACK, colors=DAWN, speed=1.01),
+    137: again(37, **BACK, colors=DAWN, speed=0.9),
     # Hot chocolate: bubbles rise from it, and each shot counts.
     138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(5)), start=23), shots=60, speed=32),
-    139: again(40, **BACK, colors=DUSK, speed=0.92),
+    139: again(40, **BACK, colors=DUSK, speed=0.66),
     # Frostpaw sits between two decks. The gun has a place above and one below.
     140: anew(38, path(DECKS, '', {4: 100, 3: 60}, 130, start=22), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 5)], seconds=120, speed=40),
 
@@ -132,7 +133,7 @@ LEVELS = {
     144: anew(74, path(GUITAR, '', {4: 100, 5: 60}, start=18), gun=(0, -1.7), target=collect(R=18, B=18), extraPropInfos=tokens('stop', 'color'), speed=45),
     # Under the parasol: shells, and thunder over the sea.
     145: anew(75, path(PARASOL, ' shell '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=20), gun=[(-1.4, -3), (1.4, -3)], slides=True, extraPropInfos=tokens('thunder'), speed=30),
-    146: again(76, **BACK, colors=DAWN, speed=0.79),
+    146: again(76, **BACK, colors=DAWN, speed=1.54),
     # The miner has caught a crab, and it has its claws full.
     147: anew(77, path(CRAB, 'coin3 R2 O B2 coin2 O3 S coin2 W2 coin R2 B2 coin3 ' * 6, start=30), mines=60, speed=55),
     148: again(78, target=survive(60)),
@@ -142,7 +143,7 @@ LEVELS = {
     150: anew(79, path(HAMMOCK, '', {9: 100, 4: 50}, 130, start=24), bosses=[boss('inky', (0, 2.45), 4)], seconds=100, speed=30),
 
     # Seabed. Three places, and the chain comes up from below.
-    151: again(41, **BACK, colors=DAWN),
+    151: again(41, **BACK, colors=DAWN, speed=1.09),
     152: again(42, **BACK, colors=DUSK),
     # Ride the sea horse for a minute.
     153: anew(43, path(SEA_HORSE, '', {4: 100, 6: 50}, start=18), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=40),
@@ -154,13 +155,13 @@ LEVELS = {
     # A submarine's gun fires from its belly, past shells and bubbles.
     157: anew(48, path(SUBMARINE, ' '.join(f'{mixed("RBGYO", 10, 1.9, i)} {w}' for i, w in enumerate(['shell', 'rocket', 'bubble2', 'shell', 'rocket', 'bubble2'])), start=22), gun=(-.1, 0), speed=18),
     158: again(49, colors=DUSK, tokens=tokens('bomb', 'back')),
-    159: again(50, target=collect(R=20, G=20), gun=LEFT_AND_RIGHT, slides=True, speed=0.92),
+    159: again(50, target=collect(R=20, G=20), gun=LEFT_AND_RIGHT, slides=True, speed=0.74),
     # Inky stretches his arms up to the gun.
     160: anew(45, path(RAISED_ARMS, '', {9: 100, 5: 50}, 130, start=24), gun=(0, 2.45), bosses=[boss('inky', (0, -2.9), 4)], seconds=120, speed=15),
 
     # Desert. Down what went up.
-    161: again(81, **BACK, colors=DAWN, speed=1.01),
-    162: again(82, colors=NOON, speed=0.92),
+    161: again(81, **BACK, colors=DAWN, speed=0.92),
+    162: again(82, colors=NOON, speed=0.64),
     # The ankh holds life fast: vines, chains, and crystals between them.
     163: anew(83, path(ANKH, ' '.join(f'{c}2+{w} {mixed("RBGY", 7, 2.2, i)} crystal:{p}' for i, (c, w, p) in enumerate(zip('RBYGR', ['vine', 'chain'] * 3, ['RB', 'GY', 'BR', 'YG', 'RG']))),
                        start=22), gun=[(0, -3), (0, 2.1)], target=collect(crystal=4), speed=33),
@@ -168,7 +169,7 @@ LEVELS = {
     165: again(85, colors=NOON),
     # Camp for the night: wisps dance around the tent.
     166: anew(86, path(TENT, ' wisp2 '.join(mixed('RBGY', 11, 2, part) for part in range(7)), start=20), gun=(0, -.4), target=collect(cloud=10), speed=52),
-    167: again(87, target=collect(B=16, P=8), speed=0.95),
+    167: again(87, target=collect(B=16, P=8), speed=0.73),
     # The pharaoh's eye weeps diamonds.
     168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=20), target=collect(diamond=5), speed=27),
     # An amphora full of gold, and sand on top of it.
@@ -177,7 +178,7 @@ LEVELS = {
     170: anew(89, path(SAND_DRIFT, '', {10: 100, 4: 60}, 130, start=18), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 5)], seconds=110, speed=14),
 
     # Lava. The gun has to keep moving between the falls.
-    171: again(51, colors=DUSK, gun=LEFT_AND_RIGHT, slides=True, speed=0.9),
+    171: again(51, colors=DUSK, gun=LEFT_AND_RIGHT, slides=True, speed=0.71),
     172: again(52, colors=DAWN, gun=LEFT_AND_RIGHT, slides=True, speed=0.82),
     # Ghosts haunt a skull, and lava glows behind its eyes.
     173: anew(53, path(SKULL, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['ghost', 'crust', 'ghost', 'lava', 'ghost', 'ghost'])), start=26), target=collect(ghost=3),
@@ -188,7 +189,7 @@ LEVELS = {
     176: again(56, **BACK, colors=NOON, speed=1.01),
     # Ice in a flame.
     177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 7, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBYORBYO', ['lava', '', 'thunder', ''] * 2))), start=23), speed=30),
-    178: again(58, colors=NOON, tokens=tokens('bomb', 'stop'), speed=0.92),
+    178: again(58, colors=NOON, tokens=tokens('bomb', 'stop'), speed=0.84),
     # A bat in the dark: wisps lead it astray, and octopuses cling to it.
     179: anew(59, path(BAT, ' '.join(f'{mixed("RBGYP", 11, 2, i)} {w}' for i, w in enumerate(['wisp2', 'octopus', 'rainbow', 'wisp2', 'octopus'])), start=22), gun=(0, 1.3), speed=38),
     180: again(60, speed=0.86),
@@ -198,7 +199,7 @@ LEVELS = {
     182: again(92, colors=DAWN),
     # Hold out under a stag's antlers, while it snows and freezes.
     183: anew(93, path(ANTLERS, '', {11: 100, 4: 60}, start=28), target=survive(60), gun=LEFT_AND_RIGHT, slides=True, extraPropInfos=tokens('stop', 'thunder'), speed=38),
-    184: again(94, target=collect(R=20, B=20)),
+    184: again(94, target=collect(R=20, B=20), speed=0.67),
     # A white fox, and a snowstorm that covers him.
     185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.5), speed=34),
     186: again(96, colors=DAWN),
@@ -209,21 +210,23 @@ LEVELS = {
 
     # Seabed. Bubbles sink.
     191: again(101, **BACK, colors=NOON),
-    192: again(102, colors=DUSK),
+    192: again(102, colors=DUSK, speed=1.03),
     193: again(103, **BACK, colors=DAWN),
     194: again(104, target=collect(B=14, Y=14), speed=1.01),
     # A chest of pearls, and octopuses keep watch.
     195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGY", 9, 2.1, i)}' for i in range(6)), start=24), target=collect(W=14), speed=34),
-    196: again(106, colors=DUSK, target=collect(shell=4), speed=0.8),
+    # A message in a bottle, and shells on the glass.
+    196: anew(106, path(BOTTLE, ' '.join(f'{mixed("RBGY", 10, 2.1, i)} {w}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'shell', 'bubble2', 'shell'])), start=22), gun=(0, -1),
+               target=collect(shell=4), speed=50),
     197: again(107, colors=DUSK),
     # Is it one, or are they in it?
     198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['ghost', 'wisp', 'ghost', 'ghost', 'wisp', 'ghost', 'ghost'])), start=20), gun=(0, .9),
                target=collect(ghost=5), speed=45),
-    199: again(109, **BACK, colors=NOON, target=clear()),
-    200: again(110, speed=0.88),
+    199: again(109, **BACK, colors=NOON, target=clear(), speed=0.72),
+    200: again(110, levelBossTime=130, speed=0.71),
 
     # Desert. The pyramid is built from below.
-    201: again(21, **BACK, colors=DUSK, speed=1.1),
+    201: again(21, **BACK, colors=DUSK, speed=0.71),
     202: again(22, **BACK, colors=DAWN, speed=1.2),
     # Under the moon crystals shine, each to both sides.
     203: anew(23, path(CRESCENT, ' '.join(f'crystal:{c} {mixed("RBWP", 13, 2.1, i)}' for i, c in enumerate(['RB', 'WP', 'BR', 'PW', 'RB'])), start=23), gun=(1.05, .8), extraPropInfos=tokens('thunder', 'slow'),
@@ -234,7 +237,7 @@ LEVELS = {
     # Tea for two colours, and few shots for them.
     206: anew(26, path(TEAPOT, mixed('RBGYO', 70, 2), start=18), gun=(0, .3), target=collect(R=16, O=16), shots=55, speed=46),
     207: again(27, colors=NOON, target=collect(thunder=4)),
-    208: again(28, **BACK, colors=DUSK, speed=1.2),
+    208: again(28, **BACK, colors=DUSK, speed=0.52),
     209: again(29, colors=DAWN, speed=1.2, tokens=tokens('thunder')),
     210: again(30, speed=1.01),
 
@@ -243,7 +246,7 @@ LEVELS = {
     # Casks on an anvil: hit them twice.
     212: anew(112, path(ANVIL, ' '.join(f'{w} {mixed("RBGY", 9, 2, i)}' for i, w in enumerate(['cask', 'thunder', 'barrel', 'cask', 'bomb', 'barrel', 'barrel'])), start=22),
                target=collect(barrel=4), speed=50),
-    213: again(113, colors=NOON, tokens=tokens('bomb'), speed=0.8),
+    213: again(113, colors=NOON, tokens=tokens('bomb'), speed=0.89),
     # An axe, with the gun in its blade.
     214: anew(114, path(AXE, '', {4: 100, 8: 60}, start=26), gun=(0, 2.0), target=collect(P=24, G=24), extraPropInfos=tokens('arrows', 'stop'), speed=63),
     215: again(115, colors=DUSK),
