@@ -140,8 +140,7 @@ static void CheckLine(const json& line) {
 // ---- Files
 
 void Content::Tell(const std::string& file, int line, const std::string& what) const {
-  problems.push_back(file + ":" + std::to_string(line) + ": " + what);
-  std::fprintf(stderr, "%s\n", problems.back().c_str());
+  std::fprintf(stderr, "%s:%d: %s\n", file.c_str(), line, what.c_str());
 }
 
 void Content::KeepUsable(const std::string& file, const std::map<std::string, int>& lines, const std::string& way, json& entries,

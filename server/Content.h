@@ -20,9 +20,6 @@ class Content : public Part {
   static int RewardKind(std::string name);
   static int RewardWay(std::string name);
 
-  // What is wrong with their files, as "events.json:12: …"; also what was, since the start.
-  const std::vector<std::string>& Problems() const { return problems; }
-
   bool FindFile(const std::string& path, Reply& reply) const;
   static bool IsSafe(const std::string& path);  // no part of it leads elsewhere or names a hidden file
 
@@ -38,7 +35,6 @@ class Content : public Part {
     json value = json::object();
   };
   mutable std::map<std::string, Cached> files;
-  mutable std::vector<std::string> problems;
 };
 
 }  // namespace home

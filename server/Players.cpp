@@ -288,12 +288,15 @@ void Players::EndSeason(Transaction& change, const std::string& player) {
   std::string month = Month(end), cause = "season-" + month;
   if (!database.Has("SELECT player FROM season WHERE player = ? AND month <= ?", player, month)) return;
   if (world.gifts.Had(player, cause + "-global")) return;
+  const json& rewards = world.content.Read("rewards.json");
+  if (!rewards.contains("places")) return;  // a slip of its author: they come once that is mended
 
   auto give = [&](const char* which, Gift::eSource source, const auto& list, const std::string& id) {
     for (int i = 0; i < int(list.size()); i++) {
       if (id.empty() || list[size_t(i)].id != id) continue;
-      const json& places = world.content.Read("rewards.json").at("places");
+      const json& places = rewards["places"];
       auto place = std::find_if(places.begin(), places.end(), [&](const json& each) { return i < each.value("to", 1 << 30); });
+      if (place == places.end()) continue;
       std::map<std::string, std::string> info = {{"rank", std::to_string(i + 1)}, {"starttime", std::to_string(MonthStart(end))}};
       world.gifts.Give(change, player, {cause + which, source, place->at("items"), info});
     }

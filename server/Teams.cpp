@@ -45,7 +45,7 @@ Team Teams::Find(const std::string& id) {
 
 std::string Teams::Of(const std::string& player) {
   json row = database.One("SELECT team FROM player WHERE id = ?", player);
-  return row.is_null() ? "" : row["team"];
+  return row.is_null() ? "" : Find(row["team"]).id;  // its author may have taken it out of teams.json
 }
 
 static int FirstLevel(const Player& computed) { return Players::FirstLevel(Players::NumberOf(computed.id)); }

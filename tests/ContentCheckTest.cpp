@@ -5,6 +5,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <regex>
 
 #include "engine/data/Resources.h"
 #include "support/Bed.h"
@@ -12,6 +13,7 @@
 namespace fs = std::filesystem;
 
 namespace {
+// `from` is a regular expression, in which "#" stands for any number: numbers are tuned often.
 struct Slip {
   const char *file, *from, *to;
   const char* told;  // a part of what is said
@@ -25,37 +27,47 @@ std::string ReadFile(const fs::path& path) {
 
 const Slip SLIPS[] = {
     // The calendar
-    {"events.json", "\"yearly\": \"12-29/01-05\"", "\"yearly\": \"29-12/05-01\"", "month and day"},
-    {"events.json", "7/28@8", "7 days", "5/23@9"},
-    {"events.json", "\"type\": \"TopRacer\"", "\"type\": \"TopRacr\"", "names no level for the kind TopRacr"},
-    {"events.json", "\"ConfigURL\": \"ladder\"", "\"ConfigURL\": \"laddr\"", "there is no tables/laddr.csv"},
-    {"events.json", "{\"ConfigURL\": \"items\"}", "{\"ConfigUrl\": \"items\"}", "perhaps \"ConfigURL\""},
-    {"events.json", "\"QuestName\": \"Green\"", "\"QuestName\": \"Grren\"", "QuestName can't be \"Grren\""},
-    {"events.json", "\"packageName\": \"Starter Bundle\"", "\"packageName\": \"Starter Bundel\"", "perhaps \"Starter Bundle\""},
+    {"events.json", R"("yearly": "12-29/01-05")", "\"yearly\": \"29-12/05-01\"", "month and day"},
+    {"events.json", R"~(("arena".*"days": )"[^"]*")~", "$1\"7 days\"", "5/23@9"},
+    {"events.json", "\"TopRacer\"", "\"TopRacr\"", "names no level for the kind TopRacr"},
+    {"events.json", R"("ConfigURL": "ladder")", "\"ConfigURL\": \"laddr\"", "there is no tables/laddr.csv"},
+    {"events.json", R"(\{"ConfigURL": "items")", "{\"ConfigUrl\": \"items\"", "perhaps \"ConfigURL\""},
+    {"events.json", R"("QuestName": "Green")", "\"QuestName\": \"Grren\"", "QuestName can't be \"Grren\""},
+    {"events.json", "\"Starter Bundle\"", "\"Starter Bundel\"", "perhaps \"Starter Bundle\""},
     {"events.json", "\"WaitNextTime\"", "\"WaitNextTme\"", "perhaps \"WaitNextTime\""},
-    {"events.json", "\"Unlock_Level_Quest\": 33", "\"Unlock_Level_Quest\": -33", "it is a level"},
-    {"events.json", "\"id\": \"teamgift\", ", "\"id\": \"teamgift\", \"sever\": true, ", "perhaps \"server\""},
+    {"events.json", R"("BattleFee": "#")", "\"BattleFee\": \"some\"", "it is a number"},
+    {"events.json", "\"Unlock_Level_Quest\": #", "\"Unlock_Level_Quest\": -33", "it is a level"},
+    {"events.json", R"("id": "teamgift", )", "\"id\": \"teamgift\", \"sever\": true, ", "perhaps \"server\""},
     {"liveops/data/GOfferSettings.csv", "2,RemoveAds,RemoveAds", "2,RemoveAd,RemoveAds", "no line with the id \"2_RemoveAd\""},
-    {"liveops/data/GOfferSettings.csv", "1,HardLevel,HardLevel,x,2024-01-01", "1,HardLevel,HardLevel,x,01.01.2024", "is no date"},
+    {"liveops/data/GOfferSettings.csv", "1,HardLevel,HardLevel,x,[^,]*", "1,HardLevel,HardLevel,x,01.01.2024", "is no date"},
     // Tables
-    {"tables/pinatas.csv", "5,0.25,Coin,50", "5,0.25,Coin,-5000", "can't be below 0"},
+    {"tables/pinatas.csv", ",Coin,#", ",Coin,-5000", "can't be below 0"},
     {"tables/endless.csv", ",IAP,Endless 1,", ",IPA,Endless 1,", "\"IPA\" doesn't fit payType: Free, Ads, IAP"},
     {"tables/endless.csv", ",IAP,Endless 2,", ",Free,Endless 2,", "gives away \"Endless 2\""},
-    {"tables/chase_rewards.csv", "0,Bomb,1", "0,Bmob,1", "\"Bmob\" doesn't fit rewardType"},
+    {"tables/chase_rewards.csv", ",Bomb,", ",Bmob,", "\"Bmob\" doesn't fit rewardType"},
     {"tables/bonus.csv", "milestone,", "mile stone,", "nobody reads the column \"mile stone\""},
-    {"tables/festival.csv", "2,35,", "3,35,", "here it must be 2"},
-    {"tables/festival.csv", "4,60,Coin,70", "4,60,Coin,0", "gives nothing"},
-    {"tables/pass_chests.csv", "Hammer;TNT,3;2", "Hammer;TNT,3", "2 kinds, 1 amounts"},
+    {"tables/festival.csv", "\n2,", "\n3,", "here it must be 2"},
+    {"tables/festival.csv", "\n(4,#,\\w+),#", "\n$1,0", "gives nothing"},
+    {"tables/pass_chests.csv", "(\\w+;\\w+,#);#,", "$1,", "2 kinds, 1 amounts"},
     {"tables/combo.csv", "Combo Pack 2,", "Combo Pack Two,", "the store has no pack \"Combo Pack Two\""},
-    {"tables/contest_rewards.csv", "2-2,", "3-2,", "it must begin with 2"},
-    {"tables/league.csv", "Stone,24,0-100,46", "Stone,24,0-100,64", "118 percent"},
-    {"tables/spin.csv", "\n2,", "\n,", "the table ends with the first row whose first cell is empty"},
-    {"tables/combo.csv", "Combo Pack 1,Coin,1500", "Combo Pack 1,Coin,150000", "warning"},
+    {"tables/contest_rewards.csv", "\n2-", "\n3-", "it must begin with 2"},
+    {"tables/league.csv", "(Stone,#,0-100),#", "$1,640", "percent"},
+    {"tables/spin_cost.csv", "\n2,", "\n,", "the table ends with the first row whose first cell is empty"},
+    {"tables/combo.csv", "(Combo Pack 1,Coin),#", "$1,150000", "warning"},
+    {"tables/removeads.csv", "normal,Bomb", "normall,Bomb", "is sold as"},
+    // Rules of a single event
+    {"tables/pass.csv", "Chest03", "Chest13", "no \"Chest13\""},
+    {"tables/festival_lightning.csv", "\n3,#", "\n3,0", "fills by itself"},
+    {"tables/spin.csv", "\n7,", "\n77,", "field 7 is missing"},
+    {"tables/quest.csv", "Red,#;#;#", "Red,50;75", "there are 3 quests"},
+    {"tables/chase.csv", "\n(#,#),#,", "\n$1,0,", "without any time"},
+    {"tables/endless2.csv", "\nADS_2", "\nADDS_2", "how it is paid"},
+    {"tables/challenge_sets.csv", "#;#\n", "1;999\n", "Level 999.json"},
     // The rest
     {"codes.json", "\"Hammer\"", "\"Hamer\"", "no reward is called hamer"},
     {"tables/teamchest.csv", "chestLevel,finishScore", "chestLevel;finishScore", "save the table with commas"},
-    {"files/challenge/Level 4.json",
-     "\"levelTargetInfos\": [{\"type\": ", "\"levelTargetInfos\": [{\"type\": 2, \"value\": ", "no boss to beat", true},
+    {"files/challenge/Level 4.json", R"("levelTargetInfos": \[\{"type": )",
+     "\"levelTargetInfos\": [{\"type\": 2, \"value\": ", "no boss to beat", true},
     {"files/config_data/GameData/CrossPromotion/PipsGarden.mp4", "moov", "move", "no MP4 file", true},
     {"files/challenge/Level 3.json", "\"starScore\"", "\"starScores\"", "starScores"},
 };
@@ -67,11 +79,12 @@ TEST(ContentCheck, SlipsAreNamedWithTheirLine) {
   std::vector<std::string> places;
   for (const Slip& slip : SLIPS) {
     std::string text = ReadFile(copy / slip.file);
-    size_t at = text.find(slip.from);
-    ASSERT_NE(at, text.npos) << slip.file << ": " << slip.from;
-    long line = std::count(text.begin(), text.begin() + long(at) + (slip.from[0] == '\n'), '\n') + 1;
+    std::regex from(std::regex_replace(slip.from, std::regex("#"), "[\\d.]+"));
+    std::smatch found;
+    ASSERT_TRUE(std::regex_search(text, found, from)) << slip.file << ": " << slip.from;
+    long line = std::count(text.begin(), text.begin() + found.position(), '\n') + 1 + (slip.from[0] == '\n');
     places.push_back("server/content/" + std::string(slip.file) + ":" + (slip.isOfFile ? "" : std::to_string(line) + ":"));
-    std::ofstream(copy / slip.file) << text.replace(at, std::string(slip.from).size(), slip.to);
+    std::ofstream(copy / slip.file) << found.prefix() << found.format(slip.to) << found.suffix();
   }
   std::string all;
   for (const ContentFault& fault : CheckContent(copy)) all += fault.ToText() + "\n";

@@ -358,7 +358,7 @@ def jungle_ground(rng):
         x, y = rng.choice((rng.uniform(220, 620), rng.uniform(960, 1220))), rng.uniform(1880, 2480)
         s += line(f"M{x:.0f} {y:.0f}v22", "#3f8c3c", 5) + flower(x, y, rng.uniform(11, 19), rng.choice((PINK, GOLD, PURPLE, RED, CREAM)))
     s += stones([(480, 2070), (520, 2086), (1010, 1960), (1000, 2290), (1050, 2300)], 26)
-    for x, y, k in ((130, 1150, 1.7), (1320, 1150, 1.7), (60, 1830, 1.9), (1390, 1850, 1.9), (220, 2330, 2.2), (1230, 2330, 2.2)):
+    for x, y, k in ((170, 1150, 1.7), (1270, 1150, 1.7), (0, 1830, 1.9), (1440, 1850, 1.9), (220, 2330, 2.2), (1230, 2330, 2.2)):
         s += bush(x, y, k, PINK if x < 700 else GOLD)
     return s
 
@@ -375,7 +375,7 @@ def harbour_ground(rng):
     for _ in range(60):
         x, y = rng.uniform(0, 1400), rng.uniform(1830, 2540)
         s += line(f"M{x:.0f} {y:.0f}q22 -12 44 0t44 0", "#fff", 7, f'stroke-opacity="{rng.uniform(.2, .6):.2f}"')
-    for x, y, k in ((70, 1130, 1.5), (1380, 1130, 1.5), (40, 1640, 1.3), (1410, 1640, 1.3)):
+    for x, y, k in ((30, 1130, 1.5), (1410, 1130, 1.5), (26, 1640, 1.3), (1414, 1640, 1.3)):  # long phones show none of them
         s += bush(x, y, k, PINK if x < 700 else GOLD)
     return s
 

@@ -12,6 +12,8 @@ namespace TableFaults {
 inline std::function<void(const std::string& eventId, const std::string& key, std::string_view csv, const ValueType& rows)> onTable;
 // Lines are counted from 1.
 inline std::function<void(size_t line, const std::string& problem)> onFault;
+// A rule of this event alone is broken (EventSlip.h). `key` names the table, or a setting.
+inline std::function<void(const std::string& key, size_t line, const std::string& problem)> onSlip;
 
 inline void Tell(size_t line, const std::string& problem) {
   if (onFault) onFault(line, problem);

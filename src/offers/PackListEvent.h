@@ -8,6 +8,7 @@
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
+#include "liveops/EventSlip.h"
 #include "shop/PackSale.h"
 
 struct PackListSaveData : BaseDynamicEventSaveData {
@@ -37,6 +38,7 @@ class PackListEvent : public DynamicEvent<T> {
   bool CheckEndCondition() const override { return isClaimedAllPack(); }
   void HandleConfig() override {
     listConfig = this->template GetConfig<Row>(KEY_CONFIG_URL, true);
+    if constexpr (requires(const T& event) { event.Problem(); }) static_cast<const T*>(this)->Problem().Tell();
     if (listConfig.empty()) this->SetEventStatus(eEventStatus::Error);
     else this->CheckAvailable();
   }

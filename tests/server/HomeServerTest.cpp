@@ -409,6 +409,34 @@ TEST(HomeServer, WhatCantBeUsedIsNamedWithItsLine) {
   fs::remove_all(folder);
 }
 
+// Half of what its author writes may be missing for a while: a slip there takes nobody's game, nor his way into another team.
+TEST(HomeServer, WhatIsMissingStopsNobody) {
+  namespace fs = std::filesystem;
+  fs::path folder = fs::temp_directory_path() / ("rollix-missing-" + std::to_string(::getpid()));
+  std::string beside = fs::read_symlink("/proc/self/exe").parent_path();
+  fs::copy(fs::canonical(beside + "/server/content"), folder, fs::copy_options::recursive);
+  std::ofstream(folder / "teams.json")
+      << R"([{"id": "gone", "name": "Gone", "mood": "merry"}, {"id": "here", "name": "Here", "mood": "calm"}])";
+  int64_t now = DateTime(2026, 11, 28, 12).Seconds();
+  HomeServer server({.content = folder, .clock = [&now] { return now; }, .seed = 1});
+  json guest = json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];
+  auto status = [&](const char* method, const char* path, const json& body = json::object()) {
+    return json::parse(server.Handle({method, path, body.dump(), guest["accessToken"], ""}).body)["statusCode"];
+  };
+  EXPECT_EQ(status("POST", "/api/user/postUser", {{"username", "Ada"}, {"totalStar", 60}, {"levelMax", 30}, {"countryCode", "de"}}),
+            0);
+  EXPECT_EQ(status("POST", "/api/team/join", {{"teamid", "gone"}}), 0);
+
+  std::ofstream(folder / "teams.json") << R"([{"id": "here", "name": "Here", "mood": "calm"}])";
+  std::ofstream(folder / "rewards.json") << R"({"places": [{"items": [{"rewardType": "Coyn", "amount": 5}]}]})";
+  now += 7 * 86400;  // into the next season
+  EXPECT_EQ(status("GET", "/api/user"), 0);
+  EXPECT_EQ(status("GET", "/event/leaderboard?lbname=chestleague_myteam"), 3);
+  EXPECT_EQ(status("GET", "/api/team/myTeam?option=1"), 4);
+  EXPECT_EQ(status("POST", "/api/team/join", {{"teamid", "here"}}), 0);
+  fs::remove_all(folder);
+}
+
 // Whatever comes, the answer is one that the game can live with: it would shut all online features after HTTP errors.
 TEST_F(HomeServerTest, NoInputMakesItFail) {
   Device guest = NewGuest("Ada");

@@ -1,5 +1,6 @@
 #include "support/ChainWatch.h"
 
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/RollixController.h"
 
@@ -9,6 +10,30 @@ void ChainWatch::LateUpdate() {
   const RollixController* session = RollixController::I;
   if (!session->isLevelLoaded() || session->IsEnd()) return;
   for (const Ref<PathController>& path : session->curveControllers) Check(*path);
+  CheckGoal();
+}
+
+// What is wanted is on the road, or just leaves it, or is collected.
+void ChainWatch::CheckGoal() {
+  constexpr float TO_LEAVE = 1;
+  const RollixController* session = RollixController::I;
+  if (session->targetType != TargetType::Collect) return;
+  float now = CoreGameTime::time();
+  for (const auto& [style, target] : session->targetCollectDict) {
+    if (IsColor(style)) continue;  // the gun shoots more of them
+    int count = target.current;
+    for (const Ref<PathController>& path : session->curveControllers)
+      for (const BallController* ball : path->object->GetAllInChildren<BallController>(true)) {
+        BallStyle is = ball->fixedBallInfo.style;
+        count += style == (is == BallStyle::WhiteCloud ? BallStyle::Cloud : is == BallStyle::Barrel2 ? BallStyle::Barrel : is);
+      }
+    Goal& goal = goals[style];
+    if (session->PlayTime < goal.playTime || count >= goal.most) goal = {.most = count, .seen = now};
+    goal.playTime = session->PlayTime;
+    if (now - goal.seen < TO_LEAVE) continue;
+    throw std::runtime_error("in level " + std::to_string(session->LevelIndex) + ", " + std::to_string(session->PlayTime) +
+                             " s on, one of " + std::to_string(goal.most) + " " + NameOf(style) + " is lost");
+  }
 }
 
 // In seconds of the game. Those that come out of the start have joined nobody.
@@ -22,6 +47,7 @@ void ChainWatch::Check(const PathController& path) {
   float now = CoreGameTime::time(), joinedAhead = -1000;
   for (int i = 0; const BallController* ball = path.BallAt(i); i++) {
     if (ball->ball->owner.Get() != ball) throw std::runtime_error("a ball wears another's looks");
+    if (ball->targetDistance < 0) throw std::runtime_error("a ball is sent beyond the start, from where none comes back");
     float joinedAt = JoinedAt(ball);
     const BallController* ahead = path.BallAt(i - 1);
     bool isJoining = now - std::max(joinedAt, std::exchange(joinedAhead, joinedAt)) < TO_JOIN;

@@ -1,5 +1,6 @@
 // ChainWatch.h: looks at every frame of all levels that follow, and complains where a chain breaks what always holds: no two
-// balls are nearer than one ball, but for one that has just joined, and no two wear the same looks.
+// balls are nearer than one ball, but for one that has just joined, no two wear the same looks, and nothing that the goal wants
+// gets lost.
 //
 //   Object::Create("ChainWatch")->Add<ChainWatch>();
 #pragma once
@@ -9,13 +10,20 @@
 
 class BallController;
 class PathController;
+enum class BallStyle : int;
 
 struct ChainWatch : Component {
   FIELDS(ChainWatch)
   void LateUpdate() override;
 
  private:
+  struct Goal {
+    int most = 0;
+    float seen = 0, playTime = 0;
+  };
   void Check(const PathController& path);
+  void CheckGoal();
   float JoinedAt(const BallController* ball);
   std::map<std::pair<const BallController*, int>, float> joined;
+  std::map<BallStyle, Goal> goals;
 };

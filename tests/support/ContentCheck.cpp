@@ -16,6 +16,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "engine/data/Terms.h"
+#include "events/challenge/ChallengeManager.h"
 #include "gameplay/session/LevelConfig.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/DynamicLiveOpsManager.h"
@@ -243,6 +244,10 @@ class Look {
     TableFaults::onFault = [&](size_t row, const std::string& text) {
       if (isOwn) Add(table, row, text);
     };
+    TableFaults::onSlip = [&](const std::string& key, size_t row, const std::string& text) {
+      if (tables.contains(key)) Add(ServerFile("tables/" + tables.value(key, key) + ".csv"), row, text);
+      else Add(EVENTS, at, where + text);
+    };
     Log::Clear();
     info.eventMode = 0;
     event->ApplyEventInfo(info, false);
@@ -252,12 +257,27 @@ class Look {
       Bed::Until([event] { return event->EventStatus() != eEventStatus::New; }, 20, type + " to be read");
     TableFaults::onTable = {};
     TableFaults::onFault = {};
+    TableFaults::onSlip = {};
     if (event->EventStatus() == eEventStatus::Error && faults.size() == known) {
       const std::vector<LogLine> lines = Log::Lines();
       auto reason = std::ranges::find_if(lines, [](const LogLine& each) { return each.level != eLog::Info; });
       Add(EVENTS, at, where + (reason == lines.end() ? type + " can't run so" : reason->text));
     }
+    if (type == "Challenge") LookAtChallenge(tables);
     if (keys.contains("packageName") && worth > 0) LookAtPrice(keys["packageName"], worth, EVENTS, at);
+  }
+
+  // The game fetches each level only on its day.
+  void LookAtChallenge(const json& tables) {
+    const ChallengeManager& challenge = *ChallengeManager::I;
+    auto look = [&](const char* key, const std::vector<ComboConfig>& sets, const std::string& folder) {
+      for (size_t i = 0; i < sets.size(); i++)
+        for (int level : sets[i].levelList)
+          if (std::string file = Text::Format("files/{0}/Level {1}.json", folder, level); !fs::exists(fs::path(content) / file))
+            Add(ServerFile("tables/" + tables.value(key, key) + ".csv"), i + 3, "there is no level " + ServerFile(file));
+    };
+    look(ChallengeManager::KEY_COMBO_URL, challenge.comboConfig, "challenge");
+    look(ChallengeManager::KEY_COMBO_COIN_URL, challenge.comboCoinConfig, "challenge-coin");
   }
 
   // Settings with names or numbers are kept in the event's record, under the same name.

@@ -144,10 +144,11 @@ struct Checker {
 
   // Columns in which a later row never has less.
   void CheckGrowth() const {
-    static const std::set<std::string> GROWING = {"requiretoken", "hookpoint", "requirementmoney", "target", "stage", "keylevel"};
+    static const std::set<std::string> GROWING = {"requiretoken", "hookpoint", "requirementmoney", "target",
+                                                  "stage",        "keylevel",  "finishscore"};
     for (size_t column = 0; column < table.rows[0].size(); column++) {
       std::string name = Lower(Name(column));
-      bool isCount = name == "milestone";
+      bool isCount = name == "milestone" || name == "id";
       if (!isCount && !GROWING.contains(name)) continue;
       for (size_t row = 2; row < table.end; row++) {
         double value = Text::ToFloat(table.Cell(row, column)).value_or(0);
@@ -200,12 +201,27 @@ struct Checker {
   void CheckGroups() const {
     size_t column = table.Column("content");
     if (column == std::string::npos) column = table.Column("namePack");
+    if (column == std::string::npos) column = table.Column("offerType");
     if (column == std::string::npos) return;
     std::set<std::string> known;
     for (size_t row = 2; row < table.end; row++) {
       const std::string& name = table.Cell(row, column);
       if (row > 2 && name == table.Cell(row - 1, column)) continue;
       if (!known.insert(name).second) Fault(row, "rows of \"" + name + "\" stand apart; move this one to the others");
+    }
+    CheckNames(column);
+  }
+
+  // A slip in the name of a pack would sell a part of it for the price of all.
+  void CheckNames(size_t column) const {
+    size_t pack = table.Column("packageName");
+    if (pack == std::string::npos) return;
+    std::map<std::string, std::string> names;
+    for (size_t row = 2; row < table.end; row++) {
+      const std::string &name = table.Cell(row, column), &sold = table.Cell(row, pack);
+      auto [known, isNew] = names.emplace(sold, name);
+      if (!isNew && known->second != name)
+        Fault(row, Text::Format("\"{0}\" is sold as \"{1}\" above, and as \"{2}\" here", sold, known->second, name));
     }
   }
 

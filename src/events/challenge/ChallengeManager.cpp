@@ -10,6 +10,7 @@
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
+#include "liveops/EventSlip.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/Home.h"
@@ -214,10 +215,26 @@ void ChallengeManager::OnChallengeEnd(bool isWon) {
 
 // ---- Its tables
 
+EventSlip ChallengeManager::Problem() const {
+  EventSlip slip = FirstSlip(KEY_CONFIG_REWARD_URL, listConfig, [](const EventItemInfoWithReward& row) {
+    for (const char* name : {ChallengeWin, BonusDay7, BonusDay14, BonusLastDay})
+      if (row.content == name) return std::string();
+    return Text::Format("nothing gives \"{0}\"; there are {1}, {2}, {3} and {4}", row.content, ChallengeWin, BonusDay7, BonusDay14,
+                        BonusLastDay);
+  });
+  static constexpr size_t LEVELS = 5;  // of a day
+  auto isDay = [](const ComboConfig& set) {
+    return set.levelList.size() != LEVELS ? Text::Format("it has {0} levels; a day has {1}", set.levelList.size(), LEVELS) : "";
+  };
+  if (!slip) slip = FirstSlip(KEY_COMBO_URL, comboConfig, isDay);
+  return slip ? slip : FirstSlip(KEY_COMBO_COIN_URL, comboCoinConfig, isDay);
+}
+
 void ChallengeManager::HandleConfig() {
   listConfig = GetConfig<EventItemInfoWithReward>(KEY_CONFIG_REWARD_URL);
   comboConfig = GetConfig<ComboConfig>(KEY_COMBO_URL);
   comboCoinConfig = GetConfig<ComboConfig>(KEY_COMBO_COIN_URL);
+  Problem().Tell();
   auto isWhole = [](const auto& sets) {
     return !sets.empty() && std::ranges::none_of(sets, [](const ComboConfig& set) { return set.levelList.empty(); });
   };

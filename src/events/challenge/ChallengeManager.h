@@ -7,6 +7,7 @@
 #include "liveops/EventItemInfo.h"
 #include "startup/config/GlobalLooks.h"
 
+struct EventSlip;
 enum class CHALLENGELEVEL_STATE : int { LOCK, UNLOCK, CLEAR };
 NAMES(CHALLENGELEVEL_STATE)
 
@@ -82,6 +83,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   // ---- The life of the event
   void Awake() override;
   void HandleConfig() override;
+  EventSlip Problem() const;
   void HandleResetSaveData() override;
   void PrepareAvailable() override { UpdateDate(); }
 

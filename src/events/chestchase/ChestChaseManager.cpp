@@ -1,6 +1,8 @@
 #include "events/chestchase/ChestChaseManager.h"
 
+#include "engine/core/Text.h"
 #include "events/chestchase/ChestChasePopups.h"
+#include "liveops/EventSlip.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
@@ -153,9 +155,30 @@ void ChestChaseManager::PayOwed(const std::string& window) {
   ClaimStages();
 }
 
+EventSlip ChestChaseManager::Problem() const {
+  int last = 0;  // where the chest before it was opened
+  EventSlip slip = FirstSlip(KEY_CONFIG_URL, listConfig, [&](const ConfigChestChaseRecord& chest) {
+    if (chest.chestLevel <= last || chest.keyLevel <= chest.chestLevel)
+      return Text::Format("chest and key lie {0} and {1} levels away; the chest comes after level {2}, and its key behind it",
+                          chest.chestLevel, chest.keyLevel, last);
+    last = chest.keyLevel;
+    return std::string(chest.chestDuration < 1 || chest.keyDuration < 1 ? "a hunt without any time; durations are seconds" : "");
+  });
+  if (slip) return slip;
+  for (size_t i = 0; i < listConfig.size(); i++)
+    if (!std::ranges::count(listRewards, int(i), &ConfigChestChaseRewardRecord::index))
+      return {KEY_CONFIG_URL, Text::Format("the table of rewards has no row for chest {0}", i), i};
+  return FirstSlip(KEY_CONFIG_REWARD_URL, listRewards, [this](const ConfigChestChaseRewardRecord& row) {
+    return row.index < 0 || row.index >= int(listConfig.size())
+               ? Text::Format("there is no chest {0}; they count from 0", row.index)
+               : "";
+  });
+}
+
 void ChestChaseManager::HandleConfig() {
   listConfig = GetConfig<ConfigChestChaseRecord>(KEY_CONFIG_URL);
   listRewards = GetConfig<ConfigChestChaseRewardRecord>(KEY_CONFIG_REWARD_URL);
+  Problem().Tell();
   if (listConfig.empty() || listRewards.empty()) return SetEventStatus(eEventStatus::Error);
   saveData.curEventIndex = std::min(saveData.curEventIndex, int(listConfig.size()) - 1);
   CheckAvailable();

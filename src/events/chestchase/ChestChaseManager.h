@@ -6,6 +6,8 @@
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
 
+struct EventSlip;
+
 struct ConfigChestChaseRecord {
   FIELDS(ConfigChestChaseRecord)
   int chestLevel = 0, keyLevel = 0;  // levels from the beginning of the chase
@@ -70,6 +72,7 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   bool CountsOfflineWins() const override { return true; }
   void PayOwed(const std::string& window) override;
   void HandleConfig() override;
+  EventSlip Problem() const;
   void PrepareAvailable() override;
   void Awake() override;
 

@@ -9,6 +9,7 @@
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/EventSlip.h"
 #include "liveops/LevelStake.h"
 #include "liveops/StepProgress.h"
 #include "liveops/eDynamicEventType.h"
@@ -249,6 +250,12 @@ static bool ReadName(const std::string& name, T& into) {
   return value.has_value();
 }
 
+EventSlip EventFestivalManager::Problem() const {
+  return FirstSlip(KEY_CONFIG_EVENT_URL, ConfigEvent, [](const EventFestivalConfig& step) {
+    return step.amount < 1 ? "amount is " + std::to_string(step.amount) + ", so this step fills by itself; from 1 on" : "";
+  });
+}
+
 void EventFestivalManager::HandleConfig() {
   const std::string theme = KeyDict.Get(KEY_THEME_TYPE), background = KeyDict.Get(KEY_BG_TYPE);
   bool isKnown = ReadName(KeyDict.Get(KEY_TYPE), type);
@@ -260,6 +267,7 @@ void EventFestivalManager::HandleConfig() {
   SetSteps(GetConfig<EventFestivalConfig>(KEY_CONFIG_EVENT_URL));
   std::vector<EventFestivalIAPConfig> packs = GetConfig<EventFestivalIAPConfig>(KEY_CONFIG_PACK_URL);
   if (!packs.empty()) ConfigIAP = packs[0];
+  Problem().Tell();
   if (!isKnown || ConfigEvent.empty() || packs.empty()) SetEventStatus(eEventStatus::Error);
   else CheckAvailable();
 }

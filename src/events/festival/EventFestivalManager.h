@@ -7,6 +7,8 @@
 #include "startup/config/EventArtConfigs.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
+struct EventSlip;
+
 struct EventFestivalConfig {
   FIELDS(EventFestivalConfig)
   int milestone = 0;  // from 1, in their order
@@ -116,6 +118,7 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   const std::string* OwnTheme() const override { return KeyDict.Find(KEY_BG_TYPE); }
   bool TakeReward(const PrimitiveRewardInfo& reward, eTLocationType locationType, eTEarnLocation reason) override;
   void HandleConfig() override;
+  EventSlip Problem() const;
   void CheckAvailable() override;
   std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? saveData.packageName : ""; }
   void OnPackBought(const PackSale& sale) override;

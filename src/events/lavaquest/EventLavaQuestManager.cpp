@@ -12,6 +12,7 @@
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
+#include "liveops/EventSlip.h"
 #include "liveops/LevelStake.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
@@ -244,6 +245,7 @@ void EventLavaQuestManager::HandleResetSaveData() {
 }
 
 void EventLavaQuestManager::HandleConfig() {
+  FirstWithoutNumber(KeyDict, {KEY_CONFIG_WAIT_TIME_LOSE, KEY_CONFIG_WAIT_TIME_WIN, KEY_CONFIG_REWARD_AMOUNT}).Tell();
   for (const char* key : {KEY_CONFIG_WAIT_TIME_LOSE, KEY_CONFIG_WAIT_TIME_WIN})
     if (KeyDict.Get(key).empty()) {
       Log::Error(Text::Format("Event {0}: {1} is empty!", NameOf(TYPE), key));

@@ -6,6 +6,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "events/luckyspin/LuckySpinPopup.h"
+#include "liveops/EventSlip.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
@@ -94,11 +95,30 @@ void LuckySpinManager::SetWaitNextTime(const std::string& strDuration) {
 
 bool LuckySpinManager::CheckUnlockCondition() const { return GameData::I->IsUnlockCasino(); }
 
+EventSlip LuckySpinManager::Problem() const {
+  auto check = [](const char* key, const Slots& slots) -> EventSlip {
+    size_t row = 0;  // they stand in their order
+    for (size_t i = 0; i < slots.size(); row += slots[i++].size()) {
+      if (slots[i].empty()) return {key, Text::Format("field {0} is missing; they count from 1 without a gap", i + 1), row};
+      if (i >= MOST_SLOTS) return {key, Text::Format("the wheel has {0} fields: nobody sees this one", MOST_SLOTS), row};
+      if (slots[i][0].randomValue < 1) return {key, "randomValue is 0, so this field never comes; from 1 on", row};
+    }
+    return {};
+  };
+  if (EventSlip slip = check(KEY_CONFIG_URL, ListConfig)) return slip;
+  if (EventSlip slip = check(KEY_CONFIG_VIP_URL, ListVIPConfig)) return slip;
+  EventSlip slip = FirstSlip(KEY_VIP_COST_URL, ListVIPCoinConfig, [](const LuckySpinVipCoinConfig& spin) {
+    return spin.Coin < 1 ? "Coin is " + std::to_string(spin.Coin) + "; a paid spin costs 1 at least" : "";
+  });
+  return slip ? slip : FirstWithoutNumber(KeyDict, {KEY_WAIT_NEXT_TIME});
+}
+
 void LuckySpinManager::HandleConfig() {
   SetWaitNextTime(KeyDict.Get(KEY_WAIT_NEXT_TIME));
   ListConfig = GetListConfig(GetConfig<LuckySpinConfig>(KEY_CONFIG_URL));
   ListVIPConfig = GetListConfig(GetConfig<LuckySpinConfig>(KEY_CONFIG_VIP_URL));
   ListVIPCoinConfig = GetConfig<LuckySpinVipCoinConfig>(KEY_VIP_COST_URL);
+  Problem().Tell();
   auto isWhole = [](const Slots& slots) {
     return !slots.empty() && std::ranges::none_of(slots, [](const auto& slot) { return slot.empty(); });
   };

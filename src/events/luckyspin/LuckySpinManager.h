@@ -6,6 +6,8 @@
 #include "events/luckyspin/LuckySpinConfig.h"
 #include "liveops/BaseDynamicEvent.h"
 
+struct EventSlip;
+
 struct LuckySpinPrize {
   int slot = 0;  // of the wheel, from 0
   GivenRewards given;
@@ -20,6 +22,7 @@ class LuckySpinManager : public DynamicEvent<LuckySpinManager> {
   static constexpr const char *KEY_WAIT_NEXT_TIME = "WaitNextTime", *KEY_CONFIG_URL = "ConfigURL",
                               *KEY_CONFIG_VIP_URL = "ConfigVIPURL", *KEY_VIP_COST_URL = "VIPCostURL";
   static constexpr int PAID_SPINS = 5;
+  static constexpr size_t MOST_SLOTS = 8;  // that the wheel shows
   SaveData saveData;
   int waitNextTime = 21600;  // seconds from midnight to the next free spin
   Slots ListConfig, ListVIPConfig;
@@ -55,4 +58,5 @@ class LuckySpinManager : public DynamicEvent<LuckySpinManager> {
   bool CheckUnlockCondition() const override;
   int GetClaimableRewardCount() const override { return IsAvailable() && IsFreeSpinDue(); }
   void HandleConfig() override;
+  EventSlip Problem() const;
 };

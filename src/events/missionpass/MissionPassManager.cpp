@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "events/missionpass/MissionPassMenu.h"
 #include "gameplay/interface/LevelEventCollect.h"
+#include "liveops/EventSlip.h"
 #include "liveops/LevelStake.h"
 #include "liveops/LiveOpsTrackingManager.h"
 #include "liveops/eDynamicEventType.h"
@@ -283,6 +284,18 @@ void MissionPassManager::HandleResetSaveData() {
   milestoneAtStart = -1;
 }
 
+EventSlip MissionPassManager::Problem() const {
+  EventSlip slip = FirstSlip(KEY_CONFIG_EVENT_URL, missionPassRewards, [this](const MissionPassRewardConfigItem& step) {
+    if (step.LimitScore < 1) return "LimitScore is " + std::to_string(step.LimitScore) + ", which no ticket fills; from 1 on";
+    for (const std::string& chest : {step.ChestFree, step.ChestPass})
+      if (!chest.empty() && !FindChest(chest)) return "the table of chests has no \"" + chest + "\", so it gives nothing";
+    return std::string();
+  });
+  if (!slip && !FindChest(BONUS_BANK))
+    return {KEY_CONFIG_BOX_URL, Text::Format("no row is called \"{0}\"; it ends the pass", BONUS_BANK)};
+  return slip;
+}
+
 void MissionPassManager::HandleConfig() {
   std::optional<int64_t> season = Text::ToInt(KeyDict.Get(KEY_SEASON));
   if (auto theme = Parse<eThemeMissionPassType>(KeyDict.Get(KEY_THEME_TYPE))) saveData.themeType = *theme;
@@ -291,6 +304,7 @@ void MissionPassManager::HandleConfig() {
   missionPassRewards = GetConfig<MissionPassRewardConfigItem>(KEY_CONFIG_EVENT_URL);
   missionPassChests = GetConfig<MissionPassChestConfigItem>(KEY_CONFIG_BOX_URL);
   if (const MissionPassChestConfigItem* bank = FindChest(BONUS_BANK)) bonusBankRewards = bank->Rewards();
+  Problem().Tell();
   if (!season || KeyDict.Get(KEY_THEME_TYPE).empty() || missionPassRewards.empty() || missionPassChests.empty())
     return SetEventStatus(eEventStatus::Error);
   saveData.Season = int(*season);

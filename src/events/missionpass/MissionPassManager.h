@@ -9,6 +9,8 @@
 #include "startup/config/ChestConfig.h"
 #include "startup/config/eThemeMissionPassType.h"
 
+struct EventSlip;
+
 struct MissionPassRewardConfigItem {
   FIELDS(MissionPassRewardConfigItem)
   int Milestone = 0;  // from 1, in their order
@@ -137,6 +139,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   }
   bool HasGivenLook(ePrimitiveRewardType type, int id) const override { return HasRewardUnlockPass(type, id); }
   void HandleConfig() override;
+  EventSlip Problem() const;
   void PrepareAvailable() override;
   std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? saveData.packageName : ""; }
   eShopPlace PlaceInShop(const std::string& packName) const override;

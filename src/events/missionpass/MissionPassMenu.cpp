@@ -122,6 +122,7 @@ Routine MissionPassMenu::CRUnlock(float part) {
     ShowSteps();
     track->MoveTo(shownMilestone - 1, 0.6f);
     co_await Seconds(0.8f);
+    if (shownMilestone == Pass().CurrentMileStone()) track->MoveToReady(0.4f);
   }
   ShowScore(shownMilestone, Pass().GetCurrentProgress());
 }

@@ -1,6 +1,7 @@
 #include "events/pinatas/EventPinatasManager.h"
 
 #include "events/pinatas/PinatasPopup.h"
+#include "liveops/EventSlip.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
@@ -100,8 +101,19 @@ void EventPinatasManager::HandleResetSaveData() {
   if (IsClaimedAllPack()) ResetAllSetting();
 }
 
+EventSlip EventPinatasManager::Problem() const {
+  EventSlip slip = FirstSlip(KEY_CONFIG_URL, listConfig, [](const PinatasConfigRecord& gift) {
+    if (gift.requireToken < 1) return "requireToken is " + std::to_string(gift.requireToken) + "; from 1 on";
+    return gift.hookPoint <= 0 || gift.hookPoint > 1 ? std::string("hookPoint lies outside the bar, from 0 to 1") : "";
+  });
+  if (!slip && !listConfig.empty() && listConfig.back().hookPoint != 1)
+    return {KEY_CONFIG_URL, "the last gift stands at the end of the bar: hookPoint is 1", listConfig.size() - 1};
+  return slip;
+}
+
 void EventPinatasManager::HandleConfig() {
   listConfig = GetConfig<PinatasConfigRecord>(KEY_CONFIG_URL);
+  Problem().Tell();
   if (listConfig.empty()) SetEventStatus(eEventStatus::Error);
   else CheckAvailable();
 }

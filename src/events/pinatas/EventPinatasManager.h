@@ -6,6 +6,8 @@
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
 
+struct EventSlip;
+
 class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
   FIELDS(EventPinatasManager)
   static const eDynamicEventType TYPE;
@@ -54,5 +56,6 @@ class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
   bool CountsOfflineWins() const override { return true; }
   void HandleResetSaveData() override;
   void HandleConfig() override;
+  EventSlip Problem() const;
   void PrepareAvailable() override;
 };

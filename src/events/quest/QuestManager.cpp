@@ -1,9 +1,11 @@
 #include "events/quest/QuestManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "events/quest/QuestPopup.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/interface/LevelEventCollect.h"
+#include "liveops/EventSlip.h"
 #include "liveops/LevelStake.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
@@ -97,10 +99,25 @@ void QuestManager::ReadQuests(const std::string& eventId) {
   CurrentConfigEvent = own == rows.end() ? EventQuestConfig() : *own;
 }
 
+EventSlip QuestManager::Problem() const {
+  return FirstSlip(KEY_CONFIG_EVENT_URL, GetConfigOf<EventQuestConfig>(EventInfo->id, KEY_CONFIG_EVENT_URL),
+                   [](const EventQuestConfig& row) {
+    if (row.quantity.size() != MAX_QUEST_NUM)
+      return Text::Format("quantity has {0} numbers; there are {1} quests", row.quantity.size(), MAX_QUEST_NUM);
+    if (std::ranges::min(row.quantity) < 1 || !std::ranges::is_sorted(row.quantity))
+      return std::string("quantity must grow, from 1 on");
+    for (int i = 0; i < MAX_QUEST_NUM; i++)
+      if (row.RewardsOf(i).empty())
+        return Text::Format("quest {0} brings nothing: each list has {1} entries", i + 1, MAX_QUEST_NUM);
+    return std::string();
+  });
+}
+
 void QuestManager::HandleConfig() {
   std::optional<eQuestType> name = Parse<eQuestType>(KeyDict.Get(KEY_QUEST_NAME));
   if (!name || GetConfig<EventQuestConfig>(KEY_CONFIG_EVENT_URL).empty()) return SetEventStatus(eEventStatus::Error);
   saveData.questName = *name;
+  Problem().Tell();
   ReadQuests(EventInfo->id);
   if (CurrentConfigEvent.quantity.empty()) {
     Log::Warning("The table of quests has no row for " + NameOf(*name));

@@ -4,6 +4,8 @@
 #include "startup/config/ChestConfig.h"
 #include "startup/config/EventArtConfigs.h"
 
+struct EventSlip;
+
 // All quests of one colour: lists with an entry for each.
 struct EventQuestConfig {
   FIELDS(EventQuestConfig)
@@ -70,6 +72,7 @@ class QuestManager : public DynamicEvent<QuestManager> {
   LevelStake GetLevelStake(bool isWon) const override;
   void PayOwed(const std::string& window) override;
   void HandleConfig() override;
+  EventSlip Problem() const;
 
  private:
   void ReadQuests(const std::string& eventId);

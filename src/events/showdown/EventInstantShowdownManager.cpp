@@ -13,6 +13,7 @@
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
+#include "liveops/EventSlip.h"
 #include "liveops/LevelStake.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
@@ -255,6 +256,7 @@ void EventInstantShowdownManager::HandleResetSaveData() {
 }
 
 void EventInstantShowdownManager::HandleConfig() {
+  FirstWithoutNumber(KeyDict, {KEY_DURATION_BATTLE, KEY_DURATION_RESULT, KEY_BATTLE_FEE}).Tell();
   auto seconds = [this](const char* key, int64_t& value) {
     if (value < 0) value = int64_t(Text::ToFloat(KeyDict[key]).value_or(-1));
   };

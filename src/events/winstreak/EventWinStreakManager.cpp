@@ -1,10 +1,12 @@
 #include "events/winstreak/EventWinStreakManager.h"
 
 #include "engine/core/DeviceInfo.h"
+#include "engine/core/Text.h"
 #include "events/winstreak/EventWinStreakPopup.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
+#include "liveops/EventSlip.h"
 #include "liveops/LevelStake.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain.h"
@@ -173,8 +175,15 @@ void EventWinStreakManager::HandleResetSaveData() {
   isPlayAnimInit = false;
 }
 
+EventSlip EventWinStreakManager::Problem() const {
+  return FirstSlip(KEY_CONFIG_URL, listConfig, [](const EventWinStreakConfig& step) {
+    return step.levelRequired < 1 ? "levelRequired is " + std::to_string(step.levelRequired) + "; from 1 on" : "";
+  });
+}
+
 void EventWinStreakManager::HandleConfig() {
   listConfig = GetConfig<EventWinStreakConfig>(KEY_CONFIG_URL);
+  Problem().Tell();
   if (listConfig.empty()) SetEventStatus(eEventStatus::Error);
   else CheckAvailable();
 }

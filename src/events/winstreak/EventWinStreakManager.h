@@ -6,6 +6,8 @@
 #include "events/winstreak/EventWinStreakConfig.h"
 #include "liveops/BaseDynamicEvent.h"
 
+struct EventSlip;
+
 class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   FIELDS(EventWinStreakManager)
   static const eDynamicEventType TYPE;
@@ -68,6 +70,7 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   void HandleResetSaveData() override;
   void PayOwed(const std::string& window) override;
   void HandleConfig() override;
+  EventSlip Problem() const;
   void PrepareAvailable() override;
   void CheckAvailable() override;
   void Awake() override;

@@ -1,5 +1,5 @@
 #include "gameplay/balls/BotLevelConfigs.h"
 
-FIELDS_OF(BotLevelConfig, longestPause, triggerMiss, triggerClock, limitClock, triggerBombAndHammer, bombRate, hammerRate,
+FIELDS_OF(BotLevelConfig, longestPause, pace, triggerMiss, triggerClock, limitClock, triggerBombAndHammer, bombRate, hammerRate,
           triggerTnt, limitTnt)
 FIELDS_OF(BotLevelConfigs, levels)

@@ -5,7 +5,8 @@
 // Chances are in percent.
 struct BotLevelConfig {
   FIELDS(BotLevelConfig)
-  int longestPause = 2;           // whole seconds between two shots, at least 1
+  int longestPause = 2;           // seconds between two shots: from 1 to so many
+  float pace = 1;                 // how long each of these seconds is
   int triggerMiss = 0;            // shoots into the chain when nothing fits
   int triggerClock = 0;           // uses a clock when its chain is in danger
   int limitClock = 0;             // clocks in a level

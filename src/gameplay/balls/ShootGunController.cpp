@@ -250,7 +250,7 @@ void ShootGunController::CheckShootSound(Vec3 direction) {
   Vec2 way = Vec2(direction).Normalized();
   Vec2 from = Vec2(shootPos1->Position()) + way * session->ballSize;
   CastHit hit = Physics::CircleCast(from, session->ballHalfSize, way, 100, session->ballAndObstacleMask);
-  bool meets = hit && hit.GetObject()->physicsLayer == LAYER_BALL;
+  bool meets = hit && hit.GetObject()->physicsLayer != LAYER_OBSTACLE;  // bosses and heads are worth a shot, too
   CoreGameSound::FromAfar opponent(isBot);
   if (meets) CoreGameSound::I->PlayRandom("shootHit");
   else CoreGameSoundExt::PlaySound("shootMiss");
@@ -417,14 +417,13 @@ void AimArrowController::Update() {
   CastHit hit = Physics::CircleCast(from, session->ballHalfSize, up, checkDistance, session->ballAndObstacleMask);
   float length = hit ? hit.distance + session->ballHalfSize : checkDistance;
   float wanted = std::max(0.0f, length / defaultSize);
+  // What has just matched swells before it bursts: only then the line of a gun at rest goes on behind it.
+  constexpr float SWELLING = 0.12f;
+  if ((wanted - targetScale) * defaultSize > session->ballHalfSize) rests = SWELLING;
   if (std::abs(wanted - targetScale) >= updateLengthThreshold) targetScale = wanted;
-  // Balls that have just matched swell before they burst: the line of a gun at rest doesn't pierce them.
-  constexpr float RESTS = 0.12f;
-  bool isShort = targetScale - shownScale > updateLengthThreshold;
-  waited = isShort ? waited + CoreGameTime::deltaTime() : 0;
-  if (std::exchange(shownAngle, object->Angle()) != object->Angle()) waited = RESTS;
-  bool waits = isShort && waited < RESTS;
-  float step = waits ? 0 : CoreGameTime::deltaTime() * (shownScale < targetScale ? lerpSpeedOut : lerpSpeedIn);
+  rests = std::exchange(shownAngle, object->Angle()) == object->Angle() ? rests - CoreGameTime::deltaTime() : 0;
+  bool grows = shownScale < targetScale;
+  float step = grows && rests > 0 ? 0 : CoreGameTime::deltaTime() * (grows ? lerpSpeedOut : lerpSpeedIn);
   if (useLerp) shownScale = Lerp(shownScale, targetScale, Clamp01(step));
   else shownScale += Clamp(targetScale - shownScale, -step, step);
   if (!dots) {

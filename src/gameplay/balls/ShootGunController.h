@@ -109,6 +109,6 @@ class AimArrowController : public Component {
 
  private:
   float targetScale = 0.07f, shownScale = 0.07f;
-  float shownAngle = 0, waited = 0;  // to grow
+  float shownAngle = 0, rests = 0;  // before it grows
   float run = 0;  // of the first dot, from the gun
 };

@@ -210,7 +210,10 @@ void PathController::MoveBalls() {
   float usualStep = (IsPushing() ? pushSpeed : CATCH_UP) * CoreGameTime::deltaTime();
   for (int i = 0; i < int(ballList.size()); i++) {
     BallController* ball = ballList[size_t(i)];
-    if (ball->distance <= 0 && ball->targetDistance <= 0) break;
+    if (ball->distance <= 0 && ball->targetDistance <= 0) {
+      ball->distance = 0;  // a shot may have come to lie before the start: from there it would never meet those in front
+      break;
+    }
     if (ball->isSnapping) {
       if (SnapIn(ball)) return KeepBallsApart();  // a match: the rest moves on in the next frame
     } else if (!session->IsEnd()) {
@@ -409,9 +412,11 @@ void PathController::UpdateStoneBall() {
     auto* ball = static_cast<StoneBall*>(stone->ball.Get());
     ball->StopSound();
     ball->PlayEnterHoleSound();
-    Ref<BallController> kept = stone;
-    Tweens::Scale(stone->object, 0, 0.3f).OnComplete(Do(session, [kept] {
+    // Nobody judges the level before this one counts for the goal.
+    auto falls = std::make_shared<SpecialAction>(SpecialAction::Begin());
+    Tweens::Scale(stone->object, 0, 0.3f).OnComplete(Do(session, [kept = stone, falls] {
       if (kept) kept->DestroyBall({.origin = kept.Get(), .isBot = kept->isDestroyByBot});
+      *falls = {};
     }));
   }
   if (stoneMoveList.empty()) stonesRoll = {};

@@ -136,6 +136,7 @@ void PathController::RevivePushBack() {
   isPushingBack = isPulledOut = true;
   EasePushBackSpeed(false);
   UpdateGroup();
+  if (const BallController* leading = LeadingBall()) headDistance = leading->targetDistance;  // no more danger
 }
 
 // ---- Groups that were hit bounce back a little, and return
@@ -194,7 +195,8 @@ void PathController::CheckSnapBackUpdateGroup(BallController* ball) {
     float target = ball->targetDistance;
     for (const Ref<BallController>& other : group.ballHolders) {
       if (other->IndexOnPath <= ball->IndexOnPath) continue;
-      target -= session->ballSize;
+      if (other->targetDistance <= 0) break;  // they wait at the start, which is as far back as any goes
+      target = std::max(0.0f, target - session->ballSize);
       other->targetDistance = target;
       AddListSnapBack(other);
     }

@@ -129,9 +129,9 @@ Routine AutoPlayController::OpponentCRAuto() {
   co_await Seconds(startDelay);
   tryCount = 0;
   while (true) {
-    int pause = Random::Session().Range(1, botConfig.longestPause + 1);
+    float pause = float(Random::Session().Range(1, botConfig.longestPause + 1)) * botConfig.pace;
     ShowThinking(pause);
-    co_await Seconds(float(pause));
+    co_await Seconds(pause);
     co_await WaitForLevel();
     CheckUseClock();
     CheckUseTnt();
@@ -140,7 +140,7 @@ Routine AutoPlayController::OpponentCRAuto() {
   }
 }
 
-void AutoPlayController::ShowThinking(int seconds) {
+void AutoPlayController::ShowThinking(float seconds) {
   const Vec3 ABOVE = {0, 0.76f, 0};
   if (!IngameMenu::I) return;
   thinking = GamePoolManager::UI()->Spawn(thinkingBar.Get(), IngameMenu::I->scoreTextContainer.Get());

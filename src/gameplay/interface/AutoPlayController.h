@@ -33,7 +33,7 @@ class AutoPlayController : public SingletonMono<AutoPlayController> {
   void OnTriggerNearHole(bool isBot) { isNearHole |= isBot; }
 
   Routine OpponentCRAuto();
-  void ShowThinking(int seconds);
+  void ShowThinking(float seconds);
   Routine CRAuto();
   Routine WaitForLevel();
   Routine CRShootSomething();  // the computer's look for a target

@@ -5,9 +5,9 @@
 
 FIELDS_OF(PvpThinkingTimeBar, imgProgress)
 
-void PvpThinkingTimeBar::Init(Vec3 transformPosition, int waitingTime) {
+void PvpThinkingTimeBar::Init(Vec3 transformPosition, float waitingTime) {
   object->SetPosition(transformPosition);
-  StartRoutine(Show(float(waitingTime)));
+  StartRoutine(Show(waitingTime));
 }
 
 Routine PvpThinkingTimeBar::Show(float time) {

@@ -10,6 +10,6 @@ class PvpThinkingTimeBar : public Component {
   FIELDS(PvpThinkingTimeBar)
   Ref<Image> imgProgress;
 
-  void Init(Vec3 transformPosition, int waitingTime);
+  void Init(Vec3 transformPosition, float waitingTime);
   Routine Show(float time);  // then it goes back to its pool
 };

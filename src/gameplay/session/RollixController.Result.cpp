@@ -50,7 +50,7 @@ bool RollixController::IsGoalReached(bool isBot) const {
   });
 }
 
-// Something wanted can get lost, such as a stone. When nothing is left of the chains, they come once more.
+// A designer may want more than the chains hold. When nothing is left of them, they come once more.
 static void SendAgain(const RollixController& session) {
   const std::vector<Ref<PathController>>& paths = session.curveControllers;
   if (std::ranges::any_of(paths, [](const Ref<PathController>& path) { return !path->ballList.empty(); })) return;

@@ -5,6 +5,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Engine.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "framework/ui/BGPopup.h"
 #include "gameplay/chests/ChestButtonMain.h"
@@ -20,6 +21,7 @@
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/QuickPlayButton.h"
+#include "menus/popups/FlyPopup.h"
 #include "menus/popups/Notices.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/transport/InternetChecker.h"
@@ -123,6 +125,9 @@ void AreaMenuMain::Update() {
   if (isSeenAgain) UpdateUI(false);
   UpdateAllButtonsVisible();
   if (isNewDay || isBack) GreetReturn();
+  // On the way into his day a touch is enough to see what comes next.
+  if (firstShowPopup && IsShowingPopups() && Input::PointerDown() && AreaMenuMain_AnimPanelHandler::IsHomeFree())
+    FlyPopup::EndAll();
 }
 
 // Where the game is only played online, it ends without a network. False while that is so.

@@ -12,6 +12,7 @@ static constexpr const char* GREETED = "OfferGreeted";  // the day
 
 static std::string LastDayOf(eDynamicEventType offer) { return "Offered" + NameOf(offer); }
 bool OfferTurn::HasComeToday(eDynamicEventType offer) { return Preferences::GetInt(LastDayOf(offer)) == TimeOnline::Today(); }
+bool OfferTurn::HasComeLately(eDynamicEventType offer) { return Preferences::GetInt(LastDayOf(offer)) >= TimeOnline::Today() - 1; }
 
 static bool IsAskable() { return DeviceInfo::Online() && GameData::I->MaxLevelPlayed() >= OfferTurn::GREETS_FROM; }
 

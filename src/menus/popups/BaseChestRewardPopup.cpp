@@ -3,6 +3,7 @@
 #include "collection/CollectionOpenPackPopup.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
@@ -51,7 +52,10 @@ Routine BaseChestRewardPopup::CRShow(ChestReward reward, std::shared_ptr<CoinsOn
     while (popup && popup->timesOpened == opening && popup->ActiveInTree()) co_await NextFrame();
     bool claimed = popup && popup->claimed;
     popup = nullptr;
-    while (FlyPopup::IsAnyShown()) co_await NextFrame();
+    while (FlyPopup::IsAnyShown()) {
+      co_await NextFrame();
+      if (Input::PointerDown()) FlyPopup::EndAll();
+    }
     if (claimed) co_await CollectionOpenPackPopup::CROpenWaiting();
   }
   coins->Land();

@@ -50,6 +50,13 @@ void FlyPopup::End(const FlightRef& flight, float delay) {
   flight->Reach(flight->steps.size());
 }
 
+void FlyPopup::EndAll() {
+  std::vector<std::string> open;
+  for (const BaseUIMenu* menu : CanvasManager::GetAllOpenedUI())
+    if (dynamic_cast<const FlyPopup*>(menu) && !menu->IsClosing()) open.push_back(menu->UIIdentifier);
+  for (const std::string& identifier : open) BaseMenu::Hide(identifier, {.isUpdateSiblingBlackUI = false, .isPlaySound = false});
+}
+
 void FlyPopup::OnDisable() {
   shown--;
   if (pool) {

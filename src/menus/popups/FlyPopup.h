@@ -29,6 +29,7 @@ class FlyPopup : public BaseUIMenu, public IOverlay {
   FlyConfig config;
 
   static bool IsAnyShown() { return shown > 0; }
+  static void EndAll();  // for who doesn't want to wait
   void OnEnable() override { shown++; }
   void OnDisable() override;
 

@@ -43,14 +43,10 @@ void TitleBannerItem::Awake() {
 }
 
 void TitleBannerItem::OnEnable() {
-  CanvasManager::EventOnMenuPushed.AddOnce(this, &TitleBannerItem::OnStackChanged);
-  CanvasManager::EventOnMenuPopped.AddOnce(this, &TitleBannerItem::OnStackChanged);
+  Listen(CanvasManager::EventOnMenuPushed, &TitleBannerItem::OnStackChanged);
+  Listen(CanvasManager::EventOnMenuPopped, &TitleBannerItem::OnStackChanged);
 }
-void TitleBannerItem::OnDisable() {
-  CanvasManager::EventOnMenuPushed.Remove(this, &TitleBannerItem::OnStackChanged);
-  CanvasManager::EventOnMenuPopped.Remove(this, &TitleBannerItem::OnStackChanged);
-  OnStackChanged(nullptr);
-}
+void TitleBannerItem::OnDisable() { OnStackChanged(nullptr); }
 void TitleBannerItem::OnStackChanged(BaseUIMenu*) {
   const BaseUIMenu *top = CanvasManager::GetCurrentMenuByLayer(eUILayer::Popup), *own = GetInParents<BaseUIMenu>();
   bool isOpen = ActiveInTree() && own && CanvasManager::IsSpecificUIShown(own->UIIdentifier) == own;

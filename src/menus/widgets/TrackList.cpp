@@ -74,7 +74,7 @@ ListRow* TrackList::MakeRow(ListView* from, int index) {
 void TrackList::Open() {
   opened = true;
   list->SetSource(this);
-  MoveTo(current, 0);
+  MoveToReady(0);
 }
 
 void TrackList::Show(std::vector<Milestone> to, int at) {
@@ -94,6 +94,14 @@ void TrackList::LateUpdate() {
 
 void TrackList::MoveTo(int step, float seconds, Action<> done) {
   list->JumpTo(step, VIEW_PART, ROW_PART, seconds, eEase::InOutQuad, std::move(done));
+}
+
+void TrackList::MoveToReady(float seconds) {
+  auto isReady = [](const Milestone& step) {
+    return step.free.state == eMilestoneState::Ready || step.paid.state == eMilestoneState::Ready;
+  };
+  auto ready = std::ranges::find_if(steps, isReady);
+  MoveTo(ready == steps.end() ? current : int(ready - steps.begin()), seconds);
 }
 
 void TrackList::ShowGiven(int step, bool isPaid, const GivenRewards& given) {

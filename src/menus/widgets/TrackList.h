@@ -1,5 +1,5 @@
 // TrackList.h: the steps of a pass, a festival or an offer below each other, each with its number and what it gives. It opens at
-// the current step; claimed ones are grey.
+// the first one that is ready, else at the current one; claimed ones are grey.
 //
 //   track->onTap = Do(this, [this](int step, bool isPaid) { Claim(step, isPaid); });
 //   track->Show(steps, current);                    // again whenever something has changed
@@ -76,6 +76,7 @@ class TrackList : public Component, public IListSource {
   // In their order, and the index of the current one. While it is open rows change in place.
   void Show(std::vector<Milestone> to, int current);
   void MoveTo(int step, float seconds, Action<> done = {});
+  void MoveToReady(float seconds);
   // What the player has just been given for a step flies from its row.
   void ShowGiven(int step, bool isPaid, const GivenRewards& given);
   // A reward that is ready. Any other chest shows what it holds, until it is claimed.

@@ -1,6 +1,7 @@
 #include "offers/endless/EventEndlessManager.h"
 
 #include "engine/core/Text.h"
+#include "liveops/EventSlip.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
@@ -28,12 +29,19 @@ void EventEndlessManager::Awake() {
   HandInTrack<EventEndlessManager, EventEndlessSalePopup>(eHomeStep::OfferEndless, eHomeStep::EndlessRest);
 }
 
+EventSlip EventEndlessManager::Problem() const {
+  return FirstSlip(KEY_CONFIG_URL, ConfigPack, [](const PackInfo& pack) {
+    return std::string(pack.Rewards().empty() ? "there is nothing in this pack; reward1Type names what is" : "");
+  });
+}
+
 void EventEndlessManager::HandleConfig() {
   auto theme = Parse<eThemeEventEndLessType>(KeyDict.Get(KEY_THEME_TYPE), true);
   if (!theme) return SetEventStatus(eEventStatus::Error);
   saveData.themeType = *theme;
   SetDataChanged();
   ConfigPack = GetConfig<PackInfo>(KEY_CONFIG_URL);
+  Problem().Tell();
   if (ConfigPack.empty()) SetEventStatus(eEventStatus::Error);
   else CheckAvailable();
 }

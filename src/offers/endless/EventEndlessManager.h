@@ -4,6 +4,7 @@
 #include "offers/ChainOffer.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
+struct EventSlip;
 enum class eThemeEventEndLessType : int { Default, Tropical, Xmas, NewYear };
 NAMES(eThemeEventEndLessType)
 
@@ -48,6 +49,7 @@ class EventEndlessManager : public ChainOffer<DynamicEvent<EventEndlessManager>,
   bool CheckEndCondition() const override { return saveData.isComplete; }
   const std::string* OwnTheme() const override { return KeyDict.Find(KEY_THEME_TYPE); }
   void HandleConfig() override;
+  EventSlip Problem() const;
   std::vector<float> GetEventProgress() const override;
   int GetClaimableRewardCount() const override;
   std::vector<PackOffer> PacksOf(const std::string& eventId) const override;

@@ -22,6 +22,13 @@ void EventEndless2Manager::Awake() {
   HandInTrack<EventEndless2Manager, EventEndless2Popup>(eHomeStep::Endless2, eHomeStep::Endless2Rest);
 }
 
+EventSlip EventEndless2Manager::Problem() const {
+  return FirstSlip(KEY_CONFIG_URL, listConfig, [](const ConfigEventEndless2Record& row) {
+    return row.BuyType() == eEventEndless2::None ? "\"" + row.content + "\" doesn't say how it is paid; with FREE, ADS or IAP in it"
+                                                 : "";
+  });
+}
+
 std::vector<PackOffer> EventEndless2Manager::PacksOf(const std::string& eventId) const {
   std::vector<ConfigEventEndless2Record> table = TableOf(eventId, listConfig);
   std::vector<PackOffer> packs;

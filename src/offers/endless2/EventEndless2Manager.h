@@ -40,4 +40,5 @@ class EventEndless2Manager
   void Awake() override;
   std::vector<float> GetEventProgress() const override;
   void OnPackBought(const PackSale& sale) override;
+  EventSlip Problem() const;
 };

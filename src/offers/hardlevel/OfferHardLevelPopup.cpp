@@ -30,6 +30,7 @@ bool OfferHardLevelPopup::ShowBefore(int difficulty, const Action<>& start) {
   const OfferHardLevelManager& offer = *OfferHardLevelManager::I;
   if (!GlobalLooks::GetLevelHard(difficulty) || !offer.IsOffered() || !offer.HasRewardConfig() || offer.hasBuyInBoardOfPreplayPopup)
     return false;
+  if (OfferTurn::HasComeLately(OfferHardLevelManager::TYPE)) return false;  // the board has it on all days
   return OfferTurn::TakeAtLevel(OfferHardLevelManager::TYPE) && BaseMenu::Show(identifier, {difficulty, start});
 }
 

@@ -1,5 +1,7 @@
 #include "offers/promotion/OfferPromotionManager.h"
 
+#include "collection/CollectionConfigs.h"
+#include "engine/core/Text.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/promotion/OfferPromotionPopup.h"
 
@@ -12,9 +14,17 @@ void OfferPromotionManager::Awake() {
   HandInTrack<OfferPromotionManager, OfferPromotionPopup>(eHomeStep::Promotion, eHomeStep::PromotionRest);
 }
 
+static bool IsCard(int id) { return CollectionSetCardConfig::I->cardDict.Contains(id); }
+
+EventSlip OfferPromotionManager::Problem() const {
+  return FirstSlip(KEY_CONFIG_URL, listConfig, [](const ConfigOfferPromotion& row) {
+    return row.cardId < 0 || IsCard(row.cardId) ? "" : Text::Format("the collection has no card {0}", row.cardId);
+  });
+}
+
 void OfferPromotionManager::Fill(PackSale& sale, const Rows& pack) {
   for (const ConfigOfferPromotion& row : pack) {
-    if (row.cardId >= 0) sale.rewards.push_back(PrimitiveRewardInfo::Card(row.cardId));
+    if (IsCard(row.cardId)) sale.rewards.push_back(PrimitiveRewardInfo::Card(row.cardId));
     if (row.amount > 0) sale.rewards.emplace_back(row.rewardType, row.amount, row.addType);
   }
 }

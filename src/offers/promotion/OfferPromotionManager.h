@@ -31,6 +31,7 @@ class OfferPromotionManager
   static void Fill(PackSale& sale, const Rows& pack);
 
   void Awake() override;
+  EventSlip Problem() const;
 
  protected:
   PackSale TakeOpen() override;

@@ -95,6 +95,22 @@ TEST(Rules, ShotsEnterMatchAndCloseGaps) {
   }
 }
 
+// The last ball to be seen stands before the gate, and a shot has taken the place behind it, from which nothing comes out.
+TEST(Rules, AChainThatIsBackAtItsGateComesOut) {
+  Bed::Start({.scene = "Main"});
+  LevelConfig level = Straight("343546");
+  level.ballSpeed = level.nearSpeed = 60;
+  Play(level);
+  for (int i = 0; BallController* ball = Path()->BallAt(i); i++) {
+    ball->targetDistance = i == 0 ? 0.39f : 0;
+    ball->distance = i == 1 ? -0.14f : ball->targetDistance;
+  }
+  Path()->UpdateGroup();
+  Bed::Run(5);
+  EXPECT_GT(Path()->BallAt(0)->distance, 1);
+  EXPECT_EQ(Chain(), "343546");
+}
+
 // Powers go on for a moment when a popup has stopped the chains.
 TEST(Rules, GapsThatOpenUnderAPopupCloseAfterIt) {
   Bed::Start({.scene = "Main"});
@@ -159,7 +175,21 @@ TEST(Rules, LevelsEnd) {
   }
 }
 
-// The last second and the hole in one moment: who pays for a revival then has held out.
+// With the last balls many stones are free at once. All of them count before anybody judges.
+TEST(Rules, StonesThatRollTogetherAllCount) {
+  Bed::Start({.scene = "Main"});
+  LevelConfig level = Straight("1100000000");
+  for (int i = 0; i < 8; i++) level.pathInfos[0].fixedBalls[size_t(i)] = {BallStyle::Stone, BallStyle::Stone};
+  level.levelTargetInfos = {{TargetType::Collect, BallStyle::Stone, 8}};
+  level.stepLimit = true;
+  level.stepCount = 1;
+  Play(level);
+  Shoot('1', 0, true);
+  Bed::Until([] { return Session()->IsEnd(); }, 20, "the end");
+  EXPECT_TRUE(Session()->IsWin());
+  EXPECT_TRUE(Path()->ballList.empty());
+}
+
 TEST(Rules, AChainComesOnceMoreWhenSomethingWantedGotLost) {
   Bed::Start({.scene = "Main"});
   LevelConfig level = Straight("113");
@@ -174,6 +204,7 @@ TEST(Rules, AChainComesOnceMoreWhenSomethingWantedGotLost) {
   Bed::Until([] { return Path()->BallAt(0)->distance > 1; }, 5, "ball to roll");
 }
 
+// The last second and the hole in one moment: who pays for a revival then has held out.
 TEST(Rules, ARevivalAfterTheLastSecondWins) {
   Bed::Start({.scene = "Main"});
   LevelConfig level = Straight("12");
