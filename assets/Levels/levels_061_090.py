@@ -85,7 +85,7 @@ LEVELS = {
     # A butterfly, with bombs in its wings.
     65: level(path(BUTTERFLY, ' bomb '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=28), speed=40),
     # The gun's balls are known: each frees all that lies around it, if it begins in the right middle.
-    66: level(path(SMALL_S, 'R2 B2 Y2 B R G2 R2 B2 R G Y2 G2 R2 G Y B2 Y2 G2 Y B', start=20), towerBallInfos=given('YGBR GYRB YGBR GYRB YGBR'), speed=14, shots=20),
+    66: level(path(SMALL_S, 'R2 B2 Y2 B R G2 R2 B2 R G Y2 G2 R2 G Y B2 Y2 G2 Y B', start=20), towerBallInfos=given('YGBR GYRB YGBR GYRB YGBR'), speed=14, shots=24),
     # Bees live on this leaf: leave their combs alone.
     67: level(path(LEAF, ' honey2 '.join(mixed('RBGY', 13, 2, part) for part in range(6)), start=24), target=collect(G=18, Y=18), speed=32),
     # Treasure floats down the river: take what you can with these shots.

@@ -75,6 +75,10 @@ FOX = rounded([(-.8, -2.6), (-2.2, -2.4, .9), (-2.2, .4, .6), (-1.95, 2.9), (-.7
 TREASURE_CHEST = rounded([(-1.9, 3.0), (1.8, 2.4), (2.15, 1.2), (-2.0, .6, .5), (-2.0, -1.7, .5), (2.0, -1.7, .5), (2.0, .3, .45), (-.3, -.3)], .45)
 GHOST = [(-1.05, -1.45), *half_circle((-1.25, -1.5), (-2.15, -1.4), -1), (-2.2, -.6), (-2.15, .6), (-1.8, 2.2), (-.9, 3.2), (0, 3.4), (.9, 3.2), (1.8, 2.2), (2.15, .6), (2.2, -.9), (1.9, -1.7), (1.3, -1.65), (.85, -1.25)]
 BOTTLE = rounded([(-.45, 3.3), (-.45, 1.9, .4), (-1.8, .9, .6), (-1.8, -3.4, .7), (1.8, -3.4, .7), (1.8, .9, .6), (.65, 1.75)], .4)
+HUT = rounded([(-.65, -1.9), (-2.1, -1.9), (-2.1, 1.3, .5), (0, 3.6, .5), (1.0, 2.35, .42), (1.0, 3.3, .42), (1.8, 3.25), (2.1, 1.3, .6), (2.1, -1.9), (.7, -1.9)], .36)
+WHALE_TAIL = [(-.55, -1.8), (-.6, -.9), (-.75, .2), (-1.3, 1.2), (-2.0, 1.9), *half_circle((-2.1, 2.3), (-1.5, 2.9), -1)[1:], (-.75, 2.6), (0, 2.3), (.75, 2.6), *half_circle((1.5, 2.9), (2.1, 2.3), -1)[:-1], (2.0, 1.9),
+              (1.3, 1.2), (.75, .2), (.6, -.9), (.65, -1.5)]
+OBELISK = rounded([(-1.0, -3.5), (-.8, 2.0, .5), (0, 3.5), (.8, 2.0, .5), (1.0, -3.4)], .4)
 CRESCENT = [(1.3, 3.3), (.2, 3.3), (-1.1, 2.8), (-2.0, 1.7), (-2.2, .5), (-1.8, -.8), (-.8, -1.6), (.4, -1.85), (1.5, -1.6), *half_circle((1.7, -1.5), (1.4, -.85)), (.5, -.75), (-.4, -.2), (-.75, .8),
             (-.4, 1.7), (.5, 2.2)]
 CACTUS = rounded([(-.4, -1.8), (-.4, -.5), (-2.1, -.5), (-2.1, 1.6), (-1.3, 1.6), (-1.3, .35), (-.45, .35), (-.45, 3.35), (.45, 3.35), (.45, 1.1), (1.3, 1.1), (1.3, 2.4), (2.1, 2.4), (2.1, .2), (.45, .2),
@@ -86,6 +90,9 @@ AXE = rounded([(1.5, -3.6), (.9, -1.0, .5), (.4, .6), (2.2, .2), (2.0, 3.3, .5),
 LIGHTNING = rounded([(-1.9, -.1), (-.7, 3.35), (1.8, 3.35), (.8, 1.85), (2.2, 1.85), (.6, -1.8), (-.55, -1.8), (.1, .3, .5), (-.2, 1.0)], .38)
 CHILI = [(1.9, 3.3), (1.2, 2.7), (1.3, 1.9), (2.0, 1.2), (2.15, .1), (1.7, -1.0), (.7, -1.7), (-.7, -1.85), (-1.5, -1.75), *half_circle((-1.8, -1.7), (-1.75, -.95), -1), (-.8, -.85), (.1, -.3), (.6, .5), (.6, 1.4),
          (.1, 2.3), (-.7, 2.5), (-1.5, 2.3)]
+# Around the gun.
+PRISON = [(2.1 * math.cos(a), -1.15 + 2.2 * math.sin(a)) for a in (math.radians(-112 - 316 * i / 18) for i in range(19))]
+PINCERS = [rounded([(-2.1, .95), (2.1, .95), (2.1, .1), (-1.0, .1)], .42), rounded([(2.1, -.75), (-2.1, -.75), (-2.1, -1.6), (1.0, -1.6)], .42)]
 
 # ---- Levels
 
@@ -204,7 +211,8 @@ LEVELS = {
     185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.5), speed=34),
     186: again(96, colors=DAWN),
     187: again(97, **BACK, colors=NOON),
-    188: again(98, **BACK, colors=DUSK),
+    # A hut with a fire in it: rainbows and thunder come out of its chimney.
+    188: anew(98, path(HUT, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow'])), start=20), gun=(0, .3), speed=45),
     189: again(100, colors=DAWN),
     190: again(99, speed=0.92),
 
@@ -222,7 +230,8 @@ LEVELS = {
     # Is it one, or are they in it?
     198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['ghost', 'wisp', 'ghost', 'ghost', 'wisp', 'ghost', 'ghost'])), start=20), gun=(0, .9),
                target=collect(ghost=5), speed=45),
-    199: again(109, **BACK, colors=NOON, target=clear(), speed=0.72),
+    # A whale dives, and lifebelts lie on its tail.
+    199: anew(109, path(WHALE_TAIL, ' ring '.join(mixed('RBGY', 11, 2, part) for part in range(6)), start=20), gun=(0, 1.15), target=collect(ring=4), speed=38),
     200: again(110, levelBossTime=130, speed=0.71),
 
     # Desert. The pyramid is built from below.
@@ -237,9 +246,11 @@ LEVELS = {
     # Tea for two colours, and few shots for them.
     206: anew(26, path(TEAPOT, mixed('RBGYO', 70, 2), start=18), gun=(0, .3), target=collect(R=16, O=16), shots=55, speed=46),
     207: again(27, colors=NOON, target=collect(thunder=4)),
-    208: again(28, **BACK, colors=DUSK, speed=0.52),
+    # An obelisk hides one half of the chain: hop to its other side.
+    208: anew(28, path(OBELISK, ' S '.join(mixed('RBGY', 12, 2.1, part) for part in range(5)), start=17), gun=[(-2.05, -1), (2.05, -1)], speed=30),
     209: again(29, colors=DAWN, speed=1.2, tokens=tokens('thunder')),
-    210: again(30, speed=1.01),
+    # The Dune King has walled the gun in, not himself.
+    210: anew(30, path(PRISON, '', {3: 100, 10: 40}, 130, start=17), gun=(0, -1.15), bosses=[boss('duneking', (0, 2.55), 5)], seconds=110, speed=44),
 
     # Lava. Everything is hotter now.
     211: again(111, colors=DUSK),
@@ -257,5 +268,7 @@ LEVELS = {
     217: anew(118, path(CHILI, ' '.join(f'{mixed("RBGYPO", 12, 2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'rainbow', 'rocket', ''])), start=23), gun=(-1.1, .85), shots=80, speed=42),
     218: again(119, colors=DUSK, target=collect(boomerang=4)),
     219: again(116),
-    220: again(120),
+    # Fire and water, behind two pincers.
+    220: anew(120, *(path(pincer, '', {2: 60, 3: 100}, 45, start=9) for pincer in PINCERS), bosses=[boss('cinder', (-1.25, 2.45), 2), boss('inky', (1.25, 2.45), 2)], seconds=140,
+              speed=8),
 }
