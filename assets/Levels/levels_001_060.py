@@ -156,7 +156,7 @@ LEVELS = {
     9: level(path(CURL, mixed('RBGY', 25, 2.2), start=7), path(flip(CURL), mixed('RBGY', 25, 2.2, 2), start=7),
               speed=26),
     # Hold out in the temple's maze: the first hard one.
-    10: level(path(rows(STEPS, bend=.15), mixed('RBGY', 24, 2), {2: 100}, start=18), target=survive(45), speed=114),
+    10: level(path(rows(STEPS, bend=.15), mixed('RBGY', 24, 2), {2: 100}, start=18), target=survive(45), speed=128),
 
     # Beach. Waves, and a chain that is never the same.
     11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {3: 100, 7: 60}, 70, start=20), speed=44),
@@ -181,7 +181,7 @@ LEVELS = {
     19: level(path(ICE_CREAM, ' fairy '.join(mixed('RBGY', 14, 2, part) for part in range(5))), gun=(0, .9), speed=42),
     # Crossing currents: fish two colours out of them.
     20: level(path(EAST_CURRENT, mixed('RBGY', 34, 2), start=7), path(WEST_CURRENT, mixed('RBG', 10, 2, 2), start=4), target=collect(R=10, B=10),
-              speed=15),
+              speed=17),
 
     # A pyramid.
     21: level(path(rows(STEPS, side=[.4, .95, 1.3, 1.6, 1.9, 2.2, 1.7]), mixed('RBGY', 64, 2), start=24),
@@ -195,7 +195,7 @@ LEVELS = {
     # Time your shots: the gun doesn't wait.
     25: level(path(CRESTS, mixed('RBGY', 80, 2.2), start=28), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=42),
     # Two colours, and few shots for them.
-    26: level(path(LAMP, mixed('RBGYP', 67, 2), start=19), target=collect(B=18, Y=18), shots=60, speed=40),
+    26: level(path(LAMP, mixed('RBGYP', 67, 2), start=19), target=collect(B=18, Y=18), shots=68, speed=40),
     # Thunder strikes along the chain, under a cloud.
     27: level(path(CLOUD, ' thunder '.join(mixed('RBGPY', 16, 1.7, part) for part in range(5)), start=22), speed=30),
     # Huts stand over the way.
@@ -206,7 +206,7 @@ LEVELS = {
     30: level(path(COURT[::-1], '', {3: 100}, 130, start=19), bosses=[boss('duneking', (0, 1.3), 4)], seconds=120, speed=20),
 
     # Tokens that slow the chains, hold them and drive them back.
-    31: level(path(ROUNDS_ON_ICE, mixed('RBGYP', 80, 1.7), start=28), extraPropInfos=tokens('slow', 'stop', 'back'), speed=30),
+    31: level(path(ROUNDS_ON_ICE, mixed('RBGYP', 80, 1.7), start=28), extraPropInfos=tokens('slow', 'stop', 'back'), speed=27),
     # Ice breaks at the first match and frees its ball at the next.
     32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=30), speed=26),
     # A present: vines hold its balls together.
@@ -248,7 +248,7 @@ LEVELS = {
     47: level(path(OUTER_ARCH, mixed('RBGP', 76, 2), start=20), path(INNER_ARCH, mixed('RBGP', 44, 2), start=10), target=collect(P=24, G=24), speed=20),
     # A fish over the waves: shells open, bubbles burst.
     48: level(path(FISH, ' '.join(f'{w} {mixed("RBGYP", 12, 1.8, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'bubble2', 'shell'])),
-                   start=27), speed=34),
+                   start=27), speed=31),
     # Two chains wind around the gun.
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), mixed('RBGYP', 40, 1.8, side), start=12)
                 for side in (0, 180)), gun=(0, -.25), speed=17),

@@ -75,7 +75,7 @@ PYRAMID = rounded([(-2.2, -1.75), (-2.2, -.75), (-1.5, -.75), (-1.5, .15), (-.8,
 
 LEVELS = {
     # Jungle. A star has grown around the gun, and vines hold its balls twice.
-    61: level(path(STAR, ' '.join(f'{c}2+vines {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRB')), start=18), gun=(0, -.2), speed=23),
+    61: level(path(STAR, ' '.join(f'{c}2+vines {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRB')), start=18), gun=(0, -.2), speed=19),
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat.
     62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(7)), start=18), gun=(0, 1.6), target=collect(grass=12), speed=47),
     # Over the mountains and through the hills; rockets fly along the slopes.
@@ -92,7 +92,7 @@ LEVELS = {
     68: level(path(rows([2.9, 1.8, .7, -.4, -1.5], ripple=.28), 'coin R2 B2 Y2 coin G2 R2 coin Y2 B2 ' * 6, start=30), target=treasure(), shots=25,
               endless=True, speed=40),
     # Two horns, one mouth, and no shot too many.
-    69: level(path(HORNS, mixed('RBGY', 29, 2), start=11), path(flip(HORNS), mixed('RBGY', 29, 2, 2), start=11), shots=86, speed=11),
+    69: level(path(HORNS, mixed('RBGY', 29, 2), start=11), path(flip(HORNS), mixed('RBGY', 29, 2, 2), start=11), shots=100, speed=11),
     # Thornback again; this time rockets lie in the rows.
     70: level(path(THORNS, '', {8: 100, 4: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4), 5)],
               speed=28),
@@ -124,7 +124,7 @@ LEVELS = {
     80: level(path(ANCHOR, 'coin R2 B2 cloud Y2 coin2 G2 R2 coin B2 cloud Y2 G2 ' * 8, start=26), target=treasure(), shots=45, endless=True, speed=40),
 
     # Desert. Up and down the stairs, and a stone lies on each landing.
-    81: level(path(STAIRS, ' S '.join(mixed('RBGY', 9, 2.3, part) for part in range(5)), start=17), shots=64, speed=24),
+    81: level(path(STAIRS, ' S '.join(mixed('RBGY', 9, 2.3, part) for part in range(5)), start=17), shots=74, speed=24),
     # The cobra guards its stones under tents, and arrows fly at her.
     82: level(path(COBRA, ' S2 '.join(mixed('RBY', 9, 2.3, part) for part in range(7)), start=20), target=collect(S=8), tunnels=(.12, .58),
               extraPropInfos=tokens('arrows'), speed=22),
@@ -134,14 +134,14 @@ LEVELS = {
     # Sand trickles from the dunes, and a thunderstorm comes: its tokens strike.
     84: level(path(DUNES, ' '.join(f'sand2 {mixed("RBGY", 11, 2.2, i)}' for i in range(6)), start=19), target=collect(sand=10), extraPropInfos=tokens('thunder'), speed=34),
     # Six colours in a yard, and the gun's balls are known.
-    85: level(path(YARD, 'R2 B2 Y2 B R G2 P2 O2 P G Y2 R2 B2 R Y O2 G2 P2 G O B2 Y2 R2 Y B', start=24), gun=(0, 0), towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=34),
+    85: level(path(YARD, 'R2 B2 Y2 B R G2 P2 O2 P G Y2 R2 B2 R Y O2 G2 P2 G O B2 Y2 R2 Y B', start=24), gun=(0, 0), towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=40),
     # A camel passes under tents at night, and wisps lead it astray.
     86: level(path(CAMEL, ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=27), tunnels=(.07, .4), speed=32),
     # Sand runs, time runs, and stones block the view.
     87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=16), target=survive(60), speed=41),
     # A diamond with crystals in it.
     88: level(path(GEM, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG'])), start=24),
-              target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=19),
+              target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=15),
     # The Dune King has walls of stone now, and the gun two places to see past them.
     89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 6)], seconds=100,
               speed=26),

@@ -126,7 +126,7 @@ LEVELS = {
     136: again(36, colors=DUSK, shots=60),
     137: again(37, **BACK, colors=DAWN, speed=0.9),
     # Hot chocolate: bubbles rise from it, and each shot counts.
-    138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(5)), start=23), shots=60, speed=32),
+    138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(5)), start=23), shots=72, speed=32),
     139: again(40, **BACK, colors=DUSK, speed=0.66),
     # Frostpaw sits between two decks. The gun has a place above and one below.
     140: anew(38, path(DECKS, '', {4: 100, 3: 60}, 130, start=22), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 5)], seconds=120, speed=40),
@@ -185,7 +185,7 @@ LEVELS = {
     170: anew(89, path(SAND_DRIFT, '', {10: 100, 4: 60}, 130, start=18), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 5)], seconds=110, speed=14),
 
     # Lava. The gun has to keep moving between the falls.
-    171: again(51, colors=DUSK, gun=LEFT_AND_RIGHT, slides=True, speed=0.71),
+    171: again(51, colors=DUSK, gun=LEFT_AND_RIGHT, slides=True, speed=0.64),
     172: again(52, colors=DAWN, gun=LEFT_AND_RIGHT, slides=True, speed=0.82),
     # Ghosts haunt a skull, and lava glows behind its eyes.
     173: anew(53, path(SKULL, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['ghost', 'crust', 'ghost', 'lava', 'ghost', 'ghost'])), start=26), target=collect(ghost=3),
@@ -244,7 +244,7 @@ LEVELS = {
     204: anew(24, path(CACTUS, '', {4: 100, 10: 50}, start=26), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=48),
     205: again(25, **BACK, colors=DUSK, speed=1.2),
     # Tea for two colours, and few shots for them.
-    206: anew(26, path(TEAPOT, mixed('RBGYO', 70, 2), start=18), gun=(0, .3), target=collect(R=16, O=16), shots=55, speed=46),
+    206: anew(26, path(TEAPOT, mixed('RBGYO', 70, 2), start=18), gun=(0, .3), target=collect(R=16, O=16), shots=66, speed=46),
     207: again(27, colors=NOON, target=collect(thunder=4)),
     # An obelisk hides one half of the chain: hop to its other side.
     208: anew(28, path(OBELISK, ' S '.join(mixed('RBGY', 12, 2.1, part) for part in range(5)), start=17), gun=[(-2.05, -1), (2.05, -1)], speed=30),
