@@ -385,9 +385,9 @@ json Chat::AddHelper(Transaction& change, const std::string& room, json row, con
   if (body["ap"] < body["rq"]) {
     change.Run("UPDATE message SET body = ?, updated = ? WHERE room = ? AND id = ?", row["body"], Now(), room, row["id"]);
   } else {
+    if (ThankFor(change, room, row)) changes["giftUsers"] = {row["author"]};  // first: without its goods the request stays
     change.Run("DELETE FROM message WHERE room = ? AND id = ?", room, row["id"]);
     changes["delIds"] = {row["id"]};
-    if (ThankFor(change, room, row)) changes["giftUsers"] = {row["author"]};
   }
   Push(change, room, "updateMsg", Update(changes));
   return ToMessage(row);
@@ -406,15 +406,14 @@ bool Chat::ThankFor(Transaction& change, const std::string& room, const json& ro
   if (!database.Has("SELECT id FROM player WHERE id = ?", author)) return false;
   std::string cause = "help-" + room + "-" + row["id"].dump() + "-" + row["created"].dump();
   std::string last = json::parse(row["body"].get<std::string>())["ids"].back();
-  Gift gift{cause,
-            Gift::Help,
-            world.content.Read("rewards.json").at("help"),
-            {{"sender", world.players.NameOf(last)}, {"avatar", std::to_string(world.players.AvatarOf(last))}}};
-  if (row["type"] == PACK) {
-    int pack = json::parse(row["body"].get<std::string>()).value("packId", FIRST_PACK + 1);
-    gift.items = json::array({{{"addType", 2}, {"rewardType", pack}, {"amount", 1}}});
-    gift.info.merge(CardsGiven(row));
-  }
+  bool isPack = row["type"] == PACK;
+  int pack = json::parse(row["body"].get<std::string>()).value("packId", FIRST_PACK + 1);
+  Gift gift{
+      cause,
+      Gift::Help,
+      isPack ? json::array({{{"addType", 2}, {"rewardType", pack}, {"amount", 1}}}) : world.content.Read("rewards.json").at("help"),
+      {{"sender", world.players.NameOf(last)}, {"avatar", std::to_string(world.players.AvatarOf(last))}}};
+  if (isPack) gift.info.merge(CardsGiven(row));
   return world.gifts.Give(change, author, gift);
 }
 

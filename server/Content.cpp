@@ -174,7 +174,11 @@ void Content::KeepUsable(const std::string& file, const std::string& text, json&
     for (const char* list : {"lines", "answers"})
       KeepUsable(file, lines, list + std::string("/"), entries.at(list), [](json& line, const json&) { CheckLine(line); });
     for (const char* term : {"greeting", "answer"}) Word(entries.at("support"), term);
+  } else if (file == "state.json") {
+    Expect(entries.is_object() && entries.value("status", json("")).is_string() && entries.value("update", json(0)).is_number(),
+           "status is a word, update a number");
   } else if (file == "codes.json" || file == "rewards.json") {
+    Expect(entries.is_object(), "goods need names");
     KeepUsable(file, lines, "", entries, [](json& goods, const json&) { ReadGoods(goods); });
   }
 }

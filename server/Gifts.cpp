@@ -27,10 +27,20 @@ int Gifts::NotifyMark(const std::string& player) {
   return (hasGift ? INBOX : 0) | (world.chat.HasNews(player) ? TEAM : 0);
 }
 
+// A slip in their tables holds up no other mail: they pay once it is mended.
+static void PayTeamEvents(World& world, Transaction& change, const std::string& player) {
+  for (auto pay : {&TeamEvents::EndChests, &TeamEvents::EndRound}) {
+    try {
+      (world.teamEvents.*pay)(change, player);
+    } catch (const std::exception& error) {
+      std::fprintf(stderr, "prizes of team events: %s\n", error.what());
+    }
+  }
+}
+
 json Gifts::GetGifts(Transaction& change, Call& call) {
   world.mates.Tend(change, world.teams.Of(call.player));  // they may have helped meanwhile
-  world.teamEvents.EndChests(change, call.player);
-  world.teamEvents.EndRound(change, call.player);
+  PayTeamEvents(world, change, call.player);
   json gifts = json::array();
   constexpr const char* WAITING = "SELECT * FROM gift WHERE player = ? AND gone = 0 AND expires > ? ORDER BY rowid LIMIT 200";
   for (const json& row : database.Rows(WAITING, call.player, Now())) {
@@ -54,18 +64,20 @@ json Gifts::DeleteGifts(Transaction& change, Call& call) {
   return json::object();
 }
 
+// "version_update_gift_4" thanks for the update to that version of saved games. Only the newest one counts, whatever a game says:
+// so it comes once with each. Testers may have one whenever they like.
 json Gifts::GiveVersionGift(Transaction& change, Call& call) {
   constexpr std::string_view NAME = "version_update_gift";
-  constexpr int MOST_VERSIONS = 100;
   std::string name = call.Text("name");
   if (!name.starts_with(NAME)) throw Refusal{Invalid, "name"};
-  // "version_update_gift_4" thanks for the update to that version; testers may have one whenever they like.
-  int64_t version = std::atoi(name.c_str() + std::min(name.size(), NAME.size() + 1));
-  if (version < 1 || version > MOST_VERSIONS) {
+  int newest = world.content.Read("state.json").value("saveVersion", 0);
+  std::string cause = "version-" + std::to_string(newest);
+  if (name == NAME) {
     if (!database.Has("SELECT id FROM account WHERE id = ? AND tester <> ''", call.account)) throw Refusal{Invalid, "testers only"};
-    version = Now() / 60;
+    cause = "version-test-" + std::to_string(Now() / 60);
+  } else if (int version = std::atoi(name.c_str() + NAME.size() + 1); version < 1 || version > newest) {
+    throw Refusal{Invalid, "no such version"};
   }
-  std::string cause = "version-" + std::to_string(version);
   Give(change, call.player, {cause, Gift::Update, world.content.Read("rewards.json").at("version"), {}});
   return json::object();
 }

@@ -56,8 +56,8 @@ void Mates::TendNow(Transaction& change, const std::string& room) {
     world.chat.Say(change, room, mate.id, TEXT, body, Now());
   }
   Talk(change, room, mates, isAmongFriends);
-  BuyForAll(change, room, mates);
   HelpOut(change, room, mates);
+  BuyForAll(change, room, mates);
 }
 
 void Mates::Support(Transaction& change, const std::string& room, std::vector<json> due) {
@@ -80,7 +80,7 @@ static int64_t SoundOf(const std::string& room) { return int64_t(std::hash<std::
 std::vector<json> Mates::LinesFor(const std::string& room) {
   std::string mood = world.teams.Find(room).mood;
   std::vector<json> own;
-  for (const json& line : world.content.Read("chat.json").at("lines"))
+  for (const json& line : world.content.Read("chat.json").value("lines", json::array()))
     if (line.value("mood", mood) == mood) own.push_back(line);
   if (own.empty()) own.push_back({{"text", "Hello everyone!"}});
   return own;
@@ -152,9 +152,10 @@ void Mates::HelpOut(Transaction& change, const std::string& room, const std::vec
   for (const json& row : database.Rows("SELECT * FROM message WHERE room = ? AND type IN (?, ?)", room, HELP, PACK)) {
     try {
       HelpWith(change, room, row, mates);
-    } catch (const std::exception& error) {  // one that can't be read must not stop the others
-      std::fprintf(stderr, "chat: %s: %s\n", row["body"].dump().c_str(), error.what());
+    } catch (const json::parse_error&) {  // from a damaged page
       change.Run("DELETE FROM message WHERE room = ? AND id = ?", room, row["id"]);
+    } catch (const std::exception& error) {  // it is helped once what it brings is mended
+      std::fprintf(stderr, "chat: %s: %s\n", row["body"].dump().c_str(), error.what());
     }
   }
 }
@@ -183,6 +184,7 @@ void Mates::HelpWith(Transaction& change, const std::string& room, json row, con
 
 void Mates::Consider(const std::string& room, const std::string& player, int64_t id, const json& body) {
   const json& lines = world.content.Read("chat.json");
+  if (lines.empty()) return;  // it was broken when the server started
   if (room.starts_with(Chat::SUPPORT)) return answers.push_back({Now() + 3, room, lines.at("support").at("answer")});
   uint32_t mix = Mix(id, Now());
   if (!world.chat.IsAlone(room, player) && (mix >> 20) % 4) return;

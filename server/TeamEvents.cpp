@@ -164,10 +164,11 @@ json TeamEvents::GiveChests(Transaction& change, const std::string& player, cons
     Row reward;  // of his rank, else of the last one that the table knows
     for (auto& row : world.content.Table(course.event.line["tables"]["ConfigRewardURL"]))
       if (row["chestLevel"] == level["chestLevel"] && (reward.empty() || std::atoi(row["rank"].c_str()) <= rank)) reward = row;
+    json items = Content::Items(reward);
     std::string cause = course.id + "-" + level["chestLevel"];
     std::map<std::string, std::string> info = {{"sender", team.name}, {"teamIcon", std::to_string(team.icon)}};
     if (!world.gifts.Had(player, cause) && world.accounts.IsNewOnDevice(change, world.accounts.DeviceOf(player), cause))
-      world.gifts.Give(change, player, {cause, Gift::Mail, Content::Items(reward), info});
+      world.gifts.Give(change, player, {cause, Gift::Mail, items, info});
     if (std::string id = world.gifts.Waiting(player, cause); !id.empty()) ids.push_back(id);
   }
   return ids;

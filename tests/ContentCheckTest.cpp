@@ -58,7 +58,7 @@ const Slip SLIPS[] = {
     // Rules of a single event
     {"tables/pass.csv", "Chest03", "Chest13", "no \"Chest13\""},
     {"tables/festival_lightning.csv", "\n3,#", "\n3,0", "fills by itself"},
-    {"tables/spin.csv", "\n7,", "\n77,", "field 7 is missing"},
+    {"tables/spin.csv", "\n7,", "\n7777777777,", "field 7 is missing"},
     {"tables/quest.csv", "Red,#;#;#", "Red,50;75", "there are 3 quests"},
     {"tables/chase.csv", "\n(#,#),#,", "\n$1,0,", "without any time"},
     {"tables/endless2.csv", "\nADS_2", "\nADDS_2", "how it is paid"},

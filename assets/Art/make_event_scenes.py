@@ -286,7 +286,7 @@ def WeekendPack():
 def stall(sky_of, ground, around, trim):
     n = 7
     s = around + solid(box(200, 130, 20, 300, 5), WOOD, 5) + solid(box(604, 130, 20, 300, 5), WOOD, 5) + rect(220, 110, 384, 250, 0, paint(lin(0, 110, 0, 360, "0 #5c2a16, 1 #a8603a")))
-    s += at(animal("hamster", (-78, -134), (74, -138), clothes=apron("#fff"), belly="#fff6e8"), 412, 376, 1.2)
+    s += at(animal("hamster", (-62, -34), (80, -104), clothes=apron("#fff"), belly="#fff6e8", look=(9, -4)), 400, 376, 1.2) + parcel(500, 232, 74, 54, trim, GOLD, 6)
     s += "".join(path(f"M{184 + 65 * i} 118L{206 + 59 * i} 34H{206 + 59 * (i + 1)}L{184 + 65 * (i + 1)} 118a32 26 0 0 1 -65 0Z", (trim[1], "#fffaf0")[i % 2], f'stroke="{trim[3]}" stroke-width="6" stroke-linejoin="round"') for i in range(n))
     s += solid(box(176, 346, 472, 96, 14), WOOD, 7) + line("M184 392H640", WOOD[3], 5, 'stroke-opacity=".5"') + figure("Icons/ChestGold", 262, 306, 110) + figure("Icons/Coins2", 560, 312, 110) + alive(116, 236, figure("Emblems/SuperSale", 116, 300, 150, -8))
     return sky_of, ground, s
@@ -352,7 +352,7 @@ def WelcomeBack():
 
 def PurchaseBonus():
     s = cloud(20, 90, 1.2) + cloud(690, 70, 1.1) + bush(744, 412, 1.5, PINK) + bush(-36, 408, 1.4, GOLD) + glow(430, 200, 270, "#fffbe0", .8) + figure("Emblems/PurchaseBonus", 440, 290, 340) + parcel(424, 196, 120, 84, RED, GOLD, -4) + parcel(520, 200, 92, 66, PURPLE, GOLD, 6) + parcel(462, 118, 96, 62, GREEN, GOLD, 3)
-    return DAY, PLANKS, s + lively("hamster", 184, 1.32, (-52, -42), (92, -86), scarf(RED), tilt=-6) + dashes("M70 250H30M80 300H24M70 350H36")
+    return DAY, PLANKS, s + lively("hamster", 196, 1.4, (-52, -42), (74, -172), scarf(RED), tilt=8, look=(10, -8)) + dashes("M70 250H30M80 300H24M70 350H36")
 
 
 def OfferProgress():

@@ -236,12 +236,13 @@ def tent(x, y, k, c):
 def fair():
     """What the festival puts up: lanterns along the lower edge of levels, and a view of the fair for their cards."""
     out = folder("Festival_Fair")
-    pole = lambda x: shade(x, 296, 30, 7) + line(f"M{x} 30V294", "#700e26", 25) + line(f"M{x} 30V294", "#fff", 15) + line(f"M{x} 40V294", RED[1], 15, 'stroke-dasharray="1 32"') + ball(x, 22, 15, GOLD, 5)
+    pole = lambda x: shade(x, 346, 30, 7) + line(f"M{x} 30V344", "#700e26", 25) + line(f"M{x} 30V344", "#fff", 15) + line(f"M{x} 40V344", RED[1], 15, 'stroke-dasharray="1 32"') + ball(x, 22, 15, GOLD, 5)
     ropes = lampions(((40, 40), (300, 40)), 44, 4, .8) + lampions(((300, 40), (1300, 40)), 66, 13, .9, 4) + lampions(((1300, 40), (1560, 40)), 44, 4, .8, 2)
-    crate = rocket(1188, 170, .82, BLUE, -13) + rocket(1252, 160, .86, PURPLE, 12) + rocket(1220, 150, .96, RED, 1) + solid(box(1154, 216, 132, 80, 8), WOOD, 6) + line("M1160 246H1280M1160 272H1280", WOOD[3], 4)
+    crate = rocket(1188, 170, .82, BLUE, -13) + rocket(1252, 160, .86, PURPLE, 12) + rocket(1220, 150, .96, RED, 1) + solid(box(1154, 216, 132, 130, 8), WOOD, 6) + line("M1160 246H1280M1160 272H1280M1160 298H1280M1160 324H1280", WOOD[3], 4)
     torch = line("M488 186L506 120", WOOD[3], 15) + line("M488 186L506 120", WOOD[0], 7) + glow(510, 98, 52, "#ffd860", .8) + solid("M508 122C484 112 486 90 504 66C506 82 530 88 526 106Q522 120 508 122Z", ORANGE, 4)
-    tiger = shade(420, 296, 76, 10) + placed(animal("tiger", (-52, -42), (64, -92), clothes=scarf(RED), look=(8, -2), tilt=5), 420, 296, 1.12)
-    out.part("Lanterns", 0, 0, 1600, 300, pole(40) + pole(300) + pole(1300) + pole(1560) + ropes + tiger + torch + shade(1220, 296, 80, 9) + crate)
+    # Both stand high enough to look over the buttons of the level.
+    tiger = shade(420, 346, 90, 9) + solid(box(350, 292, 140, 54, 8), WOOD, 6) + line("M356 318H484", WOOD[3], 4) + placed(animal("tiger", (-52, -42), (64, -92), clothes=scarf(RED), look=(8, -2), tilt=5), 420, 296, 1.12)
+    out.part("Lanterns", 0, 0, 1600, 350, pole(40) + pole(300) + pole(1300) + pole(1560) + ropes + tiger + torch + shade(1220, 346, 80, 9) + crate)
 
     rng = random.Random(7)
     sky = path("M0 0H700V290H0Z", down("0 #241c6c, .55 #7a48b4, 1 #ff9c8c")) + "".join(circle(rng.uniform(0, 700), rng.uniform(0, 150), rng.uniform(1, 2.6), "#fff") for _ in range(40))

@@ -4,13 +4,14 @@
 #include "liveops/DynamicEventManager.h"
 #include "liveops/StoredEvent.h"
 
-// The server's list is judged again whenever some event begins. What runs already and has not changed is left alone, or
-// levels won meanwhile would not count for it.
-static bool GoesOn(const BaseDynamicEvent& event, const DynamicEventInfo& info) {
-  if (event.EventStatus() != eEventStatus::Running || event.IsLoadFromSave) return false;
-  const DynamicEventInfo& old = *event.EventInfo;
-  return old.id == info.id && old.ver == info.ver && old.lastupdate == info.lastupdate &&
+// The server's list is judged again whenever some event begins. What runs already is left alone while it has not changed, and
+// where it has, until its new tables are here: else levels won meanwhile would not count for it.
+static bool Runs(const BaseDynamicEvent& event, const DynamicEventInfo& info) {
+  return event.EventStatus() == eEventStatus::Running && !event.IsLoadFromSave && event.EventInfo->id == info.id &&
          event.CurrentEventId() == info.IdTimeMode();
+}
+static bool IsEdited(const BaseDynamicEvent& event, const DynamicEventInfo& info) {
+  return event.EventInfo->ver != info.ver || event.EventInfo->lastupdate != info.lastupdate;
 }
 
 Task<> DynamicEventManager::HandleEvent(EventInfoData infoData, bool useSemaphore) {
@@ -22,7 +23,14 @@ Task<> DynamicEventManager::HandleEvent(EventInfoData infoData, bool useSemaphor
     co_return;
   }
   infoData.eventInfo->SetTimeModeInfo();
-  if (GoesOn(*event, *infoData.eventInfo)) co_return;
+  if (Runs(*event, *infoData.eventInfo)) {
+    if (!IsEdited(*event, *infoData.eventInfo)) co_return;
+    DynamicEventInfo edited = *infoData.eventInfo;
+    edited.SetCurrentInfo(event->Record().segmentName);
+    bool isHere = co_await FetchTables(edited);
+    if (!isHere || !Runs(*event, edited) || !IsEdited(*event, edited)) co_return;
+    useSemaphore = false;  // nothing is left to wait for
+  }
   event->ApplyEventInfo(*infoData.eventInfo, infoData.isLoadFromSave);
   if (!infoData.isLoadFromSave) DynamicEventConfigHandler::I->Remember(infoData.type, *infoData.eventInfo);
   co_await Lead(event, useSemaphore);

@@ -182,22 +182,32 @@ void DynamicEventManager::Choose(eDynamicEventType type, std::vector<EventInfoDa
 // ---- Ahead of time
 
 Task<> DynamicEventManager::DownloadEventData(DynamicEventInfo info) {
-  DynamicEventConfigHandler& tables = *DynamicEventConfigHandler::I;
-  const BaseDynamicEvent* event = GetBaseEvent(info.GetEventType());
-  if (!event || tables.IsDownloading(info.id)) co_return;
   info.SetCurrentInfo("");
-  if (!info.CurInfo) co_return;
-  DynamicEventConfigHandler::Urls urls;
-  for (const auto& [key, value] : info.CurInfo->keys)
-    if (event->KeyUrlDict.Contains(key) && !value.empty()) urls.Set(key, value);
-  tables.CheckConfigStatus(info, info.GetEventType(), urls);
-  if (urls.Empty()) co_return;
+  co_await FetchTables(info);
+}
+
+// True when all of them are here.
+Task<bool> DynamicEventManager::FetchTables(DynamicEventInfo info) {
+  DynamicEventConfigHandler& tables = *DynamicEventConfigHandler::I;
+  eDynamicEventType type = info.GetEventType();
+  const BaseDynamicEvent* event = GetBaseEvent(type);
+  if (!event || !info.CurInfo || tables.IsDownloading(info.id)) co_return false;
+  auto missing = [&] {
+    DynamicEventConfigHandler::Urls urls;
+    for (const auto& [key, value] : info.CurInfo->keys)
+      if (event->KeyUrlDict.Contains(key) && !value.empty()) urls.Set(key, value);
+    tables.CheckConfigStatus(info, type, urls);
+    return urls;
+  };
+  DynamicEventConfigHandler::Urls urls = missing();
+  if (urls.Empty()) co_return true;
   co_await smpSlim.Wait();
   // The event itself may have begun to fetch them meanwhile.
   if (tables.IsDownloading(info.id)) {
     smpSlim.Release();
-    co_return;
+    co_return false;
   }
-  tables.DownloadConfig(info.GetEventType(), info, urls);
+  tables.DownloadConfig(type, info, urls);
   co_await Until([&tables, &info] { return !tables.IsDownloading(info.id); });
+  co_return missing().Empty();
 }

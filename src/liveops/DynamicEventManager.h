@@ -89,6 +89,7 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   Task<> Lead(BaseDynamicEvent* event, bool useSemaphore);
   BaseDynamicEvent* FindCurrent(eDynamicEventType type, const std::string& originId) const;
   Task<> DownloadEventData(DynamicEventInfo info);
+  Task<bool> FetchTables(DynamicEventInfo info);
 
   using Candidates = Map<eDynamicEventType, std::vector<EventInfoData>>;
   Candidates FindCandidates(const std::vector<DynamicEventInfo>& eventList, const std::vector<DynamicEventTagInfo>& tagList) const;

@@ -12,7 +12,7 @@ class IAPBaseWrapper : public Component {
   static inline constinit Event<const std::string&, const std::string&> EventOnPurchaseFailed;  // store id, message
   static inline constinit Event<const std::string&>
       EventOnPurchasePending;  // store id: it will be paid later, maybe in another run
-  static inline constinit Event<> EventOnIAPPackRefreshed;                                      // the store has told its prices
+  static inline constinit Event<> EventOnIAPPackRefreshed;                   // the store has told its prices
 
   virtual void Init(IAPManager& manager) {}
   virtual void PurchaseItem(const std::string& storeId) {}

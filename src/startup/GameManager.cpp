@@ -34,6 +34,7 @@
 #include "menus/popups/ChoicePopups.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/ChosenProgress.h"
+#include "online/accounts/FirstTouch.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/NoNetworkPopup.h"
 #include "services/analytics/ExportResourceManager.h"
@@ -98,6 +99,7 @@ void GameManager::Start() {
   IconNotifyManager::I->Load();
   SaveGameManager::I->Load();
   ChosenProgress::Settle();
+  FirstTouch::I->Await();
   GameData::OnDayPlayedChanged.Remove(&OnNewDay);
   GameData::OnDayPlayedChanged.Add(&OnNewDay);  // from the next one on
   StartRoutine(CRAutoSave());  // whatever becomes of the rest of the start
@@ -133,6 +135,7 @@ void GameManager::RegisterSaveData() {
   EvaluateUserManager::I->RegisterSaveData();
   OnlineManager::I->RegisterSaveData();
   AuthenManager::I->RegisterSaveData();
+  FirstTouch::I->RegisterSaveData();
   ChatManager::I->RegisterSaveData();
   DynamicEventManager::I->RegisterAllEventList();
 

@@ -2,7 +2,9 @@
 
 #include "engine/core/Log.h"
 #include "engine/data/Layouts.h"
+#include "engine/render/Pages.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/FetchPictures.h"
 #include "engine/ui/Graphic.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
@@ -14,6 +16,7 @@
 FIELDS_OF(LoadingMenu, ImgProgressBar, menusToPrepare)
 
 static constexpr int FRAMES = 3;  // in which a menu has drawn itself
+static constexpr int MOST_FRAMES = 60;  // for pictures: what is missing then comes as it is drawn
 
 void LoadingMenu::Show(const Loading& loading) {
   BaseMenu::Show(identifier, {loading.type, loading.onStarted, loading.onCompleted}, {.isPlaySound = false});
@@ -22,11 +25,29 @@ void LoadingMenu::Show(const Loading& loading) {
 void LoadingMenu::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   isShowing = true;
+  CoverOthers();
   currentLoadingRatio = limitLoadingRatio = 0;
   currentLoadingType = initParams.Get(0, eLoadingType::Invalid);
   onStartLoading = initParams.Get<Action<>>(1);
   onLoadingCompleted = initParams.Get<Action<>>(2);
   Load();
+}
+
+// Nobody sees what lies below, so it isn't drawn until its pictures are there.
+void LoadingMenu::CoverOthers() {
+  covered.clear();
+  for (eUILayer layer : {eUILayer::Background, eUILayer::Menu, eUILayer::Popup})
+    covered.push_back(CanvasManager::UIRectTrans()->Child(int(layer))->GetOrAdd<CanvasGroup>());
+  for (const Ref<CanvasGroup>& group : covered) group->alpha = 0;
+}
+void LoadingMenu::UncoverOthers() {
+  for (const Ref<CanvasGroup>& group : covered)
+    if (group) group->alpha = 1;
+}
+
+void LoadingMenu::OnDisable() {
+  UncoverOthers();
+  CanvasManager::isPreparing = false;
 }
 
 void LoadingMenu::Update() {
@@ -44,7 +65,7 @@ Task<> LoadingMenu::Load() {
 
   if (currentLoadingType == eLoadingType::FirstLoad || currentLoadingType == eLoadingType::MainMenu) {
     limitLoadingRatio = 0.9f;
-    SoundController::I->muteEffects = true;
+    SoundController::I->muteEffects = CanvasManager::isPreparing = true;
     co_await PreloadMainMenu();
     for (const std::string& identifier : std::vector(menusToPrepare)) co_await Preload(identifier);
     co_await Preload("InGameTutorial", false);
@@ -54,18 +75,26 @@ Task<> LoadingMenu::Load() {
       CanvasManager::SetSystemLoadingPopup(waiting);
     });
     co_await NextFrame();
-    SoundController::I->muteEffects = false;
+    SoundController::I->muteEffects = CanvasManager::isPreparing = false;
   }
   limitLoadingRatio = 1;
   loadingSpeed = 0.016f;
   co_await Until([this] { return currentLoadingRatio >= 1; });
   Guarded("the end of loading", onLoadingCompleted);
-  for (int i = 0; i < FRAMES; i++) co_await NextFrame();
+  for (int i = 0; i < FRAMES || (i < MOST_FRAMES && Pages::Fetching()); i++) co_await NextFrame();
+  UncoverOthers();
+  co_await NextFrame();
 
   BaseMenu::Hide(identifier, {.isPlaySound = false});
   co_await NextFrame();
   if (GameAds::CanShowAdsBanner() && InternetChecker::internetStatus) AdsManager::I->ShowBanner();
   isShowing = false;
+
+  // The first ones that the player may open.
+  for (const std::string& identifier : std::vector(menusToPrepare)) {
+    co_await Until([] { return !Pages::Fetching(); });
+    if (BaseUIMenu* menu = CanvasManager::GetMenu(identifier)) FetchPictures(menu->object);
+  }
 }
 
 // What could not be prepared is loaded when it is needed.

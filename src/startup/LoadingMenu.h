@@ -3,6 +3,8 @@
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
+class CanvasGroup;
+
 class LoadingMenu : public BaseUIMenu {
   FIELDS(LoadingMenu)
   static constexpr const char* identifier = "Loading";
@@ -21,13 +23,17 @@ class LoadingMenu : public BaseUIMenu {
   static void Show(const Loading& loading);
   void Init(const MenuParams& initParams) override;
   void Update() override;
+  void OnDisable() override;
 
  private:
   Task<> Load();
+  void CoverOthers();
+  void UncoverOthers();
   Task<> PreloadMainMenu();
   Task<> Preload(std::string identifier, bool closes = true);
 
   static inline bool isShowing = false;
+  std::vector<Ref<CanvasGroup>> covered;  // the layers of menus below
   Action<> onStartLoading, onLoadingCompleted;
   eLoadingType currentLoadingType = eLoadingType::Invalid;
   float currentLoadingRatio = 0;

@@ -4,7 +4,13 @@
 #include "engine/data/Files.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
+#include "framework/ui/BaseMenu.h"
+#include "liveops/BaseDynamicEvent.h"
 #include "liveops/eDynamicEventType.h"
+#include "menus/main/MainMenu.h"
+#include "startup/GameManager.h"
+#include "startup/records/GameData.h"
+#include "support/AutoPlayer.h"
 #include "support/Bed.h"
 #include "support/TestServer.h"
 
@@ -110,6 +116,36 @@ TEST_F(DLCManagerTest, SizesAreWordsForPlayers) {
   const std::pair<int64_t, const char*> cases[] = {{0, "0 B"},       {1023, "1023 B"},  {1024, "1 KB"},
                                                    {1536, "1.5 KB"}, {1 << 20, "1 MB"}, {int64_t(1) << 50, "1024 TB"}};
   for (const auto& [bytes, text] : cases) EXPECT_EQ(DLCManager::GetSizeInMemory(bytes), text);
+}
+
+// Without its pictures an event neither shows nor counts wins.
+TEST_F(DLCManagerTest, AnEventAsksAgainForPicturesThatFailed) {
+  auto pass = [] { return BaseDynamicEvent::Find(eDynamicEventType::MissionPass); };
+  for (const char* cause : {"the network returns", "the player comes home"}) {
+    answer = "404";
+    data = Bed::NewDataFolder();
+    Bed::Start({.scene = "Main", .data = data, .network = Network()});
+    AutoPlayer::WaitForStart();
+    GameData::I->SetMaxLevelPlayed(40);
+    Bed::Until([&] { return pass()->IsAvailable(); }, 20, "the season pass");
+    Bed::Run(5);
+    EXPECT_FALSE(pass()->IsAvailableToCollect()) << cause;
+    answer = "";
+    Bed::Run(5);
+    EXPECT_FALSE(pass()->IsAvailableToCollect()) << cause;
+    bool isHome = cause[4] == 'p';
+    if (isHome) {
+      AutoPlayer::StartLevel(41);
+      GameManager::I->StopGame(false);
+      GameManager::I->UnloadIngameScene();
+      MainMenu::Return(false, false);
+    } else {
+      Http::SetOffline(true);
+      Bed::Run(2);
+      Http::SetOffline(false);
+    }
+    Bed::Until([&] { return pass()->IsAvailableToCollect(); }, 10, std::string("the pictures, as ") + cause);
+  }
 }
 
 // Every picture that a layout names is in the art of the server; "{MissionPass}/Title" in each look of that event.

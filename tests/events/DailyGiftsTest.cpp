@@ -11,6 +11,7 @@
 #include "liveops/EventFixture.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "services/analytics/TrackingEnums.h"
+#include "support/Tuned.h"
 
 struct DailyGifts : EventPlayer {
   std::filesystem::path content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content";
@@ -89,7 +90,7 @@ TEST_F(DailyGifts, AChallengeBelongsToTheDayOnWhichItWasBegun) {
   RollixController::OnPreWin();
   EXPECT_TRUE(challenge.isClearMapChallenge());
   EXPECT_EQ(challenge.curDate().Day(), 12);
-  EXPECT_EQ(GameData::I->Coin(), coins + 60) << "once";
+  EXPECT_EQ(GameData::I->Coin(), coins + Tuned::Number("challenge.csv/challenge_win,Coin")) << "once";
 
   PuzzleState::PlayingMode = PuzzleState::ePlayingMode::Normal;
   challenge.UpdateDate();

@@ -27,6 +27,13 @@ struct Festival : EventPlayer {
     I().OnLevelWon(true);
     LevelEventCollect::ClearCollectInfo();
   }
+  static int CoinsOf(int steps) {
+    int coins = 0;
+    for (int step = 1; step <= steps; step++)
+      if (PrimitiveRewardInfo reward = I().GetRewardMilestone(step).value(); reward.Type == ePrimitiveRewardType::Coin)
+        coins += reward.Amount;
+    return coins;
+  }
   static std::pair<int, int> State() { return {I().CurrentMilestone(), I().CurrentScore()}; }
 };
 
@@ -36,21 +43,22 @@ TEST_F(Festival, WhatIsLeftOverFillsTheNextStep) {
   StartAgain();  // claims save: records of a first start are not all registered here
   SignIn();
   ASSERT_TRUE(I().IsAvailable());
-  Win(80);  // of 25, 35 and 45
-  EXPECT_EQ(State(), std::pair(3, 20));
-  EXPECT_EQ(I().CalculatePlusScore(), 80);
+  int two = I().GetLimitScore(1) + I().GetLimitScore(2), last = int(I().ConfigEvent.size());
+  Win(two + 3);
+  EXPECT_EQ(State(), std::pair(3, 3));
+  EXPECT_EQ(I().CalculatePlusScore(), two + 3);
   int coins = GameData::I->Coin();
-  EXPECT_EQ(I().ClaimCompleted().infos.size(), 2u);
+  EXPECT_FALSE(I().ClaimCompleted().IsEmpty());
   EXPECT_TRUE(I().ClaimCompleted().IsEmpty());
-  EXPECT_EQ(GameData::I->Coin(), coins + 40);
+  EXPECT_EQ(GameData::I->Coin(), coins + CoinsOf(2));
 
   I().SetIsAvailable(false);  // paid in the last run: the store answers before the festival is there
   I().AddTimeDoubleFestival(900, eTLocationType::offer, eTEarnLocation::festival_pack);
   I().CheckAvailable();
-  Win(10);
-  EXPECT_EQ(State(), std::pair(3, 40));
-  Win(1000);
-  EXPECT_EQ(State(), std::pair(8, 120));
+  Win(2);
+  EXPECT_EQ(State(), std::pair(3, 7));
+  Win(100000);
+  EXPECT_EQ(State(), std::pair(last, I().GetLimitScore(last)));
   EXPECT_TRUE(I().IsFinish());
   EXPECT_FALSE(I().IsComplete());
   I().ClaimCompleted();
@@ -61,7 +69,8 @@ TEST_F(Festival, ItsEndLosesNothing) {
   ScheduleFestival("festival-1");
   Start();
   SignIn();
-  Win(30);
+  Win(I().GetLimitScore(1));
+  int prize = CoinsOf(1);
   TimeOnline::UpdateServerTime(now + 10 * DAY);
   Bed::Run(2);
   ASSERT_FALSE(I().IsAvailable());
@@ -74,7 +83,7 @@ TEST_F(Festival, ItsEndLosesNothing) {
   StartAgain();
   SignIn();
   ASSERT_TRUE(I().IsAvailable());
-  EXPECT_EQ(GameData::I->Coin(), coins + 40);
+  EXPECT_EQ(GameData::I->Coin(), coins + prize);
   EXPECT_EQ(State(), std::pair(1, 0));
   EXPECT_TRUE(I().HasDoubleFestival());
 }

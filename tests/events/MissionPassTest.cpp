@@ -19,6 +19,11 @@ struct Pass : EventPlayer {
                {"ConfigBoxURL", "https://files/pass_chests.csv"}}});
   }
   static MissionPassManager& I() { return *MissionPassManager::I; }
+  static int CoinsIn(const std::vector<PrimitiveRewardInfo>& rewards) {
+    int coins = 0;
+    for (const PrimitiveRewardInfo& reward : rewards) coins += reward.Type == ePrimitiveRewardType::Coin ? reward.Amount : 0;
+    return coins;
+  }
   void Buy() { I().GrantPack(PackSale(), I().CurrentEventId()); }
 };
 
@@ -29,10 +34,14 @@ TEST_F(Pass, ASeasonFromItsFirstTicketToItsBank) {
   SignIn();
   ASSERT_TRUE(I().IsAvailable());
   EXPECT_TRUE(I().Claim(1, true).IsEmpty()) << "not full yet";
-  int tickets = 0;
-  for (; !I().IsFinished() && tickets < 200; tickets++) I().AddScoreHasSetScoreNumber(1);
+  int tickets = 0, needed = 0, all = CoinsIn(I().BonusBankRewards());
+  for (int step = 1; step <= I().LastStep(); step++) {
+    needed += I().GetLimitScore(step);
+    all += CoinsIn(I().RewardsOf(step, true)) + CoinsIn(I().RewardsOf(step, false));
+  }
+  for (; !I().IsFinished() && tickets <= needed; tickets++) I().AddScoreHasSetScoreNumber(1);
   EXPECT_EQ(I().CurrentMileStone(), 30);
-  EXPECT_NEAR(tickets, 144, 5);
+  EXPECT_EQ(tickets, needed);
   EXPECT_EQ(I().GetState(30, false), RewardListItemState::LOCKED);
   EXPECT_TRUE(I().Claim(30, false).IsEmpty());
   EXPECT_EQ(I().GetClaimableRewardCount(), 30);
@@ -41,11 +50,11 @@ TEST_F(Pass, ASeasonFromItsFirstTicketToItsBank) {
   EXPECT_EQ(I().GetClaimableRewardCount(), 60);
   int coins = GameData::I->Coin();
   I().Claim(30, false);  // with the bonus bank
-  EXPECT_EQ(GameData::I->Coin(), coins + 700);
+  EXPECT_EQ(GameData::I->Coin(), coins + CoinsIn(I().BonusBankRewards()) + CoinsIn(I().RewardsOf(30, false)));
   EXPECT_TRUE(I().Claim(30, false).IsEmpty());
   I().ClaimAll();
   EXPECT_TRUE(I().ClaimAll().IsEmpty());
-  EXPECT_EQ(GameData::I->Coin(), coins + 1400 + 3600);
+  EXPECT_EQ(GameData::I->Coin(), coins + all);
 }
 
 // Killed before the store's answer: that comes with the next start, maybe before the tables of the season.
@@ -111,7 +120,7 @@ TEST_F(Pass, ItsLastDaysSellWhatIsReadyAndWithLittleTheNextSeason) {
   TimeOnline::UpdateServerTime(now + 28 * DAY);
   ASSERT_TRUE(I().IsAvailable());
   ASSERT_EQ(I().RewardsOnSale().size(), 1u);
-  EXPECT_EQ(I().RewardsOnSale()[0].Amount, 200);
+  EXPECT_EQ(I().RewardsOnSale()[0].Amount, I().RewardsOf(1, false)[0].Amount);
   EXPECT_TRUE(I().IsSoldWithNext());
   PackSale seen;
   seen.content = I().SaleContent();

@@ -5,6 +5,7 @@
 #include "gameplay/session/RollixController.h"
 #include "menus/widgets/StreakNodeUIController.h"
 #include "startup/config/GlobalInfo.h"
+#include "support/Tuned.h"
 
 struct Showdown : EventPlayer {
   Showdown() {
@@ -144,6 +145,6 @@ TEST_F(Showdown, ATimedBattlePaysOnceADayAndLeavesTheDuelsAlone) {
   Begin("showdown-2");
   StartAgain();
   SignIn();
-  EXPECT_EQ(GameData::I->Coin(), coins + 150) << "he never came to open his chest";
+  EXPECT_EQ(GameData::I->Coin(), coins + Tuned::Number("showdown.csv/31,Coin")) << "he never came to open his chest";
   EXPECT_EQ(I().battleStatus(), EventInstantShowdownManager::eBattleStatus::None);
 }

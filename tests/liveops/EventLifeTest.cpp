@@ -1,4 +1,6 @@
 // The life of an event, from the server's list to its last gift.
+#include "engine/data/Encoding.h"
+#include "framework/core/SavedRecords.h"
 #include "liveops/EventFixture.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/eDynamicEventType.h"
@@ -161,6 +163,55 @@ TEST_F(EventPlayer, AFileThatFailsIsAskedForAgain) {
   StartAgain();
   SignIn();
   for (const std::string& address : asked) EXPECT_FALSE(address.ends_with("pinatas.csv")) << "the table is here";
+}
+
+// The list is fetched anew while the player is in a level, and names another table.
+TEST_F(EventPlayer, AnEditKeepsNoWinAway) {
+  SchedulePinatas("pinatas-1", 5);
+  Start();
+  SignIn();
+  WinLevels(1);
+  list.data[0].ver = 2;
+  files.Set("pinatas.csv", "requireToken,hookPoint\n\n1,1\n");
+  refusals = 2;
+  DynamicEventManager::I->RestartDynamicEvent();
+  DynamicEventManager::I->UpdateDynamicEvent();
+  Bed::Until([] { return !Pinatas().IsAvailable() || Pinatas().listConfig.size() == 1; }, 30, "the new table");
+  Bed::Run(1);
+  EXPECT_TRUE(Pinatas().IsAvailable());
+  EXPECT_EQ(Pinatas().EventInfo->ver, 2);
+  EXPECT_EQ(Pinatas().candy(), 1);
+}
+
+TEST_F(EventPlayer, ABrokenTableIsFetchedAnew) {
+  Start();
+  StartAgain();
+  for (const char* damage : {"a bit", "half", "all", "rows"}) {
+    std::string id = "torn by " + std::string(damage);
+    list.data.clear();
+    SchedulePinatas(id, 5);
+    StartAgain();
+    SignIn();
+    ASSERT_TRUE(Pinatas().IsAvailable());
+    WinLevels(2);
+    int candy = Pinatas().candy();
+    Save();
+    std::string table = Files::DataFolder() + "DynamicEvents/Pinatas/" + Encoding::ForUrl(id + "_ConfigURL");
+    std::string bytes = Files::Read(table).value();
+    if (damage == std::string("a bit")) bytes[bytes.size() / 2] ^= 4;
+    if (damage == std::string("half")) bytes.resize(bytes.size() / 2);
+    if (damage == std::string("all")) bytes.assign(bytes.size(), '\0');
+    if (damage == std::string("rows")) bytes = SavedRecords::Seal("requireToken,hookPoint\n\n");  // whole, and of no use
+    Files::Write(table, bytes);
+    asked.clear();
+    StartAgain();
+    SignIn();
+    Bed::Run(2);
+    EXPECT_TRUE(Pinatas().IsAvailable()) << damage;
+    EXPECT_EQ(Pinatas().listConfig.size(), 3u) << damage;
+    EXPECT_EQ(Pinatas().candy(), candy) << damage;
+    EXPECT_EQ(std::ranges::count_if(asked, [](auto& address) { return address.ends_with("pinatas.csv"); }), 1) << damage;
+  }
 }
 
 TEST_F(EventPlayer, ASecondTryBringsTheFile) {

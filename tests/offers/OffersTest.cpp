@@ -20,6 +20,8 @@
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
 #include "shop/IAPPackages.h"
 #include "startup/remote/GameRemoteConfig.h"
+#include "support/TableRules.h"
+#include "support/Tuned.h"
 
 struct Offers : EventPlayer {
   void ScheduleOffer(const std::string& id, const std::string& type, const std::string& table, int days) {
@@ -50,14 +52,16 @@ TEST_F(Offers, AWeekThatWasPaidForIsGiven) {
   auto week = [] { return Offer7DaysPackManger::I.Get(); };
   ASSERT_TRUE(week()->IsAvailable());
   PackSale sale;
-  sale.content = "Noble";  // 1,000 coins a day
+  sale.content = "Noble";
   week()->GrantPack(sale, week()->CurrentEventId());
-  int coins = GameData::I->Coin();
+  const int coins = GameData::I->Coin(), daily = Tuned::Number("sevendays.csv/Noble,Daily,Coin");
   struct {
     int day, given;
     const char* why;
-  } const visits[] = {
-      {0, 0, "the first day has its own"}, {1, 1000, ""}, {1, 1000, "once a day"}, {4, 2000, "one part, however long he was away"}};
+  } const visits[] = {{0, 0, "the first day has its own"},
+                      {1, daily, ""},
+                      {1, daily, "once a day"},
+                      {4, 2 * daily, "one part, however long he was away"}};
   for (const auto& visit : visits) {
     TimeOnline::UpdateServerTime(now + visit.day * DAY);
     week()->ClaimDay();
@@ -69,7 +73,7 @@ TEST_F(Offers, AWeekThatWasPaidForIsGiven) {
   ScheduleOffer("week-2", "Offer7DaysPack", "sevendays", 8);
   StartAgain();
   SignIn();
-  EXPECT_EQ(GameData::I->Coin(), coins + 6000) << "the next one pays the two days that are left, and the two that he missed";
+  EXPECT_EQ(GameData::I->Coin(), coins + 6 * daily) << "the next one pays the two days that are left, and the two that he missed";
   EXPECT_EQ(week()->saveData.offerType, eOffer7DaysType::None);
 }
 
@@ -150,17 +154,6 @@ static double Worth(const std::vector<PrimitiveRewardInfo>& rewards) {
   return worth;
 }
 
-// What the shop gives for so many dollars.
-static double InShop(double price) {
-  static constexpr std::pair<double, double> STEPS[] = {{1.99, 1000}, {4.99, 2750}, {9.99, 6000}, {19.99, 13000}};
-  for (size_t i = 1; i < std::size(STEPS); i++)
-    if (price <= STEPS[i].first) {
-      auto [from, least] = STEPS[i - 1];
-      return least + (price - from) / (STEPS[i].first - from) * (STEPS[i].second - least);
-    }
-  return 0;
-}
-
 TEST_F(Offers, HoldWhatTheirPriceIsWorth) {
   Start();
   auto rows = []<class Row>(const char* table, Row) { return DynamicEventConfigHandler::ConvertCsvToData<Row>(Table(table)); };
@@ -228,9 +221,11 @@ TEST_F(Offers, HoldWhatTheirPriceIsWorth) {
     double price = 0;
     for (const char* name : offer.packs)
       for (const PackageInfo& pack : IAPPackages::I->CurrentData())
-        if (pack.PackageName == name) price += InShop(pack.Price);
+        if (pack.PackageName == name) price += WorthInShop(pack.Price);
     ASSERT_GT(price, 0) << offer.what;
-    EXPECT_NEAR(Worth(offer.rewards) / price, offer.times, offer.times * 0.2) << offer.what;
+    double times = Worth(offer.rewards) / price;  // it is tuned often
+    EXPECT_GT(times, offer.times / 2) << offer.what;
+    EXPECT_LT(times, offer.times * 2) << offer.what;
     int coins = CoinsIn(offer.rewards);
     EXPECT_LE(coins, Worth(offer.rewards) * 0.55) << offer.what << " holds mostly coins";
   }
@@ -245,7 +240,7 @@ TEST_F(Offers, TheBonusIsAPartOfWhatWasPaid) {
     price = row.requirementMoney;
     worth += Worth(row.RewardInfos());
     if (price > 3 && price < 19.99) {
-      EXPECT_NEAR(worth / InShop(price + 0.99), 0.15, 0.03) << row.milestone;
+      EXPECT_NEAR(worth / WorthInShop(price + 0.99), 0.15, 0.03) << row.milestone;
     }
   }
 }

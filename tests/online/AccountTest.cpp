@@ -1,12 +1,17 @@
 #include <gtest/gtest.h>
+#include <map>
 #include <nlohmann/json.hpp>
+#include <set>
 
 #include "collection/CollectionManager.h"
 #include "collection/DecorationData.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Random.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/ui/InputField.h"
 #include "framework/core/SaveGameManager.h"
+#include "framework/core/SavedRecords.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/session/BoosterType.h"
 #include "menus/main/MainMenu.h"
@@ -288,6 +293,92 @@ TEST_F(TwoDevices, CopiesOfOlderAndNewerGames) {
   EXPECT_FALSE(Upload());
   Bed::WaitFor("NewVersionPopup", 10);
   EXPECT_EQ(GameData::I->Coin(), 12345);
+}
+
+// Prizes that are paid by themselves come in the account's progress, too: they are no reason to ask which one he wants.
+TEST_F(TwoDevices, OnlyWhatHeDidHimselfIsAQuestion) {
+  Use(phone);
+  SignIn("ada");
+  for (bool hasPlayed : {false, true}) {
+    Use(phone);
+    Bed::Until([] { return OnlineManager::I->IsBackupAgreed(); }, 20, "the account's copy");
+    if (hasPlayed) Bed::Tap(Vec2(5, 5));
+    GameData::I->SetCoin(GameData::I->Coin() + 5, HERE, REASON);
+    SaveGameManager::I->Save();
+    if (!hasPlayed) Use(phone);  // he has only looked
+    WriteFromTablet({{"levelMax", 40}, {"resInt", {9000 + hasPlayed, 0, 0, 0, 0}}});
+    Result(OnlineManager::I->GetProfileBackup());
+    Bed::WaitFor(hasPlayed ? "SyncDataPopup" : "RestartGamePopup", 10);
+  }
+}
+
+// Both play and pay at random, and answers get lost. Each payment stays, once; what he has won goes only when he chooses so.
+TEST_F(TwoDevices, NothingGoesWithoutAQuestion) {
+  Random random(5);
+  const std::string* devices[] = {&phone, &tablet};
+  size_t now = 0, payments = 0;
+  std::map<int, int> before;  // each sum that he has won, and the one from which he came to it
+  std::set<int> refused;      // sums that he has chosen against
+  auto won = [](int coins, const std::vector<PaidGoods>& paid) { return coins - Paid() * int(paid.size()); };
+  auto wonHere = [&] { return won(GameData::I->Coin(), OnlineManager::I->ProfileGame().paidGoods); };
+  auto isIn = [&](int old, int sum) {
+    while (sum != old && before.contains(sum)) sum = before[sum];
+    return sum == old;
+  };
+  auto settle = [&] {
+    for (bool isClosed = true; isClosed;) {
+      Bed::Run(5);
+      bool isAsked = BaseMenu::IsShow(SyncDataPopup::identifier), choosesCloud = random.Range(0, 2) == 0;
+      if (isAsked) {
+        const ProfileFullInfo& copy = OnlineManager::I->CloudData();
+        refused.insert(choosesCloud ? wonHere() : won(copy.resInt[0], copy.paidGoods));
+        Choose(choosesCloud);
+      }
+      isClosed = SavedRecords::IsClosed();
+      if (!isClosed) break;
+      int old = wonHere();
+      Use(*devices[now]);
+      bool isRefused = std::ranges::any_of(refused, [&](int sum) { return isIn(old, sum); });
+      EXPECT_TRUE(isAsked || isRefused || isIn(old, wonHere())) << old << " went for " << wonHere();
+    }
+  };
+  for (now = 0; now < 2; now++) {
+    Use(*devices[now]);
+    OnlineManager::I->Data.IsFirstTimeLoginSocial = true;  // without its present
+    SignIn("ada");
+    settle();
+  }
+  for (int step = 0; step < 40; step++) {
+    int act = random.Range(0, 6);
+    if (act < 2) {
+      now = (now + size_t(act)) % 2;
+      Use(*devices[now]);
+      settle();
+    } else if (act < 4) {
+      int old = wonHere();
+      Bed::Tap(Vec2(5, 5));
+      GameData::I->SetCoin(GameData::I->Coin() + random.Range(1, 100000), HERE, REASON);
+      before[wonHere()] = old;
+    } else if (act < 5) {
+      Pay(("paid-" + std::to_string(++payments)).c_str());
+    } else {
+      if (random.Range(0, 2) == 0) server.Next("/userData", {.times = 3, .silent = true});
+      Engine::SetPaused(true);
+      Bed::Frames(random.Range(1, 90));
+      Engine::SetPaused(false);
+      settle();
+    }
+    SaveGameManager::I->Save();
+  }
+  for (int visit = 0; visit < 4; visit++) {
+    now = size_t(visit) % 2;
+    Use(*devices[now]);
+    Bed::Run(20);
+    settle();
+  }
+  std::set<std::string> held;
+  for (const PaidGoods& paid : OnlineManager::I->ProfileGame().paidGoods) EXPECT_TRUE(held.insert(paid.transactionId).second);
+  EXPECT_EQ(held.size(), payments);
 }
 
 TEST_F(Account, AThousandPaymentsFitIntoTheCopy) {

@@ -17,6 +17,7 @@
 //   A player
 //   tap PausePopup/Leave          a widget by its name or by what stands on it, as soon as it can be tapped, within 5 s. Names
 //                                with spaces stand in quotes. ShopPopup/Row#2/Buy is in the second row on the screen
+//   tap "ShopPopup/${Coin Pack 3}"  a price by its pack
 //   tap 540,960                  a point, in units of the canvas from the lower left corner
 //   poke PausePopup/Leave         at once, whatever lies over it: the second tap of a hurried player
 //   drag 540,300 540,900 0.3     from, to, seconds; each a point or a widget, the second also "+0,600" from the first
@@ -46,7 +47,9 @@
 //   expect PausePopup            is it there? `expect no PausePopup`
 //   expect GameData.Coin > 100   = != < >; Type.member or path.member, where the member is a field or is in METHODS_OF.
 //                                PausePopup/title.text is what stands there
-//   keep coins GameData.Coin     then `expect GameData.Coin coins+100`, also in lists of parameters
+//   keep coins GameData.Coin     then `expect GameData.Coin coins+100`, or `coins-price`; also in lists of parameters.
+//                                What designers tune is never named: `"coins+combo.csv/Combo Pack 1/Coin"` adds the first number
+//                                behind these words, in that table of the server or configuration of the game
 //   print GameData.Coin
 //   expect time < 600            the seconds that the game has run since the script's beginning; also with keep and print
 //   print why Pinatas            what keeps an event from the home: "running, unlocked, pictures missing"
@@ -90,7 +93,7 @@
 //                                empty folder
 //   hole 48                       from the next start on the screen has a camera in so many pixels of its upper edge
 //   window 1920x1080             the size of the frame, from now on
-//   set GameConfig.isTest true   a field
+//   set LavaMonster.hp 1         a field
 //   call RollixController.CheatWin    a method of METHODS_OF
 //   seed 7                       of all random sources
 #include <iostream>

@@ -16,6 +16,7 @@
 #include "online/records/RankingRecords.h"
 #include "online/records/TeamChestRecords.h"
 #include "online/records/TeamRecords.h"
+#include "startup/records/GameData.h"
 #include "support/TestServer.h"
 
 // What the record expects and the reply lacks, or has in another kind.
@@ -82,6 +83,11 @@ TEST(Contract, EveryReplyHasWhatTheGameReads) {
       {"GET", "/api/leaderboards/getGlobalRankings?eventName=leaderboard_team&limit=100", {}, TypeOf<RankingTeamData>()},
       {"GET", "/api/leaderboards/historyFrames", {}, TypeOf<OnlineHallOfFameData>()},
       {"GET", "/api/user/levelScores?level=3", {}, TypeOf<LevelScoresResponse>()},
+      // Refused? Then server/content/state.json doesn't know this version of the game's saves.
+      {"POST",
+       "/usercheat",
+       {{"name", "version_update_gift_" + std::to_string(GameData::SAVE_GAME_VERSION)}},
+       TypeOf<ServerResponseData>()},
       {"GET", "/api/user/gift", {}, TypeOf<OnlineGiftData>()},
       {"GET", "/api/team/find?opt=1&limit=100", {}, TypeOf<TeamFindData>()},
       {"POST", "/api/team/join", {{"teamid", "team-1"}}, TypeOf<MyTeamFullInfoData>()},

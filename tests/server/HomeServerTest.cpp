@@ -228,7 +228,10 @@ TEST_F(HomeServerTest, CodesGiveOnce) {
   body["deviceId"] = "phone";
   body["code"] = "nosuchcode";
   EXPECT_EQ(Call(guest, "POST", "/giftcode/apply", body)["statusCode"], 4);
-  EXPECT_EQ(Call(guest, "POST", "/usercheat", {{"name", "version_update_gift"}})["statusCode"], 4);
+  // Thanks for an update: once, whichever versions a game names.
+  for (const char* version : {"", "_0", "_1", "_3", "_4", "_5", "_99"})
+    Call(guest, "POST", "/usercheat", {{"name", std::string("version_update_gift") + version}});
+  EXPECT_EQ(Call(guest, "GET", "/api/user/gift")["data"].size(), 2u);
   body["code"] = "TESTMODE";
   json tester = Call(guest, "POST", "/giftcode/apply", body)["data"];
   EXPECT_EQ(tester["mode"], "testuser");
@@ -406,34 +409,6 @@ TEST(HomeServer, WhatCantBeUsedIsNamedWithItsLine) {
   EXPECT_EQ(call("POST", "/giftcode/apply", {{"code", "good"}})["statusCode"], 0);
   EXPECT_EQ(call("GET", "/api/user/gift", json::object())["data"][0]["items"][0],
             (json{{"rewardType", 1}, {"amount", 2}, {"addType", 0}}));
-  fs::remove_all(folder);
-}
-
-// Half of what its author writes may be missing for a while: a slip there takes nobody's game, nor his way into another team.
-TEST(HomeServer, WhatIsMissingStopsNobody) {
-  namespace fs = std::filesystem;
-  fs::path folder = fs::temp_directory_path() / ("rollix-missing-" + std::to_string(::getpid()));
-  std::string beside = fs::read_symlink("/proc/self/exe").parent_path();
-  fs::copy(fs::canonical(beside + "/server/content"), folder, fs::copy_options::recursive);
-  std::ofstream(folder / "teams.json")
-      << R"([{"id": "gone", "name": "Gone", "mood": "merry"}, {"id": "here", "name": "Here", "mood": "calm"}])";
-  int64_t now = DateTime(2026, 11, 28, 12).Seconds();
-  HomeServer server({.content = folder, .clock = [&now] { return now; }, .seed = 1});
-  json guest = json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];
-  auto status = [&](const char* method, const char* path, const json& body = json::object()) {
-    return json::parse(server.Handle({method, path, body.dump(), guest["accessToken"], ""}).body)["statusCode"];
-  };
-  EXPECT_EQ(status("POST", "/api/user/postUser", {{"username", "Ada"}, {"totalStar", 60}, {"levelMax", 30}, {"countryCode", "de"}}),
-            0);
-  EXPECT_EQ(status("POST", "/api/team/join", {{"teamid", "gone"}}), 0);
-
-  std::ofstream(folder / "teams.json") << R"([{"id": "here", "name": "Here", "mood": "calm"}])";
-  std::ofstream(folder / "rewards.json") << R"({"places": [{"items": [{"rewardType": "Coyn", "amount": 5}]}]})";
-  now += 7 * 86400;  // into the next season
-  EXPECT_EQ(status("GET", "/api/user"), 0);
-  EXPECT_EQ(status("GET", "/event/leaderboard?lbname=chestleague_myteam"), 3);
-  EXPECT_EQ(status("GET", "/api/team/myTeam?option=1"), 4);
-  EXPECT_EQ(status("POST", "/api/team/join", {{"teamid", "here"}}), 0);
   fs::remove_all(folder);
 }
 
@@ -819,6 +794,66 @@ TEST_F(HomeServerTest, CardsOfAWithdrawnRequestComeBackByMail) {
   EXPECT_EQ(gifts[0]["info"][0], (json{{"name", "cards"}, {"value", "3;4"}}));
 }
 
+// Half of what its author writes may be missing for a while: a slip there takes nobody's game, nor his way into another team.
+TEST(HomeServer, WhatIsMissingStopsNobody) {
+  namespace fs = std::filesystem;
+  fs::path folder = fs::temp_directory_path() / ("rollix-missing-" + std::to_string(::getpid()));
+  std::string beside = fs::read_symlink("/proc/self/exe").parent_path();
+  fs::copy(fs::canonical(beside + "/server/content"), folder, fs::copy_options::recursive);
+  std::ofstream(folder / "teams.json")
+      << R"([{"id": "gone", "name": "Gone", "mood": "merry"}, {"id": "here", "name": "Here", "mood": "calm"}])";
+  std::ofstream(folder / "chat.json") << "{";
+  int64_t now = DateTime(2026, 11, 28, 12).Seconds();
+  HomeServer server({.content = folder, .clock = [&now] { return now; }, .seed = 1});
+  json guest = json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];
+  auto status = [&](const char* method, const char* path, const json& body = json::object()) {
+    return json::parse(server.Handle({method, path, body.dump(), guest["accessToken"], ""}).body)["statusCode"];
+  };
+  EXPECT_EQ(status("POST", "/api/user/postUser", {{"username", "Ada"}, {"totalStar", 60}, {"levelMax", 30}, {"countryCode", "de"}}),
+            0);
+  EXPECT_EQ(status("POST", "/api/team/join", {{"teamid", "gone"}}), 0);
+
+  std::ofstream(folder / "teams.json") << R"([{"id": "here", "name": "Here", "mood": "calm"}])";
+  std::ofstream(folder / "state.json") << "[]";
+  std::ofstream(folder / "rewards.json") << R"({"places": [{"items": [{"rewardType": "Coyn", "amount": 5}]}]})";
+  now += 7 * 86400;  // into the next season
+  EXPECT_EQ(status("GET", "/api/user"), 0);
+  EXPECT_EQ(status("GET", "/event/leaderboard?lbname=chestleague_myteam"), 3);
+  EXPECT_EQ(status("GET", "/api/team/myTeam?option=1"), 4);
+  EXPECT_EQ(status("POST", "/api/team/join", {{"teamid", "here"}}), 0);
+
+  // Whoever asks in that time gets his pack, and his coins once they are in the list.
+  Chatter chat{server};
+  chat.Join(json::parse(server.Handle({"GET", "/api/gametoken", "", guest["accessToken"], ""}).body));
+  EXPECT_EQ(chat.Say(1, {{"msg", "Hello"}})["statusCode"], 0);
+  EXPECT_EQ(chat.Say(3, json::object())["statusCode"], 0);
+  EXPECT_EQ(chat.Say(5, {{"packId", 11}, {"cards", {3, 4}}})["statusCode"], 0);
+  auto mail = [&] {
+    return json::parse(server.Handle({"GET", "/api/user/gift", "", guest["accessToken"], ""}).body)["data"].size();
+  };
+  now += 1800;
+  EXPECT_EQ(mail(), 1u);
+  std::ofstream(folder / "rewards.json") << R"({"help": [{"rewardType": "Coin", "amount": 5}]})";
+  now += 60;
+  EXPECT_EQ(mail(), 2u);
+
+  // A chest that is full, with a reward that nobody knows: the rest of the mail comes, and the chest when it can.
+  now = DateTime(2026, 12, 14, 12).Seconds();
+  auto write = [&](const char* reward) {
+    std::ofstream(folder / "tables/teamchest_rewards.csv")
+        << "chestLevel,rank,rewardTypeList,rewardAmountList,rewardAddTypeList\n,,,,\nStone,1," << reward << ",80,Item\n";
+  };
+  write("Coyn");
+  EXPECT_EQ(status("POST", "/api/user/postUser", {{"levelMax", 130}}), 0);
+  now += 7 * 86400;
+  EXPECT_EQ(status("POST", "/giftcode/apply", {{"code", "welcome"}}), 0);
+  size_t others = mail();
+  EXPECT_GE(others, 1u);
+  write("Coin");
+  EXPECT_EQ(mail(), others + 1);
+  fs::remove_all(folder);
+}
+
 TEST_F(HomeServerTest, AWonLevelRaisesTheTeamsChest) {
   now = DateTime(2026, 11, 16, 12).Seconds();  // the first day of a chest
   Device guest = NewGuest("Ada", 60, 20);
@@ -943,8 +978,8 @@ TEST_F(HomeServerTest, TheCalendarLivesOnAnyDay) {
   EXPECT_EQ(rules[0]["info"]["keys"][0]["key"], "ConfigURL");
   EXPECT_TRUE(kinds.contains("Pinatas") && kinds.contains("GameTheme"));
   EXPECT_GT(dressed, 0);  // offers go with the season
-  EXPECT_TRUE(windows.contains("christmas-20261215") && windows.contains("newyear-20261229") &&
-              windows.contains("newyear-20271229"));
+  for (const char* year : {"christmas-2026", "newyear-2026", "newyear-2027"})
+    EXPECT_TRUE(std::ranges::any_of(windows, [year](const std::string& window) { return window.starts_with(year); })) << year;
 }
 
 TEST_F(HomeServerTest, FilesComeFromTheirFolderAlone) {

@@ -10,6 +10,8 @@
 #include "engine/core/Random.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Scenes.h"
+#include "engine/render/Batch.h"
+#include "engine/render/Camera.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
@@ -56,6 +58,23 @@ TEST(GameStart, NewPlayersLandInTheFirstLevelAndOthersAtHome) {
   Bed::WaitFor("IngameMenu", 2);
   EXPECT_TRUE(RollixController::I->isLevelLoaded());
   EXPECT_FALSE(BaseMenu::IsShow("MainMenu"));
+}
+
+// What it covers is prepared, but neither drawn nor are its pictures sent, until the home is about to appear.
+TEST(GameStart, TheLoadingScreenIsDrawnAlone) {
+  Bed::Start({.scene = Scenes::FIRST});
+  Bed::WaitFor("IngameMenu", 15);
+  Restart();
+  auto drawn = [] {
+    Batch::ResetCounted();
+    Camera::DrawAll();
+    return Batch::Counted().vertices;
+  };
+  Bed::Until([] { return BaseMenu::IsShow("MainMenu"); }, 5, "home below the loading screen");
+  Bed::Frames(5);
+  int loading = drawn();
+  Bed::Until([] { return !LoadingMenu::IsShowing(); }, 15, "home screen");
+  EXPECT_GT(drawn(), 10 * loading);
 }
 
 TEST(GameStart, SavesWheneverThePlayerLeaves) {

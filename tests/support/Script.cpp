@@ -38,6 +38,7 @@
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "services/analytics/TrackingEnums.h"
+#include "shop/GameIAP.h"
 #include "startup/LoadingMenu.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
@@ -51,6 +52,7 @@
 #include "support/OtherGame.h"
 #include "support/TestServer.h"
 #include "support/TextFaults.h"
+#include "support/Tuned.h"
 #include "tools/editor/LevelEditorUI.h"
 
 namespace {
@@ -106,7 +108,7 @@ Words SplitWords(const std::string& text) {
 }
 
 double Number(const std::string& text) {
-  auto number = Text::ToFloat(text);
+  auto number = Text::ToFloat(Text::Replace(text, ",", ""));
   if (!number) throw BedError("\"" + text + "\" is no number");
   return *number;
 }
@@ -132,12 +134,16 @@ Vec2 Point(const std::string& text, Vec2 before = {}) {
   return FromText(text, point) && text.find(',') != std::string::npos ? point : Bed::PlaceOf(text);
 }
 
-// A text or number as it stands, or what was kept under this name, also with a number added: "coins+100".
+// A text or number as it stands, what was kept under this name, or what designers tune; also added up: "coins+100", "coins-price".
 std::string Value(const std::string& text) {
   size_t sign = text.find_first_of("+-", 1);
-  const std::string* kept = now.kept.Find(text.substr(0, sign));
-  if (!kept) return text;
-  return sign == std::string::npos ? *kept : Text::Number(Number(*kept) + Number(text.substr(sign + (text[sign] == '+'))));
+  std::string name = text.substr(0, sign);
+  const std::string* kept = now.kept.Find(name);
+  std::optional<std::string> value = kept ? *kept : Tuned::Find(name);
+  if (!value) return text;
+  if (sign == std::string::npos) return *value;
+  double more = Number(Value(text.substr(sign + 1)));
+  return Text::Number(Number(*value) + (text[sign] == '+' ? more : -more));
 }
 
 // ---- Looking
@@ -544,7 +550,7 @@ const Command COMMANDS[] = {
 }},
     {"level", 1,
      [](const Words& words, const std::string&) {
-  auto number = Text::ToInt(words[0]);
+  auto number = Text::ToInt(Value(words[0]));
   if (words[0] == "next") number = GameData::I->MaxLevelPlayed() + 1;
   AutoPlayer::StartLevel(number ? int(*number) : AutoPlayer::LevelWith(words[0]));
 }},
@@ -577,6 +583,12 @@ void RunLine(const std::string& line) {
   std::string name, rest;
   if (!(stream >> name) || name[0] == '#') return;
   std::getline(stream >> std::ws, rest);
+  for (size_t at; (at = rest.find("${")) != rest.npos;) {  // a pack of the store: what is written on its button
+    size_t end = std::min(rest.find('}', at), rest.size() - 1);
+    std::string pack = rest.substr(at + 2, end - at - 2);
+    if (!GameIAP::GetPack(pack)) throw BedError("the store has no pack \"" + pack + "\"");
+    rest.replace(at, end + 1 - at, GameIAP::GetDisplayPrice(pack));
+  }
   Words words = SplitWords(rest);
   if (now.kept.Find("listens")) std::cout << Text::Format("{0:F2}> ", Clock::RealTime()) << line << std::endl;
   for (const Command& command : COMMANDS) {

@@ -8,6 +8,7 @@
 #include "engine/data/Terms.h"
 #include "liveops/TrackSourceInfo.h"
 #include "shop/GameIAP.h"
+#include "shop/IAPPackages.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
 namespace {
@@ -348,11 +349,12 @@ double WorthOfTable(std::string_view csv) {
 
 double WorthInShop(double price) {
   double lowerPrice = 0, lowerWorth = 0, worth = 0;
-  for (int number = 1; const PackageInfo* pack = GameIAP::GetPack("Coin Pack " + std::to_string(number)); number++) {
-    double coins = pack->Rewards.empty() ? 0 : pack->Rewards[0].Amount;
-    worth = coins + (price - pack->Price) * (pack->Price > lowerPrice ? (coins - lowerWorth) / (pack->Price - lowerPrice) : 0);
-    if (price <= pack->Price) return worth;
-    lowerPrice = pack->Price, lowerWorth = coins;
+  for (const PackageInfo& pack : IAPPackages::I->CurrentData()) {  // they stand from the smallest on
+    if (!pack.PackageName.starts_with("Coin Pack ")) continue;
+    double coins = pack.Rewards.empty() ? 0 : pack.Rewards[0].Amount;
+    worth = coins + (price - pack.Price) * (pack.Price > lowerPrice ? (coins - lowerWorth) / (pack.Price - lowerPrice) : 0);
+    if (price <= pack.Price) return worth;
+    lowerPrice = pack.Price, lowerWorth = coins;
   }
   return worth;  // beyond the largest one, as from the one below it
 }

@@ -3,5 +3,5 @@
 
 class Object;
 
-// Of all active widgets below an object, whether it is active itself or not.
+// Of all active widgets below an object, whether it is active itself or not, but for canvases in it that are switched off.
 void FetchPictures(const Object* menu);

@@ -81,8 +81,9 @@ bool LuckySpinManager::Triple(LuckySpinPrize& prize) {
 // ---- Its tables
 
 LuckySpinManager::Slots LuckySpinManager::GetListConfig(const std::vector<LuckySpinConfig>& rows) {
-  int count = 0;
-  for (const LuckySpinConfig& row : rows) count = std::max(count, int(Text::ToInt(row.content).value_or(0)));
+  int64_t count = 0;
+  for (const LuckySpinConfig& row : rows) count = std::max(count, Text::ToInt(row.content).value_or(0));
+  count = std::min(count, int64_t(rows.size()) + 1);  // beyond them one is missing, which is told
   Slots slots;
   for (int i = 1; i <= count; i++) slots.push_back(ConfigEventItemManager::GetListDataByContent(rows, std::to_string(i)));
   return slots;

@@ -159,16 +159,23 @@ void MissionPassManager::Mark(int milestone, bool isFree, Rewards& rewards) {
   if (!isFree && milestone == LastStep()) AddRewards(rewards, bonusBankRewards);
 }
 
-GivenRewards MissionPassManager::Give(const Rewards& rewards, bool isFree) {
-  if (rewards.empty()) return {};
-  ExportResourceManager::Detail line({.reason = isFree ? "event_mission_pass_free" : "event_mission_pass_pass"});
-  return EndClaim(rewards, eTLocationType::Event, eTEarnLocation::event_missionpass);
+// All that was marked goes into one save.
+GivenRewards MissionPassManager::Give(const Rewards& free, const Rewards& paid) {
+  if (free.empty() && paid.empty()) return {};
+  GivenRewards given;
+  {
+    ExportResourceManager::Detail line({.reason = "event_mission_pass_free"});
+    given = GivenRewards::Give(free, eTLocationType::Event, eTEarnLocation::event_missionpass);
+  }
+  ExportResourceManager::Detail line({.reason = "event_mission_pass_pass"});
+  given.Add(EndClaim(paid, eTLocationType::Event, eTEarnLocation::event_missionpass));
+  return given;
 }
 
 GivenRewards MissionPassManager::Claim(int milestone, bool isFree) {
-  Rewards rewards;
-  Mark(milestone, isFree, rewards);
-  return Give(rewards, isFree);
+  Rewards free, paid;
+  Mark(milestone, isFree, isFree ? free : paid);
+  return Give(free, paid);
 }
 
 GivenRewards MissionPassManager::ClaimAll() {
@@ -177,10 +184,7 @@ GivenRewards MissionPassManager::ClaimAll() {
     Mark(row.Milestone, true, free);
     Mark(row.Milestone, false, paid);
   }
-  GivenRewards given = Give(free, true), more = Give(paid, false);
-  if (given.IsEmpty()) return more;
-  given.Add(more);
-  return given;
+  return Give(free, paid);
 }
 
 int MissionPassManager::GetClaimableRewardCount() const {
@@ -218,7 +222,8 @@ int MissionPassManager::GetChinaAdsUnlockAmount(int milestone) const {
   return row ? row->ChinaAdsUnlockAmount : 0;
 }
 int MissionPassManager::GetChinaWatchedAdsAmount(int milestone) const {
-  return saveData.WatchedAdsMilestonePass.at(size_t(milestone) - 1);
+  size_t step = size_t(milestone) - 1;
+  return step < saveData.WatchedAdsMilestonePass.size() ? saveData.WatchedAdsMilestonePass[step] : 0;
 }
 void MissionPassManager::SetChinaWatchedAdsAmount(int milestone, int amount) {
   saveData.WatchedAdsMilestonePass.at(size_t(milestone) - 1) = amount;

@@ -154,7 +154,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   }
   int FullSteps() const;
   void Mark(int milestone, bool isFree, Rewards& rewards);
-  GivenRewards Give(const Rewards& rewards, bool isFree);
+  GivenRewards Give(const Rewards& free, const Rewards& paid);
   void OpenPass();
 
   std::vector<MissionPassRewardConfigItem> missionPassRewards;

@@ -31,8 +31,8 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
     int64_t durationBattle = -1, durationResult = -1;  // when it ends, and when its result does
     int64_t configDurationBattle = -1, configDurationResult = -1;  // seconds
     int battleScore = 0;  // boosters that the player has used in won levels
-    std::vector<int64_t>
-        rivalMoves;  // when the rival uses his: settled from the beginning, so he also plays while the game is closed
+    // When the rival uses his: settled from the beginning, so he also plays while the game is closed.
+    std::vector<int64_t> rivalMoves;
     int lastBattleDay = -1;
     BoosterType targetBoosterType = BoosterType::None;
     int numMatch = 0;

@@ -1,6 +1,7 @@
 #include "framework/core/SaveGameManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/data/Encoding.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
@@ -29,6 +30,18 @@ std::optional<std::string> Unscramble(const std::string& base64) {
   else Log::Error("a scrambled text is no Base64");
   return data;
 }
+
+// How often a file was saved: so a backup is told from what came after it. Only on this device, whose files they are.
+constexpr const char* SAVES = "Saves";
+const bool isOfDevice = (SavedRecords::LeaveWithDevice(SAVES), true);
+struct SaveCounter : ISaveData {
+  int64_t saves = 0;
+  std::string GetData() override { return std::to_string(++saves); }
+  void SetData(const std::string& data) override { saves = Text::ToInt(data).value_or(0); }
+  void RegisterSaveData() override {}
+} counters[2];
+
+int64_t SavesOf(const SavedRecords::Texts& file) { return Text::ToInt(file.Get(SAVES)).value_or(0); }
 }  // namespace
 
 // ---- Registries
@@ -131,6 +144,7 @@ void SaveGameManager::Load(bool mandatory, bool optional, bool notification) {
 }
 
 void SaveGameManager::LoadNow(SaveGameDictionary& registry) {
+  registry.Add(SAVES, &counters[&registry == &optionalData], {});
   // Without a file for the unsaved changes, memory holds what is newest.
   if (SaveNow(registry, true)) {
     LoadGameDictionary file = ReadFile(registry.fileName);
@@ -148,12 +162,12 @@ void SaveGameManager::LoadNow(SaveGameDictionary& registry) {
 }
 
 SaveGameManager::LoadGameDictionary SaveGameManager::ReadFile(const char* fileName) {
-  for (const std::string& path : {PathOf(fileName), BackupOf(fileName)}) {
-    if (!Files::Exists(path)) continue;
-    if (std::optional<LoadGameDictionary> file = ReadWhole(path)) return *file;
-    SetAside(path);
-  }
-  return {};
+  std::optional<LoadGameDictionary> file = ReadWhole(PathOf(fileName)), backup = ReadWhole(BackupOf(fileName));
+  // Never back behind what the backup holds, whoever has copied files.
+  if (file && backup && SavesOf(*file) > 0 && SavesOf(*backup) > SavesOf(*file)) file.reset();
+  if (!file && Files::Exists(PathOf(fileName))) SetAside(PathOf(fileName));
+  if (!file && !backup && Files::Exists(BackupOf(fileName))) SetAside(BackupOf(fileName));
+  return file ? *file : backup.value_or(LoadGameDictionary());
 }
 
 std::optional<SaveGameManager::LoadGameDictionary> SaveGameManager::ReadWhole(const std::string& path) {

@@ -7,14 +7,17 @@
 #include "engine/data/Json.h"
 
 namespace {
-std::set<std::string> ofDevice;
+std::set<std::string>& OfDevice() {  // also while the program begins
+  static std::set<std::string> names;
+  return names;
+}
 bool isClosed = false;
 
-constexpr std::string_view SUM = "\nsum ";
+constexpr std::string_view SUM = "sum ";
 constexpr size_t DIGITS = 16;
-std::string EndingOf(std::string_view data) {
+std::string SumOf(std::string_view data) {
   uint64_t sum = Encoding::Sum(data);
-  return std::string(SUM) + Encoding::ToHex({reinterpret_cast<const char*>(&sum), sizeof sum});
+  return Encoding::ToHex({reinterpret_cast<const char*>(&sum), sizeof sum});
 }
 
 SavedRecords::Texts InFile() {
@@ -25,18 +28,18 @@ SavedRecords::Texts InFile() {
 }
 }  // namespace
 
-void SavedRecords::LeaveWithDevice(const std::string& name) { ofDevice.insert(name); }
+void SavedRecords::LeaveWithDevice(const std::string& name) { OfDevice().insert(name); }
 
 SavedRecords::Texts SavedRecords::OfPlayer() {
   SaveGameManager::I->Save(true, false, false);
   Texts records = InFile();
-  for (const std::string& name : ofDevice) records.Remove(name);
+  for (const std::string& name : OfDevice()) records.Remove(name);
   return records;
 }
 
 bool SavedRecords::PutInPlace(const Texts& records) {
   Texts file = records, before = InFile();
-  for (const std::string& name : ofDevice)
+  for (const std::string& name : OfDevice())
     if (const std::string* text = before.Find(name)) file.Set(name, *text);
   return SaveGameManager::I->SaveToFile(SaveGameManager::MANDATORY_SAVE_NAME, Json::Write(file), true);
 }
@@ -46,20 +49,24 @@ bool SavedRecords::IsClosed() { return isClosed; }
 
 // ---- The bytes
 
+// The sum goes first: a file that was cut still has it.
 std::string SavedRecords::Seal(std::string data) {
-  data += EndingOf(data);
+  data.insert(0, std::string(SUM) + SumOf(data) + "\n");
   SaveGameManager::SimpleEncrypt(data);
   return data;
 }
 
-// One wrong bit in the ending itself does no harm: either half of it tells that there is one.
+// One wrong bit in the sum's own line does no harm: either half of it tells that there is one.
 std::optional<std::string> SavedRecords::Unseal(std::string bytes) {
+  if (bytes.empty()) return std::nullopt;
   SaveGameManager::SimpleEncrypt(bytes);
-  if (bytes.size() < SUM.size() + DIGITS) return bytes;
-  size_t end = bytes.size() - SUM.size() - DIGITS;
-  std::string_view ending = std::string_view(bytes).substr(end);
-  bool fits = EndingOf(std::string_view(bytes).substr(0, end)).ends_with(ending.substr(SUM.size()));
-  if (!fits && ending.starts_with(SUM)) return std::nullopt;
-  if (fits) bytes.resize(end);
+  constexpr size_t LINE = SUM.size() + DIGITS + 1;
+  if (bytes.size() < LINE) return bytes;
+  std::string_view text = bytes, last = text.substr(text.size() - LINE);
+  if (SumOf(text.substr(LINE)) == text.substr(SUM.size(), DIGITS)) return bytes.substr(LINE);
+  if (text.starts_with(SUM)) return std::nullopt;
+  // Older versions wrote it behind the data.
+  if (SumOf(text.substr(0, text.size() - LINE)) == last.substr(LINE - DIGITS)) return bytes.substr(0, bytes.size() - LINE);
+  if (last.substr(1).starts_with(SUM)) return std::nullopt;
   return bytes;
 }

@@ -134,7 +134,7 @@ BaseUIMenu* CanvasManager::PushNoneCache(const std::string& identifier, const Me
   if (layer == eUILayer::Menu && IsPopupShown()) PopAllLayer(eUILayer::Popup);
 
   menu->SetActive(true);
-  FetchPictures(menu->object);
+  if (!isPreparing) FetchPictures(menu->object);
   menu->object->SetAsLast();
   BaseUIMenu* below = GetCurrentMenuByLayer(layer);
   Opened(layer).push_back(menu);

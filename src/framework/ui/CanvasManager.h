@@ -41,6 +41,8 @@ class CanvasManager : public SingletonMono<CanvasManager> {
   static Task<Ref<BaseUIMenu>> TryCacheUIAsync(std::string identifier) { return TryCacheUIAsync(std::move(identifier), true); }
   // Opens one that is ready.
   static BaseUIMenu* PushNoneCache(const std::string& identifier, const MenuParams& initParams = {});
+  // While menus open only to be ready, their pictures can wait.
+  static inline bool isPreparing = false;
   // Adopts an instance that was made elsewhere.
   static void AddUIToCache(BaseUIMenu* menu);
 

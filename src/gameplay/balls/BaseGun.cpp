@@ -5,6 +5,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/session/BoosterType.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(BaseGun, offsetAngle, listEyes, isShock)
@@ -27,6 +28,7 @@ void BaseGun::DecreaseShootRemain() {
     session->OpponentRemainShoot--;
     return;
   }
+  session->paidBooster = BoosterType::None;
   if (session->isLimitShoot && --session->RemainShoot == 5) CoreGameSoundExt::PlaySound("RemindMoves");
   RollixController::OnRemainShootChanged();
 }

@@ -34,7 +34,7 @@
 
 FIELDS_OF(IngameMenu, levelText, scoreText, shotText, skipText, PreComplete, touchToSkip, progressBar, dangerFrame, shotGroup,
           infinite, stars, topPanel, targetGroup, readyGoItem, last5ShotObject, lastShotText, scoreTextContainer, coinTemplate,
-          scoreTextObj, fillBoomPS1, bossIntroIngame, showTargetBoss, warningObject, boosterItemList, curtain)
+          scoreTextObj, fillBoomPS1, bossIntroIngame, showTargetBoss, warningObject, boosterItemList, curtain, pauseButton)
 METHODS_OF(IngameMenu, OnPause, OnClickTouchToSkip)
 
 static RollixController* Session() { return RollixController::I; }
@@ -88,6 +88,8 @@ void IngameMenu::Init(const MenuParams&) {
   readyGoItem->ForceHideItem();
   last5ShotObject->SetActive(false);
   dangerFrame->color.a = 0;
+  Tweens::Kill(pauseButton.Get());
+  pauseButton->SetLocalScale(1.0f);
   Tweens::Kill(progressBar.Get());
   progressBar->fillAmount = 0;
   StartRoutine(CRIntro());
@@ -234,6 +236,7 @@ Routine IngameMenu::ShowLast5Shot() {
 void IngameMenu::OnPreWin() {
   lastShotCoroutine.Stop();
   last5ShotObject->SetActive(false);
+  Tweens::Scale(pauseButton, 0, 0.25f).SetEase(eEase::InBack);  // nothing is left to pause
 }
 
 // The level's coins are booked: nothing is left to skip.
@@ -344,8 +347,9 @@ void IngameMenu::ShowAceClearText(Vec3 position) {
 }
 
 void IngameMenu::ShowPreComplete() {
-  constexpr int SKIP_FROM = 10;  // newcomers see the whole show
-  if (Session()->LevelIndex >= SKIP_FROM) ShowSkipText();
+  constexpr int SKIP_FROM = 10;      // newcomers see the whole show
+  constexpr float STILL_AIMS = 0.6f;  // whose next shot comes too late doesn't skip it by that
+  if (Session()->LevelIndex >= SKIP_FROM) Tweens::DelayedCall(STILL_AIMS, Do(this, [this] { ShowSkipText(); }), false);
   CoreGameSoundExt::PlaySound("WinJingle");
   PreComplete->SetActive(true);
   Tweens::DelayedCall(1.8f, Do(this, [this] { PreComplete->SetActive(false); }), false);

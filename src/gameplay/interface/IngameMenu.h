@@ -25,7 +25,7 @@ class IngameMenu : public BaseUIMenu {
 
   Ref<Label> levelText, scoreText, shotText, skipText;
   Ref<Image> progressBar, dangerFrame;
-  Ref<Object> shotGroup, infinite, PreComplete, touchToSkip;
+  Ref<Object> shotGroup, infinite, PreComplete, touchToSkip, pauseButton;
   std::vector<Ref<Image>> stars;
   Ref<Object> topPanel;  // a match has a bar of its own
   Ref<TargetViewer> targetGroup;

@@ -176,9 +176,10 @@ std::string LevelConfig::Problem() const {
     if (target == TargetType::Boss && RollixGlobalConfig::IsInstanceValid() &&
         !RollixGlobalConfig::I->bossDict.Contains(boss.style))
       return "there is no boss " + NameOf(boss.style) + " yet";
+  if (target == TargetType::Living && levelTargetInfos[0].value < 1) return "its goal lasts no second";
   if (target == TargetType::Collect)
     for (const LevelTargetInfo& target : levelTargetInfos)
-      if (!CanCollect(*this, target.subType, target.value))
+      if (target.value < 1 || !CanCollect(*this, target.subType, target.value))
         return Text::Format("{0} {1} can't be collected in it", target.value, NameOf(target.subType));
   return "";
 }

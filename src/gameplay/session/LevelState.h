@@ -94,6 +94,7 @@ struct LevelState {
   bool IsUseHammer = false, IsTNTActivation = false, IsClockBoosterActive = false;
   bool IsLockBoosterActiveBot = false;
   BoosterType currentBoosterType{-1};  // none
+  BoosterType paidBooster{-1};        // from the stock, since the last shot
   bool IsEnabledPowerByCombo = false;
   int pvpTimeCountdown = 0;
   bool IsPvPResultEqual = false;

@@ -9,6 +9,7 @@
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "gameplay/session/TestPlay.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"
 
@@ -57,7 +58,14 @@ void RollixController::ProcessBooster() {
 void RollixController::SaveBooster(BoosterType type) {
   bool isFree = TestPlay::On() || LevelReplay::Now() || (PuzzleData::I->GetBoosterUnlockLevel(type) == LevelIndex && !IsPvp());
   if (!isFree) GameData::I->MinusBooster(type, 1, "");
+  paidBooster = isFree ? BoosterType::None : type;
   GameData::EventOnUsingBooster(true);
+}
+
+void RollixController::GiveBackBooster() {
+  bool isNeedless = paidBooster == BoosterType::ColorBomb || paidBooster == BoosterType::Clock;
+  if (isNeedless) GameData::I->AddBooster(paidBooster, 1, eTLocationType::ingame, eTEarnLocation::None);
+  paidBooster = BoosterType::None;
 }
 
 void RollixController::CancelBooster() {

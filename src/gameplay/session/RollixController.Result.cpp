@@ -90,6 +90,7 @@ Routine RollixController::CRWaitForMatchFx() {
 void RollixController::SetWin(bool isBot) {
   if (IsEnd()) return;
   CancelBooster();
+  GiveBackBooster();
   SoundController::I->HushMusic();
   CoreGameSoundExt::PlaySound("OthersWin");
   winner = isBot ? OpponentGun : BaseGun;

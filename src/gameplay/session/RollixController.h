@@ -199,6 +199,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   void CancelBooster();
   void PutBombGunAway();               // the one that shoots a miner's bombs
   void SaveBooster(BoosterType type);  // takes one from the stock; they are free on the level that brings them
+  void GiveBackBooster();              // that was called when the level was as good as won
   void ActiveHammer(Vec3 place, bool isBot);
   void BotUseBooster(BoosterType type, ::BaseGun* gun);
   // A clock's time stands still while a hammer is aimed, or the level is stopped.

@@ -173,7 +173,7 @@ bool AreaMenuMain_LineView::PartVeil(int level) {
 // Beyond the picture its edge is seen again and again, each time the other way round.
 void AreaMenuMain_LineView::OnRectChange() {
   if (!world->texture) return;
-  constexpr float EDGE = 0.15f;
+  constexpr float EDGE = 0.27f;  // up to the way
   float width = world->object->Size().x, bottom = float((cell + CELLS) % CELLS) / CELLS;
   world->part = {0, bottom, 1, 1.0f / CELLS};
   int count = std::max(int(std::ceil((object->Size().x - width) / 2 / (width * EDGE))), 0);

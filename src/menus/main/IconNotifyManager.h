@@ -1,7 +1,7 @@
 // IconNotifyManager.h: the badges on the main menu's tabs and buttons. A feature tells by a source whether something new waits in
 // it, and calls VerifyActiveIcon whenever that may have changed; badges (IconNotifyItem) are lit while any of their kinds is on.
 //
-//   IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::INBOX, [] { return OnlineManager::I->HasNewGift(); });
+//   IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::INBOX, [] { return OnlineManager::I->HasNewGiftInbox(); });
 #pragma once
 #include "framework/core/Singleton.h"
 

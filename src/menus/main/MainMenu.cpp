@@ -3,7 +3,7 @@
 #include "collection/DecorationManager.h"
 #include "engine/core/Log.h"
 #include "engine/input/Input.h"
-#include "engine/render/Sprite.h"
+#include "engine/render/Pages.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/FetchPictures.h"
 #include "engine/ui/InputField.h"
@@ -20,6 +20,7 @@
 #include "online/api/OnlineManager.h"
 #include "services/analytics/GameTracking.h"
 #include "shop/ShopPopup.h"
+#include "startup/LoadingMenu.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(MainMenu, PrefabAreaDict, ScrollArea, ScrollSnap, topPanel, bottomPanel, Optional(hammerBar), curtain)
@@ -161,27 +162,34 @@ Routine MainMenu::CRShowAgain(eAreaMenu area) {
 
 // An area that fails stays as it is; the others come all the same.
 Task<> MainMenu::Preload() {
-  auto* mask = ScrollArea->Get<RectMask>();
-  bool masked = mask->Enabled();
-  mask->SetEnabled(false);  // so that each page draws itself once, and its pictures are with the graphics card
   for (size_t i = 0; i < std::size(AREAS); i++) {
     try {
       InitArea(AREAS[i]);
       co_await Area(AREAS[i])->Preload();
       ChooseAreaMenu(AREAS[i], true, false);
+      if (AREAS[i] != eAreaMenu::Main) Area(AREAS[i])->ForceHideCanvas();
     } catch (const std::exception& error) {
       Log::Error(NameOf(AREAS[i]) + " could not be prepared: " + error.what());
     }
     co_await NextFrame();
     co_await NextFrame();
   }
-  co_await RealSeconds(0.1);
-  mask->SetEnabled(masked);
   preloadFinished = true;
+  FetchPictures(object);  // while the loading bar fills
+}
+
+// Their pictures follow while the player looks at the home.
+Routine MainMenu::CRFetchOtherAreas() {
+  for (eAreaMenu area : AREAS) {
+    co_await RealSeconds(0.2);
+    co_await Until([] { return !LoadingMenu::IsShowing() && !Pages::Fetching(); });
+    FetchPictures(Area(area)->object);
+  }
 }
 
 void MainMenu::Init(const MenuParams&) {
   if (!preloadFinished) return;
+  StartRoutine(CRFetchOtherAreas());
   ChooseAreaMenu(eAreaMenu::Main, true, false);
   bottomPanel->ForceUpdateButtonTabs(eAreaMenu::Main);
   SoundController::I->PlayMusicLoop(GameData::I->MaxLevelPlayed());

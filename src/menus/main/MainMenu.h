@@ -74,6 +74,7 @@ class MainMenu : public BaseUIMenu {
   void OnSettled(int index, bool isChanged);
   void Show(eAreaMenu area);
   Routine CRShowAgain(eAreaMenu area);
+  Routine CRFetchOtherAreas();
 
   Map<eAreaMenu, Ref<AreaMenuBase>> areaMenuDict;
   eAreaMenu curAreaPos = eAreaMenu::Main;

@@ -2,6 +2,7 @@
 #include "gameplay/interface/RestartGamePopup.h"
 #include "menus/main/MessageMenu.h"
 #include "online/accounts/AuthenManager.h"
+#include "online/accounts/PlayerProgress.h"
 #include "online/accounts/ServerWait.h"
 #include "online/accounts/SignInSheet.h"
 #include "online/api/OnlineManager.h"
@@ -106,6 +107,7 @@ Task<bool> AuthenManager::CreateGuestByLogoutSocial() {
   LogoutSocial(before.Type);
   GameDataProfile& player = *GameDataProfile::I;
   player.SetDefaultUserName(true);
+  player.SetNumChangeUserName(0);
   player.SetAvatar(player.GetDefaultAvatarId());
   player.SetFrame(player.GetDefaultFrameId());
   EventOnUserTypeChanged(Guest);
@@ -118,6 +120,21 @@ Task<bool> AuthenManager::CreateGuestByLogoutSocial() {
 
 // ---- Two stories
 
+// The account's player goes on under the name and picture that others know, unless a newer one was chosen here. Who signs out
+// becomes somebody else, whose name nobody has chosen.
+static void KeepName(const ProfileFullInfo& copy) {
+  GameDataProfile::GameDataProfileSave there;
+  std::optional<PlayerProgress> progress = PlayerProgress::Unpack(copy.progress);
+  if (progress) Guarded("the player's looks", [&] { Json::Read(progress->records.Get("GameDataProfileSave"), there); });
+  GameDataProfile& player = *GameDataProfile::I;
+  if (player.NumChangeUserName() > there.numChangeUserName || copy.username.empty()) return;
+  player.SetNumChangeUserName(there.numChangeUserName);
+  player.SetUserName(copy.username);
+  player.SetAvatar(copy.avatarId);
+  player.SetFrame(copy.frameId);
+  OnlineManager::EventOnChangePlayerInfo();
+}
+
 Task<> AuthenManager::SyncData(bool chooseCloudData, bool refreshUI) {
   if (!OnlineManager::I->HasCloudData()) co_return;  // it has just changed: he is asked again
   if (chooseCloudData && refreshUI) {
@@ -125,6 +142,7 @@ Task<> AuthenManager::SyncData(bool chooseCloudData, bool refreshUI) {
     else MessageMenu::Show(eMessageText::ErrorAPI);
     co_return;
   }
+  KeepName(OnlineManager::I->CloudData());
   GameManager::IsSyncDataFromCloud = true;
   ServerWait wait;
   Task<bool> answer = chooseCloudData ? OnlineManager::I->PostResolveRestore() : OnlineManager::I->OverwriteProfileBackup();

@@ -7,6 +7,7 @@
 #include "menus/popups/FlyPopup.h"
 #include "menus/widgets/CoinBar.h"
 #include "online/accounts/AuthenManager.h"
+#include "online/accounts/PlayerProgress.h"
 #include "online/accounts/ServerWait.h"
 #include "online/accounts/SyncDataPopup.h"
 #include "online/api/OnlineManager.h"
@@ -45,6 +46,8 @@ Routine DataConflict::CRSettle() {
     AuthenManager::I->SyncData(true, false);
   } else if (online.OwnsWhatWasAgreed()) {
     AuthenManager::I->SyncData(true, true);  // only other devices have played
+  } else if (!online.ProfileHash().empty() && online.ChoiceOf(true).Mark() == online.Data.AgreedBelongings) {
+    AuthenManager::I->SyncData(false, false);  // only this one has. Who signs in can't know who played before
   } else {
     BaseMenu::PopAllLayer(eUILayer::Popup);
     BaseMenu::Show(SyncDataPopup::identifier);

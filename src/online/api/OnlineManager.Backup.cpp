@@ -4,9 +4,11 @@
 #include "gameplay/session/BoosterType.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
+#include "menus/main/MainMenu.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/ChosenProgress.h"
+#include "online/accounts/FirstTouch.h"
 #include "online/accounts/PlayerProgress.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/TrackingEnums.h"
@@ -29,7 +31,10 @@ static constexpr BoosterType BOOSTERS[] = {BoosterType::ColorBomb, BoosterType::
 // ---- What the player owns
 
 Belongings OnlineManager::DeviceBelongings() { return {ProfileGame(), SavedRecords::OfPlayer()}; }
-bool OnlineManager::OwnsWhatWasAgreed() { return DeviceBelongings().Mark() == Data.AgreedBelongings; }
+bool OnlineManager::OwnsWhatWasAgreed() {
+  const std::string& untouched = FirstTouch::I->belongings;
+  return (untouched.empty() ? DeviceBelongings().Mark() : untouched) == Data.AgreedBelongings;
+}
 
 // Older games send only fields: all the rest stays with the device whichever progress is chosen.
 static Belongings BelongingsIn(const ProfileFullInfo& cloud) {
@@ -49,7 +54,7 @@ Belongings OnlineManager::ChoiceOf(bool cloud) {
 
 void OnlineManager::NotePaidGoods(const PaidGoods& paid, bool asAgreed) {
   Data.ProfileGame.paidGoods.push_back(paid);
-  if (asAgreed) Data.AgreedBelongings = DeviceBelongings().Mark();
+  if (asAgreed) FirstTouch::I->Note(Data.AgreedBelongings = DeviceBelongings().Mark());
   SetDataChanged();
 }
 
@@ -130,6 +135,7 @@ Task<OnlineManager::eBackup> OnlineManager::PostNewBelongings() {
 
 // The phone may end the game there. Who comes back may have played on another device meanwhile.
 void OnlineManager::OnApplicationPause(bool paused) {
+  if (paused && MainMenu::IsHomeInFront()) FirstTouch::I->Await();  // a level may be won without another touch
   if (!CanRequestSocialAPI()) return;
   if (paused) PostNewBelongings();
   else GetProfileBackup();
@@ -195,6 +201,7 @@ Task<bool> OnlineManager::PostResolveRestore() {
 void OnlineManager::Agree(const std::string& hash, const std::string& belongings) {
   SetProfileHash(hash);
   Change(Data.AgreedBelongings, belongings);
+  if (DeviceBelongings().Mark() == belongings) FirstTouch::I->Note(belongings);
   isBackupAgreed = true;
   Save();
 }
@@ -277,6 +284,6 @@ void OnlineManager::OverrideCloudToGameData(const ProfileFullInfos& chosen) {
   if (chosen.userStats.firstPlayTime > 0) DynamicLiveOpsManager::I->SetStatData(chosen.userStats);
   SubScriptionManager::I->OverrideSubInfoBackUp(chosen.userStats.subPayInfo);
   SetProfileHash(chosen.dataHash);
-  Data.AgreedBelongings = DeviceBelongings().Mark();
+  FirstTouch::I->Note(Data.AgreedBelongings = DeviceBelongings().Mark());
   SetDataChanged();
 }

@@ -6,8 +6,8 @@
 
 class AttributionAnalytics : public IAnalytic {
  public:
-  static inline constinit Event<const AttributionData&, const std::string&>
-      EventOnAppResume;  // it knows where the player came from
+  // It knows where the player came from.
+  static inline constinit Event<const AttributionData&, const std::string&> EventOnAppResume;
 
   std::string UDID() const;  // empty while the service is off
   // The developer's key and the app's id; without them the service is off, and events go nowhere but into its log.

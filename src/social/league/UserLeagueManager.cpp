@@ -112,11 +112,11 @@ void UserLeagueManager::StartNewEvent() {
   saveData.IsJoinEvent = false;
   saveData.State = Started;
   saveData.Result = eUserLeagueResultType::Stay;
-  saveData.StartTime = Now();
-  saveData.EndTime = Now() + LengthOf(RowOf(saveData.CurrentLeague));
-  saveData.CurrentEvent = GetRandomEvent(saveData.LastEvent);
   saveData.CurrentLeague = OnlineManager::I->CurrentLeagueType();
   const UserLeagueEventConfig* row = RowOf(saveData.CurrentLeague);
+  saveData.StartTime = Now();
+  saveData.EndTime = Now() + LengthOf(row);
+  saveData.CurrentEvent = GetRandomEvent(saveData.LastEvent);
   saveData.CurrentList = bots.Make(BOT_AMOUNT, row ? row->LevelBot : std::vector<float>(), Now());
   saveData.CurrentList.push_back(MakePlayer());
   saveData.MaxLeague = std::max(saveData.MaxLeague, saveData.CurrentLeague);

@@ -49,7 +49,7 @@ void AreaMenuTeam::BeginAnew() {
 }
 
 void AreaMenuTeam::Leave() {
-  openTabId = Team;
+  openTabId.reset();
   crRefresUI.Stop();
   if (ChatUI) ChatUI->SetActive(false);
 }
@@ -125,8 +125,9 @@ Routine AreaMenuTeam::CRRefreshUI() {
   if (TeamManager::TakeRemoved()) MessageMenu::Show(eMessageText::TeamKick);
 }
 
+// New mail comes first for who arrives or turns a page. Whoever reads or writes on one stays there, and its sign waits on the tab.
 void AreaMenuTeam::UpdateTabId() {
-  if (OnlineManager::I->HasNewGiftInbox()) currentTabId = eTabTeamMenu::Mail;
+  if (OnlineManager::I->HasNewGiftInbox() && currentTabId != openTabId) currentTabId = eTabTeamMenu::Mail;
   else if (currentTabId == Team || currentTabId == Chat) currentTabId = IsInTeam ? Chat : Team;
   else if (currentTabId == Create || currentTabId == MyTeam || (currentTabId == EditTeam && !IsInTeam))
     currentTabId = IsInTeam ? MyTeam : Create;

@@ -69,7 +69,7 @@ class AreaMenuTeam : public AreaMenuOnlineBase {
   Ref<TeamMenu_ChatUI> ChatUI;
   Ref<TeamMenu_MailUI> MailUI;
   RoutineHandle crRefresUI;
-  eTabTeamMenu openTabId = eTabTeamMenu::Team;  // whose page is shown
+  std::optional<eTabTeamMenu> openTabId;  // whose page is shown; none before the visit's first one
   bool IsInTeam = false, isUpdateChat = true, hasFailed = false;
 };
 NAMES(AreaMenuTeam::eTabTeamMenu)

@@ -13,7 +13,7 @@
 
 FIELDS_OF(EPathArea, path, missing)
 FIELDS_OF(EPath, title, length, others, center)
-FIELDS_OF(EMapPicture, ground, curve, ball, gun)
+FIELDS_OF(EMapPicture, ground, curve, ball, gun, boss)
 FIELDS_OF(ECommonViewer, stars)
 FIELDS_OF(EBossBox)
 FIELDS_OF(EBossViewer, boss, style)
@@ -91,6 +91,14 @@ void EMapPicture::Show() {
   for (size_t i = 0; i < guns.size(); i++) {
     guns[i]->SetAnchoredPosition(Vec2(level.towerInfos[i].GetPosition()) * unit);
     guns[i]->SetSize({1.3f * unit, 1.3f * unit});
+  }
+  std::vector<Object*> bosses = ShowCopies(boss->object, level.bossInfos.size());
+  for (size_t i = 0; i < bosses.size(); i++) {
+    bosses[i]->SetAnchoredPosition(Vec2(level.bossInfos[i].GetPosition()) * unit);
+    bosses[i]->SetSize({1.6f * unit, 1.6f * unit});
+    for (const TargetIconConfig& icon : RollixGlobalConfig::I->targetIconConfigs)
+      if (icon.targetType == TargetType::Boss && icon.ballStyle == BallStyle(level.bossInfos[i].style))
+        bosses[i]->Get<Image>()->SetSprite(icon.icon);
   }
 }
 

@@ -37,6 +37,7 @@ class EMapPicture : public RecordView {
   Ref<LineRenderer> curve;     // one for each
   Ref<EPathBall> ball;
   Ref<Object> gun;
+  Ref<Image> boss;
 
  protected:
   void Show() override;

@@ -137,6 +137,8 @@ TEST_F(SaveFiles, KeepsTheVersionBeforeAndRecoversFromDamage) {
   }
 }
 
+constexpr size_t SUM_LINE = 21;  // bytes at the beginning of a file
+
 // A file can be read and still say something else: half of all flipped bits leave such a one.
 TEST_F(SaveFiles, NoFlippedBitGoesUnnoticed) {
   ExpectError("is damaged: it is kept");
@@ -152,19 +154,27 @@ TEST_F(SaveFiles, NoFlippedBitGoesUnnoticed) {
     Files::Write(main, damaged);
     Files::Write(backup, before);
     Game after;
-    bool isInSum = bit / 8 >= good.size() - 21;
+    bool isInSum = bit / 8 < SUM_LINE;
     ASSERT_TRUE(after.coins.text == "4999" || (isInSum && after.coins.text == "5000")) << "bit " << bit << ": " << after.coins.text;
     after.levels.Change("1");
     after.Save();
     ASSERT_EQ(Game().coins.text, after.coins.text) << "also after the next start";
   }
 
-  // Files of older versions have no sum.
-  SaveGameManager::SimpleEncrypt(good);
-  good.resize(good.size() - 21);
-  SaveGameManager::SimpleEncrypt(good);
-  Files::Write(main, good);
+  // Somebody has copied the backup to the wrong place.
+  Files::Write(main, before);
+  Files::Write(backup, good);
   EXPECT_EQ(Game().coins.text, "5000");
+
+  // Files of older versions have their sum at the end, or none.
+  SaveGameManager::SimpleEncrypt(good);
+  std::string line = good.substr(0, SUM_LINE - 1), text = good.substr(SUM_LINE);
+  for (const std::string& older : {text + "\n" + line, text}) {
+    std::string bytes = older;
+    SaveGameManager::SimpleEncrypt(bytes);
+    Files::Write(main, bytes);
+    EXPECT_EQ(Game().coins.text, "5000");
+  }
 }
 
 TEST_F(SaveFiles, FullDiskKeepsBothVersionsAndIsTriedAgain) {

@@ -77,6 +77,19 @@ TEST(Boosters, WhatIsPutAwayCostsNothing) {
   }
 }
 
+// In a hurry, while the ball that wins is still on its way.
+TEST(Boosters, WhatAWinOvertakesComesBack) {
+  for (BoosterType type : {BoosterType::ColorBomb, BoosterType::Clock}) {
+    Start("gun:Red Red2");
+    int held = Stock(type);
+    AutoPlayer::Fire(0);
+    Session()->UseBooster(type);
+    EXPECT_EQ(Stock(type), held - 1);
+    Bed::Until([] { return Session()->IsWin(); }, 10, "the win");
+    EXPECT_EQ(Stock(type), held);
+  }
+}
+
 TEST(Boosters, AClockHoldsTheChainWhileItRuns) {
   Start("speed=30 Red2 Blue2 Green2 Yellow2 Red2");
   int clocks = Stock(BoosterType::Clock);

@@ -77,6 +77,8 @@ TEST(LevelConfig, DamagedLevelsAreRefused) {
     level.levelTargetInfos = {{TargetType::Collect, BallStyle::Cloud, 5}};
     for (size_t i = 0; i < 4; i++) level.pathInfos[0].fixedBalls[i].style = BallStyle::WhiteCloud;
   }},
+      {"0 Red can't be collected in it",
+       [](LevelConfig& level) { level.levelTargetInfos = {{TargetType::Collect, BallStyle::Red, 0}}; }},
       {"",
        [](LevelConfig& level) {
     level.levelTargetInfos = {{TargetType::Collect, level.pathInfos[0].fixedBalls[0].clearStyle, 500}};

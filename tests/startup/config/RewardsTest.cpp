@@ -22,6 +22,14 @@ static PrimitiveRewardInfo Two(Reward first, Reward second, int amount) {
   return reward;
 }
 
+// Bombs and hammers are open, clocks and dynamite are not.
+static void OpenHammers() { GameData::I->SetMaxLevelPlayed(PuzzleData::I->GetBoosterUnlockLevel(BoosterType::Hammer)); }
+// In coins, of what is locked.
+static int Worth(BoosterType type, int amount, ePrimitiveRewardAddType addType = ITEM) {
+  return ConfigConvertBoosterToCoin::ConvertBoosterToCoin(type, addType, amount,
+                                                          GameConfig::I->configConvertBoosterToCoin->records);
+}
+
 TEST_F(Rewards, EveryKindIsGranted) {
   Run();
   GameData::I->SetMaxLevelPlayed(200);
@@ -68,11 +76,11 @@ TEST_F(Rewards, EveryKindIsGranted) {
 
 TEST_F(Rewards, AListIsGivenWhole) {
   Run();
-  GameData::I->SetMaxLevelPlayed(8);  // dynamite is still locked
+  OpenHammers();
   PrimitiveRewardInfo::ClaimAll({PrimitiveRewardInfo(Reward::Coin, 10), PrimitiveRewardInfo(Reward::Gold, 2),
                                  PrimitiveRewardInfo(Reward::TNT, 2), Two(Reward::Bomb, Reward::Hammer, 1)},
                                 HERE, REASON);
-  EXPECT_EQ(GameData::I->Coin(), 170);
+  EXPECT_EQ(GameData::I->Coin(), 10 + Worth(BoosterType::TNT, 2));
   EXPECT_EQ(Held(BoosterType::ColorBomb) + Held(BoosterType::Hammer), 2);
   std::string saved = CollectionManager::I->GetData();
   CollectionManager::I->SetData("");
@@ -87,7 +95,8 @@ TEST_F(Rewards, AListIsGivenWhole) {
 
 TEST_F(Rewards, LockedBoostersArePaidInCoins) {
   Run();
-  GameData::I->SetMaxLevelPlayed(8);  // bomb 50 and hammer 60 are open, clock 50 and dynamite 80 are not
+  OpenHammers();
+  const int dynamite = Worth(BoosterType::TNT, 1), clock = Worth(BoosterType::Clock, 1), bomb = Worth(BoosterType::ColorBomb, 1);
   struct Case {
     const char* what;
     std::vector<PrimitiveRewardInfo> list, result;
@@ -99,17 +108,17 @@ TEST_F(Rewards, LockedBoostersArePaidInCoins) {
   const Case cases[] = {
       {"nothing", {}, {}},
       {"an open one stays", {of(Reward::Bomb, 2)}, {of(Reward::Bomb, 2)}},
-      {"a locked one", {of(Reward::TNT, 2)}, {coins(160)}},
+      {"a locked one", {of(Reward::TNT, 2)}, {coins(2 * dynamite)}},
       {"coins gather in the first ones",
        {coins(100), of(Reward::Hammer, 1), of(Reward::TNT, 1), of(Reward::Clock, 1)},
-       {coins(230), of(Reward::Hammer, 1)}},
+       {coins(100 + dynamite + clock), of(Reward::Hammer, 1)}},
       {"a locked one keeps its place",
        {of(Reward::TNT, 1), of(Reward::Hammer, 1), of(Reward::TNT, 1)},
-       {coins(160), of(Reward::Hammer, 1)}},
-      {"never added to something else", {of(Reward::Gun, 1), of(Reward::TNT, 1)}, {of(Reward::Gun, 1), coins(80)}},
-      {"both of a pair", {Two(Reward::Bomb, Reward::TNT, 2)}, {coins(260)}},
+       {coins(2 * dynamite), of(Reward::Hammer, 1)}},
+      {"never added to something else", {of(Reward::Gun, 1), of(Reward::TNT, 1)}, {of(Reward::Gun, 1), coins(dynamite)}},
+      {"both of a pair", {Two(Reward::Bomb, Reward::TNT, 2)}, {coins(2 * (bomb + dynamite))}},
       {"an open pair stays", {Two(Reward::Bomb, Reward::Hammer, 2)}, {Two(Reward::Bomb, Reward::Hammer, 2)}},
-      {"time, in whole minutes", {of(Reward::TNT, 150, TIME)}, {coins(24)}},
+      {"time, in whole minutes", {of(Reward::TNT, 150, TIME)}, {coins(Worth(BoosterType::TNT, 120, TIME))}},
       {"no overflow", {coins(2'000'000'000), of(Reward::TNT, 2'000'000'000)}, {coins(INT32_MAX)}},
   };
   for (const Case& each : cases)

@@ -158,7 +158,7 @@ TEST_F(GameDataTest, BoostersAndPowersAreKeptApart) {
   ExpectError("Use 'GetRandomBoosterSave' instead!");
   EXPECT_FALSE(player.GetBoosterDataSave(BoosterType::Rocket));
 
-  player.SetMaxLevelPlayed(7);  // opens the bomb and the hammer
+  player.SetMaxLevelPlayed(PuzzleData::I->GetBoosterUnlockLevel(BoosterType::Hammer));  // opens the bomb, too
   player.SetBoosterAmount(BoosterType::ColorBomb, 2, HERE, REASON);
   player.SetBoosterAmount(BoosterType::Hammer, 1, HERE, REASON);
   EXPECT_EQ(player.GetMinBoosterDataUnlocked()->Type, BoosterType::Hammer);

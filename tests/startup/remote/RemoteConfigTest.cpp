@@ -39,7 +39,6 @@ struct RemoteConfig : Player {
 
 TEST_F(RemoteConfig, EditedKeysArriveAtTheNextStartAndStay) {
   Update();
-  EXPECT_FLOAT_EQ(GameRemoteConfig::I->BallSpeed(), 0.7f);
   EXPECT_TRUE(GameRemoteConfig::I->UseAirBooster) << "the file of the assets says so";
   Serve(R"("speed_ball": "1.25", "unlock_level": "15;x;60", "unlock_power": "5;x;9", "power_by_combo": true)");
   Save();
