@@ -181,7 +181,7 @@ LEVELS = {
     116: level(path(BATH, '', {4: 100, 3: 60}, 130, start=24), bosses=[boss('cinder', (0, 1.7), 4)], seconds=110, speed=24),
     # A diamond in a diamond: the chain grows out of it.
     117: level(path(RHOMBS[::-1], ' '.join(f'diamond:{c} {mixed("RBGY", 6, 2.2, i)} {c}2+chain' for i, c in enumerate('RBYGRBYG')), start=25),
-               target=collect(diamond=5), speed=24),
+               target=collect(diamond=4), speed=25),
     # The dragon breathes fire, and rockets put it out.
     118: level(path(DRAGON, ' '.join(f'{mixed("RBGYPO", 12, 1.9, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=22), shots=122, speed=28),
     # Over the rainbow, and hopping back: what is thrown there comes back, too.
