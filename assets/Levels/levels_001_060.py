@@ -262,8 +262,7 @@ LEVELS = {
     52: level(path(CROWN, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.7, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
                    start=34), speed=36),
     # A cauldron on the fire: barrels and lava crusts take more than one hit.
-    53: level(path(CAULDRON, ' '.join(f'{w} {mixed("RBGY", 11, 1.9, i)}' for i, w in enumerate(['crust', 'lava', 'crust', 'barrel', 'cask', 'barrel'])), start=16), gun=(0, .2),
-              target=collect(barrel=2, lava=1), speed=62),
+    53: level(path(CAULDRON, ' '.join(f'{w} {mixed("RBGY", 11, 1.9, i)}' for i, w in enumerate(['crust', 'lava', 'crust', 'barrel', 'cask', 'barrel'])), start=16), gun=(0, .2), speed=46),
     # Sand falls apart, wisps wander.
     54: level(path(rows(STEPS, side=[2.2, 1.7, 1.3, 1.3, 1.7, 2.2, 1.7]), ' '.join(f'{w} {mixed("RBGYP", 14, 1.8, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'])),
                    start=29), speed=37),
