@@ -64,7 +64,10 @@ void RollixController::SaveBooster(BoosterType type) {
 
 void RollixController::GiveBackBooster() {
   bool isNeedless = paidBooster == BoosterType::ColorBomb || paidBooster == BoosterType::Clock;
-  if (isNeedless) GameData::I->AddBooster(paidBooster, 1, eTLocationType::ingame, eTEarnLocation::None);
+  if (isNeedless) {
+    GameData::I->AddBooster(paidBooster, 1, eTLocationType::ingame, eTEarnLocation::None);
+    GameData::EventOnUsingBooster(false);
+  }
   paidBooster = BoosterType::None;
 }
 
