@@ -63,7 +63,9 @@ void RollixController::SaveBooster(BoosterType type) {
 }
 
 void RollixController::GiveBackBooster() {
-  bool isNeedless = paidBooster == BoosterType::ColorBomb || paidBooster == BoosterType::Clock;
+  // Where time alone wins, a clock has helped without a shot.
+  bool isNeedless = paidBooster == BoosterType::ColorBomb ||
+                    (paidBooster == BoosterType::Clock && targetType != TargetType::Living);
   if (isNeedless) {
     GameData::I->AddBooster(paidBooster, 1, eTLocationType::ingame, eTEarnLocation::None);
     GameData::EventOnUsingBooster(false);

@@ -88,6 +88,13 @@ TEST(Boosters, WhatAWinOvertakesComesBack) {
     Bed::Until([] { return Session()->IsWin(); }, 10, "the win");
     EXPECT_EQ(Stock(type), held);
   }
+
+  Start("Red2");
+  int clocks = Stock(BoosterType::Clock);
+  Session()->targetType = TargetType::Living;
+  Session()->UseBooster(BoosterType::Clock);
+  Session()->SetWin(false);
+  EXPECT_EQ(Stock(BoosterType::Clock), clocks - 1) << "it has held the chain while the time ran out";
 }
 
 TEST(Boosters, AClockHoldsTheChainWhileItRuns) {
