@@ -175,7 +175,7 @@ LEVELS = {
     164: again(84, **BACK, colors=DAWN, target=clear()),
     165: again(85, colors=NOON),
     # Camp for the night: wisps dance around the tent.
-    166: anew(86, path(TENT, ' wisp2 '.join(mixed('RBGY', 11, 2, part) for part in range(7)), start=20), gun=(0, -.4), target=collect(cloud=13), speed=30),
+    166: anew(86, path(TENT, ' wisp2 '.join(mixed('RBGY', 11, 2, part) for part in range(7)), start=20), gun=(0, -.4), target=collect(cloud=11), speed=30),
     167: again(87, target=collect(B=16, P=8), speed=0.73),
     # The pharaoh's eye weeps diamonds.
     168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=20), target=collect(diamond=5), speed=27),
