@@ -546,7 +546,7 @@ const Command COMMANDS[] = {
 
     {"player", 1,
      [](const Words& words, const std::string&) {
-  BecomePlayer(int(Number(words[0])), words.size() > 1 ? int(Number(words[1])) : 1000);
+  BecomePlayer(int(Number(Value(words[0]))), words.size() > 1 ? int(Number(words[1])) : 1000);
 }},
     {"level", 1,
      [](const Words& words, const std::string&) {

@@ -11,7 +11,8 @@ std::optional<std::string> Tuned::Find(const std::string& what) {
   bool isTable = words[0].ends_with(".csv");
   if (words.size() < 2 || !(isTable || words[0].ends_with(".json"))) return std::nullopt;
   static const std::string HOME = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-  std::string text = Files::Read(HOME + (isTable ? "/server/content/tables/" : "/assets/Configs/") + words[0]).value_or("");
+  std::string folder = isTable ? "/server/content/tables/" : words[0] == "events.json" ? "/server/content/" : "/assets/Configs/";
+  std::string text = Files::Read(HOME + folder + words[0]).value_or("");
   size_t at = isTable ? text.find('\n', text.find('\n') + 1) : 0;  // behind the remarks
   for (size_t i = 1; i < words.size(); i++) {
     at = text.find(words[i], at);

@@ -2,7 +2,7 @@
 //
 //   EXPECT_EQ(GameData::I->Coin(), coins + Tuned::Number("combo.csv/Combo Pack 1/Coin"));
 //
-// It is the first one behind these words, in that table of the server (.csv) or configuration of the game (.json).
+// It is the first one behind these words, in that table of the server (.csv), its events.json, or configuration of the game (.json).
 #pragma once
 #include <optional>
 #include <string>

@@ -65,8 +65,12 @@ void RollixController::SaveBooster(BoosterType type) {
 }
 
 void RollixController::GiveBackBooster() {
-  for (BoosterType type : std::exchange(paidBoosters, {}))
-    GameData::I->AddBooster(type, 1, eTLocationType::ingame, eTEarnLocation::None);
+  for (; !paidBoosters.empty(); paidBoosters.pop_back()) {
+    // Where time alone wins, a clock has helped without a shot.
+    if (paidBoosters.back() == BoosterType::Clock && targetType == TargetType::Living) continue;
+    GameData::I->AddBooster(paidBoosters.back(), 1, eTLocationType::ingame, eTEarnLocation::None);
+    GameData::EventOnUsingBooster(false);
+  }
 }
 
 void RollixController::CancelBooster() {

@@ -162,10 +162,13 @@ void GameMenuCheat::OnReplay() {
   Save({this, &GameMenuCheat::PlayAgain});
 }
 
+// Its file may lack what play needs: then only its map can be seen.
 void GameMenuCheat::PlayAgain() {
-  std::string problem = Tool().isEditing ? Tool().level.Problem() : "";
-  if (problem.empty()) ShowPopupController::PlayAgain();
-  else Tell("This level can't be played: " + problem, true);
+  std::optional<LevelConfig> level = LevelFiles::Read(Session().LevelIndex - 1);
+  std::string problem = level ? level->Problem() : "it has no file";
+  if (problem.empty()) return ShowPopupController::PlayAgain();
+  if (!Tool().isEditing) OnEditPath();
+  Tell("This level can't be played: " + problem, true);
 }
 
 void GameMenuCheat::Save(Action<> then) {
@@ -336,7 +339,7 @@ void GameMenuCheat::CaptureLevel() {
   if (capture.Running()) {
     capture.Stop();
     buttonCapture->GetInChildren<Label>()->SetText("Take pictures");
-    return ShowPopupController::PlayAgain();
+    return PlayAgain();
   }
   auto range = CaptureRange();
   if (!range) return;
@@ -379,5 +382,5 @@ Routine GameMenuCheat::CRCaptureLevel2(Int2 range) {
   Tell(Text::Format("{0} pictures lie in {1}", taken, folder));
   buttonCapture->GetInChildren<Label>()->SetText("Take pictures");
   Session().LevelIndex = LevelEditorUI::PlayLevelIndex() + 1;
-  ShowPopupController::PlayAgain();
+  PlayAgain();
 }

@@ -89,6 +89,13 @@ TEST(Boosters, WhatAWinOvertakesComesBack) {
   Bed::Until([] { return Session()->IsWin(); }, 10, "the win");
   EXPECT_EQ(Stock(BoosterType::ColorBomb), bombs);
   EXPECT_EQ(Stock(BoosterType::Clock), clocks);
+
+  Start("Red2");
+  clocks = Stock(BoosterType::Clock);
+  Session()->targetType = TargetType::Living;
+  Session()->UseBooster(BoosterType::Clock);
+  Session()->SetWin(false);
+  EXPECT_EQ(Stock(BoosterType::Clock), clocks - 1) << "it has held the chain while the time ran out";
 }
 
 TEST(Boosters, AClockHoldsTheChainWhileItRuns) {
