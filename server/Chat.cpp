@@ -342,8 +342,9 @@ std::string Chat::GiveCardsBack(Transaction& change, const std::string& room, co
   std::string player = request["author"], cause = "cards-" + room + "-" + request["id"].dump();
   std::map<std::string, std::string> info = CardsGiven(request);
   if (info["given"].empty()) return "";
-  Team team = world.teams.Find(room);
-  info.insert({{"sender", team.name}, {"teamIcon", std::to_string(team.icon)}, {"cards", info["given"]}});
+  Team team = world.teams.Find(room);  // may be gone
+  info.insert(
+      {{"sender", team.id.empty() ? "Rollix" : team.name}, {"teamIcon", std::to_string(team.icon)}, {"cards", info["given"]}});
   world.gifts.Give(change, player, {cause, Gift::Help, json::array(), info});
   return world.gifts.Waiting(player, cause);
 }

@@ -40,6 +40,7 @@ static void PayTeamEvents(World& world, Transaction& change, const std::string& 
 
 json Gifts::GetGifts(Transaction& change, Call& call) {
   world.mates.Tend(change, world.teams.Of(call.player));  // they may have helped meanwhile
+  world.teams.LeaveGone(change, call.player);
   PayTeamEvents(world, change, call.player);
   json gifts = json::array();
   constexpr const char* WAITING = "SELECT * FROM gift WHERE player = ? AND gone = 0 AND expires > ? ORDER BY rowid LIMIT 200";

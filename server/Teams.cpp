@@ -195,7 +195,13 @@ json Teams::FindTeams(Call& call) {
 
 // ---- Coming and going
 
+void Teams::LeaveGone(Transaction& change, const std::string& player) {
+  json row = database.One("SELECT team FROM player WHERE id = ? AND team <> ''", player);
+  if (!row.is_null() && Find(row["team"]).id.empty()) world.chat.LeaveRoom(change, row["team"], player);
+}
+
 void Teams::Enter(Transaction& change, const std::string& player, const std::string& team, eRole role) {
+  LeaveGone(change, player);
   world.teamEvents.OnEnter(change, player, team);
   change.Run("UPDATE player SET team = ?, role = ?, joined = ? WHERE id = ?", team, role, Now(), player);
   change.Run("DELETE FROM score WHERE player = ? AND event = ?", player, REMOVED);

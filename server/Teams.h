@@ -30,6 +30,8 @@ class Teams : public Part {
   std::vector<Player> Members(const std::string& team);  // the longest one first
   void PutIntoTeams(std::vector<Player>& computed, int64_t time);
   void Leave(Transaction& change, const std::string& player);
+  // Teams may be taken out of teams.json: who was in one gets back the cards that he gave there.
+  void LeaveGone(Transaction& change, const std::string& player);
   // Who has no team gets the place of another one, who has none from then on.
   void TakeOver(Transaction& change, const std::string& from, const std::string& to);
   // A founded team belongs to its players: one of them always leads it, and when there is none, it is open to all.

@@ -273,6 +273,15 @@ TALL = {world: ([4, 4.2, 4.4], [-4, -4.2, -4.4]) for world in WORLDS} | {  # whe
 BRIDGE, TUNNEL, SNOWMAN, DRILL = 1, 2, 1012, 99
 
 
+def world_of(number):
+    return list(WORLDS)[(number - 1) // 10 % len(WORLDS)]
+
+
+def pictures(name, *places):
+    """For `mapItems`: a picture at these places, each with its size."""
+    return [{'spriteName': name, 'p': {'x': x, 'y': y, 'z': 0}, 's': {'x': size, 'y': size, 'z': 1}} for x, y, size in places]
+
+
 def collect(**amounts):
     return [{'type': 3, 'subType': STYLES[color], 'value': value} for color, value in amounts.items()]
 
@@ -366,7 +375,12 @@ def again(number, back=False, mirror=True, colors='', speed=1.1, target=None, **
     """Level `number` once more, changed so far that it's another one: its ways seen in a mirror or run from the other end, and
     `colors` in place of OYBRGPW. `more` are fields as `level` and its record know them. What is planned stays solvable, as long
     as its way isn't run backwards."""
-    return dict(source=number, back=back, mirror=mirror, colors=colors, speed=speed, target=target, **more)
+    return dict(partner=number, back=back, mirror=mirror, colors=colors, speed=speed, target=target, **more)
+
+
+def anew(number, *paths, **more):
+    """A level of its own whose turn is that of level `number`: it lies in the same world."""
+    return level(*paths, **more) | {'partner': number, 'world': world_of(number)}
 
 
 def exchanged(colors, value):
@@ -412,7 +426,7 @@ def changed(source, back, mirror, colors, speed, target, shots=None, tokens=None
     """The record that `again` describes, made from the finished one of its source."""
     record = lean(source)
     world = record['customBg']
-    for key in ('mapStyle', 'customBg', 'customLine', 'cameraScale', 'difficulty', 'source'):
+    for key in ('mapStyle', 'customBg', 'customLine', 'cameraScale', 'difficulty'):
         record.pop(key, None)
     record['adornmentInfos'] = [each for each in record.get('adornmentInfos', []) if each['style'] != BRIDGE]
     if colors:
@@ -456,7 +470,7 @@ def changed(source, back, mirror, colors, speed, target, shots=None, tokens=None
 
 def finish(number, record, patterns):
     """Adds the world that the level lies in (unless it names one), the colours of its paths, and bridges."""
-    world = record.pop('world', list(WORLDS)[(number - 1) // 10 % len(WORLDS)])
+    world = record.pop('world', world_of(number))
     record = {'mapStyle': WORLDS[world], 'customBg': world, 'customLine': world, **record}
     for info in record['pathInfos']:
         balls = info['fixedBalls'] + [ball for item in info.get('patternInfo', {}).get('patternIds', [])
@@ -487,6 +501,7 @@ def decorate(number, record):
     taken += [(b['x'] / SCALE, b['y'] / SCALE, 1.4) for b in record.get('bossInfos', [])]
     taken += [(a['x'] / SCALE, a['y'] / SCALE + .5, .6) for a in record['adornmentInfos'] if a['style'] == SNOWMAN]
     taken += [(x, y, .6) for x, y in GROWN[record['customBg']]]
+    taken += [(item['p']['x'], item['p']['y'], .7) for item in record['mapItems']]
     ground = [(x / 10, y / 10) for x in range(-17, 18) for y in range(-36, 32)]
     # Only tall phones show these, between the path and the bars: see RollixController::AddMapItem.
     names = by.sample(list(things), 3)
@@ -497,8 +512,7 @@ def decorate(number, record):
         size = round(min(1, room / (things[name] + .05)), 2)
         if size < .7:
             continue
-        record['mapItems'].append(
-            {'spriteName': name, 'p': {'x': at[0], 'y': at[1], 'z': 0}, 's': {'x': size, 'y': size, 'z': 1}})
+        record['mapItems'] = record['mapItems'] + pictures(name, (*at, size))
         taken.append((*at, 1.2))
 
 

@@ -25,7 +25,6 @@ EIGHT = [(2.15, -3.5), (2.25, -1.9), (1.6, -.3), (.1, .8), (-1.35, 1.6), (-1.8, 
          (1.2, 1.7), (0, .8), (-1.5, -.2), (-2.15, -1.6), (-1.7, -3.0), (-.4, -3.65), (.75, -3.2), (1.15, -2.0)]
 TO_ONE = [(-2.05, 3.1), (-1.15, 3.2), (-.55, 2.55), (-1.15, 1.9), (-1.95, 1.45), (-2.25, .5), (-2.15, -.8), (-1.5, -1.6),
           (-.75, -1.15), (0, .3)]
-SNAIL = spiral((0, 1.2), (.42, .45), (2.2, 2.1), 2, start=0) + [(1.9, -.1), (1.1, -1.2), (-.2, -1.6), (-1.7, -1.5)]
 HUTS = [(-2.1, 3.2), (-.6, 3.3), (1.0, 3.0), (2.1, 2.2), (1.5, 1.3), (0, 1.4), (-1.5, 1.7), (-2.2, .7), (-1.5, -.2), (0, 0),
         (1.5, .2), (2.2, -.7), (1.5, -1.5), (0, -1.3), (-1.6, -1.6)]
 EAST_CURRENT = [(-1.75, 2.8), (-.7, 2.6), (.45, 2.35), *half_circle((1.1, 2.3), (1.1, .1), -1), (.45, .05), (-.5, .3), (-1.5, .2),
@@ -48,9 +47,6 @@ MOAT = [(2.1, 2.95), (2.25, 2.1), (2.25, .6), (2.05, -.45), (1.2, -.85), (0, -.8
 RAINBOW = [(-2.1, -2.6), (-2.25, -1), (-2.2, 1), (-1.9, 2.45), (-1, 3.2), (0, 3.4), (1, 3.2), (1.9, 2.45), (2.2, 1),
            *half_circle((2.2, -.9), (1.35, -.9), -1), (1.35, .8), (1.1, 1.75), (.6, 2.3), (0, 2.45), (-.6, 2.3), (-1.1, 1.75),
            (-1.35, .8), *half_circle((-1.35, -.9), (-.5, -.9)), (-.5, -.1), (0, .6)]
-VOLCANO = [(-2.15, -2.2), (-2.0, -.8), (-1.75, .6), (-1.5, 1.9), (-1.2, 2.7), (-.7, 2.95), (0, 2.8), (.7, 2.95), (1.2, 2.7), (1.5, 1.9),
-           (1.75, .6), (2.0, -.6), *half_circle((2.0, -1.2), (.75, -1.2), -1), (.7, 0), (.62, .9), (.35, 1.4), (0, 1.55), (-.35, 1.4),
-           (-.62, .9), (-.7, 0), (-.7, -1.0)]
 DIAMOND = [(-1.7, 3.1), (-.6, 3.35), (.3, 3.1), (1.3, 2.1), (2.15, 1.15), (2.1, .6), (1.2, -.4), (.35, -1.25), (-.3, -1.25),
            (-1.2, -.4), (-2.1, .5), (-2.15, 1.0), (-1.4, 1.7), (-.4, 2.35), (.2, 2.2), (.9, 1.3), (1.0, .85), (.4, .15), (-.4, .4)]
 # Its tail crosses, and it swims over two waves.
@@ -119,6 +115,22 @@ WHALE = [(1.15, 3.3), (1.5, 2.75), (1.45, 2.1), (1.75, 1.4), (2.15, .6), (2.2, -
          (-.4, 1.95), (.45, 1.55), (1.05, .8), (1.3, -.2), (1.25, -1.2), (.7, -2.1), (-.1, -2.4)]
 PRETZEL = [(.8, 1.95), (.6, 1.1), (0, .05), (-.65, -.85), (-1.45, -1.2), (-2.1, -.5), (-2.2, .9), (-1.6, 2.5), (-.7, 3.25), (.7, 3.25), (1.6, 2.5), (2.2, .9), (2.1, -.5), (1.45, -1.2),
            (.65, -.85), (0, .05), (-.55, 1.0), (-.75, 1.5)]
+# A hull, and its sail before the wind.
+BOAT = rounded([(-1.8, -.75), (-1.3, -1.65, .6), (1.4, -1.65, .9), (2.25, .25, .5), (.2, 3.6, .36), (-2.0, .5, .36), (.7, .5)], .4)
+# It has a tail.
+KITE = rounded([(-2.05, -1.1), (-1.4, -1.8), (-.7, -1.1), (0, -1.8), (.75, -.8, .5), (2.2, 1.5, .5), (.1, 3.5), (-2.2, 1.5, .5), (-1.0, .45)], .4)
+# Its last scoop has just been eaten.
+ICE_CREAM = [(-1.65, .1), (-1.05, -.75), (-.5, -1.5), (0, -1.8), (.5, -1.5), (1.05, -.75), (1.7, .25), (2.2, 1.1), (1.75, 1.8), (1.5, 2.6), (.75, 3.25), (0, 3.4), (-.75, 3.25), (-1.5, 2.6), (-1.8, 1.75)]
+STOCKING = rounded([(-.8, 3.2), (-.8, .5, .5), (-2.2, -.1, .5), (-2.2, -1.8, .6), (1.7, -1.8, .9), (1.7, 3.3, .34), (.85, 3.3, .34), (.85, -.3, .6), (-.5, -.55)], .4)
+# A ball of glass on its foot.
+SNOW_GLOBE = rounded([(-1.9, -3.75), (1.9, -3.75), (1.45, -2.6), (2.22, -1.2, 1), (2.22, 1.8, 1.6), (1.4, 3.4, 1.4), (-1.4, 3.4, 1.4), (-2.22, 1.8, 1.6), (-2.22, -1.2, 1.4), (-1.3, -2.65, .6), (-.1, -2.65)], .4)
+TRIDENT = rounded([(-.4, -1.8), (-.4, -.2), (-2.15, -.2, .7), (-2.15, 3.0), (-1.4, 3.0), (-1.4, .75), (-.4, .75), (-.4, 3.4), (.4, 3.4), (.4, .75), (1.4, .75), (1.4, 3.0), (2.15, 3.0), (2.15, -.2, .7),
+                   (.4, -.2), (.4, -1.3), (1.7, -1.3)], .34)
+# It boils over.
+CAULDRON = [(-2.1, 2.6), (-1.45, 2.3), (-1.35, 1.6), (-1.9, .8), (-2.2, -.2), (-1.95, -1.2), (-1.1, -1.9), (0, -2.05), (1.1, -1.9), (1.95, -1.2), (2.2, -.2), (1.9, .8), (1.4, 1.6), (1.3, 2.4), (.6, 2.7), (-.1, 2.6)]
+# Each has a place for a gun.
+THREE_BAYS = [(.45, 3.25), (1.1, 2.8), (1.4, 1.9), (1.2, .95), (1.65, .2), (2.2, -.6), (2.2, -1.7), (1.6, -2.45), (.7, -2.45), (0, -2.15), (-.7, -2.45), (-1.6, -2.45), (-2.2, -1.7), (-2.2, -.6), (-1.65, .2),
+              (-1.25, .95), (-1.5, 1.9), (-1.45, 2.6)]
 
 # ---- Levels: each has one idea
 
@@ -144,7 +156,7 @@ LEVELS = {
     9: level(path(CURL, mixed('RBGY', 25, 2.2), start=7), path(flip(CURL), mixed('RBGY', 25, 2.2, 2), start=7),
               speed=26),
     # Hold out in the temple's maze: the first hard one.
-    10: level(path(rows(STEPS, bend=.15), mixed('RBGY', 24, 2), {2: 100}, start=18), target=survive(45), speed=114),
+    10: level(path(rows(STEPS, bend=.15), mixed('RBGY', 24, 2), {2: 100}, start=18), target=survive(45), speed=128),
 
     # Beach. Waves, and a chain that is never the same.
     11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {3: 100, 7: 60}, 70, start=20), speed=44),
@@ -153,24 +165,23 @@ LEVELS = {
               target=collect(grass=7), speed=36),
     # An eight around two islands.
     13: level(path(EIGHT, mixed('RBGPY', 90, 1.6), start=24), gun=(-.35, -1.7), speed=52),
-    # Hold out for a minute.
-    14: level(path(spiral((0, -.3), (2.2, 3.5), (1.05, 1.6), 1.64, start=140, square=1), '', {4: 100}, start=24), gun=(0, -.25),
-              target=survive(60), speed=46),
+    # Hold out for a minute, then this boat sails.
+    14: level(path(BOAT[::-1], '', {4: 100}, start=18), target=survive(60), speed=26),
     # Thornback: cut a window into the rows, and shoot through it.
     15: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 4: 60}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
               seconds=120, speed=26),
     # A whirlpool takes the chain from one end of the beach to the other.
     16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45),
-    # Clouds float along: catch them.
-    17: level(path(BROOK, ' cloud2 '.join(mixed('RBGY', 13, 2.3, part) for part in range(5)), start=18), target=collect(cloud=6), speed=39),
+    # Clouds float along, beside a kite: catch them.
+    17: level(path(KITE, ' cloud2 '.join(mixed('RBGY', 13, 2.3, part) for part in range(5)), start=18), gun=(0, 1.55), target=collect(cloud=6), speed=29),
     # Two chains run for one hole.
     18: level(path(TO_ONE, mixed('RBYP', 26, 2), start=5), path(flip(TO_ONE), mixed('RBYP', 26, 2, 2), start=5),
               speed=27),
-    # Fairies take off with their colour.
-    19: level(path(flip(LOOP), ' fairy '.join(mixed('RBGY', 14, 2, part) for part in range(5))), speed=42),
+    # Fairies have tasted the ice cream, and take off with their colour.
+    19: level(path(ICE_CREAM, ' fairy '.join(mixed('RBGY', 14, 2, part) for part in range(5))), gun=(0, .9), speed=42),
     # Crossing currents: fish two colours out of them.
     20: level(path(EAST_CURRENT, mixed('RBGY', 34, 2), start=7), path(WEST_CURRENT, mixed('RBG', 10, 2, 2), start=4), target=collect(R=10, B=10),
-              speed=15),
+              speed=17),
 
     # A pyramid.
     21: level(path(rows(STEPS, side=[.4, .95, 1.3, 1.6, 1.9, 2.2, 1.7]), mixed('RBGY', 64, 2), start=24),
@@ -184,9 +195,9 @@ LEVELS = {
     # Time your shots: the gun doesn't wait.
     25: level(path(CRESTS, mixed('RBGY', 80, 2.2), start=28), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=42),
     # Two colours, and few shots for them.
-    26: level(path(LAMP, mixed('RBGYP', 67, 2), start=19), target=collect(B=18, Y=18), shots=50, speed=44),
+    26: level(path(LAMP, mixed('RBGYP', 67, 2), start=19), target=collect(B=18, Y=18), shots=68, speed=40),
     # Thunder strikes along the chain, under a cloud.
-    27: level(path(CLOUD, ' thunder '.join(mixed('RBGPY', 16, 1.7, part) for part in range(5)), start=22), speed=33),
+    27: level(path(CLOUD, ' thunder '.join(mixed('RBGPY', 16, 1.7, part) for part in range(5)), start=22), speed=30),
     # Huts stand over the way.
     28: level(path(HUTS, mixed('RBGYP', 76, 1.6), start=26), tunnels=(.12, .42, .72), speed=46),
     # Chained balls around a padlock.
@@ -195,18 +206,16 @@ LEVELS = {
     30: level(path(COURT[::-1], '', {3: 100}, 130, start=19), bosses=[boss('duneking', (0, 1.3), 4)], seconds=120, speed=20),
 
     # Tokens that slow the chains, hold them and drive them back.
-    31: level(path(ROUNDS_ON_ICE, mixed('RBGYP', 80, 1.7), start=28), extraPropInfos=tokens('slow', 'stop', 'back'), speed=30),
+    31: level(path(ROUNDS_ON_ICE, mixed('RBGYP', 80, 1.7), start=28), extraPropInfos=tokens('slow', 'stop', 'back'), speed=27),
     # Ice breaks at the first match and frees its ball at the next.
-    32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=30), speed=33),
+    32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=30), speed=26),
     # A present: vines hold its balls together.
     33: level(path(GIFT, ' '.join(f'{c}2+vine {mixed("RBGYP", 8, 2, i)}' for i, c in enumerate('RBYGPRBY')), start=27), speed=35),
-    # The miner's minute.
-    34: level(path(rows([2.9, 2.0, 1.1, .2, -.7], ripple=.12), 'coin2 R2 B2 coin3 Y3 coin2 G2 coin R2 coin3 ' * 6, start=30),
+    # The miner's minute: somebody has filled a stocking for him.
+    34: level(path(STOCKING, 'coin2 R2 B2 coin3 Y3 coin2 G2 coin R2 coin3 ' * 6, start=30),
               mines=60, speed=60),
-    # Stones part the chain.
-    35: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.9), 1.6, start=135, square=1.7),
-                   ' S '.join(mixed('RBGYP', 17, 1.6, part) for part in range(5)), start=28),
-              gun=(0, -.25), speed=46),
+    # Stones part the chain, under a glass that it snows in.
+    35: level(path(SNOW_GLOBE, ' S '.join(mixed('RBGYP', 17, 1.6, part) for part in range(5)), start=28), gun=(0, .1), speed=46),
     # A snowman is waiting for his snow.
     36: level(path(rows([1.3, .4, -.5, -1.4], bend=.1), ' '.join(f'{c}2+snow {mixed("RBGY", 11, 2.2, i)}' for i, c in enumerate('RBYGRBYGRB')), start=22),
               snowmen=[(-1.3, 2.4), (0, 2.5), (1.3, 2.4)], target=collect(snowman=3), speed=38),
@@ -215,32 +224,31 @@ LEVELS = {
                    + ' rocket ' + mixed('RBGYP', 14, 1.8, 4) + ' boomerang ' + mixed('RBGYP', 11, 1.8, 5), start=19), speed=30),
     # A surprise: Frostpaw buries everything in snow.
     38: level(path(rows([.95, .1, -.75, -1.6], side=2.2, bend=.2), '', {4: 100}, 130, start=18), bosses=[boss('frostpaw', (.2, 2.35))],
-              seconds=120, speed=29),
+              seconds=120, speed=25),
     # Few shots, five colours.
     39: level(path(BELL, mixed('RBGY', 69, 2), start=21), shots=66, speed=36),
     # Through two portals.
     40: level(path(TWO_PORTALS, mixed('RBGYP', 72, 1.6), start=20), speed=32),
 
     # Three places for the gun: one always sees more.
-    41: level(path(spiral((0, -.2), (2.2, 3.45), (2.0, 3.2), .9, start=110, square=1.5), mixed('RBGY', 62, 2.2), start=20),
-              gun=[(0, 1.9), (-1, -1), (1, -1)], speed=29),
+    41: level(path(THREE_BAYS, mixed('RBGY', 62, 2.2), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=44),
     # Crystals have one colour for the head and one for the tail.
     42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBGY", 17, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG'])), start=27), gun=(-.1, -.6),
               target=collect(crystal=4), speed=40),
     # White pearls hide one by one between the others.
     43: level(path(OYSTER, '', {6: 100, 2: 50}, start=23), target=collect(W=26), speed=64),
-    # Tokens that strike.
-    44: level(path(flip(SNAIL), mixed('RBGYP', 76, 2.2, 3), start=26), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=34),
+    # The sea god's trident, and tokens that strike.
+    44: level(path(TRIDENT, mixed('RBGY', 62, 2.3, 3), start=32), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=36),
     # Inky lies in the deep, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 5: 60}, 130, start=20), gun=(0, 2.45),
-              bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=26),
+              bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=23),
     # Ghosts are afraid of what bursts beside them.
     46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 15, 1.8, part) for part in range(5)), start=31), target=collect(ghost=3), speed=36),
     # Two arches, against each other.
     47: level(path(OUTER_ARCH, mixed('RBGP', 76, 2), start=20), path(INNER_ARCH, mixed('RBGP', 44, 2), start=10), target=collect(P=24, G=24), speed=20),
     # A fish over the waves: shells open, bubbles burst.
     48: level(path(FISH, ' '.join(f'{w} {mixed("RBGYP", 12, 1.8, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'bubble2', 'shell'])),
-                   start=27), speed=38),
+                   start=27), speed=31),
     # Two chains wind around the gun.
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), mixed('RBGYP', 40, 1.8, side), start=12)
                 for side in (0, 180)), gun=(0, -.25), speed=17),
@@ -253,9 +261,8 @@ LEVELS = {
     # A crown set with balls of all colours.
     52: level(path(CROWN, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.7, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
                    start=34), speed=36),
-    # A volcano: barrels and lava crusts take more than one hit.
-    53: level(path(VOLCANO, ' '.join(f'{w} {mixed("RBGY", 11, 1.9, i)}' for i, w in enumerate(['crust', 'lava', 'crust', 'barrel', 'cask', 'barrel'])), start=16),
-              target=collect(barrel=2, lava=1), speed=64),
+    # A cauldron on the fire: barrels and lava crusts take more than one hit.
+    53: level(path(CAULDRON, ' '.join(f'{w} {mixed("RBGY", 11, 1.9, i)}' for i, w in enumerate(['crust', 'lava', 'crust', 'barrel', 'cask', 'barrel'])), start=16), gun=(0, .2), speed=46),
     # Sand falls apart, wisps wander.
     54: level(path(rows(STEPS, side=[2.2, 1.7, 1.3, 1.3, 1.7, 2.2, 1.7]), ' '.join(f'{w} {mixed("RBGYP", 14, 1.8, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'])),
                    start=29), speed=37),
@@ -270,8 +277,8 @@ LEVELS = {
     58: level(path(PRETZEL, mixed('RBGYPO', 64, 1.8), start=24), speed=31),
     # A mask with horns: everything that holds balls fast, and everything that frees them.
     59: level(path(HORNED_MASK, ' '.join(f'{w} {mixed("RBGYP", 9, 1.7, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket'])), start=33),
-              speed=28),
+              speed=25),
     # Cinder has two chains, one behind the other: cut through both.
     60: level(path(WALL, '', {2: 100, 3: 60}, 60, start=8), path(MOAT, '', {2: 60, 3: 100}, 60, start=11), bosses=[boss('cinder', (0, 2.4), 5)],
-              seconds=120, speed=12),
+              seconds=120, speed=11),
 }

@@ -75,9 +75,9 @@ PYRAMID = rounded([(-2.2, -1.75), (-2.2, -.75), (-1.5, -.75), (-1.5, .15), (-.8,
 
 LEVELS = {
     # Jungle. A star has grown around the gun, and vines hold its balls twice.
-    61: level(path(STAR, ' '.join(f'{c}2+vines {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRB')), start=18), gun=(0, -.2), speed=23),
-    # Grass is the harvest here, from the root to the hat and down again.
-    62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(7)), start=18), target=collect(grass=12), speed=23),
+    61: level(path(STAR, ' '.join(f'{c}2+vines {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRB')), start=18), gun=(0, -.2), speed=19),
+    # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat.
+    62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(7)), start=18), gun=(0, 1.6), target=collect(grass=12), speed=47),
     # Over the mountains and through the hills; rockets fly along the slopes.
     63: level(path(MOUNTAINS, ' rocket '.join(mixed('RBGYP', 13, 1.9, part) for part in range(5)), start=16), speed=39),
     # A chain without an end: catch the tokens that hold it back.
@@ -85,14 +85,14 @@ LEVELS = {
     # A butterfly, with bombs in its wings.
     65: level(path(BUTTERFLY, ' bomb '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=28), speed=40),
     # The gun's balls are known: each frees all that lies around it, if it begins in the right middle.
-    66: level(path(SMALL_S, 'R2 B2 Y2 B R G2 R2 B2 R G Y2 G2 R2 G Y B2 Y2 G2 Y B', start=20), towerBallInfos=given('YGBR GYRB YGBR GYRB YGBR'), speed=14, shots=20),
+    66: level(path(SMALL_S, 'R2 B2 Y2 B R G2 R2 B2 R G Y2 G2 R2 G Y B2 Y2 G2 Y B', start=20), towerBallInfos=given('YGBR GYRB YGBR GYRB YGBR'), speed=14, shots=24),
     # Bees live on this leaf: leave their combs alone.
     67: level(path(LEAF, ' honey2 '.join(mixed('RBGY', 13, 2, part) for part in range(6)), start=24), target=collect(G=18, Y=18), speed=32),
     # Treasure floats down the river: take what you can with these shots.
     68: level(path(rows([2.9, 1.8, .7, -.4, -1.5], ripple=.28), 'coin R2 B2 Y2 coin G2 R2 coin Y2 B2 ' * 6, start=30), target=treasure(), shots=25,
               endless=True, speed=40),
     # Two horns, one mouth, and no shot too many.
-    69: level(path(HORNS, mixed('RBGY', 29, 2), start=11), path(flip(HORNS), mixed('RBGY', 29, 2, 2), start=11), shots=56, speed=13),
+    69: level(path(HORNS, mixed('RBGY', 29, 2), start=11), path(flip(HORNS), mixed('RBGY', 29, 2, 2), start=11), shots=100, speed=11),
     # Thornback again; this time rockets lie in the rows.
     70: level(path(THORNS, '', {8: 100, 4: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4), 5)],
               speed=28),
@@ -103,16 +103,17 @@ LEVELS = {
     # Three chains, each with one turn.
     72: level(*(path(pin, mixed('RBY', 16, 2.3, i), start=10) for i, pin in enumerate(HAIRPINS)), speed=7),
     # A drill waits beside the castle of sand. A mallet or dynamite starts it.
-    73: level(path(SANDCASTLE, ' cloud2 '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)), start=28), drills=[((2.45, 2.25), 0)], speed=28),
+    73: level(path(SANDCASTLE, ' cloud2 '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)), start=28), drills=[((2.45, 2.25), 0)], speed=28,
+              mapItems=pictures('Beach_Palm', (1.4, .5, .49))),
     # The tide comes, and the gun drifts to and fro. A token holds the water back.
     74: level(path(rows([3.0, 2.05, 1.1, .15, -.8], ripple=.16), '', {4: 100}, start=17), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, target=survive(45),
               extraPropInfos=tokens('stop'), speed=98),
     # A hook, and shells on the bait.
     75: level(path(FISH_HOOK, ' shell '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=23), gun=(0, -1.2), speed=36),
     # Twins climb a cliff past the bees, and fairies help.
-    76: level(path(CLIMBER, f'{mixed("RBGYP", 13, 2)} honey {mixed("RBGYP", 11, 2, 2)} fairy {mixed("RBGYP", 13, 2, 3)}', start=13),
-              path(flip(CLIMBER), f'{mixed("RBGYP", 13, 2, 4)} fairy {mixed("RBGYP", 11, 2, 5)} honey {mixed("RBGYP", 13, 2, 6)}', start=13), gun=(0, -3.3),
-              speed=17),
+    76: level(path(CLIMBER, f'{mixed("RBGY", 13, 2)} honey {mixed("RBGY", 11, 2, 2)} fairy {mixed("RBGY", 13, 2, 3)}', start=13),
+              path(flip(CLIMBER), f'{mixed("RBGY", 13, 2, 4)} fairy {mixed("RBGY", 11, 2, 5)} honey {mixed("RBGY", 13, 2, 6)}', start=13), gun=(0, -3.3),
+              speed=13),
     # The miner fetches coins out of a snail, and stones lie between them.
     77: level(path(SNAIL_AHEAD, 'coin2 R2 S B2 coin3 Y3 S coin2 G2 coin R2 S coin3 ' * 6, start=30), mines=60, speed=55),
     # An endless chain runs around a starfish: fish two colours out of it.
@@ -123,7 +124,7 @@ LEVELS = {
     80: level(path(ANCHOR, 'coin R2 B2 cloud Y2 coin2 G2 R2 coin B2 cloud Y2 G2 ' * 8, start=26), target=treasure(), shots=45, endless=True, speed=40),
 
     # Desert. Up and down the stairs, and a stone lies on each landing.
-    81: level(path(STAIRS, ' S '.join(mixed('RBGY', 9, 2.3, part) for part in range(5)), start=17), shots=64, speed=24),
+    81: level(path(STAIRS, ' S '.join(mixed('RBGY', 9, 2.3, part) for part in range(5)), start=17), shots=74, speed=24),
     # The cobra guards its stones under tents, and arrows fly at her.
     82: level(path(COBRA, ' S2 '.join(mixed('RBY', 9, 2.3, part) for part in range(7)), start=20), target=collect(S=8), tunnels=(.12, .58),
               extraPropInfos=tokens('arrows'), speed=22),
@@ -133,17 +134,18 @@ LEVELS = {
     # Sand trickles from the dunes, and a thunderstorm comes: its tokens strike.
     84: level(path(DUNES, ' '.join(f'sand2 {mixed("RBGY", 11, 2.2, i)}' for i in range(6)), start=19), target=collect(sand=10), extraPropInfos=tokens('thunder'), speed=34),
     # Six colours in a yard, and the gun's balls are known.
-    85: level(path(YARD, 'R2 B2 Y2 B R G2 P2 O2 P G Y2 R2 B2 R Y O2 G2 P2 G O B2 Y2 R2 Y B', start=24), gun=(0, 0), towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=34),
+    85: level(path(YARD, 'R2 B2 Y2 B R G2 P2 O2 P G Y2 R2 B2 R Y O2 G2 P2 G O B2 Y2 R2 Y B', start=24), gun=(0, 0), towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=40),
     # A camel passes under tents at night, and wisps lead it astray.
     86: level(path(CAMEL, ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=27), tunnels=(.07, .4), speed=32),
     # Sand runs, time runs, and stones block the view.
     87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=16), target=survive(60), speed=41),
     # A diamond with crystals in it.
     88: level(path(GEM, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG'])), start=24),
-              target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=19),
+              target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=15),
     # The Dune King has walls of stone now, and the gun two places to see past them.
     89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 6)], seconds=100,
               speed=26),
     # Gold hangs in the palm, and this caravan comes only once: each coin costs a shot that would have held it up.
-    90: level(path(PALM, 'coin R3 B2 Y3 coin G2 R3 coin Y2 B3 coin G3 ' * 5, start=24), target=collect(coin=14), speed=28),
+    90: level(path(PALM, 'coin R3 B2 Y3 coin G2 R3 coin Y2 B3 coin G3 ' * 5, start=24), target=collect(coin=14), speed=28,
+              mapItems=pictures('Beach_Palm', (0, 1.56, .57), (-1.67, -1.07, .43), (1.69, -.89, .4))),
 }

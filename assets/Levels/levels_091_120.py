@@ -125,7 +125,7 @@ LEVELS = {
     91: level(path(snowflake(), ' '.join(f'{c}2+ice {mixed("RBGY", 10, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=44), gun=(0, -.1), speed=42),
     # Snowmen behind a fence: bring them their snow, with counted shots.
     92: level(path(SNOWMAN_AHEAD, ' '.join(f'{c}2+snow {mixed("RBGY", 13, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=14), gun=(0, -1.8),
-              snowmen=[(-.65, .45), (0, 2.5), (.65, .45)], target=collect(snowman=3), shots=34, speed=60),
+              snowmen=[(-.65, .45), (0, 2.5), (.65, .45)], target=collect(snowman=3), shots=40, speed=60),
     # A gorge: the gun glides up and down between two slopes.
     93: level(path(GORGE, mixed('RBGYP', 80, 2), start=28), gun=[(0, -2.7), (0, 2.1)], slides=True, speed=51),
     # The water freezes, and nobody knows for how long: down the piste, over ice.
@@ -139,7 +139,7 @@ LEVELS = {
     # The miner has drifted away on a floe, and his coins swim around him.
     97: level(path(FLOE, 'coin R2 B coin2 Y2 S coin3 G2 B2 coin R2 S ' * 8, start=34), gun=(0, -.4), mines=60, speed=60),
     # A fir, and the gun is what hangs on it.
-    98: level(path(FIR, mixed('RBGYP', 82, 2), start=22), gun=(0, -.6), shots=78, speed=36),
+    98: level(path(FIR, mixed('RBGYP', 82, 2), start=22), gun=(0, -.6), shots=92, speed=38),
     # Frostpaw has rolled himself in.
     99: level(path(ROUND_HIM, '', {3: 100, 4: 60}, 120, start=22), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, .85), 6)],
               seconds=100, speed=26),
@@ -174,18 +174,18 @@ LEVELS = {
     112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 3)), start=20), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=5), speed=56),
     # Three streams of lava run together.
-    113: level(*(path(lava_arm(90 + 120 * i), mixed('RBGY', 19, 2.2, i), start=8) for i in range(3)), speed=8),
+    113: level(*(path(lava_arm(90 + 120 * i), mixed('RBY', 18, 2.2, i), start=8) for i in range(3)), speed=9),
     # In the crater, and it doesn't end.
     114: level(path(CRATER, '', {5: 100, 4: 40}, start=18), gun=(.4, .6), target=survive(45), extraPropInfos=tokens('stop', 'thunder', 'arrows'), speed=57),
     # Cinder takes a bath in his fire.
     116: level(path(BATH, '', {4: 100, 3: 60}, 130, start=24), bosses=[boss('cinder', (0, 1.7), 4)], seconds=110, speed=24),
     # A diamond in a diamond: the chain grows out of it.
     117: level(path(RHOMBS[::-1], ' '.join(f'diamond:{c} {mixed("RBGY", 6, 2.2, i)} {c}2+chain' for i, c in enumerate('RBYGRBYG')), start=25),
-               target=collect(diamond=5), speed=27),
+               target=collect(diamond=4), speed=25),
     # The dragon breathes fire, and rockets put it out.
-    118: level(path(DRAGON, ' '.join(f'{mixed("RBGYPO", 12, 1.9, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=22), shots=90, speed=38),
+    118: level(path(DRAGON, ' '.join(f'{mixed("RBGYPO", 12, 1.9, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=22), shots=122, speed=28),
     # Over the rainbow, and hopping back: what is thrown there comes back, too.
-    119: level(path(THERE_AND_BACK, ' boomerang '.join(mixed('RBGYP', 12, 2.2, part) for part in range(5)), start=34), gun=(0, -3.1), speed=38),
+    119: level(path(THERE_AND_BACK, ' boomerang '.join(mixed('RBGYP', 12, 2.2, part) for part in range(5)), start=34), gun=(0, -3.1), speed=34),
     # Fire and ice, side by side behind two doors with teeth, and a gun that doesn't stand still.
     120: level(path(DOOR, '', {2: 60, 3: 100}, 40, start=8), path(COUNTERDOOR, '', {2: 60, 3: 100}, 40, start=8), gun=[(-1.6, -3.1), (1.6, -3.1)],
                slides=True, bosses=[boss('cinder', (-1.25, 2.4), 2), boss('frostpaw', (1.25, 2.4), 1)],

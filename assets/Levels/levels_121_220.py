@@ -1,5 +1,5 @@
-"""Levels 121 to 220: a hundred finished ones, each so much changed that it's another. They take turns with those that they are
-made from for who goes on and on, whole tens with their worlds, the boss last. How they are written stands in make_levels.py."""
+"""Levels 121 to 220: finished ones, each so much changed that it's another, and between them some of their own. They take turns with
+levels 21 to 120 for who goes on and on, whole tens with their worlds, the boss last. How they are written stands in make_levels.py."""
 from level_tools import *
 
 # In place of OYBRGPW
@@ -7,124 +7,268 @@ DUSK, DAWN, NOON = 'OPRGYBW', 'RBGPOYW', 'GOWBPRY'
 LEFT_AND_RIGHT = [(-1.5, -3), (1.5, -3)]  # places for a gun below
 BACK = dict(back=True, mirror=False)
 
+# ---- Ways drawn by hand
+
+# Three leaves of clover, in one line.
+CLOVER = [(.81 * (math.sin(t) + 2 * math.sin(2 * t)), 1.2 + .86 * (math.cos(t) - 2 * math.cos(2 * t)))
+          for t in (math.radians(200 + 320 * i / 30) for i in range(31))]
+PINEAPPLE = rounded([(-.5, 1.75), (-1.8, 1.75, .5), (-1.4, 2.75, .45), (0, 3.5, .6), (1.0, 2.8), (1.8, 2.35), (1.0, 1.6, .5), (2.1, .9, .9), (1.9, -1.9, 1.4), (-1.9, -1.9, 1.4), (-2.1, 1.0, .7), (.6, .9, .5),
+                     (.3, -.3)], .4)
+KEY = rounded([(-.36, -1.75), (-.36, .35), (-1.6, .9, .8), (-1.6, 3.2, 1.2), (1.6, 3.2, 1.2), (1.6, .9, .8), (.36, .35, .4), (.36, -.45), (2.1, -.45), (2.1, -1.5), (.9, -1.5)], .34)
+FROG = [(-.75, -1.85), (-1.6, -1.5), (-2.15, -.6), (-2.2, .5), (-1.95, 1.4), (-2.05, 2.3), (-1.6, 3.0), (-.95, 2.9), (-.5, 2.35), (.5, 2.35), (.95, 2.9), (1.6, 3.0), (2.05, 2.3), (1.95, 1.4), (2.2, .5),
+        (2.15, -.6), (1.6, -1.5), (.75, -1.9)]
+# He has withdrawn into a corner.
+CORNER = rounded([(.5, 3.3), (.5, .95, .6), (-2.15, .95), (-2.15, .15), (1.35, .15, .7), (1.35, 3.3), (2.15, 3.3), (2.15, -.9, .8), (-1.5, -.9)], .34)
+
+PENGUIN = rounded([(-.8, -1.75), (-1.9, -1.5, .6), (-1.6, .1, .5), (-2.25, 1.0), (-1.1, 1.6, .5), (-1.3, 3.4, 1.0), (.9, 3.4, .6), (1.15, 2.85, .5), (2.2, 2.7), (2.0, 1.85), (1.25, 1.55, .4), (1.85, .6, .5),
+                   (2.0, 0, .8), (1.9, -1.75, .7), (.1, -1.6, .5), (-.1, .3)], .36)
+HARE = [(-.8, -3.4), (-1.8, -2.9), (-2.2, -1.8), (-1.9, -.6), (-1.35, .2), (-1.6, 1.4), (-1.6, 2.6), *half_circle((-1.45, 2.95), (-.65, 2.95), -1)[1:], (-.45, 1.9), *half_circle((-.36, 1.2), (.36, 1.2))[1:-1],
+        (.45, 1.9), *half_circle((.65, 2.95), (1.45, 2.95), -1)[:-1], (1.6, 2.6), (1.6, 1.4), (1.35, .2), (1.9, -.6), (2.2, -1.8), (1.8, -2.9), (1.0, -3.4)]
+# Hot chocolate, and it steams.
+MUG = rounded([(-.9, 3.3), (.3, 3.25, .45), (.1, 2.2, .45), (-1.2, 2.0), (-2.0, 1.6), (-2.0, -1.75, .6), (.9, -1.75, .6), (.9, -1.0), (2.2, -1.0, .6), (2.2, 1.1, .6), (.9, 1.1), (.9, .1), (-.5, .1)], .4)
+# A row above him, and two below.
+DECKS = rounded([(-2.1, 1.9), (2.2, 1.9, .5), (2.2, -.4, .5), (-2.2, -.4), (-2.2, -1.3), (.6, -1.3)], .42)
+
+TURTLE = rounded([(2.0, 2.95), (.7, 2.95, .5), (.75, 1.9, .5), (-.9, 2.1, .8), (-2.2, 1.9), (-1.65, .9), (-1.7, -.5, .5), (-2.1, -1.6), (-.9, -1.4, .6), (.9, -1.4, .6), (2.1, -1.6), (1.7, -.5, .5),
+                  (1.6, 1.1, .7), (-.5, 1.1, .6), (-.5, -.1, .5), (.3, -.1)], .4)
+PARASOL = [(1.35, -1.0), *half_circle((1.3, -1.3), (.5, -1.3), -1), (.45, -.5), (.3, .4), (-.1, 1.1), (-.8, 1.3), (-1.5, 1.05), (-2.15, 1.3), (-2.0, 2.2), (-1.2, 3.05), (0, 3.35), (1.2, 3.05), (2.0, 2.2),
+           (2.15, 1.3), (1.6, .9), (1.2, 1.0)]
+GUITAR = rounded([(-.36, 3.3), (-.36, 1.5), (-1.7, 1.5, .6), (-1.4, .2, .6), (-2.2, -.5, .6), (-2.2, -3.4, 1.2), (2.2, -3.4, 1.2), (2.2, -.5, .6), (1.4, .2, .6), (1.7, 1.5, .6), (.9, 1.55)], .36)
+CRAB = [(-.95, 2.0), (-1.15, 2.8), (-1.8, 3.0), (-2.2, 2.3), (-1.95, 1.6), (-1.5, 1.0), (-1.6, .3), (-1.9, -.6), (-1.3, -1.4), (0, -1.7), (1.3, -1.4), (1.9, -.6), (1.6, .3), (1.5, 1.0), (1.95, 1.6),
+        (2.2, 2.3), (1.8, 3.0), (1.15, 2.8), (.85, 1.9), (.5, 1.1), (0, .4), (-.1, -.2)]
+LIGHTHOUSE = rounded([(-1.7, -1.75), (-1.0, 1.4), (-1.75, 1.5), (-1.75, 2.3), (-.85, 2.3), (-.85, 3.4), (.85, 3.4), (.85, 2.3), (1.75, 2.3), (1.75, 1.5), (1.0, 1.4), (1.7, -1.75), (0, -1.75), (0, .3)], .34)
+HAMMOCK = [(-1.55, 3.1), (-1.6, 2.1), (-1.1, 1.25), (0, .95), (1.1, 1.25), (1.55, 2.1), *half_circle((1.5, 2.9), (2.2, 2.9), -1), (2.2, 1.9), (1.7, .95), (.8, .4), (0, .3), (-.8, .4),
+           *half_circle((-1.5, .55), (-1.75, -.2)), (-.9, -.4), (0, -.5), (.9, -.4), (1.7, -.1)]
+
+SEA_HORSE = [(-2.1, 1.6), (-1.3, 1.85), (-.95, 2.6), (-.2, 3.25), (.9, 3.2), (1.55, 2.4), (1.35, 1.6), (.75, 1.05), (.7, .4), (1.25, -.1), (1.8, -.7), (1.75, -1.45), (1.0, -1.85), (-.2, -1.9),
+             (-1.4, -1.75), (-2.1, -1.0), (-1.7, -.2), (-.8, -.15), (-.3, -.7)]
+DIVING_HELMET = rounded([(-1.9, -1.75), (-1.9, -1.1), (-1.4, -.4, .4), (-2.2, .4, .8), (-2.2, 3.4, 1.7), (2.2, 3.4, 1.7), (2.2, .4, .8), (1.4, -.4, .4), (1.9, -1.05), (1.9, -1.8), (-.2, -1.8, .5),
+                         (-.2, -.3), (1.2, .4, .6), (1.2, 2.2, .7), (-1.0, 2.2, .7), (-1.0, 1.2)], .4)
+# Its captain stays inside.
+SUBMARINE = rounded([(1.4, 3.2), (.45, 3.2), (.45, 2.2), (-.95, 2.2), (-.95, 1.35), (-2.22, 1.3, .7), (-2.22, -1.3, 1.0), (2.22, -1.3, 1.0), (2.22, 1.35, .7), (1.3, 1.35)], .34)
+# His arms reach up from below.
+RAISED_ARMS = [(x, -.65 - y) for x, y in columns([-2.22, -1.49, -.76, -.03, .7, 1.56], 1.0, -1.5)]
+
+ANKH = rounded([(-.36, -1.8), (-.36, .1), (-2.1, .1), (-2.1, .95), (-.7, .95, .4), (-1.5, 2.2, .8), (-1.2, 3.4, .9), (1.2, 3.4, .9), (1.5, 2.2, .8), (.7, .95, .4), (2.1, .95), (2.1, .1), (.36, .1),
+                (.36, -1.75), (1.6, -1.75)], .34)
+# It has wept.
+PHARAOHS_EYE = [(-2.1, 1.2), (-1.5, 2.2), (-.5, 2.9), (.6, 2.9), (1.6, 2.3), (2.2, 1.4), (1.6, .5), (.6, -.1), (-.3, -.3), (-1.1, -.5), (-1.9, -.8), (-2.1, -1.4), (-1.5, -1.8), (-.4, -1.65),
+                (.7, -1.3), (1.6, -1.1)]
+TENT = rounded([(1.4, 3.2), (0, 3.5, .5), (-.3, 2.4), (-2.3, -1.8, .45), (2.3, -1.8, .45), (.75, 1.5)], .4)
+AMPHORA = [(-.5, 2.7), (-.5, 2.1), (-1.3, 1.6), (-1.85, .5), (-1.6, -.7), (-.8, -1.6), (0, -1.85), (.8, -1.6), (1.6, -.7), (1.85, .4), (1.3, 1.3), (.5, 2.0), (.35, 2.8), (.9, 3.3), (1.5, 3.1), (1.75, 2.6)]
+# Sand that blows always the same way.
+SAND_DRIFT = [[(-2.0, y), (-1, y + .12), (0, y - .08), (1, y + .12), (2.0, y)] for y in (1.0, .25, -.5)] + [[(-2.0, -1.25), (-1, -1.15), (0, -1.35), (1.4, -1.2)]]
+
+SKULL = rounded([(-.25, -1.75), (-1.1, -1.75, .36), (-1.0, -.6, .36), (-2.25, -.2, .6), (-2.25, 3.4, 1.6), (2.25, 3.4, 1.6), (2.25, -.2, .6), (1.25, -.6), (1.25, -1.8), (.45, -1.8), (.4, .2), (-.9, .5),
+                 (-.9, 1.5), (.1, 1.7)], .38)
+FLAME = [(-.9, -1.75), (-1.8, -1.1), (-2.2, 0), (-2.0, 1.1), (-1.3, 1.75), (-.65, 2.35), (-.4, 2.95), (.1, 3.25), (.6, 2.95), (1.1, 2.2), (1.7, 1.3), (2.1, .3), (2.1, -.8), (1.4, -1.7), (.4, -1.75), (-.5, -1.1), (-.7, -.1), (-.1, .8),
+         (.5, .4)]
+SHIELD = rounded([(-1.2, 2.7), (-2.15, 3.2, .5), (-2.15, -.3, 1.6), (0, -2.0, .6), (2.15, -.3, 1.6), (2.15, 3.2, .5), (.4, 2.7)], .5)
+# The gun sits in its belly.
+BAT = [(-.5, -1.6), (-.6, -.8), (-1.0, -.25), (-1.55, .2), (-1.9, .9), (-2.2, 1.8), (-2.1, 2.45), (-1.65, 2.8), (-1.2, 2.6), (-.85, 2.5), (-.6, 2.9), (-.2, 3.1), (.2, 3.1), (.6, 2.9), (.85, 2.5), (1.2, 2.6), (1.65, 2.8), (2.1, 2.45),
+       (2.2, 1.8), (1.9, .9), (1.55, .2), (1.0, -.25), (.85, -.5)]
+
+ANTLERS = rounded([(-.45, -1.8), (-.45, .2, .5), (-2.2, .2, .7), (-2.2, 2.9), (-1.5, 2.9), (-1.5, 1.0), (-.75, 1.0), (-.75, 2.4), (.75, 2.4), (.75, 1.0), (1.5, 1.0), (1.5, 2.9), (2.2, 2.9), (2.2, .2, .7),
+                   (.45, .2, .5), (.45, -1.3), (1.6, -1.3)], .34)
+FOX = rounded([(-.8, -2.6), (-2.2, -2.4, .9), (-2.2, .4, .6), (-1.95, 2.9), (-.7, 1.7, .5), (.7, 1.7, .5), (1.95, 2.9), (2.2, .4, .6), (2.2, -2.4, .9), (.9, -2.6)], .38)
+# Its lid stands open.
+TREASURE_CHEST = rounded([(-1.9, 3.0), (1.8, 2.4), (2.15, 1.2), (-2.0, .6, .5), (-2.0, -1.7, .5), (2.0, -1.7, .5), (2.0, .3, .45), (-.3, -.3)], .45)
+GHOST = [(-1.05, -1.45), *half_circle((-1.25, -1.5), (-2.15, -1.4), -1), (-2.2, -.6), (-2.15, .6), (-1.8, 2.2), (-.9, 3.2), (0, 3.4), (.9, 3.2), (1.8, 2.2), (2.15, .6), (2.2, -.9), (1.9, -1.7), (1.3, -1.65), (.85, -1.25)]
+BOTTLE = rounded([(-.45, 3.3), (-.45, 1.9, .4), (-1.8, .9, .6), (-1.8, -3.4, .7), (1.8, -3.4, .7), (1.8, .9, .6), (.65, 1.75)], .4)
+HUT = rounded([(-.65, -1.9), (-2.1, -1.9), (-2.1, 1.3, .5), (0, 3.6, .5), (1.0, 2.35, .42), (1.0, 3.3, .42), (1.8, 3.25), (2.1, 1.3, .6), (2.1, -1.9), (.7, -1.9)], .36)
+WHALE_TAIL = [(-.55, -1.8), (-.6, -.9), (-.75, .2), (-1.3, 1.2), (-2.0, 1.9), *half_circle((-2.1, 2.3), (-1.5, 2.9), -1)[1:], (-.75, 2.6), (0, 2.3), (.75, 2.6), *half_circle((1.5, 2.9), (2.1, 2.3), -1)[:-1], (2.0, 1.9),
+              (1.3, 1.2), (.75, .2), (.6, -.9), (.65, -1.5)]
+OBELISK = rounded([(-1.0, -3.5), (-.8, 2.0, .5), (0, 3.5), (.8, 2.0, .5), (1.0, -3.4)], .4)
+CRESCENT = [(1.3, 3.3), (.2, 3.3), (-1.1, 2.8), (-2.0, 1.7), (-2.2, .5), (-1.8, -.8), (-.8, -1.6), (.4, -1.85), (1.5, -1.6), *half_circle((1.7, -1.5), (1.4, -.85)), (.5, -.75), (-.4, -.2), (-.75, .8),
+            (-.4, 1.7), (.5, 2.2)]
+CACTUS = rounded([(-.4, -1.8), (-.4, -.5), (-2.1, -.5), (-2.1, 1.6), (-1.3, 1.6), (-1.3, .35), (-.45, .35), (-.45, 3.35), (.45, 3.35), (.45, 1.1), (1.3, 1.1), (1.3, 2.4), (2.1, 2.4), (2.1, .2), (.45, .2),
+                  (.45, -1.2), (1.8, -1.2)], .34)
+TEAPOT = rounded([(-2.1, 1.9), (-1.7, .4, .5), (-1.2, -1.8, .7), (1.3, -1.8, .7), (1.5, -.7), (2.25, -.7, .5), (2.25, 1.3, .5), (1.3, 1.3), (.9, 2.3, .5), (.2, 3.3, .5), (-.6, 2.3, .5), (-.9, 1.6)], .4)
+
+ANVIL = rounded([(-.9, 3.2), (2.2, 3.2, .5), (2.2, 1.7, .7), (.9, 1.2, .5), (.9, -.3), (2.0, -.7), (2.0, -1.7), (-2.0, -1.7), (-2.0, -.7), (-.9, -.3), (-.9, 1.2, .5), (-.2, 2.0, .5), (.6, 2.1)], .4)
+AXE = rounded([(1.5, -3.6), (.9, -1.0, .5), (.4, .6), (2.2, .2), (2.0, 3.3, .5), (-2.0, 3.3, .5), (-2.2, .2), (-.4, .6), (0, -1.9), (.0, -2.6)], .4)
+LIGHTNING = rounded([(-1.9, -.1), (-.7, 3.35), (1.8, 3.35), (.8, 1.85), (2.2, 1.85), (.6, -1.8), (-.55, -1.8), (.1, .3, .5), (-.2, 1.0)], .38)
+CHILI = [(1.9, 3.3), (1.2, 2.7), (1.3, 1.9), (2.0, 1.2), (2.15, .1), (1.7, -1.0), (.7, -1.7), (-.7, -1.85), (-1.5, -1.75), *half_circle((-1.8, -1.7), (-1.75, -.95), -1), (-.8, -.85), (.1, -.3), (.6, .5), (.6, 1.4),
+         (.1, 2.3), (-.7, 2.5), (-1.5, 2.3)]
+# Around the gun.
+PRISON = [(2.1 * math.cos(a), -1.15 + 2.2 * math.sin(a)) for a in (math.radians(-112 - 316 * i / 18) for i in range(19))]
+PINCERS = [rounded([(-2.1, .95), (2.1, .95), (2.1, .1), (-1.0, .1)], .42), rounded([(2.1, -.75), (-2.1, -.75), (-2.1, -1.6), (1.0, -1.6)], .42)]
+
+# ---- Levels
+
 LEVELS = {
     # Jungle. From the star's lowest point to the first one.
     121: again(61, **BACK, colors=DUSK),
-    122: again(62, colors=DAWN, gun=[(-1.4, -3.3), (1.4, -3.3)], slides=True),
-    123: again(63, colors=NOON, tokens=tokens('bomb', 'slow'), speed=0.92),
+    # A frog has swallowed thunder.
+    122: anew(62, path(FROG, ' '.join(f'{mixed("RBGYP", 11, 2, i)} thunder' for i in range(6)), start=20), gun=(0, .5), target=collect(thunder=5), speed=38),
+    # A leaf of clover brings luck, and its bridges hide fairies.
+    123: anew(63, path(CLOVER, ' fairy '.join(mixed('RBGYP', 13, 1.9, part) for part in range(5)), start=22), speed=30),
     124: again(64, target=collect(R=22, B=22), tokens=tokens('slow', 'bomb')),
     125: again(65, colors=DUSK, target=collect(bomb=4)),
     126: again(66, colors=DAWN, speed=1.01),
-    127: again(67, **BACK, colors=NOON, target=clear(), speed=0.92),
-    128: again(69, **BACK, colors=DUSK, shots=0, tokens=tokens('color', 'back'), speed=0.66),
-    129: again(68, colors=DAWN),
-    130: again(70, speed=0.93),
+    # Bees live in a pineapple, and grass grows on it.
+    127: anew(67, path(PINEAPPLE, ' '.join(f'{w} {mixed("RBGY", 8, 2.1, i)}' for i, w in enumerate(['grass2', 'honey2', 'grass2', 'grass3'] * 2)), start=22), target=collect(grass=12),
+              speed=39),
+    128: again(69, **BACK, colors=DUSK, target=collect(P=12, Y=12), shots=0, tokens=tokens('color', 'back'), speed=1),
+    # The key to the treasure, and few shots to turn it.
+    129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=30, endless=True, speed=36),
+    # Thornback has withdrawn into a corner.
+    130: anew(70, path(CORNER, '', {8: 100, 3: 60}, 130, start=24), bosses=[boss('thornback', (-1.15, 2.35), 5)], seconds=100, speed=38),
 
     # Snow. The skater comes from the other side.
     131: again(31, colors=DAWN, tokens=tokens('stop', 'bomb')),
     132: again(32, colors=NOON, gun=LEFT_AND_RIGHT),
-    133: again(33, colors=DUSK),
+    # A penguin sits on ice, and rockets help it to hatch.
+    133: anew(33, path(PENGUIN, ' '.join(f'{c}2+ice {mixed("RBGYP", 8, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBYGPRB', ['', 'rocket'] * 4))), start=24), speed=30),
     134: again(34, **BACK, colors=DAWN),
-    135: again(35, **BACK, colors=NOON, speed=0.92),
+    # Stones lie in the hare's burrow.
+    135: anew(35, path(HARE, ' S '.join(mixed('RBGY', 13, 2, part) for part in range(5)), start=26), gun=(0, -1.3), speed=36),
     136: again(36, colors=DUSK, shots=60),
-    137: again(37, **BACK, colors=DAWN, speed=1.01),
-    138: again(39, colors=NOON, shots=0, tokens=tokens('arrows')),
-    139: again(40, **BACK, colors=DUSK, speed=0.92),
-    140: again(38, levelBossTime=150, speed=0.79),
+    137: again(37, **BACK, colors=DAWN, speed=0.9),
+    # Hot chocolate: bubbles rise from it, and each shot counts.
+    138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(5)), start=23), shots=72, speed=32),
+    139: again(40, **BACK, colors=DUSK, speed=0.66),
+    # Frostpaw sits between two decks. The gun has a place above and one below.
+    140: anew(38, path(DECKS, '', {4: 100, 3: 60}, 130, start=22), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 9)], seconds=62, speed=21),
 
     # Beach. The wave runs back into the sea.
     141: again(71, **BACK, colors=DUSK),
-    142: again(72, colors=DAWN, tokens=tokens('color', 'back'), speed=1.01),
+    # What hides under a turtle's armour is chained, and bombs crack it.
+    142: anew(72, path(TURTLE, ' '.join(f'{c}2+chain {mixed("RBGY", 9, 2.1, i)} {w}' for i, (c, w) in enumerate(zip('RBYGRB', ['bomb', ''] * 3))), start=24), speed=34),
     143: again(73, colors=NOON, target=collect(cloud=6)),
-    144: again(74, target=collect(R=15, B=15), speed=0.8),
-    145: again(75, colors=DUSK, tokens=tokens('thunder')),
-    146: again(76, **BACK, colors=DAWN, speed=0.79),
-    147: again(77, colors=NOON),
+    # A guitar at the fire: two strings are wanted, and the tide comes.
+    144: anew(74, path(GUITAR, '', {4: 100, 5: 60}, start=18), gun=(0, -1.7), target=collect(R=18, B=18), extraPropInfos=tokens('stop', 'color'), speed=45),
+    # Under the parasol: shells, and thunder over the sea.
+    145: anew(75, path(PARASOL, ' shell '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=20), gun=[(-1.4, -3), (1.4, -3)], slides=True, extraPropInfos=tokens('thunder'), speed=30),
+    146: again(76, **BACK, colors=DAWN, speed=1.54),
+    # The miner has caught a crab, and it has its claws full.
+    147: anew(77, path(CRAB, 'coin3 R2 O B2 coin2 O3 S coin2 W2 coin R2 B2 coin3 ' * 6, start=30), mines=60, speed=55),
     148: again(78, target=survive(60)),
-    149: again(80, colors=DUSK),
-    150: again(79),
+    # The lighthouse keeper has saved, and clouds lie before his light.
+    149: anew(80, path(LIGHTHOUSE, 'coin2 P2 B2 cloud Y2 coin G2 P2 coin2 B2 cloud Y2 G2 ' * 8, start=26), target=treasure(), shots=40, endless=True, speed=38),
+    # Inky rests in his hammock.
+    150: anew(79, path(HAMMOCK, '', {9: 100, 4: 50}, 130, start=24), bosses=[boss('inky', (0, 2.45), 4)], seconds=100, speed=30),
 
     # Seabed. Three places, and the chain comes up from below.
-    151: again(41, **BACK, colors=DAWN),
+    151: again(41, **BACK, colors=DAWN, speed=0.86),
     152: again(42, **BACK, colors=DUSK),
-    153: again(43, target=survive(60)),
-    154: again(44, colors=NOON, tokens=tokens('arrows', 'stop'), speed=1.01),
-    155: again(46, colors=DUSK, target=clear()),
+    # Ride the sea horse for a minute.
+    153: anew(43, path(SEA_HORSE, '', {4: 100, 6: 50}, start=18), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=40),
+    154: again(44, colors=NOON, tokens=tokens('arrows', 'stop'), speed=0.89),
+    # Ghosts live in an old diving helmet, and thunder finds them.
+    155: anew(46, path(DIVING_HELMET, ' '.join(f'{mixed("RBGYP", 11, 2, i)} {w}' for i, w in enumerate(['ghost', 'thunder', 'ghost', 'ghost', 'thunder', 'ghost'])), start=28),
+              target=collect(ghost=4), speed=50),
     156: again(47, colors=DAWN, speed=1.01),
-    157: again(48, colors=NOON, speed=0.92),
+    # A submarine's gun fires from its belly, past shells and bubbles.
+    157: anew(48, path(SUBMARINE, ' '.join(f'{mixed("RBGYO", 10, 1.9, i)} {w}' for i, w in enumerate(['shell', 'rocket', 'bubble2', 'shell', 'rocket', 'bubble2'])), start=22), gun=(-.1, 0), speed=18),
     158: again(49, colors=DUSK, tokens=tokens('bomb', 'back')),
-    159: again(50, target=collect(R=20, G=20), gun=LEFT_AND_RIGHT, slides=True, speed=0.92),
-    160: again(45, speed=0.9),
+    159: again(50, target=collect(R=20, G=20), gun=LEFT_AND_RIGHT, slides=True, speed=0.74),
+    # Inky stretches his arms up to the gun.
+    160: anew(45, path(RAISED_ARMS, '', {9: 100, 5: 50}, 130, start=24), gun=(0, 2.45), bosses=[boss('inky', (0, -2.9), 4)], seconds=120, speed=15),
 
     # Desert. Down what went up.
-    161: again(81, **BACK, colors=DAWN, speed=1.01),
-    162: again(82, colors=NOON, speed=0.92),
-    163: again(83, colors=DUSK, speed=0.86),
+    161: again(81, **BACK, colors=DAWN, speed=0.92),
+    162: again(82, colors=NOON, speed=0.64),
+    # The ankh holds life fast: vines, chains, and crystals between them.
+    163: anew(83, path(ANKH, ' '.join(f'{c}2+{w} {mixed("RBGY", 7, 2.2, i)} crystal:{p}' for i, (c, w, p) in enumerate(zip('RBYGR', ['vine', 'chain'] * 3, ['RB', 'GY', 'BR', 'YG', 'RG']))),
+                       start=22), gun=[(0, -3), (0, 2.1)], target=collect(crystal=4), speed=33),
     164: again(84, **BACK, colors=DAWN, target=clear()),
     165: again(85, colors=NOON),
-    166: again(86, colors=DUSK, target=collect(cloud=8), speed=1),
-    167: again(87, target=collect(B=16, P=8), speed=0.95),
-    168: again(88, colors=DAWN, speed=1.01),
-    169: again(90, **BACK, colors=NOON, speed=1.01),
-    170: again(89, speed=1.01),
+    # Camp for the night: wisps dance around the tent.
+    166: anew(86, path(TENT, ' wisp2 '.join(mixed('RBGY', 11, 2, part) for part in range(7)), start=20), gun=(0, -.4), target=collect(cloud=11), speed=30),
+    167: again(87, target=collect(B=16, P=8), speed=0.73),
+    # The pharaoh's eye weeps diamonds.
+    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=20), target=collect(diamond=5), speed=27),
+    # An amphora full of gold, and sand on top of it.
+    169: anew(90, path(AMPHORA[::-1], 'coin R3 B2 sand coin Y3 G2 coin R3 sand Y2 coin B3 G3 ' * 5, start=22), gun=(0, -.15), target=collect(coin=12), speed=26),
+    # The Dune King's sand drifts always the same way.
+    170: anew(89, path(SAND_DRIFT, '', {10: 100, 4: 60}, 130, start=18), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 5)], seconds=110, speed=14),
 
     # Lava. The gun has to keep moving between the falls.
-    171: again(51, colors=DUSK, gun=LEFT_AND_RIGHT, slides=True, speed=0.9),
+    171: again(51, colors=DUSK, gun=LEFT_AND_RIGHT, slides=True, speed=0.64),
     172: again(52, colors=DAWN, gun=LEFT_AND_RIGHT, slides=True, speed=0.82),
-    173: again(53, colors=NOON),
-    174: again(54, colors=DUSK, target=collect(sand=5)),
+    # Ghosts haunt a skull, and lava glows behind its eyes.
+    173: anew(53, path(SKULL, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['ghost', 'crust', 'ghost', 'lava', 'ghost', 'ghost'])), start=26), target=collect(ghost=3),
+              speed=34),
+    # A knight's shield: under its chains lies sand.
+    174: anew(54, path(SHIELD, ' '.join(f'{c}2+chain {mixed("RBGYP", 9, 2, i)} sand2' for i, c in enumerate('RBYGPR')), start=20), gun=(0, .9), speed=34),
     175: again(55, colors=DAWN, shots=90),
     176: again(56, **BACK, colors=NOON, speed=1.01),
-    177: again(57, colors=DUSK, speed=0.82),
-    178: again(58, colors=NOON, tokens=tokens('bomb', 'stop'), speed=0.92),
-    179: again(59, colors=DAWN, speed=0.86),
+    # Ice in a flame.
+    177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 7, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBYORBYO', ['lava', '', 'thunder', ''] * 2))), start=23), speed=30),
+    178: again(58, colors=NOON, tokens=tokens('bomb', 'stop'), speed=0.84),
+    # A bat in the dark: wisps lead it astray, and octopuses cling to it.
+    179: anew(59, path(BAT, ' '.join(f'{mixed("RBGYP", 11, 2, i)} {w}' for i, w in enumerate(['wisp2', 'octopus', 'rainbow', 'wisp2', 'octopus'])), start=22), gun=(0, 1.3), speed=17),
     180: again(60, speed=0.86),
 
     # Snow. The flake melts from its other side.
     181: again(91, **BACK, colors=DUSK),
     182: again(92, colors=DAWN),
-    183: again(93, colors=NOON),
-    184: again(94, target=collect(R=20, B=20)),
-    185: again(95, colors=DUSK, target=collect(R=16, G=16)),
+    # Hold out under a stag's antlers, while it snows and freezes.
+    183: anew(93, path(ANTLERS, '', {11: 100, 4: 60}, start=28), target=survive(60), gun=LEFT_AND_RIGHT, slides=True, extraPropInfos=tokens('stop', 'thunder'), speed=38),
+    184: again(94, target=collect(R=20, B=20), speed=0.67),
+    # A white fox, and a snowstorm that covers him.
+    185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.5), speed=34),
     186: again(96, colors=DAWN),
     187: again(97, **BACK, colors=NOON),
-    188: again(98, **BACK, colors=DUSK),
+    # A hut with a fire in it: rainbows and thunder come out of its chimney.
+    188: anew(98, path(HUT, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow'])), start=20), gun=(0, .3), speed=45),
     189: again(100, colors=DAWN),
     190: again(99, speed=0.92),
 
     # Seabed. Bubbles sink.
     191: again(101, **BACK, colors=NOON),
-    192: again(102, colors=DUSK),
+    192: again(102, colors=DUSK, speed=1.03),
     193: again(103, **BACK, colors=DAWN),
     194: again(104, target=collect(B=14, Y=14), speed=1.01),
-    195: again(105, colors=NOON, speed=0.92),
-    196: again(106, colors=DUSK, target=collect(shell=4), speed=0.8),
+    # A chest of pearls, and octopuses keep watch.
+    195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGY", 9, 2.1, i)}' for i in range(6)), start=24), target=collect(W=14), speed=34),
+    # A message in a bottle, and shells on the glass.
+    196: anew(106, path(BOTTLE, ' '.join(f'{mixed("RBGY", 10, 2.1, i)} {w}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'shell', 'bubble2', 'shell'])), start=22), gun=(0, -1),
+               target=collect(shell=4), speed=35),
     197: again(107, colors=DUSK),
-    198: again(108, colors=DAWN, target=collect(ghost=4)),
-    199: again(109, **BACK, colors=NOON, target=clear()),
-    200: again(110, speed=0.88),
+    # Is it one, or are they in it?
+    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['ghost', 'wisp', 'ghost', 'ghost', 'wisp', 'ghost', 'ghost'])), start=20), gun=(0, .9),
+               target=collect(ghost=5), speed=35),
+    # A whale dives, and lifebelts lie on its tail.
+    199: anew(109, path(WHALE_TAIL, ' ring '.join(mixed('RBGY', 11, 2, part) for part in range(6)), start=20), gun=(0, 1.15), target=collect(ring=4), speed=31),
+    200: again(110, levelBossTime=130, speed=0.71),
 
     # Desert. The pyramid is built from below.
-    201: again(21, **BACK, colors=DUSK, speed=1.1),
+    201: again(21, **BACK, colors=DUSK, speed=0.71),
     202: again(22, **BACK, colors=DAWN, speed=1.2),
-    203: again(23, colors=NOON, target=collect(B=16, O=16)),
-    204: again(24, target=collect(R=24, G=24)),
+    # Under the moon crystals shine, each to both sides.
+    203: anew(23, path(CRESCENT, ' '.join(f'crystal:{c} {mixed("RBWP", 13, 2.1, i)}' for i, c in enumerate(['RB', 'WP', 'BR', 'PW', 'RB'])), start=23), gun=(1.05, .8), extraPropInfos=tokens('thunder', 'slow'),
+              speed=24),
+    # Hold out beside a cactus: its thorns are of stone.
+    204: anew(24, path(CACTUS, '', {4: 100, 10: 50}, start=26), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=48),
     205: again(25, **BACK, colors=DUSK, speed=1.2),
-    206: again(26, colors=DAWN, speed=0.9),
+    # Tea for two colours, and few shots for them.
+    206: anew(26, path(TEAPOT, mixed('RBGYO', 70, 2), start=18), gun=(0, .3), target=collect(R=16, O=16), shots=80, speed=34),
     207: again(27, colors=NOON, target=collect(thunder=4)),
-    208: again(28, **BACK, colors=DUSK, speed=1.2),
+    # An obelisk hides one half of the chain: hop to its other side.
+    208: anew(28, path(OBELISK, ' S '.join(mixed('RBGY', 12, 2.1, part) for part in range(5)), start=17), gun=[(-2.05, -1), (2.05, -1)], speed=30),
     209: again(29, colors=DAWN, speed=1.2, tokens=tokens('thunder')),
-    210: again(30, speed=1.01),
+    # The Dune King has walled the gun in, not himself.
+    210: anew(30, path(PRISON, '', {3: 100, 10: 40}, 130, start=17), gun=(0, -1.15), bosses=[boss('duneking', (0, 2.55), 8)], seconds=70, speed=23),
 
     # Lava. Everything is hotter now.
     211: again(111, colors=DUSK),
-    212: again(112, colors=DAWN),
-    213: again(113, colors=NOON, tokens=tokens('bomb'), speed=0.8),
-    214: again(114, target=collect(P=12, G=16), speed=1.01),
+    # Casks on an anvil: hit them twice.
+    212: anew(112, path(ANVIL, ' '.join(f'{w} {mixed("RBGY", 9, 2, i)}' for i, w in enumerate(['cask', 'thunder', 'barrel', 'cask', 'bomb', 'barrel', 'barrel'])), start=22),
+               target=collect(barrel=4), speed=50),
+    213: again(113, colors=NOON, tokens=tokens('bomb'), speed=0.89),
+    # An axe, with the gun in its blade.
+    214: anew(114, path(AXE, '', {4: 100, 8: 60}, start=26), gun=(0, 2.0), target=collect(P=24, G=24), extraPropInfos=tokens('arrows', 'stop'), speed=49),
     215: again(115, colors=DUSK),
-    216: again(117, colors=DAWN),
-    217: again(118, colors=NOON, shots=0, speed=1.01),
+    # Lightning has struck here, and left diamonds.
+    216: anew(117, path(LIGHTNING, ' '.join(f'diamond:{c} {mixed("RBGP", 7, 2.2, i)} {w}' for i, (c, w) in enumerate(zip('RBPGRBP', ['', 'thunder'] * 4))), start=20), target=collect(diamond=5),
+               speed=26),
+    # A hot one: six colours and counted shots.
+    217: anew(118, path(CHILI, ' '.join(f'{mixed("RBGYPO", 12, 2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'rainbow', 'rocket', ''])), start=23), gun=(-1.1, .85), shots=80, speed=36),
     218: again(119, colors=DUSK, target=collect(boomerang=4)),
     219: again(116),
-    220: again(120),
+    # Fire and water, behind two pincers.
+    220: anew(120, *(path(pincer, '', {2: 60, 3: 100}, 45, start=9) for pincer in PINCERS), bosses=[boss('cinder', (-1.25, 2.45), 2), boss('inky', (1.25, 2.45), 2)], seconds=140,
+              speed=8),
 }

@@ -12,7 +12,8 @@ A chain is written from its head: O orange, Y yellow, B blue, R red, G green, P 
 "R3" is three reds, "?3" three of one colour. Words are special balls: they stand in STYLES of level_tools.py, as in
 "R2 cloud grass2 B3". "fairy:R" and "diamond:B" count as a colour (else one by chance), "crystal:RB" shows red to the head and
 blue to the tail, and "R3+ice" is covered: with vine, chain (vines, chains: two layers), ice or snow.
-`extraPropInfos=tokens('bomb', 'slow')` brings tokens onto the balls.
+`extraPropInfos=tokens('bomb', 'slow')` brings tokens onto the balls, `mapItems=pictures('Beach_Palm', (1, .5, .4))` a palm onto the
+ground.
 
 Bosses: `bosses=[boss('inky', (0, 2.3))]`, also thornback, duneking, frostpaw and cinder. Guns: `gun=[(-1.5, -3), (1.5, -3)]`
 gives two places to choose from, `slides=True` lets the gun glide between them, `mines=60` is a miner's minute. See `level`.
@@ -66,7 +67,7 @@ MATCHES = {number: DUELS[(number - 1) % len(DUELS)]() | {'world': list(WORLDS)[n
 
 # ---- Their order
 
-AGAIN = {number: record['source'] for number, record in LEVELS.items() if 'source' in record}
+AGAIN = {number: record['partner'] for number, record in LEVELS.items() if 'partner' in record}
 LAST = min(AGAIN) - 1  # of the levels that are described from their ways on
 ROUNDS = 19            # of a hundred levels each, for who has won them all
 SHEET = HERE.parents[1] / 'server/content/sheets/Rollix-levels-difficulties-for-all-designers/1713954286.csv'
@@ -153,9 +154,10 @@ if __name__ == '__main__':
         save('LevelPatterns', number, {'id': number, 'ballList': chain(text)})
     measured = json.loads((HERE / 'measured.json').read_text())
     for number in only:
-        record = LEVELS[number]
-        if number in AGAIN:
-            record = changed(**record | {'source': read(AGAIN[number])})
+        record = dict(LEVELS[number])
+        partner = record.pop('partner', None)
+        if partner and 'pathInfos' not in record:
+            record = changed(read(partner), **record)
         save('Normal', number, finish(number, record, PATTERNS) | measured.get(str(number), {}))
     write_order()
     write_difficulties()

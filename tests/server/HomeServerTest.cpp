@@ -812,6 +812,12 @@ TEST(HomeServer, WhatIsMissingStopsNobody) {
   EXPECT_EQ(status("POST", "/api/user/postUser", {{"username", "Ada"}, {"totalStar", 60}, {"levelMax", 30}, {"countryCode", "de"}}),
             0);
   EXPECT_EQ(status("POST", "/api/team/join", {{"teamid", "gone"}}), 0);
+  auto enter = [&](Chatter& chat) {
+    chat.Join(json::parse(server.Handle({"GET", "/api/gametoken", "", guest["accessToken"], ""}).body));
+  };
+  Chatter former{server};
+  enter(former);
+  EXPECT_EQ(former.Say(5, {{"packId", 11}, {"cards", {1, 2}}})["statusCode"], 0);
 
   std::ofstream(folder / "teams.json") << R"([{"id": "here", "name": "Here", "mood": "calm"}])";
   std::ofstream(folder / "state.json") << "[]";
@@ -822,9 +828,9 @@ TEST(HomeServer, WhatIsMissingStopsNobody) {
   EXPECT_EQ(status("GET", "/api/team/myTeam?option=1"), 4);
   EXPECT_EQ(status("POST", "/api/team/join", {{"teamid", "here"}}), 0);
 
-  // Whoever asks in that time gets his pack, and his coins once they are in the list.
+  // Whoever asks in that time gets his pack, and his coins once they are in the list; beside the cards from the team that is gone.
   Chatter chat{server};
-  chat.Join(json::parse(server.Handle({"GET", "/api/gametoken", "", guest["accessToken"], ""}).body));
+  enter(chat);
   EXPECT_EQ(chat.Say(1, {{"msg", "Hello"}})["statusCode"], 0);
   EXPECT_EQ(chat.Say(3, json::object())["statusCode"], 0);
   EXPECT_EQ(chat.Say(5, {{"packId", 11}, {"cards", {3, 4}}})["statusCode"], 0);
@@ -832,10 +838,10 @@ TEST(HomeServer, WhatIsMissingStopsNobody) {
     return json::parse(server.Handle({"GET", "/api/user/gift", "", guest["accessToken"], ""}).body)["data"].size();
   };
   now += 1800;
-  EXPECT_EQ(mail(), 1u);
+  EXPECT_EQ(mail(), 2u);
   std::ofstream(folder / "rewards.json") << R"({"help": [{"rewardType": "Coin", "amount": 5}]})";
   now += 60;
-  EXPECT_EQ(mail(), 2u);
+  EXPECT_EQ(mail(), 3u);
 
   // A chest that is full, with a reward that nobody knows: the rest of the mail comes, and the chest when it can.
   now = DateTime(2026, 12, 14, 12).Seconds();

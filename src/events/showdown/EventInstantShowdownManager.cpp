@@ -53,6 +53,7 @@ void EventInstantShowdownManager::Awake() {
   RollixController::OnLosePVP.Add(this, &EventInstantShowdownManager::OnLose);
   RollixController::OnExit.Add(this, &EventInstantShowdownManager::OnExit);
   RollixController::OnActiveBooster.Add(this, &EventInstantShowdownManager::OnActiveBooster);
+  GameData::EventOnUsingBooster.Add(this, &EventInstantShowdownManager::OnUsingBooster);
 }
 
 void EventInstantShowdownManager::ShowResult(bool won) { EventInstantShowdownOverPopup::Show(won); }
@@ -222,6 +223,12 @@ void EventInstantShowdownManager::OnActiveBooster(BoosterType type, bool isBot) 
   auto* effect = GamePoolManager::SpawnFx(Layouts::Load("Prefabs/Effects/CountedBooster"), gun)->Get<InstantShowdowEffect>();
   if (const BoosterConfigItem* booster = TargetBooster()) effect->UpdateIconImage(booster->UiIcon);
   effect->RunAnimationShow();
+}
+
+// One that comes back, because the level was won without it, doesn't count.
+void EventInstantShowdownManager::OnUsingBooster(bool isUsed) {
+  if (isUsed || cacheScore == 0 || !CountsBoosters()) return;
+  if (RollixController::I->paidBoosters.back() == saveData.targetBoosterType) cacheScore--;
 }
 
 void EventInstantShowdownManager::OnLevelWon(bool) {

@@ -98,6 +98,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   void OnExit();
   void EndDuel();
   void OnActiveBooster(BoosterType type, bool isBot);
+  void OnUsingBooster(bool isUsed);
   void EndBattle();
   Routine CRBattle();
   RoutineHandle crBattle;

@@ -26,17 +26,27 @@ BallStyle RollixController::GetConvertType(const std::vector<BoosterType>& power
   return BoosterTypeExtension::ToBallStyle(CoreGameRandom::CRandomItem(powers));
 }
 
-// Who beats a boss slowly has popped more balls meanwhile. What is left of the time is worth more than these.
-static int SecondsLeft(const RollixController& session) {
+// Each shot adds a ball, which pops later: who needs more of them would earn more. So what was not needed is worth more than
+// these: the rest of the time before a boss, and every miss less than MISSES where the level ends with its goal.
+constexpr int POINTS_OF_SECOND = 70, POINTS_OF_MISS = 40, MISSES = 50;
+
+static TargetType GoalOf(const RollixController& session) {
   const std::vector<LevelTargetInfo>& targets = session.levelConfig->levelTargetInfos;
-  bool isBoss = !targets.empty() && targets[0].type == TargetType::Boss;
-  return isBoss ? std::max(0, int(float(session.GetBossTime()) - session.PlayTime)) : 0;
+  return targets.empty() ? TargetType::Living : targets[0].type;
 }
-constexpr int POINTS_OF_SECOND = 40;
+
+static int PointsOfSkill(const RollixController& session) {
+  switch (GoalOf(session)) {
+    case TargetType::Boss: return std::max(0, int(float(session.GetBossTime()) - session.PlayTime)) * POINTS_OF_SECOND;
+    case TargetType::ClearAll:
+    case TargetType::Collect: return std::max(0, MISSES - session.FailShotCount) * POINTS_OF_MISS;
+    default: return 0;
+  }
+}
 
 int RollixController::ScoreOfShow() const {
   const ScoreEarnConfig& scores = *ScoreEarnConfig::I;
-  int normal = 0, sum = SecondsLeft(*this) * POINTS_OF_SECOND;
+  int normal = 0, sum = PointsOfSkill(*this);
   for (const BallController* ball : GetAllShowingBalls()) {
     normal += ball->IsNormalBall();
     sum += ball->ball->isPower ? scores.GetEnergyScore(ball->fixedBallInfo.style) : scores.CoinScore();
@@ -59,13 +69,14 @@ Routine RollixController::ConvertBallToPowersEndGame() {
     RemainShoot = left;
     OnRemainShootChanged();
   });
-  // The clock runs out into the score.
-  if (int left = SecondsLeft(*this); left > 0)
-    Tweens::Value(this, 0, left, 1.5f, [this, left, paid = 0](int seconds) mutable {
+  // They run into the score, a boss's clock along with them.
+  if (int points = PointsOfSkill(*this); points > 0)
+    Tweens::Value(this, 0, points, 0.75f, [this, points, hasClock = GoalOf(*this) == TargetType::Boss, paid = 0](int now) mutable {
       if (IsSkipEndgameStep) return;
-      Score += (seconds - std::exchange(paid, seconds)) * POINTS_OF_SECOND;
-      if (IngameMenu::I)
-        IngameMenu::I->targetGroup->timeBoard->textTime->SetText(GameHelper::TimeFormatFollowDay(float(left - seconds)));
+      Score += now - std::exchange(paid, now);
+      if (hasClock && IngameMenu::I)
+        IngameMenu::I->targetGroup->timeBoard->textTime->SetText(
+            GameHelper::TimeFormatFollowDay(float((points - now) / POINTS_OF_SECOND)));
     });
   if (!isLimitShoot || powers.empty()) co_return;
   std::vector<Ref<BallController>> balls = BallsToConvert();

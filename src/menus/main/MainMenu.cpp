@@ -183,7 +183,7 @@ Routine MainMenu::CRFetchOtherAreas() {
   for (eAreaMenu area : AREAS) {
     co_await RealSeconds(0.2);
     co_await Until([] { return !LoadingMenu::IsShowing() && !Pages::Fetching(); });
-    FetchPictures(Area(area)->object);
+    if (AreaMenuBase* menu = Area(area)) FetchPictures(menu->object);
   }
 }
 

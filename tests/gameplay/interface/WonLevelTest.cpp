@@ -6,10 +6,12 @@
 #include "collection/DecorationData.h"
 #include "engine/core/Text.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 #include "support/Apart.h"
+#include "support/AutoPlayer.h"
 #include "support/Bed.h"
 
 // Coins of a level wait until the player is home.
@@ -56,4 +58,17 @@ TEST(WonLevel, HalfAWinCanBeWonAgain) {
   GameData::I->SetData(GameData::I->GetData());
   EXPECT_EQ(LevelUnlockData::I->GetStar(0), 0);
   EXPECT_EQ(GameData::I->GetStar(), 0);
+}
+
+// Misses and lost time bring more balls, which bring points of their own.
+TEST(WonLevel, WhoNeedsLessEarnsMore) {
+  Bed::Start({.scene = "Main"});
+  for (int level : {21, 22, 30}) {  // to clear, to collect, a boss
+    AutoPlayer::StartLevel(level);
+    RollixController& session = *RollixController::I;
+    int most = session.ScoreOfShow();
+    session.FailShotCount += 10;
+    session.PlayTime += 10;
+    EXPECT_LT(session.ScoreOfShow(), most - 10 * ScoreEarnConfig::I->CoinScore()) << "level " << level;
+  }
 }
