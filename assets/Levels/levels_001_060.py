@@ -173,7 +173,7 @@ LEVELS = {
     # A whirlpool takes the chain from one end of the beach to the other.
     16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45),
     # Clouds float along, beside a kite: catch them.
-    17: level(path(KITE, ' cloud2 '.join(mixed('RBGY', 13, 2.3, part) for part in range(5)), start=18), gun=(0, 1.55), target=collect(cloud=6), speed=44),
+    17: level(path(KITE, ' cloud2 '.join(mixed('RBGY', 13, 2.3, part) for part in range(5)), start=18), gun=(0, 1.55), target=collect(cloud=6), speed=29),
     # Two chains run for one hole.
     18: level(path(TO_ONE, mixed('RBYP', 26, 2), start=5), path(flip(TO_ONE), mixed('RBYP', 26, 2, 2), start=5),
               speed=27),

@@ -100,7 +100,7 @@ LEVELS = {
     # Jungle. From the star's lowest point to the first one.
     121: again(61, **BACK, colors=DUSK),
     # A frog has swallowed thunder.
-    122: anew(62, path(FROG, ' '.join(f'{mixed("RBGYP", 11, 2, i)} thunder' for i in range(6)), start=20), gun=(0, .5), target=collect(thunder=5), speed=46),
+    122: anew(62, path(FROG, ' '.join(f'{mixed("RBGYP", 11, 2, i)} thunder' for i in range(6)), start=20), gun=(0, .5), target=collect(thunder=5), speed=38),
     # A leaf of clover brings luck, and its bridges hide fairies.
     123: anew(63, path(CLOVER, ' fairy '.join(mixed('RBGYP', 13, 1.9, part) for part in range(5)), start=22), speed=30),
     124: again(64, target=collect(R=22, B=22), tokens=tokens('slow', 'bomb')),
@@ -129,7 +129,7 @@ LEVELS = {
     138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(5)), start=23), shots=72, speed=32),
     139: again(40, **BACK, colors=DUSK, speed=0.66),
     # Frostpaw sits between two decks. The gun has a place above and one below.
-    140: anew(38, path(DECKS, '', {4: 100, 3: 60}, 130, start=22), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 5)], seconds=120, speed=40),
+    140: anew(38, path(DECKS, '', {4: 100, 3: 60}, 130, start=22), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 9)], seconds=62, speed=21),
 
     # Beach. The wave runs back into the sea.
     141: again(71, **BACK, colors=DUSK),
@@ -150,7 +150,7 @@ LEVELS = {
     150: anew(79, path(HAMMOCK, '', {9: 100, 4: 50}, 130, start=24), bosses=[boss('inky', (0, 2.45), 4)], seconds=100, speed=30),
 
     # Seabed. Three places, and the chain comes up from below.
-    151: again(41, **BACK, colors=DAWN, speed=1.09),
+    151: again(41, **BACK, colors=DAWN, speed=0.86),
     152: again(42, **BACK, colors=DUSK),
     # Ride the sea horse for a minute.
     153: anew(43, path(SEA_HORSE, '', {4: 100, 6: 50}, start=18), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=40),
@@ -175,12 +175,12 @@ LEVELS = {
     164: again(84, **BACK, colors=DAWN, target=clear()),
     165: again(85, colors=NOON),
     # Camp for the night: wisps dance around the tent.
-    166: anew(86, path(TENT, ' wisp2 '.join(mixed('RBGY', 11, 2, part) for part in range(7)), start=20), gun=(0, -.4), target=collect(cloud=10), speed=52),
+    166: anew(86, path(TENT, ' wisp2 '.join(mixed('RBGY', 11, 2, part) for part in range(7)), start=20), gun=(0, -.4), target=collect(cloud=11), speed=30),
     167: again(87, target=collect(B=16, P=8), speed=0.73),
     # The pharaoh's eye weeps diamonds.
     168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=20), target=collect(diamond=5), speed=27),
     # An amphora full of gold, and sand on top of it.
-    169: anew(90, path(AMPHORA[::-1], 'coin R3 B2 sand coin Y3 G2 coin R3 sand Y2 coin B3 G3 ' * 5, start=22), gun=(0, -.15), target=collect(coin=12), speed=78),
+    169: anew(90, path(AMPHORA[::-1], 'coin R3 B2 sand coin Y3 G2 coin R3 sand Y2 coin B3 G3 ' * 5, start=22), gun=(0, -.15), target=collect(coin=12), speed=26),
     # The Dune King's sand drifts always the same way.
     170: anew(89, path(SAND_DRIFT, '', {10: 100, 4: 60}, 130, start=18), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 5)], seconds=110, speed=14),
 
@@ -198,7 +198,7 @@ LEVELS = {
     177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 7, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBYORBYO', ['lava', '', 'thunder', ''] * 2))), start=23), speed=30),
     178: again(58, colors=NOON, tokens=tokens('bomb', 'stop'), speed=0.84),
     # A bat in the dark: wisps lead it astray, and octopuses cling to it.
-    179: anew(59, path(BAT, ' '.join(f'{mixed("RBGYP", 11, 2, i)} {w}' for i, w in enumerate(['wisp2', 'octopus', 'rainbow', 'wisp2', 'octopus'])), start=22), gun=(0, 1.3), speed=38),
+    179: anew(59, path(BAT, ' '.join(f'{mixed("RBGYP", 11, 2, i)} {w}' for i, w in enumerate(['wisp2', 'octopus', 'rainbow', 'wisp2', 'octopus'])), start=22), gun=(0, 1.3), speed=17),
     180: again(60, speed=0.86),
 
     # Snow. The flake melts from its other side.
@@ -225,13 +225,13 @@ LEVELS = {
     195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGY", 9, 2.1, i)}' for i in range(6)), start=24), target=collect(W=14), speed=34),
     # A message in a bottle, and shells on the glass.
     196: anew(106, path(BOTTLE, ' '.join(f'{mixed("RBGY", 10, 2.1, i)} {w}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'shell', 'bubble2', 'shell'])), start=22), gun=(0, -1),
-               target=collect(shell=4), speed=50),
+               target=collect(shell=4), speed=35),
     197: again(107, colors=DUSK),
     # Is it one, or are they in it?
     198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['ghost', 'wisp', 'ghost', 'ghost', 'wisp', 'ghost', 'ghost'])), start=20), gun=(0, .9),
-               target=collect(ghost=5), speed=45),
+               target=collect(ghost=5), speed=35),
     # A whale dives, and lifebelts lie on its tail.
-    199: anew(109, path(WHALE_TAIL, ' ring '.join(mixed('RBGY', 11, 2, part) for part in range(6)), start=20), gun=(0, 1.15), target=collect(ring=4), speed=38),
+    199: anew(109, path(WHALE_TAIL, ' ring '.join(mixed('RBGY', 11, 2, part) for part in range(6)), start=20), gun=(0, 1.15), target=collect(ring=4), speed=31),
     200: again(110, levelBossTime=130, speed=0.71),
 
     # Desert. The pyramid is built from below.
@@ -244,13 +244,13 @@ LEVELS = {
     204: anew(24, path(CACTUS, '', {4: 100, 10: 50}, start=26), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=48),
     205: again(25, **BACK, colors=DUSK, speed=1.2),
     # Tea for two colours, and few shots for them.
-    206: anew(26, path(TEAPOT, mixed('RBGYO', 70, 2), start=18), gun=(0, .3), target=collect(R=16, O=16), shots=66, speed=46),
+    206: anew(26, path(TEAPOT, mixed('RBGYO', 70, 2), start=18), gun=(0, .3), target=collect(R=16, O=16), shots=80, speed=34),
     207: again(27, colors=NOON, target=collect(thunder=4)),
     # An obelisk hides one half of the chain: hop to its other side.
     208: anew(28, path(OBELISK, ' S '.join(mixed('RBGY', 12, 2.1, part) for part in range(5)), start=17), gun=[(-2.05, -1), (2.05, -1)], speed=30),
     209: again(29, colors=DAWN, speed=1.2, tokens=tokens('thunder')),
     # The Dune King has walled the gun in, not himself.
-    210: anew(30, path(PRISON, '', {3: 100, 10: 40}, 130, start=17), gun=(0, -1.15), bosses=[boss('duneking', (0, 2.55), 5)], seconds=110, speed=44),
+    210: anew(30, path(PRISON, '', {3: 100, 10: 40}, 130, start=17), gun=(0, -1.15), bosses=[boss('duneking', (0, 2.55), 8)], seconds=70, speed=23),
 
     # Lava. Everything is hotter now.
     211: again(111, colors=DUSK),
@@ -259,13 +259,13 @@ LEVELS = {
                target=collect(barrel=4), speed=50),
     213: again(113, colors=NOON, tokens=tokens('bomb'), speed=0.89),
     # An axe, with the gun in its blade.
-    214: anew(114, path(AXE, '', {4: 100, 8: 60}, start=26), gun=(0, 2.0), target=collect(P=24, G=24), extraPropInfos=tokens('arrows', 'stop'), speed=63),
+    214: anew(114, path(AXE, '', {4: 100, 8: 60}, start=26), gun=(0, 2.0), target=collect(P=24, G=24), extraPropInfos=tokens('arrows', 'stop'), speed=49),
     215: again(115, colors=DUSK),
     # Lightning has struck here, and left diamonds.
     216: anew(117, path(LIGHTNING, ' '.join(f'diamond:{c} {mixed("RBGP", 7, 2.2, i)} {w}' for i, (c, w) in enumerate(zip('RBPGRBP', ['', 'thunder'] * 4))), start=20), target=collect(diamond=5),
                speed=26),
     # A hot one: six colours and counted shots.
-    217: anew(118, path(CHILI, ' '.join(f'{mixed("RBGYPO", 12, 2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'rainbow', 'rocket', ''])), start=23), gun=(-1.1, .85), shots=80, speed=42),
+    217: anew(118, path(CHILI, ' '.join(f'{mixed("RBGYPO", 12, 2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'rainbow', 'rocket', ''])), start=23), gun=(-1.1, .85), shots=80, speed=36),
     218: again(119, colors=DUSK, target=collect(boomerang=4)),
     219: again(116),
     # Fire and water, behind two pincers.

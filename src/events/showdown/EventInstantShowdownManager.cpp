@@ -228,7 +228,7 @@ void EventInstantShowdownManager::OnActiveBooster(BoosterType type, bool isBot) 
 // One that comes back, because the level was won without it, doesn't count.
 void EventInstantShowdownManager::OnUsingBooster(bool isUsed) {
   if (isUsed || cacheScore == 0 || !CountsBoosters()) return;
-  if (RollixController::I->paidBooster == saveData.targetBoosterType) cacheScore--;
+  if (RollixController::I->paidBoosters.back() == saveData.targetBoosterType) cacheScore--;
 }
 
 void EventInstantShowdownManager::OnLevelWon(bool) {

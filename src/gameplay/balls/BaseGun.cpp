@@ -5,7 +5,6 @@
 #include "engine/render/Renderer.h"
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/session/BoosterType.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(BaseGun, offsetAngle, listEyes, isShock)
@@ -28,7 +27,7 @@ void BaseGun::DecreaseShootRemain() {
     session->OpponentRemainShoot--;
     return;
   }
-  session->paidBooster = BoosterType::None;
+  session->paidBoosters.clear();
   if (session->isLimitShoot && --session->RemainShoot == 5) CoreGameSoundExt::PlaySound("RemindMoves");
   RollixController::OnRemainShootChanged();
 }

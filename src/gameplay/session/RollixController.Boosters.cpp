@@ -58,17 +58,19 @@ void RollixController::ProcessBooster() {
 void RollixController::SaveBooster(BoosterType type) {
   bool isFree = TestPlay::On() || LevelReplay::Now() || (PuzzleData::I->GetBoosterUnlockLevel(type) == LevelIndex && !IsPvp());
   if (!isFree) GameData::I->MinusBooster(type, 1, "");
-  paidBooster = isFree ? BoosterType::None : type;
+  bool isWaiting = type == BoosterType::ColorBomb || type == BoosterType::Clock;  // for the next shot
+  if (!isWaiting) paidBoosters.clear();
+  else if (!isFree) paidBoosters.push_back(type);
   GameData::EventOnUsingBooster(true);
 }
 
 void RollixController::GiveBackBooster() {
-  bool isNeedless = paidBooster == BoosterType::ColorBomb || paidBooster == BoosterType::Clock;
-  if (isNeedless) {
-    GameData::I->AddBooster(paidBooster, 1, eTLocationType::ingame, eTEarnLocation::None);
+  for (; !paidBoosters.empty(); paidBoosters.pop_back()) {
+    // Where time alone wins, a clock has helped without a shot.
+    if (paidBoosters.back() == BoosterType::Clock && targetType == TargetType::Living) continue;
+    GameData::I->AddBooster(paidBoosters.back(), 1, eTLocationType::ingame, eTEarnLocation::None);
     GameData::EventOnUsingBooster(false);
   }
-  paidBooster = BoosterType::None;
 }
 
 void RollixController::CancelBooster() {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/ui/InputField.h"
+#include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/TextValidate.h"
@@ -49,6 +50,7 @@ void PlayerProfilePopup::OnSave() {
   if (name != profile.UserName()) profile.SetNumChangeUserName(profile.NumChangeUserName() + 1);
   profile.SetUserName(name);
   profile.SetAvatar(currentAvatarConfig);
+  SaveGameManager::I->SaveInPlaceAsync();
   SendProfile();
   OnlineManager::EventOnChangePlayerInfo();
   BaseMenu::Hide(identifier);

@@ -79,15 +79,23 @@ TEST(Boosters, WhatIsPutAwayCostsNothing) {
 
 // In a hurry, while the ball that wins is still on its way.
 TEST(Boosters, WhatAWinOvertakesComesBack) {
-  for (BoosterType type : {BoosterType::ColorBomb, BoosterType::Clock}) {
-    Start("gun:Red Red2");
-    int held = Stock(type);
-    AutoPlayer::Fire(0);
-    Session()->UseBooster(type);
-    EXPECT_EQ(Stock(type), held - 1);
-    Bed::Until([] { return Session()->IsWin(); }, 10, "the win");
-    EXPECT_EQ(Stock(type), held);
-  }
+  Start("gun:Red Red2");
+  int bombs = Stock(BoosterType::ColorBomb), clocks = Stock(BoosterType::Clock);
+  AutoPlayer::Fire(0);
+  Session()->UseBooster(BoosterType::Clock);
+  Session()->UseBooster(BoosterType::ColorBomb);
+  EXPECT_EQ(Stock(BoosterType::ColorBomb), bombs - 1);
+  EXPECT_EQ(Stock(BoosterType::Clock), clocks - 1);
+  Bed::Until([] { return Session()->IsWin(); }, 10, "the win");
+  EXPECT_EQ(Stock(BoosterType::ColorBomb), bombs);
+  EXPECT_EQ(Stock(BoosterType::Clock), clocks);
+
+  Start("Red2");
+  clocks = Stock(BoosterType::Clock);
+  Session()->targetType = TargetType::Living;
+  Session()->UseBooster(BoosterType::Clock);
+  Session()->SetWin(false);
+  EXPECT_EQ(Stock(BoosterType::Clock), clocks - 1) << "it has held the chain while the time ran out";
 }
 
 TEST(Boosters, AClockHoldsTheChainWhileItRuns) {
