@@ -10,6 +10,7 @@
 #include "engine/ui/Layout.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/LateTaps.h"
 #include "menus/widgets/ButtonWatchAdsInfo.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "liveops/AdsTrackingData.h"
@@ -185,6 +186,7 @@ void PackCard::ShowState() {
   video->SetTextColor(Color());  // as readable as other prices
   ButtonWatchAds->SetInteractable(true);  // a tap tells what comes first
   ShowPrice();
+  for (LateTaps* late : price->GetAllInChildren<LateTaps>()) late->Catch();  // the one before may just have been taken here
 }
 
 void PackCard::OnEnable() { Listen(IAPManager::EventOnIAPPackRefreshed, &PackCard::ShowPrice); }

@@ -1,0 +1,21 @@
+// LateTaps.h: beside a button that costs something, or on a whole popup that does. It may appear under a finger that is still
+// shooting, or where "Claim" has just stood: for a moment nothing below it reacts, so nobody pays without having read.
+//
+//   <Button name="btnPlayPaid" use="Parts/GreenButton" with="LateTaps" click="OnPlay"/>
+//
+// Parts/AdsButton, CoinButton and PriceButton have it.
+#pragma once
+#include "engine/scene/Component.h"
+
+class CanvasGroup;
+
+class LateTaps : public Component {
+  FIELDS(LateTaps)
+  void Awake() override;
+  void OnEnable() override { Catch(); }
+  void OnDisable() override;
+  void Catch();  // also when something else is sold in the same place
+
+ private:
+  Ref<CanvasGroup> group;
+};
