@@ -60,8 +60,11 @@ void KeepFirstPage(sqlite3* db, const std::string& copy) {
   if (file.empty()) return;  // in memory
   sqlite3_wal_checkpoint_v2(db, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
   std::string page(std::stoul(Read(db, "PRAGMA page_size").at(0)), '\0');
-  std::ifstream in(file, std::ios::binary);
-  if (in.read(page.data(), long(page.size()))) std::ofstream(copy, std::ios::binary) << page;
+  // Through the open file: a process that closes another one of it loses all its locks, and whoever looks into the database
+  // then takes the journal with him.
+  sqlite3_file* open = nullptr;
+  if (sqlite3_file_control(db, "main", SQLITE_FCNTL_FILE_POINTER, &open) != SQLITE_OK || !open || !open->pMethods) return;
+  if (open->pMethods->xRead(open, page.data(), int(page.size()), 0) == SQLITE_OK) std::ofstream(copy, std::ios::binary) << page;
 }
 
 // The file itself stays as it is, for who wants to look into it. A shortened one gets its length back: no table may begin behind

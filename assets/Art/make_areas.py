@@ -293,6 +293,18 @@ def notes():
     s += lens + shade(196, 438, 110, 16) + at(animal("owl", (-52, -42), (92, -78), clothes=scarf(RED), tilt=8), 196, 436, 1.55)
     scene("Scene_Search", day, meadow, s)
 
+    # One place by the fire is still free, and warm already.
+    tent = lambda x, k, colours: at(solid("M0 -190L150 0H-150Z", colours, 7) + path("M0 -120L44 0H-44Z", "#fff0a0"), x, 372, k)
+    stick = lambda x, y, turn: at(line("M0 0V-96", "#5c2a16", 9) + line("M0 0V-96", "#d89a60", 4) + solid(box(-11, -118, 22, 26, 8), CREAM, 3.5), x, y, 1, turn)
+    log = lambda x, y, w: shade(x, y + 22, w * .56, 12) + solid(box(x - w / 2, y - 20, w, 42, 21), WOOD, 6) + solid(disc(x + w / 2 - 18, y + 1, 17), CREAM, 5)
+    s = dots(7, 46, "#fff", (0, 0, 720, 230), 2, 5) + circle(604, 82, 40, "#f4f8ff") + circle(590, 74, 9, "#d4def4") + pine(40, 372, 2.1, False) + pine(128, 366, 1.3, False) + pine(686, 374, 2.0, False) + tent(240, .9, ORANGE) + tent(520, .8, BLUE)
+    s += glow(360, 350, 260, "#ffb040", .9) + log(160, 400, 230) + log(566, 404, 236)
+    s += at(animal("bear", (-52, -42), (62, -50), clothes=vest(RED), sit=True) + stick(58, -44, 52) + solid(disc(62, -50, 12), COATS["bear"], 4), 204, 402, 1.3) + at(animal("rabbit", (-52, -42), (52, -42), clothes=scarf(BLUE), belly="#fff", sit=True), 82, 404, 1.05)
+    s += at(animal("frog", (-62, -50), (52, -42), clothes=scarf(GOLD), belly="#f0ffc8", sit=True) + stick(-58, -44, -52) + solid(disc(-62, -50, 12), COATS["frog"], 4), 498, 406, 1.25)
+    s += at(solid(box(-100, -14, 200, 28, 14), WOOD, 6), 358, 428, .62, -12) + at(solid(box(-100, -14, 200, 28, 14), WOOD, 6), 358, 428, .62, 12) + at(flame(0, 0, 1.25), 358, 424)
+    s += sparkles(5, 7, "#fff6b0", (590, 290, 100, 90), 7, 14)
+    scene("Scene_Fire", dusk, ("#3c8c74", "#2a6c64"), s)
+
     awake = puffed((-84, 22, 50), (-30, -16, 68), (44, -6, 60), (98, 26, 40)) + "".join(ellipse(x, 14, 9, 12, INK) + circle(x + 3, 9, 4, "#fff") + ellipse(x + (18 if x > 0 else -18), 36, 12, 7, "#ff7a9a", 'fill-opacity=".5"') for x in (-26, 34)) + line("M-10 34q14 14 28 0", INK, 6)
     s = glow(360, 120, 250, "#fff", .8) + at(awake, 400, 104, 1.15) + line("M400 168V222", "#8a3a06", 7) + figure("Icons/Gift", 400, 266, 140) + bush(60, 404, 1.8, GOLD) + bush(664, 410, 1.9, PINK)
     s += shade(190, 436, 110, 16) + at(animal("penguin", (-66, -138), (72, -138), clothes=scarf(RED), belly="#fff", tilt=6), 190, 434, 1.45) + shade(588, 436, 90, 14) + at(animal("koala", (-72, -138), (52, -42), clothes=scarf(GOLD), belly="#fff", tilt=-6), 588, 434, 1.25)

@@ -41,6 +41,7 @@ void AreaMenuCollection::OnEnable() {
 void AreaMenuCollection::OnHideUI() {
   AreaMenuBase::OnHideUI();
   collectionGunController->SetInit(false);  // their order is made anew for the next visit
+  if (shouldGuideBackToMain) EndGunTutorial();  // he has found the way himself
 }
 
 // The first visit shows the guns.
@@ -136,13 +137,17 @@ void AreaMenuCollection::OnGunTutorialChestClaimed() {
   guideToMainTime = 0;
 }
 
+void AreaMenuCollection::EndGunTutorial() {
+  shouldGuideBackToMain = IsShowTutorial = false;
+  crShowTutorialTurret.Stop();
+}
+
 void AreaMenuCollection::Update() {
   constexpr float LOOKING_AROUND = 10;
   if (!shouldGuideBackToMain || !IsInFront()) return;
   guideToMainTime += Clock::DeltaTime();
   if (guideToMainTime < LOOKING_AROUND) return;
-  shouldGuideBackToMain = IsShowTutorial = false;
-  crShowTutorialTurret.Stop();
+  EndGunTutorial();
   Object* home = MainMenu::I->bottomPanel->GetButton(eAreaMenu::Main)->object;
   GuideToMainPopup::Show({.target = home, .onHome = [] { Home::PlayNextLevel(); }});
 }

@@ -53,6 +53,7 @@ class AreaMenuCollection : public AreaMenuBase {
   void ShowGuns(bool isUpdateAll);
   Routine CRShowTutorialTurrets();
   void OnGunTutorialChestClaimed();
+  void EndGunTutorial();
 
   static inline CollectionStatus forceChangeStatus = CollectionStatus::None;
   CollectionStatus currentStatus = CollectionStatus::None;

@@ -1,5 +1,6 @@
 #include "shop/SubScriptionPopup.h"
 
+#include "collection/CollectionManager.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/Label.h"
@@ -57,8 +58,10 @@ void SubScriptionPopup::OnPolicy() { DeviceInfo::OpenAddress(GlobalConstants::We
 
 static constexpr const char* INVITED = "ClubInvited";
 
+// Half of what the club promises is about cards: who doesn't know any yet is offered smaller things first.
 static bool MayInvite() {
   constexpr int DAYS = 7;
+  if (!CollectionManager::I->IsUnlocked()) return false;
   if (GameManager::IsChina || SubScriptionManager::I->IsHaveSubScription() || !GameRemoteConfig::I->IsShowVip()) return false;
   return !GameIAP::ListAllPacks().empty() && TimeOnline::Today() - Preferences::GetInt(INVITED, TimeOnline::Today() - DAYS) >= DAYS;
 }

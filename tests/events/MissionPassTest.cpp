@@ -130,3 +130,21 @@ TEST_F(Pass, ItsLastDaysSellWhatIsReadyAndWithLittleTheNextSeason) {
   EXPECT_TRUE(I().IsUnlockedPass());
   EXPECT_TRUE(I().saveData.isPassWaiting);
 }
+
+TEST_F(Pass, WhatWasReadyIsHisAlsoWhenTheSeasonEndsWhileHePays) {
+  ScheduleSeason(1);
+  Start();
+  SignIn();
+  while (I().CurrentMileStone() < 5) I().AddScoreHasSetScoreNumber(1);
+  int coins = GameData::I->Coin(), ready = 0;
+  for (int step = 1; step < 5; step++) ready += CoinsIn(I().RewardsOf(step, false));
+  ASSERT_GT(ready, 0);
+  PackSale seen;
+  seen.content = MissionPassManager::WITH_NEXT;
+  TimeOnline::UpdateServerTime(now + 31 * DAY);
+  Bed::Run(2);
+  ASSERT_FALSE(I().IsAvailable());
+  for (int payment = 0; payment < 2; payment++) I().GrantPack(seen, I().CurrentEventId());
+  EXPECT_EQ(GameData::I->Coin(), coins + ready);
+  EXPECT_TRUE(I().saveData.isPassWaiting);
+}

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <fcntl.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <filesystem>
@@ -272,6 +274,26 @@ TEST(HomeServer, OnlyADamagedFileIsSetAside) {
   EXPECT_EQ(players(), 1);
   EXPECT_TRUE(fs::exists(store + ".broken") && fs::exists(store + ".broken2"));
   fs::remove_all(folder);
+}
+
+// Else another program that looks into the database takes the journal with it as it leaves, and all that is written from then on.
+TEST(HomeServer, HoldsItsDatabaseWhileItRuns) {
+  std::string store = std::filesystem::temp_directory_path() / ("rollix-held-" + std::to_string(::getpid()));
+  {
+    HomeServer server({.store = store});
+    pid_t other = ::fork();
+    if (other == 0) {
+      struct flock lock = {};
+      lock.l_type = F_WRLCK;
+      lock.l_start = 0x40000002, lock.l_len = 510;  // where SQLite marks its readers
+      bool isHeld = ::fcntl(::open(store.c_str(), O_RDWR), F_GETLK, &lock) == 0 && lock.l_type != F_UNLCK;
+      ::_exit(isHeld ? 0 : 1);
+    }
+    int status = -1;
+    ::waitpid(other, &status, 0);
+    EXPECT_EQ(status, 0);
+  }
+  for (const char* part : {"", ".head"}) std::filesystem::remove(store + part);
 }
 
 // Whichever page it is: a power cut costs nobody his account, neither at the next start nor under a running server.

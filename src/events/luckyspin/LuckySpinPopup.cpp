@@ -107,6 +107,8 @@ void LuckySpinPopup::UpdateUI() {
 // ---- Turning
 
 void LuckySpinPopup::OnCoinRotateButtonClicked() {
+  constexpr double SECOND_TAP = 0.6;  // on "Claim", which stood here: it buys nothing
+  if (Clock::Time() < claimTime + SECOND_TAP) return;
   if (GameData::I->IsEnoughCoin(LuckySpinManager::I->GetTodayVIPCost())) return RotateSpin(false);
   if (BaseMenu::Exists(SHOP)) PopupDetour::Go(this, [] { BaseMenu::Show(SHOP); });
   else MessageMenu::Show(eMessageText::ComingSoon);
@@ -240,8 +242,9 @@ Routine LuckySpinPopup::CRTriple(float wait) {
 void LuckySpinPopup::Claim() {
   if (isRotating || !prize) return;
   LuckySpinPrize won = *std::exchange(prize, {});
+  claimTime = Clock::Time();
   if (won.isChest) {
-    BaseChestRewardPopup::ShowGiven(won.given, {.chestType = eChestType::Chest08});
+    BaseChestRewardPopup::ShowGiven(won.given, {.textTitle = "LuckySpin_Name", .chestType = eChestType::Chest08});
   } else {
     for (const Ref<RewardItemBase>& item : items) item->object->SetLocalScale(itemReward->LocalScale());  // as large as it is seen
     GlobalRewards::ShowGiven(items, won.given.coins);

@@ -72,6 +72,7 @@ class LuckySpinPopup : public BaseUIMenu {
   bool isRotating = false, isHurried = false;
   Tween turn;
   GlobalRewards::Items items;
+  double claimTime = -1;
   float currentSpinAngle = 0;
   double seqPlayLimitTime = -1, lastStep = 0;
   ::Sequence swing;

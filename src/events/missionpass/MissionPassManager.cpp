@@ -152,7 +152,10 @@ std::string MissionPassManager::TermOnSale() const {
 }
 
 void MissionPassManager::Mark(int milestone, bool isFree, Rewards& rewards) {
-  if (!CanClaim() || GetState(milestone, isFree) != RewardListItemState::CAN_CLAIM) return;
+  if (CanClaim() && GetState(milestone, isFree) == RewardListItemState::CAN_CLAIM) Take(milestone, isFree, rewards);
+}
+
+void MissionPassManager::Take(int milestone, bool isFree, Rewards& rewards) {
   AddRewards(rewards, RewardsOf(milestone, isFree));
   std::vector<int>& claimed = isFree ? saveData.ClaimedMilestoneFree : saveData.ClaimedMilestonePass;
   claimed.insert(std::ranges::lower_bound(claimed, milestone), milestone);
@@ -204,7 +207,13 @@ void MissionPassManager::OpenPass() {
 
 // Whatever window sold it: who has the pass already has paid for the next one. What he was promised holds, also when it is paid later.
 void MissionPassManager::GrantPack(const PackSale& sale, const std::string& eventId) {
-  sale.Claim();
+  PackSale promised = sale;
+  bool cameTooLate = sale.content == WITH_NEXT && eventId == CurrentEventId() && !IsAvailable();
+  for (const MissionPassRewardConfigItem& row : missionPassRewards) {
+    bool isReady = IsFull(row.Milestone) && GetState(row.Milestone, false) == RewardListItemState::LOCKED;
+    if (cameTooLate && isReady) Take(row.Milestone, false, promised.rewards);
+  }
+  promised.Claim();
   LiveOpsTrackingManager::I->PostLog_TeamGift(eventId, SHOP_NAME);
   bool opensThis = IsAvailable() && !IsUnlockedPass();
   if (opensThis) OpenPass();

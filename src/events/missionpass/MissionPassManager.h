@@ -153,7 +153,8 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
     return milestone < saveData.CurrentMilestone || (milestone == saveData.CurrentMilestone && IsFinished());
   }
   int FullSteps() const;
-  void Mark(int milestone, bool isFree, Rewards& rewards);
+  void Mark(int milestone, bool isFree, Rewards& rewards);  // if it can be claimed
+  void Take(int milestone, bool isFree, Rewards& rewards);
   GivenRewards Give(const Rewards& free, const Rewards& paid);
   void OpenPass();
 

@@ -1,5 +1,6 @@
 #include "gameplay/interface/OutOfMovePopup.h"
 
+#include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
@@ -17,12 +18,15 @@
 #include "startup/records/GameData.h"
 
 FIELDS_OF(OutOfMovePopup, titleText, costText, coinText, closeButton, replayButton, beastBack, beastFront,
-          groupConentOutOfShotObject, groupConentReviveObject, eventCollectInfo, height)
+          groupConentOutOfShotObject, groupConentReviveObject, eventCollectInfo, lateTaps, height)
 METHODS_OF(OutOfMovePopup, OnReplayButtonClicked, OnReplayByAdsButtonClicked, OnCloseButtonClicked)
 
 static constexpr const char* SHOP = "Popup/ShopPopup";
 
 void OutOfMovePopup::Init(const MenuParams& initParams) {
+  constexpr float SEEN = 0.8f;  // by then the player has noticed that the level stands still
+  lateTaps->SetActive(true);
+  Tweens::DelayedCall(SEEN, Do(this, [this] { lateTaps->SetActive(false); }), true);
   showOutOfShot = initParams.Get(0, showOutOfShot);
   titleText->SetTerm(showOutOfShot ? "OutOfMove_Name" : "Revive_Name");
   groupConentOutOfShotObject->SetActive(showOutOfShot);

@@ -18,6 +18,7 @@ class OutOfMovePopup : public BaseUIMenu {
   Ref<Image> beastBack, beastFront;  // whom the chain has nearly fed
   Ref<Object> groupConentOutOfShotObject, groupConentReviveObject;
   Ref<EventCollectInfoUI> eventCollectInfo;  // what is lost without it
+  Ref<Object> lateTaps;  // catches those of who is still shooting: they buy nothing
   float height = 0;                      // without that
   bool showOutOfShot = false;  // it offers shots, else a revival
 

@@ -29,7 +29,8 @@ void FriendScoreView::SetData(const LevelScoreInfo& info, int index, bool isPlay
   boardNumber->SetSprite(places.at(std::min(size_t(index), places.size() - 1)));
   boardNumberText->SetText(std::to_string(index + 1));
   std::string name = Text::Cut(info.username, MAX_NAME_LENGTH);
-  usernameText->SetText(isPlayer || name == info.username ? info.username : name + "...");  // his own shrinks until it fits
+  if (isPlayer) usernameText->SetTerm("You_Name");  // his own would be cut, too
+  else usernameText->SetText(name == info.username ? name : name + "...");
   bestScoreText->SetText(Text::Format("{0:N0}", info.bestScore));
   avatar->UpdateUI(ProfileConfig::I->GetAvatar(info.avatarId));
   groupSelected->SetActive(isPlayer);

@@ -95,7 +95,7 @@ void TimeBoardItem::SetTextFollowInput(int64_t remainTime) { textTime->SetText(G
 void TimeBoardItem::UpdateAmountTimeText(int, bool) { textTime->SetActive(true); }
 
 void TimeBoardItem::PlayClockAnimation(const std::string& nameAnimation) {
-  if (!clockAnimation) return;
+  if (!clockAnimation || !clockAnimation->ActiveInTree()) return;  // nobody sees it
   clockAnimation->Stop();
   clockAnimation->Play(nameAnimation);
 }

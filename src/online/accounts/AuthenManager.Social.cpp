@@ -2,7 +2,7 @@
 #include "gameplay/interface/RestartGamePopup.h"
 #include "menus/main/MessageMenu.h"
 #include "online/accounts/AuthenManager.h"
-#include "online/accounts/PlayerProgress.h"
+#include "online/accounts/ChosenProgress.h"
 #include "online/accounts/ServerWait.h"
 #include "online/accounts/SignInSheet.h"
 #include "online/api/OnlineManager.h"
@@ -123,9 +123,7 @@ Task<bool> AuthenManager::CreateGuestByLogoutSocial() {
 // The account's player goes on under the name and picture that others know, unless a newer one was chosen here. Who signs out
 // becomes somebody else, whose name nobody has chosen.
 static void KeepName(const ProfileFullInfo& copy) {
-  GameDataProfile::GameDataProfileSave there;
-  std::optional<PlayerProgress> progress = PlayerProgress::Unpack(copy.progress);
-  if (progress) Guarded("the player's looks", [&] { Json::Read(progress->records.Get("GameDataProfileSave"), there); });
+  GameDataProfile::GameDataProfileSave there = ChosenProgress::LooksIn(copy);
   GameDataProfile& player = *GameDataProfile::I;
   if (player.NumChangeUserName() > there.numChangeUserName || copy.username.empty()) return;
   player.SetNumChangeUserName(there.numChangeUserName);

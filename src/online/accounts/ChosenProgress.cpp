@@ -9,7 +9,7 @@
 #include "startup/GameManager.h"
 #include "startup/records/LevelUnlockData.h"
 
-FIELDS_OF(ChosenProgress, copy, paid)
+FIELDS_OF(ChosenProgress, copy, paid, looks)
 
 static constexpr const char* FILE_NAME = "chosen_progress";
 
@@ -18,6 +18,13 @@ static std::optional<ChosenProgress> Read() {
   std::optional<std::string> text = SaveGameManager::I->LoadFromFile(FILE_NAME);
   if (text) Guarded("the chosen progress", [&] { chosen = Json::ReadNew<ChosenProgress>(*text); });
   return chosen;
+}
+
+GameDataProfile::GameDataProfileSave ChosenProgress::LooksIn(const ProfileFullInfo& copy) {
+  GameDataProfile::GameDataProfileSave looks;
+  std::optional<PlayerProgress> progress = PlayerProgress::Unpack(copy.progress);
+  if (progress) Guarded("the player's looks", [&] { Json::Read(progress->records.Get("GameDataProfileSave"), looks); });
+  return looks;
 }
 
 bool ChosenProgress::Keep() const {
@@ -33,11 +40,20 @@ void ChosenProgress::PutInPlace() {
   if (progress && !progress->PutInPlace()) SaveGameManager::I->DeleteSave(FILE_NAME);  // he is asked once more
 }
 
+static void Wear(const GameDataProfile::GameDataProfileSave& looks) {
+  GameDataProfile& player = *GameDataProfile::I;
+  player.SetUserName(looks.userName);
+  player.SetNumChangeUserName(looks.numChangeUserName);
+  player.SetAvatar(looks.avatarId);
+  player.SetFrame(looks.frameId);
+}
+
 Task<> ChosenProgress::Settle() {
   std::optional<ChosenProgress> chosen = Read();
   if (!chosen) co_return;
   GameManager::IsSyncDataFromCloud = true;
   OnlineManager::I->OverrideCloudToGameData(chosen->copy);
+  if (chosen->looks) Wear(*chosen->looks);
   for (const PaidGoods& paid : chosen->paid) GameIAP::I->GiveAgain(paid);
   // Records of the device that don't fit the account's levels.
   if (chosen->copy.userData.progress.empty()) AuthenManager::EventOnSyncDataFromCloud(false);

@@ -3,12 +3,15 @@
 // whenever it is killed.
 #pragma once
 #include "online/records/ProfileRecords.h"
+#include "startup/records/GameDataProfile.h"
 
 struct ChosenProgress {
   FIELDS(ChosenProgress)
   ProfileFullInfos copy;
   std::vector<PaidGoods> paid;  // on this device, and missing there
+  std::optional<GameDataProfile::GameDataProfileSave> looks;  // a newer name and picture, chosen on this device
 
+  static GameDataProfile::GameDataProfileSave LooksIn(const ProfileFullInfo& copy);
   bool Keep() const;  // false: it can't be written, and the game goes on with what it has
 
   // ---- The next start

@@ -220,6 +220,10 @@ Task<bool> OnlineManager::DeleteProfileBackup() {
 
 bool OnlineManager::TakeCloudData() {
   ChosenProgress chosen{*backupData, CloudData().Missing(ProfileGame(), AuthenManager::I->GetSocialId())};
+  // Only other devices have played, but here he has called himself something else.
+  const GameDataProfile& player = *GameDataProfile::I;
+  bool isRenamed = player.NumChangeUserName() > ChosenProgress::LooksIn(CloudData()).numChangeUserName;
+  if (OwnsWhatWasAgreed() && isRenamed) chosen.looks = player.Data;
   return chosen.Keep();
 }
 

@@ -55,11 +55,12 @@ void AreaMenuTeam::Leave() {
 }
 
 void AreaMenuTeam::LateUpdate() {
-  constexpr float ROOM = 200;
+  constexpr float ROOM = 200, BELOW_SCENE = 1600;  // the scenes of three pages leave it room on long phones alone
   if (!IsInFront()) return;
   auto* shown = pages->GetInChildren<ScrollView>();
   bool hasRoom = !shown || shown->content->Size().y + ROOM < shown->Viewport()->Size().y;
-  camp->SetActive(hasRoom && currentTabId != Chat);
+  bool hasScene = currentTabId == MyTeam || currentTabId == eTabTeamMenu::Search || currentTabId == eTabTeamMenu::Mail;
+  camp->SetActive(hasRoom && currentTabId != Chat && (!hasScene || pages->Size().y > BELOW_SCENE));
   if (ChatUI) ChatUI->camp->SetActive(hasRoom);
 }
 
