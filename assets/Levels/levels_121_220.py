@@ -142,6 +142,12 @@ EGG = [(-1.9, -.6), (-1.2, -1.6), (0, -1.95), (1.2, -1.6), (2.0, -.5), (2.15, .8
 RAM_HORN = [(-1.35, 1.6), (-1.3, .6), *half_circle((-1.35, -.2), (-2.15, -.2), -1), (-2.25, .9), (-2.15, 2.0), (-1.8, 2.95), (-1.1, 3.3), (-.55, 2.7), (-.45, 1.6), (-.5, .5), (-.55, -.5), (-.75,
             -1.35)]
 CUP = rounded([(-1.4, -1.9), (1.5, -1.9, .36), (1.4, -1.15, .36), (.45, -1.1, .4), (.5, -.3, .5), (2.05, .8, 1.0), (2.1, 3.35), (-2.1, 3.35), (-2.05, .8, 1.0), (-.7, -.25)], .4)
+HOCKEY_STICK = rounded([(.95, 3.3), (-.75, -.45, .6), (-2.15, -.6, .45), (-2.15, -1.75, .45), (.15, -1.75, .7), (2.0, 2.0)], .5)
+# It waves as it flies.
+CARPET = [(-2.1, -1.0), (-2.15, 0), (-2.0, 1.2), (-2.15, 2.3), *half_circle((-2.1, 2.7), (-1.4, 3.2), -1)[1:-1], (-1.2, 3.2), (-.4, 2.85), (.4, 3.25), (1.2, 2.95), *half_circle((1.5, 3.0), (2.15, 2.4), -1)[1:-1],
+          (2.15, 2.2), (2.0, 1.0), (2.15, -.2), (2.0, -1.2), *half_circle((1.95, -1.5), (1.4, -1.9), -1)[1:-1], (1.1, -1.8), (.3, -1.45), (-.5, -1.85), (-1.0, -1.65)]
+SUNRISE = rounded([(-2.2, -.7), (-1.55, .1), (-2.25, 1.3), (-1.1, 1.6), (-1.15, 3.1), (0, 2.1), (1.15, 3.1), (1.1, 1.6), (2.25, 1.3), (1.55, .1), (2.2, -.6), (2.1, -1.7), (-1.2, -1.7)], .4)
+VOLCANO = rounded([(-2.2, -1.1), (-1.5, .9, .8), (-1.0, 3.1, .45), (0, 1.5, .5), (1.0, 3.1, .45), (1.5, .9, .8), (2.25, -1.75, .5), (-.7, -1.75)], .4)
 
 # ---- Levels
 
@@ -173,7 +179,9 @@ LEVELS = {
     134: again(34, **BACK, colors=DAWN),
     # Stones lie in the hare's burrow.
     135: anew(35, path(HARE, ' S '.join(mixed('RBGY', 13, 2, part) for part in range(5)), start=26), gun=(0, -1.3), speed=36),
-    136: again(36, colors=DUSK, shots=60),
+    # Hockey, and three snowmen keep the goal.
+    136: anew(36, path(HOCKEY_STICK, ' '.join(f'{c}2+snow {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=16),
+              snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=60, speed=20),
     137: again(37, **BACK, colors=DAWN, speed=0.9),
     # Hot chocolate: bubbles rise from it, and each shot counts.
     138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(5)), start=23), shots=72, speed=32),
@@ -225,7 +233,8 @@ LEVELS = {
     163: anew(83, path(ANKH, ' '.join(f'{c}2+{w} {mixed("RBGY", 7, 2.2, i)} crystal:{p}' for i, (c, w, p) in enumerate(zip('RBYGR', ['vine', 'chain'] * 3, ['RB', 'GY', 'BR', 'YG', 'RG']))),
                        start=22), gun=[(0, -3), (0, 2.1)], target=collect(crystal=4), speed=33),
     164: again(84, **BACK, colors=DAWN, target=clear()),
-    165: again(85, colors=NOON),
+    # A carpet flies, and the gun sits on it.
+    165: anew(85, path(CARPET, 'R2 W2 B2 W2 O2 W2 G2 B2 R2 W2 O2 B2 G2 W2 ' * 2, start=24), gun=(0, .7), towerBallInfos=given('OWBGR WGOBRW'), shots=70, speed=22),
     # Camp for the night: wisps dance around the tent.
     166: anew(86, path(TENT, ' wisp2 '.join(mixed('RBGY', 11, 2, part) for part in range(7)), start=20), gun=(0, -.4), target=collect(cloud=11), speed=30),
     167: again(87, target=collect(B=16, P=8), speed=0.73),
@@ -244,7 +253,9 @@ LEVELS = {
               speed=34),
     # A knight's shield: under its chains lies sand.
     174: anew(54, path(SHIELD, ' '.join(f'{c}2+chain {mixed("RBGYP", 9, 2, i)} sand2' for i, c in enumerate('RBYGPR')), start=20), gun=(0, .9), speed=34),
-    175: again(55, colors=DAWN, shots=90),
+    # The gun sits in a volcano, and the lava glows.
+    175: anew(55, path(VOLCANO, ' '.join(f'{mixed("RBYO", 10, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava2', 'rocket', 'lava', ''])), start=18),
+              gun=(0, -.35), shots=80, speed=23),
     176: again(56, **BACK, colors=NOON, speed=1.01),
     # Ice in a flame.
     177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 7, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBYORBYO', ['lava', '', 'thunder', ''] * 2))), start=23), speed=30),
@@ -293,8 +304,8 @@ LEVELS = {
     # Inky lurks behind the seaweed, and the gun dives beside it.
     200: anew(110, path(SEAWEED, '', {9: 100, 4: 60}, 130, start=20), gun=[(1.85, -2.4), (1.85, .2)], slides=True, bosses=[boss('inky', (-1.45, 0), 5)], seconds=100, speed=20),
 
-    # Desert. The pyramid is built from below.
-    201: again(21, **BACK, colors=DUSK, speed=0.71),
+    # Desert. The sun rises.
+    201: anew(21, path(SUNRISE, mixed('OYRW', 64, 2.1), start=19), gun=(0, .25), speed=26),
     202: again(22, **BACK, colors=DAWN, speed=1.2),
     # Under the moon crystals shine, each to both sides.
     203: anew(23, path(CRESCENT, ' '.join(f'crystal:{c} {mixed("RBWP", 13, 2.1, i)}' for i, c in enumerate(['RB', 'WP', 'BR', 'PW', 'RB'])), start=23), gun=(1.05, .8),
