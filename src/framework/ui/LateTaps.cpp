@@ -5,16 +5,13 @@
 
 FIELDS_OF(LateTaps)
 
-void LateTaps::Awake() { group = object->GetOrAdd<CanvasGroup>(); }
-
 void LateTaps::Catch() {
   constexpr float SEEN = 0.8f;  // by then the player has noticed what is there now
-  Tweens::Kill(this);
-  group->interactable = false;
-  Tweens::DelayedCall(SEEN, Do(this, [this] { group->interactable = true; })).SetTarget(this);
+  React(false);
+  Tweens::DelayedCall(SEEN, Do(this, [this] { React(); })).SetTarget(this);
 }
 
-void LateTaps::OnDisable() {
+void LateTaps::React(bool reacts) {
   Tweens::Kill(this);
-  group->interactable = true;
+  object->GetOrAdd<CanvasGroup>()->interactable = reacts;
 }

@@ -7,15 +7,12 @@
 #pragma once
 #include "engine/scene/Component.h"
 
-class CanvasGroup;
-
 class LateTaps : public Component {
   FIELDS(LateTaps)
-  void Awake() override;
   void OnEnable() override { Catch(); }
-  void OnDisable() override;
+  void OnDisable() override { React(); }
   void Catch();  // also when something else is sold in the same place
 
  private:
-  Ref<CanvasGroup> group;
+  void React(bool reacts = true);
 };
