@@ -65,6 +65,8 @@ APPLE = [(.55, 3.4), (.3, 2.75), (-.3, 2.45), (-1.0, 2.85), (-1.8, 2.6), (-2.2, 
 SHELL = [(-.75, -1.75), (-1.35, -1.2), (-1.85, -.4), (-2.2, .4), (-2.0, 1.1), (-2.15, 1.75), (-1.65, 2.2), (-1.4, 2.8), (-.8, 2.8), (-.35, 3.25), (.35, 3.25), (.8, 2.8), (1.4, 2.8),
          (1.65, 2.2), (2.15, 1.75), (2.0, 1.1), (2.2, .4), (1.85, -.4), (1.35, -1.2), (.75, -1.6), (.4, -1.0), (.75, .1), (1.15, 1.1), (.95, 1.75), (.35, 1.7),
          (.1, .9), (0, .1), (-.4, -.25), (-.75, .2), (-.95, 1.1)]
+# She lies there, her paws before her.
+SPHINX = rounded([(-2.1, -.85), (-.9, -.85, .5), (-1.0, .6, .5), (-1.9, 1.0, .5), (-1.5, 3.35, .9), (.5, 3.35, .9), (.9, 1.4, .5), (2.2, .9, .9), (2.2, -1.75, .6), (-.7, -1.75)], .4)
 # Its claw is open, its tail stands up.
 SCORPION = [(-.95, .85), (-1.4, 1.4), (-2.05, 1.15), (-2.25, .3), (-1.9, -.45), (-1.2, -.7), (-.8, -1.25), (-.3, -1.45), (.1, -1.0), (.4, -.65), (.75, -.95), (1.1, -1.45), (1.6, -1.25), (1.85, -.6),
             (2.15, .2), (2.2, 1.3), (1.95, 2.5), (1.1, 3.2), (0, 3.25), (-.75, 2.8), (-.7, 2.1), (-.1, 1.8), (.7, 1.7), (1.1, 1.1), (.9, .5), (.3, .35)]
@@ -190,8 +192,8 @@ LEVELS = {
     22: level(path(SCORPION, ' bomb '.join(mixed('RBGY', 13, 2, part) for part in range(5)), start=24), target=collect(bomb=4), speed=36),
     # The gun stands on top, and the chain climbs.
     23: level(path(rows([-3.7, -2.75, -1.8, -.85, .1], bend=-.25), mixed('RBGYP', 80, 1.6), start=30), gun=(0, 2.2), speed=49),
-    # Sand runs through the hourglass: hold out until it is through.
-    24: level(path(rows(STEPS, side=[2.05, 2.2, 1.75, 1.3, 1.3, 1.75, 1.7]), '', {4: 100}, start=22), target=survive(60), speed=52),
+    # The sphinx has time: hold out before her.
+    24: level(path(SPHINX, '', {4: 100}, start=18), target=survive(60), speed=44),
     # Time your shots: the gun doesn't wait.
     25: level(path(CRESTS, mixed('RBGY', 80, 2.2), start=28), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=42),
     # Two colours, and few shots for them.

@@ -134,7 +134,7 @@ LEVELS = {
     # Sand trickles from the dunes, and a thunderstorm comes: its tokens strike.
     84: level(path(DUNES, ' '.join(f'sand2 {mixed("RBGY", 11, 2.2, i)}' for i in range(6)), start=19), target=collect(sand=10), extraPropInfos=tokens('thunder'), speed=34),
     # Six colours in a yard, and the gun's balls are known.
-    85: level(path(YARD, 'R2 B2 Y2 B R G2 P2 O2 P G Y2 R2 B2 R Y O2 G2 P2 G O B2 Y2 R2 Y B', start=24), gun=(0, 0), towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=40),
+    85: level(path(YARD, 'R2 B2 Y2 B2 R2 G2 P2 O2 P2 G2 Y2 R2 B2 Y2 O2 G2 P2 O2 B2 Y2 R2 B2', start=24), gun=(0, 0), towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=50),
     # A camel passes under tents at night, and wisps lead it astray.
     86: level(path(CAMEL, ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=27), tunnels=(.07, .4), speed=32),
     # Sand runs, time runs, and stones block the view.

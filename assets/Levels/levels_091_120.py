@@ -75,7 +75,8 @@ DOUBLE_WHIRLPOOL = double_whirlpool((0, .95), .68, 2.2)
 NECKLACE = [(2.1, 3.2), (2.25, 2.0), (2.1, .6), (1.5, -.55), (.6, -.95), (.5, -1.5), (0, -1.9), (-.5, -1.5), (-.6, -.95), (-1.5, -.55), (-2.1, .6),
             (-2.25, 2.0),
             *half_circle((-2.2, 2.9), (-1.45, 2.8), -1), (-1.35, 1.6), (-.9, .6), (0, .2), (.9, .6), (1.25, 1.5)]
-ROLLERS = [(x, y + .36 * math.sin(x * 2.7)) for x, y in rows([2.85, 1.7, .55, -.6], side=2.1)]
+# Its humps rise from the water, and its neck.
+SEA_SERPENT = rounded([(2.15, -1.75), (2.15, .1), (1.4, .1), (1.4, -1.75), (.65, -1.75), (.65, 1.4), (-.1, 1.4), (-.1, -1.75), (-.85, -1.75), (-.85, 3.3, .6), (-2.1, 3.3, .6), (-2.1, 1.9)], .36)
 # A hitch: two loops around the same bar.
 HITCH = [(-.9, -1.85), (-.6, -1.0), (-.5, 0), (-.5, .9), (-.55, 2.0), (-.85, 2.9), (-1.5, 3.2), (-2.15, 2.6), (-2.15, 1.5), (-1.5, .85), (-.5, .75), (.5, .75), (1.5, .85), (2.15, 1.5),
          (2.15, 2.6), (1.5, 3.2), (.85, 2.9), (.55, 2.0), (.5, .9), (.5, 0), (.6, -.9), (.95, -1.5)]
@@ -158,8 +159,8 @@ LEVELS = {
     105: level(path(DOUBLE_WHIRLPOOL, ' octopus '.join(mixed('RBGY', 15, 2, part) for part in range(5)), start=28), speed=49),
     # Pearls lie beside their shells.
     106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 8, 2.2, i)}' for i in range(6)), start=23), target=collect(W=12), speed=26),
-    # The miner rides the waves.
-    107: level(path(ROLLERS, 'coin2 R2 B2 cloud coin3 Y3 coin2 G2 cloud coin R2 coin3 ' * 6, start=30), mines=60, speed=55),
+    # The miner rides the sea serpent.
+    107: level(path(SEA_SERPENT, 'coin2 R2 B2 cloud coin3 Y3 coin2 G2 cloud coin R2 coin3 ' * 6, start=30), mines=60, speed=55),
     # A sailor's hitch with ghosts in it.
     108: level(path(HITCH, ' ghost '.join(mixed('RBGY', 10, 2, part) for part in range(5)), start=25), speed=22),
     # Four lifebelts.
