@@ -244,7 +244,7 @@ void LuckySpinPopup::Claim() {
   LuckySpinPrize won = *std::exchange(prize, {});
   claimTime = Clock::Time();
   if (won.isChest) {
-    BaseChestRewardPopup::ShowGiven(won.given, {.textTitle = "LuckySpin_Name", .chestType = eChestType::Chest08});
+    BaseChestRewardPopup::ShowGiven(won.given, {.chestType = eChestType::Chest08});
   } else {
     for (const Ref<RewardItemBase>& item : items) item->object->SetLocalScale(itemReward->LocalScale());  // as large as it is seen
     GlobalRewards::ShowGiven(items, won.given.coins);
