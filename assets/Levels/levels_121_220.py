@@ -149,6 +149,9 @@ CARPET = [(-2.1, -1.0), (-2.15, 0), (-2.0, 1.2), (-2.15, 2.3), *half_circle((-2.
           (2.15, 2.2), (2.0, 1.0), (2.15, -.2), (2.0, -1.2), *half_circle((1.95, -1.5), (1.4, -1.9), -1)[1:-1], (1.1, -1.8), (.3, -1.45), (-.5, -1.85), (-1.0, -1.65)]
 SUNRISE = rounded([(-2.2, -.7), (-1.55, .1), (-2.25, 1.3), (-1.1, 1.6), (-1.15, 3.1), (0, 2.1), (1.15, 3.1), (1.1, 1.6), (2.25, 1.3), (1.55, .1), (2.2, -.6), (2.1, -1.7), (-1.2, -1.7)], .4)
 VOLCANO = rounded([(-2.2, -1.1), (-1.5, .9, .8), (-1.0, 3.1, .45), (0, 1.5, .5), (1.0, 3.1, .45), (1.5, .9, .8), (2.25, -1.75, .5), (-.7, -1.75)], .4)
+# Its upper shell, and its lower one.
+CLAM = [[((1.98 + wave) * way * math.cos(a), .15 + way * (high + wave) * math.sin(a))
+         for a, wave in ((math.radians(170 - 154 * i / 30), .1 * math.cos(i * math.pi / 3)) for i in range(31))] for way, high in ((1, 3.1), (-1, 3.3))]
 
 # ---- Levels
 
@@ -223,7 +226,8 @@ LEVELS = {
     157: anew(48, path(SUBMARINE, ' '.join(f'{mixed("RBGYO", 10, 1.9, i)} {w}' for i, w in enumerate(['shell', 'rocket', 'bubble2', 'shell', 'rocket', 'bubble2'])), start=22), gun=(-.1, 0), speed=18),
     # A squid glows in changing colours.
     158: anew(49, path(SQUID, ' rainbow '.join(mixed('RBGYP', 14, 2, part) for part in range(5)), start=26), extraPropInfos=tokens('thunder', 'back'), speed=34),
-    159: again(50, target=collect(R=20, G=20), gun=LEFT_AND_RIGHT, slides=True, speed=0.74),
+    # The gun is the pearl in a clam.
+    159: anew(50, *(path(shell, mixed('RBG', 33, 3, i), start=6) for i, shell in enumerate(CLAM)), gun=(0, .1), extraPropInfos=tokens('slow', 'bomb'), speed=6),
     # Inky stretches his arms up to the gun.
     160: anew(45, path(RAISED_ARMS, '', {9: 100, 5: 50}, 130, start=24), gun=(0, 2.45), bosses=[boss('inky', (0, -2.9), 4)], seconds=120, speed=15),
 

@@ -110,7 +110,7 @@ void BoardEvent::Claim(bool isShown) {
   Board().shouldShowPopupOnEnd = false;
   Board().totalWinCount++;
   GivenRewards given = EndClaim(rewards, eTLocationType::Event, prizeReason);
-  if (isShown) BaseChestRewardPopup::ShowGiven(given, {.textTitle = prizeTitle, .chestType = GetChest(rank)});
+  if (isShown) BaseChestRewardPopup::ShowGiven(given, {.chestType = GetChest(rank)});
 }
 
 // ---- At home

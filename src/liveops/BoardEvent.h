@@ -84,7 +84,6 @@ class BoardEvent : public BaseDynamicEvent {
   EventBots bots{eBotEventType::None};
   int botCount = 0;
   eTEarnLocation prizeReason{};  // as analytics name it
-  const char* prizeTitle = "";   // a term
   const char *rewardTable = "", *botTable = "ConfigBotURL";
   std::vector<float> usualLevels;  // of bots, without a table
 

@@ -67,6 +67,19 @@ TEST_F(Pass, PaidBeforeTheSeasonIsThereItOpensThisOne) {
   EXPECT_TRUE(I().IsUnlockedPass());
 }
 
+TEST_F(Pass, PaidWithTheNextSeasonBeforeThisOneIsThereItOpensBoth) {
+  ScheduleSeason(1);
+  Start();
+  SignIn();
+  I().SetIsAvailable(false);
+  PackSale seen;
+  seen.content = MissionPassManager::WITH_NEXT;
+  I().GrantPack(seen, I().CurrentEventId());
+  ASSERT_TRUE(I().IsAvailable());
+  EXPECT_TRUE(I().IsUnlockedPass());
+  EXPECT_TRUE(I().saveData.isPassWaiting);
+}
+
 TEST_F(Pass, WhatIsReadyStaysSoWhenTheSeasonIsTakenOff) {
   ScheduleSeason(1);
   Start();

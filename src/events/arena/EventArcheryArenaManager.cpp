@@ -25,7 +25,6 @@ EventArcheryArenaManager::EventArcheryArenaManager() {
   bots.kind = eBotEventType::ArcheryArena;
   botCount = BOTS;
   prizeReason = eTEarnLocation::event_archeryarena;
-  prizeTitle = "ArcheryArena_Name";
   usualLevels = {0, 0, 0, 100};
 }
 

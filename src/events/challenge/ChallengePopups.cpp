@@ -137,7 +137,7 @@ void ChallengeAlertPopup::OnClaim() {
   if (IsClosing()) return;
   BaseMenu::Hide(identifier, {.onComplete = Do(this, [won = GivenRewards::Of(rewards)] {
     Challenge().GoHome();
-    BaseChestRewardPopup::ShowGiven(won, {.textTitle = "Challenge_Name"});
+    BaseChestRewardPopup::ShowGiven(won);
   })});
 }
 

@@ -198,7 +198,7 @@ bool WeeklyContestManager::GivePrize(bool isShown) {
   if (own) GameTracking::TrackEventWeeklyContestEnd(own->Score, rank);
   ClearContest();
   GivenRewards given = EndClaim(GetRewardList(rank), eTLocationType::progression, eTEarnLocation::weekly_contest);
-  if (isShown) BaseChestRewardPopup::ShowGiven(given, {.textTitle = "WeeklyContest_Name", .chestType = GetChestType(rank)});
+  if (isShown) BaseChestRewardPopup::ShowGiven(given, {.chestType = GetChestType(rank)});
   return true;
 }
 

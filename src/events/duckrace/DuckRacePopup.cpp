@@ -150,9 +150,8 @@ void DuckRacePopup::OnPlay() {
   if (IsClosing()) return;
   if (race.HasPrize())
     return BaseMenu::Hide(identifier, {.onComplete = [] {
-      BaseChestRewardPopup::ShowGiven(
-          DuckRaceManager::I->TakePrize(),
-          {.textTitle = "DuckRace_Name", .chestType = PRIZE_CHEST, .onEnd = &DuckRaceInfoPopup::ShowNext});
+      BaseChestRewardPopup::ShowGiven(DuckRaceManager::I->TakePrize(),
+                                      {.chestType = PRIZE_CHEST, .onEnd = &DuckRaceInfoPopup::ShowNext});
     }});
   if (race.HasLost() || race.HasRunOut()) {
     race.EndLostRace();

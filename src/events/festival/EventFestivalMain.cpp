@@ -102,7 +102,7 @@ void EventFestivalMain::Settle() {
 void EventFestivalMain::ShowRewards() {
   GivenRewards shown = std::exchange(given, {});
   if (!shown.IsEmpty() && HomeTurn::Take(eHomeStep::FestivalFly, HomeStep::URGENT + 1)) {
-    BaseChestRewardPopup::ShowGiven(shown, {.textTitle = Festival().GetLocalizeTextTitle()});
+    BaseChestRewardPopup::ShowGiven(shown);
     ButtonQuickPlayUI::Hide();
   } else if (!shown.IsEmpty()) {
     progress->CurrentReward->SetUI(shown.infos.front());
@@ -157,7 +157,7 @@ static Routine CRPayAfterEnd() {
   if (!HomeTurn::Take(eHomeStep::FestivalFly, HomeStep::URGENT + 1)) co_return;  // next time
   GivenRewards given = Festival().ClaimCompleted();
   if (given.IsEmpty()) co_return;
-  BaseChestRewardPopup::ShowGiven(given, {.textTitle = Festival().GetLocalizeTextTitle()});
+  BaseChestRewardPopup::ShowGiven(given);
   Home::SetShown(BaseMenu::GetMenu(BaseChestRewardPopup::identifier));
 }
 

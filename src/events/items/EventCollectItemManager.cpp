@@ -129,7 +129,7 @@ void EventCollectItemManager::Claim(bool isShown) {
   GameTracking::TrackEventCollectItemsEnd(score(), rank);
   GivenRewards given = EndClaim(prize ? prize->rewards : std::vector<PrimitiveRewardInfo>(), eTLocationType::Event,
                                 eTEarnLocation::event_collectitems);
-  if (isShown && prize) BaseChestRewardPopup::ShowGiven(given, {.textTitle = "CollectItems_Name", .chestType = prize->chest});
+  if (isShown && prize) BaseChestRewardPopup::ShowGiven(given, {.chestType = prize->chest});
 }
 
 // ---- The life of the event

@@ -241,7 +241,7 @@ void LuckySpinPopup::Claim() {
   if (isRotating || !prize) return;
   LuckySpinPrize won = *std::exchange(prize, {});
   if (won.isChest) {
-    BaseChestRewardPopup::ShowGiven(won.given, {.textTitle = "LuckySpin_Name", .chestType = eChestType::Chest08});
+    BaseChestRewardPopup::ShowGiven(won.given, {.chestType = eChestType::Chest08});
   } else {
     for (const Ref<RewardItemBase>& item : items) item->object->SetLocalScale(itemReward->LocalScale());  // as large as it is seen
     GlobalRewards::ShowGiven(items, won.given.coins);

@@ -208,14 +208,15 @@ void MissionPassManager::OpenPass() {
 // Whatever window sold it: who has the pass already has paid for the next one. What he was promised holds, also when it is paid later.
 void MissionPassManager::GrantPack(const PackSale& sale, const std::string& eventId) {
   PackSale promised = sale;
-  bool cameTooLate = sale.content == WITH_NEXT && eventId == CurrentEventId() && !IsAvailable();
+  // It was sold with the next season, and this one is over, or not judged yet.
+  bool isClosed = sale.content == WITH_NEXT && eventId == CurrentEventId() && !IsAvailable();
   for (const MissionPassRewardConfigItem& row : missionPassRewards) {
     bool isReady = IsFull(row.Milestone) && GetState(row.Milestone, false) == RewardListItemState::LOCKED;
-    if (cameTooLate && isReady) Take(row.Milestone, false, promised.rewards);
+    if (isClosed && isReady) Take(row.Milestone, false, promised.rewards);
   }
   promised.Claim();
   LiveOpsTrackingManager::I->PostLog_TeamGift(eventId, SHOP_NAME);
-  bool opensThis = IsAvailable() && !IsUnlockedPass();
+  bool opensThis = (IsAvailable() || (isClosed && !HasEnded())) && !IsUnlockedPass();
   if (opensThis) OpenPass();
   if (!opensThis || sale.content == WITH_NEXT) saveData.isPassWaiting = true;
   SetDataChanged();

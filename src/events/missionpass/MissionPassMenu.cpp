@@ -169,8 +169,7 @@ void MissionPassMenu::ShowGiven(GivenRewards given, eChestType chest) {
   constexpr size_t MOST = 10;
   for (size_t first = 0; first < given.infos.size(); first += MOST) {
     auto from = given.infos.begin() + first, to = given.infos.begin() + std::min(given.infos.size(), first + MOST);
-    BaseChestRewardPopup::ShowGiven({{from, to}, std::exchange(given.coins, {})},
-                                    {.textTitle = Pass().termPass(), .chestType = chest});
+    BaseChestRewardPopup::ShowGiven({{from, to}, std::exchange(given.coins, {})}, {.chestType = chest});
   }
 }
 

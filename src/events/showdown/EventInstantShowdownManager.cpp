@@ -41,7 +41,6 @@ EventInstantShowdownManager::EventInstantShowdownManager() {
   bots.kind = eBotEventType::InstantShowdown;
   botCount = BOTS;
   prizeReason = eTEarnLocation::event_instant;
-  prizeTitle = "InstantShowdown_Name";
 }
 
 void EventInstantShowdownManager::Awake() {

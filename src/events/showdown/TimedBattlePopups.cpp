@@ -180,7 +180,7 @@ void EventInstantShowdownRewardPopup::Init(const MenuParams&) {
 void EventInstantShowdownRewardPopup::OnRewardButtonClick() {
   if (IsClosing()) return;
   GivenRewards prize = Battle().ClaimBattle();
-  if (!prize.IsEmpty()) BaseChestRewardPopup::ShowGiven(prize, {.textTitle = "PvpWon_Name", .chestType = chest->Type()});
+  if (!prize.IsEmpty()) BaseChestRewardPopup::ShowGiven(prize, {.chestType = chest->Type()});
   BaseMenu::Hide(identifier);
 }
 

@@ -44,7 +44,7 @@ void EventWinStreakPopup::Leave() {
   GivenRewards given;
   if (streak.IsReadyAllPack() || streak.CheckHandleAllReward()) given = streak.ClaimRest();
   if (given.IsEmpty()) return callback();
-  BaseChestRewardPopup::ShowGiven(given, {.textTitle = "WinStreak_Name", .onEnd = callback});
+  BaseChestRewardPopup::ShowGiven(given, {.onEnd = callback});
 }
 
 void EventWinStreakPopup::OnInfo() {

@@ -77,8 +77,7 @@ void ChestButtonMain::ShowReward() {
   if (TeamManager::IsInTeam()) ChatManager::I->OnUserChestReward(IsLevelChest);
   lastChestValue = Record().Current;
   GivenRewards given = GivenRewards::Give(rewards, eTLocationType::progression, reason);
-  BaseChestRewardPopup::ShowGiven(given, {.textTitle = IsLevelChest ? "LevelChest_Name" : "StarChest_Name",
-                                          .chestType = IsLevelChest ? eChestType::Chest09 : eChestType::Chest10,
+  BaseChestRewardPopup::ShowGiven(given, {.chestType = IsLevelChest ? eChestType::Chest09 : eChestType::Chest10,
                                           .hasX2ButtonReward = true,
                                           .onlyX2Coin = false,
                                           .locationType = eTLocationType::progression,

@@ -122,8 +122,7 @@ void CompletePopup::ShowGift() {
   Chest->SetActive(false);
   int multiply = EvaluateUserManager::I->GetMultiplyReward();
   BaseChestRewardPopup::ShowGiven({Won().chest},
-                                  {.textTitle = "RoadChest_Name",
-                                   .chestType = eChestType::Chest12,
+                                  {.chestType = eChestType::Chest12,
                                    .hasOpening = true,
                                    .hasX2ButtonReward = Won().index + 1 >= DOUBLED_FROM,
                                    .multipleValue = multiply,

@@ -18,7 +18,7 @@ class OutOfMovePopup : public BaseUIMenu {
   Ref<Image> beastBack, beastFront;  // whom the chain has nearly fed
   Ref<Object> groupConentOutOfShotObject, groupConentReviveObject;
   Ref<EventCollectInfoUI> eventCollectInfo;  // what is lost without it
-  float height = 0;                      // without that
+  float height = 0;                          // without that
   bool showOutOfShot = false;  // it offers shots, else a revival
 
   static void Show(bool outOfShots) { BaseMenu::Show(identifier, {outOfShots}); }

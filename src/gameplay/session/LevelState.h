@@ -94,7 +94,7 @@ struct LevelState {
   bool IsUseHammer = false, IsTNTActivation = false, IsClockBoosterActive = false;
   bool IsLockBoosterActiveBot = false;
   BoosterType currentBoosterType{-1};  // none
-  std::vector<BoosterType> paidBoosters;  // from the stock, since something was shot or struck
+  std::vector<BoosterType> paidBoosters;  // from the stock, and not needed yet
   bool IsEnabledPowerByCombo = false;
   int pvpTimeCountdown = 0;
   bool IsPvPResultEqual = false;

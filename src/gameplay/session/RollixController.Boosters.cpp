@@ -59,7 +59,7 @@ void RollixController::SaveBooster(BoosterType type) {
   bool isFree = TestPlay::On() || LevelReplay::Now() || (PuzzleData::I->GetBoosterUnlockLevel(type) == LevelIndex && !IsPvp());
   if (!isFree) GameData::I->MinusBooster(type, 1, "");
   bool isWaiting = type == BoosterType::ColorBomb || type == BoosterType::Clock;  // for the next shot
-  if (!isWaiting) paidBoosters.clear();
+  if (!isWaiting) std::erase(paidBoosters, BoosterType::Clock);  // a bomb still lies in the gun
   else if (!isFree) paidBoosters.push_back(type);
   GameData::EventOnUsingBooster(true);
 }

@@ -101,6 +101,7 @@ static bool NeedsNetwork(const ButtonMainBase* button) {
 
 // Why the home is emptier than before. After all that greets: it would lie over a lesson's words.
 Routine AreaMenuMain::CRTellOffline() {
+  co_await NextFrame();  // they are about to begin
   co_await Until([this] { return !IsShowingPopups() && !InWaitShowNextPopup(); });
   auto isMissing = [](const Ref<ButtonMainBase>& button) { return button && button->ButtonStatus() && NeedsNetwork(button); };
   if (DeviceInfo::Online() || std::ranges::none_of(buttons, isMissing)) co_return;

@@ -71,8 +71,6 @@ void OfferOnSalePackPopup::OnPaid() {
   for (const Ref<PackCard>& pack : packs) pack->Get<OfferOnSalePackItem>()->ShowSaving();
   Tweens::Fill(imgProgress, ShowCount(), 0.4f);
   if (!combo.isClaimedAllPack()) return;
-  BaseChestRewardPopup::ShowGiven(
-      {combo.BonusRewards()},
-      {.textTitle = "ComboPack_Name", .chestType = eChestType::Chest04, .onEnd = std::exchange(callback, {})});
+  BaseChestRewardPopup::ShowGiven({combo.BonusRewards()}, {.chestType = eChestType::Chest04, .onEnd = std::exchange(callback, {})});
   Close();
 }

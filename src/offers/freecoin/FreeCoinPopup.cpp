@@ -98,7 +98,7 @@ void FreeCoinPopup::OnWatched(FreeCoinPopup* popup) {
   auto showChest = [popup, chest] {
     if (chest.IsEmpty()) return;
     popup->Close();
-    BaseChestRewardPopup::ShowGiven(chest, {.textTitle = "FreeCoin_Name", .chestType = eChestType::Chest08});
+    BaseChestRewardPopup::ShowGiven(chest, {.chestType = eChestType::Chest08});
   };
   CoinFlyPopup::Show({.StartPos = popup->emblem->Position(),
                       .OnFirstCoin = Do(popup, [coins] { coins->Land(); }),

@@ -298,9 +298,7 @@ GivenRewards UserLeagueManager::TakePrize() {
 void UserLeagueManager::Claim(bool isShown, Action<> onEnd) {
   GivenRewards given = TakePrize();
   if (given.IsEmpty()) return onEnd();
-  if (isShown)
-    BaseChestRewardPopup::ShowGiven(given,
-                                    {.textTitle = "UserLeague_Name", .chestType = GetChestReward(LastRank()), .onEnd = onEnd});
+  if (isShown) BaseChestRewardPopup::ShowGiven(given, {.chestType = GetChestReward(LastRank()), .onEnd = onEnd});
 }
 
 GivenRewards UserLeagueManager::Settle() {

@@ -110,7 +110,7 @@ void TeamChestLeagueManager::SetShown() {
 
 void TeamChestLeagueManager::ClaimGifts() {
   if (gifts.empty()) return;
-  ChestReward show{.textTitle = "TeamChestLeague_Name", .textInfo = "TeamLeaguePlace_Name"};
+  ChestReward show{.textInfo = "TeamLeaguePlace_Name"};
   for (const OnlineGiftInfo& gift : std::exchange(gifts, {})) {
     saveData.claimGiftIds.push_back(gift.giftId);
     OnlineManager::I->AddToDeleteGiftTeamChest(gift.giftId);

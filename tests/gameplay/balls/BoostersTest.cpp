@@ -90,6 +90,13 @@ TEST(Boosters, WhatAWinOvertakesComesBack) {
   EXPECT_EQ(Stock(BoosterType::ColorBomb), bombs);
   EXPECT_EQ(Stock(BoosterType::Clock), clocks);
 
+  Start("Red");
+  bombs = Stock(BoosterType::ColorBomb);
+  Session()->UseBooster(BoosterType::ColorBomb);
+  Session()->ActiveHammer(Path()->BallAt(0)->object->Position(), false);
+  Bed::Until([] { return Session()->IsWin(); }, 10, "the hammer's win");
+  EXPECT_EQ(Stock(BoosterType::ColorBomb), bombs) << "it still lay in the gun";
+
   Start("Red2");
   clocks = Stock(BoosterType::Clock);
   Session()->targetType = TargetType::Living;
