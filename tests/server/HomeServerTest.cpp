@@ -382,12 +382,19 @@ TEST(HomeServer, AnUnreadableCopyCountsAsNone) {
   for (const char* part : {"", ".head", "-wal", "-shm"}) std::filesystem::remove(store + part);
 }
 
+// All that the home server gives out, to be changed. Whoever asks for it removes it.
+static std::filesystem::path CopyOfContent(const std::string& name) {
+  namespace fs = std::filesystem;
+  fs::path folder = fs::temp_directory_path() / ("rollix-" + name + "-" + std::to_string(::getpid()));
+  fs::path content = fs::read_symlink("/proc/self/exe").parent_path() / "server/content";
+  fs::copy(fs::canonical(content), folder, fs::copy_options::recursive);
+  return folder;
+}
+
 // Designers hear where the fault is, and everything else goes on.
 TEST(HomeServer, WhatCantBeUsedIsNamedWithItsLine) {
   namespace fs = std::filesystem;
-  fs::path folder = fs::temp_directory_path() / ("rollix-content-" + std::to_string(::getpid()));
-  std::string beside = fs::read_symlink("/proc/self/exe").parent_path();
-  fs::copy(fs::canonical(beside + "/server/content"), folder, fs::copy_options::recursive);
+  fs::path folder = CopyOfContent("content");
   std::ofstream(folder / "codes.json")
       << "// codes\n{\n\"GOOD\": [{\"rewardType\": \"Bomb\", \"amount\": 2}],\n/* more\n */ \"BAD\": [{\"rewardType\": \"Bomm\", \"amount\": 2}]}";
   std::ofstream(folder / "events.json") << R"([
@@ -819,9 +826,7 @@ TEST_F(HomeServerTest, CardsOfAWithdrawnRequestComeBackByMail) {
 // Half of what its author writes may be missing for a while: a slip there takes nobody's game, nor his way into another team.
 TEST(HomeServer, WhatIsMissingStopsNobody) {
   namespace fs = std::filesystem;
-  fs::path folder = fs::temp_directory_path() / ("rollix-missing-" + std::to_string(::getpid()));
-  std::string beside = fs::read_symlink("/proc/self/exe").parent_path();
-  fs::copy(fs::canonical(beside + "/server/content"), folder, fs::copy_options::recursive);
+  fs::path folder = CopyOfContent("missing");
   std::ofstream(folder / "teams.json")
       << R"([{"id": "gone", "name": "Gone", "mood": "merry"}, {"id": "here", "name": "Here", "mood": "calm"}])";
   std::ofstream(folder / "chat.json") << "{";
