@@ -24,7 +24,8 @@ WORDS = {**dict(zip(COLORS, ['Orange', 'Yellow', 'Blue', 'Red', 'Green', 'Purple
 BALLS = numbers_of_balls()
 STYLES = {word: BALLS[name] for word, name in WORDS.items()}
 TOKENS = ['slow', 'stop', 'back', 'bomb', 'arrows', 'color', 'thunder']
-BOSS_STYLES = {'thornback': 0, 'duneking': 1, 'frostpaw': 2, 'cinder': 3, 'inky': 4}
+BOSS_STYLES = {'thornback': 0, 'duneking': 1, 'frostpaw': 2, 'cinder': 3, 'inky': 4, 'mole': 5, 'stormbird': 7, 'machine': 8, 'cowboy': 9, 'chef': 10,
+               'joker': 11}
 COVERS = {'vine': 0, 'vines': 1, 'snow': 2, 'chain': 3, 'chains': 4, 'ice': 5}
 DANGER = .8, 8        # where it begins: at this part of the path at the latest, and so many seconds before the level is lost
 MOUTH = .9            # the beast at the end snaps at a chain this far away
@@ -36,6 +37,7 @@ LINE, HOLE, BRIDGE_HALF, BALL = .3, .62, .7, .2  # half widths
 GATE = .52            # of a gate that may not be cut off
 DRILL_HALF = .42
 NARROWEST = 2.7       # half of what phones see of the width; levels that are wider are seen from farther away
+LEFT_AND_RIGHT = [(-1.5, -3), (1.5, -3)]  # places for a gun below
 OVER = 10             # drawing order of what rolls over a bridge
 
 
@@ -369,6 +371,11 @@ def match(points, balls, patterns, gun, rival=None, **more):
         return -x, 2 * middle - y
     return level(path([up(*point) for point in points], balls, rival or patterns, 400, start=6), path(points, balls, patterns, 400, start=6),
                  gun=[gun, up(*gun)], towerMoveType=3, **more)
+
+
+# For `again`: in place of OYBRGPW, and the way from its other end.
+DUSK, DAWN, NOON = 'OPRGYBW', 'RBGPOYW', 'GOWBPRY'
+BACK = dict(back=True, mirror=False)
 
 
 def again(number, back=False, mirror=True, colors='', speed=1.1, target=None, **more):

@@ -1,0 +1,109 @@
+"""Levels 151 to 180: the seabed, the desert and fire. How they are written stands in make_levels.py."""
+from level_tools import *
+
+# ---- Ways drawn by hand
+
+SEA_HORSE = [(-2.1, 1.6), (-1.3, 1.85), (-.95, 2.6), (-.2, 3.25), (.9, 3.2), (1.55, 2.4), (1.35, 1.6), (.75, 1.05), (.7, .4), (1.25, -.1), (1.8, -.7), (1.75, -1.45), (1.0, -1.85), (-.2, -1.9),
+             (-1.4, -1.75), (-2.1, -1.0), (-1.7, -.2), (-.8, -.15), (-.3, -.7)]
+DIVING_HELMET = rounded([(-1.9, -1.75), (-1.9, -1.1), (-1.4, -.4, .4), (-2.2, .4, .8), (-2.2, 3.4, 1.7), (2.2, 3.4, 1.7), (2.2, .4, .8), (1.4, -.4, .4), (1.9, -1.05), (1.9, -1.8), (-.2, -1.8, .5),
+                         (-.2, -.3), (1.2, .4, .6), (1.2, 2.2, .7), (-1.0, 2.2, .7), (-1.0, 1.2)], .4)
+# Its captain stays inside.
+SUBMARINE = rounded([(1.4, 3.2), (.45, 3.2), (.45, 2.2), (-.95, 2.2), (-.95, 1.35), (-2.22, 1.3, .7), (-2.22, -1.3, 1.0), (2.22, -1.3, 1.0), (2.22, 1.35, .7), (1.3, 1.35)], .34)
+# His arms reach up from below.
+RAISED_ARMS = [(x, -.65 - y) for x, y in columns([-2.22, -1.49, -.76, -.03, .7, 1.56], 1.0, -1.5)]
+
+ANKH = rounded([(-.36, -1.8), (-.36, .1), (-2.1, .1), (-2.1, .95), (-.7, .95, .4), (-1.5, 2.2, .8), (-1.2, 3.4, .9), (1.2, 3.4, .9), (1.5, 2.2, .8), (.7, .95, .4), (2.1, .95), (2.1, .1), (.36, .1),
+                (.36, -1.75), (1.6, -1.75)], .34)
+# It has wept.
+PHARAOHS_EYE = [(-2.1, 1.2), (-1.5, 2.2), (-.5, 2.9), (.6, 2.9), (1.6, 2.3), (2.2, 1.4), (1.6, .5), (.6, -.1), (-.3, -.3), (-1.1, -.5), (-1.9, -.8), (-2.1, -1.4), (-1.5, -1.8), (-.4, -1.65),
+                (.7, -1.3), (1.6, -1.1)]
+TENT = rounded([(1.4, 3.2), (0, 3.5, .5), (-.3, 2.4), (-2.3, -1.8, .45), (2.3, -1.8, .45), (.75, 1.5)], .4)
+AMPHORA = [(-.5, 2.7), (-.5, 2.1), (-1.3, 1.6), (-1.85, .5), (-1.6, -.7), (-.8, -1.6), (0, -1.85), (.8, -1.6), (1.6, -.7), (1.85, .4), (1.3, 1.3), (.5, 2.0), (.35, 2.8), (.9, 3.3), (1.5, 3.1),
+           (1.75, 2.6)]
+# Sand that blows always the same way.
+SAND_DRIFT = [[(-2.0, y), (-1, y + .12), (0, y - .08), (1, y + .12), (2.0, y)] for y in (1.0, .25, -.5)] + [[(-2.0, -1.25), (-1, -1.15), (0, -1.35), (1.4, -1.2)]]
+
+SKULL = rounded([(-.25, -1.75), (-1.1, -1.75, .36), (-1.0, -.6, .36), (-2.25, -.2, .6), (-2.25, 3.4, 1.6), (2.25, 3.4, 1.6), (2.25, -.2, .6), (1.25, -.6), (1.25, -1.8), (.45, -1.8), (.4, .2), (-.9,
+                 .5),
+                 (-.9, 1.5), (.1, 1.7)], .38)
+FLAME = [(-.9, -1.75), (-1.8, -1.1), (-2.2, 0), (-2.0, 1.1), (-1.3, 1.75), (-.65, 2.35), (-.4, 2.95), (.1, 3.25), (.6, 2.95), (1.1, 2.2), (1.7, 1.3), (2.1, .3), (2.1, -.8), (1.4, -1.7), (.4, -1.75),
+         (-.5, -1.1), (-.7, -.1), (-.1, .8),
+         (.5, .4)]
+SHIELD = rounded([(-1.2, 2.7), (-2.15, 3.2, .5), (-2.15, -.3, 1.6), (0, -2.0, .6), (2.15, -.3, 1.6), (2.15, 3.2, .5), (.4, 2.7)], .5)
+# The gun sits in its belly.
+BAT = [(-.5, -1.6), (-.6, -.8), (-1.0, -.25), (-1.55, .2), (-1.9, .9), (-2.2, 1.8), (-2.1, 2.45), (-1.65, 2.8), (-1.2, 2.6), (-.85, 2.5), (-.6, 2.9), (-.2, 3.1), (.2, 3.1), (.6, 2.9), (.85, 2.5),
+       (1.2, 2.6), (1.65, 2.8), (2.1, 2.45),
+       (2.2, 1.8), (1.9, .9), (1.55, .2), (1.0, -.25), (.85, -.5)]
+# Ten arms, more or less.
+SQUID = rounded([(-2.15, .5), (-2.15, 3.4, 1.9), (2.15, 3.4, 1.9), (2.15, -1.7), (1.42, -1.7), (1.42, .6), (.69, .6), (.69, -1.7), (-.04, -1.7), (-.04, .6), (-.9, .6), (-.9, -1.1)], .36)
+SWORD = rounded([(-2.1, 3.2), (-2.1, 1.9), (1.5, -1.35, .5), (2.05, -.6, .5), (2.05, .15)], .45)
+# It waves as it flies.
+CARPET = [(-2.1, -1.0), (-2.15, 0), (-2.0, 1.2), (-2.15, 2.3), *half_circle((-2.1, 2.7), (-1.4, 3.2), -1)[1:-1], (-1.2, 3.2), (-.4, 2.85), (.4, 3.25),
+          (1.2, 2.95), *half_circle((1.5, 3.0), (2.15, 2.4), -1)[1:-1],
+          (2.15, 2.2), (2.0, 1.0), (2.15, -.2), (2.0, -1.2), *half_circle((1.95, -1.5), (1.4, -1.9), -1)[1:-1], (1.1, -1.8), (.3, -1.45), (-.5, -1.85), (-1.0, -1.65)]
+VOLCANO = rounded([(-2.2, -1.1), (-1.5, .9, .8), (-1.0, 3.1, .45), (0, 1.5, .5), (1.0, 3.1, .45), (1.5, .9, .8), (2.25, -1.75, .5), (-.7, -1.75)], .4)
+# Its upper shell, and its lower one.
+CLAM = [[((1.98 + wave) * way * math.cos(a), .15 + way * (high + wave) * math.sin(a))
+         for a, wave in ((math.radians(170 - 154 * i / 30), .1 * math.cos(i * math.pi / 3)) for i in range(31))] for way, high in ((1, 3.1), (-1, 3.3))]
+
+# ---- Levels
+
+LEVELS = {
+    # Seabed. Three places, and the chain comes up from below.
+    151: again(41, **BACK, colors=DAWN, speed=0.86),
+    152: again(42, **BACK, colors=DUSK),
+    # Ride the sea horse for a minute.
+    153: anew(43, path(SEA_HORSE, '', {4: 100, 6: 50}, start=18), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=40),
+    154: again(44, colors=NOON, tokens=tokens('arrows', 'stop'), speed=0.89),
+    # Ghosts live in an old diving helmet, and thunder finds them.
+    155: anew(46, path(DIVING_HELMET, ' '.join(f'{mixed("RBGYP", 11, 2, i)} {w}' for i, w in enumerate(['ghost', 'thunder', 'ghost', 'ghost', 'thunder', 'ghost'])), start=28),
+              target=collect(ghost=4), speed=50),
+    156: again(47, colors=DAWN, speed=1.01),
+    # A submarine's gun fires from its belly, past shells and bubbles.
+    157: anew(48, path(SUBMARINE, ' '.join(f'{mixed("RBGYO", 10, 1.9, i)} {w}' for i, w in enumerate(['shell', 'rocket', 'bubble2', 'shell', 'rocket', 'bubble2'])), start=22), gun=(-.1, 0), speed=18),
+    # A squid glows in changing colours.
+    158: anew(49, path(SQUID, ' rainbow '.join(mixed('RBGYP', 14, 2, part) for part in range(5)), start=26), extraPropInfos=tokens('thunder', 'back'), speed=34),
+    # The gun is the pearl in a clam.
+    159: anew(50, *(path(shell, mixed('RBG', 33, 3, i), start=6) for i, shell in enumerate(CLAM)), gun=(0, .1), extraPropInfos=tokens('slow', 'bomb'), speed=6),
+    # Inky stretches his arms up to the gun.
+    160: anew(45, path(RAISED_ARMS, '', {9: 100, 5: 50}, 130, start=24), gun=(0, 2.45), bosses=[boss('inky', (0, -2.9), 4)], seconds=120, speed=15),
+
+    # Desert. Down what went up.
+    161: again(81, **BACK, colors=DAWN, speed=0.92),
+    162: again(82, colors=NOON, speed=0.64),
+    # The ankh holds life fast: vines, chains, and crystals between them.
+    163: anew(83, path(ANKH, ' '.join(f'{c}2+{w} {mixed("RBGY", 7, 2.2, i)} crystal:{p}' for i, (c, w, p) in enumerate(zip('RBYGR', ['vine', 'chain'] * 3, ['RB', 'GY', 'BR', 'YG', 'RG']))),
+                       start=22), gun=[(0, -3), (0, 2.1)], target=collect(crystal=4), speed=33),
+    164: again(84, **BACK, colors=DAWN, target=clear()),
+    # A carpet flies, and the gun sits on it.
+    165: anew(85, path(CARPET, 'R2 W2 B2 W2 O2 W2 G2 B2 R2 W2 O2 B2 G2 W2 ' * 2, start=24), gun=(0, .7), towerBallInfos=given('OWBGR WGOBRW'), shots=70, speed=22),
+    # Camp for the night: wisps dance around the tent.
+    166: anew(86, path(TENT, ' wisp2 '.join(mixed('RBGY', 11, 2, part) for part in range(7)), start=20), gun=(0, -.4), target=collect(cloud=11), speed=30),
+    167: again(87, target=collect(B=16, P=8), speed=0.73),
+    # The pharaoh's eye weeps diamonds.
+    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=20), target=collect(diamond=5), speed=27),
+    # An amphora full of gold, and sand on top of it.
+    169: anew(90, path(AMPHORA[::-1], 'coin R3 B2 sand coin Y3 G2 coin R3 sand Y2 coin B3 G3 ' * 5, start=22), gun=(0, -.15), target=collect(coin=12), speed=26),
+    # The Dune King's sand drifts always the same way.
+    170: anew(89, path(SAND_DRIFT, '', {10: 100, 4: 60}, 130, start=18), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 5)], seconds=110, speed=14),
+
+    # Lava. The gun has to keep moving between the falls.
+    171: again(51, colors=DUSK, gun=LEFT_AND_RIGHT, slides=True, speed=0.64),
+    172: again(52, colors=DAWN, gun=LEFT_AND_RIGHT, slides=True, speed=0.82),
+    # Ghosts haunt a skull, and lava glows behind its eyes.
+    173: anew(53, path(SKULL, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['ghost', 'crust', 'ghost', 'lava', 'ghost', 'ghost'])), start=26), target=collect(ghost=3),
+              speed=34),
+    # A knight's shield: under its chains lies sand.
+    174: anew(54, path(SHIELD, ' '.join(f'{c}2+chain {mixed("RBGYP", 9, 2, i)} sand2' for i, c in enumerate('RBYGPR')), start=20), gun=(0, .9), speed=34),
+    # The gun sits in a volcano, and the lava glows.
+    175: anew(55, path(VOLCANO, ' '.join(f'{mixed("RBYO", 10, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava2', 'rocket', 'lava', ''])), start=18),
+              gun=(0, -.35), shots=80, speed=23),
+    176: again(56, **BACK, colors=NOON, speed=1.01),
+    # Ice in a flame.
+    177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 7, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBYORBYO', ['lava', '', 'thunder', ''] * 2))), start=23), speed=30),
+    178: again(58, colors=NOON, tokens=tokens('bomb', 'stop'), speed=0.84),
+    # A bat in the dark: wisps lead it astray, and octopuses cling to it.
+    179: anew(59, path(BAT, ' '.join(f'{mixed("RBGYP", 11, 2, i)} {w}' for i, w in enumerate(['wisp2', 'octopus', 'rainbow', 'wisp2', 'octopus'])), start=22), gun=(0, 1.3), speed=17),
+    # Cinder crosses his swords.
+    180: anew(60, *(path(sword, '', {1: 100, 2: 60}, 50, start=8) for sword in (SWORD, flip(SWORD))), bosses=[boss('cinder', (0, 2.3), 5)], seconds=130, speed=8),
+}
