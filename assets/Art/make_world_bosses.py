@@ -11,7 +11,7 @@ LINE = 'stroke-linejoin="round" stroke-linecap="round"'
 FEET = (0, 165)
 
 DEFS = {
-    "soft": blur(9), "soft4": blur(4),
+    "soft": blur(9), "soft4": blur(4), "round": clip('<ellipse rx="27" ry="29"/>'),
     "eye": rad(-5, -8, 46, "0 #ffffff, .7 #ffffff, 1 #cfdcee"), "iris": lin(0, -18, 0, 20, "0 #2a1238, .5 #5a2a3e, 1 #d8784a"),
     "tooth": lin(0, -12, 0, 14, "0 #ffffff, .5 #fff8e4, 1 #e8cfa4"), "mouth": lin(0, 30, 0, 90, "0 #4a0c2a, 1 #8a1c40"),
     "gold": lin(-60, -150, 60, -60, "0 #fff6b8, .35 #ffd84a, .65 #f09a16, 1 #a94f0a"),
@@ -259,7 +259,6 @@ def bullets(sheet):
 
 def main():
     DEFS["seed"], DEFS["flying"] = rad(-10, -10, 44, "0 #e4fba0, .5 #6cc63e, 1 #1b6a58"), lin(-104, 0, 30, 0, "0 #f0301a .7, .5 #ff6a1a, 1 #ffa42a")
-    DEFS["round"] = clip('<ellipse rx="27" ry="29"/>')
     sheet = Sheet("Bosses", DEFS)
     icons = Sheet("Icons/Boss", DEFS)
     icons.unit = None

@@ -21,8 +21,8 @@ KEY = rounded([(-.36, -1.75), (-.36, .35), (-1.6, .9, .8), (-1.6, 3.2, 1.2), (1.
 FROG = [(-.75, -1.85), (-1.6, -1.5), (-2.15, -.6), (-2.2, .5), (-1.95, 1.4), (-2.05, 2.3), (-1.6, 3.0), (-.95, 2.9), (-.5, 2.35), (.5, 2.35), (.95, 2.9), (1.6, 3.0), (2.05, 2.3), (1.95, 1.4), (2.2,
         .5),
         (2.15, -.6), (1.6, -1.5), (.75, -1.9)]
-# He has withdrawn into a corner.
-CORNER = rounded([(.5, 3.3), (.5, .95, .6), (-2.15, .95), (-2.15, .15), (1.35, .15, .7), (1.35, 3.3), (2.15, 3.3), (2.15, -.9, .8), (-1.5, -.9)], .34)
+# A thundercloud, and its lightning.
+THUNDERCLOUD = rounded([(-.35, .5), (-2.25, .5, .7), (-2.25, 2.0, .6), (-1.5, 2.0), (-1.5, 3.42, .85), (1.4, 3.42, .85), (1.4, 2.55), (2.28, 2.55, .7), (2.28, .75, .6), (-.95, -.4), (.55, -1.05), (-.35, -1.72)], .34)
 
 PENGUIN = rounded([(-.8, -1.75), (-1.9, -1.5, .6), (-1.6, .1, .5), (-2.25, 1.0), (-1.1, 1.6, .5), (-1.3, 3.4, 1.0), (.9, 3.4, .6), (1.15, 2.85, .5), (2.2, 2.7), (2.0, 1.85), (1.25, 1.55, .4), (1.85,
                    .6, .5),
@@ -74,8 +74,8 @@ LEVELS = {
     128: again(69, **BACK, colors=DUSK, target=collect(P=12, Y=12), shots=0, tokens=tokens('color', 'back'), speed=1),
     # The key to the treasure, and few shots to turn it.
     129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=30, endless=True, speed=36),
-    # Thornback has withdrawn into a corner.
-    130: anew(70, path(CORNER, '', {8: 100, 3: 60}, 130, start=24), bosses=[boss('thornback', (-1.15, 2.35), 5)], seconds=100, speed=38),
+    # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.
+    130: anew(70, path(THUNDERCLOUD, '', {4: 100, 8: 60}, 160, start=22), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (0, 1.85), 9)], seconds=100, speed=34),
 
     # Snow. Two have come down side by side.
     131: anew(31, *(path(track, mixed('RBGY', 34, 2.2, i), start=12) for i, track in enumerate(SKI_TRACKS)), extraPropInfos=tokens('stop', 'bomb'), speed=11),
