@@ -20,8 +20,9 @@ PHARAOHS_EYE = [(-2.1, 1.2), (-1.5, 2.2), (-.5, 2.9), (.6, 2.9), (1.6, 2.3), (2.
 TENT = rounded([(1.4, 3.2), (0, 3.5, .5), (-.3, 2.4), (-2.3, -1.8, .45), (2.3, -1.8, .45), (.75, 1.5)], .4)
 AMPHORA = [(-.5, 2.7), (-.5, 2.1), (-1.3, 1.6), (-1.85, .5), (-1.6, -.7), (-.8, -1.6), (0, -1.85), (.8, -1.6), (1.6, -.7), (1.85, .4), (1.3, 1.3), (.5, 2.0), (.35, 2.8), (.9, 3.3), (1.5, 3.1),
            (1.75, 2.6)]
-# Sand that blows always the same way.
-SAND_DRIFT = [[(-2.0, y), (-1, y + .12), (0, y - .08), (1, y + .12), (2.0, y)] for y in (1.0, .25, -.5)] + [[(-2.0, -1.25), (-1, -1.15), (0, -1.35), (1.4, -1.2)]]
+# A loop around him, and its rope.
+LASSO = [(2.15 * math.cos(math.radians(a)), 1.6 + 1.8 * math.sin(math.radians(a))) for a in range(205, -71, -25)] + \
+        [(-.3, -.25), (-1.3, -.45), *half_circle((-1.75, -.6), (-1.75, -1.3), 1)[1:-1], (-1.2, -1.4), (-.3, -1.25), (.6, -1.35), (1.5, -1.3)]
 
 SKULL = rounded([(-.25, -1.75), (-1.1, -1.75, .36), (-1.0, -.6, .36), (-2.25, -.2, .6), (-2.25, 3.4, 1.6), (2.25, 3.4, 1.6), (2.25, -.2, .6), (1.25, -.6), (1.25, -1.8), (.45, -1.8), (.4, .2), (-.9,
                  .5),
@@ -84,8 +85,8 @@ LEVELS = {
     168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=20), target=collect(diamond=5), speed=27),
     # An amphora full of gold, and sand on top of it.
     169: anew(90, path(AMPHORA[::-1], 'coin R3 B2 sand coin Y3 G2 coin R3 sand Y2 coin B3 G3 ' * 5, start=22), gun=(0, -.15), target=collect(coin=12), speed=26),
-    # The Dune King's sand drifts always the same way.
-    170: anew(89, path(SAND_DRIFT, '', {10: 100, 4: 60}, 130, start=18), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 5)], seconds=110, speed=14),
+    # Tom whirls his lasso: the way to him is open until the chain has run all around him.
+    170: anew(89, path(LASSO, '', {4: 100, 3: 40}, 130, start=24), bosses=[boss('cowboy', (0, 1.75), 9)], seconds=120, speed=20),
 
     # Lava. The gun has to keep moving between the falls.
     171: again(51, colors=DUSK, gun=LEFT_AND_RIGHT, slides=True, speed=0.64),
