@@ -84,14 +84,14 @@ class Boss:
         self.shapes[name] = shapes, at
         self.sheet.part(f"{self.name}_{name}", x0, y0, x1 - x0, y1 - y0, shapes, at=at)
 
-    def icon(self, sheet, x, y):
+    def icon(self, sheet, x, y, behind=False):
         """The whole figure, its right arm at x, y."""
         arm, at = self.shapes["Arm"]
         names = [name for name in self.shapes if name != "Arm" and ("_" not in name or name in ("Eyes_Open", "Mouth_Grin"))]
         names.sort(key=lambda name: name not in ("Back", "Whirl", "Flame", "Legs"))
         whole = "".join(self.shapes[name][0] for name in names)
-        whole += "".join(f'<g transform="translate({s * x} {y}) scale({s} 1) translate({-at[0]} {-at[1]})">{arm}</g>' for s in (-1, 1))
-        sheet.part(self.name, -210, -210, 420, 400, whole, 'data-scale="0.6"')
+        arms = "".join(f'<g transform="translate({s * x} {y}) scale({s} 1) translate({-at[0]} {-at[1]})">{arm}</g>' for s in (-1, 1))
+        sheet.part(self.name, -210, -210, 420, 400, arms + whole if behind else whole + arms, 'data-scale="0.6"')
 
     def face(self, apart=42, y=-20, size=1.0, mouth_y=46, w=44, fangs=1, **more):
         for kind in ("Open", "Closed", "Angry", "Hurt", "Dizzy"):

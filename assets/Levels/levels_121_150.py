@@ -49,6 +49,13 @@ LIGHTHOUSE = rounded([(-1.7, -1.75), (-1.0, 1.4), (-1.75, 1.5), (-1.75, 2.3), (-
 HAMMOCK = [(-1.55, 3.1), (-1.6, 2.1), (-1.1, 1.25), (0, .95), (1.1, 1.25), (1.55, 2.1), *half_circle((1.5, 2.9), (2.2, 2.9), -1), (2.2, 1.9), (1.7, .95), (.8, .4), (0, .3), (-.8, .4),
            *half_circle((-1.5, .55), (-1.75, -.2)), (-.9, -.4), (0, -.5), (.9, -.4), (1.7, -.1)]
 
+# On one leg.
+FLAMINGO = [(.3, -3.7), (.3, -2.7), (.3, -1.7), (.4, -.85), (1.0, -.45), (1.8, -.25), (2.2, .4), (1.7, 1.0), (.7, 1.05), (-.2, .6), (-.9, .15), (-1.7, .2), (-2.1, .9), (-1.7, 1.55), (-1.1, 2.1),
+            (-1.0, 2.8), (-1.45, 3.3), (-2.0, 3.05), (-2.05, 2.6)]
+# S, O and S.
+S = [(-1.8, 2.55), (-2.1, 2.92), (-2.55, 2.9), (-2.95, 2.3), (-2.8, 1.6), (-2.2, 1.1), (-1.75, .6), (-1.7, -.1), (-2.1, -.7), (-2.7, -.7)]
+SOS = [S, [(-.43, 2.98), (-.85, 2.45), (-1.02, 1.6), (-1.02, .6), (-.7, -.35), (0, -.75), (.7, -.35), (1.02, .6), (1.02, 1.6), (.85, 2.45), (.43, 2.98)], [(x + 4.65, y) for x, y in S]]
+
 # Two skiers' tracks, in one run.
 SKI_RUN = rounded([(1.3, 3.0), (-1.65, 2.85, 1.05), (-1.65, .95, 1.05), (1.65, .65, 1.05), (1.65, -1.35, 1.05), (-1.3, -1.3)], .8)
 SKI_TRACKS = [beside(SKI_RUN, .45)[2:], beside(SKI_RUN, -.45)[:-3]]
@@ -106,10 +113,12 @@ LEVELS = {
     144: anew(74, path(GUITAR, '', {4: 100, 5: 60}, start=18), gun=(0, -1.7), target=collect(R=18, B=18), extraPropInfos=tokens('stop', 'color'), speed=45),
     # Under the parasol: shells, and thunder over the sea.
     145: anew(75, path(PARASOL, ' shell '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=20), gun=[(-1.4, -3), (1.4, -3)], slides=True, extraPropInfos=tokens('thunder'), speed=30),
-    146: again(76, **BACK, colors=DAWN, speed=1.54),
+    # A flamingo stands on one leg, between the gun's two places. It eats what is red.
+    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(8)), start=20), gun=[(-1.4, -2.6), (1.5, -2.6)], target=collect(R=28), speed=28),
     # The miner has caught a crab, and it has its claws full.
     147: anew(77, path(CRAB, 'coin3 R2 O B2 coin2 O3 S coin2 W2 coin R2 B2 coin3 ' * 6, start=30), mines=60, speed=55),
-    148: again(78, target=survive(60)),
+    # Somebody has written SOS into the sand: hold out until the ship comes.
+    148: anew(78, path(SOS, '', {4: 100, 2: 50}, start=16), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=52),
     # The lighthouse keeper has saved, and clouds lie before his light.
     149: anew(80, path(LIGHTHOUSE, 'coin2 P2 B2 cloud Y2 coin G2 P2 coin2 B2 cloud Y2 G2 ' * 8, start=26), target=treasure(), shots=40, endless=True, speed=38),
     # Inky rests in his hammock.
