@@ -41,11 +41,13 @@ TURTLE = rounded([(2.0, 2.95), (.7, 2.95, .5), (.75, 1.9, .5), (-.9, 2.1, .8), (
 PARASOL = [(1.35, -1.0), *half_circle((1.3, -1.3), (.5, -1.3), -1), (.45, -.5), (.3, .4), (-.1, 1.1), (-.8, 1.3), (-1.5, 1.05), (-2.15, 1.3), (-2.0, 2.2), (-1.2, 3.05), (0, 3.35), (1.2, 3.05), (2.0,
            2.2),
            (2.15, 1.3), (1.6, .9), (1.2, 1.0)]
-GUITAR = rounded([(-.36, 3.3), (-.36, 1.5), (-1.7, 1.5, .6), (-1.4, .2, .6), (-2.2, -.5, .6), (-2.2, -3.4, 1.2), (2.2, -3.4, 1.2), (2.2, -.5, .6), (1.4, .2, .6), (1.7, 1.5, .6), (.9, 1.55)], .36)
-CRAB = [(-.95, 2.0), (-1.15, 2.8), (-1.8, 3.0), (-2.2, 2.3), (-1.95, 1.6), (-1.5, 1.0), (-1.6, .3), (-1.9, -.6), (-1.3, -1.4), (0, -1.7), (1.3, -1.4), (1.9, -.6), (1.6, .3), (1.5, 1.0), (1.95, 1.6),
-        (2.2, 2.3), (1.8, 3.0), (1.15, 2.8), (.85, 1.9), (.5, 1.1), (0, .4), (-.1, -.2)]
-LIGHTHOUSE = rounded([(-1.7, -1.75), (-1.0, 1.4), (-1.75, 1.5), (-1.75, 2.3), (-.85, 2.3), (-.85, 3.4), (.85, 3.4), (.85, 2.3), (1.75, 2.3), (1.75, 1.5), (1.0, 1.4), (1.7, -1.75), (0, -1.75), (0,
-                      .3)], .34)
+GUITAR = [(-.36, 3.4), (-.36, 2.4), (-.4, 1.5), (-1.05, 1.25), (-1.5, .65), (-1.35, 0), (-1.05, -.55), (-1.4, -1.1), (-2.05, -1.7), (-2.2, -2.6), (-1.5, -3.4), (0, -3.6), (1.5, -3.4), (2.2, -2.6), (2.05, -1.7),
+          (1.4, -1.1), (1.05, -.55), (1.35, 0), (1.5, .65), (1.15, 1.2)]
+# It holds its claws up, and the mouth in one of them.
+CRAB = [(-.95, 2.05), (-.8, 2.75), (-1.3, 3.3), (-2.0, 3.0), (-2.15, 2.2), (-1.65, 1.6), (-1.25, 1.0), (-1.6, .45), (-2.2, .1), (-2.1, -.65), (-1.45, -1.1), (-.9, -1.65), (0, -1.8), (.9, -1.65), (1.45, -1.1), (2.1, -.65),
+        (2.2, .1), (1.6, .45), (1.25, 1.0), (1.65, 1.6), (2.15, 2.2), (2.0, 3.0), (1.3, 3.3), (.85, 2.8)]
+# It steams.
+STEAMER = rounded([(-2.1, 3.2), (-1.4, 3.4, .4), (-.5, 2.7, .4), (-.5, 1.3), (-1.4, 1.3), (-1.4, .35), (-2.25, .35), (-1.75, -1.75, .6), (1.75, -1.75, .6), (2.25, .35), (1.4, .35), (1.4, 1.3), (.5, 1.3), (.5, 2.3)], .33)
 HAMMOCK = [(-1.55, 3.1), (-1.6, 2.1), (-1.1, 1.25), (0, .95), (1.1, 1.25), (1.55, 2.1), *half_circle((1.5, 2.9), (2.2, 2.9), -1), (2.2, 1.9), (1.7, .95), (.8, .4), (0, .3), (-.8, .4),
            *half_circle((-1.5, .55), (-1.75, -.2)), (-.9, -.4), (0, -.5), (.9, -.4), (1.7, -.1)]
 
@@ -60,7 +62,7 @@ SOS = [S, [(-.43, 2.98), (-.85, 2.45), (-1.02, 1.6), (-1.02, .6), (-.7, -.35), (
 SKI_RUN = rounded([(1.3, 3.0), (-1.65, 2.85, 1.05), (-1.65, .95, 1.05), (1.65, .65, 1.05), (1.65, -1.35, 1.05), (-1.3, -1.3)], .8)
 SKI_TRACKS = [beside(SKI_RUN, .45)[2:], beside(SKI_RUN, -.45)[:-3]]
 SLEDGE = rounded([(2.1, .9), (-.9, .9, .4), (-.9, 3.3), (-2.2, 3.3), (-2.2, -1.6, .9), (1.6, -1.6)], .6)
-BUCKET = [*half_circle((-1.9, 1.5), (1.9, 1.5), -1), *rounded([(1.95, .9), (1.5, -1.85, .5), (-1.5, -1.85, .5), (-1.95, .7, .4), (.6, .7)], .4)]
+SUNGLASSES = rounded([(-.95, 2.3), (-2.95, 2.3, .9), (-2.95, -.8, 1.2), (-.5, -.8, 1.2), (-.45, 1.5, .42), (.45, 1.5, .42), (.5, -.8, 1.2), (2.95, -.8, 1.2), (2.95, 2.3, .9), (1.1, 2.3)], .5)
 HOCKEY_STICK = rounded([(.95, 3.3), (-.75, -.45, .6), (-2.15, -.6, .45), (-2.15, -1.75, .45), (.15, -1.75, .7), (2.0, 2.0)], .5)
 
 # ---- Levels
@@ -107,20 +109,20 @@ LEVELS = {
     141: again(71, **BACK, colors=DUSK),
     # What hides under a turtle's armour is chained, and bombs crack it.
     142: anew(72, path(TURTLE, ' '.join(f'{c}2+chain {mixed("RBGY", 9, 2.1, i)} {w}' for i, (c, w) in enumerate(zip('RBYGRB', ['bomb', ''] * 3))), start=24), speed=34),
-    # A bucket for the next castle. Sand trickles from it.
-    143: anew(73, path(BUCKET, ' sand2 '.join(mixed('RBGO', 10, 2.1, part) for part in range(7)), start=24), gun=(0, -.55), speed=37),
+    # Sunglasses: the gun looks out of one glass or the other, and clouds pass before them.
+    143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGO', 13, 2.1, part) for part in range(7)), start=23), gun=[(-1.72, .85), (1.72, .85)], speed=32),
     # A guitar at the fire: two strings are wanted, and the tide comes.
-    144: anew(74, path(GUITAR, '', {4: 100, 5: 60}, start=18), gun=(0, -1.7), target=collect(R=18, B=18), extraPropInfos=tokens('stop', 'color'), speed=45),
+    144: anew(74, path(GUITAR, '', {4: 100, 5: 60}, start=22), gun=(0, -2.25), target=collect(R=18, B=18), extraPropInfos=tokens('stop', 'color'), speed=36),
     # Under the parasol: shells, and thunder over the sea.
     145: anew(75, path(PARASOL, ' shell '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=20), gun=[(-1.4, -3), (1.4, -3)], slides=True, extraPropInfos=tokens('thunder'), speed=30),
     # A flamingo stands on one leg, between the gun's two places. It eats what is red.
-    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(8)), start=20), gun=[(-1.4, -2.6), (1.5, -2.6)], target=collect(R=28), speed=28),
+    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(8)), start=20), gun=[(-1.4, -2.6), (1.5, -2.6)], target=collect(R=28), speed=34),
     # The miner has caught a crab, and it has its claws full.
     147: anew(77, path(CRAB, 'coin3 R2 O B2 coin2 O3 S coin2 W2 coin R2 B2 coin3 ' * 6, start=30), mines=60, speed=55),
     # Somebody has written SOS into the sand: hold out until the ship comes.
-    148: anew(78, path(SOS, '', {4: 100, 2: 50}, start=16), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=52),
-    # The lighthouse keeper has saved, and clouds lie before his light.
-    149: anew(80, path(LIGHTHOUSE, 'coin2 P2 B2 cloud Y2 coin G2 P2 coin2 B2 cloud Y2 G2 ' * 8, start=26), target=treasure(), shots=40, endless=True, speed=38),
+    148: anew(78, path(SOS, '', {4: 100, 2: 50}, start=16), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=80),
+    # The ship has come, and it brings gold. The gun may go on board.
+    149: anew(80, path(STEAMER, 'coin2 P2 B2 cloud Y2 coin G2 P2 coin2 B2 cloud Y2 G2 ' * 8, start=30), gun=[(0, -3), (0, -.2)], target=treasure(), shots=40, endless=True, speed=38),
     # Inky rests in his hammock.
     150: anew(79, path(HAMMOCK, '', {9: 100, 4: 50}, 130, start=24), bosses=[boss('inky', (0, 2.45), 4)], seconds=100, speed=30),
 }
