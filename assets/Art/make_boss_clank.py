@@ -21,7 +21,7 @@ def rivets(*places, r=5.5):
 
 def furnace(kind):
     """Its mouth is the door of a furnace, with a grate for teeth."""
-    grate = lambda places, top, bottom: "".join(stroke(f"M{x} {top + abs(x) * .1:.0f}V{bottom - abs(x) * .35:.0f}", IRON, 8) for x in places)
+    grate = lambda places, top, bottom: "".join(stroke(f"M{x} {top - abs(x) * .1:.0f}V{bottom - abs(x) * .25:.0f}", IRON, 8) for x in places)
     if kind == "Grin":
         return edged("M-62 34Q0 50 62 34Q60 76 0 82Q-60 76 -62 34Z", "url(#coals)", IRON, 9) + grate((-38, -19, 0, 19, 38), 46, 80)
     if kind == "Open":
@@ -38,7 +38,7 @@ def clank(sheet):
     body = edged(outline, "url(#tin)", LINE, 8) + edged(belt, "url(#brass)", BRASS, 6) + rivets(*((x, 117 - x * x / 700) for x in (-84, -50, -17, 17, 50, 84))) \
         + "".join(circle(s * 45, -16, 42, BRASS) + circle(s * 45, -16, 37, "url(#brass)") + circle(s * 45, -16, 31, LINE) + circle(s * 45, -16, 28, "#2f8aa0") for s in (-1, 1)) \
         + circle(0, -76, 28, BRASS) + circle(0, -76, 23, "url(#dial)") + stroke("M-15 -68A17 17 0 0 1 -2 -93", "#3ec832", 6) + stroke("M4 -92A17 17 0 0 1 15 -68", "#ec2338", 6) \
-        + stroke("M-108 -30C-100 -62 -84 -84 -56 -94M-114 12C-115 -2 -114 -8 -112 -14", "#fff", 8, 'stroke-opacity=".75"') + rivets((-98, 40), (98, 40), (-92, 64), (92, 64), r=5)
+        + stroke("M-108 -30C-100 -62 -84 -84 -56 -94M-114 12C-115 -2 -114 -8 -112 -14", "#fff", 8, 'stroke-opacity=".75"') + rivets((-92, 62), (92, 62), r=5)
     boss.part("Body", (-134, -122, 134, 150), body, (0, 130))
     for kind in ("Open", "Closed", "Angry", "Hurt", "Dizzy"):
         boss.part("Eyes_" + kind, (-96, -64, 96, 26), eyes(kind, LINE, 45, -16, .92, "#2f8aa0", shut="#c8fff4"), (0, -16))
