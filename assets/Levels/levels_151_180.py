@@ -152,5 +152,5 @@ LEVELS = {
     # A bat in the dark: wisps lead it astray, and octopuses cling to it.
     179: anew(59, path(BAT, ' '.join(f'{mixed("RBGYP", 11, 2, i)} {w}' for i, w in enumerate(['wisp2', 'octopus', 'rainbow', 'wisp2', 'octopus'])), start=22), gun=(0, 1.3), speed=17),
     # Clank's factory makes boomerangs. They fly over the roof, and he stands on it.
-    180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=26), bosses=[boss('machine', (.45, 2.4), 9)], seconds=110, speed=31),
+    180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=24), bosses=[boss('machine', (.45, 2.4), 9)], seconds=110, speed=33),
 }
