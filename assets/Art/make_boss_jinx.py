@@ -107,7 +107,6 @@ def big_bell():
 
 
 def main():
-    DEFS["round"] = clip('<ellipse rx="27" ry="29"/>')
     DEFS["bigBell"] = rad(-30, -28, 130, "0 #fffbd0, .4 #ffd23a, .8 #ee8e14, 1 #a8500a")
     DEFS["splat"] = rad(-30, -40, 150, "0 #ffffff, .6 #fff8ee, 1 #f6d4cc")
     sheet = Sheet("Bosses", DEFS)

@@ -70,7 +70,6 @@ def icon(sheet, boss):
 
 
 def main():
-    DEFS["round"] = clip('<ellipse rx="27" ry="29"/>')
     sheet = Sheet("Bosses", DEFS)
     icons = Sheet("Icons/Boss", DEFS)
     icons.unit = None

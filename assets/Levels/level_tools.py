@@ -593,10 +593,12 @@ def faults(record):
         found += first('bends too sharply', (b for a, b, c in zip(a, a[1:], a[2:]) if turn(a, b, c) > .1 / SHARPEST))
         for other in lines[i:]:
             share = other is not a and math.dist(a[-1], other[-1]) < .5
+            begin = other is not a and math.dist(a[0], other[0]) < .1
             found += first('has lanes too close', (
                 p for j, p in enumerate(a) for k, q in enumerate(other)
                 if math.dist(p, q) < LANE and (other is not a or k - j > 13)
-                and not near(p, bridges, 1.1) and not (share and math.dist(p, a[-1]) < 1.3)))
+                and not near(p, bridges, 1.1) and not (share and math.dist(p, a[-1]) < 1.3)
+                and not (begin and math.dist(p, a[0]) < 1.3)))
     return found
 
 

@@ -619,6 +619,23 @@ def _(r):
                (0.04, 0.8, voice(0.24, ((0, 380), (0.3, 520), (1, 300)), ((0, "u"), (1, "o")), 1.1)))
 
 
+@effect("Level/Boss10Breath", "the cowboy whirls his lasso, faster and faster: \"yee …\"", -1)
+def _(r):
+    turns = [(0.04 + at, 0.45 + 0.5 * at, swish(r, 0.2 - 0.06 * at, 500 + 500 * at, 1300 + 700 * at)) for at in (0, 0.24, 0.45, 0.62, 0.77, 0.9, 1.01)]
+    return mix(*turns, (0.35, 0.7, high(voice(0.75, ((0, 300), (0.6, 380), (1, 520)), ((0, "i"), (1, "e")), 1.05), 500)))
+
+
+@effect("Level/Boss10Attack", "\"… haw!\": the lasso flies", 0)
+def _(r):
+    return mix((0, 0.9, voice(0.4, ((0, 560), (0.25, 620), (1, 300)), ((0, "a"), (1, "o")), 1.05)), (0, 0.8, snap(r)), (0, 0.8, swish(r, 0.5, 1900, 600)))
+
+
+@effect("Level/HitBoss10", "a blow on the cactus: it is hollow, its spines hum, \"ow\"", -1)
+def _(r):
+    return mix((0, 0.9, block(360, r)), (0, 0.5, thud(r, 210, 0.14)), (0.01, 0.5, spring(420, 0.25, 1.4)),
+               (0.03, 0.8, voice(0.26, ((0, 300), (0.3, 400), (1, 210)), ((0, "a"), (1, "u")), 1.0)))
+
+
 @effect("Level/Boss12Attack", "the jester jumps out of his box: bells, a spring, and two pies fly", 0, 0.2)
 def _(r):
     bells = [(0.02 + i * 0.09, 0.3, jingle(r, 0.8)) for i in range(4)]
