@@ -133,7 +133,7 @@ LEVELS = {
     218: again(119, colors=DUSK, target=collect(boomerang=4)),
     # Hold the cup for a minute. It isn't won yet.
     219: anew(116, path(CUP, '', {4: 100, 5: 50}, start=20), gun=(0, 1.4), target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=45),
-    # The finale: Cinder has to wear Jinx's cap, and Jinx sits in it. Who beats Cinder sees him, as long as the brim is open.
-    220: anew(120, *(path(half, '', {2:100,3:60}, 60, start=20) for half in JESTERS_CAP), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
-              bosses=[boss('joker', (0, 1.6), 13), boss('cinder', (0, -1.75), 5)], seconds=170, extraPropInfos=tokens('bomb', 'thunder'), speed=11, mapItems=pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
+    # The finale: Cinder has to wear Jinx's cap, and Jinx sits in it. Open its band, and what flies past Cinder hits him.
+    220: anew(120, *(path(half, '', {2: 100, 3: 60}, 60, start=21) for half in JESTERS_CAP), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
+              bosses=[boss('joker', (0, 1.6), 13), boss('cinder', (0, -1.75), 5)], seconds=130, extraPropInfos=tokens('bomb', 'thunder'), speed=11, mapItems=pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }
