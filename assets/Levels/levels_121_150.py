@@ -46,8 +46,9 @@ CRAB = [(-.95, 2.0), (-1.15, 2.8), (-1.8, 3.0), (-2.2, 2.3), (-1.95, 1.6), (-1.5
         (2.2, 2.3), (1.8, 3.0), (1.15, 2.8), (.85, 1.9), (.5, 1.1), (0, .4), (-.1, -.2)]
 LIGHTHOUSE = rounded([(-1.7, -1.75), (-1.0, 1.4), (-1.75, 1.5), (-1.75, 2.3), (-.85, 2.3), (-.85, 3.4), (.85, 3.4), (.85, 2.3), (1.75, 2.3), (1.75, 1.5), (1.0, 1.4), (1.7, -1.75), (0, -1.75), (0,
                       .3)], .34)
-HAMMOCK = [(-1.55, 3.1), (-1.6, 2.1), (-1.1, 1.25), (0, .95), (1.1, 1.25), (1.55, 2.1), *half_circle((1.5, 2.9), (2.2, 2.9), -1), (2.2, 1.9), (1.7, .95), (.8, .4), (0, .3), (-.8, .4),
-           *half_circle((-1.5, .55), (-1.75, -.2)), (-.9, -.4), (0, -.5), (.9, -.4), (1.7, -.1)]
+# A worm in the sand: a long hump, and two short ones.
+WORM = [rounded([(-2.1, .05), (-2.1, 1.28), (2.1, 1.28), (2.1, .05)], .8)] \
+    + [[(x - .76, -1.75), (x - .76, -1.5), *half_circle((x - .76, -1.2), (x + .76, -1.2), -1), (x + .76, -1.5), (x + .76, -1.75)] for x in (-1.27, 1.27)]
 
 # On one leg.
 FLAMINGO = [(.3, -3.7), (.3, -2.7), (.3, -1.7), (.4, -.85), (1.0, -.45), (1.8, -.25), (2.2, .4), (1.7, 1.0), (.7, 1.05), (-.2, .6), (-.9, .15), (-1.7, .2), (-2.1, .9), (-1.7, 1.55), (-1.1, 2.1),
@@ -121,6 +122,6 @@ LEVELS = {
     148: anew(78, path(SOS, '', {4: 100, 2: 50}, start=16), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=52),
     # The lighthouse keeper has saved, and clouds lie before his light.
     149: anew(80, path(LIGHTHOUSE, 'coin2 P2 B2 cloud Y2 coin G2 P2 coin2 B2 cloud Y2 G2 ' * 8, start=26), target=treasure(), shots=40, endless=True, speed=38),
-    # Inky rests in his hammock.
-    150: anew(79, path(HAMMOCK, '', {9: 100, 4: 50}, 130, start=24), bosses=[boss('inky', (0, 2.45), 4)], seconds=100, speed=30),
+    # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
+    150: anew(79, path(WORM, '', {2: 100, 3: 60}, 130, start=18), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7)], seconds=100, speed=15),
 }

@@ -72,12 +72,19 @@ BAT = [(-.5, -1.6), (-.6, -.8), (-1.0, -.25), (-1.55, .2), (-1.9, .9), (-2.2, 1.
        (2.2, 1.8), (1.9, .9), (1.55, .2), (1.0, -.25), (.85, -.5)]
 # Ten arms, more or less.
 SQUID = rounded([(-2.15, .5), (-2.15, 3.4, 1.9), (2.15, 3.4, 1.9), (2.15, -1.7), (1.42, -1.7), (1.42, .6), (.69, .6), (.69, -1.7), (-.04, -1.7), (-.04, .6), (-.9, .6), (-.9, -1.1)], .36)
-SWORD = rounded([(-2.1, 3.2), (-2.1, 1.9), (1.5, -1.35, .5), (2.05, -.6, .5), (2.05, .15)], .45)
+# A chimney, and a roof like a saw.
+FACTORY = rounded([(-2.2, -.55), (-2.2, 3.3, .42), (-1.35, 3.3, .42), (-1.35, -.35, .4), (.42, 1.25, .4), (.42, -.35, .4), (2.15, 1.25, .4), (2.15, -1.55), (-.8, -1.55)], .4)
 # It waves as it flies.
 CARPET = [(-2.1, -1.0), (-2.15, 0), (-2.0, 1.2), (-2.15, 2.3), *half_circle((-2.1, 2.7), (-1.4, 3.2), -1)[1:-1], (-1.2, 3.2), (-.4, 2.85), (.4, 3.25),
           (1.2, 2.95), *half_circle((1.5, 3.0), (2.15, 2.4), -1)[1:-1],
           (2.15, 2.2), (2.0, 1.0), (2.15, -.2), (2.0, -1.2), *half_circle((1.95, -1.5), (1.4, -1.9), -1)[1:-1], (1.1, -1.8), (.3, -1.45), (-.5, -1.85), (-1.0, -1.65)]
 VOLCANO = rounded([(-2.2, -1.1), (-1.5, .9, .8), (-1.0, 3.1, .45), (0, 1.5, .5), (1.0, 3.1, .45), (1.5, .9, .8), (2.25, -1.75, .5), (-.7, -1.75)], .4)
+# A mountain's heart beats: its line runs out on the right and comes back on the left.
+HEARTBEAT = [[(-2.0, y), (-1.5, y + .03), (-1.12, y + .45), *half_circle((-.98, y + 1.05), (-.26, y + 1.05), -1), (-.2, y + .4), (-.1, y - .3), *half_circle((-.04, y - .8), (.68, y - .8)), (.85, y - .25),
+              (1.25, y), (end, y)] for y, end in ((2.03, 2.15), (-.77, 1.6))]
+# One fuse takes its time, the other one doesn't.
+LONG_FUSE = [(x - .6, y) for x, y in rows([3.05, 2.15, 1.25, .35, -.55], side=[1.5, 1.6, 1.6, 1.6, 1.6, .6])] + [(.55, -.75), (.95, -1.35)]
+SHORT_FUSE = [(2.1, 3.1), (2.0, 2.1), (2.15, 1.1), (2.0, .1), (1.95, -.55), (1.5, -.95), (.95, -1.35)]
 # Its upper shell, and its lower one.
 CLAM = [[((1.98 + wave) * way * math.cos(a), .15 + way * (high + wave) * math.sin(a))
          for a, wave in ((math.radians(170 - 154 * i / 30), .1 * math.cos(i * math.pi / 3)) for i in range(31))] for way, high in ((1, 3.1), (-1, 3.3))]
@@ -144,12 +151,14 @@ LEVELS = {
     # The gun sits in a volcano, and the lava glows.
     175: anew(55, path(VOLCANO, ' '.join(f'{mixed("RBYO", 10, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava2', 'rocket', 'lava', ''])), start=18),
               gun=(0, -.35), shots=80, speed=23),
-    176: again(56, **BACK, colors=NOON, speed=1.01),
+    # The mountain's heart beats: hold out until it calms down.
+    176: anew(56, path(HEARTBEAT, '', {2: 100, 4: 50}, start=16), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=29),
     # Ice in a flame.
     177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 7, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBYORBYO', ['lava', '', 'thunder', ''] * 2))), start=23), speed=30),
-    178: again(58, colors=NOON, tokens=tokens('bomb', 'stop'), speed=0.84),
+    # Two fuses burn towards one keg, and one of them is short.
+    178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 15, 2.7, 2), start=5), gun=LEFT_AND_RIGHT, extraPropInfos=tokens('slow'), speed=8),
     # A bat in the dark: wisps lead it astray, and octopuses cling to it.
     179: anew(59, path(BAT, ' '.join(f'{mixed("RBGYP", 11, 2, i)} {w}' for i, w in enumerate(['wisp2', 'octopus', 'rainbow', 'wisp2', 'octopus'])), start=22), gun=(0, 1.3), speed=17),
-    # Cinder crosses his swords.
-    180: anew(60, *(path(sword, '', {1: 100, 2: 60}, 50, start=8) for sword in (SWORD, flip(SWORD))), bosses=[boss('cinder', (0, 2.3), 5)], seconds=130, speed=8),
+    # Clank's factory makes boomerangs. They fly over the roof, and he stands on it.
+    180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=24), bosses=[boss('machine', (.45, 2.4), 9)], seconds=110, speed=33),
 }

@@ -619,6 +619,20 @@ def _(r):
                (0.04, 0.8, voice(0.24, ((0, 380), (0.3, 520), (1, 300)), ((0, "u"), (1, "o")), 1.1)))
 
 
+@effect("Level/Boss9Attack", "the boiler trembles, its lid flies off and it whistles", 0)
+def _(r):
+    lid = [(0.04 + i * 0.075, 0.25 + i * 0.05, anvil(1150 + 40 * i, r)) for i in range(8)]
+    whistle = sum(glide(curve(0.6, (0, f * 0.8), (0.12, f), (0.7, f), (1, f * 0.7))) for f in (880, 1174.7)) * curve(0.6, (0, 0), (0.08, 1), (0.7, 0.8), (1, 0))
+    return mix(*lid, (0, 0.4, rolling(r, 0.66, 260, 16)), (0.64, 0.9, pop(r, 300, 0.12)), (0.65, 0.3, whistle),
+               (0.64, 0.8, wind(r, 0.8, ((0, 2600), (0.3, 3400), (1, 1500)), 0.8, ((0, 0), (0.06, 1), (0.5, 0.7), (1, 0)))), (1.1, 0.5, anvil(980, r)))
+
+
+@effect("Level/HitBoss9", "a blow on the boiler: it rings like a bell, \"bong\"", -1)
+def _(r):
+    return mix((0, 0.7, anvil(587.3, r)), (0, 0.6, pot(r, 440)), (0, 0.5, thud(r, 200, 0.14)), (0.02, 0.3, spring(500, 0.3, 1.3)),
+               (0.04, 0.7, voice(0.3, ((0, 240), (0.3, 280), (1, 180)), ((0, "o"), (1, "o")), 0.85)))
+
+
 @effect("Level/Boss10Breath", "the cowboy whirls his lasso, faster and faster: \"yee …\"", -1)
 def _(r):
     turns = [(0.04 + at, 0.45 + 0.5 * at, swish(r, 0.2 - 0.06 * at, 500 + 500 * at, 1300 + 700 * at)) for at in (0, 0.24, 0.45, 0.62, 0.77, 0.9, 1.01)]
