@@ -619,6 +619,31 @@ def _(r):
                (0.04, 0.8, voice(0.24, ((0, 380), (0.3, 520), (1, 300)), ((0, "u"), (1, "o")), 1.1)))
 
 
+@effect("Level/Boss6Attack", "two shovelfuls of sand, and two castles land", 0)
+def _(r):
+    scoops = [(at, 0.7, band(r.standard_normal(samples(0.16)), 700, 4200) * decay(0.16, 0.09)) for at in (0.06, 0.46)]
+    return mix(*scoops, (0.16, 0.6, swish(r, 0.32, 700, 1700)), (0.56, 0.5, swish(r, 0.32, 700, 1700)), (0, 0.6, voice(0.16, ((0, 210), (1, 260)), ((0, "o"), (1, "a")), 1.0)),
+               (0.56, 0.7, thud(r, 240, 0.14)), (0.64, 0.6, thud(r, 290, 0.12)), (0.56, 0.4, block(520, r)))
+
+
+@effect("Level/HitBoss6", "a blow on the mole: his bucket booms, \"ugh\"", -1)
+def _(r):
+    return mix((0, 0.5, drum(330, r, 1, 0.2, 0.4)), (0, 0.8, pot(r, 620)), (0.04, 0.9, voice(0.22, ((0, 360), (0.3, 300), (1, 220)), ((0, "a"), (1, "o")), 1.0)))
+
+
+@effect("Level/Boss8Attack", "the thunder bird draws a long breath, and blows", 0, 0.25)
+def _(r):
+    gulps = [(at, 0.6, wind(r, 0.3, ((0, 500 + 500 * at), (1, 1300 + 700 * at)), 0.5, ((0, 0), (0.7, 1), (1, 0)))) for at in (0, 0.33, 0.66)]
+    return mix(*gulps, (1.0, 1, wind(r, 1.3, ((0, 1900), (0.3, 1000), (0.55, 1700), (1, 500)), 0.7, ((0, 0.3), (0.08, 1), (0.6, 0.8), (1, 0)))),
+               (1.0, 0.7, voice(0.7, ((0, 420), (0.2, 520), (1, 330)), ((0, "u"), (1, "u")), 1.2)), (1.02, 0.5, thud(r, 95, 0.5)))
+
+
+@effect("Level/HitBoss8", "a blow on the thunder bird: a pillow, and \"squawk\"", -1)
+def _(r):
+    return mix((0, 0.8, thud(r, 170, 0.14)), (0, 0.4, swish(r, 0.2, 1800, 600)),
+               (0.03, 0.9, voice(0.24, ((0, 520), (0.25, 760), (1, 430)), ((0, "e"), (0.4, "a"), (1, "a")), 1.3)))
+
+
 @effect("Level/Boss9Attack", "the boiler trembles, its lid flies off and it whistles", 0)
 def _(r):
     lid = [(0.04 + i * 0.075, 0.25 + i * 0.05, anvil(1150 + 40 * i, r)) for i in range(8)]
