@@ -36,8 +36,8 @@ KEY = [(2.0, 2.6), (1.3, 2.6), (.6, 2.6), (0, 2.62), *[(-1.2 + 1.03 * math.cos(a
        (-.05, 1.62), (.35, 1.3), (.42, .7), *half_circle((.42, .3), (1.14, .3))[1:-1], (1.14, .8), *half_circle((1.14, 1.35), (1.86, 1.35), -1)[1:-1], (1.86, .7), (1.86, -.25)]
 ELEPHANT = [(-2.05, 3.2), (-2.55, 2.9), (-2.72, 2.3), (-2.7, 1.7), *half_circle((-2.66, 1.45), (-1.8, 1.5))[1:-1], (-1.7, 2.0), (-1.15, 2.7), (-.4, 2.65), (.3, 2.3), (1.2, 2.4), (2.2, 2.0), (2.75, 1.1), (2.7, 0), (2.65, -1.2),
             *half_circle((2.62, -1.6), (1.87, -1.6), -1)[1:-1], (1.82, -1.0), (1.45, -.5), (.6, -.4), (-.2, -.55), (-.5, -1.1), *half_circle((-.52, -1.6), (-1.27, -1.6), -1)[1:-1], (-1.3, -1.0), (-1.45, -.4)]
-# He has withdrawn into a corner.
-CORNER = rounded([(.5, 3.3), (.5, .95, .6), (-2.15, .95), (-2.15, .15), (1.35, .15, .7), (1.35, 3.3), (2.15, 3.3), (2.15, -.9, .8), (-1.5, -.9)], .34)
+# A thundercloud, and its lightning.
+THUNDERCLOUD = rounded([(-.35, .5), (-2.25, .5, .7), (-2.25, 2.0, .6), (-1.5, 2.0), (-1.5, 3.42, .85), (1.4, 3.42, .85), (1.4, 2.55), (2.28, 2.55, .7), (2.28, .75, .6), (-.95, -.4), (.55, -1.05), (-.35, -1.72)], .34)
 
 PENGUIN = [(-.85, -2.85), (-1.35, -3.2), (-1.95, -2.9), (-1.75, -2.1), (-1.85, -1.0), (-1.75, .2), (-1.35, 1.2), (-1.35, 2.2), (-.9, 3.1), (0, 3.4), (.7, 3.15), (1.3, 2.8), (1.9, 2.65),
            *half_circle((1.95, 2.6), (1.85, 1.95), -1)[1:-1], (1.4, 1.75), (1.2, 1.1), (1.5, .4), (1.8, -.6), (1.85, -1.6), (1.85, -2.4), (1.9, -2.95), (1.45, -3.25), (1.05, -3.05)]
@@ -58,8 +58,16 @@ CRAB = [(-.95, 2.0), (-1.15, 2.8), (-1.8, 3.0), (-2.2, 2.3), (-1.95, 1.6), (-1.5
         (2.2, 2.3), (1.8, 3.0), (1.15, 2.8), (.85, 1.9), (.5, 1.1), (0, .4), (-.1, -.2)]
 LIGHTHOUSE = rounded([(-1.7, -1.75), (-1.0, 1.4), (-1.75, 1.5), (-1.75, 2.3), (-.85, 2.3), (-.85, 3.4), (.85, 3.4), (.85, 2.3), (1.75, 2.3), (1.75, 1.5), (1.0, 1.4), (1.7, -1.75), (0, -1.75), (0,
                       .3)], .34)
-HAMMOCK = [(-1.55, 3.1), (-1.6, 2.1), (-1.1, 1.25), (0, .95), (1.1, 1.25), (1.55, 2.1), *half_circle((1.5, 2.9), (2.2, 2.9), -1), (2.2, 1.9), (1.7, .95), (.8, .4), (0, .3), (-.8, .4),
-           *half_circle((-1.5, .55), (-1.75, -.2)), (-.9, -.4), (0, -.5), (.9, -.4), (1.7, -.1)]
+# A worm in the sand: a long hump, and two short ones.
+WORM = [rounded([(-2.1, .05), (-2.1, 1.28), (2.1, 1.28), (2.1, .05)], .8)] \
+    + [[(x - .76, -1.75), (x - .76, -1.5), *half_circle((x - .76, -1.2), (x + .76, -1.2), -1), (x + .76, -1.5), (x + .76, -1.75)] for x in (-1.27, 1.27)]
+
+# On one leg.
+FLAMINGO = [(.3, -3.7), (.3, -2.7), (.3, -1.7), (.4, -.85), (1.0, -.45), (1.8, -.25), (2.2, .4), (1.7, 1.0), (.7, 1.05), (-.2, .6), (-.9, .15), (-1.7, .2), (-2.1, .9), (-1.7, 1.55), (-1.1, 2.1),
+            (-1.0, 2.8), (-1.45, 3.3), (-2.0, 3.05), (-2.05, 2.6)]
+# S, O and S.
+S = [(-1.8, 2.55), (-2.1, 2.92), (-2.55, 2.9), (-2.95, 2.3), (-2.8, 1.6), (-2.2, 1.1), (-1.75, .6), (-1.7, -.1), (-2.1, -.7), (-2.7, -.7)]
+SOS = [S, [(-.43, 2.98), (-.85, 2.45), (-1.02, 1.6), (-1.02, .6), (-.7, -.35), (0, -.75), (.7, -.35), (1.02, .6), (1.02, 1.6), (.85, 2.45), (.43, 2.98)], [(x + 4.65, y) for x, y in S]]
 
 # Two skiers' tracks, in one run.
 SKI_RUN = [(1.9, 2.75), (1.1, 2.75), (.3, 2.75), (-.55, 2.73), *half_circle((-.6, 2.72), (-.6, .6))[1:-1], (-.65, .58), (-.2, .25), (0, -.2), (0, -.7)]
@@ -98,8 +106,8 @@ LEVELS = {
     128: anew(69, path(RAILWAY, mixed('RBGYPO', 76, 2), start=28), tunnels=(.17, .45), speed=36),
     # The key to the treasure, and few shots to turn it.
     129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=40, endless=True, speed=36),
-    # Thornback has withdrawn into a corner.
-    130: anew(70, path(CORNER, '', {8: 100, 3: 60}, 130, start=24), bosses=[boss('thornback', (-1.15, 2.35), 5)], seconds=100, speed=38),
+    # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.
+    130: anew(70, path(THUNDERCLOUD, '', {4: 100, 8: 60}, 160, start=22), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (0, 1.85), 9)], seconds=100, speed=34),
 
     # Snow. Two have come down side by side.
     131: anew(31, *(path(track, mixed('RBY', 34, 2.2, i), start=8) for i, track in enumerate(SKI_TRACKS)), extraPropInfos=tokens('stop', 'bomb'), speed=8),
@@ -133,12 +141,14 @@ LEVELS = {
     144: anew(74, path(GUITAR, '', {4: 100, 5: 60}, start=18), gun=(0, -1.7), target=collect(R=18, B=18), extraPropInfos=tokens('stop', 'color'), speed=45),
     # Under the parasol: shells, and thunder over the sea.
     145: anew(75, path(PARASOL, ' shell '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=20), gun=[(-1.4, -3), (1.4, -3)], slides=True, extraPropInfos=tokens('thunder'), speed=30),
-    146: again(76, **BACK, colors=DAWN, speed=1.54),
+    # A flamingo stands on one leg, between the gun's two places. It eats what is red.
+    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(8)), start=20), gun=[(-1.4, -2.6), (1.5, -2.6)], target=collect(R=28), speed=28),
     # The miner has caught a crab, and it has its claws full.
     147: anew(77, path(CRAB, 'coin3 R2 O B2 coin2 O3 S coin2 W2 coin R2 B2 coin3 ' * 6, start=30), mines=60, speed=55),
-    148: again(78, target=survive(60)),
+    # Somebody has written SOS into the sand: hold out until the ship comes.
+    148: anew(78, path(SOS, '', {4: 100, 2: 50}, start=16), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=52),
     # The lighthouse keeper has saved, and clouds lie before his light.
     149: anew(80, path(LIGHTHOUSE, 'coin2 P2 B2 cloud Y2 coin G2 P2 coin2 B2 cloud Y2 G2 ' * 8, start=26), target=treasure(), shots=40, endless=True, speed=38),
-    # Inky rests in his hammock.
-    150: anew(79, path(HAMMOCK, '', {9: 100, 4: 50}, 130, start=24), bosses=[boss('inky', (0, 2.45), 4)], seconds=100, speed=30),
+    # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
+    150: anew(79, path(WORM, '', {2: 100, 3: 60}, 130, start=18), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7)], seconds=100, speed=15),
 }

@@ -12,6 +12,35 @@ SUBMARINE = rounded([(1.4, 3.2), (.45, 3.2), (.45, 2.2), (-.95, 2.2), (-.95, 1.3
 # His arms reach up from below.
 RAISED_ARMS = [(x, -.65 - y) for x, y in columns([-2.22, -1.49, -.76, -.03, .7, 1.56], 1.0, -1.5)]
 
+# Three caves, open towards the diver.
+REEF = rounded([(-.35, 3.3), (2.2, 3.3, .75), (2.2, 1.75, .7), (-.4, 1.75), (-.4, 1.0), (2.2, 1.0, .8), (2.2, -.75, .7), (-.4, -.75), (-.4, -1.5), (2.2, -1.5, .8), (2.2, -3.4, .8), (.1, -3.4)], .37)
+
+
+def koi():
+    """One of two that chase each other: half of an outline, and a curve to its middle."""
+    half = [(2.24 * math.sin(a), .1 - 3.15 * math.cos(a)) for a in (math.radians(52 + 12 * i) for i in range(10))]
+    return half + [(-1.06 * math.sin(a), 1.75 + 1.5 * math.cos(a)) for a in (math.radians(15 + 15 * i) for i in range(11))]
+
+
+KOI = koi()
+
+# It balances the mouth on its nose.
+SEA_LION = [(-.95, 1.55), (-.95, .8), (-1.2, 0), (-1.4, -.7), (-2.1, -1.5), (-1.6, -2.05), (-.7, -1.85), (.3, -1.85), (1.2, -1.6), (1.9, -.85), (2.2, -.1), *half_circle((2.2, .35), (1.45, .35)), (1.1, -.35), (.45, -.4), (.1, .3), (.05, 1.2),
+            (.05, 2.1), (-.4, 2.65), (-1.0, 2.6), (-1.35, 2.85)]
+# A bowl, and the fish in it.
+FISH_BOWL = [[(-1.2, 1.5)] + [(2.2 * math.sin(a), -.9 + 2.3 * math.cos(a)) for a in (math.radians(-40 - 28 * i) for i in range(11))] + [(1.2, 1.5)],
+             [(1.15, -1.9), (.6, -1.58), (0, -1.85), (-.8, -1.85), (-1.45, -1.22), (-.8, -.55), (0, -.62), (.55, -.78), (1.0, -.45)]]
+
+# Noughts and crosses, four strokes.
+GRID = [[(-1.06, 3.35), (-1.06, 2), (-1.06, .5), (-1.06, -1), (-1.06, -2.3)], [(1.06, 3.35), (1.06, 2), (1.06, .5), (1.06, -1), (1.06, -2.3)],
+        [(-2.15, 1.36), (-1, 1.36), (0, 1.36), (1, 1.36), (2.15, 1.36)], [(2.15, -.76), (1, -.76), (0, -.76), (-1, -.76), (-1.84, -.76)]]
+# One arm of the scales, and what hangs from it.
+SCALE = rounded([(0, 3.1), (-1.75, 3.0, .4), (-3.0, -.1, .5), (-1.7, -.9, .9), (-.45, -.1, .5), (-1.15, 1.55)], .5)
+# It twists, and grows thin below.
+TORNADO = rows([3.35, 2.52, 1.69, .86, .03, -.8, -1.74], side=[2.1, 2.2, 2.0, 1.7, 1.4, 1.1, .9, .2], tilt=.1)
+CAT = [(2.1, -3.6), (1.75, -2.9), (2.15, -2.1), (2.0, -1.1), (1.9, -.2), (1.5, .7), (1.0, 1.3), (1.3, 2.0), (1.5, 2.6), (1.65, 2.95), (1.35, 3.35), (.9, 3.2), (.45, 2.9), (0, 2.8), (-.45, 2.9), (-.9, 3.2), (-1.35, 3.35), (-1.65, 2.95), (-1.5, 2.6), (-1.3, 2.0),
+       (-1.0, 1.3), (-1.5, .7), (-1.9, -.2), (-2.0, -1.1), (-1.6, -1.75), (-.9, -1.5)]
+
 ANKH = rounded([(-.36, -1.8), (-.36, .1), (-2.1, .1), (-2.1, .95), (-.7, .95, .4), (-1.5, 2.2, .8), (-1.2, 3.4, .9), (1.2, 3.4, .9), (1.5, 2.2, .8), (.7, .95, .4), (2.1, .95), (2.1, .1), (.36, .1),
                 (.36, -1.75), (1.6, -1.75)], .34)
 # It has wept.
@@ -20,8 +49,15 @@ PHARAOHS_EYE = [(-2.1, 1.2), (-1.5, 2.2), (-.5, 2.9), (.6, 2.9), (1.6, 2.3), (2.
 TENT = rounded([(1.4, 3.2), (0, 3.5, .5), (-.3, 2.4), (-2.3, -1.8, .45), (2.3, -1.8, .45), (.75, 1.5)], .4)
 AMPHORA = [(-.5, 2.7), (-.5, 2.1), (-1.3, 1.6), (-1.85, .5), (-1.6, -.7), (-.8, -1.6), (0, -1.85), (.8, -1.6), (1.6, -.7), (1.85, .4), (1.3, 1.3), (.5, 2.0), (.35, 2.8), (.9, 3.3), (1.5, 3.1),
            (1.75, 2.6)]
-# Sand that blows always the same way.
-SAND_DRIFT = [[(-2.0, y), (-1, y + .12), (0, y - .08), (1, y + .12), (2.0, y)] for y in (1.0, .25, -.5)] + [[(-2.0, -1.25), (-1, -1.15), (0, -1.35), (1.4, -1.2)]]
+# A loop around him, and its rope.
+LASSO = [(2.15 * math.cos(math.radians(a)), 1.6 + 1.8 * math.sin(math.radians(a))) for a in range(205, -71, -25)] + \
+        [(-.3, -.25), (-1.3, -.45), *half_circle((-1.75, -.6), (-1.75, -1.3), 1)[1:-1], (-1.2, -1.4), (-.3, -1.25), (.6, -1.35), (1.5, -1.3)]
+
+# It stands on its fins, fire below it.
+ROCKET = rounded([(-2.15, -2.7), (-2.15, -1.85, .4), (-1.35, -.95, .5), (-1.35, 1.7, 1.2), (-.5, 3.5, .4), (.35, 1.7, 1.2), (.35, -.95, .5), (1.15, -1.85, .45), (1.15, -2.8, .45), (-.45, -2.6)], .4)
+# A long fuse, and the mouth is in the bomb.
+BOMB = rounded([(2.1, 3.35), (-2.0, 3.35, .42), (-2.0, 2.5, .42), (.75, 2.5, .55), (.75, 1.36, .55), (-.5, 1.36)], .4)[:-2] + [
+    (-1.8 * math.sin(a), -.3 + 1.65 * math.cos(a)) for a in (math.radians(10 + 15 * i) for i in range(21))] + [(.6, .6), (.3, .15)]
 
 SKULL = rounded([(-.25, -1.75), (-1.1, -1.75, .36), (-1.0, -.6, .36), (-2.25, -.2, .6), (-2.25, 3.4, 1.6), (2.25, 3.4, 1.6), (2.25, -.2, .6), (1.25, -.6), (1.25, -1.8), (.45, -1.8), (.4, .2), (-.9,
                  .5),
@@ -36,12 +72,19 @@ BAT = [(-.5, -1.6), (-.6, -.8), (-1.0, -.25), (-1.55, .2), (-1.9, .9), (-2.2, 1.
        (2.2, 1.8), (1.9, .9), (1.55, .2), (1.0, -.25), (.85, -.5)]
 # Ten arms, more or less.
 SQUID = rounded([(-2.15, .5), (-2.15, 3.4, 1.9), (2.15, 3.4, 1.9), (2.15, -1.7), (1.42, -1.7), (1.42, .6), (.69, .6), (.69, -1.7), (-.04, -1.7), (-.04, .6), (-.9, .6), (-.9, -1.1)], .36)
-SWORD = rounded([(-2.1, 3.2), (-2.1, 1.9), (1.5, -1.35, .5), (2.05, -.6, .5), (2.05, .15)], .45)
+# A chimney, and a roof like a saw.
+FACTORY = rounded([(-2.2, -.55), (-2.2, 3.3, .42), (-1.35, 3.3, .42), (-1.35, -.35, .4), (.42, 1.25, .4), (.42, -.35, .4), (2.15, 1.25, .4), (2.15, -1.55), (-.8, -1.55)], .4)
 # It waves as it flies.
 CARPET = [(-2.1, -1.0), (-2.15, 0), (-2.0, 1.2), (-2.15, 2.3), *half_circle((-2.1, 2.7), (-1.4, 3.2), -1)[1:-1], (-1.2, 3.2), (-.4, 2.85), (.4, 3.25),
           (1.2, 2.95), *half_circle((1.5, 3.0), (2.15, 2.4), -1)[1:-1],
           (2.15, 2.2), (2.0, 1.0), (2.15, -.2), (2.0, -1.2), *half_circle((1.95, -1.5), (1.4, -1.9), -1)[1:-1], (1.1, -1.8), (.3, -1.45), (-.5, -1.85), (-1.0, -1.65)]
 VOLCANO = rounded([(-2.2, -1.1), (-1.5, .9, .8), (-1.0, 3.1, .45), (0, 1.5, .5), (1.0, 3.1, .45), (1.5, .9, .8), (2.25, -1.75, .5), (-.7, -1.75)], .4)
+# A mountain's heart beats: its line runs out on the right and comes back on the left.
+HEARTBEAT = [[(-2.0, y), (-1.5, y + .03), (-1.12, y + .45), *half_circle((-.98, y + 1.05), (-.26, y + 1.05), -1), (-.2, y + .4), (-.1, y - .3), *half_circle((-.04, y - .8), (.68, y - .8)), (.85, y - .25),
+              (1.25, y), (end, y)] for y, end in ((2.03, 2.15), (-.77, 1.6))]
+# One fuse takes its time, the other one doesn't.
+LONG_FUSE = [(x - .6, y) for x, y in rows([3.05, 2.15, 1.25, .35, -.55], side=[1.5, 1.6, 1.6, 1.6, 1.6, .6])] + [(.55, -.75), (.95, -1.35)]
+SHORT_FUSE = [(2.1, 3.1), (2.0, 2.1), (2.15, 1.1), (2.0, .1), (1.95, -.55), (1.5, -.95), (.95, -1.35)]
 # Its upper shell, and its lower one.
 CLAM = [[((1.98 + wave) * way * math.cos(a), .15 + way * (high + wave) * math.sin(a))
          for a, wave in ((math.radians(170 - 154 * i / 30), .1 * math.cos(i * math.pi / 3)) for i in range(31))] for way, high in ((1, 3.1), (-1, 3.3))]
@@ -49,16 +92,19 @@ CLAM = [[((1.98 + wave) * way * math.cos(a), .15 + way * (high + wave) * math.si
 # ---- Levels
 
 LEVELS = {
-    # Seabed. Three places, and the chain comes up from below.
-    151: again(41, **BACK, colors=DAWN, speed=0.86),
-    152: again(42, **BACK, colors=DUSK),
+    # A sea lion balances the mouth on its nose. The gun watches from above.
+    151: anew(41, path(SEA_LION, ' ring '.join(mixed('RBGY', 10, 2.2, part) for part in range(8)), start=24), gun=(1.5, 2.0), target=collect(ring=6), speed=26),
+    # Somebody keeps a goldfish in a bowl down here, and the gun looks in from above.
+    152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYR', 13, 2.1, part) for part in range(7)), start=20), gun=(0, 2.6), target=collect(O=34), speed=28),
     # Ride the sea horse for a minute.
     153: anew(43, path(SEA_HORSE, '', {4: 100, 6: 50}, start=18), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=40),
-    154: again(44, colors=NOON, tokens=tokens('arrows', 'stop'), speed=0.89),
+    # A diver before a reef: he sees into a cave only from its own depth, and each shot costs him air.
+    154: anew(44, path(REEF, mixed('RBGYP', 84, 2.2), start=24), gun=[(-1.6, 2.5), (-1.6, .1), (-1.6, -2.5)], shots=66, speed=34),
     # Ghosts live in an old diving helmet, and thunder finds them.
     155: anew(46, path(DIVING_HELMET, ' '.join(f'{mixed("RBGYP", 11, 2, i)} {w}' for i, w in enumerate(['ghost', 'thunder', 'ghost', 'ghost', 'thunder', 'ghost'])), start=28),
               target=collect(ghost=4), speed=50),
-    156: again(47, colors=DAWN, speed=1.01),
+    # Two koi chase each other, a warm one and a cold one. The gun is the eye of either.
+    156: anew(47, path(KOI, mixed('RYO', 50, 2.2), start=11), path([(-x, .2 - y) for x, y in KOI], mixed('BGP', 50, 2.2), start=11), gun=[(0, 1.75), (0, -1.55)], speed=15),
     # A submarine's gun fires from its belly, past shells and bubbles.
     157: anew(48, path(SUBMARINE, ' '.join(f'{mixed("RBGYO", 10, 1.9, i)} {w}' for i, w in enumerate(['shell', 'rocket', 'bubble2', 'shell', 'rocket', 'bubble2'])), start=22), gun=(-.1, 0), speed=18),
     # A squid glows in changing colours.
@@ -68,28 +114,35 @@ LEVELS = {
     # Inky stretches his arms up to the gun.
     160: anew(45, path(RAISED_ARMS, '', {9: 100, 5: 50}, 130, start=24), gun=(0, 2.45), bosses=[boss('inky', (0, -2.9), 4)], seconds=120, speed=15),
 
-    # Desert. Down what went up.
-    161: again(81, **BACK, colors=DAWN, speed=0.92),
-    162: again(82, colors=NOON, speed=0.64),
+    # Noughts and crosses in the sand: the gun takes a field, too.
+    161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(6)), start=20), gun=[(0, .3), (0, -3)], speed=34),
+    # The pharaoh weighs hearts against feathers: as many of one as of the other are wanted.
+    162: anew(82, path(SCALE, mixed('RRYB', 64, 2.2), start=10), path(flip(SCALE), mixed('WWYB', 64, 2.2), start=10), target=collect(R=24, W=24), speed=14),
     # The ankh holds life fast: vines, chains, and crystals between them.
     163: anew(83, path(ANKH, ' '.join(f'{c}2+{w} {mixed("RBGY", 7, 2.2, i)} crystal:{p}' for i, (c, w, p) in enumerate(zip('RBYGR', ['vine', 'chain'] * 3, ['RB', 'GY', 'BR', 'YG', 'RG']))),
                        start=22), gun=[(0, -3), (0, 2.1)], target=collect(crystal=4), speed=33),
-    164: again(84, **BACK, colors=DAWN, target=clear()),
+    # A whirlwind carries all sorts of things along.
+    164: anew(84, path(TORNADO, ' '.join(f'{mixed("RBGY", 9, 2.1, i)} {w}' for i, w in enumerate(['sand2', 'boomerang', 'sand2', 'colours'] * 2)), start=26), gun=[(-1.5, -3.15), (1.5, -3.15)], slides=True, speed=34),
     # A carpet flies, and the gun sits on it.
     165: anew(85, path(CARPET, 'R2 W2 B2 W2 O2 W2 G2 B2 R2 W2 O2 B2 G2 W2 ' * 2, start=24), gun=(0, .7), towerBallInfos=given('OWBGR WGOBRW'), shots=70, speed=22),
     # Camp for the night: wisps dance around the tent.
     166: anew(86, path(TENT, ' wisp2 '.join(mixed('RBGY', 11, 2, part) for part in range(7)), start=20), gun=(0, -.4), target=collect(cloud=11), speed=30),
-    167: again(87, target=collect(B=16, P=8), speed=0.73),
+    # The temple's cat sits with its back to the gun. In a minute it wakes.
+    167: anew(87, path(CAT, '', {4: 100, 7: 30}, start=20), target=survive(60), extraPropInfos=tokens('slow', 'thunder'), speed=34),
     # The pharaoh's eye weeps diamonds.
     168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=20), target=collect(diamond=5), speed=27),
     # An amphora full of gold, and sand on top of it.
     169: anew(90, path(AMPHORA[::-1], 'coin R3 B2 sand coin Y3 G2 coin R3 sand Y2 coin B3 G3 ' * 5, start=22), gun=(0, -.15), target=collect(coin=12), speed=26),
-    # The Dune King's sand drifts always the same way.
-    170: anew(89, path(SAND_DRIFT, '', {10: 100, 4: 60}, 130, start=18), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 5)], seconds=110, speed=14),
+    # Tom whirls his lasso: the way to him is open until the chain has run all around him.
+    170: anew(89, path(LASSO, '', {4: 100, 3: 40}, 130, start=24), bosses=[boss('cowboy', (0, 1.75), 9)], seconds=120, speed=20),
 
     # Lava. The gun has to keep moving between the falls.
-    171: again(51, colors=DUSK, gun=LEFT_AND_RIGHT, slides=True, speed=0.64),
-    172: again(52, colors=DAWN, gun=LEFT_AND_RIGHT, slides=True, speed=0.82),
+    # A rocket takes off in a minute, and the gun rides up and down beside it.
+    171: anew(51, path(ROCKET, '', {4: 100}, start=17), gun=[(1.7, -.5), (1.7, 2.6)], slides=True, target=survive(60), extraPropInfos=tokens('back', 'bomb'), speed=36,
+              mapItems=pictures('Lava_Egg', (-.5, 1.3, .85))),
+    # The fuse burns. In the right middle one ball blows up all around it.
+    172: anew(52, path(BOMB, 'R2 B2 G2 Y2 G2 B2 R2 Y2 R2 G2 B2 G2 R2 Y2 B2 Y2 R2 G2 R2 Y2 B2 G2 B2 Y2 R2 Y2 B2 G2 R2 G2 Y2 B2 Y2 G2 R2', start=23),
+              towerBallInfos=given('YBGRB YBGRB YBGRB YBGRB'), shots=40, speed=18),
     # Ghosts haunt a skull, and lava glows behind its eyes.
     173: anew(53, path(SKULL, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['ghost', 'crust', 'ghost', 'lava', 'ghost', 'ghost'])), start=26), target=collect(ghost=3),
               speed=34),
@@ -98,12 +151,14 @@ LEVELS = {
     # The gun sits in a volcano, and the lava glows.
     175: anew(55, path(VOLCANO, ' '.join(f'{mixed("RBYO", 10, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava2', 'rocket', 'lava', ''])), start=18),
               gun=(0, -.35), shots=80, speed=23),
-    176: again(56, **BACK, colors=NOON, speed=1.01),
+    # The mountain's heart beats: hold out until it calms down.
+    176: anew(56, path(HEARTBEAT, '', {2: 100, 4: 50}, start=16), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=29),
     # Ice in a flame.
     177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 7, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBYORBYO', ['lava', '', 'thunder', ''] * 2))), start=23), speed=30),
-    178: again(58, colors=NOON, tokens=tokens('bomb', 'stop'), speed=0.84),
+    # Two fuses burn towards one keg, and one of them is short.
+    178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 15, 2.7, 2), start=5), gun=LEFT_AND_RIGHT, extraPropInfos=tokens('slow'), speed=8),
     # A bat in the dark: wisps lead it astray, and octopuses cling to it.
     179: anew(59, path(BAT, ' '.join(f'{mixed("RBGYP", 11, 2, i)} {w}' for i, w in enumerate(['wisp2', 'octopus', 'rainbow', 'wisp2', 'octopus'])), start=22), gun=(0, 1.3), speed=17),
-    # Cinder crosses his swords.
-    180: anew(60, *(path(sword, '', {1: 100, 2: 60}, 50, start=8) for sword in (SWORD, flip(SWORD))), bosses=[boss('cinder', (0, 2.3), 5)], seconds=130, speed=8),
+    # Clank's factory makes boomerangs. They fly over the roof, and he stands on it.
+    180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=24), bosses=[boss('machine', (.45, 2.4), 9)], seconds=110, speed=33),
 }

@@ -7,8 +7,8 @@ ANTLERS = rounded([(-.45, -1.8), (-.45, .2, .5), (-2.2, .2, .7), (-2.2, 2.9), (-
                    .2, .7),
                    (.45, .2, .5), (.45, -1.3), (1.6, -1.3)], .34)
 FOX = rounded([(-.8, -2.6), (-2.2, -2.4, .9), (-2.2, .4, .6), (-1.95, 2.9), (-.7, 1.7, .5), (.7, 1.7, .5), (1.95, 2.9), (2.2, .4, .6), (2.2, -2.4, .9), (.9, -2.6)], .38)
-# Its lid stands open.
-TREASURE_CHEST = rounded([(-1.9, 3.0), (1.8, 2.4), (2.15, 1.2), (-2.0, .6, .5), (-2.0, -1.7, .5), (2.0, -1.7, .5), (2.0, .3, .45), (-.3, -.3)], .45)
+# A lid with a gap below it; the gun is the lock.
+TREASURE_CHEST = rounded([(1.3, .97), (-2.15, .97, .36), (-2.15, 3.3, 1.5), (2.15, 3.3, 1.5), (2.15, -3.1, .4), (-2.15, -3.1, .4), (-2.15, .05, .4), (.25, .05)], .4)
 GHOST = [(-1.05, -1.45), *half_circle((-1.25, -1.5), (-2.15, -1.4), -1), (-2.2, -.6), (-2.15, .6), (-1.8, 2.2), (-.9, 3.2), (0, 3.4), (.9, 3.2), (1.8, 2.2), (2.15, .6), (2.2, -.9), (1.9, -1.7),
          (1.3, -1.65), (.85, -1.25)]
 BOTTLE = rounded([(-.45, 3.3), (-.45, 1.9, .4), (-1.8, .9, .6), (-1.8, -3.4, .7), (1.8, -3.4, .7), (1.8, .9, .6), (.65, 1.75)], .4)
@@ -25,6 +25,21 @@ CACTUS = rounded([(-.4, -1.8), (-.4, -.5), (-2.1, -.5), (-2.1, 1.6), (-1.3, 1.6)
 TEAPOT = rounded([(-2.1, 1.9), (-1.7, .4, .5), (-1.2, -1.8, .7), (1.3, -1.8, .7), (1.5, -.7), (2.25, -.7, .5), (2.25, 1.3, .5), (1.3, 1.3), (.9, 2.3, .5), (.2, 3.3, .5), (-.6, 2.3, .5), (-.9, 1.6)],
                   .4)
 
+# It takes off, and lands again.
+SLEDGE_JUMP = [[(1.7, 3.1), (.6, 3.35), (-.7, 3.3), (-1.7, 2.95), (-2.15, 2.1), (-1.9, 1.2), (-1.2, .7), (-.5, .8), (.05, 1.25)], [(1.6, 1.0), (2.1, .2), (2.1, -.8), (1.6, -1.55), (.75, -1.8), (-.1, -1.55), (-.45, -.9)]]
+# Down the slope, and round.
+SNOWBALL = [(-2.1, 3.2), (-1.2, 3.0), (0, 2.55), (1.2, 1.95), (2.0, 1.1), (2.2, 0), (1.8, -1.1), (.8, -1.75), (-.5, -1.7), (-1.4, -1.0), (-1.6, 0), (-1.0, .85), (-.1, .85), (.35, .3)]
+# A dome and its door.
+IGLOO = [(-2.25, -1.6), *((-2.25 * math.cos(a), -.8 + 3.1 * math.sin(a)) for a in (math.pi * part / 14 for part in range(15))), *half_circle((2.2, -1.6), (1.35, -1.6), -1), (1.3, -1.0), (.95, -.1), (.3, .3), (-.35, .2)]
+# A cable car hangs between them.
+TWO_SLOPES = [rounded([(1.7, 3.2), (-2.15, 3.2, .6), (-2.15, -.9, .4), (.35, 2.25)], .4), rounded([(2.15, -.3), (2.15, -3.5, .6), (-.1, -3.5, .4), (.95, -2.0)], .4)]
+# A gate and a beast for its heads.
+TWO_NOTES = rounded([(-2.0, -1.6), (-1.0, -1.6, .6), (-1.0, 2.4, .5), (1.75, 3.2, .5), (1.75, -1.5, .6), (.85, -1.5)], .5)
+# Three letters; portals lead from one to the next.
+SOS = [rounded([(-1.4, 3.1), (-2.25, 3.1, .44), (-2.25, 1.65, .44), (-1.4, 1.65, .44), (-1.4, .1, .44), (-2.05, .1)], .42),
+       rounded([(-.45, 3.0), (-.7, 2.5, .4), (-.7, 0, .65), (.7, 0, .65), (.7, 2.5, .4), (.45, 3.0)], .5),
+       rounded([(2.1, 3.1), (1.4, 3.1, .44), (1.4, 1.65, .44), (2.25, 1.65, .44), (2.25, .6, .4), (1.9, .15)], .42)]
+X_MARK = [(-1.9, 3.2), (-1.0, 2.1), (0, .9), (1.0, -.3), (1.8, -1.25)]
 ANVIL = rounded([(-.9, 3.2), (2.2, 3.2, .5), (2.2, 1.7, .7), (.9, 1.2, .5), (.9, -.3), (2.0, -.7), (2.0, -1.7), (-2.0, -1.7), (-2.0, -.7), (-.9, -.3), (-.9, 1.2, .5), (-.2, 2.0, .5), (.6, 2.1)], .4)
 AXE = rounded([(1.5, -3.6), (.9, -1.0, .5), (.4, .6), (2.2, .2), (2.0, 3.3, .5), (-2.0, 3.3, .5), (-2.2, .2), (-.4, .6), (0, -1.9), (.0, -2.6)], .4)
 LIGHTNING = rounded([(-1.9, -.1), (-.7, 3.35), (1.8, 3.35), (.8, 1.85), (2.2, 1.85), (.6, -1.8), (-.55, -1.8), (.1, .3, .5), (-.2, 1.0)], .38)
@@ -55,32 +70,40 @@ SUNRISE = rounded([(-2.2, -.7), (-1.55, .1), (-2.25, 1.3), (-1.1, 1.6), (-1.15, 
 # ---- Levels
 
 LEVELS = {
-    # Snow. The flake melts from its other side.
-    181: again(91, **BACK, colors=DUSK),
+    # Snow. A snowball rolls down the slope, and hangs by its white balls: hit them, and all around them goes.
+    181: anew(91, path(SNOWBALL, ' '.join(f'{a}2 {b}2 {c}2 W2 {c}2 {b}2 {a}2' for a, b, c in ['RBY', 'GYR', 'BGY', 'RYB', 'GBR', 'YRG', 'BYG']), start=22), towerBallInfos=given('WRW'), speed=14),
     # Three snowmen under one hat.
     182: anew(92, path(TOP_HAT, ' '.join(f'{c}2+snow {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=22),
               snowmen=[(-.55, .3), (.55, .3), (0, 1.9)], target=collect(snowman=3), shots=50, speed=34),
     # Hold out under a stag's antlers, while it snows and freezes.
     183: anew(93, path(ANTLERS, '', {11: 100, 4: 60}, start=28), target=survive(60), gun=LEFT_AND_RIGHT, slides=True, extraPropInfos=tokens('stop', 'thunder'), speed=38),
-    184: again(94, target=collect(R=20, B=20), speed=0.67),
+    # A sledge jumps, and who flies can't be hit.
+    184: anew(94, path(SLEDGE_JUMP, mixed('RBGY', 80, 2.1), start=18), gun=(-1.5, -2.9), target=collect(R=25, B=25), speed=33,
+               mapItems=pictures('Snow_Sledge', (.85, 2.05, .95))),
     # A white fox, and a snowstorm that covers him.
     185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.5), speed=34),
     # On a swan's back.
     186: anew(96, path(SWAN, ' '.join(f'{w} {mixed("RBGYO", 9, 2.1, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=24), gun=(.8, 2.2), target=collect(bomb=5, thunder=5), speed=32),
-    187: again(97, **BACK, colors=NOON),
+    # The miner stands at an igloo's door, and somebody has hidden his savings in the snow.
+    187: anew(97, path(IGLOO, 'coin2 R2 B2 coin3 Y2 S coin2 G2 coin R2 coin3 ' * 6, start=28), gun=(0, -2.4), mines=60, speed=55),
     # A hut with a fire in it: rainbows and thunder come out of its chimney.
     188: anew(98, path(HUT, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow'])), start=20), gun=(0, .3), speed=45),
-    189: again(100, colors=DAWN),
+    # A cable car rides between two slopes.
+    189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYG')), start=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=22),
     # Frostpaw feels cold himself: he wears a scarf.
     190: anew(99, path(SCARF, '', {3: 100, 4: 50}, 130, start=18), bosses=[boss('frostpaw', (0, 1.75), 5)], seconds=110, speed=17),
 
-    # Seabed. Bubbles sink.
-    191: again(101, **BACK, colors=NOON),
-    192: again(102, colors=DUSK, speed=1.03),
-    193: again(103, **BACK, colors=DAWN),
-    194: again(104, target=collect(B=14, Y=14), speed=1.01),
+    # Seabed. A whale sings, and the gun knows the tune: play along.
+    191: anew(101, path(TWO_NOTES, ' '.join(f'{note}2' for note in 'RBYBRGYG' * 4), start=14), towerBallInfos=given('RBYBRGYG' * 5), speed=16),
+    # SOS: hold out until the ship comes.
+    192: anew(102, path(SOS, '', {2: 100, 4: 60}, start=20), target=survive(60), extraPropInfos=tokens('back', 'thunder'), speed=31),
+    # Casks roll through a wreck, and show themselves at its portholes.
+    193: anew(103, path(rows([2.9, 1.7, .5, -.7], side=[2.1, 1.8, 1.8, 1.8, 1.5]), ' '.join(f'{mixed("RBGYP", 9, 2.1, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'barrel'] * 4)), start=22),
+               tunnels=(.082, .179, .342, .439, .603, .7), target=collect(barrel=9), speed=23),
+    # X marks the spot: dig with 45 shots.
+    194: anew(104, *(path(way, balls * 12, start=8) for way, balls in ((X_MARK, 'coin R2 B2 Y2 coin2 R2 G2 '), (flip(X_MARK), 'Y2 coin B2 G2 coin2 Y2 R2 '))), target=treasure(), shots=45, endless=True, speed=36),
     # A chest of pearls, and octopuses keep watch.
-    195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGY", 9, 2.1, i)}' for i in range(6)), start=24), target=collect(W=14), speed=34),
+    195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGY", 9, 2.1, i)}' for i in range(11)), start=32), gun=(-.5, -1.55), target=collect(W=28), speed=36),
     # A message in a bottle, and shells on the glass.
     196: anew(106, path(BOTTLE, ' '.join(f'{mixed("RBGY", 10, 2.1, i)} {w}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'shell', 'bubble2', 'shell'])), start=22), gun=(0, -1),
                target=collect(shell=4), speed=35),

@@ -25,6 +25,8 @@ Vec3 AnyPlace() {
   Random& chance = Random::Session();
   return Direction(chance.Range(0.0f, 360.0f)) * float(chance.Range(1, 4));
 }
+// Its own sound, or else that of the first one of its kind.
+std::string_view Either(std::string_view own, std::string_view usual) { return own.empty() ? usual : own; }
 }  // namespace
 
 // ---- The common rhythm
@@ -51,13 +53,13 @@ void Monster::Spawn(Vec3 place, float scale) {
 
 // ---- Desert
 
-void DesertMonster::PlayHitSound() { CoreGameSoundExt::PlaySound("HitBoss2"); }
+void DesertMonster::PlayHitSound() { CoreGameSoundExt::PlaySound(Either(hitSound, "HitBoss2")); }
 
 Routine DesertMonster::CRShoot() {
   constexpr int WHIRLS = 2;
   figure->Play(shoot);
   StartRoutine(CRBackToIdle());
-  CoreGameSoundExt::PlaySound("Boss2Attack");
+  CoreGameSoundExt::PlaySound(Either(attackSound, "Boss2Attack"));
   std::vector<Vec3> places = Session()->GetAllActiveBallPositions();
   for (int i = 0; i < WHIRLS; i++) {
     if (places.empty()) {
@@ -151,10 +153,10 @@ Routine SeabedMonster::CRShoot() {
 
 // ---- Snow
 
-void SnowMonster::PlayHitSound() { CoreGameSoundExt::PlaySound("HitBoss3"); }
+void SnowMonster::PlayHitSound() { CoreGameSoundExt::PlaySound(Either(hitSound, "HitBoss3")); }
 
 Routine SnowMonster::CRShoot() {
-  CoreGameSoundExt::PlaySound("Boss3Attack");
+  CoreGameSoundExt::PlaySound(Either(attackSound, "Boss3Attack"));
   figure->Play(shoot);
   StartRoutine(CRBackToIdle());
   co_await Seconds(1);

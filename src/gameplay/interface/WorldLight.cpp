@@ -5,11 +5,12 @@
 #include "gameplay/chain/Adornments.h"
 #include "gameplay/session/RollixController.h"
 
-FIELDS_OF(WorldLight, journey, onReturn)
+FIELDS_OF(WorldLight, journey, evening, morning)
 
 Color WorldLight::At(const std::string& world, int level) const {
-  bool isReturn = (std::max(level, 1) - 1) / journey % 2 == 1;
-  const Color* light = isReturn ? onReturn.Find(world.substr(world.rfind('/') + 1)) : nullptr;
+  const Map<std::string, Color>* lights[] = {nullptr, &evening, &morning};
+  const auto* now = lights[(std::max(level, 1) - 1) / journey % std::size(lights)];
+  const Color* light = now ? now->Find(world.substr(world.rfind('/') + 1)) : nullptr;
   return light ? *light : Color();
 }
 
