@@ -48,7 +48,9 @@ CHILI = [(1.9, 3.3), (1.2, 2.7), (1.3, 1.9), (2.0, 1.2), (2.15, .1), (1.7, -1.0)
          (.1, 2.3), (-.7, 2.5), (-1.5, 2.3)]
 # Around the gun.
 PRISON = [(2.1 * math.cos(a), -1.15 + 2.2 * math.sin(a)) for a in (math.radians(-112 - 316 * i / 18) for i in range(19))]
-PINCERS = [rounded([(-2.1, .95), (2.1, .95), (2.1, .1), (-1.0, .1)], .42), rounded([(2.1, -.75), (-2.1, -.75), (-2.1, -1.6), (1.0, -1.6)], .42)]
+# A jester's cap in two halves: over a horn, around its tip, and down to a band of two rows. Each half ends at the other's side.
+HORN = [(-.66, 3.2), (-1.15, 3.68), (-1.85, 3.95), (-2.5, 3.7), (-2.9, 3.0), (-2.95, 2.3), *half_circle((-2.95, 1.85), (-2.2, 1.85)), (-2.2, 2.1), *half_circle((-2.2, 2.35), (-1.35, 2.35), -1)]
+JESTERS_CAP = [HORN + rounded([(-1.35, 1.8), (-1.35, .38), (2.5, .38), (2.5, -.5)], .5), flip(HORN) + rounded([(1.35, 1.8), (1.35, -.3), (-2.5, -.3), (-2.5, -1.0)], .5)]
 TOP_HAT = rounded([(-2.15, -1.0), (-1.45, -1.0, .36), (-1.45, 3.35, .5), (1.45, 3.35, .5), (1.45, -.6, .36), (2.2, -.6, .36), (2.2, -1.65, .45), (-.5, -1.65)], .4)
 SWAN = [(-2.15, 2.0), (-1.9, 2.8), (-1.3, 3.1), (-.75, 2.6), (-.9, 1.8), (-1.5, 1.0), (-2.1, .1), (-2.1, -1.0), (-1.4, -1.75), (-.2, -1.9), (1.1, -1.6), (1.95, -.9), (2.25, 0), (1.95, .7), (1.3,
         .85), (.7, .5), (0, .1), (-.8, -.4)]
@@ -154,7 +156,7 @@ LEVELS = {
     218: again(119, colors=DUSK, target=collect(boomerang=4)),
     # Hold the cup for a minute. It isn't won yet.
     219: anew(116, path(CUP, '', {4: 100, 5: 50}, start=20), gun=(0, 1.4), target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=45),
-    # Fire and water, behind two pincers.
-    220: anew(120, *(path(pincer, '', {2: 60, 3: 100}, 45, start=9) for pincer in PINCERS), bosses=[boss('cinder', (-1.25, 2.45), 2), boss('inky', (1.25, 2.45), 2)], seconds=140,
-              speed=8),
+    # The finale: Cinder has to wear Jinx's cap, and Jinx sits in it. Open its band, and what flies past Cinder hits him.
+    220: anew(120, *(path(half, '', {2: 100, 3: 60}, 60, start=21) for half in JESTERS_CAP), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
+              bosses=[boss('joker', (0, 1.6), 13), boss('cinder', (0, -1.75), 5)], seconds=130, extraPropInfos=tokens('bomb', 'thunder'), speed=11, mapItems=pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }

@@ -675,6 +675,21 @@ def _(r):
                (0.03, 0.8, voice(0.26, ((0, 300), (0.3, 400), (1, 210)), ((0, "a"), (1, "u")), 1.0)))
 
 
+@effect("Level/Boss12Attack", "the jester jumps out of his box: bells, a spring, and two pies fly", 0, 0.2)
+def _(r):
+    bells = [(0.02 + i * 0.09, 0.3, jingle(r, 0.8)) for i in range(4)]
+    laugh = [(0.46 + i * 0.13, 0.6 - 0.06 * i, voice(0.11, ((0, 520 - 30 * i), (1, 400 - 30 * i)), ((0, "a"), (1, "e")), 1.25)) for i in range(4)]
+    return mix(*bells, (0, 0.5, block(500, r)), (0.4, 0.8, spring(240, 0.5, 2.2)), *laugh, (0.66, 0.6, swish(r, 0.3, 900, 2200)), (1.0, 0.9, pop(r, 280, 0.12)),
+               (1.08, 0.8, pop(r, 330, 0.12)))
+
+
+@effect("Level/HitBoss12", "a blow on the jester: a spring wobbles, bells shake, \"oof\"", -1)
+def _(r):
+    bells = [(0.03 + i * 0.11, 0.4 - 0.08 * i, jingle(r, 0.8)) for i in range(4)]
+    return mix((0, 0.7, block(560, r)), (0, 0.4, thud(r, 240, 0.12)), (0.01, 0.7, spring(220, 0.45, 1.9)), *bells,
+               (0.04, 0.7, voice(0.2, ((0, 470), (0.3, 560), (1, 320)), ((0, "a"), (1, "u")), 1.2)))
+
+
 # --- Levels: end of a level. The music is silent, and the show moves from G and A minor over F home to C. ---
 
 @effect("Level/WinJingle", "the level is won: a fanfare of marimba, glass and horn", 1, 0.25)
