@@ -21,7 +21,9 @@ def fireworks(*colors):
     return ' '.join(f'{c}{2 + (i == len(each) - 1)}' for each in colors for i, c in enumerate(each + each[-2::-1]))
 
 
-ROCKET = rounded(both_sides([(-.75, -2.2), (-1.45, -2.2, .35), (-1.45, -3.1, .35), (-2.15, -3.1, .35), (-2.15, -1.5, .5), (-1.4, -.5, .5), (-1.4, 1.6, 1.2), (0, 3.75, .5)]), .34)
+# Its mouth is its rear wheel.
+CAR = [(-2.75, -.35), (-2.78, .35), *rounded([(-2.75, .5), (-2.6, .95), (-1.75, 1.1), (-1.2, 2.3), (.75, 2.3), (1.35, 1.0), (2.75, .85, .5), (2.75, -.25)], .45)[1:],
+       (2.6, -.65), (2.25, -.95), *half_circle((2.05, -1.25), (1.1, -1.25), -1)[1:-1], (.85, -.95), (.2, -.85), (-.5, -.9), (-1.15, -1.15)]
 # They cross twice.
 SNAKES = [[(way * 1.6 * math.cos(math.tau * i / 20), 3.25 - .24 * i) for i in range(21)] for way in (-1, 1)]
 BEEHIVE = rows([3.2, 2.35, 1.5, .65, -.2, -1.05], side=[.6, 1.15, 1.65, 1.95, 2.1, 2.0, 1.1])
@@ -34,8 +36,7 @@ GIRAFFE = [(-2.05, 2.2), (-1.6, 2.4), (-1.4, 2.75), *half_circle((-1.32, 2.9), (
            *half_circle((2.2, -1.4), (1.45, -1.4), -1)[1:-1], (1.4, -.8), (1.0, -.35), (.4, -.35), (-.1, -.7), (-.2, -1.3)]
 KEY = [(2.0, 2.6), (1.3, 2.6), (.6, 2.6), (0, 2.62), *[(-1.2 + 1.03 * math.cos(a), 2.15 + 1.03 * math.sin(a)) for a in (math.radians(d) for d in range(60, 271, 30))], (-.6, 1.35),
        (-.05, 1.62), (.35, 1.3), (.42, .7), *half_circle((.42, .3), (1.14, .3))[1:-1], (1.14, .8), *half_circle((1.14, 1.35), (1.86, 1.35), -1)[1:-1], (1.86, .7), (1.86, -.25)]
-ELEPHANT = [(-2.05, 3.2), (-2.55, 2.9), (-2.72, 2.3), (-2.7, 1.7), *half_circle((-2.66, 1.45), (-1.8, 1.5))[1:-1], (-1.7, 2.0), (-1.15, 2.7), (-.4, 2.65), (.3, 2.3), (1.2, 2.4), (2.2, 2.0), (2.75, 1.1), (2.7, 0), (2.65, -1.2),
-            *half_circle((2.62, -1.6), (1.87, -1.6), -1)[1:-1], (1.82, -1.0), (1.45, -.5), (.6, -.4), (-.2, -.55), (-.5, -1.1), *half_circle((-.52, -1.6), (-1.27, -1.6), -1)[1:-1], (-1.3, -1.0), (-1.45, -.4)]
+LIGHT_BULB = both_sides([(-.85, -3.1), (-.85, -2.3), (-.95, -1.5), (-1.6, -.6), (-2.15, .4), (-2.2, 1.5), (-1.7, 2.6), (-.9, 3.2), (0, 3.4)])
 # A thundercloud, and its lightning.
 THUNDERCLOUD = rounded([(-.35, .5), (-2.25, .5, .7), (-2.25, 2.0, .6), (-1.5, 2.0), (-1.5, 3.42, .85), (1.4, 3.42, .85), (1.4, 2.55), (2.28, 2.55, .7), (2.28, .75, .6), (-.95, -.4), (.55, -1.05), (-.35, -1.72)], .34)
 
@@ -72,26 +73,27 @@ SOS = [S, [(-.43, 2.98), (-.85, 2.45), (-1.02, 1.6), (-1.02, .6), (-.7, -.35), (
 # Two skiers' tracks, in one run.
 SKI_RUN = [(1.9, 2.75), (1.1, 2.75), (.3, 2.75), (-.55, 2.73), *half_circle((-.6, 2.72), (-.6, .6))[1:-1], (-.65, .58), (-.2, .25), (0, -.2), (0, -.7)]
 SKI_TRACKS = [beside(SKI_RUN, far)[skip:-1] + [(way * x, y) for x, y in ((.6, -1.0), (1.1, -1.45), (1.6, -1.6))] for way, far, skip in ((1, .42, 1), (-1, -.42, 4))]
-# The gun sits in its door.
-IGLOO = [(-2.2, -1.95), (-2.2, -.9), *half_circle((-2.2, .4), (2.2, .4), -1), (2.2, -.8), *rounded([(2.2, -1.2), (2.2, -1.95), (1.25, -1.95), (1.25, -.9)], .36)[1:],
-         *half_circle((1.2, -.2), (-1.1, -.1))[1:-1], (-1.2, -.2)]
+MEDAL = both_sides([(-1.75, 3.3), (-1.25, 2.65), (-.7, 1.95), *half_circle((-.62, 1.78), (-.85, 1.02), -1)[1:-1], *[(1.7 * math.cos(a), -.4 + 1.55 * math.sin(a)) for a in (math.radians(d) for d in range(130, 271, 20))]])
+SLINGSHOT = [(-2.0, 3.2), (-2.15, 2.3), (-2.0, 1.4), (-1.3, .6), (-.6, 0), (-.36, -.8), (-.36, -1.8), (-.36, -2.7), *half_circle((-.36, -3.1), (.36, -3.1))[1:-1],
+             (.36, -2.7), (.36, -1.8), (.36, -.8), (.6, 0), (1.3, .6), (2.0, 1.4), (2.15, 2.3), (2.05, 2.8)]
 SLEIGH = [(2.1, 3.2), (1.5, 2.8), (1.35, 1.9), (1.1, 1.1), (.3, .75), (-.5, 1.0), (-.95, 1.8), (-1.5, 2.35), (-2.1, 2.0), (-2.1, 1.1), (-1.7, .2), (-.9, -.3), (.4, -.35), (1.5, -.35),
           *half_circle((1.7, -.4), (1.7, -1.35), -1)[1:-1], (1.4, -1.4), (.2, -1.4), (-1.0, -1.35), (-1.8, -1.05)]
-GORGE_SIDES = rounded([(-1.9, -1.5), (-2.2, -1.0), (-1.4, -.3), (-2.2, .5), (-1.1, 1.2), (-2.2, 2.1), (-1.0, 3.3), (2.2, 3.3, .7), (2.2, 1.2), (1.35, .3), (2.2, -.6), (1.1, -1.4), (2.2, -2.4),
-                       (1.7, -3.4), (.9, -3.5)], .42)
+
 # Backs of seals, from hole to hole in the ice.
 SEALS = [[(x - w, y), (x - w, y + .6), (x - .6 * w, y + 1.1), (x, y + 1.2), (x + .6 * w, y + 1.1), (x + w, y + .6), (x + w, y)] for x, y, w in ((-1.25, 2.1, .8), (1.25, 1.6, .8), (-1.25, -.1, .8), (1.25, -.7, .8))]
-SUNGLASSES = [(x, y - .5) for x, y in ((-.75, -.55), (-1.35, -1.0), (-2.1, -.85), (-2.7, -.1), (-2.75, 1.0), (-2.3, 1.85), (-1.4, 2.1), (-.6, 1.75), (0, 1.55), (.6, 1.75), (1.4, 2.1), (2.3, 1.85), (2.75, 1.0), (2.7, -.1), (2.1, -.85), (1.35, -1.0), (.8, -.7))]
+# A slice: its rind, and what one eats.
+MELON = [(x, .9 + y) for x, y in [(-2.7, .4), *((2.7 * math.cos(a), 2.7 * math.sin(a)) for a in (math.radians(d) for d in range(180, 361, 15))), *half_circle((2.68, .4), (1.97, .4))[1:-1],
+                                  *((1.97 * math.cos(a), 1.97 * math.sin(a)) for a in (math.radians(d) for d in range(0, -181, -20))), *half_circle((-1.97, .4), (-1.25, .4), -1)[1:-1], (-1.25, 0), (-1.1, -.6), (-.7, -.9)]]
 BUCKET = [*half_circle((-1.9, 1.5), (1.9, 1.5), -1), *rounded([(1.95, .9), (1.5, -1.85, .5), (-1.5, -1.85, .5), (-1.95, .7, .4), (.6, .7)], .4)]
 HOCKEY_STICK = rounded([(.95, 3.3), (-.75, -.45, .6), (-2.15, -.6, .45), (-2.15, -1.75, .45), (.15, -1.75, .7), (2.0, 2.0)], .5)
 
 # ---- Levels
 
 LEVELS = {
-    # Jungle. A new journey begins, with a rocket and its fireworks: each stage that is burnt out brings a bomb.
-    121: anew(61, path(ROCKET, ' rocket '.join([fireworks('RBY', 'GRB', 'YGR')] * 5), start=24, rush=24), gun=[(0, -.7), (0, 1.2)], slides=True, speed=20),
-    # An elephant has swallowed a thunderstorm.
-    122: anew(62, path(ELEPHANT, ' thunder '.join(mixed('RBGYP', 9, 2, i) for i in range(14)), start=20), gun=(.4, .95), target=collect(thunder=11), speed=38),
+    # Jungle. A new journey begins, and somebody has packed the car: everything that bursts, and a bomb for each mile.
+    121: anew(61, path(CAR, ' '.join(f'{mixed("RBGY", 9, 2.5, i)} {w}' for i, w in enumerate(['rocket', 'bomb', 'thunder', 'boomerang', 'colours'] * 4)), start=22, rush=22), gun=(-.2, .65), speed=20),
+    # What makes a bulb glow.
+    122: anew(62, path(LIGHT_BULB, ' thunder '.join(mixed('RBGYP', 13, 2, i) for i in range(14)), start=20), gun=(0, 1), target=collect(thunder=11), speed=36),
     # A leaf of clover brings luck, and its bridges hide fairies.
     123: anew(63, path(CLOVER, ' fairy '.join(mixed('RBGYP', 13, 1.9, part) for part in range(5)), start=22), speed=30),
     # Two snakes around one tree, each with colours of its own.
@@ -111,19 +113,19 @@ LEVELS = {
 
     # Snow. Two have come down side by side.
     131: anew(31, *(path(track, mixed('RBY', 34, 2.2, i), start=8) for i, track in enumerate(SKI_TRACKS)), extraPropInfos=tokens('stop', 'bomb'), speed=8),
-    # The blizzard lasts a minute. The gun has found an igloo.
-    132: anew(32, path(IGLOO, '', {11: 100, 4: 40}, start=18), gun=(0, -1.7), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=34),
+    # A sleigh, and ice on its runners.
+    132: anew(32, path(SLEIGH, ' '.join(f'{c}2+ice {mixed("RBOY", 8, 2.2, i)}' for i, c in enumerate('RBYORBYOR')), start=22), speed=24),
     # The gun is a penguin's egg, and rockets help it to hatch.
     133: anew(33, path(PENGUIN, ' '.join(f'{c}2+ice {mixed("RBGYP", 8, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBYGPRB', ['', 'rocket'] * 4))), start=24), gun=(0, -1), speed=30),
-    # A sleigh full of presents, and the miner unpacks them.
-    134: anew(34, path(SLEIGH, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=30), mines=60, speed=55),
+    # A medal for the miner, and it is of gold.
+    134: anew(34, path(MEDAL, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=26), mines=60, speed=55),
     # Stones lie in the hare's burrow.
     135: anew(35, path(HARE, ' S '.join(mixed('RBGY', 13, 2, part) for part in range(5)), start=26), gun=(0, -1.3), speed=36),
     # Hockey, and three snowmen keep the goal.
     136: anew(36, path(HOCKEY_STICK, ' '.join(f'{c}2+snow {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=16),
               snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=60, speed=20),
-    # One avalanche after the other, and the gun rides a cable car between the slopes.
-    137: anew(37, path(GORGE_SIDES, mixed('RBGYP', 124, 2.1), start=28, rush=28), gun=[(-.9, -2.9), (.6, 1.9)], slides=True, speed=10),
+    # A snowball fight: who has beaten off one troop meets the next. The gun lies in a slingshot.
+    137: anew(37, path(SLINGSHOT, mixed('RBGYP', 120, 2.1), start=24, rush=24), gun=(0, 1.9), speed=10),
     # Hot chocolate: the gun hangs over it, bubbles rise, and each shot counts.
     138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(7)), start=18), gun=(-.75, 2.5), shots=90, speed=24),
     # Seals dive from hole to hole in the ice.
@@ -131,8 +133,8 @@ LEVELS = {
     # Frostpaw sits between two decks. The gun has a place above and one below.
     140: anew(38, path(DECKS, '', {4: 100, 3: 60}, 130, start=22), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 8)], seconds=62, speed=21),
 
-    # Beach. Sunglasses: look through the left lens or through the right one.
-    141: anew(71, path(SUNGLASSES, mixed('RBGY', 116, 2.2), start=18), gun=[(-1.55, .1), (1.55, .1)], speed=24),
+    # Beach. A slice of melon, with its stones.
+    141: anew(71, path(MELON, ' S '.join(mixed('RGW', 12, 2.3, i) for i in range(8)), start=28), gun=(0, 2.2), speed=26),
     # What hides under a turtle's armour is chained, and bombs crack it.
     142: anew(72, path(TURTLE, ' '.join(f'{c}2+chain {mixed("RBGY", 9, 2.1, i)} {w}' for i, (c, w) in enumerate(zip('RBYGRBYGRBY', ['bomb', ''] * 6))), start=20), gun=(-.3, .55), speed=30),
     # A bucket for the next castle. Sand trickles from it.
