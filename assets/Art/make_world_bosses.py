@@ -11,7 +11,7 @@ LINE = 'stroke-linejoin="round" stroke-linecap="round"'
 FEET = (0, 165)
 
 DEFS = {
-    "soft": blur(9), "soft4": blur(4),
+    "soft": blur(9), "soft4": blur(4), "round": clip('<ellipse rx="27" ry="29"/>'),
     "eye": rad(-5, -8, 46, "0 #ffffff, .7 #ffffff, 1 #cfdcee"), "iris": lin(0, -18, 0, 20, "0 #2a1238, .5 #5a2a3e, 1 #d8784a"),
     "tooth": lin(0, -12, 0, 14, "0 #ffffff, .5 #fff8e4, 1 #e8cfa4"), "mouth": lin(0, 30, 0, 90, "0 #4a0c2a, 1 #8a1c40"),
     "gold": lin(-60, -150, 60, -60, "0 #fff6b8, .35 #ffd84a, .65 #f09a16, 1 #a94f0a"),
@@ -84,14 +84,14 @@ class Boss:
         self.shapes[name] = shapes, at
         self.sheet.part(f"{self.name}_{name}", x0, y0, x1 - x0, y1 - y0, shapes, at=at)
 
-    def icon(self, sheet, x, y):
+    def icon(self, sheet, x, y, behind=False):
         """The whole figure, its right arm at x, y."""
         arm, at = self.shapes["Arm"]
         names = [name for name in self.shapes if name != "Arm" and ("_" not in name or name in ("Eyes_Open", "Mouth_Grin"))]
         names.sort(key=lambda name: name not in ("Back", "Whirl", "Flame", "Legs"))
         whole = "".join(self.shapes[name][0] for name in names)
-        whole += "".join(f'<g transform="translate({s * x} {y}) scale({s} 1) translate({-at[0]} {-at[1]})">{arm}</g>' for s in (-1, 1))
-        sheet.part(self.name, -210, -210, 420, 400, whole, 'data-scale="0.6"')
+        arms = "".join(f'<g transform="translate({s * x} {y}) scale({s} 1) translate({-at[0]} {-at[1]})">{arm}</g>' for s in (-1, 1))
+        sheet.part(self.name, -210, -210, 420, 400, arms + whole if behind else whole + arms, 'data-scale="0.6"')
 
     def face(self, apart=42, y=-20, size=1.0, mouth_y=46, w=44, fangs=1, **more):
         for kind in ("Open", "Closed", "Angry", "Hurt", "Dizzy"):
@@ -259,7 +259,6 @@ def bullets(sheet):
 
 def main():
     DEFS["seed"], DEFS["flying"] = rad(-10, -10, 44, "0 #e4fba0, .5 #6cc63e, 1 #1b6a58"), lin(-104, 0, 30, 0, "0 #f0301a .7, .5 #ff6a1a, 1 #ffa42a")
-    DEFS["round"] = clip('<ellipse rx="27" ry="29"/>')
     sheet = Sheet("Bosses", DEFS)
     icons = Sheet("Icons/Boss", DEFS)
     icons.unit = None

@@ -115,6 +115,12 @@ def half_circle(a, b, way=1):
     return [(middle[0] + radius * math.cos(turn), middle[1] + radius * math.sin(turn)) for turn in turns]
 
 
+def around(middle, width, height, start, end, count):
+    """Points of an ellipse from one angle to another, in degrees."""
+    angles = [math.radians(start + (end - start) * i / count) for i in range(count + 1)]
+    return [(middle[0] + width * math.cos(a), middle[1] + height * math.sin(a)) for a in angles]
+
+
 def rows(tops, side=2.2, bend=0, ripple=0, tilt=0):
     """To and fro, row by row, from the upper left. Rows hang through by `bend`, roll in waves or slope down to the right.
     `side` is the half width, or a list: of the start, of each turn and of the end."""
@@ -234,9 +240,10 @@ def mixed(colors, count, run, seed=1):
     return ' '.join(runs)
 
 
-def path(curves, balls='', patterns=None, most=0, start=12):
+def path(curves, balls='', patterns=None, most=0, start=12, rush=0):
     """`curves`: points, or several lists of points that portals join. After `balls` come `patterns` (number: weight),
-    `most` balls of them at most."""
+    `most` balls of them at most. `start` balls roll in at first. With `rush`, who clears all in sight earns a bomb, and so
+    many rush in."""
     if isinstance(curves[0], tuple):
         curves = [curves]
     groups = [nodes_of(points) for points in curves]
@@ -246,6 +253,8 @@ def path(curves, balls='', patterns=None, most=0, start=12):
         'startCount': start,
         'dangerLength': 0,  # depends on the level's speed
     }
+    if rush:
+        result |= {'aceCount': rush, 'acePoint': 1}
     if patterns:
         result['patternInfo'] = {'maxBall': most, 'patternIds': [{'patternId': n, 'weight': w} for n, w in patterns.items()]}
     return result
@@ -282,6 +291,11 @@ def world_of(number):
 def pictures(name, *places):
     """For `mapItems`: a picture at these places, each with its size."""
     return [{'spriteName': name, 'p': {'x': x, 'y': y, 'z': 0}, 's': {'x': size, 'y': size, 'z': 1}} for x, y, size in places]
+
+
+def eyes(*places):
+    """For `mapItems`, too: an outline with eyes is somebody."""
+    return pictures('Eye', *places)
 
 
 def collect(**amounts):
@@ -508,7 +522,7 @@ def decorate(number, record):
     taken += [(b['x'] / SCALE, b['y'] / SCALE, 1.4) for b in record.get('bossInfos', [])]
     taken += [(a['x'] / SCALE, a['y'] / SCALE + .5, .6) for a in record['adornmentInfos'] if a['style'] == SNOWMAN]
     taken += [(x, y, .6) for x, y in GROWN[record['customBg']]]
-    taken += [(item['p']['x'], item['p']['y'], .7) for item in record['mapItems']]
+    taken += [(item['p']['x'], item['p']['y'], 1.5 if item['spriteName'] == 'Eye' else .7) for item in record['mapItems']]  # a face stays bare
     ground = [(x / 10, y / 10) for x in range(-17, 18) for y in range(-36, 32)]
     # Only tall phones show these, between the path and the bars: see RollixController::AddMapItem.
     names = by.sample(list(things), 3)

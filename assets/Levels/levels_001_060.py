@@ -7,8 +7,13 @@ BIG_S = [(-1.95, 3.2), (0, 3.4), (1.6, 3.2), (2.2, 2.5), (1.6, 1.8), (0, 1.85), 
          (1.6, .35), (2.15, -.4), (1.5, -1.1), (0, -1.1), (-1.7, -1.3)]
 HORSESHOE = [(-2.1, -2.6), (-2.25, -1), (-2.2, 1), (-1.9, 2.5), (-1, 3.25), (0, 3.4), (1, 3.25), (1.9, 2.5), (2.2, 1),
              *half_circle((2.2, -.9), (1.05, -.9), -1), (1.05, .7), (.7, 1.7), (0, 2.1), (-.7, 1.7), (-1.05, .7), (-1.05, -.7)]
-BROOK = [(1.9, 3.3), (.5, 3.35), (-.95, 3.25), (-2.1, 2.7), (-2.0, 1.85), (-1.0, 1.6), (.15, 2.0), (1.3, 2.0), (2.1, 1.35),
-         (1.6, .6), (.3, .5), (-1.0, .7), (-2.1, .2), (-1.95, -.65), (-.9, -1.15), (.3, -.95), (1.5, -1.2)]
+# Its stalk, four petals, and its face.
+def petal(turned):
+    return [(out * math.sin(math.radians(turned + aside)), 1.4 + out * math.cos(math.radians(turned + aside)))
+            for aside, out in ((-26, 1.46), (-17, 1.92), (0, 2.08), (17, 1.92), (26, 1.46))]
+
+
+FLOWER = [(-2.0, -1.9), (-1.1, -1.8), (-.45, -1.3), (-.3, -.6), (-.6, .1), *petal(252)[1:], *petal(324), *petal(36), *petal(108)[:-1], (.85, .25), (.45, .8)]
 ALL_AROUND = [(-2.05, 3.1), (-.7, 3.3), (.8, 3.25), *half_circle((1.6, 3.1), (1.6, 1.8), -1), (.5, 1.7), (-.9, 1.75), (-1.9, 1.3),
               (-2.25, .2), (-2.2, -1), (-1.7, -2.0), (-.6, -2.3), (.7, -2.1), (1.7, -2.2), (2.1, -2.9), (1.5, -3.55), (.2, -3.6),
               (-1.2, -3.5)]
@@ -17,8 +22,8 @@ HEART = [(.35, -3.4), (.9, -2.4), (1.7, -.9), (2.2, .7), (2.15, 2.2), (1.4, 3.15
          (1.4, 1.6), (.9, 2.1), (.4, 2.0), (0, 1.8), (-.45, 1.95), (-.95, 1.95), (-1.2, 1.25)]
 LOOP = [(-2.1, 3.2), (-.7, 3.3), (.9, 3.2), (2.1, 2.6), (2.1, 1.4), (1.0, .65), (-.6, .35), (-1.9, -.3), (-2.15, -1.3),
         (-1.4, -1.9), (-.5, -1.3), (-.1, 0), (.15, 1.3), (-.5, 2.1), (-1.6, 1.75)]
-CURL = [(-.45, 3.25), (-1.4, 3.25), (-2.05, 2.75), (-2.25, 1.8), (-2.25, .5), *half_circle((-2.25, -.9), (-.75, -.9)), (-.75, .4),
-        (-.95, 1.35), (-1.2, 1.8)]
+# One of a pair of cherries, on their stalks.
+CHERRY = [(-.42, 3.35), (-.5, 2.6), (-.62, 1.8), (-.95, 1.12), (-1.45, .88), *around((-1.27, -.15), .98, .98, 135, 340, 7), (-.5, .1), (-.82, .24), (-1.12, .08)]
 WHIRLPOOL = [[(-2.1, 3.2), (0, 3.4), (1.7, 3.15), (2.2, 2.4), (1.5, 1.75), (0, 1.8), (-1.7, 1.6)],
              [(1.9, .4), (.4, .65), (-1.2, .3), (-2.1, -.8), (-2.0, -2.4), (-1.0, -3.5), (.5, -3.6), (1.7, -2.8), (2.0, -1.4)]]
 EIGHT = [(2.15, -3.5), (2.25, -1.9), (1.6, -.3), (.1, .8), (-1.35, 1.6), (-1.8, 2.5), (-1.1, 3.2), (.4, 3.25), (1.5, 2.7),
@@ -27,9 +32,7 @@ TO_ONE = [(-2.05, 3.1), (-1.15, 3.2), (-.55, 2.55), (-1.15, 1.9), (-1.95, 1.45),
           (-.75, -1.15), (0, .3)]
 HUTS = [(-2.1, 3.2), (-.6, 3.3), (1.0, 3.0), (2.1, 2.2), (1.5, 1.3), (0, 1.4), (-1.5, 1.7), (-2.2, .7), (-1.5, -.2), (0, 0),
         (1.5, .2), (2.2, -.7), (1.5, -1.5), (0, -1.3), (-1.6, -1.6)]
-EAST_CURRENT = [(-1.75, 2.8), (-.7, 2.6), (.45, 2.35), *half_circle((1.1, 2.3), (1.1, .1), -1), (.45, .05), (-.5, .3), (-1.5, .2),
-                (-2.2, -.6), (-1.95, -1.55), (-1.15, -1.9)]
-WEST_CURRENT = [(.4, 3.43), (.42, 2.35), (.42, 1.3), (.45, .05), (.6, -.95), (1.2, -1.65), (1.85, -1.45), (2.0, -.8)]
+EAST_CURRENT = [(-1.9, 3.1), (-.9, 2.6), (0, 1.7), (.9, .8), (1.9, .2), (2.2, -.7), (1.7, -1.45), (1.1, -1.35)]
 TWO_PORTALS = [[(-2.1, 3.1), (-.7, 3.3), (.7, 3.1), (2.0, 3.2)],
                [(-2.1, 2.0), (-.7, 2.15), (.5, 2.0), *half_circle((1.4, 2.0), (1.4, .75), -1), (.4, .75), (-.7, .9), (-2.0, .6)],
                [(2.1, -.5), (.8, -.3), (-.8, -.6), (-1.95, -1.2), (-1.9, -2.5)]]
@@ -42,6 +45,8 @@ KNOT = [(0, 3.35), (0, 2.2), (0, 1), (0, -.2), (-.35, -1.15), (-1.2, -1.5), (-2.
         (0, .05), (1.2, .05), (2.1, -.4), (2.1, -1.3), (1.5, -1.9)]
 COURT = [(-1.3, 3.2), (0, 3.4), (1.5, 3.1), (2.2, 1.9), (2.2, .4), (1.5, -.7), (0, -.75),
          *half_circle((-1.5, -.65), (-1.5, -1.7)), (0, -1.65), (1.5, -1.7)]
+# Down the mountain, up and down again.
+SLOPE = rounded([(-2.1, -.9), (1.7, 2.9), (2.2, 2.2), (-1.35, -1.35), (-.7, -1.9), (1.35, .15)], .4)
 WALL = [(-2.1, 2.95), (-2.2, 2.1), (-1.8, 1.25), (-.9, 1.0), (.2, 1.0), *half_circle((.95, 1.0), (.95, .05), -1), (0, .05), (-1.4, .1)]
 MOAT = [(2.1, 2.95), (2.25, 2.1), (2.25, .6), (2.05, -.45), (1.2, -.85), (0, -.85), *half_circle((-1.4, -.85), (-1.4, -1.75)), (-.4, -1.75), (1.5, -1.8)]
 RAINBOW = [(-2.1, -2.6), (-2.25, -1), (-2.2, 1), (-1.9, 2.45), (-1, 3.2), (0, 3.4), (1, 3.2), (1.9, 2.45), (2.2, 1),
@@ -57,19 +62,21 @@ CROWN = [(-2.15, .35), (-2.25, 1.4), *half_circle((-2.25, 2.45), (-1.45, 2.45), 
          *half_circle((-.65, 2.7), (.65, 2.7), -1), *half_circle((.65, 1.7), (1.45, 1.7)), *half_circle((1.45, 2.45), (2.25, 2.45), -1),
          (2.25, 1.4), (2.1, .6), (1.5, .3), (0, .45), *half_circle((-1.1, .35), (-1.1, -.6)), (0, -.45),
          *half_circle((1.4, -.6), (1.4, -1.55), -1), (0, -1.4), (-1.7, -1.55)]
+# Its ears, and the trunk between them.
+ELEPHANT = [(-.5, 3.3), (-1.3, 3.2), (-2.05, 2.6), (-2.25, 1.5), (-1.9, .5), (-1.2, .2), (-.75, 0), (-.5, -.6), *half_circle((-.48, -1.25), (.48, -1.25)), (.5, -.6), (.75, 0), (1.2, .2), (1.9, .5),
+            (2.25, 1.5), (2.1, 2.6), (1.3, 3.1), (.75, 2.9)]
 STEPS = [3.2, 2.3, 1.4, .5, -.4, -1.3]  # six rows from side to side
-# An apple, from its stalk to its core.
-APPLE = [(.55, 3.4), (.3, 2.75), (-.3, 2.45), (-1.0, 2.85), (-1.8, 2.6), (-2.2, 1.7), (-2.1, .5), (-1.6, -.7), (-.8, -1.5), (0, -1.25), (.8, -1.5), (1.6, -.7), (2.1, .5), (2.2, 1.7),
-         (1.9, 2.55), (1.3, 2.6), (1.0, 1.9), (.85, 1.1), (.4, .5), (-.2, .35)]
+# An apple. Somebody has bitten off the rest.
+APPLE = [(.6, 3.4), (.3, 2.9), (-.25, 2.6), (-.95, 2.75), (-1.65, 2.5), (-2.15, 1.8), (-2.2, .7), (-1.8, -.6), (-1.15, -1.5), (-.5, -1.8), (0, -1.62), (.5, -1.8), (1.15, -1.5), (1.8, -.7), (2.2, .4), (1.95, 1.2),
+         (1.3, 1.35)]
 # A scallop: its rim, and three ribs.
 SHELL = [(-.75, -1.75), (-1.35, -1.2), (-1.85, -.4), (-2.2, .4), (-2.0, 1.1), (-2.15, 1.75), (-1.65, 2.2), (-1.4, 2.8), (-.8, 2.8), (-.35, 3.25), (.35, 3.25), (.8, 2.8), (1.4, 2.8),
          (1.65, 2.2), (2.15, 1.75), (2.0, 1.1), (2.2, .4), (1.85, -.4), (1.35, -1.2), (.75, -1.6), (.4, -1.0), (.75, .1), (1.15, 1.1), (.95, 1.75), (.35, 1.7),
          (.1, .9), (0, .1), (-.4, -.25), (-.75, .2), (-.95, 1.1)]
-# She lies there, her paws before her.
-SPHINX = rounded([(-2.1, -.85), (-.9, -.85, .5), (-1.0, .6, .5), (-1.9, 1.0, .5), (-1.5, 3.35, .9), (.5, 3.35, .9), (.9, 1.4, .5), (2.2, .9, .9), (2.2, -1.75, .6), (-.7, -1.75)], .4)
-# Its claw is open, its tail stands up.
-SCORPION = [(-.95, .85), (-1.4, 1.4), (-2.05, 1.15), (-2.25, .3), (-1.9, -.45), (-1.2, -.7), (-.8, -1.25), (-.3, -1.45), (.1, -1.0), (.4, -.65), (.75, -.95), (1.1, -1.45), (1.6, -1.25), (1.85, -.6),
-            (2.15, .2), (2.2, 1.3), (1.95, 2.5), (1.1, 3.2), (0, 3.25), (-.75, 2.8), (-.7, 2.1), (-.1, 1.8), (.7, 1.7), (1.1, 1.1), (.9, .5), (.3, .35)]
+# Where one goes out, the next one flashes up.
+SHOOTING_STARS = [[(-.1, 3.2), (-.8, 2.2), (-1.5, 1.2), (-2.1, .3)], [(1.7, 3.2), (.7, 1.75), (-.4, .2), (-1.4, -1.2)], [(2.2, 1.9), (1.6, 1.0), (1.0, .1), (.55, -.55)]]
+# Two ears, and the mouth in the middle.
+CAT = rounded([(-.95, -1.75), (-1.9, -1.4, .8), (-2.2, .2, .8), (-1.95, 3.35), (-.8, 2.1, .5), (.8, 2.1, .5), (1.95, 3.35), (2.2, .2, .8), (2.0, -1.6, .7), (1.05, -1.6, .5), (1.0, -.3, .6), (.35, -.1)], .36)
 # Each row is a crest, gentle towards the wind and steep behind.
 def crests(tops, middles, half=1.8):
     rows = []
@@ -83,9 +90,8 @@ def crests(tops, middles, half=1.8):
 
 
 CRESTS = crests([2.75, 1.6, .45, -.7], [-.55, -.3, -.05, .2])
-# The spirit flies in by the spout.
-LAMP = [(2.05, 3.2), (1.2, 3.0), (.2, 3.35), (-.8, 3.0), (-1.6, 3.25), (-2.2, 2.7), (-2.05, 1.8), (-1.55, 1.3), (-1.05, 1.35), (-.65, 1.9), (0, 2.2), (.65, 1.9), (1.05, 1.35), (1.45, 1.35), (1.8, 1.7),
-        (2.2, 1.35), (2.1, .7), (1.65, .15), (1.45, -.7), (.7, -1.25), (-.6, -1.25), (-1.5, -.8), (-1.75, 0), (-1.2, .45), (-.5, .3), (0, .1)]
+# The gun is its nose.
+SMILE = [*around((0, .7), 2.2, 3.3, 184, 352, 14), *half_circle((2.17, .6), (1.42, .6))[1:], *around((0, .6), 1.4, 2.4, 350, 230, 8), (-1.02, -.75)]
 # A box, and the bow upon it.
 GIFT = rounded([(-1.95, -1.5), (-1.95, .78), (-.34, .78), (-.34, 1.56), (-2.1, 1.62, .4), (-1.5, 3.3, .4), (0, 1.95, .4), (1.5, 3.3, .4), (2.1, 1.62, .4), (.34, 1.56), (.34, .78), (1.95, .78), (1.95, -1.65),
                 (-1.15, -1.65), (-1.15, .05), (1.15, .05), (1.15, -.8), (.32, -.8)], .36)
@@ -95,10 +101,12 @@ ICICLES = [*rounded([(-2.0, 3.2), (2.15, 3.2), (2.15, .5)], .45), *half_circle((
 CANDY_CANE = [(.65, -1.6), (.65, -.6), (.65, .3), (.65, 1.2), *half_circle((.6, 1.6), (-.8, 1.6)), (-.85, 1.2), *half_circle((-.9, .9), (-1.8, .9), -1), (-1.8, 1.6),
               (-1.4, 2.6), (-.4, 3.25), (.75, 3.1), (1.5, 2.3), (1.65, 1.2), (1.65, .2), (1.65, -.4)]
 BELL = rounded([(-1.9, -1.4), (-2.15, -.6), (-1.5, .1), (-1.35, 2.2, .9), (-.7, 3.3, .9), (.7, 3.3, .9), (1.35, 2.2, .9), (1.5, .1), (2.15, -.6), (1.8, -1.4), (.55, -1.4), (.55, 1.3), (-.4, 1.3), (-.5, -.3)], .36)
-LIZARD = rounded([(-.6, -.8), (-2.1, -.8), (-2.1, 0), (-.6, .25), (-.6, 1.0), (-2.15, 1.15), (-2.15, 1.9), (-.6, 1.95), (-.85, 2.7, .5), (0, 3.6, .5), (.85, 2.7, .5), (.6, 1.95), (2.15, 1.9), (2.15, 1.15),
+LIZARD = rounded([(-.6, -.8), (-2.1, -.8), (-2.1, 0), (-.6, .25), (-.6, 1.0), (-2.15, 1.15), (-2.15, 1.9), (-.6, 1.95), (-.74, 2.9, .5), (0, 3.6, .5), (.74, 2.9, .5), (.6, 1.95), (2.15, 1.9), (2.15, 1.15),
                   (.6, 1.0), (.6, .25), (2.1, 0), (2.1, -.8), (.2, -.8, .45), (0, -1.85, .5), (1.75, -1.85)], .36)
-HORNED_MASK = [(-1.3, -1.9), (-1.85, -1.0), (-2.0, .1), (-2.0, 1.1), (-2.2, 2.1), (-2.2, 2.85), (-1.75, 3.2), (-1.3, 2.8), (-.8, 2.1), (0, 1.95), (.8, 2.1), (1.3, 2.8), (1.75, 3.2), (2.2, 2.85), (2.2, 2.1),
-               (2.0, 1.1), (2.0, .1), (1.8, -1.0), (1.1, -1.75), (0, -1.85), (-.75, -1.45), (-1.2, -.6), (-1.3, .4), (-1.0, 1.15), (-.4, 1.0), (0, .4), (.4, 1.0), (1.0, 1.15), (1.3, .4), (1.0, -.5), (.3, -.9)]
+# Over its tops, and back through a tunnel.
+MOUNTAIN = rounded([(-2.15, .2), (-1.2, 1.9, .5), (-.6, 1.6, .6), (.3, 3.5, .5), (1.3, 1.6, .5), (2.2, .4, .5), (2.2, -.75, .5), (-2.1, -.75), (-2.1, -1.7), (1.4, -1.7)], .42)
+HORNED_MASK = [(-.9, -1.75), (-1.6, -1.2), (-1.95, -.2), (-1.75, .8), (-2.1, 1.6), (-2.25, 2.5), (-2.12, 3.0), (-1.75, 3.22), (-1.38, 3.0), (-1.2, 2.45), (-.7, 1.9), (0, 1.8), (.7, 1.9), (1.2, 2.45), (1.38, 3.0), (1.75, 3.22), (2.12, 3.0), (2.25, 2.5), (2.1, 1.6),
+               (1.75, .8), (1.95, -.2), (1.8, -1.3), *half_circle((1.6, -1.5), (.95, -1.4), -1)[1:], (.85, -.8), (.35, -.35)]
 # It stands open; the last way leads to its pearl.
 OYSTER = [(2.1, -1.3), (1.0, -1.75), (-.5, -1.7), (-1.7, -1.2), (-2.2, -.2), (-2.2, 1.2), (-1.8, 2.5), (-.9, 3.2), (.3, 3.3), (1.5, 3.0), (2.15, 2.3), (1.7, 1.75), (.7, 2.2), (-.4, 2.2), (-1.2, 1.6), (-1.4, .6),
           (-1.1, -.4), (-.2, -.95), (1.0, -.9), (1.9, -.4), (2.0, .4), (1.3, .8), (.5, .6)]
@@ -107,14 +115,13 @@ CLOUD = [(-1.5, .95), (-2.05, 1.15), (-2.2, 1.7), (-1.8, 2.2), (-1.45, 2.75), (-
          *half_circle((-.6, .65), (-.55, -.15)), (.4, -.2), *half_circle((1.2, -.3), (1.15, -1.05), -1), (.2, -1.15), (-.8, -1.45), (-1.6, -1.7)]
 PADLOCK = rounded([(-1.95, -1.6), (-1.95, .55), (-1.2, .55), (-1.2, 3.3, 1.15), (1.2, 3.3, 1.15), (1.2, .55), (1.95, .55), (1.95, -1.65), (-1.15, -1.65), (-1.15, .05), (1.15, .05), (1.15, -.8),
                    (.32, -.8)], .36)
-# One of two.
-LAVA_FALL = [(-.5, 3.3), (-1.4, 3.3), (-2.15, 2.75), (-1.75, 2.15), (-.9, 2.0), (-.55, 1.45), (-1.1, 1.0), (-1.9, .75), (-2.2, 0), (-1.9, -.9), (-1.1, -1.25), (-.45, -.85), (0, -.1)]
+# One of two, which meet below.
+AROUND_THE_HILL = [(-.45, 3.3), (-1.4, 3.0), (-2.1, 2.0), (-2.25, .3), (-2.05, -1.4), (-1.4, -2.7), (-.5, -3.1), (0, -2.5)]
 # What a skater has left on the ice: two rounds.
 ROUNDS_ON_ICE = [(-2.05, 2.1), (-1.2, 1.95), (-.2, 1.95), (.6, 2.3), (.75, 2.95), (.1, 3.35), (-.55, 2.95), (-.4, 2.3), (.4, 1.95), (1.4, 1.9), (2.15, 1.4), (2.05, .55), (1.2, .25), (.2, .25),
                  (-.6, -.05), (-.75, -.7), (-.1, -1.1), (.55, -.7), (.4, -.05), (-.4, .25), (-1.4, .3), (-2.15, -.2), (-2.1, -1.1), (-1.5, -1.7), (-.4, -1.8), (.9, -1.75)]
-# From its tail around who sits in its belly.
-WHALE = [(1.15, 3.3), (1.5, 2.75), (1.45, 2.1), (1.75, 1.4), (2.15, .6), (2.2, -.6), (2.0, -1.8), (1.3, -2.9), (.1, -3.35), (-1.2, -2.95), (-2.0, -1.9), (-2.2, -.5), (-2.05, .8), (-1.4, 1.7),
-         (-.4, 1.95), (.45, 1.55), (1.05, .8), (1.3, -.2), (1.25, -1.2), (.7, -2.1), (-.1, -2.4)]
+# It swims to the left, its tail in the air.
+WHALE = [(2.1, 3.2), (1.5, 2.8), (1.5, 2.0), (1.85, 1.0), (1.9, -.1), (1.5, -1.1), (.5, -1.7), (-.8, -1.75), (-1.8, -1.2), (-2.2, -.1), (-2.0, 1.1), (-1.2, 1.75), (-.2, 1.75)]
 PRETZEL = [(.8, 1.95), (.6, 1.1), (0, .05), (-.65, -.85), (-1.45, -1.2), (-2.1, -.5), (-2.2, .9), (-1.6, 2.5), (-.7, 3.25), (.7, 3.25), (1.6, 2.5), (2.2, .9), (2.1, -.5), (1.45, -1.2),
            (.65, -.85), (0, .05), (-.55, 1.0), (-.75, 1.5)]
 # A hull, and its sail before the wind.
@@ -134,6 +141,13 @@ CAULDRON = [(-2.1, 2.6), (-1.45, 2.3), (-1.35, 1.6), (-1.9, .8), (-2.2, -.2), (-
 THREE_BAYS = [(.45, 3.25), (1.1, 2.8), (1.4, 1.9), (1.2, .95), (1.65, .2), (2.2, -.6), (2.2, -1.7), (1.6, -2.45), (.7, -2.45), (0, -2.15), (-.7, -2.45), (-1.6, -2.45), (-2.2, -1.7), (-2.2, -.6), (-1.65, .2),
               (-1.25, .95), (-1.5, 1.9), (-1.45, 2.6)]
 
+
+def domino(colors):
+    """Falls at one shot into its middle: what stands around it closes, colour after colour."""
+    half = [f'{color}2' for color in colors]
+    return ' '.join(half[::-1] + half[1:])
+
+
 # ---- Levels: each has one idea
 
 LEVELS = {
@@ -144,21 +158,22 @@ LEVELS = {
     2: level(path(HORSESHOE, 'R2 B3 R2 Y2 R3 Y2 B2 Y3 B2 R2 B3 R2 Y2 B3 Y2 R2 Y3 R2', start=26), speed=36),
     # A winding way around the gun: everything is near.
     3: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.8), 1.55), mixed('RBGY', 50, 2.4), start=28), gun=(0, -.25), speed=38),
-    # Shots are counted: look twice before you fire. Greens are wanted.
-    4: level(path(BROOK, 'B2 R2 G3 B2 Y2 R2 G3 Y2 B2 R2 G3 Y2 B2 R2 G3 Y2 R2 B3 G3 Y2'), target=collect(G=15), speed=40, shots=30),
+    # Shots are counted: look twice before you fire. A flower, and its greens are wanted.
+    4: level(path(FLOWER, 'B2 R2 G3 B2 Y2 R2 G3 Y2 B2 R2 G3 Y2 B2 R2 G3 Y2 R2 B3 G3 Y2'), target=collect(G=12), speed=34, shots=34,
+             mapItems=pictures('Leaf', (.25, -.95, .8), (-1.35, -1.0, -.8))),
     # Look behind you.
     5: level(path(ALL_AROUND, mixed('RBGY', 74, 2.2)), gun=(.1, -.35), speed=40),
     # A red apple: reds are wanted, the rest only stands in the way.
-    6: level(path(APPLE, mixed('RBGY', 54, 2)), target=collect(R=26), speed=36),
+    6: level(path(APPLE, mixed('RBGY', 54, 2)), gun=(1.3, -3.1), target=collect(R=20), speed=32, mapItems=pictures('Leaf', (1.5, 3.0, 1))),
     # A heart.
     7: level(path(HEART, mixed('RBGP', 84, 2)), gun=(.05, -.2), speed=42),
     # The first bridge.
     8: level(path(LOOP, mixed('RBGY', 64, 2)), speed=42),
-    # Two chains.
-    9: level(path(CURL, mixed('RBGY', 25, 2.2), start=7), path(flip(CURL), mixed('RBGY', 25, 2.2, 2), start=7),
-              speed=26),
-    # Hold out in the temple's maze: the first hard one.
-    10: level(path(rows(STEPS, bend=.15), mixed('RBGY', 24, 2), {2: 100}, start=18), target=survive(45), speed=128),
+    # Two chains, on two cherries.
+    9: level(path(CHERRY, mixed('RBGY', 32, 2.3), start=7), path(flip(CHERRY), mixed('RBGY', 32, 2.3, 2), start=7), speed=12,
+             mapItems=pictures('Leaf', (1.3, 2.6, 1), (-1.3, 2.6, -1))),
+    # An elephant forgets nothing: hold out before him. The first hard one.
+    10: level(path(ELEPHANT, mixed('RBGY', 24, 2), {2: 100}, start=12), target=survive(45), speed=26, mapItems=eyes((-.6, 1.25, 1.3), (.6, 1.25, 1.3))),
 
     # Beach. Waves, and a chain that is never the same.
     11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {3: 100, 7: 60}, 70, start=20), speed=44),
@@ -181,23 +196,26 @@ LEVELS = {
               speed=27),
     # Fairies have tasted the ice cream, and take off with their colour.
     19: level(path(ICE_CREAM, ' fairy '.join(mixed('RBGY', 14, 2, part) for part in range(5))), gun=(0, .9), speed=42),
-    # Crossing currents: fish two colours out of them.
-    20: level(path(EAST_CURRENT, mixed('RBGY', 34, 2), start=7), path(WEST_CURRENT, mixed('RBG', 10, 2, 2), start=4), target=collect(R=10, B=10),
-              speed=17),
+    # Currents that cross: fish two colours out of them.
+    20: level(path(EAST_CURRENT, mixed('RBGY', 34, 2), start=7), path(flip(EAST_CURRENT), mixed('RBGY', 34, 2, 2), start=7), target=collect(R=18, B=18),
+              speed=12),
+
 
     # A pyramid.
     21: level(path(rows(STEPS, side=[.4, .95, 1.3, 1.6, 1.9, 2.2, 1.7]), mixed('RBGY', 64, 2), start=24),
               speed=42),
-    # A scorpion has swallowed bombs: hit them.
-    22: level(path(SCORPION, ' bomb '.join(mixed('RBGY', 13, 2, part) for part in range(5)), start=24), target=collect(bomb=4), speed=36),
+    # A cat has swallowed bombs: hit them.
+    22: level(path(CAT, ' bomb '.join(mixed('RBGY', 13, 2, part) for part in range(5)), start=24), target=collect(bomb=4), speed=30,
+              gunStartAngle=101, mapItems=eyes((-.8, 1.15, 1.4), (.8, 1.15, 1.4))),
     # The gun stands on top, and the chain climbs.
     23: level(path(rows([-3.7, -2.75, -1.8, -.85, .1], bend=-.25), mixed('RBGYP', 80, 1.6), start=30), gun=(0, 2.2), speed=49),
-    # The sphinx has time: hold out before her.
-    24: level(path(SPHINX, '', {4: 100}, start=18), target=survive(60), speed=44),
+    # Shooting stars: the chain flies across the sky three times. Hold out until morning.
+    24: level(path(SHOOTING_STARS, '', {4: 100}, start=12), gun=(-.7, -3.1), target=survive(60), speed=28),
     # Time your shots: the gun doesn't wait.
     25: level(path(CRESTS, mixed('RBGY', 80, 2.2), start=28), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=42),
-    # Two colours, and few shots for them.
-    26: level(path(LAMP, mixed('RBGYP', 67, 2), start=19), target=collect(B=18, Y=18), shots=68, speed=40),
+    # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
+    26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG'])), start=21), towerBallInfos=given('RGYBRGBY'), gun=(0, .85), shots=52, speed=14,
+              mapItems=eyes((-1.0, 2.6, 1.8), (1.0, 2.6, 1.8))),
     # Thunder strikes along the chain, under a cloud.
     27: level(path(CLOUD, ' thunder '.join(mixed('RBGPY', 16, 1.7, part) for part in range(5)), start=22), speed=30),
     # Huts stand over the way.
@@ -224,9 +242,8 @@ LEVELS = {
     # Rockets and boomerangs clear what lies before them.
     37: level(path(CANDY_CANE, mixed('RBGYP', 14, 1.8) + ' rocket ' + mixed('RBGYP', 14, 1.8, 2) + ' boomerang ' + mixed('RBGYP', 14, 1.8, 3)
                    + ' rocket ' + mixed('RBGYP', 14, 1.8, 4) + ' boomerang ' + mixed('RBGYP', 11, 1.8, 5), start=19), speed=30),
-    # A surprise: Frostpaw buries everything in snow.
-    38: level(path(rows([.95, .1, -.75, -1.6], side=2.2, bend=.2), '', {4: 100}, 130, start=18), bosses=[boss('frostpaw', (.2, 2.35))],
-              seconds=120, speed=25),
+    # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
+    38: level(path(SLOPE, '', {4: 100}, 130, start=18), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 4)], seconds=120, speed=23),
     # Few shots, five colours.
     39: level(path(BELL, mixed('RBGY', 69, 2), start=21), shots=66, speed=36),
     # Through two portals.
@@ -234,9 +251,9 @@ LEVELS = {
 
     # Three places for the gun: one always sees more.
     41: level(path(THREE_BAYS, mixed('RBGY', 62, 2.2), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=44),
-    # Crystals have one colour for the head and one for the tail.
-    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBGY", 17, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG'])), start=27), gun=(-.1, -.6),
-              target=collect(crystal=4), speed=40),
+    # Crystals have one colour for the head and one for the tail. A whale has swallowed the gun.
+    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB'])), start=12), gun=(.35, -.35),
+              target=collect(crystal=4), speed=20, mapItems=eyes((-1.2, .2, 1.4))),
     # White pearls hide one by one between the others.
     43: level(path(OYSTER, '', {6: 100, 2: 50}, start=23), target=collect(W=26), speed=64),
     # The sea god's trident, and tokens that strike.
@@ -257,29 +274,29 @@ LEVELS = {
     # Hold out against two chains.
     50: level(*(path(side, '', {2: 100, 4: 60}, start=12) for side in (PIPES, flip(PIPES))), target=survive(60), speed=27),
 
-    # The octopus sprays ink when it is hit, and honey sticks. Lava falls on both sides.
-    51: level(path(LAVA_FALL, mixed('RBYP', 19, 2) + ' octopus ' + mixed('RBYP', 21, 2, 3), start=11),
-              path(flip(LAVA_FALL), mixed('RBYP', 19, 2, 2) + ' honey2 ' + mixed('RBYP', 21, 2, 4), start=11), speed=14),
+    # The octopus sprays ink when it is hit, and honey sticks. Lava flows around the gun's hill on both sides.
+    51: level(path(AROUND_THE_HILL, mixed('RBYP', 19, 2) + ' octopus ' + mixed('RBYP', 21, 2, 3), start=7),
+              path(flip(AROUND_THE_HILL), mixed('RBYP', 19, 2, 2) + ' honey2 ' + mixed('RBYP', 21, 2, 4), start=7), gun=(0, .4), speed=14),
     # A crown set with balls of all colours.
     52: level(path(CROWN, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.7, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
                    start=34), speed=36),
     # A cauldron on the fire: barrels and lava crusts take more than one hit.
     53: level(path(CAULDRON, ' '.join(f'{w} {mixed("RBGY", 11, 1.9, i)}' for i, w in enumerate(['crust', 'lava', 'crust', 'barrel', 'cask', 'barrel'])), start=16), gun=(0, .2), speed=46),
-    # Sand falls apart, wisps wander.
-    54: level(path(rows(STEPS, side=[2.2, 1.7, 1.3, 1.3, 1.7, 2.2, 1.7]), ' '.join(f'{w} {mixed("RBGYP", 14, 1.8, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'])),
-                   start=29), speed=37),
+    # Over the mountain, and back under it: nothing can be hit in there. Sand falls apart, wisps wander.
+    54: level(path(MOUNTAIN, ' '.join(f'{w} {mixed("RBGYP", 14, 1.8, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'])), start=17),
+              tunnels=(.56, .6, .64, .68), speed=24),
     # All seven colours, on a rainbow.
     55: level(path(RAINBOW, mixed('RBGYPOW', 71, 2.4), start=32), speed=35),
     # Diamonds, on the outline of one: they break when their colour bursts beside them.
     56: level(path(DIAMOND, ' '.join(f'diamond:{c} {mixed("RBGY", 7, 2, i)}' for i, c in enumerate('RBYGRB')), start=23), target=collect(diamond=4), speed=20),
     # Ice, bombs and clouds together, on a lizard.
-    57: level(path(LIZARD, ' '.join(f'{w} {mixed("RBGYP", 9, 1.8, i)}' for i, w in enumerate(['B2+ice', 'bomb', 'cloud2', 'R2+ice', 'bomb', 'cloud2'])), start=26),
-              speed=34),
+    57: level(path(LIZARD, ' '.join(f'{w} {mixed("RBGYP", 9, 2, i)}' for i, w in enumerate(['B2+ice', 'bomb', 'cloud2', 'R2+ice', 'bomb', 'cloud2'])), start=26),
+              speed=31, mapItems=eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
     # A knot that one can eat, hot from the fire.
     58: level(path(PRETZEL, mixed('RBGYPO', 64, 1.8), start=24), speed=31),
     # A mask with horns: everything that holds balls fast, and everything that frees them.
-    59: level(path(HORNED_MASK, ' '.join(f'{w} {mixed("RBGYP", 9, 1.7, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket'])), start=33),
-              speed=25),
+    59: level(path(HORNED_MASK, ' '.join(f'{w} {mixed("RBGY", 8, 1.8, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket'])), start=26),
+              speed=25, gunStartAngle=101, mapItems=eyes((-.8, .85, 1.3), (.8, .85, 1.3))),
     # Cinder has two chains, one behind the other: cut through both.
     60: level(path(WALL, '', {2: 100, 3: 60}, 60, start=8), path(MOAT, '', {2: 60, 3: 100}, 60, start=11), bosses=[boss('cinder', (0, 2.4), 5)],
               seconds=120, speed=11),

@@ -66,6 +66,14 @@ PALM = [(-1.1, -1.9), (-.5, -1.2), (-.38, -.2), (-.5, .8), (-1.05, 1.0), (-1.4, 
         (-1.7, 3.0), (-1.0, 3.1), (-.4, 2.6), (0, 2.3), (.4, 2.6), (1.0, 3.1), (1.7, 3.0), (1.9, 2.3), (1.5, 1.75), (1.85, 1.3), (2.15, .7), (2.18, .1), (1.9, -.2), (1.55, -.05),
         (1.4, .4), (1.05, 1.0), (.5, .8), (.38, -.2), (.5, -1.2), (1.2, -1.8)]
 
+# From its breast round its tail to its beak.
+PARROT = [(1.0, 1.4), (1.55, .4), (1.45, -.7), (.7, -1.6), (-.5, -1.8), (-1.5, -1.9), *half_circle((-1.85, -1.9), (-1.85, -1.1), -1)[1:-1], (-1.7, -1.05), (-1.3, -.2), (-1.25, .9), (-1.2, 2.1), (-.6, 3.0), (.3, 3.2), (1.05, 2.8)]
+# High tide above, low tide below.
+TIDES = [[(-2.1, 3.1), (-1, 3.25), (0, 3.05), (1, 3.25), *half_circle((1.75, 3.0), (1.75, 2.15), -1), (1, 2.25), (0, 2.05), (-1, 2.25), (-1.7, 2.1)],
+         [(2.1, -2.3), (1, -2.45), (0, -2.25), (-1, -2.45), *half_circle((-1.75, -2.4), (-1.75, -3.25)), (-1, -3.15), (0, -3.35), (1, -3.15), (1.7, -3.3)]]
+OWL = [(-.9, -1.8), (-1.6, -1.5), (-2.05, -.6), (-2.2, .6), (-2.1, 1.8), (-2.16, 2.5), (-2.05, 2.98), (-1.68, 3.2), (-1.25, 3.02), (-.55, 2.72), (.55, 2.72), (1.25, 3.02), (1.68, 3.2), (2.05, 2.98), (2.16, 2.5), (2.05, 1.8), (2.2, .6), (2.05, -.6), *half_circle((1.88, -1.2), (1.04, -1.2), -1), (.95, -.5),
+       (.45, 0)]
+
 # He stands on the upper step.
 PYRAMID = rounded([(-2.2, -1.75), (-2.2, -.75), (-1.5, -.75), (-1.5, .15), (-.8, .15), (-.8, 1.05), (.8, 1.05), (.8, .15), (1.5, .15), (1.5, -.75), (2.2, -.75), (2.2, -1.75), (.85, -1.75), (.85, -.5), (-.85, -.5),
                    (-.85, -1.35)], .32)
@@ -88,9 +96,8 @@ LEVELS = {
     66: level(path(SMALL_S, 'R2 B2 Y2 B R G2 R2 B2 R G Y2 G2 R2 G Y B2 Y2 G2 Y B', start=20), towerBallInfos=given('YGBR GYRB YGBR GYRB YGBR'), speed=14, shots=24),
     # Bees live on this leaf: leave their combs alone.
     67: level(path(LEAF, ' honey2 '.join(mixed('RBGY', 13, 2, part) for part in range(6)), start=24), target=collect(G=18, Y=18), speed=32),
-    # Treasure floats down the river: take what you can with these shots.
-    68: level(path(rows([2.9, 1.8, .7, -.4, -1.5], ripple=.28), 'coin R2 B2 Y2 coin G2 R2 coin Y2 B2 ' * 6, start=30), target=treasure(), shots=25,
-              endless=True, speed=40),
+    # A parrot has stolen the treasure: take back what you can with these shots.
+    68: level(path(PARROT, 'coin R2 B2 Y2 coin G2 R2 coin Y2 B2 ' * 7, start=20), target=treasure(), shots=35, endless=True, speed=34, mapItems=eyes((.2, 2.15, 1.2))),
     # Two horns, one mouth, and no shot too many.
     69: level(path(HORNS, mixed('RBGY', 29, 2), start=11), path(flip(HORNS), mixed('RBGY', 29, 2, 2), start=11), shots=100, speed=11),
     # Thornback again; this time rockets lie in the rows.
@@ -105,9 +112,9 @@ LEVELS = {
     # A drill waits beside the castle of sand. A mallet or dynamite starts it.
     73: level(path(SANDCASTLE, ' cloud2 '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)), start=28), drills=[((2.45, 2.25), 0)], speed=28,
               mapItems=pictures('Beach_Palm', (1.4, .5, .49))),
-    # The tide comes, and the gun drifts to and fro. A token holds the water back.
-    74: level(path(rows([3.0, 2.05, 1.1, .15, -.8], ripple=.16), '', {4: 100}, start=17), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, target=survive(45),
-              extraPropInfos=tokens('stop'), speed=98),
+    # Hold out between high tide and low tide: the gun drifts to and fro, and each side rises while you look at the other. A token holds the water back.
+    74: level(*(path(tide, '', {2: 100, 4: 30}, start=8) for tide in TIDES), gun=[(-1.5, -.1), (1.5, -.1)], slides=True, target=survive(60),
+              extraPropInfos=tokens('stop'), speed=18),
     # A hook, and shells on the bait.
     75: level(path(FISH_HOOK, ' shell '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=23), gun=(0, -1.2), speed=36),
     # Twins climb a cliff past the bees, and fairies help.
@@ -139,9 +146,9 @@ LEVELS = {
     86: level(path(CAMEL, ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=27), tunnels=(.07, .4), speed=32),
     # Sand runs, time runs, and stones block the view.
     87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=16), target=survive(60), speed=41),
-    # A diamond with crystals in it.
-    88: level(path(GEM, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG'])), start=24),
-              target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=15),
+    # An owl with crystals in its feathers.
+    88: level(path(OWL, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG'])), start=20),
+              target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=24, gunStartAngle=101, mapItems=eyes((-.85, 1.55, 1.9), (.85, 1.55, 1.9))),
     # The Dune King has walls of stone now, and the gun two places to see past them.
     89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 6)], seconds=100,
               speed=26),

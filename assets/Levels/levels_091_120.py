@@ -1,13 +1,6 @@
 """Levels 91 to 120: the snow, the seabed and the lava once more. How they are written stands in make_levels.py."""
 from level_tools import *
 
-
-def around(middle, width, height, start, end, count):
-    """Points of an ellipse from one angle to another, in degrees."""
-    angles = [math.radians(start + (end - start) * i / count) for i in range(count + 1)]
-    return [(middle[0] + width * math.cos(a), middle[1] + height * math.sin(a)) for a in angles]
-
-
 # ---- Ways drawn by hand
 
 # Six arms with barbs; the lowest is open.
@@ -23,24 +16,21 @@ def snowflake():
 # A large one: belly, chest and head.
 SNOWMAN_AHEAD = [(-.7, -3.7), (-1.7, -3.1), (-2.2, -1.9), (-1.95, -.75), (-1.42, -.1), (-1.7, .7), (-1.55, 1.6), (-.9, 2.05), (-1.0, 2.75), (-.6, 3.3), (0, 3.45), (.6, 3.3), (1.0, 2.75), (.9, 2.05), (1.55, 1.6), (1.7, .7), (1.42, -.1),
                  (1.95, -.75), (2.2, -1.9), (1.7, -3.1), (.9, -3.6)]
-# Rock on both sides.
-GORGE = rounded([(-1.95, 3.2), (-2.25, 2.0), (-1.95, .9), (-2.25, -.3), (-1.95, -1.5), (-2.2, -3.4), (-1.3, -3.4), (-1.05, -1.5), (-1.4, -.3),
-                 (-1.05, .9), (-1.4, 2.0), (-1.1, 3.3), (1.05, 3.3),
-                 (1.4, 2.0), (1.05, .9), (1.4, -.3), (1.05, -1.5), (1.3, -3.4), (2.2, -3.4), (1.95, -1.5), (2.25, -.3), (2.0, .7)], .4)
+# One side of it. The other one runs against it.
+GORGE = [(-2.1, 3.2), (-1.5, 2.5), (-1.9, 1.6), (-2.2, .7), (-1.75, -.2), (-2.1, -1.1), (-2.2, -2.1), (-1.7, -2.9), (-.9, -3.3)]
 PISTE = [(1.7, 3.1), (.6, 3.05), (-.6, 3.0), *half_circle((-1.75, 2.9), (-1.75, 2.15)), (-.6, 2.05), (.6, 1.95), *half_circle((1.8, 1.8), (1.8, 1.0),
          -1), (.6, .9), (-.6, .8),
          *half_circle((-1.8, .65), (-1.8, -.15)), (-.6, -.25), (.6, -.35), *half_circle((1.8, -.5), (1.8, -1.3), -1), (.6, -1.4), (-.6, -1.55),
          (-1.6, -1.75)]
-MITTEN = [(-2.1, -3.5), (-2.1, -2.7), (-1.75, -2.0), (-2.0, -.9), (-2.2, .5), (-2.15, 1.9), (-1.7, 3.0), (-.75, 3.4), (.2, 3.05), (.7, 2.1),
-          (.75, 1.1), *half_circle((.85, .5), (1.5, .65)),
-          *half_circle((1.55, 1.25), (2.25, 1.15), -1), (2.2, .2), (1.95, -.8), (1.5, -1.7), (1.6, -2.3), (2.05, -2.9), (1.75, -3.55), (.8, -3.6),
-          (-.4, -3.55)]
+# Down the ramp, through the air, and out.
+SKI_JUMP = [[(-2.0, 3.3), (-1.85, 2.4), (-1.4, 1.5), (-.7, 1.0), (0, 1.15)], [(.9, 1.9), (1.5, 1.4), (1.85, .6), (2.15, -.5), (1.8, -1.45), (.8, -1.75), (-.3, -1.6), (-1.3, -1.75)]]
 # The blade, the boot, the sole.
 SKATE = [(-2.2, -.75), (-2.0, -1.5), (-1.2, -1.8), (0, -1.8), (1.3, -1.8), (2.1, -1.3), (2.2, -.3), (1.95, .9), (2.05, 2.2), (1.8, 3.1), (1.0, 3.35),
          (.3, 2.9), (.1, 1.9),
          (-.5, 1.25), (-1.5, 1.05), (-2.15, .5), (-1.8, -.15), (-.9, -.3), (0, -.3), (.8, -.2)]
-FLOE = rounded([(-1.7, -3.5), (-2.25, -1.8), (-1.95, .4), (-2.25, 2.2), (-.9, 3.3), (.9, 3.1), (2.2, 2.4), (1.95, .6), (2.25, -1.4), (1.8, -3.4), (0, -3.75),
-                (-1.1, -2.9), (-1.4, -1.5), (-1.1, .3)], .5)
+# Two ears, and his nose in the middle.
+TEDDY = [(-1.0, -1.8), (-1.75, -1.2), (-2.2, -.2), (-2.1, .8), (-1.75, 1.55), (-2.05, 2.05), (-2.2, 2.65), (-1.9, 3.2), (-1.3, 3.3), (-.85, 2.95), (-.6, 2.5), (0, 2.45), (.6, 2.5), (.85, 2.95), (1.3, 3.3), (1.9, 3.2), (2.2, 2.65), (2.05, 2.05), (1.75, 1.55), (2.1, .8), (2.2, -.2), (1.8, -1.2),
+         *half_circle((1.7, -1.4), (1.0, -1.4), -1)[1:], (.95, -.8), (.35, -.35)]
 FIR = rounded([(-.72, -3.6), (-.72, -2.1), (-2.2, -2.1), (-1.1, -.3), (-1.95, -.3), (-.85, 1.45), (-1.5, 1.45), (0, 3.5), (1.5, 1.45), (.85, 1.45),
                (1.95, -.3), (1.1, -.3),
                (2.2, -2.1), (.72, -2.1), (.72, -3.0)], .33)
@@ -106,12 +96,9 @@ CRATER = rounded([(-.6, -3.5), (-2.0, -3.3), (-2.25, -1.6), (-1.85, -.3), (-2.25
                   (2.25, -1.4), (1.7, -3.0), (.5, -2.5), (-.8, -2.4), (-1.3, -1.6), (-.95, -.4)], .5)
 BATH = rounded([(-2.2, 3.2), (-2.2, -1.3), (2.2, -1.3), (2.2, 3.2), (1.45, 3.2), (1.45, -.45), (-1.1, -.45)], .5)
 RHOMBS = rounded([(-1.3, 3.25), (0, 3.45), (2.25, .85), (0, -1.9), (-2.25, .85), (-.5, 2.4), (0, 2.5), (1.25, .85), (0, -.8), (-.9, .5)], .36)
-# Two coils, and the neck held high.
-DRAGON = [(2.05, 1.15)] + [(1.35 - .33 * t + .92 * math.sin(t), -.6 - 1.0 * math.cos(t)) for t in (math.radians(a) for a in range(-135, 501, 25))] + [
-    (-1.75, .75), (-2.2, 1.5), (-2.0, 2.6), (-1.2, 3.25), (-.3, 3.2), (.3, 2.6), (.8, 1.95)]
-THERE_AND_BACK = [(-2.15, -2.3), (-2.25, -.8), (-2.2, 1.0), (-1.8, 2.5), (-.9, 3.3), (0, 3.4), (.9, 3.3), (1.8, 2.5), (2.2, 1.0),
-                  *half_circle((2.2, -1.2), (1.4, -1.2), -1), (1.4, .4), *half_circle((1.4, 1.4), (.36, 1.4)), (.36, .2),
-                  *half_circle((.36, -.6), (-.36, -.6), -1), (-.36, .2), *half_circle((-.36, 1.4), (-1.4, 1.4)), (-1.4, .4), (-1.4, -.7)]
+# Its flame is the beast.
+ROCKET = rounded([(-.95, -1.6), (-2.1, -1.75, .34), (-2.1, -.6, .5), (-1.2, .5, .5), (-1.2, 2.0, 1.2), (0, 3.6, .5), (1.2, 2.0, 1.2), (1.2, .5, .5), (2.1, -.6, .5), (2.1, -1.75, .34), (.95, -1.6, .4), (.75, -.4, .4), (.1, -.3)], .4)
+BOOMERANG = rounded([(-1.9, 3.2), (1.0, 2.6, 1.2), (2.1, 1.2, 1.0), (1.6, -.6, 1.0), (-.2, -1.9, .4), (-1.5, -1.9, .36), (-1.5, -1.15, .36), (.55, .1, .7), (.6, 1.3, .7), (-1.6, 2.0)], .4)
 # Two doors, whose teeth reach into each other.
 DOOR = [(-2.05, 1.0), (-1.2, 1.0), *half_circle((-.15, 1.0), (-.15, .15), -1), (-1.0, .1), *half_circle((-1.8, .05), (-1.8, -.8)),
         *half_circle((-1.15, -.8), (-1.15, -1.65), -1), (-1.6, -1.7)]
@@ -127,18 +114,17 @@ LEVELS = {
     # Snowmen behind a fence: bring them their snow, with counted shots.
     92: level(path(SNOWMAN_AHEAD, ' '.join(f'{c}2+snow {mixed("RBGY", 13, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=14), gun=(0, -1.8),
               snowmen=[(-.65, .45), (0, 2.5), (.65, .45)], target=collect(snowman=3), shots=40, speed=60),
-    # A gorge: the gun glides up and down between two slopes.
-    93: level(path(GORGE, mixed('RBGYP', 80, 2), start=28), gun=[(0, -2.7), (0, 2.1)], slides=True, speed=51),
+    # A gorge: the chain runs down on one side and up on the other, and the gun glides between them.
+    93: level(path(GORGE, mixed('RBY', 42, 2.4), start=7), path([(-x, -.2 - y) for x, y in GORGE], mixed('RBG', 42, 2.4, 2), start=7), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=11),
     # The water freezes, and nobody knows for how long: down the piste, over ice.
     94: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=18), target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=72),
-    # A mitten, frozen and chained.
-    95: level(path(MITTEN, ' '.join(f'{c}2+{w} {mixed("RBGYP", 8, 1.8, i)}' for i, (c, w) in enumerate(zip('RBYGPRB', ['ice', 'chain'] * 4))),
-              start=24), gun=(-.65, .1), speed=54),
+    # A ski jump: balls fly from its edge to the slope, frozen and chained.
+    95: level(path(SKI_JUMP, ' '.join(f'{c}2+{w} {mixed("RBGY", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGRYB', ['ice', 'chain'] * 4))), start=10), speed=20),
     # A skate. Here the powers are what is wanted, and a drill has one, too.
     96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=20), drills=[((-1.5, 2.45), 111)],
               target=collect(bomb=6, thunder=6), speed=42),
-    # The miner has drifted away on a floe, and his coins swim around him.
-    97: level(path(FLOE, 'coin R2 B coin2 Y2 S coin3 G2 B2 coin R2 S ' * 8, start=34), gun=(0, -.4), mines=60, speed=60),
+    # The miner opens his present: a bear, stuffed with coins.
+    97: level(path(TEDDY, 'coin R2 B coin2 Y2 S coin3 G2 B2 coin R2 S ' * 8, start=30), mines=60, speed=60, mapItems=eyes((-.8, .95, 1.3), (.8, .95, 1.3))),
     # A fir, and the gun is what hangs on it.
     98: level(path(FIR, mixed('RBGYP', 82, 2), start=22), gun=(0, -.6), shots=92, speed=38),
     # Frostpaw has rolled himself in.
@@ -150,7 +136,7 @@ LEVELS = {
     101: level(path(STREAMS, ' bubble2 '.join(mixed('RBGY', 8, 2.5, part) for part in range(5)), start=25), gun=(0, -3.2), speed=26),
     # Ghosts and wisps ride a jellyfish, thunder drives them off.
     102: level(path(JELLYFISH, ' '.join(f'ghost {mixed("RBGYP", 9, 1.9, i)} {w}' for i, w in enumerate(['thunder', 'wisp', 'wisp'] * 3)), start=20),
-               gun=(0, 1.3), target=collect(ghost=8), speed=62),
+               gun=(0, .3), target=collect(ghost=8), speed=62, mapItems=eyes((-.7, 1.75, 1.4), (.7, 1.75, 1.4))),
     # Casks from a wreck hang on an anchor's chain: two hits, and their colour shows. The gun has a place on each side.
     103: level(path(LINKS, ' cask '.join(mixed('RBGYP', 13, 1.6, part) for part in range(6)), start=18), gun=[(-1.95, -.45), (1.95, -.45)], speed=34),
     # Dive deeper: three places in an atoll, and a storm above it.
@@ -183,10 +169,10 @@ LEVELS = {
     # A diamond in a diamond: the chain grows out of it.
     117: level(path(RHOMBS[::-1], ' '.join(f'diamond:{c} {mixed("RBGY", 6, 2.2, i)} {c}2+chain' for i, c in enumerate('RBYGRBYG')), start=25),
                target=collect(diamond=4), speed=25),
-    # The dragon breathes fire, and rockets put it out.
-    118: level(path(DRAGON, ' '.join(f'{mixed("RBGYPO", 12, 1.9, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=22), shots=122, speed=28),
-    # Over the rainbow, and hopping back: what is thrown there comes back, too.
-    119: level(path(THERE_AND_BACK, ' boomerang '.join(mixed('RBGYP', 12, 2.2, part) for part in range(5)), start=34), gun=(0, -3.1), speed=34),
+    # Three, two, one: somebody looks out of this rocket, and what it carries are rockets, too. No shot too many.
+    118: level(path(ROCKET, ' '.join(f'{mixed("RBGYO", 11, 2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=19), shots=110, speed=24, gunStartAngle=103, mapItems=eyes((0, 1.7, 1.9))),
+    # What is thrown here comes back.
+    119: level(path(BOOMERANG, ' boomerang '.join(mixed('RBGYP', 12, 2.2, part) for part in range(5)), start=22), speed=34),
     # Fire and ice, side by side behind two doors with teeth, and a gun that doesn't stand still.
     120: level(path(DOOR, '', {2: 60, 3: 100}, 40, start=8), path(COUNTERDOOR, '', {2: 60, 3: 100}, 40, start=8), gun=[(-1.6, -3.1), (1.6, -3.1)],
                slides=True, bosses=[boss('cinder', (-1.25, 2.4), 2), boss('frostpaw', (1.25, 2.4), 1)],

@@ -53,8 +53,9 @@ BALLOON = [(-.95, -1.75), (-1.15, -1.0), (-1.75, -.2), (-2.2, .8), (-2.15, 1.9),
 HAND = [(-.75, -3.5), (-1.3, -2.6), (-2.3, -1.65), (-3.0, -.8), *half_circle((-3.1, -.1), (-2.38, 0), -1), *half_circle((-2.4, -.4), (-1.7, -.4)), (-1.72, 1.2), *half_circle((-1.72, 2.2), (-1.03, 2.2), -1), (-1.03, 1.4),
         *half_circle((-1.03, .7), (-.35, .7)), (-.35, 1.7), *half_circle((-.35, 2.9), (.35, 2.9), -1), (.35, 1.7), *half_circle((.35, .7), (1.03, .7)), (1.03, 1.4), *half_circle((1.03, 2.2), (1.72, 2.2), -1), (1.72, 1.2),
         *half_circle((1.7, -.4), (2.4, -.4)), *half_circle((2.38, 0), (3.1, -.1), -1), (3.0, -.8), (2.3, -1.65), (1.35, -2.5)]
-# Sand that blows always the same way.
-SAND_DRIFT = [[(-2.0, y), (-1, y + .12), (0, y - .08), (1, y + .12), (2.0, y)] for y in (1.0, .25, -.5)] + [[(-2.0, -1.25), (-1, -1.15), (0, -1.35), (1.4, -1.2)]]
+# A loop around him, and its rope.
+LASSO = [(2.15 * math.cos(math.radians(a)), 1.6 + 1.8 * math.sin(math.radians(a))) for a in range(205, -71, -25)] + \
+        [(-.3, -.25), (-1.3, -.45), *half_circle((-1.75, -.6), (-1.75, -1.3), 1)[1:-1], (-1.2, -1.4), (-.3, -1.25), (.6, -1.35), (1.5, -1.3)]
 
 # It stands on its fins, fire below it.
 ROCKET = rounded([(-2.15, -2.7), (-2.15, -1.85, .4), (-1.35, -.95, .5), (-1.35, 1.7, 1.2), (-.5, 3.5, .4), (.35, 1.7, 1.2), (.35, -.95, .5), (1.15, -1.85, .45), (1.15, -2.8, .45), (-.45, -2.6)], .4)
@@ -75,10 +76,17 @@ BAT = [(-.5, -1.6), (-.6, -.8), (-1.0, -.25), (-1.55, .2), (-1.9, .9), (-2.2, 1.
        (2.2, 1.8), (1.9, .9), (1.55, .2), (1.0, -.25), (.85, -.5)]
 # Ten arms, more or less.
 SQUID = rounded([(-2.2, -1.5), (-2.2, 3.4, 1.9), (2.2, 3.4, 1.9), (2.2, -1.8), (1.48, -1.8), (1.48, .6), (.76, .6), (.76, -1.8), (.04, -1.8), (.04, .6), (-.8, .6), (-.8, -1.1)], .36)
-SWORD = rounded([(-2.1, 3.2), (-2.1, 1.9), (1.5, -1.35, .5), (2.05, -.6, .5), (2.05, .15)], .45)
+# A chimney, and a roof like a saw.
+FACTORY = rounded([(-2.2, .0), (-2.2, 3.3, .42), (-1.35, 3.3, .42), (-1.35, -.35, .4), (.42, 1.25, .4), (.42, -.35, .4), (2.15, 1.25, .4), (2.15, -1.55), (-.8, -1.55)], .4)
 VOLCANO = rounded([(-2.2, -1.1), (-1.5, .9, .8), (-1.0, 3.1, .45), (0, 1.5, .5), (1.0, 3.1, .45), (1.5, .9, .8), (2.25, -1.75, .5), (-.7, -1.75)], .4)
 # A shark's teeth.
 TEETH = rounded([(-2.1, 2.9), (-1.05, .8, .36), (0, 3.4), (1.05, .8, .36), (1.95, 2.7)], .34)
+# A mountain's heart beats: its line runs out on the right and comes back on the left.
+HEARTBEAT = [[(-2.0, y), (-1.5, y + .03), (-1.12, y + .45), *half_circle((-.98, y + 1.05), (-.26, y + 1.05), -1), (-.2, y + .4), (-.1, y - .3), *half_circle((-.04, y - .8), (.68, y - .8)), (.85, y - .25),
+              (1.25, y), (end, y)] for y, end in ((2.03, 2.15), (-.77, 1.6))]
+# One fuse takes its time, the other one doesn't.
+LONG_FUSE = [(x - .6, y) for x, y in rows([3.05, 2.15, 1.25, .35, -.55], side=[1.5, 1.6, 1.6, 1.6, 1.6, .6])] + [(.55, -.75), (.95, -1.35)]
+SHORT_FUSE = [(2.1, 3.1), (2.0, 2.1), (2.15, 1.1), (2.0, .1), (1.95, -.55), (1.5, -.95), (.95, -1.35)]
 
 # ---- Levels
 
@@ -124,8 +132,8 @@ LEVELS = {
     168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=22), target=collect(diamond=7), speed=40),
     # A hand that keeps its gold: the gun lies in it, and looks into each finger.
     169: anew(90, path(HAND, 'coin R3 B2 sand coin Y3 G2 coin R3 sand Y2 coin B3 G3 ' * 6, start=40), gun=(0, -1.1), target=collect(coin=14), speed=30),
-    # The Dune King's sand drifts always the same way.
-    170: anew(89, path(SAND_DRIFT, '', {10: 100, 4: 60}, 130, start=18), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 5)], seconds=110, speed=14),
+    # Tom whirls his lasso: the way to him is open until the chain has run all around him.
+    170: anew(89, path(LASSO, '', {4: 100, 3: 40}, 130, start=24), bosses=[boss('cowboy', (0, 1.75), 9)], seconds=120, speed=20),
 
     # Lava. The gun has to keep moving between the falls.
     # A rocket takes off in a minute, and the gun rides up and down beside it.
@@ -142,12 +150,14 @@ LEVELS = {
     # The gun sits in a volcano, and the lava glows.
     175: anew(55, path(VOLCANO, ' '.join(f'{mixed("RBYO", 10, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava2', 'rocket', 'lava', ''])), start=18),
               gun=(0, -.35), shots=80, speed=23),
-    176: again(56, **BACK, colors=NOON, speed=1.01),
+    # The mountain's heart beats: hold out until it calms down.
+    176: anew(56, path(HEARTBEAT, '', {2: 100, 4: 50}, start=16), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=29),
     # Ice in a flame.
     177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 7, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBYORBYO', ['lava', '', 'thunder', ''] * 2))), start=23), speed=30),
-    178: again(58, colors=NOON, tokens=tokens('bomb', 'stop'), speed=0.84),
+    # Two fuses burn towards one keg, and one of them is short.
+    178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 15, 2.7, 2), start=5), gun=LEFT_AND_RIGHT, extraPropInfos=tokens('slow'), speed=8),
     # A bat in the dark: wisps lead it astray, and octopuses cling to it.
     179: anew(59, path(BAT, ' '.join(f'{mixed("RBGYP", 11, 2, i)} {w}' for i, w in enumerate(['wisp2', 'octopus', 'rainbow', 'wisp2', 'octopus'])), start=22), gun=(0, 1.3), speed=17),
-    # Cinder crosses his swords.
-    180: anew(60, *(path(sword, '', {1: 100, 2: 60}, 50, start=8) for sword in (SWORD, flip(SWORD))), bosses=[boss('cinder', (0, 2.3), 5)], seconds=130, speed=8),
+    # Clank's factory makes boomerangs. They fly over the roof, and he stands on it.
+    180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=24), bosses=[boss('machine', (.45, 2.4), 9)], seconds=110, speed=33),
 }

@@ -15,7 +15,7 @@ blue to the tail, and "R3+ice" is covered: with vine, chain (vines, chains: two 
 `extraPropInfos=tokens('bomb', 'slow')` brings tokens onto the balls, `mapItems=pictures('Beach_Palm', (1, .5, .4))` a palm onto the
 ground.
 
-Bosses: `bosses=[boss('inky', (0, 2.3))]`, also thornback, duneking, frostpaw and cinder. Guns: `gun=[(-1.5, -3), (1.5, -3)]`
+Bosses: `bosses=[boss('inky', (0, 2.3))]`, or another one of BOSS_STYLES. Guns: `gun=[(-1.5, -3), (1.5, -3)]`
 gives two places to choose from, `slides=True` lets the gun glide between them, `mines=60` is a miner's minute. See `level`.
 
 Speeds and shots come from the automatic player: see tests/programs/balance.cpp. Scores for stars and difficulties do, too, and

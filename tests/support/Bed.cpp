@@ -214,6 +214,7 @@ void WithMember(const std::string& what, const std::function<bool(Component* com
   if (const TypeInfo* type = TypeInfo::Find(owner)) {
     components = FindAll<Component>(true);
     std::erase_if(components, [&](Component* component) { return !component->Type().Is(*type); });
+    std::ranges::stable_partition(components, &Component::ActiveInTree);  // before what waits in a pool
   } else if (Object* object = Bed::Find(owner)) {
     components = object->Components();
   }

@@ -54,7 +54,7 @@ class ECommonViewer : public RecordView {
   void OnStarTyped();
 };
 
-// Which boss. Seven of them have no figure yet.
+// Which boss. Some have no figure yet.
 class EBossBox : public RecordBox {
   FIELDS(EBossBox)
 
