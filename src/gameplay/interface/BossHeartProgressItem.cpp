@@ -7,7 +7,8 @@ FIELDS_OF(BossHeartProgressItem, heartObjects, horizontalLayout)
 
 void BossHeartProgressItem::InitBossHeartInReadyGo(int bossHeart) {
   horizontalLayout->SetEnabled(true);
-  float size = bossHeart > 3 ? std::min(41.0f, 5 + 180.0f / float(bossHeart)) : 56;  // they overlap by 5
+  int count = std::min(bossHeart, int(heartObjects.size()));
+  float size = count > 3 ? std::min(41.0f, 5 + 180.0f / float(count)) : 56;  // they overlap by 5
   for (size_t i = 0; i < heartObjects.size(); i++) {
     bool isEnd = i == 0 || i + 1 == heartObjects.size();
     heartObjects[i]->SetActive(isEnd || int(i) <= bossHeart - 2);
