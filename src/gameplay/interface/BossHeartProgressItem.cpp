@@ -19,7 +19,6 @@ void BossHeartProgressItem::InitBossHeartInReadyGo(int bossHeart) {
 
 Routine BossHeartProgressItem::RunInitBossHeart(int bossHeart) {
   InitBossHeartInReadyGo(bossHeart);
-  mostHearts = bossHeart;
   currentHeartObjects.clear();
   for (const Ref<Object>& heart : heartObjects)
     if (heart->ActiveSelf()) currentHeartObjects.push_back(heart);
@@ -28,10 +27,9 @@ Routine BossHeartProgressItem::RunInitBossHeart(int bossHeart) {
 }
 
 void BossHeartProgressItem::SetBossHeart(int currentHeart) {
-  int count = int(currentHeartObjects.size()), worth = std::max(mostHearts, count);
-  for (int i = 0; i < count; i++) {
-    Object* heart = currentHeartObjects[size_t(i)];
-    bool shown = i * worth < currentHeart * count;
+  for (size_t i = 0; i < currentHeartObjects.size(); i++) {
+    Object* heart = currentHeartObjects[i];
+    bool shown = int(i) < currentHeart;
     Tweens::Kill(heart);
     if (shown) heart->SetActive(true);
     if (shown == (heart->LocalScale().x > 0.5f)) continue;
