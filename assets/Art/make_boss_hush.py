@@ -71,7 +71,7 @@ def hush(sheet):
     cap = edged(cone, "url(#cap)", NIGHT, 8) + stroke("M80 -142C70 -152 58 -158 44 -160", NIGHT, 6, 'stroke-opacity=".5"') + star(-38, -118, 20) + star(28, -112, 14) + star(6, -164, 12) + star(104, -160, 10) \
         + stroke("M-78 -100C-76 -132 -58 -158 -32 -172", "#fff", 8, 'stroke-opacity=".6"') + edged(wool, "url(#wool)", NIGHT, 7)
     boss.part("Cap", (-126, -210, 176, -34), cap, (0, -66))
-    lamp = circle(152, -58, 64, "url(#shine)") + edged("M141 -100H163L168 -84H136Z", "#ffb428", "#7a3408", 5) + circle(152, -56, 30, "url(#lamp)", 'stroke="#8a4208" stroke-width="7"') + ellipse(142, -67, 8, 6, "#fff")
+    lamp = circle(152, -58, 56, "url(#shine)") + edged("M141 -100H163L168 -84H136Z", "#ffb428", "#7a3408", 5) + circle(152, -56, 30, "url(#lamp)", 'stroke="#8a4208" stroke-width="7"') + ellipse(142, -67, 8, 6, "#fff")
     boss.part("Lamp", (84, -126, 220, 10), lamp, (152, -102))
     pillow = edged("M-150 108C-164 96 -184 102 -178 120C-172 134 -172 144 -178 158C-184 176 -164 180 -150 170C-100 182 100 182 150 170C164 180 184 176 178 158C172 144 172 134 178 120C184 102 164 96 150 108C110 128 60 118 0 122C-60 118 -110 128 -150 108Z", "url(#linen)", LINEN, 7) \
         + "".join(stroke(d, "#8f92e0", 5.5, 'stroke-opacity=".6"') for d in ("M-136 128Q-116 134 -100 132", "M136 128Q116 134 100 132", "M-140 158Q-122 152 -108 154", "M140 158Q122 152 108 154")) + stroke("M-70 132Q-30 128 20 132", "#fff", 7)
