@@ -54,8 +54,8 @@ JESTERS_CAP = [HORN + rounded([(-1.35, 1.8), (-1.35, .38), (2.5, .38), (2.5, -.5
 TOP_HAT = rounded([(-2.15, -1.0), (-1.45, -1.0, .36), (-1.45, 3.35, .5), (1.45, 3.35, .5), (1.45, -.6, .36), (2.2, -.6, .36), (2.2, -1.65, .45), (-.5, -1.65)], .4)
 SWAN = [(-2.15, 2.0), (-1.9, 2.8), (-1.3, 3.1), (-.75, 2.6), (-.9, 1.8), (-1.5, 1.0), (-2.1, .1), (-2.1, -1.0), (-1.4, -1.75), (-.2, -1.9), (1.1, -1.6), (1.95, -.9), (2.25, 0), (1.95, .7), (1.3,
         .85), (.7, .5), (0, .1), (-.8, -.4)]
-SCARF = [(-2.0, -1.3), (-1.1, -.8), (0, -.1), (1.25, .65), (1.75, 1.8), (1.2, 3.0), (0, 3.42), (-1.2, 3.0), (-1.75, 1.8), (-1.25, .65), (0, -.1), (1.1, -.55), (1.85, -.85), *half_circle((1.85,
-         -1.0), (1.8, -1.8), -1)[1:], (1.2, -1.85), (.4, -1.85), (-.4, -1.8)]
+# A cone, row by row, with one big scoop.
+CORNET = [(-1.95, 1.75), (-2.0, 2.45), (-1.45, 3.1), (-.6, 3.38), (.6, 3.38), (1.45, 3.1), (2.0, 2.45)] + rounded([(1.95, 2.0), (1.9, .72), (-1.7, .72), (-1.7, .02), (1.35, .02), (1.35, -.68), (-1, -.68), (-1, -1.38), (.12, -1.38), (.12, -2.1)], .35)
 ANGLER = rounded([(-2.1, 1.6), (-2.1, 3.2, .7), (-.8, 3.2, .7), (-.8, 2.0, .4), (.5, 2.0, .8), (1.0, .75, .6), (2.2, 2.0, .45), (2.2, -1.5, .45), (1.0, -.4, .6), (.4, -1.75, .8), (-2.1, -1.75, 1.0),
                   (-2.1, .2, .6), (-.7, .2)], .4)
 SEAWEED = [(-.15, 3.2), (-.05, 2.2), (-.2, 1.2), (-.05, .2), (-.2, -.8), (-.05, -1.8), (-.15, -2.8), *half_circle((-.1, -3.3), (.55, -3.3))[1:-1], (.6, -2.8), (.7, -1.8), (.55, -.8), (.7, .2), (.6,
@@ -92,8 +92,8 @@ LEVELS = {
     188: anew(98, path(HUT, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow'])), start=20), gun=(0, .3), speed=45),
     # A cable car rides between two slopes.
     189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYG')), start=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=22),
-    # Frostpaw feels cold himself: he wears a scarf.
-    190: anew(99, path(SCARF, '', {3: 100, 4: 50}, 130, start=18), bosses=[boss('frostpaw', (0, 1.75), 5)], seconds=110, speed=17),
+    # Whisk is the scoop of a cornet. The gun nibbles at it from both sides.
+    190: anew(99, path(CORNET, '', {2: 100, 3: 60}, 130, start=27), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (0, 1.95), 9)], seconds=130, extraPropInfos=tokens('thunder', 'bomb'), speed=32),
 
     # Seabed. A whale sings, and the gun knows the tune: play along.
     191: anew(101, path(TWO_NOTES, ' '.join(f'{note}2' for note in 'RBYBRGYG' * 4), start=14), towerBallInfos=given('RBYBRGYG' * 5), speed=16),
