@@ -240,9 +240,10 @@ def mixed(colors, count, run, seed=1):
     return ' '.join(runs)
 
 
-def path(curves, balls='', patterns=None, most=0, start=12):
+def path(curves, balls='', patterns=None, most=0, start=12, rush=0):
     """`curves`: points, or several lists of points that portals join. After `balls` come `patterns` (number: weight),
-    `most` balls of them at most."""
+    `most` balls of them at most. `start` balls roll in at first. With `rush`, who clears all in sight earns a bomb, and so
+    many rush in."""
     if isinstance(curves[0], tuple):
         curves = [curves]
     groups = [nodes_of(points) for points in curves]
@@ -252,6 +253,8 @@ def path(curves, balls='', patterns=None, most=0, start=12):
         'startCount': start,
         'dangerLength': 0,  # depends on the level's speed
     }
+    if rush:
+        result |= {'aceCount': rush, 'acePoint': 1}
     if patterns:
         result['patternInfo'] = {'maxBall': most, 'patternIds': [{'patternId': n, 'weight': w} for n, w in patterns.items()]}
     return result

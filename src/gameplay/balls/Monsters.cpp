@@ -27,6 +27,14 @@ Vec3 AnyPlace() {
 }
 // Its own sound, or else that of the first one of its kind.
 std::string_view Either(std::string_view own, std::string_view usual) { return own.empty() ? usual : own; }
+
+// What flies ends with the attack: there, or when who threw it is beaten or leaves.
+struct Flying {
+  Ref<Object> object;
+  ~Flying() {
+    if (object && GamePoolManager::IsInstanceValid()) GamePoolManager::FxPool()->Despawn(object);
+  }
+};
 }  // namespace
 
 // ---- The common rhythm
@@ -118,25 +126,16 @@ Routine LavaMonster::CRShoot() {
   StartRoutine(CRBackToIdle());
   co_await Seconds(1.1f);
   if (!baseBossConfig->fireBullet) co_return;
-  bullet = GamePoolManager::SpawnFx(baseBossConfig->fireBullet, shootPos->Position());
+  Flying bullet{GamePoolManager::SpawnFx(baseBossConfig->fireBullet, shootPos->Position())};
   CoreGameSoundExt::PlaySound(attackSound);
   for (bool there = false; !there; co_await NextFrame()) {
     if (Session()->IsStopped()) continue;
     Vec2 gun = Session()->BaseGun->object->Position();  // it may glide on
-    bullet->SetAngle(AngleOf(gun - Vec2(bullet->Position())));
-    there = FlyTo(bullet, gun, SPEED);
+    bullet.object->SetAngle(AngleOf(gun - Vec2(bullet.object->Position())));
+    there = FlyTo(bullet.object, gun, SPEED);
   }
-  if (bulletHitFx) GamePoolManager::SpawnFx(bulletHitFx, bullet->Position());
-  GamePoolManager::FxPool()->Despawn(bullet);
-  bullet = nullptr;
+  if (bulletHitFx) GamePoolManager::SpawnFx(bulletHitFx, bullet.object->Position());
   if (Session()->BaseGun->ActiveInTree()) Session()->BaseGun->Shock();
-}
-
-// What flies ends with who threw it.
-void LavaMonster::OnDisable() {
-  Monster::OnDisable();
-  if (bullet && GamePoolManager::IsInstanceValid()) GamePoolManager::FxPool()->Despawn(bullet);
-  bullet = nullptr;
 }
 
 // ---- Seabed
