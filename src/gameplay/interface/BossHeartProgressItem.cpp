@@ -6,7 +6,7 @@
 FIELDS_OF(BossHeartProgressItem, heartObjects, horizontalLayout)
 
 void BossHeartProgressItem::InitBossHeartInReadyGo(int bossHeart) {
-  constexpr float ROOM = 185, LEAST = 26, OVERLAP = 5;  // many lie like scales
+  constexpr float ROOM = 185, LEAST = 36, OVERLAP = 5;  // many lie like scales
   float count = float(std::min(bossHeart, int(heartObjects.size())));
   float size = count > 3 ? Clamp(OVERLAP + (ROOM - OVERLAP) / count, LEAST, 41.0f) : 56;
   horizontalLayout->spacing = count > 1 ? std::min(-OVERLAP, (ROOM - size) / (count - 1) - size) : -OVERLAP;
