@@ -631,6 +631,17 @@ def _(r):
     return mix((0, 0.5, drum(330, r, 1, 0.2, 0.4)), (0, 0.8, pot(r, 620)), (0.04, 0.9, voice(0.22, ((0, 360), (0.3, 300), (1, 220)), ((0, "a"), (1, "o")), 1.0)))
 
 
+@effect("Level/Boss7Attack", "the sleeper's yawn ends, and a bubble leaves his mouth", 0, 0.25)
+def _(r):
+    drops = [(0.3 + 0.09 * i, 0.35 - 0.05 * i, pop(r, 620 + 130 * i, 0.05)) for i in range(5)]
+    return mix((0, 0.9, voice(0.55, ((0, 330), (0.2, 370), (1, 150)), ((0, "a"), (0.5, "o"), (1, "u")), 0.9)), (0.06, 1, pop(r, 190, 0.16)), (0.1, 0.4, spring(260, 0.4, 1.5)), *drops)
+
+
+@effect("Level/HitBoss7", "a blow on the sleeper: his pillow puffs, \"hm?\"", -1)
+def _(r):
+    return mix((0, 0.9, thud(r, 150, 0.16)), (0, 0.6, swish(r, 0.28, 1500, 500)), (0.08, 0.9, voice(0.3, ((0, 170), (0.4, 200), (1, 390)), ((0, "u"), (0.5, "o"), (1, "e")), 0.9)))
+
+
 @effect("Level/Boss8Attack", "the thunder bird draws a long breath, and blows", 0, 0.25)
 def _(r):
     gulps = [(at, 0.6, wind(r, 0.3, ((0, 500 + 500 * at), (1, 1300 + 700 * at)), 0.5, ((0, 0), (0.7, 1), (1, 0)))) for at in (0, 0.33, 0.66)]
