@@ -686,6 +686,22 @@ def _(r):
                (0.03, 0.8, voice(0.26, ((0, 300), (0.3, 400), (1, 210)), ((0, "a"), (1, "u")), 1.0)))
 
 
+@effect("Level/Boss11Attack", "the cook whips faster and faster, \"voilà\", and it splashes", 0)
+def _(r):
+    wires, t = [], 0.05
+    while t < 0.92:  # of the whisk on the bowl
+        wires.append((t, 0.3 + 0.4 * t, jingle(r, 0.7)))
+        wires.append((t, 0.35, ball_click(r, 1500 + 500 * t)))
+        t += 0.13 - 0.07 * t
+    return mix(*wires, (0.86, 0.8, voice(0.4, ((0, 200), (0.5, 240), (1, 330)), ((0, "o"), (0.5, "a"), (1, "a")), 0.9)), (1.0, 1, pop(r, 300, 0.14)),
+               (1.05, 0.7, swish(r, 0.3, 1800, 600)), (1.4, 0.35, run(glass, r, "E6 A6 D6 E6 A5", 0.08, 0.5, ring=0.4)))
+
+
+@effect("Level/HitBoss11", "a blow on the walrus: a pan rings, \"orf\"", -1)
+def _(r):
+    return mix(thud(r, 150, 0.14), (0, 0.45, anvil(620, r)), (0.03, 0.9, voice(0.26, ((0, 190), (0.3, 230), (1, 120)), ((0, "o"), (1, "o")), 0.85)))
+
+
 @effect("Level/Boss12Attack", "the jester jumps out of his box: bells, a spring, and two pies fly", 0, 0.2)
 def _(r):
     bells = [(0.02 + i * 0.09, 0.3, jingle(r, 0.8)) for i in range(4)]
