@@ -54,11 +54,13 @@ TURTLE = [(-2.45, -1.3), (-2.3, -.5), (-2.05, .4), (-1.6, 1.25), (-.9, 1.85), (-
 PARASOL = [(1.35, -1.0), *half_circle((1.3, -1.3), (.5, -1.3), -1), (.45, -.5), (.3, .4), (-.1, 1.1), (-.8, 1.3), (-1.5, 1.05), (-2.15, 1.3), (-2.0, 2.2), (-1.2, 3.05), (0, 3.35), (1.2, 3.05), (2.0,
            2.2),
            (2.15, 1.3), (1.6, .9), (1.2, 1.0)]
-GUITAR = rounded([(-.36, 3.3), (-.36, 1.5), (-1.7, 1.5, .6), (-1.4, .2, .6), (-2.2, -.5, .6), (-2.2, -3.4, 1.2), (2.2, -3.4, 1.2), (2.2, -.5, .6), (1.4, .2, .6), (1.7, 1.5, .6), (.9, 1.55)], .36)
-CRAB = [(-.95, 2.0), (-1.15, 2.8), (-1.8, 3.0), (-2.2, 2.3), (-1.95, 1.6), (-1.5, 1.0), (-1.6, .3), (-1.9, -.6), (-1.3, -1.4), (0, -1.7), (1.3, -1.4), (1.9, -.6), (1.6, .3), (1.5, 1.0), (1.95, 1.6),
-        (2.2, 2.3), (1.8, 3.0), (1.15, 2.8), (.85, 1.9), (.5, 1.1), (0, .4), (-.1, -.2)]
-LIGHTHOUSE = rounded([(-1.7, -1.75), (-1.0, 1.4), (-1.75, 1.5), (-1.75, 2.3), (-.85, 2.3), (-.85, 3.4), (.85, 3.4), (.85, 2.3), (1.75, 2.3), (1.75, 1.5), (1.0, 1.4), (1.7, -1.75), (0, -1.75), (0,
-                      .3)], .34)
+GUITAR = [(-.36, 3.4), (-.36, 2.4), (-.4, 1.5), (-1.05, 1.25), (-1.5, .65), (-1.35, 0), (-1.05, -.55), (-1.4, -1.1), (-2.05, -1.7), (-2.2, -2.6), (-1.5, -3.4), (0, -3.6), (1.5, -3.4), (2.2, -2.6), (2.05, -1.7),
+          (1.4, -1.1), (1.05, -.55), (1.35, 0), (1.5, .65), (1.15, 1.2)]
+# It holds its claws up, and the mouth in one of them.
+CRAB = [(-.95, 2.05), (-.8, 2.75), (-1.3, 3.3), (-2.0, 3.0), (-2.15, 2.2), (-1.65, 1.6), (-1.25, 1.0), (-1.6, .45), (-2.2, .1), (-2.1, -.65), (-1.45, -1.1), (-.9, -1.65), (0, -1.8), (.9, -1.65), (1.45, -1.1), (2.1, -.65),
+        (2.2, .1), (1.6, .45), (1.25, 1.0), (1.65, 1.6), (2.15, 2.2), (2.0, 3.0), (1.3, 3.3), (.85, 2.8)]
+# It steams.
+STEAMER = rounded([(-2.1, 3.2), (-1.4, 3.4, .4), (-.5, 2.7, .4), (-.5, 1.3), (-1.4, 1.3), (-1.4, .35), (-2.25, .35), (-1.75, -1.75, .6), (1.75, -1.75, .6), (2.25, .35), (1.4, .35), (1.4, 1.3), (.5, 1.3), (.5, 2.3)], .33)
 # A worm in the sand: a long hump, and two short ones.
 WORM = [rounded([(-2.1, .05), (-2.1, 1.28), (2.1, 1.28), (2.1, .05)], .8)] \
     + [[(x - .76, -1.75), (x - .76, -1.5), *half_circle((x - .76, -1.2), (x + .76, -1.2), -1), (x + .76, -1.5), (x + .76, -1.75)] for x in (-1.27, 1.27)]
@@ -73,6 +75,7 @@ SOS = [S, [(-.43, 2.98), (-.85, 2.45), (-1.02, 1.6), (-1.02, .6), (-.7, -.35), (
 # Two skiers' tracks, in one run.
 SKI_RUN = [(1.9, 2.75), (1.1, 2.75), (.3, 2.75), (-.55, 2.73), *half_circle((-.6, 2.72), (-.6, .6))[1:-1], (-.65, .58), (-.2, .25), (0, -.2), (0, -.7)]
 SKI_TRACKS = [beside(SKI_RUN, far)[skip:-1] + [(way * x, y) for x, y in ((.6, -1.0), (1.1, -1.45), (1.6, -1.6))] for way, far, skip in ((1, .42, 1), (-1, -.42, 4))]
+SUNGLASSES = rounded([(-.95, 2.3), (-2.95, 2.3, .9), (-2.95, -.8, 1.2), (-.5, -.8, 1.2), (-.45, 1.5, .42), (.45, 1.5, .42), (.5, -.8, 1.2), (2.95, -.8, 1.2), (2.95, 2.3, .9), (1.1, 2.3)], .5)
 MEDAL = both_sides([(-1.6, 3.2), (-1.2, 2.65), (-.7, 1.95), *half_circle((-.62, 1.78), (-.85, 1.02), -1)[1:-1], *[(1.7 * math.cos(a), -.4 + 1.55 * math.sin(a)) for a in (math.radians(d) for d in range(130, 271, 20))]])
 SLINGSHOT = [(-1.85, 3.1), (-2.05, 2.3), (-1.95, 1.4), (-1.3, .6), (-.6, 0), (-.36, -.8), (-.36, -1.8), (-.36, -2.7), *half_circle((-.36, -3.1), (.36, -3.1))[1:-1],
              (.36, -2.7), (.36, -1.8), (.36, -.8), (.6, 0), (1.3, .6), (1.95, 1.4), (2.05, 2.2), (1.9, 2.8)]
@@ -84,7 +87,6 @@ SEALS = [[(x - w, y), (x - w, y + .6), (x - .6 * w, y + 1.1), (x, y + 1.2), (x +
 # A slice: its rind, and what one eats.
 MELON = [(x, .9 + y) for x, y in [(-2.7, .4), *((2.7 * math.cos(a), 2.7 * math.sin(a)) for a in (math.radians(d) for d in range(180, 361, 15))), *half_circle((2.68, .4), (1.97, .4))[1:-1],
                                   *((1.97 * math.cos(a), 1.97 * math.sin(a)) for a in (math.radians(d) for d in range(0, -181, -20))), *half_circle((-1.97, .4), (-1.25, .4), -1)[1:-1], (-1.25, 0), (-1.1, -.6), (-.7, -.9)]]
-BUCKET = [*half_circle((-1.9, 1.5), (1.9, 1.5), -1), *rounded([(1.95, .9), (1.5, -1.85, .5), (-1.5, -1.85, .5), (-1.95, .7, .4), (.6, .7)], .4)]
 HOCKEY_STICK = rounded([(.95, 3.3), (-.75, -.45, .6), (-2.15, -.6, .45), (-2.15, -1.75, .45), (.15, -1.75, .7), (2.0, 2.0)], .5)
 
 # ---- Levels
@@ -137,20 +139,20 @@ LEVELS = {
     141: anew(71, path(MELON, ' S '.join(mixed('RGW', 12, 2.3, i) for i in range(16)), start=28), gun=(0, 2.2), target=collect(R=46), speed=26),
     # What hides under a turtle's armour is chained, and bombs crack it.
     142: anew(72, path(TURTLE, ' '.join(f'{c}2+chain {mixed("RBGY", 9, 2.1, i)} {w}' for i, (c, w) in enumerate(zip('RBYGRBYGRBY', ['bomb', ''] * 6))), start=20), gun=(-.3, .55), speed=30),
-    # A bucket for the next castle. Sand trickles from it.
-    143: anew(73, path(BUCKET, ' sand2 '.join(mixed('RBGO', 10, 2.1, part) for part in range(7)), start=24), gun=(0, -.55), speed=37),
+    # Sunglasses: the gun looks out of one glass or the other, and clouds pass before them.
+    143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGO', 13, 2.1, part) for part in range(7)), start=23), gun=[(-1.72, .85), (1.72, .85)], speed=32),
     # A guitar at the fire: two strings are wanted, and the tide comes.
-    144: anew(74, path(GUITAR, '', {4: 100, 5: 60}, start=18), gun=(0, -1.7), target=collect(R=18, B=18), extraPropInfos=tokens('stop', 'color'), speed=45),
+    144: anew(74, path(GUITAR, '', {4: 100, 5: 60}, start=22), gun=(0, -2.25), target=collect(R=18, B=18), extraPropInfos=tokens('stop', 'color'), speed=36),
     # Under the parasol: shells, and thunder over the sea.
     145: anew(75, path(PARASOL, ' shell '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=20), gun=[(-1.4, -3), (1.4, -3)], slides=True, extraPropInfos=tokens('thunder'), speed=30),
     # A flamingo stands on one leg, between the gun's two places. It eats what is red.
-    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(8)), start=20), gun=[(-1.4, -2.6), (1.5, -2.6)], target=collect(R=28), speed=28),
+    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(8)), start=20), gun=[(-1.4, -2.6), (1.5, -2.6)], target=collect(R=28), speed=34),
     # The miner has caught a crab, and it has its claws full.
     147: anew(77, path(CRAB, 'coin3 R2 O B2 coin2 O3 S coin2 W2 coin R2 B2 coin3 ' * 6, start=30), mines=60, speed=55),
     # Somebody has written SOS into the sand: hold out until the ship comes.
-    148: anew(78, path(SOS, '', {4: 100, 2: 50}, start=16), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=52),
-    # The lighthouse keeper has saved, and clouds lie before his light.
-    149: anew(80, path(LIGHTHOUSE, 'coin2 P2 B2 cloud Y2 coin G2 P2 coin2 B2 cloud Y2 G2 ' * 8, start=26), target=treasure(), shots=40, endless=True, speed=38),
+    148: anew(78, path(SOS, '', {4: 100, 2: 50}, start=16), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=80),
+    # The ship has come, and it brings gold. The gun may go on board.
+    149: anew(80, path(STEAMER, 'coin2 P2 B2 cloud Y2 coin G2 P2 coin2 B2 cloud Y2 G2 ' * 8, start=30), gun=[(0, -3), (0, -.2)], target=treasure(), shots=40, endless=True, speed=38),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
     150: anew(79, path(WORM, '', {2: 100, 3: 60}, 130, start=18), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7)], seconds=100, speed=15),
 }

@@ -3,14 +3,14 @@ from level_tools import *
 
 # ---- Ways drawn by hand
 
-SEA_HORSE = [(-2.1, 1.6), (-1.3, 1.85), (-.95, 2.6), (-.2, 3.25), (.9, 3.2), (1.55, 2.4), (1.35, 1.6), (.75, 1.05), (.7, .4), (1.25, -.1), (1.8, -.7), (1.75, -1.45), (1.0, -1.85), (-.2, -1.9),
-             (-1.4, -1.75), (-2.1, -1.0), (-1.7, -.2), (-.8, -.15), (-.3, -.7)]
-DIVING_HELMET = rounded([(-1.9, -1.75), (-1.9, -1.1), (-1.4, -.4, .4), (-2.2, .4, .8), (-2.2, 3.4, 1.7), (2.2, 3.4, 1.7), (2.2, .4, .8), (1.4, -.4, .4), (1.9, -1.05), (1.9, -1.8), (-.2, -1.8, .5),
-                         (-.2, -.3), (1.2, .4, .6), (1.2, 2.2, .7), (-1.0, 2.2, .7), (-1.0, 1.2)], .4)
+# Two notes under one beam.
+NOTES = [(-2.15, -.75), (-2.7, -1.2), (-2.65, -2.0), (-1.95, -2.4), (-1.3, -2.0), (-1.1, -1.2), *rounded([(-1.1, -.2), (-1.1, 2.5, .5), (2.6, 3.1, .5), (2.6, .1)], .5), (2.55, -.8), (2.2, -1.6), (1.5, -1.85), (.95, -1.35), (1.05, -.6)]
+# It blows, and has swallowed somebody.
+WHALE_AHEAD = [(-1.75, 2.75), (-1.45, 3.25), (-.9, 3.1), (-.75, 2.4), (-.95, 1.75), (-1.75, 1.3), (-2.2, .3), (-2.1, -.9), (-1.3, -1.8), (0, -2.05), (1.2, -1.7), (1.9, -.8), (2.2, .4), *half_circle((2.2, 1.1), (1.5, 1.1)), *half_circle((1.45, .3), (.65, .45), -1), (.35, 1.2), (0, 1.9), (.15, 2.7), (.65, 3.15)]
 # Its captain stays inside.
 SUBMARINE = rounded([(1.4, 3.2), (.45, 3.2), (.45, 2.2), (-.95, 2.2), (-.95, 1.35), (-2.22, 1.3, .7), (-2.22, -1.3, 1.0), (2.22, -1.3, 1.0), (2.22, 1.35, .7), (1.3, 1.35)], .34)
-# His arms reach up from below.
-RAISED_ARMS = [(x, -.65 - y) for x, y in columns([-2.22, -1.49, -.76, -.03, .7, 1.56], 1.0, -1.5)]
+# Somebody snores.
+ZED = rounded([(-2.1, 3.3), (2.13, 3.3, .45), (-2.13, -2.75, .45), (1.8, -2.75)], .45)
 
 # Three caves, open towards the diver.
 REEF = rounded([(-.35, 3.3), (2.2, 3.3, .75), (2.2, 1.75, .7), (-.4, 1.75), (-.4, 1.0), (2.2, 1.0, .8), (2.2, -.75, .7), (-.4, -.75), (-.4, -1.5), (2.2, -1.5, .8), (2.2, -3.4, .8), (.1, -3.4)], .37)
@@ -44,11 +44,15 @@ CAT = [(2.1, -3.6), (1.75, -2.9), (2.15, -2.1), (2.0, -1.1), (1.9, -.2), (1.5, .
 ANKH = rounded([(-.36, -1.8), (-.36, .1), (-2.1, .1), (-2.1, .95), (-.7, .95, .4), (-1.5, 2.2, .8), (-1.2, 3.4, .9), (1.2, 3.4, .9), (1.5, 2.2, .8), (.7, .95, .4), (2.1, .95), (2.1, .1), (.36, .1),
                 (.36, -1.75), (1.6, -1.75)], .34)
 # It has wept.
-PHARAOHS_EYE = [(-2.1, 1.2), (-1.5, 2.2), (-.5, 2.9), (.6, 2.9), (1.6, 2.3), (2.2, 1.4), (1.6, .5), (.6, -.1), (-.3, -.3), (-1.1, -.5), (-1.9, -.8), (-2.1, -1.4), (-1.5, -1.8), (-.4, -1.65),
-                (.7, -1.3), (1.6, -1.1)]
-TENT = rounded([(1.4, 3.2), (0, 3.5, .5), (-.3, 2.4), (-2.3, -1.8, .45), (2.3, -1.8, .45), (.75, 1.5)], .4)
-AMPHORA = [(-.5, 2.7), (-.5, 2.1), (-1.3, 1.6), (-1.85, .5), (-1.6, -.7), (-.8, -1.6), (0, -1.85), (.8, -1.6), (1.6, -.7), (1.85, .4), (1.3, 1.3), (.5, 2.0), (.35, 2.8), (.9, 3.3), (1.5, 3.1),
-           (1.75, 2.6)]
+PHARAOHS_EYE = [(-2.1, 2.3), (-1.2, 3.0), (0, 3.25), (1.2, 3.1), (1.9, 2.75), *half_circle((2.05, 2.4), (1.75, 1.65), -1)[1:], (.9, 1.9), (0, 2.05), (-.9, 1.85), (-1.7, 1.2), (-2.15, .4), (-1.6, -.3), (-.8, -.8), (.1, -.95), (1.0, -.7), (1.5, -.1), (1.2, .6), (.6, .6)]
+# Its poles cross.
+TENT = rounded([(.8, 3.4), (-2.2, -1.8, .45), (2.2, -1.8, .45), (-.8, 3.4)], .4)
+# Open below, where its basket hangs.
+BALLOON = [(-.95, -1.75), (-1.15, -1.0), (-1.75, -.2), (-2.2, .8), (-2.15, 1.9), (-1.6, 2.8), (-.8, 3.3), (0, 3.42), (.8, 3.3), (1.6, 2.8), (2.15, 1.9), (2.2, .8), (1.75, -.2), (1.15, -1.0), (1.0, -1.5)]
+# Three fingers, and a thumb on each side.
+HAND = [(-.75, -3.5), (-1.3, -2.6), (-2.3, -1.65), (-3.0, -.8), *half_circle((-3.1, -.1), (-2.38, 0), -1), *half_circle((-2.4, -.4), (-1.7, -.4)), (-1.72, 1.2), *half_circle((-1.72, 2.2), (-1.03, 2.2), -1), (-1.03, 1.4),
+        *half_circle((-1.03, .7), (-.35, .7)), (-.35, 1.7), *half_circle((-.35, 2.9), (.35, 2.9), -1), (.35, 1.7), *half_circle((.35, .7), (1.03, .7)), (1.03, 1.4), *half_circle((1.03, 2.2), (1.72, 2.2), -1), (1.72, 1.2),
+        *half_circle((1.7, -.4), (2.4, -.4)), *half_circle((2.38, 0), (3.1, -.1), -1), (3.0, -.8), (2.3, -1.65), (1.35, -2.5)]
 # A loop around him, and its rope.
 LASSO = [(2.15 * math.cos(math.radians(a)), 1.6 + 1.8 * math.sin(math.radians(a))) for a in range(205, -71, -25)] + \
         [(-.3, -.25), (-1.3, -.45), *half_circle((-1.75, -.6), (-1.75, -1.3), 1)[1:-1], (-1.2, -1.4), (-.3, -1.25), (.6, -1.35), (1.5, -1.3)]
@@ -71,23 +75,18 @@ BAT = [(-.5, -1.6), (-.6, -.8), (-1.0, -.25), (-1.55, .2), (-1.9, .9), (-2.2, 1.
        (1.2, 2.6), (1.65, 2.8), (2.1, 2.45),
        (2.2, 1.8), (1.9, .9), (1.55, .2), (1.0, -.25), (.85, -.5)]
 # Ten arms, more or less.
-SQUID = rounded([(-2.15, .5), (-2.15, 3.4, 1.9), (2.15, 3.4, 1.9), (2.15, -1.7), (1.42, -1.7), (1.42, .6), (.69, .6), (.69, -1.7), (-.04, -1.7), (-.04, .6), (-.9, .6), (-.9, -1.1)], .36)
+SQUID = rounded([(-2.2, -1.5), (-2.2, 3.4, 1.9), (2.2, 3.4, 1.9), (2.2, -1.8), (1.48, -1.8), (1.48, .6), (.76, .6), (.76, -1.8), (.04, -1.8), (.04, .6), (-.8, .6), (-.8, -1.1)], .36)
 # A chimney, and a roof like a saw.
 FACTORY = rounded([(-2.2, .0), (-2.2, 3.3, .42), (-1.35, 3.3, .42), (-1.35, -.35, .4), (.42, 1.25, .4), (.42, -.35, .4), (2.15, 1.25, .4), (2.15, -1.55), (-.8, -1.55)], .4)
-# It waves as it flies.
-CARPET = [(-2.1, -1.0), (-2.15, 0), (-2.0, 1.2), (-2.15, 2.3), *half_circle((-2.1, 2.7), (-1.4, 3.2), -1)[1:-1], (-1.2, 3.2), (-.4, 2.85), (.4, 3.25),
-          (1.2, 2.95), *half_circle((1.5, 3.0), (2.15, 2.4), -1)[1:-1],
-          (2.15, 2.2), (2.0, 1.0), (2.15, -.2), (2.0, -1.2), *half_circle((1.95, -1.5), (1.4, -1.9), -1)[1:-1], (1.1, -1.8), (.3, -1.45), (-.5, -1.85), (-1.0, -1.65)]
 VOLCANO = rounded([(-2.2, -1.1), (-1.5, .9, .8), (-1.0, 3.1, .45), (0, 1.5, .5), (1.0, 3.1, .45), (1.5, .9, .8), (2.25, -1.75, .5), (-.7, -1.75)], .4)
+# A shark's teeth.
+TEETH = rounded([(-2.1, 2.9), (-1.05, .8, .36), (0, 3.4), (1.05, .8, .36), (1.95, 2.7)], .34)
 # A mountain's heart beats: its line runs out on the right and comes back on the left.
 HEARTBEAT = [[(-2.0, y), (-1.5, y + .03), (-1.12, y + .45), *half_circle((-.98, y + 1.05), (-.26, y + 1.05), -1), (-.2, y + .4), (-.1, y - .3), *half_circle((-.04, y - .8), (.68, y - .8)), (.85, y - .25),
               (1.25, y), (end, y)] for y, end in ((2.03, 2.15), (-.77, 1.6))]
 # One fuse takes its time, the other one doesn't.
 LONG_FUSE = [(x - .6, y) for x, y in rows([3.05, 2.15, 1.25, .35, -.55], side=[1.5, 1.6, 1.6, 1.6, 1.6, .6])] + [(.55, -.75), (.95, -1.35)]
 SHORT_FUSE = [(2.1, 3.1), (2.0, 2.1), (2.15, 1.1), (2.0, .1), (1.95, -.55), (1.5, -.95), (.95, -1.35)]
-# Its upper shell, and its lower one.
-CLAM = [[((1.98 + wave) * way * math.cos(a), .15 + way * (high + wave) * math.sin(a))
-         for a, wave in ((math.radians(170 - 154 * i / 30), .1 * math.cos(i * math.pi / 3)) for i in range(31))] for way, high in ((1, 3.1), (-1, 3.3))]
 
 # ---- Levels
 
@@ -95,44 +94,44 @@ LEVELS = {
     # A sea lion balances the mouth on its nose. The gun watches from above.
     151: anew(41, path(SEA_LION, ' ring '.join(mixed('RBGY', 10, 2.2, part) for part in range(8)), start=24), gun=(1.5, 2.0), target=collect(ring=6), speed=26),
     # Somebody keeps a goldfish in a bowl down here, and the gun looks in from above.
-    152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYR', 13, 2.1, part) for part in range(7)), start=20), gun=(0, 2.6), target=collect(O=34), speed=28),
-    # Ride the sea horse for a minute.
-    153: anew(43, path(SEA_HORSE, '', {4: 100, 6: 50}, start=18), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=40),
+    152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYR', 13, 2.1, part) for part in range(7)), start=20), gun=(0, 2.6), target=collect(O=34), speed=34),
+    # They make music down here: hold out until the song is over.
+    153: anew(43, path(NOTES, '', {4: 100, 6: 50}, start=20), gun=(.75, .9), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=40),
     # A diver before a reef: he sees into a cave only from its own depth, and each shot costs him air.
     154: anew(44, path(REEF, mixed('RBGYP', 84, 2.2), start=24), gun=[(-1.6, 2.5), (-1.6, .1), (-1.6, -2.5)], shots=66, speed=34),
-    # Ghosts live in an old diving helmet, and thunder finds them.
-    155: anew(46, path(DIVING_HELMET, ' '.join(f'{mixed("RBGYP", 11, 2, i)} {w}' for i, w in enumerate(['ghost', 'thunder', 'ghost', 'ghost', 'thunder', 'ghost'])), start=28),
-              target=collect(ghost=4), speed=50),
+    # A whale has swallowed the miner, and all his gold.
+    155: anew(46, path(WHALE_AHEAD, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=34), gun=(-.75, -.35), mines=60, speed=55),
     # Two koi chase each other, a warm one and a cold one. The gun is the eye of either.
-    156: anew(47, path(KOI, mixed('RYO', 50, 2.2), start=11), path([(-x, .2 - y) for x, y in KOI], mixed('BGP', 50, 2.2), start=11), gun=[(0, 1.75), (0, -1.55)], speed=15),
+    156: anew(47, path(KOI, mixed('RYO', 50, 2.2), start=11), path([(-x, .2 - y) for x, y in KOI], mixed('BGP', 50, 2.2), start=11), gun=[(0, 1.75), (0, -1.55)], speed=17),
     # A submarine's gun fires from its belly, past shells and bubbles.
-    157: anew(48, path(SUBMARINE, ' '.join(f'{mixed("RBGYO", 10, 1.9, i)} {w}' for i, w in enumerate(['shell', 'rocket', 'bubble2', 'shell', 'rocket', 'bubble2'])), start=22), gun=(-.1, 0), speed=18),
+    157: anew(48, path(SUBMARINE, ' '.join(f'{mixed("RBGYO", 10, 2.3, i)} {w}' for i, w in enumerate(['shell', 'rocket', 'bubble2'] * 3)), start=18), gun=(-.1, 0), speed=20),
     # A squid glows in changing colours.
-    158: anew(49, path(SQUID, ' rainbow '.join(mixed('RBGYP', 14, 2, part) for part in range(5)), start=26), extraPropInfos=tokens('thunder', 'back'), speed=34),
-    # The gun is the pearl in a clam.
-    159: anew(50, *(path(shell, mixed('RBG', 33, 3, i), start=6) for i, shell in enumerate(CLAM)), gun=(0, .1), extraPropInfos=tokens('slow', 'bomb'), speed=6),
-    # Inky stretches his arms up to the gun.
-    160: anew(45, path(RAISED_ARMS, '', {9: 100, 5: 50}, 130, start=24), gun=(0, 2.45), bosses=[boss('inky', (0, -2.9), 4)], seconds=120, speed=15),
+    158: anew(49, path(SQUID, ' rainbow '.join(mixed('RBGYP', 14, 2, part) for part in range(5)), start=28), extraPropInfos=tokens('thunder', 'back'), speed=56,
+              mapItems=pictures('Seabed_Clam', (-.75, 1.75, .85), (.75, 1.75, .85))),
+    # The gun is in a shark's mouth. Pull its white teeth.
+    159: anew(50, path(TEETH, mixed('WRB', 60, 2.5), start=9), path([(-x, .8 - y) for x, y in TEETH], mixed('WRB', 60, 2.5, 2), start=9), gun=(0, .4), target=collect(W=32), speed=7),
+    # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was.
+    160: anew(45, path(ZED, '', {4: 100, 3: 40}, 130, start=20), gun=(1.25, -.9), bosses=[boss('hush', (-1.2, 1.75), 9)], seconds=120, speed=28),
 
     # Noughts and crosses in the sand: the gun takes a field, too.
     161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(6)), start=20), gun=[(0, .3), (0, -3)], speed=34),
     # The pharaoh weighs hearts against feathers: as many of one as of the other are wanted.
-    162: anew(82, path(SCALE, mixed('RRYB', 64, 2.2), start=10), path(flip(SCALE), mixed('WWYB', 64, 2.2), start=10), target=collect(R=24, W=24), speed=14),
+    162: anew(82, path(SCALE, mixed('RRYB', 64, 2.2), start=10), path(flip(SCALE), mixed('WWYB', 64, 2.2), start=10), target=collect(R=24, W=24), speed=16),
     # The ankh holds life fast: vines, chains, and crystals between them.
     163: anew(83, path(ANKH, ' '.join(f'{c}2+{w} {mixed("RBGY", 7, 2.2, i)} crystal:{p}' for i, (c, w, p) in enumerate(zip('RBYGR', ['vine', 'chain'] * 3, ['RB', 'GY', 'BR', 'YG', 'RG']))),
                        start=22), gun=[(0, -3), (0, 2.1)], target=collect(crystal=4), speed=33),
     # A whirlwind carries all sorts of things along.
-    164: anew(84, path(TORNADO, ' '.join(f'{mixed("RBGY", 9, 2.1, i)} {w}' for i, w in enumerate(['sand2', 'boomerang', 'sand2', 'colours'] * 2)), start=26), gun=[(-1.5, -3.15), (1.5, -3.15)], slides=True, speed=34),
-    # A carpet flies, and the gun sits on it.
-    165: anew(85, path(CARPET, 'R2 W2 B2 W2 O2 W2 G2 B2 R2 W2 O2 B2 G2 W2 ' * 2, start=24), gun=(0, .7), towerBallInfos=given('OWBGR WGOBRW'), shots=70, speed=22),
+    164: anew(84, path(TORNADO, ' '.join(f'{mixed("RBGY", 9, 2.1, i)} {w}' for i, w in enumerate(['sand2', 'boomerang', 'sand2', 'colours'] * 2)), start=26), gun=[(-1.5, -3.15), (1.5, -3.15)], slides=True, speed=44),
+    # A striped balloon, and the gun in its basket. What takes a colour out lets the white beside it meet.
+    165: anew(85, path(BALLOON, 'R3 W2 B3 W2 O3 W2 R3 W2 O3 W2 B3 W2 ' * 3, start=20), towerBallInfos=given('OBRORB RBORBO'), shots=130, speed=23),
     # Camp for the night: wisps dance around the tent.
     166: anew(86, path(TENT, ' wisp2 '.join(mixed('RBGY', 11, 2, part) for part in range(7)), start=20), gun=(0, -.4), target=collect(cloud=11), speed=30),
     # The temple's cat sits with its back to the gun. In a minute it wakes.
-    167: anew(87, path(CAT, '', {4: 100, 7: 30}, start=20), target=survive(60), extraPropInfos=tokens('slow', 'thunder'), speed=34),
-    # The pharaoh's eye weeps diamonds.
-    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=20), target=collect(diamond=5), speed=27),
-    # An amphora full of gold, and sand on top of it.
-    169: anew(90, path(AMPHORA[::-1], 'coin R3 B2 sand coin Y3 G2 coin R3 sand Y2 coin B3 G3 ' * 5, start=22), gun=(0, -.15), target=collect(coin=12), speed=26),
+    167: anew(87, path(CAT, '', {4: 100, 7: 30}, start=20), target=survive(60), extraPropInfos=tokens('slow', 'thunder'), speed=37),
+    # The pharaoh's eye weeps diamonds, and the mouth is its pupil.
+    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=22), target=collect(diamond=7), speed=40),
+    # A hand that keeps its gold: the gun lies in it, and looks into each finger.
+    169: anew(90, path(HAND, 'coin R3 B2 sand coin Y3 G2 coin R3 sand Y2 coin B3 G3 ' * 6, start=40), gun=(0, -1.1), target=collect(coin=14), speed=30),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him.
     170: anew(89, path(LASSO, '', {4: 100, 3: 40}, 130, start=24), bosses=[boss('cowboy', (0, 1.75), 9)], seconds=120, speed=20),
 

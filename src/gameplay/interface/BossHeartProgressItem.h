@@ -1,5 +1,4 @@
 // BossHeartProgressItem.h: a row of hearts, one for each hit that a boss still takes.
-// Where that is more than the row holds, a heart stands for several.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -18,5 +17,4 @@ class BossHeartProgressItem : public Component {
 
  private:
   std::vector<Ref<Object>> currentHeartObjects;
-  int mostHearts = 0;
 };
