@@ -9,8 +9,8 @@ NOTES = [(-2.15, -.75), (-2.7, -1.2), (-2.65, -2.0), (-1.95, -2.4), (-1.3, -2.0)
 WHALE_AHEAD = [(-1.75, 2.75), (-1.45, 3.25), (-.9, 3.1), (-.75, 2.4), (-.95, 1.75), (-1.75, 1.3), (-2.2, .3), (-2.1, -.9), (-1.3, -1.8), (0, -2.05), (1.2, -1.7), (1.9, -.8), (2.2, .4), *half_circle((2.2, 1.1), (1.5, 1.1)), *half_circle((1.45, .3), (.65, .45), -1), (.35, 1.2), (0, 1.9), (.15, 2.7), (.65, 3.15)]
 # Its captain stays inside.
 SUBMARINE = rounded([(1.4, 3.2), (.45, 3.2), (.45, 2.2), (-.95, 2.2), (-.95, 1.35), (-2.22, 1.3, .7), (-2.22, -1.3, 1.0), (2.22, -1.3, 1.0), (2.22, 1.35, .7), (1.3, 1.35)], .34)
-# His arms reach up from below.
-RAISED_ARMS = [(x, -.65 - y) for x, y in columns([-2.22, -1.49, -.76, -.03, .7, 1.56], 1.0, -1.5)]
+# Somebody snores.
+ZED = rounded([(-2.1, 3.3), (2.13, 3.3, .45), (-2.13, -2.75, .45), (1.8, -2.75)], .45)
 
 # Three caves, open towards the diver.
 REEF = rounded([(-.35, 3.3), (2.2, 3.3, .75), (2.2, 1.75, .7), (-.4, 1.75), (-.4, 1.0), (2.2, 1.0, .8), (2.2, -.75, .7), (-.4, -.75), (-.4, -1.5), (2.2, -1.5, .8), (2.2, -3.4, .8), (.1, -3.4)], .37)
@@ -108,8 +108,8 @@ LEVELS = {
               mapItems=pictures('Seabed_Clam', (-.75, 1.75, .85), (.75, 1.75, .85))),
     # The gun is in a shark's mouth. Pull its white teeth.
     159: anew(50, path(TEETH, mixed('WRB', 60, 2.5), start=9), path([(-x, .8 - y) for x, y in TEETH], mixed('WRB', 60, 2.5, 2), start=9), gun=(0, .4), target=collect(W=32), speed=7),
-    # Inky stretches his arms up to the gun.
-    160: anew(45, path(RAISED_ARMS, '', {9: 100, 5: 50}, 130, start=24), gun=(0, 2.45), bosses=[boss('inky', (0, -2.9), 4)], seconds=120, speed=15),
+    # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was.
+    160: anew(45, path(ZED, '', {4: 100, 3: 40}, 130, start=20), gun=(1.25, -.9), bosses=[boss('hush', (-1.2, 1.75), 9)], seconds=120, speed=28),
 
     # Noughts and crosses in the sand: the gun takes a field, too.
     161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(6)), start=20), gun=[(0, .3), (0, -3)], speed=34),
