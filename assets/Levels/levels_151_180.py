@@ -63,17 +63,15 @@ ROCKET = rounded([(-2.15, -2.7), (-2.15, -1.85, .4), (-1.35, -.95, .5), (-1.35, 
 BOMB = rounded([(2.1, 3.35), (-2.0, 3.35, .42), (-2.0, 2.5, .42), (.75, 2.5, .55), (.75, 1.36, .55), (-.5, 1.36)], .4)[:-2] + [
     (-1.8 * math.sin(a), -.3 + 1.65 * math.cos(a)) for a in (math.radians(10 + 15 * i) for i in range(21))] + [(.6, .6), (.3, .15)]
 
-SKULL = rounded([(-.25, -1.75), (-1.1, -1.75, .36), (-1.0, -.6, .36), (-2.25, -.2, .6), (-2.25, 3.4, 1.6), (2.25, 3.4, 1.6), (2.25, -.2, .6), (1.25, -.6), (1.25, -1.8), (.45, -1.8), (.4, .2), (-.9,
-                 .5),
-                 (-.9, 1.5), (.1, 1.7)], .38)
+# A stream with a bend; there is another one below.
+STREAM = rows([3.1, 2.1], side=[2.05, 2.1, .9], ripple=.2)
 FLAME = [(-.9, -1.75), (-1.8, -1.1), (-2.2, 0), (-2.0, 1.1), (-1.3, 1.75), (-.65, 2.35), (-.4, 2.95), (.1, 3.25), (.6, 2.95), (1.1, 2.2), (1.7, 1.3), (2.1, .3), (2.1, -.8), (1.4, -1.7), (.4, -1.75),
          (-.5, -1.1), (-.7, -.1), (-.1, .8),
          (.5, .4)]
-SHIELD = rounded([(-1.2, 2.7), (-2.15, 3.2, .5), (-2.15, -.3, 1.6), (0, -2.0, .6), (2.15, -.3, 1.6), (2.15, 3.2, .5), (.4, 2.7)], .5)
-# The gun sits in its belly.
-BAT = [(-.5, -1.6), (-.6, -.8), (-1.0, -.25), (-1.55, .2), (-1.9, .9), (-2.2, 1.8), (-2.1, 2.45), (-1.65, 2.8), (-1.2, 2.6), (-.85, 2.5), (-.6, 2.9), (-.2, 3.1), (.2, 3.1), (.6, 2.9), (.85, 2.5),
-       (1.2, 2.6), (1.65, 2.8), (2.1, 2.45),
-       (2.2, 1.8), (1.9, .9), (1.55, .2), (1.0, -.25), (.85, -.5)]
+# It is full of hot air.
+BALLOON = [(-1.1, -1.15), (-1.35, -.5), (-1.9, .3), (-2.2, 1.3), (-2.0, 2.35), (-1.2, 3.15), (0, 3.4), (1.2, 3.15), (2.0, 2.35), (2.2, 1.3), (1.9, .3), (1.4, -.45), (1.2, -.85)]
+# Three slashes.
+CLAW_MARKS = [[(left + x, y + down) for x, y in ((0, 3.2), (-.1, 2.2), (-.35, 1.1), (-.7, .1), (-1.2, -.85))] for left, down in ((-.7, .15), (.72, -.25), (2.12, .15))]
 # Ten arms, more or less.
 SQUID = rounded([(-2.2, -1.5), (-2.2, 3.4, 1.9), (2.2, 3.4, 1.9), (2.2, -1.8), (1.48, -1.8), (1.48, .6), (.76, .6), (.76, -1.8), (.04, -1.8), (.04, .6), (-.8, .6), (-.8, -1.1)], .36)
 # A chimney, and a roof like a saw.
@@ -142,22 +140,23 @@ LEVELS = {
     # The fuse burns. In the right middle one ball blows up all around it.
     172: anew(52, path(BOMB, 'R2 B2 G2 Y2 G2 B2 R2 Y2 R2 G2 B2 G2 R2 Y2 B2 Y2 R2 G2 R2 Y2 B2 G2 B2 Y2 R2 Y2 B2 G2 R2 G2 Y2 B2 Y2 G2 R2', start=23),
               towerBallInfos=given('YBGRB YBGRB YBGRB YBGRB'), shots=40, speed=18),
-    # Ghosts haunt a skull, and lava glows behind its eyes.
-    173: anew(53, path(SKULL, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['ghost', 'crust', 'ghost', 'lava', 'ghost', 'ghost'])), start=26), target=collect(ghost=3),
-              speed=34),
-    # A knight's shield: under its chains lies sand.
-    174: anew(54, path(SHIELD, ' '.join(f'{c}2+chain {mixed("RBGYP", 9, 2, i)} sand2' for i, c in enumerate('RBYGPR')), start=20), gun=(0, .9), speed=34),
+    # Fire flows above and water below: what is hot belongs up, what is cold down, and the gun glides between them.
+    173: anew(53, path(STREAM, mixed('RYO', 90, 2.3), start=9), path([(-x, .2 - y) for x, y in STREAM], mixed('BP', 90, 1.5), start=9), gun=[(-1.1, .1), (1.1, .1)], slides=True,
+              target=collect(R=28, B=28), speed=14),
+    # The gun has fled into a balloon. Clouds drift by.
+    174: anew(54, path(BALLOON, ' '.join(f'{mixed("RBGY", 7, 2.3, i)} cloud' for i in range(12)), start=14), gun=(0, -2.3), target=collect(cloud=6), speed=17),
     # The gun sits in a volcano, and the lava glows.
-    175: anew(55, path(VOLCANO, ' '.join(f'{mixed("RBYO", 10, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava2', 'rocket', 'lava', ''])), start=18),
-              gun=(0, -.35), shots=80, speed=23),
+    175: anew(55, path(VOLCANO, ' '.join(f'{mixed("RBYO", 10, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava2', 'rocket'] * 2)), start=14),
+              gun=(0, -.35), shots=95, speed=22),
     # The mountain's heart beats: hold out until it calms down.
     176: anew(56, path(HEARTBEAT, '', {2: 100, 4: 50}, start=16), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=29),
     # Ice in a flame.
     177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 7, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBYORBYO', ['lava', '', 'thunder', ''] * 2))), start=23), speed=30),
     # Two fuses burn towards one keg, and one of them is short.
     178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 15, 2.7, 2), start=5), gun=LEFT_AND_RIGHT, extraPropInfos=tokens('slow'), speed=8),
-    # A bat in the dark: wisps lead it astray, and octopuses cling to it.
-    179: anew(59, path(BAT, ' '.join(f'{mixed("RBGYP", 11, 2, i)} {w}' for i, w in enumerate(['wisp2', 'octopus', 'rainbow', 'wisp2', 'octopus'])), start=22), gun=(0, 1.3), speed=17),
+    # A dragon's claw has struck gold: 45 shots for what runs out of it.
+    179: anew(59, *(path(mark, balls * 14, start=7) for mark, balls in zip(CLAW_MARKS, ['coin R2 B2 coin2 G2 Y2 ', 'Y2 coin2 R2 coin B2 G2 ', 'G2 B2 coin Y2 R2 coin2 '])), target=treasure(), shots=45,
+              endless=True, speed=34),
     # Clank's factory makes boomerangs. They fly over the roof, and he stands on it.
     180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=24), bosses=[boss('machine', (.45, 2.4), 9)], seconds=110, speed=33),
 }
