@@ -4,7 +4,6 @@ from level_tools import *
 # ---- Ways drawn by hand
 
 
-
 def sonar(middle, radii, half):
     """Sound waves: arcs, one inside the other, in one line."""
     result, way = [], 1
@@ -27,13 +26,11 @@ HOLD = rows([3.2, 2.35, 1.5, .65, -.2, -1.05], side=[2.1, 2.2, 2.2, 2.2, 2.0, 1.
 WHALE_AHEAD = [(-1.75, 2.75), (-1.45, 3.25), (-.9, 3.1), (-.75, 2.4), (-.95, 1.75), (-1.75, 1.3), (-2.2, .3), (-2.1, -.9), (-1.3, -1.8), (0, -2.05), (1.2, -1.7), (1.9, -.8), (2.2, .4), *half_circle((2.2, 1.1), (1.5, 1.1)), *half_circle((1.45, .3), (.65, .45), -1), (.35, 1.2), (0, 1.9), (.15, 2.7), (.65, 3.15)]
 # Its captain stays inside.
 SUBMARINE = rounded([(1.4, 3.2), (.45, 3.2), (.45, 2.2), (-.95, 2.2), (-.95, 1.35), (-2.22, 1.3, .7), (-2.22, -1.3, 1.0), (2.22, -1.3, 1.0), (2.22, 1.35, .7), (1.3, 1.35)], .34)
-# His arms reach up from below.
-RAISED_ARMS = [(x, -.65 - y) for x, y in columns([-2.22, -1.49, -.76, -.03, .7, 1.56], 1.0, -1.5)]
+# Somebody snores.
+ZED = rounded([(-2.1, 3.3), (2.13, 3.3, .45), (-2.13, -2.75, .45), (1.8, -2.75)], .45)
 
 # Three caves, open towards the diver.
 REEF = rounded([(-.35, 3.3), (2.2, 3.3, .75), (2.2, 1.75, .7), (-.4, 1.75), (-.4, 1.0), (2.2, 1.0, .8), (2.2, -.75, .7), (-.4, -.75), (-.4, -1.5), (2.2, -1.5, .8), (2.2, -3.4, .8), (.1, -3.4)], .37)
-
-
 
 # It balances the mouth on its nose.
 SEA_LION = [(-.95, 1.55), (-.95, .8), (-1.2, 0), (-1.4, -.7), (-2.1, -1.5), (-1.6, -2.05), (-.7, -1.85), (.3, -1.85), (1.2, -1.6), (1.9, -.85), (2.2, -.1), *half_circle((2.2, .35), (1.45, .35)), (1.1, -.35), (.45, -.4), (.1, .3), (.05, 1.2),
@@ -62,6 +59,8 @@ ANKH = rounded([(-.36, -1.8), (-.36, .1), (-2.1, .1), (-2.1, .95), (-.7, .95, .4
 PHARAOHS_EYE = [(-2.1, 2.3), (-1.2, 3.0), (0, 3.25), (1.2, 3.1), (1.9, 2.75), *half_circle((2.05, 2.4), (1.75, 1.65), -1)[1:], (.9, 1.9), (0, 2.05), (-.9, 1.85), (-1.7, 1.2), (-2.15, .4), (-1.6, -.3), (-.8, -.8), (.1, -.95), (1.0, -.7), (1.5, -.1), (1.2, .6), (.6, .6)]
 # Its poles cross.
 TENT = rounded([(.8, 3.4), (-2.2, -1.8, .45), (2.2, -1.8, .45), (-.8, 3.4)], .4)
+# It is full of hot air.
+BALLOON = [(-1.1, -1.15), (-1.35, -.5), (-1.9, .3), (-2.2, 1.3), (-2.0, 2.35), (-1.2, 3.15), (0, 3.4), (1.2, 3.15), (2.0, 2.35), (2.2, 1.3), (1.9, .3), (1.4, -.45), (1.2, -.85)]
 # A loop around him, and its rope.
 LASSO = [(2.15 * math.cos(math.radians(a)), 1.6 + 1.8 * math.sin(math.radians(a))) for a in range(205, -71, -25)] + \
         [(-.3, -.25), (-1.3, -.45), *half_circle((-1.75, -.6), (-1.75, -1.3), 1)[1:-1], (-1.2, -1.4), (-.3, -1.25), (.6, -1.35), (1.5, -1.3)]
@@ -71,17 +70,13 @@ THERMOMETER = [(-.6, -1.75), (-.15, -1.75)] + [(-.65 + (.8 + .0019 * a) * math.c
 # The road, and two arches below it.
 VIADUCT = rounded([(-3.2, 2.9), (3.25, 2.9, .5), (3.25, -1.9), (2.6, -1.9), (2.6, 1.8, 1.12), (.35, 1.8, 1.12), (.35, -1.9), (-.35, -1.9), (-.35, 1.8, 1.12), (-2.6, 1.8, 1.12), (-2.6, -1.6)], .33)
 
-SKULL = rounded([(-.25, -1.75), (-1.1, -1.75, .36), (-1.0, -.6, .36), (-2.25, -.2, .6), (-2.25, 3.4, 1.6), (2.25, 3.4, 1.6), (2.25, -.2, .6), (1.25, -.6), (1.25, -1.8), (.45, -1.8), (.4, .2), (-.9,
-                 .5),
-                 (-.9, 1.5), (.1, 1.7)], .38)
+# A stream with a bend; there is another one below.
+STREAM = rows([3.1, 2.1], side=[2.05, 2.1, .9], ripple=.2)
 FLAME = [(-.9, -1.75), (-1.8, -1.1), (-2.2, 0), (-2.0, 1.1), (-1.3, 1.75), (-.65, 2.35), (-.4, 2.95), (.1, 3.25), (.6, 2.95), (1.1, 2.2), (1.7, 1.3), (2.1, .3), (2.1, -.8), (1.4, -1.7), (.4, -1.75),
          (-.5, -1.1), (-.7, -.1), (-.1, .8),
          (.5, .4)]
-SHIELD = rounded([(-1.2, 2.7), (-2.15, 3.2, .5), (-2.15, -.3, 1.6), (0, -2.0, .6), (2.15, -.3, 1.6), (2.15, 3.2, .5), (.4, 2.7)], .5)
-# The gun sits in its belly.
-BAT = [(-.5, -1.6), (-.6, -.8), (-1.0, -.25), (-1.55, .2), (-1.9, .9), (-2.2, 1.8), (-2.1, 2.45), (-1.65, 2.8), (-1.2, 2.6), (-.85, 2.5), (-.6, 2.9), (-.2, 3.1), (.2, 3.1), (.6, 2.9), (.85, 2.5),
-       (1.2, 2.6), (1.65, 2.8), (2.1, 2.45),
-       (2.2, 1.8), (1.9, .9), (1.55, .2), (1.0, -.25), (.85, -.5)]
+# Three slashes.
+CLAW_MARKS = [[(left + x, y + down) for x, y in ((0, 3.2), (-.1, 2.2), (-.35, 1.1), (-.7, .1), (-1.2, -.85))] for left, down in ((-.7, .15), (.72, -.25), (2.12, .15))]
 # A chimney, and a roof like a saw.
 FACTORY = rounded([(-2.2, .0), (-2.2, 3.3, .42), (-1.35, 3.3, .42), (-1.35, -.35, .4), (.42, 1.25, .4), (.42, -.35, .4), (2.15, 1.25, .4), (2.15, -1.55), (-.8, -1.55)], .4)
 VOLCANO = rounded([(-2.2, -1.1), (-1.5, .9, .8), (-1.0, 3.1, .45), (0, 1.5, .5), (1.0, 3.1, .45), (1.5, .9, .8), (2.25, -1.75, .5), (-.7, -1.75)], .4)
@@ -113,8 +108,8 @@ LEVELS = {
     158: anew(49, path(TEMPLE, ' rainbow '.join(mixed('RBGYP', 14, 2, part) for part in range(5)), start=24), extraPropInfos=tokens('thunder', 'back'), speed=58),
     # Torpedoes turn in a ship's hold: who hits one while it lies along its row empties the row.
     159: anew(50, path(HOLD, ' rocket '.join(mixed('RBGYP', 8, 1.9, part) for part in range(10)), start=30), shots=60, speed=38),
-    # Inky stretches his arms up to the gun.
-    160: anew(45, path(RAISED_ARMS, '', {9: 100, 5: 50}, 130, start=24), gun=(0, 2.45), bosses=[boss('inky', (0, -2.9), 4)], seconds=120, speed=15),
+    # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was.
+    160: anew(45, path(ZED, '', {4: 100, 3: 40}, 130, start=20), gun=(1.25, -.9), bosses=[boss('hush', (-1.2, 1.75), 9)], seconds=120, speed=28),
 
     # Noughts and crosses in the sand: the gun takes a field, too.
     161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(6)), start=20), gun=[(0, .3), (0, -3)], speed=34),
@@ -142,22 +137,23 @@ LEVELS = {
     171: anew(51, path(THERMOMETER, '', {4: 100}, start=15), gun=[(1.6, .1), (1.6, 2.7)], slides=True, target=survive(60), extraPropInfos=tokens('back', 'bomb'), speed=20),
     # Under a bridge over the lava: the gun takes cover below one arch or the other.
     172: anew(52, path(VIADUCT, ' '.join(f'{mixed("RBYP", 10, 2.1, i)} {w}' for i, w in enumerate(['crust', 'rocket', 'crust', 'bomb'] * 2)), start=30), gun=[(-1.47, -.2), (1.47, -.2)], speed=44),
-    # Ghosts haunt a skull, and lava glows behind its eyes.
-    173: anew(53, path(SKULL, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['ghost', 'crust', 'ghost', 'lava', 'ghost', 'ghost'])), start=26), target=collect(ghost=3),
-              speed=34),
-    # A knight's shield: under its chains lies sand.
-    174: anew(54, path(SHIELD, ' '.join(f'{c}2+chain {mixed("RBGYP", 9, 2, i)} sand2' for i, c in enumerate('RBYGPR')), start=20), gun=(0, .9), speed=34),
+    # Fire flows above and water below: what is hot belongs up, what is cold down, and the gun glides between them.
+    173: anew(53, path(STREAM, mixed('RYO', 90, 2.3), start=9), path([(-x, .2 - y) for x, y in STREAM], mixed('BP', 90, 1.5), start=9), gun=[(-1.1, .1), (1.1, .1)], slides=True,
+              target=collect(R=28, B=28), speed=14),
+    # The gun has fled into a balloon. Clouds drift by.
+    174: anew(54, path(BALLOON, ' '.join(f'{mixed("RBGY", 7, 2.3, i)} cloud' for i in range(12)), start=14), gun=(0, -2.3), target=collect(cloud=6), speed=17),
     # The gun sits in a volcano, and the lava glows.
-    175: anew(55, path(VOLCANO, ' '.join(f'{mixed("RBYO", 10, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava2', 'rocket', 'lava', ''])), start=18),
-              gun=(0, -.35), shots=80, speed=23),
+    175: anew(55, path(VOLCANO, ' '.join(f'{mixed("RBYO", 10, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava2', 'rocket'] * 2)), start=14),
+              gun=(0, -.35), shots=95, speed=22),
     # The mountain's heart beats: hold out until it calms down.
     176: anew(56, path(HEARTBEAT, '', {2: 100, 4: 50}, start=16), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=29),
     # Ice in a flame.
     177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 7, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBYORBYO', ['lava', '', 'thunder', ''] * 2))), start=23), speed=30),
     # Two fuses burn towards one keg, and one of them is short.
     178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 15, 2.7, 2), start=5), gun=LEFT_AND_RIGHT, extraPropInfos=tokens('slow'), speed=8),
-    # A bat in the dark: wisps lead it astray, and octopuses cling to it.
-    179: anew(59, path(BAT, ' '.join(f'{mixed("RBGYP", 11, 2, i)} {w}' for i, w in enumerate(['wisp2', 'octopus', 'rainbow', 'wisp2', 'octopus'])), start=22), gun=(0, 1.3), speed=17),
+    # A dragon's claw has struck gold: 45 shots for what runs out of it.
+    179: anew(59, *(path(mark, balls * 14, start=7) for mark, balls in zip(CLAW_MARKS, ['coin R2 B2 coin2 G2 Y2 ', 'Y2 coin2 R2 coin B2 G2 ', 'G2 B2 coin Y2 R2 coin2 '])), target=treasure(), shots=45,
+              endless=True, speed=34),
     # Clank's factory makes boomerangs. They fly over the roof, and he stands on it.
     180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=24), bosses=[boss('machine', (.45, 2.4), 9)], seconds=110, speed=33),
 }
