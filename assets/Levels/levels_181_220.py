@@ -3,14 +3,16 @@ from level_tools import *
 
 # ---- Ways drawn by hand
 
-ANTLERS = rounded([(-.45, -1.8), (-.45, .2, .5), (-2.2, .2, .7), (-2.2, 2.9), (-1.5, 2.9), (-1.5, 1.0), (-.75, 1.0), (-.75, 2.4), (.75, 2.4), (.75, 1.0), (1.5, 1.0), (1.5, 2.9), (2.2, 2.9), (2.2,
-                   .2, .7),
-                   (.45, .2, .5), (.45, -1.3), (1.6, -1.3)], .34)
-FOX = rounded([(-.8, -2.6), (-2.2, -2.4, .9), (-2.2, .4, .6), (-1.95, 2.9), (-.7, 1.7, .5), (.7, 1.7, .5), (1.95, 2.9), (2.2, .4, .6), (2.2, -2.4, .9), (.9, -2.6)], .38)
+# Three gusts of wind; portals lead from one to the next.
+WIND = [[(-2.1, 2.3), (-1.0, 2.2), (.1, 2.3), (1.1, 2.25), *half_circle((1.55, 2.3), (1.5, 3.3)), (.95, 3.0)],
+        [(-2.1, 1.3), (-1.0, 1.2), (.2, 1.3), (1.3, 1.25), *half_circle((1.75, 1.2), (1.7, .05), -1), (1.1, .35)],
+        [(-2.1, .3), (-1.2, .2), (-.4, .3), *half_circle((.1, .25), (.05, -1.05), -1), (-.55, -.75)]]
+FOX = rounded([(-.75, -3.2), (-2.25, -1.2, .7), (-2.0, .6, .6), (-2.05, 3.9, .46), (-.6, 1.45, .5), (.6, 1.45, .5), (2.05, 3.9, .46), (2.0, .6, .6), (2.25, -1.2, .7), (.85, -3.0)], .42)
 # A lid with a gap below it; the gun is the lock.
 TREASURE_CHEST = rounded([(1.3, .97), (-2.15, .97, .36), (-2.15, 3.3, 1.5), (2.15, 3.3, 1.5), (2.15, -3.1, .4), (-2.15, -3.1, .4), (-2.15, .05, .4), (.25, .05)], .4)
-BOTTLE = rounded([(-.45, 3.3), (-.45, 1.9, .4), (-1.8, .9, .6), (-1.8, -3.4, .7), (1.8, -3.4, .7), (1.8, .9, .6), (.65, 1.75)], .4)
-HUT = rounded([(-.65, -1.9), (-2.1, -1.9), (-2.1, 1.3, .5), (0, 3.6, .5), (1.0, 2.35, .42), (1.0, 3.3, .42), (1.8, 3.25), (2.1, 1.3, .6), (2.1, -1.9), (.7, -1.9)], .36)
+# Its dot is what waits at the end.
+QUESTION_MARK = [(-1.9, 1.4), (-1.85, 2.4), (-1.1, 3.2), (0, 3.42), (1.2, 3.2), (2.0, 2.4), (2.1, 1.4), (1.5, .5), (.6, -.1), (.1, -.8), (.1, -1.5)]
+HUT = rounded([(-1.0, -1.9), (-2.1, -1.9), (-2.1, 1.6, .5), (-.35, 3.2, .5), (.7, 2.2, .48), (1.05, 3.4, .46), (1.95, 3.4, .46), (2.1, 1.3, .6), (2.1, -1.9), (.9, -1.9)], .36)
 
 # It takes off, and lands again.
 SLEDGE_JUMP = [[(1.7, 3.1), (.6, 3.35), (-.7, 3.3), (-1.7, 2.95), (-2.15, 2.1), (-1.9, 1.2), (-1.2, .7), (-.5, .8), (.05, 1.25)], [(1.6, 1.0), (2.1, .2), (2.1, -.8), (1.6, -1.55), (.75, -1.8), (-.1, -1.55), (-.45, -.9)]]
@@ -33,9 +35,8 @@ JESTERS_CAP = [HORN + rounded([(-1.35, 1.8), (-1.35, .38), (2.5, .38), (2.5, -.5
 TOP_HAT = rounded([(-2.15, -1.0), (-1.45, -1.0, .36), (-1.45, 3.35, .5), (1.45, 3.35, .5), (1.45, -.6, .36), (2.2, -.6, .36), (2.2, -1.65, .45), (-.5, -1.65)], .4)
 SWAN = [(-2.15, 2.0), (-1.9, 2.8), (-1.3, 3.1), (-.75, 2.6), (-.9, 1.8), (-1.5, 1.0), (-2.1, .1), (-2.1, -1.0), (-1.4, -1.75), (-.2, -1.9), (1.1, -1.6), (1.95, -.9), (2.25, 0), (1.95, .7), (1.3,
         .85), (.7, .5), (0, .1), (-.8, -.4)]
-SCARF = [(-2.0, -1.3), (-1.1, -.8), (0, -.1), (1.25, .65), (1.75, 1.8), (1.2, 3.0), (0, 3.42), (-1.2, 3.0), (-1.75, 1.8), (-1.25, .65), (0, -.1), (1.1, -.55), (1.85, -.85), *half_circle((1.85,
-         -1.0), (1.8, -1.8), -1)[1:], (1.2, -1.85), (.4, -1.85), (-.4, -1.8)]
-
+# A cone, row by row, with one big scoop.
+CORNET = [(-1.95, 1.75), (-2.0, 2.45), (-1.45, 3.1), (-.6, 3.38), (.6, 3.38), (1.45, 3.1), (2.0, 2.45)] + rounded([(1.95, 2.0), (1.9, .72), (-1.7, .72), (-1.7, .02), (1.35, .02), (1.35, -.68), (-1, -.68), (-1, -1.38), (.12, -1.38), (.12, -2.1)], .35)
 ANGLER = rounded([(-2.0, 2.35), (-1.9, 3.35, .6), (-.7, 3.35, .8), (-.4, 1.9, .5), (.35, 1.75, .7), (1.2, .5, .45), (1.75, 1.37, .45), (2.28, 1.0, .45), (2.28, -1.1, .45), (1.75, -1.47, .45), (1.2, -.6, .45), (.35, -1.9, .8), (-2.15, -1.9, .8), (-2.15, -.3, .34), (-1.45, -.3, .34), (-1.4, -1.15, .4), (-.2, -.8, .4), (-.3, .1, .4), (-1.0, .6)], .4)
 GHOST = [(-1.85, -.75), (-1.95, .3), (-1.95, 1.1), *((-1.95 * math.cos(a), 1.5 + 1.95 * math.sin(a)) for a in map(math.radians, range(10, 180, 20))), *rounded([(1.95, 1.0), (1.95, -1.87, .34), (1.25, -1.87, .34), (1.25, -1.15, .34), (.55, -1.15, .34), (.55, -1.87, .34), (-.17, -1.87, .34), (-.5, -1.15)])]
 WHALE_TAIL = rounded([(-.56, -1.9), (-.52, .4, .9), (-2.2, 1.5, .6), (-2.2, 3.2, .5), (0, 2.1, .6), (2.2, 3.2, .5), (2.2, 1.5, .6), (.52, .4, .9), (.56, -1.5)], .4)
@@ -84,27 +85,27 @@ SHOOTING_STARS = [[(2.05 - .68 * i, top - .027 * i * i) for i in range(count)] f
 
 LEVELS = {
     # Snow. A snowball rolls down the slope, and hangs by its white balls: hit them, and all around them goes.
-    181: anew(91, path(SNOWBALL, ' '.join(f'{a}2 {b}2 {c}2 W2 {c}2 {b}2 {a}2' for a, b, c in ['RBY', 'GYR', 'BGY', 'RYB', 'GBR', 'YRG', 'BYG']), start=22), towerBallInfos=given('WRW'), speed=14),
-    # Three snowmen under one hat.
-    182: anew(92, path(TOP_HAT, ' '.join(f'{c}2+snow {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=22),
-              snowmen=[(-.55, .3), (.55, .3), (0, 1.9)], target=collect(snowman=3), shots=50, speed=34),
-    # Hold out under a stag's antlers, while it snows and freezes.
-    183: anew(93, path(ANTLERS, '', {11: 100, 4: 60}, start=28), target=survive(60), gun=LEFT_AND_RIGHT, slides=True, extraPropInfos=tokens('stop', 'thunder'), speed=38),
+    181: anew(91, path(SNOWBALL, ' '.join(f'{a}2 {b}2 {c}2 W2 {c}2 {b}2 {a}2' for a, b, c in ['RBY', 'GYR', 'BGY', 'RYB', 'GBR', 'YRG', 'BYG']), start=22), towerBallInfos=given('WRW'), speed=12),
+    # Four snowmen under one hat.
+    182: anew(92, path(TOP_HAT, ' '.join(f'{c}2+snow {mixed("RBGY", 10, 2.1, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=22),
+              snowmen=[(-.6, .1), (.6, .1), (-.6, 1.7), (.6, 1.7)], gun=(.75, -2.95), target=collect(snowman=4), shots=80, speed=30),
+    # The north wind blows, and all freezes: hold out.
+    183: anew(93, path(WIND, '', {11: 100, 4: 60}, start=22), target=survive(60), gun=LEFT_AND_RIGHT, slides=True, extraPropInfos=tokens('stop', 'thunder'), speed=34),
     # A sledge jumps, and who flies can't be hit.
     184: anew(94, path(SLEDGE_JUMP, mixed('RBGY', 80, 2.1), start=18), gun=(-1.5, -2.9), target=collect(R=25, B=25), speed=33,
                mapItems=pictures('Snow_Sledge', (.85, 2.05, .95))),
     # A white fox, and a snowstorm that covers him.
-    185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.5), speed=34),
+    185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.8), speed=34),
     # On a swan's back.
     186: anew(96, path(SWAN, ' '.join(f'{w} {mixed("RBGYO", 9, 2.1, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=24), gun=(.8, 2.2), target=collect(bomb=5, thunder=5), speed=32),
     # The miner stands at an igloo's door, and somebody has hidden his savings in the snow.
     187: anew(97, path(IGLOO, 'coin2 R2 B2 coin3 Y2 S coin2 G2 coin R2 coin3 ' * 6, start=28), gun=(0, -2.4), mines=60, speed=55),
-    # A hut with a fire in it: rainbows and thunder come out of its chimney.
-    188: anew(98, path(HUT, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow'])), start=20), gun=(0, .3), speed=45),
+    # A hut with a fire in it: rainbows and thunder come out of its chimney, and there is wood for 85 shots.
+    188: anew(98, path(HUT, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow', ''])), start=20), gun=(0, .3), shots=85, speed=36),
     # A cable car rides between two slopes.
     189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYG')), start=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=22),
-    # Frostpaw feels cold himself: he wears a scarf.
-    190: anew(99, path(SCARF, '', {3: 100, 4: 50}, 130, start=18), bosses=[boss('frostpaw', (0, 1.75), 5)], seconds=110, speed=17),
+    # Whisk is the scoop of a cornet. The gun nibbles at it from both sides.
+    190: anew(99, path(CORNET, '', {2: 100, 3: 60}, 130, start=27), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (0, 1.95), 9)], seconds=130, extraPropInfos=tokens('thunder', 'bomb'), speed=30),
 
     # Seabed. A whale sings, and the gun knows the tune: play along.
     191: anew(101, path(TWO_NOTES, ' '.join(f'{note}2' for note in 'RBYBRGYG' * 4), start=14), towerBallInfos=given('RBYBRGYG' * 5), speed=16),
@@ -112,14 +113,14 @@ LEVELS = {
     192: anew(102, path(SOS, '', {2: 100, 4: 60}, start=20), target=survive(60), extraPropInfos=tokens('back', 'thunder'), speed=31),
     # Casks roll through a wreck, and show themselves at its portholes.
     193: anew(103, path(rows([2.9, 1.7, .5, -.7], side=[2.1, 1.8, 1.8, 1.8, 1.5]), ' '.join(f'{mixed("RBGYP", 9, 2.1, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'barrel'] * 4)), start=22),
-               tunnels=(.082, .179, .342, .439, .603, .7), target=collect(barrel=9), speed=23),
+               tunnels=(.082, .179, .342, .439, .603, .7), target=collect(barrel=9), speed=24),
     # X marks the spot: dig with 45 shots.
     194: anew(104, *(path(way, balls * 12, start=8) for way, balls in ((X_MARK, 'coin R2 B2 Y2 coin2 R2 G2 '), (flip(X_MARK), 'Y2 coin B2 G2 coin2 Y2 R2 '))), target=treasure(), shots=45, endless=True, speed=36),
     # A chest of pearls, and octopuses keep watch.
     195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGY", 9, 2.1, i)}' for i in range(11)), start=32), gun=(-.5, -1.55), target=collect(W=28), speed=36),
-    # A message in a bottle, and shells on the glass.
-    196: anew(106, path(BOTTLE, ' '.join(f'{mixed("RBGY", 10, 2.1, i)} {w}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'shell', 'bubble2', 'shell'])), start=22), gun=(0, -1),
-               target=collect(shell=4), speed=35),
+    # Who knows which colour comes next? Some don't know it themselves.
+    196: anew(106, path(QUESTION_MARK, ' '.join(f'{mixed("RBGY", 7, 2.1, i)} {w}' for i, w in enumerate(['rainbow', 'shell', 'colours', 'rainbow', 'shell'] * 2)), start=11), gun=(-1.4, -2.4),
+               target=collect(shell=4), speed=18),
     # A lantern fish lures the miner, with gold.
     197: anew(107, path(ANGLER, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=30), mines=60, speed=55, mapItems=pictures('Desert_Lantern', (-1.95, 1.3, 1.2))),
     # Is it one, or are they in it?

@@ -631,6 +631,17 @@ def _(r):
     return mix((0, 0.5, drum(330, r, 1, 0.2, 0.4)), (0, 0.8, pot(r, 620)), (0.04, 0.9, voice(0.22, ((0, 360), (0.3, 300), (1, 220)), ((0, "a"), (1, "o")), 1.0)))
 
 
+@effect("Level/Boss7Attack", "the sleeper's yawn ends, and a bubble leaves his mouth", 0, 0.25)
+def _(r):
+    drops = [(0.3 + 0.09 * i, 0.35 - 0.05 * i, pop(r, 620 + 130 * i, 0.05)) for i in range(5)]
+    return mix((0, 0.9, voice(0.55, ((0, 330), (0.2, 370), (1, 150)), ((0, "a"), (0.5, "o"), (1, "u")), 0.9)), (0.06, 1, pop(r, 190, 0.16)), (0.1, 0.4, spring(260, 0.4, 1.5)), *drops)
+
+
+@effect("Level/HitBoss7", "a blow on the sleeper: his pillow puffs, \"hm?\"", -1)
+def _(r):
+    return mix((0, 0.9, thud(r, 150, 0.16)), (0, 0.6, swish(r, 0.28, 1500, 500)), (0.08, 0.9, voice(0.3, ((0, 170), (0.4, 200), (1, 390)), ((0, "u"), (0.5, "o"), (1, "e")), 0.9)))
+
+
 @effect("Level/Boss8Attack", "the thunder bird draws a long breath, and blows", 0, 0.25)
 def _(r):
     gulps = [(at, 0.6, wind(r, 0.3, ((0, 500 + 500 * at), (1, 1300 + 700 * at)), 0.5, ((0, 0), (0.7, 1), (1, 0)))) for at in (0, 0.33, 0.66)]
@@ -673,6 +684,22 @@ def _(r):
 def _(r):
     return mix((0, 0.9, block(360, r)), (0, 0.5, thud(r, 210, 0.14)), (0.01, 0.5, spring(420, 0.25, 1.4)),
                (0.03, 0.8, voice(0.26, ((0, 300), (0.3, 400), (1, 210)), ((0, "a"), (1, "u")), 1.0)))
+
+
+@effect("Level/Boss11Attack", "the cook whips faster and faster, \"voilà\", and it splashes", 0)
+def _(r):
+    wires, t = [], 0.05
+    while t < 0.92:  # of the whisk on the bowl
+        wires.append((t, 0.3 + 0.4 * t, jingle(r, 0.7)))
+        wires.append((t, 0.35, ball_click(r, 1500 + 500 * t)))
+        t += 0.13 - 0.07 * t
+    return mix(*wires, (0.86, 0.8, voice(0.4, ((0, 200), (0.5, 240), (1, 330)), ((0, "o"), (0.5, "a"), (1, "a")), 0.9)), (1.0, 1, pop(r, 300, 0.14)),
+               (1.05, 0.7, swish(r, 0.3, 1800, 600)), (1.4, 0.35, run(glass, r, "E6 A6 D6 E6 A5", 0.08, 0.5, ring=0.4)))
+
+
+@effect("Level/HitBoss11", "a blow on the walrus: a pan rings, \"orf\"", -1)
+def _(r):
+    return mix(thud(r, 150, 0.14), (0, 0.45, anvil(620, r)), (0.03, 0.9, voice(0.26, ((0, 190), (0.3, 230), (1, 120)), ((0, "o"), (1, "o")), 0.85)))
 
 
 @effect("Level/Boss12Attack", "the jester jumps out of his box: bells, a spring, and two pies fly", 0, 0.2)

@@ -83,13 +83,13 @@ Routine DesertMonster::CRShoot() {
 
 // ---- Forest
 
-void ForestMonster::PlayHitSound() { CoreGameSoundExt::PlaySound("HitBoss1"); }
+void ForestMonster::PlayHitSound() { CoreGameSoundExt::PlaySound(Either(hitSound, "HitBoss1")); }
 
 Routine ForestMonster::CRShoot() {
   figure->Play(shoot);
   StartRoutine(CRBackToIdle());
   co_await Seconds(0.6f);
-  CoreGameSoundExt::PlaySound("Boss1Attack");
+  CoreGameSoundExt::PlaySound(Either(attackSound, "Boss1Attack"));
   if (!baseBossConfig->fireBullet) co_return;
   Object* seed = GamePoolManager::SpawnFx(baseBossConfig->fireBullet, shootPos->Position());
   seed->Get<ForestMonster_Bullet>()->moveDirect = {0, -1, 0};
