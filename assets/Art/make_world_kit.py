@@ -63,6 +63,11 @@ def mirror(shapes, x=0):
     return f'<g transform="translate({2 * x} 0) scale(-1 1)">{shapes}</g>'
 
 
+def mirror_d(d):
+    """A path seen in a mirror."""
+    return re.sub(r"(-?[\d.]+) (-?[\d.]+)", lambda m: f"{-float(m[1]):g} {m[2]}", d)
+
+
 def used(shapes, defs):
     """The definitions that these shapes need, in a fixed order."""
     want, look = [], [shapes]

@@ -24,7 +24,7 @@ WORDS = {**dict(zip(COLORS, ['Orange', 'Yellow', 'Blue', 'Red', 'Green', 'Purple
 BALLS = numbers_of_balls()
 STYLES = {word: BALLS[name] for word, name in WORDS.items()}
 TOKENS = ['slow', 'stop', 'back', 'bomb', 'arrows', 'color', 'thunder']
-BOSS_STYLES = {'thornback': 0, 'duneking': 1, 'frostpaw': 2, 'cinder': 3, 'inky': 4, 'mole': 5, 'stormbird': 7, 'machine': 8, 'cowboy': 9, 'chef': 10,
+BOSS_STYLES = {'thornback': 0, 'duneking': 1, 'frostpaw': 2, 'cinder': 3, 'inky': 4, 'mole': 5, 'hush': 6, 'stormbird': 7, 'machine': 8, 'cowboy': 9, 'chef': 10,
                'joker': 11}
 COVERS = {'vine': 0, 'vines': 1, 'snow': 2, 'chain': 3, 'chains': 4, 'ice': 5}
 DANGER = .8, 8        # where it begins: at this part of the path at the latest, and so many seconds before the level is lost
@@ -249,9 +249,10 @@ def mixed(colors, count, run, seed=1):
     return ' '.join(runs)
 
 
-def path(curves, balls='', patterns=None, most=0, start=12):
+def path(curves, balls='', patterns=None, most=0, start=12, rush=0):
     """`curves`: points, or several lists of points that portals join. After `balls` come `patterns` (number: weight),
-    `most` balls of them at most."""
+    `most` balls of them at most. `start` balls roll in at first. With `rush`, who clears all in sight earns a bomb, and so
+    many rush in."""
     if isinstance(curves[0], tuple):
         curves = [curves]
     groups = [nodes_of(points) for points in curves]
@@ -261,6 +262,8 @@ def path(curves, balls='', patterns=None, most=0, start=12):
         'startCount': start,
         'dangerLength': 0,  # depends on the level's speed
     }
+    if rush:
+        result |= {'aceCount': rush, 'acePoint': 1}
     if patterns:
         result['patternInfo'] = {'maxBall': most, 'patternIds': [{'patternId': n, 'weight': w} for n, w in patterns.items()]}
     return result

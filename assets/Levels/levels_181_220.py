@@ -3,135 +3,181 @@ from level_tools import *
 
 # ---- Ways drawn by hand
 
-ANTLERS = rounded([(-.45, -1.8), (-.45, .2, .5), (-2.2, .2, .7), (-2.2, 2.9), (-1.5, 2.9), (-1.5, 1.0), (-.75, 1.0), (-.75, 2.4), (.75, 2.4), (.75, 1.0), (1.5, 1.0), (1.5, 2.9), (2.2, 2.9), (2.2,
-                   .2, .7),
-                   (.45, .2, .5), (.45, -1.3), (1.6, -1.3)], .34)
-FOX = rounded([(-.8, -2.6), (-2.2, -2.4, .9), (-2.2, .4, .6), (-1.95, 2.9), (-.7, 1.7, .5), (.7, 1.7, .5), (1.95, 2.9), (2.2, .4, .6), (2.2, -2.4, .9), (.9, -2.6)], .38)
-# Its lid stands open.
-TREASURE_CHEST = rounded([(-1.9, 3.0), (1.8, 2.4), (2.15, 1.2), (-2.0, .6, .5), (-2.0, -1.7, .5), (2.0, -1.7, .5), (2.0, .3, .45), (-.3, -.3)], .45)
-GHOST = [(-1.05, -1.45), *half_circle((-1.25, -1.5), (-2.15, -1.4), -1), (-2.2, -.6), (-2.15, .6), (-1.8, 2.2), (-.9, 3.2), (0, 3.4), (.9, 3.2), (1.8, 2.2), (2.15, .6), (2.2, -.9), (1.9, -1.7),
-         (1.3, -1.65), (.85, -1.25)]
-BOTTLE = rounded([(-.45, 3.3), (-.45, 1.9, .4), (-1.8, .9, .6), (-1.8, -3.4, .7), (1.8, -3.4, .7), (1.8, .9, .6), (.65, 1.75)], .4)
-HUT = rounded([(-.65, -1.9), (-2.1, -1.9), (-2.1, 1.3, .5), (0, 3.6, .5), (1.0, 2.35, .42), (1.0, 3.3, .42), (1.8, 3.25), (2.1, 1.3, .6), (2.1, -1.9), (.7, -1.9)], .36)
-WHALE_TAIL = [(-.55, -1.8), (-.6, -.9), (-.75, .2), (-1.3, 1.2), (-2.0, 1.9), *half_circle((-2.1, 2.3), (-1.5, 2.9), -1)[1:], (-.75, 2.6), (0, 2.3), (.75, 2.6), *half_circle((1.5, 2.9), (2.1, 2.3),
-              -1)[:-1], (2.0, 1.9),
-              (1.3, 1.2), (.75, .2), (.6, -.9), (.65, -1.5)]
-OBELISK = rounded([(-1.0, -3.5), (-.8, 2.0, .5), (0, 3.5), (.8, 2.0, .5), (1.0, -3.4)], .4)
-CRESCENT = [(1.3, 3.3), (.2, 3.3), (-1.1, 2.8), (-2.0, 1.7), (-2.2, .5), (-1.8, -.8), (-.8, -1.6), (.4, -1.85), (1.5, -1.6), *half_circle((1.7, -1.5), (1.4, -.85)), (.5, -.75), (-.4, -.2), (-.75, .8),
-            (-.4, 1.7), (.5, 2.2)]
-CACTUS = rounded([(-.4, -1.8), (-.4, -.5), (-2.1, -.5), (-2.1, 1.6), (-1.3, 1.6), (-1.3, .35), (-.45, .35), (-.45, 3.35), (.45, 3.35), (.45, 1.1), (1.3, 1.1), (1.3, 2.4), (2.1, 2.4), (2.1, .2),
-                  (.45, .2),
-                  (.45, -1.2), (1.8, -1.2)], .34)
-TEAPOT = rounded([(-2.1, 1.9), (-1.7, .4, .5), (-1.2, -1.8, .7), (1.3, -1.8, .7), (1.5, -.7), (2.25, -.7, .5), (2.25, 1.3, .5), (1.3, 1.3), (.9, 2.3, .5), (.2, 3.3, .5), (-.6, 2.3, .5), (-.9, 1.6)],
-                  .4)
+# Three gusts of wind; portals lead from one to the next.
+WIND = [[(-2.1, 2.3), (-1.0, 2.2), (.1, 2.3), (1.1, 2.25), *half_circle((1.55, 2.3), (1.5, 3.3)), (.95, 3.0)],
+        [(-2.1, 1.3), (-1.0, 1.2), (.2, 1.3), (1.3, 1.25), *half_circle((1.75, 1.2), (1.7, .05), -1), (1.1, .35)],
+        [(-2.1, .3), (-1.2, .2), (-.4, .3), *half_circle((.1, .25), (.05, -1.05), -1), (-.55, -.75)]]
+FOX = rounded([(-.75, -3.2), (-2.25, -1.2, .7), (-2.0, .6, .6), (-2.05, 3.9, .46), (-.6, 1.45, .5), (.6, 1.45, .5), (2.05, 3.9, .46), (2.0, .6, .6), (2.25, -1.2, .7), (.85, -3.0)], .42)
+# A lid with a gap below it; the gun is the lock.
+TREASURE_CHEST = rounded([(1.3, .97), (-2.15, .97, .36), (-2.15, 3.3, 1.5), (2.15, 3.3, 1.5), (2.15, -3.1, .4), (-2.15, -3.1, .4), (-2.15, .05, .4), (.25, .05)], .4)
+# Its dot is what waits at the end.
+QUESTION_MARK = [(-1.9, 1.4), (-1.85, 2.4), (-1.1, 3.2), (0, 3.42), (1.2, 3.2), (2.0, 2.4), (2.1, 1.4), (1.5, .5), (.6, -.1), (.1, -.8), (.1, -1.5)]
+HUT = rounded([(-1.0, -1.9), (-2.1, -1.9), (-2.1, 1.6, .5), (-.35, 3.2, .5), (.7, 2.2, .48), (1.05, 3.4, .46), (1.95, 3.4, .46), (2.1, 1.3, .6), (2.1, -1.9), (.9, -1.9)], .36)
 
-ANVIL = rounded([(-.9, 3.2), (2.2, 3.2, .5), (2.2, 1.7, .7), (.9, 1.2, .5), (.9, -.3), (2.0, -.7), (2.0, -1.7), (-2.0, -1.7), (-2.0, -.7), (-.9, -.3), (-.9, 1.2, .5), (-.2, 2.0, .5), (.6, 2.1)], .4)
-AXE = rounded([(1.5, -3.6), (.9, -1.0, .5), (.4, .6), (2.2, .2), (2.0, 3.3, .5), (-2.0, 3.3, .5), (-2.2, .2), (-.4, .6), (0, -1.9), (.0, -2.6)], .4)
-LIGHTNING = rounded([(-1.9, -.1), (-.7, 3.35), (1.8, 3.35), (.8, 1.85), (2.2, 1.85), (.6, -1.8), (-.55, -1.8), (.1, .3, .5), (-.2, 1.0)], .38)
-CHILI = [(1.9, 3.3), (1.2, 2.7), (1.3, 1.9), (2.0, 1.2), (2.15, .1), (1.7, -1.0), (.7, -1.7), (-.7, -1.85), (-1.5, -1.75), *half_circle((-1.8, -1.7), (-1.75, -.95), -1), (-.8, -.85), (.1, -.3), (.6,
-         .5), (.6, 1.4),
-         (.1, 2.3), (-.7, 2.5), (-1.5, 2.3)]
-# Around the gun.
-PRISON = [(2.1 * math.cos(a), -1.15 + 2.2 * math.sin(a)) for a in (math.radians(-112 - 316 * i / 18) for i in range(19))]
-PINCERS = [rounded([(-2.1, .95), (2.1, .95), (2.1, .1), (-1.0, .1)], .42), rounded([(2.1, -.75), (-2.1, -.75), (-2.1, -1.6), (1.0, -1.6)], .42)]
+# It takes off, and lands again.
+SLEDGE_JUMP = [[(1.7, 3.1), (.6, 3.35), (-.7, 3.3), (-1.7, 2.95), (-2.15, 2.1), (-1.9, 1.2), (-1.2, .7), (-.5, .8), (.05, 1.25)], [(1.6, 1.0), (2.1, .2), (2.1, -.8), (1.6, -1.55), (.75, -1.8), (-.1, -1.55), (-.45, -.9)]]
+# Down the slope, and round.
+SNOWBALL = [(-2.1, 3.2), (-1.2, 3.0), (0, 2.55), (1.2, 1.95), (2.0, 1.1), (2.2, 0), (1.8, -1.1), (.8, -1.75), (-.5, -1.7), (-1.4, -1.0), (-1.6, 0), (-1.0, .85), (-.1, .85), (.35, .3)]
+# A dome and its door.
+IGLOO = [(-2.25, -1.6), *((-2.25 * math.cos(a), -.8 + 3.1 * math.sin(a)) for a in (math.pi * part / 14 for part in range(15))), *half_circle((2.2, -1.6), (1.35, -1.6), -1), (1.3, -1.0), (.95, -.1), (.3, .3), (-.35, .2)]
+# A cable car hangs between them.
+TWO_SLOPES = [rounded([(1.7, 3.2), (-2.15, 3.2, .6), (-2.15, -.9, .4), (.35, 2.25)], .4), rounded([(2.15, -.3), (2.15, -3.5, .6), (-.1, -3.5, .4), (.95, -2.0)], .4)]
+# A gate and a beast for its heads.
+TWO_NOTES = rounded([(-2.0, -1.6), (-1.0, -1.6, .6), (-1.0, 2.4, .5), (1.75, 3.2, .5), (1.75, -1.5, .6), (.85, -1.5)], .5)
+# Three letters; portals lead from one to the next.
+SOS = [rounded([(-1.4, 3.1), (-2.25, 3.1, .44), (-2.25, 1.65, .44), (-1.4, 1.65, .44), (-1.4, .1, .44), (-2.05, .1)], .42),
+       rounded([(-.45, 3.0), (-.7, 2.5, .4), (-.7, 0, .65), (.7, 0, .65), (.7, 2.5, .4), (.45, 3.0)], .5),
+       rounded([(2.1, 3.1), (1.4, 3.1, .44), (1.4, 1.65, .44), (2.25, 1.65, .44), (2.25, .6, .4), (1.9, .15)], .42)]
+X_MARK = [(-1.9, 3.2), (-1.0, 2.1), (0, .9), (1.0, -.3), (1.8, -1.25)]
+# A jester's cap in two halves: over a horn, around its tip, and down to a band of two rows. Each half ends at the other's side.
+HORN = [(-.66, 3.2), (-1.15, 3.68), (-1.85, 3.95), (-2.5, 3.7), (-2.9, 3.0), (-2.95, 2.3), *half_circle((-2.95, 1.85), (-2.2, 1.85)), (-2.2, 2.1), *half_circle((-2.2, 2.35), (-1.35, 2.35), -1)]
+JESTERS_CAP = [HORN + rounded([(-1.35, 1.8), (-1.35, .38), (2.5, .38), (2.5, -.5)], .5), flip(HORN) + rounded([(1.35, 1.8), (1.35, -.3), (-2.5, -.3), (-2.5, -1.0)], .5)]
 TOP_HAT = rounded([(-2.15, -1.0), (-1.45, -1.0, .36), (-1.45, 3.35, .5), (1.45, 3.35, .5), (1.45, -.6, .36), (2.2, -.6, .36), (2.2, -1.65, .45), (-.5, -1.65)], .4)
 SWAN = [(-2.15, 2.0), (-1.9, 2.8), (-1.3, 3.1), (-.75, 2.6), (-.9, 1.8), (-1.5, 1.0), (-2.1, .1), (-2.1, -1.0), (-1.4, -1.75), (-.2, -1.9), (1.1, -1.6), (1.95, -.9), (2.25, 0), (1.95, .7), (1.3,
         .85), (.7, .5), (0, .1), (-.8, -.4)]
-SCARF = [(-2.0, -1.3), (-1.1, -.8), (0, -.1), (1.25, .65), (1.75, 1.8), (1.2, 3.0), (0, 3.42), (-1.2, 3.0), (-1.75, 1.8), (-1.25, .65), (0, -.1), (1.1, -.55), (1.85, -.85), *half_circle((1.85,
-         -1.0), (1.8, -1.8), -1)[1:], (1.2, -1.85), (.4, -1.85), (-.4, -1.8)]
-ANGLER = rounded([(-2.1, 1.6), (-2.1, 3.2, .7), (-.8, 3.2, .7), (-.8, 2.0, .4), (.5, 2.0, .8), (1.0, .75, .6), (2.2, 2.0, .45), (2.2, -1.5, .45), (1.0, -.4, .6), (.4, -1.75, .8), (-2.1, -1.75, 1.0),
-                  (-2.1, .2, .6), (-.7, .2)], .4)
-SEAWEED = [(-.15, 3.2), (-.05, 2.2), (-.2, 1.2), (-.05, .2), (-.2, -.8), (-.05, -1.8), (-.15, -2.8), *half_circle((-.1, -3.3), (.55, -3.3))[1:-1], (.6, -2.8), (.7, -1.8), (.55, -.8), (.7, .2), (.6,
-           1.0), (.8, 1.7)]
-# It cracks from the left.
-EGG = [(-1.9, -.6), (-1.2, -1.6), (0, -1.95), (1.2, -1.6), (2.0, -.5), (2.15, .8), (1.7, 2.2), (.9, 3.1), (0, 3.4), (-.9, 3.1), (-1.6, 2.3), *half_circle((-1.95, 1.65), (-1.5, 1.0))[1:], (-.85,
-       1.2), (-.15, .8), (.55, 1.15), (1.05, 1.05)]
-# From the horn's tip to the forehead.
-RAM_HORN = [(-1.35, 1.6), (-1.3, .6), *half_circle((-1.35, -.2), (-2.15, -.2), -1), (-2.25, .9), (-2.15, 2.0), (-1.8, 2.95), (-1.1, 3.3), (-.55, 2.7), (-.45, 1.6), (-.5, .5), (-.55, -.5), (-.75,
-            -1.35)]
-CUP = rounded([(-1.4, -1.9), (1.5, -1.9, .36), (1.4, -1.15, .36), (.45, -1.1, .4), (.5, -.3, .5), (2.05, .8, 1.0), (2.1, 3.35), (-2.1, 3.35), (-2.05, .8, 1.0), (-.7, -.25)], .4)
-SUNRISE = rounded([(-2.2, -.7), (-1.55, .1), (-2.25, 1.3), (-1.1, 1.6), (-1.15, 3.1), (0, 2.1), (1.15, 3.1), (1.1, 1.6), (2.25, 1.3), (1.55, .1), (2.2, -.6), (2.1, -1.7), (-1.2, -1.7)], .4)
+# A cone, row by row, with one big scoop.
+CORNET = [(-1.95, 1.75), (-2.0, 2.45), (-1.45, 3.1), (-.6, 3.38), (.6, 3.38), (1.45, 3.1), (2.0, 2.45)] + rounded([(1.95, 2.0), (1.9, .72), (-1.7, .72), (-1.7, .02), (1.35, .02), (1.35, -.68), (-1, -.68), (-1, -1.38), (.12, -1.38), (.12, -2.1)], .35)
+ANGLER = rounded([(-2.0, 2.35), (-1.9, 3.35, .6), (-.7, 3.35, .8), (-.4, 1.9, .5), (.35, 1.75, .7), (1.2, .5, .45), (1.75, 1.37, .45), (2.28, 1.0, .45), (2.28, -1.1, .45), (1.75, -1.47, .45), (1.2, -.6, .45), (.35, -1.9, .8), (-2.15, -1.9, .8), (-2.15, -.3, .34), (-1.45, -.3, .34), (-1.4, -1.15, .4), (-.2, -.8, .4), (-.3, .1, .4), (-1.0, .6)], .4)
+GHOST = [(-1.85, -.75), (-1.95, .3), (-1.95, 1.1), *((-1.95 * math.cos(a), 1.5 + 1.95 * math.sin(a)) for a in map(math.radians, range(10, 180, 20))), *rounded([(1.95, 1.0), (1.95, -1.87, .34), (1.25, -1.87, .34), (1.25, -1.15, .34), (.55, -1.15, .34), (.55, -1.87, .34), (-.17, -1.87, .34), (-.5, -1.15)])]
+WHALE_TAIL = rounded([(-.56, -1.9), (-.52, .4, .9), (-2.2, 1.5, .6), (-2.2, 3.2, .5), (0, 2.1, .6), (2.2, 3.2, .5), (2.2, 1.5, .6), (.52, .4, .9), (.56, -1.5)], .4)
+INKYS_ARM = rounded([(-1.95, 1.45), (-.9, 1.1, .5), (.9, .35, .5), (2.2, -.3, .7), (2.2, -2.6, .9), (.14, -3.7)], .5)
+# Half of it is still over the horizon.
+SUNSET = rounded([(-2.15, -.55), (-1.45, .3), (-2.25, 1.5), (-1.1, 1.75), (-1.15, 3.25), (0, 2.3), (1.15, 3.25), (1.1, 1.75), (2.25, 1.5), (1.45, .3), (2.25, -.55), (2.1, -1.55), (-1.1, -1.55)], .36)
+PYRAMIDS = rounded([(-2.1, 1.4), (-1.2, 3.3), (-.1, 1.75), (1.0, 3.3), (2.25, .75, .45), (-.65, .75)], .36)
+CRESCENT = [(1.3, 3.3), (.2, 3.3), (-1.1, 2.8), (-2.0, 1.7), (-2.2, .5), (-1.8, -.8), (-.8, -1.6), (.4, -1.85), (1.5, -1.6), *half_circle((1.7, -1.5), (1.4, -.85)), (.5, -.75), (-.4, -.2), (-.75, .8),
+            (-.4, 1.7), (.5, 2.2)]
+CACTUS = rounded([(-2.0, -1.75), (-.4, -1.75, .4), (-.4, -.75, .36), (-2.15, -.75, .5), (-2.15, 1.5), (-1.35, 1.5), (-1.35, .1), (-.45, .1), (-.45, 3.35), (.45, 3.35), (.45, .9), (1.35, .9), (1.35, 2.3), (2.15, 2.3), (2.15, .0, .5), (.45, .0, .36), (.45, -1.75, .4), (1.75, -1.75)], .36)
+
+
+# A circle of day and night, each with half of it and half of the other's.
+def half_a_day(way):
+    outer = [(-2.25 * math.sin(a), 2.95 * math.cos(a)) for a in map(math.radians, range(64, 181, 13))]
+    inner = [(1.12 * math.sin(a), -1.47 - 1.47 * math.cos(a)) for a in map(math.radians, range(18, 165, 24))]
+    return [(way * x, way * y - .3) for x, y in outer + inner + [(.2, 0)]]
+
+
+# It has two thumbs, and brings luck.
+HAND = rounded([(1.0, -2.3), (2.0, -1.7, .8), (3.03, -.4, .8), (3.03, 1.3, .33), (2.37, 1.3, .33), (2.37, .2, .33), (1.7, .2, .33), (1.7, 3.4, .35), (1.02, 3.4, .35), (1.02, 1.7, .33), (.36, 1.7, .33), (.36, 4.0, .36), (-.36, 4.0, .36), (-.36, 1.7, .33), (-1.02, 1.7, .33), (-1.02, 3.4, .35), (-1.7, 3.4, .35), (-1.7, .2, .33), (-2.37, .2, .33), (-2.37, 1.3, .33), (-3.03, 1.3, .33), (-3.03, -.4, .8), (-2.0, -2.3, .8), (-.4, -2.3)], .4)
+OBELISK = rounded([(-1.1, -3.5), (-.75, 2.0, .3), (0, 3.5, .42), (.75, 2.0, .3), (1.1, -3.4)], .4)
+# It narrows towards the ground.
+TORNADO = rows([3.1, 2.2, 1.35, .5, -.35, -1.2], side=[2.0, 2.2, 1.95, 1.6, 1.25, .9, .7], tilt=.12)
+# Around the gun, with its gate and its end on the left.
+PRISON = [(2.2 * math.sin(a), -.3 + 1.74 * math.cos(a)) for a in map(math.radians, range(-72, 245, 14))]
+# An egg breaks in two: the edges of its halves, and the halves.
+EDGE = [(x / 10, 1.4 - .25 * math.cos(math.pi * (x - .5) / 9)) for x in range(15, -9, -3)]
+EGGSHELLS = [[*((2.15 * math.cos(a), 1.5 + 1.9 * math.sin(a)) for a in map(math.radians, range(165, 9, -15))), (2.16, 1.55), (2.08, 1.28), (1.83, 1.15), *EDGE],
+             [(-2.1, -1.1), (-2.15, -1.9), (-1.75, -3.0), (-.9, -3.75), (0, -3.95), (.9, -3.75), (1.75, -3.0), (2.15, -1.9), (2.16, -1.55), (2.08, -1.28), (1.83, -1.15), *((x, -y) for x, y in EDGE)]]
+ANVIL = rounded([(1.35, -1.75), (1.5, -.9, .36), (.6, -.4, .5), (.6, .55, .5), (2.15, 1.0, .5), (2.15, 2.6, .45), (-1.2, 2.6, .5), (-2.2, 2.6, .35), (-2.2, 1.9, .35), (-.6, .7, .5), (-.6, -.4, .5), (-1.5, -.9, .36), (-1.75, -1.75, .36), (-.35, -1.75)], .4)
+# From inside its curl to the forehead.
+RAM_HORN = [(-1.25, 1.6), (-1.32, 1.0), (-1.77, .8), (-2.17, 1.3), (-2.2, 2.1), (-1.9, 2.95), (-1.25, 3.35), (-.65, 3.05), (-.38, 2.3), (-.34, 1.4), (-.36, .4), (-.36, -.5), (-.3, -1.3), (-.12, -1.75)]
+CANDLE = rounded([(-2.1, -3.4), (2.1, -3.4, .4), (2.1, -2.65, .4), (-1.05, -2.65, .4), (-1.05, -1.9, .37), (1.05, -1.9, .37), (1.05, -1.15, .37), (-1.05, -1.15, .37), (-1.05, -.4, .37), (1.05, -.4, .37), (1.05, .45, .42), (-.75, .45)], .37)
+ROLLER_COASTER = [(-2.1, .9), (-2.0, 2.0), (-1.45, 3.05), (-.8, 2.75), (-.35, 1.8), (.1, 1.05), (.75, .78), (1.5, .95), (2.0, 1.6), (1.95, 2.45), (1.4, 2.95), (.75, 2.75), (.5, 2.05), (.75, 1.3), (1.35, .75), (1.95, .25), (2.1, -.4), (1.7, -.95), (1.0, -.75), (.35, -.3), (-.35, -.75), (-1.05, -1.2), (-1.7, -.75)]
+BOLTS = [rounded([(x + .4, 3.1), (x - .5, 1.3), (x + .5, .95), (x - .35, -1.1)], .35) for x in (-1.75, 0, 1.75)]
+# They bend down to the gun, and the one in the middle keeps back.
+NECKS = [[(x + lean * .58 * math.sin((y - 3.7) * 2.38), y) for y in (3.7 - i * (3.7 - end) / 15 for i in range(16))] for x, end, lean in ((-2.3, -2.5, -1), (0, -.95, 1), (2.3, -2.5, 1))]
+# A fuse hangs out of it.
+BOMB = [(2.1, 2.3), (1.9, 3.0), (1.3, 3.35), (.7, 3.1), (.45, 2.5), (.4, 1.9), *((2.15 * math.sin(a), -.65 + 2.15 * math.cos(a)) for a in map(math.radians, range(32, 335, 20)))]
+TROPHY = rounded([(1.45, -1.8), (1.3, -.95, .4), (.45, -.85, .36), (.5, .1, .4), (1.4, .8, .5), (2.25, 1.2, .5), (2.25, 2.5, .45), (1.45, 2.6, .34), (1.45, 3.4, .36), (-1.45, 3.4, .36), (-1.45, 2.6, .34), (-2.25, 2.5, .45), (-2.25, 1.2, .5), (-1.4, .8, .5), (-.5, .1, .4), (-.45, -.85, .36), (-1.3, -.95, .4), (-1.5, -1.8, .4), (-.2, -1.8)], .4)
+# Each falls to the left.
+SHOOTING_STARS = [[(2.05 - .68 * i, top - .027 * i * i) for i in range(count)] for top, count in ((3.2, 7), (1.95, 7), (.7, 7), (-.55, 6))]
 
 # ---- Levels
 
 LEVELS = {
-    # Snow. The flake melts from its other side.
-    181: again(91, **BACK, colors=DUSK),
-    # Three snowmen under one hat.
-    182: anew(92, path(TOP_HAT, ' '.join(f'{c}2+snow {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=22),
-              snowmen=[(-.55, .3), (.55, .3), (0, 1.9)], target=collect(snowman=3), shots=50, speed=34),
-    # Hold out under a stag's antlers, while it snows and freezes.
-    183: anew(93, path(ANTLERS, '', {11: 100, 4: 60}, start=28), target=survive(60), gun=LEFT_AND_RIGHT, slides=True, extraPropInfos=tokens('stop', 'thunder'), speed=38),
-    184: again(94, target=collect(R=20, B=20), speed=0.67),
+    # Snow. A snowball rolls down the slope, and hangs by its white balls: hit them, and all around them goes.
+    181: anew(91, path(SNOWBALL, ' '.join(f'{a}2 {b}2 {c}2 W2 {c}2 {b}2 {a}2' for a, b, c in ['RBY', 'GYR', 'BGY', 'RYB', 'GBR', 'YRG', 'BYG']), start=22), towerBallInfos=given('WRW'), speed=12),
+    # Four snowmen under one hat.
+    182: anew(92, path(TOP_HAT, ' '.join(f'{c}2+snow {mixed("RBGY", 10, 2.1, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=22),
+              snowmen=[(-.6, .1), (.6, .1), (-.6, 1.7), (.6, 1.7)], gun=(.75, -2.95), target=collect(snowman=4), shots=80, speed=30),
+    # The north wind blows, and all freezes: hold out.
+    183: anew(93, path(WIND, '', {11: 100, 4: 60}, start=22), target=survive(60), gun=LEFT_AND_RIGHT, slides=True, extraPropInfos=tokens('stop', 'thunder'), speed=34),
+    # A sledge jumps, and who flies can't be hit.
+    184: anew(94, path(SLEDGE_JUMP, mixed('RBGY', 80, 2.1), start=18), gun=(-1.5, -2.9), target=collect(R=25, B=25), speed=33,
+               mapItems=pictures('Snow_Sledge', (.85, 2.05, .95))),
     # A white fox, and a snowstorm that covers him.
-    185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.5), speed=34),
+    185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.8), speed=34, mapItems=eyes((-1.0, .45, 1.1), (1.0, .45, 1.1))),
     # On a swan's back.
-    186: anew(96, path(SWAN, ' '.join(f'{w} {mixed("RBGYO", 9, 2.1, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=24), gun=(.8, 2.2), target=collect(bomb=5, thunder=5), speed=32),
-    187: again(97, **BACK, colors=NOON),
-    # A hut with a fire in it: rainbows and thunder come out of its chimney.
-    188: anew(98, path(HUT, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow'])), start=20), gun=(0, .3), speed=45),
-    189: again(100, colors=DAWN),
-    # Frostpaw feels cold himself: he wears a scarf.
-    190: anew(99, path(SCARF, '', {3: 100, 4: 50}, 130, start=18), bosses=[boss('frostpaw', (0, 1.75), 5)], seconds=110, speed=17),
+    186: anew(96, path(SWAN, ' '.join(f'{w} {mixed("RBGYO", 9, 2.1, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=24), gun=(.8, 2.2), target=collect(bomb=5, thunder=5), speed=32,
+               mapItems=eyes((-1.4, 2.35, .75))),
+    # The miner stands at an igloo's door, and somebody has hidden his savings in the snow.
+    187: anew(97, path(IGLOO, 'coin2 R2 B2 coin3 Y2 S coin2 G2 coin R2 coin3 ' * 6, start=28), gun=(0, -2.4), mines=60, speed=55,
+               mapItems=pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
+    # A hut with a fire in it: rainbows and thunder come out of its chimney, and there is wood for 85 shots.
+    188: anew(98, path(HUT, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow', ''])), start=20), gun=(0, .3), shots=85, speed=36,
+              mapItems=pictures('Snow_Window', (-1.1, -.85, .9), (1.1, -.85, .9))),
+    # A cable car rides between two slopes.
+    189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYG')), start=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=22,
+               mapItems=pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
+    # Whisk is the scoop of a cornet. The gun nibbles at it from both sides.
+    190: anew(99, path(CORNET, '', {2: 100, 3: 60}, 130, start=27), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (0, 1.95), 9)], seconds=130, extraPropInfos=tokens('thunder', 'bomb'), speed=30),
 
-    # Seabed. Bubbles sink.
-    191: again(101, **BACK, colors=NOON),
-    192: again(102, colors=DUSK, speed=1.03),
-    193: again(103, **BACK, colors=DAWN),
-    194: again(104, target=collect(B=14, Y=14), speed=1.01),
+    # Seabed. A whale sings, and the gun knows the tune: play along.
+    191: anew(101, path(TWO_NOTES, ' '.join(f'{note}2' for note in 'RBYBRGYG' * 4), start=14), towerBallInfos=given('RBYBRGYG' * 5), speed=16,
+               mapItems=pictures('Seabed_Whale', (.35, .9, 1))),
+    # SOS: hold out until the ship comes.
+    192: anew(102, path(SOS, '', {2: 100, 4: 60}, start=20), target=survive(60), extraPropInfos=tokens('back', 'thunder'), speed=31),
+    # Casks roll through a wreck, and show themselves at its portholes.
+    193: anew(103, path(rows([2.9, 1.7, .5, -.7], side=[2.1, 1.8, 1.8, 1.8, 1.5]), ' '.join(f'{mixed("RBGYP", 9, 2.1, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'barrel'] * 4)), start=22),
+               tunnels=(.082, .179, .342, .439, .603, .7), target=collect(barrel=9), speed=24),
+    # X marks the spot: dig with 45 shots.
+    194: anew(104, *(path(way, balls * 12, start=8) for way, balls in ((X_MARK, 'coin R2 B2 Y2 coin2 R2 G2 '), (flip(X_MARK), 'Y2 coin B2 G2 coin2 Y2 R2 '))), target=treasure(), shots=45, endless=True, speed=36),
     # A chest of pearls, and octopuses keep watch.
-    195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGY", 9, 2.1, i)}' for i in range(6)), start=24), target=collect(W=14), speed=34),
-    # A message in a bottle, and shells on the glass.
-    196: anew(106, path(BOTTLE, ' '.join(f'{mixed("RBGY", 10, 2.1, i)} {w}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'shell', 'bubble2', 'shell'])), start=22), gun=(0, -1),
-               target=collect(shell=4), speed=35),
+    195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGY", 9, 2.1, i)}' for i in range(11)), start=32), gun=(-.5, -1.55), target=collect(W=28), speed=36,
+               mapItems=pictures('Seabed_Gold', (-.75, 1.7, .8), (.75, 1.7, .8), (0, 1.85, 1))),
+    # Who knows which colour comes next? Some don't know it themselves.
+    196: anew(106, path(QUESTION_MARK, ' '.join(f'{mixed("RBGY", 7, 2.1, i)} {w}' for i, w in enumerate(['rainbow', 'shell', 'colours', 'rainbow', 'shell'] * 2)), start=11), gun=(-1.4, -2.4),
+               target=collect(shell=4), speed=18),
     # A lantern fish lures the miner, with gold.
-    197: anew(107, path(ANGLER, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=30), mines=60, speed=55),
+    197: anew(107, path(ANGLER, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=30), mines=60, speed=55, mapItems=pictures('Desert_Lantern', (-1.95, 1.3, 1.2))),
     # Is it one, or are they in it?
-    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['ghost', 'wisp', 'ghost', 'ghost', 'wisp', 'ghost', 'ghost'])), start=20), gun=(0, .9),
-               target=collect(ghost=5), speed=35),
-    # A whale dives, and lifebelts lie on its tail.
-    199: anew(109, path(WHALE_TAIL, ' ring '.join(mixed('RBGY', 11, 2, part) for part in range(6)), start=20), gun=(0, 1.15), target=collect(ring=4), speed=31),
-    # Inky lurks behind the seaweed, and the gun dives beside it.
-    200: anew(110, path(SEAWEED, '', {9: 100, 4: 60}, 130, start=20), gun=[(1.85, -2.4), (1.85, .2)], slides=True, bosses=[boss('inky', (-1.45, 0), 5)], seconds=100, speed=20),
+    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['ghost', 'wisp', 'ghost', 'ghost', 'wisp', 'ghost', 'ghost'])), start=20), target=collect(ghost=5), speed=35, mapItems=pictures('Seabed_Clam', (-.72, 1.6, 1.3), (.72, 1.6, 1.3))),
+    # A whale dives, lifebelts lie on its tail, and the gun hops from one side of it to the other.
+    199: anew(109, path(WHALE_TAIL, ' ring '.join(mixed('RBGYP', 11, 2, part) for part in range(9)), start=18), gun=[(-1.8, -1), (1.8, -1)], target=collect(ring=7), speed=34),
+    # Inky folds his arms, and the gun is in them.
+    200: anew(110, *(path(arm, '', {9: 100, 3: 100}, 60, start=11) for arm in (INKYS_ARM, flip(INKYS_ARM))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 8)], seconds=118, speed=8),
 
-    # Desert. The sun rises.
-    201: anew(21, path(SUNRISE, mixed('OYRW', 64, 2.1), start=19), gun=(0, .25), speed=26),
-    202: again(22, **BACK, colors=DAWN, speed=1.2),
+    # Desert. The sun goes down, and its colours change.
+    201: anew(21, path(SUNSET, ' rainbow '.join(mixed('OYRW', 12, 2.1, part) for part in range(6)), start=19), speed=30),
+    # A mirage: what stands on the horizon stands under it, too. Who is thirsty wants blue drops.
+    202: anew(22, *(path(pyramids, mixed('OBWP', 80, 2), start=12) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), target=collect(B=45), speed=14),
     # Under the moon crystals shine, each to both sides.
-    203: anew(23, path(CRESCENT, ' '.join(f'crystal:{c} {mixed("RBWP", 13, 2.1, i)}' for i, c in enumerate(['RB', 'WP', 'BR', 'PW', 'RB'])), start=23), gun=(1.05, .8),
+    203: anew(23, path(CRESCENT, ' '.join(f'crystal:{c} {mixed("RBWP", 11, 2.1, i)}' for i, c in enumerate(['RB', 'WP', 'BR', 'PW', 'RB'])), start=23), gun=(1.05, .8),
               extraPropInfos=tokens('thunder', 'slow'),
               speed=24),
     # Hold out beside a cactus: its thorns are of stone.
     204: anew(24, path(CACTUS, '', {4: 100, 10: 50}, start=26), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=48),
-    205: again(25, **BACK, colors=DUSK, speed=1.2),
-    # Tea for two colours, and few shots for them.
-    206: anew(26, path(TEAPOT, mixed('RBGYO', 70, 2), start=18), gun=(0, .3), target=collect(R=16, O=16), shots=80, speed=34),
-    207: again(27, colors=NOON, target=collect(thunder=4)),
+    # Day and night take turns in one circle, and the gun hops between their eyes.
+    205: anew(25, *(path(half_a_day(way), mixed(colors, 46, 1.6), start=12) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(0, 1.2), (0, -1.8)], speed=11),
+    # The gun is the eye in a hand that brings luck. Two colours are in its fingers, and shots are counted.
+    206: anew(26, path(HAND, mixed('RBGYO', 120, 1.8), start=36), gun=(0, -.4), target=collect(R=25, O=25), shots=85, speed=65),
+    # Shooting stars: the same gold falls again and again, and shots are counted.
+    207: anew(27, path(SHOOTING_STARS, 'coin R2 B2 Y2 coin2 O2 R2 S coin Y2 B2 O2 ' * 7, start=30), target=treasure(), shots=45, endless=True, speed=45),
     # An obelisk hides one half of the chain: hop to its other side.
     208: anew(28, path(OBELISK, ' S '.join(mixed('RBGY', 12, 2.1, part) for part in range(5)), start=17), gun=[(-2.05, -1), (2.05, -1)], speed=30),
-    209: again(29, colors=DAWN, speed=1.2, tokens=tokens('thunder')),
-    # The Dune King has walled the gun in, not himself.
-    210: anew(30, path(PRISON, '', {3: 100, 10: 40}, 130, start=17), gun=(0, -1.15), bosses=[boss('duneking', (0, 2.55), 8)], seconds=70, speed=23),
+    # A sandstorm blows the gun to and fro.
+    209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGYO", 9, 1.8, i)}' for i in range(9)), start=26), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=12), speed=27),
+    # The Dune King has called Tom: they have walled the gun in, and stand on both sides of the wall.
+    210: anew(30, path(PRISON, '', {3: 100, 10: 40}, 130, start=15), gun=(0, -.3), bosses=[boss('duneking', (0, 2.6), 6), boss('cowboy', (0, -3.2), 6)], seconds=120, speed=14),
 
-    # Lava. A dragon's egg: its crust breaks.
-    211: anew(111, path(EGG, ' '.join(f'{w} {mixed("RBGYO", 10, 2, i)}' for i, w in enumerate(['crust', 'rocket', 'crust', 'crust', 'rocket', 'crust'])), start=22), gun=(0, -.6), speed=30),
-    # Casks on an anvil: hit them twice.
-    212: anew(112, path(ANVIL, ' '.join(f'{w} {mixed("RBGY", 9, 2, i)}' for i, w in enumerate(['cask', 'thunder', 'barrel', 'cask', 'bomb', 'barrel', 'barrel'])), start=22),
-               target=collect(barrel=4), speed=50),
-    # A ram with horns of fire.
-    213: anew(113, *(path(horn, mixed('RBGY', 36, 2.1, i), start=12) for i, horn in enumerate([RAM_HORN, flip(RAM_HORN)])), extraPropInfos=tokens('bomb'), speed=10),
-    # An axe, with the gun in its blade.
-    214: anew(114, path(AXE, '', {4: 100, 8: 60}, start=26), gun=(0, 2.0), target=collect(P=24, G=24), extraPropInfos=tokens('arrows', 'stop'), speed=49),
-    215: again(115, colors=DUSK),
-    # Lightning has struck here, and left diamonds.
-    216: anew(117, path(LIGHTNING, ' '.join(f'diamond:{c} {mixed("RBGP", 7, 2.2, i)} {w}' for i, (c, w) in enumerate(zip('RBPGRBP', ['', 'thunder'] * 4))), start=20), target=collect(diamond=5),
-               speed=26),
-    # A hot one: six colours and counted shots.
-    217: anew(118, path(CHILI, ' '.join(f'{mixed("RBGYPO", 12, 2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'rainbow', 'rocket', ''])), start=23), gun=(-1.1, .85), shots=80, speed=36),
-    218: again(119, colors=DUSK, target=collect(boomerang=4)),
-    # Hold the cup for a minute. It isn't won yet.
-    219: anew(116, path(CUP, '', {4: 100, 5: 50}, start=20), gun=(0, 1.4), target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=45),
-    # Fire and water, behind two pincers.
-    220: anew(120, *(path(pincer, '', {2: 60, 3: 100}, 45, start=9) for pincer in PINCERS), bosses=[boss('cinder', (-1.25, 2.45), 2), boss('inky', (1.25, 2.45), 2)], seconds=140,
-              speed=8),
+    # Lava. A dragon hatches between the shells of its egg.
+    211: anew(111, path(EGGSHELLS, ' '.join(f'{w} {mixed("RBGY", 10, 2, i)}' for i, w in enumerate(['crust', 'rocket', 'crust', 'crust', 'rocket', 'crust'])), start=22), gun=(0, 0), speed=38),
+    # Casks on an anvil: the gun is the hammer, and swings to and fro. Hit them twice.
+    212: anew(112, path(ANVIL, ' '.join(f'{w} {mixed("RBGY", 9, 2, i)}' for i, w in enumerate(['cask', 'thunder', 'barrel', 'cask', 'bomb', 'barrel', 'barrel', 'thunder', 'cask', 'barrel'])), start=18), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True, target=collect(barrel=6), speed=40),
+    # A ram with horns of fire: the gun hops around its head.
+    213: anew(113, *(path(horn, mixed('RBGY', 52, 2, i), start=10) for i, horn in enumerate([RAM_HORN, flip(RAM_HORN)])), gun=[(-1.7, -.9), (1.7, -.9)], extraPropInfos=tokens('bomb'), speed=8),
+    # The gun is the flame of a candle, and the wax climbs.
+    214: anew(114, path(CANDLE, '', {4: 100, 8: 60}, start=20), gun=(0, 2.0), target=collect(P=20, G=20), extraPropInfos=tokens('arrows', 'stop'), speed=28),
+    # The miner rides a roller coaster.
+    215: anew(115, path(ROLLER_COASTER, 'coin2 R2 B2 coin3 Y3 coin2 O2 S coin R2 coin3 ' * 6, start=30), mines=60, speed=70),
+    # Lightning strikes three times, and leaves diamonds.
+    216: anew(117, path(BOLTS, ' '.join(f'diamond:{c} {mixed("RBGP", 8, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBPGRBPGR', ['', 'thunder', ''] * 3))), start=20), gun=(.5, -3.1), target=collect(diamond=8), speed=28),
+    # A dragon has three heads, and all of them are hungry. The one with the shortest neck bites first.
+    217: anew(118, *(path(neck, mixed('RBGY', count, 2.3, i), start=start) for i, (neck, count, start) in enumerate(zip(NECKS, (31, 24, 31), (9, 6, 9)))), gun=(0, -3.6), speed=6),
+    # The fuse burns: whoever begins in the right middle needs one shot for all that lies around it.
+    218: anew(119, path(BOMB, 'R2 B Y2 G2 Y B2 R ' 'Y2 G R2 B2 R G2 Y ' 'G2 R B2 Y2 B R2 G ' 'B2 Y G2 R2 G Y2 B ' 'R2 Y B2 G2 B Y2 R ' 'Y2 R G2 B2 G R2 Y', start=22), gun=(0, -.65), towerBallInfos=given('GBYRGB'), shots=55, speed=14),
+    # Hold the cup for a minute, against all that you have met. It isn't won yet.
+    219: anew(116, path(TROPHY, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=18), gun=[(-1.6, -3.0), (1.6, -3.0)], target=survive(60), extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=60),
+    # The finale: Cinder has to wear Jinx's cap, and Jinx sits in it. Open its band, and what flies past Cinder hits him.
+    220: anew(120, *(path(half, '', {2: 100, 3: 60}, 60, start=21) for half in JESTERS_CAP), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
+              bosses=[boss('joker', (0, 1.6), 13), boss('cinder', (0, -1.75), 5)], seconds=130, extraPropInfos=tokens('bomb', 'thunder'), speed=11, mapItems=pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }

@@ -619,6 +619,56 @@ def _(r):
                (0.04, 0.8, voice(0.24, ((0, 380), (0.3, 520), (1, 300)), ((0, "u"), (1, "o")), 1.1)))
 
 
+@effect("Level/Boss6Attack", "two shovelfuls of sand, and two castles land", 0)
+def _(r):
+    scoops = [(at, 0.7, band(r.standard_normal(samples(0.16)), 700, 4200) * decay(0.16, 0.09)) for at in (0.06, 0.46)]
+    return mix(*scoops, (0.16, 0.6, swish(r, 0.32, 700, 1700)), (0.56, 0.5, swish(r, 0.32, 700, 1700)), (0, 0.6, voice(0.16, ((0, 210), (1, 260)), ((0, "o"), (1, "a")), 1.0)),
+               (0.56, 0.7, thud(r, 240, 0.14)), (0.64, 0.6, thud(r, 290, 0.12)), (0.56, 0.4, block(520, r)))
+
+
+@effect("Level/HitBoss6", "a blow on the mole: his bucket booms, \"ugh\"", -1)
+def _(r):
+    return mix((0, 0.5, drum(330, r, 1, 0.2, 0.4)), (0, 0.8, pot(r, 620)), (0.04, 0.9, voice(0.22, ((0, 360), (0.3, 300), (1, 220)), ((0, "a"), (1, "o")), 1.0)))
+
+
+@effect("Level/Boss7Attack", "the sleeper's yawn ends, and a bubble leaves his mouth", 0, 0.25)
+def _(r):
+    drops = [(0.3 + 0.09 * i, 0.35 - 0.05 * i, pop(r, 620 + 130 * i, 0.05)) for i in range(5)]
+    return mix((0, 0.9, voice(0.55, ((0, 330), (0.2, 370), (1, 150)), ((0, "a"), (0.5, "o"), (1, "u")), 0.9)), (0.06, 1, pop(r, 190, 0.16)), (0.1, 0.4, spring(260, 0.4, 1.5)), *drops)
+
+
+@effect("Level/HitBoss7", "a blow on the sleeper: his pillow puffs, \"hm?\"", -1)
+def _(r):
+    return mix((0, 0.9, thud(r, 150, 0.16)), (0, 0.6, swish(r, 0.28, 1500, 500)), (0.08, 0.9, voice(0.3, ((0, 170), (0.4, 200), (1, 390)), ((0, "u"), (0.5, "o"), (1, "e")), 0.9)))
+
+
+@effect("Level/Boss8Attack", "the thunder bird draws a long breath, and blows", 0, 0.25)
+def _(r):
+    gulps = [(at, 0.6, wind(r, 0.3, ((0, 500 + 500 * at), (1, 1300 + 700 * at)), 0.5, ((0, 0), (0.7, 1), (1, 0)))) for at in (0, 0.33, 0.66)]
+    return mix(*gulps, (1.0, 1, wind(r, 1.3, ((0, 1900), (0.3, 1000), (0.55, 1700), (1, 500)), 0.7, ((0, 0.3), (0.08, 1), (0.6, 0.8), (1, 0)))),
+               (1.0, 0.7, voice(0.7, ((0, 420), (0.2, 520), (1, 330)), ((0, "u"), (1, "u")), 1.2)), (1.02, 0.5, thud(r, 95, 0.5)))
+
+
+@effect("Level/HitBoss8", "a blow on the thunder bird: a pillow, and \"squawk\"", -1)
+def _(r):
+    return mix((0, 0.8, thud(r, 170, 0.14)), (0, 0.4, swish(r, 0.2, 1800, 600)),
+               (0.03, 0.9, voice(0.24, ((0, 520), (0.25, 760), (1, 430)), ((0, "e"), (0.4, "a"), (1, "a")), 1.3)))
+
+
+@effect("Level/Boss9Attack", "the boiler trembles, its lid flies off and it whistles", 0)
+def _(r):
+    lid = [(0.04 + i * 0.075, 0.25 + i * 0.05, anvil(1150 + 40 * i, r)) for i in range(8)]
+    whistle = sum(glide(curve(0.6, (0, f * 0.8), (0.12, f), (0.7, f), (1, f * 0.7))) for f in (880, 1174.7)) * curve(0.6, (0, 0), (0.08, 1), (0.7, 0.8), (1, 0))
+    return mix(*lid, (0, 0.4, rolling(r, 0.66, 260, 16)), (0.64, 0.9, pop(r, 300, 0.12)), (0.65, 0.3, whistle),
+               (0.64, 0.8, wind(r, 0.8, ((0, 2600), (0.3, 3400), (1, 1500)), 0.8, ((0, 0), (0.06, 1), (0.5, 0.7), (1, 0)))), (1.1, 0.5, anvil(980, r)))
+
+
+@effect("Level/HitBoss9", "a blow on the boiler: it rings like a bell, \"bong\"", -1)
+def _(r):
+    return mix((0, 0.7, anvil(587.3, r)), (0, 0.6, pot(r, 440)), (0, 0.5, thud(r, 200, 0.14)), (0.02, 0.3, spring(500, 0.3, 1.3)),
+               (0.04, 0.7, voice(0.3, ((0, 240), (0.3, 280), (1, 180)), ((0, "o"), (1, "o")), 0.85)))
+
+
 @effect("Level/Boss10Breath", "the cowboy whirls his lasso, faster and faster: \"yee …\"", -1)
 def _(r):
     turns = [(0.04 + at, 0.45 + 0.5 * at, swish(r, 0.2 - 0.06 * at, 500 + 500 * at, 1300 + 700 * at)) for at in (0, 0.24, 0.45, 0.62, 0.77, 0.9, 1.01)]
@@ -634,6 +684,37 @@ def _(r):
 def _(r):
     return mix((0, 0.9, block(360, r)), (0, 0.5, thud(r, 210, 0.14)), (0.01, 0.5, spring(420, 0.25, 1.4)),
                (0.03, 0.8, voice(0.26, ((0, 300), (0.3, 400), (1, 210)), ((0, "a"), (1, "u")), 1.0)))
+
+
+@effect("Level/Boss11Attack", "the cook whips faster and faster, \"voilà\", and it splashes", 0)
+def _(r):
+    wires, t = [], 0.05
+    while t < 0.92:  # of the whisk on the bowl
+        wires.append((t, 0.3 + 0.4 * t, jingle(r, 0.7)))
+        wires.append((t, 0.35, ball_click(r, 1500 + 500 * t)))
+        t += 0.13 - 0.07 * t
+    return mix(*wires, (0.86, 0.8, voice(0.4, ((0, 200), (0.5, 240), (1, 330)), ((0, "o"), (0.5, "a"), (1, "a")), 0.9)), (1.0, 1, pop(r, 300, 0.14)),
+               (1.05, 0.7, swish(r, 0.3, 1800, 600)), (1.4, 0.35, run(glass, r, "E6 A6 D6 E6 A5", 0.08, 0.5, ring=0.4)))
+
+
+@effect("Level/HitBoss11", "a blow on the walrus: a pan rings, \"orf\"", -1)
+def _(r):
+    return mix(thud(r, 150, 0.14), (0, 0.45, anvil(620, r)), (0.03, 0.9, voice(0.26, ((0, 190), (0.3, 230), (1, 120)), ((0, "o"), (1, "o")), 0.85)))
+
+
+@effect("Level/Boss12Attack", "the jester jumps out of his box: bells, a spring, and two pies fly", 0, 0.2)
+def _(r):
+    bells = [(0.02 + i * 0.09, 0.3, jingle(r, 0.8)) for i in range(4)]
+    laugh = [(0.46 + i * 0.13, 0.6 - 0.06 * i, voice(0.11, ((0, 520 - 30 * i), (1, 400 - 30 * i)), ((0, "a"), (1, "e")), 1.25)) for i in range(4)]
+    return mix(*bells, (0, 0.5, block(500, r)), (0.4, 0.8, spring(240, 0.5, 2.2)), *laugh, (0.66, 0.6, swish(r, 0.3, 900, 2200)), (1.0, 0.9, pop(r, 280, 0.12)),
+               (1.08, 0.8, pop(r, 330, 0.12)))
+
+
+@effect("Level/HitBoss12", "a blow on the jester: a spring wobbles, bells shake, \"oof\"", -1)
+def _(r):
+    bells = [(0.03 + i * 0.11, 0.4 - 0.08 * i, jingle(r, 0.8)) for i in range(4)]
+    return mix((0, 0.7, block(560, r)), (0, 0.4, thud(r, 240, 0.12)), (0.01, 0.7, spring(220, 0.45, 1.9)), *bells,
+               (0.04, 0.7, voice(0.2, ((0, 470), (0.3, 560), (1, 320)), ((0, "a"), (1, "u")), 1.2)))
 
 
 # --- Levels: end of a level. The music is silent, and the show moves from G and A minor over F home to C. ---

@@ -25,6 +25,16 @@ Vec3 AnyPlace() {
   Random& chance = Random::Session();
   return Direction(chance.Range(0.0f, 360.0f)) * float(chance.Range(1, 4));
 }
+// Its own sound, or else that of the first one of its kind.
+std::string_view Either(std::string_view own, std::string_view usual) { return own.empty() ? usual : own; }
+
+// What flies ends with the attack: there, or when who threw it is beaten or leaves.
+struct Flying {
+  Ref<Object> object;
+  ~Flying() {
+    if (object && GamePoolManager::IsInstanceValid()) GamePoolManager::FxPool()->Despawn(object);
+  }
+};
 }  // namespace
 
 // ---- The common rhythm
@@ -51,13 +61,13 @@ void Monster::Spawn(Vec3 place, float scale) {
 
 // ---- Desert
 
-void DesertMonster::PlayHitSound() { CoreGameSoundExt::PlaySound("HitBoss2"); }
+void DesertMonster::PlayHitSound() { CoreGameSoundExt::PlaySound(Either(hitSound, "HitBoss2")); }
 
 Routine DesertMonster::CRShoot() {
   constexpr int WHIRLS = 2;
   figure->Play(shoot);
   StartRoutine(CRBackToIdle());
-  CoreGameSoundExt::PlaySound("Boss2Attack");
+  CoreGameSoundExt::PlaySound(Either(attackSound, "Boss2Attack"));
   std::vector<Vec3> places = Session()->GetAllActiveBallPositions();
   for (int i = 0; i < WHIRLS; i++) {
     if (places.empty()) {
@@ -73,13 +83,13 @@ Routine DesertMonster::CRShoot() {
 
 // ---- Forest
 
-void ForestMonster::PlayHitSound() { CoreGameSoundExt::PlaySound("HitBoss1"); }
+void ForestMonster::PlayHitSound() { CoreGameSoundExt::PlaySound(Either(hitSound, "HitBoss1")); }
 
 Routine ForestMonster::CRShoot() {
   figure->Play(shoot);
   StartRoutine(CRBackToIdle());
   co_await Seconds(0.6f);
-  CoreGameSoundExt::PlaySound("Boss1Attack");
+  CoreGameSoundExt::PlaySound(Either(attackSound, "Boss1Attack"));
   if (!baseBossConfig->fireBullet) co_return;
   Object* seed = GamePoolManager::SpawnFx(baseBossConfig->fireBullet, shootPos->Position());
   seed->Get<ForestMonster_Bullet>()->moveDirect = {0, -1, 0};
@@ -116,25 +126,16 @@ Routine LavaMonster::CRShoot() {
   StartRoutine(CRBackToIdle());
   co_await Seconds(1.1f);
   if (!baseBossConfig->fireBullet) co_return;
-  bullet = GamePoolManager::SpawnFx(baseBossConfig->fireBullet, shootPos->Position());
+  Flying bullet{GamePoolManager::SpawnFx(baseBossConfig->fireBullet, shootPos->Position())};
   CoreGameSoundExt::PlaySound(attackSound);
   for (bool there = false; !there; co_await NextFrame()) {
     if (Session()->IsStopped()) continue;
     Vec2 gun = Session()->BaseGun->object->Position();  // it may glide on
-    bullet->SetAngle(AngleOf(gun - Vec2(bullet->Position())));
-    there = FlyTo(bullet, gun, SPEED);
+    bullet.object->SetAngle(AngleOf(gun - Vec2(bullet.object->Position())));
+    there = FlyTo(bullet.object, gun, SPEED);
   }
-  if (bulletHitFx) GamePoolManager::SpawnFx(bulletHitFx, bullet->Position());
-  GamePoolManager::FxPool()->Despawn(bullet);
-  bullet = nullptr;
+  if (bulletHitFx) GamePoolManager::SpawnFx(bulletHitFx, bullet.object->Position());
   if (Session()->BaseGun->ActiveInTree()) Session()->BaseGun->Shock();
-}
-
-// What flies ends with who threw it.
-void LavaMonster::OnDisable() {
-  Monster::OnDisable();
-  if (bullet && GamePoolManager::IsInstanceValid()) GamePoolManager::FxPool()->Despawn(bullet);
-  bullet = nullptr;
 }
 
 // ---- Seabed
@@ -151,10 +152,10 @@ Routine SeabedMonster::CRShoot() {
 
 // ---- Snow
 
-void SnowMonster::PlayHitSound() { CoreGameSoundExt::PlaySound("HitBoss3"); }
+void SnowMonster::PlayHitSound() { CoreGameSoundExt::PlaySound(Either(hitSound, "HitBoss3")); }
 
 Routine SnowMonster::CRShoot() {
-  CoreGameSoundExt::PlaySound("Boss3Attack");
+  CoreGameSoundExt::PlaySound(Either(attackSound, "Boss3Attack"));
   figure->Play(shoot);
   StartRoutine(CRBackToIdle());
   co_await Seconds(1);

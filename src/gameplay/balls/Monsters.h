@@ -47,13 +47,9 @@ class LavaMonster : public Monster {
   FIELDS(LavaMonster)
   std::string attack1Sound;  // it draws breath
   Ref<Object> shootPos, bulletHitFx;
-  void OnDisable() override;
 
  protected:
   Routine CRShoot() override;
-
- private:
-  Ref<Object> bullet;
 };
 
 // Blots of ink.

@@ -6,8 +6,11 @@
 FIELDS_OF(BossHeartProgressItem, heartObjects, horizontalLayout)
 
 void BossHeartProgressItem::InitBossHeartInReadyGo(int bossHeart) {
+  constexpr float ROOM = 185, LEAST = 36, OVERLAP = 5;  // many lie like scales
+  float count = float(std::min(bossHeart, int(heartObjects.size())));
+  float size = count > 3 ? Clamp(OVERLAP + (ROOM - OVERLAP) / count, LEAST, 41.0f) : 56;
+  horizontalLayout->spacing = count > 1 ? std::min(-OVERLAP, (ROOM - size) / (count - 1) - size) : -OVERLAP;
   horizontalLayout->SetEnabled(true);
-  float size = bossHeart > 3 ? std::min(41.0f, 5 + 180.0f / float(bossHeart)) : 56;  // they overlap by 5
   for (size_t i = 0; i < heartObjects.size(); i++) {
     bool isEnd = i == 0 || i + 1 == heartObjects.size();
     heartObjects[i]->SetActive(isEnd || int(i) <= bossHeart - 2);

@@ -15,7 +15,6 @@ FIELDS_OF(EPathArea, path, missing)
 FIELDS_OF(EPath, title, length, others, center)
 FIELDS_OF(EMapPicture, ground, curve, ball, gun, boss)
 FIELDS_OF(ECommonViewer, stars)
-FIELDS_OF(EBossBox)
 FIELDS_OF(EBossViewer, boss, style)
 METHODS_OF(EBossViewer, OnAddBoss, OnRemoveBoss)
 FIELDS_OF(ETargetItem, kind, subTarget)
@@ -130,10 +129,6 @@ static void MatchBossTarget() {
   if (level.bossInfos.empty()) return;
   for (LevelTargetInfo& target : level.levelTargetInfos)
     if (target.type == TargetType::Boss) target.subType = BallStyle(level.bossInfos[0].style);
-}
-
-std::string EBossBox::OptionOf(const EnumInfo::Member& member) const {
-  return member.name + (RollixGlobalConfig::I->bossDict.Contains(BossStyle(member.value)) ? "" : " (no figure yet)");
 }
 
 void EBossViewer::Awake() { style->onTyped.Add(&MatchBossTarget); }

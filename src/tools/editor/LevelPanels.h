@@ -54,18 +54,10 @@ class ECommonViewer : public RecordView {
   void OnStarTyped();
 };
 
-// Which boss. Some have no figure yet.
-class EBossBox : public RecordBox {
-  FIELDS(EBossBox)
-
- protected:
-  std::string OptionOf(const EnumInfo::Member& member) const override;
-};
-
 class EBossViewer : public RecordView {
   FIELDS(EBossViewer)
   Ref<Object> boss;            // what there is to set of the first one
-  Ref<EBossBox> style;
+  Ref<RecordBox> style;
   void Awake() override;
   void OnAddBoss();
   void OnRemoveBoss();

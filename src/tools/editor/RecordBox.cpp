@@ -36,7 +36,7 @@ void RecordBox::Show() {
   int choice = 0;
   for (const EnumInfo::Member& member : members) {
     if (member.name == now) choice = int(names.size());
-    names.push_back(OptionOf(member));
+    names.push_back(member.name);
   }
   dropdown->SetOptions(std::move(names), choice);
 }

@@ -18,7 +18,6 @@ class RecordBox : public RecordView {
 
  protected:
   void Show() override;
-  virtual std::string OptionOf(const EnumInfo::Member& member) const { return member.name; }  // as it stands in the list
 
  private:
   void OnTyped(const std::string& text);
