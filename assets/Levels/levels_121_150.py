@@ -105,8 +105,8 @@ LEVELS = {
     126: anew(66, path(QUESTION_MARK, fireworks('RBY', 'BYR', 'YRB', 'BRY', 'RYB', 'YBR', 'RBY', 'BYR'), start=13), gun=(.05, -3), gunStartAngle=118, towerBallInfos=given('YRBY BRYR'), shots=75, speed=8),
     # Grass for a giraffe. One place sees its neck, the other one its legs.
     127: anew(67, path(GIRAFFE, ' '.join(f'grass2 {mixed("RBGY", 8, 2.1, i)}' for i in range(10)), start=16), gun=LEFT_AND_RIGHT, target=collect(grass=14), speed=22),
-    # A toy train: it comes out of two tunnels and over a bridge.
-    128: anew(69, path(RAILWAY, mixed('RBGYPO', 76, 2), start=28), tunnels=(.17, .45), speed=36),
+    # A toy train with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge.
+    128: anew(69, path(RAILWAY, ' S '.join(f'{a}3 {b}3' for a, b in zip('RBGYRGBYGRB', 'BYRGYBRGBYG')), start=28), tunnels=(.17, .45), speed=47),
     # The key to the treasure, and few shots to turn it.
     129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=40, endless=True, speed=36),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.

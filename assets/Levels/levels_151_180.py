@@ -141,16 +141,19 @@ LEVELS = {
     173: anew(53, path(STREAM, mixed('RYO', 90, 2.3), start=9), path([(-x, .2 - y) for x, y in STREAM], mixed('BP', 90, 1.5), start=9), gun=[(-1.1, .1), (1.1, .1)], slides=True,
               target=collect(R=28, B=28), speed=14),
     # The gun has fled into a balloon. Clouds drift by.
-    174: anew(54, path(BALLOON, ' '.join(f'{mixed("RBGY", 7, 2.3, i)} cloud' for i in range(12)), start=14), gun=(0, -2.3), target=collect(cloud=6), speed=17),
+    174: anew(54, path(BALLOON, ' '.join(f'{mixed("RBGY", 7, 2.3, i)} cloud' for i in range(12)), start=14), gun=(0, -2.3), target=collect(cloud=6), speed=17,
+              mapItems=pictures('Lava_Basket', (0, -2.8, 1.25))),
     # The gun sits in a volcano, and the lava glows.
     175: anew(55, path(VOLCANO, ' '.join(f'{mixed("RBYO", 10, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava2', 'rocket'] * 2)), start=14),
-              gun=(0, -.35), shots=95, speed=22),
-    # The mountain's heart beats: hold out until it calms down.
-    176: anew(56, path(HEARTBEAT, '', {2: 100, 4: 50}, start=16), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=29),
-    # Ice in a flame.
-    177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 7, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBYORBYO', ['lava', '', 'thunder', ''] * 2))), start=23), speed=30),
+              gun=(0, -.35), shots=95, speed=22, mapItems=pictures('Lava_Smoke', (0, 3.0, .95))),
+    # The mountain's heart has stopped. Thunder sets it going again.
+    176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGYP', 11, 2, part) for part in range(12)), start=16), target=collect(thunder=9), speed=24,
+              mapItems=pictures('Lava_Heart', (1.3, 3.05, .9))),
+    # Ice in a flame, and diamonds.
+    177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 6, 2, i)} diamond:{d}' for i, (c, d) in enumerate(zip('RBYORBYORB', 'YORBBYROYO'))), start=21), target=collect(diamond=7), speed=34),
     # Two fuses burn towards one keg, and one of them is short.
-    178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 15, 2.7, 2), start=5), gun=LEFT_AND_RIGHT, extraPropInfos=tokens('slow'), speed=8),
+    178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 15, 2.7, 2), start=5), gun=LEFT_AND_RIGHT, extraPropInfos=tokens('slow'), speed=8,
+              mapItems=pictures('Lava_Keg', (0, -2.75, .9))),
     # A dragon's claw has struck gold: 45 shots for what runs out of it.
     179: anew(59, *(path(mark, balls * 14, start=7) for mark, balls in zip(CLAW_MARKS, ['coin R2 B2 coin2 G2 Y2 ', 'Y2 coin2 R2 coin B2 G2 ', 'G2 B2 coin Y2 R2 coin2 '])), target=treasure(), shots=45,
               endless=True, speed=34),
