@@ -69,7 +69,7 @@ WORM = [rounded([(-2.1, .05), (-2.1, 1.28), (2.1, 1.28), (2.1, .05)], .8)] \
 FLAMINGO = [(.3, -3.7), (.3, -2.7), (.3, -1.7), (.4, -.85), (1.0, -.45), (1.8, -.25), (2.2, .4), (1.7, 1.0), (.7, 1.05), (-.2, .6), (-.9, .15), (-1.7, .2), (-2.1, .9), (-1.7, 1.55), (-1.1, 2.1),
             (-1.0, 2.8), (-1.45, 3.3), (-2.0, 3.05), (-2.05, 2.6)]
 # A rope, and what hangs on it: a shirt and trunks.
-WASHING = rounded([(3.0, 3.5), (-2.95, 3.5), (-2.95, 1.95), (-2.2, 1.95), (-2.2, -.3), (-.75, -.3), (-.75, 1.95), (0, 1.95), (0, 2.8), (.65, 2.8), (.65, .3), (1.35, .3), (1.35, 1.4), (2.0, 1.4), (2.0, .3), (2.7, .3), (2.7, 1.5)], .35)
+WASHING = rounded([(2.25, 3.5), (-2.95, 3.5), (-2.95, 1.95), (-2.2, 1.95), (-2.2, -.5), (-.98, -.5), (-.98, 1.95), (-.3, 1.95), (-.3, 2.8), (.35, 2.8), (.35, .2), (1.05, .2), (1.05, 1.4), (1.73, 1.4), (1.73, .2), (2.43, .2), (2.43, 1.6)], .35)
 
 # Two skiers' tracks, in one run.
 SKI_RUN = [(1.9, 2.75), (1.1, 2.75), (.3, 2.75), (-.55, 2.73), *half_circle((-.6, 2.72), (-.6, .6))[1:-1], (-.65, .58), (-.2, .25), (0, -.2), (0, -.7)]
@@ -105,8 +105,8 @@ LEVELS = {
     126: anew(66, path(QUESTION_MARK, fireworks('RBY', 'BYR', 'YRB', 'BRY', 'RYB', 'YBR', 'RBY', 'BYR'), start=13), gun=(.05, -3), gunStartAngle=118, towerBallInfos=given('YRBY BRYR'), shots=75, speed=8),
     # Grass for a giraffe. One place sees its neck, the other one its legs.
     127: anew(67, path(GIRAFFE, ' '.join(f'grass2 {mixed("RBGY", 8, 2.1, i)}' for i in range(10)), start=16), gun=LEFT_AND_RIGHT, target=collect(grass=14), speed=22),
-    # A toy train: it comes out of two tunnels and over a bridge.
-    128: anew(69, path(RAILWAY, mixed('RBGYPO', 76, 2), start=28), tunnels=(.17, .45), speed=36),
+    # A toy train with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge.
+    128: anew(69, path(RAILWAY, ' S '.join(f'{a}3 {b}3' for a, b in zip('RBGYRGBYGRB', 'BYRGYBRGBYG')), start=28), tunnels=(.17, .45), speed=47),
     # The key to the treasure, and few shots to turn it.
     129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=40, endless=True, speed=36),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.
@@ -149,7 +149,7 @@ LEVELS = {
     # The miner has caught a crab, and it has its claws full.
     147: anew(77, path(CRAB, 'coin3 R2 O B2 coin2 O3 S coin2 W2 coin R2 B2 coin3 ' * 6, start=30), mines=60, speed=55),
     # A shirt and trunks on the line: hold out until they are dry.
-    148: anew(78, path(WASHING, '', {4: 100, 2: 50}, start=24), gun=(0, -2.6), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=76),
+    148: anew(78, path(WASHING, '', {4: 100, 2: 50}, start=24), gun=(0, -2.6), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=74),
     # The ship has come, and it brings gold. The gun may go on board.
     149: anew(80, path(STEAMER, 'coin2 P2 B2 cloud Y2 coin G2 P2 coin2 B2 cloud Y2 G2 ' * 8, start=30), gun=[(0, -3), (0, -.2)], target=treasure(), shots=40, endless=True, speed=38),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.

@@ -95,20 +95,25 @@ LEVELS = {
     184: anew(94, path(SLEDGE_JUMP, mixed('RBGY', 80, 2.1), start=18), gun=(-1.5, -2.9), target=collect(R=25, B=25), speed=33,
                mapItems=pictures('Snow_Sledge', (.85, 2.05, .95))),
     # A white fox, and a snowstorm that covers him.
-    185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.8), speed=34),
+    185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.8), speed=34, mapItems=eyes((-1.0, .45, 1.1), (1.0, .45, 1.1))),
     # On a swan's back.
-    186: anew(96, path(SWAN, ' '.join(f'{w} {mixed("RBGYO", 9, 2.1, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=24), gun=(.8, 2.2), target=collect(bomb=5, thunder=5), speed=32),
+    186: anew(96, path(SWAN, ' '.join(f'{w} {mixed("RBGYO", 9, 2.1, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=24), gun=(.8, 2.2), target=collect(bomb=5, thunder=5), speed=32,
+               mapItems=eyes((-1.4, 2.35, .75))),
     # The miner stands at an igloo's door, and somebody has hidden his savings in the snow.
-    187: anew(97, path(IGLOO, 'coin2 R2 B2 coin3 Y2 S coin2 G2 coin R2 coin3 ' * 6, start=28), gun=(0, -2.4), mines=60, speed=55),
+    187: anew(97, path(IGLOO, 'coin2 R2 B2 coin3 Y2 S coin2 G2 coin R2 coin3 ' * 6, start=28), gun=(0, -2.4), mines=60, speed=55,
+               mapItems=pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
     # A hut with a fire in it: rainbows and thunder come out of its chimney, and there is wood for 85 shots.
-    188: anew(98, path(HUT, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow', ''])), start=20), gun=(0, .3), shots=85, speed=36),
+    188: anew(98, path(HUT, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow', ''])), start=20), gun=(0, .3), shots=85, speed=36,
+              mapItems=pictures('Snow_Window', (-1.1, -.85, .9), (1.1, -.85, .9))),
     # A cable car rides between two slopes.
-    189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYG')), start=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=22),
+    189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYG')), start=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=22,
+               mapItems=pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides.
     190: anew(99, path(CORNET, '', {2: 100, 3: 60}, 130, start=27), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (0, 1.95), 9)], seconds=130, extraPropInfos=tokens('thunder', 'bomb'), speed=30),
 
     # Seabed. A whale sings, and the gun knows the tune: play along.
-    191: anew(101, path(TWO_NOTES, ' '.join(f'{note}2' for note in 'RBYBRGYG' * 4), start=14), towerBallInfos=given('RBYBRGYG' * 5), speed=16),
+    191: anew(101, path(TWO_NOTES, ' '.join(f'{note}2' for note in 'RBYBRGYG' * 4), start=14), towerBallInfos=given('RBYBRGYG' * 5), speed=16,
+               mapItems=pictures('Seabed_Whale', (.35, .9, 1))),
     # SOS: hold out until the ship comes.
     192: anew(102, path(SOS, '', {2: 100, 4: 60}, start=20), target=survive(60), extraPropInfos=tokens('back', 'thunder'), speed=31),
     # Casks roll through a wreck, and show themselves at its portholes.
@@ -117,7 +122,8 @@ LEVELS = {
     # X marks the spot: dig with 45 shots.
     194: anew(104, *(path(way, balls * 12, start=8) for way, balls in ((X_MARK, 'coin R2 B2 Y2 coin2 R2 G2 '), (flip(X_MARK), 'Y2 coin B2 G2 coin2 Y2 R2 '))), target=treasure(), shots=45, endless=True, speed=36),
     # A chest of pearls, and octopuses keep watch.
-    195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGY", 9, 2.1, i)}' for i in range(11)), start=32), gun=(-.5, -1.55), target=collect(W=28), speed=36),
+    195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGY", 9, 2.1, i)}' for i in range(11)), start=32), gun=(-.5, -1.55), target=collect(W=28), speed=36,
+               mapItems=pictures('Seabed_Gold', (-.75, 1.7, .8), (.75, 1.7, .8), (0, 1.85, 1))),
     # Who knows which colour comes next? Some don't know it themselves.
     196: anew(106, path(QUESTION_MARK, ' '.join(f'{mixed("RBGY", 7, 2.1, i)} {w}' for i, w in enumerate(['rainbow', 'shell', 'colours', 'rainbow', 'shell'] * 2)), start=11), gun=(-1.4, -2.4),
                target=collect(shell=4), speed=18),
