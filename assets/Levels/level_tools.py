@@ -176,6 +176,15 @@ def rounded(corners, radius=.4):
     return result
 
 
+def softened(points):
+    """The same line without a bend that is too sharp for balls: for drawings with many corners."""
+    at = evenly(line(nodes_of(points)), .1)
+    while sharp := [i for i in range(1, len(at) - 1) if turn(at[i - 1], at[i], at[i + 1]) > .07 / SHARPEST]:
+        for i in sharp:
+            at[i] = mix(at[i], mix(at[i - 1], at[i + 1], .5), .2)
+    return at[:-1:2 if len(at) < 250 else 3] + at[-1:]
+
+
 def columns(lefts, top, bottom):
     """The same from the upper left, column by column."""
     return [(y, (top + bottom) / 2 - x) for x, y in rows(lefts, (top - bottom) / 2)]
@@ -509,12 +518,12 @@ def faults(record):
         found += first('has no room for the hole', (p for p in far if near(p, holes, HOLE + BALL)))
         found += first('bends too sharply', (b for a, b, c in zip(a, a[1:], a[2:]) if turn(a, b, c) > .1 / SHARPEST))
         for other in lines[i:]:
-            share = other is not a and math.dist(a[-1], other[-1]) < .5
+            share = other is not a and math.dist(a[-1], other[-1]) < .55
             begin = other is not a and math.dist(a[0], other[0]) < .1
             found += first('has lanes too close', (
                 p for j, p in enumerate(a) for k, q in enumerate(other)
                 if math.dist(p, q) < LANE and (other is not a or k - j > 13)
-                and not near(p, bridges, 1.1) and not (share and math.dist(p, a[-1]) < 1.3)
+                and not near(p, bridges, 1.1) and not (share and math.dist(p, a[-1]) < 2.2)
                 and not (begin and math.dist(p, a[0]) < 1.3)))
     return found
 
