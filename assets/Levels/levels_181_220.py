@@ -147,9 +147,9 @@ LEVELS = {
               extraPropInfos=tokens('thunder', 'slow'),
               speed=24),
     # Hold out beside a cactus: its thorns are of stone.
-    204: anew(24, path(CACTUS, '', {4: 100, 10: 50}, start=26), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=48),
+    204: anew(24, path(CACTUS, '', {4: 100, 10: 50}, start=26), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=54),
     # Day and night take turns in one circle, and the gun hops between their eyes.
-    205: anew(25, *(path(half_a_day(way), mixed(colors, 46, 1.6), start=12) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(0, 1.2), (0, -1.8)], speed=11),
+    205: anew(25, *(path(half_a_day(way), mixed(colors, 46, 1.6), start=12) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(0, 1.2), (0, -1.8)], speed=12),
     # The gun is the eye in a hand that brings luck. Two colours are in its fingers, and shots are counted.
     206: anew(26, path(HAND, mixed('RBGYO', 120, 1.8), start=36), gun=(0, -.4), target=collect(R=25, O=25), shots=85, speed=65),
     # Shooting stars: the same gold falls again and again, and shots are counted.
@@ -166,19 +166,19 @@ LEVELS = {
     # Casks on an anvil: the gun is the hammer, and swings to and fro. Hit them twice.
     212: anew(112, path(ANVIL, ' '.join(f'{w} {mixed("RBGY", 9, 2, i)}' for i, w in enumerate(['cask', 'thunder', 'barrel', 'cask', 'bomb', 'barrel', 'barrel', 'thunder', 'cask', 'barrel'])), start=18), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True, target=collect(barrel=6), speed=40),
     # A ram with horns of fire: the gun hops around its head.
-    213: anew(113, *(path(horn, mixed('RBGY', 52, 2, i), start=10) for i, horn in enumerate([RAM_HORN, flip(RAM_HORN)])), gun=[(-1.7, -.9), (1.7, -.9)], extraPropInfos=tokens('bomb'), speed=8),
+    213: anew(113, *(path(horn, mixed('RBGY', 52, 2, i), start=10) for i, horn in enumerate([RAM_HORN, flip(RAM_HORN)])), gun=[(-1.7, -.9), (1.7, -.9)], extraPropInfos=tokens('bomb'), speed=9),
     # The gun is the flame of a candle, and the wax climbs.
     214: anew(114, path(CANDLE, '', {4: 100, 8: 60}, start=20), gun=(0, 2.0), target=collect(P=20, G=20), extraPropInfos=tokens('arrows', 'stop'), speed=28),
     # The miner rides a roller coaster.
     215: anew(115, path(ROLLER_COASTER, 'coin2 R2 B2 coin3 Y3 coin2 O2 S coin R2 coin3 ' * 6, start=30), mines=60, speed=70),
     # Lightning strikes three times, and leaves diamonds.
-    216: anew(117, path(BOLTS, ' '.join(f'diamond:{c} {mixed("RBGP", 8, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBPGRBPGR', ['', 'thunder', ''] * 3))), start=20), gun=(.5, -3.1), target=collect(diamond=8), speed=28),
+    216: anew(117, path(BOLTS, ' '.join(f'diamond:{c} {mixed("RBGPY", 8, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBPGRBPGR', ['', 'thunder', ''] * 3))), start=20), gun=(.5, -3.1), target=collect(diamond=8), speed=30),
     # A dragon has three heads, and all of them are hungry. The one with the shortest neck bites first.
     217: anew(118, *(path(neck, mixed('RBGY', count, 2.3, i), start=start) for i, (neck, count, start) in enumerate(zip(NECKS, (31, 24, 31), (9, 6, 9)))), gun=(0, -3.6), speed=6),
     # The fuse burns: whoever begins in the right middle needs one shot for all that lies around it.
     218: anew(119, path(BOMB, 'R2 B Y2 G2 Y B2 R ' 'Y2 G R2 B2 R G2 Y ' 'G2 R B2 Y2 B R2 G ' 'B2 Y G2 R2 G Y2 B ' 'R2 Y B2 G2 B Y2 R ' 'Y2 R G2 B2 G R2 Y', start=22), gun=(0, -.65), towerBallInfos=given('GBYRGB'), shots=55, speed=14),
     # Hold the cup for a minute, against all that you have met. It isn't won yet.
-    219: anew(116, path(TROPHY, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=18), gun=[(-1.6, -3.0), (1.6, -3.0)], target=survive(60), extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=60),
+    219: anew(116, path(TROPHY, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=18), gun=[(-1.6, -3.0), (1.6, -3.0)], target=survive(60), extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=64),
     # The finale: Cinder has to wear Jinx's cap, and Jinx sits in it. Open its band, and what flies past Cinder hits him.
     220: anew(120, *(path(half, '', {2: 100, 3: 60}, 60, start=21) for half in JESTERS_CAP), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
               bosses=[boss('joker', (0, 1.6), 13), boss('cinder', (0, -1.75), 5)], seconds=130, extraPropInfos=tokens('bomb', 'thunder'), speed=11, mapItems=pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
