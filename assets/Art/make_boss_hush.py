@@ -17,11 +17,6 @@ DEFS = DEFS | {
 }
 
 
-def star(x, y, r, fill="#ffe45a"):
-    points = [(x + k * math.sin(i * math.pi / 5), y - k * math.cos(i * math.pi / 5)) for i in range(10) for k in [r if i % 2 == 0 else r * .5]]
-    return path("M" + "L".join(f"{px:.1f} {py:.1f}" for px, py in points) + "Z", fill, f'stroke="{fill}" stroke-width="3" stroke-linejoin="round"')
-
-
 def sleepy(kind):
     """His lids weigh a ton, unless somebody wakes him."""
     if kind in ("Hurt", "Dizzy"):
@@ -30,13 +25,12 @@ def sleepy(kind):
     for s in (-1, 1):
         if kind == "Closed":
             shape = ellipse(0, -2, 29, 26, "url(#lid)", f'stroke="{LINE}" stroke-width="5" stroke-opacity=".35"') + stroke("M-27 6Q0 24 27 6", LINE, 9) + stroke(f"M{s * 24} 12L{s * 33} 18", LINE, 7)
-        elif kind == "Angry":
-            shape = ellipse(0, 0, 31, 32, LINE) + ellipse(0, 0, 25, 26, "url(#eye)") + ellipse(-s * 6, 5, 13, 15, "url(#iris)") + circle(-s * 6 - 5, 0, 5, "#fff") \
-                + f'<g clip-path="url(#round)">{path(f"M-30 -38H30V{-8 - s * 13}L-30 {-8 + s * 13}Z", "url(#lid)")}</g>' + stroke(f"M{-s * 33} 6L{s * 32} -23", LINE, 11)
         else:
-            low = 6 if s > 0 else 0
-            shape = ellipse(0, 0, 31, 32, LINE) + ellipse(0, 0, 25, 26, "url(#eye)") + ellipse(-s * 4, 11, 13, 14, "url(#iris)") + circle(-s * 4 - 5, 10, 4, "#fff") \
-                + f'<g clip-path="url(#round)">{path(f"M-30 -38H30V{low + s * 3}Q0 {low + 7} -30 {low - s * 3}Z", "url(#lid)")}</g>' + stroke(f"M-28 {low - s * 3}Q0 {low + 7} 28 {low + s * 3}", LINE, 9)
+            awake = kind == "Angry"
+            x, y = (-s * 6, 5) if awake else (-s * 4, 11)
+            left, middle, right = (-8 + s * 14, -8, -8 - s * 14) if awake else (0, 9 + s * 3, 2 + s * 5)
+            shape = ellipse(0, 0, 31, 32, LINE) + ellipse(0, 0, 25, 26, "url(#eye)") + ellipse(x, y, 13, 15, "url(#iris)") + circle(x - 5, y - 3, 5, "#fff") \
+                + f'<g clip-path="url(#round)">{path(f"M-30 -38H30V{right}Q0 {middle} -30 {left}Z", "url(#lid)")}</g>' + stroke(f"M-31 {left}Q0 {middle} 31 {right}", LINE, 10)
         out += f'<g transform="translate({s * 48} -12) scale(1.05)">{shape}</g>'
     return out
 
@@ -68,10 +62,10 @@ def hush(sheet):
         boss.part("Eyes_" + kind, (-104, -62, 104, 38), sleepy(kind), (0, -12))
     cone = "M-92 -66C-98 -130 -60 -194 6 -196C84 -200 146 -172 164 -112C166 -98 146 -92 140 -104C126 -134 104 -146 80 -142C92 -120 94 -92 92 -66C50 -52 -50 -52 -92 -66Z"
     wool = "M-104 -78C-60 -94 60 -94 104 -78C120 -72 120 -46 102 -42C60 -56 -60 -56 -102 -42C-120 -46 -120 -72 -104 -78Z"
-    cap = edged(cone, "url(#cap)", NIGHT, 8) + stroke("M80 -142C70 -152 58 -158 44 -160", NIGHT, 6, 'stroke-opacity=".5"') + star(-38, -118, 20) + star(28, -112, 14) + star(6, -164, 12) + star(104, -160, 10) \
+    cap = edged(cone, "url(#cap)", NIGHT, 8) + stroke("M80 -142C70 -152 58 -158 44 -160", NIGHT, 6, 'stroke-opacity=".5"') + "".join(star(x, y, r, "#ffe45a", "#ffe45a", 3) for x, y, r in ((-38, -118, 20), (28, -112, 14), (6, -164, 12), (104, -160, 10))) \
         + stroke("M-78 -100C-76 -132 -58 -158 -32 -172", "#fff", 8, 'stroke-opacity=".6"') + edged(wool, "url(#wool)", NIGHT, 7)
     boss.part("Cap", (-126, -210, 176, -34), cap, (0, -66))
-    lamp = circle(152, -58, 64, "url(#shine)") + edged("M141 -100H163L168 -84H136Z", "#ffb428", "#7a3408", 5) + circle(152, -56, 30, "url(#lamp)", 'stroke="#8a4208" stroke-width="7"') + ellipse(142, -67, 8, 6, "#fff")
+    lamp = circle(152, -58, 56, "url(#shine)") + edged("M141 -100H163L168 -84H136Z", "#ffb428", "#7a3408", 5) + circle(152, -56, 30, "url(#lamp)", 'stroke="#8a4208" stroke-width="7"') + ellipse(142, -67, 8, 6, "#fff")
     boss.part("Lamp", (84, -126, 220, 10), lamp, (152, -102))
     pillow = edged("M-150 108C-164 96 -184 102 -178 120C-172 134 -172 144 -178 158C-184 176 -164 180 -150 170C-100 182 100 182 150 170C164 180 184 176 178 158C172 144 172 134 178 120C184 102 164 96 150 108C110 128 60 118 0 122C-60 118 -110 128 -150 108Z", "url(#linen)", LINEN, 7) \
         + "".join(stroke(d, "#8f92e0", 5.5, 'stroke-opacity=".6"') for d in ("M-136 128Q-116 134 -100 132", "M136 128Q116 134 100 132", "M-140 158Q-122 152 -108 154", "M140 158Q122 152 108 154")) + stroke("M-70 132Q-30 128 20 132", "#fff", 7)
@@ -81,18 +75,18 @@ def hush(sheet):
     return boss
 
 
-def zed(x, y, size, line, fill="#ffffff"):
+def zed(x, y, size):
     d = f"M{x - size} {y - size}H{x + size}L{x - size} {y + size}H{x + size}"
-    return stroke(d, line, size * 1.35) + stroke(d, fill, size * .62)
+    return stroke(d, "#3226a0", size * 1.35) + stroke(d, "#ffffff", size * .62)
 
 
 def dreams(sheet):
     """Whoever meets one forgets what he was."""
     bubble = lambda r, width: circle(0, 0, r, "url(#bubble)", f'stroke="#5a5ad0" stroke-width="{width}"') + circle(0, 0, r - width * .9, "none", f'stroke="#ffffff" stroke-width="{width * .6}" stroke-opacity=".8"') \
         + stroke(f"M{-r * .62:.0f} {-r * .2:.0f}Q{-r * .52:.0f} {-r * .6:.0f} {-r * .12:.0f} {-r * .64:.0f}", "#fff", r * .13)
-    sheet.part("Dream", -70, -70, 140, 140, bubble(62, 6) + zed(4, 4, 17, "#4438b8"))
+    sheet.part("Dream", -70, -70, 140, 140, bubble(62, 6) + zed(4, 4, 17))
     sheet.part("Hush_Bubble", -196, -196, 392, 392, bubble(188, 9))
-    sheet.part("Hush_Z", -34, -34, 68, 68, zed(0, 0, 18, "#3226a0"))
+    sheet.part("Hush_Z", -34, -34, 68, 68, zed(0, 0, 18))
     sheet.part("Hush_Feather", -44, -20, 88, 40, edged("M-38 8C-24 -18 16 -20 38 -4C20 16 -14 18 -38 8Z", "url(#linen2)", LINEN, 5) + stroke("M-28 5Q0 2 24 -2", "#8f92e0", 4))
     why = "M-18 -18C-18 -40 22 -42 22 -16C22 2 0 0 0 20"
     sheet.part("Forgotten", -44, -54, 88, 118, stroke(why, "#3226a0", 25) + circle(0, 42, 15, "#3226a0") + stroke(why, "#ffffff", 12) + circle(0, 42, 8.5, "#ffffff"))

@@ -16,11 +16,6 @@ DEFS = DEFS | {
 }
 
 
-def star(x, y, r, fill, line, width):
-    points = [(x + k * math.sin(i * math.pi / 5), y - k * math.cos(i * math.pi / 5)) for i in range(10) for k in [r if i % 2 == 0 else r * .5]]
-    return edged("M" + "L".join(f"{px:.1f} {py:.1f}" for px, py in points) + "Z", fill, line, width)
-
-
 def spines(*places):
     """Each a little cross of three."""
     return "".join(stroke(f"M{x - 6} {y - 5}L{x} {y + 3}L{x + 6} {y - 5}M{x} {y + 3}V{y - 8}", "#fffbd8", 4) for x, y in places)

@@ -42,6 +42,11 @@ def edged(d, fill, line, width=7):
     return path(d, fill, f'stroke="{line}" stroke-width="{width}" {LINE}')
 
 
+def star(x, y, r, fill, line, width):
+    points = [(x + k * math.sin(i * math.pi / 5), y - k * math.cos(i * math.pi / 5)) for i in range(10) for k in [r if i % 2 == 0 else r * .5]]
+    return edged("M" + "L".join(f"{px:.1f} {py:.1f}" for px, py in points) + "Z", fill, line, width)
+
+
 def eyes(kind, line, apart=42, y=-20, size=1.0, brow="", white="url(#eye)", iris="url(#iris)", shut=""):
     """Both eyes. Bosses frown: their brows lie over the eye's upper edge. `shut` draws closed ones."""
     shut = shut or line

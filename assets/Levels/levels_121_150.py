@@ -26,7 +26,7 @@ CAR = [(-2.75, -.35), (-2.78, .35), *rounded([(-2.75, .5), (-2.6, .95), (-1.75, 
        (2.6, -.65), (2.25, -.95), *half_circle((2.05, -1.25), (1.1, -1.25), -1)[1:-1], (.85, -.95), (.2, -.85), (-.5, -.9), (-1.15, -1.15)]
 # They cross twice.
 SNAKES = [[(way * 1.6 * math.cos(math.tau * i / 20), 3.25 - .24 * i) for i in range(21)] for way in (-1, 1)]
-BEEHIVE = rows([3.2, 2.35, 1.5, .65, -.2, -1.05], side=[.6, 1.15, 1.65, 1.95, 2.1, 2.0, 1.1])
+BEEHIVE = rows([3.25, 2.5, 1.75, 1.0, .25, -.5, -1.42], side=[.3, .85, 1.35, 1.75, 2.0, 2.15, 2.1, 1.0])
 QUESTION_MARK = [(.05, -1.2), (.05, -.5), (.2, .15), (.9, .7), (1.6, 1.2), (2.0, 2.0), (1.5, 2.95), (.4, 3.35), (-.8, 3.25), (-1.7, 2.6), (-1.95, 1.6), (-1.5, .8), (-.8, .85), (-.55, 1.4)]
 RAILWAY = rounded([(-.9, -1.2), (-2.2, -1.2, .8), (-2.2, 3.3, 1.1), (2.2, 3.3, 1.1), (2.2, .6, 1.0), (-1.25, .6, .8), (-1.25, 2.35, .8), (.9, 2.35, .8), (.9, -1.3, .6), (1.7, -1.4)], .6)
 # Three leaves of clover, in one line.
@@ -68,22 +68,21 @@ WORM = [rounded([(-2.1, .05), (-2.1, 1.28), (2.1, 1.28), (2.1, .05)], .8)] \
 # On one leg.
 FLAMINGO = [(.3, -3.7), (.3, -2.7), (.3, -1.7), (.4, -.85), (1.0, -.45), (1.8, -.25), (2.2, .4), (1.7, 1.0), (.7, 1.05), (-.2, .6), (-.9, .15), (-1.7, .2), (-2.1, .9), (-1.7, 1.55), (-1.1, 2.1),
             (-1.0, 2.8), (-1.45, 3.3), (-2.0, 3.05), (-2.05, 2.6)]
-# S, O and S.
-S = [(-1.8, 2.55), (-2.1, 2.92), (-2.55, 2.9), (-2.95, 2.3), (-2.8, 1.6), (-2.2, 1.1), (-1.75, .6), (-1.7, -.1), (-2.1, -.7), (-2.7, -.7)]
-SOS = [S, [(-.43, 2.98), (-.85, 2.45), (-1.02, 1.6), (-1.02, .6), (-.7, -.35), (0, -.75), (.7, -.35), (1.02, .6), (1.02, 1.6), (.85, 2.45), (.43, 2.98)], [(x + 4.65, y) for x, y in S]]
+# A rope, and what hangs on it: a shirt and trunks.
+WASHING = rounded([(3.0, 3.5), (-2.95, 3.5), (-2.95, 1.95), (-2.2, 1.95), (-2.2, -.3), (-.75, -.3), (-.75, 1.95), (0, 1.95), (0, 2.8), (.65, 2.8), (.65, .3), (1.35, .3), (1.35, 1.4), (2.0, 1.4), (2.0, .3), (2.7, .3), (2.7, 1.5)], .35)
 
 # Two skiers' tracks, in one run.
 SKI_RUN = [(1.9, 2.75), (1.1, 2.75), (.3, 2.75), (-.55, 2.73), *half_circle((-.6, 2.72), (-.6, .6))[1:-1], (-.65, .58), (-.2, .25), (0, -.2), (0, -.7)]
 SKI_TRACKS = [beside(SKI_RUN, far)[skip:-1] + [(way * x, y) for x, y in ((.6, -1.0), (1.1, -1.45), (1.6, -1.6))] for way, far, skip in ((1, .42, 1), (-1, -.42, 4))]
 SUNGLASSES = rounded([(-.95, 2.3), (-2.95, 2.3, .9), (-2.95, -.8, 1.2), (-.5, -.8, 1.2), (-.45, 1.5, .42), (.45, 1.5, .42), (.5, -.8, 1.2), (2.95, -.8, 1.2), (2.95, 2.3, .9), (1.1, 2.3)], .5)
-MEDAL = both_sides([(-1.75, 3.3), (-1.25, 2.65), (-.7, 1.95), *half_circle((-.62, 1.78), (-.85, 1.02), -1)[1:-1], *[(1.7 * math.cos(a), -.4 + 1.55 * math.sin(a)) for a in (math.radians(d) for d in range(130, 271, 20))]])
-SLINGSHOT = [(-2.0, 3.2), (-2.15, 2.3), (-2.0, 1.4), (-1.3, .6), (-.6, 0), (-.36, -.8), (-.36, -1.8), (-.36, -2.7), *half_circle((-.36, -3.1), (.36, -3.1))[1:-1],
-             (.36, -2.7), (.36, -1.8), (.36, -.8), (.6, 0), (1.3, .6), (2.0, 1.4), (2.15, 2.3), (2.05, 2.8)]
+MEDAL = both_sides([(-1.6, 3.2), (-1.2, 2.65), (-.7, 1.95), *half_circle((-.62, 1.78), (-.85, 1.02), -1)[1:-1], *[(1.7 * math.cos(a), -.4 + 1.55 * math.sin(a)) for a in (math.radians(d) for d in range(130, 271, 20))]])
+SLINGSHOT = [(-1.85, 3.1), (-2.05, 2.3), (-1.95, 1.4), (-1.3, .6), (-.6, 0), (-.36, -.8), (-.36, -1.8), (-.36, -2.7), *half_circle((-.36, -3.1), (.36, -3.1))[1:-1],
+             (.36, -2.7), (.36, -1.8), (.36, -.8), (.6, 0), (1.3, .6), (1.95, 1.4), (2.05, 2.2), (1.9, 2.8)]
 SLEIGH = [(2.1, 3.2), (1.5, 2.8), (1.35, 1.9), (1.1, 1.1), (.3, .75), (-.5, 1.0), (-.95, 1.8), (-1.5, 2.35), (-2.1, 2.0), (-2.1, 1.1), (-1.7, .2), (-.9, -.3), (.4, -.35), (1.5, -.35),
-          *half_circle((1.7, -.4), (1.7, -1.35), -1)[1:-1], (1.4, -1.4), (.2, -1.4), (-1.0, -1.35), (-1.8, -1.05)]
+          *half_circle((1.7, -.4), (1.7, -1.35), -1)[1:-1], (1.4, -1.4), (.2, -1.4), (-.8, -1.38), (-1.45, -1.25)]
 
 # Backs of seals, from hole to hole in the ice.
-SEALS = [[(x - w, y), (x - w, y + .6), (x - .6 * w, y + 1.1), (x, y + 1.2), (x + .6 * w, y + 1.1), (x + w, y + .6), (x + w, y)] for x, y, w in ((-1.25, 2.1, .8), (1.25, 1.6, .8), (-1.25, -.1, .8), (1.25, -.7, .8))]
+SEALS = [[(x - w, y), (x - w, y + .6), (x - .6 * w, y + 1.1), (x, y + 1.2), (x + .6 * w, y + 1.1), (x + w, y + .6), (x + w, y)] for x, y, w in ((-1.3, 2.1, .8), (1.2, 1.6, .8), (-1.3, -.1, .8), (1.0, -.7, .8))]
 # A slice: its rind, and what one eats.
 MELON = [(x, .9 + y) for x, y in [(-2.7, .4), *((2.7 * math.cos(a), 2.7 * math.sin(a)) for a in (math.radians(d) for d in range(180, 361, 15))), *half_circle((2.68, .4), (1.97, .4))[1:-1],
                                   *((1.97 * math.cos(a), 1.97 * math.sin(a)) for a in (math.radians(d) for d in range(0, -181, -20))), *half_circle((-1.97, .4), (-1.25, .4), -1)[1:-1], (-1.25, 0), (-1.1, -.6), (-.7, -.9)]]
@@ -93,7 +92,7 @@ HOCKEY_STICK = rounded([(.95, 3.3), (-.75, -.45, .6), (-2.15, -.6, .45), (-2.15,
 
 LEVELS = {
     # Jungle. A new journey begins, and somebody has packed the car: everything that bursts, and a bomb for each mile.
-    121: anew(61, path(CAR, ' '.join(f'{mixed("RBGY", 9, 2.5, i)} {w}' for i, w in enumerate(['rocket', 'bomb', 'thunder', 'boomerang', 'colours'] * 4)), start=22, rush=22), gun=(-.2, .65), speed=20),
+    121: anew(61, path(CAR, ' '.join(f'{mixed("RBGY", 9, 2.5, i)} {w}' for i, w in enumerate(['rocket', 'bomb', 'thunder', 'boomerang', 'colours'] * 4)), start=22, rush=22), gun=(-.2, .65), speed=16),
     # What makes a bulb glow.
     122: anew(62, path(LIGHT_BULB, ' thunder '.join(mixed('RBGYP', 13, 2, i) for i in range(14)), start=20), gun=(0, 1), target=collect(thunder=11), speed=36),
     # A leaf of clover brings luck, and its bridges hide fairies.
@@ -103,11 +102,11 @@ LEVELS = {
     # A beehive. Who shoots at honey is stung: it falls when something bursts beside it.
     125: anew(65, path(BEEHIVE, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(13)), start=24), target=collect(honey=10), speed=30),
     # Where to begin? Each ball of the gun sets off a firework, if it finds the middle.
-    126: anew(66, path(QUESTION_MARK, fireworks('RBY', 'BYR', 'YRB', 'BRY', 'RYB', 'YBR', 'RBY', 'BYR'), start=13), gun=(.05, -3), gunStartAngle=118, towerBallInfos=given('YRBY BRYR'), shots=68, speed=8),
+    126: anew(66, path(QUESTION_MARK, fireworks('RBY', 'BYR', 'YRB', 'BRY', 'RYB', 'YBR', 'RBY', 'BYR'), start=13), gun=(.05, -3), gunStartAngle=118, towerBallInfos=given('YRBY BRYR'), shots=75, speed=8),
     # Grass for a giraffe. One place sees its neck, the other one its legs.
     127: anew(67, path(GIRAFFE, ' '.join(f'grass2 {mixed("RBGY", 8, 2.1, i)}' for i in range(10)), start=16), gun=LEFT_AND_RIGHT, target=collect(grass=14), speed=22),
-    # A toy train: it comes out of two tunnels and over a bridge.
-    128: anew(69, path(RAILWAY, mixed('RBGYPO', 76, 2), start=28), tunnels=(.17, .45), speed=36),
+    # A toy train with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge.
+    128: anew(69, path(RAILWAY, ' S '.join(f'{a}3 {b}3' for a, b in zip('RBGYRGBYGRB', 'BYRGYBRGBYG')), start=28), tunnels=(.17, .45), speed=47),
     # The key to the treasure, and few shots to turn it.
     129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=40, endless=True, speed=36),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.
@@ -115,8 +114,8 @@ LEVELS = {
 
     # Snow. Two have come down side by side.
     131: anew(31, *(path(track, mixed('RBY', 34, 2.2, i), start=8) for i, track in enumerate(SKI_TRACKS)), extraPropInfos=tokens('stop', 'bomb'), speed=8),
-    # A sleigh, and ice on its runners.
-    132: anew(32, path(SLEIGH, ' '.join(f'{c}2+ice {mixed("RBOY", 8, 2.2, i)}' for i, c in enumerate('RBYORBYOR')), start=22), speed=24),
+    # A sleigh brings red presents and blue ones, and ice lies on them.
+    132: anew(32, path(SLEIGH, ' '.join(f'{c}2+ice {mixed("RBOY", 8, 2.2, i)}' for i, c in enumerate('RBYORBYOR' * 2)), start=22), target=collect(R=22, B=22), speed=24),
     # The gun is a penguin's egg, and rockets help it to hatch.
     133: anew(33, path(PENGUIN, ' '.join(f'{c}2+ice {mixed("RBGYP", 8, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBYGPRB', ['', 'rocket'] * 4))), start=24), gun=(0, -1), speed=30),
     # A medal for the miner, and it is of gold.
@@ -124,19 +123,19 @@ LEVELS = {
     # Stones lie in the hare's burrow.
     135: anew(35, path(HARE, ' S '.join(mixed('RBGY', 13, 2, part) for part in range(5)), start=26), gun=(0, -1.3), speed=36),
     # Hockey, and three snowmen keep the goal.
-    136: anew(36, path(HOCKEY_STICK, ' '.join(f'{c}2+snow {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=16),
-              snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=60, speed=20),
+    136: anew(36, path(HOCKEY_STICK, ' '.join(f'{c}2+snow {mixed("RBGY", 13, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=14),
+              snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=60, speed=14),
     # A snowball fight: who has beaten off one troop meets the next. The gun lies in a slingshot.
-    137: anew(37, path(SLINGSHOT, mixed('RBGYP', 120, 2.1), start=24, rush=24), gun=(0, 1.9), speed=10),
-    # Hot chocolate: the gun hangs over it, bubbles rise, and each shot counts.
-    138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(7)), start=18), gun=(-.75, 2.5), shots=90, speed=24),
+    137: anew(37, path(SLINGSHOT, mixed('RBGY', 90, 2.1), start=20, rush=20), gun=(0, 1.9), speed=10),
+    # Fish the marshmallows out of the hot chocolate. The gun hangs over it, and each shot counts.
+    138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=18), gun=(-.75, 2.5), target=collect(W=38), shots=100, speed=24),
     # Seals dive from hole to hole in the ice.
-    139: anew(40, path(SEALS, mixed('RBGYP', 64, 2, 3), start=18), speed=17),
+    139: anew(40, path(SEALS, mixed('RBGYP', 62, 2.2, 7), start=18), speed=20),
     # Frostpaw sits between two decks. The gun has a place above and one below.
-    140: anew(38, path(DECKS, '', {4: 100, 3: 60}, 130, start=22), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 8)], seconds=62, speed=21),
+    140: anew(38, path(DECKS, '', {4: 100, 3: 60}, 130, start=22), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 9)], seconds=68, speed=21),
 
-    # Beach. A slice of melon, with its stones.
-    141: anew(71, path(MELON, ' S '.join(mixed('RGW', 12, 2.3, i) for i in range(8)), start=28), gun=(0, 2.2), speed=26),
+    # Beach. A slice of melon: only what is red is eaten, and its stones stay.
+    141: anew(71, path(MELON, ' S '.join(mixed('RGW', 12, 2.3, i) for i in range(16)), start=28), gun=(0, 2.2), target=collect(R=46), speed=26),
     # What hides under a turtle's armour is chained, and bombs crack it.
     142: anew(72, path(TURTLE, ' '.join(f'{c}2+chain {mixed("RBGY", 9, 2.1, i)} {w}' for i, (c, w) in enumerate(zip('RBYGRBYGRBY', ['bomb', ''] * 6))), start=20), gun=(-.3, .55), speed=30),
     # Sunglasses: the gun looks out of one glass or the other, and clouds pass before them.
@@ -149,8 +148,8 @@ LEVELS = {
     146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(8)), start=20), gun=[(-1.4, -2.6), (1.5, -2.6)], target=collect(R=28), speed=34),
     # The miner has caught a crab, and it has its claws full.
     147: anew(77, path(CRAB, 'coin3 R2 O B2 coin2 O3 S coin2 W2 coin R2 B2 coin3 ' * 6, start=30), mines=60, speed=55),
-    # Somebody has written SOS into the sand: hold out until the ship comes.
-    148: anew(78, path(SOS, '', {4: 100, 2: 50}, start=16), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=80),
+    # A shirt and trunks on the line: hold out until they are dry.
+    148: anew(78, path(WASHING, '', {4: 100, 2: 50}, start=24), gun=(0, -2.6), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=76),
     # The ship has come, and it brings gold. The gun may go on board.
     149: anew(80, path(STEAMER, 'coin2 P2 B2 cloud Y2 coin G2 P2 coin2 B2 cloud Y2 G2 ' * 8, start=30), gun=[(0, -3), (0, -.2)], target=treasure(), shots=40, endless=True, speed=38),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.

@@ -3,8 +3,25 @@ from level_tools import *
 
 # ---- Ways drawn by hand
 
-# Two notes under one beam.
-NOTES = [(-2.15, -.75), (-2.7, -1.2), (-2.65, -2.0), (-1.95, -2.4), (-1.3, -2.0), (-1.1, -1.2), *rounded([(-1.1, -.2), (-1.1, 2.5, .5), (2.6, 3.1, .5), (2.6, .1)], .5), (2.55, -.8), (2.2, -1.6), (1.5, -1.85), (.95, -1.35), (1.05, -.6)]
+
+def sonar(middle, radii, half):
+    """Sound waves: arcs, one inside the other, in one line."""
+    result, way = [], 1
+    for radius in radii:
+        angles = [math.radians(90 + way * (half - half * i / 4)) for i in range(9)]
+        arc = [(middle[0] + radius * math.cos(a), middle[1] + radius * math.sin(a)) for a in angles]
+        result += half_circle(result[-1], arc[0], way)[1:-1] if result else []
+        result += arc
+        way = -way
+    return result
+
+
+SONAR = sonar((0, -2.3), [5.0, 4.2, 3.4, 2.6, 1.75], 37)[:-2]
+# From the tip of a blade into the handle on the other side.
+SCISSORS = [(-1.7, 3.9), (-1.15, 2.85), (-.6, 1.8), (0, .65), (.45, -.4), (.5, -1.5), *[(1.8 + 1.35 * math.cos(a), -1.7 + 1.35 * math.sin(a)) for a in (math.radians(200 + 25 * i) for i in range(10))]]
+# A roof on three columns.
+TEMPLE = rounded([(-2.25, -1.75), (-2.25, 1.65, .36), (0, 3.5, .5), (2.25, 1.65, .36), (2.25, -1.8), (1.4, -1.8), (1.4, .95), (.37, .95), (.37, -1.8), (-.37, -1.8), (-.37, .95), (-1.35, .95), (-1.35, -.4)], .36)
+HOLD = rows([3.2, 2.35, 1.5, .65, -.2, -1.05], side=[2.1, 2.2, 2.2, 2.2, 2.0, 1.7, 1.0])
 # It blows, and has swallowed somebody.
 WHALE_AHEAD = [(-1.75, 2.75), (-1.45, 3.25), (-.9, 3.1), (-.75, 2.4), (-.95, 1.75), (-1.75, 1.3), (-2.2, .3), (-2.1, -.9), (-1.3, -1.8), (0, -2.05), (1.2, -1.7), (1.9, -.8), (2.2, .4), *half_circle((2.2, 1.1), (1.5, 1.1)), *half_circle((1.45, .3), (.65, .45), -1), (.35, 1.2), (0, 1.9), (.15, 2.7), (.65, 3.15)]
 # Its captain stays inside.
@@ -14,15 +31,6 @@ ZED = rounded([(-2.1, 3.3), (2.13, 3.3, .45), (-2.13, -2.75, .45), (1.8, -2.75)]
 
 # Three caves, open towards the diver.
 REEF = rounded([(-.35, 3.3), (2.2, 3.3, .75), (2.2, 1.75, .7), (-.4, 1.75), (-.4, 1.0), (2.2, 1.0, .8), (2.2, -.75, .7), (-.4, -.75), (-.4, -1.5), (2.2, -1.5, .8), (2.2, -3.4, .8), (.1, -3.4)], .37)
-
-
-def koi():
-    """One of two that chase each other: half of an outline, and a curve to its middle."""
-    half = [(2.24 * math.sin(a), .1 - 3.15 * math.cos(a)) for a in (math.radians(52 + 12 * i) for i in range(10))]
-    return half + [(-1.06 * math.sin(a), 1.75 + 1.5 * math.cos(a)) for a in (math.radians(15 + 15 * i) for i in range(11))]
-
-
-KOI = koi()
 
 # It balances the mouth on its nose.
 SEA_LION = [(-.95, 1.55), (-.95, .8), (-1.2, 0), (-1.4, -.7), (-2.1, -1.5), (-1.6, -2.05), (-.7, -1.85), (.3, -1.85), (1.2, -1.6), (1.9, -.85), (2.2, -.1), *half_circle((2.2, .35), (1.45, .35)), (1.1, -.35), (.45, -.4), (.1, .3), (.05, 1.2),
@@ -36,10 +44,14 @@ GRID = [[(-1.06, 3.35), (-1.06, 2), (-1.06, .5), (-1.06, -1), (-1.06, -2.3)], [(
         [(-2.15, 1.36), (-1, 1.36), (0, 1.36), (1, 1.36), (2.15, 1.36)], [(2.15, -.76), (1, -.76), (0, -.76), (-1, -.76), (-1.84, -.76)]]
 # One arm of the scales, and what hangs from it.
 SCALE = rounded([(0, 3.1), (-1.75, 3.0, .4), (-3.0, -.1, .5), (-1.7, -.9, .9), (-.45, -.1, .5), (-1.15, 1.55)], .5)
-# It twists, and grows thin below.
-TORNADO = rows([3.35, 2.52, 1.69, .86, .03, -.8, -1.74], side=[2.1, 2.2, 2.0, 1.7, 1.4, 1.1, .9, .2], tilt=.1)
-CAT = [(2.1, -3.6), (1.75, -2.9), (2.15, -2.1), (2.0, -1.1), (1.9, -.2), (1.5, .7), (1.0, 1.3), (1.3, 2.0), (1.5, 2.6), (1.65, 2.95), (1.35, 3.35), (.9, 3.2), (.45, 2.9), (0, 2.8), (-.45, 2.9), (-.9, 3.2), (-1.35, 3.35), (-1.65, 2.95), (-1.5, 2.6), (-1.3, 2.0),
-       (-1.0, 1.3), (-1.5, .7), (-1.9, -.2), (-2.0, -1.1), (-1.6, -1.75), (-.9, -1.5)]
+TAP = rounded([(-2.15, 1.85), (-1.1, 1.85), (-1.1, 2.6), (-1.85, 2.6), (-1.85, 3.35), (.75, 3.35), (.75, 2.6), (0, 2.6), (0, 1.85), (2.2, 1.85, .9), (2.2, -.8), (1.35, -.8), (1.35, .95, .5), (-1.8, .95)], .34)
+# From its middle to its stick.
+LOLLIPOP = [(.05, 1.15), (.5, 1.15)] + [((.8 + .0019 * a) * math.cos(math.radians(a)), 1.15 + (.8 + .0019 * a) * math.sin(math.radians(a))) for a in range(30, 616, 24)] + [(0, -1.6), (0, -2.3)]
+# Seen from the side.
+BED = rounded([(-1.95, -2.2), (-1.95, -1.2), (1.4, -1.2), (1.4, -2.2), (2.15, -2.2), (2.15, .9), (1.4, .9), (1.4, -.45), (-1.95, -.45), (-1.95, 1.9)], .36)
+# A left line and its canopy, a right line and the canopy's hem.
+PARACHUTE = [[(-1.05, -2.2), (-1.45, -1.2), (-1.85, -.2), (-2.2, .8), (-2.0, 2.0), (-1.2, 3.0), (0, 3.4), (1.2, 3.0), (1.85, 2.3)],
+             [(1.05, -2.2), (1.45, -1.2), (1.85, -.2), (2.1, .45), (1.8, 1.05), (1.2, .95), (.65, .8), (.1, 1.0), (-.45, .8), (-1.0, .95)]]
 
 ANKH = rounded([(-.36, -1.8), (-.36, .1), (-2.1, .1), (-2.1, .95), (-.7, .95, .4), (-1.5, 2.2, .8), (-1.2, 3.4, .9), (1.2, 3.4, .9), (1.5, 2.2, .8), (.7, .95, .4), (2.1, .95), (2.1, .1), (.36, .1),
                 (.36, -1.75), (1.6, -1.75)], .34)
@@ -47,40 +59,27 @@ ANKH = rounded([(-.36, -1.8), (-.36, .1), (-2.1, .1), (-2.1, .95), (-.7, .95, .4
 PHARAOHS_EYE = [(-2.1, 2.3), (-1.2, 3.0), (0, 3.25), (1.2, 3.1), (1.9, 2.75), *half_circle((2.05, 2.4), (1.75, 1.65), -1)[1:], (.9, 1.9), (0, 2.05), (-.9, 1.85), (-1.7, 1.2), (-2.15, .4), (-1.6, -.3), (-.8, -.8), (.1, -.95), (1.0, -.7), (1.5, -.1), (1.2, .6), (.6, .6)]
 # Its poles cross.
 TENT = rounded([(.8, 3.4), (-2.2, -1.8, .45), (2.2, -1.8, .45), (-.8, 3.4)], .4)
-# Open below, where its basket hangs.
-BALLOON = [(-.95, -1.75), (-1.15, -1.0), (-1.75, -.2), (-2.2, .8), (-2.15, 1.9), (-1.6, 2.8), (-.8, 3.3), (0, 3.42), (.8, 3.3), (1.6, 2.8), (2.15, 1.9), (2.2, .8), (1.75, -.2), (1.15, -1.0), (1.0, -1.5)]
-# Three fingers, and a thumb on each side.
-HAND = [(-.75, -3.5), (-1.3, -2.6), (-2.3, -1.65), (-3.0, -.8), *half_circle((-3.1, -.1), (-2.38, 0), -1), *half_circle((-2.4, -.4), (-1.7, -.4)), (-1.72, 1.2), *half_circle((-1.72, 2.2), (-1.03, 2.2), -1), (-1.03, 1.4),
-        *half_circle((-1.03, .7), (-.35, .7)), (-.35, 1.7), *half_circle((-.35, 2.9), (.35, 2.9), -1), (.35, 1.7), *half_circle((.35, .7), (1.03, .7)), (1.03, 1.4), *half_circle((1.03, 2.2), (1.72, 2.2), -1), (1.72, 1.2),
-        *half_circle((1.7, -.4), (2.4, -.4)), *half_circle((2.38, 0), (3.1, -.1), -1), (3.0, -.8), (2.3, -1.65), (1.35, -2.5)]
+# It is full of hot air.
+BALLOON = [(-1.1, -1.15), (-1.35, -.5), (-1.9, .3), (-2.2, 1.3), (-2.0, 2.35), (-1.2, 3.15), (0, 3.4), (1.2, 3.15), (2.0, 2.35), (2.2, 1.3), (1.9, .3), (1.4, -.45), (1.2, -.85)]
 # A loop around him, and its rope.
 LASSO = [(2.15 * math.cos(math.radians(a)), 1.6 + 1.8 * math.sin(math.radians(a))) for a in range(205, -71, -25)] + \
         [(-.3, -.25), (-1.3, -.45), *half_circle((-1.75, -.6), (-1.75, -1.3), 1)[1:-1], (-1.2, -1.4), (-.3, -1.25), (.6, -1.35), (1.5, -1.3)]
 
-# It stands on its fins, fire below it.
-ROCKET = rounded([(-2.15, -2.7), (-2.15, -1.85, .4), (-1.35, -.95, .5), (-1.35, 1.7, 1.2), (-.5, 3.5, .4), (.35, 1.7, 1.2), (.35, -.95, .5), (1.15, -1.85, .45), (1.15, -2.8, .45), (-.45, -2.6)], .4)
-# A long fuse, and the mouth is in the bomb.
-BOMB = rounded([(2.1, 3.35), (-2.0, 3.35, .42), (-2.0, 2.5, .42), (.75, 2.5, .55), (.75, 1.36, .55), (-.5, 1.36)], .4)[:-2] + [
-    (-1.8 * math.sin(a), -.3 + 1.65 * math.cos(a)) for a in (math.radians(10 + 15 * i) for i in range(21))] + [(.6, .6), (.3, .15)]
+# Its bulb, and the long way up.
+THERMOMETER = [(-.6, -1.75), (-.15, -1.75)] + [(-.65 + (.8 + .0019 * a) * math.cos(math.radians(a)), -1.75 + (.8 + .0019 * a) * math.sin(math.radians(a))) for a in range(30, 415, 24)] + [(-.25, .15), (-.55, 1), (-.6, 2), (-.6, 3.1)]
+# The road, and two arches below it.
+VIADUCT = rounded([(-3.2, 2.9), (3.25, 2.9, .5), (3.25, -1.9), (2.6, -1.9), (2.6, 1.8, 1.12), (.35, 1.8, 1.12), (.35, -1.9), (-.35, -1.9), (-.35, 1.8, 1.12), (-2.6, 1.8, 1.12), (-2.6, -1.6)], .33)
 
-SKULL = rounded([(-.25, -1.75), (-1.1, -1.75, .36), (-1.0, -.6, .36), (-2.25, -.2, .6), (-2.25, 3.4, 1.6), (2.25, 3.4, 1.6), (2.25, -.2, .6), (1.25, -.6), (1.25, -1.8), (.45, -1.8), (.4, .2), (-.9,
-                 .5),
-                 (-.9, 1.5), (.1, 1.7)], .38)
+# A stream with a bend; there is another one below.
+STREAM = rows([3.1, 2.1], side=[2.05, 2.1, .9], ripple=.2)
 FLAME = [(-.9, -1.75), (-1.8, -1.1), (-2.2, 0), (-2.0, 1.1), (-1.3, 1.75), (-.65, 2.35), (-.4, 2.95), (.1, 3.25), (.6, 2.95), (1.1, 2.2), (1.7, 1.3), (2.1, .3), (2.1, -.8), (1.4, -1.7), (.4, -1.75),
          (-.5, -1.1), (-.7, -.1), (-.1, .8),
          (.5, .4)]
-SHIELD = rounded([(-1.2, 2.7), (-2.15, 3.2, .5), (-2.15, -.3, 1.6), (0, -2.0, .6), (2.15, -.3, 1.6), (2.15, 3.2, .5), (.4, 2.7)], .5)
-# The gun sits in its belly.
-BAT = [(-.5, -1.6), (-.6, -.8), (-1.0, -.25), (-1.55, .2), (-1.9, .9), (-2.2, 1.8), (-2.1, 2.45), (-1.65, 2.8), (-1.2, 2.6), (-.85, 2.5), (-.6, 2.9), (-.2, 3.1), (.2, 3.1), (.6, 2.9), (.85, 2.5),
-       (1.2, 2.6), (1.65, 2.8), (2.1, 2.45),
-       (2.2, 1.8), (1.9, .9), (1.55, .2), (1.0, -.25), (.85, -.5)]
-# Ten arms, more or less.
-SQUID = rounded([(-2.2, -1.5), (-2.2, 3.4, 1.9), (2.2, 3.4, 1.9), (2.2, -1.8), (1.48, -1.8), (1.48, .6), (.76, .6), (.76, -1.8), (.04, -1.8), (.04, .6), (-.8, .6), (-.8, -1.1)], .36)
+# Three slashes.
+CLAW_MARKS = [[(left + x, y + down) for x, y in ((0, 3.2), (-.1, 2.2), (-.35, 1.1), (-.7, .1), (-1.2, -.85))] for left, down in ((-.7, .15), (.72, -.25), (2.12, .15))]
 # A chimney, and a roof like a saw.
 FACTORY = rounded([(-2.2, .0), (-2.2, 3.3, .42), (-1.35, 3.3, .42), (-1.35, -.35, .4), (.42, 1.25, .4), (.42, -.35, .4), (2.15, 1.25, .4), (2.15, -1.55), (-.8, -1.55)], .4)
 VOLCANO = rounded([(-2.2, -1.1), (-1.5, .9, .8), (-1.0, 3.1, .45), (0, 1.5, .5), (1.0, 3.1, .45), (1.5, .9, .8), (2.25, -1.75, .5), (-.7, -1.75)], .4)
-# A shark's teeth.
-TEETH = rounded([(-2.1, 2.9), (-1.05, .8, .36), (0, 3.4), (1.05, .8, .36), (1.95, 2.7)], .34)
 # A mountain's heart beats: its line runs out on the right and comes back on the left.
 HEARTBEAT = [[(-2.0, y), (-1.5, y + .03), (-1.12, y + .45), *half_circle((-.98, y + 1.05), (-.26, y + 1.05), -1), (-.2, y + .4), (-.1, y - .3), *half_circle((-.04, y - .8), (.68, y - .8)), (.85, y - .25),
               (1.25, y), (end, y)] for y, end in ((2.03, 2.15), (-.77, 1.6))]
@@ -95,21 +94,20 @@ LEVELS = {
     151: anew(41, path(SEA_LION, ' ring '.join(mixed('RBGY', 10, 2.2, part) for part in range(8)), start=24), gun=(1.5, 2.0), target=collect(ring=6), speed=26),
     # Somebody keeps a goldfish in a bowl down here, and the gun looks in from above.
     152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYR', 13, 2.1, part) for part in range(7)), start=20), gun=(0, 2.6), target=collect(O=34), speed=34),
-    # They make music down here: hold out until the song is over.
-    153: anew(43, path(NOTES, '', {4: 100, 6: 50}, start=20), gun=(.75, .9), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=40),
+    # A submarine sends out sound: hold out until an answer comes.
+    153: anew(43, path(SONAR, '', {4: 100, 6: 50}, start=26), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=62),
     # A diver before a reef: he sees into a cave only from its own depth, and each shot costs him air.
     154: anew(44, path(REEF, mixed('RBGYP', 84, 2.2), start=24), gun=[(-1.6, 2.5), (-1.6, .1), (-1.6, -2.5)], shots=66, speed=34),
     # A whale has swallowed the miner, and all his gold.
     155: anew(46, path(WHALE_AHEAD, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=34), gun=(-.75, -.35), mines=60, speed=55),
-    # Two koi chase each other, a warm one and a cold one. The gun is the eye of either.
-    156: anew(47, path(KOI, mixed('RYO', 50, 2.2), start=11), path([(-x, .2 - y) for x, y in KOI], mixed('BGP', 50, 2.2), start=11), gun=[(0, 1.75), (0, -1.55)], speed=17),
+    # Somebody has lost a pair of scissors. One chain is warm, the other one cold, and the gun has a place in each handle.
+    156: anew(47, path(SCISSORS, mixed('RYO', 50, 2.2), start=11), path(flip(SCISSORS), mixed('BGP', 50, 2.2), start=11), gun=[(-1.8, -1.7), (1.8, -1.7)], speed=17),
     # A submarine's gun fires from its belly, past shells and bubbles.
     157: anew(48, path(SUBMARINE, ' '.join(f'{mixed("RBGYO", 10, 2.3, i)} {w}' for i, w in enumerate(['shell', 'rocket', 'bubble2'] * 3)), start=18), gun=(-.1, 0), speed=20),
-    # A squid glows in changing colours.
-    158: anew(49, path(SQUID, ' rainbow '.join(mixed('RBGYP', 14, 2, part) for part in range(5)), start=28), extraPropInfos=tokens('thunder', 'back'), speed=56,
-              mapItems=pictures('Seabed_Clam', (-.75, 1.75, .85), (.75, 1.75, .85))),
-    # The gun is in a shark's mouth. Pull its white teeth.
-    159: anew(50, path(TEETH, mixed('WRB', 60, 2.5), start=9), path([(-x, .8 - y) for x, y in TEETH], mixed('WRB', 60, 2.5, 2), start=9), gun=(0, .4), target=collect(W=32), speed=7),
+    # A temple of a sunken town. Its columns glow in changing colours.
+    158: anew(49, path(TEMPLE, ' rainbow '.join(mixed('RBGYP', 14, 2, part) for part in range(5)), start=24), extraPropInfos=tokens('thunder', 'back'), speed=58),
+    # Torpedoes turn in a ship's hold: who hits one while it lies along its row empties the row.
+    159: anew(50, path(HOLD, ' rocket '.join(mixed('RBGYP', 8, 1.9, part) for part in range(10)), start=30), shots=60, speed=38),
     # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was.
     160: anew(45, path(ZED, '', {4: 100, 3: 40}, 130, start=20), gun=(1.25, -.9), bosses=[boss('hush', (-1.2, 1.75), 9)], seconds=120, speed=28),
 
@@ -120,44 +118,45 @@ LEVELS = {
     # The ankh holds life fast: vines, chains, and crystals between them.
     163: anew(83, path(ANKH, ' '.join(f'{c}2+{w} {mixed("RBGY", 7, 2.2, i)} crystal:{p}' for i, (c, w, p) in enumerate(zip('RBYGR', ['vine', 'chain'] * 3, ['RB', 'GY', 'BR', 'YG', 'RG']))),
                        start=22), gun=[(0, -3), (0, 2.1)], target=collect(crystal=4), speed=33),
-    # A whirlwind carries all sorts of things along.
-    164: anew(84, path(TORNADO, ' '.join(f'{mixed("RBGY", 9, 2.1, i)} {w}' for i, w in enumerate(['sand2', 'boomerang', 'sand2', 'colours'] * 2)), start=26), gun=[(-1.5, -3.15), (1.5, -3.15)], slides=True, speed=44),
-    # A striped balloon, and the gun in its basket. What takes a colour out lets the white beside it meet.
-    165: anew(85, path(BALLOON, 'R3 W2 B3 W2 O3 W2 R3 W2 O3 W2 B3 W2 ' * 3, start=20), towerBallInfos=given('OBRORB RBORBO'), shots=130, speed=23),
+    # Somebody has left a tap on, here of all places.
+    164: anew(84, path(TAP, ' bubble2 '.join(mixed('RBGY', 10, 2.3, part) for part in range(6)), start=22), gun=LEFT_AND_RIGHT, slides=True, speed=30),
+    # A lollipop from the market. What takes a colour out lets the white stripes beside it meet.
+    165: anew(85, path(LOLLIPOP, 'R3 W2 B3 W2 O3 W2 R3 W2 O3 W2 B3 W2 ' * 3, start=26), gun=[(-1.6, -2.6), (1.6, -2.6)], towerBallInfos=given('OBRORB RBORBO'), shots=90, speed=24),
     # Camp for the night: wisps dance around the tent.
     166: anew(86, path(TENT, ' wisp2 '.join(mixed('RBGY', 11, 2, part) for part in range(7)), start=20), gun=(0, -.4), target=collect(cloud=11), speed=30),
-    # The temple's cat sits with its back to the gun. In a minute it wakes.
-    167: anew(87, path(CAT, '', {4: 100, 7: 30}, start=20), target=survive(60), extraPropInfos=tokens('slow', 'thunder'), speed=37),
+    # The gun has gone to bed: hold out until morning.
+    167: anew(87, path(BED, '', {4: 100, 7: 30}, start=18), gun=(-.2, .8), target=survive(60), extraPropInfos=tokens('slow', 'thunder'), speed=48),
     # The pharaoh's eye weeps diamonds, and the mouth is its pupil.
     168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=22), target=collect(diamond=7), speed=40),
-    # A hand that keeps its gold: the gun lies in it, and looks into each finger.
-    169: anew(90, path(HAND, 'coin R3 B2 sand coin Y3 G2 coin R3 sand Y2 coin B3 G3 ' * 6, start=40), gun=(0, -1.1), target=collect(coin=14), speed=30),
+    # A parachute brings gold, and the gun hangs on it.
+    169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=6) for line in PARACHUTE), target=collect(coin=12), speed=6),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him.
     170: anew(89, path(LASSO, '', {4: 100, 3: 40}, 130, start=24), bosses=[boss('cowboy', (0, 1.75), 9)], seconds=120, speed=20),
 
-    # Lava. The gun has to keep moving between the falls.
-    # A rocket takes off in a minute, and the gun rides up and down beside it.
-    171: anew(51, path(ROCKET, '', {4: 100}, start=17), gun=[(1.7, -.5), (1.7, 2.6)], slides=True, target=survive(60), extraPropInfos=tokens('back', 'bomb'), speed=36,
-              mapItems=pictures('Lava_Egg', (-.5, 1.3, .85))),
-    # The fuse burns. In the right middle one ball blows up all around it.
-    172: anew(52, path(BOMB, 'R2 B2 G2 Y2 G2 B2 R2 Y2 R2 G2 B2 G2 R2 Y2 B2 Y2 R2 G2 R2 Y2 B2 G2 B2 Y2 R2 Y2 B2 G2 R2 G2 Y2 B2 Y2 G2 R2', start=23),
-              towerBallInfos=given('YBGRB YBGRB YBGRB YBGRB'), shots=40, speed=18),
-    # Ghosts haunt a skull, and lava glows behind its eyes.
-    173: anew(53, path(SKULL, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['ghost', 'crust', 'ghost', 'lava', 'ghost', 'ghost'])), start=26), target=collect(ghost=3),
-              speed=34),
-    # A knight's shield: under its chains lies sand.
-    174: anew(54, path(SHIELD, ' '.join(f'{c}2+chain {mixed("RBGYP", 9, 2, i)} sand2' for i, c in enumerate('RBYGPR')), start=20), gun=(0, .9), speed=34),
+    # It is hot, and the thermometer climbs: hold out for a minute. The gun rides up and down beside it.
+    171: anew(51, path(THERMOMETER, '', {4: 100}, start=15), gun=[(1.6, .1), (1.6, 2.7)], slides=True, target=survive(60), extraPropInfos=tokens('back', 'bomb'), speed=20),
+    # Under a bridge over the lava: the gun takes cover below one arch or the other.
+    172: anew(52, path(VIADUCT, ' '.join(f'{mixed("RBYP", 10, 2.1, i)} {w}' for i, w in enumerate(['crust', 'rocket', 'crust', 'bomb'] * 2)), start=30), gun=[(-1.47, -.2), (1.47, -.2)], speed=44),
+    # Fire flows above and water below: what is hot belongs up, what is cold down, and the gun glides between them.
+    173: anew(53, path(STREAM, mixed('RYO', 90, 2.3), start=9), path([(-x, .2 - y) for x, y in STREAM], mixed('BP', 90, 1.5), start=9), gun=[(-1.1, .1), (1.1, .1)], slides=True,
+              target=collect(R=28, B=28), speed=14),
+    # The gun has fled into a balloon. Clouds drift by.
+    174: anew(54, path(BALLOON, ' '.join(f'{mixed("RBGY", 7, 2.3, i)} cloud' for i in range(12)), start=14), gun=(0, -2.3), target=collect(cloud=6), speed=17,
+              mapItems=pictures('Lava_Basket', (0, -2.8, 1.25))),
     # The gun sits in a volcano, and the lava glows.
-    175: anew(55, path(VOLCANO, ' '.join(f'{mixed("RBYO", 10, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava2', 'rocket', 'lava', ''])), start=18),
-              gun=(0, -.35), shots=80, speed=23),
-    # The mountain's heart beats: hold out until it calms down.
-    176: anew(56, path(HEARTBEAT, '', {2: 100, 4: 50}, start=16), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=29),
-    # Ice in a flame.
-    177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 7, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBYORBYO', ['lava', '', 'thunder', ''] * 2))), start=23), speed=30),
+    175: anew(55, path(VOLCANO, ' '.join(f'{mixed("RBYO", 10, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava2', 'rocket'] * 2)), start=14),
+              gun=(0, -.35), shots=95, speed=22, mapItems=pictures('Lava_Smoke', (0, 3.0, .95))),
+    # The mountain's heart has stopped. Thunder sets it going again.
+    176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGYP', 11, 2, part) for part in range(12)), start=16), target=collect(thunder=9), speed=24,
+              mapItems=pictures('Lava_Heart', (1.3, 3.05, .9))),
+    # Ice in a flame, and diamonds.
+    177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 6, 2, i)} diamond:{d}' for i, (c, d) in enumerate(zip('RBYORBYORB', 'YORBBYROYO'))), start=21), target=collect(diamond=7), speed=34),
     # Two fuses burn towards one keg, and one of them is short.
-    178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 15, 2.7, 2), start=5), gun=LEFT_AND_RIGHT, extraPropInfos=tokens('slow'), speed=8),
-    # A bat in the dark: wisps lead it astray, and octopuses cling to it.
-    179: anew(59, path(BAT, ' '.join(f'{mixed("RBGYP", 11, 2, i)} {w}' for i, w in enumerate(['wisp2', 'octopus', 'rainbow', 'wisp2', 'octopus'])), start=22), gun=(0, 1.3), speed=17),
+    178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 15, 2.7, 2), start=5), gun=LEFT_AND_RIGHT, extraPropInfos=tokens('slow'), speed=8,
+              mapItems=pictures('Lava_Keg', (0, -2.75, .9))),
+    # A dragon's claw has struck gold: 45 shots for what runs out of it.
+    179: anew(59, *(path(mark, balls * 14, start=7) for mark, balls in zip(CLAW_MARKS, ['coin R2 B2 coin2 G2 Y2 ', 'Y2 coin2 R2 coin B2 G2 ', 'G2 B2 coin Y2 R2 coin2 '])), target=treasure(), shots=45,
+              endless=True, speed=34),
     # Clank's factory makes boomerangs. They fly over the roof, and he stands on it.
     180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=24), bosses=[boss('machine', (.45, 2.4), 9)], seconds=110, speed=33),
 }

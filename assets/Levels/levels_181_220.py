@@ -3,14 +3,16 @@ from level_tools import *
 
 # ---- Ways drawn by hand
 
-ANTLERS = rounded([(-.45, -1.8), (-.45, .2, .5), (-2.2, .2, .7), (-2.2, 2.9), (-1.5, 2.9), (-1.5, 1.0), (-.75, 1.0), (-.75, 2.4), (.75, 2.4), (.75, 1.0), (1.5, 1.0), (1.5, 2.9), (2.2, 2.9), (2.2,
-                   .2, .7),
-                   (.45, .2, .5), (.45, -1.3), (1.6, -1.3)], .34)
-FOX = rounded([(-.8, -2.6), (-2.2, -2.4, .9), (-2.2, .4, .6), (-1.95, 2.9), (-.7, 1.7, .5), (.7, 1.7, .5), (1.95, 2.9), (2.2, .4, .6), (2.2, -2.4, .9), (.9, -2.6)], .38)
+# Three gusts of wind; portals lead from one to the next.
+WIND = [[(-2.1, 2.3), (-1.0, 2.2), (.1, 2.3), (1.1, 2.25), *half_circle((1.55, 2.3), (1.5, 3.3)), (.95, 3.0)],
+        [(-2.1, 1.3), (-1.0, 1.2), (.2, 1.3), (1.3, 1.25), *half_circle((1.75, 1.2), (1.7, .05), -1), (1.1, .35)],
+        [(-2.1, .3), (-1.2, .2), (-.4, .3), *half_circle((.1, .25), (.05, -1.05), -1), (-.55, -.75)]]
+FOX = rounded([(-.75, -3.2), (-2.25, -1.2, .7), (-2.0, .6, .6), (-2.05, 3.9, .46), (-.6, 1.45, .5), (.6, 1.45, .5), (2.05, 3.9, .46), (2.0, .6, .6), (2.25, -1.2, .7), (.85, -3.0)], .42)
 # A lid with a gap below it; the gun is the lock.
 TREASURE_CHEST = rounded([(1.3, .97), (-2.15, .97, .36), (-2.15, 3.3, 1.5), (2.15, 3.3, 1.5), (2.15, -3.1, .4), (-2.15, -3.1, .4), (-2.15, .05, .4), (.25, .05)], .4)
-BOTTLE = rounded([(-.45, 3.3), (-.45, 1.9, .4), (-1.8, .9, .6), (-1.8, -3.4, .7), (1.8, -3.4, .7), (1.8, .9, .6), (.65, 1.75)], .4)
-HUT = rounded([(-.65, -1.9), (-2.1, -1.9), (-2.1, 1.3, .5), (0, 3.6, .5), (1.0, 2.35, .42), (1.0, 3.3, .42), (1.8, 3.25), (2.1, 1.3, .6), (2.1, -1.9), (.7, -1.9)], .36)
+# Its dot is what waits at the end.
+QUESTION_MARK = [(-1.9, 1.4), (-1.85, 2.4), (-1.1, 3.2), (0, 3.42), (1.2, 3.2), (2.0, 2.4), (2.1, 1.4), (1.5, .5), (.6, -.1), (.1, -.8), (.1, -1.5)]
+HUT = rounded([(-1.0, -1.9), (-2.1, -1.9), (-2.1, 1.6, .5), (-.35, 3.2, .5), (.7, 2.2, .48), (1.05, 3.4, .46), (1.95, 3.4, .46), (2.1, 1.3, .6), (2.1, -1.9), (.9, -1.9)], .36)
 
 # It takes off, and lands again.
 SLEDGE_JUMP = [[(1.7, 3.1), (.6, 3.35), (-.7, 3.3), (-1.7, 2.95), (-2.15, 2.1), (-1.9, 1.2), (-1.2, .7), (-.5, .8), (.05, 1.25)], [(1.6, 1.0), (2.1, .2), (2.1, -.8), (1.6, -1.55), (.75, -1.8), (-.1, -1.55), (-.45, -.9)]]
@@ -56,7 +58,6 @@ def half_a_day(way):
 
 # It has two thumbs, and brings luck.
 HAND = rounded([(1.0, -2.3), (2.0, -1.7, .8), (3.03, -.4, .8), (3.03, 1.3, .33), (2.37, 1.3, .33), (2.37, .2, .33), (1.7, .2, .33), (1.7, 3.4, .35), (1.02, 3.4, .35), (1.02, 1.7, .33), (.36, 1.7, .33), (.36, 4.0, .36), (-.36, 4.0, .36), (-.36, 1.7, .33), (-1.02, 1.7, .33), (-1.02, 3.4, .35), (-1.7, 3.4, .35), (-1.7, .2, .33), (-2.37, .2, .33), (-2.37, 1.3, .33), (-3.03, 1.3, .33), (-3.03, -.4, .8), (-2.0, -2.3, .8), (-.4, -2.3)], .4)
-GALLERY = [[(-2.05, y), (-1.3, y + .1), (-.65, y - .1), (0, y + .1), (.65, y - .1), (1.3, y + .1), (2.05, y)] for y in (3.0, 1.75, .5)] + [[(-2.05, -.75), (-1.3, -.65), (-.65, -.85), (0, -.65), (.65, -.85), (1.4, -.75)]]
 OBELISK = rounded([(-1.1, -3.5), (-.75, 2.0, .3), (0, 3.5, .42), (.75, 2.0, .3), (1.1, -3.4)], .4)
 # It narrows towards the ground.
 TORNADO = rows([3.1, 2.2, 1.35, .5, -.35, -1.2], side=[2.0, 2.2, 1.95, 1.6, 1.25, .9, .7], tilt=.12)
@@ -77,47 +78,55 @@ NECKS = [[(x + lean * .58 * math.sin((y - 3.7) * 2.38), y) for y in (3.7 - i * (
 # A fuse hangs out of it.
 BOMB = [(2.1, 2.3), (1.9, 3.0), (1.3, 3.35), (.7, 3.1), (.45, 2.5), (.4, 1.9), *((2.15 * math.sin(a), -.65 + 2.15 * math.cos(a)) for a in map(math.radians, range(32, 335, 20)))]
 TROPHY = rounded([(1.45, -1.8), (1.3, -.95, .4), (.45, -.85, .36), (.5, .1, .4), (1.4, .8, .5), (2.25, 1.2, .5), (2.25, 2.5, .45), (1.45, 2.6, .34), (1.45, 3.4, .36), (-1.45, 3.4, .36), (-1.45, 2.6, .34), (-2.25, 2.5, .45), (-2.25, 1.2, .5), (-1.4, .8, .5), (-.5, .1, .4), (-.45, -.85, .36), (-1.3, -.95, .4), (-1.5, -1.8, .4), (-.2, -1.8)], .4)
+# Each falls to the left.
+SHOOTING_STARS = [[(2.05 - .68 * i, top - .027 * i * i) for i in range(count)] for top, count in ((3.2, 7), (1.95, 7), (.7, 7), (-.55, 6))]
 
 # ---- Levels
 
 LEVELS = {
     # Snow. A snowball rolls down the slope, and hangs by its white balls: hit them, and all around them goes.
-    181: anew(91, path(SNOWBALL, ' '.join(f'{a}2 {b}2 {c}2 W2 {c}2 {b}2 {a}2' for a, b, c in ['RBY', 'GYR', 'BGY', 'RYB', 'GBR', 'YRG', 'BYG']), start=22), towerBallInfos=given('WRW'), speed=14),
-    # Three snowmen under one hat.
-    182: anew(92, path(TOP_HAT, ' '.join(f'{c}2+snow {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=22),
-              snowmen=[(-.55, .3), (.55, .3), (0, 1.9)], target=collect(snowman=3), shots=50, speed=34),
-    # Hold out under a stag's antlers, while it snows and freezes.
-    183: anew(93, path(ANTLERS, '', {11: 100, 4: 60}, start=28), target=survive(60), gun=LEFT_AND_RIGHT, slides=True, extraPropInfos=tokens('stop', 'thunder'), speed=38),
+    181: anew(91, path(SNOWBALL, ' '.join(f'{a}2 {b}2 {c}2 W2 {c}2 {b}2 {a}2' for a, b, c in ['RBY', 'GYR', 'BGY', 'RYB', 'GBR', 'YRG', 'BYG']), start=22), towerBallInfos=given('WRW'), speed=12),
+    # Four snowmen under one hat.
+    182: anew(92, path(TOP_HAT, ' '.join(f'{c}2+snow {mixed("RBGY", 10, 2.1, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=22),
+              snowmen=[(-.6, .1), (.6, .1), (-.6, 1.7), (.6, 1.7)], gun=(.75, -2.95), target=collect(snowman=4), shots=80, speed=30),
+    # The north wind blows, and all freezes: hold out.
+    183: anew(93, path(WIND, '', {11: 100, 4: 60}, start=22), target=survive(60), gun=LEFT_AND_RIGHT, slides=True, extraPropInfos=tokens('stop', 'thunder'), speed=34),
     # A sledge jumps, and who flies can't be hit.
     184: anew(94, path(SLEDGE_JUMP, mixed('RBGY', 80, 2.1), start=18), gun=(-1.5, -2.9), target=collect(R=25, B=25), speed=33,
                mapItems=pictures('Snow_Sledge', (.85, 2.05, .95))),
     # A white fox, and a snowstorm that covers him.
-    185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.5), speed=34),
+    185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.8), speed=34, mapItems=eyes((-1.0, .45, 1.1), (1.0, .45, 1.1))),
     # On a swan's back.
-    186: anew(96, path(SWAN, ' '.join(f'{w} {mixed("RBGYO", 9, 2.1, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=24), gun=(.8, 2.2), target=collect(bomb=5, thunder=5), speed=32),
+    186: anew(96, path(SWAN, ' '.join(f'{w} {mixed("RBGYO", 9, 2.1, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=24), gun=(.8, 2.2), target=collect(bomb=5, thunder=5), speed=32,
+               mapItems=eyes((-1.4, 2.35, .75))),
     # The miner stands at an igloo's door, and somebody has hidden his savings in the snow.
-    187: anew(97, path(IGLOO, 'coin2 R2 B2 coin3 Y2 S coin2 G2 coin R2 coin3 ' * 6, start=28), gun=(0, -2.4), mines=60, speed=55),
-    # A hut with a fire in it: rainbows and thunder come out of its chimney.
-    188: anew(98, path(HUT, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow'])), start=20), gun=(0, .3), speed=45),
+    187: anew(97, path(IGLOO, 'coin2 R2 B2 coin3 Y2 S coin2 G2 coin R2 coin3 ' * 6, start=28), gun=(0, -2.4), mines=60, speed=55,
+               mapItems=pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
+    # A hut with a fire in it: rainbows and thunder come out of its chimney, and there is wood for 85 shots.
+    188: anew(98, path(HUT, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow', ''])), start=20), gun=(0, .3), shots=85, speed=36,
+              mapItems=pictures('Snow_Window', (-1.1, -.85, .9), (1.1, -.85, .9))),
     # A cable car rides between two slopes.
-    189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYG')), start=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=22),
+    189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYG')), start=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=22,
+               mapItems=pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides.
     190: anew(99, path(CORNET, '', {2: 100, 3: 60}, 130, start=27), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (0, 1.95), 9)], seconds=130, extraPropInfos=tokens('thunder', 'bomb'), speed=30),
 
     # Seabed. A whale sings, and the gun knows the tune: play along.
-    191: anew(101, path(TWO_NOTES, ' '.join(f'{note}2' for note in 'RBYBRGYG' * 4), start=14), towerBallInfos=given('RBYBRGYG' * 5), speed=16),
+    191: anew(101, path(TWO_NOTES, ' '.join(f'{note}2' for note in 'RBYBRGYG' * 4), start=14), towerBallInfos=given('RBYBRGYG' * 5), speed=16,
+               mapItems=pictures('Seabed_Whale', (.35, .9, 1))),
     # SOS: hold out until the ship comes.
     192: anew(102, path(SOS, '', {2: 100, 4: 60}, start=20), target=survive(60), extraPropInfos=tokens('back', 'thunder'), speed=31),
     # Casks roll through a wreck, and show themselves at its portholes.
     193: anew(103, path(rows([2.9, 1.7, .5, -.7], side=[2.1, 1.8, 1.8, 1.8, 1.5]), ' '.join(f'{mixed("RBGYP", 9, 2.1, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'barrel'] * 4)), start=22),
-               tunnels=(.082, .179, .342, .439, .603, .7), target=collect(barrel=9), speed=23),
+               tunnels=(.082, .179, .342, .439, .603, .7), target=collect(barrel=9), speed=24),
     # X marks the spot: dig with 45 shots.
     194: anew(104, *(path(way, balls * 12, start=8) for way, balls in ((X_MARK, 'coin R2 B2 Y2 coin2 R2 G2 '), (flip(X_MARK), 'Y2 coin B2 G2 coin2 Y2 R2 '))), target=treasure(), shots=45, endless=True, speed=36),
     # A chest of pearls, and octopuses keep watch.
-    195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGY", 9, 2.1, i)}' for i in range(11)), start=32), gun=(-.5, -1.55), target=collect(W=28), speed=36),
-    # A message in a bottle, and shells on the glass.
-    196: anew(106, path(BOTTLE, ' '.join(f'{mixed("RBGY", 10, 2.1, i)} {w}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'shell', 'bubble2', 'shell'])), start=22), gun=(0, -1),
-               target=collect(shell=4), speed=35),
+    195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGY", 9, 2.1, i)}' for i in range(11)), start=32), gun=(-.5, -1.55), target=collect(W=28), speed=36,
+               mapItems=pictures('Seabed_Gold', (-.75, 1.7, .8), (.75, 1.7, .8), (0, 1.85, 1))),
+    # Who knows which colour comes next? Some don't know it themselves.
+    196: anew(106, path(QUESTION_MARK, ' '.join(f'{mixed("RBGY", 7, 2.1, i)} {w}' for i, w in enumerate(['rainbow', 'shell', 'colours', 'rainbow', 'shell'] * 2)), start=11), gun=(-1.4, -2.4),
+               target=collect(shell=4), speed=18),
     # A lantern fish lures the miner, with gold.
     197: anew(107, path(ANGLER, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=30), mines=60, speed=55, mapItems=pictures('Desert_Lantern', (-1.95, 1.3, 1.2))),
     # Is it one, or are they in it?
@@ -129,8 +138,8 @@ LEVELS = {
 
     # Desert. The sun goes down, and its colours change.
     201: anew(21, path(SUNSET, ' rainbow '.join(mixed('OYRW', 12, 2.1, part) for part in range(6)), start=19), speed=30),
-    # A mirage: what stands on the horizon stands under it, too.
-    202: anew(22, *(path(pyramids, mixed('OBW', 38, 2), start=12) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), speed=12),
+    # A mirage: what stands on the horizon stands under it, too. Who is thirsty wants blue drops.
+    202: anew(22, *(path(pyramids, mixed('OBWP', 80, 2), start=12) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), target=collect(B=45), speed=14),
     # Under the moon crystals shine, each to both sides.
     203: anew(23, path(CRESCENT, ' '.join(f'crystal:{c} {mixed("RBWP", 11, 2.1, i)}' for i, c in enumerate(['RB', 'WP', 'BR', 'PW', 'RB'])), start=23), gun=(1.05, .8),
               extraPropInfos=tokens('thunder', 'slow'),
@@ -138,36 +147,36 @@ LEVELS = {
     # Hold out beside a cactus: its thorns are of stone.
     204: anew(24, path(CACTUS, '', {4: 100, 10: 50}, start=26), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=48),
     # Day and night take turns in one circle, and the gun hops between their eyes.
-    205: anew(25, *(path(half_a_day(way), mixed(colors, 48, 1.6), start=12) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(0, 1.2), (0, -1.8)], speed=11),
+    205: anew(25, *(path(half_a_day(way), mixed(colors, 46, 1.6), start=12) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(0, 1.2), (0, -1.8)], speed=11),
     # The gun is the eye in a hand that brings luck. Two colours are in its fingers, and shots are counted.
     206: anew(26, path(HAND, mixed('RBGYO', 120, 1.8), start=36), gun=(0, -.4), target=collect(R=25, O=25), shots=85, speed=65),
-    # A shooting gallery: the same prizes come by again and again, and shots are counted.
-    207: anew(27, path(GALLERY, 'coin R2 B2 Y2 coin2 O2 R2 S coin Y2 B2 O2 ' * 7, start=30), target=treasure(), shots=45, endless=True, speed=45),
+    # Shooting stars: the same gold falls again and again, and shots are counted.
+    207: anew(27, path(SHOOTING_STARS, 'coin R2 B2 Y2 coin2 O2 R2 S coin Y2 B2 O2 ' * 7, start=30), target=treasure(), shots=45, endless=True, speed=45),
     # An obelisk hides one half of the chain: hop to its other side.
     208: anew(28, path(OBELISK, ' S '.join(mixed('RBGY', 12, 2.1, part) for part in range(5)), start=17), gun=[(-2.05, -1), (2.05, -1)], speed=30),
     # A sandstorm blows the gun to and fro.
-    209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGYO", 9, 1.8, i)}' for i in range(6)), start=26), gun=LEFT_AND_RIGHT, slides=True, speed=27),
+    209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGYO", 9, 1.8, i)}' for i in range(9)), start=26), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=12), speed=27),
     # The Dune King has called Tom: they have walled the gun in, and stand on both sides of the wall.
     210: anew(30, path(PRISON, '', {3: 100, 10: 40}, 130, start=15), gun=(0, -.3), bosses=[boss('duneking', (0, 2.6), 6), boss('cowboy', (0, -3.2), 6)], seconds=120, speed=14),
 
     # Lava. A dragon hatches between the shells of its egg.
     211: anew(111, path(EGGSHELLS, ' '.join(f'{w} {mixed("RBGY", 10, 2, i)}' for i, w in enumerate(['crust', 'rocket', 'crust', 'crust', 'rocket', 'crust'])), start=22), gun=(0, 0), speed=38),
-    # Casks on an anvil: hit them twice.
-    212: anew(112, path(ANVIL, ' '.join(f'{w} {mixed("RBGYP", 9, 2, i)}' for i, w in enumerate(['cask', 'thunder', 'barrel', 'cask', 'bomb', 'barrel', 'barrel', 'thunder', 'cask', 'barrel'])), start=18), gun=(0, -3.1), target=collect(barrel=5), speed=34),
+    # Casks on an anvil: the gun is the hammer, and swings to and fro. Hit them twice.
+    212: anew(112, path(ANVIL, ' '.join(f'{w} {mixed("RBGY", 9, 2, i)}' for i, w in enumerate(['cask', 'thunder', 'barrel', 'cask', 'bomb', 'barrel', 'barrel', 'thunder', 'cask', 'barrel'])), start=18), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True, target=collect(barrel=6), speed=40),
     # A ram with horns of fire: the gun hops around its head.
-    213: anew(113, *(path(horn, mixed('RBGY', 42, 2.1, i), start=10) for i, horn in enumerate([RAM_HORN, flip(RAM_HORN)])), gun=[(-1.7, -.9), (1.7, -.9)], extraPropInfos=tokens('bomb'), speed=8),
+    213: anew(113, *(path(horn, mixed('RBGY', 52, 2, i), start=10) for i, horn in enumerate([RAM_HORN, flip(RAM_HORN)])), gun=[(-1.7, -.9), (1.7, -.9)], extraPropInfos=tokens('bomb'), speed=8),
     # The gun is the flame of a candle, and the wax climbs.
     214: anew(114, path(CANDLE, '', {4: 100, 8: 60}, start=20), gun=(0, 2.0), target=collect(P=20, G=20), extraPropInfos=tokens('arrows', 'stop'), speed=28),
     # The miner rides a roller coaster.
     215: anew(115, path(ROLLER_COASTER, 'coin2 R2 B2 coin3 Y3 coin2 O2 S coin R2 coin3 ' * 6, start=30), mines=60, speed=70),
     # Lightning strikes three times, and leaves diamonds.
-    216: anew(117, path(BOLTS, ' '.join(f'diamond:{c} {mixed("RBGP", 8, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBPGRBPGR', ['', 'thunder', ''] * 3))), start=20), target=collect(diamond=8), speed=28),
+    216: anew(117, path(BOLTS, ' '.join(f'diamond:{c} {mixed("RBGP", 8, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBPGRBPGR', ['', 'thunder', ''] * 3))), start=20), gun=(.5, -3.1), target=collect(diamond=8), speed=28),
     # A dragon has three heads, and all of them are hungry. The one with the shortest neck bites first.
     217: anew(118, *(path(neck, mixed('RBGY', count, 2.3, i), start=start) for i, (neck, count, start) in enumerate(zip(NECKS, (31, 24, 31), (9, 6, 9)))), gun=(0, -3.6), speed=6),
     # The fuse burns: whoever begins in the right middle needs one shot for all that lies around it.
     218: anew(119, path(BOMB, 'R2 B Y2 G2 Y B2 R ' 'Y2 G R2 B2 R G2 Y ' 'G2 R B2 Y2 B R2 G ' 'B2 Y G2 R2 G Y2 B ' 'R2 Y B2 G2 B Y2 R ' 'Y2 R G2 B2 G R2 Y', start=22), gun=(0, -.65), towerBallInfos=given('GBYRGB'), shots=55, speed=14),
-    # Hold the cup for a minute. It isn't won yet.
-    219: anew(116, path(TROPHY, '', {4: 100, 5: 50}, start=20), gun=[(-1.6, -3.0), (1.6, -3.0)], target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=45),
+    # Hold the cup for a minute, against all that you have met. It isn't won yet.
+    219: anew(116, path(TROPHY, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=18), gun=[(-1.6, -3.0), (1.6, -3.0)], target=survive(60), extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=60),
     # The finale: Cinder has to wear Jinx's cap, and Jinx sits in it. Open its band, and what flies past Cinder hits him.
     220: anew(120, *(path(half, '', {2: 100, 3: 60}, 60, start=20) for half in JESTERS_CAP), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
               bosses=[boss('joker', (0, 1.6), 13), boss('cinder', (0, -1.75), 8)], seconds=135, extraPropInfos=tokens('bomb', 'thunder'), speed=9, mapItems=pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
