@@ -69,7 +69,7 @@ WORM = [rounded([(-2.1, .05), (-2.1, 1.28), (2.1, 1.28), (2.1, .05)], .8)] \
 FLAMINGO = [(.3, -3.7), (.3, -2.7), (.3, -1.7), (.4, -.85), (1.0, -.45), (1.8, -.25), (2.2, .4), (1.7, 1.0), (.7, 1.05), (-.2, .6), (-.9, .15), (-1.7, .2), (-2.1, .9), (-1.7, 1.55), (-1.1, 2.1),
             (-1.0, 2.8), (-1.45, 3.3), (-2.0, 3.05), (-2.05, 2.6)]
 # A rope, and what hangs on it: a shirt and trunks.
-WASHING = rounded([(3.0, 3.5), (-2.95, 3.5), (-2.95, 1.95), (-2.2, 1.95), (-2.2, -.3), (-.75, -.3), (-.75, 1.95), (0, 1.95), (0, 2.8), (.65, 2.8), (.65, .3), (1.35, .3), (1.35, 1.4), (2.0, 1.4), (2.0, .3), (2.7, .3), (2.7, 1.5)], .35)
+WASHING = rounded([(2.25, 3.5), (-2.95, 3.5), (-2.95, 1.95), (-2.2, 1.95), (-2.2, -.5), (-.98, -.5), (-.98, 1.95), (-.3, 1.95), (-.3, 2.8), (.35, 2.8), (.35, .2), (1.05, .2), (1.05, 1.4), (1.73, 1.4), (1.73, .2), (2.43, .2), (2.43, 1.6)], .35)
 
 # Two skiers' tracks, in one run.
 SKI_RUN = [(1.9, 2.75), (1.1, 2.75), (.3, 2.75), (-.55, 2.73), *half_circle((-.6, 2.72), (-.6, .6))[1:-1], (-.65, .58), (-.2, .25), (0, -.2), (0, -.7)]
@@ -149,7 +149,7 @@ LEVELS = {
     # The miner has caught a crab, and it has its claws full.
     147: anew(77, path(CRAB, 'coin3 R2 O B2 coin2 O3 S coin2 W2 coin R2 B2 coin3 ' * 6, start=30), mines=60, speed=55),
     # A shirt and trunks on the line: hold out until they are dry.
-    148: anew(78, path(WASHING, '', {4: 100, 2: 50}, start=24), gun=(0, -2.6), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=76),
+    148: anew(78, path(WASHING, '', {4: 100, 2: 50}, start=24), gun=(0, -2.6), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=74),
     # The ship has come, and it brings gold. The gun may go on board.
     149: anew(80, path(STEAMER, 'coin2 P2 B2 cloud Y2 coin G2 P2 coin2 B2 cloud Y2 G2 ' * 8, start=30), gun=[(0, -3), (0, -.2)], target=treasure(), shots=40, endless=True, speed=38),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.

@@ -16,12 +16,12 @@ def sonar(middle, radii, half):
     return result
 
 
-SONAR = sonar((0, -2.3), [5.0, 4.2, 3.4, 2.6, 1.75], 37)[:-2]
+SONAR = sonar((0, -2.3), [4.75, 4.0, 3.25, 2.5, 1.65], 35)[:-2]
 # From the tip of a blade into the handle on the other side.
 SCISSORS = [(-1.7, 3.9), (-1.15, 2.85), (-.6, 1.8), (0, .65), (.45, -.4), (.5, -1.5), *[(1.8 + 1.35 * math.cos(a), -1.7 + 1.35 * math.sin(a)) for a in (math.radians(200 + 25 * i) for i in range(10))]]
 # A roof on three columns.
 TEMPLE = rounded([(-2.25, -1.75), (-2.25, 1.65, .36), (0, 3.5, .5), (2.25, 1.65, .36), (2.25, -1.8), (1.4, -1.8), (1.4, .95), (.37, .95), (.37, -1.8), (-.37, -1.8), (-.37, .95), (-1.35, .95), (-1.35, -.4)], .36)
-HOLD = rows([3.2, 2.35, 1.5, .65, -.2, -1.05], side=[2.1, 2.2, 2.2, 2.2, 2.0, 1.7, 1.0])
+HOLD = rows([3.3, 2.5, 1.55, .7, -.15, -1.0], side=[.5, .75, 2.0, 2.25, 2.25, 2.1, 1.0])
 # It blows, and has swallowed somebody.
 WHALE_AHEAD = [(-1.75, 2.75), (-1.45, 3.25), (-.9, 3.1), (-.75, 2.4), (-.95, 1.75), (-1.75, 1.3), (-2.2, .3), (-2.1, -.9), (-1.3, -1.8), (0, -2.05), (1.2, -1.7), (1.9, -.8), (2.2, .4), *half_circle((2.2, 1.1), (1.5, 1.1)), *half_circle((1.45, .3), (.65, .45), -1), (.35, 1.2), (0, 1.9), (.15, 2.7), (.65, 3.15)]
 # Its captain stays inside.
@@ -50,8 +50,8 @@ LOLLIPOP = [(.05, 1.15), (.5, 1.15)] + [((.8 + .0019 * a) * math.cos(math.radian
 # Seen from the side.
 BED = rounded([(-1.95, -2.2), (-1.95, -1.2), (1.4, -1.2), (1.4, -2.2), (2.15, -2.2), (2.15, .9), (1.4, .9), (1.4, -.45), (-1.95, -.45), (-1.95, 1.9)], .36)
 # A left line and its canopy, a right line and the canopy's hem.
-PARACHUTE = [[(-1.05, -2.2), (-1.45, -1.2), (-1.85, -.2), (-2.2, .8), (-2.0, 2.0), (-1.2, 3.0), (0, 3.4), (1.2, 3.0), (1.85, 2.3)],
-             [(1.05, -2.2), (1.45, -1.2), (1.85, -.2), (2.1, .45), (1.8, 1.05), (1.2, .95), (.65, .8), (.1, 1.0), (-.45, .8), (-1.0, .95)]]
+PARACHUTE = [[(-1.15, -2.8), (-1.75, -1.5), (-2.35, -.3), (-2.8, .8), (-2.6, 2.2), (-1.5, 3.35), (0, 3.75), (1.3, 3.45), (2.1, 2.8)],
+             [(1.15, -2.8), (1.75, -1.5), (2.3, -.3), (2.7, .5), (2.3, 1.15), (1.6, 1.0), (.95, .7), (.25, .95), (-.45, .7), (-1.15, .95), (-1.6, .85)]]
 
 ANKH = rounded([(-.36, -1.8), (-.36, .1), (-2.1, .1), (-2.1, .95), (-.7, .95, .4), (-1.5, 2.2, .8), (-1.2, 3.4, .9), (1.2, 3.4, .9), (1.5, 2.2, .8), (.7, .95, .4), (2.1, .95), (2.1, .1), (.36, .1),
                 (.36, -1.75), (1.6, -1.75)], .34)
@@ -93,9 +93,9 @@ LEVELS = {
     # A sea lion balances the mouth on its nose. The gun watches from above.
     151: anew(41, path(SEA_LION, ' ring '.join(mixed('RBGY', 10, 2.2, part) for part in range(8)), start=24), gun=(1.5, 2.0), target=collect(ring=6), speed=26),
     # Somebody keeps a goldfish in a bowl down here, and the gun looks in from above.
-    152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYR', 13, 2.1, part) for part in range(7)), start=20), gun=(0, 2.6), target=collect(O=34), speed=34),
+    152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYR', 13, 2.1, part) for part in range(10)), start=20), gun=(0, 2.6), target=collect(O=46), speed=34),
     # A submarine sends out sound: hold out until an answer comes.
-    153: anew(43, path(SONAR, '', {4: 100, 6: 50}, start=26), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=62),
+    153: anew(43, path(SONAR, '', {4: 100, 6: 50}, start=26), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=60),
     # A diver before a reef: he sees into a cave only from its own depth, and each shot costs him air.
     154: anew(44, path(REEF, mixed('RBGYP', 84, 2.2), start=24), gun=[(-1.6, 2.5), (-1.6, .1), (-1.6, -2.5)], shots=66, speed=34),
     # A whale has swallowed the miner, and all his gold.
@@ -103,11 +103,11 @@ LEVELS = {
     # Somebody has lost a pair of scissors. One chain is warm, the other one cold, and the gun has a place in each handle.
     156: anew(47, path(SCISSORS, mixed('RYO', 50, 2.2), start=11), path(flip(SCISSORS), mixed('BGP', 50, 2.2), start=11), gun=[(-1.8, -1.7), (1.8, -1.7)], speed=17),
     # A submarine's gun fires from its belly, past shells and bubbles.
-    157: anew(48, path(SUBMARINE, ' '.join(f'{mixed("RBGYO", 10, 2.3, i)} {w}' for i, w in enumerate(['shell', 'rocket', 'bubble2'] * 3)), start=18), gun=(-.1, 0), speed=20),
+    157: anew(48, path(SUBMARINE, ' '.join(f'{mixed("RBGYO", 10, 2.3, i)} {w}' for i, w in enumerate(['shell', 'rocket', 'shell', 'bubble2'] * 3)), start=18), gun=(-.1, 0), target=collect(shell=6), speed=22),
     # A temple of a sunken town. Its columns glow in changing colours.
     158: anew(49, path(TEMPLE, ' rainbow '.join(mixed('RBGYP', 14, 2, part) for part in range(5)), start=24), extraPropInfos=tokens('thunder', 'back'), speed=58),
     # Torpedoes turn in a ship's hold: who hits one while it lies along its row empties the row.
-    159: anew(50, path(HOLD, ' rocket '.join(mixed('RBGYP', 8, 1.9, part) for part in range(10)), start=30), shots=60, speed=38),
+    159: anew(50, path(HOLD, ' rocket '.join(mixed('RBGYP', 8, 1.9, part) for part in range(10)), start=30), shots=72, speed=36),
     # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was.
     160: anew(45, path(ZED, '', {4: 100, 3: 40}, 130, start=20), gun=(1.25, -.9), bosses=[boss('hush', (-1.2, 1.75), 9)], seconds=120, speed=28),
 
@@ -129,7 +129,7 @@ LEVELS = {
     # The pharaoh's eye weeps diamonds, and the mouth is its pupil.
     168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=22), target=collect(diamond=7), speed=40),
     # A parachute brings gold, and the gun hangs on it.
-    169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=6) for line in PARACHUTE), target=collect(coin=12), speed=6),
+    169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=6) for line in PARACHUTE), target=collect(coin=10), speed=6),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him.
     170: anew(89, path(LASSO, '', {4: 100, 3: 40}, 130, start=24), bosses=[boss('cowboy', (0, 1.75), 9)], seconds=120, speed=20),
 
@@ -141,7 +141,7 @@ LEVELS = {
     173: anew(53, path(STREAM, mixed('RYO', 90, 2.3), start=9), path([(-x, .2 - y) for x, y in STREAM], mixed('BP', 90, 1.5), start=9), gun=[(-1.1, .1), (1.1, .1)], slides=True,
               target=collect(R=28, B=28), speed=14),
     # The gun has fled into a balloon. Clouds drift by.
-    174: anew(54, path(BALLOON, ' '.join(f'{mixed("RBGY", 7, 2.3, i)} cloud' for i in range(12)), start=14), gun=(0, -2.3), target=collect(cloud=6), speed=17,
+    174: anew(54, path(BALLOON, ' '.join(f'{mixed("RBGY", 7, 2.7, i)} cloud' for i in range(12)), start=14), gun=(0, -2.3), target=collect(cloud=6), speed=14,
               mapItems=pictures('Lava_Basket', (0, -2.8, 1.25))),
     # The gun sits in a volcano, and the lava glows.
     175: anew(55, path(VOLCANO, ' '.join(f'{mixed("RBYO", 10, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava2', 'rocket'] * 2)), start=14),
@@ -150,9 +150,9 @@ LEVELS = {
     176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGYP', 11, 2, part) for part in range(12)), start=16), target=collect(thunder=9), speed=24,
               mapItems=pictures('Lava_Heart', (1.3, 3.05, .9))),
     # Ice in a flame, and diamonds.
-    177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 6, 2, i)} diamond:{d}' for i, (c, d) in enumerate(zip('RBYORBYORB', 'YORBBYROYO'))), start=21), target=collect(diamond=7), speed=34),
+    177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 6, 2, i)} diamond:{d}' for i, (c, d) in enumerate(zip('RBYORBYORB', 'YORBBYROYO'))), start=21), target=collect(diamond=7), speed=40),
     # Two fuses burn towards one keg, and one of them is short.
-    178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 15, 2.7, 2), start=5), gun=LEFT_AND_RIGHT, extraPropInfos=tokens('slow'), speed=8,
+    178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 12, 2.7, 2), start=4), gun=LEFT_AND_RIGHT, extraPropInfos=tokens('slow'), speed=7,
               mapItems=pictures('Lava_Keg', (0, -2.75, .9))),
     # A dragon's claw has struck gold: 45 shots for what runs out of it.
     179: anew(59, *(path(mark, balls * 14, start=7) for mark, balls in zip(CLAW_MARKS, ['coin R2 B2 coin2 G2 Y2 ', 'Y2 coin2 R2 coin B2 G2 ', 'G2 B2 coin Y2 R2 coin2 '])), target=treasure(), shots=45,
