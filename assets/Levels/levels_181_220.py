@@ -181,6 +181,6 @@ LEVELS = {
     # Hold the cup for a minute, against all that you have met. It isn't won yet.
     219: anew(116, path(TROPHY, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=18), gun=[(-1.6, -3.0), (1.6, -3.0)], target=survive(60), extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=64),
     # The finale: Cinder has to wear Jinx's cap, and Jinx sits in it. Open its band, and what flies past Cinder hits him.
-    220: anew(120, *(path(half, '', {2: 100, 3: 60}, 60, start=21) for half in JESTERS_CAP), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
-              bosses=[boss('joker', (0, 1.6), 13), boss('cinder', (0, -1.75), 5)], seconds=130, extraPropInfos=tokens('bomb', 'thunder'), speed=11, mapItems=pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
+    220: anew(120, *(path(half, '', {2: 100, 3: 60}, 60, start=20) for half in JESTERS_CAP), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
+              bosses=[boss('joker', (0, 1.6), 12), boss('cinder', (0, -1.75), 8)], seconds=130, extraPropInfos=tokens('bomb', 'thunder'), speed=10, mapItems=pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }
