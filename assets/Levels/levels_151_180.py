@@ -127,7 +127,7 @@ LEVELS = {
     # The gun has gone to bed: hold out until morning.
     167: anew(87, path(BED, '', {4: 100, 7: 30}, start=18), gun=(-.2, .8), target=survive(60), extraPropInfos=tokens('slow', 'thunder'), speed=48),
     # The pharaoh's eye weeps diamonds, and the mouth is its pupil.
-    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=22), target=collect(diamond=7), speed=40),
+    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=22), target=collect(diamond=7), speed=40, mapItems=shape('Flame')),
     # A parachute brings gold, and the gun hangs on it.
     169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=6) for line in PARACHUTE), target=collect(coin=10), speed=6),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him.
@@ -142,15 +142,15 @@ LEVELS = {
               target=collect(R=28, B=28), speed=14, mapItems=pictures('Lava_PoolHot', (0, 2.6, 1)) + pictures('Lava_PoolCold', (0, -2.4, 1))),
     # The gun has fled into a balloon. Clouds drift by.
     174: anew(54, path(BALLOON, ' '.join(f'{mixed("RBGY", 7, 2.7, i)} cloud' for i in range(12)), start=14), gun=(0, -2.3), target=collect(cloud=6), speed=14,
-              mapItems=pictures('Lava_Basket', (0, -2.8, 1.25))),
+              mapItems=shape('Balloon') + pictures('Lava_Basket', (0, -2.8, 1.25))),
     # The gun sits in a volcano, and the lava glows.
     175: anew(55, path(VOLCANO, ' '.join(f'{mixed("RBYO", 10, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava2', 'rocket'] * 2)), start=14),
-              gun=(0, -.35), shots=95, speed=22, mapItems=pictures('Lava_Smoke', (0, 3.0, .95))),
+              gun=(0, -.35), shots=95, speed=22, mapItems=shape('Volcano') + pictures('Lava_Smoke', (0, 3.0, .95))),
     # The mountain's heart has stopped. Thunder sets it going again.
     176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGYP', 11, 2, part) for part in range(12)), start=16), target=collect(thunder=9), speed=24,
               mapItems=pictures('Lava_Heart', (1.3, 3.05, .9))),
     # Ice in a flame, and diamonds.
-    177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 6, 2, i)} diamond:{d}' for i, (c, d) in enumerate(zip('RBYORBYORB', 'YORBBYROYO'))), start=21), target=collect(diamond=7), speed=40),
+    177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 6, 2, i)} diamond:{d}' for i, (c, d) in enumerate(zip('RBYORBYORB', 'YORBBYROYO'))), start=21), target=collect(diamond=7), speed=40, mapItems=shape('Flame')),
     # Two fuses burn towards one keg, and one of them is short.
     178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 12, 2.7, 2), start=4), gun=LEFT_AND_RIGHT, extraPropInfos=tokens('slow'), speed=7,
               mapItems=pictures('Lava_Keg', (0, -2.75, .9))),
