@@ -110,7 +110,8 @@ LEVELS = {
     189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYG')), start=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=19,
                mapItems=pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides.
-    190: anew(99, path(CORNET, '', {2: 100, 3: 60}, 130, start=27), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (0, 1.95), 9)], seconds=130, extraPropInfos=tokens('thunder', 'bomb'), speed=30),
+    190: anew(99, path(CORNET, '', {2: 100, 3: 60}, 130, start=27), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (0, 1.95), 9)], seconds=130, extraPropInfos=tokens('thunder', 'bomb'),
+              speed=30, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
 
     # Seabed. A whale sings, and the gun knows the tune: play along.
     191: anew(101, path(TWO_NOTES, ' '.join(f'{note}2' for note in 'RBYBRGYG' * 4), start=14), towerBallInfos=given('RBYBRGYG' * 5), speed=16,
@@ -181,5 +182,5 @@ LEVELS = {
     219: anew(116, path(TROPHY, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=18), gun=[(-1.6, -3.0), (1.6, -3.0)], target=survive(60), extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=64),
     # The finale: Cinder has to wear Jinx's cap, and Jinx sits in it. Open its band, and what flies past Cinder hits him.
     220: anew(120, *(path(half, '', {2: 100, 3: 60}, 60, start=20) for half in JESTERS_CAP), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
-              bosses=[boss('joker', (0, 1.6), 12), boss('cinder', (0, -1.75), 8)], seconds=130, extraPropInfos=tokens('bomb', 'thunder'), speed=10, mapItems=pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
+              bosses=[boss('joker', (0, 1.6), 12), boss('cinder', (0, -1.75), 8)], seconds=130, extraPropInfos=tokens('bomb', 'thunder'), speed=10, mapItems=pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }
