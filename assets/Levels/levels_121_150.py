@@ -108,12 +108,12 @@ LEVELS = {
     # A toy train with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge.
     128: anew(69, path(RAILWAY, ' S '.join(f'{a}3 {b}3' for a, b in zip('RBGYRGBYGRB', 'BYRGYBRGBYG')), start=29), tunnels=(.17, .45), speed=48),
     # The key to the treasure, and few shots to turn it.
-    129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=40, endless=True, speed=36),
+    129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=44, endless=True, speed=36),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.
     130: anew(70, path(THUNDERCLOUD, '', {4: 100, 8: 60}, 160, start=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (0, 1.85), 9)], seconds=100, speed=34),
 
-    # Snow. Two have come down side by side.
-    131: anew(31, *(path(track, mixed('RBY', 34, 2.2, i), start=8) for i, track in enumerate(SKI_TRACKS)), extraPropInfos=tokens('stop', 'bomb'), speed=8),
+    # Snow. Two race down side by side, and one is far ahead: brake that one first.
+    131: anew(31, *(path(track, mixed('RBY', 38, 2.2, i), start=10 - 5 * i) for i, track in enumerate(SKI_TRACKS)), extraPropInfos=tokens('stop', 'bomb'), speed=6),
     # A sleigh brings red presents and blue ones, and ice lies on them.
     132: anew(32, path(SLEIGH, ' '.join(f'{c}2+ice {mixed("RBOY", 8, 2.2, i)}' for i, c in enumerate('RBYORBYOR' * 2)), start=22), target=collect(R=22, B=22), speed=24),
     # The gun is a penguin's egg, and rockets help it to hatch.
@@ -122,9 +122,9 @@ LEVELS = {
     134: anew(34, path(MEDAL, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=26), mines=60, speed=55),
     # Stones lie in the hare's burrow.
     135: anew(35, path(HARE, ' S '.join(mixed('RBGY', 13, 2, part) for part in range(5)), start=26), gun=(0, -1.3), speed=36),
-    # Hockey, and three snowmen keep the goal.
-    136: anew(36, path(HOCKEY_STICK, ' '.join(f'{c}2+snow {mixed("RBGY", 13, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=14),
-              snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=60, speed=14),
+    # Hockey: three snowmen keep the goal, and the gun is the puck.
+    136: anew(36, path(HOCKEY_STICK, ' '.join(f'{c}2+snow {mixed("RBGY", 14, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=13), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
+              snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=85, speed=13),
     # A snowball fight: who has beaten off one troop meets the next. The gun lies in a slingshot.
     137: anew(37, path(SLINGSHOT, mixed('RBGY', 90, 2.1), start=20, rush=20), gun=(0, 1.9), speed=10),
     # Fish the marshmallows out of the hot chocolate. The gun hangs over it, and each shot counts.

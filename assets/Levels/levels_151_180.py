@@ -139,7 +139,7 @@ LEVELS = {
     172: anew(52, path(VIADUCT, ' '.join(f'{mixed("RBYP", 10, 2.1, i)} {w}' for i, w in enumerate(['crust', 'rocket', 'crust', 'bomb'] * 2)), start=30), gun=[(-1.47, -.2), (1.47, -.2)], speed=44),
     # Fire flows above and water below: what is hot belongs up, what is cold down, and the gun glides between them.
     173: anew(53, path(STREAM, mixed('RYO', 90, 2.3), start=9), path([(-x, .2 - y) for x, y in STREAM], mixed('BP', 90, 1.5), start=9), gun=[(-1.1, .1), (1.1, .1)], slides=True,
-              target=collect(R=28, B=28), speed=14),
+              target=collect(R=28, B=28), speed=14, mapItems=pictures('Lava_PoolHot', (0, 2.6, 1)) + pictures('Lava_PoolCold', (0, -2.4, 1))),
     # The gun has fled into a balloon. Clouds drift by.
     174: anew(54, path(BALLOON, ' '.join(f'{mixed("RBGY", 7, 2.7, i)} cloud' for i in range(12)), start=14), gun=(0, -2.3), target=collect(cloud=6), speed=14,
               mapItems=pictures('Lava_Basket', (0, -2.8, 1.25))),
