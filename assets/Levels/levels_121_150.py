@@ -26,7 +26,9 @@ CAR = [(-2.75, -1.05), (-2.78, -.35), *rounded([(-2.75, -.2), (-2.6, .25), (-1.7
        (2.6, -1.35), (2.25, -1.65), *half_circle((2.05, -1.95), (1.1, -1.95), -1)[1:-1], (.85, -1.65), (.2, -1.55), (-.5, -1.6), (-1.15, -1.85)]
 # They cross twice.
 SNAKES = [[(way * 1.6 * math.cos(math.tau * i / 20), 3.25 - .24 * i) for i in range(21)] for way in (-1, 1)]
-BEEHIVE = rows([3.25, 2.5, 1.75, 1.0, .25, -.5, -1.42], side=[.3, .85, 1.35, 1.75, 2.0, 2.15, 2.1, 1.0])
+# Three cells and the wall between two of them, in steps of half a cell.
+COMB_CELLS = [(0, -.75), (-1.39, 1.65), (1.39, 1.65)]
+HONEYCOMB = rounded([(1.386 * x, .8 * y - .75) for x, y in ((0, 2), (0, 4), (1, 5), (2, 4), (2, 2), (1, 1), (1, -1), (0, -2), (-1, -1), (-1, 1), (-2, 2), (-2, 4), (-1.15, 4.85))], .34)
 QUESTION_MARK = [(.05, -1.2), (.05, -.5), (.2, .15), (.9, .7), (1.6, 1.2), (2.0, 2.0), (1.5, 2.95), (.4, 3.35), (-.8, 3.25), (-1.7, 2.6), (-1.95, 1.6), (-1.5, .8), (-.8, .85), (-.55, 1.4)]
 RAILWAY = rounded([(-.9, -1.2), (-2.2, -1.2, .8), (-2.2, 3.3, 1.1), (2.2, 3.3, 1.1), (2.2, .6, 1.0), (-1.25, .6, .8), (-1.25, 2.35, .8), (.9, 2.35, .8), (.9, -1.3, .6), (1.7, -1.4)], .6)
 # Out of its rolled-up tail and over its back.
@@ -99,8 +101,8 @@ LEVELS = {
     123: anew(63, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2, i)} rainbow2' for i in range(11)), start=24), gun=(-1.65, -2.7), speed=26),
     # Two snakes around one tree, each with colours of its own.
     124: anew(64, *(path(snake, mixed(colors, 110, 2.3), start=10) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=13),
-    # A beehive. Who shoots at honey is stung: it falls when something bursts beside it.
-    125: anew(65, path(BEEHIVE, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(13)), start=24), target=collect(honey=10), speed=30),
+    # Three cells of a honeycomb, and the gun hops between them. Who shoots at honey is stung: it falls when something bursts beside it.
+    125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=24), gun=COMB_CELLS, target=collect(honey=11), speed=30),
     # Where to begin? Each ball of the gun sets off a firework, if it finds the middle.
     126: anew(66, path(QUESTION_MARK, fireworks('RBY', 'BYR', 'YRB', 'BRY', 'RYB', 'YBR', 'RBY', 'BYR'), start=13), gun=(.05, -3), gunStartAngle=118, towerBallInfos=given('YRBY BRYR'), shots=75, speed=8),
     # Grass for a giraffe. One place sees its neck, the other one its legs.
