@@ -38,8 +38,8 @@ SWAN = [(-2.15, 2.0), (-1.9, 2.8), (-1.3, 3.1), (-.75, 2.6), (-.9, 1.8), (-1.5, 
 # A cone, row by row, with one big scoop.
 CORNET = [(-1.95, 1.75), (-2.0, 2.45), (-1.45, 3.1), (-.6, 3.38), (.6, 3.38), (1.45, 3.1), (2.0, 2.45)] + rounded([(1.95, 2.0), (1.9, .72), (-1.7, .72), (-1.7, .02), (1.35, .02), (1.35, -.68), (-1, -.68), (-1, -1.38), (.12, -1.38), (.12, -2.1)], .35)
 ANGLER = rounded([(-2.0, 2.35), (-1.9, 3.35, .6), (-.7, 3.35, .8), (-.4, 1.9, .5), (.35, 1.75, .7), (1.2, .5, .45), (1.75, 1.37, .45), (2.28, 1.0, .45), (2.28, -1.1, .45), (1.75, -1.47, .45), (1.2, -.6, .45), (.35, -1.9, .8), (-2.15, -1.9, .8), (-2.15, -.3, .34), (-1.45, -.3, .34), (-1.4, -1.15, .4), (-.2, -.8, .4), (-.3, .1, .4), (-1.0, .6)], .4)
-GHOST = [(-1.85, -.75), (-1.95, .3), (-1.95, 1.1), *((-1.95 * math.cos(a), 1.5 + 1.95 * math.sin(a)) for a in map(math.radians, range(10, 180, 20))), *rounded([(1.95, 1.0), (1.95, -1.87, .34), (1.25, -1.87, .34), (1.25, -1.15, .34), (.55, -1.15, .34), (.55, -1.87, .34), (-.17, -1.87, .34), (-.5, -1.15)])]
-WHALE_TAIL = rounded([(-.56, -1.9), (-.52, .4, .9), (-2.2, 1.5, .6), (-2.2, 3.2, .5), (0, 2.1, .6), (2.2, 3.2, .5), (2.2, 1.5, .6), (.52, .4, .9), (.56, -1.5)], .4)
+GHOST = [(-1.85, -.75), (-1.95, .3), (-1.95, 1.1), *((-1.95 * math.cos(a), 1.5 + 1.95 * math.sin(a)) for a in map(math.radians, range(10, 180, 20))), *rounded([(1.95, 1.0), (1.95, -1.87, .34), (1.25, -1.87, .34), (1.25, -1.15, .34), (.55, -1.15, .34), (.55, -1.87, .34), (-.5, -1.87)])]
+WHALE_TAIL = rounded([(-.7, -1.95), (-.5, .4, .9), (-2.2, 1.5, .6), (-2.2, 3.2, .5), (0, 2.1, .6), (2.2, 3.2, .5), (2.2, 1.5, .6), (.5, .4, .9), (.7, -1.5)], .4)
 INKYS_ARM = rounded([(-1.95, 1.45), (-.9, 1.1, .5), (.9, .35, .5), (2.2, -.3, .7), (2.2, -2.6, .9), (.14, -3.7)], .5)
 # Half of it is still over the horizon.
 SUNSET = rounded([(-2.15, -.55), (-1.45, .3), (-2.25, 1.5), (-1.1, 1.75), (-1.15, 3.25), (0, 2.3), (1.15, 3.25), (1.1, 1.75), (2.25, 1.5), (1.45, .3), (2.25, -.55), (2.1, -1.55), (-1.1, -1.55)], .36)
@@ -110,7 +110,8 @@ LEVELS = {
     189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYG')), start=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=19,
                mapItems=shape('Slopes') + pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides.
-    190: anew(99, path(CORNET, '', {2: 100, 3: 60}, 130, start=27), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (0, 1.95), 9)], seconds=130, extraPropInfos=tokens('thunder', 'bomb'), speed=30),
+    190: anew(99, path(CORNET, '', {2: 100, 3: 60}, 130, start=27), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (0, 1.95), 9)], seconds=130, extraPropInfos=tokens('thunder', 'bomb'),
+              speed=30, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
 
     # Seabed. A whale sings, and the gun knows the tune: play along.
     191: anew(101, path(TWO_NOTES, ' '.join(f'{note}2' for note in 'RBYBRGYG' * 4), start=14), towerBallInfos=given('RBYBRGYG' * 5), speed=16,
@@ -133,9 +134,9 @@ LEVELS = {
     # A lantern fish lures the miner, with gold.
     197: anew(107, path(ANGLER, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=30), mines=60, speed=55, mapItems=pictures('Desert_Lantern', (-1.95, 1.3, 1.2))),
     # Is it one, or are they in it?
-    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['ghost', 'wisp', 'ghost', 'ghost', 'wisp', 'ghost', 'ghost'])), start=20), target=collect(ghost=5), speed=35, mapItems=pictures('Seabed_Clam', (-.72, 1.6, 1.3), (.72, 1.6, 1.3))),
+    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['ghost', 'wisp', 'ghost', 'ghost', 'wisp', 'ghost', 'ghost'])), start=20), gun=(.4, -3.2), target=collect(ghost=5), speed=35, mapItems=pictures('Seabed_Clam', (-.72, 1.6, 1.3), (.72, 1.6, 1.3))),
     # A whale dives, lifebelts lie on its tail, and the gun hops from one side of it to the other.
-    199: anew(109, path(WHALE_TAIL, ' ring '.join(mixed('RBGYP', 11, 2, part) for part in range(9)), start=18), gun=[(-1.8, -1), (1.8, -1)], target=collect(ring=7), speed=34),
+    199: anew(109, path(WHALE_TAIL, ' ring '.join(mixed('RBGYP', 11, 2, part) for part in range(9)), start=18), gun=[(-1.9, -.8), (1.9, -.8)], target=collect(ring=7), speed=34),
     # Inky folds his arms, and the gun is in them.
     200: anew(110, *(path(arm, '', {9: 100, 3: 100}, 60, start=11) for arm in (INKYS_ARM, flip(INKYS_ARM))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 8)], seconds=118, speed=8),
 
@@ -160,7 +161,7 @@ LEVELS = {
     # A sandstorm blows the gun to and fro.
     209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGYO", 9, 1.8, i)}' for i in range(9)), start=26), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=12), speed=27),
     # The Dune King has called Tom: they have walled the gun in, and stand on both sides of the wall.
-    210: anew(30, path(PRISON, '', {3: 100, 10: 40}, 130, start=15), gun=(0, -.3), bosses=[boss('duneking', (0, 2.6), 6), boss('cowboy', (0, -3.2), 6)], seconds=120, speed=14),
+    210: anew(30, path(PRISON, '', {3: 100, 10: 40}, 130, start=14), gun=(0, -.3), bosses=[boss('duneking', (0, 2.6), 8), boss('cowboy', (0, -3.2), 7)], seconds=130, speed=12),
 
     # Lava. A dragon hatches between the shells of its egg.
     211: anew(111, path(EGGSHELLS, ' '.join(f'{w} {mixed("RBGY", 10, 2, i)}' for i, w in enumerate(['crust', 'rocket', 'crust', 'crust', 'rocket', 'crust'])), start=22), gun=(0, 0), speed=38),
@@ -179,8 +180,8 @@ LEVELS = {
     # The fuse burns: whoever begins in the right middle needs one shot for all that lies around it.
     218: anew(119, path(BOMB, 'R2 B Y2 G2 Y B2 R ' 'Y2 G R2 B2 R G2 Y ' 'G2 R B2 Y2 B R2 G ' 'B2 Y G2 R2 G Y2 B ' 'R2 Y B2 G2 B Y2 R ' 'Y2 R G2 B2 G R2 Y', start=22), gun=(0, -.65), towerBallInfos=given('GBYRGB'), shots=55, speed=14),
     # Hold the cup for a minute, against all that you have met. It isn't won yet.
-    219: anew(116, path(TROPHY, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=18), gun=[(-1.6, -3.0), (1.6, -3.0)], target=survive(60), extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=64),
+    219: anew(116, path(TROPHY, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=18), gun=[(-1.6, -3.3), (1.6, -3.3)], target=survive(60), extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=55),
     # The finale: Cinder has to wear Jinx's cap, and Jinx sits in it. Open its band, and what flies past Cinder hits him.
     220: anew(120, *(path(half, '', {2: 100, 3: 60}, 60, start=20) for half in JESTERS_CAP), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
-              bosses=[boss('joker', (0, 1.6), 12), boss('cinder', (0, -1.75), 8)], seconds=130, extraPropInfos=tokens('bomb', 'thunder'), speed=10, mapItems=pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
+              bosses=[boss('joker', (0, 1.6), 12), boss('cinder', (0, -1.75), 8)], seconds=130, extraPropInfos=tokens('bomb', 'thunder'), speed=10, mapItems=pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }
