@@ -36,9 +36,8 @@ EAST_CURRENT = [(-1.9, 3.1), (-.9, 2.6), (0, 1.7), (.9, .8), (1.9, .2), (2.2, -.
 TWO_PORTALS = [[(-2.1, 3.1), (-.7, 3.3), (.7, 3.1), (2.0, 3.2)],
                [(-2.1, 2.0), (-.7, 2.15), (.5, 2.0), *half_circle((1.4, 2.0), (1.4, .75), -1), (.4, .75), (-.7, .9), (-2.0, .6)],
                [(2.1, -.5), (.8, -.3), (-.8, -.6), (-1.95, -1.2), (-1.9, -2.5)]]
-OUTER_ARCH = [(-2.15, -2.9), (-2.25, -1), (-2.25, 1), (-1.8, 2.6), (-.8, 3.3), (.8, 3.3), (1.8, 2.6), (2.25, 1), (2.25, -1),
-              (2.0, -2.6)]
-INNER_ARCH = [(1.3, -1.6), (1.4, 0), (1.2, 1.4), (.6, 2.2), (-.6, 2.2), (-1.2, 1.4), (-1.4, 0), (-1.3, -1.4)]
+# One of a pair.
+CLAW = [(-1.05, -1.85), (-1.75, -1.5), (-2.15, -.6), (-2.0, .4), (-2.2, 1.4), (-1.95, 2.5), (-1.2, 3.1), (-.55, 2.7), (-.65, 1.9), (-1.0, 1.4)]
 PIPES = columns([-2.25, -1.5, -.66], 2.9, -1.35)
 KNOT = [(0, 3.35), (0, 2.2), (0, 1), (0, -.2), (-.35, -1.15), (-1.2, -1.5), (-2.0, -1.0), (-2.25, 0), (-2.25, 1.2), (-2.0, 2.2),
         (-1.2, 2.65), (0, 2.6), (1.3, 2.6), (2.1, 2.3), (2.1, 1.6), (1.3, 1.3), (0, 1.3), (-.8, 1.25), (-1.3, .7), (-.8, .1),
@@ -69,16 +68,15 @@ STEPS = [3.2, 2.3, 1.4, .5, -.4, -1.3]  # six rows from side to side
 # An apple. Somebody has bitten off the rest.
 APPLE = [(.6, 3.4), (.3, 2.9), (-.25, 2.6), (-.95, 2.75), (-1.65, 2.5), (-2.15, 1.8), (-2.2, .7), (-1.8, -.6), (-1.15, -1.5), (-.5, -1.8), (0, -1.62), (.5, -1.8), (1.15, -1.5), (1.8, -.7), (2.2, .4), (1.95, 1.2),
          (1.3, 1.35)]
-# A scallop: its rim, and three ribs.
-SHELL = [(-.75, -1.75), (-1.35, -1.2), (-1.85, -.4), (-2.2, .4), (-2.0, 1.1), (-2.15, 1.75), (-1.65, 2.2), (-1.4, 2.8), (-.8, 2.8), (-.35, 3.25), (.35, 3.25), (.8, 2.8), (1.4, 2.8),
-         (1.65, 2.2), (2.15, 1.75), (2.0, 1.1), (2.2, .4), (1.85, -.4), (1.35, -1.2), (.75, -1.6), (.4, -1.0), (.75, .1), (1.15, 1.1), (.95, 1.75), (.35, 1.7),
-         (.1, .9), (0, .1), (-.4, -.25), (-.75, .2), (-.95, 1.1)]
+# Its crown, its ribbon and its brim.
+STRAW_HAT = [(-1.85, .4), (-1.25, .8), (-1.2, 1.8), (-.8, 2.9), (0, 3.3), (.8, 2.9), (1.2, 1.8), (1.25, .8), *half_circle((1.85, .35), (1.75, -.55), -1), (.8, -.3), (0, -.2), (-.8, -.3), *half_circle((-1.75, -.6), (-1.65, -1.45)),
+             (-.6, -1.2), (.4, -1.2), (1.3, -1.45)]
 # Where one goes out, the next one flashes up.
 SHOOTING_STARS = [[(-.1, 3.2), (-.8, 2.2), (-1.5, 1.2), (-2.1, .3)], [(1.7, 3.2), (.7, 1.75), (-.4, .2), (-1.4, -1.2)], [(2.2, 1.9), (1.6, 1.0), (1.0, .1), (.55, -.55)]]
 # Two ears, and the mouth in the middle.
 CAT = rounded([(-.95, -1.75), (-1.9, -1.4, .8), (-2.2, .2, .8), (-1.95, 3.35), (-.8, 2.1, .5), (.8, 2.1, .5), (1.95, 3.35), (2.2, .2, .8), (2.0, -1.6, .7), (1.05, -1.6, .5), (1.0, -.3, .6), (.35, -.1)], .36)
 # Each row is a crest, gentle towards the wind and steep behind.
-def crests(tops, middles, half=1.8):
+def crests(tops, middles, half=1.72):
     rows = []
     for y, middle in zip(tops, middles):
         row = [(-half, y - .55), ((middle - half) / 2 - .2, y - .2), (middle - .4, y + .32), (middle + .05, y + .4), (middle + .55, y), (middle + 1.05, y - .45)]
@@ -95,6 +93,8 @@ SMILE = [*around((0, .7), 2.2, 3.3, 184, 352, 14), *half_circle((2.17, .6), (1.4
 # A box, and the bow upon it.
 GIFT = rounded([(-1.95, -1.5), (-1.95, .78), (-.34, .78), (-.34, 1.56), (-2.1, 1.62, .4), (-1.5, 3.3, .4), (0, 1.95, .4), (1.5, 3.3, .4), (2.1, 1.62, .4), (.34, 1.56), (.34, .78), (1.95, .78), (1.95, -1.65),
                 (-1.15, -1.65), (-1.15, .05), (1.15, .05), (1.15, -.8), (.32, -.8)], .36)
+# Around three snowmen.
+SLALOM = [(-.9, 3.3), (.4, 3.25), (1.6, 2.9), (2.1, 2.1), (1.5, 1.35), (.2, 1.05), (-1.2, .75), (-2.1, 0), (-1.9, -.85), (-1.0, -1.3), (.2, -1.35), (1.5, -1.55)]
 # Icicles hang from a roof.
 ICICLES = [*rounded([(-2.0, 3.2), (2.15, 3.2), (2.15, .5)], .45), *half_circle((2.12, .2), (1.42, .2), -1), (1.4, 1), *half_circle((1.38, 1.75), (.7, 1.75)), (.68, .7), (.65, -.4),
            *half_circle((.63, -1.4), (-.06, -1.4), -1), (-.08, -.4), (-.1, .7), *half_circle((-.12, 1.75), (-.8, 1.75)), (-.82, .9), *half_circle((-.84, -.1), (-1.55, -.1), -1), (-1.65, .6), (-1.8, 1.3)]
@@ -124,8 +124,8 @@ ROUNDS_ON_ICE = [(-2.05, 2.1), (-1.2, 1.95), (-.2, 1.95), (.6, 2.3), (.75, 2.95)
 WHALE = [(2.1, 3.2), (1.5, 2.8), (1.5, 2.0), (1.85, 1.0), (1.9, -.1), (1.5, -1.1), (.5, -1.7), (-.8, -1.75), (-1.8, -1.2), (-2.2, -.1), (-2.0, 1.1), (-1.2, 1.75), (-.2, 1.75)]
 PRETZEL = [(.8, 1.95), (.6, 1.1), (0, .05), (-.65, -.85), (-1.45, -1.2), (-2.1, -.5), (-2.2, .9), (-1.6, 2.5), (-.7, 3.25), (.7, 3.25), (1.6, 2.5), (2.2, .9), (2.1, -.5), (1.45, -1.2),
            (.65, -.85), (0, .05), (-.55, 1.0), (-.75, 1.5)]
-# A hull, and its sail before the wind.
-BOAT = rounded([(-1.8, -.75), (-1.3, -1.65, .6), (1.4, -1.65, .9), (2.25, .25, .5), (.2, 3.6, .36), (-2.0, .5, .36), (.7, .5)], .4)
+# Its sail, and its hull.
+BOAT = rounded([(-1.45, 1.15), (.3, 3.5, .34), (2.1, .8, .4), (-.9, .3, .4), (-2.15, -.35, .45), (-1.4, -1.7, .6), (1.3, -1.7, .6), (1.8, -.75)], .4)
 # It has a tail.
 KITE = rounded([(-2.05, -1.1), (-1.4, -1.8), (-.7, -1.1), (0, -1.8), (.75, -.8, .5), (2.2, 1.5, .5), (.1, 3.5), (-2.2, 1.5, .5), (-1.0, .45)], .4)
 # Its last scoop has just been eaten.
@@ -177,13 +177,13 @@ LEVELS = {
 
     # Beach. Waves, and a chain that is never the same.
     11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {3: 100, 7: 60}, 70, start=20), speed=44),
-    # Grass grows between the balls, and goes when something bursts beside it.
-    12: level(path(SHELL, 'R3 B2 grass2 ' + mixed('RBGY', 18, 2.4) + ' grass2 ' + mixed('RBGY', 18, 2.4, 2) + ' grass3 ' + mixed('RBGY', 10, 2.4, 3), start=18),
+    # A straw hat: grass sticks between the balls, and goes when something bursts beside it.
+    12: level(path(STRAW_HAT, 'R3 B2 grass2 ' + mixed('RBGY', 18, 2.4) + ' grass2 ' + mixed('RBGY', 18, 2.4, 2) + ' grass3 ' + mixed('RBGY', 10, 2.4, 3), start=18),
               target=collect(grass=7), speed=36),
     # An eight around two islands.
     13: level(path(EIGHT, mixed('RBGPY', 90, 1.6), start=24), gun=(-.35, -1.7), speed=52),
     # Hold out for a minute, then this boat sails.
-    14: level(path(BOAT[::-1], '', {4: 100}, start=18), target=survive(60), speed=26),
+    14: level(path(BOAT, '', {4: 100}, start=18), target=survive(60), speed=26),
     # Thornback: cut a window into the rows, and shoot through it.
     15: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 4: 60}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
               seconds=120, speed=26),
@@ -236,9 +236,9 @@ LEVELS = {
               mines=60, speed=60),
     # Stones part the chain, under a glass that it snows in.
     35: level(path(SNOW_GLOBE, ' S '.join(mixed('RBGYP', 17, 1.6, part) for part in range(5)), start=28), gun=(0, .1), speed=46),
-    # A snowman is waiting for his snow.
-    36: level(path(rows([1.3, .4, -.5, -1.4], bend=.1), ' '.join(f'{c}2+snow {mixed("RBGY", 11, 2.2, i)}' for i, c in enumerate('RBYGRBYGRB')), start=22),
-              snowmen=[(-1.3, 2.4), (0, 2.5), (1.3, 2.4)], target=collect(snowman=3), speed=38),
+    # A slalom: snowmen stand in its bends and are waiting for their snow.
+    36: level(path(SLALOM, ' '.join(f'{c}2+snow {mixed("RBGY", 11, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=16),
+              snowmen=[(.5, 2.0), (-.7, -.5), (1.5, -.3)], target=collect(snowman=3), speed=28),
     # Rockets and boomerangs clear what lies before them.
     37: level(path(CANDY_CANE, mixed('RBGYP', 14, 1.8) + ' rocket ' + mixed('RBGYP', 14, 1.8, 2) + ' boomerang ' + mixed('RBGYP', 14, 1.8, 3)
                    + ' rocket ' + mixed('RBGYP', 14, 1.8, 4) + ' boomerang ' + mixed('RBGYP', 11, 1.8, 5), start=19), speed=30),
@@ -263,11 +263,12 @@ LEVELS = {
               bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=23),
     # Ghosts are afraid of what bursts beside them.
     46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 15, 1.8, part) for part in range(5)), start=31), target=collect(ghost=3), speed=36),
-    # Two arches, against each other.
-    47: level(path(OUTER_ARCH, mixed('RBGP', 76, 2), start=20), path(INNER_ARCH, mixed('RBGP', 44, 2), start=10), target=collect(P=24, G=24), speed=20),
+    # A crab shows its claws, and both have what is wanted.
+    47: level(path(CLAW, mixed('RBGP', 60, 2.3), start=6), path(flip(CLAW), mixed('RBGP', 60, 2.3, 2), start=6), target=collect(P=18, G=18), speed=9,
+              mapItems=eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
     # A fish over the waves: shells open, bubbles burst.
     48: level(path(FISH, ' '.join(f'{w} {mixed("RBGYP", 12, 1.8, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'bubble2', 'shell'])),
-                   start=27), speed=31),
+                   start=27), speed=31, mapItems=eyes((-1.2, 2.0, 1.1))),
     # Two chains wind around the gun.
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), mixed('RBGYP', 40, 1.8, side), start=12)
                 for side in (0, 180)), gun=(0, -.25), speed=17),

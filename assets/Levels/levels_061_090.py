@@ -22,15 +22,15 @@ LEAF = [(-2.0, -2.7), (-1.6, -1.9), (-.6, -1.5), (.7, -1.2), (1.75, -.3), (2.2, 
 HORNS = [(-2.1, -2.3), (-2.25, -.8), (-2.25, .9), (-1.95, 2.3), (-1.2, 3.2), (-.5, 2.85), (-.45, 1.9), (-1.0, 1.2), (-1.3, .3), (-.9, -.5), (-.2, -.6),
          (0, .2)]
 # His thorns, row behind row.
-THORN = [(-1.4, .24), (-.7, -.24), (0, .24), (.7, -.24), (1.4, .24)]
-THORNS = [(-2.0, .6), *((x, .8 + up) for x, up in THORN), *half_circle((1.75, .85), (1.75, -.25), -1), *((x, -.25 + up) for x, up in THORN[::-1]), *half_circle((-1.75, -.25), (-1.75, -1.3)),
+THORN = [(-1.4, .2), (-.7, -.2), (0, .2), (.7, -.2), (1.4, .2)]
+THORNS = [(-2.0, .6), *((x, .8 + up) for x, up in THORN), *half_circle((1.68, .85), (1.68, -.25), -1), *((x, -.25 + up) for x, up in THORN[::-1]), *half_circle((-1.68, -.25), (-1.68, -1.3)),
           *((x, -1.3 + up) for x, up in THORN[:-1]), (1.6, -1.3)]
 
 # A wave that breaks.
 BREAKER = [(2.05, -1.9), (1.0, -1.55), (-.3, -1.7), (-1.5, -1.4), (-2.15, -.3), (-2.2, 1.2), (-1.7, 2.6), (-.5, 3.3), (.9, 3.2), (1.95, 2.4), (2.1, 1.2),
            (1.5, .35), (.5, .2), (-.3, .8), (-.35, 1.7), (.35, 2.2)]
 HAIRPINS = [[(left, 3.1), (left, 2), (left, 1), (left, 0), *half_circle((left, -1.2), (left + .86, -1.2)), (left + .86, -.3), (left + .86, .5), (left + .86, 1.2)]
-            for left in (-2.2, -.45, 1.3)]
+            for left in (-2.2, -.48, 1.26)]
 # There is room for a drill beside it.
 SANDCASTLE = rounded([(-1.8, -1.6), (-1.8, 2.9), (-1.08, 2.9), (-1.08, 1.6), (-.36, 1.6), (-.36, 2.9), (.36, 2.9), (.36, 1.6), (1.08, 1.6), (1.08, 2.9),
                       (1.8, 2.9), (1.8, -1.6), (.6, -1.6), (.6, .5, .6), (-.6, .5, .6), (-.6, -.7)], .32)
@@ -40,8 +40,7 @@ FISH_HOOK = [(-2.05, 3.1), (-1.1, 2.75), (0, 2.8), (1.0, 3.2), (1.8, 3.0), (2.15
 CLIMBER = [(x - 1.3, y) for x, y in rows([-2.0, -1.1, -.2, .7, 1.6, 2.5], side=[.6, .85, .85, .85, .85, .85, .5])]
 # It has put out its horns.
 SNAIL_AHEAD = [(2.05, 1.4), (2.2, .5), (2.1, -.5), (1.5, -1.4), (.3, -1.6), (-1.1, -1.5), (-2.0, -.8), *spiral((-.3, 1.2), (1.9, 1.95), (.5, .5), 1.52, start=190)]
-STARFISH = [((1.74 + .46 * math.cos(turn * 5)) * math.sin(turn), -.35 + 1.5 * (1.74 + .46 * math.cos(turn * 5)) * math.cos(turn))
-            for turn in (math.radians(angle) for angle in range(-154, 150, 12))]
+SUN = [((1.95 + .19 * math.cos(8 * a)) * math.sin(a), -.1 + 1.3 * (1.95 + .19 * math.cos(8 * a)) * math.cos(a)) for a in (math.radians(angle) for angle in range(-157, 158, 9))]
 ANCHOR = rounded([(-2.1, -.1), (-1.9, -1.4, .8), (-.9, -1.95, .5), (-.36, -1.4), (-.36, .55), (-1.35, .55), (-1.35, 1.25), (-.36, 1.25), (-.36, 1.7), (-.85, 2.3, .5), (-.6, 3.3, .5),
                   (.6, 3.3, .5), (.85, 2.3, .5), (.36, 1.7), (.36, 1.25), (1.35, 1.25), (1.35, .55), (.36, .55), (.36, -1.4), (.9, -1.95, .5), (1.9, -1.4, .8), (2.05, -.4)], .33)
 # Arms hang down from him.
@@ -57,9 +56,9 @@ SQUARE = rounded([(-2.15, 3.2), (2.15, 3.2), (2.15, -1.4), (-2.15, -1.4), (-2.15
 DUNES = [(-2.1, 1.7), (-1.4, 2.1), (-.6, 2.75), (0, 3.2), (.45, 3.1), (.75, 2.55), (1.25, 2.2), (1.9, 2.3), (2.2, 1.7), (1.8, 1.15),
          (1.0, 1.1), (.3, 1.5), (-.25, 1.95), (-.75, 1.65), (-1.1, .95), (-1.7, .5), (-2.15, -.1), (-1.9, -.8), (-1.1, -.7), (-.3, -.05), (.4, .25), (.9, -.35), (1.6, -.75)]
 YARD = rounded([(-1.2, -3.2), (-2.15, -3.2), (-2.15, 3.2), (2.15, 3.2), (2.15, -3.2), (.2, -3.2)], .5)
-CAMEL = [(-2.1, -1.7), (-2.15, -.6), (-2.1, .6), (-1.85, 1.6), *half_circle((-1.7, 2.1), (-.9, 2.1), -1), *half_circle((-.85, 1.5), (-.1, 1.5)), *half_circle((-.05, 2.1), (.65, 2.1), -1),
-         *half_circle((.7, 1.6), (1.35, 1.6)), (1.35, 2.4), (1.45, 3.05), (1.85, 3.35), (2.2, 2.9), (2.0, 2.1), (2.0, 1.2), (2.1, .1), *half_circle((2.15, -1.2), (1.45, -1.2), -1), (1.35, -.4),
-         (.7, .05), (-.3, .1), (-1.0, .05)]
+# Two legs, two humps, and its head is the beast.
+CAMEL = [(1.25, -1.85), (1.2, -1.0), (.8, -.5), (-.2, -.35), (-.95, -.6), (-1.05, -1.2), *half_circle((-1.1, -1.45), (-1.9, -1.45), -1)[1:-1], (-1.95, -1.0), (-2.0, 0), (-2.1, .7), (-1.6, 1.7), (-1.15, 1.75), (-.7, 1.0), (-.4, .9), (.05, 1.65), (.5, 1.7),
+         (.9, .95), (1.4, .75), (1.85, 1.4), (1.9, 2.3), (1.5, 3.0)]
 HOURGLASS = rounded([(-2.1, 3.2), (2.1, 3.2, .35), (1.9, 2.3), (-1.9, -.7), (-2.1, -1.6, .35), (2.1, -1.6, .35), (1.9, -.7), (-1.0, 1.6)], .5)
 GEM = rounded([(-1.4, 3.3), (1.3, 3.3), (2.25, 2.2), (0, -1.8), (-2.2, 2.1), (-1.5, 2.5), (1.2, 2.45), (0, .1), (-.7, 1.3)], .36)
 PALM = [(-1.1, -1.9), (-.5, -1.2), (-.38, -.2), (-.5, .8), (-1.05, 1.0), (-1.4, .4), (-1.55, -.05), (-1.9, -.2), (-2.18, .1), (-2.15, .7), (-1.85, 1.3), (-1.5, 1.75), (-1.9, 2.3),
@@ -87,7 +86,7 @@ LEVELS = {
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat.
     62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(7)), start=18), gun=(0, 1.6), target=collect(grass=12), speed=47),
     # Over the mountains and through the hills; rockets fly along the slopes.
-    63: level(path(MOUNTAINS, ' rocket '.join(mixed('RBGYP', 13, 1.9, part) for part in range(5)), start=16), speed=39),
+    63: level(path(softened(MOUNTAINS), ' rocket '.join(mixed('RBGYP', 13, 1.9, part) for part in range(5)), start=16), speed=35),
     # A chain without an end: catch the tokens that hold it back.
     64: level(path(INFINITY, '', {4: 100}, start=16), target=survive(75), extraPropInfos=tokens('slow', 'back'), speed=54),
     # A butterfly, with bombs in its wings.
@@ -101,8 +100,8 @@ LEVELS = {
     # Two horns, one mouth, and no shot too many.
     69: level(path(HORNS, mixed('RBGY', 29, 2), start=11), path(flip(HORNS), mixed('RBGY', 29, 2, 2), start=11), shots=100, speed=11),
     # Thornback again; this time rockets lie in the rows.
-    70: level(path(THORNS, '', {8: 100, 4: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4), 5)],
-              speed=28),
+    70: level(path(softened(THORNS), '', {8: 100, 4: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4), 5)],
+              speed=26),
 
     # Beach. A wave breaks: shells open at the first hit and go at the second, bubbles burst.
     71: level(path(BREAKER, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'shell', 'bubble2', 'shell', 'shell'])), start=23),
@@ -122,13 +121,14 @@ LEVELS = {
               path(flip(CLIMBER), f'{mixed("RBGY", 13, 2, 4)} fairy {mixed("RBGY", 11, 2, 5)} honey {mixed("RBGY", 13, 2, 6)}', start=13), gun=(0, -3.3),
               speed=13),
     # The miner fetches coins out of a snail, and stones lie between them.
-    77: level(path(SNAIL_AHEAD, 'coin2 R2 S B2 coin3 Y3 S coin2 G2 coin R2 S coin3 ' * 6, start=30), mines=60, speed=55),
-    # An endless chain runs around a starfish: fish two colours out of it.
-    78: level(path(STARFISH, '', {2: 100, 4: 30}, start=12), gun=(0, -.1), target=collect(B=24, R=24), speed=57),
+    77: level(path(SNAIL_AHEAD, 'coin2 R2 S B2 coin3 Y3 S coin2 G2 coin R2 S coin3 ' * 6, start=30), mines=60, speed=55,
+              mapItems=eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
+    # The sun laughs, and its chain is endless: fish two colours out of it.
+    78: level(path(SUN, '', {2: 100, 4: 30}, start=12), gun=(0, -.35), target=collect(B=24, R=24), speed=40, mapItems=eyes((-.75, 1.0, 1.3), (.75, 1.0, 1.3))),
     # Inky again: octopuses roll in his rows.
-    79: level(path(ARMS, '', {9: 100, 4: 40}, 130, start=24), bosses=[boss('inky', (0, 2.45), 4)], speed=21),
+    79: level(path(ARMS, '', {9: 100, 4: 40}, 130, start=24), bosses=[boss('inky', (0, 2.45), 6)], speed=21),
     # Treasure hangs on the anchor.
-    80: level(path(ANCHOR, 'coin R2 B2 cloud Y2 coin2 G2 R2 coin B2 cloud Y2 G2 ' * 8, start=26), target=treasure(), shots=45, endless=True, speed=40),
+    80: level(path(softened(ANCHOR), 'coin R2 B2 cloud Y2 coin2 G2 R2 coin B2 cloud Y2 G2 ' * 8, start=26), target=treasure(), shots=45, endless=True, speed=40),
 
     # Desert. Up and down the stairs, and a stone lies on each landing.
     81: level(path(STAIRS, ' S '.join(mixed('RBGY', 9, 2.3, part) for part in range(5)), start=17), shots=74, speed=24),
@@ -139,11 +139,11 @@ LEVELS = {
     83: level(path(SQUARE, ' '.join(f'{c}2+{w} {mixed("RBGYP", 10, 1.9, i)} {p}' for i, (c, w, p) in enumerate(zip('RBYGPRB', ['chain', 'vines'] * 4, ['bomb', ''] * 4))), start=32),
               speed=53),
     # Sand trickles from the dunes, and a thunderstorm comes: its tokens strike.
-    84: level(path(DUNES, ' '.join(f'sand2 {mixed("RBGY", 11, 2.2, i)}' for i in range(6)), start=19), target=collect(sand=10), extraPropInfos=tokens('thunder'), speed=34),
+    84: level(path(softened(DUNES), ' '.join(f'sand2 {mixed("RBGY", 11, 2.2, i)}' for i in range(6)), start=19), target=collect(sand=10), extraPropInfos=tokens('thunder'), speed=34),
     # Six colours in a yard, and the gun's balls are known.
     85: level(path(YARD, 'R2 B2 Y2 B2 R2 G2 P2 O2 P2 G2 Y2 R2 B2 Y2 O2 G2 P2 O2 B2 Y2 R2 B2', start=24), gun=(0, 0), towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=50),
-    # A camel passes under tents at night, and wisps lead it astray.
-    86: level(path(CAMEL, ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=27), tunnels=(.07, .4), speed=32),
+    # A camel stands in the night. Its humps hide under a cloth, and wisps lead it astray.
+    86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=18), tunnels=(.585, .745), speed=30),
     # Sand runs, time runs, and stones block the view.
     87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=16), target=survive(60), speed=41),
     # An owl with crystals in its feathers.
@@ -153,6 +153,6 @@ LEVELS = {
     89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 6)], seconds=100,
               speed=26),
     # Gold hangs in the palm, and this caravan comes only once: each coin costs a shot that would have held it up.
-    90: level(path(PALM, 'coin R3 B2 Y3 coin G2 R3 coin Y2 B3 coin G3 ' * 5, start=24), target=collect(coin=14), speed=28,
+    90: level(path(softened(PALM), 'coin R3 B2 Y3 coin G2 R3 coin Y2 B3 coin G3 ' * 5, start=24), target=collect(coin=11), speed=28,
               mapItems=pictures('Beach_Palm', (0, 1.56, .57), (-1.67, -1.07, .43), (1.69, -.89, .4))),
 }

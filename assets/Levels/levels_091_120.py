@@ -5,7 +5,7 @@ from level_tools import *
 
 # Six arms with barbs; the lowest is open.
 def snowflake():
-    half = [(1.38, .4), (1.85, .4), (2.25, .9), (2.7, .9), (2.85, .42), (3.3, .3)]
+    half = [(1.42, .42), (1.9, .4), (2.25, .8), (2.7, .85), (2.95, .5), (3.35, .3)]
     points = [(-.5, -3.3), (-.5, -2.5), (-.5, -1.7)]
     for angle in (210, 150, 90, 30, -30):
         x, y = math.cos(math.radians(angle)), math.sin(math.radians(angle))
@@ -34,7 +34,7 @@ TEDDY = [(-1.0, -1.8), (-1.75, -1.2), (-2.2, -.2), (-2.1, .8), (-1.75, 1.55), (-
 FIR = rounded([(-.72, -3.6), (-.72, -2.1), (-2.2, -2.1), (-1.1, -.3), (-1.95, -.3), (-.85, 1.45), (-1.5, 1.45), (0, 3.5), (1.5, 1.45), (.85, 1.45),
                (1.95, -.3), (1.1, -.3),
                (2.2, -2.1), (.72, -2.1), (.72, -3.0)], .33)
-ROUND_HIM = spiral((0, .85), (1.5, 1.5), (2.25, 2.45), 1.16, start=-40, square=1.15) + [(-1.0, -1.75)]
+ROUND_HIM = spiral((0, .85), (1.62, 1.62), (2.25, 2.5), 1.16, start=-40, square=1.15) + [(-1.0, -1.75)]
 
 STREAMS = [[(x, -1.9), (x + .16, -.9), (x - .16, .2), (x + .16, 1.3), (x - .1, 2.2), (x, top)] for x, top in ((-2.0, 2.9), (-.68, 2.9), (.68, 2.9),
            (2.0, 2.5))]
@@ -92,10 +92,11 @@ def lava_arm(turned):
     return [(x, .85 + y * 1.05) for x, y in arm]
 
 
-CRATER = rounded([(-.6, -3.5), (-2.0, -3.3), (-2.25, -1.6), (-1.85, -.3), (-2.25, 1.2), (-1.7, 2.9), (0, 3.35), (1.6, 3.0), (2.25, 1.6), (1.9, .2),
-                  (2.25, -1.4), (1.7, -3.0), (.5, -2.5), (-.8, -2.4), (-1.3, -1.6), (-.95, -.4)], .5)
+# Its fuse, and the gun in it.
+BOMB = [(1.95, 3.3), (1.2, 3.35), (.7, 2.95), (.75, 2.35), (.35, 1.85), (-.4, 1.85), *around((0, -.25), 2.15, 2.2, 118, 385, 13)]
 BATH = rounded([(-2.2, 3.2), (-2.2, -1.3), (2.2, -1.3), (2.2, 3.2), (1.45, 3.2), (1.45, -.45), (-1.1, -.45)], .5)
-RHOMBS = rounded([(-1.3, 3.25), (0, 3.45), (2.25, .85), (0, -1.9), (-2.25, .85), (-.5, 2.4), (0, 2.5), (1.25, .85), (0, -.8), (-.9, .5)], .36)
+DIAMOND_RING = [*around((0, -.4), 1.8, 1.8, 236, 125, 6), (-.55, 1.4), (-.62, 1.85), (-1.2, 2.1), (-1.6, 2.5), (-1.3, 3.05), (-.7, 3.28), (.7, 3.28), (1.3, 3.05), (1.6, 2.5), (1.2, 2.1), (.62, 1.85), (.55, 1.4),
+                *around((0, -.4), 1.8, 1.8, 55, -56, 6)]
 # Its flame is the beast.
 ROCKET = rounded([(-.95, -1.6), (-2.1, -1.75, .34), (-2.1, -.6, .5), (-1.2, .5, .5), (-1.2, 2.0, 1.2), (0, 3.6, .5), (1.2, 2.0, 1.2), (1.2, .5, .5), (2.1, -.6, .5), (2.1, -1.75, .34), (.95, -1.6, .4), (.75, -.4, .4), (.1, -.3)], .4)
 BOOMERANG = rounded([(-1.9, 3.2), (1.0, 2.6, 1.2), (2.1, 1.2, 1.0), (1.6, -.6, 1.0), (-.2, -1.9, .4), (-1.5, -1.9, .36), (-1.5, -1.15, .36), (.55, .1, .7), (.6, 1.3, .7), (-1.6, 2.0)], .4)
@@ -110,9 +111,9 @@ COUNTERDOOR = [(2.05, 1.0), *half_circle((1.35, 1.0), (1.35, .15)), *half_circle
 
 LEVELS = {
     # Snow. A snowflake, with ice on it.
-    91: level(path(snowflake(), ' '.join(f'{c}2+ice {mixed("RBGY", 10, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=44), gun=(0, -.1), speed=42),
+    91: level(path(softened(snowflake()), ' '.join(f'{c}2+ice {mixed("RBGY", 10, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=44), gun=(0, -.1), speed=42),
     # Snowmen behind a fence: bring them their snow, with counted shots.
-    92: level(path(SNOWMAN_AHEAD, ' '.join(f'{c}2+snow {mixed("RBGY", 13, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=14), gun=(0, -1.8),
+    92: level(path(softened(SNOWMAN_AHEAD), ' '.join(f'{c}2+snow {mixed("RBGY", 13, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=14), gun=(0, -1.8),
               snowmen=[(-.65, .45), (0, 2.5), (.65, .45)], target=collect(snowman=3), shots=40, speed=60),
     # A gorge: the chain runs down on one side and up on the other, and the gun glides between them.
     93: level(path(GORGE, mixed('RBY', 42, 2.4), start=7), path([(-x, -.2 - y) for x, y in GORGE], mixed('RBG', 42, 2.4, 2), start=7), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=11),
@@ -126,10 +127,10 @@ LEVELS = {
     # The miner opens his present: a bear, stuffed with coins.
     97: level(path(TEDDY, 'coin R2 B coin2 Y2 S coin3 G2 B2 coin R2 S ' * 8, start=30), mines=60, speed=60, mapItems=eyes((-.8, .95, 1.3), (.8, .95, 1.3))),
     # A fir, and the gun is what hangs on it.
-    98: level(path(FIR, mixed('RBGYP', 82, 2), start=22), gun=(0, -.6), shots=92, speed=38),
+    98: level(path(softened(FIR), mixed('RBGYP', 82, 2), start=22), gun=(0, -.6), shots=104, speed=38),
     # Frostpaw has rolled himself in.
-    99: level(path(ROUND_HIM, '', {3: 100, 4: 60}, 120, start=22), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, .85), 6)],
-              seconds=100, speed=26),
+    99: level(path(ROUND_HIM, '', {3: 100, 4: 60}, 120, start=22), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, .85), 8)],
+              seconds=100, speed=35),
     # 100 was made in the level editor: the figure, with lanterns for candles.
 
     # Seabed. Bubbles rise, and begin again below.
@@ -152,8 +153,7 @@ LEVELS = {
     # Four lifebelts.
     109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 11, 2, part) for part in range(6)), start=22), target=collect(ring=5), speed=46),
     # Inky below, the gun on top.
-    110: level(path(rows([.15, -.7, -1.55], side=2.1, bend=-.7), '', {9: 100, 4: 40}, 130, start=16), gun=(0, 2.5), bosses=[boss('inky', (0, -2.9),
-               3)], speed=21),
+    110: level(path(softened(rows([.15, -.72, -1.6], side=2.1, bend=-.6)), '', {9: 100, 4: 40}, 130, start=16), gun=(0, 2.5), bosses=[boss('inky', (0, -2.9), 4)], seconds=110, speed=20),
 
     # Lava. An eruption: rockets fly over the glow.
     111: level(path(ERUPTION, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['lava2', 'rocket', 'crust', 'rocket', 'lava2', 'rocket', 'crust'])), start=22), speed=34),
@@ -162,13 +162,13 @@ LEVELS = {
                target=collect(barrel=5), speed=56),
     # Three streams of lava run together.
     113: level(*(path(lava_arm(90 + 120 * i), mixed('RBY', 18, 2.2, i), start=8) for i in range(3)), speed=9),
-    # In the crater, and it doesn't end.
-    114: level(path(CRATER, '', {5: 100, 4: 40}, start=18), gun=(.4, .6), target=survive(45), extraPropInfos=tokens('stop', 'thunder', 'arrows'), speed=57),
+    # The gun sits in a bomb, and the fuse burns: hold out until it has gone out.
+    114: level(path(BOMB, '', {5: 60, 4: 100}, start=14), gun=(0, -.35), target=survive(60), extraPropInfos=tokens('stop', 'thunder', 'arrows'), speed=42),
     # Cinder takes a bath in his fire.
     116: level(path(BATH, '', {4: 100, 3: 60}, 130, start=24), bosses=[boss('cinder', (0, 1.7), 4)], seconds=110, speed=24),
-    # A diamond in a diamond: the chain grows out of it.
-    117: level(path(RHOMBS[::-1], ' '.join(f'diamond:{c} {mixed("RBGY", 6, 2.2, i)} {c}2+chain' for i, c in enumerate('RBYGRBYG')), start=25),
-               target=collect(diamond=4), speed=25),
+    # The gun wears a ring, and there are diamonds all around it.
+    117: level(path(DIAMOND_RING, ' '.join(f'diamond:{c} {mixed("RBGY", 7, 2.2, i)} {c}2+chain' for i, c in enumerate('RBYGRBYG')), start=12), gun=(0, -.35),
+               target=collect(diamond=7), speed=30),
     # Three, two, one: somebody looks out of this rocket, and what it carries are rockets, too. No shot too many.
     118: level(path(ROCKET, ' '.join(f'{mixed("RBGYO", 11, 2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=19), shots=110, speed=24, gunStartAngle=103, mapItems=eyes((0, 1.7, 1.9))),
     # What is thrown here comes back.
@@ -176,5 +176,5 @@ LEVELS = {
     # Fire and ice, side by side behind two doors with teeth, and a gun that doesn't stand still.
     120: level(path(DOOR, '', {2: 60, 3: 100}, 40, start=8), path(COUNTERDOOR, '', {2: 60, 3: 100}, 40, start=8), gun=[(-1.6, -3.1), (1.6, -3.1)],
                slides=True, bosses=[boss('cinder', (-1.25, 2.4), 2), boss('frostpaw', (1.25, 2.4), 1)],
-               seconds=140, speed=5),
+               seconds=125, speed=6),
 }

@@ -139,20 +139,20 @@ LEVELS = {
     172: anew(52, path(VIADUCT, ' '.join(f'{mixed("RBYP", 10, 2.1, i)} {w}' for i, w in enumerate(['crust', 'rocket', 'crust', 'bomb'] * 2)), start=30), gun=[(-1.47, -.2), (1.47, -.2)], speed=54),
     # Fire flows above and water below: what is hot belongs up, what is cold down, and the gun glides between them.
     173: anew(53, path(STREAM, mixed('RYO', 90, 2.3), start=9), path([(-x, .2 - y) for x, y in STREAM], mixed('BP', 90, 1.5), start=9), gun=[(-1.1, .1), (1.1, .1)], slides=True,
-              target=collect(R=28, B=28), speed=14),
+              target=collect(R=28, B=28), speed=14, mapItems=pictures('Lava_PoolHot', (0, 2.6, 1)) + pictures('Lava_PoolCold', (0, -2.4, 1))),
     # The gun has fled into a balloon. Clouds drift by.
-    174: anew(54, path(BALLOON, ' '.join(f'{mixed("RBGY", 7, 2.3, i)} cloud' for i in range(12)), start=14), gun=(0, -2.3), target=collect(cloud=6), speed=17,
-              mapItems=pictures('Lava_Basket', (0, -2.8, 1.25))),
+    174: anew(54, path(BALLOON, ' '.join(f'{mixed("RBGY", 7, 2.7, i)} cloud' for i in range(12)), start=14), gun=(0, -2.3), target=collect(cloud=6), speed=14,
+              mapItems=shape('Balloon') + pictures('Lava_Basket', (0, -2.8, 1.25))),
     # The gun sits in a volcano, and the lava glows.
     175: anew(55, path(VOLCANO, ' '.join(f'{mixed("RBYO", 10, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava2', 'rocket'] * 2)), start=14),
-              gun=(0, -.35), shots=95, speed=22, mapItems=pictures('Lava_Smoke', (0, 3.0, .95))),
+              gun=(0, -.35), shots=95, speed=22, mapItems=shape('Volcano') + pictures('Lava_Smoke', (0, 3.0, .95))),
     # The mountain's heart has stopped. Thunder sets it going again.
     176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGYP', 11, 2, part) for part in range(12)), start=16), target=collect(thunder=9), speed=24,
               mapItems=pictures('Lava_Heart', (1.3, 3.05, .9))),
     # Ice in a flame, and diamonds.
-    177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 6, 2, i)} diamond:{d}' for i, (c, d) in enumerate(zip('RBYORBYORB', 'YORBBYROYO'))), start=21), target=collect(diamond=7), speed=34),
+    177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 6, 2, i)} diamond:{d}' for i, (c, d) in enumerate(zip('RBYORBYORB', 'YORBBYROYO'))), start=21), target=collect(diamond=7), speed=40, mapItems=shape('Flame')),
     # Two fuses burn towards one keg, and one of them is short.
-    178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 15, 2.7, 2), start=5), gun=LEFT_AND_RIGHT, extraPropInfos=tokens('slow'), speed=8,
+    178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 12, 2.7, 2), start=4), gun=LEFT_AND_RIGHT, extraPropInfos=tokens('slow'), speed=7,
               mapItems=pictures('Lava_Keg', (0, -2.75, .9))),
     # A dragon's claw has struck gold: 45 shots for what runs out of it.
     179: anew(59, *(path(mark, balls * 14, start=7) for mark, balls in zip(CLAW_MARKS, ['coin R2 B2 coin2 G2 Y2 ', 'Y2 coin2 R2 coin B2 G2 ', 'G2 B2 coin Y2 R2 coin2 '])), target=treasure(), shots=45,
