@@ -26,7 +26,9 @@ CAR = [(-2.75, -1.05), (-2.78, -.35), *rounded([(-2.75, -.2), (-2.6, .25), (-1.7
        (2.6, -1.35), (2.25, -1.65), *half_circle((2.05, -1.95), (1.1, -1.95), -1)[1:-1], (.85, -1.65), (.2, -1.55), (-.5, -1.6), (-1.15, -1.85)]
 # They cross twice.
 SNAKES = [[(way * 1.6 * math.cos(math.tau * i / 20), 3.25 - .24 * i) for i in range(21)] for way in (-1, 1)]
-BEEHIVE = rows([3.25, 2.5, 1.75, 1.0, .25, -.5, -1.42], side=[.3, .85, 1.35, 1.75, 2.0, 2.15, 2.1, 1.0])
+# Three cells and the wall between two of them, in steps of half a cell.
+COMB_CELLS = [(0, -.75), (-1.39, 1.65), (1.39, 1.65)]
+HONEYCOMB = rounded([(1.386 * x, .8 * y - .75) for x, y in ((0, 2), (0, 4), (1, 5), (2, 4), (2, 2), (1, 1), (1, -1), (0, -2), (-1, -1), (-1, 1), (-2, 2), (-2, 4), (-1.15, 4.85))], .34)
 QUESTION_MARK = [(.05, -1.2), (.05, -.5), (.2, .15), (.9, .7), (1.6, 1.2), (2.0, 2.0), (1.5, 2.95), (.4, 3.35), (-.8, 3.25), (-1.7, 2.6), (-1.95, 1.6), (-1.5, .8), (-.8, .85), (-.55, 1.4)]
 RAILWAY = rounded([(-.9, -1.2), (-2.2, -1.2, .8), (-2.2, 3.3, 1.1), (2.2, 3.3, 1.1), (2.2, .6, 1.0), (-1.25, .6, .8), (-1.25, 2.35, .8), (.9, 2.35, .8), (.9, -1.3, .6), (1.7, -1.4)], .6)
 # Out of its rolled-up tail and over its back.
@@ -99,8 +101,8 @@ LEVELS = {
     123: anew(63, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2, i)} rainbow2' for i in range(11)), start=24), gun=(-1.65, -2.7), speed=26),
     # Two snakes around one tree, each with colours of its own.
     124: anew(64, *(path(snake, mixed(colors, 110, 2.3), start=10) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=13),
-    # A beehive. Who shoots at honey is stung: it falls when something bursts beside it.
-    125: anew(65, path(BEEHIVE, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(13)), start=24), target=collect(honey=10), speed=30),
+    # Three cells of a honeycomb, and the gun hops between them. Who shoots at honey is stung: it falls when something bursts beside it.
+    125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=24), gun=COMB_CELLS, target=collect(honey=11), speed=30),
     # Where to begin? Each ball of the gun sets off a firework, if it finds the middle.
     126: anew(66, path(QUESTION_MARK, fireworks('RBY', 'BYR', 'YRB', 'BRY', 'RYB', 'YBR', 'RBY', 'BYR'), start=13), gun=(.05, -3), gunStartAngle=118, towerBallInfos=given('YRBY BRYR'), shots=75, speed=8),
     # Grass for a giraffe. One place sees its neck, the other one its legs.
@@ -108,12 +110,12 @@ LEVELS = {
     # A toy train with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge.
     128: anew(69, path(RAILWAY, ' S '.join(f'{a}3 {b}3' for a, b in zip('RBGYRGBYGRB', 'BYRGYBRGBYG')), start=29), tunnels=(.17, .45), speed=48),
     # The key to the treasure, and few shots to turn it.
-    129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=40, endless=True, speed=36),
+    129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=44, endless=True, speed=36),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.
     130: anew(70, path(THUNDERCLOUD, '', {4: 100, 8: 60}, 160, start=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (0, 1.85), 9)], seconds=100, speed=34),
 
-    # Snow. Two have come down side by side.
-    131: anew(31, *(path(track, mixed('RBY', 34, 2.2, i), start=8) for i, track in enumerate(SKI_TRACKS)), extraPropInfos=tokens('stop', 'bomb'), speed=8),
+    # Snow. Two race down side by side, and one is far ahead: brake that one first.
+    131: anew(31, *(path(track, mixed('RBY', 38, 2.2, i), start=10 - 5 * i) for i, track in enumerate(SKI_TRACKS)), extraPropInfos=tokens('stop', 'bomb'), speed=6),
     # A sleigh brings red presents and blue ones, and ice lies on them.
     132: anew(32, path(SLEIGH, ' '.join(f'{c}2+ice {mixed("RBOY", 8, 2.2, i)}' for i, c in enumerate('RBYORBYOR' * 2)), start=22), target=collect(R=22, B=22), speed=24),
     # The gun is a penguin's egg, and rockets help it to hatch.
@@ -122,9 +124,9 @@ LEVELS = {
     134: anew(34, path(MEDAL, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=26), mines=60, speed=55),
     # Stones lie in the hare's burrow.
     135: anew(35, path(HARE, ' S '.join(mixed('RBGY', 13, 2, part) for part in range(5)), start=26), gun=(0, -1.3), speed=36),
-    # Hockey, and three snowmen keep the goal.
-    136: anew(36, path(HOCKEY_STICK, ' '.join(f'{c}2+snow {mixed("RBGY", 13, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=14),
-              snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=60, speed=14),
+    # Hockey: three snowmen keep the goal, and the gun is the puck.
+    136: anew(36, path(HOCKEY_STICK, ' '.join(f'{c}2+snow {mixed("RBGY", 14, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=13), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
+              snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=85, speed=13),
     # A snowball fight: who has beaten off one troop meets the next. The gun lies in a slingshot.
     137: anew(37, path(SLINGSHOT, mixed('RBGY', 90, 2.1), start=20, rush=20), gun=(0, 1.9), speed=10),
     # Fish the marshmallows out of the hot chocolate. The gun hangs over it, and each shot counts.
@@ -145,11 +147,11 @@ LEVELS = {
     # Under the parasol: shells, and thunder over the sea.
     145: anew(75, path(PARASOL, ' shell '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=20), gun=[(-1.4, -3), (1.4, -3)], slides=True, extraPropInfos=tokens('thunder'), speed=30),
     # A flamingo stands on one leg, between the gun's two places. It eats what is red.
-    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(8)), start=20), gun=[(-1.4, -2.6), (1.5, -2.6)], target=collect(R=28), speed=34),
+    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(8)), start=20), gun=[(-1.4, -2.6), (1.5, -2.6)], target=collect(R=28), speed=38),
     # The miner has caught a crab, and it has its claws full.
     147: anew(77, path(CRAB, 'coin3 R2 O B2 coin2 O3 S coin2 W2 coin R2 B2 coin3 ' * 6, start=30), mines=60, speed=55),
     # A shirt and trunks on the line: hold out until they are dry.
-    148: anew(78, path(WASHING, '', {4: 100, 2: 50}, start=24), gun=(0, -2.6), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=74),
+    148: anew(78, path(WASHING, '', {4: 100, 2: 50}, start=24), gun=(0, -2.6), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=72),
     # The ship has come, and it brings gold. The gun may go on board.
     149: anew(80, path(STEAMER, 'coin2 P2 B2 cloud Y2 coin G2 P2 coin2 B2 cloud Y2 G2 ' * 8, start=30), gun=[(0, -3), (0, -.2)], target=treasure(), shots=40, endless=True, speed=38),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
