@@ -307,6 +307,11 @@ def eyes(*places):
     return pictures('Eye', *places)
 
 
+def shape(name):
+    """For `mapItems`, too: fills the outline that the level's own road draws. See assets/Art/make_shapes.py."""
+    return [pictures(f'Shape_{name}', (0, 0, 1))[0] | {'l': -13}]
+
+
 def collect(**amounts):
     return [{'type': 3, 'subType': STYLES[color], 'value': value} for color, value in amounts.items()]
 
@@ -419,7 +424,7 @@ def finish(number, record, patterns):
     drills = [a['x'] / SCALE for a in record['adornmentInfos'] if a['style'] == DRILL]
     wide = max(wide, *(abs(x) + GATE for x, y in gates), *(abs(x) + DRILL_HALF for x in drills))
     if wide > NARROWEST:
-        record['cameraScale'] = math.ceil(wide / NARROWEST * 100) / 100
+        record['cameraScale'] = max(record.get('cameraScale', 1), math.ceil(wide / NARROWEST * 100) / 100)
     return record
 
 
@@ -436,6 +441,9 @@ def decorate(number, record):
     taken += [(x, y, .6) for x, y in GROWN[record['customBg']]]
     taken += [(item['p']['x'], item['p']['y'], 1.5 if item['spriteName'] == 'Eye' else .7) for item in record['mapItems']]  # a face stays bare
     ground = [(x / 10, y / 10) for x in range(-17, 18) for y in range(-36, 32)]
+    if any(item['spriteName'].startswith('Shape_') for item in record['mapItems']):  # nothing grows in a hut
+        ways = [evenly(line(points_of(group)), .2) for group in curves_of(record)]
+        ground = [place for place in ground if not any(encloses(way, place) for way in ways)]
     # Only tall phones show these, between the path and the bars: see RollixController::AddMapItem.
     names = by.sample(list(things), 3)
     more = sorted(by.sample(list(things), 5), key=lambda name: name in names)
@@ -447,6 +455,13 @@ def decorate(number, record):
             continue
         record['mapItems'] = record['mapItems'] + pictures(name, (*at, size))
         taken.append((*at, 1.2))
+
+
+def encloses(way, place):
+    """Whether the place lies inside a way that is closed from its end to its start."""
+    x, y = place
+    sides = zip(way, way[1:] + way[:1])
+    return sum((a[1] > y) != (b[1] > y) and x < a[0] + (y - a[1]) / (b[1] - a[1]) * (b[0] - a[0]) for a, b in sides) % 2 == 1
 
 
 def curves_of(record):

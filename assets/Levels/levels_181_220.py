@@ -85,30 +85,30 @@ SHOOTING_STARS = [[(2.05 - .68 * i, top - .027 * i * i) for i in range(count)] f
 
 LEVELS = {
     # Snow. A snowball rolls down the slope, and hangs by its white balls: hit them, and all around them goes.
-    181: anew(91, path(SNOWBALL, ' '.join(f'{a}2 {b}2 {c}2 W2 {c}2 {b}2 {a}2' for a, b, c in ['RBY', 'GYR', 'BGY', 'RYB', 'GBR', 'YRG', 'BYG']), start=22), towerBallInfos=given('WRW'), speed=10),
+    181: anew(91, path(SNOWBALL, ' '.join(f'{a}2 {b}2 {c}2 W2 {c}2 {b}2 {a}2' for a, b, c in ['RBY', 'GYR', 'BGY', 'RYB', 'GBR', 'YRG', 'BYG']), start=22), towerBallInfos=given('WRW'), speed=10, mapItems=shape('Snowball')),
     # Four snowmen under one hat.
     182: anew(92, path(TOP_HAT, ' '.join(f'{c}2+snow {mixed("RBGY", 10, 2.1, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=22),
               snowmen=[(-.6, .1), (.6, .1), (-.6, 1.7), (.6, 1.7)], gun=(.75, -2.95), target=collect(snowman=4), shots=80, speed=30,
-              mapItems=pictures('Snow_Ribbon', (0, -.45, 1.18))),
+              mapItems=shape('Hat') + pictures('Snow_Ribbon', (0, -.45, 1.18))),
     # The north wind blows, and all freezes: hold out.
     183: anew(93, path([flip(gust) for gust in WIND], '', {11: 100, 4: 60}, start=22), target=survive(60), gun=LEFT_AND_RIGHT, slides=True, extraPropInfos=tokens('stop', 'thunder'), speed=34),
     # A sledge jumps, and who flies can't be hit.
     184: anew(94, path(SLEDGE_JUMP, mixed('RBGY', 80, 2.1), start=18), gun=(-1.5, -2.9), target=collect(R=25, B=25), speed=26,
                mapItems=pictures('Snow_Sledge', (.85, 2.05, .95))),
     # A white fox, and a snowstorm that covers him.
-    185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.8), speed=34, mapItems=eyes((-1.0, .45, 1.1), (1.0, .45, 1.1))),
+    185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.8), speed=34, mapItems=shape('Fox') + eyes((-1.0, .45, 1.1), (1.0, .45, 1.1))),
     # On a swan's back.
     186: anew(96, path(SWAN, ' '.join(f'{w} {mixed("RBGYO", 9, 2.1, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=24), gun=(.8, 2.2), target=collect(bomb=5, thunder=5), speed=32,
-               mapItems=eyes((-1.4, 2.35, .75))),
+               mapItems=shape('Swan') + eyes((-1.4, 2.35, .75))),
     # The miner stands at an igloo's door, and somebody has hidden his savings in the snow.
     187: anew(97, path(IGLOO, 'coin2 R2 B2 coin3 Y2 S coin2 G2 coin R2 coin3 ' * 6, start=28), gun=(0, -2.4), mines=60, speed=55,
-               mapItems=pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
+               mapItems=shape('Igloo') + pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
     # A hut with a fire in it: rainbows and thunder come out of its chimney, and there is wood for 85 shots.
     188: anew(98, path(HUT, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow', ''])), start=20), gun=(0, .3), shots=85, speed=36,
-              mapItems=pictures('Snow_Window', (-1.1, -.85, .9), (1.1, -.85, .9))),
+              mapItems=shape('Hut') + pictures('Snow_Window', (-1.1, -.85, .9), (1.1, -.85, .9))),
     # A cable car rides between two slopes.
     189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYG')), start=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=19,
-               mapItems=pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
+               mapItems=shape('Slopes') + pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides.
     190: anew(99, path(CORNET, '', {2: 100, 3: 60}, 130, start=27), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (0, 1.95), 9)], seconds=130, extraPropInfos=tokens('thunder', 'bomb'),
               speed=30, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
@@ -127,7 +127,7 @@ LEVELS = {
     194: anew(104, *(path(way, balls * 12, start=8) for way, balls in ((X_MARK, 'coin R2 B2 Y2 coin2 R2 G2 '), (flip(X_MARK), 'Y2 coin B2 G2 coin2 Y2 R2 '))), target=treasure(), shots=45, endless=True, speed=36),
     # A chest of pearls, and octopuses keep watch.
     195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGYP", 9, 1.8, i)}' for i in range(11)), start=32), gun=(-.5, -1.55), target=collect(W=28), speed=58,
-               mapItems=pictures('Seabed_Gold', (-.75, 1.7, .8), (.75, 1.7, .8), (0, 1.85, 1))),
+               mapItems=shape('Chest') + pictures('Seabed_Gold', (-.75, 1.7, .8), (.75, 1.7, .8), (0, 1.85, 1))),
     # Who knows which colour comes next? Some don't know it themselves.
     196: anew(106, path(QUESTION_MARK, ' '.join(f'{mixed("RBGY", 7, 2.1, i)} {w}' for i, w in enumerate(['rainbow', 'shell', 'colours', 'rainbow', 'shell'] * 2)), start=11), gun=(-1.1, -2.6),
                target=collect(shell=4), speed=18),

@@ -1,0 +1,82 @@
+#!/usr/bin/env python3
+"""Fills outlines that the roads of levels draw, so that a fox is red and a hut is made of wood. Run this after one of these
+roads has changed: python3 assets/Art/make_shapes.py. A level shows its own with `mapItems=shape('Fox')`.
+
+They are drawn small, for the road covers their edges."""
+import pathlib, sys
+
+sys.path.insert(0, str(pathlib.Path(__file__).parents[1] / 'Levels'))
+from make_levels import LEVELS
+from level_tools import curves_of, evenly, line, points_of
+
+UNIT = 64  # pixels for one unit of the world
+HERE = pathlib.Path(__file__).parent / 'MapBgItems'
+
+
+def outline(number, curve=0, first=0, last=None):
+    """The road as it lies, closed from its last point to its first; `first` and `last` leave out what leads inwards."""
+    points = evenly(line(points_of(curves_of(LEVELS[number])[curve])), .2)[first:last]
+    return [(x * UNIT, -y * UNIT) for x, y in points]
+
+
+def path(points):
+    return 'M' + 'L'.join(f'{x:.0f} {y:.0f}' for x, y in points) + 'Z'
+
+
+def fade(name, top, bottom):
+    return f'<linearGradient id="{name}" x1="0" y1="0" x2=".2" y2="1"><stop offset="0" stop-color="{top}"/><stop offset="1" stop-color="{bottom}"/></linearGradient>'
+
+
+def rect(x, y, width, height, color, more=''):
+    """From its upper left corner, in units of the world."""
+    return f'<rect x="{x * UNIT:.0f}" y="{-y * UNIT:.0f}" width="{width * UNIT:.0f}" height="{height * UNIT:.0f}" fill="{color}" {more}/>'
+
+
+def ellipse(x, y, width, height, color, more=''):
+    return f'<ellipse cx="{x * UNIT:.0f}" cy="{-y * UNIT:.0f}" rx="{width * UNIT:.0f}" ry="{height * UNIT:.0f}" fill="{color}" {more}/>'
+
+
+def strokes(color, width, *lines):
+    way = ''.join('M' + 'L'.join(f'{x * UNIT:.0f} {-y * UNIT:.0f}' for x, y in points) for points in lines)
+    return f'<path d="{way}" fill="none" stroke="{color}" stroke-width="{width}" stroke-linecap="round" stroke-linejoin="round"/>'
+
+
+def area(color, *points):
+    return f'<path d="{path([(x * UNIT, -y * UNIT) for x, y in points])}" fill="{color}"/>'
+
+
+def draw(name, outlines, top, bottom, inside='', opacity=.9):
+    xs, ys = ([point[k] for points in outlines for point in points] for k in (0, 1))
+    left, up, right, down = int(min(*xs, 0)) - 2, int(min(*ys, 0)) - 2, int(max(*xs, 0)) + 3, int(max(*ys, 0)) + 3
+    width, height = right - left, down - up
+    whole = ' '.join(path(points) for points in outlines)
+    (HERE / f'Shape_{name}.svg').write_text(
+        f'<svg data-ppu="{UNIT}" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{left} {up} {width} {height}" '
+        f'data-pivot="{-left / width:.4f},{down / height:.4f}">\n'
+        f'<defs>{fade("body", top, bottom)}<clipPath id="edge"><path d="{whole}"/></clipPath></defs>\n'
+        f'<g opacity="{opacity}"><path d="{whole}" fill="url(#body)"/><g clip-path="url(#edge)">{inside}</g></g>\n</svg>\n')
+
+
+def planks(color, left, right, *heights):
+    return strokes(color, 3, *([(left, y), (right, y)] for y in heights))
+
+
+draw('Fox', [outline(185)], '#ffa04c', '#e8682c',
+     area('#7c3428', (-1.85, 2.7), (-1.6, 1.3), (-.9, 1.5)) + area('#7c3428', (1.85, 2.7), (1.6, 1.3), (.9, 1.5))
+     + ellipse(-1.5, -1.9, 1.15, 1.35, '#fff4e4') + ellipse(1.5, -1.9, 1.15, 1.35, '#fff4e4') + ellipse(0, -2.8, 1.1, .9, '#fff4e4'))
+draw('Hut', [outline(188)], '#d08a54', '#94542e',
+     planks('#6c3a20', -2.3, 2.3, 1.0, .5, 0, -.5, -1.0, -1.5) + area('#c43c34', (-2.4, 1.35), (-2.4, 4), (2.4, 4), (2.4, 1.35))
+     + strokes('#8c2028', 3, [(-2.3, 1.35), (2.3, 1.35)], [(-2.3, 1.9), (2.3, 1.9)], [(-2.3, 2.4), (2.3, 2.4)])
+     + rect(.85, 3.6, 1.4, 1.1, '#8c6a70'))
+draw('Chest', [outline(195, first=19, last=-13)], '#c47a40', '#7c4424',
+     planks('#5c3018', -2.3, 2.3, 2.8, 2.2, -.6, -1.2, -1.8, -2.4) + rect(-2.4, 1.0, 4.8, .95, '#3c1c28')
+     + rect(-1.75, 3.6, .3, 2.6, '#ffc83a') + rect(1.45, 3.6, .3, 2.6, '#ffc83a') + rect(-1.75, .05, .3, 3.4, '#ffc83a') + rect(1.45, .05, .3, 3.4, '#ffc83a'))
+draw('Hat', [outline(182)], '#54447c', '#2c2048', rect(-1.15, 3.3, .35, 3.4, '#8c7cb8', 'opacity=".6"'))
+draw('Igloo', [outline(187, last=-20)], '#f4faff', '#a8ccf0', ellipse(0, -1.7, 1.25, 1.9, '#3c5c94'))
+draw('Swan', [outline(186, last=17), outline(186, first=24)], '#ffffff', '#b4cdf0')
+draw('Snowball', [outline(181, first=28) + [(.9 * UNIT, -1.3 * UNIT), (1.7 * UNIT, -1.0 * UNIT)]], '#ffffff', '#94b8e8', strokes('#ffffff', 12, [(-1.0, .1), (-.7, .45), (-.2, .6)]))
+draw('Balloon', [outline(174)], '#ff6a5c', '#d83440', area('#fff0d2', (-.75, 4), (-1.5, 1.3), (-.7, -1.6), (-.25, -1.6), (-.6, 1.3), (-.3, 4)) + area('#fff0d2', (.75, 4), (1.5, 1.3), (.7, -1.6), (.25, -1.6), (.6, 1.3), (.3, 4)))
+draw('Volcano', [outline(175)], '#8c5c68', '#4c2c40',
+     area('#ff8c24', (-1.1, 3), (-.8, 1.5), (-.55, .9), (-.35, 1.5), (0, .9), (.3, 1.6), (.6, 1.0), (.85, 1.6), (1.1, 3)) + area('#ffd03a', (-.9, 3), (-.6, 1.75), (-.4, 1.95), (0, 1.5), (.35, 1.95), (.6, 1.7), (.9, 3)))
+draw('Flame', [outline(177, last=-18)], '#ff7a1c', '#e83c14', area('#ffc83a', (0, 2.3), (.8, 1.2), (1.5, 0), (1.1, -1.2), (0, -1.7), (-1.2, -1.2), (-1.5, -.2), (-1, .8)))
+draw('Slopes', [outline(189), outline(189, 1)], '#8ca8d0', '#5c78a8', area('#f4faff', (-2.4, 3.5), (2.2, 3.5), (.2, 2.2), (-.5, 2.5), (-1.1, 1.9), (-1.6, 2.3), (-2.4, 1.8)))
