@@ -424,7 +424,7 @@ def finish(number, record, patterns):
     drills = [a['x'] / SCALE for a in record['adornmentInfos'] if a['style'] == DRILL]
     wide = max(wide, *(abs(x) + GATE for x, y in gates), *(abs(x) + DRILL_HALF for x in drills))
     if wide > NARROWEST:
-        record['cameraScale'] = math.ceil(wide / NARROWEST * 100) / 100
+        record['cameraScale'] = max(record.get('cameraScale', 1), math.ceil(wide / NARROWEST * 100) / 100)
     return record
 
 
