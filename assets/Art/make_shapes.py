@@ -45,16 +45,17 @@ def area(color, *points):
     return f'<path d="{path([(x * UNIT, -y * UNIT) for x, y in points])}" fill="{color}"/>'
 
 
-def draw(name, outlines, top, bottom, inside='', opacity=.9):
+def draw(name, outlines, top, bottom, inside='', opacity=.9, edge=''):
     xs, ys = ([point[k] for points in outlines for point in points] for k in (0, 1))
     left, up, right, down = int(min(*xs, 0)) - 2, int(min(*ys, 0)) - 2, int(max(*xs, 0)) + 3, int(max(*ys, 0)) + 3
     width, height = right - left, down - up
     whole = ' '.join(path(points) for points in outlines)
+    border = f'<path d="{whole}" fill="none" stroke="{edge}" stroke-width="12"/>' if edge else ''
     (HERE / f'Shape_{name}.svg').write_text(
         f'<svg data-ppu="{UNIT}" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{left} {up} {width} {height}" '
         f'data-pivot="{-left / width:.4f},{down / height:.4f}">\n'
         f'<defs>{fade("body", top, bottom)}<clipPath id="edge"><path d="{whole}"/></clipPath></defs>\n'
-        f'<g opacity="{opacity}"><path d="{whole}" fill="url(#body)"/><g clip-path="url(#edge)">{inside}</g></g>\n</svg>\n')
+        f'<g opacity="{opacity}"><path d="{whole}" fill="url(#body)"/><g clip-path="url(#edge)">{inside}{border}</g></g>\n</svg>\n')
 
 
 def planks(color, left, right, *heights):
@@ -151,3 +152,24 @@ draw('Volcano', [outline(175)], '#8c5c68', '#4c2c40',
      area('#ff8c24', (-1.1, 3), (-.8, 1.5), (-.55, .9), (-.35, 1.5), (0, .9), (.3, 1.6), (.6, 1.0), (.85, 1.6), (1.1, 3)) + area('#ffd03a', (-.9, 3), (-.6, 1.75), (-.4, 1.95), (0, 1.5), (.35, 1.95), (.6, 1.7), (.9, 3)))
 draw('Flame', [outline(177, last=-18)], '#ff7a1c', '#e83c14', area('#ffc83a', (0, 2.3), (.8, 1.2), (1.5, 0), (1.1, -1.2), (0, -1.7), (-1.2, -1.2), (-1.5, -.2), (-1, .8)))
 draw('Slopes', [outline(189), outline(189, 1)], '#8ca8d0', '#5c78a8', area('#f4faff', (-2.4, 3.5), (2.2, 3.5), (.2, 2.2), (-.5, 2.5), (-1.1, 1.9), (-1.6, 2.3), (-2.4, 1.8)))
+
+
+def sheet(left, top, right, bottom, *waves):
+    """A piece of something with round corners. `waves` tell how far its edge is off."""
+    corners = [(math.pi / 2, right, top), (0, right, bottom), (-math.pi / 2, left, bottom), (-math.pi, left, top)]
+    points = []
+    for angle, x, y in corners:
+        inwards = (.35 if x == left else -.35), (-.35 if y == top else .35)
+        points += [(x + inwards[0] + .35 * math.cos(angle - turn * math.pi / 8), y + inwards[1] + .35 * math.sin(angle - turn * math.pi / 8)) for turn in range(5)]
+    points = evenly(points + points[:1], .4 if any(waves) else .1)
+    return [((x + waves[i % len(waves)]) * UNIT, -(y + waves[(i + 2) % len(waves)]) * UNIT) for i, (x, y) in enumerate(points)]
+
+
+# What lies under lines that surround nothing.
+draw('Monitor', [sheet(-2.5, 3.62, 2.5, -2.1, 0)], '#205058', '#0c2434',
+     strokes('#4cb4a0', 1.5, *([(x * .6, 4), (x * .6, -3)] for x in range(-4, 5)), *([(-3, y * .6), (3, y * .6)] for y in range(-3, 7))), .85, '#9c8c9c')
+draw('Staff', [sheet(-2.7, 2.9, 2.7, -1.9, 0)], '#ffffff00', '#ffffff00', strokes('#ffffff', 3.5, *([(-3, y), (3, y)] for y in (2.5, 1.5, .5, -.5, -1.5))), .5)
+draw('Map', [sheet(-2.5, 3.6, 2.5, -2.15, 0, .05, -.04, .06, .02, -.05, .04)], '#f8e2ac', '#d8ac6c',
+     area('#b8c88c', (-2.3, 1.9), (-1.7, 1.6), (-1.2, 1.0), (-1.5, .5), (-2.1, .2), (-2.35, .8)) + area('#b8c88c', (2.3, 1.6), (1.8, 1.5), (1.3, .9), (1.5, .3), (2.2, .1), (2.35, .9))
+     + ''.join(ellipse(x, y, .1, .08, '#d83428') for x, y in ((-.75, -1.95), (-.5, -1.65), (-.15, -1.55), (.2, -1.4), (.3, -1.05), (.1, -.75), (0, -.4)))
+     + area('#a8673c', (0, 3.35), (.14, 2.75), (.6, 2.6), (.14, 2.45), (0, 1.9), (-.14, 2.45), (-.6, 2.6), (-.14, 2.75)) + ellipse(0, 2.6, .12, .12, '#f8e2ac'), .95, '#a06c3c')

@@ -148,7 +148,7 @@ LEVELS = {
               gun=(0, -.35), shots=95, speed=22, mapItems=shape('Volcano') + pictures('Lava_Smoke', (0, 3.0, .95))),
     # The mountain's heart has stopped. Thunder sets it going again.
     176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGYP', 11, 2, part) for part in range(12)), start=16), target=collect(thunder=9), speed=24,
-              mapItems=pictures('Lava_Heart', (1.3, 3.05, .9))),
+              mapItems=shape('Monitor') + pictures('Lava_Heart', (1.3, 3.05, .9))),
     # Ice in a flame, and diamonds.
     177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 6, 2, i)} diamond:{d}' for i, (c, d) in enumerate(zip('RBYORBYORB', 'YORBBYROYO'))), start=21), target=collect(diamond=7), speed=40, mapItems=shape('Flame')),
     # Two fuses burn towards one keg, and one of them is short.
