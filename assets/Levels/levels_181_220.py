@@ -115,7 +115,7 @@ LEVELS = {
 
     # Seabed. A whale sings, and the gun knows the tune: play along.
     191: anew(101, path(TWO_NOTES, ' '.join(f'{note}2' for note in 'RBYBRGYG' * 4), start=14), towerBallInfos=given('RBYBRGYG' * 5), speed=16,
-               mapItems=pictures('Seabed_Whale', (.35, .9, 1))),
+               mapItems=shape('Staff') + pictures('Seabed_Whale', (.35, .9, 1))),
     # SOS: hold out until the ship comes.
     192: anew(102, path(SOS, '', {2: 100, 4: 60}, start=20), target=survive(60), extraPropInfos=tokens('back', 'thunder'), speed=31,
                mapItems=pictures('Seabed_Submarine', (-1.45, -1.5, 1))),
@@ -124,7 +124,8 @@ LEVELS = {
                tunnels=(.082, .179, .342, .439, .603, .7), target=collect(barrel=9), speed=24,
                mapItems=pictures('Seabed_Wreck', (0, .95, 1))),
     # X marks the spot: dig with 45 shots.
-    194: anew(104, *(path(way, balls * 12, start=8) for way, balls in ((X_MARK, 'coin R2 B2 Y2 coin2 R2 G2 '), (flip(X_MARK), 'Y2 coin B2 G2 coin2 Y2 R2 '))), target=treasure(), shots=45, endless=True, speed=36),
+    194: anew(104, *(path(way, balls * 12, start=8) for way, balls in ((X_MARK, 'coin R2 B2 Y2 coin2 R2 G2 '), (flip(X_MARK), 'Y2 coin B2 G2 coin2 Y2 R2 '))), target=treasure(), shots=45, endless=True, speed=36,
+               mapItems=shape('Map')),
     # A chest of pearls, and octopuses keep watch.
     195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGYP", 9, 1.8, i)}' for i in range(11)), start=32), gun=(-.5, -1.55), target=collect(W=28), speed=58,
                mapItems=shape('Chest') + pictures('Seabed_Gold', (-.75, 1.7, .8), (.75, 1.7, .8), (0, 1.85, 1))),
