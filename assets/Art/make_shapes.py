@@ -45,9 +45,10 @@ def area(color, *points):
     return f'<path d="{path([(x * UNIT, -y * UNIT) for x, y in points])}" fill="{color}"/>'
 
 
-def draw(name, outlines, top, bottom, inside='', opacity=.9, edge=''):
+def draw(name, outlines, top, bottom, inside='', opacity=.9, edge='', under='', room=0):
+    """`inside` shows only within the outlines, `under` around them, too, as far as there is room."""
     xs, ys = ([point[k] for points in outlines for point in points] for k in (0, 1))
-    left, up, right, down = int(min(*xs, 0)) - 2, int(min(*ys, 0)) - 2, int(max(*xs, 0)) + 3, int(max(*ys, 0)) + 3
+    left, up, right, down = int(min(*xs, 0)) - 2 - room, int(min(*ys, 0)) - 2 - room, int(max(*xs, 0)) + 3 + room, int(max(*ys, 0)) + 3 + room
     width, height = right - left, down - up
     whole = ' '.join(path(points) for points in outlines)
     border = f'<path d="{whole}" fill="none" stroke="{edge}" stroke-width="12"/>' if edge else ''
@@ -55,7 +56,7 @@ def draw(name, outlines, top, bottom, inside='', opacity=.9, edge=''):
         f'<svg data-ppu="{UNIT}" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{left} {up} {width} {height}" '
         f'data-pivot="{-left / width:.4f},{down / height:.4f}">\n'
         f'<defs>{fade("body", top, bottom)}<clipPath id="edge"><path d="{whole}"/></clipPath></defs>\n'
-        f'<g opacity="{opacity}"><path d="{whole}" fill="url(#body)"/><g clip-path="url(#edge)">{inside}{border}</g></g>\n</svg>\n')
+        f'<g opacity="{opacity}">{under}<path d="{whole}" fill="url(#body)"/><g clip-path="url(#edge)">{inside}{border}</g></g>\n</svg>\n')
 
 
 def planks(color, left, right, *heights):
@@ -145,7 +146,8 @@ draw('Chest', [outline(195, first=19, last=-13)], '#c47a40', '#7c4424',
      + rect(-1.75, 3.6, .3, 2.6, '#ffc83a') + rect(1.45, 3.6, .3, 2.6, '#ffc83a') + rect(-1.75, .05, .3, 3.4, '#ffc83a') + rect(1.45, .05, .3, 3.4, '#ffc83a'))
 draw('Hat', [outline(182)], '#54447c', '#2c2048', rect(-1.15, 3.3, .35, 3.4, '#8c7cb8', 'opacity=".6"'))
 draw('Igloo', [outline(187, last=-20)], '#f4faff', '#a8ccf0', ellipse(0, -1.7, 1.25, 1.9, '#3c5c94'))
-draw('Swan', [outline(186, last=17), outline(186, first=24)], '#ffffff', '#b4cdf0')
+draw('Swan', [outline(186, last=17), outline(186, first=24)], '#ffffff', '#c8dcf4',
+     under=ellipse(0, -1.75, 2.55, .85, '#3c84c0') + ellipse(0, -1.7, 2.42, .74, '#7cc4ec') + strokes('#dcf4ff', 3, [(-1.4, -2.2), (-.9, -2.2)], [(.6, -2.25), (1.2, -2.25)]), room=40)
 draw('Snowball', [outline(181, first=28) + [(.9 * UNIT, -1.3 * UNIT), (1.7 * UNIT, -1.0 * UNIT)]], '#ffffff', '#94b8e8', strokes('#ffffff', 12, [(-1.0, .1), (-.7, .45), (-.2, .6)]))
 draw('Balloon', [outline(174)], '#ff6a5c', '#d83440', area('#fff0d2', (-.75, 4), (-1.5, 1.3), (-.7, -1.6), (-.25, -1.6), (-.6, 1.3), (-.3, 4)) + area('#fff0d2', (.75, 4), (1.5, 1.3), (.7, -1.6), (.25, -1.6), (.6, 1.3), (.3, 4)))
 draw('Volcano', [outline(175)], '#8c5c68', '#4c2c40',
@@ -173,3 +175,11 @@ draw('Map', [sheet(-2.5, 3.6, 2.5, -2.15, 0, .05, -.04, .06, .02, -.05, .04)], '
      area('#b8c88c', (-2.3, 1.9), (-1.7, 1.6), (-1.2, 1.0), (-1.5, .5), (-2.1, .2), (-2.35, .8)) + area('#b8c88c', (2.3, 1.6), (1.8, 1.5), (1.3, .9), (1.5, .3), (2.2, .1), (2.35, .9))
      + ''.join(ellipse(x, y, .1, .08, '#d83428') for x, y in ((-.75, -1.95), (-.5, -1.65), (-.15, -1.55), (.2, -1.4), (.3, -1.05), (.1, -.75), (0, -.4)))
      + area('#a8673c', (0, 3.35), (.14, 2.75), (.6, 2.6), (.14, 2.45), (0, 1.9), (-.14, 2.45), (-.6, 2.6), (-.14, 2.75)) + ellipse(0, 2.6, .12, .12, '#f8e2ac'), .95, '#a06c3c')
+
+
+def glow(number, color, width):
+    """Along all roads of a level."""
+    return ''.join(strokes(color, width * UNIT, evenly(line(points_of(curve)), .3)) for curve in curves_of(LEVELS[number]))
+
+
+draw('Claws', [sheet(-2.6, 3.7, 2.6, -1.9, 0)], '#ffffff00', '#ffffff00', glow(179, '#3c1020', 1.1) + glow(179, '#ff7a1c', .88), .9)
