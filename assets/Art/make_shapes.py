@@ -53,7 +53,7 @@ def draw(name, outlines, top, bottom, inside='', opacity=.9, edge='', under='', 
     whole = ' '.join(path(points) for points in outlines)
     border = f'<path d="{whole}" fill="none" stroke="{edge}" stroke-width="12"/>' if edge else ''
     (HERE / f'Shape_{name}.svg').write_text(
-        f'<svg data-ppu="{UNIT}" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{left} {up} {width} {height}" '
+        f'<svg data-ppu="{UNIT}" data-pages="Shapes" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{left} {up} {width} {height}" '
         f'data-pivot="{-left / width:.4f},{down / height:.4f}">\n'
         f'<defs>{fade("body", top, bottom)}<clipPath id="edge"><path d="{whole}"/></clipPath></defs>\n'
         f'<g opacity="{opacity}">{under}<path d="{whole}" fill="url(#body)"/><g clip-path="url(#edge)">{inside}{border}</g></g>\n</svg>\n')
