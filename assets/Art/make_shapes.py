@@ -45,9 +45,10 @@ def area(color, *points):
     return f'<path d="{path([(x * UNIT, -y * UNIT) for x, y in points])}" fill="{color}"/>'
 
 
-def draw(name, outlines, top, bottom, inside='', opacity=.9, edge=''):
+def draw(name, outlines, top, bottom, inside='', opacity=.9, edge='', under='', room=0):
+    """`inside` shows only within the outlines, `under` around them, too, as far as there is room."""
     xs, ys = ([point[k] for points in outlines for point in points] for k in (0, 1))
-    left, up, right, down = int(min(*xs, 0)) - 2, int(min(*ys, 0)) - 2, int(max(*xs, 0)) + 3, int(max(*ys, 0)) + 3
+    left, up, right, down = int(min(*xs, 0)) - 2 - room, int(min(*ys, 0)) - 2 - room, int(max(*xs, 0)) + 3 + room, int(max(*ys, 0)) + 3 + room
     width, height = right - left, down - up
     whole = ' '.join(path(points) for points in outlines)
     border = f'<path d="{whole}" fill="none" stroke="{edge}" stroke-width="12"/>' if edge else ''
@@ -55,13 +56,84 @@ def draw(name, outlines, top, bottom, inside='', opacity=.9, edge=''):
         f'<svg data-ppu="{UNIT}" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{left} {up} {width} {height}" '
         f'data-pivot="{-left / width:.4f},{down / height:.4f}">\n'
         f'<defs>{fade("body", top, bottom)}<clipPath id="edge"><path d="{whole}"/></clipPath></defs>\n'
-        f'<g opacity="{opacity}"><path d="{whole}" fill="url(#body)"/><g clip-path="url(#edge)">{inside}{border}</g></g>\n</svg>\n')
+        f'<g opacity="{opacity}">{under}<path d="{whole}" fill="url(#body)"/><g clip-path="url(#edge)">{inside}{border}</g></g>\n</svg>\n')
 
 
 def planks(color, left, right, *heights):
     return strokes(color, 3, *([(left, y), (right, y)] for y in heights))
 
 
+def part(number, start, end, curve=0, more=()):
+    """The road from the point nearest to `start` to the one nearest to `end`, and `more` points, in units of the world."""
+    points = evenly(line(points_of(curves_of(LEVELS[number])[curve])), .2)
+    a, b = (min(range(len(points)), key=lambda i: math.dist(points[i], at)) for at in (start, end))
+    return [(x * UNIT, -y * UNIT) for x, y in points[a:b + 1] + list(more)]
+
+
+def fill(color, points):
+    return f'<path d="{path(points)}" fill="{color}"/>'
+
+
+def around(*corners):
+    return [(x * UNIT, -y * UNIT) for x, y in corners]
+
+
+ALL = around((-3.4, 4.2), (3.4, 4.2), (3.4, -4.2), (-3.4, -4.2))
+
+
+def lay(name, inside, opacity=.9):
+    """Things on the ground, without an outline that holds them."""
+    draw(name, [ALL], '#fff0', '#fff0', inside, opacity)
+
+
+# ---- Beach
+lens = part(143, (-.95, 2.3), (-.45, 1.2)), part(143, (.45, 1.2), (1.1, 2.3))
+draw('Sunglasses', lens, '#50407c', '#8c5ca8', strokes('#ffffff90', 12, [(-2.4, .9), (-2.1, 1.6)], [(1.1, .9), (1.4, 1.6)]))
+draw('Guitar', [part(144, (-.36, 3.4), (1.15, 1.2), more=[(.36, 1.35), (.36, 3.4)])], '#f0b060', '#b0602c',
+     ellipse(0, -2.25, 1.0, 1.0, '#5c2c1c') + rect(-.36, 3.6, .72, 3.4, '#7c4424') + rect(-.75, -3.0, 1.5, .25, '#5c2c1c') + strokes('#fff4d8', 2, *([(x, 3.5), (x, -3.1)] for x in (-.2, -.07, .07, .2))))
+draw('Parasol', [part(145, (-.1, 1.1), (1.2, 1.0), more=[(.5, 1.15)])], '#ff6a5c', '#e04450',
+     area('#fff4e4', (-.1, 3.5), (-1.0, 2.4), (-1.3, .9), (-.5, .9), (-.4, 2.4)) + area('#fff4e4', (.1, 3.5), (1.0, 2.4), (1.4, .8), (.6, .8), (.4, 2.4)) + area('#fff4e4', (-.3, 3.5), (-2.0, 2.6), (-2.4, 1.0), (-2.1, 1.0), (-1.5, 2.6)))
+draw('Flamingo', [part(146, (.35, -.85), (-.7, .25), more=[(-.45, -.2), (0, -.6)])], '#ffb4c8', '#f06894', strokes('#d84878', 5, [(.6, .2), (1.2, .45), (1.8, .3)], [(.7, -.1), (1.3, .1), (1.9, .0)]))
+draw('Crab', [part(147, (-1.25, 1.0), (1.25, 1.0), more=[(.6, 1.25), (-.6, 1.25)]), part(147, (-.95, 2.05), (-1.6, 1.6)), part(147, (1.6, 1.6), (.85, 2.8))], '#ff7a54', '#d83c30',
+     strokes('#8c1c28', 6, [(-.45, -.75), (-.2, -.95), (.2, -.95), (.45, -.75)]))
+draw('Washing', [part(148, (-2.95, 3.3), (-.3, 2.8), more=[(-.3, 3.3)]), part(148, (.35, 2.6), (2.43, 1.6), more=[(2.43, 2.6)])], '#ffffff', '#d8e8f8',
+     ''.join(rect(-3.1, y, 3.0, .3, '#4c8ce0') for y in (2.7, 2.1, 1.5, .9, .3, -.3)) + rect(.2, 2.9, 2.5, 3.2, '#f05848')
+     + ''.join(ellipse(x, y, .14, .14, '#ffe070') for x, y in ((.7, 2.0), (1.4, 2.2), (2.1, 2.0), (.7, 1.0), (2.1, .9), (1.05, 1.65), (1.75, 1.7))))
+draw('Steamer', [part(149, (-.5, 2.6), (.5, 2.3))], '#ffffff', '#e4ecf4',
+     rect(-2.6, .35, 5.2, 2.4, '#e0483c') + rect(-2.6, -1.15, 5.2, 1.0, '#34406c') + rect(-.6, 3.0, 1.2, 1.75, '#34406c') + rect(-.6, 2.3, 1.2, .4, '#ffc83a')
+     + ''.join(ellipse(x, .85, .17, .17, '#5cb4f0') for x in (-.9, .9)) + ''.join(ellipse(x, -.35, .2, .2, '#ffe8a0') for x in (-1.45, 1.45)))
+
+# ---- Seabed
+draw('SeaLion', [part(151, (-.95, 1.55), (-1.1, 2.7))], '#a0a8cc', '#54587c')
+draw('FishBowl', [outline(152)], '#c8f0ff90', '#68c0f090', fill('#ff9030', outline(152, 1)) + strokes('#ffd060', 5, [(-.3, -.85), (-.15, -1.2), (-.3, -1.55)], [(.1, -.9), (.25, -1.2), (.1, -1.5)]))
+draw('Caves', [part(154, (-.35, 3.3), (-.4, 1.75)), part(154, (-.4, 1.0), (-.4, -.75)), part(154, (-.4, -1.5), (.1, -3.4))], '#103c5c', '#082440', opacity=.75)
+draw('Whale', [part(155, (-.85, 1.9), (.05, 1.8))], '#64b0f4', '#2c58b4', ellipse(-.3, -2.6, 2.4, 1.3, '#c8e8ff'))
+draw('Submarine', [part(157, (.45, 2.2), (1.3, 1.35))], '#ffdc50', '#f09a20',
+     strokes('#c46c14', 5, [(-2.4, -.75), (2.4, -.75)]) + ellipse(-.1, 0, .95, .95, '#3c7cb4') + ''.join(ellipse(x, 0, .3, .3, '#3c7cb4') for x in (-1.55, 1.5)))
+draw('Temple', [part(158, (-2.25, -1.75), (-1.35, .5), more=[(-1.35, -1.75)])], '#f8f4e4', '#b4c8c4',
+     rect(-2.6, 1.5, 5.2, .3, '#8ca4a4') + ''.join(strokes('#9cb4b0', 4, [(x, .9), (x, -1.9)]) for x in (-1.95, -1.65, -.12, .12, 1.65, 1.95)))
+lay('Freighter', area('#5c7ca4', (-1.0, 3.75), (.8, 3.75), (1.0, 2.0), (2.55, 2.0), (2.6, -.3), (1.9, -1.5), (-2.0, -1.5), (-2.6, -.3), (-2.55, 2.0), (-1.0, 2.0)) + area('#c44840', (-2.6, -.3), (2.6, -.3), (1.9, -1.5), (-2.0, -1.5)))
+
+# ---- Desert
+lay('Noughts', strokes('#20284880', 9, [(1.5, 2.7), (2.1, 2.1)], [(2.1, 2.7), (1.5, 2.1)], [(-2.1, .6), (-1.5, 0)], [(-1.5, .6), (-2.1, 0)], [(1.5, -1.3), (2.1, -1.9)], [(2.1, -1.3), (1.5, -1.9)])
+    + ''.join(ellipse(x, y, .33, .33, 'none', 'stroke="#20284880" stroke-width="9"') for x, y in ((-1.8, 2.4), (1.8, .3), (0, 2.4), (-1.8, -1.6))))
+lay('Scales', rect(-.2, 3.0, .4, 4.6, '#f0a050') + rect(-.9, -1.5, 1.8, .35, '#f0a050') + ''.join(fill('#ffb460', part(162, (-2.9, 0), (-.55, 0), curve)) for curve in (0,)) + fill('#ffb460', part(162, (2.9, 0), (.55, 0), 1))
+    + '<path d="M-109 -2 C-150 -34 -125 -62 -109 -40 C-93 -62 -68 -34 -109 -2Z" fill="#f04c5c"/>' + '<path d="M86 2 Q84 -46 130 -52 Q136 -10 86 2Z" fill="#ffffff"/>')
+draw('Ankh', [part(163, (-.36, -1.8), (.36, -1.7))], '#ffcc80', '#e88c40')
+draw('Tap', [outline(164)], '#e4f0fc', '#8ca4c0', rect(-2.0, 3.5, 3.0, .95, '#f05848'))
+lay('Lollipop', ellipse(-.1, 1.2, 2.0, 2.0, '#ff8cb8'))
+draw('Tent', [around((0, 2.1), (-2.15, -1.8), (2.15, -1.8))], '#ffd0a0', '#d88850', area('#6c3c2c', (0, 1.5), (-1.05, -1.9), (1.05, -1.9)))
+lay('Bed', rect(-2.3, 1.9, .7, 4.2, '#a86438') + rect(1.35, 1.0, .85, 3.3, '#a86438') + rect(-1.9, -.2, 3.4, 1.1, '#5c8ce4') + area('#5c8ce4', (-.5, -.4), (-.35, .15), (.3, .4), (1.0, .15), (1.4, -.4)) + rect(-1.65, .2, 1.1, .5, '#ffffff', 'rx="14"'))
+draw('Eyeball', [part(168, (1.75, 1.65), (1.45, 0))], '#ffffff', '#d8e4f4', ellipse(.45, .6, 1.0, 1.0, '#30b4a8'))
+draw('Parachute', [part(169, (-2.8, .8), (2.1, 2.8), more=[(2.75, 1.6), (2.75, .7), (2.2, 1.1), (1.6, 1.0), (.95, .7), (.25, .95), (-.45, .7), (-1.15, .95), (-1.9, .7)])], '#ff9c58', '#f07038',
+     area('#fff4e4', (0, 3.9), (-1.3, 2.4), (-1.7, .5), (-.6, .5), (-.45, 2.4)) + area('#fff4e4', (0, 3.9), (1.3, 2.4), (1.7, .5), (.6, .5), (.45, 2.4)))
+
+# ---- Fire
+lay('Thermometer', rect(-1.05, 3.5, .95, 4.2, '#f4f8ff', 'rx="28"') + ellipse(-.65, -1.75, 1.7, 1.7, '#f0483c') + strokes('#8c94b0', 5, *([(.0, y), (.35, y)] for y in (.6, 1.1, 1.6, 2.1, 2.6, 3.1))))
+draw('Viaduct', [part(172, (-3.2, 2.9), (-2.6, -1.6), more=[(-3.2, -1.6)])], '#e0d8e4', '#a494ac',
+     ''.join(strokes('#7c6c84', 3, [(-3.4, y), (3.4, y)]) for y in (2.4, 1.9, 1.4, .9, .4, -.1, -.6, -1.1, -1.6)))
+
+# ---- Fire and snow
 draw('Fox', [outline(185)], '#ffa04c', '#e8682c',
      area('#7c3428', (-1.85, 2.7), (-1.6, 1.3), (-.9, 1.5)) + area('#7c3428', (1.85, 2.7), (1.6, 1.3), (.9, 1.5))
      + ellipse(-1.5, -1.9, 1.15, 1.35, '#fff4e4') + ellipse(1.5, -1.9, 1.15, 1.35, '#fff4e4') + ellipse(0, -2.8, 1.1, .9, '#fff4e4'))
@@ -74,7 +146,8 @@ draw('Chest', [outline(195, first=19, last=-13)], '#c47a40', '#7c4424',
      + rect(-1.75, 3.6, .3, 2.6, '#ffc83a') + rect(1.45, 3.6, .3, 2.6, '#ffc83a') + rect(-1.75, .05, .3, 3.4, '#ffc83a') + rect(1.45, .05, .3, 3.4, '#ffc83a'))
 draw('Hat', [outline(182)], '#54447c', '#2c2048', rect(-1.15, 3.3, .35, 3.4, '#8c7cb8', 'opacity=".6"'))
 draw('Igloo', [outline(187, last=-20)], '#f4faff', '#a8ccf0', ellipse(0, -1.7, 1.25, 1.9, '#3c5c94'))
-draw('Swan', [outline(186, last=17), outline(186, first=24)], '#ffffff', '#b4cdf0')
+draw('Swan', [outline(186, last=17), outline(186, first=24)], '#ffffff', '#c8dcf4',
+     under=ellipse(0, -1.75, 2.55, .85, '#3c84c0') + ellipse(0, -1.7, 2.42, .74, '#7cc4ec') + strokes('#dcf4ff', 3, [(-1.4, -2.2), (-.9, -2.2)], [(.6, -2.25), (1.2, -2.25)]), room=40)
 draw('Snowball', [outline(181, first=28) + [(.9 * UNIT, -1.3 * UNIT), (1.7 * UNIT, -1.0 * UNIT)]], '#ffffff', '#94b8e8', strokes('#ffffff', 12, [(-1.0, .1), (-.7, .45), (-.2, .6)]))
 draw('Balloon', [outline(174)], '#ff6a5c', '#d83440', area('#fff0d2', (-.75, 4), (-1.5, 1.3), (-.7, -1.6), (-.25, -1.6), (-.6, 1.3), (-.3, 4)) + area('#fff0d2', (.75, 4), (1.5, 1.3), (.7, -1.6), (.25, -1.6), (.6, 1.3), (.3, 4)))
 draw('Volcano', [outline(175)], '#8c5c68', '#4c2c40',
@@ -102,3 +175,11 @@ draw('Map', [sheet(-2.5, 3.6, 2.5, -2.15, 0, .05, -.04, .06, .02, -.05, .04)], '
      area('#b8c88c', (-2.3, 1.9), (-1.7, 1.6), (-1.2, 1.0), (-1.5, .5), (-2.1, .2), (-2.35, .8)) + area('#b8c88c', (2.3, 1.6), (1.8, 1.5), (1.3, .9), (1.5, .3), (2.2, .1), (2.35, .9))
      + ''.join(ellipse(x, y, .1, .08, '#d83428') for x, y in ((-.75, -1.95), (-.5, -1.65), (-.15, -1.55), (.2, -1.4), (.3, -1.05), (.1, -.75), (0, -.4)))
      + area('#a8673c', (0, 3.35), (.14, 2.75), (.6, 2.6), (.14, 2.45), (0, 1.9), (-.14, 2.45), (-.6, 2.6), (-.14, 2.75)) + ellipse(0, 2.6, .12, .12, '#f8e2ac'), .95, '#a06c3c')
+
+
+def glow(number, color, width):
+    """Along all roads of a level."""
+    return ''.join(strokes(color, width * UNIT, evenly(line(points_of(curve)), .3)) for curve in curves_of(LEVELS[number]))
+
+
+draw('Claws', [sheet(-2.6, 3.7, 2.6, -1.9, 0)], '#ffffff00', '#ffffff00', glow(179, '#3c1020', 1.1) + glow(179, '#ff7a1c', .88), .9)
