@@ -432,7 +432,8 @@ def decorate(number, record):
     """Things of its world where a level has the most room."""
     by = random.Random(number)
     things = THINGS[record['customBg']]
-    taken = [(x, y, LINE) for group in curves_of(record) for x, y in evenly(line(points_of(group)), .2)]
+    road = [(x, y, LINE) for group in curves_of(record) for x, y in evenly(line(points_of(group)), .2)]
+    taken = road[:]
     taken += [(*hole_of(info), HOLE + .1) for info in record['pathInfos']]
     taken += [(*points_of(info['nodeGroups'][0])[0], .7) for info in record['pathInfos']]
     taken += [(*at, 1.1) for at in guns_of(record)]
@@ -442,26 +443,19 @@ def decorate(number, record):
     taken += [(item['p']['x'], item['p']['y'], 1.5 if item['spriteName'] == 'Eye' else .7) for item in record['mapItems']]  # a face stays bare
     ground = [(x / 10, y / 10) for x in range(-17, 18) for y in range(-36, 32)]
     if any(item['spriteName'].startswith('Shape_') for item in record['mapItems']):  # nothing grows in a hut
-        ways = [evenly(line(points_of(group)), .2) for group in curves_of(record)]
-        ground = [place for place in ground if not any(encloses(way, place) for way in ways)]
+        (left, right), (low, high) = ((min(values) - .8, max(values) + .3) for values in zip(*((x, y) for x, y, _ in road)))
+        ground = [(x, y) for x, y in ground if not (left < x < right and low < y < high)]
     # Only tall phones show these, between the path and the bars: see RollixController::AddMapItem.
     names = by.sample(list(things), 3)
     more = sorted(by.sample(list(things), 5), key=lambda name: name in names)
     strips = [[(x / 10, y) for x in range(-21, 22)] for i in range(6) for y in [by.choice(TALL[record['customBg']][i % 2])]]
-    for name, places in [(name, ground) for name in names] + list(zip(more + more, strips)):
+    for name, places in [(name, ground) for name in names if ground] + list(zip(more + more, strips)):
         room, at = max((min(math.dist(place, (x, y)) - size for x, y, size in taken), place) for place in places)
         size = round(min(1, room / (things[name] + .05)), 2)
         if size < .7:
             continue
         record['mapItems'] = record['mapItems'] + pictures(name, (*at, size))
         taken.append((*at, 1.2))
-
-
-def encloses(way, place):
-    """Whether the place lies inside a way that is closed from its end to its start."""
-    x, y = place
-    sides = zip(way, way[1:] + way[:1])
-    return sum((a[1] > y) != (b[1] > y) and x < a[0] + (y - a[1]) / (b[1] - a[1]) * (b[0] - a[0]) for a, b in sides) % 2 == 1
 
 
 def curves_of(record):

@@ -141,19 +141,19 @@ LEVELS = {
     # What hides under a turtle's armour is chained, and bombs crack it.
     142: anew(72, path(TURTLE, ' '.join(f'{c}2+chain {mixed("RBGY", 9, 2.1, i)} {w}' for i, (c, w) in enumerate(zip('RBYGRBYGRBY', ['bomb', ''] * 6))), start=20), gun=(-.3, .05), speed=30, cameraScale=1.2),
     # Sunglasses: the gun looks out of one glass or the other, and clouds pass before them.
-    143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGO', 13, 2.1, part) for part in range(7)), start=23), gun=[(-1.72, .85), (1.72, .85)], speed=32),
+    143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGO', 13, 2.1, part) for part in range(7)), start=23), gun=[(-1.72, .85), (1.72, .85)], speed=32, mapItems=shape('Sunglasses')),
     # A guitar at the fire: two strings are wanted, and the tide comes.
-    144: anew(74, path(GUITAR, '', {4: 100, 5: 60}, start=22), gun=(0, -2.25), target=collect(R=18, B=18), extraPropInfos=tokens('stop', 'color'), speed=36),
+    144: anew(74, path(GUITAR, '', {4: 100, 5: 60}, start=22), gun=(0, -2.25), target=collect(R=18, B=18), extraPropInfos=tokens('stop', 'color'), speed=36, mapItems=shape('Guitar')),
     # Under the parasol: shells, and thunder over the sea.
-    145: anew(75, path(PARASOL, ' shell '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=20), gun=[(-1.4, -3), (1.4, -3)], slides=True, extraPropInfos=tokens('thunder'), speed=30),
+    145: anew(75, path(PARASOL, ' shell '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=20), gun=[(-1.4, -3), (1.4, -3)], slides=True, extraPropInfos=tokens('thunder'), speed=30, mapItems=shape('Parasol')),
     # A flamingo stands on one leg, between the gun's two places. It eats what is red.
-    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(8)), start=20), gun=[(-1.4, -2.6), (1.5, -2.6)], target=collect(R=28), speed=38),
+    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(12)), start=20), gun=[(-1.4, -2.6), (1.5, -2.6)], target=collect(R=40), speed=38, mapItems=shape('Flamingo')),
     # The miner has caught a crab, and it has its claws full.
-    147: anew(77, path(CRAB, 'coin3 R2 O B2 coin2 O3 S coin2 W2 coin R2 B2 coin3 ' * 6, start=30), mines=60, speed=55),
+    147: anew(77, path(CRAB, 'coin3 R2 O B2 coin2 O3 S coin2 W2 coin R2 B2 coin3 ' * 6, start=30), mines=60, speed=55, mapItems=shape('Crab') + eyes((-.45, .5, 1), (.45, .5, 1))),
     # A shirt and trunks on the line: hold out until they are dry.
-    148: anew(78, path(WASHING, '', {4: 100, 2: 50}, start=24), gun=(0, -2.6), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=72),
+    148: anew(78, path(WASHING, '', {4: 100, 2: 50}, start=24), gun=(0, -2.6), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=72, mapItems=shape('Washing')),
     # The ship has come, and it brings gold. The gun may go on board.
-    149: anew(80, path(STEAMER, 'coin2 P2 B2 cloud Y2 coin G2 P2 coin2 B2 cloud Y2 G2 ' * 8, start=30), gun=[(0, -3), (0, -.2)], target=treasure(), shots=40, endless=True, speed=38),
+    149: anew(80, path(STEAMER, 'coin2 P2 B2 cloud Y2 coin G2 P2 coin2 B2 cloud Y2 G2 ' * 12, start=30), gun=[(0, -3), (0, -.2)], target=treasure(), shots=54, endless=True, speed=38, mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
     150: anew(79, path(WORM, '', {2: 100, 3: 60}, 130, start=18), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7)], seconds=100, speed=15),
 }
