@@ -19,6 +19,8 @@ DEFS |= {
     "cream": rad(-14, -18, 90, "0 #ffffff, .55 #fffaf0, 1 #f2d2c0"), "dough": lin(-50, 0, 50, 40, "0 #ffd98a, .5 #e8a04a, 1 #a85a20"),
     "brass": box_lin(0, 0, .3, 1, "0 #fff6b0, .4 #ffd23a, 1 #ee8e14"), "teeth": box_lin(0, 0, 0, 1, "0 #ffffff, .6 #fff8e8, 1 #f0d8c0"),
     "red": box_lin(0, 0, 0, 1, "0 #ff7a8a, 1 #e01e4a"), "teal": box_lin(0, 0, 0, 1, "0 #6af0dc, 1 #14a8ac"), "bell": rad(-6, -7, 26, "0 #fffbd0, .4 #ffd23a, .8 #ee8e14, 1 #a8500a"),
+    "bigBell": rad(-30, -28, 130, "0 #fffbd0, .4 #ffd23a, .8 #ee8e14, 1 #a8500a"), "splat": rad(-30, -40, 150, "0 #ffffff, .6 #fff8ee, 1 #f6d4cc"),
+    "clothL": lin(-200, -400, 0, 0, "0 #2aa8a4, .6 #14808a, 1 #0c5468"), "clothR": lin(0, -400, 200, 0, "0 #d8345a, .6 #a8183e, 1 #7a0c30"),
 }
 
 
@@ -115,8 +117,6 @@ def cap():
 
 
 def main():
-    DEFS["bigBell"] = rad(-30, -28, 130, "0 #fffbd0, .4 #ffd23a, .8 #ee8e14, 1 #a8500a")
-    DEFS["splat"] = rad(-30, -40, 150, "0 #ffffff, .6 #fff8ee, 1 #f6d4cc")
     sheet = Sheet("Bosses", DEFS)
     icons = Sheet("Icons/Boss", DEFS)
     icons.unit = None
@@ -124,7 +124,6 @@ def main():
     pies(sheet)
     ground = Sheet("MapBgItems", DEFS)
     ground.part("Lava_Bell", -120, -130, 240, 250, big_bell())
-    DEFS["clothL"], DEFS["clothR"] = lin(-200, -400, 0, 0, "0 #2aa8a4, .6 #14808a, 1 #0c5468"), lin(0, -400, 200, 0, "0 #d8345a, .6 #a8183e, 1 #7a0c30")
     ground.part("Lava_Cap", -310, -410, 620, 430, cap(), at=(0, -150))
     sheet.show()
 

@@ -12,6 +12,8 @@ DEFS |= {
     "scarf": lin(-70, 50, 70, 90, "0 #ff8a80, .4 #f0343e, 1 #a80e30"), "tusk": box_lin(0, 0, .3, 1, "0 #ffffff, .6 #fff6e0, 1 #e2c4a0"),
     "steel": box_lin(0, 0, 1, .6, "0 #ffffff, .35 #c2d2f0, .75 #7e94c8, 1 #4e62a0"), "whip": box_lin(0, 0, .4, 1, "0 #ffffff, .6 #fffaf2, 1 #f2d6d2"),
     "shaft": box_lin(0, 0, 1, 0, "0 #ffd07a, .5 #e88a2c, 1 #a04c14"), "sugar": box_lin(0, 0, 1, 1, "0 #ffffff, 1 #c8dcfa"),
+    "waffle": lin(-160, 0, 160, 200, "0 #ffdc96, .5 #f0b45e, 1 #d08838"), "scoop": rad(-60, -150, 330, "0 #fff4f8, .55 #ffd8e6, 1 #f6aecb"),
+    "cone": clip('<path d="M-212 -2H212L20 406Q0 436 -20 406Z"/>'),
 }
 
 
@@ -86,8 +88,6 @@ def main():
     icon(icons, whisk(sheet))
     cube = path("M-22 -12L0 -24L22 -12V12L0 24L-22 12Z", "url(#sugar)", f'stroke="#7a94cc" stroke-width="6" {LINE}') + stroke("M-20 -11L0 0L20 -11M0 0V22", "#9ab2e0", 4.5)
     sheet.part("Sugar", -30, -30, 60, 60, cube)
-    DEFS["waffle"], DEFS["scoop"] = lin(-160, 0, 160, 200, "0 #ffdc96, .5 #f0b45e, 1 #d08838"), rad(-60, -150, 330, "0 #fff4f8, .55 #ffd8e6, 1 #f6aecb")
-    DEFS["cone"] = clip('<path d="M-212 -2H212L20 406Q0 436 -20 406Z"/>')
     Sheet("MapBgItems", DEFS).part("Snow_Cornet", -250, -274, 500, 710, cornet(), at=(0, 200))
     sheet.show()
 

@@ -53,7 +53,7 @@ def draw(name, outlines, top, bottom, inside='', opacity=.9, edge='', under='', 
     whole = ' '.join(path(points) for points in outlines)
     border = f'<path d="{whole}" fill="none" stroke="{edge}" stroke-width="12"/>' if edge else ''
     (HERE / f'Shape_{name}.svg').write_text(
-        f'<svg data-ppu="{UNIT}" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{left} {up} {width} {height}" '
+        f'<svg data-ppu="{UNIT}" data-pages="Shapes" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{left} {up} {width} {height}" '
         f'data-pivot="{-left / width:.4f},{down / height:.4f}">\n'
         f'<defs>{fade("body", top, bottom)}<clipPath id="edge"><path d="{whole}"/></clipPath></defs>\n'
         f'<g opacity="{opacity}">{under}<path d="{whole}" fill="url(#body)"/><g clip-path="url(#edge)">{inside}{border}</g></g>\n</svg>\n')
@@ -183,3 +183,56 @@ def glow(number, color, width):
 
 
 draw('Claws', [sheet(-2.6, 3.7, 2.6, -1.9, 0)], '#ffffff00', '#ffffff00', glow(179, '#3c1020', 1.1) + glow(179, '#ff7a1c', .88), .9)
+
+# ---- The last levels before the finale
+
+
+def road(number, curve=0):
+    return [(x / UNIT, -y / UNIT) for x, y in outline(number, curve)]
+
+
+def dots(color, size, *places):
+    return ''.join(ellipse(x, y, size, size, color) for x, y in places)
+
+
+draw('LanternFish', [part(197, (-.45, 1.9), (-1.0, .6))], '#7c6cc4', '#34306c',
+     ellipse(.2, -2.0, 2.2, .75, '#a89ce0') + area('#ffffff', (-1.45, -.75), (-1.2, -.2), (-.95, -.85)) + area('#ffffff', (-.95, -.75), (-.7, -.25), (-.45, -.75))
+     + strokes('#28245490', 5, [(.75, .6), (1.05, .1), (.75, -.4)], [(1.65, .7), (2.1, .75)], [(1.65, -.05), (2.1, -.05)], [(1.65, -.85), (2.1, -.85)]))
+draw('Ghost', [outline(198)], '#ffffff', '#b4c8f4',
+     ellipse(-.7, 1.75, .34, .48, '#34407c') + ellipse(.7, 1.75, .34, .48, '#34407c') + ellipse(0, .7, .3, .42, '#34407c') + dots('#ffffff', .11, (-.6, 1.95), (.8, 1.95))
+     + ellipse(-1.15, 1.05, .28, .16, '#ffb4cc') + ellipse(1.15, 1.05, .28, .16, '#ffb4cc'), .85)
+draw('WhaleTail', [outline(199)], '#5c8cd8', '#2c4c94', strokes('#24408090', 6, [(0, 2.2), (0, -1.9)], [(-.5, 1.6), (-1.6, 2.5)], [(.5, 1.6), (1.6, 2.5)]))
+lay('Arms', ''.join(strokes('#a458c8', 62, road(200, arm)) for arm in (1, 0)))
+draw('Sun', [outline(201)], '#ffe468', '#ff7c34', ellipse(0, -.9, 1.15, 1.9, '#fff0a0', 'opacity=".6"')
+     + strokes('#a8402c', 7, [(-.75, .45), (-.6, .3), (-.4, .3), (-.25, .45)], [(.75, .45), (.6, .3), (.4, .3), (.25, .45)], [(-.35, -.2), (-.15, -.38), (.15, -.38), (.35, -.2)]))
+draw('Pyramids', [outline(202, 0), outline(202, 1)], '#f4c87c', '#c88c54',
+     area('#a8683c90', (-1.2, 3.5), (-.1, 1.6), (-.3, .6), (-1.0, .6)) + area('#a8683c90', (1.0, 3.5), (2.6, .6), (1.3, .6)) + area('#5c9cd8b0', (-3, -.7), (3, -.7), (3, -4.5), (-3, -4.5))
+     + strokes('#d8f0ff90', 5, [(-1.6, -2.2), (-.9, -2.2)], [(.4, -1.9), (1.5, -1.9)], [(.7, -2.8), (1.2, -2.8)]))
+draw('Moon', [outline(203)], '#fff4c0', '#e8c070', dots('#d8a85c90', .16, (-1.35, 1.0), (-1.0, 2.0), (-.9, -.4)) + dots('#d8a85c90', .1, (-1.5, .3), (-.4, 2.75), (-.1, -1.15)))
+draw('Cactus', [part(204, (-.4, -1.75), (.45, -1.75))], '#6cc468', '#2c7c4c', strokes('#d8f4a0', 4, *([(x, y), (x, y + .14)] for x, y in ((0, 2.9), (0, 2.3), (0, 1.7), (0, 1.1), (0, .5), (0, -.1), (0, -.7), (0, -1.3), (-1.75, .9), (-1.75, .2), (1.75, 1.7), (1.75, 1.0)))))
+
+DAY = [(-2.25 * math.sin(a), 2.95 * math.cos(a) - .3) for a in (math.pi * part / 24 for part in range(25))]
+DAY += [(1.12 * math.sin(a), -1.47 - 1.47 * math.cos(a) - .3) for a in (math.pi * part / 12 for part in range(13))]
+DAY += [(-1.12 * math.sin(a), 1.47 - 1.47 * math.cos(a) - .3) for a in (math.pi * part / 12 for part in range(13))]
+draw('DayAndNight', [around(*((2.25 * math.cos(a), 2.95 * math.sin(a) - .3) for a in (math.pi * part / 24 for part in range(48))))], '#34307c', '#1c1c50',
+     area('#ffd878', *DAY) + dots('#ffffff', .05, (1.5, .8), (1.2, 1.6), (1.7, -.2), (.7, .2), (-.6, 1.9), (.8, 2.1), (1.5, -.9), (.3, .35)) + dots('#ffffff90', .2, (-1.6, .1), (-1.35, .2), (-1.1, .1), (-1.5, -1.1), (-1.25, -1.0)))
+draw('Hand', [outline(206)], '#4cc4cc', '#2474a4',
+     ellipse(0, -.4, 1.65, 1.0, '#ffffff') + ellipse(0, -.4, .95, .95, '#ffc83a') + strokes('#ffd870', 5, [(-1.3, -1.75), (-.6, -2.0), (.6, -2.0), (1.3, -1.75)], [(-1.6, .95), (-.7, 1.25), (.7, 1.25), (1.6, .95)]))
+lay('ShootingStars', ''.join(strokes('#ffe890', 50, road(207, i)) for i in range(4)), .5)
+draw('Obelisk', [outline(208)], '#e8c488', '#a87850', area('#ffd850', (-1.2, 2.1), (0, 3.7), (1.2, 2.1)) + strokes('#7c5038', 5, [(-.25, 1.5), (.25, 1.5)], [(0, 1.7), (0, 1.1)], [(-.25, .6), (0, .8), (.25, .6), (0, .45), (-.25, .6)], [(-.25, -.1), (-.1, .05), (.1, -.1), (.25, .05)],
+     [(-.2, -.7), (.2, -.7), (.2, -1.1), (-.2, -1.1), (-.2, -.7)], [(-.3, -1.7), (0, -1.5), (.3, -1.7)], [(0, -1.5), (0, -2.1)], [(-.3, -2.6), (-.1, -2.45), (.1, -2.6), (.3, -2.45)]))
+lay('Tornado', ''.join(ellipse(x, y, width, .5, color, 'stroke="#fff0cc" stroke-width="4"') for x, y, width, color in (
+    (.1, -2.35, .35, '#a47c58'), (-.1, -1.9, .7, '#b89068'), (0, -1.25, 1.1, '#a47c58'), (.05, -.4, 1.5, '#b89068'), (0, .45, 1.85, '#a47c58'), (.05, 1.3, 2.2, '#b89068'), (0, 2.15, 2.5, '#a47c58'), (0, 3.05, 2.65, '#b89068'))), .75)
+draw('Eggshells', [outline(211, 0), outline(211, 1)], '#c078e8', '#7434a8', ''.join(area('#e8b4ff', (x, y + .3), (x + .2, y), (x, y - .3), (x - .2, y)) for x, y in ((-1.1, 2.5), (.3, 2.7), (1.4, 2.1), (-1.2, -2.6), (.1, -3.0), (1.2, -2.4), (.4, -2.0), (-.4, 2.1))))
+draw('Anvil', [outline(212)], '#a8b4cc', '#4c5470', rect(-2.5, 2.6, 5.0, .45, '#e4ecf8') + rect(-2.0, -1.2, 4.0, .8, '#3c4058'))
+lay('Ram', ''.join(strokes('#8c5030', 70, road(213, i)) + strokes('#e8b860', 60, road(213, i)) for i in (0, 1)) + area('#a85c44', (-.6, .45), (-1.2, .25), (-1.25, -.35), (-.85, -1.3), (0, -2.0), (.85, -1.3), (1.25, -.35), (1.2, .25), (.6, .45)))
+lay('Candle', '<path d="M0 -262 C66 -200 80 -150 70 -116 C54 -70 -54 -70 -70 -116 C-80 -150 -50 -180 0 -262Z" fill="#ff8a1c"/>' + '<path d="M0 -216 C44 -170 56 -140 48 -114 C36 -84 -36 -84 -48 -114 C-56 -140 -34 -160 0 -216Z" fill="#ffe070"/>'
+    + rect(-1.42, .9, 2.84, 3.5, '#f8e4c8', 'rx="20"') + strokes('#e0b890', 8, [(-1.3, .5), (-1.3, -.4)], [(1.3, .5), (1.3, -1.1)]) + rect(-2.4, -2.25, 4.8, 1.5, '#e0a040', 'rx="40"'))
+lay('Coaster', strokes('#e8705c', 8, *([(x, y), (x, -2.0)] for x, y in ((-1.95, 2.0), (-1.3, 3.0), (-.65, 2.4), (0, 1.1), (.65, 2.6), (1.3, 2.9), (1.95, 2.1))), *([(-1.95, y), (1.95, y)] for y in (.55, -.4, -1.35)))
+    + strokes('#e8705c', 4, *([(x, y), (x + .65, y - .95)] for x in (-1.95, -1.3, -.65, 0, .65, 1.3) for y in (.55, -.4))))
+lay('Lightning', ''.join(strokes('#ffe040', 54, road(216, i)) for i in range(3)) + dots('#5c5c84', .62, (-2.1, 3.3), (-1.3, 3.5), (-.5, 3.35), (.3, 3.5), (1.1, 3.35), (1.9, 3.4)) + dots('#74749c', .45, (-1.7, 3.65), (-.9, 3.75), (0, 3.8), (.8, 3.7), (1.6, 3.75)))
+draw('Dragon', [around((-3.4, 5.2), (3.4, 5.2), (3.4, -4.2), (-3.4, -4.2))], '#fff0', '#fff0', area('#e8b03c', *((-2.8 + x * .4, 4.25 + (.45 if x % 2 else 0) - abs(x - 7) * .03) for x in range(15))) + ellipse(0, 3.75, 3.0, .72, '#1c5c40')
+     + ''.join(strokes('#1c5c40', 74, road(217, i)) for i in range(3)) + ellipse(0, 3.75, 2.92, .64, '#48a45c') + ''.join(strokes('#48a45c', 62, road(217, i)) for i in range(3)))
+lay('Bomb', strokes('#c89458', 44, road(218)[:24]) + rect(-.05, 1.95, .95, .7, '#74789c', 'rx="8"') + ellipse(0, -.65, 2.15, 2.15, '#2c2c4c') + ellipse(-.2, -.4, 1.75, 1.75, '#3c3e64') + strokes('#ffffff90', 16, [(-1.35, -.1), (-1.1, .45), (-.7, .8)])
+    + area('#ffd03a', *((2.1 + r * math.sin(a), 2.3 + r * math.cos(a)) for a, r in ((math.pi * i / 8, .95 if i % 2 == 0 else .5) for i in range(16)))))
+draw('Trophy', [outline(219)], '#ffe468', '#e89820', area('#fff8c0', (-1.1, 3.2), (-.7, 3.2), (-.5, 1.0), (-.8, 1.0)) + area('#e8902c', *((math.sin(a) * r, 2.0 + math.cos(a) * r) for a, r in ((math.pi * i / 5, .75 if i % 2 == 0 else .34) for i in range(10)))) + rect(-1.6, -.95, 3.2, 1.1, '#8c4c34'))

@@ -110,8 +110,8 @@ LEVELS = {
     189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYG')), start=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=19,
                mapItems=shape('Slopes') + pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides.
-    190: anew(99, path(CORNET, '', {2: 100, 3: 60}, 130, start=27), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (0, 1.95), 9)], seconds=130, extraPropInfos=tokens('thunder', 'bomb'),
-              speed=30, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
+    190: anew(99, path(CORNET, '', {2: 100, 3: 60}, 130, start=26), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (0, 1.95), 9)], seconds=130, extraPropInfos=tokens('thunder', 'bomb'),
+              speed=28, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
 
     # Seabed. A whale sings, and the gun knows the tune: play along.
     191: anew(101, path(TWO_NOTES, ' '.join(f'{note}2' for note in 'RBYBRGYG' * 4), start=14), towerBallInfos=given('RBYBRGYG' * 5), speed=16,
@@ -133,55 +133,55 @@ LEVELS = {
     196: anew(106, path(QUESTION_MARK, ' '.join(f'{mixed("RBGY", 7, 2.1, i)} {w}' for i, w in enumerate(['rainbow', 'shell', 'colours', 'rainbow', 'shell'] * 2)), start=11), gun=(-1.1, -2.6),
                target=collect(shell=4), speed=18),
     # A lantern fish lures the miner, with gold.
-    197: anew(107, path(ANGLER, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=30), mines=60, speed=55, mapItems=pictures('Desert_Lantern', (-1.95, 1.3, 1.2))),
+    197: anew(107, path(ANGLER, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=30), mines=60, speed=55, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1)) + pictures('Desert_Lantern', (-1.95, 1.3, 1.2))),
     # Is it one, or are they in it?
-    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['ghost', 'wisp', 'ghost', 'ghost', 'wisp', 'ghost', 'ghost'])), start=20), gun=(.4, -3.2), target=collect(ghost=5), speed=35, mapItems=pictures('Seabed_Clam', (-.72, 1.6, 1.3), (.72, 1.6, 1.3))),
+    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['ghost', 'wisp', 'ghost', 'ghost', 'wisp', 'ghost', 'ghost'])), start=20), gun=(.4, -3.2), target=collect(ghost=5), speed=35, mapItems=shape('Ghost')),
     # A whale dives, lifebelts lie on its tail, and the gun hops from one side of it to the other.
-    199: anew(109, path(WHALE_TAIL, ' ring '.join(mixed('RBGYP', 11, 2, part) for part in range(9)), start=18), gun=[(-1.9, -.8), (1.9, -.8)], target=collect(ring=7), speed=34),
+    199: anew(109, path(WHALE_TAIL, ' ring '.join(mixed('RBGYP', 11, 2, part) for part in range(9)), start=18), gun=[(-1.9, -.8), (1.9, -.8)], target=collect(ring=7), speed=34, mapItems=shape('WhaleTail')),
     # Inky folds his arms, and the gun is in them.
-    200: anew(110, *(path(arm, '', {9: 100, 3: 100}, 60, start=11) for arm in (INKYS_ARM, flip(INKYS_ARM))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 8)], seconds=118, speed=8),
+    200: anew(110, *(path(arm, '', {9: 100, 3: 100}, 60, start=11) for arm in (INKYS_ARM, flip(INKYS_ARM))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 8)], seconds=118, speed=8, mapItems=shape('Arms')),
 
     # Desert. The sun goes down, and its colours change.
-    201: anew(21, path(SUNSET, ' rainbow '.join(mixed('OYRW', 12, 2.1, part) for part in range(6)), start=19), speed=30),
+    201: anew(21, path(SUNSET, ' rainbow '.join(mixed('OYRW', 12, 2.1, part) for part in range(6)), start=19), speed=30, mapItems=shape('Sun')),
     # A mirage: what stands on the horizon stands under it, too. Who is thirsty wants blue drops.
-    202: anew(22, *(path(pyramids, mixed('OBWP', 80, 2), start=12) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), target=collect(B=45), speed=14),
+    202: anew(22, *(path(pyramids, mixed('OBWP', 80, 2), start=12) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), target=collect(B=45), speed=14, mapItems=shape('Pyramids')),
     # Under the moon crystals shine, each to both sides.
     203: anew(23, path(CRESCENT, ' '.join(f'crystal:{c} {mixed("RBWP", 11, 2.1, i)}' for i, c in enumerate(['RB', 'WP', 'BR', 'PW', 'RB'])), start=23), gun=(1.05, .8),
               extraPropInfos=tokens('thunder', 'slow'),
-              speed=24),
+              speed=24, mapItems=shape('Moon')),
     # Hold out beside a cactus: its thorns are of stone.
-    204: anew(24, path(CACTUS, '', {4: 100, 10: 50}, start=26), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=54),
+    204: anew(24, path(CACTUS, '', {4: 100, 10: 50}, start=26), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=54, mapItems=shape('Cactus')),
     # Day and night take turns in one circle, and the gun hops between their eyes.
-    205: anew(25, *(path(half_a_day(way), mixed(colors, 46, 1.6), start=12) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(0, 1.2), (0, -1.8)], speed=12),
+    205: anew(25, *(path(half_a_day(way), mixed(colors, 46, 1.6), start=12) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(0, 1.2), (0, -1.8)], speed=12, mapItems=shape('DayAndNight')),
     # The gun is the eye in a hand that brings luck. Two colours are in its fingers, and shots are counted.
-    206: anew(26, path(HAND, mixed('RBGYO', 120, 1.8), start=36), gun=(0, -.4), target=collect(R=25, O=25), shots=85, speed=65),
+    206: anew(26, path(HAND, mixed('RBGYO', 120, 1.8), start=36), gun=(0, -.4), target=collect(R=25, O=25), shots=85, speed=65, mapItems=shape('Hand')),
     # Shooting stars: the same gold falls again and again, and shots are counted.
-    207: anew(27, path(SHOOTING_STARS, 'coin R2 B2 Y2 coin2 O2 R2 S coin Y2 B2 O2 ' * 7, start=30), target=treasure(), shots=45, endless=True, speed=45),
+    207: anew(27, path(SHOOTING_STARS, 'coin R2 B2 Y2 coin2 O2 R2 S coin Y2 B2 O2 ' * 7, start=30), target=treasure(), shots=45, endless=True, speed=45, mapItems=shape('ShootingStars')),
     # An obelisk hides one half of the chain: hop to its other side.
-    208: anew(28, path(OBELISK, ' S '.join(mixed('RBGY', 12, 2.1, part) for part in range(5)), start=17), gun=[(-2.05, -1), (2.05, -1)], speed=30),
+    208: anew(28, path(OBELISK, ' S '.join(mixed('RBGY', 12, 2.1, part) for part in range(5)), start=17), gun=[(-2.05, -1), (2.05, -1)], speed=30, mapItems=shape('Obelisk')),
     # A sandstorm blows the gun to and fro. Its tokens blow the chain back.
-    209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGYO", 9, 1.8, i)}' for i in range(9)), start=26), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=12), extraPropInfos=tokens('back'), speed=31),
+    209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGYO", 9, 1.8, i)}' for i in range(9)), start=26), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=12), extraPropInfos=tokens('back'), speed=31, mapItems=shape('Tornado')),
     # The Dune King has called Tom: they have walled the gun in, and stand on both sides of the wall.
     210: anew(30, path(PRISON, '', {3: 100, 10: 40}, 130, start=14), gun=(0, -.3), bosses=[boss('duneking', (0, 2.6), 8), boss('cowboy', (0, -3.2), 7)], seconds=130, speed=12),
 
     # Lava. A dragon hatches between the shells of its egg.
-    211: anew(111, path(EGGSHELLS, ' '.join(f'{w} {mixed("RBGY", 10, 2, i)}' for i, w in enumerate(['crust', 'rocket', 'crust', 'crust', 'rocket', 'crust'])), start=22), gun=(0, 0), speed=38),
+    211: anew(111, path(EGGSHELLS, ' '.join(f'{w} {mixed("RBGY", 10, 2, i)}' for i, w in enumerate(['crust', 'rocket', 'crust', 'crust', 'rocket', 'crust'])), start=22), gun=(0, 0), speed=38, mapItems=shape('Eggshells')),
     # Casks on an anvil: the gun is the hammer, and swings to and fro. Hit them twice.
-    212: anew(112, path(ANVIL, ' '.join(f'{w} {mixed("RBGY", 9, 2, i)}' for i, w in enumerate(['cask', 'thunder', 'barrel', 'cask', 'bomb', 'barrel', 'barrel', 'thunder', 'cask', 'barrel'])), start=18), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True, target=collect(barrel=6), speed=40),
+    212: anew(112, path(ANVIL, ' '.join(f'{w} {mixed("RBGY", 9, 2, i)}' for i, w in enumerate(['cask', 'thunder', 'barrel', 'cask', 'bomb', 'barrel', 'barrel', 'thunder', 'cask', 'barrel'])), start=18), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True, target=collect(barrel=6), speed=40, mapItems=shape('Anvil')),
     # A ram is chained by its horns of fire: the gun hops around its head.
-    213: anew(113, *(path(horn, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.1, part)}' for part, c in enumerate(colors)), start=10) for horn, colors in zip([RAM_HORN, flip(RAM_HORN)], ['RBYGR', 'GYRBG'])), gun=[(-1.7, -.9), (1.7, -.9)], extraPropInfos=tokens('bomb'), speed=8),
+    213: anew(113, *(path(horn, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.1, part)}' for part, c in enumerate(colors)), start=10) for horn, colors in zip([RAM_HORN, flip(RAM_HORN)], ['RBYGR', 'GYRBG'])), gun=[(-1.7, -.9), (1.7, -.9)], extraPropInfos=tokens('bomb'), speed=8, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
     # The gun is the flame of a candle, and the wax climbs.
-    214: anew(114, path(CANDLE, '', {4: 100, 8: 60}, start=20), gun=(0, 2.0), target=collect(P=20, G=20), extraPropInfos=tokens('arrows', 'stop'), speed=28),
+    214: anew(114, path(CANDLE, '', {4: 100, 8: 60}, start=20), gun=(0, 2.0), target=collect(P=20, G=20), extraPropInfos=tokens('arrows', 'stop'), speed=28, mapItems=shape('Candle')),
     # The miner rides a roller coaster, through a tunnel.
-    215: anew(115, path(ROLLER_COASTER, 'coin2 R2 B2 coin3 Y3 coin2 O2 S coin R2 coin3 ' * 6, start=30), tunnels=(.22, .82), mines=60, speed=70),
+    215: anew(115, path(ROLLER_COASTER, 'coin2 R2 B2 coin3 Y3 coin2 O2 S coin R2 coin3 ' * 6, start=30), tunnels=(.22, .82), mines=60, speed=70, mapItems=shape('Coaster')),
     # Lightning strikes three times, and leaves diamonds.
-    216: anew(117, path(BOLTS, ' '.join(f'diamond:{c} {mixed("RBGPY", 8, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBPGRBPGR', ['', 'thunder', ''] * 3))), start=20), gun=(.5, -3.1), target=collect(diamond=8), speed=30),
+    216: anew(117, path(BOLTS, ' '.join(f'diamond:{c} {mixed("RBGPY", 8, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBPGRBPGR', ['', 'thunder', ''] * 3))), start=20), gun=(.5, -3.1), target=collect(diamond=8), speed=30, mapItems=shape('Lightning')),
     # A dragon has three heads, and all of them are hungry. The one with the shortest neck bites first.
-    217: anew(118, *(path(neck, mixed('RBGY', count, 2.3, i), start=start) for i, (neck, count, start) in enumerate(zip(NECKS, (31, 24, 31), (9, 6, 9)))), gun=(0, -3.6), speed=6),
+    217: anew(118, *(path(neck, mixed('RBGY', count, 2.3, i), start=start) for i, (neck, count, start) in enumerate(zip(NECKS, (31, 24, 31), (9, 6, 9)))), gun=(0, -3.6), speed=6, mapItems=shape('Dragon')),
     # The fuse burns: whoever begins in the right middle needs one shot for all that lies around it.
-    218: anew(119, path(BOMB, 'R2 B Y2 G2 Y B2 R ' 'Y2 G R2 B2 R G2 Y ' 'G2 R B2 Y2 B R2 G ' 'B2 Y G2 R2 G Y2 B ' 'R2 Y B2 G2 B Y2 R ' 'Y2 R G2 B2 G R2 Y', start=22), gun=(0, -.65), towerBallInfos=given('GBYRGB'), shots=55, speed=14),
+    218: anew(119, path(BOMB, 'R2 B Y2 G2 Y B2 R ' 'Y2 G R2 B2 R G2 Y ' 'G2 R B2 Y2 B R2 G ' 'B2 Y G2 R2 G Y2 B ' 'R2 Y B2 G2 B Y2 R ' 'Y2 R G2 B2 G R2 Y', start=22), gun=(0, -.65), towerBallInfos=given('GBYRGB'), shots=55, speed=14, mapItems=shape('Bomb')),
     # Hold the cup for a minute, against all that you have met. It isn't won yet.
-    219: anew(116, path(TROPHY, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=18), gun=[(-1.6, -3.3), (1.6, -3.3)], target=survive(60), extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=55),
+    219: anew(116, path(TROPHY, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=18), gun=[(-1.6, -3.3), (1.6, -3.3)], target=survive(60), extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=55, mapItems=shape('Trophy')),
     # The finale: Cinder has to wear Jinx's cap, and Jinx sits in it. Open its band, and what flies past Cinder hits him.
     220: anew(120, *(path(half, '', {2: 100, 3: 60}, 60, start=20) for half in JESTERS_CAP), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
               bosses=[boss('joker', (0, 1.6), 12), boss('cinder', (0, -1.75), 8)], seconds=130, extraPropInfos=tokens('bomb', 'thunder'), speed=10, mapItems=pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
