@@ -104,7 +104,7 @@ LEVELS = {
     # Three cells of a honeycomb, and the gun hops between them. Who shoots at honey is stung: it falls when something bursts beside it.
     125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=24), gun=COMB_CELLS, target=collect(honey=11), speed=30, cameraScale=1.18),
     # Where to begin? Each ball of the gun sets off a firework, if it finds the middle.
-    126: anew(66, path(QUESTION_MARK, fireworks('RBY', 'BYR', 'YRB', 'BRY', 'RYB', 'YBR', 'RBY', 'BYR'), start=13), gun=(.05, -3), gunStartAngle=118, towerBallInfos=given('YRBY BRYR'), shots=75, speed=8),
+    126: anew(66, path(QUESTION_MARK, fireworks('RBY', 'BYR', 'YRB', 'BRY', 'RYB', 'YBR', 'RBY'), start=13), gun=(.05, -3), gunStartAngle=118, towerBallInfos=given('YRBY BRY'), shots=88, speed=7),
     # Grass for a giraffe. One place sees its neck, the other one its legs.
     127: anew(67, path(GIRAFFE, ' '.join(f'grass2 {mixed("RBGY", 8, 2.1, i)}' for i in range(10)), start=16), gun=LEFT_AND_RIGHT, target=collect(grass=14), speed=22),
     # A toy train with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge.
@@ -116,10 +116,10 @@ LEVELS = {
 
     # Snow. Two race down side by side, and one is far ahead: brake that one first.
     131: anew(31, *(path(track, mixed('RBY', 38, 2.2, i), start=10 - 5 * i) for i, track in enumerate(SKI_TRACKS)), extraPropInfos=tokens('stop', 'bomb'), speed=6),
-    # A sleigh brings red presents and blue ones, and ice lies on them.
-    132: anew(32, path(SLEIGH, ' '.join(f'{c}2+ice {mixed("RBOY", 8, 2.2, i)}' for i, c in enumerate('RBYORBYOR' * 2)), start=22), target=collect(R=22, B=22), speed=24),
-    # The gun is a penguin's egg, and rockets help it to hatch.
-    133: anew(33, path(PENGUIN, ' '.join(f'{c}2+ice {mixed("RBGYP", 8, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBYGPRB', ['', 'rocket'] * 4))), start=24), gun=(0, -1), speed=30),
+    # A sleigh brings red presents and blue ones, some of them tied up.
+    132: anew(32, path(SLEIGH, ' '.join(f'{c}2+vine {mixed("RBOY", 8, 2.2, i)}' for i, c in enumerate('RBYORBYOR' * 2)), start=22), target=collect(R=22, B=22), speed=24),
+    # The gun is a penguin's egg, and nearly all is frozen: it thaws from the few warm places on.
+    133: anew(33, path(PENGUIN, ' '.join(f'{a}3 {b}2+ice {c}2+ice' for a, b, c in zip('RBYGRBYGRBYGRB', 'BYGRYGRBBYGRGY', 'YGRBBYGRYGRBBR')), start=24), gun=(0, -1), speed=26),
     # A medal for the miner, and it is of gold.
     134: anew(34, path(MEDAL, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=26), mines=60, speed=55),
     # Stones lie in the hare's burrow.
