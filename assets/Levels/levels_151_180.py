@@ -95,13 +95,13 @@ LEVELS = {
     # Somebody keeps a goldfish in a bowl down here, and the gun looks in from above.
     152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYR', 13, 2.1, part) for part in range(10)), start=20), gun=(0, 2.6), target=collect(O=46), speed=34, mapItems=shape('FishBowl') + eyes((-1.0, -1.05, .6))),
     # A submarine sends out sound: hold out until an answer comes.
-    153: anew(43, path(SONAR, '', {4: 100, 6: 50}, start=26), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=72),
+    153: anew(43, path(SONAR, '', {4: 100, 6: 50}, start=26), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=72, mapItems=shape('Waves')),
     # A diver before a reef: he sees into a cave only from its own depth, and each shot costs him air.
     154: anew(44, path(REEF, mixed('RBGYP', 98, 2.2), start=24), gun=[(-1.6, 2.5), (-1.6, .1), (-1.6, -2.5)], shots=94, speed=36, mapItems=shape('Caves')),
     # A whale has swallowed the miner, and all his gold.
     155: anew(46, path(WHALE_AHEAD, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=34), gun=(-.75, -.35), mines=60, speed=55, mapItems=shape('Whale') + eyes((-1.6, .7, .8))),
     # Somebody has lost a pair of scissors. One chain is warm, the other one cold, and the gun has a place in each handle.
-    156: anew(47, path(SCISSORS, mixed('RYO', 66, 2.2), start=11), path(flip(SCISSORS), mixed('BGP', 66, 2.2), start=11), gun=[(-1.8, -1.7), (1.8, -1.7)], speed=20),
+    156: anew(47, path(SCISSORS, mixed('RYO', 66, 2.2), start=11), path(flip(SCISSORS), mixed('BGP', 66, 2.2), start=11), gun=[(-1.8, -1.7), (1.8, -1.7)], speed=20, mapItems=shape('Scissors')),
     # A submarine's gun fires from its belly, past shells and bubbles.
     157: anew(48, path(SUBMARINE, ' '.join(f'{mixed("RBGYO", 10, 2.3, i)} {w}' for i, w in enumerate(['shell', 'rocket', 'shell', 'bubble2'] * 3)), start=18), gun=(-.1, 0), target=collect(shell=6), speed=22, mapItems=shape('Submarine')),
     # A temple of a sunken town. Its columns glow in changing colours.
