@@ -95,17 +95,17 @@ LEVELS = {
     # Somebody keeps a goldfish in a bowl down here, and the gun looks in from above.
     152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYR', 13, 2.1, part) for part in range(10)), start=20), gun=(0, 2.6), target=collect(O=46), speed=34, mapItems=shape('FishBowl') + eyes((-1.0, -1.05, .6))),
     # A submarine sends out sound: hold out until an answer comes.
-    153: anew(43, path(SONAR, '', {4: 100, 6: 50}, start=26), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=72),
+    153: anew(43, path(SONAR, '', {4: 100, 6: 50}, start=26), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=72, mapItems=shape('Waves')),
     # A diver before a reef: he sees into a cave only from its own depth, and each shot costs him air.
     154: anew(44, path(REEF, mixed('RBGYP', 98, 2.2), start=24), gun=[(-1.6, 2.5), (-1.6, .1), (-1.6, -2.5)], shots=94, speed=36, mapItems=shape('Caves')),
     # A whale has swallowed the miner, and all his gold.
     155: anew(46, path(WHALE_AHEAD, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=34), gun=(-.75, -.35), mines=60, speed=55, mapItems=shape('Whale') + eyes((-1.6, .7, .8))),
     # Somebody has lost a pair of scissors. One chain is warm, the other one cold, and the gun has a place in each handle.
-    156: anew(47, path(SCISSORS, mixed('RYO', 66, 2.2), start=11), path(flip(SCISSORS), mixed('BGP', 66, 2.2), start=11), gun=[(-1.8, -1.7), (1.8, -1.7)], speed=20),
+    156: anew(47, path(SCISSORS, mixed('RYO', 66, 2.2), start=11), path(flip(SCISSORS), mixed('BGP', 66, 2.2), start=11), gun=[(-1.8, -1.7), (1.8, -1.7)], speed=20, mapItems=shape('Scissors')),
     # A submarine's gun fires from its belly, past shells and bubbles.
     157: anew(48, path(SUBMARINE, ' '.join(f'{mixed("RBGYO", 10, 2.3, i)} {w}' for i, w in enumerate(['shell', 'rocket', 'shell', 'bubble2'] * 3)), start=18), gun=(-.1, 0), target=collect(shell=6), speed=22, mapItems=shape('Submarine')),
     # A temple of a sunken town. Its columns glow in changing colours.
-    158: anew(49, path(TEMPLE, ' rainbow '.join(mixed('RBGYP', 14, 2, part) for part in range(5)), start=24), extraPropInfos=tokens('thunder', 'back'), speed=62, mapItems=shape('Temple')),
+    158: anew(49, path(TEMPLE, ' rainbow '.join(mixed('RBGYP', 14, 2, part) for part in range(5)), start=24), extraPropInfos=tokens('thunder', 'back'), speed=82, mapItems=shape('Temple')),
     # Torpedoes turn in a ship's hold: who hits one while it lies along its row empties the row.
     159: anew(50, path(HOLD, ' rocket '.join(mixed('RBGYP', 8, 1.9, part) for part in range(10)), start=30), shots=72, speed=36, mapItems=shape('Freighter')),
     # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was.
@@ -114,7 +114,7 @@ LEVELS = {
     # Noughts and crosses in the sand: the gun takes a field, too.
     161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(6)), start=20), gun=[(0, .3), (0, -3)], speed=38, mapItems=shape('Noughts')),
     # The pharaoh weighs hearts against feathers: as many of one as of the other are wanted.
-    162: anew(82, path(SCALE, mixed('RRYB', 92, 2.2), start=10), path(flip(SCALE), mixed('WWYB', 92, 2.2), start=10), target=collect(R=36, W=36), speed=16, mapItems=shape('Scales')),
+    162: anew(82, path(SCALE, mixed('RRYB', 92, 2.2), start=10), path(flip(SCALE), mixed('WWYB', 92, 2.2), start=10), target=collect(R=30, W=30), speed=20, mapItems=shape('Scales')),
     # The ankh holds life fast: vines, chains, and crystals between them.
     163: anew(83, path(ANKH, ' '.join(f'{c}2+{w} {mixed("RBGY", 7, 2.2, i)} crystal:{p}' for i, (c, w, p) in enumerate(zip('RBYGR', ['vine', 'chain'] * 3, ['RB', 'GY', 'BR', 'YG', 'RG']))),
                        start=22), gun=[(0, -3), (0, 2.1)], target=collect(crystal=4), speed=33, mapItems=shape('Ankh')),
@@ -127,7 +127,7 @@ LEVELS = {
     # The gun has gone to bed: hold out until morning.
     167: anew(87, path(BED, '', {4: 100, 7: 30}, start=18), gun=(-.2, .8), target=survive(60), extraPropInfos=tokens('slow', 'thunder'), speed=48, mapItems=shape('Bed')),
     # The pharaoh's eye weeps diamonds, and the mouth is its pupil.
-    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=22), target=collect(diamond=7), speed=34, mapItems=shape('Eyeball')),
+    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=22), target=collect(diamond=7), speed=37, mapItems=shape('Eyeball')),
     # A parachute brings gold, and the gun hangs on it.
     169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=6) for line in PARACHUTE), target=collect(coin=13), speed=6, mapItems=shape('Parachute')),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him.

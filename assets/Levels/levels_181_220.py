@@ -162,7 +162,7 @@ LEVELS = {
     # A sandstorm blows the gun to and fro. Its tokens blow the chain back.
     209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGYO", 9, 1.8, i)}' for i in range(9)), start=26), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=12), extraPropInfos=tokens('back'), speed=31, mapItems=shape('Tornado')),
     # The Dune King has called Tom: they have walled the gun in, and stand on both sides of the wall.
-    210: anew(30, path(PRISON, '', {3: 100, 10: 40}, 130, start=14), gun=(0, -.3), bosses=[boss('duneking', (0, 2.6), 8), boss('cowboy', (0, -3.2), 7)], seconds=130, speed=12),
+    210: anew(30, path(PRISON, '', {3: 100, 10: 40}, 130, start=14), gun=(0, -.3), bosses=[boss('duneking', (0, 2.6), 8), boss('cowboy', (0, -3.2), 7)], seconds=130, speed=12, mapItems=shape('Wall')),
 
     # Lava. A dragon hatches between the shells of its egg.
     211: anew(111, path(EGGSHELLS, ' '.join(f'{w} {mixed("RBGY", 10, 2, i)}' for i, w in enumerate(['crust', 'rocket', 'crust', 'crust', 'rocket', 'crust'])), start=22), gun=(0, 0), speed=38, mapItems=shape('Eggshells')),
