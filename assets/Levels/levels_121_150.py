@@ -122,8 +122,8 @@ LEVELS = {
     133: anew(33, path(PENGUIN, ' '.join(f'{a}3 {b}2+ice {c}2+ice' for a, b, c in zip('RBYGRBYGRBYGRB', 'BYGRYGRBBYGRGY', 'YGRBBYGRYGRBBR')), start=24), gun=(0, -1), speed=26),
     # A medal for the miner, and it is of gold.
     134: anew(34, path(MEDAL, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=26), mines=60, speed=55),
-    # Stones lie in the hare's burrow.
-    135: anew(35, path(HARE, ' S '.join(mixed('RBGY', 13, 2, part) for part in range(5)), start=26), gun=(0, -1.3), speed=36),
+    # A hare is too fast for anybody, unless he is given something that holds him up.
+    135: anew(35, path(HARE, mixed('RBGY', 114, 2.1), start=26), gun=(0, -1.3), extraPropInfos=tokens('slow', 'stop', 'back'), speed=60),
     # Hockey: three snowmen keep the goal, and the gun is the puck.
     136: anew(36, path(HOCKEY_STICK, ' '.join(f'{c}2+snow {mixed("RBGY", 14, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=13), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
               snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=85, speed=13),
