@@ -154,7 +154,7 @@ LEVELS = {
     # Day and night take turns in one circle, and the gun hops between their eyes.
     205: anew(25, *(path(half_a_day(way), mixed(colors, 46, 1.6), start=12) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(0, 1.2), (0, -1.8)], speed=12, mapItems=shape('DayAndNight')),
     # The gun is the eye in a hand that brings luck. Two colours are in its fingers, and shots are counted.
-    206: anew(26, path(HAND, mixed('RBGYO', 120, 1.8), start=36), gun=(0, -.4), target=collect(R=26, O=26), shots=80, speed=80, mapItems=shape('Hand')),
+    206: anew(26, path(HAND, mixed('RBGYO', 120, 1.8), start=36), gun=(0, -.4), target=collect(R=26, O=26), shots=95, speed=80, mapItems=shape('Hand')),
     # Shooting stars: the same gold falls again and again, and shots are counted.
     207: anew(27, path(SHOOTING_STARS, 'coin R2 B2 Y2 coin2 O2 R2 S coin Y2 B2 O2 ' * 7, start=30), target=treasure(), shots=45, endless=True, speed=45, mapItems=shape('ShootingStars')),
     # An obelisk hides one half of the chain: hop to its other side.
