@@ -7,7 +7,7 @@ import math, pathlib, sys
 
 sys.path.insert(0, str(pathlib.Path(__file__).parents[1] / 'Levels'))
 from make_levels import LEVELS
-from level_tools import curves_of, evenly, line, points_of
+from level_tools import curves_of, evenly, line, nodes_of, points_of
 
 UNIT = 64  # pixels for one unit of the world
 HERE = pathlib.Path(__file__).parent / 'MapBgItems'
@@ -263,3 +263,7 @@ draw('Dragon', [around((-3.4, 5.2), (3.4, 5.2), (3.4, -4.2), (-3.4, -4.2))], '#f
 lay('Bomb', strokes('#c89458', 44, road(218)[:24]) + rect(-.05, 1.95, .95, .7, '#74789c', 'rx="8"') + ellipse(0, -.65, 2.15, 2.15, '#2c2c4c') + ellipse(-.2, -.4, 1.75, 1.75, '#3c3e64') + strokes('#ffffff90', 16, [(-1.35, -.1), (-1.1, .45), (-.7, .8)])
     + area('#ffd03a', *((2.1 + r * math.sin(a), 2.3 + r * math.cos(a)) for a, r in ((math.pi * i / 8, .95 if i % 2 == 0 else .5) for i in range(16)))))
 draw('Trophy', [outline(219)], '#ffe468', '#e89820', area('#fff8c0', (-1.1, 3.2), (-.7, 3.2), (-.5, 1.0), (-.8, 1.0)) + area('#e8902c', *((math.sin(a) * r, 2.0 + math.cos(a) * r) for a, r in ((math.pi * i / 5, .75 if i % 2 == 0 else .34) for i in range(10)))) + rect(-1.6, -.95, 3.2, 1.1, '#8c4c34'))
+# The hill that a sledge jumps from.
+hill = [(.55, 1.6), (.85, 1.1), (.4, .6), (-.6, .75), (-1.5, .5), (-2.5, .7)]
+draw('Jump', [outline(184) + [(x * UNIT, -y * UNIT) for x, y in evenly(line(nodes_of(hill)), .1) + [(-2.6, 3.3)]]], '#ffffff', '#8cb4e8',
+     strokes('#ffffff', 5, [(-2.3, 1.2), (-1.6, 1.0)], [(-2.2, 1.7), (-1.95, 1.6)]))
