@@ -93,7 +93,7 @@ LEVELS = {
     # The north wind blows, and all freezes: hold out.
     183: anew(93, path([flip(gust) for gust in WIND], '', {11: 100, 4: 60}, start=22), target=survive(60), gun=LEFT_AND_RIGHT, slides=True, extraPropInfos=tokens('stop', 'thunder'), speed=34),
     # A sledge jumps, and who flies can't be hit.
-    184: anew(94, path(SLEDGE_JUMP, mixed('RBGY', 80, 2.1), start=10), gun=(0, -3), target=collect(R=25, B=25), speed=25,
+    184: anew(94, path(SLEDGE_JUMP, mixed('RBGY', 80, 2.1), start=10), gun=(0, -3), target=collect(R=25, B=25), speed=27,
                mapItems=shape('Jump') + pictures('Snow_Sledge', (1.05, 2.35, 1))),
     # A white fox, and a snowstorm that covers him.
     185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.8), speed=34, mapItems=shape('Fox') + eyes((-1.0, .45, 1.1), (1.0, .45, 1.1))),
