@@ -313,6 +313,11 @@ def eyes(*places):
     return pictures('Eye', *places)
 
 
+def shape(name):
+    """For `mapItems`, too: fills the outline that the level's own road draws. See assets/Art/make_shapes.py."""
+    return [pictures(f'Shape_{name}', (0, 0, 1))[0] | {'l': -13}]
+
+
 def collect(**amounts):
     return [{'type': 3, 'subType': STYLES[color], 'value': value} for color, value in amounts.items()]
 
@@ -402,106 +407,9 @@ def match(points, balls, patterns, gun, rival=None, **more):
                  gun=[gun, up(*gun)], towerMoveType=3, **more)
 
 
-# For `again`: in place of OYBRGPW, and the way from its other end.
-DUSK, DAWN, NOON = 'OPRGYBW', 'RBGPOYW', 'GOWBPRY'
-BACK = dict(back=True, mirror=False)
-
-
-def again(number, back=False, mirror=True, colors='', speed=1.1, target=None, **more):
-    """Level `number` once more, changed so far that it's another one: its ways seen in a mirror or run from the other end, and
-    `colors` in place of OYBRGPW. `more` are fields as `level` and its record know them. What is planned stays solvable, as long
-    as its way isn't run backwards."""
-    return dict(partner=number, back=back, mirror=mirror, colors=colors, speed=speed, target=target, **more)
-
-
 def anew(number, *paths, **more):
     """A level of its own whose turn is that of level `number`: it lies in the same world."""
     return level(*paths, **more) | {'partner': number, 'world': world_of(number)}
-
-
-def exchanged(colors, value):
-    """A record, or a part of one, with other colours. They are numbers only in these fields."""
-    if isinstance(value, list):
-        return [exchanged(colors, item) for item in value]
-    if not isinstance(value, dict):
-        return value
-
-    def other(style):
-        return STYLES[colors[style]] if 0 <= style < len(colors) else style
-    result = {key: exchanged(colors, item) for key, item in value.items()}
-    for key in ('style', 'clearStyle', 'subType'):
-        if key in result:
-            result[key] = other(result[key])
-    if 'extraParams' in result:  # the sides of a crystal
-        result['extraParams'] = [other(style) for style in result['extraParams'][:2]] + result['extraParams'][2:]
-    return result
-
-
-def lean(value):
-    """Without fields that say nothing: the level editor writes them all."""
-    if isinstance(value, list):
-        return [lean(item) for item in value]
-    if not isinstance(value, dict):
-        return value
-    silent = (0, '', [], False), {'obstacle': -1}
-    return {key: lean(item) for key, item in value.items()
-            if key in ('style', 'clearStyle', 'x', 'y', 'type', 'fixedBalls') or item not in silent[0] and silent[1].get(key) != item}
-
-
-def make_room(nodes, room=.36):
-    """Shortens the last section of a way, where a gate has stood: the beast at the end is larger."""
-    a, b, c, d = [(node['x'], node['y']) for node in nodes[-4:]]
-    t = 1 - room * SCALE / length(line([a, b, c, d]))
-    ab, bc, cd = mix(a, b, t), mix(b, c, t), mix(c, d, t)
-    points = [ab, mix(ab, bc, t), mix(mix(ab, bc, t), mix(bc, cd, t), t)]
-    nodes[-3:] = [{'x': int(x), 'y': int(y)} for x, y in points]
-
-
-def changed(source, back, mirror, colors, speed, target, shots=None, tokens=None, gun=None, slides=False, start=0, longer=1,
-            **more):
-    """The record that `again` describes, made from the finished one of its source."""
-    record = lean(source)
-    world = record['customBg']
-    for key in ('mapStyle', 'customBg', 'customLine', 'cameraScale', 'difficulty'):
-        record.pop(key, None)
-    record['adornmentInfos'] = [each for each in record.get('adornmentInfos', []) if each['style'] != BRIDGE]
-    if colors:
-        for part in ('pathInfos', 'towerBallInfos'):
-            if part in record:
-                record[part] = exchanged(colors, record[part])
-        if record['levelTargetInfos'][0]['type'] == 3:
-            record['levelTargetInfos'] = exchanged(colors, record['levelTargetInfos'])
-    record['ballSpeed'] = round(record['ballSpeed'] * speed)
-    record['nearSpeed'] = int(record['ballSpeed'] * .75)
-    for info in record['pathInfos']:
-        for group in info['nodeGroups']:
-            group['nodeInfos'] = [{'x': node['x'], 'y': node['y']} for node in group['nodeInfos'][::-1 if back else 1]]
-        if back:
-            info['nodeGroups'].reverse()
-            make_room(info['nodeGroups'][-1]['nodeInfos'])
-        if longer > 1:  # its tail comes again
-            balls = info['fixedBalls']
-            info['fixedBalls'] = balls[:round(len(balls) * (longer - 1))] + balls
-        info['startCount'] = start or info['startCount']
-        info['dangerLength'] = danger_from(info, record['nearSpeed'])
-    if mirror:
-        nodes = [node for info in record['pathInfos'] for group in info['nodeGroups'] for node in group['nodeInfos']]
-        for thing in nodes + record['towerInfos'] + record.get('bossInfos', []) + record['adornmentInfos']:
-            thing['x'] *= -1
-        for thing in record['adornmentInfos']:
-            if thing['style'] in (TUNNEL, DRILL):
-                thing['r'] = 180 - thing.get('r', 0)
-    if gun:
-        record['towerInfos'] = [{'x': int(x * SCALE), 'y': int(y * SCALE)} for x, y in gun]
-    if slides:
-        record['towerMoveType'] = 1
-    if target:
-        record['levelTargetInfos'] = target
-    if shots is not None:
-        record |= {'stepCount': shots, 'stepLimit': shots > 0}
-    if tokens:
-        record['extraPropInfos'] = tokens
-    return record | {'mapItems': [], 'world': world} | more
 
 
 def finish(number, record, patterns):
@@ -522,7 +430,7 @@ def finish(number, record, patterns):
     drills = [a['x'] / SCALE for a in record['adornmentInfos'] if a['style'] == DRILL]
     wide = max(wide, *(abs(x) + GATE for x, y in gates), *(abs(x) + DRILL_HALF for x in drills))
     if wide > NARROWEST:
-        record['cameraScale'] = math.ceil(wide / NARROWEST * 100) / 100
+        record['cameraScale'] = max(record.get('cameraScale', 1), math.ceil(wide / NARROWEST * 100) / 100)
     return record
 
 
@@ -530,7 +438,8 @@ def decorate(number, record):
     """Things of its world where a level has the most room."""
     by = random.Random(number)
     things = THINGS[record['customBg']]
-    taken = [(x, y, LINE) for group in curves_of(record) for x, y in evenly(line(points_of(group)), .2)]
+    road = [(x, y, LINE) for group in curves_of(record) for x, y in evenly(line(points_of(group)), .2)]
+    taken = road[:]
     taken += [(*hole_of(info), HOLE + .1) for info in record['pathInfos']]
     taken += [(*points_of(info['nodeGroups'][0])[0], .7) for info in record['pathInfos']]
     taken += [(*at, 1.1) for at in guns_of(record)]
@@ -539,11 +448,14 @@ def decorate(number, record):
     taken += [(x, y, .6) for x, y in GROWN[record['customBg']]]
     taken += [(item['p']['x'], item['p']['y'], 1.5 if item['spriteName'] == 'Eye' else .7) for item in record['mapItems']]  # a face stays bare
     ground = [(x / 10, y / 10) for x in range(-17, 18) for y in range(-36, 32)]
+    if any(item['spriteName'].startswith('Shape_') for item in record['mapItems']):  # nothing grows in a hut
+        (left, right), (low, high) = ((min(values) - .8, max(values) + .3) for values in zip(*((x, y) for x, y, _ in road)))
+        ground = [(x, y) for x, y in ground if not (left < x < right and low < y < high)]
     # Only tall phones show these, between the path and the bars: see RollixController::AddMapItem.
     names = by.sample(list(things), 3)
     more = sorted(by.sample(list(things), 5), key=lambda name: name in names)
     strips = [[(x / 10, y) for x in range(-21, 22)] for i in range(6) for y in [by.choice(TALL[record['customBg']][i % 2])]]
-    for name, places in [(name, ground) for name in names] + list(zip(more + more, strips)):
+    for name, places in [(name, ground) for name in names if ground] + list(zip(more + more, strips)):
         room, at = max((min(math.dist(place, (x, y)) - size for x, y, size in taken), place) for place in places)
         size = round(min(1, room / (things[name] + .05)), 2)
         if size < .7:

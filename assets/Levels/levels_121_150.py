@@ -22,16 +22,18 @@ def fireworks(*colors):
 
 
 # Its mouth is its rear wheel.
-CAR = [(-2.75, -.35), (-2.78, .35), *rounded([(-2.75, .5), (-2.6, .95), (-1.75, 1.1), (-1.2, 2.3), (.75, 2.3), (1.35, 1.0), (2.75, .85, .5), (2.75, -.25)], .45)[1:],
-       (2.6, -.65), (2.25, -.95), *half_circle((2.05, -1.25), (1.1, -1.25), -1)[1:-1], (.85, -.95), (.2, -.85), (-.5, -.9), (-1.15, -1.15)]
+CAR = [(-2.75, -1.05), (-2.78, -.35), *rounded([(-2.75, -.2), (-2.6, .25), (-1.75, .4), (-1.2, 1.6), (.75, 1.6), (1.35, .3), (2.75, .15, .5), (2.75, -.95)], .45)[1:],
+       (2.6, -1.35), (2.25, -1.65), *half_circle((2.05, -1.95), (1.1, -1.95), -1)[1:-1], (.85, -1.65), (.2, -1.55), (-.5, -1.6), (-1.15, -1.85)]
 # They cross twice.
 SNAKES = [[(way * 1.6 * math.cos(math.tau * i / 20), 3.25 - .24 * i) for i in range(21)] for way in (-1, 1)]
-BEEHIVE = rows([3.25, 2.5, 1.75, 1.0, .25, -.5, -1.42], side=[.3, .85, 1.35, 1.75, 2.0, 2.15, 2.1, 1.0])
+# Three cells and the wall between two of them, in steps of half a cell.
+COMB_CELLS = [(0, -.85), (-1.39, 1.55), (1.39, 1.55)]
+HONEYCOMB = rounded([(1.386 * x, .8 * y - .85) for x, y in ((0, 2), (0, 4), (1, 5), (2, 4), (2, 2), (1, 1), (1, -1), (0, -2), (-1, -1), (-1, 1), (-2, 2), (-2, 4), (-1.15, 4.85))], .34)
 QUESTION_MARK = [(.05, -1.2), (.05, -.5), (.2, .15), (.9, .7), (1.6, 1.2), (2.0, 2.0), (1.5, 2.95), (.4, 3.35), (-.8, 3.25), (-1.7, 2.6), (-1.95, 1.6), (-1.5, .8), (-.8, .85), (-.55, 1.4)]
 RAILWAY = rounded([(-.9, -1.2), (-2.2, -1.2, .8), (-2.2, 3.3, 1.1), (2.2, 3.3, 1.1), (2.2, .6, 1.0), (-1.25, .6, .8), (-1.25, 2.35, .8), (.9, 2.35, .8), (.9, -1.3, .6), (1.7, -1.4)], .6)
-# Three leaves of clover, in one line.
-CLOVER = [(.81 * (math.sin(t) + 2 * math.sin(2 * t)), 1.2 + .86 * (math.cos(t) - 2 * math.cos(2 * t)))
-          for t in (math.radians(200 + 320 * i / 30) for i in range(31))]
+# Out of its rolled-up tail and over its back.
+CHAMELEON = [(1.02 + (.34 + .087 * i) * math.cos(a), -.95 + (.34 + .087 * i) * math.sin(a)) for i, a in enumerate(math.radians(41.4 * i - 54) for i in range(11))] + [
+    (2.22, 0), (2.1, .9), (1.6, 1.8), (.7, 2.3), (-.2, 2.3), (-.75, 2.7), (-1.3, 3.0), (-1.8, 2.7), (-2.15, 2.0), (-1.8, 1.4), (-1.1, 1.25), (-.75, .8), (-.8, .1), (-.8, -.35)]
 GIRAFFE = [(-2.05, 2.2), (-1.6, 2.4), (-1.4, 2.75), *half_circle((-1.32, 2.9), (-.65, 2.9), -1)[1:-1], (-.6, 2.3), (-.5, 1.5), (-.2, .8), (.5, .5), (1.3, .5), (2.0, .2), (2.2, -.6),
            *half_circle((2.2, -1.4), (1.45, -1.4), -1)[1:-1], (1.4, -.8), (1.0, -.35), (.4, -.35), (-.1, -.7), (-.2, -1.3)]
 KEY = [(2.0, 2.6), (1.3, 2.6), (.6, 2.6), (0, 2.62), *[(-1.2 + 1.03 * math.cos(a), 2.15 + 1.03 * math.sin(a)) for a in (math.radians(d) for d in range(60, 271, 30))], (-.6, 1.35),
@@ -49,8 +51,8 @@ MUG = rounded([(-2.0, 1.7), (-2.0, -2.6, .7), (.45, -2.6, .7), (.45, 1.2, .4), (
 # A row above him, and two below.
 DECKS = rounded([(-1.9, 1.9), (2.2, 1.9, .5), (2.2, -.4, .5), (-2.2, -.4), (-2.2, -1.3), (1.1, -1.3)], .42)
 
-TURTLE = [(-2.45, -1.3), (-2.3, -.5), (-2.05, .4), (-1.6, 1.25), (-.9, 1.85), (-.1, 2.05), (.65, 1.85), (1.15, 1.35), *half_circle((1.35, .85), (2.05, .85))[1:-1], (2.08, 1.3), *half_circle((2.1, 1.75), (2.85, 1.65), -1)[1:-1],
-          (2.85, 1.1), (2.65, .3), (2.2, -.4), (1.95, -1.1), *half_circle((1.9, -1.5), (1.15, -1.5), -1)[1:-1], (1.05, -1.1), (.5, -.8), (-.2, -.8), (-.75, -1.05), (-.9, -1.5)]
+TURTLE = [(-2.45, -1.8), (-2.3, -1), (-2.05, -.1), (-1.6, .75), (-.9, 1.35), (-.1, 1.55), (.65, 1.35), (1.15, .85), *half_circle((1.35, .35), (2.05, .35))[1:-1], (2.08, .8), *half_circle((2.1, 1.25), (2.85, 1.15), -1)[1:-1],
+          (2.85, .6), (2.65, -.2), (2.2, -.9), (1.95, -1.6), *half_circle((1.9, -2), (1.15, -2), -1)[1:-1], (1.05, -1.6), (.5, -1.3), (-.2, -1.3), (-.75, -1.55), (-.9, -2)]
 PARASOL = [(1.35, -1.0), *half_circle((1.3, -1.3), (.5, -1.3), -1), (.45, -.5), (.3, .4), (-.1, 1.1), (-.8, 1.3), (-1.5, 1.05), (-2.15, 1.3), (-2.0, 2.2), (-1.2, 3.05), (0, 3.35), (1.2, 3.05), (2.0,
            2.2),
            (2.15, 1.3), (1.6, .9), (1.2, 1.0)]
@@ -82,7 +84,7 @@ SLEIGH = [(2.1, 3.2), (1.5, 2.8), (1.35, 1.9), (1.1, 1.1), (.3, .75), (-.5, 1.0)
           *half_circle((1.7, -.4), (1.7, -1.35), -1)[1:-1], (1.4, -1.4), (.2, -1.4), (-.8, -1.38), (-1.45, -1.25)]
 
 # Backs of seals, from hole to hole in the ice.
-SEALS = [[(x - w, y), (x - w, y + .6), (x - .6 * w, y + 1.1), (x, y + 1.2), (x + .6 * w, y + 1.1), (x + w, y + .6), (x + w, y)] for x, y, w in ((-1.3, 2.1, .8), (1.2, 1.6, .8), (-1.3, -.1, .8), (1.0, -.7, .8))]
+SEALS = [[(x - w, y), (x - w, y + .75), (x - .6 * w, y + 1.25), (x, y + 1.37), (x + .6 * w, y + 1.25), (x + w, y + .75), (x + w, y)] for x, y, w in ((-1.38, 2.05, .76), (1.3, 1.55, .76), (-1.38, -.25, .76), (1.15, -.9, .76))]
 # A slice: its rind, and what one eats.
 MELON = [(x, .9 + y) for x, y in [(-2.7, .4), *((2.7 * math.cos(a), 2.7 * math.sin(a)) for a in (math.radians(d) for d in range(180, 361, 15))), *half_circle((2.68, .4), (1.97, .4))[1:-1],
                                   *((1.97 * math.cos(a), 1.97 * math.sin(a)) for a in (math.radians(d) for d in range(0, -181, -20))), *half_circle((-1.97, .4), (-1.25, .4), -1)[1:-1], (-1.25, 0), (-1.1, -.6), (-.7, -.9)]]
@@ -92,66 +94,66 @@ HOCKEY_STICK = rounded([(.95, 3.3), (-.75, -.45, .6), (-2.15, -.6, .45), (-2.15,
 
 LEVELS = {
     # Jungle. A new journey begins, and somebody has packed the car: everything that bursts, and a bomb for each mile.
-    121: anew(61, path(CAR, ' '.join(f'{mixed("RBGY", 9, 2.5, i)} {w}' for i, w in enumerate(['rocket', 'bomb', 'thunder', 'boomerang', 'colours'] * 4)), start=22, rush=22), gun=(-.2, .65), speed=16),
+    121: anew(61, path(CAR, ' '.join(f'{mixed("RBGY", 9, 2.5, i)} {w}' for i, w in enumerate(['rocket', 'bomb', 'thunder', 'boomerang', 'colours'] * 4)), start=22, rush=22), gun=(-.2, -.05), speed=16, cameraScale=1.26),
     # What makes a bulb glow.
     122: anew(62, path(LIGHT_BULB, ' thunder '.join(mixed('RBGYP', 13, 2, i) for i in range(14)), start=20), gun=(0, 1), target=collect(thunder=11), speed=36),
-    # A leaf of clover brings luck, and its bridges hide fairies.
-    123: anew(63, path(CLOVER, ' fairy '.join(mixed('RBGYP', 13, 1.9, part) for part in range(5)), start=22), speed=30),
+    # A chameleon: its spots change their colours, and who waits gets what fits.
+    123: anew(63, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2, i)} rainbow2' for i in range(11)), start=24), gun=(-1.65, -2.7), speed=26),
     # Two snakes around one tree, each with colours of its own.
     124: anew(64, *(path(snake, mixed(colors, 110, 2.3), start=10) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=13),
-    # A beehive. Who shoots at honey is stung: it falls when something bursts beside it.
-    125: anew(65, path(BEEHIVE, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(13)), start=24), target=collect(honey=10), speed=30),
+    # Three cells of a honeycomb, and the gun hops between them. Who shoots at honey is stung: it falls when something bursts beside it.
+    125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=24), gun=COMB_CELLS, target=collect(honey=11), speed=30, cameraScale=1.18),
     # Where to begin? Each ball of the gun sets off a firework, if it finds the middle.
-    126: anew(66, path(QUESTION_MARK, fireworks('RBY', 'BYR', 'YRB', 'BRY', 'RYB', 'YBR', 'RBY', 'BYR'), start=13), gun=(.05, -3), gunStartAngle=118, towerBallInfos=given('YRBY BRYR'), shots=75, speed=8),
+    126: anew(66, path(QUESTION_MARK, fireworks('RBY', 'BYR', 'YRB', 'BRY', 'RYB', 'YBR', 'RBY'), start=13), gun=(.05, -3), gunStartAngle=118, towerBallInfos=given('YRBY BRY'), shots=88, speed=7),
     # Grass for a giraffe. One place sees its neck, the other one its legs.
     127: anew(67, path(GIRAFFE, ' '.join(f'grass2 {mixed("RBGY", 8, 2.1, i)}' for i in range(10)), start=16), gun=LEFT_AND_RIGHT, target=collect(grass=14), speed=22),
     # A toy train with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge.
-    128: anew(69, path(RAILWAY, ' S '.join(f'{a}3 {b}3' for a, b in zip('RBGYRGBYGRB', 'BYRGYBRGBYG')), start=28), tunnels=(.17, .45), speed=47),
+    128: anew(69, path(RAILWAY, ' S '.join(f'{a}3 {b}3' for a, b in zip('RBGYRGBYGRB', 'BYRGYBRGBYG')), start=29), tunnels=(.17, .45), speed=48),
     # The key to the treasure, and few shots to turn it.
-    129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=40, endless=True, speed=36),
+    129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=44, endless=True, speed=36),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.
     130: anew(70, path(THUNDERCLOUD, '', {4: 100, 8: 60}, 160, start=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (0, 1.85), 9)], seconds=100, speed=34),
 
-    # Snow. Two have come down side by side.
-    131: anew(31, *(path(track, mixed('RBY', 34, 2.2, i), start=8) for i, track in enumerate(SKI_TRACKS)), extraPropInfos=tokens('stop', 'bomb'), speed=8),
-    # A sleigh brings red presents and blue ones, and ice lies on them.
-    132: anew(32, path(SLEIGH, ' '.join(f'{c}2+ice {mixed("RBOY", 8, 2.2, i)}' for i, c in enumerate('RBYORBYOR' * 2)), start=22), target=collect(R=22, B=22), speed=24),
-    # The gun is a penguin's egg, and rockets help it to hatch.
-    133: anew(33, path(PENGUIN, ' '.join(f'{c}2+ice {mixed("RBGYP", 8, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBYGPRB', ['', 'rocket'] * 4))), start=24), gun=(0, -1), speed=30),
+    # Snow. Two race down side by side, and one is far ahead: brake that one first.
+    131: anew(31, *(path(track, mixed('RBY', 38, 2.2, i), start=10 - 5 * i) for i, track in enumerate(SKI_TRACKS)), extraPropInfos=tokens('stop', 'bomb'), speed=6),
+    # A sleigh brings red presents and blue ones, some of them tied up.
+    132: anew(32, path(SLEIGH, ' '.join(f'{c}2+vine {mixed("RBOY", 8, 2.2, i)}' for i, c in enumerate('RBYORBYOR' * 2)), start=22), target=collect(R=22, B=22), speed=24),
+    # The gun is a penguin's egg, and nearly all is frozen: it thaws from the few warm places on.
+    133: anew(33, path(PENGUIN, ' '.join(f'{a}3 {b}2+ice {c}2+ice' for a, b, c in zip('RBYGRBYGRBYGRB', 'BYGRYGRBBYGRGY', 'YGRBBYGRYGRBBR')), start=24), gun=(0, -1), speed=26),
     # A medal for the miner, and it is of gold.
     134: anew(34, path(MEDAL, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=26), mines=60, speed=55),
-    # Stones lie in the hare's burrow.
-    135: anew(35, path(HARE, ' S '.join(mixed('RBGY', 13, 2, part) for part in range(5)), start=26), gun=(0, -1.3), speed=36),
-    # Hockey, and three snowmen keep the goal.
-    136: anew(36, path(HOCKEY_STICK, ' '.join(f'{c}2+snow {mixed("RBGY", 13, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=14),
-              snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=60, speed=14),
+    # A hare is too fast for anybody, unless he is given something that holds him up.
+    135: anew(35, path(HARE, mixed('RBGY', 114, 2.1), start=26), gun=(0, -1.3), extraPropInfos=tokens('slow', 'stop', 'back'), speed=60),
+    # Hockey: three snowmen keep the goal, and the gun is the puck.
+    136: anew(36, path(HOCKEY_STICK, ' '.join(f'{c}2+snow {mixed("RBGY", 14, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=13), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
+              snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=85, speed=13),
     # A snowball fight: who has beaten off one troop meets the next. The gun lies in a slingshot.
     137: anew(37, path(SLINGSHOT, mixed('RBGY', 90, 2.1), start=20, rush=20), gun=(0, 1.9), speed=10),
     # Fish the marshmallows out of the hot chocolate. The gun hangs over it, and each shot counts.
     138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=18), gun=(-.75, 2.5), target=collect(W=38), shots=100, speed=24),
     # Seals dive from hole to hole in the ice.
-    139: anew(40, path(SEALS, mixed('RBGYP', 62, 2.2, 7), start=18), speed=20),
+    139: anew(40, path(SEALS, mixed('RBGYP', 62, 2.2, 7), start=19), speed=20),
     # Frostpaw sits between two decks. The gun has a place above and one below.
     140: anew(38, path(DECKS, '', {4: 100, 3: 60}, 130, start=22), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 9)], seconds=68, speed=21),
 
     # Beach. A slice of melon: only what is red is eaten, and its stones stay.
-    141: anew(71, path(MELON, ' S '.join(mixed('RGW', 12, 2.3, i) for i in range(16)), start=28), gun=(0, 2.2), target=collect(R=46), speed=26),
+    141: anew(71, path(MELON, 'R3 S R3 W2 R2 G3 W2 G3 W2 G3 W2 G2 ' + ' S '.join(mixed('RGW', 12, 2.3, i) for i in range(14)), start=28), gun=(0, 2.2), target=collect(R=54), speed=26, cameraScale=1.24),
     # What hides under a turtle's armour is chained, and bombs crack it.
-    142: anew(72, path(TURTLE, ' '.join(f'{c}2+chain {mixed("RBGY", 9, 2.1, i)} {w}' for i, (c, w) in enumerate(zip('RBYGRBYGRBY', ['bomb', ''] * 6))), start=20), gun=(-.3, .55), speed=30),
+    142: anew(72, path(TURTLE, ' '.join(f'{c}2+chain {mixed("RBGY", 9, 2.1, i)} {w}' for i, (c, w) in enumerate(zip('RBYGRBYGRBY', ['bomb', ''] * 6))), start=20), gun=(-.3, .05), speed=30, cameraScale=1.2),
     # Sunglasses: the gun looks out of one glass or the other, and clouds pass before them.
-    143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGO', 13, 2.1, part) for part in range(7)), start=23), gun=[(-1.72, .85), (1.72, .85)], speed=32),
+    143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGO', 13, 2.1, part) for part in range(7)), start=23), gun=[(-1.72, .85), (1.72, .85)], speed=32, mapItems=shape('Sunglasses')),
     # A guitar at the fire: two strings are wanted, and the tide comes.
-    144: anew(74, path(GUITAR, '', {4: 100, 5: 60}, start=22), gun=(0, -2.25), target=collect(R=18, B=18), extraPropInfos=tokens('stop', 'color'), speed=36),
+    144: anew(74, path(GUITAR, '', {4: 100, 5: 60}, start=22), gun=(0, -2.25), target=collect(R=18, B=18), extraPropInfos=tokens('stop', 'color'), speed=36, mapItems=shape('Guitar')),
     # Under the parasol: shells, and thunder over the sea.
-    145: anew(75, path(PARASOL, ' shell '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=20), gun=[(-1.4, -3), (1.4, -3)], slides=True, extraPropInfos=tokens('thunder'), speed=30),
+    145: anew(75, path(PARASOL, ' shell '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=20), gun=[(-1.4, -3), (1.4, -3)], slides=True, extraPropInfos=tokens('thunder'), speed=30, mapItems=shape('Parasol')),
     # A flamingo stands on one leg, between the gun's two places. It eats what is red.
-    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(8)), start=20), gun=[(-1.4, -2.6), (1.5, -2.6)], target=collect(R=28), speed=34),
+    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(12)), start=20), gun=[(-1.4, -2.6), (1.5, -2.6)], target=collect(R=40), speed=38, mapItems=shape('Flamingo')),
     # The miner has caught a crab, and it has its claws full.
-    147: anew(77, path(CRAB, 'coin3 R2 O B2 coin2 O3 S coin2 W2 coin R2 B2 coin3 ' * 6, start=30), mines=60, speed=55),
+    147: anew(77, path(CRAB, 'coin3 R2 O B2 coin2 O3 S coin2 W2 coin R2 B2 coin3 ' * 6, start=30), mines=60, speed=55, mapItems=shape('Crab') + eyes((-.45, .5, 1), (.45, .5, 1))),
     # A shirt and trunks on the line: hold out until they are dry.
-    148: anew(78, path(WASHING, '', {4: 100, 2: 50}, start=24), gun=(0, -2.6), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=74),
+    148: anew(78, path(WASHING, '', {4: 100, 2: 50}, start=24), gun=(0, -2.6), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=72, mapItems=shape('Washing')),
     # The ship has come, and it brings gold. The gun may go on board.
-    149: anew(80, path(STEAMER, 'coin2 P2 B2 cloud Y2 coin G2 P2 coin2 B2 cloud Y2 G2 ' * 8, start=30), gun=[(0, -3), (0, -.2)], target=treasure(), shots=40, endless=True, speed=38),
+    149: anew(80, path(STEAMER, 'coin2 P2 B2 cloud Y2 coin G2 P2 coin2 B2 cloud Y2 G2 ' * 12, start=30), gun=[(0, -3), (0, -.2)], target=treasure(), shots=54, endless=True, speed=38, mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
     150: anew(79, path(WORM, '', {2: 100, 3: 60}, 130, start=18), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7)], seconds=100, speed=15),
 }

@@ -67,17 +67,17 @@ MATCHES = {number: DUELS[(number - 1) % len(DUELS)]() | {'world': list(WORLDS)[n
 
 # ---- Their order
 
-AGAIN = {number: record['partner'] for number, record in LEVELS.items() if 'partner' in record}
-LAST = min(AGAIN) - 1  # of the levels that are described from their ways on
+PARTNERS = {number: record['partner'] for number, record in LEVELS.items() if 'partner' in record}
+LAST = min(PARTNERS) - 1  # of the levels whose turn is their own
 ROUNDS = 19            # of a hundred levels each, for who has won them all
 SHEET = HERE.parents[1] / 'server/content/sheets/Rollix-levels-difficulties-for-all-designers/1713954286.csv'
 
 
 def files_in_order():
-    """The file of each level of the player. After the last one, the hundred made from others and those others take turns."""
+    """The file of each level of the player. After the last one, the second hundred and its partners take turns."""
     result = list(range(1, LAST + 1))
     for turn in range(ROUNDS):
-        result += AGAIN.values() if turn % 2 else AGAIN
+        result += PARTNERS.values() if turn % 2 else PARTNERS
     return result
 
 
@@ -120,7 +120,7 @@ def write_order():
 
 
 def wanted(words):
-    """The levels that were asked for, with those made from them, and all of them when none was."""
+    """The levels that were asked for, and all of them when none was."""
     for word in words:
         if not word.isdigit():
             sys.exit('make_levels.py [NUMBER...]')
@@ -130,7 +130,7 @@ def wanted(words):
             sys.exit(f'There is no level {word}. Describe it in one of the files levels_*.py, or save it in the level editor.')
         print(f'Level {word} was made in the level editor and stays as it is: it has no description here.')
     asked = {int(word) for word in words}
-    return [number for number in LEVELS if not asked or asked & {number, AGAIN.get(number)}]
+    return [number for number in LEVELS if not asked or number in asked]
 
 
 def save(folder, number, record):
@@ -155,9 +155,7 @@ if __name__ == '__main__':
     measured = json.loads((HERE / 'measured.json').read_text())
     for number in only:
         record = dict(LEVELS[number])
-        partner = record.pop('partner', None)
-        if partner and 'pathInfos' not in record:
-            record = changed(read(partner), **record)
+        record.pop('partner', None)
         save('Normal', number, finish(number, record, PATTERNS) | measured.get(str(number), {}))
     write_order()
     write_difficulties()
