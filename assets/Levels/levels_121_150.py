@@ -84,7 +84,7 @@ SLEIGH = [(2.1, 3.2), (1.5, 2.8), (1.35, 1.9), (1.1, 1.1), (.3, .75), (-.5, 1.0)
           *half_circle((1.7, -.4), (1.7, -1.35), -1)[1:-1], (1.4, -1.4), (.2, -1.4), (-.8, -1.38), (-1.45, -1.25)]
 
 # Backs of seals, from hole to hole in the ice.
-SEALS = [[(x - w, y), (x - w, y + .6), (x - .6 * w, y + 1.1), (x, y + 1.2), (x + .6 * w, y + 1.1), (x + w, y + .6), (x + w, y)] for x, y, w in ((-1.3, 2.1, .8), (1.2, 1.6, .8), (-1.3, -.1, .8), (1.0, -.7, .8))]
+SEALS = [[(x - w, y), (x - w, y + .75), (x - .6 * w, y + 1.25), (x, y + 1.37), (x + .6 * w, y + 1.25), (x + w, y + .75), (x + w, y)] for x, y, w in ((-1.38, 2.05, .76), (1.3, 1.55, .76), (-1.38, -.25, .76), (1.15, -.9, .76))]
 # A slice: its rind, and what one eats.
 MELON = [(x, .9 + y) for x, y in [(-2.7, .4), *((2.7 * math.cos(a), 2.7 * math.sin(a)) for a in (math.radians(d) for d in range(180, 361, 15))), *half_circle((2.68, .4), (1.97, .4))[1:-1],
                                   *((1.97 * math.cos(a), 1.97 * math.sin(a)) for a in (math.radians(d) for d in range(0, -181, -20))), *half_circle((-1.97, .4), (-1.25, .4), -1)[1:-1], (-1.25, 0), (-1.1, -.6), (-.7, -.9)]]

@@ -15,7 +15,7 @@ QUESTION_MARK = [(-1.9, 1.4), (-1.85, 2.4), (-1.1, 3.2), (0, 3.42), (1.2, 3.2), 
 HUT = rounded([(-1.0, -1.9), (-2.1, -1.9), (-2.1, 1.6, .5), (-.35, 3.2, .5), (.7, 2.2, .48), (1.05, 3.4, .46), (1.95, 3.4, .46), (2.1, 1.3, .6), (2.1, -1.9), (.9, -1.9)], .36)
 
 # It takes off, and lands again.
-SLEDGE_JUMP = [[(1.7, 3.1), (.6, 3.35), (-.7, 3.3), (-1.7, 2.95), (-2.15, 2.1), (-1.9, 1.2), (-1.2, .7), (-.5, .8), (.05, 1.25)], [(1.6, 1.0), (2.1, .2), (2.1, -.8), (1.6, -1.55), (.75, -1.8), (-.1, -1.55), (-.45, -.9)]]
+SLEDGE_JUMP = [[(-2.1, 3.3), (-1.95, 2.5), (-1.5, 1.7), (-.85, 1.2), (-.15, 1.15), (.45, 1.6)], [(1.75, 1.5), (2.15, .7), (2.2, -.2), (1.9, -1.05), (1.1, -1.6), (.1, -1.75), (-.85, -1.45), (-1.4, -.75)]]
 # Down the slope, and round.
 SNOWBALL = [(-2.1, 3.2), (-1.2, 3.0), (0, 2.55), (1.2, 1.95), (2.0, 1.1), (2.2, 0), (1.8, -1.1), (.8, -1.75), (-.5, -1.7), (-1.4, -1.0), (-1.6, 0), (-1.0, .85), (-.1, .85), (.35, .3)]
 # A dome and its door.
@@ -93,8 +93,8 @@ LEVELS = {
     # The north wind blows, and all freezes: hold out.
     183: anew(93, path([flip(gust) for gust in WIND], '', {11: 100, 4: 60}, start=22), target=survive(60), gun=LEFT_AND_RIGHT, slides=True, extraPropInfos=tokens('stop', 'thunder'), speed=34),
     # A sledge jumps, and who flies can't be hit.
-    184: anew(94, path(SLEDGE_JUMP, mixed('RBGY', 80, 2.1), start=18), gun=(-1.5, -2.9), target=collect(R=25, B=25), speed=26,
-               mapItems=pictures('Snow_Sledge', (.85, 2.05, .95))),
+    184: anew(94, path(SLEDGE_JUMP, mixed('RBGY', 80, 2.1), start=10), gun=(0, -3), target=collect(R=25, B=25), speed=25,
+               mapItems=shape('Jump') + pictures('Snow_Sledge', (1.05, 2.35, 1))),
     # A white fox, and a snowstorm that covers him.
     185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.8), speed=34, mapItems=shape('Fox') + eyes((-1.0, .45, 1.1), (1.0, .45, 1.1))),
     # On a swan's back.
@@ -135,7 +135,7 @@ LEVELS = {
     # A lantern fish lures the miner, with gold.
     197: anew(107, path(ANGLER, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=30), mines=60, speed=55, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1)) + pictures('Desert_Lantern', (-1.95, 1.3, 1.2))),
     # Is it one, or are they in it?
-    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['ghost', 'wisp', 'ghost', 'ghost', 'wisp', 'ghost', 'ghost'])), start=20), gun=(.4, -3.2), target=collect(ghost=5), speed=35, mapItems=shape('Ghost')),
+    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['ghost', 'wisp', 'ghost', 'ghost', 'wisp', 'ghost', 'ghost'])), start=20), gun=(.4, -3.2), target=collect(ghost=5), speed=33, mapItems=shape('Ghost')),
     # A whale dives, lifebelts lie on its tail, and the gun hops from one side of it to the other.
     199: anew(109, path(WHALE_TAIL, ' ring '.join(mixed('RBGYP', 11, 2, part) for part in range(9)), start=18), gun=[(-1.9, -.8), (1.9, -.8)], target=collect(ring=7), speed=34, mapItems=shape('WhaleTail')),
     # Inky folds his arms, and the gun is in them.
