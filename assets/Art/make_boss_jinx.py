@@ -19,6 +19,8 @@ DEFS |= {
     "cream": rad(-14, -18, 90, "0 #ffffff, .55 #fffaf0, 1 #f2d2c0"), "dough": lin(-50, 0, 50, 40, "0 #ffd98a, .5 #e8a04a, 1 #a85a20"),
     "brass": box_lin(0, 0, .3, 1, "0 #fff6b0, .4 #ffd23a, 1 #ee8e14"), "teeth": box_lin(0, 0, 0, 1, "0 #ffffff, .6 #fff8e8, 1 #f0d8c0"),
     "red": box_lin(0, 0, 0, 1, "0 #ff7a8a, 1 #e01e4a"), "teal": box_lin(0, 0, 0, 1, "0 #6af0dc, 1 #14a8ac"), "bell": rad(-6, -7, 26, "0 #fffbd0, .4 #ffd23a, .8 #ee8e14, 1 #a8500a"),
+    "bigBell": rad(-30, -28, 130, "0 #fffbd0, .4 #ffd23a, .8 #ee8e14, 1 #a8500a"), "splat": rad(-30, -40, 150, "0 #ffffff, .6 #fff8ee, 1 #f6d4cc"),
+    "clothL": lin(-200, -400, 0, 0, "0 #2aa8a4, .6 #14808a, 1 #0c5468"), "clothR": lin(0, -400, 200, 0, "0 #d8345a, .6 #a8183e, 1 #7a0c30"),
 }
 
 
@@ -106,9 +108,15 @@ def big_bell():
         + edged("M-90 0H90Q94 14 88 26H-88Q-94 14 -90 0Z", "url(#brass)", GOLD_LINE, 7) + circle(0, 62, 15, GOLD_LINE) + stroke("M0 62V88", GOLD_LINE, 12) + stroke("M-60 -22C-54 -46 -36 -60 -14 -64", "#fff", 11, 'stroke-opacity=".85"')
 
 
+def cap():
+    """For the ground of his level, at half its size: the cloth between the roads."""
+    half = "M0 -262L-66 -320C-100 -372 -150 -402 -190 -398C-262 -394 -298 -330 -296 -250L-296 -190C-296 -134 -220 -134 -220 -190L-220 -234C-220 -292 -136 -292 -136 -234L-136 -100Q-136 -54 -90 -54L0 -54Z"
+    cloth = edged(half, "url(#clothL)", "#08304e", 8) + edged(mirror_d(half), "url(#clothR)", "#4a0a2a", 8)
+    diamonds = "".join(path(f"M{x} {y - 30}L{x + 20} {y}L{x} {y + 30}L{x - 20} {y}Z", "#ffd23a", 'fill-opacity=".18"') for x in (-98, -50, 50, 98) for y in (-216, -146, -76))
+    return cloth + diamonds
+
+
 def main():
-    DEFS["bigBell"] = rad(-30, -28, 130, "0 #fffbd0, .4 #ffd23a, .8 #ee8e14, 1 #a8500a")
-    DEFS["splat"] = rad(-30, -40, 150, "0 #ffffff, .6 #fff8ee, 1 #f6d4cc")
     sheet = Sheet("Bosses", DEFS)
     icons = Sheet("Icons/Boss", DEFS)
     icons.unit = None
@@ -116,6 +124,7 @@ def main():
     pies(sheet)
     ground = Sheet("MapBgItems", DEFS)
     ground.part("Lava_Bell", -120, -130, 240, 250, big_bell())
+    ground.part("Lava_Cap", -310, -410, 620, 430, cap(), at=(0, -150))
     sheet.show()
 
 

@@ -12,6 +12,8 @@ DEFS |= {
     "scarf": lin(-70, 50, 70, 90, "0 #ff8a80, .4 #f0343e, 1 #a80e30"), "tusk": box_lin(0, 0, .3, 1, "0 #ffffff, .6 #fff6e0, 1 #e2c4a0"),
     "steel": box_lin(0, 0, 1, .6, "0 #ffffff, .35 #c2d2f0, .75 #7e94c8, 1 #4e62a0"), "whip": box_lin(0, 0, .4, 1, "0 #ffffff, .6 #fffaf2, 1 #f2d6d2"),
     "shaft": box_lin(0, 0, 1, 0, "0 #ffd07a, .5 #e88a2c, 1 #a04c14"), "sugar": box_lin(0, 0, 1, 1, "0 #ffffff, 1 #c8dcfa"),
+    "waffle": lin(-160, 0, 160, 200, "0 #ffdc96, .5 #f0b45e, 1 #d08838"), "scoop": rad(-60, -150, 330, "0 #fff4f8, .55 #ffd8e6, 1 #f6aecb"),
+    "cone": clip('<path d="M-212 -2H212L20 406Q0 436 -20 406Z"/>'),
 }
 
 
@@ -64,6 +66,16 @@ def whisk(sheet):
     return boss
 
 
+def cornet():
+    """For the ground, at half its size: a cone of waffle under a scoop as wide as a road. 0, 0 is where they meet."""
+    cone = "M-216 -6H216L22 408Q0 440 -22 408Z"
+    waffle = "".join(stroke(f"M{x} -20L{x + s * 230} 420", "#c07830", 9, 'stroke-opacity=".75"') for s in (-1, 1) for x in range(-430, 431, 62))
+    scoop = "M-206 16C-246 -4 -238 -60 -212 -78C-212 -196 -112 -262 0 -262C112 -262 212 -196 212 -78C238 -60 246 -4 206 16C186 34 164 30 150 12C132 40 96 40 78 14C56 44 18 44 0 16C-18 44 -56 44 -78 14C-96 40 -132 40 -150 12C-164 30 -186 34 -206 16Z"
+    return edged(cone, "url(#waffle)", "#8a4a1c", 10) + f'<g clip-path="url(#cone)">{waffle}</g>' + edged(scoop, "url(#scoop)", "#d88ab0", 10) \
+        + "".join(f'<rect x="-11" y="-4" width="22" height="8" rx="4" fill="{c}" transform="translate({x} {y}) rotate({a})"/>' for x, y, a, c in (
+            (-150, -120, 30, "#fff"), (-120, -40, -40, "#ffe06a"), (140, -130, -20, "#7ad8ff"), (160, -50, 50, "#fff"), (0, -215, 10, "#ffe06a"), (90, -190, 60, "#fff"), (-90, -195, -30, "#7ad8ff")))
+
+
 def icon(sheet, boss):
     parts = [shapes for name, (shapes, _) in boss.shapes.items() if "_" not in name or name in ("Eyes_Open", "Mouth_Grin")]
     sheet.part("Whisk", -210, -220, 420, 400, "".join(parts), 'data-scale="0.6"')
@@ -76,6 +88,7 @@ def main():
     icon(icons, whisk(sheet))
     cube = path("M-22 -12L0 -24L22 -12V12L0 24L-22 12Z", "url(#sugar)", f'stroke="#7a94cc" stroke-width="6" {LINE}') + stroke("M-20 -11L0 0L20 -11M0 0V22", "#9ab2e0", 4.5)
     sheet.part("Sugar", -30, -30, 60, 60, cube)
+    Sheet("MapBgItems", DEFS).part("Snow_Cornet", -250, -274, 500, 710, cornet(), at=(0, 200))
     sheet.show()
 
 

@@ -307,6 +307,11 @@ def eyes(*places):
     return pictures('Eye', *places)
 
 
+def shape(name):
+    """For `mapItems`, too: fills the outline that the level's own road draws. See assets/Art/make_shapes.py."""
+    return [pictures(f'Shape_{name}', (0, 0, 1))[0] | {'l': -13}]
+
+
 def collect(**amounts):
     return [{'type': 3, 'subType': STYLES[color], 'value': value} for color, value in amounts.items()]
 
@@ -419,7 +424,7 @@ def finish(number, record, patterns):
     drills = [a['x'] / SCALE for a in record['adornmentInfos'] if a['style'] == DRILL]
     wide = max(wide, *(abs(x) + GATE for x, y in gates), *(abs(x) + DRILL_HALF for x in drills))
     if wide > NARROWEST:
-        record['cameraScale'] = math.ceil(wide / NARROWEST * 100) / 100
+        record['cameraScale'] = max(record.get('cameraScale', 1), math.ceil(wide / NARROWEST * 100) / 100)
     return record
 
 
@@ -427,7 +432,8 @@ def decorate(number, record):
     """Things of its world where a level has the most room."""
     by = random.Random(number)
     things = THINGS[record['customBg']]
-    taken = [(x, y, LINE) for group in curves_of(record) for x, y in evenly(line(points_of(group)), .2)]
+    road = [(x, y, LINE) for group in curves_of(record) for x, y in evenly(line(points_of(group)), .2)]
+    taken = road[:]
     taken += [(*hole_of(info), HOLE + .1) for info in record['pathInfos']]
     taken += [(*points_of(info['nodeGroups'][0])[0], .7) for info in record['pathInfos']]
     taken += [(*at, 1.1) for at in guns_of(record)]
@@ -436,11 +442,14 @@ def decorate(number, record):
     taken += [(x, y, .6) for x, y in GROWN[record['customBg']]]
     taken += [(item['p']['x'], item['p']['y'], 1.5 if item['spriteName'] == 'Eye' else .7) for item in record['mapItems']]  # a face stays bare
     ground = [(x / 10, y / 10) for x in range(-17, 18) for y in range(-36, 32)]
+    if any(item['spriteName'].startswith('Shape_') for item in record['mapItems']):  # nothing grows in a hut
+        (left, right), (low, high) = ((min(values) - .8, max(values) + .3) for values in zip(*((x, y) for x, y, _ in road)))
+        ground = [(x, y) for x, y in ground if not (left < x < right and low < y < high)]
     # Only tall phones show these, between the path and the bars: see RollixController::AddMapItem.
     names = by.sample(list(things), 3)
     more = sorted(by.sample(list(things), 5), key=lambda name: name in names)
     strips = [[(x / 10, y) for x in range(-21, 22)] for i in range(6) for y in [by.choice(TALL[record['customBg']][i % 2])]]
-    for name, places in [(name, ground) for name in names] + list(zip(more + more, strips)):
+    for name, places in [(name, ground) for name in names if ground] + list(zip(more + more, strips)):
         room, at = max((min(math.dist(place, (x, y)) - size for x, y, size in taken), place) for place in places)
         size = round(min(1, room / (things[name] + .05)), 2)
         if size < .7:

@@ -27,8 +27,8 @@ CAR = [(-2.75, -1.05), (-2.78, -.35), *rounded([(-2.75, -.2), (-2.6, .25), (-1.7
 # They cross twice.
 SNAKES = [[(way * 1.6 * math.cos(math.tau * i / 20), 3.25 - .24 * i) for i in range(21)] for way in (-1, 1)]
 # Three cells and the wall between two of them, in steps of half a cell.
-COMB_CELLS = [(0, -.75), (-1.39, 1.65), (1.39, 1.65)]
-HONEYCOMB = rounded([(1.386 * x, .8 * y - .75) for x, y in ((0, 2), (0, 4), (1, 5), (2, 4), (2, 2), (1, 1), (1, -1), (0, -2), (-1, -1), (-1, 1), (-2, 2), (-2, 4), (-1.15, 4.85))], .34)
+COMB_CELLS = [(0, -.85), (-1.39, 1.55), (1.39, 1.55)]
+HONEYCOMB = rounded([(1.386 * x, .8 * y - .85) for x, y in ((0, 2), (0, 4), (1, 5), (2, 4), (2, 2), (1, 1), (1, -1), (0, -2), (-1, -1), (-1, 1), (-2, 2), (-2, 4), (-1.15, 4.85))], .34)
 QUESTION_MARK = [(.05, -1.2), (.05, -.5), (.2, .15), (.9, .7), (1.6, 1.2), (2.0, 2.0), (1.5, 2.95), (.4, 3.35), (-.8, 3.25), (-1.7, 2.6), (-1.95, 1.6), (-1.5, .8), (-.8, .85), (-.55, 1.4)]
 RAILWAY = rounded([(-.9, -1.2), (-2.2, -1.2, .8), (-2.2, 3.3, 1.1), (2.2, 3.3, 1.1), (2.2, .6, 1.0), (-1.25, .6, .8), (-1.25, 2.35, .8), (.9, 2.35, .8), (.9, -1.3, .6), (1.7, -1.4)], .6)
 # Out of its rolled-up tail and over its back.
@@ -84,7 +84,7 @@ SLEIGH = [(2.1, 3.2), (1.5, 2.8), (1.35, 1.9), (1.1, 1.1), (.3, .75), (-.5, 1.0)
           *half_circle((1.7, -.4), (1.7, -1.35), -1)[1:-1], (1.4, -1.4), (.2, -1.4), (-.8, -1.38), (-1.45, -1.25)]
 
 # Backs of seals, from hole to hole in the ice.
-SEALS = [[(x - w, y), (x - w, y + .6), (x - .6 * w, y + 1.1), (x, y + 1.2), (x + .6 * w, y + 1.1), (x + w, y + .6), (x + w, y)] for x, y, w in ((-1.3, 2.1, .8), (1.2, 1.6, .8), (-1.3, -.1, .8), (1.0, -.7, .8))]
+SEALS = [[(x - w, y), (x - w, y + .75), (x - .6 * w, y + 1.25), (x, y + 1.37), (x + .6 * w, y + 1.25), (x + w, y + .75), (x + w, y)] for x, y, w in ((-1.38, 2.05, .76), (1.3, 1.55, .76), (-1.38, -.25, .76), (1.15, -.9, .76))]
 # A slice: its rind, and what one eats.
 MELON = [(x, .9 + y) for x, y in [(-2.7, .4), *((2.7 * math.cos(a), 2.7 * math.sin(a)) for a in (math.radians(d) for d in range(180, 361, 15))), *half_circle((2.68, .4), (1.97, .4))[1:-1],
                                   *((1.97 * math.cos(a), 1.97 * math.sin(a)) for a in (math.radians(d) for d in range(0, -181, -20))), *half_circle((-1.97, .4), (-1.25, .4), -1)[1:-1], (-1.25, 0), (-1.1, -.6), (-.7, -.9)]]
@@ -94,7 +94,7 @@ HOCKEY_STICK = rounded([(.95, 3.3), (-.75, -.45, .6), (-2.15, -.6, .45), (-2.15,
 
 LEVELS = {
     # Jungle. A new journey begins, and somebody has packed the car: everything that bursts, and a bomb for each mile.
-    121: anew(61, path(CAR, ' '.join(f'{mixed("RBGY", 9, 2.5, i)} {w}' for i, w in enumerate(['rocket', 'bomb', 'thunder', 'boomerang', 'colours'] * 4)), start=22, rush=22), gun=(-.2, -.05), speed=16),
+    121: anew(61, path(CAR, ' '.join(f'{mixed("RBGY", 9, 2.5, i)} {w}' for i, w in enumerate(['rocket', 'bomb', 'thunder', 'boomerang', 'colours'] * 4)), start=22, rush=22), gun=(-.2, -.05), speed=16, cameraScale=1.26),
     # What makes a bulb glow.
     122: anew(62, path(LIGHT_BULB, ' thunder '.join(mixed('RBGYP', 13, 2, i) for i in range(14)), start=20), gun=(0, 1), target=collect(thunder=11), speed=36),
     # A chameleon: its spots change their colours, and who waits gets what fits.
@@ -102,9 +102,9 @@ LEVELS = {
     # Two snakes around one tree, each with colours of its own.
     124: anew(64, *(path(snake, mixed(colors, 110, 2.3), start=10) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=13),
     # Three cells of a honeycomb, and the gun hops between them. Who shoots at honey is stung: it falls when something bursts beside it.
-    125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=24), gun=COMB_CELLS, target=collect(honey=11), speed=30),
+    125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=24), gun=COMB_CELLS, target=collect(honey=11), speed=30, cameraScale=1.18),
     # Where to begin? Each ball of the gun sets off a firework, if it finds the middle.
-    126: anew(66, path(QUESTION_MARK, fireworks('RBY', 'BYR', 'YRB', 'BRY', 'RYB', 'YBR', 'RBY', 'BYR'), start=13), gun=(.05, -3), gunStartAngle=118, towerBallInfos=given('YRBY BRYR'), shots=75, speed=8),
+    126: anew(66, path(QUESTION_MARK, fireworks('RBY', 'BYR', 'YRB', 'BRY', 'RYB', 'YBR', 'RBY'), start=13), gun=(.05, -3), gunStartAngle=118, towerBallInfos=given('YRBY BRY'), shots=88, speed=7),
     # Grass for a giraffe. One place sees its neck, the other one its legs.
     127: anew(67, path(GIRAFFE, ' '.join(f'grass2 {mixed("RBGY", 8, 2.1, i)}' for i in range(10)), start=16), gun=LEFT_AND_RIGHT, target=collect(grass=14), speed=22),
     # A toy train with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge.
@@ -116,14 +116,14 @@ LEVELS = {
 
     # Snow. Two race down side by side, and one is far ahead: brake that one first.
     131: anew(31, *(path(track, mixed('RBY', 38, 2.2, i), start=10 - 5 * i) for i, track in enumerate(SKI_TRACKS)), extraPropInfos=tokens('stop', 'bomb'), speed=6),
-    # A sleigh brings red presents and blue ones, and ice lies on them.
-    132: anew(32, path(SLEIGH, ' '.join(f'{c}2+ice {mixed("RBOY", 8, 2.2, i)}' for i, c in enumerate('RBYORBYOR' * 2)), start=22), target=collect(R=22, B=22), speed=24),
-    # The gun is a penguin's egg, and rockets help it to hatch.
-    133: anew(33, path(PENGUIN, ' '.join(f'{c}2+ice {mixed("RBGYP", 8, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBYGPRB', ['', 'rocket'] * 4))), start=24), gun=(0, -1), speed=30),
+    # A sleigh brings red presents and blue ones, some of them tied up.
+    132: anew(32, path(SLEIGH, ' '.join(f'{c}2+vine {mixed("RBOY", 8, 2.2, i)}' for i, c in enumerate('RBYORBYOR' * 2)), start=22), target=collect(R=22, B=22), speed=24),
+    # The gun is a penguin's egg, and nearly all is frozen: it thaws from the few warm places on.
+    133: anew(33, path(PENGUIN, ' '.join(f'{a}3 {b}2+ice {c}2+ice' for a, b, c in zip('RBYGRBYGRBYGRB', 'BYGRYGRBBYGRGY', 'YGRBBYGRYGRBBR')), start=24), gun=(0, -1), speed=26),
     # A medal for the miner, and it is of gold.
     134: anew(34, path(MEDAL, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=26), mines=60, speed=55),
-    # Stones lie in the hare's burrow.
-    135: anew(35, path(HARE, ' S '.join(mixed('RBGY', 13, 2, part) for part in range(5)), start=26), gun=(0, -1.3), speed=36),
+    # A hare is too fast for anybody, unless he is given something that holds him up.
+    135: anew(35, path(HARE, mixed('RBGY', 114, 2.1), start=26), gun=(0, -1.3), extraPropInfos=tokens('slow', 'stop', 'back'), speed=60),
     # Hockey: three snowmen keep the goal, and the gun is the puck.
     136: anew(36, path(HOCKEY_STICK, ' '.join(f'{c}2+snow {mixed("RBGY", 14, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=13), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
               snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=85, speed=13),
@@ -137,23 +137,23 @@ LEVELS = {
     140: anew(38, path(DECKS, '', {4: 100, 3: 60}, 130, start=22), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 9)], seconds=68, speed=21),
 
     # Beach. A slice of melon: only what is red is eaten, and its stones stay.
-    141: anew(71, path(MELON, ' S '.join(mixed('RGW', 12, 2.3, i) for i in range(16)), start=28), gun=(0, 2.2), target=collect(R=46), speed=26),
+    141: anew(71, path(MELON, 'R3 S R3 W2 R2 G3 W2 G3 W2 G3 W2 G2 ' + ' S '.join(mixed('RGW', 12, 2.3, i) for i in range(14)), start=28), gun=(0, 2.2), target=collect(R=54), speed=26, cameraScale=1.24),
     # What hides under a turtle's armour is chained, and bombs crack it.
-    142: anew(72, path(TURTLE, ' '.join(f'{c}2+chain {mixed("RBGY", 9, 2.1, i)} {w}' for i, (c, w) in enumerate(zip('RBYGRBYGRBY', ['bomb', ''] * 6))), start=20), gun=(-.3, .05), speed=30),
+    142: anew(72, path(TURTLE, ' '.join(f'{c}2+chain {mixed("RBGY", 9, 2.1, i)} {w}' for i, (c, w) in enumerate(zip('RBYGRBYGRBY', ['bomb', ''] * 6))), start=20), gun=(-.3, .05), speed=30, cameraScale=1.2),
     # Sunglasses: the gun looks out of one glass or the other, and clouds pass before them.
-    143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGO', 13, 2.1, part) for part in range(7)), start=23), gun=[(-1.72, .85), (1.72, .85)], speed=32),
+    143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGO', 13, 2.1, part) for part in range(7)), start=23), gun=[(-1.72, .85), (1.72, .85)], speed=32, mapItems=shape('Sunglasses')),
     # A guitar at the fire: two strings are wanted, and the tide comes.
-    144: anew(74, path(GUITAR, '', {4: 100, 5: 60}, start=22), gun=(0, -2.25), target=collect(R=18, B=18), extraPropInfos=tokens('stop', 'color'), speed=36),
+    144: anew(74, path(GUITAR, '', {4: 100, 5: 60}, start=22), gun=(0, -2.25), target=collect(R=18, B=18), extraPropInfos=tokens('stop', 'color'), speed=36, mapItems=shape('Guitar')),
     # Under the parasol: shells, and thunder over the sea.
-    145: anew(75, path(PARASOL, ' shell '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=20), gun=[(-1.4, -3), (1.4, -3)], slides=True, extraPropInfos=tokens('thunder'), speed=30),
+    145: anew(75, path(PARASOL, ' shell '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=20), gun=[(-1.4, -3), (1.4, -3)], slides=True, extraPropInfos=tokens('thunder'), speed=30, mapItems=shape('Parasol')),
     # A flamingo stands on one leg, between the gun's two places. It eats what is red.
-    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(8)), start=20), gun=[(-1.4, -2.6), (1.5, -2.6)], target=collect(R=28), speed=34),
+    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(12)), start=20), gun=[(-1.4, -2.6), (1.5, -2.6)], target=collect(R=40), speed=38, mapItems=shape('Flamingo')),
     # The miner has caught a crab, and it has its claws full.
-    147: anew(77, path(CRAB, 'coin3 R2 O B2 coin2 O3 S coin2 W2 coin R2 B2 coin3 ' * 6, start=30), mines=60, speed=55),
+    147: anew(77, path(CRAB, 'coin3 R2 O B2 coin2 O3 S coin2 W2 coin R2 B2 coin3 ' * 6, start=30), mines=60, speed=55, mapItems=shape('Crab') + eyes((-.45, .5, 1), (.45, .5, 1))),
     # A shirt and trunks on the line: hold out until they are dry.
-    148: anew(78, path(WASHING, '', {4: 100, 2: 50}, start=24), gun=(0, -2.6), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=74),
+    148: anew(78, path(WASHING, '', {4: 100, 2: 50}, start=24), gun=(0, -2.6), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=72, mapItems=shape('Washing')),
     # The ship has come, and it brings gold. The gun may go on board.
-    149: anew(80, path(STEAMER, 'coin2 P2 B2 cloud Y2 coin G2 P2 coin2 B2 cloud Y2 G2 ' * 8, start=30), gun=[(0, -3), (0, -.2)], target=treasure(), shots=40, endless=True, speed=38),
+    149: anew(80, path(STEAMER, 'coin2 P2 B2 cloud Y2 coin G2 P2 coin2 B2 cloud Y2 G2 ' * 12, start=30), gun=[(0, -3), (0, -.2)], target=treasure(), shots=54, endless=True, speed=38, mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
     150: anew(79, path(WORM, '', {2: 100, 3: 60}, 130, start=18), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7)], seconds=100, speed=15),
 }

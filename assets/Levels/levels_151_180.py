@@ -91,72 +91,72 @@ SHORT_FUSE = [(2.1, 3.1), (2.0, 2.1), (2.15, 1.1), (2.0, .1), (1.95, -.55), (1.5
 
 LEVELS = {
     # A sea lion balances the mouth on its nose. The gun watches from above.
-    151: anew(41, path(SEA_LION, ' ring '.join(mixed('RBGY', 10, 2.2, part) for part in range(8)), start=24), gun=(1.5, 2.0), target=collect(ring=6), speed=26),
+    151: anew(41, path(SEA_LION, ' ring '.join(mixed('RBGY', 10, 2.2, part) for part in range(11)), start=24), gun=(1.5, 2.0), target=collect(ring=7), speed=26, mapItems=shape('SeaLion') + eyes((-.5, 2.1, .7))),
     # Somebody keeps a goldfish in a bowl down here, and the gun looks in from above.
-    152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYR', 13, 2.1, part) for part in range(10)), start=20), gun=(0, 2.6), target=collect(O=46), speed=34),
+    152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYR', 13, 2.1, part) for part in range(10)), start=20), gun=(0, 2.6), target=collect(O=46), speed=34, mapItems=shape('FishBowl') + eyes((-1.0, -1.05, .6))),
     # A submarine sends out sound: hold out until an answer comes.
-    153: anew(43, path(SONAR, '', {4: 100, 6: 50}, start=26), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=60),
+    153: anew(43, path(SONAR, '', {4: 100, 6: 50}, start=26), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=72, mapItems=shape('Waves')),
     # A diver before a reef: he sees into a cave only from its own depth, and each shot costs him air.
-    154: anew(44, path(REEF, mixed('RBGYP', 84, 2.2), start=24), gun=[(-1.6, 2.5), (-1.6, .1), (-1.6, -2.5)], shots=66, speed=34),
+    154: anew(44, path(REEF, mixed('RBGYP', 98, 2.2), start=24), gun=[(-1.6, 2.5), (-1.6, .1), (-1.6, -2.5)], shots=94, speed=36, mapItems=shape('Caves')),
     # A whale has swallowed the miner, and all his gold.
-    155: anew(46, path(WHALE_AHEAD, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=34), gun=(-.75, -.35), mines=60, speed=55),
+    155: anew(46, path(WHALE_AHEAD, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=34), gun=(-.75, -.35), mines=60, speed=55, mapItems=shape('Whale') + eyes((-1.6, .7, .8))),
     # Somebody has lost a pair of scissors. One chain is warm, the other one cold, and the gun has a place in each handle.
-    156: anew(47, path(SCISSORS, mixed('RYO', 50, 2.2), start=11), path(flip(SCISSORS), mixed('BGP', 50, 2.2), start=11), gun=[(-1.8, -1.7), (1.8, -1.7)], speed=17),
+    156: anew(47, path(SCISSORS, mixed('RYO', 66, 2.2), start=11), path(flip(SCISSORS), mixed('BGP', 66, 2.2), start=11), gun=[(-1.8, -1.7), (1.8, -1.7)], speed=20, mapItems=shape('Scissors')),
     # A submarine's gun fires from its belly, past shells and bubbles.
-    157: anew(48, path(SUBMARINE, ' '.join(f'{mixed("RBGYO", 10, 2.3, i)} {w}' for i, w in enumerate(['shell', 'rocket', 'shell', 'bubble2'] * 3)), start=18), gun=(-.1, 0), target=collect(shell=6), speed=22),
+    157: anew(48, path(SUBMARINE, ' '.join(f'{mixed("RBGYO", 10, 2.3, i)} {w}' for i, w in enumerate(['shell', 'rocket', 'shell', 'bubble2'] * 3)), start=18), gun=(-.1, 0), target=collect(shell=6), speed=22, mapItems=shape('Submarine')),
     # A temple of a sunken town. Its columns glow in changing colours.
-    158: anew(49, path(TEMPLE, ' rainbow '.join(mixed('RBGYP', 14, 2, part) for part in range(5)), start=24), extraPropInfos=tokens('thunder', 'back'), speed=58),
+    158: anew(49, path(TEMPLE, ' rainbow '.join(mixed('RBGYP', 14, 2, part) for part in range(5)), start=24), extraPropInfos=tokens('thunder', 'back'), speed=82, mapItems=shape('Temple')),
     # Torpedoes turn in a ship's hold: who hits one while it lies along its row empties the row.
-    159: anew(50, path(HOLD, ' rocket '.join(mixed('RBGYP', 8, 1.9, part) for part in range(10)), start=30), shots=72, speed=36),
+    159: anew(50, path(HOLD, ' rocket '.join(mixed('RBGYP', 8, 1.9, part) for part in range(10)), start=30), shots=72, speed=36, mapItems=shape('Freighter')),
     # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was.
     160: anew(45, path(ZED, '', {4: 100, 3: 40}, 130, start=20), gun=(1.25, -.9), bosses=[boss('hush', (-1.2, 1.75), 9)], seconds=120, speed=28),
 
     # Noughts and crosses in the sand: the gun takes a field, too.
-    161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(6)), start=20), gun=[(0, .3), (0, -3)], speed=34),
+    161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(6)), start=20), gun=[(0, .3), (0, -3)], speed=38, mapItems=shape('Noughts')),
     # The pharaoh weighs hearts against feathers: as many of one as of the other are wanted.
-    162: anew(82, path(SCALE, mixed('RRYB', 64, 2.2), start=10), path(flip(SCALE), mixed('WWYB', 64, 2.2), start=10), target=collect(R=24, W=24), speed=16),
+    162: anew(82, path(SCALE, mixed('RRYB', 92, 2.2), start=10), path(flip(SCALE), mixed('WWYB', 92, 2.2), start=10), target=collect(R=30, W=30), speed=20, mapItems=shape('Scales')),
     # The ankh holds life fast: vines, chains, and crystals between them.
     163: anew(83, path(ANKH, ' '.join(f'{c}2+{w} {mixed("RBGY", 7, 2.2, i)} crystal:{p}' for i, (c, w, p) in enumerate(zip('RBYGR', ['vine', 'chain'] * 3, ['RB', 'GY', 'BR', 'YG', 'RG']))),
-                       start=22), gun=[(0, -3), (0, 2.1)], target=collect(crystal=4), speed=33),
+                       start=22), gun=[(0, -3), (0, 2.1)], target=collect(crystal=4), speed=33, mapItems=shape('Ankh')),
     # Somebody has left a tap on, here of all places.
-    164: anew(84, path(TAP, ' bubble2 '.join(mixed('RBGY', 10, 2.3, part) for part in range(6)), start=22), gun=LEFT_AND_RIGHT, slides=True, speed=30),
+    164: anew(84, path(TAP, ' bubble2 '.join(mixed('RBGY', 10, 2.3, part) for part in range(6)), start=22), gun=LEFT_AND_RIGHT, slides=True, speed=30, mapItems=shape('Tap')),
     # A lollipop from the market. What takes a colour out lets the white stripes beside it meet.
-    165: anew(85, path(LOLLIPOP, 'R3 W2 B3 W2 O3 W2 R3 W2 O3 W2 B3 W2 ' * 3, start=26), gun=[(-1.6, -2.6), (1.6, -2.6)], towerBallInfos=given('OBRORB RBORBO'), shots=90, speed=24),
+    165: anew(85, path(LOLLIPOP, 'R3 W2 B3 W2 O3 W2 R3 W2 O3 W2 B3 W2 ' * 4, start=26), gun=[(-1.6, -2.6), (1.6, -2.6)], towerBallInfos=given('OBRORB RBORBO'), shots=120, speed=24, mapItems=shape('Lollipop')),
     # Camp for the night: wisps dance around the tent.
-    166: anew(86, path(TENT, ' wisp2 '.join(mixed('RBGY', 11, 2, part) for part in range(7)), start=20), gun=(0, -.4), target=collect(cloud=11), speed=30),
+    166: anew(86, path(TENT, ' wisp2 '.join(mixed('RBGY', 11, 2, part) for part in range(11)), start=20), gun=(0, -.4), target=collect(cloud=14), speed=30, mapItems=shape('Tent')),
     # The gun has gone to bed: hold out until morning.
-    167: anew(87, path(BED, '', {4: 100, 7: 30}, start=18), gun=(-.2, .8), target=survive(60), extraPropInfos=tokens('slow', 'thunder'), speed=48),
+    167: anew(87, path(BED, '', {4: 100, 7: 30}, start=18), gun=(-.2, .8), target=survive(60), extraPropInfos=tokens('slow', 'thunder'), speed=48, mapItems=shape('Bed')),
     # The pharaoh's eye weeps diamonds, and the mouth is its pupil.
-    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=22), target=collect(diamond=7), speed=40),
+    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=22), target=collect(diamond=7), speed=37, mapItems=shape('Eyeball')),
     # A parachute brings gold, and the gun hangs on it.
-    169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=6) for line in PARACHUTE), target=collect(coin=10), speed=6),
+    169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=6) for line in PARACHUTE), target=collect(coin=13), speed=6, mapItems=shape('Parachute')),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him.
     170: anew(89, path(LASSO, '', {4: 100, 3: 40}, 130, start=24), bosses=[boss('cowboy', (0, 1.75), 9)], seconds=120, speed=20),
 
     # It is hot, and the thermometer climbs: hold out for a minute. The gun rides up and down beside it.
-    171: anew(51, path(THERMOMETER, '', {4: 100}, start=15), gun=[(1.6, .1), (1.6, 2.7)], slides=True, target=survive(60), extraPropInfos=tokens('back', 'bomb'), speed=20),
+    171: anew(51, path(THERMOMETER, '', {4: 100}, start=15), gun=[(1.6, .1), (1.6, 2.7)], slides=True, target=survive(60), extraPropInfos=tokens('back', 'bomb'), speed=17, mapItems=shape('Thermometer')),
     # Under a bridge over the lava: the gun takes cover below one arch or the other.
-    172: anew(52, path(VIADUCT, ' '.join(f'{mixed("RBYP", 10, 2.1, i)} {w}' for i, w in enumerate(['crust', 'rocket', 'crust', 'bomb'] * 2)), start=30), gun=[(-1.47, -.2), (1.47, -.2)], speed=44),
+    172: anew(52, path(VIADUCT, ' '.join(f'{mixed("RBYP", 10, 2.1, i)} {w}' for i, w in enumerate(['crust', 'rocket', 'crust', 'bomb'] * 3)), start=30), gun=[(-1.47, -.2), (1.47, -.2)], speed=54, mapItems=shape('Viaduct')),
     # Fire flows above and water below: what is hot belongs up, what is cold down, and the gun glides between them.
     173: anew(53, path(STREAM, mixed('RYO', 90, 2.3), start=9), path([(-x, .2 - y) for x, y in STREAM], mixed('BP', 90, 1.5), start=9), gun=[(-1.1, .1), (1.1, .1)], slides=True,
               target=collect(R=28, B=28), speed=14, mapItems=pictures('Lava_PoolHot', (0, 2.6, 1)) + pictures('Lava_PoolCold', (0, -2.4, 1))),
     # The gun has fled into a balloon. Clouds drift by.
     174: anew(54, path(BALLOON, ' '.join(f'{mixed("RBGY", 7, 2.7, i)} cloud' for i in range(12)), start=14), gun=(0, -2.3), target=collect(cloud=6), speed=14,
-              mapItems=pictures('Lava_Basket', (0, -2.8, 1.25))),
+              mapItems=shape('Balloon') + pictures('Lava_Basket', (0, -2.8, 1.25))),
     # The gun sits in a volcano, and the lava glows.
     175: anew(55, path(VOLCANO, ' '.join(f'{mixed("RBYO", 10, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava2', 'rocket'] * 2)), start=14),
-              gun=(0, -.35), shots=95, speed=22, mapItems=pictures('Lava_Smoke', (0, 3.0, .95))),
+              gun=(0, -.35), shots=95, speed=22, mapItems=shape('Volcano') + pictures('Lava_Smoke', (0, 3.0, .95))),
     # The mountain's heart has stopped. Thunder sets it going again.
     176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGYP', 11, 2, part) for part in range(12)), start=16), target=collect(thunder=9), speed=24,
-              mapItems=pictures('Lava_Heart', (1.3, 3.05, .9))),
+              mapItems=shape('Monitor') + pictures('Lava_Heart', (1.3, 3.05, .9))),
     # Ice in a flame, and diamonds.
-    177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 6, 2, i)} diamond:{d}' for i, (c, d) in enumerate(zip('RBYORBYORB', 'YORBBYROYO'))), start=21), target=collect(diamond=7), speed=40),
+    177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 6, 2, i)} diamond:{d}' for i, (c, d) in enumerate(zip('RBYORBYORB', 'YORBBYROYO'))), start=21), target=collect(diamond=7), speed=40, mapItems=shape('Flame')),
     # Two fuses burn towards one keg, and one of them is short.
     178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 12, 2.7, 2), start=4), gun=LEFT_AND_RIGHT, extraPropInfos=tokens('slow'), speed=7,
               mapItems=pictures('Lava_Keg', (0, -2.75, .9))),
-    # A dragon's claw has struck gold: 45 shots for what runs out of it.
-    179: anew(59, *(path(mark, balls * 14, start=7) for mark, balls in zip(CLAW_MARKS, ['coin R2 B2 coin2 G2 Y2 ', 'Y2 coin2 R2 coin B2 G2 ', 'G2 B2 coin Y2 R2 coin2 '])), target=treasure(), shots=45,
-              endless=True, speed=34),
+    # A dragon's claw has struck gold: 50 shots for what runs out of it.
+    179: anew(59, *(path(mark, balls * 14, start=7) for mark, balls in zip(CLAW_MARKS, ['coin R2 B2 coin2 G2 Y2 ', 'Y2 coin2 R2 coin B2 G2 ', 'G2 B2 coin Y2 R2 coin2 '])), target=treasure(), shots=50,
+              endless=True, speed=34, mapItems=shape('Claws')),
     # Clank's factory makes boomerangs. They fly over the roof, and he stands on it.
     180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=24), bosses=[boss('machine', (.45, 2.4), 9)], seconds=110, speed=33),
 }

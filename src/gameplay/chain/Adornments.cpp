@@ -142,7 +142,7 @@ void MapItem::SetData(int index) {
   object->SetPosition(config.p);
   object->SetLocalScale(config.s);
   object->SetLocalAngles(config.a);
-  renderer->sortingOrder = config.l;
+  SetOrderInLayer(config.l);
 }
 
 void MapItem::Move() {
@@ -152,5 +152,11 @@ void MapItem::Move() {
   config.a = object->LocalAngles();
 }
 
-int MapItem::GetOrderInLayer() const { return renderer->sortingOrder; }
-void MapItem::SetOrderInLayer(int layer) { renderer->sortingOrder = MapItemConfig().l = layer; }
+int MapItem::GetOrderInLayer() const { return MapItemConfig().l; }
+
+void MapItem::SetOrderInLayer(int layer) {
+  constexpr int GROUND = -13;  // from here down it belongs to the ground, and guns stand on it
+  MapItemConfig().l = layer;
+  renderer->sortingLayer = layer <= GROUND ? eSortingLayer::Background : eSortingLayer::Default;
+  renderer->sortingOrder = layer <= GROUND ? 1 : layer;
+}

@@ -1,0 +1,269 @@
+#!/usr/bin/env python3
+"""Fills outlines that the roads of levels draw, so that a fox is red and a hut is made of wood. Run this after one of these
+roads has changed: python3 assets/Art/make_shapes.py. A level shows its own with `mapItems=shape('Fox')`.
+
+They are drawn small, for the road covers their edges."""
+import math, pathlib, sys
+
+sys.path.insert(0, str(pathlib.Path(__file__).parents[1] / 'Levels'))
+from make_levels import LEVELS
+from level_tools import curves_of, evenly, line, nodes_of, points_of
+
+UNIT = 64  # pixels for one unit of the world
+HERE = pathlib.Path(__file__).parent / 'MapBgItems'
+
+
+def outline(number, curve=0, first=0, last=None):
+    """The road as it lies, closed from its last point to its first; `first` and `last` leave out what leads inwards."""
+    points = evenly(line(points_of(curves_of(LEVELS[number])[curve])), .2)[first:last]
+    return [(x * UNIT, -y * UNIT) for x, y in points]
+
+
+def path(points):
+    return 'M' + 'L'.join(f'{x:.0f} {y:.0f}' for x, y in points) + 'Z'
+
+
+def fade(name, top, bottom):
+    return f'<linearGradient id="{name}" x1="0" y1="0" x2=".2" y2="1"><stop offset="0" stop-color="{top}"/><stop offset="1" stop-color="{bottom}"/></linearGradient>'
+
+
+def rect(x, y, width, height, color, more=''):
+    """From its upper left corner, in units of the world."""
+    return f'<rect x="{x * UNIT:.0f}" y="{-y * UNIT:.0f}" width="{width * UNIT:.0f}" height="{height * UNIT:.0f}" fill="{color}" {more}/>'
+
+
+def ellipse(x, y, width, height, color, more=''):
+    return f'<ellipse cx="{x * UNIT:.0f}" cy="{-y * UNIT:.0f}" rx="{width * UNIT:.0f}" ry="{height * UNIT:.0f}" fill="{color}" {more}/>'
+
+
+def strokes(color, width, *lines):
+    way = ''.join('M' + 'L'.join(f'{x * UNIT:.0f} {-y * UNIT:.0f}' for x, y in points) for points in lines)
+    return f'<path d="{way}" fill="none" stroke="{color}" stroke-width="{width}" stroke-linecap="round" stroke-linejoin="round"/>'
+
+
+def area(color, *points):
+    return f'<path d="{path([(x * UNIT, -y * UNIT) for x, y in points])}" fill="{color}"/>'
+
+
+def draw(name, outlines, top, bottom, inside='', opacity=.9, edge='', under='', room=0):
+    """`inside` shows only within the outlines, `under` around them, too, as far as there is room."""
+    xs, ys = ([point[k] for points in outlines for point in points] for k in (0, 1))
+    left, up, right, down = int(min(*xs, 0)) - 2 - room, int(min(*ys, 0)) - 2 - room, int(max(*xs, 0)) + 3 + room, int(max(*ys, 0)) + 3 + room
+    width, height = right - left, down - up
+    whole = ' '.join(path(points) for points in outlines)
+    border = f'<path d="{whole}" fill="none" stroke="{edge}" stroke-width="12"/>' if edge else ''
+    (HERE / f'Shape_{name}.svg').write_text(
+        f'<svg data-ppu="{UNIT}" data-pages="Shapes" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{left} {up} {width} {height}" '
+        f'data-pivot="{-left / width:.4f},{down / height:.4f}">\n'
+        f'<defs>{fade("body", top, bottom)}<clipPath id="edge"><path d="{whole}"/></clipPath></defs>\n'
+        f'<g opacity="{opacity}">{under}<path d="{whole}" fill="url(#body)"/><g clip-path="url(#edge)">{inside}{border}</g></g>\n</svg>\n')
+
+
+def planks(color, left, right, *heights):
+    return strokes(color, 3, *([(left, y), (right, y)] for y in heights))
+
+
+def part(number, start, end, curve=0, more=()):
+    """The road from the point nearest to `start` to the one nearest to `end`, and `more` points, in units of the world."""
+    points = evenly(line(points_of(curves_of(LEVELS[number])[curve])), .2)
+    a, b = (min(range(len(points)), key=lambda i: math.dist(points[i], at)) for at in (start, end))
+    return [(x * UNIT, -y * UNIT) for x, y in points[a:b + 1] + list(more)]
+
+
+def fill(color, points):
+    return f'<path d="{path(points)}" fill="{color}"/>'
+
+
+def around(*corners):
+    return [(x * UNIT, -y * UNIT) for x, y in corners]
+
+
+ALL = around((-3.4, 4.2), (3.4, 4.2), (3.4, -4.2), (-3.4, -4.2))
+
+
+EDGE = 'stroke="#5c3018" stroke-width="5"'
+
+
+def band(number, color, width, start, end, curve=0):
+    """A broad stroke under the road, which shows on both sides of it."""
+    way = 'M' + 'L'.join(f'{x:.0f} {y:.0f}' for x, y in part(number, start, end, curve))
+    return f'<path d="{way}" fill="none" stroke="{color}" stroke-width="{width}" stroke-linecap="round" stroke-linejoin="round"/>'
+
+
+def lay(name, inside, opacity=.9):
+    """Things on the ground, without an outline that holds them."""
+    draw(name, [ALL], '#fff0', '#fff0', inside, opacity)
+
+
+# ---- Beach
+lens = part(143, (-.95, 2.3), (-.45, 1.2)), part(143, (.45, 1.2), (1.1, 2.3))
+draw('Sunglasses', lens, '#50407c', '#8c5ca8', strokes('#ffffff90', 12, [(-2.4, .9), (-2.1, 1.6)], [(1.1, .9), (1.4, 1.6)]))
+draw('Guitar', [part(144, (-.36, 3.4), (1.15, 1.2), more=[(.36, 1.35), (.36, 3.4)])], '#f0b060', '#b0602c',
+     ellipse(0, -2.25, 1.0, 1.0, '#5c2c1c') + rect(-.36, 3.6, .72, 3.4, '#7c4424') + rect(-.75, -3.0, 1.5, .25, '#5c2c1c') + strokes('#fff4d8', 2, *([(x, 3.5), (x, -3.1)] for x in (-.2, -.07, .07, .2))))
+draw('Parasol', [part(145, (-.1, 1.1), (1.2, 1.0), more=[(.5, 1.15)])], '#ff6a5c', '#e04450',
+     area('#fff4e4', (-.1, 3.5), (-1.0, 2.4), (-1.3, .9), (-.5, .9), (-.4, 2.4)) + area('#fff4e4', (.1, 3.5), (1.0, 2.4), (1.4, .8), (.6, .8), (.4, 2.4)) + area('#fff4e4', (-.3, 3.5), (-2.0, 2.6), (-2.4, 1.0), (-2.1, 1.0), (-1.5, 2.6)))
+lay('Flamingo', band(146, '#f06894', 58, (.3, -3.2), (-2.0, 2.9)) + fill('#ffa4c0', part(146, (.35, -.85), (-.7, .25), more=[(-.45, -.2), (0, -.6)])) + strokes('#e05888', 6, [(.6, .2), (1.2, .45), (1.8, .3)], [(.7, -.1), (1.3, .1), (1.9, .0)]))
+draw('Crab', [part(147, (-1.25, 1.0), (1.25, 1.0), more=[(1.0, 1.3), (.55, 1.5), (0, 1.57), (-.55, 1.5), (-1.0, 1.3)]), part(147, (-.95, 2.05), (-1.6, 1.6)), part(147, (1.6, 1.6), (.85, 2.8))], '#ff7a54', '#d83c30',
+     strokes('#8c1c28', 6, [(.5 * math.sin(a), -.35 - .5 * math.cos(a)) for a in (i / 8 for i in range(-8, 9))]))
+draw('Washing', [part(148, (-2.95, 3.3), (-.3, 2.8), more=[(-.3, 3.3)]), part(148, (.35, 2.6), (2.43, 1.6), more=[(2.43, 2.6)])], '#ffffff', '#d8e8f8',
+     ''.join(rect(-3.1, y, 3.0, .3, '#4c8ce0') for y in (2.7, 2.1, 1.5, .9, .3, -.3)) + rect(.2, 2.9, 2.5, 3.2, '#f05848')
+     + ''.join(ellipse(x, y, .14, .14, '#ffe070') for x, y in ((.7, 2.0), (1.4, 2.2), (2.1, 2.0), (.7, 1.0), (2.1, .9), (1.05, 1.65), (1.75, 1.7))))
+draw('Steamer', [part(149, (-.5, 2.6), (.5, 2.3))], '#ffffff', '#e4ecf4',
+     rect(-2.6, .35, 5.2, 2.4, '#e0483c') + rect(-2.6, -1.15, 5.2, 1.0, '#34406c') + rect(-.6, 3.0, 1.2, 1.75, '#34406c') + rect(-.6, 2.3, 1.2, .4, '#ffc83a')
+     + ''.join(ellipse(x, .85, .17, .17, '#5cb4f0') for x in (-.9, .9)) + ''.join(ellipse(x, -.35, .2, .2, '#ffe8a0') for x in (-1.45, 1.45)))
+
+# ---- Seabed
+draw('SeaLion', [part(151, (-.95, 1.55), (-1.1, 2.7))], '#b4bce0', '#585c84', strokes('#343858', 5, [(-.95, -.9), (-.6, -1.3), (-.5, -1.8)]))
+draw('FishBowl', [outline(152)], '#c8f0ff90', '#68c0f090', fill('#ff9030', outline(152, 1)) + strokes('#ffd060', 5, [(-.3, -.85), (-.15, -1.2), (-.3, -1.55)], [(.1, -.9), (.25, -1.2), (.1, -1.5)]))
+draw('Caves', [part(154, (-.35, top), (-.4, low), more=[(x, low + (top - low) * t) for x, t in ((.0, .2), (.25, .5), (.0, .8))]) for top, low in ((3.3, 1.75), (1.0, -.75), (-1.5, -3.4))], '#103c5c', '#082440', opacity=.75)
+draw('Whale', [part(155, (-.85, 1.9), (.05, 1.8))], '#64b0f4', '#2c58b4', ellipse(-.3, -2.6, 2.4, 1.3, '#c8e8ff') + strokes('#5c90d0', 4, *([(x, -1.35), (x * 1.1, -2.0)] for x in (-1.2, -.7, -.2, .3, .8))) + strokes('#183878', 6, [(-2.1, -.1), (-1.75, -.25), (-1.5, -.1)]))
+draw('Submarine', [part(157, (.45, 2.2), (1.3, 1.35))], '#ffdc50', '#f09a20',
+     strokes('#c46c14', 5, [(-2.4, -.75), (2.4, -.75)]) + ellipse(-.1, 0, .95, .95, '#3c7cb4') + ''.join(ellipse(x, 0, .3, .3, '#3c7cb4') for x in (-1.55, 1.5)))
+draw('Temple', [part(158, (-2.25, -1.75), (-1.35, .5), more=[(-1.35, -1.75)])], '#f8f4e4', '#b4c8c4',
+     rect(-2.6, 1.5, 5.2, .3, '#8ca4a4') + ''.join(strokes('#9cb4b0', 4, [(x, .9), (x, -1.9)]) for x in (-1.95, -1.65, -.12, .12, 1.65, 1.95)))
+lay('Freighter', area('#5c7ca4', (-1.0, 3.75), (.8, 3.75), (1.0, 2.0), (2.55, 2.0), (2.6, -.3), (1.9, -1.5), (-2.0, -1.5), (-2.6, -.3), (-2.55, 2.0), (-1.0, 2.0)) + area('#c44840', (-2.6, -.3), (2.6, -.3), (1.9, -1.5), (-2.0, -1.5))
+    + strokes('#24345c', 6, [(-1.0, 3.75), (.8, 3.75), (1.0, 2.0), (2.55, 2.0), (2.6, -.3), (1.9, -1.5), (-2.0, -1.5), (-2.6, -.3), (-2.55, 2.0), (-1.0, 2.0), (-1.0, 3.75)]))
+
+blades, handles = ((-1.7, 3.9), (0, .65)), ((.4, -.6), (1.9, -.2))
+lay('Scissors', ''.join(band(156, color, width, *([(x * way, y) for x, y in ends]), curve) for color, width, ends in (('#5c7090', 66, blades), ('#dce8f4', 56, blades), ('#8c1c3c', 66, handles), ('#f0485c', 56, handles))
+                        for curve, way in ((0, 1), (1, -1))))
+lay('Waves', ''.join(strokes(f'#ffffff{light}', 9, [(r * math.cos(a), -2.3 + r * math.sin(a)) for a in (math.radians(55 + 5 * i) for i in range(15))]) for r, light in ((5.55, 'b0'), (6.1, '70'))))
+
+# ---- Desert
+lay('Noughts', strokes('#20284880', 9, [(1.5, 2.7), (2.1, 2.1)], [(2.1, 2.7), (1.5, 2.1)], [(-2.1, .6), (-1.5, 0)], [(-1.5, .6), (-2.1, 0)], [(1.5, -1.3), (2.1, -1.9)], [(2.1, -1.3), (1.5, -1.9)])
+    + ''.join(ellipse(x, y, .33, .33, 'none', 'stroke="#20284880" stroke-width="9"') for x, y in ((-1.8, 2.4), (1.8, .3), (0, 2.4), (-1.8, -1.6))))
+lay('Scales', rect(-.2, 3.0, .4, 4.6, '#f0a050', EDGE) + rect(-.9, -1.5, 1.8, .35, '#f0a050', EDGE + ' rx="8"')
+    + fill('#ffb460', part(162, (-2.9, 0), (-.55, 0))) + fill('#ffb460', part(162, (2.9, 0), (.55, 0), 1))
+    + f'<path d="M-109 -2 C-150 -34 -125 -62 -109 -40 C-93 -62 -68 -34 -109 -2Z" fill="#f04c5c" {EDGE}/>'
+    + f'<path d="M86 2 Q84 -46 130 -52 Q136 -10 86 2Z" fill="#ffffff" {EDGE}/>' + strokes('#5c3018', 3, [(1.35, 0), (1.85, .65)]))
+draw('Ankh', [part(163, (-.36, -1.8), (.36, -1.7))], '#ffcc80', '#e88c40')
+drop = around((1.78, -1.5), (1.98, -1.95), (1.95, -2.2), (1.78, -2.32), (1.61, -2.2), (1.58, -1.95))
+draw('Tap', [outline(164), drop], '#e4f0fc', '#8ca4c0', rect(-2.0, 3.5, 3.0, .95, '#f05848') + ellipse(1.78, -2, .5, .6, '#50b4ff'))
+lay('Lollipop', ellipse(-.1, 1.2, 2.0, 2.0, '#ff8cb8', 'stroke="#a83c74" stroke-width="5"'))
+draw('Tent', [around((0, 2.1), (-2.15, -1.8), (2.15, -1.8))], '#ffd0a0', '#d88850', area('#6c3c2c', (0, 1.5), (-1.05, -1.9), (1.05, -1.9)))
+lay('Bed', rect(-2.3, 1.9, .7, 4.2, '#c07848', EDGE) + rect(1.35, 1.0, .85, 3.3, '#c07848', EDGE) + rect(-1.65, .2, 1.1, .55, '#ffffff', EDGE + ' rx="16"')
+    + rect(-1.9, -.2, 3.4, 1.1, '#5c8ce4') + area('#5c8ce4', (-.5, -.4), (-.35, .15), (.3, .4), (1.0, .15), (1.4, -.4)) + strokes('#283c7c', 5, [(-.5, -.4), (-.35, .15), (.3, .4), (1.0, .15), (1.4, -.4)]))
+draw('Eyeball', [part(168, (1.75, 1.65), (1.45, 0))], '#ffffff', '#d8e4f4', ellipse(.45, .6, 1.0, 1.0, '#30b4a8'))
+draw('Parachute', [part(169, (-2.8, .8), (2.1, 2.8), more=[(2.75, 1.6), (2.75, .7), (2.2, 1.1), (1.6, 1.0), (.95, .7), (.25, .95), (-.45, .7), (-1.15, .95), (-1.9, .7)])], '#ff9c58', '#f07038',
+     area('#fff4e4', (0, 3.9), (-1.3, 2.4), (-1.7, .5), (-.6, .5), (-.45, 2.4)) + area('#fff4e4', (0, 3.9), (1.3, 2.4), (1.7, .5), (.6, .5), (.45, 2.4)))
+
+# ---- Fire
+lay('Thermometer', rect(-1.1, 3.55, 1.05, 4.2, '#f4f8ff', EDGE + ' rx="30"') + ellipse(-.65, -1.75, 1.75, 1.75, '#f0483c', EDGE) + strokes('#ffd8c8', 9, [(-1.9, -1.3), (-1.6, -.8), (-1.2, -.55)])
+    + strokes('#5c3018', 5, *([(.05, y), (.4, y)] for y in (.6, 1.1, 1.6, 2.1, 2.6, 3.1))))
+draw('Viaduct', [part(172, (-3.2, 2.9), (-2.6, -1.6), more=[(-3.2, -1.6)])], '#e0d8e4', '#a494ac',
+     ''.join(strokes('#7c6c84', 3, [(-3.4, y), (3.4, y)]) for y in (2.4, 1.9, 1.4, .9, .4, -.1, -.6, -1.1, -1.6)))
+
+# ---- Fire and snow
+draw('Fox', [outline(185)], '#ffa04c', '#e8682c',
+     area('#7c3428', (-1.85, 2.7), (-1.6, 1.3), (-.9, 1.5)) + area('#7c3428', (1.85, 2.7), (1.6, 1.3), (.9, 1.5))
+     + ellipse(-1.5, -1.9, 1.15, 1.35, '#fff4e4') + ellipse(1.5, -1.9, 1.15, 1.35, '#fff4e4') + ellipse(0, -2.8, 1.1, .9, '#fff4e4'))
+draw('Hut', [outline(188)], '#d08a54', '#94542e',
+     planks('#6c3a20', -2.3, 2.3, 1.0, .5, 0, -.5, -1.0, -1.5) + area('#c43c34', (-2.4, 1.35), (-2.4, 4), (2.4, 4), (2.4, 1.35))
+     + strokes('#8c2028', 3, [(-2.3, 1.35), (2.3, 1.35)], [(-2.3, 1.9), (2.3, 1.9)], [(-2.3, 2.4), (2.3, 2.4)])
+     + rect(.85, 3.6, 1.4, 1.1, '#8c6a70'))
+draw('Chest', [outline(195, first=19, last=-13)], '#c47a40', '#7c4424',
+     planks('#5c3018', -2.3, 2.3, 2.8, 2.2, -.6, -1.2, -1.8, -2.4) + rect(-2.4, 1.0, 4.8, .95, '#3c1c28')
+     + rect(-1.75, 3.6, .3, 2.6, '#ffc83a') + rect(1.45, 3.6, .3, 2.6, '#ffc83a') + rect(-1.75, .05, .3, 3.4, '#ffc83a') + rect(1.45, .05, .3, 3.4, '#ffc83a'))
+draw('Hat', [outline(182)], '#54447c', '#2c2048', rect(-1.15, 3.3, .35, 3.4, '#8c7cb8', 'opacity=".6"'))
+draw('Igloo', [outline(187, last=-20)], '#f4faff', '#a8ccf0', ellipse(0, -1.7, 1.25, 1.9, '#3c5c94'))
+draw('Swan', [outline(186, last=17), outline(186, first=24)], '#ffffff', '#c8dcf4',
+     under=ellipse(0, -1.75, 2.55, .85, '#3c84c0') + ellipse(0, -1.7, 2.42, .74, '#7cc4ec') + strokes('#dcf4ff', 3, [(-1.4, -2.2), (-.9, -2.2)], [(.6, -2.25), (1.2, -2.25)]), room=40)
+draw('Snowball', [outline(181, first=28) + [(.9 * UNIT, -1.3 * UNIT), (1.7 * UNIT, -1.0 * UNIT)]], '#ffffff', '#94b8e8', strokes('#ffffff', 12, [(-1.0, .1), (-.7, .45), (-.2, .6)]))
+draw('Balloon', [outline(174)], '#ff6a5c', '#d83440', area('#fff0d2', (-.75, 4), (-1.5, 1.3), (-.7, -1.6), (-.25, -1.6), (-.6, 1.3), (-.3, 4)) + area('#fff0d2', (.75, 4), (1.5, 1.3), (.7, -1.6), (.25, -1.6), (.6, 1.3), (.3, 4)))
+draw('Volcano', [outline(175)], '#8c5c68', '#4c2c40',
+     area('#ff8c24', (-1.1, 3), (-.8, 1.5), (-.55, .9), (-.35, 1.5), (0, .9), (.3, 1.6), (.6, 1.0), (.85, 1.6), (1.1, 3)) + area('#ffd03a', (-.9, 3), (-.6, 1.75), (-.4, 1.95), (0, 1.5), (.35, 1.95), (.6, 1.7), (.9, 3)))
+draw('Flame', [outline(177, last=-18)], '#ff7a1c', '#e83c14', area('#ffc83a', (0, 2.3), (.8, 1.2), (1.5, 0), (1.1, -1.2), (0, -1.7), (-1.2, -1.2), (-1.5, -.2), (-1, .8)))
+draw('Slopes', [outline(189), outline(189, 1)], '#8ca8d0', '#5c78a8', area('#f4faff', (-2.4, 3.5), (2.2, 3.5), (.2, 2.2), (-.5, 2.5), (-1.1, 1.9), (-1.6, 2.3), (-2.4, 1.8)))
+
+
+def sheet(left, top, right, bottom, *waves):
+    """A piece of something with round corners. `waves` tell how far its edge is off."""
+    corners = [(math.pi / 2, right, top), (0, right, bottom), (-math.pi / 2, left, bottom), (-math.pi, left, top)]
+    points = []
+    for angle, x, y in corners:
+        inwards = (.35 if x == left else -.35), (-.35 if y == top else .35)
+        points += [(x + inwards[0] + .35 * math.cos(angle - turn * math.pi / 8), y + inwards[1] + .35 * math.sin(angle - turn * math.pi / 8)) for turn in range(5)]
+    points = evenly(points + points[:1], .4 if any(waves) else .1)
+    return [((x + waves[i % len(waves)]) * UNIT, -(y + waves[(i + 2) % len(waves)]) * UNIT) for i, (x, y) in enumerate(points)]
+
+
+# What lies under lines that surround nothing.
+draw('Monitor', [sheet(-2.5, 3.62, 2.5, -2.1, 0)], '#205058', '#0c2434',
+     strokes('#4cb4a0', 1.5, *([(x * .6, 4), (x * .6, -3)] for x in range(-4, 5)), *([(-3, y * .6), (3, y * .6)] for y in range(-3, 7))), .85, '#9c8c9c')
+draw('Staff', [sheet(-2.7, 2.9, 2.7, -1.9, 0)], '#ffffff00', '#ffffff00', strokes('#ffffff', 3.5, *([(-3, y), (3, y)] for y in (2.5, 1.5, .5, -.5, -1.5))), .5)
+draw('Map', [sheet(-2.5, 3.6, 2.5, -2.15, 0, .05, -.04, .06, .02, -.05, .04)], '#f8e2ac', '#d8ac6c',
+     area('#b8c88c', (-2.3, 1.9), (-1.7, 1.6), (-1.2, 1.0), (-1.5, .5), (-2.1, .2), (-2.35, .8)) + area('#b8c88c', (2.3, 1.6), (1.8, 1.5), (1.3, .9), (1.5, .3), (2.2, .1), (2.35, .9))
+     + ''.join(ellipse(x, y, .1, .08, '#d83428') for x, y in ((-.75, -1.95), (-.5, -1.65), (-.15, -1.55), (.2, -1.4), (.3, -1.05), (.1, -.75), (0, -.4)))
+     + area('#a8673c', (0, 3.35), (.14, 2.75), (.6, 2.6), (.14, 2.45), (0, 1.9), (-.14, 2.45), (-.6, 2.6), (-.14, 2.75)) + ellipse(0, 2.6, .12, .12, '#f8e2ac'), .95, '#a06c3c')
+
+
+def glow(number, color, width):
+    """Along all roads of a level."""
+    return ''.join(strokes(color, width * UNIT, evenly(line(points_of(curve)), .3)) for curve in curves_of(LEVELS[number]))
+
+
+draw('Claws', [sheet(-2.6, 3.7, 2.6, -1.9, 0)], '#ffffff00', '#ffffff00', glow(179, '#3c1020', 1.1) + glow(179, '#ff7a1c', .88), .9)
+
+# ---- The last levels before the finale
+
+
+def road(number, curve=0):
+    return [(x / UNIT, -y / UNIT) for x, y in outline(number, curve)]
+
+
+def dots(color, size, *places):
+    return ''.join(ellipse(x, y, size, size, color) for x, y in places)
+
+
+def arc(x, y, width, height, start, end):
+    """A piece of an ellipse between two angles, in degrees: a closed eye, a mouth."""
+    return [(x + width * math.cos(a), y + height * math.sin(a)) for a in (math.radians(start + (end - start) * i / 8) for i in range(9))]
+
+
+draw('LanternFish', [part(197, (-.45, 1.9), (-1.0, .6))], '#8474d0', '#34306c',
+     ellipse(.2, -2.0, 2.2, .85, '#b0a4e8') + strokes('#4c4490', 9, arc(.45, .1, .5, .75, -75, 75)) + strokes('#4c4490', 7, [(1.6, .55), (2.2, .75)], [(1.6, -.05), (2.2, -.05)], [(1.6, -.65), (2.2, -.85)])
+     + dots('#a094e4', .09, (1.05, .9), (1.25, .45), (-.05, -.95), (.35, -1.25), (.85, -1.1), (1.2, -.25)))
+draw('Ghost', [outline(198)], '#ffffff', '#b4c8f4',
+     ellipse(-.7, 1.75, .34, .48, '#34407c') + ellipse(.7, 1.75, .34, .48, '#34407c') + ellipse(0, .7, .3, .42, '#34407c') + dots('#ffffff', .11, (-.6, 1.95), (.8, 1.95))
+     + ellipse(-1.15, 1.05, .28, .16, '#ffb4cc') + ellipse(1.15, 1.05, .28, .16, '#ffb4cc'), .85)
+draw('WhaleTail', [outline(199)], '#74a8f0', '#2c4c94', area('#3c64b4', (0, 2.3), (2.6, 3.5), (2.6, 1.4), (.5, .5), (.7, -2), (0, -2)) + strokes('#a8ccff', 6, arc(-1.35, 1.2, .9, 1.3, 60, 130)) + strokes('#2c4c94', 6, arc(1.35, 1.2, .9, 1.3, 50, 120)))
+lay('Arms', ''.join(strokes('#a458c8', 62, road(200, arm)) for arm in (1, 0)))
+draw('Sun', [outline(201)], '#ffe468', '#ff7c34', ellipse(0, .35, 1.35, 1.35, '#fff0a0') + ellipse(0, .35, 1.15, 1.15, '#ffdc60')
+     + strokes('#b0502c', 7, arc(-.45, .6, .22, .16, 180, 360), arc(.45, .6, .22, .16, 180, 360), arc(0, .15, .36, .3, 200, 340)) + ellipse(-.8, .25, .2, .13, '#ff9c5c') + ellipse(.8, .25, .2, .13, '#ff9c5c'))
+BRICKS = [[(x - .2, y), (x + .2, y)] for x, y in ((-1.5, 1.35), (-.95, 1.7), (-1.35, 2.2), (-.75, 1.2), (.7, 1.7), (.45, 1.25), (.95, 2.3), (1.2, 1.3))]
+draw('Pyramids', [outline(202, 0), outline(202, 1)], '#f8d084', '#e0a060',
+     area('#c08048', (-1.2, 3.6), (0, 1.6), (-.35, .5), (-.9, .5)) + area('#c08048', (1.0, 3.6), (2.7, .5), (1.35, .5)) + strokes('#a8703c90', 4, *BRICKS) + rect(-3, -.7, 6, 4, '#4c84c8')
+     + area('#6ca4dc', (-1.2, -4.3), (0, -2.3), (-.35, -1.2), (-.9, -1.2)) + area('#6ca4dc', (1.0, -4.3), (2.7, -1.2), (1.35, -1.2)) + strokes('#d8f0ff', 5, [(-1.7, -2.1), (-1.0, -2.1)], [(.4, -1.9), (1.3, -1.9)], [(.75, -2.6), (1.3, -2.6)], [(-1.3, -2.8), (-.9, -2.8)]))
+draw('Moon', [outline(203)], '#fff4c0', '#e8c070', dots('#d8a85c90', .16, (-1.35, 1.0), (-1.0, 2.0), (-.9, -.4)) + dots('#d8a85c90', .1, (-1.5, .3), (-.4, 2.75), (-.1, -1.15)))
+draw('Cactus', [part(204, (-.4, -1.75), (.45, -1.75))], '#6cc468', '#2c7c4c', strokes('#d8f4a0', 4, *([(x, y), (x, y + .14)] for x, y in ((0, 2.9), (0, 2.3), (0, 1.7), (0, 1.1), (0, .5), (0, -.1), (0, -.7), (0, -1.3), (-1.75, .9), (-1.75, .2), (1.75, 1.7), (1.75, 1.0)))))
+
+DAY = [(-2.25 * math.sin(a), 2.95 * math.cos(a) - .3) for a in (math.pi * part / 24 for part in range(25))]
+DAY += [(1.12 * math.sin(a), -1.47 - 1.47 * math.cos(a) - .3) for a in (math.pi * part / 12 for part in range(13))]
+DAY += [(-1.12 * math.sin(a), 1.47 - 1.47 * math.cos(a) - .3) for a in (math.pi * part / 12 for part in range(13))]
+draw('DayAndNight', [around(*((2.25 * math.cos(a), 2.95 * math.sin(a) - .3) for a in (math.pi * part / 24 for part in range(48))))], '#34307c', '#1c1c50',
+     area('#ffd878', *DAY) + dots('#ffffff', .05, (1.5, .8), (1.2, 1.6), (1.7, -.2), (.7, .2), (-.6, 1.9), (.8, 2.1), (1.5, -.9), (.3, .35)) + dots('#ffffff90', .2, (-1.6, .1), (-1.35, .2), (-1.1, .1), (-1.5, -1.1), (-1.25, -1.0)))
+draw('Hand', [outline(206)], '#4cc4cc', '#2474a4',
+     ellipse(0, -.4, 1.65, 1.0, '#ffffff') + ellipse(0, -.4, .95, .95, '#ffc83a') + strokes('#ffd870', 5, [(-1.3, -1.75), (-.6, -2.0), (.6, -2.0), (1.3, -1.75)], [(-1.6, .95), (-.7, 1.25), (.7, 1.25), (1.6, .95)]))
+lay('ShootingStars', ''.join(strokes('#ffe89090', 50, road(207, i)) for i in range(4)) + ''.join(area('#ffd850', *((x + r * math.sin(a), y + r * math.cos(a)) for a, r in ((math.pi * i / 5, .76 if i % 2 == 0 else .46) for i in range(10)))) for x, y in (road(207, i)[-1] for i in range(4))), .9)
+draw('Obelisk', [outline(208)], '#e8c488', '#a87850', area('#ffd850', (-1.2, 2.1), (0, 3.7), (1.2, 2.1)) + strokes('#7c5038', 5, [(-.25, 1.5), (.25, 1.5)], [(0, 1.7), (0, 1.1)], [(-.25, .6), (0, .8), (.25, .6), (0, .45), (-.25, .6)], [(-.25, -.1), (-.1, .05), (.1, -.1), (.25, .05)],
+     [(-.2, -.7), (.2, -.7), (.2, -1.1), (-.2, -1.1), (-.2, -.7)], [(-.3, -1.7), (0, -1.5), (.3, -1.7)], [(0, -1.5), (0, -2.1)], [(-.3, -2.6), (-.1, -2.45), (.1, -2.6), (.3, -2.45)]))
+lay('Tornado', ''.join(ellipse(x, y, width, .5, color, 'stroke="#fff0cc" stroke-width="4"') for x, y, width, color in (
+    (.1, -2.35, .35, '#a47c58'), (-.1, -1.9, .7, '#b89068'), (0, -1.25, 1.1, '#a47c58'), (.05, -.4, 1.5, '#b89068'), (0, .45, 1.85, '#a47c58'), (.05, 1.3, 2.2, '#b89068'), (0, 2.15, 2.5, '#a47c58'), (0, 3.05, 2.65, '#b89068'))), .75)
+draw('Wall', [around(*road(210))], '#d8b080', '#b08058', strokes('#8c604490', 4, [(-2.4, .5), (2.4, .5)], [(-2.4, -.3), (2.4, -.3)], [(-2.4, -1.1), (2.4, -1.1)], *([(x + (.4 if i % 2 else 0), y), (x + (.4 if i % 2 else 0), y - .8)] for i, y in enumerate((1.3, .5, -.3, -1.1)) for x in (-2, -1.2, -.4, .4, 1.2, 2))), .6)
+draw('Eggshells', [outline(211, 0), outline(211, 1)], '#c078e8', '#7434a8', ''.join(area('#e8b4ff', (x, y + .3), (x + .2, y), (x, y - .3), (x - .2, y)) for x, y in ((-1.1, 2.5), (.3, 2.7), (1.4, 2.1), (-1.2, -2.6), (.1, -3.0), (1.2, -2.4), (.4, -2.0), (-.4, 2.1))))
+draw('Anvil', [outline(212)], '#a8b4cc', '#4c5470', rect(-2.5, 2.6, 5.0, .45, '#e4ecf8') + rect(-2.0, -1.2, 4.0, .8, '#3c4058'))
+lay('Ram', ''.join(strokes('#8c5030', 70, road(213, i)) + strokes('#e8b860', 60, road(213, i)) for i in (0, 1)) + area('#a85c44', (-.6, .45), (-1.2, .25), (-1.25, -.35), (-.85, -1.3), (0, -2.0), (.85, -1.3), (1.25, -.35), (1.2, .25), (.6, .45)))
+lay('Candle', '<path d="M0 -262 C66 -200 80 -150 70 -116 C54 -70 -54 -70 -70 -116 C-80 -150 -50 -180 0 -262Z" fill="#ff8a1c"/>' + '<path d="M0 -216 C44 -170 56 -140 48 -114 C36 -84 -36 -84 -48 -114 C-56 -140 -34 -160 0 -216Z" fill="#ffe070"/>'
+    + rect(-1.42, .9, 2.84, 3.5, '#f8e4c8', 'rx="20"') + strokes('#e0b890', 8, [(-1.3, .5), (-1.3, -.4)], [(1.3, .5), (1.3, -1.1)]) + rect(-2.4, -2.25, 4.8, 1.5, '#e0a040', 'rx="40"'))
+lay('Coaster', strokes('#e8705c', 8, *([(x, y), (x, -2.0)] for x, y in ((-1.95, 2.0), (-1.3, 3.0), (-.65, 2.4), (0, 1.1), (.65, 2.6), (1.3, 2.9), (1.95, 2.1))), *([(-1.95, y), (1.95, y)] for y in (.55, -.4, -1.35)))
+    + strokes('#e8705c', 4, *([(x, y), (x + .65, y - .95)] for x in (-1.95, -1.3, -.65, 0, .65, 1.3) for y in (.55, -.4))))
+lay('Lightning', ''.join(strokes('#ffe040', 54, road(216, i)) for i in range(3)) + dots('#5c5c84', .62, (-2.1, 3.3), (-1.3, 3.5), (-.5, 3.35), (.3, 3.5), (1.1, 3.35), (1.9, 3.4)) + dots('#74749c', .45, (-1.7, 3.65), (-.9, 3.75), (0, 3.8), (.8, 3.7), (1.6, 3.75)))
+draw('Dragon', [around((-3.4, 5.2), (3.4, 5.2), (3.4, -4.2), (-3.4, -4.2))], '#fff0', '#fff0', area('#e8b03c', *((-2.8 + x * .4, 4.25 + (.45 if x % 2 else 0) - abs(x - 7) * .03) for x in range(15))) + ellipse(0, 3.75, 3.0, .72, '#1c5c40')
+     + ''.join(strokes('#1c5c40', 74, road(217, i)) for i in range(3)) + ellipse(0, 3.75, 2.92, .64, '#48a45c') + ''.join(strokes('#48a45c', 62, road(217, i)) for i in range(3)))
+lay('Bomb', strokes('#c89458', 44, road(218)[:24]) + rect(-.05, 1.95, .95, .7, '#74789c', 'rx="8"') + ellipse(0, -.65, 2.15, 2.15, '#2c2c4c') + ellipse(-.2, -.4, 1.75, 1.75, '#3c3e64') + strokes('#ffffff90', 16, [(-1.35, -.1), (-1.1, .45), (-.7, .8)])
+    + area('#ffd03a', *((2.1 + r * math.sin(a), 2.3 + r * math.cos(a)) for a, r in ((math.pi * i / 8, .95 if i % 2 == 0 else .5) for i in range(16)))))
+draw('Trophy', [outline(219)], '#ffe468', '#e89820', area('#fff8c0', (-1.1, 3.2), (-.7, 3.2), (-.5, 1.0), (-.8, 1.0)) + area('#e8902c', *((math.sin(a) * r, 2.0 + math.cos(a) * r) for a, r in ((math.pi * i / 5, .75 if i % 2 == 0 else .34) for i in range(10)))) + rect(-1.6, -.95, 3.2, 1.1, '#8c4c34'))
+# The hill that a sledge jumps from.
+hill = [(.55, 1.6), (.85, 1.1), (.4, .6), (-.6, .75), (-1.5, .5), (-2.5, .7)]
+draw('Jump', [outline(184) + [(x * UNIT, -y * UNIT) for x, y in evenly(line(nodes_of(hill)), .1) + [(-2.6, 3.3)]]], '#ffffff', '#8cb4e8',
+     strokes('#ffffff', 5, [(-2.3, 1.2), (-1.6, 1.0)], [(-2.2, 1.7), (-1.95, 1.6)]))
