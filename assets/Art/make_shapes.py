@@ -7,7 +7,7 @@ import math, pathlib, sys
 
 sys.path.insert(0, str(pathlib.Path(__file__).parents[1] / 'Levels'))
 from make_levels import LEVELS
-from level_tools import curves_of, evenly, line, points_of
+from level_tools import curves_of, evenly, line, nodes_of, points_of
 
 UNIT = 64  # pixels for one unit of the world
 HERE = pathlib.Path(__file__).parent / 'MapBgItems'
@@ -215,19 +215,25 @@ def dots(color, size, *places):
     return ''.join(ellipse(x, y, size, size, color) for x, y in places)
 
 
-draw('LanternFish', [part(197, (-.45, 1.9), (-1.0, .6))], '#7c6cc4', '#34306c',
-     ellipse(.2, -2.0, 2.2, .75, '#a89ce0') + area('#ffffff', (-1.45, -.75), (-1.2, -.2), (-.95, -.85)) + area('#ffffff', (-.95, -.75), (-.7, -.25), (-.45, -.75))
-     + strokes('#28245490', 5, [(.75, .6), (1.05, .1), (.75, -.4)], [(1.65, .7), (2.1, .75)], [(1.65, -.05), (2.1, -.05)], [(1.65, -.85), (2.1, -.85)]))
+def arc(x, y, width, height, start, end):
+    """A piece of an ellipse between two angles, in degrees: a closed eye, a mouth."""
+    return [(x + width * math.cos(a), y + height * math.sin(a)) for a in (math.radians(start + (end - start) * i / 8) for i in range(9))]
+
+
+draw('LanternFish', [part(197, (-.45, 1.9), (-1.0, .6))], '#8474d0', '#34306c',
+     ellipse(.2, -2.0, 2.2, .85, '#b0a4e8') + strokes('#4c4490', 9, arc(.45, .1, .5, .75, -75, 75)) + strokes('#4c4490', 7, [(1.6, .55), (2.2, .75)], [(1.6, -.05), (2.2, -.05)], [(1.6, -.65), (2.2, -.85)])
+     + dots('#a094e4', .09, (1.05, .9), (1.25, .45), (-.05, -.95), (.35, -1.25), (.85, -1.1), (1.2, -.25)))
 draw('Ghost', [outline(198)], '#ffffff', '#b4c8f4',
      ellipse(-.7, 1.75, .34, .48, '#34407c') + ellipse(.7, 1.75, .34, .48, '#34407c') + ellipse(0, .7, .3, .42, '#34407c') + dots('#ffffff', .11, (-.6, 1.95), (.8, 1.95))
      + ellipse(-1.15, 1.05, .28, .16, '#ffb4cc') + ellipse(1.15, 1.05, .28, .16, '#ffb4cc'), .85)
-draw('WhaleTail', [outline(199)], '#5c8cd8', '#2c4c94', strokes('#24408090', 6, [(0, 2.2), (0, -1.9)], [(-.5, 1.6), (-1.6, 2.5)], [(.5, 1.6), (1.6, 2.5)]))
+draw('WhaleTail', [outline(199)], '#74a8f0', '#2c4c94', area('#3c64b4', (0, 2.3), (2.6, 3.5), (2.6, 1.4), (.5, .5), (.7, -2), (0, -2)) + strokes('#a8ccff', 6, arc(-1.35, 1.2, .9, 1.3, 60, 130)) + strokes('#2c4c94', 6, arc(1.35, 1.2, .9, 1.3, 50, 120)))
 lay('Arms', ''.join(strokes('#a458c8', 62, road(200, arm)) for arm in (1, 0)))
-draw('Sun', [outline(201)], '#ffe468', '#ff7c34', ellipse(0, -.9, 1.15, 1.9, '#fff0a0', 'opacity=".6"')
-     + strokes('#a8402c', 7, [(-.75, .45), (-.6, .3), (-.4, .3), (-.25, .45)], [(.75, .45), (.6, .3), (.4, .3), (.25, .45)], [(-.35, -.2), (-.15, -.38), (.15, -.38), (.35, -.2)]))
-draw('Pyramids', [outline(202, 0), outline(202, 1)], '#f4c87c', '#c88c54',
-     area('#a8683c90', (-1.2, 3.5), (-.1, 1.6), (-.3, .6), (-1.0, .6)) + area('#a8683c90', (1.0, 3.5), (2.6, .6), (1.3, .6)) + area('#5c9cd8b0', (-3, -.7), (3, -.7), (3, -4.5), (-3, -4.5))
-     + strokes('#d8f0ff90', 5, [(-1.6, -2.2), (-.9, -2.2)], [(.4, -1.9), (1.5, -1.9)], [(.7, -2.8), (1.2, -2.8)]))
+draw('Sun', [outline(201)], '#ffe468', '#ff7c34', ellipse(0, .35, 1.35, 1.35, '#fff0a0') + ellipse(0, .35, 1.15, 1.15, '#ffdc60')
+     + strokes('#b0502c', 7, arc(-.45, .6, .22, .16, 180, 360), arc(.45, .6, .22, .16, 180, 360), arc(0, .15, .36, .3, 200, 340)) + ellipse(-.8, .25, .2, .13, '#ff9c5c') + ellipse(.8, .25, .2, .13, '#ff9c5c'))
+BRICKS = [[(x - .2, y), (x + .2, y)] for x, y in ((-1.5, 1.35), (-.95, 1.7), (-1.35, 2.2), (-.75, 1.2), (.7, 1.7), (.45, 1.25), (.95, 2.3), (1.2, 1.3))]
+draw('Pyramids', [outline(202, 0), outline(202, 1)], '#f8d084', '#e0a060',
+     area('#c08048', (-1.2, 3.6), (0, 1.6), (-.35, .5), (-.9, .5)) + area('#c08048', (1.0, 3.6), (2.7, .5), (1.35, .5)) + strokes('#a8703c90', 4, *BRICKS) + rect(-3, -.7, 6, 4, '#4c84c8')
+     + area('#6ca4dc', (-1.2, -4.3), (0, -2.3), (-.35, -1.2), (-.9, -1.2)) + area('#6ca4dc', (1.0, -4.3), (2.7, -1.2), (1.35, -1.2)) + strokes('#d8f0ff', 5, [(-1.7, -2.1), (-1.0, -2.1)], [(.4, -1.9), (1.3, -1.9)], [(.75, -2.6), (1.3, -2.6)], [(-1.3, -2.8), (-.9, -2.8)]))
 draw('Moon', [outline(203)], '#fff4c0', '#e8c070', dots('#d8a85c90', .16, (-1.35, 1.0), (-1.0, 2.0), (-.9, -.4)) + dots('#d8a85c90', .1, (-1.5, .3), (-.4, 2.75), (-.1, -1.15)))
 draw('Cactus', [part(204, (-.4, -1.75), (.45, -1.75))], '#6cc468', '#2c7c4c', strokes('#d8f4a0', 4, *([(x, y), (x, y + .14)] for x, y in ((0, 2.9), (0, 2.3), (0, 1.7), (0, 1.1), (0, .5), (0, -.1), (0, -.7), (0, -1.3), (-1.75, .9), (-1.75, .2), (1.75, 1.7), (1.75, 1.0)))))
 
@@ -257,3 +263,7 @@ draw('Dragon', [around((-3.4, 5.2), (3.4, 5.2), (3.4, -4.2), (-3.4, -4.2))], '#f
 lay('Bomb', strokes('#c89458', 44, road(218)[:24]) + rect(-.05, 1.95, .95, .7, '#74789c', 'rx="8"') + ellipse(0, -.65, 2.15, 2.15, '#2c2c4c') + ellipse(-.2, -.4, 1.75, 1.75, '#3c3e64') + strokes('#ffffff90', 16, [(-1.35, -.1), (-1.1, .45), (-.7, .8)])
     + area('#ffd03a', *((2.1 + r * math.sin(a), 2.3 + r * math.cos(a)) for a, r in ((math.pi * i / 8, .95 if i % 2 == 0 else .5) for i in range(16)))))
 draw('Trophy', [outline(219)], '#ffe468', '#e89820', area('#fff8c0', (-1.1, 3.2), (-.7, 3.2), (-.5, 1.0), (-.8, 1.0)) + area('#e8902c', *((math.sin(a) * r, 2.0 + math.cos(a) * r) for a, r in ((math.pi * i / 5, .75 if i % 2 == 0 else .34) for i in range(10)))) + rect(-1.6, -.95, 3.2, 1.1, '#8c4c34'))
+# The hill that a sledge jumps from.
+hill = [(.55, 1.6), (.85, 1.1), (.4, .6), (-.6, .75), (-1.5, .5), (-2.5, .7)]
+draw('Jump', [outline(184) + [(x * UNIT, -y * UNIT) for x, y in evenly(line(nodes_of(hill)), .1) + [(-2.6, 3.3)]]], '#ffffff', '#8cb4e8',
+     strokes('#ffffff', 5, [(-2.3, 1.2), (-1.6, 1.0)], [(-2.2, 1.7), (-1.95, 1.6)]))

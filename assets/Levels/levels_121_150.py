@@ -84,7 +84,7 @@ SLEIGH = [(2.1, 3.2), (1.5, 2.8), (1.35, 1.9), (1.1, 1.1), (.3, .75), (-.5, 1.0)
           *half_circle((1.7, -.4), (1.7, -1.35), -1)[1:-1], (1.4, -1.4), (.2, -1.4), (-.8, -1.38), (-1.45, -1.25)]
 
 # Backs of seals, from hole to hole in the ice.
-SEALS = [[(x - w, y), (x - w, y + .6), (x - .6 * w, y + 1.1), (x, y + 1.2), (x + .6 * w, y + 1.1), (x + w, y + .6), (x + w, y)] for x, y, w in ((-1.3, 2.1, .8), (1.2, 1.6, .8), (-1.3, -.1, .8), (1.0, -.7, .8))]
+SEALS = [[(x - w, y), (x - w, y + .75), (x - .6 * w, y + 1.25), (x, y + 1.37), (x + .6 * w, y + 1.25), (x + w, y + .75), (x + w, y)] for x, y, w in ((-1.38, 2.05, .76), (1.3, 1.55, .76), (-1.38, -.25, .76), (1.15, -.9, .76))]
 # A slice: its rind, and what one eats.
 MELON = [(x, .9 + y) for x, y in [(-2.7, .4), *((2.7 * math.cos(a), 2.7 * math.sin(a)) for a in (math.radians(d) for d in range(180, 361, 15))), *half_circle((2.68, .4), (1.97, .4))[1:-1],
                                   *((1.97 * math.cos(a), 1.97 * math.sin(a)) for a in (math.radians(d) for d in range(0, -181, -20))), *half_circle((-1.97, .4), (-1.25, .4), -1)[1:-1], (-1.25, 0), (-1.1, -.6), (-.7, -.9)]]
@@ -96,7 +96,7 @@ LEVELS = {
     # Jungle. A new journey begins, and somebody has packed the car: everything that bursts, and a bomb for each mile.
     121: anew(61, path(CAR, ' '.join(f'{mixed("RBGY", 9, 2.5, i)} {w}' for i, w in enumerate(['rocket', 'bomb', 'thunder', 'boomerang', 'colours'] * 4)), start=22, rush=22), gun=(-.2, -.05), speed=16, cameraScale=1.26),
     # What makes a bulb glow.
-    122: anew(62, path(LIGHT_BULB, ' thunder '.join(mixed('RBGYP', 13, 2, i) for i in range(14)), start=20), gun=(0, 1), target=collect(thunder=11), speed=36),
+    122: anew(62, path(LIGHT_BULB, ' thunder '.join(mixed('RBGYP', 13, 2, i) for i in range(14)), start=20), gun=(0, 1), target=collect(thunder=11), speed=36, mapItems=shape('Bulb')),
     # A chameleon: its spots change their colours, and who waits gets what fits.
     123: anew(63, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2, i)} rainbow2' for i in range(11)), start=24), gun=(-1.65, -2.7), speed=26),
     # Two snakes around one tree, each with colours of its own.
@@ -119,7 +119,7 @@ LEVELS = {
     # A sleigh brings red presents and blue ones, some of them tied up.
     132: anew(32, path(SLEIGH, ' '.join(f'{c}2+vine {mixed("RBOY", 8, 2.2, i)}' for i, c in enumerate('RBYORBYOR' * 2)), start=22), target=collect(R=22, B=22), speed=24),
     # The gun is a penguin's egg, and nearly all is frozen: it thaws from the few warm places on.
-    133: anew(33, path(PENGUIN, ' '.join(f'{a}3 {b}2+ice {c}2+ice' for a, b, c in zip('RBYGRBYGRBYGRB', 'BYGRYGRBBYGRGY', 'YGRBBYGRYGRBBR')), start=24), gun=(0, -1), speed=26),
+    133: anew(33, path(PENGUIN, ' '.join(f'{a}3 {b}2+ice {c}2+ice' for a, b, c in zip('RBYGRBYGRBYGRB', 'BYGRYGRBBYGRGY', 'YGRBBYGRYGRBBR')), start=24), gun=(0, -1), speed=26, mapItems=shape('Penguin') + eyes((.62, 2.6, .8))),
     # A medal for the miner, and it is of gold.
     134: anew(34, path(MEDAL, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=26), mines=60, speed=55),
     # A hare is too fast for anybody, unless he is given something that holds him up.
@@ -130,14 +130,14 @@ LEVELS = {
     # A snowball fight: who has beaten off one troop meets the next. The gun lies in a slingshot.
     137: anew(37, path(SLINGSHOT, mixed('RBGY', 90, 2.1), start=20, rush=20), gun=(0, 1.9), speed=10),
     # Fish the marshmallows out of the hot chocolate. The gun hangs over it, and each shot counts.
-    138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=18), gun=(-.75, 2.5), target=collect(W=38), shots=100, speed=24),
+    138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=18), gun=(-.75, 2.5), target=collect(W=38), shots=100, speed=24, mapItems=shape('Mug')),
     # Seals dive from hole to hole in the ice.
     139: anew(40, path(SEALS, mixed('RBGYP', 62, 2.2, 7), start=19), speed=20),
     # Frostpaw sits between two decks. The gun has a place above and one below.
     140: anew(38, path(DECKS, '', {4: 100, 3: 60}, 130, start=22), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 9)], seconds=68, speed=21),
 
     # Beach. A slice of melon: only what is red is eaten, and its stones stay.
-    141: anew(71, path(MELON, 'R3 S R3 W2 R2 G3 W2 G3 W2 G3 W2 G2 ' + ' S '.join(mixed('RGW', 12, 2.3, i) for i in range(14)), start=28), gun=(0, 2.2), target=collect(R=54), speed=26, cameraScale=1.24),
+    141: anew(71, path(MELON, 'R3 S R3 W2 R2 G3 W2 G3 W2 G3 W2 G2 ' + ' S '.join(mixed('RGW', 12, 2.3, i) for i in range(14)), start=28), gun=(0, 2.2), target=collect(R=54), speed=26, cameraScale=1.24, mapItems=shape('Melon')),
     # What hides under a turtle's armour is chained, and bombs crack it.
     142: anew(72, path(TURTLE, ' '.join(f'{c}2+chain {mixed("RBGY", 9, 2.1, i)} {w}' for i, (c, w) in enumerate(zip('RBYGRBYGRBY', ['bomb', ''] * 6))), start=20), gun=(-.3, .05), speed=30, cameraScale=1.2),
     # Sunglasses: the gun looks out of one glass or the other, and clouds pass before them.

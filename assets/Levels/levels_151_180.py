@@ -154,8 +154,8 @@ LEVELS = {
     # Two fuses burn towards one keg, and one of them is short.
     178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 12, 2.7, 2), start=4), gun=LEFT_AND_RIGHT, extraPropInfos=tokens('slow'), speed=7,
               mapItems=pictures('Lava_Keg', (0, -2.75, .9))),
-    # A dragon's claw has struck gold: 45 shots for what runs out of it.
-    179: anew(59, *(path(mark, balls * 14, start=7) for mark, balls in zip(CLAW_MARKS, ['coin R2 B2 coin2 G2 Y2 ', 'Y2 coin2 R2 coin B2 G2 ', 'G2 B2 coin Y2 R2 coin2 '])), target=treasure(), shots=45,
+    # A dragon's claw has struck gold: 50 shots for what runs out of it.
+    179: anew(59, *(path(mark, balls * 14, start=7) for mark, balls in zip(CLAW_MARKS, ['coin R2 B2 coin2 G2 Y2 ', 'Y2 coin2 R2 coin B2 G2 ', 'G2 B2 coin Y2 R2 coin2 '])), target=treasure(), shots=50,
               endless=True, speed=34, mapItems=shape('Claws')),
     # Clank's factory makes boomerangs. They fly over the roof, and he stands on it.
     180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=24), bosses=[boss('machine', (.45, 2.4), 9)], seconds=110, speed=33),

@@ -15,7 +15,7 @@ QUESTION_MARK = [(-1.9, 1.4), (-1.85, 2.4), (-1.1, 3.2), (0, 3.42), (1.2, 3.2), 
 HUT = rounded([(-1.0, -1.9), (-2.1, -1.9), (-2.1, 1.6, .5), (-.35, 3.2, .5), (.7, 2.2, .48), (1.05, 3.4, .46), (1.95, 3.4, .46), (2.1, 1.3, .6), (2.1, -1.9), (.9, -1.9)], .36)
 
 # It takes off, and lands again.
-SLEDGE_JUMP = [[(1.7, 3.1), (.6, 3.35), (-.7, 3.3), (-1.7, 2.95), (-2.15, 2.1), (-1.9, 1.2), (-1.2, .7), (-.5, .8), (.05, 1.25)], [(1.6, 1.0), (2.1, .2), (2.1, -.8), (1.6, -1.55), (.75, -1.8), (-.1, -1.55), (-.45, -.9)]]
+SLEDGE_JUMP = [[(-2.1, 3.3), (-1.95, 2.5), (-1.5, 1.7), (-.85, 1.2), (-.15, 1.15), (.45, 1.6)], [(1.75, 1.5), (2.15, .7), (2.2, -.2), (1.9, -1.05), (1.1, -1.6), (.1, -1.75), (-.85, -1.45), (-1.4, -.75)]]
 # Down the slope, and round.
 SNOWBALL = [(-2.1, 3.2), (-1.2, 3.0), (0, 2.55), (1.2, 1.95), (2.0, 1.1), (2.2, 0), (1.8, -1.1), (.8, -1.75), (-.5, -1.7), (-1.4, -1.0), (-1.6, 0), (-1.0, .85), (-.1, .85), (.35, .3)]
 # A dome and its door.
@@ -62,7 +62,7 @@ OBELISK = rounded([(-1.1, -3.5), (-.75, 2.0, .3), (0, 3.5, .42), (.75, 2.0, .3),
 # It narrows towards the ground.
 TORNADO = rows([3.1, 2.2, 1.35, .5, -.35, -1.2], side=[2.0, 2.2, 1.95, 1.6, 1.25, .9, .7], tilt=.12)
 # Around the gun, with its gate and its end on the left.
-PRISON = [(2.2 * math.sin(a), -.3 + 1.74 * math.cos(a)) for a in map(math.radians, range(-72, 245, 14))]
+PRISON = [(2.2 * math.sin(a), -.17 + 1.74 * math.cos(a)) for a in map(math.radians, range(-72, 245, 14))]
 # An egg breaks in two: the edges of its halves, and the halves.
 EDGE = [(x / 10, 1.4 - .25 * math.cos(math.pi * (x - .5) / 9)) for x in range(15, -9, -3)]
 EGGSHELLS = [[*((2.15 * math.cos(a), 1.5 + 1.9 * math.sin(a)) for a in map(math.radians, range(165, 9, -15))), (2.16, 1.55), (2.08, 1.28), (1.83, 1.15), *EDGE],
@@ -93,8 +93,8 @@ LEVELS = {
     # The north wind blows, and all freezes: hold out.
     183: anew(93, path([flip(gust) for gust in WIND], '', {11: 100, 4: 60}, start=22), target=survive(60), gun=LEFT_AND_RIGHT, slides=True, extraPropInfos=tokens('stop', 'thunder'), speed=34),
     # A sledge jumps, and who flies can't be hit.
-    184: anew(94, path(SLEDGE_JUMP, mixed('RBGY', 80, 2.1), start=18), gun=(-1.5, -2.9), target=collect(R=25, B=25), speed=26,
-               mapItems=pictures('Snow_Sledge', (.85, 2.05, .95))),
+    184: anew(94, path(SLEDGE_JUMP, mixed('RBGY', 80, 2.1), start=10), gun=(0, -3), target=collect(R=25, B=25), speed=27,
+               mapItems=shape('Jump') + pictures('Snow_Sledge', (1.05, 2.35, 1))),
     # A white fox, and a snowstorm that covers him.
     185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.8), speed=34, mapItems=shape('Fox') + eyes((-1.0, .45, 1.1), (1.0, .45, 1.1))),
     # On a swan's back.
@@ -135,7 +135,7 @@ LEVELS = {
     # A lantern fish lures the miner, with gold.
     197: anew(107, path(ANGLER, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=30), mines=60, speed=55, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1)) + pictures('Desert_Lantern', (-1.95, 1.3, 1.2))),
     # Is it one, or are they in it?
-    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['ghost', 'wisp', 'ghost', 'ghost', 'wisp', 'ghost', 'ghost'])), start=20), gun=(.4, -3.2), target=collect(ghost=5), speed=35, mapItems=shape('Ghost')),
+    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['ghost', 'wisp', 'ghost', 'ghost', 'wisp', 'ghost', 'ghost'])), start=20), gun=(.4, -3.2), target=collect(ghost=5), speed=33, mapItems=shape('Ghost')),
     # A whale dives, lifebelts lie on its tail, and the gun hops from one side of it to the other.
     199: anew(109, path(WHALE_TAIL, ' ring '.join(mixed('RBGYP', 11, 2, part) for part in range(9)), start=18), gun=[(-1.9, -.8), (1.9, -.8)], target=collect(ring=7), speed=34, mapItems=shape('WhaleTail')),
     # Inky folds his arms, and the gun is in them.
@@ -154,7 +154,7 @@ LEVELS = {
     # Day and night take turns in one circle, and the gun hops between their eyes.
     205: anew(25, *(path(half_a_day(way), mixed(colors, 46, 1.6), start=12) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(0, 1.2), (0, -1.8)], speed=12, mapItems=shape('DayAndNight')),
     # The gun is the eye in a hand that brings luck. Two colours are in its fingers, and shots are counted.
-    206: anew(26, path(HAND, mixed('RBGYO', 120, 1.8), start=36), gun=(0, -.4), target=collect(R=25, O=25), shots=85, speed=65, mapItems=shape('Hand')),
+    206: anew(26, path(HAND, mixed('RBGYO', 120, 1.8), start=36), gun=(0, -.4), target=collect(R=26, O=26), shots=95, speed=80, mapItems=shape('Hand')),
     # Shooting stars: the same gold falls again and again, and shots are counted.
     207: anew(27, path(SHOOTING_STARS, 'coin R2 B2 Y2 coin2 O2 R2 S coin Y2 B2 O2 ' * 7, start=30), target=treasure(), shots=45, endless=True, speed=45, mapItems=shape('ShootingStars')),
     # An obelisk hides one half of the chain: hop to its other side.
@@ -162,16 +162,16 @@ LEVELS = {
     # A sandstorm blows the gun to and fro. Its tokens blow the chain back.
     209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGYO", 9, 1.8, i)}' for i in range(9)), start=26), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=12), extraPropInfos=tokens('back'), speed=31, mapItems=shape('Tornado')),
     # The Dune King has called Tom: they have walled the gun in, and stand on both sides of the wall.
-    210: anew(30, path(PRISON, '', {3: 100, 10: 40}, 130, start=14), gun=(0, -.3), bosses=[boss('duneking', (0, 2.6), 8), boss('cowboy', (0, -3.2), 7)], seconds=130, speed=12, mapItems=shape('Wall')),
+    210: anew(30, path(PRISON, '', {3: 100, 10: 40}, 130, start=14), gun=(0, -.17), bosses=[boss('duneking', (0, 2.7), 8), boss('cowboy', (0, -3.2), 7)], seconds=130, speed=12, mapItems=shape('Wall')),
 
     # Lava. A dragon hatches between the shells of its egg.
-    211: anew(111, path(EGGSHELLS, ' '.join(f'{w} {mixed("RBGY", 10, 2, i)}' for i, w in enumerate(['crust', 'rocket', 'crust', 'crust', 'rocket', 'crust'])), start=22), gun=(0, 0), speed=38, mapItems=shape('Eggshells')),
+    211: anew(111, path(EGGSHELLS, ' '.join(f'{w} {mixed("RBGY", 10, 2, i)}' for i, w in enumerate(['crust', 'rocket', 'crust', 'crust', 'rocket', 'crust'])), start=22), gun=(0, 0), speed=44, mapItems=shape('Eggshells')),
     # Casks on an anvil: the gun is the hammer, and swings to and fro. Hit them twice.
     212: anew(112, path(ANVIL, ' '.join(f'{w} {mixed("RBGY", 9, 2, i)}' for i, w in enumerate(['cask', 'thunder', 'barrel', 'cask', 'bomb', 'barrel', 'barrel', 'thunder', 'cask', 'barrel'])), start=18), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True, target=collect(barrel=6), speed=40, mapItems=shape('Anvil')),
     # A ram is chained by its horns of fire: the gun hops around its head.
-    213: anew(113, *(path(horn, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.1, part)}' for part, c in enumerate(colors)), start=10) for horn, colors in zip([RAM_HORN, flip(RAM_HORN)], ['RBYGR', 'GYRBG'])), gun=[(-1.7, -.9), (1.7, -.9)], extraPropInfos=tokens('bomb'), speed=8, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
+    213: anew(113, *(path(horn, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.1, part)}' for part, c in enumerate(colors)), start=10) for horn, colors in zip([RAM_HORN, flip(RAM_HORN)], ['RBYGR', 'GYRBG'])), gun=[(-1.7, -.9), (1.7, -.9)], extraPropInfos=tokens('bomb'), speed=10, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
     # The gun is the flame of a candle, and the wax climbs.
-    214: anew(114, path(CANDLE, '', {4: 100, 8: 60}, start=20), gun=(0, 2.0), target=collect(P=20, G=20), extraPropInfos=tokens('arrows', 'stop'), speed=28, mapItems=shape('Candle')),
+    214: anew(114, path(CANDLE, '', {4: 100, 8: 60}, start=20), gun=(0, 2.0), target=collect(P=20, G=20), extraPropInfos=tokens('arrows', 'stop'), speed=32, mapItems=shape('Candle')),
     # The miner rides a roller coaster, through a tunnel.
     215: anew(115, path(ROLLER_COASTER, 'coin2 R2 B2 coin3 Y3 coin2 O2 S coin R2 coin3 ' * 6, start=30), tunnels=(.22, .82), mines=60, speed=70, mapItems=shape('Coaster')),
     # Lightning strikes three times, and leaves diamonds.
@@ -181,7 +181,7 @@ LEVELS = {
     # The fuse burns: whoever begins in the right middle needs one shot for all that lies around it.
     218: anew(119, path(BOMB, 'R2 B Y2 G2 Y B2 R ' 'Y2 G R2 B2 R G2 Y ' 'G2 R B2 Y2 B R2 G ' 'B2 Y G2 R2 G Y2 B ' 'R2 Y B2 G2 B Y2 R ' 'Y2 R G2 B2 G R2 Y', start=22), gun=(0, -.65), towerBallInfos=given('GBYRGB'), shots=55, speed=14, mapItems=shape('Bomb')),
     # Hold the cup for a minute, against all that you have met. It isn't won yet.
-    219: anew(116, path(TROPHY, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=18), gun=[(-1.6, -3.3), (1.6, -3.3)], target=survive(60), extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=55, mapItems=shape('Trophy')),
+    219: anew(116, path(TROPHY, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=18), gun=[(-1.6, -3.3), (1.6, -3.3)], target=survive(60), extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=57, mapItems=shape('Trophy')),
     # The finale: Cinder has to wear Jinx's cap, and Jinx sits in it. Open its band, and what flies past Cinder hits him.
     220: anew(120, *(path(half, '', {2: 100, 3: 60}, 60, start=20) for half in JESTERS_CAP), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
               bosses=[boss('joker', (0, 1.6), 12), boss('cinder', (0, -1.75), 8)], seconds=130, extraPropInfos=tokens('bomb', 'thunder'), speed=10, mapItems=pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
