@@ -142,10 +142,10 @@ LEVELS = {
     142: anew(72, path(TURTLE, ' '.join(f'{c}2+chain {mixed("RBGY", 9, 2.1, i)} {w}' for i, (c, w) in enumerate(zip('RBYGRBYGRBY', ['bomb', ''] * 6))), start=20), gun=(-.3, .05), speed=30, cameraScale=1.2),
     # Sunglasses: the gun looks out of one glass or the other, and clouds pass before them.
     143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGO', 13, 2.1, part) for part in range(7)), start=23), gun=[(-1.72, .85), (1.72, .85)], speed=32, mapItems=shape('Sunglasses')),
-    # A guitar at the fire: two strings are wanted, and the tide comes.
-    144: anew(74, path(GUITAR, '', {4: 100, 5: 60}, start=22), gun=(0, -2.25), target=collect(R=18, B=18), extraPropInfos=tokens('stop', 'color'), speed=36, mapItems=shape('Guitar')),
-    # Under the parasol: shells, and thunder over the sea.
-    145: anew(75, path(PARASOL, ' shell '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=20), gun=[(-1.4, -3), (1.4, -3)], slides=True, extraPropInfos=tokens('thunder'), speed=30, mapItems=shape('Parasol')),
+    # A guitar at the fire: the gun glides along its strings, and two colours are wanted.
+    144: anew(74, path(GUITAR, '', {4: 100, 5: 60}, start=22), gun=[(0, -2.3), (0, .2)], slides=True, target=collect(R=18, B=18), extraPropInfos=tokens('stop', 'color'), speed=26, mapItems=shape('Guitar')),
+    # The gun lies in a parasol's shade: shells, and thunder over the sea.
+    145: anew(75, path(PARASOL[::-1], ' shell '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=17), gun=(-1.0, -1.2), extraPropInfos=tokens('thunder'), speed=26, mapItems=shape('Parasol')),
     # A flamingo stands on one leg, between the gun's two places. It eats what is red.
     146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(12)), start=20), gun=[(-1.4, -2.6), (1.5, -2.6)], target=collect(R=40), speed=38, mapItems=shape('Flamingo')),
     # The miner has caught a crab, and it has its claws full.
