@@ -39,8 +39,10 @@ SWAN = [(-2.15, 2.0), (-1.9, 2.8), (-1.3, 3.1), (-.75, 2.6), (-.9, 1.8), (-1.5, 
 CORNET = [(-1.95, 1.75), (-2.0, 2.45), (-1.45, 3.1), (-.6, 3.38), (.6, 3.38), (1.45, 3.1), (2.0, 2.45)] + rounded([(1.95, 2.0), (1.9, .72), (-1.7, .72), (-1.7, .02), (1.35, .02), (1.35, -.68), (-1, -.68), (-1, -1.38), (.12, -1.38), (.12, -2.1)], .35)
 ANGLER = rounded([(-2.0, 2.35), (-1.9, 3.35, .6), (-.7, 3.35, .8), (-.4, 1.9, .5), (.35, 1.75, .7), (1.2, .5, .45), (1.75, 1.37, .45), (2.28, 1.0, .45), (2.28, -1.1, .45),
     (1.75, -1.47, .45), (1.2, -.6, .45), (.35, -1.9, .8), (-2.15, -1.9, .8), (-2.15, -.3, .34), (-1.45, -.3, .34), (-1.4, -1.15, .4), (-.2, -.8, .4), (-.3, .1, .4), (-1.0, .6)], .4)
-GHOST = [(-1.85, -.75), (-1.95, .3), (-1.95, 1.1), *((-1.95 * math.cos(a), 1.5 + 1.95 * math.sin(a)) for a in map(math.radians, range(10, 180, 20))),
-    *rounded([(1.95, 1.0), (1.95, -1.87, .34), (1.25, -1.87, .34), (1.25, -1.15, .34), (.55, -1.15, .34), (.55, -1.87, .34), (-.5, -1.87)])]
+# The chain goes in at one eye, comes out at the other and falls into the mouth.
+GHOST = [[(-1.85, -.75), (-1.95, .3), (-1.95, 1.1), *((-1.95 * math.cos(a), 1.5 + 1.95 * math.sin(a)) for a in map(math.radians, range(10, 180, 20))),
+          *rounded([(1.95, 1.0), (1.95, -1.87, .34), (1.25, -1.87, .34), (1.25, -1.15, .34), (.55, -1.15, .34), (.55, -1.87, .34), (-.75, -1.87, .5), (-.75, 1.6)])],
+         [(.75, 1.6), (.85, .95), (.7, .35), (.3, .1)]]
 WHALE_TAIL = rounded([(-.7, -1.95), (-.5, .4, .9), (-2.2, 1.5, .6), (-2.2, 3.2, .5), (0, 2.1, .6), (2.2, 3.2, .5), (2.2, 1.5, .6), (.5, .4, .9), (.7, -1.5)], .4)
 INKYS_ARM = rounded([(-1.95, 1.45), (-.9, 1.1, .5), (.9, .35, .5), (2.2, -.3, .7), (2.2, -2.6, .9), (.14, -3.7)], .5)
 # Half of it is still over the horizon.
@@ -158,9 +160,9 @@ LEVELS = {
     # A lantern fish lures the miner, with gold.
     197: anew(107, path(ANGLER, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=30), mines=60, speed=55, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1))
               + pictures('Desert_Lantern', (-1.95, 1.3, 1.2))),
-    # Is it one, or are they in it?
-    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['ghost', 'wisp', 'ghost', 'ghost', 'wisp', 'ghost', 'ghost'])), start=20), gun=(.4, -3.2),
-              target=collect(ghost=5), speed=33, mapItems=shape('Ghost')),
+    # Ghosts go through walls, and this one's eyes are the way.
+    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGYP", 9, 2, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost wisp ghost'.split())), start=26), gun=(.4, -3.2),
+              target=collect(ghost=6), speed=38, mapItems=shape('Ghost')),
     # A whale dives, lifebelts lie on its tail, and the gun hops from one side of it to the other.
     199: anew(109, path(WHALE_TAIL, ' ring '.join(mixed('RBGYP', 11, 2, part) for part in range(9)), start=18), gun=[(-1.9, -.8), (1.9, -.8)], target=collect(ring=7), speed=34,
               mapItems=shape('WhaleTail')),
