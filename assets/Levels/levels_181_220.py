@@ -37,6 +37,8 @@ SWAN = [(-2.15, 2.0), (-1.9, 2.8), (-1.3, 3.1), (-.75, 2.6), (-.9, 1.8), (-1.5, 
         .85), (.7, .5), (0, .1), (-.8, -.4)]
 # A cone, row by row, with one big scoop.
 CORNET = [(-1.95, 1.75), (-2.0, 2.45), (-1.45, 3.1), (-.6, 3.38), (.6, 3.38), (1.45, 3.1), (2.0, 2.45)] + rounded([(1.95, 2.0), (1.9, .72), (-1.7, .72), (-1.7, .02), (1.35, .02), (1.35, -.68), (-1, -.68), (-1, -1.38), (.12, -1.38), (.12, -2.1)], .35)
+
+
 ANGLER = rounded([(-2.0, 2.35), (-1.9, 3.35, .6), (-.7, 3.35, .8), (-.4, 1.9, .5), (.35, 1.75, .7), (1.2, .5, .45), (1.75, 1.37, .45), (2.28, 1.0, .45), (2.28, -1.1, .45),
     (1.75, -1.47, .45), (1.2, -.6, .45), (.35, -1.9, .8), (-2.15, -1.9, .8), (-2.15, -.3, .34), (-1.45, -.3, .34), (-1.4, -1.15, .4), (-.2, -.8, .4), (-.3, .1, .4), (-1.0, .6)], .4)
 # The chain goes in at one eye, comes out at the other and falls into the mouth.
@@ -67,6 +69,8 @@ def half_a_day(way):
 HAND = rounded([(1.0, -2.3), (2.0, -1.7, .8), (3.03, -.4, .8), (3.03, 1.3, .33), (2.37, 1.3, .33), (2.37, .2, .33), (1.7, .2, .33), (1.7, 3.4, .35), (1.02, 3.4, .35), (1.02, 1.7, .33),
     (.36, 1.7, .33), (.36, 4.0, .36), (-.36, 4.0, .36), (-.36, 1.7, .33), (-1.02, 1.7, .33), (-1.02, 3.4, .35), (-1.7, 3.4, .35), (-1.7, .2, .33), (-2.37, .2, .33), (-2.37, 1.3, .33),
     (-3.03, 1.3, .33), (-3.03, -.4, .8), (-2.0, -2.3, .8), (-.4, -2.3)], .4)
+# Each falls to the left.
+SHOOTING_STARS = [[(2.05 - .68 * i, top - .027 * i * i) for i in range(count)] for top, count in ((3.2, 7), (1.95, 7), (.7, 7), (-.55, 6))]
 OBELISK = rounded([(-1.1, -3.5), (-.75, 2.0, .3), (0, 3.5, .42), (.75, 2.0, .3), (1.1, -3.4)], .4)
 # It narrows towards the ground.
 TORNADO = rows([3.1, 2.2, 1.35, .5, -.35, -1.2], side=[2.0, 2.2, 1.95, 1.6, 1.25, .9, .7], tilt=.12)
@@ -93,46 +97,37 @@ NECKS = [[(x + lean * .58 * math.sin((y - 3.7) * 2.38), y) for y in (3.7 - i * (
 BOMB = [(2.1, 2.3), (1.9, 3.0), (1.3, 3.35), (.7, 3.1), (.45, 2.5), (.4, 1.9), *((2.15 * math.sin(a), -.65 + 2.15 * math.cos(a)) for a in map(math.radians, range(32, 335, 20)))]
 TROPHY = rounded([(1.45, -1.8), (1.3, -.95, .4), (.45, -.85, .36), (.5, .1, .4), (1.4, .8, .5), (2.25, 1.2, .5), (2.25, 2.5, .45), (1.45, 2.6, .34), (1.45, 3.4, .36), (-1.45, 3.4, .36),
     (-1.45, 2.6, .34), (-2.25, 2.5, .45), (-2.25, 1.2, .5), (-1.4, .8, .5), (-.5, .1, .4), (-.45, -.85, .36), (-1.3, -.95, .4), (-1.5, -1.8, .4), (-.2, -1.8)], .4)
-# Each falls to the left.
-SHOOTING_STARS = [[(2.05 - .68 * i, top - .027 * i * i) for i in range(count)] for top, count in ((3.2, 7), (1.95, 7), (.7, 7), (-.55, 6))]
 
 # ---- Levels
 
 LEVELS = {
     # Snow. A snowball rolls down the slope, and hangs by its white balls: hit them, and all around them goes.
-    181: anew(91, path(SNOWBALL, ' '.join(f'{a}2 {b}2 {c}2 W2 {c}2 {b}2 {a}2' for a, b, c in ['RBY', 'GYR', 'BGY', 'RYB', 'GBR', 'YRG', 'BYG']), start=22), towerBallInfos=given('WRW'),
-              speed=10, mapItems=shape('Snowball')),
+    181: anew(91, path(SNOWBALL, ' '.join(f'{a}2 {b}2 {c}2 W2 {c}2 {b}2 {a}2' for a, b, c in ['RBY', 'GYR', 'BGY', 'RYB', 'GBR', 'YRG', 'BYG']), start=22), towerBallInfos=given('WRW'), speed=10, mapItems=shape('Snowball')),
     # Four snowmen under one hat.
     182: anew(92, path(TOP_HAT, ' '.join(f'{c}2+snow {mixed("RBGY", 10, 2.1, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=22),
               snowmen=[(-.6, .1), (.6, .1), (-.6, 1.7), (.6, 1.7)], gun=(.75, -2.95), target=collect(snowman=4), shots=80, speed=30,
               mapItems=shape('Hat') + pictures('Snow_Ribbon', (0, -.45, 1.18))),
     # The north wind blows, and all freezes: hold out.
-    183: anew(93, path([flip(gust) for gust in WIND], '', {11: 100, 4: 60}, start=22), target=survive(60), gun=LEFT_AND_RIGHT, slides=True, extraPropInfos=tokens('stop', 'thunder'),
-              speed=34),
+    183: anew(93, path([flip(gust) for gust in WIND], '', {11: 100, 4: 60}, start=22), target=survive(60), gun=LEFT_AND_RIGHT, slides=True, extraPropInfos=tokens('stop', 'thunder'), speed=34),
     # A sledge jumps, and who flies can't be hit.
     184: anew(94, path(SLEDGE_JUMP, mixed('RBGY', 80, 2.1), start=10), gun=(0, -3), target=collect(R=25, B=25), speed=27,
                mapItems=shape('Jump') + pictures('Snow_Sledge', (1.05, 2.35, 1))),
     # A white fox, and a snowstorm that covers him.
-    185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.8), speed=34,
-              mapItems=shape('Fox') + eyes((-1.0, .45, 1.1), (1.0, .45, 1.1))),
+    185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.8), speed=34, mapItems=shape('Fox') + eyes((-1.0, .45, 1.1), (1.0, .45, 1.1))),
     # On a swan's back.
-    186: anew(96, path(SWAN, ' '.join(f'{w} {mixed("RBGYO", 9, 2.1, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=24), gun=(.8, 2.2), target=collect(bomb=5, thunder=5),
-              speed=32,
+    186: anew(96, path(SWAN, ' '.join(f'{w} {mixed("RBGYO", 9, 2.1, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=24), gun=(.8, 2.2), target=collect(bomb=5, thunder=5), speed=32,
                mapItems=shape('Swan') + eyes((-1.4, 2.35, .75))),
     # The miner stands at an igloo's door, and somebody has hidden his savings in the snow.
     187: anew(97, path(IGLOO, 'coin2 R2 B2 coin3 Y2 S coin2 G2 coin R2 coin3 ' * 6, start=28), gun=(0, -2.4), mines=60, speed=55,
-               mapItems=shape('Igloo') + pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)),
-               (.15, (-1.5,))) for x in row))),
+               mapItems=shape('Igloo') + pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
     # A hut with a fire in it: rainbows and thunder come out of its chimney, and there is wood for 85 shots.
-    188: anew(98, path(HUT, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow', ''])), start=20), gun=(0, .3), shots=85,
-              speed=36,
+    188: anew(98, path(HUT, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow', ''])), start=20), gun=(0, .3), shots=85, speed=36,
               mapItems=shape('Hut') + pictures('Snow_Window', (-1.1, -.85, .9), (1.1, -.85, .9))),
     # A cable car rides between two slopes.
     189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYG')), start=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=19,
                mapItems=shape('Slopes') + pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides.
-    190: anew(99, path(CORNET, '', {2: 100, 3: 60}, 130, start=26), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (0, 1.95), 9)], seconds=130,
-              extraPropInfos=tokens('thunder', 'bomb'),
+    190: anew(99, path(CORNET, '', {2: 100, 3: 60}, 130, start=26), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (0, 1.95), 9)], seconds=130, extraPropInfos=tokens('thunder', 'bomb'),
               speed=28, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
 
     # Seabed. A whale sings, and the gun knows the tune: play along.
@@ -142,20 +137,17 @@ LEVELS = {
     192: anew(102, path(SOS, '', {2: 100, 4: 60}, start=20), target=survive(60), extraPropInfos=tokens('back', 'thunder'), speed=31,
                mapItems=pictures('Seabed_Submarine', (-1.45, -1.5, 1))),
     # Casks roll through a wreck, and show themselves at its portholes.
-    193: anew(103, path(rows([2.9, 1.7, .5, -.7], side=[2.1, 1.8, 1.8, 1.8, 1.5]), ' '.join(f'{mixed("RBGYP", 9, 2.1, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'barrel'] * 4)),
-              start=22),
+    193: anew(103, path(rows([2.9, 1.7, .5, -.7], side=[2.1, 1.8, 1.8, 1.8, 1.5]), ' '.join(f'{mixed("RBGYP", 9, 2.1, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'barrel'] * 4)), start=22),
                tunnels=(.082, .179, .342, .439, .603, .7), target=collect(barrel=9), speed=24,
                mapItems=pictures('Seabed_Wreck', (0, .95, 1))),
     # X marks the spot: dig with 45 shots.
-    194: anew(104, *(path(way, balls * 12, start=8) for way, balls in ((X_MARK, 'coin R2 B2 Y2 coin2 R2 G2 '), (flip(X_MARK), 'Y2 coin B2 G2 coin2 Y2 R2 '))), target=treasure(), shots=45,
-              endless=True, speed=36,
+    194: anew(104, *(path(way, balls * 12, start=8) for way, balls in ((X_MARK, 'coin R2 B2 Y2 coin2 R2 G2 '), (flip(X_MARK), 'Y2 coin B2 G2 coin2 Y2 R2 '))), target=treasure(), shots=45, endless=True, speed=36,
                mapItems=shape('Map')),
     # A chest of pearls, and octopuses keep watch.
     195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGYP", 9, 1.8, i)}' for i in range(11)), start=32), gun=(-.5, -1.55), target=collect(W=28), speed=58,
                mapItems=shape('Chest') + pictures('Seabed_Gold', (-.75, 1.7, .8), (.75, 1.7, .8), (0, 1.85, 1))),
     # Who knows which colour comes next? Some don't know it themselves.
-    196: anew(106, path(QUESTION_MARK, ' '.join(f'{mixed("RBGY", 7, 2.1, i)} {w}' for i, w in enumerate(['rainbow', 'shell', 'colours', 'rainbow', 'shell'] * 2)), start=11),
-              gun=(-1.1, -2.6),
+    196: anew(106, path(QUESTION_MARK, ' '.join(f'{mixed("RBGY", 7, 2.1, i)} {w}' for i, w in enumerate(['rainbow', 'shell', 'colours', 'rainbow', 'shell'] * 2)), start=11), gun=(-1.1, -2.6),
                target=collect(shell=4), speed=18),
     # A lantern fish lures the miner, with gold.
     197: anew(107, path(ANGLER, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=30), mines=60, speed=55, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1))
@@ -224,6 +216,5 @@ LEVELS = {
               extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=57, mapItems=shape('Trophy')),
     # The finale: Cinder has to wear Jinx's cap, and Jinx sits in it. Open its band, and what flies past Cinder hits him.
     220: anew(120, *(path(half, '', {2: 100, 3: 60}, 60, start=20) for half in JESTERS_CAP), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
-              bosses=[boss('joker', (0, 1.6), 12), boss('cinder', (0, -1.75), 8)], seconds=130, extraPropInfos=tokens('bomb', 'thunder'), speed=10,
-              mapItems=pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
+              bosses=[boss('joker', (0, 1.6), 12), boss('cinder', (0, -1.75), 8)], seconds=130, extraPropInfos=tokens('bomb', 'thunder'), speed=10, mapItems=pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }
