@@ -137,7 +137,7 @@ def lay(name, outlines, material, color_at, ground='none', opacity=.85, more='',
     x, y = int((left - .05) * UNIT), int((-high - .05) * UNIT)
     whole = ''.join(way(points) for points in outlines)
     (HERE / f'Shape_{name}.svg').write_text(
-        f'<svg data-ppu="{UNIT}" data-scale=".8" data-pages="Shapes/{name}" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{x} {y} {width} {height}" '
+        f'<svg data-ppu="{UNIT}" data-scale=".8" data-own="1" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{x} {y} {width} {height}" '
         f'data-pivot="{-x / width:.4f},{(height + y) / height:.4f}">\n'
         f'<clipPath id="edge"><path d="{whole}"/></clipPath>\n'
         f'<g opacity="{opacity}" clip-path="url(#edge)"><path d="{whole}" fill="{ground}"/>{material(outlines, color_at, by)}{more}<path d="{whole}" fill="none" stroke="#201838" stroke-opacity=".3" stroke-width="14"/></g>{free}\n</svg>\n')
