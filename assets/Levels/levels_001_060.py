@@ -206,7 +206,7 @@ LEVELS = {
               speed=42),
     # A cat has swallowed bombs: hit them.
     22: level(path(CAT, ' bomb '.join(mixed('RBGY', 13, 2, part) for part in range(5)), start=24), target=collect(bomb=4), speed=30,
-              gunStartAngle=101, mapItems=eyes((-.8, 1.15, 1.4), (.8, 1.15, 1.4))),
+              gunStartAngle=101, mapItems=shape('Cat') + eyes((-.8, 1.15, 1.4), (.8, 1.15, 1.4))),
     # The gun stands on top, and the chain climbs.
     23: level(path(rows([-3.7, -2.75, -1.8, -.85, .1], bend=-.25), mixed('RBGYP', 80, 1.6), start=30), gun=(0, 2.2), speed=49),
     # Shooting stars: the chain flies across the sky three times. Hold out until morning.
@@ -233,9 +233,9 @@ LEVELS = {
     33: level(path(GIFT, ' '.join(f'{c}2+vine {mixed("RBGYP", 8, 2, i)}' for i, c in enumerate('RBYGPRBY')), start=27), speed=35),
     # The miner's minute: somebody has filled a stocking for him.
     34: level(path(STOCKING, 'coin2 R2 B2 coin3 Y3 coin2 G2 coin R2 coin3 ' * 6, start=30),
-              mines=60, speed=60),
+              mines=60, speed=60, mapItems=shape('Stocking')),
     # Stones part the chain, under a glass that it snows in.
-    35: level(path(SNOW_GLOBE, ' S '.join(mixed('RBGYP', 17, 1.6, part) for part in range(5)), start=28), gun=(0, .1), speed=46),
+    35: level(path(SNOW_GLOBE, ' S '.join(mixed('RBGYP', 17, 1.6, part) for part in range(5)), start=28), gun=(0, .1), speed=46, mapItems=shape('SnowGlobe')),
     # A slalom: snowmen stand in its bends and are waiting for their snow.
     36: level(path(SLALOM, ' '.join(f'{c}2+snow {mixed("RBGY", 11, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=16),
               snowmen=[(.5, 2.0), (-.7, -.5), (1.5, -.3)], target=collect(snowman=3), speed=28),
@@ -253,7 +253,7 @@ LEVELS = {
     41: level(path(THREE_BAYS, mixed('RBGY', 62, 2.2), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=44),
     # Crystals have one colour for the head and one for the tail. A whale has swallowed the gun.
     42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB'])), start=12), gun=(.35, -.35),
-              target=collect(crystal=4), speed=20, mapItems=eyes((-1.2, .2, 1.4))),
+              target=collect(crystal=4), speed=20, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
     # White pearls hide one by one between the others.
     43: level(path(OYSTER, '', {6: 100, 2: 50}, start=23), target=collect(W=26), speed=64),
     # The sea god's trident, and tokens that strike.
@@ -268,7 +268,7 @@ LEVELS = {
               mapItems=eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
     # A fish over the waves: shells open, bubbles burst.
     48: level(path(FISH, ' '.join(f'{w} {mixed("RBGYP", 12, 1.8, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'bubble2', 'shell'])),
-                   start=27), speed=31, mapItems=eyes((-1.2, 2.0, 1.1))),
+                   start=27), speed=31, mapItems=shape('Fish') + eyes((-1.2, 2.0, 1.1))),
     # Two chains wind around the gun.
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), mixed('RBGYP', 40, 1.8, side), start=12)
                 for side in (0, 180)), gun=(0, -.25), speed=17),
@@ -282,7 +282,7 @@ LEVELS = {
     52: level(path(CROWN, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.7, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
                    start=34), speed=36),
     # A cauldron on the fire: barrels and lava crusts take more than one hit.
-    53: level(path(CAULDRON, ' '.join(f'{w} {mixed("RBGY", 11, 1.9, i)}' for i, w in enumerate(['crust', 'lava', 'crust', 'barrel', 'cask', 'barrel'])), start=16), gun=(0, .2), speed=46),
+    53: level(path(CAULDRON, ' '.join(f'{w} {mixed("RBGY", 11, 1.9, i)}' for i, w in enumerate(['crust', 'lava', 'crust', 'barrel', 'cask', 'barrel'])), start=16), gun=(0, .2), speed=46, mapItems=shape('Cauldron')),
     # Over the mountain, and back under it: nothing can be hit in there. Sand falls apart, wisps wander.
     54: level(path(MOUNTAIN, ' '.join(f'{w} {mixed("RBGYP", 14, 1.8, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'])), start=17),
               tunnels=(.56, .6, .64, .68), speed=24),
@@ -292,7 +292,7 @@ LEVELS = {
     56: level(path(DIAMOND, ' '.join(f'diamond:{c} {mixed("RBGY", 7, 2, i)}' for i, c in enumerate('RBYGRB')), start=23), target=collect(diamond=4), speed=20),
     # Ice, bombs and clouds together, on a lizard.
     57: level(path(LIZARD, ' '.join(f'{w} {mixed("RBGYP", 9, 2, i)}' for i, w in enumerate(['B2+ice', 'bomb', 'cloud2', 'R2+ice', 'bomb', 'cloud2'])), start=26),
-              speed=31, mapItems=eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
+              speed=31, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
     # A knot that one can eat, hot from the fire.
     58: level(path(PRETZEL, mixed('RBGYPO', 64, 1.8), start=24), speed=31),
     # A mask with horns: everything that holds balls fast, and everything that frees them.

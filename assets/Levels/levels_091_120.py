@@ -114,7 +114,7 @@ LEVELS = {
     91: level(path(softened(snowflake()), ' '.join(f'{c}2+ice {mixed("RBGY", 10, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=44), gun=(0, -.1), speed=42),
     # Snowmen behind a fence: bring them their snow, with counted shots.
     92: level(path(softened(SNOWMAN_AHEAD), ' '.join(f'{c}2+snow {mixed("RBGY", 13, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=14), gun=(0, -1.8),
-              snowmen=[(-.65, .45), (0, 2.5), (.65, .45)], target=collect(snowman=3), shots=40, speed=60),
+              snowmen=[(-.65, .45), (0, 2.5), (.65, .45)], target=collect(snowman=3), shots=40, speed=60, mapItems=shape('SnowMan')),
     # A gorge: the chain runs down on one side and up on the other, and the gun glides between them.
     93: level(path(GORGE, mixed('RBY', 42, 2.4), start=7), path([(-x, -.2 - y) for x, y in GORGE], mixed('RBG', 42, 2.4, 2), start=7), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=11),
     # The water freezes, and nobody knows for how long: down the piste, over ice.
@@ -127,7 +127,7 @@ LEVELS = {
     # The miner opens his present: a bear, stuffed with coins.
     97: level(path(TEDDY, 'coin R2 B coin2 Y2 S coin3 G2 B2 coin R2 S ' * 8, start=30), mines=60, speed=60, mapItems=eyes((-.8, .95, 1.3), (.8, .95, 1.3))),
     # A fir, and the gun is what hangs on it.
-    98: level(path(softened(FIR), mixed('RBGYP', 82, 2), start=22), gun=(0, -.6), shots=104, speed=38),
+    98: level(path(softened(FIR), mixed('RBGYP', 82, 2), start=22), gun=(0, -.6), shots=104, speed=38, mapItems=shape('Fir')),
     # Frostpaw has rolled himself in.
     99: level(path(ROUND_HIM, '', {3: 100, 4: 60}, 120, start=22), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, .85), 8)],
               seconds=100, speed=35),
@@ -137,7 +137,7 @@ LEVELS = {
     101: level(path(STREAMS, ' bubble2 '.join(mixed('RBGY', 8, 2.5, part) for part in range(5)), start=25), gun=(0, -3.2), speed=26),
     # Ghosts and wisps ride a jellyfish, thunder drives them off.
     102: level(path(JELLYFISH, ' '.join(f'ghost {mixed("RBGYP", 9, 1.9, i)} {w}' for i, w in enumerate(['thunder', 'wisp', 'wisp'] * 3)), start=20),
-               gun=(0, .3), target=collect(ghost=8), speed=62, mapItems=eyes((-.7, 1.75, 1.4), (.7, 1.75, 1.4))),
+               gun=(0, .3), target=collect(ghost=8), speed=62, mapItems=shape('Jellyfish') + eyes((-.7, 1.75, 1.4), (.7, 1.75, 1.4))),
     # Casks from a wreck hang on an anchor's chain: two hits, and their colour shows. The gun has a place on each side.
     103: level(path(LINKS, ' cask '.join(mixed('RBGYP', 13, 1.6, part) for part in range(6)), start=18), gun=[(-1.95, -.45), (1.95, -.45)], speed=34),
     # Dive deeper: three places in an atoll, and a storm above it.
@@ -170,7 +170,7 @@ LEVELS = {
     117: level(path(DIAMOND_RING, ' '.join(f'diamond:{c} {mixed("RBGY", 7, 2.2, i)} {c}2+chain' for i, c in enumerate('RBYGRBYG')), start=12), gun=(0, -.35),
                target=collect(diamond=7), speed=30),
     # Three, two, one: somebody looks out of this rocket, and what it carries are rockets, too. No shot too many.
-    118: level(path(ROCKET, ' '.join(f'{mixed("RBGYO", 11, 2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=19), shots=110, speed=24, gunStartAngle=103, mapItems=eyes((0, 1.7, 1.9))),
+    118: level(path(ROCKET, ' '.join(f'{mixed("RBGYO", 11, 2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=19), shots=110, speed=24, gunStartAngle=103, mapItems=shape('Rocket') + eyes((0, 1.7, 1.9))),
     # What is thrown here comes back.
     119: level(path(BOOMERANG, ' boomerang '.join(mixed('RBGYP', 12, 2.2, part) for part in range(5)), start=22), speed=34),
     # Fire and ice, side by side behind two doors with teeth, and a gun that doesn't stand still.
