@@ -98,9 +98,9 @@ LEVELS = {
     # What makes a bulb glow.
     122: anew(62, path(LIGHT_BULB, ' thunder '.join(mixed('RBGYP', 13, 2, i) for i in range(14)), start=20), gun=(0, 1), target=collect(thunder=11), speed=36),
     # A chameleon: its spots change their colours, and who waits gets what fits.
-    123: anew(63, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2, i)} rainbow2' for i in range(11)), start=24), gun=(-1.65, -2.7), speed=26),
+    123: anew(63, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2, i)} rainbow2' for i in range(10)), start=24), gun=(-1.65, -2.7), speed=24),
     # Two snakes around one tree, each with colours of its own.
-    124: anew(64, *(path(snake, mixed(colors, 110, 2.3), start=10) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=13),
+    124: anew(64, *(path(snake, mixed(colors, 110, 2.3), start=9) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=12),
     # Three cells of a honeycomb, and the gun hops between them. Who shoots at honey is stung: it falls when something bursts beside it.
     125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=24), gun=COMB_CELLS, target=collect(honey=11), speed=30, cameraScale=1.18),
     # Where to begin? Each ball of the gun sets off a firework, if it finds the middle.
@@ -108,7 +108,7 @@ LEVELS = {
     # Grass for a giraffe. One place sees its neck, the other one its legs.
     127: anew(67, path(GIRAFFE, ' '.join(f'grass2 {mixed("RBGY", 8, 2.1, i)}' for i in range(10)), start=16), gun=LEFT_AND_RIGHT, target=collect(grass=14), speed=22),
     # A toy train with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge.
-    128: anew(69, path(RAILWAY, ' S '.join(f'{a}3 {b}3' for a, b in zip('RBGYRGBYGRB', 'BYRGYBRGBYG')), start=29), tunnels=(.17, .45), speed=48),
+    128: anew(69, path(RAILWAY, ' S '.join(f'{a}3 {b}3' for a, b in zip('RBGYRGBYGRB', 'BYRGYBRGBYG')), start=29), tunnels=(.17, .45), speed=47),
     # The key to the treasure, and few shots to turn it.
     129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=44, endless=True, speed=36),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.
@@ -119,7 +119,7 @@ LEVELS = {
     # A sleigh brings red presents and blue ones, some of them tied up.
     132: anew(32, path(SLEIGH, ' '.join(f'{c}2+vine {mixed("RBOY", 8, 2.2, i)}' for i, c in enumerate('RBYORBYOR' * 2)), start=22), target=collect(R=22, B=22), speed=24),
     # The gun is a penguin's egg, and nearly all is frozen: it thaws from the few warm places on.
-    133: anew(33, path(PENGUIN, ' '.join(f'{a}3 {b}2+ice {c}2+ice' for a, b, c in zip('RBYGRBYGRBYGRB', 'BYGRYGRBBYGRGY', 'YGRBBYGRYGRBBR')), start=24), gun=(0, -1), speed=26),
+    133: anew(33, path(PENGUIN, ' '.join(f'{a}3 {b}2+ice {c}2+ice' for a, b, c in zip('RBYGRBYGRBYG', 'BYGRYGRBBYGR', 'YGRBBYGRYGRB')), start=24), gun=(0, -1), speed=26),
     # A medal for the miner, and it is of gold.
     134: anew(34, path(MEDAL, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=26), mines=60, speed=55),
     # A hare is too fast for anybody, unless he is given something that holds him up.
