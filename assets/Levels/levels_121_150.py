@@ -96,7 +96,7 @@ LEVELS = {
     # Jungle. A new journey begins, and somebody has packed the car: everything that bursts, and a bomb for each mile.
     121: anew(61, path(CAR, ' '.join(f'{mixed("RBGY", 9, 2.5, i)} {w}' for i, w in enumerate(['rocket', 'bomb', 'thunder', 'boomerang', 'colours'] * 4)), start=22, rush=22), gun=(-.2, -.05), speed=16, cameraScale=1.26),
     # What makes a bulb glow.
-    122: anew(62, path(LIGHT_BULB, ' thunder '.join(mixed('RBGYP', 13, 2, i) for i in range(14)), start=20), gun=(0, 1), target=collect(thunder=11), speed=36),
+    122: anew(62, path(LIGHT_BULB, ' thunder '.join(mixed('RBGYP', 13, 2, i) for i in range(14)), start=20), gun=(0, 1), target=collect(thunder=11), speed=36, mapItems=shape('Bulb')),
     # A chameleon: its spots change their colours, and who waits gets what fits.
     123: anew(63, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2, i)} rainbow2' for i in range(10)), start=24), gun=(-1.65, -2.7), speed=24),
     # Two snakes around one tree, each with colours of its own.
@@ -119,7 +119,7 @@ LEVELS = {
     # A sleigh brings red presents and blue ones, some of them tied up.
     132: anew(32, path(SLEIGH, ' '.join(f'{c}2+vine {mixed("RBOY", 8, 2.2, i)}' for i, c in enumerate('RBYORBYOR' * 2)), start=22), target=collect(R=22, B=22), speed=24),
     # The gun is a penguin's egg, and nearly all is frozen: it thaws from the few warm places on.
-    133: anew(33, path(PENGUIN, ' '.join(f'{a}3 {b}2+ice {c}2+ice' for a, b, c in zip('RBYGRBYGRBYG', 'BYGRYGRBBYGR', 'YGRBBYGRYGRB')), start=24), gun=(0, -1), speed=26),
+    133: anew(33, path(PENGUIN, ' '.join(f'{a}3 {b}2+ice {c}2+ice' for a, b, c in zip('RBYGRBYGRBYG', 'BYGRYGRBBYGR', 'YGRBBYGRYGRB')), start=24), gun=(0, -1), speed=26, mapItems=shape('Penguin') + eyes((.62, 2.6, .8))),
     # A medal for the miner, and it is of gold.
     134: anew(34, path(MEDAL, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=26), mines=60, speed=55),
     # A hare is too fast for anybody, unless he is given something that holds him up.
@@ -130,22 +130,22 @@ LEVELS = {
     # A snowball fight: who has beaten off one troop meets the next. The gun lies in a slingshot.
     137: anew(37, path(SLINGSHOT, mixed('RBGY', 90, 2.1), start=20, rush=20), gun=(0, 1.9), speed=10),
     # Fish the marshmallows out of the hot chocolate. The gun hangs over it, and each shot counts.
-    138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=18), gun=(-.75, 2.5), target=collect(W=38), shots=100, speed=24),
+    138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=18), gun=(-.75, 2.5), target=collect(W=38), shots=100, speed=24, mapItems=shape('Mug')),
     # Seals dive from hole to hole in the ice.
     139: anew(40, path(SEALS, mixed('RBGYP', 62, 2.2, 7), start=19), speed=20),
     # Frostpaw sits between two decks. The gun has a place above and one below.
     140: anew(38, path(DECKS, '', {4: 100, 3: 60}, 130, start=22), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 9)], seconds=68, speed=21),
 
     # Beach. A slice of melon: only what is red is eaten, and its stones stay.
-    141: anew(71, path(MELON, 'R3 S R3 W2 R2 G3 W2 G3 W2 G3 W2 G2 ' + ' S '.join(mixed('RGW', 12, 2.3, i) for i in range(14)), start=28), gun=(0, 2.2), target=collect(R=54), speed=26, cameraScale=1.24),
+    141: anew(71, path(MELON, 'R3 S R3 W2 R2 G3 W2 G3 W2 G3 W2 G2 ' + ' S '.join(mixed('RGW', 12, 2.3, i) for i in range(14)), start=28), gun=(0, 2.2), target=collect(R=54), speed=26, cameraScale=1.24, mapItems=shape('Melon')),
     # What hides under a turtle's armour is chained, and bombs crack it.
     142: anew(72, path(TURTLE, ' '.join(f'{c}2+chain {mixed("RBGY", 9, 2.1, i)} {w}' for i, (c, w) in enumerate(zip('RBYGRBYGRBY', ['bomb', ''] * 6))), start=20), gun=(-.3, .05), speed=30, cameraScale=1.2),
     # Sunglasses: the gun looks out of one glass or the other, and clouds pass before them.
     143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGO', 13, 2.1, part) for part in range(7)), start=23), gun=[(-1.72, .85), (1.72, .85)], speed=32, mapItems=shape('Sunglasses')),
-    # A guitar at the fire: two strings are wanted, and the tide comes.
-    144: anew(74, path(GUITAR, '', {4: 100, 5: 60}, start=22), gun=(0, -2.25), target=collect(R=18, B=18), extraPropInfos=tokens('stop', 'color'), speed=36, mapItems=shape('Guitar')),
-    # Under the parasol: shells, and thunder over the sea.
-    145: anew(75, path(PARASOL, ' shell '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=20), gun=[(-1.4, -3), (1.4, -3)], slides=True, extraPropInfos=tokens('thunder'), speed=30, mapItems=shape('Parasol')),
+    # A guitar at the fire: the gun glides along its strings, and two colours are wanted.
+    144: anew(74, path(GUITAR, '', {4: 100, 5: 60}, start=22), gun=[(0, -2.3), (0, .2)], slides=True, target=collect(R=18, B=18), extraPropInfos=tokens('stop', 'color'), speed=26, mapItems=shape('Guitar')),
+    # The gun lies in a parasol's shade: shells, and thunder over the sea.
+    145: anew(75, path(PARASOL[::-1], ' shell '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=17), gun=(-1.0, -1.2), extraPropInfos=tokens('thunder'), speed=26, mapItems=shape('Parasol')),
     # A flamingo stands on one leg, between the gun's two places. It eats what is red.
     146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(12)), start=20), gun=[(-1.4, -2.6), (1.5, -2.6)], target=collect(R=40), speed=38, mapItems=shape('Flamingo')),
     # The miner has caught a crab, and it has its claws full.

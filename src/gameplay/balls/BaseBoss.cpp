@@ -42,6 +42,14 @@ int BaseBoss::Hearts() {
   return hearts;
 }
 
+BaseBoss* BaseBoss::BlinkingAt(Vec3 place) {
+  for (BaseBoss* boss : FindAll<BaseBoss>()) {
+    Vec2 aside = Vec2(place - boss->object->Position()) - boss->box->offset, half = boss->box->size / 2;
+    if (boss->hp > 0 && !boss->box->Enabled() && std::abs(aside.x) < half.x && std::abs(aside.y) < half.y) return boss;
+  }
+  return nullptr;
+}
+
 // ---- It comes
 
 void BaseBoss::Awake() {
@@ -155,6 +163,7 @@ Routine BaseBoss::CRHit() {
 Routine BaseBoss::CRBossDie() {
   const RollixFx& effects = RollixGlobalConfig::I->rollixFx;
   figure->ClearAll();
+  figure->SetToSetupPose();  // it lets go of what it was about to throw
   co_await figure->Play(shake);
   CoreGameSoundExt::PlaySound("BossDeath");
   for (int i = 0; i < BURSTS; i++) {

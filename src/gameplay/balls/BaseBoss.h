@@ -35,6 +35,8 @@ class BaseBoss : public Component {
   static BaseBoss* StillFighting();
   static int HeartsLeft();
   static int Hearts();
+  // The one at this place that has just been hit: another hit would be lost.
+  static BaseBoss* BlinkingAt(Vec3 place);
 
   std::string hitSound, attackSound;  // names
   Ref<Skeleton> figure;

@@ -33,7 +33,8 @@ void HammerBoosterController::Init(Vec3 targetPoint, bool byBot) {
   Vec3 start = IngameMenu::I ? IngameMenu::I->BoosterPosition(BoosterType::Hammer) : Vec3(0, -4, 0);
   if (isBot) start.y = 3 - start.y;
   // It comes down on the thing itself, its handle towards the middle of the screen.
-  if (Collider* target = FindTarget(targetPoint)) targetPoint = target->object->Position();
+  if (BaseBoss* boss = BaseBoss::BlinkingAt(targetPoint)) targetPoint = boss->object->Position();
+  else if (Collider* target = FindTarget(targetPoint)) targetPoint = target->object->Position();
   targetPoint.z = 0;
   figure->object->SetLocalScale({targetPoint.x > 0 ? -1.0f : 1.0f, isBot ? -1.0f : 1.0f, 1});
   object->SetPosition(start);
@@ -59,6 +60,8 @@ Routine HammerBoosterController::CRActive(Vec3 pos) {
     object->SetLocalScale(0.0f);
     Tweens::Scale(object, 1, moveStartDuration);
     co_await Seconds(moveStartDuration);
+    // Raised over a boss until he can be hit.
+    co_await Until([=, this] { return session->IsEnd() || !BaseBoss::BlinkingAt(object->Position()); });
     figure->Play("animation");
     CoreGameSoundExt::PlaySound("PropHammer");
     co_await Seconds(SWING);

@@ -186,6 +186,9 @@ void SwitchGunTutorial::OnEnable() {
     Listen(*end, &SwitchGunTutorial::Leave);
 }
 
+// A booster that waits for an aim or a light says so at the same place.
+void SwitchGunTutorial::Update() { hand->SetActive(!LevelStop::Any(eStop::Boosters)); }
+
 Object* SwitchGunTutorial::GetEmptyGunHolder() const {
   for (const Ref<Object>& holder : Session()->gunHolders)
     if (holder.Get() != Session()->BaseGun->holder.Get()) return holder;

@@ -60,6 +60,7 @@ class SwitchGunTutorial : public UniqueTutorial {
 
   bool CanShow() const override;
   void OnEnable() override;
+  void Update() override;
 
  private:
   Object* GetEmptyGunHolder() const;

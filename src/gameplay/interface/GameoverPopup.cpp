@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
@@ -87,10 +88,13 @@ std::string GameoverPopup::WhatWasMissing() const {
   Missing missing;
   if (session.targetType == TargetType::Collect) missing = MissingThings(session);
   else if (session.targetType == TargetType::ClearAll) missing = MissingBalls(session);
+  else if (session.targetType == TargetType::Boss) missing = {BaseBoss::HeartsLeft(), BaseBoss::Hearts()};
   constexpr int NEAR = 20;
   bool isNear = missing.left > 0 && missing.left <= NEAR && missing.left * 3 <= missing.all;
   if (!isNear) return reason;
   std::string count = std::to_string(missing.left);
+  if (session.targetType == TargetType::Boss)
+    return reason + "\n" + Terms::Get(missing.left == 1 ? "OneHitLeft" : "HitsLeft", {{"Count", count}});
   if (!missing.thing.empty())
     return reason + "\n" + Terms::Get("ThingsLeft", {{"Thing", Terms::Get(missing.thing)}, {"Count", count}});
   return reason + "\n" + Terms::Get(missing.left == 1 ? "OneBallLeft" : "BallsLeft", {{"Count", count}});

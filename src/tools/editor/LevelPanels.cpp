@@ -123,21 +123,22 @@ void ECommonViewer::GenStars(int typed) {
 
 // ---- Boss
 
-// The goal shows the one who is fought.
-static void MatchBossTarget() {
+// A boss has the hearts and the skill of its kind, and the goal shows the one who is fought.
+static void MatchBoss() {
   LevelConfig& level = LevelEditorUI::I->levelConfig;
   if (level.bossInfos.empty()) return;
+  for (BossInfos& boss : level.bossInfos) boss.id = int(boss.style) + 1;
   for (LevelTargetInfo& target : level.levelTargetInfos)
     if (target.type == TargetType::Boss) target.subType = BallStyle(level.bossInfos[0].style);
 }
 
-void EBossViewer::Awake() { style->onTyped.Add(&MatchBossTarget); }
+void EBossViewer::Awake() { style->onTyped.Add(&MatchBoss); }
 void EBossViewer::Show() { boss->SetActive(!LevelEditorUI::I->levelConfig.bossInfos.empty()); }
 
 void EBossViewer::OnAddBoss() {
   LevelEditorUI::I->BackupData();
   LevelEditorUI::I->levelConfig.bossInfos.emplace_back();
-  MatchBossTarget();
+  MatchBoss();
 }
 void EBossViewer::OnRemoveBoss() {
   LevelEditorUI::I->BackupData();
@@ -192,7 +193,7 @@ void ETargetItem::OnKind() {
   UpdateSubTargetDropDown();
   bool fits = std::ranges::count(styles, before) > 0;
   target->subType = fits || styles.empty() ? before : styles.front();
-  MatchBossTarget();
+  MatchBoss();
   UpdateSubTargetDropDown();
 }
 
@@ -203,4 +204,5 @@ void ETargetItem::OnSubTarget(int option) {
   target->subType = styles.at(size_t(option));
   std::vector<BossInfos>& bosses = LevelEditorUI::I->levelConfig.bossInfos;
   if (target->type == TargetType::Boss && !bosses.empty()) bosses[0].style = BossStyle(target->subType);
+  MatchBoss();
 }

@@ -74,6 +74,17 @@ TEST(Boss, TheLastOneOfTwoDecides) {
   Bed::Until([] { return Session()->IsWin(); }, 8, "win");
 }
 
+TEST(Boss, AHammerStrikesOnlyWhenItHurts) {
+  Bed::Start({.scene = "Main"});
+  BaseBoss* boss = Meet("ForestMonster");
+  boss->OnHit();
+  Session()->ActiveHammer(boss->object->Position(), false);
+  Bed::Run(2.5);
+  EXPECT_EQ(boss->hp, boss->maxHp - 1);
+  Bed::Run(2);
+  EXPECT_EQ(boss->hp, boss->maxHp - 2);
+}
+
 // A shot that still flew when the level was lost must not take the boss away from one that goes on.
 TEST(Boss, AHitAfterALossDoesNotCount) {
   Bed::Start({.scene = "Main"});
