@@ -37,16 +37,25 @@ SWAN = [(-2.15, 2.0), (-1.9, 2.8), (-1.3, 3.1), (-.75, 2.6), (-.9, 1.8), (-1.5, 
         .85), (.7, .5), (0, .1), (-.8, -.4)]
 # A cone, row by row, with one big scoop.
 CORNET = [(-1.95, 1.75), (-2.0, 2.45), (-1.45, 3.1), (-.6, 3.38), (.6, 3.38), (1.45, 3.1), (2.0, 2.45)] + rounded([(1.95, 2.0), (1.9, .72), (-1.7, .72), (-1.7, .02), (1.35, .02), (1.35, -.68), (-1, -.68), (-1, -1.38), (.12, -1.38), (.12, -2.1)], .35)
-ANGLER = rounded([(-2.0, 2.35), (-1.9, 3.35, .6), (-.7, 3.35, .8), (-.4, 1.9, .5), (.35, 1.75, .7), (1.2, .5, .45), (1.75, 1.37, .45), (2.28, 1.0, .45), (2.28, -1.1, .45), (1.75, -1.47, .45), (1.2, -.6, .45), (.35, -1.9, .8), (-2.15, -1.9, .8), (-2.15, -.3, .34), (-1.45, -.3, .34), (-1.4, -1.15, .4), (-.2, -.8, .4), (-.3, .1, .4), (-1.0, .6)], .4)
-GHOST = [(-1.85, -.75), (-1.95, .3), (-1.95, 1.1), *((-1.95 * math.cos(a), 1.5 + 1.95 * math.sin(a)) for a in map(math.radians, range(10, 180, 20))), *rounded([(1.95, 1.0), (1.95, -1.87, .34), (1.25, -1.87, .34), (1.25, -1.15, .34), (.55, -1.15, .34), (.55, -1.87, .34), (-.5, -1.87)])]
+
+
+ANGLER = rounded([(-2.0, 2.35), (-1.9, 3.35, .6), (-.7, 3.35, .8), (-.4, 1.9, .5), (.35, 1.75, .7), (1.2, .5, .45), (1.75, 1.37, .45), (2.28, 1.0, .45), (2.28, -1.1, .45),
+    (1.75, -1.47, .45), (1.2, -.6, .45), (.35, -1.9, .8), (-2.15, -1.9, .8), (-2.15, -.3, .34), (-1.45, -.3, .34), (-1.4, -1.15, .4), (-.2, -.8, .4), (-.3, .1, .4), (-1.0, .6)], .4)
+# The chain goes in at one eye, comes out at the other and falls into the mouth.
+GHOST = [[(-1.85, -.75), (-1.95, .3), (-1.95, 1.1), *((-1.95 * math.cos(a), 1.5 + 1.95 * math.sin(a)) for a in map(math.radians, range(10, 180, 20))),
+          *rounded([(1.95, 1.0), (1.95, -1.87, .34), (1.25, -1.87, .34), (1.25, -1.15, .34), (.55, -1.15, .34), (.55, -1.87, .34), (-.75, -1.87, .5), (-.75, 1.6)])],
+         [(.75, 1.6), (.85, .95), (.7, .35), (.3, .1)]]
 WHALE_TAIL = rounded([(-.7, -1.95), (-.5, .4, .9), (-2.2, 1.5, .6), (-2.2, 3.2, .5), (0, 2.1, .6), (2.2, 3.2, .5), (2.2, 1.5, .6), (.5, .4, .9), (.7, -1.5)], .4)
 INKYS_ARM = rounded([(-1.95, 1.45), (-.9, 1.1, .5), (.9, .35, .5), (2.2, -.3, .7), (2.2, -2.6, .9), (.14, -3.7)], .5)
 # Half of it is still over the horizon.
-SUNSET = rounded([(-2.15, -.55), (-1.45, .3), (-2.25, 1.5), (-1.1, 1.75), (-1.15, 3.25), (0, 2.3), (1.15, 3.25), (1.1, 1.75), (2.25, 1.5), (1.45, .3), (2.25, -.55), (2.1, -1.55), (-1.1, -1.55)], .36)
+SUNSET = rounded([(-2.15, -.55), (-1.45, .3), (-2.25, 1.5), (-1.1, 1.75), (-1.15, 3.25), (0, 2.3), (1.15, 3.25), (1.1, 1.75), (2.25, 1.5), (1.45, .3), (2.25, -.55), (2.1, -1.55),
+    (-1.1, -1.55)], .36)
 PYRAMIDS = rounded([(-2.1, 1.4), (-1.2, 3.3), (-.1, 1.75), (1.0, 3.3), (2.25, .75, .45), (-.65, .75)], .36)
-CRESCENT = [(1.3, 3.3), (.2, 3.3), (-1.1, 2.8), (-2.0, 1.7), (-2.2, .5), (-1.8, -.8), (-.8, -1.6), (.4, -1.85), (1.5, -1.6), *half_circle((1.7, -1.5), (1.4, -.85)), (.5, -.75), (-.4, -.2), (-.75, .8),
+CRESCENT = [(1.3, 3.3), (.2, 3.3), (-1.1, 2.8), (-2.0, 1.7), (-2.2, .5), (-1.8, -.8), (-.8, -1.6), (.4, -1.85), (1.5, -1.6), *half_circle((1.7, -1.5), (1.4, -.85)), (.5, -.75), (-.4, -.2),
+    (-.75, .8),
             (-.4, 1.7), (.5, 2.2)]
-CACTUS = rounded([(-2.0, -1.75), (-.4, -1.75, .4), (-.4, -.75, .36), (-2.15, -.75, .5), (-2.15, 1.5), (-1.35, 1.5), (-1.35, .1), (-.45, .1), (-.45, 3.35), (.45, 3.35), (.45, .9), (1.35, .9), (1.35, 2.3), (2.15, 2.3), (2.15, .0, .5), (.45, .0, .36), (.45, -1.75, .4), (1.75, -1.75)], .36)
+CACTUS = rounded([(-2.0, -1.75), (-.4, -1.75, .4), (-.4, -.75, .36), (-2.15, -.75, .5), (-2.15, 1.5), (-1.35, 1.5), (-1.35, .1), (-.45, .1), (-.45, 3.35), (.45, 3.35), (.45, .9),
+    (1.35, .9), (1.35, 2.3), (2.15, 2.3), (2.15, .0, .5), (.45, .0, .36), (.45, -1.75, .4), (1.75, -1.75)], .36)
 
 
 # A circle of day and night, each with half of it and half of the other's.
@@ -57,29 +66,37 @@ def half_a_day(way):
 
 
 # It has two thumbs, and brings luck.
-HAND = rounded([(1.0, -2.3), (2.0, -1.7, .8), (3.03, -.4, .8), (3.03, 1.3, .33), (2.37, 1.3, .33), (2.37, .2, .33), (1.7, .2, .33), (1.7, 3.4, .35), (1.02, 3.4, .35), (1.02, 1.7, .33), (.36, 1.7, .33), (.36, 4.0, .36), (-.36, 4.0, .36), (-.36, 1.7, .33), (-1.02, 1.7, .33), (-1.02, 3.4, .35), (-1.7, 3.4, .35), (-1.7, .2, .33), (-2.37, .2, .33), (-2.37, 1.3, .33), (-3.03, 1.3, .33), (-3.03, -.4, .8), (-2.0, -2.3, .8), (-.4, -2.3)], .4)
+HAND = rounded([(1.0, -2.3), (2.0, -1.7, .8), (3.03, -.4, .8), (3.03, 1.3, .33), (2.37, 1.3, .33), (2.37, .2, .33), (1.7, .2, .33), (1.7, 3.4, .35), (1.02, 3.4, .35), (1.02, 1.7, .33),
+    (.36, 1.7, .33), (.36, 4.0, .36), (-.36, 4.0, .36), (-.36, 1.7, .33), (-1.02, 1.7, .33), (-1.02, 3.4, .35), (-1.7, 3.4, .35), (-1.7, .2, .33), (-2.37, .2, .33), (-2.37, 1.3, .33),
+    (-3.03, 1.3, .33), (-3.03, -.4, .8), (-2.0, -2.3, .8), (-.4, -2.3)], .4)
+# Each falls to the left.
+SHOOTING_STARS = [[(2.05 - .68 * i, top - .027 * i * i) for i in range(count)] for top, count in ((3.2, 7), (1.95, 7), (.7, 7), (-.55, 6))]
 OBELISK = rounded([(-1.1, -3.5), (-.75, 2.0, .3), (0, 3.5, .42), (.75, 2.0, .3), (1.1, -3.4)], .4)
 # It narrows towards the ground.
 TORNADO = rows([3.1, 2.2, 1.35, .5, -.35, -1.2], side=[2.0, 2.2, 1.95, 1.6, 1.25, .9, .7], tilt=.12)
 # Around the gun, with its gate and its end on the left.
-PRISON = [(2.2 * math.sin(a), -.17 + 1.74 * math.cos(a)) for a in map(math.radians, range(-72, 245, 14))]
+PRISON = [(2.2 * math.sin(a), -.3 + 1.74 * math.cos(a)) for a in map(math.radians, range(-72, 245, 14))]
 # An egg breaks in two: the edges of its halves, and the halves.
 EDGE = [(x / 10, 1.4 - .25 * math.cos(math.pi * (x - .5) / 9)) for x in range(15, -9, -3)]
 EGGSHELLS = [[*((2.15 * math.cos(a), 1.5 + 1.9 * math.sin(a)) for a in map(math.radians, range(165, 9, -15))), (2.16, 1.55), (2.08, 1.28), (1.83, 1.15), *EDGE],
-             [(-2.1, -1.1), (-2.15, -1.9), (-1.75, -3.0), (-.9, -3.75), (0, -3.95), (.9, -3.75), (1.75, -3.0), (2.15, -1.9), (2.16, -1.55), (2.08, -1.28), (1.83, -1.15), *((x, -y) for x, y in EDGE)]]
-ANVIL = rounded([(1.35, -1.75), (1.5, -.9, .36), (.6, -.4, .5), (.6, .55, .5), (2.15, 1.0, .5), (2.15, 2.6, .45), (-1.2, 2.6, .5), (-2.2, 2.6, .35), (-2.2, 1.9, .35), (-.6, .7, .5), (-.6, -.4, .5), (-1.5, -.9, .36), (-1.75, -1.75, .36), (-.35, -1.75)], .4)
+             [(-2.1, -1.1), (-2.15, -1.9), (-1.75, -3.0), (-.9, -3.75), (0, -3.95), (.9, -3.75), (1.75, -3.0), (2.15, -1.9), (2.16, -1.55), (2.08, -1.28), (1.83, -1.15),
+             *((x, -y) for x, y in EDGE)]]
+ANVIL = rounded([(1.35, -1.75), (1.5, -.9, .36), (.6, -.4, .5), (.6, .55, .5), (2.15, 1.0, .5), (2.15, 2.6, .45), (-1.2, 2.6, .5), (-2.2, 2.6, .35), (-2.2, 1.9, .35), (-.6, .7, .5),
+    (-.6, -.4, .5), (-1.5, -.9, .36), (-1.75, -1.75, .36), (-.35, -1.75)], .4)
 # From inside its curl to the forehead.
-RAM_HORN = [(-1.25, 1.6), (-1.32, 1.0), (-1.77, .8), (-2.17, 1.3), (-2.2, 2.1), (-1.9, 2.95), (-1.25, 3.35), (-.65, 3.05), (-.38, 2.3), (-.34, 1.4), (-.36, .4), (-.36, -.5), (-.3, -1.3), (-.12, -1.75)]
-CANDLE = rounded([(-2.1, -3.4), (2.1, -3.4, .4), (2.1, -2.65, .4), (-1.05, -2.65, .4), (-1.05, -1.9, .37), (1.05, -1.9, .37), (1.05, -1.15, .37), (-1.05, -1.15, .37), (-1.05, -.4, .37), (1.05, -.4, .37), (1.05, .45, .42), (-.75, .45)], .37)
-ROLLER_COASTER = [(-2.1, .9), (-2.0, 2.0), (-1.45, 3.05), (-.8, 2.75), (-.35, 1.8), (.1, 1.05), (.75, .78), (1.5, .95), (2.0, 1.6), (1.95, 2.45), (1.4, 2.95), (.75, 2.75), (.5, 2.05), (.75, 1.3), (1.35, .75), (1.95, .25), (2.1, -.4), (1.7, -.95), (1.0, -.75), (.35, -.3), (-.35, -.75), (-1.05, -1.2), (-1.7, -.75)]
+RAM_HORN = [(-1.25, 1.6), (-1.32, 1.0), (-1.77, .8), (-2.17, 1.3), (-2.2, 2.1), (-1.9, 2.95), (-1.25, 3.35), (-.65, 3.05), (-.38, 2.3), (-.34, 1.4), (-.36, .4), (-.36, -.5), (-.3, -1.3),
+    (-.12, -1.75)]
+CANDLE = rounded([(-2.1, -3.4), (2.1, -3.4, .4), (2.1, -2.65, .4), (-1.05, -2.65, .4), (-1.05, -1.9, .37), (1.05, -1.9, .37), (1.05, -1.15, .37), (-1.05, -1.15, .37), (-1.05, -.4, .37),
+    (1.05, -.4, .37), (1.05, .45, .42), (-.75, .45)], .37)
+ROLLER_COASTER = [(-2.1, .9), (-2.0, 2.0), (-1.45, 3.05), (-.8, 2.75), (-.35, 1.8), (.1, 1.05), (.75, .78), (1.5, .95), (2.0, 1.6), (1.95, 2.45), (1.4, 2.95), (.75, 2.75), (.5, 2.05),
+    (.75, 1.3), (1.35, .75), (1.95, .25), (2.1, -.4), (1.7, -.95), (1.0, -.75), (.35, -.3), (-.35, -.75), (-1.05, -1.2), (-1.7, -.75)]
 BOLTS = [rounded([(x + .4, 3.1), (x - .5, 1.3), (x + .5, .95), (x - .35, -1.1)], .35) for x in (-1.75, 0, 1.75)]
 # They bend down to the gun, and the one in the middle keeps back.
 NECKS = [[(x + lean * .58 * math.sin((y - 3.7) * 2.38), y) for y in (3.7 - i * (3.7 - end) / 15 for i in range(16))] for x, end, lean in ((-2.3, -2.5, -1), (0, -.95, 1), (2.3, -2.5, 1))]
 # A fuse hangs out of it.
 BOMB = [(2.1, 2.3), (1.9, 3.0), (1.3, 3.35), (.7, 3.1), (.45, 2.5), (.4, 1.9), *((2.15 * math.sin(a), -.65 + 2.15 * math.cos(a)) for a in map(math.radians, range(32, 335, 20)))]
-TROPHY = rounded([(1.45, -1.8), (1.3, -.95, .4), (.45, -.85, .36), (.5, .1, .4), (1.4, .8, .5), (2.25, 1.2, .5), (2.25, 2.5, .45), (1.45, 2.6, .34), (1.45, 3.4, .36), (-1.45, 3.4, .36), (-1.45, 2.6, .34), (-2.25, 2.5, .45), (-2.25, 1.2, .5), (-1.4, .8, .5), (-.5, .1, .4), (-.45, -.85, .36), (-1.3, -.95, .4), (-1.5, -1.8, .4), (-.2, -1.8)], .4)
-# Each falls to the left.
-SHOOTING_STARS = [[(2.05 - .68 * i, top - .027 * i * i) for i in range(count)] for top, count in ((3.2, 7), (1.95, 7), (.7, 7), (-.55, 6))]
+TROPHY = rounded([(1.45, -1.8), (1.3, -.95, .4), (.45, -.85, .36), (.5, .1, .4), (1.4, .8, .5), (2.25, 1.2, .5), (2.25, 2.5, .45), (1.45, 2.6, .34), (1.45, 3.4, .36), (-1.45, 3.4, .36),
+    (-1.45, 2.6, .34), (-2.25, 2.5, .45), (-2.25, 1.2, .5), (-1.4, .8, .5), (-.5, .1, .4), (-.45, -.85, .36), (-1.3, -.95, .4), (-1.5, -1.8, .4), (-.2, -1.8)], .4)
 
 # ---- Levels
 
@@ -133,26 +150,31 @@ LEVELS = {
     196: anew(106, path(QUESTION_MARK, ' '.join(f'{mixed("RBGY", 7, 2.1, i)} {w}' for i, w in enumerate(['rainbow', 'shell', 'colours', 'rainbow', 'shell'] * 2)), start=11), gun=(-1.1, -2.6),
                target=collect(shell=4), speed=18),
     # A lantern fish lures the miner, with gold.
-    197: anew(107, path(ANGLER, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=30), mines=60, speed=55, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1)) + pictures('Desert_Lantern', (-1.95, 1.3, 1.2))),
-    # Is it one, or are they in it?
-    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['ghost', 'wisp', 'ghost', 'ghost', 'wisp', 'ghost', 'ghost'])), start=20), gun=(.4, -3.2), target=collect(ghost=5), speed=33, mapItems=shape('Ghost')),
+    197: anew(107, path(ANGLER, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=30), mines=60, speed=55, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1))
+              + pictures('Desert_Lantern', (-1.95, 1.3, 1.2))),
+    # Ghosts go through walls, and this one's eyes are the way.
+    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGYP", 9, 2, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost wisp ghost'.split())), start=26), gun=(.4, -3.2),
+              target=collect(ghost=6), speed=38, mapItems=shape('Ghost')),
     # A whale dives, lifebelts lie on its tail, and the gun hops from one side of it to the other.
-    199: anew(109, path(WHALE_TAIL, ' ring '.join(mixed('RBGYP', 11, 2, part) for part in range(9)), start=18), gun=[(-1.9, -.8), (1.9, -.8)], target=collect(ring=7), speed=34, mapItems=shape('WhaleTail')),
+    199: anew(109, path(WHALE_TAIL, ' ring '.join(mixed('RBGYP', 11, 2, part) for part in range(9)), start=18), gun=[(-1.9, -.8), (1.9, -.8)], target=collect(ring=7), speed=34,
+              mapItems=shape('WhaleTail')),
     # Inky folds his arms, and the gun is in them.
-    200: anew(110, *(path(arm, '', {9: 100, 3: 100}, 60, start=11) for arm in (INKYS_ARM, flip(INKYS_ARM))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 8)], seconds=118, speed=8, mapItems=shape('Arms')),
+    200: anew(110, *(path(arm, '', {9: 100, 3: 100}, 60, start=11) for arm in (INKYS_ARM, flip(INKYS_ARM))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 8)], seconds=118, speed=8,
+              mapItems=shape('Arms')),
 
     # Desert. The sun goes down, and its colours change.
     201: anew(21, path(SUNSET, ' rainbow '.join(mixed('OYRW', 12, 2.1, part) for part in range(6)), start=19), speed=30, mapItems=shape('Sun')),
     # A mirage: what stands on the horizon stands under it, too. Who is thirsty wants blue drops.
-    202: anew(22, *(path(pyramids, mixed('OBWP', 80, 2), start=12) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), target=collect(B=45), speed=14, mapItems=shape('Pyramids')),
+    202: anew(22, *(path(pyramids, mixed('OBWP', 80, 2), start=12) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), target=collect(B=45), speed=14,
+              mapItems=shape('Pyramids')),
     # Under the moon crystals shine, each to both sides.
     203: anew(23, path(CRESCENT, ' '.join(f'crystal:{c} {mixed("RBWP", 11, 2.1, i)}' for i, c in enumerate(['RB', 'WP', 'BR', 'PW', 'RB'])), start=23), gun=(1.05, .8),
-              extraPropInfos=tokens('thunder', 'slow'),
-              speed=24, mapItems=shape('Moon')),
+              extraPropInfos=tokens('thunder', 'slow'), speed=24, mapItems=shape('Moon')),
     # Hold out beside a cactus: its thorns are of stone.
     204: anew(24, path(CACTUS, '', {4: 100, 10: 50}, start=26), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=54, mapItems=shape('Cactus')),
     # Day and night take turns in one circle, and the gun hops between their eyes.
-    205: anew(25, *(path(half_a_day(way), mixed(colors, 46, 1.6), start=12) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(0, 1.2), (0, -1.8)], speed=12, mapItems=shape('DayAndNight')),
+    205: anew(25, *(path(half_a_day(way), mixed(colors, 46, 1.6), start=12) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(0, 1.2), (0, -1.8)], speed=12,
+              mapItems=shape('DayAndNight')),
     # The gun is the eye in a hand that brings luck. Two colours are in its fingers, and shots are counted.
     206: anew(26, path(HAND, mixed('RBGYO', 120, 1.8), start=36), gun=(0, -.4), target=collect(R=26, O=26), shots=95, speed=80, mapItems=shape('Hand')),
     # Shooting stars: the same gold falls again and again, and shots are counted.
@@ -160,28 +182,38 @@ LEVELS = {
     # An obelisk hides one half of the chain: hop to its other side.
     208: anew(28, path(OBELISK, ' S '.join(mixed('RBGY', 12, 2.1, part) for part in range(5)), start=17), gun=[(-2.05, -1), (2.05, -1)], speed=30, mapItems=shape('Obelisk')),
     # A sandstorm blows the gun to and fro. Its tokens blow the chain back.
-    209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGYO", 9, 1.8, i)}' for i in range(9)), start=26), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=12), extraPropInfos=tokens('back'), speed=31, mapItems=shape('Tornado')),
+    209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGYO", 9, 1.8, i)}' for i in range(9)), start=26), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=12),
+              extraPropInfos=tokens('back'), speed=31, mapItems=shape('Tornado')),
     # The Dune King has called Tom: they have walled the gun in, and stand on both sides of the wall.
-    210: anew(30, path(PRISON, '', {3: 100, 10: 40}, 130, start=14), gun=(0, -.17), bosses=[boss('duneking', (0, 2.7), 8), boss('cowboy', (0, -3.2), 7)], seconds=130, speed=12, mapItems=shape('Wall')),
+    210: anew(30, path(PRISON, '', {3: 100, 10: 40}, 130, start=14), gun=(0, -.3), bosses=[boss('duneking', (0, 2.6), 8), boss('cowboy', (0, -3.2), 7)], seconds=130, speed=12,
+              mapItems=shape('Wall')),
 
     # Lava. A dragon hatches between the shells of its egg.
-    211: anew(111, path(EGGSHELLS, ' '.join(f'{w} {mixed("RBGY", 10, 2, i)}' for i, w in enumerate(['crust', 'rocket', 'crust', 'crust', 'rocket', 'crust'])), start=22), gun=(0, 0), speed=44, mapItems=shape('Eggshells')),
+    211: anew(111, path(EGGSHELLS, ' '.join(f'{w} {mixed("RBGY", 10, 2, i)}' for i, w in enumerate(['crust', 'rocket', 'crust', 'crust', 'rocket', 'crust'])), start=22), gun=(0, 0),
+              speed=44, mapItems=shape('Eggshells')),
     # Casks on an anvil: the gun is the hammer, and swings to and fro. Hit them twice.
-    212: anew(112, path(ANVIL, ' '.join(f'{w} {mixed("RBGY", 9, 2, i)}' for i, w in enumerate(['cask', 'thunder', 'barrel', 'cask', 'bomb', 'barrel', 'barrel', 'thunder', 'cask', 'barrel'])), start=18), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True, target=collect(barrel=6), speed=40, mapItems=shape('Anvil')),
+    212: anew(112, path(ANVIL, ' '.join(f'{w} {mixed("RBGY", 9, 2, i)}' for i, w in enumerate('cask thunder barrel cask bomb barrel barrel thunder cask barrel'.split())), start=18),
+              gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True, target=collect(barrel=6), speed=40, mapItems=shape('Anvil')),
     # A ram is chained by its horns of fire: the gun hops around its head.
-    213: anew(113, *(path(horn, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.1, part)}' for part, c in enumerate(colors)), start=10) for horn, colors in zip([RAM_HORN, flip(RAM_HORN)], ['RBYGR', 'GYRBG'])), gun=[(-1.7, -.9), (1.7, -.9)], extraPropInfos=tokens('bomb'), speed=10, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
+    213: anew(113, *(path(horn, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.1, part)}' for part, c in enumerate(colors)), start=10)
+                     for horn, colors in zip([RAM_HORN, flip(RAM_HORN)], ['RBYGR', 'GYRBG'])),
+              gun=[(-1.7, -.9), (1.7, -.9)], extraPropInfos=tokens('bomb'), speed=10, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
     # The gun is the flame of a candle, and the wax climbs.
     214: anew(114, path(CANDLE, '', {4: 100, 8: 60}, start=20), gun=(0, 2.0), target=collect(P=20, G=20), extraPropInfos=tokens('arrows', 'stop'), speed=32, mapItems=shape('Candle')),
     # The miner rides a roller coaster, through a tunnel.
     215: anew(115, path(ROLLER_COASTER, 'coin2 R2 B2 coin3 Y3 coin2 O2 S coin R2 coin3 ' * 6, start=30), tunnels=(.22, .82), mines=60, speed=70, mapItems=shape('Coaster')),
     # Lightning strikes three times, and leaves diamonds.
-    216: anew(117, path(BOLTS, ' '.join(f'diamond:{c} {mixed("RBGPY", 8, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBPGRBPGR', ['', 'thunder', ''] * 3))), start=20), gun=(.5, -3.1), target=collect(diamond=8), speed=30, mapItems=shape('Lightning')),
+    216: anew(117, path(BOLTS, ' '.join(f'diamond:{c} {mixed("RBGPY", 8, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBPGRBPGR', ['', 'thunder', ''] * 3))), start=20), gun=(.5, -3.1),
+              target=collect(diamond=8), speed=30, mapItems=shape('Lightning')),
     # A dragon has three heads, and all of them are hungry. The one with the shortest neck bites first.
-    217: anew(118, *(path(neck, mixed('RBGY', count, 2.3, i), start=start) for i, (neck, count, start) in enumerate(zip(NECKS, (31, 24, 31), (9, 6, 9)))), gun=(0, -3.6), speed=6, mapItems=shape('Dragon')),
+    217: anew(118, *(path(neck, mixed('RBGY', count, 2.3, i), start=start) for i, (neck, count, start) in enumerate(zip(NECKS, (31, 24, 31), (9, 6, 9)))), gun=(0, -3.6), speed=6,
+              mapItems=shape('Dragon')),
     # The fuse burns: whoever begins in the right middle needs one shot for all that lies around it.
-    218: anew(119, path(BOMB, 'R2 B Y2 G2 Y B2 R ' 'Y2 G R2 B2 R G2 Y ' 'G2 R B2 Y2 B R2 G ' 'B2 Y G2 R2 G Y2 B ' 'R2 Y B2 G2 B Y2 R ' 'Y2 R G2 B2 G R2 Y', start=22), gun=(0, -.65), towerBallInfos=given('GBYRGB'), shots=55, speed=14, mapItems=shape('Bomb')),
+    218: anew(119, path(BOMB, 'R2 B Y2 G2 Y B2 R ' 'Y2 G R2 B2 R G2 Y ' 'G2 R B2 Y2 B R2 G ' 'B2 Y G2 R2 G Y2 B ' 'R2 Y B2 G2 B Y2 R ' 'Y2 R G2 B2 G R2 Y', start=22), gun=(0, -.65),
+              towerBallInfos=given('GBYRGB'), shots=55, speed=14, mapItems=shape('Bomb')),
     # Hold the cup for a minute, against all that you have met. It isn't won yet.
-    219: anew(116, path(TROPHY, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=18), gun=[(-1.6, -3.3), (1.6, -3.3)], target=survive(60), extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=57, mapItems=shape('Trophy')),
+    219: anew(116, path(TROPHY, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=18), gun=[(-1.6, -3.3), (1.6, -3.3)], target=survive(60),
+              extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=57, mapItems=shape('Trophy')),
     # The finale: Cinder has to wear Jinx's cap, and Jinx sits in it. Open its band, and what flies past Cinder hits him.
     220: anew(120, *(path(half, '', {2: 100, 3: 60}, 60, start=20) for half in JESTERS_CAP), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
               bosses=[boss('joker', (0, 1.6), 12), boss('cinder', (0, -1.75), 8)], seconds=130, extraPropInfos=tokens('bomb', 'thunder'), speed=10, mapItems=pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),

@@ -163,6 +163,7 @@ Routine BaseBoss::CRHit() {
 Routine BaseBoss::CRBossDie() {
   const RollixFx& effects = RollixGlobalConfig::I->rollixFx;
   figure->ClearAll();
+  figure->SetToSetupPose();  // it lets go of what it was about to throw
   co_await figure->Play(shake);
   CoreGameSoundExt::PlaySound("BossDeath");
   for (int i = 0; i < BURSTS; i++) {
