@@ -249,6 +249,12 @@ def mixed(colors, count, run, seed=1):
     return ' '.join(runs)
 
 
+def domino(colors):
+    """Falls at one shot into its middle: what stands around it closes, colour after colour."""
+    half = [f'{color}2' for color in colors]
+    return ' '.join(half[::-1] + half[1:])
+
+
 def path(curves, balls='', patterns=None, most=0, start=12, rush=0):
     """`curves`: points, or several lists of points that portals join. After `balls` come `patterns` (number: weight),
     `most` balls of them at most. `start` balls roll in at first. With `rush`, who clears all in sight earns a bomb, and so

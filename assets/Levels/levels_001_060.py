@@ -14,9 +14,8 @@ def petal(turned):
 
 
 FLOWER = [(-2.0, -1.9), (-1.1, -1.8), (-.45, -1.3), (-.3, -.6), (-.6, .1), *petal(252)[1:], *petal(324), *petal(36), *petal(108)[:-1], (.85, .25), (.45, .8)]
-ALL_AROUND = [(-2.05, 3.1), (-.7, 3.3), (.8, 3.25), *half_circle((1.6, 3.1), (1.6, 1.8), -1), (.5, 1.7), (-.9, 1.75), (-1.9, 1.3),
-              (-2.25, .2), (-2.2, -1), (-1.7, -2.0), (-.6, -2.3), (.7, -2.1), (1.7, -2.2), (2.1, -2.9), (1.5, -3.55), (.2, -3.6),
-              (-1.2, -3.5)]
+# Half of its head, from the chin over the ear.
+MONKEY = [(-.75, -3.3), (-1.5, -2.8), (-1.75, -1.9), (-1.6, -1.0), (-1.72, -.45), (-2.12, -.15), (-2.18, .5), (-1.75, .85), (-1.45, 1.3), (-1.4, 2.1), (-.9, 2.85), (0, 3.1)]
 HEART = [(.35, -3.4), (.9, -2.4), (1.7, -.9), (2.2, .7), (2.15, 2.2), (1.4, 3.15), (.55, 2.95), (0, 2.65), (-.55, 2.95),
          (-1.4, 3.15), (-2.15, 2.2), (-2.2, .7), (-1.65, -.7), (-.95, -1.9), (-.2, -2.4), (.45, -1.9), (1.0, -.7), (1.4, .5),
          (1.4, 1.6), (.9, 2.1), (.4, 2.0), (0, 1.8), (-.45, 1.95), (-.95, 1.95), (-1.2, 1.25)]
@@ -30,8 +29,7 @@ EIGHT = [(2.15, -3.5), (2.25, -1.9), (1.6, -.3), (.1, .8), (-1.35, 1.6), (-1.8, 
          (1.2, 1.7), (0, .8), (-1.5, -.2), (-2.15, -1.6), (-1.7, -3.0), (-.4, -3.65), (.75, -3.2), (1.15, -2.0)]
 TO_ONE = [(-2.05, 3.1), (-1.15, 3.2), (-.55, 2.55), (-1.15, 1.9), (-1.95, 1.45), (-2.25, .5), (-2.15, -.8), (-1.5, -1.6),
           (-.75, -1.15), (0, .3)]
-HUTS = [(-2.1, 3.2), (-.6, 3.3), (1.0, 3.0), (2.1, 2.2), (1.5, 1.3), (0, 1.4), (-1.5, 1.7), (-2.2, .7), (-1.5, -.2), (0, 0),
-        (1.5, .2), (2.2, -.7), (1.5, -1.5), (0, -1.3), (-1.6, -1.6)]
+CAMP = around((0, -.1), 2.15, 3.25, 250, -58, 22)
 EAST_CURRENT = [(-1.9, 3.1), (-.9, 2.6), (0, 1.7), (.9, .8), (1.9, .2), (2.2, -.7), (1.7, -1.45), (1.1, -1.35)]
 TWO_PORTALS = [[(-2.1, 3.1), (-.7, 3.3), (.7, 3.1), (2.0, 3.2)],
                [(-2.1, 2.0), (-.7, 2.15), (.5, 2.0), *half_circle((1.4, 2.0), (1.4, .75), -1), (.4, .75), (-.7, .9), (-2.0, .6)],
@@ -135,18 +133,12 @@ STOCKING = rounded([(-.8, 3.2), (-.8, .5, .5), (-2.2, -.1, .5), (-2.2, -1.8, .6)
 SNOW_GLOBE = rounded([(-1.9, -3.75), (1.9, -3.75), (1.45, -2.6), (2.22, -1.2, 1), (2.22, 1.8, 1.6), (1.4, 3.4, 1.4), (-1.4, 3.4, 1.4), (-2.22, 1.8, 1.6), (-2.22, -1.2, 1.4), (-1.3, -2.65, .6), (-.1, -2.65)], .4)
 TRIDENT = rounded([(-.4, -1.8), (-.4, -.2), (-2.15, -.2, .7), (-2.15, 3.0), (-1.4, 3.0), (-1.4, .75), (-.4, .75), (-.4, 3.4), (.4, 3.4), (.4, .75), (1.4, .75), (1.4, 3.0), (2.15, 3.0), (2.15, -.2, .7),
                    (.4, -.2), (.4, -1.3), (1.7, -1.3)], .34)
-# It boils over.
-CAULDRON = [(-2.1, 2.6), (-1.45, 2.3), (-1.35, 1.6), (-1.9, .8), (-2.2, -.2), (-1.95, -1.2), (-1.1, -1.9), (0, -2.05), (1.1, -1.9), (1.95, -1.2), (2.2, -.2), (1.9, .8), (1.4, 1.6), (1.3, 2.4), (.6, 2.7), (-.1, 2.6)]
+# Two legs, its tail, its back and its long neck; its head is the beast.
+DINOSAUR = softened([(-1.0, -1.85), (-.95, -1.1), (-.55, -.6), (.1, -.5), (.5, -.8), (.55, -1.3), *half_circle((.58, -1.45), (1.38, -1.45))[1:-1], (1.42, -1.1), (1.6, -.5), (2.1, -.15), (2.2, .4), (1.75, .7), (1.1, 1.1), (.2, 1.35), (-.6, 1.0),
+                     (-1.15, .85), (-1.55, 1.35), (-1.55, 2.2), (-1.2, 3.0), (-.5, 3.2)])
 # Each has a place for a gun.
 THREE_BAYS = [(.45, 3.25), (1.1, 2.8), (1.4, 1.9), (1.2, .95), (1.65, .2), (2.2, -.6), (2.2, -1.7), (1.6, -2.45), (.7, -2.45), (0, -2.15), (-.7, -2.45), (-1.6, -2.45), (-2.2, -1.7), (-2.2, -.6), (-1.65, .2),
               (-1.25, .95), (-1.5, 1.9), (-1.45, 2.6)]
-
-
-def domino(colors):
-    """Falls at one shot into its middle: what stands around it closes, colour after colour."""
-    half = [f'{color}2' for color in colors]
-    return ' '.join(half[::-1] + half[1:])
-
 
 # ---- Levels: each has one idea
 
@@ -161,14 +153,14 @@ LEVELS = {
     # Shots are counted: look twice before you fire. A flower, and its greens are wanted.
     4: level(path(FLOWER, 'B2 R2 G3 B2 Y2 R2 G3 Y2 B2 R2 G3 Y2 B2 R2 G3 Y2 R2 B3 G3 Y2'), target=collect(G=12), speed=34, shots=34,
              mapItems=pictures('Leaf', (.25, -.95, .8), (-1.35, -1.0, -.8))),
-    # Look behind you.
-    5: level(path(ALL_AROUND, mixed('RBGY', 74, 2.2)), gun=(.1, -.35), speed=40),
+    # A monkey, and the gun is its nose: balls are all around, so look behind you.
+    5: level(path(softened(MONKEY + flip(MONKEY)[-2:0:-1] + [(.95, -3.2)]), mixed('RBGY', 74, 2.2)), gun=(0, -.5), speed=36, mapItems=eyes((-.6, 1.2, 1.3), (.6, 1.2, 1.3))),
     # A red apple: reds are wanted, the rest only stands in the way.
     6: level(path(APPLE, mixed('RBGY', 54, 2)), gun=(1.3, -3.1), target=collect(R=20), speed=32, mapItems=pictures('Leaf', (1.5, 3.0, 1))),
     # A heart.
     7: level(path(HEART, mixed('RBGP', 84, 2)), gun=(.05, -.2), speed=42),
-    # The first bridge.
-    8: level(path(LOOP, mixed('RBGY', 64, 2)), speed=42),
+    # The first bridge, and yellows cross it.
+    8: level(path(LOOP, mixed('RBGY', 64, 2)), target=collect(Y=20), speed=42),
     # Two chains, on two cherries.
     9: level(path(CHERRY, mixed('RBGY', 32, 2.3), start=7), path(flip(CHERRY), mixed('RBGY', 32, 2.3, 2), start=7), speed=12,
              mapItems=pictures('Leaf', (1.3, 2.6, 1), (-1.3, 2.6, -1))),
@@ -192,8 +184,8 @@ LEVELS = {
     # Clouds float along, beside a kite: catch them.
     17: level(path(KITE, ' cloud2 '.join(mixed('RBGY', 13, 2.3, part) for part in range(5)), start=18), gun=(0, 1.55), target=collect(cloud=6), speed=29),
     # Two chains run for one hole.
-    18: level(path(TO_ONE, mixed('RBYP', 26, 2), start=5), path(flip(TO_ONE), mixed('RBYP', 26, 2, 2), start=5),
-              speed=27),
+    18: level(path(TO_ONE, mixed('RBYP', 34, 2.1), start=5), path(flip(TO_ONE), mixed('RBYP', 34, 2.1, 2), start=5),
+              speed=20),
     # Fairies have tasted the ice cream, and take off with their colour.
     19: level(path(ICE_CREAM, ' fairy '.join(mixed('RBGY', 14, 2, part) for part in range(5))), gun=(0, .9), speed=42),
     # Currents that cross: fish two colours out of them.
@@ -214,12 +206,12 @@ LEVELS = {
     # Time your shots: the gun doesn't wait.
     25: level(path(CRESTS, mixed('RBGY', 80, 2.2), start=28), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=42),
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
-    26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG'])), start=21), towerBallInfos=given('RGYBRGBY'), gun=(0, .85), shots=52, speed=14,
+    26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG'])), start=21), towerBallInfos=given('RGYBRGBY'), gun=(0, .85), speed=11,
               mapItems=eyes((-1.0, 2.6, 1.8), (1.0, 2.6, 1.8))),
-    # Thunder strikes along the chain, under a cloud.
-    27: level(path(CLOUD, ' thunder '.join(mixed('RBGPY', 16, 1.7, part) for part in range(5)), start=22), speed=30),
-    # Huts stand over the way.
-    28: level(path(HUTS, mixed('RBGYP', 76, 1.6), start=26), tunnels=(.12, .42, .72), speed=46),
+    # Lightning waits in a cloud: hit it.
+    27: level(path(CLOUD, ' thunder '.join(mixed('RBGY', 16, 1.8, part) for part in range(5)), start=22), target=collect(thunder=4), speed=30),
+    # A camp: tents stand around the fire, and what rolls through them is safe.
+    28: level(path(CAMP, mixed('RBGYP', 76, 1.8), start=16), gun=(0, -.1), tunnels=(.2, .5, .8), speed=25),
     # Chained balls around a padlock.
     29: level(path(PADLOCK, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=25), speed=38),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
@@ -227,8 +219,8 @@ LEVELS = {
 
     # Tokens that slow the chains, hold them and drive them back.
     31: level(path(ROUNDS_ON_ICE, mixed('RBGYP', 80, 1.7), start=28), extraPropInfos=tokens('slow', 'stop', 'back'), speed=27),
-    # Ice breaks at the first match and frees its ball at the next.
-    32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=30), speed=26),
+    # Blue icicles: ice breaks at the first match and frees its ball at the next.
+    32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=30), target=collect(B=20), speed=30),
     # A present: vines hold its balls together.
     33: level(path(GIFT, ' '.join(f'{c}2+vine {mixed("RBGYP", 8, 2, i)}' for i, c in enumerate('RBYGPRBY')), start=27), speed=35),
     # The miner's minute: somebody has filled a stocking for him.
@@ -246,11 +238,12 @@ LEVELS = {
     38: level(path(SLOPE, '', {4: 100}, 130, start=18), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 4)], seconds=120, speed=23),
     # Few shots, five colours.
     39: level(path(BELL, mixed('RBGY', 69, 2), start=21), shots=66, speed=36),
-    # Through two portals.
-    40: level(path(TWO_PORTALS, mixed('RBGYP', 72, 1.6), start=20), speed=32),
+    # Through two portals, after two colours.
+    40: level(path(TWO_PORTALS, mixed('RBGYP', 84, 1.7), start=20), target=collect(R=18, P=18), speed=32),
+
 
     # Three places for the gun: one always sees more.
-    41: level(path(THREE_BAYS, mixed('RBGY', 62, 2.2), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=44),
+    41: level(path(THREE_BAYS, mixed('RBGY', 84, 2.1), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=44),
     # Crystals have one colour for the head and one for the tail. A whale has swallowed the gun.
     42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB'])), start=12), gun=(.35, -.35),
               target=collect(crystal=4), speed=20, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
@@ -259,8 +252,8 @@ LEVELS = {
     # The sea god's trident, and tokens that strike.
     44: level(path(TRIDENT, mixed('RBGY', 62, 2.3, 3), start=32), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=36),
     # Inky lies in the deep, and the gun stands on top.
-    45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 5: 60}, 130, start=20), gun=(0, 2.45),
-              bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=23),
+    45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 3: 60}, 130, start=20), gun=(0, 2.45),
+              bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=22),
     # Ghosts are afraid of what bursts beside them.
     46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 15, 1.8, part) for part in range(5)), start=31), target=collect(ghost=3), speed=36),
     # A crab shows its claws, and both have what is wanted.
@@ -277,24 +270,24 @@ LEVELS = {
 
     # The octopus sprays ink when it is hit, and honey sticks. Lava flows around the gun's hill on both sides.
     51: level(path(AROUND_THE_HILL, mixed('RBYP', 19, 2) + ' octopus ' + mixed('RBYP', 21, 2, 3), start=7),
-              path(flip(AROUND_THE_HILL), mixed('RBYP', 19, 2, 2) + ' honey2 ' + mixed('RBYP', 21, 2, 4), start=7), gun=(0, .4), speed=14),
-    # A crown set with balls of all colours.
-    52: level(path(CROWN, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.7, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
-                   start=34), speed=36),
-    # A cauldron on the fire: barrels and lava crusts take more than one hit.
-    53: level(path(CAULDRON, ' '.join(f'{w} {mixed("RBGY", 11, 1.9, i)}' for i, w in enumerate(['crust', 'lava', 'crust', 'barrel', 'cask', 'barrel'])), start=16), gun=(0, .2), speed=46, mapItems=shape('Cauldron')),
+              path(flip(AROUND_THE_HILL), mixed('RBYP', 19, 2, 2) + ' honey2 ' + mixed('RBYP', 21, 2, 4), start=7), gun=(0, .4), speed=12),
+    # A crown set with all kinds of balls: its rubies and sapphires are wanted.
+    52: level(path(CROWN, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.8, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
+                   start=34), target=collect(R=16, B=16), speed=36),
+    # A dinosaur between barrels and lava crusts, which take more than one hit.
+    53: level(path(DINOSAUR, ' '.join(f'{w} {mixed("RGY", 9, 2.2, i)}' for i, w in enumerate(['crust', 'lava', 'crust', 'barrel', 'cask', 'barrel'])), start=14), speed=26),
     # Over the mountain, and back under it: nothing can be hit in there. Sand falls apart, wisps wander.
     54: level(path(MOUNTAIN, ' '.join(f'{w} {mixed("RBGYP", 14, 1.8, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'])), start=17),
               tunnels=(.56, .6, .64, .68), speed=24),
-    # All seven colours, on a rainbow.
-    55: level(path(RAINBOW, mixed('RBGYPOW', 71, 2.4), start=32), speed=35),
+    # All seven colours, on a rainbow. Its edges are wanted.
+    55: level(path(RAINBOW, mixed('RBGYPOW', 71, 2.4), start=32), target=collect(R=14, P=14), speed=35),
     # Diamonds, on the outline of one: they break when their colour bursts beside them.
     56: level(path(DIAMOND, ' '.join(f'diamond:{c} {mixed("RBGY", 7, 2, i)}' for i, c in enumerate('RBYGRB')), start=23), target=collect(diamond=4), speed=20),
     # Ice, bombs and clouds together, on a lizard.
     57: level(path(LIZARD, ' '.join(f'{w} {mixed("RBGYP", 9, 2, i)}' for i, w in enumerate(['B2+ice', 'bomb', 'cloud2', 'R2+ice', 'bomb', 'cloud2'])), start=26),
               speed=31, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
-    # A knot that one can eat, hot from the fire.
-    58: level(path(PRETZEL, mixed('RBGYPO', 64, 1.8), start=24), speed=31),
+    # A pretzel, hot from the fire: hold out until it has cooled.
+    58: level(path(PRETZEL, '', {4: 100, 5: 60}, start=18), target=survive(60), speed=30),
     # A mask with horns: everything that holds balls fast, and everything that frees them.
     59: level(path(HORNED_MASK, ' '.join(f'{w} {mixed("RBGY", 8, 1.8, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket'])), start=26),
               speed=25, gunStartAngle=101, mapItems=eyes((-.8, .85, 1.3), (.8, .85, 1.3))),

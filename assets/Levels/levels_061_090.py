@@ -92,13 +92,13 @@ LEVELS = {
     # A butterfly, with bombs in its wings.
     65: level(path(BUTTERFLY, ' bomb '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=28), speed=40, mapItems=shape('Butterfly')),
     # The gun's balls are known: each frees all that lies around it, if it begins in the right middle.
-    66: level(path(SMALL_S, 'R2 B2 Y2 B R G2 R2 B2 R G Y2 G2 R2 G Y B2 Y2 G2 Y B', start=20), towerBallInfos=given('YGBR GYRB YGBR GYRB YGBR'), speed=14, shots=24),
+    66: level(path(SMALL_S, 'R2 B2 Y2 B R G2 R2 B2 R G Y2 G2 R2 G Y B2 Y2 G2 Y B', start=20), towerBallInfos=given('YGBR GYRB YGBR GYRB YGBR'), speed=14, shots=28),
     # Bees live on this leaf: leave their combs alone.
     67: level(path(LEAF, ' honey2 '.join(mixed('RBGY', 13, 2, part) for part in range(6)), start=24), target=collect(G=18, Y=18), speed=32),
     # A parrot has stolen the treasure: take back what you can with these shots.
     68: level(path(PARROT, 'coin R2 B2 Y2 coin G2 R2 coin Y2 B2 ' * 7, start=20), target=treasure(), shots=35, endless=True, speed=34, mapItems=eyes((.2, 2.15, 1.2))),
     # Two horns, one mouth, and no shot too many.
-    69: level(path(HORNS, mixed('RBGY', 29, 2), start=11), path(flip(HORNS), mixed('RBGY', 29, 2, 2), start=11), shots=100, speed=11),
+    69: level(path(HORNS, mixed('RBGY', 29, 2), start=11), path(flip(HORNS), mixed('RBGY', 29, 2, 2), start=11), shots=115, speed=11),
     # Thornback again; this time rockets lie in the rows.
     70: level(path(softened(THORNS), '', {8: 100, 4: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4), 5)],
               speed=26),
@@ -107,7 +107,7 @@ LEVELS = {
     71: level(path(BREAKER, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'shell', 'bubble2', 'shell', 'shell'])), start=23),
               target=collect(shell=4), speed=34, mapItems=shape('Wave')),
     # Three chains, each with one turn.
-    72: level(*(path(pin, mixed('RBY', 16, 2.3, i), start=10) for i, pin in enumerate(HAIRPINS)), speed=7),
+    72: level(*(path(pin, mixed('RBY', 16, 2.7, i), start=9) for i, pin in enumerate(HAIRPINS)), speed=7),
     # A drill waits beside the castle of sand. A mallet or dynamite starts it.
     73: level(path(SANDCASTLE, ' cloud2 '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)), start=28), drills=[((2.45, 2.25), 0)], speed=28,
               mapItems=pictures('Beach_Palm', (1.4, .5, .49))),
@@ -141,7 +141,7 @@ LEVELS = {
     # Sand trickles from the dunes, and a thunderstorm comes: its tokens strike.
     84: level(path(softened(DUNES), ' '.join(f'sand2 {mixed("RBGY", 11, 2.2, i)}' for i in range(6)), start=19), target=collect(sand=10), extraPropInfos=tokens('thunder'), speed=34),
     # Six colours in a yard, and the gun's balls are known.
-    85: level(path(YARD, 'R2 B2 Y2 B2 R2 G2 P2 O2 P2 G2 Y2 R2 B2 Y2 O2 G2 P2 O2 B2 Y2 R2 B2', start=24), gun=(0, 0), towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=50),
+    85: level(path(YARD, 'R2 B2 Y2 B2 R2 G2 P2 O2 P2 G2 Y2 R2 B2 Y2 O2 G2 P2 O2 B2 Y2 R2 B2 ' + mixed('RBGYPO', 24, 2.2), start=24), gun=(0, 0), towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=80),
     # A camel stands in the night. Its humps hide under a cloth, and wisps lead it astray.
     86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=18), tunnels=(.585, .745), speed=30),
     # Sand runs, time runs, and stones block the view.

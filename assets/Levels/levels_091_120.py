@@ -44,10 +44,8 @@ JELLYFISH = [(-1.6, -3.5), (-1.35, -2.8), (-1.75, -2.0), (-1.35, -1.2), (-1.55, 
 LINKS = [(-.95, 3.2), (-.75, 2.3), (0, 1.5), (.8, .55), (0, -.45), (-.8, -1.45), (0, -2.4), (.75, -3.1), (0, -3.75), (-.75, -3.1), (0, -2.4),
          (.8, -1.45), (0, -.45), (-.8, .55), (0, 1.5),
          (.85, 2.5)]
-ATOLL = [((2.05 + .16 * math.cos(8 * a)) * math.cos(a),
-         -.35 + (3.25 + .2 * math.cos(8 * a)) * math.sin(a)) for a in (math.radians(-108 - 5 * i) for i in range(64))]
-
-
+# Half of it, from above: a fin of its tail, one at its side, its nose.
+SHARK = [(-1.5, -3.55), (-.95, -2.85), (-1.15, -2.0), (-1.35, -1.1), (-1.45, -.5), (-2.1, -.55), (-2.2, 0), (-1.6, .8), (-1.45, 1.7), (-1.1, 2.6), (-.5, 3.2), (0, 3.35)]
 def double_whirlpool(middle, lane, widest):
     """Winds in, turns round in the middle, and winds out."""
     arm, angle = [], 0
@@ -70,6 +68,9 @@ SEA_SERPENT = rounded([(2.15, -1.75), (2.15, .1), (1.4, .1), (1.4, -1.75), (.65,
 # A hitch: two loops around the same bar.
 HITCH = [(-.9, -1.85), (-.6, -1.0), (-.5, 0), (-.5, .9), (-.55, 2.0), (-.85, 2.9), (-1.5, 3.2), (-2.15, 2.6), (-2.15, 1.5), (-1.5, .85), (-.5, .75), (.5, .75), (1.5, .85), (2.15, 1.5),
          (2.15, 2.6), (1.5, 3.2), (.85, 2.9), (.55, 2.0), (.5, .9), (.5, 0), (.6, -.9), (.95, -1.5)]
+# Two loops: Inky sits in one and the gun in the other.
+ROPE = [(.95, -3.65), (1.8, -3.3), (2.2, -2.4), (1.9, -1.3), (1.0, -.5), (0, .05), (-1.1, .55), (-2.0, 1.3), (-2.15, 2.3), (-1.6, 3.15), (-.6, 3.42), (.6, 3.42), (1.6, 3.15), (2.15, 2.3), (2.0, 1.3), (1.1, .55), (0, .05), (-1.0, -.5),
+        (-1.9, -1.3), (-2.2, -2.4), (-1.8, -3.25), (-1.0, -3.5)]
 LIFEBELTS = [around((x, y), .95, .95, start, end, 10) for x, y, start, end in ((-1.3, 2.3, 110, -200), (1.3, 2.3, 110, -200), (-1.3, -.3, 110, -200),
              (1.3, -.3, -30, 262))]
 
@@ -92,6 +93,7 @@ def lava_arm(turned):
     return [(x, .85 + y * 1.05) for x, y in arm]
 
 
+PEAKS = softened(rounded([(-.7, -1.85), (-2.2, -1.85, .5), (-2.15, .6, .5), (-1.75, 2.4, .36), (-1.05, 1.3, .36), (0, 3.65, .4), (1.1, .95, .36), (1.75, 1.95, .36), (2.2, -1.8, .5), (1.1, -1.8)], .4))
 # Its fuse, and the gun in it.
 BOMB = [(1.95, 3.3), (1.2, 3.35), (.7, 2.95), (.75, 2.35), (.35, 1.85), (-.4, 1.85), *around((0, -.25), 2.15, 2.2, 118, 385, 13)]
 BATH = rounded([(-2.2, 3.2), (-2.2, -1.3), (2.2, -1.3), (2.2, 3.2), (1.45, 3.2), (1.45, -.45), (-1.1, -.45)], .5)
@@ -118,7 +120,7 @@ LEVELS = {
     # A gorge: the chain runs down on one side and up on the other, and the gun glides between them.
     93: level(path(GORGE, mixed('RBY', 42, 2.4), start=7), path([(-x, -.2 - y) for x, y in GORGE], mixed('RBG', 42, 2.4, 2), start=7), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=11),
     # The water freezes, and nobody knows for how long: down the piste, over ice.
-    94: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=18), target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=72),
+    94: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=18), target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=62),
     # A ski jump: balls fly from its edge to the slope, frozen and chained.
     95: level(path(SKI_JUMP, ' '.join(f'{c}2+{w} {mixed("RBGY", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGRYB', ['ice', 'chain'] * 4))), start=10), speed=20),
     # A skate. Here the powers are what is wanted, and a drill has one, too.
@@ -140,32 +142,35 @@ LEVELS = {
                gun=(0, .3), target=collect(ghost=8), speed=62, mapItems=shape('Jellyfish') + eyes((-.7, 1.75, 1.4), (.7, 1.75, 1.4))),
     # Casks from a wreck hang on an anchor's chain: two hits, and their colour shows. The gun has a place on each side.
     103: level(path(LINKS, ' cask '.join(mixed('RBGYP', 13, 1.6, part) for part in range(6)), start=18), gun=[(-1.95, -.45), (1.95, -.45)], speed=34),
-    # Dive deeper: three places in an atoll, and a storm above it.
-    104: level(path(ATOLL, '', {4: 60, 5: 60}, start=16), gun=[(0, 1.6), (0, -.2), (0, -1.9)], target=survive(60), extraPropInfos=tokens('thunder', 'back'), speed=31),
+    # Hold out in a shark's belly: the gun has two places there, and a storm rages above it.
+    104: level(path(softened(SHARK + flip(SHARK)[-2:0:-1] + [(1.4, -3.4)]), '', {4: 60, 5: 60}, start=16), gun=[(0, 1.0), (0, -1.3)], target=survive(60), extraPropInfos=tokens('thunder', 'back'), speed=31,
+               mapItems=eyes((-.55, 2.35, .9), (.55, 2.35, .9))),
     # In and out of the whirl, and octopuses whirl along.
     105: level(path(DOUBLE_WHIRLPOOL, ' octopus '.join(mixed('RBGY', 15, 2, part) for part in range(5)), start=28), speed=49),
     # Pearls lie beside their shells.
-    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 8, 2.2, i)}' for i in range(6)), start=23), target=collect(W=12), speed=26),
+    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 8, 2.2, i)}' for i in range(7)), start=23), target=collect(W=18), speed=26),
     # The miner rides the sea serpent.
     107: level(path(SEA_SERPENT, 'coin2 R2 B2 cloud coin3 Y3 coin2 G2 cloud coin R2 coin3 ' * 6, start=30), mines=60, speed=55),
     # A sailor's hitch with ghosts in it.
-    108: level(path(HITCH, ' ghost '.join(mixed('RBGY', 10, 2, part) for part in range(5)), start=25), speed=22),
+    108: level(path(HITCH, ' ghost '.join(mixed('RBGY', 9, 2.3, part) for part in range(5)), start=25), speed=19),
     # Four lifebelts.
     109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 11, 2, part) for part in range(6)), start=22), target=collect(ring=5), speed=46),
-    # Inky below, the gun on top.
-    110: level(path(softened(rows([.15, -.72, -1.6], side=2.1, bend=-.6)), '', {9: 100, 4: 40}, 130, start=16), gun=(0, 2.5), bosses=[boss('inky', (0, -2.9), 4)], seconds=110, speed=20),
+    # Inky has tied a rope around himself and the gun: only where it crosses do they see each other.
+    110: level(path(ROPE, '', {9: 100, 4: 60}, 200, start=32), gun=(0, -1.9), bosses=[boss('inky', (0, 2.05), 9)], seconds=100, speed=42),
 
     # Lava. An eruption: rockets fly over the glow.
-    111: level(path(ERUPTION, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['lava2', 'rocket', 'crust', 'rocket', 'lava2', 'rocket', 'crust'])), start=22), speed=34),
+    111: level(path(ERUPTION, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['lava2', 'rocket', 'crust', 'rocket', 'lava2', 'rocket', 'crust'])), start=22), speed=28),
     # Casks under the hammer; the gun hops between its head and its handle.
     112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 3)), start=20), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=5), speed=56),
     # Three streams of lava run together.
-    113: level(*(path(lava_arm(90 + 120 * i), mixed('RBY', 18, 2.2, i), start=8) for i in range(3)), speed=9),
+    113: level(*(path(lava_arm(90 + 120 * i), mixed('RBY', 20, 2.3, i), start=8) for i in range(3)), speed=9),
     # The gun sits in a bomb, and the fuse burns: hold out until it has gone out.
     114: level(path(BOMB, '', {5: 60, 4: 100}, start=14), gun=(0, -.35), target=survive(60), extraPropInfos=tokens('stop', 'thunder', 'arrows'), speed=42),
+    # Dominoes on the ridge: whoever hits the right two sets off an avalanche, deeper than ever.
+    115: level(path(PEAKS, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB'])), start=19), towerBallInfos=given('RGBPR'), speed=24),
     # Cinder takes a bath in his fire.
-    116: level(path(BATH, '', {4: 100, 3: 60}, 130, start=24), bosses=[boss('cinder', (0, 1.7), 4)], seconds=110, speed=24),
+    116: level(path(BATH, '', {4: 100, 3: 60}, 130, start=24), bosses=[boss('cinder', (0, 1.7), 5)], seconds=125, speed=22),
     # The gun wears a ring, and there are diamonds all around it.
     117: level(path(DIAMOND_RING, ' '.join(f'diamond:{c} {mixed("RBGY", 7, 2.2, i)} {c}2+chain' for i, c in enumerate('RBYGRBYG')), start=12), gun=(0, -.35),
                target=collect(diamond=7), speed=30),

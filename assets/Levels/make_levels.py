@@ -13,7 +13,7 @@ A chain is written from its head: O orange, Y yellow, B blue, R red, G green, P 
 "R2 cloud grass2 B3". "fairy:R" and "diamond:B" count as a colour (else one by chance), "crystal:RB" shows red to the head and
 blue to the tail, and "R3+ice" is covered: with vine, chain (vines, chains: two layers), ice or snow.
 `extraPropInfos=tokens('bomb', 'slow')` brings tokens onto the balls, `mapItems=pictures('Beach_Palm', (1, .5, .4))` a palm onto the
-ground.
+ground. With `mapItems=eyes((-.6, 1.2, 1.3), (.6, 1.2, 1.3))` an outline is somebody.
 
 Bosses: `bosses=[boss('inky', (0, 2.3))]`, or another one of BOSS_STYLES. Guns: `gun=[(-1.5, -3), (1.5, -3)]`
 gives two places to choose from, `slides=True` lets the gun glide between them, `mines=60` is a miner's minute. See `level`.
