@@ -82,7 +82,7 @@ def draw(name, outlines, top, bottom, inside='', opacity=.9, edge='', under='', 
     border = f'<path d="{whole}" fill="none" stroke="{edge}" stroke-width="12"/>' if edge else ''
     upon = '' if smooth else grain(name, whole)
     (HERE / f'Shape_{name}.svg').write_text(
-        f'<svg data-ppu="{UNIT}" data-scale="{1 if smooth else 1.25}" data-own="1" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{left} {up} {width} {height}" '
+        f'<svg data-ppu="{UNIT}" data-own="1" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{left} {up} {width} {height}" '
         f'data-pivot="{-left / width:.4f},{down / height:.4f}">\n'
         f'<defs>{fade("body", top, bottom)}<clipPath id="edge"><path d="{whole}"/></clipPath></defs>\n'
         f'<g opacity="{opacity}">{under}<path d="{whole}" fill="url(#body)"/><g clip-path="url(#edge)">{inside}{border}{upon}</g></g>\n</svg>\n')
@@ -292,7 +292,7 @@ lay('Tornado', ''.join(ellipse(x, y, width, .5, color, 'stroke="#fff0cc" stroke-
     (.1, -2.35, .35, '#a47c58'), (-.1, -1.9, .7, '#b89068'), (0, -1.25, 1.1, '#a47c58'), (.05, -.4, 1.5, '#b89068'), (0, .45, 1.85, '#a47c58'), (.05, 1.3, 2.2, '#b89068'),
     (0, 2.15, 2.5, '#a47c58'), (0, 3.05, 2.65, '#b89068'))), .75)
 draw('Wall', [around(*road(210))], '#d8b080', '#b08058', strokes('#8c604490', 4, [(-2.4, .5), (2.4, .5)], [(-2.4, -.3), (2.4, -.3)], [(-2.4, -1.1), (2.4, -1.1)],
-     *([(x + (.4 if i % 2 else 0), y), (x + (.4 if i % 2 else 0), y - .8)] for i, y in enumerate((1.3, .5, -.3, -1.1)) for x in (-2, -1.2, -.4, .4, 1.2, 2))), .6)
+     *([(x + (.4 if i % 2 else 0), y), (x + (.4 if i % 2 else 0), y - .8)] for i, y in enumerate((1.3, .5, -.3, -1.1)) for x in (-2, -1.2, -.4, .4, 1.2, 2))), .6, smooth=True)
 draw('Eggshells', [outline(211, 0), outline(211, 1)], '#c078e8', '#7434a8', ''.join(area('#e8b4ff', (x, y + .3), (x + .2, y), (x, y - .3), (x - .2, y)) for x, y in
      ((-1.1, 2.5), (.3, 2.7), (1.4, 2.1), (-1.2, -2.6), (.1, -3.0), (1.2, -2.4), (.4, -2.0), (-.4, 2.1))))
 draw('Anvil', [outline(212)], '#a8b4cc', '#4c5470', rect(-2.5, 2.6, 5.0, .45, '#e4ecf8') + rect(-2.0, -1.2, 4.0, .8, '#3c4058'))
