@@ -297,14 +297,14 @@ def lizard():
 def rocket():
     plates = lambda *more: slabs(*more, .16)
     lay('Rocket', [road(118) + [(-.2, -1.9)]], plates, parts(
-        ('#ffb838', oval(0, 1.75, .68)), ('#ff7060', above(2.3)), ('#ff7060', lambda x, y: abs(x) > 1.0 - y * .3 and y < .5), rest='#ffffff'), '#a898a8', .88)
+        ('#ffb838', oval(0, 1.75, .82)), ('#ff7060', above(2.3)), ('#ff7060', lambda x, y: abs(x) > 1.0 - y * .3 and y < .5), rest='#ffffff'), '#a898a8', .88)
 
 
 # ---- Jungle, in stones
 
 def mushroom():
     lay('Mushroom', [road(62)], stones, parts(
-        ('#ffc8b4', lambda x, y: abs(x) < .85 and y < .45), *(('#ffc8b4', oval(x, y, size)) for x, y, size in ((-1.15, 2.2, .38), (.25, 2.85, .32), (1.25, 2.1, .38), (-1.5, 1.1, .3), (1.5, 1.0, .3), (-.75, .75, .2), (.8, .75, .2))),
+        ('#ffbc98', lambda x, y: abs(x) < .85 and y < .45), *(('#ffbc98', oval(x, y, size)) for x, y, size in ((-1.15, 2.2, .38), (.25, 2.85, .32), (1.25, 2.1, .38), (-1.5, 1.1, .3), (1.5, 1.0, .3), (-.75, .75, .2), (.8, .75, .2))),
         rest='#ff5048'), '#6c4040', .88)
 
 
