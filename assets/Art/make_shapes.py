@@ -2,12 +2,12 @@
 """Fills outlines that the roads of levels draw, so that a fox is red and a hut is made of wood. Run this after one of these
 roads has changed: python3 assets/Art/make_shapes.py. A level shows its own with `mapItems=shape('Fox')`.
 
-They are drawn small, for the road covers their edges."""
+They are drawn small, for the road covers their edges. Each is a page of its own, so that a level loads no other."""
 import math, pathlib, sys
 
 sys.path.insert(0, str(pathlib.Path(__file__).parents[1] / 'Levels'))
 from make_levels import LEVELS
-from level_tools import curves_of, evenly, line, nodes_of, points_of
+from level_tools import curves_of, evenly, line, nodes_of, points_of, world_of
 
 UNIT = 64  # pixels for one unit of the world
 HERE = pathlib.Path(__file__).parent / 'MapBgItems'
@@ -45,18 +45,47 @@ def area(color, *points):
     return f'<path d="{path([(x * UNIT, -y * UNIT) for x, y in points])}" fill="{color}"/>'
 
 
-def draw(name, outlines, top, bottom, inside='', opacity=.9, edge='', under='', room=0):
-    """`inside` shows only within the outlines, `under` around them, too, as far as there is room."""
+# ---- What shows that a picture is knitted, raked or laid of stones: a small pattern upon all its colours
+
+def thin(way, color, opacity, width=2):
+    return f'<path d="{way}" fill="none" stroke="{color}" stroke-opacity="{opacity}" stroke-width="{width}"/>'
+
+
+def rake(dark):
+    return 40, 8, thin('M-20 3q10-4 20 0t20 0t20 0', dark, .18, 1.6) + thin('M-20 5q10-4 20 0t20 0t20 0', '#fff', .2)
+
+
+JOINTS = 'M0 11L13 13L24 10L37 12L48 11M0 24L11 22L25 25L36 23L48 24M0 37L12 35L23 37L38 36L48 37M0 47L48 47M11 0L13 13L11 22L12 35L11 48M25 0L24 10L25 25L23 37L25 48M36 0L37 12L36 23L38 36L36 48M47 0V48'
+GRAINS = {  # width, height and lines of the piece that comes again and again
+    'Jungle': (48, 48, thin(JOINTS, '#183828', .35)),
+    'Beach': rake('#401828'),
+    'Desert': rake('#201848'),
+    'Snow': (10, 9, thin('M0-1L5 5L10-1M0 8L5 14L10 8', '#102048', .22) + thin('M0 3.5L5 9.5L10 3.5M0-5.5L5 .5L10-5.5', '#fff', .22, 3)),
+    'Seabed': (18, 18, ''.join(thin(f'M{x - 9} {y}a9 9 0 0 0 18 0', '#082850', .24, 1.8) + thin(f'M{x - 9} {y - 2.5}a9 9 0 0 0 18 0', '#fff', .18) for x, y in ((9, 0), (0, 9), (18, 9), (9, 18)))),
+    'Lava': (36, 62, thin('M18 0V10.4L0 20.8V41.6L18 52V62M18 10.4L36 20.8V41.6L18 52', '#ff9030', .55, 2.4)),
+}
+
+
+def grain(name, whole):
+    """As the world has it that the picture lies in."""
+    number = next(number for number, level in LEVELS.items() if any(item['spriteName'] == f'Shape_{name}' for item in level['mapItems']))
+    width, height, lines = GRAINS[world_of(LEVELS[number].get('partner', number))]
+    return f'<pattern id="grain" width="{width}" height="{height}" patternUnits="userSpaceOnUse">{lines}</pattern><path d="{whole}" fill="url(#grain)"/>'
+
+
+def draw(name, outlines, top, bottom, inside='', opacity=.9, edge='', under='', room=0, smooth=False):
+    """`inside` shows only within the outlines, `under` around them, too, as far as there is room. `smooth` is what has no grain."""
     xs, ys = ([point[k] for points in outlines for point in points] for k in (0, 1))
     left, up, right, down = int(min(*xs, 0)) - 2 - room, int(min(*ys, 0)) - 2 - room, int(max(*xs, 0)) + 3 + room, int(max(*ys, 0)) + 3 + room
     width, height = right - left, down - up
     whole = ' '.join(path(points) for points in outlines)
     border = f'<path d="{whole}" fill="none" stroke="{edge}" stroke-width="12"/>' if edge else ''
+    upon = '' if smooth else grain(name, whole)
     (HERE / f'Shape_{name}.svg').write_text(
-        f'<svg data-ppu="{UNIT}" data-pages="Shapes" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{left} {up} {width} {height}" '
+        f'<svg data-ppu="{UNIT}" data-own="1" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{left} {up} {width} {height}" '
         f'data-pivot="{-left / width:.4f},{down / height:.4f}">\n'
         f'<defs>{fade("body", top, bottom)}<clipPath id="edge"><path d="{whole}"/></clipPath></defs>\n'
-        f'<g opacity="{opacity}">{under}<path d="{whole}" fill="url(#body)"/><g clip-path="url(#edge)">{inside}{border}</g></g>\n</svg>\n')
+        f'<g opacity="{opacity}">{under}<path d="{whole}" fill="url(#body)"/><g clip-path="url(#edge)">{inside}{border}{upon}</g></g>\n</svg>\n')
 
 
 def planks(color, left, right, *heights):
@@ -92,7 +121,7 @@ def band(number, color, width, start, end, curve=0):
 
 def lay(name, inside, opacity=.9):
     """Things on the ground, without an outline that holds them."""
-    draw(name, [ALL], '#fff0', '#fff0', inside, opacity)
+    draw(name, [ALL], '#fff0', '#fff0', inside, opacity, smooth=True)
 
 
 # ---- Beach
@@ -114,7 +143,7 @@ draw('Steamer', [part(149, (-.5, 2.6), (.5, 2.3))], '#ffffff', '#e4ecf4',
 
 # ---- Seabed
 draw('SeaLion', [part(151, (-.95, 1.55), (-1.1, 2.7))], '#b4bce0', '#585c84', strokes('#343858', 5, [(-.95, -.9), (-.6, -1.3), (-.5, -1.8)]))
-draw('FishBowl', [outline(152)], '#c8f0ff90', '#68c0f090', fill('#ff9030', outline(152, 1)) + strokes('#ffd060', 5, [(-.3, -.85), (-.15, -1.2), (-.3, -1.55)], [(.1, -.9), (.25, -1.2), (.1, -1.5)]))
+draw('FishBowl', [outline(152)], '#c8f0ff90', '#68c0f090', fill('#ff9030', outline(152, 1)) + strokes('#ffd060', 5, [(-.3, -.85), (-.15, -1.2), (-.3, -1.55)], [(.1, -.9), (.25, -1.2), (.1, -1.5)]), smooth=True)
 draw('Caves', [part(154, (-.35, top), (-.4, low), more=[(.45 * math.sin(t * math.pi / 12) - .4, low + (top - low) * t / 12) for t in range(1, 12)]) for top, low in ((3.3, 1.75), (1.0, -.75), (-1.5, -3.4))], '#103c5c', '#082440', opacity=.75)
 draw('Whale', [part(155, (-.85, 1.9), (.05, 1.8))], '#64b0f4', '#2c58b4', ellipse(-.3, -2.6, 2.4, 1.3, '#c8e8ff') + strokes('#5c90d0', 4, *([(x, -1.35), (x * 1.1, -2.0)] for x in (-1.2, -.7, -.2, .3, .8))) + strokes('#183878', 6, [(-2.1, -.1), (-1.75, -.25), (-1.5, -.1)]))
 draw('Submarine', [part(157, (.45, 2.2), (1.3, 1.35))], '#ffdc50', '#f09a20',
@@ -163,7 +192,7 @@ draw('Hut', [outline(188)], '#d08a54', '#94542e',
      + rect(.85, 3.6, 1.4, 1.1, '#8c6a70'))
 draw('Chest', [outline(195, first=19, last=-13)], '#c47a40', '#7c4424',
      planks('#5c3018', -2.3, 2.3, 2.8, 2.2, -.6, -1.2, -1.8, -2.4) + rect(-2.4, 1.0, 4.8, .95, '#3c1c28')
-     + rect(-1.75, 3.6, .3, 2.6, '#ffc83a') + rect(1.45, 3.6, .3, 2.6, '#ffc83a') + rect(-1.75, .05, .3, 3.4, '#ffc83a') + rect(1.45, .05, .3, 3.4, '#ffc83a'))
+     + rect(-1.75, 3.6, .3, 2.6, '#ffc83a') + rect(1.45, 3.6, .3, 2.6, '#ffc83a') + rect(-1.75, .05, .3, 3.4, '#ffc83a') + rect(1.45, .05, .3, 3.4, '#ffc83a'), smooth=True)
 draw('Hat', [outline(182)], '#54447c', '#2c2048', rect(-1.15, 3.3, .35, 3.4, '#8c7cb8', 'opacity=".6"'))
 draw('Igloo', [outline(187, last=-20)], '#f4faff', '#a8ccf0', ellipse(0, -1.7, 1.25, 1.9, '#3c5c94'))
 draw('Swan', [outline(186, last=17), outline(186, first=24)], '#ffffff', '#c8dcf4',
@@ -189,12 +218,12 @@ def sheet(left, top, right, bottom, *waves):
 
 # What lies under lines that surround nothing.
 draw('Monitor', [sheet(-2.5, 3.62, 2.5, -2.1, 0)], '#205058', '#0c2434',
-     strokes('#4cb4a0', 1.5, *([(x * .6, 4), (x * .6, -3)] for x in range(-4, 5)), *([(-3, y * .6), (3, y * .6)] for y in range(-3, 7))), .85, '#9c8c9c')
-draw('Staff', [sheet(-2.7, 2.9, 2.7, -1.9, 0)], '#ffffff00', '#ffffff00', strokes('#ffffff', 3.5, *([(-3, y), (3, y)] for y in (2.5, 1.5, .5, -.5, -1.5))), .5)
+     strokes('#4cb4a0', 1.5, *([(x * .6, 4), (x * .6, -3)] for x in range(-4, 5)), *([(-3, y * .6), (3, y * .6)] for y in range(-3, 7))), .85, '#9c8c9c', smooth=True)
+draw('Staff', [sheet(-2.7, 2.9, 2.7, -1.9, 0)], '#ffffff00', '#ffffff00', strokes('#ffffff', 3.5, *([(-3, y), (3, y)] for y in (2.5, 1.5, .5, -.5, -1.5))), .5, smooth=True)
 draw('Map', [sheet(-2.5, 3.6, 2.5, -2.15, 0, .05, -.04, .06, .02, -.05, .04)], '#f8e2ac', '#d8ac6c',
      area('#b8c88c', (-2.3, 1.9), (-1.7, 1.6), (-1.2, 1.0), (-1.5, .5), (-2.1, .2), (-2.35, .8)) + area('#b8c88c', (2.3, 1.6), (1.8, 1.5), (1.3, .9), (1.5, .3), (2.2, .1), (2.35, .9))
      + ''.join(ellipse(x, y, .1, .08, '#d83428') for x, y in ((-.75, -1.95), (-.5, -1.65), (-.15, -1.55), (.2, -1.4), (.3, -1.05), (.1, -.75), (0, -.4)))
-     + area('#a8673c', (0, 3.35), (.14, 2.75), (.6, 2.6), (.14, 2.45), (0, 1.9), (-.14, 2.45), (-.6, 2.6), (-.14, 2.75)) + ellipse(0, 2.6, .12, .12, '#f8e2ac'), .95, '#a06c3c')
+     + area('#a8673c', (0, 3.35), (.14, 2.75), (.6, 2.6), (.14, 2.45), (0, 1.9), (-.14, 2.45), (-.6, 2.6), (-.14, 2.75)) + ellipse(0, 2.6, .12, .12, '#f8e2ac'), .95, '#a06c3c', smooth=True)
 
 
 def glow(number, color, width):
@@ -202,7 +231,7 @@ def glow(number, color, width):
     return ''.join(strokes(color, width * UNIT, evenly(line(points_of(curve)), .3)) for curve in curves_of(LEVELS[number]))
 
 
-draw('Claws', [sheet(-2.6, 3.7, 2.6, -1.9, 0)], '#ffffff00', '#ffffff00', glow(179, '#3c1020', 1.1) + glow(179, '#ff7a1c', .88), .9)
+draw('Claws', [sheet(-2.6, 3.7, 2.6, -1.9, 0)], '#ffffff00', '#ffffff00', glow(179, '#3c1020', 1.1) + glow(179, '#ff7a1c', .88), .9, smooth=True)
 
 # ---- The last levels before the finale
 
@@ -263,7 +292,7 @@ lay('Tornado', ''.join(ellipse(x, y, width, .5, color, 'stroke="#fff0cc" stroke-
     (.1, -2.35, .35, '#a47c58'), (-.1, -1.9, .7, '#b89068'), (0, -1.25, 1.1, '#a47c58'), (.05, -.4, 1.5, '#b89068'), (0, .45, 1.85, '#a47c58'), (.05, 1.3, 2.2, '#b89068'),
     (0, 2.15, 2.5, '#a47c58'), (0, 3.05, 2.65, '#b89068'))), .75)
 draw('Wall', [around(*road(210))], '#d8b080', '#b08058', strokes('#8c604490', 4, [(-2.4, .5), (2.4, .5)], [(-2.4, -.3), (2.4, -.3)], [(-2.4, -1.1), (2.4, -1.1)],
-     *([(x + (.4 if i % 2 else 0), y), (x + (.4 if i % 2 else 0), y - .8)] for i, y in enumerate((1.3, .5, -.3, -1.1)) for x in (-2, -1.2, -.4, .4, 1.2, 2))), .6)
+     *([(x + (.4 if i % 2 else 0), y), (x + (.4 if i % 2 else 0), y - .8)] for i, y in enumerate((1.3, .5, -.3, -1.1)) for x in (-2, -1.2, -.4, .4, 1.2, 2))), .6, smooth=True)
 draw('Eggshells', [outline(211, 0), outline(211, 1)], '#c078e8', '#7434a8', ''.join(area('#e8b4ff', (x, y + .3), (x + .2, y), (x, y - .3), (x - .2, y)) for x, y in
      ((-1.1, 2.5), (.3, 2.7), (1.4, 2.1), (-1.2, -2.6), (.1, -3.0), (1.2, -2.4), (.4, -2.0), (-.4, 2.1))))
 draw('Anvil', [outline(212)], '#a8b4cc', '#4c5470', rect(-2.5, 2.6, 5.0, .45, '#e4ecf8') + rect(-2.0, -1.2, 4.0, .8, '#3c4058'))
@@ -279,7 +308,7 @@ lay('Lightning', ''.join(strokes('#ffe040', 54, road(216, i)) for i in range(3))
      + dots('#74749c', .45, (-1.7, 3.65), (-.9, 3.75), (0, 3.8), (.8, 3.7), (1.6, 3.75)))
 draw('Dragon', [around((-3.4, 5.2), (3.4, 5.2), (3.4, -4.2), (-3.4, -4.2))], '#fff0', '#fff0',
      area('#e8b03c', *((-2.8 + x * .4, 4.25 + (.45 if x % 2 else 0) - abs(x - 7) * .03) for x in range(15))) + ellipse(0, 3.75, 3.0, .72, '#1c5c40')
-     + ''.join(strokes('#1c5c40', 74, road(217, i)) for i in range(3)) + ellipse(0, 3.75, 2.92, .64, '#48a45c') + ''.join(strokes('#48a45c', 62, road(217, i)) for i in range(3)))
+     + ''.join(strokes('#1c5c40', 74, road(217, i)) for i in range(3)) + ellipse(0, 3.75, 2.92, .64, '#48a45c') + ''.join(strokes('#48a45c', 62, road(217, i)) for i in range(3)), smooth=True)
 lay('Bomb', strokes('#c89458', 44, road(218)[:24]) + rect(-.05, 1.95, .95, .7, '#74789c', 'rx="8"') + ellipse(0, -.65, 2.15, 2.15, '#2c2c4c') + ellipse(-.2, -.4, 1.75, 1.75, '#3c3e64')
      + strokes('#ffffff90', 16, [(-1.35, -.1), (-1.1, .45), (-.7, .8)])
     + area('#ffd03a', *((2.1 + r * math.sin(a), 2.3 + r * math.cos(a)) for a, r in ((math.pi * i / 8, .95 if i % 2 == 0 else .5) for i in range(16)))))
@@ -289,3 +318,23 @@ draw('Trophy', [outline(219)], '#ffe468', '#e89820', area('#fff8c0', (-1.1, 3.2)
 hill = [(.55, 1.6), (.85, 1.1), (.4, .6), (-.6, .75), (-1.5, .5), (-2.5, .7)]
 draw('Jump', [outline(184) + [(x * UNIT, -y * UNIT) for x, y in evenly(line(nodes_of(hill)), .1) + [(-2.6, 3.3)]]], '#ffffff', '#8cb4e8',
      strokes('#ffffff', 5, [(-2.3, 1.2), (-1.6, 1.0)], [(-2.2, 1.7), (-1.95, 1.6)]))
+
+# ---- From the jungle's tree to the seals' ice
+
+
+def ties(number, gap=.42, half=.42):
+    """Across a road, as under rails."""
+    at = evenly([(x, y) for x, y in road(number)], gap)
+    return [[(x - dy / span * half, y + dx / span * half), (x + dy / span * half, y - dx / span * half)]
+            for (x, y), (bx, by) in zip(at, at[1:]) for dx, dy, span in [(bx - x, by - y, math.dist((x, y), (bx, by)))]]
+
+
+lay('Rails', strokes('#5c3c2c', 13, *ties(128)) + strokes('#a8744c', 8, *ties(128)))
+lay('Tree', area('#8c5c3c', (-.55, 3.2), (.55, 3.2), (.42, 1.0), (.5, -1.0), (1.0, -1.95), (-1.0, -1.95), (-.5, -1.0), (-.42, 1.0)) + strokes('#6c4430', 4, [(-.15, 2.6), (-.1, .6)], [(.2, 1.6), (.15, -.8)], [(-.2, 0), (-.25, -1.5)])
+    + ''.join(ellipse(x, y, w, h, color) for x, y, w, h, color in ((-1.1, 3.3, 1.1, .5, '#3c8c50'), (1.1, 3.3, 1.1, .5, '#3c8c50'), (-.5, 3.6, 1.0, .45, '#4c9c58'), (.6, 3.65, 1.0, .45, '#54a85c'))))
+lay('Slingshot', band(137, '#6c4030', 76, (-1.85, 3.1), (1.9, 2.8)) + band(137, '#c08454', 66, (-1.85, 3.1), (1.9, 2.8)) + strokes('#e0606c', 10, [(-1.95, 2.6), (-.4, 1.75)], [(1.95, 2.6), (.4, 1.75)]))
+SEALS = (-1.38, 2.05), (1.3, 1.55), (-1.38, -.25), (1.15, -.9)
+draw('Seals', [outline(139, i) for i in range(4)], '#c4ccec', '#7484b0',
+     ''.join(ellipse(x + side * .15, y + .4, .2, .15, '#f0f4ff') + strokes('#5c6890', 2.5, [(x + side * .2, y + .42), (x + side * .5, y + .5)], [(x + side * .2, y + .35), (x + side * .5, y + .32)]) for x, y in SEALS for side in (-1, 1))
+     + ''.join(ellipse(x, y + .5, .11, .08, '#343c5c') for x, y in SEALS), under=''.join(ellipse(x, y - .1, 1.2, .42, '#4c8cc4') for x, y in SEALS), room=40)
+lay('QuestionMark', ''.join(band(126, color, width, (.05, -1.2), (-.55, 1.4)) for color, width in (('#b06c28', 76), ('#ffdc60', 66))))

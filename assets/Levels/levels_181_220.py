@@ -75,7 +75,7 @@ OBELISK = rounded([(-1.1, -3.5), (-.75, 2.0, .3), (0, 3.5, .42), (.75, 2.0, .3),
 # It narrows towards the ground.
 TORNADO = rows([3.1, 2.2, 1.35, .5, -.35, -1.2], side=[2.0, 2.2, 1.95, 1.6, 1.25, .9, .7], tilt=.12)
 # Around the gun, with its gate and its end on the left.
-PRISON = [(2.2 * math.sin(a), -.3 + 1.74 * math.cos(a)) for a in map(math.radians, range(-72, 245, 14))]
+PRISON = [(2.2 * math.sin(a), -.17 + 1.74 * math.cos(a)) for a in map(math.radians, range(-72, 245, 14))]
 # An egg breaks in two: the edges of its halves, and the halves.
 EDGE = [(x / 10, 1.4 - .25 * math.cos(math.pi * (x - .5) / 9)) for x in range(15, -9, -3)]
 EGGSHELLS = [[*((2.15 * math.cos(a), 1.5 + 1.9 * math.sin(a)) for a in map(math.radians, range(165, 9, -15))), (2.16, 1.55), (2.08, 1.28), (1.83, 1.15), *EDGE],
@@ -185,7 +185,7 @@ LEVELS = {
     209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGYO", 9, 1.8, i)}' for i in range(9)), start=26), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=12),
               extraPropInfos=tokens('back'), speed=31, mapItems=shape('Tornado')),
     # The Dune King has called Tom: they have walled the gun in, and stand on both sides of the wall.
-    210: anew(30, path(PRISON, '', {3: 100, 10: 40}, 130, start=14), gun=(0, -.3), bosses=[boss('duneking', (0, 2.6), 8), boss('cowboy', (0, -3.2), 7)], seconds=130, speed=12,
+    210: anew(30, path(PRISON, '', {3: 100, 10: 40}, 130, start=14), gun=(0, -.17), bosses=[boss('duneking', (0, 2.7), 8), boss('cowboy', (0, -3.2), 7)], seconds=130, speed=12,
               mapItems=shape('Wall')),
 
     # Lava. A dragon hatches between the shells of its egg.
