@@ -329,7 +329,7 @@ def chameleon():
 
 def giraffe():
     lay('Giraffe', [road(127) + [(-.85, -1.5), (-.95, -.4), (-1.15, .9), (-1.35, 1.75), (-2.0, 1.85)]], stones, parts(
-        ('#c07840', lambda x, y: math.hypot((x + 9 + (round((y + 9) / .55) % 2) * .3) % .6 - .3, (y + 9 + .275) % .55 - .275) < .2 and x > -1.35 and y > -1.0), ('#fff0d0', lambda x, y: x < -1.7), rest='#ffd078'), '#7c5838', .88)
+        ('#a86030', lambda x, y: math.hypot((x + 9 + (round((y + 9) / .55) % 2) * .3) % .6 - .3, (y + 9 + .275) % .55 - .275) < .2 and x > -1.35 and y > -1.0), ('#fff0d0', lambda x, y: x < -1.7), rest='#ffe48c'), '#6c4828', .93)
 
 
 def honeycomb():

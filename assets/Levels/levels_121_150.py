@@ -116,7 +116,7 @@ LEVELS = {
     130: anew(70, path(THUNDERCLOUD, '', {4: 100, 8: 60}, 160, start=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (0, 1.85), 9)], seconds=100, speed=34),
 
     # Snow. Two race down side by side, and one is far ahead: brake that one first.
-    131: anew(31, *(path(track, mixed('RBY', 38, 2.2, i), start=10 - 5 * i) for i, track in enumerate(SKI_TRACKS)), extraPropInfos=tokens('stop', 'bomb'), speed=6),
+    131: anew(31, *(path(track, mixed('RBY', 38, 2.2, i), start=10 - 5 * i) for i, track in enumerate(SKI_TRACKS)), extraPropInfos=tokens('stop', 'bomb'), speed=6, mapItems=shape('Piste')),
     # A sleigh brings red presents and blue ones, some of them tied up.
     132: anew(32, path(SLEIGH, ' '.join(f'{c}2+vine {mixed("RBOY", 8, 2.2, i)}' for i, c in enumerate('RBYORBYOR' * 2)), start=22), target=collect(R=22, B=22), speed=24, mapItems=shape('Sleigh')),
     # The gun is a penguin's egg, and nearly all is frozen: it thaws from the few warm places on.
