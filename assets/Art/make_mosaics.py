@@ -1,27 +1,27 @@
 #!/usr/bin/env python3
-"""Lays on the ground what some roads draw, in what their world is made of: stones in the jungle, wool in the snow, scales on the
-seabed, sand in the desert and on the beach, glowing cracks in the land of fire. Run this after one of these roads has changed:
-python3 assets/Art/make_mosaics.py [Butterfly …]. A level shows its own with `mapItems=shape('Butterfly')`.
+"""As make_shapes.py, but piece by piece, from what their world is made of: stones in the jungle, wool in the snow, scales on the
+seabed, sand in the desert and on the beach, slabs with a glow between them in the land of fire. make_mosaics.py 65 lays the
+picture of level 65 anew.
 
-Each picture is a road and a function that tells the colour of a place. All are calmer than balls: nothing here has their colours
-at full strength."""
+A picture is a road, a material, and a function that tells the colour of a place. It is calmer than balls, and in the evening
+(levels 61 to 120) it needs stronger colours to look the same."""
 import itertools, math, pathlib, random, sys
 
 sys.path.insert(0, str(pathlib.Path(__file__).parents[1] / 'Levels'))
 from make_levels import LEVELS
-from level_tools import curves_of, evenly, line, points_of, rounded
+from level_tools import curves_of, evenly, line, nodes_of, points_of, rounded
 
 UNIT = 100  # of the drawing for one unit of the world; a picture has fewer pixels, for it lies below everything
 HERE = pathlib.Path(__file__).parent / 'MapBgItems'
 
 
-def road(number, first=0, last=None, curve=0):
+def road(number, first=0, last=None):
     """The road as it lies, a point each .1."""
-    return evenly(line(points_of(curves_of(LEVELS[number])[curve])), .1)[first:last]
+    return evenly(line(points_of(curves_of(LEVELS[number])[0])), .1)[first:last]
 
 
-def way(points, closed=True):
-    return 'M' + 'L'.join(f'{x * UNIT:.0f} {-y * UNIT:.0f}' for x, y in points) + ('Z' if closed else '')
+def way(points):
+    return 'M' + 'L'.join(f'{x * UNIT:.0f} {-y * UNIT:.0f}' for x, y in points) + 'Z'
 
 
 def within(points):
@@ -86,15 +86,14 @@ def slabs(outlines, color_at, by, size=.25):
 def wool(outlines, color_at, by):
     """Row upon row of stitches."""
     width, height = .16, .135
-    pieces, last = [], None
-    for x, y in cells(outlines, width, height):
-        color = color_at(x + width / 2, y + height / 2)
-        if color and color == last:
-            pieces[-1] = color, pieces[-1][1] + 'l8 10 8-10'
-        elif color:
-            pieces.append((color, f'M{x * UNIT:.0f} {-(y + .12) * UNIT:.0f}l8 10 8-10'))
-        last = color if x + width * 1.5 < box(outlines)[2] else None
-    return ''.join(f'<path d="{"".join(ways)}" fill="none" stroke="{color}" stroke-width="7.5" stroke-linecap="round" stroke-linejoin="round"/>' for color, ways in gathered(pieces))
+    pieces = []
+    for _, row in itertools.groupby(cells(outlines, width, height), lambda at: at[1]):
+        for color, run in itertools.groupby(row, lambda at: color_at(at[0] + width / 2, at[1] + height / 2)):
+            if color:
+                (x, y), *more = run
+                pieces.append((color, f'M{x * UNIT:.0f} {-(y + .12) * UNIT:.0f}l8 10 8-10' + 'l8 10 8-10' * len(more)))
+    return ''.join(f'<path d="{"".join(ways)}" fill="none" stroke="{color}" stroke-width="7.5" stroke-linecap="round" stroke-linejoin="round"/>'
+                   for color, ways in gathered(pieces))
 
 
 def scales(outlines, color_at, by):
@@ -128,11 +127,10 @@ def sand(outlines, color_at, by):
                    for color, ways in gathered(pieces))
 
 
-def lay(name, outlines, material, color_at, ground='none', opacity=.85, more='', free='', room=0):
-    """`more` lies upon it, and `free` beside it, which needs room above."""
+def lay(name, outlines, material, color_at, ground='none', opacity=.85, more='', free=''):
+    """`more` lies upon it, and `free` beside it."""
     by = random.Random(name)
     left, low, right, high = box(outlines)
-    high += room
     width, height = (int((b - a + .1) * UNIT) for a, b in ((left, right), (low, high)))
     x, y = int((left - .05) * UNIT), int((-high - .05) * UNIT)
     whole = ''.join(way(points) for points in outlines)
@@ -187,7 +185,8 @@ def owl():
     feathers = lambda x, y: (round((y + 5) / .36) + round((x + 5) / .4)) % 2 == 0
     belly = beside(oval(0, -1, 1.25, 1.6))
     lay('Owl', [road(88) + [(.2, -2.0)]], sand, parts(
-        ('#ffe8c0', beside(oval(.95, 1.2, .98, .95))), ('#ffa838', within([(-.3, .95), (.3, .95), (0, .2)])), ('#7c4c60', beside(within([(.6, 2.4), (1.7, 3.4), (2.1, 2.0)]))),
+        ('#ffe8c0', beside(oval(.95, 1.2, .98, .95))), ('#ffa838', within([(-.3, .95), (.3, .95), (0, .2)])),
+        ('#7c4c60', beside(within([(.6, 2.4), (1.7, 3.4), (2.1, 2.0)]))),
         ('#ffd8a0', both(belly, feathers)), ('#d89c70', belly), rest='#b07c88'), opacity=.85)
 
 
@@ -243,8 +242,10 @@ def mug():
 
 def whale():
     fluke = rounded([(1.9, 2.9), (1.75, 3.5), (.95, 3.55), (1.0, 4.15), (1.9, 4.0), (2.15, 3.75), (2.5, 4.0), (3.2, 4.0), (3.2, 3.4), (2.5, 2.9), (1.9, 2.9)], .3)
-    spout = '<path d="M-105 -215C-105 -290 -130 -330 -175 -325M-95 -215C-95 -290 -70 -330 -25 -325M-100 -225V-350M-200 -300V-285M0 -300V-285" fill="none" stroke="#f0fcff" stroke-opacity=".75" stroke-width="17" stroke-linecap="round"/>'
-    lay('BlueWhale', [road(42) + [(.6, 1.4), (.9, 1.35), (1.2, 1.5), (1.45, 1.9), (1.6, 2.5)], fluke], scales, parts(('#d8ecf4', lambda x, y: y < -.75 - .15 * x), rest='#5080d0'), free=spout)
+    spout = '<path d="M-105 -215C-105 -290 -130 -330 -175 -325M-95 -215C-95 -290 -70 -330 -25 -325M-100 -225V-350M-200 -300V-285M0 -300V-285" ' \
+        'fill="none" stroke="#f0fcff" stroke-opacity=".75" stroke-width="17" stroke-linecap="round"/>'
+    lay('BlueWhale', [road(42) + [(.6, 1.4), (.9, 1.35), (1.2, 1.5), (1.45, 1.9), (1.6, 2.5)], fluke], scales,
+        parts(('#d8ecf4', lambda x, y: y < -.75 - .15 * x), rest='#5080d0'), free=spout)
 
 
 def fish():
@@ -255,17 +256,22 @@ def fish():
 def jellyfish():
     arms = [[(x + .16 * math.sin(y * 3 + x), y) for y in (.2, -.4, -1, -1.6, -2.2, -2.8)] for x in (-1.1, -.55, .0, .5, 1.05)]
     lay('Jellyfish', [road(102, 38) + [(0, -3), (-1.3, -3)]], scales, parts(
-        ('#ffd8f8', beside(oval(1.3, 2.2, .3))), ('#ffd8f8', oval(0, 2.75, .32)), ('#ff98d0', lambda x, y: y > .15 + .15 * math.cos(x * 7)), *(('#d8a0ff', band(arm, .26)) for arm in arms), rest=None), opacity=.7)
+        ('#ffd8f8', beside(oval(1.3, 2.2, .3))), ('#ffd8f8', oval(0, 2.75, .32)), ('#ff98d0', lambda x, y: y > .15 + .15 * math.cos(x * 7)),
+        *(('#d8a0ff', band(arm, .26)) for arm in arms), rest=None), opacity=.7)
+
+
+def shark():
+    gills = [beside(band([(.55 + i * .2, .95 - i * .05), (.75 + i * .2, .35 - i * .05)], .1)) for i in range(3)]
+    lay('Shark', [road(104)], scales, parts(
+        *(('#4c5c98', gill) for gill in gills), ('#5c74b0', lambda x, y: abs(x) < .3), ('#d8e8ff', lambda x, y: abs(x) > 1.05 and y < 1), rest='#90b0dc'), opacity=.8)
 
 
 # ---- Fire, in slabs with a glow between them
 
-def cauldron():
-    iron = lambda *more: slabs(*more, .33)
-    heat = '<radialGradient id="heat" cy="1" r=".75"><stop offset="0" stop-color="#ffc040"/><stop offset=".5" stop-color="#ff7420"/><stop offset="1" stop-color="#38304c"/></radialGradient>'
-    bubbles = ''.join(f'<circle cx="{x * UNIT:.0f}" cy="{-y * UNIT:.0f}" r="{size}" fill="#dcf48c" stroke="#7ca03c" stroke-width="4"/>' for x, y, size in ((-1.0, 1.65, 15), (-.55, 1.45, 10), (.35, 1.75, 17), (.9, 1.5, 12), (-.1, 1.4, 8)))
-    lay('Cauldron', [road(53) + [(-.6, 2.3), (-1.6, 2.3)]], iron, parts(rest='#544a60'), 'url(#heat)', .88,
-        heat + '<ellipse cy="-150" rx="190" ry="56" fill="#a8cc58" stroke="#8c7c94" stroke-width="16"/>' + bubbles)
+def dinosaur():
+    chest = evenly(line(nodes_of([(-.5, 3.65), (-1.3, 3.6), (-1.9, 3.05), (-2.1, 2.2), (-2.05, 1.3), (-1.75, .5), (-1.5, -.4), (-1.5, -1.9)])))
+    lay('Dinosaur', [road(53) + chest], slabs, parts(
+        *(('#ffd870', oval(*spot)) for spot in ((-.9, .25, .24), (.1, .8, .3), (1.0, .5, .26), (.35, .05, .2), (1.5, 0, .2), (-1.5, -.4, .2), (-1.95, 1.6, .2))), rest='#60b8a8'), '#3c7470', .88)
 
 
 def lizard():
@@ -282,14 +288,15 @@ def rocket():
 # ---- Jungle, in stones
 
 def mushroom():
+    spots = (-1.15, 2.2, .38), (.25, 2.85, .32), (1.25, 2.1, .38), (-1.5, 1.1, .3), (1.5, 1.0, .3), (-.75, .75, .2), (.8, .75, .2)
     lay('Mushroom', [road(62)], stones, parts(
-        ('#ffbc98', lambda x, y: abs(x) < .85 and y < .45), *(('#ffbc98', oval(x, y, size)) for x, y, size in ((-1.15, 2.2, .38), (.25, 2.85, .32), (1.25, 2.1, .38), (-1.5, 1.1, .3), (1.5, 1.0, .3), (-.75, .75, .2), (.8, .75, .2))),
-        rest='#ff5048'), '#6c4040', .88)
+        ('#ffbc98', lambda x, y: abs(x) < .85 and y < .45), *(('#ffbc98', oval(*spot)) for spot in spots), rest='#ff5048'), '#6c4040', .88)
 
 
 def butterfly():
     lay('Butterfly', [road(65) + [(0, -.6)]], stones, parts(
-        ('#ffcc80', beside(oval(1.5, 2.35, .36))), ('#ff4880', beside(oval(1.5, 2.35, .66))), ('#ffcc80', beside(oval(1.2, -1.0, .28))), ('#5068d8', beside(oval(1.2, -1.0, .52))),
+        ('#ffcc80', beside(oval(1.5, 2.35, .36))), ('#ff4880', beside(oval(1.5, 2.35, .66))),
+        ('#ffcc80', beside(oval(1.2, -1.0, .28))), ('#5068d8', beside(oval(1.2, -1.0, .52))),
         ('#704858', lambda x, y: abs(x) < .3), ('#ff8438', above(.4)), rest='#90d0f8'), '#38504c', .88)
 
 
@@ -307,12 +314,14 @@ def wave():
 
 
 def melon():
-    seeds = ''.join(f'<path d="M{x * UNIT:.0f} {-y * UNIT - 15:.0f}q18 30 0 34q-18-4 0-34" fill="#683848"/>' for x, y in ((.4, .95), (1.15, .95), (.8, .35), (.15, .1), (1.4, .2), (.65, -.4), (-.35, 1.05), (-.15, -.5)))
-    lay('Melon', [road(141, 6, 98) + [(2.2, 1.45), (-2.6, 1.45)]], sand, parts(('#ff7478', oval(.1, 1.6, 2.1, 2.6)), ('#fffae0', oval(0, 1.5, 2.35, 3.0)), rest='#7cd07c'), more=seeds)
+    seeds = ''.join(f'<path d="M{x * UNIT:.0f} {-y * UNIT - 15:.0f}q18 30 0 34q-18-4 0-34" fill="#683848"/>'
+                    for x, y in ((.4, .95), (1.15, .95), (.8, .35), (.15, .1), (1.4, .2), (.65, -.4), (-.35, 1.05), (-.15, -.5)))
+    lay('Melon', [road(141, 6, 98) + [(2.2, 1.45), (-2.6, 1.45)]], sand,
+        parts(('#ff7478', oval(.1, 1.6, 2.1, 2.6)), ('#fffae0', oval(0, 1.5, 2.35, 3.0)), rest='#7cd07c'), more=seeds)
 
 
-PICTURES = {cat: 22, stocking: 34, snow_globe: 35, whale: 42, fish: 48, cauldron: 53, lizard: 57, mushroom: 62, butterfly: 65, wave: 71, hourglass: 87, owl: 88,
-            snowman: 92, fir: 98, jellyfish: 102, rocket: 118, bulb: 122, penguin: 133, mug: 138, melon: 141}
+PICTURES = {cat: 22, stocking: 34, snow_globe: 35, whale: 42, fish: 48, dinosaur: 53, lizard: 57, mushroom: 62, butterfly: 65, wave: 71, hourglass: 87, owl: 88,
+            snowman: 92, fir: 98, jellyfish: 102, shark: 104, rocket: 118, bulb: 122, penguin: 133, mug: 138, melon: 141}
 
 if __name__ == '__main__':
     asked = {int(number) for number in sys.argv[1:]}

@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Fills outlines that the roads of levels draw, so that a fox is red and a hut is made of wood. Run this after one of these
-roads has changed: python3 assets/Art/make_shapes.py. A level shows its own with `mapItems=shape('Fox')`.
+"""Fills outlines that the roads of levels draw, so that a fox is red and a hut is made of wood. A level shows its own with
+`mapItems=shape('Fox')`; make_levels.py runs this when such a level changes.
 
 They are drawn small, for the road covers their edges. Each is a page of its own, so that a level loads no other."""
 import math, pathlib, sys
