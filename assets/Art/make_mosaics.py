@@ -238,6 +238,27 @@ def mug():
         ('#ffffff', rows_of_wool('x', ' ', 'x  ', ' ', 'x', ' ', ' ', ' ', ' ')), rest='#68b4d0'), '#4c8cac', .9)
 
 
+def sleigh():
+    at = road(132)
+    end = next(i for i, (x, y) in enumerate(at) if x > 1.45 and y < -.2)
+    lay('Sleigh', [at[:end]], wool, parts(
+        ('#ffe080', lambda x, y: abs(y - .1) < .11), ('#fffaf0', band(at[:60], .62)), ('#fffaf0', rows_of_wool(' ', ' ', ' ', 'x     ', ' ', ' ', ' ', '   x  ', ' ')), rest='#e0606c'), '#a84c5c', .9)
+
+
+def medal():
+    star = [(r * math.sin(a), -.35 + r * math.cos(a)) for a, r in ((math.pi * i / 5, 1.05 if i % 2 == 0 else .45) for i in range(10))]
+    lay('Medal', [road(134)], wool, parts(('#fff4c0', within(star)), ('#ffffff', lambda x, y: y > 1.3 and abs(abs(x) - (y - 1.3) * .5) < .16), ('#6c98dc', above(1.3)), ('#e0a038', lambda x, y: math.hypot(x / 1.7, (y + .4) / 1.55) > .8), rest='#ffcc58'), '#b07c34', .9)
+
+
+def hare():
+    lay('Hare', [road(135)], wool, parts(
+        ('#f8b4c0', beside(band([(1.05, .9), (1.05, 2.7)], .42))), ('#ffffff', oval(0, -2.9, 1.0, .75)), ('#ffffff', beside(oval(.55, -1.75, .62, .5))), ('#f4c0c8', beside(oval(1.35, -1.5, .3, .22))), rest='#c8b4a8'), '#907c80', .9)
+
+
+def hockey_stick():
+    lay('HockeyStick', [road(136)], wool, parts(('#5080c8', lambda x, y: x < -.5 and round((x + 9) / .3) % 2 == 0), ('#6c98dc', lambda x, y: x < -.5), ('#e0606c', lambda x, y: 1.0 < y < 1.4), rest='#e0b080'), '#987058', .9)
+
+
 # ---- Seabed, in scales
 
 def whale():
@@ -306,6 +327,35 @@ def bulb():
     lay('Bulb', [road(122)], small, parts(('#8c94a8', lambda x, y: y < -1.9), ('#ff8430', band(thread, .17)), ('#fffad0', oval(0, .9, 1.3)), rest='#e0f0f4'), '#a8a890', .85)
 
 
+def car():
+    lay('Car', [road(121)], stones, parts(
+        ('#d8d8e0', oval(1.58, -1.75, .22)), ('#484860', oval(1.58, -1.8, .62)), ('#fff0a0', oval(2.5, -.25, .24)), ('#c4ecf4', within([(-1.75, .4), (-1.1, 1.5), (.7, 1.5), (1.35, .4)])),
+        ('#ffd878', lambda x, y: -.35 < y < -.1), rest='#f07458'), '#6c4040', .88)
+
+
+def chameleon():
+    at = road(123)
+    out = next(i for i, (x, y) in enumerate(at) if x > 2 and y > 0)
+    tail = [(1.0 + 1.1 * math.cos(a), -.95 + 1.1 * math.sin(a)) for a in (math.radians(15 * i) for i in range(24))]
+    spots = [(color, oval(x, y, size)) for color, x, y, size in (('#ffb878', .6, 1.6, .26), ('#f098b8', 1.35, 1.15, .24), ('#88c8f0', -.1, 1.3, .22), ('#ffe080', .75, .85, .2), ('#ffb878', 1.75, .5, .17), ('#f098b8', -.35, .5, .17))]
+    lay('Chameleon', [at[out:] + [(-.3, -.1), (.3, .35), (1.1, .45), (1.8, .3)], tail], stones, parts(
+        *spots, ('#50a070', both(oval(1.0, -.95, 1.1), lambda x, y: math.hypot(x - 1.0, y + .95) < .75)), ('#e0f0a0', lambda x, y: y < .6 and x < .9 and y > 0), rest='#78cc80'), '#34604c', .88)
+
+
+def giraffe():
+    lay('Giraffe', [road(127) + [(-.85, -1.5), (-.95, -.4), (-1.15, .9), (-1.35, 1.75), (-2.0, 1.85)]], stones, parts(
+        ('#a86030', lambda x, y: math.hypot((x + 9 + (round((y + 9) / .55) % 2) * .3) % .6 - .3, (y + 9 + .275) % .55 - .275) < .2 and x > -1.35 and y > -1.0), ('#fff0d0', lambda x, y: x < -1.7), rest='#ffe48c'), '#6c4828', .93)
+
+
+def honeycomb():
+    comb = lambda *more: slabs(*more, .2)
+    lay('Honeycomb', [road(125)], comb, parts(('#ffe498', lambda x, y: (round(x / .5) * 3 + round(y / .4) * 5) % 7 == 0), rest='#ffc048'), '#c07820', .85)
+
+
+def key():
+    lay('Key', [road(129)], stones, parts((None, oval(-1.2, 2.1, .45)), ('#ffd050', lambda x, y: y > 2.2 and x > -.3), ('#ffd050', oval(-1.2, 2.1, .68)), rest='#e08c24'), '#7c4820', .9)
+
+
 # ---- Beach, in sand again
 
 def wave():
@@ -320,8 +370,15 @@ def melon():
         parts(('#ff7478', oval(.1, 1.6, 2.1, 2.6)), ('#fffae0', oval(0, 1.5, 2.35, 3.0)), rest='#7cd07c'), more=seeds)
 
 
+def turtle():
+    shell = within([(-2.5, -1.9), *road(142, 4, 66), (1.2, -.6), (.6, -1.3), (-1, -1.4)])
+    plates = lambda x, y: (round((x + 9) / .62) + round((y + 9) / .55)) % 2 == 0
+    lay('Turtle', [road(142)], sand, parts(('#d8a868', lambda x, y: shell(x, y) and y < -.95), ('#2c8458', both(shell, plates)), ('#48a870', shell), rest='#98d460'), opacity=.95)
+
+
 PICTURES = {cat: 22, stocking: 34, snow_globe: 35, whale: 42, fish: 48, dinosaur: 53, lizard: 57, mushroom: 62, butterfly: 65, wave: 71, hourglass: 87, owl: 88,
             snowman: 92, fir: 98, jellyfish: 102, shark: 104, rocket: 118, bulb: 122, penguin: 133, mug: 138, melon: 141}
+PICTURES |= {car: 121, chameleon: 123, honeycomb: 125, giraffe: 127, key: 129, sleigh: 132, medal: 134, hare: 135, hockey_stick: 136, turtle: 142}
 
 if __name__ == '__main__':
     asked = {int(number) for number in sys.argv[1:]}

@@ -318,3 +318,26 @@ draw('Trophy', [outline(219)], '#ffe468', '#e89820', area('#fff8c0', (-1.1, 3.2)
 hill = [(.55, 1.6), (.85, 1.1), (.4, .6), (-.6, .75), (-1.5, .5), (-2.5, .7)]
 draw('Jump', [outline(184) + [(x * UNIT, -y * UNIT) for x, y in evenly(line(nodes_of(hill)), .1) + [(-2.6, 3.3)]]], '#ffffff', '#8cb4e8',
      strokes('#ffffff', 5, [(-2.3, 1.2), (-1.6, 1.0)], [(-2.2, 1.7), (-1.95, 1.6)]))
+
+# ---- From the jungle's tree to the seals' ice
+
+
+def ties(number, gap=.42, half=.42):
+    """Across a road, as under rails."""
+    at = evenly([(x, y) for x, y in road(number)], gap)
+    return [[(x - dy / span * half, y + dx / span * half), (x + dy / span * half, y - dx / span * half)]
+            for (x, y), (bx, by) in zip(at, at[1:]) for dx, dy, span in [(bx - x, by - y, math.dist((x, y), (bx, by)))]]
+
+
+lay('Rails', strokes('#5c3c2c', 13, *ties(128)) + strokes('#a8744c', 8, *ties(128)))
+lay('Tree', area('#8c5c3c', (-.55, 3.2), (.55, 3.2), (.42, 1.0), (.5, -1.0), (1.0, -1.95), (-1.0, -1.95), (-.5, -1.0), (-.42, 1.0)) + strokes('#6c4430', 4, [(-.15, 2.6), (-.1, .6)], [(.2, 1.6), (.15, -.8)], [(-.2, 0), (-.25, -1.5)])
+    + ''.join(ellipse(x, y, w, h, color) for x, y, w, h, color in ((-1.1, 3.3, 1.1, .5, '#3c8c50'), (1.1, 3.3, 1.1, .5, '#3c8c50'), (-.5, 3.6, 1.0, .45, '#4c9c58'), (.6, 3.65, 1.0, .45, '#54a85c'))))
+lay('Slingshot', band(137, '#6c4030', 76, (-1.85, 3.1), (1.9, 2.8)) + band(137, '#c08454', 66, (-1.85, 3.1), (1.9, 2.8)) + strokes('#e0606c', 10, [(-1.95, 2.6), (-.4, 1.75)], [(1.95, 2.6), (.4, 1.75)]))
+SEALS = (-1.38, 2.05), (1.3, 1.55), (-1.38, -.25), (1.15, -.9)
+draw('Seals', [outline(139, i) for i in range(4)], '#c4ccec', '#7484b0',
+     ''.join(ellipse(x + side * .15, y + .4, .2, .15, '#f0f4ff') + strokes('#5c6890', 2.5, [(x + side * .2, y + .42), (x + side * .5, y + .5)], [(x + side * .2, y + .35), (x + side * .5, y + .32)]) for x, y in SEALS for side in (-1, 1))
+     + ''.join(ellipse(x, y + .5, .11, .08, '#343c5c') for x, y in SEALS), under=''.join(ellipse(x, y - .1, 1.2, .42, '#4c8cc4') for x, y in SEALS), room=40)
+lay('QuestionMark', ''.join(band(126, color, width, (.05, -1.2), (-.55, 1.4)) for color, width in (('#b06c28', 76), ('#ffdc60', 66))))
+FLAGS = (.75, 1.4, '#f0505c'), (-2.3, -.1, '#4c84e8'), (1.1, .3, '#4c84e8'), (-2.35, 3.3, '#f0505c')
+lay('Piste', ''.join(strokes(color, width, road(131, track)) for color, width in (('#a8bce8', 88), ('#ffffff', 76)) for track in (0, 1))
+    + ''.join(strokes('#5c4860', 5, [(x, y), (x, y + .75)]) + area(color, (x, y + .78), (x + .5, y + .6), (x, y + .4)) for x, y, color in FLAGS), .85)

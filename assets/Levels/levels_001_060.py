@@ -275,7 +275,7 @@ LEVELS = {
     52: level(path(CROWN, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.8, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
                    start=34), target=collect(R=16, B=16), speed=36),
     # A dinosaur between barrels and lava crusts, which take more than one hit.
-    53: level(path(DINOSAUR, ' '.join(f'{w} {mixed("RGY", 9, 2.2, i)}' for i, w in enumerate(['crust', 'lava', 'crust', 'barrel', 'cask', 'barrel'])), start=14), speed=26),
+    53: level(path(DINOSAUR, ' '.join(f'{w} {mixed("RGY", 9, 2.2, i)}' for i, w in enumerate(['crust', 'lava', 'crust', 'barrel', 'cask', 'barrel'])), start=14), speed=26, mapItems=shape('Dinosaur')),
     # Over the mountain, and back under it: nothing can be hit in there. Sand falls apart, wisps wander.
     54: level(path(MOUNTAIN, ' '.join(f'{w} {mixed("RBGYP", 14, 1.8, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'])), start=17),
               tunnels=(.56, .6, .64, .68), speed=24),

@@ -144,7 +144,7 @@ LEVELS = {
     103: level(path(LINKS, ' cask '.join(mixed('RBGYP', 13, 1.6, part) for part in range(6)), start=18), gun=[(-1.95, -.45), (1.95, -.45)], speed=34),
     # Hold out in a shark's belly: the gun has two places there, and a storm rages above it.
     104: level(path(softened(SHARK + flip(SHARK)[-2:0:-1] + [(1.4, -3.4)]), '', {4: 60, 5: 60}, start=16), gun=[(0, 1.0), (0, -1.3)], target=survive(60), extraPropInfos=tokens('thunder', 'back'), speed=31,
-               mapItems=eyes((-.55, 2.35, .9), (.55, 2.35, .9))),
+               mapItems=shape('Shark') + eyes((-.55, 2.35, .9), (.55, 2.35, .9))),
     # In and out of the whirl, and octopuses whirl along.
     105: level(path(DOUBLE_WHIRLPOOL, ' octopus '.join(mixed('RBGY', 15, 2, part) for part in range(5)), start=28), speed=49),
     # Pearls lie beside their shells.

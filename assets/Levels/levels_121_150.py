@@ -84,7 +84,8 @@ SLEIGH = [(2.1, 3.2), (1.5, 2.8), (1.35, 1.9), (1.1, 1.1), (.3, .75), (-.5, 1.0)
           *half_circle((1.7, -.4), (1.7, -1.35), -1)[1:-1], (1.4, -1.4), (.2, -1.4), (-.8, -1.38), (-1.45, -1.25)]
 
 # Backs of seals, from hole to hole in the ice.
-SEALS = [[(x - w, y), (x - w, y + .75), (x - .6 * w, y + 1.25), (x, y + 1.37), (x + .6 * w, y + 1.25), (x + w, y + .75), (x + w, y)] for x, y, w in ((-1.38, 2.05, .76), (1.3, 1.55, .76), (-1.38, -.25, .76), (1.15, -.9, .76))]
+SEAL_HOLES = (-1.38, 2.05), (1.3, 1.55), (-1.38, -.25), (1.15, -.9)
+SEALS = [[(x - .76, y), (x - .76, y + .75), (x - .46, y + 1.25), (x, y + 1.37), (x + .46, y + 1.25), (x + .76, y + .75), (x + .76, y)] for x, y in SEAL_HOLES]
 # A slice: its rind, and what one eats.
 MELON = [(x, .9 + y) for x, y in [(-2.7, .4), *((2.7 * math.cos(a), 2.7 * math.sin(a)) for a in (math.radians(d) for d in range(180, 361, 15))), *half_circle((2.68, .4), (1.97, .4))[1:-1],
                                   *((1.97 * math.cos(a), 1.97 * math.sin(a)) for a in (math.radians(d) for d in range(0, -181, -20))), *half_circle((-1.97, .4), (-1.25, .4), -1)[1:-1], (-1.25, 0), (-1.1, -.6), (-.7, -.9)]]
@@ -94,52 +95,52 @@ HOCKEY_STICK = rounded([(.95, 3.3), (-.75, -.45, .6), (-2.15, -.6, .45), (-2.15,
 
 LEVELS = {
     # Jungle. A new journey begins, and somebody has packed the car: everything that bursts, and a bomb for each mile.
-    121: anew(61, path(CAR, ' '.join(f'{mixed("RBGY", 9, 2.5, i)} {w}' for i, w in enumerate(['rocket', 'bomb', 'thunder', 'boomerang', 'colours'] * 4)), start=22, rush=22), gun=(-.2, -.05), speed=16, cameraScale=1.26),
+    121: anew(61, path(CAR, ' '.join(f'{mixed("RBGY", 9, 2.5, i)} {w}' for i, w in enumerate(['rocket', 'bomb', 'thunder', 'boomerang', 'colours'] * 4)), start=22, rush=22), gun=(-.2, -.05), speed=16, cameraScale=1.26, mapItems=shape('Car')),
     # What makes a bulb glow.
     122: anew(62, path(LIGHT_BULB, ' thunder '.join(mixed('RBGYP', 13, 2, i) for i in range(14)), start=20), gun=(0, 1), target=collect(thunder=11), speed=36, mapItems=shape('Bulb')),
     # A chameleon: its spots change their colours, and who waits gets what fits.
-    123: anew(63, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2, i)} rainbow2' for i in range(11)), start=24), gun=(-1.65, -2.7), speed=26),
+    123: anew(63, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2, i)} rainbow2' for i in range(10)), start=24), gun=(-1.65, -2.7), speed=24, mapItems=shape('Chameleon') + eyes((-1.42, 2.25, .8))),
     # Two snakes around one tree, each with colours of its own.
-    124: anew(64, *(path(snake, mixed(colors, 110, 2.3), start=10) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=13),
+    124: anew(64, *(path(snake, mixed(colors, 110, 2.3), start=9) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=12, mapItems=shape('Tree')),
     # Three cells of a honeycomb, and the gun hops between them. Who shoots at honey is stung: it falls when something bursts beside it.
-    125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=24), gun=COMB_CELLS, target=collect(honey=11), speed=30, cameraScale=1.18),
+    125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=24), gun=COMB_CELLS, target=collect(honey=11), speed=30, cameraScale=1.18, mapItems=shape('Honeycomb')),
     # Where to begin? Each ball of the gun sets off a firework, if it finds the middle.
-    126: anew(66, path(QUESTION_MARK, fireworks('RBY', 'BYR', 'YRB', 'BRY', 'RYB', 'YBR', 'RBY'), start=13), gun=(.05, -3), gunStartAngle=118, towerBallInfos=given('YRBY BRY'), shots=88, speed=7),
+    126: anew(66, path(QUESTION_MARK, fireworks('RBY', 'BYR', 'YRB', 'BRY', 'RYB', 'YBR', 'RBY'), start=13), gun=(.05, -3), gunStartAngle=118, towerBallInfos=given('YRBY BRY'), shots=88, speed=7, mapItems=shape('QuestionMark')),
     # Grass for a giraffe. One place sees its neck, the other one its legs.
-    127: anew(67, path(GIRAFFE, ' '.join(f'grass2 {mixed("RBGY", 8, 2.1, i)}' for i in range(10)), start=16), gun=LEFT_AND_RIGHT, target=collect(grass=14), speed=22),
+    127: anew(67, path(GIRAFFE, ' '.join(f'grass2 {mixed("RBGY", 8, 2.1, i)}' for i in range(10)), start=16), gun=LEFT_AND_RIGHT, target=collect(grass=14), speed=22, mapItems=shape('Giraffe') + eyes((-1.25, 2.35, .6))),
     # A toy train with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge.
-    128: anew(69, path(RAILWAY, ' S '.join(f'{a}3 {b}3' for a, b in zip('RBGYRGBYGRB', 'BYRGYBRGBYG')), start=29), tunnels=(.17, .45), speed=48),
+    128: anew(69, path(RAILWAY, ' S '.join(f'{a}3 {b}3' for a, b in zip('RBGYRGBYGRB', 'BYRGYBRGBYG')), start=29), tunnels=(.17, .45), speed=47, mapItems=shape('Rails')),
     # The key to the treasure, and few shots to turn it.
-    129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=44, endless=True, speed=36),
+    129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=44, endless=True, speed=36, mapItems=shape('Key')),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.
     130: anew(70, path(THUNDERCLOUD, '', {4: 100, 8: 60}, 160, start=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (0, 1.85), 9)], seconds=100, speed=34),
 
     # Snow. Two race down side by side, and one is far ahead: brake that one first.
-    131: anew(31, *(path(track, mixed('RBY', 38, 2.2, i), start=10 - 5 * i) for i, track in enumerate(SKI_TRACKS)), extraPropInfos=tokens('stop', 'bomb'), speed=6),
+    131: anew(31, *(path(track, mixed('RBY', 38, 2.2, i), start=10 - 5 * i) for i, track in enumerate(SKI_TRACKS)), extraPropInfos=tokens('stop', 'bomb'), speed=6, mapItems=shape('Piste')),
     # A sleigh brings red presents and blue ones, some of them tied up.
-    132: anew(32, path(SLEIGH, ' '.join(f'{c}2+vine {mixed("RBOY", 8, 2.2, i)}' for i, c in enumerate('RBYORBYOR' * 2)), start=22), target=collect(R=22, B=22), speed=24),
+    132: anew(32, path(SLEIGH, ' '.join(f'{c}2+vine {mixed("RBOY", 8, 2.2, i)}' for i, c in enumerate('RBYORBYOR' * 2)), start=22), target=collect(R=22, B=22), speed=24, mapItems=shape('Sleigh')),
     # The gun is a penguin's egg, and nearly all is frozen: it thaws from the few warm places on.
-    133: anew(33, path(PENGUIN, ' '.join(f'{a}3 {b}2+ice {c}2+ice' for a, b, c in zip('RBYGRBYGRBYGRB', 'BYGRYGRBBYGRGY', 'YGRBBYGRYGRBBR')), start=24), gun=(0, -1), speed=26, mapItems=shape('Penguin') + eyes((.62, 2.6, .8))),
+    133: anew(33, path(PENGUIN, ' '.join(f'{a}3 {b}2+ice {c}2+ice' for a, b, c in zip('RBYGRBYGRBYG', 'BYGRYGRBBYGR', 'YGRBBYGRYGRB')), start=24), gun=(0, -1), speed=26, mapItems=shape('Penguin') + eyes((.62, 2.6, .8))),
     # A medal for the miner, and it is of gold.
-    134: anew(34, path(MEDAL, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=26), mines=60, speed=55),
+    134: anew(34, path(MEDAL, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=26), mines=60, speed=55, mapItems=shape('Medal')),
     # A hare is too fast for anybody, unless he is given something that holds him up.
-    135: anew(35, path(HARE, mixed('RBGY', 114, 2.1), start=26), gun=(0, -1.3), extraPropInfos=tokens('slow', 'stop', 'back'), speed=60),
+    135: anew(35, path(HARE, mixed('RBGY', 114, 2.1), start=26), gun=(0, -1.3), extraPropInfos=tokens('slow', 'stop', 'back'), speed=60, mapItems=shape('Hare') + eyes((-.65, .15, .8), (.65, .15, .8))),
     # Hockey: three snowmen keep the goal, and the gun is the puck.
     136: anew(36, path(HOCKEY_STICK, ' '.join(f'{c}2+snow {mixed("RBGY", 14, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=13), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
-              snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=85, speed=13),
+              snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=85, speed=13, mapItems=shape('HockeyStick')),
     # A snowball fight: who has beaten off one troop meets the next. The gun lies in a slingshot.
-    137: anew(37, path(SLINGSHOT, mixed('RBGY', 90, 2.1), start=20, rush=20), gun=(0, 1.9), speed=10),
+    137: anew(37, path(SLINGSHOT, mixed('RBGY', 90, 2.1), start=20, rush=20), gun=(0, 1.9), speed=10, mapItems=shape('Slingshot')),
     # Fish the marshmallows out of the hot chocolate. The gun hangs over it, and each shot counts.
     138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=18), gun=(-.75, 2.5), target=collect(W=38), shots=100, speed=24, mapItems=shape('Mug')),
     # Seals dive from hole to hole in the ice.
-    139: anew(40, path(SEALS, mixed('RBGYP', 62, 2.2, 7), start=19), speed=20),
+    139: anew(40, path(SEALS, mixed('RBGYP', 62, 2.2, 7), start=19), speed=20, mapItems=shape('Seals') + eyes(*((x + side * .24, y + .75, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
     # Frostpaw sits between two decks. The gun has a place above and one below.
     140: anew(38, path(DECKS, '', {4: 100, 3: 60}, 130, start=22), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 9)], seconds=68, speed=21),
 
     # Beach. A slice of melon: only what is red is eaten, and its stones stay.
     141: anew(71, path(MELON, 'R3 S R3 W2 R2 G3 W2 G3 W2 G3 W2 G2 ' + ' S '.join(mixed('RGW', 12, 2.3, i) for i in range(14)), start=28), gun=(0, 2.2), target=collect(R=54), speed=26, cameraScale=1.24, mapItems=shape('Melon')),
     # What hides under a turtle's armour is chained, and bombs crack it.
-    142: anew(72, path(TURTLE, ' '.join(f'{c}2+chain {mixed("RBGY", 9, 2.1, i)} {w}' for i, (c, w) in enumerate(zip('RBYGRBYGRBY', ['bomb', ''] * 6))), start=20), gun=(-.3, .05), speed=30, cameraScale=1.2),
+    142: anew(72, path(TURTLE, ' '.join(f'{c}2+chain {mixed("RBGY", 9, 2.1, i)} {w}' for i, (c, w) in enumerate(zip('RBYGRBYGRBY', ['bomb', ''] * 6))), start=20), gun=(-.3, .05), speed=30, cameraScale=1.2, mapItems=shape('Turtle') + eyes((2.47, .95, .6))),
     # Sunglasses: the gun looks out of one glass or the other, and clouds pass before them.
     143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGO', 13, 2.1, part) for part in range(7)), start=23), gun=[(-1.72, .85), (1.72, .85)], speed=32, mapItems=shape('Sunglasses')),
     # A guitar at the fire: the gun glides along its strings, and two colours are wanted.
