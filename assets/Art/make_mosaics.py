@@ -15,9 +15,9 @@ UNIT = 100  # of the drawing for one unit of the world; a picture has fewer pixe
 HERE = pathlib.Path(__file__).parent / 'MapBgItems'
 
 
-def road(number, first=0, last=None):
+def road(number, first=0, last=None, curve=0):
     """The road as it lies, a point each .1."""
-    return evenly(line(points_of(curves_of(LEVELS[number])[0])), .1)[first:last]
+    return evenly(line(points_of(curves_of(LEVELS[number])[curve])), .1)[first:last]
 
 
 def way(points):
@@ -379,6 +379,172 @@ def turtle():
 PICTURES = {cat: 22, stocking: 34, snow_globe: 35, whale: 42, fish: 48, dinosaur: 53, lizard: 57, mushroom: 62, butterfly: 65, wave: 71, hourglass: 87, owl: 88,
             snowman: 92, fir: 98, jellyfish: 102, shark: 104, rocket: 118, bulb: 122, penguin: 133, mug: 138, melon: 141}
 PICTURES |= {car: 121, chameleon: 123, honeycomb: 125, giraffe: 127, key: 129, sleigh: 132, medal: 134, hare: 135, hockey_stick: 136, turtle: 142}
+
+
+# ---- More animals, and what children draw
+
+def monkey():
+    lay('Monkey', [road(5)], stones, parts(
+        ('#ffd8a8', beside(oval(.62, 1.05, .82, .95))), ('#ffd8a8', oval(0, -1.5, 1.25, 1.5)), ('#ffb890', beside(oval(1.85, .15, .3, .42))), ('#8c5038', both(above(2.35), lambda x, y: abs(x) < .35)), rest='#b87848'), '#5c3c30', .88)
+
+
+def flower():
+    lay('Flower', [road(4, 38)], stones, parts(('#ffe070', oval(0, 1.35, .75)), ('#ffd0e4', oval(0, 1.35, 1.15)), rest='#ff80b4'), '#6c4058', .88)
+
+
+def apple():
+    lay('Apple', [road(6, 12)], stones, parts(('#ffd0b8', oval(-1.25, 1.7, .3, .5)), ('#ffb890', oval(-1.4, .9, .14, .2)), rest='#f05048'), '#6c3038', .88)
+
+
+def heart():
+    lay('Heart', [road(7, 8, 165)], stones, parts(('#ffd0dc', oval(-1.15, 2.35, .35, .3)), rest='#ff7090'), '#703048', .85)
+
+
+def cherries():
+    pair = [[(side * (1.27 + math.cos(a)), -.15 + math.sin(a)) for a in (math.radians(15 * i) for i in range(24))] for side in (1, -1)]
+    lay('Cherries', pair, stones, parts(('#ffc8c0', beside(oval(1.65, .35, .2, .28))), rest='#e0384c'), '#602438', .88)
+
+
+def elephant():
+    lay('Elephant', [road(10)], stones, parts(
+        ('#ffb8c8', beside(oval(1.55, 1.65, .5, .85))), ('#8c98c0', lambda x, y: abs(x) < .5 and y < -.2 and round(y / .19) % 2 == 0), ('#ffffff', beside(within([(.5, -.1), (.85, .1), (.75, -.55)]))), rest='#a8b4d8'), '#505878', .88)
+
+
+def straw_hat():
+    lay('StrawHat', [road(12, 0, 92) + [(-1.9, -.3)]], sand, parts(('#f06458', lambda x, y: .75 < y < 1.3), ('#e8b850', lambda x, y: (round(x / .2) + round(y / .11)) % 2 == 0), rest='#ffe090'), opacity=.85)
+
+
+def sail_boat():
+    lay('SailBoat', [road(14, 0, 58), road(14, 62)], sand, parts(('#f06458', lambda x, y: y > .4 and round((y - .4) / .55) % 2 == 1), ('#ffffff', above(.45)), ('#ffe4b0', lambda x, y: -.75 < y < -.5), rest='#b87048'), opacity=.85)
+
+
+def ice_cream():
+    lay('IceCream', [road(19)], sand, parts(
+        ('#f0ffd8', lambda x, y: y > .95 and (round(x / .3) * 5 + round(y / .22) * 3) % 11 == 0), ('#ff98b8', lambda x, y: y > .8 + .12 * math.cos(x * 6)), ('#c88448', lambda x, y: round((x + y) / .2) % 3 == 0 or round((x - y) / .2) % 3 == 0),
+        rest='#f0b870'), opacity=.85)
+
+
+def crab():
+    claws = [[(x * side, y) for x, y in road(47, 8)] for side in (1, -1)]
+    lay('RedCrab', claws, scales, parts(('#ffd0a0', beside(oval(1.3, 2.3, .3))), rest='#f06048'), opacity=.85)
+
+
+def horned():
+    skin = lambda *more: slabs(*more, .17)
+    lay('Horned', [road(59) + [(.2, -1.9)]], skin, parts(('#ffe8c0', beside(within([(1.3, 2.2), (2.4, 2.2), (2.3, 3.5), (1.3, 3.5)]))), ('#ffb060', beside(oval(.75, -.75, .85, .8))), rest='#c84850'), '#5c2038', .88)
+
+
+def star():
+    lay('Star', [road(61)], stones, parts(('#fff4b8', oval(0, -.2, 1.15)), rest='#ffc83c'), '#806030', .88)
+
+
+def parrot():
+    lay('Parrot', [road(68) + [(1.2, 2.2)]], stones, parts(
+        ('#ffffff', oval(.25, 2.15, .62)), ('#ffd850', within([(-2.4, -1.0), (-2.4, -2.2), (-.9, -2.2), (-.9, -1.0)])), ('#4088e0', within([(-1.4, .9), (.3, .6), (.1, -.9), (-1.2, -1.3)])), ('#ffd850', lambda x, y: y < -.9), rest='#e84c44'), '#503040', .88)
+
+
+def sun():
+    lay('LaughingSun', [road(78)], sand, parts(('#ffb0a0', beside(oval(1.15, .1, .3, .22))), ('#ffec90', oval(0, -.1, 1.5, 2.0)), rest='#ffb840'), opacity=.85)
+
+
+def camel():
+    lay('Camel', [road(86, 0, 122)], sand, parts(('#f06858', lambda x, y: .35 < y < 1.9 and round(x / .2) % 4 == 0), rest='#e8b068'), opacity=.85)
+
+
+def bear():
+    lay('Bear', [road(97) + [(.2, -1.9)]], wool, parts(('#ffd8b0', beside(oval(1.45, 2.6, .4, .4))), ('#ffe4c4', beside(oval(.45, -.55, 1.0, .85))), rest='#c88458'), '#805038', .9)
+
+
+def bomb():
+    iron = lambda *more: slabs(*more, .3)
+    lay('RoundBomb', [road(114, 28)], iron, parts(('#c8c8e8', oval(-1.05, .85, .35, .45)), rest='#484460'), '#201c30', .88)
+
+
+def diamond_ring():
+    plates = lambda *more: slabs(*more, .16)
+    lay('DiamondRing', [road(117, 52, 102)], plates, parts(('#ffffff', lambda x, y: round((x + y) / .35) % 3 == 0), rest='#80d8ff'), '#4880b0', .85)
+
+
+def stretch(number, start, end, curve=0, more=()):
+    """The road from the point nearest to `start` to the one nearest to `end`."""
+    points = road(number, curve=curve)
+    a, b = (min(range(len(points)), key=lambda i: math.dist(points[i], at)) for at in (start, end))
+    return points[a:b + 1] + list(more)
+
+
+def kite():
+    lay('Kite', [stretch(17, (.25, -1.5), (-2.1, 1.35))], sand, parts(('#f06458', lambda x, y: x > .05 and y > 1.4), ('#50a8e8', lambda x, y: x < .05 and y < 1.4), rest='#ffd860'), opacity=.85)
+
+
+def smiley():
+    face = [(2.5 * math.cos(a), .3 + 3.35 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+    lay('Smiley', [face], sand, parts(('#ff9878', beside(oval(1.75, 1.6, .4, .3))), rest='#ffd050'), opacity=.8)
+
+
+def cloud():
+    lay('Cloud', [stretch(27, (-1.5, .95), (.2, .75))], sand, parts(('#ffe070', within([(-.2, 2.5), (.6, 2.5), (.25, 1.85), (.65, 1.85), (-.35, .95), (-.05, 1.6), (-.45, 1.6)])), ('#ffffff', above(2.2)), rest='#c4d0f0'), opacity=.85)
+
+
+def padlock():
+    lay('Padlock', [[(-1.95, .55), (1.95, .55), (1.95, -1.65), (-1.95, -1.65)]], sand, parts(rest='#f0b850'), opacity=.8)
+
+
+def present():
+    loops = [stretch(33, (-.34, 1.56), (0, 1.95)), stretch(33, (0, 1.95), (.34, 1.56))]
+    lay('Present', [*loops, [(-1.95, .78), (1.95, .78), (1.95, -1.65), (-1.95, -1.65)]], wool, parts(('#ffd870', above(.9)), ('#ffd870', lambda x, y: abs(x) < .34 or abs(y + .4) < .3), rest='#e4646c'), '#b85460', .9)
+
+
+def bell():
+    lay('Bell', [stretch(39, (-1.9, -1.4), (1.8, -1.4))], wool, parts(('#fff0b0', oval(-.6, 2.2, .25, .7)), ('#e09c40', lambda x, y: -.15 < y < .25), rest='#ffc850'), '#b87838', .9)
+
+
+def crown():
+    plates = lambda *more: slabs(*more, .17)
+    lay('Crown', [stretch(52, (-2.15, .35), (2.1, .6))], plates, parts(('#f05060', oval(0, 1.25, .25)), ('#4090f0', beside(oval(1.05, 1.05, .22))), ('#ffe890', lambda x, y: y < .75), rest='#ffb838'), '#98602c', .88)
+
+
+def mountain():
+    lay('Mountain', [stretch(54, (-2.15, .2), (2.2, .4))], slabs, parts(('#ffffff', lambda x, y: y > 2.3 + .2 * math.cos(x * 9)), rest='#98889c'), '#584860', .85)
+
+
+def diamond():
+    lay('Diamond', [stretch(56, (-1.0, 3.3), (-1.4, 1.7))], slabs, parts(('#e8fcff', lambda x, y: round((x + y) / .5) % 3 == 0), rest='#70c8f0'), '#3c7cb0', .8)
+
+
+def leaf():
+    lay('BigLeaf', [stretch(67, (-.6, -1.5), (-1.9, -.4))], stones, parts(('#d0f090', band([(-1.6, -.9), (0, .6), (2.0, 2.9)], .25)), rest='#58b048'), '#305838', .85)
+
+
+def sandcastle():
+    lay('Sandcastle', [stretch(73, (-1.8, -1.6), (1.8, -1.6))], sand, parts(('#e8b870', lambda x, y: round(y / .3) % 4 == 0), rest='#f8dc98'), opacity=.9)
+
+
+def snail():
+    shell = [(-.3 + 1.9 * math.cos(a), 1.2 + 1.95 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+    lay('Snail', [shell], sand, parts(('#ffe0a8', lambda x, y: .95 < math.hypot(x + .3, y - 1.2) < 1.4), rest='#c8705c'), opacity=.85)
+
+
+def skate():
+    lay('Skate', [stretch(96, (2.15, -.9), (.2, -.25), more=[(1.9, -.3)])], wool, parts(('#ffffff', lambda x, y: y > 2.5), ('#ffffff', lambda x, y: x < .9 and y > 1 and round(y / .3) % 2 == 0), rest='#6cb0dc'), '#4878a8', .9)
+
+
+def volcano():
+    lay('Eruption', [road(111, curve=2)], slabs, parts(('#ff9838', lambda x, y: y > .25 + .2 * math.cos(x * 7)), rest='#6c5468'), '#c04828', .85)
+
+
+def hammer():
+    plates = lambda *more: slabs(*more, .2)
+    lay('Hammer', [road(112)], plates, parts(('#a8b4cc', above(1.0)), rest='#c08850'), '#483850', .85)
+
+
+def boomerang():
+    plates = lambda *more: slabs(*more, .17)
+    lay('Boomerang', [road(119)], plates, parts(('#ffe0a0', lambda x, y: round((y * .5 + x) / .3) % 5 == 0), rest='#d08448'), '#70402c', .85)
+
+
+PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10, straw_hat: 12, sail_boat: 14, ice_cream: 19, crab: 47, horned: 59, star: 61, parrot: 68, sun: 78, camel: 86, bear: 97,
+             bomb: 114, diamond_ring: 117, kite: 17, smiley: 26, cloud: 27, padlock: 29, present: 33, bell: 39, crown: 52, mountain: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, volcano: 111, hammer: 112,
+             boomerang: 119}
 
 if __name__ == '__main__':
     asked = {int(number) for number in sys.argv[1:]}
