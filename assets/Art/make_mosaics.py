@@ -135,7 +135,7 @@ def lay(name, outlines, material, color_at, ground='none', opacity=.85, more='',
     x, y = int((left - .05) * UNIT), int((-high - .05) * UNIT)
     whole = ''.join(way(points) for points in outlines)
     (HERE / f'Shape_{name}.svg').write_text(
-        f'<svg data-ppu="{UNIT}" data-scale=".8" data-own="1" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{x} {y} {width} {height}" '
+        f'<svg data-ppu="{UNIT}" data-scale=".64" data-own="1" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{x} {y} {width} {height}" '
         f'data-pivot="{-x / width:.4f},{(height + y) / height:.4f}">\n'
         f'<clipPath id="edge"><path d="{whole}"/></clipPath>\n'
         f'<g opacity="{opacity}" clip-path="url(#edge)"><path d="{whole}" fill="{ground}"/>{material(outlines, color_at, by)}{more}<path d="{whole}" fill="none" stroke="#201838" stroke-opacity=".3" stroke-width="14"/></g>{free}\n</svg>\n')
@@ -167,8 +167,11 @@ def band(points, width):
 
 # ---- Desert, in coloured sand
 
+CHIN = [(.75, -1.65), (.45, -1.9), (0, -2.02), (-.5, -1.98)]  # of faces whose road ends at their nose
+
+
 def cat():
-    lay('Cat', [road(22) + [(.2, -1.9)]], sand, parts(
+    lay('Cat', [road(22, 0, 151) + CHIN], sand, parts(
         ('#f0a0a8', beside(within([(1.12, 2.0), (1.62, 2.95), (2.0, 1.8)]))),
         ('#b8683c', band([(0, 2.4), (0, 1.55)], .24)), ('#b8683c', beside(band([(.42, 2.4), (.36, 1.7)], .2))),
         ('#b8683c', beside(band([(2.3, .45), (1.55, .3)], .2))), ('#b8683c', beside(band([(2.3, -.1), (1.6, -.1)], .2))),
@@ -184,7 +187,7 @@ def hourglass():
 def owl():
     feathers = lambda x, y: (round((y + 5) / .36) + round((x + 5) / .4)) % 2 == 0
     belly = beside(oval(0, -1, 1.25, 1.6))
-    lay('Owl', [road(88) + [(.2, -2.0)]], sand, parts(
+    lay('Owl', [road(88, 0, 156) + CHIN], sand, parts(
         ('#ffe8c0', beside(oval(.95, 1.2, .98, .95))), ('#ffa838', within([(-.3, .95), (.3, .95), (0, .2)])),
         ('#7c4c60', beside(within([(.6, 2.4), (1.7, 3.4), (2.1, 2.0)]))),
         ('#ffd8a0', both(belly, feathers)), ('#d89c70', belly), rest='#b07c88'), opacity=.85)
@@ -431,11 +434,11 @@ def crab():
 
 def horned():
     skin = lambda *more: slabs(*more, .17)
-    lay('Horned', [road(59) + [(.2, -1.9)]], skin, parts(('#ffe8c0', beside(within([(1.3, 2.2), (2.4, 2.2), (2.3, 3.5), (1.3, 3.5)]))), ('#ffb060', beside(oval(.75, -.75, .85, .8))), rest='#c84850'), '#5c2038', .88)
+    lay('Horned', [road(59, 0, 170) + CHIN], skin, parts(('#ffe8c0', beside(within([(1.3, 2.2), (2.4, 2.2), (2.3, 3.5), (1.3, 3.5)]))), ('#ffb060', beside(oval(.75, -.75, .85, .8))), rest='#c84850'), '#5c2038', .88)
 
 
 def star():
-    lay('Star', [road(61)], stones, parts(('#fff4b8', oval(0, -.2, 1.15)), rest='#ffc83c'), '#806030', .88)
+    lay('Star', [road(61)], stones, parts(('#ffc098', oval(0, -.2, 1.15)), rest='#ff8840'), '#704828', .88)
 
 
 def parrot():
@@ -452,7 +455,7 @@ def camel():
 
 
 def bear():
-    lay('Bear', [road(97) + [(.2, -1.9)]], wool, parts(('#ffd8b0', beside(oval(1.45, 2.6, .4, .4))), ('#ffe4c4', beside(oval(.45, -.55, 1.0, .85))), rest='#c88458'), '#805038', .9)
+    lay('Bear', [road(97, 0, 167) + CHIN], wool, parts(('#ffd8b0', beside(oval(1.45, 2.6, .4, .4))), ('#ffe4c4', beside(oval(.45, -.55, 1.0, .85))), rest='#c88458'), '#805038', .9)
 
 
 def bomb():

@@ -24,7 +24,7 @@ def path(points):
 
 
 def fade(name, top, bottom):
-    return f'<linearGradient id="{name}" x1="0" y1="0" x2=".2" y2="1"><stop offset="0" stop-color="{top}"/><stop offset="1" stop-color="{bottom}"/></linearGradient>'
+    return f'<linearGradient id="{name}" x2="0" y2="1"><stop offset="0" stop-color="{top}"/><stop offset="1" stop-color="{bottom}"/></linearGradient>'
 
 
 def rect(x, y, width, height, color, more=''):
