@@ -1,15 +1,15 @@
 #!/usr/bin/env python3
-"""Lays on the ground what some roads draw, in what their world is made of: stones in the jungle, wool in the snow, scales on the
-seabed, sand in the desert and on the beach, glowing cracks in the land of fire. Run this after one of these roads has changed:
-python3 assets/Art/make_mosaics.py [Butterfly …]. A level shows its own with `mapItems=shape('Butterfly')`.
+"""As make_shapes.py, but piece by piece, from what their world is made of: stones in the jungle, wool in the snow, scales on the
+seabed, sand in the desert and on the beach, slabs with a glow between them in the land of fire. make_mosaics.py 65 lays the
+picture of level 65 anew.
 
-Each picture is a road and a function that tells the colour of a place. All are calmer than balls: nothing here has their colours
-at full strength."""
+A picture is a road, a material, and a function that tells the colour of a place. It is calmer than balls, and in the evening
+(levels 61 to 120) it needs stronger colours to look the same."""
 import itertools, math, pathlib, random, sys
 
 sys.path.insert(0, str(pathlib.Path(__file__).parents[1] / 'Levels'))
 from make_levels import LEVELS
-from level_tools import curves_of, evenly, line, points_of, rounded
+from level_tools import curves_of, evenly, line, nodes_of, points_of, rounded
 
 UNIT = 100  # of the drawing for one unit of the world; a picture has fewer pixels, for it lies below everything
 HERE = pathlib.Path(__file__).parent / 'MapBgItems'
@@ -20,8 +20,8 @@ def road(number, first=0, last=None, curve=0):
     return evenly(line(points_of(curves_of(LEVELS[number])[curve])), .1)[first:last]
 
 
-def way(points, closed=True):
-    return 'M' + 'L'.join(f'{x * UNIT:.0f} {-y * UNIT:.0f}' for x, y in points) + ('Z' if closed else '')
+def way(points):
+    return 'M' + 'L'.join(f'{x * UNIT:.0f} {-y * UNIT:.0f}' for x, y in points) + 'Z'
 
 
 def within(points):
@@ -86,15 +86,14 @@ def slabs(outlines, color_at, by, size=.25):
 def wool(outlines, color_at, by):
     """Row upon row of stitches."""
     width, height = .16, .135
-    pieces, last = [], None
-    for x, y in cells(outlines, width, height):
-        color = color_at(x + width / 2, y + height / 2)
-        if color and color == last:
-            pieces[-1] = color, pieces[-1][1] + 'l8 10 8-10'
-        elif color:
-            pieces.append((color, f'M{x * UNIT:.0f} {-(y + .12) * UNIT:.0f}l8 10 8-10'))
-        last = color if x + width * 1.5 < box(outlines)[2] else None
-    return ''.join(f'<path d="{"".join(ways)}" fill="none" stroke="{color}" stroke-width="7.5" stroke-linecap="round" stroke-linejoin="round"/>' for color, ways in gathered(pieces))
+    pieces = []
+    for _, row in itertools.groupby(cells(outlines, width, height), lambda at: at[1]):
+        for color, run in itertools.groupby(row, lambda at: color_at(at[0] + width / 2, at[1] + height / 2)):
+            if color:
+                (x, y), *more = run
+                pieces.append((color, f'M{x * UNIT:.0f} {-(y + .12) * UNIT:.0f}l8 10 8-10' + 'l8 10 8-10' * len(more)))
+    return ''.join(f'<path d="{"".join(ways)}" fill="none" stroke="{color}" stroke-width="7.5" stroke-linecap="round" stroke-linejoin="round"/>'
+                   for color, ways in gathered(pieces))
 
 
 def scales(outlines, color_at, by):
@@ -128,16 +127,15 @@ def sand(outlines, color_at, by):
                    for color, ways in gathered(pieces))
 
 
-def lay(name, outlines, material, color_at, ground='none', opacity=.85, more='', free='', room=0):
-    """`more` lies upon it, and `free` beside it, which needs room above."""
+def lay(name, outlines, material, color_at, ground='none', opacity=.85, more='', free=''):
+    """`more` lies upon it, and `free` beside it."""
     by = random.Random(name)
     left, low, right, high = box(outlines)
-    high += room
     width, height = (int((b - a + .1) * UNIT) for a, b in ((left, right), (low, high)))
     x, y = int((left - .05) * UNIT), int((-high - .05) * UNIT)
     whole = ''.join(way(points) for points in outlines)
     (HERE / f'Shape_{name}.svg').write_text(
-        f'<svg data-ppu="{UNIT}" data-scale=".8" data-own="1" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{x} {y} {width} {height}" '
+        f'<svg data-ppu="{UNIT}" data-scale=".64" data-own="1" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{x} {y} {width} {height}" '
         f'data-pivot="{-x / width:.4f},{(height + y) / height:.4f}">\n'
         f'<clipPath id="edge"><path d="{whole}"/></clipPath>\n'
         f'<g opacity="{opacity}" clip-path="url(#edge)"><path d="{whole}" fill="{ground}"/>{material(outlines, color_at, by)}{more}<path d="{whole}" fill="none" stroke="#201838" stroke-opacity=".3" stroke-width="14"/></g>{free}\n</svg>\n')
@@ -169,8 +167,11 @@ def band(points, width):
 
 # ---- Desert, in coloured sand
 
+CHIN = [(.75, -1.65), (.45, -1.9), (0, -2.02), (-.5, -1.98)]  # of faces whose road ends at their nose
+
+
 def cat():
-    lay('Cat', [road(22) + [(.2, -1.9)]], sand, parts(
+    lay('Cat', [road(22, 0, 151) + CHIN], sand, parts(
         ('#f0a0a8', beside(within([(1.12, 2.0), (1.62, 2.95), (2.0, 1.8)]))),
         ('#b8683c', band([(0, 2.4), (0, 1.55)], .24)), ('#b8683c', beside(band([(.42, 2.4), (.36, 1.7)], .2))),
         ('#b8683c', beside(band([(2.3, .45), (1.55, .3)], .2))), ('#b8683c', beside(band([(2.3, -.1), (1.6, -.1)], .2))),
@@ -186,8 +187,9 @@ def hourglass():
 def owl():
     feathers = lambda x, y: (round((y + 5) / .36) + round((x + 5) / .4)) % 2 == 0
     belly = beside(oval(0, -1, 1.25, 1.6))
-    lay('Owl', [road(88) + [(.2, -2.0)]], sand, parts(
-        ('#ffe8c0', beside(oval(.95, 1.2, .98, .95))), ('#ffa838', within([(-.3, .95), (.3, .95), (0, .2)])), ('#7c4c60', beside(within([(.6, 2.4), (1.7, 3.4), (2.1, 2.0)]))),
+    lay('Owl', [road(88, 0, 156) + CHIN], sand, parts(
+        ('#ffe8c0', beside(oval(.95, 1.2, .98, .95))), ('#ffa838', within([(-.3, .95), (.3, .95), (0, .2)])),
+        ('#7c4c60', beside(within([(.6, 2.4), (1.7, 3.4), (2.1, 2.0)]))),
         ('#ffd8a0', both(belly, feathers)), ('#d89c70', belly), rest='#b07c88'), opacity=.85)
 
 
@@ -264,8 +266,10 @@ def hockey_stick():
 
 def whale():
     fluke = rounded([(1.9, 2.9), (1.75, 3.5), (.95, 3.55), (1.0, 4.15), (1.9, 4.0), (2.15, 3.75), (2.5, 4.0), (3.2, 4.0), (3.2, 3.4), (2.5, 2.9), (1.9, 2.9)], .3)
-    spout = '<path d="M-105 -215C-105 -290 -130 -330 -175 -325M-95 -215C-95 -290 -70 -330 -25 -325M-100 -225V-350M-200 -300V-285M0 -300V-285" fill="none" stroke="#f0fcff" stroke-opacity=".75" stroke-width="17" stroke-linecap="round"/>'
-    lay('BlueWhale', [road(42) + [(.6, 1.4), (.9, 1.35), (1.2, 1.5), (1.45, 1.9), (1.6, 2.5)], fluke], scales, parts(('#d8ecf4', lambda x, y: y < -.75 - .15 * x), rest='#5080d0'), free=spout)
+    spout = '<path d="M-105 -215C-105 -290 -130 -330 -175 -325M-95 -215C-95 -290 -70 -330 -25 -325M-100 -225V-350M-200 -300V-285M0 -300V-285" ' \
+        'fill="none" stroke="#f0fcff" stroke-opacity=".75" stroke-width="17" stroke-linecap="round"/>'
+    lay('BlueWhale', [road(42) + [(.6, 1.4), (.9, 1.35), (1.2, 1.5), (1.45, 1.9), (1.6, 2.5)], fluke], scales,
+        parts(('#d8ecf4', lambda x, y: y < -.75 - .15 * x), rest='#5080d0'), free=spout)
 
 
 def fish():
@@ -276,10 +280,23 @@ def fish():
 def jellyfish():
     arms = [[(x + .16 * math.sin(y * 3 + x), y) for y in (.2, -.4, -1, -1.6, -2.2, -2.8)] for x in (-1.1, -.55, .0, .5, 1.05)]
     lay('Jellyfish', [road(102, 38) + [(0, -3), (-1.3, -3)]], scales, parts(
-        ('#ffd8f8', beside(oval(1.3, 2.2, .3))), ('#ffd8f8', oval(0, 2.75, .32)), ('#ff98d0', lambda x, y: y > .15 + .15 * math.cos(x * 7)), *(('#d8a0ff', band(arm, .26)) for arm in arms), rest=None), opacity=.7)
+        ('#ffd8f8', beside(oval(1.3, 2.2, .3))), ('#ffd8f8', oval(0, 2.75, .32)), ('#ff98d0', lambda x, y: y > .15 + .15 * math.cos(x * 7)),
+        *(('#d8a0ff', band(arm, .26)) for arm in arms), rest=None), opacity=.7)
+
+
+def shark():
+    gills = [beside(band([(.55 + i * .2, .95 - i * .05), (.75 + i * .2, .35 - i * .05)], .1)) for i in range(3)]
+    lay('Shark', [road(104)], scales, parts(
+        *(('#4c5c98', gill) for gill in gills), ('#5c74b0', lambda x, y: abs(x) < .3), ('#d8e8ff', lambda x, y: abs(x) > 1.05 and y < 1), rest='#90b0dc'), opacity=.8)
 
 
 # ---- Fire, in slabs with a glow between them
+
+def dinosaur():
+    chest = evenly(line(nodes_of([(-.5, 3.65), (-1.3, 3.6), (-1.9, 3.05), (-2.1, 2.2), (-2.05, 1.3), (-1.75, .5), (-1.5, -.4), (-1.5, -1.9)])))
+    lay('Dinosaur', [road(53) + chest], slabs, parts(
+        *(('#ffd870', oval(*spot)) for spot in ((-.9, .25, .24), (.1, .8, .3), (1.0, .5, .26), (.35, .05, .2), (1.5, 0, .2), (-1.5, -.4, .2), (-1.95, 1.6, .2))), rest='#60b8a8'), '#3c7470', .88)
+
 
 def lizard():
     skin = lambda *more: slabs(*more, .17)
@@ -295,14 +312,15 @@ def rocket():
 # ---- Jungle, in stones
 
 def mushroom():
+    spots = (-1.15, 2.2, .38), (.25, 2.85, .32), (1.25, 2.1, .38), (-1.5, 1.1, .3), (1.5, 1.0, .3), (-.75, .75, .2), (.8, .75, .2)
     lay('Mushroom', [road(62)], stones, parts(
-        ('#ffbc98', lambda x, y: abs(x) < .85 and y < .45), *(('#ffbc98', oval(x, y, size)) for x, y, size in ((-1.15, 2.2, .38), (.25, 2.85, .32), (1.25, 2.1, .38), (-1.5, 1.1, .3), (1.5, 1.0, .3), (-.75, .75, .2), (.8, .75, .2))),
-        rest='#ff5048'), '#6c4040', .88)
+        ('#ffbc98', lambda x, y: abs(x) < .85 and y < .45), *(('#ffbc98', oval(*spot)) for spot in spots), rest='#ff5048'), '#6c4040', .88)
 
 
 def butterfly():
     lay('Butterfly', [road(65) + [(0, -.6)]], stones, parts(
-        ('#ffcc80', beside(oval(1.5, 2.35, .36))), ('#ff4880', beside(oval(1.5, 2.35, .66))), ('#ffcc80', beside(oval(1.2, -1.0, .28))), ('#5068d8', beside(oval(1.2, -1.0, .52))),
+        ('#ffcc80', beside(oval(1.5, 2.35, .36))), ('#ff4880', beside(oval(1.5, 2.35, .66))),
+        ('#ffcc80', beside(oval(1.2, -1.0, .28))), ('#5068d8', beside(oval(1.2, -1.0, .52))),
         ('#704858', lambda x, y: abs(x) < .3), ('#ff8438', above(.4)), rest='#90d0f8'), '#38504c', .88)
 
 
@@ -349,8 +367,10 @@ def wave():
 
 
 def melon():
-    seeds = ''.join(f'<path d="M{x * UNIT:.0f} {-y * UNIT - 15:.0f}q18 30 0 34q-18-4 0-34" fill="#683848"/>' for x, y in ((.4, .95), (1.15, .95), (.8, .35), (.15, .1), (1.4, .2), (.65, -.4), (-.35, 1.05), (-.15, -.5)))
-    lay('Melon', [road(141, 6, 98) + [(2.2, 1.45), (-2.6, 1.45)]], sand, parts(('#ff7478', oval(.1, 1.6, 2.1, 2.6)), ('#fffae0', oval(0, 1.5, 2.35, 3.0)), rest='#7cd07c'), more=seeds)
+    seeds = ''.join(f'<path d="M{x * UNIT:.0f} {-y * UNIT - 15:.0f}q18 30 0 34q-18-4 0-34" fill="#683848"/>'
+                    for x, y in ((.4, .95), (1.15, .95), (.8, .35), (.15, .1), (1.4, .2), (.65, -.4), (-.35, 1.05), (-.15, -.5)))
+    lay('Melon', [road(141, 6, 98) + [(2.2, 1.45), (-2.6, 1.45)]], sand,
+        parts(('#ff7478', oval(.1, 1.6, 2.1, 2.6)), ('#fffae0', oval(0, 1.5, 2.35, 3.0)), rest='#7cd07c'), more=seeds)
 
 
 def turtle():
@@ -359,8 +379,8 @@ def turtle():
     lay('Turtle', [road(142)], sand, parts(('#d8a868', lambda x, y: shell(x, y) and y < -.95), ('#2c8458', both(shell, plates)), ('#48a870', shell), rest='#98d460'), opacity=.95)
 
 
-PICTURES = {cat: 22, stocking: 34, snow_globe: 35, whale: 42, fish: 48, lizard: 57, mushroom: 62, butterfly: 65, wave: 71, hourglass: 87, owl: 88,
-            snowman: 92, fir: 98, jellyfish: 102, rocket: 118, bulb: 122, penguin: 133, mug: 138, melon: 141}
+PICTURES = {cat: 22, stocking: 34, snow_globe: 35, whale: 42, fish: 48, dinosaur: 53, lizard: 57, mushroom: 62, butterfly: 65, wave: 71, hourglass: 87, owl: 88,
+            snowman: 92, fir: 98, jellyfish: 102, shark: 104, rocket: 118, bulb: 122, penguin: 133, mug: 138, melon: 141}
 PICTURES |= {car: 121, chameleon: 123, honeycomb: 125, giraffe: 127, key: 129, sleigh: 132, medal: 134, hare: 135, hockey_stick: 136, turtle: 142}
 
 
@@ -412,18 +432,13 @@ def crab():
     lay('RedCrab', claws, scales, parts(('#ffd0a0', beside(oval(1.3, 2.3, .3))), rest='#f06048'), opacity=.85)
 
 
-def dinosaur():
-    skin = lambda *more: slabs(*more, .17)
-    lay('Dinosaur', [road(53, 0, 118)], skin, parts(('#ffe070', lambda x, y: (round(x / .4) + round(y / .4)) % 3 == 0 and y > .3), rest='#78b860'), '#40603c', .88)
-
-
 def horned():
     skin = lambda *more: slabs(*more, .17)
-    lay('Horned', [road(59) + [(.2, -1.9)]], skin, parts(('#ffe8c0', beside(within([(1.3, 2.2), (2.4, 2.2), (2.3, 3.5), (1.3, 3.5)]))), ('#ffb060', beside(oval(.75, -.75, .85, .8))), rest='#c84850'), '#5c2038', .88)
+    lay('Horned', [road(59, 0, 170) + CHIN], skin, parts(('#ffe8c0', beside(within([(1.3, 2.2), (2.4, 2.2), (2.3, 3.5), (1.3, 3.5)]))), ('#ffb060', beside(oval(.75, -.75, .85, .8))), rest='#c84850'), '#5c2038', .88)
 
 
 def star():
-    lay('Star', [road(61)], stones, parts(('#fff4b8', oval(0, -.2, 1.15)), rest='#ffc83c'), '#806030', .88)
+    lay('Star', [road(61)], stones, parts(('#ffc098', oval(0, -.2, 1.15)), rest='#ff8840'), '#704828', .88)
 
 
 def parrot():
@@ -440,11 +455,7 @@ def camel():
 
 
 def bear():
-    lay('Bear', [road(97) + [(.2, -1.9)]], wool, parts(('#ffd8b0', beside(oval(1.45, 2.6, .4, .4))), ('#ffe4c4', beside(oval(.45, -.55, 1.0, .85))), rest='#c88458'), '#805038', .9)
-
-
-def shark():
-    lay('Shark', [road(104)], scales, parts(('#e8f4ff', oval(0, -.5, .75, 2.6)), rest='#6888b0'), opacity=.85)
+    lay('Bear', [road(97, 0, 167) + CHIN], wool, parts(('#ffd8b0', beside(oval(1.45, 2.6, .4, .4))), ('#ffe4c4', beside(oval(.45, -.55, 1.0, .85))), rest='#c88458'), '#805038', .9)
 
 
 def bomb():
@@ -660,7 +671,7 @@ def ridge():
     lay('Ridge', [road(115)], slabs, parts(('#ff9848', lambda x, y: y > 2.2 + .2 * math.cos(x * 8)), rest='#80708c'), '#503c58', .85)
 
 
-PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10, straw_hat: 12, sail_boat: 14, ice_cream: 19, crab: 47, dinosaur: 53, horned: 59, star: 61, parrot: 68, sun: 78, camel: 86, bear: 97, shark: 104,
+PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10, straw_hat: 12, sail_boat: 14, ice_cream: 19, crab: 47, horned: 59, star: 61, parrot: 68, sun: 78, camel: 86, bear: 97, 
              bomb: 114, diamond_ring: 117, kite: 17, smiley: 26, cloud: 27, padlock: 29, present: 33, bell: 39, crown: 52, mountain: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, volcano: 111, hammer: 112,
              boomerang: 119}
 PICTURES |= {candy_cane: 37, trident: 44, pretzel: 58, steel_anchor: 80, cobra: 82, sea_serpent: 107, rainbow: 55, tides: 74, carpet: 85, chamber: 83, gorge: 93, oyster: 43, wings: 18, mountains: 63, pyramid: 89, bath: 116,
