@@ -1,15 +1,15 @@
 #!/usr/bin/env python3
-"""Lays on the ground what some roads draw, in what their world is made of: stones in the jungle, wool in the snow, scales on the
-seabed, sand in the desert and on the beach, glowing cracks in the land of fire. Run this after one of these roads has changed:
-python3 assets/Art/make_mosaics.py [Butterfly …]. A level shows its own with `mapItems=shape('Butterfly')`.
+"""As make_shapes.py, but piece by piece, from what their world is made of: stones in the jungle, wool in the snow, scales on the
+seabed, sand in the desert and on the beach, slabs with a glow between them in the land of fire. make_mosaics.py 65 lays the
+picture of level 65 anew.
 
-Each picture is a road and a function that tells the colour of a place. All are calmer than balls: nothing here has their colours
-at full strength."""
+A picture is a road, a material, and a function that tells the colour of a place. It is calmer than balls, and in the evening
+(levels 61 to 120) it needs stronger colours to look the same."""
 import itertools, math, pathlib, random, sys
 
 sys.path.insert(0, str(pathlib.Path(__file__).parents[1] / 'Levels'))
 from make_levels import LEVELS
-from level_tools import curves_of, evenly, line, points_of, rounded
+from level_tools import curves_of, evenly, line, nodes_of, points_of, rounded
 
 UNIT = 100  # of the drawing for one unit of the world; a picture has fewer pixels, for it lies below everything
 HERE = pathlib.Path(__file__).parent / 'MapBgItems'
@@ -20,8 +20,8 @@ def road(number, first=0, last=None, curve=0):
     return evenly(line(points_of(curves_of(LEVELS[number])[curve])), .1)[first:last]
 
 
-def way(points, closed=True):
-    return 'M' + 'L'.join(f'{x * UNIT:.0f} {-y * UNIT:.0f}' for x, y in points) + ('Z' if closed else '')
+def way(points):
+    return 'M' + 'L'.join(f'{x * UNIT:.0f} {-y * UNIT:.0f}' for x, y in points) + 'Z'
 
 
 def within(points):
@@ -86,15 +86,14 @@ def slabs(outlines, color_at, by, size=.25):
 def wool(outlines, color_at, by):
     """Row upon row of stitches."""
     width, height = .16, .135
-    pieces, last = [], None
-    for x, y in cells(outlines, width, height):
-        color = color_at(x + width / 2, y + height / 2)
-        if color and color == last:
-            pieces[-1] = color, pieces[-1][1] + 'l8 10 8-10'
-        elif color:
-            pieces.append((color, f'M{x * UNIT:.0f} {-(y + .12) * UNIT:.0f}l8 10 8-10'))
-        last = color if x + width * 1.5 < box(outlines)[2] else None
-    return ''.join(f'<path d="{"".join(ways)}" fill="none" stroke="{color}" stroke-width="7.5" stroke-linecap="round" stroke-linejoin="round"/>' for color, ways in gathered(pieces))
+    pieces = []
+    for _, row in itertools.groupby(cells(outlines, width, height), lambda at: at[1]):
+        for color, run in itertools.groupby(row, lambda at: color_at(at[0] + width / 2, at[1] + height / 2)):
+            if color:
+                (x, y), *more = run
+                pieces.append((color, f'M{x * UNIT:.0f} {-(y + .12) * UNIT:.0f}l8 10 8-10' + 'l8 10 8-10' * len(more)))
+    return ''.join(f'<path d="{"".join(ways)}" fill="none" stroke="{color}" stroke-width="7.5" stroke-linecap="round" stroke-linejoin="round"/>'
+                   for color, ways in gathered(pieces))
 
 
 def scales(outlines, color_at, by):
@@ -128,16 +127,15 @@ def sand(outlines, color_at, by):
                    for color, ways in gathered(pieces))
 
 
-def lay(name, outlines, material, color_at, ground='none', opacity=.85, more='', free='', room=0):
-    """`more` lies upon it, and `free` beside it, which needs room above."""
+def lay(name, outlines, material, color_at, ground='none', opacity=.85, more='', free=''):
+    """`more` lies upon it, and `free` beside it."""
     by = random.Random(name)
     left, low, right, high = box(outlines)
-    high += room
     width, height = (int((b - a + .1) * UNIT) for a, b in ((left, right), (low, high)))
     x, y = int((left - .05) * UNIT), int((-high - .05) * UNIT)
     whole = ''.join(way(points) for points in outlines)
     (HERE / f'Shape_{name}.svg').write_text(
-        f'<svg data-ppu="{UNIT}" data-scale=".8" data-own="1" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{x} {y} {width} {height}" '
+        f'<svg data-ppu="{UNIT}" data-scale=".64" data-own="1" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{x} {y} {width} {height}" '
         f'data-pivot="{-x / width:.4f},{(height + y) / height:.4f}">\n'
         f'<clipPath id="edge"><path d="{whole}"/></clipPath>\n'
         f'<g opacity="{opacity}" clip-path="url(#edge)"><path d="{whole}" fill="{ground}"/>{material(outlines, color_at, by)}{more}<path d="{whole}" fill="none" stroke="#201838" stroke-opacity=".3" stroke-width="14"/></g>{free}\n</svg>\n')
@@ -169,8 +167,11 @@ def band(points, width):
 
 # ---- Desert, in coloured sand
 
+CHIN = [(.75, -1.65), (.45, -1.9), (0, -2.02), (-.5, -1.98)]  # of faces whose road ends at their nose
+
+
 def cat():
-    lay('Cat', [road(22) + [(.2, -1.9)]], sand, parts(
+    lay('Cat', [road(22, 0, 151) + CHIN], sand, parts(
         ('#f0a0a8', beside(within([(1.12, 2.0), (1.62, 2.95), (2.0, 1.8)]))),
         ('#b8683c', band([(0, 2.4), (0, 1.55)], .24)), ('#b8683c', beside(band([(.42, 2.4), (.36, 1.7)], .2))),
         ('#b8683c', beside(band([(2.3, .45), (1.55, .3)], .2))), ('#b8683c', beside(band([(2.3, -.1), (1.6, -.1)], .2))),
@@ -186,8 +187,9 @@ def hourglass():
 def owl():
     feathers = lambda x, y: (round((y + 5) / .36) + round((x + 5) / .4)) % 2 == 0
     belly = beside(oval(0, -1, 1.25, 1.6))
-    lay('Owl', [road(88) + [(.2, -2.0)]], sand, parts(
-        ('#ffe8c0', beside(oval(.95, 1.2, .98, .95))), ('#ffa838', within([(-.3, .95), (.3, .95), (0, .2)])), ('#7c4c60', beside(within([(.6, 2.4), (1.7, 3.4), (2.1, 2.0)]))),
+    lay('Owl', [road(88, 0, 156) + CHIN], sand, parts(
+        ('#ffe8c0', beside(oval(.95, 1.2, .98, .95))), ('#ffa838', within([(-.3, .95), (.3, .95), (0, .2)])),
+        ('#7c4c60', beside(within([(.6, 2.4), (1.7, 3.4), (2.1, 2.0)]))),
         ('#ffd8a0', both(belly, feathers)), ('#d89c70', belly), rest='#b07c88'), opacity=.85)
 
 
@@ -264,8 +266,10 @@ def hockey_stick():
 
 def whale():
     fluke = rounded([(1.9, 2.9), (1.75, 3.5), (.95, 3.55), (1.0, 4.15), (1.9, 4.0), (2.15, 3.75), (2.5, 4.0), (3.2, 4.0), (3.2, 3.4), (2.5, 2.9), (1.9, 2.9)], .3)
-    spout = '<path d="M-105 -215C-105 -290 -130 -330 -175 -325M-95 -215C-95 -290 -70 -330 -25 -325M-100 -225V-350M-200 -300V-285M0 -300V-285" fill="none" stroke="#f0fcff" stroke-opacity=".75" stroke-width="17" stroke-linecap="round"/>'
-    lay('BlueWhale', [road(42) + [(.6, 1.4), (.9, 1.35), (1.2, 1.5), (1.45, 1.9), (1.6, 2.5)], fluke], scales, parts(('#d8ecf4', lambda x, y: y < -.75 - .15 * x), rest='#5080d0'), free=spout)
+    spout = '<path d="M-105 -215C-105 -290 -130 -330 -175 -325M-95 -215C-95 -290 -70 -330 -25 -325M-100 -225V-350M-200 -300V-285M0 -300V-285" ' \
+        'fill="none" stroke="#f0fcff" stroke-opacity=".75" stroke-width="17" stroke-linecap="round"/>'
+    lay('BlueWhale', [road(42) + [(.6, 1.4), (.9, 1.35), (1.2, 1.5), (1.45, 1.9), (1.6, 2.5)], fluke], scales,
+        parts(('#d8ecf4', lambda x, y: y < -.75 - .15 * x), rest='#5080d0'), free=spout)
 
 
 def fish():
@@ -276,17 +280,22 @@ def fish():
 def jellyfish():
     arms = [[(x + .16 * math.sin(y * 3 + x), y) for y in (.2, -.4, -1, -1.6, -2.2, -2.8)] for x in (-1.1, -.55, .0, .5, 1.05)]
     lay('Jellyfish', [road(102, 38) + [(0, -3), (-1.3, -3)]], scales, parts(
-        ('#ffd8f8', beside(oval(1.3, 2.2, .3))), ('#ffd8f8', oval(0, 2.75, .32)), ('#ff98d0', lambda x, y: y > .15 + .15 * math.cos(x * 7)), *(('#d8a0ff', band(arm, .26)) for arm in arms), rest=None), opacity=.7)
+        ('#ffd8f8', beside(oval(1.3, 2.2, .3))), ('#ffd8f8', oval(0, 2.75, .32)), ('#ff98d0', lambda x, y: y > .15 + .15 * math.cos(x * 7)),
+        *(('#d8a0ff', band(arm, .26)) for arm in arms), rest=None), opacity=.7)
+
+
+def shark():
+    gills = [beside(band([(.55 + i * .2, .95 - i * .05), (.75 + i * .2, .35 - i * .05)], .1)) for i in range(3)]
+    lay('Shark', [road(104)], scales, parts(
+        *(('#4c5c98', gill) for gill in gills), ('#5c74b0', lambda x, y: abs(x) < .3), ('#d8e8ff', lambda x, y: abs(x) > 1.05 and y < 1), rest='#90b0dc'), opacity=.8)
 
 
 # ---- Fire, in slabs with a glow between them
 
-def cauldron():
-    iron = lambda *more: slabs(*more, .33)
-    heat = '<radialGradient id="heat" cy="1" r=".75"><stop offset="0" stop-color="#ffc040"/><stop offset=".5" stop-color="#ff7420"/><stop offset="1" stop-color="#38304c"/></radialGradient>'
-    bubbles = ''.join(f'<circle cx="{x * UNIT:.0f}" cy="{-y * UNIT:.0f}" r="{size}" fill="#dcf48c" stroke="#7ca03c" stroke-width="4"/>' for x, y, size in ((-1.0, 1.65, 15), (-.55, 1.45, 10), (.35, 1.75, 17), (.9, 1.5, 12), (-.1, 1.4, 8)))
-    lay('Cauldron', [road(53) + [(-.6, 2.3), (-1.6, 2.3)]], iron, parts(rest='#544a60'), 'url(#heat)', .88,
-        heat + '<ellipse cy="-150" rx="190" ry="56" fill="#a8cc58" stroke="#8c7c94" stroke-width="16"/>' + bubbles)
+def dinosaur():
+    chest = evenly(line(nodes_of([(-.5, 3.65), (-1.3, 3.6), (-1.9, 3.05), (-2.1, 2.2), (-2.05, 1.3), (-1.75, .5), (-1.5, -.4), (-1.5, -1.9)])))
+    lay('Dinosaur', [road(53) + chest], slabs, parts(
+        *(('#ffd870', oval(*spot)) for spot in ((-.9, .25, .24), (.1, .8, .3), (1.0, .5, .26), (.35, .05, .2), (1.5, 0, .2), (-1.5, -.4, .2), (-1.95, 1.6, .2))), rest='#60b8a8'), '#3c7470', .88)
 
 
 def lizard():
@@ -303,14 +312,15 @@ def rocket():
 # ---- Jungle, in stones
 
 def mushroom():
+    spots = (-1.15, 2.2, .38), (.25, 2.85, .32), (1.25, 2.1, .38), (-1.5, 1.1, .3), (1.5, 1.0, .3), (-.75, .75, .2), (.8, .75, .2)
     lay('Mushroom', [road(62)], stones, parts(
-        ('#ffbc98', lambda x, y: abs(x) < .85 and y < .45), *(('#ffbc98', oval(x, y, size)) for x, y, size in ((-1.15, 2.2, .38), (.25, 2.85, .32), (1.25, 2.1, .38), (-1.5, 1.1, .3), (1.5, 1.0, .3), (-.75, .75, .2), (.8, .75, .2))),
-        rest='#ff5048'), '#6c4040', .88)
+        ('#ffbc98', lambda x, y: abs(x) < .85 and y < .45), *(('#ffbc98', oval(*spot)) for spot in spots), rest='#ff5048'), '#6c4040', .88)
 
 
 def butterfly():
     lay('Butterfly', [road(65) + [(0, -.6)]], stones, parts(
-        ('#ffcc80', beside(oval(1.5, 2.35, .36))), ('#ff4880', beside(oval(1.5, 2.35, .66))), ('#ffcc80', beside(oval(1.2, -1.0, .28))), ('#5068d8', beside(oval(1.2, -1.0, .52))),
+        ('#ffcc80', beside(oval(1.5, 2.35, .36))), ('#ff4880', beside(oval(1.5, 2.35, .66))),
+        ('#ffcc80', beside(oval(1.2, -1.0, .28))), ('#5068d8', beside(oval(1.2, -1.0, .52))),
         ('#704858', lambda x, y: abs(x) < .3), ('#ff8438', above(.4)), rest='#90d0f8'), '#38504c', .88)
 
 
@@ -357,8 +367,10 @@ def wave():
 
 
 def melon():
-    seeds = ''.join(f'<path d="M{x * UNIT:.0f} {-y * UNIT - 15:.0f}q18 30 0 34q-18-4 0-34" fill="#683848"/>' for x, y in ((.4, .95), (1.15, .95), (.8, .35), (.15, .1), (1.4, .2), (.65, -.4), (-.35, 1.05), (-.15, -.5)))
-    lay('Melon', [road(141, 6, 98) + [(2.2, 1.45), (-2.6, 1.45)]], sand, parts(('#ff7478', oval(.1, 1.6, 2.1, 2.6)), ('#fffae0', oval(0, 1.5, 2.35, 3.0)), rest='#7cd07c'), more=seeds)
+    seeds = ''.join(f'<path d="M{x * UNIT:.0f} {-y * UNIT - 15:.0f}q18 30 0 34q-18-4 0-34" fill="#683848"/>'
+                    for x, y in ((.4, .95), (1.15, .95), (.8, .35), (.15, .1), (1.4, .2), (.65, -.4), (-.35, 1.05), (-.15, -.5)))
+    lay('Melon', [road(141, 6, 98) + [(2.2, 1.45), (-2.6, 1.45)]], sand,
+        parts(('#ff7478', oval(.1, 1.6, 2.1, 2.6)), ('#fffae0', oval(0, 1.5, 2.35, 3.0)), rest='#7cd07c'), more=seeds)
 
 
 def turtle():
@@ -367,9 +379,175 @@ def turtle():
     lay('Turtle', [road(142)], sand, parts(('#d8a868', lambda x, y: shell(x, y) and y < -.95), ('#2c8458', both(shell, plates)), ('#48a870', shell), rest='#98d460'), opacity=.95)
 
 
-PICTURES = {cat: 22, stocking: 34, snow_globe: 35, whale: 42, fish: 48, cauldron: 53, lizard: 57, mushroom: 62, butterfly: 65, wave: 71, hourglass: 87, owl: 88,
-            snowman: 92, fir: 98, jellyfish: 102, rocket: 118, bulb: 122, penguin: 133, mug: 138, melon: 141}
+PICTURES = {cat: 22, stocking: 34, snow_globe: 35, whale: 42, fish: 48, dinosaur: 53, lizard: 57, mushroom: 62, butterfly: 65, wave: 71, hourglass: 87, owl: 88,
+            snowman: 92, fir: 98, jellyfish: 102, shark: 104, rocket: 118, bulb: 122, penguin: 133, mug: 138, melon: 141}
 PICTURES |= {car: 121, chameleon: 123, honeycomb: 125, giraffe: 127, key: 129, sleigh: 132, medal: 134, hare: 135, hockey_stick: 136, turtle: 142}
+
+
+# ---- More animals, and what children draw
+
+def monkey():
+    lay('Monkey', [road(5)], stones, parts(
+        ('#ffd8a8', beside(oval(.62, 1.05, .82, .95))), ('#ffd8a8', oval(0, -1.5, 1.25, 1.5)), ('#ffb890', beside(oval(1.85, .15, .3, .42))), ('#8c5038', both(above(2.35), lambda x, y: abs(x) < .35)), rest='#b87848'), '#5c3c30', .88)
+
+
+def flower():
+    lay('Flower', [road(4, 38)], stones, parts(('#ffe070', oval(0, 1.35, .75)), ('#ffd0e4', oval(0, 1.35, 1.15)), rest='#ff80b4'), '#6c4058', .88)
+
+
+def apple():
+    lay('Apple', [road(6, 12)], stones, parts(('#ffd0b8', oval(-1.25, 1.7, .3, .5)), ('#ffb890', oval(-1.4, .9, .14, .2)), rest='#f05048'), '#6c3038', .88)
+
+
+def heart():
+    lay('Heart', [road(7, 8, 165)], stones, parts(('#ffd0dc', oval(-1.15, 2.35, .35, .3)), rest='#ff7090'), '#703048', .85)
+
+
+def cherries():
+    pair = [[(side * (1.27 + math.cos(a)), -.15 + math.sin(a)) for a in (math.radians(15 * i) for i in range(24))] for side in (1, -1)]
+    lay('Cherries', pair, stones, parts(('#ffc8c0', beside(oval(1.65, .35, .2, .28))), rest='#e0384c'), '#602438', .88)
+
+
+def elephant():
+    lay('Elephant', [road(10)], stones, parts(
+        ('#ffb8c8', beside(oval(1.55, 1.65, .5, .85))), ('#8c98c0', lambda x, y: abs(x) < .5 and y < -.2 and round(y / .19) % 2 == 0), ('#ffffff', beside(within([(.5, -.1), (.85, .1), (.75, -.55)]))), rest='#a8b4d8'), '#505878', .88)
+
+
+def straw_hat():
+    lay('StrawHat', [road(12, 0, 92) + [(-1.9, -.3)]], sand, parts(('#f06458', lambda x, y: .75 < y < 1.3), ('#e8b850', lambda x, y: (round(x / .2) + round(y / .11)) % 2 == 0), rest='#ffe090'), opacity=.85)
+
+
+def sail_boat():
+    lay('SailBoat', [road(14, 0, 58), road(14, 62)], sand, parts(('#f06458', lambda x, y: y > .4 and round((y - .4) / .55) % 2 == 1), ('#ffffff', above(.45)), ('#ffe4b0', lambda x, y: -.75 < y < -.5), rest='#b87048'), opacity=.85)
+
+
+def ice_cream():
+    lay('IceCream', [road(19)], sand, parts(
+        ('#f0ffd8', lambda x, y: y > .95 and (round(x / .3) * 5 + round(y / .22) * 3) % 11 == 0), ('#ff98b8', lambda x, y: y > .8 + .12 * math.cos(x * 6)), ('#c88448', lambda x, y: round((x + y) / .2) % 3 == 0 or round((x - y) / .2) % 3 == 0),
+        rest='#f0b870'), opacity=.85)
+
+
+def crab():
+    claws = [[(x * side, y) for x, y in road(47, 8)] for side in (1, -1)]
+    lay('RedCrab', claws, scales, parts(('#ffd0a0', beside(oval(1.3, 2.3, .3))), rest='#f06048'), opacity=.85)
+
+
+def horned():
+    skin = lambda *more: slabs(*more, .17)
+    lay('Horned', [road(59, 0, 170) + CHIN], skin, parts(('#ffe8c0', beside(within([(1.3, 2.2), (2.4, 2.2), (2.3, 3.5), (1.3, 3.5)]))), ('#ffb060', beside(oval(.75, -.75, .85, .8))), rest='#c84850'), '#5c2038', .88)
+
+
+def star():
+    lay('Star', [road(61)], stones, parts(('#ffc098', oval(0, -.2, 1.15)), rest='#ff8840'), '#704828', .88)
+
+
+def parrot():
+    lay('Parrot', [road(68) + [(1.2, 2.2)]], stones, parts(
+        ('#ffffff', oval(.25, 2.15, .62)), ('#ffd850', within([(-2.4, -1.0), (-2.4, -2.2), (-.9, -2.2), (-.9, -1.0)])), ('#4088e0', within([(-1.4, .9), (.3, .6), (.1, -.9), (-1.2, -1.3)])), ('#ffd850', lambda x, y: y < -.9), rest='#e84c44'), '#503040', .88)
+
+
+def sun():
+    lay('LaughingSun', [road(78)], sand, parts(('#ffb0a0', beside(oval(1.15, .1, .3, .22))), ('#ffec90', oval(0, -.1, 1.5, 2.0)), rest='#ffb840'), opacity=.85)
+
+
+def camel():
+    lay('Camel', [road(86, 0, 122)], sand, parts(('#f06858', lambda x, y: .35 < y < 1.9 and round(x / .2) % 4 == 0), rest='#e8b068'), opacity=.85)
+
+
+def bear():
+    lay('Bear', [road(97, 0, 167) + CHIN], wool, parts(('#ffd8b0', beside(oval(1.45, 2.6, .4, .4))), ('#ffe4c4', beside(oval(.45, -.55, 1.0, .85))), rest='#c88458'), '#805038', .9)
+
+
+def bomb():
+    iron = lambda *more: slabs(*more, .3)
+    lay('RoundBomb', [road(114, 28)], iron, parts(('#c8c8e8', oval(-1.05, .85, .35, .45)), rest='#484460'), '#201c30', .88)
+
+
+def diamond_ring():
+    plates = lambda *more: slabs(*more, .16)
+    lay('DiamondRing', [road(117, 52, 102)], plates, parts(('#ffffff', lambda x, y: round((x + y) / .35) % 3 == 0), rest='#80d8ff'), '#4880b0', .85)
+
+
+def stretch(number, start, end, curve=0, more=()):
+    """The road from the point nearest to `start` to the one nearest to `end`."""
+    points = road(number, curve=curve)
+    a, b = (min(range(len(points)), key=lambda i: math.dist(points[i], at)) for at in (start, end))
+    return points[a:b + 1] + list(more)
+
+
+def kite():
+    lay('Kite', [stretch(17, (.25, -1.5), (-2.1, 1.35))], sand, parts(('#f06458', lambda x, y: x > .05 and y > 1.4), ('#50a8e8', lambda x, y: x < .05 and y < 1.4), rest='#ffd860'), opacity=.85)
+
+
+def smiley():
+    face = [(2.5 * math.cos(a), .3 + 3.35 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+    lay('Smiley', [face], sand, parts(('#ff9878', beside(oval(1.75, 1.6, .4, .3))), rest='#ffd050'), opacity=.8)
+
+
+def cloud():
+    lay('Cloud', [stretch(27, (-1.5, .95), (.2, .75))], sand, parts(('#ffe070', within([(-.2, 2.5), (.6, 2.5), (.25, 1.85), (.65, 1.85), (-.35, .95), (-.05, 1.6), (-.45, 1.6)])), ('#ffffff', above(2.2)), rest='#c4d0f0'), opacity=.85)
+
+
+def padlock():
+    lay('Padlock', [[(-1.95, .55), (1.95, .55), (1.95, -1.65), (-1.95, -1.65)]], sand, parts(rest='#f0b850'), opacity=.8)
+
+
+def present():
+    loops = [stretch(33, (-.34, 1.56), (0, 1.95)), stretch(33, (0, 1.95), (.34, 1.56))]
+    lay('Present', [*loops, [(-1.95, .78), (1.95, .78), (1.95, -1.65), (-1.95, -1.65)]], wool, parts(('#ffd870', above(.9)), ('#ffd870', lambda x, y: abs(x) < .34 or abs(y + .4) < .3), rest='#e4646c'), '#b85460', .9)
+
+
+def bell():
+    lay('Bell', [stretch(39, (-1.9, -1.4), (1.8, -1.4))], wool, parts(('#fff0b0', oval(-.6, 2.2, .25, .7)), ('#e09c40', lambda x, y: -.15 < y < .25), rest='#ffc850'), '#b87838', .9)
+
+
+def crown():
+    plates = lambda *more: slabs(*more, .17)
+    lay('Crown', [stretch(52, (-2.15, .35), (2.1, .6))], plates, parts(('#f05060', oval(0, 1.25, .25)), ('#4090f0', beside(oval(1.05, 1.05, .22))), ('#ffe890', lambda x, y: y < .75), rest='#ffb838'), '#98602c', .88)
+
+
+def mountain():
+    lay('Mountain', [stretch(54, (-2.15, .2), (2.2, .4))], slabs, parts(('#ffffff', lambda x, y: y > 2.3 + .2 * math.cos(x * 9)), rest='#98889c'), '#584860', .85)
+
+
+def diamond():
+    lay('Diamond', [stretch(56, (-1.0, 3.3), (-1.4, 1.7))], slabs, parts(('#e8fcff', lambda x, y: round((x + y) / .5) % 3 == 0), rest='#70c8f0'), '#3c7cb0', .8)
+
+
+def leaf():
+    lay('BigLeaf', [stretch(67, (-.6, -1.5), (-1.9, -.4))], stones, parts(('#d0f090', band([(-1.6, -.9), (0, .6), (2.0, 2.9)], .25)), rest='#58b048'), '#305838', .85)
+
+
+def sandcastle():
+    lay('Sandcastle', [stretch(73, (-1.8, -1.6), (1.8, -1.6))], sand, parts(('#e8b870', lambda x, y: round(y / .3) % 4 == 0), rest='#f8dc98'), opacity=.9)
+
+
+def snail():
+    shell = [(-.3 + 1.9 * math.cos(a), 1.2 + 1.95 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+    lay('Snail', [shell], sand, parts(('#ffe0a8', lambda x, y: .95 < math.hypot(x + .3, y - 1.2) < 1.4), rest='#c8705c'), opacity=.85)
+
+
+def skate():
+    lay('Skate', [stretch(96, (2.15, -.9), (.2, -.25), more=[(1.9, -.3)])], wool, parts(('#ffffff', lambda x, y: y > 2.5), ('#ffffff', lambda x, y: x < .9 and y > 1 and round(y / .3) % 2 == 0), rest='#6cb0dc'), '#4878a8', .9)
+
+
+def volcano():
+    lay('Eruption', [road(111, curve=2)], slabs, parts(('#ff9838', lambda x, y: y > .25 + .2 * math.cos(x * 7)), rest='#6c5468'), '#c04828', .85)
+
+
+def hammer():
+    plates = lambda *more: slabs(*more, .2)
+    lay('Hammer', [road(112)], plates, parts(('#a8b4cc', above(1.0)), rest='#c08850'), '#483850', .85)
+
+
+def boomerang():
+    plates = lambda *more: slabs(*more, .17)
+    lay('Boomerang', [road(119)], plates, parts(('#ffe0a0', lambda x, y: round((y * .5 + x) / .3) % 5 == 0), rest='#d08448'), '#70402c', .85)
+
+
+PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10, straw_hat: 12, sail_boat: 14, ice_cream: 19, crab: 47, horned: 59, star: 61, parrot: 68, sun: 78, camel: 86, bear: 97,
+             bomb: 114, diamond_ring: 117, kite: 17, smiley: 26, cloud: 27, padlock: 29, present: 33, bell: 39, crown: 52, mountain: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, volcano: 111, hammer: 112,
+             boomerang: 119}
 
 if __name__ == '__main__':
     asked = {int(number) for number in sys.argv[1:]}

@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Fills outlines that the roads of levels draw, so that a fox is red and a hut is made of wood. Run this after one of these
-roads has changed: python3 assets/Art/make_shapes.py. A level shows its own with `mapItems=shape('Fox')`.
+"""Fills outlines that the roads of levels draw, so that a fox is red and a hut is made of wood. A level shows its own with
+`mapItems=shape('Fox')`; make_levels.py runs this when such a level changes.
 
 They are drawn small, for the road covers their edges. Each is a page of its own, so that a level loads no other."""
 import math, pathlib, sys
@@ -24,7 +24,7 @@ def path(points):
 
 
 def fade(name, top, bottom):
-    return f'<linearGradient id="{name}" x1="0" y1="0" x2=".2" y2="1"><stop offset="0" stop-color="{top}"/><stop offset="1" stop-color="{bottom}"/></linearGradient>'
+    return f'<linearGradient id="{name}" x2="0" y2="1"><stop offset="0" stop-color="{top}"/><stop offset="1" stop-color="{bottom}"/></linearGradient>'
 
 
 def rect(x, y, width, height, color, more=''):

@@ -152,42 +152,42 @@ LEVELS = {
     3: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.8), 1.55), mixed('RBGY', 50, 2.4), start=28), gun=(0, -.25), speed=38),
     # Shots are counted: look twice before you fire. A flower, and its greens are wanted.
     4: level(path(FLOWER, 'B2 R2 G3 B2 Y2 R2 G3 Y2 B2 R2 G3 Y2 B2 R2 G3 Y2 R2 B3 G3 Y2'), target=collect(G=12), speed=34, shots=34,
-             mapItems=pictures('Leaf', (.25, -.95, .8), (-1.35, -1.0, -.8))),
+             mapItems=shape('Flower') + pictures('Leaf', (.25, -.95, .8), (-1.35, -1.0, -.8))),
     # A monkey, and the gun is its nose: balls are all around, so look behind you.
-    5: level(path(softened(MONKEY + flip(MONKEY)[-2:0:-1] + [(.95, -3.2)]), mixed('RBGY', 74, 2.2)), gun=(0, -.5), speed=36, mapItems=eyes((-.6, 1.2, 1.3), (.6, 1.2, 1.3))),
+    5: level(path(softened(MONKEY + flip(MONKEY)[-2:0:-1] + [(.95, -3.2)]), mixed('RBGY', 74, 2.2)), gun=(0, -.5), speed=36, mapItems=shape('Monkey') + eyes((-.6, 1.2, 1.3), (.6, 1.2, 1.3))),
     # A red apple: reds are wanted, the rest only stands in the way.
-    6: level(path(APPLE, mixed('RBGY', 54, 2)), gun=(1.3, -3.1), target=collect(R=20), speed=32, mapItems=pictures('Leaf', (1.5, 3.0, 1))),
+    6: level(path(APPLE, mixed('RBGY', 54, 2)), gun=(1.3, -3.1), target=collect(R=20), speed=32, mapItems=shape('Apple') + pictures('Leaf', (1.5, 3.0, 1))),
     # A heart.
-    7: level(path(HEART, mixed('RBGP', 84, 2)), gun=(.05, -.2), speed=42),
+    7: level(path(HEART, mixed('RBGP', 84, 2)), gun=(.05, -.2), speed=42, mapItems=shape('Heart')),
     # The first bridge, and yellows cross it.
     8: level(path(LOOP, mixed('RBGY', 64, 2)), target=collect(Y=20), speed=42),
     # Two chains, on two cherries.
     9: level(path(CHERRY, mixed('RBGY', 32, 2.3), start=7), path(flip(CHERRY), mixed('RBGY', 32, 2.3, 2), start=7), speed=12,
-             mapItems=pictures('Leaf', (1.3, 2.6, 1), (-1.3, 2.6, -1))),
+             mapItems=shape('Cherries') + pictures('Leaf', (1.3, 2.6, 1), (-1.3, 2.6, -1))),
     # An elephant forgets nothing: hold out before him. The first hard one.
-    10: level(path(ELEPHANT, mixed('RBGY', 24, 2), {2: 100}, start=12), target=survive(45), speed=26, mapItems=eyes((-.6, 1.25, 1.3), (.6, 1.25, 1.3))),
+    10: level(path(ELEPHANT, mixed('RBGY', 24, 2), {2: 100}, start=12), target=survive(45), speed=26, mapItems=shape('Elephant') + eyes((-.6, 1.25, 1.3), (.6, 1.25, 1.3))),
 
     # Beach. Waves, and a chain that is never the same.
     11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {3: 100, 7: 60}, 70, start=20), speed=44),
     # A straw hat: grass sticks between the balls, and goes when something bursts beside it.
     12: level(path(STRAW_HAT, 'R3 B2 grass2 ' + mixed('RBGY', 18, 2.4) + ' grass2 ' + mixed('RBGY', 18, 2.4, 2) + ' grass3 ' + mixed('RBGY', 10, 2.4, 3), start=18),
-              target=collect(grass=7), speed=36),
+              target=collect(grass=7), speed=36, mapItems=shape('StrawHat')),
     # An eight around two islands.
     13: level(path(EIGHT, mixed('RBGPY', 90, 1.6), start=24), gun=(-.35, -1.7), speed=52),
     # Hold out for a minute, then this boat sails.
-    14: level(path(BOAT, '', {4: 100}, start=18), target=survive(60), speed=26),
+    14: level(path(BOAT, '', {4: 100}, start=18), target=survive(60), speed=26, mapItems=shape('SailBoat')),
     # Thornback: cut a window into the rows, and shoot through it.
     15: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 4: 60}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
               seconds=120, speed=26),
     # A whirlpool takes the chain from one end of the beach to the other.
     16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45),
     # Clouds float along, beside a kite: catch them.
-    17: level(path(KITE, ' cloud2 '.join(mixed('RBGY', 13, 2.3, part) for part in range(5)), start=18), gun=(0, 1.55), target=collect(cloud=6), speed=29),
+    17: level(path(KITE, ' cloud2 '.join(mixed('RBGY', 13, 2.3, part) for part in range(5)), start=18), gun=(0, 1.55), target=collect(cloud=6), speed=29, mapItems=shape('Kite')),
     # Two chains run for one hole.
     18: level(path(TO_ONE, mixed('RBYP', 34, 2.1), start=5), path(flip(TO_ONE), mixed('RBYP', 34, 2.1, 2), start=5),
               speed=20),
     # Fairies have tasted the ice cream, and take off with their colour.
-    19: level(path(ICE_CREAM, ' fairy '.join(mixed('RBGY', 14, 2, part) for part in range(5))), gun=(0, .9), speed=42),
+    19: level(path(ICE_CREAM, ' fairy '.join(mixed('RBGY', 14, 2, part) for part in range(5))), gun=(0, .9), speed=42, mapItems=shape('IceCream')),
     # Currents that cross: fish two colours out of them.
     20: level(path(EAST_CURRENT, mixed('RBGY', 34, 2), start=7), path(flip(EAST_CURRENT), mixed('RBGY', 34, 2, 2), start=7), target=collect(R=18, B=18),
               speed=12),
@@ -207,13 +207,13 @@ LEVELS = {
     25: level(path(CRESTS, mixed('RBGY', 80, 2.2), start=28), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=42),
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
     26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG'])), start=21), towerBallInfos=given('RGYBRGBY'), gun=(0, .85), speed=11,
-              mapItems=eyes((-1.0, 2.6, 1.8), (1.0, 2.6, 1.8))),
+              mapItems=shape('Smiley') + eyes((-1.0, 2.6, 1.8), (1.0, 2.6, 1.8))),
     # Lightning waits in a cloud: hit it.
-    27: level(path(CLOUD, ' thunder '.join(mixed('RBGY', 16, 1.8, part) for part in range(5)), start=22), target=collect(thunder=4), speed=30),
+    27: level(path(CLOUD, ' thunder '.join(mixed('RBGY', 16, 1.8, part) for part in range(5)), start=22), target=collect(thunder=4), speed=30, mapItems=shape('Cloud')),
     # A camp: tents stand around the fire, and what rolls through them is safe.
     28: level(path(CAMP, mixed('RBGYP', 76, 1.8), start=16), gun=(0, -.1), tunnels=(.2, .5, .8), speed=25),
     # Chained balls around a padlock.
-    29: level(path(PADLOCK, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=25), speed=38),
+    29: level(path(PADLOCK, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=25), speed=38, mapItems=shape('Padlock')),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
     30: level(path(COURT[::-1], '', {3: 100}, 130, start=19), bosses=[boss('duneking', (0, 1.3), 4)], seconds=120, speed=20),
 
@@ -222,7 +222,7 @@ LEVELS = {
     # Blue icicles: ice breaks at the first match and frees its ball at the next.
     32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=30), target=collect(B=20), speed=30),
     # A present: vines hold its balls together.
-    33: level(path(GIFT, ' '.join(f'{c}2+vine {mixed("RBGYP", 8, 2, i)}' for i, c in enumerate('RBYGPRBY')), start=27), speed=35),
+    33: level(path(GIFT, ' '.join(f'{c}2+vine {mixed("RBGYP", 8, 2, i)}' for i, c in enumerate('RBYGPRBY')), start=27), speed=35, mapItems=shape('Present')),
     # The miner's minute: somebody has filled a stocking for him.
     34: level(path(STOCKING, 'coin2 R2 B2 coin3 Y3 coin2 G2 coin R2 coin3 ' * 6, start=30),
               mines=60, speed=60, mapItems=shape('Stocking')),
@@ -237,7 +237,7 @@ LEVELS = {
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
     38: level(path(SLOPE, '', {4: 100}, 130, start=18), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 4)], seconds=120, speed=23),
     # Few shots, five colours.
-    39: level(path(BELL, mixed('RBGY', 69, 2), start=21), shots=66, speed=36),
+    39: level(path(BELL, mixed('RBGY', 69, 2), start=21), shots=66, speed=36, mapItems=shape('Bell')),
     # Through two portals, after two colours.
     40: level(path(TWO_PORTALS, mixed('RBGYP', 84, 1.7), start=20), target=collect(R=18, P=18), speed=32),
 
@@ -258,7 +258,7 @@ LEVELS = {
     46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 15, 1.8, part) for part in range(5)), start=31), target=collect(ghost=3), speed=36),
     # A crab shows its claws, and both have what is wanted.
     47: level(path(CLAW, mixed('RBGP', 60, 2.3), start=6), path(flip(CLAW), mixed('RBGP', 60, 2.3, 2), start=6), target=collect(P=18, G=18), speed=9,
-              mapItems=eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
+              mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
     # A fish over the waves: shells open, bubbles burst.
     48: level(path(FISH, ' '.join(f'{w} {mixed("RBGYP", 12, 1.8, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'bubble2', 'shell'])),
                    start=27), speed=31, mapItems=shape('Fish') + eyes((-1.2, 2.0, 1.1))),
@@ -273,16 +273,16 @@ LEVELS = {
               path(flip(AROUND_THE_HILL), mixed('RBYP', 19, 2, 2) + ' honey2 ' + mixed('RBYP', 21, 2, 4), start=7), gun=(0, .4), speed=12),
     # A crown set with all kinds of balls: its rubies and sapphires are wanted.
     52: level(path(CROWN, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.8, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
-                   start=34), target=collect(R=16, B=16), speed=36),
+                   start=34), target=collect(R=16, B=16), speed=36, mapItems=shape('Crown')),
     # A dinosaur between barrels and lava crusts, which take more than one hit.
-    53: level(path(DINOSAUR, ' '.join(f'{w} {mixed("RGY", 9, 2.2, i)}' for i, w in enumerate(['crust', 'lava', 'crust', 'barrel', 'cask', 'barrel'])), start=14), speed=26),
+    53: level(path(DINOSAUR, ' '.join(f'{w} {mixed("RGY", 9, 2.2, i)}' for i, w in enumerate(['crust', 'lava', 'crust', 'barrel', 'cask', 'barrel'])), start=14), speed=26, mapItems=shape('Dinosaur')),
     # Over the mountain, and back under it: nothing can be hit in there. Sand falls apart, wisps wander.
     54: level(path(MOUNTAIN, ' '.join(f'{w} {mixed("RBGYP", 14, 1.8, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'])), start=17),
-              tunnels=(.56, .6, .64, .68), speed=24),
+              tunnels=(.56, .6, .64, .68), speed=24, mapItems=shape('Mountain')),
     # All seven colours, on a rainbow. Its edges are wanted.
     55: level(path(RAINBOW, mixed('RBGYPOW', 71, 2.4), start=32), target=collect(R=14, P=14), speed=35),
     # Diamonds, on the outline of one: they break when their colour bursts beside them.
-    56: level(path(DIAMOND, ' '.join(f'diamond:{c} {mixed("RBGY", 7, 2, i)}' for i, c in enumerate('RBYGRB')), start=23), target=collect(diamond=4), speed=20),
+    56: level(path(DIAMOND, ' '.join(f'diamond:{c} {mixed("RBGY", 7, 2, i)}' for i, c in enumerate('RBYGRB')), start=23), target=collect(diamond=4), speed=20, mapItems=shape('Diamond')),
     # Ice, bombs and clouds together, on a lizard.
     57: level(path(LIZARD, ' '.join(f'{w} {mixed("RBGYP", 9, 2, i)}' for i, w in enumerate(['B2+ice', 'bomb', 'cloud2', 'R2+ice', 'bomb', 'cloud2'])), start=26),
               speed=31, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
@@ -290,7 +290,7 @@ LEVELS = {
     58: level(path(PRETZEL, '', {4: 100, 5: 60}, start=18), target=survive(60), speed=30),
     # A mask with horns: everything that holds balls fast, and everything that frees them.
     59: level(path(HORNED_MASK, ' '.join(f'{w} {mixed("RBGY", 8, 1.8, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket'])), start=26),
-              speed=25, gunStartAngle=101, mapItems=eyes((-.8, .85, 1.3), (.8, .85, 1.3))),
+              speed=25, gunStartAngle=101, mapItems=shape('Horned') + eyes((-.8, .85, 1.3), (.8, .85, 1.3))),
     # Cinder has two chains, one behind the other: cut through both.
     60: level(path(WALL, '', {2: 100, 3: 60}, 60, start=8), path(MOAT, '', {2: 60, 3: 100}, 60, start=11), bosses=[boss('cinder', (0, 2.4), 5)],
               seconds=120, speed=11),

@@ -82,7 +82,7 @@ PYRAMID = rounded([(-2.2, -1.75), (-2.2, -.75), (-1.5, -.75), (-1.5, .15), (-.8,
 
 LEVELS = {
     # Jungle. A star has grown around the gun, and vines hold its balls twice.
-    61: level(path(STAR, ' '.join(f'{c}2+vines {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRB')), start=18), gun=(0, -.2), speed=19),
+    61: level(path(STAR, ' '.join(f'{c}2+vines {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRB')), start=18), gun=(0, -.2), speed=19, mapItems=shape('Star')),
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat.
     62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(7)), start=18), gun=(0, 1.6), target=collect(grass=12), speed=47, mapItems=shape('Mushroom')),
     # Over the mountains and through the hills; rockets fly along the slopes.
@@ -94,9 +94,9 @@ LEVELS = {
     # The gun's balls are known: each frees all that lies around it, if it begins in the right middle.
     66: level(path(SMALL_S, 'R2 B2 Y2 B R G2 R2 B2 R G Y2 G2 R2 G Y B2 Y2 G2 Y B', start=20), towerBallInfos=given('YGBR GYRB YGBR GYRB YGBR'), speed=14, shots=28),
     # Bees live on this leaf: leave their combs alone.
-    67: level(path(LEAF, ' honey2 '.join(mixed('RBGY', 13, 2, part) for part in range(6)), start=24), target=collect(G=18, Y=18), speed=32),
+    67: level(path(LEAF, ' honey2 '.join(mixed('RBGY', 13, 2, part) for part in range(6)), start=24), target=collect(G=18, Y=18), speed=32, mapItems=shape('BigLeaf')),
     # A parrot has stolen the treasure: take back what you can with these shots.
-    68: level(path(PARROT, 'coin R2 B2 Y2 coin G2 R2 coin Y2 B2 ' * 7, start=20), target=treasure(), shots=35, endless=True, speed=34, mapItems=eyes((.2, 2.15, 1.2))),
+    68: level(path(PARROT, 'coin R2 B2 Y2 coin G2 R2 coin Y2 B2 ' * 7, start=20), target=treasure(), shots=35, endless=True, speed=34, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
     # Two horns, one mouth, and no shot too many.
     69: level(path(HORNS, mixed('RBGY', 29, 2), start=11), path(flip(HORNS), mixed('RBGY', 29, 2, 2), start=11), shots=115, speed=11),
     # Thornback again; this time rockets lie in the rows.
@@ -110,7 +110,7 @@ LEVELS = {
     72: level(*(path(pin, mixed('RBY', 16, 2.7, i), start=9) for i, pin in enumerate(HAIRPINS)), speed=7),
     # A drill waits beside the castle of sand. A mallet or dynamite starts it.
     73: level(path(SANDCASTLE, ' cloud2 '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)), start=28), drills=[((2.45, 2.25), 0)], speed=28,
-              mapItems=pictures('Beach_Palm', (1.4, .5, .49))),
+              mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.4, .5, .49))),
     # Hold out between high tide and low tide: the gun drifts to and fro, and each side rises while you look at the other. A token holds the water back.
     74: level(*(path(tide, '', {2: 100, 4: 30}, start=8) for tide in TIDES), gun=[(-1.5, -.1), (1.5, -.1)], slides=True, target=survive(60),
               extraPropInfos=tokens('stop'), speed=18),
@@ -122,9 +122,9 @@ LEVELS = {
               speed=13),
     # The miner fetches coins out of a snail, and stones lie between them.
     77: level(path(SNAIL_AHEAD, 'coin2 R2 S B2 coin3 Y3 S coin2 G2 coin R2 S coin3 ' * 6, start=30), mines=60, speed=55,
-              mapItems=eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
+              mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
     # The sun laughs, and its chain is endless: fish two colours out of it.
-    78: level(path(SUN, '', {2: 100, 4: 30}, start=12), gun=(0, -.35), target=collect(B=24, R=24), speed=40, mapItems=eyes((-.75, 1.0, 1.3), (.75, 1.0, 1.3))),
+    78: level(path(SUN, '', {2: 100, 4: 30}, start=12), gun=(0, -.35), target=collect(B=24, R=24), speed=40, mapItems=shape('LaughingSun') + eyes((-.75, 1.0, 1.3), (.75, 1.0, 1.3))),
     # Inky again: octopuses roll in his rows.
     79: level(path(ARMS, '', {9: 100, 4: 40}, 130, start=24), bosses=[boss('inky', (0, 2.45), 6)], speed=21),
     # Treasure hangs on the anchor.
@@ -143,7 +143,7 @@ LEVELS = {
     # Six colours in a yard, and the gun's balls are known.
     85: level(path(YARD, 'R2 B2 Y2 B2 R2 G2 P2 O2 P2 G2 Y2 R2 B2 Y2 O2 G2 P2 O2 B2 Y2 R2 B2 ' + mixed('RBGYPO', 24, 2.2), start=24), gun=(0, 0), towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=80),
     # A camel stands in the night. Its humps hide under a cloth, and wisps lead it astray.
-    86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=18), tunnels=(.585, .745), speed=30),
+    86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=18), tunnels=(.585, .745), speed=30, mapItems=shape('Camel')),
     # Sand runs, time runs, and stones block the view.
     87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=16), target=survive(60), speed=41, mapItems=shape('Hourglass')),
     # An owl with crystals in its feathers.

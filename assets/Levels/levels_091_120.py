@@ -125,9 +125,9 @@ LEVELS = {
     95: level(path(SKI_JUMP, ' '.join(f'{c}2+{w} {mixed("RBGY", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGRYB', ['ice', 'chain'] * 4))), start=10), speed=20),
     # A skate. Here the powers are what is wanted, and a drill has one, too.
     96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=20), drills=[((-1.5, 2.45), 111)],
-              target=collect(bomb=6, thunder=6), speed=42),
+              target=collect(bomb=6, thunder=6), speed=42, mapItems=shape('Skate')),
     # The miner opens his present: a bear, stuffed with coins.
-    97: level(path(TEDDY, 'coin R2 B coin2 Y2 S coin3 G2 B2 coin R2 S ' * 8, start=30), mines=60, speed=60, mapItems=eyes((-.8, .95, 1.3), (.8, .95, 1.3))),
+    97: level(path(TEDDY, 'coin R2 B coin2 Y2 S coin3 G2 B2 coin R2 S ' * 8, start=30), mines=60, speed=60, mapItems=shape('Bear') + eyes((-.8, .95, 1.3), (.8, .95, 1.3))),
     # A fir, and the gun is what hangs on it.
     98: level(path(softened(FIR), mixed('RBGYP', 82, 2), start=22), gun=(0, -.6), shots=104, speed=38, mapItems=shape('Fir')),
     # Frostpaw has rolled himself in.
@@ -144,7 +144,7 @@ LEVELS = {
     103: level(path(LINKS, ' cask '.join(mixed('RBGYP', 13, 1.6, part) for part in range(6)), start=18), gun=[(-1.95, -.45), (1.95, -.45)], speed=34),
     # Hold out in a shark's belly: the gun has two places there, and a storm rages above it.
     104: level(path(softened(SHARK + flip(SHARK)[-2:0:-1] + [(1.4, -3.4)]), '', {4: 60, 5: 60}, start=16), gun=[(0, 1.0), (0, -1.3)], target=survive(60), extraPropInfos=tokens('thunder', 'back'), speed=31,
-               mapItems=eyes((-.55, 2.35, .9), (.55, 2.35, .9))),
+               mapItems=shape('Shark') + eyes((-.55, 2.35, .9), (.55, 2.35, .9))),
     # In and out of the whirl, and octopuses whirl along.
     105: level(path(DOUBLE_WHIRLPOOL, ' octopus '.join(mixed('RBGY', 15, 2, part) for part in range(5)), start=28), speed=49),
     # Pearls lie beside their shells.
@@ -159,25 +159,25 @@ LEVELS = {
     110: level(path(ROPE, '', {9: 100, 4: 60}, 200, start=32), gun=(0, -1.9), bosses=[boss('inky', (0, 2.05), 9)], seconds=100, speed=42),
 
     # Lava. An eruption: rockets fly over the glow.
-    111: level(path(ERUPTION, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['lava2', 'rocket', 'crust', 'rocket', 'lava2', 'rocket', 'crust'])), start=22), speed=28),
+    111: level(path(ERUPTION, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['lava2', 'rocket', 'crust', 'rocket', 'lava2', 'rocket', 'crust'])), start=22), speed=28, mapItems=shape('Eruption')),
     # Casks under the hammer; the gun hops between its head and its handle.
     112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 3)), start=20), gun=[(-1.75, -1.6), (0, 2.15)],
-               target=collect(barrel=5), speed=56),
+               target=collect(barrel=5), speed=56, mapItems=shape('Hammer')),
     # Three streams of lava run together.
     113: level(*(path(lava_arm(90 + 120 * i), mixed('RBY', 20, 2.3, i), start=8) for i in range(3)), speed=9),
     # The gun sits in a bomb, and the fuse burns: hold out until it has gone out.
-    114: level(path(BOMB, '', {5: 60, 4: 100}, start=14), gun=(0, -.35), target=survive(60), extraPropInfos=tokens('stop', 'thunder', 'arrows'), speed=42),
+    114: level(path(BOMB, '', {5: 60, 4: 100}, start=14), gun=(0, -.35), target=survive(60), extraPropInfos=tokens('stop', 'thunder', 'arrows'), speed=42, mapItems=shape('RoundBomb')),
     # Dominoes on the ridge: whoever hits the right two sets off an avalanche, deeper than ever.
     115: level(path(PEAKS, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB'])), start=19), towerBallInfos=given('RGBPR'), speed=24),
     # Cinder takes a bath in his fire.
     116: level(path(BATH, '', {4: 100, 3: 60}, 130, start=24), bosses=[boss('cinder', (0, 1.7), 5)], seconds=125, speed=22),
     # The gun wears a ring, and there are diamonds all around it.
     117: level(path(DIAMOND_RING, ' '.join(f'diamond:{c} {mixed("RBGY", 7, 2.2, i)} {c}2+chain' for i, c in enumerate('RBYGRBYG')), start=12), gun=(0, -.35),
-               target=collect(diamond=7), speed=30),
+               target=collect(diamond=7), speed=30, mapItems=shape('DiamondRing')),
     # Three, two, one: somebody looks out of this rocket, and what it carries are rockets, too. No shot too many.
     118: level(path(ROCKET, ' '.join(f'{mixed("RBGYO", 11, 2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=19), shots=110, speed=24, gunStartAngle=103, mapItems=shape('Rocket') + eyes((0, 1.7, 1.9))),
     # What is thrown here comes back.
-    119: level(path(BOOMERANG, ' boomerang '.join(mixed('RBGYP', 12, 2.2, part) for part in range(5)), start=22), speed=34),
+    119: level(path(BOOMERANG, ' boomerang '.join(mixed('RBGYP', 12, 2.2, part) for part in range(5)), start=22), speed=34, mapItems=shape('Boomerang')),
     # Fire and ice, side by side behind two doors with teeth, and a gun that doesn't stand still.
     120: level(path(DOOR, '', {2: 60, 3: 100}, 40, start=8), path(COUNTERDOOR, '', {2: 60, 3: 100}, 40, start=8), gun=[(-1.6, -3.1), (1.6, -3.1)],
                slides=True, bosses=[boss('cinder', (-1.25, 2.4), 2), boss('frostpaw', (1.25, 2.4), 1)],

@@ -22,7 +22,7 @@ Speeds and shots come from the automatic player: see tests/programs/balance.cpp.
 measure_levels.py writes them into measured.json.
 
 A level that was saved in the level editor stays as it is: its file is the truth, not the description here."""
-import importlib, json, pathlib, sys
+import importlib, json, pathlib, subprocess, sys
 
 from level_tools import *
 
@@ -144,6 +144,13 @@ def save(folder, number, record):
         print(f'level {number} {fault}')
 
 
+def redraw(numbers):
+    """A road that has moved takes along what is painted below it."""
+    painted = [str(number) for number in numbers if any(item['spriteName'].startswith('Shape_') for item in LEVELS[number]['mapItems'])]
+    for script in ('make_shapes.py', 'make_mosaics.py') if painted else ():
+        subprocess.run([sys.executable, HERE.parent / 'Art' / script, *painted], check=True)
+
+
 if __name__ == '__main__':
     only = wanted(sys.argv[1:])
     if not sys.argv[1:]:
@@ -159,3 +166,4 @@ if __name__ == '__main__':
         save('Normal', number, finish(number, record, PATTERNS) | measured.get(str(number), {}))
     write_order()
     write_difficulties()
+    redraw(only)

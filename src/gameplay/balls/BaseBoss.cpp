@@ -64,6 +64,7 @@ void BaseBoss::OnDisable() {
 
 void BaseBoss::SetData(const BossInfos& baseBoss) {
   countTime = 0;
+  style = baseBoss.style;
   box->SetEnabled(true);
   Session()->targetAmount++;
 

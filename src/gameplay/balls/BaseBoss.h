@@ -42,6 +42,7 @@ class BaseBoss : public Component {
   Ref<Skeleton> figure;
   Vec3 floatFxOffset;  // of the bursts of its death
 
+  BossStyle style = BossStyle::ForestMonster;
   int hp = 3, maxHp = 3;
   Ref<::BaseBossConfig> baseBossConfig;
   std::optional<BossSkillConfigData> skillConfig;

@@ -8,6 +8,7 @@
 #include "gameplay/interface/BossHeartProgressItem.h"
 #include "gameplay/interface/LevelTargets.h"
 #include "gameplay/session/RollixController.h"
+#include "gameplay/session/RollixGlobalConfig.h"
 #include "menus/widgets/TimeBoardIngame.h"
 
 FIELDS_OF(TargetViewer_Collect, isBot, items, delayShowCheck)
@@ -48,6 +49,7 @@ void TargetViewer::OnEnable() {
   Listen(RollixController::OnLevelLoaded, &TargetViewer::OnLevelLoaded);
   Listen(RollixController::OnCollect, &TargetViewer::OnCollect);
   Listen(RollixController::OnPreWin, &TargetViewer::OnPreWin);
+  Listen(BaseBoss::OnBossHealthChanged, &TargetViewer::OnBossHealthChanged);
   if (RollixController::IsInstanceValid() && Session()->isLevelLoaded()) OnLevelLoaded();
 }
 
@@ -146,6 +148,13 @@ void TargetViewer::Update() {
   }
   // Asked again as long as the level runs: a loss may have come first, and a revival after it.
   if (session->RemainLivingTime <= 0) session->SetWinWithWait(false);
+}
+
+// Of two, the bar shows who is left.
+void TargetViewer::OnBossHealthChanged() {
+  const BaseBoss* boss = BaseBoss::StillFighting();
+  if (!boss || BaseBoss::HeartsLeft() != boss->hp) return;
+  FirstItem()->imgIcon->SetSprite(RollixGlobalConfig::I->GetTargetIcon({TargetType::Boss, BallStyle(boss->style)}, false));
 }
 
 void TargetViewer::OnBossTimeOut() {

@@ -49,6 +49,7 @@ class TargetViewer : public Component {
 
  private:
   TargetCollectItem* FirstItem() const;
+  void OnBossHealthChanged();
   void OnBossTimeOut();
   void ResetUITargetLiving();
   void OnPreWin();
