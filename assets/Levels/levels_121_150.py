@@ -49,7 +49,7 @@ HARE = [(-.8, -3.4), (-1.8, -2.9), (-2.2, -1.8), (-1.9, -.6), (-1.35, .2), (-1.6
         (.45, 1.9), *half_circle((.65, 2.95), (1.45, 2.95), -1)[:-1], (1.6, 2.6), (1.6, 1.4), (1.35, .2), (1.9, -.6), (2.2, -1.8), (1.8, -2.9), (1.0, -3.4)]
 MUG = rounded([(-2.0, 1.7), (-2.0, -2.6, .7), (.45, -2.6, .7), (.45, 1.2, .4), (2.2, 1.2, .6), (2.2, -.95, .5), (1.5, -.95)], .4)
 # A row above him, and two below.
-DECKS = rounded([(-1.9, 1.9), (2.2, 1.9, .5), (2.2, -.4, .5), (-2.2, -.4), (-2.2, -1.3), (1.1, -1.3)], .42)
+BUNKS = rounded([(-1.9, 1.9), (2.2, 1.9, .5), (2.2, -.4, .5), (-2.2, -.4), (-2.2, -1.3), (1.1, -1.3)], .42)
 
 TURTLE = [(-2.45, -1.8), (-2.3, -1), (-2.05, -.1), (-1.6, .75), (-.9, 1.35), (-.1, 1.55), (.65, 1.35), (1.15, .85), *half_circle((1.35, .35), (2.05, .35))[1:-1], (2.08, .8), *half_circle((2.1, 1.25), (2.85, 1.15), -1)[1:-1],
           (2.85, .6), (2.65, -.2), (2.2, -.9), (1.95, -1.6), *half_circle((1.9, -2), (1.15, -2), -1)[1:-1], (1.05, -1.6), (.5, -1.3), (-.2, -1.3), (-.75, -1.55), (-.9, -2)]
@@ -134,8 +134,8 @@ LEVELS = {
     138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=18), gun=(-.75, 2.5), target=collect(W=38), shots=100, speed=24, mapItems=shape('Mug')),
     # Seals dive from hole to hole in the ice.
     139: anew(40, path(SEALS, mixed('RBGYP', 62, 2.2, 7), start=19), speed=20, mapItems=shape('Seals') + eyes(*((x + side * .24, y + .75, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
-    # Frostpaw sits between two decks. The gun has a place above and one below.
-    140: anew(38, path(DECKS, '', {4: 100, 3: 60}, 130, start=22), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 9)], seconds=68, speed=21),
+    # Frostpaw has taken the lower bunk. The gun has a place above and one below.
+    140: anew(38, path(BUNKS, '', {4: 100, 3: 60}, 130, start=22), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 9)], seconds=68, speed=21, mapItems=shape('BunkBed')),
 
     # Beach. A slice of melon: only what is red is eaten, and its stones stay.
     141: anew(71, path(MELON, 'R3 S R3 W2 R2 G3 W2 G3 W2 G3 W2 G2 ' + ' S '.join(mixed('RGW', 12, 2.3, i) for i in range(14)), start=28), gun=(0, 2.2), target=collect(R=54), speed=26, cameraScale=1.24, mapItems=shape('Melon')),
