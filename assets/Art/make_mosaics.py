@@ -429,7 +429,8 @@ def ice_cream():
 
 def crab():
     claws = [[(x * side, y) for x, y in road(47, 8)] for side in (1, -1)]
-    lay('RedCrab', claws, scales, parts(('#ffd0a0', beside(oval(1.3, 2.3, .3))), rest='#f06048'), opacity=.85)
+    body = [(1.0 * math.cos(a), -.35 + .95 * math.sin(a)) for a in (math.radians(15 * i) for i in range(24))]
+    lay('RedCrab', [*claws, body], scales, parts(('#ffd0a0', beside(oval(1.3, 2.3, .3))), rest='#f06048'), opacity=.85)
 
 
 def horned():
@@ -545,9 +546,189 @@ def boomerang():
     lay('Boomerang', [road(119)], plates, parts(('#ffe0a0', lambda x, y: round((y * .5 + x) / .3) % 5 == 0), rest='#d08448'), '#70402c', .85)
 
 
-PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10, straw_hat: 12, sail_boat: 14, ice_cream: 19, crab: 47, horned: 59, star: 61, parrot: 68, sun: 78, camel: 86, bear: 97,
+def dressed(name, number, material, *colors, step=6, half=.5, ground='none', opacity=.88):
+    """What is no more than a line: it lies under the road and is a little broader, in `colors` that take turns."""
+    outlines, places = [], []
+    for curve in range(len(curves_of(LEVELS[number]))):
+        at = road(number, curve=curve)
+        places += at
+        aside = [(-(b[1] - a[1]) / math.dist(a, b) * half, (b[0] - a[0]) / math.dist(a, b) * half) for a, b in zip(at, at[1:])]
+        left, right = ([(x + side * dx, y + side * dy) for (x, y), (dx, dy) in zip(at, aside)] for side in (1, -1))
+        outlines.append(left + right[::-1])
+
+    def color_at(x, y):
+        far, i = min((math.dist((x, y), place), i) for i, place in enumerate(places))
+        return colors[i // step % len(colors)] if far < half + .3 else None
+    lay(name, outlines, material, color_at, ground, opacity)
+
+
+def candy_cane():
+    dressed('CandyCane', 37, wool, '#f06068', '#ffffff', step=5)
+
+
+def trident():
+    dressed('Trident', 44, scales, '#ffd060')
+
+
+def pretzel():
+    dressed('Pretzel', 58, lambda *more: slabs(*more, .14), '#d89048', '#d89048', '#e8a860', step=4)
+
+
+def steel_anchor():
+    dressed('SteelAnchor', 80, sand, '#90a4c8')
+
+
+def cobra():
+    dressed('Cobra', 82, sand, '#58b088', '#e8d070', step=5)
+
+
+def sea_serpent():
+    dressed('SeaSerpent', 107, scales, '#58c098', '#ffd870', step=5)
+
+
+def horseshoe():
+    dressed('Horseshoe', 2, stones, '#b0b4c4')
+
+
+def fish_hook():
+    dressed('FishHook', 75, sand, '#8ca0c0')
+
+
+def tentacles():
+    dressed('Tentacles', 79, sand, '#b070d8', '#b070d8', '#e0a0e8', step=3)
+
+
+def links():
+    dressed('Links', 103, scales, '#a0b0d0', '#7888b0', step=12)
+
+
+def necklace():
+    dressed('Necklace', 106, scales, '#ffd060')
+
+
+def hitch():
+    dressed('Hitch', 108, scales, '#e8c088', '#c89858', step=3)
+
+
+def lifebelts():
+    dressed('Lifebelts', 109, scales, '#f06058', '#ffffff', step=7)
+
+
+def rope():
+    dressed('Rope', 110, scales, '#e8c088', '#c89858', step=3)
+
+
+def icicles():
+    dressed('Icicles', 32, wool, '#b8e0ff')
+
+
+def rainbow():
+    colors = ['#b070e0', '#50a0f0', '#60c858', '#ffe060', '#ffa040', '#f05858']
+    arch = lambda x, y: math.hypot(x / 2.25, max(0, y + .9) / 4.3)
+    lay('Rainbow', [stretch(55, (-2.2, -1.8), (2.15, -1.2), more=[(1.7, -1.8)])], lambda *more: slabs(*more, .13), lambda x, y: colors[min(5, int((arch(x, y) - .16) / .14))] if arch(x, y) > .16 else None, opacity=.85)
+
+
+def tides():
+    waves = [[(x / 5, 1.55 + .1 * math.sin(x)) for x in range(-14, 15)] + [(2.8, 3.75), (-2.8, 3.75)], [(x / 5, -1.75 + .1 * math.sin(x)) for x in range(-14, 15)] + [(2.8, -3.85), (-2.8, -3.85)]]
+    lay('Tides', waves, sand, parts(('#ffffff', lambda x, y: -2.0 < y < 1.8), rest='#58b8ec'), opacity=.85)
+
+
+def carpet():
+    def pattern(x, y):
+        far = abs(x) / 1.9 + abs(y) / 2.95
+        return '#f0c060' if abs(x) > 1.6 or abs(y) > 2.65 or .8 < far < .9 or .45 < far < .52 else '#50a0a8' if far < .45 else '#d05868'
+    lay('Carpet', [road(85) + [(-1.2, -3.2)]], sand, pattern, opacity=.8)
+
+
+def chamber():
+    lay('Chamber', [road(83, 0, 190)], sand, lambda x, y: '#ffc850' if (round(x / .72) + round((y - .9) / .72)) % 2 == 0 else '#50a8a8', opacity=.8)
+
+
+def gorge():
+    lay('Gorge', [road(93) + road(93, curve=1)], wool, parts(('#ffffff', lambda x, y: (round(x / .32) * 7 + round(y / .27) * 5) % 17 == 0), rest='#4880c0'), '#305890', .8)
+
+
+def oyster():
+    lay('Oyster', [road(43, 0, 135)], scales, parts(('#ffffff', oval(.3, .6, .95)), ('#ffe0e8', oval(.1, .7, 1.5)), rest='#e890b0'), opacity=.8)
+
+
+def wings():
+    lay('Wings', [stretch(18, (-1.2, 1.85), (0, .3)), stretch(18, (1.2, 1.85), (0, .3), 1)], sand, parts(('#fff0c0', beside(oval(1.45, -.2, .32, .4))), ('#60a8e8', beside(oval(1.45, -.2, .62, .75))), rest='#ffa058'), opacity=.85)
+
+
+def mountains():
+    lay('Mountains', [road(63)], stones, parts(('#ffffff', lambda x, y: y > 2.5 + .15 * math.cos(x * 9)), rest='#8c98a8'), '#485060', .85)
+
+
+def pyramid():
+    lay('Pyramid', [stretch(89, (-2.2, -1.6), (2.2, -1.6))], sand, parts(('#c08850', lambda x, y: round(y / .11) % 4 == 0 or (round(x / .08) + round(y / .44) % 2 * 4) % 8 == 0), rest='#f0c080'), opacity=.85)
+
+
+def bath():
+    lay('LavaBath', [[(-1.95, 1.2), (-1.2, 1.3), (-.4, 1.15), (.4, 1.3), (1.2, 1.2), (1.2, -.3), (-1.0, -.3), (-1.95, -.3)]], lambda *more: slabs(*more, .17), parts(('#ffe070', above(.95)), rest='#ff8838'), '#d84820', .85)
+
+
+def ridge():
+    lay('Ridge', [road(115)], slabs, parts(('#ff9848', lambda x, y: y > 2.2 + .2 * math.cos(x * 8)), rest='#80708c'), '#503c58', .85)
+
+
+def sea():
+    shore = [(x / 5, 3.75 + .08 * math.sin(x)) for x in range(-14, 15)] + [(x / 5, -1.85 + .12 * math.sin(x)) for x in range(14, -15, -1)]
+    lay('Sea', [shore], sand, parts(('#ffffff', lambda x, y: y < -1.6 + .12 * math.sin(x * 5)), ('#a0e0f8', lambda x, y: round((y + .1 * math.sin(x * 4)) / .11) % 6 == 0), rest='#58b8ec'), opacity=.8)
+
+
+def star_tails():
+    dressed('StarTails', 24, sand, '#ffe080', '#fff4c0', step=7, half=.46, opacity=.6)
+
+
+def currents():
+    dressed('Currents', 20, sand, '#58b8ec', '#90d8f8', step=5)
+
+
+def snowflake():
+    lay('Snowflake', [road(91)], wool, parts(('#d0ecff', lambda x, y: math.hypot(x, y) < 1.7), rest='#ffffff'), '#b0d0f0', .85)
+
+
+def piste():
+    dressed('SteepPiste', 94, wool, '#ffffff', half=.55)
+
+
+def slalom():
+    dressed('Slalom', 36, wool, '#a8d4ff', half=.55)
+
+
+def ski_jump():
+    dressed('SkiJump', 95, wool, '#ffffff', half=.6)
+
+
+def lava_flow():
+    dressed('LavaFlow', 51, lambda *more: slabs(*more, .14), '#ff9838', '#ff7428', step=4, half=.55)
+
+
+def lava_streams():
+    dressed('LavaStreams', 113, lambda *more: slabs(*more, .14), '#ff9838', '#ff7428', step=4, half=.6)
+
+
+def streams():
+    dressed('Streams', 101, scales, '#b0ecff', half=.52, opacity=.5)
+
+
+def whirlpool():
+    disc = [(2.5 * math.cos(a), .95 + 2.62 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+    lay('Whirlpool', [disc], scales, parts(('#90e0f8', lambda x, y: round((math.hypot(x, y - .95) * 3 - math.atan2(y - .95, x)) * 1) % 3 == 0), rest='#4898d8'), opacity=.6)
+
+
+def camp():
+    ground = [(2.0 * math.cos(a), -.1 + 3.1 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+    lay('Camp', [ground], sand, parts(('#ffb050', oval(0, -.1, 1.05)), ('#d87850', oval(0, -.1, 1.4, 1.6)), rest='#a88878'), opacity=.7)
+
+
+PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10, straw_hat: 12, sail_boat: 14, ice_cream: 19, crab: 47, horned: 59, star: 61, parrot: 68, sun: 78, camel: 86, bear: 97, 
              bomb: 114, diamond_ring: 117, kite: 17, smiley: 26, cloud: 27, padlock: 29, present: 33, bell: 39, crown: 52, mountain: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, volcano: 111, hammer: 112,
              boomerang: 119}
+PICTURES |= {candy_cane: 37, trident: 44, pretzel: 58, steel_anchor: 80, cobra: 82, sea_serpent: 107, rainbow: 55, tides: 74, carpet: 85, chamber: 83, gorge: 93, oyster: 43, wings: 18, mountains: 63, pyramid: 89, bath: 116,
+             ridge: 115, horseshoe: 2, icicles: 32, fish_hook: 75, tentacles: 79, links: 103, necklace: 106, hitch: 108, lifebelts: 109, rope: 110, sea: 11, star_tails: 24,
+             currents: 20, snowflake: 91, piste: 94, slalom: 36, ski_jump: 95, lava_flow: 51, lava_streams: 113, streams: 101, whirlpool: 105, camp: 28}
 
 if __name__ == '__main__':
     asked = {int(number) for number in sys.argv[1:]}

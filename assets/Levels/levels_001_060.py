@@ -147,7 +147,7 @@ LEVELS = {
     # points at balls 3 and 4, so they must be in sight.
     1: level(path(BIG_S, 'R3 B2 R2 Y3 B2 R3 Y2 B3 Y2 R2 Y3 B3 R2 Y2 B2', start=18), towerBallInfos=[{'style': 1}, {'style': 2}], speed=36),
     # Clear the middle, and the same colours on both sides pull the chain shut.
-    2: level(path(HORSESHOE, 'R2 B3 R2 Y2 R3 Y2 B2 Y3 B2 R2 B3 R2 Y2 B3 Y2 R2 Y3 R2', start=26), speed=36),
+    2: level(path(HORSESHOE, 'R2 B3 R2 Y2 R3 Y2 B2 Y3 B2 R2 B3 R2 Y2 B3 Y2 R2 Y3 R2', start=26), speed=36, mapItems=shape('Horseshoe')),
     # A winding way around the gun: everything is near.
     3: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.8), 1.55), mixed('RBGY', 50, 2.4), start=28), gun=(0, -.25), speed=38),
     # Shots are counted: look twice before you fire. A flower, and its greens are wanted.
@@ -168,7 +168,7 @@ LEVELS = {
     10: level(path(ELEPHANT, mixed('RBGY', 24, 2), {2: 100}, start=12), target=survive(45), speed=26, mapItems=shape('Elephant') + eyes((-.6, 1.25, 1.3), (.6, 1.25, 1.3))),
 
     # Beach. Waves, and a chain that is never the same.
-    11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {3: 100, 7: 60}, 70, start=20), speed=44),
+    11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {3: 100, 7: 60}, 70, start=20), speed=44, mapItems=shape('Sea')),
     # A straw hat: grass sticks between the balls, and goes when something bursts beside it.
     12: level(path(STRAW_HAT, 'R3 B2 grass2 ' + mixed('RBGY', 18, 2.4) + ' grass2 ' + mixed('RBGY', 18, 2.4, 2) + ' grass3 ' + mixed('RBGY', 10, 2.4, 3), start=18),
               target=collect(grass=7), speed=36, mapItems=shape('StrawHat')),
@@ -185,12 +185,12 @@ LEVELS = {
     17: level(path(KITE, ' cloud2 '.join(mixed('RBGY', 13, 2.3, part) for part in range(5)), start=18), gun=(0, 1.55), target=collect(cloud=6), speed=29, mapItems=shape('Kite')),
     # Two chains run for one hole.
     18: level(path(TO_ONE, mixed('RBYP', 34, 2.1), start=5), path(flip(TO_ONE), mixed('RBYP', 34, 2.1, 2), start=5),
-              speed=20),
+              speed=20, mapItems=shape('Wings')),
     # Fairies have tasted the ice cream, and take off with their colour.
     19: level(path(ICE_CREAM, ' fairy '.join(mixed('RBGY', 14, 2, part) for part in range(5))), gun=(0, .9), speed=42, mapItems=shape('IceCream')),
     # Currents that cross: fish two colours out of them.
     20: level(path(EAST_CURRENT, mixed('RBGY', 34, 2), start=7), path(flip(EAST_CURRENT), mixed('RBGY', 34, 2, 2), start=7), target=collect(R=18, B=18),
-              speed=12),
+              speed=12, mapItems=shape('Currents')),
 
 
     # A pyramid.
@@ -202,7 +202,7 @@ LEVELS = {
     # The gun stands on top, and the chain climbs.
     23: level(path(rows([-3.7, -2.75, -1.8, -.85, .1], bend=-.25), mixed('RBGYP', 80, 1.6), start=30), gun=(0, 2.2), speed=49),
     # Shooting stars: the chain flies across the sky three times. Hold out until morning.
-    24: level(path(SHOOTING_STARS, '', {4: 100}, start=12), gun=(-.7, -3.1), target=survive(60), speed=28),
+    24: level(path(SHOOTING_STARS, '', {4: 100}, start=12), gun=(-.7, -3.1), target=survive(60), speed=28, mapItems=shape('StarTails')),
     # Time your shots: the gun doesn't wait.
     25: level(path(CRESTS, mixed('RBGY', 80, 2.2), start=28), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=42),
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
@@ -211,7 +211,7 @@ LEVELS = {
     # Lightning waits in a cloud: hit it.
     27: level(path(CLOUD, ' thunder '.join(mixed('RBGY', 16, 1.8, part) for part in range(5)), start=22), target=collect(thunder=4), speed=30, mapItems=shape('Cloud')),
     # A camp: tents stand around the fire, and what rolls through them is safe.
-    28: level(path(CAMP, mixed('RBGYP', 76, 1.8), start=16), gun=(0, -.1), tunnels=(.2, .5, .8), speed=25),
+    28: level(path(CAMP, mixed('RBGYP', 76, 1.8), start=16), gun=(0, -.1), tunnels=(.2, .5, .8), speed=25, mapItems=shape('Camp')),
     # Chained balls around a padlock.
     29: level(path(PADLOCK, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=25), speed=38, mapItems=shape('Padlock')),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
@@ -220,7 +220,7 @@ LEVELS = {
     # Tokens that slow the chains, hold them and drive them back.
     31: level(path(ROUNDS_ON_ICE, mixed('RBGYP', 80, 1.7), start=28), extraPropInfos=tokens('slow', 'stop', 'back'), speed=27),
     # Blue icicles: ice breaks at the first match and frees its ball at the next.
-    32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=30), target=collect(B=20), speed=30),
+    32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=30), target=collect(B=20), speed=30, mapItems=shape('Icicles')),
     # A present: vines hold its balls together.
     33: level(path(GIFT, ' '.join(f'{c}2+vine {mixed("RBGYP", 8, 2, i)}' for i, c in enumerate('RBYGPRBY')), start=27), speed=35, mapItems=shape('Present')),
     # The miner's minute: somebody has filled a stocking for him.
@@ -230,10 +230,10 @@ LEVELS = {
     35: level(path(SNOW_GLOBE, ' S '.join(mixed('RBGYP', 17, 1.6, part) for part in range(5)), start=28), gun=(0, .1), speed=46, mapItems=shape('SnowGlobe')),
     # A slalom: snowmen stand in its bends and are waiting for their snow.
     36: level(path(SLALOM, ' '.join(f'{c}2+snow {mixed("RBGY", 11, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=16),
-              snowmen=[(.5, 2.0), (-.7, -.5), (1.5, -.3)], target=collect(snowman=3), speed=28),
+              snowmen=[(.5, 2.0), (-.7, -.5), (1.5, -.3)], target=collect(snowman=3), speed=28, mapItems=shape('Slalom')),
     # Rockets and boomerangs clear what lies before them.
     37: level(path(CANDY_CANE, mixed('RBGYP', 14, 1.8) + ' rocket ' + mixed('RBGYP', 14, 1.8, 2) + ' boomerang ' + mixed('RBGYP', 14, 1.8, 3)
-                   + ' rocket ' + mixed('RBGYP', 14, 1.8, 4) + ' boomerang ' + mixed('RBGYP', 11, 1.8, 5), start=19), speed=30),
+                   + ' rocket ' + mixed('RBGYP', 14, 1.8, 4) + ' boomerang ' + mixed('RBGYP', 11, 1.8, 5), start=19), speed=30, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
     38: level(path(SLOPE, '', {4: 100}, 130, start=18), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 4)], seconds=120, speed=23),
     # Few shots, five colours.
@@ -248,9 +248,9 @@ LEVELS = {
     42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB'])), start=12), gun=(.35, -.35),
               target=collect(crystal=4), speed=20, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
     # White pearls hide one by one between the others.
-    43: level(path(OYSTER, '', {6: 100, 2: 50}, start=23), target=collect(W=26), speed=64),
+    43: level(path(OYSTER, '', {6: 100, 2: 50}, start=23), target=collect(W=26), speed=64, mapItems=shape('Oyster')),
     # The sea god's trident, and tokens that strike.
-    44: level(path(TRIDENT, mixed('RBGY', 62, 2.3, 3), start=32), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=36),
+    44: level(path(TRIDENT, mixed('RBGY', 62, 2.3, 3), start=32), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=36, mapItems=shape('Trident')),
     # Inky lies in the deep, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 3: 60}, 130, start=20), gun=(0, 2.45),
               bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=22),
@@ -270,7 +270,7 @@ LEVELS = {
 
     # The octopus sprays ink when it is hit, and honey sticks. Lava flows around the gun's hill on both sides.
     51: level(path(AROUND_THE_HILL, mixed('RBYP', 19, 2) + ' octopus ' + mixed('RBYP', 21, 2, 3), start=7),
-              path(flip(AROUND_THE_HILL), mixed('RBYP', 19, 2, 2) + ' honey2 ' + mixed('RBYP', 21, 2, 4), start=7), gun=(0, .4), speed=12),
+              path(flip(AROUND_THE_HILL), mixed('RBYP', 19, 2, 2) + ' honey2 ' + mixed('RBYP', 21, 2, 4), start=7), gun=(0, .4), speed=12, mapItems=shape('LavaFlow')),
     # A crown set with all kinds of balls: its rubies and sapphires are wanted.
     52: level(path(CROWN, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.8, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
                    start=34), target=collect(R=16, B=16), speed=36, mapItems=shape('Crown')),
@@ -280,14 +280,14 @@ LEVELS = {
     54: level(path(MOUNTAIN, ' '.join(f'{w} {mixed("RBGYP", 14, 1.8, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'])), start=17),
               tunnels=(.56, .6, .64, .68), speed=24, mapItems=shape('Mountain')),
     # All seven colours, on a rainbow. Its edges are wanted.
-    55: level(path(RAINBOW, mixed('RBGYPOW', 71, 2.4), start=32), target=collect(R=14, P=14), speed=35),
+    55: level(path(RAINBOW, mixed('RBGYPOW', 71, 2.4), start=32), target=collect(R=14, P=14), speed=35, mapItems=shape('Rainbow')),
     # Diamonds, on the outline of one: they break when their colour bursts beside them.
     56: level(path(DIAMOND, ' '.join(f'diamond:{c} {mixed("RBGY", 7, 2, i)}' for i, c in enumerate('RBYGRB')), start=23), target=collect(diamond=4), speed=20, mapItems=shape('Diamond')),
     # Ice, bombs and clouds together, on a lizard.
     57: level(path(LIZARD, ' '.join(f'{w} {mixed("RBGYP", 9, 2, i)}' for i, w in enumerate(['B2+ice', 'bomb', 'cloud2', 'R2+ice', 'bomb', 'cloud2'])), start=26),
               speed=31, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
     # A pretzel, hot from the fire: hold out until it has cooled.
-    58: level(path(PRETZEL, '', {4: 100, 5: 60}, start=18), target=survive(60), speed=30),
+    58: level(path(PRETZEL, '', {4: 100, 5: 60}, start=18), target=survive(60), speed=30, mapItems=shape('Pretzel')),
     # A mask with horns: everything that holds balls fast, and everything that frees them.
     59: level(path(HORNED_MASK, ' '.join(f'{w} {mixed("RBGY", 8, 1.8, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket'])), start=26),
               speed=25, gunStartAngle=101, mapItems=shape('Horned') + eyes((-.8, .85, 1.3), (.8, .85, 1.3))),

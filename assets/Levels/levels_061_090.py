@@ -86,7 +86,7 @@ LEVELS = {
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat.
     62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(7)), start=18), gun=(0, 1.6), target=collect(grass=12), speed=47, mapItems=shape('Mushroom')),
     # Over the mountains and through the hills; rockets fly along the slopes.
-    63: level(path(softened(MOUNTAINS), ' rocket '.join(mixed('RBGYP', 13, 1.9, part) for part in range(5)), start=16), speed=35),
+    63: level(path(softened(MOUNTAINS), ' rocket '.join(mixed('RBGYP', 13, 1.9, part) for part in range(5)), start=16), speed=35, mapItems=shape('Mountains')),
     # A chain without an end: catch the tokens that hold it back.
     64: level(path(INFINITY, '', {4: 100}, start=16), target=survive(75), extraPropInfos=tokens('slow', 'back'), speed=54),
     # A butterfly, with bombs in its wings.
@@ -113,9 +113,9 @@ LEVELS = {
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.4, .5, .49))),
     # Hold out between high tide and low tide: the gun drifts to and fro, and each side rises while you look at the other. A token holds the water back.
     74: level(*(path(tide, '', {2: 100, 4: 30}, start=8) for tide in TIDES), gun=[(-1.5, -.1), (1.5, -.1)], slides=True, target=survive(60),
-              extraPropInfos=tokens('stop'), speed=18),
+              extraPropInfos=tokens('stop'), speed=18, mapItems=shape('Tides')),
     # A hook, and shells on the bait.
-    75: level(path(FISH_HOOK, ' shell '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=23), gun=(0, -1.2), speed=36),
+    75: level(path(FISH_HOOK, ' shell '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=23), gun=(0, -1.2), speed=36, mapItems=shape('FishHook')),
     # Twins climb a cliff past the bees, and fairies help.
     76: level(path(CLIMBER, f'{mixed("RBGY", 13, 2)} honey {mixed("RBGY", 11, 2, 2)} fairy {mixed("RBGY", 13, 2, 3)}', start=13),
               path(flip(CLIMBER), f'{mixed("RBGY", 13, 2, 4)} fairy {mixed("RBGY", 11, 2, 5)} honey {mixed("RBGY", 13, 2, 6)}', start=13), gun=(0, -3.3),
@@ -126,22 +126,22 @@ LEVELS = {
     # The sun laughs, and its chain is endless: fish two colours out of it.
     78: level(path(SUN, '', {2: 100, 4: 30}, start=12), gun=(0, -.35), target=collect(B=24, R=24), speed=40, mapItems=shape('LaughingSun') + eyes((-.75, 1.0, 1.3), (.75, 1.0, 1.3))),
     # Inky again: octopuses roll in his rows.
-    79: level(path(ARMS, '', {9: 100, 4: 40}, 130, start=24), bosses=[boss('inky', (0, 2.45), 6)], speed=21),
+    79: level(path(ARMS, '', {9: 100, 4: 40}, 130, start=24), bosses=[boss('inky', (0, 2.45), 6)], speed=21, mapItems=shape('Tentacles')),
     # Treasure hangs on the anchor.
-    80: level(path(softened(ANCHOR), 'coin R2 B2 cloud Y2 coin2 G2 R2 coin B2 cloud Y2 G2 ' * 8, start=26), target=treasure(), shots=45, endless=True, speed=40),
+    80: level(path(softened(ANCHOR), 'coin R2 B2 cloud Y2 coin2 G2 R2 coin B2 cloud Y2 G2 ' * 8, start=26), target=treasure(), shots=45, endless=True, speed=40, mapItems=shape('SteelAnchor')),
 
     # Desert. Up and down the stairs, and a stone lies on each landing.
     81: level(path(STAIRS, ' S '.join(mixed('RBGY', 9, 2.3, part) for part in range(5)), start=17), shots=74, speed=24),
     # The cobra guards its stones under tents, and arrows fly at her.
     82: level(path(COBRA, ' S2 '.join(mixed('RBY', 9, 2.3, part) for part in range(7)), start=20), target=collect(S=8), tunnels=(.12, .58),
-              extraPropInfos=tokens('arrows'), speed=22),
+              extraPropInfos=tokens('arrows'), speed=22, mapItems=shape('Cobra')),
     # The treasure chamber: vines have grown twice around what isn't chained.
     83: level(path(SQUARE, ' '.join(f'{c}2+{w} {mixed("RBGYP", 10, 1.9, i)} {p}' for i, (c, w, p) in enumerate(zip('RBYGPRB', ['chain', 'vines'] * 4, ['bomb', ''] * 4))), start=32),
-              speed=53),
+              speed=53, mapItems=shape('Chamber')),
     # Sand trickles from the dunes, and a thunderstorm comes: its tokens strike.
     84: level(path(softened(DUNES), ' '.join(f'sand2 {mixed("RBGY", 11, 2.2, i)}' for i in range(6)), start=19), target=collect(sand=10), extraPropInfos=tokens('thunder'), speed=34),
     # Six colours in a yard, and the gun's balls are known.
-    85: level(path(YARD, 'R2 B2 Y2 B2 R2 G2 P2 O2 P2 G2 Y2 R2 B2 Y2 O2 G2 P2 O2 B2 Y2 R2 B2 ' + mixed('RBGYPO', 24, 2.2), start=24), gun=(0, 0), towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=80),
+    85: level(path(YARD, 'R2 B2 Y2 B2 R2 G2 P2 O2 P2 G2 Y2 R2 B2 Y2 O2 G2 P2 O2 B2 Y2 R2 B2 ' + mixed('RBGYPO', 24, 2.2), start=24), gun=(0, 0), towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=80, mapItems=shape('Carpet')),
     # A camel stands in the night. Its humps hide under a cloth, and wisps lead it astray.
     86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=18), tunnels=(.585, .745), speed=30, mapItems=shape('Camel')),
     # Sand runs, time runs, and stones block the view.
@@ -151,7 +151,7 @@ LEVELS = {
               target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=24, gunStartAngle=101, mapItems=shape('Owl') + eyes((-.85, 1.55, 1.9), (.85, 1.55, 1.9))),
     # The Dune King has walls of stone now, and the gun two places to see past them.
     89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 6)], seconds=100,
-              speed=26),
+              speed=26, mapItems=shape('Pyramid')),
     # Gold hangs in the palm, and this caravan comes only once: each coin costs a shot that would have held it up.
     90: level(path(softened(PALM), 'coin R3 B2 Y3 coin G2 R3 coin Y2 B3 coin G3 ' * 5, start=24), target=collect(coin=11), speed=28,
               mapItems=pictures('Beach_Palm', (0, 1.56, .57), (-1.67, -1.07, .43), (1.69, -.89, .4))),
