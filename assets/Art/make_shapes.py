@@ -319,6 +319,11 @@ hill = [(.55, 1.6), (.85, 1.1), (.4, .6), (-.6, .75), (-1.5, .5), (-2.5, .7)]
 draw('Jump', [outline(184) + [(x * UNIT, -y * UNIT) for x, y in evenly(line(nodes_of(hill)), .1) + [(-2.6, 3.3)]]], '#ffffff', '#8cb4e8',
      strokes('#ffffff', 5, [(-2.3, 1.2), (-1.6, 1.0)], [(-2.2, 1.7), (-1.95, 1.6)]))
 
+# Threads from the middle to the edge, and the beast is the spider.
+knots = [(math.sin(a), math.cos(a)) for a in (math.radians(22.5 + 45 * i) for i in range(9))]
+lay('Web', strokes('#ffffff90', 5, *([(x, -.2 + y * 1.1), (x * 4, -.2 + y * 4.4)] for x, y in knots)) + strokes('#ffffff70', 4, *([(x * r, -.2 + y * r * 1.1) for x, y in knots] for r in (1.1, 3.7)))
+    + strokes('#3c2440', 10, *([(X, Y), (X + .75 * math.cos(a), Y + .75 * math.sin(a) + .2), (X + 1.15 * math.cos(a), Y + 1.15 * math.sin(a) - .1)] for X, Y in [road(66)[-1]] for a in (math.radians(angle) for angle in (-35, -10, 15, 40, 140, 165, 190, 215)))), 1)
+
 # ---- From the jungle's tree to the seals' ice
 
 
