@@ -319,6 +319,13 @@ hill = [(.55, 1.6), (.85, 1.1), (.4, .6), (-.6, .75), (-1.5, .5), (-2.5, .7)]
 draw('Jump', [outline(184) + [(x * UNIT, -y * UNIT) for x, y in evenly(line(nodes_of(hill)), .1) + [(-2.6, 3.3)]]], '#ffffff', '#8cb4e8',
      strokes('#ffffff', 5, [(-2.3, 1.2), (-1.6, 1.0)], [(-2.2, 1.7), (-1.95, 1.6)]))
 
+# ---- Where bosses are fought
+
+# Who stood on the ring has hidden the laugh on it.
+lay('CircusRing', ellipse(0, -2.0, 2.15, 1.3, '#7c0c30') + ellipse(0, -1.95, 2.15, 1.3, '#d8345a') + ellipse(0, -1.95, 1.85, 1.08, '#ffd878') + ellipse(0, -1.95, 1.72, .98, '#e8a050')
+    + dots('#fff4d8', .09, *((2.0 * math.cos(a), -1.95 + 1.19 * math.sin(a)) for a in (math.pi * i / 9 for i in range(18))))
+    + strokes('#8c2c3c', 12, arc(-.62, -1.75, .3, .24, 10, 170), arc(.62, -1.75, .3, .24, 10, 170)) + area('#8c2c3c', *arc(0, -2.05, 1.0, .65, 180, 360)) + area('#fff4d8', *arc(0, -2.05, .9, .24, 180, 360)))
+
 # ---- From the jungle's tree to the seals' ice
 
 
