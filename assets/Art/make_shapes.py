@@ -331,6 +331,13 @@ pipe = road(184)
 lay('HalfPipe', strokes('#7c9cd0', 92, pipe[:66]) + strokes('#ffffff', 80, pipe) + strokes('#a8c4ec', 3, *([(-1.05 + i * .02, y), (1.05 - i * .02, y)] for i, y in enumerate((2.6, 1.8, 1.0, .2, -.6))))
     + ''.join(strokes('#5c4860', 5, [(x, 3.3), (x, 4.2)]) + area(color, (x, 4.25), (x + .6, 4.05), (x, 3.8)) for x, color in ((-1.6, '#f0505c'), (2.0, '#4c84e8'))), .9)
 
+# ---- Where bosses are fought
+
+# Who stood on the ring has hidden the laugh on it.
+lay('CircusRing', ellipse(0, -2.0, 2.15, 1.3, '#7c0c30') + ellipse(0, -1.95, 2.15, 1.3, '#d8345a') + ellipse(0, -1.95, 1.85, 1.08, '#ffd878') + ellipse(0, -1.95, 1.72, .98, '#e8a050')
+    + dots('#fff4d8', .09, *((2.0 * math.cos(a), -1.95 + 1.19 * math.sin(a)) for a in (math.pi * i / 9 for i in range(18))))
+    + strokes('#8c2c3c', 12, arc(-.62, -1.75, .3, .24, 10, 170), arc(.62, -1.75, .3, .24, 10, 170)) + area('#8c2c3c', *arc(0, -2.05, 1.0, .65, 180, 360)) + area('#fff4d8', *arc(0, -2.05, .9, .24, 180, 360)))
+
 # ---- From the jungle's tree to the seals' ice
 
 
