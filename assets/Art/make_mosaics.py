@@ -488,7 +488,8 @@ def ice_cream():
 
 def crab():
     claws = [[(x * side, y) for x, y in road(47, 8)] for side in (1, -1)]
-    lay('RedCrab', claws, scales, parts(('#ffd0a0', beside(oval(1.3, 2.3, .3))), rest='#f06048'), opacity=.85)
+    body = [(1.0 * math.cos(a), -.35 + .95 * math.sin(a)) for a in (math.radians(15 * i) for i in range(24))]
+    lay('RedCrab', [*claws, body], scales, parts(('#ffd0a0', beside(oval(1.3, 2.3, .3))), rest='#f06048'), opacity=.85)
 
 
 def horned():
@@ -684,7 +685,7 @@ def icicles():
 def rainbow():
     colors = ['#b070e0', '#50a0f0', '#60c858', '#ffe060', '#ffa040', '#f05858']
     arch = lambda x, y: math.hypot(x / 2.25, max(0, y + .9) / 4.3)
-    lay('Rainbow', [road(55, 0, 105)], lambda *more: slabs(*more, .13), lambda x, y: colors[min(5, int((arch(x, y) - .16) / .14))] if arch(x, y) > .16 else None, opacity=.85)
+    lay('Rainbow', [stretch(55, (-2.2, -1.8), (2.15, -1.2), more=[(1.7, -1.8)])], lambda *more: slabs(*more, .13), lambda x, y: colors[min(5, int((arch(x, y) - .16) / .14))] if arch(x, y) > .16 else None, opacity=.85)
 
 
 def tides():
@@ -731,11 +732,63 @@ def ridge():
     lay('Ridge', [road(115)], slabs, parts(('#ff9848', lambda x, y: y > 2.2 + .2 * math.cos(x * 8)), rest='#80708c'), '#503c58', .85)
 
 
+def sea():
+    shore = [(x / 5, 3.75 + .08 * math.sin(x)) for x in range(-14, 15)] + [(x / 5, -1.85 + .12 * math.sin(x)) for x in range(14, -15, -1)]
+    lay('Sea', [shore], sand, parts(('#ffffff', lambda x, y: y < -1.6 + .12 * math.sin(x * 5)), ('#a0e0f8', lambda x, y: round((y + .1 * math.sin(x * 4)) / .11) % 6 == 0), rest='#58b8ec'), opacity=.8)
+
+
+def star_tails():
+    dressed('StarTails', 24, sand, '#ffe080', '#fff4c0', step=7, half=.46, opacity=.6)
+
+
+def currents():
+    dressed('Currents', 20, sand, '#58b8ec', '#90d8f8', step=5)
+
+
+def snowflake():
+    lay('Snowflake', [road(91)], wool, parts(('#d0ecff', lambda x, y: math.hypot(x, y) < 1.7), rest='#ffffff'), '#b0d0f0', .85)
+
+
+def piste():
+    dressed('SteepPiste', 94, wool, '#ffffff', half=.55)
+
+
+def slalom():
+    dressed('Slalom', 36, wool, '#a8d4ff', half=.55)
+
+
+def ski_jump():
+    dressed('SkiJump', 95, wool, '#ffffff', half=.6)
+
+
+def lava_flow():
+    dressed('LavaFlow', 51, lambda *more: slabs(*more, .14), '#ff9838', '#ff7428', step=4, half=.55)
+
+
+def lava_streams():
+    dressed('LavaStreams', 113, lambda *more: slabs(*more, .14), '#ff9838', '#ff7428', step=4, half=.6)
+
+
+def streams():
+    dressed('Streams', 101, scales, '#b0ecff', half=.52, opacity=.5)
+
+
+def whirlpool():
+    disc = [(2.5 * math.cos(a), .95 + 2.62 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+    lay('Whirlpool', [disc], scales, parts(('#90e0f8', lambda x, y: round((math.hypot(x, y - .95) * 3 - math.atan2(y - .95, x)) * 1) % 3 == 0), rest='#4898d8'), opacity=.6)
+
+
+def camp():
+    ground = [(2.0 * math.cos(a), -.1 + 3.1 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+    lay('Camp', [ground], sand, parts(('#ffb050', oval(0, -.1, 1.05)), ('#d87850', oval(0, -.1, 1.4, 1.6)), rest='#a88878'), opacity=.7)
+
+
 PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10, straw_hat: 12, sail_boat: 14, ice_cream: 19, crab: 47, horned: 59, star: 61, parrot: 68, sun: 78, camel: 86, bear: 97, 
              bomb: 114, diamond_ring: 117, kite: 17, smiley: 26, cloud: 27, padlock: 29, present: 33, bell: 39, crown: 52, mountain: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, volcano: 111, hammer: 112,
              boomerang: 119}
 PICTURES |= {candy_cane: 37, trident: 44, pretzel: 58, steel_anchor: 80, cobra: 82, sea_serpent: 107, rainbow: 55, tides: 74, carpet: 85, chamber: 83, gorge: 93, oyster: 43, wings: 18, mountains: 63, pyramid: 89, bath: 116,
-             ridge: 115, horseshoe: 2, icicles: 32, tentacles: 79, links: 103, necklace: 106, hitch: 108, lifebelts: 109, rope: 110}
+             ridge: 115, horseshoe: 2, icicles: 32, tentacles: 79, links: 103, necklace: 106, hitch: 108, lifebelts: 109, rope: 110, sea: 11, star_tails: 24,
+             currents: 20, snowflake: 91, piste: 94, slalom: 36, ski_jump: 95, lava_flow: 51, lava_streams: 113, streams: 101, whirlpool: 105, camp: 28}
 
 if __name__ == '__main__':
     asked = {int(number) for number in sys.argv[1:]}

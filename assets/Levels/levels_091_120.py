@@ -113,16 +113,16 @@ COUNTERDOOR = [(2.05, 1.0), *half_circle((1.35, 1.0), (1.35, .15)), *half_circle
 
 LEVELS = {
     # Snow. A snowflake, with ice on it.
-    91: level(path(softened(snowflake()), ' '.join(f'{c}2+ice {mixed("RBGY", 10, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=44), gun=(0, -.1), speed=42),
+    91: level(path(softened(snowflake()), ' '.join(f'{c}2+ice {mixed("RBGY", 10, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=44), gun=(0, -.1), speed=42, mapItems=shape('Snowflake')),
     # Snowmen behind a fence: bring them their snow, with counted shots.
     92: level(path(softened(SNOWMAN_AHEAD), ' '.join(f'{c}2+snow {mixed("RBGY", 13, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=14), gun=(0, -1.8),
               snowmen=[(-.65, .45), (0, 2.5), (.65, .45)], target=collect(snowman=3), shots=40, speed=60, mapItems=shape('SnowMan')),
     # A gorge: the chain runs down on one side and up on the other, and the gun glides between them.
     93: level(path(GORGE, mixed('RBY', 42, 2.4), start=7), path([(-x, -.2 - y) for x, y in GORGE], mixed('RBG', 42, 2.4, 2), start=7), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=11, mapItems=shape('Gorge')),
     # The water freezes, and nobody knows for how long: down the piste, over ice.
-    94: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=18), target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=62),
+    94: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=18), target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=62, mapItems=shape('SteepPiste')),
     # A ski jump: balls fly from its edge to the slope, frozen and chained.
-    95: level(path(SKI_JUMP, ' '.join(f'{c}2+{w} {mixed("RBGY", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGRYB', ['ice', 'chain'] * 4))), start=10), speed=20),
+    95: level(path(SKI_JUMP, ' '.join(f'{c}2+{w} {mixed("RBGY", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGRYB', ['ice', 'chain'] * 4))), start=10), speed=20, mapItems=shape('SkiJump')),
     # A skate. Here the powers are what is wanted, and a drill has one, too.
     96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=20), drills=[((-1.5, 2.45), 111)],
               target=collect(bomb=6, thunder=6), speed=42, mapItems=shape('Skate')),
@@ -136,7 +136,7 @@ LEVELS = {
     # 100 was made in the level editor: the figure, with lanterns for candles.
 
     # Seabed. Bubbles rise, and begin again below.
-    101: level(path(STREAMS, ' bubble2 '.join(mixed('RBGY', 8, 2.5, part) for part in range(5)), start=25), gun=(0, -3.2), speed=26),
+    101: level(path(STREAMS, ' bubble2 '.join(mixed('RBGY', 8, 2.5, part) for part in range(5)), start=25), gun=(0, -3.2), speed=26, mapItems=shape('Streams')),
     # Ghosts and wisps ride a jellyfish, thunder drives them off.
     102: level(path(JELLYFISH, ' '.join(f'ghost {mixed("RBGYP", 9, 1.9, i)} {w}' for i, w in enumerate(['thunder', 'wisp', 'wisp'] * 3)), start=20),
                gun=(0, .3), target=collect(ghost=8), speed=62, mapItems=shape('Jellyfish') + eyes((-.7, 1.75, 1.4), (.7, 1.75, 1.4))),
@@ -146,13 +146,13 @@ LEVELS = {
     104: level(path(softened(SHARK + flip(SHARK)[-2:0:-1] + [(1.4, -3.4)]), '', {4: 60, 5: 60}, start=16), gun=[(0, 1.0), (0, -1.3)], target=survive(60), extraPropInfos=tokens('thunder', 'back'), speed=31,
                mapItems=shape('Shark') + eyes((-.55, 2.35, .9), (.55, 2.35, .9))),
     # In and out of the whirl, and octopuses whirl along.
-    105: level(path(DOUBLE_WHIRLPOOL, ' octopus '.join(mixed('RBGY', 15, 2, part) for part in range(5)), start=28), speed=49),
+    105: level(path(DOUBLE_WHIRLPOOL, ' octopus '.join(mixed('RBGY', 15, 2, part) for part in range(5)), start=28), speed=49, mapItems=shape('Whirlpool')),
     # Pearls lie beside their shells.
     106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 8, 2.2, i)}' for i in range(7)), start=23), target=collect(W=18), speed=26, mapItems=shape('Necklace')),
     # The miner rides the sea serpent.
     107: level(path(SEA_SERPENT, 'coin2 R2 B2 cloud coin3 Y3 coin2 G2 cloud coin R2 coin3 ' * 6, start=30), mines=60, speed=55, mapItems=shape('SeaSerpent')),
     # A sailor's hitch with ghosts in it.
-    108: level(path(HITCH, ' ghost '.join(mixed('RBGY', 9, 2.3, part) for part in range(5)), start=25), speed=19, mapItems=shape('Hitch')),
+    108: level(path(HITCH, ' ghost '.join(mixed('RBGY', 9, 2.3, part) for part in range(5)), start=25), speed=26, mapItems=shape('Hitch')),
     # Four lifebelts.
     109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 11, 2, part) for part in range(6)), start=22), target=collect(ring=5), speed=46, mapItems=shape('Lifebelts')),
     # Inky has tied a rope around himself and the gun: only where it crosses do they see each other.
@@ -164,7 +164,7 @@ LEVELS = {
     112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 3)), start=20), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=5), speed=56, mapItems=shape('Hammer')),
     # Three streams of lava run together.
-    113: level(*(path(lava_arm(90 + 120 * i), mixed('RBY', 20, 2.3, i), start=8) for i in range(3)), speed=9),
+    113: level(*(path(lava_arm(90 + 120 * i), mixed('RBY', 20, 2.3, i), start=8) for i in range(3)), speed=9, mapItems=shape('LavaStreams')),
     # The gun sits in a bomb, and the fuse burns: hold out until it has gone out.
     114: level(path(BOMB, '', {5: 60, 4: 100}, start=14), gun=(0, -.35), target=survive(60), extraPropInfos=tokens('stop', 'thunder', 'arrows'), speed=42, mapItems=shape('RoundBomb')),
     # Dominoes on the ridge: whoever hits the right two sets off an avalanche, deeper than ever.
