@@ -334,6 +334,18 @@ pipe = road(184)
 lay('HalfPipe', strokes('#7c9cd0', 92, pipe[:66]) + strokes('#ffffff', 80, pipe) + strokes('#a8c4ec', 3, *([(-1.05 + i * .02, y), (1.05 - i * .02, y)] for i, y in enumerate((2.6, 1.8, 1.0, .2, -.6))))
     + ''.join(strokes('#5c4860', 5, [(x, 3.3), (x, 4.2)]) + area(color, (x, 4.25), (x + .6, 4.05), (x, 3.8)) for x, color in ((-1.6, '#f0505c'), (2.0, '#4c84e8'))), .9)
 
+# ---- Where bosses are fought
+
+# Who stood on the ring has hidden the laugh on it.
+lay('CircusRing', ellipse(0, -2.0, 2.15, 1.3, '#7c0c30') + ellipse(0, -1.95, 2.15, 1.3, '#d8345a') + ellipse(0, -1.95, 1.85, 1.08, '#ffd878') + ellipse(0, -1.95, 1.72, .98, '#e8a050')
+    + dots('#fff4d8', .09, *((2.0 * math.cos(a), -1.95 + 1.19 * math.sin(a)) for a in (math.pi * i / 9 for i in range(18))))
+    + strokes('#8c2c3c', 12, arc(-.62, -1.75, .3, .24, 10, 170), arc(.62, -1.75, .3, .24, 10, 170)) + area('#8c2c3c', *arc(0, -2.05, 1.0, .65, 180, 360)) + area('#fff4d8', *arc(0, -2.05, .9, .24, 180, 360)))
+
+# Threads from the middle to the edge, and the beast is the spider.
+knots = [(math.sin(a), math.cos(a)) for a in (math.radians(22.5 + 45 * i) for i in range(9))]
+lay('Web', strokes('#ffffff90', 5, *([(x, -.2 + y * 1.1), (x * 4, -.2 + y * 4.4)] for x, y in knots)) + strokes('#ffffff70', 4, *([(x * r, -.2 + y * r * 1.1) for x, y in knots] for r in (1.1, 3.7)))
+    + strokes('#3c2440', 10, *([(X, Y), (X + .75 * math.cos(a), Y + .75 * math.sin(a) + .2), (X + 1.15 * math.cos(a), Y + 1.15 * math.sin(a) - .1)] for X, Y in [road(66)[-1]] for a in (math.radians(angle) for angle in (-35, -10, 15, 40, 140, 165, 190, 215)))), 1)
+
 # ---- From the jungle's tree to the seals' ice
 
 
