@@ -205,7 +205,6 @@ draw('Hat', [outline(182)], '#54447c', '#2c2048', rect(-1.15, 3.3, .35, 3.4, '#8
 draw('Igloo', [outline(187, last=-20)], '#f4faff', '#a8ccf0', ellipse(0, -1.7, 1.25, 1.9, '#3c5c94'))
 draw('Swan', [outline(186, last=17), outline(186, first=24)], '#ffffff', '#c8dcf4',
      under=ellipse(0, -1.75, 2.55, .85, '#3c84c0') + ellipse(0, -1.7, 2.42, .74, '#7cc4ec') + strokes('#dcf4ff', 3, [(-1.4, -2.2), (-.9, -2.2)], [(.6, -2.25), (1.2, -2.25)]), room=40)
-draw('Snowball', [outline(181, first=28) + [(.9 * UNIT, -1.3 * UNIT), (1.7 * UNIT, -1.0 * UNIT)]], '#ffffff', '#94b8e8', strokes('#ffffff', 12, [(-1.0, .1), (-.7, .45), (-.2, .6)]))
 draw('Balloon', [outline(174)], '#ff6a5c', '#d83440', area('#fff0d2', (-.75, 4), (-1.5, 1.3), (-.7, -1.6), (-.25, -1.6), (-.6, 1.3), (-.3, 4)) + area('#fff0d2', (.75, 4), (1.5, 1.3), (.7, -1.6), (.25, -1.6), (.6, 1.3), (.3, 4)))
 draw('Volcano', [outline(175)], '#8c5c68', '#4c2c40',
      area('#ff8c24', (-1.1, 3), (-.8, 1.5), (-.55, .9), (-.35, 1.5), (0, .9), (.3, 1.6), (.6, 1.0), (.85, 1.6), (1.1, 3)) + area('#ffd03a', (-.9, 3), (-.6, 1.75), (-.4, 1.95), (0, 1.5), (.35, 1.95), (.6, 1.7), (.9, 3)))
@@ -230,8 +229,12 @@ draw('Monitor', [sheet(-2.5, 3.62, 2.5, -2.1, 0)], '#205058', '#0c2434',
 draw('Staff', [sheet(-2.7, 2.9, 2.7, -1.9, 0)], '#ffffff00', '#ffffff00', strokes('#ffffff', 3.5, *([(-3, y), (3, y)] for y in (2.5, 1.5, .5, -.5, -1.5))), .5, smooth=True)
 draw('Map', [sheet(-2.5, 3.6, 2.5, -2.15, 0, .05, -.04, .06, .02, -.05, .04)], '#f8e2ac', '#d8ac6c',
      area('#b8c88c', (-2.3, 1.9), (-1.7, 1.6), (-1.2, 1.0), (-1.5, .5), (-2.1, .2), (-2.35, .8)) + area('#b8c88c', (2.3, 1.6), (1.8, 1.5), (1.3, .9), (1.5, .3), (2.2, .1), (2.35, .9))
-     + ''.join(ellipse(x, y, .1, .08, '#d83428') for x, y in ((-.75, -1.95), (-.5, -1.65), (-.15, -1.55), (.2, -1.4), (.3, -1.05), (.1, -.75), (0, -.4)))
-     + area('#a8673c', (0, 3.35), (.14, 2.75), (.6, 2.6), (.14, 2.45), (0, 1.9), (-.14, 2.45), (-.6, 2.6), (-.14, 2.75)) + ellipse(0, 2.6, .12, .12, '#f8e2ac'), .95, '#a06c3c', smooth=True)
+     + strokes('#c85038', 9, [(-2.2, -.75), (-.45, -2.05)], [(-2.2, -2.05), (-.45, -.75)])
+     + area('#a8673c', (1.5, -.95), (1.6, -1.35), (2.0, -1.45), (1.6, -1.55), (1.5, -1.95), (1.4, -1.55), (1.0, -1.45), (1.4, -1.35)), .95, '#a06c3c', smooth=True)
+frost = ''.join(strokes('#ffffffb0', 4, *([(x, y), (x + way * r * math.cos(a), y - up * r * math.sin(a))] for a, r in ((.15, .9), (.5, 1.3), (.8, 1.0), (1.1, 1.4), (1.45, .8))))
+                for x, y, way, up in ((-2.45, 3.6, 1, 1), (2.45, 3.6, -1, 1), (-2.45, -2.6, 1, -1), (2.45, -2.6, -1, -1)))
+draw('Window', [sheet(-2.6, 3.45, 2.6, -2.75, 0)], '#5c90d8', '#90bcec', frost + strokes('#8c5c44', 13, [(0, 4), (0, -3)], [(-3, .65), (3, .65)])
+     + ''.join(strokes('#d8ecff', width, road_at) for width in (62,) for road_at in ([(x / UNIT, -y / UNIT) for x, y in outline(181, i)] for i in (0, 1))), .9, '#a8704c', smooth=True)
 
 
 def glow(number, color, width):
@@ -258,8 +261,11 @@ draw('LanternFish', [part(197, (-.45, 1.9), (-1.0, .6))], '#8474d0', '#34306c',
      + dots('#a094e4', .09, (1.05, .9), (1.25, .45), (-.05, -.95), (.35, -1.25), (.85, -1.1), (1.2, -.25)))
 draw('Ghost', [outline(198, last=-16)], '#ffffff', '#b4c8f4',
      ellipse(-.75, 1.65, .58, .74, '#34407c') + ellipse(.75, 1.65, .58, .74, '#34407c') + ellipse(.15, -.05, .72, .72, '#34407c') + ellipse(-1.4, .75, .26, .16, '#ffb4cc') + ellipse(1.4, .75, .26, .16, '#ffb4cc'), .85)
-draw('WhaleTail', [outline(199)], '#74a8f0', '#2c4c94', area('#3c64b4', (0, 2.3), (2.6, 3.5), (2.6, 1.4), (.5, .5), (.7, -2), (0, -2))
-     + strokes('#a8ccff', 6, arc(-1.35, 1.2, .9, 1.3, 60, 130)) + strokes('#2c4c94', 6, arc(1.35, 1.2, .9, 1.3, 50, 120)))
+lay('Riddle', ''.join(strokes(color, width, road(196)) for color, width in (('#c04890', 78), ('#ffb0dc', 66))) + dots('#ffffff', .16, (-2.4, 3.3), (2.5, 3.0), (1.9, -.5), (-.9, .4), (.9, 1.4), (-2.2, -.2)))
+tail = road(199) + road(199, 1)[::-1]
+draw('WhaleTail', [around(*tail)], '#74a8f0', '#2c4c94', area('#3c64b4', (0, 2.3), (3.4, 3.8), (3.4, 1.4), (.5, .5), (1.4, -3), (0, -3))
+     + strokes('#a8ccff', 6, arc(-1.75, 1.3, .9, 1.3, 60, 130)) + strokes('#2c4c94', 6, arc(1.75, 1.3, .9, 1.3, 50, 120)),
+     under=ellipse(0, -2.3, 2.9, .7, '#9ce4f4') + ellipse(0, -2.3, 2.5, .5, '#5cbce0'), room=60)
 lay('Arms', ''.join(strokes('#a458c8', 62, road(200, arm)) for arm in (1, 0)))
 draw('Sun', [outline(201)], '#ffe468', '#ff7c34', ellipse(0, .35, 1.35, 1.35, '#fff0a0') + ellipse(0, .35, 1.15, 1.15, '#ffdc60')
      + strokes('#b0502c', 7, arc(-.45, .6, .22, .16, 180, 360), arc(.45, .6, .22, .16, 180, 360), arc(0, .15, .36, .3, 200, 340)) + ellipse(-.8, .25, .2, .13, '#ff9c5c')
@@ -273,7 +279,7 @@ lay('Moon', fill('#f4e0a0', outline(203)) + dots('#d8b070', .16, (-1.1, 2.15), (
     + strokes('#a8703c', 7, arc(-1.4, 1.15, .17, .15, 180, 360), arc(-1.22, .4, .17, .15, 180, 340)) + ellipse(-1.6, .72, .13, .1, '#ffa884')
     + ''.join(area('#fff0a0', *((x + r * math.sin(a), y + r * math.cos(a)) for a, r in ((math.pi * i / 4, size if i % 2 == 0 else size * .35) for i in range(8))))
               for x, y, size in ((2.1, 2.2, .3), (2.3, -.3, .22), (-2.2, 2.9, .25), (.9, -2.6, .25), (-1.6, -2.2, .3))))
-draw('Cactus', [part(204, (-.4, -1.75), (.45, -1.75))], '#6cc468', '#2c7c4c', strokes('#d8f4a0', 4,
+draw('Cactus', [part(207, (-.4, -1.75), (.45, -1.75))], '#6cc468', '#2c7c4c', strokes('#d8f4a0', 4,
      *([(x, y), (x, y + .14)] for x, y in ((0, 2.9), (0, 2.3), (0, 1.7), (0, 1.1), (0, .5), (0, -.1), (0, -.7), (0, -1.3), (-1.75, .9), (-1.75, .2), (1.75, 1.7), (1.75, 1.0)))))
 
 DAY = [(-2.25 * math.sin(a), 2.95 * math.cos(a) - .3) for a in (math.pi * part / 24 for part in range(25))]
@@ -285,9 +291,10 @@ draw('DayAndNight', [around(*((2.25 * math.cos(a), 2.95 * math.sin(a) - .3) for 
 draw('Hand', [outline(206)], '#4cc4cc', '#2474a4',
      ellipse(0, -.4, 1.65, 1.0, '#ffffff') + ellipse(0, -.4, .95, .95, '#ffc83a') + strokes('#ffd870', 5, [(-1.3, -1.75), (-.6, -2.0), (.6, -2.0), (1.3, -1.75)],
      [(-1.6, .95), (-.7, 1.25), (.7, 1.25), (1.6, .95)]))
-lay('ShootingStars', ''.join(strokes('#ffe89090', 50, road(207, i)) for i in range(4))
-     + ''.join(area('#ffd850', *((x + r * math.sin(a), y + r * math.cos(a)) for a, r in ((math.pi * i / 5, .76 if i % 2 == 0 else .46) for i in range(10)))) for x, y in
-     (road(207, i)[-1] for i in range(4))), .9)
+lay('PiggyBank', strokes('#b84c70', 13, tail := [(1.9, 1.0), (2.3, 1.2), (2.6, 1.0), (2.45, .72), (2.25, .95), (2.5, 1.35), (2.75, 1.45)]) + strokes('#ff9cb4', 8, tail)
+    + ''.join(ellipse(x, y, .3, .3, '#ffc840', 'stroke="#a86018" stroke-width="4"') + ellipse(x, y, .17, .17, '#ffe488') for x, y in ((.0, 3.1), (.95, 3.3), (.45, 3.55)))
+    + fill('#ff9cb4', part(204, (.6, 2.45), (-1.35, 2.3))) + ellipse(.4, -.2, 1.4, .6, '#ffb8c8') + ellipse(-1.5, .4, .46, .56, '#ffd0dc', 'stroke="#d86488" stroke-width="4"') + dots('#a03c60', .1, (-1.62, .45), (-1.36, .45))
+    + ellipse(-.55, .55, .24, .16, '#ff7c9c') + area('#f07898', (.1, 2.1), (.75, 1.9), (.35, 1.2)) + strokes('#ffe0e8', 9, arc(.55, .4, .95, 1.3, 10, 60)), .95)
 draw('Obelisk', [outline(208)], '#e8c488', '#a87850', area('#ffd850', (-1.2, 2.1), (0, 3.7), (1.2, 2.1))
      + strokes('#7c5038', 5, arc(0, 1.4, .2, .2, 0, 360), [(-.25, .6), (0, .8), (.25, .6), (0, .45), (-.25, .6)], [(-.25, -.1), (-.1, .05), (.1, -.1), (.25, .05)],
      [(-.2, -.7), (.2, -.7), (.2, -1.1), (-.2, -1.1), (-.2, -.7)], [(-.3, -1.7), (0, -1.5), (.3, -1.7)], [(0, -1.5), (0, -2.1)], [(-.3, -2.6), (-.1, -2.45), (.1, -2.6), (.3, -2.45)]))
@@ -309,18 +316,40 @@ lay('Coaster', strokes('#e8705c', 8, *([(x, y), (x, -2.0)] for x, y in ((-1.95, 
     + strokes('#e8705c', 4, *([(x, y), (x + .65, y - .95)] for x in (-1.95, -1.3, -.65, 0, .65, 1.3) for y in (.55, -.4))))
 lay('Lightning', ''.join(strokes('#ffe040', 54, road(216, i)) for i in range(3)) + dots('#5c5c84', .62, (-2.1, 3.3), (-1.3, 3.5), (-.5, 3.35), (.3, 3.5), (1.1, 3.35), (1.9, 3.4))
      + dots('#74749c', .45, (-1.7, 3.65), (-.9, 3.75), (0, 3.8), (.8, 3.7), (1.6, 3.75)))
-draw('Dragon', [around((-3.4, 5.2), (3.4, 5.2), (3.4, -4.2), (-3.4, -4.2))], '#fff0', '#fff0',
-     area('#e8b03c', *((-2.8 + x * .4, 4.25 + (.45 if x % 2 else 0) - abs(x - 7) * .03) for x in range(15))) + ellipse(0, 3.75, 3.0, .72, '#1c5c40')
-     + ''.join(strokes('#1c5c40', 74, road(217, i)) for i in range(3)) + ellipse(0, 3.75, 2.92, .64, '#48a45c') + ''.join(strokes('#48a45c', 62, road(217, i)) for i in range(3)), smooth=True)
-lay('Bomb', strokes('#c89458', 44, road(218)[:24]) + rect(-.05, 1.95, .95, .7, '#74789c', 'rx="8"') + ellipse(0, -.65, 2.15, 2.15, '#2c2c4c') + ellipse(-.2, -.4, 1.75, 1.75, '#3c3e64')
-     + strokes('#ffffff90', 16, [(-1.35, -.1), (-1.1, .45), (-.7, .8)])
-    + area('#ffd03a', *((2.1 + r * math.sin(a), 2.3 + r * math.cos(a)) for a, r in ((math.pi * i / 8, .95 if i % 2 == 0 else .5) for i in range(16)))))
-draw('Trophy', [outline(219)], '#ffe468', '#e89820', area('#fff8c0', (-1.1, 3.2), (-.7, 3.2), (-.5, 1.0), (-.8, 1.0))
-     + area('#e8902c', *((math.sin(a) * r, 2.0 + math.cos(a) * r) for a, r in ((math.pi * i / 5, .75 if i % 2 == 0 else .34) for i in range(10)))) + rect(-1.6, -.95, 3.2, 1.1, '#8c4c34'))
-# The hill that a sledge jumps from.
-hill = [(.55, 1.6), (.85, 1.1), (.4, .6), (-.6, .75), (-1.5, .5), (-2.5, .7)]
-draw('Jump', [outline(184) + [(x * UNIT, -y * UNIT) for x, y in evenly(line(nodes_of(hill)), .1) + [(-2.6, 3.3)]]], '#ffffff', '#8cb4e8',
-     strokes('#ffffff', 5, [(-2.3, 1.2), (-1.6, 1.0)], [(-2.2, 1.7), (-1.95, 1.6)]))
+at = road(217)
+spikes = [(x, y + .45) for x, y in at[4::4] if abs(x) < 1.7]
+claws = [[(x, y), (x + way * .25, y - .75), (x + way * .25 + toe, y - 1.0)] for x, y, way in ((-1.3, 3.2, 1), (1.35, 1.1, -1), (-1.3, -1.0, 1)) for toe in (-.25, 0, .25)]
+head = [(-2.5, -3.3), (-2.35, -2.6), (-1.7, -2.3), (-1.0, -2.5), (-.6, -3.1), (-.95, -3.8), (-1.7, -4.0), (-2.3, -3.8)]
+lay('Dragon', ''.join(area('#ffb030', (x - .24, y), (x + .05, y + .42), (x + .24, y)) for x, y in spikes) + strokes('#1c5c40', 13, *claws) + strokes('#48b464', 8, *claws)
+    + strokes('#1c5c40', 74, at) + strokes('#48b464', 64, at) + strokes('#ffb030', 15, [(-1.1, -2.5), (-.75, -2.05), (-.9, -1.65)], [(-1.9, -2.4), (-2.0, -1.95), (-2.4, -1.7)])
+    + strokes('#ffb030', 6, [(-2.3, -3.7), (-2.6, -4.1), (-2.3, -4.5)], [(-1.2, -3.9), (-.9, -4.3), (-.4, -4.2)])
+    + area('#1c5c40', *((x * 1.06 + .1, y * 1.02 + .06) for x, y in head)) + area('#48b464', *head), .95)
+lay('Kettle', strokes('#402038', 66, road(218)[:26]) + fill('#e84c58', part(218, (-1.15, 1.5), (-2.05, 1.3), more=[(-1.2 * UNIT, -.6 * UNIT)])) + ellipse(.1, 1.45, .9, .3, '#ff8c80')
+    + strokes('#ffa898', 12, arc(.3, -.3, 1.4, 1.2, 15, 70)) + dots('#fff0e0', .16, (-.9, -.9), (-.3, -.4), (.3, -1.0), (.9, -.5), (-.3, .6), (.6, .3), (1.4, -1.1))
+    + ''.join(ellipse(x, y, size, size, '#fffc') for x, y, size in ((-2.2, 2.3, .35), (-2.45, 2.8, .42), (-2.0, 3.1, .36), (-2.3, 3.5, .3)))
+    + area('#ff7a1c', (-1.5, -3.3), (-1.45, -2.3), (-1.0, -2.75), (-.7, -1.9), (0, -2.4), (.7, -1.9), (1.0, -2.75), (1.45, -2.3), (1.5, -3.3), (.7, -3.8), (-.7, -3.8))
+    + area('#ffd040', (-1.1, -3.2), (-1.1, -2.8), (-.6, -2.5), (0, -2.7), (.6, -2.5), (1.1, -2.8), (1.1, -3.2), (.5, -3.6), (-.5, -3.6)) + strokes('#6c3c2c', 18, [(-1.5, -3.85), (1.4, -3.5)], [(-1.4, -3.5), (1.5, -3.85)]), .92)
+cup = [(x / UNIT, -y / UNIT) for x, y in part(219, (-1.5, 2.75), (-1.7, -1.4))]
+lay('Trophy', ''.join(strokes(color, width, [(x * way, y) for x, y in road(219)[:26]]) for color, width in (('#a86018', 52), ('#f8b830', 44)) for way in (1, -1))
+    + area('#8c4c34', (-1.3, -.6), (1.3, -.6), (2.2, -1.85), (-2.2, -1.85)) + area('#f8bc34', *cup, *((-x, y) for x, y in reversed(cup))) + rect(-1.75, 3.4, 3.5, .5, '#ffe070', 'rx="10"')
+    + area('#fff0a0', (-1.05, 2.8), (-.8, 2.8), (-.65, 1.1), (-.9, 1.1)) + area('#fff0a0', (.8, 2.8), (1.1, 2.8), (.9, 1.1), (.7, 1.1)))
+toes = [(x + dx, y + dy, width, height) for x, y in ((-1.12, -1.85), (1.12, 1.32)) for dx, dy, width, height in ((-.85, 1.95, .27, .32), (-.3, 2.2, .2, .25), (.14, 2.2, .18, .22), (.54, 2.02, .17, .2), (.88, 1.75, .15, .18))]
+draw('Footprints', [outline(183, 0), outline(183, 1)], '#5c88c8', '#88b0e4', under=''.join(ellipse(*toe, '#4470b4') for toe in toes), room=90)
+pipe = road(184)
+lay('HalfPipe', strokes('#7c9cd0', 92, pipe[:66]) + strokes('#ffffff', 80, pipe) + strokes('#a8c4ec', 3, *([(-1.05 + i * .02, y), (1.05 - i * .02, y)] for i, y in enumerate((2.6, 1.8, 1.0, .2, -.6))))
+    + ''.join(strokes('#5c4860', 5, [(x, 3.3), (x, 4.2)]) + area(color, (x, 4.25), (x + .6, 4.05), (x, 3.8)) for x, color in ((-1.6, '#f0505c'), (2.0, '#4c84e8'))), .9)
+
+# ---- Where bosses are fought
+
+# Who stood on the ring has hidden the laugh on it.
+lay('CircusRing', ellipse(0, -2.0, 2.15, 1.3, '#7c0c30') + ellipse(0, -1.95, 2.15, 1.3, '#d8345a') + ellipse(0, -1.95, 1.85, 1.08, '#ffd878') + ellipse(0, -1.95, 1.72, .98, '#e8a050')
+    + dots('#fff4d8', .09, *((2.0 * math.cos(a), -1.95 + 1.19 * math.sin(a)) for a in (math.pi * i / 9 for i in range(18))))
+    + strokes('#8c2c3c', 12, arc(-.62, -1.75, .3, .24, 10, 170), arc(.62, -1.75, .3, .24, 10, 170)) + area('#8c2c3c', *arc(0, -2.05, 1.0, .65, 180, 360)) + area('#fff4d8', *arc(0, -2.05, .9, .24, 180, 360)))
+
+# Threads from the middle to the edge, and the beast is the spider.
+knots = [(math.sin(a), math.cos(a)) for a in (math.radians(22.5 + 45 * i) for i in range(9))]
+lay('Web', strokes('#ffffff90', 5, *([(x, -.2 + y * 1.1), (x * 4, -.2 + y * 4.4)] for x, y in knots)) + strokes('#ffffff70', 4, *([(x * r, -.2 + y * r * 1.1) for x, y in knots] for r in (1.1, 3.7)))
+    + strokes('#3c2440', 10, *([(X, Y), (X + .75 * math.cos(a), Y + .75 * math.sin(a) + .2), (X + 1.15 * math.cos(a), Y + 1.15 * math.sin(a) - .1)] for X, Y in [road(66)[-1]] for a in (math.radians(angle) for angle in (-35, -10, 15, 40, 140, 165, 190, 215)))), 1)
 
 # ---- From the jungle's tree to the seals' ice
 

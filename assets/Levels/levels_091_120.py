@@ -152,7 +152,7 @@ LEVELS = {
     # The miner rides the sea serpent.
     107: level(path(SEA_SERPENT, 'coin2 R2 B2 cloud coin3 Y3 coin2 G2 cloud coin R2 coin3 ' * 6, start=30), mines=60, speed=55, mapItems=shape('SeaSerpent')),
     # A sailor's hitch with ghosts in it.
-    108: level(path(HITCH, ' ghost '.join(mixed('RBGY', 9, 2.3, part) for part in range(5)), start=25), speed=19, mapItems=shape('Hitch')),
+    108: level(path(HITCH, ' ghost '.join(mixed('RBGY', 9, 2.3, part) for part in range(5)), start=25), speed=26, mapItems=shape('Hitch')),
     # Four lifebelts.
     109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 11, 2, part) for part in range(6)), start=22), target=collect(ring=5), speed=46, mapItems=shape('Lifebelts')),
     # Inky has tied a rope around himself and the gun: only where it crosses do they see each other.
