@@ -124,13 +124,18 @@ def lay(name, inside, opacity=.9):
     draw(name, [ALL], '#fff0', '#fff0', inside, opacity, smooth=True)
 
 
+def arc(x, y, width, height, start, end):
+    """A piece of an ellipse between two angles, in degrees: a closed eye, a mouth."""
+    return [(x + width * math.cos(a), y + height * math.sin(a)) for a in (math.radians(start + (end - start) * i / 8) for i in range(9))]
+
+
 # ---- Beach
 lens = part(143, (-.95, 2.3), (-.45, 1.2)), part(143, (.45, 1.2), (1.1, 2.3))
 draw('Sunglasses', lens, '#50407c', '#8c5ca8', strokes('#ffffff90', 12, [(-2.4, .9), (-2.1, 1.6)], [(1.1, .9), (1.4, 1.6)]))
 draw('Guitar', [part(144, (-.36, 3.4), (1.15, 1.2), more=[(.36, 1.35), (.36, 3.4)])], '#f0b060', '#b0602c',
      ellipse(0, -2.25, 1.0, 1.0, '#5c2c1c') + rect(-.36, 3.6, .72, 3.4, '#7c4424') + rect(-.75, -3.0, 1.5, .25, '#5c2c1c') + strokes('#fff4d8', 2, *([(x, 3.5), (x, -3.1)] for x in (-.2, -.07, .07, .2))))
-draw('Parasol', [part(145, (1.2, 1.0), (-.1, 1.1), more=[(.5, 1.15)])], '#ff6a5c', '#e04450',
-     area('#fff4e4', (-.1, 3.5), (-1.0, 2.4), (-1.3, .9), (-.5, .9), (-.4, 2.4)) + area('#fff4e4', (.1, 3.5), (1.0, 2.4), (1.4, .8), (.6, .8), (.4, 2.4)) + area('#fff4e4', (-.3, 3.5), (-2.0, 2.6), (-2.4, 1.0), (-2.1, 1.0), (-1.5, 2.6)))
+lay('Court', rect(-2.2, 3.2, 4.4, 7.1, '#f0985c') + strokes('#ffffff', 7, [(-1.9, 1.0), (1.9, 1.0)], [(-1.9, -1.7), (1.9, -1.7)])
+    + rect(-2.5, -.1, 5.0, .5, '#40507c') + strokes('#ffffff', 2.5, *([(x / 5, -.1), (x / 5, -.6)] for x in range(-12, 13)), [(-2.5, -.35), (2.5, -.35)]) + strokes('#ffffff', 6, [(-2.5, -.1), (2.5, -.1)]))
 lay('Flamingo', band(146, '#f06894', 50, (.3, -3.2), (-2.0, 2.9)) + fill('#ffa4c0', part(146, (.35, -.85), (-.7, .25), more=[(-.45, -.2), (0, -.6)])) + strokes('#e05888', 6, [(.6, .2), (1.2, .45), (1.8, .3)], [(.7, -.1), (1.3, .1), (1.9, .0)]))
 draw('Crab', [part(147, (-1.25, 1.0), (1.25, 1.0), more=[(1.0, 1.3), (.55, 1.5), (0, 1.57), (-.55, 1.5), (-1.0, 1.3)]), part(147, (-.95, 2.05), (-1.6, 1.6)), part(147, (1.6, 1.6), (.85, 2.8))], '#ff7a54', '#d83c30',
      strokes('#8c1c28', 6, [(.5 * math.sin(a), -.35 - .5 * math.cos(a)) for a in (i / 8 for i in range(-8, 9))]))
@@ -142,9 +147,13 @@ draw('Steamer', [part(149, (-.5, 2.6), (.5, 2.3))], '#ffffff', '#e4ecf4',
      + ''.join(ellipse(x, .85, .17, .17, '#5cb4f0') for x in (-.9, .9)) + ''.join(ellipse(x, -.35, .2, .2, '#ffe8a0') for x in (-1.45, 1.45)))
 
 # ---- Seabed
-draw('SeaLion', [part(151, (-.95, 1.55), (-1.1, 2.7))], '#b4bce0', '#585c84', strokes('#343858', 5, [(-.95, -.9), (-.6, -1.3), (-.5, -1.8)]))
+lay('Dolphin', ''.join(f'<path d="{path(around(*points))}" fill="#2c6cd8" stroke="#2c6cd8" stroke-width="16" stroke-linejoin="round"/>' for points in (((-.4, 2.7), (.9, 3.75), (1.5, 2.2)), ((1.7, -.9), (1.0, -2.2), (2.0, -1.9), (2.85, -2.4), (2.6, -.9)),
+                                 ((-.7, 1.1), (.2, 1.1), (.5, -.3)), ((-2.4, -.5), (-2.1, -1.75), (-1.7, -1.75), (-1.3, -.5))))
+    + fill('#4c94ff', part(151, (2.1, -1.1), (1.05, -.3))) + area('#f0f8ff', (-2.0, -.4), (-1.8, .1), (-1.1, 1.0), (-.3, 1.5), (.6, 1.4), (1.2, .8), (1.4, -.4), (1.0, -.3), (.4, 1.0), (-.3, 1.1), (-.9, .7), (-1.4, 0)), 1)
 draw('FishBowl', [outline(152)], '#c8f0ff90', '#68c0f090', fill('#ff9030', outline(152, 1)) + strokes('#ffd060', 5, [(-.3, -.85), (-.15, -1.2), (-.3, -1.55)], [(.1, -.9), (.25, -1.2), (.1, -1.5)]), smooth=True)
-draw('Caves', [part(154, (-.35, top), (-.4, low), more=[(.45 * math.sin(t * math.pi / 12) - .4, low + (top - low) * t / 12) for t in range(1, 12)]) for top, low in ((3.3, 1.75), (1.0, -.75), (-1.5, -3.4))], '#103c5c', '#082440', opacity=.75)
+belly = evenly(line(nodes_of([(-.65, 2.75), (-.3, 2.3), (.35, 2.05), (.3, 1.4), (.0, .7), (.0, -.2), (.4, -1.1), (.75, -1.7), (.6, -2.0)])), .1)
+draw('Seahorse', [part(154, (1.3, -2.6), (-.65, 2.75), more=belly)], '#ffc850', '#f08848',
+     strokes('#c46430', 5, *([(x, y), (x + 1.9, y + .3)] for x, y in ((.1, 1.0), (0, .5), (0, 0), (.1, -.5), (.35, -1.0), (.6, -1.5)))), under=area('#ffe490', (2.2, 1.3), (2.95, 1.0), (2.85, .5), (3.05, .1), (2.75, -.2), (2.8, -.7), (2.0, -.8)), room=60)
 draw('Whale', [part(155, (-.85, 1.9), (.05, 1.8))], '#64b0f4', '#2c58b4', ellipse(-.3, -2.6, 2.4, 1.3, '#c8e8ff') + strokes('#5c90d0', 4, *([(x, -1.35), (x * 1.1, -2.0)] for x in (-1.2, -.7, -.2, .3, .8))) + strokes('#183878', 6, [(-2.1, -.1), (-1.75, -.25), (-1.5, -.1)]))
 draw('Submarine', [part(157, (.45, 2.2), (1.3, 1.35))], '#ffdc50', '#f09a20',
      strokes('#c46c14', 5, [(-2.4, -.75), (2.4, -.75)]) + ellipse(-.1, 0, .95, .95, '#3c7cb4') + ''.join(ellipse(x, 0, .3, .3, '#3c7cb4') for x in (-1.55, 1.5)))
@@ -153,9 +162,8 @@ draw('Temple', [part(158, (-2.25, -1.75), (-1.35, .5), more=[(-1.35, -1.75)])], 
 lay('Freighter', area('#5c7ca4', (-1.0, 3.75), (.8, 3.75), (1.0, 2.0), (2.55, 2.0), (2.6, -.3), (1.9, -1.5), (-2.0, -1.5), (-2.6, -.3), (-2.55, 2.0), (-1.0, 2.0)) + area('#c44840', (-2.6, -.3), (2.6, -.3), (1.9, -1.5), (-2.0, -1.5))
     + strokes('#24345c', 6, [(-1.0, 3.75), (.8, 3.75), (1.0, 2.0), (2.55, 2.0), (2.6, -.3), (1.9, -1.5), (-2.0, -1.5), (-2.6, -.3), (-2.55, 2.0), (-1.0, 2.0), (-1.0, 3.75)]))
 
-blades, handles = ((-1.7, 3.9), (0, .65)), ((.4, -.6), (1.9, -.2))
-lay('Scissors', ''.join(band(156, color, width, *([(x * way, y) for x, y in ends]), curve) for color, width, ends in (('#5c7090', 66, blades), ('#dce8f4', 56, blades), ('#8c1c3c', 66, handles), ('#f0485c', 56, handles))
-                        for curve, way in ((0, 1), (1, -1))))
+draw('Boat', [around((-3.7, 5), (3.7, 5), (3.7, 2.7), (-3.7, 2.7))], '#fff0', '#fff0', rect(-.9, 4.9, 1.8, 1.0, '#ffffff', EDGE) + rect(-.6, 4.65, 1.2, .4, '#5cb4f0') + f'<path d="{path(around((-3.2, 4.1), (3.7, 4.3), (3.0, 2.75), (-3.0, 2.75)))}" fill="#d8603c" {EDGE}/>'
+    + strokes('#fff0d0', 9, [(-3.1, 3.95), (3.5, 4.1)]) + strokes('#7c2c28', 7, arc(0, 3.35, .4, .3, 200, 340)), smooth=True)
 lay('Waves', ''.join(strokes(f'#ffffff{light}', 9, [(r * math.cos(a), -2.3 + r * math.sin(a)) for a in (math.radians(55 + 5 * i) for i in range(15))]) for r, light in ((5.55, 'b0'), (6.1, '70'))))
 
 # ---- Desert
@@ -177,9 +185,9 @@ draw('Parachute', [part(169, (-2.8, .8), (2.1, 2.8), more=[(2.75, 1.6), (2.75, .
      area('#fff4e4', (0, 3.9), (-1.3, 2.4), (-1.7, .5), (-.6, .5), (-.45, 2.4)) + area('#fff4e4', (0, 3.9), (1.3, 2.4), (1.7, .5), (.6, .5), (.45, 2.4)))
 
 # ---- Fire
-lay('Thermometer', rect(-1.1, 3.55, 1.05, 4.2, '#f4f8ff', EDGE + ' rx="30"') + ellipse(-.65, -1.75, 1.75, 1.75, '#f0483c', EDGE) + strokes('#ffd8c8', 9, [(-1.9, -1.3), (-1.6, -.8), (-1.2, -.55)])
-    + strokes('#5c3018', 5, *([(.05, y), (.4, y)] for y in (.6, 1.1, 1.6, 2.1, 2.6, 3.1))))
-draw('Viaduct', [part(172, (-3.2, 2.9), (-2.6, -1.6), more=[(-3.2, -1.6)])], '#e0d8e4', '#a494ac',
+lay('Thermometer', rect(-1.65, 2.6, 3.3, 5.0, '#f4f8ff', EDGE + ' rx="100"') + ellipse(0, -2.5, 2.1, 1.75, '#f0483c', EDGE) + rect(-1.6, -.25, 3.2, 2.0, '#f0483c') + strokes('#ffd8c8', 12, arc(0, -2.5, 1.6, 1.3, 160, 215))
+    + strokes('#5c3018', 6, *([(1.85, y), (2.1 if i % 2 else 2.35, y)] for i, y in enumerate((-.6, -.1, .4, .9, 1.4, 1.9)))))
+draw('Viaduct', [part(171, (-3.2, 2.9), (-2.6, -1.6), more=[(-3.2, -1.6)])], '#e0d8e4', '#a494ac',
      ''.join(strokes('#7c6c84', 3, [(-3.4, y), (3.4, y)]) for y in (2.4, 1.9, 1.4, .9, .4, -.1, -.6, -1.1, -1.6)))
 
 # ---- Fire and snow
@@ -245,11 +253,6 @@ def road(number, curve=0):
 
 def dots(color, size, *places):
     return ''.join(ellipse(x, y, size, size, color) for x, y in places)
-
-
-def arc(x, y, width, height, start, end):
-    """A piece of an ellipse between two angles, in degrees: a closed eye, a mouth."""
-    return [(x + width * math.cos(a), y + height * math.sin(a)) for a in (math.radians(start + (end - start) * i / 8) for i in range(9))]
 
 
 draw('LanternFish', [part(197, (-.45, 1.9), (-1.0, .6))], '#8474d0', '#34306c',
@@ -366,7 +369,6 @@ SEALS = (-1.38, 2.05), (1.3, 1.55), (-1.38, -.25), (1.15, -.9)
 draw('Seals', [outline(139, i) for i in range(4)], '#c4ccec', '#7484b0',
      ''.join(ellipse(x + side * .15, y + .4, .2, .15, '#f0f4ff') + strokes('#5c6890', 2.5, [(x + side * .2, y + .42), (x + side * .5, y + .5)], [(x + side * .2, y + .35), (x + side * .5, y + .32)]) for x, y in SEALS for side in (-1, 1))
      + ''.join(ellipse(x, y + .5, .11, .08, '#343c5c') for x, y in SEALS), under=''.join(ellipse(x, y - .1, 1.2, .42, '#4c8cc4') for x, y in SEALS), room=40)
-lay('QuestionMark', ''.join(band(126, color, width, (.05, -1.2), (-.55, 1.4)) for color, width in (('#b06c28', 76), ('#ffdc60', 66))))
 FLAGS = (.75, 1.4, '#f0505c'), (-2.3, -.1, '#4c84e8'), (1.1, .3, '#4c84e8'), (-2.35, 3.3, '#f0505c')
 lay('Piste', ''.join(strokes(color, width, road(131, track)) for color, width in (('#a8bce8', 88), ('#ffffff', 76)) for track in (0, 1))
     + ''.join(strokes('#5c4860', 5, [(x, y), (x, y + .75)]) + area(color, (x, y + .78), (x + .5, y + .6), (x, y + .4)) for x, y, color in FLAGS), .85)
