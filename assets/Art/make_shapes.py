@@ -372,7 +372,6 @@ SEALS = (-1.38, 2.05), (1.3, 1.55), (-1.38, -.25), (1.15, -.9)
 draw('Seals', [outline(139, i) for i in range(4)], '#c4ccec', '#7484b0',
      ''.join(ellipse(x + side * .15, y + .4, .2, .15, '#f0f4ff') + strokes('#5c6890', 2.5, [(x + side * .2, y + .42), (x + side * .5, y + .5)], [(x + side * .2, y + .35), (x + side * .5, y + .32)]) for x, y in SEALS for side in (-1, 1))
      + ''.join(ellipse(x, y + .5, .11, .08, '#343c5c') for x, y in SEALS), under=''.join(ellipse(x, y - .1, 1.2, .42, '#4c8cc4') for x, y in SEALS), room=40)
-lay('QuestionMark', ''.join(band(126, color, width, (.05, -1.2), (-.55, 1.4)) for color, width in (('#b06c28', 76), ('#ffdc60', 66))))
 FLAGS = (.75, 1.4, '#f0505c'), (-2.3, -.1, '#4c84e8'), (1.1, .3, '#4c84e8'), (-2.35, 3.3, '#f0505c')
 lay('Piste', ''.join(strokes(color, width, road(131, track)) for color, width in (('#a8bce8', 88), ('#ffffff', 76)) for track in (0, 1))
     + ''.join(strokes('#5c4860', 5, [(x, y), (x, y + .75)]) + area(color, (x, y + .78), (x + .5, y + .6), (x, y + .4)) for x, y, color in FLAGS), .85)

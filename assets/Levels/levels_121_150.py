@@ -29,7 +29,6 @@ SNAKES = [[(way * 1.6 * math.cos(math.tau * i / 20), 3.25 - .24 * i) for i in ra
 # Three cells and the wall between two of them, in steps of half a cell.
 COMB_CELLS = [(0, -.85), (-1.39, 1.55), (1.39, 1.55)]
 HONEYCOMB = rounded([(1.386 * x, .8 * y - .85) for x, y in ((0, 2), (0, 4), (1, 5), (2, 4), (2, 2), (1, 1), (1, -1), (0, -2), (-1, -1), (-1, 1), (-2, 2), (-2, 4), (-1.15, 4.85))], .34)
-QUESTION_MARK = [(.05, -1.2), (.05, -.5), (.2, .15), (.9, .7), (1.6, 1.2), (2.0, 2.0), (1.5, 2.95), (.4, 3.35), (-.8, 3.25), (-1.7, 2.6), (-1.95, 1.6), (-1.5, .8), (-.8, .85), (-.55, 1.4)]
 RAILWAY = rounded([(-.9, -1.2), (-2.2, -1.2, .8), (-2.2, 3.3, 1.1), (2.2, 3.3, 1.1), (2.2, .6, 1.0), (-1.25, .6, .8), (-1.25, 2.35, .8), (.9, 2.35, .8), (.9, -1.3, .6), (1.7, -1.4)], .6)
 # Out of its rolled-up tail and over its back.
 CHAMELEON = [(1.02 + (.34 + .087 * i) * math.cos(a), -.95 + (.34 + .087 * i) * math.sin(a)) for i, a in enumerate(math.radians(41.4 * i - 54) for i in range(11))] + [
@@ -89,6 +88,9 @@ SEALS = [[(x - .76, y), (x - .76, y + .75), (x - .46, y + 1.25), (x, y + 1.37), 
 MELON = [(x, .9 + y) for x, y in [(-2.7, .4), *((2.7 * math.cos(a), 2.7 * math.sin(a)) for a in (math.radians(d) for d in range(180, 361, 15))), *half_circle((2.68, .4), (1.97, .4))[1:-1],
                                   *((1.97 * math.cos(a), 1.97 * math.sin(a)) for a in (math.radians(d) for d in range(0, -181, -20))), *half_circle((-1.97, .4), (-1.25, .4), -1)[1:-1], (-1.25, 0), (-1.1, -.6), (-.7, -.9)]]
 HOCKEY_STICK = rounded([(.95, 3.3), (-.75, -.45, .6), (-2.15, -.6, .45), (-2.15, -1.75, .45), (.15, -1.75, .7), (2.0, 2.0)], .5)
+# Round and round, from its leaves down.
+PINEAPPLE = rows([2.1, 1.3, .5, -.3, -1.1, -1.95], side=[.95, 1.45, 1.85, 2.0, 1.9, 1.55, .75])
+
 
 # ---- Levels
 
@@ -103,8 +105,8 @@ LEVELS = {
     124: anew(64, *(path(snake, mixed(colors, 110, 2.3), start=9) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=12, mapItems=shape('Tree')),
     # Three cells of a honeycomb, and the gun hops between them. Who shoots at honey is stung: it falls when something bursts beside it.
     125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=24), gun=COMB_CELLS, target=collect(honey=11), speed=30, cameraScale=1.18, mapItems=shape('Honeycomb')),
-    # Where to begin? Each ball of the gun sets off a firework, if it finds the middle.
-    126: anew(66, path(QUESTION_MARK, fireworks('RBY', 'BYR', 'YRB', 'BRY', 'RYB', 'YBR', 'RBY'), start=13), gun=(.05, -3), gunStartAngle=118, towerBallInfos=given('YRBY BRY'), shots=88, speed=7, mapItems=shape('QuestionMark')),
+    # Where to begin? Each ball of the gun sets off a firework in this pineapple, if it finds the middle.
+    126: anew(66, path(PINEAPPLE, fireworks('RBY', 'BYR', 'YRB', 'BRYG', 'RGB', 'YBRG', 'GRBY', 'BYGR', 'RBYG'), start=20), towerBallInfos=given('YRBY RYBR'), shots=90, speed=22, mapItems=shape('Pineapple')),
     # Grass for a giraffe. One place sees its neck, the other one its legs.
     127: anew(67, path(GIRAFFE, ' '.join(f'grass2 {mixed("RBGY", 8, 2.1, i)}' for i in range(10)), start=16), gun=LEFT_AND_RIGHT, target=collect(grass=14), speed=22, mapItems=shape('Giraffe') + eyes((-1.25, 2.35, .6))),
     # A toy train with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge.
