@@ -88,7 +88,7 @@ def main():
     icon(icons, whisk(sheet))
     cube = path("M-22 -12L0 -24L22 -12V12L0 24L-22 12Z", "url(#sugar)", f'stroke="#7a94cc" stroke-width="6" {LINE}') + stroke("M-20 -11L0 0L20 -11M0 0V22", "#9ab2e0", 4.5)
     sheet.part("Sugar", -30, -30, 60, 60, cube)
-    Sheet("MapBgItems", DEFS).part("Snow_Cornet", -250, -274, 500, 710, cornet(), at=(0, 200))
+    Sheet("MapBgItems", DEFS).part("Snow_Cornet", -250, -274, 500, 710, cornet(), 'data-own="1"', at=(0, 200))
     sheet.show()
 
 

@@ -255,10 +255,10 @@ def domino(colors):
     return ' '.join(half[::-1] + half[1:])
 
 
-def path(curves, balls='', patterns=None, most=0, start=12, rush=0):
+def path(curves, balls='', patterns=None, most=0, start=12, rush=0, acts=()):
     """`curves`: points, or several lists of points that portals join. After `balls` come `patterns` (number: weight),
     `most` balls of them at most. `start` balls roll in at first. With `rush`, who clears all in sight earns a bomb, and so
-    many rush in."""
+    many rush in. A chain in three `acts` is one that changes: its second and third part take turns until the level ends."""
     if isinstance(curves[0], tuple):
         curves = [curves]
     groups = [nodes_of(points) for points in curves]
@@ -270,6 +270,9 @@ def path(curves, balls='', patterns=None, most=0, start=12, rush=0):
     }
     if rush:
         result |= {'aceCount': rush, 'acePoint': 1}
+    if acts:
+        first, second, third = map(chain, acts)
+        result |= {'fixedBallInfos': first, 'centerFixedBallInfos': [{'fixedBallInfos': second}], 'fixedBallInfos_2': third, 'fixedBallsIsLoop': True}
     if patterns:
         result['patternInfo'] = {'maxBall': most, 'patternIds': [{'patternId': n, 'weight': w} for n, w in patterns.items()]}
     return result
@@ -419,6 +422,7 @@ def finish(number, record, patterns):
     for info in record['pathInfos']:
         balls = info['fixedBalls'] + [ball for item in info.get('patternInfo', {}).get('patternIds', [])
                                       for ball in chain(patterns[item['patternId']])]
+        balls += info.get('fixedBallInfos', []) + info.get('fixedBallInfos_2', []) + [ball for part in info.get('centerFixedBallInfos', []) for ball in part['fixedBallInfos']]
         info['ballInfos'] = [{'style': style} for style in sorted({ball['style'] for ball in balls}) if style < len(COLORS)]
     for over, sections, at, angle in crossings(record):
         for section in sections:

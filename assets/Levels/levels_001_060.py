@@ -168,7 +168,7 @@ LEVELS = {
     10: level(path(ELEPHANT, mixed('RBGY', 24, 2), {2: 100}, start=12), target=survive(45), speed=26, mapItems=shape('Elephant') + eyes((-.6, 1.25, 1.3), (.6, 1.25, 1.3))),
 
     # Beach. Waves, and a chain that is never the same.
-    11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {3: 100, 7: 60}, 70, start=20), speed=44),
+    11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {3: 100, 7: 60}, 70, start=20), speed=44, mapItems=shape('Sea')),
     # A straw hat: grass sticks between the balls, and goes when something bursts beside it.
     12: level(path(STRAW_HAT, 'R3 B2 grass2 ' + mixed('RBGY', 18, 2.4) + ' grass2 ' + mixed('RBGY', 18, 2.4, 2) + ' grass3 ' + mixed('RBGY', 10, 2.4, 3), start=18),
               target=collect(grass=7), speed=36, mapItems=shape('StrawHat')),
@@ -177,7 +177,7 @@ LEVELS = {
     # Hold out for a minute, then this boat sails.
     14: level(path(BOAT, '', {4: 100}, start=18), target=survive(60), speed=26, mapItems=shape('SailBoat')),
     # Thornback: cut a window into the rows, and shoot through it.
-    15: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 4: 60}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
+    15: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 1: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
               seconds=120, speed=26),
     # A whirlpool takes the chain from one end of the beach to the other.
     16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45),
@@ -190,7 +190,7 @@ LEVELS = {
     19: level(path(ICE_CREAM, ' fairy '.join(mixed('RBGY', 14, 2, part) for part in range(5))), gun=(0, .9), speed=42, mapItems=shape('IceCream')),
     # Currents that cross: fish two colours out of them.
     20: level(path(EAST_CURRENT, mixed('RBGY', 34, 2), start=7), path(flip(EAST_CURRENT), mixed('RBGY', 34, 2, 2), start=7), target=collect(R=18, B=18),
-              speed=12),
+              speed=12, mapItems=shape('Currents')),
 
 
     # A pyramid.
@@ -202,7 +202,7 @@ LEVELS = {
     # The gun stands on top, and the chain climbs.
     23: level(path(rows([-3.7, -2.75, -1.8, -.85, .1], bend=-.25), mixed('RBGYP', 80, 1.6), start=30), gun=(0, 2.2), speed=49),
     # Shooting stars: the chain flies across the sky three times. Hold out until morning.
-    24: level(path(SHOOTING_STARS, '', {4: 100}, start=12), gun=(-.7, -3.1), target=survive(60), speed=28),
+    24: level(path(SHOOTING_STARS, '', {4: 100}, start=12), gun=(-.7, -3.1), target=survive(60), speed=28, mapItems=shape('StarTails')),
     # Time your shots: the gun doesn't wait.
     25: level(path(CRESTS, mixed('RBGY', 80, 2.2), start=28), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=42),
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
@@ -211,11 +211,11 @@ LEVELS = {
     # Lightning waits in a cloud: hit it.
     27: level(path(CLOUD, ' thunder '.join(mixed('RBGY', 16, 1.8, part) for part in range(5)), start=22), target=collect(thunder=4), speed=30, mapItems=shape('Cloud')),
     # A camp: tents stand around the fire, and what rolls through them is safe.
-    28: level(path(CAMP, mixed('RBGYP', 76, 1.8), start=16), gun=(0, -.1), tunnels=(.2, .5, .8), speed=25),
+    28: level(path(CAMP, mixed('RBGYP', 76, 1.8), start=16), gun=(0, -.1), tunnels=(.2, .5, .8), speed=25, mapItems=shape('Camp')),
     # Chained balls around a padlock.
     29: level(path(PADLOCK, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=25), speed=38, mapItems=shape('Padlock')),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
-    30: level(path(COURT[::-1], '', {3: 100}, 130, start=19), bosses=[boss('duneking', (0, 1.3), 4)], seconds=120, speed=20),
+    30: level(path(COURT[::-1], '', {3: 100}, 130, start=19), bosses=[boss('duneking', (0, 1.3), 5)], seconds=115, speed=20),
 
     # Tokens that slow the chains, hold them and drive them back.
     31: level(path(ROUNDS_ON_ICE, mixed('RBGYP', 80, 1.7), start=28), extraPropInfos=tokens('slow', 'stop', 'back'), speed=27),
@@ -230,7 +230,7 @@ LEVELS = {
     35: level(path(SNOW_GLOBE, ' S '.join(mixed('RBGYP', 17, 1.6, part) for part in range(5)), start=28), gun=(0, .1), speed=46, mapItems=shape('SnowGlobe')),
     # A slalom: snowmen stand in its bends and are waiting for their snow.
     36: level(path(SLALOM, ' '.join(f'{c}2+snow {mixed("RBGY", 11, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=16),
-              snowmen=[(.5, 2.0), (-.7, -.5), (1.5, -.3)], target=collect(snowman=3), speed=28),
+              snowmen=[(.5, 2.0), (-.7, -.5), (1.5, -.3)], target=collect(snowman=3), speed=28, mapItems=shape('Slalom')),
     # Rockets and boomerangs clear what lies before them.
     37: level(path(CANDY_CANE, mixed('RBGYP', 14, 1.8) + ' rocket ' + mixed('RBGYP', 14, 1.8, 2) + ' boomerang ' + mixed('RBGYP', 14, 1.8, 3)
                    + ' rocket ' + mixed('RBGYP', 14, 1.8, 4) + ' boomerang ' + mixed('RBGYP', 11, 1.8, 5), start=19), speed=30, mapItems=shape('CandyCane')),
@@ -239,7 +239,7 @@ LEVELS = {
     # Few shots, five colours.
     39: level(path(BELL, mixed('RBGY', 69, 2), start=21), shots=66, speed=36, mapItems=shape('Bell')),
     # Through two portals, after two colours.
-    40: level(path(TWO_PORTALS, mixed('RBGYP', 84, 1.7), start=20), target=collect(R=18, P=18), speed=32),
+    40: level(path(TWO_PORTALS, mixed('RBGYP', 84, 1.5), start=20), target=collect(R=18, P=18), speed=43),
 
 
     # Three places for the gun: one always sees more.
@@ -270,7 +270,7 @@ LEVELS = {
 
     # The octopus sprays ink when it is hit, and honey sticks. Lava flows around the gun's hill on both sides.
     51: level(path(AROUND_THE_HILL, mixed('RBYP', 19, 2) + ' octopus ' + mixed('RBYP', 21, 2, 3), start=7),
-              path(flip(AROUND_THE_HILL), mixed('RBYP', 19, 2, 2) + ' honey2 ' + mixed('RBYP', 21, 2, 4), start=7), gun=(0, .4), speed=12),
+              path(flip(AROUND_THE_HILL), mixed('RBYP', 19, 2, 2) + ' honey2 ' + mixed('RBYP', 21, 2, 4), start=7), gun=(0, .4), speed=12, mapItems=shape('LavaFlow')),
     # A crown set with all kinds of balls: its rubies and sapphires are wanted.
     52: level(path(CROWN, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.8, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
                    start=34), target=collect(R=16, B=16), speed=36, mapItems=shape('Crown')),

@@ -3,10 +3,14 @@ from level_tools import *
 
 # ---- Ways drawn by hand
 
-# Three gusts of wind; portals lead from one to the next.
-WIND = [[(-2.1, 2.3), (-1.0, 2.2), (.1, 2.3), (1.1, 2.25), *half_circle((1.55, 2.3), (1.5, 3.3)), (.95, 3.0)],
-        [(-2.1, 1.3), (-1.0, 1.2), (.2, 1.3), (1.3, 1.25), *half_circle((1.75, 1.2), (1.7, .05), -1), (1.1, .35)],
-        [(-2.1, .3), (-1.2, .2), (-.4, .3), *half_circle((.1, .25), (.05, -1.05), -1), (-.55, -.75)]]
+HALF_A_HEART = [(-.64, 1.75), *half_circle((-.64, 2.35), (-2.22, 2.35)), (-2.12, 1.6), (-1.7, .8), (-1.2, 0), (-.7, -.8), (-.3, -1.45), (-.12, -1.95)]
+
+
+# From one side of the heel around the toes to the other side.
+def foot(x, y):
+    return [(x + dx, y + dy) for dx, dy in ((-.6, -1.5), (-.56, -.8), (-.7, -.1), (-.95, .6), (-.8, 1.25), (-.1, 1.55), (.65, 1.35), (.98, .7), (.9, 0), (.72, -.75), (.62, -1.5))]
+
+
 FOX = rounded([(-.75, -3.2), (-2.25, -1.2, .7), (-2.0, .6, .6), (-2.05, 3.9, .46), (-.6, 1.45, .5), (.6, 1.45, .5), (2.05, 3.9, .46), (2.0, .6, .6), (2.25, -1.2, .7), (.85, -3.0)], .42)
 # A lid with a gap below it; the gun is the lock.
 TREASURE_CHEST = rounded([(1.3, .97), (-2.15, .97, .36), (-2.15, 3.3, 1.5), (2.15, 3.3, 1.5), (2.15, -3.1, .4), (-2.15, -3.1, .4), (-2.15, .05, .4), (.25, .05)], .4)
@@ -14,10 +18,9 @@ TREASURE_CHEST = rounded([(1.3, .97), (-2.15, .97, .36), (-2.15, 3.3, 1.5), (2.1
 QUESTION_MARK = [(-1.9, 1.4), (-1.85, 2.4), (-1.1, 3.2), (0, 3.42), (1.2, 3.2), (2.0, 2.4), (2.1, 1.4), (1.5, .5), (.6, -.1), (.1, -.8), (.1, -1.5)]
 HUT = rounded([(-1.0, -1.9), (-2.1, -1.9), (-2.1, 1.6, .5), (-.35, 3.2, .5), (.7, 2.2, .48), (1.05, 3.4, .46), (1.95, 3.4, .46), (2.1, 1.3, .6), (2.1, -1.9), (.9, -1.9)], .36)
 
-# It takes off, and lands again.
-SLEDGE_JUMP = [[(-2.1, 3.3), (-1.95, 2.5), (-1.5, 1.7), (-.85, 1.2), (-.15, 1.15), (.45, 1.6)], [(1.75, 1.5), (2.15, .7), (2.2, -.2), (1.9, -1.05), (1.1, -1.6), (.1, -1.75), (-.85, -1.45), (-1.4, -.75)]]
-# Down the slope, and round.
-SNOWBALL = [(-2.1, 3.2), (-1.2, 3.0), (0, 2.55), (1.2, 1.95), (2.0, 1.1), (2.2, 0), (1.8, -1.1), (.8, -1.75), (-.5, -1.7), (-1.4, -1.0), (-1.6, 0), (-1.0, .85), (-.1, .85), (.35, .3)]
+# Down, up, and back on the inside.
+HALF_PIPE = [(-2.25, 3.3), (-2.25, 2.4), (-2.25, 1.4), (-2.25, .4), *half_circle((-2.25, -.6), (2.25, -.6)), (2.25, .4), (2.25, 1.4), (2.25, 2.3), *half_circle((2.25, 2.9), (1.57, 2.9)), (1.57, 2.3), (1.57, 1.4),
+             (1.57, .4), *half_circle((1.57, -.6), (-1.57, -.6), -1), (-1.53, .1), (-1.46, .6), (-1.38, 1.1)]
 # A dome and its door.
 IGLOO = [(-2.25, -1.6), *((-2.25 * math.cos(a), -.8 + 3.1 * math.sin(a)) for a in (math.pi * part / 14 for part in range(15))), *half_circle((2.2, -1.6), (1.35, -1.6), -1), (1.3, -1.0), (.95, -.1), (.3, .3), (-.35, .2)]
 # A cable car hangs between them.
@@ -28,10 +31,13 @@ TWO_NOTES = rounded([(-2.0, -1.6), (-1.0, -1.6, .6), (-1.0, 2.4, .5), (1.75, 3.2
 SOS = [rounded([(-1.4, 3.1), (-2.25, 3.1, .44), (-2.25, 1.65, .44), (-1.4, 1.65, .44), (-1.4, .1, .44), (-2.05, .1)], .42),
        rounded([(-.45, 3.0), (-.7, 2.5, .4), (-.7, 0, .65), (.7, 0, .65), (.7, 2.5, .4), (.45, 3.0)], .5),
        rounded([(2.1, 3.1), (1.4, 3.1, .44), (1.4, 1.65, .44), (2.25, 1.65, .44), (2.25, .6, .4), (1.9, .15)], .42)]
-X_MARK = [(-1.9, 3.2), (-1.0, 2.1), (0, .9), (1.0, -.3), (1.8, -1.25)]
+TRAIL = [(-1.95, 3.05), (-1.0, 2.75), (0, 3.1), (1.0, 3.15), (1.9, 2.6), (1.75, 1.75), (.8, 1.6), (-.2, 1.9), (-1.2, 1.7), (-1.9, 1.0), (-1.6, .2), (-.7, .15), (.1, .6), (1.0, .7), (1.8, .3), (1.9, -.5),
+         (1.2, -.85), (.4, -.6), (-.4, -.85), (-1.1, -1.2)]
 # A jester's cap in two halves: over a horn, around its tip, and down to a band of two rows. Each half ends at the other's side.
 HORN = [(-.66, 3.2), (-1.15, 3.68), (-1.85, 3.95), (-2.5, 3.7), (-2.9, 3.0), (-2.95, 2.3), *half_circle((-2.95, 1.85), (-2.2, 1.85)), (-2.2, 2.1), *half_circle((-2.2, 2.35), (-1.35, 2.35), -1)]
 JESTERS_CAP = [HORN + rounded([(-1.35, 1.8), (-1.35, .38), (2.5, .38), (2.5, -.5)], .5), flip(HORN) + rounded([(1.35, 1.8), (1.35, -.3), (-2.5, -.3), (-2.5, -1.0)], .5)]
+JUGGLING = [' rainbow '.join(mixed('PGBW', 7, 2.3, part + 9 * side) for part in range(3)) for side in (0, 1)]
+FIREWORKS = [' '.join(f'{mixed("RYGP", 4, 2.3, i + 9 * side)} {w}' for i, w in enumerate('rocket2 thunder bomb rocket colours thunder2 rocket bomb'.split() * 2)) for side in (0, 1)]
 TOP_HAT = rounded([(-2.15, -1.0), (-1.45, -1.0, .36), (-1.45, 3.35, .5), (1.45, 3.35, .5), (1.45, -.6, .36), (2.2, -.6, .36), (2.2, -1.65, .45), (-.5, -1.65)], .4)
 SWAN = [(-2.15, 2.0), (-1.9, 2.8), (-1.3, 3.1), (-.75, 2.6), (-.9, 1.8), (-1.5, 1.0), (-2.1, .1), (-2.1, -1.0), (-1.4, -1.75), (-.2, -1.9), (1.1, -1.6), (1.95, -.9), (2.25, 0), (1.95, .7), (1.3,
         .85), (.7, .5), (0, .1), (-.8, -.4)]
@@ -45,7 +51,8 @@ ANGLER = rounded([(-2.0, 2.35), (-1.9, 3.35, .6), (-.7, 3.35, .8), (-.4, 1.9, .5
 GHOST = [[(-1.85, -.75), (-1.95, .3), (-1.95, 1.1), *((-1.95 * math.cos(a), 1.5 + 1.95 * math.sin(a)) for a in map(math.radians, range(10, 180, 20))),
           *rounded([(1.95, 1.0), (1.95, -1.87, .34), (1.25, -1.87, .34), (1.25, -1.15, .34), (.55, -1.15, .34), (.55, -1.87, .34), (-.75, -1.87, .5), (-.75, 1.6)])],
          [(.75, 1.6), (.85, .95), (.7, .35), (.3, .1)]]
-WHALE_TAIL = rounded([(-.7, -1.95), (-.5, .4, .9), (-2.2, 1.5, .6), (-2.2, 3.2, .5), (0, 2.1, .6), (2.2, 3.2, .5), (2.2, 1.5, .6), (.5, .4, .9), (.7, -1.5)], .4)
+# One fluke: from the notch out to its tip, and in again to where the tail begins.
+FLUKE = rounded([(-.62, 2.15), (-1.5, 2.9, .5), (-2.95, 3.55, .45), (-2.75, 1.7, .7), (-.5, .5, 1.0), (-.62, -1.2, .6), (-1.15, -2.2)], .45)
 INKYS_ARM = rounded([(-1.95, 1.45), (-.9, 1.1, .5), (.9, .35, .5), (2.2, -.3, .7), (2.2, -2.6, .9), (.14, -3.7)], .5)
 # Half of it is still over the horizon.
 SUNSET = rounded([(-2.15, -.55), (-1.45, .3), (-2.25, 1.5), (-1.1, 1.75), (-1.15, 3.25), (0, 2.3), (1.15, 3.25), (1.1, 1.75), (2.25, 1.5), (1.45, .3), (2.25, -.55), (2.1, -1.55),
@@ -69,8 +76,8 @@ def half_a_day(way):
 HAND = rounded([(1.0, -2.3), (2.0, -1.7, .8), (3.03, -.4, .8), (3.03, 1.3, .33), (2.37, 1.3, .33), (2.37, .2, .33), (1.7, .2, .33), (1.7, 3.4, .35), (1.02, 3.4, .35), (1.02, 1.7, .33),
     (.36, 1.7, .33), (.36, 4.0, .36), (-.36, 4.0, .36), (-.36, 1.7, .33), (-1.02, 1.7, .33), (-1.02, 3.4, .35), (-1.7, 3.4, .35), (-1.7, .2, .33), (-2.37, .2, .33), (-2.37, 1.3, .33),
     (-3.03, 1.3, .33), (-3.03, -.4, .8), (-2.0, -2.3, .8), (-.4, -2.3)], .4)
-# Each falls to the left.
-SHOOTING_STARS = [[(2.05 - .68 * i, top - .027 * i * i) for i in range(count)] for top, count in ((3.2, 7), (1.95, 7), (.7, 7), (-.55, 6))]
+# In at the slot, round behind its tail, and along its feet to an ear.
+PIGGY_BANK = rounded([(.6, 2.45), (2.0, 2.2, 1.2), (1.95, -1.75, .36), (1.2, -1.75, .36), (1.15, -.9, .36), (-.5, -.9, .36), (-.55, -1.75, .36), (-1.35, -1.75, .36), (-1.4, -.35, .4), (-2.22, -.2, .4), (-2.22, 1.0, .42), (-1.5, 1.15, .42), (-1.35, 2.3)], .4)
 OBELISK = rounded([(-1.1, -3.5), (-.75, 2.0, .3), (0, 3.5, .42), (.75, 2.0, .3), (1.1, -3.4)], .4)
 # It narrows towards the ground.
 TORNADO = rows([3.1, 2.2, 1.35, .5, -.35, -1.2], side=[2.0, 2.2, 1.95, 1.6, 1.25, .9, .7], tilt=.12)
@@ -91,40 +98,42 @@ CANDLE = rounded([(-2.1, -3.4), (2.1, -3.4, .4), (2.1, -2.65, .4), (-1.05, -2.65
 ROLLER_COASTER = [(-2.1, .9), (-2.0, 2.0), (-1.45, 3.05), (-.8, 2.75), (-.35, 1.8), (.1, 1.05), (.75, .78), (1.5, .95), (2.0, 1.6), (1.95, 2.45), (1.4, 2.95), (.75, 2.75), (.5, 2.05),
     (.75, 1.3), (1.35, .75), (1.95, .25), (2.1, -.4), (1.7, -.95), (1.0, -.75), (.35, -.3), (-.35, -.75), (-1.05, -1.2), (-1.7, -.75)]
 BOLTS = [rounded([(x + .4, 3.1), (x - .5, 1.3), (x + .5, .95), (x - .35, -1.1)], .35) for x in (-1.75, 0, 1.75)]
-# They bend down to the gun, and the one in the middle keeps back.
-NECKS = [[(x + lean * .58 * math.sin((y - 3.7) * 2.38), y) for y in (3.7 - i * (3.7 - end) / 15 for i in range(16))] for x, end, lean in ((-2.3, -2.5, -1), (0, -.95, 1), (2.3, -2.5, 1))]
-# A fuse hangs out of it.
-BOMB = [(2.1, 2.3), (1.9, 3.0), (1.3, 3.35), (.7, 3.1), (.45, 2.5), (.4, 1.9), *((2.15 * math.sin(a), -.65 + 2.15 * math.cos(a)) for a in map(math.radians, range(32, 335, 20)))]
-TROPHY = rounded([(1.45, -1.8), (1.3, -.95, .4), (.45, -.85, .36), (.5, .1, .4), (1.4, .8, .5), (2.25, 1.2, .5), (2.25, 2.5, .45), (1.45, 2.6, .34), (1.45, 3.4, .36), (-1.45, 3.4, .36),
-    (-1.45, 2.6, .34), (-2.25, 2.5, .45), (-2.25, 1.2, .5), (-1.4, .8, .5), (-.5, .1, .4), (-.45, -.85, .36), (-1.3, -.95, .4), (-1.5, -1.8, .4), (-.2, -1.8)], .4)
+# So wide that the gun finds room in each of its bends.
+LONG_DRAGON = rows([3.3, 1.15, -1.0, -3.15], side=[2.0, 2.2, 2.2, 2.2, 1.4], ripple=.12)
+# Over the handle, round the lid and out at the spout.
+KETTLE = rounded([(1.95, 1.35), (1.9, 3.3, .9), (-1.3, 3.3, .9), (-1.25, 1.5, .5), (1.0, 1.5, .7), (2.25, -.1, .8), (2.0, -1.75, .6), (-1.35, -1.75, .6), (-1.35, -.2, .5), (-2.12, .3, .4), (-2.05, 1.35)], .4)
+# Its left half: around a handle, over the rim and down the cup to one end of the foot.
+TROPHY = rounded([(-2.15, .85), (-3.1, 1.1, .5), (-3.1, 3.1, .5), (-1.5, 3.1, .42), (-1.5, 1.0, .6), (-.36, .2, .4), (-.36, -.95, .45), (-1.75, -1.45)], .45)
 
 # ---- Levels
 
 LEVELS = {
-    # Snow. A snowball rolls down the slope, and hangs by its white balls: hit them, and all around them goes.
-    181: anew(91, path(SNOWBALL, ' '.join(f'{a}2 {b}2 {c}2 W2 {c}2 {b}2 {a}2' for a, b, c in ['RBY', 'GYR', 'BGY', 'RYB', 'GBR', 'YRG', 'BYG']), start=22), towerBallInfos=given('WRW'), speed=10, mapItems=shape('Snowball')),
+    # Snow. Somebody has drawn a heart on a frosted pane. Between its stripes is what lets them fall.
+    181: anew(91, *(path(half, ' '.join(f'W2 {stripe}2 {c}2 {stripe}2 W2' for c in colors), start=8)
+                    for half, stripe, colors in ((HALF_A_HEART, 'R', 'GBGGBGBG'), (flip(HALF_A_HEART), 'G', 'RBRRBRBR'))), gun=(0, .2), extraPropInfos=tokens('back', 'bomb'), speed=8,
+              mapItems=shape('Window')),
     # Four snowmen under one hat.
     182: anew(92, path(TOP_HAT, ' '.join(f'{c}2+snow {mixed("RBGY", 10, 2.1, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=22),
               snowmen=[(-.6, .1), (.6, .1), (-.6, 1.7), (.6, 1.7)], gun=(.75, -2.95), target=collect(snowman=4), shots=80, speed=30,
               mapItems=shape('Hat') + pictures('Snow_Ribbon', (0, -.45, 1.18))),
-    # The north wind blows, and all freezes: hold out.
-    183: anew(93, path([flip(gust) for gust in WIND], '', {11: 100, 4: 60}, start=22), target=survive(60), gun=LEFT_AND_RIGHT, slides=True, extraPropInfos=tokens('stop', 'thunder'), speed=34),
-    # A sledge jumps, and who flies can't be hit.
-    184: anew(94, path(SLEDGE_JUMP, mixed('RBGY', 80, 2.1), start=10), gun=(0, -3), target=collect(R=25, B=25), speed=27,
-               mapItems=shape('Jump') + pictures('Snow_Sledge', (1.05, 2.35, 1))),
+    # Somebody big has been here: the chain goes from one of his footprints to the next, and the gun beside them.
+    183: anew(93, path([foot(-1.12, -1.85), foot(1.12, 1.32)], ' '.join(f'{mixed("RBGY", 10, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBY')), start=13), gun=[(1.35, -2.75), (-1.35, 1.9)], speed=32,
+              mapItems=shape('Footprints')),
+    # The gun rides up and down in a half-pipe.
+    184: anew(94, path(HALF_PIPE, mixed('RBGYP', 260, 2), start=34), gun=[(0, -.5), (0, 2.4)], slides=True, target=collect(R=42, B=42), speed=75, mapItems=shape('HalfPipe')),
     # A white fox, and a snowstorm that covers him.
     185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.8), speed=34, mapItems=shape('Fox') + eyes((-1.0, .45, 1.1), (1.0, .45, 1.1))),
     # On a swan's back.
-    186: anew(96, path(SWAN, ' '.join(f'{w} {mixed("RBGYO", 9, 2.1, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=24), gun=(.8, 2.2), target=collect(bomb=5, thunder=5), speed=32,
+    186: anew(96, path(SWAN, ' '.join(f'{w} {mixed("RBGYO", 9, 2.1, i)}' for i, w in enumerate(['bomb', 'thunder'] * 9)), start=24), gun=(.8, 2.2), target=collect(bomb=8, thunder=8), speed=34,
                mapItems=shape('Swan') + eyes((-1.4, 2.35, .75))),
-    # The miner stands at an igloo's door, and somebody has hidden his savings in the snow.
-    187: anew(97, path(IGLOO, 'coin2 R2 B2 coin3 Y2 S coin2 G2 coin R2 coin3 ' * 6, start=28), gun=(0, -2.4), mines=60, speed=55,
+    # A snowstorm: hold out in an igloo, and look out of its door.
+    187: anew(97, path(IGLOO, '', {11: 100, 4: 60}, start=20), gun=(0, -2.4), target=survive(60), extraPropInfos=tokens('stop', 'thunder'), speed=35,
                mapItems=shape('Igloo') + pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
-    # A hut with a fire in it: rainbows and thunder come out of its chimney, and there is wood for 85 shots.
-    188: anew(98, path(HUT, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow', ''])), start=20), gun=(0, .3), shots=85, speed=36,
+    # A hut with a fire in it: rainbows and thunder come out of its chimney, and there is wood for 115 shots.
+    188: anew(98, path(HUT, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow', 'thunder', 'colours', 'rainbow', ''])), start=20), gun=(0, .3), shots=115, speed=46,
               mapItems=shape('Hut') + pictures('Snow_Window', (-1.1, -.85, .9), (1.1, -.85, .9))),
     # A cable car rides between two slopes.
-    189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYG')), start=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=19,
+    189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYG')), start=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=25,
                mapItems=shape('Slopes') + pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides.
     190: anew(99, path(CORNET, '', {2: 100, 3: 60}, 130, start=26), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (0, 1.95), 9)], seconds=130, extraPropInfos=tokens('thunder', 'bomb'),
@@ -134,56 +143,56 @@ LEVELS = {
     191: anew(101, path(TWO_NOTES, ' '.join(f'{note}2' for note in 'RBYBRGYG' * 4), start=14), towerBallInfos=given('RBYBRGYG' * 5), speed=16,
                mapItems=shape('Staff') + pictures('Seabed_Whale', (.35, .9, 1))),
     # SOS: hold out until the ship comes.
-    192: anew(102, path(SOS, '', {2: 100, 4: 60}, start=20), target=survive(60), extraPropInfos=tokens('back', 'thunder'), speed=31,
+    192: anew(102, path(SOS, '', {2: 100, 4: 60}, start=20), target=survive(60), extraPropInfos=tokens('back', 'thunder'), speed=33,
                mapItems=pictures('Seabed_Submarine', (-1.45, -1.5, 1))),
     # Casks roll through a wreck, and show themselves at its portholes.
     193: anew(103, path(rows([2.9, 1.7, .5, -.7], side=[2.1, 1.8, 1.8, 1.8, 1.5]), ' '.join(f'{mixed("RBGYP", 9, 2.1, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'barrel'] * 4)), start=22),
-               tunnels=(.082, .179, .342, .439, .603, .7), target=collect(barrel=9), speed=24,
+               tunnels=(.179, .342, .603, .7), target=collect(barrel=7), speed=24,
                mapItems=pictures('Seabed_Wreck', (0, .95, 1))),
-    # X marks the spot: dig with 45 shots.
-    194: anew(104, *(path(way, balls * 12, start=8) for way, balls in ((X_MARK, 'coin R2 B2 Y2 coin2 R2 G2 '), (flip(X_MARK), 'Y2 coin B2 G2 coin2 Y2 R2 '))), target=treasure(), shots=45, endless=True, speed=36,
+    # A treasure map: each bend of the trail has more gold than the one before, for who still has shots.
+    194: anew(104, path(TRAIL, ' '.join(f'{domino(colors)} coin{1 + i}' for i, colors in enumerate(['RBY', 'GYR', 'BGY', 'YRG', 'RGB', 'GBR', 'BYG'])), start=26), target=treasure(), shots=45, endless=True, speed=30,
                mapItems=shape('Map')),
     # A chest of pearls, and octopuses keep watch.
-    195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGYP", 9, 1.8, i)}' for i in range(11)), start=32), gun=(-.5, -1.55), target=collect(W=28), speed=58,
+    195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGYP", 9, 1.8, i)}' for i in range(11)), start=32), gun=(-.5, -1.55), target=collect(W=28), speed=68,
                mapItems=shape('Chest') + pictures('Seabed_Gold', (-.75, 1.7, .8), (.75, 1.7, .8), (0, 1.85, 1))),
     # Who knows which colour comes next? Some don't know it themselves.
     196: anew(106, path(QUESTION_MARK, ' '.join(f'{mixed("RBGY", 7, 2.1, i)} {w}' for i, w in enumerate(['rainbow', 'shell', 'colours', 'rainbow', 'shell'] * 2)), start=11), gun=(-1.1, -2.6),
-               target=collect(shell=4), speed=18),
-    # A lantern fish lures the miner, with gold.
-    197: anew(107, path(ANGLER, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=30), mines=60, speed=55, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1))
+               target=collect(shell=4), speed=18, mapItems=shape('Riddle')),
+    # A lantern fish: its lantern is charged, and whoever sets it off sees by the light of it.
+    197: anew(107, path(ANGLER, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['thunder', 'colours', 'thunder'] * 3)), start=26), speed=50, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1))
               + pictures('Desert_Lantern', (-1.95, 1.3, 1.2))),
     # Ghosts go through walls, and this one's eyes are the way.
     198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGYP", 9, 2, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost wisp ghost'.split())), start=26), gun=(.4, -3.2),
-              target=collect(ghost=6), speed=38, mapItems=shape('Ghost')),
-    # A whale dives, lifebelts lie on its tail, and the gun hops from one side of it to the other.
-    199: anew(109, path(WHALE_TAIL, ' ring '.join(mixed('RBGYP', 11, 2, part) for part in range(9)), start=18), gun=[(-1.9, -.8), (1.9, -.8)], target=collect(ring=7), speed=34,
-              mapItems=shape('WhaleTail')),
+              target=collect(ghost=6), speed=44, mapItems=shape('Ghost')),
+    # A whale dives, and lifebelts lie on its flukes. The gun sees only the one that it swims beside, and nobody waits on the other side.
+    199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGYP', 9, 2.4, part + first) for part in range(8)), start=11) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-2.0, -.9), (2.0, -.9)],
+              target=collect(ring=11), speed=14, mapItems=shape('WhaleTail')),
     # Inky folds his arms, and the gun is in them.
     200: anew(110, *(path(arm, '', {9: 100, 3: 100}, 60, start=11) for arm in (INKYS_ARM, flip(INKYS_ARM))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 8)], seconds=118, speed=8,
               mapItems=shape('Arms')),
 
     # Desert. The sun goes down, and its colours change.
-    201: anew(21, path(SUNSET, ' rainbow '.join(mixed('OYRW', 12, 2.1, part) for part in range(6)), start=19), speed=30, mapItems=shape('Sun')),
+    201: anew(21, path(SUNSET, ' rainbow '.join(mixed('OYRW', 12, 2.1, part) for part in range(6)), start=19), speed=33, mapItems=shape('Sun')),
     # A mirage: what stands on the horizon stands under it, too. Who is thirsty wants blue drops.
-    202: anew(22, *(path(pyramids, mixed('OBWP', 80, 2), start=12) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), target=collect(B=45), speed=14,
+    202: anew(22, *(path(pyramids, mixed('OBWP', 80, 2), start=12) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), target=collect(B=45), speed=20,
               mapItems=shape('Pyramids')),
     # Under the moon crystals shine, each to both sides.
     203: anew(23, path(CRESCENT, ' '.join(f'crystal:{c} {mixed("RBWP", 11, 2.1, i)}' for i, c in enumerate(['RB', 'WP', 'BR', 'PW', 'RB'])), start=23), gun=(1.05, .8),
               extraPropInfos=tokens('thunder', 'slow'), speed=24, mapItems=shape('Moon')),
-    # Hold out beside a cactus: its thorns are of stone.
-    204: anew(24, path(CACTUS, '', {4: 100, 10: 50}, start=26), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=54, mapItems=shape('Cactus')),
+    # A piggy bank: 45 shots to get out of it what somebody has saved.
+    204: anew(24, path(PIGGY_BANK, ' '.join(f'{domino(colors)} coin3' for colors in ['RBY', 'OYR', 'BOY', 'YRO', 'ROB', 'OBR'] * 2), start=18), target=treasure(), shots=45, endless=True, speed=24, mapItems=shape('PiggyBank') + eyes((-.75, 1.2, .85))),
     # Day and night take turns in one circle, and the gun hops between their eyes.
     205: anew(25, *(path(half_a_day(way), mixed(colors, 46, 1.6), start=12) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(0, 1.2), (0, -1.8)], speed=12,
               mapItems=shape('DayAndNight')),
     # The gun is the eye in a hand that brings luck. Two colours are in its fingers, and shots are counted.
     206: anew(26, path(HAND, mixed('RBGYO', 120, 1.8), start=36), gun=(0, -.4), target=collect(R=26, O=26), shots=95, speed=80, mapItems=shape('Hand')),
-    # Shooting stars: the same gold falls again and again, and shots are counted.
-    207: anew(27, path(SHOOTING_STARS, 'coin R2 B2 Y2 coin2 O2 R2 S coin Y2 B2 O2 ' * 7, start=30), target=treasure(), shots=45, endless=True, speed=45, mapItems=shape('ShootingStars')),
+    # Hold out beside a cactus: its thorns are of stone.
+    207: anew(27, path(CACTUS, '', {4: 100, 10: 50}, start=26), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=54, mapItems=shape('Cactus')),
     # An obelisk hides one half of the chain: hop to its other side.
     208: anew(28, path(OBELISK, ' S '.join(mixed('RBGY', 12, 2.1, part) for part in range(5)), start=17), gun=[(-2.05, -1), (2.05, -1)], speed=30, mapItems=shape('Obelisk')),
-    # A sandstorm blows the gun to and fro. Its tokens blow the chain back.
+    # A sandstorm blows the gun to and fro, and shots are counted. Its tokens blow the chain back.
     209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGYO", 9, 1.8, i)}' for i in range(9)), start=26), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=12),
-              extraPropInfos=tokens('back'), speed=31, mapItems=shape('Tornado')),
+              extraPropInfos=tokens('back'), shots=90, speed=29, mapItems=shape('Tornado')),
     # The Dune King has called Tom: they have walled the gun in, and stand on both sides of the wall.
     210: anew(30, path(PRISON, '', {3: 100, 10: 40}, 130, start=14), gun=(0, -.17), bosses=[boss('duneking', (0, 2.7), 8), boss('cowboy', (0, -3.2), 7)], seconds=130, speed=12,
               mapItems=shape('Wall')),
@@ -193,28 +202,27 @@ LEVELS = {
               speed=44, mapItems=shape('Eggshells')),
     # Casks on an anvil: the gun is the hammer, and swings to and fro. Hit them twice.
     212: anew(112, path(ANVIL, ' '.join(f'{w} {mixed("RBGY", 9, 2, i)}' for i, w in enumerate('cask thunder barrel cask bomb barrel barrel thunder cask barrel'.split())), start=18),
-              gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True, target=collect(barrel=6), speed=40, mapItems=shape('Anvil')),
+              gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True, target=collect(barrel=6), speed=44, mapItems=shape('Anvil')),
     # A ram is chained by its horns of fire: the gun hops around its head.
     213: anew(113, *(path(horn, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.1, part)}' for part, c in enumerate(colors)), start=10)
                      for horn, colors in zip([RAM_HORN, flip(RAM_HORN)], ['RBYGR', 'GYRBG'])),
               gun=[(-1.7, -.9), (1.7, -.9)], extraPropInfos=tokens('bomb'), speed=10, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
     # The gun is the flame of a candle, and the wax climbs.
     214: anew(114, path(CANDLE, '', {4: 100, 8: 60}, start=20), gun=(0, 2.0), target=collect(P=20, G=20), extraPropInfos=tokens('arrows', 'stop'), speed=32, mapItems=shape('Candle')),
-    # The miner rides a roller coaster, through a tunnel.
-    215: anew(115, path(ROLLER_COASTER, 'coin2 R2 B2 coin3 Y3 coin2 O2 S coin R2 coin3 ' * 6, start=30), tunnels=(.22, .82), mines=60, speed=70, mapItems=shape('Coaster')),
+    # The miner rides a roller coaster, through a tunnel. The first cars are full of gold, the last ones nearly empty.
+    215: anew(115, path(ROLLER_COASTER, ' '.join(f'coin{count} {mixed("RBYO", 6, 2.2, i)}' for i, count in enumerate([6, 6, 5, 5, 4, 4, 3, 3, 2, 2, 1, 1, 1, 1])), start=30), tunnels=(.22, .82), mines=60, speed=70, mapItems=shape('Coaster')),
     # Lightning strikes three times, and leaves diamonds.
     216: anew(117, path(BOLTS, ' '.join(f'diamond:{c} {mixed("RBGPY", 8, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBPGRBPGR', ['', 'thunder', ''] * 3))), start=20), gun=(.5, -3.1),
               target=collect(diamond=8), speed=30, mapItems=shape('Lightning')),
-    # A dragon has three heads, and all of them are hungry. The one with the shortest neck bites first.
-    217: anew(118, *(path(neck, mixed('RBGY', count, 2.3, i), start=start) for i, (neck, count, start) in enumerate(zip(NECKS, (31, 24, 31), (9, 6, 9)))), gun=(0, -3.6), speed=6,
-              mapItems=shape('Dragon')),
-    # The fuse burns: whoever begins in the right middle needs one shot for all that lies around it.
-    218: anew(119, path(BOMB, 'R2 B Y2 G2 Y B2 R ' 'Y2 G R2 B2 R G2 Y ' 'G2 R B2 Y2 B R2 G ' 'B2 Y G2 R2 G Y2 B ' 'R2 Y B2 G2 B Y2 R ' 'Y2 R G2 B2 G R2 Y', start=22), gun=(0, -.65),
-              towerBallInfos=given('GBYRGB'), shots=55, speed=14, mapItems=shape('Bomb')),
-    # Hold the cup for a minute, against all that you have met. It isn't won yet.
-    219: anew(116, path(TROPHY, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=18), gun=[(-1.6, -3.3), (1.6, -3.3)], target=survive(60),
-              extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=57, mapItems=shape('Trophy')),
-    # The finale: Cinder has to wear Jinx's cap, and Jinx sits in it. Open its band, and what flies past Cinder hits him.
-    220: anew(120, *(path(half, '', {2: 100, 3: 60}, 60, start=20) for half in JESTERS_CAP), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
-              bosses=[boss('joker', (0, 1.6), 12), boss('cinder', (0, -1.75), 8)], seconds=130, extraPropInfos=tokens('bomb', 'thunder'), speed=10, mapItems=pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
+    # One long dragon winds through all that there is. The gun hides in his bends, and hops on before he comes.
+    217: anew(118, path(LONG_DRAGON, mixed('RBGYP', 120, 2.1), start=30), gun=[(.6, -1.95), (-.6, -.05), (.6, 2.35)], speed=42, mapItems=shape('Dragon')),
+    # A kettle boils over: whoever begins in the right middle needs one shot for all that lies around it.
+    218: anew(119, path(KETTLE, 'R2 B Y2 G2 Y B2 R ' 'Y2 G R2 B2 R G2 Y ' 'G2 R B2 Y2 B R2 G ' 'B2 Y G2 R2 G Y2 B ' 'R2 Y B2 G2 B Y2 R ' 'Y2 R G2 B2 G R2 Y', start=22),
+              towerBallInfos=given('GBYRGB'), shots=62, speed=14, mapItems=shape('Kettle')),
+    # Hold the cup for a minute, against all that you have met: both chains want in by its handles. One place sees the cup, the other one its foot.
+    219: anew(116, *(path(half, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=9) for half in (TROPHY, flip(TROPHY))), gun=[(0, 2.0), (0, -2.9)], target=survive(60),
+              extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=20, mapItems=shape('Trophy')),
+    # The finale, in three acts: embers, while Cinder bars the way to Jinx; then colours that change; at last fireworks.
+    220: anew(120, *(path(half, acts=(mixed('ROY', 24, 2, i), JUGGLING[i], FIREWORKS[i]), start=17, rush=19) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
+              bosses=[boss('joker', (0, 1.6), 20), boss('cinder', (0, -1.75), 9)], seconds=160, extraPropInfos=tokens('bomb', 'thunder'), speed=10, mapItems=shape('CircusRing') + pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }

@@ -27,6 +27,7 @@ void EBgItemUICellView::OnPointerClick(PointerEvent& event) {
 void EDecoPicker::Awake() {
   std::string folder = FOLDERS[int(kind)];
   for (const std::string& name : Atlas::Names(folder)) {
+    if (name.starts_with("MapBgItems/Shape_")) continue;  // fits the road of one level alone
     auto* made = Instantiate(cell->object, cell->object->Parent())->Get<EBgItemUICellView>();
     made->path = name.substr(folder.size());
     made->object->name = made->path;
