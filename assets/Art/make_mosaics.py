@@ -490,7 +490,13 @@ def bat():
     lay('Bat', [road(111)], skin, parts(('#503078', lambda x, y: abs(x) < 1.0), ('#7c50b8', lambda x, y: abs(abs(x) - 1.4) < .08 or abs(abs(x) - 2.15) < .08), rest='#b084e8'), '#382050', .92)
 
 
-PICTURES |= {crocodile: 63, jacket: 93, scarf: 94, bottle: 108, bat: 111}
+def gingerbread_man():
+    icing = lambda x, y: abs(y + 2.0 + .08 * math.cos(x * 16)) < .09 or abs(abs(x) - 2.2 + .08 * math.cos(y * 16)) < .09
+    smile = band([(.5 * math.sin(a), 2.2 - .28 * math.cos(a)) for a in (i / 4 for i in range(-5, 6))], .13)
+    lay('GingerbreadMan', [road(95)], wool, parts(('#ffffff', smile), ('#f05058', oval(0, .9, .24)), ('#58b860', oval(0, .1, .24)), ('#50a0e8', oval(0, -.7, .24)), ('#ffffff', icing), rest='#d89050'), '#a06838', .92)
+
+
+PICTURES |= {gingerbread_man: 95, crocodile: 63, jacket: 93, scarf: 94, bottle: 108, bat: 111}
 PICTURES |= {mitten: 97, cauldron: 115, pineapple: 126}
 PICTURES |= {bow: 64, stag_beetle: 69, surfboards: 72, lighthouse: 75, cocktail: 76, palm: 81, mummy: 84, scorpion: 88, magic_lamp: 90}
 
@@ -636,7 +642,8 @@ def snail():
 
 
 def skate():
-    lay('Skate', [stretch(96, (2.15, -.9), (.2, -.25), more=[(1.9, -.3)])], wool, parts(('#ffffff', lambda x, y: y > 2.5), ('#ffffff', lambda x, y: x < .9 and y > 1 and round(y / .3) % 2 == 0), rest='#6cb0dc'), '#4878a8', .9)
+    blade = strip(stretch(96, (-2.0, -1.5), (2.1, -1.3)), .5)
+    lay('Skate', [stretch(96, (2.15, -.9), (.2, -.25), more=[(1.9, -.3)]), blade], wool, parts(('#d8e4f0', within(blade)), ('#ffffff', lambda x, y: y > 2.5), ('#ffffff', lambda x, y: x < .9 and y > 1 and round(y / .3) % 2 == 0), rest='#e8505c'), '#604860', .9)
 
 
 def hammer():
@@ -646,7 +653,7 @@ def hammer():
 
 def boomerang():
     plates = lambda *more: slabs(*more, .17)
-    lay('Boomerang', [road(119)], plates, parts(('#ffe0a0', lambda x, y: round((y * .5 + x) / .3) % 5 == 0), rest='#d08448'), '#70402c', .85)
+    lay('Boomerang', [road(119)], plates, parts(('#f05848', lambda x, y: round((y * .5 + x) / .3) % 5 == 0), rest='#ffc060'), '#805030', .9)
 
 
 def strip(points, half):
@@ -785,10 +792,6 @@ def slalom():
     dressed('Slalom', 36, wool, '#a8d4ff', half=.55)
 
 
-def ski_jump():
-    dressed('SkiJump', 95, wool, '#ffffff', half=.6)
-
-
 def lava_flow():
     dressed('LavaFlow', 51, lambda *more: slabs(*more, .14), '#ff9838', '#ff7428', step=4, half=.55)
 
@@ -816,7 +819,7 @@ PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10
              boomerang: 119}
 PICTURES |= {candy_cane: 37, trident: 44, pretzel: 58, steel_anchor: 80, cobra: 82, sea_serpent: 107, rainbow: 55, tides: 74, carpet: 85, chamber: 83, oyster: 43, wings: 18, pyramid: 89, bath: 116,
              horseshoe: 2, icicles: 32, tentacles: 79, links: 103, necklace: 106, lifebelts: 109, rope: 110, sea: 11, star_tails: 24,
-             currents: 20, snowflake: 91, slalom: 36, ski_jump: 95, lava_flow: 51, lava_streams: 113, streams: 101, whirlpool: 105, camp: 28}
+             currents: 20, snowflake: 91, slalom: 36, lava_flow: 51, lava_streams: 113, streams: 101, whirlpool: 105, camp: 28}
 
 if __name__ == '__main__':
     asked = {int(number) for number in sys.argv[1:]}

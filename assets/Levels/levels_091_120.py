@@ -20,8 +20,6 @@ PISTE = [(1.7, 3.1), (.6, 3.05), (-.6, 3.0), *half_circle((-1.75, 2.9), (-1.75, 
          -1), (.6, .9), (-.6, .8),
          *half_circle((-1.8, .65), (-1.8, -.15)), (-.6, -.25), (.6, -.35), *half_circle((1.8, -.5), (1.8, -1.3), -1), (.6, -1.4), (-.6, -1.55),
          (-1.6, -1.75)]
-# Down the ramp, through the air, and out.
-SKI_JUMP = [[(-2.0, 3.3), (-1.85, 2.4), (-1.4, 1.5), (-.7, 1.0), (0, 1.15)], [(.9, 1.9), (1.5, 1.4), (1.85, .6), (2.15, -.5), (1.8, -1.45), (.8, -1.75), (-.3, -1.6), (-1.3, -1.75)]]
 # The blade, the boot, the sole.
 SKATE = [(-2.2, -.75), (-2.0, -1.5), (-1.2, -1.8), (0, -1.8), (1.3, -1.8), (2.1, -1.3), (2.2, -.3), (1.95, .9), (2.05, 2.2), (1.8, 3.1), (1.0, 3.35),
          (.3, 2.9), (.1, 1.9),
@@ -103,6 +101,8 @@ ZIP = rounded([(-2.2, 3.4), (-1.35, 2.75, .5), *((x, y - 1.4 * i) for i in range
 BOTTLE = rounded([(-1.6, -1.9), (-1.9, -1.2, .5), (-1.9, 1.2, .9), (-.7, 1.9, .5), (-.7, 3.3, .4), (.7, 3.3, .4), (.7, 1.9, .5), (1.9, 1.2, .9), (1.9, -1.3, .4), (1.1, -1.3, .4), (1.1, .5, .5), (.1, .5)], .4)
 # Wing, ears, wing, and back along its lower edge.
 BAT = rounded([(-3.0, 1.7), (-2.4, 2.9, .5), (-1.25, 1.9), (-.95, 3.6), (0, 2.5), (.95, 3.6), (1.25, 1.9), (2.4, 2.9, .5), (3.05, 1.4, .5), (2.95, -.7, .42), (2.1, .35), (1.4, -1.1), (.75, 0), (0, -2.0), (-.75, 0), (-1.4, -1.1), (-2.0, .15), (-2.45, -.25)], .32)
+# Foot, arm, head, arm, foot.
+GINGERBREAD_MAN = [(-.95, -2.45), (-1.65, -2.4), (-1.8, -1.7), (-1.3, -.75), (-1.15, 0), (-1.6, .35), (-2.3, .15), (-2.65, .7), (-2.3, 1.25), (-1.4, 1.3), (-.95, 1.6), (-1.2, 2.2), (-1.05, 3.0), (-.5, 3.5)]
 
 
 # ---- Levels: each has one idea
@@ -117,8 +117,9 @@ LEVELS = {
     93: level(path(softened(ZIP), mixed('RBY', 60, 2.1), start=9), path([(-x, -.1 - y) for x, y in softened(ZIP)], mixed('RBG', 60, 2.1, 2), start=9), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=11, cameraScale=1.2, mapItems=shape('Jacket')),
     # Somebody knits a scarf: hold out until it is long enough. The water freezes meanwhile, and ice comes with the wool.
     94: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=18), target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=62, mapItems=shape('Scarf')),
-    # A ski jump: balls fly from its edge to the slope, frozen and chained.
-    95: level(path(SKI_JUMP, ' '.join(f'{c}2+{w} {mixed("RBGY", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGRYB', ['ice', 'chain'] * 4))), start=10), speed=20, mapItems=shape('SkiJump')),
+    # A gingerbread man has lost his buttons: any hit will do, even in the wrong colour. Under the icing lie the others.
+    95: level(path(softened(GINGERBREAD_MAN + flip(GINGERBREAD_MAN)[::-1]), ' '.join(f'{c}2+ice {mixed("RBGY", 8, 2, i)} ring' for i, c in enumerate('RBYGRYB')), start=20), gun=(0, -3.75), speed=28, cameraScale=1.15,
+              mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
     # A skate. Here the powers are what is wanted, and a drill has one, too.
     96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=20), drills=[((-1.5, 2.45), 111)],
               target=collect(bomb=6, thunder=6), speed=42, mapItems=shape('Skate') + pictures('Drill_Sign', (-.75, 2.75, .7))),
@@ -150,7 +151,7 @@ LEVELS = {
     # Ghosts in a bottle, and a letter that nobody has read.
     108: level(path(BOTTLE, ' ghost '.join(mixed('RBGY', 10, 2.2, part) for part in range(6)), start=20), speed=22, mapItems=shape('Bottle')),
     # Four lifebelts.
-    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 12, 1.8, part) for part in range(9)), start=22), target=collect(ring=8), speed=43, mapItems=shape('Lifebelts')),
+    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 12, 1.8, part) for part in range(8)), start=22), target=collect(ring=7), shots=98, speed=44, mapItems=shape('Lifebelts')),
     # Inky has tied a rope around himself and the gun: only where it crosses do they see each other.
     110: level(path(ROPE, '', {9: 100, 4: 60}, 200, start=32), gun=(0, -1.9), bosses=[boss('inky', (0, 2.05), 9)], seconds=100, speed=42, mapItems=shape('Rope')),
 
