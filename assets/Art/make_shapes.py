@@ -124,13 +124,18 @@ def lay(name, inside, opacity=.9):
     draw(name, [ALL], '#fff0', '#fff0', inside, opacity, smooth=True)
 
 
+def arc(x, y, width, height, start, end):
+    """A piece of an ellipse between two angles, in degrees: a closed eye, a mouth."""
+    return [(x + width * math.cos(a), y + height * math.sin(a)) for a in (math.radians(start + (end - start) * i / 8) for i in range(9))]
+
+
 # ---- Beach
 lens = part(143, (-.95, 2.3), (-.45, 1.2)), part(143, (.45, 1.2), (1.1, 2.3))
 draw('Sunglasses', lens, '#50407c', '#8c5ca8', strokes('#ffffff90', 12, [(-2.4, .9), (-2.1, 1.6)], [(1.1, .9), (1.4, 1.6)]))
 draw('Guitar', [part(144, (-.36, 3.4), (1.15, 1.2), more=[(.36, 1.35), (.36, 3.4)])], '#f0b060', '#b0602c',
      ellipse(0, -2.25, 1.0, 1.0, '#5c2c1c') + rect(-.36, 3.6, .72, 3.4, '#7c4424') + rect(-.75, -3.0, 1.5, .25, '#5c2c1c') + strokes('#fff4d8', 2, *([(x, 3.5), (x, -3.1)] for x in (-.2, -.07, .07, .2))))
-draw('Parasol', [part(145, (1.2, 1.0), (-.1, 1.1), more=[(.5, 1.15)])], '#ff6a5c', '#e04450',
-     area('#fff4e4', (-.1, 3.5), (-1.0, 2.4), (-1.3, .9), (-.5, .9), (-.4, 2.4)) + area('#fff4e4', (.1, 3.5), (1.0, 2.4), (1.4, .8), (.6, .8), (.4, 2.4)) + area('#fff4e4', (-.3, 3.5), (-2.0, 2.6), (-2.4, 1.0), (-2.1, 1.0), (-1.5, 2.6)))
+lay('Court', rect(-2.2, 3.2, 4.4, 7.1, '#f0985c') + strokes('#ffffff', 7, [(-1.9, 1.0), (1.9, 1.0)], [(-1.9, -1.7), (1.9, -1.7)])
+    + rect(-2.5, -.1, 5.0, .5, '#40507c') + strokes('#ffffff', 2.5, *([(x / 5, -.1), (x / 5, -.6)] for x in range(-12, 13)), [(-2.5, -.35), (2.5, -.35)]) + strokes('#ffffff', 6, [(-2.5, -.1), (2.5, -.1)]))
 lay('Flamingo', band(146, '#f06894', 50, (.3, -3.2), (-2.0, 2.9)) + fill('#ffa4c0', part(146, (.35, -.85), (-.7, .25), more=[(-.45, -.2), (0, -.6)])) + strokes('#e05888', 6, [(.6, .2), (1.2, .45), (1.8, .3)], [(.7, -.1), (1.3, .1), (1.9, .0)]))
 draw('Crab', [part(147, (-1.25, 1.0), (1.25, 1.0), more=[(1.0, 1.3), (.55, 1.5), (0, 1.57), (-.55, 1.5), (-1.0, 1.3)]), part(147, (-.95, 2.05), (-1.6, 1.6)), part(147, (1.6, 1.6), (.85, 2.8))], '#ff7a54', '#d83c30',
      strokes('#8c1c28', 6, [(.5 * math.sin(a), -.35 - .5 * math.cos(a)) for a in (i / 8 for i in range(-8, 9))]))
@@ -142,9 +147,13 @@ draw('Steamer', [part(149, (-.5, 2.6), (.5, 2.3))], '#ffffff', '#e4ecf4',
      + ''.join(ellipse(x, .85, .17, .17, '#5cb4f0') for x in (-.9, .9)) + ''.join(ellipse(x, -.35, .2, .2, '#ffe8a0') for x in (-1.45, 1.45)))
 
 # ---- Seabed
-draw('SeaLion', [part(151, (-.95, 1.55), (-1.1, 2.7))], '#b4bce0', '#585c84', strokes('#343858', 5, [(-.95, -.9), (-.6, -1.3), (-.5, -1.8)]))
+lay('Dolphin', ''.join(f'<path d="{path(around(*points))}" fill="#2c6cd8" stroke="#2c6cd8" stroke-width="16" stroke-linejoin="round"/>' for points in (((-.4, 2.7), (.9, 3.75), (1.5, 2.2)), ((1.7, -.9), (1.0, -2.2), (2.0, -1.9), (2.85, -2.4), (2.6, -.9)),
+                                 ((-.7, 1.1), (.2, 1.1), (.5, -.3)), ((-2.4, -.5), (-2.1, -1.75), (-1.7, -1.75), (-1.3, -.5))))
+    + fill('#4c94ff', part(151, (2.1, -1.1), (1.05, -.3))) + area('#f0f8ff', (-2.0, -.4), (-1.8, .1), (-1.1, 1.0), (-.3, 1.5), (.6, 1.4), (1.2, .8), (1.4, -.4), (1.0, -.3), (.4, 1.0), (-.3, 1.1), (-.9, .7), (-1.4, 0)), 1)
 draw('FishBowl', [outline(152)], '#c8f0ff90', '#68c0f090', fill('#ff9030', outline(152, 1)) + strokes('#ffd060', 5, [(-.3, -.85), (-.15, -1.2), (-.3, -1.55)], [(.1, -.9), (.25, -1.2), (.1, -1.5)]), smooth=True)
-draw('Caves', [part(154, (-.35, top), (-.4, low), more=[(.45 * math.sin(t * math.pi / 12) - .4, low + (top - low) * t / 12) for t in range(1, 12)]) for top, low in ((3.3, 1.75), (1.0, -.75), (-1.5, -3.4))], '#103c5c', '#082440', opacity=.75)
+belly = evenly(line(nodes_of([(-.65, 2.75), (-.3, 2.3), (.35, 2.05), (.3, 1.4), (.0, .7), (.0, -.2), (.4, -1.1), (.75, -1.7), (.6, -2.0)])), .1)
+draw('Seahorse', [part(154, (1.3, -2.6), (-.65, 2.75), more=belly)], '#ffc850', '#f08848',
+     strokes('#c46430', 5, *([(x, y), (x + 1.9, y + .3)] for x, y in ((.1, 1.0), (0, .5), (0, 0), (.1, -.5), (.35, -1.0), (.6, -1.5)))), under=area('#ffe490', (2.2, 1.3), (2.95, 1.0), (2.85, .5), (3.05, .1), (2.75, -.2), (2.8, -.7), (2.0, -.8)), room=60)
 draw('Whale', [part(155, (-.85, 1.9), (.05, 1.8))], '#64b0f4', '#2c58b4', ellipse(-.3, -2.6, 2.4, 1.3, '#c8e8ff') + strokes('#5c90d0', 4, *([(x, -1.35), (x * 1.1, -2.0)] for x in (-1.2, -.7, -.2, .3, .8))) + strokes('#183878', 6, [(-2.1, -.1), (-1.75, -.25), (-1.5, -.1)]))
 draw('Submarine', [part(157, (.45, 2.2), (1.3, 1.35))], '#ffdc50', '#f09a20',
      strokes('#c46c14', 5, [(-2.4, -.75), (2.4, -.75)]) + ellipse(-.1, 0, .95, .95, '#3c7cb4') + ''.join(ellipse(x, 0, .3, .3, '#3c7cb4') for x in (-1.55, 1.5)))
@@ -153,9 +162,8 @@ draw('Temple', [part(158, (-2.25, -1.75), (-1.35, .5), more=[(-1.35, -1.75)])], 
 lay('Freighter', area('#5c7ca4', (-1.0, 3.75), (.8, 3.75), (1.0, 2.0), (2.55, 2.0), (2.6, -.3), (1.9, -1.5), (-2.0, -1.5), (-2.6, -.3), (-2.55, 2.0), (-1.0, 2.0)) + area('#c44840', (-2.6, -.3), (2.6, -.3), (1.9, -1.5), (-2.0, -1.5))
     + strokes('#24345c', 6, [(-1.0, 3.75), (.8, 3.75), (1.0, 2.0), (2.55, 2.0), (2.6, -.3), (1.9, -1.5), (-2.0, -1.5), (-2.6, -.3), (-2.55, 2.0), (-1.0, 2.0), (-1.0, 3.75)]))
 
-blades, handles = ((-1.7, 3.9), (0, .65)), ((.4, -.6), (1.9, -.2))
-lay('Scissors', ''.join(band(156, color, width, *([(x * way, y) for x, y in ends]), curve) for color, width, ends in (('#5c7090', 66, blades), ('#dce8f4', 56, blades), ('#8c1c3c', 66, handles), ('#f0485c', 56, handles))
-                        for curve, way in ((0, 1), (1, -1))))
+draw('Boat', [around((-3.7, 5), (3.7, 5), (3.7, 2.7), (-3.7, 2.7))], '#fff0', '#fff0', rect(-.9, 4.9, 1.8, 1.0, '#ffffff', EDGE) + rect(-.6, 4.65, 1.2, .4, '#5cb4f0') + f'<path d="{path(around((-3.2, 4.1), (3.7, 4.3), (3.0, 2.75), (-3.0, 2.75)))}" fill="#d8603c" {EDGE}/>'
+    + strokes('#fff0d0', 9, [(-3.1, 3.95), (3.5, 4.1)]) + strokes('#7c2c28', 7, arc(0, 3.35, .4, .3, 200, 340)), smooth=True)
 lay('Waves', ''.join(strokes(f'#ffffff{light}', 9, [(r * math.cos(a), -2.3 + r * math.sin(a)) for a in (math.radians(55 + 5 * i) for i in range(15))]) for r, light in ((5.55, 'b0'), (6.1, '70'))))
 
 # ---- Desert
@@ -177,9 +185,9 @@ draw('Parachute', [part(169, (-2.8, .8), (2.1, 2.8), more=[(2.75, 1.6), (2.75, .
      area('#fff4e4', (0, 3.9), (-1.3, 2.4), (-1.7, .5), (-.6, .5), (-.45, 2.4)) + area('#fff4e4', (0, 3.9), (1.3, 2.4), (1.7, .5), (.6, .5), (.45, 2.4)))
 
 # ---- Fire
-lay('Thermometer', rect(-1.1, 3.55, 1.05, 4.2, '#f4f8ff', EDGE + ' rx="30"') + ellipse(-.65, -1.75, 1.75, 1.75, '#f0483c', EDGE) + strokes('#ffd8c8', 9, [(-1.9, -1.3), (-1.6, -.8), (-1.2, -.55)])
-    + strokes('#5c3018', 5, *([(.05, y), (.4, y)] for y in (.6, 1.1, 1.6, 2.1, 2.6, 3.1))))
-draw('Viaduct', [part(172, (-3.2, 2.9), (-2.6, -1.6), more=[(-3.2, -1.6)])], '#e0d8e4', '#a494ac',
+lay('Thermometer', rect(-1.65, 2.6, 3.3, 5.0, '#f4f8ff', EDGE + ' rx="100"') + ellipse(0, -2.5, 2.1, 1.75, '#f0483c', EDGE) + rect(-1.6, -.25, 3.2, 2.0, '#f0483c') + strokes('#ffd8c8', 12, arc(0, -2.5, 1.6, 1.3, 160, 215))
+    + strokes('#5c3018', 6, *([(1.85, y), (2.1 if i % 2 else 2.35, y)] for i, y in enumerate((-.6, -.1, .4, .9, 1.4, 1.9)))))
+draw('Viaduct', [part(171, (-3.2, 2.9), (-2.6, -1.6), more=[(-3.2, -1.6)])], '#e0d8e4', '#a494ac',
      ''.join(strokes('#7c6c84', 3, [(-3.4, y), (3.4, y)]) for y in (2.4, 1.9, 1.4, .9, .4, -.1, -.6, -1.1, -1.6)))
 
 # ---- Fire and snow
@@ -197,10 +205,6 @@ draw('Hat', [outline(182)], '#54447c', '#2c2048', rect(-1.15, 3.3, .35, 3.4, '#8
 draw('Igloo', [outline(187, last=-20)], '#f4faff', '#a8ccf0', ellipse(0, -1.7, 1.25, 1.9, '#3c5c94'))
 draw('Swan', [outline(186, last=17), outline(186, first=24)], '#ffffff', '#c8dcf4',
      under=ellipse(0, -1.75, 2.55, .85, '#3c84c0') + ellipse(0, -1.7, 2.42, .74, '#7cc4ec') + strokes('#dcf4ff', 3, [(-1.4, -2.2), (-.9, -2.2)], [(.6, -2.25), (1.2, -2.25)]), room=40)
-canes = [[(x / UNIT, -y / UNIT) for x, y in outline(181, i)] for i in (0, 1)]
-stripes = [[(x - .3, y - .3), (x + .3, y + .3)] for cane in canes for x, y in cane[1:-2:3]]
-lay('CandyCanes', ''.join(strokes(color, width, cane) for color, width in (('#c83c50', 62), ('#ffffff', 54)) for cane in canes) + strokes('#f0485c', 13, *stripes)
-    + area('#f0485c', (0, -1.15), (-1.3, -.75), (-1.3, -1.85)) + area('#f0485c', (0, -1.15), (1.3, -.75), (1.3, -1.85)))
 draw('Balloon', [outline(174)], '#ff6a5c', '#d83440', area('#fff0d2', (-.75, 4), (-1.5, 1.3), (-.7, -1.6), (-.25, -1.6), (-.6, 1.3), (-.3, 4)) + area('#fff0d2', (.75, 4), (1.5, 1.3), (.7, -1.6), (.25, -1.6), (.6, 1.3), (.3, 4)))
 draw('Volcano', [outline(175)], '#8c5c68', '#4c2c40',
      area('#ff8c24', (-1.1, 3), (-.8, 1.5), (-.55, .9), (-.35, 1.5), (0, .9), (.3, 1.6), (.6, 1.0), (.85, 1.6), (1.1, 3)) + area('#ffd03a', (-.9, 3), (-.6, 1.75), (-.4, 1.95), (0, 1.5), (.35, 1.95), (.6, 1.7), (.9, 3)))
@@ -227,6 +231,10 @@ draw('Map', [sheet(-2.5, 3.6, 2.5, -2.15, 0, .05, -.04, .06, .02, -.05, .04)], '
      area('#b8c88c', (-2.3, 1.9), (-1.7, 1.6), (-1.2, 1.0), (-1.5, .5), (-2.1, .2), (-2.35, .8)) + area('#b8c88c', (2.3, 1.6), (1.8, 1.5), (1.3, .9), (1.5, .3), (2.2, .1), (2.35, .9))
      + strokes('#c85038', 9, [(-2.2, -.75), (-.45, -2.05)], [(-2.2, -2.05), (-.45, -.75)])
      + area('#a8673c', (1.5, -.95), (1.6, -1.35), (2.0, -1.45), (1.6, -1.55), (1.5, -1.95), (1.4, -1.55), (1.0, -1.45), (1.4, -1.35)), .95, '#a06c3c', smooth=True)
+frost = ''.join(strokes('#ffffffb0', 4, *([(x, y), (x + way * r * math.cos(a), y - up * r * math.sin(a))] for a, r in ((.15, .9), (.5, 1.3), (.8, 1.0), (1.1, 1.4), (1.45, .8))))
+                for x, y, way, up in ((-2.45, 3.6, 1, 1), (2.45, 3.6, -1, 1), (-2.45, -2.6, 1, -1), (2.45, -2.6, -1, -1)))
+draw('Window', [sheet(-2.6, 3.45, 2.6, -2.75, 0)], '#5c90d8', '#90bcec', frost + strokes('#8c5c44', 13, [(0, 4), (0, -3)], [(-3, .65), (3, .65)])
+     + ''.join(strokes('#d8ecff', width, road_at) for width in (62,) for road_at in ([(x / UNIT, -y / UNIT) for x, y in outline(181, i)] for i in (0, 1))), .9, '#a8704c', smooth=True)
 
 
 def glow(number, color, width):
@@ -247,19 +255,17 @@ def dots(color, size, *places):
     return ''.join(ellipse(x, y, size, size, color) for x, y in places)
 
 
-def arc(x, y, width, height, start, end):
-    """A piece of an ellipse between two angles, in degrees: a closed eye, a mouth."""
-    return [(x + width * math.cos(a), y + height * math.sin(a)) for a in (math.radians(start + (end - start) * i / 8) for i in range(9))]
-
-
 draw('LanternFish', [part(197, (-.45, 1.9), (-1.0, .6))], '#8474d0', '#34306c',
      ellipse(.2, -2.0, 2.2, .85, '#b0a4e8') + strokes('#4c4490', 9, arc(.45, .1, .5, .75, -75, 75))
      + strokes('#4c4490', 7, [(1.6, .55), (2.2, .75)], [(1.6, -.05), (2.2, -.05)], [(1.6, -.65), (2.2, -.85)])
      + dots('#a094e4', .09, (1.05, .9), (1.25, .45), (-.05, -.95), (.35, -1.25), (.85, -1.1), (1.2, -.25)))
 draw('Ghost', [outline(198, last=-16)], '#ffffff', '#b4c8f4',
      ellipse(-.75, 1.65, .58, .74, '#34407c') + ellipse(.75, 1.65, .58, .74, '#34407c') + ellipse(.15, -.05, .72, .72, '#34407c') + ellipse(-1.4, .75, .26, .16, '#ffb4cc') + ellipse(1.4, .75, .26, .16, '#ffb4cc'), .85)
-draw('WhaleTail', [outline(199)], '#74a8f0', '#2c4c94', area('#3c64b4', (0, 2.3), (2.6, 3.5), (2.6, 1.4), (.5, .5), (.7, -2), (0, -2))
-     + strokes('#a8ccff', 6, arc(-1.35, 1.2, .9, 1.3, 60, 130)) + strokes('#2c4c94', 6, arc(1.35, 1.2, .9, 1.3, 50, 120)))
+lay('Riddle', ''.join(strokes(color, width, road(196)) for color, width in (('#c04890', 78), ('#ffb0dc', 66))) + dots('#ffffff', .16, (-2.4, 3.3), (2.5, 3.0), (1.9, -.5), (-.9, .4), (.9, 1.4), (-2.2, -.2)))
+tail = road(199) + road(199, 1)[::-1]
+draw('WhaleTail', [around(*tail)], '#74a8f0', '#2c4c94', area('#3c64b4', (0, 2.3), (3.4, 3.8), (3.4, 1.4), (.5, .5), (1.4, -3), (0, -3))
+     + strokes('#a8ccff', 6, arc(-1.75, 1.3, .9, 1.3, 60, 130)) + strokes('#2c4c94', 6, arc(1.75, 1.3, .9, 1.3, 50, 120)),
+     under=ellipse(0, -2.3, 2.9, .7, '#9ce4f4') + ellipse(0, -2.3, 2.5, .5, '#5cbce0'), room=60)
 lay('Arms', ''.join(strokes('#a458c8', 62, road(200, arm)) for arm in (1, 0)))
 draw('Sun', [outline(201)], '#ffe468', '#ff7c34', ellipse(0, .35, 1.35, 1.35, '#fff0a0') + ellipse(0, .35, 1.15, 1.15, '#ffdc60')
      + strokes('#b0502c', 7, arc(-.45, .6, .22, .16, 180, 360), arc(.45, .6, .22, .16, 180, 360), arc(0, .15, .36, .3, 200, 340)) + ellipse(-.8, .25, .2, .13, '#ff9c5c')
@@ -285,10 +291,10 @@ draw('DayAndNight', [around(*((2.25 * math.cos(a), 2.95 * math.sin(a) - .3) for 
 draw('Hand', [outline(206)], '#4cc4cc', '#2474a4',
      ellipse(0, -.4, 1.65, 1.0, '#ffffff') + ellipse(0, -.4, .95, .95, '#ffc83a') + strokes('#ffd870', 5, [(-1.3, -1.75), (-.6, -2.0), (.6, -2.0), (1.3, -1.75)],
      [(-1.6, .95), (-.7, 1.25), (.7, 1.25), (1.6, .95)]))
-lay('Lamp', strokes('#b87cf040', 74, road(204)) + strokes('#a05c18', 17, arc(-2.0, -2.9, .5, .5, 30, 330)) + strokes('#ffc840', 11, arc(-2.0, -2.9, .5, .5, 30, 330))
-    + area('#a05c18', (.5, -3.75), (1.6, -3.2), (2.5, -1.75), (1.45, -1.75), (1.1, -2.45), (0, -2.4)) + ellipse(0, -3.05, 1.85, .85, '#a05c18') + rect(-.9, -3.7, 1.8, .6, '#a05c18', 'rx="8"')
-    + area('#ffc840', (.5, -3.6), (1.5, -3.15), (2.35, -1.82), (1.5, -1.82), (1.15, -2.55), (0, -2.5)) + ellipse(0, -3.05, 1.75, .76, '#ffc840') + rect(-.8, -3.75, 1.6, .5, '#f0a830', 'rx="8"')
-    + strokes('#fff0a0', 7, arc(0, -3.05, 1.5, .55, 130, 170)), .95)
+lay('PiggyBank', strokes('#b84c70', 13, tail := [(1.9, 1.0), (2.3, 1.2), (2.6, 1.0), (2.45, .72), (2.25, .95), (2.5, 1.35), (2.75, 1.45)]) + strokes('#ff9cb4', 8, tail)
+    + ''.join(ellipse(x, y, .3, .3, '#ffc840', 'stroke="#a86018" stroke-width="4"') + ellipse(x, y, .17, .17, '#ffe488') for x, y in ((.0, 3.1), (.95, 3.3), (.45, 3.55)))
+    + fill('#ff9cb4', part(204, (.6, 2.45), (-1.35, 2.3))) + ellipse(.4, -.2, 1.4, .6, '#ffb8c8') + ellipse(-1.5, .4, .46, .56, '#ffd0dc', 'stroke="#d86488" stroke-width="4"') + dots('#a03c60', .1, (-1.62, .45), (-1.36, .45))
+    + ellipse(-.55, .55, .24, .16, '#ff7c9c') + area('#f07898', (.1, 2.1), (.75, 1.9), (.35, 1.2)) + strokes('#ffe0e8', 9, arc(.55, .4, .95, 1.3, 10, 60)), .95)
 draw('Obelisk', [outline(208)], '#e8c488', '#a87850', area('#ffd850', (-1.2, 2.1), (0, 3.7), (1.2, 2.1))
      + strokes('#7c5038', 5, arc(0, 1.4, .2, .2, 0, 360), [(-.25, .6), (0, .8), (.25, .6), (0, .45), (-.25, .6)], [(-.25, -.1), (-.1, .05), (.1, -.1), (.25, .05)],
      [(-.2, -.7), (.2, -.7), (.2, -1.1), (-.2, -1.1), (-.2, -.7)], [(-.3, -1.7), (0, -1.5), (.3, -1.7)], [(0, -1.5), (0, -2.1)], [(-.3, -2.6), (-.1, -2.45), (.1, -2.6), (.3, -2.45)]))
@@ -318,9 +324,11 @@ lay('Dragon', ''.join(area('#ffb030', (x - .24, y), (x + .05, y + .42), (x + .24
     + strokes('#1c5c40', 74, at) + strokes('#48b464', 64, at) + strokes('#ffb030', 15, [(-1.1, -2.5), (-.75, -2.05), (-.9, -1.65)], [(-1.9, -2.4), (-2.0, -1.95), (-2.4, -1.7)])
     + strokes('#ffb030', 6, [(-2.3, -3.7), (-2.6, -4.1), (-2.3, -4.5)], [(-1.2, -3.9), (-.9, -4.3), (-.4, -4.2)])
     + area('#1c5c40', *((x * 1.06 + .1, y * 1.02 + .06) for x, y in head)) + area('#48b464', *head), .95)
-lay('Bomb', strokes('#c89458', 44, road(218)[:24]) + rect(-.05, 1.95, .95, .7, '#74789c', 'rx="8"') + ellipse(0, -.65, 2.15, 2.15, '#2c2c4c') + ellipse(-.2, -.4, 1.75, 1.75, '#3c3e64')
-     + strokes('#ffffff90', 16, [(-1.35, -.1), (-1.1, .45), (-.7, .8)])
-    + area('#ffd03a', *((2.1 + r * math.sin(a), 2.3 + r * math.cos(a)) for a, r in ((math.pi * i / 8, .95 if i % 2 == 0 else .5) for i in range(16)))))
+lay('Kettle', strokes('#402038', 66, road(218)[:26]) + fill('#e84c58', part(218, (-1.15, 1.5), (-2.05, 1.3), more=[(-1.2 * UNIT, -.6 * UNIT)])) + ellipse(.1, 1.45, .9, .3, '#ff8c80')
+    + strokes('#ffa898', 12, arc(.3, -.3, 1.4, 1.2, 15, 70)) + dots('#fff0e0', .16, (-.9, -.9), (-.3, -.4), (.3, -1.0), (.9, -.5), (-.3, .6), (.6, .3), (1.4, -1.1))
+    + ''.join(ellipse(x, y, size, size, '#fffc') for x, y, size in ((-2.2, 2.3, .35), (-2.45, 2.8, .42), (-2.0, 3.1, .36), (-2.3, 3.5, .3)))
+    + area('#ff7a1c', (-1.5, -3.3), (-1.45, -2.3), (-1.0, -2.75), (-.7, -1.9), (0, -2.4), (.7, -1.9), (1.0, -2.75), (1.45, -2.3), (1.5, -3.3), (.7, -3.8), (-.7, -3.8))
+    + area('#ffd040', (-1.1, -3.2), (-1.1, -2.8), (-.6, -2.5), (0, -2.7), (.6, -2.5), (1.1, -2.8), (1.1, -3.2), (.5, -3.6), (-.5, -3.6)) + strokes('#6c3c2c', 18, [(-1.5, -3.85), (1.4, -3.5)], [(-1.4, -3.5), (1.5, -3.85)]), .92)
 cup = [(x / UNIT, -y / UNIT) for x, y in part(219, (-1.5, 2.75), (-1.7, -1.4))]
 lay('Trophy', ''.join(strokes(color, width, [(x * way, y) for x, y in road(219)[:26]]) for color, width in (('#a86018', 52), ('#f8b830', 44)) for way in (1, -1))
     + area('#8c4c34', (-1.3, -.6), (1.3, -.6), (2.2, -1.85), (-2.2, -1.85)) + area('#f8bc34', *cup, *((-x, y) for x, y in reversed(cup))) + rect(-1.75, 3.4, 3.5, .5, '#ffe070', 'rx="10"')
@@ -348,8 +356,6 @@ draw('SnowGlobe', [around(*((1.95 * math.cos(a), 1.2 + 1.95 * math.sin(a)) for a
      under=area('#5c2438', (-1.3, -.45), (1.3, -.45), (1.85, -2.25), (-1.85, -2.25)) + area('#b8485c', (-1.2, -.5), (1.2, -.5), (1.72, -2.15), (-1.72, -2.15)) + strokes('#ffd060', 6, [(-1.35, -1.0), (1.35, -1.0)], [(-1.65, -1.95), (1.65, -1.95)]), room=80)
 lay('FourArms', ''.join(strokes(color, width, *(road(110, arm) for arm in range(4))) for color, width in (('#5c2484', 74), ('#b06cd8', 62))) + ellipse(0, .85, 1.6, 1.35, '#5c2484') + ellipse(0, .85, 1.5, 1.25, '#b06cd8'))
 
-draw('StepPyramid', [around(*road(89))], '#f8d084', '#d89858', rect(-.9, .55, 1.8, 3, '#4c2c34', 'rx="30"') + strokes('#a8703c90', 4, *([(-2.3, y), (2.3, y)] for y in (.6, -.3, -1.2)),
-     *([(x, y), (x, y - .45)] for x, y in ((-.3, 1.05), (.3, 1.05), (-1.1, .15), (1.1, .15), (-1.85, -.75), (1.85, -.75)))))
 TUB = [(-2.25, 1.6), (-2.2, .5), (-1.85, -.5), (-1.2, -1.15), (-.3, -1.38)]
 FIRE = [(-1.5, 1.2), (-1.45, .7), (-1.1, -.1), (-.4, -.45)]
 lay('Bathtub', ''.join(strokes(color, width, *([(side * 1.3, -1.0), (side * 1.75, -1.75)] for side in (-1, 1))) for color, width in (('#8c5c20', 30), ('#ffd060', 20)))
@@ -358,6 +364,11 @@ lay('Bathtub', ''.join(strokes(color, width, *([(side * 1.3, -1.0), (side * 1.75
 lay('MixerTap', ''.join(strokes(dark, 76, road(120, pipe)) + strokes(light, 62, road(120, pipe)) + ellipse(x, 2.25, 1.2, 1.2, dark) + ellipse(x, 2.25, 1.1, 1.1, '#fff4e4') + ellipse(x, 2.25, .92, .92, light)
                         for pipe, x, dark, light in ((0, -1.25, '#7c1c28', '#f0585c'), (1, 1.25, '#1c3c84', '#5ca4f4'))))
 lay('InkysCave', ellipse(0, -3.0, 2.6, 1.25, '#102048') + ellipse(0, -3.05, 2.4, 1.1, '#0c1434'))
+
+# Threads from the middle to the edge, and the beast is the spider.
+knots = [(math.sin(a), math.cos(a)) for a in (math.radians(22.5 + 45 * i) for i in range(9))]
+lay('Web', strokes('#ffffff90', 5, *([(x, -.2 + y * 1.1), (x * 4, -.2 + y * 4.4)] for x, y in knots)) + strokes('#ffffff70', 4, *([(x * r, -.2 + y * r * 1.1) for x, y in knots] for r in (1.1, 3.7)))
+    + strokes('#3c2440', 10, *([(X, Y), (X + .75 * math.cos(a), Y + .75 * math.sin(a) + .2), (X + 1.15 * math.cos(a), Y + 1.15 * math.sin(a) - .1)] for X, Y in [road(66)[-1]] for a in (math.radians(angle) for angle in (-35, -10, 15, 40, 140, 165, 190, 215)))), 1)
 
 # ---- From the jungle's tree to the seals' ice
 
@@ -377,7 +388,6 @@ SEALS = (-1.38, 2.05), (1.3, 1.55), (-1.38, -.25), (1.15, -.9)
 draw('Seals', [outline(139, i) for i in range(4)], '#c4ccec', '#7484b0',
      ''.join(ellipse(x + side * .15, y + .4, .2, .15, '#f0f4ff') + strokes('#5c6890', 2.5, [(x + side * .2, y + .42), (x + side * .5, y + .5)], [(x + side * .2, y + .35), (x + side * .5, y + .32)]) for x, y in SEALS for side in (-1, 1))
      + ''.join(ellipse(x, y + .5, .11, .08, '#343c5c') for x, y in SEALS), under=''.join(ellipse(x, y - .1, 1.2, .42, '#4c8cc4') for x, y in SEALS), room=40)
-lay('QuestionMark', ''.join(band(126, color, width, (.05, -1.2), (-.55, 1.4)) for color, width in (('#b06c28', 76), ('#ffdc60', 66))))
 FLAGS = (.75, 1.4, '#f0505c'), (-2.3, -.1, '#4c84e8'), (1.1, .3, '#4c84e8'), (-2.35, 3.3, '#f0505c')
 lay('Piste', ''.join(strokes(color, width, road(131, track)) for color, width in (('#a8bce8', 88), ('#ffffff', 76)) for track in (0, 1))
     + ''.join(strokes('#5c4860', 5, [(x, y), (x, y + .75)]) + area(color, (x, y + .78), (x + .5, y + .6), (x, y + .4)) for x, y, color in FLAGS), .85)
