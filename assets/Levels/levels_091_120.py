@@ -16,8 +16,6 @@ def snowflake():
 # A large one: belly, chest and head.
 SNOWMAN_AHEAD = [(-.7, -3.7), (-1.7, -3.1), (-2.2, -1.9), (-1.95, -.75), (-1.42, -.1), (-1.7, .7), (-1.55, 1.6), (-.9, 2.05), (-1.0, 2.75), (-.6, 3.3), (0, 3.45), (.6, 3.3), (1.0, 2.75), (.9, 2.05), (1.55, 1.6), (1.7, .7), (1.42, -.1),
                  (1.95, -.75), (2.2, -1.9), (1.7, -3.1), (.9, -3.6)]
-# One side of it. The other one runs against it.
-GORGE = [(-2.1, 3.2), (-1.5, 2.5), (-1.9, 1.6), (-2.2, .7), (-1.75, -.2), (-2.1, -1.1), (-2.2, -2.1), (-1.7, -2.9), (-.9, -3.3)]
 PISTE = [(1.7, 3.1), (.6, 3.05), (-.6, 3.0), *half_circle((-1.75, 2.9), (-1.75, 2.15)), (-.6, 2.05), (.6, 1.95), *half_circle((1.8, 1.8), (1.8, 1.0),
          -1), (.6, .9), (-.6, .8),
          *half_circle((-1.8, .65), (-1.8, -.15)), (-.6, -.25), (.6, -.35), *half_circle((1.8, -.5), (1.8, -1.3), -1), (.6, -1.4), (-.6, -1.55),
@@ -31,7 +29,7 @@ SKATE = [(-2.2, -.75), (-2.0, -1.5), (-1.2, -1.8), (0, -1.8), (1.3, -1.8), (2.1,
 FIR = rounded([(-.72, -3.6), (-.72, -2.1), (-2.2, -2.1), (-1.1, -.3), (-1.95, -.3), (-.85, 1.45), (-1.5, 1.45), (0, 3.5), (1.5, 1.45), (.85, 1.45),
                (1.95, -.3), (1.1, -.3),
                (2.2, -2.1), (.72, -2.1), (.72, -3.0)], .33)
-SNOW_GLOBE = around((0, 1.2), 1.95, 1.95, 250, -35, 14) + [(1.2, -.5), (1.0, -1.15), (.4, -1.7), (-.5, -1.85), (-1.1, -1.85)]
+WREATH = around((0, 1.2), 1.95, 1.95, 250, -35, 14) + [(1.2, -.5), (1.0, -1.15), (.4, -1.7), (-.5, -1.85), (-1.1, -1.85)]
 
 STREAMS = [[(x, -1.9), (x + .16, -.9), (x - .16, .2), (x + .16, 1.3), (x - .1, 2.2), (x, top)] for x, top in ((-2.0, 2.9), (-.68, 2.9), (.68, 2.9),
            (2.0, 2.5))]
@@ -62,20 +60,12 @@ NECKLACE = [(2.1, 3.2), (2.25, 2.0), (2.1, .6), (1.5, -.55), (.6, -.95), (.5, -1
             *half_circle((-2.2, 2.9), (-1.45, 2.8), -1), (-1.35, 1.6), (-.9, .6), (0, .2), (.9, .6), (1.25, 1.5)]
 # Its humps rise from the water, and its neck.
 SEA_SERPENT = rounded([(2.15, -1.75), (2.15, .1), (1.4, .1), (1.4, -1.75), (.65, -1.75), (.65, 1.4), (-.1, 1.4), (-.1, -1.75), (-.85, -1.75), (-.85, 3.3, .6), (-2.1, 3.3, .6), (-2.1, 1.9)], .36)
-# A hitch: two loops around the same bar.
-HITCH = [(-.9, -1.85), (-.6, -1.0), (-.5, 0), (-.5, .9), (-.55, 2.0), (-.85, 2.9), (-1.5, 3.2), (-2.15, 2.6), (-2.15, 1.5), (-1.5, .85), (-.5, .75), (.5, .75), (1.5, .85), (2.15, 1.5),
-         (2.15, 2.6), (1.5, 3.2), (.85, 2.9), (.55, 2.0), (.5, .9), (.5, 0), (.6, -.9), (.95, -1.5)]
 # Two loops: Inky sits in one and the gun in the other.
 INKYS_ARMS = [[(-.75, 2.6), (-1.0, 3.2), (-1.7, 3.3), (-2.2, 2.75), (-2.0, 2.0), (-1.45, 1.5)], [(1.45, 1.5), (2.0, 2.0), (2.2, 2.75), (1.7, 3.3), (1.0, 3.2), (.75, 2.6)],
               [(.5, -1.4), (.9, -2.0), (1.6, -2.1), (2.15, -1.5), (2.1, -.7), (1.45, 0)], [(-1.45, 0), (-2.1, -.7), (-2.15, -1.5), (-1.6, -2.1), (-.9, -2.0), (-.6, -1.5)]]
 LIFEBELTS = [around((x, y), .95, .95, start, end, 10) for x, y, start, end in ((-1.3, 2.3, 110, -200), (1.3, 2.3, 110, -200), (-1.3, -.3, 110, -200),
              (1.3, -.3, -30, 262))]
 
-# A volcano, and what flies out of it on both sides.
-ERUPTION = [[(-2.0, 1.5), (-2.0, 2.4), (-1.5, 3.15), (-.8, 3.1), (-.42, 2.4), (-.42, 1.8)], [(.42, 1.8), (.42, 2.4), (.8, 3.1), (1.5, 3.15),
-            (2.0, 2.4), (2.0, 1.5)],
-            [(-2.15, -1.9), (-1.85, -1.0), (-1.3, -.1), (-.85, .75), (-.3, .85), (.3, .85), (.85, .75), (1.3, -.1), (1.8, -.9),
-            *half_circle((1.9, -1.15), (1.4, -1.75), -1), (.6, -1.65), (-.3, -1.6)]]
 HAMMER = rounded([(-.5, -3.7), (-.5, 1.1), (-2.15, 1.1), (-2.15, 3.2), (2.15, 3.2), (2.15, 1.1), (.5, 1.1), (.5, -2.6)], .4)
 
 
@@ -105,6 +95,12 @@ HOT_PIPE = rounded([(-2.6, 1.0), (-.75, 1.0), (-.75, .2), (-2.6, .2), (-2.6, -.6
 MITTEN = [(-1.6, -1.95), (-1.6, -1.0), (-2.0, 0), (-2.15, 1.4), (-1.8, 2.7), (-.8, 3.35), (.25, 3.05), (.75, 2.1), (.85, 1.25), *half_circle((.9, 1.1), (1.5, 1.25))[1:-1], (1.55, 1.5), (1.95, 1.75), (2.25, 1.3), (2.1, .4), (1.55, -.4), (1.1, -1.1), (1.1, -1.8)]
 # Along its belly, and into the soup.
 CAULDRON = [(-2.05, 1.1), (-2.25, .2), (-2.1, -1.1), (-1.3, -2.3), (0, -2.75), (1.3, -2.3), (2.1, -1.1), (2.15, .1), (1.6, .7), (.95, .25), (.85, -.7), (.2, -1.45), (-.7, -1.3), (-1.15, -.5)]
+# One side of it, tooth by tooth. The other one runs against it.
+ZIP = rounded([(-2.2, 3.4), (-1.35, 2.75, .5), *((x, y - 1.4 * i) for i in range(4) for x, y in ((-1.35, 1.9), (-2.1, 1.9), (-2.1, 1.2), (-1.35, 1.2))), (-1.35, -3.5)], .34)
+# Its neck above, and a letter in it.
+BOTTLE = rounded([(-1.6, -1.9), (-1.9, -1.2, .5), (-1.9, 1.2, .9), (-.7, 1.9, .5), (-.7, 3.3, .4), (.7, 3.3, .4), (.7, 1.9, .5), (1.9, 1.2, .9), (1.9, -1.3, .4), (1.1, -1.3, .4), (1.1, .5, .5), (.1, .5)], .4)
+# Wing, ears, wing, and back along its lower edge.
+BAT = rounded([(-3.0, 1.7), (-2.4, 2.9, .5), (-1.25, 1.9), (-.95, 3.6), (0, 2.5), (.95, 3.6), (1.25, 1.9), (2.4, 2.9, .5), (3.05, 1.4, .5), (2.95, -.7, .42), (2.1, .35), (1.4, -1.1), (.75, 0), (0, -2.0), (-.75, 0), (-1.4, -1.1), (-2.0, .15), (-2.45, -.25)], .32)
 
 
 # ---- Levels: each has one idea
@@ -115,10 +111,10 @@ LEVELS = {
     # Snowmen behind a fence: bring them their snow, with counted shots.
     92: level(path(softened(SNOWMAN_AHEAD), ' '.join(f'{c}2+snow {mixed("RBGY", 13, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=14), gun=(0, -1.8),
               snowmen=[(-.65, .45), (0, 2.5), (.65, .45)], target=collect(snowman=3), shots=40, speed=60, mapItems=shape('SnowMan')),
-    # A gorge: the chain runs down on one side and up on the other, and the gun glides between them.
-    93: level(path(GORGE, mixed('RBY', 42, 2.4), start=7), path([(-x, -.2 - y) for x, y in GORGE], mixed('RBG', 42, 2.4, 2), start=7), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=11, mapItems=shape('Gorge')),
-    # The water freezes, and nobody knows for how long: down the piste, over ice.
-    94: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=18), target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=62, mapItems=shape('SteepPiste')),
+    # A jacket, and the gun is the slide of its zip: one chain runs down on the left, the other one up on the right.
+    93: level(path(softened(ZIP), mixed('RBY', 60, 2.1), start=9), path([(-x, -.1 - y) for x, y in softened(ZIP)], mixed('RBG', 60, 2.1, 2), start=9), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=11, cameraScale=1.2, mapItems=shape('Jacket')),
+    # Somebody knits a scarf: hold out until it is long enough. The water freezes meanwhile, and ice comes with the wool.
+    94: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=18), target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=62, mapItems=shape('Scarf')),
     # A ski jump: balls fly from its edge to the slope, frozen and chained.
     95: level(path(SKI_JUMP, ' '.join(f'{c}2+{w} {mixed("RBGY", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGRYB', ['ice', 'chain'] * 4))), start=10), speed=20, mapItems=shape('SkiJump')),
     # A skate. Here the powers are what is wanted, and a drill has one, too.
@@ -128,9 +124,9 @@ LEVELS = {
     97: level(path(softened(MITTEN), ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.2, i)}' for i, c in enumerate('RBYGRB')), start=20, rush=18), speed=22, mapItems=shape('Mitten')),
     # A fir, and the gun is what hangs on it.
     98: level(path(softened(FIR), mixed('RBGYP', 82, 2), start=22), gun=(0, -.6), shots=104, speed=38, mapItems=shape('Fir')),
-    # Frostpaw in a snow globe. He shakes it himself.
-    99: level(path(SNOW_GLOBE, '', {3: 100, 4: 60}, 140, start=22), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.2), 15)],
-              seconds=120, speed=18, mapItems=shape('SnowGlobe')),
+    # Frostpaw has hung himself up in a wreath, for Christmas.
+    99: level(path(WREATH, '', {3: 100, 4: 60}, 140, start=22), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.2), 15)],
+              seconds=120, speed=18, mapItems=shape('Wreath')),
     # 100 was made in the level editor: the figure, with lanterns for candles.
 
     # Seabed. Bubbles rise, and begin again below.
@@ -149,15 +145,15 @@ LEVELS = {
     106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBG", 9, 2.2, i)}' for i in range(10)), start=23), target=collect(W=25), speed=30, mapItems=shape('Necklace')),
     # The miner rides the sea serpent: the farther from its head, the more gold lies together.
     107: level(path(SEA_SERPENT, ' '.join(f'R2 coin{1 + i // 3} B{1 + i % 2} cloud Y2 G2' for i in range(18)), start=30), mines=60, speed=55, mapItems=shape('SeaSerpent')),
-    # A sailor's hitch with ghosts in it.
-    108: level(path(HITCH, ' ghost '.join(mixed('RBGY', 9, 2.3, part) for part in range(5)), start=25), speed=26, mapItems=shape('Hitch')),
+    # Ghosts in a bottle, and a letter that nobody has read.
+    108: level(path(BOTTLE, ' ghost '.join(mixed('RBGY', 10, 2.2, part) for part in range(6)), start=20), speed=22, mapItems=shape('Bottle')),
     # Four lifebelts.
     109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 12, 1.8, part) for part in range(9)), start=22), target=collect(ring=8), speed=43, mapItems=shape('Lifebelts')),
     # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. The lower two guard him.
     110: level(path(INKYS_ARMS, '', {9: 100, 4: 60}, 200, start=23), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, .9), 15)], seconds=130, speed=31, mapItems=shape('FourArms')),
 
-    # Lava. An eruption: rockets fly over the glow.
-    111: level(path(ERUPTION, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['lava2', 'rocket', 'crust', 'rocket', 'lava2', 'rocket', 'crust'])), start=22), speed=28, mapItems=shape('Eruption')),
+    # Lava. A bat: rockets fly along its wings, over the glow.
+    111: level(path(softened(BAT), ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['lava2', 'rocket', 'crust', 'rocket', 'lava2', 'rocket', 'crust'])), start=22), gun=(0, -3.3), speed=28, mapItems=shape('Bat') + eyes((-.42, 1.6, 1), (.42, 1.6, 1))),
     # Casks under the hammer; the gun hops between its head and its handle.
     112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 3)), start=20), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=5), speed=56, mapItems=shape('Hammer')),
