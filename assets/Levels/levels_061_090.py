@@ -107,7 +107,7 @@ LEVELS = {
     71: level(path(BREAKER, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'shell', 'bubble2', 'shell', 'shell'])), start=23),
               target=collect(shell=4), speed=34, mapItems=shape('Wave')),
     # Three chains, each with one turn.
-    72: level(*(path(pin, mixed('RBY', 16, 2.7, i), start=9) for i, pin in enumerate(HAIRPINS)), speed=7),
+    72: level(*(path(pin, mixed('RBY', 13, 2.7, i), start=9) for i, pin in enumerate(HAIRPINS)), speed=7),
     # A drill waits beside the castle of sand. A mallet or dynamite starts it.
     73: level(path(SANDCASTLE, ' cloud2 '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)), start=28), drills=[((2.45, 2.25), 0)], speed=28,
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.4, .5, .49))),
@@ -147,8 +147,8 @@ LEVELS = {
     # Sand runs, time runs, and stones block the view.
     87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=16), target=survive(60), speed=41, mapItems=shape('Hourglass')),
     # An owl with crystals in its feathers.
-    88: level(path(OWL, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG'])), start=20),
-              target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=24, gunStartAngle=101, mapItems=shape('Owl') + eyes((-.85, 1.55, 1.9), (.85, 1.55, 1.9))),
+    88: level(path(OWL, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG', 'BY', 'GR'])), start=20),
+              target=collect(crystal=6), extraPropInfos=tokens('bomb', 'color'), speed=24, gunStartAngle=101, mapItems=shape('Owl') + eyes((-.85, 1.55, 1.9), (.85, 1.55, 1.9))),
     # The Dune King has walls of stone now, and the gun two places to see past them.
     89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 6)], seconds=100,
               speed=26, mapItems=shape('Pyramid')),
