@@ -184,15 +184,6 @@ def hourglass():
         ('#ffc850', lambda x, y: y < -.35 - abs(x) * .55), rest='#c0dcf8'), opacity=.8)
 
 
-def owl():
-    feathers = lambda x, y: (round((y + 5) / .36) + round((x + 5) / .4)) % 2 == 0
-    belly = beside(oval(0, -1, 1.25, 1.6))
-    lay('Owl', [road(88, 0, 156) + CHIN], sand, parts(
-        ('#ffe8c0', beside(oval(.95, 1.2, .98, .95))), ('#ffa838', within([(-.3, .95), (.3, .95), (0, .2)])),
-        ('#7c4c60', beside(within([(.6, 2.4), (1.7, 3.4), (2.1, 2.0)]))),
-        ('#ffd8a0', both(belly, feathers)), ('#d89c70', belly), rest='#b07c88'), opacity=.85)
-
-
 # ---- Snow, in wool
 
 def rows_of_wool(*rows):
@@ -379,9 +370,77 @@ def turtle():
     lay('Turtle', [road(142)], sand, parts(('#d8a868', lambda x, y: shell(x, y) and y < -.95), ('#2c8458', both(shell, plates)), ('#48a870', shell), rest='#98d460'), opacity=.95)
 
 
-PICTURES = {cat: 22, stocking: 34, snow_globe: 35, whale: 42, fish: 48, dinosaur: 53, lizard: 57, mushroom: 62, butterfly: 65, wave: 71, hourglass: 87, owl: 88,
+PICTURES = {cat: 22, stocking: 34, snow_globe: 35, whale: 42, fish: 48, dinosaur: 53, lizard: 57, mushroom: 62, butterfly: 65, wave: 71, hourglass: 87,
             snowman: 92, fir: 98, jellyfish: 102, shark: 104, rocket: 118, bulb: 122, penguin: 133, mug: 138, melon: 141}
 PICTURES |= {car: 121, chameleon: 123, honeycomb: 125, giraffe: 127, key: 129, sleigh: 132, medal: 134, hare: 135, hockey_stick: 136, turtle: 142}
+
+
+# ---- What lies in the jungle, on the beach and in the desert on the second visit
+
+def both_sides(number):
+    """Two roads that mirror each other, as one outline."""
+    return road(number) + road(number, curve=1)[::-1]
+
+
+def bow():
+    arrow = [(0, -2.5), (0, 3.4)], [(-.35, 3.3), (0, 4.1), (.35, 3.3)]
+    string = ''.join(f'<path d="M{x} {y}L{end}" stroke="#fff8e0" stroke-width="{width}" stroke-linecap="round"/>' for x, y, end, width in ((-225, 70, '0 260', 10), (215, 70, '0 260', 10), (0, 260, '0 -340', 16)))
+    lay('Bow', [road(64), strip(arrow[0], .1), arrow[1]], stones, parts((None, within(strip(arrow[0], .2))), ('#ffffff', above(3.3)), ('#ffe080', lambda x, y: abs(abs(x) - 1.75) < .2), rest='#f09850'), '#804c28', .95, free=string)
+
+
+def stag_beetle():
+    legs = [[(side * 1.9, y), (side * 2.75, y + up), (side * 2.75, y + up - .3), (side * 1.9, y - .4)] for side in (1, -1) for y, up in ((-.3, .5), (-1.3, .1), (-2.3, -.4))]
+    lay('StagBeetle', [both_sides(69), *legs], stones, parts(
+        ('#ffc060', above(1.6)), ('#8c4438', above(-.1)), ('#6c3838', lambda x, y: abs(x) < .1 or abs(x) > 2.3), ('#ffc060', beside(oval(1.1, -1.0, .3, .4))), ('#ffc060', beside(oval(1.0, -2.4, .3, .35))), rest='#d8603c'), '#402428', .9)
+
+
+def surfboards():
+    boards = [[(x + 1.02 * math.sin(a), .65 + 3.05 * math.cos(a)) for a in (math.radians(10 * i) for i in range(36))] for x in (-2.4, 0, 2.4)]
+    colors = {-1: ('#ff7468', '#ffffff'), 0: ('#ffd050', '#f07848'), 1: ('#48b8d8', '#ffffff')}
+    lay('Surfboards', boards, sand, lambda x, y: colors[round(x / 2.4)][abs(x - round(x / 2.4) * 2.4) < .1 or abs(y - 1.2) < .25], opacity=.9)
+
+
+def lighthouse():
+    tower, lamp = [(-1.2, 3.1), (1.2, 3.1), (2.15, -2.4), (-2.15, -2.4)], [(-.7, 3.1), (-.7, 3.5), (0, 3.9), (.7, 3.5), (.7, 3.1)]
+    beams = [[(side * .8, 3.35), (side * 2.9, 3.9), (side * 2.9, 2.6)] for side in (1, -1)]
+    lay('Lighthouse', [tower, lamp, *beams], sand, parts(
+        ('#e84c48', both(within(lamp), above(3.5))), ('#fff080', above(3.1)), ('#ffffff', both(within(tower), lambda x, y: round((y - 2.75) / .75) % 2 == 1)), ('#f05850', within(tower)), rest='#fff080'), opacity=.85)
+
+
+def cocktail():
+    straw, slice = [(.7, 1.2), (1.5, 4.7), (1.85, 4.65), (1.05, 1.2)], [(2.75 + .75 * math.cos(a), 4.0 + .75 * math.sin(a)) for a in (math.radians(15 * i) for i in range(24))]
+    cubes = [within([(x - .33, y - .25), (x - .25, y + .33), (x + .33, y + .25), (x + .25, y - .33)]) for x, y in ((-1.1, 2.95), (-.2, 2.75), (-.4, 1.9))]
+    lay('Cocktail', [both_sides(76), straw, slice], sand, parts(
+        ('#f03860', both(within(straw), lambda x, y: round(y / .22) % 3 == 0)), ('#ffffff', within(straw)), ('#fff4a0', oval(2.75, 4.0, .5)), ('#ffc820', within(slice)), *(('#ffffff', cube) for cube in cubes),
+        ('#e8f4fc', above(3.4)), ('#ffb030', above(2.1)), ('#ff6860', above(.5)), rest='#d0e8f4'), opacity=.92)
+
+
+def palm():
+    lay('Palm', [road(81)], sand, parts(
+        ('#c88450', lambda x, y: abs(x) < .55 and y < .9 and round(y / .22) % 3 != 0), ('#985838', lambda x, y: abs(x) < .55 and y < .9), *(('#f08030', beside(oval(*date, .17))) for date in ((.3, 1.35), (.75, 1.15), (.7, 1.6))), rest='#50b858'), opacity=.88)
+
+
+def mummy():
+    head, body = [(1.25 * math.sin(a), 2.65 + 1.15 * math.cos(a)) for a in (math.radians(15 * i) for i in range(24))], rounded([(0, 1.65), (-2.35, 1.65), (-2.45, -.3), (-1.9, -2.4), (1.9, -2.4), (2.45, -.3), (2.35, 1.65), (0, 1.65)], .5)
+    lay('Mummy', [head, body], sand, parts(('#685070', both(oval(0, 2.62, .95, .4), lambda x, y: True)), ('#b89c78', lambda x, y: round((y + .12 * x) / .11) % 4 == 0), rest='#fff8e4'), opacity=.95)
+
+
+def scorpion():
+    at = road(88)
+    tail, back = stretch(88, (-1.25, 1.35), (2.2, .6)), stretch(88, (2.2, .6), (-1.1, -.45))
+    claws = [strip([(-1.5, -.5 + side * .3), (-2.1, -.45 + side * .8), (-2.35, -.4 + side * 1.35), (-2.0, -.4 + side * 1.7)], .22) for side in (1, -1)] + [strip([(-2.2, -.45 + side * .9), (-2.6, -.4 + side * 1.2), (-2.6, -.4 + side * 1.6)], .16) for side in (1, -1)]
+    legs = [strip([(x, -.8), (x + .3, -1.4), (x + .05, -2.0)], .12) for x in (-.6, .1, .8, 1.4)]
+    lay('Scorpion', [strip(tail, .46), strip(back, .62), *claws, *legs], sand, lambda x, y: '#ffb068' if y < -1.1 or x < -1.6 or min((math.dist((x, y), place), i) for i, place in enumerate(at))[1] % 7 == 0 else '#e4583c', opacity=.92)
+
+
+def magic_lamp():
+    genie = [(x, y) for x, y in ((-2.75, 2.0), (-3.0, 2.9), (-2.2, 3.6), (-1.2, 3.3), (-1.0, 4.2), (0, 4.6), (1.0, 4.2), (1.0, 3.3), (0, 2.95), (-1.3, 2.75), (-2.1, 3.0), (-2.4, 2.6), (-2.4, 2.0))]
+    lay('MagicLamp', [line(nodes_of(genie))[::8], road(90)], sand, parts(
+        (None, oval(2.35, .75, .4, .45)), ('#c878f0', above(2.75)), ('#c878f0', both(above(1.95), lambda x, y: x < -1.2)), ('#f05868', oval(0, .1, .45)), ('#fff4b0', oval(-1.3, .1, .25, .5)),
+        ('#e08828', lambda x, y: abs(y - 1.0) < .1 or abs(y + 1.1) < .1), rest='#ffc840'), opacity=.92)
+
+
+PICTURES |= {bow: 64, stag_beetle: 69, surfboards: 72, lighthouse: 75, cocktail: 76, palm: 81, mummy: 84, scorpion: 88, magic_lamp: 90}
 
 
 # ---- More animals, and what children draw
@@ -546,15 +605,20 @@ def boomerang():
     lay('Boomerang', [road(119)], plates, parts(('#ffe0a0', lambda x, y: round((y * .5 + x) / .3) % 5 == 0), rest='#d08448'), '#70402c', .85)
 
 
+def strip(points, half):
+    """The outline of a broad line."""
+    aside = [(-(b[1] - a[1]) / math.dist(a, b) * half, (b[0] - a[0]) / math.dist(a, b) * half) for a, b in zip(points, points[1:])]
+    left, right = ([(x + side * dx, y + side * dy) for (x, y), (dx, dy) in zip(points, aside + aside[-1:])] for side in (1, -1))
+    return left + right[::-1]
+
+
 def dressed(name, number, material, *colors, step=6, half=.5, ground='none', opacity=.88):
     """What is no more than a line: it lies under the road and is a little broader, in `colors` that take turns."""
     outlines, places = [], []
     for curve in range(len(curves_of(LEVELS[number]))):
         at = road(number, curve=curve)
         places += at
-        aside = [(-(b[1] - a[1]) / math.dist(a, b) * half, (b[0] - a[0]) / math.dist(a, b) * half) for a, b in zip(at, at[1:])]
-        left, right = ([(x + side * dx, y + side * dy) for (x, y), (dx, dy) in zip(at, aside)] for side in (1, -1))
-        outlines.append(left + right[::-1])
+        outlines.append(strip(at, half))
 
     def color_at(x, y):
         far, i = min((math.dist((x, y), place), i) for i, place in enumerate(places))
@@ -588,10 +652,6 @@ def sea_serpent():
 
 def horseshoe():
     dressed('Horseshoe', 2, stones, '#b0b4c4')
-
-
-def fish_hook():
-    dressed('FishHook', 75, sand, '#8ca0c0')
 
 
 def tentacles():
@@ -727,7 +787,7 @@ PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10
              bomb: 114, diamond_ring: 117, kite: 17, smiley: 26, cloud: 27, padlock: 29, present: 33, bell: 39, crown: 52, mountain: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, volcano: 111, hammer: 112,
              boomerang: 119}
 PICTURES |= {candy_cane: 37, trident: 44, pretzel: 58, steel_anchor: 80, cobra: 82, sea_serpent: 107, rainbow: 55, tides: 74, carpet: 85, chamber: 83, gorge: 93, oyster: 43, wings: 18, mountains: 63, pyramid: 89, bath: 116,
-             ridge: 115, horseshoe: 2, icicles: 32, fish_hook: 75, tentacles: 79, links: 103, necklace: 106, hitch: 108, lifebelts: 109, rope: 110, sea: 11, star_tails: 24,
+             ridge: 115, horseshoe: 2, icicles: 32, tentacles: 79, links: 103, necklace: 106, hitch: 108, lifebelts: 109, rope: 110, sea: 11, star_tails: 24,
              currents: 20, snowflake: 91, piste: 94, slalom: 36, ski_jump: 95, lava_flow: 51, lava_streams: 113, streams: 101, whirlpool: 105, camp: 28}
 
 if __name__ == '__main__':

@@ -258,8 +258,11 @@ draw('LanternFish', [part(197, (-.45, 1.9), (-1.0, .6))], '#8474d0', '#34306c',
      + dots('#a094e4', .09, (1.05, .9), (1.25, .45), (-.05, -.95), (.35, -1.25), (.85, -1.1), (1.2, -.25)))
 draw('Ghost', [outline(198, last=-16)], '#ffffff', '#b4c8f4',
      ellipse(-.75, 1.65, .58, .74, '#34407c') + ellipse(.75, 1.65, .58, .74, '#34407c') + ellipse(.15, -.05, .72, .72, '#34407c') + ellipse(-1.4, .75, .26, .16, '#ffb4cc') + ellipse(1.4, .75, .26, .16, '#ffb4cc'), .85)
-draw('WhaleTail', [outline(199)], '#74a8f0', '#2c4c94', area('#3c64b4', (0, 2.3), (2.6, 3.5), (2.6, 1.4), (.5, .5), (.7, -2), (0, -2))
-     + strokes('#a8ccff', 6, arc(-1.35, 1.2, .9, 1.3, 60, 130)) + strokes('#2c4c94', 6, arc(1.35, 1.2, .9, 1.3, 50, 120)))
+lay('Riddle', ''.join(strokes(color, width, road(196)) for color, width in (('#c04890', 78), ('#ffb0dc', 66))) + dots('#ffffff', .16, (-2.4, 3.3), (2.5, 3.0), (1.9, -.5), (-.9, .4), (.9, 1.4), (-2.2, -.2)))
+tail = road(199) + road(199, 1)[::-1]
+draw('WhaleTail', [around(*tail)], '#74a8f0', '#2c4c94', area('#3c64b4', (0, 2.3), (3.4, 3.8), (3.4, 1.4), (.5, .5), (1.4, -3), (0, -3))
+     + strokes('#a8ccff', 6, arc(-1.75, 1.3, .9, 1.3, 60, 130)) + strokes('#2c4c94', 6, arc(1.75, 1.3, .9, 1.3, 50, 120)),
+     under=ellipse(0, -2.3, 2.9, .7, '#9ce4f4') + ellipse(0, -2.3, 2.5, .5, '#5cbce0'), room=60)
 lay('Arms', ''.join(strokes('#a458c8', 62, road(200, arm)) for arm in (1, 0)))
 draw('Sun', [outline(201)], '#ffe468', '#ff7c34', ellipse(0, .35, 1.35, 1.35, '#fff0a0') + ellipse(0, .35, 1.15, 1.15, '#ffdc60')
      + strokes('#b0502c', 7, arc(-.45, .6, .22, .16, 180, 360), arc(.45, .6, .22, .16, 180, 360), arc(0, .15, .36, .3, 200, 340)) + ellipse(-.8, .25, .2, .13, '#ff9c5c')
@@ -337,6 +340,11 @@ lay('HalfPipe', strokes('#7c9cd0', 92, pipe[:66]) + strokes('#ffffff', 80, pipe)
 lay('CircusRing', ellipse(0, -2.0, 2.15, 1.3, '#7c0c30') + ellipse(0, -1.95, 2.15, 1.3, '#d8345a') + ellipse(0, -1.95, 1.85, 1.08, '#ffd878') + ellipse(0, -1.95, 1.72, .98, '#e8a050')
     + dots('#fff4d8', .09, *((2.0 * math.cos(a), -1.95 + 1.19 * math.sin(a)) for a in (math.pi * i / 9 for i in range(18))))
     + strokes('#8c2c3c', 12, arc(-.62, -1.75, .3, .24, 10, 170), arc(.62, -1.75, .3, .24, 10, 170)) + area('#8c2c3c', *arc(0, -2.05, 1.0, .65, 180, 360)) + area('#fff4d8', *arc(0, -2.05, .9, .24, 180, 360)))
+
+# Threads from the middle to the edge, and the beast is the spider.
+knots = [(math.sin(a), math.cos(a)) for a in (math.radians(22.5 + 45 * i) for i in range(9))]
+lay('Web', strokes('#ffffff90', 5, *([(x, -.2 + y * 1.1), (x * 4, -.2 + y * 4.4)] for x, y in knots)) + strokes('#ffffff70', 4, *([(x * r, -.2 + y * r * 1.1) for x, y in knots] for r in (1.1, 3.7)))
+    + strokes('#3c2440', 10, *([(X, Y), (X + .75 * math.cos(a), Y + .75 * math.sin(a) + .2), (X + 1.15 * math.cos(a), Y + 1.15 * math.sin(a) - .1)] for X, Y in [road(66)[-1]] for a in (math.radians(angle) for angle in (-35, -10, 15, 40, 140, 165, 190, 215)))), 1)
 
 # ---- From the jungle's tree to the seals' ice
 

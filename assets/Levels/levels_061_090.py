@@ -9,18 +9,11 @@ MUSHROOM = [(-.85, -1.8), (-.62, -.9), (-.62, -.1), (-1.1, .45), (-1.8, .4), (-2
             (.62, -.1), (.62, -.9), (.85, -1.6)]
 MOUNTAINS = [*rounded([(-2.1, .9), (-1.1, 3.4), (0, 1.3), (1.05, 3.4), (2.05, .95)], .36), *half_circle((2.05, .7), (1.35, .35), -1),
              *rounded([(1.3, .6), (.95, 1.5), (0, -.6), (-1.0, 1.45), (-1.9, -.8)], .36)]
-# Lies on its side, and a bowl stands below.
-INFINITY = [(-2.15, 3.1), (-1.6, 3.3), (-.8, 2.9), (0, 1.9), (.8, .95), (1.6, .7), (2.15, 1.3), (2.15, 2.4), (1.6, 3.1), (.8, 2.8), (0, 1.9),
-            (-.8, 1.0), (-1.6, .7), (-2.15, .2), (-2.1, -.6), (-1.4, -1.3), (0, -1.5), (1.3, -1.3), (1.9, -.7)]
 BUTTERFLY = [(-.55, -1.35), (-1.2, -1.95), (-1.9, -1.5), (-1.85, -.6), (-1.3, .1), (-1.3, .6), (-1.85, 1.2), (-2.25, 2.1), (-1.85, 3.2), (-.95, 3.15), *half_circle((-.36, 2.2), (.36, 2.2)), (.95, 3.15), (1.85, 3.2), (2.25, 2.1), (1.85, 1.2), (1.3, .6), (1.3, .1), (1.85, -.6), (1.9, -1.5), (1.2, -1.95),
              (.45, -1.5), (0, -.7), (0, .1), (0, .75)]
-SMALL_S = [(1.75, 2.6), (1.3, 3.15), (.3, 3.3), (-1.0, 3.1), (-1.8, 2.4), (-1.5, 1.5), (-.5, 1.1), (.6, .9), (1.6, .4), (1.9, -.5), (1.2, -1.3), (0, -1.5),
-           (-1.2, -1.3)]
 # A stalk, both edges, and the vein in the middle.
 LEAF = [(-2.0, -2.7), (-1.6, -1.9), (-.6, -1.5), (.7, -1.2), (1.75, -.3), (2.2, 1.0), (2.2, 2.3), (2.05, 3.2), (1.0, 3.15), (-.3, 2.9), (-1.5, 2.2),
         (-2.15, 1.0), (-2.0, -.2), (-1.35, -.85), (-.75, -.45), (0, .45), (.75, 1.5)]
-HORNS = [(-2.1, -2.3), (-2.25, -.8), (-2.25, .9), (-1.95, 2.3), (-1.2, 3.2), (-.5, 2.85), (-.45, 1.9), (-1.0, 1.2), (-1.3, .3), (-.9, -.5), (-.2, -.6),
-         (0, .2)]
 # His thorns, row behind row.
 THORN = [(-1.4, .2), (-.7, -.2), (0, .2), (.7, -.2), (1.4, .2)]
 THORNS = [(-2.0, .6), *((x, .8 + up) for x, up in THORN), *half_circle((1.68, .85), (1.68, -.25), -1), *((x, -.25 + up) for x, up in THORN[::-1]), *half_circle((-1.68, -.25), (-1.68, -1.3)),
@@ -29,15 +22,9 @@ THORNS = [(-2.0, .6), *((x, .8 + up) for x, up in THORN), *half_circle((1.68, .8
 # A wave that breaks.
 BREAKER = [(2.05, -1.9), (1.0, -1.55), (-.3, -1.7), (-1.5, -1.4), (-2.15, -.3), (-2.2, 1.2), (-1.7, 2.6), (-.5, 3.3), (.9, 3.2), (1.95, 2.4), (2.1, 1.2),
            (1.5, .35), (.5, .2), (-.3, .8), (-.35, 1.7), (.35, 2.2)]
-HAIRPINS = [[(left, 3.1), (left, 2), (left, 1), (left, 0), *half_circle((left, -1.2), (left + .86, -1.2)), (left + .86, -.3), (left + .86, .5), (left + .86, 1.2)]
-            for left in (-2.2, -.48, 1.26)]
 # There is room for a drill beside it.
 SANDCASTLE = rounded([(-1.8, -1.6), (-1.8, 2.9), (-1.08, 2.9), (-1.08, 1.6), (-.36, 1.6), (-.36, 2.9), (.36, 2.9), (.36, 1.6), (1.08, 1.6), (1.08, 2.9),
                       (1.8, 2.9), (1.8, -1.6), (.6, -1.6), (.6, .5, .6), (-.6, .5, .6), (-.6, -.7)], .32)
-# It hangs on its line.
-FISH_HOOK = [(-2.05, 3.1), (-1.1, 2.75), (0, 2.8), (1.0, 3.2), (1.8, 3.0), (2.15, 2.2), (2.2, 1), (2.2, -.4), (2.0, -1.9), (1.2, -3.1), (0, -3.5),
-             (-1.2, -3.1), (-2.0, -1.9), (-2.15, -.6), (-1.95, .5), (-1.4, 1.2), (-.7, 1.2)]
-CLIMBER = [(x - 1.3, y) for x, y in rows([-2.0, -1.1, -.2, .7, 1.6, 2.5], side=[.6, .85, .85, .85, .85, .85, .5])]
 # It has put out its horns.
 SNAIL_AHEAD = [(2.05, 1.4), (2.2, .5), (2.1, -.5), (1.5, -1.4), (.3, -1.6), (-1.1, -1.5), (-2.0, -.8), *spiral((-.3, 1.2), (1.9, 1.95), (.5, .5), 1.52, start=190)]
 SUN = [((1.95 + .19 * math.cos(8 * a)) * math.sin(a), -.1 + 1.3 * (1.95 + .19 * math.cos(8 * a)) * math.cos(a)) for a in (math.radians(angle) for angle in range(-157, 158, 9))]
@@ -46,21 +33,15 @@ ANCHOR = rounded([(-2.1, -.1), (-1.9, -1.4, .8), (-.9, -1.95, .5), (-.36, -1.4),
 # Arms hang down from him.
 ARMS = columns([-2.22, -1.49, -.76, -.03, .7, 1.56], 1.0, -1.5)
 
-STAIRS = rounded([(-2.1, 3.2), (-.85, 3.2), (-.85, 1.95), (.5, 1.95), (.5, .7), (2.1, .7), (2.1, -1.3), (.85, -1.3), (.85, -.1), (-.4, -.1), (-.4, 1.15), (-1.65, 1.15),
-                  (-1.65, 1.8)], .34)
 # Coiled up, its head raised.
 COBRA = [(2.05, -1.75), (.8, -1.75), (-.8, -1.7), *half_circle((-1.7, -1.6), (-1.7, -.85), -1), (0, -.85), *half_circle((1.4, -.8), (1.4, -.05)), (.4, 0),
          *half_circle((-1.0, .05), (-1.0, .8), -1), (-.2, .85), (.7, 1.05), (1.2, 1.7), (.9, 2.4), (.1, 2.75)]
 SQUARE = rounded([(-2.15, 3.2), (2.15, 3.2), (2.15, -1.4), (-2.15, -1.4), (-2.15, 2.4), (1.4, 2.4), (1.4, -.6), (-1.4, -.6), (-1.4, 1.6), (.6, 1.6), (.6, .5), (-.3, .5)], .36)
-# Gentle towards the wind, steep behind.
-DUNES = [(-2.1, 1.7), (-1.4, 2.1), (-.6, 2.75), (0, 3.2), (.45, 3.1), (.75, 2.55), (1.25, 2.2), (1.9, 2.3), (2.2, 1.7), (1.8, 1.15),
-         (1.0, 1.1), (.3, 1.5), (-.25, 1.95), (-.75, 1.65), (-1.1, .95), (-1.7, .5), (-2.15, -.1), (-1.9, -.8), (-1.1, -.7), (-.3, -.05), (.4, .25), (.9, -.35), (1.6, -.75)]
 YARD = rounded([(-1.2, -3.2), (-2.15, -3.2), (-2.15, 3.2), (2.15, 3.2), (2.15, -3.2), (.2, -3.2)], .5)
 # Two legs, two humps, and its head is the beast.
 CAMEL = [(1.25, -1.85), (1.2, -1.0), (.8, -.5), (-.2, -.35), (-.95, -.6), (-1.05, -1.2), *half_circle((-1.1, -1.45), (-1.9, -1.45), -1)[1:-1], (-1.95, -1.0), (-2.0, 0), (-2.1, .7), (-1.6, 1.7), (-1.15, 1.75), (-.7, 1.0), (-.4, .9), (.05, 1.65), (.5, 1.7),
          (.9, .95), (1.4, .75), (1.85, 1.4), (1.9, 2.3), (1.5, 3.0)]
 HOURGLASS = rounded([(-2.1, 3.2), (2.1, 3.2, .35), (1.9, 2.3), (-1.9, -.7), (-2.1, -1.6, .35), (2.1, -1.6, .35), (1.9, -.7), (-1.0, 1.6)], .5)
-GEM = rounded([(-1.4, 3.3), (1.3, 3.3), (2.25, 2.2), (0, -1.8), (-2.2, 2.1), (-1.5, 2.5), (1.2, 2.45), (0, .1), (-.7, 1.3)], .36)
 PALM = [(-1.1, -1.9), (-.5, -1.2), (-.38, -.2), (-.5, .8), (-1.05, 1.0), (-1.4, .4), (-1.55, -.05), (-1.9, -.2), (-2.18, .1), (-2.15, .7), (-1.85, 1.3), (-1.5, 1.75), (-1.9, 2.3),
         (-1.7, 3.0), (-1.0, 3.1), (-.4, 2.6), (0, 2.3), (.4, 2.6), (1.0, 3.1), (1.7, 3.0), (1.9, 2.3), (1.5, 1.75), (1.85, 1.3), (2.15, .7), (2.18, .1), (1.9, -.2), (1.55, -.05),
         (1.4, .4), (1.05, 1.0), (.5, .8), (.38, -.2), (.5, -1.2), (1.2, -1.8)]
@@ -70,12 +51,28 @@ PARROT = [(1.0, 1.4), (1.55, .4), (1.45, -.7), (.7, -1.6), (-.5, -1.8), (-1.5, -
 # High tide above, low tide below.
 TIDES = [[(-2.1, 3.1), (-1, 3.25), (0, 3.05), (1, 3.25), *half_circle((1.75, 3.0), (1.75, 2.15), -1), (1, 2.25), (0, 2.05), (-1, 2.25), (-1.7, 2.1)],
          [(2.1, -2.3), (1, -2.45), (0, -2.25), (-1, -2.45), *half_circle((-1.75, -2.4), (-1.75, -3.25)), (-1, -3.15), (0, -3.35), (1, -3.15), (1.7, -3.3)]]
-OWL = [(-.9, -1.8), (-1.6, -1.5), (-2.05, -.6), (-2.2, .6), (-2.1, 1.8), (-2.16, 2.5), (-2.05, 2.98), (-1.68, 3.2), (-1.25, 3.02), (-.55, 2.72), (.55, 2.72), (1.25, 3.02), (1.68, 3.2), (2.05, 2.98), (2.16, 2.5), (2.05, 1.8), (2.2, .6), (2.05, -.6), *half_circle((1.88, -1.2), (1.04, -1.2), -1), (.95, -.5),
-       (.45, 0)]
 
 # He stands on the upper step.
 PYRAMID = rounded([(-2.2, -1.75), (-2.2, -.75), (-1.5, -.75), (-1.5, .15), (-.8, .15), (-.8, 1.05), (.8, 1.05), (.8, .15), (1.5, .15), (1.5, -.75), (2.2, -.75), (2.2, -1.75), (.85, -1.75), (.85, -.5), (-.85, -.5),
                    (-.85, -1.35)], .32)
+# One lane outside, one inside.
+BOW = [(-2.25, -.5), (-2.2, .6), (-1.65, 1.9), (-.75, 2.8), (0, 3.0), (.75, 2.8), (1.6, 1.9), (2.1, .6), *half_circle((2.2, -.45), (1.48, -.4), -1), (1.35, .5), (.85, 1.5), (0, 2.05), (-.75, 1.55), (-1.12, .85)]
+# Eight threads hold it, and the gun hangs in the middle.
+WEB = rounded([((3.3 - .112 * i) * math.sin(a), -.2 + 1.1 * (3.3 - .112 * i) * math.cos(a)) for i in range(16) for a in [math.radians(202.5 + 45 * i)]] + [(-.85, -1.1)], .4)
+# Its left side, and one of its horns.
+STAG_BEETLE = [(-.85, -3.65), (-1.75, -3.05), (-2.2, -1.9), (-2.1, -.7), (-1.55, .1), (-1.5, .75), (-2.1, 1.5), (-2.25, 2.4), *half_circle((-2.1, 2.85), (-1.2, 2.75), -1), (-1.2, 2.1), (-.85, 1.45), (-.18, 1.25)]
+# The right one in a mirror.
+SURFBOARDS = [[(x - side * .55, -1.8), (x - side * .72, -.5), (x - side * .75, 1.2), (x - side * .58, 2.6), *half_circle((x - side * .45, 3.0), (x + side * .45, 3.0), -side), (x + side * .58, 2.6), (x + side * .75, 1.2), (x + side * .66, .1)]
+              for x, side in ((-2.4, 1), (0, 1), (2.4, -1))]
+LIGHTHOUSE = rows([2.75, 2.0, 1.25, .5, -.25, -1.0, -1.9], side=[.75, .95, 1.1, 1.25, 1.4, 1.55, 1.7, 1.2])
+# Half a glass, from its rim to its foot.
+COCKTAIL = rounded([(-.65, 3.9), (-2.9, 3.9, .4), (-.45, .6, .7), (-.45, -2.0, .6), (-2.3, -2.2)], .4)
+# Its bandages: two around the head, five around the rest.
+MUMMY = rows([3.25, 2.0, 1.2, .45, -.3, -1.05, -1.95], side=[.75, .75, .8, 1.9, 1.9, 1.8, 1.65, 1.1])
+# From its sting over its back to its mouth.
+SCORPION = [(-1.25, 1.35), (-1.5, 2.3), (-.8, 3.15), (.4, 3.35), (1.55, 2.9), (2.15, 1.8), (2.12, .6), (1.5, -.3), (.5, -.55), (-.5, -.5), (-1.1, -.45)]
+# Foot, spout, lid, handle, foot.
+MAGIC_LAMP = [(-.8, -2.0), (-1.1, -1.2), (-2.1, -.6), (-2.8, .4), (-3.2, 1.4), *half_circle((-3.2, 1.9), (-2.38, 1.85), -1), (-2.1, 1.25), (-1.5, .95), (-1.0, 1.35), (-.7, 2.1), (0, 2.55), (.7, 2.1), (1.0, 1.35), (1.5, 1.1), (2.2, 1.75), (2.95, 1.6), (3.2, .7), (2.7, -.3), (1.9, -.7), (1.1, -1.2), (.85, -1.8)]
 
 
 # ---- Levels: each has one idea
@@ -87,18 +84,19 @@ LEVELS = {
     62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(7)), start=18), gun=(0, 1.6), target=collect(grass=12), speed=47, mapItems=shape('Mushroom')),
     # Over the mountains and through the hills; rockets fly along the slopes.
     63: level(path(softened(MOUNTAINS), ' rocket '.join(mixed('RBGYP', 13, 1.9, part) for part in range(5)), start=16), speed=35, mapItems=shape('Mountains')),
-    # A chain without an end: catch the tokens that hold it back.
-    64: level(path(INFINITY, '', {4: 100}, start=16), target=survive(75), extraPropInfos=tokens('slow', 'back'), speed=54),
+    # The gun is drawn like an arrow, and its first balls are known: each frees all that lies around it, if it flies into the right middle.
+    64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG'])), start=22), gun=(0, -2.4), towerBallInfos=given('YGBG RYRB'), speed=11, shots=80, mapItems=shape('Bow')),
     # A butterfly, with bombs in its wings.
     65: level(path(BUTTERFLY, ' bomb '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=28), speed=40, mapItems=shape('Butterfly')),
-    # The gun's balls are known: each frees all that lies around it, if it begins in the right middle.
-    66: level(path(SMALL_S, 'R2 B2 Y2 B R G2 R2 B2 R G Y2 G2 R2 G Y B2 Y2 G2 Y B', start=20), towerBallInfos=given('YGBR GYRB YGBR GYRB YGBR'), speed=14, shots=28),
+    # Caught in a web: hold out while it is drawn tighter.
+    66: level(path(WEB, '', {4: 100, 5: 60}, start=20), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=98, mapItems=shape('Web')),
     # Bees live on this leaf: leave their combs alone.
     67: level(path(LEAF, ' honey2 '.join(mixed('RBGY', 13, 2, part) for part in range(6)), start=24), target=collect(G=18, Y=18), speed=32, mapItems=shape('BigLeaf')),
     # A parrot has stolen the treasure: take back what you can with these shots.
     68: level(path(PARROT, 'coin R2 B2 Y2 coin G2 R2 coin Y2 B2 ' * 7, start=20), target=treasure(), shots=35, endless=True, speed=34, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
-    # Two horns, one mouth, and no shot too many.
-    69: level(path(HORNS, mixed('RBGY', 29, 2), start=11), path(flip(HORNS), mixed('RBGY', 29, 2, 2), start=11), shots=115, speed=11),
+    # The gun rides a stag beetle, and both of its horns lead into its mouth. No shot too many.
+    69: level(path(STAG_BEETLE, mixed('RBGY', 60, 2), start=13), path(flip(STAG_BEETLE), mixed('RBGY', 60, 2, 2), start=13), gun=(0, -1.6), shots=150, speed=11,
+              mapItems=shape('StagBeetle') + eyes((-.85, .5, .8), (.85, .5, .8))),
     # Thornback again; this time rockets lie in the rows.
     70: level(path(softened(THORNS), '', {8: 100, 4: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4), 5)],
               speed=26),
@@ -106,20 +104,20 @@ LEVELS = {
     # Beach. A wave breaks: shells open at the first hit and go at the second, bubbles burst.
     71: level(path(BREAKER, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'shell', 'bubble2', 'shell', 'shell'])), start=23),
               target=collect(shell=4), speed=34, mapItems=shape('Wave')),
-    # Three chains, each with one turn.
-    72: level(*(path(pin, mixed('RBY', 13, 2.7, i), start=9) for i, pin in enumerate(HAIRPINS)), speed=7),
+    # Three boards in the sand, and each colour lies on two of them: which one needs it more?
+    72: level(*(path(board, mixed(colors, 42, 1.8, i), start=9) for i, (board, colors) in enumerate(zip(SURFBOARDS, ['RB', 'BY', 'YR']))), gun=[(-1.2, -3.2), (1.2, -3.2)], speed=12, cameraScale=1.3, mapItems=shape('Surfboards')),
     # A drill waits beside the castle of sand. A mallet or dynamite starts it.
     73: level(path(SANDCASTLE, ' cloud2 '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)), start=28), drills=[((2.45, 2.25), 0)], speed=28,
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.4, .5, .49))),
     # Hold out between high tide and low tide: the gun drifts to and fro, and each side rises while you look at the other. A token holds the water back.
     74: level(*(path(tide, '', {2: 100, 4: 30}, start=8) for tide in TIDES), gun=[(-1.5, -.1), (1.5, -.1)], slides=True, target=survive(60),
               extraPropInfos=tokens('stop'), speed=18, mapItems=shape('Tides')),
-    # A hook, and shells on the bait.
-    75: level(path(FISH_HOOK, ' shell '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=23), gun=(0, -1.2), speed=36, mapItems=shape('FishHook')),
-    # Twins climb a cliff past the bees, and fairies help.
-    76: level(path(CLIMBER, f'{mixed("RBGY", 13, 2)} honey {mixed("RBGY", 11, 2, 2)} fairy {mixed("RBGY", 13, 2, 3)}', start=13),
-              path(flip(CLIMBER), f'{mixed("RBGY", 13, 2, 4)} fairy {mixed("RBGY", 11, 2, 5)} honey {mixed("RBGY", 13, 2, 6)}', start=13), gun=(0, -3.3),
-              speed=13),
+    # Down the stairs of a lighthouse, whose storeys are red and white, and past two windows.
+    75: level(path(LIGHTHOUSE, ' shell '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=20), tunnels=(.3, .62), speed=34, mapItems=shape('Lighthouse')),
+    # A drink with much ice in it: twins roll down the glass, and fairies help.
+    76: level(path(COCKTAIL, f'{mixed("RBG", 12, 3)} B2+ice {mixed("RBG", 11, 2.8, 2)} fairy {mixed("RBG", 13, 2.8, 3)}', start=9),
+              path(flip(COCKTAIL), f'{mixed("RBG", 12, 3, 4)} G2+ice {mixed("RBG", 11, 2.8, 5)} fairy {mixed("RBG", 13, 2.8, 6)}', start=9), gun=(0, -3.6),
+              speed=8, cameraScale=1.25, mapItems=shape('Cocktail')),
     # The miner fetches coins out of a snail, and stones lie between them.
     77: level(path(SNAIL_AHEAD, 'coin2 R2 S B2 coin3 Y3 S coin2 G2 coin R2 S coin3 ' * 6, start=30), mines=60, speed=55,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
@@ -130,29 +128,28 @@ LEVELS = {
     # Treasure hangs on the anchor.
     80: level(path(softened(ANCHOR), 'coin R2 B2 cloud Y2 coin2 G2 R2 coin B2 cloud Y2 G2 ' * 8, start=26), target=treasure(), shots=45, endless=True, speed=40, mapItems=shape('SteelAnchor')),
 
-    # Desert. Up and down the stairs, and a stone lies on each landing.
-    81: level(path(STAIRS, ' S '.join(mixed('RBGY', 9, 2.3, part) for part in range(5)), start=17), shots=74, speed=24),
+    # Desert. Coconuts hang in this palm: they crack at the first hit and show their colour.
+    81: level(path(softened(PALM), ' cask '.join(mixed('RBY', 10, 2.1, part) for part in range(7)), start=24), gun=[(-1.95, -3.25), (1.95, -3.25)], speed=26, mapItems=shape('Palm')),
     # The cobra guards its stones under tents, and arrows fly at her.
     82: level(path(COBRA, ' S2 '.join(mixed('RBY', 9, 2.3, part) for part in range(7)), start=20), target=collect(S=8), tunnels=(.12, .58),
               extraPropInfos=tokens('arrows'), speed=22, mapItems=shape('Cobra')),
     # The treasure chamber: vines have grown twice around what isn't chained.
     83: level(path(SQUARE, ' '.join(f'{c}2+{w} {mixed("RBGYP", 10, 1.9, i)} {p}' for i, (c, w, p) in enumerate(zip('RBYGPRB', ['chain', 'vines'] * 4, ['bomb', ''] * 4))), start=32),
               speed=53, mapItems=shape('Chamber')),
-    # Sand trickles from the dunes, and a thunderstorm comes: its tokens strike.
-    84: level(path(softened(DUNES), ' '.join(f'sand2 {mixed("RBGY", 11, 2.2, i)}' for i in range(6)), start=19), target=collect(sand=10), extraPropInfos=tokens('thunder'), speed=34),
-    # Six colours in a yard, and the gun's balls are known.
-    85: level(path(YARD, 'R2 B2 Y2 B2 R2 G2 P2 O2 P2 G2 Y2 R2 B2 Y2 O2 G2 P2 O2 B2 Y2 R2 B2 ' + mixed('RBGYPO', 24, 2.2), start=24), gun=(0, 0), towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=80, mapItems=shape('Carpet')),
+    # A mummy unwraps itself, and sand falls out of its bandages. A thunderstorm comes: its tokens strike.
+    84: level(path(MUMMY, ' '.join(f'sand2 {mixed("RBGY", 11, 2.2, i)}' for i in range(6)), start=19), target=collect(sand=11), extraPropInfos=tokens('thunder'), speed=46, mapItems=shape('Mummy') + eyes((-.38, 2.62, .85), (.38, 2.62, .85))),
+    # A carpet that flies, and the gun with it. Six colours lie around it, and its first balls are known.
+    85: level(path(YARD, 'R2 B2 Y2 B2 R2 G2 P2 O2 P2 G2 Y2 R2 B2 Y2 O2 G2 P2 O2 B2 Y2 R2 B2 ' + mixed('RGYPO', 24, 2.2), start=24), gun=[(0, -1.8), (0, 1.8)], slides=True, towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=80, mapItems=shape('Carpet')),
     # A camel stands in the night. Its humps hide under a cloth, and wisps lead it astray.
     86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=18), tunnels=(.585, .745), speed=30, mapItems=shape('Camel')),
     # Sand runs, time runs, and stones block the view.
     87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=16), target=survive(60), speed=41, mapItems=shape('Hourglass')),
-    # An owl with crystals in its feathers.
-    88: level(path(OWL, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBGY", 7, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG', 'BY', 'GR'])), start=20),
-              target=collect(crystal=6), extraPropInfos=tokens('bomb', 'color'), speed=24, gunStartAngle=101, mapItems=shape('Owl') + eyes((-.85, 1.55, 1.9), (.85, 1.55, 1.9))),
+    # A scorpion: its sting shoots the chain, crystals lie on its tail, and its mouth waits at the end.
+    88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG', 'BY', 'GR'])), start=14),
+              target=collect(crystal=6), extraPropInfos=tokens('bomb', 'color'), speed=20, mapItems=shape('Scorpion')),
     # The Dune King has walls of stone now, and the gun two places to see past them.
     89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 6)], seconds=100,
               speed=26, mapItems=shape('Pyramid')),
-    # Gold hangs in the palm, and this caravan comes only once: each coin costs a shot that would have held it up.
-    90: level(path(softened(PALM), 'coin R3 B2 Y3 coin G2 R3 coin Y2 B3 coin G3 ' * 5, start=24), target=collect(coin=11), speed=28,
-              mapItems=pictures('Beach_Palm', (0, 1.56, .57), (-1.67, -1.07, .43), (1.69, -.89, .4))),
+    # A genie guards his gold, and this caravan comes only once: each coin costs a shot that would have held it up.
+    90: level(path(MAGIC_LAMP, 'coin R3 B2 Y3 coin G2 R3 coin Y2 B3 coin G3 ' * 5, start=24), target=collect(coin=11), gun=(0, -3.6), speed=28, cameraScale=1.3, mapItems=shape('MagicLamp') + eyes((-.35, 3.65, .9), (.35, 3.65, .9))),
 }

@@ -52,7 +52,8 @@ ANGLER = rounded([(-2.0, 2.35), (-1.9, 3.35, .6), (-.7, 3.35, .8), (-.4, 1.9, .5
 GHOST = [[(-1.85, -.75), (-1.95, .3), (-1.95, 1.1), *((-1.95 * math.cos(a), 1.5 + 1.95 * math.sin(a)) for a in map(math.radians, range(10, 180, 20))),
           *rounded([(1.95, 1.0), (1.95, -1.87, .34), (1.25, -1.87, .34), (1.25, -1.15, .34), (.55, -1.15, .34), (.55, -1.87, .34), (-.75, -1.87, .5), (-.75, 1.6)])],
          [(.75, 1.6), (.85, .95), (.7, .35), (.3, .1)]]
-WHALE_TAIL = rounded([(-.7, -1.95), (-.5, .4, .9), (-2.2, 1.5, .6), (-2.2, 3.2, .5), (0, 2.1, .6), (2.2, 3.2, .5), (2.2, 1.5, .6), (.5, .4, .9), (.7, -1.5)], .4)
+# One fluke: from the notch out to its tip, and in again to where the tail begins.
+FLUKE = rounded([(-.62, 2.15), (-1.5, 2.9, .5), (-2.95, 3.55, .45), (-2.75, 1.7, .7), (-.5, .5, 1.0), (-.62, -1.2, .6), (-1.15, -2.2)], .45)
 INKYS_ARM = rounded([(-1.95, 1.45), (-.9, 1.1, .5), (.9, .35, .5), (2.2, -.3, .7), (2.2, -2.6, .9), (.14, -3.7)], .5)
 # Half of it is still over the horizon.
 SUNSET = rounded([(-2.15, -.55), (-1.45, .3), (-2.25, 1.5), (-1.1, 1.75), (-1.15, 3.25), (0, 2.3), (1.15, 3.25), (1.1, 1.75), (2.25, 1.5), (1.45, .3), (2.25, -.55), (2.1, -1.55),
@@ -109,8 +110,8 @@ TROPHY = rounded([(-2.15, .85), (-3.1, 1.1, .5), (-3.1, 3.1, .5), (-1.5, 3.1, .4
 
 LEVELS = {
     # Snow. Two candy canes lean against each other, and between their stripes is what lets them fall.
-    181: anew(91, *(path(cane, ' '.join(f'W2 {stripe}2 {c}2 {stripe}2 W2' for c in colors), start=9)
-                    for cane, stripe, colors in ((CANDY_CANE, 'R', 'GBGGBGBG'), (flip(CANDY_CANE), 'G', 'RBRRBRBR'))), gun=(0, .2), speed=12, mapItems=shape('CandyCanes')),
+    181: anew(91, *(path(cane, ' '.join(f'W2 {stripe}2 {c}2 {stripe}2 W2' for c in colors), start=8)
+                    for cane, stripe, colors in ((CANDY_CANE, 'R', 'GBGGBGBG'), (flip(CANDY_CANE), 'G', 'RBRRBRBR'))), gun=(0, .2), extraPropInfos=tokens('back', 'bomb'), speed=8, mapItems=shape('CandyCanes')),
     # Four snowmen under one hat.
     182: anew(92, path(TOP_HAT, ' '.join(f'{c}2+snow {mixed("RBGY", 10, 2.1, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=22),
               snowmen=[(-.6, .1), (.6, .1), (-.6, 1.7), (.6, 1.7)], gun=(.75, -2.95), target=collect(snowman=4), shots=80, speed=30,
@@ -119,7 +120,7 @@ LEVELS = {
     183: anew(93, path([foot(-1.12, -1.85), foot(1.12, 1.32)], ' '.join(f'{mixed("RBGY", 10, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBY')), start=13), gun=[(1.35, -2.75), (-1.35, 1.9)], speed=32,
               mapItems=shape('Footprints')),
     # The gun rides up and down in a half-pipe.
-    184: anew(94, path(HALF_PIPE, mixed('RBGY', 230, 2), start=28), gun=[(0, -.5), (0, 2.4)], slides=True, target=collect(R=50, B=50), speed=85, mapItems=shape('HalfPipe')),
+    184: anew(94, path(HALF_PIPE, mixed('RBGY', 230, 2), start=34), gun=[(0, -.5), (0, 2.4)], slides=True, target=collect(R=50, B=50), speed=85, mapItems=shape('HalfPipe')),
     # A white fox, and a snowstorm that covers him.
     185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.8), speed=34, mapItems=shape('Fox') + eyes((-1.0, .45, 1.1), (1.0, .45, 1.1))),
     # On a swan's back.
@@ -132,7 +133,7 @@ LEVELS = {
     188: anew(98, path(HUT, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow', ''])), start=20), gun=(0, .3), shots=85, speed=36,
               mapItems=shape('Hut') + pictures('Snow_Window', (-1.1, -.85, .9), (1.1, -.85, .9))),
     # A cable car rides between two slopes.
-    189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYG')), start=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=19,
+    189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYG')), start=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=25,
                mapItems=shape('Slopes') + pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides.
     190: anew(99, path(CORNET, '', {2: 100, 3: 60}, 130, start=26), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (0, 1.95), 9)], seconds=130, extraPropInfos=tokens('thunder', 'bomb'),
@@ -146,7 +147,7 @@ LEVELS = {
                mapItems=pictures('Seabed_Submarine', (-1.45, -1.5, 1))),
     # Casks roll through a wreck, and show themselves at its portholes.
     193: anew(103, path(rows([2.9, 1.7, .5, -.7], side=[2.1, 1.8, 1.8, 1.8, 1.5]), ' '.join(f'{mixed("RBGYP", 9, 2.1, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'barrel'] * 4)), start=22),
-               tunnels=(.082, .179, .342, .439, .603, .7), target=collect(barrel=9), speed=24,
+               tunnels=(.179, .342, .603, .7), target=collect(barrel=7), speed=24,
                mapItems=pictures('Seabed_Wreck', (0, .95, 1))),
     # A treasure map: each bend of the trail has more gold than the one before, for who still has shots.
     194: anew(104, path(TRAIL, ' '.join(f'{domino(colors)} coin{1 + i}' for i, colors in enumerate(['RBY', 'GYR', 'BGY', 'YRG', 'RGB', 'GBR', 'BYG'])), start=26), target=treasure(), shots=45, endless=True, speed=30,
@@ -156,16 +157,16 @@ LEVELS = {
                mapItems=shape('Chest') + pictures('Seabed_Gold', (-.75, 1.7, .8), (.75, 1.7, .8), (0, 1.85, 1))),
     # Who knows which colour comes next? Some don't know it themselves.
     196: anew(106, path(QUESTION_MARK, ' '.join(f'{mixed("RBGY", 7, 2.1, i)} {w}' for i, w in enumerate(['rainbow', 'shell', 'colours', 'rainbow', 'shell'] * 2)), start=11), gun=(-1.1, -2.6),
-               target=collect(shell=4), speed=18),
+               target=collect(shell=4), speed=18, mapItems=shape('Riddle')),
     # A lantern fish: its lantern is charged, and whoever sets it off sees by the light of it.
     197: anew(107, path(ANGLER, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['thunder', 'colours', 'thunder'] * 3)), start=26), speed=50, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1))
               + pictures('Desert_Lantern', (-1.95, 1.3, 1.2))),
     # Ghosts go through walls, and this one's eyes are the way.
     198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGYP", 9, 2, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost wisp ghost'.split())), start=26), gun=(.4, -3.2),
               target=collect(ghost=6), speed=38, mapItems=shape('Ghost')),
-    # A whale dives, lifebelts lie on its tail, and the gun hops from one side of it to the other.
-    199: anew(109, path(WHALE_TAIL, ' ring '.join(mixed('RBGYP', 11, 2, part) for part in range(9)), start=18), gun=[(-1.9, -.8), (1.9, -.8)], target=collect(ring=7), speed=34,
-              mapItems=shape('WhaleTail')),
+    # A whale dives, and lifebelts lie on its flukes. The gun sees only the one that it swims beside, and nobody waits on the other side.
+    199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGYP', 9, 2.4, part + first) for part in range(8)), start=11) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-2.0, -.9), (2.0, -.9)],
+              target=collect(ring=11), speed=14, mapItems=shape('WhaleTail')),
     # Inky folds his arms, and the gun is in them.
     200: anew(110, *(path(arm, '', {9: 100, 3: 100}, 60, start=11) for arm in (INKYS_ARM, flip(INKYS_ARM))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 8)], seconds=118, speed=8,
               mapItems=shape('Arms')),
@@ -189,9 +190,9 @@ LEVELS = {
     207: anew(27, path(CACTUS, '', {4: 100, 10: 50}, start=26), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=54, mapItems=shape('Cactus')),
     # An obelisk hides one half of the chain: hop to its other side.
     208: anew(28, path(OBELISK, ' S '.join(mixed('RBGY', 12, 2.1, part) for part in range(5)), start=17), gun=[(-2.05, -1), (2.05, -1)], speed=30, mapItems=shape('Obelisk')),
-    # A sandstorm blows the gun to and fro. Its tokens blow the chain back.
+    # A sandstorm blows the gun to and fro, and shots are counted. Its tokens blow the chain back.
     209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGYO", 9, 1.8, i)}' for i in range(9)), start=26), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=12),
-              extraPropInfos=tokens('back'), speed=31, mapItems=shape('Tornado')),
+              extraPropInfos=tokens('back'), shots=90, speed=29, mapItems=shape('Tornado')),
     # The Dune King has called Tom: they have walled the gun in, and stand on both sides of the wall.
     210: anew(30, path(PRISON, '', {3: 100, 10: 40}, 130, start=14), gun=(0, -.17), bosses=[boss('duneking', (0, 2.7), 8), boss('cowboy', (0, -3.2), 7)], seconds=130, speed=12,
               mapItems=shape('Wall')),
