@@ -440,6 +440,27 @@ def magic_lamp():
         ('#e08828', lambda x, y: abs(y - 1.0) < .1 or abs(y + 1.1) < .1), rest='#ffc840'), opacity=.92)
 
 
+def mitten():
+    thumb = lambda x, y: x > 1.0 and y > -.3
+    lay('Mitten', [road(97)], wool, parts(('#fffaf0', lambda x, y: y < -1.05), ('#ffffff', both(rows_of_wool('x   ', ' x x', '  x ', ' x x', 'x   ', ' ', ' '), lambda x, y: .3 < y < 2.2 and x < .6)), rest='#e0505c'), '#a84450', .92)
+
+
+def cauldron():
+    flames = [[(x - .4, -3.55), (x - .3, -3.1), (x, -2.55 - abs(x) * .1), (x + .3, -3.1), (x + .4, -3.55)] for x in (-1.4, -.7, 0, .7, 1.4)]
+    feet = [[(side * 1.2, -2.3), (side * 1.8, -1.8), (side * 2.0, -3.1), (side * 1.7, -3.1)] for side in (1, -1)]
+    pot = stretch(115, (-2.05, 1.1), (2.15, .1), more=[(2.1, 1.1)])
+    lay('Cauldron', [*flames, *feet, pot], lambda *more: slabs(*more, .17), parts(
+        *(('#d8ff98', oval(*bubble)) for bubble in ((-1.3, .75, .2), (-.3, .55, .28), (.35, -.3, .22), (-.2, -.5, .18), (1.5, -.6, .2), (-1.6, -.6, .16))), ('#98a0c0', both(within(pot), above(.85))), ('#78e858', both(within(pot), above(-1.2))), ('#505068', within(pot)),
+        ('#505068', lambda x, y: any(within(foot)(x, y) for foot in feet)), rest='#ffa038'), '#302838', .9)
+
+
+def pineapple():
+    fruit = [(2.35 * math.sin(a), .05 + 2.6 * math.cos(a)) for a in (math.radians(10 * i) for i in range(36))]
+    leaves = [[(x - .3, 2.2), (x * 2.3 - .12, y), (x + .3, 2.2)] for x, y in ((-.75, 3.3), (-.4, 3.75), (0, 4.0), (.4, 3.75), (.75, 3.3))]
+    lay('Pineapple', [fruit, *leaves], stones, parts(('#48b060', lambda x, y: not within(fruit)(x, y)), ('#d88028', lambda x, y: min((x + y) % .8, (x - y) % .8) < .17), rest='#ffc840'), '#a86020', .92)
+
+
+PICTURES |= {mitten: 97, cauldron: 115, pineapple: 126}
 PICTURES |= {bow: 64, stag_beetle: 69, surfboards: 72, lighthouse: 75, cocktail: 76, palm: 81, mummy: 84, scorpion: 88, magic_lamp: 90}
 
 
@@ -514,10 +535,6 @@ def camel():
     lay('Camel', [road(86, 0, 122)], sand, parts(('#f06858', lambda x, y: .35 < y < 1.9 and round(x / .2) % 4 == 0), rest='#e8b068'), opacity=.85)
 
 
-def bear():
-    lay('Bear', [road(97, 0, 167) + CHIN], wool, parts(('#ffd8b0', beside(oval(1.45, 2.6, .4, .4))), ('#ffe4c4', beside(oval(.45, -.55, 1.0, .85))), rest='#c88458'), '#805038', .9)
-
-
 def bomb():
     iron = lambda *more: slabs(*more, .3)
     lay('RoundBomb', [road(114, 28)], iron, parts(('#c8c8e8', oval(-1.05, .85, .35, .45)), rest='#484460'), '#201c30', .88)
@@ -579,7 +596,7 @@ def leaf():
 
 
 def sandcastle():
-    lay('Sandcastle', [stretch(73, (-1.8, -1.6), (1.8, -1.6))], sand, parts(('#e8b870', lambda x, y: round(y / .3) % 4 == 0), rest='#f8dc98'), opacity=.9)
+    lay('Sandcastle', [stretch(73, (-2.1, -1.6), (1.5, -1.6))], sand, parts(('#e8b870', lambda x, y: round(y / .3) % 4 == 0), rest='#f8dc98'), opacity=.9)
 
 
 def snail():
@@ -728,10 +745,6 @@ def bath():
     lay('LavaBath', [[(-1.95, 1.2), (-1.2, 1.3), (-.4, 1.15), (.4, 1.3), (1.2, 1.2), (1.2, -.3), (-1.0, -.3), (-1.95, -.3)]], lambda *more: slabs(*more, .17), parts(('#ffe070', above(.95)), rest='#ff8838'), '#d84820', .85)
 
 
-def ridge():
-    lay('Ridge', [road(115)], slabs, parts(('#ff9848', lambda x, y: y > 2.2 + .2 * math.cos(x * 8)), rest='#80708c'), '#503c58', .85)
-
-
 def sea():
     shore = [(x / 5, 3.75 + .08 * math.sin(x)) for x in range(-14, 15)] + [(x / 5, -1.85 + .12 * math.sin(x)) for x in range(14, -15, -1)]
     lay('Sea', [shore], sand, parts(('#ffffff', lambda x, y: y < -1.6 + .12 * math.sin(x * 5)), ('#a0e0f8', lambda x, y: round((y + .1 * math.sin(x * 4)) / .11) % 6 == 0), rest='#58b8ec'), opacity=.8)
@@ -783,11 +796,11 @@ def camp():
     lay('Camp', [ground], sand, parts(('#ffb050', oval(0, -.1, 1.05)), ('#d87850', oval(0, -.1, 1.4, 1.6)), rest='#a88878'), opacity=.7)
 
 
-PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10, straw_hat: 12, sail_boat: 14, ice_cream: 19, crab: 47, horned: 59, star: 61, parrot: 68, sun: 78, camel: 86, bear: 97, 
+PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10, straw_hat: 12, sail_boat: 14, ice_cream: 19, crab: 47, horned: 59, star: 61, parrot: 68, sun: 78, camel: 86, 
              bomb: 114, diamond_ring: 117, kite: 17, smiley: 26, cloud: 27, padlock: 29, present: 33, bell: 39, crown: 52, mountain: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, volcano: 111, hammer: 112,
              boomerang: 119}
 PICTURES |= {candy_cane: 37, trident: 44, pretzel: 58, steel_anchor: 80, cobra: 82, sea_serpent: 107, rainbow: 55, tides: 74, carpet: 85, chamber: 83, gorge: 93, oyster: 43, wings: 18, mountains: 63, pyramid: 89, bath: 116,
-             ridge: 115, horseshoe: 2, icicles: 32, tentacles: 79, links: 103, necklace: 106, hitch: 108, lifebelts: 109, rope: 110, sea: 11, star_tails: 24,
+             horseshoe: 2, icicles: 32, tentacles: 79, links: 103, necklace: 106, hitch: 108, lifebelts: 109, rope: 110, sea: 11, star_tails: 24,
              currents: 20, snowflake: 91, piste: 94, slalom: 36, ski_jump: 95, lava_flow: 51, lava_streams: 113, streams: 101, whirlpool: 105, camp: 28}
 
 if __name__ == '__main__':

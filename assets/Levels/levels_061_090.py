@@ -23,8 +23,8 @@ THORNS = [(-2.0, .6), *((x, .8 + up) for x, up in THORN), *half_circle((1.68, .8
 BREAKER = [(2.05, -1.9), (1.0, -1.55), (-.3, -1.7), (-1.5, -1.4), (-2.15, -.3), (-2.2, 1.2), (-1.7, 2.6), (-.5, 3.3), (.9, 3.2), (1.95, 2.4), (2.1, 1.2),
            (1.5, .35), (.5, .2), (-.3, .8), (-.35, 1.7), (.35, 2.2)]
 # There is room for a drill beside it.
-SANDCASTLE = rounded([(-1.8, -1.6), (-1.8, 2.9), (-1.08, 2.9), (-1.08, 1.6), (-.36, 1.6), (-.36, 2.9), (.36, 2.9), (.36, 1.6), (1.08, 1.6), (1.08, 2.9),
-                      (1.8, 2.9), (1.8, -1.6), (.6, -1.6), (.6, .5, .6), (-.6, .5, .6), (-.6, -.7)], .32)
+SANDCASTLE = rounded([(x - .3, *more) for x, *more in ((-1.8, -1.6), (-1.8, 2.9), (-1.08, 2.9), (-1.08, 1.6), (-.36, 1.6), (-.36, 2.9), (.36, 2.9), (.36, 1.6), (1.08, 1.6), (1.08, 2.9),
+                      (1.8, 2.9), (1.8, -1.6), (.6, -1.6), (.6, .5, .6), (-.6, .5, .6), (-.6, -.7))], .32)
 # It has put out its horns.
 SNAIL_AHEAD = [(2.05, 1.4), (2.2, .5), (2.1, -.5), (1.5, -1.4), (.3, -1.6), (-1.1, -1.5), (-2.0, -.8), *spiral((-.3, 1.2), (1.9, 1.95), (.5, .5), 1.52, start=190)]
 SUN = [((1.95 + .19 * math.cos(8 * a)) * math.sin(a), -.1 + 1.3 * (1.95 + .19 * math.cos(8 * a)) * math.cos(a)) for a in (math.radians(angle) for angle in range(-157, 158, 9))]
@@ -95,7 +95,7 @@ LEVELS = {
     # A parrot has stolen the treasure: take back what you can with these shots.
     68: level(path(PARROT, 'coin R2 B2 Y2 coin G2 R2 coin Y2 B2 ' * 7, start=20), target=treasure(), shots=35, endless=True, speed=34, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
     # The gun rides a stag beetle, and both of its horns lead into its mouth. No shot too many.
-    69: level(path(STAG_BEETLE, mixed('RBGY', 60, 2), start=13), path(flip(STAG_BEETLE), mixed('RBGY', 60, 2, 2), start=13), gun=(0, -1.6), shots=150, speed=11,
+    69: level(path(STAG_BEETLE, mixed('RBGY', 54, 2), start=13), path(flip(STAG_BEETLE), mixed('RBGY', 54, 2, 2), start=13), gun=(0, -1.6), shots=140, speed=11,
               mapItems=shape('StagBeetle') + eyes((-.85, .5, .8), (.85, .5, .8))),
     # Thornback again; this time rockets lie in the rows.
     70: level(path(softened(THORNS), '', {8: 100, 4: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4), 5)],
@@ -106,9 +106,9 @@ LEVELS = {
               target=collect(shell=4), speed=34, mapItems=shape('Wave')),
     # Three boards in the sand, and each colour lies on two of them: which one needs it more?
     72: level(*(path(board, mixed(colors, 42, 1.8, i), start=9) for i, (board, colors) in enumerate(zip(SURFBOARDS, ['RB', 'BY', 'YR']))), gun=[(-1.2, -3.2), (1.2, -3.2)], speed=12, cameraScale=1.3, mapItems=shape('Surfboards')),
-    # A drill waits beside the castle of sand. A mallet or dynamite starts it.
-    73: level(path(SANDCASTLE, ' cloud2 '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)), start=28), drills=[((2.45, 2.25), 0)], speed=28,
-              mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.4, .5, .49))),
+    # A drill waits beside the castle of sand. A mallet or dynamite starts it, and a board says so.
+    73: level(path(SANDCASTLE, ' cloud2 '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)), start=28), drills=[((2.2, 2.25), 0)], speed=28,
+              mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),
     # Hold out between high tide and low tide: the gun drifts to and fro, and each side rises while you look at the other. A token holds the water back.
     74: level(*(path(tide, '', {2: 100, 4: 30}, start=8) for tide in TIDES), gun=[(-1.5, -.1), (1.5, -.1)], slides=True, target=survive(60),
               extraPropInfos=tokens('stop'), speed=18, mapItems=shape('Tides')),
@@ -118,8 +118,8 @@ LEVELS = {
     76: level(path(COCKTAIL, f'{mixed("RBG", 12, 3)} B2+ice {mixed("RBG", 11, 2.8, 2)} fairy {mixed("RBG", 13, 2.8, 3)}', start=9),
               path(flip(COCKTAIL), f'{mixed("RBG", 12, 3, 4)} G2+ice {mixed("RBG", 11, 2.8, 5)} fairy {mixed("RBG", 13, 2.8, 6)}', start=9), gun=(0, -3.6),
               speed=8, cameraScale=1.25, mapItems=shape('Cocktail')),
-    # The miner fetches coins out of a snail, and stones lie between them.
-    77: level(path(SNAIL_AHEAD, 'coin2 R2 S B2 coin3 Y3 S coin2 G2 coin R2 S coin3 ' * 6, start=30), mines=60, speed=55,
+    # The miner fetches coins out of a snail, and each three lie between two stones: who is greedy pulls up a stone.
+    77: level(path(SNAIL_AHEAD, 'R3 S coin3 S B3 Y2 S coin3 S G3 ' * 7, start=30), mines=60, speed=55,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
     # The sun laughs, and its chain is endless: fish two colours out of it.
     78: level(path(SUN, '', {2: 100, 4: 30}, start=12), gun=(0, -.35), target=collect(B=24, R=24), speed=40, mapItems=shape('LaughingSun') + eyes((-.75, 1.0, 1.3), (.75, 1.0, 1.3))),
@@ -145,8 +145,8 @@ LEVELS = {
     # Sand runs, time runs, and stones block the view.
     87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=16), target=survive(60), speed=41, mapItems=shape('Hourglass')),
     # A scorpion: its sting shoots the chain, crystals lie on its tail, and its mouth waits at the end.
-    88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG', 'BY', 'GR'])), start=14),
-              target=collect(crystal=6), extraPropInfos=tokens('bomb', 'color'), speed=20, mapItems=shape('Scorpion')),
+    88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBGY", 8, 2.5, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG'])), start=14),
+              target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=17, mapItems=shape('Scorpion')),
     # The Dune King has walls of stone now, and the gun two places to see past them.
     89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 6)], seconds=100,
               speed=26, mapItems=shape('Pyramid')),

@@ -28,9 +28,6 @@ SKI_JUMP = [[(-2.0, 3.3), (-1.85, 2.4), (-1.4, 1.5), (-.7, 1.0), (0, 1.15)], [(.
 SKATE = [(-2.2, -.75), (-2.0, -1.5), (-1.2, -1.8), (0, -1.8), (1.3, -1.8), (2.1, -1.3), (2.2, -.3), (1.95, .9), (2.05, 2.2), (1.8, 3.1), (1.0, 3.35),
          (.3, 2.9), (.1, 1.9),
          (-.5, 1.25), (-1.5, 1.05), (-2.15, .5), (-1.8, -.15), (-.9, -.3), (0, -.3), (.8, -.2)]
-# Two ears, and his nose in the middle.
-TEDDY = [(-1.0, -1.8), (-1.75, -1.2), (-2.2, -.2), (-2.1, .8), (-1.75, 1.55), (-2.05, 2.05), (-2.2, 2.65), (-1.9, 3.2), (-1.3, 3.3), (-.85, 2.95), (-.6, 2.5), (0, 2.45), (.6, 2.5), (.85, 2.95), (1.3, 3.3), (1.9, 3.2), (2.2, 2.65), (2.05, 2.05), (1.75, 1.55), (2.1, .8), (2.2, -.2), (1.8, -1.2),
-         *half_circle((1.7, -1.4), (1.0, -1.4), -1)[1:], (.95, -.8), (.35, -.35)]
 FIR = rounded([(-.72, -3.6), (-.72, -2.1), (-2.2, -2.1), (-1.1, -.3), (-1.95, -.3), (-.85, 1.45), (-1.5, 1.45), (0, 3.5), (1.5, 1.45), (.85, 1.45),
                (1.95, -.3), (1.1, -.3),
                (2.2, -2.1), (.72, -2.1), (.72, -3.0)], .33)
@@ -93,7 +90,6 @@ def lava_arm(turned):
     return [(x, .85 + y * 1.05) for x, y in arm]
 
 
-PEAKS = softened(rounded([(-.7, -1.85), (-2.2, -1.85, .5), (-2.15, .6, .5), (-1.75, 2.4, .36), (-1.05, 1.3, .36), (0, 3.65, .4), (1.1, .95, .36), (1.75, 1.95, .36), (2.2, -1.8, .5), (1.1, -1.8)], .4))
 # Its fuse, and the gun in it.
 BOMB = [(1.95, 3.3), (1.2, 3.35), (.7, 2.95), (.75, 2.35), (.35, 1.85), (-.4, 1.85), *around((0, -.25), 2.15, 2.2, 118, 385, 13)]
 BATH = rounded([(-2.2, 3.2), (-2.2, -1.3), (2.2, -1.3), (2.2, 3.2), (1.45, 3.2), (1.45, -.45), (-1.1, -.45)], .5)
@@ -107,6 +103,10 @@ DOOR = [(-2.05, 1.0), (-1.2, 1.0), *half_circle((-.15, 1.0), (-.15, .15), -1), (
         *half_circle((-1.15, -.8), (-1.15, -1.65), -1), (-1.6, -1.7)]
 COUNTERDOOR = [(2.05, 1.0), *half_circle((1.35, 1.0), (1.35, .15)), *half_circle((1.8, .1), (1.8, -.8), -1), (1.0, -.85), *half_circle((.35, -.85),
                (.35, -1.7)), (1.3, -1.7)]
+# Up at the little finger, around the thumb, and down.
+MITTEN = [(-1.6, -1.95), (-1.6, -1.0), (-2.0, 0), (-2.15, 1.4), (-1.8, 2.7), (-.8, 3.35), (.25, 3.05), (.75, 2.1), (.85, 1.25), *half_circle((.9, 1.1), (1.5, 1.25))[1:-1], (1.55, 1.5), (1.95, 1.75), (2.25, 1.3), (2.1, .4), (1.55, -.4), (1.1, -1.1), (1.1, -1.8)]
+# Along its belly, and into the soup.
+CAULDRON = [(-2.05, 1.1), (-2.25, .2), (-2.1, -1.1), (-1.3, -2.3), (0, -2.75), (1.3, -2.3), (2.1, -1.1), (2.15, .1), (1.6, .7), (.95, .25), (.85, -.7), (.2, -1.45), (-.7, -1.3), (-1.15, -.5)]
 
 
 # ---- Levels: each has one idea
@@ -125,9 +125,9 @@ LEVELS = {
     95: level(path(SKI_JUMP, ' '.join(f'{c}2+{w} {mixed("RBGY", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGRYB', ['ice', 'chain'] * 4))), start=10), speed=20, mapItems=shape('SkiJump')),
     # A skate. Here the powers are what is wanted, and a drill has one, too.
     96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=20), drills=[((-1.5, 2.45), 111)],
-              target=collect(bomb=6, thunder=6), speed=42, mapItems=shape('Skate')),
-    # The miner opens his present: a bear, stuffed with coins.
-    97: level(path(TEDDY, 'coin R2 B coin2 Y2 S coin3 G2 B2 coin R2 S ' * 8, start=30), mines=60, speed=60, mapItems=shape('Bear') + eyes((-.8, .95, 1.3), (.8, .95, 1.3))),
+              target=collect(bomb=6, thunder=6), speed=42, mapItems=shape('Skate') + pictures('Drill_Sign', (-.75, 2.75, .7))),
+    # Who wears the others out? A lost mitten, and troop after troop that rushes into it: who has beaten off one earns a bomb for the next.
+    97: level(path(softened(MITTEN), ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.2, i)}' for i, c in enumerate('RBYGRB')), start=20, rush=18), speed=22, mapItems=shape('Mitten')),
     # A fir, and the gun is what hangs on it.
     98: level(path(softened(FIR), mixed('RBGYP', 82, 2), start=22), gun=(0, -.6), shots=104, speed=38, mapItems=shape('Fir')),
     # Frostpaw has rolled himself in.
@@ -148,13 +148,13 @@ LEVELS = {
     # In and out of the whirl, and octopuses whirl along.
     105: level(path(DOUBLE_WHIRLPOOL, ' octopus '.join(mixed('RBGY', 15, 2, part) for part in range(5)), start=28), speed=49, mapItems=shape('Whirlpool')),
     # Pearls lie beside their shells.
-    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 8, 2.2, i)}' for i in range(7)), start=23), target=collect(W=18), speed=26, mapItems=shape('Necklace')),
-    # The miner rides the sea serpent.
-    107: level(path(SEA_SERPENT, 'coin2 R2 B2 cloud coin3 Y3 coin2 G2 cloud coin R2 coin3 ' * 6, start=30), mines=60, speed=55, mapItems=shape('SeaSerpent')),
+    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBG", 9, 2.2, i)}' for i in range(10)), start=23), target=collect(W=25), speed=30, mapItems=shape('Necklace')),
+    # The miner rides the sea serpent: the farther from its head, the more gold lies together.
+    107: level(path(SEA_SERPENT, ' '.join(f'R2 coin{1 + i // 3} B{1 + i % 2} cloud Y2 G2' for i in range(18)), start=30), mines=60, speed=55, mapItems=shape('SeaSerpent')),
     # A sailor's hitch with ghosts in it.
     108: level(path(HITCH, ' ghost '.join(mixed('RBGY', 9, 2.3, part) for part in range(5)), start=25), speed=26, mapItems=shape('Hitch')),
     # Four lifebelts.
-    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 11, 2, part) for part in range(6)), start=22), target=collect(ring=5), speed=46, mapItems=shape('Lifebelts')),
+    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 12, 1.8, part) for part in range(9)), start=22), target=collect(ring=8), speed=43, mapItems=shape('Lifebelts')),
     # Inky has tied a rope around himself and the gun: only where it crosses do they see each other.
     110: level(path(ROPE, '', {9: 100, 4: 60}, 200, start=32), gun=(0, -1.9), bosses=[boss('inky', (0, 2.05), 9)], seconds=100, speed=42, mapItems=shape('Rope')),
 
@@ -164,11 +164,11 @@ LEVELS = {
     112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 3)), start=20), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=5), speed=56, mapItems=shape('Hammer')),
     # Three streams of lava run together.
-    113: level(*(path(lava_arm(90 + 120 * i), mixed('RBY', 20, 2.3, i), start=8) for i in range(3)), speed=9, mapItems=shape('LavaStreams')),
+    113: level(*(path(lava_arm(90 + 120 * i), mixed('RBY', 36, 2.1, i), start=8) for i in range(3)), speed=11, mapItems=shape('LavaStreams')),
     # The gun sits in a bomb, and the fuse burns: hold out until it has gone out.
     114: level(path(BOMB, '', {5: 60, 4: 100}, start=14), gun=(0, -.35), target=survive(60), extraPropInfos=tokens('stop', 'thunder', 'arrows'), speed=42, mapItems=shape('RoundBomb')),
-    # Dominoes on the ridge: whoever hits the right two sets off an avalanche, deeper than ever.
-    115: level(path(PEAKS, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB'])), start=19), towerBallInfos=given('RGBPR'), speed=24, mapItems=shape('Ridge')),
+    # Something boils over, and the gun looks into the pot: whoever hits the right two sets off a chain reaction, deeper than ever.
+    115: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=19), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=24, mapItems=shape('Cauldron')),
     # Cinder takes a bath in his fire.
     116: level(path(BATH, '', {4: 100, 3: 60}, 130, start=24), bosses=[boss('cinder', (0, 1.7), 5)], seconds=125, speed=22, mapItems=shape('LavaBath')),
     # The gun wears a ring, and there are diamonds all around it.
@@ -177,7 +177,7 @@ LEVELS = {
     # Three, two, one: somebody looks out of this rocket, and what it carries are rockets, too. No shot too many.
     118: level(path(ROCKET, ' '.join(f'{mixed("RBGYO", 11, 2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=19), shots=110, speed=24, gunStartAngle=103, mapItems=shape('Rocket') + eyes((0, 1.7, 1.9))),
     # What is thrown here comes back.
-    119: level(path(BOOMERANG, ' boomerang '.join(mixed('RBGYP', 12, 2.2, part) for part in range(5)), start=22), speed=34, mapItems=shape('Boomerang')),
+    119: level(path(BOOMERANG, ' boomerang '.join(mixed('RBGYP', 15, 2, part) for part in range(6)), start=22), speed=38, mapItems=shape('Boomerang')),
     # Fire and ice, side by side behind two doors with teeth, and a gun that doesn't stand still.
     120: level(path(DOOR, '', {2: 60, 3: 100}, 40, start=8), path(COUNTERDOOR, '', {2: 60, 3: 100}, 40, start=8), gun=[(-1.6, -3.1), (1.6, -3.1)],
                slides=True, bosses=[boss('cinder', (-1.25, 2.4), 2), boss('frostpaw', (1.25, 2.4), 1)],

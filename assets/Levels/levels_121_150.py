@@ -29,7 +29,6 @@ SNAKES = [[(way * 1.6 * math.cos(math.tau * i / 20), 3.25 - .24 * i) for i in ra
 # Three cells and the wall between two of them, in steps of half a cell.
 COMB_CELLS = [(0, -.85), (-1.39, 1.55), (1.39, 1.55)]
 HONEYCOMB = rounded([(1.386 * x, .8 * y - .85) for x, y in ((0, 2), (0, 4), (1, 5), (2, 4), (2, 2), (1, 1), (1, -1), (0, -2), (-1, -1), (-1, 1), (-2, 2), (-2, 4), (-1.15, 4.85))], .34)
-QUESTION_MARK = [(.05, -1.2), (.05, -.5), (.2, .15), (.9, .7), (1.6, 1.2), (2.0, 2.0), (1.5, 2.95), (.4, 3.35), (-.8, 3.25), (-1.7, 2.6), (-1.95, 1.6), (-1.5, .8), (-.8, .85), (-.55, 1.4)]
 RAILWAY = rounded([(-.9, -1.2), (-2.2, -1.2, .8), (-2.2, 3.3, 1.1), (2.2, 3.3, 1.1), (2.2, .6, 1.0), (-1.25, .6, .8), (-1.25, 2.35, .8), (.9, 2.35, .8), (.9, -1.3, .6), (1.7, -1.4)], .6)
 # Out of its rolled-up tail and over its back.
 CHAMELEON = [(1.02 + (.34 + .087 * i) * math.cos(a), -.95 + (.34 + .087 * i) * math.sin(a)) for i, a in enumerate(math.radians(41.4 * i - 54) for i in range(11))] + [
@@ -53,9 +52,8 @@ BUNKS = rounded([(-1.9, 1.9), (2.2, 1.9, .5), (2.2, -.4, .5), (-2.2, -.4), (-2.2
 
 TURTLE = [(-2.45, -1.8), (-2.3, -1), (-2.05, -.1), (-1.6, .75), (-.9, 1.35), (-.1, 1.55), (.65, 1.35), (1.15, .85), *half_circle((1.35, .35), (2.05, .35))[1:-1], (2.08, .8), *half_circle((2.1, 1.25), (2.85, 1.15), -1)[1:-1],
           (2.85, .6), (2.65, -.2), (2.2, -.9), (1.95, -1.6), *half_circle((1.9, -2), (1.15, -2), -1)[1:-1], (1.05, -1.6), (.5, -1.3), (-.2, -1.3), (-.75, -1.55), (-.9, -2)]
-PARASOL = [(1.35, -1.0), *half_circle((1.3, -1.3), (.5, -1.3), -1), (.45, -.5), (.3, .4), (-.1, 1.1), (-.8, 1.3), (-1.5, 1.05), (-2.15, 1.3), (-2.0, 2.2), (-1.2, 3.05), (0, 3.35), (1.2, 3.05), (2.0,
-           2.2),
-           (2.15, 1.3), (1.6, .9), (1.2, 1.0)]
+# One half of a field, on one side of the net.
+COURT = rounded([(-2.1, .2), (2.1, .2), (2.1, 3.2), (-2.05, 3.2), (-2.05, 1.8)], .5)
 GUITAR = [(-.36, 3.4), (-.36, 2.4), (-.4, 1.5), (-1.05, 1.25), (-1.5, .65), (-1.35, 0), (-1.05, -.55), (-1.4, -1.1), (-2.05, -1.7), (-2.2, -2.6), (-1.5, -3.4), (0, -3.6), (1.5, -3.4), (2.2, -2.6), (2.05, -1.7),
           (1.4, -1.1), (1.05, -.55), (1.35, 0), (1.5, .65), (1.15, 1.2)]
 # It holds its claws up, and the mouth in one of them.
@@ -90,6 +88,9 @@ SEALS = [[(x - .76, y), (x - .76, y + .75), (x - .46, y + 1.25), (x, y + 1.37), 
 MELON = [(x, .9 + y) for x, y in [(-2.7, .4), *((2.7 * math.cos(a), 2.7 * math.sin(a)) for a in (math.radians(d) for d in range(180, 361, 15))), *half_circle((2.68, .4), (1.97, .4))[1:-1],
                                   *((1.97 * math.cos(a), 1.97 * math.sin(a)) for a in (math.radians(d) for d in range(0, -181, -20))), *half_circle((-1.97, .4), (-1.25, .4), -1)[1:-1], (-1.25, 0), (-1.1, -.6), (-.7, -.9)]]
 HOCKEY_STICK = rounded([(.95, 3.3), (-.75, -.45, .6), (-2.15, -.6, .45), (-2.15, -1.75, .45), (.15, -1.75, .7), (2.0, 2.0)], .5)
+# Round and round, from its leaves down.
+PINEAPPLE = rows([2.1, 1.3, .5, -.3, -1.1, -1.95], side=[.95, 1.45, 1.85, 2.0, 1.9, 1.55, .75])
+
 
 # ---- Levels
 
@@ -104,8 +105,8 @@ LEVELS = {
     124: anew(64, *(path(snake, mixed(colors, 110, 2.3), start=9) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=12, mapItems=shape('Tree')),
     # Three cells of a honeycomb, and the gun hops between them. Who shoots at honey is stung: it falls when something bursts beside it.
     125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=24), gun=COMB_CELLS, target=collect(honey=11), speed=30, cameraScale=1.18, mapItems=shape('Honeycomb')),
-    # Where to begin? Each ball of the gun sets off a firework, if it finds the middle.
-    126: anew(66, path(QUESTION_MARK, fireworks('RBY', 'BYR', 'YRB', 'BRY', 'RYB', 'YBR', 'RBY'), start=13), gun=(.05, -3), gunStartAngle=118, towerBallInfos=given('YRBY BRY'), shots=88, speed=7, mapItems=shape('QuestionMark')),
+    # Where to begin? Each ball of the gun sets off a firework in this pineapple, if it finds the middle.
+    126: anew(66, path(PINEAPPLE, fireworks('RBY', 'BYR', 'YRB', 'BRYG', 'RGB', 'YBRG', 'GRBY', 'BYGR', 'RBYG'), start=20), towerBallInfos=given('YRBY RYBR'), shots=90, speed=22, mapItems=shape('Pineapple')),
     # Grass for a giraffe. One place sees its neck, the other one its legs.
     127: anew(67, path(GIRAFFE, ' '.join(f'grass2 {mixed("RBGY", 8, 2.1, i)}' for i in range(10)), start=16), gun=LEFT_AND_RIGHT, target=collect(grass=14), speed=22, mapItems=shape('Giraffe') + eyes((-1.25, 2.35, .6))),
     # A toy train with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge.
@@ -145,16 +146,18 @@ LEVELS = {
     143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGO', 13, 2.1, part) for part in range(7)), start=23), gun=[(-1.72, .85), (1.72, .85)], speed=32, mapItems=shape('Sunglasses')),
     # A guitar at the fire: the gun glides along its strings, and two colours are wanted.
     144: anew(74, path(GUITAR, '', {4: 100, 5: 60}, start=22), gun=[(0, -2.3), (0, .2)], slides=True, target=collect(R=18, B=18), extraPropInfos=tokens('stop', 'color'), speed=26, mapItems=shape('Guitar')),
-    # The gun lies in a parasol's shade: shells, and thunder over the sea.
-    145: anew(75, path(PARASOL[::-1], ' shell '.join(mixed('RBGY', 13, 2.1, part) for part in range(5)), start=17), gun=(-1.0, -1.2), extraPropInfos=tokens('thunder'), speed=26, mapItems=shape('Parasol')),
+    # Volleyball, seen from above: a chain on each side, and the net hides one from the other. The gun plays for both teams.
+    145: anew(75, path(COURT, mixed('RBGY', 66, 2.2), start=16), path([(-x, -.7 - y) for x, y in COURT], mixed('RBGY', 66, 2.2, 2), start=12), gun=[(0, 1.65), (0, -2.35)], speed=14,
+              mapItems=shape('Court') + pictures('Beach_Ball', (1.2, -.35, 1.1))),
     # A flamingo stands on one leg, between the gun's two places. It eats what is red.
     146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(12)), start=20), gun=[(-1.4, -2.6), (1.5, -2.6)], target=collect(R=40), speed=38, mapItems=shape('Flamingo')),
-    # The miner has caught a crab, and it has its claws full.
-    147: anew(77, path(CRAB, 'coin3 R2 O B2 coin2 O3 S coin2 W2 coin R2 B2 coin3 ' * 6, start=30), mines=60, speed=55, mapItems=shape('Crab') + eyes((-.45, .5, 1), (.45, .5, 1))),
+    # A crab has stacked pebbles in its claws, and pairs lie between the piles: hit a pile in the middle, and it falls to both sides.
+    147: anew(77, path(CRAB, fireworks('RBY', 'BYR', 'YRB', 'RYB', 'BRY', 'YBR', 'RBY', 'BYR', 'YRB'), start=22), towerBallInfos=given('RYB YRB'), shots=88, speed=20, mapItems=shape('Crab') + eyes((-.45, .5, 1), (.45, .5, 1))),
     # A shirt and trunks on the line: hold out until they are dry.
     148: anew(78, path(WASHING, '', {4: 100, 2: 50}, start=24), gun=(0, -2.6), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=72, mapItems=shape('Washing')),
-    # The ship has come, and it brings gold. The gun may go on board.
-    149: anew(80, path(STEAMER, 'coin2 P2 B2 cloud Y2 coin G2 P2 coin2 B2 cloud Y2 G2 ' * 12, start=30), gun=[(0, -3), (0, -.2)], target=treasure(), shots=54, endless=True, speed=38, mapItems=shape('Steamer')),
+    # Full steam ahead: whoever has cleared all in sight meets the next wave, and smoke drifts over it. The gun may go on board.
+    149: anew(80, path(STEAMER, ' cloud '.join(mixed('RBGYP', 12, 1.9, i) for i in range(8)), start=26, rush=22), gun=[(0, -3), (0, -.2)], speed=55,
+              mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
     150: anew(79, path(WORM, '', {2: 100, 3: 60}, 130, start=18), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7)], seconds=100, speed=15),
 }

@@ -17,8 +17,8 @@ def sonar(middle, radii, half):
 
 
 SONAR = sonar((0, -2.3), [4.75, 4.0, 3.25, 2.5, 1.65], 35)[:-2]
-# From the tip of a blade into the handle on the other side.
-SCISSORS = [(-1.7, 3.9), (-1.15, 2.85), (-.6, 1.8), (0, .65), (.45, -.4), (.5, -1.5), *[(1.8 + 1.35 * math.cos(a), -1.7 + 1.35 * math.sin(a)) for a in (math.radians(200 + 25 * i) for i in range(10))]]
+# It hangs from a boat.
+HOOK = [(2.8, 2.7), (2.9, 1.8), (2.75, .8), (2.87, -.2), (2.8, -1.3), (2.82, -2.2), *half_circle((2.8, -2.8), (1.25, -2.8), -1)[1:-1], (1.2, -2.3), (1.25, -1.6)]
 # A roof on three columns.
 TEMPLE = rounded([(-2.25, -1.75), (-2.25, 1.65, .36), (0, 3.5, .5), (2.25, 1.65, .36), (2.25, -1.8), (1.4, -1.8), (1.4, .95), (.37, .95), (.37, -1.8), (-.37, -1.8), (-.37, .95), (-1.35, .95), (-1.35, -.4)], .36)
 HOLD = rows([3.3, 2.5, 1.55, .7, -.15, -1.0], side=[.5, .75, 2.0, 2.25, 2.25, 2.1, 1.0])
@@ -29,12 +29,12 @@ SUBMARINE = rounded([(1.4, 3.2), (.45, 3.2), (.45, 2.2), (-.95, 2.2), (-.95, 1.3
 # Somebody snores.
 ZED = rounded([(-2.1, 3.3), (2.13, 3.3, .45), (-2.13, -2.75, .45), (1.8, -2.75)], .45)
 
-# Three caves, open towards the diver.
-REEF = rounded([(-.35, 3.3), (2.2, 3.3, .75), (2.2, 1.75, .7), (-.4, 1.75), (-.4, 1.0), (2.2, 1.0, .8), (2.2, -.75, .7), (-.4, -.75), (-.4, -1.5), (2.2, -1.5, .8), (2.2, -3.4, .8), (.1, -3.4)], .37)
+# Out of its rolled-up tail, up its back, and down to its snout.
+SEAHORSE = [(.15 + (.34 + .087 * i) * math.cos(a), -2.6 + (.34 + .087 * i) * math.sin(a)) for i, a in enumerate(math.radians(41.4 * i - 54) for i in range(11))] + [
+    (1.5, -1.7), (2.05, -.8), (2.35, .3), (2.2, 1.3), (1.6, 2.0), (1.5, 2.7), (1.15, 3.35), (.45, 3.6), (-.2, 3.3), (-.65, 2.75), (-1.2, 2.4)]
 
-# It balances the mouth on its nose.
-SEA_LION = [(-.95, 1.55), (-.95, .8), (-1.2, 0), (-1.4, -.7), (-2.1, -1.5), (-1.6, -2.05), (-.7, -1.85), (.3, -1.85), (1.2, -1.6), (1.9, -.85), (2.2, -.1), *half_circle((2.2, .35), (1.45, .35)), (1.1, -.35), (.45, -.4), (.1, .3), (.05, 1.2),
-            (.05, 2.1), (-.4, 2.65), (-1.0, 2.6), (-1.35, 2.85)]
+# It leaps out of the water: over its back to its nose, and along its belly.
+DOLPHIN = [(2.1, -1.1), (2.22, 0), (2.1, 1.1), (1.55, 2.1), (.6, 2.75), (-.5, 2.75), (-1.5, 2.15), (-2.1, 1.15), (-2.2, 0), *half_circle((-2.2, -.55), (-1.42, -.55))[1:-1], (-1.3, .1), (-.9, .75), (-.25, 1.1), (.45, 1.0), (.9, .45), (1.05, -.3)]
 # A bowl, and the fish in it.
 FISH_BOWL = [[(-1.2, 1.5)] + [(2.2 * math.sin(a), -.9 + 2.3 * math.cos(a)) for a in (math.radians(-40 - 28 * i) for i in range(11))] + [(1.2, 1.5)],
              [(1.15, -1.9), (.6, -1.58), (0, -1.85), (-.8, -1.85), (-1.45, -1.22), (-.8, -.55), (0, -.62), (.55, -.78), (1.0, -.45)]]
@@ -65,8 +65,8 @@ BALLOON = [(-1.1, -1.15), (-1.35, -.5), (-1.9, .3), (-2.2, 1.3), (-2.0, 2.35), (
 LASSO = [(2.15 * math.cos(math.radians(a)), 1.6 + 1.8 * math.sin(math.radians(a))) for a in range(205, -71, -25)] + \
         [(-.3, -.25), (-1.3, -.45), *half_circle((-1.75, -.6), (-1.75, -1.3), 1)[1:-1], (-1.2, -1.4), (-.3, -1.25), (.6, -1.35), (1.5, -1.3)]
 
-# Its bulb, and the long way up.
-THERMOMETER = [(-.6, -1.75), (-.15, -1.75)] + [(-.65 + (.8 + .0019 * a) * math.cos(math.radians(a)), -1.75 + (.8 + .0019 * a) * math.sin(math.radians(a))) for a in range(30, 415, 24)] + [(-.25, .15), (-.55, 1), (-.6, 2), (-.6, 3.1)]
+# Out of its bulb, and up in the glass, row upon row.
+THERMOMETER = rounded([(0, -3.2), (0, -2.15), (1.1, -2.15), (1.1, -1.4), (-1.1, -1.4), (-1.1, -.65), (1.1, -.65), (1.1, .1), (-1.1, .1), (-1.1, .85), (1.1, .85), (1.1, 1.8), (.25, 1.8)], .37)
 # The road, and two arches below it.
 VIADUCT = rounded([(-3.2, 2.9), (3.25, 2.9, .5), (3.25, -1.9), (2.6, -1.9), (2.6, 1.8, 1.12), (.35, 1.8, 1.12), (.35, -1.9), (-.35, -1.9), (-.35, 1.8, 1.12), (-2.6, 1.8, 1.12), (-2.6, -1.6)], .33)
 
@@ -76,7 +76,7 @@ FLAME = [(-.9, -1.75), (-1.8, -1.1), (-2.2, 0), (-2.0, 1.1), (-1.3, 1.75), (-.65
          (-.5, -1.1), (-.7, -.1), (-.1, .8),
          (.5, .4)]
 # Three slashes.
-CLAW_MARKS = [[(left + x, y + down) for x, y in ((0, 3.2), (-.1, 2.2), (-.35, 1.1), (-.7, .1), (-1.2, -.85))] for left, down in ((-.7, .15), (.72, -.25), (2.12, .15))]
+CLAW_MARKS = [[(left + x, y + down) for x, y in ((.1, 3.6), (.2, 2.6), (.1, 1.4), (-.2, .3), (-.65, -.8), (-1.25, -1.75))] for left, down in ((-1.05, .3), (.8, .15), (2.55, .3))]
 # A chimney, and a roof like a saw.
 FACTORY = rounded([(-2.2, .0), (-2.2, 3.3, .42), (-1.35, 3.3, .42), (-1.35, -.35, .4), (.42, 1.25, .4), (.42, -.35, .4), (2.15, 1.25, .4), (2.15, -1.55), (-.8, -1.55)], .4)
 VOLCANO = rounded([(-2.2, -1.1), (-1.5, .9, .8), (-1.0, 3.1, .45), (0, 1.5, .5), (1.0, 3.1, .45), (1.5, .9, .8), (2.25, -1.75, .5), (-.7, -1.75)], .4)
@@ -84,24 +84,25 @@ VOLCANO = rounded([(-2.2, -1.1), (-1.5, .9, .8), (-1.0, 3.1, .45), (0, 1.5, .5),
 HEARTBEAT = [[(-2.0, y), (-1.5, y + .03), (-1.12, y + .45), *half_circle((-.98, y + 1.05), (-.26, y + 1.05), -1), (-.2, y + .4), (-.1, y - .3), *half_circle((-.04, y - .8), (.68, y - .8)), (.85, y - .25),
               (1.25, y), (end, y)] for y, end in ((2.03, 2.15), (-.77, 1.6))]
 # One fuse takes its time, the other one doesn't.
-LONG_FUSE = [(x - .6, y) for x, y in rows([3.05, 2.15, 1.25, .35, -.55], side=[1.5, 1.6, 1.6, 1.6, 1.6, .6])] + [(.55, -.75), (.95, -1.35)]
-SHORT_FUSE = [(2.1, 3.1), (2.0, 2.1), (2.15, 1.1), (2.0, .1), (1.95, -.55), (1.5, -.95), (.95, -1.35)]
+LONG_FUSE = [(x - .6, y) for x, y in rows([3.3, 2.4, 1.5, .6, -.3], side=[1.5, 1.6, 1.6, 1.6, 1.6, .6])] + [(.55, -.5), (.95, -1.1)]
+SHORT_FUSE = [(2.1, 3.35), (2.0, 2.35), (2.15, 1.35), (2.0, .35), (1.95, -.3), (1.5, -.7), (.95, -1.1)]
+
 
 # ---- Levels
 
 LEVELS = {
-    # A sea lion balances the mouth on its nose. The gun watches from above.
-    151: anew(41, path(SEA_LION, ' ring '.join(mixed('RBGY', 10, 2.2, part) for part in range(11)), start=24), gun=(1.5, 2.0), target=collect(ring=7), speed=26, mapItems=shape('SeaLion') + eyes((-.5, 2.1, .7))),
+    # A dolphin leaps through rings.
+    151: anew(41, path(DOLPHIN, ' ring '.join(mixed('RBGY', 10, 2.3, part) for part in range(11)), start=18), gun=(-.1, -1.9), target=collect(ring=7), speed=26, mapItems=shape('Dolphin') + eyes((-1.6, 1.0, .7))),
     # Somebody keeps a goldfish in a bowl down here, and the gun looks in from above.
     152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYR', 13, 2.1, part) for part in range(10)), start=20), gun=(0, 2.6), target=collect(O=46), speed=34, mapItems=shape('FishBowl') + eyes((-1.0, -1.05, .6))),
     # A submarine sends out sound: hold out until an answer comes.
     153: anew(43, path(SONAR, '', {4: 100, 6: 50}, start=26), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=72, mapItems=shape('Waves')),
-    # A diver before a reef: he sees into a cave only from its own depth, and each shot costs him air.
-    154: anew(44, path(REEF, mixed('RBGYP', 98, 2.2), start=24), gun=[(-1.6, 2.5), (-1.6, .1), (-1.6, -2.5)], shots=94, speed=36, mapItems=shape('Caves')),
+    # Somebody dives along a seahorse: from above he sees its neck, from below its tail, and each shot costs him air.
+    154: anew(44, path(SEAHORSE, mixed('RBGY', 100, 2.3), start=22), gun=[(-1.2, .9), (-1.75, -2.0)], extraPropInfos=tokens('back'), shots=94, speed=30, cameraScale=1.12, mapItems=shape('Seahorse') + eyes((.35, 2.7, .8))),
     # A whale has swallowed the miner, and all his gold.
     155: anew(46, path(WHALE_AHEAD, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=34), gun=(-.75, -.35), mines=60, speed=55, mapItems=shape('Whale') + eyes((-1.6, .7, .8))),
-    # Somebody has lost a pair of scissors. One chain is warm, the other one cold, and the gun has a place in each handle.
-    156: anew(47, path(SCISSORS, mixed('RYO', 66, 2.2), start=11), path(flip(SCISSORS), mixed('BGP', 66, 2.2), start=11), gun=[(-1.8, -1.7), (1.8, -1.7)], speed=20, mapItems=shape('Scissors')),
+    # Two hooks hang from a boat, and the gun is the fish that they want.
+    156: anew(47, path(HOOK, mixed('RRYB', 60, 2.6), start=10), path(flip(HOOK), mixed('BBYR', 60, 2.6), start=10), gun=(0, .7), speed=10, cameraScale=1.27, mapItems=shape('Boat') + eyes((-1.0, 3.5, .9), (1.0, 3.5, .9))),
     # A submarine's gun fires from its belly, past shells and bubbles.
     157: anew(48, path(SUBMARINE, ' '.join(f'{mixed("RBGYO", 10, 2.3, i)} {w}' for i, w in enumerate(['shell', 'rocket', 'shell', 'bubble2'] * 3)), start=18), gun=(-.1, 0), target=collect(shell=6), speed=22, mapItems=shape('Submarine')),
     # A temple of a sunken town. Its columns glow in changing colours.
@@ -133,10 +134,10 @@ LEVELS = {
     # Tom whirls his lasso: the way to him is open until the chain has run all around him.
     170: anew(89, path(LASSO, '', {4: 100, 3: 40}, 130, start=24), bosses=[boss('cowboy', (0, 1.75), 9)], seconds=120, speed=20),
 
-    # It is hot, and the thermometer climbs: hold out for a minute. The gun rides up and down beside it.
-    171: anew(51, path(THERMOMETER, '', {4: 100}, start=15), gun=[(1.6, .1), (1.6, 2.7)], slides=True, target=survive(60), extraPropInfos=tokens('back', 'bomb'), speed=17, mapItems=shape('Thermometer')),
-    # Under a bridge over the lava: the gun takes cover below one arch or the other.
-    172: anew(52, path(VIADUCT, ' '.join(f'{mixed("RBYP", 10, 2.1, i)} {w}' for i, w in enumerate(['crust', 'rocket', 'crust', 'bomb'] * 3)), start=30), gun=[(-1.47, -.2), (1.47, -.2)], speed=54, mapItems=shape('Viaduct')),
+    # Under a bridge over the lava: the gun takes cover below one arch or the other, and all that rolls over it wants to burst.
+    171: anew(51, path(VIADUCT, ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket', 'crust', 'boomerang'] * 3)), start=30), gun=[(-1.47, -.2), (1.47, -.2)], speed=50, mapItems=shape('Viaduct')),
+    # It is hot, and the thermometer climbs towards the gun: hold out for a minute.
+    172: anew(52, path(THERMOMETER, '', {4: 100}, start=14), gun=[(-1.0, 3.15), (1.0, 3.15)], slides=True, target=survive(60), extraPropInfos=tokens('back', 'bomb'), speed=33, mapItems=shape('Thermometer')),
     # Fire flows above and water below: what is hot belongs up, what is cold down, and the gun glides between them.
     173: anew(53, path(STREAM, mixed('RYO', 90, 2.3), start=9), path([(-x, .2 - y) for x, y in STREAM], mixed('BP', 90, 1.5), start=9), gun=[(-1.1, .1), (1.1, .1)], slides=True,
               target=collect(R=28, B=28), speed=14, mapItems=pictures('Lava_PoolHot', (0, 2.6, 1)) + pictures('Lava_PoolCold', (0, -2.4, 1))),
@@ -152,11 +153,11 @@ LEVELS = {
     # Ice in a flame, and diamonds.
     177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 6, 2, i)} diamond:{d}' for i, (c, d) in enumerate(zip('RBYORBYORB', 'YORBBYROYO'))), start=21), target=collect(diamond=7), speed=40, mapItems=shape('Flame')),
     # Two fuses burn towards one keg, and one of them is short.
-    178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 12, 2.7, 2), start=4), gun=LEFT_AND_RIGHT, extraPropInfos=tokens('slow'), speed=7,
-              mapItems=pictures('Lava_Keg', (0, -2.75, .9))),
+    178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 12, 2.7, 2), start=4), gun=(-.7, -3), extraPropInfos=tokens('slow'), speed=8,
+              mapItems=pictures('Lava_Keg', (1.15, -1.65, 2.0))),
     # A dragon's claw has struck gold: 50 shots for what runs out of it.
-    179: anew(59, *(path(mark, balls * 14, start=7) for mark, balls in zip(CLAW_MARKS, ['coin R2 B2 coin2 G2 Y2 ', 'Y2 coin2 R2 coin B2 G2 ', 'G2 B2 coin Y2 R2 coin2 '])), target=treasure(), shots=50,
-              endless=True, speed=34, mapItems=shape('Claws')),
+    179: anew(59, *(path(mark, balls * 14, start=6) for mark, balls in zip(CLAW_MARKS, ['coin R2 B2 coin2 G2 Y2 ', 'Y2 coin2 R2 coin B2 G2 ', 'G2 B2 coin Y2 R2 coin2 '])), target=treasure(), shots=50,
+              endless=True, speed=20, gun=(0, -3.4), cameraScale=1.2, mapItems=shape('Claws')),
     # Clank's factory makes boomerangs. They fly over the roof, and he stands on it.
     180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=24), bosses=[boss('machine', (.45, 2.4), 9)], seconds=110, speed=33),
 }

@@ -3,8 +3,7 @@ from level_tools import *
 
 # ---- Ways drawn by hand
 
-# One of two that lean against each other.
-CANDY_CANE = [(-.64, 1.75), *half_circle((-.64, 2.35), (-2.22, 2.35)), (-2.12, 1.6), (-1.7, .8), (-1.2, 0), (-.7, -.8), (-.3, -1.45), (-.12, -1.95)]
+HALF_A_HEART = [(-.64, 1.75), *half_circle((-.64, 2.35), (-2.22, 2.35)), (-2.12, 1.6), (-1.7, .8), (-1.2, 0), (-.7, -.8), (-.3, -1.45), (-.12, -1.95)]
 
 
 # From one side of the heel around the toes to the other side.
@@ -77,8 +76,8 @@ def half_a_day(way):
 HAND = rounded([(1.0, -2.3), (2.0, -1.7, .8), (3.03, -.4, .8), (3.03, 1.3, .33), (2.37, 1.3, .33), (2.37, .2, .33), (1.7, .2, .33), (1.7, 3.4, .35), (1.02, 3.4, .35), (1.02, 1.7, .33),
     (.36, 1.7, .33), (.36, 4.0, .36), (-.36, 4.0, .36), (-.36, 1.7, .33), (-1.02, 1.7, .33), (-1.02, 3.4, .35), (-1.7, 3.4, .35), (-1.7, .2, .33), (-2.37, .2, .33), (-2.37, 1.3, .33),
     (-3.03, 1.3, .33), (-3.03, -.4, .8), (-2.0, -2.3, .8), (-.4, -2.3)], .4)
-# It curls as smoke does.
-GENIE = [(1.95, -1.5), (2.0, -.7), (1.2, -.1), (0, 0), (-1.2, .2), (-2.05, .95), (-2.1, 2.0), (-1.4, 2.95), (-.2, 3.35), (1.1, 3.2), (2.0, 2.45), (1.9, 1.45), (1.0, .9), (.1, 1.05), (-.35, 1.6)]
+# In at the slot, round behind its tail, and along its feet to an ear.
+PIGGY_BANK = rounded([(.6, 2.45), (2.0, 2.2, 1.2), (1.95, -1.75, .36), (1.2, -1.75, .36), (1.15, -.9, .36), (-.5, -.9, .36), (-.55, -1.75, .36), (-1.35, -1.75, .36), (-1.4, -.35, .4), (-2.22, -.2, .4), (-2.22, 1.0, .42), (-1.5, 1.15, .42), (-1.35, 2.3)], .4)
 OBELISK = rounded([(-1.1, -3.5), (-.75, 2.0, .3), (0, 3.5, .42), (.75, 2.0, .3), (1.1, -3.4)], .4)
 # It narrows towards the ground.
 TORNADO = rows([3.1, 2.2, 1.35, .5, -.35, -1.2], side=[2.0, 2.2, 1.95, 1.6, 1.25, .9, .7], tilt=.12)
@@ -101,17 +100,18 @@ ROLLER_COASTER = [(-2.1, .9), (-2.0, 2.0), (-1.45, 3.05), (-.8, 2.75), (-.35, 1.
 BOLTS = [rounded([(x + .4, 3.1), (x - .5, 1.3), (x + .5, .95), (x - .35, -1.1)], .35) for x in (-1.75, 0, 1.75)]
 # So wide that the gun finds room in each of its bends.
 LONG_DRAGON = rows([3.3, 1.15, -1.0, -3.15], side=[2.0, 2.2, 2.2, 2.2, 1.4], ripple=.12)
-# A fuse hangs out of it.
-BOMB = [(2.1, 2.3), (1.9, 3.0), (1.3, 3.35), (.7, 3.1), (.45, 2.5), (.4, 1.9), *((2.15 * math.sin(a), -.65 + 2.15 * math.cos(a)) for a in map(math.radians, range(32, 335, 20)))]
+# Over the handle, round the lid and out at the spout.
+KETTLE = rounded([(1.95, 1.35), (1.9, 3.3, .9), (-1.3, 3.3, .9), (-1.25, 1.5, .5), (1.0, 1.5, .7), (2.25, -.1, .8), (2.0, -1.75, .6), (-1.35, -1.75, .6), (-1.35, -.2, .5), (-2.12, .3, .4), (-2.05, 1.35)], .4)
 # Its left half: around a handle, over the rim and down the cup to one end of the foot.
 TROPHY = rounded([(-2.15, .85), (-3.1, 1.1, .5), (-3.1, 3.1, .5), (-1.5, 3.1, .42), (-1.5, 1.0, .6), (-.36, .2, .4), (-.36, -.95, .45), (-1.75, -1.45)], .45)
 
 # ---- Levels
 
 LEVELS = {
-    # Snow. Two candy canes lean against each other, and between their stripes is what lets them fall.
-    181: anew(91, *(path(cane, ' '.join(f'W2 {stripe}2 {c}2 {stripe}2 W2' for c in colors), start=8)
-                    for cane, stripe, colors in ((CANDY_CANE, 'R', 'GBGGBGBG'), (flip(CANDY_CANE), 'G', 'RBRRBRBR'))), gun=(0, .2), extraPropInfos=tokens('back', 'bomb'), speed=8, mapItems=shape('CandyCanes')),
+    # Snow. Somebody has drawn a heart on a frosted pane. Between its stripes is what lets them fall.
+    181: anew(91, *(path(half, ' '.join(f'W2 {stripe}2 {c}2 {stripe}2 W2' for c in colors), start=8)
+                    for half, stripe, colors in ((HALF_A_HEART, 'R', 'GBGGBGBG'), (flip(HALF_A_HEART), 'G', 'RBRRBRBR'))), gun=(0, .2), extraPropInfos=tokens('back', 'bomb'), speed=8,
+              mapItems=shape('Window')),
     # Four snowmen under one hat.
     182: anew(92, path(TOP_HAT, ' '.join(f'{c}2+snow {mixed("RBGY", 10, 2.1, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=22),
               snowmen=[(-.6, .1), (.6, .1), (-.6, 1.7), (.6, 1.7)], gun=(.75, -2.95), target=collect(snowman=4), shots=80, speed=30,
@@ -120,17 +120,17 @@ LEVELS = {
     183: anew(93, path([foot(-1.12, -1.85), foot(1.12, 1.32)], ' '.join(f'{mixed("RBGY", 10, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBY')), start=13), gun=[(1.35, -2.75), (-1.35, 1.9)], speed=32,
               mapItems=shape('Footprints')),
     # The gun rides up and down in a half-pipe.
-    184: anew(94, path(HALF_PIPE, mixed('RBGY', 230, 2), start=34), gun=[(0, -.5), (0, 2.4)], slides=True, target=collect(R=50, B=50), speed=85, mapItems=shape('HalfPipe')),
+    184: anew(94, path(HALF_PIPE, mixed('RBGYP', 260, 2), start=34), gun=[(0, -.5), (0, 2.4)], slides=True, target=collect(R=42, B=42), speed=75, mapItems=shape('HalfPipe')),
     # A white fox, and a snowstorm that covers him.
     185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.8), speed=34, mapItems=shape('Fox') + eyes((-1.0, .45, 1.1), (1.0, .45, 1.1))),
     # On a swan's back.
-    186: anew(96, path(SWAN, ' '.join(f'{w} {mixed("RBGYO", 9, 2.1, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=24), gun=(.8, 2.2), target=collect(bomb=5, thunder=5), speed=32,
+    186: anew(96, path(SWAN, ' '.join(f'{w} {mixed("RBGYO", 9, 2.1, i)}' for i, w in enumerate(['bomb', 'thunder'] * 9)), start=24), gun=(.8, 2.2), target=collect(bomb=8, thunder=8), speed=34,
                mapItems=shape('Swan') + eyes((-1.4, 2.35, .75))),
     # A snowstorm: hold out in an igloo, and look out of its door.
-    187: anew(97, path(IGLOO, '', {11: 100, 4: 60}, start=20), gun=(0, -2.4), target=survive(60), extraPropInfos=tokens('stop', 'thunder'), speed=46,
+    187: anew(97, path(IGLOO, '', {11: 100, 4: 60}, start=20), gun=(0, -2.4), target=survive(60), extraPropInfos=tokens('stop', 'thunder'), speed=35,
                mapItems=shape('Igloo') + pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
-    # A hut with a fire in it: rainbows and thunder come out of its chimney, and there is wood for 85 shots.
-    188: anew(98, path(HUT, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow', ''])), start=20), gun=(0, .3), shots=85, speed=36,
+    # A hut with a fire in it: rainbows and thunder come out of its chimney, and there is wood for 115 shots.
+    188: anew(98, path(HUT, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow', 'thunder', 'colours', 'rainbow', ''])), start=20), gun=(0, .3), shots=115, speed=46,
               mapItems=shape('Hut') + pictures('Snow_Window', (-1.1, -.85, .9), (1.1, -.85, .9))),
     # A cable car rides between two slopes.
     189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYG')), start=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=25,
@@ -143,7 +143,7 @@ LEVELS = {
     191: anew(101, path(TWO_NOTES, ' '.join(f'{note}2' for note in 'RBYBRGYG' * 4), start=14), towerBallInfos=given('RBYBRGYG' * 5), speed=16,
                mapItems=shape('Staff') + pictures('Seabed_Whale', (.35, .9, 1))),
     # SOS: hold out until the ship comes.
-    192: anew(102, path(SOS, '', {2: 100, 4: 60}, start=20), target=survive(60), extraPropInfos=tokens('back', 'thunder'), speed=31,
+    192: anew(102, path(SOS, '', {2: 100, 4: 60}, start=20), target=survive(60), extraPropInfos=tokens('back', 'thunder'), speed=33,
                mapItems=pictures('Seabed_Submarine', (-1.45, -1.5, 1))),
     # Casks roll through a wreck, and show themselves at its portholes.
     193: anew(103, path(rows([2.9, 1.7, .5, -.7], side=[2.1, 1.8, 1.8, 1.8, 1.5]), ' '.join(f'{mixed("RBGYP", 9, 2.1, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'barrel'] * 4)), start=22),
@@ -153,7 +153,7 @@ LEVELS = {
     194: anew(104, path(TRAIL, ' '.join(f'{domino(colors)} coin{1 + i}' for i, colors in enumerate(['RBY', 'GYR', 'BGY', 'YRG', 'RGB', 'GBR', 'BYG'])), start=26), target=treasure(), shots=45, endless=True, speed=30,
                mapItems=shape('Map')),
     # A chest of pearls, and octopuses keep watch.
-    195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGYP", 9, 1.8, i)}' for i in range(11)), start=32), gun=(-.5, -1.55), target=collect(W=28), speed=58,
+    195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGYP", 9, 1.8, i)}' for i in range(11)), start=32), gun=(-.5, -1.55), target=collect(W=28), speed=68,
                mapItems=shape('Chest') + pictures('Seabed_Gold', (-.75, 1.7, .8), (.75, 1.7, .8), (0, 1.85, 1))),
     # Who knows which colour comes next? Some don't know it themselves.
     196: anew(106, path(QUESTION_MARK, ' '.join(f'{mixed("RBGY", 7, 2.1, i)} {w}' for i, w in enumerate(['rainbow', 'shell', 'colours', 'rainbow', 'shell'] * 2)), start=11), gun=(-1.1, -2.6),
@@ -163,7 +163,7 @@ LEVELS = {
               + pictures('Desert_Lantern', (-1.95, 1.3, 1.2))),
     # Ghosts go through walls, and this one's eyes are the way.
     198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGYP", 9, 2, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost wisp ghost'.split())), start=26), gun=(.4, -3.2),
-              target=collect(ghost=6), speed=38, mapItems=shape('Ghost')),
+              target=collect(ghost=6), speed=44, mapItems=shape('Ghost')),
     # A whale dives, and lifebelts lie on its flukes. The gun sees only the one that it swims beside, and nobody waits on the other side.
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGYP', 9, 2.4, part + first) for part in range(8)), start=11) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-2.0, -.9), (2.0, -.9)],
               target=collect(ring=11), speed=14, mapItems=shape('WhaleTail')),
@@ -172,15 +172,15 @@ LEVELS = {
               mapItems=shape('Arms')),
 
     # Desert. The sun goes down, and its colours change.
-    201: anew(21, path(SUNSET, ' rainbow '.join(mixed('OYRW', 12, 2.1, part) for part in range(6)), start=19), speed=30, mapItems=shape('Sun')),
+    201: anew(21, path(SUNSET, ' rainbow '.join(mixed('OYRW', 12, 2.1, part) for part in range(6)), start=19), speed=33, mapItems=shape('Sun')),
     # A mirage: what stands on the horizon stands under it, too. Who is thirsty wants blue drops.
-    202: anew(22, *(path(pyramids, mixed('OBWP', 80, 2), start=12) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), target=collect(B=45), speed=14,
+    202: anew(22, *(path(pyramids, mixed('OBWP', 80, 2), start=12) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), target=collect(B=45), speed=20,
               mapItems=shape('Pyramids')),
     # Under the moon crystals shine, each to both sides.
     203: anew(23, path(CRESCENT, ' '.join(f'crystal:{c} {mixed("RBWP", 11, 2.1, i)}' for i, c in enumerate(['RB', 'WP', 'BR', 'PW', 'RB'])), start=23), gun=(1.05, .8),
               extraPropInfos=tokens('thunder', 'slow'), speed=24, mapItems=shape('Moon')),
-    # The gun rubs a magic lamp with 45 shots, and gold comes out of it.
-    204: anew(24, path(GENIE, ' '.join(f'{domino(colors)} coin3' for colors in ['RBY', 'OYR', 'BOY', 'YRO', 'ROB', 'OBR'] * 2), start=24), target=treasure(), shots=45, endless=True, speed=34, mapItems=shape('Lamp')),
+    # A piggy bank: 45 shots to get out of it what somebody has saved.
+    204: anew(24, path(PIGGY_BANK, ' '.join(f'{domino(colors)} coin3' for colors in ['RBY', 'OYR', 'BOY', 'YRO', 'ROB', 'OBR'] * 2), start=18), target=treasure(), shots=45, endless=True, speed=24, mapItems=shape('PiggyBank') + eyes((-.75, 1.2, .85))),
     # Day and night take turns in one circle, and the gun hops between their eyes.
     205: anew(25, *(path(half_a_day(way), mixed(colors, 46, 1.6), start=12) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(0, 1.2), (0, -1.8)], speed=12,
               mapItems=shape('DayAndNight')),
@@ -202,7 +202,7 @@ LEVELS = {
               speed=44, mapItems=shape('Eggshells')),
     # Casks on an anvil: the gun is the hammer, and swings to and fro. Hit them twice.
     212: anew(112, path(ANVIL, ' '.join(f'{w} {mixed("RBGY", 9, 2, i)}' for i, w in enumerate('cask thunder barrel cask bomb barrel barrel thunder cask barrel'.split())), start=18),
-              gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True, target=collect(barrel=6), speed=40, mapItems=shape('Anvil')),
+              gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True, target=collect(barrel=6), speed=44, mapItems=shape('Anvil')),
     # A ram is chained by its horns of fire: the gun hops around its head.
     213: anew(113, *(path(horn, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.1, part)}' for part, c in enumerate(colors)), start=10)
                      for horn, colors in zip([RAM_HORN, flip(RAM_HORN)], ['RBYGR', 'GYRBG'])),
@@ -216,9 +216,9 @@ LEVELS = {
               target=collect(diamond=8), speed=30, mapItems=shape('Lightning')),
     # One long dragon winds through all that there is. The gun hides in his bends, and hops on before he comes.
     217: anew(118, path(LONG_DRAGON, mixed('RBGYP', 120, 2.1), start=30), gun=[(.6, -1.95), (-.6, -.05), (.6, 2.35)], speed=42, mapItems=shape('Dragon')),
-    # The fuse burns: whoever begins in the right middle needs one shot for all that lies around it.
-    218: anew(119, path(BOMB, 'R2 B Y2 G2 Y B2 R ' 'Y2 G R2 B2 R G2 Y ' 'G2 R B2 Y2 B R2 G ' 'B2 Y G2 R2 G Y2 B ' 'R2 Y B2 G2 B Y2 R ' 'Y2 R G2 B2 G R2 Y', start=22), gun=(0, -.65),
-              towerBallInfos=given('GBYRGB'), shots=55, speed=14, mapItems=shape('Bomb')),
+    # A kettle boils over: whoever begins in the right middle needs one shot for all that lies around it.
+    218: anew(119, path(KETTLE, 'R2 B Y2 G2 Y B2 R ' 'Y2 G R2 B2 R G2 Y ' 'G2 R B2 Y2 B R2 G ' 'B2 Y G2 R2 G Y2 B ' 'R2 Y B2 G2 B Y2 R ' 'Y2 R G2 B2 G R2 Y', start=22),
+              towerBallInfos=given('GBYRGB'), shots=62, speed=14, mapItems=shape('Kettle')),
     # Hold the cup for a minute, against all that you have met: both chains want in by its handles. One place sees the cup, the other one its foot.
     219: anew(116, *(path(half, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=9) for half in (TROPHY, flip(TROPHY))), gun=[(0, 2.0), (0, -2.9)], target=survive(60),
               extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=20, mapItems=shape('Trophy')),
