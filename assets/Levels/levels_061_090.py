@@ -7,8 +7,6 @@ from level_tools import *
 STAR = rounded([(-1.55, -2.9), (-1.2, -.85), (-2.25, .85), (-.75, 1.0), (0, 3.4), (.75, 1.0), (2.25, .85), (1.2, -.85), (1.6, -3.1), (0, -1.95)], .36)
 MUSHROOM = [(-.85, -1.8), (-.62, -.9), (-.62, -.1), (-1.1, .45), (-1.8, .4), (-2.2, .95), (-2.0, 2.05), (-1.2, 3.0), (0, 3.35), (1.2, 3.0), (2.0, 2.05), (2.2, .95), (1.8, .4), (1.1, .45),
             (.62, -.1), (.62, -.9), (.85, -1.6)]
-MOUNTAINS = [*rounded([(-2.1, .9), (-1.1, 3.4), (0, 1.3), (1.05, 3.4), (2.05, .95)], .36), *half_circle((2.05, .7), (1.35, .35), -1),
-             *rounded([(1.3, .6), (.95, 1.5), (0, -.6), (-1.0, 1.45), (-1.9, -.8)], .36)]
 BUTTERFLY = [(-.55, -1.35), (-1.2, -1.95), (-1.9, -1.5), (-1.85, -.6), (-1.3, .1), (-1.3, .6), (-1.85, 1.2), (-2.25, 2.1), (-1.85, 3.2), (-.95, 3.15), *half_circle((-.36, 2.2), (.36, 2.2)), (.95, 3.15), (1.85, 3.2), (2.25, 2.1), (1.85, 1.2), (1.3, .6), (1.3, .1), (1.85, -.6), (1.9, -1.5), (1.2, -1.95),
              (.45, -1.5), (0, -.7), (0, .1), (0, .75)]
 # A stalk, both edges, and the vein in the middle.
@@ -73,6 +71,8 @@ MUMMY = rows([3.25, 2.0, 1.2, .45, -.3, -1.05, -1.95], side=[.75, .75, .8, 1.9, 
 SCORPION = [(-1.25, 1.35), (-1.5, 2.3), (-.8, 3.15), (.4, 3.35), (1.55, 2.9), (2.15, 1.8), (2.12, .6), (1.5, -.3), (.5, -.55), (-.5, -.5), (-1.1, -.45)]
 # Foot, spout, lid, handle, foot.
 MAGIC_LAMP = [(-.8, -2.0), (-1.1, -1.2), (-2.1, -.6), (-2.8, .4), (-3.2, 1.4), *half_circle((-3.2, 1.9), (-2.38, 1.85), -1), (-2.1, 1.25), (-1.5, .95), (-1.0, 1.35), (-.7, 2.1), (0, 2.55), (.7, 2.1), (1.0, 1.35), (1.5, 1.1), (2.2, 1.75), (2.95, 1.6), (3.2, .7), (2.7, -.3), (1.9, -.7), (1.1, -1.2), (.85, -1.8)]
+# Down one jaw, through the throat, and up the other one: each bend is a tooth.
+CROCODILE = rounded([(-2.15, 3.3), (-2.15, 2.6, .4), (-1.3, 2.15), (-2.1, 1.35), (-1.3, .95), (-2.05, .15), (-1.2, -.25), (-1.85, -1.05), (-.85, -1.35), (-.8, -2.2), (.8, -2.2), (.85, -1.35), (1.85, -1.05), (1.2, -.25), (2.05, .15), (1.3, .95), (2.1, 1.35), (1.3, 2.15), (1.9, 2.85)], .35)
 
 
 # ---- Levels: each has one idea
@@ -82,8 +82,8 @@ LEVELS = {
     61: level(path(STAR, ' '.join(f'{c}2+vines {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRB')), start=18), gun=(0, -.2), speed=19, mapItems=shape('Star')),
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat.
     62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(7)), start=18), gun=(0, 1.6), target=collect(grass=12), speed=47, mapItems=shape('Mushroom')),
-    # Over the mountains and through the hills; rockets fly along the slopes.
-    63: level(path(softened(MOUNTAINS), ' rocket '.join(mixed('RBGYP', 13, 1.9, part) for part in range(5)), start=16), speed=35, mapItems=shape('Mountains')),
+    # The gun stands between the teeth of a crocodile; rockets fly along them.
+    63: level(path(softened(CROCODILE), ' rocket '.join(mixed('RBGYP', 13, 1.9, part) for part in range(8)), start=16), gun=(0, .9), speed=40, mapItems=shape('Crocodile') + eyes((-1.75, -2.3, 1), (1.75, -2.3, 1))),
     # The gun is drawn like an arrow, and its first balls are known: each frees all that lies around it, if it flies into the right middle.
     64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG'])), start=22), gun=(0, -2.4), towerBallInfos=given('YGBG RYRB'), speed=11, shots=80, mapItems=shape('Bow')),
     # A butterfly, with bombs in its wings.

@@ -16,8 +16,6 @@ def snowflake():
 # A large one: belly, chest and head.
 SNOWMAN_AHEAD = [(-.7, -3.7), (-1.7, -3.1), (-2.2, -1.9), (-1.95, -.75), (-1.42, -.1), (-1.7, .7), (-1.55, 1.6), (-.9, 2.05), (-1.0, 2.75), (-.6, 3.3), (0, 3.45), (.6, 3.3), (1.0, 2.75), (.9, 2.05), (1.55, 1.6), (1.7, .7), (1.42, -.1),
                  (1.95, -.75), (2.2, -1.9), (1.7, -3.1), (.9, -3.6)]
-# One side of it. The other one runs against it.
-GORGE = [(-2.1, 3.2), (-1.5, 2.5), (-1.9, 1.6), (-2.2, .7), (-1.75, -.2), (-2.1, -1.1), (-2.2, -2.1), (-1.7, -2.9), (-.9, -3.3)]
 PISTE = [(1.7, 3.1), (.6, 3.05), (-.6, 3.0), *half_circle((-1.75, 2.9), (-1.75, 2.15)), (-.6, 2.05), (.6, 1.95), *half_circle((1.8, 1.8), (1.8, 1.0),
          -1), (.6, .9), (-.6, .8),
          *half_circle((-1.8, .65), (-1.8, -.15)), (-.6, -.25), (.6, -.35), *half_circle((1.8, -.5), (1.8, -1.3), -1), (.6, -1.4), (-.6, -1.55),
@@ -62,20 +60,12 @@ NECKLACE = [(2.1, 3.2), (2.25, 2.0), (2.1, .6), (1.5, -.55), (.6, -.95), (.5, -1
             *half_circle((-2.2, 2.9), (-1.45, 2.8), -1), (-1.35, 1.6), (-.9, .6), (0, .2), (.9, .6), (1.25, 1.5)]
 # Its humps rise from the water, and its neck.
 SEA_SERPENT = rounded([(2.15, -1.75), (2.15, .1), (1.4, .1), (1.4, -1.75), (.65, -1.75), (.65, 1.4), (-.1, 1.4), (-.1, -1.75), (-.85, -1.75), (-.85, 3.3, .6), (-2.1, 3.3, .6), (-2.1, 1.9)], .36)
-# A hitch: two loops around the same bar.
-HITCH = [(-.9, -1.85), (-.6, -1.0), (-.5, 0), (-.5, .9), (-.55, 2.0), (-.85, 2.9), (-1.5, 3.2), (-2.15, 2.6), (-2.15, 1.5), (-1.5, .85), (-.5, .75), (.5, .75), (1.5, .85), (2.15, 1.5),
-         (2.15, 2.6), (1.5, 3.2), (.85, 2.9), (.55, 2.0), (.5, .9), (.5, 0), (.6, -.9), (.95, -1.5)]
 # Two loops: Inky sits in one and the gun in the other.
 ROPE = [(.95, -3.65), (1.8, -3.3), (2.2, -2.4), (1.9, -1.3), (1.0, -.5), (0, .05), (-1.1, .55), (-2.0, 1.3), (-2.15, 2.3), (-1.6, 3.15), (-.6, 3.42), (.6, 3.42), (1.6, 3.15), (2.15, 2.3), (2.0, 1.3), (1.1, .55), (0, .05), (-1.0, -.5),
         (-1.9, -1.3), (-2.2, -2.4), (-1.8, -3.25), (-1.0, -3.5)]
 LIFEBELTS = [around((x, y), .95, .95, start, end, 10) for x, y, start, end in ((-1.3, 2.3, 110, -200), (1.3, 2.3, 110, -200), (-1.3, -.3, 110, -200),
              (1.3, -.3, -30, 262))]
 
-# A volcano, and what flies out of it on both sides.
-ERUPTION = [[(-2.0, 1.5), (-2.0, 2.4), (-1.5, 3.15), (-.8, 3.1), (-.42, 2.4), (-.42, 1.8)], [(.42, 1.8), (.42, 2.4), (.8, 3.1), (1.5, 3.15),
-            (2.0, 2.4), (2.0, 1.5)],
-            [(-2.15, -1.9), (-1.85, -1.0), (-1.3, -.1), (-.85, .75), (-.3, .85), (.3, .85), (.85, .75), (1.3, -.1), (1.8, -.9),
-            *half_circle((1.9, -1.15), (1.4, -1.75), -1), (.6, -1.65), (-.3, -1.6)]]
 HAMMER = rounded([(-.5, -3.7), (-.5, 1.1), (-2.15, 1.1), (-2.15, 3.2), (2.15, 3.2), (2.15, 1.1), (.5, 1.1), (.5, -2.6)], .4)
 
 
@@ -107,6 +97,12 @@ COUNTERDOOR = [(2.05, 1.0), *half_circle((1.35, 1.0), (1.35, .15)), *half_circle
 MITTEN = [(-1.6, -1.95), (-1.6, -1.0), (-2.0, 0), (-2.15, 1.4), (-1.8, 2.7), (-.8, 3.35), (.25, 3.05), (.75, 2.1), (.85, 1.25), *half_circle((.9, 1.1), (1.5, 1.25))[1:-1], (1.55, 1.5), (1.95, 1.75), (2.25, 1.3), (2.1, .4), (1.55, -.4), (1.1, -1.1), (1.1, -1.8)]
 # Along its belly, and into the soup.
 CAULDRON = [(-2.05, 1.1), (-2.25, .2), (-2.1, -1.1), (-1.3, -2.3), (0, -2.75), (1.3, -2.3), (2.1, -1.1), (2.15, .1), (1.6, .7), (.95, .25), (.85, -.7), (.2, -1.45), (-.7, -1.3), (-1.15, -.5)]
+# One side of it, tooth by tooth. The other one runs against it.
+ZIP = rounded([(-2.2, 3.4), (-1.35, 2.75, .5), *((x, y - 1.4 * i) for i in range(4) for x, y in ((-1.35, 1.9), (-2.1, 1.9), (-2.1, 1.2), (-1.35, 1.2))), (-1.35, -3.5)], .34)
+# Its neck above, and a letter in it.
+BOTTLE = rounded([(-1.6, -1.9), (-1.9, -1.2, .5), (-1.9, 1.2, .9), (-.7, 1.9, .5), (-.7, 3.3, .4), (.7, 3.3, .4), (.7, 1.9, .5), (1.9, 1.2, .9), (1.9, -1.3, .4), (1.1, -1.3, .4), (1.1, .5, .5), (.1, .5)], .4)
+# Wing, ears, wing, and back along its lower edge.
+BAT = rounded([(-3.0, 1.7), (-2.4, 2.9, .5), (-1.25, 1.9), (-.95, 3.6), (0, 2.5), (.95, 3.6), (1.25, 1.9), (2.4, 2.9, .5), (3.05, 1.4, .5), (2.95, -.7, .42), (2.1, .35), (1.4, -1.1), (.75, 0), (0, -2.0), (-.75, 0), (-1.4, -1.1), (-2.0, .15), (-2.45, -.25)], .32)
 
 
 # ---- Levels: each has one idea
@@ -117,10 +113,10 @@ LEVELS = {
     # Snowmen behind a fence: bring them their snow, with counted shots.
     92: level(path(softened(SNOWMAN_AHEAD), ' '.join(f'{c}2+snow {mixed("RBGY", 13, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=14), gun=(0, -1.8),
               snowmen=[(-.65, .45), (0, 2.5), (.65, .45)], target=collect(snowman=3), shots=40, speed=60, mapItems=shape('SnowMan')),
-    # A gorge: the chain runs down on one side and up on the other, and the gun glides between them.
-    93: level(path(GORGE, mixed('RBY', 42, 2.4), start=7), path([(-x, -.2 - y) for x, y in GORGE], mixed('RBG', 42, 2.4, 2), start=7), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=11, mapItems=shape('Gorge')),
-    # The water freezes, and nobody knows for how long: down the piste, over ice.
-    94: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=18), target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=62, mapItems=shape('SteepPiste')),
+    # A jacket, and the gun is the slide of its zip: one chain runs down on the left, the other one up on the right.
+    93: level(path(softened(ZIP), mixed('RBY', 60, 2.1), start=9), path([(-x, -.1 - y) for x, y in softened(ZIP)], mixed('RBG', 60, 2.1, 2), start=9), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=11, cameraScale=1.2, mapItems=shape('Jacket')),
+    # Somebody knits a scarf: hold out until it is long enough. The water freezes meanwhile, and ice comes with the wool.
+    94: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=18), target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=62, mapItems=shape('Scarf')),
     # A ski jump: balls fly from its edge to the slope, frozen and chained.
     95: level(path(SKI_JUMP, ' '.join(f'{c}2+{w} {mixed("RBGY", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGRYB', ['ice', 'chain'] * 4))), start=10), speed=20, mapItems=shape('SkiJump')),
     # A skate. Here the powers are what is wanted, and a drill has one, too.
@@ -151,15 +147,15 @@ LEVELS = {
     106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBG", 9, 2.2, i)}' for i in range(10)), start=23), target=collect(W=25), speed=30, mapItems=shape('Necklace')),
     # The miner rides the sea serpent: the farther from its head, the more gold lies together.
     107: level(path(SEA_SERPENT, ' '.join(f'R2 coin{1 + i // 3} B{1 + i % 2} cloud Y2 G2' for i in range(18)), start=30), mines=60, speed=55, mapItems=shape('SeaSerpent')),
-    # A sailor's hitch with ghosts in it.
-    108: level(path(HITCH, ' ghost '.join(mixed('RBGY', 9, 2.3, part) for part in range(5)), start=25), speed=26, mapItems=shape('Hitch')),
+    # Ghosts in a bottle, and a letter that nobody has read.
+    108: level(path(BOTTLE, ' ghost '.join(mixed('RBGY', 10, 2.2, part) for part in range(6)), start=20), speed=22, mapItems=shape('Bottle')),
     # Four lifebelts.
     109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 12, 1.8, part) for part in range(9)), start=22), target=collect(ring=8), speed=43, mapItems=shape('Lifebelts')),
     # Inky has tied a rope around himself and the gun: only where it crosses do they see each other.
     110: level(path(ROPE, '', {9: 100, 4: 60}, 200, start=32), gun=(0, -1.9), bosses=[boss('inky', (0, 2.05), 9)], seconds=100, speed=42, mapItems=shape('Rope')),
 
-    # Lava. An eruption: rockets fly over the glow.
-    111: level(path(ERUPTION, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['lava2', 'rocket', 'crust', 'rocket', 'lava2', 'rocket', 'crust'])), start=22), speed=28, mapItems=shape('Eruption')),
+    # Lava. A bat: rockets fly along its wings, over the glow.
+    111: level(path(softened(BAT), ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['lava2', 'rocket', 'crust', 'rocket', 'lava2', 'rocket', 'crust'])), start=22), gun=(0, -3.3), speed=28, mapItems=shape('Bat') + eyes((-.42, 1.6, 1), (.42, 1.6, 1))),
     # Casks under the hammer; the gun hops between its head and its handle.
     112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 3)), start=20), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=5), speed=56, mapItems=shape('Hammer')),
