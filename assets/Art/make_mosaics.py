@@ -702,10 +702,6 @@ def horseshoe():
     dressed('Horseshoe', 2, stones, '#b0b4c4')
 
 
-def tentacles():
-    dressed('Tentacles', 79, sand, '#b070d8', '#b070d8', '#e0a0e8', step=3)
-
-
 def links():
     dressed('Links', 103, scales, '#a0b0d0', '#7888b0', step=12)
 
@@ -716,10 +712,6 @@ def necklace():
 
 def lifebelts():
     dressed('Lifebelts', 109, scales, '#f06058', '#ffffff', step=7)
-
-
-def rope():
-    dressed('Rope', 110, scales, '#e8c088', '#c89858', step=3)
 
 
 def icicles():
@@ -757,11 +749,26 @@ def wings():
 
 
 def pyramid():
-    lay('Pyramid', [stretch(89, (-2.2, -1.6), (2.2, -1.6))], sand, parts(('#c08850', lambda x, y: round(y / .11) % 4 == 0 or (round(x / .08) + round(y / .44) % 2 * 4) % 8 == 0), rest='#f0c080'), opacity=.85)
+    lay('Pyramid', [stretch(89, (-2.2, -1.6), (2.2, -1.6))], sand, parts(('#603848', lambda x, y: abs(x) < .75 and y < .5), ('#c08850', lambda x, y: round(y / .11) % 4 == 0 or (round(x / .08) + round(y / .44) % 2 * 4) % 8 == 0), rest='#f0c080'), opacity=.85)
 
 
-def bath():
-    lay('LavaBath', [[(-1.95, 1.2), (-1.2, 1.3), (-.4, 1.15), (.4, 1.3), (1.2, 1.2), (1.2, -.3), (-1.0, -.3), (-1.95, -.3)]], lambda *more: slabs(*more, .17), parts(('#ffe070', above(.95)), rest='#ff8838'), '#d84820', .85)
+def wreath():
+    """Fir and berries around whoever stands in it, with a bow below."""
+    disc = [(2.62 * math.cos(a), 1.2 + 2.62 * math.sin(a)) for a in (math.radians(6 * i) for i in range(60))]
+    loop, tail = [(0, -1.5), (1.0, -.65), (1.9, -.55), (2.25, -1.0), (2.2, -1.7), (1.7, -2.1), (.9, -2.0)], [(0, -1.5), (1.0, -1.9), (1.5, -3.0), (.95, -2.8), (.55, -3.1)]
+    loops, tails = ([points, [(-x, y) for x, y in points]] for points in (loop, tail))
+    in_loop, in_tail = ([within(points) for points in pair] for pair in (loops, tails))
+
+    def color(x, y):
+        far, turn = math.hypot(x, y - 1.2), math.atan2(y - 1.2, x)
+        if any(inside(x, y) for inside in in_loop):
+            return '#f04c60'
+        if any(inside(x, y) for inside in in_tail):
+            return '#c83048'
+        if far < 1.28:
+            return None
+        return '#f05868' if (round(x / .3) * 7 + round(y / .3) * 5) % 13 == 0 else '#58a868' if round(far * 6 + turn * 9) % 2 else '#3c8858'
+    lay('Wreath', [disc, *tails, *loops], wool, color, opacity=.9)
 
 
 def sea():
@@ -814,8 +821,8 @@ def camp():
 PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10, straw_hat: 12, sail_boat: 14, ice_cream: 19, crab: 47, horned: 59, star: 61, parrot: 68, sun: 78, camel: 86, 
              bomb: 114, diamond_ring: 117, kite: 17, smiley: 26, cloud: 27, padlock: 29, present: 33, bell: 39, crown: 52, mountain: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, hammer: 112,
              boomerang: 119}
-PICTURES |= {candy_cane: 37, trident: 44, pretzel: 58, steel_anchor: 80, cobra: 82, sea_serpent: 107, rainbow: 55, tides: 74, carpet: 85, chamber: 83, oyster: 43, wings: 18, pyramid: 89, bath: 116,
-             horseshoe: 2, icicles: 32, tentacles: 79, links: 103, necklace: 106, lifebelts: 109, rope: 110, sea: 11, star_tails: 24,
+PICTURES |= {candy_cane: 37, trident: 44, pretzel: 58, steel_anchor: 80, cobra: 82, sea_serpent: 107, rainbow: 55, tides: 74, carpet: 85, chamber: 83, oyster: 43, wings: 18, pyramid: 89, wreath: 99,
+             horseshoe: 2, icicles: 32, links: 103, necklace: 106, lifebelts: 109, sea: 11, star_tails: 24,
              currents: 20, snowflake: 91, slalom: 36, ski_jump: 95, lava_flow: 51, lava_streams: 113, streams: 101, whirlpool: 105, camp: 28}
 
 if __name__ == '__main__':

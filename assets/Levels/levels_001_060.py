@@ -251,9 +251,9 @@ LEVELS = {
     43: level(path(OYSTER, '', {6: 100, 2: 50}, start=23), target=collect(W=26), speed=64, mapItems=shape('Oyster')),
     # The sea god's trident, and tokens that strike.
     44: level(path(TRIDENT, mixed('RBGY', 62, 2.3, 3), start=32), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=36, mapItems=shape('Trident')),
-    # Inky lies in the deep, and the gun stands on top.
+    # Inky lies in a cave and guards his gold, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 3: 60}, 130, start=20), gun=(0, 2.45),
-              bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=22),
+              bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=22, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
     # Ghosts are afraid of what bursts beside them.
     46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 15, 1.8, part) for part in range(5)), start=31), target=collect(ghost=3), speed=36),
     # A crab shows its claws, and both have what is wanted.
