@@ -759,6 +759,14 @@ def pyramid():
     lay('Pyramid', [stretch(89, (-2.2, -1.6), (2.2, -1.6))], sand, parts(('#603848', lambda x, y: abs(x) < .75 and y < .5), ('#c08850', lambda x, y: round(y / .11) % 4 == 0 or (round(x / .08) + round(y / .44) % 2 * 4) % 8 == 0), rest='#f0c080'), opacity=.85)
 
 
+def mixer_tap():
+    """Hot on the left, cold on the right, and a handle behind each of the two."""
+    handles = [[(side * 1.25 + 1.15 * math.cos(a), 2.25 + 1.15 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))] for side in (-1, 1)]
+    rims = ''.join(f'<circle cx="{x}" cy="-225" r="98" fill="none" stroke="#fff4e4" stroke-width="20"/>' for x in (-125, 125))
+    lay('MixerTap', [strip(road(120, curve=curve), .52) for curve in (0, 1)] + handles, lambda *more: slabs(*more, .13),
+        parts(('#f05860', lambda x, y: x < 0), rest='#58a0f0'), '#402840', .9, rims)
+
+
 def wreath():
     """Fir and berries around whoever stands in it, with a bow below."""
     disc = [(2.62 * math.cos(a), 1.2 + 2.62 * math.sin(a)) for a in (math.radians(6 * i) for i in range(60))]
@@ -824,7 +832,7 @@ def camp():
 PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10, straw_hat: 12, sail_boat: 14, ice_cream: 19, crab: 47, horned: 59, star: 61, parrot: 68, sun: 78, camel: 86, 
              bomb: 114, diamond_ring: 117, kite: 17, smiley: 26, cloud: 27, padlock: 29, present: 33, bell: 39, crown: 52, mountain: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, hammer: 112,
              boomerang: 119}
-PICTURES |= {candy_cane: 37, trident: 44, pretzel: 58, steel_anchor: 80, cobra: 82, sea_serpent: 107, rainbow: 55, tides: 74, carpet: 85, chamber: 83, oyster: 43, wings: 18, pyramid: 89, wreath: 99,
+PICTURES |= {candy_cane: 37, trident: 44, pretzel: 58, steel_anchor: 80, cobra: 82, sea_serpent: 107, rainbow: 55, tides: 74, carpet: 85, chamber: 83, oyster: 43, wings: 18, pyramid: 89, wreath: 99, mixer_tap: 120,
              horseshoe: 2, icicles: 32, links: 103, necklace: 106, lifebelts: 109, sea: 11, star_tails: 24,
              currents: 20, snowflake: 91, slalom: 36, lava_flow: 51, lava_streams: 113, streams: 101, whirlpool: 105, camp: 28}
 

@@ -349,20 +349,28 @@ lay('CircusRing', ellipse(0, -2.0, 2.15, 1.3, '#7c0c30') + ellipse(0, -1.95, 2.1
     + dots('#fff4d8', .09, *((2.0 * math.cos(a), -1.95 + 1.19 * math.sin(a)) for a in (math.pi * i / 9 for i in range(18))))
     + strokes('#8c2c3c', 12, arc(-.62, -1.75, .3, .24, 10, 170), arc(.62, -1.75, .3, .24, 10, 170)) + area('#8c2c3c', *arc(0, -2.05, 1.0, .65, 180, 360)) + area('#fff4d8', *arc(0, -2.05, .9, .24, 180, 360)))
 
-lay('Fence', strokes('#a87c50', 16, [(-2.7, .3), (2.7, .3)], [(-2.7, -.9), (2.7, -.9)]) + ''.join(
-    area('#8c6440', (x - .72, -1.95), (x - .72, 1.1), (x, 1.75), (x + .72, 1.1), (x + .72, -1.95)) + area('#f8e8cc', (x - .67, -1.9), (x - .67, 1.08), (x, 1.68), (x + .67, 1.08), (x + .67, -1.9)) for x in (-1.8, -.4, 1.1)))
+PICKETS = [[(x - .66, -1.95), (x - .66, 1.1), (x, 1.72), (x + .66, 1.1), (x + .66, -1.95), (x - .66, -1.95)] for x in (-1.8, -.4, 1.1)]
+lay('Fence', strokes('#6c4428', 24, [(-2.7, .3), (2.7, .3)], [(-2.7, -.9), (2.7, -.9)]) + strokes('#c89060', 15, [(-2.7, .3), (2.7, .3)], [(-2.7, -.9), (2.7, -.9)])
+    + ''.join(area('#fff0d4', *picket) + strokes('#6c4428', 6, picket) for picket in PICKETS), 1)
 lay('Hammock', strokes('#7c4c2c', 26, [(-2.3, 3.0), (-2.45, 1.5), (-2.4, -1.6)], [(2.3, 3.0), (2.45, 1.5), (2.4, -1.6)]) + strokes('#b87c4c', 18, [(-2.3, 3.0), (-2.45, 1.5), (-2.4, -1.6)], [(2.3, 3.0), (2.45, 1.5), (2.4, -1.6)]) + strokes('#fff4d8', 5, *([(side * 2.7, 2.0), (side * 2.1, y)] for side in (-1, 1) for y in (1.7, .85, 0)))
     + ''.join(area(color, *((x, y - .55 * (1 - (x / 2.3) ** 2)) for x, y in ((a, 2.0), (b, 2.0), (b, -.3), (a, -.3)))) for color, a, b in
               (('#f0586c' if i % 2 else '#fff4e4', -2.34 + i * .36, -1.98 + i * .36) for i in range(13))))
-lay('FourArms', ''.join(strokes(color, width, *(road(110, arm) for arm in range(4))) for color, width in (('#5c2484', 74), ('#b06cd8', 62))) + ellipse(0, .85, 1.6, 1.35, '#5c2484') + ellipse(0, .85, 1.5, 1.25, '#b06cd8'))
 
-TUB = [(-2.25, 1.6), (-2.2, .5), (-1.85, -.5), (-1.2, -1.15), (-.3, -1.38)]
-FIRE = [(-1.5, 1.2), (-1.45, .7), (-1.1, -.1), (-.4, -.45)]
-lay('Bathtub', ''.join(strokes(color, width, *([(side * 1.3, -1.0), (side * 1.75, -1.75)] for side in (-1, 1))) for color, width in (('#8c5c20', 30), ('#ffd060', 20)))
-    + fill('#ffffff', around(*TUB, *((-x, y) for x, y in TUB[::-1]))) + strokes('#8c94bc', 5, [*TUB, *((-x, y) for x, y in TUB[::-1])]) + strokes('#e4e8f8', 40, [(-2.3, 1.65), (2.3, 1.65)])
-    + area('#ff7a1c', *FIRE, *((-x, y) for x, y in FIRE[::-1])) + dots('#ffd870', .3, *((x * .45, 1.2) for x in range(-3, 4))) + dots('#ffb040', .16, (-1.0, .6), (1.0, .5), (-.5, .1), (.45, .05)), .95)
-lay('MixerTap', ''.join(strokes(dark, 76, road(120, pipe)) + strokes(light, 62, road(120, pipe)) + ellipse(x, 2.25, 1.2, 1.2, dark) + ellipse(x, 2.25, 1.1, 1.1, '#fff4e4') + ellipse(x, 2.25, .92, .92, light)
-                        for pipe, x, dark, light in ((0, -1.25, '#7c1c28', '#f0585c'), (1, 1.25, '#1c3c84', '#5ca4f4'))))
+
+def suckers(number, curve, aside=.44, gap=.5):
+    """Along both sides of a road."""
+    at = evenly(road(number, curve), gap)
+    return [(x + side * (by - y) / gap * aside, y - side * (bx - x) / gap * aside) for (x, y), (bx, by) in zip(at, at[1:]) for side in (-1, 1)]
+
+
+lay('FourArms', ''.join(strokes(color, width, *([*road(110, arm)] for arm in range(4)), *([(0, .85), (x * 1.5, .75 + y * .8)] for x in (-1, 1) for y in (-1, 1))) for color, width in (('#54207c', 78), ('#b468dc', 64)))
+    + ellipse(0, .85, 1.6, 1.3, '#54207c') + ellipse(0, .85, 1.49, 1.19, '#b468dc') + ''.join(dots('#ecc4f8', .08, *suckers(110, arm)) for arm in range(4)))
+TUB = [(-2.6, 1.6), (-2.55, .4), (-2.2, -.8), (-1.4, -1.55), (-.4, -1.8)]
+FIRE = [(-1.5, 1.25), (-1.45, .6), (-1.1, -.1), (-.4, -.5)]
+TUB, FIRE = (half + [(-x, y) for x, y in half[::-1]] for half in (TUB, FIRE))
+lay('Bathtub', ''.join(strokes(color, width, *([(side * 1.5, -1.5), (side * 1.9, -2.1)] for side in (-1, 1))) for color, width in (('#6c3c14', 30), ('#ffc83a', 18)))
+    + area('#ffffff', *TUB) + strokes('#343c6c', 9, [*TUB, TUB[0]]) + area('#ff6a18', *FIRE) + area('#ffc83a', (-1.5, 1.3), (1.5, 1.3), (1.47, .75), (1.0, .95), (.5, .7), (0, .95), (-.5, .7), (-1.0, .95), (-1.47, .75))
+    + strokes('#343c6c', 36, [(-2.62, 1.6), (2.62, 1.6)]) + strokes('#f4f6ff', 22, [(-2.62, 1.6), (2.62, 1.6)]), 1)
 lay('InkysCave', ellipse(0, -3.0, 2.6, 1.25, '#102048') + ellipse(0, -3.05, 2.4, 1.1, '#0c1434'))
 
 # Threads from the middle to the edge, and the beast is the spider.
