@@ -142,9 +142,9 @@ draw('Crab', [part(147, (-1.25, 1.0), (1.25, 1.0), more=[(1.0, 1.3), (.55, 1.5),
 draw('Washing', [part(148, (-2.95, 3.3), (-.3, 2.8), more=[(-.3, 3.3)]), part(148, (.35, 2.6), (2.43, 1.6), more=[(2.43, 2.6)])], '#ffffff', '#d8e8f8',
      ''.join(rect(-3.1, y, 3.0, .3, '#4c8ce0') for y in (2.7, 2.1, 1.5, .9, .3, -.3)) + rect(.2, 2.9, 2.5, 3.2, '#f05848')
      + ''.join(ellipse(x, y, .14, .14, '#ffe070') for x, y in ((.7, 2.0), (1.4, 2.2), (2.1, 2.0), (.7, 1.0), (2.1, .9), (1.05, 1.65), (1.75, 1.7))))
-draw('Steamer', [part(149, (-.5, 2.6), (.5, 2.3))], '#ffffff', '#e4ecf4',
-     rect(-2.6, .35, 5.2, 2.4, '#e0483c') + rect(-2.6, -1.15, 5.2, 1.0, '#34406c') + rect(-.6, 3.0, 1.2, 1.75, '#34406c') + rect(-.6, 2.3, 1.2, .4, '#ffc83a')
-     + ''.join(ellipse(x, .85, .17, .17, '#5cb4f0') for x in (-.9, .9)) + ''.join(ellipse(x, -.35, .2, .2, '#ffe8a0') for x in (-1.45, 1.45)))
+draw('Steamer', [part(149, (-.6, 3.2), (.6, 2.8))], '#ffffff', '#e4ecf4', '<g transform="scale(1.22)">'
+     + rect(-2.6, .35, 5.2, 2.4, '#e0483c') + rect(-2.6, -1.15, 5.2, 1.0, '#34406c') + rect(-.6, 3.0, 1.2, 1.75, '#34406c') + rect(-.6, 2.3, 1.2, .4, '#ffc83a')
+     + ''.join(ellipse(x, .85, .17, .17, '#5cb4f0') for x in (-.9, .9)) + ''.join(ellipse(x, -.35, .2, .2, '#ffe8a0') for x in (-1.45, 1.45)) + '</g>')
 
 # ---- Seabed
 lay('Dolphin', ''.join(f'<path d="{path(around(*points))}" fill="#2c6cd8" stroke="#2c6cd8" stroke-width="16" stroke-linejoin="round"/>' for points in (((-.4, 2.7), (.9, 3.75), (1.5, 2.2)), ((1.7, -.9), (1.0, -2.2), (2.0, -1.9), (2.85, -2.4), (2.6, -.9)),
@@ -178,9 +178,12 @@ drop = around((1.78, -1.5), (1.98, -1.95), (1.95, -2.2), (1.78, -2.32), (1.61, -
 draw('Tap', [outline(164), drop], '#e4f0fc', '#8ca4c0', rect(-2.0, 3.5, 3.0, .95, '#f05848') + ellipse(1.78, -2, .5, .6, '#50b4ff'))
 lay('Lollipop', ellipse(-.1, 1.2, 2.0, 2.0, '#ff8cb8', 'stroke="#a83c74" stroke-width="5"'))
 draw('Tent', [around((0, 2.1), (-2.15, -1.8), (2.15, -1.8))], '#ffd0a0', '#d88850', area('#6c3c2c', (0, 1.5), (-1.05, -1.9), (1.05, -1.9)))
-lay('Bed', rect(-2.3, 1.9, .7, 4.2, '#c07848', EDGE) + rect(1.35, 1.0, .85, 3.3, '#c07848', EDGE) + rect(-1.65, .2, 1.1, .55, '#ffffff', EDGE + ' rx="16"')
-    + rect(-1.9, -.2, 3.4, 1.1, '#5c8ce4') + area('#5c8ce4', (-.5, -.4), (-.35, .15), (.3, .4), (1.0, .15), (1.4, -.4)) + strokes('#283c7c', 5, [(-.5, -.4), (-.35, .15), (.3, .4), (1.0, .15), (1.4, -.4)]))
-draw('Eyeball', [part(168, (1.75, 1.65), (1.45, 0))], '#ffffff', '#d8e4f4', ellipse(.45, .6, 1.0, 1.0, '#30b4a8'))
+lay('Bed', rect(-2.35, 2.0, .75, 4.3, '#c07848', EDGE) + rect(1.35, 1.05, .85, 3.4, '#c07848', EDGE) + rect(-1.65, -.2, 3.05, 1.5, '#5c8ce4', EDGE)
+    + ''.join(rect(-1.6 + i * .5, -.25 - j * .47, .5, .47, ('#ffd860', '#f0707c', '#7cc48c')[(i + 2 * j) % 3]) for i in range(6) for j in range(3))
+    + f'<path d="{path(around((-1.6, .62), (-.5, .75), (-.42, .3), (-.5, -.2), (-1.6, -.2)))}" fill="#ffffff" stroke="#8c9cc8" stroke-width="7" stroke-linejoin="round"/>'
+    + ''.join(strokes('#fff0b0', 10, [(x, y), (x + size, y), (x, y - size), (x + size, y - size)]) for x, y, size in ((.5, 1.9, .3), (.95, 2.55, .42), (1.5, 3.4, .55))))
+lashes = [[(x, y), (x * 1.25, y + .95 - abs(x) * .15)] for x, y in ((-1.75, 2.8), (-1.1, 3.2), (-.4, 3.4), (.4, 3.4), (1.1, 3.25), (1.75, 3.0))]
+draw('Eyeball', [part(168, (1.75, 1.65), (1.45, 0))], '#ffffff', '#d8e4f4', ellipse(.3, .5, 1.15, 1.15, '#1c6c8c') + ellipse(.3, .5, 1.0, 1.0, '#30c4b4'), 1, under=strokes('#ffc850', 12, *lashes), room=100)
 draw('Parachute', [part(169, (-2.8, .8), (2.1, 2.8), more=[(2.75, 1.6), (2.75, .7), (2.2, 1.1), (1.6, 1.0), (.95, .7), (.25, .95), (-.45, .7), (-1.15, .95), (-1.9, .7)])], '#ff9c58', '#f07038',
      area('#fff4e4', (0, 3.9), (-1.3, 2.4), (-1.7, .5), (-.6, .5), (-.45, 2.4)) + area('#fff4e4', (0, 3.9), (1.3, 2.4), (1.7, .5), (.6, .5), (.45, 2.4)))
 
@@ -343,6 +346,30 @@ lay('HalfPipe', strokes('#7c9cd0', 92, pipe[:66]) + strokes('#ffffff', 80, pipe)
 lay('CircusRing', ellipse(0, -2.0, 2.15, 1.3, '#7c0c30') + ellipse(0, -1.95, 2.15, 1.3, '#d8345a') + ellipse(0, -1.95, 1.85, 1.08, '#ffd878') + ellipse(0, -1.95, 1.72, .98, '#e8a050')
     + dots('#fff4d8', .09, *((2.0 * math.cos(a), -1.95 + 1.19 * math.sin(a)) for a in (math.pi * i / 9 for i in range(18))))
     + strokes('#8c2c3c', 12, arc(-.62, -1.75, .3, .24, 10, 170), arc(.62, -1.75, .3, .24, 10, 170)) + area('#8c2c3c', *arc(0, -2.05, 1.0, .65, 180, 360)) + area('#fff4d8', *arc(0, -2.05, .9, .24, 180, 360)))
+
+PICKETS = [[(x - .66, -1.95), (x - .66, 1.1), (x, 1.72), (x + .66, 1.1), (x + .66, -1.95), (x - .66, -1.95)] for x in (-1.8, -.4, 1.1)]
+lay('Fence', strokes('#6c4428', 24, [(-2.7, .3), (2.7, .3)], [(-2.7, -.9), (2.7, -.9)]) + strokes('#c89060', 15, [(-2.7, .3), (2.7, .3)], [(-2.7, -.9), (2.7, -.9)])
+    + ''.join(area('#fff0d4', *picket) + strokes('#6c4428', 6, picket) for picket in PICKETS), 1)
+lay('Hammock', strokes('#7c4c2c', 26, [(-2.3, 3.0), (-2.45, 1.5), (-2.4, -1.6)], [(2.3, 3.0), (2.45, 1.5), (2.4, -1.6)]) + strokes('#b87c4c', 18, [(-2.3, 3.0), (-2.45, 1.5), (-2.4, -1.6)], [(2.3, 3.0), (2.45, 1.5), (2.4, -1.6)]) + strokes('#fff4d8', 5, *([(side * 2.7, 2.0), (side * 2.1, y)] for side in (-1, 1) for y in (1.7, .85, 0)))
+    + ''.join(area(color, *((x, y - .55 * (1 - (x / 2.3) ** 2)) for x, y in ((a, 2.0), (b, 2.0), (b, -.3), (a, -.3)))) for color, a, b in
+              (('#f0586c' if i % 2 else '#fff4e4', -2.34 + i * .36, -1.98 + i * .36) for i in range(13))))
+
+
+def suckers(number, curve, aside=.44, gap=.5):
+    """Along both sides of a road."""
+    at = evenly(road(number, curve), gap)
+    return [(x + side * (by - y) / gap * aside, y - side * (bx - x) / gap * aside) for (x, y), (bx, by) in zip(at, at[1:]) for side in (-1, 1)]
+
+
+lay('FourArms', ''.join(strokes(color, width, *([*road(110, arm)] for arm in range(4)), *([(0, .85), (x * 1.5, .75 + y * .8)] for x in (-1, 1) for y in (-1, 1))) for color, width in (('#54207c', 78), ('#b468dc', 64)))
+    + ellipse(0, .85, 1.6, 1.3, '#54207c') + ellipse(0, .85, 1.49, 1.19, '#b468dc') + ''.join(dots('#ecc4f8', .08, *suckers(110, arm)) for arm in range(4)))
+TUB = [(-2.6, 1.6), (-2.55, .4), (-2.2, -.8), (-1.4, -1.55), (-.4, -1.8)]
+FIRE = [(-1.5, 1.25), (-1.45, .6), (-1.1, -.1), (-.4, -.5)]
+TUB, FIRE = (half + [(-x, y) for x, y in half[::-1]] for half in (TUB, FIRE))
+lay('Bathtub', ''.join(strokes(color, width, *([(side * 1.5, -1.5), (side * 1.9, -2.1)] for side in (-1, 1))) for color, width in (('#6c3c14', 30), ('#ffc83a', 18)))
+    + area('#ffffff', *TUB) + strokes('#343c6c', 9, [*TUB, TUB[0]]) + area('#ff6a18', *FIRE) + area('#ffc83a', (-1.5, 1.3), (1.5, 1.3), (1.47, .75), (1.0, .95), (.5, .7), (0, .95), (-.5, .7), (-1.0, .95), (-1.47, .75))
+    + strokes('#343c6c', 36, [(-2.62, 1.6), (2.62, 1.6)]) + strokes('#f4f6ff', 22, [(-2.62, 1.6), (2.62, 1.6)]), 1)
+lay('InkysCave', ellipse(0, -3.0, 2.6, 1.25, '#102048') + ellipse(0, -3.05, 2.4, 1.1, '#0c1434'))
 
 # Threads from the middle to the edge, and the beast is the spider.
 knots = [(math.sin(a), math.cos(a)) for a in (math.radians(22.5 + 45 * i) for i in range(9))]

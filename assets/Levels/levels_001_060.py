@@ -209,7 +209,7 @@ LEVELS = {
     26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG'])), start=21), towerBallInfos=given('RGYBRGBY'), gun=(0, .85), speed=11,
               mapItems=shape('Smiley') + eyes((-1.0, 2.6, 1.8), (1.0, 2.6, 1.8))),
     # Lightning waits in a cloud: hit it.
-    27: level(path(CLOUD, ' thunder '.join(mixed('RBGY', 16, 1.8, part) for part in range(5)), start=22), target=collect(thunder=4), speed=30, mapItems=shape('Cloud')),
+    27: level(path(CLOUD, ' thunder '.join(mixed('RBGY', 12, 1.8, part) for part in range(8)), start=22), target=collect(thunder=6), speed=30, mapItems=shape('Cloud')),
     # A camp: tents stand around the fire, and what rolls through them is safe.
     28: level(path(CAMP, mixed('RBGYP', 76, 1.8), start=16), gun=(0, -.1), tunnels=(.2, .5, .8), speed=25, mapItems=shape('Camp')),
     # Chained balls around a padlock.
@@ -245,15 +245,15 @@ LEVELS = {
     # Three places for the gun: one always sees more.
     41: level(path(THREE_BAYS, mixed('RBGY', 84, 2.1), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=44),
     # Crystals have one colour for the head and one for the tail. A whale has swallowed the gun.
-    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB'])), start=12), gun=(.35, -.35),
-              target=collect(crystal=4), speed=20, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
+    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR'])), start=12), gun=(.35, -.35),
+              target=collect(crystal=6), speed=20, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
     # White pearls hide one by one between the others.
     43: level(path(OYSTER, '', {6: 100, 2: 50}, start=23), target=collect(W=26), speed=64, mapItems=shape('Oyster')),
     # The sea god's trident, and tokens that strike.
     44: level(path(TRIDENT, mixed('RBGY', 62, 2.3, 3), start=32), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=36, mapItems=shape('Trident')),
-    # Inky lies in the deep, and the gun stands on top.
+    # Inky lies in a cave and guards his gold, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 3: 60}, 130, start=20), gun=(0, 2.45),
-              bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=22),
+              bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=22, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
     # Ghosts are afraid of what bursts beside them.
     46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 15, 1.8, part) for part in range(5)), start=31), target=collect(ghost=3), speed=36),
     # A crab shows its claws, and both have what is wanted.
@@ -277,7 +277,7 @@ LEVELS = {
     # A dinosaur between barrels and lava crusts, which take more than one hit.
     53: level(path(DINOSAUR, ' '.join(f'{w} {mixed("RGY", 9, 2.2, i)}' for i, w in enumerate(['crust', 'lava', 'crust', 'barrel', 'cask', 'barrel'])), start=14), speed=26, mapItems=shape('Dinosaur')),
     # Over the mountain, and back under it: nothing can be hit in there. Sand falls apart, wisps wander.
-    54: level(path(MOUNTAIN, ' '.join(f'{w} {mixed("RBGYP", 14, 1.8, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'])), start=17),
+    54: level(path(MOUNTAIN, ' '.join(f'{w} {mixed("RBGYP", 11, 1.9, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'])), start=17),
               tunnels=(.56, .6, .64, .68), speed=24, mapItems=shape('Mountain')),
     # All seven colours, on a rainbow. Its edges are wanted.
     55: level(path(RAINBOW, mixed('RBGYPOW', 71, 2.4), start=32), target=collect(R=14, P=14), speed=35, mapItems=shape('Rainbow')),

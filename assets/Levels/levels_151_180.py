@@ -99,16 +99,16 @@ LEVELS = {
     153: anew(43, path(SONAR, '', {4: 100, 6: 50}, start=26), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=72, mapItems=shape('Waves')),
     # Somebody dives along a seahorse: from above he sees its neck, from below its tail, and each shot costs him air.
     154: anew(44, path(SEAHORSE, mixed('RBGY', 100, 2.3), start=22), gun=[(-1.2, .9), (-1.75, -2.0)], extraPropInfos=tokens('back'), shots=94, speed=30, cameraScale=1.12, mapItems=shape('Seahorse') + eyes((.35, 2.7, .8))),
-    # A whale has swallowed the miner, and all his gold.
-    155: anew(46, path(WHALE_AHEAD, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=34), gun=(-.75, -.35), mines=60, speed=55, mapItems=shape('Whale') + eyes((-1.6, .7, .8))),
+    # A whale has swallowed the miner, and nothing but bones at first: with each mouthful there is more gold.
+    155: anew(46, path(WHALE_AHEAD, ' '.join(f'R2 S B2 coin{1 + i // 2} Y2 coin{1 + i // 3} G2' for i in range(22)), start=34), gun=(-.75, -.35), mines=60, speed=55, mapItems=shape('Whale') + eyes((-1.6, .7, .8))),
     # Two hooks hang from a boat, and the gun is the fish that they want.
     156: anew(47, path(HOOK, mixed('RRYB', 60, 2.6), start=10), path(flip(HOOK), mixed('BBYR', 60, 2.6), start=10), gun=(0, .7), speed=10, cameraScale=1.27, mapItems=shape('Boat') + eyes((-1.0, 3.5, .9), (1.0, 3.5, .9))),
     # A submarine's gun fires from its belly, past shells and bubbles.
     157: anew(48, path(SUBMARINE, ' '.join(f'{mixed("RBGYO", 10, 2.3, i)} {w}' for i, w in enumerate(['shell', 'rocket', 'shell', 'bubble2'] * 3)), start=18), gun=(-.1, 0), target=collect(shell=6), speed=22, mapItems=shape('Submarine')),
     # A temple of a sunken town. Its columns glow in changing colours.
-    158: anew(49, path(TEMPLE, ' rainbow '.join(mixed('RBGYP', 14, 2, part) for part in range(5)), start=24), extraPropInfos=tokens('thunder', 'back'), speed=82, mapItems=shape('Temple')),
+    158: anew(49, path(TEMPLE, ' rainbow '.join(mixed('RBGYP', 14, 2, part) for part in range(5)), start=24), extraPropInfos=tokens('thunder', 'back'), shots=72, speed=74, mapItems=shape('Temple')),
     # Torpedoes turn in a ship's hold: who hits one while it lies along its row empties the row.
-    159: anew(50, path(HOLD, ' rocket '.join(mixed('RBGYP', 8, 1.9, part) for part in range(10)), start=30), shots=72, speed=36, mapItems=shape('Freighter')),
+    159: anew(50, path(HOLD, ' rocket '.join(mixed('RBGYP', 8, 1.9, part) for part in range(10)), start=30), speed=44, mapItems=shape('Freighter')),
     # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was.
     160: anew(45, path(ZED, '', {4: 100, 3: 40}, 130, start=20), gun=(1.25, -.9), bosses=[boss('hush', (-1.2, 1.75), 9)], seconds=120, speed=28),
 
@@ -128,7 +128,7 @@ LEVELS = {
     # The gun has gone to bed: hold out until morning.
     167: anew(87, path(BED, '', {4: 100, 7: 30}, start=18), gun=(-.2, .8), target=survive(60), extraPropInfos=tokens('slow', 'thunder'), speed=48, mapItems=shape('Bed')),
     # The pharaoh's eye weeps diamonds, and the mouth is its pupil.
-    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=22), target=collect(diamond=7), speed=37, mapItems=shape('Eyeball')),
+    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=22), target=collect(diamond=7), shots=58, speed=39, mapItems=shape('Eyeball')),
     # A parachute brings gold, and the gun hangs on it.
     169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=6) for line in PARACHUTE), target=collect(coin=13), speed=6, mapItems=shape('Parachute')),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him.
