@@ -738,7 +738,7 @@ def icicles():
 def rainbow():
     colors = ['#b070e0', '#50a0f0', '#60c858', '#ffe060', '#ffa040', '#f05858']
     arch = lambda x, y: math.hypot(x / 2.25, max(0, y + .9) / 4.3)
-    lay('Rainbow', [stretch(55, (-2.2, -1.8), (2.15, -1.2), more=[(1.7, -1.8)])], lambda *more: slabs(*more, .13), lambda x, y: colors[min(5, int((arch(x, y) - .16) / .14))] if arch(x, y) > .16 else None, opacity=.85)
+    lay('Rainbow', [stretch(55, (-2.2, -1.8), (2.15, -1.2), more=[(1.7, -1.8)])], lambda *more: slabs(*more, .13), lambda x, y: colors[min(5, int((arch(x, y) - .16) / .14))] if arch(x, y) > .16 else None, opacity=.6)
 
 
 def tides():
@@ -750,7 +750,7 @@ def carpet():
     def pattern(x, y):
         far = abs(x) / 1.9 + abs(y) / 2.95
         return '#f0c060' if abs(x) > 1.6 or abs(y) > 2.65 or .8 < far < .9 or .45 < far < .52 else '#50a0a8' if far < .45 else '#d05868'
-    lay('Carpet', [road(85) + [(-1.2, -3.2)]], sand, pattern, opacity=.8)
+    lay('Carpet', [road(85) + [(-1.2, -3.2)]], sand, pattern, opacity=.65)
 
 
 def oyster():
