@@ -460,6 +460,53 @@ def pineapple():
     lay('Pineapple', [fruit, *leaves], stones, parts(('#48b060', lambda x, y: not within(fruit)(x, y)), ('#d88028', lambda x, y: min((x + y) % .8, (x - y) % .8) < .17), rest='#ffc840'), '#a86020', .92)
 
 
+def crocodile():
+    head = rounded([(0, -3.5), (-1.5, -3.5), (-2.75, -2.2), (-2.75, 3.4), (-2.2, 4.1), (-1.5, 3.3), (0, 2.2), (1.5, 3.3), (2.2, 4.1), (2.75, 3.4), (2.75, -2.2), (1.5, -3.5), (0, -3.5)], .5)
+    teeth = [beside(within([(1.4, y + .32), (.72, y + .08), (1.4, y - .32)])) for y in (2.15, .95, -.25, -1.35)]
+    lay('Crocodile', [head], stones, parts(*(('#ffffff', tooth) for tooth in teeth), ('#ffa0b4', oval(0, -.7, .6, 1.3)), ('#e04c64', within(road(63))), ('#3c9048', lambda x, y: (round(x / .4) + round(y / .4)) % 3 == 0), rest='#68c860'), '#284c34', .92)
+
+
+def jacket():
+    left, right = road(93), road(93, curve=1)
+    fronts = [left + [(-1.6, -4.1), (-3.1, -4.1), (-3.1, 3.9), (-2.2, 3.9)], right + [(2.2, 3.9), (3.1, 3.9), (3.1, -4.1), (1.6, -4.1)]]
+    lay('Jacket', [*fronts, left + right], wool, parts(
+        ('#ffd860', lambda x, y: abs(x) > 1.0 and abs(y + 2.1) < .12 and abs(x) > 2.2), ('#e8505c', within(fronts[0])), ('#e8505c', within(fronts[1])), ('#ffffff', rows_of_wool('x', 'x', ' ', ' ', ' ', ' ')), rest='#6ca4dc'), '#604060', .9)
+
+
+def scarf():
+    ball = [(-1.95 + .55 * math.sin(a), -3.35 + .55 * math.cos(a)) for a in (math.radians(15 * i) for i in range(24))]
+    needles = [strip([(-2.6, -1.0), (-1.0, -3.0)], .07), strip([(-1.1, -1.0), (-2.7, -3.0)], .07)]
+    dressed('Scarf', 94, wool, '#f06068', '#ffffff', '#f06068', '#60a8e8', step=7, half=.46, things=[('#ffe0a0', needle) for needle in needles] + [('#60a8e8', ball)])
+
+
+def bottle():
+    glass = stretch(108, (-1.6, -1.9), (1.9, -1.2), more=[(1.6, -1.9)])
+    letter, seal = [(-1.35, -1.35), (-1.15, -.15), (.35, -.4), (.15, -1.6)], oval(-.5, -.9, .2)
+    lay('Bottle', [glass], scales, parts(('#f05058', seal), ('#fff4d0', within(letter)), ('#c88850', above(2.7)), ('#d8fff0', lambda x, y: -1.5 < x < -1.25 and y > -.1), rest='#58c0a0'), opacity=.8)
+
+
+def bat():
+    skin = lambda *more: slabs(*more, .2)
+    lay('Bat', [road(111)], skin, parts(('#503078', lambda x, y: abs(x) < 1.0), ('#7c50b8', lambda x, y: abs(abs(x) - 1.4) < .08 or abs(abs(x) - 2.15) < .08), rest='#b084e8'), '#382050', .92)
+
+
+def gingerbread_man():
+    icing = lambda x, y: abs(y + 2.0 + .08 * math.cos(x * 16)) < .09 or abs(abs(x) - 2.2 + .08 * math.cos(y * 16)) < .09
+    smile = band([(.5 * math.sin(a), 2.2 - .28 * math.cos(a)) for a in (i / 4 for i in range(-5, 6))], .13)
+    lay('GingerbreadMan', [road(95)], wool, parts(('#ffffff', smile), ('#f05058', oval(0, .9, .24)), ('#58b860', oval(0, .1, .24)), ('#50a0e8', oval(0, -.7, .24)), ('#ffffff', icing), rest='#d89050'), '#a06838', .92)
+
+
+def wagon():
+    lay('Wagon', [stretch(83, (-1.95, -.1), (2.0, -.6), more=[(1.9, -1.4), (-1.9, -1.4)])], sand, parts(('#b06c3c', lambda x, y: y < -.1), ('#d8b890', lambda x, y: round((x + 5.05) / .1) % 9 == 0), rest='#fff4dc'), opacity=.92)
+
+
+def snorkel():
+    tube, glass = strip(stretch(105, (2.2, 3.3), (-.5, -1.7)), .48), stretch(105, (-2.15, -.3), (.2, -.55))
+    lay('Snorkel', [tube, strip(stretch(105, (-.6, -1.7), (.2, -.55)), .5), glass], scales, parts(
+        ('#ffd850', both(within(tube), lambda x, y: round(y / .3) % 4 != 0)), ('#ff8848', within(tube)), ('#d0f4ff', lambda x, y: within(glass)(x, y) and math.hypot((x + .4) / 1.5, (y - 1.1) / 1.5) < 1), rest='#ff6078'), opacity=.88)
+
+
+PICTURES |= {wagon: 83, snorkel: 105, gingerbread_man: 95, crocodile: 63, jacket: 93, scarf: 94, bottle: 108, bat: 111}
 PICTURES |= {mitten: 97, cauldron: 115, pineapple: 126}
 PICTURES |= {bow: 64, stag_beetle: 69, surfboards: 72, lighthouse: 75, cocktail: 76, palm: 81, mummy: 84, scorpion: 88, magic_lamp: 90}
 
@@ -541,8 +588,8 @@ def bomb():
 
 
 def diamond_ring():
-    plates = lambda *more: slabs(*more, .16)
-    lay('DiamondRing', [road(117, 52, 102)], plates, parts(('#ffffff', lambda x, y: round((x + y) / .35) % 3 == 0), rest='#80d8ff'), '#4880b0', .85)
+    gem, ring = road(117, 52, 102), [strip(half, .52) for half in (road(117, 0, 50), road(117, 104))]
+    lay('DiamondRing', [*ring, gem], lambda *more: slabs(*more, .16), parts(('#ffffff', both(within(gem), lambda x, y: round((x + y) / .35) % 3 == 0)), ('#80d8ff', within(gem)), rest='#ffc840'), '#806038', .9)
 
 
 def stretch(number, start, end, curve=0, more=()):
@@ -605,11 +652,8 @@ def snail():
 
 
 def skate():
-    lay('Skate', [stretch(96, (2.15, -.9), (.2, -.25), more=[(1.9, -.3)])], wool, parts(('#ffffff', lambda x, y: y > 2.5), ('#ffffff', lambda x, y: x < .9 and y > 1 and round(y / .3) % 2 == 0), rest='#6cb0dc'), '#4878a8', .9)
-
-
-def volcano():
-    lay('Eruption', [road(111, curve=2)], slabs, parts(('#ff9838', lambda x, y: y > .25 + .2 * math.cos(x * 7)), rest='#6c5468'), '#c04828', .85)
+    blade = strip(stretch(96, (-2.0, -1.5), (2.1, -1.3)), .5)
+    lay('Skate', [stretch(96, (2.15, -.9), (.2, -.25), more=[(1.9, -.3)]), blade], wool, parts(('#d8e4f0', within(blade)), ('#ffffff', lambda x, y: y > 2.5), ('#ffffff', lambda x, y: x < .9 and y > 1 and round(y / .3) % 2 == 0), rest='#e8505c'), '#604860', .9)
 
 
 def hammer():
@@ -619,7 +663,7 @@ def hammer():
 
 def boomerang():
     plates = lambda *more: slabs(*more, .17)
-    lay('Boomerang', [road(119)], plates, parts(('#ffe0a0', lambda x, y: round((y * .5 + x) / .3) % 5 == 0), rest='#d08448'), '#70402c', .85)
+    lay('Boomerang', [road(119)], plates, parts(('#f05848', lambda x, y: round((y * .5 + x) / .3) % 5 == 0), rest='#ffc060'), '#805030', .9)
 
 
 def strip(points, half):
@@ -629,15 +673,19 @@ def strip(points, half):
     return left + right[::-1]
 
 
-def dressed(name, number, material, *colors, step=6, half=.5, ground='none', opacity=.88):
-    """What is no more than a line: it lies under the road and is a little broader, in `colors` that take turns."""
-    outlines, places = [], []
+def dressed(name, number, material, *colors, step=6, half=.5, ground='none', opacity=.88, things=()):
+    """What is no more than a line: it lies under the road and is a little broader, in `colors` that take turns. `things` lie
+    upon it, each with its colour."""
+    outlines, places = [outline for _, outline in things], []
     for curve in range(len(curves_of(LEVELS[number]))):
         at = road(number, curve=curve)
         places += at
         outlines.append(strip(at, half))
 
     def color_at(x, y):
+        for color, outline in things:
+            if within(outline)(x, y):
+                return color
         far, i = min((math.dist((x, y), place), i) for i, place in enumerate(places))
         return colors[i // step % len(colors)] if far < half + .3 else None
     lay(name, outlines, material, color_at, ground, opacity)
@@ -671,10 +719,6 @@ def horseshoe():
     dressed('Horseshoe', 2, stones, '#b0b4c4')
 
 
-def tentacles():
-    dressed('Tentacles', 79, sand, '#b070d8', '#b070d8', '#e0a0e8', step=3)
-
-
 def links():
     dressed('Links', 103, scales, '#a0b0d0', '#7888b0', step=12)
 
@@ -683,16 +727,8 @@ def necklace():
     dressed('Necklace', 106, scales, '#ffd060')
 
 
-def hitch():
-    dressed('Hitch', 108, scales, '#e8c088', '#c89858', step=3)
-
-
 def lifebelts():
     dressed('Lifebelts', 109, scales, '#f06058', '#ffffff', step=7)
-
-
-def rope():
-    dressed('Rope', 110, scales, '#e8c088', '#c89858', step=3)
 
 
 def icicles():
@@ -702,7 +738,7 @@ def icicles():
 def rainbow():
     colors = ['#b070e0', '#50a0f0', '#60c858', '#ffe060', '#ffa040', '#f05858']
     arch = lambda x, y: math.hypot(x / 2.25, max(0, y + .9) / 4.3)
-    lay('Rainbow', [stretch(55, (-2.2, -1.8), (2.15, -1.2), more=[(1.7, -1.8)])], lambda *more: slabs(*more, .13), lambda x, y: colors[min(5, int((arch(x, y) - .16) / .14))] if arch(x, y) > .16 else None, opacity=.85)
+    lay('Rainbow', [stretch(55, (-2.2, -1.8), (2.15, -1.2), more=[(1.7, -1.8)])], lambda *more: slabs(*more, .13), lambda x, y: colors[min(5, int((arch(x, y) - .16) / .14))] if arch(x, y) > .16 else None, opacity=.6)
 
 
 def tides():
@@ -714,15 +750,7 @@ def carpet():
     def pattern(x, y):
         far = abs(x) / 1.9 + abs(y) / 2.95
         return '#f0c060' if abs(x) > 1.6 or abs(y) > 2.65 or .8 < far < .9 or .45 < far < .52 else '#50a0a8' if far < .45 else '#d05868'
-    lay('Carpet', [road(85) + [(-1.2, -3.2)]], sand, pattern, opacity=.8)
-
-
-def chamber():
-    lay('Chamber', [road(83, 0, 190)], sand, lambda x, y: '#ffc850' if (round(x / .72) + round((y - .9) / .72)) % 2 == 0 else '#50a8a8', opacity=.8)
-
-
-def gorge():
-    lay('Gorge', [road(93) + road(93, curve=1)], wool, parts(('#ffffff', lambda x, y: (round(x / .32) * 7 + round(y / .27) * 5) % 17 == 0), rest='#4880c0'), '#305890', .8)
+    lay('Carpet', [road(85) + [(-1.2, -3.2)]], sand, pattern, opacity=.65)
 
 
 def oyster():
@@ -733,16 +761,35 @@ def wings():
     lay('Wings', [stretch(18, (-1.2, 1.85), (0, .3)), stretch(18, (1.2, 1.85), (0, .3), 1)], sand, parts(('#fff0c0', beside(oval(1.45, -.2, .32, .4))), ('#60a8e8', beside(oval(1.45, -.2, .62, .75))), rest='#ffa058'), opacity=.85)
 
 
-def mountains():
-    lay('Mountains', [road(63)], stones, parts(('#ffffff', lambda x, y: y > 2.5 + .15 * math.cos(x * 9)), rest='#8c98a8'), '#485060', .85)
-
-
 def pyramid():
-    lay('Pyramid', [stretch(89, (-2.2, -1.6), (2.2, -1.6))], sand, parts(('#c08850', lambda x, y: round(y / .11) % 4 == 0 or (round(x / .08) + round(y / .44) % 2 * 4) % 8 == 0), rest='#f0c080'), opacity=.85)
+    lay('Pyramid', [stretch(89, (-2.2, -1.6), (2.2, -1.6))], sand, parts(('#603848', lambda x, y: abs(x) < .75 and y < .5), ('#c08850', lambda x, y: round(y / .11) % 4 == 0 or (round(x / .08) + round(y / .44) % 2 * 4) % 8 == 0), rest='#f0c080'), opacity=.85)
 
 
-def bath():
-    lay('LavaBath', [[(-1.95, 1.2), (-1.2, 1.3), (-.4, 1.15), (.4, 1.3), (1.2, 1.2), (1.2, -.3), (-1.0, -.3), (-1.95, -.3)]], lambda *more: slabs(*more, .17), parts(('#ffe070', above(.95)), rest='#ff8838'), '#d84820', .85)
+def mixer_tap():
+    """Hot on the left, cold on the right, and a handle behind each of the two."""
+    handles = [[(side * 1.25 + 1.15 * math.cos(a), 2.25 + 1.15 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))] for side in (-1, 1)]
+    rims = ''.join(f'<circle cx="{x}" cy="-225" r="98" fill="none" stroke="#fff4e4" stroke-width="20"/>' for x in (-125, 125))
+    lay('MixerTap', [strip(road(120, curve=curve), .52) for curve in (0, 1)] + handles, lambda *more: slabs(*more, .13),
+        parts(('#f05860', lambda x, y: x < 0), rest='#58a0f0'), '#402840', .9, rims)
+
+
+def wreath():
+    """Fir and berries around whoever stands in it, with a bow below."""
+    disc = [(2.62 * math.cos(a), 1.2 + 2.62 * math.sin(a)) for a in (math.radians(6 * i) for i in range(60))]
+    loop, tail = [(0, -1.5), (1.0, -.65), (1.9, -.55), (2.25, -1.0), (2.2, -1.7), (1.7, -2.1), (.9, -2.0)], [(0, -1.5), (1.0, -1.9), (1.5, -3.0), (.95, -2.8), (.55, -3.1)]
+    loops, tails = ([points, [(-x, y) for x, y in points]] for points in (loop, tail))
+    in_loop, in_tail = ([within(points) for points in pair] for pair in (loops, tails))
+
+    def color(x, y):
+        far, turn = math.hypot(x, y - 1.2), math.atan2(y - 1.2, x)
+        if any(inside(x, y) for inside in in_loop):
+            return '#f04c60'
+        if any(inside(x, y) for inside in in_tail):
+            return '#c83048'
+        if far < 1.28:
+            return None
+        return '#f05868' if (round(x / .3) * 7 + round(y / .3) * 5) % 13 == 0 else '#58a868' if round(far * 6 + turn * 9) % 2 else '#3c8858'
+    lay('Wreath', [disc, *tails, *loops], wool, color, opacity=.9)
 
 
 def sea():
@@ -762,16 +809,8 @@ def snowflake():
     lay('Snowflake', [road(91)], wool, parts(('#d0ecff', lambda x, y: math.hypot(x, y) < 1.7), rest='#ffffff'), '#b0d0f0', .85)
 
 
-def piste():
-    dressed('SteepPiste', 94, wool, '#ffffff', half=.55)
-
-
 def slalom():
     dressed('Slalom', 36, wool, '#a8d4ff', half=.55)
-
-
-def ski_jump():
-    dressed('SkiJump', 95, wool, '#ffffff', half=.6)
 
 
 def lava_flow():
@@ -786,22 +825,17 @@ def streams():
     dressed('Streams', 101, scales, '#b0ecff', half=.52, opacity=.5)
 
 
-def whirlpool():
-    disc = [(2.5 * math.cos(a), .95 + 2.62 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
-    lay('Whirlpool', [disc], scales, parts(('#90e0f8', lambda x, y: round((math.hypot(x, y - .95) * 3 - math.atan2(y - .95, x)) * 1) % 3 == 0), rest='#4898d8'), opacity=.6)
-
-
 def camp():
     ground = [(2.0 * math.cos(a), -.1 + 3.1 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
     lay('Camp', [ground], sand, parts(('#ffb050', oval(0, -.1, 1.05)), ('#d87850', oval(0, -.1, 1.4, 1.6)), rest='#a88878'), opacity=.7)
 
 
 PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10, straw_hat: 12, sail_boat: 14, ice_cream: 19, crab: 47, horned: 59, star: 61, parrot: 68, sun: 78, camel: 86, 
-             bomb: 114, diamond_ring: 117, kite: 17, smiley: 26, cloud: 27, padlock: 29, present: 33, bell: 39, crown: 52, mountain: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, volcano: 111, hammer: 112,
+             bomb: 114, diamond_ring: 117, kite: 17, smiley: 26, cloud: 27, padlock: 29, present: 33, bell: 39, crown: 52, mountain: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, hammer: 112,
              boomerang: 119}
-PICTURES |= {candy_cane: 37, trident: 44, pretzel: 58, steel_anchor: 80, cobra: 82, sea_serpent: 107, rainbow: 55, tides: 74, carpet: 85, chamber: 83, gorge: 93, oyster: 43, wings: 18, mountains: 63, pyramid: 89, bath: 116,
-             horseshoe: 2, icicles: 32, tentacles: 79, links: 103, necklace: 106, hitch: 108, lifebelts: 109, rope: 110, sea: 11, star_tails: 24,
-             currents: 20, snowflake: 91, piste: 94, slalom: 36, ski_jump: 95, lava_flow: 51, lava_streams: 113, streams: 101, whirlpool: 105, camp: 28}
+PICTURES |= {candy_cane: 37, trident: 44, pretzel: 58, steel_anchor: 80, cobra: 82, sea_serpent: 107, rainbow: 55, tides: 74, carpet: 85, oyster: 43, wings: 18, pyramid: 89, wreath: 99, mixer_tap: 120,
+             horseshoe: 2, icicles: 32, links: 103, necklace: 106, lifebelts: 109, sea: 11, star_tails: 24,
+             currents: 20, snowflake: 91, slalom: 36, lava_flow: 51, lava_streams: 113, streams: 101, camp: 28}
 
 if __name__ == '__main__':
     asked = {int(number) for number in sys.argv[1:]}

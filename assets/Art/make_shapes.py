@@ -333,11 +333,9 @@ lay('Dragon', ''.join(area('#ffb030', (x - .24, y), (x + .05, y + .42), (x + .24
     + strokes('#1c5c40', 74, at) + strokes('#48b464', 64, at) + strokes('#ffb030', 15, [(-1.1, -2.5), (-.75, -2.05), (-.9, -1.65)], [(-1.9, -2.4), (-2.0, -1.95), (-2.4, -1.7)])
     + strokes('#ffb030', 6, [(-2.3, -3.7), (-2.6, -4.1), (-2.3, -4.5)], [(-1.2, -3.9), (-.9, -4.3), (-.4, -4.2)])
     + area('#1c5c40', *((x * 1.06 + .1, y * 1.02 + .06) for x, y in head)) + area('#48b464', *head), .95)
-lay('Kettle', strokes('#402038', 66, road(218)[:26]) + fill('#e84c58', part(218, (-1.15, 1.5), (-2.05, 1.3), more=[(-1.2 * UNIT, -.6 * UNIT)])) + ellipse(.1, 1.45, .9, .3, '#ff8c80')
-    + strokes('#ffa898', 12, arc(.3, -.3, 1.4, 1.2, 15, 70)) + dots('#fff0e0', .16, (-.9, -.9), (-.3, -.4), (.3, -1.0), (.9, -.5), (-.3, .6), (.6, .3), (1.4, -1.1))
-    + ''.join(ellipse(x, y, size, size, '#fffc') for x, y, size in ((-2.2, 2.3, .35), (-2.45, 2.8, .42), (-2.0, 3.1, .36), (-2.3, 3.5, .3)))
-    + area('#ff7a1c', (-1.5, -3.3), (-1.45, -2.3), (-1.0, -2.75), (-.7, -1.9), (0, -2.4), (.7, -1.9), (1.0, -2.75), (1.45, -2.3), (1.5, -3.3), (.7, -3.8), (-.7, -3.8))
-    + area('#ffd040', (-1.1, -3.2), (-1.1, -2.8), (-.6, -2.5), (0, -2.7), (.6, -2.5), (1.1, -2.8), (1.1, -3.2), (.5, -3.6), (-.5, -3.6)) + strokes('#6c3c2c', 18, [(-1.5, -3.85), (1.4, -3.5)], [(-1.4, -3.5), (1.5, -3.85)]), .92)
+lay('Extinguisher', strokes('#28243c', 58, part(218, (.95, 3.0), (-2.05, -.75)) and road(218)[33:]) + rect(.35, 3.0, 1.2, 1.3, '#3c3858', 'rx="8"') + rect(-.15, 2.2, 2.5, 4.2, '#a02030', 'rx="44"') + rect(-.05, 2.1, 2.3, 4.0, '#f04850', 'rx="40"')
+    + rect(.1, 1.2, 1.55, 1.7, '#ffffff', 'rx="8"') + '<path d="M56 -14 C28 -14 26 -46 44 -58 C44 -48 52 -48 52 -56 C52 -66 62 -72 62 -72 C62 -60 86 -48 82 -28 C80 -18 70 -14 56 -14Z" fill="#ff8c24"/>'
+    + strokes('#f04850', 7, [(.35, .1), (1.45, 1.15)]) + strokes('#ffb0a8', 10, [(.2, 1.7), (.2, 1.4)]) + ''.join(ellipse(x, y, size, size, '#ffffffd0') for x, y, size in ((-2.1, -1.7, .42), (-2.5, -2.1, .36), (-1.8, -2.2, .4), (-2.2, -2.55, .42))), .95)
 cup = [(x / UNIT, -y / UNIT) for x, y in part(219, (-1.5, 2.75), (-1.7, -1.4))]
 lay('Trophy', ''.join(strokes(color, width, [(x * way, y) for x, y in road(219)[:26]]) for color, width in (('#a86018', 52), ('#f8b830', 44)) for way in (1, -1))
     + area('#8c4c34', (-1.3, -.6), (1.3, -.6), (2.2, -1.85), (-2.2, -1.85)) + area('#f8bc34', *cup, *((-x, y) for x, y in reversed(cup))) + rect(-1.75, 3.4, 3.5, .5, '#ffe070', 'rx="10"')
@@ -354,6 +352,30 @@ lay('HalfPipe', strokes('#7c9cd0', 92, pipe[:66]) + strokes('#ffffff', 80, pipe)
 lay('CircusRing', ellipse(0, -2.0, 2.15, 1.3, '#7c0c30') + ellipse(0, -1.95, 2.15, 1.3, '#d8345a') + ellipse(0, -1.95, 1.85, 1.08, '#ffd878') + ellipse(0, -1.95, 1.72, .98, '#e8a050')
     + dots('#fff4d8', .09, *((2.0 * math.cos(a), -1.95 + 1.19 * math.sin(a)) for a in (math.pi * i / 9 for i in range(18))))
     + strokes('#8c2c3c', 12, arc(-.62, -1.75, .3, .24, 10, 170), arc(.62, -1.75, .3, .24, 10, 170)) + area('#8c2c3c', *arc(0, -2.05, 1.0, .65, 180, 360)) + area('#fff4d8', *arc(0, -2.05, .9, .24, 180, 360)))
+
+PICKETS = [[(x - .66, -1.95), (x - .66, 1.1), (x, 1.72), (x + .66, 1.1), (x + .66, -1.95), (x - .66, -1.95)] for x in (-1.8, -.4, 1.1)]
+lay('Fence', strokes('#6c4428', 24, [(-2.7, .3), (2.7, .3)], [(-2.7, -.9), (2.7, -.9)]) + strokes('#c89060', 15, [(-2.7, .3), (2.7, .3)], [(-2.7, -.9), (2.7, -.9)])
+    + ''.join(area('#fff0d4', *picket) + strokes('#6c4428', 6, picket) for picket in PICKETS), 1)
+lay('Hammock', strokes('#7c4c2c', 26, [(-2.3, 3.0), (-2.45, 1.5), (-2.4, -1.6)], [(2.3, 3.0), (2.45, 1.5), (2.4, -1.6)]) + strokes('#b87c4c', 18, [(-2.3, 3.0), (-2.45, 1.5), (-2.4, -1.6)], [(2.3, 3.0), (2.45, 1.5), (2.4, -1.6)]) + strokes('#fff4d8', 5, *([(side * 2.7, 2.0), (side * 2.1, y)] for side in (-1, 1) for y in (1.7, .85, 0)))
+    + ''.join(area(color, *((x, y - .55 * (1 - (x / 2.3) ** 2)) for x, y in ((a, 2.0), (b, 2.0), (b, -.3), (a, -.3)))) for color, a, b in
+              (('#f0586c' if i % 2 else '#fff4e4', -2.34 + i * .36, -1.98 + i * .36) for i in range(13))))
+
+
+def suckers(number, curve, aside=.44, gap=.5):
+    """Along both sides of a road."""
+    at = evenly(road(number, curve), gap)
+    return [(x + side * (by - y) / gap * aside, y - side * (bx - x) / gap * aside) for (x, y), (bx, by) in zip(at, at[1:]) for side in (-1, 1)]
+
+
+lay('FourArms', ''.join(strokes(color, width, *([*road(110, arm)] for arm in range(4)), *([(0, .85), (x * 1.5, .75 + y * .8)] for x in (-1, 1) for y in (-1, 1))) for color, width in (('#54207c', 78), ('#b468dc', 64)))
+    + ellipse(0, .85, 1.6, 1.3, '#54207c') + ellipse(0, .85, 1.49, 1.19, '#b468dc') + ''.join(dots('#ecc4f8', .08, *suckers(110, arm)) for arm in range(4)))
+TUB = [(-2.6, 1.6), (-2.55, .4), (-2.2, -.8), (-1.4, -1.55), (-.4, -1.8)]
+FIRE = [(-1.5, 1.25), (-1.45, .6), (-1.1, -.1), (-.4, -.5)]
+TUB, FIRE = (half + [(-x, y) for x, y in half[::-1]] for half in (TUB, FIRE))
+lay('Bathtub', ''.join(strokes(color, width, *([(side * 1.5, -1.5), (side * 1.9, -2.1)] for side in (-1, 1))) for color, width in (('#6c3c14', 30), ('#ffc83a', 18)))
+    + area('#ffffff', *TUB) + strokes('#343c6c', 9, [*TUB, TUB[0]]) + area('#ff6a18', *FIRE) + area('#ffc83a', (-1.5, 1.3), (1.5, 1.3), (1.47, .75), (1.0, .95), (.5, .7), (0, .95), (-.5, .7), (-1.0, .95), (-1.47, .75))
+    + strokes('#343c6c', 36, [(-2.62, 1.6), (2.62, 1.6)]) + strokes('#f4f6ff', 22, [(-2.62, 1.6), (2.62, 1.6)]), 1)
+lay('InkysCave', ellipse(0, -3.0, 2.6, 1.25, '#102048') + ellipse(0, -3.05, 2.4, 1.1, '#0c1434'))
 
 # Threads from the middle to the edge, and the beast is the spider.
 knots = [(math.sin(a), math.cos(a)) for a in (math.radians(22.5 + 45 * i) for i in range(9))]
@@ -384,3 +406,15 @@ lay('Piste', ''.join(strokes(color, width, road(131, track)) for color, width in
 lay('BunkBed', rect(-2.35, 1.6, 4.6, 1.9, '#a8785c', 'opacity=".55"') + strokes('#7c5444', 4, *([(x, 1.55), (x, -.1)] for x in (-1.75, -1.15, -.55, .05, .65, 1.25, 1.85)))
     + ''.join(rect(-2.45, top, 4.9, .95, color, EDGE + ' rx="14"') for top, color in ((2.38, '#e0707c'), (.08, '#7ca4e4'))) + rect(-2.35, .5, 1.0, .45, '#ffffff', EDGE + ' rx="12"')
     + ''.join(rect(x, 2.75, .3, 4.75, '#c08c64', EDGE + ' rx="8"') for x in (-2.6, 2.32)))
+
+# ---- Where bosses are met for the first time
+
+lay('Towel', rect(-1.45, 3.3, 2.9, 2.0, '#ffffff', EDGE + ' rx="14"') + ''.join(rect(-1.45 + x, 3.27, .36, 1.94, '#50b8a0') for x in (.36, 1.08, 1.8, 2.52)) + strokes('#5c3018', 3, *([(x, y), (x, y + .16)] for x in (i * .2 - 1.35 for i in range(14)) for y in (3.3, 1.14))))
+draw('ThroneRoom', [around(*road(30)[22:], (-1.75, 2.7), (-1.95, 1.6), (-2.0, .2))], '#e85c78', '#a83058', strokes('#ffc850', 6, *([(x - 3, -1), (x + 3, 5)] for x in range(-5, 6)), *([(x - 3, 5), (x + 3, -1)] for x in range(-5, 6))), .75, '#ffc850')
+lay('BobRun', strokes('#5c84c8', 76, road(38)) + strokes('#c4e0ff', 64, road(38)))
+lay('Moat', glow(60, '#8c2c18', 1.16) + glow(60, '#ff8a24', .98))
+bolt = [(.35, .5), (-.75, -.75), (-.2, -.75), (-.75, -2.2), (.95, -.35), (.3, -.35), (1.1, .5), (.35, .5)]
+draw('Thundercloud', [around(*road(130)[:57])], '#a8b8d8', '#4c5c8c', strokes('#d8e4f8', 8, arc(-1.0, 2.3, .6, .6, 60, 170), arc(.9, 2.5, .6, .6, 20, 110)), under=strokes('#8c5c18', 10, bolt) + area('#ffe050', *bolt), room=60)
+draw('Molehills', [outline(150, hill) for hill in range(3)], '#f0c088', '#a0643c', dots('#7c4828', .07, (-1.2, .8), (.2, .9), (1.1, .5), (-.3, .3), (-1.6, -.9), (-.9, -1.2), (1.0, -1.0), (1.6, -1.3), (-1.2, -1.5), (1.3, -.7)))
+lay('Lasso', strokes('#7c4c24', 70, road(170)) + strokes('#e8b878', 58, road(170)) + strokes('#a87440', 4, *ties(170, .26, .44)))
+draw('Factory', [outline(180)], '#98a4cc', '#545c88', strokes('#3c446890', 3, *([(-2.4, y), (2.4, y)] for y in (i * .3 - 1.5 for i in range(16)))) + ''.join(rect(x, -.25, .55, .65, '#ffe070', EDGE) for x in (-1.55, -.55, .45, 1.35)))

@@ -178,7 +178,7 @@ LEVELS = {
     14: level(path(BOAT, '', {4: 100}, start=18), target=survive(60), speed=26, mapItems=shape('SailBoat')),
     # Thornback: cut a window into the rows, and shoot through it.
     15: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 1: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
-              seconds=120, speed=26),
+              seconds=120, speed=26, mapItems=shape('Towel')),
     # A whirlpool takes the chain from one end of the beach to the other.
     16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45),
     # Clouds float along, beside a kite: catch them.
@@ -209,13 +209,13 @@ LEVELS = {
     26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG'])), start=21), towerBallInfos=given('RGYBRGBY'), gun=(0, .85), speed=11,
               mapItems=shape('Smiley') + eyes((-1.0, 2.6, 1.8), (1.0, 2.6, 1.8))),
     # Lightning waits in a cloud: hit it.
-    27: level(path(CLOUD, ' thunder '.join(mixed('RBGY', 16, 1.8, part) for part in range(5)), start=22), target=collect(thunder=4), speed=30, mapItems=shape('Cloud')),
+    27: level(path(CLOUD, ' thunder '.join(mixed('RBGY', 12, 1.8, part) for part in range(8)), start=22), target=collect(thunder=6), speed=30, mapItems=shape('Cloud')),
     # A camp: tents stand around the fire, and what rolls through them is safe.
     28: level(path(CAMP, mixed('RBGYP', 76, 1.8), start=16), gun=(0, -.1), tunnels=(.2, .5, .8), speed=25, mapItems=shape('Camp')),
     # Chained balls around a padlock.
     29: level(path(PADLOCK, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=25), speed=38, mapItems=shape('Padlock')),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
-    30: level(path(COURT[::-1], '', {3: 100}, 130, start=19), bosses=[boss('duneking', (0, 1.3), 5)], seconds=115, speed=20),
+    30: level(path(COURT[::-1], '', {3: 100}, 130, start=19), bosses=[boss('duneking', (0, 1.3), 5)], seconds=115, speed=20, mapItems=shape('ThroneRoom')),
 
     # Tokens that slow the chains, hold them and drive them back.
     31: level(path(ROUNDS_ON_ICE, mixed('RBGYP', 80, 1.7), start=28), extraPropInfos=tokens('slow', 'stop', 'back'), speed=27),
@@ -235,7 +235,7 @@ LEVELS = {
     37: level(path(CANDY_CANE, mixed('RBGYP', 14, 1.8) + ' rocket ' + mixed('RBGYP', 14, 1.8, 2) + ' boomerang ' + mixed('RBGYP', 14, 1.8, 3)
                    + ' rocket ' + mixed('RBGYP', 14, 1.8, 4) + ' boomerang ' + mixed('RBGYP', 11, 1.8, 5), start=19), speed=30, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
-    38: level(path(SLOPE, '', {4: 100}, 130, start=18), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 4)], seconds=120, speed=23),
+    38: level(path(SLOPE, '', {4: 100}, 130, start=18), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 4)], seconds=120, speed=23, mapItems=shape('BobRun')),
     # Few shots, five colours.
     39: level(path(BELL, mixed('RBGY', 69, 2), start=21), shots=66, speed=36, mapItems=shape('Bell')),
     # Through two portals, after two colours.
@@ -245,15 +245,15 @@ LEVELS = {
     # Three places for the gun: one always sees more.
     41: level(path(THREE_BAYS, mixed('RBGY', 84, 2.1), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=44),
     # Crystals have one colour for the head and one for the tail. A whale has swallowed the gun.
-    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB'])), start=12), gun=(.35, -.35),
-              target=collect(crystal=4), speed=20, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
+    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR'])), start=12), gun=(.35, -.35),
+              target=collect(crystal=6), speed=20, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
     # White pearls hide one by one between the others.
     43: level(path(OYSTER, '', {6: 100, 2: 50}, start=23), target=collect(W=26), speed=64, mapItems=shape('Oyster')),
     # The sea god's trident, and tokens that strike.
     44: level(path(TRIDENT, mixed('RBGY', 62, 2.3, 3), start=32), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=36, mapItems=shape('Trident')),
-    # Inky lies in the deep, and the gun stands on top.
+    # Inky lies in a cave and guards his gold, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 3: 60}, 130, start=20), gun=(0, 2.45),
-              bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=22),
+              bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=22, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
     # Ghosts are afraid of what bursts beside them.
     46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 15, 1.8, part) for part in range(5)), start=31), target=collect(ghost=3), speed=36),
     # A crab shows its claws, and both have what is wanted.
@@ -277,7 +277,7 @@ LEVELS = {
     # A dinosaur between barrels and lava crusts, which take more than one hit.
     53: level(path(DINOSAUR, ' '.join(f'{w} {mixed("RGY", 9, 2.2, i)}' for i, w in enumerate(['crust', 'lava', 'crust', 'barrel', 'cask', 'barrel'])), start=14), speed=26, mapItems=shape('Dinosaur')),
     # Over the mountain, and back under it: nothing can be hit in there. Sand falls apart, wisps wander.
-    54: level(path(MOUNTAIN, ' '.join(f'{w} {mixed("RBGYP", 14, 1.8, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'])), start=17),
+    54: level(path(MOUNTAIN, ' '.join(f'{w} {mixed("RBGYP", 11, 1.9, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'])), start=17),
               tunnels=(.56, .6, .64, .68), speed=24, mapItems=shape('Mountain')),
     # All seven colours, on a rainbow. Its edges are wanted.
     55: level(path(RAINBOW, mixed('RBGYPOW', 71, 2.4), start=32), target=collect(R=14, P=14), speed=35, mapItems=shape('Rainbow')),
@@ -293,5 +293,5 @@ LEVELS = {
               speed=25, gunStartAngle=101, mapItems=shape('Horned') + eyes((-.8, .85, 1.3), (.8, .85, 1.3))),
     # Cinder has two chains, one behind the other: cut through both.
     60: level(path(WALL, '', {2: 100, 3: 60}, 60, start=8), path(MOAT, '', {2: 60, 3: 100}, 60, start=11), bosses=[boss('cinder', (0, 2.4), 5)],
-              seconds=120, speed=11),
+              seconds=120, speed=11, mapItems=shape('Moat')),
 }

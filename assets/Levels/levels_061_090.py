@@ -7,17 +7,12 @@ from level_tools import *
 STAR = rounded([(-1.55, -2.9), (-1.2, -.85), (-2.25, .85), (-.75, 1.0), (0, 3.4), (.75, 1.0), (2.25, .85), (1.2, -.85), (1.6, -3.1), (0, -1.95)], .36)
 MUSHROOM = [(-.85, -1.8), (-.62, -.9), (-.62, -.1), (-1.1, .45), (-1.8, .4), (-2.2, .95), (-2.0, 2.05), (-1.2, 3.0), (0, 3.35), (1.2, 3.0), (2.0, 2.05), (2.2, .95), (1.8, .4), (1.1, .45),
             (.62, -.1), (.62, -.9), (.85, -1.6)]
-MOUNTAINS = [*rounded([(-2.1, .9), (-1.1, 3.4), (0, 1.3), (1.05, 3.4), (2.05, .95)], .36), *half_circle((2.05, .7), (1.35, .35), -1),
-             *rounded([(1.3, .6), (.95, 1.5), (0, -.6), (-1.0, 1.45), (-1.9, -.8)], .36)]
 BUTTERFLY = [(-.55, -1.35), (-1.2, -1.95), (-1.9, -1.5), (-1.85, -.6), (-1.3, .1), (-1.3, .6), (-1.85, 1.2), (-2.25, 2.1), (-1.85, 3.2), (-.95, 3.15), *half_circle((-.36, 2.2), (.36, 2.2)), (.95, 3.15), (1.85, 3.2), (2.25, 2.1), (1.85, 1.2), (1.3, .6), (1.3, .1), (1.85, -.6), (1.9, -1.5), (1.2, -1.95),
              (.45, -1.5), (0, -.7), (0, .1), (0, .75)]
 # A stalk, both edges, and the vein in the middle.
 LEAF = [(-2.0, -2.7), (-1.6, -1.9), (-.6, -1.5), (.7, -1.2), (1.75, -.3), (2.2, 1.0), (2.2, 2.3), (2.05, 3.2), (1.0, 3.15), (-.3, 2.9), (-1.5, 2.2),
         (-2.15, 1.0), (-2.0, -.2), (-1.35, -.85), (-.75, -.45), (0, .45), (.75, 1.5)]
-# His thorns, row behind row.
-THORN = [(-1.4, .2), (-.7, -.2), (0, .2), (.7, -.2), (1.4, .2)]
-THORNS = [(-2.0, .6), *((x, .8 + up) for x, up in THORN), *half_circle((1.68, .85), (1.68, -.25), -1), *((x, -.25 + up) for x, up in THORN[::-1]), *half_circle((-1.68, -.25), (-1.68, -1.3)),
-          *((x, -1.3 + up) for x, up in THORN[:-1]), (1.6, -1.3)]
+FENCE = [(x, -.4 - y) for x, y in columns([-2.15, -1.45, -.75, -.05, .65, 1.55], 1.05, -1.45)]
 
 # A wave that breaks.
 BREAKER = [(2.05, -1.9), (1.0, -1.55), (-.3, -1.7), (-1.5, -1.4), (-2.15, -.3), (-2.2, 1.2), (-1.7, 2.6), (-.5, 3.3), (.9, 3.2), (1.95, 2.4), (2.1, 1.2),
@@ -31,12 +26,11 @@ SUN = [((1.95 + .19 * math.cos(8 * a)) * math.sin(a), -.1 + 1.3 * (1.95 + .19 * 
 ANCHOR = rounded([(-2.1, -.1), (-1.9, -1.4, .8), (-.9, -1.95, .5), (-.36, -1.4), (-.36, .55), (-1.35, .55), (-1.35, 1.25), (-.36, 1.25), (-.36, 1.7), (-.85, 2.3, .5), (-.6, 3.3, .5),
                   (.6, 3.3, .5), (.85, 2.3, .5), (.36, 1.7), (.36, 1.25), (1.35, 1.25), (1.35, .55), (.36, .55), (.36, -1.4), (.9, -1.95, .5), (1.9, -1.4, .8), (2.05, -.4)], .33)
 # Arms hang down from him.
-ARMS = columns([-2.22, -1.49, -.76, -.03, .7, 1.56], 1.0, -1.5)
+HAMMOCK = softened(rows([1.65, .8, -.05], side=[1.9, 2.1, 2.1, 1.0], bend=.45))
 
 # Coiled up, its head raised.
 COBRA = [(2.05, -1.75), (.8, -1.75), (-.8, -1.7), *half_circle((-1.7, -1.6), (-1.7, -.85), -1), (0, -.85), *half_circle((1.4, -.8), (1.4, -.05)), (.4, 0),
          *half_circle((-1.0, .05), (-1.0, .8), -1), (-.2, .85), (.7, 1.05), (1.2, 1.7), (.9, 2.4), (.1, 2.75)]
-SQUARE = rounded([(-2.15, 3.2), (2.15, 3.2), (2.15, -1.4), (-2.15, -1.4), (-2.15, 2.4), (1.4, 2.4), (1.4, -.6), (-1.4, -.6), (-1.4, 1.6), (.6, 1.6), (.6, .5), (-.3, .5)], .36)
 YARD = rounded([(-1.2, -3.2), (-2.15, -3.2), (-2.15, 3.2), (2.15, 3.2), (2.15, -3.2), (.2, -3.2)], .5)
 # Two legs, two humps, and its head is the beast.
 CAMEL = [(1.25, -1.85), (1.2, -1.0), (.8, -.5), (-.2, -.35), (-.95, -.6), (-1.05, -1.2), *half_circle((-1.1, -1.45), (-1.9, -1.45), -1)[1:-1], (-1.95, -1.0), (-2.0, 0), (-2.1, .7), (-1.6, 1.7), (-1.15, 1.75), (-.7, 1.0), (-.4, .9), (.05, 1.65), (.5, 1.7),
@@ -53,8 +47,8 @@ TIDES = [[(-2.1, 3.1), (-1, 3.25), (0, 3.05), (1, 3.25), *half_circle((1.75, 3.0
          [(2.1, -2.3), (1, -2.45), (0, -2.25), (-1, -2.45), *half_circle((-1.75, -2.4), (-1.75, -3.25)), (-1, -3.15), (0, -3.35), (1, -3.15), (1.7, -3.3)]]
 
 # He stands on the upper step.
-PYRAMID = rounded([(-2.2, -1.75), (-2.2, -.75), (-1.5, -.75), (-1.5, .15), (-.8, .15), (-.8, 1.05), (.8, 1.05), (.8, .15), (1.5, .15), (1.5, -.75), (2.2, -.75), (2.2, -1.75), (.85, -1.75), (.85, -.5), (-.85, -.5),
-                   (-.85, -1.35)], .32)
+PYRAMID = [rounded([(-2.2, -1.75), (-2.2, -.75), (-1.5, -.75), (-1.5, .15), (-.8, .15), (-.8, 1.05), (.8, 1.05), (.8, .15), (1.5, .15), (1.5, -.75), (2.2, -.75), (2.2, -1.6)], .32),
+           rounded([(-.75, -.45), (.8, -.45), (.8, -1.3), (-.45, -1.3)], .4)]
 # One lane outside, one inside.
 BOW = [(-2.25, -.5), (-2.2, .6), (-1.65, 1.9), (-.75, 2.8), (0, 3.0), (.75, 2.8), (1.6, 1.9), (2.1, .6), *half_circle((2.2, -.45), (1.48, -.4), -1), (1.35, .5), (.85, 1.5), (0, 2.05), (-.75, 1.55), (-1.12, .85)]
 # Eight threads hold it, and the gun hangs in the middle.
@@ -73,6 +67,10 @@ MUMMY = rows([3.25, 2.0, 1.2, .45, -.3, -1.05, -1.95], side=[.75, .75, .8, 1.9, 
 SCORPION = [(-1.25, 1.35), (-1.5, 2.3), (-.8, 3.15), (.4, 3.35), (1.55, 2.9), (2.15, 1.8), (2.12, .6), (1.5, -.3), (.5, -.55), (-.5, -.5), (-1.1, -.45)]
 # Foot, spout, lid, handle, foot.
 MAGIC_LAMP = [(-.8, -2.0), (-1.1, -1.2), (-2.1, -.6), (-2.8, .4), (-3.2, 1.4), *half_circle((-3.2, 1.9), (-2.38, 1.85), -1), (-2.1, 1.25), (-1.5, .95), (-1.0, 1.35), (-.7, 2.1), (0, 2.55), (.7, 2.1), (1.0, 1.35), (1.5, 1.1), (2.2, 1.75), (2.95, 1.6), (3.2, .7), (2.7, -.3), (1.9, -.7), (1.1, -1.2), (.85, -1.8)]
+# Down one jaw, through the throat, and up the other one: each bend is a tooth.
+CROCODILE = rounded([(-2.15, 3.3), (-2.15, 2.6, .4), (-1.3, 2.15), (-2.1, 1.35), (-1.3, .95), (-2.05, .15), (-1.2, -.25), (-1.85, -1.05), (-.85, -1.35), (-.8, -2.2), (.8, -2.2), (.85, -1.35), (1.85, -1.05), (1.2, -.25), (2.05, .15), (1.3, .95), (2.1, 1.35), (1.3, 2.15), (1.9, 2.85)], .35)
+# Along its cover, and back over its floor.
+WAGON = rounded([(-1.95, -.1), (-2.1, .9), (-2.3, 2.3, .9), (-1.0, 3.4, 1.2), (1.0, 3.4, 1.2), (2.3, 2.3, .9), (2.1, .6), (1.95, -.95, .4), (-.95, -.95)], .5)
 
 
 # ---- Levels: each has one idea
@@ -82,8 +80,8 @@ LEVELS = {
     61: level(path(STAR, ' '.join(f'{c}2+vines {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRB')), start=18), gun=(0, -.2), speed=19, mapItems=shape('Star')),
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat.
     62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(7)), start=18), gun=(0, 1.6), target=collect(grass=12), speed=47, mapItems=shape('Mushroom')),
-    # Over the mountains and through the hills; rockets fly along the slopes.
-    63: level(path(softened(MOUNTAINS), ' rocket '.join(mixed('RBGYP', 13, 1.9, part) for part in range(5)), start=16), speed=35, mapItems=shape('Mountains')),
+    # The gun stands between the teeth of a crocodile; rockets fly along them.
+    63: level(path(softened(CROCODILE), ' rocket '.join(mixed('RBGYP', 13, 1.9, part) for part in range(8)), start=16), gun=(0, .9), speed=40, mapItems=shape('Crocodile') + eyes((-1.75, -2.3, 1), (1.75, -2.3, 1))),
     # The gun is drawn like an arrow, and its first balls are known: each frees all that lies around it, if it flies into the right middle.
     64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG'])), start=22), gun=(0, -2.4), towerBallInfos=given('YGBG RYRB'), speed=11, shots=80, mapItems=shape('Bow')),
     # A butterfly, with bombs in its wings.
@@ -97,9 +95,8 @@ LEVELS = {
     # The gun rides a stag beetle, and both of its horns lead into its mouth. No shot too many.
     69: level(path(STAG_BEETLE, mixed('RBGY', 54, 2), start=13), path(flip(STAG_BEETLE), mixed('RBGY', 54, 2, 2), start=13), gun=(0, -1.6), shots=140, speed=11,
               mapItems=shape('StagBeetle') + eyes((-.85, .5, .8), (.85, .5, .8))),
-    # Thornback again; this time rockets lie in the rows.
-    70: level(path(softened(THORNS), '', {8: 100, 4: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4), 5)],
-              speed=26),
+    # Thornback has a garden now. He throws his seeds over the fence, and the gun looks through between its boards.
+    70: level(path(FENCE, '', {8: 100, 4: 40}, 140, start=18), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 10)], seconds=120, speed=20, mapItems=shape('Fence')),
 
     # Beach. A wave breaks: shells open at the first hit and go at the second, bubbles burst.
     71: level(path(BREAKER, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'shell', 'bubble2', 'shell', 'shell'])), start=23),
@@ -122,9 +119,10 @@ LEVELS = {
     77: level(path(SNAIL_AHEAD, 'R3 S coin3 S B3 Y2 S coin3 S G3 ' * 7, start=30), mines=60, speed=55,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
     # The sun laughs, and its chain is endless: fish two colours out of it.
-    78: level(path(SUN, '', {2: 100, 4: 30}, start=12), gun=(0, -.35), target=collect(B=24, R=24), speed=40, mapItems=shape('LaughingSun') + eyes((-.75, 1.0, 1.3), (.75, 1.0, 1.3))),
-    # Inky again: octopuses roll in his rows.
-    79: level(path(ARMS, '', {9: 100, 4: 40}, 130, start=24), bosses=[boss('inky', (0, 2.45), 6)], speed=21, mapItems=shape('Tentacles')),
+    78: level(path(SUN, '', {2: 100, 4: 30}, start=12), gun=(0, -.35), target=collect(B=28, R=28), speed=46, mapItems=shape('LaughingSun') + eyes((-.75, 1.0, 1.3), (.75, 1.0, 1.3))),
+    # Inky has gone ashore and lies in a hammock. Octopuses roll in it: cut through its ropes.
+    79: level(path(HAMMOCK, '', {9: 100, 4: 40}, 130, start=15), bosses=[boss('inky', (0, 2.5), 7)], seconds=145, speed=12,
+              mapItems=shape('Hammock') + pictures('Beach_Palm', (-2.3, 3.0, .6), (2.3, 3.0, .6))),
     # Treasure hangs on the anchor.
     80: level(path(softened(ANCHOR), 'coin R2 B2 cloud Y2 coin2 G2 R2 coin B2 cloud Y2 G2 ' * 8, start=26), target=treasure(), shots=45, endless=True, speed=40, mapItems=shape('SteelAnchor')),
 
@@ -133,9 +131,9 @@ LEVELS = {
     # The cobra guards its stones under tents, and arrows fly at her.
     82: level(path(COBRA, ' S2 '.join(mixed('RBY', 9, 2.3, part) for part in range(7)), start=20), target=collect(S=8), tunnels=(.12, .58),
               extraPropInfos=tokens('arrows'), speed=22, mapItems=shape('Cobra')),
-    # The treasure chamber: vines have grown twice around what isn't chained.
-    83: level(path(SQUARE, ' '.join(f'{c}2+{w} {mixed("RBGYP", 10, 1.9, i)} {p}' for i, (c, w, p) in enumerate(zip('RBYGPRB', ['chain', 'vines'] * 4, ['bomb', ''] * 4))), start=32),
-              speed=53, mapItems=shape('Chamber')),
+    # A covered wagon, and its load is tied up: vines have grown twice around what isn't chained.
+    83: level(path(WAGON, ' '.join(f'{c}2+{w} {mixed("RBGY", 10, 2, i)} {p}' for i, (c, w, p) in enumerate(zip('RBYGYR', ['chain', 'vines'] * 3, ['bomb', ''] * 3))), start=20),
+              speed=24, mapItems=shape('Wagon') + pictures('Wheel', (-1.5, -1.85, .8), (1.5, -1.85, .8))),
     # A mummy unwraps itself, and sand falls out of its bandages. A thunderstorm comes: its tokens strike.
     84: level(path(MUMMY, ' '.join(f'sand2 {mixed("RBGY", 11, 2.2, i)}' for i in range(6)), start=19), target=collect(sand=11), extraPropInfos=tokens('thunder'), speed=46, mapItems=shape('Mummy') + eyes((-.38, 2.62, .85), (.38, 2.62, .85))),
     # A carpet that flies, and the gun with it. Six colours lie around it, and its first balls are known.
@@ -147,9 +145,8 @@ LEVELS = {
     # A scorpion: its sting shoots the chain, crystals lie on its tail, and its mouth waits at the end.
     88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBGY", 8, 2.5, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG'])), start=14),
               target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=17, mapItems=shape('Scorpion')),
-    # The Dune King has walls of stone now, and the gun two places to see past them.
-    89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 6)], seconds=100,
-              speed=26, mapItems=shape('Pyramid')),
+    # The Dune King stands on his pyramid, and it has a secret passage: what goes in at its foot comes out of its door.
+    89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 9)], seconds=120, speed=17, mapItems=shape('Pyramid')),
     # A genie guards his gold, and this caravan comes only once: each coin costs a shot that would have held it up.
     90: level(path(MAGIC_LAMP, 'coin R3 B2 Y3 coin G2 R3 coin Y2 B3 coin G3 ' * 5, start=24), target=collect(coin=11), gun=(0, -3.6), speed=28, cameraScale=1.3, mapItems=shape('MagicLamp') + eyes((-.35, 3.65, .9), (.35, 3.65, .9))),
 }

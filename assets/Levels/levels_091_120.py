@@ -16,14 +16,10 @@ def snowflake():
 # A large one: belly, chest and head.
 SNOWMAN_AHEAD = [(-.7, -3.7), (-1.7, -3.1), (-2.2, -1.9), (-1.95, -.75), (-1.42, -.1), (-1.7, .7), (-1.55, 1.6), (-.9, 2.05), (-1.0, 2.75), (-.6, 3.3), (0, 3.45), (.6, 3.3), (1.0, 2.75), (.9, 2.05), (1.55, 1.6), (1.7, .7), (1.42, -.1),
                  (1.95, -.75), (2.2, -1.9), (1.7, -3.1), (.9, -3.6)]
-# One side of it. The other one runs against it.
-GORGE = [(-2.1, 3.2), (-1.5, 2.5), (-1.9, 1.6), (-2.2, .7), (-1.75, -.2), (-2.1, -1.1), (-2.2, -2.1), (-1.7, -2.9), (-.9, -3.3)]
 PISTE = [(1.7, 3.1), (.6, 3.05), (-.6, 3.0), *half_circle((-1.75, 2.9), (-1.75, 2.15)), (-.6, 2.05), (.6, 1.95), *half_circle((1.8, 1.8), (1.8, 1.0),
          -1), (.6, .9), (-.6, .8),
          *half_circle((-1.8, .65), (-1.8, -.15)), (-.6, -.25), (.6, -.35), *half_circle((1.8, -.5), (1.8, -1.3), -1), (.6, -1.4), (-.6, -1.55),
          (-1.6, -1.75)]
-# Down the ramp, through the air, and out.
-SKI_JUMP = [[(-2.0, 3.3), (-1.85, 2.4), (-1.4, 1.5), (-.7, 1.0), (0, 1.15)], [(.9, 1.9), (1.5, 1.4), (1.85, .6), (2.15, -.5), (1.8, -1.45), (.8, -1.75), (-.3, -1.6), (-1.3, -1.75)]]
 # The blade, the boot, the sole.
 SKATE = [(-2.2, -.75), (-2.0, -1.5), (-1.2, -1.8), (0, -1.8), (1.3, -1.8), (2.1, -1.3), (2.2, -.3), (1.95, .9), (2.05, 2.2), (1.8, 3.1), (1.0, 3.35),
          (.3, 2.9), (.1, 1.9),
@@ -31,7 +27,7 @@ SKATE = [(-2.2, -.75), (-2.0, -1.5), (-1.2, -1.8), (0, -1.8), (1.3, -1.8), (2.1,
 FIR = rounded([(-.72, -3.6), (-.72, -2.1), (-2.2, -2.1), (-1.1, -.3), (-1.95, -.3), (-.85, 1.45), (-1.5, 1.45), (0, 3.5), (1.5, 1.45), (.85, 1.45),
                (1.95, -.3), (1.1, -.3),
                (2.2, -2.1), (.72, -2.1), (.72, -3.0)], .33)
-ROUND_HIM = spiral((0, .85), (1.62, 1.62), (2.25, 2.5), 1.16, start=-40, square=1.15) + [(-1.0, -1.75)]
+WREATH = around((0, 1.2), 1.95, 1.95, 250, -35, 14) + [(1.2, -.5), (1.0, -1.15), (.4, -1.7), (-.5, -1.85), (-1.1, -1.85)]
 
 STREAMS = [[(x, -1.9), (x + .16, -.9), (x - .16, .2), (x + .16, 1.3), (x - .1, 2.2), (x, top)] for x, top in ((-2.0, 2.9), (-.68, 2.9), (.68, 2.9),
            (2.0, 2.5))]
@@ -43,39 +39,17 @@ LINKS = [(-.95, 3.2), (-.75, 2.3), (0, 1.5), (.8, .55), (0, -.45), (-.8, -1.45),
          (.85, 2.5)]
 # Half of it, from above: a fin of its tail, one at its side, its nose.
 SHARK = [(-1.5, -3.55), (-.95, -2.85), (-1.15, -2.0), (-1.35, -1.1), (-1.45, -.5), (-2.1, -.55), (-2.2, 0), (-1.6, .8), (-1.45, 1.7), (-1.1, 2.6), (-.5, 3.2), (0, 3.35)]
-def double_whirlpool(middle, lane, widest):
-    """Winds in, turns round in the middle, and winds out."""
-    arm, angle = [], 0
-    while lane + lane / math.pi * angle < widest:
-        radius = lane + lane / math.pi * angle
-        arm.append((radius * math.cos(angle), radius * math.sin(angle)))
-        angle += .5
-    inner = half_circle((lane, 0), (0, 0), -1)[1:-1]
-    out = [(-x, -y) for x, y in arm[:-1]] + [(-arm[-1][0] * 1.03, -arm[-1][1] - .35)]
-    points = arm[::-1] + inner + [(0, 0)] + [(-x, -y) for x, y in inner[::-1]] + out
-    return [(middle[0] + x, middle[1] + y * 1.05) for x, y in points]
-
-
-DOUBLE_WHIRLPOOL = double_whirlpool((0, .95), .68, 2.2)
 NECKLACE = [(2.1, 3.2), (2.25, 2.0), (2.1, .6), (1.5, -.55), (.6, -.95), (.5, -1.5), (0, -1.9), (-.5, -1.5), (-.6, -.95), (-1.5, -.55), (-2.1, .6),
             (-2.25, 2.0),
             *half_circle((-2.2, 2.9), (-1.45, 2.8), -1), (-1.35, 1.6), (-.9, .6), (0, .2), (.9, .6), (1.25, 1.5)]
 # Its humps rise from the water, and its neck.
 SEA_SERPENT = rounded([(2.15, -1.75), (2.15, .1), (1.4, .1), (1.4, -1.75), (.65, -1.75), (.65, 1.4), (-.1, 1.4), (-.1, -1.75), (-.85, -1.75), (-.85, 3.3, .6), (-2.1, 3.3, .6), (-2.1, 1.9)], .36)
-# A hitch: two loops around the same bar.
-HITCH = [(-.9, -1.85), (-.6, -1.0), (-.5, 0), (-.5, .9), (-.55, 2.0), (-.85, 2.9), (-1.5, 3.2), (-2.15, 2.6), (-2.15, 1.5), (-1.5, .85), (-.5, .75), (.5, .75), (1.5, .85), (2.15, 1.5),
-         (2.15, 2.6), (1.5, 3.2), (.85, 2.9), (.55, 2.0), (.5, .9), (.5, 0), (.6, -.9), (.95, -1.5)]
 # Two loops: Inky sits in one and the gun in the other.
-ROPE = [(.95, -3.65), (1.8, -3.3), (2.2, -2.4), (1.9, -1.3), (1.0, -.5), (0, .05), (-1.1, .55), (-2.0, 1.3), (-2.15, 2.3), (-1.6, 3.15), (-.6, 3.42), (.6, 3.42), (1.6, 3.15), (2.15, 2.3), (2.0, 1.3), (1.1, .55), (0, .05), (-1.0, -.5),
-        (-1.9, -1.3), (-2.2, -2.4), (-1.8, -3.25), (-1.0, -3.5)]
+INKYS_ARMS = [[(-.75, 2.6), (-1.0, 3.2), (-1.7, 3.3), (-2.2, 2.75), (-2.0, 2.0), (-1.45, 1.5)], [(1.45, 1.5), (2.0, 2.0), (2.2, 2.75), (1.7, 3.3), (1.0, 3.2), (.75, 2.6)],
+              [(.5, -1.4), (.9, -2.0), (1.6, -2.1), (2.15, -1.5), (2.1, -.7), (1.45, 0)], [(-1.45, 0), (-2.1, -.7), (-2.15, -1.5), (-1.6, -2.1), (-.9, -2.0), (-.6, -1.5)]]
 LIFEBELTS = [around((x, y), .95, .95, start, end, 10) for x, y, start, end in ((-1.3, 2.3, 110, -200), (1.3, 2.3, 110, -200), (-1.3, -.3, 110, -200),
              (1.3, -.3, -30, 262))]
 
-# A volcano, and what flies out of it on both sides.
-ERUPTION = [[(-2.0, 1.5), (-2.0, 2.4), (-1.5, 3.15), (-.8, 3.1), (-.42, 2.4), (-.42, 1.8)], [(.42, 1.8), (.42, 2.4), (.8, 3.1), (1.5, 3.15),
-            (2.0, 2.4), (2.0, 1.5)],
-            [(-2.15, -1.9), (-1.85, -1.0), (-1.3, -.1), (-.85, .75), (-.3, .85), (.3, .85), (.85, .75), (1.3, -.1), (1.8, -.9),
-            *half_circle((1.9, -1.15), (1.4, -1.75), -1), (.6, -1.65), (-.3, -1.6)]]
 HAMMER = rounded([(-.5, -3.7), (-.5, 1.1), (-2.15, 1.1), (-2.15, 3.2), (2.15, 3.2), (2.15, 1.1), (.5, 1.1), (.5, -2.6)], .4)
 
 
@@ -92,21 +66,29 @@ def lava_arm(turned):
 
 # Its fuse, and the gun in it.
 BOMB = [(1.95, 3.3), (1.2, 3.35), (.7, 2.95), (.75, 2.35), (.35, 1.85), (-.4, 1.85), *around((0, -.25), 2.15, 2.2, 118, 385, 13)]
-BATH = rounded([(-2.2, 3.2), (-2.2, -1.3), (2.2, -1.3), (2.2, 3.2), (1.45, 3.2), (1.45, -.45), (-1.1, -.45)], .5)
+BATH = [(1.5, 1.75), (1.45, .7), (1.1, -.1), (.4, -.45), (-.4, -.45), (-1.1, -.1), (-1.45, .7), *half_circle((-1.5, 1.5), (-2.2, 1.5)), (-2.2, .5), (-1.85, -.5), (-1.2, -1.15), (-.3, -1.35),
+        (.5, -1.35), (1.2, -1.15), (1.7, -.7)]
 DIAMOND_RING = [*around((0, -.4), 1.8, 1.8, 236, 125, 6), (-.55, 1.4), (-.62, 1.85), (-1.2, 2.1), (-1.6, 2.5), (-1.3, 3.05), (-.7, 3.28), (.7, 3.28), (1.3, 3.05), (1.6, 2.5), (1.2, 2.1), (.62, 1.85), (.55, 1.4),
                 *around((0, -.4), 1.8, 1.8, 55, -56, 6)]
 # Its flame is the beast.
 ROCKET = rounded([(-.95, -1.6), (-2.1, -1.75, .34), (-2.1, -.6, .5), (-1.2, .5, .5), (-1.2, 2.0, 1.2), (0, 3.6, .5), (1.2, 2.0, 1.2), (1.2, .5, .5), (2.1, -.6, .5), (2.1, -1.75, .34), (.95, -1.6, .4), (.75, -.4, .4), (.1, -.3)], .4)
 BOOMERANG = rounded([(-1.9, 3.2), (1.0, 2.6, 1.2), (2.1, 1.2, 1.0), (1.6, -.6, 1.0), (-.2, -1.9, .4), (-1.5, -1.9, .36), (-1.5, -1.15, .36), (.55, .1, .7), (.6, 1.3, .7), (-1.6, 2.0)], .4)
-# Two doors, whose teeth reach into each other.
-DOOR = [(-2.05, 1.0), (-1.2, 1.0), *half_circle((-.15, 1.0), (-.15, .15), -1), (-1.0, .1), *half_circle((-1.8, .05), (-1.8, -.8)),
-        *half_circle((-1.15, -.8), (-1.15, -1.65), -1), (-1.6, -1.7)]
-COUNTERDOOR = [(2.05, 1.0), *half_circle((1.35, 1.0), (1.35, .15)), *half_circle((1.8, .1), (1.8, -.8), -1), (1.0, -.85), *half_circle((.35, -.85),
-               (.35, -1.7)), (1.3, -1.7)]
+# Two pipes with one mouth, and a gap between them.
+HOT_PIPE = rounded([(-2.6, 1.0), (-.75, 1.0), (-.75, .2), (-2.6, .2), (-2.6, -.6), (-.95, -.6), (-.1, -1.6)], .39)
 # Up at the little finger, around the thumb, and down.
 MITTEN = [(-1.6, -1.95), (-1.6, -1.0), (-2.0, 0), (-2.15, 1.4), (-1.8, 2.7), (-.8, 3.35), (.25, 3.05), (.75, 2.1), (.85, 1.25), *half_circle((.9, 1.1), (1.5, 1.25))[1:-1], (1.55, 1.5), (1.95, 1.75), (2.25, 1.3), (2.1, .4), (1.55, -.4), (1.1, -1.1), (1.1, -1.8)]
 # Along its belly, and into the soup.
 CAULDRON = [(-2.05, 1.1), (-2.25, .2), (-2.1, -1.1), (-1.3, -2.3), (0, -2.75), (1.3, -2.3), (2.1, -1.1), (2.15, .1), (1.6, .7), (.95, .25), (.85, -.7), (.2, -1.45), (-.7, -1.3), (-1.15, -.5)]
+# One side of it, tooth by tooth. The other one runs against it.
+ZIP = rounded([(-2.2, 3.4), (-1.35, 2.75, .5), *((x, y - 1.4 * i) for i in range(4) for x, y in ((-1.35, 1.9), (-2.1, 1.9), (-2.1, 1.2), (-1.35, 1.2))), (-1.35, -3.5)], .34)
+# Its neck above, and a letter in it.
+BOTTLE = rounded([(-1.6, -1.9), (-1.9, -1.2, .5), (-1.9, 1.2, .9), (-.7, 1.9, .5), (-.7, 3.3, .4), (.7, 3.3, .4), (.7, 1.9, .5), (1.9, 1.2, .9), (1.9, -1.3, .4), (1.1, -1.3, .4), (1.1, .5, .5), (.1, .5)], .4)
+# Wing, ears, wing, and back along its lower edge.
+BAT = rounded([(-3.0, 1.7), (-2.4, 2.9, .5), (-1.25, 1.9), (-.95, 3.6), (0, 2.5), (.95, 3.6), (1.25, 1.9), (2.4, 2.9, .5), (3.05, 1.4, .5), (2.95, -.7, .42), (2.1, .35), (1.4, -1.1), (.75, 0), (0, -2.0), (-.75, 0), (-1.4, -1.1), (-2.0, .15), (-2.45, -.25)], .32)
+# Foot, arm, head, arm, foot.
+GINGERBREAD_MAN = [(-.95, -2.45), (-1.65, -2.4), (-1.8, -1.7), (-1.3, -.75), (-1.15, 0), (-1.6, .35), (-2.3, .15), (-2.65, .7), (-2.3, 1.25), (-1.4, 1.3), (-.95, 1.6), (-1.2, 2.2), (-1.05, 3.0), (-.5, 3.5)]
+# Down the tube, past the mouth, and around the mask.
+SNORKEL = [(2.2, 3.35), (2.25, 2.2), (2.25, .8), (2.2, -.6), (1.7, -1.45), (.7, -1.75), (-.5, -1.7), (-1.6, -1.3), (-2.15, -.3), (-2.2, 1.0), (-1.95, 2.2), (-1.1, 2.8), (0, 2.85), (.95, 2.6), (1.4, 1.8), (1.4, .7), (.95, -.2), (.2, -.55)]
 
 
 # ---- Levels: each has one idea
@@ -117,12 +99,13 @@ LEVELS = {
     # Snowmen behind a fence: bring them their snow, with counted shots.
     92: level(path(softened(SNOWMAN_AHEAD), ' '.join(f'{c}2+snow {mixed("RBGY", 13, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=14), gun=(0, -1.8),
               snowmen=[(-.65, .45), (0, 2.5), (.65, .45)], target=collect(snowman=3), shots=40, speed=60, mapItems=shape('SnowMan')),
-    # A gorge: the chain runs down on one side and up on the other, and the gun glides between them.
-    93: level(path(GORGE, mixed('RBY', 42, 2.4), start=7), path([(-x, -.2 - y) for x, y in GORGE], mixed('RBG', 42, 2.4, 2), start=7), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=11, mapItems=shape('Gorge')),
-    # The water freezes, and nobody knows for how long: down the piste, over ice.
-    94: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=18), target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=62, mapItems=shape('SteepPiste')),
-    # A ski jump: balls fly from its edge to the slope, frozen and chained.
-    95: level(path(SKI_JUMP, ' '.join(f'{c}2+{w} {mixed("RBGY", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGRYB', ['ice', 'chain'] * 4))), start=10), speed=20, mapItems=shape('SkiJump')),
+    # A jacket, and the gun is the slide of its zip: one chain runs down on the left, the other one up on the right.
+    93: level(path(softened(ZIP), mixed('RBY', 60, 2.1), start=9), path([(-x, -.1 - y) for x, y in softened(ZIP)], mixed('RBG', 60, 2.1, 2), start=9), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=11, cameraScale=1.2, mapItems=shape('Jacket')),
+    # Somebody knits a scarf: hold out until it is long enough. The water freezes meanwhile, and ice comes with the wool.
+    94: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=18), target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=62, mapItems=shape('Scarf')),
+    # A gingerbread man has lost his buttons: any hit will do, even in the wrong colour. Under the icing lie the others.
+    95: level(path(softened(GINGERBREAD_MAN + flip(GINGERBREAD_MAN)[::-1]), ' '.join(f'{c}2+ice {mixed("RBGY", 8, 2, i)} ring' for i, c in enumerate('RBYGRYB')), start=20), gun=(0, -3.75), speed=28, cameraScale=1.15,
+              mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
     # A skate. Here the powers are what is wanted, and a drill has one, too.
     96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=20), drills=[((-1.5, 2.45), 111)],
               target=collect(bomb=6, thunder=6), speed=42, mapItems=shape('Skate') + pictures('Drill_Sign', (-.75, 2.75, .7))),
@@ -130,9 +113,9 @@ LEVELS = {
     97: level(path(softened(MITTEN), ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.2, i)}' for i, c in enumerate('RBYGRB')), start=20, rush=18), speed=22, mapItems=shape('Mitten')),
     # A fir, and the gun is what hangs on it.
     98: level(path(softened(FIR), mixed('RBGYP', 82, 2), start=22), gun=(0, -.6), shots=104, speed=38, mapItems=shape('Fir')),
-    # Frostpaw has rolled himself in.
-    99: level(path(ROUND_HIM, '', {3: 100, 4: 60}, 120, start=22), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, .85), 8)],
-              seconds=100, speed=35),
+    # Frostpaw has hung himself up in a wreath, for Christmas.
+    99: level(path(WREATH, '', {3: 100, 4: 60}, 140, start=22), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.2), 15)],
+              seconds=120, speed=18, mapItems=shape('Wreath')),
     # 100 was made in the level editor: the figure, with lanterns for candles.
 
     # Seabed. Bubbles rise, and begin again below.
@@ -145,21 +128,21 @@ LEVELS = {
     # Hold out in a shark's belly: the gun has two places there, and a storm rages above it.
     104: level(path(softened(SHARK + flip(SHARK)[-2:0:-1] + [(1.4, -3.4)]), '', {4: 60, 5: 60}, start=16), gun=[(0, 1.0), (0, -1.3)], target=survive(60), extraPropInfos=tokens('thunder', 'back'), speed=31,
                mapItems=shape('Shark') + eyes((-.55, 2.35, .9), (.55, 2.35, .9))),
-    # In and out of the whirl, and octopuses whirl along.
-    105: level(path(DOUBLE_WHIRLPOOL, ' octopus '.join(mixed('RBGY', 15, 2, part) for part in range(5)), start=28), speed=49, mapItems=shape('Whirlpool')),
+    # Somebody dives here, with a mask and a snorkel, and octopuses look in.
+    105: level(path(SNORKEL, ' octopus '.join(mixed('RBGY', 15, 2, part) for part in range(5)), start=26), speed=36, mapItems=shape('Snorkel') + eyes((-1.1, 1.3, 1.4), (.35, 1.3, 1.4))),
     # Pearls lie beside their shells.
     106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBG", 9, 2.2, i)}' for i in range(10)), start=23), target=collect(W=25), speed=30, mapItems=shape('Necklace')),
     # The miner rides the sea serpent: the farther from its head, the more gold lies together.
     107: level(path(SEA_SERPENT, ' '.join(f'R2 coin{1 + i // 3} B{1 + i % 2} cloud Y2 G2' for i in range(18)), start=30), mines=60, speed=55, mapItems=shape('SeaSerpent')),
-    # A sailor's hitch with ghosts in it.
-    108: level(path(HITCH, ' ghost '.join(mixed('RBGY', 9, 2.3, part) for part in range(5)), start=25), speed=26, mapItems=shape('Hitch')),
+    # Ghosts in a bottle, and a letter that nobody has read.
+    108: level(path(BOTTLE, ' ghost '.join(mixed('RBGY', 10, 2.2, part) for part in range(6)), start=20), speed=22, mapItems=shape('Bottle')),
     # Four lifebelts.
-    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 12, 1.8, part) for part in range(9)), start=22), target=collect(ring=8), speed=43, mapItems=shape('Lifebelts')),
-    # Inky has tied a rope around himself and the gun: only where it crosses do they see each other.
-    110: level(path(ROPE, '', {9: 100, 4: 60}, 200, start=32), gun=(0, -1.9), bosses=[boss('inky', (0, 2.05), 9)], seconds=100, speed=42, mapItems=shape('Rope')),
+    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 12, 1.8, part) for part in range(8)), start=22), target=collect(ring=7), shots=112, speed=47, mapItems=shape('Lifebelts')),
+    # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. The lower two guard him.
+    110: level(path(INKYS_ARMS, '', {9: 100, 4: 60}, 200, start=23), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, .9), 15)], seconds=130, speed=31, mapItems=shape('FourArms')),
 
-    # Lava. An eruption: rockets fly over the glow.
-    111: level(path(ERUPTION, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['lava2', 'rocket', 'crust', 'rocket', 'lava2', 'rocket', 'crust'])), start=22), speed=28, mapItems=shape('Eruption')),
+    # Lava. A bat: rockets fly along its wings, over the glow.
+    111: level(path(softened(BAT), ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['lava2', 'rocket', 'crust', 'rocket', 'lava2', 'rocket', 'crust'])), start=22), gun=(0, -3.3), speed=28, mapItems=shape('Bat') + eyes((-.42, 1.6, 1), (.42, 1.6, 1))),
     # Casks under the hammer; the gun hops between its head and its handle.
     112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 3)), start=20), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=5), speed=56, mapItems=shape('Hammer')),
@@ -169,8 +152,8 @@ LEVELS = {
     114: level(path(BOMB, '', {5: 60, 4: 100}, start=14), gun=(0, -.35), target=survive(60), extraPropInfos=tokens('stop', 'thunder', 'arrows'), speed=42, mapItems=shape('RoundBomb')),
     # Something boils over, and the gun looks into the pot: whoever hits the right two sets off a chain reaction, deeper than ever.
     115: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=19), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=24, mapItems=shape('Cauldron')),
-    # Cinder takes a bath in his fire.
-    116: level(path(BATH, '', {4: 100, 3: 60}, 130, start=24), bosses=[boss('cinder', (0, 1.7), 5)], seconds=125, speed=22, mapItems=shape('LavaBath')),
+    # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
+    116: level(path(BATH, '', {4: 100, 3: 60}, 150, start=14), bosses=[boss('cinder', (0, 1.75), 7)], seconds=130, speed=17, mapItems=shape('Bathtub')),
     # The gun wears a ring, and there are diamonds all around it.
     117: level(path(DIAMOND_RING, ' '.join(f'diamond:{c} {mixed("RBGY", 7, 2.2, i)} {c}2+chain' for i, c in enumerate('RBYGRBYG')), start=12), gun=(0, -.35),
                target=collect(diamond=7), speed=30, mapItems=shape('DiamondRing')),
@@ -178,8 +161,7 @@ LEVELS = {
     118: level(path(ROCKET, ' '.join(f'{mixed("RBGYO", 11, 2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=19), shots=110, speed=24, gunStartAngle=103, mapItems=shape('Rocket') + eyes((0, 1.7, 1.9))),
     # What is thrown here comes back.
     119: level(path(BOOMERANG, ' boomerang '.join(mixed('RBGYP', 15, 2, part) for part in range(6)), start=22), speed=38, mapItems=shape('Boomerang')),
-    # Fire and ice, side by side behind two doors with teeth, and a gun that doesn't stand still.
-    120: level(path(DOOR, '', {2: 60, 3: 100}, 40, start=8), path(COUNTERDOOR, '', {2: 60, 3: 100}, 40, start=8), gun=[(-1.6, -3.1), (1.6, -3.1)],
-               slides=True, bosses=[boss('cinder', (-1.25, 2.4), 2), boss('frostpaw', (1.25, 2.4), 1)],
-               seconds=125, speed=6),
+    # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still.
+    120: level(path(HOT_PIPE, mixed('RY', 150, 1.9), start=9), path(flip(HOT_PIPE), mixed('BW', 150, 1.9), start=9), gun=[(-1.6, -3.1), (1.6, -3.1)],
+              slides=True, bosses=[boss('cinder', (-1.25, 2.4), 10), boss('frostpaw', (1.25, 2.4), 10)], seconds=125, speed=6, mapItems=shape('MixerTap')),
 }

@@ -100,8 +100,8 @@ ROLLER_COASTER = [(-2.1, .9), (-2.0, 2.0), (-1.45, 3.05), (-.8, 2.75), (-.35, 1.
 BOLTS = [rounded([(x + .4, 3.1), (x - .5, 1.3), (x + .5, .95), (x - .35, -1.1)], .35) for x in (-1.75, 0, 1.75)]
 # So wide that the gun finds room in each of its bends.
 LONG_DRAGON = rows([3.3, 1.15, -1.0, -3.15], side=[2.0, 2.2, 2.2, 2.2, 1.4], ripple=.12)
-# Over the handle, round the lid and out at the spout.
-KETTLE = rounded([(1.95, 1.35), (1.9, 3.3, .9), (-1.3, 3.3, .9), (-1.25, 1.5, .5), (1.0, 1.5, .7), (2.25, -.1, .8), (2.0, -1.75, .6), (-1.35, -1.75, .6), (-1.35, -.2, .5), (-2.12, .3, .4), (-2.05, 1.35)], .4)
+# Around it, and through its hose.
+EXTINGUISHER = rounded([(-.15, -1.75), (2.05, -1.75, .5), (2.05, 1.9, .8), (.95, 2.2, .4), (.95, 3.35, .45), (-2.05, 3.35, 1.3), (-2.05, -.75)], .4)
 # Its left half: around a handle, over the rim and down the cup to one end of the foot.
 TROPHY = rounded([(-2.15, .85), (-3.1, 1.1, .5), (-3.1, 3.1, .5), (-1.5, 3.1, .42), (-1.5, 1.0, .6), (-.36, .2, .4), (-.36, -.95, .45), (-1.75, -1.45)], .45)
 
@@ -130,7 +130,7 @@ LEVELS = {
     187: anew(97, path(IGLOO, '', {11: 100, 4: 60}, start=20), gun=(0, -2.4), target=survive(60), extraPropInfos=tokens('stop', 'thunder'), speed=35,
                mapItems=shape('Igloo') + pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
     # A hut with a fire in it: rainbows and thunder come out of its chimney, and there is wood for 115 shots.
-    188: anew(98, path(HUT, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow', 'thunder', 'colours', 'rainbow', ''])), start=20), gun=(0, .3), shots=115, speed=46,
+    188: anew(98, path(HUT, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow', 'thunder', 'colours', 'rainbow', ''])), start=20), gun=(0, .3), shots=115, speed=44,
               mapItems=shape('Hut') + pictures('Snow_Window', (-1.1, -.85, .9), (1.1, -.85, .9))),
     # A cable car rides between two slopes.
     189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYG')), start=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=25,
@@ -143,7 +143,7 @@ LEVELS = {
     191: anew(101, path(TWO_NOTES, ' '.join(f'{note}2' for note in 'RBYBRGYG' * 4), start=14), towerBallInfos=given('RBYBRGYG' * 5), speed=16,
                mapItems=shape('Staff') + pictures('Seabed_Whale', (.35, .9, 1))),
     # SOS: hold out until the ship comes.
-    192: anew(102, path(SOS, '', {2: 100, 4: 60}, start=20), target=survive(60), extraPropInfos=tokens('back', 'thunder'), speed=33,
+    192: anew(102, path(SOS, '', {2: 100, 4: 60}, start=20), target=survive(60), extraPropInfos=tokens('back', 'thunder'), speed=31,
                mapItems=pictures('Seabed_Submarine', (-1.45, -1.5, 1))),
     # Casks roll through a wreck, and show themselves at its portholes.
     193: anew(103, path(rows([2.9, 1.7, .5, -.7], side=[2.1, 1.8, 1.8, 1.8, 1.5]), ' '.join(f'{mixed("RBGYP", 9, 2.1, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'barrel'] * 4)), start=22),
@@ -216,9 +216,8 @@ LEVELS = {
               target=collect(diamond=8), speed=30, mapItems=shape('Lightning')),
     # One long dragon winds through all that there is. The gun hides in his bends, and hops on before he comes.
     217: anew(118, path(LONG_DRAGON, mixed('RBGYP', 120, 2.1), start=30), gun=[(.6, -1.95), (-.6, -.05), (.6, 2.35)], speed=42, mapItems=shape('Dragon')),
-    # A kettle boils over: whoever begins in the right middle needs one shot for all that lies around it.
-    218: anew(119, path(KETTLE, 'R2 B Y2 G2 Y B2 R ' 'Y2 G R2 B2 R G2 Y ' 'G2 R B2 Y2 B R2 G ' 'B2 Y G2 R2 G Y2 B ' 'R2 Y B2 G2 B Y2 R ' 'Y2 R G2 B2 G R2 Y', start=22),
-              towerBallInfos=given('GBYRGB'), shots=62, speed=14, mapItems=shape('Kettle')),
+    # A fire extinguisher under pressure: who has emptied it earns a bomb, and the next load rushes in. It will be needed.
+    218: anew(119, path(EXTINGUISHER, mixed('RBWYP', 125, 2.1), start=20, rush=22), gun=(-.75, .5), speed=28, mapItems=shape('Extinguisher')),
     # Hold the cup for a minute, against all that you have met: both chains want in by its handles. One place sees the cup, the other one its foot.
     219: anew(116, *(path(half, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=9) for half in (TROPHY, flip(TROPHY))), gun=[(0, 2.0), (0, -2.9)], target=survive(60),
               extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=20, mapItems=shape('Trophy')),
