@@ -19,7 +19,7 @@ QUESTION_MARK = [(-1.9, 1.4), (-1.85, 2.4), (-1.1, 3.2), (0, 3.42), (1.2, 3.2), 
 HUT = rounded([(-1.0, -1.9), (-2.1, -1.9), (-2.1, 1.6, .5), (-.35, 3.2, .5), (.7, 2.2, .48), (1.05, 3.4, .46), (1.95, 3.4, .46), (2.1, 1.3, .6), (2.1, -1.9), (.9, -1.9)], .36)
 
 # Down, up, and back on the inside.
-HALF_PIPE = [(-2.25, 3.3), (-2.25, 2.4), (-2.25, 1.4), (-2.25, .4), *half_circle((-2.25, -.6), (2.25, -.6)), (2.25, .4), (2.25, 1.4), (2.25, 2.3), *half_circle((2.25, 2.9), (1.57, 2.9)), (1.57, 2.3), (1.57, 1.4),
+HALF_PIPE = [(-2.25, 2.95), (-2.25, 2.2), (-2.25, 1.4), (-2.25, .4), *half_circle((-2.25, -.6), (2.25, -.6)), (2.25, .4), (2.25, 1.4), (2.25, 2.0), *half_circle((2.25, 2.6), (1.57, 2.6)), (1.57, 2.0), (1.57, 1.4),
              (1.57, .4), *half_circle((1.57, -.6), (-1.57, -.6), -1), (-1.53, .1), (-1.46, .6), (-1.38, 1.1)]
 # A dome and its door.
 IGLOO = [(-2.25, -1.6), *((-2.25 * math.cos(a), -.8 + 3.1 * math.sin(a)) for a in (math.pi * part / 14 for part in range(15))), *half_circle((2.2, -1.6), (1.35, -1.6), -1), (1.3, -1.0), (.95, -.1), (.3, .3), (-.35, .2)]
@@ -120,7 +120,7 @@ LEVELS = {
     183: anew(93, path([foot(-1.12, -1.85), foot(1.12, 1.32)], ' '.join(f'{mixed("RBGY", 10, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBY')), start=13), gun=[(1.35, -2.75), (-1.35, 1.9)], speed=32,
               mapItems=shape('Footprints')),
     # The gun rides up and down in a half-pipe.
-    184: anew(94, path(HALF_PIPE, mixed('RBGYP', 260, 2), start=34), gun=[(0, -.5), (0, 2.4)], slides=True, target=collect(R=42, B=42), speed=75, mapItems=shape('HalfPipe')),
+    184: anew(94, path(HALF_PIPE, mixed('RBGYP', 260, 2), start=34), gun=[(0, -.5), (0, 2.4)], slides=True, target=collect(R=42, B=42), speed=72, mapItems=shape('HalfPipe')),
     # A white fox, and a snowstorm that covers him.
     185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.8), speed=34, mapItems=shape('Fox') + eyes((-1.0, .45, 1.1), (1.0, .45, 1.1))),
     # On a swan's back.
@@ -172,7 +172,7 @@ LEVELS = {
               mapItems=shape('Arms')),
 
     # Desert. The sun goes down, and its colours change.
-    201: anew(21, path(SUNSET, ' rainbow '.join(mixed('OYRW', 12, 2.1, part) for part in range(6)), start=19), speed=33, mapItems=shape('Sun')),
+    201: anew(21, path(SUNSET, ' rainbow '.join(mixed('OYRW', 12, 2.1, part) for part in range(7)), start=19), speed=30, mapItems=shape('Sun')),
     # A mirage: what stands on the horizon stands under it, too. Who is thirsty wants blue drops.
     202: anew(22, *(path(pyramids, mixed('OBWP', 80, 2), start=12) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), target=collect(B=45), speed=20,
               mapItems=shape('Pyramids')),
@@ -189,7 +189,7 @@ LEVELS = {
     # Hold out beside a cactus: its thorns are of stone.
     207: anew(27, path(CACTUS, '', {4: 100, 10: 50}, start=26), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=54, mapItems=shape('Cactus')),
     # An obelisk hides one half of the chain: hop to its other side.
-    208: anew(28, path(OBELISK, ' S '.join(mixed('RBGY', 12, 2.1, part) for part in range(5)), start=17), gun=[(-2.05, -1), (2.05, -1)], speed=30, mapItems=shape('Obelisk')),
+    208: anew(28, path(OBELISK, ' S '.join(mixed('RBGY', 12, 2.1, part) for part in range(7)), start=17), gun=[(-2.05, -1), (2.05, -1)], speed=27, mapItems=shape('Obelisk')),
     # A sandstorm blows the gun to and fro, and shots are counted. Its tokens blow the chain back.
     209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGYO", 9, 1.8, i)}' for i in range(9)), start=26), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=12),
               extraPropInfos=tokens('back'), shots=90, speed=29, mapItems=shape('Tornado')),
