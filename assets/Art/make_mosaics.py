@@ -496,7 +496,17 @@ def gingerbread_man():
     lay('GingerbreadMan', [road(95)], wool, parts(('#ffffff', smile), ('#f05058', oval(0, .9, .24)), ('#58b860', oval(0, .1, .24)), ('#50a0e8', oval(0, -.7, .24)), ('#ffffff', icing), rest='#d89050'), '#a06838', .92)
 
 
-PICTURES |= {gingerbread_man: 95, crocodile: 63, jacket: 93, scarf: 94, bottle: 108, bat: 111}
+def wagon():
+    lay('Wagon', [stretch(83, (-1.95, -.1), (2.0, -.6), more=[(1.9, -1.4), (-1.9, -1.4)])], sand, parts(('#b06c3c', lambda x, y: y < -.1), ('#d8b890', lambda x, y: round((x + 5.05) / .1) % 9 == 0), rest='#fff4dc'), opacity=.92)
+
+
+def snorkel():
+    tube, glass = strip(stretch(105, (2.2, 3.3), (-.5, -1.7)), .48), stretch(105, (-2.15, -.3), (.2, -.55))
+    lay('Snorkel', [tube, strip(stretch(105, (-.6, -1.7), (.2, -.55)), .5), glass], scales, parts(
+        ('#ffd850', both(within(tube), lambda x, y: round(y / .3) % 4 != 0)), ('#ff8848', within(tube)), ('#d0f4ff', lambda x, y: within(glass)(x, y) and math.hypot((x + .4) / 1.5, (y - 1.1) / 1.5) < 1), rest='#ff6078'), opacity=.88)
+
+
+PICTURES |= {wagon: 83, snorkel: 105, gingerbread_man: 95, crocodile: 63, jacket: 93, scarf: 94, bottle: 108, bat: 111}
 PICTURES |= {mitten: 97, cauldron: 115, pineapple: 126}
 PICTURES |= {bow: 64, stag_beetle: 69, surfboards: 72, lighthouse: 75, cocktail: 76, palm: 81, mummy: 84, scorpion: 88, magic_lamp: 90}
 
@@ -728,7 +738,7 @@ def icicles():
 def rainbow():
     colors = ['#b070e0', '#50a0f0', '#60c858', '#ffe060', '#ffa040', '#f05858']
     arch = lambda x, y: math.hypot(x / 2.25, max(0, y + .9) / 4.3)
-    lay('Rainbow', [stretch(55, (-2.2, -1.8), (2.15, -1.2), more=[(1.7, -1.8)])], lambda *more: slabs(*more, .13), lambda x, y: colors[min(5, int((arch(x, y) - .16) / .14))] if arch(x, y) > .16 else None, opacity=.85)
+    lay('Rainbow', [stretch(55, (-2.2, -1.8), (2.15, -1.2), more=[(1.7, -1.8)])], lambda *more: slabs(*more, .13), lambda x, y: colors[min(5, int((arch(x, y) - .16) / .14))] if arch(x, y) > .16 else None, opacity=.6)
 
 
 def tides():
@@ -740,11 +750,7 @@ def carpet():
     def pattern(x, y):
         far = abs(x) / 1.9 + abs(y) / 2.95
         return '#f0c060' if abs(x) > 1.6 or abs(y) > 2.65 or .8 < far < .9 or .45 < far < .52 else '#50a0a8' if far < .45 else '#d05868'
-    lay('Carpet', [road(85) + [(-1.2, -3.2)]], sand, pattern, opacity=.8)
-
-
-def chamber():
-    lay('Chamber', [road(83, 0, 190)], sand, lambda x, y: '#ffc850' if (round(x / .72) + round((y - .9) / .72)) % 2 == 0 else '#50a8a8', opacity=.8)
+    lay('Carpet', [road(85) + [(-1.2, -3.2)]], sand, pattern, opacity=.65)
 
 
 def oyster():
@@ -819,11 +825,6 @@ def streams():
     dressed('Streams', 101, scales, '#b0ecff', half=.52, opacity=.5)
 
 
-def whirlpool():
-    disc = [(2.5 * math.cos(a), .95 + 2.62 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
-    lay('Whirlpool', [disc], scales, parts(('#90e0f8', lambda x, y: round((math.hypot(x, y - .95) * 3 - math.atan2(y - .95, x)) * 1) % 3 == 0), rest='#4898d8'), opacity=.6)
-
-
 def camp():
     ground = [(2.0 * math.cos(a), -.1 + 3.1 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
     lay('Camp', [ground], sand, parts(('#ffb050', oval(0, -.1, 1.05)), ('#d87850', oval(0, -.1, 1.4, 1.6)), rest='#a88878'), opacity=.7)
@@ -832,9 +833,9 @@ def camp():
 PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10, straw_hat: 12, sail_boat: 14, ice_cream: 19, crab: 47, horned: 59, star: 61, parrot: 68, sun: 78, camel: 86, 
              bomb: 114, diamond_ring: 117, kite: 17, smiley: 26, cloud: 27, padlock: 29, present: 33, bell: 39, crown: 52, mountain: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, hammer: 112,
              boomerang: 119}
-PICTURES |= {candy_cane: 37, trident: 44, pretzel: 58, steel_anchor: 80, cobra: 82, sea_serpent: 107, rainbow: 55, tides: 74, carpet: 85, chamber: 83, oyster: 43, wings: 18, pyramid: 89, wreath: 99, mixer_tap: 120,
+PICTURES |= {candy_cane: 37, trident: 44, pretzel: 58, steel_anchor: 80, cobra: 82, sea_serpent: 107, rainbow: 55, tides: 74, carpet: 85, oyster: 43, wings: 18, pyramid: 89, wreath: 99, mixer_tap: 120,
              horseshoe: 2, icicles: 32, links: 103, necklace: 106, lifebelts: 109, sea: 11, star_tails: 24,
-             currents: 20, snowflake: 91, slalom: 36, lava_flow: 51, lava_streams: 113, streams: 101, whirlpool: 105, camp: 28}
+             currents: 20, snowflake: 91, slalom: 36, lava_flow: 51, lava_streams: 113, streams: 101, camp: 28}
 
 if __name__ == '__main__':
     asked = {int(number) for number in sys.argv[1:]}

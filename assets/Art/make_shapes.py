@@ -136,7 +136,8 @@ draw('Guitar', [part(144, (-.36, 3.4), (1.15, 1.2), more=[(.36, 1.35), (.36, 3.4
      ellipse(0, -2.25, 1.0, 1.0, '#5c2c1c') + rect(-.36, 3.6, .72, 3.4, '#7c4424') + rect(-.75, -3.0, 1.5, .25, '#5c2c1c') + strokes('#fff4d8', 2, *([(x, 3.5), (x, -3.1)] for x in (-.2, -.07, .07, .2))))
 lay('Court', rect(-2.2, 3.2, 4.4, 7.1, '#f0985c') + strokes('#ffffff', 7, [(-1.9, 1.0), (1.9, 1.0)], [(-1.9, -1.7), (1.9, -1.7)])
     + rect(-2.5, -.1, 5.0, .5, '#40507c') + strokes('#ffffff', 2.5, *([(x / 5, -.1), (x / 5, -.6)] for x in range(-12, 13)), [(-2.5, -.35), (2.5, -.35)]) + strokes('#ffffff', 6, [(-2.5, -.1), (2.5, -.1)]))
-lay('Flamingo', band(146, '#f06894', 50, (.3, -3.2), (-2.0, 2.9)) + fill('#ffa4c0', part(146, (.35, -.85), (-.7, .25), more=[(-.45, -.2), (0, -.6)])) + strokes('#e05888', 6, [(.6, .2), (1.2, .45), (1.8, .3)], [(.7, -.1), (1.3, .1), (1.9, .0)]))
+lay('Flamingo', strokes('#c84878', 12, [(.35, -.9), (-.9, -1.35), (.35, -2.1)]) + ellipse(-.45, 2.55, .95, .85, '#ff8cb4') + area('#40283c', (.0, 2.1), (.75, 2.2), (.35, 1.35)) + band(146, '#f06894', 56, (.1, .95), (.1, 3.1))
+    + fill('#ff94b8', part(146, (.65, -1.0), (-.7, .55), more=[(-.75, .1), (-.3, -.6)])) + area('#e85c90', (.1, .6), (1.0, .8), (2.0, .6), (2.7, 1.2), (2.5, .1), (1.5, -.4), (.5, -.2)) + strokes('#ffc0d4', 5, [(.6, .35), (1.3, .5), (2.0, .35)], [(.8, .0), (1.4, .15), (2.0, .0)]))
 draw('Crab', [part(147, (-1.25, 1.0), (1.25, 1.0), more=[(1.0, 1.3), (.55, 1.5), (0, 1.57), (-.55, 1.5), (-1.0, 1.3)]), part(147, (-.95, 2.05), (-1.6, 1.6)), part(147, (1.6, 1.6), (.85, 2.8))], '#ff7a54', '#d83c30',
      strokes('#8c1c28', 6, [(.5 * math.sin(a), -.35 - .5 * math.cos(a)) for a in (i / 8 for i in range(-8, 9))]))
 draw('Washing', [part(148, (-2.95, 3.3), (-.3, 2.8), more=[(-.3, 3.3)]), part(148, (.35, 2.6), (2.43, 1.6), more=[(2.43, 2.6)])], '#ffffff', '#d8e8f8',
@@ -164,11 +165,12 @@ lay('Freighter', area('#5c7ca4', (-1.0, 3.75), (.8, 3.75), (1.0, 2.0), (2.55, 2.
 
 draw('Boat', [around((-3.7, 5), (3.7, 5), (3.7, 2.7), (-3.7, 2.7))], '#fff0', '#fff0', rect(-.9, 4.9, 1.8, 1.0, '#ffffff', EDGE) + rect(-.6, 4.65, 1.2, .4, '#5cb4f0') + f'<path d="{path(around((-3.2, 4.1), (3.7, 4.3), (3.0, 2.75), (-3.0, 2.75)))}" fill="#d8603c" {EDGE}/>'
     + strokes('#fff0d0', 9, [(-3.1, 3.95), (3.5, 4.1)]) + strokes('#7c2c28', 7, arc(0, 3.35, .4, .3, 200, 340)), smooth=True)
-lay('Waves', ''.join(strokes(f'#ffffff{light}', 9, [(r * math.cos(a), -2.3 + r * math.sin(a)) for a in (math.radians(55 + 5 * i) for i in range(15))]) for r, light in ((5.55, 'b0'), (6.1, '70'))))
+lay('Waves', ''.join(strokes(f'#ffffff{light}', 9, [(r * math.cos(a), -2.3 + r * math.sin(a)) for a in (math.radians(55 + 5 * i) for i in range(15))]) for r, light in ((5.55, 'b0'), (6.1, '70')))
+    + rect(.55, -1.75, .3, .7, '#f0a020', EDGE) + area('#f0a020', (-1.5, -2.6), (-2.3, -2.0), (-2.3, -3.3)) + ellipse(0, -2.65, 1.75, .85, '#ffd040', EDGE))
 
 # ---- Desert
-lay('Noughts', strokes('#20284880', 9, [(1.5, 2.7), (2.1, 2.1)], [(2.1, 2.7), (1.5, 2.1)], [(-2.1, .6), (-1.5, 0)], [(-1.5, .6), (-2.1, 0)], [(1.5, -1.3), (2.1, -1.9)], [(2.1, -1.3), (1.5, -1.9)])
-    + ''.join(ellipse(x, y, .33, .33, 'none', 'stroke="#20284880" stroke-width="9"') for x, y in ((-1.8, 2.4), (1.8, .3), (0, 2.4), (-1.8, -1.6))))
+lay('Noughts', strokes('#ffd890c0', 9, [(1.5, 2.7), (2.1, 2.1)], [(2.1, 2.7), (1.5, 2.1)], [(-2.1, .6), (-1.5, 0)], [(-1.5, .6), (-2.1, 0)], [(1.5, -1.3), (2.1, -1.9)], [(2.1, -1.3), (1.5, -1.9)])
+    + ''.join(ellipse(x, y, .33, .33, 'none', 'stroke="#ffd890c0" stroke-width="9"') for x, y in ((-1.8, 2.4), (1.8, .3), (0, 2.4), (-1.8, -1.6))))
 lay('Scales', rect(-.2, 3.0, .4, 4.6, '#f0a050', EDGE) + rect(-.9, -1.5, 1.8, .35, '#f0a050', EDGE + ' rx="8"')
     + fill('#ffb460', part(162, (-2.9, 0), (-.55, 0))) + fill('#ffb460', part(162, (2.9, 0), (.55, 0), 1))
     + f'<path d="M-109 -2 C-150 -34 -125 -62 -109 -40 C-93 -62 -68 -34 -109 -2Z" fill="#f04c5c" {EDGE}/>'
@@ -177,21 +179,25 @@ draw('Ankh', [part(163, (-.36, -1.8), (.36, -1.7))], '#ffcc80', '#e88c40')
 drop = around((1.78, -1.5), (1.98, -1.95), (1.95, -2.2), (1.78, -2.32), (1.61, -2.2), (1.58, -1.95))
 draw('Tap', [outline(164), drop], '#e4f0fc', '#8ca4c0', rect(-2.0, 3.5, 3.0, .95, '#f05848') + ellipse(1.78, -2, .5, .6, '#50b4ff'))
 lay('Lollipop', ellipse(-.1, 1.2, 2.0, 2.0, '#ff8cb8', 'stroke="#a83c74" stroke-width="5"'))
-draw('Tent', [around((0, 2.1), (-2.15, -1.8), (2.15, -1.8))], '#ffd0a0', '#d88850', area('#6c3c2c', (0, 1.5), (-1.05, -1.9), (1.05, -1.9)))
+feathers = [(math.radians(a), i) for i, a in enumerate(range(0, 181, 15))]
+lay('Peacock', ''.join(f'<path d="{path(around((0, -2.3), (3.15 * math.cos(a - .15), -1.7 + 5.1 * math.sin(a - .15)), (3.35 * math.cos(a), -1.7 + 5.4 * math.sin(a)), (3.15 * math.cos(a + .15), -1.7 + 5.1 * math.sin(a + .15))))}" fill="{("#2c9c80", "#48bc90")[i % 2]}"/>' for a, i in feathers)
+    + ''.join(ellipse(r * math.cos(a), -1.7 + h * math.sin(a), size, size * 1.15, color) for a, i in feathers[1:-1] for r, h in ((2.35, 4.1), (1.4, 2.8)) for size, color in ((.25, '#ffd048'), (.15, '#2850c8')))
+    + strokes('#2c60d8', 5, *([(0, -1.9), (x, -.85)] for x in (-.35, 0, .35))) + ''.join(ellipse(x, -.8, .11, .11, '#ffd048') for x in (-.35, 0, .35)) + ellipse(0, -2.75, .75, 1.0, '#2c60d8') + strokes('#ffb040', 8, [(-.3, -3.6), (-.3, -4.0)], [(.3, -3.6), (.3, -4.0)]))
 lay('Bed', rect(-2.35, 2.0, .75, 4.3, '#c07848', EDGE) + rect(1.35, 1.05, .85, 3.4, '#c07848', EDGE) + rect(-1.65, -.2, 3.05, 1.5, '#5c8ce4', EDGE)
     + ''.join(rect(-1.6 + i * .5, -.25 - j * .47, .5, .47, ('#ffd860', '#f0707c', '#7cc48c')[(i + 2 * j) % 3]) for i in range(6) for j in range(3))
     + f'<path d="{path(around((-1.6, .62), (-.5, .75), (-.42, .3), (-.5, -.2), (-1.6, -.2)))}" fill="#ffffff" stroke="#8c9cc8" stroke-width="7" stroke-linejoin="round"/>'
     + ''.join(strokes('#fff0b0', 10, [(x, y), (x + size, y), (x, y - size), (x + size, y - size)]) for x, y, size in ((.5, 1.9, .3), (.95, 2.55, .42), (1.5, 3.4, .55))))
 lashes = [[(x, y), (x * 1.25, y + .95 - abs(x) * .15)] for x, y in ((-1.75, 2.8), (-1.1, 3.2), (-.4, 3.4), (.4, 3.4), (1.1, 3.25), (1.75, 3.0))]
-draw('Eyeball', [part(168, (1.75, 1.65), (1.45, 0))], '#ffffff', '#d8e4f4', ellipse(.3, .5, 1.15, 1.15, '#1c6c8c') + ellipse(.3, .5, 1.0, 1.0, '#30c4b4'), 1, under=strokes('#ffc850', 12, *lashes), room=100)
+draw('Eyeball', [part(168, (1.75, 1.65), (1.45, 0), more=[(1.75, .5), (1.95, 1.1)])], '#ffffff', '#d8e4f4', ellipse(.3, .5, 1.15, 1.15, '#1c6c8c') + ellipse(.3, .5, 1.0, 1.0, '#30c4b4'), 1, under=strokes('#ffc850', 12, *lashes), room=170)
 draw('Parachute', [part(169, (-2.8, .8), (2.1, 2.8), more=[(2.75, 1.6), (2.75, .7), (2.2, 1.1), (1.6, 1.0), (.95, .7), (.25, .95), (-.45, .7), (-1.15, .95), (-1.9, .7)])], '#ff9c58', '#f07038',
      area('#fff4e4', (0, 3.9), (-1.3, 2.4), (-1.7, .5), (-.6, .5), (-.45, 2.4)) + area('#fff4e4', (0, 3.9), (1.3, 2.4), (1.7, .5), (.6, .5), (.45, 2.4)))
 
 # ---- Fire
 lay('Thermometer', rect(-1.65, 2.6, 3.3, 5.0, '#f4f8ff', EDGE + ' rx="100"') + ellipse(0, -2.5, 2.1, 1.75, '#f0483c', EDGE) + rect(-1.6, -.25, 3.2, 2.0, '#f0483c') + strokes('#ffd8c8', 12, arc(0, -2.5, 1.6, 1.3, 160, 215))
     + strokes('#5c3018', 6, *([(1.85, y), (2.1 if i % 2 else 2.35, y)] for i, y in enumerate((-.6, -.1, .4, .9, 1.4, 1.9)))))
-draw('Viaduct', [part(171, (-3.2, 2.9), (-2.6, -1.6), more=[(-3.2, -1.6)])], '#e0d8e4', '#a494ac',
-     ''.join(strokes('#7c6c84', 3, [(-3.4, y), (3.4, y)]) for y in (2.4, 1.9, 1.4, .9, .4, -.1, -.6, -1.1, -1.6)))
+lay('Viaduct', rect(-3.6, 3.1, 7.2, 5.1, '#b8a0a8') + ''.join(strokes('#806470', 3, [(-3.6, y), (3.6, y)], *([(x + (i % 2) * .35, y), (x + (i % 2) * .35, y + .45)] for x in (-3.1, -2.4, -1.7, -1.0, -.3, .4, 1.1, 1.8, 2.5, 3.2))) for i, y in enumerate(2.65 - .45 * i for i in range(11)))
+    + ''.join(f'<path d="{path(around((x - 1, -2), *arc(x, .7, 1, 1.0, 180, 0), (x + 1, -2)))}" fill="#4c2430"/>' for x in (-1.475, 1.475))
+    + area('#ff7a1c', (-3.6, -1.75), (3.6, -1.75), (3.6, -2.8), *((3.3 - i * .3, -2.8 + .16 * math.sin(i * 1.1) - .05 * (i % 3)) for i in range(23)), (-3.6, -2.8)) + strokes('#ffd84c', 7, *([(x, y), (x + .3, y + .1), (x + .6, y)] for x, y in ((-3.1, -2.0), (-1.9, -2.4), (-.6, -2.05), (.6, -2.45), (1.5, -2.0), (2.6, -2.4)))), 1)
 
 # ---- Fire and snow
 draw('Fox', [outline(185)], '#ffa04c', '#e8682c',
@@ -403,3 +409,15 @@ lay('Piste', ''.join(strokes(color, width, road(131, track)) for color, width in
 lay('BunkBed', rect(-2.35, 1.6, 4.6, 1.9, '#a8785c', 'opacity=".55"') + strokes('#7c5444', 4, *([(x, 1.55), (x, -.1)] for x in (-1.75, -1.15, -.55, .05, .65, 1.25, 1.85)))
     + ''.join(rect(-2.45, top, 4.9, .95, color, EDGE + ' rx="14"') for top, color in ((2.38, '#e0707c'), (.08, '#7ca4e4'))) + rect(-2.35, .5, 1.0, .45, '#ffffff', EDGE + ' rx="12"')
     + ''.join(rect(x, 2.75, .3, 4.75, '#c08c64', EDGE + ' rx="8"') for x in (-2.6, 2.32)))
+
+# ---- Where bosses are met for the first time
+
+lay('Towel', rect(-1.45, 3.3, 2.9, 2.0, '#ffffff', EDGE + ' rx="14"') + ''.join(rect(-1.45 + x, 3.27, .36, 1.94, '#50b8a0') for x in (.36, 1.08, 1.8, 2.52)) + strokes('#5c3018', 3, *([(x, y), (x, y + .16)] for x in (i * .2 - 1.35 for i in range(14)) for y in (3.3, 1.14))))
+draw('ThroneRoom', [around(*road(30)[22:], (-1.75, 2.7), (-1.95, 1.6), (-2.0, .2))], '#e85c78', '#a83058', strokes('#ffc850', 6, *([(x - 3, -1), (x + 3, 5)] for x in range(-5, 6)), *([(x - 3, 5), (x + 3, -1)] for x in range(-5, 6))), .75, '#ffc850')
+lay('BobRun', strokes('#5c84c8', 76, road(38)) + strokes('#c4e0ff', 64, road(38)))
+lay('Moat', glow(60, '#8c2c18', 1.16) + glow(60, '#ff8a24', .98))
+bolt = [(.35, .5), (-.75, -.75), (-.2, -.75), (-.75, -2.2), (.95, -.35), (.3, -.35), (1.1, .5), (.35, .5)]
+draw('Thundercloud', [around(*road(130)[:57])], '#a8b8d8', '#4c5c8c', strokes('#d8e4f8', 8, arc(-1.0, 2.3, .6, .6, 60, 170), arc(.9, 2.5, .6, .6, 20, 110)), under=strokes('#8c5c18', 10, bolt) + area('#ffe050', *bolt), room=60)
+draw('Molehills', [outline(150, hill) for hill in range(3)], '#f0c088', '#a0643c', dots('#7c4828', .07, (-1.2, .8), (.2, .9), (1.1, .5), (-.3, .3), (-1.6, -.9), (-.9, -1.2), (1.0, -1.0), (1.6, -1.3), (-1.2, -1.5), (1.3, -.7)))
+lay('Lasso', strokes('#7c4c24', 70, road(170)) + strokes('#e8b878', 58, road(170)) + strokes('#a87440', 4, *ties(170, .26, .44)))
+draw('Factory', [outline(180)], '#98a4cc', '#545c88', strokes('#3c446890', 3, *([(-2.4, y), (2.4, y)] for y in (i * .3 - 1.5 for i in range(16)))) + ''.join(rect(x, -.25, .55, .65, '#ffe070', EDGE) for x in (-1.55, -.55, .45, 1.35)))

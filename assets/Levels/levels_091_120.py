@@ -39,20 +39,6 @@ LINKS = [(-.95, 3.2), (-.75, 2.3), (0, 1.5), (.8, .55), (0, -.45), (-.8, -1.45),
          (.85, 2.5)]
 # Half of it, from above: a fin of its tail, one at its side, its nose.
 SHARK = [(-1.5, -3.55), (-.95, -2.85), (-1.15, -2.0), (-1.35, -1.1), (-1.45, -.5), (-2.1, -.55), (-2.2, 0), (-1.6, .8), (-1.45, 1.7), (-1.1, 2.6), (-.5, 3.2), (0, 3.35)]
-def double_whirlpool(middle, lane, widest):
-    """Winds in, turns round in the middle, and winds out."""
-    arm, angle = [], 0
-    while lane + lane / math.pi * angle < widest:
-        radius = lane + lane / math.pi * angle
-        arm.append((radius * math.cos(angle), radius * math.sin(angle)))
-        angle += .5
-    inner = half_circle((lane, 0), (0, 0), -1)[1:-1]
-    out = [(-x, -y) for x, y in arm[:-1]] + [(-arm[-1][0] * 1.03, -arm[-1][1] - .35)]
-    points = arm[::-1] + inner + [(0, 0)] + [(-x, -y) for x, y in inner[::-1]] + out
-    return [(middle[0] + x, middle[1] + y * 1.05) for x, y in points]
-
-
-DOUBLE_WHIRLPOOL = double_whirlpool((0, .95), .68, 2.2)
 NECKLACE = [(2.1, 3.2), (2.25, 2.0), (2.1, .6), (1.5, -.55), (.6, -.95), (.5, -1.5), (0, -1.9), (-.5, -1.5), (-.6, -.95), (-1.5, -.55), (-2.1, .6),
             (-2.25, 2.0),
             *half_circle((-2.2, 2.9), (-1.45, 2.8), -1), (-1.35, 1.6), (-.9, .6), (0, .2), (.9, .6), (1.25, 1.5)]
@@ -101,6 +87,8 @@ BOTTLE = rounded([(-1.6, -1.9), (-1.9, -1.2, .5), (-1.9, 1.2, .9), (-.7, 1.9, .5
 BAT = rounded([(-3.0, 1.7), (-2.4, 2.9, .5), (-1.25, 1.9), (-.95, 3.6), (0, 2.5), (.95, 3.6), (1.25, 1.9), (2.4, 2.9, .5), (3.05, 1.4, .5), (2.95, -.7, .42), (2.1, .35), (1.4, -1.1), (.75, 0), (0, -2.0), (-.75, 0), (-1.4, -1.1), (-2.0, .15), (-2.45, -.25)], .32)
 # Foot, arm, head, arm, foot.
 GINGERBREAD_MAN = [(-.95, -2.45), (-1.65, -2.4), (-1.8, -1.7), (-1.3, -.75), (-1.15, 0), (-1.6, .35), (-2.3, .15), (-2.65, .7), (-2.3, 1.25), (-1.4, 1.3), (-.95, 1.6), (-1.2, 2.2), (-1.05, 3.0), (-.5, 3.5)]
+# Down the tube, past the mouth, and around the mask.
+SNORKEL = [(2.2, 3.35), (2.25, 2.2), (2.25, .8), (2.2, -.6), (1.7, -1.45), (.7, -1.75), (-.5, -1.7), (-1.6, -1.3), (-2.15, -.3), (-2.2, 1.0), (-1.95, 2.2), (-1.1, 2.8), (0, 2.85), (.95, 2.6), (1.4, 1.8), (1.4, .7), (.95, -.2), (.2, -.55)]
 
 
 # ---- Levels: each has one idea
@@ -140,8 +128,8 @@ LEVELS = {
     # Hold out in a shark's belly: the gun has two places there, and a storm rages above it.
     104: level(path(softened(SHARK + flip(SHARK)[-2:0:-1] + [(1.4, -3.4)]), '', {4: 60, 5: 60}, start=16), gun=[(0, 1.0), (0, -1.3)], target=survive(60), extraPropInfos=tokens('thunder', 'back'), speed=31,
                mapItems=shape('Shark') + eyes((-.55, 2.35, .9), (.55, 2.35, .9))),
-    # In and out of the whirl, and octopuses whirl along.
-    105: level(path(DOUBLE_WHIRLPOOL, ' octopus '.join(mixed('RBGY', 15, 2, part) for part in range(5)), start=28), speed=49, mapItems=shape('Whirlpool')),
+    # Somebody dives here, with a mask and a snorkel, and octopuses look in.
+    105: level(path(SNORKEL, ' octopus '.join(mixed('RBGY', 15, 2, part) for part in range(5)), start=26), speed=36, mapItems=shape('Snorkel') + eyes((-1.1, 1.3, 1.4), (.35, 1.3, 1.4))),
     # Pearls lie beside their shells.
     106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBG", 9, 2.2, i)}' for i in range(10)), start=23), target=collect(W=25), speed=30, mapItems=shape('Necklace')),
     # The miner rides the sea serpent: the farther from its head, the more gold lies together.
@@ -149,7 +137,7 @@ LEVELS = {
     # Ghosts in a bottle, and a letter that nobody has read.
     108: level(path(BOTTLE, ' ghost '.join(mixed('RBGY', 10, 2.2, part) for part in range(6)), start=20), speed=22, mapItems=shape('Bottle')),
     # Four lifebelts.
-    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 12, 1.8, part) for part in range(8)), start=22), target=collect(ring=7), shots=112, speed=53, mapItems=shape('Lifebelts')),
+    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 12, 1.8, part) for part in range(8)), start=22), target=collect(ring=7), shots=112, speed=47, mapItems=shape('Lifebelts')),
     # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. The lower two guard him.
     110: level(path(INKYS_ARMS, '', {9: 100, 4: 60}, 200, start=23), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, .9), 15)], seconds=130, speed=31, mapItems=shape('FourArms')),
 
