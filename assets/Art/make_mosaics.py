@@ -277,7 +277,7 @@ def jellyfish():
 
 def shark():
     gills = [beside(band([(.55 + i * .2, .95 - i * .05), (.75 + i * .2, .35 - i * .05)], .1)) for i in range(3)]
-    lay('Shark', [road(104)], scales, parts(
+    lay('Shark', [road(103)], scales, parts(
         *(('#4c5c98', gill) for gill in gills), ('#5c74b0', lambda x, y: abs(x) < .3), ('#d8e8ff', lambda x, y: abs(x) > 1.05 and y < 1), rest='#90b0dc'), opacity=.8)
 
 
@@ -371,7 +371,7 @@ def turtle():
 
 
 PICTURES = {cat: 22, stocking: 34, snow_globe: 35, whale: 42, fish: 48, dinosaur: 53, lizard: 57, mushroom: 62, butterfly: 65, wave: 71, hourglass: 87,
-            snowman: 92, fir: 98, jellyfish: 102, shark: 104, rocket: 118, bulb: 122, penguin: 133, mug: 138, melon: 141}
+            snowman: 92, fir: 98, jellyfish: 102, shark: 103, rocket: 118, bulb: 122, penguin: 133, mug: 138, melon: 141}
 PICTURES |= {car: 121, chameleon: 123, honeycomb: 125, giraffe: 127, key: 129, sleigh: 132, medal: 134, hare: 135, hockey_stick: 136, turtle: 142}
 
 
@@ -476,7 +476,7 @@ def jacket():
 def scarf():
     ball = [(-1.95 + .55 * math.sin(a), -3.35 + .55 * math.cos(a)) for a in (math.radians(15 * i) for i in range(24))]
     needles = [strip([(-2.6, -1.0), (-1.0, -3.0)], .07), strip([(-1.1, -1.0), (-2.7, -3.0)], .07)]
-    dressed('Scarf', 94, wool, '#f06068', '#ffffff', '#f06068', '#60a8e8', step=7, half=.46, things=[('#ffe0a0', needle) for needle in needles] + [('#60a8e8', ball)])
+    dressed('Scarf', 95, wool, '#f06068', '#ffffff', '#f06068', '#60a8e8', step=7, half=.46, things=[('#ffe0a0', needle) for needle in needles] + [('#60a8e8', ball)])
 
 
 def bottle():
@@ -493,7 +493,7 @@ def bat():
 def gingerbread_man():
     icing = lambda x, y: abs(y + 2.0 + .08 * math.cos(x * 16)) < .09 or abs(abs(x) - 2.2 + .08 * math.cos(y * 16)) < .09
     smile = band([(.5 * math.sin(a), 2.2 - .28 * math.cos(a)) for a in (i / 4 for i in range(-5, 6))], .13)
-    lay('GingerbreadMan', [road(95)], wool, parts(('#ffffff', smile), ('#f05058', oval(0, .9, .24)), ('#58b860', oval(0, .1, .24)), ('#50a0e8', oval(0, -.7, .24)), ('#ffffff', icing), rest='#d89050'), '#a06838', .92)
+    lay('GingerbreadMan', [road(94)], wool, parts(('#ffffff', smile), ('#f05058', oval(0, .9, .24)), ('#58b860', oval(0, .1, .24)), ('#50a0e8', oval(0, -.7, .24)), ('#ffffff', icing), rest='#d89050'), '#a06838', .92)
 
 
 def wagon():
@@ -506,7 +506,7 @@ def snorkel():
         ('#ffd850', both(within(tube), lambda x, y: round(y / .3) % 4 != 0)), ('#ff8848', within(tube)), ('#d0f4ff', lambda x, y: within(glass)(x, y) and math.hypot((x + .4) / 1.5, (y - 1.1) / 1.5) < 1), rest='#ff6078'), opacity=.88)
 
 
-PICTURES |= {wagon: 83, snorkel: 105, gingerbread_man: 95, crocodile: 63, jacket: 93, scarf: 94, bottle: 108, bat: 111}
+PICTURES |= {wagon: 83, snorkel: 105, gingerbread_man: 94, crocodile: 63, jacket: 93, scarf: 95, bottle: 108, bat: 111}
 PICTURES |= {mitten: 97, cauldron: 115, pineapple: 126}
 PICTURES |= {bow: 64, stag_beetle: 69, surfboards: 72, lighthouse: 75, cocktail: 76, palm: 81, mummy: 84, scorpion: 88, magic_lamp: 90}
 
@@ -584,7 +584,7 @@ def camel():
 
 def bomb():
     iron = lambda *more: slabs(*more, .3)
-    lay('RoundBomb', [road(114, 28)], iron, parts(('#c8c8e8', oval(-1.05, .85, .35, .45)), rest='#484460'), '#201c30', .88)
+    lay('RoundBomb', [road(113, 28)], iron, parts(('#c8c8e8', oval(-1.05, .85, .35, .45)), rest='#484460'), '#201c30', .88)
 
 
 def diamond_ring():
@@ -720,7 +720,7 @@ def horseshoe():
 
 
 def links():
-    dressed('Links', 103, scales, '#a0b0d0', '#7888b0', step=12)
+    dressed('Links', 104, scales, '#a0b0d0', '#7888b0', step=12)
 
 
 def necklace():
@@ -818,11 +818,12 @@ def lava_flow():
 
 
 def lava_streams():
-    dressed('LavaStreams', 113, lambda *more: slabs(*more, .14), '#ff9838', '#ff7428', step=4, half=.6)
+    dressed('LavaStreams', 114, lambda *more: slabs(*more, .14), '#ff9838', '#ff7428', step=4, half=.6)
 
 
-def streams():
-    dressed('Streams', 101, scales, '#b0ecff', half=.52, opacity=.5)
+def kelp():
+    leaves = [[(x + side * .2, y - .1), (x + side * .4, y + .3), (x + side * .72, y + .5), (x + side * .6, y + .1)] for stalk in range(4) for i, (x, y) in enumerate(road(101, curve=stalk)[2:-5:4]) for side in [1 if i % 2 else -1]]
+    dressed('Kelp', 101, lambda *more: stones(*more, .1), '#50c070', half=.36, opacity=.95, things=[('#a0f078', leaf) for leaf in leaves])
 
 
 def camp():
@@ -831,11 +832,11 @@ def camp():
 
 
 PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10, straw_hat: 12, sail_boat: 14, ice_cream: 19, crab: 47, horned: 59, star: 61, parrot: 68, sun: 78, camel: 86, 
-             bomb: 114, diamond_ring: 117, kite: 17, smiley: 26, cloud: 27, padlock: 29, present: 33, bell: 39, crown: 52, mountain: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, hammer: 112,
+             bomb: 113, diamond_ring: 117, kite: 17, smiley: 26, cloud: 27, padlock: 29, present: 33, bell: 39, crown: 52, mountain: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, hammer: 112,
              boomerang: 119}
 PICTURES |= {candy_cane: 37, trident: 44, pretzel: 58, steel_anchor: 80, cobra: 82, sea_serpent: 107, rainbow: 55, tides: 74, carpet: 85, oyster: 43, wings: 18, pyramid: 89, wreath: 99, mixer_tap: 120,
-             horseshoe: 2, icicles: 32, links: 103, necklace: 106, lifebelts: 109, sea: 11, star_tails: 24,
-             currents: 20, snowflake: 91, slalom: 36, lava_flow: 51, lava_streams: 113, streams: 101, camp: 28}
+             horseshoe: 2, icicles: 32, links: 104, necklace: 106, lifebelts: 109, sea: 11, star_tails: 24,
+             currents: 20, snowflake: 91, slalom: 36, lava_flow: 51, lava_streams: 114, kelp: 101, camp: 28}
 
 if __name__ == '__main__':
     asked = {int(number) for number in sys.argv[1:]}

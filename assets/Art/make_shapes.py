@@ -273,10 +273,11 @@ def dots(color, size, *places):
     return ''.join(ellipse(x, y, size, size, color) for x, y in places)
 
 
-draw('LanternFish', [part(197, (-.45, 1.9), (-1.0, .6))], '#8474d0', '#34306c',
-     ellipse(.2, -2.0, 2.2, .85, '#b0a4e8') + strokes('#4c4490', 9, arc(.45, .1, .5, .75, -75, 75))
+draw('LanternFish', [part(197, (-.45, 1.9), (-1.0, .6))], '#b490ff', '#5c3cb0',
+     ellipse(.2, -2.0, 2.2, .85, '#d0b8ff') + strokes('#4c3490', 9, arc(.45, .1, .5, .75, -75, 75)) + ''.join(area('#ffffff', (x, -.65), (x + .17, -.65), (x + .08, -.3)) for x in (-1.45, -1.2))
      + strokes('#4c4490', 7, [(1.6, .55), (2.2, .75)], [(1.6, -.05), (2.2, -.05)], [(1.6, -.65), (2.2, -.85)])
-     + dots('#a094e4', .09, (1.05, .9), (1.25, .45), (-.05, -.95), (.35, -1.25), (.85, -1.1), (1.2, -.25)))
+     + dots('#e0c8ff', .11, (1.05, .9), (1.25, .45), (-.05, -.95), (.35, -1.25), (.85, -1.1), (1.2, -.25)),
+     under=ellipse(-1.95, 1.3, .95, .95, '#ffe87050') + ellipse(-1.95, 1.3, .6, .6, '#ffe87070'), room=60)
 draw('Ghost', [outline(198, last=-16)], '#ffffff', '#b4c8f4',
      ellipse(-.75, 1.65, .58, .74, '#34407c') + ellipse(.75, 1.65, .58, .74, '#34407c') + ellipse(.15, -.05, .72, .72, '#34407c') + ellipse(-1.4, .75, .26, .16, '#ffb4cc') + ellipse(1.4, .75, .26, .16, '#ffb4cc'), .85)
 lay('Riddle', ''.join(strokes(color, width, road(196)) for color, width in (('#c04890', 78), ('#ffb0dc', 66))) + dots('#ffffff', .16, (-2.4, 3.3), (2.5, 3.0), (1.9, -.5), (-.9, .4), (.9, 1.4), (-2.2, -.2)))
@@ -323,7 +324,9 @@ draw('Wall', [around(*road(210))], '#d8b080', '#b08058', strokes('#8c604490', 4,
      *([(x + (.4 if i % 2 else 0), y), (x + (.4 if i % 2 else 0), y - .8)] for i, y in enumerate((1.3, .5, -.3, -1.1)) for x in (-2, -1.2, -.4, .4, 1.2, 2))), .6, smooth=True)
 draw('Eggshells', [outline(211, 0), outline(211, 1)], '#c078e8', '#7434a8', ''.join(area('#e8b4ff', (x, y + .3), (x + .2, y), (x, y - .3), (x - .2, y)) for x, y in
      ((-1.1, 2.5), (.3, 2.7), (1.4, 2.1), (-1.2, -2.6), (.1, -3.0), (1.2, -2.4), (.4, -2.0), (-.4, 2.1))))
-draw('Anvil', [outline(212)], '#a8b4cc', '#4c5470', rect(-2.5, 2.6, 5.0, .45, '#e4ecf8') + rect(-2.0, -1.2, 4.0, .8, '#3c4058'))
+lay('Anvil', rect(-1.15, -1.6, 2.3, 1.9, '#8c5434', 'rx="10"') + strokes('#5c3420', 4, arc(0, -2.5, .95, .2, 0, 360), arc(0, -2.5, .5, .1, 0, 360)) + fill('#2c3450', outline(212)) + fill('#7484a8', [(x * .94, y * .97) for x, y in outline(212)])
+    + rect(-1.9, 2.45, 3.9, .4, '#d0dcf0', 'rx="6"') + rect(-.9, 3.25, 2.2, .5, '#ff7020', 'rx="12"') + rect(-.8, 3.15, 2.0, .28, '#ffe070', 'rx="8"')
+    + ''.join(area('#ffd040', (x, y + .2), (x + .07, y), (x, y - .2), (x - .07, y)) for x, y in ((-1.4, 3.4), (1.75, 3.5), (-1.0, 3.8), (1.3, 3.95), (.2, 3.75))), .95)
 lay('Ram', ''.join(strokes('#8c5030', 70, road(213, i)) + strokes('#e8b860', 60, road(213, i)) for i in (0, 1))
      + area('#a85c44', (-.6, .45), (-1.2, .25), (-1.25, -.35), (-.85, -1.3), (0, -2.0), (.85, -1.3), (1.25, -.35), (1.2, .25), (.6, .45)))
 lay('Candle', '<path d="M0 -262 C66 -200 80 -150 70 -116 C54 -70 -54 -70 -70 -116 C-80 -150 -50 -180 0 -262Z" fill="#ff8a1c"/>'
@@ -332,8 +335,9 @@ lay('Candle', '<path d="M0 -262 C66 -200 80 -150 70 -116 C54 -70 -54 -70 -70 -11
 lay('Coaster', strokes('#e8705c', 8, *([(x, y), (x, -2.0)] for x, y in ((-1.95, 2.0), (-1.3, 3.0), (-.65, 2.4), (0, 1.1), (.65, 2.6), (1.3, 2.9), (1.95, 2.1))),
      *([(-1.95, y), (1.95, y)] for y in (.55, -.4, -1.35)))
     + strokes('#e8705c', 4, *([(x, y), (x + .65, y - .95)] for x in (-1.95, -1.3, -.65, 0, .65, 1.3) for y in (.55, -.4))))
-lay('Lightning', ''.join(strokes('#ffe040', 54, road(216, i)) for i in range(3)) + dots('#5c5c84', .62, (-2.1, 3.3), (-1.3, 3.5), (-.5, 3.35), (.3, 3.5), (1.1, 3.35), (1.9, 3.4))
-     + dots('#74749c', .45, (-1.7, 3.65), (-.9, 3.75), (0, 3.8), (.8, 3.7), (1.6, 3.75)))
+coals = [(-2.5 + .5 * i + .2 * (j % 2), 3.6 - .56 * j) for j in range(12) for i in range(11)]
+draw('Grill', [sheet(-2.7, 3.9, 2.7, -3.0, 0)], '#5c2420', '#441c1c', ''.join(ellipse(x, y, .2 + .05 * math.sin(x * 7 + y * 5), .18, ('#a84020', '#8c3020', '#c45c28', '#54242c')[round(x * 7 + y * 13) % 4]) for x, y in coals)
+     + strokes('#2c2838', 7, *([(x * .45, 4), (x * .45, -3.2)] for x in range(-6, 7))) + strokes('#c8d0e4', 9, *([(-2.7, y), (2.7, y)] for y in (3.2, 2.1, -1.2, -2.3))), .9, '#3c3850', smooth=True)
 at = road(217)
 spikes = [(x, y + .45) for x, y in at[4::4] if abs(x) < 1.7]
 claws = [[(x, y), (x + way * .25, y - .75), (x + way * .25 + toe, y - 1.0)] for x, y, way in ((-1.3, 3.2, 1), (1.35, 1.1, -1), (-1.3, -1.0, 1)) for toe in (-.25, 0, .25)]
@@ -353,7 +357,7 @@ toes = [(x + dx, y + dy, width, height) for x, y in ((-1.12, -1.85), (1.12, 1.32
 draw('Footprints', [outline(183, 0), outline(183, 1)], '#5c88c8', '#88b0e4', under=''.join(ellipse(*toe, '#4470b4') for toe in toes), room=90)
 pipe = road(184)
 lay('HalfPipe', strokes('#7c9cd0', 92, pipe[:66]) + strokes('#ffffff', 80, pipe) + strokes('#a8c4ec', 3, *([(-1.05 + i * .02, y), (1.05 - i * .02, y)] for i, y in enumerate((2.6, 1.8, 1.0, .2, -.6))))
-    + ''.join(strokes('#5c4860', 5, [(x, 3.3), (x, 4.2)]) + area(color, (x, 4.25), (x + .6, 4.05), (x, 3.8)) for x, color in ((-1.6, '#f0505c'), (2.0, '#4c84e8'))), .9)
+    + ''.join(strokes('#5c4860', 5, [(x, 3.0), (x, 3.9)]) + area(color, (x, 3.95), (x + .6, 3.75), (x, 3.5)) for x, color in ((-1.6, '#f0505c'), (2.0, '#4c84e8'))), .9)
 
 # ---- Where bosses are fought
 

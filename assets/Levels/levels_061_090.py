@@ -83,7 +83,7 @@ LEVELS = {
     # The gun stands between the teeth of a crocodile; rockets fly along them.
     63: level(path(softened(CROCODILE), ' rocket '.join(mixed('RBGYP', 13, 1.9, part) for part in range(8)), start=16), gun=(0, .9), speed=40, mapItems=shape('Crocodile') + eyes((-1.75, -2.3, 1), (1.75, -2.3, 1))),
     # The gun is drawn like an arrow, and its first balls are known: each frees all that lies around it, if it flies into the right middle.
-    64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG'])), start=22), gun=(0, -2.4), towerBallInfos=given('YGBG RYRB'), speed=11, shots=80, mapItems=shape('Bow')),
+    64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=18), gun=(0, -2.4), towerBallInfos=given('YGBG RYRB'), speed=10, shots=100, mapItems=shape('Bow')),
     # A butterfly, with bombs in its wings.
     65: level(path(BUTTERFLY, ' bomb '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=28), speed=40, mapItems=shape('Butterfly')),
     # Caught in a web: hold out while it is drawn tighter.

@@ -101,11 +101,11 @@ LEVELS = {
               snowmen=[(-.65, .45), (0, 2.5), (.65, .45)], target=collect(snowman=3), shots=40, speed=60, mapItems=shape('SnowMan')),
     # A jacket, and the gun is the slide of its zip: one chain runs down on the left, the other one up on the right.
     93: level(path(softened(ZIP), mixed('RBY', 60, 2.1), start=9), path([(-x, -.1 - y) for x, y in softened(ZIP)], mixed('RBG', 60, 2.1, 2), start=9), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=11, cameraScale=1.2, mapItems=shape('Jacket')),
-    # Somebody knits a scarf: hold out until it is long enough. The water freezes meanwhile, and ice comes with the wool.
-    94: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=18), target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=62, mapItems=shape('Scarf')),
     # A gingerbread man has lost his buttons: any hit will do, even in the wrong colour. Under the icing lie the others.
-    95: level(path(softened(GINGERBREAD_MAN + flip(GINGERBREAD_MAN)[::-1]), ' '.join(f'{c}2+ice {mixed("RBGY", 8, 2, i)} ring' for i, c in enumerate('RBYGRYB')), start=20), gun=(0, -3.75), speed=28, cameraScale=1.15,
+    94: level(path(softened(GINGERBREAD_MAN + flip(GINGERBREAD_MAN)[::-1]), ' '.join(f'{c}2+ice {mixed("RBGY", 8, 2, i)} ring' for i, c in enumerate('RBYGRYB')), start=20), gun=(0, -3.75), speed=28, cameraScale=1.15,
               mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
+    # Somebody knits a scarf: hold out until it is long enough. The water freezes meanwhile, and ice comes with the wool.
+    95: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=18), target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=62, mapItems=shape('Scarf')),
     # A skate. Here the powers are what is wanted, and a drill has one, too.
     96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=20), drills=[((-1.5, 2.45), 111)],
               target=collect(bomb=6, thunder=6), speed=42, mapItems=shape('Skate') + pictures('Drill_Sign', (-.75, 2.75, .7))),
@@ -118,16 +118,16 @@ LEVELS = {
               seconds=120, speed=18, mapItems=shape('Wreath')),
     # 100 was made in the level editor: the figure, with lanterns for candles.
 
-    # Seabed. Bubbles rise, and begin again below.
-    101: level(path(STREAMS, ' bubble2 '.join(mixed('RBGY', 8, 2.5, part) for part in range(5)), start=25), gun=(0, -3.2), speed=26, mapItems=shape('Streams')),
+    # Seabed. Bubbles rise along the kelp, and begin again below.
+    101: level(path(STREAMS, ' bubble2 '.join(mixed('RBGY', 8, 2.5, part) for part in range(5)), start=25), gun=(0, -3.2), speed=26, mapItems=shape('Kelp')),
     # Ghosts and wisps ride a jellyfish, thunder drives them off.
     102: level(path(JELLYFISH, ' '.join(f'ghost {mixed("RBGYP", 9, 1.9, i)} {w}' for i, w in enumerate(['thunder', 'wisp', 'wisp'] * 3)), start=20),
                gun=(0, .3), target=collect(ghost=8), speed=62, mapItems=shape('Jellyfish') + eyes((-.7, 1.75, 1.4), (.7, 1.75, 1.4))),
-    # Casks from a wreck hang on an anchor's chain: two hits, and their colour shows. The gun has a place on each side.
-    103: level(path(LINKS, ' cask '.join(mixed('RBGYP', 13, 1.6, part) for part in range(6)), start=18), gun=[(-1.95, -.45), (1.95, -.45)], speed=34, mapItems=shape('Links')),
     # Hold out in a shark's belly: the gun has two places there, and a storm rages above it.
-    104: level(path(softened(SHARK + flip(SHARK)[-2:0:-1] + [(1.4, -3.4)]), '', {4: 60, 5: 60}, start=16), gun=[(0, 1.0), (0, -1.3)], target=survive(60), extraPropInfos=tokens('thunder', 'back'), speed=31,
+    103: level(path(softened(SHARK + flip(SHARK)[-2:0:-1] + [(1.4, -3.4)]), '', {4: 60, 5: 60}, start=16), gun=[(0, 1.0), (0, -1.3)], target=survive(60), extraPropInfos=tokens('thunder', 'back'), speed=31,
                mapItems=shape('Shark') + eyes((-.55, 2.35, .9), (.55, 2.35, .9))),
+    # Casks from a wreck hang on an anchor's chain: two hits, and their colour shows. The gun has a place on each side.
+    104: level(path(LINKS, ' cask '.join(mixed('RBGYP', 13, 1.6, part) for part in range(6)), start=18), gun=[(-1.95, -.45), (1.95, -.45)], speed=34, mapItems=shape('Links')),
     # Somebody dives here, with a mask and a snorkel, and octopuses look in.
     105: level(path(SNORKEL, ' octopus '.join(mixed('RBGY', 15, 2, part) for part in range(5)), start=26), speed=36, mapItems=shape('Snorkel') + eyes((-1.1, 1.3, 1.4), (.35, 1.3, 1.4))),
     # Pearls lie beside their shells.
@@ -146,10 +146,10 @@ LEVELS = {
     # Casks under the hammer; the gun hops between its head and its handle.
     112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 3)), start=20), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=5), speed=56, mapItems=shape('Hammer')),
-    # Three streams of lava run together.
-    113: level(*(path(lava_arm(90 + 120 * i), mixed('RBY', 36, 2.1, i), start=8) for i in range(3)), speed=11, mapItems=shape('LavaStreams')),
     # The gun sits in a bomb, and the fuse burns: hold out until it has gone out.
-    114: level(path(BOMB, '', {5: 60, 4: 100}, start=14), gun=(0, -.35), target=survive(60), extraPropInfos=tokens('stop', 'thunder', 'arrows'), speed=42, mapItems=shape('RoundBomb')),
+    113: level(path(BOMB, '', {5: 60, 4: 100}, start=14), gun=(0, -.35), target=survive(60), extraPropInfos=tokens('stop', 'thunder', 'arrows'), speed=42, mapItems=shape('RoundBomb')),
+    # Three streams of lava run together.
+    114: level(*(path(lava_arm(90 + 120 * i), mixed('RBY', 36, 2.1, i), start=8) for i in range(3)), speed=11, mapItems=shape('LavaStreams')),
     # Something boils over, and the gun looks into the pot: whoever hits the right two sets off a chain reaction, deeper than ever.
     115: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=19), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=24, mapItems=shape('Cauldron')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
