@@ -277,7 +277,7 @@ def jellyfish():
 
 def shark():
     gills = [beside(band([(.55 + i * .2, .95 - i * .05), (.75 + i * .2, .35 - i * .05)], .1)) for i in range(3)]
-    lay('Shark', [road(104)], scales, parts(
+    lay('Shark', [road(103)], scales, parts(
         *(('#4c5c98', gill) for gill in gills), ('#5c74b0', lambda x, y: abs(x) < .3), ('#d8e8ff', lambda x, y: abs(x) > 1.05 and y < 1), rest='#90b0dc'), opacity=.8)
 
 
@@ -371,7 +371,7 @@ def turtle():
 
 
 PICTURES = {cat: 22, stocking: 34, snow_globe: 35, whale: 42, fish: 48, dinosaur: 53, lizard: 57, mushroom: 62, butterfly: 65, wave: 71, hourglass: 87,
-            snowman: 92, fir: 98, jellyfish: 102, shark: 104, rocket: 118, bulb: 122, penguin: 133, mug: 138, melon: 141}
+            snowman: 92, fir: 98, jellyfish: 102, shark: 103, rocket: 118, bulb: 122, penguin: 133, mug: 138, melon: 141}
 PICTURES |= {car: 121, chameleon: 123, honeycomb: 125, giraffe: 127, key: 129, sleigh: 132, medal: 134, hare: 135, hockey_stick: 136, turtle: 142}
 
 
@@ -476,7 +476,7 @@ def jacket():
 def scarf():
     ball = [(-1.95 + .55 * math.sin(a), -3.35 + .55 * math.cos(a)) for a in (math.radians(15 * i) for i in range(24))]
     needles = [strip([(-2.6, -1.0), (-1.0, -3.0)], .07), strip([(-1.1, -1.0), (-2.7, -3.0)], .07)]
-    dressed('Scarf', 94, wool, '#f06068', '#ffffff', '#f06068', '#60a8e8', step=7, half=.46, things=[('#ffe0a0', needle) for needle in needles] + [('#60a8e8', ball)])
+    dressed('Scarf', 95, wool, '#f06068', '#ffffff', '#f06068', '#60a8e8', step=7, half=.46, things=[('#ffe0a0', needle) for needle in needles] + [('#60a8e8', ball)])
 
 
 def bottle():
@@ -490,7 +490,23 @@ def bat():
     lay('Bat', [road(111)], skin, parts(('#503078', lambda x, y: abs(x) < 1.0), ('#7c50b8', lambda x, y: abs(abs(x) - 1.4) < .08 or abs(abs(x) - 2.15) < .08), rest='#b084e8'), '#382050', .92)
 
 
-PICTURES |= {crocodile: 63, jacket: 93, scarf: 94, bottle: 108, bat: 111}
+def gingerbread_man():
+    icing = lambda x, y: abs(y + 2.0 + .08 * math.cos(x * 16)) < .09 or abs(abs(x) - 2.2 + .08 * math.cos(y * 16)) < .09
+    smile = band([(.5 * math.sin(a), 2.2 - .28 * math.cos(a)) for a in (i / 4 for i in range(-5, 6))], .13)
+    lay('GingerbreadMan', [road(94)], wool, parts(('#ffffff', smile), ('#f05058', oval(0, .9, .24)), ('#58b860', oval(0, .1, .24)), ('#50a0e8', oval(0, -.7, .24)), ('#ffffff', icing), rest='#d89050'), '#a06838', .92)
+
+
+def wagon():
+    lay('Wagon', [stretch(83, (-1.95, -.1), (2.0, -.6), more=[(1.9, -1.4), (-1.9, -1.4)])], sand, parts(('#b06c3c', lambda x, y: y < -.1), ('#d8b890', lambda x, y: round((x + 5.05) / .1) % 9 == 0), rest='#fff4dc'), opacity=.92)
+
+
+def snorkel():
+    tube, glass = strip(stretch(105, (2.2, 3.3), (-.5, -1.7)), .48), stretch(105, (-2.15, -.3), (.2, -.55))
+    lay('Snorkel', [tube, strip(stretch(105, (-.6, -1.7), (.2, -.55)), .5), glass], scales, parts(
+        ('#ffd850', both(within(tube), lambda x, y: round(y / .3) % 4 != 0)), ('#ff8848', within(tube)), ('#d0f4ff', lambda x, y: within(glass)(x, y) and math.hypot((x + .4) / 1.5, (y - 1.1) / 1.5) < 1), rest='#ff6078'), opacity=.88)
+
+
+PICTURES |= {wagon: 83, snorkel: 105, gingerbread_man: 94, crocodile: 63, jacket: 93, scarf: 95, bottle: 108, bat: 111}
 PICTURES |= {mitten: 97, cauldron: 115, pineapple: 126}
 PICTURES |= {bow: 64, stag_beetle: 69, surfboards: 72, lighthouse: 75, cocktail: 76, palm: 81, mummy: 84, scorpion: 88, magic_lamp: 90}
 
@@ -569,7 +585,7 @@ def camel():
 
 def bomb():
     iron = lambda *more: slabs(*more, .3)
-    lay('RoundBomb', [road(114, 28)], iron, parts(('#c8c8e8', oval(-1.05, .85, .35, .45)), rest='#484460'), '#201c30', .88)
+    lay('RoundBomb', [road(113, 28)], iron, parts(('#c8c8e8', oval(-1.05, .85, .35, .45)), rest='#484460'), '#201c30', .88)
 
 
 def diamond_ring():
@@ -683,7 +699,8 @@ def snail():
 
 
 def skate():
-    lay('Skate', [stretch(96, (2.15, -.9), (.2, -.25), more=[(1.9, -.3)])], wool, parts(('#ffffff', lambda x, y: y > 2.5), ('#ffffff', lambda x, y: x < .9 and y > 1 and round(y / .3) % 2 == 0), rest='#6cb0dc'), '#4878a8', .9)
+    blade = strip(stretch(96, (-2.0, -1.5), (2.1, -1.3)), .5)
+    lay('Skate', [stretch(96, (2.15, -.9), (.2, -.25), more=[(1.9, -.3)]), blade], wool, parts(('#d8e4f0', within(blade)), ('#ffffff', lambda x, y: y > 2.5), ('#ffffff', lambda x, y: x < .9 and y > 1 and round(y / .3) % 2 == 0), rest='#e8505c'), '#604860', .9)
 
 
 def hammer():
@@ -693,7 +710,7 @@ def hammer():
 
 def boomerang():
     plates = lambda *more: slabs(*more, .17)
-    lay('Boomerang', [road(119)], plates, parts(('#ffe0a0', lambda x, y: round((y * .5 + x) / .3) % 5 == 0), rest='#d08448'), '#70402c', .85)
+    lay('Boomerang', [road(119)], plates, parts(('#f05848', lambda x, y: round((y * .5 + x) / .3) % 5 == 0), rest='#ffc060'), '#805030', .9)
 
 
 def strip(points, half):
@@ -754,7 +771,7 @@ def horseshoe():
 
 
 def links():
-    dressed('Links', 103, scales, '#a0b0d0', '#7888b0', step=12)
+    dressed('Links', 104, scales, '#a0b0d0', '#7888b0', step=12)
 
 
 def necklace():
@@ -772,7 +789,7 @@ def icicles():
 def rainbow():
     colors = ['#b070e0', '#50a0f0', '#60c858', '#ffe060', '#ffa040', '#f05858']
     arch = lambda x, y: math.hypot(x / 2.25, max(0, y + .9) / 4.3)
-    lay('Rainbow', [stretch(55, (-2.2, -1.8), (2.15, -1.2), more=[(1.7, -1.8)])], lambda *more: slabs(*more, .13), lambda x, y: colors[min(5, int((arch(x, y) - .16) / .14))] if arch(x, y) > .16 else None, opacity=.85)
+    lay('Rainbow', [stretch(55, (-2.2, -1.8), (2.15, -1.2), more=[(1.7, -1.8)])], lambda *more: slabs(*more, .13), lambda x, y: colors[min(5, int((arch(x, y) - .16) / .14))] if arch(x, y) > .16 else None, opacity=.6)
 
 
 def tides():
@@ -784,11 +801,7 @@ def carpet():
     def pattern(x, y):
         far = abs(x) / 1.9 + abs(y) / 2.95
         return '#f0c060' if abs(x) > 1.6 or abs(y) > 2.65 or .8 < far < .9 or .45 < far < .52 else '#50a0a8' if far < .45 else '#d05868'
-    lay('Carpet', [road(85) + [(-1.2, -3.2)]], sand, pattern, opacity=.8)
-
-
-def chamber():
-    lay('Chamber', [road(83, 0, 190)], sand, lambda x, y: '#ffc850' if (round(x / .72) + round((y - .9) / .72)) % 2 == 0 else '#50a8a8', opacity=.8)
+    lay('Carpet', [road(85) + [(-1.2, -3.2)]], sand, pattern, opacity=.65)
 
 
 def oyster():
@@ -801,6 +814,14 @@ def wings():
 
 def pyramid():
     lay('Pyramid', [stretch(89, (-2.2, -1.6), (2.2, -1.6))], sand, parts(('#603848', lambda x, y: abs(x) < .75 and y < .5), ('#c08850', lambda x, y: round(y / .11) % 4 == 0 or (round(x / .08) + round(y / .44) % 2 * 4) % 8 == 0), rest='#f0c080'), opacity=.85)
+
+
+def mixer_tap():
+    """Hot on the left, cold on the right, and a handle behind each of the two."""
+    handles = [[(side * 1.25 + 1.15 * math.cos(a), 2.25 + 1.15 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))] for side in (-1, 1)]
+    rims = ''.join(f'<circle cx="{x}" cy="-225" r="98" fill="none" stroke="#fff4e4" stroke-width="20"/>' for x in (-125, 125))
+    lay('MixerTap', [strip(road(120, curve=curve), .52) for curve in (0, 1)] + handles, lambda *more: slabs(*more, .13),
+        parts(('#f05860', lambda x, y: x < 0), rest='#58a0f0'), '#402840', .9, rims)
 
 
 def wreath():
@@ -843,25 +864,17 @@ def slalom():
     dressed('Slalom', 36, wool, '#a8d4ff', half=.55)
 
 
-def ski_jump():
-    dressed('SkiJump', 95, wool, '#ffffff', half=.6)
-
-
 def lava_flow():
     dressed('LavaFlow', 51, lambda *more: slabs(*more, .14), '#ff9838', '#ff7428', step=4, half=.55)
 
 
 def lava_streams():
-    dressed('LavaStreams', 113, lambda *more: slabs(*more, .14), '#ff9838', '#ff7428', step=4, half=.6)
+    dressed('LavaStreams', 114, lambda *more: slabs(*more, .14), '#ff9838', '#ff7428', step=4, half=.6)
 
 
-def streams():
-    dressed('Streams', 101, scales, '#b0ecff', half=.52, opacity=.5)
-
-
-def whirlpool():
-    disc = [(2.5 * math.cos(a), .95 + 2.62 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
-    lay('Whirlpool', [disc], scales, parts(('#90e0f8', lambda x, y: round((math.hypot(x, y - .95) * 3 - math.atan2(y - .95, x)) * 1) % 3 == 0), rest='#4898d8'), opacity=.6)
+def kelp():
+    leaves = [[(x + side * .2, y - .1), (x + side * .4, y + .3), (x + side * .72, y + .5), (x + side * .6, y + .1)] for stalk in range(4) for i, (x, y) in enumerate(road(101, curve=stalk)[2:-5:4]) for side in [1 if i % 2 else -1]]
+    dressed('Kelp', 101, lambda *more: stones(*more, .1), '#50c070', half=.36, opacity=.95, things=[('#a0f078', leaf) for leaf in leaves])
 
 
 def camp():
@@ -871,11 +884,11 @@ def camp():
 
 PICTURES |= {ostrich: 21, tower: 23, dunes: 25, calendar: 40}
 PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10, straw_hat: 12, sail_boat: 14, ice_cream: 19, crab: 47, chili: 59, star: 61, parrot: 68, sun: 78, camel: 86, 
-             bomb: 114, diamond_ring: 117, kite: 17, smiley: 26, umbrella: 27, padlock: 29, present: 33, bell: 39, crown: 52, frying_pan: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, hammer: 112,
+             bomb: 113, diamond_ring: 117, kite: 17, smiley: 26, umbrella: 27, padlock: 29, present: 33, bell: 39, crown: 52, frying_pan: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, hammer: 112,
              boomerang: 119}
-PICTURES |= {candy_cane: 37, trident: 44, pretzel: 58, steel_anchor: 80, cobra: 82, sea_serpent: 107, rainbow: 55, tides: 74, carpet: 85, chamber: 83, oyster: 43, wings: 18, pyramid: 89, wreath: 99,
-             horseshoe: 2, icicles: 32, links: 103, necklace: 106, lifebelts: 109, sea: 11, star_tails: 24,
-             currents: 20, snowflake: 91, slalom: 36, ski_jump: 95, lava_flow: 51, lava_streams: 113, streams: 101, whirlpool: 105, camp: 28}
+PICTURES |= {candy_cane: 37, trident: 44, pretzel: 58, steel_anchor: 80, cobra: 82, sea_serpent: 107, rainbow: 55, tides: 74, carpet: 85, oyster: 43, wings: 18, pyramid: 89, wreath: 99, mixer_tap: 120,
+             horseshoe: 2, icicles: 32, links: 104, necklace: 106, lifebelts: 109, sea: 11, star_tails: 24,
+             currents: 20, snowflake: 91, slalom: 36, lava_flow: 51, lava_streams: 114, kelp: 101, camp: 28}
 
 if __name__ == '__main__':
     asked = {int(number) for number in sys.argv[1:]}

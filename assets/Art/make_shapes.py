@@ -136,7 +136,8 @@ draw('Guitar', [part(144, (-.36, 3.4), (1.15, 1.2), more=[(.36, 1.35), (.36, 3.4
      ellipse(0, -2.25, 1.0, 1.0, '#5c2c1c') + rect(-.36, 3.6, .72, 3.4, '#7c4424') + rect(-.75, -3.0, 1.5, .25, '#5c2c1c') + strokes('#fff4d8', 2, *([(x, 3.5), (x, -3.1)] for x in (-.2, -.07, .07, .2))))
 lay('Court', rect(-2.2, 3.2, 4.4, 7.1, '#f0985c') + strokes('#ffffff', 7, [(-1.9, 1.0), (1.9, 1.0)], [(-1.9, -1.7), (1.9, -1.7)])
     + rect(-2.5, -.1, 5.0, .5, '#40507c') + strokes('#ffffff', 2.5, *([(x / 5, -.1), (x / 5, -.6)] for x in range(-12, 13)), [(-2.5, -.35), (2.5, -.35)]) + strokes('#ffffff', 6, [(-2.5, -.1), (2.5, -.1)]))
-lay('Flamingo', band(146, '#f06894', 50, (.3, -3.2), (-2.0, 2.9)) + fill('#ffa4c0', part(146, (.35, -.85), (-.7, .25), more=[(-.45, -.2), (0, -.6)])) + strokes('#e05888', 6, [(.6, .2), (1.2, .45), (1.8, .3)], [(.7, -.1), (1.3, .1), (1.9, .0)]))
+lay('Flamingo', strokes('#c84878', 12, [(.35, -.9), (-.9, -1.35), (.35, -2.1)]) + ellipse(-.45, 2.55, .95, .85, '#ff8cb4') + area('#40283c', (.0, 2.1), (.75, 2.2), (.35, 1.35)) + band(146, '#f06894', 56, (.1, .95), (.1, 3.1))
+    + fill('#ff94b8', part(146, (.65, -1.0), (-.7, .55), more=[(-.75, .1), (-.3, -.6)])) + area('#e85c90', (.1, .6), (1.0, .8), (2.0, .6), (2.7, 1.2), (2.5, .1), (1.5, -.4), (.5, -.2)) + strokes('#ffc0d4', 5, [(.6, .35), (1.3, .5), (2.0, .35)], [(.8, .0), (1.4, .15), (2.0, .0)]))
 draw('Crab', [part(147, (-1.25, 1.0), (1.25, 1.0), more=[(1.0, 1.3), (.55, 1.5), (0, 1.57), (-.55, 1.5), (-1.0, 1.3)]), part(147, (-.95, 2.05), (-1.6, 1.6)), part(147, (1.6, 1.6), (.85, 2.8))], '#ff7a54', '#d83c30',
      strokes('#8c1c28', 6, [(.5 * math.sin(a), -.35 - .5 * math.cos(a)) for a in (i / 8 for i in range(-8, 9))]))
 draw('Washing', [part(148, (-2.95, 3.3), (-.3, 2.8), more=[(-.3, 3.3)]), part(148, (.35, 2.6), (2.43, 1.6), more=[(2.43, 2.6)])], '#ffffff', '#d8e8f8',
@@ -164,34 +165,40 @@ lay('Freighter', area('#5c7ca4', (-1.0, 3.75), (.8, 3.75), (1.0, 2.0), (2.55, 2.
 
 draw('Boat', [around((-3.7, 5), (3.7, 5), (3.7, 2.7), (-3.7, 2.7))], '#fff0', '#fff0', rect(-.9, 4.9, 1.8, 1.0, '#ffffff', EDGE) + rect(-.6, 4.65, 1.2, .4, '#5cb4f0') + f'<path d="{path(around((-3.2, 4.1), (3.7, 4.3), (3.0, 2.75), (-3.0, 2.75)))}" fill="#d8603c" {EDGE}/>'
     + strokes('#fff0d0', 9, [(-3.1, 3.95), (3.5, 4.1)]) + strokes('#7c2c28', 7, arc(0, 3.35, .4, .3, 200, 340)), smooth=True)
-lay('Waves', ''.join(strokes(f'#ffffff{light}', 9, [(r * math.cos(a), -2.3 + r * math.sin(a)) for a in (math.radians(55 + 5 * i) for i in range(15))]) for r, light in ((5.55, 'b0'), (6.1, '70'))))
+lay('Waves', ''.join(strokes(f'#ffffff{light}', 9, [(r * math.cos(a), -2.3 + r * math.sin(a)) for a in (math.radians(55 + 5 * i) for i in range(15))]) for r, light in ((5.55, 'b0'), (6.1, '70')))
+    + strokes('#5c3018', 12, [(-1.6, -1.8), (-1.6, -1.45), (1.6, -1.45), (1.6, -1.8)]) + rect(-2.25, -1.75, 4.5, 1.75, '#f0505c', EDGE + ' rx="22"') + ''.join(ellipse(x, -2.62, .68, .68, '#40406c', EDGE) + ellipse(x, -2.62, .5, .5, '#6c70a8') for x in (-1.3, 1.3))
+    + ''.join(ellipse(x, y, .17, .13, '#fff0a0') + strokes('#fff0a0', 6, [(x + .15, y), (x + .15, y + .6), (x + .4, y + .45)]) for x, y in ((-2.2, -1.05), (2.0, -.9))))
 
 # ---- Desert
-lay('Noughts', strokes('#20284880', 9, [(1.5, 2.7), (2.1, 2.1)], [(2.1, 2.7), (1.5, 2.1)], [(-2.1, .6), (-1.5, 0)], [(-1.5, .6), (-2.1, 0)], [(1.5, -1.3), (2.1, -1.9)], [(2.1, -1.3), (1.5, -1.9)])
-    + ''.join(ellipse(x, y, .33, .33, 'none', 'stroke="#20284880" stroke-width="9"') for x, y in ((-1.8, 2.4), (1.8, .3), (0, 2.4), (-1.8, -1.6))))
+lay('Noughts', strokes('#ffd890c0', 9, [(1.5, 2.7), (2.1, 2.1)], [(2.1, 2.7), (1.5, 2.1)], [(-2.1, .6), (-1.5, 0)], [(-1.5, .6), (-2.1, 0)], [(1.5, -1.3), (2.1, -1.9)], [(2.1, -1.3), (1.5, -1.9)])
+    + ''.join(ellipse(x, y, .33, .33, 'none', 'stroke="#ffd890c0" stroke-width="9"') for x, y in ((-1.8, 2.4), (1.8, .3), (0, 2.4), (-1.8, -1.6))))
 lay('Scales', rect(-.2, 3.0, .4, 4.6, '#f0a050', EDGE) + rect(-.9, -1.5, 1.8, .35, '#f0a050', EDGE + ' rx="8"')
     + fill('#ffb460', part(162, (-2.9, 0), (-.55, 0))) + fill('#ffb460', part(162, (2.9, 0), (.55, 0), 1))
     + f'<path d="M-109 -2 C-150 -34 -125 -62 -109 -40 C-93 -62 -68 -34 -109 -2Z" fill="#f04c5c" {EDGE}/>'
     + f'<path d="M86 2 Q84 -46 130 -52 Q136 -10 86 2Z" fill="#ffffff" {EDGE}/>' + strokes('#5c3018', 3, [(1.35, 0), (1.85, .65)]))
-draw('Ankh', [part(163, (-.36, -1.8), (.36, -1.7))], '#ffcc80', '#e88c40')
+draw('Ankh', [part(163, (-.36, -1.8), (.36, -1.7))], '#ffd84c', '#ff9420', strokes('#fff4b0', 8, [(-1.9, .52), (-.6, .52)], [(.6, .52), (1.9, .52)], [(0, .1), (0, -1.6)]) + area('#d84840', (0, .95), (.42, .52), (0, .1), (-.42, .52)), 1)
 drop = around((1.78, -1.5), (1.98, -1.95), (1.95, -2.2), (1.78, -2.32), (1.61, -2.2), (1.58, -1.95))
 draw('Tap', [outline(164), drop], '#e4f0fc', '#8ca4c0', rect(-2.0, 3.5, 3.0, .95, '#f05848') + ellipse(1.78, -2, .5, .6, '#50b4ff'))
 lay('Lollipop', ellipse(-.1, 1.2, 2.0, 2.0, '#ff8cb8', 'stroke="#a83c74" stroke-width="5"'))
-draw('Tent', [around((0, 2.1), (-2.15, -1.8), (2.15, -1.8))], '#ffd0a0', '#d88850', area('#6c3c2c', (0, 1.5), (-1.05, -1.9), (1.05, -1.9)))
+feathers = [(math.radians(a), i) for i, a in enumerate(range(0, 181, 15))]
+lay('Peacock', ''.join(f'<path d="{path(around((0, -2.3), (3.15 * math.cos(a - .15), -1.7 + 5.1 * math.sin(a - .15)), (3.35 * math.cos(a), -1.7 + 5.4 * math.sin(a)), (3.15 * math.cos(a + .15), -1.7 + 5.1 * math.sin(a + .15))))}" fill="{("#2c9c80", "#48bc90")[i % 2]}"/>' for a, i in feathers)
+    + ''.join(ellipse(r * math.cos(a), -1.7 + h * math.sin(a), size, size * 1.15, color) for a, i in feathers[1:-1] for r, h in ((2.35, 4.1), (1.4, 2.8)) for size, color in ((.25, '#ffd048'), (.15, '#2850c8')))
+    + strokes('#2c60d8', 5, *([(0, -1.9), (x, -.85)] for x in (-.35, 0, .35))) + ''.join(ellipse(x, -.8, .11, .11, '#ffd048') for x in (-.35, 0, .35)) + ellipse(0, -2.75, .75, 1.0, '#2c60d8') + strokes('#ffb040', 8, [(-.3, -3.6), (-.3, -4.0)], [(.3, -3.6), (.3, -4.0)]))
 lay('Bed', rect(-2.35, 2.0, .75, 4.3, '#c07848', EDGE) + rect(1.35, 1.05, .85, 3.4, '#c07848', EDGE) + rect(-1.65, -.2, 3.05, 1.5, '#5c8ce4', EDGE)
     + ''.join(rect(-1.6 + i * .5, -.25 - j * .47, .5, .47, ('#ffd860', '#f0707c', '#7cc48c')[(i + 2 * j) % 3]) for i in range(6) for j in range(3))
     + f'<path d="{path(around((-1.6, .62), (-.5, .75), (-.42, .3), (-.5, -.2), (-1.6, -.2)))}" fill="#ffffff" stroke="#8c9cc8" stroke-width="7" stroke-linejoin="round"/>'
     + ''.join(strokes('#fff0b0', 10, [(x, y), (x + size, y), (x, y - size), (x + size, y - size)]) for x, y, size in ((.5, 1.9, .3), (.95, 2.55, .42), (1.5, 3.4, .55))))
 lashes = [[(x, y), (x * 1.25, y + .95 - abs(x) * .15)] for x, y in ((-1.75, 2.8), (-1.1, 3.2), (-.4, 3.4), (.4, 3.4), (1.1, 3.25), (1.75, 3.0))]
-draw('Eyeball', [part(168, (1.75, 1.65), (1.45, 0))], '#ffffff', '#d8e4f4', ellipse(.3, .5, 1.15, 1.15, '#1c6c8c') + ellipse(.3, .5, 1.0, 1.0, '#30c4b4'), 1, under=strokes('#ffc850', 12, *lashes), room=100)
+draw('Eyeball', [part(168, (1.75, 1.65), (1.45, 0), more=[(1.75, .5), (1.95, 1.1)])], '#ffffff', '#d8e4f4', ellipse(.3, .5, 1.15, 1.15, '#1c6c8c') + ellipse(.3, .5, 1.0, 1.0, '#30c4b4'), 1, under=strokes('#ffc850', 12, *lashes), room=170)
 draw('Parachute', [part(169, (-2.8, .8), (2.1, 2.8), more=[(2.75, 1.6), (2.75, .7), (2.2, 1.1), (1.6, 1.0), (.95, .7), (.25, .95), (-.45, .7), (-1.15, .95), (-1.9, .7)])], '#ff9c58', '#f07038',
      area('#fff4e4', (0, 3.9), (-1.3, 2.4), (-1.7, .5), (-.6, .5), (-.45, 2.4)) + area('#fff4e4', (0, 3.9), (1.3, 2.4), (1.7, .5), (.6, .5), (.45, 2.4)))
 
 # ---- Fire
 lay('Thermometer', rect(-1.65, 2.6, 3.3, 5.0, '#f4f8ff', EDGE + ' rx="100"') + ellipse(0, -2.5, 2.1, 1.75, '#f0483c', EDGE) + rect(-1.6, -.25, 3.2, 2.0, '#f0483c') + strokes('#ffd8c8', 12, arc(0, -2.5, 1.6, 1.3, 160, 215))
     + strokes('#5c3018', 6, *([(1.85, y), (2.1 if i % 2 else 2.35, y)] for i, y in enumerate((-.6, -.1, .4, .9, 1.4, 1.9)))))
-draw('Viaduct', [part(171, (-3.2, 2.9), (-2.6, -1.6), more=[(-3.2, -1.6)])], '#e0d8e4', '#a494ac',
-     ''.join(strokes('#7c6c84', 3, [(-3.4, y), (3.4, y)]) for y in (2.4, 1.9, 1.4, .9, .4, -.1, -.6, -1.1, -1.6)))
+lay('Viaduct', rect(-3.6, 3.1, 7.2, 5.1, '#b8a0a8') + ''.join(strokes('#806470', 3, [(-3.6, y), (3.6, y)], *([(x + (i % 2) * .35, y), (x + (i % 2) * .35, y + .45)] for x in (-3.1, -2.4, -1.7, -1.0, -.3, .4, 1.1, 1.8, 2.5, 3.2))) for i, y in enumerate(2.65 - .45 * i for i in range(11)))
+    + ''.join(f'<path d="{path(around((x - 1, -2), *arc(x, .7, 1, 1.0, 180, 0), (x + 1, -2)))}" fill="#4c2430"/>' for x in (-1.475, 1.475))
+    + area('#ff7a1c', (-3.6, -1.75), (3.6, -1.75), (3.6, -2.8), *((3.3 - i * .3, -2.8 + .16 * math.sin(i * 1.1) - .05 * (i % 3)) for i in range(23)), (-3.6, -2.8)) + strokes('#ffd84c', 7, *([(x, y), (x + .3, y + .1), (x + .6, y)] for x, y in ((-3.1, -2.0), (-1.9, -2.4), (-.6, -2.05), (.6, -2.45), (1.5, -2.0), (2.6, -2.4)))), 1)
 
 # ---- Fire and snow
 draw('Fox', [outline(185)], '#ffa04c', '#e8682c',
@@ -245,23 +252,32 @@ def glow(number, color, width):
     return ''.join(strokes(color, width * UNIT, evenly(line(points_of(curve)), .3)) for curve in curves_of(LEVELS[number]))
 
 
-draw('Claws', [sheet(-2.6, 3.7, 2.6, -1.9, 0)], '#ffffff00', '#ffffff00', glow(179, '#3c1020', 1.1) + glow(179, '#ff7a1c', .88), .9, smooth=True)
-
-# ---- The last levels before the finale
-
-
 def road(number, curve=0):
     return [(x / UNIT, -y / UNIT) for x, y in outline(number, curve)]
+
+
+def ties(number, gap=.42, half=.42, curve=0):
+    """Across a road, as under rails."""
+    at = evenly([(x, y) for x, y in road(number, curve)], gap)
+    return [[(x - dy / span * half, y + dx / span * half), (x + dy / span * half, y - dx / span * half)]
+            for (x, y), (bx, by) in zip(at, at[1:]) for dx, dy, span in [(bx - x, by - y, math.dist((x, y), (bx, by)))]]
+
+
+draw('Claws', [sheet(-2.6, 3.7, 2.6, -1.9, 0)], '#ffffff00', '#ffffff00', glow(179, '#3c1020', 1.1) + glow(179, '#ff7a1c', .88), .9, smooth=True)
+draw('Fuses', [sheet(-2.7, 3.9, 2.7, -1.9, 0)], '#ffffff00', '#ffffff00', glow(178, '#5c3020', 1.12) + glow(178, '#f0c078', .96) + ''.join(strokes('#b07038', 5, *ties(178, .3, .46, curve)) for curve in (0, 1)), .95, smooth=True)
+
+# ---- The last levels before the finale
 
 
 def dots(color, size, *places):
     return ''.join(ellipse(x, y, size, size, color) for x, y in places)
 
 
-draw('LanternFish', [part(197, (-.45, 1.9), (-1.0, .6))], '#8474d0', '#34306c',
-     ellipse(.2, -2.0, 2.2, .85, '#b0a4e8') + strokes('#4c4490', 9, arc(.45, .1, .5, .75, -75, 75))
+draw('LanternFish', [part(197, (-.45, 1.9), (-1.0, .6))], '#b490ff', '#5c3cb0',
+     ellipse(.2, -2.0, 2.2, .85, '#d0b8ff') + strokes('#4c3490', 9, arc(.45, .1, .5, .75, -75, 75)) + ''.join(area('#ffffff', (x, -.65), (x + .17, -.65), (x + .08, -.3)) for x in (-1.45, -1.2))
      + strokes('#4c4490', 7, [(1.6, .55), (2.2, .75)], [(1.6, -.05), (2.2, -.05)], [(1.6, -.65), (2.2, -.85)])
-     + dots('#a094e4', .09, (1.05, .9), (1.25, .45), (-.05, -.95), (.35, -1.25), (.85, -1.1), (1.2, -.25)))
+     + dots('#e0c8ff', .11, (1.05, .9), (1.25, .45), (-.05, -.95), (.35, -1.25), (.85, -1.1), (1.2, -.25)),
+     under=ellipse(-1.95, 1.3, .95, .95, '#ffe87050') + ellipse(-1.95, 1.3, .6, .6, '#ffe87070'), room=60)
 draw('Ghost', [outline(198, last=-16)], '#ffffff', '#b4c8f4',
      ellipse(-.75, 1.65, .58, .74, '#34407c') + ellipse(.75, 1.65, .58, .74, '#34407c') + ellipse(.15, -.05, .72, .72, '#34407c') + ellipse(-1.4, .75, .26, .16, '#ffb4cc') + ellipse(1.4, .75, .26, .16, '#ffb4cc'), .85)
 lay('Riddle', ''.join(strokes(color, width, road(196)) for color, width in (('#c04890', 78), ('#ffb0dc', 66))) + dots('#ffffff', .16, (-2.4, 3.3), (2.5, 3.0), (1.9, -.5), (-.9, .4), (.9, 1.4), (-2.2, -.2)))
@@ -308,7 +324,9 @@ draw('Wall', [around(*road(210))], '#d8b080', '#b08058', strokes('#8c604490', 4,
      *([(x + (.4 if i % 2 else 0), y), (x + (.4 if i % 2 else 0), y - .8)] for i, y in enumerate((1.3, .5, -.3, -1.1)) for x in (-2, -1.2, -.4, .4, 1.2, 2))), .6, smooth=True)
 draw('Eggshells', [outline(211, 0), outline(211, 1)], '#c078e8', '#7434a8', ''.join(area('#e8b4ff', (x, y + .3), (x + .2, y), (x, y - .3), (x - .2, y)) for x, y in
      ((-1.1, 2.5), (.3, 2.7), (1.4, 2.1), (-1.2, -2.6), (.1, -3.0), (1.2, -2.4), (.4, -2.0), (-.4, 2.1))))
-draw('Anvil', [outline(212)], '#a8b4cc', '#4c5470', rect(-2.5, 2.6, 5.0, .45, '#e4ecf8') + rect(-2.0, -1.2, 4.0, .8, '#3c4058'))
+lay('Anvil', rect(-1.15, -1.6, 2.3, 1.9, '#8c5434', 'rx="10"') + strokes('#5c3420', 4, arc(0, -2.5, .95, .2, 0, 360), arc(0, -2.5, .5, .1, 0, 360)) + fill('#2c3450', outline(212)) + fill('#7484a8', [(x * .94, y * .97) for x, y in outline(212)])
+    + rect(-1.9, 2.45, 3.9, .4, '#d0dcf0', 'rx="6"') + rect(-.9, 3.25, 2.2, .5, '#ff7020', 'rx="12"') + rect(-.8, 3.15, 2.0, .28, '#ffe070', 'rx="8"')
+    + ''.join(area('#ffd040', (x, y + .2), (x + .07, y), (x, y - .2), (x - .07, y)) for x, y in ((-1.4, 3.4), (1.75, 3.5), (-1.0, 3.8), (1.3, 3.95), (.2, 3.75))), .95)
 lay('Ram', ''.join(strokes('#8c5030', 70, road(213, i)) + strokes('#e8b860', 60, road(213, i)) for i in (0, 1))
      + area('#a85c44', (-.6, .45), (-1.2, .25), (-1.25, -.35), (-.85, -1.3), (0, -2.0), (.85, -1.3), (1.25, -.35), (1.2, .25), (.6, .45)))
 lay('Candle', '<path d="M0 -262 C66 -200 80 -150 70 -116 C54 -70 -54 -70 -70 -116 C-80 -150 -50 -180 0 -262Z" fill="#ff8a1c"/>'
@@ -317,8 +335,9 @@ lay('Candle', '<path d="M0 -262 C66 -200 80 -150 70 -116 C54 -70 -54 -70 -70 -11
 lay('Coaster', strokes('#e8705c', 8, *([(x, y), (x, -2.0)] for x, y in ((-1.95, 2.0), (-1.3, 3.0), (-.65, 2.4), (0, 1.1), (.65, 2.6), (1.3, 2.9), (1.95, 2.1))),
      *([(-1.95, y), (1.95, y)] for y in (.55, -.4, -1.35)))
     + strokes('#e8705c', 4, *([(x, y), (x + .65, y - .95)] for x in (-1.95, -1.3, -.65, 0, .65, 1.3) for y in (.55, -.4))))
-lay('Lightning', ''.join(strokes('#ffe040', 54, road(216, i)) for i in range(3)) + dots('#5c5c84', .62, (-2.1, 3.3), (-1.3, 3.5), (-.5, 3.35), (.3, 3.5), (1.1, 3.35), (1.9, 3.4))
-     + dots('#74749c', .45, (-1.7, 3.65), (-.9, 3.75), (0, 3.8), (.8, 3.7), (1.6, 3.75)))
+coals = [(-2.5 + .5 * i + .2 * (j % 2), 3.6 - .56 * j) for j in range(12) for i in range(11)]
+draw('Grill', [sheet(-2.7, 3.9, 2.7, -3.0, 0)], '#5c2420', '#441c1c', ''.join(ellipse(x, y, .2 + .05 * math.sin(x * 7 + y * 5), .18, ('#a84020', '#8c3020', '#c45c28', '#54242c')[round(x * 7 + y * 13) % 4]) for x, y in coals)
+     + strokes('#2c2838', 7, *([(x * .45, 4), (x * .45, -3.2)] for x in range(-6, 7))) + strokes('#c8d0e4', 9, *([(-2.7, y), (2.7, y)] for y in (3.2, 2.1, -1.2, -2.3))), .9, '#3c3850', smooth=True)
 at = road(217)
 spikes = [(x, y + .45) for x, y in at[4::4] if abs(x) < 1.7]
 claws = [[(x, y), (x + way * .25, y - .75), (x + way * .25 + toe, y - 1.0)] for x, y, way in ((-1.3, 3.2, 1), (1.35, 1.1, -1), (-1.3, -1.0, 1)) for toe in (-.25, 0, .25)]
@@ -327,11 +346,9 @@ lay('Dragon', ''.join(area('#ffb030', (x - .24, y), (x + .05, y + .42), (x + .24
     + strokes('#1c5c40', 74, at) + strokes('#48b464', 64, at) + strokes('#ffb030', 15, [(-1.1, -2.5), (-.75, -2.05), (-.9, -1.65)], [(-1.9, -2.4), (-2.0, -1.95), (-2.4, -1.7)])
     + strokes('#ffb030', 6, [(-2.3, -3.7), (-2.6, -4.1), (-2.3, -4.5)], [(-1.2, -3.9), (-.9, -4.3), (-.4, -4.2)])
     + area('#1c5c40', *((x * 1.06 + .1, y * 1.02 + .06) for x, y in head)) + area('#48b464', *head), .95)
-lay('Kettle', strokes('#402038', 66, road(218)[:26]) + fill('#e84c58', part(218, (-1.15, 1.5), (-2.05, 1.3), more=[(-1.2 * UNIT, -.6 * UNIT)])) + ellipse(.1, 1.45, .9, .3, '#ff8c80')
-    + strokes('#ffa898', 12, arc(.3, -.3, 1.4, 1.2, 15, 70)) + dots('#fff0e0', .16, (-.9, -.9), (-.3, -.4), (.3, -1.0), (.9, -.5), (-.3, .6), (.6, .3), (1.4, -1.1))
-    + ''.join(ellipse(x, y, size, size, '#fffc') for x, y, size in ((-2.2, 2.3, .35), (-2.45, 2.8, .42), (-2.0, 3.1, .36), (-2.3, 3.5, .3)))
-    + area('#ff7a1c', (-1.5, -3.3), (-1.45, -2.3), (-1.0, -2.75), (-.7, -1.9), (0, -2.4), (.7, -1.9), (1.0, -2.75), (1.45, -2.3), (1.5, -3.3), (.7, -3.8), (-.7, -3.8))
-    + area('#ffd040', (-1.1, -3.2), (-1.1, -2.8), (-.6, -2.5), (0, -2.7), (.6, -2.5), (1.1, -2.8), (1.1, -3.2), (.5, -3.6), (-.5, -3.6)) + strokes('#6c3c2c', 18, [(-1.5, -3.85), (1.4, -3.5)], [(-1.4, -3.5), (1.5, -3.85)]), .92)
+lay('Extinguisher', strokes('#28243c', 58, part(218, (.95, 3.0), (-2.05, -.75)) and road(218)[33:]) + rect(.35, 3.0, 1.2, 1.3, '#3c3858', 'rx="8"') + rect(-.15, 2.2, 2.5, 4.2, '#a02030', 'rx="44"') + rect(-.05, 2.1, 2.3, 4.0, '#f04850', 'rx="40"')
+    + rect(.1, 1.2, 1.55, 1.7, '#ffffff', 'rx="8"') + '<path d="M56 -14 C28 -14 26 -46 44 -58 C44 -48 52 -48 52 -56 C52 -66 62 -72 62 -72 C62 -60 86 -48 82 -28 C80 -18 70 -14 56 -14Z" fill="#ff8c24"/>'
+    + strokes('#f04850', 7, [(.35, .1), (1.45, 1.15)]) + strokes('#ffb0a8', 10, [(.2, 1.7), (.2, 1.4)]) + ''.join(ellipse(x, y, size, size, '#ffffffd0') for x, y, size in ((-2.1, -1.7, .42), (-2.5, -2.1, .36), (-1.8, -2.2, .4), (-2.2, -2.55, .42))), .95)
 cup = [(x / UNIT, -y / UNIT) for x, y in part(219, (-1.5, 2.75), (-1.7, -1.4))]
 lay('Trophy', ''.join(strokes(color, width, [(x * way, y) for x, y in road(219)[:26]]) for color, width in (('#a86018', 52), ('#f8b830', 44)) for way in (1, -1))
     + area('#8c4c34', (-1.3, -.6), (1.3, -.6), (2.2, -1.85), (-2.2, -1.85)) + area('#f8bc34', *cup, *((-x, y) for x, y in reversed(cup))) + rect(-1.75, 3.4, 3.5, .5, '#ffe070', 'rx="10"')
@@ -340,7 +357,7 @@ toes = [(x + dx, y + dy, width, height) for x, y in ((-1.12, -1.85), (1.12, 1.32
 draw('Footprints', [outline(183, 0), outline(183, 1)], '#5c88c8', '#88b0e4', under=''.join(ellipse(*toe, '#4470b4') for toe in toes), room=90)
 pipe = road(184)
 lay('HalfPipe', strokes('#7c9cd0', 92, pipe[:66]) + strokes('#ffffff', 80, pipe) + strokes('#a8c4ec', 3, *([(-1.05 + i * .02, y), (1.05 - i * .02, y)] for i, y in enumerate((2.6, 1.8, 1.0, .2, -.6))))
-    + ''.join(strokes('#5c4860', 5, [(x, 3.3), (x, 4.2)]) + area(color, (x, 4.25), (x + .6, 4.05), (x, 3.8)) for x, color in ((-1.6, '#f0505c'), (2.0, '#4c84e8'))), .9)
+    + ''.join(strokes('#5c4860', 5, [(x, 3.0), (x, 3.9)]) + area(color, (x, 3.95), (x + .6, 3.75), (x, 3.5)) for x, color in ((-1.6, '#f0505c'), (2.0, '#4c84e8'))), .9)
 
 # ---- Where bosses are fought
 
@@ -349,20 +366,28 @@ lay('CircusRing', ellipse(0, -2.0, 2.15, 1.3, '#7c0c30') + ellipse(0, -1.95, 2.1
     + dots('#fff4d8', .09, *((2.0 * math.cos(a), -1.95 + 1.19 * math.sin(a)) for a in (math.pi * i / 9 for i in range(18))))
     + strokes('#8c2c3c', 12, arc(-.62, -1.75, .3, .24, 10, 170), arc(.62, -1.75, .3, .24, 10, 170)) + area('#8c2c3c', *arc(0, -2.05, 1.0, .65, 180, 360)) + area('#fff4d8', *arc(0, -2.05, .9, .24, 180, 360)))
 
-lay('Fence', strokes('#a87c50', 16, [(-2.7, .3), (2.7, .3)], [(-2.7, -.9), (2.7, -.9)]) + ''.join(
-    area('#8c6440', (x - .72, -1.95), (x - .72, 1.1), (x, 1.75), (x + .72, 1.1), (x + .72, -1.95)) + area('#f8e8cc', (x - .67, -1.9), (x - .67, 1.08), (x, 1.68), (x + .67, 1.08), (x + .67, -1.9)) for x in (-1.8, -.4, 1.1)))
+PICKETS = [[(x - .66, -1.95), (x - .66, 1.1), (x, 1.72), (x + .66, 1.1), (x + .66, -1.95), (x - .66, -1.95)] for x in (-1.8, -.4, 1.1)]
+lay('Fence', strokes('#6c4428', 24, [(-2.7, .3), (2.7, .3)], [(-2.7, -.9), (2.7, -.9)]) + strokes('#c89060', 15, [(-2.7, .3), (2.7, .3)], [(-2.7, -.9), (2.7, -.9)])
+    + ''.join(area('#fff0d4', *picket) + strokes('#6c4428', 6, picket) for picket in PICKETS), 1)
 lay('Hammock', strokes('#7c4c2c', 26, [(-2.3, 3.0), (-2.45, 1.5), (-2.4, -1.6)], [(2.3, 3.0), (2.45, 1.5), (2.4, -1.6)]) + strokes('#b87c4c', 18, [(-2.3, 3.0), (-2.45, 1.5), (-2.4, -1.6)], [(2.3, 3.0), (2.45, 1.5), (2.4, -1.6)]) + strokes('#fff4d8', 5, *([(side * 2.7, 2.0), (side * 2.1, y)] for side in (-1, 1) for y in (1.7, .85, 0)))
     + ''.join(area(color, *((x, y - .55 * (1 - (x / 2.3) ** 2)) for x, y in ((a, 2.0), (b, 2.0), (b, -.3), (a, -.3)))) for color, a, b in
               (('#f0586c' if i % 2 else '#fff4e4', -2.34 + i * .36, -1.98 + i * .36) for i in range(13))))
-lay('FourArms', ''.join(strokes(color, width, *(road(110, arm) for arm in range(4))) for color, width in (('#5c2484', 74), ('#b06cd8', 62))) + ellipse(0, .85, 1.6, 1.35, '#5c2484') + ellipse(0, .85, 1.5, 1.25, '#b06cd8'))
 
-TUB = [(-2.25, 1.6), (-2.2, .5), (-1.85, -.5), (-1.2, -1.15), (-.3, -1.38)]
-FIRE = [(-1.5, 1.2), (-1.45, .7), (-1.1, -.1), (-.4, -.45)]
-lay('Bathtub', ''.join(strokes(color, width, *([(side * 1.3, -1.0), (side * 1.75, -1.75)] for side in (-1, 1))) for color, width in (('#8c5c20', 30), ('#ffd060', 20)))
-    + fill('#ffffff', around(*TUB, *((-x, y) for x, y in TUB[::-1]))) + strokes('#8c94bc', 5, [*TUB, *((-x, y) for x, y in TUB[::-1])]) + strokes('#e4e8f8', 40, [(-2.3, 1.65), (2.3, 1.65)])
-    + area('#ff7a1c', *FIRE, *((-x, y) for x, y in FIRE[::-1])) + dots('#ffd870', .3, *((x * .45, 1.2) for x in range(-3, 4))) + dots('#ffb040', .16, (-1.0, .6), (1.0, .5), (-.5, .1), (.45, .05)), .95)
-lay('MixerTap', ''.join(strokes(dark, 76, road(120, pipe)) + strokes(light, 62, road(120, pipe)) + ellipse(x, 2.25, 1.2, 1.2, dark) + ellipse(x, 2.25, 1.1, 1.1, '#fff4e4') + ellipse(x, 2.25, .92, .92, light)
-                        for pipe, x, dark, light in ((0, -1.25, '#7c1c28', '#f0585c'), (1, 1.25, '#1c3c84', '#5ca4f4'))))
+
+def suckers(number, curve, aside=.44, gap=.5):
+    """Along both sides of a road."""
+    at = evenly(road(number, curve), gap)
+    return [(x + side * (by - y) / gap * aside, y - side * (bx - x) / gap * aside) for (x, y), (bx, by) in zip(at, at[1:]) for side in (-1, 1)]
+
+
+lay('FourArms', ''.join(strokes(color, width, *([*road(110, arm)] for arm in range(4)), *([(0, .85), (x * 1.5, .75 + y * .8)] for x in (-1, 1) for y in (-1, 1))) for color, width in (('#54207c', 78), ('#b468dc', 64)))
+    + ellipse(0, .85, 1.6, 1.3, '#54207c') + ellipse(0, .85, 1.49, 1.19, '#b468dc') + ''.join(dots('#ecc4f8', .08, *suckers(110, arm)) for arm in range(4)))
+TUB = [(-2.6, 1.6), (-2.55, .4), (-2.2, -.8), (-1.4, -1.55), (-.4, -1.8)]
+FIRE = [(-1.5, 1.25), (-1.45, .6), (-1.1, -.1), (-.4, -.5)]
+TUB, FIRE = (half + [(-x, y) for x, y in half[::-1]] for half in (TUB, FIRE))
+lay('Bathtub', ''.join(strokes(color, width, *([(side * 1.5, -1.5), (side * 1.9, -2.1)] for side in (-1, 1))) for color, width in (('#6c3c14', 30), ('#ffc83a', 18)))
+    + area('#ffffff', *TUB) + strokes('#343c6c', 9, [*TUB, TUB[0]]) + area('#ff6a18', *FIRE) + area('#ffc83a', (-1.5, 1.3), (1.5, 1.3), (1.47, .75), (1.0, .95), (.5, .7), (0, .95), (-.5, .7), (-1.0, .95), (-1.47, .75))
+    + strokes('#343c6c', 36, [(-2.62, 1.6), (2.62, 1.6)]) + strokes('#f4f6ff', 22, [(-2.62, 1.6), (2.62, 1.6)]), 1)
 lay('InkysCave', ellipse(0, -3.0, 2.6, 1.25, '#102048') + ellipse(0, -3.05, 2.4, 1.1, '#0c1434'))
 
 # Threads from the middle to the edge, and the beast is the spider.
@@ -371,13 +396,6 @@ lay('Web', strokes('#ffffff90', 5, *([(x, -.2 + y * 1.1), (x * 4, -.2 + y * 4.4)
     + strokes('#3c2440', 10, *([(X, Y), (X + .75 * math.cos(a), Y + .75 * math.sin(a) + .2), (X + 1.15 * math.cos(a), Y + 1.15 * math.sin(a) - .1)] for X, Y in [road(66)[-1]] for a in (math.radians(angle) for angle in (-35, -10, 15, 40, 140, 165, 190, 215)))), 1)
 
 # ---- From the jungle's tree to the seals' ice
-
-
-def ties(number, gap=.42, half=.42):
-    """Across a road, as under rails."""
-    at = evenly([(x, y) for x, y in road(number)], gap)
-    return [[(x - dy / span * half, y + dx / span * half), (x + dy / span * half, y - dx / span * half)]
-            for (x, y), (bx, by) in zip(at, at[1:]) for dx, dy, span in [(bx - x, by - y, math.dist((x, y), (bx, by)))]]
 
 
 lay('Rails', strokes('#5c3c2c', 13, *ties(128)) + strokes('#a8744c', 8, *ties(128)))
@@ -394,3 +412,15 @@ lay('Piste', ''.join(strokes(color, width, road(131, track)) for color, width in
 lay('BunkBed', rect(-2.35, 1.6, 4.6, 1.9, '#a8785c', 'opacity=".55"') + strokes('#7c5444', 4, *([(x, 1.55), (x, -.1)] for x in (-1.75, -1.15, -.55, .05, .65, 1.25, 1.85)))
     + ''.join(rect(-2.45, top, 4.9, .95, color, EDGE + ' rx="14"') for top, color in ((2.38, '#e0707c'), (.08, '#7ca4e4'))) + rect(-2.35, .5, 1.0, .45, '#ffffff', EDGE + ' rx="12"')
     + ''.join(rect(x, 2.75, .3, 4.75, '#c08c64', EDGE + ' rx="8"') for x in (-2.6, 2.32)))
+
+# ---- Where bosses are met for the first time
+
+lay('Towel', rect(-1.45, 3.3, 2.9, 2.0, '#ffffff', EDGE + ' rx="14"') + ''.join(rect(-1.45 + x, 3.27, .36, 1.94, '#50b8a0') for x in (.36, 1.08, 1.8, 2.52)) + strokes('#5c3018', 3, *([(x, y), (x, y + .16)] for x in (i * .2 - 1.35 for i in range(14)) for y in (3.3, 1.14))))
+draw('ThroneRoom', [around(*road(30)[22:], (-1.75, 2.7), (-1.95, 1.6), (-2.0, .2))], '#e85c78', '#a83058', strokes('#ffc850', 6, *([(x - 3, -1), (x + 3, 5)] for x in range(-5, 6)), *([(x - 3, 5), (x + 3, -1)] for x in range(-5, 6))), .75, '#ffc850')
+lay('BobRun', strokes('#5c84c8', 76, road(38)) + strokes('#c4e0ff', 64, road(38)))
+lay('Moat', glow(60, '#8c2c18', 1.16) + glow(60, '#ff8a24', .98))
+bolt = [(.35, .5), (-.75, -.75), (-.2, -.75), (-.75, -2.2), (.95, -.35), (.3, -.35), (1.1, .5), (.35, .5)]
+draw('Thundercloud', [around(*road(130)[:57])], '#a8b8d8', '#4c5c8c', strokes('#d8e4f8', 8, arc(-1.0, 2.3, .6, .6, 60, 170), arc(.9, 2.5, .6, .6, 20, 110)), under=strokes('#8c5c18', 10, bolt) + area('#ffe050', *bolt), room=60)
+draw('Molehills', [outline(150, hill) for hill in range(3)], '#f0c088', '#a0643c', dots('#7c4828', .07, (-1.2, .8), (.2, .9), (1.1, .5), (-.3, .3), (-1.6, -.9), (-.9, -1.2), (1.0, -1.0), (1.6, -1.3), (-1.2, -1.5), (1.3, -.7)))
+lay('Lasso', strokes('#7c4c24', 70, road(170)) + strokes('#e8b878', 58, road(170)) + strokes('#a87440', 4, *ties(170, .26, .44)))
+draw('Factory', [outline(180)], '#98a4cc', '#545c88', strokes('#3c446890', 3, *([(-2.4, y), (2.4, y)] for y in (i * .3 - 1.5 for i in range(16)))) + ''.join(rect(x, -.25, .55, .65, '#ffe070', EDGE) for x in (-1.55, -.55, .45, 1.35)))

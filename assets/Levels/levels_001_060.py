@@ -182,7 +182,7 @@ LEVELS = {
     14: level(path(BOAT, '', {4: 100}, start=18), target=survive(60), speed=26, mapItems=shape('SailBoat')),
     # Thornback: cut a window into the rows, and shoot through it.
     15: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 1: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
-              seconds=120, speed=26),
+              seconds=120, speed=26, mapItems=shape('Towel')),
     # A whirlpool takes the chain from one end of the beach to the other.
     16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45),
     # Clouds float along, beside a kite: catch them.
@@ -218,7 +218,7 @@ LEVELS = {
     # Chained balls around a padlock.
     29: level(path(PADLOCK, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=25), speed=38, mapItems=shape('Padlock')),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
-    30: level(path(COURT[::-1], '', {3: 100}, 130, start=19), bosses=[boss('duneking', (0, 1.3), 5)], seconds=115, speed=20),
+    30: level(path(COURT[::-1], '', {3: 100}, 130, start=19), bosses=[boss('duneking', (0, 1.3), 5)], seconds=115, speed=20, mapItems=shape('ThroneRoom')),
 
     # Tokens that slow the chains, hold them and drive them back.
     31: level(path(ROUNDS_ON_ICE, mixed('RBGYP', 80, 1.7), start=28), extraPropInfos=tokens('slow', 'stop', 'back'), speed=27),
@@ -238,7 +238,7 @@ LEVELS = {
     37: level(path(CANDY_CANE, mixed('RBGYP', 14, 1.8) + ' rocket ' + mixed('RBGYP', 14, 1.8, 2) + ' boomerang ' + mixed('RBGYP', 14, 1.8, 3)
                    + ' rocket ' + mixed('RBGYP', 14, 1.8, 4) + ' boomerang ' + mixed('RBGYP', 11, 1.8, 5), start=19), speed=30, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
-    38: level(path(SLOPE, '', {4: 100}, 130, start=18), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 4)], seconds=120, speed=23),
+    38: level(path(SLOPE, '', {4: 100}, 130, start=18), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 4)], seconds=120, speed=23, mapItems=shape('BobRun')),
     # Few shots, five colours.
     39: level(path(BELL, mixed('RBGY', 69, 2), start=21), shots=66, speed=36, mapItems=shape('Bell')),
     # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them.
@@ -296,5 +296,5 @@ LEVELS = {
               gun=(.75, .5), speed=42, mapItems=shape('Chili')),
     # Cinder has two chains, one behind the other: cut through both.
     60: level(path(WALL, '', {2: 100, 3: 60}, 60, start=8), path(MOAT, '', {2: 60, 3: 100}, 60, start=11), bosses=[boss('cinder', (0, 2.4), 5)],
-              seconds=120, speed=11),
+              seconds=120, speed=11, mapItems=shape('Moat')),
 }

@@ -31,7 +31,6 @@ HAMMOCK = softened(rows([1.65, .8, -.05], side=[1.9, 2.1, 2.1, 1.0], bend=.45))
 # Coiled up, its head raised.
 COBRA = [(2.05, -1.75), (.8, -1.75), (-.8, -1.7), *half_circle((-1.7, -1.6), (-1.7, -.85), -1), (0, -.85), *half_circle((1.4, -.8), (1.4, -.05)), (.4, 0),
          *half_circle((-1.0, .05), (-1.0, .8), -1), (-.2, .85), (.7, 1.05), (1.2, 1.7), (.9, 2.4), (.1, 2.75)]
-SQUARE = rounded([(-2.15, 3.2), (2.15, 3.2), (2.15, -1.4), (-2.15, -1.4), (-2.15, 2.4), (1.4, 2.4), (1.4, -.6), (-1.4, -.6), (-1.4, 1.6), (.6, 1.6), (.6, .5), (-.3, .5)], .36)
 YARD = rounded([(-1.2, -3.2), (-2.15, -3.2), (-2.15, 3.2), (2.15, 3.2), (2.15, -3.2), (.2, -3.2)], .5)
 # Two legs, two humps, and its head is the beast.
 CAMEL = [(1.25, -1.85), (1.2, -1.0), (.8, -.5), (-.2, -.35), (-.95, -.6), (-1.05, -1.2), *half_circle((-1.1, -1.45), (-1.9, -1.45), -1)[1:-1], (-1.95, -1.0), (-2.0, 0), (-2.1, .7), (-1.6, 1.7), (-1.15, 1.75), (-.7, 1.0), (-.4, .9), (.05, 1.65), (.5, 1.7),
@@ -70,6 +69,8 @@ SCORPION = [(-1.25, 1.35), (-1.5, 2.3), (-.8, 3.15), (.4, 3.35), (1.55, 2.9), (2
 MAGIC_LAMP = [(-.8, -2.0), (-1.1, -1.2), (-2.1, -.6), (-2.8, .4), (-3.2, 1.4), *half_circle((-3.2, 1.9), (-2.38, 1.85), -1), (-2.1, 1.25), (-1.5, .95), (-1.0, 1.35), (-.7, 2.1), (0, 2.55), (.7, 2.1), (1.0, 1.35), (1.5, 1.1), (2.2, 1.75), (2.95, 1.6), (3.2, .7), (2.7, -.3), (1.9, -.7), (1.1, -1.2), (.85, -1.8)]
 # Down one jaw, through the throat, and up the other one: each bend is a tooth.
 CROCODILE = rounded([(-2.15, 3.3), (-2.15, 2.6, .4), (-1.3, 2.15), (-2.1, 1.35), (-1.3, .95), (-2.05, .15), (-1.2, -.25), (-1.85, -1.05), (-.85, -1.35), (-.8, -2.2), (.8, -2.2), (.85, -1.35), (1.85, -1.05), (1.2, -.25), (2.05, .15), (1.3, .95), (2.1, 1.35), (1.3, 2.15), (1.9, 2.85)], .35)
+# Along its cover, and back over its floor.
+WAGON = rounded([(-1.95, -.1), (-2.1, .9), (-2.3, 2.3, .9), (-1.0, 3.4, 1.2), (1.0, 3.4, 1.2), (2.3, 2.3, .9), (2.1, .6), (1.95, -.95, .4), (-.95, -.95)], .5)
 
 
 # ---- Levels: each has one idea
@@ -82,7 +83,7 @@ LEVELS = {
     # The gun stands between the teeth of a crocodile; rockets fly along them.
     63: level(path(softened(CROCODILE), ' rocket '.join(mixed('RBGYP', 13, 1.9, part) for part in range(8)), start=16), gun=(0, .9), speed=40, mapItems=shape('Crocodile') + eyes((-1.75, -2.3, 1), (1.75, -2.3, 1))),
     # The gun is drawn like an arrow, and its first balls are known: each frees all that lies around it, if it flies into the right middle.
-    64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG'])), start=22), gun=(0, -2.4), towerBallInfos=given('YGBG RYRB'), speed=11, shots=80, mapItems=shape('Bow')),
+    64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=18), gun=(0, -2.4), towerBallInfos=given('YGBG RYRB'), speed=10, shots=100, mapItems=shape('Bow')),
     # A butterfly, with bombs in its wings.
     65: level(path(BUTTERFLY, ' bomb '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=28), speed=40, mapItems=shape('Butterfly')),
     # Caught in a web: hold out while it is drawn tighter.
@@ -118,7 +119,7 @@ LEVELS = {
     77: level(path(SNAIL_AHEAD, 'R3 S coin3 S B3 Y2 S coin3 S G3 ' * 7, start=30), mines=60, speed=55,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
     # The sun laughs, and its chain is endless: fish two colours out of it.
-    78: level(path(SUN, '', {2: 100, 4: 30}, start=12), gun=(0, -.35), target=collect(B=24, R=24), speed=40, mapItems=shape('LaughingSun') + eyes((-.75, 1.0, 1.3), (.75, 1.0, 1.3))),
+    78: level(path(SUN, '', {2: 100, 4: 30}, start=12), gun=(0, -.35), target=collect(B=28, R=28), speed=46, mapItems=shape('LaughingSun') + eyes((-.75, 1.0, 1.3), (.75, 1.0, 1.3))),
     # Inky has gone ashore and lies in a hammock. Octopuses roll in it: cut through its ropes.
     79: level(path(HAMMOCK, '', {9: 100, 4: 40}, 130, start=15), bosses=[boss('inky', (0, 2.5), 7)], seconds=145, speed=12,
               mapItems=shape('Hammock') + pictures('Beach_Palm', (-2.3, 3.0, .6), (2.3, 3.0, .6))),
@@ -130,9 +131,9 @@ LEVELS = {
     # The cobra guards its stones under tents, and arrows fly at her.
     82: level(path(COBRA, ' S2 '.join(mixed('RBY', 9, 2.3, part) for part in range(7)), start=20), target=collect(S=8), tunnels=(.12, .58),
               extraPropInfos=tokens('arrows'), speed=22, mapItems=shape('Cobra')),
-    # The treasure chamber: vines have grown twice around what isn't chained.
-    83: level(path(SQUARE, ' '.join(f'{c}2+{w} {mixed("RBGYP", 10, 1.9, i)} {p}' for i, (c, w, p) in enumerate(zip('RBYGPRB', ['chain', 'vines'] * 4, ['bomb', ''] * 4))), start=32),
-              speed=53, mapItems=shape('Chamber')),
+    # A covered wagon, and its load is tied up: vines have grown twice around what isn't chained.
+    83: level(path(WAGON, ' '.join(f'{c}2+{w} {mixed("RBGY", 10, 2, i)} {p}' for i, (c, w, p) in enumerate(zip('RBYGYR', ['chain', 'vines'] * 3, ['bomb', ''] * 3))), start=20),
+              speed=24, mapItems=shape('Wagon') + pictures('Wheel', (-1.5, -1.85, .8), (1.5, -1.85, .8))),
     # A mummy unwraps itself, and sand falls out of its bandages. A thunderstorm comes: its tokens strike.
     84: level(path(MUMMY, ' '.join(f'sand2 {mixed("RBGY", 11, 2.2, i)}' for i in range(6)), start=19), target=collect(sand=11), extraPropInfos=tokens('thunder'), speed=46, mapItems=shape('Mummy') + eyes((-.38, 2.62, .85), (.38, 2.62, .85))),
     # A carpet that flies, and the gun with it. Six colours lie around it, and its first balls are known.

@@ -20,8 +20,6 @@ PISTE = [(1.7, 3.1), (.6, 3.05), (-.6, 3.0), *half_circle((-1.75, 2.9), (-1.75, 
          -1), (.6, .9), (-.6, .8),
          *half_circle((-1.8, .65), (-1.8, -.15)), (-.6, -.25), (.6, -.35), *half_circle((1.8, -.5), (1.8, -1.3), -1), (.6, -1.4), (-.6, -1.55),
          (-1.6, -1.75)]
-# Down the ramp, through the air, and out.
-SKI_JUMP = [[(-2.0, 3.3), (-1.85, 2.4), (-1.4, 1.5), (-.7, 1.0), (0, 1.15)], [(.9, 1.9), (1.5, 1.4), (1.85, .6), (2.15, -.5), (1.8, -1.45), (.8, -1.75), (-.3, -1.6), (-1.3, -1.75)]]
 # The blade, the boot, the sole.
 SKATE = [(-2.2, -.75), (-2.0, -1.5), (-1.2, -1.8), (0, -1.8), (1.3, -1.8), (2.1, -1.3), (2.2, -.3), (1.95, .9), (2.05, 2.2), (1.8, 3.1), (1.0, 3.35),
          (.3, 2.9), (.1, 1.9),
@@ -41,20 +39,6 @@ LINKS = [(-.95, 3.2), (-.75, 2.3), (0, 1.5), (.8, .55), (0, -.45), (-.8, -1.45),
          (.85, 2.5)]
 # Half of it, from above: a fin of its tail, one at its side, its nose.
 SHARK = [(-1.5, -3.55), (-.95, -2.85), (-1.15, -2.0), (-1.35, -1.1), (-1.45, -.5), (-2.1, -.55), (-2.2, 0), (-1.6, .8), (-1.45, 1.7), (-1.1, 2.6), (-.5, 3.2), (0, 3.35)]
-def double_whirlpool(middle, lane, widest):
-    """Winds in, turns round in the middle, and winds out."""
-    arm, angle = [], 0
-    while lane + lane / math.pi * angle < widest:
-        radius = lane + lane / math.pi * angle
-        arm.append((radius * math.cos(angle), radius * math.sin(angle)))
-        angle += .5
-    inner = half_circle((lane, 0), (0, 0), -1)[1:-1]
-    out = [(-x, -y) for x, y in arm[:-1]] + [(-arm[-1][0] * 1.03, -arm[-1][1] - .35)]
-    points = arm[::-1] + inner + [(0, 0)] + [(-x, -y) for x, y in inner[::-1]] + out
-    return [(middle[0] + x, middle[1] + y * 1.05) for x, y in points]
-
-
-DOUBLE_WHIRLPOOL = double_whirlpool((0, .95), .68, 2.2)
 NECKLACE = [(2.1, 3.2), (2.25, 2.0), (2.1, .6), (1.5, -.55), (.6, -.95), (.5, -1.5), (0, -1.9), (-.5, -1.5), (-.6, -.95), (-1.5, -.55), (-2.1, .6),
             (-2.25, 2.0),
             *half_circle((-2.2, 2.9), (-1.45, 2.8), -1), (-1.35, 1.6), (-.9, .6), (0, .2), (.9, .6), (1.25, 1.5)]
@@ -101,6 +85,10 @@ ZIP = rounded([(-2.2, 3.4), (-1.35, 2.75, .5), *((x, y - 1.4 * i) for i in range
 BOTTLE = rounded([(-1.6, -1.9), (-1.9, -1.2, .5), (-1.9, 1.2, .9), (-.7, 1.9, .5), (-.7, 3.3, .4), (.7, 3.3, .4), (.7, 1.9, .5), (1.9, 1.2, .9), (1.9, -1.3, .4), (1.1, -1.3, .4), (1.1, .5, .5), (.1, .5)], .4)
 # Wing, ears, wing, and back along its lower edge.
 BAT = rounded([(-3.0, 1.7), (-2.4, 2.9, .5), (-1.25, 1.9), (-.95, 3.6), (0, 2.5), (.95, 3.6), (1.25, 1.9), (2.4, 2.9, .5), (3.05, 1.4, .5), (2.95, -.7, .42), (2.1, .35), (1.4, -1.1), (.75, 0), (0, -2.0), (-.75, 0), (-1.4, -1.1), (-2.0, .15), (-2.45, -.25)], .32)
+# Foot, arm, head, arm, foot.
+GINGERBREAD_MAN = [(-.95, -2.45), (-1.65, -2.4), (-1.8, -1.7), (-1.3, -.75), (-1.15, 0), (-1.6, .35), (-2.3, .15), (-2.65, .7), (-2.3, 1.25), (-1.4, 1.3), (-.95, 1.6), (-1.2, 2.2), (-1.05, 3.0), (-.5, 3.5)]
+# Down the tube, past the mouth, and around the mask.
+SNORKEL = [(2.2, 3.35), (2.25, 2.2), (2.25, .8), (2.2, -.6), (1.7, -1.45), (.7, -1.75), (-.5, -1.7), (-1.6, -1.3), (-2.15, -.3), (-2.2, 1.0), (-1.95, 2.2), (-1.1, 2.8), (0, 2.85), (.95, 2.6), (1.4, 1.8), (1.4, .7), (.95, -.2), (.2, -.55)]
 
 
 # ---- Levels: each has one idea
@@ -113,10 +101,11 @@ LEVELS = {
               snowmen=[(-.65, .45), (0, 2.5), (.65, .45)], target=collect(snowman=3), shots=40, speed=60, mapItems=shape('SnowMan')),
     # A jacket, and the gun is the slide of its zip: one chain runs down on the left, the other one up on the right.
     93: level(path(softened(ZIP), mixed('RBY', 60, 2.1), start=9), path([(-x, -.1 - y) for x, y in softened(ZIP)], mixed('RBG', 60, 2.1, 2), start=9), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=11, cameraScale=1.2, mapItems=shape('Jacket')),
+    # A gingerbread man has lost his buttons: any hit will do, even in the wrong colour. Under the icing lie the others.
+    94: level(path(softened(GINGERBREAD_MAN + flip(GINGERBREAD_MAN)[::-1]), ' '.join(f'{c}2+ice {mixed("RBGY", 8, 2, i)} ring' for i, c in enumerate('RBYGRYB')), start=20), gun=(0, -3.75), speed=28, cameraScale=1.15,
+              mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
     # Somebody knits a scarf: hold out until it is long enough. The water freezes meanwhile, and ice comes with the wool.
-    94: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=18), target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=62, mapItems=shape('Scarf')),
-    # A ski jump: balls fly from its edge to the slope, frozen and chained.
-    95: level(path(SKI_JUMP, ' '.join(f'{c}2+{w} {mixed("RBGY", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGRYB', ['ice', 'chain'] * 4))), start=10), speed=20, mapItems=shape('SkiJump')),
+    95: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=18), target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=62, mapItems=shape('Scarf')),
     # A skate. Here the powers are what is wanted, and a drill has one, too.
     96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=20), drills=[((-1.5, 2.45), 111)],
               target=collect(bomb=6, thunder=6), speed=42, mapItems=shape('Skate') + pictures('Drill_Sign', (-.75, 2.75, .7))),
@@ -129,18 +118,18 @@ LEVELS = {
               seconds=120, speed=18, mapItems=shape('Wreath')),
     # 100 was made in the level editor: the figure, with lanterns for candles.
 
-    # Seabed. Bubbles rise, and begin again below.
-    101: level(path(STREAMS, ' bubble2 '.join(mixed('RBGY', 8, 2.5, part) for part in range(5)), start=25), gun=(0, -3.2), speed=26, mapItems=shape('Streams')),
+    # Seabed. Bubbles rise along the kelp, and begin again below.
+    101: level(path(STREAMS, ' bubble2 '.join(mixed('RBGY', 8, 2.5, part) for part in range(5)), start=25), gun=(0, -3.2), speed=26, mapItems=shape('Kelp')),
     # Ghosts and wisps ride a jellyfish, thunder drives them off.
     102: level(path(JELLYFISH, ' '.join(f'ghost {mixed("RBGYP", 9, 1.9, i)} {w}' for i, w in enumerate(['thunder', 'wisp', 'wisp'] * 3)), start=20),
                gun=(0, .3), target=collect(ghost=8), speed=62, mapItems=shape('Jellyfish') + eyes((-.7, 1.75, 1.4), (.7, 1.75, 1.4))),
-    # Casks from a wreck hang on an anchor's chain: two hits, and their colour shows. The gun has a place on each side.
-    103: level(path(LINKS, ' cask '.join(mixed('RBGYP', 13, 1.6, part) for part in range(6)), start=18), gun=[(-1.95, -.45), (1.95, -.45)], speed=34, mapItems=shape('Links')),
     # Hold out in a shark's belly: the gun has two places there, and a storm rages above it.
-    104: level(path(softened(SHARK + flip(SHARK)[-2:0:-1] + [(1.4, -3.4)]), '', {4: 60, 5: 60}, start=16), gun=[(0, 1.0), (0, -1.3)], target=survive(60), extraPropInfos=tokens('thunder', 'back'), speed=31,
+    103: level(path(softened(SHARK + flip(SHARK)[-2:0:-1] + [(1.4, -3.4)]), '', {4: 60, 5: 60}, start=16), gun=[(0, 1.0), (0, -1.3)], target=survive(60), extraPropInfos=tokens('thunder', 'back'), speed=31,
                mapItems=shape('Shark') + eyes((-.55, 2.35, .9), (.55, 2.35, .9))),
-    # In and out of the whirl, and octopuses whirl along.
-    105: level(path(DOUBLE_WHIRLPOOL, ' octopus '.join(mixed('RBGY', 15, 2, part) for part in range(5)), start=28), speed=49, mapItems=shape('Whirlpool')),
+    # Casks from a wreck hang on an anchor's chain: two hits, and their colour shows. The gun has a place on each side.
+    104: level(path(LINKS, ' cask '.join(mixed('RBGYP', 13, 1.6, part) for part in range(6)), start=18), gun=[(-1.95, -.45), (1.95, -.45)], speed=34, mapItems=shape('Links')),
+    # Somebody dives here, with a mask and a snorkel, and octopuses look in.
+    105: level(path(SNORKEL, ' octopus '.join(mixed('RBGY', 15, 2, part) for part in range(5)), start=26), speed=36, mapItems=shape('Snorkel') + eyes((-1.1, 1.3, 1.4), (.35, 1.3, 1.4))),
     # Pearls lie beside their shells.
     106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBG", 9, 2.2, i)}' for i in range(10)), start=23), target=collect(W=25), speed=30, mapItems=shape('Necklace')),
     # The miner rides the sea serpent: the farther from its head, the more gold lies together.
@@ -148,7 +137,7 @@ LEVELS = {
     # Ghosts in a bottle, and a letter that nobody has read.
     108: level(path(BOTTLE, ' ghost '.join(mixed('RBGY', 10, 2.2, part) for part in range(6)), start=20), speed=22, mapItems=shape('Bottle')),
     # Four lifebelts.
-    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 12, 1.8, part) for part in range(9)), start=22), target=collect(ring=8), speed=43, mapItems=shape('Lifebelts')),
+    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 12, 1.8, part) for part in range(8)), start=22), target=collect(ring=7), shots=112, speed=47, mapItems=shape('Lifebelts')),
     # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. The lower two guard him.
     110: level(path(INKYS_ARMS, '', {9: 100, 4: 60}, 200, start=23), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, .9), 15)], seconds=130, speed=31, mapItems=shape('FourArms')),
 
@@ -157,10 +146,10 @@ LEVELS = {
     # Casks under the hammer; the gun hops between its head and its handle.
     112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 3)), start=20), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=5), speed=56, mapItems=shape('Hammer')),
-    # Three streams of lava run together.
-    113: level(*(path(lava_arm(90 + 120 * i), mixed('RBY', 36, 2.1, i), start=8) for i in range(3)), speed=11, mapItems=shape('LavaStreams')),
     # The gun sits in a bomb, and the fuse burns: hold out until it has gone out.
-    114: level(path(BOMB, '', {5: 60, 4: 100}, start=14), gun=(0, -.35), target=survive(60), extraPropInfos=tokens('stop', 'thunder', 'arrows'), speed=42, mapItems=shape('RoundBomb')),
+    113: level(path(BOMB, '', {5: 60, 4: 100}, start=14), gun=(0, -.35), target=survive(60), extraPropInfos=tokens('stop', 'thunder', 'arrows'), speed=42, mapItems=shape('RoundBomb')),
+    # Three streams of lava run together.
+    114: level(*(path(lava_arm(90 + 120 * i), mixed('RBY', 36, 2.1, i), start=8) for i in range(3)), speed=11, mapItems=shape('LavaStreams')),
     # Something boils over, and the gun looks into the pot: whoever hits the right two sets off a chain reaction, deeper than ever.
     115: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=19), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=24, mapItems=shape('Cauldron')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.

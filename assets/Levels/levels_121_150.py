@@ -66,8 +66,7 @@ WORM = [rounded([(-2.1, .05), (-2.1, 1.28), (2.1, 1.28), (2.1, .05)], .8)] \
     + [[(x - .76, -1.75), (x - .76, -1.5), *half_circle((x - .76, -1.2), (x + .76, -1.2), -1), (x + .76, -1.5), (x + .76, -1.75)] for x in (-1.27, 1.27)]
 
 # On one leg.
-FLAMINGO = [(.3, -3.7), (.3, -2.7), (.3, -1.7), (.4, -.85), (1.0, -.45), (1.8, -.25), (2.2, .4), (1.7, 1.0), (.7, 1.05), (-.2, .6), (-.9, .15), (-1.7, .2), (-2.1, .9), (-1.7, 1.55), (-1.1, 2.1),
-            (-1.0, 2.8), (-1.45, 3.3), (-2.0, 3.05), (-2.05, 2.6)]
+FLAMINGO = [(.5, -3.75), (.5, -2.8), (.5, -1.8), (.65, -1.0), (1.35, -.75), (2.05, -.2), (2.2, .6), (1.75, 1.25), (.9, 1.35), (.1, .95), (-.7, .55), (-1.55, .65), (-2.05, 1.3), (-1.85, 2.1), (-1.55, 2.8), (-.95, 3.3), (-.2, 3.3), (.3, 2.8)]
 # A rope, and what hangs on it: a shirt and trunks.
 WASHING = rounded([(2.25, 3.5), (-2.95, 3.5), (-2.95, 1.95), (-2.2, 1.95), (-2.2, -.5), (-.98, -.5), (-.98, 1.95), (-.3, 1.95), (-.3, 2.8), (.35, 2.8), (.35, .2), (1.05, .2), (1.05, 1.4), (1.73, 1.4), (1.73, .2), (2.43, .2), (2.43, 1.6)], .35)
 
@@ -114,7 +113,7 @@ LEVELS = {
     # The key to the treasure, and few shots to turn it.
     129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=44, endless=True, speed=36, mapItems=shape('Key')),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.
-    130: anew(70, path(THUNDERCLOUD, '', {4: 100, 8: 60}, 160, start=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (0, 1.85), 9)], seconds=100, speed=34),
+    130: anew(70, path(THUNDERCLOUD, '', {4: 100, 8: 60}, 160, start=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (0, 1.85), 9)], seconds=100, speed=34, mapItems=shape('Thundercloud')),
 
     # Snow. Two race down side by side, and one is far ahead: brake that one first.
     131: anew(31, *(path(track, mixed('RBY', 38, 2.2, i), start=10 - 5 * i) for i, track in enumerate(SKI_TRACKS)), extraPropInfos=tokens('stop', 'bomb'), speed=6, mapItems=shape('Piste')),
@@ -150,7 +149,7 @@ LEVELS = {
     145: anew(75, path(COURT, mixed('RBGY', 66, 2.2), start=16), path([(-x, -.7 - y) for x, y in COURT], mixed('RBGY', 66, 2.2, 2), start=12), gun=[(0, 1.65), (0, -2.35)], speed=14,
               mapItems=shape('Court') + pictures('Beach_Ball', (1.2, -.35, 1.1))),
     # A flamingo stands on one leg, between the gun's two places. It eats what is red.
-    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(12)), start=20), gun=[(-1.4, -2.6), (1.5, -2.6)], target=collect(R=40), speed=38, mapItems=shape('Flamingo')),
+    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(12)), start=20), gun=[(-1.3, -2.7), (1.75, -2.7)], target=collect(R=52), speed=46, mapItems=shape('Flamingo') + eyes((-.55, 2.45, .8))),
     # A crab has stacked pebbles in its claws, and pairs lie between the piles: hit a pile in the middle, and it falls to both sides.
     147: anew(77, path(CRAB, fireworks('RBY', 'BYR', 'YRB', 'RYB', 'BRY', 'YBR', 'RBY', 'BYR', 'YRB'), start=22), towerBallInfos=given('RYB YRB'), shots=88, speed=20, mapItems=shape('Crab') + eyes((-.45, .5, 1), (.45, .5, 1))),
     # A shirt and trunks on the line: hold out until they are dry.
@@ -159,5 +158,5 @@ LEVELS = {
     149: anew(80, path([(1.22 * x, 1.22 * y) for x, y in STEAMER], ' cloud '.join(mixed('RBGYP', 13, 1.9, i) for i in range(8)), start=20, rush=20), gun=[(0, -3.6), (0, -.3)], shots=122, speed=68, cameraScale=1.22,
               mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
-    150: anew(79, path(WORM, '', {2: 100, 3: 60}, 130, start=18), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7)], seconds=100, speed=15),
+    150: anew(79, path(WORM, '', {2: 100, 3: 60}, 130, start=18), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7)], seconds=100, speed=15, mapItems=shape('Molehills')),
 }

@@ -57,8 +57,8 @@ ANKH = rounded([(-.36, -1.8), (-.36, .1), (-2.1, .1), (-2.1, .95), (-.7, .95, .4
                 (.36, -1.75), (1.6, -1.75)], .34)
 # It has wept.
 PHARAOHS_EYE = [(-2.1, 2.3), (-1.2, 3.0), (0, 3.25), (1.2, 3.1), (1.9, 2.75), *half_circle((2.05, 2.4), (1.75, 1.65), -1)[1:], (.9, 1.9), (0, 2.05), (-.9, 1.85), (-1.7, 1.2), (-2.15, .4), (-1.6, -.3), (-.8, -.8), (.1, -.95), (1.0, -.7), (1.5, -.1), (1.2, .6), (.6, .6)]
-# Its poles cross.
-TENT = rounded([(.8, 3.4), (-2.2, -1.8, .45), (2.2, -1.8, .45), (-.8, 3.4)], .4)
+# Its outer feathers, and the inner ones.
+PEACOCK = around((0, -1.7), 2.73, 4.7, 190, 18, 14), around((0, -1.7), 1.8, 3.55, -20, 166, 12)
 # It is full of hot air.
 BALLOON = [(-1.1, -1.15), (-1.35, -.5), (-1.9, .3), (-2.2, 1.3), (-2.0, 2.35), (-1.2, 3.15), (0, 3.4), (1.2, 3.15), (2.0, 2.35), (2.2, 1.3), (1.9, .3), (1.4, -.45), (1.2, -.85)]
 # A loop around him, and its rope.
@@ -95,8 +95,8 @@ LEVELS = {
     151: anew(41, path(DOLPHIN, ' ring '.join(mixed('RBGY', 10, 2.3, part) for part in range(11)), start=18), gun=(-.1, -1.9), target=collect(ring=7), speed=26, mapItems=shape('Dolphin') + eyes((-1.6, 1.0, .7))),
     # Somebody keeps a goldfish in a bowl down here, and the gun looks in from above.
     152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYR', 13, 2.1, part) for part in range(10)), start=20), gun=(0, 2.6), target=collect(O=46), speed=34, mapItems=shape('FishBowl') + eyes((-1.0, -1.05, .6))),
-    # A submarine sends out sound: hold out until an answer comes.
-    153: anew(43, path(SONAR, '', {4: 100, 6: 50}, start=26), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=72, mapItems=shape('Waves')),
+    # Somebody plays music down here: hold out until the song is over.
+    153: anew(43, path(SONAR, '', {4: 100, 6: 50}, start=26), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=72, mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
     # Somebody dives along a seahorse: from above he sees its neck, from below its tail, and each shot costs him air.
     154: anew(44, path(SEAHORSE, mixed('RBGY', 100, 2.3), start=22), gun=[(-1.2, .9), (-1.75, -2.0)], extraPropInfos=tokens('back'), shots=94, speed=30, cameraScale=1.12, mapItems=shape('Seahorse') + eyes((.35, 2.7, .8))),
     # A whale has swallowed the miner, and nothing but bones at first: with each mouthful there is more gold.
@@ -106,7 +106,7 @@ LEVELS = {
     # A submarine's gun fires from its belly, past shells and bubbles.
     157: anew(48, path(SUBMARINE, ' '.join(f'{mixed("RBGYO", 10, 2.3, i)} {w}' for i, w in enumerate(['shell', 'rocket', 'shell', 'bubble2'] * 3)), start=18), gun=(-.1, 0), target=collect(shell=6), speed=22, mapItems=shape('Submarine')),
     # A temple of a sunken town. Its columns glow in changing colours.
-    158: anew(49, path(TEMPLE, ' rainbow '.join(mixed('RBGYP', 14, 2, part) for part in range(5)), start=24), extraPropInfos=tokens('thunder', 'back'), shots=72, speed=74, mapItems=shape('Temple')),
+    158: anew(49, path(TEMPLE, ' rainbow '.join(mixed('RBGYP', 14, 2, part) for part in range(5)), start=24), extraPropInfos=tokens('thunder', 'back'), shots=76, speed=68, mapItems=shape('Temple')),
     # Torpedoes turn in a ship's hold: who hits one while it lies along its row empties the row.
     159: anew(50, path(HOLD, ' rocket '.join(mixed('RBGYP', 8, 1.9, part) for part in range(10)), start=30), speed=44, mapItems=shape('Freighter')),
     # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was.
@@ -122,17 +122,17 @@ LEVELS = {
     # Somebody has left a tap on, here of all places.
     164: anew(84, path(TAP, ' bubble2 '.join(mixed('RBGY', 10, 2.3, part) for part in range(6)), start=22), gun=LEFT_AND_RIGHT, slides=True, speed=30, mapItems=shape('Tap')),
     # A lollipop from the market. What takes a colour out lets the white stripes beside it meet.
-    165: anew(85, path(LOLLIPOP, 'R3 W2 B3 W2 O3 W2 R3 W2 O3 W2 B3 W2 ' * 4, start=26), gun=[(-1.6, -2.6), (1.6, -2.6)], towerBallInfos=given('OBRORB RBORBO'), shots=120, speed=24, mapItems=shape('Lollipop')),
-    # Camp for the night: wisps dance around the tent.
-    166: anew(86, path(TENT, ' wisp2 '.join(mixed('RBGY', 11, 2, part) for part in range(11)), start=20), gun=(0, -.4), target=collect(cloud=14), speed=30, mapItems=shape('Tent')),
+    165: anew(85, path(LOLLIPOP, 'R3 W2 B3 W2 O3 W2 R3 W2 O3 W2 B3 W2 ' * 4, start=26), gun=[(-1.6, -2.6), (1.6, -2.6)], towerBallInfos=given('OBRORB RBORBO'), shots=84, speed=26, mapItems=shape('Lollipop')),
+    # A peacock spreads its tail: the green that is wanted shines on its edge, behind a row of other feathers. Shoot a gap into them.
+    166: anew(86, path(PEACOCK[0], mixed('GGRB', 160, 2.6), start=13), path(PEACOCK[1], mixed('RBY', 120, 2.6), start=9), gun=(0, -2.1), target=collect(G=54), extraPropInfos=tokens('back'), speed=14, cameraScale=1.28, mapItems=shape('Peacock')),
     # The gun has gone to bed: hold out until morning.
     167: anew(87, path(BED, '', {4: 100, 7: 30}, start=18), gun=(-.2, .8), target=survive(60), extraPropInfos=tokens('slow', 'thunder'), speed=48, mapItems=shape('Bed')),
     # The pharaoh's eye weeps diamonds, and the mouth is its pupil.
-    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=22), target=collect(diamond=7), shots=58, speed=39, mapItems=shape('Eyeball')),
+    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=22), target=collect(diamond=7), shots=53, speed=44, mapItems=shape('Eyeball')),
     # A parachute brings gold, and the gun hangs on it.
     169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=6) for line in PARACHUTE), target=collect(coin=13), speed=6, mapItems=shape('Parachute')),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him.
-    170: anew(89, path(LASSO, '', {4: 100, 3: 40}, 130, start=24), bosses=[boss('cowboy', (0, 1.75), 9)], seconds=120, speed=20),
+    170: anew(89, path(LASSO, '', {4: 100, 3: 40}, 130, start=24), bosses=[boss('cowboy', (0, 1.75), 9)], seconds=120, speed=20, mapItems=shape('Lasso')),
 
     # Under a bridge over the lava: the gun takes cover below one arch or the other, and all that rolls over it wants to burst.
     171: anew(51, path(VIADUCT, ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket', 'crust', 'boomerang'] * 3)), start=30), gun=[(-1.47, -.2), (1.47, -.2)], speed=50, mapItems=shape('Viaduct')),
@@ -151,13 +151,13 @@ LEVELS = {
     176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGYP', 11, 2, part) for part in range(12)), start=16), target=collect(thunder=9), speed=24,
               mapItems=shape('Monitor') + pictures('Lava_Heart', (1.3, 3.05, .9))),
     # Ice in a flame, and diamonds.
-    177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 6, 2, i)} diamond:{d}' for i, (c, d) in enumerate(zip('RBYORBYORB', 'YORBBYROYO'))), start=21), target=collect(diamond=7), speed=40, mapItems=shape('Flame')),
+    177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 6, 2, i)} diamond:{d}' for i, (c, d) in enumerate(zip('RBYORBYORB', 'YORBBYROYO'))), start=21), target=collect(diamond=7), speed=46, mapItems=shape('Flame')),
     # Two fuses burn towards one keg, and one of them is short.
-    178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 12, 2.7, 2), start=4), gun=(-.7, -3), extraPropInfos=tokens('slow'), speed=8,
-              mapItems=pictures('Lava_Keg', (1.15, -1.65, 2.0))),
+    178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 12, 2.7, 2), start=4), gun=(-.7, -3), extraPropInfos=tokens('slow'), shots=80, speed=6,
+              mapItems=shape('Fuses') + pictures('Lava_Keg', (1.15, -1.65, 2.0))),
     # A dragon's claw has struck gold: 50 shots for what runs out of it.
     179: anew(59, *(path(mark, balls * 14, start=6) for mark, balls in zip(CLAW_MARKS, ['coin R2 B2 coin2 G2 Y2 ', 'Y2 coin2 R2 coin B2 G2 ', 'G2 B2 coin Y2 R2 coin2 '])), target=treasure(), shots=50,
               endless=True, speed=20, gun=(0, -3.4), cameraScale=1.2, mapItems=shape('Claws')),
     # Clank's factory makes boomerangs. They fly over the roof, and he stands on it.
-    180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=24), bosses=[boss('machine', (.45, 2.4), 9)], seconds=110, speed=33),
+    180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=24), bosses=[boss('machine', (.45, 2.4), 9)], seconds=110, speed=33, mapItems=shape('Factory')),
 }

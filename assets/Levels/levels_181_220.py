@@ -19,7 +19,7 @@ QUESTION_MARK = [(-1.9, 1.4), (-1.85, 2.4), (-1.1, 3.2), (0, 3.42), (1.2, 3.2), 
 HUT = rounded([(-1.0, -1.9), (-2.1, -1.9), (-2.1, 1.6, .5), (-.35, 3.2, .5), (.7, 2.2, .48), (1.05, 3.4, .46), (1.95, 3.4, .46), (2.1, 1.3, .6), (2.1, -1.9), (.9, -1.9)], .36)
 
 # Down, up, and back on the inside.
-HALF_PIPE = [(-2.25, 3.3), (-2.25, 2.4), (-2.25, 1.4), (-2.25, .4), *half_circle((-2.25, -.6), (2.25, -.6)), (2.25, .4), (2.25, 1.4), (2.25, 2.3), *half_circle((2.25, 2.9), (1.57, 2.9)), (1.57, 2.3), (1.57, 1.4),
+HALF_PIPE = [(-2.25, 2.95), (-2.25, 2.2), (-2.25, 1.4), (-2.25, .4), *half_circle((-2.25, -.6), (2.25, -.6)), (2.25, .4), (2.25, 1.4), (2.25, 2.0), *half_circle((2.25, 2.6), (1.57, 2.6)), (1.57, 2.0), (1.57, 1.4),
              (1.57, .4), *half_circle((1.57, -.6), (-1.57, -.6), -1), (-1.53, .1), (-1.46, .6), (-1.38, 1.1)]
 # A dome and its door.
 IGLOO = [(-2.25, -1.6), *((-2.25 * math.cos(a), -.8 + 3.1 * math.sin(a)) for a in (math.pi * part / 14 for part in range(15))), *half_circle((2.2, -1.6), (1.35, -1.6), -1), (1.3, -1.0), (.95, -.1), (.3, .3), (-.35, .2)]
@@ -97,11 +97,12 @@ CANDLE = rounded([(-2.1, -3.4), (2.1, -3.4, .4), (2.1, -2.65, .4), (-1.05, -2.65
     (1.05, -.4, .37), (1.05, .45, .42), (-.75, .45)], .37)
 ROLLER_COASTER = [(-2.1, .9), (-2.0, 2.0), (-1.45, 3.05), (-.8, 2.75), (-.35, 1.8), (.1, 1.05), (.75, .78), (1.5, .95), (2.0, 1.6), (1.95, 2.45), (1.4, 2.95), (.75, 2.75), (.5, 2.05),
     (.75, 1.3), (1.35, .75), (1.95, .25), (2.1, -.4), (1.7, -.95), (1.0, -.75), (.35, -.3), (-.35, -.75), (-1.05, -1.2), (-1.7, -.75)]
-BOLTS = [rounded([(x + .4, 3.1), (x - .5, 1.3), (x + .5, .95), (x - .35, -1.1)], .35) for x in (-1.75, 0, 1.75)]
+# Four skewers: the outer ones come first.
+SKEWERS = [[(x * way, y) for x in (-2.05, -1.0, 0, 1.0, end)] for y, way, end in ((3.2, 1, 2.05), (-2.3, -1, 2.05), (2.1, 1, 2.05), (-1.2, -1, 1.6))]
 # So wide that the gun finds room in each of its bends.
 LONG_DRAGON = rows([3.3, 1.15, -1.0, -3.15], side=[2.0, 2.2, 2.2, 2.2, 1.4], ripple=.12)
-# Over the handle, round the lid and out at the spout.
-KETTLE = rounded([(1.95, 1.35), (1.9, 3.3, .9), (-1.3, 3.3, .9), (-1.25, 1.5, .5), (1.0, 1.5, .7), (2.25, -.1, .8), (2.0, -1.75, .6), (-1.35, -1.75, .6), (-1.35, -.2, .5), (-2.12, .3, .4), (-2.05, 1.35)], .4)
+# Around it, and through its hose.
+EXTINGUISHER = rounded([(-.15, -1.75), (2.05, -1.75, .5), (2.05, 1.9, .8), (.95, 2.2, .4), (.95, 3.35, .45), (-2.05, 3.35, 1.3), (-2.05, -.75)], .4)
 # Its left half: around a handle, over the rim and down the cup to one end of the foot.
 TROPHY = rounded([(-2.15, .85), (-3.1, 1.1, .5), (-3.1, 3.1, .5), (-1.5, 3.1, .42), (-1.5, 1.0, .6), (-.36, .2, .4), (-.36, -.95, .45), (-1.75, -1.45)], .45)
 
@@ -120,7 +121,7 @@ LEVELS = {
     183: anew(93, path([foot(-1.12, -1.85), foot(1.12, 1.32)], ' '.join(f'{mixed("RBGY", 10, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBY')), start=13), gun=[(1.35, -2.75), (-1.35, 1.9)], speed=32,
               mapItems=shape('Footprints')),
     # The gun rides up and down in a half-pipe.
-    184: anew(94, path(HALF_PIPE, mixed('RBGYP', 260, 2), start=34), gun=[(0, -.5), (0, 2.4)], slides=True, target=collect(R=42, B=42), speed=75, mapItems=shape('HalfPipe')),
+    184: anew(94, path(HALF_PIPE, mixed('RBGYP', 260, 2), start=34), gun=[(0, -.5), (0, 2.4)], slides=True, target=collect(R=42, B=42), speed=72, mapItems=shape('HalfPipe')),
     # A white fox, and a snowstorm that covers him.
     185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.8), speed=34, mapItems=shape('Fox') + eyes((-1.0, .45, 1.1), (1.0, .45, 1.1))),
     # On a swan's back.
@@ -130,7 +131,7 @@ LEVELS = {
     187: anew(97, path(IGLOO, '', {11: 100, 4: 60}, start=20), gun=(0, -2.4), target=survive(60), extraPropInfos=tokens('stop', 'thunder'), speed=35,
                mapItems=shape('Igloo') + pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
     # A hut with a fire in it: rainbows and thunder come out of its chimney, and there is wood for 115 shots.
-    188: anew(98, path(HUT, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow', 'thunder', 'colours', 'rainbow', ''])), start=20), gun=(0, .3), shots=115, speed=46,
+    188: anew(98, path(HUT, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow', 'thunder', 'colours', 'rainbow', ''])), start=20), gun=(0, .3), shots=115, speed=44,
               mapItems=shape('Hut') + pictures('Snow_Window', (-1.1, -.85, .9), (1.1, -.85, .9))),
     # A cable car rides between two slopes.
     189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYG')), start=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=25,
@@ -143,7 +144,7 @@ LEVELS = {
     191: anew(101, path(TWO_NOTES, ' '.join(f'{note}2' for note in 'RBYBRGYG' * 4), start=14), towerBallInfos=given('RBYBRGYG' * 5), speed=16,
                mapItems=shape('Staff') + pictures('Seabed_Whale', (.35, .9, 1))),
     # SOS: hold out until the ship comes.
-    192: anew(102, path(SOS, '', {2: 100, 4: 60}, start=20), target=survive(60), extraPropInfos=tokens('back', 'thunder'), speed=33,
+    192: anew(102, path(SOS, '', {2: 100, 4: 60}, start=20), target=survive(60), extraPropInfos=tokens('back', 'thunder'), speed=31,
                mapItems=pictures('Seabed_Submarine', (-1.45, -1.5, 1))),
     # Casks roll through a wreck, and show themselves at its portholes.
     193: anew(103, path(rows([2.9, 1.7, .5, -.7], side=[2.1, 1.8, 1.8, 1.8, 1.5]), ' '.join(f'{mixed("RBGYP", 9, 2.1, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'barrel'] * 4)), start=22),
@@ -172,7 +173,7 @@ LEVELS = {
               mapItems=shape('Arms')),
 
     # Desert. The sun goes down, and its colours change.
-    201: anew(21, path(SUNSET, ' rainbow '.join(mixed('OYRW', 12, 2.1, part) for part in range(6)), start=19), speed=33, mapItems=shape('Sun')),
+    201: anew(21, path(SUNSET, ' rainbow '.join(mixed('OYRW', 12, 2.1, part) for part in range(7)), start=19), speed=30, mapItems=shape('Sun')),
     # A mirage: what stands on the horizon stands under it, too. Who is thirsty wants blue drops.
     202: anew(22, *(path(pyramids, mixed('OBWP', 80, 2), start=12) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), target=collect(B=45), speed=20,
               mapItems=shape('Pyramids')),
@@ -189,7 +190,7 @@ LEVELS = {
     # Hold out beside a cactus: its thorns are of stone.
     207: anew(27, path(CACTUS, '', {4: 100, 10: 50}, start=26), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=54, mapItems=shape('Cactus')),
     # An obelisk hides one half of the chain: hop to its other side.
-    208: anew(28, path(OBELISK, ' S '.join(mixed('RBGY', 12, 2.1, part) for part in range(5)), start=17), gun=[(-2.05, -1), (2.05, -1)], speed=30, mapItems=shape('Obelisk')),
+    208: anew(28, path(OBELISK, ' S '.join(mixed('RBGY', 12, 2.1, part) for part in range(7)), start=17), gun=[(-2.05, -1), (2.05, -1)], speed=27, mapItems=shape('Obelisk')),
     # A sandstorm blows the gun to and fro, and shots are counted. Its tokens blow the chain back.
     209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGYO", 9, 1.8, i)}' for i in range(9)), start=26), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=12),
               extraPropInfos=tokens('back'), shots=90, speed=29, mapItems=shape('Tornado')),
@@ -211,14 +212,12 @@ LEVELS = {
     214: anew(114, path(CANDLE, '', {4: 100, 8: 60}, start=20), gun=(0, 2.0), target=collect(P=20, G=20), extraPropInfos=tokens('arrows', 'stop'), speed=32, mapItems=shape('Candle')),
     # The miner rides a roller coaster, through a tunnel. The first cars are full of gold, the last ones nearly empty.
     215: anew(115, path(ROLLER_COASTER, ' '.join(f'coin{count} {mixed("RBYO", 6, 2.2, i)}' for i, count in enumerate([6, 6, 5, 5, 4, 4, 3, 3, 2, 2, 1, 1, 1, 1])), start=30), tunnels=(.22, .82), mines=60, speed=70, mapItems=shape('Coaster')),
-    # Lightning strikes three times, and leaves diamonds.
-    216: anew(117, path(BOLTS, ' '.join(f'diamond:{c} {mixed("RBGPY", 8, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBPGRBPGR', ['', 'thunder', ''] * 3))), start=20), gun=(.5, -3.1),
-              target=collect(diamond=8), speed=30, mapItems=shape('Lightning')),
+    # Skewers on a grill, and the gun turns between them: what leaves the upper ones comes back on the lower ones. Tomatoes and peppers are wanted.
+    216: anew(117, path(SKEWERS, mixed('RGYWP', 210, 2.4), start=22), gun=(0, .45), target=collect(R=30, G=30), speed=24, mapItems=shape('Grill')),
     # One long dragon winds through all that there is. The gun hides in his bends, and hops on before he comes.
     217: anew(118, path(LONG_DRAGON, mixed('RBGYP', 120, 2.1), start=30), gun=[(.6, -1.95), (-.6, -.05), (.6, 2.35)], speed=42, mapItems=shape('Dragon')),
-    # A kettle boils over: whoever begins in the right middle needs one shot for all that lies around it.
-    218: anew(119, path(KETTLE, 'R2 B Y2 G2 Y B2 R ' 'Y2 G R2 B2 R G2 Y ' 'G2 R B2 Y2 B R2 G ' 'B2 Y G2 R2 G Y2 B ' 'R2 Y B2 G2 B Y2 R ' 'Y2 R G2 B2 G R2 Y', start=22),
-              towerBallInfos=given('GBYRGB'), shots=62, speed=14, mapItems=shape('Kettle')),
+    # A fire extinguisher under pressure: who has emptied it earns a bomb, and the next load rushes in. It will be needed.
+    218: anew(119, path(EXTINGUISHER, mixed('RBWYP', 125, 2.1), start=20, rush=22), gun=(-.75, .5), speed=28, mapItems=shape('Extinguisher')),
     # Hold the cup for a minute, against all that you have met: both chains want in by its handles. One place sees the cup, the other one its foot.
     219: anew(116, *(path(half, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=9) for half in (TROPHY, flip(TROPHY))), gun=[(0, 2.0), (0, -2.9)], target=survive(60),
               extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=20, mapItems=shape('Trophy')),
