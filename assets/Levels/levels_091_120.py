@@ -151,7 +151,7 @@ LEVELS = {
     # Three streams of lava run together.
     114: level(*(path(lava_arm(90 + 120 * i), mixed('RBY', 36, 2.1, i), start=8) for i in range(3)), speed=11, mapItems=shape('LavaStreams')),
     # Something boils over, and the gun looks into the pot: whoever hits the right two sets off a chain reaction, deeper than ever.
-    115: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=19), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=24, mapItems=shape('Cauldron')),
+    115: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=19), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=24, bare=[(x, -3.2, .6) for x in (-2, -1, 0, 1, 2)], mapItems=shape('Cauldron')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
     116: level(path(BATH, '', {4: 100, 3: 60}, 150, start=14), bosses=[boss('cinder', (0, 1.75), 7)], seconds=130, speed=17, mapItems=shape('Bathtub')),
     # The gun wears a ring, and there are diamonds all around it.
