@@ -97,7 +97,8 @@ CANDLE = rounded([(-2.1, -3.4), (2.1, -3.4, .4), (2.1, -2.65, .4), (-1.05, -2.65
     (1.05, -.4, .37), (1.05, .45, .42), (-.75, .45)], .37)
 ROLLER_COASTER = [(-2.1, .9), (-2.0, 2.0), (-1.45, 3.05), (-.8, 2.75), (-.35, 1.8), (.1, 1.05), (.75, .78), (1.5, .95), (2.0, 1.6), (1.95, 2.45), (1.4, 2.95), (.75, 2.75), (.5, 2.05),
     (.75, 1.3), (1.35, .75), (1.95, .25), (2.1, -.4), (1.7, -.95), (1.0, -.75), (.35, -.3), (-.35, -.75), (-1.05, -1.2), (-1.7, -.75)]
-BOLTS = [rounded([(x + .4, 3.1), (x - .5, 1.3), (x + .5, .95), (x - .35, -1.1)], .35) for x in (-1.75, 0, 1.75)]
+# Four skewers: the outer ones come first.
+SKEWERS = [[(x * way, y) for x in (-2.05, -1.0, 0, 1.0, end)] for y, way, end in ((3.2, 1, 2.05), (-2.3, -1, 2.05), (2.1, 1, 2.05), (-1.2, -1, 1.6))]
 # So wide that the gun finds room in each of its bends.
 LONG_DRAGON = rows([3.3, 1.15, -1.0, -3.15], side=[2.0, 2.2, 2.2, 2.2, 1.4], ripple=.12)
 # Around it, and through its hose.
@@ -211,9 +212,8 @@ LEVELS = {
     214: anew(114, path(CANDLE, '', {4: 100, 8: 60}, start=20), gun=(0, 2.0), target=collect(P=20, G=20), extraPropInfos=tokens('arrows', 'stop'), speed=32, mapItems=shape('Candle')),
     # The miner rides a roller coaster, through a tunnel. The first cars are full of gold, the last ones nearly empty.
     215: anew(115, path(ROLLER_COASTER, ' '.join(f'coin{count} {mixed("RBYO", 6, 2.2, i)}' for i, count in enumerate([6, 6, 5, 5, 4, 4, 3, 3, 2, 2, 1, 1, 1, 1])), start=30), tunnels=(.22, .82), mines=60, speed=70, mapItems=shape('Coaster')),
-    # Lightning strikes three times, and leaves diamonds.
-    216: anew(117, path(BOLTS, ' '.join(f'diamond:{c} {mixed("RBGPY", 8, 2, i)} {w}' for i, (c, w) in enumerate(zip('RBPGRBPGR', ['', 'thunder', ''] * 3))), start=20), gun=(.5, -3.1),
-              target=collect(diamond=8), speed=30, mapItems=shape('Lightning')),
+    # Skewers on a grill, and the gun turns between them: what leaves the upper ones comes back on the lower ones. Tomatoes and peppers are wanted.
+    216: anew(117, path(SKEWERS, mixed('RGYWP', 210, 2.4), start=22), gun=(0, .45), target=collect(R=30, G=30), speed=24, mapItems=shape('Grill')),
     # One long dragon winds through all that there is. The gun hides in his bends, and hops on before he comes.
     217: anew(118, path(LONG_DRAGON, mixed('RBGYP', 120, 2.1), start=30), gun=[(.6, -1.95), (-.6, -.05), (.6, 2.35)], speed=42, mapItems=shape('Dragon')),
     # A fire extinguisher under pressure: who has emptied it earns a bomb, and the next load rushes in. It will be needed.
