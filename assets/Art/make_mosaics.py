@@ -569,9 +569,10 @@ def crab():
     lay('RedCrab', [*claws, body], scales, parts(('#ffd0a0', beside(oval(1.3, 2.3, .3))), rest='#f06048'), opacity=.85)
 
 
-def horned():
-    skin = lambda *more: slabs(*more, .17)
-    lay('Horned', [road(59, 0, 170) + CHIN], skin, parts(('#ffe8c0', beside(within([(1.3, 2.2), (2.4, 2.2), (2.3, 3.5), (1.3, 3.5)]))), ('#ffb060', beside(oval(.75, -.75, .85, .8))), rest='#c84850'), '#5c2038', .88)
+def chili():
+    stalk = [(.55, 3.85), (.3, 2.75), (.5, 1.6), (1.7, 1.5), (2.0, 2.2), (2.6, 2.6), (2.85, 3.7), (2.3, 3.8), (2.1, 3.3), (1.8, 3.9)]
+    pod = road(59, 0) + [(1.2, 2.2), (1.4, 3.2)]
+    lay('Chili', [pod, stalk], lambda *more: slabs(*more, .17), parts(('#58b848', within(stalk)), ('#ffb098', band([(-1.0, 2.1), (-1.6, 1.2), (-1.65, .2)], .2)), rest='#e83830'), '#7c1c20', .9)
 
 
 def parrot():
@@ -613,8 +614,40 @@ def smiley():
     lay('Smiley', [face], sand, parts(('#ff9878', beside(oval(1.75, 1.6, .4, .3))), rest='#ffd050'), opacity=.8)
 
 
-def cloud():
-    lay('Cloud', [stretch(27, (-1.5, .95), (.2, .75))], sand, parts(('#ffe070', within([(-.2, 2.5), (.6, 2.5), (.25, 1.85), (.65, 1.85), (-.35, .95), (-.05, 1.6), (-.45, 1.6)])), ('#ffffff', above(2.2)), rest='#c4d0f0'), opacity=.85)
+def umbrella():
+    """In the rain, with six stripes."""
+    canopy = stretch(27, (-2.12, .9), (2.12, .9)) + [(1.5, .75), (1.1, .95), (.7, .75), (.3, .5), (0, .7), (-.35, .95), (-.7, .7), (-1.05, .95), (-1.4, .7), (-1.75, .95)]
+    stick, tip = strip(stretch(27, (.3, -.2), (-.95, -1.1)), .44), [(-.12, 3.2), (0, 3.85), (.12, 3.2)]
+    drops = ''.join(f'M{x * UNIT:.0f} {-y * UNIT:.0f}l-12 38' for x, y in ((-2.4, 3.7), (-1.6, 3.9), (-.9, 3.65), (.8, 3.85), (1.6, 3.6), (2.4, 3.8), (-2.6, 2.7), (2.55, 2.6), (-2.65, 1.6), (2.65, 1.5), (-2.5, .2), (2.55, .1), (-1.9, -1.1), (2.6, -1.2), (-2.5, -2.2), (-.4, -3.0), (2.5, -3.3), (-1.4, -3.6)))
+    lay('Umbrella', [canopy, stick, tip], sand, parts(
+        ('#c88450', within(stick)), ('#fff0d8', lambda x, y: round(math.asin(max(-1, min(1, x / 2.12 / max(.05, 1 - (max(0, y - .9) / 2.4) ** 2) ** .5))) / math.pi * 6) % 2 == 0), rest='#f0606c'), opacity=.88,
+        free=f'<path d="{drops}" stroke="#b8dcff" stroke-opacity=".75" stroke-width="8" stroke-linecap="round"/>')
+
+
+def ostrich():
+    body, mound = stretch(21, (1.9, -.2), (-.6, 2.1), more=[(-1.05, 1.5), (-1.1, .7), (-.7, -.1), (0, -.6), (1.0, -.75), (1.7, -.65)]), [(-2.0 + 1.0 * math.cos(a), -1.65 + .75 * math.sin(a)) for a in (math.radians(15 * i) for i in range(24))]
+    tail = [(2.1, .5), (3.0, .3), (2.75, .9), (3.1, 1.4), (2.7, 1.6), (2.85, 2.2), (2.3, 2.2), (2.1, 2.7), (1.3, 2.2)]
+    neck, legs = strip(stretch(21, (-.55, 2.05), (-2.1, -1.3)), .5), [strip([(.3, -.4), (.55, -1.5), (.45, -3.5)], .17), [(.45, -3.3), (.0, -3.6), (.9, -3.6)], strip([(1.65, -.4), (1.7, -1.4), (1.75, -3.2)], .5)]
+    feathers = lambda x, y: math.hypot((x - .7) / 1.3, (y - .55) / .95) < 1 and round((y + .25 * x) / .14) % 3
+    lay('Ostrich', [body, mound, tail, neck, *legs], sand, parts(
+        ('#ffe0a0', within(mound)), ('#a898b8', both(within(body), feathers)), ('#40304c', within(body)), ('#ffffff', within(tail)), rest='#ff98a8'), opacity=.95)
+
+
+def tower():
+    wall, top = [(-.85, 1.6), (.85, 1.6), (1.0, -3.9), (-1.0, -3.9)], [(-1.15, 3.4), (-1.15, 1.6), (1.15, 1.6), (1.15, 3.4), (.7, 3.4), (.7, 3.0), (.3, 3.0), (.3, 3.4), (-.3, 3.4), (-.3, 3.0), (-.7, 3.0), (-.7, 3.4)]
+    windows = [both(oval(0, y, .24, .42), lambda x, at: True) for y in (.9, -.5, -1.9)]
+    bricks = lambda x, y: round(y / .11) % 4 == 0 or (round(x / .08) + round(y / .44) % 2 * 4) % 8 == 0
+    lay('Tower', [wall, top], sand, parts(*(('#ffe088', window) for window in windows), ('#b87850', bricks), ('#f0b878', above(1.6)), rest='#e0a068'), opacity=.9)
+
+
+def dunes():
+    """One behind the other, the nearest one the brightest, and the moon above them."""
+    ridges = [[(-2.8, y - .6), (-1.72, y - .55), ((middle - 1.72) / 2 - .2, y - .2), (middle - .4, y + .32), (middle + .05, y + .4), (middle + .55, y), (middle + 1.05, y - .45), (1.72, y - .55), (2.8, y - .6)]
+              for y, middle in ((2.75, -.55), (1.6, -.3), (.45, -.05), (-.7, .2))]
+    colors = '#9070b0', '#c47898', '#e89878', '#ffc880'
+    layers = [within(ridge + [(2.8, -2.1), (-2.8, -2.1)]) for ridge in ridges]
+    moon = [(1.7 + .45 * math.cos(a), 3.45 + .45 * math.sin(a)) for a in (math.radians(15 * i) for i in range(24))]
+    lay('Dunes', [ridges[0] + [(2.8, -2.1), (-2.8, -2.1)], moon], sand, parts(*((color, layer) for color, layer in reversed(list(zip(colors, layers)))), rest='#fff0c0'), opacity=.95)
 
 
 def padlock():
@@ -626,6 +659,16 @@ def present():
     lay('Present', [*loops, [(-1.95, .78), (1.95, .78), (1.95, -1.65), (-1.95, -1.65)]], wool, parts(('#ffd870', above(.9)), ('#ffd870', lambda x, y: abs(x) < .34 or abs(y + .4) < .3), rest='#e4646c'), '#b85460', .9)
 
 
+def calendar():
+    doors = [(-1.3, 2.5), (1.3, -.35), (1.3, 2.5), (-1.3, -.35)]
+    board = rounded([(0, 3.7), (-2.65, 3.7), (-2.65, -1.55), (2.65, -1.55), (2.65, 3.7), (0, 3.7)], .3)
+    digits = 'M-8-14L6-28V28', 'M-16-16Q-10-30 4-28Q20-22 12-4L-16 28H18', 'M-14-26H16L0-6Q20-4 16 14Q8 32-16 22', 'M8 28V-28L-18 10H20'
+    numbers = ''.join(f'<path d="{way}" transform="translate({(x - .35 * (1 if x < 0 and y > 0 else -1)) * UNIT:.0f} {-y * UNIT:.0f})" fill="none" stroke="#fff" stroke-width="11" stroke-linecap="round" stroke-linejoin="round"/>' for way, (x, y) in zip(digits, doors))
+    lay('Calendar', [board], wool, parts(
+        *(('#3c9080' if i % 2 else '#5c8cd0', within([(x - 1.12, y - 1.12), (x + 1.12, y - 1.12), (x + 1.12, y + 1.12), (x - 1.12, y + 1.12)])) for i, (x, y) in enumerate(doors)),
+        ('#fff0c0', lambda x, y: (round(x / .16) * 7 + round(y / .135) * 11) % 23 == 0), rest='#d85060'), '#a83c50', .9, free=numbers)
+
+
 def bell():
     lay('Bell', [stretch(39, (-1.9, -1.4), (1.8, -1.4))], wool, parts(('#fff0b0', oval(-.6, 2.2, .25, .7)), ('#e09c40', lambda x, y: -.15 < y < .25), rest='#ffc850'), '#b87838', .9)
 
@@ -635,8 +678,12 @@ def crown():
     lay('Crown', [stretch(52, (-2.15, .35), (2.1, .6))], plates, parts(('#f05060', oval(0, 1.25, .25)), ('#4090f0', beside(oval(1.05, 1.05, .22))), ('#ffe890', lambda x, y: y < .75), rest='#ffb838'), '#98602c', .88)
 
 
-def mountain():
-    lay('Mountain', [stretch(54, (-2.15, .2), (2.2, .4))], slabs, parts(('#ffffff', lambda x, y: y > 2.3 + .2 * math.cos(x * 9)), rest='#98889c'), '#584860', .85)
+def frying_pan():
+    eggs = [(-.7, 1.65), (.65, .15)]
+    pan, handle = [(2.6 * math.cos(a), .95 + 2.75 * math.sin(a)) for a in (math.radians(6 * i) for i in range(60))], strip(stretch(54, (1.9, -3.3), (1.3, -1.4)), .5)
+    white = lambda x, y: any(math.hypot(x - a, y - b) < 1.3 + .12 * math.sin(3 * math.atan2(y - b, x - a) + a * 5) for a, b in eggs)
+    lay('FryingPan', [pan, handle], lambda *more: slabs(*more, .12), parts(
+        *(('#ffac20', oval(x, y, .9)) for x, y in eggs), ('#fffaf0', white), ('#c87848', lambda x, y: y < -2.0), rest='#585468'), '#302c40', .9)
 
 
 def diamond():
@@ -701,7 +748,11 @@ def candy_cane():
 
 
 def trident():
-    dressed('Trident', 44, scales, '#ffd060')
+    """Its shaft goes on below the gun, and its three points have barbs."""
+    prongs = stretch(44, (-2.15, -.5), (1.0, -.5))
+    points = [[(x - .88, y - .3), (x, y + 1.05), (x + .88, y - .3), (x, y)] for x, y in ((-1.78, 2.65), (0, 2.95), (1.78, 2.65))]
+    shaft = [(-.42, -.3), (-.42, -4.4), (.42, -4.4), (.42, -.3)]
+    lay('Trident', [prongs, *points, shaft], scales, parts(('#e09838', lambda x, y: y < -1.5 and round(y / .3) % 2 == 0), rest='#ffc850'), opacity=.9)
 
 
 def pretzel():
@@ -836,8 +887,9 @@ def camp():
     lay('Camp', [ground], sand, parts(('#ffb050', oval(0, -.1, 1.05)), ('#d87850', oval(0, -.1, 1.4, 1.6)), rest='#a88878'), opacity=.7)
 
 
-PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10, straw_hat: 12, sail_boat: 14, ice_cream: 19, crab: 47, horned: 59, parrot: 68, sun: 78, camel: 86, 
-             bomb: 113, diamond_ring: 117, kite: 17, smiley: 26, cloud: 27, padlock: 29, present: 33, bell: 39, crown: 52, mountain: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, hammer: 112,
+PICTURES |= {ostrich: 21, tower: 23, dunes: 25, calendar: 40}
+PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10, straw_hat: 12, sail_boat: 14, ice_cream: 19, crab: 47, chili: 59, parrot: 68, sun: 78, camel: 86, 
+             bomb: 113, diamond_ring: 117, kite: 17, smiley: 26, umbrella: 27, padlock: 29, present: 33, bell: 39, crown: 52, frying_pan: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, hammer: 112,
              boomerang: 119}
 PICTURES |= {candy_cane: 37, trident: 44, pretzel: 58, steel_anchor: 80, cobra: 82, sea_serpent: 107, rainbow: 55, tides: 74, carpet: 85, oyster: 43, wings: 18, pyramid: 89, wreath: 99, mixer_tap: 120,
              horseshoe: 2, icicles: 32, links: 104, necklace: 106, lifebelts: 109, sea: 11, star_tails: 24,
