@@ -515,7 +515,15 @@ def snorkel():
         ('#ffd850', both(within(tube), lambda x, y: round(y / .3) % 4 != 0)), ('#ff8848', within(tube)), ('#d0f4ff', lambda x, y: within(glass)(x, y) and math.hypot((x + .4) / 1.5, (y - 1.1) / 1.5) < 1), rest='#ff6078'), opacity=.88)
 
 
-PICTURES |= {wagon: 83, snorkel: 105, gingerbread_man: 94, crocodile: 63, jacket: 93, scarf: 95, bottle: 108, bat: 111}
+def helmet():
+    iron = stretch(119, (-.1, 3.3), (1.25, 1.3), more=[(1.2, 2.4), (.6, 3.1)])
+    plume = strip(stretch(119, (2.1, -1.1), (-.1, 3.3)), .55)
+    lay('Helmet', [plume, iron], lambda *more: slabs(*more, .17), parts(
+        ('#302c48', within([(-1.9, 1.25), (.3, 1.0), (.3, .65), (-2.1, .75)])), *(('#302c48', oval(x, y, .11)) for x in (-1.3, -.85, -.4) for y in (-.1, -.55, -1.0)), ('#ffc850', lambda x, y: within(iron)(x, y) and abs(x - .65 - .1 * y) < .12),
+        ('#b8c4dc', within(iron)), rest='#f04848'), '#483850', .92)
+
+
+PICTURES |= {helmet: 119, wagon: 83, snorkel: 105, gingerbread_man: 94, crocodile: 63, jacket: 93, scarf: 95, bottle: 108, bat: 111}
 PICTURES |= {mitten: 97, cauldron: 115, pineapple: 126}
 PICTURES |= {caterpillar: 61, bow: 64, stag_beetle: 69, surfboards: 72, lighthouse: 75, cocktail: 76, palm: 81, mummy: 84, scorpion: 88, magic_lamp: 90}
 
@@ -713,11 +721,6 @@ def hammer():
     lay('Hammer', [road(112)], plates, parts(('#a8b4cc', above(1.0)), rest='#c08850'), '#483850', .85)
 
 
-def boomerang():
-    plates = lambda *more: slabs(*more, .17)
-    lay('Boomerang', [road(119)], plates, parts(('#f05848', lambda x, y: round((y * .5 + x) / .3) % 5 == 0), rest='#ffc060'), '#805030', .9)
-
-
 def strip(points, half):
     """The outline of a broad line."""
     aside = [(-(b[1] - a[1]) / math.dist(a, b) * half, (b[0] - a[0]) / math.dist(a, b) * half) for a, b in zip(points, points[1:])]
@@ -889,8 +892,7 @@ def camp():
 
 PICTURES |= {ostrich: 21, tower: 23, dunes: 25, calendar: 40}
 PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10, straw_hat: 12, sail_boat: 14, ice_cream: 19, crab: 47, chili: 59, parrot: 68, sun: 78, camel: 86, 
-             bomb: 113, diamond_ring: 117, kite: 17, smiley: 26, umbrella: 27, padlock: 29, present: 33, bell: 39, crown: 52, frying_pan: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, hammer: 112,
-             boomerang: 119}
+             bomb: 113, diamond_ring: 117, kite: 17, smiley: 26, umbrella: 27, padlock: 29, present: 33, bell: 39, crown: 52, frying_pan: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, hammer: 112}
 PICTURES |= {candy_cane: 37, trident: 44, pretzel: 58, steel_anchor: 80, cobra: 82, sea_serpent: 107, rainbow: 55, tides: 74, carpet: 85, oyster: 43, wings: 18, pyramid: 89, wreath: 99, mixer_tap: 120,
              horseshoe: 2, icicles: 32, links: 104, necklace: 106, lifebelts: 109, sea: 11, star_tails: 24,
              currents: 20, snowflake: 91, slalom: 36, lava_flow: 51, lava_streams: 114, kelp: 101, camp: 28}

@@ -72,7 +72,6 @@ DIAMOND_RING = [*around((0, -.4), 1.8, 1.8, 236, 125, 6), (-.55, 1.4), (-.62, 1.
                 *around((0, -.4), 1.8, 1.8, 55, -56, 6)]
 # Its flame is the beast.
 ROCKET = rounded([(-.95, -1.6), (-2.1, -1.75, .34), (-2.1, -.6, .5), (-1.2, .5, .5), (-1.2, 2.0, 1.2), (0, 3.6, .5), (1.2, 2.0, 1.2), (1.2, .5, .5), (2.1, -.6, .5), (2.1, -1.75, .34), (.95, -1.6, .4), (.75, -.4, .4), (.1, -.3)], .4)
-BOOMERANG = rounded([(-1.9, 3.2), (1.0, 2.6, 1.2), (2.1, 1.2, 1.0), (1.6, -.6, 1.0), (-.2, -1.9, .4), (-1.5, -1.9, .36), (-1.5, -1.15, .36), (.55, .1, .7), (.6, 1.3, .7), (-1.6, 2.0)], .4)
 # Two pipes with one mouth, and a gap between them.
 HOT_PIPE = rounded([(-2.6, 1.0), (-.75, 1.0), (-.75, .2), (-2.6, .2), (-2.6, -.6), (-.95, -.6), (-.1, -1.6)], .39)
 # Up at the little finger, around the thumb, and down.
@@ -89,6 +88,8 @@ BAT = rounded([(-3.0, 1.7), (-2.4, 2.9, .5), (-1.25, 1.9), (-.95, 3.6), (0, 2.5)
 GINGERBREAD_MAN = [(-.95, -2.45), (-1.65, -2.4), (-1.8, -1.7), (-1.3, -.75), (-1.15, 0), (-1.6, .35), (-2.3, .15), (-2.65, .7), (-2.3, 1.25), (-1.4, 1.3), (-.95, 1.6), (-1.2, 2.2), (-1.05, 3.0), (-.5, 3.5)]
 # Down the tube, past the mouth, and around the mask.
 SNORKEL = [(2.2, 3.35), (2.25, 2.2), (2.25, .8), (2.2, -.6), (1.7, -1.45), (.7, -1.75), (-.5, -1.7), (-1.6, -1.3), (-2.15, -.3), (-2.2, 1.0), (-1.95, 2.2), (-1.1, 2.8), (0, 2.85), (.95, 2.6), (1.4, 1.8), (1.4, .7), (.95, -.2), (.2, -.55)]
+# Along its plume, down the visor, and up at the neck.
+HELMET = [(2.1, -1.1), (2.25, .2), (2.25, 1.6), (1.9, 2.8), (1.0, 3.4), (-.1, 3.3), (-1.1, 2.8), (-1.75, 1.9), (-2.0, 1.0), (-2.25, .1), (-1.8, -.9), (-1.1, -1.6), (-.1, -1.85), (.85, -1.65), (1.3, -.9), (1.35, .2), (1.25, 1.3), (.75, 1.95), (.05, 1.8)]
 
 
 # ---- Levels: each has one idea
@@ -159,8 +160,8 @@ LEVELS = {
                target=collect(diamond=7), speed=30, mapItems=shape('DiamondRing')),
     # Three, two, one: somebody looks out of this rocket, and what it carries are rockets, too. No shot too many.
     118: level(path(ROCKET, ' '.join(f'{mixed("RBGYO", 11, 2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=19), shots=110, speed=24, gunStartAngle=103, mapItems=shape('Rocket') + eyes((0, 1.7, 1.9))),
-    # What is thrown here comes back.
-    119: level(path(BOOMERANG, ' boomerang '.join(mixed('RBGYP', 15, 2, part) for part in range(6)), start=22), speed=38, mapItems=shape('Boomerang')),
+    # A knight has lost his helmet in the fire: two hinges hide the chain, and boomerangs come back.
+    119: level(path(HELMET, ' boomerang '.join(mixed('RBGYP', 16, 1.9, part) for part in range(6)), start=22), tunnels=(.4, .6), speed=46, mapItems=shape('Helmet')),
     # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still.
     120: level(path(HOT_PIPE, mixed('RY', 150, 1.9), start=9), path(flip(HOT_PIPE), mixed('BW', 150, 1.9), start=9), gun=[(-1.6, -3.1), (1.6, -3.1)],
               slides=True, bosses=[boss('cinder', (-1.25, 2.4), 10), boss('frostpaw', (1.25, 2.4), 10)], seconds=125, speed=6, mapItems=shape('MixerTap')),
