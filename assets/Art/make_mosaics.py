@@ -864,10 +864,6 @@ def currents():
     dressed('Currents', 20, sand, '#58b8ec', '#90d8f8', step=5)
 
 
-def snowflake():
-    lay('Snowflake', [road(91)], wool, parts(('#d0ecff', lambda x, y: math.hypot(x, y) < 1.7), rest='#ffffff'), '#b0d0f0', .85)
-
-
 def slalom():
     dressed('Slalom', 36, wool, '#a8d4ff', half=.55)
 
@@ -895,7 +891,7 @@ PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10
              bomb: 113, diamond_ring: 117, kite: 17, smiley: 26, umbrella: 27, padlock: 29, present: 33, bell: 39, crown: 52, frying_pan: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, hammer: 112}
 PICTURES |= {candy_cane: 37, trident: 44, pretzel: 58, steel_anchor: 80, cobra: 82, sea_serpent: 107, rainbow: 55, tides: 74, carpet: 85, oyster: 43, wings: 18, pyramid: 89, wreath: 99, mixer_tap: 120,
              horseshoe: 2, icicles: 32, links: 104, necklace: 106, lifebelts: 109, sea: 11, star_tails: 24,
-             currents: 20, snowflake: 91, slalom: 36, lava_flow: 51, lava_streams: 114, kelp: 101, camp: 28}
+             currents: 20, slalom: 36, lava_flow: 51, lava_streams: 114, kelp: 101, camp: 28}
 
 if __name__ == '__main__':
     asked = {int(number) for number in sys.argv[1:]}
