@@ -391,6 +391,15 @@ def bow():
     lay('Bow', [road(64), strip(arrow[0], .1), arrow[1]], stones, parts((None, within(strip(arrow[0], .2))), ('#ffffff', above(3.3)), ('#ffe080', lambda x, y: abs(abs(x) - 1.75) < .2), rest='#f09850'), '#804c28', .95, free=string)
 
 
+def caterpillar():
+    at = road(61)
+    x, y = at[-1]
+    feelers = [strip([(x + lean * .5, y), (x + lean, y + 1.0), (x + lean * 1.7, y + 1.15)], .09) for lean in (-.1, .5)]
+    rings = [[(x + .52 * math.sin(a), y + .52 * math.cos(a)) for a in (math.radians(20 * i) for i in range(18))] for x, y in at[::6]]
+    nearest = lambda x, y: min(range(0, len(at), 6), key=lambda i: math.dist(at[i], (x, y))) // 6
+    lay('Caterpillar', rings + feelers, stones, lambda x, y: '#ffe880' if any(within(feeler)(x, y) for feeler in feelers) else ('#ffc040', '#ff7858')[nearest(x, y) % 2], '#803830', .95)
+
+
 def stag_beetle():
     legs = [[(side * 1.9, y), (side * 2.75, y + up), (side * 2.75, y + up - .3), (side * 1.9, y - .4)] for side in (1, -1) for y, up in ((-.3, .5), (-1.3, .1), (-2.3, -.4))]
     lay('StagBeetle', [both_sides(69), *legs], stones, parts(
@@ -449,12 +458,12 @@ def mitten():
 
 
 def cauldron():
-    flames = [[(x - .4, -3.55), (x - .3, -3.1), (x, -2.55 - abs(x) * .1), (x + .3, -3.1), (x + .4, -3.55)] for x in (-1.4, -.7, 0, .7, 1.4)]
+    flames = [[(x - .4, -3.7), (x - .47, -3.1), (x + lean, top), (x + .47, -3.1), (x + .4, -3.7)] for x, top, lean in ((-1.95, -1.6, -.15), (-1.2, -2.3, 0), (-.4, -2.6, .1), (.4, -2.6, -.1), (1.2, -2.3, 0), (1.95, -1.6, .15))]
     feet = [[(side * 1.2, -2.3), (side * 1.8, -1.8), (side * 2.0, -3.1), (side * 1.7, -3.1)] for side in (1, -1)]
     pot = stretch(115, (-2.05, 1.1), (2.15, .1), more=[(2.1, 1.1)])
     lay('Cauldron', [*flames, *feet, pot], lambda *more: slabs(*more, .17), parts(
         *(('#d8ff98', oval(*bubble)) for bubble in ((-1.3, .75, .2), (-.3, .55, .28), (.35, -.3, .22), (-.2, -.5, .18), (1.5, -.6, .2), (-1.6, -.6, .16))), ('#98a0c0', both(within(pot), above(.85))), ('#78e858', both(within(pot), above(-1.2))), ('#505068', within(pot)),
-        ('#505068', lambda x, y: any(within(foot)(x, y) for foot in feet)), rest='#ffa038'), '#302838', .9)
+        ('#505068', lambda x, y: any(within(foot)(x, y) for foot in feet)), ('#ffe060', lambda x, y: y < -2.9 and any(math.dist((x, y), (core, -3.4)) < .27 for core in (-1.95, -1.2, -.4, .4, 1.2, 1.95))), rest='#ff8428'), '#302838', .9)
 
 
 def pineapple():
@@ -509,9 +518,17 @@ def snorkel():
         ('#ffd850', both(within(tube), lambda x, y: round(y / .3) % 4 != 0)), ('#ff8848', within(tube)), ('#d0f4ff', lambda x, y: within(glass)(x, y) and math.hypot((x + .4) / 1.5, (y - 1.1) / 1.5) < 1), rest='#ff6078'), opacity=.88)
 
 
-PICTURES |= {wagon: 83, snorkel: 105, gingerbread_man: 94, crocodile: 63, jacket: 93, scarf: 95, bottle: 108, bat: 111}
+def helmet():
+    iron = stretch(119, (-.1, 3.3), (1.25, 1.3), more=[(1.2, 2.4), (.6, 3.1)])
+    plume = strip(stretch(119, (2.1, -1.1), (-.1, 3.3)), .55)
+    lay('Helmet', [plume, iron], lambda *more: slabs(*more, .17), parts(
+        ('#302c48', within([(-1.9, 1.25), (.3, 1.0), (.3, .65), (-2.1, .75)])), *(('#302c48', oval(x, y, .11)) for x in (-1.3, -.85, -.4) for y in (-.1, -.55, -1.0)), ('#ffc850', lambda x, y: within(iron)(x, y) and abs(x - .65 - .1 * y) < .12),
+        ('#b8c4dc', within(iron)), rest='#f04848'), '#483850', .92)
+
+
+PICTURES |= {helmet: 119, wagon: 83, snorkel: 105, gingerbread_man: 94, crocodile: 63, jacket: 93, scarf: 95, bottle: 108, bat: 111}
 PICTURES |= {mitten: 97, cauldron: 115, pineapple: 126}
-PICTURES |= {bow: 64, stag_beetle: 69, surfboards: 72, lighthouse: 75, cocktail: 76, palm: 81, mummy: 84, scorpion: 88, magic_lamp: 90}
+PICTURES |= {caterpillar: 61, bow: 64, stag_beetle: 69, surfboards: 72, lighthouse: 75, cocktail: 76, palm: 81, mummy: 84, scorpion: 88, magic_lamp: 90}
 
 
 # ---- More animals, and what children draw
@@ -567,10 +584,6 @@ def chili():
     stalk = [(.55, 3.85), (.3, 2.75), (.5, 1.6), (1.7, 1.5), (2.0, 2.2), (2.6, 2.6), (2.85, 3.7), (2.3, 3.8), (2.1, 3.3), (1.8, 3.9)]
     pod = road(59, 0) + [(1.2, 2.2), (1.4, 3.2)]
     lay('Chili', [pod, stalk], lambda *more: slabs(*more, .17), parts(('#58b848', within(stalk)), ('#ffb098', band([(-1.0, 2.1), (-1.6, 1.2), (-1.65, .2)], .2)), rest='#e83830'), '#7c1c20', .9)
-
-
-def star():
-    lay('Star', [road(61)], stones, parts(('#ffc098', oval(0, -.2, 1.15)), rest='#ff8840'), '#704828', .88)
 
 
 def parrot():
@@ -755,11 +768,6 @@ def hammer():
     lay('Hammer', [road(112)], plates, parts(('#a8b4cc', above(1.0)), rest='#c08850'), '#483850', .85)
 
 
-def boomerang():
-    plates = lambda *more: slabs(*more, .17)
-    lay('Boomerang', [road(119)], plates, parts(('#f05848', lambda x, y: round((y * .5 + x) / .3) % 5 == 0), rest='#ffc060'), '#805030', .9)
-
-
 def strip(points, half):
     """The outline of a broad line."""
     aside = [(-(b[1] - a[1]) / math.dist(a, b) * half, (b[0] - a[0]) / math.dist(a, b) * half) for a, b in zip(points, points[1:])]
@@ -903,10 +911,6 @@ def currents():
     dressed('Currents', 20, sand, '#58b8ec', '#90d8f8', step=5)
 
 
-def snowflake():
-    lay('Snowflake', [road(91)], wool, parts(('#d0ecff', lambda x, y: math.hypot(x, y) < 1.7), rest='#ffffff'), '#b0d0f0', .85)
-
-
 def slalom():
     dressed('Slalom', 36, wool, '#a8d4ff', half=.55)
 
@@ -930,12 +934,11 @@ def camp():
 
 
 PICTURES |= {ostrich: 21, tower: 23, dunes: 25, calendar: 40}
-PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10, straw_hat: 12, sail_boat: 14, ice_cream: 19, crab: 47, chili: 59, star: 61, parrot: 68, sun: 78, camel: 86, 
-             bomb: 113, diamond_ring: 117, kite: 17, smiley: 26, umbrella: 27, padlock: 29, present: 33, bell: 39, crown: 52, frying_pan: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, hammer: 112,
-             boomerang: 119}
+PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10, straw_hat: 12, sail_boat: 14, ice_cream: 19, crab: 47, chili: 59, parrot: 68, sun: 78, camel: 86, 
+             bomb: 113, diamond_ring: 117, kite: 17, smiley: 26, umbrella: 27, padlock: 29, present: 33, bell: 39, crown: 52, frying_pan: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, hammer: 112}
 PICTURES |= {candy_cane: 37, trident: 44, pretzel: 58, steel_anchor: 80, cobra: 82, sea_serpent: 107, rainbow: 55, tides: 74, carpet: 85, oyster: 43, wings: 18, pyramid: 89, wreath: 99, mixer_tap: 120,
              horseshoe: 2, icicles: 32, links: 104, necklace: 106, lifebelts: 109, sea: 11, star_tails: 24,
-             currents: 20, snowflake: 91, slalom: 36, lava_flow: 51, lava_streams: 114, kelp: 101, camp: 28}
+             currents: 20, slalom: 36, lava_flow: 51, lava_streams: 114, kelp: 101, camp: 28}
 
 if __name__ == '__main__':
     asked = {int(number) for number in sys.argv[1:]}
