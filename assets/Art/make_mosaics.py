@@ -435,11 +435,13 @@ def mummy():
 
 
 def scorpion():
-    at = road(88)
-    tail, back = stretch(88, (-1.25, 1.35), (2.2, .6)), stretch(88, (2.2, .6), (-1.1, -.45))
-    claws = [strip([(-1.5, -.5 + side * .3), (-2.1, -.45 + side * .8), (-2.35, -.4 + side * 1.35), (-2.0, -.4 + side * 1.7)], .22) for side in (1, -1)] + [strip([(-2.2, -.45 + side * .9), (-2.6, -.4 + side * 1.2), (-2.6, -.4 + side * 1.6)], .16) for side in (1, -1)]
-    legs = [strip([(x, -.8), (x + .3, -1.4), (x + .05, -2.0)], .12) for x in (-.6, .1, .8, 1.4)]
-    lay('Scorpion', [strip(tail, .46), strip(back, .62), *claws, *legs], sand, lambda x, y: '#ffb068' if y < -1.1 or x < -1.6 or min((math.dist((x, y), place), i) for i, place in enumerate(at))[1] % 7 == 0 else '#e4583c', opacity=.92)
+    at, mouth = road(88), road(88)[-1]
+    tail, back = stretch(88, (1.0, .15), (-.2, 3.2)), stretch(88, (-.2, 3.2), mouth)
+    claw = [(.2, -.2), (.75, -.55), (.95, -1.1), (.6, -1.75)], [(.8, -.75), (1.3, -1.1), (1.15, -1.6)]
+    claws = [strip([(mouth[0] + side * x, mouth[1] + y) for x, y in part], half) for side in (1, -1) for part, half in zip(claw, (.2, .15))]
+    legs = [strip([(-1.4 + side * .4, y), (-1.4 + side * 1.0, y + .3), (-1.4 + side * 1.45, y - .15)], .1) for side in (1, -1) for y in (2.0, 1.4, .8, .2)]
+    middle = lambda x, y: min((math.dist((x, y), place), i) for i, place in enumerate(at))
+    lay('Scorpion', [strip(tail, .46), strip(back, .64), *claws, *legs], sand, lambda x, y: '#ffb068' if middle(x, y)[0] > .68 or middle(x, y)[1] % 7 == 0 else '#e4583c', opacity=.92)
 
 
 def magic_lamp():
