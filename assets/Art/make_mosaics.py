@@ -192,9 +192,12 @@ def rows_of_wool(*rows):
 
 
 def stocking():
-    lay('Stocking', [road(34, 0, 146)], wool, parts(
-        ('#fffaf0', above(2.15)), ('#fffaf0', oval(-2.1, -1.5, .95)), ('#fffaf0', oval(1.9, -1.9, 1.2)),
-        ('#fffaf0', rows_of_wool('x', ' ', ' x  ', 'xxx ', ' x  ', ' ', 'x', ' ', ' ', ' ')), rest='#e4646c'), '#b85460', .9)
+    red = road(34) + [(-1.45, 3.2)]
+    green = [(-x, y) for x, y in red]
+    socks = [red, green, strip(red, .5), strip(green, .5)]
+    lay('Stocking', socks, wool, parts(
+        ('#fffaf0', above(2.1)), ('#fffaf0', beside(oval(2.25, -1.5, .7))), ('#fffaf0', beside(oval(.5, -1.95, .75))),
+        ('#fffaf0', rows_of_wool('x', ' ', ' x  ', 'xxx ', ' x  ', ' ', 'x', ' ', ' ', ' ')), ('#e4646c', lambda x, y: x < 0), rest='#48a078'), '#785868', .92)
 
 
 def snow_globe():
@@ -677,6 +680,50 @@ def calendar():
     lay('Calendar', [board], wool, parts(
         *(('#3c9080' if i % 2 else '#5c8cd0', within([(x - 1.12, y - 1.12), (x + 1.12, y - 1.12), (x + 1.12, y + 1.12), (x - 1.12, y + 1.12)])) for i, (x, y) in enumerate(doors)),
         ('#fff0c0', lambda x, y: (round(x / .16) * 7 + round(y / .135) * 11) % 23 == 0), rest='#d85060'), '#a83c50', .9, free=numbers)
+
+
+def water_slide():
+    pool = [(.05 + 2.55 * math.cos(a), -1.45 + 2.5 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+    tube = strip(road(16), .52)
+    splash = lambda x, y: math.hypot((x - .05) / 2.55, (y + 1.45) / 2.5) > .9 or round((y + .12 * math.sin(x * 5)) / .12) % 6 == 0
+    lay('WaterSlide', [pool, tube], sand, parts(('#f05c58', both(within(tube), lambda x, y: round(x / .3) % 3 == 0)), ('#ffd050', within(tube)), ('#d8f4ff', splash), rest='#58b8ec'), opacity=.88)
+
+
+def ice_rink():
+    ice = [(2.6 * math.cos(a), .75 + 3.1 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+    lay('IceRink', [ice], wool, parts(('#f0f8ff', lambda x, y: math.hypot(x / 2.6, (y - .75) / 3.1) > .92), ('#c8e8ff', lambda x, y: round((y + .5 * x) / .13) % 7 == 0), rest='#90c8f4'), '#70a8dc', .8)
+
+
+def rope():
+    dressed('Rope', 46, scales, '#f4d8a0', '#c89458', step=2, opacity=.9)
+
+
+def eels():
+    green, orange = (strip(road(49, curve=i), .52) for i in (0, 1))
+    spots = lambda x, y: (round(x / .26) * 3 + round(y / .26) * 5) % 7 == 0
+    lay('Eels', [green, orange], scales, parts(('#ffe080', both(within(green), spots)), ('#48b888', within(green)), ('#fff0d0', both(within(orange), spots)), rest='#f08850'), opacity=.9)
+
+
+def bubbles():
+    """Three that stick together, each with its light."""
+    places = (0, 1.9, 1.5), (-1.02, -.95, 1.42), (1.02, -.95, 1.42)
+    rounds = [[(x + size * math.cos(a), y + size * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))] for x, y, size in places]
+    rim = lambda x, y: any(abs(math.hypot(x - a, y - b) - size) < .13 for a, b, size in places)
+    glint = lambda x, y: any(abs(math.hypot(x - a, y - b) - size * .74) < .09 and 95 < math.degrees(math.atan2(y - b, x - a)) < 165 for a, b, size in places)
+    lay('Bubbles', rounds, scales, parts(('#ffffff', glint), ('#f0fcff', rim), rest='#a0e4f8'), opacity=.75)
+
+
+def organ():
+    """Its pipes stand upon its keys."""
+    pipes = [(0, 3.75), (.75, 3.45), (1.5, 3.6), (2.25, 3.75)]
+    outlines = [[(side * x - .3, -1.4), (side * x - .3, top - .3), (side * x, top), (side * x + .3, top - .3), (side * x + .3, -1.4)] for x, top in pipes for side in (1, -1)]
+    keys, case = [(-2.4, -1.68), (2.4, -1.68), (2.4, -2.28), (-2.4, -2.28)], [(-2.6, -1.3), (2.6, -1.3), (2.6, -2.4), (-2.6, -2.4)]
+    lay('Organ', [*outlines, case], scales, parts(
+        ('#303050', both(within(keys), lambda x, y: y > -2.0 and round(x / .165) % 2 == 1 and round(x / .33) % 4 != 0)), ('#ffffff', within(keys)), ('#a86038', within(case)),
+        ('#6c4428', lambda x, y: -.95 < y < -.7), ('#fff0b0', lambda x, y: (x + 9.15) % .75 < .17), rest='#f0b840'), opacity=.9)
+
+
+PICTURES |= {water_slide: 16, ice_rink: 31, bubbles: 41, rope: 46, eels: 49, organ: 50}
 
 
 def bell():
