@@ -192,9 +192,12 @@ def rows_of_wool(*rows):
 
 
 def stocking():
-    lay('Stocking', [road(34, 0, 146)], wool, parts(
-        ('#fffaf0', above(2.15)), ('#fffaf0', oval(-2.1, -1.5, .95)), ('#fffaf0', oval(1.9, -1.9, 1.2)),
-        ('#fffaf0', rows_of_wool('x', ' ', ' x  ', 'xxx ', ' x  ', ' ', 'x', ' ', ' ', ' ')), rest='#e4646c'), '#b85460', .9)
+    red = road(34) + [(-1.45, 3.2)]
+    green = [(-x, y) for x, y in red]
+    socks = [red, green, strip(red, .5), strip(green, .5)]
+    lay('Stocking', socks, wool, parts(
+        ('#fffaf0', above(2.1)), ('#fffaf0', beside(oval(2.25, -1.5, .7))), ('#fffaf0', beside(oval(.5, -1.95, .75))),
+        ('#fffaf0', rows_of_wool('x', ' ', ' x  ', 'xxx ', ' x  ', ' ', 'x', ' ', ' ', ' ')), ('#e4646c', lambda x, y: x < 0), rest='#48a078'), '#785868', .92)
 
 
 def snow_globe():
@@ -435,11 +438,13 @@ def mummy():
 
 
 def scorpion():
-    at = road(88)
-    tail, back = stretch(88, (-1.25, 1.35), (2.2, .6)), stretch(88, (2.2, .6), (-1.1, -.45))
-    claws = [strip([(-1.5, -.5 + side * .3), (-2.1, -.45 + side * .8), (-2.35, -.4 + side * 1.35), (-2.0, -.4 + side * 1.7)], .22) for side in (1, -1)] + [strip([(-2.2, -.45 + side * .9), (-2.6, -.4 + side * 1.2), (-2.6, -.4 + side * 1.6)], .16) for side in (1, -1)]
-    legs = [strip([(x, -.8), (x + .3, -1.4), (x + .05, -2.0)], .12) for x in (-.6, .1, .8, 1.4)]
-    lay('Scorpion', [strip(tail, .46), strip(back, .62), *claws, *legs], sand, lambda x, y: '#ffb068' if y < -1.1 or x < -1.6 or min((math.dist((x, y), place), i) for i, place in enumerate(at))[1] % 7 == 0 else '#e4583c', opacity=.92)
+    at, mouth = road(88), road(88)[-1]
+    tail, back = stretch(88, (1.0, .15), (-.2, 3.2)), stretch(88, (-.2, 3.2), mouth)
+    claw = [(.2, -.2), (.75, -.55), (.95, -1.1), (.6, -1.75)], [(.8, -.75), (1.3, -1.1), (1.15, -1.6)]
+    claws = [strip([(mouth[0] + side * x, mouth[1] + y) for x, y in part], half) for side in (1, -1) for part, half in zip(claw, (.2, .15))]
+    legs = [strip([(-1.4 + side * .4, y), (-1.4 + side * 1.0, y + .3), (-1.4 + side * 1.45, y - .15)], .1) for side in (1, -1) for y in (2.0, 1.4, .8, .2)]
+    middle = lambda x, y: min((math.dist((x, y), place), i) for i, place in enumerate(at))
+    lay('Scorpion', [strip(tail, .46), strip(back, .64), *claws, *legs], sand, lambda x, y: '#ffb068' if middle(x, y)[0] > .68 or middle(x, y)[1] % 7 == 0 else '#e4583c', opacity=.92)
 
 
 def magic_lamp():
@@ -677,6 +682,50 @@ def calendar():
         ('#fff0c0', lambda x, y: (round(x / .16) * 7 + round(y / .135) * 11) % 23 == 0), rest='#d85060'), '#a83c50', .9, free=numbers)
 
 
+def water_slide():
+    pool = [(.05 + 2.55 * math.cos(a), -1.45 + 2.5 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+    tube = strip(road(16), .52)
+    splash = lambda x, y: math.hypot((x - .05) / 2.55, (y + 1.45) / 2.5) > .9 or round((y + .12 * math.sin(x * 5)) / .12) % 6 == 0
+    lay('WaterSlide', [pool, tube], sand, parts(('#f05c58', both(within(tube), lambda x, y: round(x / .3) % 3 == 0)), ('#ffd050', within(tube)), ('#d8f4ff', splash), rest='#58b8ec'), opacity=.88)
+
+
+def ice_rink():
+    ice = [(2.6 * math.cos(a), .75 + 3.1 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+    lay('IceRink', [ice], wool, parts(('#f0f8ff', lambda x, y: math.hypot(x / 2.6, (y - .75) / 3.1) > .92), ('#c8e8ff', lambda x, y: round((y + .5 * x) / .13) % 7 == 0), rest='#90c8f4'), '#70a8dc', .8)
+
+
+def rope():
+    dressed('Rope', 46, scales, '#f4d8a0', '#c89458', step=2, opacity=.9)
+
+
+def eels():
+    green, orange = (strip(road(49, curve=i), .52) for i in (0, 1))
+    spots = lambda x, y: (round(x / .26) * 3 + round(y / .26) * 5) % 7 == 0
+    lay('Eels', [green, orange], scales, parts(('#ffe080', both(within(green), spots)), ('#48b888', within(green)), ('#fff0d0', both(within(orange), spots)), rest='#f08850'), opacity=.9)
+
+
+def bubbles():
+    """Three that stick together, each with its light."""
+    places = (0, 1.9, 1.5), (-1.02, -.95, 1.42), (1.02, -.95, 1.42)
+    rounds = [[(x + size * math.cos(a), y + size * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))] for x, y, size in places]
+    rim = lambda x, y: any(abs(math.hypot(x - a, y - b) - size) < .13 for a, b, size in places)
+    glint = lambda x, y: any(abs(math.hypot(x - a, y - b) - size * .74) < .09 and 95 < math.degrees(math.atan2(y - b, x - a)) < 165 for a, b, size in places)
+    lay('Bubbles', rounds, scales, parts(('#ffffff', glint), ('#f0fcff', rim), rest='#a0e4f8'), opacity=.75)
+
+
+def organ():
+    """Its pipes stand upon its keys."""
+    pipes = [(0, 3.75), (.75, 3.45), (1.5, 3.6), (2.25, 3.75)]
+    outlines = [[(side * x - .3, -1.4), (side * x - .3, top - .3), (side * x, top), (side * x + .3, top - .3), (side * x + .3, -1.4)] for x, top in pipes for side in (1, -1)]
+    keys, case = [(-2.4, -1.68), (2.4, -1.68), (2.4, -2.28), (-2.4, -2.28)], [(-2.6, -1.3), (2.6, -1.3), (2.6, -2.4), (-2.6, -2.4)]
+    lay('Organ', [*outlines, case], scales, parts(
+        ('#303050', both(within(keys), lambda x, y: y > -2.0 and round(x / .165) % 2 == 1 and round(x / .33) % 4 != 0)), ('#ffffff', within(keys)), ('#a86038', within(case)),
+        ('#6c4428', lambda x, y: -.95 < y < -.7), ('#fff0b0', lambda x, y: (x + 9.15) % .75 < .17), rest='#f0b840'), opacity=.9)
+
+
+PICTURES |= {water_slide: 16, ice_rink: 31, bubbles: 41, rope: 46, eels: 49, organ: 50}
+
+
 def bell():
     lay('Bell', [stretch(39, (-1.9, -1.4), (1.8, -1.4))], wool, parts(('#fff0b0', oval(-.6, 2.2, .25, .7)), ('#e09c40', lambda x, y: -.15 < y < .25), rest='#ffc850'), '#b87838', .9)
 
@@ -864,10 +913,6 @@ def currents():
     dressed('Currents', 20, sand, '#58b8ec', '#90d8f8', step=5)
 
 
-def snowflake():
-    lay('Snowflake', [road(91)], wool, parts(('#d0ecff', lambda x, y: math.hypot(x, y) < 1.7), rest='#ffffff'), '#b0d0f0', .85)
-
-
 def slalom():
     dressed('Slalom', 36, wool, '#a8d4ff', half=.55)
 
@@ -895,7 +940,7 @@ PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10
              bomb: 113, diamond_ring: 117, kite: 17, smiley: 26, umbrella: 27, padlock: 29, present: 33, bell: 39, crown: 52, frying_pan: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, hammer: 112}
 PICTURES |= {candy_cane: 37, trident: 44, pretzel: 58, steel_anchor: 80, cobra: 82, sea_serpent: 107, rainbow: 55, tides: 74, carpet: 85, oyster: 43, wings: 18, pyramid: 89, wreath: 99, mixer_tap: 120,
              horseshoe: 2, icicles: 32, links: 104, necklace: 106, lifebelts: 109, sea: 11, star_tails: 24,
-             currents: 20, snowflake: 91, slalom: 36, lava_flow: 51, lava_streams: 114, kelp: 101, camp: 28}
+             currents: 20, slalom: 36, lava_flow: 51, lava_streams: 114, kelp: 101, camp: 28}
 
 if __name__ == '__main__':
     asked = {int(number) for number in sys.argv[1:]}

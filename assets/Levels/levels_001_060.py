@@ -117,7 +117,8 @@ BOAT = rounded([(-1.45, 1.15), (.3, 3.5, .34), (2.1, .8, .4), (-.9, .3, .4), (-2
 KITE = rounded([(-2.05, -1.1), (-1.4, -1.8), (-.7, -1.1), (0, -1.8), (.75, -.8, .5), (2.2, 1.5, .5), (.1, 3.5), (-2.2, 1.5, .5), (-1.0, .45)], .4)
 # Its last scoop has just been eaten.
 ICE_CREAM = [(-1.65, .1), (-1.05, -.75), (-.5, -1.5), (0, -1.8), (.5, -1.5), (1.05, -.75), (1.7, .25), (2.2, 1.1), (1.75, 1.8), (1.5, 2.6), (.75, 3.25), (0, 3.4), (-.75, 3.25), (-1.5, 2.6), (-1.8, 1.75)]
-STOCKING = rounded([(-.8, 3.2), (-.8, .5, .5), (-2.2, -.1, .5), (-2.2, -1.8, .6), (1.7, -1.8, .9), (1.7, 3.3, .34), (.85, 3.3, .34), (.85, -.3, .6), (-.5, -.55)], .4)
+# One of a pair.
+STOCKING = rounded([(-.62, 3.2), (-.62, -1.95, .7), (-2.2, -1.95, .4), (-2.2, -1.0, .4), (-1.45, -.7, .5), (-1.45, 1.5)], .4)
 # A ball of glass on its foot.
 SNOW_GLOBE = rounded([(-1.9, -3.75), (1.9, -3.75), (1.45, -2.6), (2.22, -1.2, 1), (2.22, 1.8, 1.6), (1.4, 3.4, 1.4), (-1.4, 3.4, 1.4), (-2.22, 1.8, 1.6), (-2.22, -1.2, 1.4), (-1.3, -2.65, .6), (-.1, -2.65)], .4)
 TRIDENT = rounded([(0, -1.95), (0, -.5, .4), (-2.15, -.5, .8), (-2.15, 2.4), (-1.4, 2.4), (-1.4, .45), (-.4, .45), (-.4, 2.7), (.4, 2.7), (.4, .45), (1.4, .45), (1.4, 2.4), (2.15, 2.4), (2.15, -.5, .8),
@@ -183,24 +184,24 @@ LEVELS = {
     # Thornback: cut a window into the rows, and shoot through it.
     15: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 1: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
               seconds=120, speed=26, mapItems=shape('Towel')),
-    # A whirlpool takes the chain from one end of the beach to the other.
-    16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45),
+    # Down a water slide, through the dark, and once around the pool, in which the gun swims.
+    16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45, mapItems=shape('WaterSlide')),
     # Clouds float along, beside a kite: catch them.
     17: level(path(KITE, ' cloud2 '.join(mixed('RBGY', 13, 2.3, part) for part in range(5)), start=18), gun=(0, 1.55), target=collect(cloud=6), speed=29, mapItems=shape('Kite')),
     # Two chains run for one hole.
     18: level(path(TO_ONE, mixed('RBYP', 34, 2.1), start=5), path(flip(TO_ONE), mixed('RBYP', 34, 2.1, 2), start=5),
               speed=20, mapItems=shape('Wings')),
     # Fairies have tasted the ice cream, and take off with their colour.
-    19: level(path(ICE_CREAM, ' fairy '.join(mixed('RBGY', 14, 2, part) for part in range(5))), gun=(0, .9), speed=42, mapItems=shape('IceCream')),
+    19: level(path(ICE_CREAM, ' fairy '.join(mixed('RBGY', 14, 2, part) for part in range(7))), gun=(0, .9), speed=42, mapItems=shape('IceCream')),
     # Currents that cross: fish two colours out of them.
-    20: level(path(EAST_CURRENT, mixed('RBGY', 34, 2), start=7), path(flip(EAST_CURRENT), mixed('RBGY', 34, 2, 2), start=7), target=collect(R=18, B=18),
+    20: level(path(EAST_CURRENT, mixed('RBGY', 44, 2), start=7), path(flip(EAST_CURRENT), mixed('RBGY', 44, 2, 2), start=7), target=collect(R=24, B=24),
               speed=12, mapItems=shape('Currents')),
 
 
     # Desert. An ostrich has put its head into the sand, and sees nothing of what the gun does.
     21: level(path(OSTRICH, mixed('RBGY', 80, 2.6), start=16), gun=(-.3, -2.9), speed=31, mapItems=shape('Ostrich')),
     # A cat has swallowed bombs: hit them.
-    22: level(path(CAT, ' bomb '.join(mixed('RBGY', 13, 2, part) for part in range(5)), start=24), target=collect(bomb=4), speed=30,
+    22: level(path(CAT, ' bomb '.join(mixed('RBGY', 12, 2, part) for part in range(9)), start=24), target=collect(bomb=8), speed=30,
               gunStartAngle=101, mapItems=shape('Cat') + eyes((-.8, 1.15, 1.4), (.8, 1.15, 1.4))),
     # The gun keeps watch on a tower, and two climb up to it. One of them has a start.
     23: level(path(CLIMBER, mixed('RBGY', 36, 2.3), start=12), path(flip(CLIMBER), mixed('RBGY', 36, 2.3, 2), start=4), gun=(0, 2.5), speed=12, mapItems=shape('Tower')),
@@ -221,14 +222,14 @@ LEVELS = {
     30: level(path(COURT[::-1], '', {3: 100}, 130, start=19), bosses=[boss('duneking', (0, 1.3), 5)], seconds=115, speed=20, mapItems=shape('ThroneRoom')),
 
     # Tokens that slow the chains, hold them and drive them back.
-    31: level(path(ROUNDS_ON_ICE, mixed('RBGYP', 80, 1.7), start=28), extraPropInfos=tokens('slow', 'stop', 'back'), speed=27),
+    31: level(path(ROUNDS_ON_ICE, mixed('RBGYP', 80, 1.7), start=28), extraPropInfos=tokens('slow', 'stop', 'back'), speed=27, mapItems=shape('IceRink')),
     # Blue icicles: ice breaks at the first match and frees its ball at the next.
     32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=30), target=collect(B=20), speed=30, mapItems=shape('Icicles')),
     # A present: vines hold its balls together.
     33: level(path(GIFT, ' '.join(f'{c}2+vine {mixed("RBGYP", 8, 2, i)}' for i, c in enumerate('RBYGPRBY')), start=27), speed=35, mapItems=shape('Present')),
-    # The miner's minute: somebody has filled a stocking for him.
-    34: level(path(STOCKING, 'coin2 R2 B2 coin3 Y3 coin2 G2 coin R2 coin3 ' * 6, start=30),
-              mines=60, speed=60, mapItems=shape('Stocking')),
+    # The miner's minute. Two stockings hang side by side: while one is full of gold the other is nearly empty, and then they change.
+    34: level(*(path(side, ' '.join(('coin3 R2 coin4 B2 coin3 G2 ' if turn % 2 == full else 'R3 Y3 coin B3 G3 R3 ') * 2 for turn in range(9)), start=20) for full, side in enumerate((STOCKING, flip(STOCKING)))),
+              mines=60, speed=45, mapItems=shape('Stocking')),
     # Stones part the chain, under a glass that it snows in.
     35: level(path(SNOW_GLOBE, ' S '.join(mixed('RBGYP', 17, 1.6, part) for part in range(5)), start=28), gun=(0, .1), speed=46, mapItems=shape('SnowGlobe')),
     # A slalom: snowmen stand in its bends and are waiting for their snow.
@@ -245,8 +246,8 @@ LEVELS = {
     40: level(path(ADVENT, mixed('RBGYP', 90, 1.6), start=16), target=collect(R=18, P=18), speed=40, mapItems=shape('Calendar')),
 
 
-    # Three places for the gun: one always sees more.
-    41: level(path(THREE_BAYS, mixed('RBGY', 84, 2.1), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=44),
+    # Three bubbles stick together, and the gun has a place in each: one always sees more.
+    41: level(path(THREE_BAYS, mixed('RBGY', 84, 2.1), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=44, mapItems=shape('Bubbles')),
     # Crystals have one colour for the head and one for the tail. A whale has swallowed the gun.
     42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR'])), start=12), gun=(.35, -.35),
               target=collect(crystal=6), speed=20, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
@@ -257,19 +258,19 @@ LEVELS = {
     # Inky lies in a cave and guards his gold, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 3: 60}, 130, start=20), gun=(0, 2.45),
               bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=22, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
-    # Ghosts are afraid of what bursts beside them.
-    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 15, 1.8, part) for part in range(5)), start=31), target=collect(ghost=3), speed=36),
+    # Ghosts haunt a sailor's knot. They are afraid of what bursts beside them.
+    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 15, 1.8, part) for part in range(5)), start=31), target=collect(ghost=3), speed=36, mapItems=shape('Rope')),
     # A crab shows its claws, and both have what is wanted.
     47: level(path(CLAW, mixed('RBGP', 60, 2.3), start=6), path(flip(CLAW), mixed('RBGP', 60, 2.3, 2), start=6), target=collect(P=18, G=18), speed=9,
               mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
     # A fish over the waves: shells open, bubbles burst.
     48: level(path(FISH, ' '.join(f'{w} {mixed("RBGYP", 12, 1.8, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'bubble2', 'shell'])),
                    start=27), speed=31, mapItems=shape('Fish') + eyes((-1.2, 2.0, 1.1))),
-    # Two chains wind around the gun.
+    # Two eels wind around the gun.
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), mixed('RBGYP', 40, 1.8, side), start=12)
-                for side in (0, 180)), gun=(0, -.25), speed=17),
-    # Hold out against two chains.
-    50: level(*(path(side, '', {2: 100, 4: 60}, start=12) for side in (PIPES, flip(PIPES))), target=survive(60), speed=27),
+                for side in (0, 180)), gun=(0, -.25), speed=17, mapItems=shape('Eels')),
+    # Hold out until the organ has played its last note: two chains run through its pipes.
+    50: level(*(path(side, '', {2: 100, 4: 60}, start=12) for side in (PIPES, flip(PIPES))), target=survive(60), speed=28, mapItems=shape('Organ')),
 
     # The octopus sprays ink when it is hit, and honey sticks. Lava flows around the gun's hill on both sides.
     51: level(path(AROUND_THE_HILL, mixed('RBYP', 19, 2) + ' octopus ' + mixed('RBYP', 21, 2, 3), start=7),

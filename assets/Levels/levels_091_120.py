@@ -3,16 +3,6 @@ from level_tools import *
 
 # ---- Ways drawn by hand
 
-# Six arms with barbs; the lowest is open.
-def snowflake():
-    half = [(1.42, .42), (1.9, .4), (2.25, .8), (2.7, .85), (2.95, .5), (3.35, .3)]
-    points = [(-.5, -3.3), (-.5, -2.5), (-.5, -1.7)]
-    for angle in (210, 150, 90, 30, -30):
-        x, y = math.cos(math.radians(angle)), math.sin(math.radians(angle))
-        points += [(x * out + y * aside, y * out - x * aside) for out, aside in [(out, -aside) for out, aside in half] + half[::-1]]
-    return points + [(.5, -1.7), (.5, -2.2)]
-
-
 # A large one: belly, chest and head.
 SNOWMAN_AHEAD = [(-.7, -3.7), (-1.7, -3.1), (-2.2, -1.9), (-1.95, -.75), (-1.42, -.1), (-1.7, .7), (-1.55, 1.6), (-.9, 2.05), (-1.0, 2.75), (-.6, 3.3), (0, 3.45), (.6, 3.3), (1.0, 2.75), (.9, 2.05), (1.55, 1.6), (1.7, .7), (1.42, -.1),
                  (1.95, -.75), (2.2, -1.9), (1.7, -3.1), (.9, -3.6)]
@@ -90,13 +80,15 @@ GINGERBREAD_MAN = [(-.95, -2.45), (-1.65, -2.4), (-1.8, -1.7), (-1.3, -.75), (-1
 SNORKEL = [(2.2, 3.35), (2.25, 2.2), (2.25, .8), (2.2, -.6), (1.7, -1.45), (.7, -1.75), (-.5, -1.7), (-1.6, -1.3), (-2.15, -.3), (-2.2, 1.0), (-1.95, 2.2), (-1.1, 2.8), (0, 2.85), (.95, 2.6), (1.4, 1.8), (1.4, .7), (.95, -.2), (.2, -.55)]
 # Along its plume, down the visor, and up at the neck.
 HELMET = [(2.1, -1.1), (2.25, .2), (2.25, 1.6), (1.9, 2.8), (1.0, 3.4), (-.1, 3.3), (-1.1, 2.8), (-1.75, 1.9), (-2.0, 1.0), (-2.25, .1), (-1.8, -.9), (-1.1, -1.6), (-.1, -1.85), (.85, -1.65), (1.3, -.9), (1.35, .2), (1.25, 1.3), (.75, 1.95), (.05, 1.8)]
+# Three folds of one ribbon.
+NORTHERN_LIGHTS = softened([(-2.05, 2.3), (-1.5, 2.7), (-.7, 2.35), (.2, 2.95), (1.1, 2.6), (1.9, 2.75), (2.2, 2.1), (1.8, 1.45), (1.0, 1.35), (.1, .85), (-.8, 1.25), (-1.7, .9), (-2.2, .2), (-1.8, -.55), (-.9, -.5), (0, -1.1), (.9, -.65), (1.75, -1.0)])
 
 
 # ---- Levels: each has one idea
 
 LEVELS = {
-    # Snow. A snowflake, with ice on it.
-    91: level(path(softened(snowflake()), ' '.join(f'{c}2+ice {mixed("RBGY", 10, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=44), gun=(0, -.1), speed=42, mapItems=shape('Snowflake')),
+    # Snow. Northern lights, and ice hangs in them.
+    91: level(path(NORTHERN_LIGHTS, ' '.join(f'{c}2+ice {mixed("RBGY", 10, 2.2, i)}' for i, c in enumerate('RBYGRB')), start=20), speed=24, mapItems=shape('NorthernLights')),
     # Snowmen behind a fence: bring them their snow, with counted shots.
     92: level(path(softened(SNOWMAN_AHEAD), ' '.join(f'{c}2+snow {mixed("RBGY", 13, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=14), gun=(0, -1.8),
               snowmen=[(-.65, .45), (0, 2.5), (.65, .45)], target=collect(snowman=3), shots=40, speed=60, mapItems=shape('SnowMan')),
