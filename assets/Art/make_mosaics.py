@@ -598,7 +598,8 @@ def sun():
 
 
 def camel():
-    lay('Camel', [road(86, 0, 122)], sand, parts(('#f06858', lambda x, y: .35 < y < 1.9 and round(x / .2) % 4 == 0), rest='#e8b068'), opacity=.85)
+    neck, legs = strip(stretch(86, (1.4, .75), (1.5, 3.0)), .52), [strip([(x, -.9), (x, -2.2)], .42) for x in (-1.5, 1.22)]
+    lay('Camel', [road(86, 0, 122), neck, *legs], sand, parts(('#f06858', lambda x, y: .35 < y < 1.9 and x < 1.2 and round(x / .2) % 4 == 0), ('#a87048', lambda x, y: y < -1.95), rest='#e8b068'), opacity=.88)
 
 
 def bomb():
@@ -816,7 +817,8 @@ def steel_anchor():
 
 
 def cobra():
-    dressed('Cobra', 82, sand, '#58b088', '#e8d070', step=5)
+    hood = [(.75 + 1.05 * math.sin(a) - .25 * math.cos(a), 1.85 + 1.15 * math.cos(a)) for a in (math.radians(15 * i) for i in range(24))]
+    dressed('Cobra', 82, sand, '#58b088', '#e8d070', step=5, things=[('#70d0a0', hood)])
 
 
 def sea_serpent():

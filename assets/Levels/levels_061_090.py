@@ -141,9 +141,9 @@ LEVELS = {
     # A camel stands in the night. Its humps hide under a cloth, and wisps lead it astray.
     86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=18), tunnels=(.585, .745), speed=30, mapItems=shape('Camel')),
     # Sand runs, time runs, and stones block the view.
-    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=16), target=survive(60), speed=41, mapItems=shape('Hourglass')),
+    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=16), target=survive(60), speed=35, mapItems=shape('Hourglass')),
     # A scorpion: its sting shoots the chain, crystals lie on its tail, and its mouth waits at the end.
-    88: level(path(softened(SCORPION), ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBGY", 8, 2.5, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG'])), start=14),
+    88: level(path(softened(SCORPION), ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG", 8, 2.5, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG'])), start=14),
               target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=17, bare=[(-2, -1.8, .9), (-.6, -1.8, .9), (-.5, 1.6, .8), (-.5, .2, .8)], mapItems=shape('Scorpion')),
     # The Dune King stands on his pyramid, and it has a secret passage: what goes in at its foot comes out of its door.
     89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 9)], seconds=120, speed=17, mapItems=shape('Pyramid')),
