@@ -438,11 +438,13 @@ def mummy():
 
 
 def scorpion():
-    at = road(88)
-    tail, back = stretch(88, (-1.25, 1.35), (2.2, .6)), stretch(88, (2.2, .6), (-1.1, -.45))
-    claws = [strip([(-1.5, -.5 + side * .3), (-2.1, -.45 + side * .8), (-2.35, -.4 + side * 1.35), (-2.0, -.4 + side * 1.7)], .22) for side in (1, -1)] + [strip([(-2.2, -.45 + side * .9), (-2.6, -.4 + side * 1.2), (-2.6, -.4 + side * 1.6)], .16) for side in (1, -1)]
-    legs = [strip([(x, -.8), (x + .3, -1.4), (x + .05, -2.0)], .12) for x in (-.6, .1, .8, 1.4)]
-    lay('Scorpion', [strip(tail, .46), strip(back, .62), *claws, *legs], sand, lambda x, y: '#ffb068' if y < -1.1 or x < -1.6 or min((math.dist((x, y), place), i) for i, place in enumerate(at))[1] % 7 == 0 else '#e4583c', opacity=.92)
+    at, mouth = road(88), road(88)[-1]
+    tail, back = stretch(88, (1.0, .15), (-.2, 3.2)), stretch(88, (-.2, 3.2), mouth)
+    claw = [(.2, -.2), (.75, -.55), (.95, -1.1), (.6, -1.75)], [(.8, -.75), (1.3, -1.1), (1.15, -1.6)]
+    claws = [strip([(mouth[0] + side * x, mouth[1] + y) for x, y in part], half) for side in (1, -1) for part, half in zip(claw, (.2, .15))]
+    legs = [strip([(-1.4 + side * .4, y), (-1.4 + side * 1.0, y + .3), (-1.4 + side * 1.45, y - .15)], .1) for side in (1, -1) for y in (2.0, 1.4, .8, .2)]
+    middle = lambda x, y: min((math.dist((x, y), place), i) for i, place in enumerate(at))
+    lay('Scorpion', [strip(tail, .46), strip(back, .64), *claws, *legs], sand, lambda x, y: '#ffb068' if middle(x, y)[0] > .68 or middle(x, y)[1] % 7 == 0 else '#e4583c', opacity=.92)
 
 
 def magic_lamp():
@@ -596,7 +598,8 @@ def sun():
 
 
 def camel():
-    lay('Camel', [road(86, 0, 122)], sand, parts(('#f06858', lambda x, y: .35 < y < 1.9 and round(x / .2) % 4 == 0), rest='#e8b068'), opacity=.85)
+    neck, legs = strip(stretch(86, (1.4, .75), (1.5, 3.0)), .52), [strip([(x, -.9), (x, -2.2)], .42) for x in (-1.5, 1.22)]
+    lay('Camel', [road(86, 0, 122), neck, *legs], sand, parts(('#f06858', lambda x, y: .35 < y < 1.9 and x < 1.2 and round(x / .2) % 4 == 0), ('#a87048', lambda x, y: y < -1.95), rest='#e8b068'), opacity=.88)
 
 
 def bomb():
@@ -818,7 +821,8 @@ def steel_anchor():
 
 
 def cobra():
-    dressed('Cobra', 82, sand, '#58b088', '#e8d070', step=5)
+    hood = [(.75 + 1.05 * math.sin(a) - .25 * math.cos(a), 1.85 + 1.15 * math.cos(a)) for a in (math.radians(15 * i) for i in range(24))]
+    dressed('Cobra', 82, sand, '#58b088', '#e8d070', step=5, things=[('#70d0a0', hood)])
 
 
 def sea_serpent():

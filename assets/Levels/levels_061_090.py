@@ -62,7 +62,7 @@ COCKTAIL = rounded([(-.65, 3.9), (-2.9, 3.9, .4), (-.45, .6, .7), (-.45, -2.0, .
 # Its bandages: two around the head, five around the rest.
 MUMMY = rows([3.25, 2.0, 1.2, .45, -.3, -1.05, -1.95], side=[.75, .75, .8, 1.9, 1.9, 1.8, 1.65, 1.1])
 # From its sting over its back to its mouth.
-SCORPION = [(-1.25, 1.35), (-1.5, 2.3), (-.8, 3.15), (.4, 3.35), (1.55, 2.9), (2.15, 1.8), (2.12, .6), (1.5, -.3), (.5, -.55), (-.5, -.5), (-1.1, -.45)]
+SCORPION = [(1.0, .15), (1.5, -.7), (2.12, -.1), (2.25, 1.2), (1.95, 2.5), (1.0, 3.3), (-.2, 3.2), (-1.05, 2.5), (-1.4, 1.5), (-1.45, .5), (-1.4, -.5)]
 # Foot, spout, lid, handle, foot.
 MAGIC_LAMP = [(-.8, -2.0), (-1.1, -1.2), (-2.1, -.6), (-2.8, .4), (-3.2, 1.4), *half_circle((-3.2, 1.9), (-2.38, 1.85), -1), (-2.1, 1.25), (-1.5, .95), (-1.0, 1.35), (-.7, 2.1), (0, 2.55), (.7, 2.1), (1.0, 1.35), (1.5, 1.1), (2.2, 1.75), (2.95, 1.6), (3.2, .7), (2.7, -.3), (1.9, -.7), (1.1, -1.2), (.85, -1.8)]
 # Down one jaw, through the throat, and up the other one: each bend is a tooth.
@@ -141,10 +141,10 @@ LEVELS = {
     # A camel stands in the night. Its humps hide under a cloth, and wisps lead it astray.
     86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=18), tunnels=(.585, .745), speed=30, mapItems=shape('Camel')),
     # Sand runs, time runs, and stones block the view.
-    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=16), target=survive(60), speed=41, mapItems=shape('Hourglass')),
+    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=16), target=survive(60), speed=35, mapItems=shape('Hourglass')),
     # A scorpion: its sting shoots the chain, crystals lie on its tail, and its mouth waits at the end.
-    88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBGY", 8, 2.5, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG'])), start=14),
-              target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=17, bare=[(-2, .5, .9), (-2, -1.4, .9), (0, -1.6, .8), (1.4, -1.6, .8)], mapItems=shape('Scorpion')),
+    88: level(path(softened(SCORPION), ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG", 8, 2.5, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG'])), start=14),
+              target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=17, bare=[(-2, -1.8, .9), (-.6, -1.8, .9), (-.5, 1.6, .8), (-.5, .2, .8)], mapItems=shape('Scorpion')),
     # The Dune King stands on his pyramid, and it has a secret passage: what goes in at its foot comes out of its door.
     89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 9)], seconds=120, speed=17, mapItems=shape('Pyramid')),
     # A genie guards his gold, and this caravan comes only once: each coin costs a shot that would have held it up.
