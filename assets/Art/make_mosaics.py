@@ -192,9 +192,12 @@ def rows_of_wool(*rows):
 
 
 def stocking():
-    lay('Stocking', [road(34, 0, 146)], wool, parts(
-        ('#fffaf0', above(2.15)), ('#fffaf0', oval(-2.1, -1.5, .95)), ('#fffaf0', oval(1.9, -1.9, 1.2)),
-        ('#fffaf0', rows_of_wool('x', ' ', ' x  ', 'xxx ', ' x  ', ' ', 'x', ' ', ' ', ' ')), rest='#e4646c'), '#b85460', .9)
+    red = road(34) + [(-1.45, 3.2)]
+    green = [(-x, y) for x, y in red]
+    socks = [red, green, strip(red, .5), strip(green, .5)]
+    lay('Stocking', socks, wool, parts(
+        ('#fffaf0', above(2.1)), ('#fffaf0', beside(oval(2.25, -1.5, .7))), ('#fffaf0', beside(oval(.5, -1.95, .75))),
+        ('#fffaf0', rows_of_wool('x', ' ', ' x  ', 'xxx ', ' x  ', ' ', 'x', ' ', ' ', ' ')), ('#e4646c', lambda x, y: x < 0), rest='#48a078'), '#785868', .92)
 
 
 def snow_globe():
@@ -388,6 +391,15 @@ def bow():
     lay('Bow', [road(64), strip(arrow[0], .1), arrow[1]], stones, parts((None, within(strip(arrow[0], .2))), ('#ffffff', above(3.3)), ('#ffe080', lambda x, y: abs(abs(x) - 1.75) < .2), rest='#f09850'), '#804c28', .95, free=string)
 
 
+def caterpillar():
+    at = road(61)
+    x, y = at[-1]
+    feelers = [strip([(x + lean * .5, y), (x + lean, y + 1.0), (x + lean * 1.7, y + 1.15)], .09) for lean in (-.1, .5)]
+    rings = [[(x + .52 * math.sin(a), y + .52 * math.cos(a)) for a in (math.radians(20 * i) for i in range(18))] for x, y in at[::6]]
+    nearest = lambda x, y: min(range(0, len(at), 6), key=lambda i: math.dist(at[i], (x, y))) // 6
+    lay('Caterpillar', rings + feelers, stones, lambda x, y: '#ffe880' if any(within(feeler)(x, y) for feeler in feelers) else ('#ffc040', '#ff7858')[nearest(x, y) % 2], '#803830', .95)
+
+
 def stag_beetle():
     legs = [[(side * 1.9, y), (side * 2.75, y + up), (side * 2.75, y + up - .3), (side * 1.9, y - .4)] for side in (1, -1) for y, up in ((-.3, .5), (-1.3, .1), (-2.3, -.4))]
     lay('StagBeetle', [both_sides(69), *legs], stones, parts(
@@ -426,11 +438,13 @@ def mummy():
 
 
 def scorpion():
-    at = road(88)
-    tail, back = stretch(88, (-1.25, 1.35), (2.2, .6)), stretch(88, (2.2, .6), (-1.1, -.45))
-    claws = [strip([(-1.5, -.5 + side * .3), (-2.1, -.45 + side * .8), (-2.35, -.4 + side * 1.35), (-2.0, -.4 + side * 1.7)], .22) for side in (1, -1)] + [strip([(-2.2, -.45 + side * .9), (-2.6, -.4 + side * 1.2), (-2.6, -.4 + side * 1.6)], .16) for side in (1, -1)]
-    legs = [strip([(x, -.8), (x + .3, -1.4), (x + .05, -2.0)], .12) for x in (-.6, .1, .8, 1.4)]
-    lay('Scorpion', [strip(tail, .46), strip(back, .62), *claws, *legs], sand, lambda x, y: '#ffb068' if y < -1.1 or x < -1.6 or min((math.dist((x, y), place), i) for i, place in enumerate(at))[1] % 7 == 0 else '#e4583c', opacity=.92)
+    at, mouth = road(88), road(88)[-1]
+    tail, back = stretch(88, (1.0, .15), (-.2, 3.2)), stretch(88, (-.2, 3.2), mouth)
+    claw = [(.2, -.2), (.75, -.55), (.95, -1.1), (.6, -1.75)], [(.8, -.75), (1.3, -1.1), (1.15, -1.6)]
+    claws = [strip([(mouth[0] + side * x, mouth[1] + y) for x, y in part], half) for side in (1, -1) for part, half in zip(claw, (.2, .15))]
+    legs = [strip([(-1.4 + side * .4, y), (-1.4 + side * 1.0, y + .3), (-1.4 + side * 1.45, y - .15)], .1) for side in (1, -1) for y in (2.0, 1.4, .8, .2)]
+    middle = lambda x, y: min((math.dist((x, y), place), i) for i, place in enumerate(at))
+    lay('Scorpion', [strip(tail, .46), strip(back, .64), *claws, *legs], sand, lambda x, y: '#ffb068' if middle(x, y)[0] > .68 or middle(x, y)[1] % 7 == 0 else '#e4583c', opacity=.92)
 
 
 def magic_lamp():
@@ -446,12 +460,12 @@ def mitten():
 
 
 def cauldron():
-    flames = [[(x - .4, -3.55), (x - .3, -3.1), (x, -2.55 - abs(x) * .1), (x + .3, -3.1), (x + .4, -3.55)] for x in (-1.4, -.7, 0, .7, 1.4)]
+    flames = [[(x - .4, -3.7), (x - .47, -3.1), (x + lean, top), (x + .47, -3.1), (x + .4, -3.7)] for x, top, lean in ((-1.95, -1.6, -.15), (-1.2, -2.3, 0), (-.4, -2.6, .1), (.4, -2.6, -.1), (1.2, -2.3, 0), (1.95, -1.6, .15))]
     feet = [[(side * 1.2, -2.3), (side * 1.8, -1.8), (side * 2.0, -3.1), (side * 1.7, -3.1)] for side in (1, -1)]
     pot = stretch(115, (-2.05, 1.1), (2.15, .1), more=[(2.1, 1.1)])
     lay('Cauldron', [*flames, *feet, pot], lambda *more: slabs(*more, .17), parts(
         *(('#d8ff98', oval(*bubble)) for bubble in ((-1.3, .75, .2), (-.3, .55, .28), (.35, -.3, .22), (-.2, -.5, .18), (1.5, -.6, .2), (-1.6, -.6, .16))), ('#98a0c0', both(within(pot), above(.85))), ('#78e858', both(within(pot), above(-1.2))), ('#505068', within(pot)),
-        ('#505068', lambda x, y: any(within(foot)(x, y) for foot in feet)), rest='#ffa038'), '#302838', .9)
+        ('#505068', lambda x, y: any(within(foot)(x, y) for foot in feet)), ('#ffe060', lambda x, y: y < -2.9 and any(math.dist((x, y), (core, -3.4)) < .27 for core in (-1.95, -1.2, -.4, .4, 1.2, 1.95))), rest='#ff8428'), '#302838', .9)
 
 
 def pineapple():
@@ -506,9 +520,17 @@ def snorkel():
         ('#ffd850', both(within(tube), lambda x, y: round(y / .3) % 4 != 0)), ('#ff8848', within(tube)), ('#d0f4ff', lambda x, y: within(glass)(x, y) and math.hypot((x + .4) / 1.5, (y - 1.1) / 1.5) < 1), rest='#ff6078'), opacity=.88)
 
 
-PICTURES |= {wagon: 83, snorkel: 105, gingerbread_man: 94, crocodile: 63, jacket: 93, scarf: 95, bottle: 108, bat: 111}
+def helmet():
+    iron = stretch(119, (-.1, 3.3), (1.25, 1.3), more=[(1.2, 2.4), (.6, 3.1)])
+    plume = strip(stretch(119, (2.1, -1.1), (-.1, 3.3)), .55)
+    lay('Helmet', [plume, iron], lambda *more: slabs(*more, .17), parts(
+        ('#302c48', within([(-1.9, 1.25), (.3, 1.0), (.3, .65), (-2.1, .75)])), *(('#302c48', oval(x, y, .11)) for x in (-1.3, -.85, -.4) for y in (-.1, -.55, -1.0)), ('#ffc850', lambda x, y: within(iron)(x, y) and abs(x - .65 - .1 * y) < .12),
+        ('#b8c4dc', within(iron)), rest='#f04848'), '#483850', .92)
+
+
+PICTURES |= {helmet: 119, wagon: 83, snorkel: 105, gingerbread_man: 94, crocodile: 63, jacket: 93, scarf: 95, bottle: 108, bat: 111}
 PICTURES |= {mitten: 97, cauldron: 115, pineapple: 126}
-PICTURES |= {bow: 64, stag_beetle: 69, surfboards: 72, lighthouse: 75, cocktail: 76, palm: 81, mummy: 84, scorpion: 88, magic_lamp: 90}
+PICTURES |= {caterpillar: 61, bow: 64, stag_beetle: 69, surfboards: 72, lighthouse: 75, cocktail: 76, palm: 81, mummy: 84, scorpion: 88, magic_lamp: 90}
 
 
 # ---- More animals, and what children draw
@@ -560,13 +582,10 @@ def crab():
     lay('RedCrab', [*claws, body], scales, parts(('#ffd0a0', beside(oval(1.3, 2.3, .3))), rest='#f06048'), opacity=.85)
 
 
-def horned():
-    skin = lambda *more: slabs(*more, .17)
-    lay('Horned', [road(59, 0, 170) + CHIN], skin, parts(('#ffe8c0', beside(within([(1.3, 2.2), (2.4, 2.2), (2.3, 3.5), (1.3, 3.5)]))), ('#ffb060', beside(oval(.75, -.75, .85, .8))), rest='#c84850'), '#5c2038', .88)
-
-
-def star():
-    lay('Star', [road(61)], stones, parts(('#ffc098', oval(0, -.2, 1.15)), rest='#ff8840'), '#704828', .88)
+def chili():
+    stalk = [(.55, 3.85), (.3, 2.75), (.5, 1.6), (1.7, 1.5), (2.0, 2.2), (2.6, 2.6), (2.85, 3.7), (2.3, 3.8), (2.1, 3.3), (1.8, 3.9)]
+    pod = road(59, 0) + [(1.2, 2.2), (1.4, 3.2)]
+    lay('Chili', [pod, stalk], lambda *more: slabs(*more, .17), parts(('#58b848', within(stalk)), ('#ffb098', band([(-1.0, 2.1), (-1.6, 1.2), (-1.65, .2)], .2)), rest='#e83830'), '#7c1c20', .9)
 
 
 def parrot():
@@ -579,7 +598,8 @@ def sun():
 
 
 def camel():
-    lay('Camel', [road(86, 0, 122)], sand, parts(('#f06858', lambda x, y: .35 < y < 1.9 and round(x / .2) % 4 == 0), rest='#e8b068'), opacity=.85)
+    neck, legs = strip(stretch(86, (1.4, .75), (1.5, 3.0)), .52), [strip([(x, -.9), (x, -2.2)], .42) for x in (-1.5, 1.22)]
+    lay('Camel', [road(86, 0, 122), neck, *legs], sand, parts(('#f06858', lambda x, y: .35 < y < 1.9 and x < 1.2 and round(x / .2) % 4 == 0), ('#a87048', lambda x, y: y < -1.95), rest='#e8b068'), opacity=.88)
 
 
 def bomb():
@@ -608,8 +628,40 @@ def smiley():
     lay('Smiley', [face], sand, parts(('#ff9878', beside(oval(1.75, 1.6, .4, .3))), rest='#ffd050'), opacity=.8)
 
 
-def cloud():
-    lay('Cloud', [stretch(27, (-1.5, .95), (.2, .75))], sand, parts(('#ffe070', within([(-.2, 2.5), (.6, 2.5), (.25, 1.85), (.65, 1.85), (-.35, .95), (-.05, 1.6), (-.45, 1.6)])), ('#ffffff', above(2.2)), rest='#c4d0f0'), opacity=.85)
+def umbrella():
+    """In the rain, with six stripes."""
+    canopy = stretch(27, (-2.12, .9), (2.12, .9)) + [(1.5, .75), (1.1, .95), (.7, .75), (.3, .5), (0, .7), (-.35, .95), (-.7, .7), (-1.05, .95), (-1.4, .7), (-1.75, .95)]
+    stick, tip = strip(stretch(27, (.3, -.2), (-.95, -1.1)), .44), [(-.12, 3.2), (0, 3.85), (.12, 3.2)]
+    drops = ''.join(f'M{x * UNIT:.0f} {-y * UNIT:.0f}l-12 38' for x, y in ((-2.4, 3.7), (-1.6, 3.9), (-.9, 3.65), (.8, 3.85), (1.6, 3.6), (2.4, 3.8), (-2.6, 2.7), (2.55, 2.6), (-2.65, 1.6), (2.65, 1.5), (-2.5, .2), (2.55, .1), (-1.9, -1.1), (2.6, -1.2), (-2.5, -2.2), (-.4, -3.0), (2.5, -3.3), (-1.4, -3.6)))
+    lay('Umbrella', [canopy, stick, tip], sand, parts(
+        ('#c88450', within(stick)), ('#fff0d8', lambda x, y: round(math.asin(max(-1, min(1, x / 2.12 / max(.05, 1 - (max(0, y - .9) / 2.4) ** 2) ** .5))) / math.pi * 6) % 2 == 0), rest='#f0606c'), opacity=.88,
+        free=f'<path d="{drops}" stroke="#b8dcff" stroke-opacity=".75" stroke-width="8" stroke-linecap="round"/>')
+
+
+def ostrich():
+    body, mound = stretch(21, (1.9, -.2), (-.6, 2.1), more=[(-1.05, 1.5), (-1.1, .7), (-.7, -.1), (0, -.6), (1.0, -.75), (1.7, -.65)]), [(-2.0 + 1.0 * math.cos(a), -1.65 + .75 * math.sin(a)) for a in (math.radians(15 * i) for i in range(24))]
+    tail = [(2.1, .5), (3.0, .3), (2.75, .9), (3.1, 1.4), (2.7, 1.6), (2.85, 2.2), (2.3, 2.2), (2.1, 2.7), (1.3, 2.2)]
+    neck, legs = strip(stretch(21, (-.55, 2.05), (-2.1, -1.3)), .5), [strip([(.3, -.4), (.55, -1.5), (.45, -3.5)], .17), [(.45, -3.3), (.0, -3.6), (.9, -3.6)], strip([(1.65, -.4), (1.7, -1.4), (1.75, -3.2)], .5)]
+    feathers = lambda x, y: math.hypot((x - .7) / 1.3, (y - .55) / .95) < 1 and round((y + .25 * x) / .14) % 3
+    lay('Ostrich', [body, mound, tail, neck, *legs], sand, parts(
+        ('#ffe0a0', within(mound)), ('#a898b8', both(within(body), feathers)), ('#40304c', within(body)), ('#ffffff', within(tail)), rest='#ff98a8'), opacity=.95)
+
+
+def tower():
+    wall, top = [(-.85, 1.6), (.85, 1.6), (1.0, -3.9), (-1.0, -3.9)], [(-1.15, 3.4), (-1.15, 1.6), (1.15, 1.6), (1.15, 3.4), (.7, 3.4), (.7, 3.0), (.3, 3.0), (.3, 3.4), (-.3, 3.4), (-.3, 3.0), (-.7, 3.0), (-.7, 3.4)]
+    windows = [both(oval(0, y, .24, .42), lambda x, at: True) for y in (.9, -.5, -1.9)]
+    bricks = lambda x, y: round(y / .11) % 4 == 0 or (round(x / .08) + round(y / .44) % 2 * 4) % 8 == 0
+    lay('Tower', [wall, top], sand, parts(*(('#ffe088', window) for window in windows), ('#b87850', bricks), ('#f0b878', above(1.6)), rest='#e0a068'), opacity=.9)
+
+
+def dunes():
+    """One behind the other, the nearest one the brightest, and the moon above them."""
+    ridges = [[(-2.8, y - .6), (-1.72, y - .55), ((middle - 1.72) / 2 - .2, y - .2), (middle - .4, y + .32), (middle + .05, y + .4), (middle + .55, y), (middle + 1.05, y - .45), (1.72, y - .55), (2.8, y - .6)]
+              for y, middle in ((2.75, -.55), (1.6, -.3), (.45, -.05), (-.7, .2))]
+    colors = '#9070b0', '#c47898', '#e89878', '#ffc880'
+    layers = [within(ridge + [(2.8, -2.1), (-2.8, -2.1)]) for ridge in ridges]
+    moon = [(1.7 + .45 * math.cos(a), 3.45 + .45 * math.sin(a)) for a in (math.radians(15 * i) for i in range(24))]
+    lay('Dunes', [ridges[0] + [(2.8, -2.1), (-2.8, -2.1)], moon], sand, parts(*((color, layer) for color, layer in reversed(list(zip(colors, layers)))), rest='#fff0c0'), opacity=.95)
 
 
 def padlock():
@@ -621,6 +673,60 @@ def present():
     lay('Present', [*loops, [(-1.95, .78), (1.95, .78), (1.95, -1.65), (-1.95, -1.65)]], wool, parts(('#ffd870', above(.9)), ('#ffd870', lambda x, y: abs(x) < .34 or abs(y + .4) < .3), rest='#e4646c'), '#b85460', .9)
 
 
+def calendar():
+    doors = [(-1.3, 2.5), (1.3, -.35), (1.3, 2.5), (-1.3, -.35)]
+    board = rounded([(0, 3.7), (-2.65, 3.7), (-2.65, -1.55), (2.65, -1.55), (2.65, 3.7), (0, 3.7)], .3)
+    digits = 'M-8-14L6-28V28', 'M-16-16Q-10-30 4-28Q20-22 12-4L-16 28H18', 'M-14-26H16L0-6Q20-4 16 14Q8 32-16 22', 'M8 28V-28L-18 10H20'
+    numbers = ''.join(f'<path d="{way}" transform="translate({(x - .35 * (1 if x < 0 and y > 0 else -1)) * UNIT:.0f} {-y * UNIT:.0f})" fill="none" stroke="#fff" stroke-width="11" stroke-linecap="round" stroke-linejoin="round"/>' for way, (x, y) in zip(digits, doors))
+    lay('Calendar', [board], wool, parts(
+        *(('#3c9080' if i % 2 else '#5c8cd0', within([(x - 1.12, y - 1.12), (x + 1.12, y - 1.12), (x + 1.12, y + 1.12), (x - 1.12, y + 1.12)])) for i, (x, y) in enumerate(doors)),
+        ('#fff0c0', lambda x, y: (round(x / .16) * 7 + round(y / .135) * 11) % 23 == 0), rest='#d85060'), '#a83c50', .9, free=numbers)
+
+
+def water_slide():
+    pool = [(.05 + 2.55 * math.cos(a), -1.45 + 2.5 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+    tube = strip(road(16), .52)
+    splash = lambda x, y: math.hypot((x - .05) / 2.55, (y + 1.45) / 2.5) > .9 or round((y + .12 * math.sin(x * 5)) / .12) % 6 == 0
+    lay('WaterSlide', [pool, tube], sand, parts(('#f05c58', both(within(tube), lambda x, y: round(x / .3) % 3 == 0)), ('#ffd050', within(tube)), ('#d8f4ff', splash), rest='#58b8ec'), opacity=.88)
+
+
+def ice_rink():
+    ice = [(2.6 * math.cos(a), .75 + 3.1 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+    lay('IceRink', [ice], wool, parts(('#f0f8ff', lambda x, y: math.hypot(x / 2.6, (y - .75) / 3.1) > .92), ('#c8e8ff', lambda x, y: round((y + .5 * x) / .13) % 7 == 0), rest='#90c8f4'), '#70a8dc', .8)
+
+
+def rope():
+    dressed('Rope', 46, scales, '#f4d8a0', '#c89458', step=2, opacity=.9)
+
+
+def eels():
+    green, orange = (strip(road(49, curve=i), .52) for i in (0, 1))
+    spots = lambda x, y: (round(x / .26) * 3 + round(y / .26) * 5) % 7 == 0
+    lay('Eels', [green, orange], scales, parts(('#ffe080', both(within(green), spots)), ('#48b888', within(green)), ('#fff0d0', both(within(orange), spots)), rest='#f08850'), opacity=.9)
+
+
+def bubbles():
+    """Three that stick together, each with its light."""
+    places = (0, 1.9, 1.5), (-1.02, -.95, 1.42), (1.02, -.95, 1.42)
+    rounds = [[(x + size * math.cos(a), y + size * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))] for x, y, size in places]
+    rim = lambda x, y: any(abs(math.hypot(x - a, y - b) - size) < .13 for a, b, size in places)
+    glint = lambda x, y: any(abs(math.hypot(x - a, y - b) - size * .74) < .09 and 95 < math.degrees(math.atan2(y - b, x - a)) < 165 for a, b, size in places)
+    lay('Bubbles', rounds, scales, parts(('#ffffff', glint), ('#f0fcff', rim), rest='#a0e4f8'), opacity=.75)
+
+
+def organ():
+    """Its pipes stand upon its keys."""
+    pipes = [(0, 3.75), (.75, 3.45), (1.5, 3.6), (2.25, 3.75)]
+    outlines = [[(side * x - .3, -1.4), (side * x - .3, top - .3), (side * x, top), (side * x + .3, top - .3), (side * x + .3, -1.4)] for x, top in pipes for side in (1, -1)]
+    keys, case = [(-2.4, -1.68), (2.4, -1.68), (2.4, -2.28), (-2.4, -2.28)], [(-2.6, -1.3), (2.6, -1.3), (2.6, -2.4), (-2.6, -2.4)]
+    lay('Organ', [*outlines, case], scales, parts(
+        ('#303050', both(within(keys), lambda x, y: y > -2.0 and round(x / .165) % 2 == 1 and round(x / .33) % 4 != 0)), ('#ffffff', within(keys)), ('#a86038', within(case)),
+        ('#6c4428', lambda x, y: -.95 < y < -.7), ('#fff0b0', lambda x, y: (x + 9.15) % .75 < .17), rest='#f0b840'), opacity=.9)
+
+
+PICTURES |= {water_slide: 16, ice_rink: 31, bubbles: 41, rope: 46, eels: 49, organ: 50}
+
+
 def bell():
     lay('Bell', [stretch(39, (-1.9, -1.4), (1.8, -1.4))], wool, parts(('#fff0b0', oval(-.6, 2.2, .25, .7)), ('#e09c40', lambda x, y: -.15 < y < .25), rest='#ffc850'), '#b87838', .9)
 
@@ -630,12 +736,20 @@ def crown():
     lay('Crown', [stretch(52, (-2.15, .35), (2.1, .6))], plates, parts(('#f05060', oval(0, 1.25, .25)), ('#4090f0', beside(oval(1.05, 1.05, .22))), ('#ffe890', lambda x, y: y < .75), rest='#ffb838'), '#98602c', .88)
 
 
-def mountain():
-    lay('Mountain', [stretch(54, (-2.15, .2), (2.2, .4))], slabs, parts(('#ffffff', lambda x, y: y > 2.3 + .2 * math.cos(x * 9)), rest='#98889c'), '#584860', .85)
+def frying_pan():
+    eggs = [(-.7, 1.65), (.65, .15)]
+    pan, handle = [(2.6 * math.cos(a), .95 + 2.75 * math.sin(a)) for a in (math.radians(6 * i) for i in range(60))], strip(stretch(54, (1.9, -3.3), (1.3, -1.4)), .5)
+    white = lambda x, y: any(math.hypot(x - a, y - b) < 1.3 + .12 * math.sin(3 * math.atan2(y - b, x - a) + a * 5) for a, b in eggs)
+    lay('FryingPan', [pan, handle], lambda *more: slabs(*more, .12), parts(
+        *(('#ffac20', oval(x, y, .9)) for x, y in eggs), ('#fffaf0', white), ('#c87848', lambda x, y: y < -2.0), rest='#585468'), '#302c40', .9)
 
 
 def diamond():
-    lay('Diamond', [stretch(56, (-1.0, 3.3), (-1.4, 1.7))], slabs, parts(('#e8fcff', lambda x, y: round((x + y) / .5) % 3 == 0), rest='#70c8f0'), '#3c7cb0', .8)
+    """Its facets, light and dark in turns."""
+    gem = stretch(56, (-1.5, 3.3), (-2.05, 1.75)) + [(-2.1, 1.95)]
+    facets = [(0, -1.95), (-1.1, 1.85), (0, 3.3), (1.1, 1.85), (0, -1.95)], [(-2.25, 1.85), (2.25, 1.85)], [(-1.1, 1.85), (-1.5, 3.3)], [(1.1, 1.85), (1.5, 3.3)]
+    lay('Diamond', [gem], lambda *more: slabs(*more, .12), parts(
+        *(('#ffffff', band(facet, .14)) for facet in facets), ('#b0ecff', lambda x, y: y > 1.85 and abs(x) > (3.3 - y) * .76), ('#d8f8ff', above(1.85)), ('#90dcf8', lambda x, y: abs(x) < (y + 1.95) * .29), rest='#50b0e8'), '#3c7cb0', .9)
 
 
 def leaf():
@@ -659,11 +773,6 @@ def skate():
 def hammer():
     plates = lambda *more: slabs(*more, .2)
     lay('Hammer', [road(112)], plates, parts(('#a8b4cc', above(1.0)), rest='#c08850'), '#483850', .85)
-
-
-def boomerang():
-    plates = lambda *more: slabs(*more, .17)
-    lay('Boomerang', [road(119)], plates, parts(('#f05848', lambda x, y: round((y * .5 + x) / .3) % 5 == 0), rest='#ffc060'), '#805030', .9)
 
 
 def strip(points, half):
@@ -696,7 +805,11 @@ def candy_cane():
 
 
 def trident():
-    dressed('Trident', 44, scales, '#ffd060')
+    """Its shaft goes on below the gun, and its three points have barbs."""
+    prongs = stretch(44, (-2.15, -.5), (1.0, -.5))
+    points = [[(x - .88, y - .3), (x, y + 1.05), (x + .88, y - .3), (x, y)] for x, y in ((-1.78, 2.65), (0, 2.95), (1.78, 2.65))]
+    shaft = [(-.42, -.3), (-.42, -4.4), (.42, -4.4), (.42, -.3)]
+    lay('Trident', [prongs, *points, shaft], scales, parts(('#e09838', lambda x, y: y < -1.5 and round(y / .3) % 2 == 0), rest='#ffc850'), opacity=.9)
 
 
 def pretzel():
@@ -708,7 +821,8 @@ def steel_anchor():
 
 
 def cobra():
-    dressed('Cobra', 82, sand, '#58b088', '#e8d070', step=5)
+    hood = [(.75 + 1.05 * math.sin(a) - .25 * math.cos(a), 1.85 + 1.15 * math.cos(a)) for a in (math.radians(15 * i) for i in range(24))]
+    dressed('Cobra', 82, sand, '#58b088', '#e8d070', step=5, things=[('#70d0a0', hood)])
 
 
 def sea_serpent():
@@ -805,16 +919,17 @@ def currents():
     dressed('Currents', 20, sand, '#58b8ec', '#90d8f8', step=5)
 
 
-def snowflake():
-    lay('Snowflake', [road(91)], wool, parts(('#d0ecff', lambda x, y: math.hypot(x, y) < 1.7), rest='#ffffff'), '#b0d0f0', .85)
-
-
 def slalom():
     dressed('Slalom', 36, wool, '#a8d4ff', half=.55)
 
 
 def lava_flow():
-    dressed('LavaFlow', 51, lambda *more: slabs(*more, .14), '#ff9838', '#ff7428', step=4, half=.55)
+    """It runs around a hill, which gets greener towards its top."""
+    streams = [strip(road(51, curve=i), .55) for i in (0, 1)]
+    hill = [(1.85 * math.cos(a), .1 + 2.85 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+    greens = '#a8d860', '#88c050', '#68a048', '#a08858'
+    height = lambda x, y: int(math.hypot(x / 1.85, (y - .1) / 2.85) * 4)
+    lay('LavaFlow', [*streams, hill], lambda *more: slabs(*more, .14), lambda x, y: greens[height(x, y)] if height(x, y) < 4 else '#ff9838' if round((x + y) / .4) % 2 else '#ff7428', '#6c3028', .88)
 
 
 def lava_streams():
@@ -827,16 +942,20 @@ def kelp():
 
 
 def camp():
+    """Logs and flames, and the gun warms itself."""
     ground = [(2.0 * math.cos(a), -.1 + 3.1 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
-    lay('Camp', [ground], sand, parts(('#ffb050', oval(0, -.1, 1.05)), ('#d87850', oval(0, -.1, 1.4, 1.6)), rest='#a88878'), opacity=.7)
+    flames = [within([(side * x, y) for x, y in ((-1.35, -.9), (-1.5, .2), (-1.0, 1.0), (-.85, .5), (-.35, 2.2), (.25, 1.1), (.7, 1.7), (1.3, .5), (1.35, -.9))]) for side in (1, -1)]
+    glow = within([(-.95, -.9), (-1.0, .2), (-.35, 1.4), (.1, .8), (.65, 1.0), (.95, .1), (.95, -.9)])
+    logs = [band([(-1.4, -1.5), (1.4, -.9)], .42), band([(-1.4, -.9), (1.4, -1.5)], .42)]
+    lay('Camp', [ground], sand, parts(*(('#8c5438', log) for log in logs), ('#ffd850', glow), ('#ff8830', flames[0]), ('#a87898', oval(0, -.1, 1.9, 2.5)), rest='#88688c'), opacity=.85)
 
 
-PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10, straw_hat: 12, sail_boat: 14, ice_cream: 19, crab: 47, horned: 59, star: 61, parrot: 68, sun: 78, camel: 86, 
-             bomb: 113, diamond_ring: 117, kite: 17, smiley: 26, cloud: 27, padlock: 29, present: 33, bell: 39, crown: 52, mountain: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, hammer: 112,
-             boomerang: 119}
+PICTURES |= {ostrich: 21, tower: 23, dunes: 25, calendar: 40}
+PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10, straw_hat: 12, sail_boat: 14, ice_cream: 19, crab: 47, chili: 59, parrot: 68, sun: 78, camel: 86, 
+             bomb: 113, diamond_ring: 117, kite: 17, smiley: 26, umbrella: 27, padlock: 29, present: 33, bell: 39, crown: 52, frying_pan: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, hammer: 112}
 PICTURES |= {candy_cane: 37, trident: 44, pretzel: 58, steel_anchor: 80, cobra: 82, sea_serpent: 107, rainbow: 55, tides: 74, carpet: 85, oyster: 43, wings: 18, pyramid: 89, wreath: 99, mixer_tap: 120,
              horseshoe: 2, icicles: 32, links: 104, necklace: 106, lifebelts: 109, sea: 11, star_tails: 24,
-             currents: 20, snowflake: 91, slalom: 36, lava_flow: 51, lava_streams: 114, kelp: 101, camp: 28}
+             currents: 20, slalom: 36, lava_flow: 51, lava_streams: 114, kelp: 101, camp: 28}
 
 if __name__ == '__main__':
     asked = {int(number) for number in sys.argv[1:]}

@@ -341,18 +341,18 @@ draw('Grill', [sheet(-2.7, 3.9, 2.7, -3.0, 0)], '#5c2420', '#441c1c', ''.join(el
 at = road(217)
 spikes = [(x, y + .45) for x, y in at[4::4] if abs(x) < 1.7]
 claws = [[(x, y), (x + way * .25, y - .75), (x + way * .25 + toe, y - 1.0)] for x, y, way in ((-1.3, 3.2, 1), (1.35, 1.1, -1), (-1.3, -1.0, 1)) for toe in (-.25, 0, .25)]
-head = [(-2.5, -3.3), (-2.35, -2.6), (-1.7, -2.3), (-1.0, -2.5), (-.6, -3.1), (-.95, -3.8), (-1.7, -4.0), (-2.3, -3.8)]
 lay('Dragon', ''.join(area('#ffb030', (x - .24, y), (x + .05, y + .42), (x + .24, y)) for x, y in spikes) + strokes('#1c5c40', 13, *claws) + strokes('#48b464', 8, *claws)
     + strokes('#1c5c40', 74, at) + strokes('#48b464', 64, at) + strokes('#ffb030', 15, [(-1.1, -2.5), (-.75, -2.05), (-.9, -1.65)], [(-1.9, -2.4), (-2.0, -1.95), (-2.4, -1.7)])
     + strokes('#ffb030', 6, [(-2.3, -3.7), (-2.6, -4.1), (-2.3, -4.5)], [(-1.2, -3.9), (-.9, -4.3), (-.4, -4.2)])
-    + area('#1c5c40', *((x * 1.06 + .1, y * 1.02 + .06) for x, y in head)) + area('#48b464', *head), .95)
+    + ''.join(ellipse(-1.6, -3.15, 1.0 + more, .88 + more, color) + ellipse(-.85, -3.15, .6 + more, .6 + more, color) for more, color in ((.07, '#1c5c40'), (0, '#48b464'))), .95)
 lay('Extinguisher', strokes('#28243c', 58, part(218, (.95, 3.0), (-2.05, -.75)) and road(218)[33:]) + rect(.35, 3.0, 1.2, 1.3, '#3c3858', 'rx="8"') + rect(-.15, 2.2, 2.5, 4.2, '#a02030', 'rx="44"') + rect(-.05, 2.1, 2.3, 4.0, '#f04850', 'rx="40"')
     + rect(.1, 1.2, 1.55, 1.7, '#ffffff', 'rx="8"') + '<path d="M56 -14 C28 -14 26 -46 44 -58 C44 -48 52 -48 52 -56 C52 -66 62 -72 62 -72 C62 -60 86 -48 82 -28 C80 -18 70 -14 56 -14Z" fill="#ff8c24"/>'
     + strokes('#f04850', 7, [(.35, .1), (1.45, 1.15)]) + strokes('#ffb0a8', 10, [(.2, 1.7), (.2, 1.4)]) + ''.join(ellipse(x, y, size, size, '#ffffffd0') for x, y, size in ((-2.1, -1.7, .42), (-2.5, -2.1, .36), (-1.8, -2.2, .4), (-2.2, -2.55, .42))), .95)
 cup = [(x / UNIT, -y / UNIT) for x, y in part(219, (-1.5, 2.75), (-1.7, -1.4))]
 lay('Trophy', ''.join(strokes(color, width, [(x * way, y) for x, y in road(219)[:26]]) for color, width in (('#a86018', 52), ('#f8b830', 44)) for way in (1, -1))
     + area('#8c4c34', (-1.3, -.6), (1.3, -.6), (2.2, -1.85), (-2.2, -1.85)) + area('#f8bc34', *cup, *((-x, y) for x, y in reversed(cup))) + rect(-1.75, 3.4, 3.5, .5, '#ffe070', 'rx="10"')
-    + area('#fff0a0', (-1.05, 2.8), (-.8, 2.8), (-.65, 1.1), (-.9, 1.1)) + area('#fff0a0', (.8, 2.8), (1.1, 2.8), (.9, 1.1), (.7, 1.1)))
+    + area('#fff4b8', (-1.1, 2.8), (-.8, 2.8), (-.65, 1.1), (-.9, 1.1))
+    + area('#e08c20', *((r * math.sin(a), .45 + r * math.cos(a)) for a, r in ((math.pi * i / 5, .36 if i % 2 == 0 else .16) for i in range(10)))))
 toes = [(x + dx, y + dy, width, height) for x, y in ((-1.12, -1.85), (1.12, 1.32)) for dx, dy, width, height in ((-.85, 1.95, .27, .32), (-.3, 2.2, .2, .25), (.14, 2.2, .18, .22), (.54, 2.02, .17, .2), (.88, 1.75, .15, .18))]
 draw('Footprints', [outline(183, 0), outline(183, 1)], '#5c88c8', '#88b0e4', under=''.join(ellipse(*toe, '#4470b4') for toe in toes), room=90)
 pipe = road(184)
@@ -390,6 +390,9 @@ lay('Bathtub', ''.join(strokes(color, width, *([(side * 1.5, -1.5), (side * 1.9,
     + strokes('#343c6c', 36, [(-2.62, 1.6), (2.62, 1.6)]) + strokes('#f4f6ff', 22, [(-2.62, 1.6), (2.62, 1.6)]), 1)
 lay('InkysCave', ellipse(0, -3.0, 2.6, 1.25, '#102048') + ellipse(0, -3.05, 2.4, 1.1, '#0c1434'))
 
+# Rays that rise from their ribbon.
+lay('NorthernLights', ''.join(strokes(color, 9, *([(x, y + low + wave), (x, y + high + wave)] for i, (x, y) in enumerate(road(91)) for wave in [.14 * math.sin(i * .9)]))
+                              for color, low, high in (('#50ffb0d8', -.3, .5), ('#50e8f0b8', .5, .8), ('#c080ffa8', .8, 1.1))))
 # Threads from the middle to the edge, and the beast is the spider.
 knots = [(math.sin(a), math.cos(a)) for a in (math.radians(22.5 + 45 * i) for i in range(9))]
 lay('Web', strokes('#ffffff90', 5, *([(x, -.2 + y * 1.1), (x * 4, -.2 + y * 4.4)] for x, y in knots)) + strokes('#ffffff70', 4, *([(x * r, -.2 + y * r * 1.1) for x, y in knots] for r in (1.1, 3.7)))

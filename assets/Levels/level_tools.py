@@ -371,7 +371,7 @@ def level(*paths, speed, target=None, gun=(0, -3), shots=0, tunnels=(), snowmen=
 
     `gun` may be a list of places that the player chooses from; with `slides` it glides between them by itself. With
     `mines`, a miner fetches coins for so many seconds, while the chains run through the hole. `bosses` have to be beaten
-    within `seconds`; shots are free then."""
+    within `seconds`; shots are free then. Nothing grows at `bare` places: (x, y, radius)."""
     at = [point for group in paths[0]['nodeGroups'] for point in evenly(line(points_of(group)))]
     guns = gun if isinstance(gun, list) else [gun]
     near = int(speed * .75)
@@ -451,6 +451,7 @@ def decorate(number, record):
     taken += [(a['x'] / SCALE, a['y'] / SCALE + .5, .6) for a in record['adornmentInfos'] if a['style'] == SNOWMAN]
     taken += [(x, y, .6) for x, y in GROWN[record['customBg']]]
     taken += [(item['p']['x'], item['p']['y'], 1.5 if item['spriteName'] == 'Eye' else .7) for item in record['mapItems']]  # a face stays bare
+    taken += record.pop('bare', [])
     ground = [(x / 10, y / 10) for x in range(-17, 18) for y in range(-36, 32)]
     if any(item['spriteName'].startswith('Shape_') for item in record['mapItems']):  # nothing grows in a hut
         (left, right), (low, high) = ((min(values) - .8, max(values) + .3) for values in zip(*((x, y) for x, y, _ in road)))

@@ -31,9 +31,6 @@ TO_ONE = [(-2.05, 3.1), (-1.15, 3.2), (-.55, 2.55), (-1.15, 1.9), (-1.95, 1.45),
           (-.75, -1.15), (0, .3)]
 CAMP = around((0, -.1), 2.15, 3.25, 250, -58, 22)
 EAST_CURRENT = [(-1.9, 3.1), (-.9, 2.6), (0, 1.7), (.9, .8), (1.9, .2), (2.2, -.7), (1.7, -1.45), (1.1, -1.35)]
-TWO_PORTALS = [[(-2.1, 3.1), (-.7, 3.3), (.7, 3.1), (2.0, 3.2)],
-               [(-2.1, 2.0), (-.7, 2.15), (.5, 2.0), *half_circle((1.4, 2.0), (1.4, .75), -1), (.4, .75), (-.7, .9), (-2.0, .6)],
-               [(2.1, -.5), (.8, -.3), (-.8, -.6), (-1.95, -1.2), (-1.9, -2.5)]]
 # One of a pair.
 CLAW = [(-1.05, -1.85), (-1.75, -1.5), (-2.15, -.6), (-2.0, .4), (-2.2, 1.4), (-1.95, 2.5), (-1.2, 3.1), (-.55, 2.7), (-.65, 1.9), (-1.0, 1.4)]
 PIPES = columns([-2.25, -1.5, -.66], 2.9, -1.35)
@@ -49,8 +46,7 @@ MOAT = [(2.1, 2.95), (2.25, 2.1), (2.25, .6), (2.05, -.45), (1.2, -.85), (0, -.8
 RAINBOW = [(-2.1, -2.6), (-2.25, -1), (-2.2, 1), (-1.9, 2.45), (-1, 3.2), (0, 3.4), (1, 3.2), (1.9, 2.45), (2.2, 1),
            *half_circle((2.2, -.9), (1.35, -.9), -1), (1.35, .8), (1.1, 1.75), (.6, 2.3), (0, 2.45), (-.6, 2.3), (-1.1, 1.75),
            (-1.35, .8), *half_circle((-1.35, -.9), (-.5, -.9)), (-.5, -.1), (0, .6)]
-DIAMOND = [(-1.7, 3.1), (-.6, 3.35), (.3, 3.1), (1.3, 2.1), (2.15, 1.15), (2.1, .6), (1.2, -.4), (.35, -1.25), (-.3, -1.25),
-           (-1.2, -.4), (-2.1, .5), (-2.15, 1.0), (-1.4, 1.7), (-.4, 2.35), (.2, 2.2), (.9, 1.3), (1.0, .85), (.4, .15), (-.4, .4)]
+DIAMOND = rounded([(-1.5, 3.3), (1.2, 3.3, .5), (2.25, 1.9, .5), (0, -1.95, .4), (-2.25, 1.75, .45), (-1.35, 2.5, .45), (.85, 2.5, .4), (1.25, 1.85, .4), (0, -.4, .4), (-.6, .7)], .4)
 # Its tail crosses, and it swims over two waves.
 FISH = [(2.1, 3.15), (1.75, 2.5), (1.15, 1.85), (.3, 1.05), (-.7, .75), (-1.65, 1.05), (-2.2, 1.85), (-1.65, 2.7), (-.7, 3.05), (.3, 2.75),
         (1.15, 1.85), (1.9, 1.05), (2.15, .3), (1.5, -.25), (.6, -.1), (-.4, -.4), (-1.4, -.2), (-2.15, -.75), (-1.5, -1.35), (-.5, -1.2),
@@ -62,7 +58,6 @@ CROWN = [(-2.15, .35), (-2.25, 1.4), *half_circle((-2.25, 2.45), (-1.45, 2.45), 
 # Its ears, and the trunk between them.
 ELEPHANT = [(-.5, 3.3), (-1.3, 3.2), (-2.05, 2.6), (-2.25, 1.5), (-1.9, .5), (-1.2, .2), (-.75, 0), (-.5, -.6), *half_circle((-.48, -1.25), (.48, -1.25)), (.5, -.6), (.75, 0), (1.2, .2), (1.9, .5),
             (2.25, 1.5), (2.1, 2.6), (1.3, 3.1), (.75, 2.9)]
-STEPS = [3.2, 2.3, 1.4, .5, -.4, -1.3]  # six rows from side to side
 # An apple. Somebody has bitten off the rest.
 APPLE = [(.6, 3.4), (.3, 2.9), (-.25, 2.6), (-.95, 2.75), (-1.65, 2.5), (-2.15, 1.8), (-2.2, .7), (-1.8, -.6), (-1.15, -1.5), (-.5, -1.8), (0, -1.62), (.5, -1.8), (1.15, -1.5), (1.8, -.7), (2.2, .4), (1.95, 1.2),
          (1.3, 1.35)]
@@ -88,9 +83,8 @@ def crests(tops, middles, half=1.72):
 CRESTS = crests([2.75, 1.6, .45, -.7], [-.55, -.3, -.05, .2])
 # The gun is its nose.
 SMILE = [*around((0, .7), 2.2, 3.3, 184, 352, 14), *half_circle((2.17, .6), (1.42, .6))[1:], *around((0, .6), 1.4, 2.4, 350, 230, 8), (-1.02, -.75)]
-# A box, and the bow upon it.
-GIFT = rounded([(-1.95, -1.5), (-1.95, .78), (-.34, .78), (-.34, 1.56), (-2.1, 1.62, .4), (-1.5, 3.3, .4), (0, 1.95, .4), (1.5, 3.3, .4), (2.1, 1.62, .4), (.34, 1.56), (.34, .78), (1.95, .78), (1.95, -1.65),
-                (-1.15, -1.65), (-1.15, .05), (1.15, .05), (1.15, -.8), (.32, -.8)], .36)
+# A box, the bow upon it and its ribbon.
+GIFT = rounded([(-1.95, -1.5), (-1.95, .78), (-.34, .78), (-.34, 1.56), (-2.1, 1.62, .4), (-1.5, 3.3, .4), (0, 1.95, .4), (1.5, 3.3, .4), (2.1, 1.62, .4), (.34, 1.56), (.34, .78), (1.95, .78), (1.95, -1.7), (0, -1.7), (0, -.35)], .36)
 # Around three snowmen.
 SLALOM = [(-.9, 3.3), (.4, 3.25), (1.6, 2.9), (2.1, 2.1), (1.5, 1.35), (.2, 1.05), (-1.2, .75), (-2.1, 0), (-1.9, -.85), (-1.0, -1.3), (.2, -1.35), (1.5, -1.55)]
 # Icicles hang from a roof.
@@ -101,16 +95,9 @@ CANDY_CANE = [(.65, -1.6), (.65, -.6), (.65, .3), (.65, 1.2), *half_circle((.6, 
 BELL = rounded([(-1.9, -1.4), (-2.15, -.6), (-1.5, .1), (-1.35, 2.2, .9), (-.7, 3.3, .9), (.7, 3.3, .9), (1.35, 2.2, .9), (1.5, .1), (2.15, -.6), (1.8, -1.4), (.55, -1.4), (.55, 1.3), (-.4, 1.3), (-.5, -.3)], .36)
 LIZARD = rounded([(-.6, -.8), (-2.1, -.8), (-2.1, 0), (-.6, .25), (-.6, 1.0), (-2.15, 1.15), (-2.15, 1.9), (-.6, 1.95), (-.74, 2.9, .5), (0, 3.6, .5), (.74, 2.9, .5), (.6, 1.95), (2.15, 1.9), (2.15, 1.15),
                   (.6, 1.0), (.6, .25), (2.1, 0), (2.1, -.8), (.2, -.8, .45), (0, -1.85, .5), (1.75, -1.85)], .36)
-# Over its tops, and back through a tunnel.
-MOUNTAIN = rounded([(-2.15, .2), (-1.2, 1.9, .5), (-.6, 1.6, .6), (.3, 3.5, .5), (1.3, 1.6, .5), (2.2, .4, .5), (2.2, -.75, .5), (-2.1, -.75), (-2.1, -1.7), (1.4, -1.7)], .42)
-HORNED_MASK = [(-.9, -1.75), (-1.6, -1.2), (-1.95, -.2), (-1.75, .8), (-2.1, 1.6), (-2.25, 2.5), (-2.12, 3.0), (-1.75, 3.22), (-1.38, 3.0), (-1.2, 2.45), (-.7, 1.9), (0, 1.8), (.7, 1.9), (1.2, 2.45), (1.38, 3.0), (1.75, 3.22), (2.12, 3.0), (2.25, 2.5), (2.1, 1.6),
-               (1.75, .8), (1.95, -.2), (1.8, -1.3), *half_circle((1.6, -1.5), (.95, -1.4), -1)[1:], (.85, -.8), (.35, -.35)]
 # It stands open; the last way leads to its pearl.
 OYSTER = [(2.1, -1.3), (1.0, -1.75), (-.5, -1.7), (-1.7, -1.2), (-2.2, -.2), (-2.2, 1.2), (-1.8, 2.5), (-.9, 3.2), (.3, 3.3), (1.5, 3.0), (2.15, 2.3), (1.7, 1.75), (.7, 2.2), (-.4, 2.2), (-1.2, 1.6), (-1.4, .6),
           (-1.1, -.4), (-.2, -.95), (1.0, -.9), (1.9, -.4), (2.0, .4), (1.3, .8), (.5, .6)]
-# Thunder follows below it.
-CLOUD = [(-1.5, .95), (-2.05, 1.15), (-2.2, 1.7), (-1.8, 2.2), (-1.45, 2.75), (-.8, 3.25), (-.1, 3.05), (.5, 3.3), (1.2, 3.0), (1.5, 2.4), (2.05, 2.1), (2.2, 1.5), (1.8, .95), (1.1, .8), (.2, .75),
-         *half_circle((-.6, .65), (-.55, -.15)), (.4, -.2), *half_circle((1.2, -.3), (1.15, -1.05), -1), (.2, -1.15), (-.8, -1.45), (-1.6, -1.7)]
 PADLOCK = rounded([(-1.95, -1.6), (-1.95, .55), (-1.2, .55), (-1.2, 3.3, 1.15), (1.2, 3.3, 1.15), (1.2, .55), (1.95, .55), (1.95, -1.65), (-1.15, -1.65), (-1.15, .05), (1.15, .05), (1.15, -.8),
                    (.32, -.8)], .36)
 # One of two, which meet below.
@@ -128,17 +115,33 @@ BOAT = rounded([(-1.45, 1.15), (.3, 3.5, .34), (2.1, .8, .4), (-.9, .3, .4), (-2
 KITE = rounded([(-2.05, -1.1), (-1.4, -1.8), (-.7, -1.1), (0, -1.8), (.75, -.8, .5), (2.2, 1.5, .5), (.1, 3.5), (-2.2, 1.5, .5), (-1.0, .45)], .4)
 # Its last scoop has just been eaten.
 ICE_CREAM = [(-1.65, .1), (-1.05, -.75), (-.5, -1.5), (0, -1.8), (.5, -1.5), (1.05, -.75), (1.7, .25), (2.2, 1.1), (1.75, 1.8), (1.5, 2.6), (.75, 3.25), (0, 3.4), (-.75, 3.25), (-1.5, 2.6), (-1.8, 1.75)]
-STOCKING = rounded([(-.8, 3.2), (-.8, .5, .5), (-2.2, -.1, .5), (-2.2, -1.8, .6), (1.7, -1.8, .9), (1.7, 3.3, .34), (.85, 3.3, .34), (.85, -.3, .6), (-.5, -.55)], .4)
+# One of a pair.
+STOCKING = rounded([(-.62, 3.2), (-.62, -1.95, .7), (-2.2, -1.95, .4), (-2.2, -1.0, .4), (-1.45, -.7, .5), (-1.45, 1.5)], .4)
 # A ball of glass on its foot.
 SNOW_GLOBE = rounded([(-1.9, -3.75), (1.9, -3.75), (1.45, -2.6), (2.22, -1.2, 1), (2.22, 1.8, 1.6), (1.4, 3.4, 1.4), (-1.4, 3.4, 1.4), (-2.22, 1.8, 1.6), (-2.22, -1.2, 1.4), (-1.3, -2.65, .6), (-.1, -2.65)], .4)
-TRIDENT = rounded([(-.4, -1.8), (-.4, -.2), (-2.15, -.2, .7), (-2.15, 3.0), (-1.4, 3.0), (-1.4, .75), (-.4, .75), (-.4, 3.4), (.4, 3.4), (.4, .75), (1.4, .75), (1.4, 3.0), (2.15, 3.0), (2.15, -.2, .7),
-                   (.4, -.2), (.4, -1.3), (1.7, -1.3)], .34)
+TRIDENT = rounded([(0, -1.95), (0, -.5, .4), (-2.15, -.5, .8), (-2.15, 2.4), (-1.4, 2.4), (-1.4, .45), (-.4, .45), (-.4, 2.7), (.4, 2.7), (.4, .45), (1.4, .45), (1.4, 2.4), (2.15, 2.4), (2.15, -.5, .8),
+                   (1.0, -.5)], .34)
 # Two legs, its tail, its back and its long neck; its head is the beast.
 DINOSAUR = softened([(-1.0, -1.85), (-.95, -1.1), (-.55, -.6), (.1, -.5), (.5, -.8), (.55, -1.3), *half_circle((.58, -1.45), (1.38, -1.45))[1:-1], (1.42, -1.1), (1.6, -.5), (2.1, -.15), (2.2, .4), (1.75, .7), (1.1, 1.1), (.2, 1.35), (-.6, 1.0),
                      (-1.15, .85), (-1.55, 1.35), (-1.55, 2.2), (-1.2, 3.0), (-.5, 3.2)])
 # Each has a place for a gun.
 THREE_BAYS = [(.45, 3.25), (1.1, 2.8), (1.4, 1.9), (1.2, .95), (1.65, .2), (2.2, -.6), (2.2, -1.7), (1.6, -2.45), (.7, -2.45), (0, -2.15), (-.7, -2.45), (-1.6, -2.45), (-2.2, -1.7), (-2.2, -.6), (-1.65, .2),
               (-1.25, .95), (-1.5, 1.9), (-1.45, 2.6)]
+
+# From its foot over its back, and down its neck into the sand.
+OSTRICH = softened([(1.75, -2.5), (1.7, -1.4), (1.85, -.3), (2.2, .7), (2.0, 1.8), (1.2, 2.4), (.2, 2.25), (-.55, 2.05), (-.95, 2.6), (-1.3, 3.2), (-1.85, 3.2), (-2.15, 2.5), (-2.15, 1.2), (-2.05, 0), (-1.95, -1.2)])
+# One of two who climb a tower.
+CLIMBER = [(x - 1.6, y) for x, y in flip(rows([-3.2, -2.35, -1.5, -.65, .2, 1.05], side=.68))]
+UMBRELLA = softened([*around((0, .9), 2.12, 2.4, 180, 0, 10), *half_circle((2.12, .85), (1.5, .55), -1)[1:-1], (1.4, .75), (1.05, .85), (.65, .5), (.35, .0), (.3, -.7), (.3, -1.3), *half_circle((.3, -1.5), (-.95, -1.5), -1), (-.95, -1.1)])
+# Four doors; behind each of them the way goes on somewhere else.
+def door(x, y, way=1):
+    return [(x + way * dx, y + dy) for dx, dy in [(-.8, .6), (0, .62), *half_circle((.3, .6), (.3, -.6), -1), (0, -.62), (-.8, -.6)]]
+
+
+ADVENT = [door(-1.3, 2.5), door(1.3, -.35, -1), door(1.3, 2.5, -1), door(-1.3, -.35)[:-1] + [(-1.85, -.97)]]
+# Its handle, and once around the edge.
+FRYING_PAN = softened([(1.9, -3.3), (1.5, -2.3), (1.3, -1.4), *around((0, .95), 2.15, 2.3, -45, 255, 16)])
+CHILI = softened([(1.35, 3.3), (.2, 3.25), (-1.2, 2.7), (-2.1, 1.4), (-2.15, 0), (-1.6, -1.2), (-.4, -1.9), (1.2, -1.95), *half_circle((1.7, -1.9), (1.6, -1.2))[1:-1], (1.1, -1.15), (.1, -1.0), (-.75, -.4), (-1.1, .5), (-.9, 1.4), (-.2, 2.0), (.7, 2.15)])
 
 # ---- Levels: each has one idea
 
@@ -179,37 +182,36 @@ LEVELS = {
     # Thornback: cut a window into the rows, and shoot through it.
     15: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 1: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
               seconds=120, speed=26, mapItems=shape('Towel')),
-    # A whirlpool takes the chain from one end of the beach to the other.
-    16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45),
+    # Down a water slide, through the dark, and once around the pool, in which the gun swims.
+    16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45, mapItems=shape('WaterSlide')),
     # Clouds float along, beside a kite: catch them.
     17: level(path(KITE, ' cloud2 '.join(mixed('RBGY', 13, 2.3, part) for part in range(5)), start=18), gun=(0, 1.55), target=collect(cloud=6), speed=29, mapItems=shape('Kite')),
     # Two chains run for one hole.
     18: level(path(TO_ONE, mixed('RBYP', 34, 2.1), start=5), path(flip(TO_ONE), mixed('RBYP', 34, 2.1, 2), start=5),
               speed=20, mapItems=shape('Wings')),
     # Fairies have tasted the ice cream, and take off with their colour.
-    19: level(path(ICE_CREAM, ' fairy '.join(mixed('RBGY', 14, 2, part) for part in range(5))), gun=(0, .9), speed=42, mapItems=shape('IceCream')),
+    19: level(path(ICE_CREAM, ' fairy '.join(mixed('RBGY', 14, 2, part) for part in range(7))), gun=(0, .9), speed=42, mapItems=shape('IceCream')),
     # Currents that cross: fish two colours out of them.
-    20: level(path(EAST_CURRENT, mixed('RBGY', 34, 2), start=7), path(flip(EAST_CURRENT), mixed('RBGY', 34, 2, 2), start=7), target=collect(R=18, B=18),
+    20: level(path(EAST_CURRENT, mixed('RBGY', 44, 2), start=7), path(flip(EAST_CURRENT), mixed('RBGY', 44, 2, 2), start=7), target=collect(R=24, B=24),
               speed=12, mapItems=shape('Currents')),
 
 
-    # A pyramid.
-    21: level(path(rows(STEPS, side=[.4, .95, 1.3, 1.6, 1.9, 2.2, 1.7]), mixed('RBGY', 64, 2), start=24),
-              speed=42),
+    # Desert. An ostrich has put its head into the sand, and sees nothing of what the gun does.
+    21: level(path(OSTRICH, mixed('RBGY', 80, 2.6), start=16), gun=(-.3, -2.9), speed=31, mapItems=shape('Ostrich')),
     # A cat has swallowed bombs: hit them.
-    22: level(path(CAT, ' bomb '.join(mixed('RBGY', 13, 2, part) for part in range(5)), start=24), target=collect(bomb=4), speed=30,
+    22: level(path(CAT, ' bomb '.join(mixed('RBGY', 12, 2, part) for part in range(9)), start=24), target=collect(bomb=8), speed=30,
               gunStartAngle=101, mapItems=shape('Cat') + eyes((-.8, 1.15, 1.4), (.8, 1.15, 1.4))),
-    # The gun stands on top, and the chain climbs.
-    23: level(path(rows([-3.7, -2.75, -1.8, -.85, .1], bend=-.25), mixed('RBGYP', 80, 1.6), start=30), gun=(0, 2.2), speed=49),
+    # The gun keeps watch on a tower, and two climb up to it. One of them has a start.
+    23: level(path(CLIMBER, mixed('RBGY', 36, 2.3), start=12), path(flip(CLIMBER), mixed('RBGY', 36, 2.3, 2), start=4), gun=(0, 2.5), speed=12, mapItems=shape('Tower')),
     # Shooting stars: the chain flies across the sky three times. Hold out until morning.
     24: level(path(SHOOTING_STARS, '', {4: 100}, start=12), gun=(-.7, -3.1), target=survive(60), speed=28, mapItems=shape('StarTails')),
-    # Time your shots: the gun doesn't wait.
-    25: level(path(CRESTS, mixed('RBGY', 80, 2.2), start=28), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=42),
+    # A caravan crosses four dunes in the moonlight, and the gun goes along below. It doesn't wait: time your shots.
+    25: level(path(CRESTS, mixed('RBGY', 80, 2.2), start=28), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=42, mapItems=shape('Dunes')),
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
     26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG'])), start=21), towerBallInfos=given('RGYBRGBY'), gun=(0, .85), speed=11,
               mapItems=shape('Smiley') + eyes((-1.0, 2.6, 1.8), (1.0, 2.6, 1.8))),
-    # Lightning waits in a cloud: hit it.
-    27: level(path(CLOUD, ' thunder '.join(mixed('RBGY', 12, 1.8, part) for part in range(8)), start=22), target=collect(thunder=6), speed=30, mapItems=shape('Cloud')),
+    # A thunderstorm, and the gun has found an umbrella: hit the lightning.
+    27: level(path(UMBRELLA, ' thunder '.join(mixed('RBGY', 11, 1.8, part) for part in range(14)), start=16), gun=(1.6, -2.2), target=collect(thunder=10), speed=32, mapItems=shape('Umbrella')),
     # A camp: tents stand around the fire, and what rolls through them is safe.
     28: level(path(CAMP, mixed('RBGYP', 76, 1.8), start=16), gun=(0, -.1), tunnels=(.2, .5, .8), speed=25, mapItems=shape('Camp')),
     # Chained balls around a padlock.
@@ -218,14 +220,14 @@ LEVELS = {
     30: level(path(COURT[::-1], '', {3: 100}, 130, start=19), bosses=[boss('duneking', (0, 1.3), 5)], seconds=115, speed=20, mapItems=shape('ThroneRoom')),
 
     # Tokens that slow the chains, hold them and drive them back.
-    31: level(path(ROUNDS_ON_ICE, mixed('RBGYP', 80, 1.7), start=28), extraPropInfos=tokens('slow', 'stop', 'back'), speed=27),
+    31: level(path(ROUNDS_ON_ICE, mixed('RBGYP', 80, 1.7), start=28), extraPropInfos=tokens('slow', 'stop', 'back'), speed=27, mapItems=shape('IceRink')),
     # Blue icicles: ice breaks at the first match and frees its ball at the next.
     32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=30), target=collect(B=20), speed=30, mapItems=shape('Icicles')),
     # A present: vines hold its balls together.
-    33: level(path(GIFT, ' '.join(f'{c}2+vine {mixed("RBGYP", 8, 2, i)}' for i, c in enumerate('RBYGPRBY')), start=27), speed=35, mapItems=shape('Present')),
-    # The miner's minute: somebody has filled a stocking for him.
-    34: level(path(STOCKING, 'coin2 R2 B2 coin3 Y3 coin2 G2 coin R2 coin3 ' * 6, start=30),
-              mines=60, speed=60, mapItems=shape('Stocking')),
+    33: level(path(GIFT, ' '.join(f'{c}2+vine {mixed("RBGYP", 7, 2.2, i)}' for i, c in enumerate('RBYGPRBY')), start=27), speed=33, mapItems=shape('Present')),
+    # The miner's minute. Two stockings hang side by side: while one is full of gold the other is nearly empty, and then they change.
+    34: level(*(path(side, ' '.join(('coin3 R2 coin4 B2 coin3 G2 ' if turn % 2 == full else 'R3 Y3 coin B3 G3 R3 ') * 2 for turn in range(9)), start=20) for full, side in enumerate((STOCKING, flip(STOCKING)))),
+              mines=60, speed=45, mapItems=shape('Stocking')),
     # Stones part the chain, under a glass that it snows in.
     35: level(path(SNOW_GLOBE, ' S '.join(mixed('RBGYP', 17, 1.6, part) for part in range(5)), start=28), gun=(0, .1), speed=46, mapItems=shape('SnowGlobe')),
     # A slalom: snowmen stand in its bends and are waiting for their snow.
@@ -238,35 +240,35 @@ LEVELS = {
     38: level(path(SLOPE, '', {4: 100}, 130, start=18), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 4)], seconds=120, speed=23, mapItems=shape('BobRun')),
     # Few shots, five colours.
     39: level(path(BELL, mixed('RBGY', 69, 2), start=21), shots=66, speed=36, mapItems=shape('Bell')),
-    # Through two portals, after two colours.
-    40: level(path(TWO_PORTALS, mixed('RBGYP', 84, 1.5), start=20), target=collect(R=18, P=18), speed=43),
+    # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them.
+    40: level(path(ADVENT, mixed('RBGYP', 90, 1.6), start=16), target=collect(R=18, P=18), speed=40, mapItems=shape('Calendar')),
 
 
-    # Three places for the gun: one always sees more.
-    41: level(path(THREE_BAYS, mixed('RBGY', 84, 2.1), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=44),
+    # Three bubbles stick together, and the gun has a place in each: one always sees more.
+    41: level(path(THREE_BAYS, mixed('RBGY', 84, 2.1), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=44, mapItems=shape('Bubbles')),
     # Crystals have one colour for the head and one for the tail. A whale has swallowed the gun.
     42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR'])), start=12), gun=(.35, -.35),
               target=collect(crystal=6), speed=20, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
     # White pearls hide one by one between the others.
     43: level(path(OYSTER, '', {6: 100, 2: 50}, start=23), target=collect(W=26), speed=64, mapItems=shape('Oyster')),
     # The sea god's trident, and tokens that strike.
-    44: level(path(TRIDENT, mixed('RBGY', 62, 2.3, 3), start=32), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=36, mapItems=shape('Trident')),
+    44: level(path(TRIDENT, mixed('RBGY', 62, 2.3, 3), start=32), gun=(0, -3.2), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=36, mapItems=shape('Trident')),
     # Inky lies in a cave and guards his gold, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 3: 60}, 130, start=20), gun=(0, 2.45),
               bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=22, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
-    # Ghosts are afraid of what bursts beside them.
-    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 15, 1.8, part) for part in range(5)), start=31), target=collect(ghost=3), speed=36),
+    # Ghosts haunt a sailor's knot. They are afraid of what bursts beside them.
+    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 15, 1.8, part) for part in range(5)), start=31), target=collect(ghost=3), speed=36, mapItems=shape('Rope')),
     # A crab shows its claws, and both have what is wanted.
     47: level(path(CLAW, mixed('RBGP', 60, 2.3), start=6), path(flip(CLAW), mixed('RBGP', 60, 2.3, 2), start=6), target=collect(P=18, G=18), speed=9,
               mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
     # A fish over the waves: shells open, bubbles burst.
     48: level(path(FISH, ' '.join(f'{w} {mixed("RBGYP", 12, 1.8, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'bubble2', 'shell'])),
                    start=27), speed=31, mapItems=shape('Fish') + eyes((-1.2, 2.0, 1.1))),
-    # Two chains wind around the gun.
+    # Two eels wind around the gun.
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), mixed('RBGYP', 40, 1.8, side), start=12)
-                for side in (0, 180)), gun=(0, -.25), speed=17),
-    # Hold out against two chains.
-    50: level(*(path(side, '', {2: 100, 4: 60}, start=12) for side in (PIPES, flip(PIPES))), target=survive(60), speed=27),
+                for side in (0, 180)), gun=(0, -.25), speed=17, mapItems=shape('Eels')),
+    # Hold out until the organ has played its last note: two chains run through its pipes.
+    50: level(*(path(side, '', {2: 100, 4: 60}, start=12) for side in (PIPES, flip(PIPES))), target=survive(60), speed=28, mapItems=shape('Organ')),
 
     # The octopus sprays ink when it is hit, and honey sticks. Lava flows around the gun's hill on both sides.
     51: level(path(AROUND_THE_HILL, mixed('RBYP', 19, 2) + ' octopus ' + mixed('RBYP', 21, 2, 3), start=7),
@@ -276,21 +278,21 @@ LEVELS = {
                    start=34), target=collect(R=16, B=16), speed=36, mapItems=shape('Crown')),
     # A dinosaur between barrels and lava crusts, which take more than one hit.
     53: level(path(DINOSAUR, ' '.join(f'{w} {mixed("RGY", 9, 2.2, i)}' for i, w in enumerate(['crust', 'lava', 'crust', 'barrel', 'cask', 'barrel'])), start=14), speed=26, mapItems=shape('Dinosaur')),
-    # Over the mountain, and back under it: nothing can be hit in there. Sand falls apart, wisps wander.
-    54: level(path(MOUNTAIN, ' '.join(f'{w} {mixed("RBGYP", 11, 1.9, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'])), start=17),
-              tunnels=(.56, .6, .64, .68), speed=24, mapItems=shape('Mountain')),
+    # Two eggs in a pan, and the gun hops from yolk to yolk. Sand falls apart, wisps wander.
+    54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGYP", 9, 2.1, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'])), start=17),
+              gun=[(-.7, 1.65), (.65, .15)], speed=24, mapItems=shape('FryingPan')),
     # All seven colours, on a rainbow. Its edges are wanted.
     55: level(path(RAINBOW, mixed('RBGYPOW', 71, 2.4), start=32), target=collect(R=14, P=14), speed=35, mapItems=shape('Rainbow')),
     # Diamonds, on the outline of one: they break when their colour bursts beside them.
-    56: level(path(DIAMOND, ' '.join(f'diamond:{c} {mixed("RBGY", 7, 2, i)}' for i, c in enumerate('RBYGRB')), start=23), target=collect(diamond=4), speed=20, mapItems=shape('Diamond')),
+    56: level(path(DIAMOND, ' '.join(f'diamond:{c} {mixed("RBGY", 8, 2.6, i)}' for i, c in enumerate('RBYGRBYGRB')), start=20), target=collect(diamond=7), speed=24, mapItems=shape('Diamond')),
     # Ice, bombs and clouds together, on a lizard.
     57: level(path(LIZARD, ' '.join(f'{w} {mixed("RBGYP", 9, 2, i)}' for i, w in enumerate(['B2+ice', 'bomb', 'cloud2', 'R2+ice', 'bomb', 'cloud2'])), start=26),
               speed=31, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
     # A pretzel, hot from the fire: hold out until it has cooled.
     58: level(path(PRETZEL, '', {4: 100, 5: 60}, start=18), target=survive(60), speed=30, mapItems=shape('Pretzel')),
-    # A mask with horns: everything that holds balls fast, and everything that frees them.
-    59: level(path(HORNED_MASK, ' '.join(f'{w} {mixed("RBGY", 8, 1.8, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket'])), start=26),
-              speed=25, gunStartAngle=101, mapItems=shape('Horned') + eyes((-.8, .85, 1.3), (.8, .85, 1.3))),
+    # Too hot for anybody: a chili with everything that holds balls fast, and everything that frees them. The gun lies in its bend.
+    59: level(path(CHILI, ' '.join(f'{w} {mixed("RBGYPO", 11, 1.5, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket', 'G2+chains', 'P2+vine', 'R2+ice'])), start=24),
+              gun=(.75, .5), speed=42, mapItems=shape('Chili')),
     # Cinder has two chains, one behind the other: cut through both.
     60: level(path(WALL, '', {2: 100, 3: 60}, 60, start=8), path(MOAT, '', {2: 60, 3: 100}, 60, start=11), bosses=[boss('cinder', (0, 2.4), 5)],
               seconds=120, speed=11, mapItems=shape('Moat')),

@@ -3,8 +3,6 @@ from level_tools import *
 
 # ---- Ways drawn by hand
 
-# Five points, the gun in the middle.
-STAR = rounded([(-1.55, -2.9), (-1.2, -.85), (-2.25, .85), (-.75, 1.0), (0, 3.4), (.75, 1.0), (2.25, .85), (1.2, -.85), (1.6, -3.1), (0, -1.95)], .36)
 MUSHROOM = [(-.85, -1.8), (-.62, -.9), (-.62, -.1), (-1.1, .45), (-1.8, .4), (-2.2, .95), (-2.0, 2.05), (-1.2, 3.0), (0, 3.35), (1.2, 3.0), (2.0, 2.05), (2.2, .95), (1.8, .4), (1.1, .45),
             (.62, -.1), (.62, -.9), (.85, -1.6)]
 BUTTERFLY = [(-.55, -1.35), (-1.2, -1.95), (-1.9, -1.5), (-1.85, -.6), (-1.3, .1), (-1.3, .6), (-1.85, 1.2), (-2.25, 2.1), (-1.85, 3.2), (-.95, 3.15), *half_circle((-.36, 2.2), (.36, 2.2)), (.95, 3.15), (1.85, 3.2), (2.25, 2.1), (1.85, 1.2), (1.3, .6), (1.3, .1), (1.85, -.6), (1.9, -1.5), (1.2, -1.95),
@@ -64,20 +62,22 @@ COCKTAIL = rounded([(-.65, 3.9), (-2.9, 3.9, .4), (-.45, .6, .7), (-.45, -2.0, .
 # Its bandages: two around the head, five around the rest.
 MUMMY = rows([3.25, 2.0, 1.2, .45, -.3, -1.05, -1.95], side=[.75, .75, .8, 1.9, 1.9, 1.8, 1.65, 1.1])
 # From its sting over its back to its mouth.
-SCORPION = [(-1.25, 1.35), (-1.5, 2.3), (-.8, 3.15), (.4, 3.35), (1.55, 2.9), (2.15, 1.8), (2.12, .6), (1.5, -.3), (.5, -.55), (-.5, -.5), (-1.1, -.45)]
+SCORPION = [(1.0, .15), (1.5, -.7), (2.12, -.1), (2.25, 1.2), (1.95, 2.5), (1.0, 3.3), (-.2, 3.2), (-1.05, 2.5), (-1.4, 1.5), (-1.45, .5), (-1.4, -.5)]
 # Foot, spout, lid, handle, foot.
 MAGIC_LAMP = [(-.8, -2.0), (-1.1, -1.2), (-2.1, -.6), (-2.8, .4), (-3.2, 1.4), *half_circle((-3.2, 1.9), (-2.38, 1.85), -1), (-2.1, 1.25), (-1.5, .95), (-1.0, 1.35), (-.7, 2.1), (0, 2.55), (.7, 2.1), (1.0, 1.35), (1.5, 1.1), (2.2, 1.75), (2.95, 1.6), (3.2, .7), (2.7, -.3), (1.9, -.7), (1.1, -1.2), (.85, -1.8)]
 # Down one jaw, through the throat, and up the other one: each bend is a tooth.
 CROCODILE = rounded([(-2.15, 3.3), (-2.15, 2.6, .4), (-1.3, 2.15), (-2.1, 1.35), (-1.3, .95), (-2.05, .15), (-1.2, -.25), (-1.85, -1.05), (-.85, -1.35), (-.8, -2.2), (.8, -2.2), (.85, -1.35), (1.85, -1.05), (1.2, -.25), (2.05, .15), (1.3, .95), (2.1, 1.35), (1.3, 2.15), (1.9, 2.85)], .35)
 # Along its cover, and back over its floor.
 WAGON = rounded([(-1.95, -.1), (-2.1, .9), (-2.3, 2.3, .9), (-1.0, 3.4, 1.2), (1.0, 3.4, 1.2), (2.3, 2.3, .9), (2.1, .6), (1.95, -.95, .4), (-.95, -.95)], .5)
+# It creeps to and fro, in humps.
+CATERPILLAR = softened([(x, y + .34 * math.cos(x * 3.3)) for y, way in ((2.6, 1), (.95, -1), (-.75, 1)) for x in (way * (-1.9 + .475 * i) for i in range(9))][:-1])
 
 
 # ---- Levels: each has one idea
 
 LEVELS = {
-    # Jungle. A star has grown around the gun, and vines hold its balls twice.
-    61: level(path(STAR, ' '.join(f'{c}2+vines {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRB')), start=18), gun=(0, -.2), speed=19, mapItems=shape('Star')),
+    # Jungle. A caterpillar has crept into the vines: they hold its balls twice.
+    61: level(path(CATERPILLAR, ' '.join(f'{c}2+vines {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRB')), start=18), speed=24, mapItems=shape('Caterpillar')),
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat.
     62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(7)), start=18), gun=(0, 1.6), target=collect(grass=12), speed=47, mapItems=shape('Mushroom')),
     # The gun stands between the teeth of a crocodile; rockets fly along them.
@@ -141,10 +141,10 @@ LEVELS = {
     # A camel stands in the night. Its humps hide under a cloth, and wisps lead it astray.
     86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=18), tunnels=(.585, .745), speed=30, mapItems=shape('Camel')),
     # Sand runs, time runs, and stones block the view.
-    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=16), target=survive(60), speed=41, mapItems=shape('Hourglass')),
+    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=16), target=survive(60), speed=35, mapItems=shape('Hourglass')),
     # A scorpion: its sting shoots the chain, crystals lie on its tail, and its mouth waits at the end.
-    88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBGY", 8, 2.5, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG'])), start=14),
-              target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=17, mapItems=shape('Scorpion')),
+    88: level(path(softened(SCORPION), ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG", 8, 2.5, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG'])), start=14),
+              target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=17, bare=[(-2, -1.8, .9), (-.6, -1.8, .9), (-.5, 1.6, .8), (-.5, .2, .8)], mapItems=shape('Scorpion')),
     # The Dune King stands on his pyramid, and it has a secret passage: what goes in at its foot comes out of its door.
     89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 9)], seconds=120, speed=17, mapItems=shape('Pyramid')),
     # A genie guards his gold, and this caravan comes only once: each coin costs a shot that would have held it up.

@@ -3,16 +3,6 @@ from level_tools import *
 
 # ---- Ways drawn by hand
 
-# Six arms with barbs; the lowest is open.
-def snowflake():
-    half = [(1.42, .42), (1.9, .4), (2.25, .8), (2.7, .85), (2.95, .5), (3.35, .3)]
-    points = [(-.5, -3.3), (-.5, -2.5), (-.5, -1.7)]
-    for angle in (210, 150, 90, 30, -30):
-        x, y = math.cos(math.radians(angle)), math.sin(math.radians(angle))
-        points += [(x * out + y * aside, y * out - x * aside) for out, aside in [(out, -aside) for out, aside in half] + half[::-1]]
-    return points + [(.5, -1.7), (.5, -2.2)]
-
-
 # A large one: belly, chest and head.
 SNOWMAN_AHEAD = [(-.7, -3.7), (-1.7, -3.1), (-2.2, -1.9), (-1.95, -.75), (-1.42, -.1), (-1.7, .7), (-1.55, 1.6), (-.9, 2.05), (-1.0, 2.75), (-.6, 3.3), (0, 3.45), (.6, 3.3), (1.0, 2.75), (.9, 2.05), (1.55, 1.6), (1.7, .7), (1.42, -.1),
                  (1.95, -.75), (2.2, -1.9), (1.7, -3.1), (.9, -3.6)]
@@ -72,7 +62,6 @@ DIAMOND_RING = [*around((0, -.4), 1.8, 1.8, 236, 125, 6), (-.55, 1.4), (-.62, 1.
                 *around((0, -.4), 1.8, 1.8, 55, -56, 6)]
 # Its flame is the beast.
 ROCKET = rounded([(-.95, -1.6), (-2.1, -1.75, .34), (-2.1, -.6, .5), (-1.2, .5, .5), (-1.2, 2.0, 1.2), (0, 3.6, .5), (1.2, 2.0, 1.2), (1.2, .5, .5), (2.1, -.6, .5), (2.1, -1.75, .34), (.95, -1.6, .4), (.75, -.4, .4), (.1, -.3)], .4)
-BOOMERANG = rounded([(-1.9, 3.2), (1.0, 2.6, 1.2), (2.1, 1.2, 1.0), (1.6, -.6, 1.0), (-.2, -1.9, .4), (-1.5, -1.9, .36), (-1.5, -1.15, .36), (.55, .1, .7), (.6, 1.3, .7), (-1.6, 2.0)], .4)
 # Two pipes with one mouth, and a gap between them.
 HOT_PIPE = rounded([(-2.6, 1.0), (-.75, 1.0), (-.75, .2), (-2.6, .2), (-2.6, -.6), (-.95, -.6), (-.1, -1.6)], .39)
 # Up at the little finger, around the thumb, and down.
@@ -89,13 +78,17 @@ BAT = rounded([(-3.0, 1.7), (-2.4, 2.9, .5), (-1.25, 1.9), (-.95, 3.6), (0, 2.5)
 GINGERBREAD_MAN = [(-.95, -2.45), (-1.65, -2.4), (-1.8, -1.7), (-1.3, -.75), (-1.15, 0), (-1.6, .35), (-2.3, .15), (-2.65, .7), (-2.3, 1.25), (-1.4, 1.3), (-.95, 1.6), (-1.2, 2.2), (-1.05, 3.0), (-.5, 3.5)]
 # Down the tube, past the mouth, and around the mask.
 SNORKEL = [(2.2, 3.35), (2.25, 2.2), (2.25, .8), (2.2, -.6), (1.7, -1.45), (.7, -1.75), (-.5, -1.7), (-1.6, -1.3), (-2.15, -.3), (-2.2, 1.0), (-1.95, 2.2), (-1.1, 2.8), (0, 2.85), (.95, 2.6), (1.4, 1.8), (1.4, .7), (.95, -.2), (.2, -.55)]
+# Along its plume, down the visor, and up at the neck.
+HELMET = [(2.1, -1.1), (2.25, .2), (2.25, 1.6), (1.9, 2.8), (1.0, 3.4), (-.1, 3.3), (-1.1, 2.8), (-1.75, 1.9), (-2.0, 1.0), (-2.25, .1), (-1.8, -.9), (-1.1, -1.6), (-.1, -1.85), (.85, -1.65), (1.3, -.9), (1.35, .2), (1.25, 1.3), (.75, 1.95), (.05, 1.8)]
+# Three folds of one ribbon.
+NORTHERN_LIGHTS = softened([(-2.05, 2.3), (-1.5, 2.7), (-.7, 2.35), (.2, 2.95), (1.1, 2.6), (1.9, 2.75), (2.2, 2.1), (1.8, 1.45), (1.0, 1.35), (.1, .85), (-.8, 1.25), (-1.7, .9), (-2.2, .2), (-1.8, -.55), (-.9, -.5), (0, -1.1), (.9, -.65), (1.75, -1.0)])
 
 
 # ---- Levels: each has one idea
 
 LEVELS = {
-    # Snow. A snowflake, with ice on it.
-    91: level(path(softened(snowflake()), ' '.join(f'{c}2+ice {mixed("RBGY", 10, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=44), gun=(0, -.1), speed=42, mapItems=shape('Snowflake')),
+    # Snow. Northern lights, and ice hangs in them.
+    91: level(path(NORTHERN_LIGHTS, ' '.join(f'{c}2+ice {mixed("RBGY", 10, 2.2, i)}' for i, c in enumerate('RBYGRB')), start=20), speed=24, mapItems=shape('NorthernLights')),
     # Snowmen behind a fence: bring them their snow, with counted shots.
     92: level(path(softened(SNOWMAN_AHEAD), ' '.join(f'{c}2+snow {mixed("RBGY", 13, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=14), gun=(0, -1.8),
               snowmen=[(-.65, .45), (0, 2.5), (.65, .45)], target=collect(snowman=3), shots=40, speed=60, mapItems=shape('SnowMan')),
@@ -151,7 +144,7 @@ LEVELS = {
     # Three streams of lava run together.
     114: level(*(path(lava_arm(90 + 120 * i), mixed('RBY', 36, 2.1, i), start=8) for i in range(3)), speed=11, mapItems=shape('LavaStreams')),
     # Something boils over, and the gun looks into the pot: whoever hits the right two sets off a chain reaction, deeper than ever.
-    115: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=19), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=24, mapItems=shape('Cauldron')),
+    115: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=19), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=24, bare=[(x, -3.2, .6) for x in (-2, -1, 0, 1, 2)], mapItems=shape('Cauldron')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
     116: level(path(BATH, '', {4: 100, 3: 60}, 150, start=14), bosses=[boss('cinder', (0, 1.75), 7)], seconds=130, speed=17, mapItems=shape('Bathtub')),
     # The gun wears a ring, and there are diamonds all around it.
@@ -159,8 +152,8 @@ LEVELS = {
                target=collect(diamond=7), speed=30, mapItems=shape('DiamondRing')),
     # Three, two, one: somebody looks out of this rocket, and what it carries are rockets, too. No shot too many.
     118: level(path(ROCKET, ' '.join(f'{mixed("RBGYO", 11, 2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=19), shots=110, speed=24, gunStartAngle=103, mapItems=shape('Rocket') + eyes((0, 1.7, 1.9))),
-    # What is thrown here comes back.
-    119: level(path(BOOMERANG, ' boomerang '.join(mixed('RBGYP', 15, 2, part) for part in range(6)), start=22), speed=38, mapItems=shape('Boomerang')),
+    # A knight has lost his helmet in the fire: two hinges hide the chain, and boomerangs come back.
+    119: level(path(HELMET, ' boomerang '.join(mixed('RBGYP', 16, 1.9, part) for part in range(6)), start=22), tunnels=(.4, .6), speed=46, mapItems=shape('Helmet')),
     # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still.
     120: level(path(HOT_PIPE, mixed('RY', 150, 1.9), start=9), path(flip(HOT_PIPE), mixed('BW', 150, 1.9), start=9), gun=[(-1.6, -3.1), (1.6, -3.1)],
               slides=True, bosses=[boss('cinder', (-1.25, 2.4), 10), boss('frostpaw', (1.25, 2.4), 10)], seconds=125, speed=6, mapItems=shape('MixerTap')),

@@ -105,7 +105,7 @@ LEVELS = {
     # Three cells of a honeycomb, and the gun hops between them. Who shoots at honey is stung: it falls when something bursts beside it.
     125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=24), gun=COMB_CELLS, target=collect(honey=11), speed=30, cameraScale=1.18, mapItems=shape('Honeycomb')),
     # Where to begin? Each ball of the gun sets off a firework in this pineapple, if it finds the middle.
-    126: anew(66, path(PINEAPPLE, fireworks('RBY', 'BYR', 'YRB', 'BRYG', 'RGB', 'YBRG', 'GRBY', 'BYGR', 'RBYG'), start=20), towerBallInfos=given('YRBY RYBR'), shots=90, speed=22, mapItems=shape('Pineapple')),
+    126: anew(66, path(PINEAPPLE, fireworks('RBY', 'BYR', 'YRB', 'BRYG', 'RGB', 'YBRG', 'GRBY', 'BYGR', 'RBYG'), start=20), towerBallInfos=given('YRBY RYBR'), shots=90, speed=22, bare=[(0, 3.2, 1.4)], mapItems=shape('Pineapple')),
     # Grass for a giraffe. One place sees its neck, the other one its legs.
     127: anew(67, path(GIRAFFE, ' '.join(f'grass2 {mixed("RBGY", 8, 2.1, i)}' for i in range(10)), start=16), gun=LEFT_AND_RIGHT, target=collect(grass=14), speed=22, mapItems=shape('Giraffe') + eyes((-1.25, 2.35, .6))),
     # A toy train with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge.

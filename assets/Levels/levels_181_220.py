@@ -121,9 +121,9 @@ LEVELS = {
     183: anew(93, path([foot(-1.12, -1.85), foot(1.12, 1.32)], ' '.join(f'{mixed("RBGY", 10, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBY')), start=13), gun=[(1.35, -2.75), (-1.35, 1.9)], speed=32,
               mapItems=shape('Footprints')),
     # The gun rides up and down in a half-pipe.
-    184: anew(94, path(HALF_PIPE, mixed('RBGYP', 260, 2), start=34), gun=[(0, -.5), (0, 2.4)], slides=True, target=collect(R=42, B=42), speed=72, mapItems=shape('HalfPipe')),
+    184: anew(94, path(HALF_PIPE, mixed('RBGYP', 260, 2), start=34), gun=[(0, -.5), (0, 2.4)], slides=True, target=collect(R=42, B=42), speed=64, mapItems=shape('HalfPipe')),
     # A white fox, and a snowstorm that covers him.
-    185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.8), speed=34, mapItems=shape('Fox') + eyes((-1.0, .45, 1.1), (1.0, .45, 1.1))),
+    185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.8), speed=37, mapItems=shape('Fox') + eyes((-1.0, .45, 1.1), (1.0, .45, 1.1))),
     # On a swan's back.
     186: anew(96, path(SWAN, ' '.join(f'{w} {mixed("RBGYO", 9, 2.1, i)}' for i, w in enumerate(['bomb', 'thunder'] * 9)), start=24), gun=(.8, 2.2), target=collect(bomb=8, thunder=8), speed=34,
                mapItems=shape('Swan') + eyes((-1.4, 2.35, .75))),
@@ -213,9 +213,9 @@ LEVELS = {
     # The miner rides a roller coaster, through a tunnel. The first cars are full of gold, the last ones nearly empty.
     215: anew(115, path(ROLLER_COASTER, ' '.join(f'coin{count} {mixed("RBYO", 6, 2.2, i)}' for i, count in enumerate([6, 6, 5, 5, 4, 4, 3, 3, 2, 2, 1, 1, 1, 1])), start=30), tunnels=(.22, .82), mines=60, speed=70, mapItems=shape('Coaster')),
     # Skewers on a grill, and the gun turns between them: what leaves the upper ones comes back on the lower ones. Tomatoes and peppers are wanted.
-    216: anew(117, path(SKEWERS, mixed('RGYWP', 210, 2.4), start=22), gun=(0, .45), target=collect(R=30, G=30), speed=24, mapItems=shape('Grill')),
+    216: anew(117, path(SKEWERS, mixed('RGYWP', 210, 2.4), start=22), gun=(0, .45), target=collect(R=30, G=30), speed=30, mapItems=shape('Grill')),
     # One long dragon winds through all that there is. The gun hides in his bends, and hops on before he comes.
-    217: anew(118, path(LONG_DRAGON, mixed('RBGYP', 120, 2.1), start=30), gun=[(.6, -1.95), (-.6, -.05), (.6, 2.35)], speed=42, mapItems=shape('Dragon')),
+    217: anew(118, path(LONG_DRAGON, mixed('RBGYP', 120, 2.1), start=30), gun=[(.6, -1.95), (-.6, -.05), (.6, 2.35)], speed=46, mapItems=shape('Dragon')),
     # A fire extinguisher under pressure: who has emptied it earns a bomb, and the next load rushes in. It will be needed.
     218: anew(119, path(EXTINGUISHER, mixed('RBWYP', 125, 2.1), start=20, rush=22), gun=(-.75, .5), speed=28, mapItems=shape('Extinguisher')),
     # Hold the cup for a minute, against all that you have met: both chains want in by its handles. One place sees the cup, the other one its foot.
