@@ -745,7 +745,11 @@ def frying_pan():
 
 
 def diamond():
-    lay('Diamond', [stretch(56, (-1.0, 3.3), (-1.4, 1.7))], slabs, parts(('#e8fcff', lambda x, y: round((x + y) / .5) % 3 == 0), rest='#70c8f0'), '#3c7cb0', .8)
+    """Its facets, light and dark in turns."""
+    gem = stretch(56, (-1.5, 3.3), (-2.05, 1.75)) + [(-2.1, 1.95)]
+    facets = [(0, -1.95), (-1.1, 1.85), (0, 3.3), (1.1, 1.85), (0, -1.95)], [(-2.25, 1.85), (2.25, 1.85)], [(-1.1, 1.85), (-1.5, 3.3)], [(1.1, 1.85), (1.5, 3.3)]
+    lay('Diamond', [gem], lambda *more: slabs(*more, .12), parts(
+        *(('#ffffff', band(facet, .14)) for facet in facets), ('#b0ecff', lambda x, y: y > 1.85 and abs(x) > (3.3 - y) * .76), ('#d8f8ff', above(1.85)), ('#90dcf8', lambda x, y: abs(x) < (y + 1.95) * .29), rest='#50b0e8'), '#3c7cb0', .9)
 
 
 def leaf():
@@ -920,7 +924,12 @@ def slalom():
 
 
 def lava_flow():
-    dressed('LavaFlow', 51, lambda *more: slabs(*more, .14), '#ff9838', '#ff7428', step=4, half=.55)
+    """It runs around a hill, which gets greener towards its top."""
+    streams = [strip(road(51, curve=i), .55) for i in (0, 1)]
+    hill = [(1.85 * math.cos(a), .1 + 2.85 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+    greens = '#a8d860', '#88c050', '#68a048', '#a08858'
+    height = lambda x, y: int(math.hypot(x / 1.85, (y - .1) / 2.85) * 4)
+    lay('LavaFlow', [*streams, hill], lambda *more: slabs(*more, .14), lambda x, y: greens[height(x, y)] if height(x, y) < 4 else '#ff9838' if round((x + y) / .4) % 2 else '#ff7428', '#6c3028', .88)
 
 
 def lava_streams():
@@ -933,8 +942,12 @@ def kelp():
 
 
 def camp():
+    """Logs and flames, and the gun warms itself."""
     ground = [(2.0 * math.cos(a), -.1 + 3.1 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
-    lay('Camp', [ground], sand, parts(('#ffb050', oval(0, -.1, 1.05)), ('#d87850', oval(0, -.1, 1.4, 1.6)), rest='#a88878'), opacity=.7)
+    flames = [within([(side * x, y) for x, y in ((-1.35, -.9), (-1.5, .2), (-1.0, 1.0), (-.85, .5), (-.35, 2.2), (.25, 1.1), (.7, 1.7), (1.3, .5), (1.35, -.9))]) for side in (1, -1)]
+    glow = within([(-.95, -.9), (-1.0, .2), (-.35, 1.4), (.1, .8), (.65, 1.0), (.95, .1), (.95, -.9)])
+    logs = [band([(-1.4, -1.5), (1.4, -.9)], .42), band([(-1.4, -.9), (1.4, -1.5)], .42)]
+    lay('Camp', [ground], sand, parts(*(('#8c5438', log) for log in logs), ('#ffd850', glow), ('#ff8830', flames[0]), ('#a87898', oval(0, -.1, 1.9, 2.5)), rest='#88688c'), opacity=.85)
 
 
 PICTURES |= {ostrich: 21, tower: 23, dunes: 25, calendar: 40}

@@ -46,8 +46,7 @@ MOAT = [(2.1, 2.95), (2.25, 2.1), (2.25, .6), (2.05, -.45), (1.2, -.85), (0, -.8
 RAINBOW = [(-2.1, -2.6), (-2.25, -1), (-2.2, 1), (-1.9, 2.45), (-1, 3.2), (0, 3.4), (1, 3.2), (1.9, 2.45), (2.2, 1),
            *half_circle((2.2, -.9), (1.35, -.9), -1), (1.35, .8), (1.1, 1.75), (.6, 2.3), (0, 2.45), (-.6, 2.3), (-1.1, 1.75),
            (-1.35, .8), *half_circle((-1.35, -.9), (-.5, -.9)), (-.5, -.1), (0, .6)]
-DIAMOND = [(-1.7, 3.1), (-.6, 3.35), (.3, 3.1), (1.3, 2.1), (2.15, 1.15), (2.1, .6), (1.2, -.4), (.35, -1.25), (-.3, -1.25),
-           (-1.2, -.4), (-2.1, .5), (-2.15, 1.0), (-1.4, 1.7), (-.4, 2.35), (.2, 2.2), (.9, 1.3), (1.0, .85), (.4, .15), (-.4, .4)]
+DIAMOND = rounded([(-1.5, 3.3), (1.2, 3.3, .5), (2.25, 1.9, .5), (0, -1.95, .4), (-2.25, 1.75, .45), (-1.35, 2.5, .45), (.85, 2.5, .4), (1.25, 1.85, .4), (0, -.4, .4), (-.6, .7)], .4)
 # Its tail crosses, and it swims over two waves.
 FISH = [(2.1, 3.15), (1.75, 2.5), (1.15, 1.85), (.3, 1.05), (-.7, .75), (-1.65, 1.05), (-2.2, 1.85), (-1.65, 2.7), (-.7, 3.05), (.3, 2.75),
         (1.15, 1.85), (1.9, 1.05), (2.15, .3), (1.5, -.25), (.6, -.1), (-.4, -.4), (-1.4, -.2), (-2.15, -.75), (-1.5, -1.35), (-.5, -1.2),
@@ -84,9 +83,8 @@ def crests(tops, middles, half=1.72):
 CRESTS = crests([2.75, 1.6, .45, -.7], [-.55, -.3, -.05, .2])
 # The gun is its nose.
 SMILE = [*around((0, .7), 2.2, 3.3, 184, 352, 14), *half_circle((2.17, .6), (1.42, .6))[1:], *around((0, .6), 1.4, 2.4, 350, 230, 8), (-1.02, -.75)]
-# A box, and the bow upon it.
-GIFT = rounded([(-1.95, -1.5), (-1.95, .78), (-.34, .78), (-.34, 1.56), (-2.1, 1.62, .4), (-1.5, 3.3, .4), (0, 1.95, .4), (1.5, 3.3, .4), (2.1, 1.62, .4), (.34, 1.56), (.34, .78), (1.95, .78), (1.95, -1.65),
-                (-1.15, -1.65), (-1.15, .05), (1.15, .05), (1.15, -.8), (.32, -.8)], .36)
+# A box, the bow upon it and its ribbon.
+GIFT = rounded([(-1.95, -1.5), (-1.95, .78), (-.34, .78), (-.34, 1.56), (-2.1, 1.62, .4), (-1.5, 3.3, .4), (0, 1.95, .4), (1.5, 3.3, .4), (2.1, 1.62, .4), (.34, 1.56), (.34, .78), (1.95, .78), (1.95, -1.7), (0, -1.7), (0, -.35)], .36)
 # Around three snowmen.
 SLALOM = [(-.9, 3.3), (.4, 3.25), (1.6, 2.9), (2.1, 2.1), (1.5, 1.35), (.2, 1.05), (-1.2, .75), (-2.1, 0), (-1.9, -.85), (-1.0, -1.3), (.2, -1.35), (1.5, -1.55)]
 # Icicles hang from a roof.
@@ -210,7 +208,7 @@ LEVELS = {
     # A caravan crosses four dunes in the moonlight, and the gun goes along below. It doesn't wait: time your shots.
     25: level(path(CRESTS, mixed('RBGY', 80, 2.2), start=28), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=42, mapItems=shape('Dunes')),
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
-    26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG'])), start=21), towerBallInfos=given('RGYBRGBY'), gun=(0, .85), speed=11,
+    26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG', 'RYGB', 'GRYB', 'BGRY'])), start=21), towerBallInfos=given('RGYBRGBYRGB'), gun=(0, .85), speed=11,
               mapItems=shape('Smiley') + eyes((-1.0, 2.6, 1.8), (1.0, 2.6, 1.8))),
     # A thunderstorm, and the gun has found an umbrella: hit the lightning.
     27: level(path(UMBRELLA, ' thunder '.join(mixed('RBGY', 11, 1.8, part) for part in range(14)), start=16), gun=(1.6, -2.2), target=collect(thunder=10), speed=32, mapItems=shape('Umbrella')),
@@ -226,18 +224,18 @@ LEVELS = {
     # Blue icicles: ice breaks at the first match and frees its ball at the next.
     32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=30), target=collect(B=20), speed=30, mapItems=shape('Icicles')),
     # A present: vines hold its balls together.
-    33: level(path(GIFT, ' '.join(f'{c}2+vine {mixed("RBGYP", 8, 2, i)}' for i, c in enumerate('RBYGPRBY')), start=27), speed=35, mapItems=shape('Present')),
+    33: level(path(GIFT, ' '.join(f'{c}2+vine {mixed("RBGYP", 7, 2.5, i)}' for i, c in enumerate('RBYGPRBY')), start=27), speed=30, mapItems=shape('Present')),
     # The miner's minute. Two stockings hang side by side: while one is full of gold the other is nearly empty, and then they change.
     34: level(*(path(side, ' '.join(('coin3 R2 coin4 B2 coin3 G2 ' if turn % 2 == full else 'R3 Y3 coin B3 G3 R3 ') * 2 for turn in range(9)), start=20) for full, side in enumerate((STOCKING, flip(STOCKING)))),
               mines=60, speed=45, mapItems=shape('Stocking')),
     # Stones part the chain, under a glass that it snows in.
     35: level(path(SNOW_GLOBE, ' S '.join(mixed('RBGYP', 17, 1.6, part) for part in range(5)), start=28), gun=(0, .1), speed=46, mapItems=shape('SnowGlobe')),
     # A slalom: snowmen stand in its bends and are waiting for their snow.
-    36: level(path(SLALOM, ' '.join(f'{c}2+snow {mixed("RBGY", 11, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=16),
+    36: level(path(SLALOM, ' '.join(f'{c}2+snow {mixed("RBGY", 15, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=16),
               snowmen=[(.5, 2.0), (-.7, -.5), (1.5, -.3)], target=collect(snowman=3), speed=28, mapItems=shape('Slalom')),
     # Rockets and boomerangs clear what lies before them.
     37: level(path(CANDY_CANE, mixed('RBGYP', 14, 1.8) + ' rocket ' + mixed('RBGYP', 14, 1.8, 2) + ' boomerang ' + mixed('RBGYP', 14, 1.8, 3)
-                   + ' rocket ' + mixed('RBGYP', 14, 1.8, 4) + ' boomerang ' + mixed('RBGYP', 11, 1.8, 5), start=19), speed=30, mapItems=shape('CandyCane')),
+                   + ' rocket ' + mixed('RBGYP', 14, 1.8, 4) + ' boomerang ' + mixed('RBGYP', 14, 1.8, 5) + ' rocket ' + mixed('RBGYP', 12, 1.8, 6), start=19), speed=24, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
     38: level(path(SLOPE, '', {4: 100}, 130, start=18), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 4)], seconds=120, speed=23, mapItems=shape('BobRun')),
     # Few shots, five colours.
@@ -249,8 +247,8 @@ LEVELS = {
     # Three bubbles stick together, and the gun has a place in each: one always sees more.
     41: level(path(THREE_BAYS, mixed('RBGY', 84, 2.1), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=44, mapItems=shape('Bubbles')),
     # Crystals have one colour for the head and one for the tail. A whale has swallowed the gun.
-    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR'])), start=12), gun=(.35, -.35),
-              target=collect(crystal=6), speed=20, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
+    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=12), gun=(.35, -.35),
+              target=collect(crystal=7), speed=17, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
     # White pearls hide one by one between the others.
     43: level(path(OYSTER, '', {6: 100, 2: 50}, start=23), target=collect(W=26), speed=64, mapItems=shape('Oyster')),
     # The sea god's trident, and tokens that strike.
@@ -270,7 +268,7 @@ LEVELS = {
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), mixed('RBGYP', 40, 1.8, side), start=12)
                 for side in (0, 180)), gun=(0, -.25), speed=17, mapItems=shape('Eels')),
     # Hold out until the organ has played its last note: two chains run through its pipes.
-    50: level(*(path(side, '', {2: 100, 4: 60}, start=12) for side in (PIPES, flip(PIPES))), target=survive(60), speed=28, mapItems=shape('Organ')),
+    50: level(*(path(side, '', {2: 100, 4: 60}, start=12) for side in (PIPES, flip(PIPES))), target=survive(60), speed=28, mapItems=shape('Organ') + pictures('Seabed_Clam', (-1.7, -2.95, .9), (1.7, -2.95, .9))),
 
     # The octopus sprays ink when it is hit, and honey sticks. Lava flows around the gun's hill on both sides.
     51: level(path(AROUND_THE_HILL, mixed('RBYP', 19, 2) + ' octopus ' + mixed('RBYP', 21, 2, 3), start=7),
@@ -286,7 +284,7 @@ LEVELS = {
     # All seven colours, on a rainbow. Its edges are wanted.
     55: level(path(RAINBOW, mixed('RBGYPOW', 71, 2.4), start=32), target=collect(R=14, P=14), speed=35, mapItems=shape('Rainbow')),
     # Diamonds, on the outline of one: they break when their colour bursts beside them.
-    56: level(path(DIAMOND, ' '.join(f'diamond:{c} {mixed("RBGY", 8, 2, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=23), target=collect(diamond=10), speed=26, mapItems=shape('Diamond')),
+    56: level(path(DIAMOND, ' '.join(f'diamond:{c} {mixed("RBGY", 8, 2.6, i)}' for i, c in enumerate('RBYGRBYGRB')), start=20), target=collect(diamond=7), speed=24, mapItems=shape('Diamond')),
     # Ice, bombs and clouds together, on a lizard.
     57: level(path(LIZARD, ' '.join(f'{w} {mixed("RBGYP", 9, 2, i)}' for i, w in enumerate(['B2+ice', 'bomb', 'cloud2', 'R2+ice', 'bomb', 'cloud2'])), start=26),
               speed=31, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
