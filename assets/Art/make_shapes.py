@@ -160,8 +160,6 @@ draw('Submarine', [part(157, (.45, 2.2), (1.3, 1.35))], '#ffdc50', '#f09a20',
      strokes('#c46c14', 5, [(-2.4, -.75), (2.4, -.75)]) + ellipse(-.1, 0, .95, .95, '#3c7cb4') + ''.join(ellipse(x, 0, .3, .3, '#3c7cb4') for x in (-1.55, 1.5)))
 draw('Temple', [part(158, (-2.25, -1.75), (-1.35, .5), more=[(-1.35, -1.75)])], '#f8f4e4', '#b4c8c4',
      rect(-2.6, 1.5, 5.2, .3, '#8ca4a4') + ''.join(strokes('#9cb4b0', 4, [(x, .9), (x, -1.9)]) for x in (-1.95, -1.65, -.12, .12, 1.65, 1.95)))
-lay('Freighter', area('#5c7ca4', (-1.0, 3.75), (.8, 3.75), (1.0, 2.0), (2.55, 2.0), (2.6, -.3), (1.9, -1.5), (-2.0, -1.5), (-2.6, -.3), (-2.55, 2.0), (-1.0, 2.0)) + area('#c44840', (-2.6, -.3), (2.6, -.3), (1.9, -1.5), (-2.0, -1.5))
-    + strokes('#24345c', 6, [(-1.0, 3.75), (.8, 3.75), (1.0, 2.0), (2.55, 2.0), (2.6, -.3), (1.9, -1.5), (-2.0, -1.5), (-2.6, -.3), (-2.55, 2.0), (-1.0, 2.0), (-1.0, 3.75)]))
 
 draw('Boat', [around((-3.7, 5), (3.7, 5), (3.7, 2.7), (-3.7, 2.7))], '#fff0', '#fff0', rect(-.9, 4.9, 1.8, 1.0, '#ffffff', EDGE) + rect(-.6, 4.65, 1.2, .4, '#5cb4f0') + f'<path d="{path(around((-3.2, 4.1), (3.7, 4.3), (3.0, 2.75), (-3.0, 2.75)))}" fill="#d8603c" {EDGE}/>'
     + strokes('#fff0d0', 9, [(-3.1, 3.95), (3.5, 4.1)]) + strokes('#7c2c28', 7, arc(0, 3.35, .4, .3, 200, 340)), smooth=True)
@@ -177,8 +175,9 @@ lay('Scales', rect(-.2, 3.0, .4, 4.6, '#f0a050', EDGE) + rect(-.9, -1.5, 1.8, .3
     + f'<path d="M-109 -2 C-150 -34 -125 -62 -109 -40 C-93 -62 -68 -34 -109 -2Z" fill="#f04c5c" {EDGE}/>'
     + f'<path d="M86 2 Q84 -46 130 -52 Q136 -10 86 2Z" fill="#ffffff" {EDGE}/>' + strokes('#5c3018', 3, [(1.35, 0), (1.85, .65)]))
 draw('Ankh', [part(163, (-.36, -1.8), (.36, -1.7))], '#ffd84c', '#ff9420', strokes('#fff4b0', 8, [(-1.9, .52), (-.6, .52)], [(.6, .52), (1.9, .52)], [(0, .1), (0, -1.6)]) + area('#d84840', (0, .95), (.42, .52), (0, .1), (-.42, .52)), 1)
-drop = around((1.78, -1.5), (1.98, -1.95), (1.95, -2.2), (1.78, -2.32), (1.61, -2.2), (1.58, -1.95))
-draw('Tap', [outline(164), drop], '#e4f0fc', '#8ca4c0', rect(-2.0, 3.5, 3.0, .95, '#f05848') + ellipse(1.78, -2, .5, .6, '#50b4ff'))
+blades = [[(x, y) for x, y in evenly(line(points_of(curve)), .2)] for curve in curves_of(LEVELS[164])]
+draw('Pinwheel', [around((-3.4, 4.4), (3.4, 4.4), (3.4, -5.2), (-3.4, -5.2))], '#fff0', '#fff0', rect(-.2, -.2, .4, 5.0, '#c08850', EDGE)
+     + ''.join(fill(color, around(*blade, (0, -.2))) for blade, color in zip(blades, ('#f0505c', '#ffc83c', '#3cb878', '#4884f0'))), .9, smooth=True)
 lay('Lollipop', ellipse(-.1, 1.2, 2.0, 2.0, '#ff8cb8', 'stroke="#a83c74" stroke-width="5"'))
 feathers = [(math.radians(a), i) for i, a in enumerate(range(0, 181, 15))]
 lay('Peacock', ''.join(f'<path d="{path(around((0, -2.3), (3.15 * math.cos(a - .15), -1.7 + 5.1 * math.sin(a - .15)), (3.35 * math.cos(a), -1.7 + 5.4 * math.sin(a)), (3.15 * math.cos(a + .15), -1.7 + 5.1 * math.sin(a + .15))))}" fill="{("#2c9c80", "#48bc90")[i % 2]}"/>' for a, i in feathers)
@@ -263,6 +262,7 @@ def ties(number, gap=.42, half=.42, curve=0):
 
 
 draw('Claws', [sheet(-2.6, 3.7, 2.6, -1.9, 0)], '#ffffff00', '#ffffff00', glow(179, '#3c1020', 1.1) + glow(179, '#ff7a1c', .88), .9, smooth=True)
+draw('Letters', [sheet(-3.6, 3.9, 3.6, -2.3, 0)], '#ffffff00', '#ffffff00', glow(159, '#c02840', 1.0) + glow(159, '#ffffff', .82), .95, smooth=True)
 draw('Fuses', [sheet(-2.7, 3.9, 2.7, -1.9, 0)], '#ffffff00', '#ffffff00', glow(178, '#5c3020', 1.12) + glow(178, '#f0c078', .96) + ''.join(strokes('#b07038', 5, *ties(178, .3, .46, curve)) for curve in (0, 1)), .95, smooth=True)
 
 # ---- The last levels before the finale

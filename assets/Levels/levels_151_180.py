@@ -21,7 +21,9 @@ SONAR = sonar((0, -2.3), [4.75, 4.0, 3.25, 2.5, 1.65], 35)[:-2]
 HOOK = [(2.8, 2.7), (2.9, 1.8), (2.75, .8), (2.87, -.2), (2.8, -1.3), (2.82, -2.2), *half_circle((2.8, -2.8), (1.25, -2.8), -1)[1:-1], (1.2, -2.3), (1.25, -1.6)]
 # A roof on three columns.
 TEMPLE = rounded([(-2.25, -1.75), (-2.25, 1.65, .36), (0, 3.5, .5), (2.25, 1.65, .36), (2.25, -1.8), (1.4, -1.8), (1.4, .95), (.37, .95), (.37, -1.8), (-.37, -1.8), (-.37, .95), (-1.35, .95), (-1.35, -.4)], .36)
-HOLD = rows([3.3, 2.5, 1.55, .7, -.15, -1.0], side=[.5, .75, 2.0, 2.25, 2.25, 2.1, 1.0])
+# S, O and S.
+SOS = [rounded([(-1.75, 3.0), (-2.95, 3.0, .6), (-2.95, .8, .6), (-1.6, .8, .6), (-1.6, -1.4, .6), (-2.95, -1.4)], .6), rounded([(-.32, 3.0), (-.94, 3.0, .5), (-.94, -1.4, .8), (.94, -1.4, .8), (.94, 3.0, .5), (.32, 3.0)], .6),
+       rounded([(2.95, 3.0), (1.6, 3.0, .6), (1.6, .8, .6), (2.95, .8, .6), (2.95, -1.4, .6), (2.3, -1.4)], .6)]
 # It blows, and has swallowed somebody.
 WHALE_AHEAD = [(-1.75, 2.75), (-1.45, 3.25), (-.9, 3.1), (-.75, 2.4), (-.95, 1.75), (-1.75, 1.3), (-2.2, .3), (-2.1, -.9), (-1.3, -1.8), (0, -2.05), (1.2, -1.7), (1.9, -.8), (2.2, .4), *half_circle((2.2, 1.1), (1.5, 1.1)), *half_circle((1.45, .3), (.65, .45), -1), (.35, 1.2), (0, 1.9), (.15, 2.7), (.65, 3.15)]
 # Its captain stays inside.
@@ -44,7 +46,8 @@ GRID = [[(-1.06, 3.35), (-1.06, 2), (-1.06, .5), (-1.06, -1), (-1.06, -2.3)], [(
         [(-2.15, 1.36), (-1, 1.36), (0, 1.36), (1, 1.36), (2.15, 1.36)], [(2.15, -.76), (1, -.76), (0, -.76), (-1, -.76), (-1.84, -.76)]]
 # One arm of the scales, and what hangs from it.
 SCALE = rounded([(0, 3.1), (-1.75, 3.0, .4), (-3.0, -.1, .5), (-1.7, -.9, .9), (-.45, -.1, .5), (-1.15, 1.55)], .5)
-TAP = rounded([(-2.15, 1.85), (-1.1, 1.85), (-1.1, 2.6), (-1.85, 2.6), (-1.85, 3.35), (.75, 3.35), (.75, 2.6), (0, 2.6), (0, 1.85), (2.2, 1.85, .9), (2.2, -.8), (1.35, -.8), (1.35, .95, .5), (-1.8, .95)], .34)
+# Four ways to one hub.
+PINWHEEL = [[((3 - 1.6 * (i / 12)**1.15) * math.cos(a), -.2 + (4.1 - 2.5 * (i / 12)**1.15) * math.sin(a)) for i, a in enumerate(math.radians(start + 15 * i) for i in range(13))] for start in (45, 135, 225, 315)]
 # From its middle to its stick.
 LOLLIPOP = [(.05, 1.15), (.5, 1.15)] + [((.8 + .0019 * a) * math.cos(math.radians(a)), 1.15 + (.8 + .0019 * a) * math.sin(math.radians(a))) for a in range(30, 616, 24)] + [(0, -1.6), (0, -2.3)]
 # Seen from the side.
@@ -92,11 +95,11 @@ SHORT_FUSE = [(2.1, 3.35), (2.0, 2.35), (2.15, 1.35), (2.0, .35), (1.95, -.3), (
 
 LEVELS = {
     # A dolphin leaps through rings.
-    151: anew(41, path(DOLPHIN, ' ring '.join(mixed('RBGY', 10, 2.3, part) for part in range(11)), start=18), gun=(-.1, -1.9), target=collect(ring=7), speed=26, mapItems=shape('Dolphin') + eyes((-1.6, 1.0, .7))),
+    151: anew(41, path(DOLPHIN, ' ring '.join(mixed('RBGY', 10, 2.3, part) for part in range(11)), start=18), gun=(-.1, -1.9), target=collect(ring=9), speed=26, mapItems=shape('Dolphin') + eyes((-1.6, 1.0, .7))),
     # Somebody keeps a goldfish in a bowl down here, and the gun looks in from above.
     152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYR', 13, 2.1, part) for part in range(10)), start=20), gun=(0, 2.6), target=collect(O=46), speed=34, mapItems=shape('FishBowl') + eyes((-1.0, -1.05, .6))),
     # Somebody plays music down here: hold out until the song is over.
-    153: anew(43, path(SONAR, '', {4: 100, 6: 50}, start=26), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=72, mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
+    153: anew(43, path(SONAR, '', {4: 100, 6: 50}, start=26), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=66, mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
     # Somebody dives along a seahorse: from above he sees its neck, from below its tail, and each shot costs him air.
     154: anew(44, path(SEAHORSE, mixed('RBGY', 100, 2.3), start=22), gun=[(-1.2, .9), (-1.75, -2.0)], extraPropInfos=tokens('back'), shots=94, speed=30, cameraScale=1.12, mapItems=shape('Seahorse') + eyes((.35, 2.7, .8))),
     # A whale has swallowed the miner, and nothing but bones at first: with each mouthful there is more gold.
@@ -106,9 +109,9 @@ LEVELS = {
     # A submarine's gun fires from its belly, past shells and bubbles.
     157: anew(48, path(SUBMARINE, ' '.join(f'{mixed("RBGYO", 10, 2.3, i)} {w}' for i, w in enumerate(['shell', 'rocket', 'shell', 'bubble2'] * 3)), start=18), gun=(-.1, 0), target=collect(shell=6), speed=22, mapItems=shape('Submarine')),
     # A temple of a sunken town. Its columns glow in changing colours.
-    158: anew(49, path(TEMPLE, ' rainbow '.join(mixed('RBGYP', 14, 2, part) for part in range(5)), start=24), extraPropInfos=tokens('thunder', 'back'), shots=76, speed=68, mapItems=shape('Temple')),
-    # Torpedoes turn in a ship's hold: who hits one while it lies along its row empties the row.
-    159: anew(50, path(HOLD, ' rocket '.join(mixed('RBGYP', 8, 1.9, part) for part in range(10)), start=30), speed=44, mapItems=shape('Freighter')),
+    158: anew(49, path(TEMPLE, ' rainbow '.join(mixed('RBGYP', 14, 2, part) for part in range(5)), start=24), extraPropInfos=tokens('thunder', 'back'), shots=76, speed=72, mapItems=shape('Temple')),
+    # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
+    159: anew(50, path(SOS, ' rocket '.join(mixed('RBGY', 13, 2.1, part) for part in range(13)), start=36), gun=[(-1.6, -3), (1.6, -3)], speed=40, cameraScale=1.27, mapItems=shape('Letters')),
     # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was.
     160: anew(45, path(ZED, '', {4: 100, 3: 40}, 130, start=20), gun=(1.25, -.9), bosses=[boss('hush', (-1.2, 1.75), 9)], seconds=120, speed=28),
 
@@ -119,8 +122,8 @@ LEVELS = {
     # The ankh holds life fast: vines, chains, and crystals between them.
     163: anew(83, path(ANKH, ' '.join(f'{c}2+{w} {mixed("RBGY", 7, 2.2, i)} crystal:{p}' for i, (c, w, p) in enumerate(zip('RBYGR', ['vine', 'chain'] * 3, ['RB', 'GY', 'BR', 'YG', 'RG']))),
                        start=22), gun=[(0, -3), (0, 2.1)], target=collect(crystal=4), speed=33, mapItems=shape('Ankh')),
-    # Somebody has left a tap on, here of all places.
-    164: anew(84, path(TAP, ' bubble2 '.join(mixed('RBGY', 10, 2.3, part) for part in range(6)), start=22), gun=LEFT_AND_RIGHT, slides=True, speed=30, mapItems=shape('Tap')),
+    # A pinwheel turns in the desert's wind. The gun is its hub, and they come from all four sides.
+    164: anew(84, *(path(blade, mixed('RBGY', 42, 2.3, i), start=6) for i, blade in enumerate(PINWHEEL)), gun=(0, -.2), speed=10, cameraScale=1.25, mapItems=shape('Pinwheel')),
     # A lollipop from the market. What takes a colour out lets the white stripes beside it meet.
     165: anew(85, path(LOLLIPOP, 'R3 W2 B3 W2 O3 W2 R3 W2 O3 W2 B3 W2 ' * 4, start=26), gun=[(-1.6, -2.6), (1.6, -2.6)], towerBallInfos=given('OBRORB RBORBO'), shots=84, speed=26, mapItems=shape('Lollipop')),
     # A peacock spreads its tail: the green that is wanted shines on its edge, behind a row of other feathers. Shoot a gap into them.
@@ -128,7 +131,7 @@ LEVELS = {
     # The gun has gone to bed: hold out until morning.
     167: anew(87, path(BED, '', {4: 100, 7: 30}, start=18), gun=(-.2, .8), target=survive(60), extraPropInfos=tokens('slow', 'thunder'), speed=48, mapItems=shape('Bed')),
     # The pharaoh's eye weeps diamonds, and the mouth is its pupil.
-    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=22), target=collect(diamond=7), shots=53, speed=44, mapItems=shape('Eyeball')),
+    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=22), target=collect(diamond=7), shots=50, speed=44, mapItems=shape('Eyeball')),
     # A parachute brings gold, and the gun hangs on it.
     169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=6) for line in PARACHUTE), target=collect(coin=13), speed=6, mapItems=shape('Parachute')),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him.
