@@ -643,7 +643,9 @@ def ostrich():
     tail = [(2.1, .5), (3.0, .3), (2.75, .9), (3.1, 1.4), (2.7, 1.6), (2.85, 2.2), (2.3, 2.2), (2.1, 2.7), (1.3, 2.2)]
     neck, legs = strip(stretch(21, (-.55, 2.05), (-2.1, -1.3)), .5), [strip([(.3, -.4), (.55, -1.5), (.45, -3.5)], .17), [(.45, -3.3), (.0, -3.6), (.9, -3.6)], strip([(1.65, -.4), (1.7, -1.4), (1.75, -3.2)], .5)]
     feathers = lambda x, y: math.hypot((x - .7) / 1.3, (y - .55) / .95) < 1 and round((y + .25 * x) / .14) % 3
-    lay('Ostrich', [body, mound, tail, neck, *legs], sand, parts(
+    egg = [(-.3 + (.92 - .12 * math.sin(a)) * math.cos(a), -2.85 + 1.1 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+    lay('Ostrich', [body, mound, tail, neck, *legs, egg], sand, parts(
+        ('#d8b088', both(within(egg), lambda x, y: (round(x / .2) * 3 + round(y / .2) * 5) % 8 == 0)), ('#fff8e8', within(egg)),
         ('#ffe0a0', within(mound)), ('#a898b8', both(within(body), feathers)), ('#40304c', within(body)), ('#ffffff', within(tail)), rest='#ff98a8'), opacity=.95)
 
 
@@ -665,7 +667,10 @@ def dunes():
 
 
 def padlock():
-    lay('Padlock', [[(-1.95, .55), (1.95, .55), (1.95, -1.65), (-1.95, -1.65)]], sand, parts(rest='#f0b850'), opacity=.8)
+    """Iron above, brass below."""
+    shackle = strip(stretch(29, (-1.3, .7), (1.3, .7)), .52)
+    body = rounded([(0, .95), (-2.4, .95), (-2.4, -2.1), (2.4, -2.1), (2.4, .95), (0, .95)], .3)
+    lay('Padlock', [shackle, body], sand, parts(('#ffe090', both(within(body), lambda x, y: y > .7 or y < -1.9)), ('#f0b040', within(body)), rest='#b0bcd8'), opacity=.9)
 
 
 def present():
@@ -732,8 +737,14 @@ def bell():
 
 
 def crown():
+    """It lies on a cushion with four tassels."""
     plates = lambda *more: slabs(*more, .17)
-    lay('Crown', [stretch(52, (-2.15, .35), (2.1, .6))], plates, parts(('#f05060', oval(0, 1.25, .25)), ('#4090f0', beside(oval(1.05, 1.05, .22))), ('#ffe890', lambda x, y: y < .75), rest='#ffb838'), '#98602c', .88)
+    gold = stretch(52, (-2.15, .35), (2.1, .6))
+    cushion = [(-2.65, .15), (-1.3, -.05), (0, 0), (1.3, -.05), (2.65, .15), (2.45, -.7), (2.65, -2.1), (1.3, -1.9), (0, -1.95), (-1.3, -1.9), (-2.65, -2.1), (-2.45, -.7)]
+    tassels = [[(x + .22 * math.cos(a), y + .22 * math.sin(a)) for a in (math.radians(30 * i) for i in range(12))] for x, y in ((-2.6, .15), (2.6, .15), (2.6, -2.1), (-2.6, -2.1))]
+    lay('Crown', [gold, line(nodes_of(cushion + cushion[:1]))[::8], *tassels], plates, parts(
+        *(('#ffd860', within(tassel)) for tassel in tassels), ('#f05060', both(within(gold), oval(0, 1.25, .25))), ('#4090f0', both(within(gold), beside(oval(1.05, 1.05, .22)))),
+        ('#ffe890', both(within(gold), lambda x, y: y < .75)), ('#ffb838', within(gold)), ('#d84870', lambda x, y: abs(y + .95) < .75 and abs(x) < 2.2), rest='#b83058'), '#782c3c', .9)
 
 
 def frying_pan():

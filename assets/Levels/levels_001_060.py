@@ -196,7 +196,7 @@ LEVELS = {
               speed=12, mapItems=shape('Currents')),
 
 
-    # Desert. An ostrich has put its head into the sand, and sees nothing of what the gun does.
+    # Desert. An ostrich has put its head into the sand, and its egg, which is the gun, has to look after itself.
     21: level(path(OSTRICH, mixed('RBGY', 80, 2.6), start=16), gun=(-.3, -2.9), speed=31, mapItems=shape('Ostrich')),
     # A cat has swallowed bombs: hit them.
     22: level(path(CAT, ' bomb '.join(mixed('RBGY', 12, 2, part) for part in range(9)), start=24), target=collect(bomb=8), speed=30,
@@ -273,7 +273,7 @@ LEVELS = {
     # The octopus sprays ink when it is hit, and honey sticks. Lava flows around the gun's hill on both sides.
     51: level(path(AROUND_THE_HILL, mixed('RBYP', 19, 2) + ' octopus ' + mixed('RBYP', 21, 2, 3), start=7),
               path(flip(AROUND_THE_HILL), mixed('RBYP', 19, 2, 2) + ' honey2 ' + mixed('RBYP', 21, 2, 4), start=7), gun=(0, .4), speed=12, mapItems=shape('LavaFlow')),
-    # A crown set with all kinds of balls: its rubies and sapphires are wanted.
+    # A crown on its cushion, set with all kinds of balls: its rubies and sapphires are wanted.
     52: level(path(CROWN, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.8, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
                    start=34), target=collect(R=16, B=16), speed=36, mapItems=shape('Crown')),
     # A dinosaur between barrels and lava crusts, which take more than one hit.

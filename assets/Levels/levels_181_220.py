@@ -131,8 +131,8 @@ LEVELS = {
     # A snowstorm: hold out in an igloo, and look out of its door.
     187: anew(97, path(IGLOO, '', {11: 100, 4: 60}, start=20), gun=(0, -2.4), target=survive(60), extraPropInfos=tokens('stop', 'thunder'), speed=35,
                mapItems=shape('Igloo') + pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
-    # A stall on the Christmas market is hung with lights. Some change their colour, some strike, and there are 115 shots.
-    188: anew(98, path(FAIRY_LIGHTS, ' '.join(f'{mixed("RBGYP", 12, 2, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow', 'thunder', 'colours', 'rainbow', ''])), start=24), shots=115, speed=44,
+    # A stall on the Christmas market is hung with lights. Some change their colour, some strike, and there are 80 shots.
+    188: anew(98, path(FAIRY_LIGHTS, ' '.join(f'{mixed("RBGYP", 12, 2.6, i)} {w}' for i, w in enumerate(['rainbow', 'thunder', 'colours', 'thunder', 'rainbow', 'thunder', ''])), start=24), shots=80, speed=36,
               mapItems=shape('Stall')),
     # A cable car rides between two slopes.
     189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYG')), start=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=25,
