@@ -91,7 +91,7 @@ LEVELS = {
     # Bees live on this leaf: leave their combs alone.
     67: level(path(LEAF, ' honey2 '.join(mixed('RBGY', 13, 2, part) for part in range(6)), start=24), target=collect(G=18, Y=18), speed=27, mapItems=shape('BigLeaf')),
     # A parrot has stolen the treasure: take back what you can with these shots.
-    68: level(path(PARROT, 'coin R2 B2 Y2 coin G2 R2 coin Y2 B2 ' * 7, start=20), target=treasure(), shots=35, endless=True, speed=34, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
+    68: level(path(PARROT, 'coin R2 B2 Y2 coin G2 R2 coin Y2 B2 ' * 7, start=20), target=treasure(), shots=45, endless=True, speed=34, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
     # The gun rides a stag beetle, and both of its horns lead into its mouth. No shot too many.
     69: level(path(STAG_BEETLE, mixed('RBGY', 54, 2), start=13), path(flip(STAG_BEETLE), mixed('RBGY', 54, 2, 2), start=13), gun=(0, -1.6), shots=140, speed=11,
               mapItems=shape('StagBeetle') + eyes((-.85, .5, .8), (.85, .5, .8))),
