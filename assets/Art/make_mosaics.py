@@ -764,7 +764,11 @@ def diamond():
 
 
 def leaf():
-    lay('BigLeaf', [stretch(67, (-.6, -1.5), (-1.9, -.4))], stones, parts(('#d0f090', band([(-1.6, -.9), (0, .6), (2.0, 2.9)], .25)), rest='#58b048'), '#305838', .85)
+    spots = [oval(x, y, .09) for x, y in ((.92, .3), (1.48, .3), (.92, -.15), (1.48, -.15))]
+    small = lambda *more: stones(*more, .09)
+    lay('BigLeaf', [stretch(67, (-.6, -1.5), (-1.9, -.4))], small, parts(
+        *(('#302030', spot) for spot in spots), ('#302030', lambda x, y: oval(1.2, .1, .55, .62)(x, y) and abs(x - 1.2) < .05), ('#ff4838', oval(1.2, .1, .55, .62)), ('#403040', oval(1.2, .75, .3, .24)),
+        (None, oval(-1.2, 1.25, .3)), (None, oval(-.75, 1.6, .24)), ('#d0f090', band([(-1.6, -.9), (0, .6), (2.0, 2.9)], .25)), rest='#58b048'), '#305838', .88)
 
 
 def sandcastle():

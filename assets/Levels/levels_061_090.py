@@ -88,10 +88,10 @@ LEVELS = {
     65: level(path(BUTTERFLY, ' bomb '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=28), speed=40, mapItems=shape('Butterfly')),
     # Caught in a web: hold out while it is drawn tighter.
     66: level(path(WEB, '', {4: 100, 5: 60}, start=20), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=98, mapItems=shape('Web')),
-    # Bees live on this leaf: leave their combs alone.
-    67: level(path(LEAF, ' honey2 '.join(mixed('RBGY', 13, 2, part) for part in range(6)), start=24), target=collect(G=18, Y=18), speed=32, mapItems=shape('BigLeaf')),
+    # Bees and a ladybird live on this leaf: leave their combs alone.
+    67: level(path(LEAF, ' honey2 '.join(mixed('RBGY', 13, 2, part) for part in range(6)), start=24), target=collect(G=18, Y=18), speed=27, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
     # A parrot has stolen the treasure: take back what you can with these shots.
-    68: level(path(PARROT, 'coin R2 B2 Y2 coin G2 R2 coin Y2 B2 ' * 7, start=20), target=treasure(), shots=35, endless=True, speed=34, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
+    68: level(path(PARROT, 'coin R2 B2 Y2 coin G2 R2 coin Y2 B2 ' * 7, start=20), target=treasure(), shots=45, endless=True, speed=34, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
     # The gun rides a stag beetle, and both of its horns lead into its mouth. No shot too many.
     69: level(path(STAG_BEETLE, mixed('RBGY', 54, 2), start=13), path(flip(STAG_BEETLE), mixed('RBGY', 54, 2, 2), start=13), gun=(0, -1.6), shots=140, speed=11,
               mapItems=shape('StagBeetle') + eyes((-.85, .5, .8), (.85, .5, .8))),
@@ -99,8 +99,8 @@ LEVELS = {
     70: level(path(FENCE, '', {8: 100, 4: 40}, 140, start=18), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 10)], seconds=120, speed=20, mapItems=shape('Fence')),
 
     # Beach. A wave breaks: shells open at the first hit and go at the second, bubbles burst.
-    71: level(path(BREAKER, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'shell', 'bubble2', 'shell', 'shell'])), start=23),
-              target=collect(shell=4), speed=34, mapItems=shape('Wave')),
+    71: level(path(BREAKER, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'shell', 'bubble2', 'shell', 'shell', 'bubble2', 'shell', 'shell'])), start=23),
+              target=collect(shell=6), speed=32, mapItems=shape('Wave')),
     # Three boards in the sand, and each colour lies on two of them: which one needs it more?
     72: level(*(path(board, mixed(colors, 42, 1.8, i), start=9) for i, (board, colors) in enumerate(zip(SURFBOARDS, ['RB', 'BY', 'YR']))), gun=[(-1.2, -3.2), (1.2, -3.2)], speed=12, cameraScale=1.3, mapItems=shape('Surfboards')),
     # A drill waits beside the castle of sand. A mallet or dynamite starts it, and a board says so.

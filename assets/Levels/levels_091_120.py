@@ -91,7 +91,7 @@ LEVELS = {
     91: level(path(NORTHERN_LIGHTS, ' '.join(f'{c}2+ice {mixed("RBGY", 10, 2.2, i)}' for i, c in enumerate('RBYGRB')), start=20), speed=24, mapItems=shape('NorthernLights')),
     # Snowmen behind a fence: bring them their snow, with counted shots.
     92: level(path(softened(SNOWMAN_AHEAD), ' '.join(f'{c}2+snow {mixed("RBGY", 13, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=14), gun=(0, -1.8),
-              snowmen=[(-.65, .45), (0, 2.5), (.65, .45)], target=collect(snowman=3), shots=40, speed=60, mapItems=shape('SnowMan')),
+              snowmen=[(-1.15, -1.05), (-.65, .45), (0, 2.5), (.65, .45), (1.15, -1.05)], target=collect(snowman=5), shots=75, speed=50, mapItems=shape('SnowMan')),
     # A jacket, and the gun is the slide of its zip: one chain runs down on the left, the other one up on the right.
     93: level(path(softened(ZIP), mixed('RBY', 60, 2.1), start=9), path([(-x, -.1 - y) for x, y in softened(ZIP)], mixed('RBG', 60, 2.1, 2), start=9), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=11, cameraScale=1.2, mapItems=shape('Jacket')),
     # A gingerbread man has lost his buttons: any hit will do, even in the wrong colour. Under the icing lie the others.

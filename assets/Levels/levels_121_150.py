@@ -141,7 +141,7 @@ LEVELS = {
     141: anew(71, path(MELON, 'R3 S R3 W2 R2 G3 W2 G3 W2 G3 W2 G2 ' + ' S '.join(mixed('RGW', 12, 2.3, i) for i in range(14)), start=28), gun=(0, 2.2), target=collect(R=54), speed=26, cameraScale=1.24, mapItems=shape('Melon')),
     # What hides under a turtle's armour is chained, and bombs crack it.
     142: anew(72, path(TURTLE, ' '.join(f'{c}2+chain {mixed("RBGY", 9, 2.1, i)} {w}' for i, (c, w) in enumerate(zip('RBYGRBYGRBY', ['bomb', ''] * 6))), start=20), gun=(-.3, .05), speed=30, cameraScale=1.2, mapItems=shape('Turtle') + eyes((2.47, .95, .6))),
-    # Sunglasses: the gun looks out of one glass or the other, and clouds pass before them.
+    # A starfish on holiday: the gun looks out of one of its sunglasses or the other, and clouds pass before them.
     143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGO', 13, 2.1, part) for part in range(7)), start=23), gun=[(-1.72, .85), (1.72, .85)], speed=32, mapItems=shape('Sunglasses')),
     # A guitar at the fire: the gun glides along its strings, and two colours are wanted.
     144: anew(74, path(GUITAR, '', {4: 100, 5: 60}, start=22), gun=[(0, -2.3), (0, .2)], slides=True, target=collect(R=18, B=18), extraPropInfos=tokens('stop', 'color'), speed=26, mapItems=shape('Guitar')),
@@ -149,7 +149,7 @@ LEVELS = {
     145: anew(75, path(COURT, mixed('RBGY', 66, 2.2), start=16), path([(-x, -.7 - y) for x, y in COURT], mixed('RBGY', 66, 2.2, 2), start=12), gun=[(0, 1.65), (0, -2.35)], speed=14,
               mapItems=shape('Court') + pictures('Beach_Ball', (1.2, -.35, 1.1))),
     # A flamingo stands on one leg, between the gun's two places. It eats what is red.
-    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(12)), start=20), gun=[(-1.3, -2.7), (1.75, -2.7)], target=collect(R=52), speed=46, mapItems=shape('Flamingo') + eyes((-.55, 2.45, .8))),
+    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(12)), start=20), gun=[(-1.3, -2.7), (1.75, -2.7)], target=collect(R=52), speed=38, mapItems=shape('Flamingo') + eyes((-.55, 2.45, .8))),
     # A crab has stacked pebbles in its claws, and pairs lie between the piles: hit a pile in the middle, and it falls to both sides.
     147: anew(77, path(CRAB, fireworks('RBY', 'BYR', 'YRB', 'RYB', 'BRY', 'YBR', 'RBY', 'BYR', 'YRB'), start=22), towerBallInfos=given('RYB YRB'), shots=88, speed=20, mapItems=shape('Crab') + eyes((-.45, .5, 1), (.45, .5, 1))),
     # A shirt and trunks on the line: hold out until they are dry.

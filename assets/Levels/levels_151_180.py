@@ -22,7 +22,7 @@ HOOK = [(2.8, 2.7), (2.9, 1.8), (2.75, .8), (2.87, -.2), (2.8, -1.3), (2.82, -2.
 # A roof on three columns.
 TEMPLE = rounded([(-2.25, -1.75), (-2.25, 1.65, .36), (0, 3.5, .5), (2.25, 1.65, .36), (2.25, -1.8), (1.4, -1.8), (1.4, .95), (.37, .95), (.37, -1.8), (-.37, -1.8), (-.37, .95), (-1.35, .95), (-1.35, -.4)], .36)
 # S, O and S.
-SOS = [rounded([(-1.75, 3.0), (-2.95, 3.0, .6), (-2.95, .8, .6), (-1.6, .8, .6), (-1.6, -1.4, .6), (-2.95, -1.4)], .6), rounded([(-.32, 3.0), (-.94, 3.0, .5), (-.94, -1.4, .8), (.94, -1.4, .8), (.94, 3.0, .5), (.32, 3.0)], .6),
+SOS = [rounded([(-1.75, 3.0), (-2.95, 3.0, .6), (-2.95, .8, .6), (-1.6, .8, .6), (-1.6, -1.4, .6), (-2.95, -1.4)], .6), [*around((0, 2.05), .93, 1.0, 111, 180, 3), (-.93, 1.4), (-.93, .7), (-.93, 0), *around((0, -.5), .93, .95, 180, 360, 6), (.93, 0), (.93, .7), (.93, 1.4), *around((0, 2.05), .93, 1.0, 0, 69, 3)],
        rounded([(2.95, 3.0), (1.6, 3.0, .6), (1.6, .8, .6), (2.95, .8, .6), (2.95, -1.4, .6), (2.3, -1.4)], .6)]
 # It blows, and has swallowed somebody.
 WHALE_AHEAD = [(-1.75, 2.75), (-1.45, 3.25), (-.9, 3.1), (-.75, 2.4), (-.95, 1.75), (-1.75, 1.3), (-2.2, .3), (-2.1, -.9), (-1.3, -1.8), (0, -2.05), (1.2, -1.7), (1.9, -.8), (2.2, .4), *half_circle((2.2, 1.1), (1.5, 1.1)), *half_circle((1.45, .3), (.65, .45), -1), (.35, 1.2), (0, 1.9), (.15, 2.7), (.65, 3.15)]
@@ -116,7 +116,7 @@ LEVELS = {
     160: anew(45, path(ZED, '', {4: 100, 3: 40}, 130, start=20), gun=(1.25, -.9), bosses=[boss('hush', (-1.2, 1.75), 9)], seconds=120, speed=28),
 
     # Noughts and crosses in the sand: the gun takes a field, too.
-    161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(6)), start=20), gun=[(0, .3), (0, -3)], speed=38, mapItems=shape('Noughts')),
+    161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(6)), start=20), gun=[(0, .3), (0, -3)], extraPropInfos=tokens('bomb', 'thunder'), speed=36, mapItems=shape('Noughts')),
     # The pharaoh weighs hearts against feathers: as many of one as of the other are wanted.
     162: anew(82, path(SCALE, mixed('RRYB', 92, 2.2), start=10), path(flip(SCALE), mixed('WWYB', 92, 2.2), start=10), target=collect(R=30, W=30), speed=20, mapItems=shape('Scales')),
     # The ankh holds life fast: vines, chains, and crystals between them.
