@@ -42,7 +42,7 @@ float ChainWatch::JoinedAt(const BallController* ball) {
 }
 
 void ChainWatch::Check(const PathController& path) {
-  constexpr float TO_JOIN = 0.25f, ROUNDING = 0.002f;
+  constexpr float TO_JOIN = 0.26f, ROUNDING = 0.002f;
   const RollixController* session = RollixController::I;
   float now = CoreGameTime::time(), joinedAhead = -1000;
   for (int i = 0; const BallController* ball = path.BallAt(i); i++) {
