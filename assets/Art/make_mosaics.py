@@ -520,6 +520,12 @@ def snorkel():
         ('#ffd850', both(within(tube), lambda x, y: round(y / .3) % 4 != 0)), ('#ff8848', within(tube)), ('#d0f4ff', lambda x, y: within(glass)(x, y) and math.hypot((x + .4) / 1.5, (y - 1.1) / 1.5) < 1), rest='#ff6078'), opacity=.88)
 
 
+def hydra():
+    body = [(1.35 * math.sin(a), -1.75 + .95 * math.cos(a)) for a in (math.radians(15 * i) for i in range(24))]
+    feet = [[(side * .55, -2.3), (side * 1.2, -2.1), (side * 1.5, -3.0), (side * .6, -3.0)] for side in (1, -1)]
+    dressed('Hydra', 114, lambda *more: slabs(*more, .16), '#60c878', '#60c878', '#f0d060', step=3, half=.5, opacity=.92, things=[('#50b068', part) for part in (body, *feet)])
+
+
 def helmet():
     iron = stretch(119, (-.1, 3.3), (1.25, 1.3), more=[(1.2, 2.4), (.6, 3.1)])
     plume = strip(stretch(119, (2.1, -1.1), (-.1, 3.3)), .55)
@@ -528,7 +534,7 @@ def helmet():
         ('#b8c4dc', within(iron)), rest='#f04848'), '#483850', .92)
 
 
-PICTURES |= {helmet: 119, wagon: 83, snorkel: 105, gingerbread_man: 94, crocodile: 63, jacket: 93, scarf: 95, bottle: 108, bat: 111}
+PICTURES |= {hydra: 114, helmet: 119, wagon: 83, snorkel: 105, gingerbread_man: 94, crocodile: 63, jacket: 93, scarf: 95, bottle: 108, bat: 111}
 PICTURES |= {mitten: 97, cauldron: 115, pineapple: 126}
 PICTURES |= {caterpillar: 61, bow: 64, stag_beetle: 69, surfboards: 72, lighthouse: 75, cocktail: 76, palm: 81, mummy: 84, scorpion: 88, magic_lamp: 90}
 
@@ -947,10 +953,6 @@ def lava_flow():
     lay('LavaFlow', [*streams, hill], lambda *more: slabs(*more, .14), lambda x, y: greens[height(x, y)] if height(x, y) < 4 else '#ff9838' if round((x + y) / .4) % 2 else '#ff7428', '#6c3028', .88)
 
 
-def lava_streams():
-    dressed('LavaStreams', 114, lambda *more: slabs(*more, .14), '#ff9838', '#ff7428', step=4, half=.6)
-
-
 def kelp():
     leaves = [[(x + side * .2, y - .1), (x + side * .4, y + .3), (x + side * .72, y + .5), (x + side * .6, y + .1)] for stalk in range(4) for i, (x, y) in enumerate(road(101, curve=stalk)[2:-5:4]) for side in [1 if i % 2 else -1]]
     dressed('Kelp', 101, lambda *more: stones(*more, .1), '#50c070', half=.36, opacity=.95, things=[('#a0f078', leaf) for leaf in leaves])
@@ -970,7 +972,7 @@ PICTURES |= {monkey: 5, flower: 4, apple: 6, heart: 7, cherries: 9, elephant: 10
              bomb: 113, diamond_ring: 117, kite: 17, smiley: 26, umbrella: 27, padlock: 29, present: 33, bell: 39, crown: 52, frying_pan: 54, diamond: 56, leaf: 67, sandcastle: 73, snail: 77, skate: 96, hammer: 112}
 PICTURES |= {candy_cane: 37, trident: 44, pretzel: 58, steel_anchor: 80, cobra: 82, sea_serpent: 107, rainbow: 55, tides: 74, carpet: 85, oyster: 43, wings: 18, pyramid: 89, wreath: 99, mixer_tap: 120,
              horseshoe: 2, icicles: 32, links: 104, necklace: 106, lifebelts: 109, sea: 11, star_tails: 24,
-             currents: 20, slalom: 36, lava_flow: 51, lava_streams: 114, kelp: 101, camp: 28}
+             currents: 20, slalom: 36, lava_flow: 51, kelp: 101, camp: 28}
 
 if __name__ == '__main__':
     asked = {int(number) for number in sys.argv[1:]}

@@ -185,9 +185,9 @@ LEVELS = {
     # Down a water slide, through the dark, and once around the pool, in which the gun swims.
     16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45, mapItems=shape('WaterSlide')),
     # Clouds float along, beside a kite: catch them.
-    17: level(path(KITE, ' cloud2 '.join(mixed('RBGY', 13, 2.3, part) for part in range(5)), start=18), gun=(0, 1.55), target=collect(cloud=6), speed=29, mapItems=shape('Kite')),
+    17: level(path(KITE, ' cloud2 '.join(mixed('RBGY', 13, 2.3, part) for part in range(7)), start=18), gun=(0, 1.55), target=collect(cloud=9), speed=29, mapItems=shape('Kite')),
     # Two chains run for one hole.
-    18: level(path(TO_ONE, mixed('RBYP', 34, 2.1), start=5), path(flip(TO_ONE), mixed('RBYP', 34, 2.1, 2), start=5),
+    18: level(path(TO_ONE, mixed('RBYP', 42, 2.1), start=5), path(flip(TO_ONE), mixed('RBYP', 42, 2.1, 2), start=5),
               speed=20, mapItems=shape('Wings')),
     # Fairies have tasted the ice cream, and take off with their colour.
     19: level(path(ICE_CREAM, ' fairy '.join(mixed('RBGY', 14, 2, part) for part in range(7))), gun=(0, .9), speed=42, mapItems=shape('IceCream')),
@@ -197,7 +197,7 @@ LEVELS = {
 
 
     # Desert. An ostrich has put its head into the sand, and its egg, which is the gun, has to look after itself.
-    21: level(path(OSTRICH, mixed('RBGY', 80, 2.6), start=16), gun=(-.3, -2.9), speed=31, mapItems=shape('Ostrich')),
+    21: level(path(OSTRICH, mixed('RBGY', 112, 2.9), start=16), gun=(-.3, -2.9), speed=23, mapItems=shape('Ostrich')),
     # A cat has swallowed bombs: hit them.
     22: level(path(CAT, ' bomb '.join(mixed('RBGY', 12, 2, part) for part in range(9)), start=24), target=collect(bomb=8), speed=30,
               gunStartAngle=101, mapItems=shape('Cat') + eyes((-.8, 1.15, 1.4), (.8, 1.15, 1.4))),
@@ -211,7 +211,7 @@ LEVELS = {
     26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG', 'RYGB', 'GRYB', 'BGRY'])), start=21), towerBallInfos=given('RGYBRGBYRGB'), gun=(0, .85), speed=11,
               mapItems=shape('Smiley') + eyes((-1.0, 2.6, 1.8), (1.0, 2.6, 1.8))),
     # A thunderstorm, and the gun has found an umbrella: hit the lightning.
-    27: level(path(UMBRELLA, ' thunder '.join(mixed('RBGY', 11, 1.8, part) for part in range(14)), start=16), gun=(1.6, -2.2), target=collect(thunder=10), speed=32, mapItems=shape('Umbrella')),
+    27: level(path(UMBRELLA, ' thunder '.join(mixed('RBGY', 12, 1.8, part) for part in range(17)), start=16), gun=(1.6, -2.2), target=collect(thunder=12), speed=32, mapItems=shape('Umbrella')),
     # A camp: tents stand around the fire, and what rolls through them is safe.
     28: level(path(CAMP, mixed('RBGYP', 76, 1.8), start=16), gun=(0, -.1), tunnels=(.2, .5, .8), speed=25, mapItems=shape('Camp')),
     # Chained balls around a padlock.
@@ -245,7 +245,7 @@ LEVELS = {
 
 
     # Three bubbles stick together, and the gun has a place in each: one always sees more.
-    41: level(path(THREE_BAYS, mixed('RBGY', 84, 2.1), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=44, mapItems=shape('Bubbles')),
+    41: level(path(THREE_BAYS, mixed('RBGY', 124, 2), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=37, mapItems=shape('Bubbles')),
     # Crystals have one colour for the head and one for the tail. A whale has swallowed the gun.
     42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=12), gun=(.35, -.35),
               target=collect(crystal=7), speed=17, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),

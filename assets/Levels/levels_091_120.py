@@ -43,17 +43,6 @@ LIFEBELTS = [around((x, y), .95, .95, start, end, 10) for x, y, start, end in ((
 HAMMER = rounded([(-.5, -3.7), (-.5, 1.1), (-2.15, 1.1), (-2.15, 3.2), (2.15, 3.2), (2.15, 1.1), (.5, 1.1), (.5, -2.6)], .4)
 
 
-def lava_arm(turned):
-    """One of three, which run together in the middle."""
-    arm = []
-    for i in range(11):
-        angle, radius = math.radians(turned - 24 * i), 2.26 - .135 * i
-        arm.append((radius * math.cos(angle), radius * math.sin(angle)))
-    (x, y), far = arm[-1], math.hypot(*arm[-1])
-    arm += half_circle((x, y), (.22 * y / far, -.22 * x / far), -1)[1:]
-    return [(x, .85 + y * 1.05) for x, y in arm]
-
-
 # Its fuse, and the gun in it.
 BOMB = [(1.95, 3.3), (1.2, 3.35), (.7, 2.95), (.75, 2.35), (.35, 1.85), (-.4, 1.85), *around((0, -.25), 2.15, 2.2, 118, 385, 13)]
 BATH = [(1.5, 1.75), (1.45, .7), (1.1, -.1), (.4, -.45), (-.4, -.45), (-1.1, -.1), (-1.45, .7), *half_circle((-1.5, 1.5), (-2.2, 1.5)), (-2.2, .5), (-1.85, -.5), (-1.2, -1.15), (-.3, -1.35),
@@ -82,6 +71,10 @@ SNORKEL = [(2.2, 3.35), (2.25, 2.2), (2.25, .8), (2.2, -.6), (1.7, -1.45), (.7, 
 HELMET = [(2.1, -1.1), (2.25, .2), (2.25, 1.6), (1.9, 2.8), (1.0, 3.4), (-.1, 3.3), (-1.1, 2.8), (-1.75, 1.9), (-2.0, 1.0), (-2.25, .1), (-1.8, -.9), (-1.1, -1.6), (-.1, -1.85), (.85, -1.65), (1.3, -.9), (1.35, .2), (1.25, 1.3), (.75, 1.95), (.05, 1.8)]
 # Three folds of one ribbon.
 NORTHERN_LIGHTS = softened([(-2.05, 2.3), (-1.5, 2.7), (-.7, 2.35), (.2, 2.95), (1.1, 2.6), (1.9, 2.75), (2.2, 2.1), (1.8, 1.45), (1.0, 1.35), (.1, .85), (-.8, 1.25), (-1.7, .9), (-2.2, .2), (-1.8, -.55), (-.9, -.5), (0, -1.1), (.9, -.65), (1.75, -1.0)])
+# Three necks grow out of one body.
+HYDRA = [[(0, -1.9), (-1.0, -2.1), (-2.1, -1.75), (-2.75, -.9), (-2.3, .1), (-1.7, .9), (-2.1, 1.9), (-2.5, 2.7)],
+         [(0, -1.9), (.1, -1.2), (.8, -.6), (.75, .2), (-.1, .65), (-.85, 1.2), (-.8, 2.0), (0, 2.45), (.3, 3.1), (.2, 3.5)],
+         [(0, -1.9), (1.0, -2.1), (2.1, -1.75), (2.75, -.9), (2.3, .1), (1.75, .9), (2.2, 1.9), (2.5, 2.7)]]
 
 
 # ---- Levels: each has one idea
@@ -141,8 +134,8 @@ LEVELS = {
                target=collect(barrel=5), speed=56, mapItems=shape('Hammer')),
     # The gun sits in a bomb, and the fuse burns: hold out until it has gone out.
     113: level(path(BOMB, '', {5: 60, 4: 100}, start=14), gun=(0, -.35), target=survive(60), extraPropInfos=tokens('stop', 'thunder', 'arrows'), speed=42, mapItems=shape('RoundBomb')),
-    # Three streams of lava run together.
-    114: level(*(path(lava_arm(90 + 120 * i), mixed('RBY', 36, 2.1, i), start=8) for i in range(3)), speed=11, mapItems=shape('LavaStreams')),
+    # A hydra with three heads: whoever looks only at one is bitten by another.
+    114: level(*(path(neck, mixed('RBY', balls, 3, i), start=balls // 5) for i, (neck, balls) in enumerate(zip(HYDRA, (26, 15, 26)))), gun=[(-1.5, -3.6), (1.5, -3.6)], extraPropInfos=tokens('back', 'bomb'), speed=5, cameraScale=1.25, bare=[(0, -3, .9)], mapItems=shape('Hydra')),
     # Something boils over, and the gun looks into the pot: whoever hits the right two sets off a chain reaction, deeper than ever.
     115: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=19), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=24, bare=[(x, -3.2, .6) for x in (-2, -1, 0, 1, 2)], mapItems=shape('Cauldron')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.

@@ -142,11 +142,11 @@ LEVELS = {
     # What hides under a turtle's armour is chained, and bombs crack it.
     142: anew(72, path(TURTLE, ' '.join(f'{c}2+chain {mixed("RBGY", 9, 2.1, i)} {w}' for i, (c, w) in enumerate(zip('RBYGRBYGRBY', ['bomb', ''] * 6))), start=20), gun=(-.3, .05), speed=30, cameraScale=1.2, mapItems=shape('Turtle') + eyes((2.47, .95, .6))),
     # A starfish on holiday: the gun looks out of one of its sunglasses or the other, and clouds pass before them.
-    143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGO', 13, 2.1, part) for part in range(7)), start=23), gun=[(-1.72, .85), (1.72, .85)], speed=32, mapItems=shape('Sunglasses')),
+    143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGO', 13, 2.1, part) for part in range(7)), start=23), gun=[(-1.72, .85), (1.72, .85)], speed=44, mapItems=shape('Sunglasses')),
     # A guitar at the fire: the gun glides along its strings, and two colours are wanted.
     144: anew(74, path(GUITAR, '', {4: 100, 5: 60}, start=22), gun=[(0, -2.3), (0, .2)], slides=True, target=collect(R=18, B=18), extraPropInfos=tokens('stop', 'color'), speed=26, mapItems=shape('Guitar')),
     # Volleyball, seen from above: a chain on each side, and the net hides one from the other. The gun plays for both teams.
-    145: anew(75, path(COURT, mixed('RBGY', 66, 2.2), start=16), path([(-x, -.7 - y) for x, y in COURT], mixed('RBGY', 66, 2.2, 2), start=12), gun=[(0, 1.65), (0, -2.35)], speed=14,
+    145: anew(75, path(COURT, mixed('RBGY', 66, 2.2), start=16), path([(-x, -.7 - y) for x, y in COURT], mixed('RBGY', 66, 2.2, 2), start=12), gun=[(0, 1.65), (0, -2.35)], speed=24,
               mapItems=shape('Court') + pictures('Beach_Ball', (1.2, -.35, 1.1))),
     # A flamingo stands on one leg, between the gun's two places. It eats what is red.
     146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(12)), start=20), gun=[(-1.3, -2.7), (1.75, -2.7)], target=collect(R=52), speed=38, mapItems=shape('Flamingo') + eyes((-.55, 2.45, .8))),

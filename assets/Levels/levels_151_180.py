@@ -97,7 +97,7 @@ LEVELS = {
     # A dolphin leaps through rings.
     151: anew(41, path(DOLPHIN, ' ring '.join(mixed('RBGY', 10, 2.3, part) for part in range(11)), start=18), gun=(-.1, -1.9), target=collect(ring=9), speed=26, mapItems=shape('Dolphin') + eyes((-1.6, 1.0, .7))),
     # Somebody keeps a goldfish in a bowl down here, and the gun looks in from above.
-    152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYR', 13, 2.1, part) for part in range(10)), start=20), gun=(0, 2.6), target=collect(O=46), speed=34, mapItems=shape('FishBowl') + eyes((-1.0, -1.05, .6))),
+    152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYRG', 13, 2.0, part) for part in range(12)), start=20), gun=(0, 2.6), target=collect(O=26), speed=40, mapItems=shape('FishBowl') + eyes((-1.0, -1.05, .6))),
     # Somebody plays music down here: hold out until the song is over.
     153: anew(43, path(SONAR, '', {4: 100, 6: 50}, start=26), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=66, mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
     # Somebody dives along a seahorse: from above he sees its neck, from below its tail, and each shot costs him air.
@@ -125,7 +125,7 @@ LEVELS = {
     # A pinwheel turns in the desert's wind. The gun is its hub, and they come from all four sides.
     164: anew(84, *(path(blade, mixed('RBGY', 42, 2.3, i), start=6) for i, blade in enumerate(PINWHEEL)), gun=(0, -.2), speed=10, cameraScale=1.25, mapItems=shape('Pinwheel')),
     # A lollipop from the market. What takes a colour out lets the white stripes beside it meet.
-    165: anew(85, path(LOLLIPOP, 'R3 W2 B3 W2 O3 W2 R3 W2 O3 W2 B3 W2 ' * 4, start=26), gun=[(-1.6, -2.6), (1.6, -2.6)], towerBallInfos=given('OBRORB RBORBO'), shots=84, speed=26, mapItems=shape('Lollipop')),
+    165: anew(85, path(LOLLIPOP, 'R3 W2 B3 W2 O3 W2 R3 W2 O3 W2 B3 W2 ' * 4, start=26), gun=[(-1.6, -2.6), (1.6, -2.6)], towerBallInfos=given('OBRORB RBORBO'), shots=72, speed=28, mapItems=shape('Lollipop')),
     # A peacock spreads its tail: the green that is wanted shines on its edge, behind a row of other feathers. Shoot a gap into them.
     166: anew(86, path(PEACOCK[0], mixed('GGRB', 160, 2.6), start=13), path(PEACOCK[1], mixed('RBY', 120, 2.6), start=9), gun=(0, -2.1), target=collect(G=54), extraPropInfos=tokens('back'), speed=14, cameraScale=1.28, mapItems=shape('Peacock')),
     # The gun has gone to bed: hold out until morning.
