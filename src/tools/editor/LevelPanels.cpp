@@ -13,7 +13,7 @@
 
 FIELDS_OF(EPathArea, path, missing)
 FIELDS_OF(EPath, title, length, others, center)
-FIELDS_OF(EMapPicture, ground, curve, ball, gun, boss)
+FIELDS_OF(EMapPicture, ground, thing, curve, ball, gun, boss)
 FIELDS_OF(ECommonViewer, stars)
 FIELDS_OF(EBossViewer, boss, style)
 METHODS_OF(EBossViewer, OnAddBoss, OnRemoveBoss)
@@ -56,6 +56,18 @@ void EMapPicture::Show() {
   Res<Sprite> picture = Atlas::Find("MapBgs/" + level.customBg);
   ground->SetSprite(picture);
   if (picture) ground->object->SetSizeDelta(picture->size / picture->pixelsPerUnit * unit);
+  std::vector<Object*> things = ShowCopies(thing->object, level.mapItems.size());
+  for (size_t i = 0; i < things.size(); i++) {
+    const MapItemConfig& item = level.mapItems[i];
+    Res<Sprite> look = Atlas::Find("MapBgItems/" + item.spriteName);
+    things[i]->Get<Image>()->SetSprite(look);
+    if (!look) continue;
+    things[i]->SetPivot(look->pivot);
+    things[i]->SetSizeDelta(look->size / look->pixelsPerUnit * unit);
+    things[i]->SetAnchoredPosition(Vec2(item.p) * unit);
+    things[i]->SetLocalScale(item.s);
+    things[i]->SetLocalAngles(item.a);
+  }
 
   std::vector<std::vector<Vec2>> tracks;
   std::vector<std::pair<Vec2, const FixedBallInfo*>> balls;

@@ -33,7 +33,7 @@ class EPath : public RecordView {
 // A picture of the map: which level this is, how its paths run, and the chain as the player first sees it.
 class EMapPicture : public RecordView {
   FIELDS(EMapPicture)
-  Ref<Image> ground;
+  Ref<Image> ground, thing;    // what lies on it
   Ref<LineRenderer> curve;     // one for each
   Ref<EPathBall> ball;
   Ref<Object> gun;
