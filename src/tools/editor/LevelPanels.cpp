@@ -80,10 +80,11 @@ void EMapPicture::Show() {
       way.insert(way.end(), track.begin(), track.end());
     }
     // The chain as it stands after its opening push.
+    const std::vector<FixedBallInfo>& sent = path.fixedBalls.empty() ? path.fixedBallInfos : path.fixedBalls;
     size_t shown = path.startCount > 0 ? size_t(path.startCount) : size_t(0.3f * float(way.size()) * STEP / BALL);
-    for (size_t i = 0; i < std::min(shown, path.fixedBalls.size()); i++) {
+    for (size_t i = 0; i < std::min(shown, sent.size()); i++) {
       size_t place = size_t(float(shown - i) * BALL / STEP);
-      if (place < way.size()) balls.emplace_back(way[place], &path.fixedBalls[path.fixedBalls.size() - 1 - i]);
+      if (place < way.size()) balls.emplace_back(way[place], &sent[sent.size() - 1 - i]);
     }
   }
   std::vector<Object*> lines = ShowCopies(curve->object, tracks.size());
