@@ -1,6 +1,7 @@
 #include "Pack.h"
 
 #include <algorithm>
+#include <bit>
 #include <climits>
 #include <numeric>
 
@@ -81,6 +82,10 @@ std::vector<PageSize> Pack(std::vector<PackItem>& items, int largest) {
 
   // No side is a power of two: drivers without a graphics card translate each kind of drawing anew for such textures.
   constexpr int STEP = 128, LESS = 8;
+  if (items.size() == 1) {
+    auto side = [](int size) { return std::has_single_bit(unsigned(size)) ? size + LESS : size; };
+    return {{side(items[0].width), side(items[0].height)}};
+  }
   std::vector<PageSize> pages;
   while (!left.empty()) {
     for (PackItem* item : left) item->page = int(pages.size());

@@ -81,8 +81,9 @@ def draw(name, outlines, top, bottom, inside='', opacity=.9, edge='', under='', 
     whole = ' '.join(path(points) for points in outlines)
     border = f'<path d="{whole}" fill="none" stroke="{edge}" stroke-width="12"/>' if edge else ''
     upon = '' if smooth else grain(name, whole)
+    page = f'data-pages="MapBgItems/Shape_{name}"' if outlines == [ALL] else 'data-own="1"'  # the first one loses its empty margin
     (HERE / f'Shape_{name}.svg').write_text(
-        f'<svg data-ppu="{UNIT}" data-own="1" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{left} {up} {width} {height}" '
+        f'<svg data-ppu="{UNIT}" {page} xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{left} {up} {width} {height}" '
         f'data-pivot="{-left / width:.4f},{down / height:.4f}">\n'
         f'<defs>{fade("body", top, bottom)}<clipPath id="edge"><path d="{whole}"/></clipPath></defs>\n'
         f'<g opacity="{opacity}">{under}<path d="{whole}" fill="url(#body)"/><g clip-path="url(#edge)">{inside}{border}{upon}</g></g>\n</svg>\n')

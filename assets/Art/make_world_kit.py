@@ -89,8 +89,9 @@ class Sheet:
     def part(self, name, x, y, w, h, shapes, more="", at=None):
         """Writes the picture of the box x, y, w, h."""
         at = at or self.at or (x + w / 2, y + h / 2)
-        if self.folder.endswith("MapBgItems") and not more:  # a level loads the things of its own world
-            more = f'data-pages="MapBgItems/{name.split("_")[0]}"'
+        owner, _, is_part = name.partition("_")
+        if is_part and not more and self.folder.endswith(("MapBgItems", "Bosses")):  # a level loads its own world and its own boss
+            more = f'data-pages="{os.path.basename(self.folder)}/{owner}"'
         pivot = f"{(at[0] - x) / w:.4g},{1 - (at[1] - y) / h:.4g}"
         head = "<svg " + (f'data-ppu="{self.unit}" ' if self.unit else "") + f'xmlns="http://www.w3.org/2000/svg" width="{w:g}" height="{h:g}" viewBox="{x:g} {y:g} {w:g} {h:g}"'
         head += (" " + more if more else "") + (f' data-pivot="{pivot}"' if pivot != "0.5,0.5" else "")
