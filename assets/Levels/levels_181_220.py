@@ -142,9 +142,9 @@ LEVELS = {
     # Seabed. A whale sings, and the gun knows the tune: play along.
     191: anew(101, path(TWO_NOTES, ' '.join(f'{note}2' for note in 'RBYBRGYG' * 4), start=14), towerBallInfos=given('RBYBRGYG' * 5), speed=16,
                mapItems=shape('Staff') + pictures('Seabed_Whale', (.35, .9, 1))),
-    # A manta ray takes the gun along: hold out, and glide from wing to wing.
+    # A manta ray has taken the gun out of its submarine for a ride: hold out, and glide from wing to wing.
     192: anew(102, path(MANTA, '', {2: 100, 4: 60}, start=20), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(60), extraPropInfos=tokens('back', 'thunder'), speed=31, cameraScale=1.15,
-              mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8))),
+              mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
     # Casks roll through a wreck, and show themselves at its portholes.
     193: anew(103, path(rows([2.9, 1.7, .5, -.7], side=[2.1, 1.8, 1.8, 1.8, 1.5]), ' '.join(f'{mixed("RBGYP", 9, 2.1, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'barrel'] * 4)), start=22),
                tunnels=(.179, .342, .603, .7), target=collect(barrel=7), speed=24,
