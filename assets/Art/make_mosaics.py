@@ -154,6 +154,17 @@ def both(*conditions):
     return lambda x, y: all(is_in(x, y) for is_in in conditions)
 
 
+def lagoon(low, high):
+    """Water that leaves a rim of the beach on both sides."""
+    angles = [math.radians(4 * i) for i in range(90)]
+    bent = lambda part: math.copysign(abs(part) ** .45, part)
+    return [((2.52 + .04 * math.sin(a * 7)) * bent(math.cos(a)), (low + high) / 2 + ((high - low) / 2 + .06 * math.sin(a * 9)) * bent(math.sin(a))) for a in angles]
+
+
+def foam(*shores):
+    return f'<path d="{"".join(map(way, shores))}" fill="none" stroke="#fff" stroke-width="32"/>'
+
+
 def beside(is_in):
     """The same on both sides of the middle."""
     return lambda x, y: is_in(abs(x), y)
@@ -258,8 +269,8 @@ def elephant():
 
 @below(11)
 def sea():
-    shore = [(x / 5, 3.75 + .08 * math.sin(x)) for x in range(-14, 15)] + [(x / 5, -1.85 + .12 * math.sin(x)) for x in range(14, -15, -1)]
-    lay('Sea', [shore], sand, parts(('#ffffff', lambda x, y: y < -1.6 + .12 * math.sin(x * 5)), ('#a0e0f8', lambda x, y: round((y + .1 * math.sin(x * 4)) / .11) % 6 == 0), rest='#58b8ec'), opacity=.8)
+    shore = lagoon(-1.8, 3.7)
+    lay('Sea', [shore], sand, parts(('#a0e0f8', lambda x, y: round((y + .1 * math.sin(x * 4)) / .11) % 6 == 0), rest='#58b8ec'), opacity=.85, more=foam(shore))
 
 
 @below(12)
@@ -339,12 +350,14 @@ def star_tails():
 @below(25)
 def dunes():
     """One behind the other, the nearest one the brightest, and the moon above them."""
-    ridges = [[(-2.8, y - .6), (-1.72, y - .55), ((middle - 1.72) / 2 - .2, y - .2), (middle - .4, y + .32), (middle + .05, y + .4), (middle + .55, y), (middle + 1.05, y - .45), (1.72, y - .55), (2.8, y - .6)]
+    ridges = [[(-3.8, y - .3), (-3.3, y - .35), (-2.75, y - .6), (-1.72, y - .55), ((middle - 1.72) / 2 - .2, y - .2), (middle - .4, y + .32), (middle + .05, y + .4), (middle + .55, y), (middle + 1.05, y - .45),
+               (1.72, y - .55), (2.6, y - .6), (3.3, y - .25), (3.8, y - .3)]
               for y, middle in ((2.75, -.55), (1.6, -.3), (.45, -.05), (-.7, .2))]
     colors = '#9070b0', '#c47898', '#e89878', '#ffc880'
-    layers = [within(ridge + [(2.8, -2.1), (-2.8, -2.1)]) for ridge in ridges]
+    foot = [(x / 5, -2.1 + .14 * math.sin(x / 5 * 1.7)) for x in range(19, -20, -1)]
+    layers = [within(ridge + foot) for ridge in ridges]
     moon = [(1.7 + .45 * math.cos(a), 3.45 + .45 * math.sin(a)) for a in (math.radians(15 * i) for i in range(24))]
-    lay('Dunes', [ridges[0] + [(2.8, -2.1), (-2.8, -2.1)], moon], sand, parts(*((color, layer) for color, layer in reversed(list(zip(colors, layers)))), rest='#fff0c0'), opacity=.95)
+    lay('Dunes', [ridges[0] + foot, moon], sand, parts(*((color, layer) for color, layer in reversed(list(zip(colors, layers)))), rest='#fff0c0'), opacity=.95)
 
 
 @below(26)
@@ -668,8 +681,8 @@ def sandcastle():
 
 @below(74)
 def tides():
-    waves = [[(x / 5, 1.55 + .1 * math.sin(x)) for x in range(-14, 15)] + [(2.8, 3.75), (-2.8, 3.75)], [(x / 5, -1.75 + .1 * math.sin(x)) for x in range(-14, 15)] + [(2.8, -3.85), (-2.8, -3.85)]]
-    lay('Tides', waves, sand, parts(('#ffffff', lambda x, y: -2.0 < y < 1.8), rest='#58b8ec'), opacity=.85)
+    shores = lagoon(1.6, 3.8), lagoon(-3.9, -1.7)
+    lay('Tides', shores, sand, parts(('#a0e0f8', lambda x, y: round((y + .1 * math.sin(x * 4)) / .11) % 6 == 0), rest='#58b8ec'), opacity=.85, more=foam(*shores))
 
 
 @below(75)
@@ -783,7 +796,8 @@ def snowman():
 @below(93)
 def jacket():
     left, right = road(93), road(93, curve=1)
-    fronts = [left + [(-1.6, -4.1), (-3.1, -4.1), (-3.1, 3.9), (-2.2, 3.9)], right + [(2.2, 3.9), (3.1, 3.9), (3.1, -4.1), (1.6, -4.1)]]
+    seam = line(nodes_of([(1.6, -4.15), (2.6, -4.12), (3.1, -3.75), (3.05, -1.5), (3.0, .5), (3.15, 2.6), (3.0, 3.3), (2.6, 3.7), (2.1, 3.8)]), 6)
+    fronts = [left + [(-x, y) for x, y in seam], right + seam[::-1]]
     lay('Jacket', [*fronts, left + right], wool, parts(
         ('#ffd860', lambda x, y: abs(x) > 1.0 and abs(y + 2.1) < .12 and abs(x) > 2.2), ('#e8505c', within(fronts[0])), ('#e8505c', within(fronts[1])), ('#ffffff', rows_of_wool('x', 'x', ' ', ' ', ' ', ' ')), rest='#6ca4dc'), '#604060', .9)
 

@@ -28,10 +28,8 @@ IGLOO = [(-2.25, -1.6), *((-2.25 * math.cos(a), -.8 + 3.1 * math.sin(a)) for a i
 TWO_SLOPES = [rounded([(1.7, 3.2), (-2.15, 3.2, .6), (-2.15, -.9, .4), (.35, 2.25)], .4), rounded([(2.15, -.3), (2.15, -3.5, .6), (-.1, -3.5, .4), (.95, -2.0)], .4)]
 # A gate and a beast for its heads.
 TWO_NOTES = rounded([(-2.0, -1.6), (-1.0, -1.6, .6), (-1.0, 2.4, .5), (1.75, 3.2, .5), (1.75, -1.5, .6), (.85, -1.5)], .5)
-# Three letters; portals lead from one to the next.
-SOS = [rounded([(-1.4, 3.1), (-2.25, 3.1, .44), (-2.25, 1.65, .44), (-1.4, 1.65, .44), (-1.4, .1, .44), (-2.05, .1)], .42),
-       rounded([(-.45, 3.0), (-.7, 2.5, .4), (-.7, 0, .65), (.7, 0, .65), (.7, 2.5, .4), (.45, 3.0)], .5),
-       rounded([(2.1, 3.1), (1.4, 3.1, .44), (1.4, 1.65, .44), (2.25, 1.65, .44), (2.25, .6, .4), (1.9, .15)], .42)]
+# From the tip of its tail around both wings.
+MANTA = rounded([(1.15, -3.3), (.6, -2.4, .9), (-.3, -1.2, .5), (-1.35, -.75, 1.5), (-2.95, -.2, .4), (-1.75, 1.7, 1.6), (-.6, 2.45, .6), (.6, 2.45, .6), (1.75, 1.7, 1.6), (2.95, -.2, .4), (1.2, -.8)], .5)
 TRAIL = [(-1.95, 3.05), (-1.0, 2.75), (0, 3.1), (1.0, 3.15), (1.9, 2.6), (1.75, 1.75), (.8, 1.6), (-.2, 1.9), (-1.2, 1.7), (-1.9, 1.0), (-1.6, .2), (-.7, .15), (.1, .6), (1.0, .7), (1.8, .3), (1.9, -.5),
          (1.2, -.85), (.4, -.6), (-.4, -.85), (-1.1, -1.2)]
 # A jester's cap in two halves: over a horn, around its tip, and down to a band of two rows. Each half ends at the other's side.
@@ -144,9 +142,9 @@ LEVELS = {
     # Seabed. A whale sings, and the gun knows the tune: play along.
     191: anew(101, path(TWO_NOTES, ' '.join(f'{note}2' for note in 'RBYBRGYG' * 4), start=14), towerBallInfos=given('RBYBRGYG' * 5), speed=16,
                mapItems=shape('Staff') + pictures('Seabed_Whale', (.35, .9, 1))),
-    # SOS: hold out until the ship comes.
-    192: anew(102, path(SOS, '', {2: 100, 4: 60}, start=20), target=survive(60), extraPropInfos=tokens('back', 'thunder'), speed=31,
-               mapItems=pictures('Seabed_Submarine', (-1.45, -1.5, 1))),
+    # A manta ray has taken the gun out of its submarine for a ride: hold out, and glide from wing to wing.
+    192: anew(102, path(MANTA, '', {2: 100, 4: 60}, start=20), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(60), extraPropInfos=tokens('back', 'thunder'), speed=31, cameraScale=1.15,
+              mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
     # Casks roll through a wreck, and show themselves at its portholes.
     193: anew(103, path(rows([2.9, 1.7, .5, -.7], side=[2.1, 1.8, 1.8, 1.8, 1.5]), ' '.join(f'{mixed("RBGYP", 9, 2.1, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'barrel'] * 4)), start=22),
                tunnels=(.179, .342, .603, .7), target=collect(barrel=7), speed=24,
