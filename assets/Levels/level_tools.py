@@ -494,14 +494,25 @@ def meet(a, b, c, d):
     return 0 <= t < 1 and 0 <= u < 1
 
 
+def points_near(place, at, most, gap):
+    """Which points of a line are no farther away than `most`. None is farther than `gap` from the next one, which saves many looks."""
+    i = 0
+    while i < len(at):
+        far = math.dist(place, at[i])
+        if far <= most:
+            yield i
+        i += max(1, int((far - most) / gap))
+
+
 def crossings(record):
     """(upper curve, its sections near the bridge, place, angle) of each."""
     steps, lines = 40, [(group, line(points_of(group))) for group in curves_of(record)]
     for i, (_, low) in enumerate(lines):
+        gap = max(math.dist(a, b) for a, b in zip(low, low[1:]))
         for group, high in lines[i:]:
             for k in range(len(high) - 1):
-                for j in range(k - 2 if high is low else len(low) - 1):
-                    if math.dist(high[k], low[j]) > .3 or not meet(high[k], high[k + 1], low[j], low[j + 1]):
+                for j in points_near(high[k], low[:max(0, k - 2) if high is low else -1], .3, gap):
+                    if not meet(high[k], high[k + 1], low[j], low[j + 1]):
                         continue
                     if math.dist(high[0], low[0]) < .1 > math.dist(high[k], high[0]):  # they begin at one gate
                         continue
