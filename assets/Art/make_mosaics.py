@@ -708,11 +708,6 @@ def snail():
     lay('Snail', [shell], sand, parts(('#ffe0a8', lambda x, y: .95 < math.hypot(x + .3, y - 1.2) < 1.4), rest='#c8705c'), opacity=.85)
 
 
-@below(78)
-def sun():
-    lay('LaughingSun', [road(78)], sand, parts(('#ffb0a0', beside(oval(1.15, .1, .3, .22))), ('#ffec90', oval(0, -.1, 1.5, 2.0)), rest='#ffb840'), opacity=.85)
-
-
 @below(80)
 def steel_anchor():
     dressed('SteelAnchor', 80, sand, '#90a4c8')
