@@ -146,8 +146,8 @@ LEVELS = {
     192: anew(102, path(MANTA, '', {2: 100, 4: 60}, start=20), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(60), extraPropInfos=tokens('back', 'thunder'), speed=31, cameraScale=1.15,
               mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
     # Casks roll through a wreck, and show themselves at its portholes.
-    193: anew(103, path(rows([2.9, 1.7, .5, -.7], side=[2.1, 1.8, 1.8, 1.8, 1.5]), ' '.join(f'{mixed("RBGYP", 9, 2.1, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'barrel'] * 4)), start=22),
-               tunnels=(.179, .342, .603, .7), target=collect(barrel=7), speed=24,
+    193: anew(103, path(rows([2.9, 1.7, .5, -.7], side=[2.1, 1.8, 1.8, 1.8, 1.5]), ' '.join(f'{mixed("RBGYP", 6, 2.1, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'barrel'] * 5)), start=22),
+               tunnels=(.179, .342, .603, .7), target=collect(barrel=6), speed=24,
                mapItems=pictures('Seabed_Wreck', (0, .95, 1))),
     # A treasure map: each bend of the trail has more gold than the one before, for who still has shots.
     194: anew(104, path(TRAIL, ' '.join(f'{domino(colors)} coin{1 + i}' for i, colors in enumerate(['RBY', 'GYR', 'BGY', 'YRG', 'RGB', 'GBR', 'BYG'])), start=26), target=treasure(), shots=45, endless=True, speed=30,
