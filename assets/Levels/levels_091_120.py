@@ -75,6 +75,8 @@ NORTHERN_LIGHTS = softened([(-2.05, 2.3), (-1.5, 2.7), (-.7, 2.35), (.2, 2.95), 
 HYDRA = [[(0, -1.9), (-1.0, -2.1), (-2.1, -1.75), (-2.75, -.9), (-2.3, .1), (-1.7, .9), (-2.1, 1.9), (-2.5, 2.7)],
          [(0, -1.9), (.1, -1.2), (.8, -.6), (.75, .2), (-.1, .65), (-.85, 1.2), (-.8, 2.0), (0, 2.45), (.3, 3.1), (.2, 3.5)],
          [(0, -1.9), (1.0, -2.1), (2.1, -1.75), (2.75, -.9), (2.3, .1), (1.75, .9), (2.2, 1.9), (2.5, 2.7)]]
+NOUGHT = [(.03, 1.6), (.03, 2.1), (.03, 2.6), (-.17, 3.14), (-.67, 3.35), (-1.16, 3.14), (-1.33, 2.65), (-1.33, 1.6), (-1.33, .5), (-1.33, -.5), (-1.17, -.98), (-.68, -1.18), (-.2, -.98), (0, -.5), (.03, .5)]
+HUNDRED = [[(-2.05, 3.0), (-2.05, 1.7), (-2.05, .4), (-2.05, -1.0)], NOUGHT, [(x + 2.05, y) for x, y in NOUGHT]]
 
 
 # ---- Levels: each has one idea
@@ -102,7 +104,9 @@ LEVELS = {
     # Frostpaw has hung himself up in a wreath, for Christmas.
     99: level(path(WREATH, '', {3: 100, 4: 60}, 140, start=22), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.2), 15)],
               seconds=120, speed=18, mapItems=shape('Wreath')),
-    # 100 was made in the level editor: the figure, with lanterns for candles.
+    # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
+    100: level(path(HUNDRED, 'B3 rainbow Y2 coin2 R2 rocket G3 coin2 Y2 colours B2 coin2 bomb R3 coin2 ' * 8, start=30), target=treasure(), shots=50, endless=True, speed=30,
+               bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
 
     # Seabed. Bubbles rise along the kelp, and begin again below.
     101: level(path(STREAMS, ' bubble2 '.join(mixed('RBGY', 8, 2.5, part) for part in range(5)), start=25), gun=(0, -3.2), speed=26, mapItems=shape('Kelp')),
