@@ -708,11 +708,6 @@ def snail():
     lay('Snail', [shell], sand, parts(('#ffe0a8', lambda x, y: .95 < math.hypot(x + .3, y - 1.2) < 1.4), rest='#c8705c'), opacity=.85)
 
 
-@below(78)
-def sun():
-    lay('LaughingSun', [road(78)], sand, parts(('#ffb0a0', beside(oval(1.15, .1, .3, .22))), ('#ffec90', oval(0, -.1, 1.5, 2.0)), rest='#ffb840'), opacity=.85)
-
-
 @below(80)
 def steel_anchor():
     dressed('SteelAnchor', 80, sand, '#90a4c8')
@@ -873,9 +868,15 @@ def jellyfish():
 
 @below(103)
 def shark():
-    gills = [beside(band([(.55 + i * .2, .95 - i * .05), (.75 + i * .2, .35 - i * .05)], .1)) for i in range(3)]
-    lay('Shark', [road(103)], scales, parts(
-        *(('#4c5c98', gill) for gill in gills), ('#5c74b0', lambda x, y: abs(x) < .3), ('#d8e8ff', lambda x, y: abs(x) > 1.05 and y < 1), rest='#90b0dc'), opacity=.8)
+    body = stretch(103, (-.95, -2.85), (.95, -2.85), more=[(1.5, -3.1), (2.75, -4.1), (1.2, -4.0), (0, -3.5), (-1.2, -4.0), (-2.75, -4.1), (-1.5, -3.1)])
+    back = stretch(103, (-1.45, -.6), (-1.55, 1.2), more=[(-2.0, .9), (-2.55, .1), (-2.8, -.95), (-2.1, -.95)])
+    fin = stretch(103, (1.75, .4), (1.5, -1.0), more=[(2.1, -1.3), (2.75, -1.4), (2.2, -.3)])
+    mouth = [(1.6, 1.3), (.8, 1.45), (.15, 1.8), (.7, 2.2), (1.4, 2.5)]
+    teeth = [[(x, y), (x + .17, y - .3), (x + .27, y + .13)] for x, y in ((.35, 1.95), (.62, 2.14), (.9, 2.28))] + [[(x, y), (x + .16, y + .24), (x + .27, y - .07)] for x, y in ((.45, 1.62), (.72, 1.49), (.99, 1.42))]
+    gills = [[(-1.05, y), (-.75, y - .12)] for y in (1.5, 1.25, 1.0)]
+    lay('Shark', [body, back, fin], scales, parts(('#fcffe4', both(within(body), lambda x, y: x > .2 and y > -2.9)), ('#8098a0', within(back)), rest='#a0b4b0'), '#a0b4b0', .95,
+        more=f'<path d="{way(mouth)}" fill="#b02840"/><path d="{"".join(map(way, teeth))}" fill="#fff"/>'
+        + f'<path d="{"".join(map(way, gills))}" fill="none" stroke="#405060" stroke-width="9" stroke-linecap="round"/>')
 
 
 @below(104)
@@ -897,7 +898,21 @@ def necklace():
 
 @below(107)
 def sea_serpent():
-    dressed('SeaSerpent', 107, scales, '#58c098', '#ffd870', step=5)
+    """The water lies over its road and cuts the humps."""
+    head = line(nodes_of([(-1.5, 3.2), (-1.0, 3.6), (-.1, 3.75), (.8, 3.65), (1.3, 3.05), (2.0, 2.75), (2.35, 2.3), (2.15, 1.8), (1.3, 1.55), (.3, 1.3), (-.6, 1.4), (-1.0, 2.0), (-1.5, 3.2)]), 6)
+    fin = [(2.0, .2), (1.75, .75), (1.3, 1.3), (1.9, 1.2), (2.2, 1.0), (2.5, 1.2), (3.1, 1.3), (2.65, .75), (2.4, .2)]
+    spikes = [[(x - .25, y), (x + .05, y + .45), (x + .25, y)] for x, y in ((.55, .3), (.965, .38), (1.38, .3), (-1.27, .95), (-.855, 1.03), (-.44, .95))]
+    body = strip(road(107), .47)
+    smile = [(.95, 1.95), (1.4, 1.85), (1.8, 1.92), (2.1, 2.15)]
+    lay('SeaSerpent', [body, head, fin, *spikes], scales, parts(
+        (None, lambda x, y: y < -1.1), ('#58d888', within(head)), ('#30a060', lambda x, y: round(y / .26) % 3 == 0), rest='#58d888'), opacity=.95,
+        more=f'<path d="{"".join(map(way, (fin, *spikes)))}" fill="#ffb840" stroke="#b07020" stroke-width="5" stroke-linejoin="round"/>'
+        f'<path d="M{"L".join(f"{x * UNIT:.0f} {-y * UNIT:.0f}" for x, y in smile)}" fill="none" stroke="#105840" stroke-width="9" stroke-linecap="round" stroke-linejoin="round"/>'
+        '<ellipse cx="185" cy="-245" rx="9" ry="7" fill="#105840"/>')
+    waves = [(x / 10, -.95 + .08 * math.sin(x * .9)) for x in range(-30, 31)]
+    sea = waves + [(side * x, y) for side, half in ((1, 1), (-1, -1)) for x, y in [(3.0, -1.5), (2.85, -1.9), (2.5, -2.15), (1.9, -2.27)][::half]]
+    crest = 'M' + 'L'.join(f'{x * UNIT:.0f} {-y * UNIT:.0f}' for x, y in waves)
+    lay('SerpentsSea', [sea], lambda *_: '', None, '#50b8f0', .6, free=f'<path d="{crest}" fill="none" stroke="#fff" stroke-width="8" stroke-linecap="round"/>')
 
 
 @below(108)

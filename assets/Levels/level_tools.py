@@ -316,9 +316,10 @@ def eyes(*places):
     return pictures('Eye', *places)
 
 
-def shape(name):
-    """For `mapItems`, too: fills the outline that the level's own road draws. See assets/Art/make_shapes.py."""
-    return [pictures(f'Shape_{name}', (0, 0, 1))[0] | {'l': -13}]
+def shape(name, layer=-13):
+    """For `mapItems`, too: fills the outline that the level's own road draws. See assets/Art/make_shapes.py. From layer -7 on it
+    lies over the road, as water does."""
+    return [pictures(f'Shape_{name}', (0, 0, 1))[0] | {'l': layer}]
 
 
 def collect(**amounts):

@@ -20,7 +20,7 @@ SANDCASTLE = rounded([(x - .3, *more) for x, *more in ((-1.8, -1.6), (-1.8, 2.9)
                       (1.8, 2.9), (1.8, -1.6), (.6, -1.6), (.6, .5, .6), (-.6, .5, .6), (-.6, -.7))], .32)
 # It has put out its horns.
 SNAIL_AHEAD = [(2.05, 1.4), (2.2, .5), (2.1, -.5), (1.5, -1.4), (.3, -1.6), (-1.1, -1.5), (-2.0, -.8), *spiral((-.3, 1.2), (1.9, 1.95), (.5, .5), 1.52, start=190)]
-SUN = [((1.95 + .19 * math.cos(8 * a)) * math.sin(a), -.1 + 1.3 * (1.95 + .19 * math.cos(8 * a)) * math.cos(a)) for a in (math.radians(angle) for angle in range(-157, 158, 9))]
+PUFFER = [((1.95 + .19 * math.cos(8 * a)) * math.sin(a), -.1 + 1.3 * (1.95 + .19 * math.cos(8 * a)) * math.cos(a)) for a in (math.radians(angle) for angle in range(-157, 158, 9))]
 ANCHOR = rounded([(-2.1, -.1), (-1.9, -1.4, .8), (-.9, -1.95, .5), (-.36, -1.4), (-.36, .55), (-1.35, .55), (-1.35, 1.25), (-.36, 1.25), (-.36, 1.7), (-.85, 2.3, .5), (-.6, 3.3, .5),
                   (.6, 3.3, .5), (.85, 2.3, .5), (.36, 1.7), (.36, 1.25), (1.35, 1.25), (1.35, .55), (.36, .55), (.36, -1.4), (.9, -1.95, .5), (1.9, -1.4, .8), (2.05, -.4)], .33)
 # Arms hang down from him.
@@ -118,8 +118,8 @@ LEVELS = {
     # The miner fetches coins out of a snail, and each three lie between two stones: who is greedy pulls up a stone.
     77: level(path(SNAIL_AHEAD, 'R3 S coin3 S B3 Y2 S coin3 S G3 ' * 7, start=30), mines=60, speed=55,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
-    # The sun laughs, and its chain is endless: fish two colours out of it.
-    78: level(path(SUN, '', {2: 100, 4: 30}, start=12), gun=(0, -.35), target=collect(B=28, R=28), speed=46, mapItems=shape('LaughingSun') + eyes((-.75, 1.0, 1.3), (.75, 1.0, 1.3))),
+    # A puffer fish has blown itself up, and its chain is endless: fish two colours out of it.
+    78: level(path(PUFFER, '', {2: 100, 4: 30}, start=12), gun=(0, -.85), target=collect(B=28, R=28), speed=46, mapItems=shape('PufferFish') + eyes((-.8, 1.05, 1.3), (.8, 1.05, 1.3))),
     # Inky has gone ashore and lies in a hammock. Octopuses roll in it: cut through its ropes.
     79: level(path(HAMMOCK, '', {9: 100, 4: 40}, 130, start=15), bosses=[boss('inky', (0, 2.5), 7)], seconds=145, speed=12,
               mapItems=shape('Hammock') + pictures('Beach_Palm', (-2.3, 3.0, .6), (2.3, 3.0, .6))),

@@ -27,13 +27,14 @@ JELLYFISH = [(-1.6, -3.5), (-1.35, -2.8), (-1.75, -2.0), (-1.35, -1.2), (-1.55, 
 LINKS = [(-.95, 3.2), (-.75, 2.3), (0, 1.5), (.8, .55), (0, -.45), (-.8, -1.45), (0, -2.4), (.75, -3.1), (0, -3.75), (-.75, -3.1), (0, -2.4),
          (.8, -1.45), (0, -.45), (-.8, .55), (0, 1.5),
          (.85, 2.5)]
-# Half of it, from above: a fin of its tail, one at its side, its nose.
-SHARK = [(-1.5, -3.55), (-.95, -2.85), (-1.15, -2.0), (-1.35, -1.1), (-1.45, -.5), (-2.1, -.55), (-2.2, 0), (-1.6, .8), (-1.45, 1.7), (-1.1, 2.6), (-.5, 3.2), (0, 3.35)]
+# It leaps: its back is on the left, its belly on the right.
+SHARK = [(-1.5, -3.55), (-.95, -2.85), (-1.15, -2.0), (-1.35, -1.1), (-1.45, -.5), (-2.1, -.55), (-2.2, 0), (-1.6, .8), (-1.45, 1.7), (-1.1, 2.6), (-.5, 3.2), (0, 3.35),
+         (.6, 3.15), (1.2, 2.6), (1.6, 1.8), (1.75, .8), (1.7, -.2), (1.5, -1.1), (1.2, -2.0), (.95, -2.85), (1.4, -3.4)]
 NECKLACE = [(2.1, 3.2), (2.25, 2.0), (2.1, .6), (1.5, -.55), (.6, -.95), (.5, -1.5), (0, -1.9), (-.5, -1.5), (-.6, -.95), (-1.5, -.55), (-2.1, .6),
             (-2.25, 2.0),
             *half_circle((-2.2, 2.9), (-1.45, 2.8), -1), (-1.35, 1.6), (-.9, .6), (0, .2), (.9, .6), (1.25, 1.5)]
-# Its humps rise from the water, and its neck.
-SEA_SERPENT = rounded([(2.15, -1.75), (2.15, .1), (1.4, .1), (1.4, -1.75), (.65, -1.75), (.65, 1.4), (-.1, 1.4), (-.1, -1.75), (-.85, -1.75), (-.85, 3.3, .6), (-2.1, 3.3, .6), (-2.1, 1.9)], .36)
+# Its tail rises from the water, two humps, and its neck, from which it looks back.
+SEA_SERPENT = rounded([(2.2, -.1), (2.2, -1.75), (1.55, -1.75), (1.55, -.1, .58), (.38, -.1, .58), (.38, -1.75), (-.27, -1.75), (-.27, .55, .58), (-1.44, .55, .58), (-1.44, -1.75), (-2.09, -1.75), (-2.09, 3.1, .7), (-.9, 3.1, .8), (-.2, 2.4)], .32)
 # Two loops: Inky sits in one and the gun in the other.
 INKYS_ARMS = [[(-.75, 2.6), (-1.0, 3.2), (-1.7, 3.3), (-2.2, 2.75), (-2.0, 2.0), (-1.45, 1.5)], [(1.45, 1.5), (2.0, 2.0), (2.2, 2.75), (1.7, 3.3), (1.0, 3.2), (.75, 2.6)],
               [(.5, -1.4), (.9, -2.0), (1.6, -2.1), (2.15, -1.5), (2.1, -.7), (1.45, 0)], [(-1.45, 0), (-2.1, -.7), (-2.15, -1.5), (-1.6, -2.1), (-.9, -2.0), (-.6, -1.5)]]
@@ -113,9 +114,9 @@ LEVELS = {
     # Ghosts and wisps ride a jellyfish, thunder drives them off.
     102: level(path(JELLYFISH, ' '.join(f'ghost {mixed("RBGYP", 9, 1.9, i)} {w}' for i, w in enumerate(['thunder', 'wisp', 'wisp'] * 3)), start=20),
                gun=(0, .3), target=collect(ghost=8), speed=62, mapItems=shape('Jellyfish') + eyes((-.7, 1.75, 1.4), (.7, 1.75, 1.4))),
-    # Hold out in a shark's belly: the gun has two places there, and a storm rages above it.
-    103: level(path(softened(SHARK + flip(SHARK)[-2:0:-1] + [(1.4, -3.4)]), '', {4: 60, 5: 60}, start=16), gun=[(0, 1.0), (0, -1.3)], target=survive(60), extraPropInfos=tokens('thunder', 'back'), speed=31,
-               mapItems=shape('Shark') + eyes((-.55, 2.35, .9), (.55, 2.35, .9))),
+    # Hold out in the belly of a shark that leaps: the gun has two places there, and a storm rages above it.
+    103: level(path(softened(SHARK), '', {4: 60, 5: 60}, start=16), gun=[(0, .5), (0, -1.5)], target=survive(60), extraPropInfos=tokens('thunder', 'back'), speed=31,
+               mapItems=shape('Shark') + eyes((-.45, 2.35, .9))),
     # Casks from a wreck hang on an anchor's chain: two hits, and their colour shows. The gun has a place on each side.
     104: level(path(LINKS, ' cask '.join(mixed('RBGYP', 13, 1.6, part) for part in range(6)), start=18), gun=[(-1.95, -.45), (1.95, -.45)], speed=34, mapItems=shape('Links')),
     # Somebody dives here, with a mask and a snorkel, and octopuses look in.
@@ -123,7 +124,7 @@ LEVELS = {
     # Pearls lie beside their shells.
     106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBG", 9, 2.2, i)}' for i in range(10)), start=23), target=collect(W=25), speed=30, mapItems=shape('Necklace')),
     # The miner rides the sea serpent: the farther from its head, the more gold lies together.
-    107: level(path(SEA_SERPENT, ' '.join(f'R2 coin{1 + i // 3} B{1 + i % 2} cloud Y2 G2' for i in range(18)), start=30), mines=60, speed=55, mapItems=shape('SeaSerpent')),
+    107: level(path(SEA_SERPENT, ' '.join(f'R2 coin{1 + i // 3} B{1 + i % 2} cloud Y2 G2' for i in range(18)), start=30), mines=60, speed=55, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
     # Ghosts in a bottle, and a letter that nobody has read.
     108: level(path(BOTTLE, ' ghost '.join(mixed('RBGY', 10, 2.2, part) for part in range(6)), start=20), speed=22, mapItems=shape('Bottle')),
     # Four lifebelts.

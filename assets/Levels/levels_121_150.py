@@ -56,8 +56,8 @@ TURTLE = [(-2.45, -1.8), (-2.3, -1), (-2.05, -.1), (-1.6, .75), (-.9, 1.35), (-.
 COURT = rounded([(-2.1, .2), (2.1, .2), (2.1, 3.2), (-2.05, 3.2), (-2.05, 1.8)], .5)
 GUITAR = [(-.36, 3.4), (-.36, 2.4), (-.4, 1.5), (-1.05, 1.25), (-1.5, .65), (-1.35, 0), (-1.05, -.55), (-1.4, -1.1), (-2.05, -1.7), (-2.2, -2.6), (-1.5, -3.4), (0, -3.6), (1.5, -3.4), (2.2, -2.6), (2.05, -1.7),
           (1.4, -1.1), (1.05, -.55), (1.35, 0), (1.5, .65), (1.15, 1.2)]
-# It holds its claws up, and the mouth in one of them.
-CRAB = [(-.95, 2.05), (-.8, 2.75), (-1.3, 3.3), (-2.0, 3.0), (-2.15, 2.2), (-1.65, 1.6), (-1.25, 1.0), (-1.6, .45), (-2.2, .1), (-2.1, -.65), (-1.45, -1.1), (-.9, -1.65), (0, -1.8), (.9, -1.65), (1.45, -1.1), (2.1, -.65),
+# Two handles, and the mouth in one of them.
+BEACH_BAG = [(-.95, 2.05), (-.8, 2.75), (-1.3, 3.3), (-2.0, 3.0), (-2.15, 2.2), (-1.65, 1.6), (-1.25, 1.0), (-1.6, .45), (-2.2, .1), (-2.1, -.65), (-1.45, -1.1), (-.9, -1.65), (0, -1.8), (.9, -1.65), (1.45, -1.1), (2.1, -.65),
         (2.2, .1), (1.6, .45), (1.25, 1.0), (1.65, 1.6), (2.15, 2.2), (2.0, 3.0), (1.3, 3.3), (.85, 2.8)]
 # It steams.
 STEAMER = rounded([(-2.1, 3.2), (-1.4, 3.4, .4), (-.5, 2.7, .4), (-.5, 1.3), (-1.4, 1.3), (-1.4, .35), (-2.25, .35), (-1.75, -1.75, .6), (1.75, -1.75, .6), (2.25, .35), (1.4, .35), (1.4, 1.3), (.5, 1.3), (.5, 2.3)], .33)
@@ -150,8 +150,8 @@ LEVELS = {
               mapItems=shape('Court') + pictures('Beach_Ball', (1.2, -.35, 1.1))),
     # A flamingo stands on one leg, between the gun's two places. It eats what is red.
     146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(12)), start=20), gun=[(-1.3, -2.7), (1.75, -2.7)], target=collect(R=52), speed=38, mapItems=shape('Flamingo') + eyes((-.55, 2.45, .8))),
-    # A crab has stacked pebbles in its claws, and pairs lie between the piles: hit a pile in the middle, and it falls to both sides.
-    147: anew(77, path(CRAB, fireworks('RBY', 'BYR', 'YRB', 'RYB', 'BRY', 'YBR', 'RBY', 'BYR', 'YRB'), start=22), towerBallInfos=given('RYB YRB'), shots=88, speed=20, mapItems=shape('Crab') + eyes((-.45, .5, 1), (.45, .5, 1))),
+    # A beach bag is full of pebbles in piles, and pairs lie between them: hit a pile in the middle, and it falls to both sides.
+    147: anew(77, path(BEACH_BAG, fireworks('RBY', 'BYR', 'YRB', 'RYB', 'BRY', 'YBR', 'RBY', 'BYR', 'YRB'), start=22), towerBallInfos=given('RYB YRB'), shots=88, speed=20, mapItems=shape('BeachBag')),
     # A shirt and trunks on the line: hold out until they are dry.
     148: anew(78, path(WASHING, '', {4: 100, 2: 50}, start=24), gun=(0, -2.6), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=60, mapItems=shape('Washing')),
     # Full steam ahead: whoever has cleared all in sight meets the next wave, and smoke drifts over it. The gun may go on board.

@@ -127,7 +127,7 @@ LEVELS = {
     # A lollipop from the market. What takes a colour out lets the white stripes beside it meet.
     165: anew(85, path(LOLLIPOP, 'R3 W2 B3 W2 O3 W2 R3 W2 O3 W2 B3 W2 ' * 4, start=26), gun=[(-1.6, -2.6), (1.6, -2.6)], towerBallInfos=given('OBRORB RBORBO'), shots=72, speed=28, mapItems=shape('Lollipop')),
     # A peacock spreads its tail: the green that is wanted shines on its edge, behind a row of other feathers. Shoot a gap into them.
-    166: anew(86, path(PEACOCK[0], mixed('GGRB', 160, 2.6), start=13), path(PEACOCK[1], mixed('RBY', 120, 2.6), start=9), gun=(0, -2.1), target=collect(G=54), extraPropInfos=tokens('back'), speed=14, cameraScale=1.28, mapItems=shape('Peacock')),
+    166: anew(86, path(PEACOCK[0], mixed('GGRB', 160, 2.6), start=13), path(PEACOCK[1], mixed('RBY', 120, 2.6), start=9), gun=(0, -2.1), target=collect(G=36), extraPropInfos=tokens('back'), speed=14, cameraScale=1.28, mapItems=shape('Peacock')),
     # The gun has gone to bed: hold out until morning.
     167: anew(87, path(BED, '', {4: 100, 7: 30}, start=18), gun=(-.2, .8), target=survive(60), extraPropInfos=tokens('slow', 'thunder'), speed=48, mapItems=shape('Bed')),
     # The pharaoh's eye weeps diamonds, and the mouth is its pupil.
