@@ -161,7 +161,7 @@ LEVELS = {
     # A red apple: reds are wanted, the rest only stands in the way.
     6: level(path(APPLE, mixed('RBGY', 54, 2)), gun=(1.3, -3.1), target=collect(R=20), speed=32, mapItems=shape('Apple') + pictures('Leaf', (1.5, 3.0, 1))),
     # A heart.
-    7: level(path(HEART, mixed('RBGP', 84, 2)), gun=(.05, -.2), speed=42, mapItems=shape('Heart')),
+    7: level(path(HEART, mixed('RBGP', 104, 2), start=38), gun=(.05, -.2), speed=42, mapItems=shape('Heart')),
     # The first bridge, and yellows cross it.
     8: level(path(LOOP, mixed('RBGY', 64, 2)), target=collect(Y=20), speed=42),
     # Two chains, on two cherries.
