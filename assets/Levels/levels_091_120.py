@@ -73,9 +73,9 @@ HELMET = [(2.1, -1.1), (2.25, .2), (2.25, 1.6), (1.9, 2.8), (1.0, 3.4), (-.1, 3.
 # Three folds of one ribbon.
 NORTHERN_LIGHTS = softened([(-2.05, 2.3), (-1.5, 2.7), (-.7, 2.35), (.2, 2.95), (1.1, 2.6), (1.9, 2.75), (2.2, 2.1), (1.8, 1.45), (1.0, 1.35), (.1, .85), (-.8, 1.25), (-1.7, .9), (-2.2, .2), (-1.8, -.55), (-.9, -.5), (0, -1.1), (.9, -.65), (1.75, -1.0)])
 # Three necks grow out of one body.
-HYDRA = [[(0, -1.9), (-1.0, -2.1), (-2.1, -1.75), (-2.75, -.9), (-2.3, .1), (-1.7, .9), (-2.1, 1.9), (-2.5, 2.7)],
-         [(0, -1.9), (.1, -1.2), (.8, -.6), (.75, .2), (-.1, .65), (-.85, 1.2), (-.8, 2.0), (0, 2.45), (.3, 3.1), (.2, 3.5)],
-         [(0, -1.9), (1.0, -2.1), (2.1, -1.75), (2.75, -.9), (2.3, .1), (1.75, .9), (2.2, 1.9), (2.5, 2.7)]]
+HYDRA = [[(-.95, -2.12), (-1.4, -2.08), (-2.1, -1.75), (-2.75, -.9), (-2.3, .1), (-1.7, .9), (-2.1, 1.9), (-2.5, 2.7)],
+         [(.12, -1.2), (.45, -.85), (.8, -.35), (.75, .2), (-.1, .65), (-.85, 1.2), (-.8, 2.0), (0, 2.45), (.3, 3.1), (.2, 3.5)],
+         [(.95, -2.12), (1.4, -2.08), (2.1, -1.75), (2.75, -.9), (2.3, .1), (1.75, .9), (2.2, 1.9), (2.5, 2.7)]]
 
 
 # ---- Levels: each has one idea
@@ -136,7 +136,7 @@ LEVELS = {
     # The gun sits in a bomb, and the fuse burns: hold out until it has gone out.
     113: level(path(BOMB, '', {5: 60, 4: 100}, start=14), gun=(0, -.35), target=survive(60), extraPropInfos=tokens('stop', 'thunder', 'arrows'), speed=42, mapItems=shape('RoundBomb')),
     # A hydra with three heads: whoever looks only at one is bitten by another.
-    114: level(*(path(neck, mixed('RBY', balls, 3, i), start=balls // 5) for i, (neck, balls) in enumerate(zip(HYDRA, (26, 15, 26)))), gun=[(-1.5, -3.6), (1.5, -3.6)], extraPropInfos=tokens('back', 'bomb'), speed=5, cameraScale=1.25, bare=[(0, -3, .9)], mapItems=shape('Hydra')),
+    114: level(*(path(neck, mixed('RBY', balls, 3, i), start=2 + balls // 8) for i, (neck, balls) in enumerate(zip(HYDRA, (34, 18, 34)))), gun=[(-1.5, -3.6), (1.5, -3.6)], extraPropInfos=tokens('back', 'bomb'), speed=11, cameraScale=1.25, bare=[(0, -3, .9)], mapItems=shape('Hydra')),
     # Something boils over, and the gun looks into the pot: whoever hits the right two sets off a chain reaction, deeper than ever.
     115: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=19), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=24, bare=[(x, -3.2, .6) for x in (-2, -1, 0, 1, 2)], mapItems=shape('Cauldron')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
