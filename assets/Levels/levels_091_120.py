@@ -30,7 +30,7 @@ LINKS = [(-.95, 3.2), (-.75, 2.3), (0, 1.5), (.8, .55), (0, -.45), (-.8, -1.45),
 # It leaps: its back is on the left, its belly on the right.
 SHARK = [(-1.5, -3.55), (-.95, -2.85), (-1.15, -2.0), (-1.35, -1.1), (-1.45, -.5), (-2.1, -.55), (-2.2, 0), (-1.6, .8), (-1.45, 1.7), (-1.1, 2.6), (-.5, 3.2), (0, 3.35),
          (.6, 3.15), (1.2, 2.6), (1.6, 1.8), (1.75, .8), (1.7, -.2), (1.5, -1.1), (1.2, -2.0), (.95, -2.85), (1.4, -3.4)]
-NECKLACE = [(2.1, 3.2), (2.25, 2.0), (2.1, .6), (1.5, -.55), (.6, -.95), (.5, -1.5), (0, -1.9), (-.5, -1.5), (-.6, -.95), (-1.5, -.55), (-2.1, .6),
+NECKLACE = [(2.1, 3.2), (2.25, 2.0), (2.1, .6), (1.55, -.3), (1.0, -.75), (.9, -1.35), (.7, -2.0), (0, -2.35), (-.7, -2.0), (-.9, -1.35), (-1.0, -.75), (-1.55, -.3), (-2.1, .6),
             (-2.25, 2.0),
             *half_circle((-2.2, 2.9), (-1.45, 2.8), -1), (-1.35, 1.6), (-.9, .6), (0, .2), (.9, .6), (1.25, 1.5)]
 # Its tail rises from the water, two humps, and its neck, from which it looks back.
@@ -121,8 +121,8 @@ LEVELS = {
     104: level(path(LINKS, ' cask '.join(mixed('RBGYP', 13, 1.6, part) for part in range(6)), start=18), gun=[(-1.95, -.45), (1.95, -.45)], speed=34, mapItems=shape('Links')),
     # Somebody dives here, with a mask and a snorkel, and octopuses look in.
     105: level(path(SNORKEL, ' octopus '.join(mixed('RBGY', 15, 2, part) for part in range(5)), start=26), speed=36, mapItems=shape('Snorkel') + eyes((-1.1, 1.3, 1.4), (.35, 1.3, 1.4))),
-    # Pearls lie beside their shells.
-    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBG", 9, 2.2, i)}' for i in range(10)), start=23), target=collect(W=25), speed=30, mapItems=shape('Necklace')),
+    # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust.
+    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBG", 9, 2.2, i)}' for i in range(10)), start=23), gun=(0, -3.35), target=collect(W=25), speed=28, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
     # The miner rides the sea serpent: the farther from its head, the more gold lies together.
     107: level(path(SEA_SERPENT, ' '.join(f'R2 coin{1 + i // 3} B{1 + i % 2} cloud Y2 G2' for i in range(18)), start=30), mines=60, speed=55, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
     # Ghosts in a bottle, and a letter that nobody has read.
