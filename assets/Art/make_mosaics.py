@@ -893,7 +893,16 @@ def snorkel():
 
 @below(106)
 def necklace():
-    dressed('Necklace', 106, scales, '#ffd060')
+    half = rounded([(0, 3.8), (.95, 3.8, .15), (.8, 3.1, .5), (2.2, 2.95, .5), (2.8, 2.2, .8), (2.6, .2, 2), (1.45, -1.9, 1), (1.6, -2.95, .2), (0, -2.95)])
+    bust, foot = half + [(-x, y) for x, y in half[::-1]], rounded([(0, -2.9), (1.3, -2.9, .1), (1.5, -3.3, .15), (-1.5, -3.3, .15), (-1.3, -2.9, .1), (0, -2.9)])
+    chain = 'M' + 'L'.join(f'{x * UNIT:.0f} {-y * UNIT:.0f}' for x, y in road(106))
+    gem = [(.35, -.85), (.6, -1.15), (0, -1.98), (-.6, -1.15), (-.35, -.85)]
+    facets = ''.join(f'<path d="{way(points)}" fill="{color}"/>' for color, points in (
+        ('#ff9cd0', [gem[4], gem[0], (.25, -1.15), (-.25, -1.15)]), ('#f0489c', [gem[0], gem[1], (.25, -1.15)]), ('#ffc8e8', [gem[4], gem[3], (-.25, -1.15)]),
+        ('#f868b0', [gem[3], (-.25, -1.15), gem[2]]), ('#e83890', [(-.25, -1.15), (.25, -1.15), gem[2]]), ('#b81c70', [(.25, -1.15), gem[1], gem[2]])))
+    lay('Necklace', [foot, bust], lambda *more: f'<path d="{way(foot)}" fill="#a0603c"/>', None, '#f4e4f4', .95,
+        free=''.join(f'<path d="{chain}" fill="none" stroke="{color}" stroke-width="{width}" stroke-linecap="round" stroke-linejoin="round"/>' for color, width in (('#a86820', 88), ('#ffd458', 78)))
+        + f'{facets}<path d="{way(gem)}" fill="none" stroke="#7c1450" stroke-width="6" stroke-linejoin="round"/>')
 
 
 @below(107)

@@ -444,3 +444,13 @@ draw('Thundercloud', [around(*road(130)[:57])], '#a8b8d8', '#4c5c8c', strokes('#
 draw('Molehills', [outline(150, hill) for hill in range(3)], '#f0c088', '#a0643c', dots('#7c4828', .07, (-1.2, .8), (.2, .9), (1.1, .5), (-.3, .3), (-1.6, -.9), (-.9, -1.2), (1.0, -1.0), (1.6, -1.3), (-1.2, -1.5), (1.3, -.7)))
 lay('Lasso', strokes('#7c4c24', 70, road(170)) + strokes('#e8b878', 58, road(170)) + strokes('#a87440', 4, *ties(170, .26, .44)))
 draw('Factory', [outline(180)], '#98a4cc', '#545c88', strokes('#3c446890', 3, *([(-2.4, y), (2.4, y)] for y in (i * .3 - 1.5 for i in range(16)))) + ''.join(rect(x, -.25, .55, .65, '#ffe070', EDGE) for x in (-1.55, -.55, .45, 1.35)))
+
+# A hundred levels: the noughts are full of gold, and fireworks rise beside the gun.
+GARLAND = [(i * .26 - 2.6, -1.72 - .32 * abs(math.sin(i * math.pi / 10))) for i in range(21)]
+RAYS = [(math.cos(math.pi * i / 8), math.sin(math.pi * i / 8)) for i in range(16)]
+lay('Hundred', ''.join(strokes(color, width, *(road(100, digit) for digit in range(3))) for color, width in (('#a8600c', 54), ('#ffd23c', 46)))
+    + ''.join(fill('#e83c50', outline(100, nought)) for nought in (1, 2))
+    + ''.join(ellipse(x, y - .04, .25, .17, '#a8600c') + ellipse(x, y, .23, .14, '#ffe860') + ellipse(x, y, .14, .07, '#ffb820') for middle in (-.65, 1.4) for i in range(13) for x, y in [(middle + (.1 if i % 2 else -.1), 2.75 - i * .28)])
+    + strokes('#5c3c6c', 5, GARLAND) + ''.join(area(('#f0505c', '#4c84e8', '#ffc830', '#50b870')[i % 4], (x - .12, y), (x + .12, y), (x, y - .32)) for i, (x, y) in enumerate(GARLAND))
+    + ''.join(strokes(color, 6, *([(x + a * near, y + b * near), (x + a * far, y + b * far)] for a, b in RAYS[first::2])) + dots(color, .06, *((x + a * (far + .14), y + b * (far + .14)) for a, b in RAYS[first::2]))
+              for x, y, colors in ((-1.85, -3.05, ('#f0408c', '#ffb020')), (1.85, -3.05, ('#7c50e8', '#20b0c8'))) for color, first, near, far in ((colors[0], 0, .2, .62), (colors[1], 1, .12, .4))), 1)

@@ -87,7 +87,7 @@ LEVELS = {
     # A butterfly, with bombs in its wings.
     65: level(path(BUTTERFLY, ' bomb '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=28), speed=40, mapItems=shape('Butterfly')),
     # Caught in a web: hold out while it is drawn tighter.
-    66: level(path(WEB, '', {4: 100, 5: 60}, start=20), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=98, mapItems=shape('Web')),
+    66: level(path(WEB, '', {4: 100, 5: 60}, start=28), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('back'), speed=98, mapItems=shape('Web')),
     # Bees and a ladybird live on this leaf: leave their combs alone.
     67: level(path(LEAF, ' honey2 '.join(mixed('RBGY', 13, 2, part) for part in range(6)), start=24), target=collect(G=18, Y=18), speed=27, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
     # A parrot has stolen the treasure: take back what you can with these shots.

@@ -30,7 +30,7 @@ LINKS = [(-.95, 3.2), (-.75, 2.3), (0, 1.5), (.8, .55), (0, -.45), (-.8, -1.45),
 # It leaps: its back is on the left, its belly on the right.
 SHARK = [(-1.5, -3.55), (-.95, -2.85), (-1.15, -2.0), (-1.35, -1.1), (-1.45, -.5), (-2.1, -.55), (-2.2, 0), (-1.6, .8), (-1.45, 1.7), (-1.1, 2.6), (-.5, 3.2), (0, 3.35),
          (.6, 3.15), (1.2, 2.6), (1.6, 1.8), (1.75, .8), (1.7, -.2), (1.5, -1.1), (1.2, -2.0), (.95, -2.85), (1.4, -3.4)]
-NECKLACE = [(2.1, 3.2), (2.25, 2.0), (2.1, .6), (1.5, -.55), (.6, -.95), (.5, -1.5), (0, -1.9), (-.5, -1.5), (-.6, -.95), (-1.5, -.55), (-2.1, .6),
+NECKLACE = [(2.1, 3.2), (2.25, 2.0), (2.1, .6), (1.55, -.3), (1.0, -.75), (.9, -1.35), (.7, -2.0), (0, -2.35), (-.7, -2.0), (-.9, -1.35), (-1.0, -.75), (-1.55, -.3), (-2.1, .6),
             (-2.25, 2.0),
             *half_circle((-2.2, 2.9), (-1.45, 2.8), -1), (-1.35, 1.6), (-.9, .6), (0, .2), (.9, .6), (1.25, 1.5)]
 # Its tail rises from the water, two humps, and its neck, from which it looks back.
@@ -76,6 +76,8 @@ NORTHERN_LIGHTS = softened([(-2.05, 2.3), (-1.5, 2.7), (-.7, 2.35), (.2, 2.95), 
 HYDRA = [[(-.95, -2.12), (-1.4, -2.08), (-2.1, -1.75), (-2.75, -.9), (-2.3, .1), (-1.7, .9), (-2.1, 1.9), (-2.5, 2.7)],
          [(.12, -1.2), (.45, -.85), (.8, -.35), (.75, .2), (-.1, .65), (-.85, 1.2), (-.8, 2.0), (0, 2.45), (.3, 3.1), (.2, 3.5)],
          [(.95, -2.12), (1.4, -2.08), (2.1, -1.75), (2.75, -.9), (2.3, .1), (1.75, .9), (2.2, 1.9), (2.5, 2.7)]]
+NOUGHT = [(.03, 1.6), (.03, 2.1), (.03, 2.6), (-.17, 3.14), (-.67, 3.35), (-1.16, 3.14), (-1.33, 2.65), (-1.33, 1.6), (-1.33, .5), (-1.33, -.5), (-1.17, -.98), (-.68, -1.18), (-.2, -.98), (0, -.5), (.03, .5)]
+HUNDRED = [[(-2.05, 3.0), (-2.05, 1.7), (-2.05, .4), (-2.05, -1.0)], NOUGHT, [(x + 2.05, y) for x, y in NOUGHT]]
 
 
 # ---- Levels: each has one idea
@@ -103,7 +105,9 @@ LEVELS = {
     # Frostpaw has hung himself up in a wreath, for Christmas.
     99: level(path(WREATH, '', {3: 100, 4: 60}, 140, start=22), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.2), 15)],
               seconds=120, speed=18, mapItems=shape('Wreath')),
-    # 100 was made in the level editor: the figure, with lanterns for candles.
+    # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
+    100: level(path(HUNDRED, 'B3 rainbow Y2 coin2 R2 rocket G3 coin2 Y2 colours B2 coin2 bomb R3 coin2 ' * 8, start=30), target=treasure(), shots=50, endless=True, speed=30,
+               bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
 
     # Seabed. Bubbles rise along the kelp, and begin again below.
     101: level(path(STREAMS, ' bubble2 '.join(mixed('RBGY', 8, 2.5, part) for part in range(5)), start=25), gun=(0, -3.2), speed=26, mapItems=shape('Kelp')),
@@ -117,8 +121,8 @@ LEVELS = {
     104: level(path(LINKS, ' cask '.join(mixed('RBGYP', 13, 1.6, part) for part in range(6)), start=18), gun=[(-1.95, -.45), (1.95, -.45)], speed=34, mapItems=shape('Links')),
     # Somebody dives here, with a mask and a snorkel, and octopuses look in.
     105: level(path(SNORKEL, ' octopus '.join(mixed('RBGY', 15, 2, part) for part in range(5)), start=26), speed=36, mapItems=shape('Snorkel') + eyes((-1.1, 1.3, 1.4), (.35, 1.3, 1.4))),
-    # Pearls lie beside their shells.
-    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBG", 9, 2.2, i)}' for i in range(10)), start=23), target=collect(W=25), speed=30, mapItems=shape('Necklace')),
+    # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust.
+    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBG", 9, 2.2, i)}' for i in range(10)), start=23), gun=(0, -3.35), target=collect(W=25), speed=28, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
     # The miner rides the sea serpent: the farther from its head, the more gold lies together.
     107: level(path(SEA_SERPENT, ' '.join(f'R2 coin{1 + i // 3} B{1 + i % 2} cloud Y2 G2' for i in range(18)), start=30), mines=60, speed=55, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
     # Ghosts in a bottle, and a letter that nobody has read.

@@ -155,7 +155,7 @@ LEVELS = {
     # A shirt and trunks on the line: hold out until they are dry.
     148: anew(78, path(WASHING, '', {4: 100, 2: 50}, start=24), gun=(0, -2.6), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=60, mapItems=shape('Washing')),
     # Full steam ahead: whoever has cleared all in sight meets the next wave, and smoke drifts over it. The gun may go on board.
-    149: anew(80, path([(1.22 * x, 1.22 * y) for x, y in STEAMER], ' cloud '.join(mixed('RBGYP', 13, 1.9, i) for i in range(8)), start=20, rush=20), gun=[(0, -3.6), (0, -.3)], shots=126, speed=68, cameraScale=1.22,
+    149: anew(80, path([(1.22 * x, 1.22 * y) for x, y in STEAMER], ' cloud '.join(mixed('RBGYP', 10, 1.9, i) for i in range(8)), start=20, rush=20), gun=[(0, -3.6), (0, -.3)], shots=108, speed=60, cameraScale=1.22,
               mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
     150: anew(79, path(WORM, '', {2: 100, 3: 60}, 130, start=18), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7)], seconds=100, speed=15, mapItems=shape('Molehills')),
