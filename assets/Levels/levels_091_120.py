@@ -103,7 +103,7 @@ LEVELS = {
     # A fir, and the gun is what hangs on it.
     98: level(path(softened(FIR), mixed('RBGYP', 82, 2), start=22), gun=(0, -.6), shots=104, speed=38, mapItems=shape('Fir')),
     # Frostpaw has hung himself up in a wreath, for Christmas.
-    99: level(path(WREATH, '', {3: 100, 4: 60}, 140, start=22), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.2), 15)],
+    99: level(path(WREATH, '', {3: 100, 4: 60}, 140, start=20), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.2), 15)],
               seconds=120, speed=18, mapItems=shape('Wreath')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
     100: level(path(HUNDRED, 'B3 rainbow Y2 coin2 R2 rocket G3 coin2 Y2 colours B2 coin2 bomb R3 coin2 ' * 8, start=30), target=treasure(), shots=50, endless=True, speed=30,

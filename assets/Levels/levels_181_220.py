@@ -117,7 +117,7 @@ LEVELS = {
               snowmen=[(-.6, .1), (.6, .1), (-.6, 1.7), (.6, 1.7)], gun=(.75, -2.95), target=collect(snowman=4), shots=80, speed=30,
               mapItems=shape('Hat') + pictures('Snow_Ribbon', (0, -.45, 1.18))),
     # Somebody big has been here: the chain goes from one of his footprints to the next, and the gun beside them.
-    183: anew(93, path([foot(-1.12, -1.85), foot(1.12, 1.32)], ' '.join(f'{mixed("RBGY", 10, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBY')), start=13), gun=[(1.35, -2.75), (-1.35, 1.9)], speed=32,
+    183: anew(93, path([foot(-1.12, -1.85), foot(1.12, 1.32)], ' '.join(f'{mixed("RBGY", 10, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBY')), start=20), gun=[(1.35, -2.75), (-1.35, 1.9)], speed=32,
               mapItems=shape('Footprints')),
     # The gun rides up and down in a half-pipe.
     184: anew(94, path(HALF_PIPE, mixed('RBGYP', 260, 2), start=34), gun=[(0, -.5), (0, 2.4)], slides=True, target=collect(R=42, B=42), speed=64, mapItems=shape('HalfPipe')),
@@ -168,7 +168,7 @@ LEVELS = {
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGYP', 9, 2.4, part + first) for part in range(8)), start=11) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-2.0, -.9), (2.0, -.9)],
               target=collect(ring=11), speed=14, mapItems=shape('WhaleTail')),
     # Inky folds his arms, and the gun is in them.
-    200: anew(110, *(path(arm, '', {9: 100, 3: 100}, 60, start=11) for arm in (INKYS_ARM, flip(INKYS_ARM))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 8)], seconds=118, speed=8,
+    200: anew(110, *(path(arm, '', {9: 100, 3: 100}, 85, start=11) for arm in (INKYS_ARM, flip(INKYS_ARM))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 8)], seconds=140, speed=7,
               mapItems=shape('Arms')),
 
     # Desert. The sun goes down, and its colours change.

@@ -18,6 +18,7 @@ SLOW = ['--pause', '1.5', '--error', '4']
 HARDER = .75, .6, .45  # who wins less than these parts plays a hard, a super hard, an extremely hard level
 THREE_STARS = .5       # of all wins
 LOWER = .35, .7        # the scores for one star and for two, as parts of that for three
+CALM = .2, .45         # the same where one holds out or fights a boss: there who shoots less does as well
 GIVEN = 1, 4           # the goals of levels that end by the clock, or with the last shot
 
 MEASURED = HERE / 'measured.json'
@@ -42,16 +43,16 @@ def lead(wins, limits):
     return (sum(count[:half]) - sum(count[-half:])) / half if half else 0
 
 
-def limits_for(wins, can_hurry=True):
+def limits_for(wins, goal):
     """The scores for one, two and three stars. Where the time or the shots are given nobody can hurry."""
     scores = sorted(score for _, score, _ in wins)
 
     def limits(top):
-        return [round(part * top / 10) * 10 for part in (*LOWER, 1)]
+        return [round(part * top / 10) * 10 for part in (*(CALM if goal in (1, 2) else LOWER), 1)]
 
     def fault(top):  # the order of fast and slow comes first, then how many get three stars
         share = sum(score >= top for score in scores) / len(scores)
-        return can_hurry and max(0, -lead(wins, limits(top))), abs(share - THREE_STARS)
+        return goal not in GIVEN and max(0, -lead(wins, limits(top))), abs(share - THREE_STARS)
     return limits(min((score // 10 * 10 for score in scores), key=fault))
 
 
@@ -60,7 +61,7 @@ def measure(level, seeds, slow_seeds):
     wins = [game for game in usual if game[0]]
     if len(wins) < 2:
         return print(f'{level:5} is won too rarely to be measured', flush=True)
-    found = {'starScore': limits_for(wins, read(level)['levelTargetInfos'][0]['type'] not in GIVEN)}
+    found = {'starScore': limits_for(wins, read(level)['levelTargetInfos'][0]['type'])}
     three = sum(stars(score, found['starScore']) == 3 for _, score, _ in wins) / len(wins)
     line = f'{level:5} {len(wins) / len(usual):6.0%} {three:8.0%} {lead(wins, found["starScore"]):7.1f}'
     if slow := slow_seeds and play(level, slow_seeds, *SLOW):
