@@ -27,7 +27,9 @@ TOKENS = ['slow', 'stop', 'back', 'bomb', 'arrows', 'color', 'thunder']
 BOSS_STYLES = {'thornback': 0, 'duneking': 1, 'frostpaw': 2, 'cinder': 3, 'inky': 4, 'mole': 5, 'hush': 6, 'stormbird': 7, 'machine': 8, 'cowboy': 9, 'chef': 10,
                'joker': 11}
 COVERS = {'vine': 0, 'vines': 1, 'snow': 2, 'chain': 3, 'chains': 4, 'ice': 5}
-DANGER = .8, 8        # where it begins: at this part of the path at the latest, and so many seconds before the level is lost
+DANGER = .72, 8       # where it begins: at this part of the path at the latest, and so many seconds before the level is lost
+CREEPS = .25          # of its speed is left to a chain in danger. Before a boss, who throws things, it keeps more
+IN_FIGHTS = .8, .75   # both there
 MOUTH = .9            # the beast at the end snaps at a chain this far away
 LANE = .62            # least distance between two parts of a path
 SHARPEST = .28        # least radius of a bend
@@ -358,10 +360,10 @@ def adornment(style, at, angle, layer):
     return {'x': int(at[0] * SCALE), 'y': int(at[1] * SCALE), 'style': style, 'r': round(math.degrees(angle)), 'layer': layer}
 
 
-def danger_from(info, speed):
+def danger_from(info, speed, latest):
     """Where the danger begins on a path, in units from its start, and beyond the place to which the chain rolls at first."""
     way = sum(length(line(points_of(group))) for group in info['nodeGroups'])
-    latest, seconds = DANGER
+    seconds = DANGER[1]
     return round(max(min(latest * way, way - MOUTH - seconds * speed / 100), (info['startCount'] + 1) * .45), 1)
 
 
@@ -375,9 +377,10 @@ def level(*paths, speed, target=None, gun=(0, -3), shots=0, tunnels=(), snowmen=
     within `seconds`; shots are free then. Nothing grows at `bare` places: (x, y, radius)."""
     at = [point for group in paths[0]['nodeGroups'] for point in evenly(line(points_of(group)))]
     guns = gun if isinstance(gun, list) else [gun]
-    near = int(speed * .75)
+    latest, slower = IN_FIGHTS if bosses or mines else (DANGER[0], CREEPS)
+    near = max(1, int(speed * slower))
     for info in paths:
-        info['dangerLength'] = danger_from(info, near)
+        info['dangerLength'] = danger_from(info, near, latest)
     covers = [(at[int(part * len(at))], at[int(part * len(at)) + 1]) for part in tunnels]
     if bosses:
         target = [{'type': 2, 'subType': bosses[0]['style']}]
