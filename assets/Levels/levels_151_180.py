@@ -150,8 +150,8 @@ LEVELS = {
     # The gun sits in a volcano. It smokes, and then it breaks out again and again: who has kept a rocket is glad of it.
     175: anew(55, path(VOLCANO, f'{mixed("RBY", 20, 3)} rocket ' + ' '.join(f'{mixed("RBYO", 9, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava', 'rocket'] * 3)), start=13, rush=18),
               gun=(0, -.35), shots=110, speed=17, mapItems=shape('Volcano') + pictures('Lava_Smoke', (0, 3.0, .95))),
-    # The mountain's heart has stopped. Thunder sets it going again.
-    176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGYP', 11, 2, part) for part in range(12)), start=16), target=collect(thunder=9), speed=24,
+    # The mountain's heart has stopped. Thunder sets it going again, and each beat is stronger.
+    176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGY', 11, 2.1, part) for part in range(12)), start=15, rush=20), target=collect(thunder=9), speed=22,
               mapItems=shape('Monitor') + pictures('Lava_Heart', (1.3, 3.05, .9))),
     # Ice in a flame, and diamonds: only what has the colour of one, and falls beside it, sets it free.
     177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 6, 2, i)} diamond:{d}' for i, (c, d) in enumerate(zip('RBYORBYORB', 'YORBBYROYO'))), start=19, rush=27), target=collect(diamond=7), speed=36, mapItems=shape('Flame')),

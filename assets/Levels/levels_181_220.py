@@ -124,9 +124,9 @@ LEVELS = {
     183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY", 10, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYGRB')), start=20, rush=36), gun=[(1.2, -3.0), (-1.0, -.07), (1.25, 3.3)], speed=40, cameraScale=1.2,
               mapItems=shape('Footprints')),
     # The gun rides up and down in a half-pipe.
-    184: anew(94, path(HALF_PIPE, mixed('RBGYP', 260, 2), start=34), gun=[(0, -.5), (0, 2.4)], slides=True, target=collect(R=42, B=42), speed=64, mapItems=shape('HalfPipe')),
-    # A white fox, and a snowstorm that covers him.
-    185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=20), gun=(0, -.8), speed=31, mapItems=shape('Fox') + eyes((-1.0, .45, 1.1), (1.0, .45, 1.1))),
+    184: anew(94, path(HALF_PIPE, mixed('RBGYP', 260, 2), start=32, rush=43), gun=[(0, -.5), (0, 2.4)], slides=True, target=collect(R=42, B=42), speed=58, mapItems=shape('HalfPipe')),
+    # A white fox, and a snowstorm that covers him. The gun is his nose, and sniffs to and fro.
+    185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=19, rush=28), gun=[(-.75, -.95), (.75, -.95)], slides=True, speed=30, mapItems=shape('Fox') + eyes((-1.0, .6, 1.1), (1.0, .6, 1.1))),
     # An ugly duckling: first it wears what nobody wants, then it changes, and at last it is a white swan.
     186: anew(96, path(SWAN, acts=(mixed('BGP', 26, 2.2), ' rainbow '.join(mixed('BGPW', 8, 2.1, i) for i in range(4)), ' '.join(f'{domino(c)} W3' for c in ('WBW', 'WPW', 'WGW'))), start=22, rush=27), gun=(.8, 2.2), target=collect(W=75), speed=30,
               mapItems=shape('Swan') + eyes((-1.4, 2.35, .75))),
@@ -162,8 +162,8 @@ LEVELS = {
               mapItems=shape('Chest') + pictures('Seabed_Gold', (-1.15, -2.35, .75), (.9, -2.4, .8))),
     # Six riddles: one ball brings all of it down. Which one, and where?
     196: anew(106, path(QUESTION_MARK, ' '.join(map(domino, RIDDLES)), start=14, rush=14), gun=(-1.1, -2.6), towerBallInfos=given('R' + ''.join(riddle[0] for riddle in RIDDLES)), shots=55, speed=7, mapItems=shape('Riddle')),
-    # A lantern fish: its lantern is charged, and whoever sets it off sees by the light of it.
-    197: anew(107, path(ANGLER, ' '.join(f'{mixed("RBGYP", 10, 2, i)} {w}' for i, w in enumerate(['thunder', 'colours', 'thunder'] * 3)), start=26), speed=50, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1))
+    # A lantern fish: each school that it lures has one light with it. Who saves it up for the next one sees by it.
+    197: anew(107, path(ANGLER, ' '.join(f'{mixed("RBGYP", 11, 2, i)} {mixed("RBGYP", 11, 2, i + 20)} {w}' for i, w in enumerate(['colours', 'thunder'] * 3)), start=24, rush=30), speed=38, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1))
               + pictures('Desert_Lantern', (-1.95, 1.3, 1.2))),
     # Ghosts go through walls: in at one eye, out at the other, and there is the mouth.
     198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGY", 8, 2.2, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost wisp ghost'.split())), start=19, rush=26), gun=(.4, -3.2),
@@ -190,8 +190,9 @@ LEVELS = {
               mapItems=shape('DayAndNight')),
     # The gun is the eye in a hand that brings luck. Two colours are in its fingers, and shots are counted.
     206: anew(26, path(HAND, mixed('RBGYO', 120, 1.8), start=36), gun=(0, -.4), target=collect(R=26, O=26), shots=95, speed=80, mapItems=shape('Hand')),
-    # Hold out beside a cactus: its thorns are of stone.
-    207: anew(27, path(CACTUS, '', {4: 100, 10: 50}, start=26), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=54, mapItems=shape('Cactus')),
+    # Hold out beside a cactus: first its thorns are of stone, then it is in blossom, and at last it bears fruit that bursts.
+    207: anew(27, path(CACTUS, acts=(' S '.join(mixed('RBGP', 8, 2.1, i) for i in range(5)), ' colours '.join(mixed('RBGPY', 11, 2, i) for i in range(4)), ' '.join(f'{mixed("RBGP", 7, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket2', 'bomb', 'thunder', 'rocket']))),
+                       start=26, rush=38), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=52, mapItems=shape('Cactus')),
     # An obelisk hides one half of the chain: hop to its other side. Stones part it, and what is behind them waits.
     208: anew(28, path(OBELISK, ' S '.join(mixed('RBGY', 12, 2.1, part) for part in range(6)), start=15, rush=21), gun=[(-2.05, -1), (2.05, -1)], speed=25, mapItems=shape('Obelisk')),
     # A sandstorm blows the gun to and fro, and shots are counted. Its tokens blow the chain back.
@@ -211,8 +212,8 @@ LEVELS = {
     213: anew(113, *(path(horn, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.1, part)}' for part, c in enumerate(colors)), start=10)
                      for horn, colors in zip([RAM_HORN, flip(RAM_HORN)], ['RBYGR', 'GYRBG'])),
               gun=[(-1.7, -.9), (1.7, -.9)], extraPropInfos=tokens('bomb'), speed=10, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
-    # The gun is the flame of a candle, and the wax climbs.
-    214: anew(114, path(CANDLE, '', {4: 100, 8: 60}, start=20), gun=(0, 2.0), target=collect(P=20, G=20), extraPropInfos=tokens('arrows', 'stop'), speed=32, mapItems=shape('Candle')),
+    # The gun is the flame of a candle, and the wax climbs. What is wanted lies at the bottom.
+    214: anew(114, path(CANDLE, ' '.join(f'{mixed("RBY", 12, 2.3, i)} {mixed("PGR", 13, 2.1, i)}' for i in range(8)), start=24, rush=29), gun=(0, 2.0), target=collect(P=24, G=24), extraPropInfos=tokens('arrows', 'stop'), speed=30, mapItems=shape('Candle')),
     # The miner rides a roller coaster. Each hook fetches one coin, or lights the dynamite between them and brings all that lies around it.
     215: anew(115, path(ROLLER_COASTER, ' '.join(f'coin R2 {c} coin2 bomb coin2 Y2 coin {c}2 bomb O2 coin S2' for c in 'RBOYRBOYRB'), start=30), tunnels=(.22, .82), mines=60, speed=70, mapItems=shape('Coaster')),
     # Skewers on a grill, and the gun turns between them: what leaves the upper ones comes back on the lower ones. Tomatoes and peppers are wanted.
