@@ -132,6 +132,37 @@ def parts(*colored, rest):
     return lambda x, y: next((color for color, is_in in colored if is_in(x, y)), rest)
 
 
+def soft(*corners):
+    """A closed outline that bends through all of its corners."""
+    result = []
+    for i in range(len(corners)):
+        a, b, c, d = (corners[(i + k) % len(corners)] for k in (-1, 0, 1, 2))
+        for t in (0, .2, .4, .6, .8):
+            result.append(tuple(b[k] + t / 2 * (c[k] - a[k] + t * (2 * a[k] - 5 * b[k] + 4 * c[k] - d[k] + t * (3 * b[k] - a[k] - 3 * c[k] + d[k]))) for k in (0, 1)))
+    return result
+
+
+def mirrored(*corners):
+    """From its uppermost corner down on the right side, and up again on the left."""
+    return [*corners, *((-x, y) for x, y in corners[::-1] if x)]
+
+
+def ring(x, y, width, height=None):
+    """An oval as an outline."""
+    return [(x + width * math.cos(a), y + (height or width) * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+
+
+def ink(color, width, *lines):
+    """For `more` and `free`: clean strokes."""
+    ways = ''.join('M' + 'L'.join(f'{x * UNIT:.0f} {-y * UNIT:.0f}' for x, y in points) for points in lines)
+    return f'<path d="{ways}" fill="none" stroke="{color}" stroke-width="{width}" stroke-linecap="round" stroke-linejoin="round"/>'
+
+
+def bow_of(x, y, width, height, start, end):
+    """A piece of an oval between two angles, in degrees: a smile, a closed eye."""
+    return [(x + width * math.cos(a), y + height * math.sin(a)) for a in (math.radians(start + (end - start) * i / 12) for i in range(13))]
+
+
 def above(height):
     return lambda x, y: y > height
 
@@ -189,7 +220,7 @@ def strip(points, half):
     return left + right[::-1]
 
 
-def dressed(name, number, *colors, step=6, half=.5, edge='#302848', opacity=.88, things=()):
+def dressed(name, number, *colors, step=6, half=.5, edge='', opacity=.88, things=()):
     """What is no more than a line: it lies under the road and is a little broader, in `colors` that take turns. `things` lie
     upon it, each with its colour."""
     outlines, places = [outline for _, outline in things], []
@@ -207,7 +238,7 @@ def dressed(name, number, *colors, step=6, half=.5, edge='#302848', opacity=.88,
                 return color
         far, i = min(((x - a) ** 2 + (y - b) ** 2, i) for a, b, i in [*near(round(x * 2), round(y * 2)), (99, 99, 0)])
         return colors[i // step % len(colors)] if far < half * half else None
-    lay(name, outlines, color_at, edge, opacity)
+    lay(name, outlines, color_at, edge or shade(colors[0], -.4), opacity)
 
 
 PICTURES = {}
@@ -220,28 +251,34 @@ def below(number):
 
 @below(2)
 def horseshoe():
-    dressed('Horseshoe', 2, '#b0b4c4')
+    iron = soft((0, 3.95), (1.6, 3.6), (2.65, 2.4), (2.85, .3), (2.65, -1.4), (1.65, -2.0), (.7, -1.5), (.5, 0), (.45, 1.1), (0, 1.6), (-.45, 1.1), (-.55, 0), (-.6, -1.1), (-1.2, -1.5), (-1.55, -2.0), (-1.65, -2.95), (-2.6, -3.05), (-2.75, -1.5), (-2.75, .8), (-2.55, 2.3), (-1.6, 3.6))
+    nails = [oval(x, y, .13) for x, y in ((-1.6, -.6), (-1.62, .35), (-1.5, 1.35), (-.95, 2.3), (0, 2.75), (1.0, 2.35), (1.6, 1.35), (1.68, .35), (1.68, -.6))]
+    lay('Horseshoe', [iron], parts(*(('#505468', nail) for nail in nails), rest='#b4bacc'), '#505468', .92)
 
 
 @below(4)
 def flower():
-    lay('Flower', [road(4, 38)], parts(('#ffe070', oval(0, 1.35, .75)), ('#ffd0e4', oval(0, 1.35, 1.15)), rest='#ff80b4'), '#6c4058', .88)
+    petals = road(4, 38) + soft((.45, .8), (.35, .3), (-.1, -.1), (-.6, .1))[:16]
+    lay('Flower', [petals], parts(('#e8a838', lambda x, y: math.hypot(x, y - 1.35) < .75 and math.hypot(x + .1, y - 1.45) > .62), ('#ffe070', oval(0, 1.35, .75)), ('#ffd8e8', oval(0, 1.35, 1.1)), rest='#ff80b4'), '#a03c68', .9)
 
 
 @below(5)
 def monkey():
+    """The gun is its nose."""
     lay('Monkey', [road(5)], parts(
-        ('#ffd8a8', beside(oval(.62, 1.05, .82, .95))), ('#ffd8a8', oval(0, -1.5, 1.25, 1.5)), ('#ffb890', beside(oval(1.85, .15, .3, .42))), ('#8c5038', both(above(2.35), lambda x, y: abs(x) < .35)), rest='#b87848'), '#5c3c30', .88)
+        ('#70382c', band(bow_of(0, -1.7, .85, .65, 200, 340), .13)), ('#ffd8a8', beside(oval(.62, 1.05, .82, .95))), ('#ffd8a8', oval(0, -1.5, 1.25, 1.5)), ('#ffb890', beside(oval(1.85, .15, .3, .42))), rest='#b87848'), '#5c3c30', .9,
+        free=ink('#5c3c30', 13, [(-.5, 3.9), (-.15, 3.65), (0, 3.3)], [(.05, 4.05), (.1, 3.7), (0, 3.3)], [(.55, 3.85), (.3, 3.65), (0, 3.3)]))
 
 
 @below(6)
 def apple():
-    lay('Apple', [road(6, 12)], parts(('#ffd0b8', oval(-1.25, 1.7, .3, .5)), ('#ffb890', oval(-1.4, .9, .14, .2)), rest='#f05048'), '#6c3038', .88)
+    whole = road(6, 12) + [(2.0, 1.6), (1.95, 2.1), (1.6, 2.55), (1.1, 2.72), (.6, 2.65), (.1, 2.5)]
+    lay('Apple', [whole], parts(('#ffd8c8', band(bow_of(-.1, .6, 1.35, 1.45, 120, 172), .3)), ('#f05850', oval(-.35, .75, 2.0, 2.4)), rest='#c83444'), '#782434', .9)
 
 
 @below(7)
 def heart():
-    lay('Heart', [road(7, 8, 165)], parts(('#ffd0dc', oval(-1.15, 2.35, .35, .3)), rest='#ff7090'), '#703048', .85)
+    lay('Heart', [road(7, 8, 165)], parts(('#ffe0e8', band(bow_of(-1.15, 1.75, .62, .85, 95, 165), .2)), rest='#ff7090'), '#a03054', .88)
 
 
 @below(9)
@@ -264,7 +301,9 @@ def sea():
 
 @below(12)
 def straw_hat():
-    lay('StrawHat', [road(12, 0, 92) + [(-1.9, -.3)]], parts(('#f06458', lambda x, y: .75 < y < 1.3), ('#e8b850', lambda x, y: (round(x / .2) + round(y / .11)) % 2 == 0), rest='#ffe090'), opacity=.85)
+    crown, brim = road(12, 0, 92) + [(-1.9, -.3)], ring(0, -.55, 2.62, 1.15)
+    weave = lambda x, y: (x + y) % .42 < .07 or (x - y) % .42 < .07
+    lay('StrawHat', [brim, crown], parts(('#f06458', both(within(crown), lambda x, y: .75 < y + .12 * x * x < 1.35)), ('#f0c468', weave), rest='#ffe090'), '#a87030', .9)
 
 
 @below(14)
@@ -287,31 +326,37 @@ def kite():
 
 @below(18)
 def wings():
-    lay('Wings', [stretch(18, (-1.2, 1.85), (0, .3)), stretch(18, (1.2, 1.85), (0, .3), 1)], parts(('#fff0c0', beside(oval(1.45, -.2, .32, .4))), ('#60a8e8', beside(oval(1.45, -.2, .62, .75))), rest='#ffa058'), opacity=.85)
+    """The roads above them are feelers."""
+    wing = [(0, .3), (-.12, .9), (-.4, 1.45), (-.8, 1.8)]
+    body = ring(0, .25, .26, 1.35)
+    lay('Wings', [stretch(18, (-1.2, 1.85), (0, .3), more=wing), stretch(18, (1.2, 1.85), (0, .3), 1, more=[(-x, y) for x, y in wing]), body], parts(
+        ('#704858', within(body)), ('#fff0c0', beside(oval(1.45, -.2, .3, .36))), ('#60a8e8', beside(oval(1.45, -.2, .62, .75))), ('#ffd070', beside(oval(.85, 1.15, .3, .36))), rest='#ffa058'), '#8c4838', .9)
 
 
 @below(19)
 def ice_cream():
-    lay('IceCream', [road(19)], parts(
-        ('#f0ffd8', lambda x, y: y > .95 and (round(x / .3) * 5 + round(y / .22) * 3) % 11 == 0), ('#ff98b8', lambda x, y: y > .8 + .12 * math.cos(x * 6)), ('#c88448', lambda x, y: round((x + y) / .2) % 3 == 0 or round((x - y) / .2) % 3 == 0),
-        rest='#f0b870'), opacity=.85)
+    sprinkles = [(x, y, turn) for x, y, turn in ((-.95, 1.5, 1), (-.5, 2.35, 2.4), (.1, 2.75, .3), (.55, 2.1, 1.3), (1.05, 1.55, 2.6), (-1.05, 2.1, .2), (.85, 2.6, 2), (-.35, 1.35, .6), (1.35, 1.1, .5))]
+    lay('IceCream', [road(19) + [(-2.0, 1.3), (-2.0, .6)]], parts(
+        ('#ff98b8', lambda x, y: y > .75 + .14 * math.cos(x * 6)), ('#c88448', lambda x, y: (x + y) % .5 < .09 or (x - y) % .5 < .09), rest='#f4bc70'), '#984c48', .9,
+        more=''.join(ink(('#fff4b0', '#68c8f0', '#ffffff')[i % 3], 9, [(x, y), (x + .2 * math.cos(turn), y + .2 * math.sin(turn))]) for i, (x, y, turn) in enumerate(sprinkles)))
 
 
 @below(20)
 def currents():
-    dressed('Currents', 20, '#58b8ec', '#90d8f8', step=5)
+    dressed('Currents', 20, '#58b8ec', edge='#f4fcff', half=.52)
 
 
 @below(21)
 def ostrich():
-    body, mound = stretch(21, (1.9, -.2), (-.6, 2.1), more=[(-1.05, 1.5), (-1.1, .7), (-.7, -.1), (0, -.6), (1.0, -.75), (1.7, -.65)]), [(-2.0 + 1.0 * math.cos(a), -1.65 + .75 * math.sin(a)) for a in (math.radians(15 * i) for i in range(24))]
-    tail = [(2.1, .5), (3.0, .3), (2.75, .9), (3.1, 1.4), (2.7, 1.6), (2.85, 2.2), (2.3, 2.2), (2.1, 2.7), (1.3, 2.2)]
-    neck, legs = strip(stretch(21, (-.55, 2.05), (-2.1, -1.3)), .5), [strip([(.3, -.4), (.55, -1.5), (.45, -3.5)], .17), [(.45, -3.3), (.0, -3.6), (.9, -3.6)], strip([(1.65, -.4), (1.7, -1.4), (1.75, -3.2)], .5)]
-    feathers = lambda x, y: math.hypot((x - .7) / 1.3, (y - .55) / .95) < 1 and round((y + .25 * x) / .14) % 3
+    body = soft((-.9, 2.1), (.3, 2.45), (1.4, 2.35), (2.15, 1.6), (2.2, .5), (1.6, -.45), (.5, -.75), (-.5, -.3), (-1.1, .5), (-1.25, 1.4))
+    mound = soft((-3.0, -2.1), (-2.7, -1.4), (-2.0, -1.0), (-1.3, -1.4), (-1.0, -2.1), (-2.0, -2.4))
+    tail = [soft((1.7, y - .35), (2.5, y + lean - .1), (2.95, y + 1.5 * lean + .15), (2.6, y + 1.2 * lean + .45), (1.7, y + .4)) for y, lean in ((.7, .0), (1.3, .25), (1.9, .5))]
+    neck, legs = strip(stretch(21, (-.55, 2.05), (-2.1, -1.3)), .48), [strip([(.3, -.4), (.5, -1.5), (.42, -3.4)], .15), [(.45, -3.2), (.0, -3.6), (.95, -3.6)], strip([(1.65, -.4), (1.7, -1.4), (1.75, -3.0)], .48)]
+    feathers = [band(bow_of(.55, .4 + i * .5, 1.0 - .12 * abs(i), .5, 200, 340), .12) for i in (-1, 0, 1, 2)]
     egg = [(-.3 + (.92 - .12 * math.sin(a)) * math.cos(a), -2.85 + 1.1 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
-    lay('Ostrich', [body, mound, tail, neck, *legs, egg], parts(
-        ('#d8b088', both(within(egg), lambda x, y: (round(x / .2) * 3 + round(y / .2) * 5) % 8 == 0)), ('#fff8e8', within(egg)),
-        ('#ffe0a0', within(mound)), ('#a898b8', both(within(body), feathers)), ('#40304c', within(body)), ('#ffffff', within(tail)), rest='#ff98a8'), opacity=.95)
+    lay('Ostrich', [*legs, *tail, body, mound, neck, egg], parts(
+        *(('#d8b088', oval(*spot)) for spot in ((-.9, -2.4, .14), (-.55, -3.6, .16), (.3, -2.3, .13), (.35, -3.3, .15), (-1.0, -3.0, .12))), ('#fff8e8', within(egg)),
+        ('#ffe0a0', within(mound)), *(('#a898b8', feather) for feather in feathers), ('#4c3c5c', within(body)), ('#ffffff', lambda x, y: any(within(plume)(x, y) for plume in tail)), rest='#ff98a8'), opacity=.95)
 
 
 @below(22)
