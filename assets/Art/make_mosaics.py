@@ -163,6 +163,18 @@ def bow_of(x, y, width, height, start, end):
     return [(x + width * math.cos(a), y + height * math.sin(a)) for a in (math.radians(start + (end - start) * i / 12) for i in range(13))]
 
 
+def spots(gap, size, flat=1):
+    """Round ones, in rows that are shifted by half a gap."""
+    def is_in(x, y):
+        row = round(y / gap / flat * 2)
+        return math.hypot((x + row % 2 * gap / 2 + gap / 2) % gap - gap / 2, (y - row * gap * flat / 2) / flat) < size
+    return is_in
+
+
+def star(x, y, size, corners=5, inner=.5):
+    return [(x + r * math.sin(a), y + r * math.cos(a)) for a, r in ((math.pi * i / corners, size if i % 2 == 0 else size * inner) for i in range(2 * corners))]
+
+
 def above(height):
     return lambda x, y: y > height
 
@@ -356,7 +368,7 @@ def ostrich():
     egg = [(-.3 + (.92 - .12 * math.sin(a)) * math.cos(a), -2.85 + 1.1 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
     lay('Ostrich', [*legs, *tail, body, mound, neck, egg], parts(
         *(('#d8b088', oval(*spot)) for spot in ((-.9, -2.4, .14), (-.55, -3.6, .16), (.3, -2.3, .13), (.35, -3.3, .15), (-1.0, -3.0, .12))), ('#fff8e8', within(egg)),
-        ('#ffe0a0', within(mound)), *(('#a898b8', feather) for feather in feathers), ('#4c3c5c', within(body)), ('#ffffff', lambda x, y: any(within(plume)(x, y) for plume in tail)), rest='#ff98a8'), opacity=.95)
+        ('#ffe0a0', within(mound)), *(('#a898b8', feather) for feather in feathers), ('#4c3c5c', within(body)), *(('#ffffff', within(plume)) for plume in tail), rest='#ff98a8'), opacity=.95)
 
 
 @below(22)
@@ -378,7 +390,9 @@ def tower():
 
 @below(24)
 def star_tails():
-    dressed('StarTails', 24, '#ffe080', '#fff4c0', step=7, half=.46, opacity=.6)
+    tails = [strip([start, end], .46) for start, end in (((-.1, 3.2), (-2.1, .3)), ((1.7, 3.2), (-1.4, -1.2)), ((2.2, 1.9), (.55, -.55)))]
+    heads = [star(x, y, 1.05) for x, y in ((-2.1, .3), (-1.4, -1.2), (.55, -.55))]
+    lay('StarTails', [*tails, *heads], parts(*(('#ffd860', within(head)) for head in heads), rest='#fff0b8'), '#a08860', .75)
 
 
 @below(25)
@@ -431,8 +445,11 @@ def padlock():
 
 @below(31)
 def ice_rink():
-    ice = [(2.6 * math.cos(a), .75 + 3.1 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
-    lay('IceRink', [ice], parts(('#f0f8ff', lambda x, y: math.hypot(x / 2.6, (y - .75) / 3.1) > .92), ('#c8e8ff', lambda x, y: round((y + .5 * x) / .13) % 7 == 0), rest='#90c8f4'), '#70a8dc', .8)
+    """With the traces of skates."""
+    ice = ring(0, .75, 2.6, 3.1)
+    traces = [bow_of(x, y, width, height, start, end) for x, y, width, height, start, end in (
+        (-1.2, 2.2, 1.6, 1.9, -60, 40), (1.3, .2, 1.3, 1.5, 120, 230), (-.9, -.6, 1.9, 1.2, 20, 110), (.4, 1.2, 2.0, .5, 190, 330), (-1.5, .9, .8, 1.1, 200, 330), (1.1, -1.0, .9, .8, -30, 100))]
+    lay('IceRink', [ice], parts(('#f4faff', lambda x, y: math.hypot(x / 2.6, (y - .75) / 3.1) > .93), rest='#98d0f8'), '#70a8dc', .85, more=ink('#ffffff', 5, *traces))
 
 
 @below(32)
@@ -450,10 +467,9 @@ def present():
 def stocking():
     red = road(34) + [(-1.45, 3.2)]
     green = [(-x, y) for x, y in red]
-    socks = [red, green, strip(red, .5), strip(green, .5)]
-    lay('Stocking', socks, parts(
-        ('#fffaf0', above(2.1)), ('#fffaf0', beside(oval(2.25, -1.5, .7))), ('#fffaf0', beside(oval(.5, -1.95, .75))),
-        ('#fffaf0', rows_of_wool('x', ' ', ' x  ', 'xxx ', ' x  ', ' ', 'x', ' ', ' ', ' ')), ('#e4646c', lambda x, y: x < 0), rest='#48a078'), '#785868', .92)
+    lay('Stocking', [red, green, strip(red, .5), strip(green, .5)], parts(
+        ('#fffaf0', above(2.1)), ('#fffaf0', beside(oval(2.35, -1.6, .85))), ('#fffaf0', beside(oval(.45, -2.05, .75))),
+        ('#fffaf0', lambda x, y: y > -.6 and y % .7 < .14), ('#e4646c', lambda x, y: x < 0), rest='#48a078'), '#785868', .92)
 
 
 @below(35)
@@ -474,7 +490,8 @@ def slalom():
 
 @below(37)
 def candy_cane():
-    dressed('CandyCane', 37, '#f06068', '#ffffff', step=5)
+    cane = soft((0, 3.9), (1.5, 3.45), (2.25, 2.1), (2.3, .8))[:-5] + [(2.3, .5), (2.3, -2.1), (.05, -2.1), (.05, 1.2)] + soft((0, 1.7), (-.25, 1.85), (-.5, 1.3), (-.7, .2), (-1.5, -.15), (-2.25, .4), (-2.45, 1.6), (-1.8, 3.1), (-.9, 3.75))[:-5]
+    lay('CandyCane', [cane], parts(('#f06068', lambda x, y: (x + y) % 1.1 < .55), rest='#ffffff'), '#a84858', .9)
 
 
 @below(39)
@@ -505,16 +522,18 @@ def bubbles():
 
 @below(42)
 def whale():
-    fluke = rounded([(1.9, 2.9), (1.75, 3.5), (.95, 3.55), (1.0, 4.15), (1.9, 4.0), (2.15, 3.75), (2.5, 4.0), (3.2, 4.0), (3.2, 3.4), (2.5, 2.9), (1.9, 2.9)], .3)
-    spout = '<path d="M-105 -215C-105 -290 -130 -330 -175 -325M-95 -215C-95 -290 -70 -330 -25 -325M-100 -225V-350M-200 -300V-285M0 -300V-285" ' \
-        'fill="none" stroke="#f0fcff" stroke-opacity=".75" stroke-width="17" stroke-linecap="round"/>'
-    lay('BlueWhale', [road(42) + [(.6, 1.4), (.9, 1.35), (1.2, 1.5), (1.45, 1.9), (1.6, 2.5)], fluke],
-        parts(('#d8ecf4', lambda x, y: y < -.75 - .15 * x), rest='#5080d0'), free=spout)
+    fluke = soft((1.85, 2.6), (1.6, 3.3), (.95, 3.55), (.8, 4.1), (1.5, 4.1), (2.05, 3.75), (2.6, 4.1), (3.25, 4.05), (3.1, 3.5), (2.45, 3.3), (2.25, 2.7))
+    spout = ink('#f0fcff', 17, [(-1.05, 2.15), (-1.1, 2.9), (-1.35, 3.25), (-1.75, 3.25)], [(-.95, 2.15), (-.9, 2.9), (-.65, 3.25), (-.25, 3.25)], [(-1, 2.25), (-1, 3.5)], [(-2, 3.0), (-2, 2.85)], [(0, 3.0), (0, 2.85)])
+    belly = both(lambda x, y: y < -.75 - .1 * x + .18 * x * x, lambda x, y: y < .2)
+    lay('BlueWhale', [road(42) + [(.6, 1.4), (.9, 1.35), (1.2, 1.5), (1.45, 1.9), (1.6, 2.5)], fluke], parts(
+        ('#a8cce0', both(belly, lambda x, y: (x + .1 * y) % .42 < .07)), ('#d8ecf4', belly), rest='#5080d0'), '#283c80', .9, free=f'<g opacity=".75">{spout}</g>')
 
 
 @below(43)
 def oyster():
-    lay('Oyster', [road(43, 0, 135)], parts(('#ffffff', oval(.3, .6, .95)), ('#ffe0e8', oval(.1, .7, 1.5)), rest='#e890b0'), opacity=.8)
+    shell = road(43, 0, 135) + [(2.25, 1.3), (2.5, .3), (2.5, -.6)]
+    rib = lambda x, y: math.degrees(math.atan2(y - .6, x - .3)) % 24 < 12
+    lay('Oyster', [shell], parts(('#ffffff', oval(.0, .95, .3)), ('#fff0f4', oval(.3, .6, .95)), ('#ffd0dc', oval(.1, .7, 1.5)), ('#f4a8c4', rib), rest='#e890b0'), '#984c78', .88)
 
 
 @below(44)
@@ -533,22 +552,28 @@ def rope():
 
 @below(47)
 def crab():
-    claws = [[(x * side, y) for x, y in road(47, 8)] for side in (1, -1)]
-    body = [(1.0 * math.cos(a), -.35 + .95 * math.sin(a)) for a in (math.radians(15 * i) for i in range(24))]
-    lay('RedCrab', [*claws, body], parts(('#ffd0a0', beside(oval(1.3, 2.3, .3))), rest='#f06048'), opacity=.85)
+    arm = [(1.0, 1.4), (1.3, .7), (1.25, .1), (.9, -.4), (1.2, -1.2)]
+    claws = [[(x * side, y) for x, y in road(47, 8) + arm] for side in (1, -1)]
+    legs = [strip([(side * 1.9, y), (side * 2.5, y + .2), (side * 2.85, y - .35)], .13) for side in (1, -1) for y in (-.1, -.65, -1.2)]
+    body = soft((0, .75), (.9, .55), (1.4, -.2), (1.15, -1.05), (0, -1.4), (-1.15, -1.05), (-1.4, -.2), (-.9, .55))
+    lay('RedCrab', [*legs, *claws, body], parts(
+        ('#802c2c', band(bow_of(0, -.55, .5, .38, 200, 340), .12)), ('#ffb090', beside(oval(.95, -.45, .2, .14))), ('#ffd0a0', beside(oval(1.3, 2.3, .3))), rest='#f46850'), '#903434', .92)
 
 
 @below(48)
 def fish():
-    lay('Fish', [road(48, 21, 101), road(48, 102, 215)], parts(
-        ('#58a0e0', lambda x, y: y < .35), ('#fff0c8', lambda x, y: x < -1.0), rest='#ffa860'), opacity=.85)
+    """A clownfish over a wave."""
+    tail = soft((1.0, 1.85), (1.6, 2.6), (2.2, 3.3), (2.55, 3.0), (2.2, 1.9), (2.6, .7), (2.3, .2), (1.7, .9))
+    body, wave = road(48, 21, 101), road(48, 102, 215)
+    stripe = lambda x, y: abs(x + .55 + .12 * (y - 1.9) ** 2) < .2 or abs(x - .45 + .12 * (y - 1.9) ** 2) < .16
+    lay('Fish', [tail, body, wave[wave.index(min(wave, key=lambda at: math.dist(at, (2.1, .4)))):]], parts(
+        ('#ffffff', both(within(body), stripe)), ('#ff9848', within(body)), ('#ffffff', both(within(tail), lambda x, y: x > 2.1)), ('#ff9848', within(tail)), ('#c8ecff', lambda x, y: (y + .1 * math.sin(x * 4)) % .4 < .1), rest='#58a8e8'), '#784030', .9)
 
 
 @below(49)
 def eels():
     green, orange = (strip(road(49, curve=i), .52) for i in (0, 1))
-    spots = lambda x, y: (round(x / .26) * 3 + round(y / .26) * 5) % 7 == 0
-    lay('Eels', [green, orange], parts(('#ffe080', both(within(green), spots)), ('#48b888', within(green)), ('#fff0d0', both(within(orange), spots)), rest='#f08850'), opacity=.9)
+    lay('Eels', [green, orange], parts(('#ffe080', both(within(green), spots(.55, .11))), ('#48b888', within(green)), ('#fff0d0', both(within(orange), spots(.55, .11))), rest='#f08850'), '#304858', .9)
 
 
 @below(50)
@@ -586,8 +611,12 @@ def crown():
 @below(53)
 def dinosaur():
     chest = evenly(line(nodes_of([(-.5, 3.65), (-1.3, 3.6), (-1.9, 3.05), (-2.1, 2.2), (-2.05, 1.3), (-1.75, .5), (-1.5, -.4), (-1.5, -1.9)])))
-    lay('Dinosaur', [road(53) + chest], parts(
-        *(('#ffd870', oval(*spot)) for spot in ((-.9, .25, .24), (.1, .8, .3), (1.0, .5, .26), (.35, .05, .2), (1.5, 0, .2), (-1.5, -.4, .2), (-1.95, 1.6, .2))), rest='#60b8a8'), '#3c7470', .88)
+    back = [(-.95, 1.25, -.5), (-.4, 1.6, -.25), (.25, 1.72, 0), (.9, 1.6, .25), (1.5, 1.25, .45), (2.05, .95, .6)]
+    spikes = [[(x - .32, y - .3 + lean * .3), (x + lean * .5, y + .5), (x + .32, y - .3 - lean * .3)] for x, y, lean in back]
+    body = within(road(53) + chest)
+    lay('Dinosaur', [*spikes, road(53) + chest], parts(
+        ('#ffa050', lambda x, y: not body(x, y)),
+        *(('#ffd870', oval(*spot)) for spot in ((-.9, .25, .24), (.1, .8, .3), (1.0, .5, .26), (.35, .05, .2), (1.5, 0, .2), (-1.5, -.4, .2), (-1.95, 1.6, .2))), rest='#60b8a8'), '#2c5c5c', .9)
 
 
 @below(54)
@@ -601,9 +630,12 @@ def frying_pan():
 
 @below(55)
 def rainbow():
+    """From cloud to cloud."""
     colors = ['#b070e0', '#50a0f0', '#60c858', '#ffe060', '#ffa040', '#f05858']
     arch = lambda x, y: math.hypot(x / 2.25, max(0, y + .9) / 4.3)
-    lay('Rainbow', [stretch(55, (-2.2, -1.8), (2.15, -1.2), more=[(1.7, -1.8)])], lambda x, y: colors[min(5, int((arch(x, y) - .16) / .14))] if arch(x, y) > .16 else None, opacity=.6)
+    clouds = [ring(side * (1.55 + x), -1.75 + y, size) for side in (1, -1) for x, y, size in ((-.55, -.05, .42), (0, .2, .55), (.6, -.02, .45), (.1, -.2, .45))]
+    puffs = [within(cloud) for cloud in clouds]
+    lay('Rainbow', [stretch(55, (-2.2, -1.8), (2.15, -1.2), more=[(1.7, -1.8)]), *clouds], lambda x, y: '#ffffff' if any(puff(x, y) for puff in puffs) else colors[min(5, int((arch(x, y) - .16) / .14))] if arch(x, y) > .16 else None, '#785868', .75)
 
 
 @below(56)
@@ -627,9 +659,10 @@ def pretzel():
 
 @below(59)
 def chili():
-    stalk = [(.55, 3.85), (.3, 2.75), (.5, 1.6), (1.7, 1.5), (2.0, 2.2), (2.6, 2.6), (2.85, 3.7), (2.3, 3.8), (2.1, 3.3), (1.8, 3.9)]
-    pod = road(59, 0) + [(1.2, 2.2), (1.4, 3.2)]
-    lay('Chili', [pod, stalk], parts(('#58b848', within(stalk)), ('#ffb098', band([(-1.0, 2.1), (-1.6, 1.2), (-1.65, .2)], .2)), rest='#e83830'), '#7c1c20', .9)
+    cap = soft((.35, 3.75), (.2, 3.0), (.4, 2.45), (.2, 1.8), (.9, 1.65), (1.5, 2.2), (1.75, 2.75), (1.4, 3.5))
+    stalk = strip(line(nodes_of([(1.4, 2.7), (2.1, 2.75), (2.45, 3.2), (2.5, 3.9)]), 6), .2)
+    lay('Chili', [road(59, 0) + [(1.2, 2.2), (1.4, 3.2)], cap, stalk], parts(
+        ('#58b848', within(stalk)), ('#58b848', within(cap)), ('#ffb098', band(bow_of(.6, .7, 2.25, 2.1, 130, 190), .17)), rest='#e83830'), '#7c1c20', .92)
 
 
 @below(61)
@@ -651,9 +684,9 @@ def mushroom():
 
 @below(63)
 def crocodile():
-    head = rounded([(0, -3.5), (-1.5, -3.5), (-2.75, -2.2), (-2.75, 3.4), (-2.2, 4.1), (-1.5, 3.3), (0, 2.2), (1.5, 3.3), (2.2, 4.1), (2.75, 3.4), (2.75, -2.2), (1.5, -3.5), (0, -3.5)], .5)
-    teeth = [beside(within([(1.4, y + .32), (.72, y + .08), (1.4, y - .32)])) for y in (2.15, .95, -.25, -1.35)]
-    lay('Crocodile', [head], parts(*(('#ffffff', tooth) for tooth in teeth), ('#ffa0b4', oval(0, -.7, .6, 1.3)), ('#e04c64', within(road(63))), ('#3c9048', lambda x, y: (round(x / .4) + round(y / .4)) % 3 == 0), rest='#68c860'), '#284c34', .92)
+    head = soft((0, 2.3), (.9, 2.6), (1.7, 3.5), (2.2, 4.05), (2.7, 3.5), (2.75, 1.5), (2.85, -1), (2.7, -2.5), (1.7, -3.45), (0, -3.65), (-1.7, -3.45), (-2.7, -2.5), (-2.85, -1), (-2.75, 1.5), (-2.7, 3.5), (-2.2, 4.05), (-1.7, 3.5), (-.9, 2.6))
+    teeth = [beside(within([(1.5, y + .36), (.68, y + .05), (1.5, y - .36)])) for y in (2.15, .95, -.25, -1.3)]
+    lay('Crocodile', [head], parts(*(('#ffffff', tooth) for tooth in teeth), ('#ffa0b4', oval(0, -.7, .6, 1.3)), ('#e04c64', within(road(63))), ('#2c7c40', beside(oval(.45, -3.1, .16, .12))), ('#48a850', spots(.8, .2, .8)), rest='#70d068'), '#284c34', .92)
 
 
 @below(64)
@@ -681,8 +714,10 @@ def leaf():
 
 @below(68)
 def parrot():
+    wing = soft((-1.3, 1.0), (-.3, 1.05), (.55, .5), (.65, -.3), (.2, -1.0), (-.5, -1.3), (-1.3, -1.2))
     lay('Parrot', [road(68) + [(1.2, 2.2)]], parts(
-        ('#ffffff', oval(.25, 2.15, .62)), ('#ffd850', within([(-2.4, -1.0), (-2.4, -2.2), (-.9, -2.2), (-.9, -1.0)])), ('#4088e0', within([(-1.4, .9), (.3, .6), (.1, -.9), (-1.2, -1.3)])), ('#ffd850', lambda x, y: y < -.9), rest='#e84c44'), '#503040', .88)
+        ('#ffffff', oval(.25, 2.15, .62)), ('#ffd850', both(within(wing), above(.45))), ('#50b858', both(within(wing), lambda x, y: y > .15 - .1 * math.cos(x * 9))), ('#2c68c0', both(within(wing), lambda x, y: x % .5 < .08)), ('#4890f0', within(wing)),
+        ('#ffd850', lambda x, y: y < -1.15 + .1 * math.cos(x * 7)), rest='#f05048'), '#602838', .9)
 
 
 @below(69)
