@@ -113,9 +113,9 @@ def painted(outlines, color_at):
 LIGHT = '<linearGradient id="light" x2="0" y2="1"><stop stop-color="#fff" stop-opacity=".2"/><stop offset=".45" stop-color="#fff" stop-opacity="0"/><stop offset="1" stop-color="#201838" stop-opacity=".25"/></linearGradient>'
 
 
-def lay(name, outlines, color_at, edge='#302848', opacity=.85, more='', free=''):
-    """`more` lies upon it, and `free` beside it."""
-    left, low, right, high = box(outlines)
+def lay(name, outlines, color_at, edge='#302848', opacity=.85, more='', free='', room=0):
+    """`more` lies upon it, and `free` beside it, where there is `room`."""
+    left, low, right, high = (side + room * way for side, way in zip(box(outlines), (-1, -1, 1, 1)))
     width, height = (int((b - a + .1) * UNIT) for a, b in ((left, right), (low, high)))
     x, y = int((left - .05) * UNIT), int((-high - .05) * UNIT)
     whole, colors = painted(outlines, color_at)
@@ -232,9 +232,9 @@ def strip(points, half):
     return left + right[::-1]
 
 
-def dressed(name, number, *colors, step=6, half=.5, edge='', opacity=.88, things=()):
+def dressed(name, number, *colors, step=6, half=.5, edge='', rim='', opacity=.88, things=()):
     """What is no more than a line: it lies under the road and is a little broader, in `colors` that take turns. `things` lie
-    upon it, each with its colour."""
+    upon it, each with its colour. A `rim` parts stretches that lie side by side."""
     outlines, places = [outline for _, outline in things], []
     for curve in range(len(curves_of(LEVELS[number]))):
         at = road(number, curve=curve)
@@ -249,7 +249,7 @@ def dressed(name, number, *colors, step=6, half=.5, edge='', opacity=.88, things
             if is_in(x, y):
                 return color
         far, i = min(((x - a) ** 2 + (y - b) ** 2, i) for a, b, i in [*near(round(x * 2), round(y * 2)), (99, 99, 0)])
-        return colors[i // step % len(colors)] if far < half * half else None
+        return None if far > half * half else rim if rim and far > (half - .07) ** 2 else colors[i // step % len(colors)]
     lay(name, outlines, color_at, edge or shade(colors[0], -.4), opacity)
 
 
@@ -279,7 +279,7 @@ def monkey():
     """The gun is its nose."""
     lay('Monkey', [road(5)], parts(
         ('#70382c', band(bow_of(0, -1.7, .85, .65, 200, 340), .13)), ('#ffd8a8', beside(oval(.62, 1.05, .82, .95))), ('#ffd8a8', oval(0, -1.5, 1.25, 1.5)), ('#ffb890', beside(oval(1.85, .15, .3, .42))), rest='#b87848'), '#5c3c30', .9,
-        free=ink('#5c3c30', 13, [(-.5, 3.9), (-.15, 3.65), (0, 3.3)], [(.05, 4.05), (.1, 3.7), (0, 3.3)], [(.55, 3.85), (.3, 3.65), (0, 3.3)]))
+        free=ink('#5c3c30', 13, [(-.5, 3.9), (-.15, 3.65), (0, 3.3)], [(.05, 4.05), (.1, 3.7), (0, 3.3)], [(.55, 3.85), (.3, 3.65), (0, 3.3)]), room=1)
 
 
 @below(6)
@@ -706,10 +706,11 @@ def butterfly():
 
 @below(67)
 def leaf():
-    spots = [oval(x, y, .09) for x, y in ((.92, .3), (1.48, .3), (.92, -.15), (1.48, -.15))]
-    lay('BigLeaf', [stretch(67, (-.6, -1.5), (-1.9, -.4))], parts(
-        *(('#302030', spot) for spot in spots), ('#302030', lambda x, y: oval(1.2, .1, .55, .62)(x, y) and abs(x - 1.2) < .05), ('#ff4838', oval(1.2, .1, .55, .62)), ('#403040', oval(1.2, .75, .3, .24)),
-        (None, oval(-1.2, 1.25, .3)), (None, oval(-.75, 1.6, .24)), ('#d0f090', band([(-1.6, -.9), (0, .6), (2.0, 2.9)], .25)), rest='#58b048'), '#305838', .88)
+    dots = [oval(x, y, .09) for x, y in ((.92, .3), (1.48, .3), (.92, -.15), (1.48, -.15))]
+    veins = [band([(x, x * 1.15 + .6), (x + side * .75, x * 1.15 + .6 + rise)], .07) for x in (-.9, -.1, .7) for side, rise in ((1, .2), (-.7, 1.0))]
+    lay('BigLeaf', [stretch(67, (-.6, -1.5), (-1.9, -.4), more=[(-1.75, -.75), (-1.4, -1.2)])], parts(
+        *(('#302030', dot) for dot in dots), ('#302030', lambda x, y: oval(1.2, .1, .55, .62)(x, y) and abs(x - 1.2) < .05), ('#ff4838', oval(1.2, .1, .55, .62)), ('#403040', oval(1.2, .75, .3, .24)),
+        (None, oval(-1.2, 1.25, .3)), (None, oval(-.75, 1.6, .24)), ('#d0f090', band([(-1.6, -.9), (0, .6), (2.0, 2.9)], .17)), *(('#90d070', vein) for vein in veins), rest='#58b048'), '#305838', .9)
 
 
 @below(68)
@@ -730,7 +731,8 @@ def stag_beetle():
 @below(71)
 def wave():
     foam = band(road(71, 60, 185), 1.0)
-    lay('Wave', [road(71, 12, 135) + [(2.2, .2), (2.4, -.8), (2.2, -1.6)]], parts(('#ffffff', foam), rest='#60c0f0'), opacity=.85)
+    swell = lambda x, y: (y + .35 * math.sin(x * 1.3)) % .75 < .09
+    lay('Wave', [road(71, 12, 135) + [(2.3, .9), (2.25, .2), (2.45, -.6), (2.75, -1.2), (2.75, -1.7)]], parts(('#ffffff', foam), ('#90dcff', swell), rest='#50b8f0'), '#386890', .9)
 
 
 @below(72)
@@ -742,7 +744,12 @@ def surfboards():
 
 @below(73)
 def sandcastle():
-    lay('Sandcastle', [stretch(73, (-2.1, -1.6), (1.5, -1.6))], parts(('#e8b870', lambda x, y: round(y / .3) % 4 == 0), rest='#f8dc98'), opacity=.9)
+    windows = [both(oval(x, .55, .2, .42), lambda x, y: True) for x in (-1.42, .95)]
+    courses = lambda x, y: abs(y - 1.2) < .05 or abs(y + .35) < .05 or abs(y + 1.1) < .05
+    flags = [(-1.75, 1), (1.1, 1)]
+    lay('Sandcastle', [stretch(73, (-2.1, -1.6), (1.5, -1.6))], parts(
+        *(('#985c38', window) for window in windows), ('#985c38', both(lambda x, y: y < .3, oval(-.3, -.6, .7, 1.2))), ('#dca860', courses), ('#ffe8b0', above(1.2)), rest='#f8d088'), '#905830', .92,
+        free=''.join(ink('#784028', 8, [(x, 3.1), (x, 4.2)]) + f'<path d="{way([(x, 4.2), (x + side * .75, 3.95), (x, 3.7)])}" fill="#f05050" stroke="#902c34" stroke-width="5" stroke-linejoin="round"/>' for x, side in flags), room=1.2)
 
 
 @below(74)
@@ -770,25 +777,30 @@ def cocktail():
 
 @below(77)
 def snail():
-    shell = [(-.3 + 1.9 * math.cos(a), 1.2 + 1.95 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
-    lay('Snail', [shell], parts(('#ffe0a8', lambda x, y: .95 < math.hypot(x + .3, y - 1.2) < 1.4), rest='#c8705c'), opacity=.85)
+    shell, eyes = ring(-.3, 1.2, 1.95, 2.0), [strip([(1.85, 1.7), (x, 2.45)], .14) for x in (1.6, 2.2)]
+    body = soft((1.3, 1.6), (1.6, 2.05), (2.1, 2.1), (2.6, 1.8), (2.72, .8), (2.65, -.6), (2.2, -1.7), (1.2, -2.1), (-1, -2.15), (-2.2, -2.15), (-2.95, -2.35), (-2.65, -1.3), (-2.2, -.3), (0, -.9), (1.2, -.7), (1.6, .3))
+    at = [(-.3 + r * math.cos(a), 1.2 + r * math.sin(a)) for a, r in ((i / 8, .35 + i * .0265) for i in range(60))]
+    lay('Snail', [*eyes, body, shell], parts(('#ffe0a8', both(within(shell), band(at, .22))), ('#d8705c', within(shell)), rest='#b8d878'), '#683840', .92)
 
 
 @below(80)
 def steel_anchor():
-    dressed('SteelAnchor', 80, '#90a4c8')
+    dressed('SteelAnchor', 80, '#8098d0', half=.6, edge='#40507c')
 
 
 @below(81)
 def palm():
-    lay('Palm', [road(81)], parts(
-        ('#c88450', lambda x, y: abs(x) < .55 and y < .9 and round(y / .22) % 3 != 0), ('#985838', lambda x, y: abs(x) < .55 and y < .9), *(('#f08030', beside(oval(*date, .17))) for date in ((.3, 1.35), (.75, 1.15), (.7, 1.6))), rest='#50b858'), opacity=.88)
+    ribs = [band(line(nodes_of([(0, 1.5), (side * .8, 2.2 + lift), (side * 1.5, end)]), 6), .09) for side in (1, -1) for lift, end in ((.3, 2.75), (-.6, .5))]
+    lay('Palm', [road(81)[:-1] + [(1.2, -1.9)]], parts(
+        *(('#985038', beside(oval(*nut, .24))) for nut in ((.28, 1.2), (.72, 1.35))), ('#d09058', lambda x, y: abs(x) < .6 + max(0, -y - .9) and y < .95 and (y + .25 * x * x) % .5 > .1), ('#90542c', lambda x, y: abs(x) < .6 + max(0, -y - .9) and y < .95),
+        *(('#2c8c48', rib) for rib in ribs), rest='#58c060'), '#284c38', .9)
 
 
 @below(82)
 def cobra():
-    hood = [(.75 + 1.05 * math.sin(a) - .25 * math.cos(a), 1.85 + 1.15 * math.cos(a)) for a in (math.radians(15 * i) for i in range(24))]
-    dressed('Cobra', 82, '#58b088', '#e8d070', step=5, things=[('#70d0a0', hood)])
+    hood = soft((.3, 3.25), (1.1, 3.0), (1.75, 2.2), (1.7, 1.2), (1.0, .6), (.2, .8), (-.3, 1.6), (-.25, 2.6))
+    marks = [('#f0e080', ring(.15, 2.0, .24, .34)), ('#f0e080', ring(1.45, 1.75, .16, .3))]
+    dressed('Cobra', 82, '#60c090', rim='#2c7058', edge='#204c44', half=.52, opacity=.92, things=[*marks, ('#88e0a8', hood)])
 
 
 @below(83)
@@ -812,8 +824,12 @@ def carpet():
 
 @below(86)
 def camel():
-    neck, legs = strip(stretch(86, (1.4, .75), (1.5, 3.0)), .52), [strip([(x, -.9), (x, -2.2)], .42) for x in (-1.5, 1.22)]
-    lay('Camel', [road(86, 0, 122), neck, *legs], parts(('#f06858', lambda x, y: .35 < y < 1.9 and x < 1.2 and round(x / .2) % 4 == 0), ('#a87048', lambda x, y: y < -1.95), rest='#e8b068'), opacity=.88)
+    neck, feet = strip(stretch(86, (1.0, .9), (1.5, 3.0)), .5), [ring(x, -2.15, .62, .32) for x in (-1.5, 1.2)]
+    body = road(86, 0, 122) + [(1.4, .9), (1.75, .2), (1.75, -1.0), (1.6, -2.1), (.8, -2.1)]
+    rug = lambda x, y: -1.1 < x < .95 and .3 < y < 1.9
+    tail = strip(line(nodes_of([(-2.0, .9), (-2.6, .6), (-2.75, -.2)]), 6), .1)
+    lay('Camel', [tail, *feet, neck, body], parts(
+        ('#ffd860', both(rug, lambda x, y: y < .45 or abs(x + .1) < .1)), ('#f06858', rug), ('#8c5838', lambda x, y: y < -1.95), rest='#f0b870'), '#684030', .92)
 
 
 @below(87)
@@ -825,13 +841,14 @@ def hourglass():
 
 @below(88)
 def scorpion():
+    """A chain comes out of its sting."""
     at, mouth = road(88), road(88)[-1]
-    tail, back = stretch(88, (1.0, .15), (-.2, 3.2)), stretch(88, (-.2, 3.2), mouth)
-    claw = [(.2, -.2), (.75, -.55), (.95, -1.1), (.6, -1.75)], [(.8, -.75), (1.3, -1.1), (1.15, -1.6)]
-    claws = [strip([(mouth[0] + side * x, mouth[1] + y) for x, y in part], half) for side in (1, -1) for part, half in zip(claw, (.2, .15))]
+    arm = [(.15, -.1), (.6, -.35), (.95, -.75)]
+    pincer = soft((.6, -.95), (1.0, -.65), (1.45, -1.0), (1.5, -1.65), (1.05, -2.3), (1.12, -1.7), (.92, -1.45), (.72, -1.7), (.5, -2.15), (.42, -1.5))
+    claws = [[(mouth[0] + side * x, mouth[1] + y) for x, y in part] for side in (1, -1) for part in (strip(arm, .17), pincer)]
     legs = [strip([(-1.4 + side * .4, y), (-1.4 + side * 1.0, y + .3), (-1.4 + side * 1.45, y - .15)], .1) for side in (1, -1) for y in (2.0, 1.4, .8, .2)]
-    middle = lambda x, y: min((math.dist((x, y), place), i) for i, place in enumerate(at))
-    lay('Scorpion', [strip(tail, .46), strip(back, .64), *claws, *legs], lambda x, y: '#ffb068' if middle(x, y)[0] > .68 or middle(x, y)[1] % 7 == 0 else '#e4583c', opacity=.92)
+    nearest = lambda x, y: min((math.dist((x, y), place), i) for i, place in enumerate(at))
+    lay('Scorpion', [*legs, *claws, strip(at, .54)], lambda x, y: '#ffb068' if (near := nearest(x, y))[0] < .56 and near[1] % 7 == 0 else '#e4583c', '#682430', .92)
 
 
 @below(89)
@@ -850,8 +867,8 @@ def magic_lamp():
 @below(92)
 def snowman():
     lay('SnowMan', [road(92)], parts(
-        ('#303858', beside(oval(.36, 2.85, .12, .16))), ('#ff9440', within([(.0, 2.68), (.62, 2.5), (.0, 2.36)])),
-        ('#f06468', lambda x, y: 1.75 < y < 2.16), ('#f06468', within([(.3, 1.9), (.7, 1.9), (.95, .95), (.5, .95)])), rest='#ffffff'), '#d0d8f0', .9)
+        ('#303858', beside(oval(.32, 2.32, .11, .15))), ('#ff9440', within([(.0, 2.2), (.6, 2.02), (.0, 1.92)])), ('#303858', oval(0, .95, .15)), ('#303858', oval(0, -.1, .15)),
+        ('#f06468', lambda x, y: 1.4 < y + .1 * x * x < 1.78), ('#f06468', within([(.35, 1.5), (.8, 1.5), (1.0, .6), (.5, .6)])), rest='#ffffff'), '#8898d0', .92)
 
 
 @below(93)
@@ -874,13 +891,16 @@ def gingerbread_man():
 def scarf():
     ball = [(-1.95 + .55 * math.sin(a), -3.35 + .55 * math.cos(a)) for a in (math.radians(15 * i) for i in range(24))]
     needles = [strip([(-2.6, -1.0), (-1.0, -3.0)], .07), strip([(-1.1, -1.0), (-2.7, -3.0)], .07)]
-    dressed('Scarf', 95, '#f06068', '#ffffff', '#f06068', '#60a8e8', step=7, half=.46, things=[('#ffe0a0', needle) for needle in needles] + [('#60a8e8', ball)])
+    dressed('Scarf', 95, '#f06068', '#ffffff', '#f06068', '#60a8e8', step=7, half=.46, edge='#584878', things=[('#ffe0a0', needle) for needle in needles] + [('#60a8e8', ball)])
 
 
 @below(96)
 def skate():
-    blade = strip(stretch(96, (-2.0, -1.5), (2.1, -1.3)), .5)
-    lay('Skate', [stretch(96, (2.15, -.9), (.2, -.25), more=[(1.9, -.3)]), blade], parts(('#d8e4f0', within(blade)), ('#ffffff', lambda x, y: y > 2.5), ('#ffffff', lambda x, y: x < .9 and y > 1 and round(y / .3) % 2 == 0), rest='#e8505c'), '#604860', .9)
+    blade = strip(stretch(96, (-2.0, -1.5), (2.1, -1.3)), .48)
+    boot = stretch(96, (2.0, .2), (.6, -.2), more=[(1.95, -.3)])
+    posts = [[(x - .25, -.2), (x - .12, -1.6), (x + .12, -1.6), (x + .25, -.2)] for x in (-1.1, 1.3)]
+    lay('Skate', [*posts, boot, blade], parts(('#d8e4f0', within(blade)), ('#d8e4f0', lambda x, y: y < -.32), ('#ffffff', above(2.45)), rest='#f05c68'), '#584060', .92,
+        more=ink('#ffffff', 9, *([(.45, y), (1.15, y + .3)] for y in (.95, 1.3, 1.65)), *([(.45, y + .3), (1.15, y)] for y in (.95, 1.3, 1.65))))
 
 
 @below(97)
@@ -901,21 +921,14 @@ def fir():
 @below(99)
 def wreath():
     """Fir and berries around whoever stands in it, with a bow below."""
-    disc = [(2.62 * math.cos(a), 1.2 + 2.62 * math.sin(a)) for a in (math.radians(6 * i) for i in range(60))]
-    loop, tail = [(0, -1.5), (1.0, -.65), (1.9, -.55), (2.25, -1.0), (2.2, -1.7), (1.7, -2.1), (.9, -2.0)], [(0, -1.5), (1.0, -1.9), (1.5, -3.0), (.95, -2.8), (.55, -3.1)]
+    disc = ring(0, 1.2, 2.62)
+    loop, tail = soft((0, -1.5), (.9, -.75), (1.8, -.5), (2.3, -1.1), (2.1, -1.9), (1.2, -2.1)), [(0, -1.5), (1.0, -1.9), (1.5, -3.0), (.95, -2.8), (.55, -3.1)]
     loops, tails = ([points, [(-x, y) for x, y in points]] for points in (loop, tail))
-    in_loop, in_tail = ([within(points) for points in pair] for pair in (loops, tails))
-
-    def color(x, y):
-        far, turn = math.hypot(x, y - 1.2), math.atan2(y - 1.2, x)
-        if any(inside(x, y) for inside in in_loop):
-            return '#f04c60'
-        if any(inside(x, y) for inside in in_tail):
-            return '#c83048'
-        if far < 1.28:
-            return None
-        return '#f05868' if (round(x / .3) * 7 + round(y / .3) * 5) % 13 == 0 else '#58a868' if round(far * 6 + turn * 9) % 2 else '#3c8858'
-    lay('Wreath', [disc, *tails, *loops], color, opacity=.9)
+    berries = [oval(r * math.cos(a), 1.2 + r * math.sin(a), .15) for turn in range(9) for a, r in [(math.radians(20 + 40 * turn), 2.42 if turn % 2 else 1.48)]]
+    needles = lambda x, y: (math.hypot(x, y - 1.2) * 1.6 + math.atan2(y - 1.2, x) * 18 / math.tau) % 1 < .3
+    lay('Wreath', [disc, *tails, *loops], parts(
+        ('#c83048', oval(0, -1.5, .32)), *(('#f04c60', within(points)) for points in loops), *(('#d03850', within(points)) for points in tails), (None, oval(0, 1.2, 1.28)),
+        *(('#f05868', berry) for berry in berries), ('#3c8c58', needles), rest='#58b068'), '#284c40', .92)
 
 
 @below(101)
@@ -926,10 +939,11 @@ def kelp():
 
 @below(102)
 def jellyfish():
-    arms = [[(x + .16 * math.sin(y * 3 + x), y) for y in (.2, -.4, -1, -1.6, -2.2, -2.8)] for x in (-1.1, -.55, .0, .5, 1.05)]
+    arms = [[(x + .17 * math.sin(y * 3 + x), y) for y in (.3 - i * .16 for i in range(20))] for x in (-1.1, -.55, .0, .5, 1.05)]
     lay('Jellyfish', [road(102, 38) + [(0, -3), (-1.3, -3)]], parts(
-        ('#ffd8f8', beside(oval(1.3, 2.2, .3))), ('#ffd8f8', oval(0, 2.75, .32)), ('#ff98d0', lambda x, y: y > .15 + .15 * math.cos(x * 7)),
-        *(('#d8a0ff', band(arm, .26)) for arm in arms), rest=None), opacity=.7)
+        ('#a03c90', band(bow_of(0, 1.25, .3, .25, 200, 340), .1)), ('#ffb0d8', beside(oval(1.35, 1.2, .25, .16))),
+        ('#ffd8f8', beside(oval(1.3, 2.2, .3))), ('#ffd8f8', oval(0, 2.75, .32)), ('#ff98d8', lambda x, y: y > .15 + .15 * math.cos(x * 7)),
+        *(('#d8a0ff', band(arm, .27)) for arm in arms), rest=None), '#703c90', .85)
 
 
 @below(103)
@@ -940,9 +954,9 @@ def shark():
     mouth = [(1.6, 1.3), (.8, 1.45), (.15, 1.8), (.7, 2.2), (1.4, 2.5)]
     teeth = [[(x, y), (x + .17, y - .3), (x + .27, y + .13)] for x, y in ((.35, 1.95), (.62, 2.14), (.9, 2.28))] + [[(x, y), (x + .16, y + .24), (x + .27, y - .07)] for x, y in ((.45, 1.62), (.72, 1.49), (.99, 1.42))]
     gills = [[(-1.05, y), (-.75, y - .12)] for y in (1.5, 1.25, 1.0)]
-    lay('Shark', [body, back, fin], parts(('#fcffe4', both(within(body), lambda x, y: x > .2 and y > -2.9)), ('#8098a0', within(back)), rest='#a0b4b0'), '#a0b4b0', .95,
-        more=f'<path d="{way(mouth)}" fill="#b02840"/><path d="{"".join(map(way, teeth))}" fill="#fff"/>'
-        + f'<path d="{"".join(map(way, gills))}" fill="none" stroke="#405060" stroke-width="9" stroke-linecap="round"/>')
+    belly = soft((.35, 3.6), (.2, 2.4), (.05, 1.4), (.15, 0), (.3, -1.5), (.35, -3.0), (2, -3.2), (2.6, 0), (2.4, 3))
+    lay('Shark', [back, fin, body], parts(('#f4fcff', both(within(body), within(belly))), ('#7890b0', within(back)), rest='#90a8c8'), '#344468', .95,
+        more=f'<path d="{way(mouth)}" fill="#b02840"/><path d="{"".join(map(way, teeth))}" fill="#fff"/>' + ink('#405070', 9, *gills))
 
 
 @below(104)
@@ -952,9 +966,10 @@ def links():
 
 @below(105)
 def snorkel():
-    tube, glass = strip(stretch(105, (2.2, 3.3), (-.5, -1.7)), .48), stretch(105, (-2.15, -.3), (.2, -.55))
-    lay('Snorkel', [tube, strip(stretch(105, (-.6, -1.7), (.2, -.55)), .5), glass], parts(
-        ('#ffd850', both(within(tube), lambda x, y: round(y / .3) % 4 != 0)), ('#ff8848', within(tube)), ('#d0f4ff', lambda x, y: within(glass)(x, y) and math.hypot((x + .4) / 1.5, (y - 1.1) / 1.5) < 1), rest='#ff6078'), opacity=.88)
+    tube, mask = strip(stretch(105, (2.2, 3.3), (-.5, -1.7)), .46), soft((-.4, 3.35), (1.2, 3.1), (1.75, 1.6), (1.7, -.4), (1.0, -1.2), (-.5, -2.2), (-2.0, -1.8), (-2.7, -.3), (-2.65, 1.7), (-1.9, 3.1))
+    glass = oval(-.4, 1.1, 1.5)
+    lay('Snorkel', [tube, mask], parts(
+        ('#ffffff', both(glass, band([(-1.6, 1.5), (-1.0, 2.2)], .16))), ('#b8ecff', glass), ('#ff6078', within(mask)), ('#ff8848', lambda x, y: y % 1.2 < .3), rest='#ffd850'), '#803450', .9)
 
 
 @below(106)
@@ -992,29 +1007,45 @@ def sea_serpent():
 
 @below(108)
 def bottle():
-    glass = stretch(108, (-1.6, -1.9), (1.9, -1.2), more=[(1.6, -1.9)])
-    letter, seal = [(-1.35, -1.35), (-1.15, -.15), (.35, -.4), (.15, -1.6)], oval(-.5, -.9, .2)
-    lay('Bottle', [glass], parts(('#f05058', seal), ('#fff4d0', within(letter)), ('#c88850', above(2.7)), ('#d8fff0', lambda x, y: -1.5 < x < -1.25 and y > -.1), rest='#58c0a0'), opacity=.8)
+    glass = stretch(108, (-1.6, -1.9), (1.9, -1.2), more=[(1.95, -1.75), (1.75, -2.0)])
+    letter, seal = [(-1.35, -1.35), (-1.15, -.05), (.35, -.3), (.15, -1.6)], oval(-.1, -1.15, .19)
+    lay('Bottle', [glass], parts(('#f05058', seal), ('#fff4d0', within(letter)), ('#d89858', above(2.65)), ('#d8fff0', band([(-1.35, .25), (-1.25, .9), (-.7, 1.45)], .17)), rest='#58c8a8'), '#205c60', .9,
+        more=ink('#a88458', 6, *([(-.98, y), (.05, y - .17)] for y in (-.35, -.6)), [(-1.05, -.85), (-.5, -.94)]))
 
 
 @below(109)
 def lifebelts():
-    dressed('Lifebelts', 109, '#f06058', '#ffffff', step=7)
+    places = [(side * 1.3, y) for side in (1, -1) for y in (2.3, -.3)]
+    belts = [ring(x, y, 1.4) for x, y in places]
+
+    def color(x, y):
+        far, turn = min((math.hypot(x - a, y - b), math.degrees(math.atan2(y - b, x - a))) for a, b in places)
+        return None if far < .5 else '#f06058' if (turn + 20) % 90 < 40 else '#ffffff'
+    lay('Lifebelts', belts, color, '#584878', .92)
 
 
 @below(111)
 def bat():
-    lay('Bat', [road(111)], parts(('#503078', lambda x, y: abs(x) < 1.0), ('#7c50b8', lambda x, y: abs(abs(x) - 1.4) < .08 or abs(abs(x) - 2.15) < .08), rest='#b084e8'), '#382050', .92)
+    bones = [strip([(side * .8, 2.0), (side * x, y)], .045) for side in (1, -1) for x, y in ((2.3, 2.6), (2.9, .6), (2.1, -.3), (1.35, -.7))]
+    body = soft((0, 2.75), (.55, 3.2), (.9, 2.9), (.95, 1.8), (.85, .3), (.45, -.9), (0, -1.4), (-.45, -.9), (-.85, .3), (-.95, 1.8), (-.9, 2.9), (-.55, 3.2))
+    fangs = [[(side * .12, .98), (side * .22, .72), (side * .32, .98)] for side in (1, -1)]
+    lay('Bat', [road(111)], parts(
+        *(('#ffffff', within(fang)) for fang in fangs), ('#2c1448', band([(-.45, 1.05), (0, .98), (.45, 1.05)], .09)), ('#8c64c0', oval(0, -.05, .5, .6)), ('#58348c', within(body)), *(('#7040b0', within(bone)) for bone in bones), rest='#b88cf4'), '#341c50', .95)
 
 
 @below(112)
 def hammer():
-    lay('Hammer', [road(112)], parts(('#a8b4cc', above(1.0)), rest='#c08850'), '#483850', .85)
+    lay('Hammer', [road(112) + [(.5, -3.7)]], parts(
+        ('#eef4ff', band([(-1.6, 2.7), (.6, 2.7)], .13)), ('#8490b0', both(above(1.0), lambda x, y: abs(x) > 1.55)), ('#b8c4dc', above(1.0)), ('#a06838', lambda x, y: abs(x + .12 * math.sin(y * 2)) < .05 or abs(y + 3.2) < .12), rest='#d89858'), '#403048', .92)
 
 
 @below(113)
 def bomb():
-    lay('RoundBomb', [road(113, 28)], parts(('#c8c8e8', oval(-1.05, .85, .35, .45)), rest='#484460'), '#201c30', .88)
+    """A chain comes out of its fuse."""
+    ball, spark = ring(0, -.3, 2.15), star(1.95, 3.3, 1.15, 9, .6)
+    socket = [(-.45, 1.75), (-.4, 2.35), (.6, 2.25), (.55, 1.65)]
+    lay('RoundBomb', [spark, socket, ball], parts(
+        ('#ffffff', band(bow_of(0, -.3, 1.5, 1.5, 118, 160), .24)), ('#ffffff', oval(-1.5, -.2, .13)), ('#5c587c', both(within(ball), oval(-.3, .05, 1.75))), ('#444060', within(ball)), ('#8c88a8', within(socket)), ('#fff4a0', oval(1.95, 3.3, .6)), rest='#ff9c30'), '#1c1830', .92)
 
 
 @below(114)
@@ -1026,24 +1057,32 @@ def hydra():
 
 @below(115)
 def cauldron():
-    flames = [[(x - .4, -3.7), (x - .47, -3.1), (x + lean, top), (x + .47, -3.1), (x + .4, -3.7)] for x, top, lean in ((-1.95, -1.6, -.15), (-1.2, -2.3, 0), (-.4, -2.6, .1), (.4, -2.6, -.1), (1.2, -2.3, 0), (1.95, -1.6, .15))]
-    feet = [[(side * 1.2, -2.3), (side * 1.8, -1.8), (side * 2.0, -3.1), (side * 1.7, -3.1)] for side in (1, -1)]
-    pot = stretch(115, (-2.05, 1.1), (2.15, .1), more=[(2.1, 1.1)])
-    lay('Cauldron', [*flames, *feet, pot], parts(
-        *(('#d8ff98', oval(*bubble)) for bubble in ((-1.3, .75, .2), (-.3, .55, .28), (.35, -.3, .22), (-.2, -.5, .18), (1.5, -.6, .2), (-1.6, -.6, .16))), ('#98a0c0', both(within(pot), above(.85))), ('#78e858', both(within(pot), above(-1.2))), ('#505068', within(pot)),
-        ('#505068', lambda x, y: any(within(foot)(x, y) for foot in feet)), ('#ffe060', lambda x, y: y < -2.9 and any(math.dist((x, y), (core, -3.4)) < .27 for core in (-1.95, -1.2, -.4, .4, 1.2, 1.95))), rest='#ff8428'), '#302838', .9)
+    flames = [soft((x, -3.75), (x - .45, -3.4), (x - .38, -2.8), (x + lean, top), (x + .38, -2.8), (x + .45, -3.4)) for x, top, lean in ((-1.95, -1.9, -.2), (-1.15, -2.2, 0), (-.4, -2.5, .1), (.4, -2.5, -.1), (1.15, -2.2, 0), (1.95, -1.9, .2))]
+    cores = [oval(x, -3.3, .2, .32) for x in (-1.95, -1.15, -.4, .4, 1.15, 1.95)]
+    pot, rim = stretch(115, (-2.05, 1.1), (2.15, .1), more=[(2.25, .7), (2.1, 1.1)]), rounded([(0, 1.55), (2.55, 1.55), (2.55, 1.05), (-2.55, 1.05), (-2.55, 1.55), (0, 1.55)], .2)
+    bubbles = [ring(*bubble) for bubble in ((-1.55, 1.8, .3), (-.95, 2.2, .2), (1.4, 1.85, .34), (1.0, 2.5, .2), (-1.4, 2.75, .16))]
+    brew = lambda x, y: y > -.9 + .12 * math.sin(x * 4)
+    lay('Cauldron', [*flames, *bubbles, pot, rim], parts(
+        ('#8088b0', within(rim)), *(('#d8ff98', oval(*bubble)) for bubble in ((-1.3, .55, .2), (-.3, .45, .28), (.35, -.3, .2), (-.2, -.5, .16), (1.5, -.5, .2), (-1.65, -.3, .16))), ('#78e858', both(within(pot), brew)), ('#585878', within(pot)),
+        *(('#a8f478', within(bubble)) for bubble in bubbles), *(('#ffe060', core) for core in cores), rest='#ff8428'), '#2c2438', .92)
 
 
 @below(117)
 def diamond_ring():
-    gem, ring = road(117, 52, 102), [strip(half, .52) for half in (road(117, 0, 50), road(117, 104))]
-    lay('DiamondRing', [*ring, gem], parts(('#ffffff', both(within(gem), lambda x, y: round((x + y) / .35) % 3 == 0)), ('#80d8ff', within(gem)), rest='#ffc840'), '#806038', .9)
+    gem, band_below = road(117, 52, 102), [strip(half, .5) for half in (road(117, 0, 50), road(117, 104))]
+    cut = ink('#ffffff', 5, [(-1.5, 2.75), (1.5, 2.75)], [(-1.5, 2.75), (-.75, 3.3), (-.4, 2.75), (0, 3.35), (.4, 2.75), (.75, 3.3), (1.5, 2.75)], [(-.4, 2.75), (0, 2.05), (.4, 2.75)], [(-1.1, 2.75), (-.5, 2.1)], [(1.1, 2.75), (.5, 2.1)])
+    sparks = [star(x, y, size, 4, .3) for x, y, size in ((2.2, 3.5, .45), (-2.2, 3.3, .32), (2.5, 2.5, .22))]
+    lay('DiamondRing', [*band_below, gem, *sparks], parts(('#78d4ff', within(gem)), *(('#ffffff', within(spark)) for spark in sparks), rest='#ffc840'), '#70502c', .92, more=cut)
 
 
 @below(118)
 def rocket():
-    lay('Rocket', [road(118) + [(-.2, -1.9)]], parts(
-        ('#ffb838', oval(0, 1.75, .82)), ('#ff7060', above(2.3)), ('#ff7060', lambda x, y: abs(x) > 1.0 - y * .3 and y < .5), rest='#ffffff'), '#a898a8', .88)
+    flame, core = soft((-.75, -1.2), (-.9, -2.0), (-.45, -2.3), (0, -3.0), (.5, -2.3), (.95, -2.0), (.8, -1.2)), soft((-.35, -1.2), (-.4, -1.9), (0, -2.35), (.45, -1.9), (.4, -1.2))
+    body = road(118) + [(.0, -1.2), (-.3, -1.6)]
+    hull = within(body)
+    lay('Rocket', [flame, body], parts(
+        ('#ffe870', both(within(core), lambda x, y: not hull(x, y))), ('#ff9030', lambda x, y: not hull(x, y)),
+        ('#ffb838', oval(0, 1.75, .82)), ('#ff7060', above(2.3)), ('#ff7060', lambda x, y: abs(x) > 1.0 - y * .3 and y < .5), rest='#ffffff'), '#604060', .9)
 
 
 @below(119)
