@@ -417,7 +417,7 @@ def smiley():
 @below(27)
 def umbrella():
     """In the rain, with six stripes."""
-    canopy = stretch(27, (-2.12, .9), (2.12, .9)) + [(1.5, .75), (1.1, .95), (.7, .75), (.3, .5), (0, .7), (-.35, .95), (-.7, .7), (-1.05, .95), (-1.4, .7), (-1.75, .95)]
+    canopy = stretch(27, (-2.12, .9), (2.12, .9)) + [point for i in range(6) for point in bow_of(1.77 - i * .707, .72, .353, .3, 0, 180)]
     stick, tip = strip(stretch(27, (.3, -.2), (-.95, -1.1)), .44), [(-.12, 3.2), (0, 3.85), (.12, 3.2)]
     drops = ''.join(f'M{x * UNIT:.0f} {-y * UNIT:.0f}l-12 38' for x, y in ((-2.4, 3.7), (-1.6, 3.9), (-.9, 3.65), (.8, 3.85), (1.6, 3.6), (2.4, 3.8), (-2.6, 2.7), (2.55, 2.6), (-2.65, 1.6), (2.65, 1.5), (-2.5, .2), (2.55, .1), (-1.9, -1.1), (2.6, -1.2), (-2.5, -2.2), (-.4, -3.0), (2.5, -3.3), (-1.4, -3.6)))
     lay('Umbrella', [canopy, stick, tip], parts(
@@ -429,10 +429,10 @@ def umbrella():
 def camp():
     """Logs and flames, and the gun warms itself."""
     ground = [(2.0 * math.cos(a), -.1 + 3.1 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
-    flames = [within([(side * x, y) for x, y in ((-1.35, -.9), (-1.5, .2), (-1.0, 1.0), (-.85, .5), (-.35, 2.2), (.25, 1.1), (.7, 1.7), (1.3, .5), (1.35, -.9))]) for side in (1, -1)]
-    glow = within([(-.95, -.9), (-1.0, .2), (-.35, 1.4), (.1, .8), (.65, 1.0), (.95, .1), (.95, -.9)])
+    flames = within(soft((-1.2, -.9), (-1.55, .1), (-1.15, 1.3), (-.85, .75), (-.3, 2.3), (.2, 1.15), (.75, 1.8), (.85, .9), (1.45, .3), (1.2, -.9)))
+    glow = within(soft((-.8, -.9), (-1.0, 0), (-.65, .5), (-.25, 1.3), (.15, .6), (.6, .95), (.95, 0), (.8, -.9)))
     logs = [band([(-1.4, -1.5), (1.4, -.9)], .42), band([(-1.4, -.9), (1.4, -1.5)], .42)]
-    lay('Camp', [ground], parts(*(('#8c5438', log) for log in logs), ('#ffd850', glow), ('#ff8830', flames[0]), ('#a87898', oval(0, -.1, 1.9, 2.5)), rest='#88688c'), opacity=.85)
+    lay('Camp', [ground], parts(*(('#8c5438', log) for log in logs), ('#ffd850', glow), ('#ff8830', flames), ('#a87898', oval(0, -.1, 1.9, 2.5)), rest='#88688c'), opacity=.85)
 
 
 @below(29)
@@ -540,7 +540,7 @@ def oyster():
 def trident():
     """Its shaft goes on below the gun, and its three points have barbs."""
     prongs = stretch(44, (-2.15, -.5), (1.0, -.5))
-    points = [[(x - .88, y - .3), (x, y + 1.05), (x + .88, y - .3), (x, y)] for x, y in ((-1.78, 2.65), (0, 2.95), (1.78, 2.65))]
+    points = [[(x, y + 1.15), (x + .32, y + .5), (x + .85, y - .35), (x + .3, y - .15), (x - .3, y - .15), (x - .85, y - .35), (x - .32, y + .5)] for x, y in ((-1.78, 2.65), (0, 2.95), (1.78, 2.65))]
     shaft = [(-.42, -.3), (-.42, -4.4), (.42, -4.4), (.42, -.3)]
     lay('Trident', [prongs, *points, shaft], parts(('#e09838', lambda x, y: y < -1.5 and round(y / .3) % 2 == 0), rest='#ffc850'), opacity=.9)
 
@@ -649,12 +649,15 @@ def diamond():
 
 @below(57)
 def lizard():
-    lay('Lizard', [road(57, 0, 188)], parts(('#ffd860', lambda x, y: abs(x) < .3 and round(y / .255) % 3 == 0), rest='#90bc54'), '#50682c', .88)
+    lay('Lizard', [road(57, 0, 188)], parts(*(('#ffd860', oval(0, y, .3, .2)) for y in (1.55, .95, .35, -.25, -.85, -1.45, -2.05)), *(('#78a440', beside(oval(x, y, .16, .1))) for x, y in ((.6, .7), (.75, .15), (.65, -.5), (1.3, .5))), rest='#98cc58'), '#48602c', .9)
 
 
 @below(58)
 def pretzel():
-    dressed('Pretzel', 58, '#d89048', '#d89048', '#e8a860', step=4)
+    """With salt upon it."""
+    at = road(58)
+    salt = [ring(x + side * .42 * (by - y) / .1, y - side * .42 * (bx - x) / .1, .06, .08) for i, ((x, y), (bx, by)) in enumerate(zip(at, at[1:])) if i % 4 == 0 for side in [1 if i % 8 else -1]]
+    dressed('Pretzel', 58, '#d88840', half=.56, edge='#784420', opacity=.92, things=[('#fff8e8', grain) for grain in salt])
 
 
 @below(59)
@@ -672,7 +675,7 @@ def caterpillar():
     feelers = [strip([(x + lean * .5, y), (x + lean, y + 1.0), (x + lean * 1.7, y + 1.15)], .09) for lean in (-.1, .5)]
     rings = [[(x + .52 * math.sin(a), y + .52 * math.cos(a)) for a in (math.radians(20 * i) for i in range(18))] for x, y in at[::6]]
     nearest = lambda x, y: min(range(0, len(at), 6), key=lambda i: math.dist(at[i], (x, y))) // 6
-    lay('Caterpillar', rings + feelers, lambda x, y: '#ffe880' if any(within(feeler)(x, y) for feeler in feelers) else ('#ffc040', '#ff7858')[nearest(x, y) % 2], '#803830', .95)
+    lay('Caterpillar', rings + feelers, lambda x, y: '#ffe880' if any(within(feeler)(x, y) for feeler in feelers) else ('#fff488', '#ffa8d8')[nearest(x, y) % 2], '#803830', .95)
 
 
 @below(62)
@@ -732,7 +735,7 @@ def stag_beetle():
 def wave():
     foam = band(road(71, 60, 185), 1.0)
     swell = lambda x, y: (y + .35 * math.sin(x * 1.3)) % .75 < .09
-    lay('Wave', [road(71, 12, 135) + [(2.3, .9), (2.25, .2), (2.45, -.6), (2.75, -1.2), (2.75, -1.7)]], parts(('#ffffff', foam), ('#90dcff', swell), rest='#50b8f0'), '#386890', .9)
+    lay('Wave', [road(71, 12, 135) + [(2.25, .9), (2.1, .1), (2.15, -.8), (2.3, -1.6)]], parts(('#ffffff', foam), ('#90dcff', swell), rest='#50b8f0'), '#386890', .9)
 
 
 @below(72)
