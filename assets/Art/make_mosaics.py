@@ -175,6 +175,20 @@ def star(x, y, size, corners=5, inner=.5):
     return [(x + r * math.sin(a), y + r * math.cos(a)) for a, r in ((math.pi * i / corners, size if i % 2 == 0 else size * inner) for i in range(2 * corners))]
 
 
+def flag(x, y, color='#f05050', side=1):
+    """Small, on a pole."""
+    cloth = way([(x, y + 1.1), (x + side * .75, y + .85), (x, y + .6)])
+    return ink('#684038', 8, [(x, y), (x, y + 1.1)]) + f'<path d="{cloth}" fill="{color}" stroke="{shade(color, -.45)}" stroke-width="5" stroke-linejoin="round"/>'
+
+
+def hexagons(x, y, size):
+    """Which cell of a comb is it, and how far is its edge, in sizes of a cell?"""
+    rows = [(round((x / size - row % 2 * .5)) + row % 2 * .5, row) for row in (math.floor(y / size / .866), math.floor(y / size / .866) + 1)]
+    (column, row), far = min(((cell, math.hypot(x / size - cell[0], y / size - cell[1] * .866)) for cell in rows), key=lambda found: found[1])
+    dx, dy = abs(x / size - column), abs(y / size - row * .866)
+    return round(column * 2), row, .5 - max(dx, dx / 2 + dy * .866)
+
+
 def above(height):
     return lambda x, y: y > height
 
@@ -278,8 +292,7 @@ def flower():
 def monkey():
     """The gun is its nose."""
     lay('Monkey', [road(5)], parts(
-        ('#70382c', band(bow_of(0, -1.7, .85, .65, 200, 340), .13)), ('#ffd8a8', beside(oval(.62, 1.05, .82, .95))), ('#ffd8a8', oval(0, -1.5, 1.25, 1.5)), ('#ffb890', beside(oval(1.85, .15, .3, .42))), rest='#b87848'), '#5c3c30', .9,
-        free=ink('#5c3c30', 13, [(-.5, 3.9), (-.15, 3.65), (0, 3.3)], [(.05, 4.05), (.1, 3.7), (0, 3.3)], [(.55, 3.85), (.3, 3.65), (0, 3.3)]), room=1)
+        ('#70382c', band(bow_of(0, -1.7, .85, .65, 200, 340), .13)), ('#ffd8a8', beside(oval(.62, 1.05, .82, .95))), ('#ffd8a8', oval(0, -1.5, 1.25, 1.5)), ('#ffb890', beside(oval(1.85, .15, .3, .42))), rest='#b87848'), '#5c3c30', .9)
 
 
 @below(6)
@@ -454,7 +467,10 @@ def ice_rink():
 
 @below(32)
 def icicles():
-    dressed('Icicles', 32, '#b8e0ff')
+    """They hang from a roof full of snow."""
+    tips = [[(x - .5, y + .5), (x - .12, y - .45), (x, y - .62), (x + .12, y - .45), (x + .5, y + .5)] for x, y in ((.28, -2.15), (-1.2, -.95), (1.8, -.65))]
+    snow = soft((-2.6, 3.3), (-2.5, 3.95), (-1.3, 4.1), (0, 3.95), (1.2, 4.12), (2.4, 3.95), (2.75, 3.3), (2.2, 2.75), (1.6, 2.95), (1.0, 2.65), (.3, 2.9), (-.5, 2.62), (-1.2, 2.9), (-1.9, 2.65))
+    dressed('Icicles', 32, '#b0dcff', half=.52, edge='#6c94c8', things=[('#ffffff', snow), *(('#d4eeff', tip) for tip in tips)])
 
 
 @below(33)
@@ -485,7 +501,9 @@ def snow_globe():
 
 @below(36)
 def slalom():
-    dressed('Slalom', 36, '#a8d4ff', half=.55)
+    gates = [(.95, 1.75, '#f05050', 1), (2.1, -.35, '#f05050', 1), (-2.35, 1.6, '#4888f0', 1), (-1.35, -.45, '#4888f0', 1)]
+    track = strip(road(36), .55)
+    lay('Slalom', [track], parts(rest='#b4daff'), '#84a8d8', .9, free=''.join(flag(*gate) for gate in gates))
 
 
 @below(37)
@@ -555,7 +573,7 @@ def crab():
     arm = [(1.0, 1.4), (1.3, .7), (1.25, .1), (.9, -.4), (1.2, -1.2)]
     claws = [[(x * side, y) for x, y in road(47, 8) + arm] for side in (1, -1)]
     legs = [strip([(side * 1.9, y), (side * 2.5, y + .2), (side * 2.85, y - .35)], .13) for side in (1, -1) for y in (-.1, -.65, -1.2)]
-    body = soft((0, .75), (.9, .55), (1.4, -.2), (1.15, -1.05), (0, -1.4), (-1.15, -1.05), (-1.4, -.2), (-.9, .55))
+    body = soft((0, 1.0), (.85, .75), (1.4, -.1), (1.15, -1.1), (0, -1.55), (-1.15, -1.1), (-1.4, -.1), (-.85, .75))
     lay('RedCrab', [*legs, *claws, body], parts(
         ('#802c2c', band(bow_of(0, -.55, .5, .38, 200, 340), .12)), ('#ffb090', beside(oval(.95, -.45, .2, .14))), ('#ffd0a0', beside(oval(1.3, 2.3, .3))), rest='#f46850'), '#903434', .92)
 
@@ -749,10 +767,9 @@ def surfboards():
 def sandcastle():
     windows = [both(oval(x, .55, .2, .42), lambda x, y: True) for x in (-1.42, .95)]
     courses = lambda x, y: abs(y - 1.2) < .05 or abs(y + .35) < .05 or abs(y + 1.1) < .05
-    flags = [(-1.75, 1), (1.1, 1)]
     lay('Sandcastle', [stretch(73, (-2.1, -1.6), (1.5, -1.6))], parts(
         *(('#985c38', window) for window in windows), ('#985c38', both(lambda x, y: y < .3, oval(-.3, -.6, .7, 1.2))), ('#dca860', courses), ('#ffe8b0', above(1.2)), rest='#f8d088'), '#905830', .92,
-        free=''.join(ink('#784028', 8, [(x, 3.1), (x, 4.2)]) + f'<path d="{way([(x, 4.2), (x + side * .75, 3.95), (x, 3.7)])}" fill="#f05050" stroke="#902c34" stroke-width="5" stroke-linejoin="round"/>' for x, side in flags), room=1.2)
+        free=flag(-1.75, 3.1) + flag(1.1, 3.1), room=1.2)
 
 
 @below(74)
@@ -1108,9 +1125,12 @@ def mixer_tap():
 
 @below(121)
 def car():
-    lay('Car', [road(121)], parts(
-        ('#d8d8e0', oval(1.58, -1.75, .22)), ('#484860', oval(1.58, -1.8, .62)), ('#fff0a0', oval(2.5, -.25, .24)), ('#c4ecf4', within([(-1.75, .4), (-1.1, 1.5), (.7, 1.5), (1.35, .4)])),
-        ('#ffd878', lambda x, y: -.35 < y < -.1), rest='#f07458'), '#6c4040', .88)
+    wheels = [(-1.6, -1.8), (1.58, -1.8)]
+    body = road(121) + [(-1.1, -1.5), (-2.7, -1.5)]
+    panes = [(-1.55, .4), (-1.0, 1.35), (-.15, 1.35), (-.15, .4)], [(.1, .4), (.1, 1.35), (.65, 1.35), (1.2, .4)]
+    lay('Car', [body, *(ring(x, y, .72) for x, y in wheels)], parts(
+        *(('#e0e0ec', oval(x, y, .27)) for x, y in wheels), *(('#484860', oval(x, y, .72)) for x, y in wheels), ('#fff0a0', oval(2.4, -.3, .24)), *(('#c4ecf4', within(pane)) for pane in panes),
+        ('#a83c38', lambda x, y: abs(x + .02) < .04 and y < .4), ('#ffffff', band([(-.6, .05), (-.35, .05)], .1)), ('#ffd878', lambda x, y: -.75 < y < -.55), rest='#f4705c'), '#702c38', .92)
 
 
 @below(122)
@@ -1131,7 +1151,13 @@ def chameleon():
 
 @below(125)
 def honeycomb():
-    lay('Honeycomb', [road(125)], parts(('#ffe498', lambda x, y: (round(x / .5) * 3 + round(y / .4) * 5) % 7 == 0), rest='#ffc048'), '#c07820', .85)
+    """Some of its cells are full."""
+    cells = [[(x + 1.62 * math.sin(a), y + 1.62 * math.cos(a)) for a in (math.radians(60 * i) for i in range(6))] for x, y in ((-1.4, 1.5), (1.4, 1.5), (0, -.85))]
+
+    def color(x, y):
+        column, row, edge = hexagons(x, y, .7)
+        return '#fff0b8' if edge < .07 else '#ff9c20' if (column * 3 + row * 5) % 7 == 0 else '#ffc848'
+    lay('Honeycomb', cells, color, '#a86018', .9)
 
 
 @below(126)
@@ -1200,9 +1226,14 @@ def melon():
 
 @below(142)
 def turtle():
-    shell = within([(-2.5, -1.9), *road(142, 4, 66), (1.2, -.6), (.6, -1.3), (-1, -1.4)])
-    plates = lambda x, y: (round((x + 9) / .62) + round((y + 9) / .55)) % 2 == 0
-    lay('Turtle', [road(142)], parts(('#d8a868', lambda x, y: shell(x, y) and y < -.95), ('#2c8458', both(shell, plates)), ('#48a870', shell), rest='#98d460'), opacity=.95)
+    shell = within(soft((-2.7, -1.2), (-2.3, .1), (-1.4, 1.2), (-.1, 1.6), (1.0, 1.0), (1.5, -.2), (1.3, -1.0), (0, -1.2)))
+    feet = [ring(-1.75, -1.95, .6, .45), soft((-2.3, -1.2), (-3.1, -1.75), (-2.3, -1.75))]
+
+    def color(x, y):
+        if not shell(x, y):
+            return '#98d460'
+        return '#e0b470' if y < -.85 + .06 * x * x else '#2c7c54' if hexagons(x, y, .95)[2] < .06 else '#50b478'
+    lay('Turtle', [*feet, road(142) + [(-1.6, -1.5)]], color, '#28503c', .92)
 
 
 if __name__ == '__main__':
