@@ -757,9 +757,10 @@ def tides():
 def lighthouse():
     """Its lamp is the gun."""
     tower, lamp = [(-1.15, 1.75), (1.15, 1.75), (2.35, -3.4), (-2.35, -3.4)], [(-1.0, 1.75), (-1.0, 3.35), (0, 4.1), (1.0, 3.35), (1.0, 1.75)]
-    beams = [[(side * 1.0, 2.9), (side * 2.9, 3.9), (side * 2.9, 1.3), (side * 1.0, 2.3)] for side in (1, -1)]
-    lay('Lighthouse', [tower, lamp, *beams], parts(
-        ('#e84c48', both(within(lamp), above(3.35))), ('#fffad0', within(lamp)), ('#fff080', lambda x, y: not within(tower)(x, y)), ('#ffffff', lambda x, y: round((y + 2.9) / .76) % 2 == 1), rest='#f05850'), opacity=.85)
+    beams = ''.join(way([(side * 1.05, 2.9), (side * 2.9, 3.9), (side * 2.9, 1.3), (side * 1.05, 2.3)]) for side in (1, -1))
+    lay('Lighthouse', [tower, lamp], parts(
+        ('#e84c48', both(within(lamp), above(3.35))), ('#fffad0', within(lamp)), ('#ffffff', lambda x, y: round((y + 2.9) / .76) % 2 == 1), rest='#f05850'),
+        free=f'<path d="{beams}" fill="#fff4a0" fill-opacity=".55"/>', room=.6)
 
 
 @below(76)
