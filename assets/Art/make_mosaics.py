@@ -639,21 +639,23 @@ def dinosaur():
 
 @below(54)
 def frying_pan():
-    eggs = [(-.7, 1.65), (.65, .15)]
-    pan, handle = [(2.6 * math.cos(a), .95 + 2.75 * math.sin(a)) for a in (math.radians(6 * i) for i in range(60))], strip(stretch(54, (1.9, -3.3), (1.3, -1.4)), .5)
-    white = lambda x, y: any(math.hypot(x - a, y - b) < 1.3 + .12 * math.sin(3 * math.atan2(y - b, x - a) + a * 5) for a, b in eggs)
+    """Two eggs, and bacon between them."""
+    eggs = [(-.15, 2.2), (.45, -.4)]
+    pan, handle = [(2.6 * math.cos(a), .9 + 3.0 * math.sin(a)) for a in (math.radians(6 * i) for i in range(60))], strip(stretch(54, (2.1, -3.3), (.9, -1.75)), .5)
+    white = lambda x, y: any(math.hypot(x - a, y - b) < 1.12 + .1 * math.sin(3 * math.atan2(y - b, x - a) + a * 5) for a, b in eggs)
+    slice = stretch(54, (1.7, 1.45), (-.95, .65))
     lay('FryingPan', [pan, handle], parts(
-        *(('#ffac20', oval(x, y, .9)) for x, y in eggs), ('#fffaf0', white), ('#c87848', lambda x, y: y < -2.0), rest='#585468'), '#302c40', .9)
+        ('#fff0d8', both(band(slice, 1.0), lambda x, y: not band(slice, .8)(x, y))), ('#e0584c', band(slice, 1.24)),
+        *(('#ffac20', oval(x, y, .86)) for x, y in eggs), ('#fffaf0', white), ('#c87848', lambda x, y: y < -2.15), rest='#585468'), '#302c40', .9)
 
 
 @below(55)
 def rainbow():
-    """From cloud to cloud."""
+    """It stands around the gun."""
     colors = ['#b070e0', '#50a0f0', '#60c858', '#ffe060', '#ffa040', '#f05858']
-    arch = lambda x, y: math.hypot(x / 2.25, max(0, y + .9) / 4.3)
-    clouds = [ring(side * (1.55 + x), -1.75 + y, size) for side in (1, -1) for x, y, size in ((-.55, -.05, .42), (0, .2, .55), (.6, -.02, .45), (.1, -.2, .45))]
-    puffs = [within(cloud) for cloud in clouds]
-    lay('Rainbow', [stretch(55, (-2.2, -1.8), (2.15, -1.2), more=[(1.7, -1.8)]), *clouds], lambda x, y: '#ffffff' if any(puff(x, y) for puff in puffs) else colors[min(5, int((arch(x, y) - .16) / .14))] if arch(x, y) > .16 else None, '#785868', .75)
+    out = lambda x, y: math.hypot(x / 2.2, max(0, y - .75) / 2.65)
+    arc = lambda part, low: [(-2.2 * part, low), *((2.2 * part * math.cos(a), .75 + 2.65 * part * math.sin(a)) for a in (math.radians(180 - 6 * i) for i in range(31))), (2.2 * part, low)]
+    lay('Rainbow', [arc(1.2, -2.1) + arc(.44, -2.1)[::-1]], lambda x, y: colors[max(0, min(5, int((out(x, y) - .44) / .127)))], '#785868', .75)
 
 
 @below(56)
@@ -684,16 +686,6 @@ def chili():
     stalk = strip(line(nodes_of([(1.4, 2.7), (2.1, 2.75), (2.45, 3.2), (2.5, 3.9)]), 6), .2)
     lay('Chili', [road(59, 0) + [(1.2, 2.2), (1.4, 3.2)], cap, stalk], parts(
         ('#58b848', within(stalk)), ('#58b848', within(cap)), ('#ffb098', band(bow_of(.6, .7, 2.25, 2.1, 130, 190), .17)), rest='#e83830'), '#7c1c20', .92)
-
-
-@below(61)
-def caterpillar():
-    at = road(61)
-    x, y = at[-1]
-    feelers = [strip([(x + lean * .5, y), (x + lean, y + 1.0), (x + lean * 1.7, y + 1.15)], .09) for lean in (-.1, .5)]
-    rings = [[(x + .52 * math.sin(a), y + .52 * math.cos(a)) for a in (math.radians(20 * i) for i in range(18))] for x, y in at[::6]]
-    nearest = lambda x, y: min(range(0, len(at), 6), key=lambda i: math.dist(at[i], (x, y))) // 6
-    lay('Caterpillar', rings + feelers, lambda x, y: '#ffe880' if any(within(feeler)(x, y) for feeler in feelers) else ('#fff488', '#ffa8d8')[nearest(x, y) % 2], '#803830', .95)
 
 
 @below(62)
@@ -774,16 +766,18 @@ def sandcastle():
 
 @below(74)
 def tides():
-    shores = lagoon(1.6, 3.8), lagoon(-3.9, -1.7)
+    shores = [[(y, -.2 + 1.5 * x) for x, y in lagoon(low, high)] for low, high in ((-2.65, -.82), (.82, 2.65))]
     lay('Tides', shores, parts(('#a0e0f8', lambda x, y: round((y + .1 * math.sin(x * 4)) / .11) % 6 == 0), rest='#58b8ec'), '#ffffff', more=foam(*shores))
 
 
 @below(75)
 def lighthouse():
-    tower, lamp = [(-1.2, 3.1), (1.2, 3.1), (2.15, -2.4), (-2.15, -2.4)], [(-.7, 3.1), (-.7, 3.5), (0, 3.9), (.7, 3.5), (.7, 3.1)]
-    beams = [[(side * .8, 3.35), (side * 2.9, 3.9), (side * 2.9, 2.6)] for side in (1, -1)]
-    lay('Lighthouse', [tower, lamp, *beams], parts(
-        ('#e84c48', both(within(lamp), above(3.5))), ('#fff080', above(3.1)), ('#ffffff', both(within(tower), lambda x, y: round((y - 2.75) / .75) % 2 == 1)), ('#f05850', within(tower)), rest='#fff080'), opacity=.85)
+    """Its lamp is the gun."""
+    tower, lamp = [(-1.15, 1.75), (1.15, 1.75), (2.35, -3.4), (-2.35, -3.4)], [(-1.0, 1.75), (-1.0, 3.35), (0, 4.1), (1.0, 3.35), (1.0, 1.75)]
+    beams = ''.join(way([(side * 1.05, 2.9), (side * 2.9, 3.9), (side * 2.9, 1.3), (side * 1.05, 2.3)]) for side in (1, -1))
+    lay('Lighthouse', [tower, lamp], parts(
+        ('#e84c48', both(within(lamp), above(3.35))), ('#fffad0', within(lamp)), ('#ffffff', lambda x, y: round((y + 2.9) / .76) % 2 == 1), rest='#f05850'),
+        free=f'<path d="{beams}" fill="#fff4a0" fill-opacity=".55"/>', room=.6)
 
 
 @below(76)
