@@ -407,9 +407,9 @@ lay('Bathtub', ''.join(strokes(color, width, *([(side * 1.5, -1.5), (side * 1.9,
     + strokes('#343c6c', 36, [(-2.62, 1.6), (2.62, 1.6)]) + strokes('#f4f6ff', 22, [(-2.62, 1.6), (2.62, 1.6)]), 1)
 lay('InkysCave', ellipse(0, -3.0, 2.6, 1.25, '#102048') + ellipse(0, -3.05, 2.4, 1.1, '#0c1434'))
 
-# Rays that rise from their ribbon.
-lay('NorthernLights', ''.join(strokes(color, 9, *([(x, y + low + wave), (x, y + high + wave)] for i, (x, y) in enumerate(road(91)) for wave in [.14 * math.sin(i * .9)]))
-                              for color, low, high in (('#50ffb0d8', -.3, .5), ('#50e8f0b8', .5, .8), ('#c080ffa8', .8, 1.1))))
+# Rays that rise from their hem.
+lay('NorthernLights', ''.join(strokes(color, 9, *([(x, hem + low), (x, hem + high)] for x, hem in ((i / 7, -.2 + .3 * math.sin(i / 3.5) + .12 * math.sin(i * .9)) for i in range(-18, 19))))
+                              for color, low, high in (('#50ffb0d8', -.4, 1.2), ('#50e8f0b8', 1.2, 2.2), ('#c080ffa8', 2.2, 3.2))))
 # Threads from the middle to the edge, and the beast is the spider.
 knots = [(math.sin(a), math.cos(a)) for a in (math.radians(22.5 + 45 * i) for i in range(9))]
 lay('Web', strokes('#ffffff90', 5, *([(x, -.2 + y * 1.1), (x * 4, -.2 + y * 4.4)] for x, y in knots)) + strokes('#ffffff70', 4, *([(x * r, -.2 + y * r * 1.1) for x, y in knots] for r in (1.1, 3.7)))
