@@ -607,12 +607,13 @@ def organ():
 
 @below(51)
 def lava_flow():
-    """It runs around a hill, which gets greener towards its top."""
+    """It runs around a hill with trees."""
     streams = [strip(road(51, curve=i), .55) for i in (0, 1)]
-    hill = [(1.85 * math.cos(a), .1 + 2.85 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
-    greens = '#a8d860', '#88c050', '#68a048', '#a08858'
-    height = lambda x, y: int(math.hypot(x / 1.85, (y - .1) / 2.85) * 4)
-    lay('LavaFlow', [*streams, hill], lambda x, y: greens[height(x, y)] if height(x, y) < 4 else '#ff9838' if round((x + y) / .4) % 2 else '#ff7428', '#6c3028', .88)
+    hill, grass = ring(0, .15, 2.1, 3.2), within(soft((0, 2.75), (1.0, 2.3), (1.55, 1.2), (1.45, -.5), (1.1, -1.8), (0, -2.2), (-1.1, -1.8), (-1.5, -.6), (-1.6, 1.1), (-1.0, 2.2)))
+    trees = [(-.85, 1.65, .34), (.95, 1.2, .38), (-1.05, -.35, .36), (.9, -.95, .34), (-.45, -1.5, .3), (.35, 2.15, .26)]
+    lay('LavaFlow', [hill, *streams], parts(
+        *((color, oval(x + by, y + by, size * part)) for x, y, size in trees for color, by, part in (('#70c858', .09, .5), ('#308848', 0, 1))),
+        ('#98d868', grass), *(('#ff8428', within(stream)) for stream in streams), rest='#a87c60'), '#ffc040', .92)
 
 
 @below(52)
@@ -663,8 +664,9 @@ def diamond():
     """Its facets, light and dark in turns."""
     gem = stretch(56, (-1.5, 3.3), (-2.05, 1.75)) + [(-2.1, 1.95)]
     facets = [(0, -1.95), (-1.1, 1.85), (0, 3.3), (1.1, 1.85), (0, -1.95)], [(-2.25, 1.85), (2.25, 1.85)], [(-1.1, 1.85), (-1.5, 3.3)], [(1.1, 1.85), (1.5, 3.3)]
-    lay('Diamond', [gem], parts(
-        *(('#ffffff', band(facet, .14)) for facet in facets), ('#b0ecff', lambda x, y: y > 1.85 and abs(x) > (3.3 - y) * .76), ('#d8f8ff', above(1.85)), ('#90dcf8', lambda x, y: abs(x) < (y + 1.95) * .29), rest='#50b0e8'), '#3c7cb0', .9)
+    sparks = [star(x, y, size, 4, .3) for x, y, size in ((2.45, 3.4, .5), (-2.5, .2, .4), (2.1, -.9, .35))]
+    lay('Diamond', [gem, *sparks], parts(
+        *(('#ffffff', within(spark)) for spark in sparks), ('#b0ecff', lambda x, y: y > 1.85 and abs(x) > (3.3 - y) * .76), ('#d8f8ff', above(1.85)), ('#90dcf8', lambda x, y: abs(x) < (y + 1.95) * .29), rest='#50b0e8'), '#28609c', .92, more=ink('#ffffff', 9, *facets))
 
 
 @below(57)
