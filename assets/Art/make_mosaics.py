@@ -1005,15 +1005,16 @@ def mixer_tap():
 @below(121)
 def car():
     lay('Car', [road(121)], stones, parts(
-        ('#d8d8e0', oval(1.58, -1.75, .22)), ('#484860', oval(1.58, -1.8, .62)), ('#fff0a0', oval(2.5, -.25, .24)), ('#c4ecf4', within([(-1.75, .4), (-1.1, 1.5), (.7, 1.5), (1.35, .4)])),
-        ('#ffd878', lambda x, y: -.35 < y < -.1), rest='#f07458'), '#6c4040', .88)
+        ('#d8d8e0', oval(1.58, -3.05, .22)), ('#484860', oval(1.58, -3.1, .62)), ('#fff0a0', oval(2.5, -1.55, .24)), ('#503828', lambda x, y: y > .35 and abs(abs(x + .05) - .45) < .1), ('#50b0a0', above(2.15)),
+        ('#8c5c3c', lambda x, y: .35 < y < 2.15 and abs(y - 1.25) < .07), ('#e8b060', above(.35)), ('#c4ecf4', within([(-1.75, -.9), (-1.25, .2), (1.15, .2), (1.45, -.9)])),
+        ('#ffd878', lambda x, y: -1.65 < y < -1.4), rest='#f07458'), '#6c4040', .88)
 
 
 @below(122)
 def bulb():
     thread = [(-.45, -2.2), (-.8, .1), (-.55, 1.0), (-.27, .2), (0, 1.0), (.27, .2), (.55, 1.0), (.8, .1), (.45, -2.2)]
     small = lambda *more: stones(*more, .15)
-    lay('Bulb', [road(122)], small, parts(('#8c94a8', lambda x, y: y < -1.9), ('#ff8430', band(thread, .17)), ('#fffad0', oval(0, .9, 1.3)), rest='#e0f0f4'), '#a8a890', .85)
+    lay('Bulb', [[(-.8, -3.1), (-.85, -1.6), *((2.5 * math.cos(a), 1.1 + 2.5 * math.sin(a)) for a in (math.radians(225 - 10 * i) for i in range(28))), (.85, -1.6), (.8, -3.1)]], small, parts(('#8c94a8', lambda x, y: y < -1.9), ('#ff8430', band(thread, .17)), ('#fffad0', oval(0, .9, 1.3)), rest='#e0f0f4'), '#a8a890', .85)
 
 
 @below(123)
@@ -1066,8 +1067,10 @@ def penguin():
 
 @below(134)
 def medal():
-    star = [(r * math.sin(a), -.35 + r * math.cos(a)) for a, r in ((math.pi * i / 5, 1.05 if i % 2 == 0 else .45) for i in range(10))]
-    lay('Medal', [road(134)], wool, parts(('#fff4c0', within(star)), ('#ffffff', lambda x, y: y > 1.3 and abs(abs(x) - (y - 1.3) * .5) < .16), ('#6c98dc', above(1.3)), ('#e0a038', lambda x, y: math.hypot(x / 1.7, (y + .4) / 1.55) > .8), rest='#ffcc58'), '#b07c34', .9)
+    star = [(r * math.sin(a), -1.0 + r * math.cos(a)) for a, r in ((math.pi * i / 5, 1.35 if i % 2 == 0 else .6) for i in range(10))]
+    rim = [(2.2 * math.cos(a), -1.0 + 2.05 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+    lay('Medal', [rim, strip(road(134), .55), [(-1.3, 1.9), (0, 1.5), (1.3, 1.9), (.5, .8), (-.5, .8)]], wool, parts(
+        ('#fff4c0', within(star)), ('#e0a038', both(within(rim), lambda x, y: math.hypot(x / 2.2, (y + 1.0) / 2.05) > .8)), ('#ffcc58', within(rim)), ('#ffffff', band(road(134), .3)), rest='#6c98dc'), '#b07c34', .9)
 
 
 @below(135)
@@ -1092,15 +1095,25 @@ def mug():
 def melon():
     seeds = ''.join(f'<path d="M{x * UNIT:.0f} {-y * UNIT - 15:.0f}q18 30 0 34q-18-4 0-34" fill="#683848"/>'
                     for x, y in ((.4, .95), (1.15, .95), (.8, .35), (.15, .1), (1.4, .2), (.65, -.4), (-.35, 1.05), (-.15, -.5)))
-    lay('Melon', [road(141, 6, 98) + [(2.2, 1.45), (-2.6, 1.45)]], sand,
-        parts(('#ff7478', oval(.1, 1.6, 2.1, 2.6)), ('#fffae0', oval(0, 1.5, 2.35, 3.0)), rest='#7cd07c'), more=seeds)
+    lay('Melon', [road(141)], sand,
+        parts(('#ff7478', oval(0, 1.3, 2.2, 2.7)), ('#fffae0', oval(0, 1.3, 2.42, 2.95)), rest='#7cd07c'), more=seeds)
 
 
 @below(142)
 def turtle():
-    shell = within([(-2.5, -1.9), *road(142, 4, 66), (1.2, -.6), (.6, -1.3), (-1, -1.4)])
-    plates = lambda x, y: (round((x + 9) / .62) + round((y + 9) / .55)) % 2 == 0
-    lay('Turtle', [road(142)], sand, parts(('#d8a868', lambda x, y: shell(x, y) and y < -.95), ('#2c8458', both(shell, plates)), ('#48a870', shell), rest='#98d460'), opacity=.95)
+    shell = [(2.5 * math.cos(a), .75 + 2.95 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+    head = [(.72 * math.cos(a), -2.65 + .85 * math.sin(a)) for a in (math.radians(15 * i) for i in range(24))]
+    flippers = [[(side * x, y) for x, y in line(nodes_of(points), 6)] for side in (-1, 1) for points in (
+        [(1.5, -.9), (2.4, -1.0), (2.9, -1.8), (2.75, -2.6), (2.2, -2.0), (1.0, -1.6)], [(1.6, 2.7), (2.4, 2.6), (2.8, 3.3), (2.3, 3.8), (1.4, 3.3)])]
+    joints = lambda x, y: min(abs(math.hypot(x / 2.5, (y - .75) / 2.95) - .5), abs(math.sin(3 * math.atan2(x, y - .75))) * .25 + (math.hypot(x / 2.5, (y - .75) / 2.95) < .5)) < .05
+    lay('Turtle', [shell, head, *flippers], sand, parts(('#2c8458', both(within(shell), joints)), ('#d8a868', lambda x, y: within(shell)(x, y) and math.hypot(x / 2.5, (y - .75) / 2.95) > .9), ('#48a870', within(shell)), rest='#98d460'), opacity=.95)
+
+
+@below(148)
+def shirt():
+    rope, pegs = strip([(-2.9, 3.25), (0, 3.0), (2.9, 3.25)], .05), [[(x - .1, 3.45), (x + .1, 3.45), (x + .1, 2.8), (x - .1, 2.8)] for x in (-1.75, 1.75)]
+    lay('Shirt', [road(148), rope, *pegs], sand, parts(
+        ('#ffc850', lambda x, y: any(within(peg)(x, y) for peg in pegs)), ('#7c5444', above(2.95)), ('#ffd860', oval(0, .2, 1.05)), ('#58a8e8', lambda x, y: round((y + 9) / .42) % 2 == 0), rest='#ffffff'), opacity=.92)
 
 
 if __name__ == '__main__':
