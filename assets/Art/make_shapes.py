@@ -7,7 +7,8 @@ import math, pathlib, sys
 
 sys.path.insert(0, str(pathlib.Path(__file__).parents[1] / 'Levels'))
 from make_levels import LEVELS
-from level_tools import curves_of, evenly, line, nodes_of, points_of, world_of
+from level_tools import curves_of, evenly, line, nodes_of, points_of
+from grains import grain
 
 UNIT = 64  # pixels for one unit of the world
 HERE = pathlib.Path(__file__).parent / 'MapBgItems'
@@ -43,34 +44,6 @@ def strokes(color, width, *lines):
 
 def area(color, *points):
     return f'<path d="{path([(x * UNIT, -y * UNIT) for x, y in points])}" fill="{color}"/>'
-
-
-# ---- What shows that a picture is knitted, raked or laid of stones: a small pattern upon all its colours
-
-def thin(way, color, opacity, width=2):
-    return f'<path d="{way}" fill="none" stroke="{color}" stroke-opacity="{opacity}" stroke-width="{width}"/>'
-
-
-def rake(dark):
-    return 40, 8, thin('M-20 3q10-4 20 0t20 0t20 0', dark, .18, 1.6) + thin('M-20 5q10-4 20 0t20 0t20 0', '#fff', .2)
-
-
-JOINTS = 'M0 11L13 13L24 10L37 12L48 11M0 24L11 22L25 25L36 23L48 24M0 37L12 35L23 37L38 36L48 37M0 47L48 47M11 0L13 13L11 22L12 35L11 48M25 0L24 10L25 25L23 37L25 48M36 0L37 12L36 23L38 36L36 48M47 0V48'
-GRAINS = {  # width, height and lines of the piece that comes again and again
-    'Jungle': (48, 48, thin(JOINTS, '#183828', .35)),
-    'Beach': rake('#401828'),
-    'Desert': rake('#201848'),
-    'Snow': (10, 9, thin('M0-1L5 5L10-1M0 8L5 14L10 8', '#102048', .22) + thin('M0 3.5L5 9.5L10 3.5M0-5.5L5 .5L10-5.5', '#fff', .22, 3)),
-    'Seabed': (18, 18, ''.join(thin(f'M{x - 9} {y}a9 9 0 0 0 18 0', '#082850', .24, 1.8) + thin(f'M{x - 9} {y - 2.5}a9 9 0 0 0 18 0', '#fff', .18) for x, y in ((9, 0), (0, 9), (18, 9), (9, 18)))),
-    'Lava': (36, 62, thin('M18 0V10.4L0 20.8V41.6L18 52V62M18 10.4L36 20.8V41.6L18 52', '#ff9030', .55, 2.4)),
-}
-
-
-def grain(name, whole):
-    """As the world has it that the picture lies in."""
-    number = next(number for number, level in LEVELS.items() if any(item['spriteName'] == f'Shape_{name}' for item in level['mapItems']))
-    width, height, lines = GRAINS[world_of(LEVELS[number].get('partner', number))]
-    return f'<pattern id="grain" width="{width}" height="{height}" patternUnits="userSpaceOnUse">{lines}</pattern><path d="{whole}" fill="url(#grain)"/>'
 
 
 def draw(name, outlines, top, bottom, inside='', opacity=.9, edge='', under='', room=0, smooth=False):
@@ -164,7 +137,9 @@ draw('Submarine', [part(157, (.45, 2.2), (1.3, 1.35))], '#ffdc50', '#f09a20',
 draw('Temple', [part(158, (-2.25, -1.75), (-1.35, .5), more=[(-1.35, -1.75)])], '#f8f4e4', '#b4c8c4',
      rect(-2.6, 1.5, 5.2, .3, '#8ca4a4') + ''.join(strokes('#9cb4b0', 4, [(x, .9), (x, -1.9)]) for x in (-1.95, -1.65, -.12, .12, 1.65, 1.95)))
 
-draw('Boat', [around((-3.7, 5), (3.7, 5), (3.7, 2.7), (-3.7, 2.7))], '#fff0', '#fff0', rect(-.9, 4.9, 1.8, 1.0, '#ffffff', EDGE) + rect(-.6, 4.65, 1.2, .4, '#5cb4f0') + f'<path d="{path(around((-3.2, 4.1), (3.7, 4.3), (3.0, 2.75), (-3.0, 2.75)))}" fill="#d8603c" {EDGE}/>'
+hooks = [[at for at in part(156, (-2.8, 2.7), (-1.25, -1.6)) if at[1] > .6 * UNIT], [at for at in part(156, (2.8, 2.7), (1.25, -1.6), 1) if at[1] > .6 * UNIT]]
+draw('Boat', [around((-3.7, 5), (3.7, 5), (3.7, -4.6), (-3.7, -4.6))], '#fff0', '#fff0', ''.join(strokes(color, width, *([(x / UNIT, -y / UNIT) for x, y in hook] for hook in hooks)) for color, width in (('#34506c', 70), ('#e0ecf8', 60)))
+    + rect(-.9, 4.9, 1.8, 1.0, '#ffffff', EDGE) + rect(-.6, 4.65, 1.2, .4, '#5cb4f0') + f'<path d="{path(around((-3.2, 4.1), (3.7, 4.3), (3.0, 2.75), (-3.0, 2.75)))}" fill="#d8603c" {EDGE}/>'
     + strokes('#fff0d0', 9, [(-3.1, 3.95), (3.5, 4.1)]) + strokes('#7c2c28', 7, arc(0, 3.35, .4, .3, 200, 340)), smooth=True)
 lay('Waves', ''.join(strokes(f'#ffffff{light}', 9, [(r * math.cos(a), -2.3 + r * math.sin(a)) for a in (math.radians(55 + 5 * i) for i in range(15))]) for r, light in ((5.55, 'b0'), (6.1, '70')))
     + strokes('#5c3018', 12, [(-1.6, -1.8), (-1.6, -1.45), (1.6, -1.45), (1.6, -1.8)]) + rect(-2.25, -1.75, 4.5, 1.75, '#f0505c', EDGE + ' rx="22"') + ''.join(ellipse(x, -2.62, .68, .68, '#40406c', EDGE) + ellipse(x, -2.62, .5, .5, '#6c70a8') for x in (-1.3, 1.3))
@@ -237,7 +212,10 @@ def sheet(left, top, right, bottom, *waves):
 # What lies under lines that surround nothing.
 draw('Monitor', [sheet(-2.5, 3.62, 2.5, -2.1, 0)], '#205058', '#0c2434',
      strokes('#4cb4a0', 1.5, *([(x * .6, 4), (x * .6, -3)] for x in range(-4, 5)), *([(-3, y * .6), (3, y * .6)] for y in range(-3, 7))), .85, '#9c8c9c', smooth=True)
-draw('Staff', [sheet(-2.7, 2.9, 2.7, -1.9, 0)], '#ffffff00', '#ffffff00', strokes('#ffffff', 3.5, *([(-3, y), (3, y)] for y in (2.5, 1.5, .5, -.5, -1.5))), .5, smooth=True)
+notes = [(-2.0, -1.65), (.85, -1.55)]  # their heads lie under the beginning and the end
+draw('Staff', [sheet(-2.9, 3.75, 2.9, -2.6, 0)], '#ffffff00', '#ffffff00', strokes('#ffffff90', 3.5, *([(-3, y), (3, y)] for y in (2.5, 1.5, .5, -.5, -1.5)))
+     + ''.join(strokes(color, width, [(-1.05, -1.5), (-1.05, 2.4), (1.75, 3.05), (1.75, -1.5)]) + ''.join(ellipse(x, y, 1.05 + grown, .72 + grown, color, f'transform="rotate(-14 {x * UNIT:.0f} {-y * UNIT:.0f})"') for x, y in notes)
+               for color, width, grown in (('#f4fcff', 68, .08), ('#3c3c90', 58, 0))), .85, smooth=True)
 draw('Map', [sheet(-2.5, 3.6, 2.5, -2.15, 0, .05, -.04, .06, .02, -.05, .04)], '#f8e2ac', '#d8ac6c',
      area('#b8c88c', (-2.3, 1.9), (-1.7, 1.6), (-1.2, 1.0), (-1.5, .5), (-2.1, .2), (-2.35, .8)) + area('#b8c88c', (2.3, 1.6), (1.8, 1.5), (1.3, .9), (1.5, .3), (2.2, .1), (2.35, .9))
      + strokes('#c85038', 9, [(-2.2, -.75), (-.45, -2.05)], [(-2.2, -2.05), (-.45, -.75)])
@@ -405,8 +383,10 @@ lay('Bathtub', ''.join(strokes(color, width, *([(side * 1.5, -1.5), (side * 1.9,
 lay('InkysCave', ellipse(0, -3.0, 2.6, 1.25, '#102048') + ellipse(0, -3.05, 2.4, 1.1, '#0c1434'))
 
 # Rays that rise from their ribbon.
-lay('NorthernLights', ''.join(strokes(color, 9, *([(x, y + low + wave), (x, y + high + wave)] for i, (x, y) in enumerate(road(91)) for wave in [.14 * math.sin(i * .9)]))
-                              for color, low, high in (('#50ffb0d8', -.3, .5), ('#50e8f0b8', .5, .8), ('#c080ffa8', .8, 1.1))))
+glows = ''.join(f'<linearGradient id="{name}" x2="0" y2="1"><stop stop-color="{top}" stop-opacity="0"/><stop offset=".45" stop-color="{top}" stop-opacity=".8"/><stop offset="1" stop-color="{bottom}"/></linearGradient>'
+                for name, top, bottom in (('high', '#e070ff', '#c060ff'), ('low', '#50f0ff', '#40ff90')))
+lights = [(x, y - .35 + .14 * math.sin(i * .9)) for i, (x, y) in enumerate(road(91))]
+lay('NorthernLights', glows + ''.join(f'<path d="{path(around(a, b, (b[0], b[1] + high), (a[0], a[1] + high)))}" fill="url(#{name})"/>' for name, high in (('high', 1.7), ('low', 1.15)) for a, b in zip(lights[::2], lights[2::2]) if abs(a[0] - b[0]) > .1))
 # Threads from the middle to the edge, and the beast is the spider.
 knots = [(math.sin(a), math.cos(a)) for a in (math.radians(22.5 + 45 * i) for i in range(9))]
 lay('Web', strokes('#ffffff90', 5, *([(x, -.2 + y * 1.1), (x * 4, -.2 + y * 4.4)] for x, y in knots)) + strokes('#ffffff70', 4, *([(x * r, -.2 + y * r * 1.1) for x, y in knots] for r in (1.1, 3.7)))
@@ -415,7 +395,7 @@ lay('Web', strokes('#ffffff90', 5, *([(x, -.2 + y * 1.1), (x * 4, -.2 + y * 4.4)
 # ---- From the jungle's tree to the seals' ice
 
 
-lay('Rails', strokes('#5c3c2c', 15, *ties(128, .42, .5)) + strokes('#a8744c', 10, *ties(128, .42, .5))
+lay('Rails', strokes('#d8bc90', 70, road(128)) + strokes('#5c3c2c', 15, *ties(128, .42, .5)) + strokes('#a8744c', 10, *ties(128, .42, .5))
     + ''.join(ellipse(x, y, size, size, '#ffffffd8') for x, y, size in ((.35, 2.0, .12), (.15, 2.12, .15), (-.12, 2.1, .17))) + rect(-.85, 1.9, .62, .95, '#3868b8', EDGE + ' rx="4"') + rect(-.7, 1.75, .32, .3, '#ffe8a0') + rect(-.25, 1.55, .85, .6, '#e84c48', EDGE + ' rx="8"')
     + rect(.25, 1.85, .2, .35, '#40405c', EDGE) + ''.join(ellipse(x, .92, size, size, '#ffc83c', EDGE) for x, size in ((-.58, .2), (-.05, .16), (.38, .16))))
 lay('Tree', area('#8c5c3c', (-.55, 3.2), (.55, 3.2), (.42, 1.0), (.5, -1.0), (1.0, -1.95), (-1.0, -1.95), (-.5, -1.0), (-.42, 1.0)) + strokes('#6c4430', 4, [(-.15, 2.6), (-.1, .6)], [(.2, 1.6), (.15, -.8)], [(-.2, 0), (-.25, -1.5)])
