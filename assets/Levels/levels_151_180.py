@@ -138,8 +138,8 @@ LEVELS = {
     # Tom whirls his lasso: the way to him is open until the chain has run all around him.
     170: anew(89, path(LASSO, '', {4: 100, 3: 40}, 130, start=24), bosses=[boss('cowboy', (0, 1.75), 9)], seconds=120, speed=20, mapItems=shape('Lasso')),
 
-    # Under a bridge over the lava: the gun takes cover below one arch or the other, and all that rolls over it wants to burst.
-    171: anew(51, path(VIADUCT, ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket', 'crust', 'boomerang'] * 3)), start=30), gun=[(-1.47, -.2), (1.47, -.2)], speed=50, mapItems=shape('Viaduct')),
+    # Bombs and rockets cross a viaduct: first a slow goods train, then an express. The gun waits under one arch or the other.
+    171: anew(51, path(VIADUCT, ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket', 'crust', 'boomerang'] * 4)), start=28, rush=50), gun=[(-1.47, -.2), (1.47, -.2)], speed=50, mapItems=shape('Viaduct')),
     # It is hot, and the thermometer climbs towards the gun: hold out for a minute.
     172: anew(52, path(THERMOMETER, '', {4: 100}, start=14), gun=[(-1.0, 3.15), (1.0, 3.15)], slides=True, target=survive(60), extraPropInfos=tokens('back', 'bomb'), speed=33, mapItems=shape('Thermometer')),
     # Fire flows above and water below: what is hot belongs up, what is cold down, and the gun glides between them.
@@ -148,14 +148,14 @@ LEVELS = {
     # The gun has fled into a balloon. Clouds drift by.
     174: anew(54, path(BALLOON, ' '.join(f'{mixed("RBGY", 7, 2.7, i)} cloud' for i in range(12)), start=14), gun=(0, -2.3), target=collect(cloud=6), speed=14,
               mapItems=shape('Balloon') + pictures('Lava_Basket', (0, -2.8, 1.25))),
-    # The gun sits in a volcano, and the lava glows.
-    175: anew(55, path(VOLCANO, ' '.join(f'{mixed("RBYO", 10, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava2', 'rocket'] * 2)), start=14),
-              gun=(0, -.35), shots=95, speed=22, mapItems=shape('Volcano') + pictures('Lava_Smoke', (0, 3.0, .95))),
-    # The mountain's heart has stopped. Thunder sets it going again.
-    176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGYP', 11, 2, part) for part in range(12)), start=16), target=collect(thunder=9), speed=24,
+    # The gun sits in a volcano. It smokes, and then it breaks out again and again: who has kept a rocket is glad of it.
+    175: anew(55, path(VOLCANO, f'{mixed("RBY", 20, 3)} rocket ' + ' '.join(f'{mixed("RBYO", 9, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava', 'rocket'] * 3)), start=13, rush=18),
+              gun=(0, -.35), shots=110, speed=17, mapItems=shape('Volcano') + pictures('Lava_Smoke', (0, 3.0, .95))),
+    # The mountain's heart has stopped. Thunder sets it going again, and each beat is stronger.
+    176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGY', 11, 2.1, part) for part in range(12)), start=15, rush=20), target=collect(thunder=9), speed=22,
               mapItems=shape('Monitor') + pictures('Lava_Heart', (1.3, 3.05, .9))),
-    # Ice in a flame, and diamonds.
-    177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 6, 2, i)} diamond:{d}' for i, (c, d) in enumerate(zip('RBYORBYORB', 'YORBBYROYO'))), start=21), target=collect(diamond=7), speed=46, mapItems=shape('Flame')),
+    # Ice in a flame, and diamonds: only what has the colour of one, and falls beside it, sets it free.
+    177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 6, 2, i)} diamond:{d}' for i, (c, d) in enumerate(zip('RBYORBYORB', 'YORBBYROYO'))), start=19, rush=27), target=collect(diamond=7), speed=36, mapItems=shape('Flame')),
     # Two fuses burn towards one keg, and one of them is short.
     178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 12, 2.7, 2), start=4), gun=(-.7, -3), extraPropInfos=tokens('slow'), shots=80, speed=6,
               mapItems=shape('Fuses') + pictures('Lava_Keg', (1.15, -1.65, 2.0))),
@@ -163,5 +163,5 @@ LEVELS = {
     179: anew(59, *(path(mark, balls * 14, start=6) for mark, balls in zip(CLAW_MARKS, ['coin R2 B2 coin2 G2 Y2 ', 'Y2 coin2 R2 coin B2 G2 ', 'G2 B2 coin Y2 R2 coin2 '])), target=treasure(), shots=50,
               endless=True, speed=20, gun=(0, -3.4), cameraScale=1.2, mapItems=shape('Claws')),
     # Clank's factory makes boomerangs. They fly over the roof, and he stands on it.
-    180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=24), bosses=[boss('machine', (.45, 2.4), 9)], seconds=110, speed=33, mapItems=shape('Factory')),
+    180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=15, rush=25), bosses=[boss('machine', (.45, 2.4), 9)], seconds=110, speed=33, mapItems=shape('Factory')),
 }
