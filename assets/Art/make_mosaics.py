@@ -607,12 +607,13 @@ def organ():
 
 @below(51)
 def lava_flow():
-    """It runs around a hill, which gets greener towards its top."""
+    """It runs around a hill with trees."""
     streams = [strip(road(51, curve=i), .55) for i in (0, 1)]
-    hill = [(1.85 * math.cos(a), .1 + 2.85 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
-    greens = '#a8d860', '#88c050', '#68a048', '#a08858'
-    height = lambda x, y: int(math.hypot(x / 1.85, (y - .1) / 2.85) * 4)
-    lay('LavaFlow', [*streams, hill], lambda x, y: greens[height(x, y)] if height(x, y) < 4 else '#ff9838' if round((x + y) / .4) % 2 else '#ff7428', '#6c3028', .88)
+    hill, grass = ring(0, .15, 2.1, 3.2), within(soft((0, 2.75), (1.0, 2.3), (1.55, 1.2), (1.45, -.5), (1.1, -1.8), (0, -2.2), (-1.1, -1.8), (-1.5, -.6), (-1.6, 1.1), (-1.0, 2.2)))
+    trees = [(-.85, 1.65, .34), (.95, 1.2, .38), (-1.05, -.35, .36), (.9, -.95, .34), (-.45, -1.5, .3), (.35, 2.15, .26)]
+    lay('LavaFlow', [hill, *streams], parts(
+        *((color, oval(x + by, y + by, size * part)) for x, y, size in trees for color, by, part in (('#70c858', .09, .5), ('#308848', 0, 1))),
+        ('#98d868', grass), *(('#ff8428', within(stream)) for stream in streams), rest='#a87c60'), '#ffc040', .92)
 
 
 @below(52)
@@ -663,8 +664,9 @@ def diamond():
     """Its facets, light and dark in turns."""
     gem = stretch(56, (-1.5, 3.3), (-2.05, 1.75)) + [(-2.1, 1.95)]
     facets = [(0, -1.95), (-1.1, 1.85), (0, 3.3), (1.1, 1.85), (0, -1.95)], [(-2.25, 1.85), (2.25, 1.85)], [(-1.1, 1.85), (-1.5, 3.3)], [(1.1, 1.85), (1.5, 3.3)]
-    lay('Diamond', [gem], parts(
-        *(('#ffffff', band(facet, .14)) for facet in facets), ('#b0ecff', lambda x, y: y > 1.85 and abs(x) > (3.3 - y) * .76), ('#d8f8ff', above(1.85)), ('#90dcf8', lambda x, y: abs(x) < (y + 1.95) * .29), rest='#50b0e8'), '#3c7cb0', .9)
+    sparks = [star(x, y, size, 4, .3) for x, y, size in ((2.45, 3.4, .5), (-2.5, .2, .4), (2.1, -.9, .35))]
+    lay('Diamond', [gem, *sparks], parts(
+        *(('#ffffff', within(spark)) for spark in sparks), ('#b0ecff', lambda x, y: y > 1.85 and abs(x) > (3.3 - y) * .76), ('#d8f8ff', above(1.85)), ('#90dcf8', lambda x, y: abs(x) < (y + 1.95) * .29), rest='#50b0e8'), '#28609c', .92, more=ink('#ffffff', 9, *facets))
 
 
 @below(57)
@@ -1133,18 +1135,18 @@ def mixer_tap():
 
 @below(121)
 def car():
-    wheels = [(-1.6, -1.8), (1.58, -1.8)]
-    body = road(121) + [(-1.1, -1.5), (-2.7, -1.5)]
-    panes = [(-1.55, .4), (-1.0, 1.35), (-.15, 1.35), (-.15, .4)], [(.1, .4), (.1, 1.35), (.65, 1.35), (1.2, .4)]
-    lay('Car', [body, *(ring(x, y, .72) for x, y in wheels)], parts(
-        *(('#e0e0ec', oval(x, y, .27)) for x, y in wheels), *(('#484860', oval(x, y, .72)) for x, y in wheels), ('#fff0a0', oval(2.4, -.3, .24)), *(('#c4ecf4', within(pane)) for pane in panes),
-        ('#a83c38', lambda x, y: abs(x + .02) < .04 and y < .4), ('#ffffff', band([(-.6, .05), (-.35, .05)], .1)), ('#ffd878', lambda x, y: -.75 < y < -.55), rest='#f4705c'), '#702c38', .92)
+    wheels = [(-1.6, -3.1), (1.58, -3.1)]
+    panes = [(-1.55, -.85), (-1.2, .1), (-.15, .1), (-.15, -.85)], [(.1, -.85), (.1, .1), (1.2, .1), (1.5, -.85)]
+    lay('Car', [road(121) + [(-1.1, -2.8), (-2.7, -2.8)], *(ring(x, y, .72) for x, y in wheels)], parts(
+        *(('#e0e0ec', oval(x, y, .27)) for x, y in wheels), *(('#484860', oval(x, y, .72)) for x, y in wheels), ('#fff0a0', oval(2.4, -1.6, .24)), *(('#c4ecf4', within(pane)) for pane in panes),
+        ('#7c4c2c', lambda x, y: .35 < y < 2.05 and abs(abs(x) - .85) < .11), ('#206c78', lambda x, y: y > 2.05 and abs(abs(x) - .35) < .08), ('#48b0a8', above(2.05)), ('#e0a050', above(.35)),
+        ('#a83c38', lambda x, y: abs(x + .02) < .04 and y < -.85), ('#ffffff', band([(-.6, -1.2), (-.35, -1.2)], .1)), ('#ffd878', lambda x, y: -2.05 < y < -1.85), rest='#f4705c'), '#702c38', .92)
 
 
 @below(122)
 def bulb():
     thread = [(-.45, -2.2), (-.8, .1), (-.55, 1.0), (-.27, .2), (0, 1.0), (.27, .2), (.55, 1.0), (.8, .1), (.45, -2.2)]
-    lay('Bulb', [road(122)], parts(('#8c94a8', lambda x, y: y < -1.9), ('#ff8430', band(thread, .17)), ('#fffad0', oval(0, .9, 1.3)), rest='#e0f0f4'), '#a8a890', .85)
+    lay('Bulb', [[(-.8, -3.1), (-.85, -1.6), *((2.5 * math.cos(a), 1.1 + 2.5 * math.sin(a)) for a in (math.radians(225 - 10 * i) for i in range(28))), (.85, -1.6), (.8, -3.1)]], parts(('#8c94a8', lambda x, y: y < -1.9), ('#ff8430', band(thread, .17)), ('#fffad0', oval(0, .9, 1.3)), rest='#e0f0f4'), '#a8a890', .85)
 
 
 @below(123)
@@ -1202,8 +1204,9 @@ def penguin():
 
 @below(134)
 def medal():
-    star = [(r * math.sin(a), -.35 + r * math.cos(a)) for a, r in ((math.pi * i / 5, 1.05 if i % 2 == 0 else .45) for i in range(10))]
-    lay('Medal', [road(134)], parts(('#fff4c0', within(star)), ('#ffffff', lambda x, y: y > 1.3 and abs(abs(x) - (y - 1.3) * .5) < .16), ('#6c98dc', above(1.3)), ('#e0a038', lambda x, y: math.hypot(x / 1.7, (y + .4) / 1.55) > .8), rest='#ffcc58'), '#b07c34', .9)
+    rim, ribbon = ring(0, -1.0, 2.2, 2.05), [(-1.3, 1.9), (0, 1.5), (1.3, 1.9), (.5, .8), (-.5, .8)]
+    lay('Medal', [rim, strip(road(134), .55), ribbon], parts(
+        ('#fff4c0', within(star(0, -1.0, 1.4))), ('#e0a038', lambda x, y: .8 < math.hypot(x / 2.2, (y + 1.0) / 2.05) < 1), ('#ffcc58', within(rim)), ('#ffffff', band(road(134), .3)), rest='#6c98dc'), '#705028', .92)
 
 
 @below(135)
@@ -1228,20 +1231,24 @@ def mug():
 def melon():
     seeds = ''.join(f'<path d="M{x * UNIT:.0f} {-y * UNIT - 15:.0f}q18 30 0 34q-18-4 0-34" fill="#683848"/>'
                     for x, y in ((.4, .95), (1.15, .95), (.8, .35), (.15, .1), (1.4, .2), (.65, -.4), (-.35, 1.05), (-.15, -.5)))
-    lay('Melon', [road(141, 6, 98) + [(2.2, 1.45), (-2.6, 1.45)]],
-        parts(('#ff7478', oval(.1, 1.6, 2.1, 2.6)), ('#fffae0', oval(0, 1.5, 2.35, 3.0)), rest='#7cd07c'), more=seeds)
+    lay('Melon', [road(141)], parts(('#ff7478', oval(0, 1.3, 2.2, 2.7)), ('#fffae0', oval(0, 1.3, 2.42, 2.95)), rest='#7cd07c'), more=seeds)
 
 
 @below(142)
 def turtle():
-    shell = within(soft((-2.7, -1.2), (-2.3, .1), (-1.4, 1.2), (-.1, 1.6), (1.0, 1.0), (1.5, -.2), (1.3, -1.0), (0, -1.2)))
-    feet = [ring(-1.75, -1.95, .6, .45), soft((-2.3, -1.2), (-3.1, -1.75), (-2.3, -1.75))]
+    shell = ring(0, .75, 2.5, 2.95)
+    front, back = soft((1.2, -1.3), (1.7, -.7), (2.5, -.9), (3.0, -1.8), (2.8, -2.6), (2.1, -1.9)), soft((1.3, 3.0), (1.9, 2.4), (2.6, 2.6), (2.9, 3.4), (2.3, 3.8), (1.7, 3.6))
+    limbs = [points for points in (front, back) for points in (points, [(-x, y) for x, y in points])]
+    far = lambda x, y: math.hypot(x / 2.5, (y - .75) / 2.95)
+    lay('Turtle', [shell, ring(0, -2.6, .75, .9), *limbs], parts(
+        ('#e0b470', lambda x, y: .88 < far(x, y) < 1), ('#2c7c54', lambda x, y: far(x, y) < .9 and hexagons(x, y, 1.15)[2] < .06), ('#50b478', within(shell)), ('#70a848', spots(.42, .1)), rest='#98d460'), '#28503c', .92)
 
-    def color(x, y):
-        if not shell(x, y):
-            return '#98d460'
-        return '#e0b470' if y < -.85 + .06 * x * x else '#2c7c54' if hexagons(x, y, .95)[2] < .06 else '#50b478'
-    lay('Turtle', [*feet, road(142) + [(-1.6, -1.5)]], color, '#28503c', .92)
+
+@below(148)
+def shirt():
+    rope, pegs = strip([(-2.9, 3.25), (0, 3.0), (2.9, 3.25)], .05), [[(x - .1, 3.45), (x + .1, 3.45), (x + .1, 2.8), (x - .1, 2.8)] for x in (-1.75, 1.75)]
+    lay('Shirt', [road(148), rope, *pegs], parts(
+        *(('#ffc850', within(peg)) for peg in pegs), ('#7c5444', above(2.95)), ('#ffd860', oval(0, .2, 1.05)), ('#58a8e8', lambda x, y: round((y + 9) / .42) % 2 == 0), rest='#ffffff'), '#586c9c', .92)
 
 
 if __name__ == '__main__':
