@@ -1178,8 +1178,10 @@ def key():
 def sleigh():
     at = road(132)
     end = next(i for i, (x, y) in enumerate(at) if x > 1.45 and y < -.2)
-    lay('Sleigh', [at[:end]], parts(
-        ('#ffe080', lambda x, y: abs(y - .1) < .11), ('#fffaf0', band(at[:60], .62)), ('#fffaf0', rows_of_wool(' ', ' ', ' ', 'x     ', ' ', ' ', ' ', '   x  ', ' ')), rest='#e0606c'), '#a84c5c', .9)
+    runner = strip(at[end:], .46)
+    posts = [[(x - .1, -.2), (x - .1, -1.2), (x + .1, -1.2), (x + .1, -.2)] for x in (-1.0, .6)]
+    lay('Sleigh', [*posts, runner, at[:end] + [(2.2, .6), (2.3, 2.0)]], parts(
+        ('#ffc850', within(runner)), *(('#c88838', within(post)) for post in posts), ('#fffaf0', band(at[:60], .62)), ('#ffe080', lambda x, y: abs(y - .12 - .05 * math.cos(x * 8)) < .08), ('#ffe080', within(star(-1.35, 1.35, .32))), rest='#e8606c'), '#80384c', .92)
 
 
 @below(133)
@@ -1208,9 +1210,11 @@ def hockey_stick():
 
 @below(138)
 def mug():
-    lay('Mug', [road(138, 0, 92) + [(.45, 1.75), (-2, 1.75)]], parts(
-        ('#ffffff', oval(-1.25, 1.35, .32, .24)), ('#ffe0e4', oval(-.3, 1.25, .32, .24)), ('#a8684c', above(.9)),
-        ('#ffffff', rows_of_wool('x', ' ', 'x  ', ' ', 'x', ' ', ' ', ' ', ' ')), rest='#68b4d0'), '#4c8cac', .9)
+    handle = strip(stretch(138, (.6, 1.1), (1.5, -.95), more=[(.4, -.95)]), .42)
+    steam = [[(x + .16 * math.sin(y * 4), y) for y in (2.0 + i * .1 for i in range(11))] for x in (-1.65, .15)]
+    lay('Mug', [handle, road(138, 0, 92) + [(.45, 1.75), (-2, 1.75)]], parts(
+        ('#ffffff', oval(-1.25, 1.35, .32, .24)), ('#ffe0e4', oval(-.3, 1.25, .32, .24)), ('#a8684c', both(above(.95), lambda x, y: x < .5)),
+        ('#ffffff', lambda x, y: x < .5 and (abs(y - .8) < .1 or abs(y + 1.9) < .1)), ('#f05868', within(star(-.78, -.55, .85, 6, .45))), rest='#68b8d8'), '#30688c', .92, free=ink('#ffffff', 12, *steam), room=1.4)
 
 
 @below(141)
@@ -1235,6 +1239,16 @@ def shirt():
     rope, pegs = strip([(-2.9, 3.25), (0, 3.0), (2.9, 3.25)], .05), [[(x - .1, 3.45), (x + .1, 3.45), (x + .1, 2.8), (x - .1, 2.8)] for x in (-1.75, 1.75)]
     lay('Shirt', [road(148), rope, *pegs], parts(
         *(('#ffc850', within(peg)) for peg in pegs), ('#7c5444', above(2.95)), ('#ffd860', oval(0, .2, 1.05)), ('#58a8e8', lambda x, y: round((y + 9) / .42) % 2 == 0), rest='#ffffff'), '#586c9c', .92)
+
+
+@below(186)
+def swan():
+    body, neck = road(186, 52), strip(stretch(186, (-2.1, 2.0), (-2.0, -.4)), .5)
+    wing = soft((-.9, -.5), (.3, .35), (1.4, .95), (2.3, 1.0), (2.15, 0), (1.3, -1.0), (0, -1.25))
+    plumes = [band(line(nodes_of([(1.9 - i * .45, .75 - i * .3), (1.5 - i * .45, -.1 - i * .22), (.8 - i * .4, -.5 - i * .2)]), 6), .08) for i in range(3)]
+    lake = ring(0, -1.8, 2.65, .85)
+    lay('Swan', [lake, body, neck, ring(-1.4, 2.45, .7), wing], parts(
+        *(('#a8c4ec', plume) for plume in plumes), ('#f0f6ff', within(wing)), *(('#ffffff', within(part)) for part in (body, neck)), ('#ffffff', above(1)), ('#d0f0ff', lambda x, y: math.hypot(x / 2.65, (y + 1.8) / .85) > .88), rest='#70c0f0'), '#4878b8', .95)
 
 
 if __name__ == '__main__':
