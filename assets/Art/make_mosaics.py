@@ -806,10 +806,18 @@ def steel_anchor():
 
 @below(81)
 def palm():
-    ribs = [band(line(nodes_of([(0, 1.5), (side * .8, 2.2 + lift), (side * 1.5, end)]), 6), .09) for side in (1, -1) for lift, end in ((.3, 2.75), (-.6, .5))]
-    lay('Palm', [road(81)[:-1] + [(1.2, -1.9)]], parts(
-        *(('#985038', beside(oval(*nut, .24))) for nut in ((.28, 1.2), (.72, 1.35))), ('#d09058', lambda x, y: abs(x) < .6 + max(0, -y - .9) and y < .95 and (y + .25 * x * x) % .5 > .1), ('#90542c', lambda x, y: abs(x) < .6 + max(0, -y - .9) and y < .95),
-        *(('#2c8c48', rib) for rib in ribs), rest='#58c060'), '#284c38', .9)
+    """Leaves with deep notches, along the road and beside it."""
+    def leaf(points, half=.85):
+        sides = [strip(points, half * (.45 + .55 * notch / 4)) for notch in range(5)]
+        count = len(points)
+        return [sides[(i if i < count else 2 * count - 1 - i) % 5][i] for i in range(2 * count)]
+    droop = [(0, 1.0), (.25, 1.7), (.7, 1.9), (1.05, 1.5), (1.2, .8), (1.15, .2)]
+    small = [evenly(line(nodes_of([(side * x, y) for x, y in droop])), .1) for side in (1, -1)]
+    up = evenly(line(nodes_of([(0, 1.0), (.05, 2.2), (-.1, 3.4)])), .1)
+    trunk = strip(road(81) + [(0, .9), (0, 1.3)], .42)
+    nuts = [oval(x, y, .24) for x, y in ((-.3, .95), (.3, .95), (0, 1.3))]
+    lay('Palm', [trunk, leaf(up, .55), *(leaf(each, .5) for each in small), *(leaf(road(81, curve=side)) for side in (1, 2))], parts(
+        *(('#f08030', nut) for nut in nuts), ('#c88450', both(within(trunk), lambda x, y: round(y / .22) % 3 != 0)), ('#985838', within(trunk)), rest='#50b858'), '#284c38', .9)
 
 
 @below(82)
@@ -821,7 +829,11 @@ def cobra():
 
 @below(83)
 def wagon():
-    lay('Wagon', [stretch(83, (-1.95, -.1), (2.0, -.6), more=[(1.9, -1.4), (-1.9, -1.4)])], parts(('#b06c3c', lambda x, y: y < -.1), ('#d8b890', lambda x, y: round((x + 5.05) / .1) % 9 == 0), rest='#fff4dc'), opacity=.92)
+    cover, wheels = stretch(83, (-3.08, 0), (3.08, 0)), [(side * 1.85, -1.3) for side in (-1, 1)]
+    discs = [[(x + 1.2 * math.cos(a), y + 1.2 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))] for x, y in wheels]
+    spoke = lambda x, y: any(math.dist((x, y), hub) < 1.2 and abs(math.sin(4 * math.atan2(y - hub[1], x - hub[0]))) < .22 / max(.2, math.dist((x, y), hub)) for hub in wheels)
+    box = [(-3.05, .15), (3.05, .15), (2.8, -.7), (-2.8, -.7)]
+    lay('Wagon', [*discs, box, cover], parts(('#985838', spoke), ('#d8a868', lambda x, y: any(within(disc)(x, y) for disc in discs)), ('#b06c3c', within(box)), ('#d8b890', lambda x, y: round((x + 5.05) / .1) % 9 == 0), rest='#fff4dc'), opacity=.92)
 
 
 @below(84)
@@ -857,14 +869,12 @@ def hourglass():
 
 @below(88)
 def scorpion():
-    """A chain comes out of its sting."""
-    at, mouth = road(88), road(88)[-1]
-    arm = [(.15, -.1), (.6, -.35), (.95, -.75)]
-    pincer = soft((.6, -.95), (1.0, -.65), (1.45, -1.0), (1.5, -1.65), (1.05, -2.3), (1.12, -1.7), (.92, -1.45), (.72, -1.7), (.5, -2.15), (.42, -1.5))
-    claws = [[(mouth[0] + side * x, mouth[1] + y) for x, y in part] for side in (1, -1) for part in (strip(arm, .17), pincer)]
-    legs = [strip([(-1.4 + side * .4, y), (-1.4 + side * 1.0, y + .3), (-1.4 + side * 1.45, y - .15)], .1) for side in (1, -1) for y in (2.0, 1.4, .8, .2)]
-    nearest = lambda x, y: min((math.dist((x, y), place), i) for i, place in enumerate(at))
-    lay('Scorpion', [*legs, *claws, strip(at, .54)], lambda x, y: '#ffb068' if (near := nearest(x, y))[0] < .56 and near[1] % 7 == 0 else '#e4583c', '#682430', .92)
+    tail, claws = strip(road(88), .5), [strip(road(88, curve=side), .46) for side in (1, 2)]
+    legs = [strip([(side * .6, y), (side * 1.5, y + .3), (side * 2.1, y - .25)], .12) for side in (1, -1) for y in (1.1, .6)]
+    body = [(.95 * math.sin(a), .45 + .85 * math.cos(a)) for a in (math.radians(15 * i) for i in range(24))]
+    at = road(88)
+    ring = lambda x, y: min((math.dist((x, y), place), i) for i, place in enumerate(at))[1] % 7 == 0
+    lay('Scorpion', [tail, *claws, *legs, body], parts(('#ffb068', both(within(tail), ring)), rest='#e4583c'), opacity=.92)
 
 
 @below(89)
@@ -881,10 +891,14 @@ def magic_lamp():
 
 
 @below(92)
-def snowman():
-    lay('SnowMan', [road(92)], parts(
-        ('#303858', beside(oval(.32, 2.32, .11, .15))), ('#ff9440', within([(.0, 2.2), (.6, 2.02), (.0, 1.92)])), ('#303858', oval(0, .95, .15)), ('#303858', oval(0, -.1, .15)),
-        ('#f06468', lambda x, y: 1.4 < y + .1 * x * x < 1.78), ('#f06468', within([(.35, 1.5), (.8, 1.5), (1.0, .6), (.5, .6)])), rest='#ffffff'), '#8898d0', .92)
+def sledge_race():
+    """Four white lanes between flags, and the finishing line."""
+    lanes = [strip(road(92, curve=curve), .62) for curve in range(4)]
+    line = [(-3.15, -2.85), (3.15, -2.85), (3.15, -3.25), (-3.15, -3.25)]
+    flags = [[(x, y), (x, y + .62), (x + .34, y + .45), (x + .06, y + .3), (x + .06, y)] for x in (-1.65, -.03, 1.59) for y in (2.6, 1.2, -.2, -1.6)]
+    checked = lambda x, y: (round(x / .32) + round(y / .27)) % 2 == 0
+    lay('SledgeRace', [*lanes, line], parts(('#303858', both(within(line), checked)), rest='#ffffff'), '#d0dcf4', .9,
+        free=''.join(f'<path d="{"".join(map(way, flags[i::2]))}" fill="{color}" stroke="#304070" stroke-width="3" stroke-linejoin="round"/>' for i, color in enumerate(('#f05060', '#3c78e0'))))
 
 
 @below(93)
@@ -921,17 +935,17 @@ def skate():
 
 @below(97)
 def mitten():
-    thumb = lambda x, y: x > 1.0 and y > -.3
-    lay('Mitten', [road(97)], parts(('#fffaf0', lambda x, y: y < -1.05), ('#ffffff', both(rows_of_wool('x   ', ' x x', '  x ', ' x x', 'x   ', ' ', ' '), lambda x, y: .3 < y < 2.2 and x < .6)), rest='#e0505c'), '#a84450', .92)
+    whole = road(97) + road(97, curve=1)[::-1]
+    lay('Mitten', [whole], parts(('#fffaf0', lambda x, y: y < -1.05), ('#ffffff', both(rows_of_wool('x   ', ' x x', '  x ', ' x x', 'x   ', ' ', ' '), lambda x, y: .3 < y < 2.2 and x < .45)), rest='#e0505c'), '#a84450', .92)
 
 
 @below(98)
 def fir():
-    garland = lambda x, y: abs((y + .25 * math.cos(x * 1.6)) % 1.15 - .5) < .075
     balls = [(.35, 2.3), (-.45, 1.2), (.6, 1.0), (-.9, .15), (.95, -.2), (-.85, -1.1), (.85, -1.45), (0, -1.75), (-1.35, -1.6)]
-    lay('Fir', [road(98)], parts(
+    half = [(0, 3.95), (1.75, 1.5), (1.1, 1.5), (2.35, -.4), (1.7, -.4), (2.85, -2.4), (.5, -2.4), (.5, -2.9)]
+    lay('Fir', [rounded(half + [(-x, y) for x, y in half[:0:-1]] + half[:1], .15)], parts(
         ('#c08058', lambda x, y: y < -2.05), *((color, oval(x, y, .21)) for (x, y), color in zip(balls, ['#ff8080', '#ffd860', '#a0c8ff'] * 3)),
-        ('#fff0b0', garland), rest='#58b088'), '#348070', .9)
+        rest='#58b088'), '#348070', .9, free=f'<path d="{way(star(0, 3.75, .5))}" fill="#ffe060" stroke="#d08820" stroke-width="6" stroke-linejoin="round"/>')
 
 
 @below(99)
@@ -956,9 +970,9 @@ def kelp():
 @below(102)
 def jellyfish():
     arms = [[(x + .17 * math.sin(y * 3 + x), y) for y in (.3 - i * .16 for i in range(20))] for x in (-1.1, -.55, .0, .5, 1.05)]
-    lay('Jellyfish', [road(102, 38) + [(0, -3), (-1.3, -3)]], parts(
-        ('#a03c90', band(bow_of(0, 1.25, .3, .25, 200, 340), .1)), ('#ffb0d8', beside(oval(1.35, 1.2, .25, .16))),
-        ('#ffd8f8', beside(oval(1.3, 2.2, .3))), ('#ffd8f8', oval(0, 2.75, .32)), ('#ff98d8', lambda x, y: y > .15 + .15 * math.cos(x * 7)),
+    lay('Jellyfish', [both_sides(102)], parts(
+        ('#a03c90', band(bow_of(0, 1.85, .3, .25, 200, 340), .1)), ('#ffb0d8', beside(oval(1.35, 1.6, .25, .16))),
+        ('#ffd8f8', beside(oval(1.3, 2.5, .3))), ('#ffd8f8', oval(0, 2.85, .28)), ('#ff98d8', lambda x, y: y > -.1 + .15 * math.cos(x * 7)),
         *(('#d8a0ff', band(arm, .27)) for arm in arms), rest=None), '#703c90', .85)
 
 
