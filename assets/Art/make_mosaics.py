@@ -1258,6 +1258,13 @@ def shirt():
         *(('#ffc850', within(peg)) for peg in pegs), ('#7c5444', above(2.95)), ('#ffd860', oval(0, .2, 1.05)), ('#58a8e8', lambda x, y: round((y + 9) / .42) % 2 == 0), rest='#ffffff'), '#586c9c', .92)
 
 
+@below(165)
+def lollipop():
+    disc, stick = ring(-.05, 1.2, 2.2), strip(stretch(165, (-1.0, -.6), (0, -2.3), more=[(0, -3.2)]), .42)
+    swirl = lambda x, y: (math.atan2(y - 1.2, x + .05) / math.tau * 8 + math.hypot(x + .05, y - 1.2) * .9) % 1 < .5
+    lay('Lollipop', [stick, disc], parts(('#ffffff', both(within(disc), swirl)), ('#ff70a8', within(disc)), rest='#fff4e4'), '#8c3064', .92)
+
+
 @below(186)
 def swan():
     body, neck = road(186, 52), strip(stretch(186, (-2.1, 2.0), (-2.0, -.4)), .5)

@@ -156,7 +156,6 @@ draw('Ankh', [part(163, (-.36, -1.8), (.36, -1.7))], '#ffd84c', '#ff9420', strok
 blades = [[(x, y) for x, y in evenly(line(points_of(curve)), .2)] for curve in curves_of(LEVELS[164])]
 draw('Pinwheel', [around((-3.4, 4.4), (3.4, 4.4), (3.4, -5.2), (-3.4, -5.2))], '#fff0', '#fff0', rect(-.2, -.2, .4, 5.0, '#c08850', EDGE)
      + ''.join(fill(color, around(*blade, (0, -.2))) for blade, color in zip(blades, ('#f0505c', '#ffc83c', '#3cb878', '#4884f0'))), .9, smooth=True)
-lay('Lollipop', ellipse(-.1, 1.2, 2.0, 2.0, '#ff8cb8', 'stroke="#a83c74" stroke-width="5"'))
 feathers = [(math.radians(a), i) for i, a in enumerate(range(0, 181, 15))]
 lay('Peacock', ''.join(f'<path d="{path(around((0, -2.3), (3.15 * math.cos(a - .15), -1.7 + 5.1 * math.sin(a - .15)), (3.35 * math.cos(a), -1.7 + 5.4 * math.sin(a)), (3.15 * math.cos(a + .15), -1.7 + 5.1 * math.sin(a + .15))))}" fill="{("#2c9c80", "#48bc90")[i % 2]}"/>' for a, i in feathers)
     + ''.join(ellipse(r * math.cos(a), -1.7 + h * math.sin(a), size, size * 1.15, color) for a, i in feathers[1:-1] for r, h in ((2.35, 4.1), (1.4, 2.8)) for size, color in ((.25, '#ffd048'), (.15, '#2850c8')))
