@@ -175,6 +175,20 @@ def star(x, y, size, corners=5, inner=.5):
     return [(x + r * math.sin(a), y + r * math.cos(a)) for a, r in ((math.pi * i / corners, size if i % 2 == 0 else size * inner) for i in range(2 * corners))]
 
 
+def flag(x, y, color='#f05050', side=1):
+    """Small, on a pole."""
+    cloth = way([(x, y + 1.1), (x + side * .75, y + .85), (x, y + .6)])
+    return ink('#684038', 8, [(x, y), (x, y + 1.1)]) + f'<path d="{cloth}" fill="{color}" stroke="{shade(color, -.45)}" stroke-width="5" stroke-linejoin="round"/>'
+
+
+def hexagons(x, y, size):
+    """Which cell of a comb is it, and how far is its edge, in sizes of a cell?"""
+    rows = [(round((x / size - row % 2 * .5)) + row % 2 * .5, row) for row in (math.floor(y / size / .866), math.floor(y / size / .866) + 1)]
+    (column, row), far = min(((cell, math.hypot(x / size - cell[0], y / size - cell[1] * .866)) for cell in rows), key=lambda found: found[1])
+    dx, dy = abs(x / size - column), abs(y / size - row * .866)
+    return round(column * 2), row, .5 - max(dx, dx / 2 + dy * .866)
+
+
 def above(height):
     return lambda x, y: y > height
 
@@ -278,8 +292,7 @@ def flower():
 def monkey():
     """The gun is its nose."""
     lay('Monkey', [road(5)], parts(
-        ('#70382c', band(bow_of(0, -1.7, .85, .65, 200, 340), .13)), ('#ffd8a8', beside(oval(.62, 1.05, .82, .95))), ('#ffd8a8', oval(0, -1.5, 1.25, 1.5)), ('#ffb890', beside(oval(1.85, .15, .3, .42))), rest='#b87848'), '#5c3c30', .9,
-        free=ink('#5c3c30', 13, [(-.5, 3.9), (-.15, 3.65), (0, 3.3)], [(.05, 4.05), (.1, 3.7), (0, 3.3)], [(.55, 3.85), (.3, 3.65), (0, 3.3)]), room=1)
+        ('#70382c', band(bow_of(0, -1.7, .85, .65, 200, 340), .13)), ('#ffd8a8', beside(oval(.62, 1.05, .82, .95))), ('#ffd8a8', oval(0, -1.5, 1.25, 1.5)), ('#ffb890', beside(oval(1.85, .15, .3, .42))), rest='#b87848'), '#5c3c30', .9)
 
 
 @below(6)
@@ -454,7 +467,10 @@ def ice_rink():
 
 @below(32)
 def icicles():
-    dressed('Icicles', 32, '#b8e0ff')
+    """They hang from a roof full of snow."""
+    tips = [[(x - .5, y + .5), (x - .12, y - .45), (x, y - .62), (x + .12, y - .45), (x + .5, y + .5)] for x, y in ((.28, -2.15), (-1.2, -.95), (1.8, -.65))]
+    snow = soft((-2.6, 3.3), (-2.5, 3.95), (-1.3, 4.1), (0, 3.95), (1.2, 4.12), (2.4, 3.95), (2.75, 3.3), (2.2, 2.75), (1.6, 2.95), (1.0, 2.65), (.3, 2.9), (-.5, 2.62), (-1.2, 2.9), (-1.9, 2.65))
+    dressed('Icicles', 32, '#b0dcff', half=.52, edge='#6c94c8', things=[('#ffffff', snow), *(('#d4eeff', tip) for tip in tips)])
 
 
 @below(33)
@@ -485,7 +501,9 @@ def snow_globe():
 
 @below(36)
 def slalom():
-    dressed('Slalom', 36, '#a8d4ff', half=.55)
+    gates = [(.95, 1.75, '#f05050', 1), (2.1, -.35, '#f05050', 1), (-2.35, 1.6, '#4888f0', 1), (-1.35, -.45, '#4888f0', 1)]
+    track = strip(road(36), .55)
+    lay('Slalom', [track], parts(rest='#b4daff'), '#84a8d8', .9, free=''.join(flag(*gate) for gate in gates))
 
 
 @below(37)
@@ -555,7 +573,7 @@ def crab():
     arm = [(1.0, 1.4), (1.3, .7), (1.25, .1), (.9, -.4), (1.2, -1.2)]
     claws = [[(x * side, y) for x, y in road(47, 8) + arm] for side in (1, -1)]
     legs = [strip([(side * 1.9, y), (side * 2.5, y + .2), (side * 2.85, y - .35)], .13) for side in (1, -1) for y in (-.1, -.65, -1.2)]
-    body = soft((0, .75), (.9, .55), (1.4, -.2), (1.15, -1.05), (0, -1.4), (-1.15, -1.05), (-1.4, -.2), (-.9, .55))
+    body = soft((0, 1.0), (.85, .75), (1.4, -.1), (1.15, -1.1), (0, -1.55), (-1.15, -1.1), (-1.4, -.1), (-.85, .75))
     lay('RedCrab', [*legs, *claws, body], parts(
         ('#802c2c', band(bow_of(0, -.55, .5, .38, 200, 340), .12)), ('#ffb090', beside(oval(.95, -.45, .2, .14))), ('#ffd0a0', beside(oval(1.3, 2.3, .3))), rest='#f46850'), '#903434', .92)
 
@@ -589,12 +607,13 @@ def organ():
 
 @below(51)
 def lava_flow():
-    """It runs around a hill, which gets greener towards its top."""
+    """It runs around a hill with trees."""
     streams = [strip(road(51, curve=i), .55) for i in (0, 1)]
-    hill = [(1.85 * math.cos(a), .1 + 2.85 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
-    greens = '#a8d860', '#88c050', '#68a048', '#a08858'
-    height = lambda x, y: int(math.hypot(x / 1.85, (y - .1) / 2.85) * 4)
-    lay('LavaFlow', [*streams, hill], lambda x, y: greens[height(x, y)] if height(x, y) < 4 else '#ff9838' if round((x + y) / .4) % 2 else '#ff7428', '#6c3028', .88)
+    hill, grass = ring(0, .15, 2.1, 3.2), within(soft((0, 2.75), (1.0, 2.3), (1.55, 1.2), (1.45, -.5), (1.1, -1.8), (0, -2.2), (-1.1, -1.8), (-1.5, -.6), (-1.6, 1.1), (-1.0, 2.2)))
+    trees = [(-.85, 1.65, .34), (.95, 1.2, .38), (-1.05, -.35, .36), (.9, -.95, .34), (-.45, -1.5, .3), (.35, 2.15, .26)]
+    lay('LavaFlow', [hill, *streams], parts(
+        *((color, oval(x + by, y + by, size * part)) for x, y, size in trees for color, by, part in (('#70c858', .09, .5), ('#308848', 0, 1))),
+        ('#98d868', grass), *(('#ff8428', within(stream)) for stream in streams), rest='#a87c60'), '#ffc040', .92)
 
 
 @below(52)
@@ -645,8 +664,9 @@ def diamond():
     """Its facets, light and dark in turns."""
     gem = stretch(56, (-1.5, 3.3), (-2.05, 1.75)) + [(-2.1, 1.95)]
     facets = [(0, -1.95), (-1.1, 1.85), (0, 3.3), (1.1, 1.85), (0, -1.95)], [(-2.25, 1.85), (2.25, 1.85)], [(-1.1, 1.85), (-1.5, 3.3)], [(1.1, 1.85), (1.5, 3.3)]
-    lay('Diamond', [gem], parts(
-        *(('#ffffff', band(facet, .14)) for facet in facets), ('#b0ecff', lambda x, y: y > 1.85 and abs(x) > (3.3 - y) * .76), ('#d8f8ff', above(1.85)), ('#90dcf8', lambda x, y: abs(x) < (y + 1.95) * .29), rest='#50b0e8'), '#3c7cb0', .9)
+    sparks = [star(x, y, size, 4, .3) for x, y, size in ((2.45, 3.4, .5), (-2.5, .2, .4), (2.1, -.9, .35))]
+    lay('Diamond', [gem, *sparks], parts(
+        *(('#ffffff', within(spark)) for spark in sparks), ('#b0ecff', lambda x, y: y > 1.85 and abs(x) > (3.3 - y) * .76), ('#d8f8ff', above(1.85)), ('#90dcf8', lambda x, y: abs(x) < (y + 1.95) * .29), rest='#50b0e8'), '#28609c', .92, more=ink('#ffffff', 9, *facets))
 
 
 @below(57)
@@ -741,10 +761,9 @@ def surfboards():
 def sandcastle():
     windows = [both(oval(x, .55, .2, .42), lambda x, y: True) for x in (-1.42, .95)]
     courses = lambda x, y: abs(y - 1.2) < .05 or abs(y + .35) < .05 or abs(y + 1.1) < .05
-    flags = [(-1.75, 1), (1.1, 1)]
     lay('Sandcastle', [stretch(73, (-2.1, -1.6), (1.5, -1.6))], parts(
         *(('#985c38', window) for window in windows), ('#985c38', both(lambda x, y: y < .3, oval(-.3, -.6, .7, 1.2))), ('#dca860', courses), ('#ffe8b0', above(1.2)), rest='#f8d088'), '#905830', .92,
-        free=''.join(ink('#784028', 8, [(x, 3.1), (x, 4.2)]) + f'<path d="{way([(x, 4.2), (x + side * .75, 3.95), (x, 3.7)])}" fill="#f05050" stroke="#902c34" stroke-width="5" stroke-linejoin="round"/>' for x, side in flags), room=1.2)
+        free=flag(-1.75, 3.1) + flag(1.1, 3.1), room=1.2)
 
 
 @below(74)
@@ -787,10 +806,18 @@ def steel_anchor():
 
 @below(81)
 def palm():
-    ribs = [band(line(nodes_of([(0, 1.5), (side * .8, 2.2 + lift), (side * 1.5, end)]), 6), .09) for side in (1, -1) for lift, end in ((.3, 2.75), (-.6, .5))]
-    lay('Palm', [road(81)[:-1] + [(1.2, -1.9)]], parts(
-        *(('#985038', beside(oval(*nut, .24))) for nut in ((.28, 1.2), (.72, 1.35))), ('#d09058', lambda x, y: abs(x) < .6 + max(0, -y - .9) and y < .95 and (y + .25 * x * x) % .5 > .1), ('#90542c', lambda x, y: abs(x) < .6 + max(0, -y - .9) and y < .95),
-        *(('#2c8c48', rib) for rib in ribs), rest='#58c060'), '#284c38', .9)
+    """Leaves with deep notches, along the road and beside it."""
+    def leaf(points, half=.85):
+        sides = [strip(points, half * (.45 + .55 * notch / 4)) for notch in range(5)]
+        count = len(points)
+        return [sides[(i if i < count else 2 * count - 1 - i) % 5][i] for i in range(2 * count)]
+    droop = [(0, 1.0), (.25, 1.7), (.7, 1.9), (1.05, 1.5), (1.2, .8), (1.15, .2)]
+    small = [evenly(line(nodes_of([(side * x, y) for x, y in droop])), .1) for side in (1, -1)]
+    up = evenly(line(nodes_of([(0, 1.0), (.05, 2.2), (-.1, 3.4)])), .1)
+    trunk = strip(road(81) + [(0, .9), (0, 1.3)], .42)
+    nuts = [oval(x, y, .24) for x, y in ((-.3, .95), (.3, .95), (0, 1.3))]
+    lay('Palm', [trunk, leaf(up, .55), *(leaf(each, .5) for each in small), *(leaf(road(81, curve=side)) for side in (1, 2))], parts(
+        *(('#f08030', nut) for nut in nuts), ('#c88450', both(within(trunk), lambda x, y: round(y / .22) % 3 != 0)), ('#985838', within(trunk)), rest='#50b858'), '#284c38', .9)
 
 
 @below(82)
@@ -802,7 +829,11 @@ def cobra():
 
 @below(83)
 def wagon():
-    lay('Wagon', [stretch(83, (-1.95, -.1), (2.0, -.6), more=[(1.9, -1.4), (-1.9, -1.4)])], parts(('#b06c3c', lambda x, y: y < -.1), ('#d8b890', lambda x, y: round((x + 5.05) / .1) % 9 == 0), rest='#fff4dc'), opacity=.92)
+    cover, wheels = stretch(83, (-3.08, 0), (3.08, 0)), [(side * 1.85, -1.3) for side in (-1, 1)]
+    discs = [[(x + 1.2 * math.cos(a), y + 1.2 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))] for x, y in wheels]
+    spoke = lambda x, y: any(math.dist((x, y), hub) < 1.2 and abs(math.sin(4 * math.atan2(y - hub[1], x - hub[0]))) < .22 / max(.2, math.dist((x, y), hub)) for hub in wheels)
+    box = [(-3.05, .15), (3.05, .15), (2.8, -.7), (-2.8, -.7)]
+    lay('Wagon', [*discs, box, cover], parts(('#985838', spoke), ('#d8a868', lambda x, y: any(within(disc)(x, y) for disc in discs)), ('#b06c3c', within(box)), ('#d8b890', lambda x, y: round((x + 5.05) / .1) % 9 == 0), rest='#fff4dc'), opacity=.92)
 
 
 @below(84)
@@ -838,14 +869,12 @@ def hourglass():
 
 @below(88)
 def scorpion():
-    """A chain comes out of its sting."""
-    at, mouth = road(88), road(88)[-1]
-    arm = [(.15, -.1), (.6, -.35), (.95, -.75)]
-    pincer = soft((.6, -.95), (1.0, -.65), (1.45, -1.0), (1.5, -1.65), (1.05, -2.3), (1.12, -1.7), (.92, -1.45), (.72, -1.7), (.5, -2.15), (.42, -1.5))
-    claws = [[(mouth[0] + side * x, mouth[1] + y) for x, y in part] for side in (1, -1) for part in (strip(arm, .17), pincer)]
-    legs = [strip([(-1.4 + side * .4, y), (-1.4 + side * 1.0, y + .3), (-1.4 + side * 1.45, y - .15)], .1) for side in (1, -1) for y in (2.0, 1.4, .8, .2)]
-    nearest = lambda x, y: min((math.dist((x, y), place), i) for i, place in enumerate(at))
-    lay('Scorpion', [*legs, *claws, strip(at, .54)], lambda x, y: '#ffb068' if (near := nearest(x, y))[0] < .56 and near[1] % 7 == 0 else '#e4583c', '#682430', .92)
+    tail, claws = strip(road(88), .5), [strip(road(88, curve=side), .46) for side in (1, 2)]
+    legs = [strip([(side * .6, y), (side * 1.5, y + .3), (side * 2.1, y - .25)], .12) for side in (1, -1) for y in (1.1, .6)]
+    body = [(.95 * math.sin(a), .45 + .85 * math.cos(a)) for a in (math.radians(15 * i) for i in range(24))]
+    at = road(88)
+    ring = lambda x, y: min((math.dist((x, y), place), i) for i, place in enumerate(at))[1] % 7 == 0
+    lay('Scorpion', [tail, *claws, *legs, body], parts(('#ffb068', both(within(tail), ring)), rest='#e4583c'), opacity=.92)
 
 
 @below(89)
@@ -862,10 +891,14 @@ def magic_lamp():
 
 
 @below(92)
-def snowman():
-    lay('SnowMan', [road(92)], parts(
-        ('#303858', beside(oval(.32, 2.32, .11, .15))), ('#ff9440', within([(.0, 2.2), (.6, 2.02), (.0, 1.92)])), ('#303858', oval(0, .95, .15)), ('#303858', oval(0, -.1, .15)),
-        ('#f06468', lambda x, y: 1.4 < y + .1 * x * x < 1.78), ('#f06468', within([(.35, 1.5), (.8, 1.5), (1.0, .6), (.5, .6)])), rest='#ffffff'), '#8898d0', .92)
+def sledge_race():
+    """Four white lanes between flags, and the finishing line."""
+    lanes = [strip(road(92, curve=curve), .62) for curve in range(4)]
+    line = [(-3.15, -2.85), (3.15, -2.85), (3.15, -3.25), (-3.15, -3.25)]
+    flags = [[(x, y), (x, y + .62), (x + .34, y + .45), (x + .06, y + .3), (x + .06, y)] for x in (-1.65, -.03, 1.59) for y in (2.6, 1.2, -.2, -1.6)]
+    checked = lambda x, y: (round(x / .32) + round(y / .27)) % 2 == 0
+    lay('SledgeRace', [*lanes, line], parts(('#303858', both(within(line), checked)), rest='#ffffff'), '#d0dcf4', .9,
+        free=''.join(f'<path d="{"".join(map(way, flags[i::2]))}" fill="{color}" stroke="#304070" stroke-width="3" stroke-linejoin="round"/>' for i, color in enumerate(('#f05060', '#3c78e0'))))
 
 
 @below(93)
@@ -902,17 +935,17 @@ def skate():
 
 @below(97)
 def mitten():
-    thumb = lambda x, y: x > 1.0 and y > -.3
-    lay('Mitten', [road(97)], parts(('#fffaf0', lambda x, y: y < -1.05), ('#ffffff', both(rows_of_wool('x   ', ' x x', '  x ', ' x x', 'x   ', ' ', ' '), lambda x, y: .3 < y < 2.2 and x < .6)), rest='#e0505c'), '#a84450', .92)
+    whole = road(97) + road(97, curve=1)[::-1]
+    lay('Mitten', [whole], parts(('#fffaf0', lambda x, y: y < -1.05), ('#ffffff', both(rows_of_wool('x   ', ' x x', '  x ', ' x x', 'x   ', ' ', ' '), lambda x, y: .3 < y < 2.2 and x < .45)), rest='#e0505c'), '#a84450', .92)
 
 
 @below(98)
 def fir():
-    garland = lambda x, y: abs((y + .25 * math.cos(x * 1.6)) % 1.15 - .5) < .075
     balls = [(.35, 2.3), (-.45, 1.2), (.6, 1.0), (-.9, .15), (.95, -.2), (-.85, -1.1), (.85, -1.45), (0, -1.75), (-1.35, -1.6)]
-    lay('Fir', [road(98)], parts(
+    half = [(0, 3.95), (1.75, 1.5), (1.1, 1.5), (2.35, -.4), (1.7, -.4), (2.85, -2.4), (.5, -2.4), (.5, -2.9)]
+    lay('Fir', [rounded(half + [(-x, y) for x, y in half[:0:-1]] + half[:1], .15)], parts(
         ('#c08058', lambda x, y: y < -2.05), *((color, oval(x, y, .21)) for (x, y), color in zip(balls, ['#ff8080', '#ffd860', '#a0c8ff'] * 3)),
-        ('#fff0b0', garland), rest='#58b088'), '#348070', .9)
+        rest='#58b088'), '#348070', .9, free=f'<path d="{way(star(0, 3.75, .5))}" fill="#ffe060" stroke="#d08820" stroke-width="6" stroke-linejoin="round"/>')
 
 
 @below(99)
@@ -937,9 +970,9 @@ def kelp():
 @below(102)
 def jellyfish():
     arms = [[(x + .17 * math.sin(y * 3 + x), y) for y in (.3 - i * .16 for i in range(20))] for x in (-1.1, -.55, .0, .5, 1.05)]
-    lay('Jellyfish', [road(102, 38) + [(0, -3), (-1.3, -3)]], parts(
-        ('#a03c90', band(bow_of(0, 1.25, .3, .25, 200, 340), .1)), ('#ffb0d8', beside(oval(1.35, 1.2, .25, .16))),
-        ('#ffd8f8', beside(oval(1.3, 2.2, .3))), ('#ffd8f8', oval(0, 2.75, .32)), ('#ff98d8', lambda x, y: y > .15 + .15 * math.cos(x * 7)),
+    lay('Jellyfish', [both_sides(102)], parts(
+        ('#a03c90', band(bow_of(0, 1.85, .3, .25, 200, 340), .1)), ('#ffb0d8', beside(oval(1.35, 1.6, .25, .16))),
+        ('#ffd8f8', beside(oval(1.3, 2.5, .3))), ('#ffd8f8', oval(0, 2.85, .28)), ('#ff98d8', lambda x, y: y > -.1 + .15 * math.cos(x * 7)),
         *(('#d8a0ff', band(arm, .27)) for arm in arms), rest=None), '#703c90', .85)
 
 
@@ -1102,15 +1135,18 @@ def mixer_tap():
 
 @below(121)
 def car():
-    lay('Car', [road(121)], parts(
-        ('#d8d8e0', oval(1.58, -1.75, .22)), ('#484860', oval(1.58, -1.8, .62)), ('#fff0a0', oval(2.5, -.25, .24)), ('#c4ecf4', within([(-1.75, .4), (-1.1, 1.5), (.7, 1.5), (1.35, .4)])),
-        ('#ffd878', lambda x, y: -.35 < y < -.1), rest='#f07458'), '#6c4040', .88)
+    wheels = [(-1.6, -3.1), (1.58, -3.1)]
+    panes = [(-1.55, -.85), (-1.2, .1), (-.15, .1), (-.15, -.85)], [(.1, -.85), (.1, .1), (1.2, .1), (1.5, -.85)]
+    lay('Car', [road(121) + [(-1.1, -2.8), (-2.7, -2.8)], *(ring(x, y, .72) for x, y in wheels)], parts(
+        *(('#e0e0ec', oval(x, y, .27)) for x, y in wheels), *(('#484860', oval(x, y, .72)) for x, y in wheels), ('#fff0a0', oval(2.4, -1.6, .24)), *(('#c4ecf4', within(pane)) for pane in panes),
+        ('#7c4c2c', lambda x, y: .35 < y < 2.05 and abs(abs(x) - .85) < .11), ('#206c78', lambda x, y: y > 2.05 and abs(abs(x) - .35) < .08), ('#48b0a8', above(2.05)), ('#e0a050', above(.35)),
+        ('#a83c38', lambda x, y: abs(x + .02) < .04 and y < -.85), ('#ffffff', band([(-.6, -1.2), (-.35, -1.2)], .1)), ('#ffd878', lambda x, y: -2.05 < y < -1.85), rest='#f4705c'), '#702c38', .92)
 
 
 @below(122)
 def bulb():
     thread = [(-.45, -2.2), (-.8, .1), (-.55, 1.0), (-.27, .2), (0, 1.0), (.27, .2), (.55, 1.0), (.8, .1), (.45, -2.2)]
-    lay('Bulb', [road(122)], parts(('#8c94a8', lambda x, y: y < -1.9), ('#ff8430', band(thread, .17)), ('#fffad0', oval(0, .9, 1.3)), rest='#e0f0f4'), '#a8a890', .85)
+    lay('Bulb', [[(-.8, -3.1), (-.85, -1.6), *((2.5 * math.cos(a), 1.1 + 2.5 * math.sin(a)) for a in (math.radians(225 - 10 * i) for i in range(28))), (.85, -1.6), (.8, -3.1)]], parts(('#8c94a8', lambda x, y: y < -1.9), ('#ff8430', band(thread, .17)), ('#fffad0', oval(0, .9, 1.3)), rest='#e0f0f4'), '#a8a890', .85)
 
 
 @below(123)
@@ -1125,7 +1161,13 @@ def chameleon():
 
 @below(125)
 def honeycomb():
-    lay('Honeycomb', [road(125)], parts(('#ffe498', lambda x, y: (round(x / .5) * 3 + round(y / .4) * 5) % 7 == 0), rest='#ffc048'), '#c07820', .85)
+    """Some of its cells are full."""
+    cells = [[(x + 1.62 * math.sin(a), y + 1.62 * math.cos(a)) for a in (math.radians(60 * i) for i in range(6))] for x, y in ((-1.4, 1.5), (1.4, 1.5), (0, -.85))]
+
+    def color(x, y):
+        column, row, edge = hexagons(x, y, .7)
+        return '#fff0b8' if edge < .07 else '#ff9c20' if (column * 3 + row * 5) % 7 == 0 else '#ffc848'
+    lay('Honeycomb', cells, color, '#a86018', .9)
 
 
 @below(126)
@@ -1150,8 +1192,10 @@ def key():
 def sleigh():
     at = road(132)
     end = next(i for i, (x, y) in enumerate(at) if x > 1.45 and y < -.2)
-    lay('Sleigh', [at[:end]], parts(
-        ('#ffe080', lambda x, y: abs(y - .1) < .11), ('#fffaf0', band(at[:60], .62)), ('#fffaf0', rows_of_wool(' ', ' ', ' ', 'x     ', ' ', ' ', ' ', '   x  ', ' ')), rest='#e0606c'), '#a84c5c', .9)
+    runner = strip(at[end:], .46)
+    posts = [[(x - .1, -.2), (x - .1, -1.2), (x + .1, -1.2), (x + .1, -.2)] for x in (-1.0, .6)]
+    lay('Sleigh', [*posts, runner, at[:end] + [(2.2, .6), (2.3, 2.0)]], parts(
+        ('#ffc850', within(runner)), *(('#c88838', within(post)) for post in posts), ('#fffaf0', band(at[:60], .62)), ('#ffe080', lambda x, y: abs(y - .12 - .05 * math.cos(x * 8)) < .08), ('#ffe080', within(star(-1.35, 1.35, .32))), rest='#e8606c'), '#80384c', .92)
 
 
 @below(133)
@@ -1162,8 +1206,9 @@ def penguin():
 
 @below(134)
 def medal():
-    star = [(r * math.sin(a), -.35 + r * math.cos(a)) for a, r in ((math.pi * i / 5, 1.05 if i % 2 == 0 else .45) for i in range(10))]
-    lay('Medal', [road(134)], parts(('#fff4c0', within(star)), ('#ffffff', lambda x, y: y > 1.3 and abs(abs(x) - (y - 1.3) * .5) < .16), ('#6c98dc', above(1.3)), ('#e0a038', lambda x, y: math.hypot(x / 1.7, (y + .4) / 1.55) > .8), rest='#ffcc58'), '#b07c34', .9)
+    rim, ribbon = ring(0, -1.0, 2.2, 2.05), [(-1.3, 1.9), (0, 1.5), (1.3, 1.9), (.5, .8), (-.5, .8)]
+    lay('Medal', [rim, strip(road(134), .55), ribbon], parts(
+        ('#fff4c0', within(star(0, -1.0, 1.4))), ('#e0a038', lambda x, y: .8 < math.hypot(x / 2.2, (y + 1.0) / 2.05) < 1), ('#ffcc58', within(rim)), ('#ffffff', band(road(134), .3)), rest='#6c98dc'), '#705028', .92)
 
 
 @below(135)
@@ -1179,24 +1224,45 @@ def hockey_stick():
 
 @below(138)
 def mug():
-    lay('Mug', [road(138, 0, 92) + [(.45, 1.75), (-2, 1.75)]], parts(
-        ('#ffffff', oval(-1.25, 1.35, .32, .24)), ('#ffe0e4', oval(-.3, 1.25, .32, .24)), ('#a8684c', above(.9)),
-        ('#ffffff', rows_of_wool('x', ' ', 'x  ', ' ', 'x', ' ', ' ', ' ', ' ')), rest='#68b4d0'), '#4c8cac', .9)
+    handle = strip(stretch(138, (.6, 1.1), (1.5, -.95), more=[(.4, -.95)]), .42)
+    steam = [[(x + .16 * math.sin(y * 4), y) for y in (2.0 + i * .1 for i in range(11))] for x in (-1.65, .15)]
+    lay('Mug', [handle, road(138, 0, 92) + [(.45, 1.75), (-2, 1.75)]], parts(
+        ('#ffffff', oval(-1.25, 1.35, .32, .24)), ('#ffe0e4', oval(-.3, 1.25, .32, .24)), ('#a8684c', both(above(.95), lambda x, y: x < .5)),
+        ('#ffffff', lambda x, y: x < .5 and (abs(y - .8) < .1 or abs(y + 1.9) < .1)), ('#f05868', within(star(-.78, -.55, .85, 6, .45))), rest='#68b8d8'), '#30688c', .92, free=ink('#ffffff', 12, *steam), room=1.4)
 
 
 @below(141)
 def melon():
     seeds = ''.join(f'<path d="M{x * UNIT:.0f} {-y * UNIT - 15:.0f}q18 30 0 34q-18-4 0-34" fill="#683848"/>'
                     for x, y in ((.4, .95), (1.15, .95), (.8, .35), (.15, .1), (1.4, .2), (.65, -.4), (-.35, 1.05), (-.15, -.5)))
-    lay('Melon', [road(141, 6, 98) + [(2.2, 1.45), (-2.6, 1.45)]],
-        parts(('#ff7478', oval(.1, 1.6, 2.1, 2.6)), ('#fffae0', oval(0, 1.5, 2.35, 3.0)), rest='#7cd07c'), more=seeds)
+    lay('Melon', [road(141)], parts(('#ff7478', oval(0, 1.3, 2.2, 2.7)), ('#fffae0', oval(0, 1.3, 2.42, 2.95)), rest='#7cd07c'), more=seeds)
 
 
 @below(142)
 def turtle():
-    shell = within([(-2.5, -1.9), *road(142, 4, 66), (1.2, -.6), (.6, -1.3), (-1, -1.4)])
-    plates = lambda x, y: (round((x + 9) / .62) + round((y + 9) / .55)) % 2 == 0
-    lay('Turtle', [road(142)], parts(('#d8a868', lambda x, y: shell(x, y) and y < -.95), ('#2c8458', both(shell, plates)), ('#48a870', shell), rest='#98d460'), opacity=.95)
+    shell = ring(0, .75, 2.5, 2.95)
+    front, back = soft((1.2, -1.3), (1.7, -.7), (2.5, -.9), (3.0, -1.8), (2.8, -2.6), (2.1, -1.9)), soft((1.3, 3.0), (1.9, 2.4), (2.6, 2.6), (2.9, 3.4), (2.3, 3.8), (1.7, 3.6))
+    limbs = [points for points in (front, back) for points in (points, [(-x, y) for x, y in points])]
+    far = lambda x, y: math.hypot(x / 2.5, (y - .75) / 2.95)
+    lay('Turtle', [shell, ring(0, -2.6, .75, .9), *limbs], parts(
+        ('#e0b470', lambda x, y: .88 < far(x, y) < 1), ('#2c7c54', lambda x, y: far(x, y) < .9 and hexagons(x, y, 1.15)[2] < .06), ('#50b478', within(shell)), ('#70a848', spots(.42, .1)), rest='#98d460'), '#28503c', .92)
+
+
+@below(148)
+def shirt():
+    rope, pegs = strip([(-2.9, 3.25), (0, 3.0), (2.9, 3.25)], .05), [[(x - .1, 3.45), (x + .1, 3.45), (x + .1, 2.8), (x - .1, 2.8)] for x in (-1.75, 1.75)]
+    lay('Shirt', [road(148), rope, *pegs], parts(
+        *(('#ffc850', within(peg)) for peg in pegs), ('#7c5444', above(2.95)), ('#ffd860', oval(0, .2, 1.05)), ('#58a8e8', lambda x, y: round((y + 9) / .42) % 2 == 0), rest='#ffffff'), '#586c9c', .92)
+
+
+@below(186)
+def swan():
+    body, neck = road(186, 52), strip(stretch(186, (-2.1, 2.0), (-2.0, -.4)), .5)
+    wing = soft((-.9, -.5), (.3, .35), (1.4, .95), (2.3, 1.0), (2.15, 0), (1.3, -1.0), (0, -1.25))
+    plumes = [band(line(nodes_of([(1.9 - i * .45, .75 - i * .3), (1.5 - i * .45, -.1 - i * .22), (.8 - i * .4, -.5 - i * .2)]), 6), .08) for i in range(3)]
+    lake = ring(0, -1.8, 2.65, .85)
+    lay('Swan', [lake, body, neck, ring(-1.4, 2.45, .7), wing], parts(
+        *(('#a8c4ec', plume) for plume in plumes), ('#f0f6ff', within(wing)), *(('#ffffff', within(part)) for part in (body, neck)), ('#ffffff', above(1)), ('#d0f0ff', lambda x, y: math.hypot(x / 2.65, (y + 1.8) / .85) > .88), rest='#70c0f0'), '#4878b8', .95)
 
 
 if __name__ == '__main__':
