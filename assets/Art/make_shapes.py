@@ -7,6 +7,7 @@ import math, pathlib, sys
 
 sys.path.insert(0, str(pathlib.Path(__file__).parents[1] / 'Levels'))
 from make_levels import LEVELS
+import level_tools
 from level_tools import curves_of, evenly, line, nodes_of, points_of
 from grains import grain
 
@@ -100,7 +101,7 @@ def lay(name, inside, opacity=.9):
 
 def arc(x, y, width, height, start, end):
     """A piece of an ellipse between two angles, in degrees: a closed eye, a mouth."""
-    return [(x + width * math.cos(a), y + height * math.sin(a)) for a in (math.radians(start + (end - start) * i / 8) for i in range(9))]
+    return level_tools.around((x, y), width, height, start, end, 8)
 
 
 # ---- Beach
@@ -322,9 +323,9 @@ lay('Ram', ''.join(strokes('#8c5030', 70, road(213, i)) + strokes('#e8b860', 60,
 lay('Candle', '<path d="M0 -262 C66 -200 80 -150 70 -116 C54 -70 -54 -70 -70 -116 C-80 -150 -50 -180 0 -262Z" fill="#ff8a1c"/>'
      + '<path d="M0 -216 C44 -170 56 -140 48 -114 C36 -84 -36 -84 -48 -114 C-56 -140 -34 -160 0 -216Z" fill="#ffe070"/>'
     + rect(-1.42, .9, 2.84, 3.5, '#f8e4c8', 'rx="20"') + strokes('#e0b890', 8, [(-1.3, .5), (-1.3, -.4)], [(1.3, .5), (1.3, -1.1)]) + rect(-2.4, -2.25, 4.8, 1.5, '#e0a040', 'rx="40"'))
-lay('Coaster', strokes('#e8705c', 8, *([(x, y), (x, -2.0)] for x, y in ((-1.95, 2.0), (-1.3, 3.0), (-.65, 2.4), (0, 1.1), (.65, 2.6), (1.3, 2.9), (1.95, 2.1))),
-     *([(-1.95, y), (1.95, y)] for y in (.55, -.4, -1.35)))
-    + strokes('#e8705c', 4, *([(x, y), (x + .65, y - .95)] for x in (-1.95, -1.3, -.65, 0, .65, 1.3) for y in (.55, -.4))))
+posts = [[(x, y), (x, -2.0)] for x, y in ((-1.95, 2.0), (-1.3, 3.0), (-.65, 2.4), (0, 1.1), (.65, 2.6), (1.3, 2.9), (1.95, 2.1))] + [[(-1.95, y), (1.95, y)] for y in (.55, -.4, -1.35)]
+braces = [[(x, y), (x + .65, y - .95)] for x in (-1.95, -1.3, -.65, 0, .65, 1.3) for y in (.55, -.4)]
+lay('Coaster', strokes('#70303c', 10, *braces) + strokes('#70303c', 16, *posts) + strokes('#ffd0b8', 5, *braces) + strokes('#f8806c', 10, *posts))
 coals = [(-2.5 + .5 * i + .2 * (j % 2), 3.6 - .56 * j) for j in range(12) for i in range(11)]
 draw('Grill', [sheet(-2.7, 3.9, 2.7, -3.0, 0)], '#5c2420', '#441c1c', ''.join(ellipse(x, y, .2 + .05 * math.sin(x * 7 + y * 5), .18, ('#a84020', '#8c3020', '#c45c28', '#54242c')[round(x * 7 + y * 13) % 4]) for x, y in coals)
      + strokes('#2c2838', 7, *([(x * .45, 4), (x * .45, -3.2)] for x in range(-6, 7))) + strokes('#c8d0e4', 9, *([(-2.7, y), (2.7, y)] for y in (3.2, 2.1, -1.2, -2.3))), .9, '#3c3850', smooth=True)
