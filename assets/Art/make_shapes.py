@@ -7,6 +7,7 @@ import math, pathlib, sys
 
 sys.path.insert(0, str(pathlib.Path(__file__).parents[1] / 'Levels'))
 from make_levels import LEVELS
+import level_tools
 from level_tools import curves_of, evenly, line, nodes_of, points_of
 from grains import grain
 
@@ -100,7 +101,7 @@ def lay(name, inside, opacity=.9):
 
 def arc(x, y, width, height, start, end):
     """A piece of an ellipse between two angles, in degrees: a closed eye, a mouth."""
-    return [(x + width * math.cos(a), y + height * math.sin(a)) for a in (math.radians(start + (end - start) * i / 8) for i in range(9))]
+    return level_tools.around((x, y), width, height, start, end, 8)
 
 
 # ---- Beach
@@ -115,10 +116,6 @@ lay('Court', rect(-2.2, 3.2, 4.4, 7.1, '#f0985c') + strokes('#ffffff', 7, [(-1.9
     + rect(-2.5, -.1, 5.0, .5, '#40507c') + strokes('#ffffff', 2.5, *([(x / 5, -.1), (x / 5, -.6)] for x in range(-12, 13)), [(-2.5, -.35), (2.5, -.35)]) + strokes('#ffffff', 6, [(-2.5, -.1), (2.5, -.1)]))
 lay('Flamingo', strokes('#c84878', 12, [(.35, -.9), (-.9, -1.35), (.35, -2.1)]) + ellipse(-.45, 2.55, .95, .85, '#ff8cb4') + area('#40283c', (.0, 2.1), (.75, 2.2), (.35, 1.35)) + band(146, '#f06894', 56, (.1, .95), (.1, 3.1))
     + fill('#ff94b8', part(146, (.65, -1.0), (-.7, .55), more=[(-.75, .1), (-.3, -.6)])) + area('#e85c90', (.1, .6), (1.0, .8), (2.0, .6), (2.7, 1.2), (2.5, .1), (1.5, -.4), (.5, -.2)) + strokes('#ffc0d4', 5, [(.6, .35), (1.3, .5), (2.0, .35)], [(.8, .0), (1.4, .15), (2.0, .0)]))
-draw('Washing', [part(148, (-2.95, 3.3), (-.3, 2.8), more=[(-.3, 3.3)]), part(148, (.35, 2.6), (2.43, 1.6), more=[(2.43, 2.6)])], '#ffffff', '#d8e8f8',
-     ''.join(rect(-3.1, y, 3.0, .3, '#4c8ce0') for y in (2.7, 2.1, 1.5, .9, .3, -.3)) + rect(.2, 2.9, 2.5, 3.2, '#f05848')
-     + ''.join(ellipse(x, y, .14, .14, '#ffe070') for x, y in ((.7, 2.0), (1.4, 2.2), (2.1, 2.0), (.7, 1.0), (2.1, .9), (1.05, 1.65), (1.75, 1.7)))
-     + ''.join(rect(x, 3.15, .16, .5, '#e0a050', 'stroke="#80502c" stroke-width="3"') for x in (-2.5, -.7)), .95, '#586c9c')
 draw('Steamer', [part(149, (-.6, 3.2), (.6, 2.8))], '#ffffff', '#e4ecf4', '<g transform="scale(1.22)">'
      + rect(-2.6, .35, 5.2, 2.4, '#e0483c') + rect(-2.6, -1.15, 5.2, 1.0, '#34406c') + rect(-.6, 3.0, 1.2, 1.75, '#34406c') + rect(-.6, 2.3, 1.2, .4, '#ffc83a')
      + ''.join(ellipse(x, .85, .17, .17, '#5cb4f0') for x in (-.9, .9)) + ''.join(ellipse(x, -.35, .2, .2, '#ffe8a0') for x in (-1.45, 1.45)) + '</g>')
@@ -160,7 +157,6 @@ draw('Ankh', [part(163, (-.36, -1.8), (.36, -1.7))], '#ffd84c', '#ff9420', strok
 blades = [[(x, y) for x, y in evenly(line(points_of(curve)), .2)] for curve in curves_of(LEVELS[164])]
 draw('Pinwheel', [around((-3.4, 4.4), (3.4, 4.4), (3.4, -5.2), (-3.4, -5.2))], '#fff0', '#fff0', rect(-.2, -.2, .4, 5.0, '#c08850', EDGE)
      + ''.join(fill(color, around(*blade, (0, -.2))) for blade, color in zip(blades, ('#f0505c', '#ffc83c', '#3cb878', '#4884f0'))), .9, smooth=True)
-lay('Lollipop', ellipse(-.1, 1.2, 2.0, 2.0, '#ff8cb8', 'stroke="#a83c74" stroke-width="5"'))
 feathers = [(math.radians(a), i) for i, a in enumerate(range(0, 181, 15))]
 lay('Peacock', ''.join(f'<path d="{path(around((0, -2.3), (3.15 * math.cos(a - .15), -1.7 + 5.1 * math.sin(a - .15)), (3.35 * math.cos(a), -1.7 + 5.4 * math.sin(a)), (3.15 * math.cos(a + .15), -1.7 + 5.1 * math.sin(a + .15))))}" fill="{("#2c9c80", "#48bc90")[i % 2]}"/>' for a, i in feathers)
     + ''.join(ellipse(r * math.cos(a), -1.7 + h * math.sin(a), size, size * 1.15, color) for a, i in feathers[1:-1] for r, h in ((2.35, 4.1), (1.4, 2.8)) for size, color in ((.25, '#ffd048'), (.15, '#2850c8')))
@@ -193,8 +189,6 @@ draw('Chest', [outline(195, first=19, last=-13)], '#c47a40', '#7c4424',
      + rect(-1.75, 3.6, .3, 2.6, '#ffc83a') + rect(1.45, 3.6, .3, 2.6, '#ffc83a') + rect(-1.75, .05, .3, 3.4, '#ffc83a') + rect(1.45, .05, .3, 3.4, '#ffc83a'), smooth=True)
 draw('Hat', [outline(182)], '#54447c', '#2c2048', rect(-1.15, 3.3, .35, 3.4, '#8c7cb8', 'opacity=".6"'))
 draw('Igloo', [outline(187, last=-20)], '#f4faff', '#a8ccf0', ellipse(0, -1.7, 1.25, 1.9, '#3c5c94'))
-draw('Swan', [outline(186, last=17), outline(186, first=24)], '#ffffff', '#c8dcf4',
-     under=ellipse(0, -1.75, 2.55, .85, '#3c84c0') + ellipse(0, -1.7, 2.42, .74, '#7cc4ec') + strokes('#dcf4ff', 3, [(-1.4, -2.2), (-.9, -2.2)], [(.6, -2.25), (1.2, -2.25)]), room=40)
 draw('Balloon', [outline(174)], '#ff6a5c', '#d83440', area('#fff0d2', (-.75, 4), (-1.5, 1.3), (-.7, -1.6), (-.25, -1.6), (-.6, 1.3), (-.3, 4)) + area('#fff0d2', (.75, 4), (1.5, 1.3), (.7, -1.6), (.25, -1.6), (.6, 1.3), (.3, 4)))
 lay('Volcano', area('#38202c', (-3.2, -2.35), (-2.35, -1.25), (-1.65, .4), (-1.2, 1.8), (-1.0, 2.75), (1.3, 2.75), (1.8, 1.4), (2.7, -.6), (3.3, -2.35)) + area('#b0707c', (-3.0, -2.25), (-2.2, -1.2), (-1.5, .4), (-1.05, 1.8), (-.88, 2.6), (1.2, 2.6), (1.65, 1.4), (2.5, -.6), (3.1, -2.25))
     + strokes('#8c5060', 6, [(-1.3, -.9), (-1.0, -.2)], [(-.75, .9), (-.6, 1.5)], [(1.0, -.6), (1.3, -1.2)], [(.7, 1.0), (.9, .3)]) + area('#7c4458', (-3.0, -2.25), (-1.9, -1.9), (-1.2, -2.1), (-.5, -1.7), (.4, -2.1), (1.2, -1.8), (2.0, -2.1), (3.1, -2.25)) + strokes('#ff8c24', 70, [(0, -1.9), (0, 2.5)]) + strokes('#ffd03a', 50, [(0, -1.9), (0, 2.5)])
@@ -328,9 +322,9 @@ lay('Ram', ''.join(strokes('#8c5030', 70, road(213, i)) + strokes('#e8b860', 60,
 lay('Candle', '<path d="M0 -262 C66 -200 80 -150 70 -116 C54 -70 -54 -70 -70 -116 C-80 -150 -50 -180 0 -262Z" fill="#ff8a1c"/>'
      + '<path d="M0 -216 C44 -170 56 -140 48 -114 C36 -84 -36 -84 -48 -114 C-56 -140 -34 -160 0 -216Z" fill="#ffe070"/>'
     + rect(-1.42, .9, 2.84, 3.5, '#f8e4c8', 'rx="20"') + strokes('#e0b890', 8, [(-1.3, .5), (-1.3, -.4)], [(1.3, .5), (1.3, -1.1)]) + rect(-2.4, -2.25, 4.8, 1.5, '#e0a040', 'rx="40"'))
-lay('Coaster', strokes('#e8705c', 8, *([(x, y), (x, -2.0)] for x, y in ((-1.95, 2.0), (-1.3, 3.0), (-.65, 2.4), (0, 1.1), (.65, 2.6), (1.3, 2.9), (1.95, 2.1))),
-     *([(-1.95, y), (1.95, y)] for y in (.55, -.4, -1.35)))
-    + strokes('#e8705c', 4, *([(x, y), (x + .65, y - .95)] for x in (-1.95, -1.3, -.65, 0, .65, 1.3) for y in (.55, -.4))))
+posts = [[(x, y), (x, -2.0)] for x, y in ((-1.95, 2.0), (-1.3, 3.0), (-.65, 2.4), (0, 1.1), (.65, 2.6), (1.3, 2.9), (1.95, 2.1))] + [[(-1.95, y), (1.95, y)] for y in (.55, -.4, -1.35)]
+braces = [[(x, y), (x + .65, y - .95)] for x in (-1.95, -1.3, -.65, 0, .65, 1.3) for y in (.55, -.4)]
+lay('Coaster', strokes('#70303c', 10, *braces) + strokes('#70303c', 16, *posts) + strokes('#ffd0b8', 5, *braces) + strokes('#f8806c', 10, *posts))
 coals = [(-2.5 + .5 * i + .2 * (j % 2), 3.6 - .56 * j) for j in range(12) for i in range(11)]
 draw('Grill', [sheet(-2.7, 3.9, 2.7, -3.0, 0)], '#5c2420', '#441c1c', ''.join(ellipse(x, y, .2 + .05 * math.sin(x * 7 + y * 5), .18, ('#a84020', '#8c3020', '#c45c28', '#54242c')[round(x * 7 + y * 13) % 4]) for x, y in coals)
      + strokes('#2c2838', 7, *([(x * .45, 4), (x * .45, -3.2)] for x in range(-6, 7))) + strokes('#c8d0e4', 9, *([(-2.7, y), (2.7, y)] for y in (3.2, 2.1, -1.2, -2.3))), .9, '#3c3850', smooth=True)
@@ -386,11 +380,11 @@ lay('Bathtub', ''.join(strokes(color, width, *([(side * 1.5, -1.5), (side * 1.9,
     + strokes('#343c6c', 36, [(-2.62, 1.6), (2.62, 1.6)]) + strokes('#f4f6ff', 22, [(-2.62, 1.6), (2.62, 1.6)]), 1)
 lay('InkysCave', ellipse(0, -3.0, 2.6, 1.25, '#102048') + ellipse(0, -3.05, 2.4, 1.1, '#0c1434'))
 
-# Rays that rise from their ribbon.
+# Rays that rise from their hem.
 glows = ''.join(f'<linearGradient id="{name}" x2="0" y2="1"><stop stop-color="{top}" stop-opacity="0"/><stop offset=".45" stop-color="{top}" stop-opacity=".8"/><stop offset="1" stop-color="{bottom}"/></linearGradient>'
                 for name, top, bottom in (('high', '#e070ff', '#c060ff'), ('low', '#50f0ff', '#40ff90')))
-lights = [(x, y - .35 + .14 * math.sin(i * .9)) for i, (x, y) in enumerate(road(91))]
-lay('NorthernLights', glows + ''.join(f'<path d="{path(around(a, b, (b[0], b[1] + high), (a[0], a[1] + high)))}" fill="url(#{name})"/>' for name, high in (('high', 1.7), ('low', 1.15)) for a, b in zip(lights[::2], lights[2::2]) if abs(a[0] - b[0]) > .1))
+hem = [(i / 7, -.5 + .3 * math.sin(i / 3.5) + .12 * math.sin(i * .9)) for i in range(-19, 20)]
+lay('NorthernLights', glows + ''.join(f'<path d="{path(around(a, b, (b[0], b[1] + high), (a[0], a[1] + high)))}" fill="url(#{name})"/>' for name, high in (('high', 4.4), ('low', 3.0)) for a, b in zip(hem, hem[1:])))
 # Threads from the middle to the edge, and the beast is the spider.
 knots = [(math.sin(a), math.cos(a)) for a in (math.radians(22.5 + 45 * i) for i in range(9))]
 lay('Web', strokes('#ffffff90', 5, *([(x, -.2 + y * 1.1), (x * 4, -.2 + y * 4.4)] for x, y in knots)) + strokes('#ffffff70', 4, *([(x * r, -.2 + y * r * 1.1) for x, y in knots] for r in (1.1, 3.7)))
@@ -399,7 +393,9 @@ lay('Web', strokes('#ffffff90', 5, *([(x, -.2 + y * 1.1), (x * 4, -.2 + y * 4.4)
 # ---- From the jungle's tree to the seals' ice
 
 
-lay('Rails', strokes('#d8bc90', 58, road(128)) + strokes('#5c3c2c', 13, *ties(128)) + strokes('#a8744c', 8, *ties(128)))
+lay('Rails', strokes('#d8bc90', 70, road(128)) + strokes('#5c3c2c', 15, *ties(128, .42, .5)) + strokes('#a8744c', 10, *ties(128, .42, .5))
+    + ''.join(ellipse(x, y, size, size, '#ffffffd8') for x, y, size in ((.35, 2.0, .12), (.15, 2.12, .15), (-.12, 2.1, .17))) + rect(-.85, 1.9, .62, .95, '#3868b8', EDGE + ' rx="4"') + rect(-.7, 1.75, .32, .3, '#ffe8a0') + rect(-.25, 1.55, .85, .6, '#e84c48', EDGE + ' rx="8"')
+    + rect(.25, 1.85, .2, .35, '#40405c', EDGE) + ''.join(ellipse(x, .92, size, size, '#ffc83c', EDGE) for x, size in ((-.58, .2), (-.05, .16), (.38, .16))))
 lay('Tree', area('#8c5c3c', (-.55, 3.2), (.55, 3.2), (.42, 1.0), (.5, -1.0), (1.0, -1.95), (-1.0, -1.95), (-.5, -1.0), (-.42, 1.0)) + strokes('#6c4430', 4, [(-.15, 2.6), (-.1, .6)], [(.2, 1.6), (.15, -.8)], [(-.2, 0), (-.25, -1.5)])
     + ''.join(ellipse(x, y, w, h, color) for x, y, w, h, color in ((-2.1, 3.2, .8, .6, '#3c8c50'), (2.1, 3.2, .8, .6, '#3c8c50'), (-1.0, 3.0, .85, .6, '#3c8c50'), (1.0, 3.0, .85, .6, '#3c8c50'), (0, 3.2, .9, .55, '#449454'), (-.5, 3.6, 1.0, .45, '#4c9c58'), (.6, 3.65, 1.0, .45, '#54a85c'))))
 lay('Slingshot', band(137, '#6c4030', 76, (-1.85, 3.1), (1.9, 2.8)) + band(137, '#c08454', 66, (-1.85, 3.1), (1.9, 2.8)) + strokes('#e0606c', 10, [(-1.95, 2.6), (-.4, 1.75)], [(1.95, 2.6), (.4, 1.75)]))
@@ -424,7 +420,7 @@ bolt = [(.35, .5), (-.75, -.75), (-.2, -.75), (-.75, -2.2), (.95, -.35), (.3, -.
 draw('Thundercloud', [around(*road(130)[:57])], '#a8b8d8', '#4c5c8c', strokes('#d8e4f8', 8, arc(-1.0, 2.3, .6, .6, 60, 170), arc(.9, 2.5, .6, .6, 20, 110)), under=strokes('#8c5c18', 10, bolt) + area('#ffe050', *bolt), room=60)
 draw('Molehills', [outline(150, hill) for hill in range(3)], '#f0c088', '#a0643c', dots('#7c4828', .07, (-1.2, .8), (.2, .9), (1.1, .5), (-.3, .3), (-1.6, -.9), (-.9, -1.2), (1.0, -1.0), (1.6, -1.3), (-1.2, -1.5), (1.3, -.7)))
 lay('Lasso', strokes('#7c4c24', 70, road(170)) + strokes('#e8b878', 58, road(170)) + strokes('#a87440', 4, *ties(170, .26, .44)))
-draw('Factory', [outline(180)], '#98a4cc', '#545c88', strokes('#3c446890', 3, *([(-2.4, y), (2.4, y)] for y in (i * .3 - 1.5 for i in range(16)))) + ''.join(rect(x, -.25, .55, .65, '#ffe070', EDGE) for x in (-1.55, -.55, .45, 1.35)))
+draw('Factory', [outline(180) + around((-2.2, -1.55))], '#98a4cc', '#545c88', strokes('#3c446890', 3, *([(-2.4, y), (2.4, y)] for y in (i * .3 - 1.5 for i in range(16)))) + ''.join(rect(x, -.25, .55, .65, '#ffe070', EDGE) for x in (-1.55, -.55, .45, 1.35)))
 
 # A hundred levels: the noughts are full of gold, and fireworks rise beside the gun.
 GARLAND = [(i * .26 - 2.6, -1.72 - .32 * abs(math.sin(i * math.pi / 10))) for i in range(21)]
