@@ -149,7 +149,7 @@ def mirrored(*corners):
 
 def ring(x, y, width, height=None):
     """An oval as an outline."""
-    return [(x + width * math.cos(a), y + (height or width) * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+    return [(x + width * math.cos(a), y + (height or width) * math.sin(a)) for a in (math.radians(6 * i) for i in range(60))]
 
 
 def ink(color, width, *lines):
@@ -338,7 +338,7 @@ def sail_boat():
 
 @below(16)
 def water_slide():
-    pool = [(.05 + 2.55 * math.cos(a), -1.45 + 2.5 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+    pool = ring(.05, -1.45, 2.55, 2.5)
     tube = strip(road(16), .52)
     splash = lambda x, y: math.hypot((x - .05) / 2.55, (y + 1.45) / 2.5) > .9 or round((y + .12 * math.sin(x * 5)) / .12) % 6 == 0
     lay('WaterSlide', [pool, tube], parts(('#f05c58', both(within(tube), lambda x, y: round(x / .3) % 3 == 0)), ('#ffd050', within(tube)), ('#d8f4ff', splash), rest='#58b8ec'), opacity=.88)
@@ -417,13 +417,13 @@ def dunes():
     colors = '#9070b0', '#c47898', '#e89878', '#ffc880'
     foot = [(x / 5, -2.1 + .14 * math.sin(x / 5 * 1.7)) for x in range(19, -20, -1)]
     layers = [within(ridge + foot) for ridge in ridges]
-    moon = [(1.7 + .45 * math.cos(a), 3.45 + .45 * math.sin(a)) for a in (math.radians(15 * i) for i in range(24))]
+    moon = ring(1.7, 3.45, .45)
     lay('Dunes', [ridges[0] + foot, moon], parts(*((color, layer) for color, layer in reversed(list(zip(colors, layers)))), rest='#fff0c0'), opacity=.95)
 
 
 @below(26)
 def smiley():
-    face = [(2.5 * math.cos(a), .3 + 3.35 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+    face = ring(0, .3, 2.5, 3.35)
     lay('Smiley', [face], parts(('#ff9878', beside(oval(1.75, 1.6, .4, .3))), rest='#ffd050'), opacity=.8)
 
 
@@ -441,7 +441,7 @@ def umbrella():
 @below(28)
 def camp():
     """Logs and flames, and the gun warms itself."""
-    ground = [(2.0 * math.cos(a), -.1 + 3.1 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+    ground = ring(0, -.1, 2.0, 3.1)
     flames = within(soft((-1.2, -.9), (-1.55, .1), (-1.15, 1.3), (-.85, .75), (-.3, 2.3), (.2, 1.15), (.75, 1.8), (.85, .9), (1.45, .3), (1.2, -.9)))
     glow = within(soft((-.8, -.9), (-1.0, 0), (-.65, .5), (-.25, 1.3), (.15, .6), (.6, .95), (.95, 0), (.8, -.9)))
     logs = [band([(-1.4, -1.5), (1.4, -.9)], .42), band([(-1.4, -.9), (1.4, -1.5)], .42)]
@@ -607,12 +607,13 @@ def organ():
 
 @below(51)
 def lava_flow():
-    """It runs around a hill, which gets greener towards its top."""
+    """It runs around a hill with trees."""
     streams = [strip(road(51, curve=i), .55) for i in (0, 1)]
-    hill = [(1.85 * math.cos(a), .1 + 2.85 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
-    greens = '#a8d860', '#88c050', '#68a048', '#a08858'
-    height = lambda x, y: int(math.hypot(x / 1.85, (y - .1) / 2.85) * 4)
-    lay('LavaFlow', [*streams, hill], lambda x, y: greens[height(x, y)] if height(x, y) < 4 else '#ff9838' if round((x + y) / .4) % 2 else '#ff7428', '#6c3028', .88)
+    hill, grass = ring(0, .15, 2.1, 3.2), within(soft((0, 2.75), (1.0, 2.3), (1.55, 1.2), (1.45, -.5), (1.1, -1.8), (0, -2.2), (-1.1, -1.8), (-1.5, -.6), (-1.6, 1.1), (-1.0, 2.2)))
+    trees = [(-.85, 1.65, .34), (.95, 1.2, .38), (-1.05, -.35, .36), (.9, -.95, .34), (-.45, -1.5, .3), (.35, 2.15, .26)]
+    lay('LavaFlow', [hill, *streams], parts(
+        *((color, oval(x + by, y + by, size * part)) for x, y, size in trees for color, by, part in (('#70c858', .09, .5), ('#308848', 0, 1))),
+        ('#98d868', grass), *(('#ff8428', within(stream)) for stream in streams), rest='#a87c60'), '#ffc040', .92)
 
 
 @below(52)
@@ -620,7 +621,7 @@ def crown():
     """It lies on a cushion with four tassels."""
     gold = stretch(52, (-2.15, .35), (2.1, .6))
     cushion = [(-2.65, .15), (-1.3, -.05), (0, 0), (1.3, -.05), (2.65, .15), (2.45, -.7), (2.65, -2.1), (1.3, -1.9), (0, -1.95), (-1.3, -1.9), (-2.65, -2.1), (-2.45, -.7)]
-    tassels = [[(x + .22 * math.cos(a), y + .22 * math.sin(a)) for a in (math.radians(30 * i) for i in range(12))] for x, y in ((-2.6, .15), (2.6, .15), (2.6, -2.1), (-2.6, -2.1))]
+    tassels = [ring(x, y, .22) for x, y in ((-2.6, .15), (2.6, .15), (2.6, -2.1), (-2.6, -2.1))]
     lay('Crown', [gold, line(nodes_of(cushion + cushion[:1]))[::8], *tassels], parts(
         *(('#ffd860', within(tassel)) for tassel in tassels), ('#f05060', both(within(gold), oval(0, 1.25, .25))), ('#4090f0', both(within(gold), beside(oval(1.05, 1.05, .22)))),
         ('#ffe890', both(within(gold), lambda x, y: y < .75)), ('#ffb838', within(gold)), ('#d84870', lambda x, y: abs(y + .95) < .75 and abs(x) < 2.2), rest='#b83058'), '#782c3c', .9)
@@ -641,7 +642,7 @@ def dinosaur():
 def frying_pan():
     """Two eggs, and bacon between them."""
     eggs = [(-.15, 2.2), (.45, -.4)]
-    pan, handle = [(2.6 * math.cos(a), .9 + 3.0 * math.sin(a)) for a in (math.radians(6 * i) for i in range(60))], strip(stretch(54, (2.1, -3.3), (.9, -1.75)), .5)
+    pan, handle = ring(0, .9, 2.6, 3.0), strip(stretch(54, (2.1, -3.3), (.9, -1.75)), .5)
     white = lambda x, y: any(math.hypot(x - a, y - b) < 1.12 + .1 * math.sin(3 * math.atan2(y - b, x - a) + a * 5) for a, b in eggs)
     slice = stretch(54, (1.7, 1.45), (-.95, .65))
     lay('FryingPan', [pan, handle], parts(
@@ -663,8 +664,9 @@ def diamond():
     """Its facets, light and dark in turns."""
     gem = stretch(56, (-1.5, 3.3), (-2.05, 1.75)) + [(-2.1, 1.95)]
     facets = [(0, -1.95), (-1.1, 1.85), (0, 3.3), (1.1, 1.85), (0, -1.95)], [(-2.25, 1.85), (2.25, 1.85)], [(-1.1, 1.85), (-1.5, 3.3)], [(1.1, 1.85), (1.5, 3.3)]
-    lay('Diamond', [gem], parts(
-        *(('#ffffff', band(facet, .14)) for facet in facets), ('#b0ecff', lambda x, y: y > 1.85 and abs(x) > (3.3 - y) * .76), ('#d8f8ff', above(1.85)), ('#90dcf8', lambda x, y: abs(x) < (y + 1.95) * .29), rest='#50b0e8'), '#3c7cb0', .9)
+    sparks = [star(x, y, size, 4, .3) for x, y, size in ((2.45, 3.4, .5), (-2.5, .2, .4), (2.1, -.9, .35))]
+    lay('Diamond', [gem, *sparks], parts(
+        *(('#ffffff', within(spark)) for spark in sparks), ('#b0ecff', lambda x, y: y > 1.85 and abs(x) > (3.3 - y) * .76), ('#d8f8ff', above(1.85)), ('#90dcf8', lambda x, y: abs(x) < (y + 1.95) * .29), rest='#50b0e8'), '#28609c', .92, more=ink('#ffffff', 9, *facets))
 
 
 @below(57)
@@ -750,7 +752,7 @@ def wave():
 
 @below(72)
 def surfboards():
-    boards = [[(x + 1.02 * math.sin(a), .65 + 3.05 * math.cos(a)) for a in (math.radians(10 * i) for i in range(36))] for x in (-2.4, 0, 2.4)]
+    boards = [ring(x, .65, 1.02, 3.05) for x in (-2.4, 0, 2.4)]
     colors = {-1: ('#ff7468', '#ffffff'), 0: ('#ffd050', '#f07848'), 1: ('#48b8d8', '#ffffff')}
     lay('Surfboards', boards, lambda x, y: colors[round(x / 2.4)][abs(x - round(x / 2.4) * 2.4) < .1 or abs(y - 1.2) < .25], opacity=.9)
 
@@ -782,7 +784,7 @@ def lighthouse():
 
 @below(76)
 def cocktail():
-    straw, slice = [(.7, 1.2), (1.5, 4.7), (1.85, 4.65), (1.05, 1.2)], [(2.75 + .75 * math.cos(a), 4.0 + .75 * math.sin(a)) for a in (math.radians(15 * i) for i in range(24))]
+    straw, slice = [(.7, 1.2), (1.5, 4.7), (1.85, 4.65), (1.05, 1.2)], ring(2.75, 4.0, .75)
     cubes = [within([(x - .33, y - .25), (x - .25, y + .33), (x + .33, y + .25), (x + .25, y - .33)]) for x, y in ((-1.1, 2.95), (-.2, 2.75), (-.4, 1.9))]
     lay('Cocktail', [both_sides(76), straw, slice], parts(
         ('#f03860', both(within(straw), lambda x, y: round(y / .22) % 3 == 0)), ('#ffffff', within(straw)), ('#fff4a0', oval(2.75, 4.0, .5)), ('#ffc820', within(slice)), *(('#ffffff', cube) for cube in cubes),
@@ -804,10 +806,18 @@ def steel_anchor():
 
 @below(81)
 def palm():
-    ribs = [band(line(nodes_of([(0, 1.5), (side * .8, 2.2 + lift), (side * 1.5, end)]), 6), .09) for side in (1, -1) for lift, end in ((.3, 2.75), (-.6, .5))]
-    lay('Palm', [road(81)[:-1] + [(1.2, -1.9)]], parts(
-        *(('#985038', beside(oval(*nut, .24))) for nut in ((.28, 1.2), (.72, 1.35))), ('#d09058', lambda x, y: abs(x) < .6 + max(0, -y - .9) and y < .95 and (y + .25 * x * x) % .5 > .1), ('#90542c', lambda x, y: abs(x) < .6 + max(0, -y - .9) and y < .95),
-        *(('#2c8c48', rib) for rib in ribs), rest='#58c060'), '#284c38', .9)
+    """Leaves with deep notches, along the road and beside it."""
+    def leaf(points, half=.85):
+        sides = [strip(points, half * (.45 + .55 * notch / 4)) for notch in range(5)]
+        count = len(points)
+        return [sides[(i if i < count else 2 * count - 1 - i) % 5][i] for i in range(2 * count)]
+    droop = [(0, 1.0), (.25, 1.7), (.7, 1.9), (1.05, 1.5), (1.2, .8), (1.15, .2)]
+    small = [evenly(line(nodes_of([(side * x, y) for x, y in droop])), .1) for side in (1, -1)]
+    up = evenly(line(nodes_of([(0, 1.0), (.05, 2.2), (-.1, 3.4)])), .1)
+    trunk = strip(road(81) + [(0, .9), (0, 1.3)], .42)
+    nuts = [oval(x, y, .24) for x, y in ((-.3, .95), (.3, .95), (0, 1.3))]
+    lay('Palm', [trunk, leaf(up, .55), *(leaf(each, .5) for each in small), *(leaf(road(81, curve=side)) for side in (1, 2))], parts(
+        *(('#f08030', nut) for nut in nuts), ('#c88450', both(within(trunk), lambda x, y: round(y / .22) % 3 != 0)), ('#985838', within(trunk)), rest='#50b858'), '#284c38', .9)
 
 
 @below(82)
@@ -819,21 +829,28 @@ def cobra():
 
 @below(83)
 def wagon():
-    lay('Wagon', [stretch(83, (-1.95, -.1), (2.0, -.6), more=[(1.9, -1.4), (-1.9, -1.4)])], parts(('#b06c3c', lambda x, y: y < -.1), ('#d8b890', lambda x, y: round((x + 5.05) / .1) % 9 == 0), rest='#fff4dc'), opacity=.92)
+    cover, wheels = stretch(83, (-3.08, 0), (3.08, 0)), [(side * 1.85, -1.3) for side in (-1, 1)]
+    discs = [ring(x, y, 1.2) for x, y in wheels]
+    spoke = lambda x, y: any(math.dist((x, y), hub) < 1.2 and abs(math.sin(4 * math.atan2(y - hub[1], x - hub[0]))) < .22 / max(.2, math.dist((x, y), hub)) for hub in wheels)
+    box = [(-3.05, .15), (3.05, .15), (2.8, -.7), (-2.8, -.7)]
+    lay('Wagon', [*discs, box, cover], parts(('#985838', spoke), ('#d8a868', lambda x, y: any(within(disc)(x, y) for disc in discs)), ('#b06c3c', within(box)), ('#d8b890', lambda x, y: round((x + 5.05) / .1) % 9 == 0), rest='#fff4dc'), opacity=.92)
 
 
 @below(84)
 def mummy():
-    head, body = [(1.25 * math.sin(a), 2.65 + 1.15 * math.cos(a)) for a in (math.radians(15 * i) for i in range(24))], rounded([(0, 1.65), (-2.35, 1.65), (-2.45, -.3), (-1.9, -2.4), (1.9, -2.4), (2.45, -.3), (2.35, 1.65), (0, 1.65)], .5)
+    head, body = ring(0, 2.65, 1.25, 1.15), rounded([(0, 1.65), (-2.35, 1.65), (-2.45, -.3), (-1.9, -2.4), (1.9, -2.4), (2.45, -.3), (2.35, 1.65), (0, 1.65)], .5)
     lay('Mummy', [head, body], parts(('#685070', both(oval(0, 2.62, .95, .4), lambda x, y: True)), ('#b89c78', lambda x, y: round((y + .12 * x) / .11) % 4 == 0), rest='#fff8e4'), opacity=.95)
 
 
 @below(85)
 def carpet():
-    def pattern(x, y):
-        far = abs(x) / 1.9 + abs(y) / 2.95
-        return '#f0c060' if abs(x) > 1.6 or abs(y) > 2.65 or .8 < far < .9 or .45 < far < .52 else '#50a0a8' if far < .45 else '#d05868'
-    lay('Carpet', [road(85) + [(-1.2, -3.2)]], pattern, opacity=.65)
+    far = lambda x, y: abs(x) / 1.95 + abs(y) / 3.0
+    corner = lambda x, y: math.hypot(abs(x) - 1.5, abs(y) - 2.45)
+    fringe = ink('#ffe0a0', 9, *([(i * .3, side * 3.5), (i * .3 + .04 * (-1) ** i, side * 3.95)] for side in (1, -1) for i in range(-7, 8)))
+    lay('Carpet', [road(85) + [(-1.2, -3.2)]], parts(
+        ('#ffd068', lambda x, y: abs(abs(x) - 1.62) < .05 and abs(y) < 2.7 or abs(abs(y) - 2.67) < .05 and abs(x) < 1.65), ('#b03850', lambda x, y: abs(x) > 1.6 or abs(y) > 2.65),
+        ('#ffd068', lambda x, y: .78 < far(x, y) < .84 or .44 < far(x, y) < .5), ('#f08868', lambda x, y: .5 < far(x, y) < .78 and (x + y) % .6 < .3), ('#38a0a8', lambda x, y: far(x, y) < .44), ('#ffd068', lambda x, y: corner(x, y) < .18), ('#38a0a8', lambda x, y: corner(x, y) < .55),
+        rest='#e05868'), '#702840', .85, free=fringe, room=.8)
 
 
 @below(86)
@@ -855,14 +872,12 @@ def hourglass():
 
 @below(88)
 def scorpion():
-    """A chain comes out of its sting."""
-    at, mouth = road(88), road(88)[-1]
-    arm = [(.15, -.1), (.6, -.35), (.95, -.75)]
-    pincer = soft((.6, -.95), (1.0, -.65), (1.45, -1.0), (1.5, -1.65), (1.05, -2.3), (1.12, -1.7), (.92, -1.45), (.72, -1.7), (.5, -2.15), (.42, -1.5))
-    claws = [[(mouth[0] + side * x, mouth[1] + y) for x, y in part] for side in (1, -1) for part in (strip(arm, .17), pincer)]
-    legs = [strip([(-1.4 + side * .4, y), (-1.4 + side * 1.0, y + .3), (-1.4 + side * 1.45, y - .15)], .1) for side in (1, -1) for y in (2.0, 1.4, .8, .2)]
-    nearest = lambda x, y: min((math.dist((x, y), place), i) for i, place in enumerate(at))
-    lay('Scorpion', [*legs, *claws, strip(at, .54)], lambda x, y: '#ffb068' if (near := nearest(x, y))[0] < .56 and near[1] % 7 == 0 else '#e4583c', '#682430', .92)
+    tail, claws = strip(road(88), .5), [strip(road(88, curve=side), .46) for side in (1, 2)]
+    legs = [strip([(side * .6, y), (side * 1.5, y + .3), (side * 2.1, y - .25)], .12) for side in (1, -1) for y in (1.1, .6)]
+    body = ring(0, .45, .95, .85)
+    at = road(88)
+    joint = lambda x, y: min((math.dist((x, y), place), i) for i, place in enumerate(at))[1] % 7 == 0
+    lay('Scorpion', [tail, *claws, *legs, body], parts(('#ffb068', both(within(tail), joint)), rest='#e4583c'), '#682430', .92)
 
 
 @below(89)
@@ -879,10 +894,14 @@ def magic_lamp():
 
 
 @below(92)
-def snowman():
-    lay('SnowMan', [road(92)], parts(
-        ('#303858', beside(oval(.32, 2.32, .11, .15))), ('#ff9440', within([(.0, 2.2), (.6, 2.02), (.0, 1.92)])), ('#303858', oval(0, .95, .15)), ('#303858', oval(0, -.1, .15)),
-        ('#f06468', lambda x, y: 1.4 < y + .1 * x * x < 1.78), ('#f06468', within([(.35, 1.5), (.8, 1.5), (1.0, .6), (.5, .6)])), rest='#ffffff'), '#8898d0', .92)
+def sledge_race():
+    """Four white lanes between flags, and the finishing line."""
+    lanes = [strip(road(92, curve=curve), .62) for curve in range(4)]
+    line = [(-3.15, -2.85), (3.15, -2.85), (3.15, -3.25), (-3.15, -3.25)]
+    flags = [[(x, y), (x, y + .62), (x + .34, y + .45), (x + .06, y + .3), (x + .06, y)] for x in (-1.65, -.03, 1.59) for y in (2.6, 1.2, -.2, -1.6)]
+    checked = lambda x, y: (round(x / .32) + round(y / .27)) % 2 == 0
+    lay('SledgeRace', [*lanes, line], parts(('#303858', both(within(line), checked)), rest='#ffffff'), '#d0dcf4', .9,
+        free=''.join(f'<path d="{"".join(map(way, flags[i::2]))}" fill="{color}" stroke="#304070" stroke-width="3" stroke-linejoin="round"/>' for i, color in enumerate(('#f05060', '#3c78e0'))))
 
 
 @below(93)
@@ -891,7 +910,7 @@ def jacket():
     seam = line(nodes_of([(1.6, -4.15), (2.6, -4.12), (3.1, -3.75), (3.05, -1.5), (3.0, .5), (3.15, 2.6), (3.0, 3.3), (2.6, 3.7), (2.1, 3.8)]), 6)
     fronts = [left + [(-x, y) for x, y in seam], right + seam[::-1]]
     lay('Jacket', [*fronts, left + right], parts(
-        ('#ffd860', lambda x, y: abs(x) > 1.0 and abs(y + 2.1) < .12 and abs(x) > 2.2), ('#e8505c', within(fronts[0])), ('#e8505c', within(fronts[1])), ('#ffffff', rows_of_wool('x', 'x', ' ', ' ', ' ', ' ')), rest='#6ca4dc'), '#604060', .9)
+        ('#ffd860', lambda x, y: abs(x) > 1.0 and abs(y + 2.1) < .12 and abs(x) > 2.2), ('#ff5848', within(fronts[0])), ('#ff5848', within(fronts[1])), ('#ffffff', rows_of_wool('x', 'x', ' ', ' ', ' ', ' ')), rest='#6ca4dc'), '#604060', .9)
 
 
 @below(94)
@@ -903,9 +922,9 @@ def gingerbread_man():
 
 @below(95)
 def scarf():
-    ball = [(-1.95 + .55 * math.sin(a), -3.35 + .55 * math.cos(a)) for a in (math.radians(15 * i) for i in range(24))]
+    ball = ring(-1.95, -3.35, .55)
     needles = [strip([(-2.6, -1.0), (-1.0, -3.0)], .07), strip([(-1.1, -1.0), (-2.7, -3.0)], .07)]
-    dressed('Scarf', 95, '#f06068', '#ffffff', '#f06068', '#60a8e8', step=7, half=.46, edge='#584878', things=[('#ffe0a0', needle) for needle in needles] + [('#60a8e8', ball)])
+    dressed('Scarf', 95, '#ff6450', '#ffffff', '#ff6450', '#60a8e8', step=7, half=.46, edge='#584878', things=[('#ffe0a0', needle) for needle in needles] + [('#60a8e8', ball)])
 
 
 @below(96)
@@ -913,23 +932,23 @@ def skate():
     blade = strip(stretch(96, (-2.0, -1.5), (2.1, -1.3)), .48)
     boot = stretch(96, (2.0, .2), (.6, -.2), more=[(1.95, -.3)])
     posts = [[(x - .25, -.2), (x - .12, -1.6), (x + .12, -1.6), (x + .25, -.2)] for x in (-1.1, 1.3)]
-    lay('Skate', [*posts, boot, blade], parts(('#d8e4f0', within(blade)), ('#d8e4f0', lambda x, y: y < -.32), ('#ffffff', above(2.45)), rest='#f05c68'), '#584060', .92,
+    lay('Skate', [*posts, boot, blade], parts(('#d8e4f0', within(blade)), ('#d8e4f0', lambda x, y: y < -.32), ('#ffffff', above(2.45)), rest='#ff6450'), '#584060', .92,
         more=ink('#ffffff', 9, *([(.45, y), (1.15, y + .3)] for y in (.95, 1.3, 1.65)), *([(.45, y + .3), (1.15, y)] for y in (.95, 1.3, 1.65))))
 
 
 @below(97)
 def mitten():
-    thumb = lambda x, y: x > 1.0 and y > -.3
-    lay('Mitten', [road(97)], parts(('#fffaf0', lambda x, y: y < -1.05), ('#ffffff', both(rows_of_wool('x   ', ' x x', '  x ', ' x x', 'x   ', ' ', ' '), lambda x, y: .3 < y < 2.2 and x < .6)), rest='#e0505c'), '#a84450', .92)
+    whole = road(97) + road(97, curve=1)[::-1]
+    lay('Mitten', [whole], parts(('#fffaf0', lambda x, y: y < -1.05), ('#ffffff', both(rows_of_wool('x   ', ' x x', '  x ', ' x x', 'x   ', ' ', ' '), lambda x, y: .3 < y < 2.2 and x < .45)), rest='#ff5848'), '#a84450', .92)
 
 
 @below(98)
 def fir():
-    garland = lambda x, y: abs((y + .25 * math.cos(x * 1.6)) % 1.15 - .5) < .075
     balls = [(.35, 2.3), (-.45, 1.2), (.6, 1.0), (-.9, .15), (.95, -.2), (-.85, -1.1), (.85, -1.45), (0, -1.75), (-1.35, -1.6)]
-    lay('Fir', [road(98)], parts(
+    half = [(0, 3.95), (1.75, 1.5), (1.1, 1.5), (2.35, -.4), (1.7, -.4), (2.85, -2.4), (.5, -2.4), (.5, -2.9)]
+    lay('Fir', [rounded(half + [(-x, y) for x, y in half[:0:-1]] + half[:1], .15)], parts(
         ('#c08058', lambda x, y: y < -2.05), *((color, oval(x, y, .21)) for (x, y), color in zip(balls, ['#ff8080', '#ffd860', '#a0c8ff'] * 3)),
-        ('#fff0b0', garland), rest='#58b088'), '#348070', .9)
+        rest='#58b088'), '#348070', .9, free=f'<path d="{way(star(0, 3.75, .5))}" fill="#ffe060" stroke="#d08820" stroke-width="6" stroke-linejoin="round"/>')
 
 
 @below(99)
@@ -941,8 +960,8 @@ def wreath():
     berries = [oval(r * math.cos(a), 1.2 + r * math.sin(a), .15) for turn in range(9) for a, r in [(math.radians(20 + 40 * turn), 2.42 if turn % 2 else 1.48)]]
     needles = lambda x, y: (math.hypot(x, y - 1.2) * 1.6 + math.atan2(y - 1.2, x) * 18 / math.tau) % 1 < .3
     lay('Wreath', [disc, *tails, *loops], parts(
-        ('#c83048', oval(0, -1.5, .32)), *(('#f04c60', within(points)) for points in loops), *(('#d03850', within(points)) for points in tails), (None, oval(0, 1.2, 1.28)),
-        *(('#f05868', berry) for berry in berries), ('#3c8c58', needles), rest='#58b068'), '#284c40', .92)
+        ('#d83030', oval(0, -1.5, .32)), *(('#ff5448', within(points)) for points in loops), *(('#ec4038', within(points)) for points in tails), (None, oval(0, 1.2, 1.28)),
+        *(('#ff5c48', berry) for berry in berries), ('#3c8c58', needles), rest='#58b068'), '#284c40', .92)
 
 
 @below(101)
@@ -954,9 +973,9 @@ def kelp():
 @below(102)
 def jellyfish():
     arms = [[(x + .17 * math.sin(y * 3 + x), y) for y in (.3 - i * .16 for i in range(20))] for x in (-1.1, -.55, .0, .5, 1.05)]
-    lay('Jellyfish', [road(102, 38) + [(0, -3), (-1.3, -3)]], parts(
-        ('#a03c90', band(bow_of(0, 1.25, .3, .25, 200, 340), .1)), ('#ffb0d8', beside(oval(1.35, 1.2, .25, .16))),
-        ('#ffd8f8', beside(oval(1.3, 2.2, .3))), ('#ffd8f8', oval(0, 2.75, .32)), ('#ff98d8', lambda x, y: y > .15 + .15 * math.cos(x * 7)),
+    lay('Jellyfish', [both_sides(102)], parts(
+        ('#a03c90', band(bow_of(0, 1.85, .3, .25, 200, 340), .1)), ('#ffb0d8', beside(oval(1.35, 1.6, .25, .16))),
+        ('#ffd8f8', beside(oval(1.3, 2.5, .3))), ('#ffd8f8', oval(0, 2.85, .28)), ('#ff98d8', lambda x, y: y > -.1 + .15 * math.cos(x * 7)),
         *(('#d8a0ff', band(arm, .27)) for arm in arms), rest=None), '#703c90', .85)
 
 
@@ -1064,15 +1083,15 @@ def bomb():
 
 @below(114)
 def hydra():
-    body = [(1.35 * math.sin(a), -1.75 + .95 * math.cos(a)) for a in (math.radians(15 * i) for i in range(24))]
+    body = ring(0, -1.75, 1.35, .95)
     feet = [[(side * .55, -2.3), (side * 1.2, -2.1), (side * 1.5, -3.0), (side * .6, -3.0)] for side in (1, -1)]
     dressed('Hydra', 114, '#60c878', '#60c878', '#f0d060', step=3, half=.5, opacity=.92, things=[('#50b068', part) for part in (body, *feet)])
 
 
 @below(115)
 def cauldron():
-    flames = [soft((x, -3.75), (x - .45, -3.4), (x - .38, -2.8), (x + lean, top), (x + .38, -2.8), (x + .45, -3.4)) for x, top, lean in ((-1.95, -1.9, -.2), (-1.15, -2.2, 0), (-.4, -2.5, .1), (.4, -2.5, -.1), (1.15, -2.2, 0), (1.95, -1.9, .2))]
-    cores = [oval(x, -3.3, .2, .32) for x in (-1.95, -1.15, -.4, .4, 1.15, 1.95)]
+    flames = [soft((x, -3.8), (x - .5, -3.35), (x - .38, -2.75), (x + lean, top), (x + .38, -2.75), (x + .5, -3.35)) for x, top, lean in ((-1.95, -1.7, -.25), (-.65, -2.4, .05), (.65, -2.4, -.05), (1.95, -1.7, .25))]
+    cores = [oval(x, -3.25, .24, .36) for x in (-1.95, -.65, .65, 1.95)]
     pot, rim = stretch(115, (-2.05, 1.1), (2.15, .1), more=[(2.25, .7), (2.1, 1.1)]), rounded([(0, 1.55), (2.55, 1.55), (2.55, 1.05), (-2.55, 1.05), (-2.55, 1.55), (0, 1.55)], .2)
     bubbles = [ring(*bubble) for bubble in ((-1.55, 1.8, .3), (-.95, 2.2, .2), (1.4, 1.85, .34), (1.0, 2.5, .2), (-1.4, 2.75, .16))]
     brew = lambda x, y: y > -.9 + .12 * math.sin(x * 4)
@@ -1137,7 +1156,7 @@ def bulb():
 def chameleon():
     at = road(122)
     out = next(i for i, (x, y) in enumerate(at) if x > 2 and y > 0)
-    tail = [(1.0 + 1.1 * math.cos(a), -.95 + 1.1 * math.sin(a)) for a in (math.radians(15 * i) for i in range(24))]
+    tail = ring(1.0, -.95, 1.1)
     spots = [(color, oval(x, y, size)) for color, x, y, size in (('#ffb878', .6, 1.6, .26), ('#f098b8', 1.35, 1.15, .24), ('#88c8f0', -.1, 1.3, .22), ('#ffe080', .75, .85, .2), ('#ffb878', 1.75, .5, .17), ('#f098b8', -.35, .5, .17))]
     lay('Chameleon', [at[out:] + [(-.3, -.1), (.3, .35), (1.1, .45), (1.8, .3)], tail], parts(
         *spots, ('#50a070', both(oval(1.0, -.95, 1.1), lambda x, y: math.hypot(x - 1.0, y + .95) < .75)), ('#e0f0a0', lambda x, y: y < .6 and x < .9 and y > 0), rest='#78cc80'), '#34604c', .88)
@@ -1146,7 +1165,7 @@ def chameleon():
 @below(125)
 def honeycomb():
     """Some of its cells are full."""
-    cells = [[(x + 1.62 * math.sin(a), y + 1.62 * math.cos(a)) for a in (math.radians(60 * i) for i in range(6))] for x, y in ((-1.4, 1.5), (1.4, 1.5), (0, -.85))]
+    cells = [ring(x, y, 1.62) for x, y in ((-1.4, 1.5), (1.4, 1.5), (0, -.85))]
 
     def color(x, y):
         column, row, edge = hexagons(x, y, .7)
@@ -1156,7 +1175,7 @@ def honeycomb():
 
 @below(126)
 def pineapple():
-    fruit = [(2.35 * math.sin(a), .05 + 2.6 * math.cos(a)) for a in (math.radians(10 * i) for i in range(36))]
+    fruit = ring(0, .05, 2.35, 2.6)
     leaves = [[(x - .3, 2.2), (x * 2.3 - .12, y), (x + .3, 2.2)] for x, y in ((-.75, 3.3), (-.4, 3.75), (0, 4.0), (.4, 3.75), (.75, 3.3))]
     lay('Pineapple', [fruit, *leaves], parts(('#48b060', lambda x, y: not within(fruit)(x, y)), ('#d88028', lambda x, y: min((x + y) % .8, (x - y) % .8) < .17), rest='#ffc840'), '#a86020', .92)
 
@@ -1176,8 +1195,10 @@ def key():
 def sleigh():
     at = road(133)
     end = next(i for i, (x, y) in enumerate(at) if x > 1.45 and y < -.2)
-    lay('Sleigh', [at[:end]], parts(
-        ('#ffe080', lambda x, y: abs(y - .1) < .11), ('#fffaf0', band(at[:60], .62)), ('#fffaf0', rows_of_wool(' ', ' ', ' ', 'x     ', ' ', ' ', ' ', '   x  ', ' ')), rest='#e0606c'), '#a84c5c', .9)
+    runner = strip(at[end:], .46)
+    posts = [[(x - .1, -.2), (x - .1, -1.2), (x + .1, -1.2), (x + .1, -.2)] for x in (-1.0, .6)]
+    lay('Sleigh', [*posts, runner, at[:end] + [(2.2, .6), (2.3, 2.0)]], parts(
+        ('#ffc850', within(runner)), *(('#c88838', within(post)) for post in posts), ('#fffaf0', band(at[:60], .62)), ('#ffe080', lambda x, y: abs(y - .12 - .05 * math.cos(x * 8)) < .08), ('#ffe080', within(star(-1.35, 1.35, .32))), rest='#e8606c'), '#80384c', .92)
 
 
 @below(132)
@@ -1206,9 +1227,11 @@ def hockey_stick():
 
 @below(138)
 def mug():
-    lay('Mug', [road(138, 0, 92) + [(.45, 1.75), (-2, 1.75)]], parts(
-        ('#ffffff', oval(-1.25, 1.35, .32, .24)), ('#ffe0e4', oval(-.3, 1.25, .32, .24)), ('#a8684c', above(.9)),
-        ('#ffffff', rows_of_wool('x', ' ', 'x  ', ' ', 'x', ' ', ' ', ' ', ' ')), rest='#68b4d0'), '#4c8cac', .9)
+    handle = strip(stretch(138, (.6, 1.1), (1.5, -.95), more=[(.4, -.95)]), .42)
+    steam = [[(x + .16 * math.sin(y * 4), y) for y in (2.0 + i * .1 for i in range(11))] for x in (-1.65, .15)]
+    lay('Mug', [handle, road(138, 0, 92) + [(.45, 1.75), (-2, 1.75)]], parts(
+        ('#ffffff', oval(-1.25, 1.35, .32, .24)), ('#ffe0e4', oval(-.3, 1.25, .32, .24)), ('#a8684c', both(above(.95), lambda x, y: x < .5)),
+        ('#ffffff', lambda x, y: x < .5 and (abs(y - .8) < .1 or abs(y + 1.9) < .1)), ('#f05868', within(star(-.78, -.55, .85, 6, .45))), rest='#68b8d8'), '#30688c', .92, free=ink('#ffffff', 12, *steam), room=1.4)
 
 
 @below(141)
@@ -1233,6 +1256,16 @@ def shirt():
     rope, pegs = strip([(-2.9, 3.25), (0, 3.0), (2.9, 3.25)], .05), [[(x - .1, 3.45), (x + .1, 3.45), (x + .1, 2.8), (x - .1, 2.8)] for x in (-1.75, 1.75)]
     lay('Shirt', [road(148), rope, *pegs], parts(
         *(('#ffc850', within(peg)) for peg in pegs), ('#7c5444', above(2.95)), ('#ffd860', oval(0, .2, 1.05)), ('#58a8e8', lambda x, y: round((y + 9) / .42) % 2 == 0), rest='#ffffff'), '#586c9c', .92)
+
+
+@below(186)
+def swan():
+    body, neck = road(186, 52), strip(stretch(186, (-2.1, 2.0), (-2.0, -.4)), .5)
+    wing = soft((-.9, -.5), (.3, .35), (1.4, .95), (2.3, 1.0), (2.15, 0), (1.3, -1.0), (0, -1.25))
+    plumes = [band(line(nodes_of([(1.9 - i * .45, .75 - i * .3), (1.5 - i * .45, -.1 - i * .22), (.8 - i * .4, -.5 - i * .2)]), 6), .08) for i in range(3)]
+    lake = ring(0, -1.8, 2.65, .85)
+    lay('Swan', [lake, body, neck, ring(-1.4, 2.45, .7), wing], parts(
+        *(('#a8c4ec', plume) for plume in plumes), ('#f0f6ff', within(wing)), *(('#ffffff', within(part)) for part in (body, neck)), ('#ffffff', above(1)), ('#d0f0ff', lambda x, y: math.hypot(x / 2.65, (y + 1.8) / .85) > .88), rest='#70c0f0'), '#4878b8', .95)
 
 
 if __name__ == '__main__':
