@@ -157,7 +157,7 @@ LEVELS = {
     # A shirt on the line: hold out until it is dry. It tugs at its pegs, and between the gusts of wind there are calms, with a bomb in each.
     148: anew(78, path(SHIRT, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=25), gun=[(0, -1.0), (0, 1.3)], slides=True, target=survive(60), speed=34, cameraScale=1.15, mapItems=shape('Shirt')),
     # Full steam ahead: whoever has cleared all in sight meets the next wave, and smoke drifts over it. The gun may go on board.
-    149: anew(80, path([(1.22 * x, 1.22 * y) for x, y in STEAMER], ' cloud '.join(mixed('RBGYP', 8, 1.9, i) for i in range(7)), start=23, rush=20), gun=[(0, -3.6), (0, -.3)], shots=78, speed=61, cameraScale=1.22,
+    149: anew(80, path([(1.22 * x, 1.22 * y) for x, y in STEAMER], ' cloud '.join(mixed('RBGYP', 8, 1.9, i) for i in range(7)), start=23, rush=20), gun=[(0, -3.6), (0, -.3)], shots=78, speed=62, cameraScale=1.22,
               mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
     150: anew(79, path(WORM, '', {2: 100, 3: 60}, 130, start=18), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7)], seconds=100, speed=15, mapItems=shape('Molehills')),
