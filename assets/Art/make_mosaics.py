@@ -7,7 +7,7 @@ import collections, functools, math, pathlib, sys
 
 sys.path.insert(0, str(pathlib.Path(__file__).parents[1] / 'Levels'))
 from make_levels import LEVELS
-from level_tools import curves_of, evenly, line, nodes_of, points_of, rounded
+from level_tools import around, curves_of, evenly, line, nodes_of, points_of, rounded
 from grains import grain
 
 UNIT = 100  # of the drawing for one unit of the world; a picture has fewer pixels, for it lies below everything
@@ -65,11 +65,11 @@ def traced(is_in, left, low, columns, rows):
     following = {}
     for j in range(rows):
         for i in range(columns):
-            around = ins[j][i], ins[j][i + 1], ins[j + 1][i + 1], ins[j + 1][i]
-            if len(set(around)) > 1:
+            corners = ins[j][i], ins[j][i + 1], ins[j + 1][i + 1], ins[j + 1][i]
+            if len(set(corners)) > 1:
                 sides = (i, j, False), (i + 1, j, True), (i, j + 1, False), (i, j, True)
-                leaving = [side for k, side in enumerate(sides) if around[k] and not around[(k + 1) % 4]]
-                entering = [side for k, side in enumerate(sides) if not around[k] and around[(k + 1) % 4]]
+                leaving = [side for k, side in enumerate(sides) if corners[k] and not corners[(k + 1) % 4]]
+                entering = [side for k, side in enumerate(sides) if not corners[k] and corners[(k + 1) % 4]]
                 following |= dict(zip(leaving, entering))
     loops = []
     while following:
@@ -149,7 +149,7 @@ def mirrored(*corners):
 
 def ring(x, y, width, height=None):
     """An oval as an outline."""
-    return [(x + width * math.cos(a), y + (height or width) * math.sin(a)) for a in (math.radians(6 * i) for i in range(60))]
+    return around((x, y), width, height or width, 0, 354, 59)
 
 
 def ink(color, width, *lines):
@@ -160,7 +160,7 @@ def ink(color, width, *lines):
 
 def bow_of(x, y, width, height, start, end):
     """A piece of an oval between two angles, in degrees: a smile, a closed eye."""
-    return [(x + width * math.cos(a), y + height * math.sin(a)) for a in (math.radians(start + (end - start) * i / 12) for i in range(13))]
+    return around((x, y), width, height, start, end, 12)
 
 
 def spots(gap, size, flat=1):
@@ -1256,6 +1256,13 @@ def shirt():
     rope, pegs = strip([(-2.9, 3.25), (0, 3.0), (2.9, 3.25)], .05), [[(x - .1, 3.45), (x + .1, 3.45), (x + .1, 2.8), (x - .1, 2.8)] for x in (-1.75, 1.75)]
     lay('Shirt', [road(148), rope, *pegs], parts(
         *(('#ffc850', within(peg)) for peg in pegs), ('#7c5444', above(2.95)), ('#ffd860', oval(0, .2, 1.05)), ('#58a8e8', lambda x, y: round((y + 9) / .42) % 2 == 0), rest='#ffffff'), '#586c9c', .92)
+
+
+@below(165)
+def lollipop():
+    disc, stick = ring(-.05, 1.2, 2.2), strip(stretch(165, (-1.0, -.6), (0, -2.3), more=[(0, -3.2)]), .42)
+    swirl = lambda x, y: (math.atan2(y - 1.2, x + .05) / math.tau * 8 + math.hypot(x + .05, y - 1.2) * .9) % 1 < .5
+    lay('Lollipop', [stick, disc], parts(('#ffffff', both(within(disc), swirl)), ('#ff70a8', within(disc)), rest='#fff4e4'), '#8c3064', .92)
 
 
 @below(186)
