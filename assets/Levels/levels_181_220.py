@@ -118,7 +118,7 @@ LEVELS = {
               mapItems=shape('Window')),
     # Four snowmen under one hat. It hides half of the chain, on whichever side one stands.
     182: anew(92, path(TOP_HAT, ' '.join(f'{c}2+snow {mixed("RBGY", 10, 2.1, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=19, rush=24),
-              snowmen=[(-.6, .1), (.6, .1), (-.6, 1.7), (.6, 1.7)], gun=[(.75, -2.95), (-2.65, 1.6), (2.65, 1.6)], target=collect(snowman=4), shots=80, speed=30, cameraScale=1.22,
+              snowmen=[(-.6, .1), (.6, .1), (-.6, 1.7), (.6, 1.7)], gun=[(2.65, 1.6), (-2.65, 1.6)], gunStartAngle=180, target=collect(snowman=4), shots=60, speed=32, cameraScale=1.22,
               mapItems=shape('Hat') + pictures('Snow_Ribbon', (0, -.45, 1.18))),
     # Somebody big has been here, and the chain follows his footprints: each step leads to where the gun isn't.
     183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY", 10, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYGRB')), start=20, rush=36), gun=[(1.2, -3.0), (-1.0, -.07), (1.25, 3.3)], speed=40, cameraScale=1.2,
@@ -180,9 +180,9 @@ LEVELS = {
     # A mirage: what stands on the horizon stands under it, too. Who is thirsty wants blue drops.
     202: anew(22, *(path(pyramids, mixed('OBWP', 80, 2), start=12, rush=13) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), target=collect(B=45), speed=17,
               mapItems=shape('Pyramids')),
-    # Under the moon crystals shine, each to both sides. Within it one sees where the chain ends, outside where it comes from.
-    203: anew(23, path(CRESCENT, ' '.join(f'crystal:{c} {mixed("RBWP", 11, 2.1, i)}' for i, c in enumerate(['RB', 'WP', 'BR', 'PW', 'RB'])), start=20, rush=25), gun=[(1.05, .8), (.3, -3.1)],
-              extraPropInfos=tokens('thunder', 'slow'), speed=22, mapItems=shape('Moon')),
+    # Under the moon crystals shine, each to both sides, and fairies dance between them: who wakes one is rid of a crystal.
+    203: anew(23, path(CRESCENT, ' '.join(f'crystal:{c} {mixed("RBWP", 6, 2.1, i)} {f} fairy:{f} {mixed("RBWP", 4, 2.1, i + 20)}' for i, (c, f) in enumerate(zip(['RB', 'WP', 'BR', 'PW', 'RB', 'PR', 'BW', 'WR', 'PB', 'RP'], 'WRPBWBRPWB'))), start=21, rush=27), gun=(1.05, .8),
+              target=collect(crystal=8), extraPropInfos=tokens('thunder', 'slow'), speed=24, mapItems=shape('Moon')),
     # A piggy bank: 45 shots. Small change lies about everywhere, and now and then a bomb beside all that somebody has saved.
     204: anew(24, path(PIGGY_BANK, ' '.join(f'{mixed("RBYO", 6, 2.2, i)} coin {domino(colors)} coin3 bomb coin3' for i, colors in enumerate(['RBY', 'OYR', 'BOY', 'YRO', 'ROB', 'OBR'])), start=18, rush=24), target=treasure(), shots=45, endless=True, speed=30, mapItems=shape('PiggyBank') + eyes((-.75, 1.2, .85))),
     # Day and night take turns in one circle, and the gun hops between their eyes.
