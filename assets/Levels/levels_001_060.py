@@ -44,9 +44,9 @@ COURT = [(-1.3, 3.2), (0, 3.4), (1.5, 3.1), (2.2, 1.9), (2.2, .4), (1.5, -.7), (
 SLOPE = rounded([(-2.1, -.9), (1.7, 2.9), (2.2, 2.2), (-1.35, -1.35), (-.7, -1.9), (1.35, .15)], .4)
 WALL = [(-2.1, 2.95), (-2.2, 2.1), (-1.8, 1.25), (-.9, 1.0), (.2, 1.0), *half_circle((.95, 1.0), (.95, .05), -1), (0, .05), (-1.4, .1)]
 MOAT = [(2.1, 2.95), (2.25, 2.1), (2.25, .6), (2.05, -.45), (1.2, -.85), (0, -.85), *half_circle((-1.4, -.85), (-1.4, -1.75)), (-.4, -1.75), (1.5, -1.8)]
-RAINBOW = [(-2.1, -2.6), (-2.25, -1), (-2.2, 1), (-1.9, 2.45), (-1, 3.2), (0, 3.4), (1, 3.2), (1.9, 2.45), (2.2, 1),
-           *half_circle((2.2, -.9), (1.35, -.9), -1), (1.35, .8), (1.1, 1.75), (.6, 2.3), (0, 2.45), (-.6, 2.3), (-1.1, 1.75),
-           (-1.35, .8), *half_circle((-1.35, -.9), (-.5, -.9)), (-.5, -.1), (0, .6)]
+# Warm colours outside, cold ones inside.
+RAINBOW = [[(-2.15, -2.5), (-2.2, -1), *around((0, .75), 2.2, 2.65, 180, 0, 12), (2.2, -.6), (2.03, -1.7)],
+           [(-1.3, -1.1), (-1.4, -.1), *around((0, .75), 1.4, 1.75, 180, 0, 9), (1.35, .1)]]
 DIAMOND = rounded([(-1.5, 3.3), (1.2, 3.3, .5), (2.25, 1.9, .5), (0, -1.95, .4), (-2.25, 1.75, .45), (-1.35, 2.5, .45), (.85, 2.5, .4), (1.25, 1.85, .4), (0, -.4, .4), (-.6, .7)], .4)
 # Its tail crosses, and it swims over two waves.
 FISH = [(2.1, 3.15), (1.75, 2.5), (1.15, 1.85), (.3, 1.05), (-.7, .75), (-1.65, 1.05), (-2.2, 1.85), (-1.65, 2.7), (-.7, 3.05), (.3, 2.75),
@@ -140,8 +140,8 @@ def door(x, y, way=1):
 
 
 ADVENT = [door(-1.3, 2.5), door(1.3, -.35, -1), door(1.3, 2.5, -1), door(-1.3, -.35)[:-1] + [(-1.85, -.97)]]
-# Its handle, and once around the edge.
-FRYING_PAN = softened([(1.9, -3.3), (1.5, -2.3), (1.3, -1.4), *around((0, .95), 2.15, 2.3, -45, 255, 16)])
+# Its handle, nearly once around the edge, and a slice of bacon.
+FRYING_PAN = softened([(2.1, -3.3), (1.6, -2.5), (.9, -1.75), *around((0, .9), 2.15, 2.55, 270, 32, 14), (1.5, 1.35), (.6, 1.0), (-.3, .8), (-.95, .65)])
 CHILI = softened([(1.35, 3.3), (.2, 3.25), (-1.2, 2.7), (-2.1, 1.4), (-2.15, 0), (-1.6, -1.2), (-.4, -1.9), (1.2, -1.95), *half_circle((1.7, -1.9), (1.6, -1.2))[1:-1], (1.1, -1.15), (.1, -1.0), (-.75, -.4), (-1.1, .5), (-.9, 1.4), (-.2, 2.0), (.7, 2.15)])
 
 # ---- Levels: each has one idea
@@ -215,7 +215,7 @@ LEVELS = {
     # A thunderstorm, and the gun has found an umbrella: hit the lightning. Who has swept the sky clear hears the next shower rush in.
     27: level(path(UMBRELLA, ' thunder '.join(mixed('RBGY', 9, 2, part) for part in range(22)), start=14, rush=24), gun=(1.6, -2.2), target=collect(thunder=14), speed=24, mapItems=shape('Umbrella')),
     # A camp with two fires. What rolls through the tents is safe, and each throws its shadow another way: change the fire.
-    28: level(path(CAMP, mixed('RBGY', 76, 2.2), start=16), gun=[(-1.45, -1.9), (1.45, -1.9)], tunnels=(.415, .575, .86), speed=22, mapItems=shape('Camp')),
+    28: level(path(CAMP, mixed('RBGY', 76, 2.2), start=16), gun=[(-1.45, -1.9), (1.45, -1.9)], tunnels=(.415, .575, .86), speed=22, mapItems=shape('Camp'), bare=[(0, -.6, 1.5)]),
     # A padlock, and its keys: a bomb opens all chains around it, so let them come close.
     29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY', 'BG', 'YR'))), start=25), speed=36, mapItems=shape('Padlock')),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
@@ -247,52 +247,52 @@ LEVELS = {
 
     # Three bubbles stick together, and the gun has a place in each: one always sees more.
     41: level(path(THREE_BAYS, mixed('RBGY', 124, 2), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=37, mapItems=shape('Bubbles')),
-    # Crystals have one colour for the head and one for the tail. A whale has swallowed the gun.
-    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=12), gun=(.35, -.35),
-              target=collect(crystal=7), speed=17, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
-    # White pearls hide one by one between the others.
-    43: level(path(OYSTER, '', {6: 100, 2: 50}, start=23), target=collect(W=26), speed=64, mapItems=shape('Oyster')),
+    # Crystals have one colour for the head and one for the tail. A whale has swallowed the gun, and breathes in: what it takes next comes far.
+    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=12, rush=15), gun=(.35, -.35),
+              target=collect(crystal=7), speed=14, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
+    # White pearls hide one by one between the others, and the shell is nearly closed from the start.
+    43: level(path(OYSTER, '', {6: 100, 2: 50}, start=36), target=collect(W=26), speed=40, mapItems=shape('Oyster')),
     # The sea god's trident, and tokens that strike.
     44: level(path(TRIDENT, mixed('RBGY', 62, 2.3, 3), start=32), gun=(0, -3.2), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=36, mapItems=shape('Trident')),
     # Inky lies in a cave and guards his gold, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 3: 60}, 130, start=20), gun=(0, 2.45),
               bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=22, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
     # Ghosts haunt a sailor's knot. They are afraid of what bursts beside them.
-    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 15, 1.8, part) for part in range(5)), start=31), target=collect(ghost=3), speed=36, mapItems=shape('Rope')),
-    # A crab shows its claws, and both have what is wanted.
-    47: level(path(CLAW, mixed('RBGP', 60, 2.3), start=6), path(flip(CLAW), mixed('RBGP', 60, 2.3, 2), start=6), target=collect(P=18, G=18), speed=9,
+    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 15, 1.8, part) for part in range(6)), start=31, rush=43), target=collect(ghost=4), speed=36, mapItems=shape('Rope')),
+    # A crab has caught purple in one claw and green in the other: both are wanted, and both claws close.
+    47: level(path(CLAW, mixed('PPRB', 70, 2.2), start=7, rush=10), path(flip(CLAW), mixed('GGRB', 70, 2.2, 2), start=7, rush=10), target=collect(P=26, G=26), speed=10,
               mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
-    # A fish over the waves: shells open, bubbles burst.
-    48: level(path(FISH, ' '.join(f'{w} {mixed("RBGYP", 12, 1.8, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'bubble2', 'shell'])),
-                   start=27), speed=31, mapItems=shape('Fish') + eyes((-1.2, 2.0, 1.1))),
-    # Two eels wind around the gun.
-    49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), mixed('RBGYP', 40, 1.8, side), start=12)
-                for side in (0, 180)), gun=(0, -.25), speed=17, mapItems=shape('Eels')),
-    # Hold out until the organ has played its last note: two chains run through its pipes.
-    50: level(*(path(side, '', {2: 100, 4: 60}, start=12) for side in (PIPES, flip(PIPES))), target=survive(60), speed=28, mapItems=shape('Organ') + pictures('Seabed_Clam', (-1.7, -2.95, .9), (1.7, -2.95, .9))),
+    # Somebody fishes from a boat that drifts to and fro. The waves hide the fish until they have been cleared away.
+    48: level(path(FISH, ' '.join(f'{w} {mixed("RBGY", 12, 1.9, i)}' for i, w in enumerate(['', 'bubble2', 'shell', 'bubble2', 'shell', 'bubble2'])), start=25, rush=36), gun=LEFT_AND_RIGHT, slides=True,
+              speed=31, mapItems=shape('Fish') + eyes((-1.2, 2.0, 1.1))),
+    # Two eels wind around the gun, and each has bitten off colours that the other one needs. Whoever follows only one is caught by the other's tail.
+    49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), mixed(colors, 52, 1.8, side), start=start, rush=15)
+                for side, colors, start in ((0, 'RBGY', 13), (180, 'GYPB', 9))), gun=(0, -.25), speed=12, mapItems=shape('Eels')),
+    # The organ plays in three movements: two notes, then three, then a storm, and its left hand begins. Hold out until the last one.
+    50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=15 - 8 * i, rush=20) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), speed=35,
+              mapItems=shape('Organ') + pictures('Seabed_Clam', (-1.7, -2.95, .9), (1.7, -2.95, .9))),
 
-    # The octopus sprays ink when it is hit, and honey sticks. Lava flows around the gun's hill on both sides.
-    51: level(path(AROUND_THE_HILL, mixed('RBYP', 19, 2) + ' octopus ' + mixed('RBYP', 21, 2, 3), start=7),
-              path(flip(AROUND_THE_HILL), mixed('RBYP', 19, 2, 2) + ' honey2 ' + mixed('RBYP', 21, 2, 4), start=7), gun=(0, .4), speed=12, mapItems=shape('LavaFlow')),
-    # A crown on its cushion, set with all kinds of balls: its rubies and sapphires are wanted.
-    52: level(path(CROWN, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.8, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
-                   start=34), target=collect(R=16, B=16), speed=36, mapItems=shape('Crown')),
-    # A dinosaur between barrels and lava crusts, which take more than one hit.
-    53: level(path(DINOSAUR, ' '.join(f'{w} {mixed("RGY", 9, 2.2, i)}' for i, w in enumerate(['crust', 'lava', 'crust', 'barrel', 'cask', 'barrel'])), start=14), speed=26, mapItems=shape('Dinosaur')),
-    # Two eggs in a pan, and the gun hops from yolk to yolk. Sand falls apart, wisps wander.
-    54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGYP", 9, 2.1, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'])), start=17),
-              gun=[(-.7, 1.65), (.65, .15)], speed=24, mapItems=shape('FryingPan')),
-    # All seven colours, on a rainbow. Its edges are wanted.
-    55: level(path(RAINBOW, mixed('RBGYPOW', 71, 2.4), start=32), target=collect(R=14, P=14), speed=35, mapItems=shape('Rainbow')),
-    # Diamonds, on the outline of one: they break when their colour bursts beside them.
-    56: level(path(DIAMOND, ' '.join(f'diamond:{c} {mixed("RBGY", 8, 2.6, i)}' for i, c in enumerate('RBYGRBYGRB')), start=20), target=collect(diamond=7), speed=24, mapItems=shape('Diamond')),
-    # Ice, bombs and clouds together, on a lizard.
-    57: level(path(LIZARD, ' '.join(f'{w} {mixed("RBGYP", 9, 2, i)}' for i, w in enumerate(['B2+ice', 'bomb', 'cloud2', 'R2+ice', 'bomb', 'cloud2'])), start=26),
-              speed=31, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
-    # A pretzel, hot from the fire: hold out until it has cooled.
-    58: level(path(PRETZEL, '', {4: 100, 5: 60}, start=18), target=survive(60), speed=30, mapItems=shape('Pretzel')),
-    # Too hot for anybody: a chili with everything that holds balls fast, and everything that frees them. The gun lies in its bend.
-    59: level(path(CHILI, ' '.join(f'{w} {mixed("RBGYPO", 11, 1.5, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket', 'G2+chains', 'P2+vine', 'R2+ice'])), start=24),
+    # Lava flows around the gun's hill on both sides, and one arm is far ahead: dam that one first. The octopus sprays ink when it is hit, and honey sticks.
+    51: level(path(AROUND_THE_HILL, mixed('RBY', 21, 2.4) + ' octopus ' + mixed('RBYP', 21, 2, 3), start=13, rush=9),
+              path(flip(AROUND_THE_HILL), mixed('RBYP', 24, 2, 2) + ' honey2 ' + mixed('RBYP', 24, 2, 4), start=7, rush=9), gun=(0, .4), speed=7, mapItems=shape('LavaFlow')),
+    # A crown, and its rubies and sapphires are wanted. The coloured jewels take all balls of the colour that hits them: keep a red or a blue one for them.
+    52: level(path(CROWN, ' colours '.join(mixed("RBGYPO", 13, 1.6, i) for i in range(9)), start=43), target=collect(R=24, B=24), speed=29, mapItems=shape('Crown')),
+    # Dig out a dinosaur: what lies in clay shows its colour when it is knocked at. Shoot what you see, or dig for more?
+    53: level(path(DINOSAUR, ' '.join(f'{a}2 barrel {b}2 {w} {c}3' for a, b, c, w in zip('RGYRGYRGYRGY', 'GYRYRGGYRYRG', 'YRGGYRYRGGYR', ['cask', 'barrel2', 'crust'] * 4)), start=14, rush=18), speed=15, mapItems=shape('Dinosaur')),
+    # Two eggs in a pan, with bacon between them, and the gun hops from yolk to yolk: once the chain is on the bacon, each of them sees only its half.
+    54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['', 'sand2', 'wisp', 'sand2', 'wisp', 'sand2', 'wisp'])), start=16, rush=23),
+              gun=[(-.15, 2.2), (.45, -.4)], speed=24, mapItems=shape('FryingPan')),
+    # A rainbow: its warm colours run outside, behind the cold ones. Shoot a gap into these, and fetch the red through it.
+    55: level(path(RAINBOW[0], mixed('RY', 130, 2.1), start=15, rush=19), path(RAINBOW[1], mixed('BP', 110, 2.2), start=8, rush=11), gun=(0, -1.9), target=collect(R=60), speed=9, mapItems=shape('Rainbow')),
+    # Cut diamonds: between each of them and its own colour lie two others. Take those out, and both meet.
+    56: level(path(DIAMOND, ' '.join(f'diamond:{c} {d}2 {c}2 {e}3' for c, d, e in zip('RBYGRBYGRB', 'BYGRYGRBGY', 'GRBYBRGYYG')), start=27, rush=31), target=collect(diamond=7), speed=16, mapItems=shape('Diamond')),
+    # A lizard drops its tail: whoever thinks that he has caught it sees the rest rush in.
+    57: level(path(LIZARD, 'R3 B3 Y3 R3 B3 ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['bomb', 'G2+ice', 'bomb', 'R2+ice', 'bomb'])), start=13, rush=38),
+              speed=26, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
+    # A pretzel, hot from the oven, and the way is full from the first moment on: hold out until it has cooled.
+    58: level(path(PRETZEL, mixed('RBYG', 44, 2.1), {4: 100, 5: 40}, start=36, rush=26), target=survive(60), speed=22, mapItems=shape('Pretzel')),
+    # Too hot for anybody: nearly all of this chili is tied up, and what frees it lies between. The gun has a place in its bend.
+    59: level(path(CHILI, ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGYP", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGPRB', 'BYGPRYG', 'YGPRBGP', ['thunder', 'rocket', 'bomb'] * 3))), start=26, rush=33),
               gun=(.75, .5), speed=42, mapItems=shape('Chili')),
     # Cinder has two chains, one behind the other: cut through both.
     60: level(path(WALL, '', {2: 100, 3: 60}, 60, start=8), path(MOAT, '', {2: 60, 3: 100}, 60, start=11), bosses=[boss('cinder', (0, 2.4), 5)],
