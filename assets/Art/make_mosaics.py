@@ -7,7 +7,7 @@ import collections, functools, math, pathlib, sys
 
 sys.path.insert(0, str(pathlib.Path(__file__).parents[1] / 'Levels'))
 from make_levels import LEVELS
-from level_tools import curves_of, evenly, line, nodes_of, points_of, rounded
+from level_tools import around, curves_of, evenly, line, nodes_of, points_of, rounded
 from grains import grain
 
 UNIT = 100  # of the drawing for one unit of the world; a picture has fewer pixels, for it lies below everything
@@ -65,11 +65,11 @@ def traced(is_in, left, low, columns, rows):
     following = {}
     for j in range(rows):
         for i in range(columns):
-            around = ins[j][i], ins[j][i + 1], ins[j + 1][i + 1], ins[j + 1][i]
-            if len(set(around)) > 1:
+            corners = ins[j][i], ins[j][i + 1], ins[j + 1][i + 1], ins[j + 1][i]
+            if len(set(corners)) > 1:
                 sides = (i, j, False), (i + 1, j, True), (i, j + 1, False), (i, j, True)
-                leaving = [side for k, side in enumerate(sides) if around[k] and not around[(k + 1) % 4]]
-                entering = [side for k, side in enumerate(sides) if not around[k] and around[(k + 1) % 4]]
+                leaving = [side for k, side in enumerate(sides) if corners[k] and not corners[(k + 1) % 4]]
+                entering = [side for k, side in enumerate(sides) if not corners[k] and corners[(k + 1) % 4]]
                 following |= dict(zip(leaving, entering))
     loops = []
     while following:
@@ -149,7 +149,7 @@ def mirrored(*corners):
 
 def ring(x, y, width, height=None):
     """An oval as an outline."""
-    return [(x + width * math.cos(a), y + (height or width) * math.sin(a)) for a in (math.radians(6 * i) for i in range(60))]
+    return around((x, y), width, height or width, 0, 354, 59)
 
 
 def ink(color, width, *lines):
@@ -160,7 +160,7 @@ def ink(color, width, *lines):
 
 def bow_of(x, y, width, height, start, end):
     """A piece of an oval between two angles, in degrees: a smile, a closed eye."""
-    return [(x + width * math.cos(a), y + height * math.sin(a)) for a in (math.radians(start + (end - start) * i / 12) for i in range(13))]
+    return around((x, y), width, height, start, end, 12)
 
 
 def spots(gap, size, flat=1):
@@ -1146,15 +1146,15 @@ def car():
         ('#a83c38', lambda x, y: abs(x + .02) < .04 and y < -.85), ('#ffffff', band([(-.6, -1.2), (-.35, -1.2)], .1)), ('#ffd878', lambda x, y: -2.05 < y < -1.85), rest='#f4705c'), '#702c38', .92)
 
 
-@below(122)
+@below(123)
 def bulb():
     thread = [(-.45, -2.2), (-.8, .1), (-.55, 1.0), (-.27, .2), (0, 1.0), (.27, .2), (.55, 1.0), (.8, .1), (.45, -2.2)]
     lay('Bulb', [[(-.8, -3.1), (-.85, -1.6), *((2.5 * math.cos(a), 1.1 + 2.5 * math.sin(a)) for a in (math.radians(225 - 10 * i) for i in range(28))), (.85, -1.6), (.8, -3.1)]], parts(('#8c94a8', lambda x, y: y < -1.9), ('#ff8430', band(thread, .17)), ('#fffad0', oval(0, .9, 1.3)), rest='#e0f0f4'), '#a8a890', .85)
 
 
-@below(123)
+@below(122)
 def chameleon():
-    at = road(123)
+    at = road(122)
     out = next(i for i, (x, y) in enumerate(at) if x > 2 and y > 0)
     tail = ring(1.0, -.95, 1.1)
     spots = [(color, oval(x, y, size)) for color, x, y, size in (('#ffb878', .6, 1.6, .26), ('#f098b8', 1.35, 1.15, .24), ('#88c8f0', -.1, 1.3, .22), ('#ffe080', .75, .85, .2), ('#ffb878', 1.75, .5, .17), ('#f098b8', -.35, .5, .17))]
@@ -1191,9 +1191,9 @@ def key():
     lay('Key', [road(129)], parts((None, oval(-1.2, 2.1, .45)), ('#ffd050', lambda x, y: y > 2.2 and x > -.3), ('#ffd050', oval(-1.2, 2.1, .68)), rest='#e08c24'), '#7c4820', .9)
 
 
-@below(132)
+@below(133)
 def sleigh():
-    at = road(132)
+    at = road(133)
     end = next(i for i, (x, y) in enumerate(at) if x > 1.45 and y < -.2)
     runner = strip(at[end:], .46)
     posts = [[(x - .1, -.2), (x - .1, -1.2), (x + .1, -1.2), (x + .1, -.2)] for x in (-1.0, .6)]
@@ -1201,9 +1201,9 @@ def sleigh():
         ('#ffc850', within(runner)), *(('#c88838', within(post)) for post in posts), ('#fffaf0', band(at[:60], .62)), ('#ffe080', lambda x, y: abs(y - .12 - .05 * math.cos(x * 8)) < .08), ('#ffe080', within(star(-1.35, 1.35, .32))), rest='#e8606c'), '#80384c', .92)
 
 
-@below(133)
+@below(132)
 def penguin():
-    lay('Penguin', [road(133)], parts(
+    lay('Penguin', [road(132)], parts(
         ('#ffac40', within([(1.05, 2.95), (2.6, 2.6), (1.0, 1.85)])), ('#ffffff', oval(.5, 2.55, .5)), ('#ffffff', oval(.2, -1.2, 1.35, 2.35)), rest='#4c6098'), '#384c80', .88)
 
 
@@ -1214,15 +1214,15 @@ def medal():
         ('#fff4c0', within(star(0, -1.0, 1.4))), ('#e0a038', lambda x, y: .8 < math.hypot(x / 2.2, (y + 1.0) / 2.05) < 1), ('#ffcc58', within(rim)), ('#ffffff', band(road(134), .3)), rest='#6c98dc'), '#705028', .92)
 
 
-@below(135)
+@below(136)
 def hare():
-    lay('Hare', [road(135)], parts(
+    lay('Hare', [road(136)], parts(
         ('#f8b4c0', beside(band([(1.05, .9), (1.05, 2.7)], .42))), ('#ffffff', oval(0, -2.9, 1.0, .75)), ('#ffffff', beside(oval(.55, -1.75, .62, .5))), ('#f4c0c8', beside(oval(1.35, -1.5, .3, .22))), rest='#c8b4a8'), '#907c80', .9)
 
 
-@below(136)
+@below(135)
 def hockey_stick():
-    lay('HockeyStick', [road(136)], parts(('#5080c8', lambda x, y: x < -.5 and round((x + 9) / .3) % 2 == 0), ('#6c98dc', lambda x, y: x < -.5), ('#e0606c', lambda x, y: 1.0 < y < 1.4), rest='#e0b080'), '#987058', .9)
+    lay('HockeyStick', [road(135)], parts(('#5080c8', lambda x, y: x < -.5 and round((x + 9) / .3) % 2 == 0), ('#6c98dc', lambda x, y: x < -.5), ('#e0606c', lambda x, y: 1.0 < y < 1.4), rest='#e0b080'), '#987058', .9)
 
 
 @below(138)
@@ -1256,6 +1256,13 @@ def shirt():
     rope, pegs = strip([(-2.9, 3.25), (0, 3.0), (2.9, 3.25)], .05), [[(x - .1, 3.45), (x + .1, 3.45), (x + .1, 2.8), (x - .1, 2.8)] for x in (-1.75, 1.75)]
     lay('Shirt', [road(148), rope, *pegs], parts(
         *(('#ffc850', within(peg)) for peg in pegs), ('#7c5444', above(2.95)), ('#ffd860', oval(0, .2, 1.05)), ('#58a8e8', lambda x, y: round((y + 9) / .42) % 2 == 0), rest='#ffffff'), '#586c9c', .92)
+
+
+@below(165)
+def lollipop():
+    disc, stick = ring(-.05, 1.2, 2.2), strip(stretch(165, (-1.0, -.6), (0, -2.3), more=[(0, -3.2)]), .42)
+    swirl = lambda x, y: (math.atan2(y - 1.2, x + .05) / math.tau * 8 + math.hypot(x + .05, y - 1.2) * .9) % 1 < .5
+    lay('Lollipop', [stick, disc], parts(('#ffffff', both(within(disc), swirl)), ('#ff70a8', within(disc)), rest='#fff4e4'), '#8c3064', .92)
 
 
 @below(186)

@@ -88,15 +88,15 @@ LEVELS = {
     # A sledge race: four run downhill at once, and the gun below meets their first balls only. Which one gets the next shot?
     92: level(*(path(lane, mixed('RBW', 60, 2.8, i), start=start) for i, (lane, start) in enumerate(zip(SLEDGE_RACE, (5, 3, 6, 4)))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, target=collect(B=45, W=45), speed=4, cameraScale=1.22, mapItems=shape('SledgeRace')),
     # A jacket, and the gun is the slide of its zip: one chain runs down on the left, the other one up on the right.
-    93: level(path(softened(ZIP), mixed('RBY', 60, 2.1), start=9), path([(-x, -.1 - y) for x, y in softened(ZIP)], mixed('RBG', 60, 2.1, 2), start=9), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=11, cameraScale=1.2, mapItems=shape('Jacket')),
+    93: level(path(softened(ZIP), mixed('RBY', 60, 2.1), start=11), path([(-x, -.1 - y) for x, y in softened(ZIP)], mixed('RBG', 60, 2.1, 2), start=11), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=11, cameraScale=1.2, mapItems=shape('Jacket')),
     # A gingerbread man, eaten from within: his icing is laid so that one ball in the right place brings down ten, and shots are few.
     94: level(path(softened(GINGERBREAD_MAN + flip(GINGERBREAD_MAN)[::-1]), ' '.join(map(domino, ['RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR', 'BRG', 'GYB', 'RBY', 'YGR', 'BYG'])), start=36), gun=(0, .3), towerBallInfos=given('YBRGB GYRG'), shots=85, speed=6, cameraScale=1.15,
               mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
     # Somebody knits a scarf: hold out until it is long enough. The water freezes meanwhile, and ice comes with the wool.
-    95: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=18), target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=62, mapItems=shape('Scarf')),
+    95: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=24, rush=36), target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=52, mapItems=shape('Scarf')),
     # A skate. Here the powers are what is wanted, and a drill has one, too.
-    96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=20), drills=[((-1.5, 2.45), 111)],
-              target=collect(bomb=6, thunder=6), speed=42, mapItems=shape('Skate') + pictures('Drill_Sign', (-.75, 2.75, .7))),
+    96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 9)), start=26), drills=[((-1.5, 2.45), 111)],
+              target=collect(bomb=9, thunder=9), speed=42, mapItems=shape('Skate') + pictures('Drill_Sign', (-.75, 2.75, .7))),
     # A lost mitten: a long chain creeps over its fingers, a short one around its thumb, and both want into the same hole.
     97: level(path(softened(MITTEN), f'{mixed("RBY", 26, 2.3)} Y2+ice {mixed("RBY", 32, 2.1)}', start=14), path(softened(THUMB), mixed('RBY', 24, 2.8), start=3), speed=7, cameraScale=1.1, mapItems=shape('Mitten')),
     # A garland winds down a fir, with a bomb for a candle in each row: lit at the right moment, it takes along what hangs above and below it.
@@ -105,7 +105,7 @@ LEVELS = {
     99: level(path(WREATH, '', {3: 100, 4: 60}, 140, start=20), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.2), 15)],
               seconds=120, speed=18, mapItems=shape('Wreath')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
-    100: level(path(HUNDRED, 'B3 rainbow Y2 coin2 R2 rocket G3 coin2 Y2 colours B2 coin2 bomb R3 coin2 ' * 8, start=30), target=treasure(), shots=50, endless=True, speed=30,
+    100: level(path(HUNDRED, 'B3 coin4 Y3 rocket R3 coin4 G3 rainbow coin4 bomb coin4 B3 colours R3 coin4 Y3 thunder ' * 8, start=30), target=treasure(), shots=50, endless=True, speed=30,
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
 
     # Seabed. Bubbles rise along the kelp, and begin again below.
@@ -117,7 +117,7 @@ LEVELS = {
     103: level(path(softened(SHARK), '', {4: 60, 5: 60}, start=16), gun=[(0, .5), (0, -1.5)], target=survive(60), extraPropInfos=tokens('thunder', 'back'), speed=31,
                mapItems=shape('Shark') + eyes((-.45, 2.35, .9))),
     # Casks from a wreck hang on an anchor's chain: two hits, and their colour shows. The gun has a place on each side.
-    104: level(path(LINKS, ' cask '.join(mixed('RBGYP', 13, 1.6, part) for part in range(6)), start=18), gun=[(-1.95, -.45), (1.95, -.45)], speed=34, mapItems=shape('Links')),
+    104: level(path(LINKS, ' cask '.join(mixed('RBGYP', 13, 1.6, part) for part in range(6)), start=27), gun=[(-1.95, -.45), (1.95, -.45)], speed=34, mapItems=shape('Links')),
     # Somebody dives here, with a mask and a snorkel, and each shot is a breath: catch the air bubbles before you are out of them.
     105: level(path(SNORKEL, ' bubble '.join(mixed('RBGY', 5, 2.1, part) for part in range(24)), start=27), target=collect(bubble=16), shots=84, speed=36, mapItems=shape('Snorkel') + eyes((-1.1, 1.3, 1.4), (.35, 1.3, 1.4))),
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust.
@@ -127,15 +127,15 @@ LEVELS = {
     # Message in a bottle: don't open it! Whoever has cleared what lies before the cork lets the ghosts out, all at once.
     108: level(path(BOTTLE, f'{mixed("RBG", 24, 2.6)} {" ghost ".join(mixed("RBGY", 8, 2.2, part) for part in range(6))}', start=16, rush=26), speed=17, mapItems=shape('Bottle')),
     # Four lifebelts.
-    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 12, 1.8, part) for part in range(8)), start=22), target=collect(ring=7), shots=112, speed=47, mapItems=shape('Lifebelts')),
+    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 12, 1.8, part) for part in range(8)), start=28), target=collect(ring=7), shots=112, speed=46, mapItems=shape('Lifebelts')),
     # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. The lower two guard him.
     110: level(path(INKYS_ARMS, '', {9: 100, 4: 60}, 200, start=23), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, .9), 15)], seconds=130, speed=31, mapItems=shape('FourArms')),
 
     # Lava. Hold out until the night is over: a bat, and rockets fly along its wings.
     111: level(path(softened(BAT), '', {8: 100, 4: 60}, start=20), gun=(0, -3.3), target=survive(60), extraPropInfos=tokens('back'), speed=45, mapItems=shape('Bat') + eyes((-.42, 1.6, 1), (.42, 1.6, 1))),
     # Casks under the hammer; the gun hops between its head and its handle.
-    112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 3)), start=20), gun=[(-1.75, -1.6), (0, 2.15)],
-               target=collect(barrel=5), speed=56, mapItems=shape('Hammer')),
+    112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 3)), start=26), gun=[(-1.75, -1.6), (0, 2.15)],
+               target=collect(barrel=5), speed=54, mapItems=shape('Hammer')),
     # The gun sits in a bomb, and there are more of them around it. Each reaches two balls far: who first clears what lies between them sets off all at once.
     113: level(path(BOMB, ' '.join(f'{mixed("RBGY", 7, 2.2, i)} bomb' for i in range(40)), start=20, rush=24), gun=(0, -.35), target=collect(bomb=24), speed=34, mapItems=shape('RoundBomb')),
     # A hydra with three heads: whoever looks only at one is bitten by another.
@@ -145,12 +145,12 @@ LEVELS = {
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
     116: level(path(BATH, '', {4: 100, 3: 60}, 150, start=14), bosses=[boss('cinder', (0, 1.75), 7)], seconds=130, speed=17, mapItems=shape('Bathtub')),
     # The gun wears a ring, and there are diamonds all around it.
-    117: level(path(DIAMOND_RING, ' '.join(f'diamond:{c} {mixed("RBGY", 7, 2.2, i)} {c}2+chain' for i, c in enumerate('RBYGRBYG')), start=12), gun=(0, -.35),
-               target=collect(diamond=7), speed=30, mapItems=shape('DiamondRing')),
+    117: level(path(DIAMOND_RING, ' '.join(f'diamond:{c} {mixed("RBGY", 7, 2.2, i)} {c}2+chain' for i, c in enumerate('RBYGRBYGRBYG')), start=22), gun=(0, -.35),
+               target=collect(diamond=10), speed=30, mapItems=shape('DiamondRing')),
     # Three, two, one: somebody looks out of this rocket, and what it carries are rockets, too. No shot too many.
     118: level(path(ROCKET, ' '.join(f'{mixed("RBGYO", 11, 2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=19), shots=110, speed=24, gunStartAngle=103, mapItems=shape('Rocket') + eyes((0, 1.7, 1.9))),
     # A knight has lost his helmet in the fire. From without one hits what comes, from behind the visor what has got in, and boomerangs come back.
-    119: level(path(HELMET, ' boomerang '.join(mixed('RBGYPO', 16, 1.7, part) for part in range(7)), start=22), gun=[(0, -3.3), (-.45, .05)], shots=100, tunnels=(.4, .6), speed=68, mapItems=shape('Helmet')),
+    119: level(path(HELMET, ' boomerang '.join(mixed('RBGYPO', 16, 1.7, part) for part in range(7)), start=22), gun=[(0, -3.3), (-.45, .05)], shots=108, tunnels=(.4, .6), speed=68, mapItems=shape('Helmet')),
     # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still.
     120: level(path(HOT_PIPE, mixed('RY', 150, 1.9), start=9), path(flip(HOT_PIPE), mixed('BW', 150, 1.9), start=9), gun=[(-1.6, -3.1), (1.6, -3.1)],
               slides=True, bosses=[boss('cinder', (-1.25, 2.4), 10), boss('frostpaw', (1.25, 2.4), 10)], seconds=125, speed=6, mapItems=shape('MixerTap')),
