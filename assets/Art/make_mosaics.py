@@ -350,12 +350,12 @@ def kite():
 
 
 @below(18)
-def wings():
-    """The roads above them are feelers."""
-    wing = [(0, .3), (-.12, .9), (-.4, 1.45), (-.8, 1.8)]
-    body = ring(0, .25, .26, 1.35)
-    lay('Wings', [stretch(18, (-1.2, 1.85), (0, .3), more=wing), stretch(18, (1.2, 1.85), (0, .3), 1, more=[(-x, y) for x, y in wing]), body], parts(
-        ('#704858', within(body)), ('#fff0c0', beside(oval(1.45, -.2, .3, .36))), ('#60a8e8', beside(oval(1.45, -.2, .62, .75))), ('#ffd070', beside(oval(.85, 1.15, .3, .36))), rest='#ffa058'), '#8c4838', .9)
+def bucket():
+    """For sand, with a star on it."""
+    whole = [(-2.6, 1.95), (2.6, 1.95), (2.6, 1.45), (2.45, 1.4), (2.1, -1.3), (1.75, -2.1), (-1.75, -2.1), (-2.1, -1.3), (-2.45, 1.4), (-2.6, 1.45)]
+    handle = [strip(stretch(18, (side * .7, 3.35), (side * 2.15, 2.0), curve), .5) for curve, side in enumerate((-1, 1))]
+    star = within([(r * math.sin(a), -.1 + r * math.cos(a)) for a, r in ((math.pi * i / 5, .75 if i % 2 else 1.45) for i in range(10))])
+    lay('Bucket', [whole, *handle], parts(('#ffd860', above(1.45)), ('#fff0c8', star), ('#4898dc', lambda x, y: y < -1.5), rest='#58b0f0'), opacity=.9)
 
 
 @below(19)
@@ -385,12 +385,14 @@ def ostrich():
 
 
 @below(22)
-def cat():
-    lay('Cat', [road(22, 0, 151) + CHIN], parts(
-        ('#f0a0a8', beside(within([(1.12, 2.0), (1.62, 2.95), (2.0, 1.8)]))),
-        ('#b8683c', band([(0, 2.4), (0, 1.55)], .24)), ('#b8683c', beside(band([(.42, 2.4), (.36, 1.7)], .2))),
-        ('#b8683c', beside(band([(2.3, .45), (1.55, .3)], .2))), ('#b8683c', beside(band([(2.3, -.1), (1.6, -.1)], .2))),
-        ('#ffe8cc', beside(oval(.6, -.75, .95, .8))), rest='#f0a45c'), opacity=.85)
+def turban():
+    """On the gun's head, with a jewel and a feather."""
+    edge = [(.9, 3.6), (1.75, 3.1), (2.25, 2.3), (2.55, 1.4), (2.65, .5), (2.5, -.4), (1.8, -1.05), (.9, -1.25)]
+    whole = line(nodes_of([(0, 3.75), *edge, (0, -1.3), *((-x, y) for x, y in reversed(edge)), (0, 3.75)]), 8)
+    fold = lambda x, y: round((y - .2 * (1 - (x / 2.2) ** 2) + .35 - .35 * x / 2.2) / .425) % 4
+    feather = line(nodes_of([(1.1, 3.0), (1.15, 3.6), (1.5, 4.05), (2.05, 4.2), (2.2, 3.75), (1.95, 3.2), (1.4, 2.7)]), 6)
+    lay('Turban', [whole, feather], parts(('#58c0b0', both(within(feather), lambda x, y: not within(whole)(x, y))), ('#c8a8a8', lambda x, y: fold(x, y) == 1), ('#fffaf0', lambda x, y: fold(x, y) == 3), rest='#f0dcc8'), opacity=.95,
+        free=f'<ellipse cx="0" cy="{.98 * UNIT:.0f}" rx="30" ry="24" fill="#ffd058"/><ellipse cx="0" cy="{.98 * UNIT:.0f}" rx="19" ry="15" fill="#e83858"/>')
 
 
 @below(23)
@@ -440,12 +442,12 @@ def umbrella():
 
 @below(28)
 def camp():
-    """Logs and flames, and the gun warms itself."""
-    ground = ring(0, -.1, 2.0, 3.1)
-    flames = within(soft((-1.2, -.9), (-1.55, .1), (-1.15, 1.3), (-.85, .75), (-.3, 2.3), (.2, 1.15), (.75, 1.8), (.85, .9), (1.45, .3), (1.2, -.9)))
-    glow = within(soft((-.8, -.9), (-1.0, 0), (-.65, .5), (-.25, 1.3), (.15, .6), (.6, .95), (.95, 0), (.8, -.9)))
-    logs = [band([(-1.4, -1.5), (1.4, -.9)], .42), band([(-1.4, -.9), (1.4, -1.5)], .42)]
-    lay('Camp', [ground], parts(*(('#8c5438', log) for log in logs), ('#ffd850', glow), ('#ff8830', flames), ('#a87898', oval(0, -.1, 1.9, 2.5)), rest='#88688c'), opacity=.85)
+    """A fire at each place of the gun, and their light on the ground."""
+    ground = rounded([(0, 3.6), (-2.65, 3.6, .8), (-2.65, -3.0, .9), (2.65, -3.0, .9), (2.65, 3.6, .8), (0, 3.6)])
+    flame, glow = ([(x * size, y * size) for x, y in ((-1.2, -.75), (-1.3, .2), (-.9, .95), (-.7, .6), (-.25, 1.9), (.25, 1.1), (.65, 1.5), (1.2, .4), (1.15, -.75))] for size in (1, .82))
+    fires = [(color, within([(side * (1.45 + x), -1.9 + y) for x, y in points])) for color, points in (('#ffd850', glow), ('#ff8830', flame)) for side in (-1, 1)]
+    logs = [('#8c5438', beside(band([(.6, -2.85 + way * .2), (2.3, -2.85 - way * .2)], .34))) for way in (-1, 1)]
+    lay('Camp', [ground], parts(*logs, *fires, ('#b08098', beside(oval(1.45, -1.8, 1.75, 2.0))), rest='#88688c'), opacity=.85)
 
 
 @below(29)
@@ -489,14 +491,11 @@ def stocking():
 
 
 @below(35)
-def snow_globe():
-    bank = lambda x, y: y < -1.35 + .2 * math.cos(x * 1.3)
-    lay('SnowGlobe', [road(35) + [(-1.3, -2.65), (-1.7, -3.7)]], parts(
-        ('#b87c54', lambda x, y: y < -2.65), ('#ffffff', bank),
-        ('#ffe080', oval(.95, -.75, .24)), ('#ffffff', both(within([(.1, -.35), (.95, .85), (1.8, -.35)]), lambda x, y: y > .45 - abs(x - .95) * .9)),
-        ('#d86c60', within([(.1, -.35), (.95, .85), (1.8, -.35)])), ('#d89c74', lambda x, y: .35 < x < 1.55 and y < -.35),
-        *(('#3c9080', within([(-1.15 - half, low), (-1.15, low + .85), (-1.15 + half, low)])) for half, low in ((.68, -1.3), (.56, -.75), (.4, -.2))),
-        ('#ffffff', lambda x, y: (round(x / .16) * 7 + round(y / .135) * 11) % 37 == 0), rest='#78a8dc'), '#6490c8', .9)
+def curling():
+    """The house, on its ice."""
+    ice = rounded([(0, 3.85), (-2.7, 3.85, 1.2), (-2.7, -2.9, .6), (2.7, -2.9, .6), (2.7, 3.85, 1.2), (0, 3.85)])
+    lay('Curling', [ice], parts(('#f07078', oval(-.1, .2, .5)), ('#ffffff', oval(-.1, .2, .95)), ('#e4646c', oval(-.1, .2, 1.0)), ('#ffffff', oval(-.1, .2, 1.35)), ('#5c94e0', oval(-.1, .2, 1.85)),
+        ('#e4646c', lambda x, y: -2.4 < y < -2.2), ('#c8e4ff', lambda x, y: round((y + .5 * x) / .13) % 9 == 0), rest='#e4f2ff'), '#b8d8f4', .9)
 
 
 @below(36)
