@@ -97,10 +97,10 @@ PINEAPPLE = rows([2.1, 1.3, .5, -.3, -1.1, -1.95], side=[.95, 1.45, 1.85, 2.0, 1
 LEVELS = {
     # Jungle. A new journey begins, and somebody has packed the car up to the sky: everything that bursts, and a bomb for each mile. The gun sits at the wheel or among the suitcases.
     121: anew(61, path(CAR, ' '.join(f'{mixed("RBGY", 9, 2.5, i)} {w}' for i, w in enumerate(['rocket', 'bomb', 'thunder', 'boomerang', 'colours'] * 3)), start=28, rush=28), gun=[(-.2, -1.55), (-.05, 1.2)], speed=20, cameraScale=1.26, mapItems=shape('Car')),
-    # What makes a bulb glow: two currents that must not meet. The charged one is wanted, and the other one doesn't wait.
-    122: anew(62, path(WIRE, ' thunder '.join(mixed('RBY', 9, 2.2, i) for i in range(14)), start=9), path(flip(WIRE), mixed('BYG', 140, 2.3), start=11), gun=(0, .1), target=collect(thunder=11), speed=11, mapItems=shape('Bulb')),
     # A chameleon: its spots change their colours, and who waits gets what fits.
-    123: anew(63, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2, i)} rainbow2' for i in range(10)), start=24), gun=(-1.65, -2.7), speed=24, mapItems=shape('Chameleon') + eyes((-1.42, 2.25, .8))),
+    122: anew(62, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2, i)} rainbow2' for i in range(10)), start=24), gun=(-1.65, -2.7), speed=24, mapItems=shape('Chameleon') + eyes((-1.42, 2.25, .8))),
+    # What makes a bulb glow: two currents that must not meet. The charged one is wanted, and the other one doesn't wait.
+    123: anew(63, path(WIRE, ' thunder '.join(mixed('RBY', 9, 2.6, i) for i in range(14)), start=8), path(flip(WIRE), mixed('BYG', 140, 2.6), start=9), gun=(0, .1), target=collect(thunder=13), speed=12, mapItems=shape('Bulb')),
     # Two snakes around one tree, each with colours of its own.
     124: anew(64, *(path(snake, mixed(colors, 110, 2.3), start=9) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=12, mapItems=shape('Tree')),
     # Three cells of a honeycomb, and the gun hops between them. Who shoots at honey is stung: it falls when something bursts beside it.
@@ -118,19 +118,19 @@ LEVELS = {
 
     # Snow. Two race down side by side, and one is far ahead: brake that one first.
     131: anew(31, *(path(track, mixed('RBY', 38, 2.2, i), start=10 - 5 * i) for i, track in enumerate(SKI_TRACKS)), extraPropInfos=tokens('stop', 'bomb'), speed=6, mapItems=shape('Piste')),
-    # A sleigh brings red presents and blue ones, some of them tied up.
-    132: anew(32, path(SLEIGH, ' '.join(f'{c}2+vine {mixed("RBOY", 8, 2.2, i)}' for i, c in enumerate('RBYORBYOR' * 2)), start=22), target=collect(R=22, B=22), speed=24, mapItems=shape('Sleigh')),
     # The gun is a penguin's egg. Nearly all is frozen, and fire is rare: who lets it burn where the ice is thickest thaws most.
-    133: anew(33, path(PENGUIN, ' '.join(f'{a}3 {b}2+ice {c}2+ice {a}2 bomb {a}2 {c}2+ice {b}2+ice' for a, b, c in zip('RBYGRB', 'BYRYGR', 'YGBBYG')), start=29), gun=(0, -1), speed=24, mapItems=shape('Penguin') + eyes((.62, 2.6, .8))),
+    132: anew(32, path(PENGUIN, ' '.join(f'{a}3 {b}2+ice {c}2+ice {a}2 bomb {a}2 {c}2+ice {b}2+ice' for a, b, c in zip('RBYGRB', 'BYRYGR', 'YGBBYG')), start=29), gun=(0, -1), speed=24, mapItems=shape('Penguin') + eyes((.62, 2.6, .8))),
+    # A sleigh brings red presents and blue ones, tied up in heaps: who frees the one in the middle gets them all. The runners are full already.
+    133: anew(33, path(SLEIGH, ' '.join(f'{a}2 {b}2+vine {mixed("OY", 3, 1.6, i)} {b}2+vine {a}2 {mixed("OY", 7, 2.2, i)}' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=24), target=collect(R=26, B=26), speed=19, mapItems=shape('Sleigh')),
     # A medal: poor ore rolls around the miner, and pure gold hangs on the ribbon above, for who throws through the gap.
     134: anew(34, path(MEDAL[0], 'coin3 S coin2 R coin3 B ' * 22, start=8), path(MEDAL[1], 'R2 S B3 Y2 coin G3 S R2 Y2 B ' * 12, start=17), gun=(0, -1.0), mines=60, speed=50, mapItems=shape('Medal')),
-    # A hare is too fast for anybody, unless he is given something that holds him up.
-    135: anew(35, path(HARE, f'{mixed("RBG", 40, 2.5)} {mixed("RBGY", 56, 1.8)} {mixed("RBG", 24, 3)}', start=34), gun=(0, -1.3), extraPropInfos=tokens('slow', 'stop', 'back'), speed=42, mapItems=shape('Hare') + eyes((-.65, .15, .8), (.65, .15, .8))),
     # Hockey: three snowmen keep the goal, and the gun is the puck.
-    136: anew(36, path(HOCKEY_STICK, ' '.join(f'{c}2+snow {mixed("RBGY", 14, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=13), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
+    135: anew(35, path(HOCKEY_STICK, ' '.join(f'{c}2+snow {mixed("RBGY", 14, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=13), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
               snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=85, speed=13, mapItems=shape('HockeyStick')),
+    # A hare is too fast for anybody, unless he is given something that holds him up.
+    136: anew(36, path(HARE, f'{mixed("RBG", 40, 2.5)} {mixed("RBGY", 56, 1.8)} {mixed("RBG", 24, 3)}', start=34), gun=(0, -1.3), extraPropInfos=tokens('slow', 'stop', 'back'), speed=42, mapItems=shape('Hare') + eyes((-.65, .15, .8), (.65, .15, .8))),
     # A snowball fight: who has beaten off one troop meets the next. The gun lies in a slingshot.
-    137: anew(37, path(SLINGSHOT, mixed('RBGY', 90, 2.1), start=20, rush=20), gun=(0, 1.9), speed=10, mapItems=shape('Slingshot')),
+    137: anew(37, path(SLINGSHOT, mixed('RBGY', 90, 2.1), start=24, rush=24), gun=(0, 1.9), speed=10, mapItems=shape('Slingshot')),
     # Fish the marshmallows out of the hot chocolate. What gets into the handle is behind the china, and each shot counts.
     138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=22), gun=(-.75, 2.5), target=collect(W=34), shots=72, speed=24, mapItems=shape('Mug')),
     # Seals dive from hole to hole in the ice.
@@ -151,13 +151,13 @@ LEVELS = {
     145: anew(75, path(COURT, mixed('RBGY', 66, 2.2), start=16), path([(-x, -.7 - y) for x, y in COURT], mixed('RBGY', 66, 2.2, 2), start=12), gun=[(0, 1.65), (0, -2.35)], speed=24,
               mapItems=shape('Court') + pictures('Beach_Ball', (1.2, -.35, 1.1))),
     # A flamingo stands on one leg, between the gun's two places. It eats what is red.
-    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(12)), start=20), gun=[(-1.3, -2.7), (1.75, -2.7)], target=collect(R=52), speed=38, mapItems=shape('Flamingo') + eyes((-.55, 2.45, .8))),
+    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(12)), start=20), gun=[(-1.3, -2.7), (1.75, -2.7)], target=collect(R=52), speed=34, mapItems=shape('Flamingo') + eyes((-.55, 2.45, .8))),
     # A beach bag is packed in layers: large towels on top, small things below them, pebbles at the bottom. And two bottles that burst, at last.
     147: anew(77, path(BEACH_BAG, f'{mixed("RBY", 28, 3.4)} {mixed("RBYG", 20, 2.3)} {mixed("RBYGP", 18, 1.6)} bomb R3 B3 bomb Y3 R3', start=27), gun=(0, .1), speed=38, mapItems=shape('BeachBag')),
-    # A shirt on the line: hold out until it is dry. Between gusts of wind there are calms, and a bomb in each.
-    148: anew(78, path(SHIRT, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=25), gun=(0, .2), target=survive(60), speed=34, cameraScale=1.15, mapItems=shape('Shirt')),
+    # A shirt on the line: hold out until it is dry. It tugs at its pegs, and between the gusts of wind there are calms, with a bomb in each.
+    148: anew(78, path(SHIRT, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=25), gun=[(0, -1.0), (0, 1.3)], slides=True, target=survive(60), speed=34, cameraScale=1.15, mapItems=shape('Shirt')),
     # Full steam ahead: whoever has cleared all in sight meets the next wave, and smoke drifts over it. The gun may go on board.
-    149: anew(80, path([(1.22 * x, 1.22 * y) for x, y in STEAMER], ' cloud '.join(mixed('RBGYP', 8, 1.9, i) for i in range(7)), start=23, rush=20), gun=[(0, -3.6), (0, -.3)], shots=78, speed=59, cameraScale=1.22,
+    149: anew(80, path([(1.22 * x, 1.22 * y) for x, y in STEAMER], ' cloud '.join(mixed('RBGYP', 8, 1.9, i) for i in range(7)), start=23, rush=20), gun=[(0, -3.6), (0, -.3)], shots=78, speed=62, cameraScale=1.22,
               mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
     150: anew(79, path(WORM, '', {2: 100, 3: 60}, 130, start=18), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7)], seconds=100, speed=15, mapItems=shape('Molehills')),
