@@ -1257,6 +1257,59 @@ def shirt():
         *(('#ffc850', within(peg)) for peg in pegs), ('#7c5444', above(2.95)), ('#ffd860', oval(0, .2, 1.05)), ('#58a8e8', lambda x, y: round((y + 9) / .42) % 2 == 0), rest='#ffffff'), '#586c9c', .92)
 
 
+@below(151)
+def dolphin():
+    body = stretch(151, (2.1, -1.1), (1.05, -.3))
+    dorsal, flipper = soft((-.3, 2.8), (.35, 3.35), (1.1, 3.9), (1.25, 3.1), (1.7, 2.2), (.5, 2.2)), soft((-.7, 1.3), (0, 1.3), (.6, .5), (.7, -.5), (.15, .1), (-.45, .7))
+    snout = soft((-2.3, .2), (-2.35, -.9), (-2.15, -1.75), (-1.75, -1.9), (-1.4, -1.45), (-1.3, -.5), (-1.4, .3))
+    fluke = soft((1.75, -.6), (1.6, -1.4), (.95, -2.2), (1.65, -2.2), (2.1, -1.85), (2.7, -2.45), (3.0, -2.2), (2.65, -1.3), (2.45, -.5))
+    belly = lambda x, y: math.hypot((x - .05) / 1.62, (y + .85) / 2.25) < 1 and y > -.9
+    lay('Dolphin', [dorsal, flipper, fluke, snout, body], parts(
+        ('#ffffff', both(within(body), belly)), ('#58a8ff', within(body)), ('#58a8ff', within(snout)), rest='#3078e0'), '#183c84', .95, more=ink('#183c84', 9, [(-2.25, -1.0), (-1.85, -1.05), (-1.5, -.75)]))
+
+
+@below(154)
+def seahorse():
+    body = stretch(154, (1.3, -2.6), (-.65, 2.75), more=line(nodes_of([(-.65, 2.75), (-.3, 2.3), (.35, 2.05), (.3, 1.4), (.0, .7), (.0, -.2), (.4, -1.1), (.75, -1.7), (.6, -2.0)]), 6))
+    tail, snout = strip(stretch(154, (.3, -2.85), (1.3, -2.5)), .42), strip([(-1.3, 2.35), (-.3, 2.85)], .4)
+    fin = soft((2.0, 1.35), (2.85, 1.3), (2.7, .85), (3.05, .5), (2.75, .15), (3.0, -.3), (2.6, -.5), (2.5, -.95), (1.8, -.7))
+    crest = [[(x - .3, y - .3), (x + lean, y + .5), (x + .3, y - .3)] for x, y, lean in ((.1, 3.85, -.1), (.75, 3.75, .1), (1.3, 3.3, .35))]
+    stripe = lambda x, y: (y - .16 * x) % .55 < .12 and y < 1.5
+    lay('Seahorse', [fin, *crest, tail, snout, body], parts(
+        ('#e88038', both(within(body), stripe)), *(('#ffb850', within(part)) for part in (body, tail, snout)), rest='#ff7c60'), '#84402c', .92)
+
+
+@below(155)
+def whale_with_spout():
+    """One jet is the beginning, the other one the end."""
+    body = stretch(155, (-.85, 1.9), (.05, 1.8))
+    jets = [strip(stretch(155, *ends), .5) for ends in (((-1.75, 2.75), (-.8, 1.9)), ((.05, 1.8), (.65, 3.15)))]
+    fluke = soft((1.45, 1.2), (1.5, 1.8), (1.05, 2.5), (1.75, 2.35), (2.0, 2.1), (2.4, 2.5), (3.0, 2.5), (2.55, 1.8), (2.4, 1.1))
+    belly = lambda x, y: y < -.95 + .1 * x * x
+    lay('Whale', [*jets, fluke, body], parts(
+        ('#98c4e8', both(within(body), belly, lambda x, y: x % .42 < .07)), ('#d8f0ff', both(within(body), belly)), ('#58a4f0', within(body)), ('#58a4f0', within(fluke)), rest='#e0f8ff'), '#28508c', .92,
+        more=ink('#183878', 9, bow_of(-1.55, -.1, .5, .35, 190, 300)))
+
+
+@below(157)
+def submarine():
+    """The chain comes down its periscope."""
+    hull, scope = stretch(157, (.45, 2.2), (1.3, 1.35), more=[(1.0, 1.9), (.6, 2.2)]), strip(stretch(157, (1.4, 3.2), (.4, 2.1)), .44)
+    screw = [soft((-2.2, 0), (-2.6, side * .2), (-2.95, side * .75), (-2.6, side * 1.0), (-2.35, side * .5)) for side in (1, -1)]
+    panes = [(-.1, 0, .95), (-1.55, 0, .3), (1.5, 0, .3)]
+    lay('Submarine', [*screw, scope, hull], parts(
+        *((color, oval(x, y, size + more)) for x, y, size in panes for color, more in (('#70d0f8', 0), ('#f07838', .16))), ('#f07838', both(within(hull), lambda x, y: abs(y + .95) < .07)),
+        ('#ffd848', within(hull)), ('#f07838', within(scope)), rest='#a8b8d0'), '#7c4420', .92)
+
+
+@below(158)
+def temple():
+    house = stretch(158, (-2.25, -1.75), (-1.35, .5), more=[(-1.35, -1.75)])
+    steps = [(-2.75, -1.7), (2.75, -1.7), (2.75, -2.0), (3.0, -2.0), (3.0, -2.35), (-3.0, -2.35), (-3.0, -2.0), (-2.75, -2.0)]
+    lay('Temple', [steps, house], parts(
+        ('#f0c860', oval(0, 2.25, .42)), ('#b0c4c0', lambda x, y: abs(y - 1.4) < .1), ('#b0c4c0', both(within(house), lambda x, y: y < 1.1 and abs(x) % .32 < .06)), ('#dce4d8', lambda x, y: y < -1.7), rest='#fcf8e8'), '#587470', .92)
+
+
 @below(165)
 def lollipop():
     disc, stick = ring(-.05, 1.2, 2.2), strip(stretch(165, (-1.0, -.6), (0, -2.3), more=[(0, -3.2)]), .42)

@@ -269,7 +269,7 @@ LEVELS = {
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), mixed(colors, 52, 1.8, side), start=start, rush=15)
                 for side, colors, start in ((0, 'RBGY', 13), (180, 'GYPB', 9))), gun=(0, -.25), speed=12, mapItems=shape('Eels')),
     # The organ plays in three movements: two notes, then three, then a storm, and its left hand begins. Hold out until the last one.
-    50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=15 - 8 * i, rush=20) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), speed=35,
+    50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=15 - 8 * i, rush=18) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), speed=37,
               mapItems=shape('Organ') + pictures('Seabed_Clam', (-1.7, -2.95, .9), (1.7, -2.95, .9))),
 
     # Lava flows around the gun's hill on both sides, and one arm is far ahead: dam that one first. The octopus sprays ink when it is hit, and honey sticks.
@@ -277,8 +277,8 @@ LEVELS = {
               path(flip(AROUND_THE_HILL), mixed('RBYP', 24, 2, 2) + ' honey2 ' + mixed('RBYP', 24, 2, 4), start=7, rush=9), gun=(0, .4), speed=7, mapItems=shape('LavaFlow')),
     # A crown, and its rubies and sapphires are wanted. The coloured jewels take all balls of the colour that hits them: keep a red or a blue one for them.
     52: level(path(CROWN, ' colours '.join(mixed("RBGYPO", 13, 1.6, i) for i in range(9)), start=43), target=collect(R=24, B=24), speed=29, mapItems=shape('Crown')),
-    # Dig out a dinosaur: what lies in clay shows its colour when it is knocked at. Shoot what you see, or dig for more?
-    53: level(path(DINOSAUR, ' '.join(f'{a}2 barrel {b}2 {w} {c}3' for a, b, c, w in zip('RGYRGYRGYRGY', 'GYRYRGGYRYRG', 'YRGGYRYRGGYR', ['cask', 'barrel2', 'crust'] * 4)), start=14, rush=18), speed=15, mapItems=shape('Dinosaur')),
+    # Dig out a dinosaur, from its back: what lies in clay shows its colour when it is knocked at. Shoot what you see, or dig for more?
+    53: level(path(DINOSAUR, ' '.join(f'{a}2 barrel {b}2 {w} {c}3' for a, b, c, w in zip('RGYRGYRGY', 'GYRYRGGYR', 'YRGGYRYRG', ['cask', 'barrel', 'crust'] * 3)), start=14, rush=17), gun=(1.35, 2.6), speed=12, mapItems=shape('Dinosaur')),
     # Two eggs in a pan, with bacon between them, and the gun hops from yolk to yolk: once the chain is on the bacon, each of them sees only its half.
     54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['', 'sand2', 'wisp', 'sand2', 'wisp', 'sand2', 'wisp'])), start=16, rush=23),
               gun=[(-.15, 2.2), (.45, -.4)], speed=24, mapItems=shape('FryingPan')),
@@ -289,8 +289,8 @@ LEVELS = {
     # A lizard drops its tail: whoever thinks that he has caught it sees the rest rush in.
     57: level(path(LIZARD, 'R3 B3 Y3 R3 B3 ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['bomb', 'G2+ice', 'bomb', 'R2+ice', 'bomb'])), start=13, rush=38),
               speed=26, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
-    # A pretzel, hot from the oven, and the way is full from the first moment on: hold out until it has cooled.
-    58: level(path(PRETZEL, mixed('RBYG', 44, 2.1), {4: 100, 5: 40}, start=36, rush=26), target=survive(60), speed=22, mapItems=shape('Pretzel')),
+    # A pretzel, hot from the oven, and the way is full from the first moment on. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.
+    58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], mixed('RBYG', 54, 2.1), {4: 100, 5: 40}, start=44, rush=36), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(60), speed=30, cameraScale=1.2, mapItems=shape('Pretzel')),
     # Too hot for anybody: nearly all of this chili is tied up, and what frees it lies between. The gun has a place in its bend.
     59: level(path(CHILI, ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGYP", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGPRB', 'BYGPRYG', 'YGPRBGP', ['thunder', 'rocket', 'bomb'] * 3))), start=26, rush=33),
               gun=(.75, .5), speed=42, mapItems=shape('Chili')),
