@@ -121,18 +121,18 @@ LEVELS = {
     # Somebody dives here, with a mask and a snorkel, and each shot is a breath: catch the air bubbles before you are out of them.
     105: level(path(SNORKEL, ' bubble '.join(mixed('RBGY', 5, 2.1, part) for part in range(24)), start=27), target=collect(bubble=16), shots=84, speed=36, mapItems=shape('Snorkel') + eyes((-1.1, 1.3, 1.4), (.35, 1.3, 1.4))),
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust.
-    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBG", 9, 2.2, i)}' for i in range(10)), start=23), gun=(0, -3.35), target=collect(W=25), speed=28, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
+    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBG", 9, 2.2, i)}' for i in range(10)), start=25), gun=(0, -3.35), target=collect(W=25), speed=26, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
     # The miner rides the sea serpent. Bombs lie among its gold, and a throw at one brings all that is beside it: they, or the single coins?
     107: level(path(SEA_SERPENT, ' '.join(f'R2 coin{1 + i // 5} Y2 coin{1 + i // 5} bomb coin{2 + i // 5} B2 G' for i in range(16)), start=34), mines=60, speed=55, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
     # Message in a bottle: don't open it! Whoever has cleared what lies before the cork lets the ghosts out, all at once.
-    108: level(path(BOTTLE, f'{mixed("RBG", 24, 2.6)} {" ghost ".join(mixed("RBGY", 8, 2.2, part) for part in range(6))}', start=16, rush=26), speed=17, mapItems=shape('Bottle')),
+    108: level(path(BOTTLE, f'{mixed("RBG", 24, 2.6)} {" ghost ".join(mixed("RBGY", 8, 2.2, part) for part in range(6))}', start=16, rush=25), speed=14, mapItems=shape('Bottle')),
     # Four lifebelts.
     109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 12, 1.8, part) for part in range(8)), start=28), target=collect(ring=7), shots=112, speed=46, mapItems=shape('Lifebelts')),
     # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. The lower two guard him.
     110: level(path(INKYS_ARMS, '', {9: 100, 4: 60}, 200, start=23), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, .9), 15)], seconds=130, speed=31, mapItems=shape('FourArms')),
 
     # Lava. Hold out until the night is over: a bat, and rockets fly along its wings.
-    111: level(path(softened(BAT), '', {8: 100, 4: 60}, start=20), gun=(0, -3.3), target=survive(60), extraPropInfos=tokens('back'), speed=45, mapItems=shape('Bat') + eyes((-.42, 1.6, 1), (.42, 1.6, 1))),
+    111: level(path(softened(BAT), '', {8: 100, 4: 60}, start=25), gun=(0, -3.3), target=survive(60), extraPropInfos=tokens('back'), speed=45, mapItems=shape('Bat') + eyes((-.42, 1.6, 1), (.42, 1.6, 1))),
     # Casks under the hammer; the gun hops between its head and its handle.
     112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 3)), start=26), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=5), speed=54, mapItems=shape('Hammer')),
@@ -147,10 +147,10 @@ LEVELS = {
     # The gun wears a ring, and there are diamonds all around it.
     117: level(path(DIAMOND_RING, ' '.join(f'diamond:{c} {mixed("RBGY", 7, 2.2, i)} {c}2+chain' for i, c in enumerate('RBYGRBYGRBYG')), start=22), gun=(0, -.35),
                target=collect(diamond=10), speed=30, mapItems=shape('DiamondRing')),
-    # Three, two, one: somebody looks out of this rocket, and what it carries are rockets, too. No shot too many.
-    118: level(path(ROCKET, ' '.join(f'{mixed("RBGYO", 11, 2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=19), shots=110, speed=24, gunStartAngle=103, mapItems=shape('Rocket') + eyes((0, 1.7, 1.9))),
+    # Lift-off! The chain is nearly in the flame when the countdown begins: push it back first, and the next stage follows.
+    118: level(path(ROCKET, ' '.join(f'{mixed("RBGY", 10, 2.2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=28, rush=25), speed=10, gunStartAngle=103, mapItems=shape('Rocket') + eyes((0, 1.7, 1.9))),
     # A knight has lost his helmet in the fire. From without one hits what comes, from behind the visor what has got in, and boomerangs come back.
-    119: level(path(HELMET, ' boomerang '.join(mixed('RBGYPO', 16, 1.7, part) for part in range(7)), start=22), gun=[(0, -3.3), (-.45, .05)], shots=108, tunnels=(.4, .6), speed=68, mapItems=shape('Helmet')),
+    119: level(path(HELMET, ' boomerang '.join(mixed('RBGYPO', 16, 1.7, part) for part in range(7)), start=22), gun=[(0, -3.3), (-.45, .05)], shots=125, tunnels=(.4, .6), speed=70, mapItems=shape('Helmet')),
     # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still.
     120: level(path(HOT_PIPE, mixed('RY', 150, 1.9), start=9), path(flip(HOT_PIPE), mixed('BW', 150, 1.9), start=9), gun=[(-1.6, -3.1), (1.6, -3.1)],
               slides=True, bosses=[boss('cinder', (-1.25, 2.4), 10), boss('frostpaw', (1.25, 2.4), 10)], seconds=125, speed=6, mapItems=shape('MixerTap')),
