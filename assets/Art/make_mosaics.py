@@ -1271,6 +1271,17 @@ def dolphin():
         ('#ffffff', both(within(body), belly)), ('#58a8ff', within(body)), ('#58a8ff', within(snout)), rest='#3078e0'), '#183c84', .95, more=ink('#183c84', 9, [(-2.25, -1.0), (-1.85, -1.05), (-1.5, -.75)]))
 
 
+@below(152)
+def fish_bowl():
+    bowl, fish = road(152), road(152, curve=1)
+    tail = soft((.75, -1.2), (1.3, -.75), (1.95, -.2), (2.05, -.6), (1.75, -1.2), (2.05, -1.85), (1.9, -2.25), (1.3, -1.7))
+    rim = rounded([(0, 1.75), (1.6, 1.75), (1.6, 1.3), (-1.6, 1.3), (-1.6, 1.75), (0, 1.75)], .2)
+    weed = [band([(x + .12 * math.sin(y * 5 + x), y) for y in (-3.1 + i * .15 for i in range(count))], .13) for x, count in ((-1.05, 9), (-.75, 6), (1.0, 6))]
+    lay('FishBowl', [bowl, rim], parts(
+        *(('#e0fcff', oval(*bubble)) for bubble in ((-1.5, .1, .13), (-1.3, .55, .09), (1.4, -.1, .1))), ('#ffd060', both(within(fish), lambda x, y: abs(x - .25 + .3 * (y + 1.2) ** 2) < .12)), ('#ff9438', within(fish)), ('#ff7838', within(tail)),
+        *(('#30a868', leaf) for leaf in weed), ('#e8fcff', within(rim)), ('#f0d490', lambda x, y: y < -2.75 + .1 * math.sin(x * 4)), ('#d0f4ff', above(.75)), rest='#68bcf0'), '#2c5c8c', .85)
+
+
 @below(154)
 def seahorse():
     body = stretch(154, (1.3, -2.6), (-.65, 2.75), more=line(nodes_of([(-.65, 2.75), (-.3, 2.3), (.35, 2.05), (.3, 1.4), (.0, .7), (.0, -.2), (.4, -1.1), (.75, -1.7), (.6, -2.0)]), 6))
@@ -1318,6 +1329,42 @@ def lollipop():
     disc, stick = ring(-.05, 1.2, 2.2), strip(stretch(165, (-1.0, -.6), (0, -2.3), more=[(0, -3.2)]), .42)
     swirl = lambda x, y: (math.atan2(y - 1.2, x + .05) / math.tau * 8 + math.hypot(x + .05, y - 1.2) * .9) % 1 < .5
     lay('Lollipop', [stick, disc], parts(('#ffffff', both(within(disc), swirl)), ('#ff70a8', within(disc)), rest='#fff4e4'), '#8c3064', .92)
+
+
+@below(168)
+def eyeball():
+    eye = soft((-2.3, .45), (-1.4, 1.5), (-.2, 2.0), (1.0, 1.75), (2.2, .75), (1.6, -.2), (.6, -.85), (-.6, -.85), (-1.7, -.2))
+    lashes = [strip([(x, y), (x * 1.25, y + .95 - abs(x) * .15)], .11) for x, y in ((-1.75, 2.8), (-1.1, 3.2), (-.4, 3.4), (.4, 3.4), (1.1, 3.25), (1.75, 3.0))]
+    lay('Eyeball', [*lashes, eye], parts(
+        ('#ffffff', oval(-.15, 1.0, .26)), ('#183850', oval(.3, .5, .55)), *(('#68e8d8', band([(.3 + .65 * math.cos(a), .5 + .65 * math.sin(a)), (.3 + .9 * math.cos(a), .5 + .9 * math.sin(a))], .07)) for a in (math.radians(30 * i) for i in range(12))),
+        ('#28b8ac', oval(.3, .5, 1.02)), ('#1c6c8c', oval(.3, .5, 1.15)), ('#ffffff', within(eye)), rest='#ffc850'), '#343468', .92)
+
+
+@below(169)
+def parachute():
+    """It hangs on its two roads."""
+    hem = [point for i in range(5) for point in bow_of(2.2 - i * 1.1, .72, .55, .35, 0, 180)]
+    canopy = [*bow_of(-.05, .72, 2.75, 3.05, 180, 90), *bow_of(-.05, .72, 2.8, 3.05, 90, 0), *hem]
+    side = lambda x, y: (x + .05) / 2.8 / max(.05, 1 - (max(0, y - .72) / 3.1) ** 2) ** .5
+    lay('Parachute', [canopy], lambda x, y: '#fff4e4' if round(math.asin(max(-1, min(1, side(x, y)))) / math.pi * 7) % 2 else '#ff8448', '#803c30', .92)
+
+
+@below(177)
+def flame():
+    """A curl of fire around its core."""
+    whole = road(177)[:-36] + [(-.6, -1.9)]
+    yellow, white = soft((.1, 2.35), (.55, 1.3), (1.35, .5), (1.55, -.45), (.9, -1.4), (0, -1.7), (-.9, -1.4), (-1.55, -.4), (-1.2, .5), (-.45, 1.2)), soft((0, .9), (.5, .1), (.7, -.6), (.3, -1.25), (-.3, -1.25), (-.7, -.6), (-.45, .1))
+    lay('Flame', [whole], parts(('#fff8c0', within(white)), ('#ffc83c', within(yellow)), rest='#ff6c20'), '#8c2418', .92)
+
+
+@below(180)
+def factory():
+    house = road(180) + [(-2.2, -1.55)]
+    panes = [within([(x - .27, -.95), (x - .27, -.3), (x + .27, -.3), (x + .27, -.95)]) for x in (-1.45, -.5, .45, 1.4)]
+    frames = [within([(x - .35, -1.03), (x - .35, -.22), (x + .35, -.22), (x + .35, -1.03)]) for x in (-1.45, -.5, .45, 1.4)]
+    smoke = [ring(*puff) for puff in ((-1.7, 3.75, .3), (-1.35, 4.05, .38), (-.85, 4.2, .3))]
+    lay('Factory', [*smoke, house], parts(
+        *(('#ffe478', pane) for pane in panes), *(('#3c446c', frame) for frame in frames), *(('#e8e0ec', within(puff)) for puff in smoke), ('#f07058', both(above(1.0), lambda x, y: y % .7 < .3)), rest='#8c9ccc'), '#343c64', .92)
 
 
 @below(186)
