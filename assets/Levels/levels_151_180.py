@@ -82,7 +82,8 @@ FLAME = [(-.9, -1.75), (-1.8, -1.1), (-2.2, 0), (-2.0, 1.1), (-1.3, 1.75), (-.65
 CLAW_MARKS = [[(left + x, y + down) for x, y in ((.1, 3.6), (.2, 2.6), (.1, 1.4), (-.2, .3), (-.65, -.8), (-1.25, -1.75))] for left, down in ((-1.05, .3), (.8, .15), (2.55, .3))]
 # A chimney, and a roof like a saw.
 FACTORY = rounded([(-2.2, .0), (-2.2, 3.3, .42), (-1.35, 3.3, .42), (-1.35, -.35, .4), (.42, 1.25, .4), (.42, -.35, .4), (2.15, 1.25, .4), (2.15, -1.55), (-.8, -1.55)], .4)
-VOLCANO = rounded([(-2.2, -1.1), (-1.5, .9, .8), (-1.0, 3.1, .45), (0, 1.5, .5), (1.0, 3.1, .45), (1.5, .9, .8), (2.25, -1.75, .5), (-.7, -1.75)], .4)
+# Up its vent, over the edge, down one flank and along its foot.
+VOLCANO = rounded([(0, -1.8), (0, 3.0, .5), (1.1, 3.0, .5), (2.85, -1.3, .6), (2.6, -2.75, .5), (-1.9, -2.75)], .5)
 # A mountain's heart beats: its line runs out on the right and comes back on the left.
 HEARTBEAT = [[(-2.0, y), (-1.5, y + .03), (-1.12, y + .45), *half_circle((-.98, y + 1.05), (-.26, y + 1.05), -1), (-.2, y + .4), (-.1, y - .3), *half_circle((-.04, y - .8), (.68, y - .8)), (.85, y - .25),
               (1.25, y), (end, y)] for y, end in ((2.03, 2.15), (-.77, 1.6))]
@@ -140,19 +141,20 @@ LEVELS = {
 
     # Bombs and rockets cross a viaduct: first a slow goods train, then an express. The gun waits under one arch or the other.
     171: anew(51, path(VIADUCT, ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket', 'crust', 'boomerang'] * 4)), start=28, rush=50), gun=[(-1.47, -.2), (1.47, -.2)], speed=50, mapItems=shape('Viaduct')),
-    # It is hot, and the thermometer climbs towards the gun: hold out for a minute.
-    172: anew(52, path(THERMOMETER, '', {4: 100}, start=14), gun=[(-1.0, 3.15), (1.0, 3.15)], slides=True, target=survive(60), extraPropInfos=tokens('back', 'bomb'), speed=33, mapItems=shape('Thermometer')),
+    # The thermometer climbs towards the gun: it is cool at first, then warm, then glowing hot. Hold out for a minute.
+    172: anew(52, path(THERMOMETER, acts=(mixed('BGP', 34, 2.5), mixed('GYOP', 44, 2.2), f'{mixed("ORY", 22, 2)} bomb {mixed("ORYB", 22, 2)} thunder'), start=15, rush=21), gun=[(-1.0, 3.15), (1.0, 3.15)], slides=True, target=survive(60),
+              extraPropInfos=tokens('back', 'bomb'), speed=30, mapItems=shape('Thermometer')),
     # Fire flows above and water below: what is hot belongs up, what is cold down, and the gun glides between them.
     173: anew(53, path(STREAM, mixed('RYO', 90, 2.3), start=9), path([(-x, .2 - y) for x, y in STREAM], mixed('BP', 90, 1.5), start=9), gun=[(-1.1, .1), (1.1, .1)], slides=True,
               target=collect(R=28, B=28), speed=14, mapItems=pictures('Lava_PoolHot', (0, 2.6, 1)) + pictures('Lava_PoolCold', (0, -2.4, 1))),
     # The gun has fled into a balloon. Clouds drift by.
     174: anew(54, path(BALLOON, ' '.join(f'{mixed("RBGY", 7, 2.7, i)} cloud' for i in range(12)), start=14), gun=(0, -2.3), target=collect(cloud=6), speed=14,
               mapItems=shape('Balloon') + pictures('Lava_Basket', (0, -2.8, 1.25))),
-    # The gun sits in a volcano. It smokes, and then it breaks out again and again: who has kept a rocket is glad of it.
-    175: anew(55, path(VOLCANO, f'{mixed("RBY", 20, 3)} rocket ' + ' '.join(f'{mixed("RBYO", 9, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava', 'rocket'] * 3)), start=13, rush=18),
-              gun=(0, -.35), shots=110, speed=17, mapItems=shape('Volcano') + pictures('Lava_Smoke', (0, 3.0, .95))),
+    # Magma rises in a volcano, breaks out at its top and flows down to the foot. Who stands on its flank meets it early, who stands below in time.
+    175: anew(55, path(VOLCANO, f'{mixed("RBY", 24, 2.8)} rocket ' + ' '.join(f'{mixed("RBYO", 10, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava', 'bomb'] * 3)), start=17, rush=27),
+              gun=[(-1.5, -.3), (.2, -3.95)], speed=30, cameraScale=1.15, mapItems=shape('Volcano') + pictures('Lava_Smoke', (-.35, 3.85, 1.3))),
     # The mountain's heart has stopped. Thunder sets it going again, and each beat is stronger.
-    176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGY', 11, 2.1, part) for part in range(12)), start=15, rush=20), target=collect(thunder=9), speed=22,
+    176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGY', 11, 2.1, part) for part in range(12)), start=15, rush=23), target=collect(thunder=9), speed=22,
               mapItems=shape('Monitor') + pictures('Lava_Heart', (1.3, 3.05, .9))),
     # Ice in a flame, and diamonds: only what has the colour of one, and falls beside it, sets it free.
     177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 6, 2, i)} diamond:{d}' for i, (c, d) in enumerate(zip('RBYORBYORB', 'YORBBYROYO'))), start=19, rush=27), target=collect(diamond=7), speed=36, mapItems=shape('Flame')),

@@ -117,7 +117,7 @@ LEVELS = {
                     for half, stripe, colors in ((HALF_A_HEART, 'R', 'GBGGBGBGGBGB'), (flip(HALF_A_HEART), 'G', 'RBRRBRBRRBRB'))), gun=(0, .2), towerBallInfos=given('GRBBGRGR' * 3), shots=75, speed=7,
               mapItems=shape('Window')),
     # Four snowmen under one hat. It hides half of the chain, on whichever side one stands.
-    182: anew(92, path(TOP_HAT, ' '.join(f'{c}2+snow {mixed("RBGY", 10, 2.1, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=19, rush=22),
+    182: anew(92, path(TOP_HAT, ' '.join(f'{c}2+snow {mixed("RBGY", 10, 2.1, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=19, rush=24),
               snowmen=[(-.6, .1), (.6, .1), (-.6, 1.7), (.6, 1.7)], gun=[(.75, -2.95), (-2.65, 1.6), (2.65, 1.6)], target=collect(snowman=4), shots=80, speed=30, cameraScale=1.22,
               mapItems=shape('Hat') + pictures('Snow_Ribbon', (0, -.45, 1.18))),
     # Somebody big has been here, and the chain follows his footprints: each step leads to where the gun isn't.
@@ -130,8 +130,8 @@ LEVELS = {
     # An ugly duckling: first it wears what nobody wants, then it changes, and at last it is a white swan.
     186: anew(96, path(SWAN, acts=(mixed('BGP', 26, 2.2), ' rainbow '.join(mixed('BGPW', 8, 2.1, i) for i in range(4)), ' '.join(f'{domino(c)} W3' for c in ('WBW', 'WPW', 'WGW'))), start=22, rush=27), gun=(.8, 2.2), target=collect(W=75), speed=30,
               mapItems=shape('Swan') + eyes((-1.4, 2.35, .75))),
-    # A snowstorm: hold out in an igloo, and look out of its door.
-    187: anew(97, path(IGLOO, '', {11: 100, 4: 60}, start=20), gun=(0, -2.4), target=survive(60), extraPropInfos=tokens('stop', 'thunder'), speed=35,
+    # A snowstorm: hold out in an igloo, and look out of its door. Snow falls, it freezes, and then it clears up.
+    187: anew(97, path(IGLOO, acts=(mixed('RBGY', 36, 2.4), ' '.join(f'{c}2+ice {mixed("RBGY", 5, 2, i)}' for i, c in enumerate('RBGYRB')), f'{mixed("RBGY", 14, 2.4)} colours {mixed("RBGY", 14, 2.4, 2)} rocket'), start=19, rush=23), gun=(0, -2.4), target=survive(60), extraPropInfos=tokens('stop', 'thunder'), speed=31,
                mapItems=shape('Igloo') + pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
     # A stall on the Christmas market: toys on the upper shelf, sweets on the lower one. Who sells stands before the counter, or between the shelves.
     188: anew(98, *(path(shelf, ' '.join(f'{mixed(colors, 9, 2.2, i)} {w}' for i, w in enumerate(words)), start=10) for shelf, colors, words in
@@ -158,25 +158,25 @@ LEVELS = {
     194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 7, 2.4, i)} coin{1 + i}' for i in range(9)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=34, cameraScale=1.2,
               mapItems=shape('Map')),
     # Octopuses keep watch over pearls. The chain feels its way around the lid, then around the chest, and the gun hops from one into the other.
-    195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGYP", 9, 1.8, i)}' for i in range(11)), start=26, rush=36), gun=[(0, 2.13), (-.3, -1.65)], target=collect(W=28), speed=48,
+    195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGYP", 9, 1.8, i)}' for i in range(11)), start=26, rush=41), gun=[(0, 2.13), (-.3, -1.65)], target=collect(W=28), speed=48,
               mapItems=shape('Chest') + pictures('Seabed_Gold', (-1.15, -2.35, .75), (.9, -2.4, .8))),
     # Six riddles: one ball brings all of it down. Which one, and where?
-    196: anew(106, path(QUESTION_MARK, ' '.join(map(domino, RIDDLES)), start=14, rush=14), gun=(-1.1, -2.6), towerBallInfos=given('R' + ''.join(riddle[0] for riddle in RIDDLES)), shots=55, speed=7, mapItems=shape('Riddle')),
+    196: anew(106, path(QUESTION_MARK, ' '.join(map(domino, RIDDLES)), start=14, rush=14), gun=(-1.1, -2.6), towerBallInfos=given('R' + ''.join(riddle[0] for riddle in RIDDLES)), shots=60, speed=7, mapItems=shape('Riddle')),
     # A lantern fish: each school that it lures has one light with it. Who saves it up for the next one sees by it.
     197: anew(107, path(ANGLER, ' '.join(f'{mixed("RBGYP", 11, 2, i)} {mixed("RBGYP", 11, 2, i + 20)} {w}' for i, w in enumerate(['colours', 'thunder'] * 3)), start=24, rush=30), speed=38, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1))
               + pictures('Desert_Lantern', (-1.95, 1.3, 1.2))),
     # Ghosts go through walls: in at one eye, out at the other, and there is the mouth.
-    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGY", 8, 2.2, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost wisp ghost'.split())), start=19, rush=26), gun=(.4, -3.2),
+    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGY", 8, 2.2, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost wisp ghost'.split())), start=19, rush=31), gun=(.4, -3.2),
               target=collect(ghost=6), speed=30, mapItems=shape('Ghost')),
     # A whale dives, and lifebelts lie on its flukes. The gun sees only the one that it swims beside, and nobody waits on the other side.
-    199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGYP', 9, 2.4, part + first) for part in range(8)), start=11) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-2.0, -.9), (2.0, -.9)],
+    199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGYP', 9, 2.4, part + first) for part in range(8)), start=10) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-2.0, -.9), (2.0, -.9)],
               target=collect(ring=11), speed=13, mapItems=shape('WhaleTail')),
     # Inky folds his arms, and the gun is in them.
     200: anew(110, *(path(arm, '', {9: 100, 3: 100}, 85, start=11) for arm in (INKYS_ARM, flip(INKYS_ARM))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 8)], seconds=140, speed=7,
               mapItems=shape('Arms')),
 
-    # Desert. The last sunny day: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
-    201: anew(21, path(SUNSET, ' rainbow '.join([mixed('YWO', 28, 2.7), mixed('ORY', 28, 2.3), *(f'{mixed("BPR", 8, 2.1, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=17, rush=23), speed=22, mapItems=shape('Sun')),
+    # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
+    201: anew(21, path(SUNSET, ' rainbow '.join([mixed('YWO', 28, 2.7), mixed('ORY', 28, 2.3), *(f'{mixed("BPR", 8, 2.1, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=16, rush=20), gun=[(0, .4), (0, -2.95)], extraPropInfos=tokens('color'), speed=24, mapItems=shape('Sun')),
     # A mirage: what stands on the horizon stands under it, too. Who is thirsty wants blue drops.
     202: anew(22, *(path(pyramids, mixed('OBWP', 80, 2), start=12) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), target=collect(B=45), speed=20,
               mapItems=shape('Pyramids')),
@@ -186,7 +186,7 @@ LEVELS = {
     # A piggy bank: 45 shots. Small change lies about everywhere, and now and then a bomb beside all that somebody has saved.
     204: anew(24, path(PIGGY_BANK, ' '.join(f'{mixed("RBYO", 6, 2.2, i)} coin {domino(colors)} coin3 bomb coin3' for i, colors in enumerate(['RBY', 'OYR', 'BOY', 'YRO', 'ROB', 'OBR'])), start=18, rush=24), target=treasure(), shots=45, endless=True, speed=30, mapItems=shape('PiggyBank') + eyes((-.75, 1.2, .85))),
     # Day and night take turns in one circle, and the gun hops between their eyes.
-    205: anew(25, *(path(half_a_day(way), mixed(colors, 46, 1.7), start=11) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(.4, 1.35), (-.4, -1.95)], speed=11,
+    205: anew(25, *(path(half_a_day(way), mixed(colors, 46, 1.7), start=11) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(.4, 1.35), (-.4, -1.95)], extraPropInfos=tokens('stop'), speed=12,
               mapItems=shape('DayAndNight')),
     # The gun is the eye in a hand that brings luck. Two colours are in its fingers, and shots are counted.
     206: anew(26, path(HAND, mixed('RBGYO', 120, 1.8), start=36), gun=(0, -.4), target=collect(R=26, O=26), shots=95, speed=80, mapItems=shape('Hand')),
@@ -194,7 +194,7 @@ LEVELS = {
     207: anew(27, path(CACTUS, acts=(' S '.join(mixed('RBGP', 8, 2.1, i) for i in range(5)), ' colours '.join(mixed('RBGPY', 11, 2, i) for i in range(4)), ' '.join(f'{mixed("RBGP", 7, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket2', 'bomb', 'thunder', 'rocket']))),
                        start=26, rush=38), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=52, mapItems=shape('Cactus')),
     # An obelisk hides one half of the chain: hop to its other side. Stones part it, and what is behind them waits.
-    208: anew(28, path(OBELISK, ' S '.join(mixed('RBGY', 12, 2.1, part) for part in range(6)), start=15, rush=21), gun=[(-2.05, -1), (2.05, -1)], speed=25, mapItems=shape('Obelisk')),
+    208: anew(28, path(OBELISK, ' S '.join(mixed('RBGY', 12, 2.1, part) for part in range(6)), start=15, rush=20), gun=[(-2.05, -1), (2.05, -1)], extraPropInfos=tokens('arrows'), speed=24, mapItems=shape('Obelisk')),
     # A sandstorm blows the gun to and fro, and shots are counted. Its tokens blow the chain back.
     209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGPO", 9, 1.8, i)}' for i in range(9)), start=26), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=12),
               extraPropInfos=tokens('back'), shots=110, speed=21, mapItems=shape('Tornado')),
@@ -205,9 +205,9 @@ LEVELS = {
     # Lava. A dragon hatches between the shells of its egg: it scratches, it knocks, and then it is here.
     211: anew(111, path(EGGSHELLS, f'{mixed("RBG", 26, 2.6)} crust ' + ' '.join(f'{mixed("RBGY", 9, 2, i)} {w}' for i, w in enumerate('rocket crust thunder crust rocket bomb crust thunder'.split())), start=22, rush=36), gun=(0, 0),
               speed=38, mapItems=shape('Eggshells')),
-    # Casks on an anvil: the gun is the hammer, and swings to and fro. Hit them twice.
-    212: anew(112, path(ANVIL, ' '.join(f'{w} {mixed("RBGY", 9, 2, i)}' for i, w in enumerate('cask thunder barrel cask bomb barrel barrel thunder cask barrel'.split())), start=18, rush=28),
-              gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True, target=collect(barrel=6), speed=31, mapItems=shape('Anvil')),
+    # Casks on an anvil: hit them twice. The gun is the hammer that comes down from above, or the bellows below.
+    212: anew(112, path(ANVIL, ' '.join(f'{w} {mixed("RBGY", 9, 2, i)}' for i, w in enumerate('cask thunder barrel cask bomb barrel barrel thunder cask barrel'.split())), start=18, rush=27),
+              gun=[(0, 3.95), (0, -3.2)], target=collect(barrel=6), extraPropInfos=tokens('bomb'), speed=33, cameraScale=1.15, mapItems=shape('Anvil')),
     # A ram is chained by its horns of fire: the gun hops around its head.
     213: anew(113, *(path(horn, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.1, part)}' for part, c in enumerate(colors)), start=10)
                      for horn, colors in zip([RAM_HORN, flip(RAM_HORN)], ['RBYGR', 'GYRBG'])),
@@ -217,11 +217,11 @@ LEVELS = {
     # The miner rides a roller coaster. Each hook fetches one coin, or lights the dynamite between them and brings all that lies around it.
     215: anew(115, path(ROLLER_COASTER, ' '.join(f'coin R2 {c} coin2 bomb coin2 Y2 coin {c}2 bomb O2 coin S2' for c in 'RBOYRBOYRB'), start=30), tunnels=(.22, .82), mines=60, speed=70, mapItems=shape('Coaster')),
     # Skewers on a grill, and the gun turns between them: what leaves the upper ones comes back on the lower ones. Tomatoes and peppers are wanted.
-    216: anew(117, path(SKEWERS, mixed('RGYWP', 210, 2.4), start=22), gun=(0, .45), target=collect(R=30, G=30), speed=30, mapItems=shape('Grill')),
+    216: anew(117, path(SKEWERS, mixed('RGYWP', 210, 2.4), start=22), gun=(0, .45), target=collect(R=30, G=30), extraPropInfos=tokens('arrows'), speed=30, mapItems=shape('Grill')),
     # One long dragon winds through all that there is. The gun hides in his bends, and hops on before he comes.
-    217: anew(118, path(LONG_DRAGON, mixed('RBGYP', 120, 2.1), start=30), gun=[(.6, -1.95), (-.6, -.05), (.6, 2.35)], speed=46, mapItems=shape('Dragon')),
-    # A fire extinguisher under pressure: who has emptied it earns a bomb, and the next load rushes in. It will be needed.
-    218: anew(119, path(EXTINGUISHER, mixed('RBWYP', 125, 2.1), start=18, rush=24), gun=(-.75, .5), speed=26, mapItems=shape('Extinguisher')),
+    217: anew(118, path(LONG_DRAGON, mixed('RBGYP', 120, 2.1), start=30), gun=[(.6, -1.95), (-.6, -.05), (.6, 2.35)], extraPropInfos=tokens('back'), speed=42, mapItems=shape('Dragon')),
+    # Put out a fire: what is red and orange burns, and foam gets in the way. Each load has more pressure than the one before it.
+    218: anew(119, path(EXTINGUISHER, mixed('RRO', 20, 2.5) + ' ' + ' '.join(f'{mixed("ROWB", 11, 2.1, i)} {w}' for i, w in enumerate(['wisp', 'bomb', 'wisp', 'rocket'] * 4)), start=17, rush=24), gun=(-.75, .5), target=collect(R=60, O=60), extraPropInfos=tokens('back'), speed=28, mapItems=shape('Extinguisher')),
     # Hold the cup for a minute, against all that you have met: both chains want in by its handles. One place sees the cup, the other one its foot.
     219: anew(116, *(path(half, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=9) for half in (TROPHY, flip(TROPHY))), gun=[(0, 2.0), (0, -2.9)], target=survive(60),
               extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=20, mapItems=shape('Trophy')),
