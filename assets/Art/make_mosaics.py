@@ -1328,6 +1328,22 @@ def lollipop():
     lay('Lollipop', [stick, disc], parts(('#ffffff', both(within(disc), swirl)), ('#ff70a8', within(disc)), rest='#fff4e4'), '#8c3064', .92)
 
 
+@below(167)
+def bed():
+    """The gun sleeps in it."""
+    boards = [rounded([(x, top), (x + .55, top), (x + .55, -2.45), (x - .55, -2.45), (x - .55, top), (x, top)], .3) for x, top in ((-1.95, 2.45), (1.78, 1.4))]
+    pillow, mattress = soft((-1.55, .1), (-1.5, .85), (-.7, .95), (.35, .85), (.45, .1), (-.5, -.05)), [(-1.6, -.05), (1.5, -.05), (1.5, -1.85), (-1.6, -1.85)]
+    patches = '#ffd860', '#f07888', '#70c890', '#68a8f0'
+    letters = ink('#fff0b0', 13, *([(x, y), (x + size, y), (x, y - size), (x + size, y - size)] for x, y, size in ((.5, 1.9, .3), (.95, 2.55, .42), (1.5, 3.4, .55))))
+
+    def color(x, y):
+        if any(board(x, y) for board in planks):
+            return '#c88450'
+        return '#ffffff' if y > -.12 else patches[(math.floor((x + 9) / .52) + 2 * math.floor((y + 9.25) / .52)) % 4]
+    planks = [within(board) for board in boards]
+    lay('Bed', [pillow, mattress, *boards], color, '#583430', .92, free=letters, room=1.2)
+
+
 @below(168)
 def eyeball():
     eye = soft((-2.3, .45), (-1.4, 1.5), (-.2, 2.0), (1.0, 1.75), (2.2, .75), (1.6, -.2), (.6, -.85), (-.6, -.85), (-1.7, -.2))
@@ -1372,6 +1388,13 @@ def swan():
     lake = ring(0, -1.8, 2.65, .85)
     lay('Swan', [lake, body, neck, ring(-1.4, 2.45, .7), wing], parts(
         *(('#a8c4ec', plume) for plume in plumes), ('#f0f6ff', within(wing)), *(('#ffffff', within(part)) for part in (body, neck)), ('#ffffff', above(1)), ('#d0f0ff', lambda x, y: math.hypot(x / 2.65, (y + 1.8) / .85) > .88), rest='#70c0f0'), '#4878b8', .95)
+
+
+@below(189)
+def slopes():
+    peaks = [road(189) + [(1.2, 2.85)], road(189, curve=1) + [(1.7, -1.1)]]
+    snow = lambda x, y: y > (2.15 if y > 0 else -1.5) + .22 * abs((x * 1.6) % 2 - 1)
+    lay('Slopes', peaks, parts(('#ffffff', snow), ('#7c9cd0', lambda x, y: (x + y * .5) % 1.3 < .5), rest='#98b4e0'), '#4c6ca8', .9)
 
 
 if __name__ == '__main__':
