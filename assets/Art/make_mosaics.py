@@ -921,9 +921,13 @@ def gingerbread_man():
 
 @below(95)
 def scarf():
-    ball = ring(-1.95, -3.35, .55)
-    needles = [strip([(-2.6, -1.0), (-1.0, -3.0)], .07), strip([(-1.1, -1.0), (-2.7, -3.0)], .07)]
-    dressed('Scarf', 95, '#ff6450', '#ffffff', '#ff6450', '#60a8e8', step=7, half=.46, edge='#584878', things=[('#ffe0a0', needle) for needle in needles] + [('#60a8e8', ball)])
+    """A snowman wears it."""
+    knitted = [strip(road(95), .48)]
+    at = road(95)
+    stripe = lambda x, y: min((math.dist((x, y), place), i) for i, place in enumerate(at))[1] // 8 % 3
+    lay('Scarf', [ring(0, 2.15, 1.9, 1.35), *knitted], parts(
+        ('#ff9440', within([(-.08, 2.22), (.75, 1.98), (-.08, 1.8)])), ('#303858', band(bow_of(0, 1.75, .6, .35, 200, 340), .1)), ('#ffffff', lambda x, y: not within(knitted[0])(x, y)),
+        ('#ffffff', lambda x, y: stripe(x, y) == 1), ('#60a8e8', lambda x, y: stripe(x, y) == 2), rest='#ff6450'), '#584878', .9)
 
 
 @below(96)
@@ -997,11 +1001,10 @@ def links():
 
 
 @below(105)
-def snorkel():
-    tube, mask = strip(stretch(105, (2.2, 3.3), (-.5, -1.7)), .46), soft((-.4, 3.35), (1.2, 3.1), (1.75, 1.6), (1.7, -.4), (1.0, -1.2), (-.5, -2.2), (-2.0, -1.8), (-2.7, -.3), (-2.65, 1.7), (-1.9, 3.1))
-    glass = oval(-.4, 1.1, 1.5)
-    lay('Snorkel', [tube, mask], parts(
-        ('#ffffff', both(glass, band([(-1.6, 1.5), (-1.0, 2.2)], .16))), ('#b8ecff', glass), ('#ff6078', within(mask)), ('#ff8848', lambda x, y: y % 1.2 < .3), rest='#ffd850'), '#803450', .9)
+def air_hose():
+    """And the diver's helmet, in which the beast waits."""
+    x, y = road(105)[-1]
+    dressed('AirHose', 105, '#ffc840', '#ffc840', '#e08830', step=3, half=.42, edge='#805030', things=[('#d89848', ring(x + .2, y, .95))])
 
 
 @below(106)
