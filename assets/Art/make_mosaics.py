@@ -693,14 +693,14 @@ def chili():
 def mushroom():
     spots = (-1.15, 2.2, .38), (.25, 2.85, .32), (1.25, 2.1, .38), (-1.5, 1.1, .3), (1.5, 1.0, .3), (-.75, .75, .2), (.8, .75, .2)
     lay('Mushroom', [road(62)], parts(
-        ('#ffbc98', lambda x, y: abs(x) < .85 and y < .45), *(('#ffbc98', oval(*spot)) for spot in spots), rest='#ff5048'), '#6c4040', .88)
+        ('#ffbc98', lambda x, y: abs(x) < .85 and y < .45), *(('#ffbc98', oval(*spot)) for spot in spots), rest='#ff4030'), '#6c4040', .98)
 
 
 @below(63)
 def crocodile():
     head = soft((0, 2.3), (.9, 2.6), (1.7, 3.5), (2.2, 4.05), (2.7, 3.5), (2.75, 1.5), (2.85, -1), (2.7, -2.5), (1.7, -3.45), (0, -3.65), (-1.7, -3.45), (-2.7, -2.5), (-2.85, -1), (-2.75, 1.5), (-2.7, 3.5), (-2.2, 4.05), (-1.7, 3.5), (-.9, 2.6))
     teeth = [beside(within([(1.5, y + .36), (.68, y + .05), (1.5, y - .36)])) for y in (2.15, .95, -.25, -1.3)]
-    lay('Crocodile', [head], parts(*(('#ffffff', tooth) for tooth in teeth), ('#ffa0b4', oval(0, -.7, .6, 1.3)), ('#e04c64', within(road(63))), ('#2c7c40', beside(oval(.45, -3.1, .16, .12))), ('#48a850', spots(.8, .2, .8)), rest='#70d068'), '#284c34', .92)
+    lay('Crocodile', [head], parts(*(('#ffffff', tooth) for tooth in teeth), ('#ffa0b4', oval(0, -.7, .6, 1.3)), ('#e04c64', within(road(63))), ('#2c7c40', beside(oval(.45, -3.1, .16, .12))), ('#48a850', spots(.8, .2, .8)), rest='#70d068'), '#284c34', .98)
 
 
 @below(64)
@@ -715,7 +715,7 @@ def butterfly():
     lay('Butterfly', [road(65) + [(0, -.6)]], parts(
         ('#ffcc80', beside(oval(1.5, 2.35, .36))), ('#ff4880', beside(oval(1.5, 2.35, .66))),
         ('#ffcc80', beside(oval(1.2, -1.0, .28))), ('#5068d8', beside(oval(1.2, -1.0, .52))),
-        ('#704858', lambda x, y: abs(x) < .3), ('#ff8438', above(.4)), rest='#90d0f8'), '#38504c', .88)
+        ('#704858', lambda x, y: abs(x) < .3), ('#ff8c20', above(.4)), rest='#90d0f8'), '#38504c', .98)
 
 
 @below(67)
@@ -724,7 +724,7 @@ def leaf():
     veins = [band([(x, x * 1.15 + .6), (x + side * .75, x * 1.15 + .6 + rise)], .07) for x in (-.9, -.1, .7) for side, rise in ((1, .2), (-.7, 1.0))]
     lay('BigLeaf', [stretch(67, (-.6, -1.5), (-1.9, -.4), more=[(-1.75, -.75), (-1.4, -1.2)])], parts(
         *(('#302030', dot) for dot in dots), ('#302030', lambda x, y: oval(1.2, .1, .55, .62)(x, y) and abs(x - 1.2) < .05), ('#ff4838', oval(1.2, .1, .55, .62)), ('#403040', oval(1.2, .75, .3, .24)),
-        (None, oval(-1.2, 1.25, .3)), (None, oval(-.75, 1.6, .24)), ('#d0f090', band([(-1.6, -.9), (0, .6), (2.0, 2.9)], .17)), *(('#90d070', vein) for vein in veins), rest='#58b048'), '#305838', .9)
+        (None, oval(-1.2, 1.25, .3)), (None, oval(-.75, 1.6, .24)), ('#d0f090', band([(-1.6, -.9), (0, .6), (2.0, 2.9)], .17)), *(('#90d070', vein) for vein in veins), rest='#58b048'), '#305838', .98)
 
 
 @below(68)
@@ -732,14 +732,14 @@ def parrot():
     wing = soft((-1.3, 1.0), (-.3, 1.05), (.55, .5), (.65, -.3), (.2, -1.0), (-.5, -1.3), (-1.3, -1.2))
     lay('Parrot', [road(68) + [(1.2, 2.2)]], parts(
         ('#ffffff', oval(.25, 2.15, .62)), ('#ffd850', both(within(wing), above(.45))), ('#50b858', both(within(wing), lambda x, y: y > .15 - .1 * math.cos(x * 9))), ('#2c68c0', both(within(wing), lambda x, y: x % .5 < .08)), ('#4890f0', within(wing)),
-        ('#ffd850', lambda x, y: y < -1.15 + .1 * math.cos(x * 7)), rest='#f05048'), '#602838', .9)
+        ('#ffd850', lambda x, y: y < -1.15 + .1 * math.cos(x * 7)), rest='#ff4830'), '#602838', .98)
 
 
 @below(69)
 def stag_beetle():
     legs = [[(side * 1.9, y), (side * 2.75, y + up), (side * 2.75, y + up - .3), (side * 1.9, y - .4)] for side in (1, -1) for y, up in ((-.3, .5), (-1.3, .1), (-2.3, -.4))]
     lay('StagBeetle', [both_sides(69), *legs], parts(
-        ('#ffc060', above(1.6)), ('#8c4438', above(-.1)), ('#6c3838', lambda x, y: abs(x) < .1 or abs(x) > 2.3), ('#ffc060', beside(oval(1.1, -1.0, .3, .4))), ('#ffc060', beside(oval(1.0, -2.4, .3, .35))), rest='#d8603c'), '#402428', .9)
+        ('#ffc060', above(1.6)), ('#8c4438', above(-.1)), ('#6c3838', lambda x, y: abs(x) < .1 or abs(x) > 2.3), ('#ffc060', beside(oval(1.1, -1.0, .3, .4))), ('#ffc060', beside(oval(1.0, -2.4, .3, .35))), rest='#f86830'), '#402428', .98)
 
 
 @below(71)
@@ -1331,6 +1331,22 @@ def lollipop():
     lay('Lollipop', [stick, disc], parts(('#ffffff', both(within(disc), swirl)), ('#ff70a8', within(disc)), rest='#fff4e4'), '#8c3064', .92)
 
 
+@below(167)
+def bed():
+    """The gun sleeps in it."""
+    boards = [rounded([(x, top), (x + .55, top), (x + .55, -2.45), (x - .55, -2.45), (x - .55, top), (x, top)], .3) for x, top in ((-1.95, 2.45), (1.78, 1.4))]
+    pillow, mattress = soft((-1.55, .1), (-1.5, .85), (-.7, .95), (.35, .85), (.45, .1), (-.5, -.05)), [(-1.6, -.05), (1.5, -.05), (1.5, -1.85), (-1.6, -1.85)]
+    patches = '#ffd860', '#f07888', '#70c890', '#68a8f0'
+    letters = ink('#fff0b0', 13, *([(x, y), (x + size, y), (x, y - size), (x + size, y - size)] for x, y, size in ((.5, 1.9, .3), (.95, 2.55, .42), (1.5, 3.4, .55))))
+
+    def color(x, y):
+        if any(board(x, y) for board in planks):
+            return '#c88450'
+        return '#ffffff' if y > -.12 else patches[(math.floor((x + 9) / .52) + 2 * math.floor((y + 9.25) / .52)) % 4]
+    planks = [within(board) for board in boards]
+    lay('Bed', [pillow, mattress, *boards], color, '#583430', .92, free=letters, room=1.2)
+
+
 @below(168)
 def eyeball():
     eye = soft((-2.3, .45), (-1.4, 1.5), (-.2, 2.0), (1.0, 1.75), (2.2, .75), (1.6, -.2), (.6, -.85), (-.6, -.85), (-1.7, -.2))
@@ -1375,6 +1391,13 @@ def swan():
     lake = ring(0, -1.8, 2.65, .85)
     lay('Swan', [lake, body, neck, ring(-1.4, 2.45, .7), wing], parts(
         *(('#a8c4ec', plume) for plume in plumes), ('#f0f6ff', within(wing)), *(('#ffffff', within(part)) for part in (body, neck)), ('#ffffff', above(1)), ('#d0f0ff', lambda x, y: math.hypot(x / 2.65, (y + 1.8) / .85) > .88), rest='#70c0f0'), '#4878b8', .95)
+
+
+@below(189)
+def slopes():
+    peaks = [road(189) + [(1.2, 2.85)], road(189, curve=1) + [(1.7, -1.1)]]
+    snow = lambda x, y: y > (2.15 if y > 0 else -1.5) + .22 * abs((x * 1.6) % 2 - 1)
+    lay('Slopes', peaks, parts(('#ffffff', snow), ('#7c9cd0', lambda x, y: (x + y * .5) % 1.3 < .5), rest='#98b4e0'), '#4c6ca8', .9)
 
 
 if __name__ == '__main__':
