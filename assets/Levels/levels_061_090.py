@@ -89,8 +89,8 @@ LEVELS = {
     65: level(path(BUTTERFLY, ' '.join(f'{a}2+vine {b}2+vines bomb {b}2+vine {a}2+vines {mixed("RBGY", 7, 2.4, i)}' for i, (a, b) in enumerate(zip('RBYG', 'BYGR'))), start=34), speed=34, mapItems=shape('Butterfly')),
     # A clean web doesn't stay so: the spider spins on at once, and ever closer around the gun. Hold out, and keep the tokens for then.
     66: level(path(WEB, '', {4: 100, 5: 60}, start=46, rush=56), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('back'), speed=60, mapItems=shape('Web')),
-    # Autumn comes to a leaf. It is green at first, then yellow and red: take the green while there is some.
-    67: level(path(LEAF, acts=(mixed('GGBGY', 36, 2), mixed('YYRBY', 40, 2), mixed('RBYRG', 44, 1.8)), start=24, rush=32), target=collect(G=32, Y=32), speed=22, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
+    # Autumn comes to a leaf. It is green at first, then yellow and red: take the green while there is some. One place sees its lower edge, the other one its upper edge, where all of it ends.
+    67: level(path(LEAF, acts=(mixed('GGBGY', 36, 2), mixed('YYRBY', 40, 2), mixed('RBYRG', 44, 1.8)), start=24, rush=32), gun=[(0, -3), (-2.05, 3.2)], target=collect(G=28, Y=28), speed=24, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
     # A parrot says everything twice, and has stolen the treasure: take out what stands between, and its echo frees the gold. 35 shots.
     68: level(path(PARROT, ' '.join(f'coin {a}2 {b}2 {a}2 coin2 {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, speed=34, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
     # The gun rides a stag beetle, and both of its horns lead into its mouth. No shot too many.
@@ -132,7 +132,7 @@ LEVELS = {
     82: level(path(COBRA, ' S2 '.join(mixed('RBY', 9, 2.3, part) for part in range(7)), start=20), target=collect(S=8), tunnels=(.12, .58),
               extraPropInfos=tokens('arrows'), speed=22, mapItems=shape('Cobra')),
     # A covered wagon, and the gun is the hub of a wheel: it sees what rolls around its own one, and the cover.
-    83: level(path(softened(WAGON), ' '.join(f'{mixed("RBGY", 11, 2.1, i)} {c}2+{w}' for i, (c, w) in enumerate(zip('RBYGYRBG', ['chain', 'vine'] * 4))), start=34), gun=[(-1.85, -1.3), (1.85, -1.3)],
+    83: level(path(softened(WAGON), ' '.join(f'{mixed("RBGY", 11, 2.1, i)} {c}2+{w}' for i, (c, w) in enumerate(zip('RBYGYRBGY', ['chain', 'vine'] * 6))), start=34), gun=[(-1.85, -1.3), (1.85, -1.3)],
               speed=42, cameraScale=1.25, mapItems=shape('Wagon')),
     # A mummy unwraps itself, and sand falls out of its bandages. A thunderstorm comes: its tokens strike.
     84: level(path(MUMMY, ' '.join(f'sand2 {mixed("RBGY", 11, 2.2, i)}' for i in range(9)), start=34), target=collect(sand=16), extraPropInfos=tokens('thunder'), speed=40, mapItems=shape('Mummy') + eyes((-.38, 2.62, .85), (.38, 2.62, .85))),
@@ -140,7 +140,7 @@ LEVELS = {
     85: level(path(YARD, 'R2 B2 Y2 B2 R2 G2 P2 O2 P2 G2 Y2 R2 B2 Y2 O2 G2 P2 O2 B2 Y2 R2 B2 ' + mixed('RGYPO', 24, 2.2), start=30), gun=[(0, -1.8), (0, 1.8)], slides=True, towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=80, mapItems=shape('Carpet')),
     # A camel stands in the night. Its humps hide under a cloth, and wisps lead it astray.
     86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=24), tunnels=(.585, .745), speed=30, mapItems=shape('Camel')),
-    # Sand runs, time runs, and stones block the view.
+    # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.
     87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=18, rush=30), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=38, mapItems=shape('Hourglass')),
     # A scorpion: what its claws catch is soon eaten. But the crystals come down its tail, and they are what is wanted.
     88: level(path(softened(SCORPION), ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG", 5, 3, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB', 'RG', 'BR', 'GB'])), start=14),
@@ -148,5 +148,5 @@ LEVELS = {
     # The Dune King stands on his pyramid, and it has a secret passage: what goes in at its foot comes out of its door.
     89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 9)], seconds=120, speed=17, mapItems=shape('Pyramid')),
     # A genie guards his gold, and this caravan comes only once: each coin costs a shot that would have held it up.
-    90: level(path(MAGIC_LAMP, 'coin R3 B2 Y3 coin G2 R3 coin Y2 B3 coin G3 ' * 5, start=24), target=collect(coin=11), gun=(0, -3.6), speed=28, cameraScale=1.3, mapItems=shape('MagicLamp') + eyes((-.35, 3.65, .9), (.35, 3.65, .9))),
+    90: level(path(MAGIC_LAMP, 'coin R3 B2 Y3 coin G2 R3 coin Y2 B3 coin G3 ' * 5, start=30), target=collect(coin=11), gun=(0, -3.6), speed=28, cameraScale=1.3, mapItems=shape('MagicLamp') + eyes((-.35, 3.65, .9), (.35, 3.65, .9))),
 }
