@@ -1104,9 +1104,9 @@ def cauldron():
 
 @below(117)
 def diamond_ring():
-    gem, band_below = road(117, 52, 102), [strip(half, .5) for half in (road(117, 0, 50), road(117, 104))]
-    cut = ink('#ffffff', 5, [(-1.5, 2.75), (1.5, 2.75)], [(-1.5, 2.75), (-.75, 3.3), (-.4, 2.75), (0, 3.35), (.4, 2.75), (.75, 3.3), (1.5, 2.75)], [(-.4, 2.75), (0, 2.05), (.4, 2.75)], [(-1.1, 2.75), (-.5, 2.1)], [(1.1, 2.75), (.5, 2.1)])
-    sparks = [star(x, y, size, 4, .3) for x, y, size in ((2.2, 3.5, .45), (-2.2, 3.3, .32), (2.5, 2.5, .22))]
+    gem, band_below = mirrored((0, 3.6), (1.5, 3.6), (2.3, 2.7), (.55, 1.45)), [strip(road(117, 0, 42, curve), .5) for curve in (0, 1)]
+    sparks = [star(x, y, size, 4, .3) for x, y, size in ((2.35, 3.75, .4), (-2.45, 3.6, .3), (2.6, 2.2, .2))]
+    cut = ink('#ffffff', 5, [(-2.2, 2.7), (2.2, 2.7)], [(-2.2, 2.7), (-1.1, 3.6), (-.7, 2.7), (0, 3.6), (.7, 2.7), (1.1, 3.6), (2.2, 2.7)], [(-.7, 2.7), (0, 1.5), (.7, 2.7)])
     lay('DiamondRing', [*band_below, gem, *sparks], parts(('#78d4ff', within(gem)), *(('#ffffff', within(spark)) for spark in sparks), rest='#ffc840'), '#70502c', .92, more=cut)
 
 

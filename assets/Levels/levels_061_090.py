@@ -140,7 +140,7 @@ LEVELS = {
     85: level(path(YARD, 'R2 B2 Y2 B2 R2 G2 P2 O2 P2 G2 Y2 R2 B2 Y2 O2 G2 P2 O2 B2 Y2 R2 B2 ' + mixed('RGYPO', 24, 2.2), start=30), gun=[(0, -1.8), (0, 1.8)], slides=True, towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=80, mapItems=shape('Carpet')),
     # A camel stands in the night. Its humps hide under a cloth, and wisps lead it astray.
     86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=24), tunnels=(.585, .745), speed=30, mapItems=shape('Camel')),
-    # Sand runs, time runs, and stones block the view.
+    # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.
     87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=18, rush=30), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=38, mapItems=shape('Hourglass')),
     # A scorpion: what its claws catch is soon eaten. But the crystals come down its tail, and they are what is wanted.
     88: level(path(softened(SCORPION), ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG", 5, 3, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB', 'RG', 'BR', 'GB'])), start=14),

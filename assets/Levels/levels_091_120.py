@@ -45,8 +45,8 @@ HAMMER = rounded([(-.5, -3.7), (-.5, 1.1), (-2.15, 1.1), (-2.15, 3.2), (2.15, 3.
 BOMB = [(1.95, 3.3), (1.2, 3.35), (.7, 2.95), (.75, 2.35), (.35, 1.85), (-.4, 1.85), *around((0, -.25), 2.15, 2.2, 118, 385, 13)]
 BATH = [(1.5, 1.75), (1.45, .7), (1.1, -.1), (.4, -.45), (-.4, -.45), (-1.1, -.1), (-1.45, .7), *half_circle((-1.5, 1.5), (-2.2, 1.5)), (-2.2, .5), (-1.85, -.5), (-1.2, -1.15), (-.3, -1.35),
         (.5, -1.35), (1.2, -1.15), (1.7, -.7)]
-DIAMOND_RING = [*around((0, -.4), 1.8, 1.8, 236, 125, 6), (-.55, 1.4), (-.62, 1.85), (-1.2, 2.1), (-1.6, 2.5), (-1.3, 3.05), (-.7, 3.28), (.7, 3.28), (1.3, 3.05), (1.6, 2.5), (1.2, 2.1), (.62, 1.85), (.55, 1.4),
-                *around((0, -.4), 1.8, 1.8, 55, -56, 6)]
+# Its left half, up and around the gem, and into it.
+DIAMOND_RING = [*around((0, -.5), 1.9, 1.9, 244, 122, 6), (-.72, 1.6), (-1.15, 1.95), (-1.8, 2.2), (-2.0, 2.8), (-1.6, 3.3), (-.8, 3.35), (-.15, 3.15), (0, 2.5)]
 # Its flame is the beast.
 ROCKET = rounded([(-.95, -1.6), (-2.1, -1.75, .34), (-2.1, -.6, .5), (-1.2, .5, .5), (-1.2, 2.0, 1.2), (0, 3.6, .5), (1.2, 2.0, 1.2), (1.2, .5, .5), (2.1, -.6, .5), (2.1, -1.75, .34), (.95, -1.6, .4), (.75, -.4, .4), (.1, -.3)], .4)
 # Two pipes with one mouth, and a gap between them.
@@ -91,7 +91,7 @@ LEVELS = {
     # A gingerbread man, eaten from within: his icing is laid so that one ball in the right place brings down ten, and shots are few.
     94: level(path(softened(GINGERBREAD_MAN + flip(GINGERBREAD_MAN)[::-1]), ' '.join(map(domino, ['RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR', 'BRG', 'GYB', 'RBY', 'YGR', 'BYG'])), start=36), gun=(0, .3), towerBallInfos=given('YBRGB GYRG'), shots=85, speed=6, cameraScale=1.15,
               mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
-    # Somebody knits a scarf: hold out until it is long enough. The water freezes meanwhile, and ice comes with the wool.
+    # A snowman wears his scarf. Hold out: who has cleared it meets the next wave, and in the knot one loses sight of it.
     95: level(path(softened(SCARF), '', {11: 60, 2: 80, 4: 40}, start=22, rush=29), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=33, mapItems=shape('Scarf') + eyes((-.5, 2.55, .8), (.5, 2.55, .8))),
     # A skate. Here the powers are what is wanted, and a drill has one, too.
     96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 9)), start=26), drills=[((-1.5, 2.45), 111)],
@@ -143,9 +143,9 @@ LEVELS = {
     115: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=19), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=24, bare=[(x, -3.2, .6) for x in (-2, -1, 0, 1, 2)], mapItems=shape('Cauldron')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
     116: level(path(BATH, '', {4: 100, 3: 60}, 150, start=14), bosses=[boss('cinder', (0, 1.75), 7)], seconds=130, speed=17, mapItems=shape('Bathtub')),
-    # The gun wears a ring, and there are diamonds all around it.
-    117: level(path(DIAMOND_RING, ' '.join(f'diamond:{c} {mixed("RBGY", 7, 2.2, i)} {c}2+chain' for i, c in enumerate('RBYGRBYGRBYG')), start=22), gun=(0, -.35),
-               target=collect(diamond=10), speed=30, mapItems=shape('DiamondRing')),
+    # The gun wears a ring, and two chains are after its gem, full of diamonds: they come from both sides, and meet in it.
+    117: level(*(path(softened(half), ' '.join(f'{mixed(colors, 8, 2.3, i)} diamond:{c}' for i, c in enumerate(colors * 5)), start=11) for half, colors in ((DIAMOND_RING, 'RBY'), (flip(DIAMOND_RING), 'YGB'))),
+               gun=(0, -.5), target=collect(diamond=17), speed=14, mapItems=shape('DiamondRing')),
     # Lift-off! The chain is nearly in the flame when the countdown begins: push it back first, and the next stage follows.
     118: level(path(ROCKET, ' '.join(f'{mixed("RBGY", 10, 2.2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=28, rush=25), speed=10, gunStartAngle=103, mapItems=shape('Rocket') + eyes((0, 1.7, 1.9))),
     # A knight has lost his helmet in the fire. From without one hits what comes, from behind the visor what has got in, and boomerangs come back.

@@ -104,13 +104,13 @@ LEVELS = {
     # Two snakes around one tree, each with colours of its own.
     124: anew(64, *(path(snake, mixed(colors, 110, 2.3), start=9) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=12, mapItems=shape('Tree')),
     # Three cells of a honeycomb, and the gun hops between them. Who shoots at honey is stung: it falls when something bursts beside it.
-    125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=24), gun=COMB_CELLS, target=collect(honey=11), speed=30, cameraScale=1.18, mapItems=shape('Honeycomb')),
-    # Where to begin? Each ball of the gun sets off a firework in this pineapple, if it finds the middle: there are few, and all the time in the world.
+    125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=30), gun=COMB_CELLS, target=collect(honey=11), speed=23, cameraScale=1.18, mapItems=shape('Honeycomb')),
+    # Where to begin? Each ball of the gun sets off a firework in this pineapple, if it finds the middle, and there is all the time in the world.
     126: anew(66, path(PINEAPPLE, fireworks('RBY', 'BYG', 'YGR', 'BRYG', 'RGB', 'YBRG', 'GRBY'), start=32), towerBallInfos=given('YGRGBGY YGRGBGY'), shots=56, speed=5, bare=[(0, 3.2, 1.4)], mapItems=shape('Pineapple')),
     # Grass for a giraffe. One place sees its neck, the other one its legs: what isn't eaten above has to be caught below.
     127: anew(67, path(GIRAFFE, ' '.join(f'{mixed("RBGY", 8, 2.1, i)} grass2' for i in range(10)), start=20), gun=LEFT_AND_RIGHT, target=collect(grass=14), speed=20, mapItems=shape('Giraffe') + eyes((-1.25, 2.35, .6))),
     # A toy train with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge.
-    128: anew(69, path(RAILWAY, ' S '.join(f'{a}3 {b}3' for a, b in zip('RBGYRGBYGRB', 'BYRGYBRGBYG')), start=29), tunnels=(.17, .45), speed=47, mapItems=shape('Rails')),
+    128: anew(69, path(RAILWAY, ' S '.join(f'{a}3 {b}3' for a, b in zip('RBGYRGBYGRB', 'BYRGYBRGBYG')), start=33), tunnels=(.17, .45), speed=38, mapItems=shape('Rails')),
     # The key to the treasure, and few shots to turn it.
     129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=44, endless=True, speed=36, mapItems=shape('Key')),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.
@@ -134,7 +134,7 @@ LEVELS = {
     # Fish the marshmallows out of the hot chocolate. What gets into the handle is behind the china, and each shot counts.
     138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=22), gun=(-.75, 2.5), target=collect(W=34), shots=72, speed=24, mapItems=shape('Mug')),
     # Seals dive from hole to hole in the ice.
-    139: anew(40, path(SEALS, mixed('RBGYP', 62, 2.2, 7), start=19), speed=20, mapItems=shape('Seals') + eyes(*((x + side * .24, y + .75, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
+    139: anew(40, path(SEALS, mixed('RBGYP', 62, 2.2, 7), start=19), speed=22, mapItems=shape('Seals') + eyes(*((x + side * .24, y + .75, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
     # Frostpaw has taken the lower bunk. From below the gun thins out what rolls past him, from above it hits him, until they have come up there, too.
     140: anew(38, path(BUNKS, '', {4: 100, 3: 60}, 130, start=18), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 11)], seconds=80, speed=27, mapItems=shape('BunkBed')),
 
@@ -152,8 +152,8 @@ LEVELS = {
               mapItems=shape('Court') + pictures('Beach_Ball', (1.2, -.35, 1.1))),
     # A flamingo stands on one leg, between the gun's two places. It eats what is red.
     146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(12)), start=20), gun=[(-1.3, -2.7), (1.75, -2.7)], target=collect(R=52), speed=34, mapItems=shape('Flamingo') + eyes((-.55, 2.45, .8))),
-    # A beach bag is packed in layers: large towels on top, small things below them, pebbles at the bottom. And two bottles that burst, at last.
-    147: anew(77, path(BEACH_BAG, f'{mixed("RBY", 28, 3.4)} {mixed("RBYG", 20, 2.3)} {mixed("RBYGP", 18, 1.6)} bomb R3 B3 bomb Y3 R3', start=27), gun=(0, .1), speed=38, mapItems=shape('BeachBag')),
+    # A beach bag is packed in layers: large towels on top, then small things without end. Who meets a colour wheel throws out a whole kind, and chooses which.
+    147: anew(77, path(BEACH_BAG, f'{mixed("RBY", 18, 3.2)} colours ' + ' colours '.join(mixed('RBYGP', 13, 1.5, i) for i in range(5)), start=28), gun=(0, .1), speed=27, mapItems=shape('BeachBag')),
     # A shirt on the line: hold out until it is dry. It tugs at its pegs, and between the gusts of wind there are calms, with a bomb in each.
     148: anew(78, path(SHIRT, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=25), gun=[(0, -1.0), (0, 1.3)], slides=True, target=survive(60), speed=34, cameraScale=1.15, mapItems=shape('Shirt')),
     # Full steam ahead: whoever has cleared all in sight meets the next wave, and smoke drifts over it. The gun may go on board.
