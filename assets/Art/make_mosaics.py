@@ -444,7 +444,7 @@ def umbrella():
 def camp():
     """A fire at each place of the gun, and their light on the ground."""
     ground = rounded([(0, 3.6), (-2.65, 3.6, .8), (-2.65, -3.0, .9), (2.65, -3.0, .9), (2.65, 3.6, .8), (0, 3.6)])
-    flame, glow = ([(x * size, y * size) for x, y in ((-1.2, -.75), (-1.3, .2), (-.9, .95), (-.7, .6), (-.25, 1.9), (.25, 1.1), (.65, 1.5), (1.2, .4), (1.15, -.75))] for size in (1, .82))
+    flame, glow = (soft(*((x * size, y * size) for x, y in ((-.9, -.85), (-1.3, .1), (-1.0, 1.15), (-.7, .7), (-.2, 2.0), (.25, 1.05), (.7, 1.55), (.8, .8), (1.25, .2), (.9, -.85)))) for size in (1, .74))
     fires = [(color, within([(side * (1.45 + x), -1.9 + y) for x, y in points])) for color, points in (('#ffd850', glow), ('#ff8830', flame)) for side in (-1, 1)]
     logs = [('#8c5438', beside(band([(.6, -2.85 + way * .2), (2.3, -2.85 - way * .2)], .34))) for way in (-1, 1)]
     lay('Camp', [ground], parts(*logs, *fires, ('#b08098', beside(oval(1.45, -1.8, 1.75, 2.0))), rest='#88688c'), opacity=.85)
