@@ -283,7 +283,7 @@ LEVELS = {
     54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['', 'sand2', 'wisp', 'sand2', 'wisp', 'sand2', 'wisp'])), start=16, rush=23),
               gun=[(-.15, 2.2), (.45, -.4)], speed=24, mapItems=shape('FryingPan')),
     # A rainbow: its warm colours run outside, behind the cold ones. Shoot a gap into these, and fetch the red through it.
-    55: level(path(RAINBOW[0], mixed('RY', 130, 2.1), start=15, rush=19), path(RAINBOW[1], mixed('BP', 110, 2.2), start=8, rush=11), gun=(0, -1.9), target=collect(R=60), speed=9, mapItems=shape('Rainbow')),
+    55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=15, rush=17), path(RAINBOW[1], mixed('BP', 110, 2.3), start=8, rush=9), gun=(0, -1.9), target=collect(R=40), speed=7, mapItems=shape('Rainbow')),
     # Cut diamonds: between each of them and its own colour lie two others. Take those out, and both meet.
     56: level(path(DIAMOND, ' '.join(f'diamond:{c} {d}2 {c}2 {e}3' for c, d, e in zip('RBYGRBYGRB', 'BYGRYGRBGY', 'GRBYBRGYYG')), start=27, rush=31), target=collect(diamond=7), speed=16, mapItems=shape('Diamond')),
     # A lizard drops its tail: whoever thinks that he has caught it sees the rest rush in.
@@ -295,6 +295,6 @@ LEVELS = {
     59: level(path(CHILI, ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGYP", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGPRB', 'BYGPRYG', 'YGPRBGP', ['thunder', 'rocket', 'bomb'] * 3))), start=26, rush=33),
               gun=(.75, .5), speed=42, mapItems=shape('Chili')),
     # Cinder has two chains, one behind the other: cut through both.
-    60: level(path(WALL, '', {2: 100, 3: 60}, 60, start=8), path(MOAT, '', {2: 60, 3: 100}, 60, start=11), bosses=[boss('cinder', (0, 2.4), 5)],
-              seconds=120, speed=11, mapItems=shape('Moat')),
+    60: level(path(WALL, '', {2: 100, 3: 60}, 60, start=11), path(MOAT, '', {2: 60, 3: 100}, 60, start=15), bosses=[boss('cinder', (0, 2.4), 5)],
+              seconds=135, speed=6, mapItems=shape('Moat')),
 }

@@ -90,7 +90,7 @@ LEVELS = {
     # A clean web doesn't stay so: the spider spins on at once, and ever closer around the gun. Hold out, and keep the tokens for then.
     66: level(path(WEB, '', {4: 100, 5: 60}, start=46, rush=56), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('back'), speed=60, mapItems=shape('Web')),
     # Autumn comes to a leaf. It is green at first, then yellow and red: take the green while there is some. One place sees its lower edge, the other one its upper edge, where all of it ends.
-    67: level(path(LEAF, acts=(mixed('GGBGY', 36, 2), mixed('YYRBY', 40, 2), mixed('RBYRG', 44, 1.8)), start=24, rush=32), gun=[(0, -3), (-2.05, 3.2)], target=collect(G=28, Y=28), speed=24, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
+    67: level(path(LEAF, f'{mixed("GGBGY", 40, 2)} {mixed("YYRBY", 44, 2)} {mixed("RBYRG", 56, 1.8)}', start=24, rush=32), gun=[(0, -3), (-2.05, 3.2)], target=collect(G=28, Y=28), speed=24, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
     # A parrot says everything twice, and has stolen the treasure: take out what stands between, and its echo frees the gold. 35 shots.
     68: level(path(PARROT, ' '.join(f'coin {a}2 {b}2 {a}2 coin2 {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, speed=34, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
     # The gun rides a stag beetle, and both of its horns lead into its mouth. No shot too many.
@@ -103,7 +103,7 @@ LEVELS = {
     71: level(path(BREAKER, ' '.join(f'{w} {mixed("RBGY", 9, 2.4, i)}' for i, w in enumerate(['shell', 'shell', 'bubble2', 'shell', 'shell', 'shell', 'bubble2', 'shell', 'shell', 'shell'])), start=11, rush=29),
               target=collect(shell=7), speed=22, mapItems=shape('Wave')),
     # Three boards in the sand, and each colour lies on two of them: which one needs it more?
-    72: level(*(path(board, mixed(colors, 42, 1.8, i), start=9) for i, (board, colors) in enumerate(zip(SURFBOARDS, ['RB', 'BY', 'YR']))), gun=[(-1.2, -3.2), (1.2, -3.2)], speed=12, cameraScale=1.3, mapItems=shape('Surfboards')),
+    72: level(*(path(board, mixed(colors, 44, 2, i), start=10, rush=11) for i, (board, colors) in enumerate(zip(SURFBOARDS, ['RB', 'BY', 'YR']))), gun=[(-1.2, -3.2), (1.2, -3.2)], speed=10, cameraScale=1.3, mapItems=shape('Surfboards')),
     # Towers of sand: hit one in its middle, and all of it comes down. A drill waits beside them; a mallet or dynamite starts it, and a board says so.
     73: level(path(SANDCASTLE, ' '.join(map(domino, ['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])), start=35), towerBallInfos=given('RGYB RGYB RGY'), drills=[((2.2, 2.25), 0)], speed=22,
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),
@@ -113,8 +113,8 @@ LEVELS = {
     # They climb a lighthouse, storey by storey, and the gun is its lamp. What comes near hides what follows.
     75: level(path(LIGHTHOUSE, ' shell '.join(mixed('RBGY', 14, 2.1, part) for part in range(6)), start=20, rush=33), gun=(0, 2.6), speed=32, mapItems=shape('Lighthouse')),
     # A drink with much ice in it, and the gun is the olive. What has got past it runs down the stem: there is a second place at its foot.
-    76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['', 'fairy'] * 3))), start=10, rush=10) for side, colors in ((COCKTAIL, 'BRYGB'), (flip(COCKTAIL), 'GYRBG'))),
-              gun=[(0, 2.5), (0, -3.6)], speed=11, cameraScale=1.25, mapItems=shape('Cocktail')),
+    76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'ring'] * 3))), start=11, rush=10) for side, colors in ((COCKTAIL, 'BRYGB'), (flip(COCKTAIL), 'GYRBG'))),
+              gun=[(0, 2.5), (0, -3.6)], speed=8, cameraScale=1.25, mapItems=shape('Cocktail')),
     # The miner fetches coins out of a snail, and each three lie between two stones: who is greedy pulls up a stone.
     77: level(path(SNAIL_AHEAD, 'R3 S coin3 S B3 Y2 S coin3 S G3 ' * 7, start=30), mines=60, speed=55,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
