@@ -137,7 +137,7 @@ LEVELS = {
     # A mummy unwraps itself, and sand falls out of its bandages. A thunderstorm comes: its tokens strike.
     84: level(path(MUMMY, ' '.join(f'sand2 {mixed("RBGY", 11, 2.2, i)}' for i in range(9)), start=34), target=collect(sand=16), extraPropInfos=tokens('thunder'), speed=40, mapItems=shape('Mummy') + eyes((-.38, 2.62, .85), (.38, 2.62, .85))),
     # A carpet that flies, and the gun with it. Six colours lie around it, and its first balls are known.
-    85: level(path(YARD, 'R2 B2 Y2 B2 R2 G2 P2 O2 P2 G2 Y2 R2 B2 Y2 O2 G2 P2 O2 B2 Y2 R2 B2 ' + mixed('RGYPO', 24, 2.2), start=30), gun=[(0, -1.8), (0, 1.8)], slides=True, towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=80, mapItems=shape('Carpet')),
+    85: level(path(YARD, 'R2 B2 Y2 B2 R2 G2 P2 O2 P2 G2 Y2 R2 B2 Y2 O2 G2 P2 O2 B2 Y2 R2 B2 ' + mixed('RGYPO', 48, 2.2), start=30), gun=[(0, -1.8), (0, 1.8)], slides=True, towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=100, mapItems=shape('Carpet')),
     # A camel stands in the night. Its humps hide under a cloth, and wisps lead it astray.
     86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=24), tunnels=(.585, .745), speed=30, mapItems=shape('Camel')),
     # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.
