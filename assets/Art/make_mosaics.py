@@ -444,7 +444,7 @@ def umbrella():
 def camp():
     """A fire at each place of the gun, and their light on the ground."""
     ground = rounded([(0, 3.6), (-2.65, 3.6, .8), (-2.65, -3.0, .9), (2.65, -3.0, .9), (2.65, 3.6, .8), (0, 3.6)])
-    flame, glow = ([(x * size, y * size) for x, y in ((-1.2, -.75), (-1.3, .2), (-.9, .95), (-.7, .6), (-.25, 1.9), (.25, 1.1), (.65, 1.5), (1.2, .4), (1.15, -.75))] for size in (1, .82))
+    flame, glow = (soft(*((x * size, y * size) for x, y in ((-.9, -.85), (-1.3, .1), (-1.0, 1.15), (-.7, .7), (-.2, 2.0), (.25, 1.05), (.7, 1.55), (.8, .8), (1.25, .2), (.9, -.85)))) for size in (1, .74))
     fires = [(color, within([(side * (1.45 + x), -1.9 + y) for x, y in points])) for color, points in (('#ffd850', glow), ('#ff8830', flame)) for side in (-1, 1)]
     logs = [('#8c5438', beside(band([(.6, -2.85 + way * .2), (2.3, -2.85 - way * .2)], .34))) for way in (-1, 1)]
     lay('Camp', [ground], parts(*logs, *fires, ('#b08098', beside(oval(1.45, -1.8, 1.75, 2.0))), rest='#88688c'), opacity=.85)
@@ -605,14 +605,11 @@ def organ():
 
 
 @below(51)
-def lava_flow():
-    """It runs around a hill with trees."""
-    streams = [strip(road(51, curve=i), .55) for i in (0, 1)]
-    hill, grass = ring(0, .15, 2.1, 3.2), within(soft((0, 2.75), (1.0, 2.3), (1.55, 1.2), (1.45, -.5), (1.1, -1.8), (0, -2.2), (-1.1, -1.8), (-1.5, -.6), (-1.6, 1.1), (-1.0, 2.2)))
-    trees = [(-.85, 1.65, .34), (.95, 1.2, .38), (-1.05, -.35, .36), (.9, -.95, .34), (-.45, -1.5, .3), (.35, 2.15, .26)]
-    lay('LavaFlow', [hill, *streams], parts(
-        *((color, oval(x + by, y + by, size * part)) for x, y, size in trees for color, by, part in (('#70c858', .09, .5), ('#308848', 0, 1))),
-        ('#98d868', grass), *(('#ff8428', within(stream)) for stream in streams), rest='#a87c60'), '#ffc040', .92)
+def lava_stairs():
+    """Stone steps, and lava runs down over them and climbs back."""
+    corners = [(1.3 * x, 1.3 * y - .5) for x, y in ((-2.5, 3.65), (-.5, 3.65), (-.5, 2.65), (.55, 2.65), (.55, 1.65), (1.55, 1.65), (1.55, .65), (2.55, .65), (2.55, -1.25), (-.25, -1.25), (-.25, -.2), (-1.25, -.2), (-1.25, .8), (-2.5, .8))]
+    lava = band(road(51), 1.15)
+    lay('LavaStairs', [corners], parts(('#ff9030', lava), rest='#b8a0a8'), '#402838', .9)
 
 
 @below(52)
@@ -1104,9 +1101,9 @@ def cauldron():
 
 @below(117)
 def diamond_ring():
-    gem, band_below = road(117, 52, 102), [strip(half, .5) for half in (road(117, 0, 50), road(117, 104))]
-    cut = ink('#ffffff', 5, [(-1.5, 2.75), (1.5, 2.75)], [(-1.5, 2.75), (-.75, 3.3), (-.4, 2.75), (0, 3.35), (.4, 2.75), (.75, 3.3), (1.5, 2.75)], [(-.4, 2.75), (0, 2.05), (.4, 2.75)], [(-1.1, 2.75), (-.5, 2.1)], [(1.1, 2.75), (.5, 2.1)])
-    sparks = [star(x, y, size, 4, .3) for x, y, size in ((2.2, 3.5, .45), (-2.2, 3.3, .32), (2.5, 2.5, .22))]
+    gem, band_below = mirrored((0, 3.6), (1.5, 3.6), (2.3, 2.7), (.55, 1.45)), [strip(road(117, 0, 42, curve), .5) for curve in (0, 1)]
+    sparks = [star(x, y, size, 4, .3) for x, y, size in ((2.35, 3.75, .4), (-2.45, 3.6, .3), (2.6, 2.2, .2))]
+    cut = ink('#ffffff', 5, [(-2.2, 2.7), (2.2, 2.7)], [(-2.2, 2.7), (-1.1, 3.6), (-.7, 2.7), (0, 3.6), (.7, 2.7), (1.1, 3.6), (2.2, 2.7)], [(-.7, 2.7), (0, 1.5), (.7, 2.7)])
     lay('DiamondRing', [*band_below, gem, *sparks], parts(('#78d4ff', within(gem)), *(('#ffffff', within(spark)) for spark in sparks), rest='#ffc840'), '#70502c', .92, more=cut)
 
 
