@@ -81,7 +81,7 @@ def traced(is_in, left, low, columns, rows):
     return loops
 
 
-def plain(points, slack=.008):
+def plain(points, slack=.012):
     """Without the points that a straight line doesn't need."""
     if len(points) < 3:
         return points
@@ -90,6 +90,11 @@ def plain(points, slack=.008):
     off = [abs((bx - ax) * (y - ay) - (by - ay) * (x - ax)) / span if span > 1e-9 else math.hypot(x - ax, y - ay) for x, y in points]
     far = max(range(len(points)), key=off.__getitem__)
     return plain(points[:far + 1], slack)[:-1] + plain(points[far:], slack) if off[far] > slack else [points[0], points[-1]]
+
+
+def holds(is_in, outline):
+    """Does a corner of an outline lie in an area?"""
+    return any(is_in(x, y) for x, y in outline)
 
 
 def painted(outlines, color_at):
@@ -106,7 +111,9 @@ def painted(outlines, color_at):
     for i in range(len(colors)):
         upper = set(colors[i:])
         loops = traced(lambda x, y: (shown if i == 0 else color_at)(x, y) in upper, left, low, columns, rows)
-        edges.append(''.join(way(plain(loop + loop[:1])[:-1]) for loop in loops))
+        # What lies beside the picture is cut off anyway.
+        seen = [loop for loop in loops if any(holds(is_in, loop) for is_in in inside) or any(holds(within(loop), outline) for outline in outlines)]
+        edges.append(''.join(way(plain(loop + loop[:1])[:-1]) for loop in seen))
     return edges[0], ''.join(f'<path d="{edge}" fill="{color}" stroke="{shade(color, -.3)}" stroke-width="5" stroke-linejoin="round"/>' for color, edge in zip(colors, edges))
 
 
@@ -605,14 +612,11 @@ def organ():
 
 
 @below(51)
-def lava_flow():
-    """It runs around a hill with trees."""
-    streams = [strip(road(51, curve=i), .55) for i in (0, 1)]
-    hill, grass = ring(0, .15, 2.1, 3.2), within(soft((0, 2.75), (1.0, 2.3), (1.55, 1.2), (1.45, -.5), (1.1, -1.8), (0, -2.2), (-1.1, -1.8), (-1.5, -.6), (-1.6, 1.1), (-1.0, 2.2)))
-    trees = [(-.85, 1.65, .34), (.95, 1.2, .38), (-1.05, -.35, .36), (.9, -.95, .34), (-.45, -1.5, .3), (.35, 2.15, .26)]
-    lay('LavaFlow', [hill, *streams], parts(
-        *((color, oval(x + by, y + by, size * part)) for x, y, size in trees for color, by, part in (('#70c858', .09, .5), ('#308848', 0, 1))),
-        ('#98d868', grass), *(('#ff8428', within(stream)) for stream in streams), rest='#a87c60'), '#ffc040', .92)
+def lava_stairs():
+    """Stone steps, and lava runs down over them and climbs back."""
+    corners = [(1.3 * x, 1.3 * y - .5) for x, y in ((-2.5, 3.65), (-.5, 3.65), (-.5, 2.65), (.55, 2.65), (.55, 1.65), (1.55, 1.65), (1.55, .65), (2.55, .65), (2.55, -1.25), (-.25, -1.25), (-.25, -.2), (-1.25, -.2), (-1.25, .8), (-2.5, .8))]
+    lava = band(road(51), 1.15)
+    lay('LavaStairs', [corners], parts(('#ff9030', lava), rest='#b8a0a8'), '#402838', .9)
 
 
 @below(52)

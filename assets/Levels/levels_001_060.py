@@ -101,8 +101,8 @@ OYSTER = [(2.1, -1.3), (1.0, -1.75), (-.5, -1.7), (-1.7, -1.2), (-2.2, -.2), (-2
           (-1.1, -.4), (-.2, -.95), (1.0, -.9), (1.9, -.4), (2.0, .4), (1.3, .8), (.5, .6)]
 PADLOCK = rounded([(-1.95, -1.6), (-1.95, .55), (-1.2, .55), (-1.2, 3.3, 1.15), (1.2, 3.3, 1.15), (1.2, .55), (1.95, .55), (1.95, -1.65), (-1.15, -1.65), (-1.15, .05), (1.15, .05), (1.15, -.8),
                    (.32, -.8)], .36)
-# One of two, which meet below.
-AROUND_THE_HILL = [(-.45, 3.3), (-1.4, 3.0), (-2.1, 2.0), (-2.25, .3), (-2.05, -1.4), (-1.4, -2.7), (-.5, -3.1), (0, -2.5)]
+# Down, and up again below.
+STAIRS = rounded([(1.3 * x, 1.3 * y - .5) for x, y in ((-2.1, 3.2), (-.95, 3.2), (-.95, 2.2), (.1, 2.2), (.1, 1.2), (1.1, 1.2), (1.1, .2), (2.1, .2), (2.1, -.8), (.2, -.8), (.2, .25), (-.8, .25), (-.8, 1.25), (-1.7, 1.25))], .5)
 # What a skater has left on the ice: two rounds.
 ROUNDS_ON_ICE = [(-2.05, 2.1), (-1.2, 1.95), (-.2, 1.95), (.6, 2.3), (.75, 2.95), (.1, 3.35), (-.55, 2.95), (-.4, 2.3), (.4, 1.95), (1.4, 1.9), (2.15, 1.4), (2.05, .55), (1.2, .25), (.2, .25),
                  (-.6, -.05), (-.75, -.7), (-.1, -1.1), (.55, -.7), (.4, -.05), (-.4, .25), (-1.4, .3), (-2.15, -.2), (-2.1, -1.1), (-1.5, -1.7), (-.4, -1.8), (.9, -1.75)]
@@ -272,9 +272,8 @@ LEVELS = {
     50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=15 - 8 * i, rush=18) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), speed=37,
               mapItems=shape('Organ') + pictures('Seabed_Clam', (-1.7, -2.95, .9), (1.7, -2.95, .9))),
 
-    # Lava flows around the gun's hill on both sides, and one arm is far ahead: dam that one first. The octopus sprays ink when it is hit, and honey sticks.
-    51: level(path(AROUND_THE_HILL, mixed('RBY', 21, 2.4) + ' octopus ' + mixed('RBYP', 21, 2, 3), start=13, rush=9),
-              path(flip(AROUND_THE_HILL), mixed('RBYP', 24, 2, 2) + ' honey2 ' + mixed('RBYP', 24, 2, 4), start=7, rush=9), gun=(0, .4), speed=7, mapItems=shape('LavaFlow')),
+    # Lava comes down the stairs, and climbs up again below them: what is near hides what follows. The octopus sprays ink when it is hit, and honey sticks.
+    51: level(path(STAIRS, f'{mixed("RBY", 24, 2.5)} octopus {mixed("RBYP", 22, 2.3, 2)} honey2 {mixed("RBYP", 26, 2.2, 3)} octopus {mixed("RBYP", 16, 2.2, 4)}', start=17, rush=23), gun=(-1.5, -2.9), speed=16, cameraScale=1.22, mapItems=shape('LavaStairs')),
     # A crown, and its rubies and sapphires are wanted. The coloured jewels take all balls of the colour that hits them: keep a red or a blue one for them.
     52: level(path(CROWN, ' colours '.join(mixed("RBGYPO", 13, 1.6, i) for i in range(9)), start=43), target=collect(R=24, B=24), speed=29, mapItems=shape('Crown')),
     # Dig out a dinosaur, from its back: what lies in clay shows its colour when it is knocked at. Shoot what you see, or dig for more?
