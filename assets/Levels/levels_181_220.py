@@ -162,9 +162,9 @@ LEVELS = {
               mapItems=shape('Chest') + pictures('Seabed_Gold', (-1.15, -2.35, .75), (.9, -2.4, .8))),
     # Six riddles: one ball brings all of it down. Which one, and where?
     196: anew(106, path(QUESTION_MARK, ' '.join(map(domino, RIDDLES)), start=14, rush=14), gun=(-1.1, -2.6), towerBallInfos=given('R' + ''.join(riddle[0] for riddle in RIDDLES)), shots=60, speed=7, mapItems=shape('Riddle')),
-    # A lantern fish: each school that it lures has one light with it. Who saves it up for the next one sees by it.
+    # In the dark of the deep there are two lights: the gun's, and that of a lantern fish. What rolls around its tail one has to remember.
     197: anew(107, path(ANGLER, ' '.join(f'{mixed("RBGYP", 11, 2, i)} {mixed("RBGYP", 11, 2, i + 20)} {w}' for i, w in enumerate(['colours', 'thunder'] * 3)), start=24, rush=30), speed=38, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1))
-              + pictures('Desert_Lantern', (-1.95, 1.3, 1.2))),
+              + pictures('Desert_Lantern', (-1.95, 1.3, 1.2)) + [pictures('Seabed_Darkness', (0, 0, 1))[0] | {'l': 25}]),
     # Ghosts go through walls: in at one eye, out at the other, and there is the mouth.
     198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGY", 8, 2.2, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost wisp ghost'.split())), start=19, rush=31), gun=(.4, -3.2),
               target=collect(ghost=6), speed=30, mapItems=shape('Ghost')),
@@ -177,9 +177,9 @@ LEVELS = {
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
     201: anew(21, path(SUNSET, ' rainbow '.join([mixed('YWO', 28, 2.7), mixed('ORY', 28, 2.3), *(f'{mixed("BPR", 8, 2.1, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=16, rush=20), gun=[(0, .4), (0, -2.95)], extraPropInfos=tokens('color'), speed=24, mapItems=shape('Sun')),
-    # A mirage: what stands on the horizon stands under it, too. Who is thirsty wants blue drops.
+    # A mirage: what stands on the horizon stands in the lake below it, too. Who is thirsty wants blue drops, and there everything looks blue.
     202: anew(22, *(path(pyramids, mixed('OBWP', 80, 2), start=12, rush=13) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), target=collect(B=45), speed=17,
-              mapItems=shape('Pyramids')),
+              mapItems=shape('Pyramids') + shape('Mirage', 25)),
     # Under the moon crystals shine, each to both sides, and fairies dance between them: who wakes one is rid of a crystal.
     203: anew(23, path(CRESCENT, ' '.join(f'crystal:{c} {mixed("RBWP", 6, 2.1, i)} {f} fairy:{f} {mixed("RBWP", 4, 2.1, i + 20)}' for i, (c, f) in enumerate(zip(['RB', 'WP', 'BR', 'PW', 'RB', 'PR', 'BW', 'WR', 'PB', 'RP'], 'WRPBWBRPWB'))), start=21, rush=27), gun=(1.05, .8),
               target=collect(crystal=8), extraPropInfos=tokens('thunder', 'slow'), speed=24, mapItems=shape('Moon')),
