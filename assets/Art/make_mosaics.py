@@ -81,7 +81,7 @@ def traced(is_in, left, low, columns, rows):
     return loops
 
 
-def plain(points, slack=.008):
+def plain(points, slack=.012):
     """Without the points that a straight line doesn't need."""
     if len(points) < 3:
         return points
@@ -90,6 +90,11 @@ def plain(points, slack=.008):
     off = [abs((bx - ax) * (y - ay) - (by - ay) * (x - ax)) / span if span > 1e-9 else math.hypot(x - ax, y - ay) for x, y in points]
     far = max(range(len(points)), key=off.__getitem__)
     return plain(points[:far + 1], slack)[:-1] + plain(points[far:], slack) if off[far] > slack else [points[0], points[-1]]
+
+
+def holds(is_in, outline):
+    """Does a corner of an outline lie in an area?"""
+    return any(is_in(x, y) for x, y in outline)
 
 
 def painted(outlines, color_at):
@@ -106,7 +111,9 @@ def painted(outlines, color_at):
     for i in range(len(colors)):
         upper = set(colors[i:])
         loops = traced(lambda x, y: (shown if i == 0 else color_at)(x, y) in upper, left, low, columns, rows)
-        edges.append(''.join(way(plain(loop + loop[:1])[:-1]) for loop in loops))
+        # What lies beside the picture is cut off anyway.
+        seen = [loop for loop in loops if any(holds(is_in, loop) for is_in in inside) or any(holds(within(loop), outline) for outline in outlines)]
+        edges.append(''.join(way(plain(loop + loop[:1])[:-1]) for loop in seen))
     return edges[0], ''.join(f'<path d="{edge}" fill="{color}" stroke="{shade(color, -.3)}" stroke-width="5" stroke-linejoin="round"/>' for color, edge in zip(colors, edges))
 
 
@@ -444,7 +451,7 @@ def umbrella():
 def camp():
     """A fire at each place of the gun, and their light on the ground."""
     ground = rounded([(0, 3.6), (-2.65, 3.6, .8), (-2.65, -3.0, .9), (2.65, -3.0, .9), (2.65, 3.6, .8), (0, 3.6)])
-    flame, glow = ([(x * size, y * size) for x, y in ((-1.2, -.75), (-1.3, .2), (-.9, .95), (-.7, .6), (-.25, 1.9), (.25, 1.1), (.65, 1.5), (1.2, .4), (1.15, -.75))] for size in (1, .82))
+    flame, glow = (soft(*((x * size, y * size) for x, y in ((-.9, -.85), (-1.3, .1), (-1.0, 1.15), (-.7, .7), (-.2, 2.0), (.25, 1.05), (.7, 1.55), (.8, .8), (1.25, .2), (.9, -.85)))) for size in (1, .74))
     fires = [(color, within([(side * (1.45 + x), -1.9 + y) for x, y in points])) for color, points in (('#ffd850', glow), ('#ff8830', flame)) for side in (-1, 1)]
     logs = [('#8c5438', beside(band([(.6, -2.85 + way * .2), (2.3, -2.85 - way * .2)], .34))) for way in (-1, 1)]
     lay('Camp', [ground], parts(*logs, *fires, ('#b08098', beside(oval(1.45, -1.8, 1.75, 2.0))), rest='#88688c'), opacity=.85)
@@ -605,14 +612,11 @@ def organ():
 
 
 @below(51)
-def lava_flow():
-    """It runs around a hill with trees."""
-    streams = [strip(road(51, curve=i), .55) for i in (0, 1)]
-    hill, grass = ring(0, .15, 2.1, 3.2), within(soft((0, 2.75), (1.0, 2.3), (1.55, 1.2), (1.45, -.5), (1.1, -1.8), (0, -2.2), (-1.1, -1.8), (-1.5, -.6), (-1.6, 1.1), (-1.0, 2.2)))
-    trees = [(-.85, 1.65, .34), (.95, 1.2, .38), (-1.05, -.35, .36), (.9, -.95, .34), (-.45, -1.5, .3), (.35, 2.15, .26)]
-    lay('LavaFlow', [hill, *streams], parts(
-        *((color, oval(x + by, y + by, size * part)) for x, y, size in trees for color, by, part in (('#70c858', .09, .5), ('#308848', 0, 1))),
-        ('#98d868', grass), *(('#ff8428', within(stream)) for stream in streams), rest='#a87c60'), '#ffc040', .92)
+def lava_stairs():
+    """Stone steps, and lava runs down over them and climbs back."""
+    corners = [(1.3 * x, 1.3 * y - .5) for x, y in ((-2.5, 3.65), (-.5, 3.65), (-.5, 2.65), (.55, 2.65), (.55, 1.65), (1.55, 1.65), (1.55, .65), (2.55, .65), (2.55, -1.25), (-.25, -1.25), (-.25, -.2), (-1.25, -.2), (-1.25, .8), (-2.5, .8))]
+    lava = band(road(51), 1.15)
+    lay('LavaStairs', [corners], parts(('#ff9030', lava), rest='#b8a0a8'), '#402838', .9)
 
 
 @below(52)
@@ -693,14 +697,14 @@ def chili():
 def mushroom():
     spots = (-1.15, 2.2, .38), (.25, 2.85, .32), (1.25, 2.1, .38), (-1.5, 1.1, .3), (1.5, 1.0, .3), (-.75, .75, .2), (.8, .75, .2)
     lay('Mushroom', [road(62)], parts(
-        ('#ffbc98', lambda x, y: abs(x) < .85 and y < .45), *(('#ffbc98', oval(*spot)) for spot in spots), rest='#ff5048'), '#6c4040', .88)
+        ('#ffbc98', lambda x, y: abs(x) < .85 and y < .45), *(('#ffbc98', oval(*spot)) for spot in spots), rest='#ff4030'), '#6c4040', .98)
 
 
 @below(63)
 def crocodile():
     head = soft((0, 2.3), (.9, 2.6), (1.7, 3.5), (2.2, 4.05), (2.7, 3.5), (2.75, 1.5), (2.85, -1), (2.7, -2.5), (1.7, -3.45), (0, -3.65), (-1.7, -3.45), (-2.7, -2.5), (-2.85, -1), (-2.75, 1.5), (-2.7, 3.5), (-2.2, 4.05), (-1.7, 3.5), (-.9, 2.6))
     teeth = [beside(within([(1.5, y + .36), (.68, y + .05), (1.5, y - .36)])) for y in (2.15, .95, -.25, -1.3)]
-    lay('Crocodile', [head], parts(*(('#ffffff', tooth) for tooth in teeth), ('#ffa0b4', oval(0, -.7, .6, 1.3)), ('#e04c64', within(road(63))), ('#2c7c40', beside(oval(.45, -3.1, .16, .12))), ('#48a850', spots(.8, .2, .8)), rest='#70d068'), '#284c34', .92)
+    lay('Crocodile', [head], parts(*(('#ffffff', tooth) for tooth in teeth), ('#ffa0b4', oval(0, -.7, .6, 1.3)), ('#e04c64', within(road(63))), ('#2c7c40', beside(oval(.45, -3.1, .16, .12))), ('#48a850', spots(.8, .2, .8)), rest='#70d068'), '#284c34', .98)
 
 
 @below(64)
@@ -715,7 +719,7 @@ def butterfly():
     lay('Butterfly', [road(65) + [(0, -.6)]], parts(
         ('#ffcc80', beside(oval(1.5, 2.35, .36))), ('#ff4880', beside(oval(1.5, 2.35, .66))),
         ('#ffcc80', beside(oval(1.2, -1.0, .28))), ('#5068d8', beside(oval(1.2, -1.0, .52))),
-        ('#704858', lambda x, y: abs(x) < .3), ('#ff8438', above(.4)), rest='#90d0f8'), '#38504c', .88)
+        ('#704858', lambda x, y: abs(x) < .3), ('#ff8c20', above(.4)), rest='#90d0f8'), '#38504c', .98)
 
 
 @below(67)
@@ -724,7 +728,7 @@ def leaf():
     veins = [band([(x, x * 1.15 + .6), (x + side * .75, x * 1.15 + .6 + rise)], .07) for x in (-.9, -.1, .7) for side, rise in ((1, .2), (-.7, 1.0))]
     lay('BigLeaf', [stretch(67, (-.6, -1.5), (-1.9, -.4), more=[(-1.75, -.75), (-1.4, -1.2)])], parts(
         *(('#302030', dot) for dot in dots), ('#302030', lambda x, y: oval(1.2, .1, .55, .62)(x, y) and abs(x - 1.2) < .05), ('#ff4838', oval(1.2, .1, .55, .62)), ('#403040', oval(1.2, .75, .3, .24)),
-        (None, oval(-1.2, 1.25, .3)), (None, oval(-.75, 1.6, .24)), ('#d0f090', band([(-1.6, -.9), (0, .6), (2.0, 2.9)], .17)), *(('#90d070', vein) for vein in veins), rest='#58b048'), '#305838', .9)
+        (None, oval(-1.2, 1.25, .3)), (None, oval(-.75, 1.6, .24)), ('#d0f090', band([(-1.6, -.9), (0, .6), (2.0, 2.9)], .17)), *(('#90d070', vein) for vein in veins), rest='#58b048'), '#305838', .98)
 
 
 @below(68)
@@ -732,14 +736,14 @@ def parrot():
     wing = soft((-1.3, 1.0), (-.3, 1.05), (.55, .5), (.65, -.3), (.2, -1.0), (-.5, -1.3), (-1.3, -1.2))
     lay('Parrot', [road(68) + [(1.2, 2.2)]], parts(
         ('#ffffff', oval(.25, 2.15, .62)), ('#ffd850', both(within(wing), above(.45))), ('#50b858', both(within(wing), lambda x, y: y > .15 - .1 * math.cos(x * 9))), ('#2c68c0', both(within(wing), lambda x, y: x % .5 < .08)), ('#4890f0', within(wing)),
-        ('#ffd850', lambda x, y: y < -1.15 + .1 * math.cos(x * 7)), rest='#f05048'), '#602838', .9)
+        ('#ffd850', lambda x, y: y < -1.15 + .1 * math.cos(x * 7)), rest='#ff4830'), '#602838', .98)
 
 
 @below(69)
 def stag_beetle():
     legs = [[(side * 1.9, y), (side * 2.75, y + up), (side * 2.75, y + up - .3), (side * 1.9, y - .4)] for side in (1, -1) for y, up in ((-.3, .5), (-1.3, .1), (-2.3, -.4))]
     lay('StagBeetle', [both_sides(69), *legs], parts(
-        ('#ffc060', above(1.6)), ('#8c4438', above(-.1)), ('#6c3838', lambda x, y: abs(x) < .1 or abs(x) > 2.3), ('#ffc060', beside(oval(1.1, -1.0, .3, .4))), ('#ffc060', beside(oval(1.0, -2.4, .3, .35))), rest='#d8603c'), '#402428', .9)
+        ('#ffc060', above(1.6)), ('#8c4438', above(-.1)), ('#6c3838', lambda x, y: abs(x) < .1 or abs(x) > 2.3), ('#ffc060', beside(oval(1.1, -1.0, .3, .4))), ('#ffc060', beside(oval(1.0, -2.4, .3, .35))), rest='#f86830'), '#402428', .98)
 
 
 @below(71)
@@ -921,9 +925,13 @@ def gingerbread_man():
 
 @below(95)
 def scarf():
-    ball = ring(-1.95, -3.35, .55)
-    needles = [strip([(-2.6, -1.0), (-1.0, -3.0)], .07), strip([(-1.1, -1.0), (-2.7, -3.0)], .07)]
-    dressed('Scarf', 95, '#ff6450', '#ffffff', '#ff6450', '#60a8e8', step=7, half=.46, edge='#584878', things=[('#ffe0a0', needle) for needle in needles] + [('#60a8e8', ball)])
+    """A snowman wears it."""
+    knitted = [strip(road(95), .48)]
+    at = road(95)
+    stripe = lambda x, y: min((math.dist((x, y), place), i) for i, place in enumerate(at))[1] // 8 % 3
+    lay('Scarf', [ring(0, 2.15, 1.9, 1.35), *knitted], parts(
+        ('#ff9440', within([(-.08, 2.22), (.75, 1.98), (-.08, 1.8)])), ('#303858', band(bow_of(0, 1.75, .6, .35, 200, 340), .1)), ('#ffffff', lambda x, y: not within(knitted[0])(x, y)),
+        ('#ffffff', lambda x, y: stripe(x, y) == 1), ('#60a8e8', lambda x, y: stripe(x, y) == 2), rest='#ff6450'), '#584878', .9)
 
 
 @below(96)
@@ -997,11 +1005,10 @@ def links():
 
 
 @below(105)
-def snorkel():
-    tube, mask = strip(stretch(105, (2.2, 3.3), (-.5, -1.7)), .46), soft((-.4, 3.35), (1.2, 3.1), (1.75, 1.6), (1.7, -.4), (1.0, -1.2), (-.5, -2.2), (-2.0, -1.8), (-2.7, -.3), (-2.65, 1.7), (-1.9, 3.1))
-    glass = oval(-.4, 1.1, 1.5)
-    lay('Snorkel', [tube, mask], parts(
-        ('#ffffff', both(glass, band([(-1.6, 1.5), (-1.0, 2.2)], .16))), ('#b8ecff', glass), ('#ff6078', within(mask)), ('#ff8848', lambda x, y: y % 1.2 < .3), rest='#ffd850'), '#803450', .9)
+def air_hose():
+    """And the diver's helmet, in which the beast waits."""
+    x, y = road(105)[-1]
+    dressed('AirHose', 105, '#ffc840', '#ffc840', '#e08830', step=3, half=.42, edge='#805030', things=[('#d89848', ring(x + .2, y, .95))])
 
 
 @below(106)
@@ -1101,9 +1108,9 @@ def cauldron():
 
 @below(117)
 def diamond_ring():
-    gem, band_below = road(117, 52, 102), [strip(half, .5) for half in (road(117, 0, 50), road(117, 104))]
-    cut = ink('#ffffff', 5, [(-1.5, 2.75), (1.5, 2.75)], [(-1.5, 2.75), (-.75, 3.3), (-.4, 2.75), (0, 3.35), (.4, 2.75), (.75, 3.3), (1.5, 2.75)], [(-.4, 2.75), (0, 2.05), (.4, 2.75)], [(-1.1, 2.75), (-.5, 2.1)], [(1.1, 2.75), (.5, 2.1)])
-    sparks = [star(x, y, size, 4, .3) for x, y, size in ((2.2, 3.5, .45), (-2.2, 3.3, .32), (2.5, 2.5, .22))]
+    gem, band_below = mirrored((0, 3.6), (1.5, 3.6), (2.3, 2.7), (.55, 1.45)), [strip(road(117, 0, 42, curve), .5) for curve in (0, 1)]
+    sparks = [star(x, y, size, 4, .3) for x, y, size in ((2.35, 3.75, .4), (-2.45, 3.6, .3), (2.6, 2.2, .2))]
+    cut = ink('#ffffff', 5, [(-2.2, 2.7), (2.2, 2.7)], [(-2.2, 2.7), (-1.1, 3.6), (-.7, 2.7), (0, 3.6), (.7, 2.7), (1.1, 3.6), (2.2, 2.7)], [(-.7, 2.7), (0, 1.5), (.7, 2.7)])
     lay('DiamondRing', [*band_below, gem, *sparks], parts(('#78d4ff', within(gem)), *(('#ffffff', within(spark)) for spark in sparks), rest='#ffc840'), '#70502c', .92, more=cut)
 
 
@@ -1268,6 +1275,17 @@ def dolphin():
         ('#ffffff', both(within(body), belly)), ('#58a8ff', within(body)), ('#58a8ff', within(snout)), rest='#3078e0'), '#183c84', .95, more=ink('#183c84', 9, [(-2.25, -1.0), (-1.85, -1.05), (-1.5, -.75)]))
 
 
+@below(152)
+def fish_bowl():
+    bowl, fish = road(152), road(152, curve=1)
+    tail = soft((.75, -1.2), (1.3, -.75), (1.95, -.2), (2.05, -.6), (1.75, -1.2), (2.05, -1.85), (1.9, -2.25), (1.3, -1.7))
+    rim = rounded([(0, 1.75), (1.6, 1.75), (1.6, 1.3), (-1.6, 1.3), (-1.6, 1.75), (0, 1.75)], .2)
+    weed = [band([(x + .12 * math.sin(y * 5 + x), y) for y in (-3.1 + i * .15 for i in range(count))], .13) for x, count in ((-1.05, 9), (-.75, 6), (1.0, 6))]
+    lay('FishBowl', [bowl, rim], parts(
+        *(('#e0fcff', oval(*bubble)) for bubble in ((-1.5, .1, .13), (-1.3, .55, .09), (1.4, -.1, .1))), ('#ffd060', both(within(fish), lambda x, y: abs(x - .25 + .3 * (y + 1.2) ** 2) < .12)), ('#ff9438', within(fish)), ('#ff7838', within(tail)),
+        *(('#30a868', leaf) for leaf in weed), ('#e8fcff', within(rim)), ('#f0d490', lambda x, y: y < -2.75 + .1 * math.sin(x * 4)), ('#d0f4ff', above(.75)), rest='#68bcf0'), '#2c5c8c', .85)
+
+
 @below(154)
 def seahorse():
     body = stretch(154, (1.3, -2.6), (-.65, 2.75), more=line(nodes_of([(-.65, 2.75), (-.3, 2.3), (.35, 2.05), (.3, 1.4), (.0, .7), (.0, -.2), (.4, -1.1), (.75, -1.7), (.6, -2.0)]), 6))
@@ -1317,6 +1335,58 @@ def lollipop():
     lay('Lollipop', [stick, disc], parts(('#ffffff', both(within(disc), swirl)), ('#ff70a8', within(disc)), rest='#fff4e4'), '#8c3064', .92)
 
 
+@below(167)
+def bed():
+    """The gun sleeps in it."""
+    boards = [rounded([(x, top), (x + .55, top), (x + .55, -2.45), (x - .55, -2.45), (x - .55, top), (x, top)], .3) for x, top in ((-1.95, 2.45), (1.78, 1.4))]
+    pillow, mattress = soft((-1.55, .1), (-1.5, .85), (-.7, .95), (.35, .85), (.45, .1), (-.5, -.05)), [(-1.6, -.05), (1.5, -.05), (1.5, -1.85), (-1.6, -1.85)]
+    patches = '#ffd860', '#f07888', '#70c890', '#68a8f0'
+    letters = ink('#fff0b0', 13, *([(x, y), (x + size, y), (x, y - size), (x + size, y - size)] for x, y, size in ((.5, 1.9, .3), (.95, 2.55, .42), (1.5, 3.4, .55))))
+
+    def color(x, y):
+        if any(board(x, y) for board in planks):
+            return '#c88450'
+        return '#ffffff' if y > -.12 else patches[(math.floor((x + 9) / .52) + 2 * math.floor((y + 9.25) / .52)) % 4]
+    planks = [within(board) for board in boards]
+    lay('Bed', [pillow, mattress, *boards], color, '#583430', .92, free=letters, room=1.2)
+
+
+@below(168)
+def eyeball():
+    eye = soft((-2.3, .45), (-1.4, 1.5), (-.2, 2.0), (1.0, 1.75), (2.2, .75), (1.6, -.2), (.6, -.85), (-.6, -.85), (-1.7, -.2))
+    lashes = [strip([(x, y), (x * 1.25, y + .95 - abs(x) * .15)], .11) for x, y in ((-1.75, 2.8), (-1.1, 3.2), (-.4, 3.4), (.4, 3.4), (1.1, 3.25), (1.75, 3.0))]
+    lay('Eyeball', [*lashes, eye], parts(
+        ('#ffffff', oval(-.15, 1.0, .26)), ('#183850', oval(.3, .5, .55)), *(('#68e8d8', band([(.3 + .65 * math.cos(a), .5 + .65 * math.sin(a)), (.3 + .9 * math.cos(a), .5 + .9 * math.sin(a))], .07)) for a in (math.radians(30 * i) for i in range(12))),
+        ('#28b8ac', oval(.3, .5, 1.02)), ('#1c6c8c', oval(.3, .5, 1.15)), ('#ffffff', within(eye)), rest='#ffc850'), '#343468', .92)
+
+
+@below(169)
+def parachute():
+    """It hangs on its two roads."""
+    hem = [point for i in range(5) for point in bow_of(2.2 - i * 1.1, .72, .55, .35, 0, 180)]
+    canopy = [*bow_of(-.05, .72, 2.75, 3.05, 180, 90), *bow_of(-.05, .72, 2.8, 3.05, 90, 0), *hem]
+    side = lambda x, y: (x + .05) / 2.8 / max(.05, 1 - (max(0, y - .72) / 3.1) ** 2) ** .5
+    lay('Parachute', [canopy], lambda x, y: '#fff4e4' if round(math.asin(max(-1, min(1, side(x, y)))) / math.pi * 7) % 2 else '#ff8448', '#803c30', .92)
+
+
+@below(177)
+def flame():
+    """A curl of fire around its core."""
+    whole = road(177)[:-36] + [(-.6, -1.9)]
+    yellow, white = soft((.1, 2.35), (.55, 1.3), (1.35, .5), (1.55, -.45), (.9, -1.4), (0, -1.7), (-.9, -1.4), (-1.55, -.4), (-1.2, .5), (-.45, 1.2)), soft((0, .9), (.5, .1), (.7, -.6), (.3, -1.25), (-.3, -1.25), (-.7, -.6), (-.45, .1))
+    lay('Flame', [whole], parts(('#fff8c0', within(white)), ('#ffc83c', within(yellow)), rest='#ff6c20'), '#8c2418', .92)
+
+
+@below(180)
+def factory():
+    house = road(180) + [(-2.2, -1.55)]
+    panes = [within([(x - .27, -.95), (x - .27, -.3), (x + .27, -.3), (x + .27, -.95)]) for x in (-1.45, -.5, .45, 1.4)]
+    frames = [within([(x - .35, -1.03), (x - .35, -.22), (x + .35, -.22), (x + .35, -1.03)]) for x in (-1.45, -.5, .45, 1.4)]
+    smoke = [ring(*puff) for puff in ((-1.7, 3.75, .3), (-1.35, 4.05, .38), (-.85, 4.2, .3))]
+    lay('Factory', [*smoke, house], parts(
+        *(('#ffe478', pane) for pane in panes), *(('#3c446c', frame) for frame in frames), *(('#e8e0ec', within(puff)) for puff in smoke), ('#f07058', both(above(1.0), lambda x, y: y % .7 < .3)), rest='#8c9ccc'), '#343c64', .92)
+
+
 @below(186)
 def swan():
     body, neck = road(186, 52), strip(stretch(186, (-2.1, 2.0), (-2.0, -.4)), .5)
@@ -1325,6 +1395,13 @@ def swan():
     lake = ring(0, -1.8, 2.65, .85)
     lay('Swan', [lake, body, neck, ring(-1.4, 2.45, .7), wing], parts(
         *(('#a8c4ec', plume) for plume in plumes), ('#f0f6ff', within(wing)), *(('#ffffff', within(part)) for part in (body, neck)), ('#ffffff', above(1)), ('#d0f0ff', lambda x, y: math.hypot(x / 2.65, (y + 1.8) / .85) > .88), rest='#70c0f0'), '#4878b8', .95)
+
+
+@below(189)
+def slopes():
+    peaks = [road(189) + [(1.2, 2.85)], road(189, curve=1) + [(1.7, -1.1)]]
+    snow = lambda x, y: y > (2.15 if y > 0 else -1.5) + .22 * abs((x * 1.6) % 2 - 1)
+    lay('Slopes', peaks, parts(('#ffffff', snow), ('#7c9cd0', lambda x, y: (x + y * .5) % 1.3 < .5), rest='#98b4e0'), '#4c6ca8', .9)
 
 
 if __name__ == '__main__':

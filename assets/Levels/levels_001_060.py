@@ -46,7 +46,7 @@ WALL = [(-2.1, 2.95), (-2.2, 2.1), (-1.8, 1.25), (-.9, 1.0), (.2, 1.0), *half_ci
 MOAT = [(2.1, 2.95), (2.25, 2.1), (2.25, .6), (2.05, -.45), (1.2, -.85), (0, -.85), *half_circle((-1.4, -.85), (-1.4, -1.75)), (-.4, -1.75), (1.5, -1.8)]
 # Warm colours outside, cold ones inside.
 RAINBOW = [[(-2.15, -2.5), (-2.2, -1), *around((0, .75), 2.2, 2.65, 180, 0, 12), (2.2, -.6), (2.03, -1.7)],
-           [(-1.3, -1.1), (-1.4, -.1), *around((0, .75), 1.4, 1.75, 180, 0, 9), (1.35, .1)]]
+           [(-1.3, -1.1), (-1.4, -.1), *around((0, .75), 1.4, 1.75, 180, 10, 9), (1.3, .55), (1.1, .1)]]
 DIAMOND = rounded([(-1.5, 3.3), (1.2, 3.3, .5), (2.25, 1.9, .5), (0, -1.95, .4), (-2.25, 1.75, .45), (-1.35, 2.5, .45), (.85, 2.5, .4), (1.25, 1.85, .4), (0, -.4, .4), (-.6, .7)], .4)
 # Its tail crosses, and it swims over two waves.
 FISH = [(2.1, 3.15), (1.75, 2.5), (1.15, 1.85), (.3, 1.05), (-.7, .75), (-1.65, 1.05), (-2.2, 1.85), (-1.65, 2.7), (-.7, 3.05), (.3, 2.75),
@@ -101,8 +101,8 @@ OYSTER = [(2.1, -1.3), (1.0, -1.75), (-.5, -1.7), (-1.7, -1.2), (-2.2, -.2), (-2
           (-1.1, -.4), (-.2, -.95), (1.0, -.9), (1.9, -.4), (2.0, .4), (1.3, .8), (.5, .6)]
 PADLOCK = rounded([(-1.95, -1.6), (-1.95, .55), (-1.2, .55), (-1.2, 3.3, 1.15), (1.2, 3.3, 1.15), (1.2, .55), (1.95, .55), (1.95, -1.65), (-1.15, -1.65), (-1.15, .05), (1.15, .05), (1.15, -.8),
                    (.32, -.8)], .36)
-# One of two, which meet below.
-AROUND_THE_HILL = [(-.45, 3.3), (-1.4, 3.0), (-2.1, 2.0), (-2.25, .3), (-2.05, -1.4), (-1.4, -2.7), (-.5, -3.1), (0, -2.5)]
+# Down, and up again below.
+STAIRS = rounded([(1.3 * x, 1.3 * y - .5) for x, y in ((-2.1, 3.2), (-.95, 3.2), (-.95, 2.2), (.1, 2.2), (.1, 1.2), (1.1, 1.2), (1.1, .2), (2.1, .2), (2.1, -.8), (.2, -.8), (.2, .25), (-.8, .25), (-.8, 1.25), (-1.7, 1.25))], .5)
 # What a skater has left on the ice: two rounds.
 ROUNDS_ON_ICE = [(-2.05, 2.1), (-1.2, 1.95), (-.2, 1.95), (.6, 2.3), (.75, 2.95), (.1, 3.35), (-.55, 2.95), (-.4, 2.3), (.4, 1.95), (1.4, 1.9), (2.15, 1.4), (2.05, .55), (1.2, .25), (.2, .25),
                  (-.6, -.05), (-.75, -.7), (-.1, -1.1), (.55, -.7), (.4, -.05), (-.4, .25), (-1.4, .3), (-2.15, -.2), (-2.1, -1.1), (-1.5, -1.7), (-.4, -1.8), (.9, -1.75)]
@@ -252,13 +252,13 @@ LEVELS = {
               target=collect(crystal=7), speed=14, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
     # White pearls hide one by one between the others, and the shell is nearly closed from the start.
     43: level(path(OYSTER, '', {6: 100, 2: 50}, start=36), target=collect(W=26), speed=40, mapItems=shape('Oyster')),
-    # The sea god's trident, and tokens that strike.
-    44: level(path(TRIDENT, mixed('RBGY', 62, 2.3, 3), start=32), gun=(0, -3.2), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=36, mapItems=shape('Trident')),
+    # The sea god's trident, and it strikes: each token comes onto a ball for a moment. Burst that one first, or the head?
+    44: level(path(TRIDENT, mixed('RBGY', 72, 2.5, 3), start=29, rush=33), gun=(0, -3.2), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=26, mapItems=shape('Trident')),
     # Inky lies in a cave and guards his gold, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 3: 60}, 130, start=20), gun=(0, 2.45),
               bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=22, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
-    # Ghosts haunt a sailor's knot. They are afraid of what bursts beside them.
-    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 15, 1.8, part) for part in range(6)), start=31, rush=43), target=collect(ghost=4), speed=36, mapItems=shape('Rope')),
+    # Ghosts haunt a sailor's knot. They are afraid of what bursts beside them, and calm down after a while: who has scared one has to be quick.
+    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 11, 2, part) for part in range(8)), start=31, rush=43), target=collect(ghost=6), speed=34, mapItems=shape('Rope')),
     # A crab has caught purple in one claw and green in the other: both are wanted, and both claws close.
     47: level(path(CLAW, mixed('PPRB', 70, 2.2), start=7, rush=10), path(flip(CLAW), mixed('GGRB', 70, 2.2, 2), start=7, rush=10), target=collect(P=26, G=26), speed=10,
               mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
@@ -272,9 +272,8 @@ LEVELS = {
     50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=15 - 8 * i, rush=18) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), speed=37,
               mapItems=shape('Organ') + pictures('Seabed_Clam', (-1.7, -2.95, .9), (1.7, -2.95, .9))),
 
-    # Lava flows around the gun's hill on both sides, and one arm is far ahead: dam that one first. The octopus sprays ink when it is hit, and honey sticks.
-    51: level(path(AROUND_THE_HILL, mixed('RBY', 21, 2.4) + ' octopus ' + mixed('RBYP', 21, 2, 3), start=13, rush=9),
-              path(flip(AROUND_THE_HILL), mixed('RBYP', 24, 2, 2) + ' honey2 ' + mixed('RBYP', 24, 2, 4), start=7, rush=9), gun=(0, .4), speed=7, mapItems=shape('LavaFlow')),
+    # Lava comes down the stairs, and climbs up again below them: what is near hides what follows. The octopus sprays ink when it is hit, and honey sticks.
+    51: level(path(STAIRS, f'{mixed("RBY", 24, 2.5)} octopus {mixed("RBYP", 22, 2.3, 2)} honey2 {mixed("RBYP", 26, 2.2, 3)} octopus {mixed("RBYP", 16, 2.2, 4)}', start=17, rush=23), gun=(-1.5, -2.9), speed=16, cameraScale=1.22, mapItems=shape('LavaStairs')),
     # A crown, and its rubies and sapphires are wanted. The coloured jewels take all balls of the colour that hits them: keep a red or a blue one for them.
     52: level(path(CROWN, ' colours '.join(mixed("RBGYPO", 13, 1.6, i) for i in range(9)), start=43), target=collect(R=24, B=24), speed=29, mapItems=shape('Crown')),
     # Dig out a dinosaur, from its back: what lies in clay shows its colour when it is knocked at. Shoot what you see, or dig for more?
@@ -283,7 +282,7 @@ LEVELS = {
     54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['', 'sand2', 'wisp', 'sand2', 'wisp', 'sand2', 'wisp'])), start=16, rush=23),
               gun=[(-.15, 2.2), (.45, -.4)], speed=24, mapItems=shape('FryingPan')),
     # A rainbow: its warm colours run outside, behind the cold ones. Shoot a gap into these, and fetch the red through it.
-    55: level(path(RAINBOW[0], mixed('RY', 130, 2.1), start=15, rush=19), path(RAINBOW[1], mixed('BP', 110, 2.2), start=8, rush=11), gun=(0, -1.9), target=collect(R=60), speed=9, mapItems=shape('Rainbow')),
+    55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=15, rush=17), path(RAINBOW[1], mixed('BP', 110, 2.3), start=8, rush=9), gun=(0, -1.9), target=collect(R=40), speed=7, mapItems=shape('Rainbow')),
     # Cut diamonds: between each of them and its own colour lie two others. Take those out, and both meet.
     56: level(path(DIAMOND, ' '.join(f'diamond:{c} {d}2 {c}2 {e}3' for c, d, e in zip('RBYGRBYGRB', 'BYGRYGRBGY', 'GRBYBRGYYG')), start=27, rush=31), target=collect(diamond=7), speed=16, mapItems=shape('Diamond')),
     # A lizard drops its tail: whoever thinks that he has caught it sees the rest rush in.
@@ -295,6 +294,6 @@ LEVELS = {
     59: level(path(CHILI, ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGYP", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGPRB', 'BYGPRYG', 'YGPRBGP', ['thunder', 'rocket', 'bomb'] * 3))), start=26, rush=33),
               gun=(.75, .5), speed=42, mapItems=shape('Chili')),
     # Cinder has two chains, one behind the other: cut through both.
-    60: level(path(WALL, '', {2: 100, 3: 60}, 60, start=8), path(MOAT, '', {2: 60, 3: 100}, 60, start=11), bosses=[boss('cinder', (0, 2.4), 5)],
-              seconds=120, speed=11, mapItems=shape('Moat')),
+    60: level(path(WALL, '', {2: 100, 3: 60}, 60, start=11), path(MOAT, '', {2: 60, 3: 100}, 60, start=15), bosses=[boss('cinder', (0, 2.4), 5)],
+              seconds=135, speed=6, mapItems=shape('Moat')),
 }

@@ -40,7 +40,7 @@ PALM = [[(.5, -3.0), (.1, -2.2), (-.25, -1.3), (-.2, -.4), (0, .5)], [(-.75, 1.4
 # From its breast round its tail to its beak.
 PARROT = [(1.0, 1.4), (1.55, .4), (1.45, -.7), (.7, -1.6), (-.5, -1.8), (-1.5, -1.9), *half_circle((-1.85, -1.9), (-1.85, -1.1), -1)[1:-1], (-1.7, -1.05), (-1.3, -.2), (-1.25, .9), (-1.2, 2.1), (-.6, 3.0), (.3, 3.2), (1.05, 2.8)]
 # Each has its mouth where the other one comes in.
-TIDES = [[(side * x, side * (y + .2) - .2) for x, y in ((-2.2, 3.1), (-2.25, 2.1), (-2.1, 1.1), (-2.25, .1), (-2.1, -.9), (-2.2, -1.9), *half_circle((-2.15, -2.9), (-1.3, -2.9)), (-1.25, -1.9), (-1.42, -.9), (-1.25, .1), (-1.38, 1.1), (-1.42, 2.0))]
+TIDES = [[(side * x, side * (y + .2) - .2) for x, y in ((-2.25, 3.1), (-2.28, 2.1), (-2.2, 1.1), (-2.25, .1), (-2.1, -.9), (-2.2, -1.9), *half_circle((-2.15, -2.9), (-1.3, -2.9)), (-1.25, -1.9), (-1.42, -.9), (-1.25, .1), (-1.33, 1.1), (-1.37, 2.0))]
          for side in (1, -1)]
 # He stands on the upper step.
 PYRAMID = [rounded([(-2.2, -1.75), (-2.2, -.75), (-1.5, -.75), (-1.5, .15), (-.8, .15), (-.8, 1.05), (.8, 1.05), (.8, .15), (1.5, .15), (1.5, -.75), (2.2, -.75), (2.2, -1.6)], .32),
@@ -90,7 +90,7 @@ LEVELS = {
     # A clean web doesn't stay so: the spider spins on at once, and ever closer around the gun. Hold out, and keep the tokens for then.
     66: level(path(WEB, '', {4: 100, 5: 60}, start=46, rush=56), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('back'), speed=60, mapItems=shape('Web')),
     # Autumn comes to a leaf. It is green at first, then yellow and red: take the green while there is some. One place sees its lower edge, the other one its upper edge, where all of it ends.
-    67: level(path(LEAF, acts=(mixed('GGBGY', 36, 2), mixed('YYRBY', 40, 2), mixed('RBYRG', 44, 1.8)), start=24, rush=32), gun=[(0, -3), (-2.05, 3.2)], target=collect(G=28, Y=28), speed=24, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
+    67: level(path(LEAF, f'{mixed("GGBGY", 40, 2)} {mixed("YYRBY", 44, 2)} {mixed("RBYRG", 56, 1.8)}', start=24, rush=32), gun=[(0, -3), (-2.05, 3.2)], target=collect(G=28, Y=28), speed=24, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
     # A parrot says everything twice, and has stolen the treasure: take out what stands between, and its echo frees the gold. 35 shots.
     68: level(path(PARROT, ' '.join(f'coin {a}2 {b}2 {a}2 coin2 {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, speed=34, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
     # The gun rides a stag beetle, and both of its horns lead into its mouth. No shot too many.
@@ -103,7 +103,7 @@ LEVELS = {
     71: level(path(BREAKER, ' '.join(f'{w} {mixed("RBGY", 9, 2.4, i)}' for i, w in enumerate(['shell', 'shell', 'bubble2', 'shell', 'shell', 'shell', 'bubble2', 'shell', 'shell', 'shell'])), start=11, rush=29),
               target=collect(shell=7), speed=22, mapItems=shape('Wave')),
     # Three boards in the sand, and each colour lies on two of them: which one needs it more?
-    72: level(*(path(board, mixed(colors, 42, 1.8, i), start=9) for i, (board, colors) in enumerate(zip(SURFBOARDS, ['RB', 'BY', 'YR']))), gun=[(-1.2, -3.2), (1.2, -3.2)], speed=12, cameraScale=1.3, mapItems=shape('Surfboards')),
+    72: level(*(path(board, mixed(colors, 44, 2, i), start=10, rush=11) for i, (board, colors) in enumerate(zip(SURFBOARDS, ['RB', 'BY', 'YR']))), gun=[(-1.2, -3.2), (1.2, -3.2)], speed=10, cameraScale=1.3, mapItems=shape('Surfboards')),
     # Towers of sand: hit one in its middle, and all of it comes down. A drill waits beside them; a mallet or dynamite starts it, and a board says so.
     73: level(path(SANDCASTLE, ' '.join(map(domino, ['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])), start=35), towerBallInfos=given('RGYB RGYB RGY'), drills=[((2.2, 2.25), 0)], speed=22,
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),
@@ -113,8 +113,8 @@ LEVELS = {
     # They climb a lighthouse, storey by storey, and the gun is its lamp. What comes near hides what follows.
     75: level(path(LIGHTHOUSE, ' shell '.join(mixed('RBGY', 14, 2.1, part) for part in range(6)), start=20, rush=33), gun=(0, 2.6), speed=32, mapItems=shape('Lighthouse')),
     # A drink with much ice in it, and the gun is the olive. What has got past it runs down the stem: there is a second place at its foot.
-    76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['', 'fairy'] * 3))), start=10, rush=10) for side, colors in ((COCKTAIL, 'BRYGB'), (flip(COCKTAIL), 'GYRBG'))),
-              gun=[(0, 2.5), (0, -3.6)], speed=11, cameraScale=1.25, mapItems=shape('Cocktail')),
+    76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'ring'] * 3))), start=11, rush=10) for side, colors in ((COCKTAIL, 'BRYGB'), (flip(COCKTAIL), 'GYRBG'))),
+              gun=[(0, 2.5), (0, -3.6)], speed=8, cameraScale=1.25, mapItems=shape('Cocktail')),
     # The miner fetches coins out of a snail, and each three lie between two stones: who is greedy pulls up a stone.
     77: level(path(SNAIL_AHEAD, 'R3 S coin3 S B3 Y2 S coin3 S G3 ' * 7, start=30), mines=60, speed=55,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
@@ -137,10 +137,10 @@ LEVELS = {
     # A mummy unwraps itself, and sand falls out of its bandages. A thunderstorm comes: its tokens strike.
     84: level(path(MUMMY, ' '.join(f'sand2 {mixed("RBGY", 11, 2.2, i)}' for i in range(9)), start=34), target=collect(sand=16), extraPropInfos=tokens('thunder'), speed=40, mapItems=shape('Mummy') + eyes((-.38, 2.62, .85), (.38, 2.62, .85))),
     # A carpet that flies, and the gun with it. Six colours lie around it, and its first balls are known.
-    85: level(path(YARD, 'R2 B2 Y2 B2 R2 G2 P2 O2 P2 G2 Y2 R2 B2 Y2 O2 G2 P2 O2 B2 Y2 R2 B2 ' + mixed('RGYPO', 24, 2.2), start=30), gun=[(0, -1.8), (0, 1.8)], slides=True, towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=80, mapItems=shape('Carpet')),
+    85: level(path(YARD, 'R2 B2 Y2 B2 R2 G2 P2 O2 P2 G2 Y2 R2 B2 Y2 O2 G2 P2 O2 B2 Y2 R2 B2 ' + mixed('RGYPO', 48, 2.2), start=30), gun=[(0, -1.8), (0, 1.8)], slides=True, towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=100, mapItems=shape('Carpet')),
     # A camel stands in the night. Its humps hide under a cloth, and wisps lead it astray.
-    86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=24), tunnels=(.585, .745), speed=30, mapItems=shape('Camel')),
-    # Sand runs, time runs, and stones block the view.
+    86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=23), tunnels=(.585, .745), speed=26, mapItems=shape('Camel')),
+    # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.
     87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=18, rush=30), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=38, mapItems=shape('Hourglass')),
     # A scorpion: what its claws catch is soon eaten. But the crystals come down its tail, and they are what is wanted.
     88: level(path(softened(SCORPION), ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG", 5, 3, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB', 'RG', 'BR', 'GB'])), start=14),

@@ -5,10 +5,9 @@ from level_tools import *
 
 # Four lanes with one finishing line.
 SLEDGE_RACE = [[(x, 3.8), (x + .22, 2.8), (x - .22, 1.5), (x + .22, .2), (x - .22, -1.1), (x, -2.0)] for x in (-2.43, -.81, .81, 2.43)]
-PISTE = [(1.7, 3.1), (.6, 3.05), (-.6, 3.0), *half_circle((-1.75, 2.9), (-1.75, 2.15)), (-.6, 2.05), (.6, 1.95), *half_circle((1.8, 1.8), (1.8, 1.0),
-         -1), (.6, .9), (-.6, .8),
-         *half_circle((-1.8, .65), (-1.8, -.15)), (-.6, -.25), (.6, -.35), *half_circle((1.8, -.5), (1.8, -1.3), -1), (.6, -1.4), (-.6, -1.55),
-         (-1.6, -1.75)]
+# One end of it, the loop around a neck, and the other end.
+SCARF = [(-2.0, -3.3), (-1.75, -2.3), (-2.05, -1.3), (-1.6, -.4), (-.8, .15), (0, .55), (.9, 1.0), (1.75, 1.7), (1.9, 2.6), (1.2, 3.25), (0, 3.4), (-1.2, 3.25), (-1.9, 2.6), (-1.75, 1.7), (-.9, 1.0), (0, .55),
+         (.8, .15), (1.6, -.4), (2.05, -1.3), (1.75, -2.3), (1.9, -3.0)]
 # The blade, the boot, the sole.
 SKATE = [(-2.2, -.75), (-2.0, -1.5), (-1.2, -1.8), (0, -1.8), (1.3, -1.8), (2.1, -1.3), (2.2, -.3), (1.95, .9), (2.05, 2.2), (1.8, 3.1), (1.0, 3.35),
          (.3, 2.9), (.1, 1.9),
@@ -46,8 +45,8 @@ HAMMER = rounded([(-.5, -3.7), (-.5, 1.1), (-2.15, 1.1), (-2.15, 3.2), (2.15, 3.
 BOMB = [(1.95, 3.3), (1.2, 3.35), (.7, 2.95), (.75, 2.35), (.35, 1.85), (-.4, 1.85), *around((0, -.25), 2.15, 2.2, 118, 385, 13)]
 BATH = [(1.5, 1.75), (1.45, .7), (1.1, -.1), (.4, -.45), (-.4, -.45), (-1.1, -.1), (-1.45, .7), *half_circle((-1.5, 1.5), (-2.2, 1.5)), (-2.2, .5), (-1.85, -.5), (-1.2, -1.15), (-.3, -1.35),
         (.5, -1.35), (1.2, -1.15), (1.7, -.7)]
-DIAMOND_RING = [*around((0, -.4), 1.8, 1.8, 236, 125, 6), (-.55, 1.4), (-.62, 1.85), (-1.2, 2.1), (-1.6, 2.5), (-1.3, 3.05), (-.7, 3.28), (.7, 3.28), (1.3, 3.05), (1.6, 2.5), (1.2, 2.1), (.62, 1.85), (.55, 1.4),
-                *around((0, -.4), 1.8, 1.8, 55, -56, 6)]
+# Its left half, up and around the gem, and into it.
+DIAMOND_RING = [*around((0, -.5), 1.9, 1.9, 244, 122, 6), (-.72, 1.6), (-1.15, 1.95), (-1.8, 2.2), (-2.0, 2.8), (-1.6, 3.3), (-.8, 3.35), (-.15, 3.15), (0, 2.5)]
 # Its flame is the beast.
 ROCKET = rounded([(-.95, -1.6), (-2.1, -1.75, .34), (-2.1, -.6, .5), (-1.2, .5, .5), (-1.2, 2.0, 1.2), (0, 3.6, .5), (1.2, 2.0, 1.2), (1.2, .5, .5), (2.1, -.6, .5), (2.1, -1.75, .34), (.95, -1.6, .4), (.75, -.4, .4), (.1, -.3)], .4)
 # Two pipes with one mouth, and a gap between them.
@@ -65,8 +64,8 @@ BOTTLE = rounded([(-1.6, -1.9), (-1.9, -1.2, .5), (-1.9, 1.2, .9), (-.7, 1.9, .5
 BAT = rounded([(-3.0, 1.7), (-2.4, 2.9, .5), (-1.25, 1.9), (-.95, 3.6), (0, 2.5), (.95, 3.6), (1.25, 1.9), (2.4, 2.9, .5), (3.05, 1.4, .5), (2.95, -.7, .42), (2.1, .35), (1.4, -1.1), (.75, 0), (0, -2.0), (-.75, 0), (-1.4, -1.1), (-2.0, .15), (-2.45, -.25)], .32)
 # Foot, arm, head, arm, foot.
 GINGERBREAD_MAN = [(-.95, -2.45), (-1.65, -2.4), (-1.8, -1.7), (-1.3, -.75), (-1.15, 0), (-1.6, .35), (-2.3, .15), (-2.65, .7), (-2.3, 1.25), (-1.4, 1.3), (-.95, 1.6), (-1.2, 2.2), (-1.05, 3.0), (-.5, 3.5)]
-# Down the tube, past the mouth, and around the mask.
-SNORKEL = [(2.2, 3.35), (2.25, 2.2), (2.25, .8), (2.2, -.6), (1.7, -1.45), (.7, -1.75), (-.5, -1.7), (-1.6, -1.3), (-2.15, -.3), (-2.2, 1.0), (-1.95, 2.2), (-1.1, 2.8), (0, 2.85), (.95, 2.6), (1.4, 1.8), (1.4, .7), (.95, -.2), (.2, -.55)]
+# It leads down to a diver, in two loops.
+AIR_HOSE = [(-2.2, 3.25), (-1.85, 2.35), (-1.0, 1.7), (.1, 1.45), (1.3, 1.45), (2.1, 1.85), (2.22, 2.7), (1.65, 3.32), (.8, 3.2), (.25, 2.4), (.15, 1.45), (.15, .5), (-.15, -.4), (-.85, -1.1), (-1.7, -1.1), (-2.2, -.4), (-1.9, .4), (-1.1, .5), (-.15, -.4), (.8, -1.1), (1.8, -1.3)]
 # Along its plume, down the visor, and up at the neck.
 HELMET = [(2.1, -1.1), (2.25, .2), (2.25, 1.6), (1.9, 2.8), (1.0, 3.4), (-.1, 3.3), (-1.1, 2.8), (-1.75, 1.9), (-2.0, 1.0), (-2.25, .1), (-1.8, -.9), (-1.1, -1.6), (-.1, -1.85), (.85, -1.65), (1.3, -.9), (1.35, .2), (1.25, 1.3), (.75, 1.95), (.05, 1.8)]
 # A curtain with deep folds, and its hem.
@@ -90,10 +89,10 @@ LEVELS = {
     # A jacket, and the gun is the slide of its zip: one chain runs down on the left, the other one up on the right.
     93: level(path(softened(ZIP), mixed('RBY', 60, 2.1), start=11), path([(-x, -.1 - y) for x, y in softened(ZIP)], mixed('RBG', 60, 2.1, 2), start=11), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=11, cameraScale=1.2, mapItems=shape('Jacket')),
     # A gingerbread man, eaten from within: his icing is laid so that one ball in the right place brings down ten, and shots are few.
-    94: level(path(softened(GINGERBREAD_MAN + flip(GINGERBREAD_MAN)[::-1]), ' '.join(map(domino, ['RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR', 'BRG', 'GYB', 'RBY', 'YGR', 'BYG'])), start=36), gun=(0, .3), towerBallInfos=given('YBRGB GYRG'), shots=85, speed=6, cameraScale=1.15,
+    94: level(path(softened(GINGERBREAD_MAN + flip(GINGERBREAD_MAN)[::-1]), ' '.join(map(domino, ['RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR', 'BRG', 'GYB', 'RBY', 'YGR', 'BYG', 'RGY'])), start=36), gun=(0, .3), towerBallInfos=given('YBRGB GYRG'), shots=110, speed=5, cameraScale=1.15,
               mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
-    # Somebody knits a scarf: hold out until it is long enough. The water freezes meanwhile, and ice comes with the wool.
-    95: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=24, rush=36), target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=52, mapItems=shape('Scarf')),
+    # A snowman wears his scarf. Hold out: who has cleared it meets the next wave, and in the knot one loses sight of it.
+    95: level(path(softened(SCARF), '', {11: 60, 2: 80, 4: 40}, start=22, rush=29), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=33, mapItems=shape('Scarf') + eyes((-.5, 2.55, .8), (.5, 2.55, .8))),
     # A skate. Here the powers are what is wanted, and a drill has one, too.
     96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 9)), start=26), drills=[((-1.5, 2.45), 111)],
               target=collect(bomb=9, thunder=9), speed=42, mapItems=shape('Skate') + pictures('Drill_Sign', (-.75, 2.75, .7))),
@@ -111,15 +110,15 @@ LEVELS = {
     # Seabed. Bubbles rise along the kelp, and begin again below.
     101: level(path(STREAMS, ' bubble2 '.join(mixed('RBGY', 8, 2.5, part) for part in range(5)), start=25), gun=(0, -3.2), speed=26, mapItems=shape('Kelp')),
     # Ghosts ride a jellyfish, and thunder drives them off. Its bell parts the chain: who looks only at one arm is stung by the other.
-    102: level(*(path(arm, ' '.join(f'{mixed(colors, 9, 2.8, i)} ghost {w}' for i, w in enumerate(['', 'thunder'] * 6)), start=11) for arm, colors in ((JELLYFISH, 'RBG'), (flip(JELLYFISH), 'BGR'))),
-               gun=(0, .6), target=collect(ghost=14), speed=9, mapItems=shape('Jellyfish') + eyes((-.7, 2.1, 1.2), (.7, 2.1, 1.2))),
+    102: level(*(path(arm, ' '.join(f'{mixed(colors, 9, 2.8, i)} ghost {w}' for i, w in enumerate(['', 'thunder'] * 8)), start=11) for arm, colors in ((JELLYFISH, 'RBG'), (flip(JELLYFISH), 'BGR'))),
+               gun=(0, .6), target=collect(ghost=18), speed=9, mapItems=shape('Jellyfish') + eyes((-.7, 2.1, 1.2), (.7, 2.1, 1.2))),
     # Hold out in the belly of a shark that leaps: the gun has two places there, and a storm rages above it.
     103: level(path(softened(SHARK), '', {4: 60, 5: 60}, start=16), gun=[(0, .5), (0, -1.5)], target=survive(60), extraPropInfos=tokens('thunder', 'back'), speed=31,
                mapItems=shape('Shark') + eyes((-.45, 2.35, .9))),
     # Casks from a wreck hang on an anchor's chain: two hits, and their colour shows. The gun has a place on each side.
     104: level(path(LINKS, ' cask '.join(mixed('RBGYP', 13, 1.6, part) for part in range(6)), start=27), gun=[(-1.95, -.45), (1.95, -.45)], speed=34, mapItems=shape('Links')),
-    # Somebody dives here, with a mask and a snorkel, and each shot is a breath: catch the air bubbles before you are out of them.
-    105: level(path(SNORKEL, ' bubble '.join(mixed('RBGY', 5, 2.1, part) for part in range(24)), start=27), target=collect(bubble=16), shots=84, speed=36, mapItems=shape('Snorkel') + eyes((-1.1, 1.3, 1.4), (.35, 1.3, 1.4))),
+    # A diver's air hose, with curls in it, and each shot is a breath: catch the bubbles before you are out of them.
+    105: level(path(softened(AIR_HOSE), ' bubble '.join(mixed('RBGY', 5, 2.1, part) for part in range(24)), start=26), target=collect(bubble=16), shots=78, speed=40, mapItems=shape('AirHose')),
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust.
     106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBG", 9, 2.2, i)}' for i in range(10)), start=25), gun=(0, -3.35), target=collect(W=25), speed=26, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
     # The miner rides the sea serpent. Bombs lie among its gold, and a throw at one brings all that is beside it: they, or the single coins?
@@ -132,25 +131,25 @@ LEVELS = {
     110: level(path(INKYS_ARMS, '', {9: 100, 4: 60}, 200, start=23), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, .9), 15)], seconds=130, speed=31, mapItems=shape('FourArms')),
 
     # Lava. Hold out until the night is over: a bat, and rockets fly along its wings.
-    111: level(path(softened(BAT), '', {8: 100, 4: 60}, start=25), gun=(0, -3.3), target=survive(60), extraPropInfos=tokens('back'), speed=45, mapItems=shape('Bat') + eyes((-.42, 1.6, 1), (.42, 1.6, 1))),
+    111: level(path(softened(BAT), '', {8: 100, 4: 60}, start=24), gun=(0, -3.3), target=survive(60), extraPropInfos=tokens('back'), speed=45, mapItems=shape('Bat') + eyes((-.42, 1.6, 1), (.42, 1.6, 1))),
     # Casks under the hammer; the gun hops between its head and its handle.
-    112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 3)), start=26), gun=[(-1.75, -1.6), (0, 2.15)],
+    112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 3)), start=25), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=5), speed=54, mapItems=shape('Hammer')),
     # The gun sits in a bomb, and there are more of them around it. Each reaches two balls far: who first clears what lies between them sets off all at once.
     113: level(path(BOMB, ' '.join(f'{mixed("RBGY", 7, 2.2, i)} bomb' for i in range(40)), start=20, rush=24), gun=(0, -.35), target=collect(bomb=24), speed=34, mapItems=shape('RoundBomb')),
     # A hydra with three heads: whoever looks only at one is bitten by another.
     114: level(*(path(neck, mixed('RBY', balls, 3, i), start=2 + balls // 8) for i, (neck, balls) in enumerate(zip(HYDRA, (34, 18, 34)))), gun=[(-1.5, -3.6), (1.5, -3.6)], extraPropInfos=tokens('back', 'bomb'), speed=11, cameraScale=1.25, bare=[(0, -3, .9)], mapItems=shape('Hydra')),
     # Something boils over, and the gun looks into the pot: whoever hits the right two sets off a chain reaction, deeper than ever.
-    115: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=19), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=24, bare=[(x, -3.2, .6) for x in (-2, -1, 0, 1, 2)], mapItems=shape('Cauldron')),
+    115: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=22), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=24, bare=[(x, -3.2, .6) for x in (-2, -1, 0, 1, 2)], mapItems=shape('Cauldron')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
-    116: level(path(BATH, '', {4: 100, 3: 60}, 150, start=14), bosses=[boss('cinder', (0, 1.75), 7)], seconds=130, speed=17, mapItems=shape('Bathtub')),
-    # The gun wears a ring, and there are diamonds all around it.
-    117: level(path(DIAMOND_RING, ' '.join(f'diamond:{c} {mixed("RBGY", 7, 2.2, i)} {c}2+chain' for i, c in enumerate('RBYGRBYGRBYG')), start=22), gun=(0, -.35),
-               target=collect(diamond=10), speed=30, mapItems=shape('DiamondRing')),
+    116: level(path(BATH, '', {4: 100, 3: 60}, 150, start=18), bosses=[boss('cinder', (0, 1.75), 7)], seconds=130, speed=17, mapItems=shape('Bathtub')),
+    # The gun wears a ring, and two chains are after its gem, full of diamonds: they come from both sides, and meet in it.
+    117: level(*(path(softened(half), ' '.join(f'{mixed(colors, 8, 2.3, i)} diamond:{c}' for i, c in enumerate(colors * 5)), start=11) for half, colors in ((DIAMOND_RING, 'RBY'), (flip(DIAMOND_RING), 'YGB'))),
+               gun=(0, -.5), target=collect(diamond=17), speed=14, mapItems=shape('DiamondRing')),
     # Lift-off! The chain is nearly in the flame when the countdown begins: push it back first, and the next stage follows.
     118: level(path(ROCKET, ' '.join(f'{mixed("RBGY", 10, 2.2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=28, rush=25), speed=10, gunStartAngle=103, mapItems=shape('Rocket') + eyes((0, 1.7, 1.9))),
     # A knight has lost his helmet in the fire. From without one hits what comes, from behind the visor what has got in, and boomerangs come back.
-    119: level(path(HELMET, ' boomerang '.join(mixed('RBGYPO', 16, 1.7, part) for part in range(7)), start=22), gun=[(0, -3.3), (-.45, .05)], shots=125, tunnels=(.4, .6), speed=70, mapItems=shape('Helmet')),
+    119: level(path(HELMET, ' boomerang '.join(mixed('RBGYPO', 16, 1.7, part) for part in range(7)), start=21), gun=[(0, -3.3), (-.45, .05)], shots=125, tunnels=(.4, .6), speed=70, mapItems=shape('Helmet')),
     # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still.
     120: level(path(HOT_PIPE, mixed('RY', 150, 1.9), start=9), path(flip(HOT_PIPE), mixed('BW', 150, 1.9), start=9), gun=[(-1.6, -3.1), (1.6, -3.1)],
               slides=True, bosses=[boss('cinder', (-1.25, 2.4), 10), boss('frostpaw', (1.25, 2.4), 10)], seconds=125, speed=6, mapItems=shape('MixerTap')),

@@ -118,7 +118,7 @@ LEVELS = {
               mapItems=shape('Window')),
     # Four snowmen under one hat. It hides half of the chain, on whichever side one stands.
     182: anew(92, path(TOP_HAT, ' '.join(f'{c}2+snow {mixed("RBGY", 10, 2.1, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=19, rush=24),
-              snowmen=[(-.6, .1), (.6, .1), (-.6, 1.7), (.6, 1.7)], gun=[(.75, -2.95), (-2.65, 1.6), (2.65, 1.6)], target=collect(snowman=4), shots=80, speed=30, cameraScale=1.22,
+              snowmen=[(-.6, .1), (.6, .1), (-.6, 1.7), (.6, 1.7)], gun=[(2.65, 1.6), (-2.65, 1.6)], gunStartAngle=180, target=collect(snowman=4), shots=60, speed=32, cameraScale=1.22,
               mapItems=shape('Hat') + pictures('Snow_Ribbon', (0, -.45, 1.18))),
     # Somebody big has been here, and the chain follows his footprints: each step leads to where the gun isn't.
     183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY", 10, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYGRB')), start=20, rush=36), gun=[(1.2, -3.0), (-1.0, -.07), (1.25, 3.3)], speed=40, cameraScale=1.2,
@@ -147,9 +147,9 @@ LEVELS = {
     # A whale sings, and the gun knows the tune. Who plays along brings down ten with each note.
     191: anew(101, path(TWO_NOTES, ' '.join(map(domino, MELODY)), start=18, rush=16), towerBallInfos=given(''.join(note[0] for note in MELODY)), speed=11,
               mapItems=shape('Staff') + pictures('Seabed_Whale', (.35, .9, 1))),
-    # A manta ray has taken the gun out of its submarine for a ride: hold out, and glide from wing to wing.
-    192: anew(102, path(MANTA, '', {2: 100, 4: 60}, start=20), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(60), extraPropInfos=tokens('back', 'thunder'), speed=31, cameraScale=1.15,
-              mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
+    # A manta ray has taken the gun out of its submarine for a ride: hold out, and glide from wing to wing. It swims calmly, then it races, and at last it leaps for joy.
+    192: anew(102, path(MANTA, acts=(mixed('RBGY', 40, 2.5), mixed('RBGYP', 54, 1.9), ' '.join(f'{mixed("RBGY", 8, 2.3, i)} {w}' for i, w in enumerate(['boomerang', 'thunder', 'boomerang', 'bomb']))), start=20, rush=23), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(60),
+              extraPropInfos=tokens('back', 'thunder'), speed=28, cameraScale=1.15, mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
     # Casks roll through a wreck, and show themselves at its portholes.
     193: anew(103, path(rows([2.9, 1.7, .5, -.7], side=[2.1, 1.8, 1.8, 1.8, 1.5]), ' '.join(f'{mixed("RBGYP", 6, 2.1, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'barrel'] * 5)), start=22),
                tunnels=(.179, .342, .603, .7), target=collect(barrel=6), speed=24,
@@ -162,9 +162,9 @@ LEVELS = {
               mapItems=shape('Chest') + pictures('Seabed_Gold', (-1.15, -2.35, .75), (.9, -2.4, .8))),
     # Six riddles: one ball brings all of it down. Which one, and where?
     196: anew(106, path(QUESTION_MARK, ' '.join(map(domino, RIDDLES)), start=14, rush=14), gun=(-1.1, -2.6), towerBallInfos=given('R' + ''.join(riddle[0] for riddle in RIDDLES)), shots=60, speed=7, mapItems=shape('Riddle')),
-    # A lantern fish: each school that it lures has one light with it. Who saves it up for the next one sees by it.
+    # In the dark of the deep there are two lights: the gun's, and that of a lantern fish. What rolls around its tail one has to remember.
     197: anew(107, path(ANGLER, ' '.join(f'{mixed("RBGYP", 11, 2, i)} {mixed("RBGYP", 11, 2, i + 20)} {w}' for i, w in enumerate(['colours', 'thunder'] * 3)), start=24, rush=30), speed=38, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1))
-              + pictures('Desert_Lantern', (-1.95, 1.3, 1.2))),
+              + pictures('Desert_Lantern', (-1.95, 1.3, 1.2)) + [pictures('Seabed_Darkness', (0, 0, 1))[0] | {'l': 25}]),
     # Ghosts go through walls: in at one eye, out at the other, and there is the mouth.
     198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGY", 8, 2.2, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost wisp ghost'.split())), start=19, rush=31), gun=(.4, -3.2),
               target=collect(ghost=6), speed=30, mapItems=shape('Ghost')),
@@ -177,12 +177,12 @@ LEVELS = {
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
     201: anew(21, path(SUNSET, ' rainbow '.join([mixed('YWO', 28, 2.7), mixed('ORY', 28, 2.3), *(f'{mixed("BPR", 8, 2.1, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=16, rush=20), gun=[(0, .4), (0, -2.95)], extraPropInfos=tokens('color'), speed=24, mapItems=shape('Sun')),
-    # A mirage: what stands on the horizon stands under it, too. Who is thirsty wants blue drops.
-    202: anew(22, *(path(pyramids, mixed('OBWP', 80, 2), start=12) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), target=collect(B=45), speed=20,
-              mapItems=shape('Pyramids')),
-    # Under the moon crystals shine, each to both sides. Within it one sees where the chain ends, outside where it comes from.
-    203: anew(23, path(CRESCENT, ' '.join(f'crystal:{c} {mixed("RBWP", 11, 2.1, i)}' for i, c in enumerate(['RB', 'WP', 'BR', 'PW', 'RB'])), start=20, rush=25), gun=[(1.05, .8), (.3, -3.1)],
-              extraPropInfos=tokens('thunder', 'slow'), speed=22, mapItems=shape('Moon')),
+    # A mirage: what stands on the horizon stands in the lake below it, too. Who is thirsty wants blue drops, and there everything looks blue.
+    202: anew(22, *(path(pyramids, mixed('OBWP', 80, 2), start=12, rush=13) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), target=collect(B=45), speed=17,
+              mapItems=shape('Pyramids') + shape('Mirage', 25)),
+    # Under the moon crystals shine, each to both sides, and fairies dance between them: who wakes one is rid of a crystal.
+    203: anew(23, path(CRESCENT, ' '.join(f'crystal:{c} {mixed("RBWP", 6, 2.1, i)} {f} fairy:{f} {mixed("RBWP", 4, 2.1, i + 20)}' for i, (c, f) in enumerate(zip(['RB', 'WP', 'BR', 'PW', 'RB', 'PR', 'BW', 'WR', 'PB', 'RP'], 'WRPBWBRPWB'))), start=21, rush=27), gun=(1.05, .8),
+              target=collect(crystal=8), extraPropInfos=tokens('thunder', 'slow'), speed=24, mapItems=shape('Moon')),
     # A piggy bank: 45 shots. Small change lies about everywhere, and now and then a bomb beside all that somebody has saved.
     204: anew(24, path(PIGGY_BANK, ' '.join(f'{mixed("RBYO", 6, 2.2, i)} coin {domino(colors)} coin3 bomb coin3' for i, colors in enumerate(['RBY', 'OYR', 'BOY', 'YRO', 'ROB', 'OBR'])), start=18, rush=24), target=treasure(), shots=45, endless=True, speed=30, mapItems=shape('PiggyBank') + eyes((-.75, 1.2, .85))),
     # Day and night take turns in one circle, and the gun hops between their eyes.
@@ -194,7 +194,7 @@ LEVELS = {
     207: anew(27, path(CACTUS, acts=(' S '.join(mixed('RBGP', 8, 2.1, i) for i in range(5)), ' colours '.join(mixed('RBGPY', 11, 2, i) for i in range(4)), ' '.join(f'{mixed("RBGP", 7, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket2', 'bomb', 'thunder', 'rocket']))),
                        start=26, rush=38), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=52, mapItems=shape('Cactus')),
     # An obelisk hides one half of the chain: hop to its other side. Stones part it, and what is behind them waits.
-    208: anew(28, path(OBELISK, ' S '.join(mixed('RBGY', 12, 2.1, part) for part in range(6)), start=15, rush=20), gun=[(-2.05, -1), (2.05, -1)], extraPropInfos=tokens('arrows'), speed=24, mapItems=shape('Obelisk')),
+    208: anew(28, path(OBELISK, ' S '.join(mixed('RBGY', 12, 2.1, part) for part in range(6)), start=15, rush=20), gun=[(-2.05, -1), (2.05, -1)], extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=24, mapItems=shape('Obelisk')),
     # A sandstorm blows the gun to and fro, and shots are counted. Its tokens blow the chain back.
     209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGPO", 9, 1.8, i)}' for i in range(9)), start=26), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=12),
               extraPropInfos=tokens('back'), shots=110, speed=21, mapItems=shape('Tornado')),
@@ -202,8 +202,8 @@ LEVELS = {
     210: anew(30, path(PRISON, '', {3: 100, 10: 40}, 130, start=14), gun=(0, -.17), bosses=[boss('duneking', (0, 2.7), 8), boss('cowboy', (0, -3.2), 7)], seconds=130, speed=12,
               mapItems=shape('Wall')),
 
-    # Lava. A dragon hatches between the shells of its egg: it scratches, it knocks, and then it is here.
-    211: anew(111, path(EGGSHELLS, f'{mixed("RBG", 26, 2.6)} crust ' + ' '.join(f'{mixed("RBGY", 9, 2, i)} {w}' for i, w in enumerate('rocket crust thunder crust rocket bomb crust thunder'.split())), start=22, rush=36), gun=(0, 0),
+    # Lava. A dragon hatches between the shells of its egg, and all whom one has met on the way have come to see it.
+    211: anew(111, path(EGGSHELLS, ' '.join(f'{mixed("RBGY", 8, 2.2, i)} {w}' for i, w in enumerate('cloud rocket bubble2 shell thunder ghost crystal:RB grass2 bomb octopus barrel colours crust diamond:G boomerang'.split())), start=22, rush=35), gun=(0, 0),
               speed=38, mapItems=shape('Eggshells')),
     # Casks on an anvil: hit them twice. The gun is the hammer that comes down from above, or the bellows below.
     212: anew(112, path(ANVIL, ' '.join(f'{w} {mixed("RBGY", 9, 2, i)}' for i, w in enumerate('cask thunder barrel cask bomb barrel barrel thunder cask barrel'.split())), start=18, rush=27),
