@@ -81,7 +81,7 @@ def traced(is_in, left, low, columns, rows):
     return loops
 
 
-def plain(points, slack=.008):
+def plain(points, slack=.012):
     """Without the points that a straight line doesn't need."""
     if len(points) < 3:
         return points
@@ -90,6 +90,11 @@ def plain(points, slack=.008):
     off = [abs((bx - ax) * (y - ay) - (by - ay) * (x - ax)) / span if span > 1e-9 else math.hypot(x - ax, y - ay) for x, y in points]
     far = max(range(len(points)), key=off.__getitem__)
     return plain(points[:far + 1], slack)[:-1] + plain(points[far:], slack) if off[far] > slack else [points[0], points[-1]]
+
+
+def holds(is_in, outline):
+    """Does a corner of an outline lie in an area?"""
+    return any(is_in(x, y) for x, y in outline)
 
 
 def painted(outlines, color_at):
@@ -106,7 +111,9 @@ def painted(outlines, color_at):
     for i in range(len(colors)):
         upper = set(colors[i:])
         loops = traced(lambda x, y: (shown if i == 0 else color_at)(x, y) in upper, left, low, columns, rows)
-        edges.append(''.join(way(plain(loop + loop[:1])[:-1]) for loop in loops))
+        # What lies beside the picture is cut off anyway.
+        seen = [loop for loop in loops if any(holds(is_in, loop) for is_in in inside) or any(holds(within(loop), outline) for outline in outlines)]
+        edges.append(''.join(way(plain(loop + loop[:1])[:-1]) for loop in seen))
     return edges[0], ''.join(f'<path d="{edge}" fill="{color}" stroke="{shade(color, -.3)}" stroke-width="5" stroke-linejoin="round"/>' for color, edge in zip(colors, edges))
 
 

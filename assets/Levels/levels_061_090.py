@@ -40,7 +40,7 @@ PALM = [[(.5, -3.0), (.1, -2.2), (-.25, -1.3), (-.2, -.4), (0, .5)], [(-.75, 1.4
 # From its breast round its tail to its beak.
 PARROT = [(1.0, 1.4), (1.55, .4), (1.45, -.7), (.7, -1.6), (-.5, -1.8), (-1.5, -1.9), *half_circle((-1.85, -1.9), (-1.85, -1.1), -1)[1:-1], (-1.7, -1.05), (-1.3, -.2), (-1.25, .9), (-1.2, 2.1), (-.6, 3.0), (.3, 3.2), (1.05, 2.8)]
 # Each has its mouth where the other one comes in.
-TIDES = [[(side * x, side * (y + .2) - .2) for x, y in ((-2.2, 3.1), (-2.25, 2.1), (-2.1, 1.1), (-2.25, .1), (-2.1, -.9), (-2.2, -1.9), *half_circle((-2.15, -2.9), (-1.3, -2.9)), (-1.25, -1.9), (-1.42, -.9), (-1.25, .1), (-1.38, 1.1), (-1.42, 2.0))]
+TIDES = [[(side * x, side * (y + .2) - .2) for x, y in ((-2.25, 3.1), (-2.28, 2.1), (-2.2, 1.1), (-2.25, .1), (-2.1, -.9), (-2.2, -1.9), *half_circle((-2.15, -2.9), (-1.3, -2.9)), (-1.25, -1.9), (-1.42, -.9), (-1.25, .1), (-1.33, 1.1), (-1.37, 2.0))]
          for side in (1, -1)]
 # He stands on the upper step.
 PYRAMID = [rounded([(-2.2, -1.75), (-2.2, -.75), (-1.5, -.75), (-1.5, .15), (-.8, .15), (-.8, 1.05), (.8, 1.05), (.8, .15), (1.5, .15), (1.5, -.75), (2.2, -.75), (2.2, -1.6)], .32),
@@ -139,7 +139,7 @@ LEVELS = {
     # A carpet that flies, and the gun with it. Six colours lie around it, and its first balls are known.
     85: level(path(YARD, 'R2 B2 Y2 B2 R2 G2 P2 O2 P2 G2 Y2 R2 B2 Y2 O2 G2 P2 O2 B2 Y2 R2 B2 ' + mixed('RGYPO', 48, 2.2), start=30), gun=[(0, -1.8), (0, 1.8)], slides=True, towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=100, mapItems=shape('Carpet')),
     # A camel stands in the night. Its humps hide under a cloth, and wisps lead it astray.
-    86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=24), tunnels=(.585, .745), speed=30, mapItems=shape('Camel')),
+    86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=23), tunnels=(.585, .745), speed=26, mapItems=shape('Camel')),
     # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.
     87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=18, rush=30), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=38, mapItems=shape('Hourglass')),
     # A scorpion: what its claws catch is soon eaten. But the crystals come down its tail, and they are what is wanted.
