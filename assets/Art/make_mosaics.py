@@ -1,15 +1,14 @@
 #!/usr/bin/env python3
-"""As make_shapes.py, but piece by piece, from what their world is made of: stones in the jungle, wool in the snow, scales on the
-seabed, sand in the desert and on the beach, slabs with a glow between them in the land of fire. make_mosaics.py 65 lays the
-picture of level 65 anew.
+"""What lies on the ground under the roads of levels, as make_shapes.py draws it, but told by a function: which colour is at a place?
+Each colour gets a clean edge, and over all lies the grain of the world. make_mosaics.py 65 draws the picture of level 65 anew.
 
-A picture is a road, a material, and a function that tells the colour of a place. It is calmer than balls, and in the evening
-(levels 61 to 120) it needs stronger colours to look the same."""
-import itertools, math, pathlib, random, sys
+A picture is calmer than balls, and in the evening (levels 61 to 120) it needs stronger colours to look the same."""
+import collections, functools, math, pathlib, sys
 
 sys.path.insert(0, str(pathlib.Path(__file__).parents[1] / 'Levels'))
 from make_levels import LEVELS
-from level_tools import curves_of, evenly, line, nodes_of, points_of, rounded
+from level_tools import around, curves_of, evenly, line, nodes_of, points_of, rounded
+from grains import grain
 
 UNIT = 100  # of the drawing for one unit of the world; a picture has fewer pixels, for it lies below everything
 HERE = pathlib.Path(__file__).parent / 'MapBgItems'
@@ -27,7 +26,8 @@ def way(points):
 def within(points):
     """A part of a picture: is a place inside?"""
     sides = list(zip(points, points[1:] + points[:1]))
-    return lambda x, y: sum((ay > y) != (by > y) and x < (bx - ax) * (y - ay) / (by - ay) + ax for (ax, ay), (bx, by) in sides) % 2 == 1
+    crossed = functools.cache(lambda y: [((bx - ax) * (y - ay) / (by - ay) + ax, 1 if by > ay else -1) for (ax, ay), (bx, by) in sides if (ay > y) != (by > y)])
+    return lambda x, y: sum(turn for at, turn in crossed(y) if x < at) != 0
 
 
 def oval(x, y, width, height=None):
@@ -45,105 +45,155 @@ def box(outlines):
     return min(xs), min(ys), max(xs), max(ys)
 
 
-def gathered(pieces):
-    """One path for each colour."""
-    colors = {}
-    for color, piece in pieces:
-        colors.setdefault(color, []).append(piece)
-    return colors.items()
+STEP = .05
 
 
-def cells(outlines, width, height):
-    """The corners of a net that lies over a picture."""
+def traced(is_in, left, low, columns, rows):
+    """The edge of an area, found in a net and then measured to a hair."""
+    ins = [[0 < i < columns and 0 < j < rows and is_in(left + i * STEP, low + j * STEP) for i in range(columns + 1)] for j in range(rows + 1)]
+
+    def crossing(i, j, upright):
+        near, far = 0., 1.
+        inside = ins[j][i]
+        for _ in range(4):
+            middle = (near + far) / 2
+            at = left + (i + middle * (not upright)) * STEP, low + (j + middle * upright) * STEP
+            near, far = (middle, far) if bool(is_in(*at)) == inside else (near, middle)
+        middle = (near + far) / 2
+        return left + (i + middle * (not upright)) * STEP, low + (j + middle * upright) * STEP
+
+    following = {}
+    for j in range(rows):
+        for i in range(columns):
+            corners = ins[j][i], ins[j][i + 1], ins[j + 1][i + 1], ins[j + 1][i]
+            if len(set(corners)) > 1:
+                sides = (i, j, False), (i + 1, j, True), (i, j + 1, False), (i, j, True)
+                leaving = [side for k, side in enumerate(sides) if corners[k] and not corners[(k + 1) % 4]]
+                entering = [side for k, side in enumerate(sides) if not corners[k] and corners[(k + 1) % 4]]
+                following |= dict(zip(leaving, entering))
+    loops = []
+    while following:
+        side, loop = next(iter(following)), []
+        while side in following:
+            loop.append(crossing(*side))
+            side = following.pop(side)
+        loops.append(loop)
+    return loops
+
+
+def plain(points, slack=.012):
+    """Without the points that a straight line doesn't need."""
+    if len(points) < 3:
+        return points
+    (ax, ay), (bx, by) = points[0], points[-1]
+    span = math.hypot(bx - ax, by - ay)
+    off = [abs((bx - ax) * (y - ay) - (by - ay) * (x - ax)) / span if span > 1e-9 else math.hypot(x - ax, y - ay) for x, y in points]
+    far = max(range(len(points)), key=off.__getitem__)
+    return plain(points[:far + 1], slack)[:-1] + plain(points[far:], slack) if off[far] > slack else [points[0], points[-1]]
+
+
+def holds(is_in, outline):
+    """Does a corner of an outline lie in an area?"""
+    return any(is_in(x, y) for x, y in outline)
+
+
+def painted(outlines, color_at):
+    """The whole, and upon it each colour in one piece with a clean edge. The smaller ones lie upon the larger ones, so no gap is
+    between them."""
     left, low, right, high = box(outlines)
-    return [(left + i * width, low + j * height) for j in range(int((high - low) / height) + 2) for i in range(int((right - left) / width) + 2)]
+    left, low = left - 2 * STEP, low - 2 * STEP
+    columns, rows = int((right - left) / STEP) + 3, int((high - low) / STEP) + 3
+    inside = [within(points) for points in outlines]
+    shown = functools.cache(lambda x, y: color_at(x, y) if any(is_in(x, y) for is_in in inside) else None)
+    counted = collections.Counter(shown(left + i * STEP, low + j * STEP) for i in range(1, columns) for j in range(1, rows))
+    colors = [color for color, _ in counted.most_common() if color]
+    edges = []
+    for i in range(len(colors)):
+        upper = set(colors[i:])
+        loops = traced(lambda x, y: (shown if i == 0 else color_at)(x, y) in upper, left, low, columns, rows)
+        # What lies beside the picture is cut off anyway.
+        seen = [loop for loop in loops if any(holds(is_in, loop) for is_in in inside) or any(holds(within(loop), outline) for outline in outlines)]
+        edges.append(''.join(way(plain(loop + loop[:1])[:-1]) for loop in seen))
+    return edges[0], ''.join(f'<path d="{edge}" fill="{color}" stroke="{shade(color, -.3)}" stroke-width="5" stroke-linejoin="round"/>' for color, edge in zip(colors, edges))
 
 
-def stones(outlines, color_at, by, size=.19):
-    """Small stones, none quite straight."""
-    moved = lambda x, y: (x + math.sin(x * 91 + y * 57) * size * .17, y + math.sin(x * 73 - y * 88) * size * .17)
-    pieces = []
-    for x, y in cells(outlines, size, size):
-        four = [moved(x + i * size, y + j * size) for i, j in ((0, 0), (1, 0), (1, 1), (0, 1))]
-        x, y = x + size / 2, y + size / 2
-        if color := color_at(x, y):
-            pieces.append((shade(color, by.choice([-.1, 0, 0, .14])), way([(x + (a - x) * .84, y + (b - y) * .84) for a, b in four])))
-    return ''.join(f'<path d="{"".join(ways)}" fill="{color}" stroke="{color}" stroke-width="2" stroke-linejoin="round"/>' for color, ways in gathered(pieces))
+LIGHT = '<linearGradient id="light" x2="0" y2="1"><stop stop-color="#fff" stop-opacity=".2"/><stop offset=".45" stop-color="#fff" stop-opacity="0"/><stop offset="1" stop-color="#201838" stop-opacity=".25"/></linearGradient>'
 
 
-def slabs(outlines, color_at, by, size=.25):
-    """Six-sided ones, as the ground there has, for what glows below them to be seen."""
-    moved = lambda x, y: (x + math.sin(x * 51 + y * 37) * size * .16, y + math.sin(x * 43 - y * 68) * size * .16)
-    pieces = []
-    for i, (x, y) in enumerate(cells(outlines, size * math.sqrt(3), size * 1.5)):
-        x += size * math.sqrt(3) / 2 * (round((y - box(outlines)[1]) / size / 1.5) % 2)
-        if color := color_at(x, y):
-            corners = [moved(round(x + size * math.sin(turn * math.pi / 3), 2), round(y + size * math.cos(turn * math.pi / 3), 2)) for turn in range(6)]
-            pieces.append((shade(color, by.choice([-.12, 0, 0, .1])), way([(x + (a - x) * .86, y + (b - y) * .86) for a, b in corners])))
-    return ''.join(f'<path d="{"".join(ways)}" fill="{color}" stroke="{color}" stroke-width="4" stroke-linejoin="round"/>' for color, ways in gathered(pieces))
-
-
-def wool(outlines, color_at, by):
-    """Row upon row of stitches."""
-    width, height = .16, .135
-    pieces = []
-    for _, row in itertools.groupby(cells(outlines, width, height), lambda at: at[1]):
-        for color, run in itertools.groupby(row, lambda at: color_at(at[0] + width / 2, at[1] + height / 2)):
-            if color:
-                (x, y), *more = run
-                pieces.append((color, f'M{x * UNIT:.0f} {-(y + .12) * UNIT:.0f}l8 10 8-10' + 'l8 10 8-10' * len(more)))
-    return ''.join(f'<path d="{"".join(ways)}" fill="none" stroke="{color}" stroke-width="7.5" stroke-linecap="round" stroke-linejoin="round"/>'
-                   for color, ways in gathered(pieces))
-
-
-def scales(outlines, color_at, by):
-    """They overlap from left to right, as on a fish that swims to the left."""
-    size, result = .26, ''
-    left, low, right, high = box(outlines)
-    for column in range(int((right - left) / size * 2) + 2, -1, -1):
-        pieces = []
-        for row in range(int((high - low) / size) + 2):
-            x, y = left + column * size / 2, low + (row + column % 2 / 2) * size
-            if color := color_at(x, y):
-                pieces.append((shade(color, by.choice([-.06, 0, .1])), f'M{x * UNIT - 13:.0f} {-y * UNIT - 13:.0f}h13a13 13 0 0 1 0 26h-13Z'))
-        result += ''.join(f'<path d="{"".join(ways)}" fill="{color}" stroke="{shade(color, -.22)}" stroke-width="2.5"/>' for color, ways in gathered(pieces))
-    return result
-
-
-def sand(outlines, color_at, by):
-    """Coloured sand, with the lines of a rake in it."""
-    step, gap = .04, .11
-    left, low, right, high = box(outlines)
-    pieces = []
-    for row in range(int((high - low) / gap) + 2):
-        y = low + row * gap
-        at = lambda column: f'{(left + column * step) * UNIT:.0f} {-(y + .05 * math.sin((left + column * step) * 2.2 + y * .7)) * UNIT:.0f}'
-        columns = range(int((right - left) / step) + 2)
-        for color, run in itertools.groupby(columns, lambda column: color_at(left + column * step, y)):
-            run = list(run)
-            if color:
-                pieces.append((color, 'M' + 'L'.join(at(column) for column in (*run[::6], run[-1] + 1))))
-    return ''.join(f'<path d="{"".join(ways)}" fill="none" stroke="{color}" stroke-width="12"/><path d="{"".join(ways)}" transform="translate(0 5)" fill="none" stroke="{shade(color, -.14)}" stroke-width="2.5"/>'
-                   for color, ways in gathered(pieces))
-
-
-def lay(name, outlines, material, color_at, ground='none', opacity=.85, more='', free=''):
-    """`more` lies upon it, and `free` beside it."""
-    by = random.Random(name)
-    left, low, right, high = box(outlines)
+def lay(name, outlines, color_at, edge='#302848', opacity=.85, more='', free='', room=0):
+    """`more` lies upon it, and `free` beside it, where there is `room`."""
+    left, low, right, high = (side + room * way for side, way in zip(box(outlines), (-1, -1, 1, 1)))
     width, height = (int((b - a + .1) * UNIT) for a, b in ((left, right), (low, high)))
     x, y = int((left - .05) * UNIT), int((-high - .05) * UNIT)
-    whole = ''.join(way(points) for points in outlines)
+    whole, colors = painted(outlines, color_at)
     (HERE / f'Shape_{name}.svg').write_text(
-        f'<svg data-ppu="{UNIT}" data-scale=".5" data-own="1" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{x} {y} {width} {height}" '
+        f'<svg data-ppu="{UNIT}" data-scale=".64" data-own="1" xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{x} {y} {width} {height}" '
         f'data-pivot="{-x / width:.4f},{(height + y) / height:.4f}">\n'
-        f'<clipPath id="edge"><path d="{whole}"/></clipPath>\n'
-        f'<g opacity="{opacity}" clip-path="url(#edge)"><path d="{whole}" fill="{ground}"/>{material(outlines, color_at, by)}{more}<path d="{whole}" fill="none" stroke="#201838" stroke-opacity=".3" stroke-width="14"/></g>{free}\n</svg>\n')
+        f'<defs>{LIGHT}<clipPath id="edge"><path d="{whole}"/></clipPath></defs>\n'
+        f'<g opacity="{opacity}"><g clip-path="url(#edge)">{colors}{more}<path d="{whole}" fill="url(#light)"/>{grain(name, whole, UNIT / 64)}</g>'
+        f'<path d="{whole}" fill="none" stroke="{edge}" stroke-width="8" stroke-linejoin="round"/></g>{free}\n</svg>\n')
 
 
 def parts(*colored, rest):
     """The first part that a place lies in gives its colour."""
     return lambda x, y: next((color for color, is_in in colored if is_in(x, y)), rest)
+
+
+def soft(*corners):
+    """A closed outline that bends through all of its corners."""
+    result = []
+    for i in range(len(corners)):
+        a, b, c, d = (corners[(i + k) % len(corners)] for k in (-1, 0, 1, 2))
+        for t in (0, .2, .4, .6, .8):
+            result.append(tuple(b[k] + t / 2 * (c[k] - a[k] + t * (2 * a[k] - 5 * b[k] + 4 * c[k] - d[k] + t * (3 * b[k] - a[k] - 3 * c[k] + d[k]))) for k in (0, 1)))
+    return result
+
+
+def mirrored(*corners):
+    """From its uppermost corner down on the right side, and up again on the left."""
+    return [*corners, *((-x, y) for x, y in corners[::-1] if x)]
+
+
+def ring(x, y, width, height=None):
+    """An oval as an outline."""
+    return around((x, y), width, height or width, 0, 354, 59)
+
+
+def ink(color, width, *lines):
+    """For `more` and `free`: clean strokes."""
+    ways = ''.join('M' + 'L'.join(f'{x * UNIT:.0f} {-y * UNIT:.0f}' for x, y in points) for points in lines)
+    return f'<path d="{ways}" fill="none" stroke="{color}" stroke-width="{width}" stroke-linecap="round" stroke-linejoin="round"/>'
+
+
+def bow_of(x, y, width, height, start, end):
+    """A piece of an oval between two angles, in degrees: a smile, a closed eye."""
+    return around((x, y), width, height, start, end, 12)
+
+
+def spots(gap, size, flat=1):
+    """Round ones, in rows that are shifted by half a gap."""
+    def is_in(x, y):
+        row = round(y / gap / flat * 2)
+        return math.hypot((x + row % 2 * gap / 2 + gap / 2) % gap - gap / 2, (y - row * gap * flat / 2) / flat) < size
+    return is_in
+
+
+def star(x, y, size, corners=5, inner=.5):
+    return [(x + r * math.sin(a), y + r * math.cos(a)) for a, r in ((math.pi * i / corners, size if i % 2 == 0 else size * inner) for i in range(2 * corners))]
+
+
+def flag(x, y, color='#f05050', side=1):
+    """Small, on a pole."""
+    cloth = way([(x, y + 1.1), (x + side * .75, y + .85), (x, y + .6)])
+    return ink('#684038', 8, [(x, y), (x, y + 1.1)]) + f'<path d="{cloth}" fill="{color}" stroke="{shade(color, -.45)}" stroke-width="5" stroke-linejoin="round"/>'
+
+
+def hexagons(x, y, size):
+    """Which cell of a comb is it, and how far is its edge, in sizes of a cell?"""
+    rows = [(round((x / size - row % 2 * .5)) + row % 2 * .5, row) for row in (math.floor(y / size / .866), math.floor(y / size / .866) + 1)]
+    (column, row), far = min(((cell, math.hypot(x / size - cell[0], y / size - cell[1] * .866)) for cell in rows), key=lambda found: found[1])
+    dx, dy = abs(x / size - column), abs(y / size - row * .866)
+    return round(column * 2), row, .5 - max(dx, dx / 2 + dy * .866)
 
 
 def above(height):
@@ -203,22 +253,25 @@ def strip(points, half):
     return left + right[::-1]
 
 
-def dressed(name, number, material, *colors, step=6, half=.5, ground='none', opacity=.88, things=()):
+def dressed(name, number, *colors, step=6, half=.5, edge='', rim='', opacity=.88, things=()):
     """What is no more than a line: it lies under the road and is a little broader, in `colors` that take turns. `things` lie
-    upon it, each with its colour."""
+    upon it, each with its colour. A `rim` parts stretches that lie side by side."""
     outlines, places = [outline for _, outline in things], []
     for curve in range(len(curves_of(LEVELS[number]))):
         at = road(number, curve=curve)
         places += at
         outlines.append(strip(at, half))
 
+    things = [(color, within(outline)) for color, outline in things]
+    near = functools.cache(lambda column, row: [(x, y, i) for i, (x, y) in enumerate(places) if math.dist((x, y), (column / 2, row / 2)) < half + .4])
+
     def color_at(x, y):
-        for color, outline in things:
-            if within(outline)(x, y):
+        for color, is_in in things:
+            if is_in(x, y):
                 return color
-        far, i = min((math.dist((x, y), place), i) for i, place in enumerate(places))
-        return colors[i // step % len(colors)] if far < half + .3 else None
-    lay(name, outlines, material, color_at, ground, opacity)
+        far, i = min(((x - a) ** 2 + (y - b) ** 2, i) for a, b, i in [*near(round(x * 2), round(y * 2)), (99, 99, 0)])
+        return None if far > half * half else rim if rim and far > (half - .07) ** 2 else colors[i // step % len(colors)]
+    lay(name, outlines, color_at, edge or shade(colors[0], -.4), opacity)
 
 
 PICTURES = {}
@@ -231,107 +284,122 @@ def below(number):
 
 @below(2)
 def horseshoe():
-    dressed('Horseshoe', 2, stones, '#b0b4c4')
+    iron = soft((0, 3.95), (1.6, 3.6), (2.65, 2.4), (2.85, .3), (2.65, -1.4), (1.65, -2.0), (.7, -1.5), (.5, 0), (.45, 1.1), (0, 1.6), (-.45, 1.1), (-.55, 0), (-.6, -1.1), (-1.2, -1.5), (-1.55, -2.0), (-1.65, -2.95), (-2.6, -3.05), (-2.75, -1.5), (-2.75, .8), (-2.55, 2.3), (-1.6, 3.6))
+    nails = [oval(x, y, .13) for x, y in ((-1.6, -.6), (-1.62, .35), (-1.5, 1.35), (-.95, 2.3), (0, 2.75), (1.0, 2.35), (1.6, 1.35), (1.68, .35), (1.68, -.6))]
+    lay('Horseshoe', [iron], parts(*(('#505468', nail) for nail in nails), rest='#b4bacc'), '#505468', .92)
 
 
 @below(4)
 def flower():
-    lay('Flower', [road(4, 38)], stones, parts(('#ffe070', oval(0, 1.35, .75)), ('#ffd0e4', oval(0, 1.35, 1.15)), rest='#ff80b4'), '#6c4058', .88)
+    petals = road(4, 38) + soft((.45, .8), (.35, .3), (-.1, -.1), (-.6, .1))[:16]
+    lay('Flower', [petals], parts(('#e8a838', lambda x, y: math.hypot(x, y - 1.35) < .75 and math.hypot(x + .1, y - 1.45) > .62), ('#ffe070', oval(0, 1.35, .75)), ('#ffd8e8', oval(0, 1.35, 1.1)), rest='#ff80b4'), '#a03c68', .9)
 
 
 @below(5)
 def monkey():
-    lay('Monkey', [road(5)], stones, parts(
-        ('#ffd8a8', beside(oval(.62, 1.05, .82, .95))), ('#ffd8a8', oval(0, -1.5, 1.25, 1.5)), ('#ffb890', beside(oval(1.85, .15, .3, .42))), ('#8c5038', both(above(2.35), lambda x, y: abs(x) < .35)), rest='#b87848'), '#5c3c30', .88)
+    """The gun is its nose."""
+    lay('Monkey', [road(5)], parts(
+        ('#70382c', band(bow_of(0, -1.7, .85, .65, 200, 340), .13)), ('#ffd8a8', beside(oval(.62, 1.05, .82, .95))), ('#ffd8a8', oval(0, -1.5, 1.25, 1.5)), ('#ffb890', beside(oval(1.85, .15, .3, .42))), rest='#b87848'), '#5c3c30', .9)
 
 
 @below(6)
 def apple():
-    lay('Apple', [road(6, 12)], stones, parts(('#ffd0b8', oval(-1.25, 1.7, .3, .5)), ('#ffb890', oval(-1.4, .9, .14, .2)), rest='#f05048'), '#6c3038', .88)
+    whole = road(6, 12) + [(2.0, 1.6), (1.95, 2.1), (1.6, 2.55), (1.1, 2.72), (.6, 2.65), (.1, 2.5)]
+    lay('Apple', [whole], parts(('#ffd8c8', band(bow_of(-.1, .6, 1.35, 1.45, 120, 172), .3)), ('#f05850', oval(-.35, .75, 2.0, 2.4)), rest='#c83444'), '#782434', .9)
 
 
 @below(7)
 def heart():
-    lay('Heart', [road(7, 8, 165)], stones, parts(('#ffd0dc', oval(-1.15, 2.35, .35, .3)), rest='#ff7090'), '#703048', .85)
+    lay('Heart', [road(7, 8, 165)], parts(('#ffe0e8', band(bow_of(-1.15, 1.75, .62, .85, 95, 165), .2)), rest='#ff7090'), '#a03054', .88)
 
 
 @below(9)
 def cherries():
     pair = [[(side * (1.27 + math.cos(a)), -.15 + math.sin(a)) for a in (math.radians(15 * i) for i in range(24))] for side in (1, -1)]
-    lay('Cherries', pair, stones, parts(('#ffc8c0', beside(oval(1.65, .35, .2, .28))), rest='#e0384c'), '#602438', .88)
+    lay('Cherries', pair, parts(('#ffc8c0', beside(oval(1.65, .35, .2, .28))), rest='#e0384c'), '#602438', .88)
 
 
 @below(10)
 def elephant():
-    lay('Elephant', [road(10)], stones, parts(
+    lay('Elephant', [road(10)], parts(
         ('#ffb8c8', beside(oval(1.55, 1.65, .5, .85))), ('#8c98c0', lambda x, y: abs(x) < .5 and y < -.2 and round(y / .19) % 2 == 0), ('#ffffff', beside(within([(.5, -.1), (.85, .1), (.75, -.55)]))), rest='#a8b4d8'), '#505878', .88)
 
 
 @below(11)
 def sea():
     shore = lagoon(-1.8, 3.7)
-    lay('Sea', [shore], sand, parts(('#a0e0f8', lambda x, y: round((y + .1 * math.sin(x * 4)) / .11) % 6 == 0), rest='#58b8ec'), opacity=.85, more=foam(shore))
+    lay('Sea', [shore], parts(('#a0e0f8', lambda x, y: round((y + .1 * math.sin(x * 4)) / .11) % 6 == 0), rest='#58b8ec'), '#ffffff', more=foam(shore))
 
 
 @below(12)
 def straw_hat():
-    lay('StrawHat', [road(12, 0, 92) + [(-1.9, -.3)]], sand, parts(('#f06458', lambda x, y: .75 < y < 1.3), ('#e8b850', lambda x, y: (round(x / .2) + round(y / .11)) % 2 == 0), rest='#ffe090'), opacity=.85)
+    crown, brim = road(12, 0, 92) + [(-1.9, -.3)], ring(0, -.55, 2.62, 1.15)
+    weave = lambda x, y: (x + y) % .42 < .07 or (x - y) % .42 < .07
+    lay('StrawHat', [brim, crown], parts(('#f06458', both(within(crown), lambda x, y: .75 < y + .12 * x * x < 1.35)), ('#f0c468', weave), rest='#ffe090'), '#a87030', .9)
 
 
 @below(14)
 def sail_boat():
-    lay('SailBoat', [road(14, 0, 58), road(14, 62)], sand, parts(('#f06458', lambda x, y: y > .4 and round((y - .4) / .55) % 2 == 1), ('#ffffff', above(.45)), ('#ffe4b0', lambda x, y: -.75 < y < -.5), rest='#b87048'), opacity=.85)
+    lay('SailBoat', [road(14, 0, 58), road(14, 62)], parts(('#f06458', lambda x, y: y > .4 and round((y - .4) / .55) % 2 == 1), ('#ffffff', above(.45)), ('#ffe4b0', lambda x, y: -.75 < y < -.5), rest='#b87048'), opacity=.85)
 
 
 @below(16)
 def water_slide():
-    pool = [(.05 + 2.55 * math.cos(a), -1.45 + 2.5 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
+    pool = ring(.05, -1.45, 2.55, 2.5)
     tube = strip(road(16), .52)
     splash = lambda x, y: math.hypot((x - .05) / 2.55, (y + 1.45) / 2.5) > .9 or round((y + .12 * math.sin(x * 5)) / .12) % 6 == 0
-    lay('WaterSlide', [pool, tube], sand, parts(('#f05c58', both(within(tube), lambda x, y: round(x / .3) % 3 == 0)), ('#ffd050', within(tube)), ('#d8f4ff', splash), rest='#58b8ec'), opacity=.88)
+    lay('WaterSlide', [pool, tube], parts(('#f05c58', both(within(tube), lambda x, y: round(x / .3) % 3 == 0)), ('#ffd050', within(tube)), ('#d8f4ff', splash), rest='#58b8ec'), opacity=.88)
 
 
 @below(17)
 def kite():
-    lay('Kite', [stretch(17, (.25, -1.5), (-2.1, 1.35))], sand, parts(('#f06458', lambda x, y: x > .05 and y > 1.4), ('#50a8e8', lambda x, y: x < .05 and y < 1.4), rest='#ffd860'), opacity=.85)
+    lay('Kite', [stretch(17, (.25, -1.5), (-2.1, 1.35))], parts(('#f06458', lambda x, y: x > .05 and y > 1.4), ('#50a8e8', lambda x, y: x < .05 and y < 1.4), rest='#ffd860'), opacity=.85)
 
 
 @below(18)
-def wings():
-    lay('Wings', [stretch(18, (-1.2, 1.85), (0, .3)), stretch(18, (1.2, 1.85), (0, .3), 1)], sand, parts(('#fff0c0', beside(oval(1.45, -.2, .32, .4))), ('#60a8e8', beside(oval(1.45, -.2, .62, .75))), rest='#ffa058'), opacity=.85)
+def bucket():
+    """For sand, with a star on it."""
+    whole = [(-2.6, 1.95), (2.6, 1.95), (2.6, 1.45), (2.45, 1.4), (2.1, -1.3), (1.75, -2.1), (-1.75, -2.1), (-2.1, -1.3), (-2.45, 1.4), (-2.6, 1.45)]
+    handle = [strip(stretch(18, (side * .7, 3.35), (side * 2.15, 2.0), curve), .5) for curve, side in enumerate((-1, 1))]
+    star = within([(r * math.sin(a), -.1 + r * math.cos(a)) for a, r in ((math.pi * i / 5, .75 if i % 2 else 1.45) for i in range(10))])
+    lay('Bucket', [whole, *handle], parts(('#ffd860', above(1.45)), ('#fff0c8', star), ('#4898dc', lambda x, y: y < -1.5), rest='#58b0f0'), opacity=.9)
 
 
 @below(19)
 def ice_cream():
-    lay('IceCream', [road(19)], sand, parts(
-        ('#f0ffd8', lambda x, y: y > .95 and (round(x / .3) * 5 + round(y / .22) * 3) % 11 == 0), ('#ff98b8', lambda x, y: y > .8 + .12 * math.cos(x * 6)), ('#c88448', lambda x, y: round((x + y) / .2) % 3 == 0 or round((x - y) / .2) % 3 == 0),
-        rest='#f0b870'), opacity=.85)
+    sprinkles = [(x, y, turn) for x, y, turn in ((-.95, 1.5, 1), (-.5, 2.35, 2.4), (.1, 2.75, .3), (.55, 2.1, 1.3), (1.05, 1.55, 2.6), (-1.05, 2.1, .2), (.85, 2.6, 2), (-.35, 1.35, .6), (1.35, 1.1, .5))]
+    lay('IceCream', [road(19) + [(-2.0, 1.3), (-2.0, .6)]], parts(
+        ('#ff98b8', lambda x, y: y > .75 + .14 * math.cos(x * 6)), ('#c88448', lambda x, y: (x + y) % .5 < .09 or (x - y) % .5 < .09), rest='#f4bc70'), '#984c48', .9,
+        more=''.join(ink(('#fff4b0', '#68c8f0', '#ffffff')[i % 3], 9, [(x, y), (x + .2 * math.cos(turn), y + .2 * math.sin(turn))]) for i, (x, y, turn) in enumerate(sprinkles)))
 
 
 @below(20)
 def currents():
-    dressed('Currents', 20, sand, '#58b8ec', '#90d8f8', step=5)
+    dressed('Currents', 20, '#58b8ec', edge='#f4fcff', half=.52)
 
 
 @below(21)
 def ostrich():
-    body, mound = stretch(21, (1.9, -.2), (-.6, 2.1), more=[(-1.05, 1.5), (-1.1, .7), (-.7, -.1), (0, -.6), (1.0, -.75), (1.7, -.65)]), [(-2.0 + 1.0 * math.cos(a), -1.65 + .75 * math.sin(a)) for a in (math.radians(15 * i) for i in range(24))]
-    tail = [(2.1, .5), (3.0, .3), (2.75, .9), (3.1, 1.4), (2.7, 1.6), (2.85, 2.2), (2.3, 2.2), (2.1, 2.7), (1.3, 2.2)]
-    neck, legs = strip(stretch(21, (-.55, 2.05), (-2.1, -1.3)), .5), [strip([(.3, -.4), (.55, -1.5), (.45, -3.5)], .17), [(.45, -3.3), (.0, -3.6), (.9, -3.6)], strip([(1.65, -.4), (1.7, -1.4), (1.75, -3.2)], .5)]
-    feathers = lambda x, y: math.hypot((x - .7) / 1.3, (y - .55) / .95) < 1 and round((y + .25 * x) / .14) % 3
+    body = soft((-.9, 2.1), (.3, 2.45), (1.4, 2.35), (2.15, 1.6), (2.2, .5), (1.6, -.45), (.5, -.75), (-.5, -.3), (-1.1, .5), (-1.25, 1.4))
+    mound = soft((-3.0, -2.1), (-2.7, -1.4), (-2.0, -1.0), (-1.3, -1.4), (-1.0, -2.1), (-2.0, -2.4))
+    tail = [soft((1.7, y - .35), (2.5, y + lean - .1), (2.95, y + 1.5 * lean + .15), (2.6, y + 1.2 * lean + .45), (1.7, y + .4)) for y, lean in ((.7, .0), (1.3, .25), (1.9, .5))]
+    neck, legs = strip(stretch(21, (-.55, 2.05), (-2.1, -1.3)), .48), [strip([(.3, -.4), (.5, -1.5), (.42, -3.4)], .15), [(.45, -3.2), (.0, -3.6), (.95, -3.6)], strip([(1.65, -.4), (1.7, -1.4), (1.75, -3.0)], .48)]
+    feathers = [band(bow_of(.55, .4 + i * .5, 1.0 - .12 * abs(i), .5, 200, 340), .12) for i in (-1, 0, 1, 2)]
     egg = [(-.3 + (.92 - .12 * math.sin(a)) * math.cos(a), -2.85 + 1.1 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
-    lay('Ostrich', [body, mound, tail, neck, *legs, egg], sand, parts(
-        ('#d8b088', both(within(egg), lambda x, y: (round(x / .2) * 3 + round(y / .2) * 5) % 8 == 0)), ('#fff8e8', within(egg)),
-        ('#ffe0a0', within(mound)), ('#a898b8', both(within(body), feathers)), ('#40304c', within(body)), ('#ffffff', within(tail)), rest='#ff98a8'), opacity=.95)
+    lay('Ostrich', [*legs, *tail, body, mound, neck, egg], parts(
+        *(('#d8b088', oval(*spot)) for spot in ((-.9, -2.4, .14), (-.55, -3.6, .16), (.3, -2.3, .13), (.35, -3.3, .15), (-1.0, -3.0, .12))), ('#fff8e8', within(egg)),
+        ('#ffe0a0', within(mound)), *(('#a898b8', feather) for feather in feathers), ('#4c3c5c', within(body)), *(('#ffffff', within(plume)) for plume in tail), rest='#ff98a8'), opacity=.95)
 
 
 @below(22)
-def cat():
-    lay('Cat', [road(22, 0, 151) + CHIN], sand, parts(
-        ('#f0a0a8', beside(within([(1.12, 2.0), (1.62, 2.95), (2.0, 1.8)]))),
-        ('#b8683c', band([(0, 2.4), (0, 1.55)], .24)), ('#b8683c', beside(band([(.42, 2.4), (.36, 1.7)], .2))),
-        ('#b8683c', beside(band([(2.3, .45), (1.55, .3)], .2))), ('#b8683c', beside(band([(2.3, -.1), (1.6, -.1)], .2))),
-        ('#ffe8cc', beside(oval(.6, -.75, .95, .8))), rest='#f0a45c'), opacity=.85)
+def turban():
+    """On the gun's head, with a jewel and a feather."""
+    edge = [(.9, 3.6), (1.75, 3.1), (2.25, 2.3), (2.55, 1.4), (2.65, .5), (2.5, -.4), (1.8, -1.05), (.9, -1.25)]
+    whole = line(nodes_of([(0, 3.75), *edge, (0, -1.3), *((-x, y) for x, y in reversed(edge)), (0, 3.75)]), 8)
+    fold = lambda x, y: round((y - .2 * (1 - (x / 2.2) ** 2) + .35 - .35 * x / 2.2) / .425) % 4
+    feather = line(nodes_of([(1.1, 3.0), (1.15, 3.6), (1.5, 4.05), (2.05, 4.2), (2.2, 3.75), (1.95, 3.2), (1.4, 2.7)]), 6)
+    lay('Turban', [whole, feather], parts(('#58c0b0', both(within(feather), lambda x, y: not within(whole)(x, y))), ('#c8a8a8', lambda x, y: fold(x, y) == 1), ('#fffaf0', lambda x, y: fold(x, y) == 3), rest='#f0dcc8'), opacity=.95,
+        free=f'<ellipse cx="0" cy="{.98 * UNIT:.0f}" rx="30" ry="24" fill="#ffd058"/><ellipse cx="0" cy="{.98 * UNIT:.0f}" rx="19" ry="15" fill="#e83858"/>')
 
 
 @below(23)
@@ -339,12 +407,14 @@ def tower():
     wall, top = [(-.85, 1.6), (.85, 1.6), (1.0, -3.9), (-1.0, -3.9)], [(-1.15, 3.4), (-1.15, 1.6), (1.15, 1.6), (1.15, 3.4), (.7, 3.4), (.7, 3.0), (.3, 3.0), (.3, 3.4), (-.3, 3.4), (-.3, 3.0), (-.7, 3.0), (-.7, 3.4)]
     windows = [both(oval(0, y, .24, .42), lambda x, at: True) for y in (.9, -.5, -1.9)]
     bricks = lambda x, y: round(y / .11) % 4 == 0 or (round(x / .08) + round(y / .44) % 2 * 4) % 8 == 0
-    lay('Tower', [wall, top], sand, parts(*(('#ffe088', window) for window in windows), ('#b87850', bricks), ('#f0b878', above(1.6)), rest='#e0a068'), opacity=.9)
+    lay('Tower', [wall, top], parts(*(('#ffe088', window) for window in windows), ('#b87850', bricks), ('#f0b878', above(1.6)), rest='#e0a068'), opacity=.9)
 
 
 @below(24)
 def star_tails():
-    dressed('StarTails', 24, sand, '#ffe080', '#fff4c0', step=7, half=.46, opacity=.6)
+    tails = [strip([start, end], .46) for start, end in (((-.1, 3.2), (-2.1, .3)), ((1.7, 3.2), (-1.4, -1.2)), ((2.2, 1.9), (.55, -.55)))]
+    heads = [star(x, y, 1.05) for x, y in ((-2.1, .3), (-1.4, -1.2), (.55, -.55))]
+    lay('StarTails', [*tails, *heads], parts(*(('#ffd860', within(head)) for head in heads), rest='#fff0b8'), '#a08860', .75)
 
 
 @below(25)
@@ -356,35 +426,35 @@ def dunes():
     colors = '#9070b0', '#c47898', '#e89878', '#ffc880'
     foot = [(x / 5, -2.1 + .14 * math.sin(x / 5 * 1.7)) for x in range(19, -20, -1)]
     layers = [within(ridge + foot) for ridge in ridges]
-    moon = [(1.7 + .45 * math.cos(a), 3.45 + .45 * math.sin(a)) for a in (math.radians(15 * i) for i in range(24))]
-    lay('Dunes', [ridges[0] + foot, moon], sand, parts(*((color, layer) for color, layer in reversed(list(zip(colors, layers)))), rest='#fff0c0'), opacity=.95)
+    moon = ring(1.7, 3.45, .45)
+    lay('Dunes', [ridges[0] + foot, moon], parts(*((color, layer) for color, layer in reversed(list(zip(colors, layers)))), rest='#fff0c0'), opacity=.95)
 
 
 @below(26)
 def smiley():
-    face = [(2.5 * math.cos(a), .3 + 3.35 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
-    lay('Smiley', [face], sand, parts(('#ff9878', beside(oval(1.75, 1.6, .4, .3))), rest='#ffd050'), opacity=.8)
+    face = ring(0, .3, 2.5, 3.35)
+    lay('Smiley', [face], parts(('#ff9878', beside(oval(1.75, 1.6, .4, .3))), rest='#ffd050'), opacity=.8)
 
 
 @below(27)
 def umbrella():
     """In the rain, with six stripes."""
-    canopy = stretch(27, (-2.12, .9), (2.12, .9)) + [(1.5, .75), (1.1, .95), (.7, .75), (.3, .5), (0, .7), (-.35, .95), (-.7, .7), (-1.05, .95), (-1.4, .7), (-1.75, .95)]
+    canopy = stretch(27, (-2.12, .9), (2.12, .9)) + [point for i in range(6) for point in bow_of(1.77 - i * .707, .72, .353, .3, 0, 180)]
     stick, tip = strip(stretch(27, (.3, -.2), (-.95, -1.1)), .44), [(-.12, 3.2), (0, 3.85), (.12, 3.2)]
     drops = ''.join(f'M{x * UNIT:.0f} {-y * UNIT:.0f}l-12 38' for x, y in ((-2.4, 3.7), (-1.6, 3.9), (-.9, 3.65), (.8, 3.85), (1.6, 3.6), (2.4, 3.8), (-2.6, 2.7), (2.55, 2.6), (-2.65, 1.6), (2.65, 1.5), (-2.5, .2), (2.55, .1), (-1.9, -1.1), (2.6, -1.2), (-2.5, -2.2), (-.4, -3.0), (2.5, -3.3), (-1.4, -3.6)))
-    lay('Umbrella', [canopy, stick, tip], sand, parts(
+    lay('Umbrella', [canopy, stick, tip], parts(
         ('#c88450', within(stick)), ('#fff0d8', lambda x, y: round(math.asin(max(-1, min(1, x / 2.12 / max(.05, 1 - (max(0, y - .9) / 2.4) ** 2) ** .5))) / math.pi * 6) % 2 == 0), rest='#f0606c'), opacity=.88,
         free=f'<path d="{drops}" stroke="#b8dcff" stroke-opacity=".75" stroke-width="8" stroke-linecap="round"/>')
 
 
 @below(28)
 def camp():
-    """Logs and flames, and the gun warms itself."""
-    ground = [(2.0 * math.cos(a), -.1 + 3.1 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
-    flames = [within([(side * x, y) for x, y in ((-1.35, -.9), (-1.5, .2), (-1.0, 1.0), (-.85, .5), (-.35, 2.2), (.25, 1.1), (.7, 1.7), (1.3, .5), (1.35, -.9))]) for side in (1, -1)]
-    glow = within([(-.95, -.9), (-1.0, .2), (-.35, 1.4), (.1, .8), (.65, 1.0), (.95, .1), (.95, -.9)])
-    logs = [band([(-1.4, -1.5), (1.4, -.9)], .42), band([(-1.4, -.9), (1.4, -1.5)], .42)]
-    lay('Camp', [ground], sand, parts(*(('#8c5438', log) for log in logs), ('#ffd850', glow), ('#ff8830', flames[0]), ('#a87898', oval(0, -.1, 1.9, 2.5)), rest='#88688c'), opacity=.85)
+    """A fire at each place of the gun, and their light on the ground."""
+    ground = rounded([(0, 3.6), (-2.65, 3.6, .8), (-2.65, -3.0, .9), (2.65, -3.0, .9), (2.65, 3.6, .8), (0, 3.6)])
+    flame, glow = (soft(*((x * size, y * size) for x, y in ((-.9, -.85), (-1.3, .1), (-1.0, 1.15), (-.7, .7), (-.2, 2.0), (.25, 1.05), (.7, 1.55), (.8, .8), (1.25, .2), (.9, -.85)))) for size in (1, .74))
+    fires = [(color, within([(side * (1.45 + x), -1.9 + y) for x, y in points])) for color, points in (('#ffd850', glow), ('#ff8830', flame)) for side in (-1, 1)]
+    logs = [('#8c5438', beside(band([(.6, -2.85 + way * .2), (2.3, -2.85 - way * .2)], .34))) for way in (-1, 1)]
+    lay('Camp', [ground], parts(*logs, *fires, ('#b08098', beside(oval(1.45, -1.8, 1.75, 2.0))), rest='#88688c'), opacity=.85)
 
 
 @below(29)
@@ -392,60 +462,65 @@ def padlock():
     """Iron above, brass below."""
     shackle = strip(stretch(29, (-1.3, .7), (1.3, .7)), .52)
     body = rounded([(0, .95), (-2.4, .95), (-2.4, -2.1), (2.4, -2.1), (2.4, .95), (0, .95)], .3)
-    lay('Padlock', [shackle, body], sand, parts(('#ffe090', both(within(body), lambda x, y: y > .7 or y < -1.9)), ('#f0b040', within(body)), rest='#b0bcd8'), opacity=.9)
+    lay('Padlock', [shackle, body], parts(('#ffe090', both(within(body), lambda x, y: y > .7 or y < -1.9)), ('#f0b040', within(body)), rest='#b0bcd8'), opacity=.9)
 
 
 @below(31)
 def ice_rink():
-    ice = [(2.6 * math.cos(a), .75 + 3.1 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
-    lay('IceRink', [ice], wool, parts(('#f0f8ff', lambda x, y: math.hypot(x / 2.6, (y - .75) / 3.1) > .92), ('#c8e8ff', lambda x, y: round((y + .5 * x) / .13) % 7 == 0), rest='#90c8f4'), '#70a8dc', .8)
+    """With the traces of skates."""
+    ice = ring(0, .75, 2.6, 3.1)
+    traces = [bow_of(x, y, width, height, start, end) for x, y, width, height, start, end in (
+        (-1.2, 2.2, 1.6, 1.9, -60, 40), (1.3, .2, 1.3, 1.5, 120, 230), (-.9, -.6, 1.9, 1.2, 20, 110), (.4, 1.2, 2.0, .5, 190, 330), (-1.5, .9, .8, 1.1, 200, 330), (1.1, -1.0, .9, .8, -30, 100))]
+    lay('IceRink', [ice], parts(('#f4faff', lambda x, y: math.hypot(x / 2.6, (y - .75) / 3.1) > .93), rest='#98d0f8'), '#70a8dc', .85, more=ink('#ffffff', 5, *traces))
 
 
 @below(32)
 def icicles():
-    dressed('Icicles', 32, wool, '#b8e0ff')
+    """They hang from a roof full of snow."""
+    tips = [[(x - .5, y + .5), (x - .12, y - .45), (x, y - .62), (x + .12, y - .45), (x + .5, y + .5)] for x, y in ((.28, -2.15), (-1.2, -.95), (1.8, -.65))]
+    snow = soft((-2.6, 3.3), (-2.5, 3.95), (-1.3, 4.1), (0, 3.95), (1.2, 4.12), (2.4, 3.95), (2.75, 3.3), (2.2, 2.75), (1.6, 2.95), (1.0, 2.65), (.3, 2.9), (-.5, 2.62), (-1.2, 2.9), (-1.9, 2.65))
+    dressed('Icicles', 32, '#b0dcff', half=.52, edge='#6c94c8', things=[('#ffffff', snow), *(('#d4eeff', tip) for tip in tips)])
 
 
 @below(33)
 def present():
     loops = [stretch(33, (-.34, 1.56), (0, 1.95)), stretch(33, (0, 1.95), (.34, 1.56))]
-    lay('Present', [*loops, [(-1.95, .78), (1.95, .78), (1.95, -1.65), (-1.95, -1.65)]], wool, parts(('#ffd870', above(.9)), ('#ffd870', lambda x, y: abs(x) < .34 or abs(y + .4) < .3), rest='#e4646c'), '#b85460', .9)
+    lay('Present', [*loops, [(-1.95, .78), (1.95, .78), (1.95, -1.65), (-1.95, -1.65)]], parts(('#ffd870', above(.9)), ('#ffd870', lambda x, y: abs(x) < .34 or abs(y + .4) < .3), rest='#e4646c'), '#b85460', .9)
 
 
 @below(34)
 def stocking():
     red = road(34) + [(-1.45, 3.2)]
     green = [(-x, y) for x, y in red]
-    socks = [red, green, strip(red, .5), strip(green, .5)]
-    lay('Stocking', socks, wool, parts(
-        ('#fffaf0', above(2.1)), ('#fffaf0', beside(oval(2.25, -1.5, .7))), ('#fffaf0', beside(oval(.5, -1.95, .75))),
-        ('#fffaf0', rows_of_wool('x', ' ', ' x  ', 'xxx ', ' x  ', ' ', 'x', ' ', ' ', ' ')), ('#e4646c', lambda x, y: x < 0), rest='#48a078'), '#785868', .92)
+    lay('Stocking', [red, green, strip(red, .5), strip(green, .5)], parts(
+        ('#fffaf0', above(2.1)), ('#fffaf0', beside(oval(2.35, -1.6, .85))), ('#fffaf0', beside(oval(.45, -2.05, .75))),
+        ('#fffaf0', lambda x, y: y > -.6 and y % .7 < .14), ('#e4646c', lambda x, y: x < 0), rest='#48a078'), '#785868', .92)
 
 
 @below(35)
-def snow_globe():
-    bank = lambda x, y: y < -1.35 + .2 * math.cos(x * 1.3)
-    lay('SnowGlobe', [road(35) + [(-1.3, -2.65), (-1.7, -3.7)]], wool, parts(
-        ('#b87c54', lambda x, y: y < -2.65), ('#ffffff', bank),
-        ('#ffe080', oval(.95, -.75, .24)), ('#ffffff', both(within([(.1, -.35), (.95, .85), (1.8, -.35)]), lambda x, y: y > .45 - abs(x - .95) * .9)),
-        ('#d86c60', within([(.1, -.35), (.95, .85), (1.8, -.35)])), ('#d89c74', lambda x, y: .35 < x < 1.55 and y < -.35),
-        *(('#3c9080', within([(-1.15 - half, low), (-1.15, low + .85), (-1.15 + half, low)])) for half, low in ((.68, -1.3), (.56, -.75), (.4, -.2))),
-        ('#ffffff', lambda x, y: (round(x / .16) * 7 + round(y / .135) * 11) % 37 == 0), rest='#78a8dc'), '#6490c8', .9)
+def curling():
+    """The house, on its ice."""
+    ice = rounded([(0, 3.85), (-2.7, 3.85, 1.2), (-2.7, -2.9, .6), (2.7, -2.9, .6), (2.7, 3.85, 1.2), (0, 3.85)])
+    lay('Curling', [ice], parts(('#f07078', oval(-.1, .2, .5)), ('#ffffff', oval(-.1, .2, .95)), ('#e4646c', oval(-.1, .2, 1.0)), ('#ffffff', oval(-.1, .2, 1.35)), ('#5c94e0', oval(-.1, .2, 1.85)),
+        ('#e4646c', lambda x, y: -2.4 < y < -2.2), ('#c8e4ff', lambda x, y: round((y + .5 * x) / .13) % 9 == 0), rest='#e4f2ff'), '#b8d8f4', .9)
 
 
 @below(36)
 def slalom():
-    dressed('Slalom', 36, wool, '#a8d4ff', half=.55)
+    gates = [(.95, 1.75, '#f05050', 1), (2.1, -.35, '#f05050', 1), (-2.35, 1.6, '#4888f0', 1), (-1.35, -.45, '#4888f0', 1)]
+    track = strip(road(36), .55)
+    lay('Slalom', [track], parts(rest='#b4daff'), '#84a8d8', .9, free=''.join(flag(*gate) for gate in gates))
 
 
 @below(37)
 def candy_cane():
-    dressed('CandyCane', 37, wool, '#f06068', '#ffffff', step=5)
+    cane = soft((0, 3.9), (1.5, 3.45), (2.25, 2.1), (2.3, .8))[:-5] + [(2.3, .5), (2.3, -2.1), (.05, -2.1), (.05, 1.2)] + soft((0, 1.7), (-.25, 1.85), (-.5, 1.3), (-.7, .2), (-1.5, -.15), (-2.25, .4), (-2.45, 1.6), (-1.8, 3.1), (-.9, 3.75))[:-5]
+    lay('CandyCane', [cane], parts(('#f06068', lambda x, y: (x + y) % 1.1 < .55), rest='#ffffff'), '#a84858', .9)
 
 
 @below(39)
 def bell():
-    lay('Bell', [stretch(39, (-1.9, -1.4), (1.8, -1.4))], wool, parts(('#fff0b0', oval(-.6, 2.2, .25, .7)), ('#e09c40', lambda x, y: -.15 < y < .25), rest='#ffc850'), '#b87838', .9)
+    lay('Bell', [stretch(39, (-1.9, -1.4), (1.8, -1.4))], parts(('#fff0b0', oval(-.6, 2.2, .25, .7)), ('#e09c40', lambda x, y: -.15 < y < .25), rest='#ffc850'), '#b87838', .9)
 
 
 @below(40)
@@ -454,7 +529,7 @@ def calendar():
     board = rounded([(0, 3.7), (-2.65, 3.7), (-2.65, -1.55), (2.65, -1.55), (2.65, 3.7), (0, 3.7)], .3)
     digits = 'M-8-14L6-28V28', 'M-16-16Q-10-30 4-28Q20-22 12-4L-16 28H18', 'M-14-26H16L0-6Q20-4 16 14Q8 32-16 22', 'M8 28V-28L-18 10H20'
     numbers = ''.join(f'<path d="{way}" transform="translate({(x - .35 * (1 if x < 0 and y > 0 else -1)) * UNIT:.0f} {-y * UNIT:.0f})" fill="none" stroke="#fff" stroke-width="11" stroke-linecap="round" stroke-linejoin="round"/>' for way, (x, y) in zip(digits, doors))
-    lay('Calendar', [board], wool, parts(
+    lay('Calendar', [board], parts(
         *(('#3c9080' if i % 2 else '#5c8cd0', within([(x - 1.12, y - 1.12), (x + 1.12, y - 1.12), (x + 1.12, y + 1.12), (x - 1.12, y + 1.12)])) for i, (x, y) in enumerate(doors)),
         ('#fff0c0', lambda x, y: (round(x / .16) * 7 + round(y / .135) * 11) % 23 == 0), rest='#d85060'), '#a83c50', .9, free=numbers)
 
@@ -466,55 +541,63 @@ def bubbles():
     rounds = [[(x + size * math.cos(a), y + size * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))] for x, y, size in places]
     rim = lambda x, y: any(abs(math.hypot(x - a, y - b) - size) < .13 for a, b, size in places)
     glint = lambda x, y: any(abs(math.hypot(x - a, y - b) - size * .74) < .09 and 95 < math.degrees(math.atan2(y - b, x - a)) < 165 for a, b, size in places)
-    lay('Bubbles', rounds, scales, parts(('#ffffff', glint), ('#f0fcff', rim), rest='#a0e4f8'), opacity=.75)
+    lay('Bubbles', rounds, parts(('#ffffff', glint), ('#f0fcff', rim), rest='#a0e4f8'), opacity=.75)
 
 
 @below(42)
 def whale():
-    fluke = rounded([(1.9, 2.9), (1.75, 3.5), (.95, 3.55), (1.0, 4.15), (1.9, 4.0), (2.15, 3.75), (2.5, 4.0), (3.2, 4.0), (3.2, 3.4), (2.5, 2.9), (1.9, 2.9)], .3)
-    spout = '<path d="M-105 -215C-105 -290 -130 -330 -175 -325M-95 -215C-95 -290 -70 -330 -25 -325M-100 -225V-350M-200 -300V-285M0 -300V-285" ' \
-        'fill="none" stroke="#f0fcff" stroke-opacity=".75" stroke-width="17" stroke-linecap="round"/>'
-    lay('BlueWhale', [road(42) + [(.6, 1.4), (.9, 1.35), (1.2, 1.5), (1.45, 1.9), (1.6, 2.5)], fluke], scales,
-        parts(('#d8ecf4', lambda x, y: y < -.75 - .15 * x), rest='#5080d0'), free=spout)
+    fluke = soft((1.85, 2.6), (1.6, 3.3), (.95, 3.55), (.8, 4.1), (1.5, 4.1), (2.05, 3.75), (2.6, 4.1), (3.25, 4.05), (3.1, 3.5), (2.45, 3.3), (2.25, 2.7))
+    spout = ink('#f0fcff', 17, [(-1.05, 2.15), (-1.1, 2.9), (-1.35, 3.25), (-1.75, 3.25)], [(-.95, 2.15), (-.9, 2.9), (-.65, 3.25), (-.25, 3.25)], [(-1, 2.25), (-1, 3.5)], [(-2, 3.0), (-2, 2.85)], [(0, 3.0), (0, 2.85)])
+    belly = both(lambda x, y: y < -.75 - .1 * x + .18 * x * x, lambda x, y: y < .2)
+    lay('BlueWhale', [road(42) + [(.6, 1.4), (.9, 1.35), (1.2, 1.5), (1.45, 1.9), (1.6, 2.5)], fluke], parts(
+        ('#a8cce0', both(belly, lambda x, y: (x + .1 * y) % .42 < .07)), ('#d8ecf4', belly), rest='#5080d0'), '#283c80', .9, free=f'<g opacity=".75">{spout}</g>')
 
 
 @below(43)
 def oyster():
-    lay('Oyster', [road(43, 0, 135)], scales, parts(('#ffffff', oval(.3, .6, .95)), ('#ffe0e8', oval(.1, .7, 1.5)), rest='#e890b0'), opacity=.8)
+    shell = road(43, 0, 135) + [(2.25, 1.3), (2.5, .3), (2.5, -.6)]
+    rib = lambda x, y: math.degrees(math.atan2(y - .6, x - .3)) % 24 < 12
+    lay('Oyster', [shell], parts(('#ffffff', oval(.0, .95, .3)), ('#fff0f4', oval(.3, .6, .95)), ('#ffd0dc', oval(.1, .7, 1.5)), ('#f4a8c4', rib), rest='#e890b0'), '#984c78', .88)
 
 
 @below(44)
 def trident():
     """Its shaft goes on below the gun, and its three points have barbs."""
     prongs = stretch(44, (-2.15, -.5), (1.0, -.5))
-    points = [[(x - .88, y - .3), (x, y + 1.05), (x + .88, y - .3), (x, y)] for x, y in ((-1.78, 2.65), (0, 2.95), (1.78, 2.65))]
+    points = [[(x, y + 1.15), (x + .32, y + .5), (x + .85, y - .35), (x + .3, y - .15), (x - .3, y - .15), (x - .85, y - .35), (x - .32, y + .5)] for x, y in ((-1.78, 2.65), (0, 2.95), (1.78, 2.65))]
     shaft = [(-.42, -.3), (-.42, -4.4), (.42, -4.4), (.42, -.3)]
-    lay('Trident', [prongs, *points, shaft], scales, parts(('#e09838', lambda x, y: y < -1.5 and round(y / .3) % 2 == 0), rest='#ffc850'), opacity=.9)
+    lay('Trident', [prongs, *points, shaft], parts(('#e09838', lambda x, y: y < -1.5 and round(y / .3) % 2 == 0), rest='#ffc850'), opacity=.9)
 
 
 @below(46)
 def rope():
-    dressed('Rope', 46, scales, '#f4d8a0', '#c89458', step=2, opacity=.9)
+    dressed('Rope', 46, '#f4d8a0', '#c89458', step=2, opacity=.9)
 
 
 @below(47)
 def crab():
-    claws = [[(x * side, y) for x, y in road(47, 8)] for side in (1, -1)]
-    body = [(1.0 * math.cos(a), -.35 + .95 * math.sin(a)) for a in (math.radians(15 * i) for i in range(24))]
-    lay('RedCrab', [*claws, body], scales, parts(('#ffd0a0', beside(oval(1.3, 2.3, .3))), rest='#f06048'), opacity=.85)
+    arm = [(1.0, 1.4), (1.3, .7), (1.25, .1), (.9, -.4), (1.2, -1.2)]
+    claws = [[(x * side, y) for x, y in road(47, 8) + arm] for side in (1, -1)]
+    legs = [strip([(side * 1.9, y), (side * 2.5, y + .2), (side * 2.85, y - .35)], .13) for side in (1, -1) for y in (-.1, -.65, -1.2)]
+    body = soft((0, 1.0), (.85, .75), (1.4, -.1), (1.15, -1.1), (0, -1.55), (-1.15, -1.1), (-1.4, -.1), (-.85, .75))
+    lay('RedCrab', [*legs, *claws, body], parts(
+        ('#802c2c', band(bow_of(0, -.55, .5, .38, 200, 340), .12)), ('#ffb090', beside(oval(.95, -.45, .2, .14))), ('#ffd0a0', beside(oval(1.3, 2.3, .3))), rest='#f46850'), '#903434', .92)
 
 
 @below(48)
 def fish():
-    lay('Fish', [road(48, 21, 101), road(48, 102, 215)], scales, parts(
-        ('#58a0e0', lambda x, y: y < .35), ('#fff0c8', lambda x, y: x < -1.0), rest='#ffa860'), opacity=.85)
+    """A clownfish over a wave."""
+    tail = soft((1.0, 1.85), (1.6, 2.6), (2.2, 3.3), (2.55, 3.0), (2.2, 1.9), (2.6, .7), (2.3, .2), (1.7, .9))
+    body, wave = road(48, 21, 101), road(48, 102, 215)
+    stripe = lambda x, y: abs(x + .55 + .12 * (y - 1.9) ** 2) < .2 or abs(x - .45 + .12 * (y - 1.9) ** 2) < .16
+    lay('Fish', [tail, body, wave[wave.index(min(wave, key=lambda at: math.dist(at, (2.1, .4)))):]], parts(
+        ('#ffffff', both(within(body), stripe)), ('#ff9848', within(body)), ('#ffffff', both(within(tail), lambda x, y: x > 2.1)), ('#ff9848', within(tail)), ('#c8ecff', lambda x, y: (y + .1 * math.sin(x * 4)) % .4 < .1), rest='#58a8e8'), '#784030', .9)
 
 
 @below(49)
 def eels():
     green, orange = (strip(road(49, curve=i), .52) for i in (0, 1))
-    spots = lambda x, y: (round(x / .26) * 3 + round(y / .26) * 5) % 7 == 0
-    lay('Eels', [green, orange], scales, parts(('#ffe080', both(within(green), spots)), ('#48b888', within(green)), ('#fff0d0', both(within(orange), spots)), rest='#f08850'), opacity=.9)
+    lay('Eels', [green, orange], parts(('#ffe080', both(within(green), spots(.55, .11))), ('#48b888', within(green)), ('#fff0d0', both(within(orange), spots(.55, .11))), rest='#f08850'), '#304858', .9)
 
 
 @below(50)
@@ -523,29 +606,26 @@ def organ():
     pipes = [(0, 3.75), (.75, 3.45), (1.5, 3.6), (2.25, 3.75)]
     outlines = [[(side * x - .3, -1.4), (side * x - .3, top - .3), (side * x, top), (side * x + .3, top - .3), (side * x + .3, -1.4)] for x, top in pipes for side in (1, -1)]
     keys, case = [(-2.4, -1.68), (2.4, -1.68), (2.4, -2.28), (-2.4, -2.28)], [(-2.6, -1.3), (2.6, -1.3), (2.6, -2.4), (-2.6, -2.4)]
-    lay('Organ', [*outlines, case], scales, parts(
+    lay('Organ', [*outlines, case], parts(
         ('#303050', both(within(keys), lambda x, y: y > -2.0 and round(x / .165) % 2 == 1 and round(x / .33) % 4 != 0)), ('#ffffff', within(keys)), ('#a86038', within(case)),
         ('#6c4428', lambda x, y: -.95 < y < -.7), ('#fff0b0', lambda x, y: (x + 9.15) % .75 < .17), rest='#f0b840'), opacity=.9)
 
 
 @below(51)
-def lava_flow():
-    """It runs around a hill, which gets greener towards its top."""
-    streams = [strip(road(51, curve=i), .55) for i in (0, 1)]
-    hill = [(1.85 * math.cos(a), .1 + 2.85 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
-    greens = '#a8d860', '#88c050', '#68a048', '#a08858'
-    height = lambda x, y: int(math.hypot(x / 1.85, (y - .1) / 2.85) * 4)
-    lay('LavaFlow', [*streams, hill], lambda *more: slabs(*more, .14), lambda x, y: greens[height(x, y)] if height(x, y) < 4 else '#ff9838' if round((x + y) / .4) % 2 else '#ff7428', '#6c3028', .88)
+def lava_stairs():
+    """Stone steps, and lava runs down over them and climbs back."""
+    corners = [(1.3 * x, 1.3 * y - .5) for x, y in ((-2.5, 3.65), (-.5, 3.65), (-.5, 2.65), (.55, 2.65), (.55, 1.65), (1.55, 1.65), (1.55, .65), (2.55, .65), (2.55, -1.25), (-.25, -1.25), (-.25, -.2), (-1.25, -.2), (-1.25, .8), (-2.5, .8))]
+    lava = band(road(51), 1.15)
+    lay('LavaStairs', [corners], parts(('#ff9030', lava), rest='#b8a0a8'), '#402838', .9)
 
 
 @below(52)
 def crown():
     """It lies on a cushion with four tassels."""
-    plates = lambda *more: slabs(*more, .17)
     gold = stretch(52, (-2.15, .35), (2.1, .6))
     cushion = [(-2.65, .15), (-1.3, -.05), (0, 0), (1.3, -.05), (2.65, .15), (2.45, -.7), (2.65, -2.1), (1.3, -1.9), (0, -1.95), (-1.3, -1.9), (-2.65, -2.1), (-2.45, -.7)]
-    tassels = [[(x + .22 * math.cos(a), y + .22 * math.sin(a)) for a in (math.radians(30 * i) for i in range(12))] for x, y in ((-2.6, .15), (2.6, .15), (2.6, -2.1), (-2.6, -2.1))]
-    lay('Crown', [gold, line(nodes_of(cushion + cushion[:1]))[::8], *tassels], plates, parts(
+    tassels = [ring(x, y, .22) for x, y in ((-2.6, .15), (2.6, .15), (2.6, -2.1), (-2.6, -2.1))]
+    lay('Crown', [gold, line(nodes_of(cushion + cushion[:1]))[::8], *tassels], parts(
         *(('#ffd860', within(tassel)) for tassel in tassels), ('#f05060', both(within(gold), oval(0, 1.25, .25))), ('#4090f0', both(within(gold), beside(oval(1.05, 1.05, .22)))),
         ('#ffe890', both(within(gold), lambda x, y: y < .75)), ('#ffb838', within(gold)), ('#d84870', lambda x, y: abs(y + .95) < .75 and abs(x) < 2.2), rest='#b83058'), '#782c3c', .9)
 
@@ -553,24 +633,33 @@ def crown():
 @below(53)
 def dinosaur():
     chest = evenly(line(nodes_of([(-.5, 3.65), (-1.3, 3.6), (-1.9, 3.05), (-2.1, 2.2), (-2.05, 1.3), (-1.75, .5), (-1.5, -.4), (-1.5, -1.9)])))
-    lay('Dinosaur', [road(53) + chest], slabs, parts(
-        *(('#ffd870', oval(*spot)) for spot in ((-.9, .25, .24), (.1, .8, .3), (1.0, .5, .26), (.35, .05, .2), (1.5, 0, .2), (-1.5, -.4, .2), (-1.95, 1.6, .2))), rest='#60b8a8'), '#3c7470', .88)
+    back = [(-.95, 1.25, -.5), (-.4, 1.6, -.25), (.25, 1.72, 0), (.9, 1.6, .25), (1.5, 1.25, .45), (2.05, .95, .6)]
+    spikes = [[(x - .32, y - .3 + lean * .3), (x + lean * .5, y + .5), (x + .32, y - .3 - lean * .3)] for x, y, lean in back]
+    body = within(road(53) + chest)
+    lay('Dinosaur', [*spikes, road(53) + chest], parts(
+        ('#ffa050', lambda x, y: not body(x, y)),
+        *(('#ffd870', oval(*spot)) for spot in ((-.9, .25, .24), (.1, .8, .3), (1.0, .5, .26), (.35, .05, .2), (1.5, 0, .2), (-1.5, -.4, .2), (-1.95, 1.6, .2))), rest='#60b8a8'), '#2c5c5c', .9)
 
 
 @below(54)
 def frying_pan():
-    eggs = [(-.7, 1.65), (.65, .15)]
-    pan, handle = [(2.6 * math.cos(a), .95 + 2.75 * math.sin(a)) for a in (math.radians(6 * i) for i in range(60))], strip(stretch(54, (1.9, -3.3), (1.3, -1.4)), .5)
-    white = lambda x, y: any(math.hypot(x - a, y - b) < 1.3 + .12 * math.sin(3 * math.atan2(y - b, x - a) + a * 5) for a, b in eggs)
-    lay('FryingPan', [pan, handle], lambda *more: slabs(*more, .12), parts(
-        *(('#ffac20', oval(x, y, .9)) for x, y in eggs), ('#fffaf0', white), ('#c87848', lambda x, y: y < -2.0), rest='#585468'), '#302c40', .9)
+    """Two eggs, and bacon between them."""
+    eggs = [(-.15, 2.2), (.45, -.4)]
+    pan, handle = ring(0, .9, 2.6, 3.0), strip(stretch(54, (2.1, -3.3), (.9, -1.75)), .5)
+    white = lambda x, y: any(math.hypot(x - a, y - b) < 1.12 + .1 * math.sin(3 * math.atan2(y - b, x - a) + a * 5) for a, b in eggs)
+    slice = stretch(54, (1.7, 1.45), (-.95, .65))
+    lay('FryingPan', [pan, handle], parts(
+        ('#fff0d8', both(band(slice, 1.0), lambda x, y: not band(slice, .8)(x, y))), ('#e0584c', band(slice, 1.24)),
+        *(('#ffac20', oval(x, y, .86)) for x, y in eggs), ('#fffaf0', white), ('#c87848', lambda x, y: y < -2.15), rest='#585468'), '#302c40', .9)
 
 
 @below(55)
 def rainbow():
+    """It stands around the gun."""
     colors = ['#b070e0', '#50a0f0', '#60c858', '#ffe060', '#ffa040', '#f05858']
-    arch = lambda x, y: math.hypot(x / 2.25, max(0, y + .9) / 4.3)
-    lay('Rainbow', [stretch(55, (-2.2, -1.8), (2.15, -1.2), more=[(1.7, -1.8)])], lambda *more: slabs(*more, .13), lambda x, y: colors[min(5, int((arch(x, y) - .16) / .14))] if arch(x, y) > .16 else None, opacity=.6)
+    out = lambda x, y: math.hypot(x / 2.2, max(0, y - .75) / 2.65)
+    arc = lambda part, low: [(-2.2 * part, low), *((2.2 * part * math.cos(a), .75 + 2.65 * part * math.sin(a)) for a in (math.radians(180 - 6 * i) for i in range(31))), (2.2 * part, low)]
+    lay('Rainbow', [arc(1.2, -2.1) + arc(.44, -2.1)[::-1]], lambda x, y: colors[max(0, min(5, int((out(x, y) - .44) / .127)))], '#785868', .75)
 
 
 @below(56)
@@ -578,214 +667,247 @@ def diamond():
     """Its facets, light and dark in turns."""
     gem = stretch(56, (-1.5, 3.3), (-2.05, 1.75)) + [(-2.1, 1.95)]
     facets = [(0, -1.95), (-1.1, 1.85), (0, 3.3), (1.1, 1.85), (0, -1.95)], [(-2.25, 1.85), (2.25, 1.85)], [(-1.1, 1.85), (-1.5, 3.3)], [(1.1, 1.85), (1.5, 3.3)]
-    lay('Diamond', [gem], lambda *more: slabs(*more, .12), parts(
-        *(('#ffffff', band(facet, .14)) for facet in facets), ('#b0ecff', lambda x, y: y > 1.85 and abs(x) > (3.3 - y) * .76), ('#d8f8ff', above(1.85)), ('#90dcf8', lambda x, y: abs(x) < (y + 1.95) * .29), rest='#50b0e8'), '#3c7cb0', .9)
+    sparks = [star(x, y, size, 4, .3) for x, y, size in ((2.45, 3.4, .5), (-2.5, .2, .4), (2.1, -.9, .35))]
+    lay('Diamond', [gem, *sparks], parts(
+        *(('#ffffff', within(spark)) for spark in sparks), ('#b0ecff', lambda x, y: y > 1.85 and abs(x) > (3.3 - y) * .76), ('#d8f8ff', above(1.85)), ('#90dcf8', lambda x, y: abs(x) < (y + 1.95) * .29), rest='#50b0e8'), '#28609c', .92, more=ink('#ffffff', 9, *facets))
 
 
 @below(57)
 def lizard():
-    skin = lambda *more: slabs(*more, .17)
-    lay('Lizard', [road(57, 0, 188)], skin, parts(('#ffd860', lambda x, y: abs(x) < .3 and round(y / .255) % 3 == 0), rest='#90bc54'), '#50682c', .88)
+    lay('Lizard', [road(57, 0, 188)], parts(*(('#ffd860', oval(0, y, .3, .2)) for y in (1.55, .95, .35, -.25, -.85, -1.45, -2.05)), *(('#78a440', beside(oval(x, y, .16, .1))) for x, y in ((.6, .7), (.75, .15), (.65, -.5), (1.3, .5))), rest='#98cc58'), '#48602c', .9)
 
 
 @below(58)
 def pretzel():
-    dressed('Pretzel', 58, lambda *more: slabs(*more, .14), '#d89048', '#d89048', '#e8a860', step=4)
+    """With salt upon it."""
+    at = road(58)
+    salt = [ring(x + side * .42 * (by - y) / .1, y - side * .42 * (bx - x) / .1, .06, .08) for i, ((x, y), (bx, by)) in enumerate(zip(at, at[1:])) if i % 4 == 0 for side in [1 if i % 8 else -1]]
+    dressed('Pretzel', 58, '#d88840', half=.56, edge='#784420', opacity=.92, things=[('#fff8e8', grain) for grain in salt])
 
 
 @below(59)
 def chili():
-    stalk = [(.55, 3.85), (.3, 2.75), (.5, 1.6), (1.7, 1.5), (2.0, 2.2), (2.6, 2.6), (2.85, 3.7), (2.3, 3.8), (2.1, 3.3), (1.8, 3.9)]
-    pod = road(59, 0) + [(1.2, 2.2), (1.4, 3.2)]
-    lay('Chili', [pod, stalk], lambda *more: slabs(*more, .17), parts(('#58b848', within(stalk)), ('#ffb098', band([(-1.0, 2.1), (-1.6, 1.2), (-1.65, .2)], .2)), rest='#e83830'), '#7c1c20', .9)
-
-
-@below(61)
-def caterpillar():
-    at = road(61)
-    x, y = at[-1]
-    feelers = [strip([(x + lean * .5, y), (x + lean, y + 1.0), (x + lean * 1.7, y + 1.15)], .09) for lean in (-.1, .5)]
-    rings = [[(x + .52 * math.sin(a), y + .52 * math.cos(a)) for a in (math.radians(20 * i) for i in range(18))] for x, y in at[::6]]
-    nearest = lambda x, y: min(range(0, len(at), 6), key=lambda i: math.dist(at[i], (x, y))) // 6
-    lay('Caterpillar', rings + feelers, stones, lambda x, y: '#ffe880' if any(within(feeler)(x, y) for feeler in feelers) else ('#ffc040', '#ff7858')[nearest(x, y) % 2], '#803830', .95)
+    cap = soft((.35, 3.75), (.2, 3.0), (.4, 2.45), (.2, 1.8), (.9, 1.65), (1.5, 2.2), (1.75, 2.75), (1.4, 3.5))
+    stalk = strip(line(nodes_of([(1.4, 2.7), (2.1, 2.75), (2.45, 3.2), (2.5, 3.9)]), 6), .2)
+    lay('Chili', [road(59, 0) + [(1.2, 2.2), (1.4, 3.2)], cap, stalk], parts(
+        ('#58b848', within(stalk)), ('#58b848', within(cap)), ('#ffb098', band(bow_of(.6, .7, 2.25, 2.1, 130, 190), .17)), rest='#e83830'), '#7c1c20', .92)
 
 
 @below(62)
 def mushroom():
     spots = (-1.15, 2.2, .38), (.25, 2.85, .32), (1.25, 2.1, .38), (-1.5, 1.1, .3), (1.5, 1.0, .3), (-.75, .75, .2), (.8, .75, .2)
-    lay('Mushroom', [road(62)], stones, parts(
-        ('#ffbc98', lambda x, y: abs(x) < .85 and y < .45), *(('#ffbc98', oval(*spot)) for spot in spots), rest='#ff5048'), '#6c4040', .88)
+    lay('Mushroom', [road(62)], parts(
+        ('#ffbc98', lambda x, y: abs(x) < .85 and y < .45), *(('#ffbc98', oval(*spot)) for spot in spots), rest='#ff4030'), '#6c4040', .98)
 
 
 @below(63)
 def crocodile():
-    head = rounded([(0, -3.5), (-1.5, -3.5), (-2.75, -2.2), (-2.75, 3.4), (-2.2, 4.1), (-1.5, 3.3), (0, 2.2), (1.5, 3.3), (2.2, 4.1), (2.75, 3.4), (2.75, -2.2), (1.5, -3.5), (0, -3.5)], .5)
-    teeth = [beside(within([(1.4, y + .32), (.72, y + .08), (1.4, y - .32)])) for y in (2.15, .95, -.25, -1.35)]
-    lay('Crocodile', [head], stones, parts(*(('#ffffff', tooth) for tooth in teeth), ('#ffa0b4', oval(0, -.7, .6, 1.3)), ('#e04c64', within(road(63))), ('#3c9048', lambda x, y: (round(x / .4) + round(y / .4)) % 3 == 0), rest='#68c860'), '#284c34', .92)
+    head = soft((0, 2.3), (.9, 2.6), (1.7, 3.5), (2.2, 4.05), (2.7, 3.5), (2.75, 1.5), (2.85, -1), (2.7, -2.5), (1.7, -3.45), (0, -3.65), (-1.7, -3.45), (-2.7, -2.5), (-2.85, -1), (-2.75, 1.5), (-2.7, 3.5), (-2.2, 4.05), (-1.7, 3.5), (-.9, 2.6))
+    teeth = [beside(within([(1.5, y + .36), (.68, y + .05), (1.5, y - .36)])) for y in (2.15, .95, -.25, -1.3)]
+    lay('Crocodile', [head], parts(*(('#ffffff', tooth) for tooth in teeth), ('#ffa0b4', oval(0, -.7, .6, 1.3)), ('#e04c64', within(road(63))), ('#2c7c40', beside(oval(.45, -3.1, .16, .12))), ('#48a850', spots(.8, .2, .8)), rest='#70d068'), '#284c34', .98)
 
 
 @below(64)
 def bow():
     arrow = [(0, -2.5), (0, 3.4)], [(-.35, 3.3), (0, 4.1), (.35, 3.3)]
     string = ''.join(f'<path d="M{x} {y}L{end}" stroke="#fff8e0" stroke-width="{width}" stroke-linecap="round"/>' for x, y, end, width in ((-225, 70, '0 260', 10), (215, 70, '0 260', 10), (0, 260, '0 -340', 16)))
-    lay('Bow', [road(64), strip(arrow[0], .1), arrow[1]], stones, parts((None, within(strip(arrow[0], .2))), ('#ffffff', above(3.3)), ('#ffe080', lambda x, y: abs(abs(x) - 1.75) < .2), rest='#f09850'), '#804c28', .95, free=string)
+    lay('Bow', [road(64), strip(arrow[0], .1), arrow[1]], parts((None, within(strip(arrow[0], .2))), ('#ffffff', above(3.3)), ('#ffe080', lambda x, y: abs(abs(x) - 1.75) < .2), rest='#f09850'), '#804c28', .95, free=string)
 
 
 @below(65)
 def butterfly():
-    lay('Butterfly', [road(65) + [(0, -.6)]], stones, parts(
+    lay('Butterfly', [road(65) + [(0, -.6)]], parts(
         ('#ffcc80', beside(oval(1.5, 2.35, .36))), ('#ff4880', beside(oval(1.5, 2.35, .66))),
         ('#ffcc80', beside(oval(1.2, -1.0, .28))), ('#5068d8', beside(oval(1.2, -1.0, .52))),
-        ('#704858', lambda x, y: abs(x) < .3), ('#ff8438', above(.4)), rest='#90d0f8'), '#38504c', .88)
+        ('#704858', lambda x, y: abs(x) < .3), ('#ff8c20', above(.4)), rest='#90d0f8'), '#38504c', .98)
 
 
 @below(67)
 def leaf():
-    spots = [oval(x, y, .09) for x, y in ((.92, .3), (1.48, .3), (.92, -.15), (1.48, -.15))]
-    small = lambda *more: stones(*more, .09)
-    lay('BigLeaf', [stretch(67, (-.6, -1.5), (-1.9, -.4))], small, parts(
-        *(('#302030', spot) for spot in spots), ('#302030', lambda x, y: oval(1.2, .1, .55, .62)(x, y) and abs(x - 1.2) < .05), ('#ff4838', oval(1.2, .1, .55, .62)), ('#403040', oval(1.2, .75, .3, .24)),
-        (None, oval(-1.2, 1.25, .3)), (None, oval(-.75, 1.6, .24)), ('#d0f090', band([(-1.6, -.9), (0, .6), (2.0, 2.9)], .25)), rest='#58b048'), '#305838', .88)
+    dots = [oval(x, y, .09) for x, y in ((.92, .3), (1.48, .3), (.92, -.15), (1.48, -.15))]
+    veins = [band([(x, x * 1.15 + .6), (x + side * .75, x * 1.15 + .6 + rise)], .07) for x in (-.9, -.1, .7) for side, rise in ((1, .2), (-.7, 1.0))]
+    lay('BigLeaf', [stretch(67, (-.6, -1.5), (-1.9, -.4), more=[(-1.75, -.75), (-1.4, -1.2)])], parts(
+        *(('#302030', dot) for dot in dots), ('#302030', lambda x, y: oval(1.2, .1, .55, .62)(x, y) and abs(x - 1.2) < .05), ('#ff4838', oval(1.2, .1, .55, .62)), ('#403040', oval(1.2, .75, .3, .24)),
+        (None, oval(-1.2, 1.25, .3)), (None, oval(-.75, 1.6, .24)), ('#d0f090', band([(-1.6, -.9), (0, .6), (2.0, 2.9)], .17)), *(('#90d070', vein) for vein in veins), rest='#58b048'), '#305838', .98)
 
 
 @below(68)
 def parrot():
-    lay('Parrot', [road(68) + [(1.2, 2.2)]], stones, parts(
-        ('#ffffff', oval(.25, 2.15, .62)), ('#ffd850', within([(-2.4, -1.0), (-2.4, -2.2), (-.9, -2.2), (-.9, -1.0)])), ('#4088e0', within([(-1.4, .9), (.3, .6), (.1, -.9), (-1.2, -1.3)])), ('#ffd850', lambda x, y: y < -.9), rest='#e84c44'), '#503040', .88)
+    wing = soft((-1.3, 1.0), (-.3, 1.05), (.55, .5), (.65, -.3), (.2, -1.0), (-.5, -1.3), (-1.3, -1.2))
+    lay('Parrot', [road(68) + [(1.2, 2.2)]], parts(
+        ('#ffffff', oval(.25, 2.15, .62)), ('#ffd850', both(within(wing), above(.45))), ('#50b858', both(within(wing), lambda x, y: y > .15 - .1 * math.cos(x * 9))), ('#2c68c0', both(within(wing), lambda x, y: x % .5 < .08)), ('#4890f0', within(wing)),
+        ('#ffd850', lambda x, y: y < -1.15 + .1 * math.cos(x * 7)), rest='#ff4830'), '#602838', .98)
 
 
 @below(69)
 def stag_beetle():
     legs = [[(side * 1.9, y), (side * 2.75, y + up), (side * 2.75, y + up - .3), (side * 1.9, y - .4)] for side in (1, -1) for y, up in ((-.3, .5), (-1.3, .1), (-2.3, -.4))]
-    lay('StagBeetle', [both_sides(69), *legs], stones, parts(
-        ('#ffc060', above(1.6)), ('#8c4438', above(-.1)), ('#6c3838', lambda x, y: abs(x) < .1 or abs(x) > 2.3), ('#ffc060', beside(oval(1.1, -1.0, .3, .4))), ('#ffc060', beside(oval(1.0, -2.4, .3, .35))), rest='#d8603c'), '#402428', .9)
+    lay('StagBeetle', [both_sides(69), *legs], parts(
+        ('#ffc060', above(1.6)), ('#8c4438', above(-.1)), ('#6c3838', lambda x, y: abs(x) < .1 or abs(x) > 2.3), ('#ffc060', beside(oval(1.1, -1.0, .3, .4))), ('#ffc060', beside(oval(1.0, -2.4, .3, .35))), rest='#f86830'), '#402428', .98)
 
 
 @below(71)
 def wave():
     foam = band(road(71, 60, 185), 1.0)
-    lay('Wave', [road(71, 12, 135) + [(2.2, .2), (2.4, -.8), (2.2, -1.6)]], sand, parts(('#ffffff', foam), rest='#60c0f0'), opacity=.85)
+    swell = lambda x, y: (y + .35 * math.sin(x * 1.3)) % .75 < .09
+    lay('Wave', [road(71, 12, 135) + [(2.25, .9), (2.1, .1), (2.15, -.8), (2.3, -1.6)]], parts(('#ffffff', foam), ('#90dcff', swell), rest='#50b8f0'), '#386890', .9)
 
 
 @below(72)
 def surfboards():
-    boards = [[(x + 1.02 * math.sin(a), .65 + 3.05 * math.cos(a)) for a in (math.radians(10 * i) for i in range(36))] for x in (-2.4, 0, 2.4)]
+    boards = [ring(x, .65, 1.02, 3.05) for x in (-2.4, 0, 2.4)]
     colors = {-1: ('#ff7468', '#ffffff'), 0: ('#ffd050', '#f07848'), 1: ('#48b8d8', '#ffffff')}
-    lay('Surfboards', boards, sand, lambda x, y: colors[round(x / 2.4)][abs(x - round(x / 2.4) * 2.4) < .1 or abs(y - 1.2) < .25], opacity=.9)
+    lay('Surfboards', boards, lambda x, y: colors[round(x / 2.4)][abs(x - round(x / 2.4) * 2.4) < .1 or abs(y - 1.2) < .25], opacity=.9)
 
 
 @below(73)
 def sandcastle():
-    lay('Sandcastle', [stretch(73, (-2.1, -1.6), (1.5, -1.6))], sand, parts(('#e8b870', lambda x, y: round(y / .3) % 4 == 0), rest='#f8dc98'), opacity=.9)
+    windows = [both(oval(x, .55, .2, .42), lambda x, y: True) for x in (-1.42, .95)]
+    courses = lambda x, y: abs(y - 1.2) < .05 or abs(y + .35) < .05 or abs(y + 1.1) < .05
+    lay('Sandcastle', [stretch(73, (-2.1, -1.6), (1.5, -1.6))], parts(
+        *(('#985c38', window) for window in windows), ('#985c38', both(lambda x, y: y < .3, oval(-.3, -.6, .7, 1.2))), ('#dca860', courses), ('#ffe8b0', above(1.2)), rest='#f8d088'), '#905830', .92,
+        free=flag(-1.75, 3.1) + flag(1.1, 3.1), room=1.2)
 
 
 @below(74)
 def tides():
-    shores = lagoon(1.6, 3.8), lagoon(-3.9, -1.7)
-    lay('Tides', shores, sand, parts(('#a0e0f8', lambda x, y: round((y + .1 * math.sin(x * 4)) / .11) % 6 == 0), rest='#58b8ec'), opacity=.85, more=foam(*shores))
+    corner = rounded([(0, 3.7), (-2.7, 3.7), (-2.7, -.8), (-1.25, -.8), (.5, 1.55), (1.6, 2.6), (1.6, 3.7), (0, 3.7)], .5)
+    shores = corner, [(-x, -.5 - y) for x, y in corner]
+    lay('Tides', shores, parts(('#a0e0f8', lambda x, y: round((y + .1 * math.sin(x * 4)) / .11) % 6 == 0), rest='#58b8ec'), '#ffffff', more=foam(*shores))
 
 
 @below(75)
 def lighthouse():
-    tower, lamp = [(-1.2, 3.1), (1.2, 3.1), (2.15, -2.4), (-2.15, -2.4)], [(-.7, 3.1), (-.7, 3.5), (0, 3.9), (.7, 3.5), (.7, 3.1)]
-    beams = [[(side * .8, 3.35), (side * 2.9, 3.9), (side * 2.9, 2.6)] for side in (1, -1)]
-    lay('Lighthouse', [tower, lamp, *beams], sand, parts(
-        ('#e84c48', both(within(lamp), above(3.5))), ('#fff080', above(3.1)), ('#ffffff', both(within(tower), lambda x, y: round((y - 2.75) / .75) % 2 == 1)), ('#f05850', within(tower)), rest='#fff080'), opacity=.85)
+    """The gun is its lamp, and the sea stands higher the farther out it is."""
+    tower, lamp = [(-2.2, 2.0), (-1.2, 2.0), (-.98, -3.2), (-2.5, -3.2)], [(-2.45, 2.0), (-2.45, 3.3), (-1.7, 3.85), (-.95, 3.3), (-.95, 2.0)]
+    sea = rounded([(0, -3.3), (-1.3, -3.3), (-1.3, 1.2), (-.65, 2.35), (.35, 2.35), (.8, 3.35), (1.6, 3.35), (2.0, 3.8), (2.95, 3.8), (2.95, -3.3), (0, -3.3)], .5)
+    light = way([(-.9, 2.95), (2.9, 4.1), (2.9, 1.6), (-.9, 2.5)])
+    lay('Lighthouse', [sea, tower, lamp], parts(
+        ('#e84c48', both(within(lamp), above(3.3))), ('#fffad0', within(lamp)), ('#ffffff', both(within(tower), lambda x, y: round((y + 2.9) / .85) % 2 == 1)), ('#f05850', within(tower)),
+        ('#a0e0f8', lambda x, y: round((y + .1 * math.sin(x * 4)) / .11) % 6 == 0), rest='#58b8ec'), '#ffffff',
+        free=f'<path d="{light}" fill="#fff4a0" fill-opacity=".4"/>', room=.4)
 
 
 @below(76)
 def cocktail():
-    straw, slice = [(.7, 1.2), (1.5, 4.7), (1.85, 4.65), (1.05, 1.2)], [(2.75 + .75 * math.cos(a), 4.0 + .75 * math.sin(a)) for a in (math.radians(15 * i) for i in range(24))]
+    straw, slice = [(.7, 1.2), (1.5, 4.7), (1.85, 4.65), (1.05, 1.2)], ring(2.75, 4.0, .75)
     cubes = [within([(x - .33, y - .25), (x - .25, y + .33), (x + .33, y + .25), (x + .25, y - .33)]) for x, y in ((-1.1, 2.95), (-.2, 2.75), (-.4, 1.9))]
-    lay('Cocktail', [both_sides(76), straw, slice], sand, parts(
+    lay('Cocktail', [both_sides(76), straw, slice], parts(
         ('#f03860', both(within(straw), lambda x, y: round(y / .22) % 3 == 0)), ('#ffffff', within(straw)), ('#fff4a0', oval(2.75, 4.0, .5)), ('#ffc820', within(slice)), *(('#ffffff', cube) for cube in cubes),
         ('#e8f4fc', above(3.4)), ('#ffb030', above(2.1)), ('#ff6860', above(.5)), rest='#d0e8f4'), opacity=.92)
 
 
 @below(77)
 def snail():
-    shell = [(-.3 + 1.9 * math.cos(a), 1.2 + 1.95 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
-    lay('Snail', [shell], sand, parts(('#ffe0a8', lambda x, y: .95 < math.hypot(x + .3, y - 1.2) < 1.4), rest='#c8705c'), opacity=.85)
+    shell, eyes = ring(-.3, 1.2, 1.95, 2.0), [strip([(1.85, 1.7), (x, 2.45)], .14) for x in (1.6, 2.2)]
+    body = soft((1.3, 1.6), (1.6, 2.05), (2.1, 2.1), (2.6, 1.8), (2.72, .8), (2.65, -.6), (2.2, -1.7), (1.2, -2.1), (-1, -2.15), (-2.2, -2.15), (-2.95, -2.35), (-2.65, -1.3), (-2.2, -.3), (0, -.9), (1.2, -.7), (1.6, .3))
+    at = [(-.3 + r * math.cos(a), 1.2 + r * math.sin(a)) for a, r in ((i / 8, .35 + i * .0265) for i in range(60))]
+    lay('Snail', [*eyes, body, shell], parts(('#ffe0a8', both(within(shell), band(at, .22))), ('#d8705c', within(shell)), rest='#b8d878'), '#683840', .92)
 
 
 @below(80)
 def steel_anchor():
-    dressed('SteelAnchor', 80, sand, '#90a4c8')
+    dressed('SteelAnchor', 80, '#8098d0', half=.6, edge='#40507c')
 
 
 @below(81)
 def palm():
-    lay('Palm', [road(81)], sand, parts(
-        ('#c88450', lambda x, y: abs(x) < .55 and y < .9 and round(y / .22) % 3 != 0), ('#985838', lambda x, y: abs(x) < .55 and y < .9), *(('#f08030', beside(oval(*date, .17))) for date in ((.3, 1.35), (.75, 1.15), (.7, 1.6))), rest='#50b858'), opacity=.88)
+    """Leaves with deep notches, along the road and beside it."""
+    def leaf(points, half=.85):
+        sides = [strip(points, half * (.45 + .55 * notch / 4)) for notch in range(5)]
+        count = len(points)
+        return [sides[(i if i < count else 2 * count - 1 - i) % 5][i] for i in range(2 * count)]
+    droop = [(0, 1.0), (.25, 1.7), (.7, 1.9), (1.05, 1.5), (1.2, .8), (1.15, .2)]
+    small = [evenly(line(nodes_of([(side * x, y) for x, y in droop])), .1) for side in (1, -1)]
+    up = evenly(line(nodes_of([(0, 1.0), (.05, 2.2), (-.1, 3.4)])), .1)
+    trunk = strip(road(81) + [(0, .9), (0, 1.3)], .42)
+    nuts = [oval(x, y, .24) for x, y in ((-.3, .95), (.3, .95), (0, 1.3))]
+    lay('Palm', [trunk, leaf(up, .55), *(leaf(each, .5) for each in small), *(leaf(road(81, curve=side)) for side in (1, 2))], parts(
+        *(('#f08030', nut) for nut in nuts), ('#c88450', both(within(trunk), lambda x, y: round(y / .22) % 3 != 0)), ('#985838', within(trunk)), rest='#50b858'), '#284c38', .9)
 
 
 @below(82)
 def cobra():
-    hood = [(.75 + 1.05 * math.sin(a) - .25 * math.cos(a), 1.85 + 1.15 * math.cos(a)) for a in (math.radians(15 * i) for i in range(24))]
-    dressed('Cobra', 82, sand, '#58b088', '#e8d070', step=5, things=[('#70d0a0', hood)])
+    hood = soft((.3, 3.25), (1.1, 3.0), (1.75, 2.2), (1.7, 1.2), (1.0, .6), (.2, .8), (-.3, 1.6), (-.25, 2.6))
+    marks = [('#f0e080', ring(.15, 2.0, .24, .34)), ('#f0e080', ring(1.45, 1.75, .16, .3))]
+    dressed('Cobra', 82, '#60c090', rim='#2c7058', edge='#204c44', half=.52, opacity=.92, things=[*marks, ('#88e0a8', hood)])
 
 
 @below(83)
 def wagon():
-    lay('Wagon', [stretch(83, (-1.95, -.1), (2.0, -.6), more=[(1.9, -1.4), (-1.9, -1.4)])], sand, parts(('#b06c3c', lambda x, y: y < -.1), ('#d8b890', lambda x, y: round((x + 5.05) / .1) % 9 == 0), rest='#fff4dc'), opacity=.92)
+    cover, wheels = stretch(83, (-3.08, 0), (3.08, 0)), [(side * 1.85, -1.3) for side in (-1, 1)]
+    discs = [ring(x, y, 1.2) for x, y in wheels]
+    spoke = lambda x, y: any(math.dist((x, y), hub) < 1.2 and abs(math.sin(4 * math.atan2(y - hub[1], x - hub[0]))) < .22 / max(.2, math.dist((x, y), hub)) for hub in wheels)
+    box = [(-3.05, .15), (3.05, .15), (2.8, -.7), (-2.8, -.7)]
+    lay('Wagon', [*discs, box, cover], parts(('#985838', spoke), ('#d8a868', lambda x, y: any(within(disc)(x, y) for disc in discs)), ('#b06c3c', within(box)), ('#d8b890', lambda x, y: round((x + 5.05) / .1) % 9 == 0), rest='#fff4dc'), opacity=.92)
 
 
 @below(84)
 def mummy():
-    head, body = [(1.25 * math.sin(a), 2.65 + 1.15 * math.cos(a)) for a in (math.radians(15 * i) for i in range(24))], rounded([(0, 1.65), (-2.35, 1.65), (-2.45, -.3), (-1.9, -2.4), (1.9, -2.4), (2.45, -.3), (2.35, 1.65), (0, 1.65)], .5)
-    lay('Mummy', [head, body], sand, parts(('#685070', both(oval(0, 2.62, .95, .4), lambda x, y: True)), ('#b89c78', lambda x, y: round((y + .12 * x) / .11) % 4 == 0), rest='#fff8e4'), opacity=.95)
+    head, body = ring(0, 2.65, 1.25, 1.15), rounded([(0, 1.65), (-2.35, 1.65), (-2.45, -.3), (-1.9, -2.4), (1.9, -2.4), (2.45, -.3), (2.35, 1.65), (0, 1.65)], .5)
+    lay('Mummy', [head, body], parts(('#685070', both(oval(0, 2.62, .95, .4), lambda x, y: True)), ('#b89c78', lambda x, y: round((y + .12 * x) / .11) % 4 == 0), rest='#fff8e4'), opacity=.95)
 
 
 @below(85)
 def carpet():
-    def pattern(x, y):
-        far = abs(x) / 1.9 + abs(y) / 2.95
-        return '#f0c060' if abs(x) > 1.6 or abs(y) > 2.65 or .8 < far < .9 or .45 < far < .52 else '#50a0a8' if far < .45 else '#d05868'
-    lay('Carpet', [road(85) + [(-1.2, -3.2)]], sand, pattern, opacity=.65)
+    far = lambda x, y: abs(x) / 1.95 + abs(y) / 3.0
+    corner = lambda x, y: math.hypot(abs(x) - 1.5, abs(y) - 2.45)
+    fringe = ink('#ffe0a0', 9, *([(i * .3, side * 3.5), (i * .3 + .04 * (-1) ** i, side * 3.95)] for side in (1, -1) for i in range(-7, 8)))
+    lay('Carpet', [road(85) + [(-1.2, -3.2)]], parts(
+        ('#ffd068', lambda x, y: abs(abs(x) - 1.62) < .05 and abs(y) < 2.7 or abs(abs(y) - 2.67) < .05 and abs(x) < 1.65), ('#b03850', lambda x, y: abs(x) > 1.6 or abs(y) > 2.65),
+        ('#ffd068', lambda x, y: .78 < far(x, y) < .84 or .44 < far(x, y) < .5), ('#f08868', lambda x, y: .5 < far(x, y) < .78 and (x + y) % .6 < .3), ('#38a0a8', lambda x, y: far(x, y) < .44), ('#ffd068', lambda x, y: corner(x, y) < .18), ('#38a0a8', lambda x, y: corner(x, y) < .55),
+        rest='#e05868'), '#702840', .85, free=fringe, room=.8)
 
 
 @below(86)
 def camel():
-    neck, legs = strip(stretch(86, (1.4, .75), (1.5, 3.0)), .52), [strip([(x, -.9), (x, -2.2)], .42) for x in (-1.5, 1.22)]
-    lay('Camel', [road(86, 0, 122), neck, *legs], sand, parts(('#f06858', lambda x, y: .35 < y < 1.9 and x < 1.2 and round(x / .2) % 4 == 0), ('#a87048', lambda x, y: y < -1.95), rest='#e8b068'), opacity=.88)
+    neck, feet = strip(stretch(86, (1.0, .9), (1.5, 3.0)), .5), [ring(x, -2.15, .62, .32) for x in (-1.5, 1.2)]
+    body = road(86, 0, 122) + [(1.4, .9), (1.75, .2), (1.75, -1.0), (1.6, -2.1), (.8, -2.1)]
+    rug = lambda x, y: -1.1 < x < .95 and .3 < y < 1.9
+    tail = strip(line(nodes_of([(-2.0, .9), (-2.6, .6), (-2.75, -.2)]), 6), .1)
+    lay('Camel', [tail, *feet, neck, body], parts(
+        ('#ffd860', both(rug, lambda x, y: y < .45 or abs(x + .1) < .1)), ('#f06858', rug), ('#8c5838', lambda x, y: y < -1.95), rest='#f0b870'), '#684030', .92)
 
 
 @below(87)
 def hourglass():
-    lay('Hourglass', [road(87, 18) + [(-1.9, 2.4), (-1.9, 3.1)]], sand, parts(
+    lay('Hourglass', [road(87, 18) + [(-1.9, 2.4), (-1.9, 3.1)]], parts(
         ('#ffc850', lambda x, y: y > .7 and y < 2.15 - .3 * math.cos(x * 1.5)), ('#ffc850', lambda x, y: abs(x) < .09 and -.9 < y < .8),
         ('#ffc850', lambda x, y: y < -.35 - abs(x) * .55), rest='#c0dcf8'), opacity=.8)
 
 
 @below(88)
 def scorpion():
-    at, mouth = road(88), road(88)[-1]
-    tail, back = stretch(88, (1.0, .15), (-.2, 3.2)), stretch(88, (-.2, 3.2), mouth)
-    claw = [(.2, -.2), (.75, -.55), (.95, -1.1), (.6, -1.75)], [(.8, -.75), (1.3, -1.1), (1.15, -1.6)]
-    claws = [strip([(mouth[0] + side * x, mouth[1] + y) for x, y in part], half) for side in (1, -1) for part, half in zip(claw, (.2, .15))]
-    legs = [strip([(-1.4 + side * .4, y), (-1.4 + side * 1.0, y + .3), (-1.4 + side * 1.45, y - .15)], .1) for side in (1, -1) for y in (2.0, 1.4, .8, .2)]
-    middle = lambda x, y: min((math.dist((x, y), place), i) for i, place in enumerate(at))
-    lay('Scorpion', [strip(tail, .46), strip(back, .64), *claws, *legs], sand, lambda x, y: '#ffb068' if middle(x, y)[0] > .68 or middle(x, y)[1] % 7 == 0 else '#e4583c', opacity=.92)
+    tail, claws = strip(road(88), .5), [strip(road(88, curve=side), .46) for side in (1, 2)]
+    legs = [strip([(side * .6, y), (side * 1.5, y + .3), (side * 2.1, y - .25)], .12) for side in (1, -1) for y in (1.1, .6)]
+    body = ring(0, .45, .95, .85)
+    at = road(88)
+    joint = lambda x, y: min((math.dist((x, y), place), i) for i, place in enumerate(at))[1] % 7 == 0
+    lay('Scorpion', [tail, *claws, *legs, body], parts(('#ffb068', both(within(tail), joint)), rest='#e4583c'), '#682430', .92)
 
 
 @below(89)
 def pyramid():
-    lay('Pyramid', [stretch(89, (-2.2, -1.6), (2.2, -1.6))], sand, parts(('#603848', lambda x, y: abs(x) < .75 and y < .5), ('#c08850', lambda x, y: round(y / .11) % 4 == 0 or (round(x / .08) + round(y / .44) % 2 * 4) % 8 == 0), rest='#f0c080'), opacity=.85)
+    lay('Pyramid', [stretch(89, (-2.2, -1.6), (2.2, -1.6))], parts(('#603848', lambda x, y: abs(x) < .75 and y < .5), ('#c08850', lambda x, y: round(y / .11) % 4 == 0 or (round(x / .08) + round(y / .44) % 2 * 4) % 8 == 0), rest='#f0c080'), opacity=.85)
 
 
 @below(90)
 def magic_lamp():
     genie = [(x, y) for x, y in ((-2.75, 2.0), (-3.0, 2.9), (-2.2, 3.6), (-1.2, 3.3), (-1.0, 4.2), (0, 4.6), (1.0, 4.2), (1.0, 3.3), (0, 2.95), (-1.3, 2.75), (-2.1, 3.0), (-2.4, 2.6), (-2.4, 2.0))]
-    lay('MagicLamp', [line(nodes_of(genie))[::8], road(90)], sand, parts(
+    lay('MagicLamp', [line(nodes_of(genie))[::8], road(90)], parts(
         (None, oval(2.35, .75, .4, .45)), ('#c878f0', above(2.75)), ('#c878f0', both(above(1.95), lambda x, y: x < -1.2)), ('#f05868', oval(0, .1, .45)), ('#fff4b0', oval(-1.3, .1, .25, .5)),
         ('#e08828', lambda x, y: abs(y - 1.0) < .1 or abs(y + 1.1) < .1), rest='#ffc840'), opacity=.92)
 
 
 @below(92)
-def snowman():
-    lay('SnowMan', [road(92)], wool, parts(
-        ('#303858', beside(oval(.36, 2.85, .12, .16))), ('#ff9440', within([(.0, 2.68), (.62, 2.5), (.0, 2.36)])),
-        ('#f06468', lambda x, y: 1.75 < y < 2.16), ('#f06468', within([(.3, 1.9), (.7, 1.9), (.95, .95), (.5, .95)])), rest='#ffffff'), '#d0d8f0', .9)
+def sledge_race():
+    """Four white lanes between flags, and the finishing line."""
+    lanes = [strip(road(92, curve=curve), .62) for curve in range(4)]
+    line = [(-3.15, -2.85), (3.15, -2.85), (3.15, -3.25), (-3.15, -3.25)]
+    flags = [[(x, y), (x, y + .62), (x + .34, y + .45), (x + .06, y + .3), (x + .06, y)] for x in (-1.65, -.03, 1.59) for y in (2.6, 1.2, -.2, -1.6)]
+    checked = lambda x, y: (round(x / .32) + round(y / .27)) % 2 == 0
+    lay('SledgeRace', [*lanes, line], parts(('#303858', both(within(line), checked)), rest='#ffffff'), '#d0dcf4', .9,
+        free=''.join(f'<path d="{"".join(map(way, flags[i::2]))}" fill="{color}" stroke="#304070" stroke-width="3" stroke-linejoin="round"/>' for i, color in enumerate(('#f05060', '#3c78e0'))))
 
 
 @below(93)
@@ -793,77 +915,78 @@ def jacket():
     left, right = road(93), road(93, curve=1)
     seam = line(nodes_of([(1.6, -4.15), (2.6, -4.12), (3.1, -3.75), (3.05, -1.5), (3.0, .5), (3.15, 2.6), (3.0, 3.3), (2.6, 3.7), (2.1, 3.8)]), 6)
     fronts = [left + [(-x, y) for x, y in seam], right + seam[::-1]]
-    lay('Jacket', [*fronts, left + right], wool, parts(
-        ('#ffd860', lambda x, y: abs(x) > 1.0 and abs(y + 2.1) < .12 and abs(x) > 2.2), ('#e8505c', within(fronts[0])), ('#e8505c', within(fronts[1])), ('#ffffff', rows_of_wool('x', 'x', ' ', ' ', ' ', ' ')), rest='#6ca4dc'), '#604060', .9)
+    lay('Jacket', [*fronts, left + right], parts(
+        ('#ffd860', lambda x, y: abs(x) > 1.0 and abs(y + 2.1) < .12 and abs(x) > 2.2), ('#ff5848', within(fronts[0])), ('#ff5848', within(fronts[1])), ('#ffffff', rows_of_wool('x', 'x', ' ', ' ', ' ', ' ')), rest='#6ca4dc'), '#604060', .9)
 
 
 @below(94)
 def gingerbread_man():
     icing = lambda x, y: abs(y + 2.0 + .08 * math.cos(x * 16)) < .09 or abs(abs(x) - 2.2 + .08 * math.cos(y * 16)) < .09
     smile = band([(.5 * math.sin(a), 2.2 - .28 * math.cos(a)) for a in (i / 4 for i in range(-5, 6))], .13)
-    lay('GingerbreadMan', [road(94)], wool, parts(('#ffffff', smile), ('#f05058', oval(0, .9, .24)), ('#58b860', oval(0, .1, .24)), ('#50a0e8', oval(0, -.7, .24)), ('#ffffff', icing), rest='#d89050'), '#a06838', .92)
+    lay('GingerbreadMan', [road(94)], parts(('#ffffff', smile), ('#f05058', oval(0, .9, .24)), ('#58b860', oval(0, .1, .24)), ('#50a0e8', oval(0, -.7, .24)), ('#ffffff', icing), rest='#d89050'), '#a06838', .92)
 
 
 @below(95)
 def scarf():
-    ball = [(-1.95 + .55 * math.sin(a), -3.35 + .55 * math.cos(a)) for a in (math.radians(15 * i) for i in range(24))]
-    needles = [strip([(-2.6, -1.0), (-1.0, -3.0)], .07), strip([(-1.1, -1.0), (-2.7, -3.0)], .07)]
-    dressed('Scarf', 95, wool, '#f06068', '#ffffff', '#f06068', '#60a8e8', step=7, half=.46, things=[('#ffe0a0', needle) for needle in needles] + [('#60a8e8', ball)])
+    """A snowman wears it."""
+    knitted = [strip(road(95), .48)]
+    at = road(95)
+    stripe = lambda x, y: min((math.dist((x, y), place), i) for i, place in enumerate(at))[1] // 8 % 3
+    lay('Scarf', [ring(0, 2.15, 1.9, 1.35), *knitted], parts(
+        ('#ff9440', within([(-.08, 2.22), (.75, 1.98), (-.08, 1.8)])), ('#303858', band(bow_of(0, 1.75, .6, .35, 200, 340), .1)), ('#ffffff', lambda x, y: not within(knitted[0])(x, y)),
+        ('#ffffff', lambda x, y: stripe(x, y) == 1), ('#60a8e8', lambda x, y: stripe(x, y) == 2), rest='#ff6450'), '#584878', .9)
 
 
 @below(96)
 def skate():
-    blade = strip(stretch(96, (-2.0, -1.5), (2.1, -1.3)), .5)
-    lay('Skate', [stretch(96, (2.15, -.9), (.2, -.25), more=[(1.9, -.3)]), blade], wool, parts(('#d8e4f0', within(blade)), ('#ffffff', lambda x, y: y > 2.5), ('#ffffff', lambda x, y: x < .9 and y > 1 and round(y / .3) % 2 == 0), rest='#e8505c'), '#604860', .9)
+    blade = strip(stretch(96, (-2.0, -1.5), (2.1, -1.3)), .48)
+    boot = stretch(96, (2.0, .2), (.6, -.2), more=[(1.95, -.3)])
+    posts = [[(x - .25, -.2), (x - .12, -1.6), (x + .12, -1.6), (x + .25, -.2)] for x in (-1.1, 1.3)]
+    lay('Skate', [*posts, boot, blade], parts(('#d8e4f0', within(blade)), ('#d8e4f0', lambda x, y: y < -.32), ('#ffffff', above(2.45)), rest='#ff6450'), '#584060', .92,
+        more=ink('#ffffff', 9, *([(.45, y), (1.15, y + .3)] for y in (.95, 1.3, 1.65)), *([(.45, y + .3), (1.15, y)] for y in (.95, 1.3, 1.65))))
 
 
 @below(97)
 def mitten():
-    thumb = lambda x, y: x > 1.0 and y > -.3
-    lay('Mitten', [road(97)], wool, parts(('#fffaf0', lambda x, y: y < -1.05), ('#ffffff', both(rows_of_wool('x   ', ' x x', '  x ', ' x x', 'x   ', ' ', ' '), lambda x, y: .3 < y < 2.2 and x < .6)), rest='#e0505c'), '#a84450', .92)
+    whole = road(97) + road(97, curve=1)[::-1]
+    lay('Mitten', [whole], parts(('#fffaf0', lambda x, y: y < -1.05), ('#ffffff', both(rows_of_wool('x   ', ' x x', '  x ', ' x x', 'x   ', ' ', ' '), lambda x, y: .3 < y < 2.2 and x < .45)), rest='#ff5848'), '#a84450', .92)
 
 
 @below(98)
 def fir():
-    garland = lambda x, y: abs((y + .25 * math.cos(x * 1.6)) % 1.15 - .5) < .075
     balls = [(.35, 2.3), (-.45, 1.2), (.6, 1.0), (-.9, .15), (.95, -.2), (-.85, -1.1), (.85, -1.45), (0, -1.75), (-1.35, -1.6)]
-    lay('Fir', [road(98)], wool, parts(
+    half = [(0, 3.95), (1.75, 1.5), (1.1, 1.5), (2.35, -.4), (1.7, -.4), (2.85, -2.4), (.5, -2.4), (.5, -2.9)]
+    lay('Fir', [rounded(half + [(-x, y) for x, y in half[:0:-1]] + half[:1], .15)], parts(
         ('#c08058', lambda x, y: y < -2.05), *((color, oval(x, y, .21)) for (x, y), color in zip(balls, ['#ff8080', '#ffd860', '#a0c8ff'] * 3)),
-        ('#fff0b0', garland), rest='#58b088'), '#348070', .9)
+        rest='#58b088'), '#348070', .9, free=f'<path d="{way(star(0, 3.75, .5))}" fill="#ffe060" stroke="#d08820" stroke-width="6" stroke-linejoin="round"/>')
 
 
 @below(99)
 def wreath():
     """Fir and berries around whoever stands in it, with a bow below."""
-    disc = [(2.62 * math.cos(a), 1.2 + 2.62 * math.sin(a)) for a in (math.radians(6 * i) for i in range(60))]
-    loop, tail = [(0, -1.5), (1.0, -.65), (1.9, -.55), (2.25, -1.0), (2.2, -1.7), (1.7, -2.1), (.9, -2.0)], [(0, -1.5), (1.0, -1.9), (1.5, -3.0), (.95, -2.8), (.55, -3.1)]
+    disc = ring(0, 1.2, 2.62)
+    loop, tail = soft((0, -1.5), (.9, -.75), (1.8, -.5), (2.3, -1.1), (2.1, -1.9), (1.2, -2.1)), [(0, -1.5), (1.0, -1.9), (1.5, -3.0), (.95, -2.8), (.55, -3.1)]
     loops, tails = ([points, [(-x, y) for x, y in points]] for points in (loop, tail))
-    in_loop, in_tail = ([within(points) for points in pair] for pair in (loops, tails))
-
-    def color(x, y):
-        far, turn = math.hypot(x, y - 1.2), math.atan2(y - 1.2, x)
-        if any(inside(x, y) for inside in in_loop):
-            return '#f04c60'
-        if any(inside(x, y) for inside in in_tail):
-            return '#c83048'
-        if far < 1.28:
-            return None
-        return '#f05868' if (round(x / .3) * 7 + round(y / .3) * 5) % 13 == 0 else '#58a868' if round(far * 6 + turn * 9) % 2 else '#3c8858'
-    lay('Wreath', [disc, *tails, *loops], wool, color, opacity=.9)
+    berries = [oval(r * math.cos(a), 1.2 + r * math.sin(a), .15) for turn in range(9) for a, r in [(math.radians(20 + 40 * turn), 2.42 if turn % 2 else 1.48)]]
+    needles = lambda x, y: (math.hypot(x, y - 1.2) * 1.6 + math.atan2(y - 1.2, x) * 18 / math.tau) % 1 < .3
+    lay('Wreath', [disc, *tails, *loops], parts(
+        ('#d83030', oval(0, -1.5, .32)), *(('#ff5448', within(points)) for points in loops), *(('#ec4038', within(points)) for points in tails), (None, oval(0, 1.2, 1.28)),
+        *(('#ff5c48', berry) for berry in berries), ('#3c8c58', needles), rest='#58b068'), '#284c40', .92)
 
 
 @below(101)
 def kelp():
     leaves = [[(x + side * .2, y - .1), (x + side * .4, y + .3), (x + side * .72, y + .5), (x + side * .6, y + .1)] for stalk in range(4) for i, (x, y) in enumerate(road(101, curve=stalk)[2:-5:4]) for side in [1 if i % 2 else -1]]
-    dressed('Kelp', 101, lambda *more: stones(*more, .1), '#50c070', half=.36, opacity=.95, things=[('#a0f078', leaf) for leaf in leaves])
+    dressed('Kelp', 101, '#50c070', half=.36, opacity=.95, things=[('#a0f078', leaf) for leaf in leaves])
 
 
 @below(102)
 def jellyfish():
-    arms = [[(x + .16 * math.sin(y * 3 + x), y) for y in (.2, -.4, -1, -1.6, -2.2, -2.8)] for x in (-1.1, -.55, .0, .5, 1.05)]
-    lay('Jellyfish', [road(102, 38) + [(0, -3), (-1.3, -3)]], scales, parts(
-        ('#ffd8f8', beside(oval(1.3, 2.2, .3))), ('#ffd8f8', oval(0, 2.75, .32)), ('#ff98d0', lambda x, y: y > .15 + .15 * math.cos(x * 7)),
-        *(('#d8a0ff', band(arm, .26)) for arm in arms), rest=None), opacity=.7)
+    arms = [[(x + .17 * math.sin(y * 3 + x), y) for y in (.3 - i * .16 for i in range(20))] for x in (-1.1, -.55, .0, .5, 1.05)]
+    lay('Jellyfish', [both_sides(102)], parts(
+        ('#a03c90', band(bow_of(0, 1.85, .3, .25, 200, 340), .1)), ('#ffb0d8', beside(oval(1.35, 1.6, .25, .16))),
+        ('#ffd8f8', beside(oval(1.3, 2.5, .3))), ('#ffd8f8', oval(0, 2.85, .28)), ('#ff98d8', lambda x, y: y > -.1 + .15 * math.cos(x * 7)),
+        *(('#d8a0ff', band(arm, .27)) for arm in arms), rest=None), '#703c90', .85)
 
 
 @below(103)
@@ -874,21 +997,21 @@ def shark():
     mouth = [(1.6, 1.3), (.8, 1.45), (.15, 1.8), (.7, 2.2), (1.4, 2.5)]
     teeth = [[(x, y), (x + .17, y - .3), (x + .27, y + .13)] for x, y in ((.35, 1.95), (.62, 2.14), (.9, 2.28))] + [[(x, y), (x + .16, y + .24), (x + .27, y - .07)] for x, y in ((.45, 1.62), (.72, 1.49), (.99, 1.42))]
     gills = [[(-1.05, y), (-.75, y - .12)] for y in (1.5, 1.25, 1.0)]
-    lay('Shark', [body, back, fin], scales, parts(('#fcffe4', both(within(body), lambda x, y: x > .2 and y > -2.9)), ('#8098a0', within(back)), rest='#a0b4b0'), '#a0b4b0', .95,
-        more=f'<path d="{way(mouth)}" fill="#b02840"/><path d="{"".join(map(way, teeth))}" fill="#fff"/>'
-        + f'<path d="{"".join(map(way, gills))}" fill="none" stroke="#405060" stroke-width="9" stroke-linecap="round"/>')
+    belly = soft((.35, 3.6), (.2, 2.4), (.05, 1.4), (.15, 0), (.3, -1.5), (.35, -3.0), (2, -3.2), (2.6, 0), (2.4, 3))
+    lay('Shark', [back, fin, body], parts(('#f4fcff', both(within(body), within(belly))), ('#7890b0', within(back)), rest='#90a8c8'), '#344468', .95,
+        more=f'<path d="{way(mouth)}" fill="#b02840"/><path d="{"".join(map(way, teeth))}" fill="#fff"/>' + ink('#405070', 9, *gills))
 
 
 @below(104)
 def links():
-    dressed('Links', 104, scales, '#a0b0d0', '#7888b0', step=12)
+    dressed('Links', 104, '#a0b0d0', '#7888b0', step=12)
 
 
 @below(105)
-def snorkel():
-    tube, glass = strip(stretch(105, (2.2, 3.3), (-.5, -1.7)), .48), stretch(105, (-2.15, -.3), (.2, -.55))
-    lay('Snorkel', [tube, strip(stretch(105, (-.6, -1.7), (.2, -.55)), .5), glass], scales, parts(
-        ('#ffd850', both(within(tube), lambda x, y: round(y / .3) % 4 != 0)), ('#ff8848', within(tube)), ('#d0f4ff', lambda x, y: within(glass)(x, y) and math.hypot((x + .4) / 1.5, (y - 1.1) / 1.5) < 1), rest='#ff6078'), opacity=.88)
+def air_hose():
+    """And the diver's helmet, in which the beast waits."""
+    x, y = road(105)[-1]
+    dressed('AirHose', 105, '#ffc840', '#ffc840', '#e08830', step=3, half=.42, edge='#805030', things=[('#d89848', ring(x + .2, y, .95))])
 
 
 @below(106)
@@ -900,7 +1023,7 @@ def necklace():
     facets = ''.join(f'<path d="{way(points)}" fill="{color}"/>' for color, points in (
         ('#ff9cd0', [gem[4], gem[0], (.25, -1.15), (-.25, -1.15)]), ('#f0489c', [gem[0], gem[1], (.25, -1.15)]), ('#ffc8e8', [gem[4], gem[3], (-.25, -1.15)]),
         ('#f868b0', [gem[3], (-.25, -1.15), gem[2]]), ('#e83890', [(-.25, -1.15), (.25, -1.15), gem[2]]), ('#b81c70', [(.25, -1.15), gem[1], gem[2]])))
-    lay('Necklace', [foot, bust], lambda *more: f'<path d="{way(foot)}" fill="#a0603c"/>', None, '#f4e4f4', .95,
+    lay('Necklace', [foot, bust], parts(('#a0603c', within(foot)), rest='#f4e4f4'), '#705878', .95,
         free=''.join(f'<path d="{chain}" fill="none" stroke="{color}" stroke-width="{width}" stroke-linecap="round" stroke-linejoin="round"/>' for color, width in (('#a86820', 88), ('#ffd458', 78)))
         + f'{facets}<path d="{way(gem)}" fill="none" stroke="#7c1450" stroke-width="6" stroke-linejoin="round"/>')
 
@@ -913,7 +1036,7 @@ def sea_serpent():
     spikes = [[(x - .25, y), (x + .05, y + .45), (x + .25, y)] for x, y in ((.55, .3), (.965, .38), (1.38, .3), (-1.27, .95), (-.855, 1.03), (-.44, .95))]
     body = strip(road(107), .47)
     smile = [(.95, 1.95), (1.4, 1.85), (1.8, 1.92), (2.1, 2.15)]
-    lay('SeaSerpent', [body, head, fin, *spikes], scales, parts(
+    lay('SeaSerpent', [body, head, fin, *spikes], parts(
         (None, lambda x, y: y < -1.1), ('#58d888', within(head)), ('#30a060', lambda x, y: round(y / .26) % 3 == 0), rest='#58d888'), opacity=.95,
         more=f'<path d="{"".join(map(way, (fin, *spikes)))}" fill="#ffb840" stroke="#b07020" stroke-width="5" stroke-linejoin="round"/>'
         f'<path d="M{"L".join(f"{x * UNIT:.0f} {-y * UNIT:.0f}" for x, y in smile)}" fill="none" stroke="#105840" stroke-width="9" stroke-linecap="round" stroke-linejoin="round"/>'
@@ -921,74 +1044,94 @@ def sea_serpent():
     waves = [(x / 10, -.95 + .08 * math.sin(x * .9)) for x in range(-30, 31)]
     sea = waves + [(side * x, y) for side, half in ((1, 1), (-1, -1)) for x, y in [(3.0, -1.5), (2.85, -1.9), (2.5, -2.15), (1.9, -2.27)][::half]]
     crest = 'M' + 'L'.join(f'{x * UNIT:.0f} {-y * UNIT:.0f}' for x, y in waves)
-    lay('SerpentsSea', [sea], lambda *_: '', None, '#50b8f0', .6, free=f'<path d="{crest}" fill="none" stroke="#fff" stroke-width="8" stroke-linecap="round"/>')
+    lay('SerpentsSea', [sea], parts(rest='#50b8f0'), opacity=.6, free=f'<path d="{crest}" fill="none" stroke="#fff" stroke-width="8" stroke-linecap="round"/>')
 
 
 @below(108)
 def bottle():
-    glass = stretch(108, (-1.6, -1.9), (1.9, -1.2), more=[(1.6, -1.9)])
-    letter, seal = [(-1.35, -1.35), (-1.15, -.15), (.35, -.4), (.15, -1.6)], oval(-.5, -.9, .2)
-    lay('Bottle', [glass], scales, parts(('#f05058', seal), ('#fff4d0', within(letter)), ('#c88850', above(2.7)), ('#d8fff0', lambda x, y: -1.5 < x < -1.25 and y > -.1), rest='#58c0a0'), opacity=.8)
+    glass = stretch(108, (-1.6, -1.9), (1.9, -1.2), more=[(1.95, -1.75), (1.75, -2.0)])
+    letter, seal = [(-1.35, -1.35), (-1.15, -.05), (.35, -.3), (.15, -1.6)], oval(-.1, -1.15, .19)
+    lay('Bottle', [glass], parts(('#f05058', seal), ('#fff4d0', within(letter)), ('#d89858', above(2.65)), ('#d8fff0', band([(-1.35, .25), (-1.25, .9), (-.7, 1.45)], .17)), rest='#58c8a8'), '#205c60', .9,
+        more=ink('#a88458', 6, *([(-.98, y), (.05, y - .17)] for y in (-.35, -.6)), [(-1.05, -.85), (-.5, -.94)]))
 
 
 @below(109)
 def lifebelts():
-    dressed('Lifebelts', 109, scales, '#f06058', '#ffffff', step=7)
+    places = [(side * 1.3, y) for side in (1, -1) for y in (2.3, -.3)]
+    belts = [ring(x, y, 1.4) for x, y in places]
+
+    def color(x, y):
+        far, turn = min((math.hypot(x - a, y - b), math.degrees(math.atan2(y - b, x - a))) for a, b in places)
+        return None if far < .5 else '#f06058' if (turn + 20) % 90 < 40 else '#ffffff'
+    lay('Lifebelts', belts, color, '#584878', .92)
 
 
 @below(111)
 def bat():
-    skin = lambda *more: slabs(*more, .2)
-    lay('Bat', [road(111)], skin, parts(('#503078', lambda x, y: abs(x) < 1.0), ('#7c50b8', lambda x, y: abs(abs(x) - 1.4) < .08 or abs(abs(x) - 2.15) < .08), rest='#b084e8'), '#382050', .92)
+    bones = [strip([(side * .8, 2.0), (side * x, y)], .045) for side in (1, -1) for x, y in ((2.3, 2.6), (2.9, .6), (2.1, -.3), (1.35, -.7))]
+    body = soft((0, 2.75), (.55, 3.2), (.9, 2.9), (.95, 1.8), (.85, .3), (.45, -.9), (0, -1.4), (-.45, -.9), (-.85, .3), (-.95, 1.8), (-.9, 2.9), (-.55, 3.2))
+    fangs = [[(side * .12, .98), (side * .22, .72), (side * .32, .98)] for side in (1, -1)]
+    lay('Bat', [road(111)], parts(
+        *(('#ffffff', within(fang)) for fang in fangs), ('#2c1448', band([(-.45, 1.05), (0, .98), (.45, 1.05)], .09)), ('#8c64c0', oval(0, -.05, .5, .6)), ('#58348c', within(body)), *(('#7040b0', within(bone)) for bone in bones), rest='#b88cf4'), '#341c50', .95)
 
 
 @below(112)
 def hammer():
-    plates = lambda *more: slabs(*more, .2)
-    lay('Hammer', [road(112)], plates, parts(('#a8b4cc', above(1.0)), rest='#c08850'), '#483850', .85)
+    lay('Hammer', [road(112) + [(.5, -3.7)]], parts(
+        ('#eef4ff', band([(-1.6, 2.7), (.6, 2.7)], .13)), ('#8490b0', both(above(1.0), lambda x, y: abs(x) > 1.55)), ('#b8c4dc', above(1.0)), ('#a06838', lambda x, y: abs(x + .12 * math.sin(y * 2)) < .05 or abs(y + 3.2) < .12), rest='#d89858'), '#403048', .92)
 
 
 @below(113)
 def bomb():
-    iron = lambda *more: slabs(*more, .3)
-    lay('RoundBomb', [road(113, 28)], iron, parts(('#c8c8e8', oval(-1.05, .85, .35, .45)), rest='#484460'), '#201c30', .88)
+    """A chain comes out of its fuse."""
+    ball, spark = ring(0, -.3, 2.15), star(1.95, 3.3, 1.15, 9, .6)
+    socket = [(-.45, 1.75), (-.4, 2.35), (.6, 2.25), (.55, 1.65)]
+    lay('RoundBomb', [spark, socket, ball], parts(
+        ('#ffffff', band(bow_of(0, -.3, 1.5, 1.5, 118, 160), .24)), ('#ffffff', oval(-1.5, -.2, .13)), ('#5c587c', both(within(ball), oval(-.3, .05, 1.75))), ('#444060', within(ball)), ('#8c88a8', within(socket)), ('#fff4a0', oval(1.95, 3.3, .6)), rest='#ff9c30'), '#1c1830', .92)
 
 
 @below(114)
 def hydra():
-    body = [(1.35 * math.sin(a), -1.75 + .95 * math.cos(a)) for a in (math.radians(15 * i) for i in range(24))]
+    body = ring(0, -1.75, 1.35, .95)
     feet = [[(side * .55, -2.3), (side * 1.2, -2.1), (side * 1.5, -3.0), (side * .6, -3.0)] for side in (1, -1)]
-    dressed('Hydra', 114, lambda *more: slabs(*more, .16), '#60c878', '#60c878', '#f0d060', step=3, half=.5, opacity=.92, things=[('#50b068', part) for part in (body, *feet)])
+    dressed('Hydra', 114, '#60c878', '#60c878', '#f0d060', step=3, half=.5, opacity=.92, things=[('#50b068', part) for part in (body, *feet)])
 
 
 @below(115)
 def cauldron():
-    flames = [[(x - .4, -3.7), (x - .47, -3.1), (x + lean, top), (x + .47, -3.1), (x + .4, -3.7)] for x, top, lean in ((-1.95, -1.6, -.15), (-1.2, -2.3, 0), (-.4, -2.6, .1), (.4, -2.6, -.1), (1.2, -2.3, 0), (1.95, -1.6, .15))]
-    feet = [[(side * 1.2, -2.3), (side * 1.8, -1.8), (side * 2.0, -3.1), (side * 1.7, -3.1)] for side in (1, -1)]
-    pot = stretch(115, (-2.05, 1.1), (2.15, .1), more=[(2.1, 1.1)])
-    lay('Cauldron', [*flames, *feet, pot], lambda *more: slabs(*more, .17), parts(
-        *(('#d8ff98', oval(*bubble)) for bubble in ((-1.3, .75, .2), (-.3, .55, .28), (.35, -.3, .22), (-.2, -.5, .18), (1.5, -.6, .2), (-1.6, -.6, .16))), ('#98a0c0', both(within(pot), above(.85))), ('#78e858', both(within(pot), above(-1.2))), ('#505068', within(pot)),
-        ('#505068', lambda x, y: any(within(foot)(x, y) for foot in feet)), ('#ffe060', lambda x, y: y < -2.9 and any(math.dist((x, y), (core, -3.4)) < .27 for core in (-1.95, -1.2, -.4, .4, 1.2, 1.95))), rest='#ff8428'), '#302838', .9)
+    flames = [soft((x, -3.8), (x - .5, -3.35), (x - .38, -2.75), (x + lean, top), (x + .38, -2.75), (x + .5, -3.35)) for x, top, lean in ((-1.95, -1.7, -.25), (-.65, -2.4, .05), (.65, -2.4, -.05), (1.95, -1.7, .25))]
+    cores = [oval(x, -3.25, .24, .36) for x in (-1.95, -.65, .65, 1.95)]
+    pot, rim = stretch(115, (-2.05, 1.1), (2.15, .1), more=[(2.25, .7), (2.1, 1.1)]), rounded([(0, 1.55), (2.55, 1.55), (2.55, 1.05), (-2.55, 1.05), (-2.55, 1.55), (0, 1.55)], .2)
+    bubbles = [ring(*bubble) for bubble in ((-1.55, 1.8, .3), (-.95, 2.2, .2), (1.4, 1.85, .34), (1.0, 2.5, .2), (-1.4, 2.75, .16))]
+    brew = lambda x, y: y > -.9 + .12 * math.sin(x * 4)
+    lay('Cauldron', [*flames, *bubbles, pot, rim], parts(
+        ('#8088b0', within(rim)), *(('#d8ff98', oval(*bubble)) for bubble in ((-1.3, .55, .2), (-.3, .45, .28), (.35, -.3, .2), (-.2, -.5, .16), (1.5, -.5, .2), (-1.65, -.3, .16))), ('#78e858', both(within(pot), brew)), ('#585878', within(pot)),
+        *(('#a8f478', within(bubble)) for bubble in bubbles), *(('#ffe060', core) for core in cores), rest='#ff8428'), '#2c2438', .92)
 
 
 @below(117)
 def diamond_ring():
-    gem, ring = road(117, 52, 102), [strip(half, .52) for half in (road(117, 0, 50), road(117, 104))]
-    lay('DiamondRing', [*ring, gem], lambda *more: slabs(*more, .16), parts(('#ffffff', both(within(gem), lambda x, y: round((x + y) / .35) % 3 == 0)), ('#80d8ff', within(gem)), rest='#ffc840'), '#806038', .9)
+    gem, band_below = mirrored((0, 3.6), (1.5, 3.6), (2.3, 2.7), (.55, 1.45)), [strip(road(117, 0, 42, curve), .5) for curve in (0, 1)]
+    sparks = [star(x, y, size, 4, .3) for x, y, size in ((2.35, 3.75, .4), (-2.45, 3.6, .3), (2.6, 2.2, .2))]
+    cut = ink('#ffffff', 5, [(-2.2, 2.7), (2.2, 2.7)], [(-2.2, 2.7), (-1.1, 3.6), (-.7, 2.7), (0, 3.6), (.7, 2.7), (1.1, 3.6), (2.2, 2.7)], [(-.7, 2.7), (0, 1.5), (.7, 2.7)])
+    lay('DiamondRing', [*band_below, gem, *sparks], parts(('#78d4ff', within(gem)), *(('#ffffff', within(spark)) for spark in sparks), rest='#ffc840'), '#70502c', .92, more=cut)
 
 
 @below(118)
 def rocket():
-    plates = lambda *more: slabs(*more, .16)
-    lay('Rocket', [road(118) + [(-.2, -1.9)]], plates, parts(
-        ('#ffb838', oval(0, 1.75, .82)), ('#ff7060', above(2.3)), ('#ff7060', lambda x, y: abs(x) > 1.0 - y * .3 and y < .5), rest='#ffffff'), '#a898a8', .88)
+    flame, core = soft((-.75, -1.2), (-.9, -2.0), (-.45, -2.3), (0, -3.0), (.5, -2.3), (.95, -2.0), (.8, -1.2)), soft((-.35, -1.2), (-.4, -1.9), (0, -2.35), (.45, -1.9), (.4, -1.2))
+    body = road(118) + [(.0, -1.2), (-.3, -1.6)]
+    hull = within(body)
+    lay('Rocket', [flame, body], parts(
+        ('#ffe870', both(within(core), lambda x, y: not hull(x, y))), ('#ff9030', lambda x, y: not hull(x, y)),
+        ('#ffb838', oval(0, 1.75, .82)), ('#ff7060', above(2.3)), ('#ff7060', lambda x, y: abs(x) > 1.0 - y * .3 and y < .5), rest='#ffffff'), '#604060', .9)
 
 
 @below(119)
 def helmet():
     iron = stretch(119, (-.1, 3.3), (1.25, 1.3), more=[(1.2, 2.4), (.6, 3.1)])
     plume = strip(stretch(119, (2.1, -1.1), (-.1, 3.3)), .55)
-    lay('Helmet', [plume, iron], lambda *more: slabs(*more, .17), parts(
+    lay('Helmet', [plume, iron], parts(
         ('#302c48', within([(-1.9, 1.25), (.3, 1.0), (.3, .65), (-2.1, .75)])), *(('#302c48', oval(x, y, .11)) for x in (-1.3, -.85, -.4) for y in (-.1, -.55, -1.0)), ('#ffc850', lambda x, y: within(iron)(x, y) and abs(x - .65 - .1 * y) < .12),
         ('#b8c4dc', within(iron)), rest='#f04848'), '#483850', .92)
 
@@ -998,109 +1141,270 @@ def mixer_tap():
     """Hot on the left, cold on the right, and a handle behind each of the two."""
     handles = [[(side * 1.25 + 1.15 * math.cos(a), 2.25 + 1.15 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))] for side in (-1, 1)]
     rims = ''.join(f'<circle cx="{x}" cy="-225" r="98" fill="none" stroke="#fff4e4" stroke-width="20"/>' for x in (-125, 125))
-    lay('MixerTap', [strip(road(120, curve=curve), .52) for curve in (0, 1)] + handles, lambda *more: slabs(*more, .13),
+    lay('MixerTap', [strip(road(120, curve=curve), .52) for curve in (0, 1)] + handles,
         parts(('#f05860', lambda x, y: x < 0), rest='#58a0f0'), '#402840', .9, rims)
 
 
 @below(121)
 def car():
-    lay('Car', [road(121)], stones, parts(
-        ('#d8d8e0', oval(1.58, -1.75, .22)), ('#484860', oval(1.58, -1.8, .62)), ('#fff0a0', oval(2.5, -.25, .24)), ('#c4ecf4', within([(-1.75, .4), (-1.1, 1.5), (.7, 1.5), (1.35, .4)])),
-        ('#ffd878', lambda x, y: -.35 < y < -.1), rest='#f07458'), '#6c4040', .88)
-
-
-@below(122)
-def bulb():
-    thread = [(-.45, -2.2), (-.8, .1), (-.55, 1.0), (-.27, .2), (0, 1.0), (.27, .2), (.55, 1.0), (.8, .1), (.45, -2.2)]
-    small = lambda *more: stones(*more, .15)
-    lay('Bulb', [road(122)], small, parts(('#8c94a8', lambda x, y: y < -1.9), ('#ff8430', band(thread, .17)), ('#fffad0', oval(0, .9, 1.3)), rest='#e0f0f4'), '#a8a890', .85)
+    wheels = [(-1.6, -3.1), (1.58, -3.1)]
+    panes = [(-1.55, -.85), (-1.2, .1), (-.15, .1), (-.15, -.85)], [(.1, -.85), (.1, .1), (1.2, .1), (1.5, -.85)]
+    lay('Car', [road(121) + [(-1.1, -2.8), (-2.7, -2.8)], *(ring(x, y, .72) for x, y in wheels)], parts(
+        *(('#e0e0ec', oval(x, y, .27)) for x, y in wheels), *(('#484860', oval(x, y, .72)) for x, y in wheels), ('#fff0a0', oval(2.4, -1.6, .24)), *(('#c4ecf4', within(pane)) for pane in panes),
+        ('#7c4c2c', lambda x, y: .35 < y < 2.05 and abs(abs(x) - .85) < .11), ('#206c78', lambda x, y: y > 2.05 and abs(abs(x) - .35) < .08), ('#48b0a8', above(2.05)), ('#e0a050', above(.35)),
+        ('#a83c38', lambda x, y: abs(x + .02) < .04 and y < -.85), ('#ffffff', band([(-.6, -1.2), (-.35, -1.2)], .1)), ('#ffd878', lambda x, y: -2.05 < y < -1.85), rest='#f4705c'), '#702c38', .92)
 
 
 @below(123)
+def bulb():
+    thread = [(-.45, -2.2), (-.8, .1), (-.55, 1.0), (-.27, .2), (0, 1.0), (.27, .2), (.55, 1.0), (.8, .1), (.45, -2.2)]
+    lay('Bulb', [[(-.8, -3.1), (-.85, -1.6), *((2.5 * math.cos(a), 1.1 + 2.5 * math.sin(a)) for a in (math.radians(225 - 10 * i) for i in range(28))), (.85, -1.6), (.8, -3.1)]], parts(('#8c94a8', lambda x, y: y < -1.9), ('#ff8430', band(thread, .17)), ('#fffad0', oval(0, .9, 1.3)), rest='#e0f0f4'), '#a8a890', .85)
+
+
+@below(122)
 def chameleon():
-    at = road(123)
+    at = road(122)
     out = next(i for i, (x, y) in enumerate(at) if x > 2 and y > 0)
-    tail = [(1.0 + 1.1 * math.cos(a), -.95 + 1.1 * math.sin(a)) for a in (math.radians(15 * i) for i in range(24))]
+    tail = ring(1.0, -.95, 1.1)
     spots = [(color, oval(x, y, size)) for color, x, y, size in (('#ffb878', .6, 1.6, .26), ('#f098b8', 1.35, 1.15, .24), ('#88c8f0', -.1, 1.3, .22), ('#ffe080', .75, .85, .2), ('#ffb878', 1.75, .5, .17), ('#f098b8', -.35, .5, .17))]
-    lay('Chameleon', [at[out:] + [(-.3, -.1), (.3, .35), (1.1, .45), (1.8, .3)], tail], stones, parts(
+    lay('Chameleon', [at[out:] + [(-.3, -.1), (.3, .35), (1.1, .45), (1.8, .3)], tail], parts(
         *spots, ('#50a070', both(oval(1.0, -.95, 1.1), lambda x, y: math.hypot(x - 1.0, y + .95) < .75)), ('#e0f0a0', lambda x, y: y < .6 and x < .9 and y > 0), rest='#78cc80'), '#34604c', .88)
 
 
 @below(125)
 def honeycomb():
-    comb = lambda *more: slabs(*more, .2)
-    lay('Honeycomb', [road(125)], comb, parts(('#ffe498', lambda x, y: (round(x / .5) * 3 + round(y / .4) * 5) % 7 == 0), rest='#ffc048'), '#c07820', .85)
+    """Some of its cells are full."""
+    cells = [ring(x, y, 1.62) for x, y in ((-1.4, 1.5), (1.4, 1.5), (0, -.85))]
+
+    def color(x, y):
+        column, row, edge = hexagons(x, y, .7)
+        return '#fff0b8' if edge < .07 else '#ff9c20' if (column * 3 + row * 5) % 7 == 0 else '#ffc848'
+    lay('Honeycomb', cells, color, '#a86018', .9)
 
 
 @below(126)
 def pineapple():
-    fruit = [(2.35 * math.sin(a), .05 + 2.6 * math.cos(a)) for a in (math.radians(10 * i) for i in range(36))]
+    fruit = ring(0, .05, 2.35, 2.6)
     leaves = [[(x - .3, 2.2), (x * 2.3 - .12, y), (x + .3, 2.2)] for x, y in ((-.75, 3.3), (-.4, 3.75), (0, 4.0), (.4, 3.75), (.75, 3.3))]
-    lay('Pineapple', [fruit, *leaves], stones, parts(('#48b060', lambda x, y: not within(fruit)(x, y)), ('#d88028', lambda x, y: min((x + y) % .8, (x - y) % .8) < .17), rest='#ffc840'), '#a86020', .92)
+    lay('Pineapple', [fruit, *leaves], parts(('#48b060', lambda x, y: not within(fruit)(x, y)), ('#d88028', lambda x, y: min((x + y) % .8, (x - y) % .8) < .17), rest='#ffc840'), '#a86020', .92)
 
 
 @below(127)
 def giraffe():
-    lay('Giraffe', [road(127) + [(-.85, -1.5), (-.95, -.4), (-1.15, .9), (-1.35, 1.75), (-2.0, 1.85)]], stones, parts(
+    lay('Giraffe', [road(127) + [(-.85, -1.5), (-.95, -.4), (-1.15, .9), (-1.35, 1.75), (-2.0, 1.85)]], parts(
         ('#a86030', lambda x, y: math.hypot((x + 9 + (round((y + 9) / .55) % 2) * .3) % .6 - .3, (y + 9 + .275) % .55 - .275) < .2 and x > -1.35 and y > -1.0), ('#fff0d0', lambda x, y: x < -1.7), rest='#ffe48c'), '#6c4828', .93)
 
 
 @below(129)
 def key():
-    lay('Key', [road(129)], stones, parts((None, oval(-1.2, 2.1, .45)), ('#ffd050', lambda x, y: y > 2.2 and x > -.3), ('#ffd050', oval(-1.2, 2.1, .68)), rest='#e08c24'), '#7c4820', .9)
-
-
-@below(132)
-def sleigh():
-    at = road(132)
-    end = next(i for i, (x, y) in enumerate(at) if x > 1.45 and y < -.2)
-    lay('Sleigh', [at[:end]], wool, parts(
-        ('#ffe080', lambda x, y: abs(y - .1) < .11), ('#fffaf0', band(at[:60], .62)), ('#fffaf0', rows_of_wool(' ', ' ', ' ', 'x     ', ' ', ' ', ' ', '   x  ', ' ')), rest='#e0606c'), '#a84c5c', .9)
+    lay('Key', [road(129)], parts((None, oval(-1.2, 2.1, .45)), ('#ffd050', lambda x, y: y > 2.2 and x > -.3), ('#ffd050', oval(-1.2, 2.1, .68)), rest='#e08c24'), '#7c4820', .9)
 
 
 @below(133)
+def sleigh():
+    at = road(133)
+    end = next(i for i, (x, y) in enumerate(at) if x > 1.45 and y < -.2)
+    runner = strip(at[end:], .46)
+    posts = [[(x - .1, -.2), (x - .1, -1.2), (x + .1, -1.2), (x + .1, -.2)] for x in (-1.0, .6)]
+    lay('Sleigh', [*posts, runner, at[:end] + [(2.2, .6), (2.3, 2.0)]], parts(
+        ('#ffc850', within(runner)), *(('#c88838', within(post)) for post in posts), ('#fffaf0', band(at[:60], .62)), ('#ffe080', lambda x, y: abs(y - .12 - .05 * math.cos(x * 8)) < .08), ('#ffe080', within(star(-1.35, 1.35, .32))), rest='#e8606c'), '#80384c', .92)
+
+
+@below(132)
 def penguin():
-    lay('Penguin', [road(133)], wool, parts(
+    lay('Penguin', [road(132)], parts(
         ('#ffac40', within([(1.05, 2.95), (2.6, 2.6), (1.0, 1.85)])), ('#ffffff', oval(.5, 2.55, .5)), ('#ffffff', oval(.2, -1.2, 1.35, 2.35)), rest='#4c6098'), '#384c80', .88)
 
 
 @below(134)
 def medal():
-    star = [(r * math.sin(a), -.35 + r * math.cos(a)) for a, r in ((math.pi * i / 5, 1.05 if i % 2 == 0 else .45) for i in range(10))]
-    lay('Medal', [road(134)], wool, parts(('#fff4c0', within(star)), ('#ffffff', lambda x, y: y > 1.3 and abs(abs(x) - (y - 1.3) * .5) < .16), ('#6c98dc', above(1.3)), ('#e0a038', lambda x, y: math.hypot(x / 1.7, (y + .4) / 1.55) > .8), rest='#ffcc58'), '#b07c34', .9)
-
-
-@below(135)
-def hare():
-    lay('Hare', [road(135)], wool, parts(
-        ('#f8b4c0', beside(band([(1.05, .9), (1.05, 2.7)], .42))), ('#ffffff', oval(0, -2.9, 1.0, .75)), ('#ffffff', beside(oval(.55, -1.75, .62, .5))), ('#f4c0c8', beside(oval(1.35, -1.5, .3, .22))), rest='#c8b4a8'), '#907c80', .9)
+    rim, ribbon = ring(0, -1.0, 2.2, 2.05), [(-1.3, 1.9), (0, 1.5), (1.3, 1.9), (.5, .8), (-.5, .8)]
+    lay('Medal', [rim, strip(road(134), .55), ribbon], parts(
+        ('#fff4c0', within(star(0, -1.0, 1.4))), ('#e0a038', lambda x, y: .8 < math.hypot(x / 2.2, (y + 1.0) / 2.05) < 1), ('#ffcc58', within(rim)), ('#ffffff', band(road(134), .3)), rest='#6c98dc'), '#705028', .92)
 
 
 @below(136)
+def hare():
+    lay('Hare', [road(136)], parts(
+        ('#f8b4c0', beside(band([(1.05, .9), (1.05, 2.7)], .42))), ('#ffffff', oval(0, -2.9, 1.0, .75)), ('#ffffff', beside(oval(.55, -1.75, .62, .5))), ('#f4c0c8', beside(oval(1.35, -1.5, .3, .22))), rest='#c8b4a8'), '#907c80', .9)
+
+
+@below(135)
 def hockey_stick():
-    lay('HockeyStick', [road(136)], wool, parts(('#5080c8', lambda x, y: x < -.5 and round((x + 9) / .3) % 2 == 0), ('#6c98dc', lambda x, y: x < -.5), ('#e0606c', lambda x, y: 1.0 < y < 1.4), rest='#e0b080'), '#987058', .9)
+    lay('HockeyStick', [road(135)], parts(('#5080c8', lambda x, y: x < -.5 and round((x + 9) / .3) % 2 == 0), ('#6c98dc', lambda x, y: x < -.5), ('#e0606c', lambda x, y: 1.0 < y < 1.4), rest='#e0b080'), '#987058', .9)
 
 
 @below(138)
 def mug():
-    lay('Mug', [road(138, 0, 92) + [(.45, 1.75), (-2, 1.75)]], wool, parts(
-        ('#ffffff', oval(-1.25, 1.35, .32, .24)), ('#ffe0e4', oval(-.3, 1.25, .32, .24)), ('#a8684c', above(.9)),
-        ('#ffffff', rows_of_wool('x', ' ', 'x  ', ' ', 'x', ' ', ' ', ' ', ' ')), rest='#68b4d0'), '#4c8cac', .9)
+    handle = strip(stretch(138, (.6, 1.1), (1.5, -.95), more=[(.4, -.95)]), .42)
+    steam = [[(x + .16 * math.sin(y * 4), y) for y in (2.0 + i * .1 for i in range(11))] for x in (-1.65, .15)]
+    lay('Mug', [handle, road(138, 0, 92) + [(.45, 1.75), (-2, 1.75)]], parts(
+        ('#ffffff', oval(-1.25, 1.35, .32, .24)), ('#ffe0e4', oval(-.3, 1.25, .32, .24)), ('#a8684c', both(above(.95), lambda x, y: x < .5)),
+        ('#ffffff', lambda x, y: x < .5 and (abs(y - .8) < .1 or abs(y + 1.9) < .1)), ('#f05868', within(star(-.78, -.55, .85, 6, .45))), rest='#68b8d8'), '#30688c', .92, free=ink('#ffffff', 12, *steam), room=1.4)
 
 
 @below(141)
 def melon():
     seeds = ''.join(f'<path d="M{x * UNIT:.0f} {-y * UNIT - 15:.0f}q18 30 0 34q-18-4 0-34" fill="#683848"/>'
                     for x, y in ((.4, .95), (1.15, .95), (.8, .35), (.15, .1), (1.4, .2), (.65, -.4), (-.35, 1.05), (-.15, -.5)))
-    lay('Melon', [road(141, 6, 98) + [(2.2, 1.45), (-2.6, 1.45)]], sand,
-        parts(('#ff7478', oval(.1, 1.6, 2.1, 2.6)), ('#fffae0', oval(0, 1.5, 2.35, 3.0)), rest='#7cd07c'), more=seeds)
+    lay('Melon', [road(141)], parts(('#ff7478', oval(0, 1.3, 2.2, 2.7)), ('#fffae0', oval(0, 1.3, 2.42, 2.95)), rest='#7cd07c'), more=seeds)
 
 
 @below(142)
 def turtle():
-    shell = within([(-2.5, -1.9), *road(142, 4, 66), (1.2, -.6), (.6, -1.3), (-1, -1.4)])
-    plates = lambda x, y: (round((x + 9) / .62) + round((y + 9) / .55)) % 2 == 0
-    lay('Turtle', [road(142)], sand, parts(('#d8a868', lambda x, y: shell(x, y) and y < -.95), ('#2c8458', both(shell, plates)), ('#48a870', shell), rest='#98d460'), opacity=.95)
+    shell = ring(0, .75, 2.5, 2.95)
+    front, back = soft((1.2, -1.3), (1.7, -.7), (2.5, -.9), (3.0, -1.8), (2.8, -2.6), (2.1, -1.9)), soft((1.3, 3.0), (1.9, 2.4), (2.6, 2.6), (2.9, 3.4), (2.3, 3.8), (1.7, 3.6))
+    limbs = [points for points in (front, back) for points in (points, [(-x, y) for x, y in points])]
+    far = lambda x, y: math.hypot(x / 2.5, (y - .75) / 2.95)
+    lay('Turtle', [shell, ring(0, -2.6, .75, .9), *limbs], parts(
+        ('#e0b470', lambda x, y: .88 < far(x, y) < 1), ('#2c7c54', lambda x, y: far(x, y) < .9 and hexagons(x, y, 1.15)[2] < .06), ('#50b478', within(shell)), ('#70a848', spots(.42, .1)), rest='#98d460'), '#28503c', .92)
+
+
+@below(148)
+def shirt():
+    rope, pegs = strip([(-2.9, 3.25), (0, 3.0), (2.9, 3.25)], .05), [[(x - .1, 3.45), (x + .1, 3.45), (x + .1, 2.8), (x - .1, 2.8)] for x in (-1.75, 1.75)]
+    lay('Shirt', [road(148), rope, *pegs], parts(
+        *(('#ffc850', within(peg)) for peg in pegs), ('#7c5444', above(2.95)), ('#ffd860', oval(0, .2, 1.05)), ('#58a8e8', lambda x, y: round((y + 9) / .42) % 2 == 0), rest='#ffffff'), '#586c9c', .92)
+
+
+@below(151)
+def dolphin():
+    body = stretch(151, (2.1, -1.1), (1.05, -.3))
+    dorsal, flipper = soft((-.3, 2.8), (.35, 3.35), (1.1, 3.9), (1.25, 3.1), (1.7, 2.2), (.5, 2.2)), soft((-.7, 1.3), (0, 1.3), (.6, .5), (.7, -.5), (.15, .1), (-.45, .7))
+    snout = soft((-2.3, .2), (-2.35, -.9), (-2.15, -1.75), (-1.75, -1.9), (-1.4, -1.45), (-1.3, -.5), (-1.4, .3))
+    fluke = soft((1.75, -.6), (1.6, -1.4), (.95, -2.2), (1.65, -2.2), (2.1, -1.85), (2.7, -2.45), (3.0, -2.2), (2.65, -1.3), (2.45, -.5))
+    belly = lambda x, y: math.hypot((x - .05) / 1.62, (y + .85) / 2.25) < 1 and y > -.9
+    lay('Dolphin', [dorsal, flipper, fluke, snout, body], parts(
+        ('#ffffff', both(within(body), belly)), ('#58a8ff', within(body)), ('#58a8ff', within(snout)), rest='#3078e0'), '#183c84', .95, more=ink('#183c84', 9, [(-2.25, -1.0), (-1.85, -1.05), (-1.5, -.75)]))
+
+
+@below(152)
+def fish_bowl():
+    bowl, fish = road(152), road(152, curve=1)
+    tail = soft((.75, -1.2), (1.3, -.75), (1.95, -.2), (2.05, -.6), (1.75, -1.2), (2.05, -1.85), (1.9, -2.25), (1.3, -1.7))
+    rim = rounded([(0, 1.75), (1.6, 1.75), (1.6, 1.3), (-1.6, 1.3), (-1.6, 1.75), (0, 1.75)], .2)
+    weed = [band([(x + .12 * math.sin(y * 5 + x), y) for y in (-3.1 + i * .15 for i in range(count))], .13) for x, count in ((-1.05, 9), (-.75, 6), (1.0, 6))]
+    lay('FishBowl', [bowl, rim], parts(
+        *(('#e0fcff', oval(*bubble)) for bubble in ((-1.5, .1, .13), (-1.3, .55, .09), (1.4, -.1, .1))), ('#ffd060', both(within(fish), lambda x, y: abs(x - .25 + .3 * (y + 1.2) ** 2) < .12)), ('#ff9438', within(fish)), ('#ff7838', within(tail)),
+        *(('#30a868', leaf) for leaf in weed), ('#e8fcff', within(rim)), ('#f0d490', lambda x, y: y < -2.75 + .1 * math.sin(x * 4)), ('#d0f4ff', above(.75)), rest='#68bcf0'), '#2c5c8c', .85)
+
+
+@below(154)
+def seahorse():
+    body = stretch(154, (1.3, -2.6), (-.65, 2.75), more=line(nodes_of([(-.65, 2.75), (-.3, 2.3), (.35, 2.05), (.3, 1.4), (.0, .7), (.0, -.2), (.4, -1.1), (.75, -1.7), (.6, -2.0)]), 6))
+    tail, snout = strip(stretch(154, (.3, -2.85), (1.3, -2.5)), .42), strip([(-1.3, 2.35), (-.3, 2.85)], .4)
+    fin = soft((2.0, 1.35), (2.85, 1.3), (2.7, .85), (3.05, .5), (2.75, .15), (3.0, -.3), (2.6, -.5), (2.5, -.95), (1.8, -.7))
+    crest = [[(x - .3, y - .3), (x + lean, y + .5), (x + .3, y - .3)] for x, y, lean in ((.1, 3.85, -.1), (.75, 3.75, .1), (1.3, 3.3, .35))]
+    stripe = lambda x, y: (y - .16 * x) % .55 < .12 and y < 1.5
+    lay('Seahorse', [fin, *crest, tail, snout, body], parts(
+        ('#e88038', both(within(body), stripe)), *(('#ffb850', within(part)) for part in (body, tail, snout)), rest='#ff7c60'), '#84402c', .92)
+
+
+@below(155)
+def whale_with_spout():
+    """One jet is the beginning, the other one the end."""
+    body = stretch(155, (-.85, 1.9), (.05, 1.8))
+    jets = [strip(stretch(155, *ends), .5) for ends in (((-1.75, 2.75), (-.8, 1.9)), ((.05, 1.8), (.65, 3.15)))]
+    fluke = soft((1.45, 1.2), (1.5, 1.8), (1.05, 2.5), (1.75, 2.35), (2.0, 2.1), (2.4, 2.5), (3.0, 2.5), (2.55, 1.8), (2.4, 1.1))
+    belly = lambda x, y: y < -.95 + .1 * x * x
+    lay('Whale', [*jets, fluke, body], parts(
+        ('#98c4e8', both(within(body), belly, lambda x, y: x % .42 < .07)), ('#d8f0ff', both(within(body), belly)), ('#58a4f0', within(body)), ('#58a4f0', within(fluke)), rest='#e0f8ff'), '#28508c', .92,
+        more=ink('#183878', 9, bow_of(-1.55, -.1, .5, .35, 190, 300)))
+
+
+@below(157)
+def submarine():
+    """The chain comes down its periscope."""
+    hull, scope = stretch(157, (.45, 2.2), (1.3, 1.35), more=[(1.0, 1.9), (.6, 2.2)]), strip(stretch(157, (1.4, 3.2), (.4, 2.1)), .44)
+    screw = [soft((-2.2, 0), (-2.6, side * .2), (-2.95, side * .75), (-2.6, side * 1.0), (-2.35, side * .5)) for side in (1, -1)]
+    panes = [(-.1, 0, .95), (-1.55, 0, .3), (1.5, 0, .3)]
+    lay('Submarine', [*screw, scope, hull], parts(
+        *((color, oval(x, y, size + more)) for x, y, size in panes for color, more in (('#70d0f8', 0), ('#f07838', .16))), ('#f07838', both(within(hull), lambda x, y: abs(y + .95) < .07)),
+        ('#ffd848', within(hull)), ('#f07838', within(scope)), rest='#a8b8d0'), '#7c4420', .92)
+
+
+@below(158)
+def temple():
+    house = stretch(158, (-2.25, -1.75), (-1.35, .5), more=[(-1.35, -1.75)])
+    steps = [(-2.75, -1.7), (2.75, -1.7), (2.75, -2.0), (3.0, -2.0), (3.0, -2.35), (-3.0, -2.35), (-3.0, -2.0), (-2.75, -2.0)]
+    lay('Temple', [steps, house], parts(
+        ('#f0c860', oval(0, 2.25, .42)), ('#b0c4c0', lambda x, y: abs(y - 1.4) < .1), ('#b0c4c0', both(within(house), lambda x, y: y < 1.1 and abs(x) % .32 < .06)), ('#dce4d8', lambda x, y: y < -1.7), rest='#fcf8e8'), '#587470', .92)
+
+
+@below(165)
+def lollipop():
+    disc, stick = ring(-.05, 1.2, 2.2), strip(stretch(165, (-1.0, -.6), (0, -2.3), more=[(0, -3.2)]), .42)
+    swirl = lambda x, y: (math.atan2(y - 1.2, x + .05) / math.tau * 8 + math.hypot(x + .05, y - 1.2) * .9) % 1 < .5
+    lay('Lollipop', [stick, disc], parts(('#ffffff', both(within(disc), swirl)), ('#ff70a8', within(disc)), rest='#fff4e4'), '#8c3064', .92)
+
+
+@below(167)
+def bed():
+    """The gun sleeps in it."""
+    boards = [rounded([(x, top), (x + .55, top), (x + .55, -2.45), (x - .55, -2.45), (x - .55, top), (x, top)], .3) for x, top in ((-1.95, 2.45), (1.78, 1.4))]
+    pillow, mattress = soft((-1.55, .1), (-1.5, .85), (-.7, .95), (.35, .85), (.45, .1), (-.5, -.05)), [(-1.6, -.05), (1.5, -.05), (1.5, -1.85), (-1.6, -1.85)]
+    patches = '#ffd860', '#f07888', '#70c890', '#68a8f0'
+    letters = ink('#fff0b0', 13, *([(x, y), (x + size, y), (x, y - size), (x + size, y - size)] for x, y, size in ((.5, 1.9, .3), (.95, 2.55, .42), (1.5, 3.4, .55))))
+
+    def color(x, y):
+        if any(board(x, y) for board in planks):
+            return '#c88450'
+        return '#ffffff' if y > -.12 else patches[(math.floor((x + 9) / .52) + 2 * math.floor((y + 9.25) / .52)) % 4]
+    planks = [within(board) for board in boards]
+    lay('Bed', [pillow, mattress, *boards], color, '#583430', .92, free=letters, room=1.2)
+
+
+@below(168)
+def eyeball():
+    eye = soft((-2.3, .45), (-1.4, 1.5), (-.2, 2.0), (1.0, 1.75), (2.2, .75), (1.6, -.2), (.6, -.85), (-.6, -.85), (-1.7, -.2))
+    lashes = [strip([(x, y), (x * 1.25, y + .95 - abs(x) * .15)], .11) for x, y in ((-1.75, 2.8), (-1.1, 3.2), (-.4, 3.4), (.4, 3.4), (1.1, 3.25), (1.75, 3.0))]
+    lay('Eyeball', [*lashes, eye], parts(
+        ('#ffffff', oval(-.15, 1.0, .26)), ('#183850', oval(.3, .5, .55)), *(('#68e8d8', band([(.3 + .65 * math.cos(a), .5 + .65 * math.sin(a)), (.3 + .9 * math.cos(a), .5 + .9 * math.sin(a))], .07)) for a in (math.radians(30 * i) for i in range(12))),
+        ('#28b8ac', oval(.3, .5, 1.02)), ('#1c6c8c', oval(.3, .5, 1.15)), ('#ffffff', within(eye)), rest='#ffc850'), '#343468', .92)
+
+
+@below(169)
+def parachute():
+    """It hangs on its two roads."""
+    hem = [point for i in range(5) for point in bow_of(2.2 - i * 1.1, .72, .55, .35, 0, 180)]
+    canopy = [*bow_of(-.05, .72, 2.75, 3.05, 180, 90), *bow_of(-.05, .72, 2.8, 3.05, 90, 0), *hem]
+    side = lambda x, y: (x + .05) / 2.8 / max(.05, 1 - (max(0, y - .72) / 3.1) ** 2) ** .5
+    lay('Parachute', [canopy], lambda x, y: '#fff4e4' if round(math.asin(max(-1, min(1, side(x, y)))) / math.pi * 7) % 2 else '#ff8448', '#803c30', .92)
+
+
+@below(177)
+def flame():
+    """A curl of fire around its core."""
+    whole = road(177)[:-36] + [(-.6, -1.9)]
+    yellow, white = soft((.1, 2.35), (.55, 1.3), (1.35, .5), (1.55, -.45), (.9, -1.4), (0, -1.7), (-.9, -1.4), (-1.55, -.4), (-1.2, .5), (-.45, 1.2)), soft((0, .9), (.5, .1), (.7, -.6), (.3, -1.25), (-.3, -1.25), (-.7, -.6), (-.45, .1))
+    lay('Flame', [whole], parts(('#fff8c0', within(white)), ('#ffc83c', within(yellow)), rest='#ff6c20'), '#8c2418', .92)
+
+
+@below(180)
+def factory():
+    house = road(180) + [(-2.2, -1.55)]
+    panes = [within([(x - .27, -.95), (x - .27, -.3), (x + .27, -.3), (x + .27, -.95)]) for x in (-1.45, -.5, .45, 1.4)]
+    frames = [within([(x - .35, -1.03), (x - .35, -.22), (x + .35, -.22), (x + .35, -1.03)]) for x in (-1.45, -.5, .45, 1.4)]
+    smoke = [ring(*puff) for puff in ((-1.7, 3.75, .3), (-1.35, 4.05, .38), (-.85, 4.2, .3))]
+    lay('Factory', [*smoke, house], parts(
+        *(('#ffe478', pane) for pane in panes), *(('#3c446c', frame) for frame in frames), *(('#e8e0ec', within(puff)) for puff in smoke), ('#f07058', both(above(1.0), lambda x, y: y % .7 < .3)), rest='#8c9ccc'), '#343c64', .92)
+
+
+@below(186)
+def swan():
+    body, neck = road(186, 52), strip(stretch(186, (-2.1, 2.0), (-2.0, -.4)), .5)
+    wing = soft((-.9, -.5), (.3, .35), (1.4, .95), (2.3, 1.0), (2.15, 0), (1.3, -1.0), (0, -1.25))
+    plumes = [band(line(nodes_of([(1.9 - i * .45, .75 - i * .3), (1.5 - i * .45, -.1 - i * .22), (.8 - i * .4, -.5 - i * .2)]), 6), .08) for i in range(3)]
+    lake = ring(0, -1.8, 2.65, .85)
+    lay('Swan', [lake, body, neck, ring(-1.4, 2.45, .7), wing], parts(
+        *(('#a8c4ec', plume) for plume in plumes), ('#f0f6ff', within(wing)), *(('#ffffff', within(part)) for part in (body, neck)), ('#ffffff', above(1)), ('#d0f0ff', lambda x, y: math.hypot(x / 2.65, (y + 1.8) / .85) > .88), rest='#70c0f0'), '#4878b8', .95)
+
+
+@below(189)
+def slopes():
+    peaks = [road(189) + [(1.2, 2.85)], road(189, curve=1) + [(1.7, -1.1)]]
+    snow = lambda x, y: y > (2.15 if y > 0 else -1.5) + .22 * abs((x * 1.6) % 2 - 1)
+    lay('Slopes', peaks, parts(('#ffffff', snow), ('#7c9cd0', lambda x, y: (x + y * .5) % 1.3 < .5), rest='#98b4e0'), '#4c6ca8', .9)
 
 
 if __name__ == '__main__':

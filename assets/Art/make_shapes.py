@@ -7,7 +7,9 @@ import math, pathlib, sys
 
 sys.path.insert(0, str(pathlib.Path(__file__).parents[1] / 'Levels'))
 from make_levels import LEVELS
-from level_tools import curves_of, evenly, line, nodes_of, points_of, world_of
+import level_tools
+from level_tools import curves_of, evenly, line, nodes_of, points_of
+from grains import grain
 
 UNIT = 64  # pixels for one unit of the world
 HERE = pathlib.Path(__file__).parent / 'MapBgItems'
@@ -43,34 +45,6 @@ def strokes(color, width, *lines):
 
 def area(color, *points):
     return f'<path d="{path([(x * UNIT, -y * UNIT) for x, y in points])}" fill="{color}"/>'
-
-
-# ---- What shows that a picture is knitted, raked or laid of stones: a small pattern upon all its colours
-
-def thin(way, color, opacity, width=2):
-    return f'<path d="{way}" fill="none" stroke="{color}" stroke-opacity="{opacity}" stroke-width="{width}"/>'
-
-
-def rake(dark):
-    return 40, 8, thin('M-20 3q10-4 20 0t20 0t20 0', dark, .18, 1.6) + thin('M-20 5q10-4 20 0t20 0t20 0', '#fff', .2)
-
-
-JOINTS = 'M0 11L13 13L24 10L37 12L48 11M0 24L11 22L25 25L36 23L48 24M0 37L12 35L23 37L38 36L48 37M0 47L48 47M11 0L13 13L11 22L12 35L11 48M25 0L24 10L25 25L23 37L25 48M36 0L37 12L36 23L38 36L36 48M47 0V48'
-GRAINS = {  # width, height and lines of the piece that comes again and again
-    'Jungle': (48, 48, thin(JOINTS, '#183828', .35)),
-    'Beach': rake('#401828'),
-    'Desert': rake('#201848'),
-    'Snow': (10, 9, thin('M0-1L5 5L10-1M0 8L5 14L10 8', '#102048', .22) + thin('M0 3.5L5 9.5L10 3.5M0-5.5L5 .5L10-5.5', '#fff', .22, 3)),
-    'Seabed': (18, 18, ''.join(thin(f'M{x - 9} {y}a9 9 0 0 0 18 0', '#082850', .24, 1.8) + thin(f'M{x - 9} {y - 2.5}a9 9 0 0 0 18 0', '#fff', .18) for x, y in ((9, 0), (0, 9), (18, 9), (9, 18)))),
-    'Lava': (36, 62, thin('M18 0V10.4L0 20.8V41.6L18 52V62M18 10.4L36 20.8V41.6L18 52', '#ff9030', .55, 2.4)),
-}
-
-
-def grain(name, whole):
-    """As the world has it that the picture lies in."""
-    number = next(number for number, level in LEVELS.items() if any(item['spriteName'] == f'Shape_{name}' for item in level['mapItems']))
-    width, height, lines = GRAINS[world_of(LEVELS[number].get('partner', number))]
-    return f'<pattern id="grain" width="{width}" height="{height}" patternUnits="userSpaceOnUse">{lines}</pattern><path d="{whole}" fill="url(#grain)"/>'
 
 
 def draw(name, outlines, top, bottom, inside='', opacity=.9, edge='', under='', room=0, smooth=False):
@@ -127,7 +101,7 @@ def lay(name, inside, opacity=.9):
 
 def arc(x, y, width, height, start, end):
     """A piece of an ellipse between two angles, in degrees: a closed eye, a mouth."""
-    return [(x + width * math.cos(a), y + height * math.sin(a)) for a in (math.radians(start + (end - start) * i / 8) for i in range(9))]
+    return level_tools.around((x, y), width, height, start, end, 8)
 
 
 # ---- Beach
@@ -142,32 +116,18 @@ lay('Court', rect(-2.2, 3.2, 4.4, 7.1, '#f0985c') + strokes('#ffffff', 7, [(-1.9
     + rect(-2.5, -.1, 5.0, .5, '#40507c') + strokes('#ffffff', 2.5, *([(x / 5, -.1), (x / 5, -.6)] for x in range(-12, 13)), [(-2.5, -.35), (2.5, -.35)]) + strokes('#ffffff', 6, [(-2.5, -.1), (2.5, -.1)]))
 lay('Flamingo', strokes('#c84878', 12, [(.35, -.9), (-.9, -1.35), (.35, -2.1)]) + ellipse(-.45, 2.55, .95, .85, '#ff8cb4') + area('#40283c', (.0, 2.1), (.75, 2.2), (.35, 1.35)) + band(146, '#f06894', 56, (.1, .95), (.1, 3.1))
     + fill('#ff94b8', part(146, (.65, -1.0), (-.7, .55), more=[(-.75, .1), (-.3, -.6)])) + area('#e85c90', (.1, .6), (1.0, .8), (2.0, .6), (2.7, 1.2), (2.5, .1), (1.5, -.4), (.5, -.2)) + strokes('#ffc0d4', 5, [(.6, .35), (1.3, .5), (2.0, .35)], [(.8, .0), (1.4, .15), (2.0, .0)]))
-draw('Washing', [part(148, (-2.95, 3.3), (-.3, 2.8), more=[(-.3, 3.3)]), part(148, (.35, 2.6), (2.43, 1.6), more=[(2.43, 2.6)])], '#ffffff', '#d8e8f8',
-     ''.join(rect(-3.1, y, 3.0, .3, '#4c8ce0') for y in (2.7, 2.1, 1.5, .9, .3, -.3)) + rect(.2, 2.9, 2.5, 3.2, '#f05848')
-     + ''.join(ellipse(x, y, .14, .14, '#ffe070') for x, y in ((.7, 2.0), (1.4, 2.2), (2.1, 2.0), (.7, 1.0), (2.1, .9), (1.05, 1.65), (1.75, 1.7))))
 draw('Steamer', [part(149, (-.6, 3.2), (.6, 2.8))], '#ffffff', '#e4ecf4', '<g transform="scale(1.22)">'
      + rect(-2.6, .35, 5.2, 2.4, '#e0483c') + rect(-2.6, -1.15, 5.2, 1.0, '#34406c') + rect(-.6, 3.0, 1.2, 1.75, '#34406c') + rect(-.6, 2.3, 1.2, .4, '#ffc83a')
      + ''.join(ellipse(x, .85, .17, .17, '#5cb4f0') for x in (-.9, .9)) + ''.join(ellipse(x, -.35, .2, .2, '#ffe8a0') for x in (-1.45, 1.45)) + '</g>')
 
 # ---- Seabed
-lay('Dolphin', ''.join(f'<path d="{path(around(*points))}" fill="#2c6cd8" stroke="#2c6cd8" stroke-width="16" stroke-linejoin="round"/>' for points in (((-.4, 2.7), (.9, 3.75), (1.5, 2.2)), ((1.7, -.9), (1.0, -2.2), (2.0, -1.9), (2.85, -2.4), (2.6, -.9)),
-                                 ((-.7, 1.1), (.2, 1.1), (.5, -.3)), ((-2.4, -.5), (-2.1, -1.75), (-1.7, -1.75), (-1.3, -.5))))
-    + fill('#4c94ff', part(151, (2.1, -1.1), (1.05, -.3))) + area('#f0f8ff', (-2.0, -.4), (-1.8, .1), (-1.1, 1.0), (-.3, 1.5), (.6, 1.4), (1.2, .8), (1.4, -.4), (1.0, -.3), (.4, 1.0), (-.3, 1.1), (-.9, .7), (-1.4, 0)), 1)
-draw('FishBowl', [outline(152)], '#c8f0ff90', '#68c0f090', fill('#ff9030', outline(152, 1)) + strokes('#ffd060', 5, [(-.3, -.85), (-.15, -1.2), (-.3, -1.55)], [(.1, -.9), (.25, -1.2), (.1, -1.5)]), smooth=True)
-belly = evenly(line(nodes_of([(-.65, 2.75), (-.3, 2.3), (.35, 2.05), (.3, 1.4), (.0, .7), (.0, -.2), (.4, -1.1), (.75, -1.7), (.6, -2.0)])), .1)
-draw('Seahorse', [part(154, (1.3, -2.6), (-.65, 2.75), more=belly)], '#ffc850', '#f08848',
-     strokes('#c46430', 5, *([(x, y), (x + 1.9, y + .3)] for x, y in ((.1, 1.0), (0, .5), (0, 0), (.1, -.5), (.35, -1.0), (.6, -1.5)))), under=area('#ffe490', (2.2, 1.3), (2.95, 1.0), (2.85, .5), (3.05, .1), (2.75, -.2), (2.8, -.7), (2.0, -.8)), room=60)
-draw('Whale', [part(155, (-.85, 1.9), (.05, 1.8))], '#64b0f4', '#2c58b4', ellipse(-.3, -2.6, 2.4, 1.3, '#c8e8ff') + strokes('#5c90d0', 4, *([(x, -1.35), (x * 1.1, -2.0)] for x in (-1.2, -.7, -.2, .3, .8))) + strokes('#183878', 6, [(-2.1, -.1), (-1.75, -.25), (-1.5, -.1)]))
 manta, horn = part(192, (-.3, -1.2), (1.2, -.8)), nodes_of([(.3, 2.3), (.42, 2.85), (.22, 3.4), (.72, 3.15), (.95, 2.7), (.9, 2.2)])
 draw('Manta', [manta], '#5878d8', '#34489c', ''.join(fill('#dce8ff', around(*((way * x, y) for x, y in line(nodes_of([(.45, 1.2), (1.05, 1.45), (1.75, .95), (2.15, .3), (1.5, .6), (.9, .85), (.45, 1.2)]), 6)))) for way in (-1, 1))
      + strokes('#243880', 7, *([(way * x, .1 - x / 2), (way * (x + .15), -.3 - x / 2)] for x in (.3, .55, .8) for way in (-1, 1))),
      .9, under=''.join(fill('#5878d8', around(*((way * x, y) for x, y in line(horn, 6)))) for way in (-1, 1)), room=70)
-draw('Submarine', [part(157, (.45, 2.2), (1.3, 1.35))], '#ffdc50', '#f09a20',
-     strokes('#c46c14', 5, [(-2.4, -.75), (2.4, -.75)]) + ellipse(-.1, 0, .95, .95, '#3c7cb4') + ''.join(ellipse(x, 0, .3, .3, '#3c7cb4') for x in (-1.55, 1.5)))
-draw('Temple', [part(158, (-2.25, -1.75), (-1.35, .5), more=[(-1.35, -1.75)])], '#f8f4e4', '#b4c8c4',
-     rect(-2.6, 1.5, 5.2, .3, '#8ca4a4') + ''.join(strokes('#9cb4b0', 4, [(x, .9), (x, -1.9)]) for x in (-1.95, -1.65, -.12, .12, 1.65, 1.95)))
-
-draw('Boat', [around((-3.7, 5), (3.7, 5), (3.7, 2.7), (-3.7, 2.7))], '#fff0', '#fff0', rect(-.9, 4.9, 1.8, 1.0, '#ffffff', EDGE) + rect(-.6, 4.65, 1.2, .4, '#5cb4f0') + f'<path d="{path(around((-3.2, 4.1), (3.7, 4.3), (3.0, 2.75), (-3.0, 2.75)))}" fill="#d8603c" {EDGE}/>'
+hooks = [[at for at in part(156, (-2.8, 2.7), (-1.25, -1.6)) if at[1] > .6 * UNIT], [at for at in part(156, (2.8, 2.7), (1.25, -1.6), 1) if at[1] > .6 * UNIT]]
+draw('Boat', [around((-3.7, 5), (3.7, 5), (3.7, -4.6), (-3.7, -4.6))], '#fff0', '#fff0', ''.join(strokes(color, width, *([(x / UNIT, -y / UNIT) for x, y in hook] for hook in hooks)) for color, width in (('#34506c', 70), ('#e0ecf8', 60)))
+    + rect(-.9, 4.9, 1.8, 1.0, '#ffffff', EDGE) + rect(-.6, 4.65, 1.2, .4, '#5cb4f0') + f'<path d="{path(around((-3.2, 4.1), (3.7, 4.3), (3.0, 2.75), (-3.0, 2.75)))}" fill="#d8603c" {EDGE}/>'
     + strokes('#fff0d0', 9, [(-3.1, 3.95), (3.5, 4.1)]) + strokes('#7c2c28', 7, arc(0, 3.35, .4, .3, 200, 340)), smooth=True)
 lay('Waves', ''.join(strokes(f'#ffffff{light}', 9, [(r * math.cos(a), -2.3 + r * math.sin(a)) for a in (math.radians(55 + 5 * i) for i in range(15))]) for r, light in ((5.55, 'b0'), (6.1, '70')))
     + strokes('#5c3018', 12, [(-1.6, -1.8), (-1.6, -1.45), (1.6, -1.45), (1.6, -1.8)]) + rect(-2.25, -1.75, 4.5, 1.75, '#f0505c', EDGE + ' rx="22"') + ''.join(ellipse(x, -2.62, .68, .68, '#40406c', EDGE) + ellipse(x, -2.62, .5, .5, '#6c70a8') for x in (-1.3, 1.3))
@@ -184,20 +144,10 @@ draw('Ankh', [part(163, (-.36, -1.8), (.36, -1.7))], '#ffd84c', '#ff9420', strok
 blades = [[(x, y) for x, y in evenly(line(points_of(curve)), .2)] for curve in curves_of(LEVELS[164])]
 draw('Pinwheel', [around((-3.4, 4.4), (3.4, 4.4), (3.4, -5.2), (-3.4, -5.2))], '#fff0', '#fff0', rect(-.2, -.2, .4, 5.0, '#c08850', EDGE)
      + ''.join(fill(color, around(*blade, (0, -.2))) for blade, color in zip(blades, ('#f0505c', '#ffc83c', '#3cb878', '#4884f0'))), .9, smooth=True)
-lay('Lollipop', ellipse(-.1, 1.2, 2.0, 2.0, '#ff8cb8', 'stroke="#a83c74" stroke-width="5"'))
 feathers = [(math.radians(a), i) for i, a in enumerate(range(0, 181, 15))]
 lay('Peacock', ''.join(f'<path d="{path(around((0, -2.3), (3.15 * math.cos(a - .15), -1.7 + 5.1 * math.sin(a - .15)), (3.35 * math.cos(a), -1.7 + 5.4 * math.sin(a)), (3.15 * math.cos(a + .15), -1.7 + 5.1 * math.sin(a + .15))))}" fill="{("#2c9c80", "#48bc90")[i % 2]}"/>' for a, i in feathers)
     + ''.join(ellipse(r * math.cos(a), -1.7 + h * math.sin(a), size, size * 1.15, color) for a, i in feathers[1:-1] for r, h in ((2.35, 4.1), (1.4, 2.8)) for size, color in ((.25, '#ffd048'), (.15, '#2850c8')))
     + strokes('#2c60d8', 5, *([(0, -1.9), (x, -.85)] for x in (-.35, 0, .35))) + ''.join(ellipse(x, -.8, .11, .11, '#ffd048') for x in (-.35, 0, .35)) + ellipse(0, -2.75, .75, 1.0, '#2c60d8') + strokes('#ffb040', 8, [(-.3, -3.6), (-.3, -4.0)], [(.3, -3.6), (.3, -4.0)]))
-lay('Bed', rect(-2.35, 2.0, .75, 4.3, '#c07848', EDGE) + rect(1.35, 1.05, .85, 3.4, '#c07848', EDGE) + rect(-1.65, -.2, 3.05, 1.5, '#5c8ce4', EDGE)
-    + ''.join(rect(-1.6 + i * .5, -.25 - j * .47, .5, .47, ('#ffd860', '#f0707c', '#7cc48c')[(i + 2 * j) % 3]) for i in range(6) for j in range(3))
-    + f'<path d="{path(around((-1.6, .62), (-.5, .75), (-.42, .3), (-.5, -.2), (-1.6, -.2)))}" fill="#ffffff" stroke="#8c9cc8" stroke-width="7" stroke-linejoin="round"/>'
-    + ''.join(strokes('#fff0b0', 10, [(x, y), (x + size, y), (x, y - size), (x + size, y - size)]) for x, y, size in ((.5, 1.9, .3), (.95, 2.55, .42), (1.5, 3.4, .55))))
-lashes = [[(x, y), (x * 1.25, y + .95 - abs(x) * .15)] for x, y in ((-1.75, 2.8), (-1.1, 3.2), (-.4, 3.4), (.4, 3.4), (1.1, 3.25), (1.75, 3.0))]
-draw('Eyeball', [part(168, (1.75, 1.65), (1.45, 0), more=[(1.75, .5), (1.95, 1.1)])], '#ffffff', '#d8e4f4', ellipse(.3, .5, 1.15, 1.15, '#1c6c8c') + ellipse(.3, .5, 1.0, 1.0, '#30c4b4'), 1, under=strokes('#ffc850', 12, *lashes), room=170)
-draw('Parachute', [part(169, (-2.8, .8), (2.1, 2.8), more=[(2.75, 1.6), (2.75, .7), (2.2, 1.1), (1.6, 1.0), (.95, .7), (.25, .95), (-.45, .7), (-1.15, .95), (-1.9, .7)])], '#ff9c58', '#f07038',
-     area('#fff4e4', (0, 3.9), (-1.3, 2.4), (-1.7, .5), (-.6, .5), (-.45, 2.4)) + area('#fff4e4', (0, 3.9), (1.3, 2.4), (1.7, .5), (.6, .5), (.45, 2.4)))
-
 # ---- Fire
 lay('Thermometer', rect(-1.65, 2.6, 3.3, 5.0, '#f4f8ff', EDGE + ' rx="100"') + ellipse(0, -2.5, 2.1, 1.75, '#f0483c', EDGE) + rect(-1.6, -.25, 3.2, 2.0, '#f0483c') + strokes('#ffd8c8', 12, arc(0, -2.5, 1.6, 1.3, 160, 215))
     + strokes('#5c3018', 6, *([(1.85, y), (2.1 if i % 2 else 2.35, y)] for i, y in enumerate((-.6, -.1, .4, .9, 1.4, 1.9)))))
@@ -217,13 +167,10 @@ draw('Chest', [outline(195, first=19, last=-13)], '#c47a40', '#7c4424',
      + rect(-1.75, 3.6, .3, 2.6, '#ffc83a') + rect(1.45, 3.6, .3, 2.6, '#ffc83a') + rect(-1.75, .05, .3, 3.4, '#ffc83a') + rect(1.45, .05, .3, 3.4, '#ffc83a'), smooth=True)
 draw('Hat', [outline(182)], '#54447c', '#2c2048', rect(-1.15, 3.3, .35, 3.4, '#8c7cb8', 'opacity=".6"'))
 draw('Igloo', [outline(187, last=-20)], '#f4faff', '#a8ccf0', ellipse(0, -1.7, 1.25, 1.9, '#3c5c94'))
-draw('Swan', [outline(186, last=17), outline(186, first=24)], '#ffffff', '#c8dcf4',
-     under=ellipse(0, -1.75, 2.55, .85, '#3c84c0') + ellipse(0, -1.7, 2.42, .74, '#7cc4ec') + strokes('#dcf4ff', 3, [(-1.4, -2.2), (-.9, -2.2)], [(.6, -2.25), (1.2, -2.25)]), room=40)
 draw('Balloon', [outline(174)], '#ff6a5c', '#d83440', area('#fff0d2', (-.75, 4), (-1.5, 1.3), (-.7, -1.6), (-.25, -1.6), (-.6, 1.3), (-.3, 4)) + area('#fff0d2', (.75, 4), (1.5, 1.3), (.7, -1.6), (.25, -1.6), (.6, 1.3), (.3, 4)))
-draw('Volcano', [outline(175)], '#8c5c68', '#4c2c40',
-     area('#ff8c24', (-1.1, 3), (-.8, 1.5), (-.55, .9), (-.35, 1.5), (0, .9), (.3, 1.6), (.6, 1.0), (.85, 1.6), (1.1, 3)) + area('#ffd03a', (-.9, 3), (-.6, 1.75), (-.4, 1.95), (0, 1.5), (.35, 1.95), (.6, 1.7), (.9, 3)))
-draw('Flame', [outline(177, last=-18)], '#ff7a1c', '#e83c14', area('#ffc83a', (0, 2.3), (.8, 1.2), (1.5, 0), (1.1, -1.2), (0, -1.7), (-1.2, -1.2), (-1.5, -.2), (-1, .8)))
-draw('Slopes', [outline(189), outline(189, 1)], '#8ca8d0', '#5c78a8', area('#f4faff', (-2.4, 3.5), (2.2, 3.5), (.2, 2.2), (-.5, 2.5), (-1.1, 1.9), (-1.6, 2.3), (-2.4, 1.8)))
+lay('Volcano', area('#38202c', (-3.2, -2.35), (-2.35, -1.25), (-1.65, .4), (-1.2, 1.8), (-1.0, 2.75), (1.3, 2.75), (1.8, 1.4), (2.7, -.6), (3.3, -2.35)) + area('#b0707c', (-3.0, -2.25), (-2.2, -1.2), (-1.5, .4), (-1.05, 1.8), (-.88, 2.6), (1.2, 2.6), (1.65, 1.4), (2.5, -.6), (3.1, -2.25))
+    + strokes('#8c5060', 6, [(-1.3, -.9), (-1.0, -.2)], [(-.75, .9), (-.6, 1.5)], [(1.0, -.6), (1.3, -1.2)], [(.7, 1.0), (.9, .3)]) + area('#7c4458', (-3.0, -2.25), (-1.9, -1.9), (-1.2, -2.1), (-.5, -1.7), (.4, -2.1), (1.2, -1.8), (2.0, -2.1), (3.1, -2.25)) + strokes('#ff8c24', 70, [(0, -1.9), (0, 2.5)]) + strokes('#ffd03a', 50, [(0, -1.9), (0, 2.5)])
+    + area('#ff8c24', (-.95, 2.75), (-.8, 1.9), (-.55, 2.1), (-.35, 1.4), (0, 1.9), (.35, 1.3), (.6, 2.1), (.95, 1.7), (1.3, 2.75)), .95)
 
 
 def sheet(left, top, right, bottom, *waves):
@@ -240,11 +187,14 @@ def sheet(left, top, right, bottom, *waves):
 # What lies under lines that surround nothing.
 draw('Monitor', [sheet(-2.5, 3.62, 2.5, -2.1, 0)], '#205058', '#0c2434',
      strokes('#4cb4a0', 1.5, *([(x * .6, 4), (x * .6, -3)] for x in range(-4, 5)), *([(-3, y * .6), (3, y * .6)] for y in range(-3, 7))), .85, '#9c8c9c', smooth=True)
-draw('Staff', [sheet(-2.7, 2.9, 2.7, -1.9, 0)], '#ffffff00', '#ffffff00', strokes('#ffffff', 3.5, *([(-3, y), (3, y)] for y in (2.5, 1.5, .5, -.5, -1.5))), .5, smooth=True)
-draw('Map', [sheet(-2.5, 3.6, 2.5, -2.15, 0, .05, -.04, .06, .02, -.05, .04)], '#f8e2ac', '#d8ac6c',
-     area('#b8c88c', (-2.3, 1.9), (-1.7, 1.6), (-1.2, 1.0), (-1.5, .5), (-2.1, .2), (-2.35, .8)) + area('#b8c88c', (2.3, 1.6), (1.8, 1.5), (1.3, .9), (1.5, .3), (2.2, .1), (2.35, .9))
-     + strokes('#c85038', 9, [(-2.2, -.75), (-.45, -2.05)], [(-2.2, -2.05), (-.45, -.75)])
-     + area('#a8673c', (1.5, -.95), (1.6, -1.35), (2.0, -1.45), (1.6, -1.55), (1.5, -1.95), (1.4, -1.55), (1.0, -1.45), (1.4, -1.35)), .95, '#a06c3c', smooth=True)
+notes = [(-2.0, -1.65), (.85, -1.55)]  # their heads lie under the beginning and the end
+draw('Staff', [sheet(-2.9, 3.75, 2.9, -2.6, 0)], '#ffffff00', '#ffffff00', strokes('#ffffff90', 3.5, *([(-3, y), (3, y)] for y in (2.5, 1.5, .5, -.5, -1.5)))
+     + ''.join(strokes(color, width, [(-1.05, -1.5), (-1.05, 2.4), (1.75, 3.05), (1.75, -1.5)]) + ''.join(ellipse(x, y, 1.05 + grown, .72 + grown, color, f'transform="rotate(-14 {x * UNIT:.0f} {-y * UNIT:.0f})"') for x, y in notes)
+               for color, width, grown in (('#f4fcff', 68, .08), ('#3c3c90', 58, 0))), .85, smooth=True)
+draw('Map', [sheet(-3.1, 4.1, 3.1, -3.4, 0, .05, -.04, .06, .02, -.05, .04)], '#f8e2ac', '#d8ac6c',
+     area('#b8c88c', (-2.9, 3.8), (-1.5, 3.9), (-1.6, 3.5), (-2.2, 3.2), (-2.4, 2.6), (-2.9, 2.3)) + area('#b8c88c', (2.9, -3.1), (1.3, -3.2), (1.7, -2.7), (2.3, -2.5), (2.5, -1.9), (2.9, -1.6)) + strokes('#7c5438', 7, [(-2.45, 2.9), (-2.35, 3.4)]) + ''.join(strokes('#4c8c50', 8, [(-2.35, 3.4), (-2.35 + x, 3.4 + y)]) for x, y in ((-.35, -.05), (.35, -.05), (-.25, .22), (.25, .22)))
+     + strokes('#c85038', 10, [(-.5, -.65), (.6, -1.85)], [(-.5, -1.85), (.6, -.65)])
+     + area('#a8673c', *((2.35 + r * math.sin(a), 3.25 + r * math.cos(a)) for a, r in ((math.pi * i / 4, .12 if i % 2 else .5) for i in range(8)))) + strokes('#a8673c', 5, arc(-2.3, -2.7, .45, .1, 0, 360), arc(-2.3, -2.55, .28, .5, 0, 180)), .95, '#a06c3c', smooth=True)
 frost = ''.join(strokes('#ffffffb0', 4, *([(x, y), (x + way * r * math.cos(a), y - up * r * math.sin(a))] for a, r in ((.15, .9), (.5, 1.3), (.8, 1.0), (1.1, 1.4), (1.45, .8))))
                 for x, y, way, up in ((-2.45, 3.6, 1, 1), (2.45, 3.6, -1, 1), (-2.45, -2.6, 1, -1), (2.45, -2.6, -1, -1)))
 draw('Window', [sheet(-2.6, 3.45, 2.6, -2.75, 0)], '#5c90d8', '#90bcec', frost + strokes('#8c5c44', 13, [(0, 4), (0, -3)], [(-3, .65), (3, .65)])
@@ -295,22 +245,23 @@ draw('LanternFish', [part(197, (-.45, 1.9), (-1.0, .6))], '#b490ff', '#5c3cb0',
      + strokes('#4c4490', 7, [(1.6, .55), (2.2, .75)], [(1.6, -.05), (2.2, -.05)], [(1.6, -.65), (2.2, -.85)])
      + dots('#e0c8ff', .11, (1.05, .9), (1.25, .45), (-.05, -.95), (.35, -1.25), (.85, -1.1), (1.2, -.25)),
      under=ellipse(-1.95, 1.3, .95, .95, '#ffe87050') + ellipse(-1.95, 1.3, .6, .6, '#ffe87070'), room=60)
-draw('Ghost', [outline(198, last=-16)], '#ffffff', '#b4c8f4',
-     ellipse(-.75, 1.65, .58, .74, '#34407c') + ellipse(.75, 1.65, .58, .74, '#34407c') + ellipse(.15, -.05, .72, .72, '#34407c') + ellipse(-1.4, .75, .26, .16, '#ffb4cc') + ellipse(1.4, .75, .26, .16, '#ffb4cc'), .85)
+hem = [(-1.95, -1.9), (-1.6, -1.5), (-1.25, -1.9), (-.75, -1.9), (-.4, -1.5), (-.05, -1.2), (.3, -1.2), (.65, -1.9), (1.95, -1.9)]
+draw('Ghost', [around(*arc(0, 1.5, 1.95, 1.95, 180, 0), *hem[::-1])], '#ffffff', '#b4c8f4',
+     ellipse(-.75, 1.65, .58, .74, '#34407c') + ellipse(.75, 1.65, .58, .74, '#34407c') + ellipse(.3, -.3, .72, .72, '#34407c') + ellipse(-1.4, .75, .26, .16, '#ffb4cc') + ellipse(1.4, .75, .26, .16, '#ffb4cc'), .85)
 lay('Riddle', ''.join(strokes(color, width, road(196)) for color, width in (('#c04890', 78), ('#ffb0dc', 66))) + dots('#ffffff', .16, (-2.4, 3.3), (2.5, 3.0), (1.9, -.5), (-.9, .4), (.9, 1.4), (-2.2, -.2)))
 tail = road(199) + road(199, 1)[::-1]
 draw('WhaleTail', [around(*tail)], '#74a8f0', '#2c4c94', area('#3c64b4', (0, 2.3), (3.4, 3.8), (3.4, 1.4), (.5, .5), (1.4, -3), (0, -3))
      + strokes('#a8ccff', 6, arc(-1.75, 1.3, .9, 1.3, 60, 130)) + strokes('#2c4c94', 6, arc(1.75, 1.3, .9, 1.3, 50, 120)),
      under=ellipse(0, -2.3, 2.9, .7, '#9ce4f4') + ellipse(0, -2.3, 2.5, .5, '#5cbce0'), room=60)
 lay('Arms', ''.join(strokes('#a458c8', 62, road(200, arm)) for arm in (1, 0)))
-draw('Sun', [outline(201)], '#ffe468', '#ff7c34', ellipse(0, .35, 1.35, 1.35, '#fff0a0') + ellipse(0, .35, 1.15, 1.15, '#ffdc60')
-     + strokes('#b0502c', 7, arc(-.45, .6, .22, .16, 180, 360), arc(.45, .6, .22, .16, 180, 360), arc(0, .15, .36, .3, 200, 340)) + ellipse(-.8, .25, .2, .13, '#ff9c5c')
-     + ellipse(.8, .25, .2, .13, '#ff9c5c'))
+draw('Sun', [outline(201)], '#ffe468', '#ff7c34', ellipse(0, .35, 1.35, 1.35, '#fff0a0') + ellipse(0, .35, 1.15, 1.15, '#ffdc60') + ellipse(-.9, .3, .24, .16, '#ff9c5c') + ellipse(.9, .3, .24, .16, '#ff9c5c'))
 BRICKS = [[(x - .2, y), (x + .2, y)] for x, y in ((-1.5, 1.35), (-.95, 1.7), (-1.35, 2.2), (-.75, 1.2), (.7, 1.7), (.45, 1.25), (.95, 2.3), (1.2, 1.3))]
 draw('Pyramids', [outline(202, 0), outline(202, 1)], '#f8d084', '#e0a060',
      area('#c08048', (-1.2, 3.6), (0, 1.6), (-.35, .5), (-.9, .5)) + area('#c08048', (1.0, 3.6), (2.7, .5), (1.35, .5)) + strokes('#a8703c90', 4, *BRICKS) + rect(-3, -.7, 6, 4, '#4c84c8')
      + area('#6ca4dc', (-1.2, -4.3), (0, -2.3), (-.35, -1.2), (-.9, -1.2)) + area('#6ca4dc', (1.0, -4.3), (2.7, -1.2), (1.35, -1.2))
      + strokes('#d8f0ff', 5, [(-1.7, -2.1), (-1.0, -2.1)], [(.4, -1.9), (1.3, -1.9)], [(.75, -2.6), (1.3, -2.6)], [(-1.3, -2.8), (-.9, -2.8)]))
+# Water that isn't there: it lies over the balls, too.
+draw('Mirage', [sheet(-4.5, -1.0, 4.5, -4.3, 0, .07, -.05, .05, -.07)], '#48a0ff50', '#2868e064', strokes('#ffffff90', 5, *([(x + .5 * i, y + .07 * (i % 2)) for i in range(4)] for x, y in ((-2.4, -1.5), (.6, -1.35), (-1.0, -2.3), (1.0, -2.8), (-2.2, -3.2), (-.6, -3.9), (.9, -3.7), (-4.2, -2.1), (2.7, -2.0), (-4.0, -3.8)))), 1, smooth=True)
 lay('Moon', fill('#f4e0a0', outline(203)) + dots('#d8b070', .16, (-1.1, 2.15), (-.9, -.4)) + dots('#d8b070', .1, (-1.5, .0), (-.4, 2.75), (-.1, -1.15))
     + strokes('#a8703c', 7, arc(-1.4, 1.15, .17, .15, 180, 360), arc(-1.22, .4, .17, .15, 180, 340)) + ellipse(-1.6, .72, .13, .1, '#ffa884')
     + ''.join(area('#fff0a0', *((x + r * math.sin(a), y + r * math.cos(a)) for a, r in ((math.pi * i / 4, size if i % 2 == 0 else size * .35) for i in range(8))))
@@ -349,9 +300,9 @@ lay('Ram', ''.join(strokes('#8c5030', 70, road(213, i)) + strokes('#e8b860', 60,
 lay('Candle', '<path d="M0 -262 C66 -200 80 -150 70 -116 C54 -70 -54 -70 -70 -116 C-80 -150 -50 -180 0 -262Z" fill="#ff8a1c"/>'
      + '<path d="M0 -216 C44 -170 56 -140 48 -114 C36 -84 -36 -84 -48 -114 C-56 -140 -34 -160 0 -216Z" fill="#ffe070"/>'
     + rect(-1.42, .9, 2.84, 3.5, '#f8e4c8', 'rx="20"') + strokes('#e0b890', 8, [(-1.3, .5), (-1.3, -.4)], [(1.3, .5), (1.3, -1.1)]) + rect(-2.4, -2.25, 4.8, 1.5, '#e0a040', 'rx="40"'))
-lay('Coaster', strokes('#e8705c', 8, *([(x, y), (x, -2.0)] for x, y in ((-1.95, 2.0), (-1.3, 3.0), (-.65, 2.4), (0, 1.1), (.65, 2.6), (1.3, 2.9), (1.95, 2.1))),
-     *([(-1.95, y), (1.95, y)] for y in (.55, -.4, -1.35)))
-    + strokes('#e8705c', 4, *([(x, y), (x + .65, y - .95)] for x in (-1.95, -1.3, -.65, 0, .65, 1.3) for y in (.55, -.4))))
+posts = [[(x, y), (x, -2.0)] for x, y in ((-1.95, 2.0), (-1.3, 3.0), (-.65, 2.4), (0, 1.1), (.65, 2.6), (1.3, 2.9), (1.95, 2.1))] + [[(-1.95, y), (1.95, y)] for y in (.55, -.4, -1.35)]
+braces = [[(x, y), (x + .65, y - .95)] for x in (-1.95, -1.3, -.65, 0, .65, 1.3) for y in (.55, -.4)]
+lay('Coaster', strokes('#70303c', 10, *braces) + strokes('#70303c', 16, *posts) + strokes('#ffd0b8', 5, *braces) + strokes('#f8806c', 10, *posts))
 coals = [(-2.5 + .5 * i + .2 * (j % 2), 3.6 - .56 * j) for j in range(12) for i in range(11)]
 draw('Grill', [sheet(-2.7, 3.9, 2.7, -3.0, 0)], '#5c2420', '#441c1c', ''.join(ellipse(x, y, .2 + .05 * math.sin(x * 7 + y * 5), .18, ('#a84020', '#8c3020', '#c45c28', '#54242c')[round(x * 7 + y * 13) % 4]) for x, y in coals)
      + strokes('#2c2838', 7, *([(x * .45, 4), (x * .45, -3.2)] for x in range(-6, 7))) + strokes('#c8d0e4', 9, *([(-2.7, y), (2.7, y)] for y in (3.2, 2.1, -1.2, -2.3))), .9, '#3c3850', smooth=True)
@@ -370,8 +321,8 @@ lay('Trophy', ''.join(strokes(color, width, [(x * way, y) for x, y in road(219)[
     + area('#8c4c34', (-1.3, -.6), (1.3, -.6), (2.2, -1.85), (-2.2, -1.85)) + area('#f8bc34', *cup, *((-x, y) for x, y in reversed(cup))) + rect(-1.75, 3.4, 3.5, .5, '#ffe070', 'rx="10"')
     + area('#fff4b8', (-1.1, 2.8), (-.8, 2.8), (-.65, 1.1), (-.9, 1.1))
     + area('#e08c20', *((r * math.sin(a), .45 + r * math.cos(a)) for a, r in ((math.pi * i / 5, .36 if i % 2 == 0 else .16) for i in range(10)))))
-toes = [(x + dx, y + dy, width, height) for x, y in ((-1.12, -1.85), (1.12, 1.32)) for dx, dy, width, height in ((-.85, 1.95, .27, .32), (-.3, 2.2, .2, .25), (.14, 2.2, .18, .22), (.54, 2.02, .17, .2), (.88, 1.75, .15, .18))]
-draw('Footprints', [outline(183, 0), outline(183, 1)], '#5c88c8', '#88b0e4', under=''.join(ellipse(*toe, '#4470b4') for toe in toes), room=90)
+toes = [(x + way * dx, y + dy, width, height) for x, y, way in ((-1.5, -2.62, -1), (1.5, 0, 1), (-1.5, 2.45, -1)) for dx, dy, width, height in ((-.85, 1.95, .27, .32), (-.3, 2.2, .2, .25), (.14, 2.2, .18, .22), (.54, 2.02, .17, .2), (.88, 1.75, .15, .18))]
+draw('Footprints', [outline(183, i) for i in range(3)], '#5c88c8', '#88b0e4', under=''.join(ellipse(*toe, '#4470b4') for toe in toes), room=90)
 pipe = road(184)
 lay('HalfPipe', strokes('#7c9cd0', 92, pipe[:66]) + strokes('#ffffff', 80, pipe) + strokes('#a8c4ec', 3, *([(-1.05 + i * .02, y), (1.05 - i * .02, y)] for i, y in enumerate((2.6, 1.8, 1.0, .2, -.6))))
     + ''.join(strokes('#5c4860', 5, [(x, 3.0), (x, 3.9)]) + area(color, (x, 3.95), (x + .6, 3.75), (x, 3.5)) for x, color in ((-1.6, '#f0505c'), (2.0, '#4c84e8'))), .9)
@@ -407,9 +358,11 @@ lay('Bathtub', ''.join(strokes(color, width, *([(side * 1.5, -1.5), (side * 1.9,
     + strokes('#343c6c', 36, [(-2.62, 1.6), (2.62, 1.6)]) + strokes('#f4f6ff', 22, [(-2.62, 1.6), (2.62, 1.6)]), 1)
 lay('InkysCave', ellipse(0, -3.0, 2.6, 1.25, '#102048') + ellipse(0, -3.05, 2.4, 1.1, '#0c1434'))
 
-# Rays that rise from their ribbon.
-lay('NorthernLights', ''.join(strokes(color, 9, *([(x, y + low + wave), (x, y + high + wave)] for i, (x, y) in enumerate(road(91)) for wave in [.14 * math.sin(i * .9)]))
-                              for color, low, high in (('#50ffb0d8', -.3, .5), ('#50e8f0b8', .5, .8), ('#c080ffa8', .8, 1.1))))
+# Rays that rise from their hem.
+glows = ''.join(f'<linearGradient id="{name}" x2="0" y2="1"><stop stop-color="{top}" stop-opacity="0"/><stop offset=".45" stop-color="{top}" stop-opacity=".8"/><stop offset="1" stop-color="{bottom}"/></linearGradient>'
+                for name, top, bottom in (('high', '#e070ff', '#c060ff'), ('low', '#50f0ff', '#40ff90')))
+hem = [(i / 7, -.5 + .3 * math.sin(i / 3.5) + .12 * math.sin(i * .9)) for i in range(-19, 20)]
+lay('NorthernLights', glows + ''.join(f'<path d="{path(around(a, b, (b[0], b[1] + high), (a[0], a[1] + high)))}" fill="url(#{name})"/>' for name, high in (('high', 4.4), ('low', 3.0)) for a, b in zip(hem, hem[1:])))
 # Threads from the middle to the edge, and the beast is the spider.
 knots = [(math.sin(a), math.cos(a)) for a in (math.radians(22.5 + 45 * i) for i in range(9))]
 lay('Web', strokes('#ffffff90', 5, *([(x, -.2 + y * 1.1), (x * 4, -.2 + y * 4.4)] for x, y in knots)) + strokes('#ffffff70', 4, *([(x * r, -.2 + y * r * 1.1) for x, y in knots] for r in (1.1, 3.7)))
@@ -418,7 +371,9 @@ lay('Web', strokes('#ffffff90', 5, *([(x, -.2 + y * 1.1), (x * 4, -.2 + y * 4.4)
 # ---- From the jungle's tree to the seals' ice
 
 
-lay('Rails', strokes('#5c3c2c', 13, *ties(128)) + strokes('#a8744c', 8, *ties(128)))
+lay('Rails', strokes('#d8bc90', 70, road(128)) + strokes('#5c3c2c', 15, *ties(128, .42, .5)) + strokes('#a8744c', 10, *ties(128, .42, .5))
+    + ''.join(ellipse(x, y, size, size, '#ffffffd8') for x, y, size in ((.35, 2.0, .12), (.15, 2.12, .15), (-.12, 2.1, .17))) + rect(-.85, 1.9, .62, .95, '#3868b8', EDGE + ' rx="4"') + rect(-.7, 1.75, .32, .3, '#ffe8a0') + rect(-.25, 1.55, .85, .6, '#e84c48', EDGE + ' rx="8"')
+    + rect(.25, 1.85, .2, .35, '#40405c', EDGE) + ''.join(ellipse(x, .92, size, size, '#ffc83c', EDGE) for x, size in ((-.58, .2), (-.05, .16), (.38, .16))))
 lay('Tree', area('#8c5c3c', (-.55, 3.2), (.55, 3.2), (.42, 1.0), (.5, -1.0), (1.0, -1.95), (-1.0, -1.95), (-.5, -1.0), (-.42, 1.0)) + strokes('#6c4430', 4, [(-.15, 2.6), (-.1, .6)], [(.2, 1.6), (.15, -.8)], [(-.2, 0), (-.25, -1.5)])
     + ''.join(ellipse(x, y, w, h, color) for x, y, w, h, color in ((-2.1, 3.2, .8, .6, '#3c8c50'), (2.1, 3.2, .8, .6, '#3c8c50'), (-1.0, 3.0, .85, .6, '#3c8c50'), (1.0, 3.0, .85, .6, '#3c8c50'), (0, 3.2, .9, .55, '#449454'), (-.5, 3.6, 1.0, .45, '#4c9c58'), (.6, 3.65, 1.0, .45, '#54a85c'))))
 lay('Slingshot', band(137, '#6c4030', 76, (-1.85, 3.1), (1.9, 2.8)) + band(137, '#c08454', 66, (-1.85, 3.1), (1.9, 2.8)) + strokes('#e0606c', 10, [(-1.95, 2.6), (-.4, 1.75)], [(1.95, 2.6), (.4, 1.75)]))
@@ -443,8 +398,6 @@ bolt = [(.35, .5), (-.75, -.75), (-.2, -.75), (-.75, -2.2), (.95, -.35), (.3, -.
 draw('Thundercloud', [around(*road(130)[:57])], '#a8b8d8', '#4c5c8c', strokes('#d8e4f8', 8, arc(-1.0, 2.3, .6, .6, 60, 170), arc(.9, 2.5, .6, .6, 20, 110)), under=strokes('#8c5c18', 10, bolt) + area('#ffe050', *bolt), room=60)
 draw('Molehills', [outline(150, hill) for hill in range(3)], '#f0c088', '#a0643c', dots('#7c4828', .07, (-1.2, .8), (.2, .9), (1.1, .5), (-.3, .3), (-1.6, -.9), (-.9, -1.2), (1.0, -1.0), (1.6, -1.3), (-1.2, -1.5), (1.3, -.7)))
 lay('Lasso', strokes('#7c4c24', 70, road(170)) + strokes('#e8b878', 58, road(170)) + strokes('#a87440', 4, *ties(170, .26, .44)))
-draw('Factory', [outline(180)], '#98a4cc', '#545c88', strokes('#3c446890', 3, *([(-2.4, y), (2.4, y)] for y in (i * .3 - 1.5 for i in range(16)))) + ''.join(rect(x, -.25, .55, .65, '#ffe070', EDGE) for x in (-1.55, -.55, .45, 1.35)))
-
 # A hundred levels: the noughts are full of gold, and fireworks rise beside the gun.
 GARLAND = [(i * .26 - 2.6, -1.72 - .32 * abs(math.sin(i * math.pi / 10))) for i in range(21)]
 RAYS = [(math.cos(math.pi * i / 8), math.sin(math.pi * i / 8)) for i in range(16)]

@@ -373,7 +373,7 @@ def level(*paths, speed, target=None, gun=(0, -3), shots=0, tunnels=(), snowmen=
     balls with snow. `drills` are (place, angle): an angle of 0 bores to the left.
 
     `gun` may be a list of places that the player chooses from; with `slides` it glides between them by itself. With
-    `mines`, a miner fetches coins for so many seconds, while the chains run through the hole. `bosses` have to be beaten
+    `mines`, a miner fetches coins for so many seconds, while the chains run through the hole; with `endless=False` none may. `bosses` have to be beaten
     within `seconds`; shots are free then. Nothing grows at `bare` places: (x, y, radius)."""
     at = [point for group in paths[0]['nodeGroups'] for point in evenly(line(points_of(group)))]
     guns = gun if isinstance(gun, list) else [gun]
@@ -387,7 +387,7 @@ def level(*paths, speed, target=None, gun=(0, -3), shots=0, tunnels=(), snowmen=
         more |= {'bossInfos': list(bosses), 'levelBossTime': seconds}
     if mines:
         target = [{'type': 4, 'value': mines}]
-        more['endless'] = True
+        more.setdefault('endless', True)
     if slides or mines:
         more['towerMoveType'] = 1 if slides else 2
     return {

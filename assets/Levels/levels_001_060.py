@@ -27,9 +27,10 @@ WHIRLPOOL = [[(-2.1, 3.2), (0, 3.4), (1.7, 3.15), (2.2, 2.4), (1.5, 1.75), (0, 1
              [(1.9, .4), (.4, .65), (-1.2, .3), (-2.1, -.8), (-2.0, -2.4), (-1.0, -3.5), (.5, -3.6), (1.7, -2.8), (2.0, -1.4)]]
 EIGHT = [(2.15, -3.5), (2.25, -1.9), (1.6, -.3), (.1, .8), (-1.35, 1.6), (-1.8, 2.5), (-1.1, 3.2), (.4, 3.25), (1.5, 2.7),
          (1.2, 1.7), (0, .8), (-1.5, -.2), (-2.15, -1.6), (-1.7, -3.0), (-.4, -3.65), (.75, -3.2), (1.15, -2.0)]
-TO_ONE = [(-2.05, 3.1), (-1.15, 3.2), (-.55, 2.55), (-1.15, 1.9), (-1.95, 1.45), (-2.25, .5), (-2.15, -.8), (-1.5, -1.6),
-          (-.75, -1.15), (0, .3)]
-CAMP = around((0, -.1), 2.15, 3.25, 250, -58, 22)
+# One of a pair: half its handle, and down its side.
+BUCKET = [(-.7, 3.35), (-1.4, 3.1), (-1.95, 2.5), (-2.2, 1.7), (-2.15, .8), (-2.0, -.1), (-1.85, -1.0), (-1.45, -1.65), (-.85, -1.75), (-.35, -1.75)]
+# Past two rows of tents.
+CAMP = rows([2.95, 1.8, .65], side=[1.7, 2.05, 2.05, 1.6], bend=.12)
 EAST_CURRENT = [(-1.9, 3.1), (-.9, 2.6), (0, 1.7), (.9, .8), (1.9, .2), (2.2, -.7), (1.7, -1.45), (1.1, -1.35)]
 # One of a pair.
 CLAW = [(-1.05, -1.85), (-1.75, -1.5), (-2.15, -.6), (-2.0, .4), (-2.2, 1.4), (-1.95, 2.5), (-1.2, 3.1), (-.55, 2.7), (-.65, 1.9), (-1.0, 1.4)]
@@ -43,9 +44,9 @@ COURT = [(-1.3, 3.2), (0, 3.4), (1.5, 3.1), (2.2, 1.9), (2.2, .4), (1.5, -.7), (
 SLOPE = rounded([(-2.1, -.9), (1.7, 2.9), (2.2, 2.2), (-1.35, -1.35), (-.7, -1.9), (1.35, .15)], .4)
 WALL = [(-2.1, 2.95), (-2.2, 2.1), (-1.8, 1.25), (-.9, 1.0), (.2, 1.0), *half_circle((.95, 1.0), (.95, .05), -1), (0, .05), (-1.4, .1)]
 MOAT = [(2.1, 2.95), (2.25, 2.1), (2.25, .6), (2.05, -.45), (1.2, -.85), (0, -.85), *half_circle((-1.4, -.85), (-1.4, -1.75)), (-.4, -1.75), (1.5, -1.8)]
-RAINBOW = [(-2.1, -2.6), (-2.25, -1), (-2.2, 1), (-1.9, 2.45), (-1, 3.2), (0, 3.4), (1, 3.2), (1.9, 2.45), (2.2, 1),
-           *half_circle((2.2, -.9), (1.35, -.9), -1), (1.35, .8), (1.1, 1.75), (.6, 2.3), (0, 2.45), (-.6, 2.3), (-1.1, 1.75),
-           (-1.35, .8), *half_circle((-1.35, -.9), (-.5, -.9)), (-.5, -.1), (0, .6)]
+# Warm colours outside, cold ones inside.
+RAINBOW = [[(-2.15, -2.5), (-2.2, -1), *around((0, .75), 2.2, 2.65, 180, 0, 12), (2.2, -.6), (2.03, -1.7)],
+           [(-1.3, -1.1), (-1.4, -.1), *around((0, .75), 1.4, 1.75, 180, 10, 9), (1.3, .55), (1.1, .1)]]
 DIAMOND = rounded([(-1.5, 3.3), (1.2, 3.3, .5), (2.25, 1.9, .5), (0, -1.95, .4), (-2.25, 1.75, .45), (-1.35, 2.5, .45), (.85, 2.5, .4), (1.25, 1.85, .4), (0, -.4, .4), (-.6, .7)], .4)
 # Its tail crosses, and it swims over two waves.
 FISH = [(2.1, 3.15), (1.75, 2.5), (1.15, 1.85), (.3, 1.05), (-.7, .75), (-1.65, 1.05), (-2.2, 1.85), (-1.65, 2.7), (-.7, 3.05), (.3, 2.75),
@@ -66,8 +67,8 @@ STRAW_HAT = [(-1.85, .4), (-1.25, .8), (-1.2, 1.8), (-.8, 2.9), (0, 3.3), (.8, 2
              (-.6, -1.2), (.4, -1.2), (1.3, -1.45)]
 # Where one goes out, the next one flashes up.
 SHOOTING_STARS = [[(-.1, 3.2), (-.8, 2.2), (-1.5, 1.2), (-2.1, .3)], [(1.7, 3.2), (.7, 1.75), (-.4, .2), (-1.4, -1.2)], [(2.2, 1.9), (1.6, 1.0), (1.0, .1), (.55, -.55)]]
-# Two ears, and the mouth in the middle.
-CAT = rounded([(-.95, -1.75), (-1.9, -1.4, .8), (-2.2, .2, .8), (-1.95, 3.35), (-.8, 2.1, .5), (.8, 2.1, .5), (1.95, 3.35), (2.2, .2, .8), (2.0, -1.6, .7), (1.05, -1.6, .5), (1.0, -.3, .6), (.35, -.1)], .36)
+# Fold upon fold.
+TURBAN = rows([3.05, 2.2, 1.35, .5, -.35], side=[1.05, 1.5, 1.95, 2.2, 2.1, 1.4], bend=-.2)
 # Each row is a crest, gentle towards the wind and steep behind.
 def crests(tops, middles, half=1.72):
     rows = []
@@ -100,8 +101,8 @@ OYSTER = [(2.1, -1.3), (1.0, -1.75), (-.5, -1.7), (-1.7, -1.2), (-2.2, -.2), (-2
           (-1.1, -.4), (-.2, -.95), (1.0, -.9), (1.9, -.4), (2.0, .4), (1.3, .8), (.5, .6)]
 PADLOCK = rounded([(-1.95, -1.6), (-1.95, .55), (-1.2, .55), (-1.2, 3.3, 1.15), (1.2, 3.3, 1.15), (1.2, .55), (1.95, .55), (1.95, -1.65), (-1.15, -1.65), (-1.15, .05), (1.15, .05), (1.15, -.8),
                    (.32, -.8)], .36)
-# One of two, which meet below.
-AROUND_THE_HILL = [(-.45, 3.3), (-1.4, 3.0), (-2.1, 2.0), (-2.25, .3), (-2.05, -1.4), (-1.4, -2.7), (-.5, -3.1), (0, -2.5)]
+# Down, and up again below.
+STAIRS = rounded([(1.3 * x, 1.3 * y - .5) for x, y in ((-2.1, 3.2), (-.95, 3.2), (-.95, 2.2), (.1, 2.2), (.1, 1.2), (1.1, 1.2), (1.1, .2), (2.1, .2), (2.1, -.8), (.2, -.8), (.2, .25), (-.8, .25), (-.8, 1.25), (-1.7, 1.25))], .5)
 # What a skater has left on the ice: two rounds.
 ROUNDS_ON_ICE = [(-2.05, 2.1), (-1.2, 1.95), (-.2, 1.95), (.6, 2.3), (.75, 2.95), (.1, 3.35), (-.55, 2.95), (-.4, 2.3), (.4, 1.95), (1.4, 1.9), (2.15, 1.4), (2.05, .55), (1.2, .25), (.2, .25),
                  (-.6, -.05), (-.75, -.7), (-.1, -1.1), (.55, -.7), (.4, -.05), (-.4, .25), (-1.4, .3), (-2.15, -.2), (-2.1, -1.1), (-1.5, -1.7), (-.4, -1.8), (.9, -1.75)]
@@ -117,8 +118,8 @@ KITE = rounded([(-2.05, -1.1), (-1.4, -1.8), (-.7, -1.1), (0, -1.8), (.75, -.8, 
 ICE_CREAM = [(-1.65, .1), (-1.05, -.75), (-.5, -1.5), (0, -1.8), (.5, -1.5), (1.05, -.75), (1.7, .25), (2.2, 1.1), (1.75, 1.8), (1.5, 2.6), (.75, 3.25), (0, 3.4), (-.75, 3.25), (-1.5, 2.6), (-1.8, 1.75)]
 # One of a pair.
 STOCKING = rounded([(-.62, 3.2), (-.62, -1.95, .7), (-2.2, -1.95, .4), (-2.2, -1.0, .4), (-1.45, -.7, .5), (-1.45, 1.5)], .4)
-# A ball of glass on its foot.
-SNOW_GLOBE = rounded([(-1.9, -3.75), (1.9, -3.75), (1.45, -2.6), (2.22, -1.2, 1), (2.22, 1.8, 1.6), (1.4, 3.4, 1.4), (-1.4, 3.4, 1.4), (-2.22, 1.8, 1.6), (-2.22, -1.2, 1.4), (-1.3, -2.65, .6), (-.1, -2.65)], .4)
+# It curls around the house, and comes to rest in its middle.
+CURLING = [(-2.15, -2.6), (-2.25, -1.2), (-2.25, .4), (-2.0, 1.9), (-1.2, 3.0), (0, 3.35), (1.2, 3.0), (2.0, 1.9), (2.2, .5), (1.75, -.7), (.75, -1.25), (-.4, -1.05), (-1.15, -.25), (-1.15, .75), (-.55, 1.5), (.3, 1.5), (.85, .9), (.6, .3), (.05, .2)]
 TRIDENT = rounded([(0, -1.95), (0, -.5, .4), (-2.15, -.5, .8), (-2.15, 2.4), (-1.4, 2.4), (-1.4, .45), (-.4, .45), (-.4, 2.7), (.4, 2.7), (.4, .45), (1.4, .45), (1.4, 2.4), (2.15, 2.4), (2.15, -.5, .8),
                    (1.0, -.5)], .34)
 # Two legs, its tail, its back and its long neck; its head is the beast.
@@ -139,8 +140,8 @@ def door(x, y, way=1):
 
 
 ADVENT = [door(-1.3, 2.5), door(1.3, -.35, -1), door(1.3, 2.5, -1), door(-1.3, -.35)[:-1] + [(-1.85, -.97)]]
-# Its handle, and once around the edge.
-FRYING_PAN = softened([(1.9, -3.3), (1.5, -2.3), (1.3, -1.4), *around((0, .95), 2.15, 2.3, -45, 255, 16)])
+# Its handle, nearly once around the edge, and a slice of bacon.
+FRYING_PAN = softened([(2.1, -3.3), (1.6, -2.5), (.9, -1.75), *around((0, .9), 2.15, 2.55, 270, 32, 14), (1.5, 1.35), (.6, 1.0), (-.3, .8), (-.95, .65)])
 CHILI = softened([(1.35, 3.3), (.2, 3.25), (-1.2, 2.7), (-2.1, 1.4), (-2.15, 0), (-1.6, -1.2), (-.4, -1.9), (1.2, -1.95), *half_circle((1.7, -1.9), (1.6, -1.2))[1:-1], (1.1, -1.15), (.1, -1.0), (-.75, -.4), (-1.1, .5), (-.9, 1.4), (-.2, 2.0), (.7, 2.15)])
 
 # ---- Levels: each has one idea
@@ -153,54 +154,55 @@ LEVELS = {
     2: level(path(HORSESHOE, 'R2 B3 R2 Y2 R3 Y2 B2 Y3 B2 R2 B3 R2 Y2 B3 Y2 R2 Y3 R2', start=26), speed=36, mapItems=shape('Horseshoe')),
     # A winding way around the gun: everything is near.
     3: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.8), 1.55), mixed('RBGY', 50, 2.4), start=28), gun=(0, -.25), speed=38),
-    # Shots are counted: look twice before you fire. A flower, and its greens are wanted.
-    4: level(path(FLOWER, 'B2 R2 G3 B2 Y2 R2 G3 Y2 B2 R2 G3 Y2 B2 R2 G3 Y2 R2 B3 G3 Y2'), target=collect(G=12), speed=34, shots=34,
+    # Shots are counted: look twice before you fire. The first one meets the heart of a bud, and all of it opens.
+    4: level(path(FLOWER, 'G3 B2 G2 R2 B2 G2 Y4 G2 B2 R2 ' + 'G4 B3 G4 R3 ' * 6, start=18), target=collect(G=24), speed=34, shots=36, gunStartAngle=94, towerBallInfos=given('Y'),
              mapItems=shape('Flower') + pictures('Leaf', (.25, -.95, .8), (-1.35, -1.0, -.8))),
-    # A monkey, and the gun is its nose: balls are all around, so look behind you.
-    5: level(path(softened(MONKEY + flip(MONKEY)[-2:0:-1] + [(.95, -3.2)]), mixed('RBGY', 74, 2.2)), gun=(0, -.5), speed=36, mapItems=shape('Monkey') + eyes((-.6, 1.2, 1.3), (.6, 1.2, 1.3))),
-    # A red apple: reds are wanted, the rest only stands in the way.
-    6: level(path(APPLE, mixed('RBGY', 54, 2)), gun=(1.3, -3.1), target=collect(R=20), speed=32, mapItems=shape('Apple') + pictures('Leaf', (1.5, 3.0, 1))),
-    # A heart.
-    7: level(path(HEART, mixed('RBGP', 104, 2), start=38), gun=(.05, -.2), speed=42, mapItems=shape('Heart')),
-    # The first bridge, and yellows cross it.
-    8: level(path(LOOP, mixed('RBGY', 64, 2)), target=collect(Y=20), speed=42),
-    # Two chains, on two cherries.
-    9: level(path(CHERRY, mixed('RBGY', 32, 2.3), start=7), path(flip(CHERRY), mixed('RBGY', 32, 2.3, 2), start=7), speed=12,
+    # A monkey, and the gun is its nose: balls are all around, so look behind you. He has tangled up what lay in order: a bomb into
+    # the tangle, and both sides close.
+    5: level(path(softened(MONKEY + flip(MONKEY)[-2:0:-1] + [(.95, -3.2)]), ' '.join(f'{a}5 {b} {c} {d} {b} {a}5 {mixed("RBGY", 9, 2.6, i)}' for i, (a, b, c, d) in enumerate(('RGYB', 'GBRY', 'YRBG')))), gun=(0, -.5), gunStartAngle=172, speed=36,
+             mapItems=shape('Monkey') + eyes((-.6, 1.2, 1.3), (.6, 1.2, 1.3))),
+    # A red apple: reds are wanted, and they lie in halves around their pips. Who hits the pip has both.
+    6: level(path(APPLE, 'R2 Y2 R2 B3 G3 R2 B2 R2 Y3 R2 G2 R2 B3 Y3 R2 G2 R2 Y2 B3 R2 Y2 R2 G3 R2 B2 R2 Y3 G3 R2 Y2 R2 B3 R2 G2 R2 Y3'), gun=(1.3, -3.1), target=collect(R=30), speed=30,
+             mapItems=shape('Apple') + pictures('Leaf', (1.5, 3.0, 1))),
+    # A heart beats in the middle of each long row: hit its purple, and love does the rest.
+    7: level(path(HEART, 'R3 B3 ' + ' G3 Y3 B3 '.join(map(domino, ['PRBGRB', 'PGRBGR', 'PBGRBG', 'PRGB'])), start=38), gun=(.05, -.2), towerBallInfos=given('P'), speed=42, mapItems=shape('Heart')),
+    # The first bridge, and yellows cross it. One ball keeps them apart: that is what the hammer is for.
+    8: level(path(LOOP, 'Y2 B Y2 R2 Y2 G Y2 R2 B3 G2 Y3 R Y2 B3 G2 R3 Y2 G Y3 B3 R2 Y2 B Y2 G3 R3 Y3 R Y2 B3 G3 Y2 B Y3 R3 B2 Y2 G Y2 R3', start=17), target=collect(Y=28), speed=42),
+    # Two chains, on two cherries that are twins: what fits here fits there, too.
+    9: level(path(CHERRY, mixed('RBGY', 30, 3), start=7), path(flip(CHERRY), mixed('RBGY', 30, 3), start=7), speed=11,
              mapItems=shape('Cherries') + pictures('Leaf', (1.3, 2.6, 1), (-1.3, 2.6, -1))),
     # An elephant forgets nothing: hold out before him. The first hard one.
-    10: level(path(ELEPHANT, mixed('RBGY', 24, 2), {2: 100}, start=12), target=survive(45), speed=26, mapItems=shape('Elephant') + eyes((-.6, 1.25, 1.3), (.6, 1.25, 1.3))),
+    10: level(path(ELEPHANT, mixed('RBGY', 24, 2), {2: 100}, start=12, rush=22), target=survive(45), speed=26, mapItems=shape('Elephant') + eyes((-.6, 1.25, 1.3), (.6, 1.25, 1.3))),
 
-    # Beach. Waves, and a chain that is never the same.
-    11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 20, 2), {3: 100, 7: 60}, 70, start=20), speed=44, mapItems=shape('Sea')),
-    # A straw hat: grass sticks between the balls, and goes when something bursts beside it.
-    12: level(path(STRAW_HAT, 'R3 B2 grass2 ' + mixed('RBGY', 18, 2.4) + ' grass2 ' + mixed('RBGY', 18, 2.4, 2) + ' grass3 ' + mixed('RBGY', 10, 2.4, 3), start=18),
-              target=collect(grass=7), speed=36, mapItems=shape('StrawHat')),
-    # An eight around two islands.
-    13: level(path(EIGHT, mixed('RBGPY', 90, 1.6), start=24), gun=(-.35, -1.7), speed=52),
-    # Hold out for a minute, then this boat sails.
-    14: level(path(BOAT, '', {4: 100}, start=18), target=survive(60), speed=26, mapItems=shape('SailBoat')),
+    # Wave after wave: who has cleared one gets a bomb, and sees the next one roll in.
+    11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 84, 2.4), start=22, rush=36), speed=24, mapItems=shape('Sea')),
+    # A straw hat: grass has grown between what belongs together. Pop what grows beside it, and the ends meet.
+    12: level(path(STRAW_HAT, ' '.join(f'{a}2 {b}2 grass {a}2 {c}3 {b}2' for a, b, c in ('RBG', 'YGB', 'BRY', 'GYR', 'RGB', 'YBR', 'BGY', 'GRB', 'RYG', 'YRB')), start=22), target=collect(grass=9), speed=34, mapItems=shape('StrawHat')),
+    # An eight around two islands, and the gun swims across: from the small one it sees what comes, from the large one what has got through.
+    13: level(path(EIGHT, mixed('RBGPY', 90, 1.9), start=26), gun=[(-.35, -1.7), (-.1, 2.15)], speed=44),
+    # Hold out for a minute, then this boat sails. The sea is calm, then a gale blows, and it is calm again.
+    14: level(path(BOAT, acts=(mixed('RBG', 34, 3), mixed('RBGYP', 40, 1.8), mixed('RBGY', 40, 2.6)), start=18, rush=20), target=survive(60), speed=29, mapItems=shape('SailBoat')),
     # Thornback: cut a window into the rows, and shoot through it.
     15: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 1: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
               seconds=120, speed=26, mapItems=shape('Towel')),
     # Down a water slide, through the dark, and once around the pool, in which the gun swims.
     16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45, mapItems=shape('WaterSlide')),
-    # Clouds float along, beside a kite: catch them.
-    17: level(path(KITE, ' cloud2 '.join(mixed('RBGY', 13, 2.3, part) for part in range(7)), start=18), gun=(0, 1.55), target=collect(cloud=9), speed=29, mapItems=shape('Kite')),
-    # Two chains run for one hole.
-    18: level(path(TO_ONE, mixed('RBYP', 42, 2.1), start=5), path(flip(TO_ONE), mixed('RBYP', 42, 2.1, 2), start=5),
-              speed=20, mapItems=shape('Wings')),
-    # Fairies have tasted the ice cream, and take off with their colour.
-    19: level(path(ICE_CREAM, ' fairy '.join(mixed('RBGY', 14, 2, part) for part in range(7))), gun=(0, .9), speed=42, mapItems=shape('IceCream')),
+    # Clouds drift in banks between two of one colour: catch them, beside a kite.
+    17: level(path(KITE, ' '.join(f'{a}3 cloud2 {a}3 {b}2 {c}3' for a, b, c in ('RBG', 'YGB', 'BRY', 'GYR', 'RGB', 'YBR', 'BGY', 'GRB')), start=18), gun=(0, 1.55), target=collect(cloud=10), speed=27, mapItems=shape('Kite')),
+    # Two chains come for the one in the bucket, and each has colours of its own: what fits on the left is wasted on the right.
+    18: level(path(BUCKET, mixed('RYP', 60, 2.2), start=6), path(flip(BUCKET), mixed('BGP', 60, 2.2, 2), start=6), gun=(0, .45), speed=16, mapItems=shape('Bucket')),
+    # Ice cream with sprinkles, one between each two scoops. Fairies love them: send some, and the scoops melt together.
+    19: level(path(ICE_CREAM, ' '.join(f'{a}2 {b} {a}2 {c}2 {d} {c}2 {b}3 {d}2 fairy:{a}2 {c}3 {b}2' for a, b, c, d in ('RBGY', 'YRBG', 'GYRB', 'BGYR', 'RGBY', 'YBRG', 'GRYB')), start=15), gun=(0, .9), speed=30, mapItems=shape('IceCream')),
     # Currents that cross: fish two colours out of them.
-    20: level(path(EAST_CURRENT, mixed('RBGY', 44, 2), start=7), path(flip(EAST_CURRENT), mixed('RBGY', 44, 2, 2), start=7), target=collect(R=24, B=24),
+    20: level(path(EAST_CURRENT, mixed('RBGY', 44, 2), start=7, rush=9), path(flip(EAST_CURRENT), mixed('RBGY', 44, 2, 2), start=7, rush=9), target=collect(R=24, B=24),
               speed=12, mapItems=shape('Currents')),
 
 
-    # Desert. An ostrich has put its head into the sand, and its egg, which is the gun, has to look after itself.
-    21: level(path(OSTRICH, mixed('RBGY', 112, 2.9), start=16), gun=(-.3, -2.9), speed=23, mapItems=shape('Ostrich')),
-    # A cat has swallowed bombs: hit them.
-    22: level(path(CAT, ' bomb '.join(mixed('RBGY', 12, 2, part) for part in range(9)), start=24), target=collect(bomb=8), speed=30,
-              gunStartAngle=101, mapItems=shape('Cat') + eyes((-.8, 1.15, 1.4), (.8, 1.15, 1.4))),
+    # Desert. An ostrich has put its head into the sand. One egg is laid, the other isn't yet, and the gun is in either: one sees the
+    # neck, the other one the back.
+    21: level(path(OSTRICH, mixed('RBGY', 130, 2.4), start=19), gun=[(-.3, -2.9), (.55, .75)], speed=30, mapItems=shape('Ostrich')),
+    # The gun wears a turban with bombs in its folds. One takes the folds above and below along, so wait until they are full.
+    22: level(path(TURBAN, ' bomb '.join(mixed('RBGY', 12, 2, part) for part in range(9)), start=30), gun=(0, -2.12), target=collect(bomb=8), speed=40, mapItems=shape('Turban')),
     # The gun keeps watch on a tower, and two climb up to it. One of them has a start.
     23: level(path(CLIMBER, mixed('RBGY', 36, 2.3), start=12), path(flip(CLIMBER), mixed('RBGY', 36, 2.3, 2), start=4), gun=(0, 2.5), speed=12, mapItems=shape('Tower')),
     # Shooting stars: the chain flies across the sky three times. Hold out until morning.
@@ -210,90 +212,88 @@ LEVELS = {
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
     26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG', 'RYGB', 'GRYB', 'BGRY'])), start=21), towerBallInfos=given('RGYBRGBYRGB'), gun=(0, .85), speed=11,
               mapItems=shape('Smiley') + eyes((-1.0, 2.6, 1.8), (1.0, 2.6, 1.8))),
-    # A thunderstorm, and the gun has found an umbrella: hit the lightning.
-    27: level(path(UMBRELLA, ' thunder '.join(mixed('RBGY', 12, 1.8, part) for part in range(17)), start=16), gun=(1.6, -2.2), target=collect(thunder=12), speed=32, mapItems=shape('Umbrella')),
-    # A camp: tents stand around the fire, and what rolls through them is safe.
-    28: level(path(CAMP, mixed('RBGYP', 76, 1.8), start=16), gun=(0, -.1), tunnels=(.2, .5, .8), speed=25, mapItems=shape('Camp')),
-    # Chained balls around a padlock.
-    29: level(path(PADLOCK, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=25), speed=38, mapItems=shape('Padlock')),
+    # A thunderstorm, and the gun has found an umbrella: hit the lightning. Who has swept the sky clear hears the next shower rush in.
+    27: level(path(UMBRELLA, ' thunder '.join(mixed('RBGY', 9, 2, part) for part in range(22)), start=14, rush=24), gun=(1.6, -2.2), target=collect(thunder=14), speed=24, mapItems=shape('Umbrella')),
+    # A camp with two fires. What rolls through the tents is safe, and each throws its shadow another way: change the fire.
+    28: level(path(CAMP, mixed('RBGY', 76, 2.2), start=16), gun=[(-1.45, -1.9), (1.45, -1.9)], tunnels=(.415, .575, .86), speed=22, mapItems=shape('Camp'), bare=[(0, -.6, 1.5)]),
+    # A padlock, and its keys: a bomb opens all chains around it, so let them come close.
+    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY', 'BG', 'YR'))), start=25), speed=36, mapItems=shape('Padlock')),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
-    30: level(path(COURT[::-1], '', {3: 100}, 130, start=19), bosses=[boss('duneking', (0, 1.3), 5)], seconds=115, speed=20, mapItems=shape('ThroneRoom')),
+    30: level(path(COURT[::-1], '', {3: 100}, 130, start=19), bosses=[boss('duneking', (0, 1.3), 4)], seconds=130, speed=22, mapItems=shape('ThroneRoom')),
 
-    # Tokens that slow the chains, hold them and drive them back.
-    31: level(path(ROUNDS_ON_ICE, mixed('RBGYP', 80, 1.7), start=28), extraPropInfos=tokens('slow', 'stop', 'back'), speed=27, mapItems=shape('IceRink')),
+    # Tokens that slow the chains, hold them and drive them back: take them when it gets tight.
+    31: level(path(ROUNDS_ON_ICE, mixed('RBGYP', 72, 2), start=29), extraPropInfos=tokens('slow', 'stop', 'back'), speed=27, mapItems=shape('IceRink')),
     # Blue icicles: ice breaks at the first match and frees its ball at the next.
     32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=30), target=collect(B=20), speed=30, mapItems=shape('Icicles')),
-    # A present: vines hold its balls together.
-    33: level(path(GIFT, ' '.join(f'{c}2+vine {mixed("RBGYP", 7, 2.5, i)}' for i, c in enumerate('RBYGPRBY')), start=27), speed=30, mapItems=shape('Present')),
+    # A present: below its ribbons of vine lie toys that fly, whirl and burst.
+    33: level(path(GIFT, ' '.join(f'{c}2+vine {toy} {c}2+vine {mixed("RBGY", 7, 2.3, i)}' for i, (c, toy) in enumerate(zip('RBYGRBYG', ['rocket', 'bomb', 'fairy:B3', 'thunder'] * 2))), start=27), speed=30, mapItems=shape('Present')),
     # The miner's minute. Two stockings hang side by side: while one is full of gold the other is nearly empty, and then they change.
     34: level(*(path(side, ' '.join(('coin3 R2 coin4 B2 coin3 G2 ' if turn % 2 == full else 'R3 Y3 coin B3 G3 R3 ') * 2 for turn in range(9)), start=20) for full, side in enumerate((STOCKING, flip(STOCKING)))),
               mines=60, speed=45, mapItems=shape('Stocking')),
-    # Stones part the chain, under a glass that it snows in.
-    35: level(path(SNOW_GLOBE, ' S '.join(mixed('RBGYP', 17, 1.6, part) for part in range(5)), start=28), gun=(0, .1), speed=46, mapItems=shape('SnowGlobe')),
+    # Curling: stones part the chain. Sweep away what lies before one, and it glides home by itself.
+    35: level(path(CURLING, ' S '.join(mixed('RBGY', 6, 2.2, part) for part in range(16)), start=22), gun=[(-.7, -3.1), (1.5, -3.1)], slides=True, target=collect(S=4), speed=28, mapItems=shape('Curling')),
     # A slalom: snowmen stand in its bends and are waiting for their snow.
-    36: level(path(SLALOM, ' '.join(f'{c}2+snow {mixed("RBGY", 15, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=16),
+    36: level(path(SLALOM, ' '.join(f'{c}2+snow {mixed("RBGY", 15, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=18),
               snowmen=[(.5, 2.0), (-.7, -.5), (1.5, -.3)], target=collect(snowman=3), speed=28, mapItems=shape('Slalom')),
-    # Rockets and boomerangs clear what lies before them.
-    37: level(path(CANDY_CANE, mixed('RBGYP', 14, 1.8) + ' rocket ' + mixed('RBGYP', 14, 1.8, 2) + ' boomerang ' + mixed('RBGYP', 14, 1.8, 3)
-                   + ' rocket ' + mixed('RBGYP', 14, 1.8, 4) + ' boomerang ' + mixed('RBGYP', 14, 1.8, 5) + ' rocket ' + mixed('RBGYP', 12, 1.8, 6), start=19), speed=24, mapItems=shape('CandyCane')),
+    # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest.
+    37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.1, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)), start=20, rush=26), speed=26, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
-    38: level(path(SLOPE, '', {4: 100}, 130, start=18), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 4)], seconds=120, speed=23, mapItems=shape('BobRun')),
-    # Few shots, five colours.
-    39: level(path(BELL, mixed('RBGY', 69, 2), start=21), shots=66, speed=36, mapItems=shape('Bell')),
+    38: level(path(SLOPE, '', {4: 100}, 130, start=18), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 3)], seconds=135, speed=25, mapItems=shape('BobRun')),
+    # Few shots, but each stroke rings twice.
+    39: level(path(BELL, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG', 'BY', 'GR', 'YB', 'RY', 'GB', 'YR', 'BG')), start=27), shots=56, speed=34, mapItems=shape('Bell')),
     # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them.
-    40: level(path(ADVENT, mixed('RBGYP', 90, 1.6), start=16), target=collect(R=18, P=18), speed=40, mapItems=shape('Calendar')),
+    40: level(path(ADVENT, mixed('RBGYP', 90, 2), start=16, rush=24), target=collect(R=18, P=18), speed=34, mapItems=shape('Calendar')),
 
 
     # Three bubbles stick together, and the gun has a place in each: one always sees more.
     41: level(path(THREE_BAYS, mixed('RBGY', 124, 2), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=37, mapItems=shape('Bubbles')),
-    # Crystals have one colour for the head and one for the tail. A whale has swallowed the gun.
-    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=12), gun=(.35, -.35),
-              target=collect(crystal=7), speed=17, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
-    # White pearls hide one by one between the others.
-    43: level(path(OYSTER, '', {6: 100, 2: 50}, start=23), target=collect(W=26), speed=64, mapItems=shape('Oyster')),
-    # The sea god's trident, and tokens that strike.
-    44: level(path(TRIDENT, mixed('RBGY', 62, 2.3, 3), start=32), gun=(0, -3.2), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=36, mapItems=shape('Trident')),
+    # Crystals have one colour for the head and one for the tail. A whale has swallowed the gun, and breathes in: what it takes next comes far.
+    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=12, rush=15), gun=(.35, -.35),
+              target=collect(crystal=7), speed=14, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
+    # White pearls hide one by one between the others, and the shell is nearly closed from the start.
+    43: level(path(OYSTER, '', {6: 100, 2: 50}, start=36), target=collect(W=26), speed=40, mapItems=shape('Oyster')),
+    # The sea god's trident, and it strikes: each token comes onto a ball for a moment. Burst that one first, or the head?
+    44: level(path(TRIDENT, mixed('RBGY', 72, 2.5, 3), start=29, rush=33), gun=(0, -3.2), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=26, mapItems=shape('Trident')),
     # Inky lies in a cave and guards his gold, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 3: 60}, 130, start=20), gun=(0, 2.45),
               bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=22, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
-    # Ghosts haunt a sailor's knot. They are afraid of what bursts beside them.
-    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 15, 1.8, part) for part in range(5)), start=31), target=collect(ghost=3), speed=36, mapItems=shape('Rope')),
-    # A crab shows its claws, and both have what is wanted.
-    47: level(path(CLAW, mixed('RBGP', 60, 2.3), start=6), path(flip(CLAW), mixed('RBGP', 60, 2.3, 2), start=6), target=collect(P=18, G=18), speed=9,
+    # Ghosts haunt a sailor's knot. They are afraid of what bursts beside them, and calm down after a while: who has scared one has to be quick.
+    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 11, 2, part) for part in range(8)), start=31, rush=43), target=collect(ghost=6), speed=34, mapItems=shape('Rope')),
+    # A crab has caught purple in one claw and green in the other: both are wanted, and both claws close.
+    47: level(path(CLAW, mixed('PPRB', 70, 2.2), start=7, rush=10), path(flip(CLAW), mixed('GGRB', 70, 2.2, 2), start=7, rush=10), target=collect(P=26, G=26), speed=10,
               mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
-    # A fish over the waves: shells open, bubbles burst.
-    48: level(path(FISH, ' '.join(f'{w} {mixed("RBGYP", 12, 1.8, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'bubble2', 'shell'])),
-                   start=27), speed=31, mapItems=shape('Fish') + eyes((-1.2, 2.0, 1.1))),
-    # Two eels wind around the gun.
-    49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), mixed('RBGYP', 40, 1.8, side), start=12)
-                for side in (0, 180)), gun=(0, -.25), speed=17, mapItems=shape('Eels')),
-    # Hold out until the organ has played its last note: two chains run through its pipes.
-    50: level(*(path(side, '', {2: 100, 4: 60}, start=12) for side in (PIPES, flip(PIPES))), target=survive(60), speed=28, mapItems=shape('Organ') + pictures('Seabed_Clam', (-1.7, -2.95, .9), (1.7, -2.95, .9))),
+    # Somebody fishes from a boat that drifts to and fro. The waves hide the fish until they have been cleared away.
+    48: level(path(FISH, ' '.join(f'{w} {mixed("RBGY", 12, 1.9, i)}' for i, w in enumerate(['', 'bubble2', 'shell', 'bubble2', 'shell', 'bubble2'])), start=25, rush=36), gun=LEFT_AND_RIGHT, slides=True,
+              speed=31, mapItems=shape('Fish') + eyes((-1.2, 2.0, 1.1))),
+    # Two eels wind around the gun, and each has bitten off colours that the other one needs. Whoever follows only one is caught by the other's tail.
+    49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), mixed(colors, 52, 1.8, side), start=start, rush=15)
+                for side, colors, start in ((0, 'RBGY', 13), (180, 'GYPB', 9))), gun=(0, -.25), speed=12, mapItems=shape('Eels')),
+    # The organ plays in three movements: two notes, then three, then a storm, and its left hand begins. Hold out until the last one.
+    50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=15 - 8 * i, rush=18) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), speed=37,
+              mapItems=shape('Organ') + pictures('Seabed_Clam', (-1.7, -2.95, .9), (1.7, -2.95, .9))),
 
-    # The octopus sprays ink when it is hit, and honey sticks. Lava flows around the gun's hill on both sides.
-    51: level(path(AROUND_THE_HILL, mixed('RBYP', 19, 2) + ' octopus ' + mixed('RBYP', 21, 2, 3), start=7),
-              path(flip(AROUND_THE_HILL), mixed('RBYP', 19, 2, 2) + ' honey2 ' + mixed('RBYP', 21, 2, 4), start=7), gun=(0, .4), speed=12, mapItems=shape('LavaFlow')),
-    # A crown on its cushion, set with all kinds of balls: its rubies and sapphires are wanted.
-    52: level(path(CROWN, ' '.join(f'{w} {mixed("RBGYPO", 13, 1.8, i)}' for i, w in enumerate(['rainbow', 'colours', 'ring', 'colours', 'rainbow'])),
-                   start=34), target=collect(R=16, B=16), speed=36, mapItems=shape('Crown')),
-    # A dinosaur between barrels and lava crusts, which take more than one hit.
-    53: level(path(DINOSAUR, ' '.join(f'{w} {mixed("RGY", 9, 2.2, i)}' for i, w in enumerate(['crust', 'lava', 'crust', 'barrel', 'cask', 'barrel'])), start=14), speed=26, mapItems=shape('Dinosaur')),
-    # Two eggs in a pan, and the gun hops from yolk to yolk. Sand falls apart, wisps wander.
-    54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGYP", 9, 2.1, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'])), start=17),
-              gun=[(-.7, 1.65), (.65, .15)], speed=24, mapItems=shape('FryingPan')),
-    # All seven colours, on a rainbow. Its edges are wanted.
-    55: level(path(RAINBOW, mixed('RBGYPOW', 71, 2.4), start=32), target=collect(R=14, P=14), speed=35, mapItems=shape('Rainbow')),
-    # Diamonds, on the outline of one: they break when their colour bursts beside them.
-    56: level(path(DIAMOND, ' '.join(f'diamond:{c} {mixed("RBGY", 8, 2.6, i)}' for i, c in enumerate('RBYGRBYGRB')), start=20), target=collect(diamond=7), speed=24, mapItems=shape('Diamond')),
-    # Ice, bombs and clouds together, on a lizard.
-    57: level(path(LIZARD, ' '.join(f'{w} {mixed("RBGYP", 9, 2, i)}' for i, w in enumerate(['B2+ice', 'bomb', 'cloud2', 'R2+ice', 'bomb', 'cloud2'])), start=26),
-              speed=31, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
-    # A pretzel, hot from the fire: hold out until it has cooled.
-    58: level(path(PRETZEL, '', {4: 100, 5: 60}, start=18), target=survive(60), speed=30, mapItems=shape('Pretzel')),
-    # Too hot for anybody: a chili with everything that holds balls fast, and everything that frees them. The gun lies in its bend.
-    59: level(path(CHILI, ' '.join(f'{w} {mixed("RBGYPO", 11, 1.5, i)}' for i, w in enumerate(['R2+chain', 'thunder', 'B2+vines', 'fairy', 'Y2+ice', 'rocket', 'G2+chains', 'P2+vine', 'R2+ice'])), start=24),
+    # Lava comes down the stairs, and climbs up again below them: what is near hides what follows. The octopus sprays ink when it is hit, and honey sticks.
+    51: level(path(STAIRS, f'{mixed("RBY", 24, 2.5)} octopus {mixed("RBYP", 22, 2.3, 2)} honey2 {mixed("RBYP", 26, 2.2, 3)} octopus {mixed("RBYP", 16, 2.2, 4)}', start=17, rush=23), gun=(-1.5, -2.9), speed=16, cameraScale=1.22, mapItems=shape('LavaStairs')),
+    # A crown, and its rubies and sapphires are wanted. The coloured jewels take all balls of the colour that hits them: keep a red or a blue one for them.
+    52: level(path(CROWN, ' colours '.join(mixed("RBGYPO", 13, 1.6, i) for i in range(9)), start=43), target=collect(R=24, B=24), speed=29, mapItems=shape('Crown')),
+    # Dig out a dinosaur, from its back: what lies in clay shows its colour when it is knocked at. Shoot what you see, or dig for more?
+    53: level(path(DINOSAUR, ' '.join(f'{a}2 barrel {b}2 {w} {c}3' for a, b, c, w in zip('RGYRGYRGY', 'GYRYRGGYR', 'YRGGYRYRG', ['cask', 'barrel', 'crust'] * 3)), start=14, rush=17), gun=(1.35, 2.6), speed=12, mapItems=shape('Dinosaur')),
+    # Two eggs in a pan, with bacon between them, and the gun hops from yolk to yolk: once the chain is on the bacon, each of them sees only its half.
+    54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['', 'sand2', 'wisp', 'sand2', 'wisp', 'sand2', 'wisp'])), start=16, rush=23),
+              gun=[(-.15, 2.2), (.45, -.4)], speed=24, mapItems=shape('FryingPan')),
+    # A rainbow: its warm colours run outside, behind the cold ones. Shoot a gap into these, and fetch the red through it.
+    55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=15, rush=17), path(RAINBOW[1], mixed('BP', 110, 2.3), start=8, rush=9), gun=(0, -1.9), target=collect(R=40), speed=7, mapItems=shape('Rainbow')),
+    # Cut diamonds: between each of them and its own colour lie two others. Take those out, and both meet.
+    56: level(path(DIAMOND, ' '.join(f'diamond:{c} {d}2 {c}2 {e}3' for c, d, e in zip('RBYGRBYGRB', 'BYGRYGRBGY', 'GRBYBRGYYG')), start=27, rush=31), target=collect(diamond=7), speed=16, mapItems=shape('Diamond')),
+    # A lizard drops its tail: whoever thinks that he has caught it sees the rest rush in.
+    57: level(path(LIZARD, 'R3 B3 Y3 R3 B3 ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['bomb', 'G2+ice', 'bomb', 'R2+ice', 'bomb'])), start=13, rush=38),
+              speed=26, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
+    # A pretzel, hot from the oven, and the way is full from the first moment on. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.
+    58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], mixed('RBYG', 54, 2.1), {4: 100, 5: 40}, start=44, rush=36), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(60), speed=30, cameraScale=1.2, mapItems=shape('Pretzel')),
+    # Too hot for anybody: nearly all of this chili is tied up, and what frees it lies between. The gun has a place in its bend.
+    59: level(path(CHILI, ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGYP", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGPRB', 'BYGPRYG', 'YGPRBGP', ['thunder', 'rocket', 'bomb'] * 3))), start=26, rush=33),
               gun=(.75, .5), speed=42, mapItems=shape('Chili')),
     # Cinder has two chains, one behind the other: cut through both.
-    60: level(path(WALL, '', {2: 100, 3: 60}, 60, start=8), path(MOAT, '', {2: 60, 3: 100}, 60, start=11), bosses=[boss('cinder', (0, 2.4), 5)],
-              seconds=120, speed=11, mapItems=shape('Moat')),
+    60: level(path(WALL, '', {2: 100, 3: 60}, 60, start=11), path(MOAT, '', {2: 60, 3: 100}, 60, start=15), bosses=[boss('cinder', (0, 2.4), 5)],
+              seconds=135, speed=6, mapItems=shape('Moat')),
 }

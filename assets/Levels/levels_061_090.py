@@ -34,16 +34,13 @@ YARD = rounded([(-1.2, -3.2), (-2.15, -3.2), (-2.15, 3.2), (2.15, 3.2), (2.15, -
 CAMEL = [(1.25, -1.85), (1.2, -1.0), (.8, -.5), (-.2, -.35), (-.95, -.6), (-1.05, -1.2), *half_circle((-1.1, -1.45), (-1.9, -1.45), -1)[1:-1], (-1.95, -1.0), (-2.0, 0), (-2.1, .7), (-1.6, 1.7), (-1.15, 1.75), (-.7, 1.0), (-.4, .9), (.05, 1.65), (.5, 1.7),
          (.9, .95), (1.4, .75), (1.85, 1.4), (1.9, 2.3), (1.5, 3.0)]
 HOURGLASS = rounded([(-2.1, 3.2), (2.1, 3.2, .35), (1.9, 2.3), (-1.9, -.7), (-2.1, -1.6, .35), (2.1, -1.6, .35), (1.9, -.7), (-1.0, 1.6)], .5)
-PALM = [(-1.1, -1.9), (-.5, -1.2), (-.38, -.2), (-.5, .8), (-1.05, 1.0), (-1.4, .4), (-1.55, -.05), (-1.9, -.2), (-2.18, .1), (-2.15, .7), (-1.85, 1.3), (-1.5, 1.75), (-1.9, 2.3),
-        (-1.7, 3.0), (-1.0, 3.1), (-.4, 2.6), (0, 2.3), (.4, 2.6), (1.0, 3.1), (1.7, 3.0), (1.9, 2.3), (1.5, 1.75), (1.85, 1.3), (2.15, .7), (2.18, .1), (1.9, -.2), (1.55, -.05),
-        (1.4, .4), (1.05, 1.0), (.5, .8), (.38, -.2), (.5, -1.2), (1.2, -1.8)]
+# Up the trunk, then down on the left, then on the right.
+PALM = [[(.5, -3.0), (.1, -2.2), (-.25, -1.3), (-.2, -.4), (0, .5)], [(-.75, 1.4), (-.95, 2.3), (-1.7, 2.7), (-2.2, 2.0), (-2.1, 1.0), (-1.75, .1), (-1.95, -.8)], [(.75, 1.4), (.95, 2.3), (1.7, 2.7), (2.2, 2.0), (2.1, 1.0), (1.75, .1), (1.9, -.8)]]
 
 # From its breast round its tail to its beak.
 PARROT = [(1.0, 1.4), (1.55, .4), (1.45, -.7), (.7, -1.6), (-.5, -1.8), (-1.5, -1.9), *half_circle((-1.85, -1.9), (-1.85, -1.1), -1)[1:-1], (-1.7, -1.05), (-1.3, -.2), (-1.25, .9), (-1.2, 2.1), (-.6, 3.0), (.3, 3.2), (1.05, 2.8)]
-# High tide above, low tide below.
-TIDES = [[(-2.1, 3.1), (-1, 3.25), (0, 3.05), (1, 3.25), *half_circle((1.75, 3.0), (1.75, 2.15), -1), (1, 2.25), (0, 2.05), (-1, 2.25), (-1.7, 2.1)],
-         [(2.1, -2.3), (1, -2.45), (0, -2.25), (-1, -2.45), *half_circle((-1.75, -2.4), (-1.75, -3.25)), (-1, -3.15), (0, -3.35), (1, -3.15), (1.7, -3.3)]]
-
+# One above the gun's way, one below.
+TIDES = [[(side * x, side * (y + .25) - .25) for x, y in ((1.0, 3.1), (.2, 3.2), (-.7, 3.05), (-1.5, 3.2), (-2.1, 2.85), (-2.2, 2.1), (-2.1, 1.2), (-2.25, .4), *half_circle((-2.22, -.2), (-1.45, .0)), (-1.1, .6), (-.62, 1.2), (-.1, 1.85))] for side in (1, -1)]
 # He stands on the upper step.
 PYRAMID = [rounded([(-2.2, -1.75), (-2.2, -.75), (-1.5, -.75), (-1.5, .15), (-.8, .15), (-.8, 1.05), (.8, 1.05), (.8, .15), (1.5, .15), (1.5, -.75), (2.2, -.75), (2.2, -1.6)], .32),
            rounded([(-.75, -.45), (.8, -.45), (.8, -1.3), (-.45, -1.3)], .4)]
@@ -56,97 +53,100 @@ STAG_BEETLE = [(-.85, -3.65), (-1.75, -3.05), (-2.2, -1.9), (-2.1, -.7), (-1.55,
 # The right one in a mirror.
 SURFBOARDS = [[(x - side * .55, -1.8), (x - side * .72, -.5), (x - side * .75, 1.2), (x - side * .58, 2.6), *half_circle((x - side * .45, 3.0), (x + side * .45, 3.0), -side), (x + side * .58, 2.6), (x + side * .75, 1.2), (x + side * .66, .1)]
               for x, side in ((-2.4, 1), (0, 1), (2.4, -1))]
-LIGHTHOUSE = rows([2.75, 2.0, 1.25, .5, -.25, -1.0, -1.9], side=[.75, .95, 1.1, 1.25, 1.4, 1.55, 1.7, 1.2])
+# Up and down, and each time lower.
+LIGHTHOUSE = [(2.2, 3.1), (2.2, 2.2), (2.2, 1.2), (2.2, .2), (2.2, -.8), (2.2, -1.8), *half_circle((2.2, -2.5), (1.5, -2.5), -1), (1.5, -1.5), (1.5, -.5), (1.5, .5), (1.5, 1.5), *half_circle((1.5, 2.4), (.8, 2.4)), (.8, 1.5), (.8, .5), (.8, -.5), (.8, -1.5),
+              *half_circle((.8, -2.5), (.1, -2.5), -1), (.1, -1.5), (.1, -.5), (.1, .5), *half_circle((.1, 1.3), (-.75, 1.3)), (-.78, .4), (-.78, -.5), (-.78, -1.5)]
 # Half a glass, from its rim to its foot.
 COCKTAIL = rounded([(-.65, 3.9), (-2.9, 3.9, .4), (-.45, .6, .7), (-.45, -2.0, .6), (-2.3, -2.2)], .4)
 # Its bandages: two around the head, five around the rest.
 MUMMY = rows([3.25, 2.0, 1.2, .45, -.3, -1.05, -1.95], side=[.75, .75, .8, 1.9, 1.9, 1.8, 1.65, 1.1])
-# From its sting over its back to its mouth.
-SCORPION = [(1.0, .15), (1.5, -.7), (2.12, -.1), (2.25, 1.2), (1.95, 2.5), (1.0, 3.3), (-.2, 3.2), (-1.05, 2.5), (-1.4, 1.5), (-1.45, .5), (-1.4, -.5)]
+# From its sting over its back, and one of its claws: all end in its mouth.
+SCORPION = [(1.5, 1.35), (2.3, 1.55), (2.85, 2.4), (2.6, 3.5), (1.6, 4.1), (.3, 4.1), (-1.0, 3.95), (-1.9, 3.3), (-1.75, 2.45), (-.8, 2.1), (-.15, 1.5), (.05, .85), (0, .2)]
+CLAW = [(-1.3, -3.2), (-2.2, -3.3), (-2.85, -2.6), (-2.8, -1.5), (-2.2, -.65), (-1.4, -.2), (-.65, .05), (0, .2)]
 # Foot, spout, lid, handle, foot.
 MAGIC_LAMP = [(-.8, -2.0), (-1.1, -1.2), (-2.1, -.6), (-2.8, .4), (-3.2, 1.4), *half_circle((-3.2, 1.9), (-2.38, 1.85), -1), (-2.1, 1.25), (-1.5, .95), (-1.0, 1.35), (-.7, 2.1), (0, 2.55), (.7, 2.1), (1.0, 1.35), (1.5, 1.1), (2.2, 1.75), (2.95, 1.6), (3.2, .7), (2.7, -.3), (1.9, -.7), (1.1, -1.2), (.85, -1.8)]
 # Down one jaw, through the throat, and up the other one: each bend is a tooth.
 CROCODILE = rounded([(-2.15, 3.3), (-2.15, 2.6, .4), (-1.3, 2.15), (-2.1, 1.35), (-1.3, .95), (-2.05, .15), (-1.2, -.25), (-1.85, -1.05), (-.85, -1.35), (-.8, -2.2), (.8, -2.2), (.85, -1.35), (1.85, -1.05), (1.2, -.25), (2.05, .15), (1.3, .95), (2.1, 1.35), (1.3, 2.15), (1.9, 2.85)], .35)
-# Along its cover, and back over its floor.
-WAGON = rounded([(-1.95, -.1), (-2.1, .9), (-2.3, 2.3, .9), (-1.0, 3.4, 1.2), (1.0, 3.4, 1.2), (2.3, 2.3, .9), (2.1, .6), (1.95, -.95, .4), (-.95, -.95)], .5)
-# It creeps to and fro, in humps.
-CATERPILLAR = softened([(x, y + .34 * math.cos(x * 3.3)) for y, way in ((2.6, 1), (.95, -1), (-.75, 1)) for x in (way * (-1.9 + .475 * i) for i in range(9))][:-1])
-
-
+# Around one wheel, over the cover, and around the other wheel.
+WAGON = [(-.62, -.3), *around((-1.85, -1.3), 1.22, 1.22, 20, -180, 8), (-3.08, 0), (-2.95, 1.4), (-2.3, 2.8), (-1.1, 3.4), (1.1, 3.4), (2.3, 2.8), (2.95, 1.4), (3.08, 0), *around((1.85, -1.3), 1.22, 1.22, 0, -195, 8), (.55, -.35)]
+# Two ways cross in the thicket.
+THICKET = softened([(-2.1, 2.9), (-1.4, 2.6), (-.75, 1.9), (0, .9), (.75, -.1), (1.45, -.75), (2.1, -.3), (2.25, .8), (2.2, 2.0), (1.75, 2.75), (1.05, 2.5), (.5, 1.7), (0, .9), (-.5, .1), (-1.2, -.5), (-2.0, -.5), (-2.25, -1.3), (-1.6, -1.95), (-.5, -1.85), (.6, -1.75), (1.7, -1.85)])
 # ---- Levels: each has one idea
 
 LEVELS = {
-    # Jungle. A caterpillar has crept into the vines: they hold its balls twice.
-    61: level(path(CATERPILLAR, ' '.join(f'{c}2+vines {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRB')), start=18), speed=24, mapItems=shape('Caterpillar')),
-    # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat.
-    62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(7)), start=18), gun=(0, 1.6), target=collect(grass=12), speed=47, mapItems=shape('Mushroom')),
-    # The gun stands between the teeth of a crocodile; rockets fly along them.
-    63: level(path(softened(CROCODILE), ' rocket '.join(mixed('RBGYP', 13, 1.9, part) for part in range(8)), start=16), gun=(0, .9), speed=40, mapItems=shape('Crocodile') + eyes((-1.75, -2.3, 1), (1.75, -2.3, 1))),
+    # Hide and seek: two ways cross in the thicket. Who has seen what went in knows what comes out, and somebody looks on.
+    61: level(path(THICKET, mixed('RBYG', 110, 2.8), start=18, rush=31), speed=26,
+              mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i, 'a': {'x': 0, 'y': 0, 'z': turn}} for i, (name, x, y, size, turn) in enumerate(
+                  [('Leaf', -.55, 1.35, 2.1, 130), ('Leaf', .6, 1.4, 2.1, 40), ('Leaf', -.6, .45, 2.1, 210), ('Leaf', .6, .4, 2.1, -35), ('Eye', -.22, 1.6, .7, 0), ('Eye', .22, 1.6, .7, 0), ('Leaf', 0, .85, 1.8, 10)])]),
+    # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat. What has been mown grows again, and farther.
+    62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(9)), start=16, rush=22), gun=(0, 1.6), target=collect(grass=13), speed=30, mapItems=shape('Mushroom')),
+    # A crocodile at the dentist's: the gun stands between its jaws. Pull a white tooth, and the gap closes by itself.
+    63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W2 {c}2 {d}3' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=17, rush=24), gun=(0, .9), target=collect(W=36), speed=30,
+              mapItems=shape('Crocodile') + eyes((-1.75, -2.3, 1), (1.75, -2.3, 1))),
     # The gun is drawn like an arrow, and its first balls are known: each frees all that lies around it, if it flies into the right middle.
-    64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=18), gun=(0, -2.4), towerBallInfos=given('YGBG RYRB'), speed=10, shots=100, mapItems=shape('Bow')),
-    # A butterfly, with bombs in its wings.
-    65: level(path(BUTTERFLY, ' bomb '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=28), speed=40, mapItems=shape('Butterfly')),
-    # Caught in a web: hold out while it is drawn tighter.
-    66: level(path(WEB, '', {4: 100, 5: 60}, start=28), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('back'), speed=98, mapItems=shape('Web')),
-    # Bees and a ladybird live on this leaf: leave their combs alone.
-    67: level(path(LEAF, ' honey2 '.join(mixed('RBGY', 13, 2, part) for part in range(6)), start=24), target=collect(G=18, Y=18), speed=27, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
-    # A parrot has stolen the treasure: take back what you can with these shots.
-    68: level(path(PARROT, 'coin R2 B2 Y2 coin G2 R2 coin Y2 B2 ' * 7, start=20), target=treasure(), shots=45, endless=True, speed=34, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
+    64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=20, rush=22), gun=(0, -2.4), towerBallInfos=given('YGBG RYRB'), speed=10, shots=100, mapItems=shape('Bow')),
+    # A butterfly in its cocoon: threads hold nearly all of it, and a bomb lies in each of its wings. Wait until enough lies around it.
+    65: level(path(BUTTERFLY, ' '.join(f'{a}2+vine {b}2+vines bomb {b}2+vine {a}2+vines {mixed("RBGY", 7, 2.4, i)}' for i, (a, b) in enumerate(zip('RBYG', 'BYGR'))), start=34), speed=34, mapItems=shape('Butterfly')),
+    # A clean web doesn't stay so: the spider spins on at once, and ever closer around the gun. Hold out, and keep the tokens for then.
+    66: level(path(WEB, '', {4: 100, 5: 60}, start=46, rush=56), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('back'), speed=60, mapItems=shape('Web')),
+    # Autumn comes to a leaf. It is green at first, then yellow and red: take the green while there is some. One place sees its lower edge, the other one its upper edge, where all of it ends.
+    67: level(path(LEAF, f'{mixed("GGBGY", 40, 2)} {mixed("YYRBY", 44, 2)} {mixed("RBYRG", 56, 1.8)}', start=24, rush=32), gun=[(0, -3), (-2.05, 3.2)], target=collect(G=28, Y=28), speed=24, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
+    # A parrot says everything twice, and has stolen the treasure: take out what stands between, and its echo frees the gold. 35 shots.
+    68: level(path(PARROT, ' '.join(f'coin {a}2 {b}2 {a}2 coin2 {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, speed=34, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
     # The gun rides a stag beetle, and both of its horns lead into its mouth. No shot too many.
     69: level(path(STAG_BEETLE, mixed('RBGY', 54, 2), start=13), path(flip(STAG_BEETLE), mixed('RBGY', 54, 2, 2), start=13), gun=(0, -1.6), shots=140, speed=11,
               mapItems=shape('StagBeetle') + eyes((-.85, .5, .8), (.85, .5, .8))),
     # Thornback has a garden now. He throws his seeds over the fence, and the gun looks through between its boards.
-    70: level(path(FENCE, '', {8: 100, 4: 40}, 140, start=18), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 10)], seconds=120, speed=20, mapItems=shape('Fence')),
+    70: level(path(FENCE, '', {8: 100, 4: 40}, 140, start=21), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 10)], seconds=130, speed=14, mapItems=shape('Fence')),
 
-    # Beach. A wave breaks: shells open at the first hit and go at the second, bubbles burst.
-    71: level(path(BREAKER, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['shell', 'bubble2', 'shell', 'shell', 'bubble2', 'shell', 'shell', 'bubble2', 'shell', 'shell'])), start=23),
-              target=collect(shell=6), speed=32, mapItems=shape('Wave')),
+    # The sea is calm. Then comes the big wave: shells open at the first hit and go at the second.
+    71: level(path(BREAKER, ' '.join(f'{w} {mixed("RBGY", 9, 2.4, i)}' for i, w in enumerate(['shell', 'shell', 'bubble2', 'shell', 'shell', 'shell', 'bubble2', 'shell', 'shell', 'shell'])), start=11, rush=29),
+              target=collect(shell=7), speed=22, mapItems=shape('Wave')),
     # Three boards in the sand, and each colour lies on two of them: which one needs it more?
-    72: level(*(path(board, mixed(colors, 42, 1.8, i), start=9) for i, (board, colors) in enumerate(zip(SURFBOARDS, ['RB', 'BY', 'YR']))), gun=[(-1.2, -3.2), (1.2, -3.2)], speed=12, cameraScale=1.3, mapItems=shape('Surfboards')),
-    # A drill waits beside the castle of sand. A mallet or dynamite starts it, and a board says so.
-    73: level(path(SANDCASTLE, ' cloud2 '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)), start=28), drills=[((2.2, 2.25), 0)], speed=28,
+    72: level(*(path(board, mixed(colors, 44, 2, i), start=10, rush=11) for i, (board, colors) in enumerate(zip(SURFBOARDS, ['RB', 'BY', 'YR']))), gun=[(-1.2, -3.2), (1.2, -3.2)], speed=10, cameraScale=1.3, mapItems=shape('Surfboards')),
+    # Towers of sand: hit one in its middle, and all of it comes down. A drill waits beside them; a mallet or dynamite starts it, and a board says so.
+    73: level(path(SANDCASTLE, ' '.join(map(domino, ['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])), start=35), towerBallInfos=given('RGYB RGYB RGY'), drills=[((2.2, 2.25), 0)], speed=22,
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),
-    # Hold out between high tide and low tide: the gun drifts to and fro, and each side rises while you look at the other. A token holds the water back.
-    74: level(*(path(tide, '', {2: 100, 4: 30}, start=8) for tide in TIDES), gun=[(-1.5, -.1), (1.5, -.1)], slides=True, target=survive(60),
-              extraPropInfos=tokens('stop'), speed=18, mapItems=shape('Tides')),
-    # Down the stairs of a lighthouse, whose storeys are red and white, and past two windows.
-    75: level(path(LIGHTHOUSE, ' shell '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=20), tunnels=(.3, .62), speed=34, mapItems=shape('Lighthouse')),
-    # A drink with much ice in it: twins roll down the glass, and fairies help.
-    76: level(path(COCKTAIL, f'{mixed("RBG", 12, 3)} B2+ice {mixed("RBG", 11, 2.8, 2)} fairy {mixed("RBG", 13, 2.8, 3)}', start=9),
-              path(flip(COCKTAIL), f'{mixed("RBG", 12, 3, 4)} G2+ice {mixed("RBG", 11, 2.8, 5)} fairy {mixed("RBG", 13, 2.8, 6)}', start=9), gun=(0, -3.6),
-              speed=8, cameraScale=1.25, mapItems=shape('Cocktail')),
+    # Two tide pools in the corners, and a current carries the gun past them to and fro: the water rises where it isn't. A token holds it back.
+    74: level(*(path(tide, '', {2: 100, 4: 30}, start=11, rush=13) for tide in TIDES), gun=[(-1.5, -2.25), (1.5, 1.75)], slides=True, target=survive(60),
+              extraPropInfos=tokens('stop'), speed=16, mapItems=shape('Tides')),
+    # Storm tide: wave after wave rolls towards a lighthouse, and the gun is its lamp. What comes near hides what follows.
+    75: level(path(LIGHTHOUSE, ' shell '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=30, rush=41), gun=(-1.7, 2.65), speed=36, mapItems=shape('Lighthouse')),
+    # A drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
+    76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'ring'] * 3))), start=11, rush=10) for side, colors in ((COCKTAIL, 'BRYGB'), (flip(COCKTAIL), 'GYRBG'))),
+              gun=(0, 2.5), speed=8, cameraScale=1.25, mapItems=shape('Cocktail')),
     # The miner fetches coins out of a snail, and each three lie between two stones: who is greedy pulls up a stone.
     77: level(path(SNAIL_AHEAD, 'R3 S coin3 S B3 Y2 S coin3 S G3 ' * 7, start=30), mines=60, speed=55,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
-    # A puffer fish has blown itself up, and its chain is endless: fish two colours out of it.
-    78: level(path(PUFFER, '', {2: 100, 4: 30}, start=12), gun=(0, -.85), target=collect(B=28, R=28), speed=46, mapItems=shape('PufferFish') + eyes((-.8, 1.05, 1.3), (.8, 1.05, 1.3))),
+    # Who pricks a puffer fish empties it, and it blows itself up again at once. Two colours are wanted out of it.
+    78: level(path(PUFFER, '', {2: 100, 4: 30}, start=10, rush=24), gun=(0, -.85), target=collect(B=32, R=32), speed=36, mapItems=shape('PufferFish') + eyes((-.8, 1.05, 1.3), (.8, 1.05, 1.3))),
     # Inky has gone ashore and lies in a hammock. Octopuses roll in it: cut through its ropes.
     79: level(path(HAMMOCK, '', {9: 100, 4: 40}, 130, start=15), bosses=[boss('inky', (0, 2.5), 7)], seconds=145, speed=12,
               mapItems=shape('Hammock') + pictures('Beach_Palm', (-2.3, 3.0, .6), (2.3, 3.0, .6))),
-    # Treasure hangs on the anchor.
-    80: level(path(softened(ANCHOR), 'coin R2 B2 cloud Y2 coin2 G2 R2 coin B2 cloud Y2 G2 ' * 8, start=26), target=treasure(), shots=45, endless=True, speed=40, mapItems=shape('SteelAnchor')),
+    # An anchor has torn up a wreck: its powder lies among the gold, and 40 shots are left. Which barrel has most around it?
+    80: level(path(softened(ANCHOR), 'R2 B2 coin bomb coin2 Y2 G2 R2 coin3 bomb coin3 B2 Y2 G2 ' * 7, start=30), target=treasure(), shots=40, endless=True, speed=40, mapItems=shape('SteelAnchor')),
 
-    # Desert. Coconuts hang in this palm: they crack at the first hit and show their colour.
-    81: level(path(softened(PALM), ' cask '.join(mixed('RBY', 10, 2.1, part) for part in range(7)), start=24), gun=[(-1.95, -3.25), (1.95, -3.25)], speed=26, mapItems=shape('Palm')),
+    # Desert. What climbs this palm falls from its left frond, and then from its right one. Coconuts lie between: they crack at the first hit and show their colour.
+    81: level(path(PALM, ' cask '.join(mixed('RBY', 11, 2.1, part) for part in range(7)), start=20), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=26, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
     # The cobra guards its stones under tents, and arrows fly at her.
     82: level(path(COBRA, ' S2 '.join(mixed('RBY', 9, 2.3, part) for part in range(7)), start=20), target=collect(S=8), tunnels=(.12, .58),
               extraPropInfos=tokens('arrows'), speed=22, mapItems=shape('Cobra')),
-    # A covered wagon, and its load is tied up: vines have grown twice around what isn't chained.
-    83: level(path(WAGON, ' '.join(f'{c}2+{w} {mixed("RBGY", 10, 2, i)} {p}' for i, (c, w, p) in enumerate(zip('RBYGYR', ['chain', 'vines'] * 3, ['bomb', ''] * 3))), start=20),
-              speed=24, mapItems=shape('Wagon') + pictures('Wheel', (-1.5, -1.85, .8), (1.5, -1.85, .8))),
+    # A covered wagon, and the gun is the hub of a wheel: it sees what rolls around its own one, and the cover.
+    83: level(path(softened(WAGON), ' '.join(f'{mixed("RBGY", 11, 2.1, i)} {c}2+{w}' for i, (c, w) in enumerate(zip('RBYGYRBGY', ['chain', 'vine'] * 6))), start=34), gun=[(-1.85, -1.3), (1.85, -1.3)],
+              speed=42, cameraScale=1.25, mapItems=shape('Wagon')),
     # A mummy unwraps itself, and sand falls out of its bandages. A thunderstorm comes: its tokens strike.
-    84: level(path(MUMMY, ' '.join(f'sand2 {mixed("RBGY", 11, 2.2, i)}' for i in range(6)), start=19), target=collect(sand=11), extraPropInfos=tokens('thunder'), speed=46, mapItems=shape('Mummy') + eyes((-.38, 2.62, .85), (.38, 2.62, .85))),
+    84: level(path(MUMMY, ' '.join(f'sand2 {mixed("RBGY", 11, 2.2, i)}' for i in range(9)), start=34), target=collect(sand=16), extraPropInfos=tokens('thunder'), speed=40, mapItems=shape('Mummy') + eyes((-.38, 2.62, .85), (.38, 2.62, .85))),
     # A carpet that flies, and the gun with it. Six colours lie around it, and its first balls are known.
-    85: level(path(YARD, 'R2 B2 Y2 B2 R2 G2 P2 O2 P2 G2 Y2 R2 B2 Y2 O2 G2 P2 O2 B2 Y2 R2 B2 ' + mixed('RGYPO', 24, 2.2), start=24), gun=[(0, -1.8), (0, 1.8)], slides=True, towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=80, mapItems=shape('Carpet')),
+    85: level(path(YARD, 'R2 B2 Y2 B2 R2 G2 P2 O2 P2 G2 Y2 R2 B2 Y2 O2 G2 P2 O2 B2 Y2 R2 B2 ' + mixed('RGYPO', 48, 2.2), start=30), gun=[(0, -1.8), (0, 1.8)], slides=True, towerBallInfos=given('YOBPR GYBORP'), speed=16, shots=100, mapItems=shape('Carpet')),
     # A camel stands in the night. Its humps hide under a cloth, and wisps lead it astray.
-    86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=18), tunnels=(.585, .745), speed=30, mapItems=shape('Camel')),
-    # Sand runs, time runs, and stones block the view.
-    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=16), target=survive(60), speed=35, mapItems=shape('Hourglass')),
-    # A scorpion: its sting shoots the chain, crystals lie on its tail, and its mouth waits at the end.
-    88: level(path(softened(SCORPION), ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG", 8, 2.5, i)}' for i, c in enumerate(['RB', 'GY', 'BR', 'YG', 'RG'])), start=14),
-              target=collect(crystal=4), extraPropInfos=tokens('bomb', 'color'), speed=17, bare=[(-2, -1.8, .9), (-.6, -1.8, .9), (-.5, 1.6, .8), (-.5, .2, .8)], mapItems=shape('Scorpion')),
+    86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=23), tunnels=(.585, .745), speed=26, mapItems=shape('Camel')),
+    # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.
+    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=18, rush=30), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=38, mapItems=shape('Hourglass')),
+    # A scorpion: what its claws catch is soon eaten. But the crystals come down its tail, and they are what is wanted.
+    88: level(path(softened(SCORPION), ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG", 5, 3, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB', 'RG', 'BR', 'GB'])), start=14),
+              *(path(claw, mixed('RBG', 20, 2.6, i), start=4) for i, claw in enumerate((CLAW, flip(CLAW)))), target=collect(crystal=7), extraPropInfos=tokens('back', 'bomb'), gun=(0, -2.6), speed=9, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .95, .6), (.45, .95, .6))),
     # The Dune King stands on his pyramid, and it has a secret passage: what goes in at its foot comes out of its door.
     89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 9)], seconds=120, speed=17, mapItems=shape('Pyramid')),
     # A genie guards his gold, and this caravan comes only once: each coin costs a shot that would have held it up.
-    90: level(path(MAGIC_LAMP, 'coin R3 B2 Y3 coin G2 R3 coin Y2 B3 coin G3 ' * 5, start=24), target=collect(coin=11), gun=(0, -3.6), speed=28, cameraScale=1.3, mapItems=shape('MagicLamp') + eyes((-.35, 3.65, .9), (.35, 3.65, .9))),
+    90: level(path(MAGIC_LAMP, 'coin R3 B2 Y3 coin G2 R3 coin Y2 B3 coin G3 ' * 5, start=30), target=collect(coin=11), gun=(0, -3.6), speed=28, cameraScale=1.3, mapItems=shape('MagicLamp') + eyes((-.35, 3.65, .9), (.35, 3.65, .9))),
 }

@@ -3,26 +3,23 @@ from level_tools import *
 
 # ---- Ways drawn by hand
 
-# A large one: belly, chest and head.
-SNOWMAN_AHEAD = [(-.7, -3.7), (-1.7, -3.1), (-2.2, -1.9), (-1.95, -.75), (-1.42, -.1), (-1.7, .7), (-1.55, 1.6), (-.9, 2.05), (-1.0, 2.75), (-.6, 3.3), (0, 3.45), (.6, 3.3), (1.0, 2.75), (.9, 2.05), (1.55, 1.6), (1.7, .7), (1.42, -.1),
-                 (1.95, -.75), (2.2, -1.9), (1.7, -3.1), (.9, -3.6)]
-PISTE = [(1.7, 3.1), (.6, 3.05), (-.6, 3.0), *half_circle((-1.75, 2.9), (-1.75, 2.15)), (-.6, 2.05), (.6, 1.95), *half_circle((1.8, 1.8), (1.8, 1.0),
-         -1), (.6, .9), (-.6, .8),
-         *half_circle((-1.8, .65), (-1.8, -.15)), (-.6, -.25), (.6, -.35), *half_circle((1.8, -.5), (1.8, -1.3), -1), (.6, -1.4), (-.6, -1.55),
-         (-1.6, -1.75)]
+# Four lanes with one finishing line.
+SLEDGE_RACE = [[(x, 3.8), (x + .22, 2.8), (x - .22, 1.5), (x + .22, .2), (x - .22, -1.1), (x, -2.0)] for x in (-2.43, -.81, .81, 2.43)]
+# One end of it, the loop around a neck, and the other end.
+SCARF = [(-2.0, -3.3), (-1.75, -2.3), (-2.05, -1.3), (-1.6, -.4), (-.8, .15), (0, .55), (.9, 1.0), (1.75, 1.7), (1.9, 2.6), (1.2, 3.25), (0, 3.4), (-1.2, 3.25), (-1.9, 2.6), (-1.75, 1.7), (-.9, 1.0), (0, .55),
+         (.8, .15), (1.6, -.4), (2.05, -1.3), (1.75, -2.3), (1.9, -3.0)]
 # The blade, the boot, the sole.
 SKATE = [(-2.2, -.75), (-2.0, -1.5), (-1.2, -1.8), (0, -1.8), (1.3, -1.8), (2.1, -1.3), (2.2, -.3), (1.95, .9), (2.05, 2.2), (1.8, 3.1), (1.0, 3.35),
          (.3, 2.9), (.1, 1.9),
          (-.5, 1.25), (-1.5, 1.05), (-2.15, .5), (-1.8, -.15), (-.9, -.3), (0, -.3), (.8, -.2)]
-FIR = rounded([(-.72, -3.6), (-.72, -2.1), (-2.2, -2.1), (-1.1, -.3), (-1.95, -.3), (-.85, 1.45), (-1.5, 1.45), (0, 3.5), (1.5, 1.45), (.85, 1.45),
-               (1.95, -.3), (1.1, -.3),
-               (2.2, -2.1), (.72, -2.1), (.72, -3.0)], .33)
+# A garland, which hangs through from branch to branch.
+GARLAND = rows([2.75, 1.95, 1.1, .2, -.75, -1.75], side=[.4, .65, 1.0, 1.4, 1.75, 2.05, 1.3], bend=.22)
 WREATH = around((0, 1.2), 1.95, 1.95, 250, -35, 14) + [(1.2, -.5), (1.0, -1.15), (.4, -1.7), (-.5, -1.85), (-1.1, -1.85)]
 
 STREAMS = [[(x, -1.9), (x + .16, -.9), (x - .16, .2), (x + .16, 1.3), (x - .1, 2.2), (x, top)] for x, top in ((-2.0, 2.9), (-.68, 2.9), (.68, 2.9),
            (2.0, 2.5))]
-JELLYFISH = [(-1.6, -3.5), (-1.35, -2.8), (-1.75, -2.0), (-1.35, -1.2), (-1.55, -.4), (-2.15, .1), (-2.2, 1.0), (-1.9, 2.1), (-1.1, 3.0), (0, 3.35), (1.1, 3.0), (1.9, 2.1), (2.2, 1.0), (2.15, .1), (1.55, -.4), (1.35, -1.2),
-             (1.75, -2.0), (1.5, -2.9), (.85, -3.3), (.3, -2.8), (.45, -2.0), (.05, -1.3)]
+# Half a bell, and one of its arms.
+JELLYFISH = [(0, 3.3), (-.9, 3.15), (-1.75, 2.5), (-2.2, 1.5), (-2.15, .4), (-1.5, -.2), (-1.35, -1.0), (-1.75, -1.8), (-1.4, -2.6), (-1.55, -3.2)]
 # The links of an anchor's chain.
 LINKS = [(-.95, 3.2), (-.75, 2.3), (0, 1.5), (.8, .55), (0, -.45), (-.8, -1.45), (0, -2.4), (.75, -3.1), (0, -3.75), (-.75, -3.1), (0, -2.4),
          (.8, -1.45), (0, -.45), (-.8, .55), (0, 1.5),
@@ -48,14 +45,15 @@ HAMMER = rounded([(-.5, -3.7), (-.5, 1.1), (-2.15, 1.1), (-2.15, 3.2), (2.15, 3.
 BOMB = [(1.95, 3.3), (1.2, 3.35), (.7, 2.95), (.75, 2.35), (.35, 1.85), (-.4, 1.85), *around((0, -.25), 2.15, 2.2, 118, 385, 13)]
 BATH = [(1.5, 1.75), (1.45, .7), (1.1, -.1), (.4, -.45), (-.4, -.45), (-1.1, -.1), (-1.45, .7), *half_circle((-1.5, 1.5), (-2.2, 1.5)), (-2.2, .5), (-1.85, -.5), (-1.2, -1.15), (-.3, -1.35),
         (.5, -1.35), (1.2, -1.15), (1.7, -.7)]
-DIAMOND_RING = [*around((0, -.4), 1.8, 1.8, 236, 125, 6), (-.55, 1.4), (-.62, 1.85), (-1.2, 2.1), (-1.6, 2.5), (-1.3, 3.05), (-.7, 3.28), (.7, 3.28), (1.3, 3.05), (1.6, 2.5), (1.2, 2.1), (.62, 1.85), (.55, 1.4),
-                *around((0, -.4), 1.8, 1.8, 55, -56, 6)]
+# Its left half, up and around the gem, and into it.
+DIAMOND_RING = [*around((0, -.5), 1.9, 1.9, 244, 122, 6), (-.72, 1.6), (-1.15, 1.95), (-1.8, 2.2), (-2.0, 2.8), (-1.6, 3.3), (-.8, 3.35), (-.15, 3.15), (0, 2.5)]
 # Its flame is the beast.
 ROCKET = rounded([(-.95, -1.6), (-2.1, -1.75, .34), (-2.1, -.6, .5), (-1.2, .5, .5), (-1.2, 2.0, 1.2), (0, 3.6, .5), (1.2, 2.0, 1.2), (1.2, .5, .5), (2.1, -.6, .5), (2.1, -1.75, .34), (.95, -1.6, .4), (.75, -.4, .4), (.1, -.3)], .4)
 # Two pipes with one mouth, and a gap between them.
 HOT_PIPE = rounded([(-2.6, 1.0), (-.75, 1.0), (-.75, .2), (-2.6, .2), (-2.6, -.6), (-.95, -.6), (-.1, -1.6)], .39)
-# Up at the little finger, around the thumb, and down.
-MITTEN = [(-1.6, -1.95), (-1.6, -1.0), (-2.0, 0), (-2.15, 1.4), (-1.8, 2.7), (-.8, 3.35), (.25, 3.05), (.75, 2.1), (.85, 1.25), *half_circle((.9, 1.1), (1.5, 1.25))[1:-1], (1.55, 1.5), (1.95, 1.75), (2.25, 1.3), (2.1, .4), (1.55, -.4), (1.1, -1.1), (1.1, -1.8)]
+# One chain goes over the fingers, the other one around the thumb, and between them is a hole.
+MITTEN = [(-1.75, -2.0), (-1.75, -1.0), (-2.15, 0), (-2.3, 1.4), (-1.95, 2.7), (-.95, 3.35), (.1, 3.05), (.6, 2.1), (.75, 1.2), (.95, .5)]
+THUMB = [(1.3, -2.0), (1.35, -1.2), (1.95, -.6), (2.5, .1), (2.7, 1.0), (2.45, 1.7), (1.85, 1.65), (1.4, 1.1), (1.1, .5)]
 # Along its belly, and into the soup.
 CAULDRON = [(-2.05, 1.1), (-2.25, .2), (-2.1, -1.1), (-1.3, -2.3), (0, -2.75), (1.3, -2.3), (2.1, -1.1), (2.15, .1), (1.6, .7), (.95, .25), (.85, -.7), (.2, -1.45), (-.7, -1.3), (-1.15, -.5)]
 # One side of it, tooth by tooth. The other one runs against it.
@@ -66,12 +64,13 @@ BOTTLE = rounded([(-1.6, -1.9), (-1.9, -1.2, .5), (-1.9, 1.2, .9), (-.7, 1.9, .5
 BAT = rounded([(-3.0, 1.7), (-2.4, 2.9, .5), (-1.25, 1.9), (-.95, 3.6), (0, 2.5), (.95, 3.6), (1.25, 1.9), (2.4, 2.9, .5), (3.05, 1.4, .5), (2.95, -.7, .42), (2.1, .35), (1.4, -1.1), (.75, 0), (0, -2.0), (-.75, 0), (-1.4, -1.1), (-2.0, .15), (-2.45, -.25)], .32)
 # Foot, arm, head, arm, foot.
 GINGERBREAD_MAN = [(-.95, -2.45), (-1.65, -2.4), (-1.8, -1.7), (-1.3, -.75), (-1.15, 0), (-1.6, .35), (-2.3, .15), (-2.65, .7), (-2.3, 1.25), (-1.4, 1.3), (-.95, 1.6), (-1.2, 2.2), (-1.05, 3.0), (-.5, 3.5)]
-# Down the tube, past the mouth, and around the mask.
-SNORKEL = [(2.2, 3.35), (2.25, 2.2), (2.25, .8), (2.2, -.6), (1.7, -1.45), (.7, -1.75), (-.5, -1.7), (-1.6, -1.3), (-2.15, -.3), (-2.2, 1.0), (-1.95, 2.2), (-1.1, 2.8), (0, 2.85), (.95, 2.6), (1.4, 1.8), (1.4, .7), (.95, -.2), (.2, -.55)]
+# It leads down to a diver, in two loops.
+AIR_HOSE = [(-2.2, 3.25), (-1.85, 2.35), (-1.0, 1.7), (.1, 1.45), (1.3, 1.45), (2.1, 1.85), (2.22, 2.7), (1.65, 3.32), (.8, 3.2), (.25, 2.4), (.15, 1.45), (.15, .5), (-.15, -.4), (-.85, -1.1), (-1.7, -1.1), (-2.2, -.4), (-1.9, .4), (-1.1, .5), (-.15, -.4), (.8, -1.1), (1.8, -1.3)]
 # Along its plume, down the visor, and up at the neck.
 HELMET = [(2.1, -1.1), (2.25, .2), (2.25, 1.6), (1.9, 2.8), (1.0, 3.4), (-.1, 3.3), (-1.1, 2.8), (-1.75, 1.9), (-2.0, 1.0), (-2.25, .1), (-1.8, -.9), (-1.1, -1.6), (-.1, -1.85), (.85, -1.65), (1.3, -.9), (1.35, .2), (1.25, 1.3), (.75, 1.95), (.05, 1.8)]
-# Three folds of one ribbon.
-NORTHERN_LIGHTS = softened([(-2.05, 2.3), (-1.5, 2.7), (-.7, 2.35), (.2, 2.95), (1.1, 2.6), (1.9, 2.75), (2.2, 2.1), (1.8, 1.45), (1.0, 1.35), (.1, .85), (-.8, 1.25), (-1.7, .9), (-2.2, .2), (-1.8, -.55), (-.9, -.5), (0, -1.1), (.9, -.65), (1.75, -1.0)])
+# A curtain with deep folds, and its hem.
+NORTHERN_LIGHTS = [(-2.15, 3.2), (-2.2, 2.0), (-2.15, .8), *half_circle((-2.15, .4), (-1.1, .4)), (-1.05, 1.4), *half_circle((-1.1, 2.5), (-.05, 2.6), -1), (0, 1.6), *half_circle((-.05, .5), (1.0, .5)), (1.05, 1.6), *half_circle((1.0, 2.7), (2.05, 2.7), -1),
+                   (2.15, 1.6), (2.2, .4), (2.1, -.65), (1.4, -1.15), (.4, -1.1), (-.5, -1.35), (-1.2, -1.3)]
 # Three necks grow out of one body.
 HYDRA = [[(-.95, -2.12), (-1.4, -2.08), (-2.1, -1.75), (-2.75, -.9), (-2.3, .1), (-1.7, .9), (-2.1, 1.9), (-2.5, 2.7)],
          [(.12, -1.2), (.45, -.85), (.8, -.35), (.75, .2), (-.1, .65), (-.85, 1.2), (-.8, 2.0), (0, 2.45), (.3, 3.1), (.2, 3.5)],
@@ -83,75 +82,74 @@ HUNDRED = [[(-2.05, 3.0), (-2.05, 1.7), (-2.05, .4), (-2.05, -1.0)], NOUGHT, [(x
 # ---- Levels: each has one idea
 
 LEVELS = {
-    # Snow. Northern lights, and ice hangs in them.
-    91: level(path(NORTHERN_LIGHTS, ' '.join(f'{c}2+ice {mixed("RBGY", 10, 2.2, i)}' for i, c in enumerate('RBYGRB')), start=20), speed=24, mapItems=shape('NorthernLights')),
-    # Snowmen behind a fence: bring them their snow, with counted shots.
-    92: level(path(softened(SNOWMAN_AHEAD), ' '.join(f'{c}2+snow {mixed("RBGY", 13, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=14), gun=(0, -1.8),
-              snowmen=[(-1.15, -1.05), (-.65, .45), (0, 2.5), (.65, .45), (1.15, -1.05)], target=collect(snowman=5), shots=75, speed=50, mapItems=shape('SnowMan')),
+    # Snow. Northern lights, and their colours change from green to red: the folds are open while the hem is empty, which then covers them.
+    91: level(path(NORTHERN_LIGHTS, f'{mixed("GB", 20, 3)} {mixed("GBP", 24, 2.4)} P2+ice {mixed("BPR", 24, 2.3)} R2+ice {mixed("PRY", 22, 2.3)}', start=32), speed=24, mapItems=shape('NorthernLights')),
+    # A sledge race: four run downhill at once, and the gun below meets their first balls only. Which one gets the next shot?
+    92: level(*(path(lane, mixed('RBW', 60, 2.8, i), start=start) for i, (lane, start) in enumerate(zip(SLEDGE_RACE, (5, 3, 6, 4)))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, target=collect(B=45, W=45), speed=4, cameraScale=1.22, mapItems=shape('SledgeRace')),
     # A jacket, and the gun is the slide of its zip: one chain runs down on the left, the other one up on the right.
-    93: level(path(softened(ZIP), mixed('RBY', 60, 2.1), start=9), path([(-x, -.1 - y) for x, y in softened(ZIP)], mixed('RBG', 60, 2.1, 2), start=9), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=11, cameraScale=1.2, mapItems=shape('Jacket')),
-    # A gingerbread man has lost his buttons: any hit will do, even in the wrong colour. Under the icing lie the others.
-    94: level(path(softened(GINGERBREAD_MAN + flip(GINGERBREAD_MAN)[::-1]), ' '.join(f'{c}2+ice {mixed("RBGY", 8, 2, i)} ring' for i, c in enumerate('RBYGRYB')), start=20), gun=(0, -3.75), speed=28, cameraScale=1.15,
+    93: level(path(softened(ZIP), mixed('RBY', 60, 2.1), start=11), path([(-x, -.1 - y) for x, y in softened(ZIP)], mixed('RBG', 60, 2.1, 2), start=11), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=11, cameraScale=1.2, mapItems=shape('Jacket')),
+    # A gingerbread man, eaten from within: his icing is laid so that one ball in the right place brings down ten, and shots are few.
+    94: level(path(softened(GINGERBREAD_MAN + flip(GINGERBREAD_MAN)[::-1]), ' '.join(map(domino, ['RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR', 'BRG', 'GYB', 'RBY', 'YGR', 'BYG', 'RGY'])), start=36), gun=(0, .3), towerBallInfos=given('YBRGB GYRG'), shots=110, speed=5, cameraScale=1.15,
               mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
-    # Somebody knits a scarf: hold out until it is long enough. The water freezes meanwhile, and ice comes with the wool.
-    95: level(path(PISTE, '', {11: 100, 4: 40, 5: 40}, start=18), target=survive(60), extraPropInfos=tokens('stop', 'arrows'), speed=62, mapItems=shape('Scarf')),
+    # A snowman wears his scarf. Hold out: who has cleared it meets the next wave, and in the knot one loses sight of it.
+    95: level(path(softened(SCARF), '', {11: 60, 2: 80, 4: 40}, start=22, rush=29), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=33, mapItems=shape('Scarf') + eyes((-.5, 2.55, .8), (.5, 2.55, .8))),
     # A skate. Here the powers are what is wanted, and a drill has one, too.
-    96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 6)), start=20), drills=[((-1.5, 2.45), 111)],
-              target=collect(bomb=6, thunder=6), speed=42, mapItems=shape('Skate') + pictures('Drill_Sign', (-.75, 2.75, .7))),
-    # Who wears the others out? A lost mitten, and troop after troop that rushes into it: who has beaten off one earns a bomb for the next.
-    97: level(path(softened(MITTEN), ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.2, i)}' for i, c in enumerate('RBYGRB')), start=20, rush=18), speed=22, mapItems=shape('Mitten')),
-    # A fir, and the gun is what hangs on it.
-    98: level(path(softened(FIR), mixed('RBGYP', 82, 2), start=22), gun=(0, -.6), shots=104, speed=38, mapItems=shape('Fir')),
+    96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 9)), start=26), drills=[((-1.5, 2.45), 111)],
+              target=collect(bomb=9, thunder=9), speed=42, mapItems=shape('Skate') + pictures('Drill_Sign', (-.75, 2.75, .7))),
+    # A lost mitten: a long chain creeps over its fingers, a short one around its thumb, and both want into the same hole.
+    97: level(path(softened(MITTEN), f'{mixed("RBY", 26, 2.3)} Y2+ice {mixed("RBY", 32, 2.1)}', start=14), path(softened(THUMB), mixed('RBY', 24, 2.8), start=3), speed=7, cameraScale=1.1, mapItems=shape('Mitten')),
+    # A garland winds down a fir, with a bomb for a candle in each row: lit at the right moment, it takes along what hangs above and below it.
+    98: level(path(GARLAND, ' bomb '.join(mixed('RBGYP', 12, 2.3, part) for part in range(8)), start=24), gun=(0, -3.4), shots=112, speed=43, mapItems=shape('Fir')),
     # Frostpaw has hung himself up in a wreath, for Christmas.
     99: level(path(WREATH, '', {3: 100, 4: 60}, 140, start=20), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.2), 15)],
               seconds=120, speed=18, mapItems=shape('Wreath')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
-    100: level(path(HUNDRED, 'B3 rainbow Y2 coin2 R2 rocket G3 coin2 Y2 colours B2 coin2 bomb R3 coin2 ' * 8, start=30), target=treasure(), shots=50, endless=True, speed=30,
+    100: level(path(HUNDRED, 'B3 coin4 Y3 rocket R3 coin4 G3 rainbow coin4 bomb coin4 B3 colours R3 coin4 Y3 thunder ' * 8, start=30), target=treasure(), shots=50, endless=True, speed=30,
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
 
     # Seabed. Bubbles rise along the kelp, and begin again below.
     101: level(path(STREAMS, ' bubble2 '.join(mixed('RBGY', 8, 2.5, part) for part in range(5)), start=25), gun=(0, -3.2), speed=26, mapItems=shape('Kelp')),
-    # Ghosts and wisps ride a jellyfish, thunder drives them off.
-    102: level(path(JELLYFISH, ' '.join(f'ghost {mixed("RBGYP", 9, 1.9, i)} {w}' for i, w in enumerate(['thunder', 'wisp', 'wisp'] * 3)), start=20),
-               gun=(0, .3), target=collect(ghost=8), speed=62, mapItems=shape('Jellyfish') + eyes((-.7, 1.75, 1.4), (.7, 1.75, 1.4))),
+    # Ghosts ride a jellyfish, and thunder drives them off. Its bell parts the chain: who looks only at one arm is stung by the other.
+    102: level(*(path(arm, ' '.join(f'{mixed(colors, 9, 2.8, i)} ghost {w}' for i, w in enumerate(['', 'thunder'] * 8)), start=11) for arm, colors in ((JELLYFISH, 'RBG'), (flip(JELLYFISH), 'BGR'))),
+               gun=(0, .6), target=collect(ghost=18), speed=9, mapItems=shape('Jellyfish') + eyes((-.7, 2.1, 1.2), (.7, 2.1, 1.2))),
     # Hold out in the belly of a shark that leaps: the gun has two places there, and a storm rages above it.
     103: level(path(softened(SHARK), '', {4: 60, 5: 60}, start=16), gun=[(0, .5), (0, -1.5)], target=survive(60), extraPropInfos=tokens('thunder', 'back'), speed=31,
                mapItems=shape('Shark') + eyes((-.45, 2.35, .9))),
     # Casks from a wreck hang on an anchor's chain: two hits, and their colour shows. The gun has a place on each side.
-    104: level(path(LINKS, ' cask '.join(mixed('RBGYP', 13, 1.6, part) for part in range(6)), start=18), gun=[(-1.95, -.45), (1.95, -.45)], speed=34, mapItems=shape('Links')),
-    # Somebody dives here, with a mask and a snorkel, and octopuses look in.
-    105: level(path(SNORKEL, ' octopus '.join(mixed('RBGY', 15, 2, part) for part in range(5)), start=26), speed=36, mapItems=shape('Snorkel') + eyes((-1.1, 1.3, 1.4), (.35, 1.3, 1.4))),
+    104: level(path(LINKS, ' cask '.join(mixed('RBGYP', 13, 1.6, part) for part in range(6)), start=27), gun=[(-1.95, -.45), (1.95, -.45)], speed=34, mapItems=shape('Links')),
+    # A diver's air hose, with curls in it, and each shot is a breath: catch the bubbles before you are out of them.
+    105: level(path(softened(AIR_HOSE), ' bubble '.join(mixed('RBGY', 5, 2.1, part) for part in range(24)), start=26), target=collect(bubble=16), shots=78, speed=40, mapItems=shape('AirHose')),
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust.
-    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBG", 9, 2.2, i)}' for i in range(10)), start=23), gun=(0, -3.35), target=collect(W=25), speed=28, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
-    # The miner rides the sea serpent: the farther from its head, the more gold lies together.
-    107: level(path(SEA_SERPENT, ' '.join(f'R2 coin{1 + i // 3} B{1 + i % 2} cloud Y2 G2' for i in range(18)), start=30), mines=60, speed=55, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
-    # Ghosts in a bottle, and a letter that nobody has read.
-    108: level(path(BOTTLE, ' ghost '.join(mixed('RBGY', 10, 2.2, part) for part in range(6)), start=20), speed=22, mapItems=shape('Bottle')),
+    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBG", 9, 2.2, i)}' for i in range(10)), start=25), gun=(0, -3.35), target=collect(W=25), speed=26, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
+    # The miner rides the sea serpent. Bombs lie among its gold, and a throw at one brings all that is beside it: they, or the single coins?
+    107: level(path(SEA_SERPENT, ' '.join(f'R2 coin{1 + i // 5} Y2 coin{1 + i // 5} bomb coin{2 + i // 5} B2 G' for i in range(16)), start=34), mines=60, speed=55, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
+    # Message in a bottle: don't open it! Whoever has cleared what lies before the cork lets the ghosts out, all at once.
+    108: level(path(BOTTLE, f'{mixed("RBG", 24, 2.6)} {" ghost ".join(mixed("RBGY", 8, 2.2, part) for part in range(6))}', start=16, rush=25), speed=14, mapItems=shape('Bottle')),
     # Four lifebelts.
-    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 12, 1.8, part) for part in range(8)), start=22), target=collect(ring=7), shots=112, speed=47, mapItems=shape('Lifebelts')),
+    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 12, 1.8, part) for part in range(8)), start=28), target=collect(ring=7), shots=112, speed=46, mapItems=shape('Lifebelts')),
     # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. The lower two guard him.
     110: level(path(INKYS_ARMS, '', {9: 100, 4: 60}, 200, start=23), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, .9), 15)], seconds=130, speed=31, mapItems=shape('FourArms')),
 
-    # Lava. A bat: rockets fly along its wings, over the glow.
-    111: level(path(softened(BAT), ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['lava2', 'rocket', 'crust', 'rocket', 'lava2', 'rocket', 'crust'])), start=22), gun=(0, -3.3), speed=28, mapItems=shape('Bat') + eyes((-.42, 1.6, 1), (.42, 1.6, 1))),
+    # Lava. Hold out until the night is over: a bat, and rockets fly along its wings.
+    111: level(path(softened(BAT), '', {8: 100, 4: 60}, start=24), gun=(0, -3.3), target=survive(60), extraPropInfos=tokens('back'), speed=45, mapItems=shape('Bat') + eyes((-.42, 1.6, 1), (.42, 1.6, 1))),
     # Casks under the hammer; the gun hops between its head and its handle.
-    112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 3)), start=20), gun=[(-1.75, -1.6), (0, 2.15)],
-               target=collect(barrel=5), speed=56, mapItems=shape('Hammer')),
-    # The gun sits in a bomb, and the fuse burns: hold out until it has gone out.
-    113: level(path(BOMB, '', {5: 60, 4: 100}, start=14), gun=(0, -.35), target=survive(60), extraPropInfos=tokens('stop', 'thunder', 'arrows'), speed=42, mapItems=shape('RoundBomb')),
+    112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 3)), start=25), gun=[(-1.75, -1.6), (0, 2.15)],
+               target=collect(barrel=5), speed=54, mapItems=shape('Hammer')),
+    # The gun sits in a bomb, and there are more of them around it. Each reaches two balls far: who first clears what lies between them sets off all at once.
+    113: level(path(BOMB, ' '.join(f'{mixed("RBGY", 7, 2.2, i)} bomb' for i in range(40)), start=20, rush=24), gun=(0, -.35), target=collect(bomb=24), speed=34, mapItems=shape('RoundBomb')),
     # A hydra with three heads: whoever looks only at one is bitten by another.
     114: level(*(path(neck, mixed('RBY', balls, 3, i), start=2 + balls // 8) for i, (neck, balls) in enumerate(zip(HYDRA, (34, 18, 34)))), gun=[(-1.5, -3.6), (1.5, -3.6)], extraPropInfos=tokens('back', 'bomb'), speed=11, cameraScale=1.25, bare=[(0, -3, .9)], mapItems=shape('Hydra')),
     # Something boils over, and the gun looks into the pot: whoever hits the right two sets off a chain reaction, deeper than ever.
-    115: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=19), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=24, bare=[(x, -3.2, .6) for x in (-2, -1, 0, 1, 2)], mapItems=shape('Cauldron')),
+    115: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=22), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=24, bare=[(x, -3.2, .6) for x in (-2, -1, 0, 1, 2)], mapItems=shape('Cauldron')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
-    116: level(path(BATH, '', {4: 100, 3: 60}, 150, start=14), bosses=[boss('cinder', (0, 1.75), 7)], seconds=130, speed=17, mapItems=shape('Bathtub')),
-    # The gun wears a ring, and there are diamonds all around it.
-    117: level(path(DIAMOND_RING, ' '.join(f'diamond:{c} {mixed("RBGY", 7, 2.2, i)} {c}2+chain' for i, c in enumerate('RBYGRBYG')), start=12), gun=(0, -.35),
-               target=collect(diamond=7), speed=30, mapItems=shape('DiamondRing')),
-    # Three, two, one: somebody looks out of this rocket, and what it carries are rockets, too. No shot too many.
-    118: level(path(ROCKET, ' '.join(f'{mixed("RBGYO", 11, 2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=19), shots=110, speed=24, gunStartAngle=103, mapItems=shape('Rocket') + eyes((0, 1.7, 1.9))),
-    # A knight has lost his helmet in the fire: two hinges hide the chain, and boomerangs come back.
-    119: level(path(HELMET, ' boomerang '.join(mixed('RBGYP', 16, 1.9, part) for part in range(6)), start=22), tunnels=(.4, .6), speed=46, mapItems=shape('Helmet')),
+    116: level(path(BATH, '', {4: 100, 3: 60}, 150, start=18), bosses=[boss('cinder', (0, 1.75), 7)], seconds=130, speed=17, mapItems=shape('Bathtub')),
+    # The gun wears a ring, and two chains are after its gem, full of diamonds: they come from both sides, and meet in it.
+    117: level(*(path(softened(half), ' '.join(f'{mixed(colors, 8, 2.3, i)} diamond:{c}' for i, c in enumerate(colors * 5)), start=11) for half, colors in ((DIAMOND_RING, 'RBY'), (flip(DIAMOND_RING), 'YGB'))),
+               gun=(0, -.5), target=collect(diamond=17), speed=14, mapItems=shape('DiamondRing')),
+    # Lift-off! The chain is nearly in the flame when the countdown begins: push it back first, and the next stage follows.
+    118: level(path(ROCKET, ' '.join(f'{mixed("RBGY", 10, 2.2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=28, rush=25), speed=10, gunStartAngle=103, mapItems=shape('Rocket') + eyes((0, 1.7, 1.9))),
+    # A knight has lost his helmet in the fire. From without one hits what comes, from behind the visor what has got in, and boomerangs come back.
+    119: level(path(HELMET, ' boomerang '.join(mixed('RBGYPO', 16, 1.7, part) for part in range(7)), start=21), gun=[(0, -3.3), (-.45, .05)], shots=125, tunnels=(.4, .6), speed=70, mapItems=shape('Helmet')),
     # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still.
     120: level(path(HOT_PIPE, mixed('RY', 150, 1.9), start=9), path(flip(HOT_PIPE), mixed('BW', 150, 1.9), start=9), gun=[(-1.6, -3.1), (1.6, -3.1)],
               slides=True, bosses=[boss('cinder', (-1.25, 2.4), 10), boss('frostpaw', (1.25, 2.4), 10)], seconds=125, speed=6, mapItems=shape('MixerTap')),

@@ -21,9 +21,9 @@ def fireworks(*colors):
     return ' '.join(f'{c}{2 + (i == len(each) - 1)}' for each in colors for i, c in enumerate(each + each[-2::-1]))
 
 
-# Its mouth is its rear wheel.
-CAR = [(-2.75, -1.05), (-2.78, -.35), *rounded([(-2.75, -.2), (-2.6, .25), (-1.75, .4), (-1.2, 1.6), (.75, 1.6), (1.35, .3), (2.75, .15, .5), (2.75, -.95)], .45)[1:],
-       (2.6, -1.35), (2.25, -1.65), *half_circle((2.05, -1.95), (1.1, -1.95), -1)[1:-1], (.85, -1.65), (.2, -1.55), (-.5, -1.6), (-1.15, -1.85)]
+# Its mouth is its rear wheel, and its roof is full of luggage.
+CAR = [(-2.75, -2.35), (-2.78, -1.65), *rounded([(-2.75, -1.5), (-2.6, -1.05), (-1.75, -.9), (-1.6, .3), (-1.6, 2.1), (-.75, 2.1), (-.75, 3.65), (.75, 3.65), (.75, 2.1), (1.6, 2.1), (1.6, .0), (1.75, -1.0), (2.75, -1.2, .5), (2.75, -2.25)], .42)[1:],
+       (2.6, -2.65), (2.25, -2.95), *half_circle((2.05, -3.25), (1.1, -3.25), -1)[1:-1], (.85, -2.95), (.2, -2.85), (-.5, -2.9), (-1.15, -3.15)]
 # They cross twice.
 SNAKES = [[(way * 1.6 * math.cos(math.tau * i / 20), 3.25 - .24 * i) for i in range(21)] for way in (-1, 1)]
 # Three cells and the wall between two of them, in steps of half a cell.
@@ -37,7 +37,8 @@ GIRAFFE = [(-2.05, 2.2), (-1.6, 2.4), (-1.4, 2.75), *half_circle((-1.32, 2.9), (
            *half_circle((2.2, -1.4), (1.45, -1.4), -1)[1:-1], (1.4, -.8), (1.0, -.35), (.4, -.35), (-.1, -.7), (-.2, -1.3)]
 KEY = [(2.0, 2.6), (1.3, 2.6), (.6, 2.6), (0, 2.62), *[(-1.2 + 1.03 * math.cos(a), 2.15 + 1.03 * math.sin(a)) for a in (math.radians(d) for d in range(60, 271, 30))], (-.6, 1.35),
        (-.05, 1.62), (.35, 1.3), (.42, .7), *half_circle((.42, .3), (1.14, .3))[1:-1], (1.14, .8), *half_circle((1.14, 1.35), (1.86, 1.35), -1)[1:-1], (1.86, .7), (1.86, -.25)]
-LIGHT_BULB = both_sides([(-.85, -3.1), (-.85, -2.3), (-.95, -1.5), (-1.6, -.6), (-2.15, .4), (-2.2, 1.5), (-1.7, 2.6), (-.9, 3.2), (0, 3.4)])
+# One of its two wires: up in the glass, and down to the thread.
+WIRE = [(-.85, -3.1), (-.85, -2.3), (-.95, -1.5), (-1.6, -.6), (-2.15, .4), (-2.2, 1.5), (-1.8, 2.55), (-1.1, 3.2), (-.45, 3.3), (-.06, 2.95), (0, 2.55)]
 # A thundercloud, and its lightning.
 THUNDERCLOUD = rounded([(-.35, .5), (-2.25, .5, .7), (-2.25, 2.0, .6), (-1.5, 2.0), (-1.5, 3.42, .85), (1.4, 3.42, .85), (1.4, 2.55), (2.28, 2.55, .7), (2.28, .75, .6), (-.95, -.4), (.55, -1.05), (-.35, -1.72)], .34)
 
@@ -47,11 +48,11 @@ HARE = [(-.8, -3.4), (-1.8, -2.9), (-2.2, -1.8), (-1.9, -.6), (-1.35, .2), (-1.6
         1.2))[1:-1],
         (.45, 1.9), *half_circle((.65, 2.95), (1.45, 2.95), -1)[:-1], (1.6, 2.6), (1.6, 1.4), (1.35, .2), (1.9, -.6), (2.2, -1.8), (1.8, -2.9), (1.0, -3.4)]
 MUG = rounded([(-2.0, 1.7), (-2.0, -2.6, .7), (.45, -2.6, .7), (.45, 1.2, .4), (2.2, 1.2, .6), (2.2, -.95, .5), (1.5, -.95)], .4)
-# A row above him, and two below.
-BUNKS = rounded([(-1.9, 1.9), (2.2, 1.9, .5), (2.2, -.4, .5), (-2.2, -.4), (-2.2, -1.3), (1.1, -1.3)], .42)
+# Two rows below him, and then one above.
+BUNKS = rounded([(1.1, -1.3), (-2.2, -1.3), (-2.2, -.4), (2.2, -.4), (2.2, 1.9, .5), (-1.85, 1.9)], .42)
 
-TURTLE = [(-2.45, -1.8), (-2.3, -1), (-2.05, -.1), (-1.6, .75), (-.9, 1.35), (-.1, 1.55), (.65, 1.35), (1.15, .85), *half_circle((1.35, .35), (2.05, .35))[1:-1], (2.08, .8), *half_circle((2.1, 1.25), (2.85, 1.15), -1)[1:-1],
-          (2.85, .6), (2.65, -.2), (2.2, -.9), (1.95, -1.6), *half_circle((1.9, -2), (1.15, -2), -1)[1:-1], (1.05, -1.6), (.5, -1.3), (-.2, -1.3), (-.75, -1.55), (-.9, -2)]
+# Seen from above: round its shell, and under it.
+TURTLE = spiral((0, .75), (2.2, 2.65), (.3, .45), 1.8, start=215)
 # One half of a field, on one side of the net.
 COURT = rounded([(-2.1, .2), (2.1, .2), (2.1, 3.2), (-2.05, 3.2), (-2.05, 1.8)], .5)
 GUITAR = [(-.36, 3.4), (-.36, 2.4), (-.4, 1.5), (-1.05, 1.25), (-1.5, .65), (-1.35, 0), (-1.05, -.55), (-1.4, -1.1), (-2.05, -1.7), (-2.2, -2.6), (-1.5, -3.4), (0, -3.6), (1.5, -3.4), (2.2, -2.6), (2.05, -1.7),
@@ -67,14 +68,15 @@ WORM = [rounded([(-2.1, .05), (-2.1, 1.28), (2.1, 1.28), (2.1, .05)], .8)] \
 
 # On one leg.
 FLAMINGO = [(.5, -3.75), (.5, -2.8), (.5, -1.8), (.65, -1.0), (1.35, -.75), (2.05, -.2), (2.2, .6), (1.75, 1.25), (.9, 1.35), (.1, .95), (-.7, .55), (-1.55, .65), (-2.05, 1.3), (-1.85, 2.1), (-1.55, 2.8), (-.95, 3.3), (-.2, 3.3), (.3, 2.8)]
-# A rope, and what hangs on it: a shirt and trunks.
-WASHING = rounded([(2.25, 3.5), (-2.95, 3.5), (-2.95, 1.95), (-2.2, 1.95), (-2.2, -.5), (-.98, -.5), (-.98, 1.95), (-.3, 1.95), (-.3, 2.8), (.35, 2.8), (.35, .2), (1.05, .2), (1.05, 1.4), (1.73, 1.4), (1.73, .2), (2.43, .2), (2.43, 1.6)], .35)
+# A shirt, from one side of its collar to the other.
+SHIRT = rounded([(-.65, 2.75), (-1.35, 2.75, .5), (-2.65, 1.65), (-2.4, .6), (-1.45, .95, .45), (-1.45, -2.3), (1.45, -2.3), (1.45, .95, .45), (2.4, .6), (2.65, 1.65), (1.35, 2.75, .5), (.9, 2.75)], .38)
 
 # Two skiers' tracks, in one run.
 SKI_RUN = [(1.9, 2.75), (1.1, 2.75), (.3, 2.75), (-.55, 2.73), *half_circle((-.6, 2.72), (-.6, .6))[1:-1], (-.65, .58), (-.2, .25), (0, -.2), (0, -.7)]
 SKI_TRACKS = [beside(SKI_RUN, far)[skip:-1] + [(way * x, y) for x, y in ((.6, -1.0), (1.1, -1.45), (1.6, -1.6))] for way, far, skip in ((1, .42, 1), (-1, -.42, 4))]
 SUNGLASSES = rounded([(-.95, 2.3), (-2.95, 2.3, .9), (-2.95, -.8, 1.2), (-.5, -.8, 1.2), (-.45, 1.5, .42), (.45, 1.5, .42), (.5, -.8, 1.2), (2.95, -.8, 1.2), (2.95, 2.3, .9), (1.1, 2.3)], .5)
-MEDAL = both_sides([(-1.6, 3.2), (-1.2, 2.65), (-.7, 1.95), *half_circle((-.62, 1.78), (-.85, 1.02), -1)[1:-1], *[(1.7 * math.cos(a), -.4 + 1.55 * math.sin(a)) for a in (math.radians(d) for d in range(130, 271, 20))]])
+# Its ribbon, and its rim, which is open above.
+MEDAL = [(-2.1, 3.35), (-1.8, 2.5), (-1.0, 1.95), (0, 1.8), (1.0, 1.95), (1.8, 2.5), (1.95, 3.0)], around((0, -1.0), 2.15, 2.0, 132, 405, 14)
 SLINGSHOT = [(-1.85, 3.1), (-2.05, 2.3), (-1.95, 1.4), (-1.3, .6), (-.6, 0), (-.36, -.8), (-.36, -1.8), (-.36, -2.7), *half_circle((-.36, -3.1), (.36, -3.1))[1:-1],
              (.36, -2.7), (.36, -1.8), (.36, -.8), (.6, 0), (1.3, .6), (1.95, 1.4), (2.05, 2.2), (1.9, 2.8)]
 SLEIGH = [(2.1, 3.2), (1.5, 2.8), (1.35, 1.9), (1.1, 1.1), (.3, .75), (-.5, 1.0), (-.95, 1.8), (-1.5, 2.35), (-2.1, 2.0), (-2.1, 1.1), (-1.7, .2), (-.9, -.3), (.4, -.35), (1.5, -.35),
@@ -84,8 +86,7 @@ SLEIGH = [(2.1, 3.2), (1.5, 2.8), (1.35, 1.9), (1.1, 1.1), (.3, .75), (-.5, 1.0)
 SEAL_HOLES = (-1.38, 2.05), (1.3, 1.55), (-1.38, -.25), (1.15, -.9)
 SEALS = [[(x - .76, y), (x - .76, y + .75), (x - .46, y + 1.25), (x, y + 1.37), (x + .46, y + 1.25), (x + .76, y + .75), (x + .76, y)] for x, y in SEAL_HOLES]
 # A slice: its rind, and what one eats.
-MELON = [(x, .9 + y) for x, y in [(-2.7, .4), *((2.7 * math.cos(a), 2.7 * math.sin(a)) for a in (math.radians(d) for d in range(180, 361, 15))), *half_circle((2.68, .4), (1.97, .4))[1:-1],
-                                  *((1.97 * math.cos(a), 1.97 * math.sin(a)) for a in (math.radians(d) for d in range(0, -181, -20))), *half_circle((-1.97, .4), (-1.25, .4), -1)[1:-1], (-1.25, 0), (-1.1, -.6), (-.7, -.9)]]
+MELON = [(-2.75, 1.5), *around((0, .9), 2.75, 2.9, 180, 360, 12), (2.75, 1.35)], [(1.72, 1.1), *around((0, .75), 1.72, 1.75, 0, -180, 10), (-1.72, 1.2)]
 HOCKEY_STICK = rounded([(.95, 3.3), (-.75, -.45, .6), (-2.15, -.6, .45), (-2.15, -1.75, .45), (.15, -1.75, .7), (2.0, 2.0)], .5)
 # Round and round, from its leaves down.
 PINEAPPLE = rows([2.1, 1.3, .5, -.3, -1.1, -1.95], side=[.95, 1.45, 1.85, 2.0, 1.9, 1.55, .75])
@@ -94,68 +95,69 @@ PINEAPPLE = rows([2.1, 1.3, .5, -.3, -1.1, -1.95], side=[.95, 1.45, 1.85, 2.0, 1
 # ---- Levels
 
 LEVELS = {
-    # Jungle. A new journey begins, and somebody has packed the car: everything that bursts, and a bomb for each mile.
-    121: anew(61, path(CAR, ' '.join(f'{mixed("RBGY", 9, 2.5, i)} {w}' for i, w in enumerate(['rocket', 'bomb', 'thunder', 'boomerang', 'colours'] * 4)), start=22, rush=22), gun=(-.2, -.05), speed=16, cameraScale=1.26, mapItems=shape('Car')),
-    # What makes a bulb glow.
-    122: anew(62, path(LIGHT_BULB, ' thunder '.join(mixed('RBGYP', 13, 2, i) for i in range(14)), start=20), gun=(0, 1), target=collect(thunder=11), speed=36, mapItems=shape('Bulb')),
+    # Jungle. A new journey begins, and somebody has packed the car up to the sky: everything that bursts, and a bomb for each mile.
+    121: anew(61, path(CAR, ' '.join(f'{mixed("RBGY", 9, 2.5, i)} {w}' for i, w in enumerate(['rocket', 'bomb', 'thunder', 'boomerang', 'colours'] * 3)), start=28, rush=28), gun=(-.1, -1.5), speed=20, cameraScale=1.26, mapItems=shape('Car')),
     # A chameleon: its spots change their colours, and who waits gets what fits.
-    123: anew(63, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2, i)} rainbow2' for i in range(10)), start=24), gun=(-1.65, -2.7), speed=24, mapItems=shape('Chameleon') + eyes((-1.42, 2.25, .8))),
+    122: anew(62, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2, i)} rainbow2' for i in range(10)), start=24), gun=(-1.65, -2.7), speed=24, mapItems=shape('Chameleon') + eyes((-1.42, 2.25, .8))),
+    # What makes a bulb glow: two currents that must not meet. The charged one is wanted, and the other one doesn't wait.
+    123: anew(63, path(WIRE, ' thunder '.join(mixed('RBY', 9, 2.6, i) for i in range(14)), start=8), path(flip(WIRE), mixed('BYG', 140, 2.6), start=9), gun=(0, .1), target=collect(thunder=13), speed=12, mapItems=shape('Bulb')),
     # Two snakes around one tree, each with colours of its own.
     124: anew(64, *(path(snake, mixed(colors, 110, 2.3), start=9) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=12, mapItems=shape('Tree')),
     # Three cells of a honeycomb, and the gun hops between them. Who shoots at honey is stung: it falls when something bursts beside it.
-    125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=24), gun=COMB_CELLS, target=collect(honey=11), speed=30, cameraScale=1.18, mapItems=shape('Honeycomb')),
-    # Where to begin? Each ball of the gun sets off a firework in this pineapple, if it finds the middle.
-    126: anew(66, path(PINEAPPLE, fireworks('RBY', 'BYR', 'YRB', 'BRYG', 'RGB', 'YBRG', 'GRBY', 'BYGR', 'RBYG'), start=20), towerBallInfos=given('YRBY RYBR'), shots=90, speed=22, bare=[(0, 3.2, 1.4)], mapItems=shape('Pineapple')),
-    # Grass for a giraffe. One place sees its neck, the other one its legs.
-    127: anew(67, path(GIRAFFE, ' '.join(f'grass2 {mixed("RBGY", 8, 2.1, i)}' for i in range(10)), start=16), gun=LEFT_AND_RIGHT, target=collect(grass=14), speed=22, mapItems=shape('Giraffe') + eyes((-1.25, 2.35, .6))),
+    125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=30), gun=COMB_CELLS, target=collect(honey=11), speed=23, cameraScale=1.18, mapItems=shape('Honeycomb')),
+    # Where to begin? Each ball of the gun sets off a firework in this pineapple, if it finds the middle, and there is all the time in the world.
+    126: anew(66, path(PINEAPPLE, fireworks('RBY', 'BYG', 'YGR', 'BRYG', 'RGB', 'YBRG', 'GRBY'), start=32), towerBallInfos=given('YGRGBGY YGRGBGY'), shots=56, speed=5, bare=[(0, 3.2, 1.4)], mapItems=shape('Pineapple')),
+    # Grass for a giraffe. One place sees its neck, the other one its legs: what isn't eaten above has to be caught below.
+    127: anew(67, path(GIRAFFE, ' '.join(f'{mixed("RBGY", 8, 2.1, i)} grass2' for i in range(10)), start=18), gun=LEFT_AND_RIGHT, target=collect(grass=14), speed=18, mapItems=shape('Giraffe') + eyes((-1.25, 2.35, .6))),
     # A toy train with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge.
-    128: anew(69, path(RAILWAY, ' S '.join(f'{a}3 {b}3' for a, b in zip('RBGYRGBYGRB', 'BYRGYBRGBYG')), start=29), tunnels=(.17, .45), speed=47, mapItems=shape('Rails')),
+    128: anew(69, path(RAILWAY, ' S '.join(f'{a}3 {b}3' for a, b in zip('RBGYRGBYGRB', 'BYRGYBRGBYG')), start=33), tunnels=(.17, .45), speed=37, mapItems=shape('Rails')),
     # The key to the treasure, and few shots to turn it.
     129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=44, endless=True, speed=36, mapItems=shape('Key')),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.
-    130: anew(70, path(THUNDERCLOUD, '', {4: 100, 8: 60}, 160, start=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (0, 1.85), 9)], seconds=100, speed=34, mapItems=shape('Thundercloud')),
+    130: anew(70, path(THUNDERCLOUD, '', {4: 100, 8: 60}, 160, start=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (0, 1.85), 9)], seconds=100, speed=30, mapItems=shape('Thundercloud')),
 
     # Snow. Two race down side by side, and one is far ahead: brake that one first.
     131: anew(31, *(path(track, mixed('RBY', 38, 2.2, i), start=10 - 5 * i) for i, track in enumerate(SKI_TRACKS)), extraPropInfos=tokens('stop', 'bomb'), speed=6, mapItems=shape('Piste')),
-    # A sleigh brings red presents and blue ones, some of them tied up.
-    132: anew(32, path(SLEIGH, ' '.join(f'{c}2+vine {mixed("RBOY", 8, 2.2, i)}' for i, c in enumerate('RBYORBYOR' * 2)), start=22), target=collect(R=22, B=22), speed=24, mapItems=shape('Sleigh')),
-    # The gun is a penguin's egg, and nearly all is frozen: it thaws from the few warm places on.
-    133: anew(33, path(PENGUIN, ' '.join(f'{a}3 {b}2+ice {c}2+ice' for a, b, c in zip('RBYGRBYGRBYG', 'BYGRYGRBBYGR', 'YGRBBYGRYGRB')), start=24), gun=(0, -1), speed=26, mapItems=shape('Penguin') + eyes((.62, 2.6, .8))),
-    # A medal for the miner, and it is of gold.
-    134: anew(34, path(MEDAL, 'coin2 R2 B2 coin3 Y3 coin2 G2 S coin R2 coin3 ' * 6, start=26), mines=60, speed=55, mapItems=shape('Medal')),
-    # A hare is too fast for anybody, unless he is given something that holds him up.
-    135: anew(35, path(HARE, mixed('RBGY', 114, 2.1), start=26), gun=(0, -1.3), extraPropInfos=tokens('slow', 'stop', 'back'), speed=60, mapItems=shape('Hare') + eyes((-.65, .15, .8), (.65, .15, .8))),
+    # The gun is a penguin's egg. Nearly all is frozen, and fire is rare: who lets it burn where the ice is thickest thaws most.
+    132: anew(32, path(PENGUIN, ' '.join(f'{a}3 {b}2+ice {c}2+ice {a}2 bomb {a}2 {c}2+ice {b}2+ice' for a, b, c in zip('RBYGRB', 'BYRYGR', 'YGBBYG')), start=29), gun=(0, -1), speed=24, mapItems=shape('Penguin') + eyes((.62, 2.6, .8))),
+    # A sleigh brings red presents and blue ones, tied up in heaps: who frees the one in the middle gets them all. The runners are full already.
+    133: anew(33, path(SLEIGH, ' '.join(f'{a}2 {b}2+vine {mixed("OY", 3, 1.6, i)} {b}2+vine {a}2 {mixed("OY", 7, 2.2, i)}' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=24), target=collect(R=26, B=26), speed=19, mapItems=shape('Sleigh')),
+    # A medal: poor ore rolls around the miner, and pure gold hangs on the ribbon above, for who throws through the gap.
+    134: anew(34, path(MEDAL[0], 'coin3 S coin2 R coin3 B ' * 22, start=8), path(MEDAL[1], 'R2 S B3 Y2 coin G3 S R2 Y2 B ' * 12, start=17), gun=(0, -1.0), mines=60, speed=50, mapItems=shape('Medal')),
     # Hockey: three snowmen keep the goal, and the gun is the puck.
-    136: anew(36, path(HOCKEY_STICK, ' '.join(f'{c}2+snow {mixed("RBGY", 14, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=13), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
+    135: anew(35, path(HOCKEY_STICK, ' '.join(f'{c}2+snow {mixed("RBGY", 14, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=13), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
               snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=85, speed=13, mapItems=shape('HockeyStick')),
+    # A hare is too fast for anybody, unless he is given something that holds him up.
+    136: anew(36, path(HARE, f'{mixed("RBG", 40, 2.5)} {mixed("RBGY", 56, 1.8)} {mixed("RBG", 24, 3)}', start=34), gun=(0, -1.3), extraPropInfos=tokens('slow', 'stop', 'back'), speed=37, mapItems=shape('Hare') + eyes((-.65, .15, .8), (.65, .15, .8))),
     # A snowball fight: who has beaten off one troop meets the next. The gun lies in a slingshot.
-    137: anew(37, path(SLINGSHOT, mixed('RBGY', 90, 2.1), start=20, rush=20), gun=(0, 1.9), speed=10, mapItems=shape('Slingshot')),
-    # Fish the marshmallows out of the hot chocolate. The gun hangs over it, and each shot counts.
-    138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=18), gun=(-.75, 2.5), target=collect(W=38), shots=100, speed=24, mapItems=shape('Mug')),
+    137: anew(37, path(SLINGSHOT, mixed('RBGY', 90, 2.1), start=24, rush=24), gun=(0, 1.9), speed=10, mapItems=shape('Slingshot')),
+    # Fish the marshmallows out of the hot chocolate. What gets into the handle is behind the china, and each shot counts.
+    138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=21), gun=(-.75, 2.5), target=collect(W=34), shots=80, speed=21, mapItems=shape('Mug')),
     # Seals dive from hole to hole in the ice.
-    139: anew(40, path(SEALS, mixed('RBGYP', 62, 2.2, 7), start=19), speed=20, mapItems=shape('Seals') + eyes(*((x + side * .24, y + .75, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
-    # Frostpaw has taken the lower bunk. The gun has a place above and one below.
-    140: anew(38, path(BUNKS, '', {4: 100, 3: 60}, 130, start=22), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 9)], seconds=68, speed=21, mapItems=shape('BunkBed')),
+    139: anew(40, path(SEALS, mixed('RBGYP', 62, 2.2, 7), start=19), speed=22, mapItems=shape('Seals') + eyes(*((x + side * .24, y + .75, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
+    # Frostpaw has taken the lower bunk. From below the gun thins out what rolls past him, from above it hits him, until they have come up there, too.
+    140: anew(38, path(BUNKS, '', {4: 100, 3: 60}, 130, start=18), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 11)], seconds=80, speed=27, mapItems=shape('BunkBed')),
 
-    # Beach. A slice of melon: only what is red is eaten, and its stones stay.
-    141: anew(71, path(MELON, 'R3 S R3 W2 R2 G3 W2 G3 W2 G3 W2 G2 ' + ' S '.join(mixed('RGW', 12, 2.3, i) for i in range(14)), start=28), gun=(0, 2.2), target=collect(R=54), speed=26, cameraScale=1.24, mapItems=shape('Melon')),
-    # What hides under a turtle's armour is chained, and bombs crack it.
-    142: anew(72, path(TURTLE, ' '.join(f'{c}2+chain {mixed("RBGY", 9, 2.1, i)} {w}' for i, (c, w) in enumerate(zip('RBYGRBYGRBY', ['bomb', ''] * 6))), start=20), gun=(-.3, .05), speed=30, cameraScale=1.2, mapItems=shape('Turtle') + eyes((2.47, .95, .6))),
+    # Beach. A slice of melon: only what is red is eaten. But behind it the green rind rolls on, and one has to bite a gap to see it.
+    141: anew(71, path(MELON[0], mixed('GGWR', 120, 2.9), start=10), path(MELON[1], mixed('RRW', 120, 2.7), start=7), gun=(0, 2.4), target=collect(R=70), speed=7, cameraScale=1.33, mapItems=shape('Melon')),
+    # A turtle draws its head in: first comes what is soft, then chained armour closes around it, and only bombs crack that.
+    142: anew(72, path(TURTLE, f'{mixed("RBG", 20, 2.6)} ' + ' '.join(f'{a}2+chain {b}2 {w} {b}2 {c}2+chain' for a, b, c, w in zip('RBYGRB', 'BYGRBY', 'YGRBYG', ['bomb', 'bomb', ''] * 2)) + f' {mixed("RBGY", 8, 2.6)}', start=27),
+              gun=[(-1.7, -3.0), (1.7, -3.0)], speed=22, mapItems=shape('Turtle') + eyes((-.3, -2.75, .6), (.3, -2.75, .6))),
     # A starfish on holiday: the gun looks out of one of its sunglasses or the other, and clouds pass before them.
     143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGO', 13, 2.1, part) for part in range(7)), start=23), gun=[(-1.72, .85), (1.72, .85)], speed=44, mapItems=shape('Sunglasses')),
-    # A guitar at the fire: the gun glides along its strings, and two colours are wanted.
-    144: anew(74, path(GUITAR, '', {4: 100, 5: 60}, start=22), gun=[(0, -2.3), (0, .2)], slides=True, target=collect(R=18, B=18), extraPropInfos=tokens('stop', 'color'), speed=26, mapItems=shape('Guitar')),
+    # A guitar at the fire: verses, and a refrain that is always the same. Who knows it by heart brings it down with one yellow ball.
+    144: anew(74, path(GUITAR, ' '.join(f'{mixed("RBGP", 10, 2, verse)} R2 B2 R2 B2 Y2 B2 R2 B2 R2' for verse in range(7)), start=27), gun=[(0, -2.3), (0, .2)], slides=True, target=collect(R=44, B=44), extraPropInfos=tokens('stop'), speed=24, mapItems=shape('Guitar')),
     # Volleyball, seen from above: a chain on each side, and the net hides one from the other. The gun plays for both teams.
     145: anew(75, path(COURT, mixed('RBGY', 66, 2.2), start=16), path([(-x, -.7 - y) for x, y in COURT], mixed('RBGY', 66, 2.2, 2), start=12), gun=[(0, 1.65), (0, -2.35)], speed=24,
               mapItems=shape('Court') + pictures('Beach_Ball', (1.2, -.35, 1.1))),
     # A flamingo stands on one leg, between the gun's two places. It eats what is red.
-    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(12)), start=20), gun=[(-1.3, -2.7), (1.75, -2.7)], target=collect(R=52), speed=38, mapItems=shape('Flamingo') + eyes((-.55, 2.45, .8))),
-    # A beach bag is full of pebbles in piles, and pairs lie between them: hit a pile in the middle, and it falls to both sides.
-    147: anew(77, path(BEACH_BAG, fireworks('RBY', 'BYR', 'YRB', 'RYB', 'BRY', 'YBR', 'RBY', 'BYR', 'YRB'), start=22), towerBallInfos=given('RYB YRB'), shots=88, speed=20, mapItems=shape('BeachBag')),
-    # A shirt and trunks on the line: hold out until they are dry.
-    148: anew(78, path(WASHING, '', {4: 100, 2: 50}, start=24), gun=(0, -2.6), target=survive(60), extraPropInfos=tokens('back', 'stop'), speed=60, mapItems=shape('Washing')),
+    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(12)), start=20), gun=[(-1.3, -2.7), (1.75, -2.7)], target=collect(R=52), speed=28, mapItems=shape('Flamingo') + eyes((-.55, 2.45, .8))),
+    # A beach bag is packed in layers: large towels on top, then small things without end. Who meets a colour wheel throws out a whole kind, and chooses which.
+    147: anew(77, path(BEACH_BAG, f'{mixed("RBY", 18, 3.2)} colours ' + ' colours '.join(mixed('RBYGP', 13, 1.5, i) for i in range(5)), start=28), gun=(0, .1), speed=27, mapItems=shape('BeachBag')),
+    # A shirt on the line: hold out until it is dry. It tugs at its pegs, and between the gusts of wind there are calms, with a bomb in each.
+    148: anew(78, path(SHIRT, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=25), gun=[(0, -1.0), (0, 1.3)], slides=True, target=survive(60), speed=29, cameraScale=1.15, mapItems=shape('Shirt')),
     # Full steam ahead: whoever has cleared all in sight meets the next wave, and smoke drifts over it. The gun may go on board.
-    149: anew(80, path([(1.22 * x, 1.22 * y) for x, y in STEAMER], ' cloud '.join(mixed('RBGYP', 10, 1.9, i) for i in range(8)), start=20, rush=20), gun=[(0, -3.6), (0, -.3)], shots=108, speed=60, cameraScale=1.22,
+    149: anew(80, path([(1.22 * x, 1.22 * y) for x, y in STEAMER], ' cloud '.join(mixed('RBGYP', 8, 1.7, i) for i in range(7)), start=23, rush=26), gun=[(0, -3.6), (0, -.3)], shots=84, speed=58, cameraScale=1.22,
               mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
     150: anew(79, path(WORM, '', {2: 100, 3: 60}, 130, start=18), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7)], seconds=100, speed=15, mapItems=shape('Molehills')),

@@ -9,6 +9,7 @@ FIELDS_OF(ChainWatch)
 void ChainWatch::LateUpdate() {
   const RollixController* session = RollixController::I;
   if (!session->isLevelLoaded() || session->IsEnd()) return;
+  if (std::exchange(playTime, session->PlayTime) != session->PlayTime) moving += CoreGameTime::deltaTime();
   for (const Ref<PathController>& path : session->curveControllers) Check(*path);
   CheckGoal();
 }
@@ -36,21 +37,21 @@ void ChainWatch::CheckGoal() {
   }
 }
 
-// In seconds of the game. Those that come out of the start have joined nobody.
+// In seconds in which chains moved: a card may hold them up. Those that come out of the start have joined nobody.
 float ChainWatch::JoinedAt(const BallController* ball) {
-  return joined.try_emplace({ball, ball->life}, ball->distance > 0 ? CoreGameTime::time() : -1000).first->second;
+  return joined.try_emplace({ball, ball->life}, ball->distance > 0 ? moving : -1000).first->second;
 }
 
 void ChainWatch::Check(const PathController& path) {
   constexpr float TO_JOIN = 0.26f, ROUNDING = 0.002f;
   const RollixController* session = RollixController::I;
-  float now = CoreGameTime::time(), joinedAhead = -1000;
+  float joinedAhead = -1000;
   for (int i = 0; const BallController* ball = path.BallAt(i); i++) {
     if (ball->ball->owner.Get() != ball) throw std::runtime_error("a ball wears another's looks");
     if (ball->targetDistance < 0) throw std::runtime_error("a ball is sent beyond the start, from where none comes back");
     float joinedAt = JoinedAt(ball);
     const BallController* ahead = path.BallAt(i - 1);
-    bool isJoining = now - std::max(joinedAt, std::exchange(joinedAhead, joinedAt)) < TO_JOIN;
+    bool isJoining = moving - std::max(joinedAt, std::exchange(joinedAhead, joinedAt)) < TO_JOIN;
     if (!ahead || ball->distance <= session->ballSize || isJoining) continue;  // the gate covers the first one
     float gap = ahead->distance - ball->distance;
     if (gap >= session->ballSize - ROUNDING) continue;

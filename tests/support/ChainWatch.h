@@ -24,6 +24,7 @@ struct ChainWatch : Component {
   void Check(const PathController& path);
   void CheckGoal();
   float JoinedAt(const BallController* ball);
+  float moving = 0, playTime = 0;
   std::map<std::pair<const BallController*, int>, float> joined;
   std::map<BallStyle, Goal> goals;
 };

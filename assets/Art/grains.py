@@ -1,0 +1,51 @@
+"""What shows that a picture on the ground is knitted, raked or laid of stones: a small pattern upon all its colours, as its world
+has it. For make_shapes.py and make_mosaics.py."""
+import math, pathlib, sys
+
+sys.path.insert(0, str(pathlib.Path(__file__).parents[1] / 'Levels'))
+from make_levels import LEVELS
+from level_tools import world_of
+
+
+def thin(way, color, opacity, width=2):
+    return f'<path d="{way}" fill="none" stroke="{color}" stroke-opacity="{opacity}" stroke-width="{width}"/>'
+
+
+def rake(dark):
+    return 40, 8, thin('M-20 3q10-4 20 0t20 0t20 0', dark, .18, 1.6) + thin('M-20 5q10-4 20 0t20 0t20 0', '#fff', .2)
+
+
+def joints(columns=3, rows=4, width=26, height=19):
+    """Between stones, none like the other, that lie as cells in a comb do."""
+    def corner(k, row):
+        turn = (k % (2 * columns)) * 2.4 + (row % rows) * 3.9
+        return f'{(k + .32 * math.sin(turn * 1.7)) * width / 2:.1f} {(row + (k + row) % 2 / 3 + .13 * math.cos(turn)) * height:.1f}'
+    along = ''.join('M' + 'L'.join(corner(k, row) for k in range(-1, 2 * columns + 2)) for row in range(-1, rows + 1))
+    return columns * width, rows * height, along + ''.join(f'M{corner(k, row)}L{corner(k, row + 1)}' for row in range(-1, rows + 1) for k in range(-1, 2 * columns + 2) if (k + row) % 2)
+
+
+def cobbles():
+    width, height, way = joints()
+    return width, height, f'<g transform="translate(1.6 1.8)">{thin(way, "#fff", .16, 1.8)}</g>' + thin(way, '#183020', .3, 2.2)
+
+
+GRAINS = {  # width, height and lines of the piece that comes again and again
+    'Jungle': cobbles(),
+    'Beach': rake('#401828'),
+    'Desert': rake('#201848'),
+    'Snow': (10, 9, thin('M0-1L5 5L10-1M0 8L5 14L10 8', '#102048', .22) + thin('M0 3.5L5 9.5L10 3.5M0-5.5L5 .5L10-5.5', '#fff', .22, 3)),
+    'Seabed': (18, 18, ''.join(thin(f'M{x - 9} {y}a9 9 0 0 0 18 0', '#082850', .24, 1.8) + thin(f'M{x - 9} {y - 2.5}a9 9 0 0 0 18 0', '#fff', .18) for x, y in ((9, 0), (0, 9), (18, 9), (9, 18)))),
+    'Lava': (36, 62, thin('M18 0V10.4L0 20.8V41.6L18 52V62M18 10.4L36 20.8V41.6L18 52', '#ff9030', .42, 2.2)),
+}
+
+
+def world_around(name):
+    """The world of the level that shows this picture."""
+    number = next(number for number, level in LEVELS.items() if any(item['spriteName'] == f'Shape_{name}' for item in level['mapItems']))
+    return world_of(LEVELS[number].get('partner', number))
+
+
+def grain(name, whole, zoom=1):
+    width, height, lines = GRAINS[world_around(name)]
+    zoomed = f' patternTransform="scale({zoom:g})"' if zoom != 1 else ''
+    return f'<pattern id="grain" width="{width}" height="{height}" patternUnits="userSpaceOnUse"{zoomed}>{lines}</pattern><path d="{whole}" fill="url(#grain)"/>'
