@@ -178,19 +178,19 @@ LEVELS = {
     11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 84, 2.4), start=22, rush=36), speed=24, mapItems=shape('Sea')),
     # A straw hat: grass has grown between what belongs together. Pop what grows beside it, and the ends meet.
     12: level(path(STRAW_HAT, ' '.join(f'{a}2 {b}2 grass {a}2 {c}3 {b}2' for a, b, c in ('RBG', 'YGB', 'BRY', 'GYR', 'RGB', 'YBR', 'BGY', 'GRB', 'RYG', 'YRB')), start=22), target=collect(grass=9), speed=34, mapItems=shape('StrawHat')),
-    # An eight around two islands, and the gun swims across: from the small one it sees what comes, from the large one what has got through.
-    13: level(path(EIGHT, mixed('RBGPY', 90, 1.9), start=26), gun=[(-.35, -1.7), (-.1, 2.15)], speed=44),
+    # Two chains come for the one in the bucket, and each has colours of its own: what fits on the left is wasted on the right.
+    13: level(path(BUCKET, mixed('RYP', 60, 2.2), start=6), path(flip(BUCKET), mixed('BGP', 60, 2.2, 2), start=6), gun=(0, .45), speed=16, mapItems=shape('Bucket')),
     # Hold out for a minute, then this boat sails. The sea is calm, then a gale blows, and it is calm again.
     14: level(path(BOAT, acts=(mixed('RBG', 34, 3), mixed('RBGYP', 40, 1.8), mixed('RBGY', 40, 2.6)), start=18, rush=20), target=survive(60), speed=29, mapItems=shape('SailBoat')),
     # Thornback: cut a window into the rows, and shoot through it.
     15: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 1: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
               seconds=120, speed=26, mapItems=shape('Towel')),
-    # Down a water slide, through the dark, and once around the pool, in which the gun swims.
-    16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45, mapItems=shape('WaterSlide')),
-    # Clouds drift in banks between two of one colour: catch them, beside a kite.
-    17: level(path(KITE, ' '.join(f'{a}3 cloud2 {a}3 {b}2 {c}3' for a, b, c in ('RBG', 'YGB', 'BRY', 'GYR', 'RGB', 'YBR', 'BGY', 'GRB')), start=18), gun=(0, 1.55), target=collect(cloud=10), speed=27, mapItems=shape('Kite')),
-    # Two chains come for the one in the bucket, and each has colours of its own: what fits on the left is wasted on the right.
-    18: level(path(BUCKET, mixed('RYP', 60, 2.2), start=6), path(flip(BUCKET), mixed('BGP', 60, 2.2, 2), start=6), gun=(0, .45), speed=16, mapItems=shape('Bucket')),
+    # Down a water slide, through the dark, and once around the pool, in which the gun swims. If nobody is left, a whole class comes down.
+    16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26, rush=40), gun=(0, -1.5), speed=40, mapItems=shape('WaterSlide')),
+    # Clouds drift between two of one colour, and need a pop from each side: catch them, beside a kite.
+    17: level(path(KITE, ' '.join(f'{a}3 cloud {a}3 {b}2' for a, b in ('RB', 'GY', 'BR', 'YG', 'RY', 'BG') * 3), start=18), gun=(0, 1.55), target=collect(cloud=12), speed=26, mapItems=shape('Kite')),
+    # An eight around two islands, and the gun swims across: from the small one it sees what comes, from the large one what has got through.
+    18: level(path(EIGHT, mixed('RBGPY', 90, 1.9), start=26), gun=[(-.35, -1.7), (-.1, 2.15)], speed=44),
     # Ice cream with sprinkles, one between each two scoops. Fairies love them: send some, and the scoops melt together.
     19: level(path(ICE_CREAM, ' '.join(f'{a}2 {b} {a}2 {c}2 {d} {c}2 {b}3 {d}2 fairy:{a}2 {c}3 {b}2' for a, b, c, d in ('RBGY', 'YRBG', 'GYRB', 'BGYR', 'RGBY', 'YBRG', 'GRYB')), start=15), gun=(0, .9), speed=30, mapItems=shape('IceCream')),
     # Currents that cross: fish two colours out of them.
