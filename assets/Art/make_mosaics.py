@@ -520,7 +520,7 @@ def candy_cane():
 
 @below(39)
 def bell():
-    lay('Bell', [stretch(39, (-1.9, -1.4), (1.8, -1.4))], parts(('#fff0b0', oval(-.6, 2.2, .25, .7)), ('#e09c40', lambda x, y: -.15 < y < .25), rest='#ffc850'), '#b87838', .9)
+    lay('Bell', [stretch(39, (-1.75, -2.55), (1.75, -2.6))], parts(('#fff0b0', oval(-.75, 2.1, .25, .7)), ('#e09c40', lambda x, y: -1.75 < y < -1.4), ('#b87838', band([(0, 3.0), (0, -.6)], .16)), rest='#ffc850'), '#b87838', .9)
 
 
 @below(40)
@@ -771,18 +771,21 @@ def sandcastle():
 
 @below(74)
 def tides():
-    shores = [[(y, -.2 + 1.5 * x) for x, y in lagoon(low, high)] for low, high in ((-2.65, -.82), (.82, 2.65))]
+    corner = rounded([(0, 3.7), (-2.7, 3.7), (-2.7, -.8), (-1.25, -.8), (.5, 1.55), (1.6, 2.6), (1.6, 3.7), (0, 3.7)], .5)
+    shores = corner, [(-x, -.5 - y) for x, y in corner]
     lay('Tides', shores, parts(('#a0e0f8', lambda x, y: round((y + .1 * math.sin(x * 4)) / .11) % 6 == 0), rest='#58b8ec'), '#ffffff', more=foam(*shores))
 
 
 @below(75)
 def lighthouse():
-    """Its lamp is the gun."""
-    tower, lamp = [(-1.15, 1.75), (1.15, 1.75), (2.35, -3.4), (-2.35, -3.4)], [(-1.0, 1.75), (-1.0, 3.35), (0, 4.1), (1.0, 3.35), (1.0, 1.75)]
-    beams = ''.join(way([(side * 1.05, 2.9), (side * 2.9, 3.9), (side * 2.9, 1.3), (side * 1.05, 2.3)]) for side in (1, -1))
-    lay('Lighthouse', [tower, lamp], parts(
-        ('#e84c48', both(within(lamp), above(3.35))), ('#fffad0', within(lamp)), ('#ffffff', lambda x, y: round((y + 2.9) / .76) % 2 == 1), rest='#f05850'),
-        free=f'<path d="{beams}" fill="#fff4a0" fill-opacity=".55"/>', room=.6)
+    """The gun is its lamp, and the sea stands higher the farther out it is."""
+    tower, lamp = [(-2.2, 2.0), (-1.2, 2.0), (-.98, -3.2), (-2.5, -3.2)], [(-2.45, 2.0), (-2.45, 3.3), (-1.7, 3.85), (-.95, 3.3), (-.95, 2.0)]
+    sea = rounded([(0, -3.3), (-1.3, -3.3), (-1.3, 1.2), (-.65, 2.35), (.35, 2.35), (.8, 3.35), (1.6, 3.35), (2.0, 3.8), (2.95, 3.8), (2.95, -3.3), (0, -3.3)], .5)
+    light = way([(-.9, 2.95), (2.9, 4.1), (2.9, 1.6), (-.9, 2.5)])
+    lay('Lighthouse', [sea, tower, lamp], parts(
+        ('#e84c48', both(within(lamp), above(3.3))), ('#fffad0', within(lamp)), ('#ffffff', both(within(tower), lambda x, y: round((y + 2.9) / .85) % 2 == 1)), ('#f05850', within(tower)),
+        ('#a0e0f8', lambda x, y: round((y + .1 * math.sin(x * 4)) / .11) % 6 == 0), rest='#58b8ec'), '#ffffff',
+        free=f'<path d="{light}" fill="#fff4a0" fill-opacity=".4"/>', room=.4)
 
 
 @below(76)

@@ -39,9 +39,8 @@ PALM = [[(.5, -3.0), (.1, -2.2), (-.25, -1.3), (-.2, -.4), (0, .5)], [(-.75, 1.4
 
 # From its breast round its tail to its beak.
 PARROT = [(1.0, 1.4), (1.55, .4), (1.45, -.7), (.7, -1.6), (-.5, -1.8), (-1.5, -1.9), *half_circle((-1.85, -1.9), (-1.85, -1.1), -1)[1:-1], (-1.7, -1.05), (-1.3, -.2), (-1.25, .9), (-1.2, 2.1), (-.6, 3.0), (.3, 3.2), (1.05, 2.8)]
-# Each has its mouth where the other one comes in.
-TIDES = [[(side * x, side * (y + .2) - .2) for x, y in ((-2.25, 3.1), (-2.28, 2.1), (-2.2, 1.1), (-2.25, .1), (-2.1, -.9), (-2.2, -1.9), *half_circle((-2.15, -2.9), (-1.3, -2.9)), (-1.25, -1.9), (-1.42, -.9), (-1.25, .1), (-1.33, 1.1), (-1.37, 2.0))]
-         for side in (1, -1)]
+# One above the gun's way, one below.
+TIDES = [[(side * x, side * (y + .25) - .25) for x, y in ((1.0, 3.1), (.2, 3.2), (-.7, 3.05), (-1.5, 3.2), (-2.1, 2.85), (-2.2, 2.1), (-2.1, 1.2), (-2.25, .4), *half_circle((-2.22, -.2), (-1.45, .0)), (-1.1, .6), (-.62, 1.2), (-.1, 1.85))] for side in (1, -1)]
 # He stands on the upper step.
 PYRAMID = [rounded([(-2.2, -1.75), (-2.2, -.75), (-1.5, -.75), (-1.5, .15), (-.8, .15), (-.8, 1.05), (.8, 1.05), (.8, .15), (1.5, .15), (1.5, -.75), (2.2, -.75), (2.2, -1.6)], .32),
            rounded([(-.75, -.45), (.8, -.45), (.8, -1.3), (-.45, -1.3)], .4)]
@@ -54,8 +53,9 @@ STAG_BEETLE = [(-.85, -3.65), (-1.75, -3.05), (-2.2, -1.9), (-2.1, -.7), (-1.55,
 # The right one in a mirror.
 SURFBOARDS = [[(x - side * .55, -1.8), (x - side * .72, -.5), (x - side * .75, 1.2), (x - side * .58, 2.6), *half_circle((x - side * .45, 3.0), (x + side * .45, 3.0), -side), (x + side * .58, 2.6), (x + side * .75, 1.2), (x + side * .66, .1)]
               for x, side in ((-2.4, 1), (0, 1), (2.4, -1))]
-# Up the stairs.
-LIGHTHOUSE = rows([-2.9, -2.15, -1.4, -.65, .1, .98], side=[1.9, 1.85, 1.7, 1.55, 1.4, 1.25, .5])
+# Up and down, and each time lower.
+LIGHTHOUSE = [(2.2, 3.1), (2.2, 2.2), (2.2, 1.2), (2.2, .2), (2.2, -.8), (2.2, -1.8), *half_circle((2.2, -2.5), (1.5, -2.5), -1), (1.5, -1.5), (1.5, -.5), (1.5, .5), (1.5, 1.5), *half_circle((1.5, 2.4), (.8, 2.4)), (.8, 1.5), (.8, .5), (.8, -.5), (.8, -1.5),
+              *half_circle((.8, -2.5), (.1, -2.5), -1), (.1, -1.5), (.1, -.5), (.1, .5), *half_circle((.1, 1.3), (-.75, 1.3)), (-.78, .4), (-.78, -.5), (-.78, -1.5)]
 # Half a glass, from its rim to its foot.
 COCKTAIL = rounded([(-.65, 3.9), (-2.9, 3.9, .4), (-.45, .6, .7), (-.45, -2.0, .6), (-2.3, -2.2)], .4)
 # Its bandages: two around the head, five around the rest.
@@ -107,14 +107,14 @@ LEVELS = {
     # Towers of sand: hit one in its middle, and all of it comes down. A drill waits beside them; a mallet or dynamite starts it, and a board says so.
     73: level(path(SANDCASTLE, ' '.join(map(domino, ['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])), start=35), towerBallInfos=given('RGYB RGYB RGY'), drills=[((2.2, 2.25), 0)], speed=22,
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),
-    # Two tide pools, and the gun drifts up and down between them. One opens its mouth above and one below: whoever is here isn't there. A token holds the water back.
-    74: level(*(path(tide, '', {2: 100, 4: 30}, start=15, rush=19) for tide in TIDES), gun=[(0, 1.9), (0, -2.3)], slides=True, target=survive(60),
-              extraPropInfos=tokens('stop'), speed=23, mapItems=shape('Tides')),
-    # They climb a lighthouse, storey by storey, and the gun is its lamp. What comes near hides what follows.
-    75: level(path(LIGHTHOUSE, ' shell '.join(mixed('RBGY', 14, 2.1, part) for part in range(6)), start=20, rush=33), gun=(0, 2.6), speed=32, mapItems=shape('Lighthouse')),
-    # A drink with much ice in it, and the gun is the olive. What has got past it runs down the stem: there is a second place at its foot.
+    # Two tide pools in the corners, and a current carries the gun past them to and fro: the water rises where it isn't. A token holds it back.
+    74: level(*(path(tide, '', {2: 100, 4: 30}, start=11, rush=13) for tide in TIDES), gun=[(-1.5, -2.25), (1.5, 1.75)], slides=True, target=survive(60),
+              extraPropInfos=tokens('stop'), speed=16, mapItems=shape('Tides')),
+    # Storm tide: wave after wave rolls towards a lighthouse, and the gun is its lamp. What comes near hides what follows.
+    75: level(path(LIGHTHOUSE, ' shell '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=30, rush=41), gun=(-1.7, 2.65), speed=36, mapItems=shape('Lighthouse')),
+    # A drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
     76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'ring'] * 3))), start=11, rush=10) for side, colors in ((COCKTAIL, 'BRYGB'), (flip(COCKTAIL), 'GYRBG'))),
-              gun=[(0, 2.5), (0, -3.6)], speed=8, cameraScale=1.25, mapItems=shape('Cocktail')),
+              gun=(0, 2.5), speed=8, cameraScale=1.25, mapItems=shape('Cocktail')),
     # The miner fetches coins out of a snail, and each three lie between two stones: who is greedy pulls up a stone.
     77: level(path(SNAIL_AHEAD, 'R3 S coin3 S B3 Y2 S coin3 S G3 ' * 7, start=30), mines=60, speed=55,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),

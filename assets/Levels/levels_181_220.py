@@ -117,7 +117,7 @@ LEVELS = {
                     for half, stripe, colors in ((HALF_A_HEART, 'R', 'GBGGBGBGGBGB'), (flip(HALF_A_HEART), 'G', 'RBRRBRBRRBRB'))), gun=(0, .2), towerBallInfos=given('GRBBGRGR' * 3), shots=75, speed=7,
               mapItems=shape('Window')),
     # Four snowmen under one hat. It hides half of the chain, on whichever side one stands.
-    182: anew(92, path(TOP_HAT, ' '.join(f'{c}2+snow {mixed("RBGY", 10, 2.1, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=19, rush=24),
+    182: anew(92, path(TOP_HAT, ' '.join(f'{c}2+snow {mixed("RBGY", 10, 2.1, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=20, rush=27),
               snowmen=[(-.6, .1), (.6, .1), (-.6, 1.7), (.6, 1.7)], gun=[(2.65, 1.6), (-2.65, 1.6)], gunStartAngle=180, target=collect(snowman=4), shots=60, speed=32, cameraScale=1.22,
               mapItems=shape('Hat') + pictures('Snow_Ribbon', (0, -.45, 1.18))),
     # Somebody big has been here, and the chain follows his footprints: each step leads to where the gun isn't.
@@ -158,7 +158,7 @@ LEVELS = {
     194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 7, 2.4, i)} coin{1 + i}' for i in range(9)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=34, cameraScale=1.2,
               mapItems=shape('Map')),
     # Octopuses keep watch over pearls. The chain feels its way around the lid, then around the chest, and the gun hops from one into the other.
-    195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGYP", 9, 1.8, i)}' for i in range(11)), start=26, rush=41), gun=[(0, 2.13), (-.3, -1.65)], target=collect(W=28), speed=48,
+    195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGYP", 9, 1.8, i)}' for i in range(11)), start=30, rush=46), gun=[(0, 2.13), (-.3, -1.65)], target=collect(W=28), speed=53,
               mapItems=shape('Chest') + pictures('Seabed_Gold', (-1.15, -2.35, .75), (.9, -2.4, .8))),
     # Six riddles: one ball brings all of it down. Which one, and where?
     196: anew(106, path(QUESTION_MARK, ' '.join(map(domino, RIDDLES)), start=14, rush=14), gun=(-1.1, -2.6), towerBallInfos=given('R' + ''.join(riddle[0] for riddle in RIDDLES)), shots=60, speed=7, mapItems=shape('Riddle')),
@@ -170,13 +170,13 @@ LEVELS = {
               target=collect(ghost=6), speed=30, mapItems=shape('Ghost')),
     # A whale dives, and lifebelts lie on its flukes. The gun sees only the one that it swims beside, and nobody waits on the other side.
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGYP', 9, 2.4, part + first) for part in range(8)), start=10) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-2.0, -.9), (2.0, -.9)],
-              target=collect(ring=11), speed=13, mapItems=shape('WhaleTail')),
+              target=collect(ring=11), speed=14, mapItems=shape('WhaleTail')),
     # Inky folds his arms, and the gun is in them.
     200: anew(110, *(path(arm, '', {9: 100, 3: 100}, 85, start=11) for arm in (INKYS_ARM, flip(INKYS_ARM))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 8)], seconds=140, speed=7,
               mapItems=shape('Arms')),
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
-    201: anew(21, path(SUNSET, ' rainbow '.join([mixed('YWO', 28, 2.7), mixed('ORY', 28, 2.3), *(f'{mixed("BPR", 8, 2.1, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=16, rush=20), gun=[(0, .4), (0, -2.95)], extraPropInfos=tokens('color'), speed=24, mapItems=shape('Sun')),
+    201: anew(21, path(SUNSET, ' rainbow '.join([mixed('YWO', 28, 2.7), mixed('ORY', 28, 2.3), *(f'{mixed("BPR", 8, 2.1, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=19, rush=25), gun=[(0, -2.95), (0, .4)], extraPropInfos=tokens('color'), speed=20, mapItems=shape('Sun')),
     # A mirage: what stands on the horizon stands in the lake below it, too. Who is thirsty wants blue drops, and there everything looks blue.
     202: anew(22, *(path(pyramids, mixed('OBWP', 80, 2), start=12, rush=13) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), target=collect(B=45), speed=17,
               mapItems=shape('Pyramids') + shape('Mirage', 25)),
@@ -192,7 +192,7 @@ LEVELS = {
     206: anew(26, path(HAND, mixed('RBGYO', 120, 1.8), start=36), gun=(0, -.4), target=collect(R=26, O=26), shots=95, speed=80, mapItems=shape('Hand')),
     # Hold out beside a cactus: first its thorns are of stone, then it is in blossom, and at last it bears fruit that bursts.
     207: anew(27, path(CACTUS, acts=(' S '.join(mixed('RBGP', 8, 2.1, i) for i in range(5)), ' colours '.join(mixed('RBGPY', 11, 2, i) for i in range(4)), ' '.join(f'{mixed("RBGP", 7, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket2', 'bomb', 'thunder', 'rocket']))),
-                       start=26, rush=38), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=52, mapItems=shape('Cactus')),
+                       start=26, rush=41), gun=[(0, -3), (-1.5, 2.75)], target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=68, mapItems=shape('Cactus')),
     # An obelisk hides one half of the chain: hop to its other side. Stones part it, and what is behind them waits.
     208: anew(28, path(OBELISK, ' S '.join(mixed('RBGY', 12, 2.1, part) for part in range(6)), start=15, rush=20), gun=[(-2.05, -1), (2.05, -1)], extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=24, mapItems=shape('Obelisk')),
     # A sandstorm blows the gun to and fro, and shots are counted. Its tokens blow the chain back.
