@@ -110,7 +110,7 @@ LEVELS = {
     # Grass for a giraffe. One place sees its neck, the other one its legs: what isn't eaten above has to be caught below.
     127: anew(67, path(GIRAFFE, ' '.join(f'{mixed("RBGY", 8, 2.1, i)} grass2' for i in range(10)), start=18), gun=LEFT_AND_RIGHT, target=collect(grass=14), speed=18, mapItems=shape('Giraffe') + eyes((-1.25, 2.35, .6))),
     # A toy train with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge.
-    128: anew(69, path(RAILWAY, ' S '.join(f'{a}3 {b}3' for a, b in zip('RBGYRGBYGRB', 'BYRGYBRGBYG')), start=33), tunnels=(.17, .45), speed=38, mapItems=shape('Rails')),
+    128: anew(69, path(RAILWAY, ' S '.join(f'{a}3 {b}3' for a, b in zip('RBGYRGBYGRB', 'BYRGYBRGBYG')), start=33), tunnels=(.17, .45), speed=37, mapItems=shape('Rails')),
     # The key to the treasure, and few shots to turn it.
     129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=44, endless=True, speed=36, mapItems=shape('Key')),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.

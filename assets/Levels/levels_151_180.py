@@ -95,8 +95,8 @@ SHORT_FUSE = [(2.1, 3.35), (2.0, 2.35), (2.15, 1.35), (2.0, .35), (1.95, -.3), (
 # ---- Levels
 
 LEVELS = {
-    # A dolphin leaps through rings, and a boat rocks below it.
-    151: anew(41, path(DOLPHIN, ' ring '.join(mixed('RBGY', 10, 2.3, part) for part in range(11)), start=21), gun=[(-1.5, -2.9), (1.0, -2.9)], slides=True, target=collect(ring=9), speed=22, mapItems=shape('Dolphin') + eyes((-1.6, 1.0, .7))),
+    # A dolphin leaps through rings, and the gun rocks on the swell. Whoever waits until he is below the middle of a leap brings down all of it.
+    151: anew(41, path(DOLPHIN, ' ring '.join(domino(colors) for colors in ['RBY', 'GYR', 'BRG', 'YGB', 'RYG', 'BGR', 'GRY', 'YBR', 'RGB', 'BYG', 'GBY', 'YRG']), start=23), gun=[(-1.5, -2.9), (1.0, -2.9)], slides=True, target=collect(ring=9), speed=18, mapItems=shape('Dolphin') + eyes((-1.6, 1.0, .7))),
     # Somebody keeps a goldfish in a bowl down here. What has rolled round the bowl swims into the fish, and it is the last place to catch it.
     152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYRG', 13, 2.0, part) for part in range(12)), start=30), gun=(0, 2.6), target=collect(O=20), speed=20, mapItems=shape('FishBowl') + eyes((-1.0, -1.05, .6))),
     # Somebody plays music down here: hold out until the song is over.
@@ -113,9 +113,9 @@ LEVELS = {
     # A temple of a sunken town. Its columns glow in changing colours.
     158: anew(49, path(TEMPLE, ' rainbow '.join(mixed('RBGYP', 15, 2.2, part) for part in range(4)), start=38), extraPropInfos=tokens('thunder', 'back'), speed=26, mapItems=shape('Temple')),
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
-    159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP', 14, 2, part) for part in range(9)), start=36), gun=[(-1.6, -3), (1.6, -3)], speed=46, cameraScale=1.27, mapItems=shape('Letters')),
+    159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP', 13, 1.8, part) for part in range(8)), start=36), gun=[(-1.6, -3), (1.6, -3)], speed=47, cameraScale=1.27, mapItems=shape('Letters')),
     # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was.
-    160: anew(45, path(ZED, '', {4: 100, 3: 40}, 130, start=20), gun=(1.25, -.9), bosses=[boss('hush', (-1.2, 1.75), 9)], seconds=120, speed=25),
+    160: anew(45, path(ZED, '', {4: 100, 3: 40}, 130, start=20), gun=(1.25, -.9), bosses=[boss('hush', (-1.2, 1.75), 11)], seconds=120, speed=25),
 
     # Noughts and crosses in the sand: the gun takes a field, too.
     161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(6)), start=20), gun=[(0, .3), (0, -3)], extraPropInfos=tokens('bomb', 'thunder'), speed=36, mapItems=shape('Noughts')),

@@ -176,7 +176,7 @@ LEVELS = {
               mapItems=shape('Arms')),
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
-    201: anew(21, path(SUNSET, ' rainbow '.join([mixed('YWO', 28, 2.7), mixed('ORY', 28, 2.3), *(f'{mixed("BPR", 8, 2.1, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=16, rush=20), gun=[(0, .4), (0, -2.95)], extraPropInfos=tokens('color'), speed=24, mapItems=shape('Sun')),
+    201: anew(21, path(SUNSET, ' rainbow '.join([mixed('YWO', 28, 2.7), mixed('ORY', 28, 2.3), *(f'{mixed("BPR", 8, 2.1, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=19, rush=25), gun=[(0, -2.95), (0, .4)], extraPropInfos=tokens('color'), speed=20, mapItems=shape('Sun')),
     # A mirage: what stands on the horizon stands in the lake below it, too. Who is thirsty wants blue drops, and there everything looks blue.
     202: anew(22, *(path(pyramids, mixed('OBWP', 80, 2), start=12, rush=13) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), target=collect(B=45), speed=17,
               mapItems=shape('Pyramids') + shape('Mirage', 25)),
