@@ -248,8 +248,8 @@ LEVELS = {
     # Three bubbles stick together, and the gun has a place in each: one always sees more.
     41: level(path(THREE_BAYS, mixed('RBGY', 124, 2), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=37, mapItems=shape('Bubbles')),
     # Crystals have one colour for the head and one for the tail. A whale has swallowed the gun, and breathes in: what it takes next comes far.
-    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=12, rush=15), gun=(.35, -.35),
-              target=collect(crystal=7), speed=14, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
+    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=12, rush=14), gun=(.35, -.35),
+              target=collect(crystal=6), speed=12, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
     # White pearls hide one by one between the others, and the shell is nearly closed from the start.
     43: level(path(OYSTER, '', {6: 100, 2: 50}, start=36), target=collect(W=26), speed=40, mapItems=shape('Oyster')),
     # The sea god's trident, and it strikes: each token comes onto a ball for a moment. Burst that one first, or the head?
