@@ -246,53 +246,53 @@ LEVELS = {
 
 
     # Three bubbles stick together, and the gun has a place in each: one always sees more.
-    41: level(path(THREE_BAYS, mixed('RBGY', 124, 2), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=37, mapItems=shape('Bubbles')),
+    41: level(path(THREE_BAYS, mixed('RBGY', 124, 2), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=48, mapItems=shape('Bubbles')),
     # Crystals have one colour for the head and one for the tail. A whale has swallowed the gun, and breathes in: what it takes next comes far.
     42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=12, rush=14), gun=(.35, -.35),
-              target=collect(crystal=6), speed=12, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
+              target=collect(crystal=6), speed=48, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
     # White pearls hide one by one between the others, and the shell is nearly closed from the start.
-    43: level(path(OYSTER, '', {6: 100, 2: 50}, start=36), target=collect(W=26), speed=40, mapItems=shape('Oyster')),
+    43: level(path(OYSTER, '', {6: 100, 2: 50}, start=36), target=collect(W=26), speed=35, mapItems=shape('Oyster')),
     # The sea god's trident, and it strikes: each token comes onto a ball for a moment. Burst that one first, or the head?
-    44: level(path(TRIDENT, mixed('RBGY', 72, 2.5, 3), start=29, rush=33), gun=(0, -3.2), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=26, mapItems=shape('Trident')),
+    44: level(path(TRIDENT, mixed('RBGY', 72, 2.5, 3), start=23, rush=33), gun=(0, -3.2), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=35, mapItems=shape('Trident')),
     # Inky lies in a cave and guards his gold, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 3: 60}, 130, start=20), gun=(0, 2.45),
               bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=22, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
     # Ghosts haunt a sailor's knot. They are afraid of what bursts beside them, and calm down after a while: who has scared one has to be quick.
-    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 11, 2, part) for part in range(8)), start=31, rush=43), target=collect(ghost=6), speed=34, mapItems=shape('Rope')),
+    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 11, 2, part) for part in range(8)), start=31, rush=43), target=collect(ghost=6), speed=64, mapItems=shape('Rope')),
     # A crab has caught purple in one claw and green in the other: both are wanted, and both claws close.
-    47: level(path(CLAW, mixed('PPRB', 70, 2.2), start=7, rush=10), path(flip(CLAW), mixed('GGRB', 70, 2.2, 2), start=7, rush=10), target=collect(P=26, G=26), speed=10,
+    47: level(path(CLAW, mixed('PPRB', 70, 2.2), start=7, rush=10), path(flip(CLAW), mixed('GGRB', 70, 2.2, 2), start=7, rush=10), target=collect(P=26, G=26), speed=13,
               mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
     # Somebody fishes from a boat that drifts to and fro. The waves hide the fish until they have been cleared away.
     48: level(path(FISH, ' '.join(f'{w} {mixed("RBGY", 12, 1.9, i)}' for i, w in enumerate(['', 'bubble2', 'shell', 'bubble2', 'shell', 'bubble2'])), start=25, rush=36), gun=LEFT_AND_RIGHT, slides=True,
-              speed=31, mapItems=shape('Fish') + eyes((-1.2, 2.0, 1.1))),
+              speed=48, mapItems=shape('Fish') + eyes((-1.2, 2.0, 1.1))),
     # Two eels wind around the gun, and each has bitten off colours that the other one needs. Whoever follows only one is caught by the other's tail.
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), mixed(colors, 52, 1.8, side), start=start, rush=15)
-                for side, colors, start in ((0, 'RBGY', 13), (180, 'GYPB', 9))), gun=(0, -.25), speed=12, mapItems=shape('Eels')),
+                for side, colors, start in ((0, 'RBGY', 13), (180, 'GYPB', 9))), gun=(0, -.25), speed=23, mapItems=shape('Eels')),
     # The organ plays in three movements: two notes, then three, then a storm, and its left hand begins. Hold out until the last one.
-    50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=15 - 8 * i, rush=18) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), speed=37,
+    50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=15 - 8 * i, rush=18) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), speed=32,
               mapItems=shape('Organ') + pictures('Seabed_Clam', (-1.7, -2.95, .9), (1.7, -2.95, .9))),
 
     # Lava comes down the stairs, and climbs up again below them: what is near hides what follows. The octopus sprays ink when it is hit, and honey sticks.
-    51: level(path(STAIRS, f'{mixed("RBY", 24, 2.5)} octopus {mixed("RBYP", 22, 2.3, 2)} honey2 {mixed("RBYP", 26, 2.2, 3)} octopus {mixed("RBYP", 16, 2.2, 4)}', start=17, rush=23), gun=(-1.5, -2.9), speed=16, cameraScale=1.22, mapItems=shape('LavaStairs')),
+    51: level(path(STAIRS, f'{mixed("RBY", 24, 2.5)} octopus {mixed("RBYP", 22, 2.3, 2)} honey2 {mixed("RBYP", 26, 2.2, 3)} octopus {mixed("RBYP", 16, 2.2, 4)}', start=17, rush=23), gun=(-1.5, -2.9), speed=64, cameraScale=1.22, mapItems=shape('LavaStairs')),
     # A crown, and its rubies and sapphires are wanted. The coloured jewels take all balls of the colour that hits them: keep a red or a blue one for them.
-    52: level(path(CROWN, ' colours '.join(mixed("RBGYPO", 13, 1.6, i) for i in range(9)), start=43), target=collect(R=24, B=24), speed=29, mapItems=shape('Crown')),
+    52: level(path(CROWN, ' colours '.join(mixed("RBGYPO", 13, 1.6, i) for i in range(9)), start=43), target=collect(R=24, B=24), speed=64, mapItems=shape('Crown')),
     # Dig out a dinosaur, from its back: what lies in clay shows its colour when it is knocked at. Shoot what you see, or dig for more?
-    53: level(path(DINOSAUR, ' '.join(f'{a}2 barrel {b}2 {w} {c}3' for a, b, c, w in zip('RGYRGYRGY', 'GYRYRGGYR', 'YRGGYRYRG', ['cask', 'barrel', 'crust'] * 3)), start=14, rush=17), gun=(1.35, 2.6), speed=12, mapItems=shape('Dinosaur')),
+    53: level(path(DINOSAUR, ' '.join(f'{a}2 barrel {b}2 {w} {c}3' for a, b, c, w in zip('RGYRGYRGY', 'GYRYRGGYR', 'YRGGYRYRG', ['cask', 'barrel', 'crust'] * 3)), start=14, rush=17), gun=(1.35, 2.6), speed=35, mapItems=shape('Dinosaur')),
     # Two eggs in a pan, with bacon between them, and the gun hops from yolk to yolk: once the chain is on the bacon, each of them sees only its half.
     54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['', 'sand2', 'wisp', 'sand2', 'wisp', 'sand2', 'wisp'])), start=16, rush=23),
-              gun=[(-.15, 2.2), (.45, -.4)], speed=24, mapItems=shape('FryingPan')),
+              gun=[(-.15, 2.2), (.45, -.4)], speed=48, mapItems=shape('FryingPan')),
     # A rainbow: its warm colours run outside, behind the cold ones. Shoot a gap into these, and fetch the red through it.
-    55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=15, rush=17), path(RAINBOW[1], mixed('BP', 110, 2.3), start=8, rush=9), gun=(0, -1.9), target=collect(R=40), speed=7, mapItems=shape('Rainbow')),
+    55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=17), path(RAINBOW[1], mixed('BP', 110, 2.3), start=8, rush=9), gun=(0, -1.9), target=collect(R=40), speed=23, mapItems=shape('Rainbow')),
     # Cut diamonds: between each of them and its own colour lie two others. Take those out, and both meet.
-    56: level(path(DIAMOND, ' '.join(f'diamond:{c} {d}2 {c}2 {e}3' for c, d, e in zip('RBYGRBYGRB', 'BYGRYGRBGY', 'GRBYBRGYYG')), start=27, rush=31), target=collect(diamond=7), speed=16, mapItems=shape('Diamond')),
+    56: level(path(DIAMOND, ' '.join(f'diamond:{c} {d}2 {c}2 {e}3' for c, d, e in zip('RBYGRBYGRB', 'BYGRYGRBGY', 'GRBYBRGYYG')), start=18, rush=31), target=collect(diamond=7), speed=19, mapItems=shape('Diamond')),
     # A lizard drops its tail: whoever thinks that he has caught it sees the rest rush in.
     57: level(path(LIZARD, 'R3 B3 Y3 R3 B3 ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['bomb', 'G2+ice', 'bomb', 'R2+ice', 'bomb'])), start=13, rush=38),
-              speed=26, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
+              speed=48, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
     # A pretzel, hot from the oven, and the way is full from the first moment on. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.
-    58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], mixed('RBYG', 54, 2.1), {4: 100, 5: 40}, start=44, rush=36), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(60), speed=30, cameraScale=1.2, mapItems=shape('Pretzel')),
+    58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], mixed('RBYG', 54, 2.1), {4: 100, 5: 40}, start=44, rush=36), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(60), speed=64, cameraScale=1.2, mapItems=shape('Pretzel')),
     # Too hot for anybody: nearly all of this chili is tied up, and what frees it lies between. The gun has a place in its bend.
     59: level(path(CHILI, ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGYP", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGPRB', 'BYGPRYG', 'YGPRBGP', ['thunder', 'rocket', 'bomb'] * 3))), start=26, rush=33),
-              gun=(.75, .5), speed=42, mapItems=shape('Chili')),
+              gun=(.75, .5), speed=35, mapItems=shape('Chili')),
     # Cinder has two chains, one behind the other: cut through both.
     60: level(path(WALL, '', {2: 100, 3: 60}, 60, start=11), path(MOAT, '', {2: 60, 3: 100}, 60, start=15), bosses=[boss('cinder', (0, 2.4), 5)],
               seconds=135, speed=6, mapItems=shape('Moat')),

@@ -75,33 +75,33 @@ THICKET = softened([(-2.1, 2.9), (-1.4, 2.6), (-.75, 1.9), (0, .9), (.75, -.1), 
 
 LEVELS = {
     # Hide and seek: two ways cross in the thicket. Who has seen what went in knows what comes out, and somebody looks on.
-    61: level(path(THICKET, mixed('RBYG', 110, 2.8), start=18, rush=31), speed=26,
+    61: level(path(THICKET, mixed('RBYG', 110, 2.8), start=18, rush=31), speed=64,
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i, 'a': {'x': 0, 'y': 0, 'z': turn}} for i, (name, x, y, size, turn) in enumerate(
                   [('Leaf', -.55, 1.35, 2.1, 130), ('Leaf', .6, 1.4, 2.1, 40), ('Leaf', -.6, .45, 2.1, 210), ('Leaf', .6, .4, 2.1, -35), ('Eye', -.22, 1.6, .7, 0), ('Eye', .22, 1.6, .7, 0), ('Leaf', 0, .85, 1.8, 10)])]),
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat. What has been mown grows again, and farther.
-    62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(9)), start=16, rush=22), gun=(0, 1.6), target=collect(grass=13), speed=30, mapItems=shape('Mushroom')),
+    62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(9)), start=16, rush=22), gun=(0, 1.6), target=collect(grass=13), speed=64, mapItems=shape('Mushroom')),
     # A crocodile at the dentist's: the gun stands between its jaws. Pull a white tooth, and the gap closes by itself.
-    63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W2 {c}2 {d}3' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=17, rush=24), gun=(0, .9), target=collect(W=36), speed=30,
+    63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W2 {c}2 {d}3' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=17, rush=24), gun=(0, .9), target=collect(W=36), speed=64,
               mapItems=shape('Crocodile') + eyes((-1.75, -2.3, 1), (1.75, -2.3, 1))),
     # The gun is drawn like an arrow, and its first balls are known: each frees all that lies around it, if it flies into the right middle.
-    64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=20, rush=22), gun=(0, -2.4), towerBallInfos=given('YGBG RYRB'), speed=10, shots=100, mapItems=shape('Bow')),
+    64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=20, rush=22), gun=(0, -2.4), towerBallInfos=given('YGBG RYRB'), speed=48, shots=100, mapItems=shape('Bow')),
     # A butterfly in its cocoon: threads hold nearly all of it, and a bomb lies in each of its wings. Wait until enough lies around it.
-    65: level(path(BUTTERFLY, ' '.join(f'{a}2+vine {b}2+vines bomb {b}2+vine {a}2+vines {mixed("RBGY", 7, 2.4, i)}' for i, (a, b) in enumerate(zip('RBYG', 'BYGR'))), start=34), speed=34, mapItems=shape('Butterfly')),
+    65: level(path(BUTTERFLY, ' '.join(f'{a}2+vine {b}2+vines bomb {b}2+vine {a}2+vines {mixed("RBGY", 7, 2.4, i)}' for i, (a, b) in enumerate(zip('RBYG', 'BYGR'))), start=34), speed=64, mapItems=shape('Butterfly')),
     # A clean web doesn't stay so: the spider spins on at once, and ever closer around the gun. Hold out, and keep the tokens for then.
-    66: level(path(WEB, '', {4: 100, 5: 60}, start=46, rush=56), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('back'), speed=60, mapItems=shape('Web')),
+    66: level(path(WEB, '', {4: 100, 5: 60}, start=46, rush=56), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('back'), speed=64, mapItems=shape('Web')),
     # Autumn comes to a leaf. It is green at first, then yellow and red: take the green while there is some. One place sees its lower edge, the other one its upper edge, where all of it ends.
-    67: level(path(LEAF, f'{mixed("GGBGY", 40, 2)} {mixed("YYRBY", 44, 2)} {mixed("RBYRG", 56, 1.8)}', start=24, rush=32), gun=[(0, -3), (-2.05, 3.2)], target=collect(G=28, Y=28), speed=24, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
+    67: level(path(LEAF, f'{mixed("GGBGY", 40, 2)} {mixed("YYRBY", 44, 2)} {mixed("RBYRG", 56, 1.8)}', start=24, rush=32), gun=[(0, -3), (-2.05, 3.2)], target=collect(G=28, Y=28), speed=64, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
     # A parrot says everything twice, and has stolen the treasure: take out what stands between, and its echo frees the gold. 35 shots.
-    68: level(path(PARROT, ' '.join(f'coin {a}2 {b}2 {a}2 coin2 {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, speed=34, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
+    68: level(path(PARROT, ' '.join(f'coin {a}2 {b}2 {a}2 coin2 {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, speed=64, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
     # The gun rides a stag beetle, and both of its horns lead into its mouth. No shot too many.
-    69: level(path(STAG_BEETLE, mixed('RBGY', 54, 2), start=13), path(flip(STAG_BEETLE), mixed('RBGY', 54, 2, 2), start=13), gun=(0, -1.6), shots=140, speed=11,
+    69: level(path(STAG_BEETLE, mixed('RBGY', 54, 2), start=12), path(flip(STAG_BEETLE), mixed('RBGY', 54, 2, 2), start=12), gun=(0, -1.6), shots=140, speed=23,
               mapItems=shape('StagBeetle') + eyes((-.85, .5, .8), (.85, .5, .8))),
     # Thornback has a garden now. He throws his seeds over the fence, and the gun looks through between its boards.
     70: level(path(FENCE, '', {8: 100, 4: 40}, 140, start=21), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 10)], seconds=130, speed=14, mapItems=shape('Fence')),
 
     # The sea is calm. Then comes the big wave: shells open at the first hit and go at the second.
     71: level(path(BREAKER, ' '.join(f'{w} {mixed("RBGY", 9, 2.4, i)}' for i, w in enumerate(['shell', 'shell', 'bubble2', 'shell', 'shell', 'shell', 'bubble2', 'shell', 'shell', 'shell'])), start=11, rush=29),
-              target=collect(shell=7), speed=22, mapItems=shape('Wave')),
+              target=collect(shell=7), speed=64, mapItems=shape('Wave')),
     # Three boards in the sand, and each colour lies on two of them: which one needs it more?
     72: level(*(path(board, mixed(colors, 44, 2, i), start=10, rush=11) for i, (board, colors) in enumerate(zip(SURFBOARDS, ['RB', 'BY', 'YR']))), gun=[(-1.2, -3.2), (1.2, -3.2)], speed=10, cameraScale=1.3, mapItems=shape('Surfboards')),
     # Towers of sand: hit one in its middle, and all of it comes down. A drill waits beside them; a mallet or dynamite starts it, and a board says so.

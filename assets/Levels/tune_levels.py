@@ -1,6 +1,7 @@
 #!/usr/bin/env python3
-"""Finds the speed at which a level is as hard as it should be, and writes it into the level's description. Levels should be
-exciting before they are hard: the chain runs as fast as a slow hand can just bear, for it creeps where the danger begins.
+"""Finds out how fast a level's chains can run, and how far along they can begin, for it to be as hard as it should be, and writes
+both into its description. A chain has to be seen coming: it runs as fast as a slow hand can just bear, creeps where the danger
+begins, and begins closer to its gate rather than crawl all the way.
 
     cmake --build --preset check --target balance
     assets/Levels/tune_levels.py [--slow .85] [--jobs 8] NUMBER...
@@ -16,16 +17,23 @@ from measure_levels import SLOW, play
 
 ORDINARY = ['--pause', '1', '--error', '2.5']
 WANTED = .85, .7, .56   # what a slow hand wins of levels that are called nothing, hard, super hard
-FASTEST = 66, 44, 33    # units in a hundred seconds, with one chain, two, and more: who sees a pair has to hit it
+FASTEST = 64, 42, 32    # units in a hundred seconds, with one chain, two, and more: who sees a pair has to hit it
 BEGINNERS = 40          # up to this level it begins to be as hard and as fast as that
-STEPS = 3, 2.5, 2.1, 1.8, 1.5, 1.25, 1, .85, .7
+TRIALS = (1, 1), (.75, 1), (1, .8), (.55, 1), (.75, .8), (.55, .8), (.75, .65), (.55, .65), (.4, .8), (.4, .65), (.3, .65)  # parts of speed and start
+FEWEST = 12             # balls at the start, of which no part is taken
 
 
-def with_speed(record, speed):
+def changed(record, speed, part):
     near = max(1, int(speed * CREEPS))
+    paths = []
     for info in record['pathInfos']:
-        info['dangerLength'] = danger_from(info, near, DANGER[0])
-    return record | {'ballSpeed': speed, 'nearSpeed': near}
+        info = info | {'startCount': begins(info['startCount'], part)}
+        paths.append(info | {'dangerLength': danger_from(info, near, DANGER[0])})
+    return record | {'ballSpeed': speed, 'nearSpeed': near, 'pathInfos': paths}
+
+
+def begins(start, part):
+    return max(FEWEST, round(start * part)) if start > FEWEST else start
 
 
 def wins(number, seeds, hand):
@@ -34,37 +42,35 @@ def wins(number, seeds, hand):
 
 
 def tuned(number, slow):
-    """The best speed, and what slow, ordinary and good hands win with it."""
-    file = HERE / 'Normal' / f'{number}.txt'
-    record = read(number)
-    if record.get('bossInfos') or record.get('endless') and record['levelTargetInfos'][0].get('value') or is_edited(file):
+    """The best speed and part of the start, and what slow, ordinary and good hands win with them."""
+    file, record = HERE / 'Normal' / f'{number}.txt', read(number)
+    if record.get('bossInfos') or record.get('towerMoveType') == 2 or is_edited(file):
         return None
     new = max(0, 1 - number / BEGINNERS)
     aim = slow or WANTED[min(record.get('difficulty', 0), 2)] + .08 * new
-    most = FASTEST[min(len(record['pathInfos']), 3) - 1] * (1 - .4 * new)
-    tried = []
-    for step in STEPS:
-        speed = round(record['ballSpeed'] * step)
-        if speed > max(most, record['ballSpeed'] * .7):
-            continue
-        file.write_text(write(with_speed(record, speed)) + '\n')
-        if wins(number, 8, SLOW) < aim - .3:  # far too fast
+    fastest = FASTEST[min(len(record['pathInfos']), 3) - 1] * (1 - .4 * new)
+    best = (-9,)
+    for share, part in TRIALS:
+        trial = round(fastest * share), part
+        file.write_text(write(changed(record, *trial)) + '\n')
+        if wins(number, 8, SLOW) < aim - .25:  # far too hard
             continue
         shares = [wins(number, 24, SLOW), wins(number, 16, ORDINARY), wins(number, 12, [])]
-        tried.append((min(shares[0] - aim, shares[1] - max(aim + .1, .8), shares[2] - .84), speed, shares))
-        if tried[-1][0] >= -.03:
+        best = max(best, (min(shares[0] - aim, shares[1] - max(aim + .1, .8), shares[2] - .82), trial, shares))
+        if best[0] >= -.04:
             break
-    _, speed, shares = max(tried) if tried else (0, record['ballSpeed'], [])
-    file.write_text(write(with_speed(record, speed)) + '\n')
-    return speed, shares
+    file.write_text(write(changed(record, *best[1]) if len(best) > 1 else record) + '\n')
+    return best[1:]
 
 
-def describe(number, speed):
-    """Writes the speed into the level's description."""
+def describe(number, speed, part):
+    """Writes them into the level's description. Spirals have a start of their own."""
     for file in HERE.glob('levels_*.py'):
         text = file.read_text()
-        if found := re.search(rf'^    {number}: .*?\bspeed=(\d+)', text, re.M | re.S):
-            return file.write_text(text[:found.start(1)] + str(speed) + text[found.end(1):])
+        if found := re.search(rf'^    {number}: .*?(?=^    (\d+:|#)|^\}})', text, re.M | re.S):
+            level = re.sub(r'\bspeed=\d+', f'speed={speed}', found[0], count=1)
+            level = re.sub(r'(spiral\(.*?)?\bstart=(\d+)', lambda m: m[0] if m[1] else f'start={begins(int(m[2]), part)}', level)
+            return file.write_text(text[:found.start()] + level + text[found.end():])
 
 
 if __name__ == '__main__':
@@ -73,10 +79,10 @@ if __name__ == '__main__':
     options.add_argument('--jobs', type=int, default=8)
     options.add_argument('levels', type=int, nargs='+')
     asked = options.parse_args()
-    print('level speed   slow  ordinary  good')
+    print('level speed start   slow  ordinary  good')
     with ThreadPoolExecutor(asked.jobs) as pool:
         for number, found in zip(asked.levels, pool.map(lambda number: tuned(number, asked.slow), asked.levels)):
             if found:
-                speed, shares = found
-                print(f'{number:5} {speed:5} ' + ' '.join(f'{share:7.0%}' for share in shares), flush=True)
-                describe(number, speed)
+                (speed, part), shares = found
+                print(f'{number:5} {speed:5} {part:5.0%} ' + ' '.join(f'{share:7.0%}' for share in shares), flush=True)
+                describe(number, speed, part)
