@@ -1009,9 +1009,13 @@ def links():
 
 @below(105)
 def air_hose():
-    """And the diver's helmet, in which the beast waits."""
+    """And the diver, in whose helmet the beast waits."""
     x, y = road(105)[-1]
-    dressed('AirHose', 105, '#ffc840', '#ffc840', '#e08830', step=3, half=.42, edge='#805030', things=[('#d89848', ring(x + .2, y, .95))])
+    dressed('AirHose', 105, '#ffc840', '#ffc840', '#e08830', step=3, half=.42, edge='#805030', things=[
+        ('#fff0b0', ring(x + .2, y - 1.0, .62, .16)), ('#ffd060', ring(x + .2, y, .95)), ('#503c48', [(x - .5, y - 1.6), (x + .9, y - 1.6), (x + .9, y - 1.75), (x - .5, y - 1.75)]),
+        *(('#503c48', ring(x + .2 + side * .36, y - 2.75, .34, .2)) for side in (-1, 1)),
+        ('#ff9c40', soft((x - .35, y - .8), (x - .95, y - 1.2), (x - 1.05, y - 1.9), (x - .75, y - 1.95), (x - .5, y - 1.5), (x - .5, y - 2.7), (x + .1, y - 2.7), (x + .2, y - 2.1),
+                         (x + .3, y - 2.7), (x + .9, y - 2.7), (x + .9, y - 1.5), (x + 1.05, y - 1.5), (x + 1.1, y - 1.1), (x + .75, y - .8)))])
 
 
 @below(106)

@@ -128,8 +128,8 @@ LEVELS = {
 
     # Desert. What climbs this palm falls from its left frond, and then from its right one. Coconuts lie between: they crack at the first hit and show their colour.
     81: level(path(PALM, ' cask '.join(mixed('RBY', 11, 2.1, part) for part in range(7)), start=20), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=26, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
-    # The cobra guards its stones under tents, and arrows fly at her. She strikes when all in sight is gone.
-    82: level(path(COBRA, ' S2 '.join(mixed('RBY', 9, 2.3, part) for part in range(7)), start=16, rush=27), target=collect(S=8), tunnels=(.12, .58),
+    # The cobra guards its stones, and arrows fly at her. She strikes when all in sight is gone.
+    82: level(path(COBRA, ' S2 '.join(mixed('RBY', 9, 2.3, part) for part in range(7)), start=16, rush=27), target=collect(S=8), gun=(0, -3.3), tunnels=(.58,),
               extraPropInfos=tokens('arrows'), speed=22, mapItems=shape('Cobra')),
     # A covered wagon, and the gun is the hub of a wheel: it sees what rolls around its own one, and the cover.
     83: level(path(softened(WAGON), ' '.join(f'{mixed("RBGY", 11, 2.1, i)} {c}2+{w}' for i, (c, w) in enumerate(zip('RBYGYRBGY', ['chain', 'vine'] * 6))), start=34), gun=[(-1.85, -1.3), (1.85, -1.3)],
