@@ -93,7 +93,7 @@ ICICLES = [*rounded([(-2.0, 3.2), (2.15, 3.2), (2.15, .5)], .45), *half_circle((
            *half_circle((.63, -1.4), (-.06, -1.4), -1), (-.08, -.4), (-.1, .7), *half_circle((-.12, 1.75), (-.8, 1.75)), (-.82, .9), *half_circle((-.84, -.1), (-1.55, -.1), -1), (-1.65, .6), (-1.8, 1.3)]
 CANDY_CANE = [(.65, -1.6), (.65, -.6), (.65, .3), (.65, 1.2), *half_circle((.6, 1.6), (-.8, 1.6)), (-.85, 1.2), *half_circle((-.9, .9), (-1.8, .9), -1), (-1.8, 1.6),
               (-1.4, 2.6), (-.4, 3.25), (.75, 3.1), (1.5, 2.3), (1.65, 1.2), (1.65, .2), (1.65, -.4)]
-BELL = rounded([(-1.9, -1.4), (-2.15, -.6), (-1.5, .1), (-1.35, 2.2, .9), (-.7, 3.3, .9), (.7, 3.3, .9), (1.35, 2.2, .9), (1.5, .1), (2.15, -.6), (1.8, -1.4), (.55, -1.4), (.55, 1.3), (-.4, 1.3), (-.5, -.3)], .36)
+BELL = rounded([(-1.7, -2.5), (-2.2, -1.8, .5), (-1.72, -.6, .9), (-1.3, 2.3, 1.6), (-.7, 3.4, .8), (.7, 3.4, .8), (1.3, 2.3, 1.6), (1.72, -.6, .9), (2.2, -1.8, .5), (1.75, -2.55), (.3, -2.55)], .4)
 LIZARD = rounded([(-.6, -.8), (-2.1, -.8), (-2.1, 0), (-.6, .25), (-.6, 1.0), (-2.15, 1.15), (-2.15, 1.9), (-.6, 1.95), (-.74, 2.9, .5), (0, 3.6, .5), (.74, 2.9, .5), (.6, 1.95), (2.15, 1.9), (2.15, 1.15),
                   (.6, 1.0), (.6, .25), (2.1, 0), (2.1, -.8), (.2, -.8, .45), (0, -1.85, .5), (1.75, -1.85)], .36)
 # It stands open; the last way leads to its pearl.
@@ -169,7 +169,7 @@ LEVELS = {
     # The first bridge, and yellows cross it. One ball keeps them apart: that is what the hammer is for.
     8: level(path(LOOP, 'Y2 B Y2 R2 Y2 G Y2 R2 B3 G2 Y3 R Y2 B3 G2 R3 Y2 G Y3 B3 R2 Y2 B Y2 G3 R3 Y3 R Y2 B3 G3 Y2 B Y3 R3 B2 Y2 G Y2 R3', start=17), target=collect(Y=28), speed=42),
     # Two chains, on two cherries that are twins: what fits here fits there, too.
-    9: level(path(CHERRY, mixed('RBGY', 30, 3), start=7), path(flip(CHERRY), mixed('RBGY', 30, 3), start=7), speed=11,
+    9: level(path(CHERRY, mixed('RBGY', 38, 3), start=7), path(flip(CHERRY), mixed('RBGY', 38, 3), start=7), speed=11,
              mapItems=shape('Cherries') + pictures('Leaf', (1.3, 2.6, 1), (-1.3, 2.6, -1))),
     # An elephant forgets nothing: hold out before him. The first hard one.
     10: level(path(ELEPHANT, mixed('RBGY', 24, 2), {2: 100}, start=12, rush=22), target=survive(45), speed=26, mapItems=shape('Elephant') + eyes((-.6, 1.25, 1.3), (.6, 1.25, 1.3))),
@@ -178,19 +178,19 @@ LEVELS = {
     11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 84, 2.4), start=22, rush=36), speed=24, mapItems=shape('Sea')),
     # A straw hat: grass has grown between what belongs together. Pop what grows beside it, and the ends meet.
     12: level(path(STRAW_HAT, ' '.join(f'{a}2 {b}2 grass {a}2 {c}3 {b}2' for a, b, c in ('RBG', 'YGB', 'BRY', 'GYR', 'RGB', 'YBR', 'BGY', 'GRB', 'RYG', 'YRB')), start=22), target=collect(grass=9), speed=34, mapItems=shape('StrawHat')),
-    # An eight around two islands, and the gun swims across: from the small one it sees what comes, from the large one what has got through.
-    13: level(path(EIGHT, mixed('RBGPY', 90, 1.9), start=26), gun=[(-.35, -1.7), (-.1, 2.15)], speed=44),
+    # Two chains come for the one in the bucket, and each has colours of its own: what fits on the left is wasted on the right.
+    13: level(path(BUCKET, mixed('RYP', 60, 2.2), start=6), path(flip(BUCKET), mixed('BGP', 60, 2.2, 2), start=6), gun=(0, .45), speed=16, mapItems=shape('Bucket')),
     # Hold out for a minute, then this boat sails. The sea is calm, then a gale blows, and it is calm again.
     14: level(path(BOAT, acts=(mixed('RBG', 34, 3), mixed('RBGYP', 40, 1.8), mixed('RBGY', 40, 2.6)), start=18, rush=20), target=survive(60), speed=29, mapItems=shape('SailBoat')),
     # Thornback: cut a window into the rows, and shoot through it.
     15: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 1: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
               seconds=120, speed=26, mapItems=shape('Towel')),
-    # Down a water slide, through the dark, and once around the pool, in which the gun swims.
-    16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45, mapItems=shape('WaterSlide')),
-    # Clouds drift in banks between two of one colour: catch them, beside a kite.
-    17: level(path(KITE, ' '.join(f'{a}3 cloud2 {a}3 {b}2 {c}3' for a, b, c in ('RBG', 'YGB', 'BRY', 'GYR', 'RGB', 'YBR', 'BGY', 'GRB')), start=18), gun=(0, 1.55), target=collect(cloud=10), speed=27, mapItems=shape('Kite')),
-    # Two chains come for the one in the bucket, and each has colours of its own: what fits on the left is wasted on the right.
-    18: level(path(BUCKET, mixed('RYP', 60, 2.2), start=6), path(flip(BUCKET), mixed('BGP', 60, 2.2, 2), start=6), gun=(0, .45), speed=16, mapItems=shape('Bucket')),
+    # Down a water slide, through the dark, and once around the pool, in which the gun swims. If nobody is left, a whole class comes down.
+    16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26, rush=40), gun=(0, -1.5), speed=40, mapItems=shape('WaterSlide')),
+    # Clouds drift between two of one colour, and need a pop from each side: catch them, beside a kite.
+    17: level(path(KITE, ' '.join(f'{a}3 cloud {a}3 {b}2' for a, b in ('RB', 'GY', 'BR', 'YG', 'RY', 'BG') * 3), start=18), gun=(0, 1.55), target=collect(cloud=12), speed=26, mapItems=shape('Kite')),
+    # An eight around two islands, and the gun swims across: from the small one it sees what comes, from the large one what has got through.
+    18: level(path(EIGHT, mixed('RBGPY', 90, 1.9), start=26), gun=[(-.35, -1.7), (-.1, 2.15)], speed=44),
     # Ice cream with sprinkles, one between each two scoops. Fairies love them: send some, and the scoops melt together.
     19: level(path(ICE_CREAM, ' '.join(f'{a}2 {b} {a}2 {c}2 {d} {c}2 {b}3 {d}2 fairy:{a}2 {c}3 {b}2' for a, b, c, d in ('RBGY', 'YRBG', 'GYRB', 'BGYR', 'RGBY', 'YBRG', 'GRYB')), start=15), gun=(0, .9), speed=30, mapItems=shape('IceCream')),
     # Currents that cross: fish two colours out of them.
@@ -217,9 +217,9 @@ LEVELS = {
     # A camp with two fires. What rolls through the tents is safe, and each throws its shadow another way: change the fire.
     28: level(path(CAMP, mixed('RBGY', 76, 2.2), start=16), gun=[(-1.45, -1.9), (1.45, -1.9)], tunnels=(.415, .575, .86), speed=22, mapItems=shape('Camp'), bare=[(0, -.6, 1.5)]),
     # A padlock, and its keys: a bomb opens all chains around it, so let them come close.
-    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY', 'BG', 'YR'))), start=25), speed=36, mapItems=shape('Padlock')),
+    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 7, 2.4, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))), start=29), speed=40, mapItems=shape('Padlock')),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
-    30: level(path(COURT[::-1], '', {3: 100}, 130, start=19), bosses=[boss('duneking', (0, 1.3), 4)], seconds=130, speed=22, mapItems=shape('ThroneRoom')),
+    30: level(path(COURT[::-1], '', {3: 100}, 130, start=19, rush=24), bosses=[boss('duneking', (0, 1.3), 4)], seconds=130, speed=22, mapItems=shape('ThroneRoom')),
 
     # Tokens that slow the chains, hold them and drive them back: take them when it gets tight.
     31: level(path(ROUNDS_ON_ICE, mixed('RBGYP', 72, 2), start=29), extraPropInfos=tokens('slow', 'stop', 'back'), speed=27, mapItems=shape('IceRink')),
@@ -238,9 +238,9 @@ LEVELS = {
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest.
     37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.1, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)), start=20, rush=26), speed=26, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
-    38: level(path(SLOPE, '', {4: 100}, 130, start=18), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 3)], seconds=135, speed=25, mapItems=shape('BobRun')),
-    # Few shots, but each stroke rings twice.
-    39: level(path(BELL, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG', 'BY', 'GR', 'YB', 'RY', 'GB', 'YR', 'BG')), start=27), shots=56, speed=34, mapItems=shape('Bell')),
+    38: level(path(SLOPE, '', {4: 100}, 130, start=18), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 4)], seconds=150, speed=25, mapItems=shape('BobRun')),
+    # The gun is the clapper, and swings. Shots are counted, but a good stroke rings twice.
+    39: level(path(BELL, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG', 'BY', 'GR', 'YB', 'RY', 'GB', 'YR', 'BG')), start=22), gun=[(-.6, -.85), (.6, -.85)], slides=True, shots=60, speed=30, mapItems=shape('Bell')),
     # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them.
     40: level(path(ADVENT, mixed('RBGYP', 90, 2), start=16, rush=24), target=collect(R=18, P=18), speed=34, mapItems=shape('Calendar')),
 
@@ -248,8 +248,8 @@ LEVELS = {
     # Three bubbles stick together, and the gun has a place in each: one always sees more.
     41: level(path(THREE_BAYS, mixed('RBGY', 124, 2), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=37, mapItems=shape('Bubbles')),
     # Crystals have one colour for the head and one for the tail. A whale has swallowed the gun, and breathes in: what it takes next comes far.
-    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=12, rush=15), gun=(.35, -.35),
-              target=collect(crystal=7), speed=14, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
+    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=12, rush=14), gun=(.35, -.35),
+              target=collect(crystal=6), speed=12, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
     # White pearls hide one by one between the others, and the shell is nearly closed from the start.
     43: level(path(OYSTER, '', {6: 100, 2: 50}, start=36), target=collect(W=26), speed=40, mapItems=shape('Oyster')),
     # The sea god's trident, and it strikes: each token comes onto a ball for a moment. Burst that one first, or the head?

@@ -111,7 +111,7 @@ LEVELS = {
     74: level(*(path(tide, '', {2: 100, 4: 30}, start=11, rush=13) for tide in TIDES), gun=[(-1.5, -2.25), (1.5, 1.75)], slides=True, target=survive(60),
               extraPropInfos=tokens('stop'), speed=16, mapItems=shape('Tides')),
     # Storm tide: wave after wave rolls towards a lighthouse, and the gun is its lamp. What comes near hides what follows.
-    75: level(path(LIGHTHOUSE, ' shell '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=30, rush=41), gun=(-1.7, 2.65), speed=36, mapItems=shape('Lighthouse')),
+    75: level(path(LIGHTHOUSE, ' shell '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=30, rush=41), gun=(-1.7, 2.65), speed=36, bare=[(-1.7, .5, 1.4), (-1.7, -1.7, 1.4)], mapItems=shape('Lighthouse')),
     # A drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
     76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'ring'] * 3))), start=11, rush=10) for side, colors in ((COCKTAIL, 'BRYGB'), (flip(COCKTAIL), 'GYRBG'))),
               gun=(0, 2.5), speed=8, cameraScale=1.25, mapItems=shape('Cocktail')),
@@ -128,8 +128,8 @@ LEVELS = {
 
     # Desert. What climbs this palm falls from its left frond, and then from its right one. Coconuts lie between: they crack at the first hit and show their colour.
     81: level(path(PALM, ' cask '.join(mixed('RBY', 11, 2.1, part) for part in range(7)), start=20), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=26, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
-    # The cobra guards its stones under tents, and arrows fly at her.
-    82: level(path(COBRA, ' S2 '.join(mixed('RBY', 9, 2.3, part) for part in range(7)), start=20), target=collect(S=8), tunnels=(.12, .58),
+    # The cobra guards its stones under tents, and arrows fly at her. She strikes when all in sight is gone.
+    82: level(path(COBRA, ' S2 '.join(mixed('RBY', 9, 2.3, part) for part in range(7)), start=16, rush=27), target=collect(S=8), tunnels=(.12, .58),
               extraPropInfos=tokens('arrows'), speed=22, mapItems=shape('Cobra')),
     # A covered wagon, and the gun is the hub of a wheel: it sees what rolls around its own one, and the cover.
     83: level(path(softened(WAGON), ' '.join(f'{mixed("RBGY", 11, 2.1, i)} {c}2+{w}' for i, (c, w) in enumerate(zip('RBYGYRBGY', ['chain', 'vine'] * 6))), start=34), gun=[(-1.85, -1.3), (1.85, -1.3)],

@@ -84,10 +84,10 @@ HUNDRED = [[(-2.05, 3.0), (-2.05, 1.7), (-2.05, .4), (-2.05, -1.0)], NOUGHT, [(x
 LEVELS = {
     # Snow. Northern lights, and their colours change from green to red: the folds are open while the hem is empty, which then covers them.
     91: level(path(NORTHERN_LIGHTS, f'{mixed("GB", 20, 3)} {mixed("GBP", 24, 2.4)} P2+ice {mixed("BPR", 24, 2.3)} R2+ice {mixed("PRY", 22, 2.3)}', start=32), speed=24, mapItems=shape('NorthernLights')),
-    # A sledge race: four run downhill at once, and the gun below meets their first balls only. Which one gets the next shot?
-    92: level(*(path(lane, mixed('RBW', 60, 2.8, i), start=start) for i, (lane, start) in enumerate(zip(SLEDGE_RACE, (5, 3, 6, 4)))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, target=collect(B=45, W=45), speed=4, cameraScale=1.22, mapItems=shape('SledgeRace')),
-    # A jacket, and the gun is the slide of its zip: one chain runs down on the left, the other one up on the right.
-    93: level(path(softened(ZIP), mixed('RBY', 60, 2.1), start=11), path([(-x, -.1 - y) for x, y in softened(ZIP)], mixed('RBG', 60, 2.1, 2), start=11), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=11, cameraScale=1.2, mapItems=shape('Jacket')),
+    # A sledge race: four run downhill at once, and the gun below meets their first balls only. Which one gets the next shot? Where a lane is free, the next sledge shoots down.
+    92: level(*(path(lane, mixed('RBW', 60, 2.8, i), start=start, rush=8) for i, (lane, start) in enumerate(zip(SLEDGE_RACE, (5, 3, 6, 4)))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, target=collect(B=45, W=45), speed=4, cameraScale=1.22, mapItems=shape('SledgeRace')),
+    # A jacket, and the gun is the slide of its zip: one chain runs down on the left, the other one up on the right, and a side that is empty snaps shut.
+    93: level(path(softened(ZIP), mixed('RBY', 76, 2.1), start=11, rush=14), path([(-x, -.1 - y) for x, y in softened(ZIP)], mixed('RBG', 76, 2.1, 2), start=11, rush=14), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=11, cameraScale=1.2, mapItems=shape('Jacket')),
     # A gingerbread man, eaten from within: his icing is laid so that one ball in the right place brings down ten, and shots are few.
     94: level(path(softened(GINGERBREAD_MAN + flip(GINGERBREAD_MAN)[::-1]), ' '.join(map(domino, ['RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR', 'BRG', 'GYB', 'RBY', 'YGR', 'BYG', 'RGY'])), start=36), gun=(0, .3), towerBallInfos=given('YBRGB GYRG'), shots=110, speed=5, cameraScale=1.15,
               mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
@@ -115,8 +115,8 @@ LEVELS = {
     # Hold out in the belly of a shark that leaps: the gun has two places there, and a storm rages above it.
     103: level(path(softened(SHARK), '', {4: 60, 5: 60}, start=16), gun=[(0, .5), (0, -1.5)], target=survive(60), extraPropInfos=tokens('thunder', 'back'), speed=31,
                mapItems=shape('Shark') + eyes((-.45, 2.35, .9))),
-    # Casks from a wreck hang on an anchor's chain: two hits, and their colour shows. The gun has a place on each side.
-    104: level(path(LINKS, ' cask '.join(mixed('RBGYP', 13, 1.6, part) for part in range(6)), start=27), gun=[(-1.95, -.45), (1.95, -.45)], speed=34, mapItems=shape('Links')),
+    # Casks from a wreck hang on an anchor's chain: two hits, and their colour shows. The gun has a place on each side, and who clears all in sight lets the anchor go: the chain rattles down.
+    104: level(path(LINKS, ' cask '.join(mixed('RBGY', 12, 2, part) for part in range(7)), start=18, rush=29), gun=[(-1.95, -.45), (1.95, -.45)], gunStartAngle=0, speed=34, mapItems=shape('Links')),
     # A diver's air hose, with curls in it, and each shot is a breath: catch the bubbles before you are out of them.
     105: level(path(softened(AIR_HOSE), ' bubble '.join(mixed('RBGY', 5, 2.1, part) for part in range(24)), start=26), target=collect(bubble=16), shots=78, speed=40, mapItems=shape('AirHose')),
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust.
@@ -130,8 +130,8 @@ LEVELS = {
     # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. The lower two guard him.
     110: level(path(INKYS_ARMS, '', {9: 100, 4: 60}, 200, start=23), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, .9), 15)], seconds=130, speed=31, mapItems=shape('FourArms')),
 
-    # Lava. Hold out until the night is over: a bat, and rockets fly along its wings.
-    111: level(path(softened(BAT), '', {8: 100, 4: 60}, start=24), gun=(0, -3.3), target=survive(60), extraPropInfos=tokens('back'), speed=45, mapItems=shape('Bat') + eyes((-.42, 1.6, 1), (.42, 1.6, 1))),
+    # Lava. Hold out until the night is over: who has driven off the balls around a bat meets a swarm of them.
+    111: level(path(softened(BAT), '', {8: 100, 4: 60}, start=22, rush=28), gun=(0, -3.3), target=survive(60), extraPropInfos=tokens('back'), speed=45, mapItems=shape('Bat') + eyes((-.42, 1.6, 1), (.42, 1.6, 1))),
     # Casks under the hammer; the gun hops between its head and its handle.
     112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 3)), start=25), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=5), speed=54, mapItems=shape('Hammer')),
@@ -148,8 +148,8 @@ LEVELS = {
                gun=(0, -.5), target=collect(diamond=17), speed=14, mapItems=shape('DiamondRing')),
     # Lift-off! The chain is nearly in the flame when the countdown begins: push it back first, and the next stage follows.
     118: level(path(ROCKET, ' '.join(f'{mixed("RBGY", 10, 2.2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=28, rush=25), speed=10, gunStartAngle=103, mapItems=shape('Rocket') + eyes((0, 1.7, 1.9))),
-    # A knight has lost his helmet in the fire. From without one hits what comes, from behind the visor what has got in, and boomerangs come back.
-    119: level(path(HELMET, ' boomerang '.join(mixed('RBGYPO', 16, 1.7, part) for part in range(7)), start=21), gun=[(0, -3.3), (-.45, .05)], shots=125, tunnels=(.4, .6), speed=70, mapItems=shape('Helmet')),
+    # A knight has lost his helmet in the fire. From without one hits what comes, from behind the visor what has got in, and boomerangs come back. Somebody is still in there.
+    119: level(path(HELMET, ' boomerang '.join(mixed('RBGYPO', 14, 1.8, part) for part in range(7)), start=20, rush=32), gun=[(0, -3.3), (-.45, .05)], shots=105, tunnels=(.4, .6), speed=62, mapItems=shape('Helmet') + eyes((-1.45, .92, .55), (-.8, .92, .55))),
     # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still.
     120: level(path(HOT_PIPE, mixed('RY', 150, 1.9), start=9), path(flip(HOT_PIPE), mixed('BW', 150, 1.9), start=9), gun=[(-1.6, -3.1), (1.6, -3.1)],
               slides=True, bosses=[boss('cinder', (-1.25, 2.4), 10), boss('frostpaw', (1.25, 2.4), 10)], seconds=125, speed=6, mapItems=shape('MixerTap')),
