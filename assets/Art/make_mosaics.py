@@ -338,6 +338,15 @@ def straw_hat():
     lay('StrawHat', [brim, crown], parts(('#f06458', both(within(crown), lambda x, y: .75 < y + .12 * x * x < 1.35)), ('#f0c468', weave), rest='#ffe090'), '#a87030', .9)
 
 
+@below(13)
+def bucket():
+    """For sand, with a star on it."""
+    whole = [(-2.6, 1.95), (2.6, 1.95), (2.6, 1.45), (2.45, 1.4), (2.1, -1.3), (1.75, -2.1), (-1.75, -2.1), (-2.1, -1.3), (-2.45, 1.4), (-2.6, 1.45)]
+    handle = [strip(stretch(13, (side * .7, 3.35), (side * 2.15, 2.0), curve), .5) for curve, side in enumerate((-1, 1))]
+    star = within([(r * math.sin(a), -.1 + r * math.cos(a)) for a, r in ((math.pi * i / 5, .75 if i % 2 else 1.45) for i in range(10))])
+    lay('Bucket', [whole, *handle], parts(('#ffd860', above(1.45)), ('#fff0c8', star), ('#4898dc', lambda x, y: y < -1.5), rest='#58b0f0'), opacity=.9)
+
+
 @below(14)
 def sail_boat():
     lay('SailBoat', [road(14, 0, 58), road(14, 62)], parts(('#f06458', lambda x, y: y > .4 and round((y - .4) / .55) % 2 == 1), ('#ffffff', above(.45)), ('#ffe4b0', lambda x, y: -.75 < y < -.5), rest='#b87048'), opacity=.85)
@@ -354,15 +363,6 @@ def water_slide():
 @below(17)
 def kite():
     lay('Kite', [stretch(17, (.25, -1.5), (-2.1, 1.35))], parts(('#f06458', lambda x, y: x > .05 and y > 1.4), ('#50a8e8', lambda x, y: x < .05 and y < 1.4), rest='#ffd860'), opacity=.85)
-
-
-@below(18)
-def bucket():
-    """For sand, with a star on it."""
-    whole = [(-2.6, 1.95), (2.6, 1.95), (2.6, 1.45), (2.45, 1.4), (2.1, -1.3), (1.75, -2.1), (-1.75, -2.1), (-2.1, -1.3), (-2.45, 1.4), (-2.6, 1.45)]
-    handle = [strip(stretch(18, (side * .7, 3.35), (side * 2.15, 2.0), curve), .5) for curve, side in enumerate((-1, 1))]
-    star = within([(r * math.sin(a), -.1 + r * math.cos(a)) for a, r in ((math.pi * i / 5, .75 if i % 2 else 1.45) for i in range(10))])
-    lay('Bucket', [whole, *handle], parts(('#ffd860', above(1.45)), ('#fff0c8', star), ('#4898dc', lambda x, y: y < -1.5), rest='#58b0f0'), opacity=.9)
 
 
 @below(19)

@@ -165,7 +165,7 @@ LEVELS = {
     6: level(path(APPLE, 'R2 Y2 R2 B3 G3 R2 B2 R2 Y3 R2 G2 R2 B3 Y3 R2 G2 R2 Y2 B3 R2 Y2 R2 G3 R2 B2 R2 Y3 G3 R2 Y2 R2 B3 R2 G2 R2 Y3'), gun=(1.3, -3.1), target=collect(R=30), speed=30,
              mapItems=shape('Apple') + pictures('Leaf', (1.5, 3.0, 1))),
     # A heart beats in the middle of each long row: hit its purple, and love does the rest.
-    7: level(path(HEART, 'R3 B3 ' + ' G3 Y3 B3 '.join(map(domino, ['PRBGRB', 'PGRBGR', 'PBGRBG', 'PRGB'])), start=38), gun=(.05, -.2), towerBallInfos=given('P'), speed=42, mapItems=shape('Heart')),
+    7: level(path(HEART, 'R3 B3 ' + ' G3 Y3 B3 '.join(map(domino, ['PRBGRB', 'PGRBGR', 'PBGRBG', 'PRGB'])), start=38), gun=(.05, -.2), gunStartAngle=111, towerBallInfos=given('P'), speed=42, mapItems=shape('Heart')),
     # The first bridge, and yellows cross it. One ball keeps them apart: that is what the hammer is for.
     8: level(path(LOOP, 'Y2 B Y2 R2 Y2 G Y2 R2 B3 G2 Y3 R Y2 B3 G2 R3 Y2 G Y3 B3 R2 Y2 B Y2 G3 R3 Y3 R Y2 B3 G3 Y2 B Y3 R3 B2 Y2 G Y2 R3', start=17), target=collect(Y=28), speed=42),
     # Two chains, on two cherries that are twins: what fits here fits there, too.
@@ -178,19 +178,19 @@ LEVELS = {
     11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 84, 2.4), start=22, rush=36), speed=24, mapItems=shape('Sea')),
     # A straw hat: grass has grown between what belongs together. Pop what grows beside it, and the ends meet.
     12: level(path(STRAW_HAT, ' '.join(f'{a}2 {b}2 grass {a}2 {c}3 {b}2' for a, b, c in ('RBG', 'YGB', 'BRY', 'GYR', 'RGB', 'YBR', 'BGY', 'GRB', 'RYG', 'YRB')), start=22), target=collect(grass=9), speed=34, mapItems=shape('StrawHat')),
-    # An eight around two islands, and the gun swims across: from the small one it sees what comes, from the large one what has got through.
-    13: level(path(EIGHT, mixed('RBGPY', 90, 1.9), start=26), gun=[(-.35, -1.7), (-.1, 2.15)], speed=44),
+    # Two chains come for the one in the bucket, and each has colours of its own: what fits on the left is wasted on the right.
+    13: level(path(BUCKET, mixed('RYP', 60, 2.2), start=6), path(flip(BUCKET), mixed('BGP', 60, 2.2, 2), start=6), gun=(0, .45), speed=16, mapItems=shape('Bucket')),
     # Hold out for a minute, then this boat sails. The sea is calm, then a gale blows, and it is calm again.
     14: level(path(BOAT, acts=(mixed('RBG', 34, 3), mixed('RBGYP', 40, 1.8), mixed('RBGY', 40, 2.6)), start=18, rush=20), target=survive(60), speed=29, mapItems=shape('SailBoat')),
     # Thornback: cut a window into the rows, and shoot through it.
     15: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 1: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
               seconds=120, speed=26, mapItems=shape('Towel')),
-    # Down a water slide, through the dark, and once around the pool, in which the gun swims.
-    16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26), gun=(0, -1.5), speed=45, mapItems=shape('WaterSlide')),
-    # Clouds drift in banks between two of one colour: catch them, beside a kite.
-    17: level(path(KITE, ' '.join(f'{a}3 cloud2 {a}3 {b}2 {c}3' for a, b, c in ('RBG', 'YGB', 'BRY', 'GYR', 'RGB', 'YBR', 'BGY', 'GRB')), start=18), gun=(0, 1.55), target=collect(cloud=10), speed=27, mapItems=shape('Kite')),
-    # Two chains come for the one in the bucket, and each has colours of its own: what fits on the left is wasted on the right.
-    18: level(path(BUCKET, mixed('RYP', 60, 2.2), start=6), path(flip(BUCKET), mixed('BGP', 60, 2.2, 2), start=6), gun=(0, .45), speed=16, mapItems=shape('Bucket')),
+    # Down a water slide, through the dark, and once around the pool, in which the gun swims. If nobody is left, a whole class comes down.
+    16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26, rush=40), gun=(0, -1.5), speed=40, mapItems=shape('WaterSlide')),
+    # Clouds drift between two of one colour, and need a pop from each side: catch them, beside a kite.
+    17: level(path(KITE, ' '.join(f'{a}3 cloud {a}3 {b}2' for a, b in ('RB', 'GY', 'BR', 'YG', 'RY', 'BG') * 3), start=18), gun=(0, 1.55), target=collect(cloud=12), speed=26, mapItems=shape('Kite')),
+    # An eight around two islands, and the gun swims across: from the small one it sees what comes, from the large one what has got through.
+    18: level(path(EIGHT, mixed('RBGPY', 90, 1.9), start=26), gun=[(-.35, -1.7), (-.1, 2.15)], speed=44),
     # Ice cream with sprinkles, one between each two scoops. Fairies love them: send some, and the scoops melt together.
     19: level(path(ICE_CREAM, ' '.join(f'{a}2 {b} {a}2 {c}2 {d} {c}2 {b}3 {d}2 fairy:{a}2 {c}3 {b}2' for a, b, c, d in ('RBGY', 'YRBG', 'GYRB', 'BGYR', 'RGBY', 'YBRG', 'GRYB')), start=15), gun=(0, .9), speed=30, mapItems=shape('IceCream')),
     # Currents that cross: fish two colours out of them.
@@ -217,7 +217,7 @@ LEVELS = {
     # A camp with two fires. What rolls through the tents is safe, and each throws its shadow another way: change the fire.
     28: level(path(CAMP, mixed('RBGY', 76, 2.2), start=16), gun=[(-1.45, -1.9), (1.45, -1.9)], tunnels=(.415, .575, .86), speed=22, mapItems=shape('Camp'), bare=[(0, -.6, 1.5)]),
     # A padlock, and its keys: a bomb opens all chains around it, so let them come close.
-    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY', 'BG', 'YR'))), start=25), speed=36, mapItems=shape('Padlock')),
+    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 7, 2.4, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))), start=29), speed=40, mapItems=shape('Padlock')),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
     30: level(path(COURT[::-1], '', {3: 100}, 130, start=19, rush=24), bosses=[boss('duneking', (0, 1.3), 4)], seconds=130, speed=22, mapItems=shape('ThroneRoom')),
 
@@ -248,8 +248,8 @@ LEVELS = {
     # Three bubbles stick together, and the gun has a place in each: one always sees more.
     41: level(path(THREE_BAYS, mixed('RBGY', 124, 2), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=37, mapItems=shape('Bubbles')),
     # Crystals have one colour for the head and one for the tail. A whale has swallowed the gun, and breathes in: what it takes next comes far.
-    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=12, rush=15), gun=(.35, -.35),
-              target=collect(crystal=7), speed=14, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
+    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=12, rush=14), gun=(.35, -.35),
+              target=collect(crystal=6), speed=12, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
     # White pearls hide one by one between the others, and the shell is nearly closed from the start.
     43: level(path(OYSTER, '', {6: 100, 2: 50}, start=36), target=collect(W=26), speed=40, mapItems=shape('Oyster')),
     # The sea god's trident, and it strikes: each token comes onto a ball for a moment. Burst that one first, or the head?

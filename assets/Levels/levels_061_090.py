@@ -111,7 +111,7 @@ LEVELS = {
     74: level(*(path(tide, '', {2: 100, 4: 30}, start=11, rush=13) for tide in TIDES), gun=[(-1.5, -2.25), (1.5, 1.75)], slides=True, target=survive(60),
               extraPropInfos=tokens('stop'), speed=16, mapItems=shape('Tides')),
     # Storm tide: wave after wave rolls towards a lighthouse, and the gun is its lamp. What comes near hides what follows.
-    75: level(path(LIGHTHOUSE, ' shell '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=30, rush=41), gun=(-1.7, 2.65), speed=36, mapItems=shape('Lighthouse')),
+    75: level(path(LIGHTHOUSE, ' shell '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=30, rush=41), gun=(-1.7, 2.65), speed=36, bare=[(-1.7, .5, 1.4), (-1.7, -1.7, 1.4)], mapItems=shape('Lighthouse')),
     # A drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
     76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'ring'] * 3))), start=11, rush=10) for side, colors in ((COCKTAIL, 'BRYGB'), (flip(COCKTAIL), 'GYRBG'))),
               gun=(0, 2.5), speed=8, cameraScale=1.25, mapItems=shape('Cocktail')),

@@ -133,7 +133,7 @@ void RollixController::ConvertToPower(BallController* ball, BallStyle power) {
     CameraShake::I->TriggerShake();
     GameVibration::I->MatchVibration();
   }));
-  ball->StartRoutine(CRThrob(ball));
+  if (ball->ActiveInTree()) ball->StartRoutine(CRThrob(ball));  // it may have rolled back into its gate
 }
 
 // Every power, from one corner on. Is there anything to see?
