@@ -148,5 +148,5 @@ LEVELS = {
     # The Dune King stands on his pyramid, and it has a secret passage: what goes in at its foot comes out of its door.
     89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 9)], seconds=120, speed=17, mapItems=shape('Pyramid')),
     # A genie guards his gold, and this caravan comes only once: each coin costs a shot that would have held it up.
-    90: level(path(MAGIC_LAMP, 'coin R3 B2 Y3 coin G2 R3 coin Y2 B3 coin G3 ' * 5, start=30), target=collect(coin=11), gun=(0, -3.6), speed=28, cameraScale=1.3, mapItems=shape('MagicLamp') + eyes((-.35, 3.65, .9), (.35, 3.65, .9))),
+    90: level(path(MAGIC_LAMP, 'coin R3 B2 coin Y3 G2 coin R3 Y2 coin B3 coin G3 ' * 6, start=30), target=collect(coin=13), gun=(0, -3.6), speed=28, cameraScale=1.3, mapItems=shape('MagicLamp') + eyes((-.35, 3.65, .9), (.35, 3.65, .9))),
 }
