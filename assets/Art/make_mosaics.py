@@ -1009,9 +1009,13 @@ def links():
 
 @below(105)
 def air_hose():
-    """And the diver's helmet, in which the beast waits."""
+    """And the diver, in whose helmet the beast waits."""
     x, y = road(105)[-1]
-    dressed('AirHose', 105, '#ffc840', '#ffc840', '#e08830', step=3, half=.42, edge='#805030', things=[('#d89848', ring(x + .2, y, .95))])
+    dressed('AirHose', 105, '#ffc840', '#ffc840', '#e08830', step=3, half=.42, edge='#805030', things=[
+        ('#fff0b0', ring(x + .2, y - 1.0, .62, .16)), ('#ffd060', ring(x + .2, y, .95)), ('#503c48', [(x - .5, y - 1.6), (x + .9, y - 1.6), (x + .9, y - 1.75), (x - .5, y - 1.75)]),
+        *(('#503c48', ring(x + .2 + side * .36, y - 2.75, .34, .2)) for side in (-1, 1)),
+        ('#ff9c40', soft((x - .35, y - .8), (x - .95, y - 1.2), (x - 1.05, y - 1.9), (x - .75, y - 1.95), (x - .5, y - 1.5), (x - .5, y - 2.7), (x + .1, y - 2.7), (x + .2, y - 2.1),
+                         (x + .3, y - 2.7), (x + .9, y - 2.7), (x + .9, y - 1.5), (x + 1.05, y - 1.5), (x + 1.1, y - 1.1), (x + .75, y - .8)))])
 
 
 @below(106)
@@ -1099,14 +1103,18 @@ def hydra():
 
 @below(115)
 def cauldron():
-    flames = [soft((x, -3.8), (x - .5, -3.35), (x - .38, -2.75), (x + lean, top), (x + .38, -2.75), (x + .5, -3.35)) for x, top, lean in ((-1.95, -1.7, -.25), (-.65, -2.4, .05), (.65, -2.4, -.05), (1.95, -1.7, .25))]
-    cores = [oval(x, -3.25, .24, .36) for x in (-1.95, -.65, .65, 1.95)]
+    def fire(half, low, valley, tips):
+        """Tongues with hollow sides: a point every quarter of the way up, and down again."""
+        width = 2 * half / len(tips)
+        tongues = [(-half + width * (i + .5 + side * (1 - t) / 2), valley + (tip - valley) * t ** 2) for i, tip in enumerate(tips) for side, ts in ((-1, (0, .25, .5, .75, 1)), (1, (.75, .5, .25))) for t in ts]
+        return tongues + [(half, valley), (half * .95, (low + valley) / 2), (half * .7, low), (-half * .7, low), (-half * .95, (low + valley) / 2)]
+    flames, core = fire(2.6, -3.85, -2.9, (-1.3, -2, -2, -2, -2, -1.3)), fire(2.2, -3.75, -3.4, (-2.3, -2.8, -2.6, -2.9, -2.6, -2.8, -2.3))
     pot, rim = stretch(115, (-2.05, 1.1), (2.15, .1), more=[(2.25, .7), (2.1, 1.1)]), rounded([(0, 1.55), (2.55, 1.55), (2.55, 1.05), (-2.55, 1.05), (-2.55, 1.55), (0, 1.55)], .2)
     bubbles = [ring(*bubble) for bubble in ((-1.55, 1.8, .3), (-.95, 2.2, .2), (1.4, 1.85, .34), (1.0, 2.5, .2), (-1.4, 2.75, .16))]
     brew = lambda x, y: y > -.9 + .12 * math.sin(x * 4)
-    lay('Cauldron', [*flames, *bubbles, pot, rim], parts(
+    lay('Cauldron', [flames, *bubbles, pot, rim], parts(
         ('#8088b0', within(rim)), *(('#d8ff98', oval(*bubble)) for bubble in ((-1.3, .55, .2), (-.3, .45, .28), (.35, -.3, .2), (-.2, -.5, .16), (1.5, -.5, .2), (-1.65, -.3, .16))), ('#78e858', both(within(pot), brew)), ('#585878', within(pot)),
-        *(('#a8f478', within(bubble)) for bubble in bubbles), *(('#ffe060', core) for core in cores), rest='#ff8428'), '#2c2438', .92)
+        *(('#a8f478', within(bubble)) for bubble in bubbles), ('#ffc030', within(core)), rest='#ff6a20'), '#2c2438', .92)
 
 
 @below(117)

@@ -165,7 +165,7 @@ LEVELS = {
     6: level(path(APPLE, 'R2 Y2 R2 B3 G3 R2 B2 R2 Y3 R2 G2 R2 B3 Y3 R2 G2 R2 Y2 B3 R2 Y2 R2 G3 R2 B2 R2 Y3 G3 R2 Y2 R2 B3 R2 G2 R2 Y3'), gun=(1.3, -3.1), target=collect(R=30), speed=30,
              mapItems=shape('Apple') + pictures('Leaf', (1.5, 3.0, 1))),
     # A heart beats in the middle of each long row: hit its purple, and love does the rest.
-    7: level(path(HEART, 'R3 B3 ' + ' G3 Y3 B3 '.join(map(domino, ['PRBGRB', 'PGRBGR', 'PBGRBG', 'PRGB'])), start=38), gun=(.05, -.2), towerBallInfos=given('P'), speed=42, mapItems=shape('Heart')),
+    7: level(path(HEART, 'R3 B3 ' + ' G3 Y3 B3 '.join(map(domino, ['PRBGRB', 'PGRBGR', 'PBGRBG', 'PRGB'])), start=38), gun=(.05, -.2), gunStartAngle=111, towerBallInfos=given('P'), speed=42, mapItems=shape('Heart')),
     # The first bridge, and yellows cross it. One ball keeps them apart: that is what the hammer is for.
     8: level(path(LOOP, 'Y2 B Y2 R2 Y2 G Y2 R2 B3 G2 Y3 R Y2 B3 G2 R3 Y2 G Y3 B3 R2 Y2 B Y2 G3 R3 Y3 R Y2 B3 G3 Y2 B Y3 R3 B2 Y2 G Y2 R3', start=17), target=collect(Y=28), speed=42),
     # Two chains, on two cherries that are twins: what fits here fits there, too.
@@ -217,7 +217,7 @@ LEVELS = {
     # A camp with two fires. What rolls through the tents is safe, and each throws its shadow another way: change the fire.
     28: level(path(CAMP, mixed('RBGY', 76, 2.2), start=16), gun=[(-1.45, -1.9), (1.45, -1.9)], tunnels=(.415, .575, .86), speed=22, mapItems=shape('Camp'), bare=[(0, -.6, 1.5)]),
     # A padlock, and its keys: a bomb opens all chains around it, so let them come close.
-    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY', 'BG', 'YR'))), start=25), speed=36, mapItems=shape('Padlock')),
+    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 7, 2.4, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))), start=29), speed=40, mapItems=shape('Padlock')),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
     30: level(path(COURT[::-1], '', {3: 100}, 130, start=19, rush=24), bosses=[boss('duneking', (0, 1.3), 4)], seconds=130, speed=22, mapItems=shape('ThroneRoom')),
 

@@ -128,8 +128,8 @@ LEVELS = {
 
     # Desert. What climbs this palm falls from its left frond, and then from its right one. Coconuts lie between: they crack at the first hit and show their colour.
     81: level(path(PALM, ' cask '.join(mixed('RBY', 11, 2.1, part) for part in range(7)), start=20), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=26, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
-    # The cobra guards its stones under tents, and arrows fly at her. She strikes when all in sight is gone.
-    82: level(path(COBRA, ' S2 '.join(mixed('RBY', 9, 2.3, part) for part in range(7)), start=16, rush=27), target=collect(S=8), tunnels=(.12, .58),
+    # The cobra guards its stones, and arrows fly at her. She strikes when all in sight is gone.
+    82: level(path(COBRA, ' S2 '.join(mixed('RBY', 9, 2.3, part) for part in range(7)), start=16, rush=27), target=collect(S=8), gun=(0, -3.3), tunnels=(.58,),
               extraPropInfos=tokens('arrows'), speed=22, mapItems=shape('Cobra')),
     # A covered wagon, and the gun is the hub of a wheel: it sees what rolls around its own one, and the cover.
     83: level(path(softened(WAGON), ' '.join(f'{mixed("RBGY", 11, 2.1, i)} {c}2+{w}' for i, (c, w) in enumerate(zip('RBYGYRBGY', ['chain', 'vine'] * 6))), start=34), gun=[(-1.85, -1.3), (1.85, -1.3)],
@@ -148,5 +148,5 @@ LEVELS = {
     # The Dune King stands on his pyramid, and it has a secret passage: what goes in at its foot comes out of its door.
     89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 9)], seconds=120, speed=17, mapItems=shape('Pyramid')),
     # A genie guards his gold, and this caravan comes only once: each coin costs a shot that would have held it up.
-    90: level(path(MAGIC_LAMP, 'coin R3 B2 Y3 coin G2 R3 coin Y2 B3 coin G3 ' * 5, start=30), target=collect(coin=11), gun=(0, -3.6), speed=28, cameraScale=1.3, mapItems=shape('MagicLamp') + eyes((-.35, 3.65, .9), (.35, 3.65, .9))),
+    90: level(path(MAGIC_LAMP, 'coin R3 B2 coin Y3 G2 coin R3 Y2 coin B3 coin G3 ' * 6, start=30), target=collect(coin=13), gun=(0, -3.6), speed=28, cameraScale=1.3, mapItems=shape('MagicLamp') + eyes((-.35, 3.65, .9), (.35, 3.65, .9))),
 }

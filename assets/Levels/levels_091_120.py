@@ -83,7 +83,7 @@ HUNDRED = [[(-2.05, 3.0), (-2.05, 1.7), (-2.05, .4), (-2.05, -1.0)], NOUGHT, [(x
 
 LEVELS = {
     # Snow. Northern lights, and their colours change from green to red: the folds are open while the hem is empty, which then covers them.
-    91: level(path(NORTHERN_LIGHTS, f'{mixed("GB", 20, 3)} {mixed("GBP", 24, 2.4)} P2+ice {mixed("BPR", 24, 2.3)} R2+ice {mixed("PRY", 22, 2.3)}', start=32), speed=24, mapItems=shape('NorthernLights')),
+    91: level(path(NORTHERN_LIGHTS, f'{mixed("GB", 20, 3)} {mixed("GBP", 24, 2.4)} P2+ice {mixed("BPR", 24, 2.3)} R2+ice {mixed("PRY", 22, 2.3)}', start=32), towerBallInfos=given('BGGBG BPGBG PBGPB'), speed=24, mapItems=shape('NorthernLights')),
     # A sledge race: four run downhill at once, and the gun below meets their first balls only. Which one gets the next shot? Where a lane is free, the next sledge shoots down.
     92: level(*(path(lane, mixed('RBW', 60, 2.8, i), start=start, rush=8) for i, (lane, start) in enumerate(zip(SLEDGE_RACE, (5, 3, 6, 4)))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, target=collect(B=45, W=45), speed=4, cameraScale=1.22, mapItems=shape('SledgeRace')),
     # A jacket, and the gun is the slide of its zip: one chain runs down on the left, the other one up on the right, and a side that is empty snaps shut.
@@ -96,8 +96,8 @@ LEVELS = {
     # A skate. Here the powers are what is wanted, and a drill has one, too.
     96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 9)), start=26), drills=[((-1.5, 2.45), 111)],
               target=collect(bomb=9, thunder=9), speed=42, mapItems=shape('Skate') + pictures('Drill_Sign', (-.75, 2.75, .7))),
-    # A lost mitten: a long chain creeps over its fingers, a short one around its thumb, and both want into the same hole.
-    97: level(path(softened(MITTEN), f'{mixed("RBY", 26, 2.3)} Y2+ice {mixed("RBY", 32, 2.1)}', start=14), path(softened(THUMB), mixed('RBY', 24, 2.8), start=3), speed=7, cameraScale=1.1, mapItems=shape('Mitten')),
+    # A lost mitten: a long chain creeps over its fingers, a short one around its thumb, and both want into the same hole. Where the fingers are free, more slips in.
+    97: level(path(softened(MITTEN), f'{mixed("RBY", 26, 2.3)} Y2+ice {mixed("RBY", 48, 2.1)}', start=14, rush=15), path(softened(THUMB), mixed('RBY', 15, 2.8), start=3), speed=6, cameraScale=1.1, mapItems=shape('Mitten')),
     # A garland winds down a fir, with a bomb for a candle in each row: lit at the right moment, it takes along what hangs above and below it.
     98: level(path(GARLAND, ' bomb '.join(mixed('RBGYP', 12, 2.3, part) for part in range(8)), start=24), gun=(0, -3.4), shots=112, speed=43, mapItems=shape('Fir')),
     # Frostpaw has hung himself up in a wreath, for Christmas.
@@ -107,8 +107,8 @@ LEVELS = {
     100: level(path(HUNDRED, 'B3 coin4 Y3 rocket R3 coin4 G3 rainbow coin4 bomb coin4 B3 colours R3 coin4 Y3 thunder ' * 8, start=30), target=treasure(), shots=50, endless=True, speed=30,
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
 
-    # Seabed. Bubbles rise along the kelp, and begin again below.
-    101: level(path(STREAMS, ' bubble2 '.join(mixed('RBGY', 8, 2.5, part) for part in range(5)), start=25), gun=(0, -3.2), speed=26, mapItems=shape('Kelp')),
+    # Seabed. Bubbles rise along the kelp, and begin again below. From each of its two places the gun looks into other lanes.
+    101: level(path(STREAMS, ' bubble2 '.join(mixed('RBGY', 8, 2.5, part) for part in range(5)), start=25), gun=[(-1.35, -3.2), (1.35, -3.2)], gunStartAngle=79, speed=26, mapItems=shape('Kelp')),
     # Ghosts ride a jellyfish, and thunder drives them off. Its bell parts the chain: who looks only at one arm is stung by the other.
     102: level(*(path(arm, ' '.join(f'{mixed(colors, 9, 2.8, i)} ghost {w}' for i, w in enumerate(['', 'thunder'] * 8)), start=11) for arm, colors in ((JELLYFISH, 'RBG'), (flip(JELLYFISH), 'BGR'))),
                gun=(0, .6), target=collect(ghost=18), speed=9, mapItems=shape('Jellyfish') + eyes((-.7, 2.1, 1.2), (.7, 2.1, 1.2))),
@@ -118,7 +118,7 @@ LEVELS = {
     # Casks from a wreck hang on an anchor's chain: two hits, and their colour shows. The gun has a place on each side, and who clears all in sight lets the anchor go: the chain rattles down.
     104: level(path(LINKS, ' cask '.join(mixed('RBGY', 12, 2, part) for part in range(7)), start=18, rush=29), gun=[(-1.95, -.45), (1.95, -.45)], gunStartAngle=0, speed=34, mapItems=shape('Links')),
     # A diver's air hose, with curls in it, and each shot is a breath: catch the bubbles before you are out of them.
-    105: level(path(softened(AIR_HOSE), ' bubble '.join(mixed('RBGY', 5, 2.1, part) for part in range(24)), start=26), target=collect(bubble=16), shots=78, speed=40, mapItems=shape('AirHose')),
+    105: level(path(softened(AIR_HOSE), ' bubble '.join(mixed('RBGY', 5, 2.1, part) for part in range(24)), start=26), target=collect(bubble=16), shots=82, speed=40, bare=[(2, -2.7, 1.1)], mapItems=shape('AirHose')),
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust.
     106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBG", 9, 2.2, i)}' for i in range(10)), start=25), gun=(0, -3.35), target=collect(W=25), speed=26, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
     # The miner rides the sea serpent. Bombs lie among its gold, and a throw at one brings all that is beside it: they, or the single coins?
@@ -132,8 +132,8 @@ LEVELS = {
 
     # Lava. Hold out until the night is over: who has driven off the balls around a bat meets a swarm of them.
     111: level(path(softened(BAT), '', {8: 100, 4: 60}, start=22, rush=28), gun=(0, -3.3), target=survive(60), extraPropInfos=tokens('back'), speed=45, mapItems=shape('Bat') + eyes((-.42, 1.6, 1), (.42, 1.6, 1))),
-    # Casks under the hammer; the gun hops between its head and its handle.
-    112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGYP", 8, 1.7, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 3)), start=25), gun=[(-1.75, -1.6), (0, 2.15)],
+    # Casks under the hammer; the gun hops between its head and its handle. The next blow falls when all in sight is gone.
+    112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGY", 8, 2, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 4)), start=25, rush=31), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=5), speed=54, mapItems=shape('Hammer')),
     # The gun sits in a bomb, and there are more of them around it. Each reaches two balls far: who first clears what lies between them sets off all at once.
     113: level(path(BOMB, ' '.join(f'{mixed("RBGY", 7, 2.2, i)} bomb' for i in range(40)), start=20, rush=24), gun=(0, -.35), target=collect(bomb=24), speed=34, mapItems=shape('RoundBomb')),

@@ -145,10 +145,10 @@ LEVELS = {
               speed=28, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
 
     # A whale sings, and the gun knows the tune. Who plays along brings down ten with each note.
-    191: anew(101, path(TWO_NOTES, ' '.join(map(domino, MELODY)), start=18, rush=16), towerBallInfos=given(''.join(note[0] for note in MELODY)), speed=11,
+    191: anew(101, path(TWO_NOTES, ' '.join(map(domino, MELODY)), start=18, rush=16), towerBallInfos=given(''.join(note[0] for note in MELODY)), speed=9,
               mapItems=shape('Staff') + pictures('Seabed_Whale', (.35, .9, 1))),
     # A manta ray has taken the gun out of its submarine for a ride: hold out, and glide from wing to wing. It swims calmly, then it races, and at last it leaps for joy.
-    192: anew(102, path(MANTA, acts=(mixed('RBGY', 40, 2.5), mixed('RBGYP', 54, 1.9), ' '.join(f'{mixed("RBGY", 8, 2.3, i)} {w}' for i, w in enumerate(['boomerang', 'thunder', 'boomerang', 'bomb']))), start=20, rush=23), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(60),
+    192: anew(102, path(MANTA, acts=(mixed('RBGY', 40, 2.5), mixed('RBGYP', 54, 1.9), ' '.join(f'{mixed("RBGY", 8, 2.3, i)} {w}' for i, w in enumerate(['boomerang', 'thunder', 'boomerang', 'bomb']))), start=20, rush=21), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(60),
               extraPropInfos=tokens('back', 'thunder'), speed=28, cameraScale=1.15, mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
     # Casks roll through a wreck, and show themselves at its portholes.
     193: anew(103, path(rows([2.9, 1.7, .5, -.7], side=[2.1, 1.8, 1.8, 1.8, 1.5]), ' '.join(f'{mixed("RBGYP", 6, 2.1, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'barrel'] * 5)), start=22),
