@@ -149,100 +149,100 @@ CHILI = softened([(1.35, 3.3), (.2, 3.25), (-1.2, 2.7), (-2.1, 1.4), (-2.15, 0),
 LEVELS = {
     # Jungle. Three colours in long runs, on one big S. The first shot takes the first blues, and the reds follow: the lesson
     # points at balls 3 and 4, so they must be in sight.
-    1: level(path(BIG_S, 'R3 B2 R2 Y3 B2 R3 Y2 B3 Y2 R2 Y3 B3 R2 Y2 B2', start=18), towerBallInfos=[{'style': 1}, {'style': 2}], speed=36),
+    1: level(path(BIG_S, 'R3 B2 R2 Y3 B2 R3 Y2 B3 Y2 R2 Y3 B3 R2 Y2 B2', start=22), towerBallInfos=[{'style': 1}, {'style': 2}], speed=39),
     # Clear the middle, and the same colours on both sides pull the chain shut.
-    2: level(path(HORSESHOE, 'R2 B3 R2 Y2 R3 Y2 B2 Y3 B2 R2 B3 R2 Y2 B3 Y2 R2 Y3 R2', start=26), speed=36, mapItems=shape('Horseshoe')),
+    2: level(path(HORSESHOE, 'R2 B3 R2 Y2 R3 Y2 B2 Y3 B2 R2 B3 R2 Y2 B3 Y2 R2 Y3 R2', start=31), speed=40, mapItems=shape('Horseshoe')),
     # A winding way around the gun: everything is near.
-    3: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.8), 1.55), mixed('RBGY', 50, 2.4), start=28), gun=(0, -.25), speed=38),
+    3: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.8), 1.55), mixed('RBGY', 50, 2.4), start=28), gun=(0, -.25), speed=40),
     # Shots are counted: look twice before you fire. The first one meets the heart of a bud, and all of it opens.
-    4: level(path(FLOWER, 'G3 B2 G2 R2 B2 G2 Y4 G2 B2 R2 ' + 'G4 B3 G4 R3 ' * 6, start=18), target=collect(G=24), speed=34, shots=36, gunStartAngle=94, towerBallInfos=given('Y'),
+    4: level(path(FLOWER, 'G3 B2 G2 R2 B2 G2 Y4 G2 B2 R2 ' + 'G4 B3 G4 R3 ' * 6, start=18), target=collect(G=24), speed=23, shots=36, gunStartAngle=94, towerBallInfos=given('Y'),
              mapItems=shape('Flower') + pictures('Leaf', (.25, -.95, .8), (-1.35, -1.0, -.8))),
     # A monkey, and the gun is its nose: balls are all around, so look behind you. He has tangled up what lay in order: a bomb into
     # the tangle, and both sides close.
-    5: level(path(softened(MONKEY + flip(MONKEY)[-2:0:-1] + [(.95, -3.2)]), ' '.join(f'{a}5 {b} {c} {d} {b} {a}5 {mixed("RBGY", 9, 2.6, i)}' for i, (a, b, c, d) in enumerate(('RGYB', 'GBRY', 'YRBG')))), gun=(0, -.5), gunStartAngle=172, speed=36,
+    5: level(path(softened(MONKEY + flip(MONKEY)[-2:0:-1] + [(.95, -3.2)]), ' '.join(f'{a}5 {b} {c} {d} {b} {a}5 {mixed("RBGY", 9, 2.6, i)}' for i, (a, b, c, d) in enumerate(('RGYB', 'GBRY', 'YRBG')))), gun=(0, -.5), gunStartAngle=172, speed=42,
              mapItems=shape('Monkey') + eyes((-.6, 1.2, 1.3), (.6, 1.2, 1.3))),
     # A red apple: reds are wanted, and they lie in halves around their pips. Who hits the pip has both.
-    6: level(path(APPLE, 'R2 Y2 R2 B3 G3 R2 B2 R2 Y3 R2 G2 R2 B3 Y3 R2 G2 R2 Y2 B3 R2 Y2 R2 G3 R2 B2 R2 Y3 G3 R2 Y2 R2 B3 R2 G2 R2 Y3'), gun=(1.3, -3.1), target=collect(R=30), speed=30,
+    6: level(path(APPLE, 'R2 Y2 R2 B3 G3 R2 B2 R2 Y3 R2 G2 R2 B3 Y3 R2 G2 R2 Y2 B3 R2 Y2 R2 G3 R2 B2 R2 Y3 G3 R2 Y2 R2 B3 R2 G2 R2 Y3'), gun=(1.3, -3.1), target=collect(R=30), speed=42,
              mapItems=shape('Apple') + pictures('Leaf', (1.5, 3.0, 1))),
     # A heart beats in the middle of each long row: hit its purple, and love does the rest.
-    7: level(path(HEART, 'R3 B3 ' + ' G3 Y3 B3 '.join(map(domino, ['PRBGRB', 'PGRBGR', 'PBGRBG', 'PRGB'])), start=38), gun=(.05, -.2), gunStartAngle=111, towerBallInfos=given('P'), speed=42, mapItems=shape('Heart')),
+    7: level(path(HEART, 'R3 B3 ' + ' G3 Y3 B3 '.join(map(domino, ['PRBGRB', 'PGRBGR', 'PBGRBG', 'PRGB'])), start=38), gun=(.05, -.2), gunStartAngle=111, towerBallInfos=given('P'), speed=43, mapItems=shape('Heart')),
     # The first bridge, and yellows cross it. One ball keeps them apart: that is what the hammer is for.
-    8: level(path(LOOP, 'Y2 B Y2 R2 Y2 G Y2 R2 B3 G2 Y3 R Y2 B3 G2 R3 Y2 G Y3 B3 R2 Y2 B Y2 G3 R3 Y3 R Y2 B3 G3 Y2 B Y3 R3 B2 Y2 G Y2 R3', start=17), target=collect(Y=28), speed=42),
+    8: level(path(LOOP, 'Y2 B Y2 R2 Y2 G Y2 R2 B3 G2 Y3 R Y2 B3 G2 R3 Y2 G Y3 B3 R2 Y2 B Y2 G3 R3 Y3 R Y2 B3 G3 Y2 B Y3 R3 B2 Y2 G Y2 R3', start=20), target=collect(Y=28), speed=44),
     # Two chains, on two cherries that are twins: what fits here fits there, too.
-    9: level(path(CHERRY, mixed('RBGY', 38, 3), start=7), path(flip(CHERRY), mixed('RBGY', 38, 3), start=7), speed=11,
+    9: level(path(CHERRY, mixed('RBGY', 38, 3), start=7), path(flip(CHERRY), mixed('RBGY', 38, 3), start=7), speed=12,
              mapItems=shape('Cherries') + pictures('Leaf', (1.3, 2.6, 1), (-1.3, 2.6, -1))),
     # An elephant forgets nothing: hold out before him. The first hard one.
-    10: level(path(ELEPHANT, mixed('RBGY', 24, 2), {2: 100}, start=12, rush=22), target=survive(45), speed=26, mapItems=shape('Elephant') + eyes((-.6, 1.25, 1.3), (.6, 1.25, 1.3))),
+    10: level(path(ELEPHANT, mixed('RBGY', 24, 2), {2: 100}, start=12, rush=22), target=survive(45), speed=18, mapItems=shape('Elephant') + eyes((-.6, 1.25, 1.3), (.6, 1.25, 1.3))),
 
     # Wave after wave: who has cleared one gets a bomb, and sees the next one roll in.
-    11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 84, 2.4), start=22, rush=36), speed=24, mapItems=shape('Sea')),
+    11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 84, 2.4), start=26, rush=36), speed=45, mapItems=shape('Sea')),
     # A straw hat: grass has grown between what belongs together. Pop what grows beside it, and the ends meet.
-    12: level(path(STRAW_HAT, ' '.join(f'{a}2 {b}2 grass {a}2 {c}3 {b}2' for a, b, c in ('RBG', 'YGB', 'BRY', 'GYR', 'RGB', 'YBR', 'BGY', 'GRB', 'RYG', 'YRB')), start=22), target=collect(grass=9), speed=34, mapItems=shape('StrawHat')),
+    12: level(path(STRAW_HAT, ' '.join(f'{a}2 {b}2 grass {a}2 {c}3 {b}2' for a, b, c in ('RBG', 'YGB', 'BRY', 'GYR', 'RGB', 'YBR', 'BGY', 'GRB', 'RYG', 'YRB')), start=22), target=collect(grass=9), speed=46, mapItems=shape('StrawHat')),
     # Two chains come for the one in the bucket, and each has colours of its own: what fits on the left is wasted on the right.
-    13: level(path(BUCKET, mixed('RYP', 60, 2.2), start=6), path(flip(BUCKET), mixed('BGP', 60, 2.2, 2), start=6), gun=(0, .45), speed=16, mapItems=shape('Bucket')),
+    13: level(path(BUCKET, mixed('RYP', 60, 2.2), start=6), path(flip(BUCKET), mixed('BGP', 60, 2.2, 2), start=6), gun=(0, .45), speed=23, mapItems=shape('Bucket')),
     # Hold out for a minute, then this boat sails. The sea is calm, then a gale blows, and it is calm again.
-    14: level(path(BOAT, acts=(mixed('RBG', 34, 3), mixed('RBGYP', 40, 1.8), mixed('RBGY', 40, 2.6)), start=18, rush=20), target=survive(60), speed=29, mapItems=shape('SailBoat')),
+    14: level(path(BOAT, acts=(mixed('RBG', 34, 3), mixed('RBGYP', 40, 1.8), mixed('RBGY', 40, 2.6)), start=18, rush=20), target=survive(60), speed=47, mapItems=shape('SailBoat')),
     # Thornback: cut a window into the rows, and shoot through it.
     15: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 1: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
               seconds=120, speed=26, mapItems=shape('Towel')),
     # Down a water slide, through the dark, and once around the pool, in which the gun swims. If nobody is left, a whole class comes down.
-    16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=26, rush=40), gun=(0, -1.5), speed=40, mapItems=shape('WaterSlide')),
+    16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=31, rush=40), gun=(0, -1.5), speed=49, mapItems=shape('WaterSlide')),
     # Clouds drift between two of one colour, and need a pop from each side: catch them, beside a kite.
-    17: level(path(KITE, ' '.join(f'{a}3 cloud {a}3 {b}2' for a, b in ('RB', 'GY', 'BR', 'YG', 'RY', 'BG') * 3), start=18), gun=(0, 1.55), target=collect(cloud=12), speed=26, mapItems=shape('Kite')),
+    17: level(path(KITE, ' '.join(f'{a}3 cloud {a}3 {b}2' for a, b in ('RB', 'GY', 'BR', 'YG', 'RY', 'BG') * 3), start=18), gun=(0, 1.55), target=collect(cloud=12), speed=49, mapItems=shape('Kite')),
     # An eight around two islands, and the gun swims across: from the small one it sees what comes, from the large one what has got through.
-    18: level(path(EIGHT, mixed('RBGPY', 90, 1.9), start=26), gun=[(-.35, -1.7), (-.1, 2.15)], speed=44),
+    18: level(path(EIGHT, mixed('RBGPY', 90, 1.9), start=31), gun=[(-.35, -1.7), (-.1, 2.15)], speed=50),
     # Ice cream with sprinkles, one between each two scoops. Fairies love them: send some, and the scoops melt together.
-    19: level(path(ICE_CREAM, ' '.join(f'{a}2 {b} {a}2 {c}2 {d} {c}2 {b}3 {d}2 fairy:{a}2 {c}3 {b}2' for a, b, c, d in ('RBGY', 'YRBG', 'GYRB', 'BGYR', 'RGBY', 'YBRG', 'GRYB')), start=15), gun=(0, .9), speed=30, mapItems=shape('IceCream')),
+    19: level(path(ICE_CREAM, ' '.join(f'{a}2 {b} {a}2 {c}2 {d} {c}2 {b}3 {d}2 fairy:{a}2 {c}3 {b}2' for a, b, c, d in ('RBGY', 'YRBG', 'GYRB', 'BGYR', 'RGBY', 'YBRG', 'GRYB')), start=18), gun=(0, .9), speed=51, mapItems=shape('IceCream')),
     # Currents that cross: fish two colours out of them.
     20: level(path(EAST_CURRENT, mixed('RBGY', 44, 2), start=7, rush=9), path(flip(EAST_CURRENT), mixed('RBGY', 44, 2, 2), start=7, rush=9), target=collect(R=24, B=24),
-              speed=12, mapItems=shape('Currents')),
+              speed=10, mapItems=shape('Currents')),
 
 
     # Desert. An ostrich has put its head into the sand. One egg is laid, the other isn't yet, and the gun is in either: one sees the
     # neck, the other one the back.
-    21: level(path(OSTRICH, mixed('RBGY', 130, 2.4), start=19), gun=[(-.3, -2.9), (.55, .75)], speed=30, mapItems=shape('Ostrich')),
+    21: level(path(OSTRICH, mixed('RBGY', 130, 2.4), start=15), gun=[(-.3, -2.9), (.55, .75)], speed=52, mapItems=shape('Ostrich')),
     # The gun wears a turban with bombs in its folds. One takes the folds above and below along, so wait until they are full.
-    22: level(path(TURBAN, ' bomb '.join(mixed('RBGY', 12, 2, part) for part in range(9)), start=30), gun=(0, -2.12), target=collect(bomb=8), speed=40, mapItems=shape('Turban')),
+    22: level(path(TURBAN, ' bomb '.join(mixed('RBGY', 12, 2, part) for part in range(9)), start=30), gun=(0, -2.12), target=collect(bomb=8), speed=52, mapItems=shape('Turban')),
     # The gun keeps watch on a tower, and two climb up to it. One of them has a start.
-    23: level(path(CLIMBER, mixed('RBGY', 36, 2.3), start=12), path(flip(CLIMBER), mixed('RBGY', 36, 2.3, 2), start=4), gun=(0, 2.5), speed=12, mapItems=shape('Tower')),
+    23: level(path(CLIMBER, mixed('RBGY', 36, 2.3), start=12), path(flip(CLIMBER), mixed('RBGY', 36, 2.3, 2), start=4), gun=(0, 2.5), speed=19, mapItems=shape('Tower')),
     # Shooting stars: the chain flies across the sky three times. Hold out until morning.
-    24: level(path(SHOOTING_STARS, '', {4: 100}, start=12), gun=(-.7, -3.1), target=survive(60), speed=28, mapItems=shape('StarTails')),
+    24: level(path(SHOOTING_STARS, '', {4: 100}, start=12), gun=(-.7, -3.1), target=survive(60), speed=22, mapItems=shape('StarTails')),
     # A caravan crosses four dunes in the moonlight, and the gun goes along below. It doesn't wait: time your shots.
-    25: level(path(CRESTS, mixed('RBGY', 80, 2.2), start=28), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=42, mapItems=shape('Dunes')),
+    25: level(path(CRESTS, mixed('RBGY', 80, 2.2), start=28), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=54, mapItems=shape('Dunes')),
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
-    26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG', 'RYGB', 'GRYB', 'BGRY'])), start=21), towerBallInfos=given('RGYBRGBYRGB'), gun=(0, .85), speed=11,
+    26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG', 'RYGB', 'GRYB', 'BGRY'])), start=17), towerBallInfos=given('RGYBRGBYRGB'), gun=(0, .85), speed=41,
               mapItems=shape('Smiley') + eyes((-1.0, 2.6, 1.8), (1.0, 2.6, 1.8))),
     # A thunderstorm, and the gun has found an umbrella: hit the lightning. Who has swept the sky clear hears the next shower rush in.
-    27: level(path(UMBRELLA, ' thunder '.join(mixed('RBGY', 9, 2, part) for part in range(22)), start=14, rush=24), gun=(1.6, -2.2), target=collect(thunder=14), speed=24, mapItems=shape('Umbrella')),
+    27: level(path(UMBRELLA, ' thunder '.join(mixed('RBGY', 9, 2, part) for part in range(22)), start=14, rush=24), gun=(1.6, -2.2), target=collect(thunder=14), speed=31, mapItems=shape('Umbrella')),
     # A camp with two fires. What rolls through the tents is safe, and each throws its shadow another way: change the fire.
-    28: level(path(CAMP, mixed('RBGY', 76, 2.2), start=16), gun=[(-1.45, -1.9), (1.45, -1.9)], tunnels=(.415, .575, .86), speed=22, mapItems=shape('Camp'), bare=[(0, -.6, 1.5)]),
+    28: level(path(CAMP, mixed('RBGY', 76, 2.2), start=13), gun=[(-1.45, -1.9), (1.45, -1.9)], tunnels=(.415, .575, .86), speed=42, mapItems=shape('Camp'), bare=[(0, -.6, 1.5)]),
     # A padlock, and its keys: a bomb opens all chains around it, so let them come close.
-    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 7, 2.4, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))), start=29), speed=40, mapItems=shape('Padlock')),
+    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 7, 2.4, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))), start=29), speed=57, mapItems=shape('Padlock')),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
     30: level(path(COURT[::-1], '', {3: 100}, 130, start=19, rush=24), bosses=[boss('duneking', (0, 1.3), 4)], seconds=130, speed=22, mapItems=shape('ThroneRoom')),
 
     # Tokens that slow the chains, hold them and drive them back: take them when it gets tight.
-    31: level(path(ROUNDS_ON_ICE, mixed('RBGYP', 72, 2), start=29), extraPropInfos=tokens('slow', 'stop', 'back'), speed=27, mapItems=shape('IceRink')),
+    31: level(path(ROUNDS_ON_ICE, mixed('RBGYP', 72, 2), start=29), extraPropInfos=tokens('slow', 'stop', 'back'), speed=44, mapItems=shape('IceRink')),
     # Blue icicles: ice breaks at the first match and frees its ball at the next.
-    32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=30), target=collect(B=20), speed=30, mapItems=shape('Icicles')),
+    32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=24), target=collect(B=20), speed=59, mapItems=shape('Icicles')),
     # A present: below its ribbons of vine lie toys that fly, whirl and burst.
-    33: level(path(GIFT, ' '.join(f'{c}2+vine {toy} {c}2+vine {mixed("RBGY", 7, 2.3, i)}' for i, (c, toy) in enumerate(zip('RBYGRBYG', ['rocket', 'bomb', 'fairy:B3', 'thunder'] * 2))), start=27), speed=30, mapItems=shape('Present')),
+    33: level(path(GIFT, ' '.join(f'{c}2+vine {toy} {c}2+vine {mixed("RBGY", 7, 2.3, i)}' for i, (c, toy) in enumerate(zip('RBYGRBYG', ['rocket', 'bomb', 'fairy:B3', 'thunder'] * 2))), start=27), speed=60, mapItems=shape('Present')),
     # The miner's minute. Two stockings hang side by side: while one is full of gold the other is nearly empty, and then they change.
     34: level(*(path(side, ' '.join(('coin3 R2 coin4 B2 coin3 G2 ' if turn % 2 == full else 'R3 Y3 coin B3 G3 R3 ') * 2 for turn in range(9)), start=20) for full, side in enumerate((STOCKING, flip(STOCKING)))),
               mines=60, speed=45, mapItems=shape('Stocking')),
     # Curling: stones part the chain. Sweep away what lies before one, and it glides home by itself.
-    35: level(path(CURLING, ' S '.join(mixed('RBGY', 6, 2.2, part) for part in range(16)), start=22), gun=[(-.7, -3.1), (1.5, -3.1)], slides=True, target=collect(S=4), speed=28, mapItems=shape('Curling')),
+    35: level(path(CURLING, ' S '.join(mixed('RBGY', 6, 2.2, part) for part in range(16)), start=18), gun=[(-.7, -3.1), (1.5, -3.1)], slides=True, target=collect(S=4), speed=33, mapItems=shape('Curling')),
     # A slalom: snowmen stand in its bends and are waiting for their snow.
     36: level(path(SLALOM, ' '.join(f'{c}2+snow {mixed("RBGY", 15, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=18),
-              snowmen=[(.5, 2.0), (-.7, -.5), (1.5, -.3)], target=collect(snowman=3), speed=28, mapItems=shape('Slalom')),
+              snowmen=[(.5, 2.0), (-.7, -.5), (1.5, -.3)], target=collect(snowman=3), speed=61, mapItems=shape('Slalom')),
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest.
-    37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.1, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)), start=20, rush=26), speed=26, mapItems=shape('CandyCane')),
+    37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.1, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)), start=20, rush=26), speed=62, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
     38: level(path(SLOPE, '', {4: 100}, 130, start=18), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 4)], seconds=150, speed=25, mapItems=shape('BobRun')),
     # The gun is the clapper, and swings. Shots are counted, but a good stroke rings twice.
-    39: level(path(BELL, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG', 'BY', 'GR', 'YB', 'RY', 'GB', 'YR', 'BG')), start=22), gun=[(-.6, -.85), (.6, -.85)], slides=True, shots=60, speed=30, mapItems=shape('Bell')),
+    39: level(path(BELL, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG', 'BY', 'GR', 'YB', 'RY', 'GB', 'YR', 'BG')), start=22), gun=[(-.6, -.85), (.6, -.85)], slides=True, shots=60, speed=63, mapItems=shape('Bell')),
     # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them.
-    40: level(path(ADVENT, mixed('RBGYP', 90, 2), start=16, rush=24), target=collect(R=18, P=18), speed=34, mapItems=shape('Calendar')),
+    40: level(path(ADVENT, mixed('RBGYP', 90, 2), start=13, rush=24), target=collect(R=18, P=18), speed=35, mapItems=shape('Calendar')),
 
 
     # Three bubbles stick together, and the gun has a place in each: one always sees more.

@@ -105,26 +105,26 @@ LEVELS = {
     # Three boards in the sand, and each colour lies on two of them: which one needs it more?
     72: level(*(path(board, mixed(colors, 44, 2, i), start=10, rush=11) for i, (board, colors) in enumerate(zip(SURFBOARDS, ['RB', 'BY', 'YR']))), gun=[(-1.2, -3.2), (1.2, -3.2)], speed=10, cameraScale=1.3, mapItems=shape('Surfboards')),
     # Towers of sand: hit one in its middle, and all of it comes down. A drill waits beside them; a mallet or dynamite starts it, and a board says so.
-    73: level(path(SANDCASTLE, ' '.join(map(domino, ['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])), start=35), towerBallInfos=given('RGYB RGYB RGY'), drills=[((2.2, 2.25), 0)], speed=22,
+    73: level(path(SANDCASTLE, ' '.join(map(domino, ['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])), start=35), towerBallInfos=given('RGYB RGYB RGY'), drills=[((2.2, 2.25), 0)], speed=48,
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),
     # Two tide pools in the corners, and a current carries the gun past them to and fro: the water rises where it isn't. A token holds it back.
     74: level(*(path(tide, '', {2: 100, 4: 30}, start=11, rush=13) for tide in TIDES), gun=[(-1.5, -2.25), (1.5, 1.75)], slides=True, target=survive(60),
-              extraPropInfos=tokens('stop'), speed=16, mapItems=shape('Tides')),
+              extraPropInfos=tokens('stop'), speed=17, mapItems=shape('Tides')),
     # Storm tide: wave after wave rolls towards a lighthouse, and the gun is its lamp. What comes near hides what follows.
-    75: level(path(LIGHTHOUSE, ' shell '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=30, rush=41), gun=(-1.7, 2.65), speed=36, bare=[(-1.7, .5, 1.4), (-1.7, -1.7, 1.4)], mapItems=shape('Lighthouse')),
+    75: level(path(LIGHTHOUSE, ' shell '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=30, rush=41), gun=(-1.7, 2.65), speed=64, bare=[(-1.7, .5, 1.4), (-1.7, -1.7, 1.4)], mapItems=shape('Lighthouse')),
     # A drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
     76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'ring'] * 3))), start=11, rush=10) for side, colors in ((COCKTAIL, 'BRYGB'), (flip(COCKTAIL), 'GYRBG'))),
-              gun=(0, 2.5), speed=8, cameraScale=1.25, mapItems=shape('Cocktail')),
+              gun=(0, 2.5), speed=17, cameraScale=1.25, mapItems=shape('Cocktail')),
     # The miner fetches coins out of a snail, and each three lie between two stones: who is greedy pulls up a stone.
     77: level(path(SNAIL_AHEAD, 'R3 S coin3 S B3 Y2 S coin3 S G3 ' * 7, start=30), mines=60, speed=55,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
     # Who pricks a puffer fish empties it, and it blows itself up again at once. Two colours are wanted out of it.
-    78: level(path(PUFFER, '', {2: 100, 4: 30}, start=10, rush=24), gun=(0, -.85), target=collect(B=32, R=32), speed=36, mapItems=shape('PufferFish') + eyes((-.8, 1.05, 1.3), (.8, 1.05, 1.3))),
+    78: level(path(PUFFER, '', {2: 100, 4: 30}, start=10, rush=24), gun=(0, -.85), target=collect(B=32, R=32), speed=19, mapItems=shape('PufferFish') + eyes((-.8, 1.05, 1.3), (.8, 1.05, 1.3))),
     # Inky has gone ashore and lies in a hammock. Octopuses roll in it: cut through its ropes.
     79: level(path(HAMMOCK, '', {9: 100, 4: 40}, 130, start=15), bosses=[boss('inky', (0, 2.5), 7)], seconds=145, speed=12,
               mapItems=shape('Hammock') + pictures('Beach_Palm', (-2.3, 3.0, .6), (2.3, 3.0, .6))),
     # An anchor has torn up a wreck: its powder lies among the gold, and 40 shots are left. Which barrel has most around it?
-    80: level(path(softened(ANCHOR), 'R2 B2 coin bomb coin2 Y2 G2 R2 coin3 bomb coin3 B2 Y2 G2 ' * 7, start=30), target=treasure(), shots=40, endless=True, speed=40, mapItems=shape('SteelAnchor')),
+    80: level(path(softened(ANCHOR), 'R2 B2 coin bomb coin2 Y2 G2 R2 coin3 bomb coin3 B2 Y2 G2 ' * 7, start=30), target=treasure(), shots=40, endless=True, speed=64, mapItems=shape('SteelAnchor')),
 
     # Desert. What climbs this palm falls from its left frond, and then from its right one. Coconuts lie between: they crack at the first hit and show their colour.
     81: level(path(PALM, ' cask '.join(mixed('RBY', 11, 2.1, part) for part in range(7)), start=20), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=26, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),

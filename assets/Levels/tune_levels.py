@@ -11,7 +11,7 @@ miners' minutes have speeds of their own. measure_levels.py has to follow."""
 import argparse, re
 from concurrent.futures import ThreadPoolExecutor
 
-from level_tools import CREEPS, DANGER, danger_from
+from level_tools import CREEPS, DANGER, danger_from, length, line, points_of
 from make_levels import HERE, is_edited, read, write
 from measure_levels import SLOW, play
 
@@ -19,7 +19,7 @@ ORDINARY = ['--pause', '1', '--error', '2.5']
 WANTED = .85, .7, .56   # what a slow hand wins of levels that are called nothing, hard, super hard
 FASTEST = 64, 42, 32    # units in a hundred seconds, with one chain, two, and more: who sees a pair has to hit it
 BEGINNERS = 40          # up to this level it begins to be as hard and as fast as that
-TRIALS = (1, 1), (.75, 1), (1, .8), (.55, 1), (.75, .8), (.55, .8), (.75, .65), (.55, .65), (.4, .8), (.4, .65), (.3, .65)  # parts of speed and start
+TRIALS = ((1, 1.2), (1, 1), (.75, 1), (1, .8), (.55, 1), (.75, .8), (.55, .8), (.75, .65), (.55, .65), (.4, .8), (.4, .65), (.3, .65))  # speed, start
 FEWEST = 12             # balls at the start, of which no part is taken
 
 
@@ -34,6 +34,12 @@ def changed(record, speed, part):
 
 def begins(start, part):
     return max(FEWEST, round(start * part)) if start > FEWEST else start
+
+
+def has_room(record, part):
+    """Whether a chain that begins farther along stays out of danger."""
+    ways = [sum(length(line(points_of(group))) for group in info['nodeGroups']) for info in record['pathInfos']]
+    return part <= 1 or all(begins(info['startCount'], part) * .45 < .66 * way for info, way in zip(record['pathInfos'], ways))
 
 
 def wins(number, seeds, hand):
@@ -52,6 +58,8 @@ def tuned(number, slow):
     best = (-9,)
     for share, part in TRIALS:
         trial = round(fastest * share), part
+        if not has_room(record, part):
+            continue
         file.write_text(write(changed(record, *trial)) + '\n')
         if wins(number, 8, SLOW) < aim - .25:  # far too hard
             continue
