@@ -112,8 +112,8 @@ LEVELS = {
     # Ghosts ride a jellyfish, and thunder drives them off. Its bell parts the chain: who looks only at one arm is stung by the other.
     102: level(*(path(arm, ' '.join(f'{mixed(colors, 9, 2.8, i)} ghost {w}' for i, w in enumerate(['', 'thunder'] * 8)), start=11) for arm, colors in ((JELLYFISH, 'RBG'), (flip(JELLYFISH), 'BGR'))),
                gun=(0, .6), target=collect(ghost=18), speed=9, mapItems=shape('Jellyfish') + eyes((-.7, 2.1, 1.2), (.7, 2.1, 1.2))),
-    # Hold out in the belly of a shark that leaps: the gun has two places there, and a storm rages above it.
-    103: level(path(softened(SHARK), '', {4: 60, 5: 60}, start=16), gun=[(0, .5), (0, -1.5)], target=survive(60), extraPropInfos=tokens('thunder', 'back'), speed=31,
+    # Hold out in the belly of a shark that leaps, through a calm, a storm and its thunder. The gun has two places there.
+    103: level(path(softened(SHARK), acts=(mixed('RBG', 36, 2.8), mixed('RBGYP', 46, 1.7), ' thunder '.join(mixed('RBGY', 9, 2.2, i) for i in range(4))), start=16, rush=28), gun=[(0, .5), (0, -1.5)], target=survive(60), extraPropInfos=tokens('thunder', 'back'), speed=38,
                mapItems=shape('Shark') + eyes((-.45, 2.35, .9))),
     # Casks from a wreck hang on an anchor's chain: two hits, and their colour shows. The gun has a place on each side, and who clears all in sight lets the anchor go: the chain rattles down.
     104: level(path(LINKS, ' cask '.join(mixed('RBGY', 12, 2, part) for part in range(7)), start=18, rush=29), gun=[(-1.95, -.45), (1.95, -.45)], gunStartAngle=0, speed=34, mapItems=shape('Links')),
@@ -130,8 +130,8 @@ LEVELS = {
     # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. The lower two guard him.
     110: level(path(INKYS_ARMS, '', {9: 100, 4: 60}, 200, start=23), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, .9), 15)], seconds=130, speed=31, mapItems=shape('FourArms')),
 
-    # Lava. Hold out until the night is over: who has driven off the balls around a bat meets a swarm of them.
-    111: level(path(softened(BAT), '', {8: 100, 4: 60}, start=22, rush=28), gun=(0, -3.3), target=survive(60), extraPropInfos=tokens('back'), speed=45, mapItems=shape('Bat') + eyes((-.42, 1.6, 1), (.42, 1.6, 1))),
+    # Lava. Hold out until the night is over: a bat comes alone, then with its swarm, and rockets drive that off.
+    111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), mixed('RPGB', 44, 1.6), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=22, rush=29), gun=(0, -3.3), target=survive(60), extraPropInfos=tokens('back'), speed=50, mapItems=shape('Bat') + eyes((-.42, 1.6, 1), (.42, 1.6, 1))),
     # Casks under the hammer; the gun hops between its head and its handle. The next blow falls when all in sight is gone.
     112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGY", 8, 2, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 4)), start=25, rush=31), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=5), speed=54, mapItems=shape('Hammer')),
