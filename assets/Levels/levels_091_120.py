@@ -93,8 +93,8 @@ LEVELS = {
               mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
     # A snowman wears his scarf. Hold out: who has cleared it meets the next wave, and in the knot one loses sight of it.
     95: level(path(softened(SCARF), '', {11: 60, 2: 80, 4: 40}, start=22, rush=29), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=33, mapItems=shape('Scarf') + eyes((-.5, 2.55, .8), (.5, 2.55, .8))),
-    # A skate. Here the powers are what is wanted, and a drill has one, too.
-    96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 9)), start=26), drills=[((-1.5, 2.45), 111)],
+    # A skate. Here the powers are what is wanted, and a drill has one, too. On clear ice it glides on at once.
+    96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 9)), start=26, rush=32), drills=[((-1.5, 2.45), 111)],
               target=collect(bomb=9, thunder=9), speed=42, mapItems=shape('Skate') + pictures('Drill_Sign', (-.75, 2.75, .7))),
     # A lost mitten: a long chain creeps over its fingers, a short one around its thumb, and both want into the same hole. Where the fingers are free, more slips in.
     97: level(path(softened(MITTEN), f'{mixed("RBY", 26, 2.3)} Y2+ice {mixed("RBY", 48, 2.1)}', start=14, rush=15), path(softened(THUMB), mixed('RBY', 15, 2.8), start=3), speed=6, cameraScale=1.1, mapItems=shape('Mitten')),
@@ -125,8 +125,8 @@ LEVELS = {
     107: level(path(SEA_SERPENT, ' '.join(f'R2 coin{1 + i // 5} Y2 coin{1 + i // 5} bomb coin{2 + i // 5} B2 G' for i in range(16)), start=34), mines=60, speed=55, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
     # Message in a bottle: don't open it! Whoever has cleared what lies before the cork lets the ghosts out, all at once.
     108: level(path(BOTTLE, f'{mixed("RBG", 24, 2.6)} {" ghost ".join(mixed("RBGY", 8, 2.2, part) for part in range(6))}', start=16, rush=25), speed=14, mapItems=shape('Bottle')),
-    # Four lifebelts.
-    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 12, 1.8, part) for part in range(8)), start=28), target=collect(ring=7), shots=112, speed=46, mapItems=shape('Lifebelts')),
+    # Four lifebelts, and each of them is a piece of the way. Who saves all in sight is called to the next wreck.
+    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 12, 1.9, part) for part in range(8)), start=28, rush=35), target=collect(ring=7), shots=112, speed=44, mapItems=shape('Lifebelts')),
     # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. The lower two guard him.
     110: level(path(INKYS_ARMS, '', {9: 100, 4: 60}, 200, start=23), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, .9), 15)], seconds=130, speed=31, mapItems=shape('FourArms')),
 
