@@ -118,7 +118,7 @@ LEVELS = {
     # Casks from a wreck hang on an anchor's chain: two hits, and their colour shows. The gun has a place on each side, and who clears all in sight lets the anchor go: the chain rattles down.
     104: level(path(LINKS, ' cask '.join(mixed('RBGY', 12, 2, part) for part in range(7)), start=18, rush=29), gun=[(-1.95, -.45), (1.95, -.45)], gunStartAngle=0, speed=34, mapItems=shape('Links')),
     # A diver's air hose, with curls in it, and each shot is a breath: catch the bubbles before you are out of them.
-    105: level(path(softened(AIR_HOSE), ' bubble '.join(mixed('RBGY', 5, 2.1, part) for part in range(24)), start=26), target=collect(bubble=16), shots=82, speed=40, bare=[(2, -2.7, 1.1)], mapItems=shape('AirHose')),
+    105: level(path(softened(AIR_HOSE), ' bubble '.join(mixed('RBGY', 5, 2.1, part) for part in range(24)), start=26), target=collect(bubble=16), shots=86, speed=40, bare=[(2, -2.7, 1.1)], mapItems=shape('AirHose')),
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust. From below the gun sees its outer strand, from the neck its inner one.
     106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 9, 2, i)}' for i in range(16)), start=30, rush=34), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=34), speed=35, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
     # The miner rides the sea serpent. Bombs lie among its gold, and a throw at one brings all that is beside it: they, or the single coins?
@@ -133,8 +133,8 @@ LEVELS = {
     # Lava. Hold out until the night is over: a bat comes alone, then with its swarm, and rockets drive that off.
     111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), mixed('RPGB', 44, 1.6), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=22, rush=29), gun=(0, -3.3), target=survive(60), extraPropInfos=tokens('back'), speed=50, mapItems=shape('Bat') + eyes((-.42, 1.6, 1), (.42, 1.6, 1))),
     # Casks under the hammer; the gun hops between its head and its handle. The next blow falls when all in sight is gone.
-    112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGY", 8, 2, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 4)), start=25, rush=31), gun=[(-1.75, -1.6), (0, 2.15)],
-               target=collect(barrel=5), speed=54, mapItems=shape('Hammer')),
+    112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGY", 8, 2, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 6)), start=25, rush=31), gun=[(-1.75, -1.6), (0, 2.15)],
+               target=collect(barrel=8), speed=54, mapItems=shape('Hammer')),
     # The gun sits in a bomb, and there are more of them around it. Each reaches two balls far: who first clears what lies between them sets off all at once.
     113: level(path(BOMB, ' '.join(f'{mixed("RBGY", 7, 2.2, i)} bomb' for i in range(40)), start=20, rush=24), gun=(0, -.35), target=collect(bomb=24), speed=34, mapItems=shape('RoundBomb')),
     # A hydra with three heads: whoever looks only at one is bitten by another.
