@@ -29,7 +29,7 @@ BOSS_STYLES = {'thornback': 0, 'duneking': 1, 'frostpaw': 2, 'cinder': 3, 'inky'
 COVERS = {'vine': 0, 'vines': 1, 'snow': 2, 'chain': 3, 'chains': 4, 'ice': 5}
 DANGER = .72, 8       # where it begins: at this part of the path at the latest, and so many seconds before the level is lost
 CREEPS = .25          # of its speed is left to a chain in danger. Before a boss, who throws things, it keeps more
-IN_FIGHTS = .8, .75   # both there
+IN_FIGHTS = .8, .75   # both there, and in matches
 MOUTH = .9            # the beast at the end snaps at a chain this far away
 LANE = .62            # least distance between two parts of a path
 SHARPEST = .28        # least radius of a bend
@@ -377,7 +377,7 @@ def level(*paths, speed, target=None, gun=(0, -3), shots=0, tunnels=(), snowmen=
     within `seconds`; shots are free then. Nothing grows at `bare` places: (x, y, radius)."""
     at = [point for group in paths[0]['nodeGroups'] for point in evenly(line(points_of(group)))]
     guns = gun if isinstance(gun, list) else [gun]
-    latest, slower = IN_FIGHTS if bosses or mines else (DANGER[0], CREEPS)
+    latest, slower = IN_FIGHTS if bosses or mines or more.get('towerMoveType') == 3 else (DANGER[0], CREEPS)
     near = max(1, int(speed * slower))
     for info in paths:
         info['dangerLength'] = danger_from(info, near, latest)
