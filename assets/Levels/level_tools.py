@@ -364,7 +364,7 @@ def danger_from(info, speed, latest):
     """Where the danger begins on a path, in units from its start, and beyond the place to which the chain rolls at first."""
     way = sum(length(line(points_of(group))) for group in info['nodeGroups'])
     seconds = DANGER[1]
-    return round(max(min(latest * way, way - MOUTH - seconds * speed / 100), (info['startCount'] + 1) * .45), 1)
+    return round(max(min(latest * way, way - MOUTH - seconds * speed / 100), (info['startCount'] + 3) * .45), 1)
 
 
 def level(*paths, speed, target=None, gun=(0, -3), shots=0, tunnels=(), snowmen=(), drills=(), bosses=(), seconds=90,
