@@ -139,7 +139,7 @@ LEVELS = {
     # A carpet that flies, and the gun with it. Six colours lie around it, and its first balls are known.
     85: level(path(YARD, 'R2 B2 Y2 B2 R2 G2 P2 O2 P2 G2 Y2 R2 B2 Y2 O2 G2 P2 O2 B2 Y2 R2 B2 ' + mixed('RGYPO', 48, 2.2), start=30), gun=[(0, -1.8), (0, 1.8)], slides=True, towerBallInfos=given('YOBPR GYBORP'), speed=48, shots=100, mapItems=shape('Carpet')),
     # A camel stands in the night. Its humps hide under a cloth, and wisps lead it astray.
-    86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=23), tunnels=(.585, .745), speed=48, mapItems=shape('Camel')),
+    86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=23), tunnels=(.585, .745), speed=35, mapItems=shape('Camel')),
     # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.
     87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=18, rush=30), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=35, mapItems=shape('Hourglass')),
     # A scorpion: what its claws catch is soon eaten. But the crystals come down its tail, and they are what is wanted.

@@ -110,7 +110,7 @@ LEVELS = {
     # Grass for a giraffe. One place sees its neck, the other one its legs: what isn't eaten above has to be caught below.
     127: anew(67, path(GIRAFFE, ' '.join(f'{mixed("RBGY", 8, 2.1, i)} grass2' for i in range(10)), start=18), gun=LEFT_AND_RIGHT, target=collect(grass=14), speed=35, mapItems=shape('Giraffe') + eyes((-1.25, 2.35, .6))),
     # A toy train with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge.
-    128: anew(69, path(RAILWAY, ' S '.join(f'{a}3 {b}3' for a, b in zip('RBGYRGBYGRB', 'BYRGYBRGBYG')), start=33), tunnels=(.17, .45), speed=48, mapItems=shape('Rails')),
+    128: anew(69, path(RAILWAY, ' S '.join(f'{a}3 {b}3' for a, b in zip('RBGYRGBYGRB', 'BYRGYBRGBYG')), start=26), tunnels=(.17, .45), speed=48, mapItems=shape('Rails')),
     # The key to the treasure, and few shots to turn it.
     129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=44, endless=True, speed=64, mapItems=shape('Key')),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.
@@ -157,7 +157,7 @@ LEVELS = {
     # A shirt on the line: hold out until it is dry. It tugs at its pegs, and between the gusts of wind there are calms, with a bomb in each.
     148: anew(78, path(SHIRT, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=25), gun=[(0, -1.0), (0, 1.3)], slides=True, target=survive(60), speed=64, cameraScale=1.15, mapItems=shape('Shirt')),
     # Full steam ahead: whoever has cleared all in sight meets the next wave, and smoke drifts over it. The gun may go on board.
-    149: anew(80, path([(1.22 * x, 1.22 * y) for x, y in STEAMER], ' cloud '.join(mixed('RBGYP', 8, 1.7, i) for i in range(7)), start=28, rush=26), gun=[(0, -3.6), (0, -.3)], shots=84, speed=64, cameraScale=1.22,
+    149: anew(80, path([(1.22 * x, 1.22 * y) for x, y in STEAMER], ' cloud '.join(mixed('RBGYP', 8, 1.7, i) for i in range(7)), start=28, rush=26), gun=[(0, -3.6), (0, -.3)], shots=84, speed=60, cameraScale=1.22,
               mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
     150: anew(79, path(WORM, '', {2: 100, 3: 60}, 130, start=18), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7)], seconds=100, speed=15, mapItems=shape('Molehills')),

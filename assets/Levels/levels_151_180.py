@@ -127,13 +127,13 @@ LEVELS = {
     # A pinwheel turns in the desert's wind. The gun is its hub, and they come from all four sides.
     164: anew(84, *(path(blade, mixed('RBGY', 42, 2.3, i), start=6) for i, blade in enumerate(PINWHEEL)), gun=(0, -.2), speed=18, cameraScale=1.25, mapItems=shape('Pinwheel')),
     # A lollipop from the market. What takes a colour out lets the white stripes beside it meet.
-    165: anew(85, path(LOLLIPOP, 'R3 W2 B3 W2 O3 W2 R3 W2 O3 W2 B3 W2 ' * 4, start=29), gun=[(-1.6, -2.6), (1.6, -2.6)], towerBallInfos=given('OBRORB RBORBO'), shots=58, speed=64, mapItems=shape('Lollipop')),
+    165: anew(85, path(LOLLIPOP, 'R3 W2 B3 W2 O3 W2 R3 W2 O3 W2 B3 W2 ' * 4, start=29), gun=[(-1.6, -2.6), (1.6, -2.6)], towerBallInfos=given('OBRORB RBORBO'), shots=58, speed=48, mapItems=shape('Lollipop')),
     # A peacock spreads its tail: the green that is wanted shines on its edge, behind a row of other feathers. Shoot a gap into them.
     166: anew(86, path(PEACOCK[0], mixed('GGRB', 160, 2.6), start=12), path(PEACOCK[1], mixed('RBY', 120, 2.6), start=9), gun=(0, -2.1), target=collect(G=36), extraPropInfos=tokens('back'), speed=23, cameraScale=1.28, mapItems=shape('Peacock')),
     # The gun has gone to bed: hold out until morning. Between quiet hours come nightmares, full of ghosts.
     167: anew(87, path(BED, acts=(mixed('RBY', 30, 2.7), ' ghost '.join(mixed('RBYP', 7, 1.6, i) for i in range(4)), f'{mixed("RBY", 12, 3)} thunder {mixed("RBY", 9, 3)}'), start=22), gun=(-.2, .8), target=survive(60), extraPropInfos=tokens('slow'), speed=48, mapItems=shape('Bed')),
     # The pharaoh's eye weeps diamonds, and the mouth is its pupil.
-    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=20), target=collect(diamond=7), shots=60, speed=35, mapItems=shape('Eyeball')),
+    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=20), target=collect(diamond=7), shots=60, speed=60, mapItems=shape('Eyeball')),
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch on the lines is carried behind the canopy.
     169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=start) for line, start in zip(PARACHUTE, (16, 12))), target=collect(coin=13), speed=23, mapItems=shape('Parachute')),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him.

@@ -138,7 +138,7 @@ LEVELS = {
                     ((SHELVES[0], 'RBY', ['rainbow', 'thunder', 'rocket', 'colours', 'rainbow', 'thunder', 'rainbow']), (SHELVES[1], 'RBW', ['thunder', 'rainbow', 'thunder', 'rainbow', 'rocket', 'colours', 'rainbow']))), gun=[(0, -3.0), (0, 1.2)], speed=17,
               mapItems=shape('Stall')),
     # A cable car rides between two slopes.
-    189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYG')), start=19), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=26,
+    189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYG')), start=12), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=44,
                mapItems=shape('Slopes') + pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides.
     190: anew(99, path(CORNET, '', {2: 100, 3: 60}, 130, start=26), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (0, 1.95), 9)], seconds=130, extraPropInfos=tokens('thunder', 'bomb'),
@@ -170,7 +170,7 @@ LEVELS = {
               target=collect(ghost=6), speed=64, mapItems=shape('Ghost')),
     # A whale dives, and lifebelts lie on its flukes. The gun sees only the one that it swims beside, and nobody waits on the other side.
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGYP', 9, 2.4, part + first) for part in range(8)), start=10) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-2.0, -.9), (2.0, -.9)],
-              target=collect(ring=11), speed=13, mapItems=shape('WhaleTail')),
+              target=collect(ring=11), speed=16, mapItems=shape('WhaleTail')),
     # Inky folds his arms, and the gun is in them.
     200: anew(110, *(path(arm, '', {9: 100, 3: 100}, 85, start=11) for arm in (INKYS_ARM, flip(INKYS_ARM))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 8)], seconds=140, speed=7,
               mapItems=shape('Arms')),
@@ -196,8 +196,8 @@ LEVELS = {
     # An obelisk hides one half of the chain: hop to its other side. Stones part it, and what is behind them waits.
     208: anew(28, path(OBELISK, ' S '.join(mixed('RBGY', 12, 2.1, part) for part in range(6)), start=12, rush=20), gun=[(-2.05, -1), (2.05, -1)], extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=19, mapItems=shape('Obelisk')),
     # A sandstorm blows the gun to and fro, and shots are counted. Its tokens blow the chain back.
-    209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGPO", 9, 1.8, i)}' for i in range(9)), start=26), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=12),
-              extraPropInfos=tokens('back'), shots=110, speed=35, mapItems=shape('Tornado')),
+    209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGPO", 9, 1.8, i)}' for i in range(9)), start=21), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=12),
+              extraPropInfos=tokens('back'), shots=110, speed=32, mapItems=shape('Tornado')),
     # The Dune King has called Tom: they have walled the gun in, and stand on both sides of the wall.
     210: anew(30, path(PRISON, '', {3: 100, 10: 40}, 130, start=14), gun=(0, -.17), bosses=[boss('duneking', (0, 2.7), 8), boss('cowboy', (0, -3.2), 7)], seconds=130, speed=12,
               mapItems=shape('Wall')),
@@ -224,7 +224,7 @@ LEVELS = {
     218: anew(119, path(EXTINGUISHER, mixed('RRO', 20, 2.5) + ' ' + ' '.join(f'{mixed("ROWB", 11, 2.1, i)} {w}' for i, w in enumerate(['wisp', 'bomb', 'wisp', 'rocket'] * 4)), start=20, rush=24), gun=(-.75, .5), target=collect(R=60, O=60), extraPropInfos=tokens('back'), speed=64, mapItems=shape('Extinguisher')),
     # Hold the cup for a minute, against all that you have met: both chains want in by its handles. One place sees the cup, the other one its foot.
     219: anew(116, *(path(half, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=9) for half in (TROPHY, flip(TROPHY))), gun=[(0, 2.0), (0, -2.9)], target=survive(60),
-              extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=13, mapItems=shape('Trophy')),
+              extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=21, mapItems=shape('Trophy')),
     # The finale, in three acts: embers, while Cinder bars the way to Jinx; then colours that change; at last fireworks.
     220: anew(120, *(path(half, acts=(mixed('ROY', 24, 2, i), JUGGLING[i], FIREWORKS[i]), start=17, rush=19) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
               bosses=[boss('joker', (0, 1.6), 20), boss('cinder', (0, -1.75), 9)], seconds=160, extraPropInfos=tokens('bomb', 'thunder'), speed=10, mapItems=shape('CircusRing') + pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),

@@ -55,6 +55,8 @@ def tuned(number, slow):
     new = max(0, 1 - number / BEGINNERS)
     aim = slow or WANTED[min(record.get('difficulty', 0), 2)] + .08 * new
     fastest = FASTEST[min(len(record['pathInfos']), 3) - 1] * (1 - .4 * new)
+    if aim < .65:  # a summit
+        fastest *= 1.25
     best = (-9,)
     for share, part in TRIALS:
         trial = round(fastest * share), part
