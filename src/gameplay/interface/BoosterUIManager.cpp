@@ -77,12 +77,15 @@ void BoosterUIManager::ShowGroup(BoosterType type) {
 
 static constexpr float BUTTONS = 72;  // the middle of their bar
 
-// What is lifted above the dark would cover it: the road, from here on.
-bool BoosterUIManager::IsFree(const Object& note, float from, float room) const {
+// What is lifted above the dark would cover it: the road, from here on, and what stands at its ends.
+bool BoosterUIManager::IsFree(const Object& note, float from, float room, float gate) const {
   float height = note.Position().y;
-  for (const PathController* path : RollixController::I->curveControllers)
+  for (const PathController* path : RollixController::I->curveControllers) {
+    auto hides = [&](float at, float reach) { return std::abs(path->CalcPositionByDistance(at).y - height) < reach; };
+    if (hides(path->totalLength, room + gate) || (from == 0 && hides(0, room + gate))) return false;
     for (float at = path->totalLength * from; at <= path->totalLength; at += room / 4)
-      if (std::abs(path->CalcPositionByDistance(at).y - height) < room) return false;
+      if (hides(at, room)) return false;
+  }
   return true;
 }
 
@@ -91,19 +94,19 @@ void BoosterUIManager::PlaceQuestion() {
   constexpr float STEP = 60, HIGHEST = 1500, ROOM = 0.95f;
   for (float height = noteHeight; height < HIGHEST; height += STEP) {
     drill->SetAnchoredPosition({0, height});
-    if (IsFree(*drill, 0.5f, ROOM)) return;
+    if (IsFree(*drill, 0.5f, ROOM, 0.25f)) return;
   }
   drill->SetAnchoredPosition({0, BUTTONS});
 }
 
 // Its button also puts it away, where the words leave it free.
 void BoosterUIManager::PlaceHammer() {
-  constexpr float ROOM = 0.5f;
-  auto isFree = [this](float height) {
+  constexpr float ROOM = 0.5f, GATE = 0.4f;
+  auto isFree = [this](float height, float gate) {
     hammer->SetAnchoredPosition({0, height});
-    return IsFree(*hammer, 0, ROOM);
+    return IsFree(*hammer, 0, ROOM, gate);
   };
-  bool isOverButtons = !isFree(noteHeight) && isFree(BUTTONS);
+  bool isOverButtons = !isFree(noteHeight, GATE) && isFree(BUTTONS, 0);
   if (!isOverButtons) hammer->SetAnchoredPosition({0, noteHeight});
   boosterButton->SetActive(!isOverButtons);
 }

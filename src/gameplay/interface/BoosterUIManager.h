@@ -29,7 +29,7 @@ class BoosterUIManager : public BaseUIComp {
   void OnEndLevel();
   void OnPreWin();
   void ShowGroup(BoosterType type);
-  bool IsFree(const Object& note, float from, float room) const;
+  bool IsFree(const Object& note, float from, float room, float gate) const;
   void PlaceQuestion();
   void PlaceHammer();
   void HideGroup();
