@@ -143,7 +143,7 @@ LEVELS = {
     171: anew(51, path(VIADUCT, ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket', 'crust', 'boomerang'] * 4)), start=36, rush=54), gun=[(1.47, -.2), (-1.47, -.2)], speed=64, mapItems=shape('Viaduct')),
     # The thermometer climbs towards the gun: it is cool at first, then warm, then glowing hot. Hold out for a minute.
     172: anew(52, path(THERMOMETER, acts=(mixed('BGP', 34, 2.5), mixed('GYOP', 44, 2.2), f'{mixed("ORY", 22, 2)} bomb {mixed("ORYB", 22, 2)} thunder'), start=15, rush=21), gun=[(-1.0, 3.15), (1.0, 3.15)], slides=True, target=survive(60),
-              extraPropInfos=tokens('back', 'bomb'), speed=35, mapItems=shape('Thermometer')),
+              extraPropInfos=tokens('back', 'bomb'), speed=35, creeps=.4, mapItems=shape('Thermometer')),
     # Fire flows above and water below: what is hot belongs up, what is cold down, and the gun glides between them.
     173: anew(53, path(STREAM, mixed('RYO', 90, 2.3), start=9), path([(-x, .2 - y) for x, y in STREAM], mixed('BP', 90, 1.5), start=9), gun=[(-1.1, .1), (1.1, .1)], slides=True,
               target=collect(R=28, B=28), speed=17, mapItems=pictures('Lava_PoolHot', (0, 2.6, 1)) + pictures('Lava_PoolCold', (0, -2.4, 1))),
