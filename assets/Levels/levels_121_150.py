@@ -102,7 +102,7 @@ LEVELS = {
     # What makes a bulb glow: two currents that must not meet. The charged one is wanted, and the other one doesn't wait.
     123: anew(63, path(WIRE, ' thunder '.join(mixed('RBY', 9, 2.6, i) for i in range(14)), start=8), path(flip(WIRE), mixed('BYG', 140, 2.6), start=9), gun=(0, .1), target=collect(thunder=13), speed=23, mapItems=shape('Bulb')),
     # Two snakes around one tree, each with colours of its own.
-    124: anew(64, *(path(snake, mixed(colors, 110, 2.3), start=9) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=17, mapItems=shape('Tree')),
+    124: anew(64, *(path(snake, mixed(colors, 110, 2.3), start=9) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=17, creeps=.45, mapItems=shape('Tree')),
     # Three cells of a honeycomb, and the gun hops between them. Who shoots at honey is stung: it falls when something bursts beside it.
     125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=30), gun=COMB_CELLS, target=collect(honey=11), speed=64, cameraScale=1.18, mapItems=shape('Honeycomb')),
     # Where to begin? Each ball of the gun sets off a firework in this pineapple, if it finds the middle, and there is all the time in the world.
