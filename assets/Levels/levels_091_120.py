@@ -121,8 +121,8 @@ LEVELS = {
     105: level(path(softened(AIR_HOSE), ' bubble '.join(mixed('RBGY', 5, 2.1, part) for part in range(24)), start=26), target=collect(bubble=16), shots=86, speed=64, bare=[(2, -2.7, 1.1)], mapItems=shape('AirHose')),
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust. From below the gun sees its outer strand, from the neck its inner one.
     106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 9, 2, i)}' for i in range(16)), start=30, rush=34), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=34), speed=48, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
-    # The miner rides the sea serpent. Bombs lie among its gold, and a throw at one brings all that is beside it: they, or the single coins?
-    107: level(path(SEA_SERPENT, ' '.join(f'R2 coin{1 + i // 5} Y2 coin{1 + i // 5} bomb coin{2 + i // 5} B2 G' for i in range(16)), start=34), mines=60, speed=55, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
+    # The miner rides the sea serpent. Bombs lie among its gold, and a throw at one brings all that is beside it. What comes out of the deep last is nearly all of gold.
+    107: level(path(SEA_SERPENT, ' '.join(f'R2 coin{1 + i // 3} Y2 coin bomb coin2 B2 G' for i in range(3)) + ' coin4 bomb coin4 R coin4 Y coin3' * 8, start=22), mines=60, speed=85, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
     # Message in a bottle: don't open it! Whoever has cleared what lies before the cork lets the ghosts out, all at once.
     108: level(path(BOTTLE, f'{mixed("RBG", 24, 2.6)} {" ghost ".join(mixed("RBGY", 8, 2.2, part) for part in range(6))}', start=13, rush=25), speed=35, mapItems=shape('Bottle')),
     # Four lifebelts, and each of them is a piece of the way. Who saves all in sight is called to the next wreck.
@@ -144,7 +144,7 @@ LEVELS = {
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
     116: level(path(BATH, '', {4: 100, 3: 60}, 150, start=18), bosses=[boss('cinder', (0, 1.75), 7)], seconds=130, speed=17, mapItems=shape('Bathtub')),
     # The gun wears a ring, and two chains are after its gem, full of diamonds: they come from both sides, and meet in it.
-    117: level(*(path(softened(half), ' '.join(f'{mixed(colors, 8, 2.3, i)} diamond:{c}' for i, c in enumerate(colors * 5)), start=11) for half, colors in ((DIAMOND_RING, 'RBY'), (flip(DIAMOND_RING), 'YGB'))),
+    117: level(*(path(softened(half), ' '.join(f'{mixed(colors, 8, 2.3, i)} diamond:{c}' for i, c in enumerate(colors * 5)), start=8) for half, colors in ((DIAMOND_RING, 'RBY'), (flip(DIAMOND_RING), 'YGB'))),
                gun=(0, -.5), target=collect(diamond=17), speed=23, mapItems=shape('DiamondRing')),
     # Lift-off! The chain is nearly in the flame when the countdown begins: push it back first, and the next stage follows.
     118: level(path(ROCKET, ' '.join(f'{mixed("RBGY", 10, 2.2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=22, rush=25), speed=48, gunStartAngle=103, mapItems=shape('Rocket') + eyes((0, 1.7, 1.9))),
