@@ -1118,11 +1118,11 @@ def cauldron():
 
 
 @below(117)
-def diamond_ring():
-    gem, band_below = mirrored((0, 3.6), (1.5, 3.6), (2.3, 2.7), (.55, 1.45)), [strip(road(117, 0, 42, curve), .5) for curve in (0, 1)]
-    sparks = [star(x, y, size, 4, .3) for x, y, size in ((2.35, 3.75, .4), (-2.45, 3.6, .3), (2.6, 2.2, .2))]
-    cut = ink('#ffffff', 5, [(-2.2, 2.7), (2.2, 2.7)], [(-2.2, 2.7), (-1.1, 3.6), (-.7, 2.7), (0, 3.6), (.7, 2.7), (1.1, 3.6), (2.2, 2.7)], [(-.7, 2.7), (0, 1.5), (.7, 2.7)])
-    lay('DiamondRing', [*band_below, gem, *sparks], parts(('#78d4ff', within(gem)), *(('#ffffff', within(spark)) for spark in sparks), rest='#ffc840'), '#70502c', .92, more=cut)
+def heart_ring():
+    heart = soft((0, 3.15), (.75, 3.75), (1.75, 3.6), (2.15, 2.85), (1.4, 1.95), (0, 1.2), (-1.4, 1.95), (-2.15, 2.85), (-1.75, 3.6), (-.75, 3.75))
+    band_below, sparks = [strip(road(117, 0, 42, curve), .5) for curve in (0, 1)], [star(x, y, size, 4, .3) for x, y, size in ((2.35, 3.75, .4), (-2.45, 3.6, .3), (2.6, 2.2, .2))]
+    lay('HeartRing', [*band_below, heart, *sparks], parts(
+        ('#ffd0d8', band(bow_of(-1.2, 2.95, .6, .5, 95, 175), .16)), ('#f04868', within(heart)), *(('#ffffff', within(spark)) for spark in sparks), rest='#ffc840'), '#70502c', .92)
 
 
 @below(118)

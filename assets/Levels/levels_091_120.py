@@ -45,8 +45,8 @@ HAMMER = rounded([(-.5, -3.7), (-.5, 1.1), (-2.15, 1.1), (-2.15, 3.2), (2.15, 3.
 BOMB = [(1.95, 3.3), (1.2, 3.35), (.7, 2.95), (.75, 2.35), (.35, 1.85), (-.4, 1.85), *around((0, -.25), 2.15, 2.2, 118, 385, 13)]
 BATH = [(1.5, 1.75), (1.45, .7), (1.1, -.1), (.4, -.45), (-.4, -.45), (-1.1, -.1), (-1.45, .7), *half_circle((-1.5, 1.5), (-2.2, 1.5)), (-2.2, .5), (-1.85, -.5), (-1.2, -1.15), (-.3, -1.35),
         (.5, -1.35), (1.2, -1.15), (1.7, -.7)]
-# Its left half, up and around the gem, and into it.
-DIAMOND_RING = [*around((0, -.5), 1.9, 1.9, 244, 122, 6), (-.72, 1.6), (-1.15, 1.95), (-1.8, 2.2), (-2.0, 2.8), (-1.6, 3.3), (-.8, 3.35), (-.15, 3.15), (0, 2.5)]
+# Its left half, up and around the heart, and into it.
+HEART_RING = [*around((0, -.5), 1.9, 1.9, 244, 122, 6), (-.72, 1.6), (-1.15, 1.95), (-1.8, 2.2), (-2.0, 2.8), (-1.6, 3.3), (-.8, 3.35), (-.15, 3.15), (0, 2.5)]
 # Its flame is the beast.
 ROCKET = rounded([(-.95, -1.6), (-2.1, -1.75, .34), (-2.1, -.6, .5), (-1.2, .5, .5), (-1.2, 2.0, 1.2), (0, 3.6, .5), (1.2, 2.0, 1.2), (1.2, .5, .5), (2.1, -.6, .5), (2.1, -1.75, .34), (.95, -1.6, .4), (.75, -.4, .4), (.1, -.3)], .4)
 # Two pipes with one mouth, and a gap between them.
@@ -92,7 +92,7 @@ LEVELS = {
     94: level(path(softened(GINGERBREAD_MAN + flip(GINGERBREAD_MAN)[::-1]), ' '.join(map(domino, ['RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR', 'BRG', 'GYB', 'RBY', 'YGR', 'BYG', 'RGY'])), start=29), gun=(0, .3), towerBallInfos=given('YBRGB GYRG'), shots=110, speed=64, cameraScale=1.15,
               mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
     # A snowman wears his scarf. Hold out: who has cleared it meets the next wave, and in the knot one loses sight of it.
-    95: level(path(softened(SCARF), '', {11: 60, 2: 80, 4: 40}, start=22, rush=29), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=48, mapItems=shape('Scarf') + eyes((-.5, 2.55, .8), (.5, 2.55, .8))),
+    95: level(path(softened(SCARF), '', {11: 60, 2: 80, 4: 40}, start=22, rush=29), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=48, creeps=.4, mapItems=shape('Scarf') + eyes((-.5, 2.55, .8), (.5, 2.55, .8))),
     # A skate. Here the powers are what is wanted, and a drill has one, too. On clear ice it glides on at once.
     96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 9)), start=21, rush=32), drills=[((-1.5, 2.45), 111)],
               target=collect(bomb=9, thunder=9), speed=48, mapItems=shape('Skate') + pictures('Drill_Sign', (-.75, 2.75, .7))),
@@ -113,7 +113,7 @@ LEVELS = {
     102: level(*(path(arm, ' '.join(f'{mixed(colors, 9, 2.8, i)} ghost {w}' for i, w in enumerate(['', 'thunder'] * 8)), start=11) for arm, colors in ((JELLYFISH, 'RBG'), (flip(JELLYFISH), 'BGR'))),
                gun=(0, .6), target=collect(ghost=18), speed=13, mapItems=shape('Jellyfish') + eyes((-.7, 2.1, 1.2), (.7, 2.1, 1.2))),
     # Hold out in the belly of a shark that leaps, through a calm, a storm and its thunder. The gun has two places there.
-    103: level(path(softened(SHARK), acts=(mixed('RBG', 36, 2.8), mixed('RBGYP', 46, 1.7), ' thunder '.join(mixed('RBGY', 9, 2.2, i) for i in range(4))), start=16, rush=28), gun=[(0, .5), (0, -1.5)], target=survive(60), extraPropInfos=tokens('thunder', 'back'), speed=48,
+    103: level(path(softened(SHARK), acts=(mixed('RBG', 36, 2.8), mixed('RBGYP', 46, 1.7), ' thunder '.join(mixed('RBGY', 9, 2.2, i) for i in range(4))), start=16, rush=28), gun=[(0, .5), (0, -1.5)], target=survive(45), extraPropInfos=tokens('thunder', 'back'), speed=48, creeps=.4,
                mapItems=shape('Shark') + eyes((-.45, 2.35, .9))),
     # Casks from a wreck hang on an anchor's chain: two hits, and their colour shows. The gun has a place on each side, and who clears all in sight lets the anchor go: the chain rattles down.
     104: level(path(LINKS, ' cask '.join(mixed('RBGY', 12, 2, part) for part in range(7)), start=18, rush=29), gun=[(-1.95, -.45), (1.95, -.45)], gunStartAngle=0, speed=48, mapItems=shape('Links')),
@@ -131,7 +131,7 @@ LEVELS = {
     110: level(path(INKYS_ARMS, '', {9: 100, 4: 60}, 200, start=23), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, .9), 15)], seconds=130, speed=31, mapItems=shape('FourArms')),
 
     # Lava. Hold out until the night is over: a bat comes alone, then with its swarm, and rockets drive that off.
-    111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), mixed('RPGB', 44, 1.6), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=22, rush=29), gun=(0, -3.3), target=survive(60), extraPropInfos=tokens('back'), speed=64, mapItems=shape('Bat') + eyes((-.42, 1.6, 1), (.42, 1.6, 1))),
+    111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), mixed('RPGB', 44, 1.6), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=22, rush=29), gun=(0, -3.3), target=survive(70), extraPropInfos=tokens('back'), speed=64, creeps=.5, mapItems=shape('Bat') + eyes((-.42, 1.6, 1), (.42, 1.6, 1))),
     # Casks under the hammer; the gun hops between its head and its handle. The next blow falls when all in sight is gone.
     112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGY", 8, 2, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 6)), start=25, rush=31), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=8), speed=64, mapItems=shape('Hammer')),
@@ -143,9 +143,9 @@ LEVELS = {
     115: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=18), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=35, bare=[(x, -3.2, .6) for x in (-2, -1, 0, 1, 2)], mapItems=shape('Cauldron')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
     116: level(path(BATH, '', {4: 100, 3: 60}, 150, start=18), bosses=[boss('cinder', (0, 1.75), 7)], seconds=130, speed=17, mapItems=shape('Bathtub')),
-    # The gun wears a ring, and two chains are after its gem, full of diamonds: they come from both sides, and meet in it.
-    117: level(*(path(softened(half), ' '.join(f'{mixed(colors, 8, 2.3, i)} diamond:{c}' for i, c in enumerate(colors * 5)), start=8) for half, colors in ((DIAMOND_RING, 'RBY'), (flip(DIAMOND_RING), 'YGB'))),
-               gun=(0, -.5), target=collect(diamond=17), speed=23, mapItems=shape('DiamondRing')),
+    # The gun wears a ring, and two chains are after its heart: they come from both sides, and meet in it. Hearts are what is wanted, and they thin out.
+    117: level(*(path(softened(half), f'{mixed(colors, 30, 2.6, i)} {mixed(colors + "G", 70, 2.1, i)}', start=10) for i, (half, colors) in enumerate(((HEART_RING, 'RBY'), (flip(HEART_RING), 'RYB')))),
+               gun=(0, -.5), target=collect(R=55), speed=23, mapItems=shape('HeartRing')),
     # Lift-off! The chain is nearly in the flame when the countdown begins: push it back first, and the next stage follows.
     118: level(path(ROCKET, ' '.join(f'{mixed("RBGY", 10, 2.2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=22, rush=25), speed=48, gunStartAngle=103, mapItems=shape('Rocket') + eyes((0, 1.7, 1.9))),
     # A knight has lost his helmet in the fire. From without one hits what comes, from behind the visor what has got in, and boomerangs come back. Somebody is still in there.

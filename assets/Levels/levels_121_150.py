@@ -99,11 +99,11 @@ LEVELS = {
     # Jungle. A new journey begins, and somebody has packed the car up to the sky: everything that bursts, and a bomb for each mile.
     121: anew(61, path(CAR, ' '.join(f'{mixed("RBGY", 9, 2.5, i)} {w}' for i, w in enumerate(['rocket', 'bomb', 'thunder', 'boomerang', 'colours'] * 3)), start=28, rush=28), gun=(-.1, -1.5), speed=64, cameraScale=1.26, mapItems=shape('Car')),
     # A chameleon: its spots change their colours, and who waits gets what fits.
-    122: anew(62, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2.4, i)} rainbow2' for i in range(7)) + ' R3 G3', start=16), gun=(-1.65, -2.7), speed=35, mapItems=shape('Chameleon') + eyes((-1.42, 2.25, .8))),
+    122: anew(62, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2.4, i)} rainbow2' for i in range(7)) + ' R3 G3', start=16), gun=(.4, 1.1), speed=35, mapItems=shape('Chameleon') + eyes((-1.42, 2.25, .8))),
     # What makes a bulb glow: two currents that must not meet. The charged one is wanted, and the other one doesn't wait.
     123: anew(63, path(WIRE, ' thunder '.join(mixed('RBY', 9, 2.6, i) for i in range(14)), start=7), path(flip(WIRE), mixed('BYG', 140, 2.6), start=7), gun=(0, .1), target=collect(thunder=13), speed=23, mapItems=shape('Bulb')),
     # Two snakes around one tree, each with colours of its own.
-    124: anew(64, *(path(snake, mixed(colors, 110, 2.3), start=9) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), gun=(0, -3.8), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=23, mapItems=shape('Tree')),
+    124: anew(64, *(path(snake, mixed(colors, 110, 2.3), start=10) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), gun=(0, -3.8), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=30, creeps=.5, mapItems=shape('Tree')),
     # Three cells of a honeycomb, and the gun hops between them. Who shoots at honey is stung: it falls when something bursts beside it.
     125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=30), gun=COMB_CELLS, target=collect(honey=11), speed=64, cameraScale=1.18, mapItems=shape('Honeycomb')),
     # Where to begin? Each ball of the gun sets off a firework in this pineapple, if it finds the middle, and there is all the time in the world.
@@ -131,7 +131,7 @@ LEVELS = {
     # In at one ear, out of the other: what has run all around the hare's head comes back before his nose. There he can be held up.
     136: anew(36, path(HARE, f'{mixed("RBG", 30, 2.3)} {mixed("RBGY", 36, 1.8)} {mixed("RBGYP", 20, 1.6)} {mixed("RBG", 12, 3)}', start=26, rush=29), gun=(0, -.95), extraPropInfos=tokens('slow', 'stop', 'back'), speed=64, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
     # A snowball fight: who has beaten off one troop meets the next. The gun lies in a slingshot.
-    137: anew(37, path(SLINGSHOT, mixed('RBGY', 90, 2.1), start=24, rush=24), gun=(0, 1.9), speed=35, mapItems=shape('Slingshot')),
+    137: anew(37, path(SLINGSHOT, mixed('RBGY', 90, 2.1), start=17, rush=21), gun=(0, 1.9), speed=35, mapItems=shape('Slingshot')),
     # Fish the marshmallows out of the hot chocolate. What gets into the handle is behind the china, and each shot counts.
     138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=16), gun=(-.75, 2.5), target=collect(W=34), shots=80, speed=35, mapItems=shape('Mug')),
     # Seals dive from hole to hole in the ice.
@@ -156,7 +156,7 @@ LEVELS = {
     # A beach bag: what is packed into it comes up layer by layer, and meanwhile its strap closes over the gun.
     147: anew(77, path(BEACH_BAG[0], f'{mixed("RBY", 14, 3)} {mixed("RBYG", 28, 2)}', start=10), path(BEACH_BAG[1], f'{mixed("RBY", 16, 3)} colours {mixed("RBYG", 16, 2.2)} colours {mixed("RBYGP", 22, 1.9)} R3 B3', start=18, rush=20), gun=(0, 1.2), speed=42, cameraScale=1.06, mapItems=shape('BeachBag')),
     # Washing day: hold out until all is dry. Gusts of wind come along the line, and between them there are calms, with a bomb in each.
-    148: anew(78, path(WASHING_LINE, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=30, rush=46), gun=[(-1.9, -2.9), (1.2, -3.1)], slides=True, target=survive(60), speed=64, mapItems=shape('WashingLine')),
+    148: anew(78, path(WASHING_LINE, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=30, rush=46), gun=[(-1.9, -2.9), (1.2, -3.1)], slides=True, target=survive(75), speed=64, creeps=.5, mapItems=shape('WashingLine')),
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, and shots are few.
     149: anew(80, path(STEAMER, ' cloud '.join(mixed('RBGYP', 8, 1.7, i) for i in range(7)), start=22, rush=26), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=84, speed=44, cameraScale=1.18, mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.

@@ -101,7 +101,7 @@ LEVELS = {
     # Somebody keeps a goldfish in a bowl down here. What has rolled round the bowl swims into the fish, and it is the last place to catch it.
     152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYRG', 13, 2.0, part) for part in range(12)), start=30), gun=(0, 2.6), target=collect(O=20), speed=64, mapItems=shape('FishBowl') + eyes((-1.0, -1.05, .6))),
     # Somebody plays music down here: hold out until the song is over. It begins softly, and its last chorus is the loudest.
-    153: anew(43, path(SONAR, f'{mixed("RBY", 34, 3)} {mixed("RBGY", 36, 2.3)} {mixed("RBGYP", 150, 1.5)}', start=24, rush=36), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=64, mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
+    153: anew(43, path(SONAR, f'{mixed("RBY", 34, 3)} {mixed("RBGY", 36, 2.3)} {mixed("RBGYP", 150, 1.5)}', start=24, rush=36), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=64, creeps=.5, mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
     # Somebody dives along a seahorse: from above he sees its neck, from below its tail, and each shot costs him air.
     154: anew(44, path(SEAHORSE, mixed('RBGY', 116, 2.3), start=23), gun=[(-1.2, .9), (-1.75, -2.0)], extraPropInfos=tokens('back'), shots=82, speed=64, cameraScale=1.12, mapItems=shape('Seahorse') + eyes((.35, 2.7, .8))),
     # A pelican has dived for the miner, and at the end of its pouch is its throat. A hook on the head holds it up, but brings no gold.
@@ -144,7 +144,7 @@ LEVELS = {
     171: anew(51, path(VIADUCT, ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket', 'crust', 'boomerang'] * 4)), start=36, rush=54), gun=[(1.47, -.2), (-1.47, -.2)], speed=64, mapItems=shape('Viaduct')),
     # The thermometer climbs towards the gun: it is cool at first, then warm, then glowing hot. Hold out for a minute.
     172: anew(52, path(THERMOMETER, acts=(mixed('BGP', 34, 2.5), mixed('GYOP', 44, 2.2), f'{mixed("ORY", 22, 2)} bomb {mixed("ORYB", 22, 2)} thunder'), start=15, rush=21), gun=[(-1.0, 3.15), (1.0, 3.15)], slides=True, target=survive(60),
-              extraPropInfos=tokens('back', 'bomb'), speed=35, mapItems=shape('Thermometer')),
+              extraPropInfos=tokens('back', 'bomb'), speed=35, creeps=.4, mapItems=shape('Thermometer')),
     # Fire flows above and water below: what is hot belongs up, what is cold down, and the gun glides between them.
     173: anew(53, path(STREAM, mixed('RYO', 90, 2.3), start=9), path([(-x, .2 - y) for x, y in STREAM], mixed('BP', 90, 1.5), start=9), gun=[(-1.1, .1), (1.1, .1)], slides=True,
               target=collect(R=28, B=28), speed=17, mapItems=pictures('Lava_PoolHot', (0, 2.6, 1)) + pictures('Lava_PoolCold', (0, -2.4, 1))),

@@ -149,7 +149,7 @@ LEVELS = {
               mapItems=shape('Staff') + pictures('Seabed_Whale', (.35, .9, 1))),
     # A manta ray has taken the gun out of its submarine for a ride: hold out, and glide from wing to wing. It swims calmly, then it races, and at last it leaps for joy.
     192: anew(102, path(MANTA, acts=(mixed('RBGY', 40, 2.5), mixed('RBGYP', 54, 1.9), ' '.join(f'{mixed("RBGY", 8, 2.3, i)} {w}' for i, w in enumerate(['boomerang', 'thunder', 'boomerang', 'bomb']))), start=16, rush=21), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(60),
-              extraPropInfos=tokens('back', 'thunder'), speed=35, cameraScale=1.15, mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
+              extraPropInfos=tokens('back', 'thunder'), speed=35, creeps=.4, cameraScale=1.15, mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
     # Casks roll through a wreck, and show themselves at its portholes.
     193: anew(103, path(rows([2.9, 1.7, .5, -.7], side=[2.1, 1.8, 1.8, 1.8, 1.5]), ' '.join(f'{mixed("RBGYP", 6, 2.1, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'barrel'] * 5)), start=14),
                tunnels=(.179, .342, .603, .7), target=collect(barrel=6), speed=26,
@@ -192,7 +192,7 @@ LEVELS = {
     206: anew(26, path(HAND, mixed('RBGYO', 120, 1.8), start=43), gun=(0, -.4), target=collect(R=26, O=26), shots=95, speed=64, mapItems=shape('Hand')),
     # Hold out beside a cactus: first its thorns are of stone, then it is in blossom, and at last it bears fruit that bursts.
     207: anew(27, path(CACTUS, acts=(' S '.join(mixed('RBGP', 8, 2.1, i) for i in range(5)), ' colours '.join(mixed('RBGPY', 11, 2, i) for i in range(4)), ' '.join(f'{mixed("RBGP", 7, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket2', 'bomb', 'thunder', 'rocket']))),
-                       start=31, rush=41), gun=[(0, -3), (-1.5, 2.75)], target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=64, mapItems=shape('Cactus')),
+                       start=31, rush=41), gun=[(0, -3), (-1.5, 2.75)], target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=64, creeps=.35, mapItems=shape('Cactus')),
     # An obelisk hides one half of the chain: hop to its other side. Stones part it, and what is behind them waits.
     208: anew(28, path(OBELISK, ' S '.join(mixed('RBGY', 12, 2.1, part) for part in range(6)), start=12, rush=20), gun=[(-2.05, -1), (2.05, -1)], extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=19, mapItems=shape('Obelisk')),
     # A sandstorm blows the gun to and fro, and shots are counted. Its tokens blow the chain back.
@@ -224,7 +224,7 @@ LEVELS = {
     218: anew(119, path(EXTINGUISHER, mixed('RRO', 20, 2.5) + ' ' + ' '.join(f'{mixed("ROWB", 11, 2.1, i)} {w}' for i, w in enumerate(['wisp', 'bomb', 'wisp', 'rocket'] * 4)), start=20, rush=24), gun=(-.75, .5), target=collect(R=60, O=60), extraPropInfos=tokens('back'), speed=64, mapItems=shape('Extinguisher')),
     # Hold the cup for a minute, against all that you have met: both chains want in by its handles. One place sees the cup, the other one its foot.
     219: anew(116, *(path(half, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=9) for half in (TROPHY, flip(TROPHY))), gun=[(0, 2.0), (0, -2.9)], target=survive(60),
-              extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=21, mapItems=shape('Trophy')),
+              extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=21, creeps=.45, mapItems=shape('Trophy')),
     # The finale, in three acts: embers, while Cinder bars the way to Jinx; then colours that change; at last fireworks.
     220: anew(120, *(path(half, acts=(mixed('ROY', 24, 2, i), JUGGLING[i], FIREWORKS[i]), start=17, rush=19) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
               bosses=[boss('joker', (0, 1.6), 20), boss('cinder', (0, -1.75), 9)], seconds=160, extraPropInfos=tokens('bomb', 'thunder'), speed=10, mapItems=shape('CircusRing') + pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
