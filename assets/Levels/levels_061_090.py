@@ -90,7 +90,7 @@ LEVELS = {
     # A clean web doesn't stay so: the spider spins on at once, and ever closer around the gun. Hold out, and keep the tokens for then.
     66: level(path(WEB, '', {4: 100, 5: 60}, start=46, rush=56), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('back'), speed=64, creeps=.4, mapItems=shape('Web')),
     # Autumn comes to a leaf. It is green at first, then yellow and red: take the green while there is some. One place sees its lower edge, the other one its upper edge, where all of it ends.
-    67: level(path(LEAF, f'{mixed("GGBGY", 40, 2)} {mixed("YYRBY", 44, 2)} {mixed("RBYRG", 56, 1.8)}', start=24, rush=32), gun=[(0, -3), (-2.05, 3.2)], target=collect(G=28, Y=28), speed=64, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
+    67: level(path(LEAF, f'{mixed("GGBGY", 40, 2)} {mixed("YYRBY", 44, 2)} {mixed("RBYRG", 56, 1.8)}', start=24, rush=32), gun=[(0, -3), (-2.05, 3.1)], target=collect(G=28, Y=28), speed=64, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
     # A parrot says everything twice, and has stolen the treasure: take out what stands between, and its echo frees the gold. 35 shots.
     68: level(path(PARROT, ' '.join(f'coin {a}2 {b}2 {a}2 coin2 {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, speed=64, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
     # The gun rides a stag beetle, and both of its horns lead into its mouth. No shot too many.
@@ -141,7 +141,7 @@ LEVELS = {
     # A camel stands in the night. Its humps hide under a cloth, and wisps lead it astray.
     86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=23), tunnels=(.585, .745), speed=35, mapItems=shape('Camel')),
     # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.
-    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=18, rush=30), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=35, creeps=.75, mapItems=shape('Hourglass')),
+    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=18, rush=26), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=35, creeps=.6, mapItems=shape('Hourglass')),
     # A scorpion: what its claws catch is soon eaten. But the crystals come down its tail, and they are what is wanted.
     88: level(path(softened(SCORPION), ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG", 5, 3, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB', 'RG', 'BR', 'GB', 'RG', 'BR'])), start=12),
               *(path(claw, mixed('RBG', 34, 2.6, i), start=5) for i, claw in enumerate((CLAW, flip(CLAW)))), target=collect(crystal=9), extraPropInfos=tokens('back', 'bomb'), gun=(0, -2.6), speed=10, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .95, .6), (.45, .95, .6))),
