@@ -24,8 +24,9 @@ TEMPLE = rounded([(-2.25, -1.75), (-2.25, 1.65, .36), (0, 3.5, .5), (2.25, 1.65,
 # S, O and S.
 SOS = [rounded([(-1.75, 3.0), (-2.95, 3.0, .6), (-2.95, .8, .6), (-1.6, .8, .6), (-1.6, -1.4, .6), (-2.95, -1.4)], .6), [*around((0, 2.05), .93, 1.0, 111, 180, 3), (-.93, 1.4), (-.93, .7), (-.93, 0), *around((0, -.5), .93, .95, 180, 360, 6), (.93, 0), (.93, .7), (.93, 1.4), *around((0, 2.05), .93, 1.0, 0, 69, 3)],
        rounded([(2.95, 3.0), (1.6, 3.0, .6), (1.6, .8, .6), (2.95, .8, .6), (2.95, -1.4, .6), (2.3, -1.4)], .6)]
-# It blows, and has swallowed somebody.
-WHALE_AHEAD = [(-1.75, 2.75), (-1.45, 3.25), (-.9, 3.1), (-.75, 2.4), (-.95, 1.75), (-1.75, 1.3), (-2.2, .3), (-2.1, -.9), (-1.3, -1.8), (0, -2.05), (1.2, -1.7), (1.9, -.8), (2.2, .4), *half_circle((2.2, 1.1), (1.5, 1.1)), *half_circle((1.45, .3), (.65, .45), -1), (.35, 1.2), (0, 1.9), (.15, 2.7), (.65, 3.15)]
+# Over its back, up its neck, along its beak and round its pouch.
+PELICAN = [(-.6, -3.5), (.5, -3.6), (1.6, -3.3), (2.2, -2.5), (2.05, -1.5), (1.75, -.6), (1.85, .4), (2.1, 1.4), (1.95, 2.5), (1.2, 3.2), (.3, 3.0), (-.6, 2.75), (-1.5, 2.55), *half_circle((-1.8, 2.45), (-1.9, 1.75))[1:-1],
+           (-1.85, 1.0), (-1.75, .2), (-1.2, -.55), (-.4, -.75), (.35, -.4), (.75, .25), (.9, .95)]
 # Its captain stays inside.
 SUBMARINE = rounded([(1.4, 3.2), (.45, 3.2), (.45, 2.2), (-.95, 2.2), (-.95, 1.35), (-2.22, 1.3, .7), (-2.22, -1.3, 1.0), (2.22, -1.3, 1.0), (2.22, 1.35, .7), (1.3, 1.35)], .34)
 # Somebody snores.
@@ -99,12 +100,12 @@ LEVELS = {
     151: anew(41, path(DOLPHIN, ' ring '.join(domino(colors) for colors in ['RBY', 'GYR', 'BRG', 'YGB', 'RYG', 'BGR', 'GRY', 'YBR', 'RGB', 'BYG', 'GBY', 'YRG']), start=23), gun=[(-1.5, -2.9), (1.0, -2.9)], slides=True, target=collect(ring=9), speed=48, mapItems=shape('Dolphin') + eyes((-1.6, 1.0, .7))),
     # Somebody keeps a goldfish in a bowl down here. What has rolled round the bowl swims into the fish, and it is the last place to catch it.
     152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYRG', 13, 2.0, part) for part in range(12)), start=30), gun=(0, 2.6), target=collect(O=20), speed=64, mapItems=shape('FishBowl') + eyes((-1.0, -1.05, .6))),
-    # Somebody plays music down here: hold out until the song is over.
-    153: anew(43, path(SONAR, '', {4: 100, 6: 50}, start=34), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=64, mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
+    # Somebody plays music down here: hold out until the song is over. It begins softly, and its last chorus is the loudest.
+    153: anew(43, path(SONAR, f'{mixed("RBY", 34, 3)} {mixed("RBGY", 36, 2.3)} {mixed("RBGYP", 150, 1.5)}', start=24, rush=36), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=64, creeps=.5, mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
     # Somebody dives along a seahorse: from above he sees its neck, from below its tail, and each shot costs him air.
     154: anew(44, path(SEAHORSE, mixed('RBGY', 116, 2.3), start=23), gun=[(-1.2, .9), (-1.75, -2.0)], extraPropInfos=tokens('back'), shots=82, speed=64, cameraScale=1.12, mapItems=shape('Seahorse') + eyes((.35, 2.7, .8))),
-    # A whale has swallowed the miner, and at the end of its chain is its stomach. A hook on the head holds it up, but brings no gold.
-    155: anew(46, path(WHALE_AHEAD, ' '.join(f'R2 coin B2 coin{1 + i // 4} Y2 coin{1 + i // 3} G2' for i in range(22)), start=24), gun=(-.75, -.35), mines=60, endless=False, speed=28, mapItems=shape('Whale') + eyes((-1.6, .7, .8))),
+    # A pelican has dived for the miner, and at the end of its pouch is its throat. A hook on the head holds it up, but brings no gold.
+    155: anew(46, path(PELICAN, ' '.join(f'R2 coin B2 coin{1 + i // 4} Y2 coin{1 + i // 3} G2' for i in range(22)), start=24), gun=(-.55, 1.0), mines=60, endless=False, speed=28, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
     # Two hooks hang from a boat, and the gun is the fish that they want.
     156: anew(47, path(HOOK, mixed('RRYB', 60, 2.6), start=10), path(flip(HOOK), mixed('BBYR', 60, 2.6), start=9), gun=(0, .7), speed=13, cameraScale=1.27, mapItems=shape('Boat') + eyes((-1.0, 3.5, .9), (1.0, 3.5, .9))),
     # A submarine under attack: shells lie on the calm ground, and then come depth charges. Who bursts them early has more calm.
