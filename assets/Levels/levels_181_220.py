@@ -63,7 +63,7 @@ INKYS_ARM = rounded([(-1.95, 1.45), (-.9, 1.1, .5), (.9, .35, .5), (2.2, -.3, .7
 SUNSET = rounded([(-2.15, -.55), (-1.45, .3), (-2.25, 1.5), (-1.1, 1.75), (-1.15, 3.25), (0, 2.3), (1.15, 3.25), (1.1, 1.75), (2.25, 1.5), (1.45, .3), (2.25, -.55), (2.1, -1.55),
     (-1.1, -1.55)], .36)
 PYRAMIDS = rounded([(-2.1, 1.4), (-1.2, 3.3), (-.1, 1.75), (1.0, 3.3), (2.25, .75, .45), (-.65, .75)], .36)
-CRESCENT = [(1.3, 3.3), (.2, 3.3), (-1.1, 2.8), (-2.0, 1.7), (-2.2, .5), (-1.8, -.8), (-.8, -1.6), (.4, -1.85), (1.5, -1.6), *half_circle((1.7, -1.5), (1.4, -.85)), (.5, -.75), (-.4, -.2),
+CRESCENT = [(1.3, 3.3), (.2, 3.3), (-1.1, 2.8), (-2.0, 1.7), (-2.2, .5), (-1.8, -.8), (-.8, -1.6), (.4, -1.85), (1.5, -1.6), *half_circle((1.74, -1.53), (1.42, -.81)), (.5, -.75), (-.4, -.2),
     (-.75, .8),
             (-.4, 1.7), (.5, 2.2)]
 CACTUS = rounded([(-2.0, -1.75), (-.4, -1.75, .4), (-.4, -.75, .36), (-2.15, -.75, .5), (-2.15, 1.5), (-1.35, 1.5), (-1.35, .1), (-.45, .1), (-.45, 3.35), (.45, 3.35), (.45, .9),
@@ -83,7 +83,8 @@ HAND = rounded([(1.0, -2.3), (2.0, -1.7, .8), (3.03, -.4, .8), (3.03, 1.3, .33),
     (-3.03, 1.3, .33), (-3.03, -.4, .8), (-2.0, -2.3, .8), (-.4, -2.3)], .4)
 # In at the slot, round behind its tail, and along its feet to an ear.
 PIGGY_BANK = rounded([(.6, 2.45), (2.0, 2.2, 1.2), (1.95, -1.75, .36), (1.2, -1.75, .36), (1.15, -.9, .36), (-.5, -.9, .36), (-.55, -1.75, .36), (-1.35, -1.75, .36), (-1.4, -.35, .4), (-2.22, -.2, .4), (-2.22, 1.0, .42), (-1.5, 1.15, .42), (-1.35, 2.3)], .4)
-OBELISK = rounded([(-1.1, -3.5), (-.75, 2.0, .3), (0, 3.5, .42), (.75, 2.0, .3), (1.1, -3.4)], .4)
+# A ribbon around it: from one side to the other, over its tip, and back.
+OBELISK = rounded([(-1.1, -3.5), (-1.1, -1.2, .8), (1.05, .75, .8), (1.05, 2.2, .5), (0, 3.6, .6), (-1.05, 2.2, .5), (-1.05, .75, .8), (1.1, -1.2, .8), (1.1, -3.3)], .5)
 # It narrows towards the ground.
 TORNADO = rows([3.1, 2.2, 1.35, .5, -.35, -1.2], side=[2.0, 2.2, 1.95, 1.6, 1.25, .9, .7], tilt=.12)
 # Around the gun, with its gate and its end on the left.
@@ -182,8 +183,9 @@ LEVELS = {
     # A mirage: what stands on the horizon stands in the lake below it, too. Who is thirsty wants blue drops, and there everything looks blue.
     202: anew(22, *(path(pyramids, mixed('OBWP', 80, 2), start=9, rush=12) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), target=collect(B=45), speed=23,
               mapItems=shape('Pyramids') + shape('Mirage')),
-    # Under the moon crystals shine, each to both sides, and fairies dance between them: who wakes one is rid of a crystal.
-    203: anew(23, path(CRESCENT, ' '.join(f'crystal:{c} {mixed("RBWP", 6, 2.1, i)} {f} fairy:{f} {mixed("RBWP", 4, 2.1, i + 20)}' for i, (c, f) in enumerate(zip(['RB', 'WP', 'BR', 'PW', 'RB', 'PR', 'BW', 'WR', 'PB', 'RP'], 'WRPBWBRPWB'))), start=21, rush=27), gun=(1.05, .8),
+    # Under the moon crystals shine, each to both sides, and fairies dance between them: who wakes one is rid of a crystal. What has come
+    # round its tip is seen from below.
+    203: anew(23, path(CRESCENT[::-1], ' '.join(f'crystal:{c} {mixed("RBWP", 6, 2.1, i)} {f} fairy:{f} {mixed("RBWP", 4, 2.1, i + 20)}' for i, (c, f) in enumerate(zip(['RB', 'WP', 'BR', 'PW', 'RB', 'PR', 'BW', 'WR', 'PB', 'RP'], 'WRPBWBRPWB'))), start=21, rush=27), gun=[(1.05, .8), (.2, -3.1)],
               target=collect(crystal=8), extraPropInfos=tokens('thunder', 'slow'), speed=48, mapItems=shape('Moon')),
     # A piggy bank: 45 shots. Small change lies about everywhere, and now and then a bomb beside all that somebody has saved.
     204: anew(24, path(PIGGY_BANK, ' '.join(f'{mixed("RBYO", 6, 2.2, i)} coin {domino(colors)} coin3 bomb coin3' for i, colors in enumerate(['RBY', 'OYR', 'BOY', 'YRO', 'ROB', 'OBR'])), start=18, rush=24), target=treasure(), shots=45, endless=True, speed=64, mapItems=shape('PiggyBank') + eyes((-.75, 1.2, .85))),
@@ -195,8 +197,8 @@ LEVELS = {
     # Hold out beside a cactus: first its thorns are of stone, then it is in blossom, and at last it bears fruit that bursts.
     207: anew(27, path(CACTUS, acts=(' S '.join(mixed('RBGP', 8, 2.4, i) for i in range(4)), ' colours '.join(mixed('RBGP', 11, 2.3, i) for i in range(2)), ' bomb '.join(mixed('RBGPYO', 14, 1.3, i) for i in range(5))),
                        start=22, rush=41), gun=[(0, -3), (-1.5, 2.75)], target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=80, creeps=.35, mapItems=shape('Cactus')),
-    # An obelisk hides one half of the chain: hop to its other side. Stones part it, and what is behind them waits.
-    208: anew(28, path(OBELISK, ' S '.join([*(mixed('RBGY', 11, 2.1, part) for part in range(4)), mixed('RBY', 14, 4)]), start=12, rush=20), gun=[(-2.05, -1), (2.05, -1)], extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=26, mapItems=shape('Obelisk')),
+    # A ribbon around an obelisk: what one sees coming on one side comes back on the other one. Stones part it, and what is behind them waits.
+    208: anew(28, path(OBELISK, ' S '.join([*(mixed('RBGY', 11, 2.1, part) for part in range(4)), mixed('RBY', 14, 4)]), start=12, rush=20), gun=[(-2.15, -1.2), (2.15, -1.2)], extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=30, cameraScale=1.1, mapItems=shape('Obelisk')),
     # A sandstorm blows the gun to and fro, and shots are counted. Its tokens blow the chain back.
     209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGPO", 9, 1.8, i)}' for i in range(9)), start=21), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=12),
               extraPropInfos=tokens('back'), shots=110, speed=32, mapItems=shape('Tornado')),
