@@ -89,8 +89,8 @@ VOLCANO = rounded([(0, -1.8), (0, 3.0, .5), (1.1, 3.0, .5), (2.85, -1.3, .6), (2
 HEARTBEAT = [[(-2.0, y), (-1.5, y + .03), (-1.12, y + .45), *half_circle((-.98, y + 1.05), (-.26, y + 1.05), -1), (-.2, y + .4), (-.1, y - .3), *half_circle((-.04, y - .8), (.68, y - .8)), (.85, y - .25),
               (1.25, y), (end, y)] for y, end in ((2.03, 2.15), (-.77, 1.6))]
 # One fuse takes its time, the other one doesn't.
-LONG_FUSE = [(x - .6, y) for x, y in rows([3.3, 2.4, 1.5, .6, -.3], side=[1.5, 1.6, 1.6, 1.6, 1.6, .6])] + [(.55, -.5), (.95, -1.1)]
-SHORT_FUSE = [(2.1, 3.35), (2.0, 2.35), (2.15, 1.35), (2.0, .35), (1.95, -.3), (1.5, -.7), (.95, -1.1)]
+LONG_FUSE = [(x - .7, y) for x, y in rows([3.3, 2.4, 1.5, .6, -.3], side=[1.4, 1.5, 1.5, 1.5, 1.5, .7])] + [(.55, -.5), (.95, -1.1)]
+SHORT_FUSE = [(1.85 + .34 * math.cos(3.1 * y), y) for y in (3.35 - .3 * i for i in range(13))] + [(1.55, -.7), (.95, -1.1)]
 
 
 # ---- Levels
@@ -132,18 +132,18 @@ LEVELS = {
     # A peacock spreads its tail: the green that is wanted shines on its edge, behind a row of other feathers. Shoot a gap into them.
     166: anew(86, path(PEACOCK[0], mixed('GGRB', 160, 2.6), start=12), path(PEACOCK[1], mixed('RBY', 120, 2.6), start=9), gun=(0, -2.1), target=collect(G=36), extraPropInfos=tokens('back'), speed=23, cameraScale=1.28, mapItems=shape('Peacock')),
     # The gun has gone to bed: hold out until morning. Between quiet hours come nightmares, full of ghosts.
-    167: anew(87, path(BED, acts=(mixed('RBY', 30, 2.7), ' ghost '.join(mixed('RBYP', 7, 1.6, i) for i in range(4)), f'{mixed("RBY", 12, 3)} thunder {mixed("RBY", 9, 3)}'), start=22), gun=(-.2, .8), target=survive(60), extraPropInfos=tokens('slow'), speed=48, mapItems=shape('Bed')),
+    167: anew(87, path(BED, acts=(mixed('RBY', 30, 2.7), ' ghost '.join(mixed('RBYP', 7, 1.6, i) for i in range(4)), f'{mixed("RBY", 12, 3)} thunder {mixed("RBY", 9, 3)}'), start=22), gun=(-.2, .8), target=survive(75), extraPropInfos=tokens('slow'), speed=48, mapItems=shape('Bed')),
     # The pharaoh's eye weeps diamonds, and the mouth is its pupil.
-    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=20), target=collect(diamond=7), shots=60, speed=60, mapItems=shape('Eyeball')),
+    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=13), target=collect(diamond=7), shots=60, speed=48, mapItems=shape('Eyeball')),
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch on the lines is carried behind the canopy.
-    169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=start) for line, start in zip(PARACHUTE, (16, 12))), target=collect(coin=13), speed=23, mapItems=shape('Parachute')),
+    169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=start) for line, start in zip(PARACHUTE, (11, 7))), target=collect(coin=13), speed=26, mapItems=shape('Parachute')),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him.
     170: anew(89, path(LASSO, '', {4: 100, 3: 40}, 130, start=24), bosses=[boss('cowboy', (0, 1.75), 9)], seconds=120, speed=20, mapItems=shape('Lasso')),
 
     # Bombs and rockets cross a viaduct: first a slow goods train, then an express. The gun waits under one arch or the other.
     171: anew(51, path(VIADUCT, ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket', 'crust', 'boomerang'] * 4)), start=36, rush=54), gun=[(1.47, -.2), (-1.47, -.2)], speed=64, mapItems=shape('Viaduct')),
-    # The thermometer climbs towards the gun: it is cool at first, then warm, then glowing hot. Hold out for a minute.
-    172: anew(52, path(THERMOMETER, acts=(mixed('BGP', 34, 2.5), mixed('GYOP', 44, 2.2), f'{mixed("ORY", 22, 2)} bomb {mixed("ORYB", 22, 2)} thunder'), start=15, rush=21), gun=[(-1.0, 3.15), (1.0, 3.15)], slides=True, target=survive(60),
+    # The thermometer climbs towards the gun: it is cool at first, then warm, and at last glowing hot.
+    172: anew(52, path(THERMOMETER, acts=(mixed('BGP', 30, 2.7), mixed('GYOP', 40, 2.4), ' crust '.join(mixed('ORYPB', 9, 1.9, i) for i in range(7))), start=15, rush=17), gun=[(-1.0, 3.15), (1.0, 3.15)], slides=True, target=survive(50),
               extraPropInfos=tokens('back', 'bomb'), speed=35, creeps=.4, mapItems=shape('Thermometer')),
     # Fire flows above and water below: what is hot belongs up, what is cold down, and the gun glides between them.
     173: anew(53, path(STREAM, mixed('RYO', 90, 2.3), start=9), path([(-x, .2 - y) for x, y in STREAM], mixed('BP', 90, 1.5), start=9), gun=[(-1.1, .1), (1.1, .1)], slides=True,
@@ -158,9 +158,9 @@ LEVELS = {
     176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGY', 11, 2.1, part) for part in range(12)), start=15, rush=23), target=collect(thunder=9), speed=35,
               mapItems=shape('Monitor') + pictures('Lava_Heart', (1.3, 3.05, .9))),
     # Ice in a flame, and diamonds: only what has the colour of one, and falls beside it, sets it free. Where the flame licks up one sees it from above.
-    177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 6, 2, i)} diamond:{d}' for i, (c, d) in enumerate(zip('RBYORBYORB', 'YORBBYROYO'))), start=22, rush=31), gun=[(.2, -3.1), (1.9, 2.95)], target=collect(diamond=7), speed=48, mapItems=shape('Flame')),
+    177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 6, 2, i)} diamond:{d}' for i, (c, d) in enumerate(zip('RBYORBYORB', 'YORBBYROYO'))), start=17, rush=29), gun=[(.2, -3.1), (1.9, 2.95)], target=collect(diamond=7), speed=48, mapItems=shape('Flame')),
     # Two fuses burn towards one keg, and one of them is short.
-    178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 12, 2.7, 2), start=4), gun=(-.7, -3), extraPropInfos=tokens('slow'), shots=80, speed=6,
+    178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 12, 2.7, 2), start=3), gun=(-.7, -3), extraPropInfos=tokens('slow'), shots=80, speed=8,
               mapItems=shape('Fuses') + pictures('Lava_Keg', (1.15, -1.65, 2.0))),
     # A dragon's claw has struck gold: 50 shots for what runs out of it.
     179: anew(59, *(path(mark, balls * 14, start=6) for mark, balls in zip(CLAW_MARKS, ['coin R2 B2 coin2 G2 Y2 ', 'Y2 coin2 R2 coin B2 G2 ', 'G2 B2 coin Y2 R2 coin2 '])), target=treasure(), shots=50,
