@@ -375,16 +375,17 @@ def danger_from(info, speed, latest):
 
 
 def level(*paths, speed, target=None, gun=(0, -3), shots=0, tunnels=(), snowmen=(), drills=(), bosses=(), seconds=90,
-          slides=False, mines=0, **more):
+          slides=False, mines=0, creeps=CREEPS, **more):
     """`tunnels` hide the first path at these parts of its length; `snowmen` stand at these points, for collect(snowman=…) and
     balls with snow. `drills` are (place, angle): an angle of 0 bores to the left.
 
     `gun` may be a list of places that the player chooses from; with `slides` it glides between them by itself. With
     `mines`, a miner fetches coins for so many seconds, while the chains run through the hole; with `endless=False` none may. `bosses` have to be beaten
-    within `seconds`; shots are free then. Nothing grows at `bare` places: (x, y, radius)."""
+    within `seconds`; shots are free then. Nothing grows at `bare` places: (x, y, radius). `creeps` is the part of its speed that
+    is left to a chain in danger: where one has to hold out, it must still win against who only looks on."""
     at = [point for group in paths[0]['nodeGroups'] for point in evenly(line(points_of(group)))]
     guns = gun if isinstance(gun, list) else [gun]
-    latest, slower = IN_FIGHTS if bosses or mines or more.get('towerMoveType') == 3 else (DANGER[0], CREEPS)
+    latest, slower = IN_FIGHTS if bosses or mines or more.get('towerMoveType') == 3 else (DANGER[0], creeps)
     near = max(1, int(speed * slower))
     for info in paths:
         info['dangerLength'] = danger_from(info, near, latest)

@@ -172,7 +172,7 @@ LEVELS = {
     9: level(path(CHERRY, mixed('RBGY', 38, 3), start=7), path(flip(CHERRY), mixed('RBGY', 38, 3), start=7), speed=11,
              mapItems=shape('Cherries') + pictures('Leaf', (1.3, 2.6, 1), (-1.3, 2.6, -1))),
     # An elephant forgets nothing: hold out before him. The first hard one.
-    10: level(path(ELEPHANT, mixed('RBGY', 24, 2), {2: 100}, start=12, rush=22), target=survive(45), speed=18, mapItems=shape('Elephant') + eyes((-.6, 1.25, 1.3), (.6, 1.25, 1.3))),
+    10: level(path(ELEPHANT, mixed('RBGY', 40, 2.6), {2: 100}, start=18, rush=18), target=survive(45), speed=26, creeps=.7, mapItems=shape('Elephant') + eyes((-.6, 1.25, 1.3), (.6, 1.25, 1.3))),
 
     # Wave after wave: who has cleared one gets a bomb, and sees the next one roll in.
     11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 84, 2.4), start=26, rush=36), speed=45, mapItems=shape('Sea')),
@@ -181,7 +181,7 @@ LEVELS = {
     # Two chains come for the one in the bucket, and each has colours of its own: what fits on the left is wasted on the right.
     13: level(path(BUCKET, mixed('RYP', 60, 2.2), start=6), path(flip(BUCKET), mixed('BGP', 60, 2.2, 2), start=6), gun=(0, .45), speed=23, mapItems=shape('Bucket')),
     # Hold out for a minute, then this boat sails. The sea is calm, then a gale blows, and it is calm again.
-    14: level(path(BOAT, acts=(mixed('RBG', 34, 3), mixed('RBGYP', 40, 1.8), mixed('RBGY', 40, 2.6)), start=18, rush=20), target=survive(60), speed=47, mapItems=shape('SailBoat')),
+    14: level(path(BOAT, acts=(mixed('RBG', 34, 3), mixed('RBGYP', 40, 1.8), mixed('RBGY', 40, 2.6)), start=18, rush=20), target=survive(60), speed=47, creeps=.33, mapItems=shape('SailBoat')),
     # Thornback: cut a window into the rows, and shoot through it.
     15: level(path(rows([.9, -.1, -1.1], side=2.2), acts=rising('RYBG'), start=13), bosses=[boss('thornback', (0, 2.4))],
               seconds=120, speed=34, mapItems=shape('Towel')),
@@ -206,7 +206,7 @@ LEVELS = {
     # The gun keeps watch on a tower, and two climb up to it. One of them has a start.
     23: level(path(CLIMBER, mixed('RBGY', 36, 2.3), start=12), path(flip(CLIMBER), mixed('RBGY', 36, 2.3, 2), start=4), gun=(0, 2.5), speed=19, mapItems=shape('Tower')),
     # Shooting stars: the chain flies across the sky three times. Hold out until morning.
-    24: level(path(SHOOTING_STARS, '', {4: 100}, start=12), gun=(-.7, -3.1), target=survive(60), speed=22, mapItems=shape('StarTails')),
+    24: level(path(SHOOTING_STARS, '', {4: 100}, start=12), gun=(-.7, -3.1), target=survive(60), speed=22, creeps=.55, mapItems=shape('StarTails')),
     # A caravan crosses four dunes in the moonlight, and the gun goes along below. It doesn't wait: time your shots.
     25: level(path(CRESTS, mixed('RBGY', 80, 2.2), start=28), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=54, mapItems=shape('Dunes')),
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.

@@ -88,9 +88,9 @@ LEVELS = {
     # A butterfly in its cocoon: threads hold nearly all of it, and a bomb lies in each of its wings. Wait until enough lies around it.
     65: level(path(BUTTERFLY, ' '.join(f'{a}2+vine {b}2+vines bomb {b}2+vine {a}2+vines {mixed("RBGY", 7, 2.4, i)}' for i, (a, b) in enumerate(zip('RBYG', 'BYGR'))), start=34), speed=64, mapItems=shape('Butterfly')),
     # A clean web doesn't stay so: the spider spins on at once, and ever closer around the gun. Hold out, and keep the tokens for then.
-    66: level(path(WEB, '', {4: 100, 5: 60}, start=46, rush=56), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('back'), speed=64, mapItems=shape('Web')),
+    66: level(path(WEB, '', {4: 100, 5: 60}, start=46, rush=56), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('back'), speed=64, creeps=.4, mapItems=shape('Web')),
     # Autumn comes to a leaf. It is green at first, then yellow and red: take the green while there is some. One place sees its lower edge, the other one its upper edge, where all of it ends.
-    67: level(path(LEAF, f'{mixed("GGBGY", 40, 2)} {mixed("YYRBY", 44, 2)} {mixed("RBYRG", 56, 1.8)}', start=24, rush=32), gun=[(0, -3), (-2.05, 3.2)], target=collect(G=28, Y=28), speed=64, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
+    67: level(path(LEAF, f'{mixed("GGBGY", 40, 2)} {mixed("YYRBY", 44, 2)} {mixed("RBYRG", 56, 1.8)}', start=24, rush=32), gun=[(0, -3), (-2.05, 3.1)], target=collect(G=28, Y=28), speed=64, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
     # A parrot says everything twice, and has stolen the treasure: take out what stands between, and its echo frees the gold. 35 shots.
     68: level(path(PARROT, ' '.join(f'coin {a}2 {b}2 {a}2 coin2 {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, speed=64, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
     # The gun rides a stag beetle, and both of its horns lead into its mouth. No shot too many.
@@ -109,7 +109,7 @@ LEVELS = {
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),
     # Two tide pools in the corners, and a current carries the gun past them to and fro: the water rises where it isn't. A token holds it back.
     74: level(*(path(tide, '', {2: 100, 4: 30}, start=11, rush=13) for tide in TIDES), gun=[(-1.5, -2.25), (1.5, 1.75)], slides=True, target=survive(60),
-              extraPropInfos=tokens('stop'), speed=17, mapItems=shape('Tides')),
+              extraPropInfos=tokens('stop'), speed=17, creeps=.55, mapItems=shape('Tides')),
     # Storm tide: wave after wave rolls towards a lighthouse, and the gun is its lamp. What comes near hides what follows.
     75: level(path(LIGHTHOUSE, ' shell '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=30, rush=41), gun=(-1.7, 2.65), speed=64, bare=[(-1.7, .5, 1.4), (-1.7, -1.7, 1.4)], mapItems=shape('Lighthouse')),
     # A drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
@@ -141,7 +141,7 @@ LEVELS = {
     # A camel stands in the night. Its humps hide under a cloth, and wisps lead it astray.
     86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=23), tunnels=(.585, .745), speed=35, mapItems=shape('Camel')),
     # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.
-    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=18, rush=30), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=35, mapItems=shape('Hourglass')),
+    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=18, rush=26), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=35, creeps=.6, mapItems=shape('Hourglass')),
     # A scorpion: what its claws catch is soon eaten. But the crystals come down its tail, and they are what is wanted.
     88: level(path(softened(SCORPION), ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG", 5, 3, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB', 'RG', 'BR', 'GB', 'RG', 'BR'])), start=12),
               *(path(claw, mixed('RBG', 34, 2.6, i), start=5) for i, claw in enumerate((CLAW, flip(CLAW)))), target=collect(crystal=9), extraPropInfos=tokens('back', 'bomb'), gun=(0, -2.6), speed=10, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .95, .6), (.45, .95, .6))),

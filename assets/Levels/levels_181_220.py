@@ -14,6 +14,8 @@ def foot(x, y, way=1):
 FOOTPRINTS = [foot(-1.5, -2.62, -1), foot(1.5, .0), foot(-1.5, 2.45, -1)]
 
 FOX = rounded([(-.75, -3.2), (-2.25, -1.2, .7), (-2.0, .6, .6), (-2.05, 3.9, .46), (-.6, 1.45, .5), (.6, 1.45, .5), (2.05, 3.9, .46), (2.0, .6, .6), (2.25, -1.2, .7), (.85, -3.0)], .42)
+# He doubles back: up one cheek, over the ear across, over the other one, and down the cheek across.
+FOX_TRAIL = [evenly(line(nodes_of(FOX)), .1)[piece] for piece in (slice(0, 39, 2), slice(100, 133, 2), slice(82, 49, -2), slice(143, None, 2))]
 # A lid with a gap below it; the gun is the lock.
 TREASURE_CHEST = rounded([(1.3, .97), (-2.15, .97, .36), (-2.15, 3.3, 1.5), (2.15, 3.3, 1.5), (2.15, -3.1, .4), (-2.15, -3.1, .4), (-2.15, -.2, .4), (-.1, -.2)], .4)
 # Its dot is what waits at the end.
@@ -117,7 +119,7 @@ LEVELS = {
                     for half, stripe, colors in ((HALF_A_HEART, 'R', 'GBGGBGBGGBGB'), (flip(HALF_A_HEART), 'G', 'RBRRBRBRRBRB'))), gun=(0, .2), towerBallInfos=given('GRBBGRGR' * 3), shots=75, speed=23,
               mapItems=shape('Window')),
     # Four snowmen under one hat. It hides half of the chain, on whichever side one stands.
-    182: anew(92, path(TOP_HAT, ' '.join(f'{c}2+snow {mixed("RBGY", 10, 2.1, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=20, rush=27),
+    182: anew(92, path(TOP_HAT, ' '.join(f'{c}2+snow {mixed("RBGY", 10, 2.1, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=15, rush=25),
               snowmen=[(-.6, .1), (.6, .1), (-.6, 1.7), (.6, 1.7)], gun=[(2.65, 1.6), (-2.65, 1.6)], gunStartAngle=180, target=collect(snowman=4), shots=60, speed=64, cameraScale=1.22,
               mapItems=shape('Hat') + pictures('Snow_Ribbon', (0, -.45, 1.18))),
     # Somebody big has been here, and the chain follows his footprints: each step leads to where the gun isn't.
@@ -125,20 +127,20 @@ LEVELS = {
               mapItems=shape('Footprints')),
     # The gun rides up and down in a half-pipe.
     184: anew(94, path(HALF_PIPE, mixed('RBGYP', 260, 2), start=32, rush=43), gun=[(0, -.5), (0, 2.4)], slides=True, target=collect(R=42, B=42), speed=64, mapItems=shape('HalfPipe')),
-    # A white fox, and a snowstorm that covers him. The gun is his nose, and sniffs to and fro.
-    185: anew(95, path(FOX, ' '.join(f'{c}2+{w} {mixed("RBGYO", 8, 2, i)}' for i, (c, w) in enumerate(zip('RBYGORB', ['ice', 'vines'] * 4))), start=12, rush=28), gun=[(-.75, -.95), (.75, -.95)], slides=True, speed=26, mapItems=shape('Fox') + eyes((-1.0, .6, 1.1), (1.0, .6, 1.1))),
+    # A fox shakes off who follows him: he dives into the snow, and comes up at the other side of his head. The gun is his nose, and sniffs to and fro.
+    185: anew(95, path(FOX_TRAIL, f'{mixed("RBG", 14, 2.4)} B2+ice {mixed("RBGY", 14, 2)} G2+ice {mixed("RBGYO", 18, 1.9)} {mixed("RBG", 14, 4)}', start=12, rush=18), gun=[(-.75, -.95), (.75, -.95)], slides=True, speed=35, mapItems=shape('Fox') + eyes((-1.0, .6, 1.1), (1.0, .6, 1.1))),
     # An ugly duckling: first it wears what nobody wants, then it changes, and at last it is a white swan.
-    186: anew(96, path(SWAN, acts=(mixed('BGP', 26, 2.2), ' rainbow '.join(mixed('BGPW', 8, 2.1, i) for i in range(4)), ' '.join(f'{domino(c)} W3' for c in ('WBW', 'WPW', 'WGW'))), start=22, rush=27), gun=(.8, 2.2), target=collect(W=75), speed=48,
+    186: anew(96, path(SWAN, acts=(' W3 '.join(mixed('BGP', 8, 2.2, i) for i in range(3)), ' rainbow '.join(mixed('BGPW', 8, 2.1, i) for i in range(4)), ' '.join(f'{domino(c)} W3' for c in ('WBW', 'WPW', 'WGW'))), start=22, rush=27), gun=(.8, 2.2), target=collect(W=60), speed=48,
               mapItems=shape('Swan') + eyes((-1.4, 2.35, .75))),
     # A snowstorm: hold out in an igloo, and look out of its door. Snow falls, it freezes, and then it clears up.
-    187: anew(97, path(IGLOO, acts=(mixed('RBGY', 36, 2.4), ' '.join(f'{c}2+ice {mixed("RBGY", 5, 2, i)}' for i, c in enumerate('RBGYRB')), f'{mixed("RBGY", 14, 2.4)} colours {mixed("RBGY", 14, 2.4, 2)} rocket'), start=15, rush=23), gun=(0, -2.4), target=survive(60), extraPropInfos=tokens('stop', 'thunder'), speed=64,
+    187: anew(97, path(IGLOO, acts=(mixed('RBGY', 36, 2.4), ' '.join(f'{c}2+ice {mixed("RBGY", 5, 2, i)}' for i, c in enumerate('RBGYRB')), f'{mixed("RBGY", 14, 2.4)} colours {mixed("RBGY", 14, 2.4, 2)} rocket'), start=15, rush=23), gun=(0, -2.4), target=survive(45), extraPropInfos=tokens('stop', 'thunder'), speed=64,
                mapItems=shape('Igloo') + pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
     # A stall on the Christmas market: toys on the upper shelf, sweets on the lower one. Who sells stands before the counter, or between the shelves.
-    188: anew(98, *(path(shelf, ' '.join(f'{mixed(colors, 9, 2.2, i)} {w}' for i, w in enumerate(words)), start=10) for shelf, colors, words in
-                    ((SHELVES[0], 'RBY', ['rainbow', 'thunder', 'rocket', 'colours', 'rainbow', 'thunder', 'rainbow']), (SHELVES[1], 'RBW', ['thunder', 'rainbow', 'thunder', 'rainbow', 'rocket', 'colours', 'rainbow']))), gun=[(0, -3.0), (0, 1.2)], speed=17,
+    188: anew(98, *(path(shelf, ' '.join(f'{mixed(colors, 9, 2.2, i)} {w}' for i, w in enumerate(words)) + ' ' + mixed(colors, 14, 4), start=7) for shelf, colors, words in
+                    ((SHELVES[0], 'RBY', ['rainbow', 'thunder', 'rocket', 'colours', 'rainbow']), (SHELVES[1], 'RBW', ['thunder', 'rainbow', 'thunder', 'rocket', 'colours']))), gun=[(0, -3.0), (0, 1.2)], speed=20,
               mapItems=shape('Stall')),
     # A cable car rides between two slopes.
-    189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYG')), start=12), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=44,
+    189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGR')) + f' {mixed("RBY", 14, 4)}', start=20), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=40,
                mapItems=shape('Slopes') + pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides.
     190: anew(99, path(CORNET, acts=rising('BRWPG'), start=20), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (0, 1.95), 12)], seconds=145, extraPropInfos=tokens('thunder', 'bomb'),
@@ -148,8 +150,8 @@ LEVELS = {
     191: anew(101, path(TWO_NOTES, ' '.join(map(domino, MELODY)), start=12, rush=16), towerBallInfos=given(''.join(note[0] for note in MELODY)), speed=19,
               mapItems=shape('Staff') + pictures('Seabed_Whale', (.35, .9, 1))),
     # A manta ray has taken the gun out of its submarine for a ride: hold out, and glide from wing to wing. It swims calmly, then it races, and at last it leaps for joy.
-    192: anew(102, path(MANTA, acts=(mixed('RBGY', 40, 2.5), mixed('RBGYP', 54, 1.9), ' '.join(f'{mixed("RBGY", 8, 2.3, i)} {w}' for i, w in enumerate(['boomerang', 'thunder', 'boomerang', 'bomb']))), start=16, rush=21), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(60),
-              extraPropInfos=tokens('back', 'thunder'), speed=35, cameraScale=1.15, mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
+    192: anew(102, path(MANTA, acts=(mixed('RBGY', 40, 2.5), mixed('RBGYP', 54, 1.9), ' '.join(f'{mixed("RBGY", 8, 2.3, i)} {w}' for i, w in enumerate(['boomerang', 'thunder', 'boomerang', 'bomb']))), start=16, rush=21), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(75),
+              extraPropInfos=tokens('back', 'thunder'), speed=35, creeps=.4, cameraScale=1.15, mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
     # Casks roll through a wreck, and show themselves at its portholes.
     193: anew(103, path(rows([2.9, 1.7, .5, -.7], side=[2.1, 1.8, 1.8, 1.8, 1.5]), ' '.join(f'{mixed("RBGYP", 6, 2.1, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'barrel'] * 5)), start=14),
                tunnels=(.179, .342, .603, .7), target=collect(barrel=6), speed=26,
@@ -176,10 +178,10 @@ LEVELS = {
               mapItems=shape('Arms')),
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
-    201: anew(21, path(SUNSET, ' rainbow '.join([mixed('YWO', 28, 2.7), mixed('ORY', 28, 2.3), *(f'{mixed("BPR", 8, 2.1, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=19, rush=25), gun=[(0, -2.95), (0, .4)], extraPropInfos=tokens('color'), speed=35, mapItems=shape('Sun')),
+    201: anew(21, path(SUNSET, ' rainbow '.join([mixed('YWO', 22, 2.7), mixed('ORY', 22, 2.3), *(f'{mixed("BPR", 6, 2.3, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=16, rush=19), gun=[(0, -2.95), (0, .4)], extraPropInfos=tokens('color'), speed=42, mapItems=shape('Sun')),
     # A mirage: what stands on the horizon stands in the lake below it, too. Who is thirsty wants blue drops, and there everything looks blue.
-    202: anew(22, *(path(pyramids, mixed('OBWP', 80, 2), start=12, rush=13) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), target=collect(B=45), speed=23,
-              mapItems=shape('Pyramids') + shape('Mirage', 25)),
+    202: anew(22, *(path(pyramids, mixed('OBWP', 80, 2), start=9, rush=12) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), target=collect(B=45), speed=23,
+              mapItems=shape('Pyramids') + shape('Mirage')),
     # Under the moon crystals shine, each to both sides, and fairies dance between them: who wakes one is rid of a crystal.
     203: anew(23, path(CRESCENT, ' '.join(f'crystal:{c} {mixed("RBWP", 6, 2.1, i)} {f} fairy:{f} {mixed("RBWP", 4, 2.1, i + 20)}' for i, (c, f) in enumerate(zip(['RB', 'WP', 'BR', 'PW', 'RB', 'PR', 'BW', 'WR', 'PB', 'RP'], 'WRPBWBRPWB'))), start=21, rush=27), gun=(1.05, .8),
               target=collect(crystal=8), extraPropInfos=tokens('thunder', 'slow'), speed=48, mapItems=shape('Moon')),
@@ -191,10 +193,10 @@ LEVELS = {
     # The gun is the eye in a hand that brings luck. Two colours are in its fingers, and shots are counted.
     206: anew(26, path(HAND, mixed('RBGYO', 120, 1.8), start=43), gun=(0, -.4), target=collect(R=26, O=26), shots=95, speed=64, mapItems=shape('Hand')),
     # Hold out beside a cactus: first its thorns are of stone, then it is in blossom, and at last it bears fruit that bursts.
-    207: anew(27, path(CACTUS, acts=(' S '.join(mixed('RBGP', 8, 2.1, i) for i in range(5)), ' colours '.join(mixed('RBGPY', 11, 2, i) for i in range(4)), ' '.join(f'{mixed("RBGP", 7, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket2', 'bomb', 'thunder', 'rocket']))),
-                       start=31, rush=41), gun=[(0, -3), (-1.5, 2.75)], target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=64, mapItems=shape('Cactus')),
+    207: anew(27, path(CACTUS, acts=(' S '.join(mixed('RBGP', 8, 2.4, i) for i in range(4)), ' colours '.join(mixed('RBGP', 11, 2.3, i) for i in range(2)), ' bomb '.join(mixed('RBGPYO', 14, 1.3, i) for i in range(5))),
+                       start=22, rush=41), gun=[(0, -3), (-1.5, 2.75)], target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=80, creeps=.35, mapItems=shape('Cactus')),
     # An obelisk hides one half of the chain: hop to its other side. Stones part it, and what is behind them waits.
-    208: anew(28, path(OBELISK, ' S '.join(mixed('RBGY', 12, 2.1, part) for part in range(6)), start=12, rush=20), gun=[(-2.05, -1), (2.05, -1)], extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=19, mapItems=shape('Obelisk')),
+    208: anew(28, path(OBELISK, ' S '.join([*(mixed('RBGY', 11, 2.1, part) for part in range(4)), mixed('RBY', 14, 4)]), start=12, rush=20), gun=[(-2.05, -1), (2.05, -1)], extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=26, mapItems=shape('Obelisk')),
     # A sandstorm blows the gun to and fro, and shots are counted. Its tokens blow the chain back.
     209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGPO", 9, 1.8, i)}' for i in range(9)), start=21), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=12),
               extraPropInfos=tokens('back'), shots=110, speed=32, mapItems=shape('Tornado')),
@@ -203,8 +205,8 @@ LEVELS = {
               mapItems=shape('Wall')),
 
     # Lava. A dragon hatches between the shells of its egg, and all whom one has met on the way have come to see it.
-    211: anew(111, path(EGGSHELLS, ' '.join(f'{mixed("RBGY", 8, 2.2, i)} {w}' for i, w in enumerate('cloud rocket bubble2 shell thunder ghost crystal:RB grass2 bomb octopus barrel colours crust diamond:G boomerang'.split())), start=18, rush=35), gun=(0, 0),
-              speed=64, mapItems=shape('Eggshells')),
+    211: anew(111, path(EGGSHELLS, ' '.join(f'{mixed("RBGY", 5, 2.2, i) if i < 12 else mixed("RBY", 7, 4, i)} {w}' for i, w in enumerate('cloud rocket bubble2 shell thunder ghost crystal:RB grass2 octopus barrel crust diamond:G bomb colours boomerang'.split())), start=18, rush=35), gun=(0, 0),
+              speed=48, mapItems=shape('Eggshells')),
     # Casks on an anvil: hit them twice. The gun is the hammer that comes down from above, or the bellows below.
     212: anew(112, path(ANVIL, ' '.join(f'{w} {mixed("RBGY", 9, 2, i)}' for i, w in enumerate('cask thunder barrel cask bomb barrel barrel thunder cask barrel'.split())), start=22, rush=27),
               gun=[(0, 3.95), (0, -3.2)], target=collect(barrel=6), extraPropInfos=tokens('bomb'), speed=64, cameraScale=1.15, mapItems=shape('Anvil')),
@@ -215,16 +217,16 @@ LEVELS = {
     # The gun is the flame of a candle, and the wax climbs. What is wanted lies at the bottom.
     214: anew(114, path(CANDLE, ' '.join(f'{mixed("RBY", 12, 2.3, i)} {mixed("PGR", 13, 2.1, i)}' for i in range(8)), start=24, rush=29), gun=(0, 2.0), target=collect(P=24, G=24), extraPropInfos=tokens('arrows', 'stop'), speed=48, mapItems=shape('Candle')),
     # The miner rides a roller coaster. Each hook fetches one coin, or lights the dynamite between them and brings all that lies around it.
-    215: anew(115, path(ROLLER_COASTER, ' '.join(f'coin R2 {c} coin2 bomb coin2 Y2 coin {c}2 bomb O2 coin S2' for c in 'RBOYRBOYRB'), start=30), tunnels=(.22, .82), mines=60, speed=70, mapItems=shape('Coaster')),
+    215: anew(115, path(ROLLER_COASTER, ' '.join(f'R2 {c}2 coin S2 P2 coin bomb coin {c}2 R3 coin S' for c in 'BP') + ' coin3 bomb coin4 B2' * 12, start=16), tunnels=(.22, .82), mines=60, speed=130, mapItems=shape('Coaster')),
     # Skewers on a grill, and the gun turns between them: what leaves the upper ones comes back on the lower ones. Tomatoes and peppers are wanted.
     216: anew(117, path(SKEWERS, mixed('RGYWP', 210, 2.4), start=18), gun=(0, .45), target=collect(R=30, G=30), extraPropInfos=tokens('arrows'), speed=35, mapItems=shape('Grill')),
     # One long dragon winds through all that there is. The gun hides in his bends, and hops on before he comes.
-    217: anew(118, path(LONG_DRAGON, mixed('RBGYP', 120, 2.1), start=30), gun=[(.6, -1.95), (-.6, -.05), (.6, 2.35)], extraPropInfos=tokens('back'), speed=48, mapItems=shape('Dragon')),
+    217: anew(118, path(LONG_DRAGON, f'{mixed("RBGY", 36, 2.4)} {mixed("RBGYP", 36, 2)} {mixed("RBG", 18, 4)}', start=30), gun=[(.6, -1.95), (-.6, -.05), (.6, 2.35)], extraPropInfos=tokens('back'), speed=48, mapItems=shape('Dragon')),
     # Put out a fire: what is red and orange burns, and foam gets in the way. Each load has more pressure than the one before it.
-    218: anew(119, path(EXTINGUISHER, mixed('RRO', 20, 2.5) + ' ' + ' '.join(f'{mixed("ROWB", 11, 2.1, i)} {w}' for i, w in enumerate(['wisp', 'bomb', 'wisp', 'rocket'] * 4)), start=20, rush=24), gun=(-.75, .5), target=collect(R=60, O=60), extraPropInfos=tokens('back'), speed=64, mapItems=shape('Extinguisher')),
+    218: anew(119, path(EXTINGUISHER, mixed('RRO', 20, 2.5) + ' ' + ' '.join(f'{mixed("ROWB", 11, 2.1, i)} {w}' for i, w in enumerate(['wisp', 'bomb', 'wisp', 'rocket'] * 4)), start=20, rush=24), gun=(-.75, .5), target=collect(R=40, O=40), extraPropInfos=tokens('back'), speed=64, mapItems=shape('Extinguisher')),
     # Hold the cup for a minute, against all that you have met: both chains want in by its handles. One place sees the cup, the other one its foot.
     219: anew(116, *(path(half, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=9) for half in (TROPHY, flip(TROPHY))), gun=[(0, 2.0), (0, -2.9)], target=survive(60),
-              extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=21, mapItems=shape('Trophy')),
+              extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=21, creeps=.45, mapItems=shape('Trophy')),
     # The finale, in three acts: embers, while Cinder bars the way to Jinx; then colours that change; at last fireworks.
     220: anew(120, *(path(half, acts=(mixed('ROY', 24, 2.2, i), JUGGLING[i], FIREWORKS[i]), start=13, rush=21) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
               bosses=[boss('joker', (0, 1.6), 20), boss('cinder', (0, -1.75), 9)], seconds=160, extraPropInfos=tokens('bomb', 'thunder'), speed=10, mapItems=shape('CircusRing') + pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
