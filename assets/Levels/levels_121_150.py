@@ -115,7 +115,7 @@ LEVELS = {
     # The key to the treasure, and few shots to turn it.
     129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=44, endless=True, speed=64, mapItems=shape('Key')),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.
-    130: anew(70, path(THUNDERCLOUD, '', {4: 100, 8: 60}, 160, start=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (0, 1.85), 9)], seconds=100, speed=30, mapItems=shape('Thundercloud')),
+    130: anew(70, path(THUNDERCLOUD, acts=rising('BYGRP'), start=15, rush=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (0, 1.85), 12)], seconds=100, speed=42, mapItems=shape('Thundercloud')),
 
     # Snow. Two race down side by side, and one is far ahead: brake that one first.
     131: anew(31, *(path(track, f'{mixed("RBY", 28, 2.4, i)} {mixed("RBYG", 14, 1.9, i)} R3 B3', start=12 - 3 * i) for i, track in enumerate(SKI_TRACKS)), gun=(.4, -3.1), extraPropInfos=tokens('stop', 'bomb'), speed=24, mapItems=shape('Piste')),
@@ -131,13 +131,13 @@ LEVELS = {
     # In at one ear, out of the other: what has run all around the hare's head comes back before his nose. There he can be held up.
     136: anew(36, path(HARE, f'{mixed("RBG", 30, 2.3)} {mixed("RBGY", 36, 1.8)} {mixed("RBGYP", 20, 1.6)} {mixed("RBG", 12, 3)}', start=26, rush=29), gun=(0, -.95), extraPropInfos=tokens('slow', 'stop', 'back'), speed=64, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
     # A snowball fight: who has beaten off one troop meets the next. The gun lies in a slingshot.
-    137: anew(37, path(SLINGSHOT, rising('RBGYP', 84), start=17, rush=21), gun=(0, 1.9), speed=35, mapItems=shape('Slingshot')),
+    137: anew(37, path(SLINGSHOT, tightening('RBGYP', 84), start=17, rush=21), gun=(0, 1.9), speed=35, mapItems=shape('Slingshot')),
     # Fish the marshmallows out of the hot chocolate. What gets into the handle is behind the china, and each shot counts.
     138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=16, rush=20), gun=(-.75, 2.5), target=collect(W=34), shots=80, speed=35, mapItems=shape('Mug')),
     # Seals dive from hole to hole in the ice.
-    139: anew(40, path(SEALS, rising('RBGP', 66, 7), start=19), speed=46, mapItems=shape('Seals') + eyes(*((x + side * .24, y + .75, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
+    139: anew(40, path(SEALS, tightening('RBGP', 66, 7), start=19), speed=46, mapItems=shape('Seals') + eyes(*((x + side * .24, y + .75, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
     # Frostpaw has taken the lower bunk. From below the gun thins out what rolls past him, from above it hits him, until they have come up there, too.
-    140: anew(38, path(BUNKS, '', {4: 100, 3: 60}, 130, start=18), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 11)], seconds=80, speed=27, mapItems=shape('BunkBed')),
+    140: anew(38, path(BUNKS, acts=rising('BWPRGO'), start=16, rush=20), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 12)], seconds=120, speed=33, mapItems=shape('BunkBed')),
 
     # Beach. A slice of melon: only what is red is eaten. But behind it the green rind rolls on, and one has to bite a gap to see it.
     141: anew(71, path(MELON[0], mixed('GGWR', 120, 2.6), start=10, rush=14), path(MELON[1], mixed('RRWG', 120, 2.3), start=12, rush=18), gun=(0, 2.6), target=collect(R=85), speed=38, cameraScale=1.4, mapItems=shape('Melon')),
@@ -149,7 +149,7 @@ LEVELS = {
     # A guitar at the fire: verses, and a refrain that is always the same. Who knows it by heart brings it down with one yellow ball.
     144: anew(74, path(GUITAR, ' '.join(f'{mixed("RBGP", 10, 2, verse)} R2 B2 R2 B2 Y2 B2 R2 B2 R2' for verse in range(7)), start=27), gun=[(0, -2.3), (0, .2)], slides=True, target=collect(R=44, B=44), extraPropInfos=tokens('stop'), speed=64, mapItems=shape('Guitar')),
     # Volleyball, seen from above: a chain on each side, and the net hides one from the other. The gun plays for both teams.
-    145: anew(75, path(COURT, rising('RBGYP', 54), start=13), path([(-x, -.7 - y) for x, y in COURT], rising('YGBRP', 54, 2), start=10), gun=[(0, 1.65), (0, -2.35)], speed=34,
+    145: anew(75, path(COURT, tightening('RBGYP', 54), start=13), path([(-x, -.7 - y) for x, y in COURT], tightening('YGBRP', 54, 2), start=10), gun=[(0, 1.65), (0, -2.35)], speed=34,
               mapItems=shape('Court') + pictures('Beach_Ball', (1.2, -.35, 1.1))),
     # A flamingo stands on one leg, between the gun's two places. It eats what is red.
     146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(12)), start=20), gun=[(-1.3, -2.7), (1.75, -2.7)], target=collect(R=52), speed=48, mapItems=shape('Flamingo') + eyes((-.55, 2.45, .8))),
@@ -160,5 +160,5 @@ LEVELS = {
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, and shots are few.
     149: anew(80, path(STEAMER, ' cloud '.join(mixed('RBGYP', 8, 1.7, i) for i in range(7)), start=22, rush=26), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=84, speed=44, cameraScale=1.18, mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
-    150: anew(79, path(WORM, '', {2: 100, 3: 60}, 130, start=18), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7)], seconds=100, speed=15, mapItems=shape('Molehills')),
+    150: anew(79, path(WORM, acts=rising('YRBGP'), start=14), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7)], seconds=130, speed=15, mapItems=shape('Molehills')),
 }
