@@ -183,8 +183,8 @@ LEVELS = {
     # Hold out for a minute, then this boat sails. The sea is calm, then a gale blows, and it is calm again.
     14: level(path(BOAT, acts=(mixed('RBG', 34, 3), mixed('RBGYP', 40, 1.8), mixed('RBGY', 40, 2.6)), start=18, rush=20), target=survive(60), speed=47, creeps=.33, mapItems=shape('SailBoat')),
     # Thornback: cut a window into the rows, and shoot through it.
-    15: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 1: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
-              seconds=120, speed=26, mapItems=shape('Towel')),
+    15: level(path(rows([.9, -.1, -1.1], side=2.2), acts=rising('RYBG'), start=13), bosses=[boss('thornback', (0, 2.4))],
+              seconds=120, speed=34, mapItems=shape('Towel')),
     # Down a water slide, through the dark, and once around the pool, in which the gun swims. If nobody is left, a whole class comes down.
     16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=31, rush=40), gun=(0, -1.5), speed=49, mapItems=shape('WaterSlide')),
     # Clouds drift between two of one colour, and need a pop from each side: catch them, beside a kite.
@@ -238,7 +238,7 @@ LEVELS = {
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest.
     37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.1, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)), start=20, rush=26), speed=62, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
-    38: level(path(SLOPE, '', {4: 100}, 130, start=18), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 4)], seconds=150, speed=25, mapItems=shape('BobRun')),
+    38: level(path(SLOPE, acts=rising('BRGP'), start=14), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 4)], seconds=150, speed=38, mapItems=shape('BobRun')),
     # The gun is the clapper, and swings. Shots are counted, but a good stroke rings twice.
     39: level(path(BELL, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG', 'BY', 'GR', 'YB', 'RY', 'GB', 'YR', 'BG')), start=22), gun=[(-.6, -.85), (.6, -.85)], slides=True, shots=60, speed=63, mapItems=shape('Bell')),
     # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them.
@@ -255,8 +255,8 @@ LEVELS = {
     # The sea god's trident, and it strikes: each token comes onto a ball for a moment. Burst that one first, or the head?
     44: level(path(TRIDENT, mixed('RBGY', 72, 2.5, 3), start=23, rush=33), gun=(0, -3.2), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=35, mapItems=shape('Trident')),
     # Inky lies in a cave and guards his gold, and the gun stands on top.
-    45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 3: 60}, 130, start=20), gun=(0, 2.45),
-              bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=22, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
+    45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), acts=rising('BRGYP'), start=17, rush=26), gun=(0, 2.45),
+              bosses=[boss('inky', (0, -3), 3)], seconds=140, speed=25, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
     # Ghosts haunt a sailor's knot. They are afraid of what bursts beside them, and calm down after a while: who has scared one has to be quick.
     46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 11, 2, part) for part in range(8)), start=31, rush=43), target=collect(ghost=6), speed=64, mapItems=shape('Rope')),
     # A crab has caught purple in one claw and green in the other: both are wanted, and both claws close.
@@ -294,6 +294,6 @@ LEVELS = {
     59: level(path(CHILI, ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGYP", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGPRB', 'BYGPRYG', 'YGPRBGP', ['thunder', 'rocket', 'bomb'] * 3))), start=21, rush=33),
               gun=(.75, .5), speed=60, mapItems=shape('Chili')),
     # Cinder has two chains, one behind the other: cut through both.
-    60: level(path(WALL, '', {2: 100, 3: 60}, 60, start=11), path(MOAT, '', {2: 60, 3: 100}, 60, start=15), bosses=[boss('cinder', (0, 2.4), 5)],
+    60: level(path(WALL, acts=rising('YRBGP'), start=9, rush=12), path(MOAT, acts=rising('YRBGP', seed=9), start=12, rush=12), bosses=[boss('cinder', (0, 2.4), 5)],
               seconds=135, speed=6, mapItems=shape('Moat')),
 }

@@ -97,7 +97,7 @@ LEVELS = {
     69: level(path(STAG_BEETLE, mixed('RBGY', 54, 2), start=12), path(flip(STAG_BEETLE), mixed('RBGY', 54, 2, 2), start=12), gun=(0, -1.6), shots=140, speed=23,
               mapItems=shape('StagBeetle') + eyes((-.85, .5, .8), (.85, .5, .8))),
     # Thornback has a garden now. He throws his seeds over the fence, and the gun looks through between its boards.
-    70: level(path(FENCE, '', {8: 100, 4: 40}, 140, start=21), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 10)], seconds=130, speed=14, mapItems=shape('Fence')),
+    70: level(path(FENCE, acts=rising('RYGBP'), start=17), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 11)], seconds=140, speed=19, mapItems=shape('Fence')),
 
     # The sea is calm. Then comes the big wave: shells open at the first hit and go at the second.
     71: level(path(BREAKER, ' '.join(f'{w} {mixed("RBGY", 9, 2.4, i)}' for i, w in enumerate(['shell', 'shell', 'bubble2', 'shell', 'shell', 'shell', 'bubble2', 'shell', 'shell', 'shell'])), start=11, rush=29),
@@ -121,7 +121,7 @@ LEVELS = {
     # Who pricks a puffer fish empties it, and it blows itself up again at once. Two colours are wanted out of it.
     78: level(path(PUFFER, '', {2: 100, 4: 30}, start=10, rush=24), gun=(0, -.85), target=collect(B=32, R=32), speed=19, mapItems=shape('PufferFish') + eyes((-.8, 1.05, 1.3), (.8, 1.05, 1.3))),
     # Inky has gone ashore and lies in a hammock. Octopuses roll in it: cut through its ropes.
-    79: level(path(HAMMOCK, '', {9: 100, 4: 40}, 130, start=15), bosses=[boss('inky', (0, 2.5), 7)], seconds=145, speed=12,
+    79: level(path(HAMMOCK, acts=rising('BRYGP', between='octopus'), start=12, rush=17), bosses=[boss('inky', (0, 2.5), 5)], seconds=145, speed=8,
               mapItems=shape('Hammock') + pictures('Beach_Palm', (-2.3, 3.0, .6), (2.3, 3.0, .6))),
     # An anchor has torn up a wreck: its powder lies among the gold, and 40 shots are left. Which barrel has most around it?
     80: level(path(softened(ANCHOR), 'R2 B2 coin bomb coin2 Y2 G2 R2 coin3 bomb coin3 B2 Y2 G2 ' * 7, start=30), target=treasure(), shots=40, endless=True, speed=64, mapItems=shape('SteelAnchor')),
@@ -146,7 +146,7 @@ LEVELS = {
     88: level(path(softened(SCORPION), ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG", 5, 3, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB', 'RG', 'BR', 'GB', 'RG', 'BR'])), start=12),
               *(path(claw, mixed('RBG', 34, 2.6, i), start=5) for i, claw in enumerate((CLAW, flip(CLAW)))), target=collect(crystal=9), extraPropInfos=tokens('back', 'bomb'), gun=(0, -2.6), speed=10, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .95, .6), (.45, .95, .6))),
     # The Dune King stands on his pyramid, and it has a secret passage: what goes in at its foot comes out of its door.
-    89: level(path(PYRAMID, '', {10: 100, 3: 60}, 130, start=16), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 9)], seconds=120, speed=17, mapItems=shape('Pyramid')),
+    89: level(path(PYRAMID, acts=rising('YRBGP'), start=13), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 8)], seconds=135, speed=22, mapItems=shape('Pyramid')),
     # A genie guards his gold, and this caravan comes only once: each coin costs a shot that would have held it up.
     90: level(path(MAGIC_LAMP, 'coin R3 B2 coin Y3 G2 coin R3 Y2 coin B3 coin G3 ' * 6, start=30), target=collect(coin=13), gun=(0, -3.6), speed=64, cameraScale=1.3, mapItems=shape('MagicLamp') + eyes((-.35, 3.65, .9), (.35, 3.65, .9))),
 }

@@ -101,8 +101,8 @@ LEVELS = {
     # A garland winds down a fir, with a bomb for a candle in each row: lit at the right moment, it takes along what hangs above and below it.
     98: level(path(GARLAND, ' bomb '.join(mixed('RBGYP', 12, 2.3, part) for part in range(8)), start=19), gun=(0, -3.4), shots=112, speed=64, mapItems=shape('Fir')),
     # Frostpaw has hung himself up in a wreath, for Christmas.
-    99: level(path(WREATH, '', {3: 100, 4: 60}, 140, start=20), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.2), 15)],
-              seconds=120, speed=18, mapItems=shape('Wreath')),
+    99: level(path(WREATH, acts=rising('RGBWP'), start=15), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.2), 15)],
+              seconds=120, speed=37, mapItems=shape('Wreath')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
     100: level(path(HUNDRED, 'B3 coin4 Y3 rocket R3 coin4 G3 rainbow coin4 bomb coin4 B3 colours R3 coin4 Y3 thunder ' * 8, start=30), target=treasure(), shots=50, endless=True, speed=64,
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
@@ -128,7 +128,7 @@ LEVELS = {
     # Four lifebelts, and each of them is a piece of the way. Who saves all in sight is called to the next wreck.
     109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 12, 1.9, part) for part in range(8)), start=28, rush=35), target=collect(ring=7), shots=112, speed=60, mapItems=shape('Lifebelts')),
     # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. The lower two guard him.
-    110: level(path(INKYS_ARMS, '', {9: 100, 4: 60}, 200, start=23), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, .9), 15)], seconds=130, speed=31, mapItems=shape('FourArms')),
+    110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus'), start=17, rush=21), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, .9), 16)], seconds=140, speed=38, mapItems=shape('FourArms')),
 
     # Lava. Hold out until the night is over: a bat comes alone, then with its swarm, and rockets drive that off.
     111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), mixed('RPGB', 44, 1.6), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=22, rush=29), gun=(0, -3.3), target=survive(70), extraPropInfos=tokens('back'), speed=64, creeps=.5, mapItems=shape('Bat') + eyes((-.42, 1.6, 1), (.42, 1.6, 1))),
@@ -142,7 +142,7 @@ LEVELS = {
     # Something boils over, and the gun looks into the pot: whoever hits the right two sets off a chain reaction, deeper than ever.
     115: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=18), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=35, bare=[(x, -3.2, .6) for x in (-2, -1, 0, 1, 2)], mapItems=shape('Cauldron')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
-    116: level(path(BATH, '', {4: 100, 3: 60}, 150, start=18), bosses=[boss('cinder', (0, 1.75), 7)], seconds=130, speed=17, mapItems=shape('Bathtub')),
+    116: level(path(BATH, acts=rising('ROYPB'), start=14, rush=18), bosses=[boss('cinder', (0, 1.75), 7)], seconds=140, speed=16, mapItems=shape('Bathtub')),
     # The gun wears a ring, and two chains are after its heart: they come from both sides, and meet in it. Hearts are what is wanted, and they thin out.
     117: level(*(path(softened(half), f'{mixed(colors, 30, 2.6, i)} {mixed(colors + "G", 70, 2.1, i)}', start=10) for i, (half, colors) in enumerate(((HEART_RING, 'RBY'), (flip(HEART_RING), 'RYB')))),
                gun=(0, -.5), target=collect(R=55), speed=23, mapItems=shape('HeartRing')),
@@ -152,5 +152,5 @@ LEVELS = {
     119: level(path(HELMET, ' boomerang '.join(mixed('RBGYPO', 14, 1.8, part) for part in range(7)), start=24, rush=32), gun=[(0, -3.3), (-.45, .05)], shots=105, tunnels=(.4, .6), speed=80, mapItems=shape('Helmet') + eyes((-1.45, .92, .55), (-.8, .92, .55))),
     # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still.
     120: level(path(HOT_PIPE, mixed('RY', 150, 1.9), start=9), path(flip(HOT_PIPE), mixed('BW', 150, 1.9), start=9), gun=[(-1.6, -3.1), (1.6, -3.1)],
-              slides=True, bosses=[boss('cinder', (-1.25, 2.4), 10), boss('frostpaw', (1.25, 2.4), 10)], seconds=125, speed=6, mapItems=shape('MixerTap')),
+              slides=True, bosses=[boss('cinder', (-1.25, 2.4), 9), boss('frostpaw', (1.25, 2.4), 9)], seconds=125, speed=6, mapItems=shape('MixerTap')),
 }

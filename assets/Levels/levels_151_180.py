@@ -103,20 +103,20 @@ LEVELS = {
     # Somebody plays music down here: hold out until the song is over. It begins softly, and its last chorus is the loudest.
     153: anew(43, path(SONAR, f'{mixed("RBY", 34, 3)} {mixed("RBGY", 36, 2.3)} {mixed("RBGYP", 150, 1.5)}', start=24, rush=36), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=64, creeps=.5, mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
     # Somebody dives along a seahorse: from above he sees its neck, from below its tail, and each shot costs him air.
-    154: anew(44, path(SEAHORSE, mixed('RBGY', 116, 2.3), start=23), gun=[(-1.2, .9), (-1.75, -2.0)], extraPropInfos=tokens('back'), shots=82, speed=64, cameraScale=1.12, mapItems=shape('Seahorse') + eyes((.35, 2.7, .8))),
+    154: anew(44, path(SEAHORSE, tightening('RBGYP', 92), start=21, rush=20), gun=[(-1.2, .9), (-1.75, -2.0)], extraPropInfos=tokens('back'), shots=82, speed=45, cameraScale=1.12, mapItems=shape('Seahorse') + eyes((.35, 2.7, .8))),
     # A pelican has dived for the miner, and at the end of its pouch is its throat. A hook on the head holds it up, but brings no gold.
     155: anew(46, path(PELICAN, ' '.join(f'R2 coin B2 coin{1 + i // 4} Y2 coin{1 + i // 3} G2' for i in range(22)), start=24), gun=(-.55, 1.0), mines=60, endless=False, speed=28, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
     # Two hooks hang from a boat, and the gun is the fish that they want.
-    156: anew(47, path(HOOK, mixed('RRYB', 60, 2.6), start=10), path(flip(HOOK), mixed('BBYR', 60, 2.6), start=9), gun=(0, .7), speed=13, cameraScale=1.27, mapItems=shape('Boat') + eyes((-1.0, 3.5, .9), (1.0, 3.5, .9))),
+    156: anew(47, path(HOOK, f'{mixed("RRYB", 32, 2.8)} {mixed("RYB", 20, 1.9)} R3 Y3', start=10), path(flip(HOOK), f'{mixed("BBYR", 32, 2.8)} {mixed("BYR", 20, 1.9)} B3 Y3', start=9), gun=(0, .7), speed=13, cameraScale=1.27, mapItems=shape('Boat') + eyes((-1.0, 3.5, .9), (1.0, 3.5, .9))),
     # A submarine under attack: shells lie on the calm ground, and then come depth charges. Who bursts them early has more calm.
     157: anew(48, path(SUBMARINE, acts=(f'{mixed("RBG", 12, 2.8)} shell {mixed("RBG", 10, 2.8)}', ' bomb '.join(mixed('RBGYO', 9, 2, i) for i in range(3)), ' shell '.join(mixed('RBGY', 8, 2.7, i) for i in range(3))), start=21),
               gun=(-.1, 0), target=collect(shell=5), speed=48, mapItems=shape('Submarine')),
     # A temple of a sunken town. Its columns glow in changing colours.
-    158: anew(49, path(TEMPLE, ' rainbow '.join(mixed('RBGYP', 15, 2.2, part) for part in range(4)), start=38), extraPropInfos=tokens('thunder', 'back'), speed=48, mapItems=shape('Temple')),
+    158: anew(49, path(TEMPLE, ' rainbow '.join(mixed('RBGYP'[:3 + part], 18 - part, 2.8 - .5 * part, part) for part in range(3)) + ' rainbow R3 B3 G3 Y3', start=30, rush=34), extraPropInfos=tokens('thunder', 'back'), speed=48, mapItems=shape('Temple')),
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
-    159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP', 13, 1.8, part) for part in range(8)), start=36), gun=[(-1.6, -3), (1.6, -3)], speed=64, cameraScale=1.27, mapItems=shape('Letters')),
+    159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 3], 13, 2.4 - .15 * part, part) for part in range(6)) + ' rocket R3 B3 G3 Y3', start=32, rush=38), gun=[(-1.6, -3), (1.6, -3)], speed=64, cameraScale=1.27, mapItems=shape('Letters')),
     # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was.
-    160: anew(45, path(ZED, '', {4: 100, 3: 40}, 130, start=20), gun=(1.25, -.9), bosses=[boss('hush', (-1.2, 1.75), 11)], seconds=120, speed=25),
+    160: anew(45, path(ZED, acts=rising('BPYRG'), start=15, rush=19), gun=(1.25, -.9), bosses=[boss('hush', (-1.2, 1.75), 12)], seconds=130, speed=22),
 
     # Noughts and crosses in the sand: the gun takes a field, too.
     161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(6)), start=20), gun=[(0, .3), (0, -3)], extraPropInfos=tokens('bomb', 'thunder'), speed=64, mapItems=shape('Noughts')),
@@ -138,7 +138,7 @@ LEVELS = {
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch on the lines is carried behind the canopy.
     169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=start) for line, start in zip(PARACHUTE, (11, 7))), target=collect(coin=13), speed=26, mapItems=shape('Parachute')),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him.
-    170: anew(89, path(LASSO, '', {4: 100, 3: 40}, 130, start=24), bosses=[boss('cowboy', (0, 1.75), 9)], seconds=120, speed=20, mapItems=shape('Lasso')),
+    170: anew(89, path(LASSO, acts=rising('BYRGP'), start=18, rush=20), bosses=[boss('cowboy', (0, 1.75), 11)], seconds=140, speed=31, mapItems=shape('Lasso')),
 
     # Bombs and rockets cross a viaduct: first a slow goods train, then an express. The gun waits under one arch or the other.
     171: anew(51, path(VIADUCT, ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket', 'crust', 'boomerang'] * 4)), start=36, rush=54), gun=[(1.47, -.2), (-1.47, -.2)], speed=64, mapItems=shape('Viaduct')),
@@ -166,5 +166,5 @@ LEVELS = {
     179: anew(59, *(path(mark, balls * 14, start=6) for mark, balls in zip(CLAW_MARKS, ['coin R2 B2 coin2 G2 Y2 ', 'Y2 coin2 R2 coin B2 G2 ', 'G2 B2 coin Y2 R2 coin2 '])), target=treasure(), shots=50,
               endless=True, speed=32, gun=(0, -3.4), cameraScale=1.2, mapItems=shape('Claws')),
     # Clank's factory makes boomerangs. They fly over the roof, and he stands on it.
-    180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=15, rush=25), bosses=[boss('machine', (.45, 2.4), 9)], seconds=110, speed=33, mapItems=shape('Factory')),
+    180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=15, rush=25), bosses=[boss('machine', (.45, 2.4), 9)], seconds=130, speed=33, mapItems=shape('Factory')),
 }

@@ -42,8 +42,8 @@ RIDDLES = 'GYBR BRGY YGRB RBYG GRBY BYRG'.split()
 # A jester's cap in two halves: over a horn, around its tip, and down to a band of two rows. Each half ends at the other's side.
 HORN = [(-.66, 3.2), (-1.15, 3.68), (-1.85, 3.95), (-2.5, 3.7), (-2.9, 3.0), (-2.95, 2.3), *half_circle((-2.95, 1.85), (-2.2, 1.85)), (-2.2, 2.1), *half_circle((-2.2, 2.35), (-1.35, 2.35), -1)]
 JESTERS_CAP = [HORN + rounded([(-1.35, 1.8), (-1.35, .38), (2.5, .38), (2.5, -.5)], .5), flip(HORN) + rounded([(1.35, 1.8), (1.35, -.3), (-2.5, -.3), (-2.5, -1.0)], .5)]
-JUGGLING = [' rainbow '.join(mixed('PGBW', 7, 2.3, part + 9 * side) for part in range(3)) for side in (0, 1)]
-FIREWORKS = [' '.join(f'{mixed("RYGP", 4, 2.3, i + 9 * side)} {w}' for i, w in enumerate('rocket2 thunder bomb rocket colours thunder2 rocket bomb'.split() * 2)) for side in (0, 1)]
+JUGGLING = [' rainbow '.join(mixed('PGBW', 10, 2, part + 9 * side) for part in range(3)) for side in (0, 1)]
+FIREWORKS = [' '.join(f'{mixed("RYGPB", 11, 1.6, i + 9 * side)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket thunder'.split())) for side in (0, 1)]
 TOP_HAT = rounded([(-2.15, -1.0), (-1.45, -1.0, .36), (-1.45, 3.35, .5), (1.45, 3.35, .5), (1.45, -.6, .36), (2.2, -.6, .36), (2.2, -1.65, .45), (-.5, -1.65)], .4)
 SWAN = [(-2.15, 2.0), (-1.9, 2.8), (-1.3, 3.1), (-.75, 2.6), (-.9, 1.8), (-1.5, 1.0), (-2.1, .1), (-2.1, -1.0), (-1.4, -1.75), (-.2, -1.9), (1.1, -1.6), (1.95, -.9), (2.25, 0), (1.95, .7), (1.3,
         .85), (.7, .5), (0, .1), (-.8, -.4)]
@@ -88,7 +88,7 @@ OBELISK = rounded([(-1.1, -3.5), (-1.1, -1.2, .8), (1.05, .75, .8), (1.05, 2.2, 
 # It narrows towards the ground.
 TORNADO = rows([3.1, 2.2, 1.35, .5, -.35, -1.2], side=[2.0, 2.2, 1.95, 1.6, 1.25, .9, .7], tilt=.12)
 # Around the gun, with its gate and its end on the left.
-PRISON = [(2.2 * math.sin(a), -.17 + 1.74 * math.cos(a)) for a in map(math.radians, range(-72, 245, 14))]
+PRISON = [(2.2 * math.sin(a), .1 + 2.5 * math.cos(a)) for a in map(math.radians, range(-74, 250, 12))]
 # An egg breaks in two: the edges of its halves, and the halves.
 EDGE = [(x / 10, 1.4 - .25 * math.cos(math.pi * (x - .5) / 9)) for x in range(15, -9, -3)]
 EGGSHELLS = [[*((2.15 * math.cos(a), 1.5 + 1.9 * math.sin(a)) for a in map(math.radians, range(165, 9, -15))), (2.16, 1.55), (2.08, 1.28), (1.83, 1.15), *EDGE],
@@ -144,8 +144,8 @@ LEVELS = {
     189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGR')) + f' {mixed("RBY", 14, 4)}', start=20), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=40,
                mapItems=shape('Slopes') + pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides.
-    190: anew(99, path(CORNET, '', {2: 100, 3: 60}, 130, start=26), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (0, 1.95), 9)], seconds=130, extraPropInfos=tokens('thunder', 'bomb'),
-              speed=28, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
+    190: anew(99, path(CORNET, acts=rising('BRWPG'), start=20), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (0, 1.95), 12)], seconds=145, extraPropInfos=tokens('thunder', 'bomb'),
+              speed=27, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
 
     # A whale sings, and the gun knows the tune. Who plays along brings down ten with each note.
     191: anew(101, path(TWO_NOTES, ' '.join(map(domino, MELODY)), start=12, rush=16), towerBallInfos=given(''.join(note[0] for note in MELODY)), speed=23,
@@ -202,8 +202,8 @@ LEVELS = {
     # A sandstorm blows the gun to and fro, and shots are counted. Its tokens blow the chain back.
     209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGPO"[:3 + i // 3], 9, 2, i)}' for i in range(9)), start=21), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=10),
               extraPropInfos=tokens('back'), shots=110, speed=36, mapItems=shape('Tornado')),
-    # The Dune King has called Tom: they have walled the gun in, and stand on both sides of the wall.
-    210: anew(30, path(PRISON, '', {3: 100, 10: 40}, 130, start=14), gun=(0, -.17), bosses=[boss('duneking', (0, 2.7), 8), boss('cowboy', (0, -3.2), 7)], seconds=130, speed=12,
+    # A duel: the Dune King has walled himself in with the gun. Nothing stands between them, but each shot at him lets the wall grow.
+    210: anew(30, path(PRISON, acts=rising('YRBGP'), start=12, rush=20), gun=(0, -1.35), bosses=[boss('duneking', (0, .75), 18)], seconds=120, speed=38,
               mapItems=shape('Wall')),
 
     # Lava. A dragon hatches between the shells of its egg, and all whom one has met on the way have come to see it.
@@ -230,6 +230,6 @@ LEVELS = {
     219: anew(116, *(path(half, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=9) for half in (TROPHY, flip(TROPHY))), gun=[(0, 2.0), (0, -2.9)], target=survive(60),
               extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=21, creeps=.45, mapItems=shape('Trophy')),
     # The finale, in three acts: embers, while Cinder bars the way to Jinx; then colours that change; at last fireworks.
-    220: anew(120, *(path(half, acts=(mixed('ROY', 24, 2, i), JUGGLING[i], FIREWORKS[i]), start=17, rush=19) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
+    220: anew(120, *(path(half, acts=(mixed('ROY', 24, 2.2, i), JUGGLING[i], FIREWORKS[i]), start=13, rush=21) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
               bosses=[boss('joker', (0, 1.6), 20), boss('cinder', (0, -1.75), 9)], seconds=160, extraPropInfos=tokens('bomb', 'thunder'), speed=10, mapItems=shape('CircusRing') + pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }
