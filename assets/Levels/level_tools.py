@@ -251,6 +251,19 @@ def mixed(colors, count, run, seed=1):
     return ' '.join(runs)
 
 
+def tightening(colors, count, seed=1):
+    """Calm at first, then with one colour more, and tight in its last third. It ends in threes, so that nobody has to mop up."""
+    calm, tight, end = round(count * .35), round(count * .3), 9
+    return ' '.join((mixed(colors[:-1], calm, 2.7, seed), mixed(colors, count - calm - tight - end, 2.1, seed), mixed(colors, tight, 1.6, seed), *(f'{color}3' for color in colors[:3])))
+
+
+def rising(colors, calm=20, between='', seed=1):
+    """Three acts for a fight: it begins with long runs of three colours, brings in a fourth one, and ends as a storm of all.
+    `between` are special balls that roll along."""
+    acts = zip((colors[:3], colors[:4], colors), (calm, calm, 60), (2.8, 2.1, 1.5))
+    return [f' {between} '.join(mixed(some, 10, run, seed + part) for part in range(count // 10)) for some, count, run in acts]
+
+
 def domino(colors):
     """Falls at one shot into its middle: what stands around it closes, colour after colour."""
     half = [f'{color}2' for color in colors]
@@ -368,16 +381,17 @@ def danger_from(info, speed, latest):
 
 
 def level(*paths, speed, target=None, gun=(0, -3), shots=0, tunnels=(), snowmen=(), drills=(), bosses=(), seconds=90,
-          slides=False, mines=0, **more):
+          slides=False, mines=0, creeps=CREEPS, **more):
     """`tunnels` hide the first path at these parts of its length; `snowmen` stand at these points, for collect(snowman=…) and
     balls with snow. `drills` are (place, angle): an angle of 0 bores to the left.
 
     `gun` may be a list of places that the player chooses from; with `slides` it glides between them by itself. With
     `mines`, a miner fetches coins for so many seconds, while the chains run through the hole; with `endless=False` none may. `bosses` have to be beaten
-    within `seconds`; shots are free then. Nothing grows at `bare` places: (x, y, radius)."""
+    within `seconds`; shots are free then. Nothing grows at `bare` places: (x, y, radius). `creeps` is the part of its speed that
+    is left to a chain in danger: where one has to hold out, it must still win against who only looks on."""
     at = [point for group in paths[0]['nodeGroups'] for point in evenly(line(points_of(group)))]
     guns = gun if isinstance(gun, list) else [gun]
-    latest, slower = IN_FIGHTS if bosses or mines or more.get('towerMoveType') == 3 else (DANGER[0], CREEPS)
+    latest, slower = IN_FIGHTS if bosses or mines or more.get('towerMoveType') == 3 else (DANGER[0], creeps)
     near = max(1, int(speed * slower))
     for info in paths:
         info['dangerLength'] = danger_from(info, near, latest)

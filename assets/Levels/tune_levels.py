@@ -24,7 +24,7 @@ FEWEST = 12             # balls at the start, of which no part is taken
 
 
 def changed(record, speed, part):
-    near = max(1, int(speed * CREEPS))
+    near = max(1, int(speed * max(CREEPS, record['nearSpeed'] / record['ballSpeed'])))
     paths = []
     for info in record['pathInfos']:
         info = info | {'startCount': begins(info['startCount'], part)}

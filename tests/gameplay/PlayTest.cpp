@@ -5,6 +5,7 @@
 #include "engine/data/Resources.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/LevelConfig.h"
 #include "support/Apart.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
@@ -26,6 +27,11 @@ TEST_P(EveryLevel, EndsWithoutAComplaint) {
       EXPECT_EQ(result.level, level);
       EXPECT_NE(result.won, result.reason != eLoseReason::None) << result.ToText();
     }
+    // Time alone wins no level.
+    if (RollixController::I->levelConfig->levelTargetInfos.at(0).type != TargetType::Living) continue;
+    AutoPlayer::StartLevel(level);
+    LevelResult idle = AutoPlayer::Play({.pause = std::numeric_limits<float>::infinity()});
+    EXPECT_FALSE(idle.won) << idle.ToText();
   }
   for (const LogLine& line : Log::Lines())
     if (line.level == eLog::Warning) ADD_FAILURE() << line.text;  // errors fail by themselves

@@ -9,8 +9,10 @@ bool PathController::GetIsDanger() const {
 }
 
 float PathController::Danger() const {
-  if (!IsWarning() || session->ignoreHole) return -1;  // nothing is lost in a hole that only swallows balls
-  return Clamp((headDistance - trueDangerLength) / std::max(totalLength - trueDangerLength, 0.01f), 0.0f, 1.0f);
+  constexpr float CLOSE = 3, SECONDS = 12;  // who still creeps along farther away alarms nobody
+  float left = totalLength - headDistance, alarmed = std::max(CLOSE, SECONDS * pathNearSpeed);
+  if (!IsWarning() || left > alarmed || session->ignoreHole) return -1;  // nothing is lost in a hole that only swallows balls
+  return Clamp(1 - left / alarmed, 0.0f, 1.0f);
 }
 
 std::string PathController::GetInfoDangerLength() const {

@@ -112,7 +112,11 @@ BallController* PathController::LeadingBall() const {
 
 void PathController::CalculatorBallsPosition() {
   BallController* leading = LeadingBall();
-  if (!leading) return;
+  if (!leading) {  // all of it has been cleared, perhaps right before the hole
+    headDistance = 0;
+    CheckShowWarning();
+    return;
+  }
   distanceDiff = 0;
   headDistance = leading->targetDistance;
   bool blocked = session->IsEnd() || session->IsClockBoosterActive;

@@ -179,11 +179,33 @@ bool SwitchGunTutorial::CanShow() const {
 void SwitchGunTutorial::OnEnable() {
   TutorialData::I->SetIsGunSwapTutorialShown(true);
   hand->SetPosition(GetEmptyGunHolder()->Position());
-  constexpr float EDGE = 16;  // the words stay on the screen
-  float at = object->ToLocal(hand->Position()).x, room = std::max((object->Size().x - words->Size().x) / 2 - EDGE, 0.0f);
-  words->SetAnchoredPosition({std::clamp(at, -room, room) - at, words->AnchoredPosition().y});
+  PlaceWords();
   for (Event<>* end : {&RollixController::OnGunPosChanged, &RollixController::OnPreWin, &RollixController::OnEndLevel})
     Listen(*end, &SwitchGunTutorial::Leave);
+}
+
+// Above or below one of the places, on the screen, where they hide least of the road.
+void SwitchGunTutorial::PlaceWords() {
+  constexpr float AWAY = 190, EDGE = 16, BARS = 200, BALL = 45;
+  Vec2 half = words->Size() / 2, room = object->Size() / 2 - half - Vec2(EDGE, BARS), best;
+  auto hidden = [&](Vec2 at) {
+    int count = 0;
+    for (const PathController* path : Session()->curveControllers)
+      for (float way = 0; way < path->totalLength; way += Session()->ballSize) {
+        Vec2 away = Vec2(object->ToLocal(path->CalcPositionByDistance(way))) - at;
+        count += std::abs(away.x) < half.x + BALL && std::abs(away.y) < half.y + BALL;
+      }
+    return count;
+  };
+  int least = std::numeric_limits<int>::max();
+  for (const Object* place : {GetEmptyGunHolder(), Session()->BaseGun->holder.Get()})
+    for (float side : {-AWAY, AWAY}) {
+      Vec2 at = Vec2(object->ToLocal(place->Position())) + Vec2(0, side);
+      if (std::abs(at.y) > room.y) continue;
+      at.x = std::clamp(at.x, -room.x, room.x);
+      if (int count = hidden(at); count < least) least = count, best = at;
+    }
+  words->SetPosition(object->ToWorld(best));
 }
 
 // A booster that waits for an aim or a light says so at the same place.

@@ -64,5 +64,6 @@ class SwitchGunTutorial : public UniqueTutorial {
 
  private:
   Object* GetEmptyGunHolder() const;
+  void PlaceWords();
   void Leave();
 };

@@ -10,7 +10,7 @@
 FIELDS_OF(BoosterUIManager, BoosterClockFx, boosterGroupCanvas, boosterActive, drill, hammer, boosterButton)
 METHODS_OF(BoosterUIManager, CancelBooster, ProcessBooster)
 
-void BoosterUIManager::Awake() { questionHeight = drill->AnchoredPosition().y; }
+void BoosterUIManager::Awake() { noteHeight = drill->AnchoredPosition().y; }
 
 void BoosterUIManager::OnEnable() {
   Listen(RollixController::OnLevelLoaded, &BoosterUIManager::OnLevelLoaded);
@@ -72,23 +72,43 @@ void BoosterUIManager::ShowGroup(BoosterType type) {
   if (type != BoosterType::Hammer) return;
   boosterButton->Init();
   boosterButton->object->SetPosition(IngameMenu::I->BoosterPosition(BoosterType::Hammer));
+  PlaceHammer();
 }
 
-// As low as the fuses leave room: they lie above everything.
+static constexpr float BUTTONS = 72;  // the middle of their bar
+
+// What is lifted above the dark would cover it: the road, from here on, and what stands at its ends.
+bool BoosterUIManager::IsFree(const Object& note, float from, float room, float gate) const {
+  float height = note.Position().y;
+  for (const PathController* path : RollixController::I->curveControllers) {
+    auto hides = [&](float at, float reach) { return std::abs(path->CalcPositionByDistance(at).y - height) < reach; };
+    if (hides(path->totalLength, room + gate) || (from == 0 && hides(0, room + gate))) return false;
+    for (float at = path->totalLength * from; at <= path->totalLength; at += room / 4)
+      if (hides(at, room)) return false;
+  }
+  return true;
+}
+
+// As low as the fuses leave room; else over the buttons, which rest meanwhile.
 void BoosterUIManager::PlaceQuestion() {
   constexpr float STEP = 60, HIGHEST = 1500, ROOM = 0.95f;
-  auto isFree = [this] {
-    float height = drill->Position().y;
-    for (const PathController* path : RollixController::I->curveControllers)
-      for (float at = path->totalLength / 2; at <= path->totalLength; at += ROOM / 4)
-        if (std::abs(path->CalcPositionByDistance(at).y - height) < ROOM) return false;
-    return true;
-  };
-  for (float height = questionHeight; height < HIGHEST; height += STEP) {
+  for (float height = noteHeight; height < HIGHEST; height += STEP) {
     drill->SetAnchoredPosition({0, height});
-    if (isFree()) return;
+    if (IsFree(*drill, 0.5f, ROOM, 0.25f)) return;
   }
-  drill->SetAnchoredPosition({0, questionHeight});
+  drill->SetAnchoredPosition({0, BUTTONS});
+}
+
+// Its button also puts it away, where the words leave it free.
+void BoosterUIManager::PlaceHammer() {
+  constexpr float ROOM = 0.5f, GATE = 0.4f;
+  auto isFree = [this](float height, float gate) {
+    hammer->SetAnchoredPosition({0, height});
+    return IsFree(*hammer, 0, ROOM, gate);
+  };
+  bool isOverButtons = !isFree(noteHeight, GATE) && isFree(BUTTONS, 0);
+  if (!isOverButtons) hammer->SetAnchoredPosition({0, noteHeight});
+  boosterButton->SetActive(!isOverButtons);
 }
 
 // It still catches the second tap of a hurried finger, which would shoot otherwise.

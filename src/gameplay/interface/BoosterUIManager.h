@@ -29,12 +29,14 @@ class BoosterUIManager : public BaseUIComp {
   void OnEndLevel();
   void OnPreWin();
   void ShowGroup(BoosterType type);
+  bool IsFree(const Object& note, float from, float room, float gate) const;
   void PlaceQuestion();
+  void PlaceHammer();
   void HideGroup();
   void OnShowBlackLayer(bool isBot);
   void OnHideBlackLayer(bool isBot);
   void OnProcessBooster(BoosterType, bool isBot) { OnHideBlackLayer(isBot); }
   void OnCancelBooster(BoosterType) { OnHideBlackLayer(false); }
   bool isAiming = false;  // the dark layer waits for a tap
-  float questionHeight = 0;  // of the dynamite, where nothing is in its way
+  float noteHeight = 0;    // of what they ask, where nothing is in its way
 };

@@ -112,6 +112,16 @@ static std::string FirstBalls(const std::function<void(LevelConfig&, PathInfo&)>
   return colors;
 }
 
+TEST(Chain, IsNoDangerOnceItIsCleared) {
+  StartLevel("112211", 100);
+  PathController* path = RollixController::I->curveControllers[0];
+  path->trueDangerLength = 1;
+  Bed::Until([path] { return path->ballList.back()->distance > 0 && path->Danger() >= 0; }, 20, "the danger");
+  for (const Ref<BallController>& ball : std::vector(path->ballList)) path->DestroyBall(BallStyle::None, ball, ball);
+  Bed::Frames(2);
+  EXPECT_EQ(path->Danger(), -1);
+}
+
 TEST(Feeding, FollowsTheLevel) {
   StartLevel("1", 40);
   struct {
