@@ -89,7 +89,7 @@ LEVELS = {
     # A jacket, and the gun is the slide of its zip: one chain runs down on the left, the other one up on the right, and a side that is empty snaps shut.
     93: level(path(softened(ZIP), mixed('RBY', 76, 2.1), start=11, rush=14), path([(-x, -.1 - y) for x, y in softened(ZIP)], mixed('RBG', 76, 2.1, 2), start=11, rush=14), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=32, cameraScale=1.2, mapItems=shape('Jacket')),
     # A gingerbread man, eaten from within: his icing is laid so that one ball in the right place brings down ten, and shots are few.
-    94: level(path(softened(GINGERBREAD_MAN + flip(GINGERBREAD_MAN)[::-1]), ' '.join(map(domino, ['RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR', 'BRG', 'GYB', 'RBY', 'YGR', 'BYG', 'RGY'])), start=29), gun=(0, .3), towerBallInfos=given('YBRGB GYRG'), shots=110, speed=64, cameraScale=1.15,
+    94: level(path(softened(GINGERBREAD_MAN + flip(GINGERBREAD_MAN)[::-1]), ' '.join(map(domino, ['RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR', 'BRG', 'GYB', 'RBY', 'YGR', 'BYG', 'RGY'])), start=29), gun=(0, .3), towerBallInfos=given('YBRGB GYRG'), shots=60, speed=64, cameraScale=1.15,
               mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
     # A snowman wears his scarf. Hold out: who has cleared it meets the next wave, and in the knot one loses sight of it.
     95: level(path(softened(SCARF), '', {11: 60, 2: 80, 4: 40}, start=22, rush=29), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=48, creeps=.4, mapItems=shape('Scarf') + eyes((-.5, 2.55, .8), (.5, 2.55, .8))),
