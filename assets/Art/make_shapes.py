@@ -184,10 +184,7 @@ def sheet(left, top, right, bottom, *waves):
 # What lies under lines that surround nothing.
 draw('Monitor', [sheet(-2.5, 3.62, 2.5, -2.1, 0)], '#205058', '#0c2434',
      strokes('#4cb4a0', 1.5, *([(x * .6, 4), (x * .6, -3)] for x in range(-4, 5)), *([(-3, y * .6), (3, y * .6)] for y in range(-3, 7))), .85, '#9c8c9c', smooth=True)
-notes = [(-2.0, -1.65), (.85, -1.55)]  # their heads lie under the beginning and the end
-draw('Staff', [sheet(-2.9, 3.75, 2.9, -2.6, 0)], '#ffffff00', '#ffffff00', strokes('#ffffff90', 3.5, *([(-3, y), (3, y)] for y in (2.5, 1.5, .5, -.5, -1.5)))
-     + ''.join(strokes(color, width, [(-1.05, -1.5), (-1.05, 2.4), (1.75, 3.05), (1.75, -1.5)]) + ''.join(ellipse(x, y, 1.05 + grown, .72 + grown, color, f'transform="rotate(-14 {x * UNIT:.0f} {-y * UNIT:.0f})"') for x, y in notes)
-               for color, width, grown in (('#f4fcff', 68, .08), ('#3c3c90', 58, 0))), .85, smooth=True)
+draw('Staff', [sheet(-2.9, 3.75, 2.9, -2.6, 0)], '#ffffff00', '#ffffff00', strokes('#ffffff90', 3.5, *([(-3, y), (3, y)] for y in (2.5, 1.5, .5, -.5, -1.5))), .85, smooth=True)
 draw('Map', [sheet(-3.1, 4.1, 3.1, -3.4, 0, .05, -.04, .06, .02, -.05, .04)], '#f8e2ac', '#d8ac6c',
      area('#b8c88c', (-2.9, 3.8), (-1.5, 3.9), (-1.6, 3.5), (-2.2, 3.2), (-2.4, 2.6), (-2.9, 2.3)) + area('#b8c88c', (2.9, -3.1), (1.3, -3.2), (1.7, -2.7), (2.3, -2.5), (2.5, -1.9), (2.9, -1.6)) + strokes('#7c5438', 7, [(-2.45, 2.9), (-2.35, 3.4)]) + ''.join(strokes('#4c8c50', 8, [(-2.35, 3.4), (-2.35 + x, 3.4 + y)]) for x, y in ((-.35, -.05), (.35, -.05), (-.25, .22), (.25, .22)))
      + strokes('#c85038', 10, [(-.5, -.65), (.6, -1.85)], [(-.5, -1.85), (.6, -.65)])

@@ -30,14 +30,15 @@ HALF_PIPE = [(-2.25, 2.95), (-2.25, 2.2), (-2.25, 1.4), (-2.25, .4), *half_circl
 IGLOO = [(-2.25, -1.6), *((-2.25 * math.cos(a), -.8 + 3.1 * math.sin(a)) for a in (math.pi * part / 14 for part in range(15))), *half_circle((2.2, -1.6), (1.35, -1.6), -1), (1.3, -1.0), (.95, -.1), (.3, .3), (-.35, .2)]
 # A cable car hangs between them.
 TWO_SLOPES = [rounded([(1.7, 3.2), (-2.15, 3.2, .6), (-2.15, -.9, .4), (.35, 2.25)], .4), rounded([(2.15, -.3), (2.15, -3.5, .6), (-.1, -3.5, .4), (.95, -2.0)], .4)]
-# A gate and a beast for its heads.
-TWO_NOTES = rounded([(-2.0, -1.6), (-1.0, -1.6, .6), (-1.0, 2.4, .5), (1.75, 3.2, .5), (1.75, -1.5, .6), (.85, -1.5)], .5)
+# Up its stem, over the top and down around its belly.
+TREBLE_CLEF = [(-1.15, -2.95), (-.95, -3.55), (-.4, -3.75), (0, -3.3), (0, -2.5), (0, -1.5), (0, -.5), (-.03, .5), (-.06, 1.5), (-.05, 2.4), (.15, 3.1), (.62, 3.4), (1.05, 3.0), (.85, 2.2), (.15, 1.58), (-.85, .95), (-1.75, .1), (-2.1, -.9),
+               (-1.6, -1.85), (-.6, -2.3), (.45, -2.25), (1.4, -1.75), (1.8, -.9), (1.5, -.05), (.7, .35), (-.2, .2), (-.85, -.25), (-.95, -.75)]
 # From the tip of its tail around both wings.
 MANTA = rounded([(1.15, -3.3), (.6, -2.4, .9), (-.3, -1.2, .5), (-1.35, -.75, 1.5), (-2.95, -.2, .4), (-1.75, 1.7, 1.6), (-.6, 2.45, .6), (.6, 2.45, .6), (1.75, 1.7, 1.6), (2.95, -.2, .4), (1.2, -.8)], .5)
 # Over hill and dale around the gun, and in to its X.
 TRAIL = [((2.3 + .2 * math.cos(6 * a)) * math.cos(a), .4 + (2.85 + .2 * math.cos(6 * a)) * math.sin(a)) for a in (math.radians(205 - 10 * i) for i in range(29))] + [(-.35, -2.5), (-.85, -2.05), (-.75, -1.4), (-.2, -1.25)]
 # What a whale sings, and riddles: the first colour of each is the one that brings down the others.
-MELODY = 'RBG BYR YGB BRY RYG GBR YRB GYR RBG'.split()
+MELODY = 'RBG BYR YGB BRY RYG GBR YRB GYR RBG BYR YGB BRY'.split()
 RIDDLES = 'GYBR BRGY YGRB RBYG GRBY BYRG'.split()
 # A jester's cap in two halves: over a horn, around its tip, and down to a band of two rows. Each half ends at the other's side.
 HORN = [(-.66, 3.2), (-1.15, 3.68), (-1.85, 3.95), (-2.5, 3.7), (-2.9, 3.0), (-2.95, 2.3), *half_circle((-2.95, 1.85), (-2.2, 1.85)), (-2.2, 2.1), *half_circle((-2.2, 2.35), (-1.35, 2.35), -1)]
@@ -148,8 +149,8 @@ LEVELS = {
               speed=27, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
 
     # A whale sings, and the gun knows the tune. Who plays along brings down ten with each note.
-    191: anew(101, path(TWO_NOTES, ' '.join(map(domino, MELODY)), start=12, rush=16), towerBallInfos=given(''.join(note[0] for note in MELODY)), speed=23,
-              mapItems=shape('Staff') + pictures('Seabed_Whale', (.35, .9, 1))),
+    191: anew(101, path(TREBLE_CLEF, ' '.join(map(domino, MELODY)), start=24, rush=34), towerBallInfos=given(''.join(note[0] for note in MELODY)), gun=[(1.75, -3.1), (2.0, 1.7)], speed=60,
+              mapItems=shape('Staff') + pictures('Seabed_Whale', (-1.6, 2.6, .8))),
     # A manta ray has taken the gun out of its submarine for a ride: hold out, and glide from wing to wing. It swims calmly, then it races, and at last it leaps for joy.
     192: anew(102, path(MANTA, acts=(mixed('RBGY', 40, 2.5), mixed('RBGYP', 54, 1.9), ' '.join(f'{mixed("RBGY", 8, 2.3, i)} {w}' for i, w in enumerate(['boomerang', 'thunder', 'boomerang', 'bomb']))), start=16, rush=21), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(75),
               extraPropInfos=tokens('back', 'thunder'), speed=35, creeps=.4, cameraScale=1.15, mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
