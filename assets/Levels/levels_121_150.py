@@ -25,7 +25,7 @@ def fireworks(*colors):
 CAR = [(-2.75, -2.35), (-2.78, -1.65), *rounded([(-2.75, -1.5), (-2.6, -1.05), (-1.75, -.9), (-1.6, .3), (-1.6, 2.1), (-.75, 2.1), (-.75, 3.65), (.75, 3.65), (.75, 2.1), (1.6, 2.1), (1.6, .0), (1.75, -1.0), (2.75, -1.2, .5), (2.75, -2.25)], .42)[1:],
        (2.6, -2.65), (2.25, -2.95), *half_circle((2.05, -3.25), (1.1, -3.25), -1)[1:-1], (.85, -2.95), (.2, -2.85), (-.5, -2.9), (-1.15, -3.15)]
 # They cross three times.
-SNAKES = [[(way * 1.43 * math.cos(math.tau * i / 20), 3.4 - .202 * i) for i in range(31)] for way in (-1, 1)]
+SNAKES = [[(way * 1.3 * math.cos(math.tau * i / 20), 3.2 - .192 * i) for i in range(31)] for way in (-1, 1)]
 # Three cells and the wall between two of them, in steps of half a cell.
 COMB_CELLS = [(0, -.85), (-1.39, 1.55), (1.39, 1.55)]
 HONEYCOMB = rounded([(1.386 * x, .8 * y - .85) for x, y in ((0, 2), (0, 4), (1, 5), (2, 4), (2, 2), (1, 1), (1, -1), (0, -2), (-1, -1), (-1, 1), (-2, 2), (-2, 4), (-1.15, 4.85))], .34)
@@ -103,7 +103,7 @@ LEVELS = {
     # What makes a bulb glow: two currents that must not meet. The charged one is wanted, and the other one doesn't wait.
     123: anew(63, path(WIRE, ' thunder '.join(mixed('RBY', 9, 2.6, i) for i in range(14)), start=7), path(flip(WIRE), mixed('BYG', 140, 2.6), start=7), gun=(0, .1), target=collect(thunder=13), speed=23, mapItems=shape('Bulb')),
     # Two snakes around one tree, each with colours of its own.
-    124: anew(64, *(path(snake, mixed(colors, 110, 2.3), start=10) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), gun=(0, -3.8), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=30, creeps=.5, mapItems=shape('Tree')),
+    124: anew(64, *(path(snake, mixed(colors, 110, 2.8), start=9) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), gun=(0, -3.5), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=21, creeps=.5, mapItems=shape('Tree')),
     # Three cells of a honeycomb, and the gun hops between them. Who shoots at honey is stung: it falls when something bursts beside it.
     125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=30), gun=COMB_CELLS, target=collect(honey=11), speed=64, cameraScale=1.18, mapItems=shape('Honeycomb')),
     # Where to begin? Each ball of the gun sets off a firework in this pineapple, if it finds the middle, and there is all the time in the world.
@@ -131,7 +131,7 @@ LEVELS = {
     # In at one ear, out of the other: what has run all around the hare's head comes back before his nose. There he can be held up.
     136: anew(36, path(HARE, f'{mixed("RBG", 30, 2.3)} {mixed("RBGY", 36, 1.8)} {mixed("RBGYP", 20, 1.6)} {mixed("RBG", 12, 3)}', start=26, rush=29), gun=(0, -.95), extraPropInfos=tokens('slow', 'stop', 'back'), speed=64, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
     # A snowball fight: who has beaten off one troop meets the next. The gun lies in a slingshot.
-    137: anew(37, path(SLINGSHOT, tightening('RBGYP', 84), start=17, rush=21), gun=(0, 1.9), speed=35, mapItems=shape('Slingshot')),
+    137: anew(37, path(SLINGSHOT, tightening('RBGYP', 76), start=15, rush=18), gun=(0, 1.9), speed=35, mapItems=shape('Slingshot')),
     # Fish the marshmallows out of the hot chocolate. What gets into the handle is behind the china, and each shot counts.
     138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=16, rush=20), gun=(-.75, 2.5), target=collect(W=34), shots=80, speed=35, mapItems=shape('Mug')),
     # Seals dive from hole to hole in the ice.
