@@ -142,7 +142,7 @@ LEVELS = {
                     ((SHELVES[0], 'RBY', ['rainbow', 'thunder', 'rocket', 'colours', 'rainbow']), (SHELVES[1], 'RBW', ['thunder', 'rainbow', 'thunder', 'rocket', 'colours']))), gun=[(0, -3.0), (0, 1.2)], speed=20,
               mapItems=shape('Stall')),
     # A cable car rides between two slopes.
-    189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGR')) + f' {mixed("RBY", 14, 4)}', start=20), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=40,
+    189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGR')) + f' {mixed("RBY", 14, 4)}', start=20), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=56,
                mapItems=shape('Slopes') + pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides.
     190: anew(99, path(CORNET, acts=rising('BRWPG'), start=20), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (0, 1.95), 12)], seconds=145, extraPropInfos=tokens('thunder', 'bomb'),
@@ -156,7 +156,7 @@ LEVELS = {
               extraPropInfos=tokens('back', 'thunder'), speed=35, creeps=.4, cameraScale=1.15, mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
     # Casks roll through a wreck, and show themselves at its portholes.
     193: anew(103, path(rows([2.9, 1.7, .5, -.7], side=[2.1, 1.8, 1.8, 1.8, 1.5]), ' '.join(f'{mixed("RBGYP", 6, 2.1, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'barrel'] * 5)), start=14),
-               tunnels=(.179, .342, .603, .7), target=collect(barrel=6), speed=26,
+               tunnels=(.179, .342, .603, .7), target=collect(barrel=6), speed=38,
                mapItems=pictures('Seabed_Wreck', (0, .95, 1))),
     # A treasure map: its trail winds around the gun to the X. The gold grows with each bend, and there are 45 shots.
     194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 7, 2.4, i)} coin{1 + i * 2 // 3}' for i in range(15)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=64, cameraScale=1.2,
@@ -224,7 +224,7 @@ LEVELS = {
     # Skewers on a grill, and the gun turns between them: what leaves the upper ones comes back on the lower ones. Tomatoes and peppers are wanted.
     216: anew(117, path(SKEWERS, mixed('RGYW', 60, 2.4) + ' ' + mixed('RGYWP', 150, 2.2), start=18), gun=(0, .45), target=collect(R=26, G=26), extraPropInfos=tokens('arrows'), speed=40, mapItems=shape('Grill')),
     # One long dragon winds through all that there is. The gun hides in his bends, and hops on before he comes.
-    217: anew(118, path(LONG_DRAGON, f'{mixed("RBGY", 36, 2.4)} {mixed("RBGYP", 36, 2)} {mixed("RBG", 18, 4)}', start=30), gun=[(.6, -1.95), (-.6, -.05), (.6, 2.35)], extraPropInfos=tokens('back'), speed=48, mapItems=shape('Dragon')),
+    217: anew(118, path(LONG_DRAGON, tightening('RBGYP', 96), start=30), gun=[(.6, -1.95), (-.6, -.05), (.6, 2.35)], extraPropInfos=tokens('back'), speed=60, mapItems=shape('Dragon')),
     # Put out a fire: what is red and orange burns, and foam gets in the way. Each load has more pressure than the one before it.
     218: anew(119, path(EXTINGUISHER, mixed('RRO', 20, 2.5) + ' ' + ' '.join(f'{mixed("ROWB", 11, 2.1, i)} {w}' for i, w in enumerate(['wisp', 'bomb', 'wisp', 'rocket'] * 4)), start=20, rush=24), gun=(-.75, .5), target=collect(R=40, O=40), extraPropInfos=tokens('back'), speed=64, mapItems=shape('Extinguisher')),
     # Hold the cup for a minute, against all that you have met: both chains want in by its handles. One place sees the cup, the other one its foot.
