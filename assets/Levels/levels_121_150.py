@@ -25,7 +25,7 @@ def fireworks(*colors):
 CAR = [(-2.75, -2.35), (-2.78, -1.65), *rounded([(-2.75, -1.5), (-2.6, -1.05), (-1.75, -.9), (-1.6, .3), (-1.6, 2.1), (-.75, 2.1), (-.75, 3.65), (.75, 3.65), (.75, 2.1), (1.6, 2.1), (1.6, .0), (1.75, -1.0), (2.75, -1.2, .5), (2.75, -2.25)], .42)[1:],
        (2.6, -2.65), (2.25, -2.95), *half_circle((2.05, -3.25), (1.1, -3.25), -1)[1:-1], (.85, -2.95), (.2, -2.85), (-.5, -2.9), (-1.15, -3.15)]
 # They cross three times.
-SNAKES = [[(way * 1.43 * math.cos(math.tau * i / 20), 3.4 - .202 * i) for i in range(31)] for way in (-1, 1)]
+SNAKES = [[(way * 1.3 * math.cos(math.tau * i / 20), 3.2 - .192 * i) for i in range(31)] for way in (-1, 1)]
 # Three cells and the wall between two of them, in steps of half a cell.
 COMB_CELLS = [(0, -.85), (-1.39, 1.55), (1.39, 1.55)]
 HONEYCOMB = rounded([(1.386 * x, .8 * y - .85) for x, y in ((0, 2), (0, 4), (1, 5), (2, 4), (2, 2), (1, 1), (1, -1), (0, -2), (-1, -1), (-1, 1), (-2, 2), (-2, 4), (-1.15, 4.85))], .34)
@@ -99,11 +99,11 @@ LEVELS = {
     # Jungle. A new journey begins, and somebody has packed the car up to the sky: everything that bursts, and a bomb for each mile.
     121: anew(61, path(CAR, ' '.join(f'{mixed("RBGY", 9, 2.5, i)} {w}' for i, w in enumerate(['rocket', 'bomb', 'thunder', 'boomerang', 'colours'] * 3)), start=28, rush=28), gun=(-.1, -1.5), speed=64, cameraScale=1.26, mapItems=shape('Car')),
     # A chameleon: its spots change their colours, and who waits gets what fits.
-    122: anew(62, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2.4, i)} rainbow2' for i in range(7)) + ' R3 G3', start=16), gun=(.4, 1.1), speed=35, mapItems=shape('Chameleon') + eyes((-1.42, 2.25, .8))),
+    122: anew(62, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2.4, i)} rainbow2' for i in range(9)) + ' R3 G3', start=17, rush=24), gun=(.4, 1.1), speed=35, mapItems=shape('Chameleon') + eyes((-1.42, 2.25, .8))),
     # What makes a bulb glow: two currents that must not meet. The charged one is wanted, and the other one doesn't wait.
     123: anew(63, path(WIRE, ' thunder '.join(mixed('RBY', 9, 2.6, i) for i in range(14)), start=7), path(flip(WIRE), mixed('BYG', 140, 2.6), start=7), gun=(0, .1), target=collect(thunder=13), speed=23, mapItems=shape('Bulb')),
     # Two snakes around one tree, each with colours of its own.
-    124: anew(64, *(path(snake, mixed(colors, 110, 2.3), start=10) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), gun=(0, -3.8), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=30, creeps=.5, mapItems=shape('Tree')),
+    124: anew(64, *(path(snake, mixed(colors, 110, 2.8), start=9) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), gun=(0, -3.5), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=21, creeps=.5, mapItems=shape('Tree')),
     # Three cells of a honeycomb, and the gun hops between them. Who shoots at honey is stung: it falls when something bursts beside it.
     125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=30), gun=COMB_CELLS, target=collect(honey=11), speed=64, cameraScale=1.18, mapItems=shape('Honeycomb')),
     # Where to begin? Each ball of the gun sets off a firework in this pineapple, if it finds the middle, and there is all the time in the world.
@@ -111,18 +111,18 @@ LEVELS = {
     # Grass for a giraffe. One place sees its neck, the other one its legs: what isn't eaten above has to be caught below.
     127: anew(67, path(GIRAFFE, ' '.join(f'{mixed("RBGY", 8, 2.1, i)} grass2' for i in range(10)), start=18), gun=LEFT_AND_RIGHT, target=collect(grass=14), speed=35, mapItems=shape('Giraffe') + eyes((-1.25, 2.35, .6))),
     # A toy train with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge.
-    128: anew(69, path(RAILWAY, ' S '.join(f'{a}3 {b}3' for a, b in zip('RBGYRGBYGRB', 'BYRGYBRGBYG')), start=26), tunnels=(.17, .45), speed=48, mapItems=shape('Rails')),
+    128: anew(69, path(RAILWAY, ' S '.join(f'{a}3 {b}3' for a, b in zip('RBGYRGBYGRB', 'BYRGYBRGBYG')), start=26, rush=38), tunnels=(.17, .45), speed=48, mapItems=shape('Rails')),
     # The key to the treasure, and few shots to turn it.
     129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=44, endless=True, speed=64, mapItems=shape('Key')),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.
     130: anew(70, path(THUNDERCLOUD, acts=rising('BYGRP'), start=15, rush=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (0, 1.85), 12)], seconds=100, speed=42, mapItems=shape('Thundercloud')),
 
     # Snow. Two race down side by side, and one is far ahead: brake that one first.
-    131: anew(31, *(path(track, f'{mixed("RBY", 28, 2.4, i)} {mixed("RBYG", 14, 1.9, i)} R3 B3', start=13 - 3 * i) for i, track in enumerate(SKI_TRACKS)), gun=(.4, -3.1), extraPropInfos=tokens('stop', 'bomb'), speed=24, mapItems=shape('Piste')),
+    131: anew(31, *(path(track, f'{mixed("RBY", 28, 2.4, i)} {mixed("RBYG", 14, 1.9, i)} R3 B3', start=12 - 3 * i) for i, track in enumerate(SKI_TRACKS)), gun=(.4, -3.1), extraPropInfos=tokens('stop', 'bomb'), speed=24, mapItems=shape('Piste')),
     # The gun is a penguin's egg, and all that rolls round its body comes round the egg at last. Nearly all is frozen, and fire is rare: who lets it burn where the ice is thickest thaws most.
-    132: anew(32, path(PENGUIN, ' '.join(f'{a}3 {b}2+ice {c}2+ice {a}2 bomb {a}2 {c}2+ice {b}2+ice' for a, b, c in zip('RBYGRB', 'BYRYGR', 'YGBBYG')), start=30, rush=28), gun=(.15, -1.05), speed=64, mapItems=shape('Penguin') + eyes((.35, 2.55, .8))),
+    132: anew(32, path(PENGUIN, ' '.join(f'{a}3 {b}2+ice {c}2+ice {a}2 bomb {a}2 {c}2+ice {b}2+ice' for a, b, c in zip('RBYGRB', 'BYRYGR', 'YGBBYG')), start=30, rush=36), gun=(.15, -1.05), speed=64, mapItems=shape('Penguin') + eyes((.35, 2.55, .8))),
     # A sleigh brings red presents and blue ones, tied up in heaps: who frees the one in the middle gets them all. The runners are full already.
-    133: anew(33, path(SLEIGH, ' '.join(f'{a}2 {b}2+vine {mixed("OY", 3, 1.6, i)} {b}2+vine {a}2 {mixed("OY", 7, 2.2, i)}' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=19), target=collect(R=26, B=26), speed=48, mapItems=shape('Sleigh')),
+    133: anew(33, path(SLEIGH, ' '.join(f'{a}2 {b}2+vine {mixed("OY", 3, 1.6, i)} {b}2+vine {a}2 {mixed("OY", 7, 2.2, i)}' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=19, rush=24), target=collect(R=26, B=26), speed=48, mapItems=shape('Sleigh')),
     # A medal: poor ore rolls around the miner, and gold hangs on the ribbon above, for who throws through the gap. In the end the rim is golden, too.
     134: anew(34, path(MEDAL[0], 'coin2 S coin R2 coin2 B ' * 22, start=5), path(MEDAL[1], 'R2 S B3 Y2 coin G3 S R2 Y2 B ' * 2 + 'coin4 R coin5 B coin4 Y ' * 10, start=10), gun=(0, -1.0), mines=60, speed=85, mapItems=shape('Medal')),
     # Hockey: three snowmen keep the goal, and the gun is the puck.
@@ -131,11 +131,11 @@ LEVELS = {
     # In at one ear, out of the other: what has run all around the hare's head comes back before his nose. There he can be held up.
     136: anew(36, path(HARE, f'{mixed("RBG", 30, 2.3)} {mixed("RBGY", 36, 1.8)} {mixed("RBGYP", 20, 1.6)} {mixed("RBG", 12, 3)}', start=26, rush=29), gun=(0, -.95), extraPropInfos=tokens('slow', 'stop', 'back'), speed=64, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
     # A snowball fight: who has beaten off one troop meets the next. The gun lies in a slingshot.
-    137: anew(37, path(SLINGSHOT, mixed('RBGY', 90, 2.1), start=17, rush=21), gun=(0, 1.9), speed=35, mapItems=shape('Slingshot')),
+    137: anew(37, path(SLINGSHOT, tightening('RBGYP', 76), start=15, rush=18), gun=(0, 1.9), speed=35, mapItems=shape('Slingshot')),
     # Fish the marshmallows out of the hot chocolate. What gets into the handle is behind the china, and each shot counts.
-    138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=16), gun=(-.75, 2.5), target=collect(W=34), shots=80, speed=35, mapItems=shape('Mug')),
+    138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=16, rush=20), gun=(-.75, 2.5), target=collect(W=34), shots=80, speed=35, mapItems=shape('Mug')),
     # Seals dive from hole to hole in the ice.
-    139: anew(40, path(SEALS, mixed('RBGYP', 62, 2.2, 7), start=19), speed=48, mapItems=shape('Seals') + eyes(*((x + side * .24, y + .75, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
+    139: anew(40, path(SEALS, tightening('RBGP', 66, 7), start=19), speed=46, mapItems=shape('Seals') + eyes(*((x + side * .24, y + .75, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
     # Frostpaw has taken the lower bunk. What rolls past him below turns up in the upper one at once, and the gun has to hop after it.
     140: anew(38, path(BUNKS, acts=rising('BWPRGO'), start=11, rush=14), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 12)], seconds=120, speed=28, mapItems=shape('BunkBed')),
 
@@ -145,11 +145,11 @@ LEVELS = {
     142: anew(72, path(TURTLE, f'{mixed("RBG", 20, 2.6)} ' + ' '.join(f'{a}2+chain {b}2 {w} {b}2 {c}2+chain' for a, b, c, w in zip('RBYGRB', 'BYGRBY', 'YGRBYG', ['bomb', 'bomb', ''] * 2)) + f' {mixed("RBGY", 8, 2.6)}', start=22),
               gun=[(-1.7, -3.0), (1.7, -3.0)], speed=35, mapItems=shape('Turtle') + eyes((-.3, -2.75, .6), (.3, -2.75, .6))),
     # A starfish on holiday: the gun looks out of one of its sunglasses or the other, and clouds pass before them.
-    143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGO', 13, 2.1, part) for part in range(7)), start=23), gun=[(-1.72, .85), (1.72, .85)], speed=64, mapItems=shape('Sunglasses')),
+    143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGOP'[:3 + part // 2], 13, 2.8 - .2 * part, part) for part in range(6)) + ' R3 B3 G3', start=23, rush=30), gun=[(-1.72, .85), (1.72, .85)], speed=64, mapItems=shape('Sunglasses')),
     # A guitar at the fire: verses, and a refrain that is always the same. Who knows it by heart brings it down with one yellow ball.
     144: anew(74, path(GUITAR, ' '.join(f'{mixed("RBGP", 10, 2, verse)} R2 B2 R2 B2 Y2 B2 R2 B2 R2' for verse in range(7)), start=27), gun=[(0, -2.3), (0, .2)], slides=True, target=collect(R=44, B=44), extraPropInfos=tokens('stop'), speed=64, mapItems=shape('Guitar')),
     # Volleyball, seen from above: a chain on each side, and the net hides one from the other. The gun plays for both teams.
-    145: anew(75, path(COURT, mixed('RBGY', 66, 2.2), start=16), path([(-x, -.7 - y) for x, y in COURT], mixed('RBGY', 66, 2.2, 2), start=12), gun=[(0, 1.65), (0, -2.35)], speed=42,
+    145: anew(75, path(COURT, tightening('RBGYP', 54), start=13), path([(-x, -.7 - y) for x, y in COURT], tightening('YGBRP', 54, 2), start=10), gun=[(0, 1.65), (0, -2.35)], speed=34,
               mapItems=shape('Court') + pictures('Beach_Ball', (1.2, -.35, 1.1))),
     # A flamingo stands on one leg, between the gun's two places. It eats what is red.
     146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(12)), start=20), gun=[(-1.3, -2.7), (1.75, -2.7)], target=collect(R=52), speed=48, mapItems=shape('Flamingo') + eyes((-.55, 2.45, .8))),

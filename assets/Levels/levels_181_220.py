@@ -37,7 +37,7 @@ MANTA = rounded([(1.15, -3.3), (.6, -2.4, .9), (-.3, -1.2, .5), (-1.35, -.75, 1.
 # Over hill and dale around the gun, and in to its X.
 TRAIL = [((2.3 + .2 * math.cos(6 * a)) * math.cos(a), .4 + (2.85 + .2 * math.cos(6 * a)) * math.sin(a)) for a in (math.radians(205 - 10 * i) for i in range(29))] + [(-.35, -2.5), (-.85, -2.05), (-.75, -1.4), (-.2, -1.25)]
 # What a whale sings, and riddles: the first colour of each is the one that brings down the others.
-MELODY = 'RBG BYR YGB BRY RYG GBR YRB GYR RBG BYR YGB BRY'.split()
+MELODY = 'RBG BYR YGB BRY RYG GBR YRB GYR RBG'.split()
 RIDDLES = 'GYBR BRGY YGRB RBYG GRBY BYRG'.split()
 # A jester's cap in two halves: over a horn, around its tip, and down to a band of two rows. Each half ends at the other's side.
 HORN = [(-.66, 3.2), (-1.15, 3.68), (-1.85, 3.95), (-2.5, 3.7), (-2.9, 3.0), (-2.95, 2.3), *half_circle((-2.95, 1.85), (-2.2, 1.85)), (-2.2, 2.1), *half_circle((-2.2, 2.35), (-1.35, 2.35), -1)]
@@ -63,7 +63,7 @@ INKYS_ARM = rounded([(-1.95, 1.45), (-.9, 1.1, .5), (.9, .35, .5), (2.2, -.3, .7
 SUNSET = rounded([(-2.15, -.55), (-1.45, .3), (-2.25, 1.5), (-1.1, 1.75), (-1.15, 3.25), (0, 2.3), (1.15, 3.25), (1.1, 1.75), (2.25, 1.5), (1.45, .3), (2.25, -.55), (2.1, -1.55),
     (-1.1, -1.55)], .36)
 PYRAMIDS = rounded([(-2.1, 1.4), (-1.2, 3.3), (-.1, 1.75), (1.0, 3.3), (2.25, .75, .45), (-.65, .75)], .36)
-CRESCENT = [(1.3, 3.3), (.2, 3.3), (-1.1, 2.8), (-2.0, 1.7), (-2.2, .5), (-1.8, -.8), (-.8, -1.6), (.4, -1.85), (1.5, -1.6), *half_circle((1.7, -1.5), (1.4, -.85)), (.5, -.75), (-.4, -.2),
+CRESCENT = [(1.3, 3.3), (.2, 3.3), (-1.1, 2.8), (-2.0, 1.7), (-2.2, .5), (-1.8, -.8), (-.8, -1.6), (.4, -1.85), (1.5, -1.6), *half_circle((1.74, -1.53), (1.42, -.81)), (.5, -.75), (-.4, -.2),
     (-.75, .8),
             (-.4, 1.7), (.5, 2.2)]
 CACTUS = rounded([(-2.0, -1.75), (-.4, -1.75, .4), (-.4, -.75, .36), (-2.15, -.75, .5), (-2.15, 1.5), (-1.35, 1.5), (-1.35, .1), (-.45, .1), (-.45, 3.35), (.45, 3.35), (.45, .9),
@@ -83,7 +83,8 @@ HAND = rounded([(1.0, -2.3), (2.0, -1.7, .8), (3.03, -.4, .8), (3.03, 1.3, .33),
     (-3.03, 1.3, .33), (-3.03, -.4, .8), (-2.0, -2.3, .8), (-.4, -2.3)], .4)
 # In at the slot, round behind its tail, and along its feet to an ear.
 PIGGY_BANK = rounded([(.6, 2.45), (2.0, 2.2, 1.2), (1.95, -1.75, .36), (1.2, -1.75, .36), (1.15, -.9, .36), (-.5, -.9, .36), (-.55, -1.75, .36), (-1.35, -1.75, .36), (-1.4, -.35, .4), (-2.22, -.2, .4), (-2.22, 1.0, .42), (-1.5, 1.15, .42), (-1.35, 2.3)], .4)
-OBELISK = rounded([(-1.1, -3.5), (-.75, 2.0, .3), (0, 3.5, .42), (.75, 2.0, .3), (1.1, -3.4)], .4)
+# A ribbon around it: from one side to the other, over its tip, and back.
+OBELISK = rounded([(-1.1, -3.5), (-1.1, -1.2, .8), (1.05, .75, .8), (1.05, 2.2, .5), (0, 3.6, .6), (-1.05, 2.2, .5), (-1.05, .75, .8), (1.1, -1.2, .8), (1.1, -3.3)], .5)
 # It narrows towards the ground.
 TORNADO = rows([3.1, 2.2, 1.35, .5, -.35, -1.2], side=[2.0, 2.2, 1.95, 1.6, 1.25, .9, .7], tilt=.12)
 # Around the gun, with its gate and its end on the left.
@@ -123,7 +124,7 @@ LEVELS = {
               snowmen=[(-.6, .1), (.6, .1), (-.6, 1.7), (.6, 1.7)], gun=[(2.65, 1.6), (-2.65, 1.6)], gunStartAngle=180, target=collect(snowman=4), shots=60, speed=64, cameraScale=1.22,
               mapItems=shape('Hat') + pictures('Snow_Ribbon', (0, -.45, 1.18))),
     # Somebody big has been here, and the chain follows his footprints: each step leads to where the gun isn't.
-    183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY", 10, 2, i)} {c}2+ice' for i, c in enumerate('RBYGRBYGRB')), start=24, rush=36), gun=[(1.2, -3.0), (-1.0, -.07), (1.25, 3.3)], speed=64, cameraScale=1.2,
+    183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY" if i < 4 else "RBGYP", 10, 2.1, i)} {c}2+ice' for i, c in enumerate('RBYGRB')) + f' {mixed("RBY", 15, 4)}', start=24, rush=36), gun=[(1.2, -3.0), (-1.0, -.07), (1.25, 3.3)], speed=64, cameraScale=1.2,
               mapItems=shape('Footprints')),
     # The gun rides up and down in a half-pipe.
     184: anew(94, path(HALF_PIPE, mixed('RBGYP', 260, 2), start=32, rush=43), gun=[(0, -.5), (0, 2.4)], slides=True, target=collect(R=42, B=42), speed=64, mapItems=shape('HalfPipe')),
@@ -147,7 +148,7 @@ LEVELS = {
               speed=27, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
 
     # A whale sings, and the gun knows the tune. Who plays along brings down ten with each note.
-    191: anew(101, path(TWO_NOTES, ' '.join(map(domino, MELODY)), start=12, rush=16), towerBallInfos=given(''.join(note[0] for note in MELODY)), speed=19,
+    191: anew(101, path(TWO_NOTES, ' '.join(map(domino, MELODY)), start=12, rush=16), towerBallInfos=given(''.join(note[0] for note in MELODY)), speed=23,
               mapItems=shape('Staff') + pictures('Seabed_Whale', (.35, .9, 1))),
     # A manta ray has taken the gun out of its submarine for a ride: hold out, and glide from wing to wing. It swims calmly, then it races, and at last it leaps for joy.
     192: anew(102, path(MANTA, acts=(mixed('RBGY', 40, 2.5), mixed('RBGYP', 54, 1.9), ' '.join(f'{mixed("RBGY", 8, 2.3, i)} {w}' for i, w in enumerate(['boomerang', 'thunder', 'boomerang', 'bomb']))), start=16, rush=21), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(75),
@@ -157,15 +158,15 @@ LEVELS = {
                tunnels=(.179, .342, .603, .7), target=collect(barrel=6), speed=26,
                mapItems=pictures('Seabed_Wreck', (0, .95, 1))),
     # A treasure map: its trail winds around the gun to the X. The gold grows with each bend, and there are 45 shots.
-    194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 7, 2.4, i)} coin{1 + i}' for i in range(9)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=64, cameraScale=1.2,
+    194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 7, 2.4, i)} coin{1 + i * 2 // 3}' for i in range(15)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=64, cameraScale=1.2,
               mapItems=shape('Map')),
     # Octopuses keep watch over pearls. The chain feels its way around the lid, then around the chest, and the gun hops from one into the other.
-    195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGYP", 9, 1.8, i)}' for i in range(11)), start=30, rush=46), gun=[(0, 2.13), (-.3, -1.65)], target=collect(W=28), speed=35,
+    195: anew(105, path(TREASURE_CHEST, ' '.join(f'W2 octopus W {mixed("RBGY" if i < 4 else "RBGYP", 9, 1.9, i)}' for i in range(11)), start=30, rush=46), gun=[(0, 2.13), (-.3, -1.65)], target=collect(W=22), speed=43,
               mapItems=shape('Chest') + pictures('Seabed_Gold', (-1.15, -2.35, .75), (.9, -2.4, .8))),
     # Six riddles: one ball brings all of it down. Which one, and where?
     196: anew(106, path(QUESTION_MARK, ' '.join(map(domino, RIDDLES)), start=12, rush=14), gun=(-1.1, -2.6), towerBallInfos=given('R' + ''.join(riddle[0] for riddle in RIDDLES)), shots=60, speed=19, mapItems=shape('Riddle')),
     # In the dark of the deep there are two lights: the gun's, and that of a lantern fish. What rolls around its tail one has to remember.
-    197: anew(107, path(ANGLER, ' '.join(f'{mixed("RBGYP", 11, 2, i)} {mixed("RBGYP", 11, 2, i + 20)} {w}' for i, w in enumerate(['colours', 'thunder'] * 3)), start=24, rush=30), speed=48, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1))
+    197: anew(107, path(ANGLER, ' '.join(f'{mixed("RBGY" if i < 2 else "RBGYP", 20, 2.1, i)} {w}' for i, w in enumerate(['colours', 'thunder'] * 2)) + f' {mixed("RBG", 16, 4)}', start=24, rush=30), speed=60, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1))
               + pictures('Desert_Lantern', (-1.95, 1.3, 1.2)) + [pictures('Seabed_Darkness', (0, 0, 1))[0] | {'l': 25}]),
     # Ghosts go through walls: in at one eye, out at the other, and there is the mouth.
     198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGY", 8, 2.2, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost wisp ghost'.split())), start=23, rush=31), gun=(.4, -3.2),
@@ -182,8 +183,9 @@ LEVELS = {
     # A mirage: what stands on the horizon stands in the lake below it, too. Who is thirsty wants blue drops, and there everything looks blue.
     202: anew(22, *(path(pyramids, mixed('OBWP', 80, 2), start=9, rush=12) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), target=collect(B=45), speed=23,
               mapItems=shape('Pyramids') + shape('Mirage')),
-    # Under the moon crystals shine, each to both sides, and fairies dance between them: who wakes one is rid of a crystal.
-    203: anew(23, path(CRESCENT, ' '.join(f'crystal:{c} {mixed("RBWP", 6, 2.1, i)} {f} fairy:{f} {mixed("RBWP", 4, 2.1, i + 20)}' for i, (c, f) in enumerate(zip(['RB', 'WP', 'BR', 'PW', 'RB', 'PR', 'BW', 'WR', 'PB', 'RP'], 'WRPBWBRPWB'))), start=21, rush=27), gun=(1.05, .8),
+    # Under the moon crystals shine, each to both sides, and fairies dance between them: who wakes one is rid of a crystal. What has come
+    # round its tip is seen from below.
+    203: anew(23, path(CRESCENT[::-1], ' '.join(f'crystal:{c} {mixed("RBWP", 6, 2.1, i)} {f} fairy:{f} {mixed("RBWP", 4, 2.1, i + 20)}' for i, (c, f) in enumerate(zip(['RB', 'WP', 'BR', 'PW', 'RB', 'PR', 'BW', 'WR', 'PB', 'RP'], 'WRPBWBRPWB'))), start=21, rush=27), gun=[(1.05, .8), (.2, -3.1)],
               target=collect(crystal=8), extraPropInfos=tokens('thunder', 'slow'), speed=48, mapItems=shape('Moon')),
     # A piggy bank: 45 shots. Small change lies about everywhere, and now and then a bomb beside all that somebody has saved.
     204: anew(24, path(PIGGY_BANK, ' '.join(f'{mixed("RBYO", 6, 2.2, i)} coin {domino(colors)} coin3 bomb coin3' for i, colors in enumerate(['RBY', 'OYR', 'BOY', 'YRO', 'ROB', 'OBR'])), start=18, rush=24), target=treasure(), shots=45, endless=True, speed=64, mapItems=shape('PiggyBank') + eyes((-.75, 1.2, .85))),
@@ -195,11 +197,11 @@ LEVELS = {
     # Hold out beside a cactus: first its thorns are of stone, then it is in blossom, and at last it bears fruit that bursts.
     207: anew(27, path(CACTUS, acts=(' S '.join(mixed('RBGP', 8, 2.4, i) for i in range(4)), ' colours '.join(mixed('RBGP', 11, 2.3, i) for i in range(2)), ' bomb '.join(mixed('RBGPYO', 14, 1.3, i) for i in range(5))),
                        start=22, rush=41), gun=[(0, -3), (-1.5, 2.75)], target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=80, creeps=.35, mapItems=shape('Cactus')),
-    # An obelisk hides one half of the chain: hop to its other side. Stones part it, and what is behind them waits.
-    208: anew(28, path(OBELISK, ' S '.join([*(mixed('RBGY', 11, 2.1, part) for part in range(4)), mixed('RBY', 14, 4)]), start=12, rush=20), gun=[(-2.05, -1), (2.05, -1)], extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=26, mapItems=shape('Obelisk')),
+    # A ribbon around an obelisk: what one sees coming on one side comes back on the other one. Stones part it, and what is behind them waits.
+    208: anew(28, path(OBELISK, ' S '.join([*(mixed('RBGY', 11, 2.1, part) for part in range(4)), mixed('RBY', 14, 4)]), start=12, rush=20), gun=[(-2.15, -1.2), (2.15, -1.2)], extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=30, cameraScale=1.1, mapItems=shape('Obelisk')),
     # A sandstorm blows the gun to and fro, and shots are counted. Its tokens blow the chain back.
-    209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGPO", 9, 1.8, i)}' for i in range(9)), start=21), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=12),
-              extraPropInfos=tokens('back'), shots=110, speed=32, mapItems=shape('Tornado')),
+    209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGPO"[:3 + i // 3], 9, 2, i)}' for i in range(9)), start=21), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=10),
+              extraPropInfos=tokens('back'), shots=110, speed=36, mapItems=shape('Tornado')),
     # A duel: the Dune King has walled himself in with the gun. Nothing stands between them, but each shot at him lets the wall grow.
     210: anew(30, path(PRISON, acts=rising('YRBGP'), start=12, rush=20), gun=(0, -1.35), bosses=[boss('duneking', (0, .75), 18)], seconds=120, speed=38,
               mapItems=shape('Wall')),
@@ -211,15 +213,15 @@ LEVELS = {
     212: anew(112, path(ANVIL, ' '.join(f'{w} {mixed("RBGY", 9, 2, i)}' for i, w in enumerate('cask thunder barrel cask bomb barrel barrel thunder cask barrel'.split())), start=22, rush=27),
               gun=[(0, 3.95), (0, -3.2)], target=collect(barrel=6), extraPropInfos=tokens('bomb'), speed=64, cameraScale=1.15, mapItems=shape('Anvil')),
     # A ram is chained by its horns of fire: the gun hops around its head.
-    213: anew(113, *(path(horn, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.1, part)}' for part, c in enumerate(colors)), start=10)
-                     for horn, colors in zip([RAM_HORN, flip(RAM_HORN)], ['RBYGR', 'GYRBG'])),
+    213: anew(113, *(path(horn, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.1, part)}' for part, c in enumerate(colors)) + f' {mixed("RBG", 8, 4)}', start=10)
+                     for horn, colors in zip([RAM_HORN, flip(RAM_HORN)], ['RBY', 'GYR'])),
               gun=[(-1.7, -.9), (1.7, -.9)], extraPropInfos=tokens('bomb'), speed=13, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
     # The gun is the flame of a candle, and the wax climbs. What is wanted lies at the bottom.
-    214: anew(114, path(CANDLE, ' '.join(f'{mixed("RBY", 12, 2.3, i)} {mixed("PGR", 13, 2.1, i)}' for i in range(8)), start=24, rush=29), gun=(0, 2.0), target=collect(P=24, G=24), extraPropInfos=tokens('arrows', 'stop'), speed=48, mapItems=shape('Candle')),
+    214: anew(114, path(CANDLE, ' '.join(f'{mixed("RBY", 12, 2.3, i)} {mixed("PGR", 13, 2.1, i)}' for i in range(8)), start=24, rush=29), gun=(0, 2.0), target=collect(P=18, G=18), extraPropInfos=tokens('arrows', 'stop'), speed=48, mapItems=shape('Candle')),
     # The miner rides a roller coaster. Each hook fetches one coin, or lights the dynamite between them and brings all that lies around it.
     215: anew(115, path(ROLLER_COASTER, ' '.join(f'R2 {c}2 coin S2 P2 coin bomb coin {c}2 R3 coin S' for c in 'BP') + ' coin3 bomb coin4 B2' * 12, start=16), tunnels=(.22, .82), mines=60, speed=130, mapItems=shape('Coaster')),
     # Skewers on a grill, and the gun turns between them: what leaves the upper ones comes back on the lower ones. Tomatoes and peppers are wanted.
-    216: anew(117, path(SKEWERS, mixed('RGYWP', 210, 2.4), start=18), gun=(0, .45), target=collect(R=30, G=30), extraPropInfos=tokens('arrows'), speed=35, mapItems=shape('Grill')),
+    216: anew(117, path(SKEWERS, mixed('RGYW', 60, 2.4) + ' ' + mixed('RGYWP', 150, 2.2), start=18), gun=(0, .45), target=collect(R=26, G=26), extraPropInfos=tokens('arrows'), speed=40, mapItems=shape('Grill')),
     # One long dragon winds through all that there is. The gun hides in his bends, and hops on before he comes.
     217: anew(118, path(LONG_DRAGON, f'{mixed("RBGY", 36, 2.4)} {mixed("RBGYP", 36, 2)} {mixed("RBG", 18, 4)}', start=30), gun=[(.6, -1.95), (-.6, -.05), (.6, 2.35)], extraPropInfos=tokens('back'), speed=48, mapItems=shape('Dragon')),
     # Put out a fire: what is red and orange burns, and foam gets in the way. Each load has more pressure than the one before it.
