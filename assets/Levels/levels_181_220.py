@@ -175,7 +175,7 @@ LEVELS = {
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGYP', 9, 2.4, part + first) for part in range(8)), start=10) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-2.0, -.9), (2.0, -.9)],
               target=collect(ring=11), speed=16, mapItems=shape('WhaleTail')),
     # Inky folds his arms, and the gun is in them.
-    200: anew(110, *(path(arm, '', {9: 100, 3: 60, 4: 60}, 250, start=9, rush=10) for arm in (INKYS_ARM, flip(INKYS_ARM))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 4)], seconds=140, speed=9,
+    200: anew(110, *(path(arm, '', {9: 100, 3: 100}, 250, start=8, rush=10) for arm in (INKYS_ARM, flip(INKYS_ARM))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 4)], seconds=140, speed=9,
               mapItems=shape('Arms')),
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
@@ -229,7 +229,7 @@ LEVELS = {
     # Hold the cup for a minute, against all that you have met: both chains want in by its handles. One place sees the cup, the other one its foot.
     219: anew(116, *(path(half, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=9) for half in (TROPHY, flip(TROPHY))), gun=[(0, 2.0), (0, -2.9)], target=survive(60),
               extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=21, creeps=.45, mapItems=shape('Trophy')),
-    # The finale, in three acts: embers, while Cinder bars the way to Jinx; then colours that change; at last fireworks.
+    # The finale, in three acts: embers; then colours that change; at last fireworks in a storm. Cinder bars the way to Jinx nearly as long as that, and the ring laughs when he has gone.
     220: anew(120, *(path(half, acts=(mixed('ROY', 24, 2.2, i), JUGGLING[i], FIREWORKS[i]), start=13, rush=21) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
-              bosses=[boss('joker', (0, 1.6), 13), boss('cinder', (0, -1.75), 14)], seconds=160, extraPropInfos=tokens('bomb', 'thunder'), speed=10, mapItems=shape('CircusRing') + pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
+              bosses=[boss('joker', (0, 1.6), 15), boss('cinder', (0, -1.75), 12)], seconds=160, extraPropInfos=tokens('bomb', 'thunder'), speed=10, mapItems=shape('CircusRing') + pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }
