@@ -63,7 +63,7 @@ BOTTLE = rounded([(-1.6, -1.9), (-1.9, -1.2, .5), (-1.9, 1.2, .9), (-.7, 1.9, .5
 # Wing, ears, wing, and back along its lower edge.
 BAT = rounded([(-3.0, 1.7), (-2.4, 2.9, .5), (-1.25, 1.9), (-.95, 3.6), (0, 2.5), (.95, 3.6), (1.25, 1.9), (2.4, 2.9, .5), (3.05, 1.4, .5), (2.95, -.7, .42), (2.1, .35), (1.4, -1.1), (.75, 0), (0, -2.0), (-.75, 0), (-1.4, -1.1), (-2.0, .15), (-2.45, -.25)], .32)
 # Foot, arm, head, arm, foot.
-GINGERBREAD_MAN = [(-.95, -2.45), (-1.65, -2.4), (-1.8, -1.7), (-1.3, -.75), (-1.15, 0), (-1.6, .35), (-2.3, .15), (-2.65, .7), (-2.3, 1.25), (-1.4, 1.3), (-.95, 1.6), (-1.2, 2.2), (-1.05, 3.0), (-.5, 3.5)]
+GINGERBREAD_MAN = [(-.95, -2.45), (-1.65, -2.4), (-1.8, -1.7), (-1.3, -.75), (-1.15, 0), (-1.6, .35), (-2.3, .15), (-2.65, .7), (-2.3, 1.25), (-1.4, 1.3), (-.95, 1.6), (-1.2, 2.2), (-1.05, 2.95), (-.65, 3.35), (-.18, 3.45)]
 # It leads down to a diver, in two loops.
 AIR_HOSE = [(-2.2, 3.25), (-1.85, 2.35), (-1.0, 1.7), (.1, 1.45), (1.3, 1.45), (2.1, 1.85), (2.22, 2.7), (1.65, 3.32), (.8, 3.2), (.25, 2.4), (.15, 1.45), (.15, .5), (-.15, -.4), (-.85, -1.1), (-1.7, -1.1), (-2.2, -.4), (-1.9, .4), (-1.1, .5), (-.15, -.4), (.8, -1.1), (1.8, -1.3)]
 # Along its plume, down the visor, and up at the neck.
@@ -85,19 +85,19 @@ LEVELS = {
     # Snow. Northern lights, and their colours change from green to red: the folds are open while the hem is empty, which then covers them.
     91: level(path(NORTHERN_LIGHTS, f'{mixed("GB", 20, 3)} {mixed("GBP", 24, 2.4)} P2+ice {mixed("BPR", 24, 2.3)} R2+ice {mixed("PRY", 22, 2.3)}', start=32), towerBallInfos=given('BGGBG BPGBG PBGPB'), speed=64, mapItems=shape('NorthernLights')),
     # A sledge race: four run downhill at once, and the gun below meets their first balls only. Which one gets the next shot? Where a lane is free, the next sledge shoots down.
-    92: level(*(path(lane, mixed('RBW', 60, 2.8, i), start=start, rush=8) for i, (lane, start) in enumerate(zip(SLEDGE_RACE, (5, 3, 6, 4)))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, target=collect(B=45, W=45), speed=10, cameraScale=1.22, mapItems=shape('SledgeRace')),
+    92: level(*(path(lane, mixed('RBW', 60, 2.8, i), start=start, rush=7) for i, (lane, start) in enumerate(zip(SLEDGE_RACE, (4, 2, 5, 3)))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, target=collect(B=45, W=45), speed=13, cameraScale=1.22, mapItems=shape('SledgeRace')),
     # A jacket, and the gun is the slide of its zip: one chain runs down on the left, the other one up on the right, and a side that is empty snaps shut.
     93: level(path(softened(ZIP), mixed('RBY', 76, 2.1), start=11, rush=14), path([(-x, -.1 - y) for x, y in softened(ZIP)], mixed('RBG', 76, 2.1, 2), start=11, rush=14), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=32, cameraScale=1.2, mapItems=shape('Jacket')),
-    # A gingerbread man, eaten from within: his icing is laid so that one ball in the right place brings down ten, and shots are few.
-    94: level(path(softened(GINGERBREAD_MAN + flip(GINGERBREAD_MAN)[::-1]), ' '.join(map(domino, ['RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR', 'BRG', 'GYB', 'RBY', 'YGR', 'BYG', 'RGY'])), start=29), gun=(0, .3), towerBallInfos=given('YBRGB GYRG'), shots=110, speed=64, cameraScale=1.15,
+    # A gingerbread man, eaten from both sides up to his head: his icing is laid so that one ball in the right place brings down ten, and shots are few.
+    94: level(path(softened(GINGERBREAD_MAN), ' '.join(map(domino, ['RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR'])), start=12), path(flip(softened(GINGERBREAD_MAN)), ' '.join(map(domino, ['BRG', 'GYB', 'RBY', 'YGR', 'BYG', 'RGY'])), start=12), gun=(0, .3), towerBallInfos=given('YBRGB GYRG'), shots=110, speed=23, cameraScale=1.15,
               mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
     # A snowman wears his scarf. Hold out: who has cleared it meets the next wave, and in the knot one loses sight of it.
     95: level(path(softened(SCARF), '', {11: 60, 2: 80, 4: 40}, start=22, rush=29), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=48, creeps=.4, mapItems=shape('Scarf') + eyes((-.5, 2.55, .8), (.5, 2.55, .8))),
-    # A skate. Here the powers are what is wanted, and a drill has one, too. On clear ice it glides on at once.
-    96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 9)), start=21, rush=32), drills=[((-1.5, 2.45), 111)],
-              target=collect(bomb=9, thunder=9), speed=48, mapItems=shape('Skate') + pictures('Drill_Sign', (-.75, 2.75, .7))),
+    # A skate. The gun glides, too, and here the powers are what is wanted: let go when one is before you. On clear ice more rushes in.
+    96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 9)), start=21, rush=32),
+              gun=[(-1.3, -3.1), (1.3, -3.1)], slides=True, target=collect(bomb=6, thunder=6), speed=48, mapItems=shape('Skate')),
     # A lost mitten: a long chain creeps over its fingers, a short one around its thumb, and both want into the same hole. Where the fingers are free, more slips in.
-    97: level(path(softened(MITTEN), f'{mixed("RBY", 26, 2.3)} Y2+ice {mixed("RBY", 48, 2.1)}', start=12, rush=15), path(softened(THUMB), mixed('RBY', 15, 2.8), start=3), speed=13, cameraScale=1.1, mapItems=shape('Mitten')),
+    97: level(path(softened(MITTEN), f'{mixed("RBY", 26, 2.3)} Y2+ice {mixed("RBY", 36, 2.1)} B3 R4 Y4', start=9, rush=12), path(softened(THUMB), mixed('RBY', 15, 2.8), start=3), speed=17, cameraScale=1.1, mapItems=shape('Mitten')),
     # A garland winds down a fir, with a bomb for a candle in each row: lit at the right moment, it takes along what hangs above and below it.
     98: level(path(GARLAND, ' bomb '.join(mixed('RBGYP', 12, 2.3, part) for part in range(8)), start=19), gun=(0, -3.4), shots=112, speed=64, mapItems=shape('Fir')),
     # Frostpaw has hung himself up in a wreath, for Christmas. It fills from the left: there he is soon hidden, and what has gone in comes down on the right.
