@@ -289,7 +289,7 @@ LEVELS = {
     57: level(path(LIZARD, 'R3 B3 Y3 R3 B3 ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['bomb', 'G2+ice', 'bomb', 'R2+ice', 'bomb'])), start=13, rush=38),
               speed=48, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
     # A pretzel, hot from the oven, and the way is full from the first moment on. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.
-    58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], mixed('RBYG', 54, 2.1), {4: 100, 5: 40}, start=44, rush=36), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(60), speed=64, cameraScale=1.2, mapItems=shape('Pretzel')),
+    58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], mixed('RBYG', 54, 2.1), {4: 100, 5: 40}, start=44, rush=36), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), speed=64, cameraScale=1.2, mapItems=shape('Pretzel')),
     # Too hot for anybody: nearly all of this chili is tied up, and what frees it lies between. The gun has a place in its bend.
     59: level(path(CHILI, ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGYP", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGPRB', 'BYGPRYG', 'YGPRBGP', ['thunder', 'rocket', 'bomb'] * 3))), start=21, rush=33),
               gun=(.75, .5), speed=60, mapItems=shape('Chili')),

@@ -81,14 +81,14 @@ LEVELS = {
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat. What has been mown grows again, and farther.
     62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(9)), start=16, rush=22), gun=(0, 1.6), target=collect(grass=13), speed=64, mapItems=shape('Mushroom')),
     # A crocodile at the dentist's: the gun stands between its jaws. Pull a white tooth, and the gap closes by itself.
-    63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W2 {c}2 {d}3' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=17, rush=24), gun=(0, .9), target=collect(W=36), speed=64,
+    63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W2 {c}2 {d}3' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=17, rush=24), tunnels=(.5,), gun=(0, .9), target=collect(W=36), speed=64,
               mapItems=shape('Crocodile') + eyes((-1.75, -2.3, 1), (1.75, -2.3, 1))),
     # The gun is drawn like an arrow, and its first balls are known: each frees all that lies around it, if it flies into the right middle.
     64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=20, rush=22), gun=(0, -2.4), towerBallInfos=given('YGBG RYRB'), speed=48, shots=100, mapItems=shape('Bow')),
     # A butterfly in its cocoon: threads hold nearly all of it, and a bomb lies in each of its wings. Wait until enough lies around it.
     65: level(path(BUTTERFLY, ' '.join(f'{a}2+vine {b}2+vines bomb {b}2+vine {a}2+vines {mixed("RBGY", 7, 2.4, i)}' for i, (a, b) in enumerate(zip('RBYG', 'BYGR'))), start=34), speed=64, mapItems=shape('Butterfly')),
-    # A clean web doesn't stay so: the spider spins on at once, and ever closer around the gun. Hold out, and keep the tokens for then.
-    66: level(path(WEB, acts=(mixed('RBG', 120, 2.6), mixed('RBGYP', 60, 1.3), mixed('RBGYP', 60, 1.3, 2)), start=40, rush=60), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('back'), speed=64, creeps=.4, mapItems=shape('Web')),
+    # A clean web doesn't stay so: the spider spins on at once, at last in all colours, and ever closer around the gun. Hold out, and keep the token for then.
+    66: level(path(WEB, acts=(mixed('RBG', 100, 2.6), mixed('RBGYP', 90, 1.2), mixed('RBGYP', 90, 1.2, 2)), start=40, rush=60), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('slow'), speed=64, creeps=.4, mapItems=shape('Web')),
     # Autumn comes to a leaf. It is green at first, then yellow and red: take the green while there is some. One place sees its lower edge, the other one its upper edge, where all of it ends.
     67: level(path(LEAF, f'{mixed("GGBGY", 40, 2)} {mixed("YYRBY", 44, 2)} {mixed("RBYRG", 56, 1.8)}', start=24, rush=32), gun=[(0, -3), (-2.05, 3.1)], target=collect(G=28, Y=28), speed=64, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
     # A parrot says everything twice, and has stolen the treasure: take out what stands between, and its echo frees the gold. 35 shots.

@@ -97,7 +97,7 @@ PINEAPPLE = rows([2.1, 1.3, .5, -.3, -1.1, -1.95], side=[.95, 1.45, 1.85, 2.0, 1
 
 LEVELS = {
     # Jungle. A new journey begins, and somebody has packed the car up to the sky: everything that bursts, and a bomb for each mile.
-    121: anew(61, path(CAR, ' '.join(f'{mixed("RBGY", 9, 2.5, i)} {w}' for i, w in enumerate(['rocket', 'bomb', 'thunder', 'boomerang', 'colours'] * 3)), start=28, rush=28), gun=(-.1, -1.5), speed=64, cameraScale=1.26, mapItems=shape('Car')),
+    121: anew(61, path(CAR, ' '.join(f'{mixed("RBGYP"[:3 + i // 5], 9, 2.8 - .07 * i, i)} {w}' for i, w in enumerate(['rocket', 'bomb', 'thunder', 'boomerang', 'colours', 'rocket'] * 2)), start=26, rush=26), gun=(-.1, -1.5), speed=64, cameraScale=1.26, mapItems=shape('Car')),
     # A chameleon: its spots change their colours, and who waits gets what fits.
     122: anew(62, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2.4, i)} rainbow2' for i in range(9)) + ' R3 G3', start=17, rush=24), gun=(.4, 1.1), speed=35, mapItems=shape('Chameleon') + eyes((-1.42, 2.25, .8))),
     # What makes a bulb glow: two currents that must not meet. The charged one is wanted, and the other one doesn't wait.
@@ -147,12 +147,12 @@ LEVELS = {
     # A starfish on holiday: the gun looks out of one of its sunglasses or the other, and clouds pass before them.
     143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGOP'[:3 + part // 2], 13, 2.8 - .2 * part, part) for part in range(6)) + ' R3 B3 G3', start=23, rush=30), gun=[(-1.72, .85), (1.72, .85)], speed=64, mapItems=shape('Sunglasses')),
     # A guitar at the fire: verses, and a refrain that is always the same. Who knows it by heart brings it down with one yellow ball.
-    144: anew(74, path(GUITAR, ' '.join(f'{mixed("RBGP", 10, 2, verse)} R2 B2 R2 B2 Y2 B2 R2 B2 R2' for verse in range(7)), start=27), gun=[(0, -2.3), (0, .2)], slides=True, target=collect(R=44, B=44), extraPropInfos=tokens('stop'), speed=64, mapItems=shape('Guitar')),
+    144: anew(74, path(GUITAR, ' '.join(f'{mixed("RBGPY"[:3 + verse // 2], 10, 2.6 - .15 * verse, verse)} R2 B2 R2 B2 Y2 B2 R2 B2 R2' for verse in range(7)), start=24, rush=27), gun=[(0, -2.3), (0, .2)], slides=True, target=collect(R=44, B=44), extraPropInfos=tokens('stop'), speed=64, mapItems=shape('Guitar')),
     # Volleyball, seen from above: a chain on each side, and the net hides one from the other. The gun plays for both teams.
     145: anew(75, path(COURT, tightening('RBGYP', 54), start=13), path([(-x, -.7 - y) for x, y in COURT], tightening('YGBRP', 54, 2), start=10), gun=[(0, 1.65), (0, -2.35)], speed=34,
               mapItems=shape('Court') + pictures('Beach_Ball', (1.2, -.35, 1.1))),
     # A flamingo stands on one leg, between the gun's two places. It eats what is red.
-    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(12)), start=20), gun=[(-1.3, -2.7), (1.75, -2.7)], target=collect(R=52), speed=48, mapItems=shape('Flamingo') + eyes((-.55, 2.45, .8))),
+    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.7 - .13 * part, part) for part in range(12)), start=18, rush=21), gun=[(-1.3, -2.7), (1.75, -2.7)], target=collect(R=52), speed=48, mapItems=shape('Flamingo') + eyes((-.55, 2.45, .8))),
     # A beach bag: what is packed into it comes up layer by layer, and meanwhile its strap closes over the gun.
     147: anew(77, path(BEACH_BAG[0], f'{mixed("RBY", 14, 3)} {mixed("RBYG", 28, 2)}', start=10), path(BEACH_BAG[1], f'{mixed("RBY", 16, 3)} colours {mixed("RBYG", 16, 2.2)} colours {mixed("RBYGP", 22, 1.9)} R3 B3', start=18, rush=20), gun=(0, 1.2), speed=42, cameraScale=1.06, mapItems=shape('BeachBag')),
     # Washing day: hold out until all is dry. Gusts of wind come along the line, and between them there are calms, with a bomb in each.
