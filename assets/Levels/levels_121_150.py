@@ -50,7 +50,7 @@ HARE = [[(2.05, .6), (2.25, -.4), (2.2, -1.6), (1.8, -2.7), (1.0, -3.4), (0, -3.
         [(1.15, 3.2), (1.15, 2.4), (1.0, 1.5), (1.0, .6), (1.3, -.3), (1.35, -1.2), (1.0, -2.1), (.3, -2.6), (-.4, -2.55)]]
 MUG = rounded([(-2.0, 1.7), (-2.0, -2.6, .7), (.45, -2.6, .7), (.45, 1.2, .4), (2.2, 1.2, .6), (2.2, -.95, .5), (1.5, -.95)], .4)
 # Two rows below him, and then one above.
-BUNKS = rounded([(1.1, -1.3), (-2.2, -1.3), (-2.2, -.4), (2.2, -.4), (2.2, 1.9, .5), (-1.85, 1.9)], .42)
+BUNKS = [rounded([(1.1, -1.3), (-2.2, -1.3), (-2.2, -.4), (1.95, -.4)], .42), [(-1.95, 1.9), (0, 1.9), (1.65, 1.9)]]
 
 # Seen from above: round its shell, and under it.
 TURTLE = spiral((0, .75), (2.2, 2.65), (.3, .45), 1.8, start=215)
@@ -97,7 +97,7 @@ PINEAPPLE = rows([2.1, 1.3, .5, -.3, -1.1, -1.95], side=[.95, 1.45, 1.85, 2.0, 1
 
 LEVELS = {
     # Jungle. A new journey begins, and somebody has packed the car up to the sky: everything that bursts, and a bomb for each mile.
-    121: anew(61, path(CAR, ' '.join(f'{mixed("RBGY", 9, 2.5, i)} {w}' for i, w in enumerate(['rocket', 'bomb', 'thunder', 'boomerang', 'colours'] * 3)), start=28, rush=28), gun=(-.1, -1.5), speed=64, cameraScale=1.26, mapItems=shape('Car')),
+    121: anew(61, path(CAR, ' '.join(f'{mixed("RBGYP"[:3 + i // 5], 9, 2.8 - .07 * i, i)} {w}' for i, w in enumerate(['rocket', 'bomb', 'thunder', 'boomerang', 'colours', 'rocket'] * 2)), start=26, rush=26), gun=(-.1, -1.5), speed=64, cameraScale=1.26, mapItems=shape('Car')),
     # A chameleon: its spots change their colours, and who waits gets what fits.
     122: anew(62, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2.4, i)} rainbow2' for i in range(9)) + ' R3 G3', start=17, rush=24), gun=(.4, 1.1), speed=35, mapItems=shape('Chameleon') + eyes((-1.42, 2.25, .8))),
     # What makes a bulb glow: two currents that must not meet. The charged one is wanted, and the other one doesn't wait.
@@ -136,8 +136,8 @@ LEVELS = {
     138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=16, rush=20), gun=(-.75, 2.5), target=collect(W=34), shots=80, speed=35, mapItems=shape('Mug')),
     # Seals dive from hole to hole in the ice.
     139: anew(40, path(SEALS, tightening('RBGP', 66, 7), start=19), speed=46, mapItems=shape('Seals') + eyes(*((x + side * .24, y + .75, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
-    # Frostpaw has taken the lower bunk. From below the gun thins out what rolls past him, from above it hits him, until they have come up there, too.
-    140: anew(38, path(BUNKS, acts=rising('BWPRGO'), start=16, rush=20), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 12)], seconds=120, speed=33, mapItems=shape('BunkBed')),
+    # Frostpaw has taken the lower bunk. What rolls past him below turns up in the upper one at once, and the gun has to hop after it.
+    140: anew(38, path(BUNKS, acts=rising('BWPRGO'), start=11, rush=14), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 12)], seconds=120, speed=28, mapItems=shape('BunkBed')),
 
     # Beach. A slice of melon: only what is red is eaten. But behind it the green rind rolls on, and one has to bite a gap to see it.
     141: anew(71, path(MELON[0], mixed('GGWR', 120, 2.6), start=10, rush=14), path(MELON[1], mixed('RRWG', 120, 2.3), start=12, rush=18), gun=(0, 2.6), target=collect(R=85), speed=38, cameraScale=1.4, mapItems=shape('Melon')),
@@ -147,12 +147,12 @@ LEVELS = {
     # A starfish on holiday: the gun looks out of one of its sunglasses or the other, and clouds pass before them.
     143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGOP'[:3 + part // 2], 13, 2.8 - .2 * part, part) for part in range(6)) + ' R3 B3 G3', start=23, rush=30), gun=[(-1.72, .85), (1.72, .85)], speed=64, mapItems=shape('Sunglasses')),
     # A guitar at the fire: verses, and a refrain that is always the same. Who knows it by heart brings it down with one yellow ball.
-    144: anew(74, path(GUITAR, ' '.join(f'{mixed("RBGP", 10, 2, verse)} R2 B2 R2 B2 Y2 B2 R2 B2 R2' for verse in range(7)), start=27), gun=[(0, -2.3), (0, .2)], slides=True, target=collect(R=44, B=44), extraPropInfos=tokens('stop'), speed=64, mapItems=shape('Guitar')),
+    144: anew(74, path(GUITAR, ' '.join(f'{mixed("RBGPY"[:3 + verse // 2], 10, 2.6 - .15 * verse, verse)} R2 B2 R2 B2 Y2 B2 R2 B2 R2' for verse in range(7)), start=24, rush=27), gun=[(0, -2.3), (0, .2)], slides=True, target=collect(R=44, B=44), extraPropInfos=tokens('stop'), speed=64, mapItems=shape('Guitar')),
     # Volleyball, seen from above: a chain on each side, and the net hides one from the other. The gun plays for both teams.
     145: anew(75, path(COURT, tightening('RBGYP', 54), start=13), path([(-x, -.7 - y) for x, y in COURT], tightening('YGBRP', 54, 2), start=10), gun=[(0, 1.65), (0, -2.35)], speed=34,
               mapItems=shape('Court') + pictures('Beach_Ball', (1.2, -.35, 1.1))),
     # A flamingo stands on one leg, between the gun's two places. It eats what is red.
-    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(12)), start=20), gun=[(-1.3, -2.7), (1.75, -2.7)], target=collect(R=52), speed=48, mapItems=shape('Flamingo') + eyes((-.55, 2.45, .8))),
+    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.7 - .13 * part, part) for part in range(12)), start=18, rush=21), gun=[(-1.3, -2.7), (1.75, -2.7)], target=collect(R=52), speed=48, mapItems=shape('Flamingo') + eyes((-.55, 2.45, .8))),
     # A beach bag: what is packed into it comes up layer by layer, and meanwhile its strap closes over the gun.
     147: anew(77, path(BEACH_BAG[0], f'{mixed("RBY", 14, 3)} {mixed("RBYG", 28, 2)}', start=10), path(BEACH_BAG[1], f'{mixed("RBY", 16, 3)} colours {mixed("RBYG", 16, 2.2)} colours {mixed("RBYGP", 22, 1.9)} R3 B3', start=18, rush=20), gun=(0, 1.2), speed=42, cameraScale=1.06, mapItems=shape('BeachBag')),
     # Washing day: hold out until all is dry. Gusts of wind come along the line, and between them there are calms, with a bomb in each.
