@@ -385,10 +385,11 @@ def ostrich():
     tail = [soft((1.7, y - .35), (2.5, y + lean - .1), (2.95, y + 1.5 * lean + .15), (2.6, y + 1.2 * lean + .45), (1.7, y + .4)) for y, lean in ((.7, .0), (1.3, .25), (1.9, .5))]
     neck, legs = strip(stretch(21, (-.55, 2.05), (-2.1, -1.3)), .48), [strip([(.3, -.4), (.5, -1.5), (.42, -3.4)], .15), [(.45, -3.2), (.0, -3.6), (.95, -3.6)], strip([(1.65, -.4), (1.7, -1.4), (1.75, -3.0)], .48)]
     feathers = [band(bow_of(.55, .4 + i * .5, 1.0 - .12 * abs(i), .5, 200, 340), .12) for i in (-1, 0, 1, 2)]
+    wing = soft((-.55, 1.35), (.4, 1.75), (1.35, 1.6), (1.75, .9), (1.5, .1), (.9, -.4), (.2, -.3), (-.45, .4))
     egg = [(-.3 + (.92 - .12 * math.sin(a)) * math.cos(a), -2.85 + 1.1 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
     lay('Ostrich', [*legs, *tail, body, mound, neck, egg], parts(
         *(('#d8b088', oval(*spot)) for spot in ((-.9, -2.4, .14), (-.55, -3.6, .16), (.3, -2.3, .13), (.35, -3.3, .15), (-1.0, -3.0, .12))), ('#fff8e8', within(egg)),
-        ('#ffe0a0', within(mound)), *(('#a898b8', feather) for feather in feathers), ('#4c3c5c', within(body)), *(('#ffffff', within(plume)) for plume in tail), rest='#ff98a8'), opacity=.95)
+        ('#ffe0a0', within(mound)), *(('#e0d4ec', feather) for feather in feathers), ('#ffffff', both(within(wing), lambda x, y: y < .12 + .12 * math.cos(x * 9))), ('#8474a0', within(wing)), ('#4c3c5c', within(body)), *(('#ffffff', within(plume)) for plume in tail), rest='#ff98a8'), opacity=.95)
 
 
 @below(22)
@@ -674,7 +675,9 @@ def diamond():
 
 @below(57)
 def lizard():
-    lay('Lizard', [road(57, 0, 188)], parts(*(('#ffd860', oval(0, y, .3, .2)) for y in (1.55, .95, .35, -.25, -.85, -1.45, -2.05)), *(('#78a440', beside(oval(x, y, .16, .1))) for x, y in ((.6, .7), (.75, .15), (.65, -.5), (1.3, .5))), rest='#98cc58'), '#48602c', .9)
+    feet = [strip([(side * 1.95, y), (side * 2.62, y + lean)], .13) for side in (1, -1) for y in (1.52, -.4) for lean in (-.5, 0, .5)]
+    tail = strip(stretch(57, (.2, -.8), (1.75, -1.85)), .46)
+    lay('Lizard', [road(57, 0, 188), *feet, tail], parts(*(('#ffd860', oval(0, y, .3, .2)) for y in (1.55, .95, .35, -.25, -.85, -1.45, -2.05)), *(('#78a440', beside(oval(x, y, .16, .1))) for x, y in ((.6, .7), (.75, .15), (.65, -.5), (1.3, .5))), rest='#98cc58'), '#48602c', .9)
 
 
 @below(58)
@@ -923,7 +926,7 @@ def jacket():
 def gingerbread_man():
     icing = lambda x, y: abs(y + 2.0 + .08 * math.cos(x * 16)) < .09 or abs(abs(x) - 2.2 + .08 * math.cos(y * 16)) < .09
     smile = band([(.5 * math.sin(a), 2.2 - .28 * math.cos(a)) for a in (i / 4 for i in range(-5, 6))], .13)
-    lay('GingerbreadMan', [road(94)], parts(('#ffffff', smile), ('#f05058', oval(0, .9, .24)), ('#58b860', oval(0, .1, .24)), ('#50a0e8', oval(0, -.7, .24)), ('#ffffff', icing), rest='#d89050'), '#a06838', .92)
+    lay('GingerbreadMan', [both_sides(94)], parts(('#ffffff', smile), ('#f05058', oval(0, .9, .24)), ('#58b860', oval(0, .1, .24)), ('#50a0e8', oval(0, -.7, .24)), ('#ffffff', icing), rest='#d89050'), '#a06838', .92)
 
 
 @below(95)
@@ -1118,11 +1121,11 @@ def cauldron():
 
 
 @below(117)
-def diamond_ring():
-    gem, band_below = mirrored((0, 3.6), (1.5, 3.6), (2.3, 2.7), (.55, 1.45)), [strip(road(117, 0, 42, curve), .5) for curve in (0, 1)]
-    sparks = [star(x, y, size, 4, .3) for x, y, size in ((2.35, 3.75, .4), (-2.45, 3.6, .3), (2.6, 2.2, .2))]
-    cut = ink('#ffffff', 5, [(-2.2, 2.7), (2.2, 2.7)], [(-2.2, 2.7), (-1.1, 3.6), (-.7, 2.7), (0, 3.6), (.7, 2.7), (1.1, 3.6), (2.2, 2.7)], [(-.7, 2.7), (0, 1.5), (.7, 2.7)])
-    lay('DiamondRing', [*band_below, gem, *sparks], parts(('#78d4ff', within(gem)), *(('#ffffff', within(spark)) for spark in sparks), rest='#ffc840'), '#70502c', .92, more=cut)
+def heart_ring():
+    heart = soft((0, 3.15), (.75, 3.75), (1.75, 3.6), (2.15, 2.85), (1.4, 1.95), (0, 1.2), (-1.4, 1.95), (-2.15, 2.85), (-1.75, 3.6), (-.75, 3.75))
+    band_below, sparks = [strip(road(117, 0, 42, curve), .5) for curve in (0, 1)], [star(x, y, size, 4, .3) for x, y, size in ((2.35, 3.75, .4), (-2.45, 3.6, .3), (2.6, 2.2, .2))]
+    lay('HeartRing', [*band_below, heart, *sparks], parts(
+        ('#ffd0d8', band(bow_of(-1.2, 2.95, .6, .5, 95, 175), .16)), ('#f04868', within(heart)), *(('#ffffff', within(spark)) for spark in sparks), rest='#ffc840'), '#70502c', .92)
 
 
 @below(118)
@@ -1220,8 +1223,10 @@ def sleigh():
 
 @below(132)
 def penguin():
-    lay('Penguin', [road(132)], parts(
-        ('#ffac40', within([(1.05, 2.95), (2.6, 2.6), (1.0, 1.85)])), ('#ffffff', oval(.5, 2.55, .5)), ('#ffffff', oval(.2, -1.2, 1.35, 2.35)), rest='#4c6098'), '#384c80', .88)
+    body, beak = stretch(132, (1.5, 2.6), (1.75, .4), more=[(1.3, 1.3), (1.3, 1.9)]), soft((1.0, 3.1), (1.9, 2.9), (2.5, 2.3), (1.9, 1.75), (1.0, 1.9))
+    feet = [soft((x - .55, -3.6), (x - .3, -3.2), (x + .3, -3.2), (x + .55, -3.6), (x, -3.95)) for x in (-.95, .95)]
+    lay('Penguin', [*feet, beak, body], parts(
+        ('#ffffff', oval(.35, 2.5, .55)), ('#ffffff', oval(.15, -1.15, 1.55, 2.3)), ('#4c6098', within(body)), rest='#ffac40'), '#384c80', .88)
 
 
 @below(134)
@@ -1233,8 +1238,11 @@ def medal():
 
 @below(136)
 def hare():
-    lay('Hare', [road(136)], parts(
-        ('#f8b4c0', beside(band([(1.05, .9), (1.05, 2.7)], .42))), ('#ffffff', oval(0, -2.9, 1.0, .75)), ('#ffffff', beside(oval(.55, -1.75, .62, .5))), ('#f4c0c8', beside(oval(1.35, -1.5, .3, .22))), rest='#c8b4a8'), '#907c80', .9)
+    """What goes in at one ear comes out of the other."""
+    ear = soft((1.2, 3.85), (1.75, 3.3), (1.75, 2.0), (1.45, .7), (.6, .5), (.55, 2.0), (.65, 3.3))
+    head = mirrored((0, 1.0), (1.0, .95), (1.75, .6), (2.3, -.4), (2.25, -1.6), (1.85, -2.75), (1.0, -3.45), (0, -3.65))
+    lay('Hare', [head, ear, [(-x, y) for x, y in ear]], parts(
+        ('#f8b4c0', beside(oval(1.15, 2.1, .3, 1.3))), ('#f4c0c8', beside(oval(1.6, -1.0, .4, .3))), ('#ffffff', oval(0, -2.2, 1.1, .95)), rest='#c8b4a8'), '#907c80', .9)
 
 
 @below(135)
@@ -1254,8 +1262,17 @@ def mug():
 @below(141)
 def melon():
     seeds = ''.join(f'<path d="M{x * UNIT:.0f} {-y * UNIT - 15:.0f}q18 30 0 34q-18-4 0-34" fill="#683848"/>'
-                    for x, y in ((.4, .95), (1.15, .95), (.8, .35), (.15, .1), (1.4, .2), (.65, -.4), (-.35, 1.05), (-.15, -.5)))
-    lay('Melon', [road(141)], parts(('#ff7478', oval(0, 1.3, 2.2, 2.7)), ('#fffae0', oval(0, 1.3, 2.42, 2.95)), rest='#7cd07c'), more=seeds)
+                    for x, y in ((-.7, .95), (.65, 1.0), (-.1, .75), (-.5, .2), (.45, .2), (-1.8, .4), (1.8, .3), (-1.4, -.9), (1.4, -.9), (0, -1.2)))
+    lay('Melon', [stretch(141, (-3.0, 1.3), (3.0, 1.3))], parts(('#ff7478', oval(0, 1.3, 2.42, 3.0)), ('#fffae0', oval(0, 1.3, 2.7, 3.4)), rest='#7cd07c'), more=seeds)
+
+
+@below(147)
+def beach_bag():
+    """Woven of straw, with a strap that runs up both sides."""
+    strap, bag = strip(road(147), .4), soft((-1.9, .15), (0, .05), (1.9, .15), (2.0, -1.8), (1.75, -3.8), (0, -3.95), (-1.75, -3.8), (-2.0, -1.8))
+    weave = lambda x, y: (round((x + 9) / .22) + round((y + 9) / .16)) % 2 == 0
+    lay('BeachBag', [strap, bag], parts(
+        ('#f06458', within(strap)), ('#ffffff', lambda x, y: abs(y + .15) < .12 or abs(y + 2.35) < .1), ('#30b0a8', lambda x, y: -2.25 < y < -1.65), ('#f0c878', weave), rest='#ffe0a0'), '#8c5030', .92)
 
 
 @below(142)
@@ -1269,10 +1286,27 @@ def turtle():
 
 
 @below(148)
-def shirt():
-    rope, pegs = strip([(-2.9, 3.25), (0, 3.0), (2.9, 3.25)], .05), [[(x - .1, 3.45), (x + .1, 3.45), (x + .1, 2.8), (x - .1, 2.8)] for x in (-1.75, 1.75)]
-    lay('Shirt', [road(148), rope, *pegs], parts(
-        *(('#ffc850', within(peg)) for peg in pegs), ('#7c5444', above(2.95)), ('#ffd860', oval(0, .2, 1.05)), ('#58a8e8', lambda x, y: round((y + 9) / .42) % 2 == 0), rest='#ffffff'), '#586c9c', .92)
+def washing_line():
+    """A towel, a pair of trousers, and a basket for what is dry."""
+    rope, poles = strip([(-3.3, 2.95), (0, 2.85), (3.3, 2.95)], .05), [strip([(x, 3.5), (x, -2.6)], .09) for x in (-3.2, 3.2)]
+    towel = [(-2.3, 2.95), (-1.0, 2.95), (-1.0, -.65), (-2.3, -.65)]
+    trousers = [(-.65, 2.95), (1.75, 2.95), (1.75, -1.65), (.75, -1.65), (.75, .95), (.35, .95), (.35, -1.65), (-.65, -1.65)]
+    basket = [(1.95, -1.55), (3.25, -1.55), (3.05, -2.75), (2.15, -2.75)]
+    lay('WashingLine', [rope, *poles, towel, trousers, basket], parts(
+        ('#ffffff', both(within(towel), lambda x, y: round((y + 9) / .42) % 2 == 0)), ('#f06c68', within(towel)), ('#ffd860', both(within(trousers), lambda x, y: 2.35 < y < 2.5)), ('#4c80d0', within(trousers)),
+        ('#d89850', both(within(basket), lambda x, y: (round(x / .16) + round(y / .16)) % 2 == 0)), ('#f4c888', within(basket)), rest='#7c5444'), '#586c9c', .92)
+
+
+@below(149)
+def steamer():
+    """Deck upon deck, and a funnel."""
+    hull, funnel = [(-2.95, .35), (3.2, .35), (2.45, -1.7), (-2.3, -1.7), (-2.85, -.8)], [(-.8, 4.0), (.2, 4.0), (.2, 2.9), (-.8, 2.9)]
+    decks = [(-1.85, 3.4), (.3, 3.4), (.3, 2.4), (2.25, 2.4), (2.25, 1.4), (2.9, 1.4), (2.9, .3), (-2.85, .3), (-2.85, 1.4), (-1.85, 1.4)]
+    panes = [oval(x, y, .17) for y, places in ((1.55, (-1.2, -.4, .4, 1.2)), (.55, (-2, -1.2, -.4, .4, 1.2, 2))) for x in places]
+    sea = lagoon(-4.1, -1.1)
+    lay('Steamer', [sea, funnel, decks, hull], parts(
+        ('#ffd050', both(within(funnel), lambda x, y: 3.45 < y < 3.7)), ('#f05c50', within(funnel)), ('#f05c50', both(within(hull), lambda x, y: y < -.95)), ('#ffffff', both(within(hull), lambda x, y: y > .2)), ('#3c5088', within(hull)),
+        *(('#58b8f0', pane) for pane in panes), ('#ffffff', within(funnel)), ('#ffffff', within(decks)), ('#a0e0f8', lambda x, y: round((y + .1 * math.sin(x * 4)) / .11) % 6 == 0), rest='#58b8ec'), '#34406c', .92)
 
 
 @below(151)
@@ -1309,15 +1343,14 @@ def seahorse():
 
 
 @below(155)
-def whale_with_spout():
-    """One jet is the beginning, the other one the end."""
-    body = stretch(155, (-.85, 1.9), (.05, 1.8))
-    jets = [strip(stretch(155, *ends), .5) for ends in (((-1.75, 2.75), (-.8, 1.9)), ((.05, 1.8), (.65, 3.15)))]
-    fluke = soft((1.45, 1.2), (1.5, 1.8), (1.05, 2.5), (1.75, 2.35), (2.0, 2.1), (2.4, 2.5), (3.0, 2.5), (2.55, 1.8), (2.4, 1.1))
-    belly = lambda x, y: y < -.95 + .1 * x * x
-    lay('Whale', [*jets, fluke, body], parts(
-        ('#98c4e8', both(within(body), belly, lambda x, y: x % .42 < .07)), ('#d8f0ff', both(within(body), belly)), ('#58a4f0', within(body)), ('#58a4f0', within(fluke)), rest='#e0f8ff'), '#28508c', .92,
-        more=ink('#183878', 9, bow_of(-1.55, -.1, .5, .35, 190, 300)))
+def pelican():
+    body = soft((.3, -1.0), (1.2, -1.2), (2.0, -.9), (2.6, -2.0), (2.75, -3.3), (1.7, -3.85), (.2, -3.95), (-.9, -3.5), (-.6, -2.2))
+    neck, head = strip(stretch(155, (2.05, -1.5), (1.95, 2.5)), .5), ring(1.3, 2.6, .95)
+    beak = [(1.0, 3.4), (-2.0, 2.95), (-2.5, 2.6), (-2.3, 2.2), (-1.4, 2.1), (1.0, 2.2)]
+    pouch = soft((1.0, 2.3), (-1.2, 2.2), (-2.25, 2.2), (-2.3, .9), (-2.0, -.3), (-1.1, -1.1), (-.2, -1.15), (.7, -.7), (1.2, .2), (1.3, 1.4))
+    feather = band(bow_of(1.1, -2.2, 1.0, .5, 190, 350), .1)
+    lay('Pelican', [pouch, beak, neck, head, body], parts(
+        ('#ffffff', within(head)), ('#f08830', within(beak)), ('#ffc058', within(pouch)), ('#a8b8d8', feather), ('#ffffff', within(neck)), rest='#ffffff'), '#586890', .92)
 
 
 @below(157)

@@ -251,6 +251,19 @@ def mixed(colors, count, run, seed=1):
     return ' '.join(runs)
 
 
+def tightening(colors, count, seed=1):
+    """Calm at first, then with one colour more, and tight in its last third. It ends in threes, so that nobody has to mop up."""
+    calm, tight, end = round(count * .35), round(count * .3), 9
+    return ' '.join((mixed(colors[:-1], calm, 2.7, seed), mixed(colors, count - calm - tight - end, 2.1, seed), mixed(colors, tight, 1.6, seed), *(f'{color}3' for color in colors[:3])))
+
+
+def rising(colors, calm=20, between='', seed=1):
+    """Three acts for a fight: it begins with long runs of three colours, brings in a fourth one, and ends as a storm of all.
+    `between` are special balls that roll along."""
+    acts = zip((colors[:3], colors[:4], colors), (calm, calm, 60), (2.8, 2.1, 1.5))
+    return [f' {between} '.join(mixed(some, 10, run, seed + part) for part in range(count // 10)) for some, count, run in acts]
+
+
 def domino(colors):
     """Falls at one shot into its middle: what stands around it closes, colour after colour."""
     half = [f'{color}2' for color in colors]

@@ -166,8 +166,8 @@ LEVELS = {
              mapItems=shape('Apple') + pictures('Leaf', (1.5, 3.0, 1))),
     # A heart beats in the middle of each long row: hit its purple, and love does the rest.
     7: level(path(HEART, 'R3 B3 ' + ' G3 Y3 B3 '.join(map(domino, ['PRBGRB', 'PGRBGR', 'PBGRBG', 'PRGB'])), start=38), gun=(.05, -.2), gunStartAngle=111, towerBallInfos=given('P'), speed=42, mapItems=shape('Heart')),
-    # The first bridge, and yellows cross it. One ball keeps them apart: that is what the hammer is for.
-    8: level(path(LOOP, 'Y2 B Y2 R2 Y2 G Y2 R2 B3 G2 Y3 R Y2 B3 G2 R3 Y2 G Y3 B3 R2 Y2 B Y2 G3 R3 Y3 R Y2 B3 G3 Y2 B Y3 R3 B2 Y2 G Y2 R3', start=17), target=collect(Y=28), speed=42),
+    # The first bridge, and yellows cross it. One ball keeps them apart: that is what the hammer is for, and its blow sets off a drill.
+    8: level(path(LOOP, 'Y2 B Y2 R2 Y2 G Y2 R2 B3 G2 Y3 R Y2 B3 G2 R3 Y2 G Y3 B3 R2 Y2 B Y2 G3 R3 Y3 R Y2 B3 G3 Y2 B Y3 R3 B2 Y2 G Y2 R3', start=17), target=collect(Y=28), drills=[((2.15, 3.25), 90)], speed=42),
     # Two chains, on two cherries that are twins: what fits here fits there, too.
     9: level(path(CHERRY, mixed('RBGY', 38, 3), start=7), path(flip(CHERRY), mixed('RBGY', 38, 3), start=7), speed=11,
              mapItems=shape('Cherries') + pictures('Leaf', (1.3, 2.6, 1), (-1.3, 2.6, -1))),
@@ -183,8 +183,8 @@ LEVELS = {
     # Hold out for a minute, then this boat sails. The sea is calm, then a gale blows, and it is calm again.
     14: level(path(BOAT, acts=(mixed('RBG', 34, 3), mixed('RBGYP', 40, 1.8), mixed('RBGY', 40, 2.6)), start=18, rush=20), target=survive(60), speed=47, creeps=.33, mapItems=shape('SailBoat')),
     # Thornback: cut a window into the rows, and shoot through it.
-    15: level(path(rows([.9, -.1, -1.1], side=2.2), '', {3: 100, 1: 40}, 120, start=16), bosses=[boss('thornback', (0, 2.4))],
-              seconds=120, speed=26, mapItems=shape('Towel')),
+    15: level(path(rows([.9, -.1, -1.1], side=2.2), acts=rising('RYBG'), start=13, rush=16), bosses=[boss('thornback', (0, 2.4))],
+              seconds=140, speed=22, mapItems=shape('Towel')),
     # Down a water slide, through the dark, and once around the pool, in which the gun swims. If nobody is left, a whole class comes down.
     16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=31, rush=40), gun=(0, -1.5), speed=49, mapItems=shape('WaterSlide')),
     # Clouds drift between two of one colour, and need a pop from each side: catch them, beside a kite.
@@ -192,10 +192,10 @@ LEVELS = {
     # An eight around two islands, and the gun swims across: from the small one it sees what comes, from the large one what has got through.
     18: level(path(EIGHT, mixed('RBGPY', 90, 1.9), start=31), gun=[(-.35, -1.7), (-.1, 2.15)], speed=50),
     # Ice cream with sprinkles, one between each two scoops. Fairies love them: send some, and the scoops melt together.
-    19: level(path(ICE_CREAM, ' '.join(f'{a}2 {b} {a}2 {c}2 {d} {c}2 {b}3 {d}2 fairy:{a}2 {c}3 {b}2' for a, b, c, d in ('RBGY', 'YRBG', 'GYRB', 'BGYR', 'RGBY', 'YBRG', 'GRYB')), start=18), gun=(0, .9), speed=51, mapItems=shape('IceCream')),
+    19: level(path(ICE_CREAM, ' '.join(f'{a}2 {b} {a}2 {c}2 {d} {c}2 {b}3 {d}2 fairy:{a}2 {c}3 {b}2' for a, b, c, d in ('RBGY', 'YRBG', 'GYRB', 'BGYR', 'RGBY', 'YBRG', 'GRYB')), start=14), gun=(0, .9), speed=40, mapItems=shape('IceCream')),
     # Currents that cross: fish two colours out of them.
-    20: level(path(EAST_CURRENT, mixed('RBGY', 44, 2), start=7, rush=9), path(flip(EAST_CURRENT), mixed('RBGY', 44, 2, 2), start=7, rush=9), target=collect(R=24, B=24),
-              speed=25, mapItems=shape('Currents')),
+    20: level(path(EAST_CURRENT, mixed('RBGY', 44, 2), start=6, rush=9), path(flip(EAST_CURRENT), mixed('RBGY', 44, 2, 2), start=6, rush=9), target=collect(R=24, B=24),
+              speed=19, mapItems=shape('Currents')),
 
 
     # Desert. An ostrich has put its head into the sand. One egg is laid, the other isn't yet, and the gun is in either: one sees the
@@ -206,14 +206,14 @@ LEVELS = {
     # The gun keeps watch on a tower, and two climb up to it. One of them has a start.
     23: level(path(CLIMBER, mixed('RBGY', 36, 2.3), start=12), path(flip(CLIMBER), mixed('RBGY', 36, 2.3, 2), start=4), gun=(0, 2.5), speed=19, mapItems=shape('Tower')),
     # Shooting stars: the chain flies across the sky three times. Hold out until morning.
-    24: level(path(SHOOTING_STARS, '', {4: 100}, start=12), gun=(-.7, -3.1), target=survive(60), speed=22, creeps=.55, mapItems=shape('StarTails')),
+    24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), mixed('RBGY', 60, 1.7), mixed('RBGY', 60, 1.7, 2)), start=12, rush=15), gun=(-.7, -3.1), target=survive(60), speed=26, creeps=.55, mapItems=shape('StarTails')),
     # A caravan crosses four dunes in the moonlight, and the gun goes along below. It doesn't wait: time your shots.
     25: level(path(CRESTS, mixed('RBGY', 80, 2.2), start=28), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=54, mapItems=shape('Dunes')),
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
     26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG', 'RYGB', 'GRYB', 'BGRY'])), start=17), towerBallInfos=given('RGYBRGBYRGB'), gun=(0, .85), speed=41,
               mapItems=shape('Smiley') + eyes((-1.0, 2.6, 1.8), (1.0, 2.6, 1.8))),
     # A thunderstorm, and the gun has found an umbrella: hit the lightning. Who has swept the sky clear hears the next shower rush in.
-    27: level(path(UMBRELLA, ' thunder '.join(mixed('RBGY', 9, 2, part) for part in range(22)), start=14, rush=24), gun=(1.6, -2.2), target=collect(thunder=14), speed=31, mapItems=shape('Umbrella')),
+    27: level(path(UMBRELLA, ' thunder '.join(mixed('RBGY', 9, 2, part) for part in range(22)), start=11, rush=24), gun=(1.6, -2.2), target=collect(thunder=14), speed=31, mapItems=shape('Umbrella')),
     # A camp with two fires. What rolls through the tents is safe, and each throws its shadow another way: change the fire.
     28: level(path(CAMP, mixed('RBGY', 76, 2.2), start=13), gun=[(-1.45, -1.9), (1.45, -1.9)], tunnels=(.415, .575, .86), speed=42, mapItems=shape('Camp'), bare=[(0, -.6, 1.5)]),
     # A padlock, and its keys: a bomb opens all chains around it, so let them come close.
@@ -227,9 +227,9 @@ LEVELS = {
     32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=24), target=collect(B=20), speed=59, mapItems=shape('Icicles')),
     # A present: below its ribbons of vine lie toys that fly, whirl and burst.
     33: level(path(GIFT, ' '.join(f'{c}2+vine {toy} {c}2+vine {mixed("RBGY", 7, 2.3, i)}' for i, (c, toy) in enumerate(zip('RBYGRBYG', ['rocket', 'bomb', 'fairy:B3', 'thunder'] * 2))), start=27), speed=60, mapItems=shape('Present')),
-    # The miner's minute. Two stockings hang side by side: while one is full of gold the other is nearly empty, and then they change.
-    34: level(*(path(side, ' '.join(('coin3 R2 coin4 B2 coin3 G2 ' if turn % 2 == full else 'R3 Y3 coin B3 G3 R3 ') * 2 for turn in range(9)), start=20) for full, side in enumerate((STOCKING, flip(STOCKING)))),
-              mines=60, speed=45, mapItems=shape('Stocking')),
+    # The miner's minute. Two stockings hang side by side: while one is full of gold the other is nearly empty, and then they change. At the end both burst with it.
+    34: level(*(path(side, ' '.join('coin2 R2 coin2 B3 coin2 G3 coin2 Y3' if turn % 2 == full else 'R3 Y4 coin B4 G4 R3' for turn in range(2)) + ' coin8 bomb' * 14, start=12) for full, side in enumerate((STOCKING, flip(STOCKING)))),
+              mines=60, speed=60, mapItems=shape('Stocking')),
     # Curling: stones part the chain. Sweep away what lies before one, and it glides home by itself.
     35: level(path(CURLING, ' S '.join(mixed('RBGY', 6, 2.2, part) for part in range(16)), start=18), gun=[(-.7, -3.1), (1.5, -3.1)], slides=True, target=collect(S=4), speed=33, mapItems=shape('Curling')),
     # A slalom: snowmen stand in its bends and are waiting for their snow.
@@ -238,11 +238,11 @@ LEVELS = {
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest.
     37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.1, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)), start=20, rush=26), speed=62, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
-    38: level(path(SLOPE, '', {4: 100}, 130, start=18), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 4)], seconds=150, speed=25, mapItems=shape('BobRun')),
+    38: level(path(SLOPE, acts=rising('BRGP'), start=14, rush=18), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 4)], seconds=160, speed=34, mapItems=shape('BobRun')),
     # The gun is the clapper, and swings. Shots are counted, but a good stroke rings twice.
     39: level(path(BELL, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG', 'BY', 'GR', 'YB', 'RY', 'GB', 'YR', 'BG')), start=22), gun=[(-.6, -.85), (.6, -.85)], slides=True, shots=41, speed=63, mapItems=shape('Bell')),
     # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them.
-    40: level(path(ADVENT, mixed('RBGYP', 90, 2), start=13, rush=24), target=collect(R=18, P=18), speed=35, mapItems=shape('Calendar')),
+    40: level(path(ADVENT, mixed('RBGYP', 90, 2), start=17, rush=29), target=collect(R=18, P=18), speed=35, mapItems=shape('Calendar')),
 
 
     # Three bubbles stick together, and the gun has a place in each: one always sees more.
@@ -255,8 +255,8 @@ LEVELS = {
     # The sea god's trident, and it strikes: each token comes onto a ball for a moment. Burst that one first, or the head?
     44: level(path(TRIDENT, mixed('RBGY', 72, 2.5, 3), start=23, rush=33), gun=(0, -3.2), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=35, mapItems=shape('Trident')),
     # Inky lies in a cave and guards his gold, and the gun stands on top.
-    45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), '', {4: 100, 3: 60}, 130, start=20), gun=(0, 2.45),
-              bosses=[boss('inky', (0, -3), 3)], seconds=120, speed=22, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
+    45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), acts=rising('BRGYP'), start=17, rush=26), gun=(0, 2.45),
+              bosses=[boss('inky', (0, -3), 3)], seconds=140, speed=25, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
     # Ghosts haunt a sailor's knot. They are afraid of what bursts beside them, and calm down after a while: who has scared one has to be quick.
     46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 11, 2, part) for part in range(8)), start=31, rush=43), target=collect(ghost=6), speed=64, mapItems=shape('Rope')),
     # A crab has caught purple in one claw and green in the other: both are wanted, and both claws close.
@@ -279,7 +279,7 @@ LEVELS = {
     # Dig out a dinosaur, from its back: what lies in clay shows its colour when it is knocked at. Shoot what you see, or dig for more?
     53: level(path(DINOSAUR, ' '.join(f'{a}2 barrel {b}2 {w} {c}3' for a, b, c, w in zip('RGYRGYRGY', 'GYRYRGGYR', 'YRGGYRYRG', ['cask', 'barrel', 'crust'] * 3)), start=14, rush=17), gun=(1.35, 2.6), speed=35, mapItems=shape('Dinosaur')),
     # Two eggs in a pan, with bacon between them, and the gun hops from yolk to yolk: once the chain is on the bacon, each of them sees only its half.
-    54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['', 'sand2', 'wisp', 'sand2', 'wisp', 'sand2', 'wisp'])), start=16, rush=23),
+    54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['', 'sand2', 'wisp', 'sand2', 'wisp', 'sand2', 'wisp'])), start=13, rush=21),
               gun=[(-.15, 2.2), (.45, -.4)], speed=48, mapItems=shape('FryingPan')),
     # A rainbow: its warm colours run outside, behind the cold ones. Shoot a gap into these, and fetch the red through it.
     55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=17), path(RAINBOW[1], mixed('BP', 110, 2.3), start=8, rush=9), gun=(0, -1.9), target=collect(R=40), speed=23, mapItems=shape('Rainbow')),
@@ -289,11 +289,11 @@ LEVELS = {
     57: level(path(LIZARD, 'R3 B3 Y3 R3 B3 ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['bomb', 'G2+ice', 'bomb', 'R2+ice', 'bomb'])), start=13, rush=38),
               speed=48, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
     # A pretzel, hot from the oven, and the way is full from the first moment on. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.
-    58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], mixed('RBYG', 54, 2.1), {4: 100, 5: 40}, start=44, rush=36), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(60), speed=64, cameraScale=1.2, mapItems=shape('Pretzel')),
+    58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], mixed('RBYG', 54, 2.1), {4: 100, 5: 40}, start=44, rush=36), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), speed=64, cameraScale=1.2, mapItems=shape('Pretzel')),
     # Too hot for anybody: nearly all of this chili is tied up, and what frees it lies between. The gun has a place in its bend.
     59: level(path(CHILI, ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGYP", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGPRB', 'BYGPRYG', 'YGPRBGP', ['thunder', 'rocket', 'bomb'] * 3))), start=21, rush=33),
               gun=(.75, .5), speed=60, mapItems=shape('Chili')),
     # Cinder has two chains, one behind the other: cut through both.
-    60: level(path(WALL, '', {2: 100, 3: 60}, 60, start=11), path(MOAT, '', {2: 60, 3: 100}, 60, start=15), bosses=[boss('cinder', (0, 2.4), 5)],
-              seconds=135, speed=6, mapItems=shape('Moat')),
+    60: level(path(WALL, acts=rising('YRBGP'), start=9, rush=10), path(MOAT, acts=rising('YRBGP', seed=9), start=12, rush=14), bosses=[boss('cinder', (0, 2.4), 5)],
+              seconds=135, speed=8, mapItems=shape('Moat')),
 }

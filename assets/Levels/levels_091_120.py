@@ -14,7 +14,7 @@ SKATE = [(-2.2, -.75), (-2.0, -1.5), (-1.2, -1.8), (0, -1.8), (1.3, -1.8), (2.1,
          (-.5, 1.25), (-1.5, 1.05), (-2.15, .5), (-1.8, -.15), (-.9, -.3), (0, -.3), (.8, -.2)]
 # A garland, which hangs through from branch to branch.
 GARLAND = rows([2.75, 1.95, 1.1, .2, -.75, -1.75], side=[.4, .65, 1.0, 1.4, 1.75, 2.05, 1.3], bend=.22)
-WREATH = around((0, 1.2), 1.95, 1.95, 250, -35, 14) + [(1.2, -.5), (1.0, -1.15), (.4, -1.7), (-.5, -1.85), (-1.1, -1.85)]
+WREATH = [around((0, 1.2), 1.95, 1.95, 112, 245, 8), around((0, 1.2), 1.95, 1.95, 68, -35, 7) + [(1.2, -.5), (1.0, -1.15), (.4, -1.7), (-.5, -1.85), (-1.1, -1.85)]]
 
 STREAMS = [[(x, -1.9), (x + .16, -.9), (x - .16, .2), (x + .16, 1.3), (x - .1, 2.2), (x, top)] for x, top in ((-2.0, 2.9), (-.68, 2.9), (.68, 2.9),
            (2.0, 2.5))]
@@ -45,8 +45,8 @@ HAMMER = rounded([(-.5, -3.7), (-.5, 1.1), (-2.15, 1.1), (-2.15, 3.2), (2.15, 3.
 BOMB = [(1.95, 3.3), (1.2, 3.35), (.7, 2.95), (.75, 2.35), (.35, 1.85), (-.4, 1.85), *around((0, -.25), 2.15, 2.2, 118, 385, 13)]
 BATH = [(1.5, 1.75), (1.45, .7), (1.1, -.1), (.4, -.45), (-.4, -.45), (-1.1, -.1), (-1.45, .7), *half_circle((-1.5, 1.5), (-2.2, 1.5)), (-2.2, .5), (-1.85, -.5), (-1.2, -1.15), (-.3, -1.35),
         (.5, -1.35), (1.2, -1.15), (1.7, -.7)]
-# Its left half, up and around the gem, and into it.
-DIAMOND_RING = [*around((0, -.5), 1.9, 1.9, 244, 122, 6), (-.72, 1.6), (-1.15, 1.95), (-1.8, 2.2), (-2.0, 2.8), (-1.6, 3.3), (-.8, 3.35), (-.15, 3.15), (0, 2.5)]
+# Its left half, up and around the heart, and into it.
+HEART_RING = [*around((0, -.5), 1.9, 1.9, 244, 122, 6), (-.72, 1.6), (-1.15, 1.95), (-1.8, 2.2), (-2.0, 2.8), (-1.6, 3.3), (-.8, 3.35), (-.15, 3.15), (0, 2.5)]
 # Its flame is the beast.
 ROCKET = rounded([(-.95, -1.6), (-2.1, -1.75, .34), (-2.1, -.6, .5), (-1.2, .5, .5), (-1.2, 2.0, 1.2), (0, 3.6, .5), (1.2, 2.0, 1.2), (1.2, .5, .5), (2.1, -.6, .5), (2.1, -1.75, .34), (.95, -1.6, .4), (.75, -.4, .4), (.1, -.3)], .4)
 # Two pipes with one mouth, and a gap between them.
@@ -63,7 +63,7 @@ BOTTLE = rounded([(-1.6, -1.9), (-1.9, -1.2, .5), (-1.9, 1.2, .9), (-.7, 1.9, .5
 # Wing, ears, wing, and back along its lower edge.
 BAT = rounded([(-3.0, 1.7), (-2.4, 2.9, .5), (-1.25, 1.9), (-.95, 3.6), (0, 2.5), (.95, 3.6), (1.25, 1.9), (2.4, 2.9, .5), (3.05, 1.4, .5), (2.95, -.7, .42), (2.1, .35), (1.4, -1.1), (.75, 0), (0, -2.0), (-.75, 0), (-1.4, -1.1), (-2.0, .15), (-2.45, -.25)], .32)
 # Foot, arm, head, arm, foot.
-GINGERBREAD_MAN = [(-.95, -2.45), (-1.65, -2.4), (-1.8, -1.7), (-1.3, -.75), (-1.15, 0), (-1.6, .35), (-2.3, .15), (-2.65, .7), (-2.3, 1.25), (-1.4, 1.3), (-.95, 1.6), (-1.2, 2.2), (-1.05, 3.0), (-.5, 3.5)]
+GINGERBREAD_MAN = [(-.95, -2.45), (-1.65, -2.4), (-1.8, -1.7), (-1.3, -.75), (-1.15, 0), (-1.6, .35), (-2.3, .15), (-2.65, .7), (-2.3, 1.25), (-1.4, 1.3), (-.95, 1.6), (-1.2, 2.2), (-1.05, 2.95), (-.65, 3.35), (-.18, 3.45)]
 # It leads down to a diver, in two loops.
 AIR_HOSE = [(-2.2, 3.25), (-1.85, 2.35), (-1.0, 1.7), (.1, 1.45), (1.3, 1.45), (2.1, 1.85), (2.22, 2.7), (1.65, 3.32), (.8, 3.2), (.25, 2.4), (.15, 1.45), (.15, .5), (-.15, -.4), (-.85, -1.1), (-1.7, -1.1), (-2.2, -.4), (-1.9, .4), (-1.1, .5), (-.15, -.4), (.8, -1.1), (1.8, -1.3)]
 # Along its plume, down the visor, and up at the neck.
@@ -85,26 +85,26 @@ LEVELS = {
     # Snow. Northern lights, and their colours change from green to red: the folds are open while the hem is empty, which then covers them.
     91: level(path(NORTHERN_LIGHTS, f'{mixed("GB", 20, 3)} {mixed("GBP", 24, 2.4)} P2+ice {mixed("BPR", 24, 2.3)} R2+ice {mixed("PRY", 22, 2.3)}', start=32), towerBallInfos=given('BGGBG BPGBG PBGPB'), speed=64, mapItems=shape('NorthernLights')),
     # A sledge race: four run downhill at once, and the gun below meets their first balls only. Which one gets the next shot? Where a lane is free, the next sledge shoots down.
-    92: level(*(path(lane, mixed('RBW', 60, 2.8, i), start=start, rush=8) for i, (lane, start) in enumerate(zip(SLEDGE_RACE, (5, 3, 6, 4)))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, target=collect(B=45, W=45), speed=10, cameraScale=1.22, mapItems=shape('SledgeRace')),
+    92: level(*(path(lane, mixed('RBW', 60, 2.8, i), start=start, rush=7) for i, (lane, start) in enumerate(zip(SLEDGE_RACE, (4, 2, 5, 3)))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, target=collect(B=45, W=45), speed=13, cameraScale=1.22, mapItems=shape('SledgeRace')),
     # A jacket, and the gun is the slide of its zip: one chain runs down on the left, the other one up on the right, and a side that is empty snaps shut.
     93: level(path(softened(ZIP), mixed('RBY', 76, 2.1), start=11, rush=14), path([(-x, -.1 - y) for x, y in softened(ZIP)], mixed('RBG', 76, 2.1, 2), start=11, rush=14), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=32, cameraScale=1.2, mapItems=shape('Jacket')),
-    # A gingerbread man, eaten from within: his icing is laid so that one ball in the right place brings down ten, and shots are few.
-    94: level(path(softened(GINGERBREAD_MAN + flip(GINGERBREAD_MAN)[::-1]), ' '.join(map(domino, ['RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR', 'BRG', 'GYB', 'RBY', 'YGR', 'BYG', 'RGY'])), start=29), gun=(0, .3), towerBallInfos=given('YBRGB GYRG'), shots=60, speed=64, cameraScale=1.15,
+    # A gingerbread man, eaten from both sides up to his head: his icing is laid so that one ball in the right place brings down ten, and shots are few.
+    94: level(path(softened(GINGERBREAD_MAN), ' '.join(map(domino, ['RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR'])), start=12), path(flip(softened(GINGERBREAD_MAN)), ' '.join(map(domino, ['BRG', 'GYB', 'RBY', 'YGR', 'BYG', 'RGY'])), start=12), gun=(0, .3), towerBallInfos=given('YBRGB GYRG'), shots=110, speed=23, cameraScale=1.15,
               mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
-    # A snowman wears his scarf. Hold out: who has cleared it meets the next wave, and in the knot one loses sight of it.
-    95: level(path(softened(SCARF), '', {11: 60, 2: 80, 4: 40}, start=22, rush=29), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=48, creeps=.4, mapItems=shape('Scarf') + eyes((-.5, 2.55, .8), (.5, 2.55, .8))),
-    # A skate. Here the powers are what is wanted, and a drill has one, too. On clear ice it glides on at once.
-    96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 9)), start=21, rush=32), drills=[((-1.5, 2.45), 111)],
-              target=collect(bomb=9, thunder=9), speed=48, mapItems=shape('Skate') + pictures('Drill_Sign', (-.75, 2.75, .7))),
+    # A snowman wears his scarf. Hold out through a wind, a calm and a snowstorm: who has cleared it meets the next wave, and in the knot one loses sight of it.
+    95: level(path(softened(SCARF), acts=(mixed('RBGY', 70, 2.2), mixed('RBG', 60, 3), f'G2+ice {mixed("RBGYP", 90, 1.6)} R2+ice'), start=22, rush=29), target=survive(75), extraPropInfos=tokens('stop', 'back'), speed=48, creeps=.4, mapItems=shape('Scarf') + eyes((-.5, 2.55, .8), (.5, 2.55, .8))),
+    # A skate. The gun glides, too, and here the powers are what is wanted: let go when one is before you. On clear ice more rushes in.
+    96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 9)), start=21, rush=32),
+              gun=[(-1.3, -3.1), (1.3, -3.1)], slides=True, target=collect(bomb=6, thunder=6), speed=48, mapItems=shape('Skate')),
     # A lost mitten: a long chain creeps over its fingers, a short one around its thumb, and both want into the same hole. Where the fingers are free, more slips in.
-    97: level(path(softened(MITTEN), f'{mixed("RBY", 26, 2.3)} Y2+ice {mixed("RBY", 48, 2.1)}', start=12, rush=15), path(softened(THUMB), mixed('RBY', 15, 2.8), start=3), speed=13, cameraScale=1.1, mapItems=shape('Mitten')),
+    97: level(path(softened(MITTEN), f'{mixed("RBY", 26, 2.3)} Y2+ice {mixed("RBY", 36, 2.1)} B3 R4 Y4', start=9, rush=12), path(softened(THUMB), mixed('RBY', 15, 2.8), start=3), speed=17, cameraScale=1.1, mapItems=shape('Mitten')),
     # A garland winds down a fir, with a bomb for a candle in each row: lit at the right moment, it takes along what hangs above and below it.
     98: level(path(GARLAND, ' bomb '.join(mixed('RBGYP', 12, 2.3, part) for part in range(8)), start=19), gun=(0, -3.4), shots=112, speed=64, mapItems=shape('Fir')),
-    # Frostpaw has hung himself up in a wreath, for Christmas.
-    99: level(path(WREATH, '', {3: 100, 4: 60}, 140, start=20), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.2), 15)],
-              seconds=120, speed=18, mapItems=shape('Wreath')),
+    # Frostpaw has hung himself up in a wreath, for Christmas. It fills from the left: there he is soon hidden, and what has gone in comes down on the right.
+    99: level(path(WREATH, acts=rising('RGBWP'), start=13, rush=17), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.2), 15)],
+              seconds=120, speed=30, mapItems=shape('Wreath')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
-    100: level(path(HUNDRED, 'B3 coin4 Y3 rocket R3 coin4 G3 rainbow coin4 bomb coin4 B3 colours R3 coin4 Y3 thunder ' * 8, start=30), target=treasure(), shots=50, endless=True, speed=64,
+    100: level(path(HUNDRED, 'B3 coin4 Y3 rocket R3 coin4 G3 rainbow coin4 bomb coin4 B3 colours R3 coin4 Y3 thunder ' * 8, start=42), target=treasure(), shots=50, endless=True, speed=64,
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
 
     # Seabed. Bubbles rise along the kelp, and begin again below. From each of its two places the gun looks into other lanes.
@@ -113,7 +113,7 @@ LEVELS = {
     102: level(*(path(arm, ' '.join(f'{mixed(colors, 9, 2.8, i)} ghost {w}' for i, w in enumerate(['', 'thunder'] * 8)), start=11) for arm, colors in ((JELLYFISH, 'RBG'), (flip(JELLYFISH), 'BGR'))),
                gun=(0, .6), target=collect(ghost=18), speed=13, mapItems=shape('Jellyfish') + eyes((-.7, 2.1, 1.2), (.7, 2.1, 1.2))),
     # Hold out in the belly of a shark that leaps, through a calm, a storm and its thunder. The gun has two places there.
-    103: level(path(softened(SHARK), acts=(mixed('RBG', 36, 2.8), mixed('RBGYP', 46, 1.7), ' thunder '.join(mixed('RBGY', 9, 2.2, i) for i in range(4))), start=16, rush=28), gun=[(0, .5), (0, -1.5)], target=survive(60), extraPropInfos=tokens('thunder', 'back'), speed=48, creeps=.4,
+    103: level(path(softened(SHARK), acts=(mixed('RBG', 36, 2.8), mixed('RBGYP', 46, 1.7), ' thunder '.join(mixed('RBGY', 9, 2.2, i) for i in range(4))), start=16, rush=28), gun=[(0, .5), (0, -1.5)], target=survive(45), extraPropInfos=tokens('thunder', 'back'), speed=48, creeps=.4,
                mapItems=shape('Shark') + eyes((-.45, 2.35, .9))),
     # Casks from a wreck hang on an anchor's chain: two hits, and their colour shows. The gun has a place on each side, and who clears all in sight lets the anchor go: the chain rattles down.
     104: level(path(LINKS, ' cask '.join(mixed('RBGY', 12, 2, part) for part in range(7)), start=18, rush=29), gun=[(-1.95, -.45), (1.95, -.45)], gunStartAngle=0, speed=48, mapItems=shape('Links')),
@@ -121,17 +121,17 @@ LEVELS = {
     105: level(path(softened(AIR_HOSE), ' bubble '.join(mixed('RBGY', 5, 2.1, part) for part in range(24)), start=26), target=collect(bubble=16), shots=86, speed=64, bare=[(2, -2.7, 1.1)], mapItems=shape('AirHose')),
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust. From below the gun sees its outer strand, from the neck its inner one.
     106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 9, 2, i)}' for i in range(16)), start=30, rush=34), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=34), speed=48, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
-    # The miner rides the sea serpent. Bombs lie among its gold, and a throw at one brings all that is beside it: they, or the single coins?
-    107: level(path(SEA_SERPENT, ' '.join(f'R2 coin{1 + i // 5} Y2 coin{1 + i // 5} bomb coin{2 + i // 5} B2 G' for i in range(16)), start=34), mines=60, speed=55, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
+    # The miner rides the sea serpent. Bombs lie among its gold, and a throw at one brings all that is beside it. What comes out of the deep last is nearly all of gold.
+    107: level(path(SEA_SERPENT, ' '.join(f'R2 coin{1 + i // 3} Y2 coin bomb coin2 B2 G' for i in range(3)) + ' coin4 bomb coin4 R coin4 Y coin3' * 8, start=22), mines=60, speed=85, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
     # Message in a bottle: don't open it! Whoever has cleared what lies before the cork lets the ghosts out, all at once.
     108: level(path(BOTTLE, f'{mixed("RBG", 24, 2.6)} {" ghost ".join(mixed("RBGY", 8, 2.2, part) for part in range(6))}', start=13, rush=25), speed=35, mapItems=shape('Bottle')),
     # Four lifebelts, and each of them is a piece of the way. Who saves all in sight is called to the next wreck.
     109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 12, 1.9, part) for part in range(8)), start=28, rush=35), target=collect(ring=7), shots=112, speed=60, mapItems=shape('Lifebelts')),
     # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. The lower two guard him.
-    110: level(path(INKYS_ARMS, '', {9: 100, 4: 60}, 200, start=23), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, .9), 15)], seconds=130, speed=31, mapItems=shape('FourArms')),
+    110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus'), start=17, rush=21), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, .9), 16)], seconds=140, speed=38, mapItems=shape('FourArms')),
 
     # Lava. Hold out until the night is over: a bat comes alone, then with its swarm, and rockets drive that off.
-    111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), mixed('RPGB', 44, 1.6), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=22, rush=29), gun=(0, -3.3), target=survive(60), extraPropInfos=tokens('back'), speed=64, mapItems=shape('Bat') + eyes((-.42, 1.6, 1), (.42, 1.6, 1))),
+    111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), mixed('RPGB', 44, 1.6), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=22, rush=29), gun=(0, -3.3), target=survive(70), extraPropInfos=tokens('back'), speed=64, creeps=.5, mapItems=shape('Bat') + eyes((-.42, 1.6, 1), (.42, 1.6, 1))),
     # Casks under the hammer; the gun hops between its head and its handle. The next blow falls when all in sight is gone.
     112: level(path(HAMMER, ' '.join(f'{w} {mixed("RBGY", 8, 2, i)}' for i, w in enumerate(['cask', 'bomb', 'barrel', 'bomb'] * 6)), start=25, rush=31), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=8), speed=64, mapItems=shape('Hammer')),
@@ -142,15 +142,15 @@ LEVELS = {
     # Something boils over, and the gun looks into the pot: whoever hits the right two sets off a chain reaction, deeper than ever.
     115: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=18), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=35, bare=[(x, -3.2, .6) for x in (-2, -1, 0, 1, 2)], mapItems=shape('Cauldron')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
-    116: level(path(BATH, '', {4: 100, 3: 60}, 150, start=18), bosses=[boss('cinder', (0, 1.75), 7)], seconds=130, speed=17, mapItems=shape('Bathtub')),
-    # The gun wears a ring, and two chains are after its gem, full of diamonds: they come from both sides, and meet in it.
-    117: level(*(path(softened(half), ' '.join(f'{mixed(colors, 8, 2.3, i)} diamond:{c}' for i, c in enumerate(colors * 5)), start=11) for half, colors in ((DIAMOND_RING, 'RBY'), (flip(DIAMOND_RING), 'YGB'))),
-               gun=(0, -.5), target=collect(diamond=17), speed=23, mapItems=shape('DiamondRing')),
+    116: level(path(BATH, acts=rising('ROYPB'), start=14, rush=18), bosses=[boss('cinder', (0, 1.75), 7)], seconds=140, speed=16, mapItems=shape('Bathtub')),
+    # The gun wears a ring, and two chains are after its heart: they come from both sides, and meet in it. Hearts are what is wanted, and they thin out.
+    117: level(*(path(softened(half), f'{mixed(colors, 30, 2.6, i)} {mixed(colors + "G", 70, 2.1, i)}', start=10) for i, (half, colors) in enumerate(((HEART_RING, 'RBY'), (flip(HEART_RING), 'RYB')))),
+               gun=(0, -.5), target=collect(R=55), speed=23, mapItems=shape('HeartRing')),
     # Lift-off! The chain is nearly in the flame when the countdown begins: push it back first, and the next stage follows.
     118: level(path(ROCKET, ' '.join(f'{mixed("RBGY", 10, 2.2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=22, rush=25), speed=48, gunStartAngle=103, mapItems=shape('Rocket') + eyes((0, 1.7, 1.9))),
     # A knight has lost his helmet in the fire. From without one hits what comes, from behind the visor what has got in, and boomerangs come back. Somebody is still in there.
     119: level(path(HELMET, ' boomerang '.join(mixed('RBGYPO', 14, 1.8, part) for part in range(7)), start=24, rush=32), gun=[(0, -3.3), (-.45, .05)], shots=105, tunnels=(.4, .6), speed=80, mapItems=shape('Helmet') + eyes((-1.45, .92, .55), (-.8, .92, .55))),
     # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still.
     120: level(path(HOT_PIPE, mixed('RY', 150, 1.9), start=9), path(flip(HOT_PIPE), mixed('BW', 150, 1.9), start=9), gun=[(-1.6, -3.1), (1.6, -3.1)],
-              slides=True, bosses=[boss('cinder', (-1.25, 2.4), 10), boss('frostpaw', (1.25, 2.4), 10)], seconds=125, speed=6, mapItems=shape('MixerTap')),
+              slides=True, bosses=[boss('cinder', (-1.25, 2.4), 9), boss('frostpaw', (1.25, 2.4), 9)], seconds=125, speed=6, mapItems=shape('MixerTap')),
 }

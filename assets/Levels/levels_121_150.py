@@ -24,8 +24,8 @@ def fireworks(*colors):
 # Its mouth is its rear wheel, and its roof is full of luggage.
 CAR = [(-2.75, -2.35), (-2.78, -1.65), *rounded([(-2.75, -1.5), (-2.6, -1.05), (-1.75, -.9), (-1.6, .3), (-1.6, 2.1), (-.75, 2.1), (-.75, 3.65), (.75, 3.65), (.75, 2.1), (1.6, 2.1), (1.6, .0), (1.75, -1.0), (2.75, -1.2, .5), (2.75, -2.25)], .42)[1:],
        (2.6, -2.65), (2.25, -2.95), *half_circle((2.05, -3.25), (1.1, -3.25), -1)[1:-1], (.85, -2.95), (.2, -2.85), (-.5, -2.9), (-1.15, -3.15)]
-# They cross twice.
-SNAKES = [[(way * 1.6 * math.cos(math.tau * i / 20), 3.25 - .24 * i) for i in range(21)] for way in (-1, 1)]
+# They cross three times.
+SNAKES = [[(way * 1.3 * math.cos(math.tau * i / 20), 3.2 - .192 * i) for i in range(31)] for way in (-1, 1)]
 # Three cells and the wall between two of them, in steps of half a cell.
 COMB_CELLS = [(0, -.85), (-1.39, 1.55), (1.39, 1.55)]
 HONEYCOMB = rounded([(1.386 * x, .8 * y - .85) for x, y in ((0, 2), (0, 4), (1, 5), (2, 4), (2, 2), (1, 1), (1, -1), (0, -2), (-1, -1), (-1, 1), (-2, 2), (-2, 4), (-1.15, 4.85))], .34)
@@ -42,14 +42,15 @@ WIRE = [(-.85, -3.1), (-.85, -2.3), (-.95, -1.5), (-1.6, -.6), (-2.15, .4), (-2.
 # A thundercloud, and its lightning.
 THUNDERCLOUD = rounded([(-.35, .5), (-2.25, .5, .7), (-2.25, 2.0, .6), (-1.5, 2.0), (-1.5, 3.42, .85), (1.4, 3.42, .85), (1.4, 2.55), (2.28, 2.55, .7), (2.28, .75, .6), (-.95, -.4), (.55, -1.05), (-.35, -1.72)], .34)
 
-PENGUIN = [(-.85, -2.85), (-1.35, -3.2), (-1.95, -2.9), (-1.75, -2.1), (-1.85, -1.0), (-1.75, .2), (-1.35, 1.2), (-1.35, 2.2), (-.9, 3.1), (0, 3.4), (.7, 3.15), (1.3, 2.8), (1.9, 2.65),
-           *half_circle((1.95, 2.6), (1.85, 1.95), -1)[1:-1], (1.4, 1.75), (1.2, 1.1), (1.5, .4), (1.8, -.6), (1.85, -1.6), (1.85, -2.4), (1.9, -2.95), (1.45, -3.25), (1.05, -3.05)]
-HARE = [(-.8, -3.4), (-1.8, -2.9), (-2.2, -1.8), (-1.9, -.6), (-1.35, .2), (-1.6, 1.4), (-1.6, 2.6), *half_circle((-1.45, 2.95), (-.65, 2.95), -1)[1:], (-.45, 1.9), *half_circle((-.36, 1.2), (.36,
-        1.2))[1:-1],
-        (.45, 1.9), *half_circle((.65, 2.95), (1.45, 2.95), -1)[:-1], (1.6, 2.6), (1.6, 1.4), (1.35, .2), (1.9, -.6), (2.2, -1.8), (1.8, -2.9), (1.0, -3.4)]
+# From its beak round its whole body, and once more round its egg.
+PENGUIN = [(2.05, 2.2), (1.5, 2.6), (1.0, 3.05), (.3, 3.35), (-.5, 3.2), (-1.1, 2.65), (-1.3, 1.85), (-1.5, 1.0), (-1.9, .1), (-2.05, -1.0), (-1.95, -2.1), (-1.5, -3.0), (-.7, -3.45), (.2, -3.5), (1.1, -3.3), (1.75, -2.7), (2.05, -1.7),
+           (2.05, -.6), (1.75, .4), (1.2, 1.0), (.45, 1.1), (-.35, .75), (-.9, .1), (-1.15, -.7), (-1.12, -1.6), (-.75, -2.3)]
+# Round its head and in at one ear, out of the other one and into its mouth.
+HARE = [[(2.05, .6), (2.25, -.4), (2.2, -1.6), (1.8, -2.7), (1.0, -3.4), (0, -3.6), (-1.0, -3.4), (-1.8, -2.7), (-2.2, -1.6), (-2.2, -.4), (-1.75, .6), (-1.3, 1.5), (-1.2, 2.4), (-1.15, 3.2)],
+        [(1.15, 3.2), (1.15, 2.4), (1.0, 1.5), (1.0, .6), (1.3, -.3), (1.35, -1.2), (1.0, -2.1), (.3, -2.6), (-.4, -2.55)]]
 MUG = rounded([(-2.0, 1.7), (-2.0, -2.6, .7), (.45, -2.6, .7), (.45, 1.2, .4), (2.2, 1.2, .6), (2.2, -.95, .5), (1.5, -.95)], .4)
 # Two rows below him, and then one above.
-BUNKS = rounded([(1.1, -1.3), (-2.2, -1.3), (-2.2, -.4), (2.2, -.4), (2.2, 1.9, .5), (-1.85, 1.9)], .42)
+BUNKS = [rounded([(1.1, -1.3), (-2.2, -1.3), (-2.2, -.4), (1.95, -.4)], .42), [(-1.95, 1.9), (0, 1.9), (1.65, 1.9)]]
 
 # Seen from above: round its shell, and under it.
 TURTLE = spiral((0, .75), (2.2, 2.65), (.3, .45), 1.8, start=215)
@@ -57,23 +58,22 @@ TURTLE = spiral((0, .75), (2.2, 2.65), (.3, .45), 1.8, start=215)
 COURT = rounded([(-2.1, .2), (2.1, .2), (2.1, 3.2), (-2.05, 3.2), (-2.05, 1.8)], .5)
 GUITAR = [(-.36, 3.4), (-.36, 2.4), (-.4, 1.5), (-1.05, 1.25), (-1.5, .65), (-1.35, 0), (-1.05, -.55), (-1.4, -1.1), (-2.05, -1.7), (-2.2, -2.6), (-1.5, -3.4), (0, -3.6), (1.5, -3.4), (2.2, -2.6), (2.05, -1.7),
           (1.4, -1.1), (1.05, -.55), (1.35, 0), (1.5, .65), (1.15, 1.2)]
-# Two handles, and the mouth in one of them.
-BEACH_BAG = [(-.95, 2.05), (-.8, 2.75), (-1.3, 3.3), (-2.0, 3.0), (-2.15, 2.2), (-1.65, 1.6), (-1.25, 1.0), (-1.6, .45), (-2.2, .1), (-2.1, -.65), (-1.45, -1.1), (-.9, -1.65), (0, -1.8), (.9, -1.65), (1.45, -1.1), (2.1, -.65),
-        (2.2, .1), (1.6, .45), (1.25, 1.0), (1.65, 1.6), (2.15, 2.2), (2.0, 3.0), (1.3, 3.3), (.85, 2.8)]
-# It steams.
-STEAMER = rounded([(-2.1, 3.2), (-1.4, 3.4, .4), (-.5, 2.7, .4), (-.5, 1.3), (-1.4, 1.3), (-1.4, .35), (-2.25, .35), (-1.75, -1.75, .6), (1.75, -1.75, .6), (2.25, .35), (1.4, .35), (1.4, 1.3), (.5, 1.3), (.5, 2.3)], .33)
+# Its strap, which runs up one side and down the other, and what is packed into it, layer upon layer.
+BEACH_BAG = rounded([(-2.15, -3.3), (-2.15, .9, 1.0), (-1.5, 3.35, 1.2), (1.5, 3.35, 1.2), (2.15, .9, 1.0), (2.15, .5)], .5), \
+    rounded([(1.35, -3.5), (-1.35, -3.5), (-1.35, -2.75), (1.35, -2.75), (1.35, -2.0), (-1.35, -2.0), (-1.35, -1.25), (1.35, -1.25), (1.35, -.4), (-.6, -.4)], .36)
+# Down its funnel and from deck to deck.
+STEAMER = rounded([(-.3, 3.95), (-.3, 3.05), (-1.4, 3.05), (-1.4, 2.05), (1.8, 2.05), (1.8, 1.05), (-2.4, 1.05), (-2.4, .05), (2.75, .05, .45), (2.1, -1.25, .5), (-1.6, -1.25)], .45)
 # A worm in the sand: a long hump, and two short ones.
 WORM = [rounded([(-2.1, .05), (-2.1, 1.28), (2.1, 1.28), (2.1, .05)], .8)] \
     + [[(x - .76, -1.75), (x - .76, -1.5), *half_circle((x - .76, -1.2), (x + .76, -1.2), -1), (x + .76, -1.5), (x + .76, -1.75)] for x in (-1.27, 1.27)]
 
 # On one leg.
 FLAMINGO = [(.5, -3.75), (.5, -2.8), (.5, -1.8), (.65, -1.0), (1.35, -.75), (2.05, -.2), (2.2, .6), (1.75, 1.25), (.9, 1.35), (.1, .95), (-.7, .55), (-1.55, .65), (-2.05, 1.3), (-1.85, 2.1), (-1.55, 2.8), (-.95, 3.3), (-.2, 3.3), (.3, 2.8)]
-# A shirt, from one side of its collar to the other.
-SHIRT = rounded([(-.65, 2.75), (-1.35, 2.75, .5), (-2.65, 1.65), (-2.4, .6), (-1.45, .95, .45), (-1.45, -2.3), (1.45, -2.3), (1.45, .95, .45), (2.4, .6), (2.65, 1.65), (1.35, 2.75, .5), (.9, 2.75)], .38)
-
+# Along a line, round a towel and a pair of trousers, and down into the basket.
+WASHING_LINE = rounded([(-2.85, 2.9), (-2.15, 2.9), (-2.15, -.5), (-1.15, -.5), (-1.15, 2.9), (-.5, 2.9), (-.5, -1.5), (.2, -1.5), (.2, 1.0), (.9, 1.0), (.9, -1.5), (1.6, -1.5), (1.6, 2.9), (2.6, 2.9), (2.6, -1.6)], .32)
 # Two skiers' tracks, in one run.
-SKI_RUN = [(1.9, 2.75), (1.1, 2.75), (.3, 2.75), (-.55, 2.73), *half_circle((-.6, 2.72), (-.6, .6))[1:-1], (-.65, .58), (-.2, .25), (0, -.2), (0, -.7)]
-SKI_TRACKS = [beside(SKI_RUN, far)[skip:-1] + [(way * x, y) for x, y in ((.6, -1.0), (1.1, -1.45), (1.6, -1.6))] for way, far, skip in ((1, .42, 1), (-1, -.42, 4))]
+SKI_RUN = [(1.6, 2.75), (.6, 2.75), (-.4, 2.75), *half_circle((-1.0, 2.75), (-1.0, 1.0))[1:-1], (-.2, 1.0), (.4, 1.0), *half_circle((1.0, 1.0), (1.0, -.75), -1)[1:-1], (.5, -.75)]
+SKI_TRACKS = [beside(SKI_RUN, far)[first:-1] + more for far, first, more in ((.42, 4, [(.1, -1.25), (-.5, -1.5), (-.8, -1.9)]), (-.42, 1, [(.1, -.33), (-.8, -.35), (-1.5, -.45), (-1.9, -.85)]))]
 SUNGLASSES = rounded([(-.95, 2.3), (-2.95, 2.3, .9), (-2.95, -.8, 1.2), (-.5, -.8, 1.2), (-.45, 1.5, .42), (.45, 1.5, .42), (.5, -.8, 1.2), (2.95, -.8, 1.2), (2.95, 2.3, .9), (1.1, 2.3)], .5)
 # Its ribbon, and its rim, which is open above.
 MEDAL = [(-2.1, 3.35), (-1.8, 2.5), (-1.0, 1.95), (0, 1.8), (1.0, 1.95), (1.8, 2.5), (1.95, 3.0)], around((0, -1.0), 2.15, 2.0, 132, 405, 14)
@@ -86,7 +86,8 @@ SLEIGH = [(2.1, 3.2), (1.5, 2.8), (1.35, 1.9), (1.1, 1.1), (.3, .75), (-.5, 1.0)
 SEAL_HOLES = (-1.38, 2.05), (1.3, 1.55), (-1.38, -.25), (1.15, -.9)
 SEALS = [[(x - .76, y), (x - .76, y + .75), (x - .46, y + 1.25), (x, y + 1.37), (x + .46, y + 1.25), (x + .76, y + .75), (x + .76, y)] for x, y in SEAL_HOLES]
 # A slice: its rind, and what one eats.
-MELON = [(-2.75, 1.5), *around((0, .9), 2.75, 2.9, 180, 360, 12), (2.75, 1.35)], [(1.72, 1.1), *around((0, .75), 1.72, 1.75, 0, -180, 10), (-1.72, 1.2)]
+MELON = [(-3.05, 3.3), (-3.0, 2.3), *around((0, .95), 2.93, 3.35, 180, 360, 12), (2.9, 1.3)], \
+    [(2.12, 1.15), *around((0, .75), 2.12, 2.45, 0, -180, 12), *half_circle((-2.1, 1.15), (-1.32, 1.15), -1)[1:], *around((0, .75), 1.28, 1.4, 190, 360, 8), (1.25, 1.1)]
 HOCKEY_STICK = rounded([(.95, 3.3), (-.75, -.45, .6), (-2.15, -.6, .45), (-2.15, -1.75, .45), (.15, -1.75, .7), (2.0, 2.0)], .5)
 # Round and round, from its leaves down.
 PINEAPPLE = rows([2.1, 1.3, .5, -.3, -1.1, -1.95], side=[.95, 1.45, 1.85, 2.0, 1.9, 1.55, .75])
@@ -96,13 +97,13 @@ PINEAPPLE = rows([2.1, 1.3, .5, -.3, -1.1, -1.95], side=[.95, 1.45, 1.85, 2.0, 1
 
 LEVELS = {
     # Jungle. A new journey begins, and somebody has packed the car up to the sky: everything that bursts, and a bomb for each mile.
-    121: anew(61, path(CAR, ' '.join(f'{mixed("RBGY", 9, 2.5, i)} {w}' for i, w in enumerate(['rocket', 'bomb', 'thunder', 'boomerang', 'colours'] * 3)), start=28, rush=28), gun=(-.1, -1.5), speed=64, cameraScale=1.26, mapItems=shape('Car')),
+    121: anew(61, path(CAR, ' '.join(f'{mixed("RBGYP"[:3 + i // 5], 9, 2.8 - .07 * i, i)} {w}' for i, w in enumerate(['rocket', 'bomb', 'thunder', 'boomerang', 'colours', 'rocket'] * 2)), start=26, rush=26), gun=(-.1, -1.5), speed=64, cameraScale=1.26, mapItems=shape('Car')),
     # A chameleon: its spots change their colours, and who waits gets what fits.
-    122: anew(62, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2, i)} rainbow2' for i in range(10)), start=16), gun=(-1.65, -2.7), speed=35, mapItems=shape('Chameleon') + eyes((-1.42, 2.25, .8))),
+    122: anew(62, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2.4, i)} rainbow2' for i in range(9)) + ' R3 G3', start=17, rush=24), gun=(.4, 1.1), speed=35, mapItems=shape('Chameleon') + eyes((-1.42, 2.25, .8))),
     # What makes a bulb glow: two currents that must not meet. The charged one is wanted, and the other one doesn't wait.
-    123: anew(63, path(WIRE, ' thunder '.join(mixed('RBY', 9, 2.6, i) for i in range(14)), start=8), path(flip(WIRE), mixed('BYG', 140, 2.6), start=9), gun=(0, .1), target=collect(thunder=13), speed=23, mapItems=shape('Bulb')),
+    123: anew(63, path(WIRE, ' thunder '.join(mixed('RBY', 9, 2.6, i) for i in range(14)), start=7), path(flip(WIRE), mixed('BYG', 140, 2.6), start=7), gun=(0, .1), target=collect(thunder=13), speed=23, mapItems=shape('Bulb')),
     # Two snakes around one tree, each with colours of its own.
-    124: anew(64, *(path(snake, mixed(colors, 110, 2.3), start=9) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=17, creeps=.45, mapItems=shape('Tree')),
+    124: anew(64, *(path(snake, mixed(colors, 110, 2.8), start=9) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), gun=(0, -3.5), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=21, creeps=.5, mapItems=shape('Tree')),
     # Three cells of a honeycomb, and the gun hops between them. Who shoots at honey is stung: it falls when something bursts beside it.
     125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=30), gun=COMB_CELLS, target=collect(honey=11), speed=64, cameraScale=1.18, mapItems=shape('Honeycomb')),
     # Where to begin? Each ball of the gun sets off a firework in this pineapple, if it finds the middle, and there is all the time in the world.
@@ -110,55 +111,54 @@ LEVELS = {
     # Grass for a giraffe. One place sees its neck, the other one its legs: what isn't eaten above has to be caught below.
     127: anew(67, path(GIRAFFE, ' '.join(f'{mixed("RBGY", 8, 2.1, i)} grass2' for i in range(10)), start=18), gun=LEFT_AND_RIGHT, target=collect(grass=14), speed=35, mapItems=shape('Giraffe') + eyes((-1.25, 2.35, .6))),
     # A toy train with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge.
-    128: anew(69, path(RAILWAY, ' S '.join(f'{a}3 {b}3' for a, b in zip('RBGYRGBYGRB', 'BYRGYBRGBYG')), start=26), tunnels=(.17, .45), speed=48, mapItems=shape('Rails')),
+    128: anew(69, path(RAILWAY, ' S '.join(f'{a}3 {b}3' for a, b in zip('RBGYRGBYGRB', 'BYRGYBRGBYG')), start=26, rush=38), tunnels=(.17, .45), speed=48, mapItems=shape('Rails')),
     # The key to the treasure, and few shots to turn it.
     129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=44, endless=True, speed=64, mapItems=shape('Key')),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.
-    130: anew(70, path(THUNDERCLOUD, '', {4: 100, 8: 60}, 160, start=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (0, 1.85), 9)], seconds=100, speed=30, mapItems=shape('Thundercloud')),
+    130: anew(70, path(THUNDERCLOUD, acts=rising('BYGRP'), start=15, rush=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (0, 1.85), 12)], seconds=100, speed=42, mapItems=shape('Thundercloud')),
 
     # Snow. Two race down side by side, and one is far ahead: brake that one first.
-    131: anew(31, *(path(track, mixed('RBY', 38, 2.2, i), start=10 - 5 * i) for i, track in enumerate(SKI_TRACKS)), extraPropInfos=tokens('stop', 'bomb'), speed=13, mapItems=shape('Piste')),
-    # The gun is a penguin's egg. Nearly all is frozen, and fire is rare: who lets it burn where the ice is thickest thaws most.
-    132: anew(32, path(PENGUIN, ' '.join(f'{a}3 {b}2+ice {c}2+ice {a}2 bomb {a}2 {c}2+ice {b}2+ice' for a, b, c in zip('RBYGRB', 'BYRYGR', 'YGBBYG')), start=29), gun=(0, -1), speed=64, mapItems=shape('Penguin') + eyes((.62, 2.6, .8))),
+    131: anew(31, *(path(track, f'{mixed("RBY", 28, 2.4, i)} {mixed("RBYG", 14, 1.9, i)} R3 B3', start=12 - 3 * i) for i, track in enumerate(SKI_TRACKS)), gun=(.4, -3.1), extraPropInfos=tokens('stop', 'bomb'), speed=24, mapItems=shape('Piste')),
+    # The gun is a penguin's egg, and all that rolls round its body comes round the egg at last. Nearly all is frozen, and fire is rare: who lets it burn where the ice is thickest thaws most.
+    132: anew(32, path(PENGUIN, ' '.join(f'{a}3 {b}2+ice {c}2+ice {a}2 bomb {a}2 {c}2+ice {b}2+ice' for a, b, c in zip('RBYGRB', 'BYRYGR', 'YGBBYG')), start=30, rush=36), gun=(.15, -1.05), speed=64, mapItems=shape('Penguin') + eyes((.35, 2.55, .8))),
     # A sleigh brings red presents and blue ones, tied up in heaps: who frees the one in the middle gets them all. The runners are full already.
-    133: anew(33, path(SLEIGH, ' '.join(f'{a}2 {b}2+vine {mixed("OY", 3, 1.6, i)} {b}2+vine {a}2 {mixed("OY", 7, 2.2, i)}' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=19), target=collect(R=26, B=26), speed=48, mapItems=shape('Sleigh')),
-    # A medal: poor ore rolls around the miner, and pure gold hangs on the ribbon above, for who throws through the gap.
-    134: anew(34, path(MEDAL[0], 'coin3 S coin2 R coin3 B ' * 22, start=8), path(MEDAL[1], 'R2 S B3 Y2 coin G3 S R2 Y2 B ' * 12, start=17), gun=(0, -1.0), mines=60, speed=50, mapItems=shape('Medal')),
+    133: anew(33, path(SLEIGH, ' '.join(f'{a}2 {b}2+vine {mixed("OY", 3, 1.6, i)} {b}2+vine {a}2 {mixed("OY", 7, 2.2, i)}' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=19, rush=24), target=collect(R=26, B=26), speed=48, mapItems=shape('Sleigh')),
+    # A medal: poor ore rolls around the miner, and gold hangs on the ribbon above, for who throws through the gap. In the end the rim is golden, too.
+    134: anew(34, path(MEDAL[0], 'coin2 S coin R2 coin2 B ' * 22, start=5), path(MEDAL[1], 'R2 S B3 Y2 coin G3 S R2 Y2 B ' * 2 + 'coin4 R coin5 B coin4 Y ' * 10, start=10), gun=(0, -1.0), mines=60, speed=85, mapItems=shape('Medal')),
     # Hockey: three snowmen keep the goal, and the gun is the puck.
     135: anew(35, path(HOCKEY_STICK, ' '.join(f'{c}2+snow {mixed("RBGY", 14, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=12), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
               snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=85, speed=26, mapItems=shape('HockeyStick')),
-    # A hare is too fast for anybody, unless he is given something that holds him up.
-    136: anew(36, path(HARE, f'{mixed("RBG", 40, 2.5)} {mixed("RBGY", 56, 1.8)} {mixed("RBG", 24, 3)}', start=34), gun=(0, -1.3), extraPropInfos=tokens('slow', 'stop', 'back'), speed=64, mapItems=shape('Hare') + eyes((-.65, .15, .8), (.65, .15, .8))),
+    # In at one ear, out of the other: what has run all around the hare's head comes back before his nose. There he can be held up.
+    136: anew(36, path(HARE, f'{mixed("RBG", 30, 2.3)} {mixed("RBGY", 36, 1.8)} {mixed("RBGYP", 20, 1.6)} {mixed("RBG", 12, 3)}', start=26, rush=29), gun=(0, -.95), extraPropInfos=tokens('slow', 'stop', 'back'), speed=64, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
     # A snowball fight: who has beaten off one troop meets the next. The gun lies in a slingshot.
-    137: anew(37, path(SLINGSHOT, mixed('RBGY', 90, 2.1), start=24, rush=24), gun=(0, 1.9), speed=35, mapItems=shape('Slingshot')),
+    137: anew(37, path(SLINGSHOT, tightening('RBGYP', 76), start=15, rush=18), gun=(0, 1.9), speed=35, mapItems=shape('Slingshot')),
     # Fish the marshmallows out of the hot chocolate. What gets into the handle is behind the china, and each shot counts.
-    138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=21), gun=(-.75, 2.5), target=collect(W=34), shots=80, speed=35, mapItems=shape('Mug')),
+    138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=16, rush=20), gun=(-.75, 2.5), target=collect(W=34), shots=80, speed=35, mapItems=shape('Mug')),
     # Seals dive from hole to hole in the ice.
-    139: anew(40, path(SEALS, mixed('RBGYP', 62, 2.2, 7), start=19), speed=48, mapItems=shape('Seals') + eyes(*((x + side * .24, y + .75, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
-    # Frostpaw has taken the lower bunk. From below the gun thins out what rolls past him, from above it hits him, until they have come up there, too.
-    140: anew(38, path(BUNKS, '', {4: 100, 3: 60}, 130, start=18), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 11)], seconds=80, speed=27, mapItems=shape('BunkBed')),
+    139: anew(40, path(SEALS, tightening('RBGP', 66, 7), start=19), speed=46, mapItems=shape('Seals') + eyes(*((x + side * .24, y + .75, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
+    # Frostpaw has taken the lower bunk. What rolls past him below turns up in the upper one at once, and the gun has to hop after it.
+    140: anew(38, path(BUNKS, acts=rising('BWPRGO'), start=11, rush=14), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 12)], seconds=120, speed=28, mapItems=shape('BunkBed')),
 
     # Beach. A slice of melon: only what is red is eaten. But behind it the green rind rolls on, and one has to bite a gap to see it.
-    141: anew(71, path(MELON[0], mixed('GGWR', 120, 2.9), start=10), path(MELON[1], mixed('RRW', 120, 2.7), start=7), gun=(0, 2.4), target=collect(R=70), speed=13, cameraScale=1.33, mapItems=shape('Melon')),
+    141: anew(71, path(MELON[0], mixed('GGWR', 120, 2.6), start=10, rush=14), path(MELON[1], mixed('RRWG', 120, 2.3), start=12, rush=18), gun=(0, 2.6), target=collect(R=85), speed=38, cameraScale=1.4, mapItems=shape('Melon')),
     # A turtle draws its head in: first comes what is soft, then chained armour closes around it, and only bombs crack that.
     142: anew(72, path(TURTLE, f'{mixed("RBG", 20, 2.6)} ' + ' '.join(f'{a}2+chain {b}2 {w} {b}2 {c}2+chain' for a, b, c, w in zip('RBYGRB', 'BYGRBY', 'YGRBYG', ['bomb', 'bomb', ''] * 2)) + f' {mixed("RBGY", 8, 2.6)}', start=22),
               gun=[(-1.7, -3.0), (1.7, -3.0)], speed=35, mapItems=shape('Turtle') + eyes((-.3, -2.75, .6), (.3, -2.75, .6))),
     # A starfish on holiday: the gun looks out of one of its sunglasses or the other, and clouds pass before them.
-    143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGO', 13, 2.1, part) for part in range(7)), start=23), gun=[(-1.72, .85), (1.72, .85)], speed=64, mapItems=shape('Sunglasses')),
+    143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGOP'[:3 + part // 2], 13, 2.8 - .2 * part, part) for part in range(6)) + ' R3 B3 G3', start=23, rush=30), gun=[(-1.72, .85), (1.72, .85)], speed=64, mapItems=shape('Sunglasses')),
     # A guitar at the fire: verses, and a refrain that is always the same. Who knows it by heart brings it down with one yellow ball.
-    144: anew(74, path(GUITAR, ' '.join(f'{mixed("RBGP", 10, 2, verse)} R2 B2 R2 B2 Y2 B2 R2 B2 R2' for verse in range(7)), start=27), gun=[(0, -2.3), (0, .2)], slides=True, target=collect(R=44, B=44), extraPropInfos=tokens('stop'), speed=64, mapItems=shape('Guitar')),
+    144: anew(74, path(GUITAR, ' '.join(f'{mixed("RBGPY"[:3 + verse // 2], 10, 2.6 - .15 * verse, verse)} R2 B2 R2 B2 Y2 B2 R2 B2 R2' for verse in range(7)), start=24, rush=27), gun=[(0, -2.3), (0, .2)], slides=True, target=collect(R=44, B=44), extraPropInfos=tokens('stop'), speed=64, mapItems=shape('Guitar')),
     # Volleyball, seen from above: a chain on each side, and the net hides one from the other. The gun plays for both teams.
-    145: anew(75, path(COURT, mixed('RBGY', 66, 2.2), start=16), path([(-x, -.7 - y) for x, y in COURT], mixed('RBGY', 66, 2.2, 2), start=12), gun=[(0, 1.65), (0, -2.35)], speed=42,
+    145: anew(75, path(COURT, tightening('RBGYP', 54), start=13), path([(-x, -.7 - y) for x, y in COURT], tightening('YGBRP', 54, 2), start=10), gun=[(0, 1.65), (0, -2.35)], speed=34,
               mapItems=shape('Court') + pictures('Beach_Ball', (1.2, -.35, 1.1))),
     # A flamingo stands on one leg, between the gun's two places. It eats what is red.
-    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.1, part) for part in range(12)), start=20), gun=[(-1.3, -2.7), (1.75, -2.7)], target=collect(R=52), speed=48, mapItems=shape('Flamingo') + eyes((-.55, 2.45, .8))),
-    # A beach bag is packed in layers: large towels on top, then small things without end. Who meets a colour wheel throws out a whole kind, and chooses which.
-    147: anew(77, path(BEACH_BAG, f'{mixed("RBY", 18, 3.2)} colours ' + ' colours '.join(mixed('RBYGP', 13, 1.5, i) for i in range(5)), start=28), gun=(0, .1), speed=64, mapItems=shape('BeachBag')),
-    # A shirt on the line: hold out until it is dry. It tugs at its pegs, and between the gusts of wind there are calms, with a bomb in each.
-    148: anew(78, path(SHIRT, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=25), gun=[(0, -1.0), (0, 1.3)], slides=True, target=survive(60), speed=64, cameraScale=1.15, mapItems=shape('Shirt')),
-    # Full steam ahead: whoever has cleared all in sight meets the next wave, and smoke drifts over it. The gun may go on board.
-    149: anew(80, path([(1.22 * x, 1.22 * y) for x, y in STEAMER], ' cloud '.join(mixed('RBGYP', 8, 1.7, i) for i in range(7)), start=28, rush=26), gun=[(0, -3.6), (0, -.3)], shots=84, speed=60, cameraScale=1.22,
-              mapItems=shape('Steamer')),
+    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.7 - .13 * part, part) for part in range(12)), start=18, rush=21), gun=[(-1.3, -2.7), (1.75, -2.7)], target=collect(R=52), speed=48, mapItems=shape('Flamingo') + eyes((-.55, 2.45, .8))),
+    # A beach bag: what is packed into it comes up layer by layer, and meanwhile its strap closes over the gun.
+    147: anew(77, path(BEACH_BAG[0], f'{mixed("RBY", 14, 3)} {mixed("RBYG", 28, 2)}', start=10), path(BEACH_BAG[1], f'{mixed("RBY", 16, 3)} colours {mixed("RBYG", 16, 2.2)} colours {mixed("RBYGP", 22, 1.9)} R3 B3', start=18, rush=20), gun=(0, 1.2), speed=42, cameraScale=1.06, mapItems=shape('BeachBag')),
+    # Washing day: hold out until all is dry. Gusts of wind come along the line, and between them there are calms, with a bomb in each.
+    148: anew(78, path(WASHING_LINE, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=30, rush=46), gun=[(-1.9, -2.9), (1.2, -3.1)], slides=True, target=survive(75), speed=64, creeps=.5, mapItems=shape('WashingLine')),
+    # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, and shots are few.
+    149: anew(80, path(STEAMER, ' cloud '.join(mixed('RBGYP', 8, 1.7, i) for i in range(7)), start=22, rush=26), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=84, speed=44, cameraScale=1.18, mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
-    150: anew(79, path(WORM, '', {2: 100, 3: 60}, 130, start=18), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7)], seconds=100, speed=15, mapItems=shape('Molehills')),
+    150: anew(79, path(WORM, acts=rising('YRBGP'), start=14), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7)], seconds=130, speed=15, mapItems=shape('Molehills')),
 }

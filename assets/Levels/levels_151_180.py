@@ -24,8 +24,9 @@ TEMPLE = rounded([(-2.25, -1.75), (-2.25, 1.65, .36), (0, 3.5, .5), (2.25, 1.65,
 # S, O and S.
 SOS = [rounded([(-1.75, 3.0), (-2.95, 3.0, .6), (-2.95, .8, .6), (-1.6, .8, .6), (-1.6, -1.4, .6), (-2.95, -1.4)], .6), [*around((0, 2.05), .93, 1.0, 111, 180, 3), (-.93, 1.4), (-.93, .7), (-.93, 0), *around((0, -.5), .93, .95, 180, 360, 6), (.93, 0), (.93, .7), (.93, 1.4), *around((0, 2.05), .93, 1.0, 0, 69, 3)],
        rounded([(2.95, 3.0), (1.6, 3.0, .6), (1.6, .8, .6), (2.95, .8, .6), (2.95, -1.4, .6), (2.3, -1.4)], .6)]
-# It blows, and has swallowed somebody.
-WHALE_AHEAD = [(-1.75, 2.75), (-1.45, 3.25), (-.9, 3.1), (-.75, 2.4), (-.95, 1.75), (-1.75, 1.3), (-2.2, .3), (-2.1, -.9), (-1.3, -1.8), (0, -2.05), (1.2, -1.7), (1.9, -.8), (2.2, .4), *half_circle((2.2, 1.1), (1.5, 1.1)), *half_circle((1.45, .3), (.65, .45), -1), (.35, 1.2), (0, 1.9), (.15, 2.7), (.65, 3.15)]
+# Over its back, up its neck, along its beak and round its pouch.
+PELICAN = [(-.6, -3.5), (.5, -3.6), (1.6, -3.3), (2.2, -2.5), (2.05, -1.5), (1.75, -.6), (1.85, .4), (2.1, 1.4), (1.95, 2.5), (1.2, 3.2), (.3, 3.0), (-.6, 2.75), (-1.5, 2.55), *half_circle((-1.8, 2.45), (-1.9, 1.75))[1:-1],
+           (-1.85, 1.0), (-1.75, .2), (-1.2, -.55), (-.4, -.75), (.35, -.4), (.75, .25), (.9, .95)]
 # Its captain stays inside.
 SUBMARINE = rounded([(1.4, 3.2), (.45, 3.2), (.45, 2.2), (-.95, 2.2), (-.95, 1.35), (-2.22, 1.3, .7), (-2.22, -1.3, 1.0), (2.22, -1.3, 1.0), (2.22, 1.35, .7), (1.3, 1.35)], .34)
 # Somebody snores.
@@ -62,8 +63,9 @@ ANKH = rounded([(-.36, -1.8), (-.36, .1), (-2.1, .1), (-2.1, .95), (-.7, .95, .4
 PHARAOHS_EYE = [(-2.1, 2.3), (-1.2, 3.0), (0, 3.25), (1.2, 3.1), (1.9, 2.75), *half_circle((2.05, 2.4), (1.75, 1.65), -1)[1:], (.9, 1.9), (0, 2.05), (-.9, 1.85), (-1.7, 1.2), (-2.15, .4), (-1.6, -.3), (-.8, -.8), (.1, -.95), (1.0, -.7), (1.5, -.1), (1.2, .6), (.6, .6)]
 # Its outer feathers, and the inner ones.
 PEACOCK = around((0, -1.7), 2.73, 4.7, 190, 18, 14), around((0, -1.7), 1.8, 3.55, -20, 166, 12)
-# It is full of hot air.
-BALLOON = [(-1.1, -1.15), (-1.35, -.5), (-1.9, .3), (-2.2, 1.3), (-2.0, 2.35), (-1.2, 3.15), (0, 3.4), (1.2, 3.15), (2.0, 2.35), (2.2, 1.3), (1.9, .3), (1.4, -.45), (1.2, -.85)]
+# What blows to the left curls down, what blows to the right curls up.
+WIND = [[(2.1, 3.3), (1.3, 3.3), (.4, 3.3), (-.5, 3.3), (-1.2, 3.25), (-1.85, 2.95), (-2.08, 2.4), (-1.8, 1.75), (-1.2, 1.55), (-.65, 1.8)],
+        [(-2.15, .4), (-1.2, .4), (-.3, .4), (.5, .4), (1.15, .42), (1.85, .75), (2.15, 1.45), (1.9, 2.15), (1.25, 2.45), (.65, 2.25), (.42, 1.75), (.62, 1.42)]]
 # A loop around him, and its rope.
 LASSO = [(2.15 * math.cos(math.radians(a)), 1.6 + 1.8 * math.sin(math.radians(a))) for a in range(205, -71, -25)] + \
         [(-.3, -.25), (-1.3, -.45), *half_circle((-1.75, -.6), (-1.75, -1.3), 1)[1:-1], (-1.2, -1.4), (-.3, -1.25), (.6, -1.35), (1.5, -1.3)]
@@ -88,8 +90,8 @@ VOLCANO = rounded([(0, -1.8), (0, 3.0, .5), (1.1, 3.0, .5), (2.85, -1.3, .6), (2
 HEARTBEAT = [[(-2.0, y), (-1.5, y + .03), (-1.12, y + .45), *half_circle((-.98, y + 1.05), (-.26, y + 1.05), -1), (-.2, y + .4), (-.1, y - .3), *half_circle((-.04, y - .8), (.68, y - .8)), (.85, y - .25),
               (1.25, y), (end, y)] for y, end in ((2.03, 2.15), (-.77, 1.6))]
 # One fuse takes its time, the other one doesn't.
-LONG_FUSE = [(x - .6, y) for x, y in rows([3.3, 2.4, 1.5, .6, -.3], side=[1.5, 1.6, 1.6, 1.6, 1.6, .6])] + [(.55, -.5), (.95, -1.1)]
-SHORT_FUSE = [(2.1, 3.35), (2.0, 2.35), (2.15, 1.35), (2.0, .35), (1.95, -.3), (1.5, -.7), (.95, -1.1)]
+LONG_FUSE = [(x - .7, y) for x, y in rows([3.3, 2.4, 1.5, .6, -.3], side=[1.4, 1.5, 1.5, 1.5, 1.5, .7])] + [(.55, -.5), (.95, -1.1)]
+SHORT_FUSE = [(1.85 + .34 * math.cos(3.1 * y), y) for y in (3.35 - .3 * i for i in range(13))] + [(1.55, -.7), (.95, -1.1)]
 
 
 # ---- Levels
@@ -99,23 +101,23 @@ LEVELS = {
     151: anew(41, path(DOLPHIN, ' ring '.join(domino(colors) for colors in ['RBY', 'GYR', 'BRG', 'YGB', 'RYG', 'BGR', 'GRY', 'YBR', 'RGB', 'BYG', 'GBY', 'YRG']), start=23), gun=[(-1.5, -2.9), (1.0, -2.9)], slides=True, target=collect(ring=9), speed=48, mapItems=shape('Dolphin') + eyes((-1.6, 1.0, .7))),
     # Somebody keeps a goldfish in a bowl down here. What has rolled round the bowl swims into the fish, and it is the last place to catch it.
     152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYRG', 13, 2.0, part) for part in range(12)), start=30), gun=(0, 2.6), target=collect(O=20), speed=64, mapItems=shape('FishBowl') + eyes((-1.0, -1.05, .6))),
-    # Somebody plays music down here: hold out until the song is over.
-    153: anew(43, path(SONAR, '', {4: 100, 6: 50}, start=34), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=64, mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
+    # Somebody plays music down here: hold out until the song is over. It begins softly, and its last chorus is the loudest.
+    153: anew(43, path(SONAR, f'{mixed("RBY", 34, 3)} {mixed("RBGY", 36, 2.3)} {mixed("RBGYP", 150, 1.5)}', start=24, rush=36), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=64, creeps=.5, mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
     # Somebody dives along a seahorse: from above he sees its neck, from below its tail, and each shot costs him air.
-    154: anew(44, path(SEAHORSE, mixed('RBGY', 116, 2.3), start=23), gun=[(-1.2, .9), (-1.75, -2.0)], extraPropInfos=tokens('back'), shots=82, speed=64, cameraScale=1.12, mapItems=shape('Seahorse') + eyes((.35, 2.7, .8))),
-    # A whale has swallowed the miner, and at the end of its chain is its stomach. A hook on the head holds it up, but brings no gold.
-    155: anew(46, path(WHALE_AHEAD, ' '.join(f'R2 coin B2 coin{1 + i // 4} Y2 coin{1 + i // 3} G2' for i in range(22)), start=24), gun=(-.75, -.35), mines=60, endless=False, speed=28, mapItems=shape('Whale') + eyes((-1.6, .7, .8))),
+    154: anew(44, path(SEAHORSE, tightening('RBGYP', 92), start=21, rush=20), gun=[(-1.2, .9), (-1.75, -2.0)], extraPropInfos=tokens('back'), shots=82, speed=45, cameraScale=1.12, mapItems=shape('Seahorse') + eyes((.35, 2.7, .8))),
+    # A pelican has dived for the miner, and at the end of its pouch is its throat. A hook on the head holds it up, but brings no gold.
+    155: anew(46, path(PELICAN, ' '.join(f'R2 coin{2 + i} B2 coin{1 + i} Y2 coin{2 + i} G2' for i in range(3)) + ' R coin4 B2 coin5 Y coin4 G2 coin5' * 9, start=22), gun=(-.55, 1.0), mines=60, endless=False, speed=40, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
     # Two hooks hang from a boat, and the gun is the fish that they want.
-    156: anew(47, path(HOOK, mixed('RRYB', 60, 2.6), start=10), path(flip(HOOK), mixed('BBYR', 60, 2.6), start=9), gun=(0, .7), speed=13, cameraScale=1.27, mapItems=shape('Boat') + eyes((-1.0, 3.5, .9), (1.0, 3.5, .9))),
+    156: anew(47, path(HOOK, f'{mixed("RRYB", 32, 2.8)} {mixed("RYB", 20, 1.9)} R3 Y3', start=10), path(flip(HOOK), f'{mixed("BBYR", 32, 2.8)} {mixed("BYR", 20, 1.9)} B3 Y3', start=9), gun=(0, .7), speed=13, cameraScale=1.27, mapItems=shape('Boat') + eyes((-1.0, 3.5, .9), (1.0, 3.5, .9))),
     # A submarine under attack: shells lie on the calm ground, and then come depth charges. Who bursts them early has more calm.
     157: anew(48, path(SUBMARINE, acts=(f'{mixed("RBG", 12, 2.8)} shell {mixed("RBG", 10, 2.8)}', ' bomb '.join(mixed('RBGYO', 9, 2, i) for i in range(3)), ' shell '.join(mixed('RBGY', 8, 2.7, i) for i in range(3))), start=21),
               gun=(-.1, 0), target=collect(shell=5), speed=48, mapItems=shape('Submarine')),
     # A temple of a sunken town. Its columns glow in changing colours.
-    158: anew(49, path(TEMPLE, ' rainbow '.join(mixed('RBGYP', 15, 2.2, part) for part in range(4)), start=38), extraPropInfos=tokens('thunder', 'back'), speed=48, mapItems=shape('Temple')),
+    158: anew(49, path(TEMPLE, ' rainbow '.join(mixed('RBGYP'[:3 + part], 18 - part, 2.8 - .5 * part, part) for part in range(3)) + ' rainbow R3 B3 G3 Y3', start=30, rush=34), extraPropInfos=tokens('thunder', 'back'), speed=48, mapItems=shape('Temple')),
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
-    159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP', 13, 1.8, part) for part in range(8)), start=36), gun=[(-1.6, -3), (1.6, -3)], speed=64, cameraScale=1.27, mapItems=shape('Letters')),
+    159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 3], 13, 2.4 - .15 * part, part) for part in range(6)) + ' rocket R3 B3 G3 Y3', start=32, rush=38), gun=[(-1.6, -3), (1.6, -3)], speed=64, cameraScale=1.27, mapItems=shape('Letters')),
     # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was.
-    160: anew(45, path(ZED, '', {4: 100, 3: 40}, 130, start=20), gun=(1.25, -.9), bosses=[boss('hush', (-1.2, 1.75), 11)], seconds=120, speed=25),
+    160: anew(45, path(ZED, acts=rising('BPYRG'), start=15, rush=19), gun=(1.25, -.9), bosses=[boss('hush', (-1.2, 1.75), 12)], seconds=130, speed=22),
 
     # Noughts and crosses in the sand: the gun takes a field, too.
     161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(6)), start=20), gun=[(0, .3), (0, -3)], extraPropInfos=tokens('bomb', 'thunder'), speed=64, mapItems=shape('Noughts')),
@@ -131,39 +133,39 @@ LEVELS = {
     # A peacock spreads its tail: the green that is wanted shines on its edge, behind a row of other feathers. Shoot a gap into them.
     166: anew(86, path(PEACOCK[0], mixed('GGRB', 160, 2.6), start=12), path(PEACOCK[1], mixed('RBY', 120, 2.6), start=9), gun=(0, -2.1), target=collect(G=36), extraPropInfos=tokens('back'), speed=23, cameraScale=1.28, mapItems=shape('Peacock')),
     # The gun has gone to bed: hold out until morning. Between quiet hours come nightmares, full of ghosts.
-    167: anew(87, path(BED, acts=(mixed('RBY', 30, 2.7), ' ghost '.join(mixed('RBYP', 7, 1.6, i) for i in range(4)), f'{mixed("RBY", 12, 3)} thunder {mixed("RBY", 9, 3)}'), start=22), gun=(-.2, .8), target=survive(60), extraPropInfos=tokens('slow'), speed=48, mapItems=shape('Bed')),
+    167: anew(87, path(BED, acts=(mixed('RBY', 30, 2.7), ' ghost '.join(mixed('RBYP', 7, 1.6, i) for i in range(4)), f'{mixed("RBY", 12, 3)} thunder {mixed("RBY", 9, 3)}'), start=22), gun=(-.2, .8), target=survive(75), extraPropInfos=tokens('slow'), speed=48, mapItems=shape('Bed')),
     # The pharaoh's eye weeps diamonds, and the mouth is its pupil.
-    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=20), target=collect(diamond=7), shots=60, speed=60, mapItems=shape('Eyeball')),
+    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=13), target=collect(diamond=7), shots=60, speed=48, mapItems=shape('Eyeball')),
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch on the lines is carried behind the canopy.
-    169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=start) for line, start in zip(PARACHUTE, (16, 12))), target=collect(coin=13), speed=23, mapItems=shape('Parachute')),
+    169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=start) for line, start in zip(PARACHUTE, (11, 7))), target=collect(coin=13), speed=26, mapItems=shape('Parachute')),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him.
-    170: anew(89, path(LASSO, '', {4: 100, 3: 40}, 130, start=24), bosses=[boss('cowboy', (0, 1.75), 9)], seconds=120, speed=20, mapItems=shape('Lasso')),
+    170: anew(89, path(LASSO, acts=rising('BYRGP'), start=18, rush=20), bosses=[boss('cowboy', (0, 1.75), 11)], seconds=140, speed=31, mapItems=shape('Lasso')),
 
     # Bombs and rockets cross a viaduct: first a slow goods train, then an express. The gun waits under one arch or the other.
     171: anew(51, path(VIADUCT, ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket', 'crust', 'boomerang'] * 4)), start=36, rush=54), gun=[(1.47, -.2), (-1.47, -.2)], speed=64, mapItems=shape('Viaduct')),
-    # The thermometer climbs towards the gun: it is cool at first, then warm, then glowing hot. Hold out for a minute.
-    172: anew(52, path(THERMOMETER, acts=(mixed('BGP', 34, 2.5), mixed('GYOP', 44, 2.2), f'{mixed("ORY", 22, 2)} bomb {mixed("ORYB", 22, 2)} thunder'), start=15, rush=21), gun=[(-1.0, 3.15), (1.0, 3.15)], slides=True, target=survive(60),
+    # The thermometer climbs towards the gun: it is cool at first, then warm, and at last glowing hot.
+    172: anew(52, path(THERMOMETER, acts=(mixed('BGP', 30, 2.7), mixed('GYOP', 40, 2.4), ' crust '.join(mixed('ORYPB', 9, 1.9, i) for i in range(7))), start=15, rush=17), gun=[(-1.0, 3.15), (1.0, 3.15)], slides=True, target=survive(50),
               extraPropInfos=tokens('back', 'bomb'), speed=35, creeps=.4, mapItems=shape('Thermometer')),
     # Fire flows above and water below: what is hot belongs up, what is cold down, and the gun glides between them.
     173: anew(53, path(STREAM, mixed('RYO', 90, 2.3), start=9), path([(-x, .2 - y) for x, y in STREAM], mixed('BP', 90, 1.5), start=9), gun=[(-1.1, .1), (1.1, .1)], slides=True,
               target=collect(R=28, B=28), speed=17, mapItems=pictures('Lava_PoolHot', (0, 2.6, 1)) + pictures('Lava_PoolCold', (0, -2.4, 1))),
-    # The gun has fled into a balloon. Clouds drift by.
-    174: anew(54, path(BALLOON, ' '.join(f'{mixed("RBGY", 7, 2.7, i)} cloud' for i in range(12)), start=14), gun=(0, -2.3), target=collect(cloud=6), speed=35,
-              mapItems=shape('Balloon') + pictures('Lava_Basket', (0, -2.8, 1.25))),
+    # The gun has fled into a balloon, and the wind blows clouds to and fro above it. As long as the lower gust is empty one sees the upper one.
+    174: anew(54, path(WIND, ' '.join(f'{mixed("RBG" if i < 3 or i > 6 else "RBGY", 7, 2.7, i)} cloud' for i in range(9)), start=13, rush=17), gun=(0, -2.9), target=collect(cloud=7), speed=42,
+              bare=[(0, -1.2, 1.6)], mapItems=shape('Balloon') + pictures('Lava_Basket', (0, -3.4, 1.25))),
     # Magma rises in a volcano, breaks out at its top and flows down to the foot. Who stands on its flank meets it early, who stands below in time.
-    175: anew(55, path(VOLCANO, f'{mixed("RBY", 24, 2.8)} rocket ' + ' '.join(f'{mixed("RBYO", 10, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava', 'bomb'] * 3)), start=17, rush=27),
-              gun=[(-1.5, -.3), (.2, -3.95)], gunStartAngle=15, speed=48, cameraScale=1.15, mapItems=shape('Volcano') + pictures('Lava_Smoke', (-.35, 3.85, 1.3))),
+    175: anew(55, path(VOLCANO, f'{mixed("RBY", 18, 2.8)} rocket ' + ' '.join(f'{mixed("RBYO" if i < 4 else "RBYOP", 9, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava', 'bomb', 'lava', 'rocket'])) + f' {mixed("RBY", 13, 4)}', start=17, rush=27),
+              gun=[(-1.5, -.3), (.2, -3.95)], gunStartAngle=15, speed=40, cameraScale=1.15, mapItems=shape('Volcano') + pictures('Lava_Smoke', (-.35, 3.85, 1.3))),
     # The mountain's heart has stopped. Thunder sets it going again, and each beat is stronger.
     176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGY', 11, 2.1, part) for part in range(12)), start=15, rush=23), target=collect(thunder=9), speed=35,
               mapItems=shape('Monitor') + pictures('Lava_Heart', (1.3, 3.05, .9))),
     # Ice in a flame, and diamonds: only what has the colour of one, and falls beside it, sets it free. Where the flame licks up one sees it from above.
-    177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 6, 2, i)} diamond:{d}' for i, (c, d) in enumerate(zip('RBYORBYORB', 'YORBBYROYO'))), start=22, rush=31), gun=[(.2, -3.1), (1.9, 2.95)], target=collect(diamond=7), speed=48, mapItems=shape('Flame')),
+    177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 6, 2, i)} diamond:{d}' for i, (c, d) in enumerate(zip('RBYORBYORB', 'YORBBYROYO'))), start=17, rush=29), gun=[(.2, -3.1), (1.9, 2.95)], target=collect(diamond=7), speed=48, mapItems=shape('Flame')),
     # Two fuses burn towards one keg, and one of them is short.
-    178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 12, 2.7, 2), start=4), gun=(-.7, -3), extraPropInfos=tokens('slow'), shots=80, speed=6,
+    178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 12, 2.7, 2), start=3), gun=(-.7, -3), extraPropInfos=tokens('slow'), shots=80, speed=8,
               mapItems=shape('Fuses') + pictures('Lava_Keg', (1.15, -1.65, 2.0))),
     # A dragon's claw has struck gold: 50 shots for what runs out of it.
     179: anew(59, *(path(mark, balls * 14, start=6) for mark, balls in zip(CLAW_MARKS, ['coin R2 B2 coin2 G2 Y2 ', 'Y2 coin2 R2 coin B2 G2 ', 'G2 B2 coin Y2 R2 coin2 '])), target=treasure(), shots=50,
               endless=True, speed=32, gun=(0, -3.4), cameraScale=1.2, mapItems=shape('Claws')),
     # Clank's factory makes boomerangs. They fly over the roof, and he stands on it.
-    180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=15, rush=25), bosses=[boss('machine', (.45, 2.4), 9)], seconds=110, speed=33, mapItems=shape('Factory')),
+    180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=15, rush=25), bosses=[boss('machine', (.45, 2.4), 9)], seconds=130, speed=32, mapItems=shape('Factory')),
 }

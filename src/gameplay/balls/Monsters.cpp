@@ -20,10 +20,14 @@ FIELDS_OF(SnowMonster)
 namespace {
 RollixController* Session() { return RollixController::I; }
 
-// Somewhere on the field.
+// Somewhere on the field where it doesn't cover the gun.
 Vec3 AnyPlace() {
+  constexpr float NEAR = 1.9f;
   Random& chance = Random::Session();
-  return Direction(chance.Range(0.0f, 360.0f)) * float(chance.Range(1, 4));
+  while (true) {
+    Vec2 place = Direction(chance.Range(0.0f, 360.0f)) * float(chance.Range(1, 4));
+    if ((place - Vec2(Session()->BaseGun->object->Position())).Length() > NEAR) return Vec3(place);
+  }
 }
 // Its own sound, or else that of the first one of its kind.
 std::string_view Either(std::string_view own, std::string_view usual) { return own.empty() ? usual : own; }
