@@ -385,10 +385,11 @@ def ostrich():
     tail = [soft((1.7, y - .35), (2.5, y + lean - .1), (2.95, y + 1.5 * lean + .15), (2.6, y + 1.2 * lean + .45), (1.7, y + .4)) for y, lean in ((.7, .0), (1.3, .25), (1.9, .5))]
     neck, legs = strip(stretch(21, (-.55, 2.05), (-2.1, -1.3)), .48), [strip([(.3, -.4), (.5, -1.5), (.42, -3.4)], .15), [(.45, -3.2), (.0, -3.6), (.95, -3.6)], strip([(1.65, -.4), (1.7, -1.4), (1.75, -3.0)], .48)]
     feathers = [band(bow_of(.55, .4 + i * .5, 1.0 - .12 * abs(i), .5, 200, 340), .12) for i in (-1, 0, 1, 2)]
+    wing = soft((-.55, 1.35), (.4, 1.75), (1.35, 1.6), (1.75, .9), (1.5, .1), (.9, -.4), (.2, -.3), (-.45, .4))
     egg = [(-.3 + (.92 - .12 * math.sin(a)) * math.cos(a), -2.85 + 1.1 * math.sin(a)) for a in (math.radians(10 * i) for i in range(36))]
     lay('Ostrich', [*legs, *tail, body, mound, neck, egg], parts(
         *(('#d8b088', oval(*spot)) for spot in ((-.9, -2.4, .14), (-.55, -3.6, .16), (.3, -2.3, .13), (.35, -3.3, .15), (-1.0, -3.0, .12))), ('#fff8e8', within(egg)),
-        ('#ffe0a0', within(mound)), *(('#a898b8', feather) for feather in feathers), ('#4c3c5c', within(body)), *(('#ffffff', within(plume)) for plume in tail), rest='#ff98a8'), opacity=.95)
+        ('#ffe0a0', within(mound)), *(('#e0d4ec', feather) for feather in feathers), ('#ffffff', both(within(wing), lambda x, y: y < .12 + .12 * math.cos(x * 9))), ('#8474a0', within(wing)), ('#4c3c5c', within(body)), *(('#ffffff', within(plume)) for plume in tail), rest='#ff98a8'), opacity=.95)
 
 
 @below(22)
@@ -674,7 +675,9 @@ def diamond():
 
 @below(57)
 def lizard():
-    lay('Lizard', [road(57, 0, 188)], parts(*(('#ffd860', oval(0, y, .3, .2)) for y in (1.55, .95, .35, -.25, -.85, -1.45, -2.05)), *(('#78a440', beside(oval(x, y, .16, .1))) for x, y in ((.6, .7), (.75, .15), (.65, -.5), (1.3, .5))), rest='#98cc58'), '#48602c', .9)
+    feet = [strip([(side * 1.95, y), (side * 2.62, y + lean)], .13) for side in (1, -1) for y in (1.52, -.4) for lean in (-.5, 0, .5)]
+    tail = strip(stretch(57, (.2, -.8), (1.75, -1.85)), .46)
+    lay('Lizard', [road(57, 0, 188), *feet, tail], parts(*(('#ffd860', oval(0, y, .3, .2)) for y in (1.55, .95, .35, -.25, -.85, -1.45, -2.05)), *(('#78a440', beside(oval(x, y, .16, .1))) for x, y in ((.6, .7), (.75, .15), (.65, -.5), (1.3, .5))), rest='#98cc58'), '#48602c', .9)
 
 
 @below(58)

@@ -183,8 +183,8 @@ LEVELS = {
     # Hold out for a minute, then this boat sails. The sea is calm, then a gale blows, and it is calm again.
     14: level(path(BOAT, acts=(mixed('RBG', 34, 3), mixed('RBGYP', 40, 1.8), mixed('RBGY', 40, 2.6)), start=18, rush=20), target=survive(60), speed=47, creeps=.33, mapItems=shape('SailBoat')),
     # Thornback: cut a window into the rows, and shoot through it.
-    15: level(path(rows([.9, -.1, -1.1], side=2.2), acts=rising('RYBG'), start=13), bosses=[boss('thornback', (0, 2.4))],
-              seconds=120, speed=34, mapItems=shape('Towel')),
+    15: level(path(rows([.9, -.1, -1.1], side=2.2), acts=rising('RYBG'), start=13, rush=16), bosses=[boss('thornback', (0, 2.4))],
+              seconds=140, speed=22, mapItems=shape('Towel')),
     # Down a water slide, through the dark, and once around the pool, in which the gun swims. If nobody is left, a whole class comes down.
     16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=31, rush=40), gun=(0, -1.5), speed=49, mapItems=shape('WaterSlide')),
     # Clouds drift between two of one colour, and need a pop from each side: catch them, beside a kite.
@@ -238,9 +238,9 @@ LEVELS = {
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest.
     37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.1, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)), start=20, rush=26), speed=62, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
-    38: level(path(SLOPE, acts=rising('BRGP'), start=14), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 4)], seconds=150, speed=38, mapItems=shape('BobRun')),
+    38: level(path(SLOPE, acts=rising('BRGP'), start=14, rush=18), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 4)], seconds=160, speed=34, mapItems=shape('BobRun')),
     # The gun is the clapper, and swings. Shots are counted, but a good stroke rings twice.
-    39: level(path(BELL, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG', 'BY', 'GR', 'YB', 'RY', 'GB', 'YR', 'BG')), start=22), gun=[(-.6, -.85), (.6, -.85)], slides=True, shots=60, speed=63, mapItems=shape('Bell')),
+    39: level(path(BELL, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG', 'BY', 'GR', 'YB', 'RY', 'GB', 'YR', 'BG')), start=22), gun=[(-.6, -.85), (.6, -.85)], slides=True, shots=41, speed=63, mapItems=shape('Bell')),
     # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them.
     40: level(path(ADVENT, mixed('RBGYP', 90, 2), start=17, rush=29), target=collect(R=18, P=18), speed=35, mapItems=shape('Calendar')),
 
@@ -289,11 +289,11 @@ LEVELS = {
     57: level(path(LIZARD, 'R3 B3 Y3 R3 B3 ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['bomb', 'G2+ice', 'bomb', 'R2+ice', 'bomb'])), start=13, rush=38),
               speed=48, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
     # A pretzel, hot from the oven, and the way is full from the first moment on. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.
-    58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], mixed('RBYG', 54, 2.1), {4: 100, 5: 40}, start=44, rush=36), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(60), speed=64, cameraScale=1.2, mapItems=shape('Pretzel')),
+    58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], mixed('RBYG', 54, 2.1), {4: 100, 5: 40}, start=44, rush=36), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), speed=64, cameraScale=1.2, mapItems=shape('Pretzel')),
     # Too hot for anybody: nearly all of this chili is tied up, and what frees it lies between. The gun has a place in its bend.
     59: level(path(CHILI, ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGYP", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGPRB', 'BYGPRYG', 'YGPRBGP', ['thunder', 'rocket', 'bomb'] * 3))), start=21, rush=33),
               gun=(.75, .5), speed=60, mapItems=shape('Chili')),
     # Cinder has two chains, one behind the other: cut through both.
-    60: level(path(WALL, acts=rising('YRBGP'), start=9, rush=12), path(MOAT, acts=rising('YRBGP', seed=9), start=12, rush=12), bosses=[boss('cinder', (0, 2.4), 5)],
-              seconds=135, speed=6, mapItems=shape('Moat')),
+    60: level(path(WALL, acts=rising('YRBGP'), start=9, rush=10), path(MOAT, acts=rising('YRBGP', seed=9), start=12, rush=14), bosses=[boss('cinder', (0, 2.4), 5)],
+              seconds=135, speed=8, mapItems=shape('Moat')),
 }

@@ -24,7 +24,7 @@ PUFFER = [((1.95 + .19 * math.cos(8 * a)) * math.sin(a), -.1 + 1.3 * (1.95 + .19
 ANCHOR = rounded([(-2.1, -.1), (-1.9, -1.4, .8), (-.9, -1.95, .5), (-.36, -1.4), (-.36, .55), (-1.35, .55), (-1.35, 1.25), (-.36, 1.25), (-.36, 1.7), (-.85, 2.3, .5), (-.6, 3.3, .5),
                   (.6, 3.3, .5), (.85, 2.3, .5), (.36, 1.7), (.36, 1.25), (1.35, 1.25), (1.35, .55), (.36, .55), (.36, -1.4), (.9, -1.95, .5), (1.9, -1.4, .8), (2.05, -.4)], .33)
 # Arms hang down from him.
-HAMMOCK = softened(rows([1.65, .8, -.05], side=[1.9, 2.1, 2.1, 1.0], bend=.45))
+HAMMOCK = [softened([(-1.95, top), (-1.0, top - .33), (0, top - .45), (1.0, top - .33), (side, top)]) for top, side in ((1.75, 1.95), (.8, 1.95), (-.15, 1.6))]
 
 # Coiled up, its head raised.
 COBRA = [(2.05, -1.75), (.8, -1.75), (-.8, -1.7), *half_circle((-1.7, -1.6), (-1.7, -.85), -1), (0, -.85), *half_circle((1.4, -.8), (1.4, -.05)), (.4, 0),
@@ -81,14 +81,14 @@ LEVELS = {
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat. What has been mown grows again, and farther.
     62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(9)), start=16, rush=22), gun=(0, 1.6), target=collect(grass=13), speed=64, mapItems=shape('Mushroom')),
     # A crocodile at the dentist's: the gun stands between its jaws. Pull a white tooth, and the gap closes by itself.
-    63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W2 {c}2 {d}3' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=17, rush=24), gun=(0, .9), target=collect(W=36), speed=64,
+    63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W2 {c}2 {d}3' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=17, rush=24), tunnels=(.5,), gun=(0, .9), target=collect(W=36), speed=64,
               mapItems=shape('Crocodile') + eyes((-1.75, -2.3, 1), (1.75, -2.3, 1))),
     # The gun is drawn like an arrow, and its first balls are known: each frees all that lies around it, if it flies into the right middle.
     64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=20, rush=22), gun=(0, -2.4), towerBallInfos=given('YGBG RYRB'), speed=48, shots=100, mapItems=shape('Bow')),
     # A butterfly in its cocoon: threads hold nearly all of it, and a bomb lies in each of its wings. Wait until enough lies around it.
     65: level(path(BUTTERFLY, ' '.join(f'{a}2+vine {b}2+vines bomb {b}2+vine {a}2+vines {mixed("RBGY", 7, 2.4, i)}' for i, (a, b) in enumerate(zip('RBYG', 'BYGR'))), start=34), speed=64, mapItems=shape('Butterfly')),
-    # A clean web doesn't stay so: the spider spins on at once, and ever closer around the gun. Hold out, and keep the tokens for then.
-    66: level(path(WEB, acts=(mixed('RBG', 120, 2.6), mixed('RBGYP', 60, 1.3), mixed('RBGYP', 60, 1.3, 2)), start=40, rush=60), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('back'), speed=64, creeps=.4, mapItems=shape('Web')),
+    # A clean web doesn't stay so: the spider spins on at once, at last in all colours, and ever closer around the gun. Hold out, and keep the token for then.
+    66: level(path(WEB, acts=(mixed('RBG', 100, 2.6), mixed('RBGYP', 90, 1.2), mixed('RBGYP', 90, 1.2, 2)), start=40, rush=60), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('slow'), speed=64, creeps=.4, mapItems=shape('Web')),
     # Autumn comes to a leaf. It is green at first, then yellow and red: take the green while there is some. One place sees its lower edge, the other one its upper edge, where all of it ends.
     67: level(path(LEAF, f'{mixed("GGBGY", 40, 2)} {mixed("YYRBY", 44, 2)} {mixed("RBYRG", 56, 1.8)}', start=24, rush=32), gun=[(0, -3), (-2.05, 3.1)], target=collect(G=28, Y=28), speed=64, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
     # A parrot says everything twice, and has stolen the treasure: take out what stands between, and its echo frees the gold. 35 shots.
@@ -97,7 +97,7 @@ LEVELS = {
     69: level(path(STAG_BEETLE, mixed('RBGY', 60, 2) + ' R3 B4 G3', start=12), path(flip(STAG_BEETLE), mixed('RBGY', 60, 2, 2) + ' Y3 R4 B3', start=12), gun=[(0, -1.9), (0, 2.95)], shots=140, speed=39,
               mapItems=shape('StagBeetle') + eyes((-.72, .82, .7), (.72, .82, .7))),
     # Thornback has a garden now. He throws his seeds over the fence, and the gun looks through between its boards.
-    70: level(path(FENCE, acts=rising('RYGBP'), start=17), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 11)], seconds=140, speed=19, mapItems=shape('Fence')),
+    70: level(path(FENCE, acts=rising('RYGBP'), start=17), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 11)], seconds=140, speed=18, mapItems=shape('Fence')),
 
     # The sea is calm. Then comes the big wave: shells open at the first hit and go at the second.
     71: level(path(BREAKER, ' '.join(f'{w} {mixed("RBGY", 9, 2.4, i)}' for i, w in enumerate(['shell', 'shell', 'bubble2', 'shell', 'shell', 'shell', 'bubble2', 'shell', 'shell', 'shell'])), start=11, rush=29),
@@ -105,8 +105,8 @@ LEVELS = {
     # Three boards in the sand, and each colour lies on two of them: which one needs it more?
     72: level(*(path(board, f'{mixed(colors, 28, 2, i)} {colors[0]}4 {colors[1]}4 {colors[0]}3', start=10, rush=11) for i, (board, colors) in enumerate(zip(SURFBOARDS, ['RB', 'BY', 'YR']))), gun=[(-1.2, -3.2), (1.2, -3.2)], speed=10, cameraScale=1.3, mapItems=shape('Surfboards')),
     # Towers of sand: hit one in its middle, and all of it comes down.
-    73: level(path(SANDCASTLE, ' '.join(map(domino, ['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])), start=35), towerBallInfos=given('RGYB RGYB RGY'), speed=48,
-              mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49))),
+    73: level(path(SANDCASTLE, ' '.join(map(domino, ['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])), start=35), towerBallInfos=given('RGYB RGYB RGY'), drills=[((2.2, 2.25), 0)], speed=48,
+              mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),
     # Two tide pools in the corners, and a current carries the gun past them to and fro: the water rises where it isn't. A token holds it back.
     74: level(*(path(tide, '', {2: 100, 4: 30}, start=11, rush=13) for tide in TIDES), gun=[(-1.5, -2.25), (1.5, 1.75)], slides=True, target=survive(60),
               extraPropInfos=tokens('stop'), speed=17, creeps=.55, mapItems=shape('Tides')),
@@ -120,8 +120,8 @@ LEVELS = {
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
     # Who pricks a puffer fish empties it, and it blows itself up again at once. Two colours are wanted out of it.
     78: level(path(PUFFER, '', {2: 100, 4: 30}, start=10, rush=24), gun=(0, -.85), target=collect(B=32, R=32), speed=19, mapItems=shape('PufferFish') + eyes((-.8, 1.05, 1.3), (.8, 1.05, 1.3))),
-    # Inky has gone ashore and lies in a hammock. Octopuses roll in it: cut through its ropes.
-    79: level(path(HAMMOCK, acts=rising('BRYGP', between='octopus'), start=12, rush=17), bosses=[boss('inky', (0, 2.5), 5)], seconds=145, speed=8,
+    # Inky has gone ashore and lies in a hammock, and it swings: what reaches its right edge comes back at the left one. Cut through its ropes.
+    79: level(path(HAMMOCK, acts=rising('BRYG'), start=11, rush=14), bosses=[boss('inky', (0, 2.75), 4)], seconds=145, speed=9,
               mapItems=shape('Hammock') + pictures('Beach_Palm', (-2.3, 3.0, .6), (2.3, 3.0, .6))),
     # An anchor has torn up a wreck: its powder lies among the gold, and 40 shots are left. Which barrel has most around it?
     80: level(path(softened(ANCHOR), 'R2 B2 coin bomb coin2 Y2 G2 R2 coin3 bomb coin3 B2 Y2 G2 ' * 7, start=30), target=treasure(), shots=40, endless=True, speed=64, mapItems=shape('SteelAnchor')),
@@ -146,7 +146,7 @@ LEVELS = {
     88: level(path(softened(SCORPION), ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG", 5, 3, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB', 'RG', 'BR', 'GB', 'RG', 'BR'])), start=12),
               *(path(claw, mixed('RBG', 34, 2.6, i), start=5) for i, claw in enumerate((CLAW, flip(CLAW)))), target=collect(crystal=9), extraPropInfos=tokens('back', 'bomb'), gun=(0, -2.6), speed=10, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .95, .6), (.45, .95, .6))),
     # The Dune King stands on his pyramid, and it has a secret passage: what goes in at its foot comes out of its door.
-    89: level(path(PYRAMID, acts=rising('YRBGP'), start=13), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 8)], seconds=135, speed=22, mapItems=shape('Pyramid')),
+    89: level(path(PYRAMID, acts=rising('YRBGP'), start=13), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 8)], seconds=135, speed=20, mapItems=shape('Pyramid')),
     # A genie guards his gold, and this caravan comes only once: each coin costs a shot that would have held it up.
     90: level(path(MAGIC_LAMP, 'coin R3 B2 coin Y3 G2 coin R3 Y2 coin B3 coin G3 ' * 6, start=30), target=collect(coin=13), gun=(0, -3.6), speed=64, cameraScale=1.3, mapItems=shape('MagicLamp') + eyes((-.35, 3.65, .9), (.35, 3.65, .9))),
 }

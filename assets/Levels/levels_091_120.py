@@ -14,7 +14,7 @@ SKATE = [(-2.2, -.75), (-2.0, -1.5), (-1.2, -1.8), (0, -1.8), (1.3, -1.8), (2.1,
          (-.5, 1.25), (-1.5, 1.05), (-2.15, .5), (-1.8, -.15), (-.9, -.3), (0, -.3), (.8, -.2)]
 # A garland, which hangs through from branch to branch.
 GARLAND = rows([2.75, 1.95, 1.1, .2, -.75, -1.75], side=[.4, .65, 1.0, 1.4, 1.75, 2.05, 1.3], bend=.22)
-WREATH = around((0, 1.2), 1.95, 1.95, 250, -35, 14) + [(1.2, -.5), (1.0, -1.15), (.4, -1.7), (-.5, -1.85), (-1.1, -1.85)]
+WREATH = [around((0, 1.2), 1.95, 1.95, 112, 245, 8), around((0, 1.2), 1.95, 1.95, 68, -35, 7) + [(1.2, -.5), (1.0, -1.15), (.4, -1.7), (-.5, -1.85), (-1.1, -1.85)]]
 
 STREAMS = [[(x, -1.9), (x + .16, -.9), (x - .16, .2), (x + .16, 1.3), (x - .1, 2.2), (x, top)] for x, top in ((-2.0, 2.9), (-.68, 2.9), (.68, 2.9),
            (2.0, 2.5))]
@@ -91,8 +91,8 @@ LEVELS = {
     # A gingerbread man, eaten from both sides up to his head: his icing is laid so that one ball in the right place brings down ten, and shots are few.
     94: level(path(softened(GINGERBREAD_MAN), ' '.join(map(domino, ['RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR'])), start=12), path(flip(softened(GINGERBREAD_MAN)), ' '.join(map(domino, ['BRG', 'GYB', 'RBY', 'YGR', 'BYG', 'RGY'])), start=12), gun=(0, .3), towerBallInfos=given('YBRGB GYRG'), shots=110, speed=23, cameraScale=1.15,
               mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
-    # A snowman wears his scarf. Hold out: who has cleared it meets the next wave, and in the knot one loses sight of it.
-    95: level(path(softened(SCARF), '', {11: 60, 2: 80, 4: 40}, start=22, rush=29), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=48, creeps=.4, mapItems=shape('Scarf') + eyes((-.5, 2.55, .8), (.5, 2.55, .8))),
+    # A snowman wears his scarf. Hold out through a wind, a calm and a snowstorm: who has cleared it meets the next wave, and in the knot one loses sight of it.
+    95: level(path(softened(SCARF), acts=(mixed('RBGY', 70, 2.2), mixed('RBG', 60, 3), f'G2+ice {mixed("RBGYP", 90, 1.6)} R2+ice'), start=22, rush=29), target=survive(75), extraPropInfos=tokens('stop', 'back'), speed=48, creeps=.4, mapItems=shape('Scarf') + eyes((-.5, 2.55, .8), (.5, 2.55, .8))),
     # A skate. The gun glides, too, and here the powers are what is wanted: let go when one is before you. On clear ice more rushes in.
     96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 9)), start=21, rush=32),
               gun=[(-1.3, -3.1), (1.3, -3.1)], slides=True, target=collect(bomb=6, thunder=6), speed=48, mapItems=shape('Skate')),
@@ -100,11 +100,11 @@ LEVELS = {
     97: level(path(softened(MITTEN), f'{mixed("RBY", 26, 2.3)} Y2+ice {mixed("RBY", 36, 2.1)} B3 R4 Y4', start=9, rush=12), path(softened(THUMB), mixed('RBY', 15, 2.8), start=3), speed=17, cameraScale=1.1, mapItems=shape('Mitten')),
     # A garland winds down a fir, with a bomb for a candle in each row: lit at the right moment, it takes along what hangs above and below it.
     98: level(path(GARLAND, ' bomb '.join(mixed('RBGYP', 12, 2.3, part) for part in range(8)), start=19), gun=(0, -3.4), shots=112, speed=64, mapItems=shape('Fir')),
-    # Frostpaw has hung himself up in a wreath, for Christmas.
-    99: level(path(WREATH, acts=rising('RGBWP'), start=15), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.2), 15)],
-              seconds=120, speed=37, mapItems=shape('Wreath')),
+    # Frostpaw has hung himself up in a wreath, for Christmas. It fills from the left: there he is soon hidden, and what has gone in comes down on the right.
+    99: level(path(WREATH, acts=rising('RGBWP'), start=13, rush=17), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.2), 15)],
+              seconds=120, speed=30, mapItems=shape('Wreath')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
-    100: level(path(HUNDRED, 'B3 coin4 Y3 rocket R3 coin4 G3 rainbow coin4 bomb coin4 B3 colours R3 coin4 Y3 thunder ' * 8, start=30), target=treasure(), shots=50, endless=True, speed=64,
+    100: level(path(HUNDRED, 'B3 coin4 Y3 rocket R3 coin4 G3 rainbow coin4 bomb coin4 B3 colours R3 coin4 Y3 thunder ' * 8, start=42), target=treasure(), shots=50, endless=True, speed=64,
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
 
     # Seabed. Bubbles rise along the kelp, and begin again below. From each of its two places the gun looks into other lanes.

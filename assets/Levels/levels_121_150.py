@@ -50,7 +50,7 @@ HARE = [[(2.05, .6), (2.25, -.4), (2.2, -1.6), (1.8, -2.7), (1.0, -3.4), (0, -3.
         [(1.15, 3.2), (1.15, 2.4), (1.0, 1.5), (1.0, .6), (1.3, -.3), (1.35, -1.2), (1.0, -2.1), (.3, -2.6), (-.4, -2.55)]]
 MUG = rounded([(-2.0, 1.7), (-2.0, -2.6, .7), (.45, -2.6, .7), (.45, 1.2, .4), (2.2, 1.2, .6), (2.2, -.95, .5), (1.5, -.95)], .4)
 # Two rows below him, and then one above.
-BUNKS = rounded([(1.1, -1.3), (-2.2, -1.3), (-2.2, -.4), (2.2, -.4), (2.2, 1.9, .5), (-1.85, 1.9)], .42)
+BUNKS = [rounded([(1.1, -1.3), (-2.2, -1.3), (-2.2, -.4), (1.95, -.4)], .42), [(-1.95, 1.9), (0, 1.9), (1.65, 1.9)]]
 
 # Seen from above: round its shell, and under it.
 TURTLE = spiral((0, .75), (2.2, 2.65), (.3, .45), 1.8, start=215)
@@ -136,8 +136,8 @@ LEVELS = {
     138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=16, rush=20), gun=(-.75, 2.5), target=collect(W=34), shots=80, speed=35, mapItems=shape('Mug')),
     # Seals dive from hole to hole in the ice.
     139: anew(40, path(SEALS, tightening('RBGP', 66, 7), start=19), speed=46, mapItems=shape('Seals') + eyes(*((x + side * .24, y + .75, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
-    # Frostpaw has taken the lower bunk. From below the gun thins out what rolls past him, from above it hits him, until they have come up there, too.
-    140: anew(38, path(BUNKS, acts=rising('BWPRGO'), start=16, rush=20), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 12)], seconds=120, speed=33, mapItems=shape('BunkBed')),
+    # Frostpaw has taken the lower bunk. What rolls past him below turns up in the upper one at once, and the gun has to hop after it.
+    140: anew(38, path(BUNKS, acts=rising('BWPRGO'), start=11, rush=14), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 12)], seconds=120, speed=28, mapItems=shape('BunkBed')),
 
     # Beach. A slice of melon: only what is red is eaten. But behind it the green rind rolls on, and one has to bite a gap to see it.
     141: anew(71, path(MELON[0], mixed('GGWR', 120, 2.6), start=10, rush=14), path(MELON[1], mixed('RRWG', 120, 2.3), start=12, rush=18), gun=(0, 2.6), target=collect(R=85), speed=38, cameraScale=1.4, mapItems=shape('Melon')),

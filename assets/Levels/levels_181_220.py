@@ -30,14 +30,15 @@ HALF_PIPE = [(-2.25, 2.95), (-2.25, 2.2), (-2.25, 1.4), (-2.25, .4), *half_circl
 IGLOO = [(-2.25, -1.6), *((-2.25 * math.cos(a), -.8 + 3.1 * math.sin(a)) for a in (math.pi * part / 14 for part in range(15))), *half_circle((2.2, -1.6), (1.35, -1.6), -1), (1.3, -1.0), (.95, -.1), (.3, .3), (-.35, .2)]
 # A cable car hangs between them.
 TWO_SLOPES = [rounded([(1.7, 3.2), (-2.15, 3.2, .6), (-2.15, -.9, .4), (.35, 2.25)], .4), rounded([(2.15, -.3), (2.15, -3.5, .6), (-.1, -3.5, .4), (.95, -2.0)], .4)]
-# A gate and a beast for its heads.
-TWO_NOTES = rounded([(-2.0, -1.6), (-1.0, -1.6, .6), (-1.0, 2.4, .5), (1.75, 3.2, .5), (1.75, -1.5, .6), (.85, -1.5)], .5)
+# Up its stem, over the top and down around its belly.
+TREBLE_CLEF = [(-1.15, -2.95), (-.95, -3.55), (-.4, -3.75), (0, -3.3), (0, -2.5), (0, -1.5), (0, -.5), (-.03, .5), (-.06, 1.5), (-.05, 2.4), (.15, 3.1), (.62, 3.4), (1.05, 3.0), (.85, 2.2), (.15, 1.58), (-.85, .95), (-1.75, .1), (-2.1, -.9),
+               (-1.6, -1.85), (-.6, -2.3), (.45, -2.25), (1.4, -1.75), (1.8, -.9), (1.5, -.05), (.7, .35), (-.2, .2), (-.85, -.25), (-.95, -.75)]
 # From the tip of its tail around both wings.
 MANTA = rounded([(1.15, -3.3), (.6, -2.4, .9), (-.3, -1.2, .5), (-1.35, -.75, 1.5), (-2.95, -.2, .4), (-1.75, 1.7, 1.6), (-.6, 2.45, .6), (.6, 2.45, .6), (1.75, 1.7, 1.6), (2.95, -.2, .4), (1.2, -.8)], .5)
 # Over hill and dale around the gun, and in to its X.
 TRAIL = [((2.3 + .2 * math.cos(6 * a)) * math.cos(a), .4 + (2.85 + .2 * math.cos(6 * a)) * math.sin(a)) for a in (math.radians(205 - 10 * i) for i in range(29))] + [(-.35, -2.5), (-.85, -2.05), (-.75, -1.4), (-.2, -1.25)]
 # What a whale sings, and riddles: the first colour of each is the one that brings down the others.
-MELODY = 'RBG BYR YGB BRY RYG GBR YRB GYR RBG'.split()
+MELODY = 'RBG BYR YGB BRY RYG GBR YRB GYR RBG BYR YGB BRY'.split()
 RIDDLES = 'GYBR BRGY YGRB RBYG GRBY BYRG'.split()
 # A jester's cap in two halves: over a horn, around its tip, and down to a band of two rows. Each half ends at the other's side.
 HORN = [(-.66, 3.2), (-1.15, 3.68), (-1.85, 3.95), (-2.5, 3.7), (-2.9, 3.0), (-2.95, 2.3), *half_circle((-2.95, 1.85), (-2.2, 1.85)), (-2.2, 2.1), *half_circle((-2.2, 2.35), (-1.35, 2.35), -1)]
@@ -141,21 +142,21 @@ LEVELS = {
                     ((SHELVES[0], 'RBY', ['rainbow', 'thunder', 'rocket', 'colours', 'rainbow']), (SHELVES[1], 'RBW', ['thunder', 'rainbow', 'thunder', 'rocket', 'colours']))), gun=[(0, -3.0), (0, 1.2)], speed=20,
               mapItems=shape('Stall')),
     # A cable car rides between two slopes.
-    189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGR')) + f' {mixed("RBY", 14, 4)}', start=20), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=40,
+    189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGR')) + f' {mixed("RBY", 14, 4)}', start=20), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=56,
                mapItems=shape('Slopes') + pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides.
-    190: anew(99, path(CORNET, acts=rising('BRWPG'), start=20), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (0, 1.95), 12)], seconds=145, extraPropInfos=tokens('thunder', 'bomb'),
+    190: anew(99, path(CORNET, acts=rising('BRWPG'), start=20, rush=22), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (0, 1.95), 12)], seconds=145, extraPropInfos=tokens('thunder', 'bomb'),
               speed=27, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
 
     # A whale sings, and the gun knows the tune. Who plays along brings down ten with each note.
-    191: anew(101, path(TWO_NOTES, ' '.join(map(domino, MELODY)), start=12, rush=16), towerBallInfos=given(''.join(note[0] for note in MELODY)), speed=23,
-              mapItems=shape('Staff') + pictures('Seabed_Whale', (.35, .9, 1))),
+    191: anew(101, path(TREBLE_CLEF, ' '.join(map(domino, MELODY)), start=24, rush=34), towerBallInfos=given(''.join(note[0] for note in MELODY)), gun=[(1.75, -3.1), (2.0, 1.7)], speed=60,
+              mapItems=shape('Staff') + pictures('Seabed_Whale', (-1.6, 2.6, .8))),
     # A manta ray has taken the gun out of its submarine for a ride: hold out, and glide from wing to wing. It swims calmly, then it races, and at last it leaps for joy.
     192: anew(102, path(MANTA, acts=(mixed('RBGY', 40, 2.5), mixed('RBGYP', 54, 1.9), ' '.join(f'{mixed("RBGY", 8, 2.3, i)} {w}' for i, w in enumerate(['boomerang', 'thunder', 'boomerang', 'bomb']))), start=16, rush=21), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(75),
               extraPropInfos=tokens('back', 'thunder'), speed=35, creeps=.4, cameraScale=1.15, mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
     # Casks roll through a wreck, and show themselves at its portholes.
     193: anew(103, path(rows([2.9, 1.7, .5, -.7], side=[2.1, 1.8, 1.8, 1.8, 1.5]), ' '.join(f'{mixed("RBGYP", 6, 2.1, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'barrel'] * 5)), start=14),
-               tunnels=(.179, .342, .603, .7), target=collect(barrel=6), speed=26,
+               tunnels=(.179, .342, .603, .7), target=collect(barrel=6), speed=38,
                mapItems=pictures('Seabed_Wreck', (0, .95, 1))),
     # A treasure map: its trail winds around the gun to the X. The gold grows with each bend, and there are 45 shots.
     194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 7, 2.4, i)} coin{1 + i * 2 // 3}' for i in range(15)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=64, cameraScale=1.2,
@@ -175,7 +176,7 @@ LEVELS = {
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGYP', 9, 2.4, part + first) for part in range(8)), start=10) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-2.0, -.9), (2.0, -.9)],
               target=collect(ring=11), speed=16, mapItems=shape('WhaleTail')),
     # Inky folds his arms, and the gun is in them.
-    200: anew(110, *(path(arm, '', {9: 100, 3: 100}, 85, start=11) for arm in (INKYS_ARM, flip(INKYS_ARM))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 8)], seconds=140, speed=7,
+    200: anew(110, *(path(arm, '', {9: 100, 3: 100}, 250, start=8, rush=10) for arm in (INKYS_ARM, flip(INKYS_ARM))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 4)], seconds=140, speed=9,
               mapItems=shape('Arms')),
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
@@ -223,13 +224,13 @@ LEVELS = {
     # Skewers on a grill, and the gun turns between them: what leaves the upper ones comes back on the lower ones. Tomatoes and peppers are wanted.
     216: anew(117, path(SKEWERS, mixed('RGYW', 60, 2.4) + ' ' + mixed('RGYWP', 150, 2.2), start=18), gun=(0, .45), target=collect(R=26, G=26), extraPropInfos=tokens('arrows'), speed=40, mapItems=shape('Grill')),
     # One long dragon winds through all that there is. The gun hides in his bends, and hops on before he comes.
-    217: anew(118, path(LONG_DRAGON, f'{mixed("RBGY", 36, 2.4)} {mixed("RBGYP", 36, 2)} {mixed("RBG", 18, 4)}', start=30), gun=[(.6, -1.95), (-.6, -.05), (.6, 2.35)], extraPropInfos=tokens('back'), speed=48, mapItems=shape('Dragon')),
+    217: anew(118, path(LONG_DRAGON, tightening('RBGYP', 96), start=30), gun=[(.6, -1.95), (-.6, -.05), (.6, 2.35)], extraPropInfos=tokens('back'), speed=60, mapItems=shape('Dragon')),
     # Put out a fire: what is red and orange burns, and foam gets in the way. Each load has more pressure than the one before it.
     218: anew(119, path(EXTINGUISHER, mixed('RRO', 20, 2.5) + ' ' + ' '.join(f'{mixed("ROWB", 11, 2.1, i)} {w}' for i, w in enumerate(['wisp', 'bomb', 'wisp', 'rocket'] * 4)), start=20, rush=24), gun=(-.75, .5), target=collect(R=40, O=40), extraPropInfos=tokens('back'), speed=64, mapItems=shape('Extinguisher')),
     # Hold the cup for a minute, against all that you have met: both chains want in by its handles. One place sees the cup, the other one its foot.
     219: anew(116, *(path(half, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=9) for half in (TROPHY, flip(TROPHY))), gun=[(0, 2.0), (0, -2.9)], target=survive(60),
               extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=21, creeps=.45, mapItems=shape('Trophy')),
-    # The finale, in three acts: embers, while Cinder bars the way to Jinx; then colours that change; at last fireworks.
+    # The finale, in three acts: embers; then colours that change; at last fireworks in a storm. Cinder bars the way to Jinx nearly as long as that, and the ring laughs when he has gone.
     220: anew(120, *(path(half, acts=(mixed('ROY', 24, 2.2, i), JUGGLING[i], FIREWORKS[i]), start=13, rush=21) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
-              bosses=[boss('joker', (0, 1.6), 20), boss('cinder', (0, -1.75), 9)], seconds=160, extraPropInfos=tokens('bomb', 'thunder'), speed=10, mapItems=shape('CircusRing') + pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
+              bosses=[boss('joker', (0, 1.6), 15), boss('cinder', (0, -1.75), 12)], seconds=160, extraPropInfos=tokens('bomb', 'thunder'), speed=10, mapItems=shape('CircusRing') + pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }
