@@ -95,8 +95,9 @@ EDGE = [(x / 10, 1.4 - .25 * math.cos(math.pi * (x - .5) / 9)) for x in range(15
 EGGSHELLS = [[*((2.15 * math.cos(a), 1.5 + 1.9 * math.sin(a)) for a in map(math.radians, range(165, 9, -15))), (2.16, 1.55), (2.08, 1.28), (1.83, 1.15), *EDGE],
              [(-2.1, -1.1), (-2.15, -1.9), (-1.75, -3.0), (-.9, -3.75), (0, -3.95), (.9, -3.75), (1.75, -3.0), (2.15, -1.9), (2.16, -1.55), (2.08, -1.28), (1.83, -1.15),
              *((x, -y) for x, y in EDGE)]]
-ANVIL = rounded([(1.35, -1.75), (1.5, -.9, .36), (.6, -.4, .5), (.6, .55, .5), (2.15, 1.0, .5), (2.15, 2.6, .45), (-1.2, 2.6, .5), (-2.2, 2.6, .35), (-2.2, 1.9, .35), (-.6, .7, .5),
-    (-.6, -.4, .5), (-1.5, -.9, .36), (-1.75, -1.75, .36), (-.35, -1.75)], .4)
+# Over its face, down its waist and around its foot.
+ANVIL = rounded([(-2.0, 2.6), (2.15, 2.6, .5), (2.15, 1.0, .45), (.6, .55, .5), (.6, -.4, .5), (1.5, -.9, .36), (1.75, -1.75, .36), (-1.75, -1.75, .36), (-1.5, -.9, .36),
+    (-.6, -.4, .5), (-.6, .55)], .4)
 # From inside its curl to the forehead.
 RAM_HORN = [(-1.25, 1.6), (-1.32, 1.0), (-1.77, .8), (-2.17, 1.3), (-2.2, 2.1), (-1.9, 2.95), (-1.25, 3.35), (-.65, 3.05), (-.38, 2.3), (-.34, 1.4), (-.36, .4), (-.36, -.5), (-.3, -1.3),
     (-.12, -1.75)]
@@ -211,8 +212,8 @@ LEVELS = {
     211: anew(111, path(EGGSHELLS, ' '.join(f'{mixed("RBGY", 5, 2.2, i) if i < 12 else mixed("RBY", 7, 4, i)} {w}' for i, w in enumerate('cloud rocket bubble2 shell thunder ghost crystal:RB grass2 octopus barrel crust diamond:G bomb colours boomerang'.split())), start=18, rush=35), gun=(0, 0),
               speed=48, mapItems=shape('Eggshells')),
     # Casks on an anvil: hit them twice. The gun is the hammer that comes down from above, or the bellows below.
-    212: anew(112, path(ANVIL, ' '.join(f'{w} {mixed("RBGY", 9, 2, i)}' for i, w in enumerate('cask thunder barrel cask bomb barrel barrel thunder cask barrel'.split())), start=22, rush=27),
-              gun=[(0, 3.95), (0, -3.2)], target=collect(barrel=6), extraPropInfos=tokens('bomb'), speed=64, cameraScale=1.15, mapItems=shape('Anvil')),
+    212: anew(112, path(ANVIL, ' '.join(f'{w} {mixed("RBGY", 9, 2, i)}' for i, w in enumerate('cask thunder barrel cask bomb barrel barrel thunder cask barrel'.split())), start=14, rush=21),
+              gun=[(0, 3.95), (0, -3.2)], target=collect(barrel=6), extraPropInfos=tokens('bomb'), speed=52, cameraScale=1.15, mapItems=shape('Anvil')),
     # A ram is chained by its horns of fire: the gun hops around its head.
     213: anew(113, *(path(horn, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.1, part)}' for part, c in enumerate(colors)) + f' {mixed("RBG", 8, 4)}', start=10)
                      for horn, colors in zip([RAM_HORN, flip(RAM_HORN)], ['RBY', 'GYR'])),
