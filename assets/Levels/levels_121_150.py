@@ -107,7 +107,7 @@ LEVELS = {
     # Three cells of a honeycomb, and the gun hops between them. Who shoots at honey is stung: it falls when something bursts beside it.
     125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=30), gun=COMB_CELLS, target=collect(honey=11), speed=64, cameraScale=1.18, mapItems=shape('Honeycomb')),
     # Where to begin? Each ball of the gun sets off a firework in this pineapple, if it finds the middle, and there is all the time in the world.
-    126: anew(66, path(PINEAPPLE, fireworks('RBY', 'BYG', 'YGR', 'BRYG', 'RGB', 'YBRG', 'GRBY'), start=32), towerBallInfos=given('YGRGBGY YGRGBGY'), shots=56, speed=48, bare=[(0, 3.2, 1.4)], mapItems=shape('Pineapple')),
+    126: anew(66, path(PINEAPPLE, fireworks('RBY', 'BYG', 'YGR', 'BRYG', 'RGB', 'YBRG', 'GRBY'), start=32), towerBallInfos=given('YGRGBGY YGRGBGY'), shots=54, speed=48, bare=[(0, 3.2, 1.4)], mapItems=shape('Pineapple')),
     # Grass for a giraffe. One place sees its neck, the other one its legs: what isn't eaten above has to be caught below.
     127: anew(67, path(GIRAFFE, ' '.join(f'{mixed("RBGY", 8, 2.1, i)} grass2' for i in range(10)), start=18), gun=LEFT_AND_RIGHT, target=collect(grass=14), speed=35, mapItems=shape('Giraffe') + eyes((-1.25, 2.35, .6))),
     # A toy train with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge.
@@ -127,13 +127,13 @@ LEVELS = {
     134: anew(34, path(MEDAL[0], 'coin2 S coin R2 coin2 B ' * 22, start=5), path(MEDAL[1], 'R2 S B3 Y2 coin G3 S R2 Y2 B ' * 2 + 'coin4 R coin5 B coin4 Y ' * 10, start=10), gun=(0, -1.0), mines=60, speed=85, mapItems=shape('Medal')),
     # Hockey: three snowmen keep the goal, and the gun is the puck.
     135: anew(35, path(HOCKEY_STICK, ' '.join(f'{c}2+snow {mixed("RBGY", 14, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=12), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
-              snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=85, speed=26, mapItems=shape('HockeyStick')),
+              snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=67, speed=26, mapItems=shape('HockeyStick')),
     # In at one ear, out of the other: what has run all around the hare's head comes back before his nose. There he can be held up.
     136: anew(36, path(HARE, f'{mixed("RBG", 30, 2.3)} {mixed("RBGY", 36, 1.8)} {mixed("RBGYP", 20, 1.6)} {mixed("RBG", 12, 3)}', start=26, rush=29), gun=(0, -.95), extraPropInfos=tokens('slow', 'stop', 'back'), speed=64, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
     # A snowball fight: who has beaten off one troop meets the next. The gun lies in a slingshot.
     137: anew(37, path(SLINGSHOT, tightening('RBGYP', 76), start=15, rush=18), gun=(0, 1.9), speed=35, mapItems=shape('Slingshot')),
     # Fish the marshmallows out of the hot chocolate. What gets into the handle is behind the china, and each shot counts.
-    138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=16, rush=20), gun=(-.75, 2.5), target=collect(W=34), shots=80, speed=35, mapItems=shape('Mug')),
+    138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=16, rush=20), gun=(-.75, 2.5), target=collect(W=34), shots=58, speed=35, mapItems=shape('Mug')),
     # Seals dive from hole to hole in the ice.
     139: anew(40, path(SEALS, tightening('RBGP', 66, 7), start=19), speed=46, mapItems=shape('Seals') + eyes(*((x + side * .24, y + .75, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
     # Frostpaw has taken the lower bunk. What rolls past him below turns up in the upper one at once, and the gun has to hop after it.
@@ -158,7 +158,7 @@ LEVELS = {
     # Washing day: hold out until all is dry. Gusts of wind come along the line, and between them there are calms, with a bomb in each.
     148: anew(78, path(WASHING_LINE, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=30, rush=46), gun=[(-1.9, -2.9), (1.2, -3.1)], slides=True, target=survive(75), speed=64, creeps=.5, mapItems=shape('WashingLine')),
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, and shots are few.
-    149: anew(80, path(STEAMER, ' cloud '.join(mixed('RBGYP', 8, 1.7, i) for i in range(7)), start=22, rush=26), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=84, speed=44, cameraScale=1.18, mapItems=shape('Steamer')),
+    149: anew(80, path(STEAMER, ' cloud '.join(mixed('RBGYP', 8, 1.7, i) for i in range(7)), start=22, rush=26), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=86, speed=44, cameraScale=1.18, mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
     150: anew(79, path(WORM, acts=rising('YRBGP'), start=14), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7)], seconds=130, speed=15, mapItems=shape('Molehills')),
 }

@@ -104,7 +104,7 @@ LEVELS = {
     # Somebody plays music down here: hold out until the song is over. It begins softly, and its last chorus is the loudest.
     153: anew(43, path(SONAR, f'{mixed("RBY", 34, 3)} {mixed("RBGY", 36, 2.3)} {mixed("RBGYP", 150, 1.5)}', start=24, rush=36), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=64, creeps=.5, mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
     # Somebody dives along a seahorse: from above he sees its neck, from below its tail, and each shot costs him air.
-    154: anew(44, path(SEAHORSE, tightening('RBGYP', 92), start=21, rush=20), gun=[(-1.2, .9), (-1.75, -2.0)], extraPropInfos=tokens('back'), shots=82, speed=45, cameraScale=1.12, mapItems=shape('Seahorse') + eyes((.35, 2.7, .8))),
+    154: anew(44, path(SEAHORSE, tightening('RBGYP', 92), start=21, rush=20), gun=[(-1.2, .9), (-1.75, -2.0)], extraPropInfos=tokens('back'), shots=89, speed=45, cameraScale=1.12, mapItems=shape('Seahorse') + eyes((.35, 2.7, .8))),
     # A pelican has dived for the miner, and at the end of its pouch is its throat. A hook on the head holds it up, but brings no gold.
     155: anew(46, path(PELICAN, ' '.join(f'R2 coin{2 + i} B2 coin{1 + i} Y2 coin{2 + i} G2' for i in range(3)) + ' R coin4 B2 coin5 Y coin4 G2 coin5' * 9, start=22), gun=(-.55, 1.0), mines=60, endless=False, speed=40, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
     # Two hooks hang from a boat, and the gun is the fish that they want.
