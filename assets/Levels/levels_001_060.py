@@ -295,5 +295,5 @@ LEVELS = {
               gun=(.75, .5), speed=60, mapItems=shape('Chili')),
     # Cinder has two chains, one behind the other: cut through both.
     60: level(path(WALL, acts=rising('YRBGP'), start=9, rush=10), path(MOAT, acts=rising('YRBGP', seed=9), start=12, rush=14), bosses=[boss('cinder', (0, 2.4), 5)],
-              seconds=135, speed=8, mapItems=shape('Moat')),
+              seconds=135, speed=7, mapItems=shape('Moat')),
 }
