@@ -128,7 +128,7 @@ LEVELS = {
     # Four lifebelts, and each of them is a piece of the way. Who saves all in sight is called to the next wreck.
     109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 12, 1.9, part) for part in range(8)), start=28, rush=35), target=collect(ring=7), shots=112, speed=60, mapItems=shape('Lifebelts')),
     # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. The lower two guard him.
-    110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus'), start=17, rush=21), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, .9), 16)], seconds=140, speed=38, mapItems=shape('FourArms')),
+    110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus'), start=17, rush=22), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, .9), 16)], seconds=140, speed=32, mapItems=shape('FourArms')),
 
     # Lava. Hold out until the night is over: a bat comes alone, then with its swarm, and rockets drive that off.
     111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), mixed('RPGB', 44, 1.6), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=22, rush=29), gun=(0, -3.3), target=survive(70), extraPropInfos=tokens('back'), speed=64, creeps=.5, mapItems=shape('Bat') + eyes((-.42, 1.6, 1), (.42, 1.6, 1))),
