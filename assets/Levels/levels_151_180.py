@@ -63,8 +63,9 @@ ANKH = rounded([(-.36, -1.8), (-.36, .1), (-2.1, .1), (-2.1, .95), (-.7, .95, .4
 PHARAOHS_EYE = [(-2.1, 2.3), (-1.2, 3.0), (0, 3.25), (1.2, 3.1), (1.9, 2.75), *half_circle((2.05, 2.4), (1.75, 1.65), -1)[1:], (.9, 1.9), (0, 2.05), (-.9, 1.85), (-1.7, 1.2), (-2.15, .4), (-1.6, -.3), (-.8, -.8), (.1, -.95), (1.0, -.7), (1.5, -.1), (1.2, .6), (.6, .6)]
 # Its outer feathers, and the inner ones.
 PEACOCK = around((0, -1.7), 2.73, 4.7, 190, 18, 14), around((0, -1.7), 1.8, 3.55, -20, 166, 12)
-# It is full of hot air.
-BALLOON = [(-1.1, -1.15), (-1.35, -.5), (-1.9, .3), (-2.2, 1.3), (-2.0, 2.35), (-1.2, 3.15), (0, 3.4), (1.2, 3.15), (2.0, 2.35), (2.2, 1.3), (1.9, .3), (1.4, -.45), (1.2, -.85)]
+# What blows to the left curls down, what blows to the right curls up.
+WIND = [[(2.1, 3.3), (1.3, 3.3), (.4, 3.3), (-.5, 3.3), (-1.2, 3.25), (-1.85, 2.95), (-2.08, 2.4), (-1.8, 1.75), (-1.2, 1.55), (-.65, 1.8)],
+        [(-2.15, .4), (-1.2, .4), (-.3, .4), (.5, .4), (1.15, .42), (1.85, .75), (2.15, 1.45), (1.9, 2.15), (1.25, 2.45), (.65, 2.25), (.42, 1.75), (.62, 1.42)]]
 # A loop around him, and its rope.
 LASSO = [(2.15 * math.cos(math.radians(a)), 1.6 + 1.8 * math.sin(math.radians(a))) for a in range(205, -71, -25)] + \
         [(-.3, -.25), (-1.3, -.45), *half_circle((-1.75, -.6), (-1.75, -1.3), 1)[1:-1], (-1.2, -1.4), (-.3, -1.25), (.6, -1.35), (1.5, -1.3)]
@@ -148,9 +149,9 @@ LEVELS = {
     # Fire flows above and water below: what is hot belongs up, what is cold down, and the gun glides between them.
     173: anew(53, path(STREAM, mixed('RYO', 90, 2.3), start=9), path([(-x, .2 - y) for x, y in STREAM], mixed('BP', 90, 1.5), start=9), gun=[(-1.1, .1), (1.1, .1)], slides=True,
               target=collect(R=28, B=28), speed=17, mapItems=pictures('Lava_PoolHot', (0, 2.6, 1)) + pictures('Lava_PoolCold', (0, -2.4, 1))),
-    # The gun has fled into a balloon. Clouds drift by.
-    174: anew(54, path(BALLOON, ' '.join(f'{mixed("RBGY", 7, 2.7, i)} cloud' for i in range(12)), start=14), gun=(0, -2.3), target=collect(cloud=6), speed=35,
-              mapItems=shape('Balloon') + pictures('Lava_Basket', (0, -2.8, 1.25))),
+    # The gun has fled into a balloon, and the wind blows clouds to and fro above it. As long as the lower gust is empty one sees the upper one.
+    174: anew(54, path(WIND, ' '.join(f'{mixed("RBG" if i < 3 or i > 6 else "RBGY", 7, 2.7, i)} cloud' for i in range(9)), start=13, rush=17), gun=(0, -2.9), target=collect(cloud=7), speed=42,
+              bare=[(0, -1.2, 1.6)], mapItems=shape('Balloon') + pictures('Lava_Basket', (0, -3.4, 1.25))),
     # Magma rises in a volcano, breaks out at its top and flows down to the foot. Who stands on its flank meets it early, who stands below in time.
     175: anew(55, path(VOLCANO, f'{mixed("RBY", 18, 2.8)} rocket ' + ' '.join(f'{mixed("RBYO" if i < 4 else "RBYOP", 9, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava', 'bomb', 'lava', 'rocket'])) + f' {mixed("RBY", 13, 4)}', start=17, rush=27),
               gun=[(-1.5, -.3), (.2, -3.95)], gunStartAngle=15, speed=40, cameraScale=1.15, mapItems=shape('Volcano') + pictures('Lava_Smoke', (-.35, 3.85, 1.3))),

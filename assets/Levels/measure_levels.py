@@ -7,13 +7,14 @@ the difficulty that a level is called by. Run this after the chain or many level
 
 --slow are the games of a slow hand: with 0 the difficulties stay as they are.
 
-Stars: of the wins of a usual hand, half bring three. Who was faster has at least as many as who was slower.
+Stars: of the wins of an ordinary hand, half bring three. Who was faster has at least as many as who was slower.
 Difficulty: by what a slow, clumsy hand wins of its first tries; see HARDER. docs/levels.md says how hard levels should be."""
 import argparse, json, subprocess
 from concurrent.futures import ThreadPoolExecutor
 
 from make_levels import HERE, files_made, is_edited, read, write, write_difficulties
 
+ORDINARY = ['--pause', '1', '--error', '2.5']
 SLOW = ['--pause', '1.5', '--error', '4']
 HARDER = .75, .6, .45  # who wins less than these parts plays a hard, a super hard, an extremely hard level
 THREE_STARS = .5       # of all wins
@@ -25,11 +26,11 @@ MEASURED = HERE / 'measured.json'
 
 
 def play(level, seeds, *hand):
-    """The games of a level, as (won, score, seconds)."""
+    """The games of a level, as (won, score, seconds, shots)."""
     player = max((HERE.parents[1] / 'build').glob('*/balance'), key=lambda file: file.stat().st_mtime)
     result = subprocess.run([player, '--games', '--jobs', '1', '--seeds', str(seeds), *hand, str(level)], capture_output=True, text=True)
     rows = [line.split() for line in result.stdout.splitlines()]
-    return [(row[1] == '1', int(row[3]), float(row[5])) for row in rows if len(row) == 8 and 'seed' not in row]
+    return [(row[1] == '1', int(row[3]), float(row[5]), int(row[4])) for row in rows if len(row) == 8 and 'seed' not in row]
 
 
 def stars(score, limits):
@@ -39,13 +40,13 @@ def stars(score, limits):
 def lead(wins, limits):
     """How many stars the faster half has more than the slower one, for each win."""
     half = len(wins) // 2
-    count = [stars(score, limits) for _, score, _ in sorted(wins, key=lambda win: win[2])]
+    count = [stars(score, limits) for _, score, *_ in sorted(wins, key=lambda win: win[2])]
     return (sum(count[:half]) - sum(count[-half:])) / half if half else 0
 
 
 def limits_for(wins, goal):
     """The scores for one, two and three stars. Where the time or the shots are given nobody can hurry."""
-    scores = sorted(score for _, score, _ in wins)
+    scores = sorted(score for _, score, *_ in wins)
 
     def limits(top):
         return [round(part * top / 10) * 10 for part in (*(CALM if goal in (1, 2) else LOWER), 1)]
@@ -57,12 +58,12 @@ def limits_for(wins, goal):
 
 
 def measure(level, seeds, slow_seeds):
-    usual = play(level, seeds)
+    usual = play(level, seeds, *ORDINARY)
     wins = [game for game in usual if game[0]]
     if len(wins) < 2:
         return print(f'{level:5} is won too rarely to be measured', flush=True)
     found = {'starScore': limits_for(wins, read(level)['levelTargetInfos'][0]['type'])}
-    three = sum(stars(score, found['starScore']) == 3 for _, score, _ in wins) / len(wins)
+    three = sum(stars(score, found['starScore']) == 3 for _, score, *_ in wins) / len(wins)
     line = f'{level:5} {len(wins) / len(usual):6.0%} {three:8.0%} {lead(wins, found["starScore"]):7.1f}'
     if slow := slow_seeds and play(level, slow_seeds, *SLOW):
         part = sum(game[0] for game in slow) / len(slow)

@@ -6,20 +6,21 @@ begins, and begins closer to its gate rather than crawl all the way.
     cmake --build --preset check --target balance
     assets/Levels/tune_levels.py [--slow .85] [--jobs 8] NUMBER...
 
---slow is the part of its games that a slow hand should win; without it a level stays as hard as it is called. Fights and
-miners' minutes have speeds of their own. measure_levels.py has to follow."""
+--slow is the part of its games that a slow hand should win; without it a level stays as hard as it is called. With --shots only
+counted shots are found anew, and speeds stay. Fights and miners' minutes have speeds of their own. measure_levels.py has to
+follow."""
 import argparse, re
 from concurrent.futures import ThreadPoolExecutor
 
 from level_tools import CREEPS, DANGER, danger_from, length, line, points_of
 from make_levels import HERE, is_edited, read, write
-from measure_levels import SLOW, play
+from measure_levels import ORDINARY, SLOW, play
 
-ORDINARY = ['--pause', '1', '--error', '2.5']
 WANTED = .85, .7, .56   # what a slow hand wins of levels that are called nothing, hard, super hard
 FASTEST = 64, 42, 32    # units in a hundred seconds, with one chain, two, and more: who sees a pair has to hit it
 BEGINNERS = 40          # up to this level it begins to be as hard and as fast as that
 TRIALS = ((1, 1.2), (1, 1), (.75, 1), (1, .8), (.55, 1), (.75, .8), (.55, .8), (.75, .65), (.55, .65), (.4, .8), (.4, .65), (.3, .65))  # speed, start
+SPARE = 1.08            # shots given for each that an ordinary hand needs in nine of ten games, or a slow one in two of three
 FEWEST = 12             # balls at the start, of which no part is taken
 
 
@@ -48,7 +49,7 @@ def wins(number, seeds, hand):
 
 
 def tuned(number, slow):
-    """The best speed and part of the start, and what slow, ordinary and good hands win with them."""
+    """The best speed and part of the start, the shots to give, and what slow, ordinary and good hands win with them."""
     file, record = HERE / 'Normal' / f'{number}.txt', read(number)
     if record.get('bossInfos') or record.get('towerMoveType') == 2 or is_edited(file):
         return None
@@ -66,19 +67,41 @@ def tuned(number, slow):
         if wins(number, 8, SLOW) < aim - .25:  # far too hard
             continue
         shares = [wins(number, 24, SLOW), wins(number, 16, ORDINARY), wins(number, 12, [])]
-        best = max(best, (min(shares[0] - aim, shares[1] - max(aim + .1, .8), shares[2] - .82), trial, shares))
+        best = max(best, (min(shares[0] - aim, shares[1] - aim - .12, shares[2] - .82), trial, shares))
         if best[0] >= -.04:
             break
-    file.write_text(write(changed(record, *best[1]) if len(best) > 1 else record) + '\n')
-    return best[1:]
+    if len(best) == 1:
+        file.write_text(write(record) + '\n')
+        return None
+    _, (speed, part), shares = best
+    record = changed(record, speed, part)
+    file.write_text(write(record) + '\n')
+    return speed, part, shots_for(number, record), shares
 
 
-def describe(number, speed, part):
+def shots_for(number, record):
+    """As many as make one think before he fires. Treasures are told by their shots, and keep them."""
+    if not record['stepLimit'] or record['levelTargetInfos'][0]['type'] == 4:
+        return 0
+    file = HERE / 'Normal' / f'{number}.txt'
+    file.write_text(write(record | {'stepCount': 400}) + '\n')
+    needed = []
+    for hand, part in (ORDINARY, .9), (SLOW, .67):
+        shots = sorted(game[3] for game in play(number, 20, *hand) if game[0])
+        needed.append(shots[int(part * len(shots))] if shots else 0)
+    result = round(max(needed) * SPARE) or record['stepCount']
+    file.write_text(write(record | {'stepCount': result}) + '\n')
+    return result
+
+
+def describe(number, shots, speed=None, part=1):
     """Writes them into the level's description. Spirals have a start of their own."""
     for file in HERE.glob('levels_*.py'):
         text = file.read_text()
         if found := re.search(rf'^    {number}: .*?(?=^    (\d+:|#)|^\}})', text, re.M | re.S):
-            level = re.sub(r'\bspeed=\d+', f'speed={speed}', found[0], count=1)
+            level = re.sub(r'\bspeed=\d+', f'speed={speed}', found[0], count=1) if speed else found[0]
+            if shots:
+                level = re.sub(r'\bshots=\d+', f'shots={shots}', level, count=1)
             level = re.sub(r'(spiral\(.*?)?\bstart=(\d+)', lambda m: m[0] if m[1] else f'start={begins(int(m[2]), part)}', level)
             return file.write_text(text[:found.start()] + level + text[found.end():])
 
@@ -86,13 +109,21 @@ def describe(number, speed, part):
 if __name__ == '__main__':
     options = argparse.ArgumentParser()
     options.add_argument('--slow', type=float)
+    options.add_argument('--shots', action='store_true')
     options.add_argument('--jobs', type=int, default=8)
     options.add_argument('levels', type=int, nargs='+')
     asked = options.parse_args()
-    print('level speed start   slow  ordinary  good')
+    if asked.shots:
+        with ThreadPoolExecutor(asked.jobs) as pool:
+            for number, shots in zip(asked.levels, pool.map(lambda number: shots_for(number, read(number)), asked.levels)):
+                if shots:
+                    print(f'{number:5} {shots:5}', flush=True)
+                    describe(number, shots)
+        raise SystemExit
+    print('level speed start shots   slow  ordinary  good')
     with ThreadPoolExecutor(asked.jobs) as pool:
         for number, found in zip(asked.levels, pool.map(lambda number: tuned(number, asked.slow), asked.levels)):
             if found:
-                (speed, part), shares = found
-                print(f'{number:5} {speed:5} {part:5.0%} ' + ' '.join(f'{share:7.0%}' for share in shares), flush=True)
-                describe(number, speed, part)
+                speed, part, shots, shares = found
+                print(f'{number:5} {speed:5} {part:5.0%} {shots or "":5} ' + ' '.join(f'{share:7.0%}' for share in shares), flush=True)
+                describe(number, shots, speed, part)
