@@ -97,7 +97,7 @@ LEVELS = {
     69: level(path(STAG_BEETLE, mixed('RBGY', 60, 2) + ' R3 B4 G3', start=12), path(flip(STAG_BEETLE), mixed('RBGY', 60, 2, 2) + ' Y3 R4 B3', start=12), gun=[(0, -1.9), (0, 2.95)], shots=140, speed=39,
               mapItems=shape('StagBeetle') + eyes((-.72, .82, .7), (.72, .82, .7))),
     # Thornback has a garden now. He throws his seeds over the fence, and the gun looks through between its boards.
-    70: level(path(FENCE, acts=rising('RYGBP'), start=17, rush=15), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 11)], seconds=140, speed=15, mapItems=shape('Fence')),
+    70: level(path(FENCE, acts=rising('RYGB'), start=17, rush=19), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 11)], seconds=140, speed=20, mapItems=shape('Fence')),
 
     # The sea is calm. Then comes the big wave: shells open at the first hit and go at the second.
     71: level(path(BREAKER, ' '.join(f'{w} {mixed("RBGY", 9, 2.4, i)}' for i, w in enumerate(['shell', 'shell', 'bubble2', 'shell', 'shell', 'shell', 'bubble2', 'shell', 'shell', 'shell'])), start=11, rush=29),
