@@ -206,7 +206,7 @@ LEVELS = {
     # The gun keeps watch on a tower, and two climb up to it. One of them has a start.
     23: level(path(CLIMBER, mixed('RBGY', 36, 2.3), start=12), path(flip(CLIMBER), mixed('RBGY', 36, 2.3, 2), start=4), gun=(0, 2.5), speed=19, mapItems=shape('Tower')),
     # Shooting stars: the chain flies across the sky three times. Hold out until morning.
-    24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), mixed('RBGY', 60, 1.7), mixed('RBGY', 60, 1.7, 2)), start=12, rush=15), gun=(-.7, -3.1), target=survive(60), speed=26, creeps=.55, mapItems=shape('StarTails')),
+    24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), mixed('RBGY', 60, 1.7), mixed('RBGY', 60, 1.7, 2)), start=12, rush=14), gun=(-.7, -3.1), target=survive(60), speed=24, creeps=.55, mapItems=shape('StarTails')),
     # A caravan crosses four dunes in the moonlight, and the gun goes along below. It doesn't wait: time your shots.
     25: level(path(CRESTS, mixed('RBGY', 80, 2.2), start=28), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=54, mapItems=shape('Dunes')),
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
@@ -242,7 +242,7 @@ LEVELS = {
     # The gun is the clapper, and swings. Shots are counted, but a good stroke rings twice.
     39: level(path(BELL, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG', 'BY', 'GR', 'YB', 'RY', 'GB', 'YR', 'BG')), start=22), gun=[(-.6, -.85), (.6, -.85)], slides=True, shots=41, speed=63, mapItems=shape('Bell')),
     # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them.
-    40: level(path(ADVENT, mixed('RBGYP', 90, 2), start=17, rush=29), target=collect(R=18, P=18), speed=35, mapItems=shape('Calendar')),
+    40: level(path(ADVENT, mixed('RBGYP', 90, 2), start=17, rush=25), target=collect(R=18, P=18), speed=35, mapItems=shape('Calendar')),
 
 
     # Three bubbles stick together, and the gun has a place in each: one always sees more.

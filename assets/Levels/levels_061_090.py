@@ -94,7 +94,7 @@ LEVELS = {
     # A parrot says everything twice, and has stolen the treasure: take out what stands between, and its echo frees the gold. 35 shots.
     68: level(path(PARROT, ' '.join(f'coin {a}2 {b}2 {a}2 coin2 {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, speed=64, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
     # Two chains cross on a stag beetle's back, and both of its horns lead into its mouth: from below the gun sees where they come, from above where they end. No shot too many.
-    69: level(path(STAG_BEETLE, mixed('RBGY', 60, 2) + ' R3 B4 G3', start=12), path(flip(STAG_BEETLE), mixed('RBGY', 60, 2, 2) + ' Y3 R4 B3', start=12), gun=[(0, -1.9), (0, 2.95)], shots=140, speed=39,
+    69: level(path(STAG_BEETLE, mixed('RBGY', 60, 2) + ' R3 B4 G3', start=16, rush=20), path(flip(STAG_BEETLE), mixed('RBGY', 60, 2, 2) + ' Y3 R4 B3', start=13, rush=20), gun=[(0, -1.9), (0, 2.95)], shots=140, speed=39,
               mapItems=shape('StagBeetle') + eyes((-.72, .82, .7), (.72, .82, .7))),
     # Thornback has a garden now. He throws his seeds over the fence, and the gun looks through between its boards.
     70: level(path(FENCE, acts=rising('RYGB'), start=17, rush=19), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 11)], seconds=140, speed=20, mapItems=shape('Fence')),
@@ -115,8 +115,8 @@ LEVELS = {
     # A drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
     76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'ring'] * 3))), start=11, rush=10) for side, colors in ((COCKTAIL, 'BRYGB'), (flip(COCKTAIL), 'GYRBG'))),
               gun=(0, 2.5), speed=17, cameraScale=1.25, mapItems=shape('Cocktail')),
-    # The miner fetches coins out of a snail, and each three lie between two stones: who is greedy pulls up a stone.
-    77: level(path(SNAIL_AHEAD, 'R3 S coin3 S B3 Y2 S coin3 S G3 ' * 7, start=30), mines=60, speed=55,
+    # The miner fetches coins out of a snail, and each three lie between two stones: who is greedy pulls up a stone, and who dawdles loses the snail.
+    77: level(path(SNAIL_AHEAD, 'R3 S coin3 S B3 Y2 S coin3 S G3 ' * 7, start=12), mines=60, endless=False, speed=48,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
     # Who pricks a puffer fish empties it, and it blows itself up again at once. Two colours are wanted out of it.
     78: level(path(PUFFER, '', {2: 100, 4: 30}, start=10, rush=24), gun=(0, -.85), target=collect(B=32, R=32), speed=19, mapItems=shape('PufferFish') + eyes((-.8, 1.05, 1.3), (.8, 1.05, 1.3))),

@@ -120,7 +120,7 @@ LEVELS = {
     # Snow. Two race down side by side, and one is far ahead: brake that one first.
     131: anew(31, *(path(track, f'{mixed("RBY", 28, 2.4, i)} {mixed("RBYG", 14, 1.9, i)} R3 B3', start=12 - 3 * i) for i, track in enumerate(SKI_TRACKS)), gun=(.4, -3.1), extraPropInfos=tokens('stop', 'bomb'), speed=24, mapItems=shape('Piste')),
     # The gun is a penguin's egg, and all that rolls round its body comes round the egg at last. Nearly all is frozen, and fire is rare: who lets it burn where the ice is thickest thaws most.
-    132: anew(32, path(PENGUIN, ' '.join(f'{a}3 {b}2+ice {c}2+ice {a}2 bomb {a}2 {c}2+ice {b}2+ice' for a, b, c in zip('RBYGRB', 'BYRYGR', 'YGBBYG')), start=30, rush=36), gun=(.15, -1.05), speed=64, mapItems=shape('Penguin') + eyes((.35, 2.55, .8))),
+    132: anew(32, path(PENGUIN, ' '.join(f'{a}3 {b}2+ice {c}2+ice {a}2 bomb {a}2 {c}2+ice {b}2+ice' for a, b, c in zip('RBYGRBYG', 'BYRYGRBR', 'YGBBYGRY')), start=30, rush=36), gun=(.15, -1.05), speed=64, mapItems=shape('Penguin') + eyes((.35, 2.55, .8))),
     # A sleigh brings red presents and blue ones, tied up in heaps: who frees the one in the middle gets them all. The runners are full already.
     133: anew(33, path(SLEIGH, ' '.join(f'{a}2 {b}2+vine {mixed("OY", 3, 1.6, i)} {b}2+vine {a}2 {mixed("OY", 7, 2.2, i)}' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=19, rush=24), target=collect(R=26, B=26), speed=48, mapItems=shape('Sleigh')),
     # A medal: poor ore rolls around the miner, and gold hangs on the ribbon above, for who throws through the gap. In the end the rim is golden, too.
