@@ -192,9 +192,9 @@ LEVELS = {
     # An eight around two islands, and the gun swims across: from the small one it sees what comes, from the large one what has got through.
     18: level(path(EIGHT, mixed('RBGPY', 90, 1.9), start=31), gun=[(-.35, -1.7), (-.1, 2.15)], speed=50),
     # Ice cream with sprinkles, one between each two scoops. Fairies love them: send some, and the scoops melt together.
-    19: level(path(ICE_CREAM, ' '.join(f'{a}2 {b} {a}2 {c}2 {d} {c}2 {b}3 {d}2 fairy:{a}2 {c}3 {b}2' for a, b, c, d in ('RBGY', 'YRBG', 'GYRB', 'BGYR', 'RGBY', 'YBRG', 'GRYB')), start=14), gun=(0, .9), speed=40, mapItems=shape('IceCream')),
+    19: level(path(ICE_CREAM, ' '.join(f'{a}2 {b} {a}2 {c}2 {d} {c}2 {b}3 {d}2 fairy:{a}2 {c}3 {b}2' for a, b, c, d in ('RBGY', 'YRBG', 'GYRB', 'BGYR', 'RGBY', 'YBRG')), start=14), gun=(0, .9), speed=40, mapItems=shape('IceCream')),
     # Currents that cross: fish two colours out of them.
-    20: level(path(EAST_CURRENT, mixed('RBGY', 44, 2), start=6, rush=9), path(flip(EAST_CURRENT), mixed('RBGY', 44, 2, 2), start=6, rush=9), target=collect(R=24, B=24),
+    20: level(path(EAST_CURRENT, mixed('RBGY', 44, 2), start=5, rush=9), path(flip(EAST_CURRENT), mixed('RBGY', 44, 2, 2), start=5, rush=9), target=collect(R=24, B=24),
               speed=19, mapItems=shape('Currents')),
 
 
