@@ -57,7 +57,8 @@ BED = rounded([(-1.95, -2.2), (-1.95, -1.2), (1.4, -1.2), (1.4, -2.2), (2.15, -2
 PARACHUTE = [[(-1.15, -2.8), (-1.75, -1.5), (-2.35, -.3), (-2.8, .8), (-2.6, 2.2), (-1.5, 3.35), (0, 3.75), (1.3, 3.45), (2.1, 2.8)],
              [(1.15, -2.8), (1.75, -1.5), (2.3, -.3), (2.7, .5), (2.3, 1.15), (1.6, 1.0), (.95, .7), (.25, .95), (-.45, .7), (-1.15, .95), (-1.6, .85)]]
 
-ANKH = rounded([(-.36, -1.8), (-.36, .1), (-2.1, .1), (-2.1, .95), (-.7, .95, .4), (-1.5, 2.2, .8), (-1.2, 3.4, .9), (1.2, 3.4, .9), (1.5, 2.2, .8), (.7, .95, .4), (2.1, .95), (2.1, .1), (.36, .1),
+# Its band crosses itself below the loop.
+ANKH = rounded([(-.36, -1.8), (-.36, -.15), (-2.1, -.15), (-2.1, .7), (-.9, .7, .4), (1.75, 2.2, .8), (1.3, 3.75, 1.0), (-1.3, 3.75, 1.0), (-1.75, 2.2, .8), (.9, .7, .4), (2.1, .7), (2.1, -.15), (.36, -.15),
                 (.36, -1.75), (1.6, -1.75)], .34)
 # It has wept.
 PHARAOHS_EYE = [(-2.1, 2.3), (-1.2, 3.0), (0, 3.25), (1.2, 3.1), (1.9, 2.75), *half_circle((2.05, 2.4), (1.75, 1.65), -1)[1:], (.9, 1.9), (0, 2.05), (-.9, 1.85), (-1.7, 1.2), (-2.15, .4), (-1.6, -.3), (-.8, -.8), (.1, -.95), (1.0, -.7), (1.5, -.1), (1.2, .6), (.6, .6)]
@@ -123,9 +124,9 @@ LEVELS = {
     161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(6)), start=20), gun=[(0, .3), (0, -3)], extraPropInfos=tokens('bomb', 'thunder'), speed=64, mapItems=shape('Noughts')),
     # The pharaoh weighs hearts against feathers: as many of one as of the other are wanted.
     162: anew(82, path(SCALE, mixed('RRYB', 92, 2.2), start=10), path(flip(SCALE), mixed('WWYB', 92, 2.2), start=10), target=collect(R=30, W=30), speed=42, mapItems=shape('Scales')),
-    # The ankh holds life fast: vines, chains, and crystals between them.
+    # The ankh holds life fast: vines, chains, and crystals between them. What lies on its left arm comes round to the right one.
     163: anew(83, path(ANKH, ' '.join(f'{c}2+{w} {mixed("RBGY", 7, 2.2, i)} crystal:{p}' for i, (c, w, p) in enumerate(zip('RBYGR', ['vine', 'chain'] * 3, ['RB', 'GY', 'BR', 'YG', 'RG']))),
-                       start=22), gun=[(0, -3), (0, 2.1)], target=collect(crystal=4), speed=35, mapItems=shape('Ankh')),
+                       start=22), gun=[(0, -3), (0, 2.5)], target=collect(crystal=4), speed=40, cameraScale=1.12, mapItems=shape('Ankh')),
     # A pinwheel turns in the desert's wind. The gun is its hub, and they come from all four sides.
     164: anew(84, *(path(blade, mixed('RBGY', 42, 2.3, i), start=6) for i, blade in enumerate(PINWHEEL)), gun=(0, -.2), speed=18, cameraScale=1.25, mapItems=shape('Pinwheel')),
     # A lollipop from the market. What takes a colour out lets the white stripes beside it meet.
