@@ -192,9 +192,9 @@ LEVELS = {
     # An eight around two islands, and the gun swims across: from the small one it sees what comes, from the large one what has got through.
     18: level(path(EIGHT, mixed('RBGPY', 90, 1.9), start=31), gun=[(-.35, -1.7), (-.1, 2.15)], speed=50),
     # Ice cream with sprinkles, one between each two scoops. Fairies love them: send some, and the scoops melt together.
-    19: level(path(ICE_CREAM, ' '.join(f'{a}2 {b} {a}2 {c}2 {d} {c}2 {b}3 {d}2 fairy:{a}2 {c}3 {b}2' for a, b, c, d in ('RBGY', 'YRBG', 'GYRB', 'BGYR', 'RGBY', 'YBRG', 'GRYB')), start=14), gun=(0, .9), speed=40, mapItems=shape('IceCream')),
+    19: level(path(ICE_CREAM, ' '.join(f'{a}2 {b} {a}2 {c}2 {d} {c}2 {b}3 {d}2 fairy:{a}2 {c}3 {b}2' for a, b, c, d in ('RBGY', 'YRBG', 'GYRB', 'BGYR', 'RGBY', 'YBRG')), start=14), gun=(0, .9), speed=40, mapItems=shape('IceCream')),
     # Currents that cross: fish two colours out of them.
-    20: level(path(EAST_CURRENT, mixed('RBGY', 44, 2), start=6, rush=9), path(flip(EAST_CURRENT), mixed('RBGY', 44, 2, 2), start=6, rush=9), target=collect(R=24, B=24),
+    20: level(path(EAST_CURRENT, mixed('RBGY', 44, 2), start=5, rush=9), path(flip(EAST_CURRENT), mixed('RBGY', 44, 2, 2), start=5, rush=9), target=collect(R=24, B=24),
               speed=19, mapItems=shape('Currents')),
 
 
@@ -291,7 +291,7 @@ LEVELS = {
     # A pretzel, hot from the oven, and the way is full from the first moment on. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.
     58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], mixed('RBYG', 54, 2.1), {4: 100, 5: 40}, start=44, rush=36), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), speed=64, cameraScale=1.2, mapItems=shape('Pretzel')),
     # Too hot for anybody: nearly all of this chili is tied up, and what frees it lies between. The gun has a place in its bend.
-    59: level(path(CHILI, ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGYP", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGPRB', 'BYGPRYG', 'YGPRBGP', ['thunder', 'rocket', 'bomb'] * 3))), start=21, rush=33),
+    59: level(path(CHILI, ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGYP", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGPRB', 'BYGPRYG', 'YGPRBGP', ['thunder', 'rocket', 'bomb'] * 3))), start=21, rush=29),
               gun=(.75, .5), speed=60, mapItems=shape('Chili')),
     # Cinder has two chains, one behind the other: cut through both.
     60: level(path(WALL, acts=rising('YRBGP'), start=9, rush=10), path(MOAT, acts=rising('YRBGP', seed=9), start=12, rush=14), bosses=[boss('cinder', (0, 2.4), 5)],

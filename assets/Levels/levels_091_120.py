@@ -85,7 +85,7 @@ LEVELS = {
     # Snow. Northern lights, and their colours change from green to red: the folds are open while the hem is empty, which then covers them.
     91: level(path(NORTHERN_LIGHTS, f'{mixed("GB", 20, 3)} {mixed("GBP", 24, 2.4)} P2+ice {mixed("BPR", 24, 2.3)} R2+ice {mixed("PRY", 22, 2.3)}', start=32), towerBallInfos=given('BGGBG BPGBG PBGPB'), speed=64, mapItems=shape('NorthernLights')),
     # A sledge race: four run downhill at once, and the gun below meets their first balls only. Which one gets the next shot? Where a lane is free, the next sledge shoots down.
-    92: level(*(path(lane, mixed('RBW', 60, 2.8, i), start=start, rush=7) for i, (lane, start) in enumerate(zip(SLEDGE_RACE, (4, 2, 5, 3)))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, target=collect(B=45, W=45), speed=13, cameraScale=1.22, mapItems=shape('SledgeRace')),
+    92: level(*(path(lane, mixed('RBW', 60, 2.8, i), start=start, rush=6) for i, (lane, start) in enumerate(zip(SLEDGE_RACE, (4, 2, 5, 3)))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, target=collect(B=45, W=45), speed=11, cameraScale=1.22, mapItems=shape('SledgeRace')),
     # A jacket, and the gun is the slide of its zip: one chain runs down on the left, the other one up on the right, and a side that is empty snaps shut.
     93: level(path(softened(ZIP), mixed('RBY', 76, 2.1), start=11, rush=14), path([(-x, -.1 - y) for x, y in softened(ZIP)], mixed('RBG', 76, 2.1, 2), start=11, rush=14), gun=[(0, -1.9), (0, 1.7)], slides=True, speed=32, cameraScale=1.2, mapItems=shape('Jacket')),
     # A gingerbread man, eaten from both sides up to his head: his icing is laid so that one ball in the right place brings down ten, and shots are few.
@@ -97,7 +97,7 @@ LEVELS = {
     96: level(path(SKATE, ' '.join(f'{w} {mixed("RBGY", 9, 2.2, i)}' for i, w in enumerate(['bomb', 'thunder'] * 9)), start=21, rush=32),
               gun=[(-1.3, -3.1), (1.3, -3.1)], slides=True, target=collect(bomb=6, thunder=6), speed=48, mapItems=shape('Skate')),
     # A lost mitten: a long chain creeps over its fingers, a short one around its thumb, and both want into the same hole. Where the fingers are free, more slips in.
-    97: level(path(softened(MITTEN), f'{mixed("RBY", 26, 2.3)} Y2+ice {mixed("RBY", 36, 2.1)} B3 R4 Y4', start=9, rush=12), path(softened(THUMB), mixed('RBY', 15, 2.8), start=3), speed=17, cameraScale=1.1, mapItems=shape('Mitten')),
+    97: level(path(softened(MITTEN), f'{mixed("RBY", 26, 2.3)} Y2+ice {mixed("RBY", 36, 2.1)} B3 R4 Y4', start=9, rush=11), path(softened(THUMB), mixed('RBY', 12, 3), start=2), speed=13, cameraScale=1.1, mapItems=shape('Mitten')),
     # A garland winds down a fir, with a bomb for a candle in each row: lit at the right moment, it takes along what hangs above and below it.
     98: level(path(GARLAND, ' bomb '.join(mixed('RBGYP', 12, 2.3, part) for part in range(8)), start=19), gun=(0, -3.4), shots=112, speed=64, mapItems=shape('Fir')),
     # Frostpaw has hung himself up in a wreath, for Christmas. It fills from the left: there he is soon hidden, and what has gone in comes down on the right.
