@@ -202,8 +202,8 @@ LEVELS = {
     # A ribbon around an obelisk: what one sees coming on one side comes back on the other one. Stones part it, and what is behind them waits.
     208: anew(28, path(OBELISK, ' S '.join([*(mixed('RBGY', 11, 2.1, part) for part in range(4)), mixed('RBY', 14, 4)]), start=12, rush=20), gun=[(-2.15, -1.2), (2.15, -1.2)], extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=30, cameraScale=1.1, mapItems=shape('Obelisk')),
     # A sandstorm blows the gun to and fro, and shots are counted. Its tokens blow the chain back.
-    209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGPO"[:3 + i // 3], 9, 2, i)}' for i in range(9)), start=21), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=10),
-              extraPropInfos=tokens('back'), shots=77, speed=44, mapItems=shape('Tornado')),
+    209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGPO"[:3 + i // 3], 9, 2, i)}' for i in range(9)), start=14), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=10),
+              extraPropInfos=tokens('back'), shots=45, speed=60, mapItems=shape('Tornado')),
     # A duel: the Dune King has walled himself in with the gun. Nothing stands between them, but each shot at him lets the wall grow.
     210: anew(30, path(PRISON, acts=rising('YRBGP'), start=12, rush=20), gun=(0, -1.35), bosses=[boss('duneking', (0, .75), 18)], seconds=120, speed=38,
               mapItems=shape('Wall')),
