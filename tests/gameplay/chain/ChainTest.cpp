@@ -116,10 +116,10 @@ TEST(Chain, IsNoDangerOnceItIsCleared) {
   StartLevel("112211", 100);
   PathController* path = RollixController::I->curveControllers[0];
   path->trueDangerLength = 1;
-  Bed::Until([path] { return path->ballList.back()->distance > 0 && path->Danger() >= 0; }, 20, "the danger");
+  Bed::Until([path] { return path->ballList.back()->distance > 0 && path->IsWarning(); }, 20, "the danger");
   for (const Ref<BallController>& ball : std::vector(path->ballList)) path->DestroyBall(BallStyle::None, ball, ball);
   Bed::Frames(2);
-  EXPECT_EQ(path->Danger(), -1);
+  EXPECT_FALSE(path->IsWarning());
 }
 
 TEST(Feeding, FollowsTheLevel) {
