@@ -159,7 +159,7 @@ LEVELS = {
              mapItems=shape('Flower') + pictures('Leaf', (.25, -.95, .8), (-1.35, -1.0, -.8))),
     # A monkey, and the gun is its nose: balls are all around, so look behind you. He has tangled up what lay in order: a bomb into
     # the tangle, and both sides close.
-    5: level(path(softened(MONKEY + flip(MONKEY)[-2:0:-1] + [(.95, -3.2)]), ' '.join(f'{a}5 {b} {c} {d} {b} {a}5 {mixed("RBGY", 9, 2.6, i)}' for i, (a, b, c, d) in enumerate(('RGYB', 'GBRY', 'YRBG')))), gun=(0, -.5), gunStartAngle=172, speed=36,
+    5: level(path(softened(MONKEY + flip(MONKEY)[-2:0:-1] + [(.95, -3.2)]), ' '.join(f'{a}5 {b} {c} {d} {b} {a}5 {mixed("RBGY", 9, 2.6, i)}' for i, (a, b, c, d) in enumerate(('RGYB', 'GBRY')))), gun=(0, -.5), gunStartAngle=172, speed=36,
              mapItems=shape('Monkey') + eyes((-.6, 1.2, 1.3), (.6, 1.2, 1.3))),
     # A red apple: reds are wanted, and they lie in halves around their pips. Who hits the pip has both.
     6: level(path(APPLE, 'R2 Y2 R2 B3 G3 R2 B2 R2 Y3 R2 G2 R2 B3 Y3 R2 G2 R2 Y2 B3 R2 Y2 R2 G3 R2 B2 R2 Y3 G3 R2 Y2 R2 B3 R2 G2 R2 Y3'), gun=(1.3, -3.1), target=collect(R=30), speed=30,
@@ -263,7 +263,7 @@ LEVELS = {
     47: level(path(CLAW, mixed('PPRB', 70, 2.2), start=7, rush=10), path(flip(CLAW), mixed('GGRB', 70, 2.2, 2), start=7, rush=10), target=collect(P=26, G=26), speed=13,
               mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
     # Somebody fishes from a boat that drifts to and fro. The waves hide the fish until they have been cleared away.
-    48: level(path(FISH, ' '.join(f'{w} {mixed("RBGY", 12, 1.9, i)}' for i, w in enumerate(['', 'bubble2', 'shell', 'bubble2', 'shell', 'bubble2'])), start=25, rush=36), gun=LEFT_AND_RIGHT, slides=True,
+    48: level(path(FISH, ' '.join(f'{w} {mixed("RBGY", 12, 1.9, i)}' for i, w in enumerate(['', 'bubble2', 'shell', 'bubble2', 'shell'])), start=25, rush=36), gun=LEFT_AND_RIGHT, slides=True,
               speed=48, mapItems=shape('Fish') + eyes((-1.2, 2.0, 1.1))),
     # Two eels wind around the gun, and each has bitten off colours that the other one needs. Whoever follows only one is caught by the other's tail.
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), mixed(colors, 52, 1.8, side), start=start, rush=15)
@@ -282,16 +282,16 @@ LEVELS = {
     54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['', 'sand2', 'wisp', 'sand2', 'wisp', 'sand2', 'wisp'])), start=13, rush=21),
               gun=[(-.15, 2.2), (.45, -.4)], speed=48, mapItems=shape('FryingPan')),
     # A rainbow: its warm colours run outside, behind the cold ones. Shoot a gap into these, and fetch the red through it.
-    55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=17), path(RAINBOW[1], mixed('BP', 110, 2.3), start=8, rush=9), gun=(0, -1.9), target=collect(R=40), speed=23, mapItems=shape('Rainbow')),
+    55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=17), path(RAINBOW[1], mixed('BP', 110, 2.3), start=8, rush=9), gun=(0, -1.9), target=collect(R=60), speed=23, mapItems=shape('Rainbow')),
     # Cut diamonds: between each of them and its own colour lie two others. Take those out, and both meet.
-    56: level(path(DIAMOND, ' '.join(f'diamond:{c} {d}2 {c}2 {e}3' for c, d, e in zip('RBYGRBYGRB', 'BYGRYGRBGY', 'GRBYBRGYYG')), start=18, rush=31), target=collect(diamond=7), speed=19, mapItems=shape('Diamond')),
+    56: level(path(DIAMOND, ' '.join(f'diamond:{c} {d}2 {c}2 {e}3' for c, d, e in zip('RBYGRBYG', 'BYGRYGRB', 'GRBYBRGY')), start=18, rush=31), target=collect(diamond=6), speed=19, mapItems=shape('Diamond')),
     # A lizard drops its tail: whoever thinks that he has caught it sees the rest rush in.
     57: level(path(LIZARD, 'R3 B3 Y3 R3 B3 ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['bomb', 'G2+ice', 'bomb', 'R2+ice', 'bomb'])), start=13, rush=38),
               speed=48, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
     # A pretzel, hot from the oven, and the way is full from the first moment on. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.
     58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], mixed('RBYG', 54, 2.1), {4: 100, 5: 40}, start=44, rush=36), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), speed=64, cameraScale=1.2, mapItems=shape('Pretzel')),
     # Too hot for anybody: nearly all of this chili is tied up, and what frees it lies between. The gun has a place in its bend.
-    59: level(path(CHILI, ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGYP", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGPRB', 'BYGPRYG', 'YGPRBGP', ['thunder', 'rocket', 'bomb'] * 3))), start=21, rush=29),
+    59: level(path(CHILI, ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGYP", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGP', 'BYGPR', 'YGPRB', ['thunder', 'rocket', 'bomb'] * 3))), start=21, rush=29),
               gun=(.75, .5), speed=60, mapItems=shape('Chili')),
     # Cinder has two chains, one behind the other: cut through both.
     60: level(path(WALL, acts=rising('YRBGP'), start=9, rush=10), path(MOAT, acts=rising('YRBGP', seed=9), start=12, rush=14), bosses=[boss('cinder', (0, 2.4), 5)],

@@ -202,8 +202,8 @@ LEVELS = {
     # A ribbon around an obelisk: what one sees coming on one side comes back on the other one. Stones part it, and what is behind them waits.
     208: anew(28, path(OBELISK, ' S '.join([*(mixed('RBGY', 11, 2.1, part) for part in range(4)), mixed('RBY', 14, 4)]), start=12, rush=20), gun=[(-2.15, -1.2), (2.15, -1.2)], extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=30, cameraScale=1.1, mapItems=shape('Obelisk')),
     # A sandstorm blows the gun to and fro, and shots are counted. Its tokens blow the chain back.
-    209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGPO"[:3 + i // 3], 9, 2, i)}' for i in range(9)), start=14), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=10),
-              extraPropInfos=tokens('back'), shots=45, speed=60, mapItems=shape('Tornado')),
+    209: anew(29, path(TORNADO, ' '.join(f'sand2 {mixed("RBGPO"[:3 + i // 3], 9, 2, i)}' for i in range(9)), start=20), gun=LEFT_AND_RIGHT, slides=True, target=collect(sand=10),
+              extraPropInfos=tokens('back'), shots=60, speed=44, mapItems=shape('Tornado')),
     # A duel: the Dune King has walled himself in with the gun. Nothing stands between them, but each shot at him lets the wall grow.
     210: anew(30, path(PRISON, acts=rising('YRBGP'), start=12, rush=20), gun=(0, -1.35), bosses=[boss('duneking', (0, .75), 18)], seconds=120, speed=38,
               mapItems=shape('Wall')),
@@ -223,11 +223,11 @@ LEVELS = {
     # The miner rides a roller coaster. Each hook fetches one coin, or lights the dynamite between them and brings all that lies around it.
     215: anew(115, path(ROLLER_COASTER, ' '.join(f'R2 {c}2 coin S2 P2 coin bomb coin {c}2 R3 coin S' for c in 'BP') + ' coin3 bomb coin4 B2' * 12, start=16), tunnels=(.22, .82), mines=60, speed=130, mapItems=shape('Coaster')),
     # Skewers on a grill, and the gun turns between them: what leaves the upper ones comes back on the lower ones. Tomatoes and peppers are wanted.
-    216: anew(117, path(SKEWERS, mixed('RGYW', 60, 2.4) + ' ' + mixed('RGYWP', 150, 2.2), start=18), gun=(0, .45), target=collect(R=26, G=26), extraPropInfos=tokens('arrows'), speed=40, mapItems=shape('Grill')),
+    216: anew(117, path(SKEWERS, mixed('RGYW', 60, 2.4) + ' ' + mixed('RRGGYWP', 150, 2.2), start=18), gun=(0, .45), target=collect(R=26, G=26), extraPropInfos=tokens('arrows'), speed=40, mapItems=shape('Grill')),
     # One long dragon winds through all that there is. The gun hides in his bends, and hops on before he comes.
-    217: anew(118, path(LONG_DRAGON, tightening('RBGYP', 96), start=30), gun=[(.6, -1.95), (-.6, -.05), (.6, 2.35)], extraPropInfos=tokens('back'), speed=60, mapItems=shape('Dragon')),
+    217: anew(118, path(LONG_DRAGON, tightening('RBGYP', 74), start=30), gun=[(.6, -1.95), (-.6, -.05), (.6, 2.35)], extraPropInfos=tokens('back'), speed=60, mapItems=shape('Dragon')),
     # Put out a fire: what is red and orange burns, and foam gets in the way. Each load has more pressure than the one before it.
-    218: anew(119, path(EXTINGUISHER, mixed('RRO', 20, 2.5) + ' ' + ' '.join(f'{mixed("ROWB", 11, 2.1, i)} {w}' for i, w in enumerate(['wisp', 'bomb', 'wisp', 'rocket'] * 4)), start=20, rush=24), gun=(-.75, .5), target=collect(R=40, O=40), extraPropInfos=tokens('back'), speed=64, mapItems=shape('Extinguisher')),
+    218: anew(119, path(EXTINGUISHER, mixed('RRO', 20, 2.5) + ' ' + ' '.join(f'{mixed("RROOWB", 11, 2.1, i)} {w}' for i, w in enumerate(['wisp', 'bomb', 'wisp', 'rocket'] * 4)), start=20, rush=24), gun=(-.75, .5), target=collect(R=40, O=40), extraPropInfos=tokens('back'), speed=64, mapItems=shape('Extinguisher')),
     # Hold the cup for a minute, against all that you have met: both chains want in by its handles. One place sees the cup, the other one its foot.
     219: anew(116, *(path(half, '', {5: 90, 8: 50, 9: 40, 10: 40, 11: 50}, start=9) for half in (TROPHY, flip(TROPHY))), gun=[(0, 2.0), (0, -2.9)], target=survive(60),
               extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=21, creeps=.45, mapItems=shape('Trophy')),
