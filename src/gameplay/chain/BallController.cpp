@@ -417,7 +417,7 @@ static int TakePlace(BallController& shot, const BallController& hit, bool break
   if (!hasRoom) return index;
   shot.IsReplace = true;  // nobody has to make way behind the group
   if (!breaks) {
-    shot.targetDistance = before->targetDistance - session->ballSize;
+    shot.targetDistance = std::max(0.0f, before->targetDistance - session->ballSize);  // which may be on its way back to the start
     shot.distance = before->distance - session->ballSize;
   }
   return index;
