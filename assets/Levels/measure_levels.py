@@ -30,7 +30,7 @@ def play(level, seeds, *hand):
     player = max((HERE.parents[1] / 'build').glob('*/balance'), key=lambda file: file.stat().st_mtime)
     result = subprocess.run([player, '--games', '--jobs', '1', '--seeds', str(seeds), *hand, str(level)], capture_output=True, text=True)
     rows = [line.split() for line in result.stdout.splitlines()]
-    return [(row[1] == '1', int(row[3]), float(row[5]), int(row[4])) for row in rows if len(row) == 8 and 'seed' not in row]
+    return [(row[1] == '1', int(row[3]), float(row[5]), int(row[4])) for row in rows if len(row) == 10 and 'seed' not in row]
 
 
 def stars(score, limits):

@@ -4,11 +4,10 @@ both into its description. A chain has to be seen coming: it runs as fast as a s
 begins, and begins closer to its gate rather than crawl all the way.
 
     cmake --build --preset check --target balance
-    assets/Levels/tune_levels.py [--slow .85] [--jobs 8] NUMBER...
+    assets/Levels/tune_levels.py [--light | --hard | --summit] [--jobs 8] NUMBER...
 
---slow is the part of its games that a slow hand should win; without it a level stays as hard as it is called. With --shots only
-counted shots are found anew, and speeds stay. Fights and miners' minutes have speeds of their own. measure_levels.py has to
-follow."""
+Without a word on how hard it should be a level stays what it is called. With --shots only counted shots are found anew, and speeds
+stay. Fights and miners' minutes have speeds of their own. measure_levels.py has to follow."""
 import argparse, re
 from concurrent.futures import ThreadPoolExecutor
 
@@ -16,10 +15,14 @@ from level_tools import CREEPS, DANGER, danger_from, length, line, points_of
 from make_levels import HERE, is_edited, read, write
 from measure_levels import ORDINARY, SLOW, play
 
-WANTED = .85, .7, .56   # what a slow hand wins of levels that are called nothing, hard, super hard
+WANTED = (.84, .94), (.66, .8), (.48, .68), (.38, .62)  # what a slow hand wins, and an ordinary one, of levels that are called
+                        # nothing, hard, super hard, extremely hard
+LIGHT = .95, 1
+SUMMIT = 3
 FASTEST = 64, 42, 32    # units in a hundred seconds, with one chain, two, and more: who sees a pair has to hit it
 BEGINNERS = 40          # up to this level it begins to be as hard and as fast as that
 TRIALS = ((1, 1.2), (1, 1), (.75, 1), (1, .8), (.55, 1), (.75, .8), (.55, .8), (.75, .65), (.55, .65), (.4, .8), (.4, .65), (.3, .65))  # speed, start
+STEEPER = (2, 1), (1.6, 1.1), (1.6, 1), (1.3, 1.15), (1.3, 1)  # tried before those, for a summit
 SPARE = 1.08            # shots given for each that an ordinary hand needs in nine of ten games, or a slow one in two of three
 FEWEST = 12             # balls at the start, of which no part is taken
 
@@ -48,27 +51,28 @@ def wins(number, seeds, hand):
     return sum(game[0] for game in games) / max(1, len(games))
 
 
-def tuned(number, slow):
+def tuned(number, wanted):
     """The best speed and part of the start, the shots to give, and what slow, ordinary and good hands win with them."""
     file, record = HERE / 'Normal' / f'{number}.txt', read(number)
     if record.get('bossInfos') or record.get('towerMoveType') == 2 or is_edited(file):
         return None
     new = max(0, 1 - number / BEGINNERS)
-    aim = slow or WANTED[min(record.get('difficulty', 0), 2)] + .08 * new
+    called = min(record.get('difficulty', 0), SUMMIT)
+    slow, ordinary = wanted or WANTED[called]
+    slow, ordinary = slow + (1 - slow) * new / 2, ordinary + (1 - ordinary) * new / 2
     fastest = FASTEST[min(len(record['pathInfos']), 3) - 1] * (1 - .4 * new)
-    if aim < .65:  # a summit
-        fastest *= 1.25
     best = (-9,)
-    for share, part in TRIALS:
+    for share, part in (*(STEEPER if ordinary < .85 else ()), *TRIALS):
         trial = round(fastest * share), part
         if not has_room(record, part):
             continue
         file.write_text(write(changed(record, *trial)) + '\n')
-        if wins(number, 8, SLOW) < aim - .25:  # far too hard
+        if wins(number, 8, ORDINARY) < ordinary - .3:  # far too hard
             continue
-        shares = [wins(number, 24, SLOW), wins(number, 16, ORDINARY), wins(number, 12, [])]
-        best = max(best, (min(shares[0] - aim, shares[1] - aim - .12, shares[2] - .82), trial, shares))
-        if best[0] >= -.04:
+        shares = [wins(number, 24, SLOW), wins(number, 32, ORDINARY), wins(number, 12, [])]
+        # The first that is easy enough is the fastest one.
+        best = max(best, (min(shares[0] - slow, shares[1] - ordinary, shares[2] - ordinary), trial, shares))
+        if best[0] >= -.05:
             break
     if len(best) == 1:
         file.write_text(write(record) + '\n')
@@ -108,7 +112,9 @@ def describe(number, shots, speed=None, part=1):
 
 if __name__ == '__main__':
     options = argparse.ArgumentParser()
-    options.add_argument('--slow', type=float)
+    how = options.add_mutually_exclusive_group()
+    for name, shares in ('light', LIGHT), ('hard', WANTED[1]), ('summit', WANTED[SUMMIT]):
+        how.add_argument('--' + name, dest='wanted', action='store_const', const=shares)
     options.add_argument('--shots', action='store_true')
     options.add_argument('--jobs', type=int, default=8)
     options.add_argument('levels', type=int, nargs='+')
@@ -122,7 +128,7 @@ if __name__ == '__main__':
         raise SystemExit
     print('level speed start shots   slow  ordinary  good')
     with ThreadPoolExecutor(asked.jobs) as pool:
-        for number, found in zip(asked.levels, pool.map(lambda number: tuned(number, asked.slow), asked.levels)):
+        for number, found in zip(asked.levels, pool.map(lambda number: tuned(number, asked.wanted), asked.levels)):
             if found:
                 speed, part, shots, shares = found
                 print(f'{number:5} {speed:5} {part:5.0%} {shots or "":5} ' + ' '.join(f'{share:7.0%}' for share in shares), flush=True)

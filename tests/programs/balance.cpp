@@ -10,7 +10,8 @@
 // --pause are the seconds between its shots, --error the degrees that they may miss by: see how a slow or a clumsy player fares.
 // Of the scores of won games it shows what one in five stays below, the middle one, and what one in five gets beyond: three stars
 // from the middle one on are won by every second player. "reach": how much of its way the chain uses at most, in per cent of the
-// middle game. "look": seconds before the level is lost without a shot; everybody needs
+// middle game; "late": in its last third, where it should be tightest. "few": seconds with hardly a ball on the ways: who fishes
+// for the last ones is bored. "look": seconds before the level is lost without a shot; everybody needs
 // 20 to look around.
 #include <cstdio>
 #include <deque>
@@ -44,7 +45,7 @@ std::string PlayOnce(int level, int seed) try {
   LevelResult result = AutoPlayer::Play(skill);
   std::ostringstream line;
   line << result.won << ' ' << result.stars << ' ' << result.score << ' ' << result.shots << ' ' << result.seconds << ' '
-       << int(result.reason) << ' ' << result.reach;
+       << int(result.reason) << ' ' << result.reach << ' ' << result.lateReach << ' ' << result.gleaning;
   return line.str();
 } catch (const std::exception& error) {
   return std::string("!") + error.what();
@@ -109,31 +110,37 @@ void ShowDuels(int count, int seeds, size_t jobs) {
 // One row of the table.
 struct Row {
   int level, games = 0, wins = 0, stars[4] = {}, hole = 0;
-  float shots = 0, seconds = 0, look = 0;
+  float shots = 0, seconds = 0, look = 0, gleaning = 0;
   std::vector<int> scores;  // of won games
-  std::vector<float> reaches;
+  std::vector<float> reaches, lateReaches;
 
   void Add(const std::string& line) {
     std::istringstream stream(line);
     int won, star, score, reason;
-    float itsShots, itsSeconds, reach;
-    stream >> won >> star >> score >> itsShots >> itsSeconds >> reason >> reach;
+    float itsShots, itsSeconds, reach, lateReach, itsGleaning;
+    stream >> won >> star >> score >> itsShots >> itsSeconds >> reason >> reach >> lateReach >> itsGleaning;
     games++;
     wins += won;
     stars[star]++;
     hole += reason == int(eLoseReason::UpToTheHole);
     shots += itsShots, seconds += itsSeconds;
+    gleaning += itsGleaning;
     reaches.push_back(reach);
+    lateReaches.push_back(lateReach);
     if (won) scores.push_back(score);
   }
   int ScoreAt(float part) const { return scores.empty() ? 0 : scores[size_t(part * float(scores.size() - 1))]; }
   void Print() {
     std::sort(scores.begin(), scores.end());
-    std::sort(reaches.begin(), reaches.end());
+    auto middle = [](std::vector<float>& all) {
+      std::sort(all.begin(), all.end());
+      return all.empty() ? 0.0 : 100 * double(all[all.size() / 2]);
+    };
     float count = float(std::max(games, 1));
-    std::printf("%5d %5.0f%%  %3d %3d %3d %6d  %5d %5d %5d %6.0f %6.0f %5.0f%% %5.0f%s\n", level, 100 * float(wins) / count,
-                stars[1], stars[2], stars[3], hole, ScoreAt(0.2f), ScoreAt(0.5f), ScoreAt(0.8f), shots / count, seconds / count,
-                reaches.empty() ? 0.0 : 100 * double(reaches[reaches.size() / 2]), look, look < 20 ? " !" : "");
+    std::printf("%5d %5.0f%%  %3d %3d %3d %6d  %5d %5d %5d %6.0f %6.0f %5.0f%% %5.0f%% %5.0f %5.0f%s\n", level,
+                100 * float(wins) / count, stars[1], stars[2], stars[3], hole, ScoreAt(0.2f), ScoreAt(0.5f), ScoreAt(0.8f),
+                shots / count, seconds / count, middle(reaches), middle(lateReaches), gleaning / count, look,
+                look < 20 ? " !" : "");
     std::fflush(stdout);
   }
 };
@@ -166,7 +173,7 @@ int main(int count, char** arguments) {
   int first = range.empty() ? 1 : range[0], last = range.empty() ? 1000 : range.back();
   auto exists = [](int level) { return Resources::Exists("Levels/Normal/" + std::to_string(level), ".txt"); };
   if (!exists(first)) return std::fprintf(stderr, "There is no level %d\n", first), 1;
-  if (!lists) std::printf("level   wins   1*  2*  3*   hole  ---- score ----  shots   time  reach  look\n");
+  if (!lists) std::printf("level   wins   1*  2*  3*   hole  ---- score ----  shots   time  reach   late  few  look\n");
 
   // Starting the game takes as long as playing it: one process plays all games of a level.
   struct Level {

@@ -29,6 +29,7 @@ namespace {
 constexpr float MUZZLE = 0.45f;    // from the gun's middle to where a ball starts
 constexpr float THUMB = 1.6f;      // from the gun's middle to where the thumb aims
 constexpr float SHOT_SPEED = 20;
+constexpr size_t HARDLY_A_BALL = 12;  // on all ways together
 
 RollixController* Session() { return RollixController::I; }
 
@@ -433,10 +434,18 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
   auto hurry = [&, end = Clock::Time() + mostSeconds] {
     if (Clock::Time() > end) throw BedError("level " + std::to_string(session->LevelIndex) + " does not end");
   };
+  std::vector<float> reaches;  // second by second
   for (float looked = 0; !session->IsEnd(); hurry()) {
     looked = CanPlay() ? looked + 1 / 60.0f : 0;
-    for (const Ref<PathController>& path : session->curveControllers)
-      if (const BallController* head = path->BallAt(0)) result.reach = std::max(result.reach, head->distance / path->totalLength);
+    size_t balls = 0, second = size_t(session->PlayTime);
+    reaches.resize(std::max(reaches.size(), second + 1));
+    for (const Ref<PathController>& path : session->curveControllers) {
+      const BallController* head = path->BallAt(0);
+      if (!head) continue;
+      balls += path->ballList.size();
+      reaches[second] = std::max(reaches[second], head->distance / path->totalLength);
+    }
+    if (CanPlay() && balls <= HARDLY_A_BALL) result.gleaning += 1 / 60.0f;
     if (looked < skill.pause) {
       Bed::Frames();
       continue;
@@ -452,6 +461,10 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
     result.shots++;
   }
   result.seconds = session->PlayTime;
+  for (size_t i = 0; i < reaches.size(); i++) {
+    result.reach = std::max(result.reach, reaches[i]);
+    if (3 * i >= 2 * reaches.size()) result.lateReach = std::max(result.lateReach, reaches[i]);
+  }
   auto isShown = [](const char* popup) { return bool(Bed::Find(popup)); };
   constexpr const char* ENDS[] = {"CompletePopup",  "OutOfMovePopup",      "GameoverPopup",
                                   "ChallengePopup", "ChallengeAlertPopup", "EventInstantShowdownOverPopup"};

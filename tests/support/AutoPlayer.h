@@ -16,6 +16,8 @@ struct LevelResult {
   int stars = 0, score = 0, shots = 0, boosters = 0;
   float seconds = 0;  // of play
   float reach = 0;    // how far a chain came at most, as a part of its way
+  float lateReach = 0;  // … in the last third of the game
+  float gleaning = 0;   // seconds with hardly a ball on the ways
 
   std::string ToText() const;  // "win: level 3, 2 stars, score 240, 31 shots, 58 s"
 };
