@@ -856,9 +856,8 @@ def carpet():
     far = lambda x, y: abs(x) / 1.95 + abs(y) / 3.0
     corner = lambda x, y: math.hypot(abs(x) - 1.5, abs(y) - 2.45)
     fringe = ink('#ffe0a0', 9, *([(i * .3, side * 3.5), (i * .3 + .04 * (-1) ** i, side * 3.95)] for side in (1, -1) for i in range(-7, 8)))
-    lay('Carpet', [road(85) + [(-1.2, -3.2)]], parts(
-        ('#ffd068', lambda x, y: abs(abs(x) - 1.62) < .05 and abs(y) < 2.7 or abs(abs(y) - 2.67) < .05 and abs(x) < 1.65), ('#b03850', lambda x, y: abs(x) > 1.6 or abs(y) > 2.65),
-        ('#ffd068', lambda x, y: .78 < far(x, y) < .84 or .44 < far(x, y) < .5), ('#f08868', lambda x, y: .5 < far(x, y) < .78 and (x + y) % .6 < .3), ('#38a0a8', lambda x, y: far(x, y) < .44), ('#ffd068', lambda x, y: corner(x, y) < .18), ('#38a0a8', lambda x, y: corner(x, y) < .55),
+    lay('Carpet', [rounded([(0, 3.2), (2.15, 3.2), (2.15, -3.2), (-2.15, -3.2), (-2.15, 3.2), (0, 3.2)], .5)], parts(
+        ('#b03850', lambda x, y: abs(x) > 1.6 or abs(y) > 2.65), ('#38a0a8', lambda x, y: far(x, y) < .36), ('#ffd068', lambda x, y: far(x, y) < .42), ('#ffd068', lambda x, y: corner(x, y) < .18), ('#38a0a8', lambda x, y: corner(x, y) < .5),
         rest='#e05868'), '#702840', .85, free=fringe, room=.8)
 
 
@@ -916,10 +915,10 @@ def sledge_race():
 @below(93)
 def jacket():
     left, right = road(93), road(93, curve=1)
-    seam = line(nodes_of([(1.6, -4.15), (2.6, -4.12), (3.1, -3.75), (3.05, -1.5), (3.0, .5), (3.15, 2.6), (3.0, 3.3), (2.6, 3.7), (2.1, 3.8)]), 6)
-    fronts = [left + [(-x, y) for x, y in seam], right + seam[::-1]]
-    lay('Jacket', [*fronts, left + right], parts(
-        ('#ffd860', lambda x, y: abs(x) > 1.0 and abs(y + 2.1) < .12 and abs(x) > 2.2), ('#ff5848', within(fronts[0])), ('#ff5848', within(fronts[1])), ('#ffffff', rows_of_wool('x', 'x', ' ', ' ', ' ', ' ')), rest='#6ca4dc'), '#604060', .9)
+    seam = line(nodes_of([(0, -4.15), (1.6, -4.15), (2.6, -4.12), (3.05, -3.75), (3.0, -1.5), (2.95, .5), (3.1, 2.6), (3.0, 3.3), (2.7, 3.7), (2.25, 3.8)]), 6)
+    fronts = [left + [(-x, y) for x, y in seam], right + seam]
+    lay('Jacket', [*fronts, left + right[::-1]], parts(
+        ('#ffd860', lambda x, y: abs(x) > 1.2 and abs(y + 2.6) < .1 and abs(x) < 2.4), ('#c83848', lambda x, y: abs(x) < .07 and y < -2.8), ('#ff5848', within(fronts[0])), ('#ff5848', within(fronts[1])), ('#ffffff', rows_of_wool('x', 'x', ' ', ' ', ' ', ' ')), rest='#6ca4dc'), '#604060', .9)
 
 
 @below(94)
@@ -978,9 +977,18 @@ def wreath():
 
 
 @below(101)
-def kelp():
-    leaves = [[(x + side * .2, y - .1), (x + side * .4, y + .3), (x + side * .72, y + .5), (x + side * .6, y + .1)] for stalk in range(4) for i, (x, y) in enumerate(road(101, curve=stalk)[2:-5:4]) for side in [1 if i % 2 else -1]]
-    dressed('Kelp', 101, '#50c070', half=.36, opacity=.95, things=[('#a0f078', leaf) for leaf in leaves])
+def maelstrom():
+    """The sea runs out, and a duck goes round with it. The plug lies beside the drain."""
+    def color(x, y):
+        far, turn = math.hypot(x / 2.75, (y + .3) / 3.75), math.atan2(y + .3, x)
+        return ('#e4fbff', '#58c0f0', '#3c98e0', '#3c98e0', '#2c70c0')[int((far * 9 + turn * 5 / math.tau) % 5)]
+    x, y = -2.0, -3.75
+    duck = soft((x - .35, y), (x - .6, y - .3), (x - .45, y - .7), (x + .2, y - .8), (x + .65, y - .55), (x + .7, y - .15), (x + .25, y - .25), (x + .25, y + .05), (x + .05, y + .4), (x - .35, y + .4))
+    bill = soft((x - .4, y + .2), (x - .75, y + .15), (x - .7, y - .05), (x - .38, y - .05))
+    plug, chain = [(1.5, 3.2), (1.65, 3.65), (2.25, 3.65), (2.4, 3.2)], [(1.95 - .1 * i, 3.8 + .1 * math.sin(i * .9)) for i in range(13)]
+    lay('Maelstrom', [ring(0, -.3, 2.75, 3.75)], color, '#1c4888', .8, room=.7, free=ink('#f0f4ff', 9, chain)
+        + f'<path d="{way(plug)}" fill="#ff6878" stroke="#80203c" stroke-width="7" stroke-linejoin="round"/>' + f'<path d="{way(bill)}" fill="#ff8c30" stroke="#a04c10" stroke-width="6"/><path d="{way(duck)}" fill="#ffdc40" stroke="#a07018" stroke-width="7"/>'
+        '<circle cx="-218" cy="358" r="8" fill="#302030"/>')
 
 
 @below(102)

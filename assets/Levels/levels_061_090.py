@@ -29,7 +29,8 @@ HAMMOCK = [softened([(-1.95, top), (-1.0, top - .33), (0, top - .45), (1.0, top 
 # Coiled up, its head raised.
 COBRA = [(2.05, -1.75), (.8, -1.75), (-.8, -1.7), *half_circle((-1.7, -1.6), (-1.7, -.85), -1), (0, -.85), *half_circle((1.4, -.8), (1.4, -.05)), (.4, 0),
          *half_circle((-1.0, .05), (-1.0, .8), -1), (-.2, .85), (.7, 1.05), (1.2, 1.7), (.9, 2.4), (.1, 2.75)]
-YARD = rounded([(-1.2, -3.2), (-2.15, -3.2), (-2.15, 3.2), (2.15, 3.2), (2.15, -3.2), (.2, -3.2)], .5)
+# Along its border, then around the medallion in its middle.
+CARPET = rounded([(-1.3, -3.2), (-2.15, -3.2), (-2.15, 3.2), (2.15, 3.2), (2.15, -3.2), (.25, -3.2), (-1.45, 0), (0, 2.35), (1.45, 0), (.8, -1.15)], .45)
 # Two legs, two humps, and its head is the beast.
 CAMEL = [(1.25, -1.85), (1.2, -1.0), (.8, -.5), (-.2, -.35), (-.95, -.6), (-1.05, -1.2), *half_circle((-1.1, -1.45), (-1.9, -1.45), -1)[1:-1], (-1.95, -1.0), (-2.0, 0), (-2.1, .7), (-1.6, 1.7), (-1.15, 1.75), (-.7, 1.0), (-.4, .9), (.05, 1.65), (.5, 1.7),
          (.9, .95), (1.4, .75), (1.85, 1.4), (1.9, 2.3), (1.5, 3.0)]
@@ -132,12 +133,12 @@ LEVELS = {
     82: level(path(COBRA, ' S '.join(f'{a}3 {b}3' for a, b in ('RB', 'YR', 'BY') * 4), start=13, rush=26), target=collect(S=8), gun=(0, -3.3), tunnels=(.58,),
               extraPropInfos=tokens('arrows'), speed=26, mapItems=shape('Cobra')),
     # A covered wagon, and the gun is the hub of a wheel: it sees what rolls around its own one, and the cover.
-    83: level(path(softened(WAGON), ' '.join(f'{mixed("RBGY", 11, 2.1, i)} {c}2+{w}' for i, (c, w) in enumerate(zip('RBYGYRBGY', ['chain', 'vine'] * 6))), start=34), gun=[(-1.85, -1.3), (1.85, -1.3)],
+    83: level(path(softened(WAGON), ' '.join(f'{mixed("RBGY", 11, 2.1, i)} {c}2+{w}' for i, (c, w) in enumerate(zip('RBGYGRB', ['chain', 'vine'] * 6))) + ' B3 Y3' * 4, start=34), gun=[(-1.85, -1.3), (1.85, -1.3)],
               speed=64, cameraScale=1.25, mapItems=shape('Wagon')),
     # A mummy unwraps itself, and sand falls out of its bandages: a little at first, then comes a sandstorm. Tokens of thunder strike into it.
     84: level(path(MUMMY, acts=(' sand2 '.join(mixed('RBY', 11, 2.8, i) for i in range(4)), ' '.join(f'sand3 {mixed("RBGY", 7, 1.8, i)}' for i in range(5)), ' sand2 '.join(mixed('RBGY', 10, 2.3, i) for i in range(4))), start=30, rush=36), target=collect(sand=24), extraPropInfos=tokens('thunder'), speed=64, mapItems=shape('Mummy') + eyes((-.38, 2.62, .85), (.38, 2.62, .85))),
-    # A carpet that flies, and the gun with it. Six colours lie around it, and its first balls are known.
-    85: level(path(YARD, 'R2 B2 Y2 B2 R2 G2 P2 O2 P2 G2 Y2 R2 B2 Y2 O2 G2 P2 O2 B2 Y2 R2 B2 ' + mixed('RGYPO', 48, 2.2), start=30), gun=[(0, -1.8), (0, 1.8)], slides=True, towerBallInfos=given('YOBPR GYBORP'), speed=48, shots=72, mapItems=shape('Carpet')),
+    # A carpet is one pattern, and the gun sits in its heart. The first two balls are the right ones: each brings down 22, if it finds the middle.
+    85: level(path(CARPET, f'{domino("OPGYBR")} {domino("GBYROP")} {mixed("RGYB", 16, 2.2)} {domino("YBRG")} {mixed("RGYPB", 26, 1.8)} {domino("BRGY")} R3 Y3 R3 Y3', start=40), gun=(0, 0), towerBallInfos=given('OG YB'), speed=64, shots=100, mapItems=shape('Carpet')),
     # A camel stands in the night. Its humps hide under a cloth, and wisps lead it astray.
     86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=23), tunnels=(.585, .745), speed=35, mapItems=shape('Camel')),
     # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.
