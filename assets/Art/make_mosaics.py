@@ -1351,14 +1351,6 @@ def parachute():
     lay('Parachute', [canopy], lambda x, y: '#fff4e4' if round(math.asin(max(-1, min(1, side(x, y)))) / math.pi * 7) % 2 else '#ff8448', '#803c30', .92)
 
 
-@below(177)
-def flame():
-    """A curl of fire around its core."""
-    whole = road(177)[:-36] + [(-.6, -1.9)]
-    yellow, white = soft((.1, 2.35), (.55, 1.3), (1.35, .5), (1.55, -.45), (.9, -1.4), (0, -1.7), (-.9, -1.4), (-1.55, -.4), (-1.2, .5), (-.45, 1.2)), soft((0, .9), (.5, .1), (.7, -.6), (.3, -1.25), (-.3, -1.25), (-.7, -.6), (-.45, .1))
-    lay('Flame', [whole], parts(('#fff8c0', within(white)), ('#ffc83c', within(yellow)), rest='#ff6c20'), '#8c2418', .92)
-
-
 @below(180)
 def factory():
     house = road(180) + [(-2.2, -1.55)]
