@@ -147,9 +147,9 @@ CHILI = softened([(1.35, 3.3), (.2, 3.25), (-1.2, 2.7), (-2.1, 1.4), (-2.15, 0),
 # ---- Levels: each has one idea
 
 LEVELS = {
-    # Jungle. Three colours in long runs, on one big S. The first shot takes the first blues, and the reds follow: the lesson
-    # points at balls 3 and 4, so they must be in sight.
-    1: level(path(BIG_S, 'R3 B2 R2 Y3 B2 R3 Y2 B3 Y2 R2 Y3 B3 R2 Y2 B2', start=18), towerBallInfos=[{'style': 1}, {'style': 2}], speed=36),
+    # Jungle. Three colours, on one big S. The very first shot takes two blues, and reds and yellows follow: nine balls fall in three claps.
+    # The lesson points at balls 3 and 4, so they must be in sight. All that comes behind them falls like that, too.
+    1: level(path(BIG_S, 'Y R2 B2 R2 Y2 ' + ' '.join(map(domino, ['YBR', 'RBY', 'YRB', 'RYB', 'BYR'])), start=18), towerBallInfos=given('BYRYRB'), speed=36),
     # Clear the middle, and the same colours on both sides pull the chain shut.
     2: level(path(HORSESHOE, 'R2 B3 R2 Y2 R3 Y2 B2 Y3 B2 R2 B3 R2 Y2 B3 Y2 R2 Y3 R2', start=26), speed=36, mapItems=shape('Horseshoe')),
     # A winding way around the gun: everything is near.
@@ -159,7 +159,7 @@ LEVELS = {
              mapItems=shape('Flower') + pictures('Leaf', (.25, -.95, .8), (-1.35, -1.0, -.8))),
     # A monkey, and the gun is its nose: balls are all around, so look behind you. He has tangled up what lay in order: a bomb into
     # the tangle, and both sides close.
-    5: level(path(softened(MONKEY + flip(MONKEY)[-2:0:-1] + [(.95, -3.2)]), ' '.join(f'{a}5 {b} {c} {d} {b} {a}5 {mixed("RBGY", 9, 2.6, i)}' for i, (a, b, c, d) in enumerate(('RGYB', 'GBRY')))), gun=(0, -.5), gunStartAngle=172, speed=36,
+    5: level(path(softened([(.75, 2.95), *MONKEY[::-1], *flip(MONKEY)[:-2]]), ' '.join(f'{a}5 {b} {c} {d} {b} {a}5 {mixed("RBGY", 9, 2.6, i)}' for i, (a, b, c, d) in enumerate(('RGYB', 'GBRY')))), gun=(0, -.5), gunStartAngle=172, speed=36,
              mapItems=shape('Monkey') + eyes((-.6, 1.2, 1.3), (.6, 1.2, 1.3))),
     # A red apple: reds are wanted, and they lie in halves around their pips. Who hits the pip has both.
     6: level(path(APPLE, 'R2 Y2 R2 B3 G3 R2 B2 R2 Y3 R2 G2 R2 B3 Y3 R2 G2 R2 Y2 B3 R2 Y2 R2 G3 R2 B2 R2 Y3 G3 R2 Y2 R2 B3 R2 G2 R2 Y3'), gun=(1.3, -3.1), target=collect(R=30), speed=30,
@@ -227,9 +227,11 @@ LEVELS = {
     32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=24), target=collect(B=20), speed=59, mapItems=shape('Icicles')),
     # A present: below its ribbons of vine lie toys that fly, whirl and burst.
     33: level(path(GIFT, ' '.join(f'{c}2+vine {toy} {c}2+vine {mixed("RBGY", 7, 2.3, i)}' for i, (c, toy) in enumerate(zip('RBYGRBYG', ['rocket', 'bomb', 'fairy:B3', 'thunder'] * 2))), start=27), speed=60, mapItems=shape('Present')),
-    # The miner's minute. Two stockings hang side by side: while one is full of gold the other is nearly empty, and then they change. At the end both burst with it.
-    34: level(*(path(side, ' '.join('coin2 R2 coin2 B3 coin2 G3 coin2 Y3' if turn % 2 == full else 'R3 Y4 coin B4 G4 R3' for turn in range(2)) + ' coin8 bomb' * 14, start=12) for full, side in enumerate((STOCKING, flip(STOCKING)))),
-              mines=60, speed=60, mapItems=shape('Stocking')),
+    # The miner's treat. Two stockings, and a cracker in each handful of gold: one throw brings all of it. Both holes are hungry, and while you
+    # empty one stocking the other loses its gold. In the end both burst with it.
+    34: level(*(path(side, ' '.join(f'R2 coin2 {toy} coin2 {a}3' if turn % 2 == full else f'{a}3 coin G2' for turn, (a, toy) in enumerate(zip('BYRGBY', ['bomb'] * 6))) + ' coin3 bomb coin3' * 14, start=10)
+                for full, side in enumerate((STOCKING, flip(STOCKING)))),
+              mines=40, speed=110, mapItems=shape('Stocking')),
     # Curling: stones part the chain. Sweep away what lies before one, and it glides home by itself.
     35: level(path(CURLING, ' S '.join(mixed('RBGY', 6, 2.2, part) for part in range(16)), start=18), gun=[(-.7, -3.1), (1.5, -3.1)], slides=True, target=collect(S=4), speed=33, mapItems=shape('Curling')),
     # A slalom: snowmen stand in its bends and are waiting for their snow.
