@@ -1126,16 +1126,6 @@ def heart_ring():
         ('#ffd0d8', band(bow_of(-1.2, 2.95, .6, .5, 95, 175), .16)), ('#f04868', within(heart)), *(('#ffffff', within(spark)) for spark in sparks), rest='#ffc840'), '#70502c', .92)
 
 
-@below(118)
-def rocket():
-    flame, core = soft((-.75, -1.2), (-.9, -2.0), (-.45, -2.3), (0, -3.0), (.5, -2.3), (.95, -2.0), (.8, -1.2)), soft((-.35, -1.2), (-.4, -1.9), (0, -2.35), (.45, -1.9), (.4, -1.2))
-    body = road(118) + [(.0, -1.2), (-.3, -1.6)]
-    hull = within(body)
-    lay('Rocket', [flame, body], parts(
-        ('#ffe870', both(within(core), lambda x, y: not hull(x, y))), ('#ff9030', lambda x, y: not hull(x, y)),
-        ('#ffb838', oval(0, 1.75, .82)), ('#ff7060', above(2.3)), ('#ff7060', lambda x, y: abs(x) > 1.0 - y * .3 and y < .5), rest='#ffffff'), '#604060', .9)
-
-
 @below(119)
 def helmet():
     iron = stretch(119, (-.1, 3.3), (1.25, 1.3), more=[(1.2, 2.4), (.6, 3.1)])
@@ -1219,14 +1209,6 @@ def sleigh():
         ('#ffc850', within(runner)), *(('#c88838', within(post)) for post in posts), ('#fffaf0', band(at[:60], .62)), ('#ffe080', lambda x, y: abs(y - .12 - .05 * math.cos(x * 8)) < .08), ('#ffe080', within(star(-1.35, 1.35, .32))), rest='#e8606c'), '#80384c', .92)
 
 
-@below(132)
-def penguin():
-    body, beak = stretch(132, (1.5, 2.6), (1.75, .4), more=[(1.3, 1.3), (1.3, 1.9)]), soft((1.0, 3.1), (1.9, 2.9), (2.5, 2.3), (1.9, 1.75), (1.0, 1.9))
-    feet = [soft((x - .55, -3.6), (x - .3, -3.2), (x + .3, -3.2), (x + .55, -3.6), (x, -3.95)) for x in (-.95, .95)]
-    lay('Penguin', [*feet, beak, body], parts(
-        ('#ffffff', oval(.35, 2.5, .55)), ('#ffffff', oval(.15, -1.15, 1.55, 2.3)), ('#4c6098', within(body)), rest='#ffac40'), '#384c80', .88)
-
-
 @below(134)
 def medal():
     rim, ribbon = ring(0, -1.0, 2.2, 2.05), [(-1.3, 1.9), (0, 1.5), (1.3, 1.9), (.5, .8), (-.5, .8)]
@@ -1273,26 +1255,13 @@ def beach_bag():
         ('#f06458', within(strap)), ('#ffffff', lambda x, y: abs(y + .15) < .12 or abs(y + 2.35) < .1), ('#30b0a8', lambda x, y: -2.25 < y < -1.65), ('#f0c878', weave), rest='#ffe0a0'), '#8c5030', .92)
 
 
-@below(142)
-def turtle():
-    shell = ring(0, .75, 2.5, 2.95)
-    front, back = soft((1.2, -1.3), (1.7, -.7), (2.5, -.9), (3.0, -1.8), (2.8, -2.6), (2.1, -1.9)), soft((1.3, 3.0), (1.9, 2.4), (2.6, 2.6), (2.9, 3.4), (2.3, 3.8), (1.7, 3.6))
-    limbs = [points for points in (front, back) for points in (points, [(-x, y) for x, y in points])]
-    far = lambda x, y: math.hypot(x / 2.5, (y - .75) / 2.95)
-    lay('Turtle', [shell, ring(0, -2.6, .75, .9), *limbs], parts(
-        ('#e0b470', lambda x, y: .88 < far(x, y) < 1), ('#2c7c54', lambda x, y: far(x, y) < .9 and hexagons(x, y, 1.15)[2] < .06), ('#50b478', within(shell)), ('#70a848', spots(.42, .1)), rest='#98d460'), '#28503c', .92)
-
-
 @below(148)
-def washing_line():
-    """A towel, a pair of trousers, and a basket for what is dry."""
-    rope, poles = strip([(-3.3, 2.95), (0, 2.85), (3.3, 2.95)], .05), [strip([(x, 3.5), (x, -2.6)], .09) for x in (-3.2, 3.2)]
-    towel = [(-2.3, 2.95), (-1.0, 2.95), (-1.0, -.65), (-2.3, -.65)]
-    trousers = [(-.65, 2.95), (1.75, 2.95), (1.75, -1.65), (.75, -1.65), (.75, .95), (.35, .95), (.35, -1.65), (-.65, -1.65)]
-    basket = [(1.95, -1.55), (3.25, -1.55), (3.05, -2.75), (2.15, -2.75)]
-    lay('WashingLine', [rope, *poles, towel, trousers, basket], parts(
-        ('#ffffff', both(within(towel), lambda x, y: round((y + 9) / .42) % 2 == 0)), ('#f06c68', within(towel)), ('#ffd860', both(within(trousers), lambda x, y: 2.35 < y < 2.5)), ('#4c80d0', within(trousers)),
-        ('#d89850', both(within(basket), lambda x, y: (round(x / .16) + round(y / .16)) % 2 == 0)), ('#f4c888', within(basket)), rest='#7c5444'), '#586c9c', .92)
+def parasol():
+    """Stripes run from its top, and it stands in the sand."""
+    cloth = stretch(148, (2.3, .95), (-2.3, .95), more=[(-1.85, 1.15), (-1.35, 1.25), (-.7, 1.0), (0, 1.2), (.7, 1.0), (1.35, 1.25), (1.85, 1.15)])
+    pole = strip(stretch(148, (-.25, .7), (1.1, -1.1)), .46)
+    lay('Parasol', [pole, cloth], parts(
+        ('#ffffff', both(within(cloth), lambda x, y: int(math.atan2(x, 4.3 - y) / .3 + 9.5) % 2 == 0)), ('#f0605c', within(cloth)), rest='#c89058'), '#80384c', .92)
 
 
 @below(149)

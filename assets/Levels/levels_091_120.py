@@ -47,8 +47,9 @@ BATH = [(1.5, 1.75), (1.45, .7), (1.1, -.1), (.4, -.45), (-.4, -.45), (-1.1, -.1
         (.5, -1.35), (1.2, -1.15), (1.7, -.7)]
 # Its left half, up and around the heart, and into it.
 HEART_RING = [*around((0, -.5), 1.9, 1.9, 244, 122, 6), (-.72, 1.6), (-1.15, 1.95), (-1.8, 2.2), (-2.0, 2.8), (-1.6, 3.3), (-.8, 3.35), (-.15, 3.15), (0, 2.5)]
-# Its flame is the beast.
-ROCKET = rounded([(-.95, -1.6), (-2.1, -1.75, .34), (-2.1, -.6, .5), (-1.2, .5, .5), (-1.2, 2.0, 1.2), (0, 3.6, .5), (1.2, 2.0, 1.2), (1.2, .5, .5), (2.1, -.6, .5), (2.1, -1.75, .34), (.95, -1.6, .4), (.75, -.4, .4), (.1, -.3)], .4)
+# Three, two, one.
+COUNTDOWN = [[(-2.75, 3.9), (-2.1, 3.9), *half_circle((-1.6, 3.9), (-1.6, 2.5), -1), (-1.8, 2.5), *half_circle((-1.95, 2.5), (-1.95, 1.85))[1:-1], (-1.8, 1.85), *half_circle((-1.6, 1.85), (-1.6, .45), -1), (-2.1, .45), (-2.75, .45)],
+             rounded([(.75, 2.7), (.8, 3.9, .7), (2.6, 3.9, .75), (2.6, 2.4, .7), (.75, .45, .4), (2.85, .45)], .5), rounded([(-2.3, -1.75), (-1.2, -1.05, .33), (-1.2, -4.2)], .3)]
 # Two pipes with one mouth, and a gap between them.
 HOT_PIPE = rounded([(-2.6, 1.0), (-.75, 1.0), (-.75, .2), (-2.6, .2), (-2.6, -.6), (-.95, -.6), (-.1, -1.6)], .39)
 # One chain goes over the fingers, the other one around the thumb, and between them is a hole.
@@ -146,8 +147,8 @@ LEVELS = {
     # The gun wears a ring, and two chains are after its heart: they come from both sides, and meet in it. Hearts are what is wanted, and they thin out.
     117: level(*(path(softened(half), f'{mixed(colors, 30, 2.6, i)} {mixed(colors + "G", 70, 2.1, i)}', start=10) for i, (half, colors) in enumerate(((HEART_RING, 'RBY'), (flip(HEART_RING), 'RYB')))),
                gun=(0, -.5), target=collect(R=55), speed=23, mapItems=shape('HeartRing')),
-    # Lift-off! The chain is nearly in the flame when the countdown begins: push it back first, and the next stage follows.
-    118: level(path(ROCKET, ' '.join(f'{mixed("RBGY", 10, 2.2, part)} {w}' for part, w in enumerate(['lava', 'rocket', 'lava', 'rocket', 'lava', 'rocket', 'lava', ''])), start=22, rush=25), speed=48, gunStartAngle=103, mapItems=shape('Rocket') + eyes((0, 1.7, 1.9))),
+    # Three, two, one: the countdown runs, and at its end stands the gun's own rocket. Whoever stops it at the three has time.
+    118: level(path(COUNTDOWN, f'{mixed("RBY", 18, 2.8)} rocket {mixed("RBGY", 16, 2.2)} rocket {mixed("RBGY", 16, 2)} rocket {mixed("RBGYP", 16, 1.8)} R3 B3 Y3', start=12, rush=30), gun=(1.35, -1.95), speed=48, cameraScale=1.25, mapItems=shape('Countdown')),
     # A knight has lost his helmet in the fire. From without one hits what comes, from behind the visor what has got in, and boomerangs come back. Somebody is still in there.
     119: level(path(HELMET, ' boomerang '.join(mixed('RBGYPO', 14, 1.8, part) for part in range(7)), start=19, rush=32), gun=[(0, -3.3), (-.45, .05)], shots=80, tunnels=(.4, .6), speed=80, mapItems=shape('Helmet') + eyes((-1.45, .92, .55), (-.8, .92, .55))),
     # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still.
