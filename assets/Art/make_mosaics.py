@@ -519,7 +519,7 @@ def candy_cane():
 
 @below(39)
 def bell():
-    lay('Bell', [stretch(39, (-1.75, -2.55), (1.75, -2.6))], parts(('#fff0b0', oval(-.75, 2.1, .25, .7)), ('#e09c40', lambda x, y: -1.75 < y < -1.4), ('#b87838', band([(0, 3.0), (0, -.6)], .16)), rest='#ffc850'), '#b87838', .9)
+    lay('Bell', [both_sides(39)], parts(('#fff0b0', oval(-.85, 1.9, .25, .8)), ('#e09c40', lambda x, y: -1.75 < y < -1.4), ('#b87838', band([(0, 3.0), (0, -.6)], .16)), rest='#ffc850'), '#b87838', .9)
 
 
 @below(40)
