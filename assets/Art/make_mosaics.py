@@ -1331,37 +1331,6 @@ def submarine():
         ('#ffd848', within(hull)), ('#f07838', within(scope)), rest='#a8b8d0'), '#7c4420', .92)
 
 
-@below(158)
-def temple():
-    house = stretch(158, (-2.25, -1.75), (-1.35, .5), more=[(-1.35, -1.75)])
-    steps = [(-2.75, -1.7), (2.75, -1.7), (2.75, -2.0), (3.0, -2.0), (3.0, -2.35), (-3.0, -2.35), (-3.0, -2.0), (-2.75, -2.0)]
-    lay('Temple', [steps, house], parts(
-        ('#f0c860', oval(0, 2.25, .42)), ('#b0c4c0', lambda x, y: abs(y - 1.4) < .1), ('#b0c4c0', both(within(house), lambda x, y: y < 1.1 and abs(x) % .32 < .06)), ('#dce4d8', lambda x, y: y < -1.7), rest='#fcf8e8'), '#587470', .92)
-
-
-@below(165)
-def lollipop():
-    disc, stick = ring(-.05, 1.2, 2.2), strip(stretch(165, (-1.0, -.6), (0, -2.3), more=[(0, -3.2)]), .42)
-    swirl = lambda x, y: (math.atan2(y - 1.2, x + .05) / math.tau * 8 + math.hypot(x + .05, y - 1.2) * .9) % 1 < .5
-    lay('Lollipop', [stick, disc], parts(('#ffffff', both(within(disc), swirl)), ('#ff70a8', within(disc)), rest='#fff4e4'), '#8c3064', .92)
-
-
-@below(167)
-def bed():
-    """The gun sleeps in it."""
-    boards = [rounded([(x, top), (x + .55, top), (x + .55, -2.45), (x - .55, -2.45), (x - .55, top), (x, top)], .3) for x, top in ((-1.95, 2.45), (1.78, 1.4))]
-    pillow, mattress = soft((-1.55, .1), (-1.5, .85), (-.7, .95), (.35, .85), (.45, .1), (-.5, -.05)), [(-1.6, -.05), (1.5, -.05), (1.5, -1.85), (-1.6, -1.85)]
-    patches = '#ffd860', '#f07888', '#70c890', '#68a8f0'
-    letters = ink('#fff0b0', 13, *([(x, y), (x + size, y), (x, y - size), (x + size, y - size)] for x, y, size in ((.5, 1.9, .3), (.95, 2.55, .42), (1.5, 3.4, .55))))
-
-    def color(x, y):
-        if any(board(x, y) for board in planks):
-            return '#c88450'
-        return '#ffffff' if y > -.12 else patches[(math.floor((x + 9) / .52) + 2 * math.floor((y + 9.25) / .52)) % 4]
-    planks = [within(board) for board in boards]
-    lay('Bed', [pillow, mattress, *boards], color, '#583430', .92, free=letters, room=1.2)
-
-
 @below(168)
 def eyeball():
     eye = soft((-2.3, .45), (-1.4, 1.5), (-.2, 2.0), (1.0, 1.75), (2.2, .75), (1.6, -.2), (.6, -.85), (-.6, -.85), (-1.7, -.2))

@@ -126,7 +126,7 @@ LEVELS = {
               snowmen=[(-.6, .1), (.6, .1), (-.6, 1.7), (.6, 1.7)], gun=[(2.65, 1.6), (-2.65, 1.6)], gunStartAngle=180, target=collect(snowman=4), shots=48, speed=64, cameraScale=1.22,
               mapItems=shape('Hat') + pictures('Snow_Ribbon', (0, -.45, 1.18))),
     # Somebody big has been here, and the chain follows his footprints: each step leads to where the gun isn't.
-    183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY" if i < 4 else "RBGYP", 10, 2.1, i)} {c}2+ice' for i, c in enumerate('RBYGRB')) + f' {mixed("RBY", 15, 4)}', start=24, rush=36), gun=[(1.2, -3.0), (-1.0, -.07), (1.25, 3.3)], speed=64, cameraScale=1.2,
+    183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY" if i < 4 else "RBGYP", 10, 2.1, i)} {c}2+ice' for i, c in enumerate('RBYG')) + f' {mixed("RBY", 15, 4)}', start=24, rush=38), gun=[(1.2, -3.0), (-1.0, -.07), (1.25, 3.3)], speed=64, cameraScale=1.2,
               mapItems=shape('Footprints')),
     # The gun rides up and down in a half-pipe.
     184: anew(94, path(HALF_PIPE, mixed('RBGY', 70, 2.5) + ' ' + mixed('RBGYP', 190, 1.8), start=32, rush=43), gun=[(0, -.5), (0, 2.4)], slides=True, target=collect(R=34, B=34), speed=64, mapItems=shape('HalfPipe')),
