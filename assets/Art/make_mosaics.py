@@ -366,11 +366,11 @@ def kite():
 
 
 @below(19)
-def ice_cream():
-    sprinkles = [(x, y, turn) for x, y, turn in ((-.95, 1.5, 1), (-.5, 2.35, 2.4), (.1, 2.75, .3), (.55, 2.1, 1.3), (1.05, 1.55, 2.6), (-1.05, 2.1, .2), (.85, 2.6, 2), (-.35, 1.35, .6), (1.35, 1.1, .5))]
-    lay('IceCream', [road(19) + [(-2.0, 1.3), (-2.0, .6)]], parts(
-        ('#ff98b8', lambda x, y: y > .75 + .14 * math.cos(x * 6)), ('#c88448', lambda x, y: (x + y) % .5 < .09 or (x - y) % .5 < .09), rest='#f4bc70'), '#984c48', .9,
-        more=''.join(ink(('#fff4b0', '#68c8f0', '#ffffff')[i % 3], 9, [(x, y), (x + .2 * math.cos(turn), y + .2 * math.sin(turn))]) for i, (x, y, turn) in enumerate(sprinkles)))
+def donut():
+    far = lambda x, y: math.hypot(x, (y - .35) * .84) + .05 * math.sin(7 * math.atan2(y - .35, x))
+    sprinkles = [(1.8 * math.cos(i * 2.4) * (1 + i % 3 * .12), .35 + 2.15 * math.sin(i * 2.4) * (1 + i % 3 * .12), i * 1.7) for i in range(26)]
+    lay('Donut', [ring(0, .35, 2.65, 3.15)], parts((None, oval(0, .35, .98, 1.1)), ('#e8a860', lambda x, y: not 1.2 < far(x, y) < 2.42), rest='#ff90b8'), '#a05040', .92,
+        more=''.join(ink(('#fff4b0', '#68c8f0', '#ffffff', '#a0e070')[i % 4], 10, [(x, y), (x + .2 * math.cos(turn), y + .2 * math.sin(turn))]) for i, (x, y, turn) in enumerate(sprinkles)))
 
 
 @below(20)
@@ -393,14 +393,12 @@ def ostrich():
 
 
 @below(22)
-def turban():
-    """On the gun's head, with a jewel and a feather."""
-    edge = [(.9, 3.6), (1.75, 3.1), (2.25, 2.3), (2.55, 1.4), (2.65, .5), (2.5, -.4), (1.8, -1.05), (.9, -1.25)]
-    whole = line(nodes_of([(0, 3.75), *edge, (0, -1.3), *((-x, y) for x, y in reversed(edge)), (0, 3.75)]), 8)
-    fold = lambda x, y: round((y - .2 * (1 - (x / 2.2) ** 2) + .35 - .35 * x / 2.2) / .425) % 4
-    feather = line(nodes_of([(1.1, 3.0), (1.15, 3.6), (1.5, 4.05), (2.05, 4.2), (2.2, 3.75), (1.95, 3.2), (1.4, 2.7)]), 6)
-    lay('Turban', [whole, feather], parts(('#58c0b0', both(within(feather), lambda x, y: not within(whole)(x, y))), ('#c8a8a8', lambda x, y: fold(x, y) == 1), ('#fffaf0', lambda x, y: fold(x, y) == 3), rest='#f0dcc8'), opacity=.95,
-        free=f'<ellipse cx="0" cy="{.98 * UNIT:.0f}" rx="30" ry="24" fill="#ffd058"/><ellipse cx="0" cy="{.98 * UNIT:.0f}" rx="19" ry="15" fill="#e83858"/>')
+def cake():
+    """Three tiers with icing that runs down, and three candles."""
+    tiers = [rounded([(0, top), (half, top, .2), (half, low, .12), (-half, low, .12), (-half, top, .2), (0, top)]) for half, top, low in ((1.5, 3.2, 1.65), (2.1, 1.7, .25), (2.65, .3, -1.45))]
+    icing = lambda x, y: any(top - .28 - .16 * math.sin(x * 6) < y for top, low in ((3.2, 1.7), (1.7, .3), (.3, -1.45)) if low < y <= top)
+    candles = ''.join(ink(color, 20, [(x, 3.28), (x, 3.68)]) + ink('#ffb030', 17, [(x, 3.84), (x, 3.88)]) + ink('#fff0a0', 8, [(x, 3.84), (x, 3.87)]) for x, color in ((.1, '#60c8e8'), (.6, '#f07090'), (1.1, '#80d070')))
+    lay('Cake', tiers, parts(('#fff8f0', icing), ('#ff9cb8', lambda x, y: (y + .1) % .75 < .3), rest='#ffd8a0'), '#a05068', .97, free=candles, room=.8)
 
 
 @below(23)
@@ -521,7 +519,7 @@ def candy_cane():
 
 @below(39)
 def bell():
-    lay('Bell', [stretch(39, (-1.75, -2.55), (1.75, -2.6))], parts(('#fff0b0', oval(-.75, 2.1, .25, .7)), ('#e09c40', lambda x, y: -1.75 < y < -1.4), ('#b87838', band([(0, 3.0), (0, -.6)], .16)), rest='#ffc850'), '#b87838', .9)
+    lay('Bell', [both_sides(39)], parts(('#fff0b0', oval(-.85, 1.9, .25, .8)), ('#e09c40', lambda x, y: -1.75 < y < -1.4), ('#b87838', band([(0, 3.0), (0, -.6)], .16)), rest='#ffc850'), '#b87838', .9)
 
 
 @below(40)

@@ -107,7 +107,7 @@ LEVELS = {
     # Somebody dives along a seahorse: from above he sees its neck, from below its tail, and each shot costs him air.
     154: anew(44, path(SEAHORSE, tightening('RBGYP', 92), start=21, rush=20), gun=[(-1.2, .9), (-1.75, -2.0)], extraPropInfos=tokens('back'), shots=89, speed=45, cameraScale=1.12, mapItems=shape('Seahorse') + eyes((.35, 2.7, .8))),
     # A pelican has dived for the miner, and at the end of its pouch is its throat. A hook on the head holds it up, but brings no gold.
-    155: anew(46, path(PELICAN, ' '.join(f'R2 coin{2 + i} B2 coin{1 + i} Y2 coin{2 + i} G2' for i in range(3)) + ' R coin4 B2 coin5 Y coin4 G2 coin5' * 9, start=22), gun=(-.55, 1.0), mines=60, endless=False, speed=40, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
+    155: anew(46, path(PELICAN, ' '.join(f'R2 coin{2 + i} B2 coin{1 + i} Y2 coin{2 + i} G2' for i in range(3)) + ' R coin4 B2 coin5 Y coin4 G2 coin5' * 9, start=25), gun=(-.55, 1.0), mines=40, endless=False, speed=49, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
     # Two hooks hang from a boat, and the gun is the fish that they want.
     156: anew(47, path(HOOK, f'{mixed("RRYB", 22, 2.8)} {mixed("RYBG", 26, 1.9)} R3 Y3', start=8, rush=10), path(flip(HOOK), f'{mixed("BBYR", 22, 2.8)} {mixed("BYRG", 26, 1.9)} B3 Y3', start=7, rush=10), gun=(0, .7), speed=13, cameraScale=1.27, mapItems=shape('Boat') + eyes((-1.0, 3.5, .9), (1.0, 3.5, .9))),
     # A submarine under attack: shells lie on the calm ground, and then come depth charges. Who bursts them early has more calm.

@@ -221,8 +221,8 @@ LEVELS = {
               gun=[(-1.7, -.9), (1.7, -.9)], extraPropInfos=tokens('bomb'), speed=13, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
     # The gun is the flame of a candle, and the wax climbs. What is wanted lies at the bottom.
     214: anew(114, path(CANDLE, ' '.join(f'{mixed("RBY", 12, 2.3, i)} {mixed("PGR", 13, 2.1, i)}' for i in range(8)), start=24, rush=29), gun=(0, 2.0), target=collect(P=18, G=18), extraPropInfos=tokens('arrows', 'stop'), speed=48, mapItems=shape('Candle')),
-    # The miner rides a roller coaster. Each hook fetches one coin, or lights the dynamite between them and brings all that lies around it.
-    215: anew(115, path(ROLLER_COASTER, ' '.join(f'R2 {c}2 coin S2 P2 coin bomb coin {c}2 R3 coin S' for c in 'BP') + ' coin3 bomb coin4 B2' * 12, start=16), tunnels=(.22, .82), mines=60, speed=130, mapItems=shape('Coaster')),
+    # The miner's roller coaster: trains of gold race by, and he who throws where one is hits where it was. Each wagon load has its dynamite.
+    215: anew(115, path(ROLLER_COASTER, 'P2 coin3 bomb coin3 P2 R3 B3 S2 B3 R3 ' * 4 + ' coin3 bomb coin4 P' * 16, start=12), tunnels=(.22, .82), mines=35, speed=230, mapItems=shape('Coaster')),
     # Skewers on a grill, and the gun turns between them: what leaves the upper ones comes back on the lower ones. Tomatoes and peppers are wanted.
     216: anew(117, path(SKEWERS, mixed('RGYW', 60, 2.4) + ' ' + mixed('RRGGYWP', 150, 2.2), start=18), gun=(0, .45), target=collect(R=26, G=26), extraPropInfos=tokens('arrows'), speed=40, mapItems=shape('Grill')),
     # One long dragon winds through all that there is. The gun hides in his bends, and hops on before he comes.
