@@ -366,11 +366,11 @@ def kite():
 
 
 @below(19)
-def ice_cream():
-    sprinkles = [(x, y, turn) for x, y, turn in ((-.95, 1.5, 1), (-.5, 2.35, 2.4), (.1, 2.75, .3), (.55, 2.1, 1.3), (1.05, 1.55, 2.6), (-1.05, 2.1, .2), (.85, 2.6, 2), (-.35, 1.35, .6), (1.35, 1.1, .5))]
-    lay('IceCream', [road(19) + [(-2.0, 1.3), (-2.0, .6)]], parts(
-        ('#ff98b8', lambda x, y: y > .75 + .14 * math.cos(x * 6)), ('#c88448', lambda x, y: (x + y) % .5 < .09 or (x - y) % .5 < .09), rest='#f4bc70'), '#984c48', .9,
-        more=''.join(ink(('#fff4b0', '#68c8f0', '#ffffff')[i % 3], 9, [(x, y), (x + .2 * math.cos(turn), y + .2 * math.sin(turn))]) for i, (x, y, turn) in enumerate(sprinkles)))
+def donut():
+    far = lambda x, y: math.hypot(x, (y - .35) * .84) + .05 * math.sin(7 * math.atan2(y - .35, x))
+    sprinkles = [(1.8 * math.cos(i * 2.4) * (1 + i % 3 * .12), .35 + 2.15 * math.sin(i * 2.4) * (1 + i % 3 * .12), i * 1.7) for i in range(26)]
+    lay('Donut', [ring(0, .35, 2.65, 3.15)], parts((None, oval(0, .35, .98, 1.1)), ('#e8a860', lambda x, y: not 1.2 < far(x, y) < 2.42), rest='#ff90b8'), '#a05040', .92,
+        more=''.join(ink(('#fff4b0', '#68c8f0', '#ffffff', '#a0e070')[i % 4], 10, [(x, y), (x + .2 * math.cos(turn), y + .2 * math.sin(turn))]) for i, (x, y, turn) in enumerate(sprinkles)))
 
 
 @below(20)
@@ -393,14 +393,12 @@ def ostrich():
 
 
 @below(22)
-def turban():
-    """On the gun's head, with a jewel and a feather."""
-    edge = [(.9, 3.6), (1.75, 3.1), (2.25, 2.3), (2.55, 1.4), (2.65, .5), (2.5, -.4), (1.8, -1.05), (.9, -1.25)]
-    whole = line(nodes_of([(0, 3.75), *edge, (0, -1.3), *((-x, y) for x, y in reversed(edge)), (0, 3.75)]), 8)
-    fold = lambda x, y: round((y - .2 * (1 - (x / 2.2) ** 2) + .35 - .35 * x / 2.2) / .425) % 4
-    feather = line(nodes_of([(1.1, 3.0), (1.15, 3.6), (1.5, 4.05), (2.05, 4.2), (2.2, 3.75), (1.95, 3.2), (1.4, 2.7)]), 6)
-    lay('Turban', [whole, feather], parts(('#58c0b0', both(within(feather), lambda x, y: not within(whole)(x, y))), ('#c8a8a8', lambda x, y: fold(x, y) == 1), ('#fffaf0', lambda x, y: fold(x, y) == 3), rest='#f0dcc8'), opacity=.95,
-        free=f'<ellipse cx="0" cy="{.98 * UNIT:.0f}" rx="30" ry="24" fill="#ffd058"/><ellipse cx="0" cy="{.98 * UNIT:.0f}" rx="19" ry="15" fill="#e83858"/>')
+def cake():
+    """Three tiers with icing that runs down, and three candles."""
+    tiers = [rounded([(0, top), (half, top, .2), (half, low, .12), (-half, low, .12), (-half, top, .2), (0, top)]) for half, top, low in ((1.5, 3.2, 1.65), (2.1, 1.7, .25), (2.65, .3, -1.45))]
+    icing = lambda x, y: any(top - .28 - .16 * math.sin(x * 6) < y for top, low in ((3.2, 1.7), (1.7, .3), (.3, -1.45)) if low < y <= top)
+    candles = ''.join(ink(color, 20, [(x, 3.28), (x, 3.68)]) + ink('#ffb030', 17, [(x, 3.84), (x, 3.88)]) + ink('#fff0a0', 8, [(x, 3.84), (x, 3.87)]) for x, color in ((.1, '#60c8e8'), (.6, '#f07090'), (1.1, '#80d070')))
+    lay('Cake', tiers, parts(('#fff8f0', icing), ('#ff9cb8', lambda x, y: (y + .1) % .75 < .3), rest='#ffd8a0'), '#a05068', .97, free=candles, room=.8)
 
 
 @below(23)
@@ -521,7 +519,7 @@ def candy_cane():
 
 @below(39)
 def bell():
-    lay('Bell', [stretch(39, (-1.75, -2.55), (1.75, -2.6))], parts(('#fff0b0', oval(-.75, 2.1, .25, .7)), ('#e09c40', lambda x, y: -1.75 < y < -1.4), ('#b87838', band([(0, 3.0), (0, -.6)], .16)), rest='#ffc850'), '#b87838', .9)
+    lay('Bell', [both_sides(39)], parts(('#fff0b0', oval(-.85, 1.9, .25, .8)), ('#e09c40', lambda x, y: -1.75 < y < -1.4), ('#b87838', band([(0, 3.0), (0, -.6)], .16)), rest='#ffc850'), '#b87838', .9)
 
 
 @below(40)
@@ -1131,16 +1129,6 @@ def heart_ring():
         ('#ffd0d8', band(bow_of(-1.2, 2.95, .6, .5, 95, 175), .16)), ('#f04868', within(heart)), *(('#ffffff', within(spark)) for spark in sparks), rest='#ffc840'), '#70502c', .92)
 
 
-@below(118)
-def rocket():
-    flame, core = soft((-.75, -1.2), (-.9, -2.0), (-.45, -2.3), (0, -3.0), (.5, -2.3), (.95, -2.0), (.8, -1.2)), soft((-.35, -1.2), (-.4, -1.9), (0, -2.35), (.45, -1.9), (.4, -1.2))
-    body = road(118) + [(.0, -1.2), (-.3, -1.6)]
-    hull = within(body)
-    lay('Rocket', [flame, body], parts(
-        ('#ffe870', both(within(core), lambda x, y: not hull(x, y))), ('#ff9030', lambda x, y: not hull(x, y)),
-        ('#ffb838', oval(0, 1.75, .82)), ('#ff7060', above(2.3)), ('#ff7060', lambda x, y: abs(x) > 1.0 - y * .3 and y < .5), rest='#ffffff'), '#604060', .9)
-
-
 @below(119)
 def helmet():
     iron = stretch(119, (-.1, 3.3), (1.25, 1.3), more=[(1.2, 2.4), (.6, 3.1)])
@@ -1224,14 +1212,6 @@ def sleigh():
         ('#ffc850', within(runner)), *(('#c88838', within(post)) for post in posts), ('#fffaf0', band(at[:60], .62)), ('#ffe080', lambda x, y: abs(y - .12 - .05 * math.cos(x * 8)) < .08), ('#ffe080', within(star(-1.35, 1.35, .32))), rest='#e8606c'), '#80384c', .92)
 
 
-@below(132)
-def penguin():
-    body, beak = stretch(132, (1.5, 2.6), (1.75, .4), more=[(1.3, 1.3), (1.3, 1.9)]), soft((1.0, 3.1), (1.9, 2.9), (2.5, 2.3), (1.9, 1.75), (1.0, 1.9))
-    feet = [soft((x - .55, -3.6), (x - .3, -3.2), (x + .3, -3.2), (x + .55, -3.6), (x, -3.95)) for x in (-.95, .95)]
-    lay('Penguin', [*feet, beak, body], parts(
-        ('#ffffff', oval(.35, 2.5, .55)), ('#ffffff', oval(.15, -1.15, 1.55, 2.3)), ('#4c6098', within(body)), rest='#ffac40'), '#384c80', .88)
-
-
 @below(134)
 def medal():
     rim, ribbon = ring(0, -1.0, 2.2, 2.05), [(-1.3, 1.9), (0, 1.5), (1.3, 1.9), (.5, .8), (-.5, .8)]
@@ -1278,26 +1258,13 @@ def beach_bag():
         ('#f06458', within(strap)), ('#ffffff', lambda x, y: abs(y + .15) < .12 or abs(y + 2.35) < .1), ('#30b0a8', lambda x, y: -2.25 < y < -1.65), ('#f0c878', weave), rest='#ffe0a0'), '#8c5030', .92)
 
 
-@below(142)
-def turtle():
-    shell = ring(0, .75, 2.5, 2.95)
-    front, back = soft((1.2, -1.3), (1.7, -.7), (2.5, -.9), (3.0, -1.8), (2.8, -2.6), (2.1, -1.9)), soft((1.3, 3.0), (1.9, 2.4), (2.6, 2.6), (2.9, 3.4), (2.3, 3.8), (1.7, 3.6))
-    limbs = [points for points in (front, back) for points in (points, [(-x, y) for x, y in points])]
-    far = lambda x, y: math.hypot(x / 2.5, (y - .75) / 2.95)
-    lay('Turtle', [shell, ring(0, -2.6, .75, .9), *limbs], parts(
-        ('#e0b470', lambda x, y: .88 < far(x, y) < 1), ('#2c7c54', lambda x, y: far(x, y) < .9 and hexagons(x, y, 1.15)[2] < .06), ('#50b478', within(shell)), ('#70a848', spots(.42, .1)), rest='#98d460'), '#28503c', .92)
-
-
 @below(148)
-def washing_line():
-    """A towel, a pair of trousers, and a basket for what is dry."""
-    rope, poles = strip([(-3.3, 2.95), (0, 2.85), (3.3, 2.95)], .05), [strip([(x, 3.5), (x, -2.6)], .09) for x in (-3.2, 3.2)]
-    towel = [(-2.3, 2.95), (-1.0, 2.95), (-1.0, -.65), (-2.3, -.65)]
-    trousers = [(-.65, 2.95), (1.75, 2.95), (1.75, -1.65), (.75, -1.65), (.75, .95), (.35, .95), (.35, -1.65), (-.65, -1.65)]
-    basket = [(1.95, -1.55), (3.25, -1.55), (3.05, -2.75), (2.15, -2.75)]
-    lay('WashingLine', [rope, *poles, towel, trousers, basket], parts(
-        ('#ffffff', both(within(towel), lambda x, y: round((y + 9) / .42) % 2 == 0)), ('#f06c68', within(towel)), ('#ffd860', both(within(trousers), lambda x, y: 2.35 < y < 2.5)), ('#4c80d0', within(trousers)),
-        ('#d89850', both(within(basket), lambda x, y: (round(x / .16) + round(y / .16)) % 2 == 0)), ('#f4c888', within(basket)), rest='#7c5444'), '#586c9c', .92)
+def parasol():
+    """Stripes run from its top, and it stands in the sand."""
+    cloth = stretch(148, (2.3, .95), (-2.3, .95), more=[(-1.85, 1.15), (-1.35, 1.25), (-.7, 1.0), (0, 1.2), (.7, 1.0), (1.35, 1.25), (1.85, 1.15)])
+    pole = strip(stretch(148, (-.25, .7), (1.1, -1.1)), .46)
+    lay('Parasol', [pole, cloth], parts(
+        ('#ffffff', both(within(cloth), lambda x, y: int(math.atan2(x, 4.3 - y) / .3 + 9.5) % 2 == 0)), ('#f0605c', within(cloth)), rest='#c89058'), '#80384c', .92)
 
 
 @below(149)
@@ -1367,37 +1334,6 @@ def submarine():
         ('#ffd848', within(hull)), ('#f07838', within(scope)), rest='#a8b8d0'), '#7c4420', .92)
 
 
-@below(158)
-def temple():
-    house = stretch(158, (-2.25, -1.75), (-1.35, .5), more=[(-1.35, -1.75)])
-    steps = [(-2.75, -1.7), (2.75, -1.7), (2.75, -2.0), (3.0, -2.0), (3.0, -2.35), (-3.0, -2.35), (-3.0, -2.0), (-2.75, -2.0)]
-    lay('Temple', [steps, house], parts(
-        ('#f0c860', oval(0, 2.25, .42)), ('#b0c4c0', lambda x, y: abs(y - 1.4) < .1), ('#b0c4c0', both(within(house), lambda x, y: y < 1.1 and abs(x) % .32 < .06)), ('#dce4d8', lambda x, y: y < -1.7), rest='#fcf8e8'), '#587470', .92)
-
-
-@below(165)
-def lollipop():
-    disc, stick = ring(-.05, 1.2, 2.2), strip(stretch(165, (-1.0, -.6), (0, -2.3), more=[(0, -3.2)]), .42)
-    swirl = lambda x, y: (math.atan2(y - 1.2, x + .05) / math.tau * 8 + math.hypot(x + .05, y - 1.2) * .9) % 1 < .5
-    lay('Lollipop', [stick, disc], parts(('#ffffff', both(within(disc), swirl)), ('#ff70a8', within(disc)), rest='#fff4e4'), '#8c3064', .92)
-
-
-@below(167)
-def bed():
-    """The gun sleeps in it."""
-    boards = [rounded([(x, top), (x + .55, top), (x + .55, -2.45), (x - .55, -2.45), (x - .55, top), (x, top)], .3) for x, top in ((-1.95, 2.45), (1.78, 1.4))]
-    pillow, mattress = soft((-1.55, .1), (-1.5, .85), (-.7, .95), (.35, .85), (.45, .1), (-.5, -.05)), [(-1.6, -.05), (1.5, -.05), (1.5, -1.85), (-1.6, -1.85)]
-    patches = '#ffd860', '#f07888', '#70c890', '#68a8f0'
-    letters = ink('#fff0b0', 13, *([(x, y), (x + size, y), (x, y - size), (x + size, y - size)] for x, y, size in ((.5, 1.9, .3), (.95, 2.55, .42), (1.5, 3.4, .55))))
-
-    def color(x, y):
-        if any(board(x, y) for board in planks):
-            return '#c88450'
-        return '#ffffff' if y > -.12 else patches[(math.floor((x + 9) / .52) + 2 * math.floor((y + 9.25) / .52)) % 4]
-    planks = [within(board) for board in boards]
-    lay('Bed', [pillow, mattress, *boards], color, '#583430', .92, free=letters, room=1.2)
-
-
 @below(168)
 def eyeball():
     eye = soft((-2.3, .45), (-1.4, 1.5), (-.2, 2.0), (1.0, 1.75), (2.2, .75), (1.6, -.2), (.6, -.85), (-.6, -.85), (-1.7, -.2))
@@ -1414,14 +1350,6 @@ def parachute():
     canopy = [*bow_of(-.05, .72, 2.75, 3.05, 180, 90), *bow_of(-.05, .72, 2.8, 3.05, 90, 0), *hem]
     side = lambda x, y: (x + .05) / 2.8 / max(.05, 1 - (max(0, y - .72) / 3.1) ** 2) ** .5
     lay('Parachute', [canopy], lambda x, y: '#fff4e4' if round(math.asin(max(-1, min(1, side(x, y)))) / math.pi * 7) % 2 else '#ff8448', '#803c30', .92)
-
-
-@below(177)
-def flame():
-    """A curl of fire around its core."""
-    whole = road(177)[:-36] + [(-.6, -1.9)]
-    yellow, white = soft((.1, 2.35), (.55, 1.3), (1.35, .5), (1.55, -.45), (.9, -1.4), (0, -1.7), (-.9, -1.4), (-1.55, -.4), (-1.2, .5), (-.45, 1.2)), soft((0, .9), (.5, .1), (.7, -.6), (.3, -1.25), (-.3, -1.25), (-.7, -.6), (-.45, .1))
-    lay('Flame', [whole], parts(('#fff8c0', within(white)), ('#ffc83c', within(yellow)), rest='#ff6c20'), '#8c2418', .92)
 
 
 @below(180)
