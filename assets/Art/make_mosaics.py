@@ -366,11 +366,11 @@ def kite():
 
 
 @below(19)
-def ice_cream():
-    sprinkles = [(x, y, turn) for x, y, turn in ((-.95, 1.5, 1), (-.5, 2.35, 2.4), (.1, 2.75, .3), (.55, 2.1, 1.3), (1.05, 1.55, 2.6), (-1.05, 2.1, .2), (.85, 2.6, 2), (-.35, 1.35, .6), (1.35, 1.1, .5))]
-    lay('IceCream', [road(19) + [(-2.0, 1.3), (-2.0, .6)]], parts(
-        ('#ff98b8', lambda x, y: y > .75 + .14 * math.cos(x * 6)), ('#c88448', lambda x, y: (x + y) % .5 < .09 or (x - y) % .5 < .09), rest='#f4bc70'), '#984c48', .9,
-        more=''.join(ink(('#fff4b0', '#68c8f0', '#ffffff')[i % 3], 9, [(x, y), (x + .2 * math.cos(turn), y + .2 * math.sin(turn))]) for i, (x, y, turn) in enumerate(sprinkles)))
+def donut():
+    far = lambda x, y: math.hypot(x, (y - .35) * .84) + .05 * math.sin(7 * math.atan2(y - .35, x))
+    sprinkles = [(1.8 * math.cos(i * 2.4) * (1 + i % 3 * .12), .35 + 2.15 * math.sin(i * 2.4) * (1 + i % 3 * .12), i * 1.7) for i in range(26)]
+    lay('Donut', [ring(0, .35, 2.65, 3.15)], parts((None, oval(0, .35, .98, 1.1)), ('#e8a860', lambda x, y: not 1.2 < far(x, y) < 2.42), rest='#ff90b8'), '#a05040', .92,
+        more=''.join(ink(('#fff4b0', '#68c8f0', '#ffffff', '#a0e070')[i % 4], 10, [(x, y), (x + .2 * math.cos(turn), y + .2 * math.sin(turn))]) for i, (x, y, turn) in enumerate(sprinkles)))
 
 
 @below(20)
@@ -393,14 +393,12 @@ def ostrich():
 
 
 @below(22)
-def turban():
-    """On the gun's head, with a jewel and a feather."""
-    edge = [(.9, 3.6), (1.75, 3.1), (2.25, 2.3), (2.55, 1.4), (2.65, .5), (2.5, -.4), (1.8, -1.05), (.9, -1.25)]
-    whole = line(nodes_of([(0, 3.75), *edge, (0, -1.3), *((-x, y) for x, y in reversed(edge)), (0, 3.75)]), 8)
-    fold = lambda x, y: round((y - .2 * (1 - (x / 2.2) ** 2) + .35 - .35 * x / 2.2) / .425) % 4
-    feather = line(nodes_of([(1.1, 3.0), (1.15, 3.6), (1.5, 4.05), (2.05, 4.2), (2.2, 3.75), (1.95, 3.2), (1.4, 2.7)]), 6)
-    lay('Turban', [whole, feather], parts(('#58c0b0', both(within(feather), lambda x, y: not within(whole)(x, y))), ('#c8a8a8', lambda x, y: fold(x, y) == 1), ('#fffaf0', lambda x, y: fold(x, y) == 3), rest='#f0dcc8'), opacity=.95,
-        free=f'<ellipse cx="0" cy="{.98 * UNIT:.0f}" rx="30" ry="24" fill="#ffd058"/><ellipse cx="0" cy="{.98 * UNIT:.0f}" rx="19" ry="15" fill="#e83858"/>')
+def cake():
+    """Three tiers with icing that runs down, and three candles."""
+    tiers = [rounded([(0, top), (half, top, .2), (half, low, .12), (-half, low, .12), (-half, top, .2), (0, top)]) for half, top, low in ((1.5, 3.2, 1.65), (2.1, 1.7, .25), (2.65, .3, -1.45))]
+    icing = lambda x, y: any(top - .28 - .16 * math.sin(x * 6) < y for top, low in ((3.2, 1.7), (1.7, .3), (.3, -1.45)) if low < y <= top)
+    candles = ''.join(ink(color, 20, [(x, 3.28), (x, 3.68)]) + ink('#ffb030', 17, [(x, 3.84), (x, 3.88)]) + ink('#fff0a0', 8, [(x, 3.84), (x, 3.87)]) for x, color in ((.1, '#60c8e8'), (.6, '#f07090'), (1.1, '#80d070')))
+    lay('Cake', tiers, parts(('#fff8f0', icing), ('#ff9cb8', lambda x, y: (y + .1) % .75 < .3), rest='#ffd8a0'), '#a05068', .97, free=candles, room=.8)
 
 
 @below(23)
@@ -521,7 +519,7 @@ def candy_cane():
 
 @below(39)
 def bell():
-    lay('Bell', [stretch(39, (-1.75, -2.55), (1.75, -2.6))], parts(('#fff0b0', oval(-.75, 2.1, .25, .7)), ('#e09c40', lambda x, y: -1.75 < y < -1.4), ('#b87838', band([(0, 3.0), (0, -.6)], .16)), rest='#ffc850'), '#b87838', .9)
+    lay('Bell', [both_sides(39)], parts(('#fff0b0', oval(-.85, 1.9, .25, .8)), ('#e09c40', lambda x, y: -1.75 < y < -1.4), ('#b87838', band([(0, 3.0), (0, -.6)], .16)), rest='#ffc850'), '#b87838', .9)
 
 
 @below(40)
@@ -562,12 +560,9 @@ def oyster():
 
 
 @below(44)
-def trident():
-    """Its shaft goes on below the gun, and its three points have barbs."""
-    prongs = stretch(44, (-2.15, -.5), (1.0, -.5))
-    points = [[(x, y + 1.15), (x + .32, y + .5), (x + .85, y - .35), (x + .3, y - .15), (x - .3, y - .15), (x - .85, y - .35), (x - .32, y + .5)] for x, y in ((-1.78, 2.65), (0, 2.95), (1.78, 2.65))]
-    shaft = [(-.42, -.3), (-.42, -4.4), (.42, -4.4), (.42, -.3)]
-    lay('Trident', [prongs, *points, shaft], parts(('#e09838', lambda x, y: y < -1.5 and round(y / .3) % 2 == 0), rest='#ffc850'), opacity=.9)
+def moray():
+    """Its spots run on in the other cave."""
+    dressed('Moray', 44, '#78d058', '#78d058', '#78d058', '#f0e868', step=1, half=.42, edge='#285848', opacity=.95)
 
 
 @below(46)
@@ -689,18 +684,21 @@ def pretzel():
 
 
 @below(59)
-def chili():
-    cap = soft((.35, 3.75), (.2, 3.0), (.4, 2.45), (.2, 1.8), (.9, 1.65), (1.5, 2.2), (1.75, 2.75), (1.4, 3.5))
-    stalk = strip(line(nodes_of([(1.4, 2.7), (2.1, 2.75), (2.45, 3.2), (2.5, 3.9)]), 6), .2)
-    lay('Chili', [road(59, 0) + [(1.2, 2.2), (1.4, 3.2)], cap, stalk], parts(
-        ('#58b848', within(stalk)), ('#58b848', within(cap)), ('#ffb098', band(bow_of(.6, .7, 2.25, 2.1, 130, 190), .17)), rest='#e83830'), '#7c1c20', .92)
+def chilies():
+    """A green one and a red one."""
+    pods = [road(59, curve=i) + [(side * .5, 2.3), (side * .45, 2.9)] for i, side in enumerate((-1, 1))]
+    caps = [soft(*((side * x, y) for x, y in ((.1, 3.5), (.1, 2.6), (.55, 2.2), (1.0, 2.5), (1.35, 2.95), (.8, 3.5)))) for side in (-1, 1)]
+    stalk = strip(line(nodes_of([(0, 2.9), (.05, 3.6), (.45, 4.2)]), 6), .17)
+    shine = [band([(side * 1.78, 1.6), (side * 1.85, .6), (side * 1.8, -.3)], .16) for side in (-1, 1)]
+    lay('Chilies', [*pods, *caps, stalk], parts(
+        ('#3c8c38', within(stalk)), *(('#3c8c38', within(cap)) for cap in caps), ('#d8ffb0', shine[0]), ('#ffb098', shine[1]), ('#78d048', lambda x, y: x < 0), rest='#f03828'), '#5c1c20', .95)
 
 
 @below(62)
 def mushroom():
-    spots = (-1.15, 2.2, .38), (.25, 2.85, .32), (1.25, 2.1, .38), (-1.5, 1.1, .3), (1.5, 1.0, .3), (-.75, .75, .2), (.8, .75, .2)
-    lay('Mushroom', [road(62)], parts(
-        ('#ffbc98', lambda x, y: abs(x) < .85 and y < .45), *(('#ffbc98', oval(*spot)) for spot in spots), rest='#ff4030'), '#6c4040', .98)
+    spots = (-1.3, 2.0, .36), (-.2, 2.65, .34), (1.0, 2.3, .38), (-.35, 1.5, .26), (1.25, 1.4, .3), (-1.5, 1.25, .2)
+    hat = soft((2.35, .7), (2.4, 1.6), (1.9, 2.7), (.9, 3.35), (-.2, 3.5), (-1.4, 3.15), (-2.25, 2.3), (-2.4, 1.3), (-2.3, .65), (0, .5))
+    lay('Mushroom', [road(62, 62), hat], parts(*(('#ffe8d8', both(within(hat), oval(*spot))) for spot in spots), ('#ff4030', within(hat)), rest='#ffe0b8'), '#6c4040', .98)
 
 
 @below(63)
@@ -751,16 +749,21 @@ def stag_beetle():
 
 @below(71)
 def wave():
-    foam = band(road(71, 60, 185), 1.0)
-    swell = lambda x, y: (y + .35 * math.sin(x * 1.3)) % .75 < .09
-    lay('Wave', [road(71, 12, 135) + [(2.25, .9), (2.1, .1), (2.15, -.8), (2.3, -1.6)]], parts(('#ffffff', foam), ('#90dcff', swell), rest='#50b8f0'), '#386890', .9)
+    """Two crests one behind the other, white where they break, and it is dark in their tubes."""
+    sea = rounded([(0, -3.0), (-2.75, -3.0), (-2.75, 2.4), (-1.9, 3.0), (-.3, 3.55), (1.0, 2.6), (2.75, 2.1), (2.75, -3.0), (0, -3.0)], .4)
+    slopes = [within(road(71, curve=i) + [(.1, low + .35), (.5, low), (2.75, low), (2.75, high)]) for i, (high, low) in enumerate(((1.9, 1.15), (.3, -2.0)))]
+    tubes = oval(-1.25, 2.3, .95, .85), oval(-1.15, -.6, 1.2, 1.1)
+    foams = [band(road(71, 24, 62), 1.0), band(road(71, 28, 75, curve=1), 1.0)]
+    swell = lambda x, y: (y + .12 * math.sin(x * 2.3)) % .55 < .07
+    lay('Wave', [sea], parts(*(('#ffffff', foam) for foam in foams), *(('#145c9c', tube) for tube in tubes), *(('#2090e0', slope) for slope in slopes), ('#e4f8ff', swell), rest='#60c0f0'), '#ffffff', .92)
 
 
 @below(72)
-def surfboards():
-    boards = [ring(x, .65, 1.02, 3.05) for x in (-2.4, 0, 2.4)]
-    colors = {-1: ('#ff7468', '#ffffff'), 0: ('#ffd050', '#f07848'), 1: ('#48b8d8', '#ffffff')}
-    lay('Surfboards', boards, lambda x, y: colors[round(x / 2.4)][abs(x - round(x / 2.4) * 2.4) < .1 or abs(y - 1.2) < .25], opacity=.9)
+def screw():
+    """Three blades on a shaft, and the water that they whirl up."""
+    blades = [soft(*((1.25 * r * math.sin(a + b), -.2 + 1.25 * r * math.cos(a + b)) for r, b in ((.5, -.5), (1.5, -.5), (2.25, -.2), (2.3, .25), (1.5, .4), (.5, .5)))) for a in (math.radians(120 * i) for i in range(3))]
+    whirl = ring(0, -.2, 2.55, 3.4)
+    lay('Screw', [whirl], parts(('#b87838', oval(0, -.2, 1.0)), *(('#f8c860', within(blade)) for blade in blades), ('#a0e0f8', lambda x, y: (math.hypot(x, (y + .2) / 1.33) + math.atan2(y + .2, x) / 6.283 * .8) % .8 < .12), rest='#58b8ec'), '#ffffff', .9)
 
 
 @below(73)
@@ -781,14 +784,12 @@ def tides():
 
 @below(75)
 def lighthouse():
-    """The gun is its lamp, and the sea stands higher the farther out it is."""
-    tower, lamp = [(-2.2, 2.0), (-1.2, 2.0), (-.98, -3.2), (-2.5, -3.2)], [(-2.45, 2.0), (-2.45, 3.3), (-1.7, 3.85), (-.95, 3.3), (-.95, 2.0)]
-    sea = rounded([(0, -3.3), (-1.3, -3.3), (-1.3, 1.2), (-.65, 2.35), (.35, 2.35), (.8, 3.35), (1.6, 3.35), (2.0, 3.8), (2.95, 3.8), (2.95, -3.3), (0, -3.3)], .5)
-    light = way([(-.9, 2.95), (2.9, 4.1), (2.9, 1.6), (-.9, 2.5)])
-    lay('Lighthouse', [sea, tower, lamp], parts(
-        ('#e84c48', both(within(lamp), above(3.3))), ('#fffad0', within(lamp)), ('#ffffff', both(within(tower), lambda x, y: round((y + 2.9) / .85) % 2 == 1)), ('#f05850', within(tower)),
-        ('#a0e0f8', lambda x, y: round((y + .1 * math.sin(x * 4)) / .11) % 6 == 0), rest='#58b8ec'), '#ffffff',
-        free=f'<path d="{light}" fill="#fff4a0" fill-opacity=".4"/>', room=.4)
+    """The gun is its lamp, and three waves roll in from the sea."""
+    tower = [(-2.0, -1.7), (-1.0, -1.7), (-.85, -4.0), (-2.15, -4.0)]
+    sea = rounded([(0, 3.6), (-2.6, 3.6), (-2.6, -.2), (-1.0, -.4), (0, -1.2), (.2, -2.75), (2.7, -2.75), (2.7, 3.6), (0, 3.6)], .5)
+    lay('Lighthouse', [sea, tower], parts(
+        ('#ffffff', both(within(tower), lambda x, y: round((y + 2.9) / .6) % 2 == 1)), ('#f05850', within(tower)),
+        ('#a0e0f8', lambda x, y: math.hypot((x + 1.5) / 3.7, (y + 1.7) / 4.8) % .11 < .02), rest='#58b8ec'), '#ffffff')
 
 
 @below(76)
@@ -1357,14 +1358,6 @@ def parachute():
     canopy = [*bow_of(-.05, .72, 2.75, 3.05, 180, 90), *bow_of(-.05, .72, 2.8, 3.05, 90, 0), *hem]
     side = lambda x, y: (x + .05) / 2.8 / max(.05, 1 - (max(0, y - .72) / 3.1) ** 2) ** .5
     lay('Parachute', [canopy], lambda x, y: '#fff4e4' if round(math.asin(max(-1, min(1, side(x, y)))) / math.pi * 7) % 2 else '#ff8448', '#803c30', .92)
-
-
-@below(177)
-def flame():
-    """A curl of fire around its core."""
-    whole = road(177)[:-36] + [(-.6, -1.9)]
-    yellow, white = soft((.1, 2.35), (.55, 1.3), (1.35, .5), (1.55, -.45), (.9, -1.4), (0, -1.7), (-.9, -1.4), (-1.55, -.4), (-1.2, .5), (-.45, 1.2)), soft((0, .9), (.5, .1), (.7, -.6), (.3, -1.25), (-.3, -1.25), (-.7, -.6), (-.45, .1))
-    lay('Flame', [whole], parts(('#fff8c0', within(white)), ('#ffc83c', within(yellow)), rest='#ff6c20'), '#8c2418', .92)
 
 
 @below(180)

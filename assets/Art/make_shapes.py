@@ -167,7 +167,6 @@ lay('Stall', rect(-2.5, 3.9, 5.0, 6.0, '#7c4838') + planks('#643428', -2.5, 2.5,
 draw('Chest', [outline(195, first=19, last=-13)], '#c47a40', '#7c4424',
      planks('#5c3018', -2.3, 2.3, 2.8, 2.2, -.6, -1.2, -1.8, -2.4) + rect(-2.4, 1.0, 4.8, .95, '#3c1c28')
      + rect(-1.75, 3.6, .3, 2.6, '#ffc83a') + rect(1.45, 3.6, .3, 2.6, '#ffc83a') + rect(-1.75, .05, .3, 3.4, '#ffc83a') + rect(1.45, .05, .3, 3.4, '#ffc83a'), smooth=True)
-draw('Hat', [outline(182)], '#54447c', '#2c2048', rect(-1.15, 3.3, .35, 3.4, '#8c7cb8', 'opacity=".6"'))
 draw('Igloo', [outline(187, last=-20)], '#f4faff', '#a8ccf0', ellipse(0, -1.7, 1.25, 1.9, '#3c5c94'))
 draw('Balloon', [around((-.4, -2.25), (-.85, -1.75), (-1.1, -1.2), (-1.1, -.7), (-.85, -.25), (-.45, .02), (0, .1), (.45, .02), (.85, -.25), (1.1, -.7), (1.1, -1.2), (.85, -1.75), (.4, -2.25))], '#4cb4f0', '#3448b0',
      area('#ffc83a', (-3, -1.7), (3, -1.7), (3, -1.95), (-3, -1.95)) + area('#ffe488', *((size * math.sin(i * .6283), size * math.cos(i * .6283) - .85) for i in range(10) for size in [.6 - .33 * (i % 2)])))
@@ -217,6 +216,8 @@ def ties(number, gap=.42, half=.42, curve=0):
             for (x, y), (bx, by) in zip(at, at[1:]) for dx, dy, span in [(bx - x, by - y, math.dist((x, y), (bx, by)))]]
 
 
+lay('Trap', ''.join(rect(x, 3.65, 2.3, 6.9, '#6c4c64', EDGE) + ''.join(rect(x + .1 + column * .56 - (row % 2) * .2, 3.5 - row * .75, .5, .65, '#8c6478', 'rx="7"') for row in range(9) for column in range(4)) for x in (-3.25, .95))
+    + ''.join(area('#402838', (way * 1.0, y + .3), (way * .5, y), (way * 1.0, y - .3)) + area('#fff4f0', (way * 1.0, y + .21), (way * .6, y), (way * 1.0, y - .21)) for way in (-1, 1) for y in (3.2, 2.6, 2.0, -.9)), .92)
 draw('Letters', [sheet(-3.6, 3.9, 3.6, -2.3, 0)], '#ffffff00', '#ffffff00', glow(159, '#c02840', 1.0) + glow(159, '#ffffff', .82), .95, smooth=True)
 draw('Fuses', [sheet(-2.7, 3.9, 2.7, -1.9, 0)], '#ffffff00', '#ffffff00', glow(178, '#5c3020', 1.12) + glow(178, '#f0c078', .96) + ''.join(strokes('#b07038', 5, *ties(178, .3, .46, curve)) for curve in (0, 1)), .95, smooth=True)
 
@@ -229,10 +230,10 @@ def dots(color, size, *places):
 
 spines = [(math.sin(a), math.cos(a)) for a in (math.radians(22.5 * i) for i in range(16))]
 fins = [[(side * x, y) for x, y in ((1.4, -.65), (2.3, -.55), (2.68, -.8), (2.5, -1.1), (2.62, -1.4), (2.35, -1.6), (2.35, -1.95), (1.4, -1.5))] for side in (-1, 1)]
-draw('PufferFish', [outline(78)], '#10a8d0', '#28c0d8', ellipse(0, -1.2, 1.5, 1.75, '#ffffff') + dots('#0c6c88', .1, (-.25, 2.0), (.25, 2.1), (0, 1.65), (-1.35, .7), (1.35, .7), (-1.6, .25), (1.6, .25))
-     + ellipse(0, .2, .4, .36, '#f0708c') + ellipse(0, .2, .22, .2, '#581838'),
+draw('PufferFish', [outline(78, 1)], '#10a8d0', '#28c0d8', ellipse(0, -.7, 1.4, 1.3, '#ffffff') + dots('#0c6c88', .1, (-.25, 2.7), (.25, 2.8), (0, 2.35), (-1.35, 1.4), (1.35, 1.4), (-1.6, .95), (1.6, .95))
+     + ellipse(0, .75, .75, .85, '#40d8e8') + ellipse(0, .4, .24, .2, '#f0708c') + ellipse(0, .4, .13, .11, '#581838'),
      under=''.join(area('#20b4d4', *fin) + strokes('#0c6084', 6, [*fin, fin[0]], *([(fin[0][0], -1.05), fin[i]] for i in (2, 4, 6))) for fin in fins)
-     + ''.join(area('#0c7098', (1.85 * x - .16 * y, -.1 + 2.45 * y + .16 * x), (2.3 * x, -.1 + 3.1 * y), (1.85 * x + .16 * y, -.1 + 2.45 * y - .16 * x)) for x, y in spines), room=60, opacity=.95)
+     + ''.join(area('#0c7098', (1.85 * x - .16 * y, .6 + 2.45 * y + .16 * x), (2.3 * x, .6 + 3.1 * y), (1.85 * x + .16 * y, .6 + 2.45 * y - .16 * x)) for x, y in spines), room=60, opacity=.95)
 draw('LanternFish', [part(197, (-.45, 1.9), (-1.0, .6))], '#b490ff', '#5c3cb0',
      ellipse(.2, -2.0, 2.2, .85, '#d0b8ff') + strokes('#4c3490', 9, arc(.45, .1, .5, .75, -75, 75)) + ''.join(area('#ffffff', (x, -.65), (x + .17, -.65), (x + .08, -.3)) for x in (-1.45, -1.2))
      + strokes('#4c4490', 7, [(1.6, .55), (2.2, .75)], [(1.6, -.05), (2.2, -.05)], [(1.6, -.65), (2.2, -.85)])

@@ -122,8 +122,8 @@ LEVELS = {
     105: level(path(softened(AIR_HOSE), ' bubble '.join(mixed('RBGY', 5, 2.1, part) for part in range(24)), start=26), target=collect(bubble=16), shots=65, speed=64, bare=[(2, -2.7, 1.1)], mapItems=shape('AirHose')),
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust. From below the gun sees its outer strand, from the neck its inner one.
     106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 9, 2, i)}' for i in range(16)), start=30, rush=34), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=34), speed=48, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
-    # The miner rides the sea serpent. Bombs lie among its gold, and a throw at one brings all that is beside it. What comes out of the deep last is nearly all of gold.
-    107: level(path(SEA_SERPENT, ' '.join(f'R2 coin{1 + i // 3} Y2 coin bomb coin2 B2 G' for i in range(3)) + ' coin4 bomb coin4 R coin4 Y coin3' * 8, start=22), mines=60, speed=85, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
+    # The sea serpent has a fuse along its back, with gold in between. One throw lights all of it that is out of the sea: who waits gets more, until it dives.
+    107: level(path(SEA_SERPENT, ' '.join(f'{a}2 {b} ' + 'coin bomb ' * n + f'coin {b}2' for a, b, n in zip('RYRYRYRYRYRYRY', 'GBGBGBGBGBGBGB', (4, 6, 5, 8, 6, 9, 7, 9, 8, 9, 9, 9, 9, 9))), start=24, rush=24), mines=30, speed=110, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
     # Message in a bottle: don't open it! Whoever has cleared what lies before the cork lets the ghosts out, all at once.
     108: level(path(BOTTLE, f'{mixed("RBG", 24, 2.6)} {" ghost ".join(mixed("RBGY", 8, 2, part) for part in range(5))} ghost' + ' G3 B3' * 4, start=13, rush=25), speed=35, mapItems=shape('Bottle')),
     # Four lifebelts, and each of them is a piece of the way. Who saves all in sight is called to the next wreck.

@@ -124,8 +124,8 @@ LEVELS = {
     132: anew(32, path(ICEBERG, ' '.join(f'{mixed("RBY" if i < 2 else "RBGY", 13, 2.7 - .15 * i, i)} {c}2+ice' for i, c in enumerate('RBYGR')) + ' R3 B3 Y3', start=14, rush=32), gun=(0, -3.0), speed=48, bare=[(x, y, 1.0) for x in (-2, -1, 0, 1, 2) for y in (-3.8, -2.6, -1.4, -.2)], mapItems=shape('Iceberg') + shape('Deep', 25)),
     # A sleigh brings red presents and blue ones, tied up in heaps: who frees the one in the middle gets them all. The runners are full already.
     133: anew(33, path(SLEIGH, ' '.join(f'{a}2 {b}2+vine {mixed("OY", 3, 1.6, i)} {b}2+vine {a}2 {mixed("OY", 7, 2.2, i)}' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=19, rush=24), target=collect(R=26, B=26), speed=48, mapItems=shape('Sleigh')),
-    # A medal: poor ore rolls around the miner, and gold hangs on the ribbon above, for who throws through the gap. In the end the rim is golden, too.
-    134: anew(34, path(MEDAL[0], 'coin2 S coin R2 coin2 B ' * 22, start=5), path(MEDAL[1], 'R2 S B3 Y2 coin G3 S R2 Y2 B ' * 2 + 'coin4 R coin5 B coin4 Y ' * 10, start=10), gun=(0, -1.0), mines=60, speed=85, mapItems=shape('Medal')),
+    # A medal: gold hangs on its ribbon, and poor ore rolls around the miner. Fairies are shut up in there; let off the cracker between them, and each brings a coin.
+    134: anew(34, path(MEDAL[0], 'coin5 R ' * 30, start=7), path(MEDAL[1], 'R2 coin B2 fairy:B2 bomb fairy:G2 G2 S Y2 ' * 12, start=20), gun=(0, -1.0), mines=40, speed=70, mapItems=shape('Medal')),
     # Hockey: three snowmen keep the goal, and the gun is the puck.
     135: anew(35, path(HOCKEY_STICK, ' '.join(f'{c}2+snow {mixed("RBGY", 14, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=12), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
               snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=67, speed=26, mapItems=shape('HockeyStick')),
