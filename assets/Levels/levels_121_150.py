@@ -104,7 +104,7 @@ LEVELS = {
     # What makes a bulb glow: two currents that must not meet. The charged one is wanted, and the other one doesn't wait.
     123: anew(63, path(WIRE, ' thunder '.join(mixed('RBY', 9, 3.2 - .1 * i, i) for i in range(18)), start=5, rush=12), path(flip(WIRE), f'{mixed("BYG", 20, 3.3)} {mixed("BYG", 120, 2.3)}', start=5, rush=12), gun=(0, .1), target=collect(thunder=17), speed=23, mapItems=shape('Bulb')),
     # Two snakes around one tree, each with colours of its own.
-    124: anew(64, *(path(snake, f'{mixed(colors, 16, 3.5)} {mixed(colors, 100, 2.2)}', start=6, rush=13) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), gun=(0, -3.5), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=21, creeps=.5, mapItems=shape('Tree')),
+    124: anew(64, *(path(snake, f'{mixed(colors, 16, 3.5)} {mixed(colors, 100, 2.5)}', start=8, rush=10) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), gun=(0, -3.5), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=23, creeps=.55, mapItems=shape('Tree')),
     # Three cells of a honeycomb, and the gun hops between them. Who shoots at honey is stung: it falls when something bursts beside it.
     125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=30), gun=COMB_CELLS, target=collect(honey=11), speed=64, cameraScale=1.18, mapItems=shape('Honeycomb')),
     # Where to begin? Each ball of the gun sets off a firework in this pineapple, if it finds the middle, and there is all the time in the world.
@@ -157,7 +157,7 @@ LEVELS = {
     # Hold out under a parasol while the storm tears at it. Each gust drives all of it along the fringe and down the pole, and between them there are calms, with a bomb in each.
     148: anew(78, path(PARASOL, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=18, rush=28), gun=[(-1.7, -3.3), (1.7, -3.3)], slides=True, target=survive(60), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Parasol')),
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, and shots are few.
-    149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} cloud ' + ' cloud '.join(mixed('RBGYP', 9, 1.9 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=18, rush=34), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=86, speed=44, cameraScale=1.18, mapItems=shape('Steamer')),
+    149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} cloud ' + ' cloud '.join(mixed('RBGYP', 9, 1.9 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=18, rush=36), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=92, speed=56, cameraScale=1.18, mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
     150: anew(79, path(WORM, acts=rising('YRBGP'), start=14), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7)], seconds=130, speed=15, mapItems=shape('Molehills')),
 }
