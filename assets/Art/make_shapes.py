@@ -131,7 +131,12 @@ lay('Waves', ''.join(strokes(f'#ffffff{light}', 9, [(r * math.cos(a), -2.3 + r *
     + ''.join(ellipse(x, y, .17, .13, '#fff0a0') + strokes('#fff0a0', 6, [(x + .15, y), (x + .15, y + .6), (x + .4, y + .45)]) for x, y in ((-2.2, -1.05), (2.0, -.9))))
 
 # ---- Desert
-lay('Noughts', strokes('#ffd890c0', 9, [(1.5, 2.7), (2.1, 2.1)], [(2.1, 2.7), (1.5, 2.1)], [(-2.1, .6), (-1.5, 0)], [(-1.5, .6), (-2.1, 0)], [(1.5, -1.3), (2.1, -1.9)], [(2.1, -1.3), (1.5, -1.9)])
+lay('StoryBook', rect(-2.65, 3.6, 5.3, 5.1, '#8c3450', EDGE + ' rx="16"') + ''.join(f'<path d="{path(around(*((way * x, y) for x, y in ((0, 3.3), (.9, 3.5), (2.5, 3.45), (2.5, -1.25), (.9, -1.2), (0, -1.4)))))}" fill="{color}" {EDGE}/>' for way, color in ((-1, '#ffe8e0'), (1, '#fff2ec')))
+    + strokes('#c8a880', 9, [(0, 3.25), (0, -1.3)]) + strokes('#c09870', 4, *([(x, y), (x + 1.5, y)] for x in (-2.15, .65) for y in (-.85, -1.03)))
+    + area('#e8b040', (-1.75, -.7), (-1.75, -.3), (-1.5, -.5), (-1.3, -.25), (-1.1, -.5), (-.85, -.3), (-.85, -.7)) + area('#8878c0', (1.0, -.7), (1.0, -.45), (1.15, -.25), (1.4, -.2), (1.65, -.25), (1.8, -.45), (1.8, -.7), (1.6, -.6), (1.4, -.7), (1.2, -.6)))
+lay('Rug', rect(-2.5, 3.75, 5, 6.2, '#8c2c50', 'rx="14"') + rect(-2.3, 3.55, 4.6, 5.8, '#c84860', 'rx="8"') + strokes('#ffc860', 7, [(-2.1, 3.35), (2.1, 3.35), (2.1, -2.05), (-2.1, -2.05), (-2.1, 3.35)])
+    + ''.join(area('#ffc860', (x, y + .32), (x + .24, y), (x, y - .32), (x - .24, y)) for x, y in ((-.8, 2.35), (.8, 2.35), (0, 2.35), (.8, -.9))) + strokes('#ffe0a0', 6, *([(x / 4, y), (x / 4, y + side * .22)] for x in range(-9, 10) for y, side in ((3.78, 1), (-2.48, -1)))))
+lay('Noughts', strokes('#ffd890c0', 15, [(-2.35, 1.62), (-1.2, 1.55), (1.1, 1.65), (2.35, 1.58)]) + strokes('#ffd890c0', 9, [(1.5, 2.7), (2.1, 2.1)], [(2.1, 2.7), (1.5, 2.1)], [(-2.1, .6), (-1.5, 0)], [(-1.5, .6), (-2.1, 0)], [(1.5, -1.3), (2.1, -1.9)], [(2.1, -1.3), (1.5, -1.9)])
     + ''.join(ellipse(x, y, .33, .33, 'none', 'stroke="#ffd890c0" stroke-width="9"') for x, y in ((-1.8, 2.4), (1.8, .3), (0, 2.4), (-1.8, -1.6))))
 lay('Scales', rect(-.2, 3.0, .4, 4.6, '#f0a050', EDGE) + rect(-.9, -1.5, 1.8, .35, '#f0a050', EDGE + ' rx="8"')
     + fill('#ffb460', part(162, (-2.9, 0), (-.55, 0))) + fill('#ffb460', part(162, (2.9, 0), (.55, 0), 1))
@@ -162,7 +167,6 @@ lay('Stall', rect(-2.5, 3.9, 5.0, 6.0, '#7c4838') + planks('#643428', -2.5, 2.5,
 draw('Chest', [outline(195, first=19, last=-13)], '#c47a40', '#7c4424',
      planks('#5c3018', -2.3, 2.3, 2.8, 2.2, -.6, -1.2, -1.8, -2.4) + rect(-2.4, 1.0, 4.8, .95, '#3c1c28')
      + rect(-1.75, 3.6, .3, 2.6, '#ffc83a') + rect(1.45, 3.6, .3, 2.6, '#ffc83a') + rect(-1.75, .05, .3, 3.4, '#ffc83a') + rect(1.45, .05, .3, 3.4, '#ffc83a'), smooth=True)
-draw('Hat', [outline(182)], '#54447c', '#2c2048', rect(-1.15, 3.3, .35, 3.4, '#8c7cb8', 'opacity=".6"'))
 draw('Igloo', [outline(187, last=-20)], '#f4faff', '#a8ccf0', ellipse(0, -1.7, 1.25, 1.9, '#3c5c94'))
 draw('Balloon', [around((-.4, -2.25), (-.85, -1.75), (-1.1, -1.2), (-1.1, -.7), (-.85, -.25), (-.45, .02), (0, .1), (.45, .02), (.85, -.25), (1.1, -.7), (1.1, -1.2), (.85, -1.75), (.4, -2.25))], '#4cb4f0', '#3448b0',
      area('#ffc83a', (-3, -1.7), (3, -1.7), (3, -1.95), (-3, -1.95)) + area('#ffe488', *((size * math.sin(i * .6283), size * math.cos(i * .6283) - .85) for i in range(10) for size in [.6 - .33 * (i % 2)])))
@@ -212,7 +216,8 @@ def ties(number, gap=.42, half=.42, curve=0):
             for (x, y), (bx, by) in zip(at, at[1:]) for dx, dy, span in [(bx - x, by - y, math.dist((x, y), (bx, by)))]]
 
 
-draw('Claws', [sheet(-2.6, 3.7, 2.6, -1.9, 0)], '#ffffff00', '#ffffff00', glow(179, '#3c1020', 1.1) + glow(179, '#ff7a1c', .88), .9, smooth=True)
+lay('Trap', ''.join(rect(x, 3.65, 2.3, 6.9, '#6c4c64', EDGE) + ''.join(rect(x + .1 + column * .56 - (row % 2) * .2, 3.5 - row * .75, .5, .65, '#8c6478', 'rx="7"') for row in range(9) for column in range(4)) for x in (-3.25, .95))
+    + ''.join(area('#402838', (way * 1.0, y + .3), (way * .5, y), (way * 1.0, y - .3)) + area('#fff4f0', (way * 1.0, y + .21), (way * .6, y), (way * 1.0, y - .21)) for way in (-1, 1) for y in (3.2, 2.6, 2.0, -.9)), .92)
 draw('Letters', [sheet(-3.6, 3.9, 3.6, -2.3, 0)], '#ffffff00', '#ffffff00', glow(159, '#c02840', 1.0) + glow(159, '#ffffff', .82), .95, smooth=True)
 draw('Fuses', [sheet(-2.7, 3.9, 2.7, -1.9, 0)], '#ffffff00', '#ffffff00', glow(178, '#5c3020', 1.12) + glow(178, '#f0c078', .96) + ''.join(strokes('#b07038', 5, *ties(178, .3, .46, curve)) for curve in (0, 1)), .95, smooth=True)
 
@@ -225,10 +230,10 @@ def dots(color, size, *places):
 
 spines = [(math.sin(a), math.cos(a)) for a in (math.radians(22.5 * i) for i in range(16))]
 fins = [[(side * x, y) for x, y in ((1.4, -.65), (2.3, -.55), (2.68, -.8), (2.5, -1.1), (2.62, -1.4), (2.35, -1.6), (2.35, -1.95), (1.4, -1.5))] for side in (-1, 1)]
-draw('PufferFish', [outline(78)], '#10a8d0', '#28c0d8', ellipse(0, -1.2, 1.5, 1.75, '#ffffff') + dots('#0c6c88', .1, (-.25, 2.0), (.25, 2.1), (0, 1.65), (-1.35, .7), (1.35, .7), (-1.6, .25), (1.6, .25))
-     + ellipse(0, .2, .4, .36, '#f0708c') + ellipse(0, .2, .22, .2, '#581838'),
+draw('PufferFish', [outline(78, 1)], '#10a8d0', '#28c0d8', ellipse(0, -.7, 1.4, 1.3, '#ffffff') + dots('#0c6c88', .1, (-.25, 2.7), (.25, 2.8), (0, 2.35), (-1.35, 1.4), (1.35, 1.4), (-1.6, .95), (1.6, .95))
+     + ellipse(0, .75, .75, .85, '#40d8e8') + ellipse(0, .4, .24, .2, '#f0708c') + ellipse(0, .4, .13, .11, '#581838'),
      under=''.join(area('#20b4d4', *fin) + strokes('#0c6084', 6, [*fin, fin[0]], *([(fin[0][0], -1.05), fin[i]] for i in (2, 4, 6))) for fin in fins)
-     + ''.join(area('#0c7098', (1.85 * x - .16 * y, -.1 + 2.45 * y + .16 * x), (2.3 * x, -.1 + 3.1 * y), (1.85 * x + .16 * y, -.1 + 2.45 * y - .16 * x)) for x, y in spines), room=60, opacity=.95)
+     + ''.join(area('#0c7098', (1.85 * x - .16 * y, .6 + 2.45 * y + .16 * x), (2.3 * x, .6 + 3.1 * y), (1.85 * x + .16 * y, .6 + 2.45 * y - .16 * x)) for x, y in spines), room=60, opacity=.95)
 draw('LanternFish', [part(197, (-.45, 1.9), (-1.0, .6))], '#b490ff', '#5c3cb0',
      ellipse(.2, -2.0, 2.2, .85, '#d0b8ff') + strokes('#4c3490', 9, arc(.45, .1, .5, .75, -75, 75)) + ''.join(area('#ffffff', (x, -.65), (x + .17, -.65), (x + .08, -.3)) for x in (-1.45, -1.2))
      + strokes('#4c4490', 7, [(1.6, .55), (2.2, .75)], [(1.6, -.05), (2.2, -.05)], [(1.6, -.65), (2.2, -.85)])
@@ -376,10 +381,10 @@ lay('Rails', strokes('#d8bc90', 70, road(128)) + strokes('#5c3c2c', 15, *ties(12
 lay('Tree', area('#8c5c3c', (-.55, 3.2), (.55, 3.2), (.42, 1.0), (.5, -1.7), (1.0, -2.8), (-1.0, -2.8), (-.5, -1.7), (-.42, 1.0)) + strokes('#6c4430', 4, [(-.15, 2.6), (-.1, .6)], [(.2, 1.6), (.15, -.8)], [(-.2, 0), (-.25, -1.5)])
     + ''.join(ellipse(x, y, w, h, color) for x, y, w, h, color in ((-2.1, 3.2, .8, .6, '#3c8c50'), (2.1, 3.2, .8, .6, '#3c8c50'), (-1.0, 3.0, .85, .6, '#3c8c50'), (1.0, 3.0, .85, .6, '#3c8c50'), (0, 3.2, .9, .55, '#449454'), (-.5, 3.6, 1.0, .45, '#4c9c58'), (.6, 3.65, 1.0, .45, '#54a85c'))))
 lay('Slingshot', band(137, '#6c4030', 76, (-1.85, 3.1), (1.9, 2.8)) + band(137, '#c08454', 66, (-1.85, 3.1), (1.9, 2.8)) + strokes('#e0606c', 10, [(-1.95, 2.6), (-.4, 1.75)], [(1.95, 2.6), (.4, 1.75)]))
-SEALS = (-1.38, 2.05), (1.3, 1.55), (-1.38, -.25), (1.15, -.9)
+SEALS = (-1.4, 1.35), (1.4, -3.45), (1.4, 1.35), (-1.4, -3.45)
 draw('Seals', [outline(139, i) for i in range(4)], '#c4ccec', '#7484b0',
-     ''.join(ellipse(x + side * .15, y + .4, .2, .15, '#f0f4ff') + strokes('#5c6890', 2.5, [(x + side * .2, y + .42), (x + side * .5, y + .5)], [(x + side * .2, y + .35), (x + side * .5, y + .32)]) for x, y in SEALS for side in (-1, 1))
-     + ''.join(ellipse(x, y + .5, .11, .08, '#343c5c') for x, y in SEALS), under=''.join(ellipse(x, y - .1, 1.2, .42, '#4c8cc4') for x, y in SEALS), room=40)
+     ''.join(ellipse(x + side * .15, y + .95, .2, .15, '#f0f4ff') + strokes('#5c6890', 2.5, [(x + side * .2, y + .97), (x + side * .5, y + 1.05)], [(x + side * .2, y + .9), (x + side * .5, y + .87)]) for x, y in SEALS for side in (-1, 1))
+     + ''.join(ellipse(x, y + 1.05, .11, .08, '#343c5c') for x, y in SEALS), under=''.join(ellipse(x, y - .1, 1.2, .42, '#4c8cc4') for x, y in SEALS) + ellipse(0, -.15, 1.25, .95, '#4c8cc4') + ellipse(0, -.2, 1.1, .8, '#3470ac'), room=40)
 FLAGS = (-.9, 1.75, '#f0505c'), (-2.2, .3, '#4c84e8'), (.6, -.1, '#4c84e8'), (-2.35, 3.3, '#f0505c')
 lay('Piste', ''.join(strokes(color, width, road(131, track)) for color, width in (('#a8bce8', 88), ('#ffffff', 76)) for track in (0, 1))
     + ''.join(strokes('#5c4860', 5, [(x, y), (x, y + .75)]) + area(color, (x, y + .78), (x + .5, y + .6), (x, y + .4)) for x, y, color in FLAGS), .85)
@@ -391,6 +396,19 @@ lay('BunkBed', rect(-2.35, 1.6, 4.6, 1.9, '#a8785c', 'opacity=".55"') + strokes(
 
 lay('Towel', rect(-1.45, 3.3, 2.9, 2.0, '#ffffff', EDGE + ' rx="14"') + ''.join(rect(-1.45 + x, 3.27, .36, 1.94, '#50b8a0') for x in (.36, 1.08, 1.8, 2.52)) + strokes('#5c3018', 3, *([(x, y), (x, y + .16)] for x in (i * .2 - 1.35 for i in range(14)) for y in (3.3, 1.14))))
 draw('ThroneRoom', [around(*road(30)[22:], (-1.75, 2.7), (-1.95, 1.6), (-2.0, .2))], '#e85c78', '#a83058', strokes('#ffc850', 6, *([(x - 3, -1), (x + 3, 5)] for x in range(-5, 6)), *([(x - 3, 5), (x + 3, -1)] for x in range(-5, 6))), .75, '#ffc850')
+lay('Countdown', ''.join(strokes(color, width, *(road(118, digit) for digit in range(3))) for color, width in (('#7c2c20', 72), ('#ffb030', 62)))
+    + area('#ff9030', (.75, -3.2), (.7, -3.9), (1.05, -3.75), (1.35, -4.2), (1.65, -3.75), (2.0, -3.9), (1.95, -3.2)) + area('#ffe870', (1.05, -3.2), (1.15, -3.6), (1.35, -3.95), (1.55, -3.6), (1.65, -3.2))
+    + ''.join(f'<path d="{path(around(*((1.35 + side * x, y) for x, y in ((.7, -2.2), (1.5, -3.0), (1.45, -3.7), (.6, -3.2)))))}" fill="#f05850" {EDGE}/>' for side in (-1, 1))
+    + f'<path d="{path(around(*arc(1.35, -1.9, 1.08, 1.9, 0, 180), (.65, -3.3), (2.05, -3.3)))}" fill="#f4f4ff" {EDGE}/>' + area('#f05850', *arc(1.35, -1.9, 1.08, 1.9, 52, 128)))
+sea = sheet(-4.7, 1.4, 4.7, -5.3, 0, .07, -.05, .05, -.07)
+draw('Iceberg', [sea], '#68b8f0', '#2850a0', area('#c0e8ff', (-2.65, 1.5), (2.65, 1.5), (2.75, -.3), (2.2, -1.5), (1.2, -2.15), (-.9, -2.1), (-1.9, -1.5), (-2.8, -.4)) + area('#98ccf4', (-.4, 1.5), (.6, -2.1), (-.9, -2.1), (-1.9, -1.5), (-2.8, -.4), (-2.65, 1.5))
+     + area('#80b8ec', (.6, -2.1), (1.2, -2.15), (2.2, -1.5), (1.1, .1)), .9, under=area('#ffffff', (-2.1, 1.2), (-1.3, 2.3), (-.75, 3.5), (-.3, 3.9), (.4, 3.3), (1.2, 2.5), (2.2, 1.2)) + area('#cce8fc', (-.3, 3.9), (.0, 2.5), (-.5, 1.2), (-2.1, 1.2), (-1.3, 2.3), (-.75, 3.5)), room=190, smooth=True)
+lamp = '<defs><radialGradient id="lamp" gradientUnits="userSpaceOnUse" cx="0" cy="192" r="250"><stop offset=".3" stop-color="#0c2868" stop-opacity="0"/><stop offset=".62" stop-color="#0c2868" stop-opacity=".4"/><stop offset="1" stop-color="#0c2868" stop-opacity=".78"/></radialGradient></defs>'
+draw('Deep', [sea], '#fff0', '#fff0', lamp + rect(-4.8, 1.6, 9.6, 7, 'url(#lamp)'), 1, smooth=True)
+lay('Slide', ellipse(1.2, -2.4, 1.25, .7, '#ffffff') + ellipse(1.2, -2.4, 1.1, .58, '#40b8f0') + ''.join(strokes('#5c78a8', 9, [(x, y), (x, -3.3)]) for x, y in ((-2.35, 3.1), (-1.8, 2.7))) + strokes('#5c78a8', 6, *([(-2.35, y / 2), (-1.8, y / 2)] for y in range(-6, 6)))
+    + ''.join(strokes(color, width, road(142)) for color, width in (('#d07818', 58), ('#ffc840', 50))))
+TUBES = ((1.5, 1.2), (.45, 2.8)), ((-1.35, -1.95), (-1.35, -.25))
+lay('Tubes', ''.join(band(142, color, width, *ends) for ends in TUBES for color, width in (('#a83068', 50), ('#f868a8', 42))) + ''.join(strokes('#ffb0d4', 7, *[line for line in ties(142, .42, .28) if any(math.dist(line[0], (x, y)) < 1.3 and side * (line[0][0] - x) > -.1 for x, y, side in ((1.05, 2.0, 1), (-.95, -1.1, -1)))])), 1)
 lay('BobRun', strokes('#5c84c8', 76, road(38)) + strokes('#c4e0ff', 64, road(38)))
 lay('Moat', glow(60, '#8c2c18', 1.16) + glow(60, '#ff8a24', .98))
 bolt = [(.35, .5), (-.75, -.75), (-.2, -.75), (-.75, -2.2), (.95, -.35), (.3, -.35), (1.1, .5), (.35, .5)]

@@ -44,7 +44,8 @@ HORN = [(-.66, 3.2), (-1.15, 3.68), (-1.85, 3.95), (-2.5, 3.7), (-2.9, 3.0), (-2
 JESTERS_CAP = [HORN + rounded([(-1.35, 1.8), (-1.35, .38), (2.5, .38), (2.5, -.5)], .5), flip(HORN) + rounded([(1.35, 1.8), (1.35, -.3), (-2.5, -.3), (-2.5, -1.0)], .5)]
 JUGGLING = [' rainbow '.join(mixed('PGBW', 10, 2, part + 9 * side) for part in range(3)) for side in (0, 1)]
 FIREWORKS = [' '.join(f'{mixed("RYGPB", 11, 1.6, i + 9 * side)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket thunder'.split())) for side in (0, 1)]
-TOP_HAT = rounded([(-2.15, -1.0), (-1.45, -1.0, .36), (-1.45, 3.35, .5), (1.45, 3.35, .5), (1.45, -.6, .36), (2.2, -.6, .36), (2.2, -1.65, .45), (-.5, -1.65)], .4)
+# One pack runs before the sledge; the other one comes out of the wood behind it.
+PACKS = rounded([(2.1, 3.2), (-2.15, 3.2), (-2.15, 2.05), (1.75, 2.05)], .5), rounded([(-2.1, -3.45), (2.15, -3.45), (2.15, -2.2), (-1.75, -2.2)], .5)
 SWAN = [(-2.15, 2.0), (-1.9, 2.8), (-1.3, 3.1), (-.75, 2.6), (-.9, 1.8), (-1.5, 1.0), (-2.1, .1), (-2.1, -1.0), (-1.4, -1.75), (-.2, -1.9), (1.1, -1.6), (1.95, -.9), (2.25, 0), (1.95, .7), (1.3,
         .85), (.7, .5), (0, .1), (-.8, -.4)]
 # A cone, row by row, with one big scoop.
@@ -117,13 +118,13 @@ LEVELS = {
     181: anew(91, *(path(half, ' '.join(f'W2 {stripe}2 {c}2 {stripe}2 W2' for c in colors), start=10, rush=10)
                     for half, stripe, colors in ((HALF_A_HEART, 'R', 'GBGGBGBGGBGB'), (flip(HALF_A_HEART), 'G', 'RBRRBRBRRBRB'))), gun=(0, .2), towerBallInfos=given('GRBBGRGR' * 3), shots=66, speed=23,
               mapItems=shape('Window')),
-    # Four snowmen under one hat. It hides half of the chain, on whichever side one stands.
-    182: anew(92, path(TOP_HAT, ' '.join(f'{c}2+snow {mixed("RBGY", 10, 2.1, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=15, rush=25),
-              snowmen=[(-.6, .1), (.6, .1), (-.6, 1.7), (.6, 1.7)], gun=[(2.65, 1.6), (-2.65, 1.6)], gunStartAngle=180, target=collect(snowman=4), shots=48, speed=64, cameraScale=1.22,
-              mapItems=shape('Hat') + pictures('Snow_Ribbon', (0, -.45, 1.18))),
-    # Somebody big has been here, and the chain follows his footprints: each step leads to where the gun isn't.
-    183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY" if i < 4 else "RBGYP", 10, 2.1, i)} {c}2+ice' for i, c in enumerate('RBYGRB')) + f' {mixed("RBY", 15, 4)}', start=24, rush=36), gun=[(1.2, -3.0), (-1.0, -.07), (1.25, 3.3)], speed=64, cameraScale=1.2,
-              mapItems=shape('Footprints')),
+    # Wolves run before the sledge: hold out until it is home. Eyes shine in the wood behind it, and then they come from there, too.
+    182: anew(92, path(PACKS[0], f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 120, 2)}', start=10, rush=13), path(PACKS[1], mixed('WRBG', 150, 2.3), start=2), gun=(0, -.1), target=survive(55), extraPropInfos=tokens('back'), speed=17, creeps=.5,
+              mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i} for i, (name, x, y, size) in enumerate([('Snow_Pine', -1.55, -3.35, 1.1), ('Snow_Pine', -.75, -3.3, 1.05), ('Snow_Pine', .05, -3.4, 1), ('Snow_Pine', -2.35, -3.55, 1.3), 
+                  ('Snow_Pine', -1.2, -3.85, 1.15), ('Snow_Pine', -.35, -3.85, 1.1), ('Eye', -1.9, -3.55, .42), ('Eye', -1.62, -3.55, .42), ('Eye', -.9, -3.6, .38), ('Eye', -.65, -3.6, .38)])]),
+    # Somebody big has been here, and the chain follows his footprints: each step leads to where the gun isn't. But there he stands, and is quite small.
+    183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY" if i < 4 else "RBGYP", 10, 2.1, i)} {c}2+ice' for i, c in enumerate('RBYG')) + f' {mixed("RBY", 15, 4)}', start=24, rush=38), gun=[(1.2, -3.0), (-1.0, -.07), (1.25, 3.3)], speed=64, cameraScale=1.2,
+              mapItems=shape('Footprints') + pictures('Snow_Yeti', (.12, 2.55, .85))),
     # The gun rides up and down in a half-pipe.
     184: anew(94, path(HALF_PIPE, mixed('RBGY', 70, 2.5) + ' ' + mixed('RBGYP', 190, 1.8), start=32, rush=43), gun=[(0, -.5), (0, 2.4)], slides=True, target=collect(R=34, B=34), speed=64, mapItems=shape('HalfPipe')),
     # A fox shakes off who follows him: he dives into the snow, and comes up at the other side of his head. The gun is his nose, and sniffs to and fro.
@@ -213,8 +214,8 @@ LEVELS = {
               gun=[(-1.8, -1.5), (1.8, -1.5)], extraPropInfos=tokens('bomb'), speed=13, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
     # A candle that burns at both ends, and the gun is the flame: one sees the wax rise, the other one where it runs over.
     214: anew(114, path(CANDLE, ' '.join(f'{mixed("RBYPG", 12, 2.4, i)} {mixed("PGR", 9, 2.1, i)}' for i in range(10)), start=19, rush=26), gun=[(0, -3.05), (0, 2.7)], target=collect(P=26, G=26), extraPropInfos=tokens('arrows', 'stop'), speed=48, mapItems=shape('Candle')),
-    # The miner rides a roller coaster. Each hook fetches one coin, or lights the dynamite between them and brings all that lies around it.
-    215: anew(115, path(ROLLER_COASTER, ' '.join(f'R2 {c}2 coin S2 P2 coin bomb coin {c}2 R3 coin S' for c in 'BP') + ' coin3 bomb coin4 B2' * 12, start=16), tunnels=(.22, .82), mines=60, speed=130, mapItems=shape('Coaster')),
+    # The miner's roller coaster: trains of gold race by, and he who throws where one is hits where it was. Each wagon load has its dynamite.
+    215: anew(115, path(ROLLER_COASTER, 'P2 coin3 bomb coin3 P2 R3 B3 S2 B3 R3 ' * 4 + ' coin3 bomb coin4 P' * 16, start=12), tunnels=(.22, .82), mines=35, speed=230, mapItems=shape('Coaster')),
     # Skewers on a grill, and the gun turns between them: what leaves the upper ones comes back on the lower ones. Tomatoes and peppers are wanted, and whoever clears the grill gets it full again.
     216: anew(117, path(SKEWERS, mixed('RRGGY', 24, 2.6) + ' ' + mixed('RGYWP', 170, 2), start=13, rush=20), gun=(0, .45), target=collect(R=26, G=26), extraPropInfos=tokens('arrows'), speed=48, mapItems=shape('Grill')),
     # One long dragon winds through all that there is. The gun hides in his bends, and hops on before he comes.
