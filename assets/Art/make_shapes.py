@@ -110,6 +110,7 @@ star = around(*((r * math.sin(a), -.1 + r * math.cos(a)) for a, r in ((math.pi *
 draw('Sunglasses', lens, '#50407c', '#8c5ca8', strokes('#ffffff90', 12, [(-2.4, .9), (-2.1, 1.6)], [(1.1, .9), (1.4, 1.6)]),
      under=''.join(f'<path d="{path(star)}" fill="{color}" stroke="{color}" stroke-width="{width}" stroke-linejoin="round"/>' for color, width in (('#c04c30', 96), ('#ff9048', 82)))
      + ''.join(ellipse(x, y, .13, .13, '#ffd090') for x, y in ((0, 3.3), (-.25, 2.8), (.3, 2.7), (-1.9, -2.5), (-1.5, -2.0), (1.9, -2.6), (1.45, -2.1), (-2.2, -3.0), (2.1, -3.1))) + strokes('#8c2c28', 12, arc(0, -1.5, .7, .55, 195, 345)), room=190)
+draw('DarkLens', [[(x + .3 * (x - 1.75 * UNIT) / 1.2, y + .3 * (y + .75 * UNIT) / 1.5) for x, y in lens[1]]], '#38205c80', '#38205c98', strokes('#ffffff50', 14, [(1.0, 1.2), (1.4, 2.0)], [(1.5, 1.0), (1.8, 1.6)]), 1, smooth=True)
 draw('Guitar', [part(144, (-.36, 3.4), (1.15, 1.2), more=[(.36, 1.35), (.36, 3.4)])], '#f0b060', '#b0602c',
      ellipse(0, -2.25, 1.0, 1.0, '#5c2c1c') + rect(-.36, 3.6, .72, 3.4, '#7c4424') + rect(-.75, -3.0, 1.5, .25, '#5c2c1c') + strokes('#fff4d8', 2, *([(x, 3.5), (x, -3.1)] for x in (-.2, -.07, .07, .2))))
 lay('Court', rect(-2.2, 3.2, 4.4, 7.1, '#f0985c') + strokes('#ffffff', 7, [(-1.9, 1.0), (1.9, 1.0)], [(-1.9, -1.7), (1.9, -1.7)])
@@ -167,7 +168,6 @@ lay('Stall', rect(-2.5, 3.9, 5.0, 6.0, '#7c4838') + planks('#643428', -2.5, 2.5,
 draw('Chest', [outline(195, first=19, last=-13)], '#c47a40', '#7c4424',
      planks('#5c3018', -2.3, 2.3, 2.8, 2.2, -.6, -1.2, -1.8, -2.4) + rect(-2.4, 1.0, 4.8, .95, '#3c1c28')
      + rect(-1.75, 3.6, .3, 2.6, '#ffc83a') + rect(1.45, 3.6, .3, 2.6, '#ffc83a') + rect(-1.75, .05, .3, 3.4, '#ffc83a') + rect(1.45, .05, .3, 3.4, '#ffc83a'), smooth=True)
-draw('Hat', [outline(182)], '#54447c', '#2c2048', rect(-1.15, 3.3, .35, 3.4, '#8c7cb8', 'opacity=".6"'))
 draw('Igloo', [outline(187, last=-20)], '#f4faff', '#a8ccf0', ellipse(0, -1.7, 1.25, 1.9, '#3c5c94'))
 draw('Balloon', [around((-.4, -2.25), (-.85, -1.75), (-1.1, -1.2), (-1.1, -.7), (-.85, -.25), (-.45, .02), (0, .1), (.45, .02), (.85, -.25), (1.1, -.7), (1.1, -1.2), (.85, -1.75), (.4, -2.25))], '#4cb4f0', '#3448b0',
      area('#ffc83a', (-3, -1.7), (3, -1.7), (3, -1.95), (-3, -1.95)) + area('#ffe488', *((size * math.sin(i * .6283), size * math.cos(i * .6283) - .85) for i in range(10) for size in [.6 - .33 * (i % 2)])))
@@ -217,6 +217,8 @@ def ties(number, gap=.42, half=.42, curve=0):
             for (x, y), (bx, by) in zip(at, at[1:]) for dx, dy, span in [(bx - x, by - y, math.dist((x, y), (bx, by)))]]
 
 
+lay('Trap', ''.join(rect(x, 3.65, 2.3, 6.9, '#6c4c64', EDGE) + ''.join(rect(x + .1 + column * .56 - (row % 2) * .2, 3.5 - row * .75, .5, .65, '#8c6478', 'rx="7"') for row in range(9) for column in range(4)) for x in (-3.25, .95))
+    + ''.join(area('#402838', (way * 1.0, y + .3), (way * .5, y), (way * 1.0, y - .3)) + area('#fff4f0', (way * 1.0, y + .21), (way * .6, y), (way * 1.0, y - .21)) for way in (-1, 1) for y in (3.2, 2.6, 2.0, -.9)), .92)
 draw('Letters', [sheet(-3.6, 3.9, 3.6, -2.3, 0)], '#ffffff00', '#ffffff00', glow(159, '#c02840', 1.0) + glow(159, '#ffffff', .82), .95, smooth=True)
 draw('Fuses', [sheet(-2.7, 3.9, 2.7, -1.9, 0)], '#ffffff00', '#ffffff00', glow(178, '#5c3020', 1.12) + glow(178, '#f0c078', .96) + ''.join(strokes('#b07038', 5, *ties(178, .3, .46, curve)) for curve in (0, 1)), .95, smooth=True)
 
@@ -229,10 +231,10 @@ def dots(color, size, *places):
 
 spines = [(math.sin(a), math.cos(a)) for a in (math.radians(22.5 * i) for i in range(16))]
 fins = [[(side * x, y) for x, y in ((1.4, -.65), (2.3, -.55), (2.68, -.8), (2.5, -1.1), (2.62, -1.4), (2.35, -1.6), (2.35, -1.95), (1.4, -1.5))] for side in (-1, 1)]
-draw('PufferFish', [outline(78)], '#10a8d0', '#28c0d8', ellipse(0, -1.2, 1.5, 1.75, '#ffffff') + dots('#0c6c88', .1, (-.25, 2.0), (.25, 2.1), (0, 1.65), (-1.35, .7), (1.35, .7), (-1.6, .25), (1.6, .25))
-     + ellipse(0, .2, .4, .36, '#f0708c') + ellipse(0, .2, .22, .2, '#581838'),
+draw('PufferFish', [outline(78, 1)], '#10a8d0', '#28c0d8', ellipse(0, -.7, 1.4, 1.3, '#ffffff') + dots('#0c6c88', .1, (-.25, 2.7), (.25, 2.8), (0, 2.35), (-1.35, 1.4), (1.35, 1.4), (-1.6, .95), (1.6, .95))
+     + ellipse(0, .75, .75, .85, '#40d8e8') + ellipse(0, .4, .24, .2, '#f0708c') + ellipse(0, .4, .13, .11, '#581838'),
      under=''.join(area('#20b4d4', *fin) + strokes('#0c6084', 6, [*fin, fin[0]], *([(fin[0][0], -1.05), fin[i]] for i in (2, 4, 6))) for fin in fins)
-     + ''.join(area('#0c7098', (1.85 * x - .16 * y, -.1 + 2.45 * y + .16 * x), (2.3 * x, -.1 + 3.1 * y), (1.85 * x + .16 * y, -.1 + 2.45 * y - .16 * x)) for x, y in spines), room=60, opacity=.95)
+     + ''.join(area('#0c7098', (1.85 * x - .16 * y, .6 + 2.45 * y + .16 * x), (2.3 * x, .6 + 3.1 * y), (1.85 * x + .16 * y, .6 + 2.45 * y - .16 * x)) for x, y in spines), room=60, opacity=.95)
 draw('LanternFish', [part(197, (-.45, 1.9), (-1.0, .6))], '#b490ff', '#5c3cb0',
      ellipse(.2, -2.0, 2.2, .85, '#d0b8ff') + strokes('#4c3490', 9, arc(.45, .1, .5, .75, -75, 75)) + ''.join(area('#ffffff', (x, -.65), (x + .17, -.65), (x + .08, -.3)) for x in (-1.45, -1.2))
      + strokes('#4c4490', 7, [(1.6, .55), (2.2, .75)], [(1.6, -.05), (2.2, -.05)], [(1.6, -.65), (2.2, -.85)])
@@ -241,7 +243,7 @@ draw('LanternFish', [part(197, (-.45, 1.9), (-1.0, .6))], '#b490ff', '#5c3cb0',
 hem = [(-1.95, -1.9), (-1.6, -1.5), (-1.25, -1.9), (-.75, -1.9), (-.4, -1.5), (-.05, -1.2), (.3, -1.2), (.65, -1.9), (1.95, -1.9)]
 draw('Ghost', [around(*arc(0, 1.5, 1.95, 1.95, 180, 0), *hem[::-1])], '#ffffff', '#b4c8f4',
      ellipse(-.75, 1.65, .58, .74, '#34407c') + ellipse(.75, 1.65, .58, .74, '#34407c') + ellipse(.3, -.3, .72, .72, '#34407c') + ellipse(-1.4, .75, .26, .16, '#ffb4cc') + ellipse(1.4, .75, .26, .16, '#ffb4cc'), .85)
-lay('Riddle', ''.join(strokes(color, width, road(196)) for color, width in (('#c04890', 78), ('#ffb0dc', 66))) + dots('#ffffff', .16, (-2.4, 3.3), (2.5, 3.0), (1.9, -.5), (-.9, .4), (.9, 1.4), (-2.2, -.2)))
+lay('SeaSnake', strokes('#38285c', 74, road(196)) + strokes('#f0ecff', 64, road(196)) + strokes('#7048b0', 20, *ties(196, .8, .4)), .95)
 tail = road(199) + road(199, 1)[::-1]
 draw('WhaleTail', [around(*tail)], '#74a8f0', '#2c4c94', area('#3c64b4', (0, 2.3), (3.4, 3.8), (3.4, 1.4), (.5, .5), (1.4, -3), (0, -3))
      + strokes('#a8ccff', 6, arc(-1.75, 1.3, .9, 1.3, 60, 130)) + strokes('#2c4c94', 6, arc(1.75, 1.3, .9, 1.3, 50, 120)),
@@ -255,10 +257,10 @@ draw('Pyramids', [outline(202, 0), outline(202, 1)], '#f8d084', '#e0a060',
      + strokes('#d8f0ff', 5, [(-1.7, -2.1), (-1.0, -2.1)], [(.4, -1.9), (1.3, -1.9)], [(.75, -2.6), (1.3, -2.6)], [(-1.3, -2.8), (-.9, -2.8)]))
 # Water that isn't there: it lies over the balls, too.
 draw('Mirage', [sheet(-4.5, -1.0, 4.5, -4.3, 0, .07, -.05, .05, -.07)], '#48a0ff50', '#2868e064', strokes('#ffffff90', 5, *([(x + .5 * i, y + .07 * (i % 2)) for i in range(4)] for x, y in ((-2.4, -1.5), (.6, -1.35), (-1.0, -2.3), (1.0, -2.8), (-2.2, -3.2), (-.6, -3.9), (.9, -3.7), (-4.2, -2.1), (2.7, -2.0), (-4.0, -3.8)))), 1, smooth=True)
-lay('Moon', fill('#f4e0a0', outline(203)) + dots('#d8b070', .16, (-1.1, 2.15), (-.9, -.4)) + dots('#d8b070', .1, (-1.5, .0), (-.4, 2.75), (-.1, -1.15))
-    + strokes('#a8703c', 7, arc(-1.4, 1.15, .17, .15, 180, 360), arc(-1.22, .4, .17, .15, 180, 340)) + ellipse(-1.6, .72, .13, .1, '#ffa884')
-    + ''.join(area('#fff0a0', *((x + r * math.sin(a), y + r * math.cos(a)) for a, r in ((math.pi * i / 4, size if i % 2 == 0 else size * .35) for i in range(8))))
-              for x, y, size in ((2.1, 2.2, .3), (2.3, -.3, .22), (-2.2, 2.9, .25), (.9, -2.6, .25), (-1.6, -2.2, .3))))
+BEETLE = -1.9, -2.35
+lay('Scarab', ellipse(.25, .8, 2.42, 2.42, '#70482c') + ellipse(.25, .8, 2.32, 2.32, '#b07c48') + strokes('#905c34', 6, *(arc(.25, .8, r, r, a, a + 70) for r, a in ((2.2, 20), (2.2, 130), (2.2, 250), (1.0, 60), (1.0, 200))))
+    + strokes('#182c4c', 13, *([(BEETLE[0], BEETLE[1] + y), (BEETLE[0] + side * 1.0, BEETLE[1] + y + .15), (BEETLE[0] + side * 1.15, BEETLE[1] + y + dy)] for side in (-1, 1) for y, dy in ((.45, .6), (-.1, -.3), (-.5, -.6))))
+    + ellipse(*BEETLE, .88, 1.08, '#182c4c') + ellipse(*BEETLE, .78, .98, '#20a0a8') + ellipse(BEETLE[0] - .3, BEETLE[1] + .1, .16, .5, '#70e0d8') + strokes('#182c4c', 6, [(BEETLE[0], BEETLE[1] + .5), (BEETLE[0], BEETLE[1] - 1.0)]), .95)
 draw('Cactus', [part(207, (-.4, -1.75), (.45, -1.75))], '#6cc468', '#2c7c4c', strokes('#d8f4a0', 4,
      *([(x, y), (x, y + .14)] for x, y in ((0, 2.9), (0, 2.3), (0, 1.7), (0, 1.1), (0, .5), (0, -.1), (0, -.7), (0, -1.3), (-1.75, .9), (-1.75, .2), (1.75, 1.7), (1.75, 1.0)))))
 
@@ -271,28 +273,38 @@ draw('DayAndNight', [around(*((2.25 * math.cos(a), 2.95 * math.sin(a) - .3) for 
 draw('Hand', [outline(206)], '#4cc4cc', '#2474a4',
      ellipse(0, -.4, 1.65, 1.0, '#ffffff') + ellipse(0, -.4, .95, .95, '#ffc83a') + strokes('#ffd870', 5, [(-1.3, -1.75), (-.6, -2.0), (.6, -2.0), (1.3, -1.75)],
      [(-1.6, .95), (-.7, 1.25), (.7, 1.25), (1.6, .95)]))
-lay('PiggyBank', strokes('#b84c70', 13, tail := [(1.9, 1.0), (2.3, 1.2), (2.6, 1.0), (2.45, .72), (2.25, .95), (2.5, 1.35), (2.75, 1.45)]) + strokes('#ff9cb4', 8, tail)
-    + ''.join(ellipse(x, y, .3, .3, '#ffc840', 'stroke="#a86018" stroke-width="4"') + ellipse(x, y, .17, .17, '#ffe488') for x, y in ((.0, 3.1), (.95, 3.3), (.45, 3.55)))
-    + fill('#ff9cb4', part(204, (.6, 2.45), (-1.35, 2.3))) + ellipse(.4, -.2, 1.4, .6, '#ffb8c8') + ellipse(-1.5, .4, .46, .56, '#ffd0dc', 'stroke="#d86488" stroke-width="4"') + dots('#a03c60', .1, (-1.62, .45), (-1.36, .45))
-    + ellipse(-.55, .55, .24, .16, '#ff7c9c') + area('#f07898', (.1, 2.1), (.75, 1.9), (.35, 1.2)) + strokes('#ffe0e8', 9, arc(.55, .4, .95, 1.3, 10, 60)), .95)
+lay('SlotMachine', strokes('#503050', 22, [(1.7, -1.3), (2.2, -1.2), (2.2, .5)]) + strokes('#c8d0e4', 13, [(1.7, -1.3), (2.2, -1.2), (2.2, .5)]) + rect(-1.9, 4.55, 3.8, 9.1, '#782038', 'rx="44"') + rect(-1.8, 4.45, 3.6, 8.9, '#e83c58', 'rx="40"') + rect(-1.62, 3.7, 3.24, 7.3, '#ffc83c', 'rx="14"')
+    + ''.join(rect(x - .49, 3.6, .98, 7.1, '#fff8e8', 'rx="8"') for x in (-1.1, 0, 1.1)) + dots('#fff4b0', .1, *((x, y) for x in (-1.72, 1.72) for y in (i * .65 - 3.6 for i in range(12))))
+    + rect(-1.3, -3.75, 2.6, .3, '#782038', 'rx="8"') + rect(-1.45, 4.2, 2.9, .45, '#ffc83c', 'rx="12"') + dots('#782038', .09, *((x * .36, 3.97) for x in range(-3, 4))), .95)
 draw('Obelisk', [around((-.95, -3.9), (-.58, 2.2), (0, 3.15), (.58, 2.2), (.95, -3.9))], '#e8c488', '#a87850', area('#ffd850', (-1.2, 2.1), (0, 3.7), (1.2, 2.1))
      + strokes('#7c5038', 5, arc(0, 1.4, .2, .2, 0, 360), [(-.25, .6), (0, .8), (.25, .6), (0, .45), (-.25, .6)], [(-.25, -.1), (-.1, .05), (.1, -.1), (.25, .05)],
      [(-.2, -.7), (.2, -.7), (.2, -1.1), (-.2, -1.1), (-.2, -.7)], [(-.3, -1.7), (0, -1.5), (.3, -1.7)], [(0, -1.5), (0, -2.1)], [(-.3, -2.6), (-.1, -2.45), (.1, -2.6), (.3, -2.45)]))
-lay('Tornado', ''.join(ellipse(x, y, width, .5, color, 'stroke="#fff0cc" stroke-width="4"') for x, y, width, color in (
-    (.1, -2.35, .35, '#a47c58'), (-.1, -1.9, .7, '#b89068'), (0, -1.25, 1.1, '#a47c58'), (.05, -.4, 1.5, '#b89068'), (0, .45, 1.85, '#a47c58'), (.05, 1.3, 2.2, '#b89068'),
-    (0, 2.15, 2.5, '#a47c58'), (0, 3.05, 2.65, '#b89068'))), .75)
+lay('Lens', rect(-.32, -.7, .64, 3.2, '#5c3420', 'rx="16"') + rect(-.24, -.7, .48, 3.1, '#a8683c', 'rx="12"') + ellipse(0, .7, 1.68, 1.68, '#6c4818') + ellipse(0, .7, 1.62, 1.62, '#f0b840') + ellipse(0, .7, 1.47, 1.47, '#6c4818') + ellipse(0, .7, 1.43, 1.43, '#f0d8a8')
+    + dots('#d8b47c', .09, (-.9, 1.5), (.3, .75), (.9, .8), (-.4, .05), (.1, 1.5), (-1.0, .8)) + strokes('#ffffff', 7, arc(0, .7, 1.3, 1.3, 100, 150)), .95)
 draw('Wall', [around(*arc(0, .1, 2.2, 2.5, 0, 360))], '#dcb078', '#a87444', strokes('#8c5c38b0', 4, *([(-2.6, y), (2.6, y)] for y in (2.1, 1.3, .5, -.3, -1.1, -1.9)),
      *([(x + (.4 if i % 2 else 0), y), (x + (.4 if i % 2 else 0), y - .8)] for i, y in enumerate((2.9, 2.1, 1.3, .5, -.3, -1.1, -1.9)) for x in (-2, -1.2, -.4, .4, 1.2, 2))), .85, smooth=True)
 draw('Eggshells', [outline(211, 0), outline(211, 1)], '#c078e8', '#7434a8', ''.join(area('#e8b4ff', (x, y + .3), (x + .2, y), (x, y - .3), (x - .2, y)) for x, y in
      ((-1.1, 2.5), (.3, 2.7), (1.4, 2.1), (-1.2, -2.6), (.1, -3.0), (1.2, -2.4), (.4, -2.0), (-.4, 2.1))))
-lay('Anvil', rect(-1.15, -1.6, 2.3, 1.9, '#8c5434', 'rx="10"') + strokes('#5c3420', 4, arc(0, -2.5, .95, .2, 0, 360), arc(0, -2.5, .5, .1, 0, 360)) + fill('#2c3450', outline(212)) + fill('#7484a8', [(x * .94, y * .97) for x, y in outline(212)])
-    + rect(-1.9, 2.45, 3.9, .4, '#d0dcf0', 'rx="6"') + rect(-.9, 3.25, 2.2, .5, '#ff7020', 'rx="12"') + rect(-.8, 3.15, 2.0, .28, '#ffe070', 'rx="8"')
-    + ''.join(area('#ffd040', (x, y + .2), (x + .07, y), (x, y - .2), (x - .07, y)) for x, y in ((-1.4, 3.4), (1.75, 3.5), (-1.0, 3.8), (1.3, 3.95), (.2, 3.75))), .95)
+house = [(-.8, 1.95), (0, 3.3), (.8, 1.95), (-1.55, -.1), (-.78, 1.25), (0, -.1), (.78, 1.25), (1.55, -.1), (-1.95, -2.15), (-1.4, -.75), (-.66, -2.15), (.05, -.75), (.78, -2.15), (1.5, -.75), (2.25, -2.15)]
+cards = [(a, b) for a, b in zip(house, house[1:]) if abs(a[1] - b[1]) > 1 and abs(a[0] - b[0]) < 1]
+
+
+def card(a, b, wide=.46, more=.12):
+    """A playing card that leans from one point to another one."""
+    far = math.dist(a, b)
+    x, y = (b[0] - a[0]) / far, (b[1] - a[1]) / far
+    return [(px + x * along - y * side, py + y * along + x * side) for (px, py), along, side in ((a, -more, -wide), (a, -more, wide), (b, more, wide), (b, more, -wide))]
+
+
+lay('Cards', ''.join(area('#fffaf0', *card(a, b)) + strokes('#8c4c58', 4, [*card(a, b), card(a, b)[0]])
+                     + ''.join(area(color, *card((x - .001, y), (x, y + .001), .06, .09)) for x, y in (card(a, b, .37, -.05)[corner] for corner in (0, 2)))
+                     for (a, b), color in zip(cards, ('#e03048', '#383048') * 8)), 1)
 lay('Ram', ''.join(strokes('#8c5030', 70, road(213, i)) + strokes('#e8b860', 60, road(213, i)) for i in (0, 1))
      + area('#a85c44', (-.6, .45), (-1.2, .25), (-1.25, -.35), (-.85, -1.3), (0, -2.0), (.85, -1.3), (1.25, -.35), (1.2, .25), (.6, .45)))
-lay('Candle', '<path d="M0 -262 C66 -200 80 -150 70 -116 C54 -70 -54 -70 -70 -116 C-80 -150 -50 -180 0 -262Z" fill="#ff8a1c"/>'
-     + '<path d="M0 -216 C44 -170 56 -140 48 -114 C36 -84 -36 -84 -48 -114 C-56 -140 -34 -160 0 -216Z" fill="#ffe070"/>'
-    + rect(-1.42, .9, 2.84, 3.5, '#f8e4c8', 'rx="20"') + strokes('#e0b890', 8, [(-1.3, .5), (-1.3, -.4)], [(1.3, .5), (1.3, -1.1)]) + rect(-2.4, -2.25, 4.8, 1.5, '#e0a040', 'rx="40"'))
+FLAME = ('<path d="M0 -262 C66 -200 80 -150 70 -116 C54 -70 -54 -70 -70 -116 C-80 -150 -50 -180 0 -262Z" fill="#ff8a1c"/>'
+         '<path d="M0 -216 C44 -170 56 -140 48 -114 C36 -84 -36 -84 -48 -114 C-56 -140 -34 -160 0 -216Z" fill="#ffe070"/>')
+lay('Candle', f'<g transform="translate(0 -88) scale(1.05 .68)">{FLAME}</g><g transform="translate(0 123) scale(1.05 -.55)">{FLAME}</g>' + strokes('#5c4040', 8, [(0, 1.5), (0, 2.1)], [(0, -2.1), (0, -2.6)])
+    + rect(-2.1, 1.75, 4.2, 4.0, '#e0b890', 'rx="22"') + rect(-2.02, 1.68, 4.04, 3.86, '#f8e4c8', 'rx="20"'))
 posts = [[(x, y), (x, -2.0)] for x, y in ((-1.95, 2.0), (-1.3, 3.0), (-.65, 2.4), (0, 1.1), (.65, 2.6), (1.3, 2.9), (1.95, 2.1))] + [[(-1.95, y), (1.95, y)] for y in (.55, -.4, -1.35)]
 braces = [[(x, y), (x + .65, y - .95)] for x in (-1.95, -1.3, -.65, 0, .65, 1.3) for y in (.55, -.4)]
 lay('Coaster', strokes('#70303c', 10, *braces) + strokes('#70303c', 16, *posts) + strokes('#ffd0b8', 5, *braces) + strokes('#f8806c', 10, *posts))
@@ -374,6 +386,10 @@ SEALS = (-1.4, 1.35), (1.4, -3.45), (1.4, 1.35), (-1.4, -3.45)
 draw('Seals', [outline(139, i) for i in range(4)], '#c4ccec', '#7484b0',
      ''.join(ellipse(x + side * .15, y + .95, .2, .15, '#f0f4ff') + strokes('#5c6890', 2.5, [(x + side * .2, y + .97), (x + side * .5, y + 1.05)], [(x + side * .2, y + .9), (x + side * .5, y + .87)]) for x, y in SEALS for side in (-1, 1))
      + ''.join(ellipse(x, y + 1.05, .11, .08, '#343c5c') for x, y in SEALS), under=''.join(ellipse(x, y - .1, 1.2, .42, '#4c8cc4') for x, y in SEALS) + ellipse(0, -.15, 1.25, .95, '#4c8cc4') + ellipse(0, -.2, 1.1, .8, '#3470ac'), room=40)
+squares = [(x, y) for x in range(5) for y in range(8)]
+lay('Board', rect(-2.75, 3.95, 5.5, 7.9, '#7c4830', 'rx="14"') + ''.join(rect(x * 1.05 - 2.62, 3.82 - y * .955, 1.05, .955, ('#f8d070', '#f09070', '#88cc88', '#88b8e8')[(x + y * 3) % 4]) for x, y in squares)
+    + strokes('#5c3420', 11, *([(x, -3.4), (x, 3.4)] for x in (1.8, 2.4))) + strokes('#8c5434', 9, *([(1.8, y / 2), (2.4, y / 2)] for y in range(-6, 7)))
+    + ''.join(strokes(color, width, road(127, 1)) for color, width in (('#28643c', 62), ('#50b858', 52))) + strokes('#e04848', 7, [(-1.9, .95), (-2.35, .95), (-2.6, 1.15)], [(-2.35, .95), (-2.6, .75)]), .75)
 FLAGS = (-.9, 1.75, '#f0505c'), (-2.2, .3, '#4c84e8'), (.6, -.1, '#4c84e8'), (-2.35, 3.3, '#f0505c')
 lay('Piste', ''.join(strokes(color, width, road(131, track)) for color, width in (('#a8bce8', 88), ('#ffffff', 76)) for track in (0, 1))
     + ''.join(strokes('#5c4860', 5, [(x, y), (x, y + .75)]) + area(color, (x, y + .78), (x + .5, y + .6), (x, y + .4)) for x, y, color in FLAGS), .85)

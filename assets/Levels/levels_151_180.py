@@ -79,9 +79,8 @@ VIADUCT = rounded([(-3.2, 2.9), (3.25, 2.9, .5), (3.25, -1.9), (2.6, -1.9), (2.6
 
 # A stream with a bend; there is another one below.
 STREAM = rows([3.1, 2.1], side=[2.05, 2.1, .9], ripple=.2)
-FLAME = [(-.9, -1.75), (-1.8, -1.1), (-2.2, 0), (-2.0, 1.1), (-1.3, 1.75), (-.65, 2.35), (-.4, 2.95), (.1, 3.25), (.6, 2.95), (1.1, 2.2), (1.7, 1.3), (2.1, .3), (2.1, -.8), (1.4, -1.7), (.4, -1.75),
-         (-.5, -1.1), (-.7, -.1), (-.1, .8),
-         (.5, .4)]
+# From the wall inwards, column by column.
+LEFT_WALL = rounded([(-2.8, 3.1), (-2.8, -2.6), (-2.03, -2.6), (-2.03, 3.1), (-1.26, 3.1), (-1.26, -1.5, .5), (-.86, -2.5)], .385)
 # Twice below whoever sleeps in the middle.
 HOARD = rounded([(-2.15, 3.0), (2.1, 3.0), (2.1, 1.35), (-2.1, 1.35), (-2.1, .4), (2.1, .4), (2.1, -1.0), (-1.7, -1.0)], .47)
 # A chimney, and a roof like a saw.
@@ -162,8 +161,9 @@ LEVELS = {
     # The mountain's heart has stopped. Thunder sets it going again, and each beat is stronger.
     176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGY', 11, 2.1, part) for part in range(12)), start=15, rush=23), target=collect(thunder=9), speed=35,
               mapItems=shape('Monitor') + pictures('Lava_Heart', (1.3, 3.05, .9))),
-    # Ice in a flame, and diamonds: only what has the colour of one, and falls beside it, sets it free. Where the flame licks up one sees it from above.
-    177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 6, 2, i)} diamond:{d}' for i, (c, d) in enumerate(zip('RBYORBYORB', 'YORBBYROYO'))), start=17, rush=29), gun=[(.2, -3.1), (1.9, 2.95)], target=collect(diamond=7), speed=48, mapItems=shape('Flame')),
+    # Somebody has touched the diamonds, and now both walls close in on him.
+    177: anew(57, *(path(wall, ' '.join(f'{mixed("RBOY", 8, 2.2, i + first)} diamond:{"RBOY"[i % 4]}' for i in range(9)), start=13, rush=33) for first, wall in ((0, LEFT_WALL), (9, flip(LEFT_WALL)))), gun=(0, .4), target=collect(diamond=12), speed=36,
+              mapItems=shape('Trap')),
     # Two fuses burn towards one keg, and one of them is short.
     178: anew(58, path(LONG_FUSE, tightening('RGBY', 78), start=24, rush=34), path(SHORT_FUSE, mixed('RBGY', 16, 2.3, 2), start=3, rush=5), gun=[(-.9, -3), (1.85, -3.1)], extraPropInfos=tokens('slow'), shots=54, speed=23,
               mapItems=shape('Fuses') + pictures('Lava_Keg', (1.15, -1.65, 2.0))),
