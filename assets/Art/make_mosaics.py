@@ -560,12 +560,9 @@ def oyster():
 
 
 @below(44)
-def trident():
-    """Its shaft goes on below the gun, and its three points have barbs."""
-    prongs = stretch(44, (-2.15, -.5), (1.0, -.5))
-    points = [[(x, y + 1.15), (x + .32, y + .5), (x + .85, y - .35), (x + .3, y - .15), (x - .3, y - .15), (x - .85, y - .35), (x - .32, y + .5)] for x, y in ((-1.78, 2.65), (0, 2.95), (1.78, 2.65))]
-    shaft = [(-.42, -.3), (-.42, -4.4), (.42, -4.4), (.42, -.3)]
-    lay('Trident', [prongs, *points, shaft], parts(('#e09838', lambda x, y: y < -1.5 and round(y / .3) % 2 == 0), rest='#ffc850'), opacity=.9)
+def moray():
+    """Its spots run on in the other cave."""
+    dressed('Moray', 44, '#78d058', '#78d058', '#78d058', '#f0e868', step=1, half=.42, edge='#285848', opacity=.95)
 
 
 @below(46)
@@ -687,18 +684,21 @@ def pretzel():
 
 
 @below(59)
-def chili():
-    cap = soft((.35, 3.75), (.2, 3.0), (.4, 2.45), (.2, 1.8), (.9, 1.65), (1.5, 2.2), (1.75, 2.75), (1.4, 3.5))
-    stalk = strip(line(nodes_of([(1.4, 2.7), (2.1, 2.75), (2.45, 3.2), (2.5, 3.9)]), 6), .2)
-    lay('Chili', [road(59, 0) + [(1.2, 2.2), (1.4, 3.2)], cap, stalk], parts(
-        ('#58b848', within(stalk)), ('#58b848', within(cap)), ('#ffb098', band(bow_of(.6, .7, 2.25, 2.1, 130, 190), .17)), rest='#e83830'), '#7c1c20', .92)
+def chilies():
+    """A green one and a red one."""
+    pods = [road(59, curve=i) + [(side * .5, 2.3), (side * .45, 2.9)] for i, side in enumerate((-1, 1))]
+    caps = [soft(*((side * x, y) for x, y in ((.1, 3.5), (.1, 2.6), (.55, 2.2), (1.0, 2.5), (1.35, 2.95), (.8, 3.5)))) for side in (-1, 1)]
+    stalk = strip(line(nodes_of([(0, 2.9), (.05, 3.6), (.45, 4.2)]), 6), .17)
+    shine = [band([(side * 1.78, 1.6), (side * 1.85, .6), (side * 1.8, -.3)], .16) for side in (-1, 1)]
+    lay('Chilies', [*pods, *caps, stalk], parts(
+        ('#3c8c38', within(stalk)), *(('#3c8c38', within(cap)) for cap in caps), ('#d8ffb0', shine[0]), ('#ffb098', shine[1]), ('#78d048', lambda x, y: x < 0), rest='#f03828'), '#5c1c20', .95)
 
 
 @below(62)
 def mushroom():
-    spots = (-1.15, 2.2, .38), (.25, 2.85, .32), (1.25, 2.1, .38), (-1.5, 1.1, .3), (1.5, 1.0, .3), (-.75, .75, .2), (.8, .75, .2)
-    lay('Mushroom', [road(62)], parts(
-        ('#ffbc98', lambda x, y: abs(x) < .85 and y < .45), *(('#ffbc98', oval(*spot)) for spot in spots), rest='#ff4030'), '#6c4040', .98)
+    spots = (-1.3, 2.0, .36), (-.2, 2.65, .34), (1.0, 2.3, .38), (-.35, 1.5, .26), (1.25, 1.4, .3), (-1.5, 1.25, .2)
+    hat = soft((2.35, .7), (2.4, 1.6), (1.9, 2.7), (.9, 3.35), (-.2, 3.5), (-1.4, 3.15), (-2.25, 2.3), (-2.4, 1.3), (-2.3, .65), (0, .5))
+    lay('Mushroom', [road(62, 62), hat], parts(*(('#ffe8d8', both(within(hat), oval(*spot))) for spot in spots), ('#ff4030', within(hat)), rest='#ffe0b8'), '#6c4040', .98)
 
 
 @below(63)
@@ -749,16 +749,21 @@ def stag_beetle():
 
 @below(71)
 def wave():
-    foam = band(road(71, 60, 185), 1.0)
-    swell = lambda x, y: (y + .35 * math.sin(x * 1.3)) % .75 < .09
-    lay('Wave', [road(71, 12, 135) + [(2.25, .9), (2.1, .1), (2.15, -.8), (2.3, -1.6)]], parts(('#ffffff', foam), ('#90dcff', swell), rest='#50b8f0'), '#386890', .9)
+    """Two crests one behind the other, white where they break, and it is dark in their tubes."""
+    sea = rounded([(0, -3.0), (-2.75, -3.0), (-2.75, 2.4), (-1.9, 3.0), (-.3, 3.55), (1.0, 2.6), (2.75, 2.1), (2.75, -3.0), (0, -3.0)], .4)
+    slopes = [within(road(71, curve=i) + [(.1, low + .35), (.5, low), (2.75, low), (2.75, high)]) for i, (high, low) in enumerate(((1.9, 1.15), (.3, -2.0)))]
+    tubes = oval(-1.25, 2.3, .95, .85), oval(-1.15, -.6, 1.2, 1.1)
+    foams = [band(road(71, 24, 62), 1.0), band(road(71, 28, 75, curve=1), 1.0)]
+    swell = lambda x, y: (y + .12 * math.sin(x * 2.3)) % .55 < .07
+    lay('Wave', [sea], parts(*(('#ffffff', foam) for foam in foams), *(('#145c9c', tube) for tube in tubes), *(('#2090e0', slope) for slope in slopes), ('#e4f8ff', swell), rest='#60c0f0'), '#ffffff', .92)
 
 
 @below(72)
-def surfboards():
-    boards = [ring(x, .65, 1.02, 3.05) for x in (-2.4, 0, 2.4)]
-    colors = {-1: ('#ff7468', '#ffffff'), 0: ('#ffd050', '#f07848'), 1: ('#48b8d8', '#ffffff')}
-    lay('Surfboards', boards, lambda x, y: colors[round(x / 2.4)][abs(x - round(x / 2.4) * 2.4) < .1 or abs(y - 1.2) < .25], opacity=.9)
+def screw():
+    """Three blades on a shaft, and the water that they whirl up."""
+    blades = [soft(*((1.25 * r * math.sin(a + b), -.2 + 1.25 * r * math.cos(a + b)) for r, b in ((.5, -.5), (1.5, -.5), (2.25, -.2), (2.3, .25), (1.5, .4), (.5, .5)))) for a in (math.radians(120 * i) for i in range(3))]
+    whirl = ring(0, -.2, 2.55, 3.4)
+    lay('Screw', [whirl], parts(('#b87838', oval(0, -.2, 1.0)), *(('#f8c860', within(blade)) for blade in blades), ('#a0e0f8', lambda x, y: (math.hypot(x, (y + .2) / 1.33) + math.atan2(y + .2, x) / 6.283 * .8) % .8 < .12), rest='#58b8ec'), '#ffffff', .9)
 
 
 @below(73)
@@ -779,14 +784,12 @@ def tides():
 
 @below(75)
 def lighthouse():
-    """The gun is its lamp, and the sea stands higher the farther out it is."""
-    tower, lamp = [(-2.2, 2.0), (-1.2, 2.0), (-.98, -3.2), (-2.5, -3.2)], [(-2.45, 2.0), (-2.45, 3.3), (-1.7, 3.85), (-.95, 3.3), (-.95, 2.0)]
-    sea = rounded([(0, -3.3), (-1.3, -3.3), (-1.3, 1.2), (-.65, 2.35), (.35, 2.35), (.8, 3.35), (1.6, 3.35), (2.0, 3.8), (2.95, 3.8), (2.95, -3.3), (0, -3.3)], .5)
-    light = way([(-.9, 2.95), (2.9, 4.1), (2.9, 1.6), (-.9, 2.5)])
-    lay('Lighthouse', [sea, tower, lamp], parts(
-        ('#e84c48', both(within(lamp), above(3.3))), ('#fffad0', within(lamp)), ('#ffffff', both(within(tower), lambda x, y: round((y + 2.9) / .85) % 2 == 1)), ('#f05850', within(tower)),
-        ('#a0e0f8', lambda x, y: round((y + .1 * math.sin(x * 4)) / .11) % 6 == 0), rest='#58b8ec'), '#ffffff',
-        free=f'<path d="{light}" fill="#fff4a0" fill-opacity=".4"/>', room=.4)
+    """The gun is its lamp, and three waves roll in from the sea."""
+    tower = [(-2.0, -1.7), (-1.0, -1.7), (-.85, -4.0), (-2.15, -4.0)]
+    sea = rounded([(0, 3.6), (-2.6, 3.6), (-2.6, -.2), (-1.0, -.4), (0, -1.2), (.2, -2.75), (2.7, -2.75), (2.7, 3.6), (0, 3.6)], .5)
+    lay('Lighthouse', [sea, tower], parts(
+        ('#ffffff', both(within(tower), lambda x, y: round((y + 2.9) / .6) % 2 == 1)), ('#f05850', within(tower)),
+        ('#a0e0f8', lambda x, y: math.hypot((x + 1.5) / 3.7, (y + 1.7) / 4.8) % .11 < .02), rest='#58b8ec'), '#ffffff')
 
 
 @below(76)
@@ -854,9 +857,8 @@ def carpet():
     far = lambda x, y: abs(x) / 1.95 + abs(y) / 3.0
     corner = lambda x, y: math.hypot(abs(x) - 1.5, abs(y) - 2.45)
     fringe = ink('#ffe0a0', 9, *([(i * .3, side * 3.5), (i * .3 + .04 * (-1) ** i, side * 3.95)] for side in (1, -1) for i in range(-7, 8)))
-    lay('Carpet', [road(85) + [(-1.2, -3.2)]], parts(
-        ('#ffd068', lambda x, y: abs(abs(x) - 1.62) < .05 and abs(y) < 2.7 or abs(abs(y) - 2.67) < .05 and abs(x) < 1.65), ('#b03850', lambda x, y: abs(x) > 1.6 or abs(y) > 2.65),
-        ('#ffd068', lambda x, y: .78 < far(x, y) < .84 or .44 < far(x, y) < .5), ('#f08868', lambda x, y: .5 < far(x, y) < .78 and (x + y) % .6 < .3), ('#38a0a8', lambda x, y: far(x, y) < .44), ('#ffd068', lambda x, y: corner(x, y) < .18), ('#38a0a8', lambda x, y: corner(x, y) < .55),
+    lay('Carpet', [rounded([(0, 3.2), (2.15, 3.2), (2.15, -3.2), (-2.15, -3.2), (-2.15, 3.2), (0, 3.2)], .5)], parts(
+        ('#b03850', lambda x, y: abs(x) > 1.6 or abs(y) > 2.65), ('#38a0a8', lambda x, y: far(x, y) < .36), ('#ffd068', lambda x, y: far(x, y) < .42), ('#ffd068', lambda x, y: corner(x, y) < .18), ('#38a0a8', lambda x, y: corner(x, y) < .5),
         rest='#e05868'), '#702840', .85, free=fringe, room=.8)
 
 
@@ -914,10 +916,10 @@ def sledge_race():
 @below(93)
 def jacket():
     left, right = road(93), road(93, curve=1)
-    seam = line(nodes_of([(1.6, -4.15), (2.6, -4.12), (3.1, -3.75), (3.05, -1.5), (3.0, .5), (3.15, 2.6), (3.0, 3.3), (2.6, 3.7), (2.1, 3.8)]), 6)
-    fronts = [left + [(-x, y) for x, y in seam], right + seam[::-1]]
-    lay('Jacket', [*fronts, left + right], parts(
-        ('#ffd860', lambda x, y: abs(x) > 1.0 and abs(y + 2.1) < .12 and abs(x) > 2.2), ('#ff5848', within(fronts[0])), ('#ff5848', within(fronts[1])), ('#ffffff', rows_of_wool('x', 'x', ' ', ' ', ' ', ' ')), rest='#6ca4dc'), '#604060', .9)
+    seam = line(nodes_of([(0, -4.15), (1.6, -4.15), (2.6, -4.12), (3.05, -3.75), (3.0, -1.5), (2.95, .5), (3.1, 2.6), (3.0, 3.3), (2.7, 3.7), (2.25, 3.8)]), 6)
+    fronts = [left + [(-x, y) for x, y in seam], right + seam]
+    lay('Jacket', [*fronts, left + right[::-1]], parts(
+        ('#ffd860', lambda x, y: abs(x) > 1.2 and abs(y + 2.6) < .1 and abs(x) < 2.4), ('#c83848', lambda x, y: abs(x) < .07 and y < -2.8), ('#ff5848', within(fronts[0])), ('#ff5848', within(fronts[1])), ('#ffffff', rows_of_wool('x', 'x', ' ', ' ', ' ', ' ')), rest='#6ca4dc'), '#604060', .9)
 
 
 @below(94)
@@ -976,9 +978,18 @@ def wreath():
 
 
 @below(101)
-def kelp():
-    leaves = [[(x + side * .2, y - .1), (x + side * .4, y + .3), (x + side * .72, y + .5), (x + side * .6, y + .1)] for stalk in range(4) for i, (x, y) in enumerate(road(101, curve=stalk)[2:-5:4]) for side in [1 if i % 2 else -1]]
-    dressed('Kelp', 101, '#50c070', half=.36, opacity=.95, things=[('#a0f078', leaf) for leaf in leaves])
+def maelstrom():
+    """The sea runs out, and a duck goes round with it. The plug lies beside the drain."""
+    def color(x, y):
+        far, turn = math.hypot(x / 2.75, (y + .3) / 3.75), math.atan2(y + .3, x)
+        return ('#e4fbff', '#58c0f0', '#3c98e0', '#3c98e0', '#2c70c0')[int((far * 9 + turn * 5 / math.tau) % 5)]
+    x, y = -2.0, -3.75
+    duck = soft((x - .35, y), (x - .6, y - .3), (x - .45, y - .7), (x + .2, y - .8), (x + .65, y - .55), (x + .7, y - .15), (x + .25, y - .25), (x + .25, y + .05), (x + .05, y + .4), (x - .35, y + .4))
+    bill = soft((x - .4, y + .2), (x - .75, y + .15), (x - .7, y - .05), (x - .38, y - .05))
+    plug, chain = [(1.5, 3.2), (1.65, 3.65), (2.25, 3.65), (2.4, 3.2)], [(1.95 - .1 * i, 3.8 + .1 * math.sin(i * .9)) for i in range(13)]
+    lay('Maelstrom', [ring(0, -.3, 2.75, 3.75)], color, '#1c4888', .8, room=.7, free=ink('#f0f4ff', 9, chain)
+        + f'<path d="{way(plug)}" fill="#ff6878" stroke="#80203c" stroke-width="7" stroke-linejoin="round"/>' + f'<path d="{way(bill)}" fill="#ff8c30" stroke="#a04c10" stroke-width="6"/><path d="{way(duck)}" fill="#ffdc40" stroke="#a07018" stroke-width="7"/>'
+        '<circle cx="-218" cy="358" r="8" fill="#302030"/>')
 
 
 @below(102)

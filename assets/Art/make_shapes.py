@@ -147,20 +147,6 @@ blades = [[(x, y) for x, y in evenly(line(points_of(curve)), .2)] for curve in c
 draw('Pinwheel', [around((-3.4, 4.4), (3.4, 4.4), (3.4, -5.2), (-3.4, -5.2))], '#fff0', '#fff0', rect(-.2, -.2, .4, 5.0, '#c08850', EDGE)
      + ''.join(fill(color, around(*blade, (0, -.2))) for blade, color in zip(blades, ('#f0505c', '#ffc83c', '#3cb878', '#4884f0'))), .9, smooth=True)
 feathers = [(math.radians(a), i) for i, a in enumerate(range(0, 181, 15))]
-cards = [((.82 * (i - width), top - 1.3 * (1 - i % 2)), (.82 * (i + 1 - width), top - 1.3 * (i % 2))) for width, top in ((1, 3.7), (2, 1.75), (3, -.2)) for i in range(2 * width)]
-
-
-def card(a, b, half=.44, color='#fff8f4'):
-    """It stands from one place to another, or lies there."""
-    (ax, ay), (bx, by), span = a, b, math.dist(a, b)
-    dx, dy = (bx - ax) / span, (by - ay) / span
-    corners = [(x + dx * along * .1 - dy * side * half, y + dy * along * .1 + dx * side * half) for x, y, along, side in ((ax, ay, -1, 1), (bx, by, 1, 1), (bx, by, 1, -1), (ax, ay, -1, -1))]
-    return f'<path d="{path(around(*corners))}" fill="{color}" stroke="#6c3048" stroke-width="6" stroke-linejoin="round"/>'
-
-
-lay('Cards', strokes('#6c3048', 26, [(-2.9, -2.0), (2.9, -2.0)]) + strokes('#b06c4c', 16, [(-2.9, -2.0), (2.9, -2.0)]) + ''.join(card(*ends) for ends in cards)
-    + ''.join(card((-x, y), (x, y), .06, '#e85868') for x, y in ((1.0, 2.08), (1.8, .13))) + card((-2.2, -3.5), (-1.7, -2.7), .45) + card((1.75, -2.75), (2.15, -3.6), .45)
-    + area('#e83c50', (-1.95, -2.72), (-1.72, -3.1), (-1.95, -3.48), (-2.18, -3.1)) + ellipse(1.8, -3.12, .17, .17, '#302848') + ellipse(2.1, -3.12, .17, .17, '#302848') + ellipse(1.95, -2.92, .17, .17, '#302848') + area('#302848', (1.95, -3.1), (2.08, -3.48), (1.82, -3.48)))
 # ---- Fire
 lay('Thermometer', rect(-1.65, 2.6, 3.3, 5.0, '#f4f8ff', EDGE + ' rx="100"') + ellipse(0, -2.5, 2.1, 1.75, '#f0483c', EDGE) + rect(-1.6, -.25, 3.2, 2.0, '#f0483c') + strokes('#ffd8c8', 12, arc(0, -2.5, 1.6, 1.3, 160, 215))
     + strokes('#5c3018', 6, *([(1.85, y), (2.1 if i % 2 else 2.35, y)] for i, y in enumerate((-.6, -.1, .4, .9, 1.4, 1.9)))))
@@ -241,10 +227,10 @@ def dots(color, size, *places):
 
 spines = [(math.sin(a), math.cos(a)) for a in (math.radians(22.5 * i) for i in range(16))]
 fins = [[(side * x, y) for x, y in ((1.4, -.65), (2.3, -.55), (2.68, -.8), (2.5, -1.1), (2.62, -1.4), (2.35, -1.6), (2.35, -1.95), (1.4, -1.5))] for side in (-1, 1)]
-draw('PufferFish', [outline(78)], '#10a8d0', '#28c0d8', ellipse(0, -1.2, 1.5, 1.75, '#ffffff') + dots('#0c6c88', .1, (-.25, 2.0), (.25, 2.1), (0, 1.65), (-1.35, .7), (1.35, .7), (-1.6, .25), (1.6, .25))
-     + ellipse(0, .2, .4, .36, '#f0708c') + ellipse(0, .2, .22, .2, '#581838'),
+draw('PufferFish', [outline(78, 1)], '#10a8d0', '#28c0d8', ellipse(0, -.7, 1.4, 1.3, '#ffffff') + dots('#0c6c88', .1, (-.25, 2.7), (.25, 2.8), (0, 2.35), (-1.35, 1.4), (1.35, 1.4), (-1.6, .95), (1.6, .95))
+     + ellipse(0, .75, .75, .85, '#40d8e8') + ellipse(0, .4, .24, .2, '#f0708c') + ellipse(0, .4, .13, .11, '#581838'),
      under=''.join(area('#20b4d4', *fin) + strokes('#0c6084', 6, [*fin, fin[0]], *([(fin[0][0], -1.05), fin[i]] for i in (2, 4, 6))) for fin in fins)
-     + ''.join(area('#0c7098', (1.85 * x - .16 * y, -.1 + 2.45 * y + .16 * x), (2.3 * x, -.1 + 3.1 * y), (1.85 * x + .16 * y, -.1 + 2.45 * y - .16 * x)) for x, y in spines), room=60, opacity=.95)
+     + ''.join(area('#0c7098', (1.85 * x - .16 * y, .6 + 2.45 * y + .16 * x), (2.3 * x, .6 + 3.1 * y), (1.85 * x + .16 * y, .6 + 2.45 * y - .16 * x)) for x, y in spines), room=60, opacity=.95)
 draw('LanternFish', [part(197, (-.45, 1.9), (-1.0, .6))], '#b490ff', '#5c3cb0',
      ellipse(.2, -2.0, 2.2, .85, '#d0b8ff') + strokes('#4c3490', 9, arc(.45, .1, .5, .75, -75, 75)) + ''.join(area('#ffffff', (x, -.65), (x + .17, -.65), (x + .08, -.3)) for x in (-1.45, -1.2))
      + strokes('#4c4490', 7, [(1.6, .55), (2.2, .75)], [(1.6, -.05), (2.2, -.05)], [(1.6, -.65), (2.2, -.85)])
@@ -253,7 +239,7 @@ draw('LanternFish', [part(197, (-.45, 1.9), (-1.0, .6))], '#b490ff', '#5c3cb0',
 hem = [(-1.95, -1.9), (-1.6, -1.5), (-1.25, -1.9), (-.75, -1.9), (-.4, -1.5), (-.05, -1.2), (.3, -1.2), (.65, -1.9), (1.95, -1.9)]
 draw('Ghost', [around(*arc(0, 1.5, 1.95, 1.95, 180, 0), *hem[::-1])], '#ffffff', '#b4c8f4',
      ellipse(-.75, 1.65, .58, .74, '#34407c') + ellipse(.75, 1.65, .58, .74, '#34407c') + ellipse(.3, -.3, .72, .72, '#34407c') + ellipse(-1.4, .75, .26, .16, '#ffb4cc') + ellipse(1.4, .75, .26, .16, '#ffb4cc'), .85)
-lay('Riddle', ''.join(strokes(color, width, road(196)) for color, width in (('#c04890', 78), ('#ffb0dc', 66))) + dots('#ffffff', .16, (-2.4, 3.3), (2.5, 3.0), (1.9, -.5), (-.9, .4), (.9, 1.4), (-2.2, -.2)))
+lay('SeaSnake', strokes('#38285c', 74, road(196)) + strokes('#f0ecff', 64, road(196)) + strokes('#7048b0', 20, *ties(196, .8, .4)), .95)
 tail = road(199) + road(199, 1)[::-1]
 draw('WhaleTail', [around(*tail)], '#74a8f0', '#2c4c94', area('#3c64b4', (0, 2.3), (3.4, 3.8), (3.4, 1.4), (.5, .5), (1.4, -3), (0, -3))
      + strokes('#a8ccff', 6, arc(-1.75, 1.3, .9, 1.3, 60, 130)) + strokes('#2c4c94', 6, arc(1.75, 1.3, .9, 1.3, 50, 120)),
@@ -267,10 +253,10 @@ draw('Pyramids', [outline(202, 0), outline(202, 1)], '#f8d084', '#e0a060',
      + strokes('#d8f0ff', 5, [(-1.7, -2.1), (-1.0, -2.1)], [(.4, -1.9), (1.3, -1.9)], [(.75, -2.6), (1.3, -2.6)], [(-1.3, -2.8), (-.9, -2.8)]))
 # Water that isn't there: it lies over the balls, too.
 draw('Mirage', [sheet(-4.5, -1.0, 4.5, -4.3, 0, .07, -.05, .05, -.07)], '#48a0ff50', '#2868e064', strokes('#ffffff90', 5, *([(x + .5 * i, y + .07 * (i % 2)) for i in range(4)] for x, y in ((-2.4, -1.5), (.6, -1.35), (-1.0, -2.3), (1.0, -2.8), (-2.2, -3.2), (-.6, -3.9), (.9, -3.7), (-4.2, -2.1), (2.7, -2.0), (-4.0, -3.8)))), 1, smooth=True)
-lay('Moon', fill('#f4e0a0', outline(203)) + dots('#d8b070', .16, (-1.1, 2.15), (-.9, -.4)) + dots('#d8b070', .1, (-1.5, .0), (-.4, 2.75), (-.1, -1.15))
-    + strokes('#a8703c', 7, arc(-1.4, 1.15, .17, .15, 180, 360), arc(-1.22, .4, .17, .15, 180, 340)) + ellipse(-1.6, .72, .13, .1, '#ffa884')
-    + ''.join(area('#fff0a0', *((x + r * math.sin(a), y + r * math.cos(a)) for a, r in ((math.pi * i / 4, size if i % 2 == 0 else size * .35) for i in range(8))))
-              for x, y, size in ((2.1, 2.2, .3), (2.3, -.3, .22), (-2.2, 2.9, .25), (.9, -2.6, .25), (-1.6, -2.2, .3))))
+BEETLE = -1.9, -2.35
+lay('Scarab', ellipse(.25, .8, 2.42, 2.42, '#70482c') + ellipse(.25, .8, 2.32, 2.32, '#b07c48') + strokes('#905c34', 6, *(arc(.25, .8, r, r, a, a + 70) for r, a in ((2.2, 20), (2.2, 130), (2.2, 250), (1.0, 60), (1.0, 200))))
+    + strokes('#182c4c', 13, *([(BEETLE[0], BEETLE[1] + y), (BEETLE[0] + side * 1.0, BEETLE[1] + y + .15), (BEETLE[0] + side * 1.15, BEETLE[1] + y + dy)] for side in (-1, 1) for y, dy in ((.45, .6), (-.1, -.3), (-.5, -.6))))
+    + ellipse(*BEETLE, .88, 1.08, '#182c4c') + ellipse(*BEETLE, .78, .98, '#20a0a8') + ellipse(BEETLE[0] - .3, BEETLE[1] + .1, .16, .5, '#70e0d8') + strokes('#182c4c', 6, [(BEETLE[0], BEETLE[1] + .5), (BEETLE[0], BEETLE[1] - 1.0)]), .95)
 draw('Cactus', [part(207, (-.4, -1.75), (.45, -1.75))], '#6cc468', '#2c7c4c', strokes('#d8f4a0', 4,
      *([(x, y), (x, y + .14)] for x, y in ((0, 2.9), (0, 2.3), (0, 1.7), (0, 1.1), (0, .5), (0, -.1), (0, -.7), (0, -1.3), (-1.75, .9), (-1.75, .2), (1.75, 1.7), (1.75, 1.0)))))
 
@@ -283,28 +269,38 @@ draw('DayAndNight', [around(*((2.25 * math.cos(a), 2.95 * math.sin(a) - .3) for 
 draw('Hand', [outline(206)], '#4cc4cc', '#2474a4',
      ellipse(0, -.4, 1.65, 1.0, '#ffffff') + ellipse(0, -.4, .95, .95, '#ffc83a') + strokes('#ffd870', 5, [(-1.3, -1.75), (-.6, -2.0), (.6, -2.0), (1.3, -1.75)],
      [(-1.6, .95), (-.7, 1.25), (.7, 1.25), (1.6, .95)]))
-lay('PiggyBank', strokes('#b84c70', 13, tail := [(1.9, 1.0), (2.3, 1.2), (2.6, 1.0), (2.45, .72), (2.25, .95), (2.5, 1.35), (2.75, 1.45)]) + strokes('#ff9cb4', 8, tail)
-    + ''.join(ellipse(x, y, .3, .3, '#ffc840', 'stroke="#a86018" stroke-width="4"') + ellipse(x, y, .17, .17, '#ffe488') for x, y in ((.0, 3.1), (.95, 3.3), (.45, 3.55)))
-    + fill('#ff9cb4', part(204, (.6, 2.45), (-1.35, 2.3))) + ellipse(.4, -.2, 1.4, .6, '#ffb8c8') + ellipse(-1.5, .4, .46, .56, '#ffd0dc', 'stroke="#d86488" stroke-width="4"') + dots('#a03c60', .1, (-1.62, .45), (-1.36, .45))
-    + ellipse(-.55, .55, .24, .16, '#ff7c9c') + area('#f07898', (.1, 2.1), (.75, 1.9), (.35, 1.2)) + strokes('#ffe0e8', 9, arc(.55, .4, .95, 1.3, 10, 60)), .95)
+lay('SlotMachine', strokes('#503050', 22, [(1.7, -1.3), (2.2, -1.2), (2.2, .5)]) + strokes('#c8d0e4', 13, [(1.7, -1.3), (2.2, -1.2), (2.2, .5)]) + rect(-1.9, 4.55, 3.8, 9.1, '#782038', 'rx="44"') + rect(-1.8, 4.45, 3.6, 8.9, '#e83c58', 'rx="40"') + rect(-1.62, 3.7, 3.24, 7.3, '#ffc83c', 'rx="14"')
+    + ''.join(rect(x - .49, 3.6, .98, 7.1, '#fff8e8', 'rx="8"') for x in (-1.1, 0, 1.1)) + dots('#fff4b0', .1, *((x, y) for x in (-1.72, 1.72) for y in (i * .65 - 3.6 for i in range(12))))
+    + rect(-1.3, -3.75, 2.6, .3, '#782038', 'rx="8"') + rect(-1.45, 4.2, 2.9, .45, '#ffc83c', 'rx="12"') + dots('#782038', .09, *((x * .36, 3.97) for x in range(-3, 4))), .95)
 draw('Obelisk', [around((-.95, -3.9), (-.58, 2.2), (0, 3.15), (.58, 2.2), (.95, -3.9))], '#e8c488', '#a87850', area('#ffd850', (-1.2, 2.1), (0, 3.7), (1.2, 2.1))
      + strokes('#7c5038', 5, arc(0, 1.4, .2, .2, 0, 360), [(-.25, .6), (0, .8), (.25, .6), (0, .45), (-.25, .6)], [(-.25, -.1), (-.1, .05), (.1, -.1), (.25, .05)],
      [(-.2, -.7), (.2, -.7), (.2, -1.1), (-.2, -1.1), (-.2, -.7)], [(-.3, -1.7), (0, -1.5), (.3, -1.7)], [(0, -1.5), (0, -2.1)], [(-.3, -2.6), (-.1, -2.45), (.1, -2.6), (.3, -2.45)]))
-lay('Tornado', ''.join(ellipse(x, y, width, .5, color, 'stroke="#fff0cc" stroke-width="4"') for x, y, width, color in (
-    (.1, -2.35, .35, '#a47c58'), (-.1, -1.9, .7, '#b89068'), (0, -1.25, 1.1, '#a47c58'), (.05, -.4, 1.5, '#b89068'), (0, .45, 1.85, '#a47c58'), (.05, 1.3, 2.2, '#b89068'),
-    (0, 2.15, 2.5, '#a47c58'), (0, 3.05, 2.65, '#b89068'))), .75)
+lay('Lens', rect(-.32, -.7, .64, 3.2, '#5c3420', 'rx="16"') + rect(-.24, -.7, .48, 3.1, '#a8683c', 'rx="12"') + ellipse(0, .7, 1.68, 1.68, '#6c4818') + ellipse(0, .7, 1.62, 1.62, '#f0b840') + ellipse(0, .7, 1.47, 1.47, '#6c4818') + ellipse(0, .7, 1.43, 1.43, '#f0d8a8')
+    + dots('#d8b47c', .09, (-.9, 1.5), (.3, .75), (.9, .8), (-.4, .05), (.1, 1.5), (-1.0, .8)) + strokes('#ffffff', 7, arc(0, .7, 1.3, 1.3, 100, 150)), .95)
 draw('Wall', [around(*arc(0, .1, 2.2, 2.5, 0, 360))], '#dcb078', '#a87444', strokes('#8c5c38b0', 4, *([(-2.6, y), (2.6, y)] for y in (2.1, 1.3, .5, -.3, -1.1, -1.9)),
      *([(x + (.4 if i % 2 else 0), y), (x + (.4 if i % 2 else 0), y - .8)] for i, y in enumerate((2.9, 2.1, 1.3, .5, -.3, -1.1, -1.9)) for x in (-2, -1.2, -.4, .4, 1.2, 2))), .85, smooth=True)
 draw('Eggshells', [outline(211, 0), outline(211, 1)], '#c078e8', '#7434a8', ''.join(area('#e8b4ff', (x, y + .3), (x + .2, y), (x, y - .3), (x - .2, y)) for x, y in
      ((-1.1, 2.5), (.3, 2.7), (1.4, 2.1), (-1.2, -2.6), (.1, -3.0), (1.2, -2.4), (.4, -2.0), (-.4, 2.1))))
-lay('Anvil', rect(-1.15, -1.6, 2.3, 1.9, '#8c5434', 'rx="10"') + strokes('#5c3420', 4, arc(0, -2.5, .95, .2, 0, 360), arc(0, -2.5, .5, .1, 0, 360)) + fill('#2c3450', outline(212)) + fill('#7484a8', [(x * .94, y * .97) for x, y in outline(212)])
-    + rect(-1.9, 2.45, 3.9, .4, '#d0dcf0', 'rx="6"') + rect(-.9, 3.25, 2.2, .5, '#ff7020', 'rx="12"') + rect(-.8, 3.15, 2.0, .28, '#ffe070', 'rx="8"')
-    + ''.join(area('#ffd040', (x, y + .2), (x + .07, y), (x, y - .2), (x - .07, y)) for x, y in ((-1.4, 3.4), (1.75, 3.5), (-1.0, 3.8), (1.3, 3.95), (.2, 3.75))), .95)
+house = [(-.8, 1.95), (0, 3.3), (.8, 1.95), (-1.55, -.1), (-.78, 1.25), (0, -.1), (.78, 1.25), (1.55, -.1), (-1.95, -2.15), (-1.4, -.75), (-.66, -2.15), (.05, -.75), (.78, -2.15), (1.5, -.75), (2.25, -2.15)]
+cards = [(a, b) for a, b in zip(house, house[1:]) if abs(a[1] - b[1]) > 1 and abs(a[0] - b[0]) < 1]
+
+
+def card(a, b, wide=.46, more=.12):
+    """A playing card that leans from one point to another one."""
+    far = math.dist(a, b)
+    x, y = (b[0] - a[0]) / far, (b[1] - a[1]) / far
+    return [(px + x * along - y * side, py + y * along + x * side) for (px, py), along, side in ((a, -more, -wide), (a, -more, wide), (b, more, wide), (b, more, -wide))]
+
+
+lay('Cards', ''.join(area('#fffaf0', *card(a, b)) + strokes('#8c4c58', 4, [*card(a, b), card(a, b)[0]])
+                     + ''.join(area(color, *card((x - .001, y), (x, y + .001), .06, .09)) for x, y in (card(a, b, .37, -.05)[corner] for corner in (0, 2)))
+                     for (a, b), color in zip(cards, ('#e03048', '#383048') * 8)), 1)
 lay('Ram', ''.join(strokes('#8c5030', 70, road(213, i)) + strokes('#e8b860', 60, road(213, i)) for i in (0, 1))
      + area('#a85c44', (-.6, .45), (-1.2, .25), (-1.25, -.35), (-.85, -1.3), (0, -2.0), (.85, -1.3), (1.25, -.35), (1.2, .25), (.6, .45)))
-lay('Candle', '<path d="M0 -262 C66 -200 80 -150 70 -116 C54 -70 -54 -70 -70 -116 C-80 -150 -50 -180 0 -262Z" fill="#ff8a1c"/>'
-     + '<path d="M0 -216 C44 -170 56 -140 48 -114 C36 -84 -36 -84 -48 -114 C-56 -140 -34 -160 0 -216Z" fill="#ffe070"/>'
-    + rect(-1.42, .9, 2.84, 3.5, '#f8e4c8', 'rx="20"') + strokes('#e0b890', 8, [(-1.3, .5), (-1.3, -.4)], [(1.3, .5), (1.3, -1.1)]) + rect(-2.4, -2.25, 4.8, 1.5, '#e0a040', 'rx="40"'))
+FLAME = ('<path d="M0 -262 C66 -200 80 -150 70 -116 C54 -70 -54 -70 -70 -116 C-80 -150 -50 -180 0 -262Z" fill="#ff8a1c"/>'
+         '<path d="M0 -216 C44 -170 56 -140 48 -114 C36 -84 -36 -84 -48 -114 C-56 -140 -34 -160 0 -216Z" fill="#ffe070"/>')
+lay('Candle', f'<g transform="translate(0 -88) scale(1.05 .68)">{FLAME}</g><g transform="translate(0 123) scale(1.05 -.55)">{FLAME}</g>' + strokes('#5c4040', 8, [(0, 1.5), (0, 2.1)], [(0, -2.1), (0, -2.6)])
+    + rect(-2.1, 1.75, 4.2, 4.0, '#e0b890', 'rx="22"') + rect(-2.02, 1.68, 4.04, 3.86, '#f8e4c8', 'rx="20"'))
 posts = [[(x, y), (x, -2.0)] for x, y in ((-1.95, 2.0), (-1.3, 3.0), (-.65, 2.4), (0, 1.1), (.65, 2.6), (1.3, 2.9), (1.95, 2.1))] + [[(-1.95, y), (1.95, y)] for y in (.55, -.4, -1.35)]
 braces = [[(x, y), (x + .65, y - .95)] for x in (-1.95, -1.3, -.65, 0, .65, 1.3) for y in (.55, -.4)]
 lay('Coaster', strokes('#70303c', 10, *braces) + strokes('#70303c', 16, *posts) + strokes('#ffd0b8', 5, *braces) + strokes('#f8806c', 10, *posts))

@@ -121,8 +121,8 @@ DONUT = spiral((0, .35), (2.25, 2.85), (1.2, 1.5), 1.2, start=120, square=1)
 STOCKING = rounded([(-.62, 3.2), (-.62, -1.95, .7), (-2.2, -1.95, .4), (-2.2, -1.0, .4), (-1.45, -.7, .5), (-1.45, 1.5)], .4)
 # It curls around the house, and comes to rest in its middle.
 CURLING = [(-2.15, -2.6), (-2.25, -1.2), (-2.25, .4), (-2.0, 1.9), (-1.2, 3.0), (0, 3.35), (1.2, 3.0), (2.0, 1.9), (2.2, .5), (1.75, -.7), (.75, -1.25), (-.4, -1.05), (-1.15, -.25), (-1.15, .75), (-.55, 1.5), (.3, 1.5), (.85, .9), (.6, .3), (.05, .2)]
-TRIDENT = rounded([(0, -1.95), (0, -.5, .4), (-2.15, -.5, .8), (-2.15, 2.4), (-1.4, 2.4), (-1.4, .45), (-.4, .45), (-.4, 2.7), (.4, 2.7), (.4, .45), (1.4, .45), (1.4, 2.4), (2.15, 2.4), (2.15, -.5, .8),
-                   (1.0, -.5)], .34)
+# Into one cave, and out of the other.
+MORAY = [rows([3.05, 2.15], side=[2.0, 2.15, 1.7], ripple=.13), flip(rows([-3.0, -2.1], side=[1.9, 2.15, 1.5], ripple=.13))]
 # Two legs, its tail, its back and its long neck; its head is the beast.
 DINOSAUR = softened([(-1.0, -1.85), (-.95, -1.1), (-.55, -.6), (.1, -.5), (.5, -.8), (.55, -1.3), *half_circle((.58, -1.45), (1.38, -1.45))[1:-1], (1.42, -1.1), (1.6, -.5), (2.1, -.15), (2.2, .4), (1.75, .7), (1.1, 1.1), (.2, 1.35), (-.6, 1.0),
                      (-1.15, .85), (-1.55, 1.35), (-1.55, 2.2), (-1.2, 3.0), (-.5, 3.2)])
@@ -142,8 +142,8 @@ def door(x, y, way=1):
 
 ADVENT = [door(-1.3, 2.5), door(1.3, -.35, -1), door(1.3, 2.5, -1), door(-1.3, -.35)[:-1] + [(-1.85, -.97)]]
 # Its handle, nearly once around the edge, and a slice of bacon.
-FRYING_PAN = softened([(2.1, -3.3), (1.6, -2.5), (.9, -1.75), *around((0, .9), 2.15, 2.55, 270, 32, 14), (1.5, 1.35), (.6, 1.0), (-.3, .8), (-.95, .65)])
-CHILI = softened([(1.35, 3.3), (.2, 3.25), (-1.2, 2.7), (-2.1, 1.4), (-2.15, 0), (-1.6, -1.2), (-.4, -1.9), (1.2, -1.95), *half_circle((1.7, -1.9), (1.6, -1.2))[1:-1], (1.1, -1.15), (.1, -1.0), (-.75, -.4), (-1.1, .5), (-.9, 1.4), (-.2, 2.0), (.7, 2.15)])
+FRYING_PAN = softened([(2.1, -3.3), (1.6, -2.5), (.9, -1.75), *around((0, .9), 2.15, 2.55, 270, 32, 14), (1.5, 1.35), (.6, 1.05), (-.3, .95), (-1.0, 1.05)])
+CHILIES = [(-.4, 3.3), (-1.2, 3.05), (-1.9, 2.3), (-2.2, 1.2), (-2.2, -.1), (-2.05, -1.4), (-1.9, -2.2), *half_circle((-1.85, -2.45), (-1.1, -2.45))[1:-1], (-1.12, -2.0), (-1.3, -.9), (-1.3, .2), (-1.1, 1.2)]
 
 # ---- Levels: each has one idea
 
@@ -258,8 +258,8 @@ LEVELS = {
               target=collect(crystal=6), speed=48, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
     # White pearls hide one by one between the others, and the shell is nearly closed from the start.
     43: level(path(OYSTER, '', {6: 100, 2: 50}, start=36), target=collect(W=26), speed=35, mapItems=shape('Oyster')),
-    # The sea god's trident, and it strikes: each token comes onto a ball for a moment. Burst that one first, or the head?
-    44: level(path(TRIDENT, mixed('RBGY', 72, 2.5, 3), start=23, rush=33), gun=(0, -3.2), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=35, mapItems=shape('Trident')),
+    # A moray slips into one cave, and comes out of the one behind your back. Each token shines on a ball for a moment: burst that one first, or the head?
+    44: level(path(MORAY, tightening('RBGY', 100), start=17, rush=27), gun=(0, -.35), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=48, mapItems=shape('Moray')),
     # Inky lies in a cave and guards his gold, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), acts=rising('BRGYP'), start=17, rush=26), gun=(0, 2.45),
               bosses=[boss('inky', (0, -3), 3)], seconds=140, speed=25, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
@@ -285,8 +285,8 @@ LEVELS = {
     # Dig out a dinosaur, from its back: what lies in clay shows its colour when it is knocked at. Shoot what you see, or dig for more?
     53: level(path(DINOSAUR, ' '.join(f'{a}2 barrel {b}2 {w} {c}3' for a, b, c, w in zip('RGYRGYRGY', 'GYRYRGGYR', 'YRGGYRYRG', ['cask', 'barrel', 'crust'] * 3)), start=14, rush=17), gun=(1.35, 2.6), speed=35, mapItems=shape('Dinosaur')),
     # Two eggs in a pan, with bacon between them, and the gun hops from yolk to yolk: once the chain is on the bacon, each of them sees only its half.
-    54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['', 'sand2', 'wisp', 'sand2', 'wisp', 'sand2', 'wisp'])), start=13, rush=21),
-              gun=[(-.15, 2.2), (.45, -.4)], speed=48, mapItems=shape('FryingPan')),
+    54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['', 'sand2', 'wisp', 'sand2', 'wisp', 'sand2', 'wisp'])), start=13, rush=19),
+              gun=[(-.15, 2.2), (.45, -.4)], gunStartAngle=170, speed=48, mapItems=shape('FryingPan')),
     # A rainbow: its warm colours run outside, behind the cold ones. Shoot a gap into these, and fetch the red through it.
     55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=17), path(RAINBOW[1], mixed('BP', 110, 2.3), start=8, rush=9), gun=(0, -1.9), target=collect(R=60), speed=23, mapItems=shape('Rainbow')),
     # Cut diamonds: between each of them and its own colour lie two others. Take those out, and both meet.
@@ -296,9 +296,9 @@ LEVELS = {
               speed=48, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
     # A pretzel, hot from the oven, and the way is full from the first moment on. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.
     58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], mixed('RBYG', 54, 2.1), {4: 100, 5: 40}, start=44, rush=36), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), speed=64, cameraScale=1.2, mapItems=shape('Pretzel')),
-    # Too hot for anybody: nearly all of this chili is tied up, and what frees it lies between. The gun has a place in its bend.
-    59: level(path(CHILI, ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGYP", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGP', 'BYGPR', 'YGPRB', ['thunder', 'rocket', 'bomb'] * 3))), start=21, rush=29),
-              gun=(.75, .5), speed=60, mapItems=shape('Chili')),
+    # Two chilies on one stalk. The green one is mild, the red one is tied up, and what frees it lies between: whoever nibbles at the green one too long gets burnt.
+    59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 40, 1.6)}', start=9, rush=17), path(flip(CHILIES), ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))), start=13, rush=19),
+              gun=(0, -.6), speed=52, mapItems=shape('Chilies')),
     # Cinder has two chains, one behind the other: cut through both.
     60: level(path(WALL, acts=rising('YRBGP'), start=9, rush=10), path(MOAT, acts=rising('YRBGP', seed=9), start=12, rush=14), bosses=[boss('cinder', (0, 2.4), 5)],
               seconds=135, speed=7, mapItems=shape('Moat')),

@@ -64,13 +64,8 @@ ANKH = rounded([(-.36, -1.8), (-.36, -.15), (-2.1, -.15), (-2.1, .7), (-.9, .7, 
                 (.36, -1.75), (1.6, -1.75)], .34)
 # It has wept.
 PHARAOHS_EYE = [(-2.1, 2.3), (-1.2, 3.0), (0, 3.25), (1.2, 3.1), (1.9, 2.75), *half_circle((2.05, 2.4), (1.75, 1.65), -1)[1:], (.9, 1.9), (0, 2.05), (-.9, 1.85), (-1.7, 1.2), (-2.15, .4), (-1.6, -.3), (-.8, -.8), (.1, -.95), (1.0, -.7), (1.5, -.1), (1.2, .6), (.6, .6)]
-# Cards lean against each other, two by two; the ends keep off the storey below.
-def storey(width, top):
-    cards = [(.82 * (i - width), top - 1.3 * (1 - i % 2)) for i in range(2 * width + 1)]
-    return rounded([mix(cards[0], cards[1], .2), *cards[1:-1], mix(cards[-1], cards[-2], .2)], .38)
-
-
-CARDS = storey(1, 3.7), storey(2, 1.75), storey(3, -.2)
+# High through the air, and on along the ground.
+SPIT = [(-1.25, 2.08), (-.75, 2.1), (-.2, 2.28), (.55, 2.75), (1.35, 2.75), (2.0, 2.1), (2.15, 1.2), (1.75, .4), (.9, .05), (0, -.02), (-.9, -.05), *half_circle((-1.6, -.1), (-1.6, -1.3))[:-1], (-1.5, -1.3), (-.6, -1.35), (.4, -1.35), (1.4, -1.3)]
 # What blows to the left curls down, what blows to the right curls up.
 WIND = [[(2.1, 3.3), (1.3, 3.3), (.4, 3.3), (-.5, 3.3), (-1.2, 3.25), (-1.85, 2.95), (-2.08, 2.4), (-1.8, 1.75), (-1.2, 1.55), (-.65, 1.8)],
         [(-2.15, .4), (-1.2, .4), (-.3, .4), (.5, .4), (1.15, .42), (1.85, .75), (2.15, 1.45), (1.9, 2.15), (1.25, 2.45), (.65, 2.25), (.42, 1.75), (.62, 1.42)]]
@@ -140,8 +135,9 @@ LEVELS = {
     # A shell game on the market: what rolls under one cup comes out of another. Where are the peas?
     165: anew(85, path(SHELL_GAME, ' '.join(f'{mixed("RBO", 7, 2.2, i)} G2' for i in range(13)) + ' R3 B3', start=12, rush=23), target=collect(G=27), speed=42,
               mapItems=shape('Rug') + [pictures('Desert_Cup', (x, y, 1))[0] | {'l': 25 + i} for i, (x, y) in enumerate(CUPS)]),
-    # A house of cards: one ball in the right place, and a whole storey comes down.
-    166: anew(86, path(list(CARDS), ' '.join(map(domino, 'RBO GRB BOG OGR RGO GBR BRG OBR GOB'.split())), start=17, rush=14), gun=(0, -3.2), towerBallInfos=given('RGBORGBOG'), shots=78, speed=30, cameraScale=1.15, bare=[(-1.9, -3.1, 1), (1.95, -3.2, 1)], mapItems=shape('Cards')),
+    # A llama: first it chews, then it spits.
+    166: anew(86, path(SPIT, f'{mixed("RBO", 9, 2.8)} ' + ' '.join(f'{mixed("RBOG", 9, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket', 'thunder', 'bomb', 'rocket', 'thunder'])) + ' R3 B3 O3', start=6, rush=19), gun=(0, -3.0), speed=38,
+              mapItems=[pictures('Desert_Llama', (-1.55, 2.0, .8))[0] | {'l': 25}]),
     # A bedtime story, and the gun reads it line by line: it begins harmlessly, then the ghosts come, and in the end all is well. Or is it?
     167: anew(87, path([LEFT_PAGE, flip(LEFT_PAGE)], acts=(mixed('RBY', 34, 2.7), ' ghost '.join(mixed('RBYP', 7, 1.6, i) for i in range(5)), f'{mixed("RBY", 12, 3)} thunder {mixed("RBY", 9, 3)}'), start=16, rush=27), gun=[(-1.2, -2.4), (1.2, -2.4)], slides=True, target=survive(70), extraPropInfos=tokens('slow'), speed=48, creeps=.4, bare=[(-1.3, -.5, 1), (1.3, -.5, 1)], mapItems=shape('StoryBook')),
     # The pharaoh's eye weeps diamonds, and the mouth is its pupil.
