@@ -1303,17 +1303,6 @@ def fish_bowl():
         *(('#30a868', leaf) for leaf in weed), ('#e8fcff', within(rim)), ('#f0d490', lambda x, y: y < -2.75 + .1 * math.sin(x * 4)), ('#d0f4ff', above(.75)), rest='#68bcf0'), '#2c5c8c', .85)
 
 
-@below(154)
-def seahorse():
-    body = stretch(154, (1.3, -2.6), (-.65, 2.75), more=line(nodes_of([(-.65, 2.75), (-.3, 2.3), (.35, 2.05), (.3, 1.4), (.0, .7), (.0, -.2), (.4, -1.1), (.75, -1.7), (.6, -2.0)]), 6))
-    tail, snout = strip(stretch(154, (.3, -2.85), (1.3, -2.5)), .42), strip([(-1.3, 2.35), (-.3, 2.85)], .4)
-    fin = soft((2.0, 1.35), (2.85, 1.3), (2.7, .85), (3.05, .5), (2.75, .15), (3.0, -.3), (2.6, -.5), (2.5, -.95), (1.8, -.7))
-    crest = [[(x - .3, y - .3), (x + lean, y + .5), (x + .3, y - .3)] for x, y, lean in ((.1, 3.85, -.1), (.75, 3.75, .1), (1.3, 3.3, .35))]
-    stripe = lambda x, y: (y - .16 * x) % .55 < .12 and y < 1.5
-    lay('Seahorse', [fin, *crest, tail, snout, body], parts(
-        ('#e88038', both(within(body), stripe)), *(('#ffb850', within(part)) for part in (body, tail, snout)), rest='#ff7c60'), '#84402c', .92)
-
-
 @below(155)
 def pelican():
     body = soft((.3, -1.0), (1.2, -1.2), (2.0, -.9), (2.6, -2.0), (2.75, -3.3), (1.7, -3.85), (.2, -3.95), (-.9, -3.5), (-.6, -2.2))

@@ -146,9 +146,6 @@ blades = [[(x, y) for x, y in evenly(line(points_of(curve)), .2)] for curve in c
 draw('Pinwheel', [around((-3.4, 4.4), (3.4, 4.4), (3.4, -5.2), (-3.4, -5.2))], '#fff0', '#fff0', rect(-.2, -.2, .4, 5.0, '#c08850', EDGE)
      + ''.join(fill(color, around(*blade, (0, -.2))) for blade, color in zip(blades, ('#f0505c', '#ffc83c', '#3cb878', '#4884f0'))), .9, smooth=True)
 feathers = [(math.radians(a), i) for i, a in enumerate(range(0, 181, 15))]
-lay('Peacock', ''.join(f'<path d="{path(around((0, -2.3), (3.15 * math.cos(a - .15), -1.7 + 5.1 * math.sin(a - .15)), (3.35 * math.cos(a), -1.7 + 5.4 * math.sin(a)), (3.15 * math.cos(a + .15), -1.7 + 5.1 * math.sin(a + .15))))}" fill="{("#2c9c80", "#48bc90")[i % 2]}"/>' for a, i in feathers)
-    + ''.join(ellipse(r * math.cos(a), -1.7 + h * math.sin(a), size, size * 1.15, color) for a, i in feathers[1:-1] for r, h in ((2.35, 4.1), (1.4, 2.8)) for size, color in ((.25, '#ffd048'), (.15, '#2850c8')))
-    + strokes('#2c60d8', 5, *([(0, -1.9), (x, -.85)] for x in (-.35, 0, .35))) + ''.join(ellipse(x, -.8, .11, .11, '#ffd048') for x in (-.35, 0, .35)) + ellipse(0, -2.75, .75, 1.0, '#2c60d8') + strokes('#ffb040', 8, [(-.3, -3.6), (-.3, -4.0)], [(.3, -3.6), (.3, -4.0)]))
 # ---- Fire
 lay('Thermometer', rect(-1.65, 2.6, 3.3, 5.0, '#f4f8ff', EDGE + ' rx="100"') + ellipse(0, -2.5, 2.1, 1.75, '#f0483c', EDGE) + rect(-1.6, -.25, 3.2, 2.0, '#f0483c') + strokes('#ffd8c8', 12, arc(0, -2.5, 1.6, 1.3, 160, 215))
     + strokes('#5c3018', 6, *([(1.85, y), (2.1 if i % 2 else 2.35, y)] for i, y in enumerate((-.6, -.1, .4, .9, 1.4, 1.9)))))
