@@ -144,7 +144,7 @@ LEVELS = {
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
     116: level(path(BATH, acts=rising('ROYP'), start=14, rush=18), bosses=[boss('cinder', (0, 1.75), 7)], seconds=140, speed=16, mapItems=shape('Bathtub')),
     # The gun wears a ring, and two chains are after its heart: they come from both sides, and meet in it. Hearts are what is wanted, and they thin out.
-    117: level(*(path(softened(half), f'{mixed(colors, 30, 2.6, i)} {mixed(colors + "G", 70, 2.1, i)}', start=10) for i, (half, colors) in enumerate(((HEART_RING, 'RBY'), (flip(HEART_RING), 'RYB')))),
+    117: level(*(path(softened(half), f'{mixed(colors, 30, 2.6, i)} {mixed(colors + "G", 70, 2.1, i)}', start=9, rush=12) for i, (half, colors) in enumerate(((HEART_RING, 'RBY'), (flip(HEART_RING), 'RYB')))),
                gun=(0, -.5), target=collect(R=55), speed=23, mapItems=shape('HeartRing')),
     # Three, two, one: the countdown runs, and at its end stands the gun's own rocket. Whoever stops it at the three has time.
     118: level(path(COUNTDOWN, f'{mixed("RBY", 18, 2.8)} rocket {mixed("RBGY", 16, 2.2)} rocket {mixed("RBGY", 16, 2)} rocket {mixed("RBGYP", 16, 1.8)} R3 B3 Y3', start=12, rush=30), gun=(1.35, -1.95), speed=48, cameraScale=1.25, mapItems=shape('Countdown')),
