@@ -110,12 +110,11 @@ star = around(*((r * math.sin(a), -.1 + r * math.cos(a)) for a, r in ((math.pi *
 draw('Sunglasses', lens, '#50407c', '#8c5ca8', strokes('#ffffff90', 12, [(-2.4, .9), (-2.1, 1.6)], [(1.1, .9), (1.4, 1.6)]),
      under=''.join(f'<path d="{path(star)}" fill="{color}" stroke="{color}" stroke-width="{width}" stroke-linejoin="round"/>' for color, width in (('#c04c30', 96), ('#ff9048', 82)))
      + ''.join(ellipse(x, y, .13, .13, '#ffd090') for x, y in ((0, 3.3), (-.25, 2.8), (.3, 2.7), (-1.9, -2.5), (-1.5, -2.0), (1.9, -2.6), (1.45, -2.1), (-2.2, -3.0), (2.1, -3.1))) + strokes('#8c2c28', 12, arc(0, -1.5, .7, .55, 195, 345)), room=190)
+draw('DarkLens', [[(x + .3 * (x - 1.75 * UNIT) / 1.2, y + .3 * (y + .75 * UNIT) / 1.5) for x, y in lens[1]]], '#38205c80', '#38205c98', strokes('#ffffff50', 14, [(1.0, 1.2), (1.4, 2.0)], [(1.5, 1.0), (1.8, 1.6)]), 1, smooth=True)
 draw('Guitar', [part(144, (-.36, 3.4), (1.15, 1.2), more=[(.36, 1.35), (.36, 3.4)])], '#f0b060', '#b0602c',
      ellipse(0, -2.25, 1.0, 1.0, '#5c2c1c') + rect(-.36, 3.6, .72, 3.4, '#7c4424') + rect(-.75, -3.0, 1.5, .25, '#5c2c1c') + strokes('#fff4d8', 2, *([(x, 3.5), (x, -3.1)] for x in (-.2, -.07, .07, .2))))
 lay('Court', rect(-2.2, 3.2, 4.4, 7.1, '#f0985c') + strokes('#ffffff', 7, [(-1.9, 1.0), (1.9, 1.0)], [(-1.9, -1.7), (1.9, -1.7)])
     + rect(-2.5, -.1, 5.0, .5, '#40507c') + strokes('#ffffff', 2.5, *([(x / 5, -.1), (x / 5, -.6)] for x in range(-12, 13)), [(-2.5, -.35), (2.5, -.35)]) + strokes('#ffffff', 6, [(-2.5, -.1), (2.5, -.1)]))
-lay('Flamingo', strokes('#c84878', 12, [(.35, -.9), (-.9, -1.35), (.35, -2.1)]) + ellipse(-.45, 2.55, .95, .85, '#ff8cb4') + area('#40283c', (.0, 2.1), (.75, 2.2), (.35, 1.35)) + band(146, '#f06894', 56, (.1, .95), (.1, 3.1))
-    + fill('#ff94b8', part(146, (.65, -1.0), (-.7, .55), more=[(-.75, .1), (-.3, -.6)])) + area('#e85c90', (.1, .6), (1.0, .8), (2.0, .6), (2.7, 1.2), (2.5, .1), (1.5, -.4), (.5, -.2)) + strokes('#ffc0d4', 5, [(.6, .35), (1.3, .5), (2.0, .35)], [(.8, .0), (1.4, .15), (2.0, .0)]))
 
 # ---- Seabed
 manta, horn = part(192, (-.3, -1.2), (1.2, -.8)), nodes_of([(.3, 2.3), (.42, 2.85), (.22, 3.4), (.72, 3.15), (.95, 2.7), (.9, 2.2)])
@@ -147,9 +146,6 @@ blades = [[(x, y) for x, y in evenly(line(points_of(curve)), .2)] for curve in c
 draw('Pinwheel', [around((-3.4, 4.4), (3.4, 4.4), (3.4, -5.2), (-3.4, -5.2))], '#fff0', '#fff0', rect(-.2, -.2, .4, 5.0, '#c08850', EDGE)
      + ''.join(fill(color, around(*blade, (0, -.2))) for blade, color in zip(blades, ('#f0505c', '#ffc83c', '#3cb878', '#4884f0'))), .9, smooth=True)
 feathers = [(math.radians(a), i) for i, a in enumerate(range(0, 181, 15))]
-lay('Peacock', ''.join(f'<path d="{path(around((0, -2.3), (3.15 * math.cos(a - .15), -1.7 + 5.1 * math.sin(a - .15)), (3.35 * math.cos(a), -1.7 + 5.4 * math.sin(a)), (3.15 * math.cos(a + .15), -1.7 + 5.1 * math.sin(a + .15))))}" fill="{("#2c9c80", "#48bc90")[i % 2]}"/>' for a, i in feathers)
-    + ''.join(ellipse(r * math.cos(a), -1.7 + h * math.sin(a), size, size * 1.15, color) for a, i in feathers[1:-1] for r, h in ((2.35, 4.1), (1.4, 2.8)) for size, color in ((.25, '#ffd048'), (.15, '#2850c8')))
-    + strokes('#2c60d8', 5, *([(0, -1.9), (x, -.85)] for x in (-.35, 0, .35))) + ''.join(ellipse(x, -.8, .11, .11, '#ffd048') for x in (-.35, 0, .35)) + ellipse(0, -2.75, .75, 1.0, '#2c60d8') + strokes('#ffb040', 8, [(-.3, -3.6), (-.3, -4.0)], [(.3, -3.6), (.3, -4.0)]))
 # ---- Fire
 lay('Thermometer', rect(-1.65, 2.6, 3.3, 5.0, '#f4f8ff', EDGE + ' rx="100"') + ellipse(0, -2.5, 2.1, 1.75, '#f0483c', EDGE) + rect(-1.6, -.25, 3.2, 2.0, '#f0483c') + strokes('#ffd8c8', 12, arc(0, -2.5, 1.6, 1.3, 160, 215))
     + strokes('#5c3018', 6, *([(1.85, y), (2.1 if i % 2 else 2.35, y)] for i, y in enumerate((-.6, -.1, .4, .9, 1.4, 1.9)))))
@@ -388,6 +384,10 @@ SEALS = (-1.4, 1.35), (1.4, -3.45), (1.4, 1.35), (-1.4, -3.45)
 draw('Seals', [outline(139, i) for i in range(4)], '#c4ccec', '#7484b0',
      ''.join(ellipse(x + side * .15, y + .95, .2, .15, '#f0f4ff') + strokes('#5c6890', 2.5, [(x + side * .2, y + .97), (x + side * .5, y + 1.05)], [(x + side * .2, y + .9), (x + side * .5, y + .87)]) for x, y in SEALS for side in (-1, 1))
      + ''.join(ellipse(x, y + 1.05, .11, .08, '#343c5c') for x, y in SEALS), under=''.join(ellipse(x, y - .1, 1.2, .42, '#4c8cc4') for x, y in SEALS) + ellipse(0, -.15, 1.25, .95, '#4c8cc4') + ellipse(0, -.2, 1.1, .8, '#3470ac'), room=40)
+squares = [(x, y) for x in range(5) for y in range(8)]
+lay('Board', rect(-2.75, 3.95, 5.5, 7.9, '#7c4830', 'rx="14"') + ''.join(rect(x * 1.05 - 2.62, 3.82 - y * .955, 1.05, .955, ('#f8d070', '#f09070', '#88cc88', '#88b8e8')[(x + y * 3) % 4]) for x, y in squares)
+    + strokes('#5c3420', 11, *([(x, -3.4), (x, 3.4)] for x in (1.8, 2.4))) + strokes('#8c5434', 9, *([(1.8, y / 2), (2.4, y / 2)] for y in range(-6, 7)))
+    + ''.join(strokes(color, width, road(127, 1)) for color, width in (('#28643c', 62), ('#50b858', 52))) + strokes('#e04848', 7, [(-1.9, .95), (-2.35, .95), (-2.6, 1.15)], [(-2.35, .95), (-2.6, .75)]), .75)
 FLAGS = (-.9, 1.75, '#f0505c'), (-2.2, .3, '#4c84e8'), (.6, -.1, '#4c84e8'), (-2.35, 3.3, '#f0505c')
 lay('Piste', ''.join(strokes(color, width, road(131, track)) for color, width in (('#a8bce8', 88), ('#ffffff', 76)) for track in (0, 1))
     + ''.join(strokes('#5c4860', 5, [(x, y), (x, y + .75)]) + area(color, (x, y + .78), (x + .5, y + .6), (x, y + .4)) for x, y, color in FLAGS), .85)
@@ -403,6 +403,10 @@ lay('Countdown', ''.join(strokes(color, width, *(road(118, digit) for digit in r
     + area('#ff9030', (.75, -3.2), (.7, -3.9), (1.05, -3.75), (1.35, -4.2), (1.65, -3.75), (2.0, -3.9), (1.95, -3.2)) + area('#ffe870', (1.05, -3.2), (1.15, -3.6), (1.35, -3.95), (1.55, -3.6), (1.65, -3.2))
     + ''.join(f'<path d="{path(around(*((1.35 + side * x, y) for x, y in ((.7, -2.2), (1.5, -3.0), (1.45, -3.7), (.6, -3.2)))))}" fill="#f05850" {EDGE}/>' for side in (-1, 1))
     + f'<path d="{path(around(*arc(1.35, -1.9, 1.08, 1.9, 0, 180), (.65, -3.3), (2.05, -3.3)))}" fill="#f4f4ff" {EDGE}/>' + area('#f05850', *arc(1.35, -1.9, 1.08, 1.9, 52, 128)))
+lay('Pier', fill('#ffffffb0', sheet(-2.75, 3.95, 2.75, -3.85, 0, .07, -.05, .05, -.07)) + fill('#48b4e8', sheet(-2.65, 3.85, 2.65, -3.75, 0, .07, -.05, .05, -.07))
+    + strokes('#a8e0f8', 6, *([(x + .2 * i, y + .06 * (i % 2)) for i in range(4)] for x, y in ((-1.2, 2.3), (.3, 2.6), (.8, 1.7), (-.9, 1.5), (-1.6, -1.2), (.9, -1.6), (-1.3, -2.2), (.8, -2.5))))
+    + rect(-.95, .95, 1.9, 1.9, '#c88c54', EDGE + ' rx="6"') + strokes('#8c5838', 4, *([(-.92, y), (.92, y)] for y in (.57, .19, -.19, -.57))))
+lay('Planks', rect(-.5, -.95, 1.0, 3.2, '#c88c54', EDGE) + strokes('#8c5838', 4, *([(-.47, -1.2 - i * .3), (.47, -1.2 - i * .3)] for i in range(10))), 1)
 sea = sheet(-4.7, 1.4, 4.7, -5.3, 0, .07, -.05, .05, -.07)
 draw('Iceberg', [sea], '#68b8f0', '#2850a0', area('#c0e8ff', (-2.65, 1.5), (2.65, 1.5), (2.75, -.3), (2.2, -1.5), (1.2, -2.15), (-.9, -2.1), (-1.9, -1.5), (-2.8, -.4)) + area('#98ccf4', (-.4, 1.5), (.6, -2.1), (-.9, -2.1), (-1.9, -1.5), (-2.8, -.4), (-2.65, 1.5))
      + area('#80b8ec', (.6, -2.1), (1.2, -2.15), (2.2, -1.5), (1.1, .1)), .9, under=area('#ffffff', (-2.1, 1.2), (-1.3, 2.3), (-.75, 3.5), (-.3, 3.9), (.4, 3.3), (1.2, 2.5), (2.2, 1.2)) + area('#cce8fc', (-.3, 3.9), (.0, 2.5), (-.5, 1.2), (-2.1, 1.2), (-1.3, 2.3), (-.75, 3.5)), room=190, smooth=True)

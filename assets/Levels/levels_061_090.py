@@ -127,7 +127,7 @@ LEVELS = {
     80: level(path(softened(ANCHOR), 'R2 B2 coin bomb coin2 Y2 G2 R2 coin3 bomb coin3 B2 Y2 G2 ' * 7, start=30), target=treasure(), shots=40, endless=True, speed=64, mapItems=shape('SteelAnchor')),
 
     # Desert. What climbs this palm falls from its left frond, and then from its right one. Coconuts lie between: they crack at the first hit and show their colour.
-    81: level(path(PALM, ' cask '.join(mixed('RBY', 11, 2.1, part) for part in range(7)), start=13), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=48, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
+    81: level(path(PALM, ' cask '.join(mixed('RBY', 11, 2.1, part) for part in range(5)) + ' cask Y3' + ' R3 B3' * 4, start=13), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=48, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
     # The cobra guards her stones, and arrows fly at her: two good shots, and the next one falls. She strikes when all in sight is gone.
     82: level(path(COBRA, ' S '.join(f'{a}3 {b}3' for a, b in ('RB', 'YR', 'BY') * 4), start=13, rush=26), target=collect(S=8), gun=(0, -3.3), tunnels=(.58,),
               extraPropInfos=tokens('arrows'), speed=26, mapItems=shape('Cobra')),
@@ -135,7 +135,7 @@ LEVELS = {
     83: level(path(softened(WAGON), ' '.join(f'{mixed("RBGY", 11, 2.1, i)} {c}2+{w}' for i, (c, w) in enumerate(zip('RBGYGRB', ['chain', 'vine'] * 6))) + ' B3 Y3' * 4, start=34), gun=[(-1.85, -1.3), (1.85, -1.3)],
               speed=64, cameraScale=1.25, mapItems=shape('Wagon')),
     # A mummy unwraps itself, and sand falls out of its bandages: a little at first, then comes a sandstorm. Tokens of thunder strike into it.
-    84: level(path(MUMMY, acts=(' sand2 '.join(mixed('RBY', 11, 2.8, i) for i in range(4)), ' '.join(f'sand3 {mixed("RBGY", 7, 1.8, i)}' for i in range(5)), ' sand2 '.join(mixed('RBGY', 10, 2.3, i) for i in range(4))), start=30, rush=36), target=collect(sand=24), extraPropInfos=tokens('thunder'), speed=64, mapItems=shape('Mummy') + eyes((-.38, 2.62, .85), (.38, 2.62, .85))),
+    84: level(path(MUMMY, acts=(' sand2 '.join(mixed('RBY', 9, 2.8, i) for i in range(3)), ' sand2 '.join(mixed('RBGY', 8, 2, i) for i in range(4)), ' '.join(f'sand3 {mixed("RBGYP", 9, 1.8, i)}' for i in range(7))), start=18, rush=37), target=collect(sand=21), extraPropInfos=tokens('thunder'), speed=64, mapItems=shape('Mummy') + eyes((-.38, 2.62, .85), (.38, 2.62, .85))),
     # A carpet is one pattern, and the gun sits in its heart. The first two balls are the right ones: each brings down 22, if it finds the middle.
     85: level(path(CARPET, f'{domino("OPGYBR")} {domino("GBYROP")} {mixed("RGYB", 16, 2.2)} {domino("YBRG")} {mixed("RGYPB", 26, 1.8)} {domino("BRGY")} R3 Y3 R3 Y3', start=40), gun=(0, 0), towerBallInfos=given('OG YB'), speed=64, shots=100, mapItems=shape('Carpet')),
     # A camel stands in the night. Its humps hide under a cloth, and wisps lead it astray.
