@@ -184,7 +184,7 @@ LEVELS = {
     14: level(path(BOAT, acts=(mixed('RBG', 34, 3), mixed('RBGYP', 40, 1.8), mixed('RBGY', 40, 2.6)), start=18, rush=20), target=survive(60), speed=47, creeps=.33, mapItems=shape('SailBoat')),
     # Thornback: cut a window into the rows, and shoot through it.
     15: level(path(rows([.9, -.1, -1.1], side=2.2), acts=rising('RYBG'), start=13, rush=16), bosses=[boss('thornback', (0, 2.4))],
-              seconds=140, speed=22, mapItems=shape('Towel')),
+              seconds=140, speed=20, mapItems=shape('Towel')),
     # Down a water slide, through the dark, and once around the pool, in which the gun swims. If nobody is left, a whole class comes down.
     16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=31, rush=40), gun=(0, -1.5), speed=49, mapItems=shape('WaterSlide')),
     # Clouds drift between two of one colour, and need a pop from each side: catch them, beside a kite.
@@ -219,7 +219,7 @@ LEVELS = {
     # A padlock, and its keys: a bomb opens all chains around it, so let them come close.
     29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 7, 2.4, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))), start=29), speed=57, mapItems=shape('Padlock')),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
-    30: level(path(COURT[::-1], '', {3: 100}, 130, start=19, rush=24), bosses=[boss('duneking', (0, 1.3), 4)], seconds=130, speed=22, mapItems=shape('ThroneRoom')),
+    30: level(path(COURT[::-1], '', {3: 100}, 130, start=19, rush=24), bosses=[boss('duneking', (0, 1.3), 4)], seconds=130, speed=30, mapItems=shape('ThroneRoom')),
 
     # Tokens that slow the chains, hold them and drive them back: take them when it gets tight.
     31: level(path(ROUNDS_ON_ICE, mixed('RBGYP', 72, 2), start=29), extraPropInfos=tokens('slow', 'stop', 'back'), speed=44, mapItems=shape('IceRink')),
@@ -238,7 +238,7 @@ LEVELS = {
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest.
     37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.1, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)), start=20, rush=26), speed=62, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
-    38: level(path(SLOPE, acts=rising('BRGP'), start=14, rush=18), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 4)], seconds=160, speed=34, mapItems=shape('BobRun')),
+    38: level(path(SLOPE, acts=rising('BRGP'), start=14, rush=18), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 6)], seconds=160, speed=40, mapItems=shape('BobRun')),
     # The gun is the clapper, and swings. Shots are counted, but a good stroke rings twice.
     39: level(path(BELL, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG', 'BY', 'GR', 'YB', 'RY', 'GB', 'YR', 'BG')), start=22), gun=[(-.6, -.85), (.6, -.85)], slides=True, shots=41, speed=63, mapItems=shape('Bell')),
     # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them.
@@ -256,7 +256,7 @@ LEVELS = {
     44: level(path(TRIDENT, mixed('RBGY', 72, 2.5, 3), start=23, rush=33), gun=(0, -3.2), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=35, mapItems=shape('Trident')),
     # Inky lies in a cave and guards his gold, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), acts=rising('BRGYP'), start=17, rush=26), gun=(0, 2.45),
-              bosses=[boss('inky', (0, -3), 3)], seconds=140, speed=25, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
+              bosses=[boss('inky', (0, -3), 4, (1.35, -3.1), (-1.35, -3.1))], seconds=140, speed=20, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
     # Ghosts haunt a sailor's knot. They are afraid of what bursts beside them, and calm down after a while: who has scared one has to be quick.
     46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 11, 2, part) for part in range(8)), start=31, rush=43), target=collect(ghost=6), speed=64, mapItems=shape('Rope')),
     # A crab has caught purple in one claw and green in the other: both are wanted, and both claws close.
@@ -295,5 +295,5 @@ LEVELS = {
               gun=(.75, .5), speed=60, mapItems=shape('Chili')),
     # Cinder has two chains, one behind the other: cut through both.
     60: level(path(WALL, acts=rising('YRBGP'), start=9, rush=10), path(MOAT, acts=rising('YRBGP', seed=9), start=12, rush=14), bosses=[boss('cinder', (0, 2.4), 5)],
-              seconds=135, speed=7, mapItems=shape('Moat')),
+              seconds=135, speed=5, mapItems=shape('Moat')),
 }
