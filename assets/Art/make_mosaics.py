@@ -366,11 +366,11 @@ def kite():
 
 
 @below(19)
-def ice_cream():
-    sprinkles = [(x, y, turn) for x, y, turn in ((-.95, 1.5, 1), (-.5, 2.35, 2.4), (.1, 2.75, .3), (.55, 2.1, 1.3), (1.05, 1.55, 2.6), (-1.05, 2.1, .2), (.85, 2.6, 2), (-.35, 1.35, .6), (1.35, 1.1, .5))]
-    lay('IceCream', [road(19) + [(-2.0, 1.3), (-2.0, .6)]], parts(
-        ('#ff98b8', lambda x, y: y > .75 + .14 * math.cos(x * 6)), ('#c88448', lambda x, y: (x + y) % .5 < .09 or (x - y) % .5 < .09), rest='#f4bc70'), '#984c48', .9,
-        more=''.join(ink(('#fff4b0', '#68c8f0', '#ffffff')[i % 3], 9, [(x, y), (x + .2 * math.cos(turn), y + .2 * math.sin(turn))]) for i, (x, y, turn) in enumerate(sprinkles)))
+def donut():
+    far = lambda x, y: math.hypot(x, (y - .35) * .84) + .05 * math.sin(7 * math.atan2(y - .35, x))
+    sprinkles = [(1.8 * math.cos(i * 2.4) * (1 + i % 3 * .12), .35 + 2.15 * math.sin(i * 2.4) * (1 + i % 3 * .12), i * 1.7) for i in range(26)]
+    lay('Donut', [ring(0, .35, 2.65, 3.15)], parts((None, oval(0, .35, .98, 1.1)), ('#e8a860', lambda x, y: not 1.2 < far(x, y) < 2.42), rest='#ff90b8'), '#a05040', .92,
+        more=''.join(ink(('#fff4b0', '#68c8f0', '#ffffff', '#a0e070')[i % 4], 10, [(x, y), (x + .2 * math.cos(turn), y + .2 * math.sin(turn))]) for i, (x, y, turn) in enumerate(sprinkles)))
 
 
 @below(20)
@@ -393,14 +393,12 @@ def ostrich():
 
 
 @below(22)
-def turban():
-    """On the gun's head, with a jewel and a feather."""
-    edge = [(.9, 3.6), (1.75, 3.1), (2.25, 2.3), (2.55, 1.4), (2.65, .5), (2.5, -.4), (1.8, -1.05), (.9, -1.25)]
-    whole = line(nodes_of([(0, 3.75), *edge, (0, -1.3), *((-x, y) for x, y in reversed(edge)), (0, 3.75)]), 8)
-    fold = lambda x, y: round((y - .2 * (1 - (x / 2.2) ** 2) + .35 - .35 * x / 2.2) / .425) % 4
-    feather = line(nodes_of([(1.1, 3.0), (1.15, 3.6), (1.5, 4.05), (2.05, 4.2), (2.2, 3.75), (1.95, 3.2), (1.4, 2.7)]), 6)
-    lay('Turban', [whole, feather], parts(('#58c0b0', both(within(feather), lambda x, y: not within(whole)(x, y))), ('#c8a8a8', lambda x, y: fold(x, y) == 1), ('#fffaf0', lambda x, y: fold(x, y) == 3), rest='#f0dcc8'), opacity=.95,
-        free=f'<ellipse cx="0" cy="{.98 * UNIT:.0f}" rx="30" ry="24" fill="#ffd058"/><ellipse cx="0" cy="{.98 * UNIT:.0f}" rx="19" ry="15" fill="#e83858"/>')
+def cake():
+    """Three tiers with icing that runs down, and three candles."""
+    tiers = [rounded([(0, top), (half, top, .2), (half, low, .12), (-half, low, .12), (-half, top, .2), (0, top)]) for half, top, low in ((1.5, 3.2, 1.65), (2.1, 1.7, .25), (2.65, .3, -1.45))]
+    icing = lambda x, y: any(top - .28 - .16 * math.sin(x * 6) < y for top, low in ((3.2, 1.7), (1.7, .3), (.3, -1.45)) if low < y <= top)
+    candles = ''.join(ink(color, 20, [(x, 3.28), (x, 3.68)]) + ink('#ffb030', 17, [(x, 3.84), (x, 3.88)]) + ink('#fff0a0', 8, [(x, 3.84), (x, 3.87)]) for x, color in ((.1, '#60c8e8'), (.6, '#f07090'), (1.1, '#80d070')))
+    lay('Cake', tiers, parts(('#fff8f0', icing), ('#ff9cb8', lambda x, y: (y + .1) % .75 < .3), rest='#ffd8a0'), '#a05068', .97, free=candles, room=.8)
 
 
 @below(23)
@@ -521,7 +519,7 @@ def candy_cane():
 
 @below(39)
 def bell():
-    lay('Bell', [stretch(39, (-1.75, -2.55), (1.75, -2.6))], parts(('#fff0b0', oval(-.75, 2.1, .25, .7)), ('#e09c40', lambda x, y: -1.75 < y < -1.4), ('#b87838', band([(0, 3.0), (0, -.6)], .16)), rest='#ffc850'), '#b87838', .9)
+    lay('Bell', [both_sides(39)], parts(('#fff0b0', oval(-.85, 1.9, .25, .8)), ('#e09c40', lambda x, y: -1.75 < y < -1.4), ('#b87838', band([(0, 3.0), (0, -.6)], .16)), rest='#ffc850'), '#b87838', .9)
 
 
 @below(40)
@@ -562,12 +560,9 @@ def oyster():
 
 
 @below(44)
-def trident():
-    """Its shaft goes on below the gun, and its three points have barbs."""
-    prongs = stretch(44, (-2.15, -.5), (1.0, -.5))
-    points = [[(x, y + 1.15), (x + .32, y + .5), (x + .85, y - .35), (x + .3, y - .15), (x - .3, y - .15), (x - .85, y - .35), (x - .32, y + .5)] for x, y in ((-1.78, 2.65), (0, 2.95), (1.78, 2.65))]
-    shaft = [(-.42, -.3), (-.42, -4.4), (.42, -4.4), (.42, -.3)]
-    lay('Trident', [prongs, *points, shaft], parts(('#e09838', lambda x, y: y < -1.5 and round(y / .3) % 2 == 0), rest='#ffc850'), opacity=.9)
+def moray():
+    """Its spots run on in the other cave."""
+    dressed('Moray', 44, '#78d058', '#78d058', '#78d058', '#f0e868', step=1, half=.42, edge='#285848', opacity=.95)
 
 
 @below(46)
@@ -689,18 +684,21 @@ def pretzel():
 
 
 @below(59)
-def chili():
-    cap = soft((.35, 3.75), (.2, 3.0), (.4, 2.45), (.2, 1.8), (.9, 1.65), (1.5, 2.2), (1.75, 2.75), (1.4, 3.5))
-    stalk = strip(line(nodes_of([(1.4, 2.7), (2.1, 2.75), (2.45, 3.2), (2.5, 3.9)]), 6), .2)
-    lay('Chili', [road(59, 0) + [(1.2, 2.2), (1.4, 3.2)], cap, stalk], parts(
-        ('#58b848', within(stalk)), ('#58b848', within(cap)), ('#ffb098', band(bow_of(.6, .7, 2.25, 2.1, 130, 190), .17)), rest='#e83830'), '#7c1c20', .92)
+def chilies():
+    """A green one and a red one."""
+    pods = [road(59, curve=i) + [(side * .5, 2.3), (side * .45, 2.9)] for i, side in enumerate((-1, 1))]
+    caps = [soft(*((side * x, y) for x, y in ((.1, 3.5), (.1, 2.6), (.55, 2.2), (1.0, 2.5), (1.35, 2.95), (.8, 3.5)))) for side in (-1, 1)]
+    stalk = strip(line(nodes_of([(0, 2.9), (.05, 3.6), (.45, 4.2)]), 6), .17)
+    shine = [band([(side * 1.78, 1.6), (side * 1.85, .6), (side * 1.8, -.3)], .16) for side in (-1, 1)]
+    lay('Chilies', [*pods, *caps, stalk], parts(
+        ('#3c8c38', within(stalk)), *(('#3c8c38', within(cap)) for cap in caps), ('#d8ffb0', shine[0]), ('#ffb098', shine[1]), ('#78d048', lambda x, y: x < 0), rest='#f03828'), '#5c1c20', .95)
 
 
 @below(62)
 def mushroom():
-    spots = (-1.15, 2.2, .38), (.25, 2.85, .32), (1.25, 2.1, .38), (-1.5, 1.1, .3), (1.5, 1.0, .3), (-.75, .75, .2), (.8, .75, .2)
-    lay('Mushroom', [road(62)], parts(
-        ('#ffbc98', lambda x, y: abs(x) < .85 and y < .45), *(('#ffbc98', oval(*spot)) for spot in spots), rest='#ff4030'), '#6c4040', .98)
+    spots = (-1.3, 2.0, .36), (-.2, 2.65, .34), (1.0, 2.3, .38), (-.35, 1.5, .26), (1.25, 1.4, .3), (-1.5, 1.25, .2)
+    hat = soft((2.35, .7), (2.4, 1.6), (1.9, 2.7), (.9, 3.35), (-.2, 3.5), (-1.4, 3.15), (-2.25, 2.3), (-2.4, 1.3), (-2.3, .65), (0, .5))
+    lay('Mushroom', [road(62, 62), hat], parts(*(('#ffe8d8', both(within(hat), oval(*spot))) for spot in spots), ('#ff4030', within(hat)), rest='#ffe0b8'), '#6c4040', .98)
 
 
 @below(63)
@@ -751,16 +749,21 @@ def stag_beetle():
 
 @below(71)
 def wave():
-    foam = band(road(71, 60, 185), 1.0)
-    swell = lambda x, y: (y + .35 * math.sin(x * 1.3)) % .75 < .09
-    lay('Wave', [road(71, 12, 135) + [(2.25, .9), (2.1, .1), (2.15, -.8), (2.3, -1.6)]], parts(('#ffffff', foam), ('#90dcff', swell), rest='#50b8f0'), '#386890', .9)
+    """Two crests one behind the other, white where they break, and it is dark in their tubes."""
+    sea = rounded([(0, -3.0), (-2.75, -3.0), (-2.75, 2.4), (-1.9, 3.0), (-.3, 3.55), (1.0, 2.6), (2.75, 2.1), (2.75, -3.0), (0, -3.0)], .4)
+    slopes = [within(road(71, curve=i) + [(.1, low + .35), (.5, low), (2.75, low), (2.75, high)]) for i, (high, low) in enumerate(((1.9, 1.15), (.3, -2.0)))]
+    tubes = oval(-1.25, 2.3, .95, .85), oval(-1.15, -.6, 1.2, 1.1)
+    foams = [band(road(71, 24, 62), 1.0), band(road(71, 28, 75, curve=1), 1.0)]
+    swell = lambda x, y: (y + .12 * math.sin(x * 2.3)) % .55 < .07
+    lay('Wave', [sea], parts(*(('#ffffff', foam) for foam in foams), *(('#145c9c', tube) for tube in tubes), *(('#2090e0', slope) for slope in slopes), ('#e4f8ff', swell), rest='#60c0f0'), '#ffffff', .92)
 
 
 @below(72)
-def surfboards():
-    boards = [ring(x, .65, 1.02, 3.05) for x in (-2.4, 0, 2.4)]
-    colors = {-1: ('#ff7468', '#ffffff'), 0: ('#ffd050', '#f07848'), 1: ('#48b8d8', '#ffffff')}
-    lay('Surfboards', boards, lambda x, y: colors[round(x / 2.4)][abs(x - round(x / 2.4) * 2.4) < .1 or abs(y - 1.2) < .25], opacity=.9)
+def screw():
+    """Three blades on a shaft, and the water that they whirl up."""
+    blades = [soft(*((1.25 * r * math.sin(a + b), -.2 + 1.25 * r * math.cos(a + b)) for r, b in ((.5, -.5), (1.5, -.5), (2.25, -.2), (2.3, .25), (1.5, .4), (.5, .5)))) for a in (math.radians(120 * i) for i in range(3))]
+    whirl = ring(0, -.2, 2.55, 3.4)
+    lay('Screw', [whirl], parts(('#b87838', oval(0, -.2, 1.0)), *(('#f8c860', within(blade)) for blade in blades), ('#a0e0f8', lambda x, y: (math.hypot(x, (y + .2) / 1.33) + math.atan2(y + .2, x) / 6.283 * .8) % .8 < .12), rest='#58b8ec'), '#ffffff', .9)
 
 
 @below(73)
@@ -781,14 +784,12 @@ def tides():
 
 @below(75)
 def lighthouse():
-    """The gun is its lamp, and the sea stands higher the farther out it is."""
-    tower, lamp = [(-2.2, 2.0), (-1.2, 2.0), (-.98, -3.2), (-2.5, -3.2)], [(-2.45, 2.0), (-2.45, 3.3), (-1.7, 3.85), (-.95, 3.3), (-.95, 2.0)]
-    sea = rounded([(0, -3.3), (-1.3, -3.3), (-1.3, 1.2), (-.65, 2.35), (.35, 2.35), (.8, 3.35), (1.6, 3.35), (2.0, 3.8), (2.95, 3.8), (2.95, -3.3), (0, -3.3)], .5)
-    light = way([(-.9, 2.95), (2.9, 4.1), (2.9, 1.6), (-.9, 2.5)])
-    lay('Lighthouse', [sea, tower, lamp], parts(
-        ('#e84c48', both(within(lamp), above(3.3))), ('#fffad0', within(lamp)), ('#ffffff', both(within(tower), lambda x, y: round((y + 2.9) / .85) % 2 == 1)), ('#f05850', within(tower)),
-        ('#a0e0f8', lambda x, y: round((y + .1 * math.sin(x * 4)) / .11) % 6 == 0), rest='#58b8ec'), '#ffffff',
-        free=f'<path d="{light}" fill="#fff4a0" fill-opacity=".4"/>', room=.4)
+    """The gun is its lamp, and three waves roll in from the sea."""
+    tower = [(-2.0, -1.7), (-1.0, -1.7), (-.85, -4.0), (-2.15, -4.0)]
+    sea = rounded([(0, 3.6), (-2.6, 3.6), (-2.6, -.2), (-1.0, -.4), (0, -1.2), (.2, -2.75), (2.7, -2.75), (2.7, 3.6), (0, 3.6)], .5)
+    lay('Lighthouse', [sea, tower], parts(
+        ('#ffffff', both(within(tower), lambda x, y: round((y + 2.9) / .6) % 2 == 1)), ('#f05850', within(tower)),
+        ('#a0e0f8', lambda x, y: math.hypot((x + 1.5) / 3.7, (y + 1.7) / 4.8) % .11 < .02), rest='#58b8ec'), '#ffffff')
 
 
 @below(76)
@@ -856,9 +857,8 @@ def carpet():
     far = lambda x, y: abs(x) / 1.95 + abs(y) / 3.0
     corner = lambda x, y: math.hypot(abs(x) - 1.5, abs(y) - 2.45)
     fringe = ink('#ffe0a0', 9, *([(i * .3, side * 3.5), (i * .3 + .04 * (-1) ** i, side * 3.95)] for side in (1, -1) for i in range(-7, 8)))
-    lay('Carpet', [road(85) + [(-1.2, -3.2)]], parts(
-        ('#ffd068', lambda x, y: abs(abs(x) - 1.62) < .05 and abs(y) < 2.7 or abs(abs(y) - 2.67) < .05 and abs(x) < 1.65), ('#b03850', lambda x, y: abs(x) > 1.6 or abs(y) > 2.65),
-        ('#ffd068', lambda x, y: .78 < far(x, y) < .84 or .44 < far(x, y) < .5), ('#f08868', lambda x, y: .5 < far(x, y) < .78 and (x + y) % .6 < .3), ('#38a0a8', lambda x, y: far(x, y) < .44), ('#ffd068', lambda x, y: corner(x, y) < .18), ('#38a0a8', lambda x, y: corner(x, y) < .55),
+    lay('Carpet', [rounded([(0, 3.2), (2.15, 3.2), (2.15, -3.2), (-2.15, -3.2), (-2.15, 3.2), (0, 3.2)], .5)], parts(
+        ('#b03850', lambda x, y: abs(x) > 1.6 or abs(y) > 2.65), ('#38a0a8', lambda x, y: far(x, y) < .36), ('#ffd068', lambda x, y: far(x, y) < .42), ('#ffd068', lambda x, y: corner(x, y) < .18), ('#38a0a8', lambda x, y: corner(x, y) < .5),
         rest='#e05868'), '#702840', .85, free=fringe, room=.8)
 
 
@@ -916,10 +916,10 @@ def sledge_race():
 @below(93)
 def jacket():
     left, right = road(93), road(93, curve=1)
-    seam = line(nodes_of([(1.6, -4.15), (2.6, -4.12), (3.1, -3.75), (3.05, -1.5), (3.0, .5), (3.15, 2.6), (3.0, 3.3), (2.6, 3.7), (2.1, 3.8)]), 6)
-    fronts = [left + [(-x, y) for x, y in seam], right + seam[::-1]]
-    lay('Jacket', [*fronts, left + right], parts(
-        ('#ffd860', lambda x, y: abs(x) > 1.0 and abs(y + 2.1) < .12 and abs(x) > 2.2), ('#ff5848', within(fronts[0])), ('#ff5848', within(fronts[1])), ('#ffffff', rows_of_wool('x', 'x', ' ', ' ', ' ', ' ')), rest='#6ca4dc'), '#604060', .9)
+    seam = line(nodes_of([(0, -4.15), (1.6, -4.15), (2.6, -4.12), (3.05, -3.75), (3.0, -1.5), (2.95, .5), (3.1, 2.6), (3.0, 3.3), (2.7, 3.7), (2.25, 3.8)]), 6)
+    fronts = [left + [(-x, y) for x, y in seam], right + seam]
+    lay('Jacket', [*fronts, left + right[::-1]], parts(
+        ('#ffd860', lambda x, y: abs(x) > 1.2 and abs(y + 2.6) < .1 and abs(x) < 2.4), ('#c83848', lambda x, y: abs(x) < .07 and y < -2.8), ('#ff5848', within(fronts[0])), ('#ff5848', within(fronts[1])), ('#ffffff', rows_of_wool('x', 'x', ' ', ' ', ' ', ' ')), rest='#6ca4dc'), '#604060', .9)
 
 
 @below(94)
@@ -978,9 +978,18 @@ def wreath():
 
 
 @below(101)
-def kelp():
-    leaves = [[(x + side * .2, y - .1), (x + side * .4, y + .3), (x + side * .72, y + .5), (x + side * .6, y + .1)] for stalk in range(4) for i, (x, y) in enumerate(road(101, curve=stalk)[2:-5:4]) for side in [1 if i % 2 else -1]]
-    dressed('Kelp', 101, '#50c070', half=.36, opacity=.95, things=[('#a0f078', leaf) for leaf in leaves])
+def maelstrom():
+    """The sea runs out, and a duck goes round with it. The plug lies beside the drain."""
+    def color(x, y):
+        far, turn = math.hypot(x / 2.75, (y + .3) / 3.75), math.atan2(y + .3, x)
+        return ('#e4fbff', '#58c0f0', '#3c98e0', '#3c98e0', '#2c70c0')[int((far * 9 + turn * 5 / math.tau) % 5)]
+    x, y = -2.0, -3.75
+    duck = soft((x - .35, y), (x - .6, y - .3), (x - .45, y - .7), (x + .2, y - .8), (x + .65, y - .55), (x + .7, y - .15), (x + .25, y - .25), (x + .25, y + .05), (x + .05, y + .4), (x - .35, y + .4))
+    bill = soft((x - .4, y + .2), (x - .75, y + .15), (x - .7, y - .05), (x - .38, y - .05))
+    plug, chain = [(1.5, 3.2), (1.65, 3.65), (2.25, 3.65), (2.4, 3.2)], [(1.95 - .1 * i, 3.8 + .1 * math.sin(i * .9)) for i in range(13)]
+    lay('Maelstrom', [ring(0, -.3, 2.75, 3.75)], color, '#1c4888', .8, room=.7, free=ink('#f0f4ff', 9, chain)
+        + f'<path d="{way(plug)}" fill="#ff6878" stroke="#80203c" stroke-width="7" stroke-linejoin="round"/>' + f'<path d="{way(bill)}" fill="#ff8c30" stroke="#a04c10" stroke-width="6"/><path d="{way(duck)}" fill="#ffdc40" stroke="#a07018" stroke-width="7"/>'
+        '<circle cx="-218" cy="358" r="8" fill="#302030"/>')
 
 
 @below(102)
@@ -1128,16 +1137,6 @@ def heart_ring():
         ('#ffd0d8', band(bow_of(-1.2, 2.95, .6, .5, 95, 175), .16)), ('#f04868', within(heart)), *(('#ffffff', within(spark)) for spark in sparks), rest='#ffc840'), '#70502c', .92)
 
 
-@below(118)
-def rocket():
-    flame, core = soft((-.75, -1.2), (-.9, -2.0), (-.45, -2.3), (0, -3.0), (.5, -2.3), (.95, -2.0), (.8, -1.2)), soft((-.35, -1.2), (-.4, -1.9), (0, -2.35), (.45, -1.9), (.4, -1.2))
-    body = road(118) + [(.0, -1.2), (-.3, -1.6)]
-    hull = within(body)
-    lay('Rocket', [flame, body], parts(
-        ('#ffe870', both(within(core), lambda x, y: not hull(x, y))), ('#ff9030', lambda x, y: not hull(x, y)),
-        ('#ffb838', oval(0, 1.75, .82)), ('#ff7060', above(2.3)), ('#ff7060', lambda x, y: abs(x) > 1.0 - y * .3 and y < .5), rest='#ffffff'), '#604060', .9)
-
-
 @below(119)
 def helmet():
     iron = stretch(119, (-.1, 3.3), (1.25, 1.3), more=[(1.2, 2.4), (.6, 3.1)])
@@ -1200,12 +1199,6 @@ def pineapple():
     lay('Pineapple', [fruit, *leaves], parts(('#48b060', lambda x, y: not within(fruit)(x, y)), ('#d88028', lambda x, y: min((x + y) % .8, (x - y) % .8) < .17), rest='#ffc840'), '#a86020', .92)
 
 
-@below(127)
-def giraffe():
-    lay('Giraffe', [road(127) + [(-.85, -1.5), (-.95, -.4), (-1.15, .9), (-1.35, 1.75), (-2.0, 1.85)]], parts(
-        ('#a86030', lambda x, y: math.hypot((x + 9 + (round((y + 9) / .55) % 2) * .3) % .6 - .3, (y + 9 + .275) % .55 - .275) < .2 and x > -1.35 and y > -1.0), ('#fff0d0', lambda x, y: x < -1.7), rest='#ffe48c'), '#6c4828', .93)
-
-
 @below(129)
 def key():
     lay('Key', [road(129)], parts((None, oval(-1.2, 2.1, .45)), ('#ffd050', lambda x, y: y > 2.2 and x > -.3), ('#ffd050', oval(-1.2, 2.1, .68)), rest='#e08c24'), '#7c4820', .9)
@@ -1219,14 +1212,6 @@ def sleigh():
     posts = [[(x - .1, -.2), (x - .1, -1.2), (x + .1, -1.2), (x + .1, -.2)] for x in (-1.0, .6)]
     lay('Sleigh', [*posts, runner, at[:end] + [(2.2, .6), (2.3, 2.0)]], parts(
         ('#ffc850', within(runner)), *(('#c88838', within(post)) for post in posts), ('#fffaf0', band(at[:60], .62)), ('#ffe080', lambda x, y: abs(y - .12 - .05 * math.cos(x * 8)) < .08), ('#ffe080', within(star(-1.35, 1.35, .32))), rest='#e8606c'), '#80384c', .92)
-
-
-@below(132)
-def penguin():
-    body, beak = stretch(132, (1.5, 2.6), (1.75, .4), more=[(1.3, 1.3), (1.3, 1.9)]), soft((1.0, 3.1), (1.9, 2.9), (2.5, 2.3), (1.9, 1.75), (1.0, 1.9))
-    feet = [soft((x - .55, -3.6), (x - .3, -3.2), (x + .3, -3.2), (x + .55, -3.6), (x, -3.95)) for x in (-.95, .95)]
-    lay('Penguin', [*feet, beak, body], parts(
-        ('#ffffff', oval(.35, 2.5, .55)), ('#ffffff', oval(.15, -1.15, 1.55, 2.3)), ('#4c6098', within(body)), rest='#ffac40'), '#384c80', .88)
 
 
 @below(134)
@@ -1275,26 +1260,13 @@ def beach_bag():
         ('#f06458', within(strap)), ('#ffffff', lambda x, y: abs(y + .15) < .12 or abs(y + 2.35) < .1), ('#30b0a8', lambda x, y: -2.25 < y < -1.65), ('#f0c878', weave), rest='#ffe0a0'), '#8c5030', .92)
 
 
-@below(142)
-def turtle():
-    shell = ring(0, .75, 2.5, 2.95)
-    front, back = soft((1.2, -1.3), (1.7, -.7), (2.5, -.9), (3.0, -1.8), (2.8, -2.6), (2.1, -1.9)), soft((1.3, 3.0), (1.9, 2.4), (2.6, 2.6), (2.9, 3.4), (2.3, 3.8), (1.7, 3.6))
-    limbs = [points for points in (front, back) for points in (points, [(-x, y) for x, y in points])]
-    far = lambda x, y: math.hypot(x / 2.5, (y - .75) / 2.95)
-    lay('Turtle', [shell, ring(0, -2.6, .75, .9), *limbs], parts(
-        ('#e0b470', lambda x, y: .88 < far(x, y) < 1), ('#2c7c54', lambda x, y: far(x, y) < .9 and hexagons(x, y, 1.15)[2] < .06), ('#50b478', within(shell)), ('#70a848', spots(.42, .1)), rest='#98d460'), '#28503c', .92)
-
-
 @below(148)
-def washing_line():
-    """A towel, a pair of trousers, and a basket for what is dry."""
-    rope, poles = strip([(-3.3, 2.95), (0, 2.85), (3.3, 2.95)], .05), [strip([(x, 3.5), (x, -2.6)], .09) for x in (-3.2, 3.2)]
-    towel = [(-2.3, 2.95), (-1.0, 2.95), (-1.0, -.65), (-2.3, -.65)]
-    trousers = [(-.65, 2.95), (1.75, 2.95), (1.75, -1.65), (.75, -1.65), (.75, .95), (.35, .95), (.35, -1.65), (-.65, -1.65)]
-    basket = [(1.95, -1.55), (3.25, -1.55), (3.05, -2.75), (2.15, -2.75)]
-    lay('WashingLine', [rope, *poles, towel, trousers, basket], parts(
-        ('#ffffff', both(within(towel), lambda x, y: round((y + 9) / .42) % 2 == 0)), ('#f06c68', within(towel)), ('#ffd860', both(within(trousers), lambda x, y: 2.35 < y < 2.5)), ('#4c80d0', within(trousers)),
-        ('#d89850', both(within(basket), lambda x, y: (round(x / .16) + round(y / .16)) % 2 == 0)), ('#f4c888', within(basket)), rest='#7c5444'), '#586c9c', .92)
+def parasol():
+    """Stripes run from its top, and it stands in the sand."""
+    cloth = stretch(148, (2.3, .95), (-2.3, .95), more=[(-1.85, 1.15), (-1.35, 1.25), (-.7, 1.0), (0, 1.2), (.7, 1.0), (1.35, 1.25), (1.85, 1.15)])
+    pole = strip(stretch(148, (-.25, .7), (1.1, -1.1)), .46)
+    lay('Parasol', [pole, cloth], parts(
+        ('#ffffff', both(within(cloth), lambda x, y: int(math.atan2(x, 4.3 - y) / .3 + 9.5) % 2 == 0)), ('#f0605c', within(cloth)), rest='#c89058'), '#80384c', .92)
 
 
 @below(149)
@@ -1364,37 +1336,6 @@ def submarine():
         ('#ffd848', within(hull)), ('#f07838', within(scope)), rest='#a8b8d0'), '#7c4420', .92)
 
 
-@below(158)
-def temple():
-    house = stretch(158, (-2.25, -1.75), (-1.35, .5), more=[(-1.35, -1.75)])
-    steps = [(-2.75, -1.7), (2.75, -1.7), (2.75, -2.0), (3.0, -2.0), (3.0, -2.35), (-3.0, -2.35), (-3.0, -2.0), (-2.75, -2.0)]
-    lay('Temple', [steps, house], parts(
-        ('#f0c860', oval(0, 2.25, .42)), ('#b0c4c0', lambda x, y: abs(y - 1.4) < .1), ('#b0c4c0', both(within(house), lambda x, y: y < 1.1 and abs(x) % .32 < .06)), ('#dce4d8', lambda x, y: y < -1.7), rest='#fcf8e8'), '#587470', .92)
-
-
-@below(165)
-def lollipop():
-    disc, stick = ring(-.05, 1.2, 2.2), strip(stretch(165, (-1.0, -.6), (0, -2.3), more=[(0, -3.2)]), .42)
-    swirl = lambda x, y: (math.atan2(y - 1.2, x + .05) / math.tau * 8 + math.hypot(x + .05, y - 1.2) * .9) % 1 < .5
-    lay('Lollipop', [stick, disc], parts(('#ffffff', both(within(disc), swirl)), ('#ff70a8', within(disc)), rest='#fff4e4'), '#8c3064', .92)
-
-
-@below(167)
-def bed():
-    """The gun sleeps in it."""
-    boards = [rounded([(x, top), (x + .55, top), (x + .55, -2.45), (x - .55, -2.45), (x - .55, top), (x, top)], .3) for x, top in ((-1.95, 2.45), (1.78, 1.4))]
-    pillow, mattress = soft((-1.55, .1), (-1.5, .85), (-.7, .95), (.35, .85), (.45, .1), (-.5, -.05)), [(-1.6, -.05), (1.5, -.05), (1.5, -1.85), (-1.6, -1.85)]
-    patches = '#ffd860', '#f07888', '#70c890', '#68a8f0'
-    letters = ink('#fff0b0', 13, *([(x, y), (x + size, y), (x, y - size), (x + size, y - size)] for x, y, size in ((.5, 1.9, .3), (.95, 2.55, .42), (1.5, 3.4, .55))))
-
-    def color(x, y):
-        if any(board(x, y) for board in planks):
-            return '#c88450'
-        return '#ffffff' if y > -.12 else patches[(math.floor((x + 9) / .52) + 2 * math.floor((y + 9.25) / .52)) % 4]
-    planks = [within(board) for board in boards]
-    lay('Bed', [pillow, mattress, *boards], color, '#583430', .92, free=letters, room=1.2)
-
-
 @below(168)
 def eyeball():
     eye = soft((-2.3, .45), (-1.4, 1.5), (-.2, 2.0), (1.0, 1.75), (2.2, .75), (1.6, -.2), (.6, -.85), (-.6, -.85), (-1.7, -.2))
@@ -1411,14 +1352,6 @@ def parachute():
     canopy = [*bow_of(-.05, .72, 2.75, 3.05, 180, 90), *bow_of(-.05, .72, 2.8, 3.05, 90, 0), *hem]
     side = lambda x, y: (x + .05) / 2.8 / max(.05, 1 - (max(0, y - .72) / 3.1) ** 2) ** .5
     lay('Parachute', [canopy], lambda x, y: '#fff4e4' if round(math.asin(max(-1, min(1, side(x, y)))) / math.pi * 7) % 2 else '#ff8448', '#803c30', .92)
-
-
-@below(177)
-def flame():
-    """A curl of fire around its core."""
-    whole = road(177)[:-36] + [(-.6, -1.9)]
-    yellow, white = soft((.1, 2.35), (.55, 1.3), (1.35, .5), (1.55, -.45), (.9, -1.4), (0, -1.7), (-.9, -1.4), (-1.55, -.4), (-1.2, .5), (-.45, 1.2)), soft((0, .9), (.5, .1), (.7, -.6), (.3, -1.25), (-.3, -1.25), (-.7, -.6), (-.45, .1))
-    lay('Flame', [whole], parts(('#fff8c0', within(white)), ('#ffc83c', within(yellow)), rest='#ff6c20'), '#8c2418', .92)
 
 
 @below(180)

@@ -399,6 +399,8 @@ def level(*paths, speed, target=None, gun=(0, -3), shots=0, tunnels=(), snowmen=
     at = [point for group in paths[0]['nodeGroups'] for point in evenly(line(points_of(group)))]
     guns = gun if isinstance(gun, list) else [gun]
     latest, slower = IN_FIGHTS if bosses or mines or more.get('towerMoveType') == 3 else (DANGER[0], creeps)
+    if mines and more.get('endless', True):
+        slower = 1  # what nobody fetches rushes into the hole
     near = max(1, int(speed * slower))
     for info in paths:
         info['dangerLength'] = danger_from(info, near, latest)

@@ -67,8 +67,8 @@ STRAW_HAT = [(-1.85, .4), (-1.25, .8), (-1.2, 1.8), (-.8, 2.9), (0, 3.3), (.8, 2
              (-.6, -1.2), (.4, -1.2), (1.3, -1.45)]
 # Where one goes out, the next one flashes up.
 SHOOTING_STARS = [[(-.1, 3.2), (-.8, 2.2), (-1.5, 1.2), (-2.1, .3)], [(1.7, 3.2), (.7, 1.75), (-.4, .2), (-1.4, -1.2)], [(2.2, 1.9), (1.6, 1.0), (1.0, .1), (.55, -.55)]]
-# Fold upon fold.
-TURBAN = rows([3.05, 2.2, 1.35, .5, -.35], side=[1.05, 1.5, 1.95, 2.2, 2.1, 1.4], bend=-.2)
+# Three tiers, from the top one down.
+CAKE = rows([2.8, 2.1, 1.36, .66, -.07, -.93], side=[.85, .95, 1.25, 1.6, 1.9, 2.2, 1.55])
 # Each row is a crest, gentle towards the wind and steep behind.
 def crests(tops, middles, half=1.72):
     rows = []
@@ -93,7 +93,8 @@ ICICLES = [*rounded([(-2.0, 3.2), (2.15, 3.2), (2.15, .5)], .45), *half_circle((
            *half_circle((.63, -1.4), (-.06, -1.4), -1), (-.08, -.4), (-.1, .7), *half_circle((-.12, 1.75), (-.8, 1.75)), (-.82, .9), *half_circle((-.84, -.1), (-1.55, -.1), -1), (-1.65, .6), (-1.8, 1.3)]
 CANDY_CANE = [(.65, -1.6), (.65, -.6), (.65, .3), (.65, 1.2), *half_circle((.6, 1.6), (-.8, 1.6)), (-.85, 1.2), *half_circle((-.9, .9), (-1.8, .9), -1), (-1.8, 1.6),
               (-1.4, 2.6), (-.4, 3.25), (.75, 3.1), (1.5, 2.3), (1.65, 1.2), (1.65, .2), (1.65, -.4)]
-BELL = rounded([(-1.7, -2.5), (-2.2, -1.8, .5), (-1.72, -.6, .9), (-1.3, 2.3, 1.6), (-.7, 3.4, .8), (.7, 3.4, .8), (1.3, 2.3, 1.6), (1.72, -.6, .9), (2.2, -1.8, .5), (1.75, -2.55), (.3, -2.55)], .4)
+# One of a pair: down its side and along its rim.
+BELL = rounded([(-.6, 3.3), (-1.2, 3.0, .5), (-1.62, 1.2, 2), (-1.62, -.6, 1.5), (-2.2, -1.75, .5), (-2.05, -2.6, .4), (-.9, -2.6)], .4)
 LIZARD = rounded([(-.6, -.8), (-2.1, -.8), (-2.1, 0), (-.6, .25), (-.6, 1.0), (-2.15, 1.15), (-2.15, 1.9), (-.6, 1.95), (-.74, 2.9, .5), (0, 3.6, .5), (.74, 2.9, .5), (.6, 1.95), (2.15, 1.9), (2.15, 1.15),
                   (.6, 1.0), (.6, .25), (2.1, 0), (2.1, -.8), (.2, -.8, .45), (0, -1.85, .5), (1.75, -1.85)], .36)
 # It stands open; the last way leads to its pearl.
@@ -114,14 +115,14 @@ PRETZEL = [(.8, 1.95), (.6, 1.1), (0, .05), (-.65, -.85), (-1.45, -1.2), (-2.1, 
 BOAT = rounded([(-1.45, 1.15), (.3, 3.5, .34), (2.1, .8, .4), (-.9, .3, .4), (-2.15, -.35, .45), (-1.4, -1.7, .6), (1.3, -1.7, .6), (1.8, -.75)], .4)
 # It has a tail.
 KITE = rounded([(-2.05, -1.1), (-1.4, -1.8), (-.7, -1.1), (0, -1.8), (.75, -.8, .5), (2.2, 1.5, .5), (.1, 3.5), (-2.2, 1.5, .5), (-1.0, .45)], .4)
-# Its last scoop has just been eaten.
-ICE_CREAM = [(-1.65, .1), (-1.05, -.75), (-.5, -1.5), (0, -1.8), (.5, -1.5), (1.05, -.75), (1.7, .25), (2.2, 1.1), (1.75, 1.8), (1.5, 2.6), (.75, 3.25), (0, 3.4), (-.75, 3.25), (-1.5, 2.6), (-1.8, 1.75)]
+# More than once around its hole.
+DONUT = spiral((0, .35), (2.25, 2.85), (1.2, 1.5), 1.2, start=120, square=1)
 # One of a pair.
 STOCKING = rounded([(-.62, 3.2), (-.62, -1.95, .7), (-2.2, -1.95, .4), (-2.2, -1.0, .4), (-1.45, -.7, .5), (-1.45, 1.5)], .4)
 # It curls around the house, and comes to rest in its middle.
 CURLING = [(-2.15, -2.6), (-2.25, -1.2), (-2.25, .4), (-2.0, 1.9), (-1.2, 3.0), (0, 3.35), (1.2, 3.0), (2.0, 1.9), (2.2, .5), (1.75, -.7), (.75, -1.25), (-.4, -1.05), (-1.15, -.25), (-1.15, .75), (-.55, 1.5), (.3, 1.5), (.85, .9), (.6, .3), (.05, .2)]
-TRIDENT = rounded([(0, -1.95), (0, -.5, .4), (-2.15, -.5, .8), (-2.15, 2.4), (-1.4, 2.4), (-1.4, .45), (-.4, .45), (-.4, 2.7), (.4, 2.7), (.4, .45), (1.4, .45), (1.4, 2.4), (2.15, 2.4), (2.15, -.5, .8),
-                   (1.0, -.5)], .34)
+# Into one cave, and out of the other.
+MORAY = [rows([3.05, 2.15], side=[2.0, 2.15, 1.7], ripple=.13), flip(rows([-3.0, -2.1], side=[1.9, 2.15, 1.5], ripple=.13))]
 # Two legs, its tail, its back and its long neck; its head is the beast.
 DINOSAUR = softened([(-1.0, -1.85), (-.95, -1.1), (-.55, -.6), (.1, -.5), (.5, -.8), (.55, -1.3), *half_circle((.58, -1.45), (1.38, -1.45))[1:-1], (1.42, -1.1), (1.6, -.5), (2.1, -.15), (2.2, .4), (1.75, .7), (1.1, 1.1), (.2, 1.35), (-.6, 1.0),
                      (-1.15, .85), (-1.55, 1.35), (-1.55, 2.2), (-1.2, 3.0), (-.5, 3.2)])
@@ -141,15 +142,15 @@ def door(x, y, way=1):
 
 ADVENT = [door(-1.3, 2.5), door(1.3, -.35, -1), door(1.3, 2.5, -1), door(-1.3, -.35)[:-1] + [(-1.85, -.97)]]
 # Its handle, nearly once around the edge, and a slice of bacon.
-FRYING_PAN = softened([(2.1, -3.3), (1.6, -2.5), (.9, -1.75), *around((0, .9), 2.15, 2.55, 270, 32, 14), (1.5, 1.35), (.6, 1.0), (-.3, .8), (-.95, .65)])
-CHILI = softened([(1.35, 3.3), (.2, 3.25), (-1.2, 2.7), (-2.1, 1.4), (-2.15, 0), (-1.6, -1.2), (-.4, -1.9), (1.2, -1.95), *half_circle((1.7, -1.9), (1.6, -1.2))[1:-1], (1.1, -1.15), (.1, -1.0), (-.75, -.4), (-1.1, .5), (-.9, 1.4), (-.2, 2.0), (.7, 2.15)])
+FRYING_PAN = softened([(2.1, -3.3), (1.6, -2.5), (.9, -1.75), *around((0, .9), 2.15, 2.55, 270, 32, 14), (1.5, 1.35), (.6, 1.05), (-.3, .95), (-1.0, 1.05)])
+CHILIES = [(-.4, 3.3), (-1.2, 3.05), (-1.9, 2.3), (-2.2, 1.2), (-2.2, -.1), (-2.05, -1.4), (-1.9, -2.2), *half_circle((-1.85, -2.45), (-1.1, -2.45))[1:-1], (-1.12, -2.0), (-1.3, -.9), (-1.3, .2), (-1.1, 1.2)]
 
 # ---- Levels: each has one idea
 
 LEVELS = {
-    # Jungle. Three colours in long runs, on one big S. The first shot takes the first blues, and the reds follow: the lesson
-    # points at balls 3 and 4, so they must be in sight.
-    1: level(path(BIG_S, 'R3 B2 R2 Y3 B2 R3 Y2 B3 Y2 R2 Y3 B3 R2 Y2 B2', start=18), towerBallInfos=[{'style': 1}, {'style': 2}], speed=36),
+    # Jungle. Three colours, on one big S. The very first shot takes two blues, and reds and yellows follow: nine balls fall in three claps.
+    # The lesson points at balls 3 and 4, so they must be in sight. All that comes behind them falls like that, too.
+    1: level(path(BIG_S, 'Y R2 B2 R2 Y2 ' + ' '.join(map(domino, ['YBR', 'RBY', 'YRB', 'RYB', 'BYR'])), start=18), towerBallInfos=given('BYRYRB'), speed=36),
     # Clear the middle, and the same colours on both sides pull the chain shut.
     2: level(path(HORSESHOE, 'R2 B3 R2 Y2 R3 Y2 B2 Y3 B2 R2 B3 R2 Y2 B3 Y2 R2 Y3 R2', start=26), speed=36, mapItems=shape('Horseshoe')),
     # A winding way around the gun: everything is near.
@@ -159,7 +160,7 @@ LEVELS = {
              mapItems=shape('Flower') + pictures('Leaf', (.25, -.95, .8), (-1.35, -1.0, -.8))),
     # A monkey, and the gun is its nose: balls are all around, so look behind you. He has tangled up what lay in order: a bomb into
     # the tangle, and both sides close.
-    5: level(path(softened(MONKEY + flip(MONKEY)[-2:0:-1] + [(.95, -3.2)]), ' '.join(f'{a}5 {b} {c} {d} {b} {a}5 {mixed("RBGY", 9, 2.6, i)}' for i, (a, b, c, d) in enumerate(('RGYB', 'GBRY')))), gun=(0, -.5), gunStartAngle=172, speed=36,
+    5: level(path(softened([(.65, 3.0), *MONKEY[::-1], *flip(MONKEY)[:-3]]), ' '.join(f'{a}5 {b} {c} {d} {b} {a}5 {mixed("RBGY", 9, 2.6, i)}' for i, (a, b, c, d) in enumerate(('RGYB', 'GBRY')))), gun=(0, -.5), gunStartAngle=138, speed=36,
              mapItems=shape('Monkey') + eyes((-.6, 1.2, 1.3), (.6, 1.2, 1.3))),
     # A red apple: reds are wanted, and they lie in halves around their pips. Who hits the pip has both.
     6: level(path(APPLE, 'R2 Y2 R2 B3 G3 R2 B2 R2 Y3 R2 G2 R2 B3 Y3 R2 G2 R2 Y2 B3 R2 Y2 R2 G3 R2 B2 R2 Y3 G3 R2 Y2 R2 B3 R2 G2 R2 Y3'), gun=(1.3, -3.1), target=collect(R=30), speed=30,
@@ -169,7 +170,7 @@ LEVELS = {
     # The first bridge, and yellows cross it. One ball keeps them apart: that is what the hammer is for, and its blow sets off a drill.
     8: level(path(LOOP, 'Y2 B Y2 R2 Y2 G Y2 R2 B3 G2 Y3 R Y2 B3 G2 R3 Y2 G Y3 B3 R2 Y2 B Y2 G3 R3 Y3 R Y2 B3 G3 Y2 B Y3 R3 B2 Y2 G Y2 R3', start=17), target=collect(Y=28), drills=[((2.15, 3.25), 90)], speed=42),
     # Two chains, on two cherries that are twins: what fits here fits there, too.
-    9: level(path(CHERRY, mixed('RBGY', 38, 3), start=7), path(flip(CHERRY), mixed('RBGY', 38, 3), start=7), speed=11,
+    9: level(path(CHERRY, mixed('RBGY', 26, 3) + ' Y3 G3 R3', start=8), path(flip(CHERRY), mixed('RBGY', 26, 3) + ' Y3 G3 R3', start=8), gun=(0, -1.8), speed=15,
              mapItems=shape('Cherries') + pictures('Leaf', (1.3, 2.6, 1), (-1.3, 2.6, -1))),
     # An elephant forgets nothing: hold out before him. The first hard one.
     10: level(path(ELEPHANT, mixed('RBGY', 40, 2.6), {2: 100}, start=18, rush=18), target=survive(45), speed=26, creeps=.7, mapItems=shape('Elephant') + eyes((-.6, 1.25, 1.3), (.6, 1.25, 1.3))),
@@ -191,8 +192,9 @@ LEVELS = {
     17: level(path(KITE, ' '.join(f'{a}3 cloud {a}3 {b}2' for a, b in ('RB', 'GY', 'BR', 'YG', 'RY', 'BG') * 3), start=18), gun=(0, 1.55), target=collect(cloud=12), speed=49, mapItems=shape('Kite')),
     # An eight around two islands, and the gun swims across: from the small one it sees what comes, from the large one what has got through.
     18: level(path(EIGHT, mixed('RBGPY', 90, 1.9), start=31), gun=[(-.35, -1.7), (-.1, 2.15)], speed=50),
-    # Ice cream with sprinkles, one between each two scoops. Fairies love them: send some, and the scoops melt together.
-    19: level(path(ICE_CREAM, ' '.join(f'{a}2 {b} {a}2 {c}2 {d} {c}2 {b}3 {d}2 fairy:{a}2 {c}3 {b}2' for a, b, c, d in ('RBGY', 'YRBG', 'GYRB', 'BGYR', 'RGBY', 'YBRG')), start=14), gun=(0, .9), speed=40, mapItems=shape('IceCream')),
+    # A donut with sprinkles, one between each two halves of a colour. Fairies love them: one shot sends four, and all that they have eaten from closes.
+    19: level(path(DONUT, ' '.join(f'{a}2 {b} {a}2 {c}2 {b} {c}2 fairy:{b}4 {d}2 {b} {d}2 {mixed("RBGY", 10, 2.4, i)}' for i, (a, b, c, d) in enumerate(('RYBG', 'GBYR', 'BRGY', 'YGRB', 'RYGB'))), start=20), gun=(0, .35), gunStartAngle=350, towerBallInfos=given('Y'),
+              speed=40, mapItems=shape('Donut')),
     # Currents that cross: fish two colours out of them.
     20: level(path(EAST_CURRENT, mixed('RBGY', 44, 2), start=5, rush=9), path(flip(EAST_CURRENT), mixed('RBGY', 44, 2, 2), start=5, rush=9), target=collect(R=24, B=24),
               speed=19, mapItems=shape('Currents')),
@@ -201,8 +203,8 @@ LEVELS = {
     # Desert. An ostrich has put its head into the sand. One egg is laid, the other isn't yet, and the gun is in either: one sees the
     # neck, the other one the back.
     21: level(path(OSTRICH, mixed('RBGY', 130, 2.4), start=15), gun=[(-.3, -2.9), (.55, .75)], speed=52, mapItems=shape('Ostrich')),
-    # The gun wears a turban with bombs in its folds. One takes the folds above and below along, so wait until they are full.
-    22: level(path(TURBAN, ' bomb '.join(mixed('RBGY', 12, 2, part) for part in range(9)), start=30), gun=(0, -2.12), target=collect(bomb=8), speed=52, mapItems=shape('Turban')),
+    # Somebody has baked bombs into the birthday cake, and they lie so close that one sets off the next.
+    22: level(path(CAKE, ' bomb '.join(mixed('RBGY', 5, 2, part) for part in range(44)), start=34, rush=28), target=collect(bomb=30), speed=50, mapItems=shape('Cake'), bare=[(.6, 3.5, 1.2)]),
     # The gun keeps watch on a tower, and two climb up to it. One of them has a start.
     23: level(path(CLIMBER, mixed('RBGY', 36, 2.3), start=12), path(flip(CLIMBER), mixed('RBGY', 36, 2.3, 2), start=4), gun=(0, 2.5), speed=19, mapItems=shape('Tower')),
     # Shooting stars: the chain flies across the sky three times. Hold out until morning.
@@ -222,14 +224,16 @@ LEVELS = {
     30: level(path(COURT[::-1], '', {3: 100}, 130, start=19, rush=24), bosses=[boss('duneking', (0, 1.3), 4)], seconds=130, speed=30, mapItems=shape('ThroneRoom')),
 
     # Tokens that slow the chains, hold them and drive them back: take them when it gets tight.
-    31: level(path(ROUNDS_ON_ICE, mixed('RBGYP', 72, 2), start=29), extraPropInfos=tokens('slow', 'stop', 'back'), speed=44, mapItems=shape('IceRink')),
+    31: level(path(ROUNDS_ON_ICE, mixed('RBGY', 60, 2.3) + ' R3 B3 G3 Y3', start=29), extraPropInfos=tokens('slow', 'stop', 'back'), speed=46, mapItems=shape('IceRink')),
     # Blue icicles: ice breaks at the first match and frees its ball at the next.
     32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=24), target=collect(B=20), speed=59, mapItems=shape('Icicles')),
-    # A present: below its ribbons of vine lie toys that fly, whirl and burst.
-    33: level(path(GIFT, ' '.join(f'{c}2+vine {toy} {c}2+vine {mixed("RBGY", 7, 2.3, i)}' for i, (c, toy) in enumerate(zip('RBYGRBYG', ['rocket', 'bomb', 'fairy:B3', 'thunder'] * 2))), start=27), speed=60, mapItems=shape('Present')),
-    # The miner's minute. Two stockings hang side by side: while one is full of gold the other is nearly empty, and then they change. At the end both burst with it.
-    34: level(*(path(side, ' '.join('coin2 R2 coin2 B3 coin2 G3 coin2 Y3' if turn % 2 == full else 'R3 Y4 coin B4 G4 R3' for turn in range(2)) + ' coin8 bomb' * 14, start=12) for full, side in enumerate((STOCKING, flip(STOCKING)))),
-              mines=60, speed=60, mapItems=shape('Stocking')),
+    # A present: pull at its ribbon of vine, and all toys below it go off together.
+    33: level(path(GIFT, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {c}2+vine {toys} {c}2+vine' for i, (c, toys) in enumerate(zip('RBYGRBYGRB', ['bomb rocket thunder', 'rocket bomb rocket', 'thunder bomb thunder'] * 4))), start=27, rush=22), speed=60, mapItems=shape('Present')),
+    # The miner's treat. Two stockings, and a cracker in each handful of gold: one throw brings all of it. Both holes are hungry, and while you
+    # empty one stocking the other loses its gold. In the end both burst with it.
+    34: level(*(path(side, ' '.join(f'R2 coin2 {toy} coin2 {a}3' if turn % 2 == full else f'{a}3 coin G2' for turn, (a, toy) in enumerate(zip('BYRGBY', ['bomb'] * 6))) + ' coin3 bomb coin3' * 14, start=10)
+                for full, side in enumerate((STOCKING, flip(STOCKING)))),
+              mines=40, speed=110, mapItems=shape('Stocking')),
     # Curling: stones part the chain. Sweep away what lies before one, and it glides home by itself.
     35: level(path(CURLING, ' S '.join(mixed('RBGY', 6, 2.2, part) for part in range(16)), start=18), gun=[(-.7, -3.1), (1.5, -3.1)], slides=True, target=collect(S=4), speed=33, mapItems=shape('Curling')),
     # A slalom: snowmen stand in its bends and are waiting for their snow.
@@ -239,11 +243,12 @@ LEVELS = {
     37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.1, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)), start=20, rush=26), speed=62, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
     38: level(path(SLOPE, acts=rising('BRGP'), start=14, rush=18), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 6)], seconds=160, speed=40, mapItems=shape('BobRun')),
-    # The gun is the clapper, and swings. Shots are counted, but a good stroke rings twice.
-    39: level(path(BELL, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG', 'BY', 'GR', 'YB', 'RY', 'GB', 'YR', 'BG')), start=22), gun=[(-.6, -.85), (.6, -.85)], slides=True, shots=41, speed=63, mapItems=shape('Bell')),
+    # The gun is the clapper and swings between two chains that answer each other: what rings on one side rings on the other one, too.
+    # Shots are counted, and in the end the bell is tolling: the summit.
+    39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 22, 1.7, way)} R3 B3', start=7, rush=8) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=46, speed=22,
+              mapItems=shape('Bell')),
     # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them.
     40: level(path(ADVENT, mixed('RBGYP', 90, 2), start=17, rush=25), target=collect(R=18, P=18), speed=35, mapItems=shape('Calendar')),
-
 
     # Three bubbles stick together, and the gun has a place in each: one always sees more.
     41: level(path(THREE_BAYS, mixed('RBGY', 124, 2), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=48, mapItems=shape('Bubbles')),
@@ -252,8 +257,8 @@ LEVELS = {
               target=collect(crystal=6), speed=48, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
     # White pearls hide one by one between the others, and the shell is nearly closed from the start.
     43: level(path(OYSTER, '', {6: 100, 2: 50}, start=36), target=collect(W=26), speed=35, mapItems=shape('Oyster')),
-    # The sea god's trident, and it strikes: each token comes onto a ball for a moment. Burst that one first, or the head?
-    44: level(path(TRIDENT, mixed('RBGY', 72, 2.5, 3), start=23, rush=33), gun=(0, -3.2), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=35, mapItems=shape('Trident')),
+    # A moray slips into one cave, and comes out of the one behind your back. Each token shines on a ball for a moment: burst that one first, or the head?
+    44: level(path(MORAY, tightening('RBGY', 100), start=17, rush=27), gun=(0, -.35), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=48, mapItems=shape('Moray')),
     # Inky lies in a cave and guards his gold, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), acts=rising('BRGYP'), start=17, rush=26), gun=(0, 2.45),
               bosses=[boss('inky', (0, -3), 4, (1.35, -3.1), (-1.35, -3.1))], seconds=140, speed=20, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
@@ -279,8 +284,8 @@ LEVELS = {
     # Dig out a dinosaur, from its back: what lies in clay shows its colour when it is knocked at. Shoot what you see, or dig for more?
     53: level(path(DINOSAUR, ' '.join(f'{a}2 barrel {b}2 {w} {c}3' for a, b, c, w in zip('RGYRGYRGY', 'GYRYRGGYR', 'YRGGYRYRG', ['cask', 'barrel', 'crust'] * 3)), start=14, rush=17), gun=(1.35, 2.6), speed=35, mapItems=shape('Dinosaur')),
     # Two eggs in a pan, with bacon between them, and the gun hops from yolk to yolk: once the chain is on the bacon, each of them sees only its half.
-    54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['', 'sand2', 'wisp', 'sand2', 'wisp', 'sand2', 'wisp'])), start=13, rush=21),
-              gun=[(-.15, 2.2), (.45, -.4)], speed=48, mapItems=shape('FryingPan')),
+    54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['', 'sand2', 'wisp', 'sand2', 'wisp', 'sand2', 'wisp'])), start=13, rush=19),
+              gun=[(-.15, 2.2), (.45, -.4)], gunStartAngle=170, speed=48, mapItems=shape('FryingPan')),
     # A rainbow: its warm colours run outside, behind the cold ones. Shoot a gap into these, and fetch the red through it.
     55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=17), path(RAINBOW[1], mixed('BP', 110, 2.3), start=8, rush=9), gun=(0, -1.9), target=collect(R=60), speed=23, mapItems=shape('Rainbow')),
     # Cut diamonds: between each of them and its own colour lie two others. Take those out, and both meet.
@@ -290,9 +295,9 @@ LEVELS = {
               speed=48, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
     # A pretzel, hot from the oven, and the way is full from the first moment on. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.
     58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], mixed('RBYG', 54, 2.1), {4: 100, 5: 40}, start=44, rush=36), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), speed=64, cameraScale=1.2, mapItems=shape('Pretzel')),
-    # Too hot for anybody: nearly all of this chili is tied up, and what frees it lies between. The gun has a place in its bend.
-    59: level(path(CHILI, ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGYP", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGP', 'BYGPR', 'YGPRB', ['thunder', 'rocket', 'bomb'] * 3))), start=21, rush=29),
-              gun=(.75, .5), speed=60, mapItems=shape('Chili')),
+    # Two chilies on one stalk. The green one is mild, the red one is tied up, and what frees it lies between: whoever nibbles at the green one too long gets burnt.
+    59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 40, 1.6)}', start=9, rush=17), path(flip(CHILIES), ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))), start=13, rush=19),
+              gun=(0, -.6), speed=52, mapItems=shape('Chilies')),
     # Cinder has two chains, one behind the other: cut through both.
     60: level(path(WALL, acts=rising('YRBGP'), start=9, rush=10), path(MOAT, acts=rising('YRBGP', seed=9), start=12, rush=14), bosses=[boss('cinder', (0, 2.4), 5)],
               seconds=135, speed=5, mapItems=shape('Moat')),

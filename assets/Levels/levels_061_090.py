@@ -3,8 +3,8 @@ from level_tools import *
 
 # ---- Ways drawn by hand
 
-MUSHROOM = [(-.85, -1.8), (-.62, -.9), (-.62, -.1), (-1.1, .45), (-1.8, .4), (-2.2, .95), (-2.0, 2.05), (-1.2, 3.0), (0, 3.35), (1.2, 3.0), (2.0, 2.05), (2.2, .95), (1.8, .4), (1.1, .45),
-            (.62, -.1), (.62, -.9), (.85, -1.6)]
+# Over its hat, down its stalk and up on the other side.
+MUSHROOM = softened([(2.05, .75), (2.2, 1.6), (1.75, 2.6), (.9, 3.2), (-.2, 3.35), (-1.3, 3.0), (-2.05, 2.2), (-2.15, 1.3), (-1.7, .75), (-1.0, .75), (-.55, .25), (-.5, -.7), (-.65, -1.8), (-.55, -2.6), (0, -2.95), (.55, -2.6), (.65, -1.8), (.5, -.7), (.45, .2), (.5, .9), (.3, 1.5)])
 BUTTERFLY = [(-.55, -1.35), (-1.2, -1.95), (-1.9, -1.5), (-1.85, -.6), (-1.3, .1), (-1.3, .6), (-1.85, 1.2), (-2.25, 2.1), (-1.85, 3.2), (-.95, 3.15), *half_circle((-.36, 2.2), (.36, 2.2)), (.95, 3.15), (1.85, 3.2), (2.25, 2.1), (1.85, 1.2), (1.3, .6), (1.3, .1), (1.85, -.6), (1.9, -1.5), (1.2, -1.95),
              (.45, -1.5), (0, -.7), (0, .1), (0, .75)]
 # A stalk, both edges, and the vein in the middle.
@@ -12,15 +12,16 @@ LEAF = [(-2.0, -2.7), (-1.6, -1.9), (-.6, -1.5), (.7, -1.2), (1.75, -.3), (2.2, 
         (-2.15, 1.0), (-2.0, -.2), (-1.35, -.85), (-.75, -.45), (0, .45), (.75, 1.5)]
 FENCE = [(x, -.4 - y) for x, y in columns([-2.15, -1.45, -.75, -.05, .65, 1.55], 1.05, -1.45)]
 
-# A wave that breaks.
-BREAKER = [(2.05, -1.9), (1.0, -1.55), (-.3, -1.7), (-1.5, -1.4), (-2.15, -.3), (-2.2, 1.2), (-1.7, 2.6), (-.5, 3.3), (.9, 3.2), (1.95, 2.4), (2.1, 1.2),
-           (1.5, .35), (.5, .2), (-.3, .8), (-.35, 1.7), (.35, 2.2)]
+# It breaks twice, the second time right over the gun.
+BREAKERS = [[(2.1, 1.85), (1.4, 2.05), (.6, 2.6), (-.3, 3.2), (-1.3, 3.2), (-2.0, 2.6), (-2.05, 1.85), (-1.4, 1.4), (-.7, 1.65)],
+            [(2.1, .3), (1.3, .3), (.5, .5), (-.5, .6), (-1.5, .35), (-2.2, -.5), (-2.2, -1.6), (-1.5, -2.4), (-.5, -2.3), (-.1, -1.5), (-.5, -.85)]]
 # There is room for a drill beside it.
 SANDCASTLE = rounded([(x - .3, *more) for x, *more in ((-1.8, -1.6), (-1.8, 2.9), (-1.08, 2.9), (-1.08, 1.6), (-.36, 1.6), (-.36, 2.9), (.36, 2.9), (.36, 1.6), (1.08, 1.6), (1.08, 2.9),
                       (1.8, 2.9), (1.8, -1.6), (.6, -1.6), (.6, .5, .6), (-.6, .5, .6), (-.6, -.7))], .32)
 # It has put out its horns.
 SNAIL_AHEAD = [(2.05, 1.4), (2.2, .5), (2.1, -.5), (1.5, -1.4), (.3, -1.6), (-1.1, -1.5), (-2.0, -.8), *spiral((-.3, 1.2), (1.9, 1.95), (.5, .5), 1.52, start=190)]
-PUFFER = [((1.95 + .19 * math.cos(8 * a)) * math.sin(a), -.1 + 1.3 * (1.95 + .19 * math.cos(8 * a)) * math.cos(a)) for a in (math.radians(angle) for angle in range(-157, 158, 9))]
+# Small at first, then blown up.
+PUFFER = [around((0, .75), .95, 1.05, 235, -55, 12), [((1.95 + .19 * math.cos(8 * a)) * math.sin(a), .6 + 1.28 * (1.95 + .19 * math.cos(8 * a)) * math.cos(a)) for a in (math.radians(angle) for angle in range(75, -244, -9))]]
 ANCHOR = rounded([(-2.1, -.1), (-1.9, -1.4, .8), (-.9, -1.95, .5), (-.36, -1.4), (-.36, .55), (-1.35, .55), (-1.35, 1.25), (-.36, 1.25), (-.36, 1.7), (-.85, 2.3, .5), (-.6, 3.3, .5),
                   (.6, 3.3, .5), (.85, 2.3, .5), (.36, 1.7), (.36, 1.25), (1.35, 1.25), (1.35, .55), (.36, .55), (.36, -1.4), (.9, -1.95, .5), (1.9, -1.4, .8), (2.05, -.4)], .33)
 # Arms hang down from him.
@@ -29,7 +30,8 @@ HAMMOCK = [softened([(-1.95, top), (-1.0, top - .33), (0, top - .45), (1.0, top 
 # Coiled up, its head raised.
 COBRA = [(2.05, -1.75), (.8, -1.75), (-.8, -1.7), *half_circle((-1.7, -1.6), (-1.7, -.85), -1), (0, -.85), *half_circle((1.4, -.8), (1.4, -.05)), (.4, 0),
          *half_circle((-1.0, .05), (-1.0, .8), -1), (-.2, .85), (.7, 1.05), (1.2, 1.7), (.9, 2.4), (.1, 2.75)]
-YARD = rounded([(-1.2, -3.2), (-2.15, -3.2), (-2.15, 3.2), (2.15, 3.2), (2.15, -3.2), (.2, -3.2)], .5)
+# Along its border, then around the medallion in its middle.
+CARPET = rounded([(-1.3, -3.2), (-2.15, -3.2), (-2.15, 3.2), (2.15, 3.2), (2.15, -3.2), (.25, -3.2), (-1.45, 0), (0, 2.35), (1.45, 0), (.8, -1.15)], .45)
 # Two legs, two humps, and its head is the beast.
 CAMEL = [(1.25, -1.85), (1.2, -1.0), (.8, -.5), (-.2, -.35), (-.95, -.6), (-1.05, -1.2), *half_circle((-1.1, -1.45), (-1.9, -1.45), -1)[1:-1], (-1.95, -1.0), (-2.0, 0), (-2.1, .7), (-1.6, 1.7), (-1.15, 1.75), (-.7, 1.0), (-.4, .9), (.05, 1.65), (.5, 1.7),
          (.9, .95), (1.4, .75), (1.85, 1.4), (1.9, 2.3), (1.5, 3.0)]
@@ -50,12 +52,10 @@ BOW = [(-2.25, -.5), (-2.2, .6), (-1.65, 1.9), (-.75, 2.8), (0, 3.0), (.75, 2.8)
 WEB = rounded([((3.3 - .112 * i) * math.sin(a), -.2 + 1.1 * (3.3 - .112 * i) * math.cos(a)) for i in range(16) for a in [math.radians(202.5 + 45 * i)]] + [(-.85, -1.1)], .4)
 # Its left side, and one of its horns.
 STAG_BEETLE = [(.85, -3.65), (1.75, -3.05), (2.2, -2.1), (1.75, -1.1), (.9, -.55), (0, -.15), (-.9, .25), (-1.7, .75), (-2.15, 1.5), (-2.25, 2.4), *half_circle((-2.1, 2.85), (-1.2, 2.75), -1), (-1.2, 2.1), (-.85, 1.5), (-.18, 1.35)]
-# The right one in a mirror.
-SURFBOARDS = [[(x - side * .55, -1.8), (x - side * .72, -.5), (x - side * .75, 1.2), (x - side * .58, 2.6), *half_circle((x - side * .45, 3.0), (x + side * .45, 3.0), -side), (x + side * .58, 2.6), (x + side * .75, 1.2), (x + side * .66, .1)]
-              for x, side in ((-2.4, 1), (0, 1), (2.4, -1))]
-# Up and down, and each time lower.
-LIGHTHOUSE = [(2.2, 3.1), (2.2, 2.2), (2.2, 1.2), (2.2, .2), (2.2, -.8), (2.2, -1.8), *half_circle((2.2, -2.5), (1.5, -2.5), -1), (1.5, -1.5), (1.5, -.5), (1.5, .5), (1.5, 1.5), *half_circle((1.5, 2.4), (.8, 2.4)), (.8, 1.5), (.8, .5), (.8, -.5), (.8, -1.5),
-              *half_circle((.8, -2.5), (.1, -2.5), -1), (.1, -1.5), (.1, -.5), (.1, .5), *half_circle((.1, 1.3), (-.75, 1.3)), (-.78, .4), (-.78, -.5), (-.78, -1.5)]
+# The screw of a motorboat: three times close past its shaft, and out again.
+SCREW = [((1.78 + .51 * math.cos(3 * a)) * math.sin(2 * a), -.2 + 1.4 * (1.78 + .51 * math.cos(3 * a)) * math.cos(2 * a)) for a in (math.radians(4 + 6 * i) for i in range(51))]
+# Three waves around a lamp, each of them nearer.
+LIGHTHOUSE = [*around((-1.5, -1.7), 3.7, 4.8, 95, 0, 9), *half_circle((2.2, -1.75), (1.4, -1.75), -1)[1:-1], *around((-1.5, -1.7), 2.9, 3.85, 0, 94, 7), *half_circle((-1.75, 2.12), (-1.7, 1.2))[1:-1], *around((-1.5, -1.7), 2.0, 2.9, 92, 24, 5)]
 # Half a glass, from its rim to its foot.
 COCKTAIL = rounded([(-.65, 3.9), (-2.9, 3.9, .4), (-.45, .6, .7), (-.45, -2.0, .6), (-2.3, -2.2)], .4)
 # Its bandages: two around the head, five around the rest.
@@ -79,7 +79,7 @@ LEVELS = {
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i, 'a': {'x': 0, 'y': 0, 'z': turn}} for i, (name, x, y, size, turn) in enumerate(
                   [('Leaf', -.55, 1.35, 2.1, 130), ('Leaf', .6, 1.4, 2.1, 40), ('Leaf', -.6, .45, 2.1, 210), ('Leaf', .6, .4, 2.1, -35), ('Eye', -.22, 1.6, .7, 0), ('Eye', .22, 1.6, .7, 0), ('Leaf', 0, .85, 1.8, 10)])]),
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat. What has been mown grows again, and farther.
-    62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(9)), start=16, rush=22), gun=(0, 1.6), target=collect(grass=13), speed=64, mapItems=shape('Mushroom')),
+    62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(9)), start=16, rush=22), gun=[(-1.75, -1.1), (1.75, -1.1)], target=collect(grass=13), speed=64, mapItems=shape('Mushroom')),
     # A crocodile at the dentist's: the gun stands between its jaws. Pull a white tooth, and the gap closes by itself.
     63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W2 {c}2 {d}3' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=17, rush=24), tunnels=(.5,), gun=(0, .9), target=collect(W=36), speed=64,
               mapItems=shape('Crocodile') + eyes((-1.75, -2.3, 1), (1.75, -2.3, 1))),
@@ -99,27 +99,27 @@ LEVELS = {
     # Thornback has a garden now. He throws his seeds over the fence, and the gun looks through between its boards.
     70: level(path(FENCE, acts=rising('RYGB'), start=17, rush=19), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 6, (-1.55, 2.5), (1.55, 2.5))], seconds=140, speed=27, mapItems=shape('Fence')),
 
-    # The sea is calm. Then comes the big wave: shells open at the first hit and go at the second.
-    71: level(path(BREAKER, ' '.join(f'{w} {mixed("RBGY", 9, 2.4, i)}' for i, w in enumerate(['shell', 'shell', 'bubble2', 'shell', 'shell', 'shell', 'bubble2', 'shell', 'shell', 'shell'])), start=11, rush=29),
-              target=collect(shell=7), speed=64, mapItems=shape('Wave')),
-    # Three boards in the sand, and each colour lies on two of them: which one needs it more?
-    72: level(*(path(board, f'{mixed(colors, 28, 2, i)} {colors[0]}4 {colors[1]}4 {colors[0]}3', start=10, rush=11) for i, (board, colors) in enumerate(zip(SURFBOARDS, ['RB', 'BY', 'YR']))), gun=[(-1.2, -3.2), (1.2, -3.2)], speed=10, cameraScale=1.3, mapItems=shape('Surfboards')),
+    # The big wave breaks, and at once a second one, right over the surfer: what the first has swallowed comes out of the second. Shells open at the first hit and go at the second.
+    71: level(path(BREAKERS, ' '.join(f'{w} {mixed("RBGY", 9, 2.4, i)}' for i, w in enumerate(['shell', 'shell', 'bubble2', 'shell', 'shell', 'shell', 'bubble2', 'shell', 'shell', 'shell'])), start=12, rush=19),
+              gun=(1.35, -1.3), target=collect(shell=7), speed=48, mapItems=shape('Wave')),
+    # The screw of a motorboat, and the gun is its shaft: the chain brushes past three times, and swings out again. Take what comes near, or wait for what belongs together?
+    72: level(path(SCREW, tightening('RBYG', 98), start=32, rush=33), gun=(0, -.2), speed=60, cameraScale=1.1, mapItems=shape('Screw')),
     # Towers of sand: hit one in its middle, and all of it comes down. A mallet sets the drill off.
     73: level(path(SANDCASTLE, ' '.join(map(domino, ['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])), start=35), towerBallInfos=given('RGYB RGYB RGY'), drills=[((2.2, 2.25), 0)], speed=48,
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),
     # Two tide pools in the corners, and a current carries the gun past them to and fro: the water rises where it isn't. A token holds it back.
     74: level(*(path(tide, '', {2: 100, 4: 30}, start=11, rush=13) for tide in TIDES), gun=[(-1.5, -2.25), (1.5, 1.75)], slides=True, target=survive(60),
               extraPropInfos=tokens('stop'), speed=17, creeps=.55, mapItems=shape('Tides')),
-    # Storm tide: wave after wave rolls towards a lighthouse, and the gun is its lamp. What comes near hides what follows.
-    75: level(path(LIGHTHOUSE, ' shell '.join(mixed('RBGY', 14, 2.1, part) for part in range(5)), start=30, rush=41), gun=(-1.7, 2.65), speed=64, bare=[(-1.7, .5, 1.4), (-1.7, -1.7, 1.4)], mapItems=shape('Lighthouse')),
+    # Night, and the gun is the lamp of a lighthouse: three waves roll in, and their colours show in its two beams only.
+    75: level(path(LIGHTHOUSE, tightening('RBYG', 108), start=24, rush=27), gun=(-1.5, -1.7), speed=48, mapItems=shape('Lighthouse') + [pictures('Beach_Night', (0, 0, 1))[0] | {'l': 25}]),
     # A drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
     76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'ring'] * 3))), start=11, rush=10) for side, colors in ((COCKTAIL, 'BRYGB'), (flip(COCKTAIL), 'GYRBG'))),
               gun=(0, 2.5), speed=17, cameraScale=1.25, mapItems=shape('Cocktail')),
-    # The miner fetches coins out of a snail, and each three lie between two stones: who is greedy pulls up a stone, and who dawdles loses the snail.
-    77: level(path(SNAIL_AHEAD, 'R3 S coin3 S B3 Y2 S coin3 S G3 ' * 7, start=12), mines=60, endless=False, speed=48,
+    # The miner's snail is slow, but it gets home, and then all is lost. Each handful of gold lies between two stones; a hook on its head holds it up.
+    77: level(path(SNAIL_AHEAD, 'R3 S coin3 S B3 Y2 S coin4 S G3 ' * 7, start=20), mines=45, endless=False, speed=55,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
-    # Who pricks a puffer fish empties it, and it blows itself up again at once. Two colours are wanted out of it.
-    78: level(path(PUFFER, '', {2: 100, 4: 30}, start=10, rush=24), gun=(0, -.85), target=collect(B=32, R=32), speed=19, mapItems=shape('PufferFish') + eyes((-.8, 1.05, 1.3), (.8, 1.05, 1.3))),
+    # A puffer fish: a small one at first. Then it blows itself up, and has spikes all around. Two colours are wanted out of it.
+    78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 1.9), mixed('RBYGP', 60, 1.6)), start=12, rush=33), gun=(0, -3.15), target=collect(B=32, R=32), speed=56, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
     # Inky has gone ashore and lies in a hammock, and it swings: what reaches its right edge comes back at the left one. Cut through its ropes.
     79: level(path(HAMMOCK, acts=rising('BRYG'), start=11, rush=14), bosses=[boss('inky', (0, 2.75), 6, (1.7, -1.7))], seconds=145, speed=13,
               mapItems=shape('Hammock') + pictures('Beach_Palm', (-2.3, 3.0, .6), (2.3, 3.0, .6))),
@@ -127,17 +127,17 @@ LEVELS = {
     80: level(path(softened(ANCHOR), 'R2 B2 coin bomb coin2 Y2 G2 R2 coin3 bomb coin3 B2 Y2 G2 ' * 7, start=30), target=treasure(), shots=40, endless=True, speed=64, mapItems=shape('SteelAnchor')),
 
     # Desert. What climbs this palm falls from its left frond, and then from its right one. Coconuts lie between: they crack at the first hit and show their colour.
-    81: level(path(PALM, ' cask '.join(mixed('RBY', 11, 2.1, part) for part in range(7)), start=13), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=48, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
+    81: level(path(PALM, ' cask '.join(mixed('RBY', 11, 2.1, part) for part in range(5)) + ' cask Y3' + ' R3 B3' * 4, start=13), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=48, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
     # The cobra guards her stones, and arrows fly at her: two good shots, and the next one falls. She strikes when all in sight is gone.
     82: level(path(COBRA, ' S '.join(f'{a}3 {b}3' for a, b in ('RB', 'YR', 'BY') * 4), start=13, rush=26), target=collect(S=8), gun=(0, -3.3), tunnels=(.58,),
               extraPropInfos=tokens('arrows'), speed=26, mapItems=shape('Cobra')),
     # A covered wagon, and the gun is the hub of a wheel: it sees what rolls around its own one, and the cover.
-    83: level(path(softened(WAGON), ' '.join(f'{mixed("RBGY", 11, 2.1, i)} {c}2+{w}' for i, (c, w) in enumerate(zip('RBYGYRBGY', ['chain', 'vine'] * 6))), start=34), gun=[(-1.85, -1.3), (1.85, -1.3)],
+    83: level(path(softened(WAGON), ' '.join(f'{mixed("RBGY", 11, 2.1, i)} {c}2+{w}' for i, (c, w) in enumerate(zip('RBGYGRB', ['chain', 'vine'] * 6))) + ' B3 Y3' * 4, start=34), gun=[(-1.85, -1.3), (1.85, -1.3)],
               speed=64, cameraScale=1.25, mapItems=shape('Wagon')),
     # A mummy unwraps itself, and sand falls out of its bandages: a little at first, then comes a sandstorm. Tokens of thunder strike into it.
-    84: level(path(MUMMY, acts=(' sand2 '.join(mixed('RBY', 11, 2.8, i) for i in range(4)), ' '.join(f'sand3 {mixed("RBGY", 7, 1.8, i)}' for i in range(5)), ' sand2 '.join(mixed('RBGY', 10, 2.3, i) for i in range(4))), start=30, rush=36), target=collect(sand=24), extraPropInfos=tokens('thunder'), speed=64, mapItems=shape('Mummy') + eyes((-.38, 2.62, .85), (.38, 2.62, .85))),
-    # A carpet that flies, and the gun with it. Six colours lie around it, and its first balls are known.
-    85: level(path(YARD, 'R2 B2 Y2 B2 R2 G2 P2 O2 P2 G2 Y2 R2 B2 Y2 O2 G2 P2 O2 B2 Y2 R2 B2 ' + mixed('RGYPO', 48, 2.2), start=30), gun=[(0, -1.8), (0, 1.8)], slides=True, towerBallInfos=given('YOBPR GYBORP'), speed=48, shots=72, mapItems=shape('Carpet')),
+    84: level(path(MUMMY, acts=(' sand2 '.join(mixed('RBY', 9, 2.8, i) for i in range(3)), ' sand2 '.join(mixed('RBGY', 8, 2, i) for i in range(4)), ' '.join(f'sand3 {mixed("RBGYP", 9, 1.8, i)}' for i in range(7))), start=18, rush=37), target=collect(sand=21), extraPropInfos=tokens('thunder'), speed=64, mapItems=shape('Mummy') + eyes((-.38, 2.62, .85), (.38, 2.62, .85))),
+    # A carpet is one pattern, and the gun sits in its heart. The first two balls are the right ones: each brings down 22, if it finds the middle.
+    85: level(path(CARPET, f'{domino("OPGYBR")} {domino("GBYROP")} {mixed("RGYB", 16, 2.2)} {domino("YBRG")} {mixed("RGYPB", 26, 1.8)} {domino("BRGY")} R3 Y3 R3 Y3', start=40), gun=(0, 0), towerBallInfos=given('OG YB'), speed=64, shots=100, mapItems=shape('Carpet')),
     # A camel stands in the night. Its humps hide under a cloth, and wisps lead it astray.
     86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=23), tunnels=(.585, .745), speed=35, mapItems=shape('Camel')),
     # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.

@@ -19,8 +19,8 @@ def sonar(middle, radii, half):
 SONAR = sonar((0, -2.3), [4.75, 4.0, 3.25, 2.5, 1.65], 35)[:-2]
 # It hangs from a boat.
 HOOK = [(2.8, 2.7), (2.9, 1.8), (2.75, .8), (2.87, -.2), (2.8, -1.3), (2.82, -2.2), *half_circle((2.8, -2.8), (1.25, -2.8), -1)[1:-1], (1.2, -2.3), (1.25, -1.6)]
-# A roof on three columns.
-TEMPLE = rounded([(-2.25, -1.75), (-2.25, 1.65, .36), (0, 3.5, .5), (2.25, 1.65, .36), (2.25, -1.8), (1.4, -1.8), (1.4, .95), (.37, .95), (.37, -1.8), (-.37, -1.8), (-.37, .95), (-1.35, .95), (-1.35, -.4)], .36)
+# Out of a wooden horse, and all around the place before it.
+HORSE = rounded([(.75, 1.95), (0, 1.95, .36), (0, -.1, .5), (-2.1, -.1, .5), (-2.1, -1.35, .5), (2.1, -1.35, .5), (2.1, -.1, .5), (1.1, -.1)], .5)
 # S, O and S.
 SOS = [rounded([(-1.75, 3.0), (-2.95, 3.0, .6), (-2.95, .8, .6), (-1.6, .8, .6), (-1.6, -1.4, .6), (-2.95, -1.4)], .6), [*around((0, 2.05), .93, 1.0, 111, 180, 3), (-.93, 1.4), (-.93, .7), (-.93, 0), *around((0, -.5), .93, .95, 180, 360, 6), (.93, 0), (.93, .7), (.93, 1.4), *around((0, 2.05), .93, 1.0, 0, 69, 3)],
        rounded([(2.95, 3.0), (1.6, 3.0, .6), (1.6, .8, .6), (2.95, .8, .6), (2.95, -1.4, .6), (2.3, -1.4)], .6)]
@@ -42,17 +42,18 @@ DOLPHIN = [(2.1, -1.1), (2.22, 0), (2.1, 1.1), (1.55, 2.1), (.6, 2.75), (-.5, 2.
 FISH_BOWL = [[(-1.2, 1.5)] + [(2.2 * math.sin(a), -.9 + 2.3 * math.cos(a)) for a in (math.radians(-40 - 28 * i) for i in range(11))] + [(1.2, 1.5)],
              [(1.15, -1.9), (.6, -1.58), (0, -1.85), (-.8, -1.85), (-1.45, -1.22), (-.8, -.55), (0, -.62), (.55, -.78), (1.0, -.45)]]
 
-# Noughts and crosses, four strokes.
+# Noughts and crosses: three strokes, and the fourth is drawn in the sand.
 GRID = [[(-1.06, 3.35), (-1.06, 2), (-1.06, .5), (-1.06, -1), (-1.06, -2.3)], [(1.06, 3.35), (1.06, 2), (1.06, .5), (1.06, -1), (1.06, -2.3)],
-        [(-2.15, 1.36), (-1, 1.36), (0, 1.36), (1, 1.36), (2.15, 1.36)], [(2.15, -.76), (1, -.76), (0, -.76), (-1, -.76), (-1.84, -.76)]]
+        [(2.15, -.76), (1, -.76), (0, -.76), (-1, -.76), (-1.84, -.76)]]
 # One arm of the scales, and what hangs from it.
 SCALE = rounded([(0, 3.1), (-1.75, 3.0, .4), (-3.0, -.1, .5), (-1.7, -.9, .9), (-.45, -.1, .5), (-1.15, 1.55)], .5)
 # Four ways to one hub.
 PINWHEEL = [[((3 - 1.6 * (i / 12)**1.15) * math.cos(a), -.2 + (4.1 - 2.5 * (i / 12)**1.15) * math.sin(a)) for i, a in enumerate(math.radians(start + 15 * i) for i in range(13))] for start in (45, 135, 225, 315)]
-# From its middle to its stick.
-LOLLIPOP = [(.05, 1.15), (.5, 1.15)] + [((.8 + .0019 * a) * math.cos(math.radians(a)), 1.15 + (.8 + .0019 * a) * math.sin(math.radians(a))) for a in range(30, 616, 24)] + [(0, -1.6), (0, -2.3)]
-# Seen from the side.
-BED = rounded([(-1.95, -2.2), (-1.95, -1.2), (1.4, -1.2), (1.4, -2.2), (2.15, -2.2), (2.15, .9), (1.4, .9), (1.4, -.45), (-1.95, -.45), (-1.95, 1.9)], .36)
+# Into the right cup, out of the left one; into the middle one, and out of the right one again.
+CUPS = [(-1.6, .95), (0, .95), (1.6, .95)]
+SHELL_GAME = [rounded([(-2.0, 3.2), (1.6, 3.2, .6), (1.6, 1.35)]), rounded([(-1.6, .7), (-1.6, -.95, .8), (0, -.95, .8), (0, .75)], .8), rounded([(1.6, .45), (1.6, -1.85, .6), (-1.7, -1.85)], .6)]
+# The lines of a left page; those of the right one are the same in a mirror.
+LEFT_PAGE = rounded([(-2.1, 2.95), (-.5, 2.95), (-.5, 2.0), (-2.1, 2.0), (-2.1, 1.05), (-.5, 1.05), (-.5, .1), (-1.8, .1)], .47)
 # A left line and its canopy, a right line and the canopy's hem.
 PARACHUTE = [[(-1.15, -2.8), (-1.75, -1.5), (-2.35, -.3), (-2.8, .8), (-2.6, 2.2), (-1.5, 3.35), (0, 3.75), (1.3, 3.45), (2.1, 2.8)],
              [(1.15, -2.8), (1.75, -1.5), (2.3, -.3), (2.7, .5), (2.3, 1.15), (1.6, 1.0), (.95, .7), (.25, .95), (-.45, .7), (-1.15, .95), (-1.6, .85)]]
@@ -78,11 +79,10 @@ VIADUCT = rounded([(-3.2, 2.9), (3.25, 2.9, .5), (3.25, -1.9), (2.6, -1.9), (2.6
 
 # A stream with a bend; there is another one below.
 STREAM = rows([3.1, 2.1], side=[2.05, 2.1, .9], ripple=.2)
-FLAME = [(-.9, -1.75), (-1.8, -1.1), (-2.2, 0), (-2.0, 1.1), (-1.3, 1.75), (-.65, 2.35), (-.4, 2.95), (.1, 3.25), (.6, 2.95), (1.1, 2.2), (1.7, 1.3), (2.1, .3), (2.1, -.8), (1.4, -1.7), (.4, -1.75),
-         (-.5, -1.1), (-.7, -.1), (-.1, .8),
-         (.5, .4)]
-# Three slashes.
-CLAW_MARKS = [[(left + x, y + down) for x, y in ((.1, 3.6), (.2, 2.6), (.1, 1.4), (-.2, .3), (-.65, -.8), (-1.25, -1.75))] for left, down in ((-1.05, .3), (.8, .15), (2.55, .3))]
+# From the wall inwards, column by column.
+LEFT_WALL = rounded([(-2.8, 3.1), (-2.8, -2.6), (-2.03, -2.6), (-2.03, 3.1), (-1.26, 3.1), (-1.26, -1.5, .5), (-.86, -2.5)], .385)
+# Twice below whoever sleeps in the middle.
+HOARD = rounded([(-2.15, 3.0), (2.1, 3.0), (2.1, 1.35), (-2.1, 1.35), (-2.1, .4), (2.1, .4), (2.1, -1.0), (-1.7, -1.0)], .47)
 # A chimney, and a roof like a saw.
 FACTORY = rounded([(-2.2, .0), (-2.2, 3.3, .42), (-1.35, 3.3, .42), (-1.35, -.35, .4), (.42, 1.25, .4), (.42, -.35, .4), (2.15, 1.25, .4), (2.15, -1.55), (-.8, -1.55)], .4)
 # Up its vent, over the edge, down one flank and along its foot.
@@ -103,25 +103,26 @@ LEVELS = {
     # Somebody keeps a goldfish in a bowl down here. What has rolled round the bowl swims into the fish, and it is the last place to catch it.
     152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYRG', 13, 2.0, part) for part in range(12)), start=30), gun=(0, 2.6), target=collect(O=20), speed=64, mapItems=shape('FishBowl') + eyes((-1.0, -1.05, .6))),
     # Somebody plays music down here: hold out until the song is over. It begins softly, and its last chorus is the loudest.
-    153: anew(43, path(SONAR, f'{mixed("RBY", 34, 3)} {mixed("RBGY", 36, 2.3)} {mixed("RBGYP", 150, 1.5)}', start=24, rush=36), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=64, creeps=.5, mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
+    153: anew(43, path(SONAR, f'{mixed("RBY", 30, 3)} {mixed("RBGY", 30, 2.3)} {mixed("RBGYP", 170, 1.4)}', start=17, rush=44), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=64, creeps=.5, mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
     # Somebody dives along a seahorse: from above he sees its neck, from below its tail, and each shot costs him air.
     154: anew(44, path(SEAHORSE, tightening('RBGYP', 92), start=21, rush=20), gun=[(-1.2, .9), (-1.75, -2.0)], extraPropInfos=tokens('back'), shots=89, speed=45, cameraScale=1.12, mapItems=shape('Seahorse') + eyes((.35, 2.7, .8))),
     # A pelican has dived for the miner, and at the end of its pouch is its throat. A hook on the head holds it up, but brings no gold.
-    155: anew(46, path(PELICAN, ' '.join(f'R2 coin{2 + i} B2 coin{1 + i} Y2 coin{2 + i} G2' for i in range(3)) + ' R coin4 B2 coin5 Y coin4 G2 coin5' * 9, start=22), gun=(-.55, 1.0), mines=60, endless=False, speed=40, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
+    155: anew(46, path(PELICAN, ' '.join(f'R2 coin{2 + i} B2 coin{1 + i} Y2 coin{2 + i} G2' for i in range(3)) + ' R coin4 B2 coin5 Y coin4 G2 coin5' * 9, start=25), gun=(-.55, 1.0), mines=40, endless=False, speed=49, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
     # Two hooks hang from a boat, and the gun is the fish that they want.
-    156: anew(47, path(HOOK, f'{mixed("RRYB", 32, 2.8)} {mixed("RYB", 20, 1.9)} R3 Y3', start=10), path(flip(HOOK), f'{mixed("BBYR", 32, 2.8)} {mixed("BYR", 20, 1.9)} B3 Y3', start=9), gun=(0, .7), speed=13, cameraScale=1.27, mapItems=shape('Boat') + eyes((-1.0, 3.5, .9), (1.0, 3.5, .9))),
+    156: anew(47, path(HOOK, f'{mixed("RRYB", 22, 2.8)} {mixed("RYBG", 26, 1.9)} R3 Y3', start=8, rush=10), path(flip(HOOK), f'{mixed("BBYR", 22, 2.8)} {mixed("BYRG", 26, 1.9)} B3 Y3', start=7, rush=10), gun=(0, .7), speed=13, cameraScale=1.27, mapItems=shape('Boat') + eyes((-1.0, 3.5, .9), (1.0, 3.5, .9))),
     # A submarine under attack: shells lie on the calm ground, and then come depth charges. Who bursts them early has more calm.
     157: anew(48, path(SUBMARINE, acts=(f'{mixed("RBG", 12, 2.8)} shell {mixed("RBG", 10, 2.8)}', ' bomb '.join(mixed('RBGYO', 9, 2, i) for i in range(3)), ' shell '.join(mixed('RBGY', 8, 2.7, i) for i in range(3))), start=21),
               gun=(-.1, 0), target=collect(shell=5), speed=48, mapItems=shape('Submarine')),
-    # A temple of a sunken town. Its columns glow in changing colours.
-    158: anew(49, path(TEMPLE, ' rainbow '.join(mixed('RBGYP'[:3 + part], 18 - part, 2.8 - .5 * part, part) for part in range(3)) + ' rainbow R3 B3 G3 Y3', start=30, rush=34), extraPropInfos=tokens('thunder', 'back'), speed=80, mapItems=shape('Temple')),
+    # A wooden horse stands before the sunken town, and who has welcomed its first guests meets the whole army.
+    158: anew(49, path(HORSE, f'{mixed("RBY", 12, 2.8)} ' + ' '.join(f'{mixed("RBGYP"[:4 + part // 3], 9, 2.1, part)} {w}' for part, w in enumerate(['thunder', 'rocket', 'bomb', 'thunder', 'rocket'])) + ' R4 B4 G4', start=8, rush=18), extraPropInfos=tokens('back'), speed=35,
+              mapItems=[pictures('Seabed_Horse', (.05, 2.05, .85))[0] | {'l': 25}]),
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
-    159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 3], 13, 2.4 - .15 * part, part) for part in range(6)) + ' rocket R3 B3 G3 Y3', start=32, rush=38), gun=[(-1.6, -3), (1.6, -3)], speed=64, cameraScale=1.27, mapItems=shape('Letters')),
+    159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 2], 13, 2.4 - .15 * part, part) for part in range(4)) + ' rocket R4 B4 G4', start=32, rush=38), gun=[(-1.6, -3), (1.6, -3)], speed=64, cameraScale=1.27, mapItems=shape('Letters')),
     # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was.
     160: anew(45, path(ZED, acts=rising('BPYRG'), start=15, rush=19), gun=(1.3, -.45), bosses=[boss('hush', (-1.25, 1.8), 9, (-.6, -3.1))], seconds=130, speed=28),
 
     # Noughts and crosses in the sand: the gun takes a field, too.
-    161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(6)), start=20), gun=[(0, .3), (0, -3)], extraPropInfos=tokens('bomb', 'thunder'), speed=64, mapItems=shape('Noughts')),
+    161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(4)) + ' ring R3 B3 G3', start=18, rush=17), gun=[(0, .6), (0, -3)], extraPropInfos=tokens('bomb', 'thunder'), speed=44, mapItems=shape('Noughts')),
     # The pharaoh weighs hearts against feathers: as many of one as of the other are wanted.
     162: anew(82, path(SCALE, mixed('RRYB', 92, 2.2), start=10), path(flip(SCALE), mixed('WWYB', 92, 2.2), start=10), target=collect(R=30, W=30), speed=42, mapItems=shape('Scales')),
     # The ankh holds life fast: vines, chains, and crystals between them. What lies on its left arm comes round to the right one.
@@ -129,12 +130,13 @@ LEVELS = {
                        start=22), gun=[(0, -3), (0, 2.5)], target=collect(crystal=4), speed=40, cameraScale=1.12, mapItems=shape('Ankh')),
     # A pinwheel turns in the desert's wind. The gun is its hub, and they come from all four sides.
     164: anew(84, *(path(blade, mixed('RBGY', 42, 2.3, i), start=6) for i, blade in enumerate(PINWHEEL)), gun=(0, -.2), speed=18, cameraScale=1.25, mapItems=shape('Pinwheel')),
-    # A lollipop from the market. What takes a colour out lets the white stripes beside it meet.
-    165: anew(85, path(LOLLIPOP, 'R3 W2 B3 W2 O3 W2 R3 W2 O3 W2 B3 W2 ' * 4, start=29), gun=[(-1.6, -2.6), (1.6, -2.6)], towerBallInfos=given('OBRORB RBORBO'), shots=59, speed=48, mapItems=shape('Lollipop')),
+    # A shell game on the market: what rolls under one cup comes out of another. Where is the gold?
+    165: anew(85, path(SHELL_GAME, ' '.join(f'{mixed("RBOW", 8, 2.2, i)} coin{2 + i % 2}' for i in range(13)) + ' R3 B3', start=12, rush=24), target=collect(coin=22), speed=48,
+              mapItems=shape('Rug') + [pictures('Desert_Cup', (x, y, 1))[0] | {'l': 25 + i} for i, (x, y) in enumerate(CUPS)]),
     # A peacock spreads its tail: the green that is wanted shines on its edge, behind a row of other feathers. Shoot a gap into them.
     166: anew(86, path(PEACOCK[0], mixed('GGRB', 160, 2.6), start=12), path(PEACOCK[1], mixed('RBY', 120, 2.6), start=9), gun=(0, -2.1), target=collect(G=36), extraPropInfos=tokens('back'), speed=23, cameraScale=1.28, mapItems=shape('Peacock')),
-    # The gun has gone to bed: hold out until morning. Between quiet hours come nightmares, full of ghosts.
-    167: anew(87, path(BED, acts=(mixed('RBY', 30, 2.7), ' ghost '.join(mixed('RBYP', 7, 1.6, i) for i in range(4)), f'{mixed("RBY", 12, 3)} thunder {mixed("RBY", 9, 3)}'), start=22), gun=(-.2, .8), target=survive(75), extraPropInfos=tokens('slow'), speed=48, mapItems=shape('Bed')),
+    # A bedtime story, and the gun reads it line by line: it begins harmlessly, then the ghosts come, and in the end all is well. Or is it?
+    167: anew(87, path([LEFT_PAGE, flip(LEFT_PAGE)], acts=(mixed('RBY', 34, 2.7), ' ghost '.join(mixed('RBYP', 7, 1.6, i) for i in range(5)), f'{mixed("RBY", 12, 3)} thunder {mixed("RBY", 9, 3)}'), start=16, rush=27), gun=[(-1.2, -2.4), (1.2, -2.4)], slides=True, target=survive(70), extraPropInfos=tokens('slow'), speed=48, creeps=.4, bare=[(-1.3, -.5, 1), (1.3, -.5, 1)], mapItems=shape('StoryBook')),
     # The pharaoh's eye weeps diamonds, and the mouth is its pupil.
     168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=13), target=collect(diamond=7), shots=48, speed=80, mapItems=shape('Eyeball')),
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch on the lines is carried behind the canopy.
@@ -159,14 +161,14 @@ LEVELS = {
     # The mountain's heart has stopped. Thunder sets it going again, and each beat is stronger.
     176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGY', 11, 2.1, part) for part in range(12)), start=15, rush=23), target=collect(thunder=9), speed=35,
               mapItems=shape('Monitor') + pictures('Lava_Heart', (1.3, 3.05, .9))),
-    # Ice in a flame, and diamonds: only what has the colour of one, and falls beside it, sets it free. Where the flame licks up one sees it from above.
-    177: anew(57, path(FLAME, ' '.join(f'{c}2+ice {mixed("RBOY", 6, 2, i)} diamond:{d}' for i, (c, d) in enumerate(zip('RBYORBYORB', 'YORBBYROYO'))), start=17, rush=29), gun=[(.2, -3.1), (1.9, 2.95)], target=collect(diamond=7), speed=48, mapItems=shape('Flame')),
+    # Somebody has touched the diamonds, and now both walls close in on him.
+    177: anew(57, *(path(wall, ' '.join(f'{mixed("RBOY", 8, 2.2, i + first)} diamond:{"RBOY"[i % 4]}' for i in range(9)), start=13, rush=33) for first, wall in ((0, LEFT_WALL), (9, flip(LEFT_WALL)))), gun=(0, .4), target=collect(diamond=12), speed=36,
+              mapItems=shape('Trap')),
     # Two fuses burn towards one keg, and one of them is short.
-    178: anew(58, path(LONG_FUSE, mixed('RBGY', 76, 2.1), start=30), path(SHORT_FUSE, mixed('RBG', 12, 2.7, 2), start=3), gun=(-.7, -3), extraPropInfos=tokens('slow'), shots=80, speed=8,
+    178: anew(58, path(LONG_FUSE, tightening('RGBY', 78), start=24, rush=34), path(SHORT_FUSE, mixed('RBGY', 16, 2.3, 2), start=3, rush=5), gun=[(-.9, -3), (1.85, -3.1)], extraPropInfos=tokens('slow'), shots=54, speed=23,
               mapItems=shape('Fuses') + pictures('Lava_Keg', (1.15, -1.65, 2.0))),
-    # A dragon's claw has struck gold: 50 shots for what runs out of it.
-    179: anew(59, *(path(mark, balls * 14, start=6) for mark, balls in zip(CLAW_MARKS, ['coin R2 B2 coin2 G2 Y2 ', 'Y2 coin2 R2 coin B2 G2 ', 'G2 B2 coin Y2 R2 coin2 '])), target=treasure(), shots=50,
-              endless=True, speed=32, gun=(0, -3.4), cameraScale=1.2, mapItems=shape('Claws')),
+    # A dragon sleeps on his gold, and it rolls out from under him: 50 shots, and nobody wakes him.
+    179: anew(59, path(HOARD, ' '.join(f'{mixed("RBGY", 6, 2.3, i)} coin{1 + i % 4}' for i in range(40)), start=33), target=treasure(), shots=50, endless=True, speed=60, mapItems=pictures('Seabed_Gold', (-1.3, 2.25, .8), (1.45, .0, .6)) + [pictures('Lava_Dragon', (0, .95, .9))[0] | {'l': 25}]),
     # Clank's factory makes boomerangs. They fly over the roof, and he stands on it.
     180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=15, rush=25), bosses=[boss('machine', (.45, 2.4), 8, (1.75, 2.5))], seconds=130, speed=57, mapItems=shape('Factory')),
 }

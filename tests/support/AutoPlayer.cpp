@@ -163,7 +163,17 @@ void FindBest(Shot& best, Object* holder, float malus) {
   }
 }
 
-// A miner takes the nearest coin.
+// How many coins a power ball would take along, also by fairies that it sets free.
+int CoinsBeside(const BallController* ball) {
+  int coins = 0;
+  for (int i : {-2, -1, 1, 2}) {
+    const BallController* other = ball->PathController->BallAt(ball->IndexOnPath + i);
+    coins += other && (other->fixedBallInfo.style == BallStyle::Coin || other->fixedBallInfo.style == BallStyle::Sprite);
+  }
+  return coins;
+}
+
+// A miner takes the nearest coin, or dynamite that lies among several.
 void FindCoin(Shot& best, const GoldMiningGunController* miner) {
   Vec2 place = miner->object->Position();
   for (int i = 0; i < DIRECTIONS; i++) {
@@ -171,8 +181,10 @@ void FindCoin(Shot& best, const GoldMiningGunController* miner) {
     CastHit hit = Physics::CircleCast(place + Direction(angle) * miner->min, 0.2f, Direction(angle), miner->max,
                                       Session()->ballAndObstacleMask);
     auto* ball = hit ? hit.Get<BallController>() : nullptr;
-    if (!ball || !ball->PathController || ball->fixedBallInfo.style != BallStyle::Coin) continue;
-    if (float worth = miner->max - hit.distance; worth > best.worth)
+    if (!ball || !ball->PathController) continue;
+    int coins = ball->ball->isPower ? CoinsBeside(ball) : ball->fixedBallInfo.style == BallStyle::Coin;
+    if (coins == 0) continue;
+    if (float worth = miner->max - hit.distance + float(coins); worth > best.worth)
       best = {worth, nullptr, angle + LeadTo(ball, place, miner->speedForward), false};
   }
 }

@@ -144,6 +144,11 @@ void IngameMenu::OnPause() {
     BaseMenu::Show("Popup/PausePopup");
 }
 
+// Who comes back after a call finds the chains where he left them.
+void IngameMenu::OnApplicationPause(bool paused) {
+  if (!paused && RollixController::IsInstanceValid()) OnPause();
+}
+
 Routine IngameMenu::CRUnloadIngameScene() {
   Tweens::KillAll();
   GamePoolManager::UI()->DespawnAll();

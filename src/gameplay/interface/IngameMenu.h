@@ -49,6 +49,7 @@ class IngameMenu : public BaseUIMenu {
   void OnEnable() override;
   void OnDisable() override;
   void Update() override;
+  void OnApplicationPause(bool paused) override;
 
   void OnPause();
   // Closes a circle over the level that was played. The next one opens it.
