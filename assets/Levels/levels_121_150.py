@@ -21,6 +21,8 @@ def fireworks(*colors):
     return ' '.join(f'{c}{2 + (i == len(each) - 1)}' for each in colors for i, c in enumerate(each + each[-2::-1]))
 
 
+# A string of them: each sets off the next one.
+CRACKERS = 'Y bomb G bomb B bomb Y bomb {} bomb Y bomb B bomb G bomb Y'
 # Its mouth is its rear wheel, and its roof is full of luggage.
 CAR = [(-2.75, -2.35), (-2.78, -1.65), *rounded([(-2.75, -1.5), (-2.6, -1.05), (-1.75, -.9), (-1.6, .3), (-1.6, 2.1), (-.75, 2.1), (-.75, 3.65), (.75, 3.65), (.75, 2.1), (1.6, 2.1), (1.6, .0), (1.75, -1.0), (2.75, -1.2, .5), (2.75, -2.25)], .42)[1:],
        (2.6, -2.65), (2.25, -2.95), *half_circle((2.05, -3.25), (1.1, -3.25), -1)[1:-1], (.85, -2.95), (.2, -2.85), (-.5, -2.9), (-1.15, -3.15)]
@@ -67,8 +69,8 @@ STEAMER = rounded([(-.3, 3.95), (-.3, 3.05), (-1.4, 3.05), (-1.4, 2.05), (1.8, 2
 WORM = [rounded([(-2.1, .05), (-2.1, 1.28), (2.1, 1.28), (2.1, .05)], .8)] \
     + [[(x - .76, -1.75), (x - .76, -1.5), *half_circle((x - .76, -1.2), (x + .76, -1.2), -1), (x + .76, -1.5), (x + .76, -1.75)] for x in (-1.27, 1.27)]
 
-# On one leg.
-FLAMINGO = [(.5, -3.75), (.5, -2.8), (.5, -1.8), (.65, -1.0), (1.35, -.75), (2.05, -.2), (2.2, .6), (1.75, 1.25), (.9, 1.35), (.1, .95), (-.7, .55), (-1.55, .65), (-2.05, 1.3), (-1.85, 2.1), (-1.55, 2.8), (-.95, 3.3), (-.2, 3.3), (.3, 2.8)]
+# Straight at the gun, under it, and on behind it.
+UNDER_THE_PIER = [(2.02, 1.1), (2.02, 2.1), (1.3, 3.05), (0, 3.35), (-1.3, 3.05), (-2.05, 2.2), (-2.15, 1.25), (-1.8, .4), (-1.12, .0)]
 # Along the fringe of a parasol and over all of it, along its other fringe, and down its pole.
 PARASOL = [(.85, 1.0), (1.35, 1.25), (1.85, 1.15), (2.3, .95), (2.7, 1.2), (2.65, 1.9), (2.1, 2.9), (1.2, 3.55), (0, 3.8), (-1.2, 3.55), (-2.1, 2.9), (-2.65, 1.9), (-2.7, 1.2), (-2.3, .95), (-1.85, 1.15), (-1.35, 1.25), (-.8, 1.1), (-.25, .7),
            (0, .1), (0, -.7), (.05, -1.4), (.45, -1.8), (.95, -1.6), (1.1, -1.1)]
@@ -97,8 +99,8 @@ PINEAPPLE = rows([2.1, 1.3, .5, -.3, -1.1, -1.95], side=[.95, 1.45, 1.85, 2.0, 1
 # ---- Levels
 
 LEVELS = {
-    # Jungle. A new journey begins, and somebody has packed the car up to the sky: everything that bursts, and a bomb for each mile.
-    121: anew(61, path(CAR, ' '.join(f'{mixed("RBGYP"[:3 + i // 5], 9, 2.8 - .07 * i, i)} {w}' for i, w in enumerate(['rocket', 'bomb', 'thunder', 'boomerang', 'colours', 'rocket'] * 2)), start=26, rush=26), gun=(-.1, -1.5), speed=64, cameraScale=1.26, mapItems=shape('Car')),
+    # Jungle. A new journey begins, and somebody has packed his car with fireworks, up to the sky: one shot, and the whole string of crackers goes off. There are more of them in the boot.
+    121: anew(61, path(CAR, f'B bomb G bomb {CRACKERS.format("R3")} bomb G bomb B ' + ' '.join(f'{mixed("RBGYP"[:3 + i // 2], 16, 2.8 - .1 * i, i)} {w} {mixed("RBG", 6, 3, i)} {CRACKERS.format(c + "2")}' for i, (w, c) in enumerate(zip(['rocket', 'thunder', 'colours', 'boomerang'], 'BRGB'))) + ' R3 B3 G3', start=26, rush=24), gun=(-.1, -1.5), towerBallInfos=given('RBRG'), speed=64, cameraScale=1.26, mapItems=shape('Car')),
     # A chameleon: its spots change their colours, and who waits gets what fits.
     122: anew(62, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2.4, i)} rainbow2' for i in range(9)) + ' R3 G3', start=17, rush=24), gun=(.4, 1.1), speed=35, mapItems=shape('Chameleon') + eyes((-1.42, 2.25, .8))),
     # What makes a bulb glow: two currents that must not meet. The charged one is wanted, and the other one doesn't wait.
@@ -150,8 +152,8 @@ LEVELS = {
     144: anew(74, path(GUITAR, ' '.join(f'{domino(refrain)} {mixed("RBGPY"[:3 + verse // 2], 11, 2.5 - .15 * verse, verse)}' for verse, refrain in enumerate(['YBRBR', 'YBRB', 'YRBRB', 'YBRBRB', 'YRBRBR', 'YBRBRBR', 'YRBRBRB'])), start=24, rush=29), gun=[(0, -2.3), (0, .2)], slides=True, towerBallInfos=given('YBR'), target=collect(R=60, B=60), extraPropInfos=tokens('stop'), speed=64, mapItems=shape('Guitar')),
     # Volleyball, seen from above: what isn't stopped at the net crosses it, and goes on in the other court. The gun plays for both teams.
     145: anew(75, *(path(service, f'{tightening(colors, 62, i)} {domino(colors[1:])}', start=9, rush=14) for i, (service, colors) in enumerate(((SERVICE, 'RBGY'), ([(x, -.7 - y) for x, y in SERVICE], 'YGBR')))), gun=[(0, 1.65), (0, -2.35)], speed=24, mapItems=shape('Court')),
-    # A flamingo stands on one leg, between the gun's two places. It eats what is red.
-    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.7 - .13 * part, part) for part in range(12)), start=18, rush=21), gun=[(-1.3, -2.7), (1.75, -2.7)], target=collect(R=52), speed=48, mapItems=shape('Flamingo') + eyes((-.55, 2.45, .8))),
+    # The gun fishes from a pier. All that swims makes straight for it, dives under it at the last moment, and comes up behind its back. The orange ones are fish.
+    146: anew(76, path([UNDER_THE_PIER, [(-x, -y) for x, y in UNDER_THE_PIER[::-1]]], f'{mixed("ORB", 20, 2.6)} {mixed("OORBW", 40, 2.2)} {mixed("ORBWP", 90, 1.9)}', start=13, rush=29), gun=(0, 0), target=collect(O=42), speed=56, mapItems=shape('Pier') + shape('Planks', 25)),
     # A beach bag: what is packed into it comes up layer by layer, and meanwhile its strap closes over the gun.
     147: anew(77, path(BEACH_BAG[0], f'{mixed("RBY", 14, 3)} {mixed("RBYG", 28, 2)}', start=10), path(BEACH_BAG[1], f'{mixed("RBY", 16, 3)} colours {mixed("RBYG", 16, 2.2)} colours {mixed("RBYGP", 22, 1.9)} R3 B3', start=18, rush=20), gun=(0, 1.2), speed=42, cameraScale=1.06, mapItems=shape('BeachBag')),
     # Hold out under a parasol while the storm tears at it. Each gust drives all of it along the fringe and down the pole, and between them there are calms, with a bomb in each.
