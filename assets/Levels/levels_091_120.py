@@ -138,7 +138,7 @@ LEVELS = {
     # Something boils over, and the gun looks into the pot: whoever hits the right two sets off a chain reaction, deeper than ever.
     113: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=18), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=35, bare=[(x, -3.2, .6) for x in (-2, -1, 0, 1, 2)], mapItems=shape('Cauldron')),
     # A hydra: whoever cuts one of its three necks clean sees it grow again, and longer.
-    114: level(*(path(neck, f'{mixed("RBY", 26, 2.4, i)} {tail}', start=7, rush=9) for i, (neck, tail) in enumerate(zip(HYDRA, ('R3 B3 R3 B3', 'B3 Y3 B3 Y3', 'Y3 R3 Y3 R3')))), gun=[(-1.5, -3.6), (1.5, -3.6)], extraPropInfos=tokens('back', 'bomb'), speed=13, cameraScale=1.25, bare=[(0, -3, .9)], mapItems=shape('Hydra')),
+    114: level(*(path(neck, f'{mixed("RBY", 32, 2.8, i)} {tail}', start=7, rush=8) for i, (neck, tail) in enumerate(zip(HYDRA, ('R3 B3 R3 B3', 'B3 Y3 B3 Y3', 'Y3 R3 Y3 R3')))), gun=[(-1.5, -3.6), (1.5, -3.6)], extraPropInfos=tokens('back', 'bomb', 'slow'), speed=9, cameraScale=1.25, bare=[(0, -3, .9)], mapItems=shape('Hydra')),
     # The gun sits in a bomb, and there are more of them around it. Each sets off the next one, two balls farther: one good shot, and half the ring goes up. Between the charges roll ordinary balls, which keep the fire away.
     115: level(path(BOMB, ' '.join(f'{" bomb ".join(f"{c}2" for c in colors)} {mixed("RBGY", 10, 1.9, i)}' for i, colors in enumerate(['RBGYBR', 'GYRBG', 'YBRGYRB', 'BGYRBG', 'RYGBRYG', 'GBYRGB', 'YRBGYBRG'] * 3)), start=20), gun=(0, -.35), target=collect(bomb=50), speed=64, mapItems=shape('RoundBomb')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
