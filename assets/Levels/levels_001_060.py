@@ -177,8 +177,8 @@ LEVELS = {
 
     # Wave after wave: who has cleared one gets a bomb, and sees the next one roll in.
     11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 84, 2.4), start=26, rush=36), speed=45, mapItems=shape('Sea')),
-    # A straw hat: grass has grown between what belongs together. Pop what grows beside it, and the ends meet.
-    12: level(path(STRAW_HAT, ' '.join(f'{a}2 {b}2 grass {a}2 {c}3 {b}2' for a, b, c in ('RBG', 'YGB', 'BRY', 'GYR', 'RGB', 'YBR', 'BGY', 'GRB', 'RYG', 'YRB')), start=22), target=collect(grass=9), speed=46, mapItems=shape('StrawHat')),
+    # A straw hat has been lying in the meadow, and grass has grown through it. Pop what grows beside it, and the ends meet: a good shot mows all of it.
+    12: level(path(STRAW_HAT, ' '.join(f'{a}2 grass {b}2 grass {c}2 grass {b}2 grass {a}2 {mixed("RBGY", 5, 2.5, i)}' for i, (a, b, c) in enumerate(('RBG', 'YGB', 'BRY', 'GYR', 'RGB', 'YBR', 'BGY', 'GRB'))), start=22), target=collect(grass=20), gunStartAngle=66, towerBallInfos=given('G'), speed=46, mapItems=shape('StrawHat')),
     # Two chains come for the one in the bucket, and each has colours of its own: what fits on the left is wasted on the right.
     13: level(path(BUCKET, mixed('RYP', 60, 2.2), start=6), path(flip(BUCKET), mixed('BGP', 60, 2.2, 2), start=6), gun=(0, .45), speed=23, mapItems=shape('Bucket')),
     # A treat: a boat comes home laden with gold. Any ball takes all coins that lie together, and what stood around them closes: 25 shots, and each is a good one.
@@ -238,8 +238,8 @@ LEVELS = {
     # Curling: stones part the chain, and what lies before each falls at one shot into its middle. Then the stone glides home by itself.
     35: level(path(CURLING, ' S '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YR', 'BY') * 7), start=26, rush=26), gun=[(-.7, -3.1), (1.5, -3.1)], slides=True, target=collect(S=6), speed=50, mapItems=shape('Curling')),
     # A slalom: snowmen stand in its bends and are waiting for their snow.
-    36: level(path(SLALOM, ' '.join(f'{c}2+snow {mixed("RBGY", 15, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=19, rush=22),
-              snowmen=[(.5, 2.0), (-.7, -.5), (1.5, -.3)], target=collect(snowman=3), speed=61, mapItems=shape('Slalom')),
+    36: level(path(SLALOM, ' '.join(f'{c}2+snow {mixed("RBGY", 15, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=18, rush=22),
+              snowmen=[(.5, 2.0), (-.7, -.5), (1.5, -.3)], target=collect(snowman=3), speed=68, mapItems=shape('Slalom')),
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest.
     37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.1, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)), start=20, rush=26), speed=62, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
