@@ -1098,12 +1098,19 @@ def hammer():
 
 
 @below(113)
-def bomb():
-    """A chain comes out of its fuse."""
-    ball, spark = ring(0, -.3, 2.15), star(1.95, 3.3, 1.15, 9, .6)
-    socket = [(-.45, 1.75), (-.4, 2.35), (.6, 2.25), (.55, 1.65)]
-    lay('RoundBomb', [spark, socket, ball], parts(
-        ('#ffffff', band(bow_of(0, -.3, 1.5, 1.5, 118, 160), .24)), ('#ffffff', oval(-1.5, -.2, .13)), ('#5c587c', both(within(ball), oval(-.3, .05, 1.75))), ('#444060', within(ball)), ('#8c88a8', within(socket)), ('#fff4a0', oval(1.95, 3.3, .6)), rest='#ff9c30'), '#1c1830', .92)
+def cauldron():
+    def fire(half, low, valley, tips):
+        """Tongues with hollow sides: a point every quarter of the way up, and down again."""
+        width = 2 * half / len(tips)
+        tongues = [(-half + width * (i + .5 + side * (1 - t) / 2), valley + (tip - valley) * t ** 2) for i, tip in enumerate(tips) for side, ts in ((-1, (0, .25, .5, .75, 1)), (1, (.75, .5, .25))) for t in ts]
+        return tongues + [(half, valley), (half * .95, (low + valley) / 2), (half * .7, low), (-half * .7, low), (-half * .95, (low + valley) / 2)]
+    flames, core = fire(2.6, -3.85, -2.9, (-1.3, -2, -2, -2, -2, -1.3)), fire(2.2, -3.75, -3.4, (-2.3, -2.8, -2.6, -2.9, -2.6, -2.8, -2.3))
+    pot, rim = stretch(113, (-2.05, 1.1), (2.15, .1), more=[(2.25, .7), (2.1, 1.1)]), rounded([(0, 1.55), (2.55, 1.55), (2.55, 1.05), (-2.55, 1.05), (-2.55, 1.55), (0, 1.55)], .2)
+    bubbles = [ring(*bubble) for bubble in ((-1.55, 1.8, .3), (-.95, 2.2, .2), (1.4, 1.85, .34), (1.0, 2.5, .2), (-1.4, 2.75, .16))]
+    brew = lambda x, y: y > -.9 + .12 * math.sin(x * 4)
+    lay('Cauldron', [flames, *bubbles, pot, rim], parts(
+        ('#8088b0', within(rim)), *(('#d8ff98', oval(*bubble)) for bubble in ((-1.3, .55, .2), (-.3, .45, .28), (.35, -.3, .2), (-.2, -.5, .16), (1.5, -.5, .2), (-1.65, -.3, .16))), ('#78e858', both(within(pot), brew)), ('#585878', within(pot)),
+        *(('#a8f478', within(bubble)) for bubble in bubbles), ('#ffc030', within(core)), rest='#ff6a20'), '#2c2438', .92)
 
 
 @below(114)
@@ -1114,19 +1121,12 @@ def hydra():
 
 
 @below(115)
-def cauldron():
-    def fire(half, low, valley, tips):
-        """Tongues with hollow sides: a point every quarter of the way up, and down again."""
-        width = 2 * half / len(tips)
-        tongues = [(-half + width * (i + .5 + side * (1 - t) / 2), valley + (tip - valley) * t ** 2) for i, tip in enumerate(tips) for side, ts in ((-1, (0, .25, .5, .75, 1)), (1, (.75, .5, .25))) for t in ts]
-        return tongues + [(half, valley), (half * .95, (low + valley) / 2), (half * .7, low), (-half * .7, low), (-half * .95, (low + valley) / 2)]
-    flames, core = fire(2.6, -3.85, -2.9, (-1.3, -2, -2, -2, -2, -1.3)), fire(2.2, -3.75, -3.4, (-2.3, -2.8, -2.6, -2.9, -2.6, -2.8, -2.3))
-    pot, rim = stretch(115, (-2.05, 1.1), (2.15, .1), more=[(2.25, .7), (2.1, 1.1)]), rounded([(0, 1.55), (2.55, 1.55), (2.55, 1.05), (-2.55, 1.05), (-2.55, 1.55), (0, 1.55)], .2)
-    bubbles = [ring(*bubble) for bubble in ((-1.55, 1.8, .3), (-.95, 2.2, .2), (1.4, 1.85, .34), (1.0, 2.5, .2), (-1.4, 2.75, .16))]
-    brew = lambda x, y: y > -.9 + .12 * math.sin(x * 4)
-    lay('Cauldron', [flames, *bubbles, pot, rim], parts(
-        ('#8088b0', within(rim)), *(('#d8ff98', oval(*bubble)) for bubble in ((-1.3, .55, .2), (-.3, .45, .28), (.35, -.3, .2), (-.2, -.5, .16), (1.5, -.5, .2), (-1.65, -.3, .16))), ('#78e858', both(within(pot), brew)), ('#585878', within(pot)),
-        *(('#a8f478', within(bubble)) for bubble in bubbles), ('#ffc030', within(core)), rest='#ff6a20'), '#2c2438', .92)
+def bomb():
+    """A chain comes out of its fuse."""
+    ball, spark = ring(0, -.3, 2.15), star(1.95, 3.3, 1.15, 9, .6)
+    socket = [(-.45, 1.75), (-.4, 2.35), (.6, 2.25), (.55, 1.65)]
+    lay('RoundBomb', [spark, socket, ball], parts(
+        ('#ffffff', band(bow_of(0, -.3, 1.5, 1.5, 118, 160), .24)), ('#ffffff', oval(-1.5, -.2, .13)), ('#5c587c', both(within(ball), oval(-.3, .05, 1.75))), ('#444060', within(ball)), ('#8c88a8', within(socket)), ('#fff4a0', oval(1.95, 3.3, .6)), rest='#ff9c30'), '#1c1830', .92)
 
 
 @below(117)
@@ -1301,17 +1301,6 @@ def fish_bowl():
     lay('FishBowl', [bowl, rim], parts(
         *(('#e0fcff', oval(*bubble)) for bubble in ((-1.5, .1, .13), (-1.3, .55, .09), (1.4, -.1, .1))), ('#ffd060', both(within(fish), lambda x, y: abs(x - .25 + .3 * (y + 1.2) ** 2) < .12)), ('#ff9438', within(fish)), ('#ff7838', within(tail)),
         *(('#30a868', leaf) for leaf in weed), ('#e8fcff', within(rim)), ('#f0d490', lambda x, y: y < -2.75 + .1 * math.sin(x * 4)), ('#d0f4ff', above(.75)), rest='#68bcf0'), '#2c5c8c', .85)
-
-
-@below(154)
-def seahorse():
-    body = stretch(154, (1.3, -2.6), (-.65, 2.75), more=line(nodes_of([(-.65, 2.75), (-.3, 2.3), (.35, 2.05), (.3, 1.4), (.0, .7), (.0, -.2), (.4, -1.1), (.75, -1.7), (.6, -2.0)]), 6))
-    tail, snout = strip(stretch(154, (.3, -2.85), (1.3, -2.5)), .42), strip([(-1.3, 2.35), (-.3, 2.85)], .4)
-    fin = soft((2.0, 1.35), (2.85, 1.3), (2.7, .85), (3.05, .5), (2.75, .15), (3.0, -.3), (2.6, -.5), (2.5, -.95), (1.8, -.7))
-    crest = [[(x - .3, y - .3), (x + lean, y + .5), (x + .3, y - .3)] for x, y, lean in ((.1, 3.85, -.1), (.75, 3.75, .1), (1.3, 3.3, .35))]
-    stripe = lambda x, y: (y - .16 * x) % .55 < .12 and y < 1.5
-    lay('Seahorse', [fin, *crest, tail, snout, body], parts(
-        ('#e88038', both(within(body), stripe)), *(('#ffb850', within(part)) for part in (body, tail, snout)), rest='#ff7c60'), '#84402c', .92)
 
 
 @below(155)
