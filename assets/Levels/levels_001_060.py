@@ -178,7 +178,7 @@ LEVELS = {
     # Wave after wave: who has cleared one gets a bomb, and sees the next one roll in.
     11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 84, 2.4), start=26, rush=36), speed=45, mapItems=shape('Sea')),
     # A straw hat has been lying in the meadow, and grass has grown through it. Pop what grows beside it, and the ends meet: a good shot mows all of it.
-    12: level(path(STRAW_HAT, ' '.join(f'{a}2 grass {b}2 grass {c}2 grass {b}2 grass {a}2 {mixed("RBGY", 5, 2.5, i)}' for i, (a, b, c) in enumerate(('RBG', 'YGB', 'BRY', 'GYR', 'RGB', 'YBR', 'BGY', 'GRB'))), start=14), target=collect(grass=20), gunStartAngle=66, towerBallInfos=given('G'), speed=46, mapItems=shape('StrawHat')),
+    12: level(path(STRAW_HAT, ' '.join(f'{a}2 grass {b}2 grass {c}2 grass {b}2 grass {a}2 {mixed("RBGY", 5, 2.5, i)}' for i, (a, b, c) in enumerate(('RBG', 'YGB', 'BRY', 'GYR', 'RGB', 'YBR', 'BGY', 'GRB'))), start=14), target=collect(grass=20), gunStartAngle=90, towerBallInfos=given('G'), speed=46, mapItems=shape('StrawHat')),
     # Two chains come for the one in the bucket, and each has colours of its own: what fits on the left is wasted on the right.
     13: level(path(BUCKET, mixed('RYP', 60, 2.2), start=6), path(flip(BUCKET), mixed('BGP', 60, 2.2, 2), start=6), gun=(0, .45), speed=23, mapItems=shape('Bucket')),
     # A treat: a boat comes home laden with gold. Any ball takes all coins that lie together, and what stood around them closes: 25 shots, and each is a good one.
