@@ -1098,12 +1098,19 @@ def hammer():
 
 
 @below(113)
-def bomb():
-    """A chain comes out of its fuse."""
-    ball, spark = ring(0, -.3, 2.15), star(1.95, 3.3, 1.15, 9, .6)
-    socket = [(-.45, 1.75), (-.4, 2.35), (.6, 2.25), (.55, 1.65)]
-    lay('RoundBomb', [spark, socket, ball], parts(
-        ('#ffffff', band(bow_of(0, -.3, 1.5, 1.5, 118, 160), .24)), ('#ffffff', oval(-1.5, -.2, .13)), ('#5c587c', both(within(ball), oval(-.3, .05, 1.75))), ('#444060', within(ball)), ('#8c88a8', within(socket)), ('#fff4a0', oval(1.95, 3.3, .6)), rest='#ff9c30'), '#1c1830', .92)
+def cauldron():
+    def fire(half, low, valley, tips):
+        """Tongues with hollow sides: a point every quarter of the way up, and down again."""
+        width = 2 * half / len(tips)
+        tongues = [(-half + width * (i + .5 + side * (1 - t) / 2), valley + (tip - valley) * t ** 2) for i, tip in enumerate(tips) for side, ts in ((-1, (0, .25, .5, .75, 1)), (1, (.75, .5, .25))) for t in ts]
+        return tongues + [(half, valley), (half * .95, (low + valley) / 2), (half * .7, low), (-half * .7, low), (-half * .95, (low + valley) / 2)]
+    flames, core = fire(2.6, -3.85, -2.9, (-1.3, -2, -2, -2, -2, -1.3)), fire(2.2, -3.75, -3.4, (-2.3, -2.8, -2.6, -2.9, -2.6, -2.8, -2.3))
+    pot, rim = stretch(113, (-2.05, 1.1), (2.15, .1), more=[(2.25, .7), (2.1, 1.1)]), rounded([(0, 1.55), (2.55, 1.55), (2.55, 1.05), (-2.55, 1.05), (-2.55, 1.55), (0, 1.55)], .2)
+    bubbles = [ring(*bubble) for bubble in ((-1.55, 1.8, .3), (-.95, 2.2, .2), (1.4, 1.85, .34), (1.0, 2.5, .2), (-1.4, 2.75, .16))]
+    brew = lambda x, y: y > -.9 + .12 * math.sin(x * 4)
+    lay('Cauldron', [flames, *bubbles, pot, rim], parts(
+        ('#8088b0', within(rim)), *(('#d8ff98', oval(*bubble)) for bubble in ((-1.3, .55, .2), (-.3, .45, .28), (.35, -.3, .2), (-.2, -.5, .16), (1.5, -.5, .2), (-1.65, -.3, .16))), ('#78e858', both(within(pot), brew)), ('#585878', within(pot)),
+        *(('#a8f478', within(bubble)) for bubble in bubbles), ('#ffc030', within(core)), rest='#ff6a20'), '#2c2438', .92)
 
 
 @below(114)
@@ -1114,19 +1121,12 @@ def hydra():
 
 
 @below(115)
-def cauldron():
-    def fire(half, low, valley, tips):
-        """Tongues with hollow sides: a point every quarter of the way up, and down again."""
-        width = 2 * half / len(tips)
-        tongues = [(-half + width * (i + .5 + side * (1 - t) / 2), valley + (tip - valley) * t ** 2) for i, tip in enumerate(tips) for side, ts in ((-1, (0, .25, .5, .75, 1)), (1, (.75, .5, .25))) for t in ts]
-        return tongues + [(half, valley), (half * .95, (low + valley) / 2), (half * .7, low), (-half * .7, low), (-half * .95, (low + valley) / 2)]
-    flames, core = fire(2.6, -3.85, -2.9, (-1.3, -2, -2, -2, -2, -1.3)), fire(2.2, -3.75, -3.4, (-2.3, -2.8, -2.6, -2.9, -2.6, -2.8, -2.3))
-    pot, rim = stretch(115, (-2.05, 1.1), (2.15, .1), more=[(2.25, .7), (2.1, 1.1)]), rounded([(0, 1.55), (2.55, 1.55), (2.55, 1.05), (-2.55, 1.05), (-2.55, 1.55), (0, 1.55)], .2)
-    bubbles = [ring(*bubble) for bubble in ((-1.55, 1.8, .3), (-.95, 2.2, .2), (1.4, 1.85, .34), (1.0, 2.5, .2), (-1.4, 2.75, .16))]
-    brew = lambda x, y: y > -.9 + .12 * math.sin(x * 4)
-    lay('Cauldron', [flames, *bubbles, pot, rim], parts(
-        ('#8088b0', within(rim)), *(('#d8ff98', oval(*bubble)) for bubble in ((-1.3, .55, .2), (-.3, .45, .28), (.35, -.3, .2), (-.2, -.5, .16), (1.5, -.5, .2), (-1.65, -.3, .16))), ('#78e858', both(within(pot), brew)), ('#585878', within(pot)),
-        *(('#a8f478', within(bubble)) for bubble in bubbles), ('#ffc030', within(core)), rest='#ff6a20'), '#2c2438', .92)
+def bomb():
+    """A chain comes out of its fuse."""
+    ball, spark = ring(0, -.3, 2.15), star(1.95, 3.3, 1.15, 9, .6)
+    socket = [(-.45, 1.75), (-.4, 2.35), (.6, 2.25), (.55, 1.65)]
+    lay('RoundBomb', [spark, socket, ball], parts(
+        ('#ffffff', band(bow_of(0, -.3, 1.5, 1.5, 118, 160), .24)), ('#ffffff', oval(-1.5, -.2, .13)), ('#5c587c', both(within(ball), oval(-.3, .05, 1.75))), ('#444060', within(ball)), ('#8c88a8', within(socket)), ('#fff4a0', oval(1.95, 3.3, .6)), rest='#ff9c30'), '#1c1830', .92)
 
 
 @below(117)

@@ -115,8 +115,6 @@ draw('Guitar', [part(144, (-.36, 3.4), (1.15, 1.2), more=[(.36, 1.35), (.36, 3.4
      ellipse(0, -2.25, 1.0, 1.0, '#5c2c1c') + rect(-.36, 3.6, .72, 3.4, '#7c4424') + rect(-.75, -3.0, 1.5, .25, '#5c2c1c') + strokes('#fff4d8', 2, *([(x, 3.5), (x, -3.1)] for x in (-.2, -.07, .07, .2))))
 lay('Court', rect(-2.2, 3.2, 4.4, 7.1, '#f0985c') + strokes('#ffffff', 7, [(-1.9, 1.0), (1.9, 1.0)], [(-1.9, -1.7), (1.9, -1.7)])
     + rect(-2.5, -.1, 5.0, .5, '#40507c') + strokes('#ffffff', 2.5, *([(x / 5, -.1), (x / 5, -.6)] for x in range(-12, 13)), [(-2.5, -.35), (2.5, -.35)]) + strokes('#ffffff', 6, [(-2.5, -.1), (2.5, -.1)]))
-lay('Flamingo', strokes('#c84878', 12, [(.35, -.9), (-.9, -1.35), (.35, -2.1)]) + ellipse(-.45, 2.55, .95, .85, '#ff8cb4') + area('#40283c', (.0, 2.1), (.75, 2.2), (.35, 1.35)) + band(146, '#f06894', 56, (.1, .95), (.1, 3.1))
-    + fill('#ff94b8', part(146, (.65, -1.0), (-.7, .55), more=[(-.75, .1), (-.3, -.6)])) + area('#e85c90', (.1, .6), (1.0, .8), (2.0, .6), (2.7, 1.2), (2.5, .1), (1.5, -.4), (.5, -.2)) + strokes('#ffc0d4', 5, [(.6, .35), (1.3, .5), (2.0, .35)], [(.8, .0), (1.4, .15), (2.0, .0)]))
 
 # ---- Seabed
 manta, horn = part(192, (-.3, -1.2), (1.2, -.8)), nodes_of([(.3, 2.3), (.42, 2.85), (.22, 3.4), (.72, 3.15), (.95, 2.7), (.9, 2.2)])
@@ -304,16 +302,19 @@ lay('Candle', f'<g transform="translate(0 -88) scale(1.05 .68)">{FLAME}</g><g tr
 posts = [[(x, y), (x, -2.0)] for x, y in ((-1.95, 2.0), (-1.3, 3.0), (-.65, 2.4), (0, 1.1), (.65, 2.6), (1.3, 2.9), (1.95, 2.1))] + [[(-1.95, y), (1.95, y)] for y in (.55, -.4, -1.35)]
 braces = [[(x, y), (x + .65, y - .95)] for x in (-1.95, -1.3, -.65, 0, .65, 1.3) for y in (.55, -.4)]
 lay('Coaster', strokes('#70303c', 10, *braces) + strokes('#70303c', 16, *posts) + strokes('#ffd0b8', 5, *braces) + strokes('#f8806c', 10, *posts))
-coals = [(-2.5 + .5 * i + .2 * (j % 2), 3.6 - .56 * j) for j in range(12) for i in range(11)]
-draw('Grill', [sheet(-2.7, 3.9, 2.7, -3.0, 0)], '#5c2420', '#441c1c', ''.join(ellipse(x, y, .2 + .05 * math.sin(x * 7 + y * 5), .18, ('#a84020', '#8c3020', '#c45c28', '#54242c')[round(x * 7 + y * 13) % 4]) for x, y in coals)
-     + strokes('#2c2838', 7, *([(x * .45, 4), (x * .45, -3.2)] for x in range(-6, 7))) + strokes('#c8d0e4', 9, *([(-2.7, y), (2.7, y)] for y in (3.2, 2.1, -1.2, -2.3))), .9, '#3c3850', smooth=True)
-at = road(217)
-spikes = [(x, y + .45) for x, y in at[4::4] if abs(x) < 1.7]
-claws = [[(x, y), (x + way * .25, y - .75), (x + way * .25 + toe, y - 1.0)] for x, y, way in ((-1.3, 3.2, 1), (1.35, 1.1, -1), (-1.3, -1.0, 1)) for toe in (-.25, 0, .25)]
-lay('Dragon', ''.join(area('#ffb030', (x - .24, y), (x + .05, y + .42), (x + .24, y)) for x, y in spikes) + strokes('#1c5c40', 13, *claws) + strokes('#48b464', 8, *claws)
-    + strokes('#1c5c40', 74, at) + strokes('#48b464', 64, at) + strokes('#ffb030', 15, [(-1.1, -2.5), (-.75, -2.05), (-.9, -1.65)], [(-1.9, -2.4), (-2.0, -1.95), (-2.4, -1.7)])
-    + strokes('#ffb030', 6, [(-2.3, -3.7), (-2.6, -4.1), (-2.3, -4.5)], [(-1.2, -3.9), (-.9, -4.3), (-.4, -4.2)])
-    + ''.join(ellipse(-1.6, -3.15, 1.0 + more, .88 + more, color) + ellipse(-.85, -3.15, .6 + more, .6 + more, color) for more, color in ((.07, '#1c5c40'), (0, '#48b464'))), .95)
+tiles = [(i * .9 - 2.7, 4.0 - .9 * j, ('#e8408c', '#3c78e8', '#f0b030', '#8c48d8', '#30b0a0')[(i * 2 + j * 3 + i * j) % 5]) for i in range(6) for j in range(8)]
+beams = [(math.cos(a), math.sin(a)) for a in (math.pi * i / 6 + .1 for i in range(12))]
+draw('Disco', [sheet(-2.7, 4.0, 2.7, -3.2, 0)], '#2c1c50', '#1c1440', ''.join(rect(x + .05, y - .05, .8, .8, color, 'rx="7" opacity=".62"') for x, y, color in tiles)
+     + ''.join(area('#ffffff38', (0, .45), (x * 5 - y * .5, .45 + y * 5 + x * .5), (x * 5 + y * .5, .45 + y * 5 - x * .5)) for x, y in beams), .95, '#1c1440', smooth=True)
+# He is shown half as large again.
+at = [(x / 1.5, y / 1.5) for x, y in road(217)]
+spikes = [(x, y + .32) for x, y in at[4::4] if abs(x) < 1.85]
+claws = [[(x, y - .1), (x + way * .15, y - .55), (x + way * .15 + toe, y - .72)] for x, y, way in ((-1.5, 3.1, 1), (1.5, 1.55, -1), (-1.5, .05, 1), (1.5, -1.5, -1)) for toe in (-.18, 0, .18)]
+head = 2.0, -3.0
+lay('Dragon', ''.join(area('#ffb030', (x - .17, y), (x + .04, y + .3), (x + .17, y)) for x, y in spikes) + strokes('#1c5c40', 10, *claws) + strokes('#48b464', 6, *claws)
+    + strokes('#1c5c40', 50, at) + strokes('#48b464', 42, at) + strokes('#ffb030', 11, [(1.6, -2.5), (1.3, -2.15), (1.4, -1.8)], [(2.2, -2.45), (2.3, -2.1), (2.6, -1.9)])
+    + strokes('#ffb030', 5, [(2.4, -3.4), (2.7, -3.7), (2.5, -4.0)], [(1.6, -3.5), (1.3, -3.8), (.9, -3.7)])
+    + ''.join(ellipse(2.0, -3.0, .72 + more, .64 + more, color) for more, color in ((.06, '#1c5c40'), (0, '#48b464'))), .95)
 lay('Extinguisher', strokes('#28243c', 58, part(218, (.95, 3.0), (-2.05, -.75)) and road(218)[33:]) + rect(.35, 3.0, 1.2, 1.3, '#3c3858', 'rx="8"') + rect(-.15, 2.2, 2.5, 4.2, '#a02030', 'rx="44"') + rect(-.05, 2.1, 2.3, 4.0, '#f04850', 'rx="40"')
     + rect(.1, 1.2, 1.55, 1.7, '#ffffff', 'rx="8"') + '<path d="M56 -14 C28 -14 26 -46 44 -58 C44 -48 52 -48 52 -56 C52 -66 62 -72 62 -72 C62 -60 86 -48 82 -28 C80 -18 70 -14 56 -14Z" fill="#ff8c24"/>'
     + strokes('#f04850', 7, [(.35, .1), (1.45, 1.15)]) + strokes('#ffb0a8', 10, [(.2, 1.7), (.2, 1.4)]) + ''.join(ellipse(x, y, size, size, '#ffffffd0') for x, y, size in ((-2.1, -1.7, .42), (-2.5, -2.1, .36), (-1.8, -2.2, .4), (-2.2, -2.55, .42))), .95)
@@ -401,6 +402,10 @@ lay('Countdown', ''.join(strokes(color, width, *(road(118, digit) for digit in r
     + area('#ff9030', (.75, -3.2), (.7, -3.9), (1.05, -3.75), (1.35, -4.2), (1.65, -3.75), (2.0, -3.9), (1.95, -3.2)) + area('#ffe870', (1.05, -3.2), (1.15, -3.6), (1.35, -3.95), (1.55, -3.6), (1.65, -3.2))
     + ''.join(f'<path d="{path(around(*((1.35 + side * x, y) for x, y in ((.7, -2.2), (1.5, -3.0), (1.45, -3.7), (.6, -3.2)))))}" fill="#f05850" {EDGE}/>' for side in (-1, 1))
     + f'<path d="{path(around(*arc(1.35, -1.9, 1.08, 1.9, 0, 180), (.65, -3.3), (2.05, -3.3)))}" fill="#f4f4ff" {EDGE}/>' + area('#f05850', *arc(1.35, -1.9, 1.08, 1.9, 52, 128)))
+lay('Pier', fill('#ffffffb0', sheet(-2.8, 4.0, 2.8, -3.9, 0)) + fill('#48b4e8', sheet(-2.65, 3.85, 2.65, -3.75, 0))
+    + strokes('#a8e0f8', 6, *([(x + .2 * i, y + .06 * (i % 2)) for i in range(4)] for x, y in ((-1.2, 2.3), (.3, 2.6), (.8, 1.7), (-.9, 1.5), (-1.6, -1.2), (.9, -1.6), (-1.3, -2.2), (.8, -2.5))))
+    + rect(-.95, .95, 1.9, 1.9, '#c88c54', EDGE + ' rx="6"') + strokes('#8c5838', 4, *([(-.92, y), (.92, y)] for y in (.57, .19, -.19, -.57))))
+lay('Planks', rect(-.5, -.95, 1.0, 3.2, '#c88c54', EDGE) + strokes('#8c5838', 4, *([(-.47, -1.2 - i * .3), (.47, -1.2 - i * .3)] for i in range(10))), 1)
 sea = sheet(-4.7, 1.4, 4.7, -5.3, 0, .07, -.05, .05, -.07)
 draw('Iceberg', [sea], '#68b8f0', '#2850a0', area('#c0e8ff', (-2.65, 1.5), (2.65, 1.5), (2.75, -.3), (2.2, -1.5), (1.2, -2.15), (-.9, -2.1), (-1.9, -1.5), (-2.8, -.4)) + area('#98ccf4', (-.4, 1.5), (.6, -2.1), (-.9, -2.1), (-1.9, -1.5), (-2.8, -.4), (-2.65, 1.5))
      + area('#80b8ec', (.6, -2.1), (1.2, -2.15), (2.2, -1.5), (1.1, .1)), .9, under=area('#ffffff', (-2.1, 1.2), (-1.3, 2.3), (-.75, 3.5), (-.3, 3.9), (.4, 3.3), (1.2, 2.5), (2.2, 1.2)) + area('#cce8fc', (-.3, 3.9), (.0, 2.5), (-.5, 1.2), (-2.1, 1.2), (-1.3, 2.3), (-.75, 3.5)), room=190, smooth=True)
@@ -409,7 +414,7 @@ draw('Deep', [sea], '#fff0', '#fff0', lamp + rect(-4.8, 1.6, 9.6, 7, 'url(#lamp)
 lay('Slide', ellipse(1.2, -2.4, 1.25, .7, '#ffffff') + ellipse(1.2, -2.4, 1.1, .58, '#40b8f0') + ''.join(strokes('#5c78a8', 9, [(x, y), (x, -3.3)]) for x, y in ((-2.35, 3.1), (-1.8, 2.7))) + strokes('#5c78a8', 6, *([(-2.35, y / 2), (-1.8, y / 2)] for y in range(-6, 6)))
     + ''.join(strokes(color, width, road(142)) for color, width in (('#d07818', 58), ('#ffc840', 50))))
 TUBES = ((1.5, 1.2), (.45, 2.8)), ((-1.35, -1.95), (-1.35, -.25))
-lay('Tubes', ''.join(band(142, color, width, *ends) for ends in TUBES for color, width in (('#a83068', 50), ('#f868a8', 42))) + ''.join(strokes('#ffb0d4', 7, *[line for line in ties(142, .42, .28) if any(math.dist(line[0], (x, y)) < 1.3 and side * (line[0][0] - x) > -.1 for x, y, side in ((1.05, 2.0, 1), (-.95, -1.1, -1)))])), 1)
+lay('Tubes', ''.join(band(142, color, width, *ends) for ends in TUBES for color, width in (('#a83068', 50), ('#f868a8', 42))) + ''.join(strokes('#ffb0d4', 7, *[line for line in ties(142, .42, .28) if any(math.dist((line[0][0] + line[1][0], line[0][1] + line[1][1]), (x / UNIT * 2, -y / UNIT * 2)) < .3 for ends in TUBES for x, y in part(142, *ends)[1:-1])])), 1)
 lay('BobRun', strokes('#5c84c8', 76, road(38)) + strokes('#c4e0ff', 64, road(38)))
 lay('Moat', glow(60, '#8c2c18', 1.16) + glow(60, '#ff8a24', .98))
 bolt = [(.35, .5), (-.75, -.75), (-.2, -.75), (-.75, -2.2), (.95, -.35), (.3, -.35), (1.1, .5), (.35, .5)]

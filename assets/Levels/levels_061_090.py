@@ -97,7 +97,7 @@ LEVELS = {
     69: level(path(STAG_BEETLE, mixed('RBGY', 60, 2) + ' R3 B4 G3', start=16, rush=20), path(flip(STAG_BEETLE), mixed('RBGY', 60, 2, 2) + ' Y3 R4 B3', start=13, rush=20), gun=[(0, -1.9), (0, 2.95)], shots=52, speed=39,
               mapItems=shape('StagBeetle') + eyes((-.72, .82, .7), (.72, .82, .7))),
     # Thornback has a garden now. He throws his seeds over the fence, and the gun looks through between its boards.
-    70: level(path(FENCE, acts=rising('RYGB'), start=17, rush=19), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 11)], seconds=140, speed=20, mapItems=shape('Fence')),
+    70: level(path(FENCE, acts=rising('RYGB'), start=17, rush=19), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 6, (-1.55, 2.5), (1.55, 2.5))], seconds=140, speed=27, mapItems=shape('Fence')),
 
     # The big wave breaks, and at once a second one, right over the surfer: what the first has swallowed comes out of the second. Shells open at the first hit and go at the second.
     71: level(path(BREAKERS, ' '.join(f'{w} {mixed("RBGY", 9, 2.4, i)}' for i, w in enumerate(['shell', 'shell', 'bubble2', 'shell', 'shell', 'shell', 'bubble2', 'shell', 'shell', 'shell'])), start=12, rush=19),
@@ -121,7 +121,7 @@ LEVELS = {
     # A puffer fish: a small one at first. Then it blows itself up, and has spikes all around. Two colours are wanted out of it.
     78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 1.9), mixed('RBYGP', 60, 1.6)), start=12, rush=33), gun=(0, -3.15), target=collect(B=32, R=32), speed=56, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
     # Inky has gone ashore and lies in a hammock, and it swings: what reaches its right edge comes back at the left one. Cut through its ropes.
-    79: level(path(HAMMOCK, acts=rising('BRYG'), start=11, rush=14), bosses=[boss('inky', (0, 2.75), 4)], seconds=145, speed=9,
+    79: level(path(HAMMOCK, acts=rising('BRYG'), start=11, rush=14), bosses=[boss('inky', (0, 2.75), 6, (1.7, -1.7))], seconds=145, speed=13,
               mapItems=shape('Hammock') + pictures('Beach_Palm', (-2.3, 3.0, .6), (2.3, 3.0, .6))),
     # An anchor has torn up a wreck: its powder lies among the gold, and 40 shots are left. Which barrel has most around it?
     80: level(path(softened(ANCHOR), 'R2 B2 coin bomb coin2 Y2 G2 R2 coin3 bomb coin3 B2 Y2 G2 ' * 7, start=30), target=treasure(), shots=40, endless=True, speed=64, mapItems=shape('SteelAnchor')),
@@ -137,16 +137,16 @@ LEVELS = {
     # A mummy unwraps itself, and sand falls out of its bandages: a little at first, then comes a sandstorm. Tokens of thunder strike into it.
     84: level(path(MUMMY, acts=(' sand2 '.join(mixed('RBY', 9, 2.8, i) for i in range(3)), ' sand2 '.join(mixed('RBGY', 8, 2, i) for i in range(4)), ' '.join(f'sand3 {mixed("RBGYP", 9, 1.8, i)}' for i in range(7))), start=18, rush=37), target=collect(sand=21), extraPropInfos=tokens('thunder'), speed=64, mapItems=shape('Mummy') + eyes((-.38, 2.62, .85), (.38, 2.62, .85))),
     # A carpet is one pattern, and the gun sits in its heart. The first two balls are the right ones: each brings down 22, if it finds the middle.
-    85: level(path(CARPET, f'{domino("OPGYBR")} {domino("GBYROP")} {mixed("RGYB", 16, 2.2)} {domino("YBRG")} {mixed("RGYPB", 26, 1.8)} {domino("BRGY")} R3 Y3 R3 Y3', start=40), gun=(0, 0), towerBallInfos=given('OG YB'), speed=64, shots=100, mapItems=shape('Carpet')),
+    85: level(path(CARPET, f'{domino("OPGYBR")} {domino("GBYROP")} {mixed("RGYB", 16, 2.2)} {domino("YBRG")} {mixed("RGYPB", 26, 1.8)} {domino("BRGY")} R3 Y3 R3 Y3', start=40), gun=(0, 0), gunStartAngle=-22, towerBallInfos=given('OG YB'), speed=64, shots=100, mapItems=shape('Carpet')),
     # A camel stands in the night. Its humps hide under a cloth, and wisps lead it astray.
     86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=23), tunnels=(.585, .745), speed=35, mapItems=shape('Camel')),
     # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.
-    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=15, rush=26), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=35, creeps=.6, mapItems=shape('Hourglass')),
+    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=15, rush=28), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=38, creeps=.6, mapItems=shape('Hourglass')),
     # A scorpion: what its claws catch is soon eaten. But the crystals come down its tail, and they are what is wanted.
     88: level(path(softened(SCORPION), ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG", 5, 3, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB', 'RG', 'BR', 'GB', 'RG', 'BR'])), start=12),
               *(path(claw, mixed('RBG', 34, 2.6, i), start=5) for i, claw in enumerate((CLAW, flip(CLAW)))), target=collect(crystal=9), extraPropInfos=tokens('back', 'bomb'), gun=(0, -2.6), speed=10, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .95, .6), (.45, .95, .6))),
     # The Dune King stands on his pyramid, and it has a secret passage: what goes in at its foot comes out of its door.
-    89: level(path(PYRAMID, acts=rising('YRBGP'), start=13), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 7)], seconds=135, speed=20, mapItems=shape('Pyramid')),
+    89: level(path(PYRAMID, acts=rising('YRBGP'), start=13), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 6, (1.7, 2.3), (-1.7, 2.3))], seconds=135, speed=48, mapItems=shape('Pyramid')),
     # A genie guards his gold, and this caravan comes only once: each coin costs a shot that would have held it up.
     90: level(path(MAGIC_LAMP, 'coin R3 B2 coin Y3 G2 coin R3 Y2 coin B3 coin G3 ' * 6, start=30), target=collect(coin=13), gun=(0, -3.6), speed=64, cameraScale=1.3, mapItems=shape('MagicLamp') + eyes((-.35, 3.65, .9), (.35, 3.65, .9))),
 }

@@ -21,6 +21,8 @@ def fireworks(*colors):
     return ' '.join(f'{c}{2 + (i == len(each) - 1)}' for each in colors for i, c in enumerate(each + each[-2::-1]))
 
 
+# A string of them: each sets off the next one.
+CRACKERS = 'Y bomb G bomb B bomb Y bomb {} bomb Y bomb B bomb G bomb Y'
 # Its mouth is its rear wheel, and its roof is full of luggage.
 CAR = [(-2.75, -2.35), (-2.78, -1.65), *rounded([(-2.75, -1.5), (-2.6, -1.05), (-1.75, -.9), (-1.6, .3), (-1.6, 2.1), (-.75, 2.1), (-.75, 3.65), (.75, 3.65), (.75, 2.1), (1.6, 2.1), (1.6, .0), (1.75, -1.0), (2.75, -1.2, .5), (2.75, -2.25)], .42)[1:],
        (2.6, -2.65), (2.25, -2.95), *half_circle((2.05, -3.25), (1.1, -3.25), -1)[1:-1], (.85, -2.95), (.2, -2.85), (-.5, -2.9), (-1.15, -3.15)]
@@ -67,8 +69,8 @@ STEAMER = rounded([(-.3, 3.95), (-.3, 3.05), (-1.4, 3.05), (-1.4, 2.05), (1.8, 2
 WORM = [rounded([(-2.1, .05), (-2.1, 1.28), (2.1, 1.28), (2.1, .05)], .8)] \
     + [[(x - .76, -1.75), (x - .76, -1.5), *half_circle((x - .76, -1.2), (x + .76, -1.2), -1), (x + .76, -1.5), (x + .76, -1.75)] for x in (-1.27, 1.27)]
 
-# On one leg.
-FLAMINGO = [(.5, -3.75), (.5, -2.8), (.5, -1.8), (.65, -1.0), (1.35, -.75), (2.05, -.2), (2.2, .6), (1.75, 1.25), (.9, 1.35), (.1, .95), (-.7, .55), (-1.55, .65), (-2.05, 1.3), (-1.85, 2.1), (-1.55, 2.8), (-.95, 3.3), (-.2, 3.3), (.3, 2.8)]
+# Straight at the gun, under it, and on behind it.
+UNDER_THE_PIER = [(2.02, 1.1), (2.02, 2.1), (1.3, 3.05), (0, 3.35), (-1.3, 3.05), (-2.05, 2.2), (-2.15, 1.25), (-1.8, .4), (-1.12, .0)]
 # Along the fringe of a parasol and over all of it, along its other fringe, and down its pole.
 PARASOL = [(.85, 1.0), (1.35, 1.25), (1.85, 1.15), (2.3, .95), (2.7, 1.2), (2.65, 1.9), (2.1, 2.9), (1.2, 3.55), (0, 3.8), (-1.2, 3.55), (-2.1, 2.9), (-2.65, 1.9), (-2.7, 1.2), (-2.3, .95), (-1.85, 1.15), (-1.35, 1.25), (-.8, 1.1), (-.25, .7),
            (0, .1), (0, -.7), (.05, -1.4), (.45, -1.8), (.95, -1.6), (1.1, -1.1)]
@@ -97,8 +99,8 @@ PINEAPPLE = rows([2.1, 1.3, .5, -.3, -1.1, -1.95], side=[.95, 1.45, 1.85, 2.0, 1
 # ---- Levels
 
 LEVELS = {
-    # Jungle. A new journey begins, and somebody has packed the car up to the sky: everything that bursts, and a bomb for each mile.
-    121: anew(61, path(CAR, ' '.join(f'{mixed("RBGYP"[:3 + i // 5], 9, 2.8 - .07 * i, i)} {w}' for i, w in enumerate(['rocket', 'bomb', 'thunder', 'boomerang', 'colours', 'rocket'] * 2)), start=26, rush=26), gun=(-.1, -1.5), speed=64, cameraScale=1.26, mapItems=shape('Car')),
+    # Jungle. A new journey begins, and somebody has packed his car with fireworks, up to the sky: one shot, and the whole string of crackers goes off. There are more of them in the boot.
+    121: anew(61, path(CAR, f'B bomb G bomb {CRACKERS.format("R3")} bomb G bomb B ' + ' '.join(f'{mixed("RBGYP"[:3 + i // 2], 16, 2.8 - .1 * i, i)} {w} {mixed("RBG", 6, 3, i)} {CRACKERS.format(c + "2")}' for i, (w, c) in enumerate(zip(['rocket', 'thunder', 'colours', 'boomerang'], 'BRGB'))) + ' R3 B3 G3', start=26, rush=24), gun=(-.1, -1.5), towerBallInfos=given('RBRG'), speed=64, cameraScale=1.26, mapItems=shape('Car')),
     # A chameleon: its spots change their colours, and who waits gets what fits.
     122: anew(62, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2.4, i)} rainbow2' for i in range(9)) + ' R3 G3', start=17, rush=24), gun=(.4, 1.1), speed=35, mapItems=shape('Chameleon') + eyes((-1.42, 2.25, .8))),
     # What makes a bulb glow: two currents that must not meet. The charged one is wanted, and the other one doesn't wait.
@@ -116,7 +118,7 @@ LEVELS = {
     # The key to the treasure, and few shots to turn it.
     129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=44, endless=True, speed=64, mapItems=shape('Key')),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.
-    130: anew(70, path(THUNDERCLOUD, acts=rising('BYGRP'), start=15, rush=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (0, 1.85), 12)], seconds=100, speed=42, mapItems=shape('Thundercloud')),
+    130: anew(70, path(THUNDERCLOUD, acts=rising('BYGRP'), start=15, rush=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (0, 1.85), 12, (1.8, -1.2))], seconds=100, speed=50, mapItems=shape('Thundercloud')),
 
     # Snow. Two race down side by side, and one is far ahead: brake that one first.
     131: anew(31, *(path(track, f'{mixed("RBY", 20, 3, i)} {mixed("RBYG", 26, 1.8, i)} {domino("BRY")}', start=8 - 3 * i, rush=15) for i, track in enumerate(SKI_TRACKS)), gun=(.4, -3.1), extraPropInfos=tokens('stop', 'bomb'), speed=24, mapItems=shape('Piste')),
@@ -133,15 +135,15 @@ LEVELS = {
     136: anew(36, path(HARE, f'{mixed("RBG", 30, 2.3)} {mixed("RBGY", 52, 1.8)} {mixed("RBGYP", 26, 1.6)} {domino("GBRYBG")}', start=22, rush=32), gun=(0, -.95), extraPropInfos=tokens('slow', 'stop', 'back'), speed=64, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
     # A snowball fight: who has beaten off one troop meets the next. The gun lies in a slingshot.
     137: anew(37, path(SLINGSHOT, f'{mixed("RBG", 24, 2.7)} {mixed("RBGY", 22, 2.1)} {mixed("RBGYP", 18, 1.6)} {domino("BRGYRB")}', start=13, rush=23), gun=(0, 1.9), speed=35, mapItems=shape('Slingshot')),
-    # Fish the marshmallows out of the hot chocolate. What gets into the handle is behind the china, and each shot counts.
-    138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=16, rush=20), gun=(-.75, 2.5), target=collect(W=34), shots=58, speed=35, mapItems=shape('Mug')),
+    # Milk on the stove: nothing happens for a while, and nobody looks. Then it boils over. Hold out until the chocolate is ready.
+    138: anew(39, path(MUG, acts=(mixed('ORW', 26, 3.2), ' bubble2 '.join(mixed('ORWYB', 10, 2.1, i) for i in range(5)), f'{domino("RWO")} {mixed("ORWY", 12, 2.6)} bomb'), start=13, rush=21), gun=(-.75, 2.5), target=survive(50), extraPropInfos=tokens('stop', 'slow'), speed=42, creeps=.5, mapItems=shape('Mug')),
     # The gun swims in a hole in the ice, and four seals dive around it: what has gone down before it comes up behind it.
     139: anew(40, path(SEALS, tightening('RBGYP', 84, 7), start=12, rush=30), gun=(0, -.1), speed=83, mapItems=shape('Seals') + eyes(*((x + side * .24, y + 1.3, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
     # Frostpaw has taken the lower bunk. What rolls past him below turns up in the upper one at once, and the gun has to hop after it.
-    140: anew(38, path(BUNKS, acts=rising('BWPRGO'), start=11, rush=14), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 12)], seconds=120, speed=28, mapItems=shape('BunkBed')),
+    140: anew(38, path(BUNKS, acts=rising('BWPRGO'), start=11, rush=14), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 9, (1.15, .75), (-1.15, .75))], seconds=120, speed=46, mapItems=shape('BunkBed')),
 
     # Beach. A slice of melon: only what is red is eaten. But behind it the green rind rolls on, and one has to bite a gap to see it.
-    141: anew(71, path(MELON[0], mixed('GGWR', 120, 2.6), start=10, rush=14), path(MELON[1], mixed('RRWG', 120, 2.3), start=12, rush=18), gun=(0, 2.6), target=collect(R=85), speed=38, cameraScale=1.4, mapItems=shape('Melon')),
+    141: anew(71, path(MELON[0], mixed('GGWR', 120, 2.6), start=10, rush=18), path(MELON[1], mixed('RRWG', 120, 2.3), start=12, rush=24), gun=(0, 2.6), target=collect(R=85), speed=38, cameraScale=1.4, mapItems=shape('Melon')),
     # A water slide: what shoots into a tube is gone, and comes out of it one loop farther down.
     142: anew(72, path(WATER_SLIDE, f'{mixed("RBG", 20, 2.8)} bubble2 {mixed("RBGY", 24, 2.2)} bubble2 {mixed("RBGY", 24, 1.9)} bubble2 R3 B3 G3', start=18, rush=28), gun=(-.1, -3.3), speed=64, mapItems=shape('Slide') + shape('Tubes', 25)),
     # A starfish on holiday. One of its lenses has fallen out, and through the other one all colours look alike: take what one can see, or hop over and look closely.
@@ -150,14 +152,14 @@ LEVELS = {
     144: anew(74, path(GUITAR, ' '.join(f'{domino(refrain)} {mixed("RBGPY"[:3 + verse // 2], 11, 2.5 - .15 * verse, verse)}' for verse, refrain in enumerate(['YBRBR', 'YBRB', 'YRBRB', 'YBRBRB', 'YRBRBR', 'YBRBRBR', 'YRBRBRB'])), start=24, rush=29), gun=[(0, -2.3), (0, .2)], slides=True, towerBallInfos=given('YBR'), target=collect(R=60, B=60), extraPropInfos=tokens('stop'), speed=64, mapItems=shape('Guitar')),
     # Volleyball, seen from above: what isn't stopped at the net crosses it, and goes on in the other court. The gun plays for both teams.
     145: anew(75, *(path(service, f'{tightening(colors, 62, i)} {domino(colors[1:])}', start=9, rush=14) for i, (service, colors) in enumerate(((SERVICE, 'RBGY'), ([(x, -.7 - y) for x, y in SERVICE], 'YGBR')))), gun=[(0, 1.65), (0, -2.35)], speed=24, mapItems=shape('Court')),
-    # A flamingo stands on one leg, between the gun's two places. It eats what is red.
-    146: anew(76, path(FLAMINGO, ' fairy '.join(mixed('RPWO', 14, 2.7 - .13 * part, part) for part in range(12)), start=18, rush=21), gun=[(-1.3, -2.7), (1.75, -2.7)], target=collect(R=52), speed=48, mapItems=shape('Flamingo') + eyes((-.55, 2.45, .8))),
+    # The gun fishes from a pier. All that swims makes straight for it, dives under it at the last moment, and comes up behind its back. The orange ones are fish.
+    146: anew(76, path([UNDER_THE_PIER, [(-x, -y) for x, y in UNDER_THE_PIER[::-1]]], f'{mixed("ORB", 20, 2.6)} {mixed("OORBW", 40, 2.2)} {mixed("ORBWP", 90, 1.9)}', start=13, rush=29), gun=(0, 0), target=collect(O=42), speed=56, mapItems=shape('Pier') + shape('Planks', 25)),
     # A beach bag: what is packed into it comes up layer by layer, and meanwhile its strap closes over the gun.
-    147: anew(77, path(BEACH_BAG[0], f'{mixed("RBY", 14, 3)} {mixed("RBYG", 28, 2)}', start=10), path(BEACH_BAG[1], f'{mixed("RBY", 16, 3)} colours {mixed("RBYG", 16, 2.2)} colours {mixed("RBYGP", 22, 1.9)} R3 B3', start=18, rush=20), gun=(0, 1.2), speed=42, cameraScale=1.06, mapItems=shape('BeachBag')),
+    147: anew(77, path(BEACH_BAG[0], f'{mixed("RBY", 14, 3)} {mixed("RBYG", 34, 1.9)} R3 B3', start=10, rush=12), path(BEACH_BAG[1], f'{mixed("RBY", 16, 3)} colours {mixed("RBYG", 16, 2.2)} colours {mixed("RBYGP", 22, 1.9)} R3 B3', start=18, rush=25), gun=(0, 1.2), speed=57, cameraScale=1.06, mapItems=shape('BeachBag')),
     # Hold out under a parasol while the storm tears at it. Each gust drives all of it along the fringe and down the pole, and between them there are calms, with a bomb in each.
     148: anew(78, path(PARASOL, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=18, rush=28), gun=[(-1.7, -3.3), (1.7, -3.3)], slides=True, target=survive(60), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Parasol')),
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, and shots are few.
     149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} cloud ' + ' cloud '.join(mixed('RBGYP', 9, 1.9 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=18, rush=36), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=92, speed=56, cameraScale=1.18, mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
-    150: anew(79, path(WORM, acts=rising('YRBGP'), start=14), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7)], seconds=130, speed=15, mapItems=shape('Molehills')),
+    150: anew(79, path(WORM, acts=rising('YRBGP'), start=14, rush=19), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7, (-1.6, 2.5), (1.6, 2.5))], seconds=150, speed=20, mapItems=shape('Molehills')),
 }

@@ -30,7 +30,7 @@ PELICAN = [(-.6, -3.5), (.5, -3.6), (1.6, -3.3), (2.2, -2.5), (2.05, -1.5), (1.7
 # Its captain stays inside.
 SUBMARINE = rounded([(1.4, 3.2), (.45, 3.2), (.45, 2.2), (-.95, 2.2), (-.95, 1.35), (-2.22, 1.3, .7), (-2.22, -1.3, 1.0), (2.22, -1.3, 1.0), (2.22, 1.35, .7), (1.3, 1.35)], .34)
 # Somebody snores.
-ZED = rounded([(-2.1, 3.3), (2.13, 3.3, .45), (-2.13, -2.75, .45), (1.8, -2.75)], .45)
+ZED = rounded([(-2.1, 3.3), (2.13, 3.3, .45), (-2.13, -1.85, .45), (1.8, -1.85)], .45)
 
 # One arm is there at once; the others come from farther down.
 KRAKENS_ARMS = [[(-2.6, -3.2), (-2.65, -2.2), (-2.75, -1.0), (-2.8, .2), (-2.65, 1.5), (-2.2, 2.7), (-1.3, 3.5), (-.2, 3.65), (.55, 3.2), (.35, 2.6)],
@@ -120,7 +120,7 @@ LEVELS = {
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
     159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 2], 13, 2.4 - .15 * part, part) for part in range(4)) + ' rocket R4 B4 G4', start=32, rush=38), gun=[(-1.6, -3), (1.6, -3)], speed=64, cameraScale=1.27, mapItems=shape('Letters')),
     # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was.
-    160: anew(45, path(ZED, acts=rising('BPYRG'), start=15, rush=19), gun=(1.25, -.9), bosses=[boss('hush', (-1.2, 1.75), 12)], seconds=130, speed=22),
+    160: anew(45, path(ZED, acts=rising('BPYRG'), start=15, rush=19), gun=(1.3, -.45), bosses=[boss('hush', (-1.25, 1.8), 9, (-.6, -3.1))], seconds=130, speed=28),
 
     # Noughts and crosses in the sand: the gun takes a field, too.
     161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(4)) + ' ring R3 B3 G3', start=18, rush=17), gun=[(0, .6), (0, -3)], extraPropInfos=tokens('bomb', 'thunder'), speed=44, mapItems=shape('Noughts')),
@@ -144,7 +144,7 @@ LEVELS = {
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch comes down the lines to it.
     169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=start) for line, start in zip(PARACHUTE, (11, 7))), target=collect(coin=13), speed=26, mapItems=shape('Parachute')),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him.
-    170: anew(89, path(LASSO, acts=rising('BYRGP'), start=18, rush=26), bosses=[boss('cowboy', (0, 1.75), 11)], seconds=140, speed=24, mapItems=shape('Lasso')),
+    170: anew(89, path(LASSO, acts=rising('BYRGP'), start=18, rush=26), bosses=[boss('cowboy', (0, 1.75), 11)], seconds=140, speed=32, mapItems=shape('Lasso')),
 
     # Bombs and rockets cross a viaduct: first a slow goods train, then an express. The gun waits under one arch or the other.
     171: anew(51, path(VIADUCT, ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket', 'crust', 'boomerang'] * 4)), start=36, rush=54), gun=[(1.47, -.2), (-1.47, -.2)], speed=64, mapItems=shape('Viaduct')),
@@ -172,5 +172,5 @@ LEVELS = {
     # A dragon sleeps on his gold, and it rolls out from under him: 50 shots, and nobody wakes him.
     179: anew(59, path(HOARD, ' '.join(f'{mixed("RBGY", 6, 2.3, i)} coin{1 + i % 4}' for i in range(40)), start=33), target=treasure(), shots=50, endless=True, speed=60, mapItems=pictures('Seabed_Gold', (-1.3, 2.25, .8), (1.45, .0, .6)) + [pictures('Lava_Dragon', (0, .95, .9))[0] | {'l': 25}]),
     # Clank's factory makes boomerangs. They fly over the roof, and he stands on it.
-    180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=15, rush=25), bosses=[boss('machine', (.45, 2.4), 9)], seconds=130, speed=32, mapItems=shape('Factory')),
+    180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=15, rush=25), bosses=[boss('machine', (.45, 2.4), 8, (1.75, 2.5))], seconds=130, speed=57, mapItems=shape('Factory')),
 }

@@ -44,6 +44,13 @@ HORN = [(-.66, 3.2), (-1.15, 3.68), (-1.85, 3.95), (-2.5, 3.7), (-2.9, 3.0), (-2
 JESTERS_CAP = [HORN + rounded([(-1.35, 1.8), (-1.35, .38), (2.5, .38), (2.5, -.5)], .5), flip(HORN) + rounded([(1.35, 1.8), (1.35, -.3), (-2.5, -.3), (-2.5, -1.0)], .5)]
 JUGGLING = [' rainbow '.join(mixed('PGBW', 10, 2, part + 9 * side) for part in range(3)) for side in (0, 1)]
 FIREWORKS = [' '.join(f'{mixed("RYGPB", 11, 1.6, i + 9 * side)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket thunder'.split())) for side in (0, 1)]
+
+
+def friends(side):
+    """What Inky sends, and what four others send for him."""
+    return [mixed('RBGY', 32, 2.7, side)] + [f' {thing} '.join(mixed('RBGY', 9, 2.3, part + 9 * side) for part in range(4)) for thing in ('grass', 'sand', 'B2+ice', 'lava')]
+
+
 # One pack runs before the sledge; the other one comes out of the wood behind it.
 PACKS = rounded([(2.1, 3.2), (-2.15, 3.2), (-2.15, 2.05), (1.75, 2.05)], .5), rounded([(-2.1, -3.45), (2.15, -3.45), (2.15, -2.2), (-1.75, -2.2)], .5)
 SWAN = [(-2.15, 2.0), (-1.9, 2.8), (-1.3, 3.1), (-.75, 2.6), (-.9, 1.8), (-1.5, 1.0), (-2.1, .1), (-2.1, -1.0), (-1.4, -1.75), (-.2, -1.9), (1.1, -1.6), (1.95, -.9), (2.25, 0), (1.95, .7), (1.3,
@@ -88,7 +95,7 @@ OBELISK = rounded([(-1.1, -3.5), (-1.1, -1.2, .8), (1.05, .75, .8), (1.05, 2.2, 
 # So near that there is hardly room for it.
 MELONS = rows([1.88, 1.15, .42, -.45], side=[1.2, 1.15, 1.15, 1.1, .75])
 # Around the gun, with its gate and its end on the left.
-PRISON = [(2.2 * math.sin(a), .1 + 2.5 * math.cos(a)) for a in map(math.radians, range(-74, 250, 12))]
+PRISON = [(2.2 * math.sin(a), .55 + 2.5 * math.cos(a)) for a in map(math.radians, range(-74, 250, 12))]
 # An egg breaks in two: the edges of its halves, and the halves.
 EDGE = [(x / 10, 1.4 - .25 * math.cos(math.pi * (x - .5) / 9)) for x in range(15, -9, -3)]
 EGGSHELLS = [[*((2.15 * math.cos(a), 1.5 + 1.9 * math.sin(a)) for a in map(math.radians, range(165, 9, -15))), (2.16, 1.55), (2.08, 1.28), (1.83, 1.15), *EDGE],
@@ -102,10 +109,10 @@ RAM_HORN = [(-1.25, 1.6), (-1.32, 1.0), (-1.77, .8), (-2.17, 1.3), (-2.2, 2.1), 
 CANDLE = rounded([(-1.75, -1.8), (1.65, -1.8), (1.65, -1.03), (-1.65, -1.03), (-1.65, -.26), (1.65, -.26), (1.65, .51), (-1.65, .51), (-1.65, 1.36), (.72, 1.36)], .38)
 ROLLER_COASTER = [(-2.1, .9), (-2.0, 2.0), (-1.45, 3.05), (-.8, 2.75), (-.35, 1.8), (.1, 1.05), (.75, .78), (1.5, .95), (2.0, 1.6), (1.95, 2.45), (1.4, 2.95), (.75, 2.75), (.5, 2.05),
     (.75, 1.3), (1.35, .75), (1.95, .25), (2.1, -.4), (1.7, -.95), (1.0, -.75), (.35, -.3), (-.35, -.75), (-1.05, -1.2), (-1.7, -.75)]
-# Four skewers: the outer ones come first.
-SKEWERS = [[(x * way, y) for x in (-2.05, -1.0, 0, 1.0, end)] for y, way, end in ((3.2, 1, 2.05), (-2.3, -1, 2.05), (2.1, 1, 2.05), (-1.2, -1, 1.6))]
-# So wide that the gun finds room in each of its bends.
-LONG_DRAGON = rows([3.3, 1.15, -1.0, -3.15], side=[2.0, 2.2, 2.2, 2.2, 1.4], ripple=.12)
+# Two above and two below: the outer ones come first.
+SPOTLIGHTS = [[(x * way, y) for x in (-2.05, -1.0, 0, 1.0, end)] for y, way, end in ((3.2, 1, 2.05), (-2.3, -1, 2.05), (2.1, 1, 2.05), (-1.2, -1, 1.6))]
+# So wide that the gun finds room in each of its bends, and so long that one sees it from afar.
+LONG_DRAGON = rows([4.7, 2.4, .1, -2.2, -4.5], side=[3.1, 3.35, 3.35, 3.35, 3.35, 2.6], ripple=.12)
 # Around it, and through its hose.
 EXTINGUISHER = rounded([(-.15, -1.75), (2.05, -1.75, .5), (2.05, 1.9, .8), (.95, 2.2, .4), (.95, 3.35, .45), (-2.05, 3.35, 1.3), (-2.05, -.75)], .4)
 # Its left half: around a handle, over the rim and down the cup to one end of the foot.
@@ -133,7 +140,7 @@ LEVELS = {
     186: anew(96, path(SWAN, acts=(' W3 '.join(mixed('BGP', 8, 2.2, i) for i in range(3)), ' rainbow '.join(mixed('BGPW', 8, 2.1, i) for i in range(4)), ' '.join(f'{domino(c)} W3' for c in ('WBW', 'WPW', 'WGW'))), start=22, rush=27), gun=(.8, 2.2), target=collect(W=60), speed=48,
               mapItems=shape('Swan') + eyes((-1.4, 2.35, .75))),
     # A snowstorm: hold out in an igloo, and look out of its door. It is calm, then it freezes, and then the blizzard comes.
-    187: anew(97, path(IGLOO, acts=(mixed('RBG', 28, 2.5), ' '.join(f'{c}2+ice {mixed("RBGY", 5, 2.2, i)}' for i, c in enumerate('RBGY')), mixed('RBGYP', 60, 1.6)), start=15, rush=23), gun=(0, -2.4), target=survive(50), extraPropInfos=tokens('stop', 'thunder'), speed=76,
+    187: anew(97, path(IGLOO, acts=(mixed('RBGY', 22, 2.4), ' '.join(f'{c}2+ice {mixed("RBGY", 5, 2, i)}' for i, c in enumerate('RBG')), mixed('RBGYPO', 60, 1.5)), start=15, rush=23), gun=(0, -2.4), creeps=.5, target=survive(60), extraPropInfos=tokens('stop', 'thunder'), speed=66,
                mapItems=shape('Igloo') + pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
     # A shooting gallery at the Christmas market: stars swim past faster than anywhere else, and who misses them loses nothing but a shot.
     188: anew(98, *(path(row, ' '.join(f'{mixed(colors, 5, 1.8, i)} Y2' for i in range(40)), start=6) for row, colors in zip(GALLERY, ('RB', 'BG', 'GR'))), gun=[(0, -.13), (0, 2.02)], target=collect(Y=40), shots=50, endless=True, speed=80,
@@ -172,8 +179,8 @@ LEVELS = {
     # A whale dives, and lifebelts lie on its flukes. The gun sees only the one that it swims beside, and nobody waits on the other side.
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGYP', 9, 2.4, part + first) for part in range(8)), start=10) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-2.0, -.9), (2.0, -.9)],
               target=collect(ring=11), speed=16, mapItems=shape('WhaleTail')),
-    # Inky folds his arms, and the gun is in them.
-    200: anew(110, *(path(arm, '', {9: 60, 8: 100}, 250, start=8, rush=12) for arm in (INKYS_ARM, flip(INKYS_ARM))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 8)], seconds=140, speed=14,
+    # Inky folds his arms, and the gun is in them. When he is hurt he calls for his friends: Thornback sends grass, the Dune King sand, Frostpaw ice, and Cinder lava.
+    200: anew(110, *(path(arm, acts=friends(side), start=8, rush=12) for side, arm in enumerate((INKYS_ARM, flip(INKYS_ARM)))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 5, (1.7, 2.65), (-1.7, 2.65))], seconds=140, speed=14,
               mapItems=shape('Arms')),
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
@@ -200,7 +207,7 @@ LEVELS = {
     # Somebody holds a magnifying glass over the desert: all is as big as melons, and nobody misses. But the way is short.
     209: anew(29, path(MELONS, ' '.join(f'sand2 {mixed("RBGY"[:3 + i // 5], 8, 2.4, i)}' for i in range(11)), start=9), gun=(0, -1.75), target=collect(sand=14), extraPropInfos=tokens('back'), speed=22, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('Lens')),
     # A duel: the Dune King has walled himself in with the gun. Nothing stands between them, but each shot at him lets the wall grow.
-    210: anew(30, path(PRISON, acts=rising('YRBGP'), start=12, rush=20), gun=(0, -1.35), bosses=[boss('duneking', (0, .75), 18)], seconds=120, speed=38,
+    210: anew(30, path(PRISON, acts=rising('YRBGP'), start=12, rush=22), gun=(0, -.9), bosses=[boss('duneking', (0, 1.2), 13, (0, -3.05))], seconds=120, speed=27,
               mapItems=shape('Wall')),
 
     # Lava. A dragon hatches between the shells of its egg, and all whom one has met on the way have come to see it.
@@ -209,23 +216,24 @@ LEVELS = {
     # Jinx has built a house of cards, and each storey leans on one ball: hit that, and all of it comes down.
     212: anew(112, path(CARDS, ' '.join(map(domino, ('RBYG', 'BRGYRB', 'GYBRGBYR', 'YGRBYRGB', 'RBYG'))), start=22, rush=30), gun=(0, -3.3), towerBallInfos=given('RBGYR'), speed=64, cameraScale=1.1, mapItems=shape('Cards')),
     # A ram is chained by its horns, and the gun hops around its head. Whoever frees it is butted: it lowers both horns at once.
-    213: anew(113, *(path(horn, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.1, part)}' for part, c in enumerate(colors)) + f' {mixed("RBG", 12, 4)}', start=9, rush=11)
+    213: anew(113, *(path(horn, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.1, part)}' for part, c in enumerate(colors)) + f' {mixed("RBG", 12, 4)}', start=9, rush=10)
                      for horn, colors in zip([RAM_HORN, flip(RAM_HORN)], ['RBY', 'GYR'])),
-              gun=[(-1.8, -1.5), (1.8, -1.5)], extraPropInfos=tokens('bomb'), speed=13, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
+              gun=[(-1.8, -1.5), (1.8, -1.5)], extraPropInfos=tokens('bomb'), speed=11, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
     # A candle that burns at both ends, and the gun is the flame: one sees the wax rise, the other one where it runs over.
     214: anew(114, path(CANDLE, ' '.join(f'{mixed("RBYPG", 12, 2.4, i)} {mixed("PGR", 9, 2.1, i)}' for i in range(10)), start=19, rush=26), gun=[(0, -3.05), (0, 2.7)], target=collect(P=26, G=26), extraPropInfos=tokens('arrows', 'stop'), speed=48, mapItems=shape('Candle')),
     # The miner's roller coaster: trains of gold race by, and he who throws where one is hits where it was. Each wagon load has its dynamite.
     215: anew(115, path(ROLLER_COASTER, 'P2 coin3 bomb coin3 P2 R3 B3 S2 B3 R3 ' * 4 + ' coin3 bomb coin4 P' * 16, start=12), tunnels=(.22, .82), mines=35, speed=230, mapItems=shape('Coaster')),
-    # Skewers on a grill, and the gun turns between them: what leaves the upper ones comes back on the lower ones. Tomatoes and peppers are wanted, and whoever clears the grill gets it full again.
-    216: anew(117, path(SKEWERS, mixed('RRGGY', 24, 2.6) + ' ' + mixed('RGYWP', 170, 2), start=13, rush=20), gun=(0, .45), target=collect(R=26, G=26), extraPropInfos=tokens('arrows'), speed=48, mapItems=shape('Grill')),
-    # One long dragon winds through all that there is. The gun hides in his bends, and hops on before he comes.
-    217: anew(118, path(LONG_DRAGON, tightening('RBGYP', 100) + ' bomb R3', start=20, rush=32), gun=[(.6, -1.95), (-.6, -.05), (.6, 2.35)], extraPropInfos=tokens('back'), speed=60, mapItems=shape('Dragon')),
+    # A disco, and the gun is its mirror ball: every five seconds all change their colours, so shoot while they match. What leaves the upper lights comes back on the lower ones.
+    216: anew(117, path(SPOTLIGHTS, 'R3 B3 Y3 rainbow95', start=18, rush=19), gun=(0, .45), speed=44, mapItems=shape('Disco')),
+    # The longest dragon of all: one has to stand far back to see him whole, and firecrackers hang on him. The gun hides in his bends, and hops on before he comes.
+    217: anew(118, path(LONG_DRAGON, ' '.join(f'{mixed("RBGYP"[:4 + i // 8], 11, 2.4, i)} {w}' for i, w in enumerate('bomb rocket thunder bomb rocket bomb thunder rocket bomb rocket thunder bomb'.split())) + ' R3 bomb B3', start=66), gun=[(0, -3.35), (0, -1.05), (0, 1.25), (0, 3.55)], extraPropInfos=tokens('back'), speed=70, cameraScale=1.5,
+              mapItems=[pictures('Shape_Dragon', (0, 0, 1.5))[0] | {'l': -13}]),
     # Put out a fire: what is red and orange burns, and foam gets in the way. Each load has more pressure than the one before it.
     218: anew(119, path(EXTINGUISHER, mixed('RRO', 20, 2.5) + ' ' + ' '.join(f'{mixed("RROOWB", 11, 2.1, i)} {w}' for i, w in enumerate(['wisp', 'bomb', 'wisp', 'rocket'] * 4)), start=20, rush=24), gun=(-.75, .5), target=collect(R=40, O=40), extraPropInfos=tokens('back'), speed=64, mapItems=shape('Extinguisher')),
     # Hold the cup for a minute, against all that you have met: both chains want in by its handles, and the nearer the end, the more they are. One place sees the cup, the other one its foot.
-    219: anew(116, *(path(half, acts=(mixed('RBGY', 20, 2.5, i), f'{mixed("RBGY", 8, 2.1, i)} {a} {mixed("RBGY", 8, 2.1, i + 2)} {b}', mixed('RBGYP', 60, 1.6, i)), start=9, rush=11) for i, (half, a, b) in enumerate([(TROPHY, 'rocket', 'ghost'), (flip(TROPHY), 'octopus', 'bomb')])), gun=[(0, 2.0), (0, -2.9)], target=survive(60),
-              extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=26, creeps=.45, mapItems=shape('Trophy')),
+    219: anew(116, *(path(half, acts=(mixed('RBGY', 20, 2.5, i), f'{mixed("RBGY", 8, 2.1, i)} {a} {mixed("RBGY", 8, 2.1, i + 2)} {b}', mixed('RBGYP', 60, 1.4, i)), start=9, rush=11) for i, (half, a, b) in enumerate([(TROPHY, 'rocket', 'ghost'), (flip(TROPHY), 'octopus', 'bomb')])), gun=[(0, 2.0), (0, -2.9)], target=survive(60),
+              extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=32, creeps=.6, mapItems=shape('Trophy')),
     # The finale, in three acts: embers; then colours that change; at last fireworks in a storm. Cinder bars the way to Jinx nearly as long as that, and the ring laughs when he has gone.
     220: anew(120, *(path(half, acts=(mixed('ROY', 24, 2.2, i), JUGGLING[i], FIREWORKS[i]), start=13, rush=21) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
-              bosses=[boss('joker', (0, 1.6), 13), boss('cinder', (0, -1.75), 12)], seconds=160, extraPropInfos=tokens('bomb', 'thunder'), speed=10, mapItems=shape('CircusRing') + pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
+              bosses=[boss('joker', (0, 1.6), 13), boss('cinder', (0, -1.75), 9, (-.8, -1.75), (.8, -1.75))], seconds=160, extraPropInfos=tokens('bomb', 'thunder'), speed=10, mapItems=shape('CircusRing') + pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }
