@@ -859,9 +859,8 @@ def carpet():
     far = lambda x, y: abs(x) / 1.95 + abs(y) / 3.0
     corner = lambda x, y: math.hypot(abs(x) - 1.5, abs(y) - 2.45)
     fringe = ink('#ffe0a0', 9, *([(i * .3, side * 3.5), (i * .3 + .04 * (-1) ** i, side * 3.95)] for side in (1, -1) for i in range(-7, 8)))
-    lay('Carpet', [road(85) + [(-1.2, -3.2)]], parts(
-        ('#ffd068', lambda x, y: abs(abs(x) - 1.62) < .05 and abs(y) < 2.7 or abs(abs(y) - 2.67) < .05 and abs(x) < 1.65), ('#b03850', lambda x, y: abs(x) > 1.6 or abs(y) > 2.65),
-        ('#ffd068', lambda x, y: .78 < far(x, y) < .84 or .44 < far(x, y) < .5), ('#f08868', lambda x, y: .5 < far(x, y) < .78 and (x + y) % .6 < .3), ('#38a0a8', lambda x, y: far(x, y) < .44), ('#ffd068', lambda x, y: corner(x, y) < .18), ('#38a0a8', lambda x, y: corner(x, y) < .55),
+    lay('Carpet', [rounded([(0, 3.2), (2.15, 3.2), (2.15, -3.2), (-2.15, -3.2), (-2.15, 3.2), (0, 3.2)], .5)], parts(
+        ('#b03850', lambda x, y: abs(x) > 1.6 or abs(y) > 2.65), ('#38a0a8', lambda x, y: far(x, y) < .36), ('#ffd068', lambda x, y: far(x, y) < .42), ('#ffd068', lambda x, y: corner(x, y) < .18), ('#38a0a8', lambda x, y: corner(x, y) < .5),
         rest='#e05868'), '#702840', .85, free=fringe, room=.8)
 
 
@@ -919,10 +918,10 @@ def sledge_race():
 @below(93)
 def jacket():
     left, right = road(93), road(93, curve=1)
-    seam = line(nodes_of([(1.6, -4.15), (2.6, -4.12), (3.1, -3.75), (3.05, -1.5), (3.0, .5), (3.15, 2.6), (3.0, 3.3), (2.6, 3.7), (2.1, 3.8)]), 6)
-    fronts = [left + [(-x, y) for x, y in seam], right + seam[::-1]]
-    lay('Jacket', [*fronts, left + right], parts(
-        ('#ffd860', lambda x, y: abs(x) > 1.0 and abs(y + 2.1) < .12 and abs(x) > 2.2), ('#ff5848', within(fronts[0])), ('#ff5848', within(fronts[1])), ('#ffffff', rows_of_wool('x', 'x', ' ', ' ', ' ', ' ')), rest='#6ca4dc'), '#604060', .9)
+    seam = line(nodes_of([(0, -4.15), (1.6, -4.15), (2.6, -4.12), (3.05, -3.75), (3.0, -1.5), (2.95, .5), (3.1, 2.6), (3.0, 3.3), (2.7, 3.7), (2.25, 3.8)]), 6)
+    fronts = [left + [(-x, y) for x, y in seam], right + seam]
+    lay('Jacket', [*fronts, left + right[::-1]], parts(
+        ('#ffd860', lambda x, y: abs(x) > 1.2 and abs(y + 2.6) < .1 and abs(x) < 2.4), ('#c83848', lambda x, y: abs(x) < .07 and y < -2.8), ('#ff5848', within(fronts[0])), ('#ff5848', within(fronts[1])), ('#ffffff', rows_of_wool('x', 'x', ' ', ' ', ' ', ' ')), rest='#6ca4dc'), '#604060', .9)
 
 
 @below(94)
@@ -981,9 +980,18 @@ def wreath():
 
 
 @below(101)
-def kelp():
-    leaves = [[(x + side * .2, y - .1), (x + side * .4, y + .3), (x + side * .72, y + .5), (x + side * .6, y + .1)] for stalk in range(4) for i, (x, y) in enumerate(road(101, curve=stalk)[2:-5:4]) for side in [1 if i % 2 else -1]]
-    dressed('Kelp', 101, '#50c070', half=.36, opacity=.95, things=[('#a0f078', leaf) for leaf in leaves])
+def maelstrom():
+    """The sea runs out, and a duck goes round with it. The plug lies beside the drain."""
+    def color(x, y):
+        far, turn = math.hypot(x / 2.75, (y + .3) / 3.75), math.atan2(y + .3, x)
+        return ('#e4fbff', '#58c0f0', '#3c98e0', '#3c98e0', '#2c70c0')[int((far * 9 + turn * 5 / math.tau) % 5)]
+    x, y = -2.0, -3.75
+    duck = soft((x - .35, y), (x - .6, y - .3), (x - .45, y - .7), (x + .2, y - .8), (x + .65, y - .55), (x + .7, y - .15), (x + .25, y - .25), (x + .25, y + .05), (x + .05, y + .4), (x - .35, y + .4))
+    bill = soft((x - .4, y + .2), (x - .75, y + .15), (x - .7, y - .05), (x - .38, y - .05))
+    plug, chain = [(1.5, 3.2), (1.65, 3.65), (2.25, 3.65), (2.4, 3.2)], [(1.95 - .1 * i, 3.8 + .1 * math.sin(i * .9)) for i in range(13)]
+    lay('Maelstrom', [ring(0, -.3, 2.75, 3.75)], color, '#1c4888', .8, room=.7, free=ink('#f0f4ff', 9, chain)
+        + f'<path d="{way(plug)}" fill="#ff6878" stroke="#80203c" stroke-width="7" stroke-linejoin="round"/>' + f'<path d="{way(bill)}" fill="#ff8c30" stroke="#a04c10" stroke-width="6"/><path d="{way(duck)}" fill="#ffdc40" stroke="#a07018" stroke-width="7"/>'
+        '<circle cx="-218" cy="358" r="8" fill="#302030"/>')
 
 
 @below(102)
@@ -1092,12 +1100,19 @@ def hammer():
 
 
 @below(113)
-def bomb():
-    """A chain comes out of its fuse."""
-    ball, spark = ring(0, -.3, 2.15), star(1.95, 3.3, 1.15, 9, .6)
-    socket = [(-.45, 1.75), (-.4, 2.35), (.6, 2.25), (.55, 1.65)]
-    lay('RoundBomb', [spark, socket, ball], parts(
-        ('#ffffff', band(bow_of(0, -.3, 1.5, 1.5, 118, 160), .24)), ('#ffffff', oval(-1.5, -.2, .13)), ('#5c587c', both(within(ball), oval(-.3, .05, 1.75))), ('#444060', within(ball)), ('#8c88a8', within(socket)), ('#fff4a0', oval(1.95, 3.3, .6)), rest='#ff9c30'), '#1c1830', .92)
+def cauldron():
+    def fire(half, low, valley, tips):
+        """Tongues with hollow sides: a point every quarter of the way up, and down again."""
+        width = 2 * half / len(tips)
+        tongues = [(-half + width * (i + .5 + side * (1 - t) / 2), valley + (tip - valley) * t ** 2) for i, tip in enumerate(tips) for side, ts in ((-1, (0, .25, .5, .75, 1)), (1, (.75, .5, .25))) for t in ts]
+        return tongues + [(half, valley), (half * .95, (low + valley) / 2), (half * .7, low), (-half * .7, low), (-half * .95, (low + valley) / 2)]
+    flames, core = fire(2.6, -3.85, -2.9, (-1.3, -2, -2, -2, -2, -1.3)), fire(2.2, -3.75, -3.4, (-2.3, -2.8, -2.6, -2.9, -2.6, -2.8, -2.3))
+    pot, rim = stretch(113, (-2.05, 1.1), (2.15, .1), more=[(2.25, .7), (2.1, 1.1)]), rounded([(0, 1.55), (2.55, 1.55), (2.55, 1.05), (-2.55, 1.05), (-2.55, 1.55), (0, 1.55)], .2)
+    bubbles = [ring(*bubble) for bubble in ((-1.55, 1.8, .3), (-.95, 2.2, .2), (1.4, 1.85, .34), (1.0, 2.5, .2), (-1.4, 2.75, .16))]
+    brew = lambda x, y: y > -.9 + .12 * math.sin(x * 4)
+    lay('Cauldron', [flames, *bubbles, pot, rim], parts(
+        ('#8088b0', within(rim)), *(('#d8ff98', oval(*bubble)) for bubble in ((-1.3, .55, .2), (-.3, .45, .28), (.35, -.3, .2), (-.2, -.5, .16), (1.5, -.5, .2), (-1.65, -.3, .16))), ('#78e858', both(within(pot), brew)), ('#585878', within(pot)),
+        *(('#a8f478', within(bubble)) for bubble in bubbles), ('#ffc030', within(core)), rest='#ff6a20'), '#2c2438', .92)
 
 
 @below(114)
@@ -1108,19 +1123,12 @@ def hydra():
 
 
 @below(115)
-def cauldron():
-    def fire(half, low, valley, tips):
-        """Tongues with hollow sides: a point every quarter of the way up, and down again."""
-        width = 2 * half / len(tips)
-        tongues = [(-half + width * (i + .5 + side * (1 - t) / 2), valley + (tip - valley) * t ** 2) for i, tip in enumerate(tips) for side, ts in ((-1, (0, .25, .5, .75, 1)), (1, (.75, .5, .25))) for t in ts]
-        return tongues + [(half, valley), (half * .95, (low + valley) / 2), (half * .7, low), (-half * .7, low), (-half * .95, (low + valley) / 2)]
-    flames, core = fire(2.6, -3.85, -2.9, (-1.3, -2, -2, -2, -2, -1.3)), fire(2.2, -3.75, -3.4, (-2.3, -2.8, -2.6, -2.9, -2.6, -2.8, -2.3))
-    pot, rim = stretch(115, (-2.05, 1.1), (2.15, .1), more=[(2.25, .7), (2.1, 1.1)]), rounded([(0, 1.55), (2.55, 1.55), (2.55, 1.05), (-2.55, 1.05), (-2.55, 1.55), (0, 1.55)], .2)
-    bubbles = [ring(*bubble) for bubble in ((-1.55, 1.8, .3), (-.95, 2.2, .2), (1.4, 1.85, .34), (1.0, 2.5, .2), (-1.4, 2.75, .16))]
-    brew = lambda x, y: y > -.9 + .12 * math.sin(x * 4)
-    lay('Cauldron', [flames, *bubbles, pot, rim], parts(
-        ('#8088b0', within(rim)), *(('#d8ff98', oval(*bubble)) for bubble in ((-1.3, .55, .2), (-.3, .45, .28), (.35, -.3, .2), (-.2, -.5, .16), (1.5, -.5, .2), (-1.65, -.3, .16))), ('#78e858', both(within(pot), brew)), ('#585878', within(pot)),
-        *(('#a8f478', within(bubble)) for bubble in bubbles), ('#ffc030', within(core)), rest='#ff6a20'), '#2c2438', .92)
+def bomb():
+    """A chain comes out of its fuse."""
+    ball, spark = ring(0, -.3, 2.15), star(1.95, 3.3, 1.15, 9, .6)
+    socket = [(-.45, 1.75), (-.4, 2.35), (.6, 2.25), (.55, 1.65)]
+    lay('RoundBomb', [spark, socket, ball], parts(
+        ('#ffffff', band(bow_of(0, -.3, 1.5, 1.5, 118, 160), .24)), ('#ffffff', oval(-1.5, -.2, .13)), ('#5c587c', both(within(ball), oval(-.3, .05, 1.75))), ('#444060', within(ball)), ('#8c88a8', within(socket)), ('#fff4a0', oval(1.95, 3.3, .6)), rest='#ff9c30'), '#1c1830', .92)
 
 
 @below(117)
@@ -1191,12 +1199,6 @@ def pineapple():
     fruit = ring(0, .05, 2.35, 2.6)
     leaves = [[(x - .3, 2.2), (x * 2.3 - .12, y), (x + .3, 2.2)] for x, y in ((-.75, 3.3), (-.4, 3.75), (0, 4.0), (.4, 3.75), (.75, 3.3))]
     lay('Pineapple', [fruit, *leaves], parts(('#48b060', lambda x, y: not within(fruit)(x, y)), ('#d88028', lambda x, y: min((x + y) % .8, (x - y) % .8) < .17), rest='#ffc840'), '#a86020', .92)
-
-
-@below(127)
-def giraffe():
-    lay('Giraffe', [road(127) + [(-.85, -1.5), (-.95, -.4), (-1.15, .9), (-1.35, 1.75), (-2.0, 1.85)]], parts(
-        ('#a86030', lambda x, y: math.hypot((x + 9 + (round((y + 9) / .55) % 2) * .3) % .6 - .3, (y + 9 + .275) % .55 - .275) < .2 and x > -1.35 and y > -1.0), ('#fff0d0', lambda x, y: x < -1.7), rest='#ffe48c'), '#6c4828', .93)
 
 
 @below(129)
@@ -1301,17 +1303,6 @@ def fish_bowl():
     lay('FishBowl', [bowl, rim], parts(
         *(('#e0fcff', oval(*bubble)) for bubble in ((-1.5, .1, .13), (-1.3, .55, .09), (1.4, -.1, .1))), ('#ffd060', both(within(fish), lambda x, y: abs(x - .25 + .3 * (y + 1.2) ** 2) < .12)), ('#ff9438', within(fish)), ('#ff7838', within(tail)),
         *(('#30a868', leaf) for leaf in weed), ('#e8fcff', within(rim)), ('#f0d490', lambda x, y: y < -2.75 + .1 * math.sin(x * 4)), ('#d0f4ff', above(.75)), rest='#68bcf0'), '#2c5c8c', .85)
-
-
-@below(154)
-def seahorse():
-    body = stretch(154, (1.3, -2.6), (-.65, 2.75), more=line(nodes_of([(-.65, 2.75), (-.3, 2.3), (.35, 2.05), (.3, 1.4), (.0, .7), (.0, -.2), (.4, -1.1), (.75, -1.7), (.6, -2.0)]), 6))
-    tail, snout = strip(stretch(154, (.3, -2.85), (1.3, -2.5)), .42), strip([(-1.3, 2.35), (-.3, 2.85)], .4)
-    fin = soft((2.0, 1.35), (2.85, 1.3), (2.7, .85), (3.05, .5), (2.75, .15), (3.0, -.3), (2.6, -.5), (2.5, -.95), (1.8, -.7))
-    crest = [[(x - .3, y - .3), (x + lean, y + .5), (x + .3, y - .3)] for x, y, lean in ((.1, 3.85, -.1), (.75, 3.75, .1), (1.3, 3.3, .35))]
-    stripe = lambda x, y: (y - .16 * x) % .55 < .12 and y < 1.5
-    lay('Seahorse', [fin, *crest, tail, snout, body], parts(
-        ('#e88038', both(within(body), stripe)), *(('#ffb850', within(part)) for part in (body, tail, snout)), rest='#ff7c60'), '#84402c', .92)
 
 
 @below(155)

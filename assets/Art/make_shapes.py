@@ -110,12 +110,11 @@ star = around(*((r * math.sin(a), -.1 + r * math.cos(a)) for a, r in ((math.pi *
 draw('Sunglasses', lens, '#50407c', '#8c5ca8', strokes('#ffffff90', 12, [(-2.4, .9), (-2.1, 1.6)], [(1.1, .9), (1.4, 1.6)]),
      under=''.join(f'<path d="{path(star)}" fill="{color}" stroke="{color}" stroke-width="{width}" stroke-linejoin="round"/>' for color, width in (('#c04c30', 96), ('#ff9048', 82)))
      + ''.join(ellipse(x, y, .13, .13, '#ffd090') for x, y in ((0, 3.3), (-.25, 2.8), (.3, 2.7), (-1.9, -2.5), (-1.5, -2.0), (1.9, -2.6), (1.45, -2.1), (-2.2, -3.0), (2.1, -3.1))) + strokes('#8c2c28', 12, arc(0, -1.5, .7, .55, 195, 345)), room=190)
+draw('DarkLens', [[(x + .3 * (x - 1.75 * UNIT) / 1.2, y + .3 * (y + .75 * UNIT) / 1.5) for x, y in lens[1]]], '#38205c80', '#38205c98', strokes('#ffffff50', 14, [(1.0, 1.2), (1.4, 2.0)], [(1.5, 1.0), (1.8, 1.6)]), 1, smooth=True)
 draw('Guitar', [part(144, (-.36, 3.4), (1.15, 1.2), more=[(.36, 1.35), (.36, 3.4)])], '#f0b060', '#b0602c',
      ellipse(0, -2.25, 1.0, 1.0, '#5c2c1c') + rect(-.36, 3.6, .72, 3.4, '#7c4424') + rect(-.75, -3.0, 1.5, .25, '#5c2c1c') + strokes('#fff4d8', 2, *([(x, 3.5), (x, -3.1)] for x in (-.2, -.07, .07, .2))))
 lay('Court', rect(-2.2, 3.2, 4.4, 7.1, '#f0985c') + strokes('#ffffff', 7, [(-1.9, 1.0), (1.9, 1.0)], [(-1.9, -1.7), (1.9, -1.7)])
     + rect(-2.5, -.1, 5.0, .5, '#40507c') + strokes('#ffffff', 2.5, *([(x / 5, -.1), (x / 5, -.6)] for x in range(-12, 13)), [(-2.5, -.35), (2.5, -.35)]) + strokes('#ffffff', 6, [(-2.5, -.1), (2.5, -.1)]))
-lay('Flamingo', strokes('#c84878', 12, [(.35, -.9), (-.9, -1.35), (.35, -2.1)]) + ellipse(-.45, 2.55, .95, .85, '#ff8cb4') + area('#40283c', (.0, 2.1), (.75, 2.2), (.35, 1.35)) + band(146, '#f06894', 56, (.1, .95), (.1, 3.1))
-    + fill('#ff94b8', part(146, (.65, -1.0), (-.7, .55), more=[(-.75, .1), (-.3, -.6)])) + area('#e85c90', (.1, .6), (1.0, .8), (2.0, .6), (2.7, 1.2), (2.5, .1), (1.5, -.4), (.5, -.2)) + strokes('#ffc0d4', 5, [(.6, .35), (1.3, .5), (2.0, .35)], [(.8, .0), (1.4, .15), (2.0, .0)]))
 
 # ---- Seabed
 manta, horn = part(192, (-.3, -1.2), (1.2, -.8)), nodes_of([(.3, 2.3), (.42, 2.85), (.22, 3.4), (.72, 3.15), (.95, 2.7), (.9, 2.2)])
@@ -147,9 +146,6 @@ blades = [[(x, y) for x, y in evenly(line(points_of(curve)), .2)] for curve in c
 draw('Pinwheel', [around((-3.4, 4.4), (3.4, 4.4), (3.4, -5.2), (-3.4, -5.2))], '#fff0', '#fff0', rect(-.2, -.2, .4, 5.0, '#c08850', EDGE)
      + ''.join(fill(color, around(*blade, (0, -.2))) for blade, color in zip(blades, ('#f0505c', '#ffc83c', '#3cb878', '#4884f0'))), .9, smooth=True)
 feathers = [(math.radians(a), i) for i, a in enumerate(range(0, 181, 15))]
-lay('Peacock', ''.join(f'<path d="{path(around((0, -2.3), (3.15 * math.cos(a - .15), -1.7 + 5.1 * math.sin(a - .15)), (3.35 * math.cos(a), -1.7 + 5.4 * math.sin(a)), (3.15 * math.cos(a + .15), -1.7 + 5.1 * math.sin(a + .15))))}" fill="{("#2c9c80", "#48bc90")[i % 2]}"/>' for a, i in feathers)
-    + ''.join(ellipse(r * math.cos(a), -1.7 + h * math.sin(a), size, size * 1.15, color) for a, i in feathers[1:-1] for r, h in ((2.35, 4.1), (1.4, 2.8)) for size, color in ((.25, '#ffd048'), (.15, '#2850c8')))
-    + strokes('#2c60d8', 5, *([(0, -1.9), (x, -.85)] for x in (-.35, 0, .35))) + ''.join(ellipse(x, -.8, .11, .11, '#ffd048') for x in (-.35, 0, .35)) + ellipse(0, -2.75, .75, 1.0, '#2c60d8') + strokes('#ffb040', 8, [(-.3, -3.6), (-.3, -4.0)], [(.3, -3.6), (.3, -4.0)]))
 # ---- Fire
 lay('Thermometer', rect(-1.65, 2.6, 3.3, 5.0, '#f4f8ff', EDGE + ' rx="100"') + ellipse(0, -2.5, 2.1, 1.75, '#f0483c', EDGE) + rect(-1.6, -.25, 3.2, 2.0, '#f0483c') + strokes('#ffd8c8', 12, arc(0, -2.5, 1.6, 1.3, 160, 215))
     + strokes('#5c3018', 6, *([(1.85, y), (2.1 if i % 2 else 2.35, y)] for i, y in enumerate((-.6, -.1, .4, .9, 1.4, 1.9)))))
@@ -242,7 +238,7 @@ draw('LanternFish', [part(197, (-.45, 1.9), (-1.0, .6))], '#b490ff', '#5c3cb0',
 hem = [(-1.95, -1.9), (-1.6, -1.5), (-1.25, -1.9), (-.75, -1.9), (-.4, -1.5), (-.05, -1.2), (.3, -1.2), (.65, -1.9), (1.95, -1.9)]
 draw('Ghost', [around(*arc(0, 1.5, 1.95, 1.95, 180, 0), *hem[::-1])], '#ffffff', '#b4c8f4',
      ellipse(-.75, 1.65, .58, .74, '#34407c') + ellipse(.75, 1.65, .58, .74, '#34407c') + ellipse(.3, -.3, .72, .72, '#34407c') + ellipse(-1.4, .75, .26, .16, '#ffb4cc') + ellipse(1.4, .75, .26, .16, '#ffb4cc'), .85)
-lay('Riddle', ''.join(strokes(color, width, road(196)) for color, width in (('#c04890', 78), ('#ffb0dc', 66))) + dots('#ffffff', .16, (-2.4, 3.3), (2.5, 3.0), (1.9, -.5), (-.9, .4), (.9, 1.4), (-2.2, -.2)))
+lay('SeaSnake', strokes('#38285c', 74, road(196)) + strokes('#f0ecff', 64, road(196)) + strokes('#7048b0', 20, *ties(196, .8, .4)), .95)
 tail = road(199) + road(199, 1)[::-1]
 draw('WhaleTail', [around(*tail)], '#74a8f0', '#2c4c94', area('#3c64b4', (0, 2.3), (3.4, 3.8), (3.4, 1.4), (.5, .5), (1.4, -3), (0, -3))
      + strokes('#a8ccff', 6, arc(-1.75, 1.3, .9, 1.3, 60, 130)) + strokes('#2c4c94', 6, arc(1.75, 1.3, .9, 1.3, 50, 120)),
@@ -256,10 +252,10 @@ draw('Pyramids', [outline(202, 0), outline(202, 1)], '#f8d084', '#e0a060',
      + strokes('#d8f0ff', 5, [(-1.7, -2.1), (-1.0, -2.1)], [(.4, -1.9), (1.3, -1.9)], [(.75, -2.6), (1.3, -2.6)], [(-1.3, -2.8), (-.9, -2.8)]))
 # Water that isn't there: it lies over the balls, too.
 draw('Mirage', [sheet(-4.5, -1.0, 4.5, -4.3, 0, .07, -.05, .05, -.07)], '#48a0ff50', '#2868e064', strokes('#ffffff90', 5, *([(x + .5 * i, y + .07 * (i % 2)) for i in range(4)] for x, y in ((-2.4, -1.5), (.6, -1.35), (-1.0, -2.3), (1.0, -2.8), (-2.2, -3.2), (-.6, -3.9), (.9, -3.7), (-4.2, -2.1), (2.7, -2.0), (-4.0, -3.8)))), 1, smooth=True)
-lay('Moon', fill('#f4e0a0', outline(203)) + dots('#d8b070', .16, (-1.1, 2.15), (-.9, -.4)) + dots('#d8b070', .1, (-1.5, .0), (-.4, 2.75), (-.1, -1.15))
-    + strokes('#a8703c', 7, arc(-1.4, 1.15, .17, .15, 180, 360), arc(-1.22, .4, .17, .15, 180, 340)) + ellipse(-1.6, .72, .13, .1, '#ffa884')
-    + ''.join(area('#fff0a0', *((x + r * math.sin(a), y + r * math.cos(a)) for a, r in ((math.pi * i / 4, size if i % 2 == 0 else size * .35) for i in range(8))))
-              for x, y, size in ((2.1, 2.2, .3), (2.3, -.3, .22), (-2.2, 2.9, .25), (.9, -2.6, .25), (-1.6, -2.2, .3))))
+BEETLE = -1.9, -2.35
+lay('Scarab', ellipse(.25, .8, 2.42, 2.42, '#70482c') + ellipse(.25, .8, 2.32, 2.32, '#b07c48') + strokes('#905c34', 6, *(arc(.25, .8, r, r, a, a + 70) for r, a in ((2.2, 20), (2.2, 130), (2.2, 250), (1.0, 60), (1.0, 200))))
+    + strokes('#182c4c', 13, *([(BEETLE[0], BEETLE[1] + y), (BEETLE[0] + side * 1.0, BEETLE[1] + y + .15), (BEETLE[0] + side * 1.15, BEETLE[1] + y + dy)] for side in (-1, 1) for y, dy in ((.45, .6), (-.1, -.3), (-.5, -.6))))
+    + ellipse(*BEETLE, .88, 1.08, '#182c4c') + ellipse(*BEETLE, .78, .98, '#20a0a8') + ellipse(BEETLE[0] - .3, BEETLE[1] + .1, .16, .5, '#70e0d8') + strokes('#182c4c', 6, [(BEETLE[0], BEETLE[1] + .5), (BEETLE[0], BEETLE[1] - 1.0)]), .95)
 draw('Cactus', [part(207, (-.4, -1.75), (.45, -1.75))], '#6cc468', '#2c7c4c', strokes('#d8f4a0', 4,
      *([(x, y), (x, y + .14)] for x, y in ((0, 2.9), (0, 2.3), (0, 1.7), (0, 1.1), (0, .5), (0, -.1), (0, -.7), (0, -1.3), (-1.75, .9), (-1.75, .2), (1.75, 1.7), (1.75, 1.0)))))
 
@@ -272,41 +268,54 @@ draw('DayAndNight', [around(*((2.25 * math.cos(a), 2.95 * math.sin(a) - .3) for 
 draw('Hand', [outline(206)], '#4cc4cc', '#2474a4',
      ellipse(0, -.4, 1.65, 1.0, '#ffffff') + ellipse(0, -.4, .95, .95, '#ffc83a') + strokes('#ffd870', 5, [(-1.3, -1.75), (-.6, -2.0), (.6, -2.0), (1.3, -1.75)],
      [(-1.6, .95), (-.7, 1.25), (.7, 1.25), (1.6, .95)]))
-lay('PiggyBank', strokes('#b84c70', 13, tail := [(1.9, 1.0), (2.3, 1.2), (2.6, 1.0), (2.45, .72), (2.25, .95), (2.5, 1.35), (2.75, 1.45)]) + strokes('#ff9cb4', 8, tail)
-    + ''.join(ellipse(x, y, .3, .3, '#ffc840', 'stroke="#a86018" stroke-width="4"') + ellipse(x, y, .17, .17, '#ffe488') for x, y in ((.0, 3.1), (.95, 3.3), (.45, 3.55)))
-    + fill('#ff9cb4', part(204, (.6, 2.45), (-1.35, 2.3))) + ellipse(.4, -.2, 1.4, .6, '#ffb8c8') + ellipse(-1.5, .4, .46, .56, '#ffd0dc', 'stroke="#d86488" stroke-width="4"') + dots('#a03c60', .1, (-1.62, .45), (-1.36, .45))
-    + ellipse(-.55, .55, .24, .16, '#ff7c9c') + area('#f07898', (.1, 2.1), (.75, 1.9), (.35, 1.2)) + strokes('#ffe0e8', 9, arc(.55, .4, .95, 1.3, 10, 60)), .95)
+lay('SlotMachine', strokes('#503050', 22, [(1.7, -1.3), (2.2, -1.2), (2.2, .5)]) + strokes('#c8d0e4', 13, [(1.7, -1.3), (2.2, -1.2), (2.2, .5)]) + rect(-1.9, 4.55, 3.8, 9.1, '#782038', 'rx="44"') + rect(-1.8, 4.45, 3.6, 8.9, '#e83c58', 'rx="40"') + rect(-1.62, 3.7, 3.24, 7.3, '#ffc83c', 'rx="14"')
+    + ''.join(rect(x - .49, 3.6, .98, 7.1, '#fff8e8', 'rx="8"') for x in (-1.1, 0, 1.1)) + dots('#fff4b0', .1, *((x, y) for x in (-1.72, 1.72) for y in (i * .65 - 3.6 for i in range(12))))
+    + rect(-1.3, -3.75, 2.6, .3, '#782038', 'rx="8"') + rect(-1.45, 4.2, 2.9, .45, '#ffc83c', 'rx="12"') + dots('#782038', .09, *((x * .36, 3.97) for x in range(-3, 4))), .95)
 draw('Obelisk', [around((-.95, -3.9), (-.58, 2.2), (0, 3.15), (.58, 2.2), (.95, -3.9))], '#e8c488', '#a87850', area('#ffd850', (-1.2, 2.1), (0, 3.7), (1.2, 2.1))
      + strokes('#7c5038', 5, arc(0, 1.4, .2, .2, 0, 360), [(-.25, .6), (0, .8), (.25, .6), (0, .45), (-.25, .6)], [(-.25, -.1), (-.1, .05), (.1, -.1), (.25, .05)],
      [(-.2, -.7), (.2, -.7), (.2, -1.1), (-.2, -1.1), (-.2, -.7)], [(-.3, -1.7), (0, -1.5), (.3, -1.7)], [(0, -1.5), (0, -2.1)], [(-.3, -2.6), (-.1, -2.45), (.1, -2.6), (.3, -2.45)]))
-lay('Tornado', ''.join(ellipse(x, y, width, .5, color, 'stroke="#fff0cc" stroke-width="4"') for x, y, width, color in (
-    (.1, -2.35, .35, '#a47c58'), (-.1, -1.9, .7, '#b89068'), (0, -1.25, 1.1, '#a47c58'), (.05, -.4, 1.5, '#b89068'), (0, .45, 1.85, '#a47c58'), (.05, 1.3, 2.2, '#b89068'),
-    (0, 2.15, 2.5, '#a47c58'), (0, 3.05, 2.65, '#b89068'))), .75)
+lay('Lens', rect(-.32, -.7, .64, 3.2, '#5c3420', 'rx="16"') + rect(-.24, -.7, .48, 3.1, '#a8683c', 'rx="12"') + ellipse(0, .7, 1.68, 1.68, '#6c4818') + ellipse(0, .7, 1.62, 1.62, '#f0b840') + ellipse(0, .7, 1.47, 1.47, '#6c4818') + ellipse(0, .7, 1.43, 1.43, '#f0d8a8')
+    + dots('#d8b47c', .09, (-.9, 1.5), (.3, .75), (.9, .8), (-.4, .05), (.1, 1.5), (-1.0, .8)) + strokes('#ffffff', 7, arc(0, .7, 1.3, 1.3, 100, 150)), .95)
 draw('Wall', [around(*arc(0, .1, 2.2, 2.5, 0, 360))], '#dcb078', '#a87444', strokes('#8c5c38b0', 4, *([(-2.6, y), (2.6, y)] for y in (2.1, 1.3, .5, -.3, -1.1, -1.9)),
      *([(x + (.4 if i % 2 else 0), y), (x + (.4 if i % 2 else 0), y - .8)] for i, y in enumerate((2.9, 2.1, 1.3, .5, -.3, -1.1, -1.9)) for x in (-2, -1.2, -.4, .4, 1.2, 2))), .85, smooth=True)
 draw('Eggshells', [outline(211, 0), outline(211, 1)], '#c078e8', '#7434a8', ''.join(area('#e8b4ff', (x, y + .3), (x + .2, y), (x, y - .3), (x - .2, y)) for x, y in
      ((-1.1, 2.5), (.3, 2.7), (1.4, 2.1), (-1.2, -2.6), (.1, -3.0), (1.2, -2.4), (.4, -2.0), (-.4, 2.1))))
-lay('Anvil', rect(-1.15, -1.6, 2.3, 1.9, '#8c5434', 'rx="10"') + strokes('#5c3420', 4, arc(0, -2.5, .95, .2, 0, 360), arc(0, -2.5, .5, .1, 0, 360)) + fill('#2c3450', outline(212)) + fill('#7484a8', [(x * .94, y * .97) for x, y in outline(212)])
-    + rect(-1.9, 2.45, 3.9, .4, '#d0dcf0', 'rx="6"') + rect(-.9, 3.25, 2.2, .5, '#ff7020', 'rx="12"') + rect(-.8, 3.15, 2.0, .28, '#ffe070', 'rx="8"')
-    + ''.join(area('#ffd040', (x, y + .2), (x + .07, y), (x, y - .2), (x - .07, y)) for x, y in ((-1.4, 3.4), (1.75, 3.5), (-1.0, 3.8), (1.3, 3.95), (.2, 3.75))), .95)
+house = [(-.8, 1.95), (0, 3.3), (.8, 1.95), (-1.55, -.1), (-.78, 1.25), (0, -.1), (.78, 1.25), (1.55, -.1), (-1.95, -2.15), (-1.4, -.75), (-.66, -2.15), (.05, -.75), (.78, -2.15), (1.5, -.75), (2.25, -2.15)]
+cards = [(a, b) for a, b in zip(house, house[1:]) if abs(a[1] - b[1]) > 1 and abs(a[0] - b[0]) < 1]
+
+
+def card(a, b, wide=.46, more=.12):
+    """A playing card that leans from one point to another one."""
+    far = math.dist(a, b)
+    x, y = (b[0] - a[0]) / far, (b[1] - a[1]) / far
+    return [(px + x * along - y * side, py + y * along + x * side) for (px, py), along, side in ((a, -more, -wide), (a, -more, wide), (b, more, wide), (b, more, -wide))]
+
+
+lay('Cards', ''.join(area('#fffaf0', *card(a, b)) + strokes('#8c4c58', 4, [*card(a, b), card(a, b)[0]])
+                     + ''.join(area(color, *card((x - .001, y), (x, y + .001), .06, .09)) for x, y in (card(a, b, .37, -.05)[corner] for corner in (0, 2)))
+                     for (a, b), color in zip(cards, ('#e03048', '#383048') * 8)), 1)
 lay('Ram', ''.join(strokes('#8c5030', 70, road(213, i)) + strokes('#e8b860', 60, road(213, i)) for i in (0, 1))
      + area('#a85c44', (-.6, .45), (-1.2, .25), (-1.25, -.35), (-.85, -1.3), (0, -2.0), (.85, -1.3), (1.25, -.35), (1.2, .25), (.6, .45)))
-lay('Candle', '<path d="M0 -262 C66 -200 80 -150 70 -116 C54 -70 -54 -70 -70 -116 C-80 -150 -50 -180 0 -262Z" fill="#ff8a1c"/>'
-     + '<path d="M0 -216 C44 -170 56 -140 48 -114 C36 -84 -36 -84 -48 -114 C-56 -140 -34 -160 0 -216Z" fill="#ffe070"/>'
-    + rect(-1.42, .9, 2.84, 3.5, '#f8e4c8', 'rx="20"') + strokes('#e0b890', 8, [(-1.3, .5), (-1.3, -.4)], [(1.3, .5), (1.3, -1.1)]) + rect(-2.4, -2.25, 4.8, 1.5, '#e0a040', 'rx="40"'))
+FLAME = ('<path d="M0 -262 C66 -200 80 -150 70 -116 C54 -70 -54 -70 -70 -116 C-80 -150 -50 -180 0 -262Z" fill="#ff8a1c"/>'
+         '<path d="M0 -216 C44 -170 56 -140 48 -114 C36 -84 -36 -84 -48 -114 C-56 -140 -34 -160 0 -216Z" fill="#ffe070"/>')
+lay('Candle', f'<g transform="translate(0 -88) scale(1.05 .68)">{FLAME}</g><g transform="translate(0 123) scale(1.05 -.55)">{FLAME}</g>' + strokes('#5c4040', 8, [(0, 1.5), (0, 2.1)], [(0, -2.1), (0, -2.6)])
+    + rect(-2.1, 1.75, 4.2, 4.0, '#e0b890', 'rx="22"') + rect(-2.02, 1.68, 4.04, 3.86, '#f8e4c8', 'rx="20"'))
 posts = [[(x, y), (x, -2.0)] for x, y in ((-1.95, 2.0), (-1.3, 3.0), (-.65, 2.4), (0, 1.1), (.65, 2.6), (1.3, 2.9), (1.95, 2.1))] + [[(-1.95, y), (1.95, y)] for y in (.55, -.4, -1.35)]
 braces = [[(x, y), (x + .65, y - .95)] for x in (-1.95, -1.3, -.65, 0, .65, 1.3) for y in (.55, -.4)]
 lay('Coaster', strokes('#70303c', 10, *braces) + strokes('#70303c', 16, *posts) + strokes('#ffd0b8', 5, *braces) + strokes('#f8806c', 10, *posts))
-coals = [(-2.5 + .5 * i + .2 * (j % 2), 3.6 - .56 * j) for j in range(12) for i in range(11)]
-draw('Grill', [sheet(-2.7, 3.9, 2.7, -3.0, 0)], '#5c2420', '#441c1c', ''.join(ellipse(x, y, .2 + .05 * math.sin(x * 7 + y * 5), .18, ('#a84020', '#8c3020', '#c45c28', '#54242c')[round(x * 7 + y * 13) % 4]) for x, y in coals)
-     + strokes('#2c2838', 7, *([(x * .45, 4), (x * .45, -3.2)] for x in range(-6, 7))) + strokes('#c8d0e4', 9, *([(-2.7, y), (2.7, y)] for y in (3.2, 2.1, -1.2, -2.3))), .9, '#3c3850', smooth=True)
-at = road(217)
-spikes = [(x, y + .45) for x, y in at[4::4] if abs(x) < 1.7]
-claws = [[(x, y), (x + way * .25, y - .75), (x + way * .25 + toe, y - 1.0)] for x, y, way in ((-1.3, 3.2, 1), (1.35, 1.1, -1), (-1.3, -1.0, 1)) for toe in (-.25, 0, .25)]
-lay('Dragon', ''.join(area('#ffb030', (x - .24, y), (x + .05, y + .42), (x + .24, y)) for x, y in spikes) + strokes('#1c5c40', 13, *claws) + strokes('#48b464', 8, *claws)
-    + strokes('#1c5c40', 74, at) + strokes('#48b464', 64, at) + strokes('#ffb030', 15, [(-1.1, -2.5), (-.75, -2.05), (-.9, -1.65)], [(-1.9, -2.4), (-2.0, -1.95), (-2.4, -1.7)])
-    + strokes('#ffb030', 6, [(-2.3, -3.7), (-2.6, -4.1), (-2.3, -4.5)], [(-1.2, -3.9), (-.9, -4.3), (-.4, -4.2)])
-    + ''.join(ellipse(-1.6, -3.15, 1.0 + more, .88 + more, color) + ellipse(-.85, -3.15, .6 + more, .6 + more, color) for more, color in ((.07, '#1c5c40'), (0, '#48b464'))), .95)
+tiles = [(i * .9 - 2.7, 4.0 - .9 * j, ('#e8408c', '#3c78e8', '#f0b030', '#8c48d8', '#30b0a0')[(i * 2 + j * 3 + i * j) % 5]) for i in range(6) for j in range(8)]
+beams = [(math.cos(a), math.sin(a)) for a in (math.pi * i / 6 + .1 for i in range(12))]
+draw('Disco', [sheet(-2.7, 4.0, 2.7, -3.2, 0)], '#2c1c50', '#1c1440', ''.join(rect(x + .05, y - .05, .8, .8, color, 'rx="7" opacity=".62"') for x, y, color in tiles)
+     + ''.join(area('#ffffff38', (0, .45), (x * 5 - y * .5, .45 + y * 5 + x * .5), (x * 5 + y * .5, .45 + y * 5 - x * .5)) for x, y in beams), .95, '#1c1440', smooth=True)
+# He is shown half as large again.
+at = [(x / 1.5, y / 1.5) for x, y in road(217)]
+spikes = [(x, y + .32) for x, y in at[4::4] if abs(x) < 1.85]
+claws = [[(x, y - .1), (x + way * .15, y - .55), (x + way * .15 + toe, y - .72)] for x, y, way in ((-1.5, 3.1, 1), (1.5, 1.55, -1), (-1.5, .05, 1), (1.5, -1.5, -1)) for toe in (-.18, 0, .18)]
+head = 2.0, -3.0
+lay('Dragon', ''.join(area('#ffb030', (x - .17, y), (x + .04, y + .3), (x + .17, y)) for x, y in spikes) + strokes('#1c5c40', 10, *claws) + strokes('#48b464', 6, *claws)
+    + strokes('#1c5c40', 50, at) + strokes('#48b464', 42, at) + strokes('#ffb030', 11, [(1.6, -2.5), (1.3, -2.15), (1.4, -1.8)], [(2.2, -2.45), (2.3, -2.1), (2.6, -1.9)])
+    + strokes('#ffb030', 5, [(2.4, -3.4), (2.7, -3.7), (2.5, -4.0)], [(1.6, -3.5), (1.3, -3.8), (.9, -3.7)])
+    + ''.join(ellipse(2.0, -3.0, .72 + more, .64 + more, color) for more, color in ((.06, '#1c5c40'), (0, '#48b464'))), .95)
 lay('Extinguisher', strokes('#28243c', 58, part(218, (.95, 3.0), (-2.05, -.75)) and road(218)[33:]) + rect(.35, 3.0, 1.2, 1.3, '#3c3858', 'rx="8"') + rect(-.15, 2.2, 2.5, 4.2, '#a02030', 'rx="44"') + rect(-.05, 2.1, 2.3, 4.0, '#f04850', 'rx="40"')
     + rect(.1, 1.2, 1.55, 1.7, '#ffffff', 'rx="8"') + '<path d="M56 -14 C28 -14 26 -46 44 -58 C44 -48 52 -48 52 -56 C52 -66 62 -72 62 -72 C62 -60 86 -48 82 -28 C80 -18 70 -14 56 -14Z" fill="#ff8c24"/>'
     + strokes('#f04850', 7, [(.35, .1), (1.45, 1.15)]) + strokes('#ffb0a8', 10, [(.2, 1.7), (.2, 1.4)]) + ''.join(ellipse(x, y, size, size, '#ffffffd0') for x, y, size in ((-2.1, -1.7, .42), (-2.5, -2.1, .36), (-1.8, -2.2, .4), (-2.2, -2.55, .42))), .95)
@@ -375,6 +384,10 @@ SEALS = (-1.4, 1.35), (1.4, -3.45), (1.4, 1.35), (-1.4, -3.45)
 draw('Seals', [outline(139, i) for i in range(4)], '#c4ccec', '#7484b0',
      ''.join(ellipse(x + side * .15, y + .95, .2, .15, '#f0f4ff') + strokes('#5c6890', 2.5, [(x + side * .2, y + .97), (x + side * .5, y + 1.05)], [(x + side * .2, y + .9), (x + side * .5, y + .87)]) for x, y in SEALS for side in (-1, 1))
      + ''.join(ellipse(x, y + 1.05, .11, .08, '#343c5c') for x, y in SEALS), under=''.join(ellipse(x, y - .1, 1.2, .42, '#4c8cc4') for x, y in SEALS) + ellipse(0, -.15, 1.25, .95, '#4c8cc4') + ellipse(0, -.2, 1.1, .8, '#3470ac'), room=40)
+squares = [(x, y) for x in range(5) for y in range(8)]
+lay('Board', rect(-2.75, 3.95, 5.5, 7.9, '#7c4830', 'rx="14"') + ''.join(rect(x * 1.05 - 2.62, 3.82 - y * .955, 1.05, .955, ('#f8d070', '#f09070', '#88cc88', '#88b8e8')[(x + y * 3) % 4]) for x, y in squares)
+    + strokes('#5c3420', 11, *([(x, -3.4), (x, 3.4)] for x in (1.8, 2.4))) + strokes('#8c5434', 9, *([(1.8, y / 2), (2.4, y / 2)] for y in range(-6, 7)))
+    + ''.join(strokes(color, width, road(127, 1)) for color, width in (('#28643c', 62), ('#50b858', 52))) + strokes('#e04848', 7, [(-1.9, .95), (-2.35, .95), (-2.6, 1.15)], [(-2.35, .95), (-2.6, .75)]), .75)
 FLAGS = (-.9, 1.75, '#f0505c'), (-2.2, .3, '#4c84e8'), (.6, -.1, '#4c84e8'), (-2.35, 3.3, '#f0505c')
 lay('Piste', ''.join(strokes(color, width, road(131, track)) for color, width in (('#a8bce8', 88), ('#ffffff', 76)) for track in (0, 1))
     + ''.join(strokes('#5c4860', 5, [(x, y), (x, y + .75)]) + area(color, (x, y + .78), (x + .5, y + .6), (x, y + .4)) for x, y, color in FLAGS), .85)
@@ -390,6 +403,10 @@ lay('Countdown', ''.join(strokes(color, width, *(road(118, digit) for digit in r
     + area('#ff9030', (.75, -3.2), (.7, -3.9), (1.05, -3.75), (1.35, -4.2), (1.65, -3.75), (2.0, -3.9), (1.95, -3.2)) + area('#ffe870', (1.05, -3.2), (1.15, -3.6), (1.35, -3.95), (1.55, -3.6), (1.65, -3.2))
     + ''.join(f'<path d="{path(around(*((1.35 + side * x, y) for x, y in ((.7, -2.2), (1.5, -3.0), (1.45, -3.7), (.6, -3.2)))))}" fill="#f05850" {EDGE}/>' for side in (-1, 1))
     + f'<path d="{path(around(*arc(1.35, -1.9, 1.08, 1.9, 0, 180), (.65, -3.3), (2.05, -3.3)))}" fill="#f4f4ff" {EDGE}/>' + area('#f05850', *arc(1.35, -1.9, 1.08, 1.9, 52, 128)))
+lay('Pier', fill('#ffffffb0', sheet(-2.8, 4.0, 2.8, -3.9, 0)) + fill('#48b4e8', sheet(-2.65, 3.85, 2.65, -3.75, 0))
+    + strokes('#a8e0f8', 6, *([(x + .2 * i, y + .06 * (i % 2)) for i in range(4)] for x, y in ((-1.2, 2.3), (.3, 2.6), (.8, 1.7), (-.9, 1.5), (-1.6, -1.2), (.9, -1.6), (-1.3, -2.2), (.8, -2.5))))
+    + rect(-.95, .95, 1.9, 1.9, '#c88c54', EDGE + ' rx="6"') + strokes('#8c5838', 4, *([(-.92, y), (.92, y)] for y in (.57, .19, -.19, -.57))))
+lay('Planks', rect(-.5, -.95, 1.0, 3.2, '#c88c54', EDGE) + strokes('#8c5838', 4, *([(-.47, -1.2 - i * .3), (.47, -1.2 - i * .3)] for i in range(10))), 1)
 sea = sheet(-4.7, 1.4, 4.7, -5.3, 0, .07, -.05, .05, -.07)
 draw('Iceberg', [sea], '#68b8f0', '#2850a0', area('#c0e8ff', (-2.65, 1.5), (2.65, 1.5), (2.75, -.3), (2.2, -1.5), (1.2, -2.15), (-.9, -2.1), (-1.9, -1.5), (-2.8, -.4)) + area('#98ccf4', (-.4, 1.5), (.6, -2.1), (-.9, -2.1), (-1.9, -1.5), (-2.8, -.4), (-2.65, 1.5))
      + area('#80b8ec', (.6, -2.1), (1.2, -2.15), (2.2, -1.5), (1.1, .1)), .9, under=area('#ffffff', (-2.1, 1.2), (-1.3, 2.3), (-.75, 3.5), (-.3, 3.9), (.4, 3.3), (1.2, 2.5), (2.2, 1.2)) + area('#cce8fc', (-.3, 3.9), (.0, 2.5), (-.5, 1.2), (-2.1, 1.2), (-1.3, 2.3), (-.75, 3.5)), room=190, smooth=True)
@@ -398,7 +415,7 @@ draw('Deep', [sea], '#fff0', '#fff0', lamp + rect(-4.8, 1.6, 9.6, 7, 'url(#lamp)
 lay('Slide', ellipse(1.2, -2.4, 1.25, .7, '#ffffff') + ellipse(1.2, -2.4, 1.1, .58, '#40b8f0') + ''.join(strokes('#5c78a8', 9, [(x, y), (x, -3.3)]) for x, y in ((-2.35, 3.1), (-1.8, 2.7))) + strokes('#5c78a8', 6, *([(-2.35, y / 2), (-1.8, y / 2)] for y in range(-6, 6)))
     + ''.join(strokes(color, width, road(142)) for color, width in (('#d07818', 58), ('#ffc840', 50))))
 TUBES = ((1.5, 1.2), (.45, 2.8)), ((-1.35, -1.95), (-1.35, -.25))
-lay('Tubes', ''.join(band(142, color, width, *ends) for ends in TUBES for color, width in (('#a83068', 50), ('#f868a8', 42))) + ''.join(strokes('#ffb0d4', 7, *[line for line in ties(142, .42, .28) if any(math.dist(line[0], (x, y)) < 1.3 and side * (line[0][0] - x) > -.1 for x, y, side in ((1.05, 2.0, 1), (-.95, -1.1, -1)))])), 1)
+lay('Tubes', ''.join(band(142, color, width, *ends) for ends in TUBES for color, width in (('#a83068', 50), ('#f868a8', 42))) + ''.join(strokes('#ffb0d4', 7, *[line for line in ties(142, .42, .28) if any(math.dist((line[0][0] + line[1][0], line[0][1] + line[1][1]), (x / UNIT * 2, -y / UNIT * 2)) < .3 for ends in TUBES for x, y in part(142, *ends)[1:-1])])), 1)
 lay('BobRun', strokes('#5c84c8', 76, road(38)) + strokes('#c4e0ff', 64, road(38)))
 lay('Moat', glow(60, '#8c2c18', 1.16) + glow(60, '#ff8a24', .98))
 bolt = [(.35, .5), (-.75, -.75), (-.2, -.75), (-.75, -2.2), (.95, -.35), (.3, -.35), (1.1, .5), (.35, .5)]

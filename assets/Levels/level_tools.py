@@ -257,7 +257,7 @@ def tightening(colors, count, seed=1):
     return ' '.join((mixed(colors[:-1], calm, 2.7, seed), mixed(colors, count - calm - tight - end, 2.1, seed), mixed(colors, tight, 1.6, seed), *(f'{color}3' for color in colors[:3])))
 
 
-def rising(colors, calm=20, between='', seed=1):
+def rising(colors, calm=30, between='', seed=1):
     """Three acts for a fight: it begins with long runs of three colours, brings in a fourth one, and ends as a storm of all.
     `between` are special balls that roll along."""
     acts = zip((colors[:3], colors[:4], colors), (calm, calm, 60), (2.8, 2.1, 1.5))
@@ -273,7 +273,8 @@ def domino(colors):
 def path(curves, balls='', patterns=None, most=0, start=12, rush=0, acts=()):
     """`curves`: points, or several lists of points that portals join. After `balls` come `patterns` (number: weight),
     `most` balls of them at most. `start` balls roll in at first. With `rush`, who clears all in sight earns a bomb, and so
-    many rush in. A chain in three `acts` is one that changes: its second and third part take turns until the level ends."""
+    many rush in. A chain in three `acts` is one that changes: its second and third part take turns until the level ends. In a
+    fight there may be more, and each lasts for its share of the hearts: who has won one sees the next rush in."""
     if isinstance(curves[0], tuple):
         curves = [curves]
     groups = [nodes_of(points) for points in curves]
@@ -286,8 +287,8 @@ def path(curves, balls='', patterns=None, most=0, start=12, rush=0, acts=()):
     if rush:
         result |= {'aceCount': rush, 'acePoint': 1}
     if acts:
-        first, second, third = map(chain, acts)
-        result |= {'fixedBallInfos': first, 'centerFixedBallInfos': [{'fixedBallInfos': second}], 'fixedBallInfos_2': third, 'fixedBallsIsLoop': True}
+        first, *more, last = map(chain, acts)
+        result |= {'fixedBallInfos': first, 'centerFixedBallInfos': [{'fixedBallInfos': act} for act in more], 'fixedBallInfos_2': last, 'fixedBallsIsLoop': True}
     if patterns:
         result['patternInfo'] = {'maxBall': most, 'patternIds': [{'patternId': n, 'weight': w} for n, w in patterns.items()]}
     return result
@@ -364,9 +365,15 @@ def tokens(*names):
     return [{'type': TOKENS.index(name), 'count': 1} for name in names]
 
 
-def boss(name, at, hearts=0):
-    """For `bosses`. Without hearts it has those of its configuration."""
-    return {'x': int(at[0] * SCALE), 'y': int(at[1] * SCALE), 'style': BOSS_STYLES[name], 'id': BOSS_STYLES[name] + 1, 'hp': hearts}
+def boss(name, at, hearts=0, *places):
+    """For `bosses`. Without hearts it has those of its configuration. With more places it goes to the next one whenever it is hit."""
+    at, *places = ({'x': int(x * SCALE), 'y': int(y * SCALE)} for x, y in (at, *places))
+    return at | {'style': BOSS_STYLES[name], 'id': BOSS_STYLES[name] + 1, 'hp': hearts} | ({'places': places} if places else {})
+
+
+def stands_of(record):
+    """Where its bosses are seen."""
+    return [(at['x'] / SCALE, at['y'] / SCALE) for boss in record.get('bossInfos', []) for at in (boss, *boss.get('places', ()))]
 
 
 def adornment(style, at, angle, layer):
@@ -401,6 +408,8 @@ def level(*paths, speed, target=None, gun=(0, -3), shots=0, tunnels=(), snowmen=
     if bosses:
         target = [{'type': 2, 'subType': bosses[0]['style']}]
         more |= {'bossInfos': list(bosses), 'levelBossTime': seconds}
+        if any('centerFixedBallInfos' in info for info in paths):
+            more.setdefault('actsFollowHearts', True)
     if mines:
         target = [{'type': 4, 'value': mines}]
         more.setdefault('endless', True)
@@ -467,7 +476,7 @@ def decorate(number, record):
     taken += [(*hole_of(info), HOLE + .1) for info in record['pathInfos']]
     taken += [(*points_of(info['nodeGroups'][0])[0], .7) for info in record['pathInfos']]
     taken += [(*at, 1.1) for at in guns_of(record)]
-    taken += [(b['x'] / SCALE, b['y'] / SCALE, 1.4) for b in record.get('bossInfos', [])]
+    taken += [(*at, 1.4) for at in stands_of(record)]
     taken += [(a['x'] / SCALE, a['y'] / SCALE + .5, .6) for a in record['adornmentInfos'] if a['style'] == SNOWMAN]
     taken += [(x, y, .6) for x, y in GROWN[record['customBg']]]
     taken += [(item['p']['x'], item['p']['y'], 1.5 if item['spriteName'] == 'Eye' else .7) for item in record['mapItems']]  # a face stays bare
@@ -563,8 +572,7 @@ def faults(record):
         far = a[:-13]  # its own end leads into the hole
         found += first('leaves the screen', ((x, y) for x, y in a if abs(x) > side or y > 3.45 * far_off or y < -4 * far_off))
         found += first('has no room for the gun', (p for p in a if near(p, guns, GUN_ROOM)))
-        for boss in record.get('bossInfos', []):
-            at = boss['x'] / SCALE, boss['y'] / SCALE
+        for at in stands_of(record):
             found += first('has no room for the boss', (p for p in a if all(abs(p[k] - at[k]) < BOSS_ROOM[k] for k in (0, 1))))
         found += first('has no room for the hole', (p for p in far if near(p, holes, HOLE + BALL)))
         found += first('bends too sharply', (b for a, b, c in zip(a, a[1:], a[2:]) if turn(a, b, c) > .1 / SHARPEST))

@@ -30,11 +30,12 @@ PELICAN = [(-.6, -3.5), (.5, -3.6), (1.6, -3.3), (2.2, -2.5), (2.05, -1.5), (1.7
 # Its captain stays inside.
 SUBMARINE = rounded([(1.4, 3.2), (.45, 3.2), (.45, 2.2), (-.95, 2.2), (-.95, 1.35), (-2.22, 1.3, .7), (-2.22, -1.3, 1.0), (2.22, -1.3, 1.0), (2.22, 1.35, .7), (1.3, 1.35)], .34)
 # Somebody snores.
-ZED = rounded([(-2.1, 3.3), (2.13, 3.3, .45), (-2.13, -2.75, .45), (1.8, -2.75)], .45)
+ZED = rounded([(-2.1, 3.3), (2.13, 3.3, .45), (-2.13, -1.85, .45), (1.8, -1.85)], .45)
 
-# Out of its rolled-up tail, up its back, and down to its snout.
-SEAHORSE = [(.15 + (.34 + .087 * i) * math.cos(a), -2.6 + (.34 + .087 * i) * math.sin(a)) for i, a in enumerate(math.radians(41.4 * i - 54) for i in range(11))] + [
-    (1.5, -1.7), (2.05, -.8), (2.35, .3), (2.2, 1.3), (1.6, 2.0), (1.5, 2.7), (1.15, 3.35), (.45, 3.6), (-.2, 3.3), (-.65, 2.75), (-1.2, 2.4)]
+# One arm is there at once; the others come from farther down.
+KRAKENS_ARMS = [[(-2.6, -3.2), (-2.65, -2.2), (-2.75, -1.0), (-2.8, .2), (-2.65, 1.5), (-2.2, 2.7), (-1.3, 3.5), (-.2, 3.65), (.55, 3.2), (.35, 2.6)],
+                rounded([(1.0, -3.25), (-1.5, -3.25, .5), (-1.5, -1.15, .8), (.5, -.75, .5)], .5),
+                [(-.9, -3.95), (.1, -3.95), (1.2, -3.95), (2.1, -3.8), (2.6, -3.1), (2.65, -2.0), (2.75, -.9), (2.78, .2), (2.65, 1.2), (2.15, 1.9), (1.5, 2.05)]]
 
 # It leaps out of the water: over its back to its nose, and along its belly.
 DOLPHIN = [(2.1, -1.1), (2.22, 0), (2.1, 1.1), (1.55, 2.1), (.6, 2.75), (-.5, 2.75), (-1.5, 2.15), (-2.1, 1.15), (-2.2, 0), *half_circle((-2.2, -.55), (-1.42, -.55))[1:-1], (-1.3, .1), (-.9, .75), (-.25, 1.1), (.45, 1.0), (.9, .45), (1.05, -.3)]
@@ -55,16 +56,16 @@ SHELL_GAME = [rounded([(-2.0, 3.2), (1.6, 3.2, .6), (1.6, 1.35)]), rounded([(-1.
 # The lines of a left page; those of the right one are the same in a mirror.
 LEFT_PAGE = rounded([(-2.1, 2.95), (-.5, 2.95), (-.5, 2.0), (-2.1, 2.0), (-2.1, 1.05), (-.5, 1.05), (-.5, .1), (-1.8, .1)], .47)
 # A left line and its canopy, a right line and the canopy's hem.
-PARACHUTE = [[(-1.15, -2.8), (-1.75, -1.5), (-2.35, -.3), (-2.8, .8), (-2.6, 2.2), (-1.5, 3.35), (0, 3.75), (1.3, 3.45), (2.1, 2.8)],
-             [(1.15, -2.8), (1.75, -1.5), (2.3, -.3), (2.7, .5), (2.3, 1.15), (1.6, 1.0), (.95, .7), (.25, .95), (-.45, .7), (-1.15, .95), (-1.6, .85)]]
+PARACHUTE = [[(2.1, 2.8), (1.3, 3.45), (0, 3.75), (-1.5, 3.35), (-2.6, 2.2), (-2.8, .8), (-2.35, -.3), (-1.85, -1.5), (-1.45, -2.35)],
+             [(-1.6, .85), (-1.15, .95), (-.45, .7), (.25, .95), (.95, .7), (1.6, 1.0), (2.3, 1.15), (2.7, .5), (2.3, -.3), (1.85, -1.5), (1.45, -2.35)]]
 
 # Its band crosses itself below the loop.
 ANKH = rounded([(-.36, -1.8), (-.36, -.15), (-2.1, -.15), (-2.1, .7), (-.9, .7, .4), (1.75, 2.2, .8), (1.3, 3.75, 1.0), (-1.3, 3.75, 1.0), (-1.75, 2.2, .8), (.9, .7, .4), (2.1, .7), (2.1, -.15), (.36, -.15),
                 (.36, -1.75), (1.6, -1.75)], .34)
 # It has wept.
 PHARAOHS_EYE = [(-2.1, 2.3), (-1.2, 3.0), (0, 3.25), (1.2, 3.1), (1.9, 2.75), *half_circle((2.05, 2.4), (1.75, 1.65), -1)[1:], (.9, 1.9), (0, 2.05), (-.9, 1.85), (-1.7, 1.2), (-2.15, .4), (-1.6, -.3), (-.8, -.8), (.1, -.95), (1.0, -.7), (1.5, -.1), (1.2, .6), (.6, .6)]
-# Its outer feathers, and the inner ones.
-PEACOCK = around((0, -1.7), 2.73, 4.7, 190, 18, 14), around((0, -1.7), 1.8, 3.55, -20, 166, 12)
+# High through the air, and on along the ground.
+SPIT = [(-1.25, 2.08), (-.75, 2.1), (-.2, 2.28), (.55, 2.75), (1.35, 2.75), (2.0, 2.1), (2.15, 1.2), (1.75, .4), (.9, .05), (0, -.02), (-.9, -.05), *half_circle((-1.6, -.1), (-1.6, -1.3))[:-1], (-1.5, -1.3), (-.6, -1.35), (.4, -1.35), (1.4, -1.3)]
 # What blows to the left curls down, what blows to the right curls up.
 WIND = [[(2.1, 3.3), (1.3, 3.3), (.4, 3.3), (-.5, 3.3), (-1.2, 3.25), (-1.85, 2.95), (-2.08, 2.4), (-1.8, 1.75), (-1.2, 1.55), (-.65, 1.8)],
         [(-2.15, .4), (-1.2, .4), (-.3, .4), (.5, .4), (1.15, .42), (1.85, .75), (2.15, 1.45), (1.9, 2.15), (1.25, 2.45), (.65, 2.25), (.42, 1.75), (.62, 1.42)]]
@@ -104,8 +105,9 @@ LEVELS = {
     152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYRG', 13, 2.0, part) for part in range(12)), start=30), gun=(0, 2.6), target=collect(O=20), speed=64, mapItems=shape('FishBowl') + eyes((-1.0, -1.05, .6))),
     # Somebody plays music down here: hold out until the song is over. It begins softly, and its last chorus is the loudest.
     153: anew(43, path(SONAR, f'{mixed("RBY", 30, 3)} {mixed("RBGY", 30, 2.3)} {mixed("RBGYP", 170, 1.4)}', start=17, rush=44), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=64, creeps=.5, mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
-    # Somebody dives along a seahorse: from above he sees its neck, from below its tail, and each shot costs him air.
-    154: anew(44, path(SEAHORSE, tightening('RBGYP', 92), start=21, rush=20), gun=[(-1.2, .9), (-1.75, -2.0)], extraPropInfos=tokens('back'), shots=89, speed=45, cameraScale=1.12, mapItems=shape('Seahorse') + eyes((.35, 2.7, .8))),
+    # Something reaches out of the deep for the gun: first with one arm, then with the second, then with the third.
+    154: anew(44, *(path(arm, f'{mixed("RBY", 12, 2.8, i)} {mixed("RBGY", 24, 2, i)} R3 B3', start=start, rush=rush) for i, (arm, start, rush) in enumerate(zip(KRAKENS_ARMS, (11, 2, 3), (15, 0, 0)))), gun=(0, .9), extraPropInfos=tokens('back', 'slow'), speed=19, cameraScale=1.15,
+              mapItems=[pictures('Seabed_Kraken', (0, -3.35, 1))[0] | {'l': 25}]),
     # A pelican has dived for the miner, and at the end of its pouch is its throat. A hook on the head holds it up, but brings no gold.
     155: anew(46, path(PELICAN, ' '.join(f'R2 coin{2 + i} B2 coin{1 + i} Y2 coin{2 + i} G2' for i in range(3)) + ' R coin4 B2 coin5 Y coin4 G2 coin5' * 9, start=25), gun=(-.55, 1.0), mines=40, endless=False, speed=49, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
     # Two hooks hang from a boat, and the gun is the fish that they want.
@@ -119,30 +121,31 @@ LEVELS = {
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
     159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 2], 13, 2.4 - .15 * part, part) for part in range(4)) + ' rocket R4 B4 G4', start=32, rush=38), gun=[(-1.6, -3), (1.6, -3)], speed=64, cameraScale=1.27, mapItems=shape('Letters')),
     # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was.
-    160: anew(45, path(ZED, acts=rising('BPYRG'), start=15, rush=19), gun=(1.25, -.9), bosses=[boss('hush', (-1.2, 1.75), 12)], seconds=130, speed=22),
+    160: anew(45, path(ZED, acts=rising('BPYRG'), start=15, rush=19), gun=(1.3, -.45), bosses=[boss('hush', (-1.25, 1.8), 9, (-.6, -3.1))], seconds=130, speed=28),
 
     # Noughts and crosses in the sand: the gun takes a field, too.
     161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(4)) + ' ring R3 B3 G3', start=18, rush=17), gun=[(0, .6), (0, -3)], extraPropInfos=tokens('bomb', 'thunder'), speed=44, mapItems=shape('Noughts')),
     # The pharaoh weighs hearts against feathers: as many of one as of the other are wanted.
     162: anew(82, path(SCALE, mixed('RRYB', 92, 2.2), start=10), path(flip(SCALE), mixed('WWYB', 92, 2.2), start=10), target=collect(R=30, W=30), speed=42, mapItems=shape('Scales')),
     # The ankh holds life fast: vines, chains, and crystals between them. What lies on its left arm comes round to the right one.
-    163: anew(83, path(ANKH, ' '.join(f'{c}2+{w} {mixed("RBGY", 7, 2.2, i)} crystal:{p}' for i, (c, w, p) in enumerate(zip('RBYGR', ['vine', 'chain'] * 3, ['RB', 'GY', 'BR', 'YG', 'RG']))),
-                       start=22), gun=[(0, -3), (0, 2.5)], target=collect(crystal=4), speed=40, cameraScale=1.12, mapItems=shape('Ankh')),
+    163: anew(83, path(ANKH, ' '.join(f'{c}2+{w} {mixed("RBGY", 7, 2.2, i)} crystal:{p}' for i, (c, w, p) in enumerate(zip('RBYGRBYG', ['vine', 'chain'] * 4, ['RB', 'GY', 'BR', 'YG', 'RG', 'BY', 'GR', 'YB']))),
+                       start=22, rush=27), gun=[(0, -3), (0, 2.5)], target=collect(crystal=5), speed=40, cameraScale=1.12, mapItems=shape('Ankh')),
     # A pinwheel turns in the desert's wind. The gun is its hub, and they come from all four sides.
     164: anew(84, *(path(blade, mixed('RBGY', 42, 2.3, i), start=6) for i, blade in enumerate(PINWHEEL)), gun=(0, -.2), speed=18, cameraScale=1.25, mapItems=shape('Pinwheel')),
-    # A shell game on the market: what rolls under one cup comes out of another. Where is the gold?
-    165: anew(85, path(SHELL_GAME, ' '.join(f'{mixed("RBOW", 8, 2.2, i)} coin{2 + i % 2}' for i in range(13)) + ' R3 B3', start=12, rush=24), target=collect(coin=22), speed=48,
+    # A shell game on the market: what rolls under one cup comes out of another. Where are the peas?
+    165: anew(85, path(SHELL_GAME, ' '.join(f'{mixed("RBO", 7, 2.2, i)} G2' for i in range(13)) + ' R3 B3', start=12, rush=23), target=collect(G=27), speed=42,
               mapItems=shape('Rug') + [pictures('Desert_Cup', (x, y, 1))[0] | {'l': 25 + i} for i, (x, y) in enumerate(CUPS)]),
-    # A peacock spreads its tail: the green that is wanted shines on its edge, behind a row of other feathers. Shoot a gap into them.
-    166: anew(86, path(PEACOCK[0], mixed('GGRB', 160, 2.6), start=12), path(PEACOCK[1], mixed('RBY', 120, 2.6), start=9), gun=(0, -2.1), target=collect(G=36), extraPropInfos=tokens('back'), speed=23, cameraScale=1.28, mapItems=shape('Peacock')),
+    # A llama: first it chews, then it spits.
+    166: anew(86, path(SPIT, f'{mixed("RBO", 9, 2.8)} ' + ' '.join(f'{mixed("RBOG", 9, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket', 'thunder', 'bomb', 'rocket', 'thunder'])) + ' R3 B3 O3', start=6, rush=19), gun=(0, -3.0), speed=38,
+              mapItems=[pictures('Desert_Llama', (-1.55, 2.0, .8))[0] | {'l': 25}]),
     # A bedtime story, and the gun reads it line by line: it begins harmlessly, then the ghosts come, and in the end all is well. Or is it?
     167: anew(87, path([LEFT_PAGE, flip(LEFT_PAGE)], acts=(mixed('RBY', 34, 2.7), ' ghost '.join(mixed('RBYP', 7, 1.6, i) for i in range(5)), f'{mixed("RBY", 12, 3)} thunder {mixed("RBY", 9, 3)}'), start=16, rush=27), gun=[(-1.2, -2.4), (1.2, -2.4)], slides=True, target=survive(70), extraPropInfos=tokens('slow'), speed=48, creeps=.4, bare=[(-1.3, -.5, 1), (1.3, -.5, 1)], mapItems=shape('StoryBook')),
     # The pharaoh's eye weeps diamonds, and the mouth is its pupil.
     168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=13), target=collect(diamond=7), shots=48, speed=80, mapItems=shape('Eyeball')),
-    # A parachute brings gold, and the gun hangs on it. What it doesn't catch on the lines is carried behind the canopy.
+    # A parachute brings gold, and the gun hangs on it. What it doesn't catch comes down the lines to it.
     169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=start) for line, start in zip(PARACHUTE, (11, 7))), target=collect(coin=13), speed=26, mapItems=shape('Parachute')),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him.
-    170: anew(89, path(LASSO, acts=rising('BYRGP'), start=18, rush=26), bosses=[boss('cowboy', (0, 1.75), 11)], seconds=140, speed=24, mapItems=shape('Lasso')),
+    170: anew(89, path(LASSO, acts=rising('BYRGP'), start=18, rush=26), bosses=[boss('cowboy', (0, 1.75), 11)], seconds=140, speed=32, mapItems=shape('Lasso')),
 
     # Bombs and rockets cross a viaduct: first a slow goods train, then an express. The gun waits under one arch or the other.
     171: anew(51, path(VIADUCT, ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket', 'crust', 'boomerang'] * 4)), start=36, rush=54), gun=[(1.47, -.2), (-1.47, -.2)], speed=64, mapItems=shape('Viaduct')),
@@ -170,5 +173,5 @@ LEVELS = {
     # A dragon sleeps on his gold, and it rolls out from under him: 50 shots, and nobody wakes him.
     179: anew(59, path(HOARD, ' '.join(f'{mixed("RBGY", 6, 2.3, i)} coin{1 + i % 4}' for i in range(40)), start=33), target=treasure(), shots=50, endless=True, speed=60, mapItems=pictures('Seabed_Gold', (-1.3, 2.25, .8), (1.45, .0, .6)) + [pictures('Lava_Dragon', (0, .95, .9))[0] | {'l': 25}]),
     # Clank's factory makes boomerangs. They fly over the roof, and he stands on it.
-    180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=15, rush=25), bosses=[boss('machine', (.45, 2.4), 9)], seconds=130, speed=32, mapItems=shape('Factory')),
+    180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=15, rush=25), bosses=[boss('machine', (.45, 2.4), 8, (1.75, 2.5))], seconds=130, speed=57, mapItems=shape('Factory')),
 }

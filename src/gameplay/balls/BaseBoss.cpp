@@ -8,6 +8,7 @@
 #include "engine/scene/Scene.h"
 #include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/chain/PathController.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
@@ -64,6 +65,10 @@ void BaseBoss::OnDisable() {
 
 void BaseBoss::SetData(const BossInfos& baseBoss) {
   countTime = 0;
+  place = 0;
+  isAway = false;
+  places = {object->Position()};
+  for (const LevelPlace& next : baseBoss.places) places.push_back(next.GetPosition());
   style = baseBoss.style;
   box->SetEnabled(true);
   Session()->targetAmount++;
@@ -91,14 +96,20 @@ void BaseBoss::SetData(const BossInfos& baseBoss) {
 Routine BaseBoss::CRAppear() {
   co_await Until([] { return Session()->Phase() >= eLevelPhase::Light; });
   CoreGameSoundExt::PlaySound("BossIn");
-  if (baseBossConfig->appearFx) GamePoolManager::SpawnFx(baseBossConfig->appearFx, object->Position());
   figure->SetActive(true);
-  figure->ClearAll();
-  figure->SetToSetupPose();
-  co_await figure->Play(In);
+  for (auto* part : figure->object->GetAllInChildren<SpriteRenderer>(true))
+    part->color = Color();  // the last one left while it blinked
+  co_await Enter();
   OnBossReady();
   figure->Play(idle, true);
   Session()->isWaitBoss = false;
+}
+
+Playing BaseBoss::Enter() {
+  if (baseBossConfig->appearFx) GamePoolManager::SpawnFx(baseBossConfig->appearFx, object->Position());
+  figure->ClearAll();
+  figure->SetToSetupPose();
+  return figure->Play(In);
 }
 
 // ---- It attacks
@@ -119,7 +130,7 @@ Routine BaseBoss::IsWaitForNextAttack() {
 
 Routine BaseBoss::CRBackToIdle() {
   co_await figure->Current();
-  if (hp <= 0) co_return;
+  if (hp <= 0 || isAway) co_return;
   OnBossReady();
   figure->Play(idle, true);
 }
@@ -144,11 +155,13 @@ Routine BaseBoss::CRHit() {
   GameVibration::I->MatchVibration();
   hp--;
   OnBossHealthChanged();
+  for (const Ref<PathController>& path : Session()->curveControllers) path->FollowHearts();
   Tweens::Kill(this);
   std::vector<SpriteRenderer*> parts = figure->object->GetAllInChildren<SpriteRenderer>(true);
   for (SpriteRenderer* part : parts) part->color = Color();
   if (hp <= 0) {
     attack.Stop();
+    moving.Stop();
     Session()->OnBossDie();
     if (BaseBoss* other = StillFighting()) current = other;
     else dying = LevelStop(eStop::Play);
@@ -157,8 +170,26 @@ Routine BaseBoss::CRHit() {
   }
   figure->Play(hurt, false, 1);
   for (SpriteRenderer* part : parts) Tweens::Fade(part, 0, BLINK).SetLoops(BLINKS, eLoopType::Yoyo).SetTarget(this);
+  if (places.size() > 1) {
+    moving.Stop();
+    moving = StartRoutine(CRMoveOn());
+  }
   co_await Seconds(BLINK * BLINKS);
   box->SetEnabled(true);
+}
+
+// All of it while it can't be hit.
+Routine BaseBoss::CRMoveOn() {
+  constexpr float HURT = 0.45f;  // first everybody sees that it hurt
+  isAway = true;
+  co_await Seconds(HURT);
+  co_await figure->Play(escape);
+  place = (place + 1) % places.size();
+  object->SetPosition(places[place]);
+  co_await Enter();
+  isAway = false;
+  OnBossReady();
+  figure->Play(idle, true);
 }
 
 Routine BaseBoss::CRBossDie() {

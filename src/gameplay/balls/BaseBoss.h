@@ -6,6 +6,7 @@
 #include "gameplay/session/LevelStop.h"
 
 class BoxCollider;
+class Playing;
 class Skeleton;
 
 // What a boss's template says about it.
@@ -20,7 +21,7 @@ class BaseBoss : public Component {
   FIELDS(BaseBoss)
   // Clips of every figure.
   static constexpr const char* death = "death";
-  static constexpr const char* escape = "escape";
+  static constexpr const char* escape = "escape";  // out of sight
   static constexpr const char* idle = "idle";
   static constexpr const char* In = "In";
   static constexpr const char* shake = "shake";
@@ -65,10 +66,17 @@ class BaseBoss : public Component {
   Routine CRBackToIdle();
   Routine CRHit();
   Routine CRBossDie();
+  // Leaves, and turns up at the next of its places.
+  Routine CRMoveOn();
 
  protected:
   RoutineHandle attack;
+  bool isAway = false;  // on its way to another place: it throws nothing
 
  private:
+  Playing Enter();
+  std::vector<Vec3> places;  // with the one where it began
+  size_t place = 0;
+  RoutineHandle moving;
   LevelStop dying;  // nothing else is won or lost meanwhile
 };

@@ -52,7 +52,7 @@ Routine Monster::CRAttack() {
   co_await BaseBoss::CRAttack();
   while (true) {
     co_await IsWaitForNextAttack();
-    co_await Until([this] { return CanAttach(); });
+    co_await Until([this] { return CanAttach() && !isAway; });
     co_await CRShoot();
   }
 }

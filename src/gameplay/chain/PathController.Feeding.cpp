@@ -2,7 +2,9 @@
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "gameplay/balls/BallStyle.h"
+#include "gameplay/balls/BaseBoss.h"
 #include "gameplay/chain/ChainCreatures.h"
+#include "gameplay/chain/Gates.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
@@ -74,6 +76,7 @@ void PathController::SpawnNewFormat(bool isPattern) {
 
 // A first list, lists for the middle in any order, a last list; all of it may repeat.
 void PathController::SpawnOldFormat() {
+  if (level->actsFollowHearts) return SpawnAct();
   PathInfo& info = PathConfig;
   bool loops = info.fixedBallsIsLoop, hasCenter = !info.centerFixedBallInfos.empty(), hasLast = !info.fixedBallInfos_2.empty();
   if (fixedListId == 0) {
@@ -104,6 +107,36 @@ void PathController::SpawnOldFormat() {
   fixedListId = hasCenter ? 1 : 0;
   fixedCenterId = 0;
   needCheckAddMoreBall = true;
+}
+
+// ---- The acts of a fight
+
+// It comes again and again, until the hearts call for the next one.
+void PathController::SpawnAct() {
+  std::vector<FixedBallInfos>& middle = PathConfig.centerFixedBallInfos;
+  std::vector<FixedBallInfo>& balls = act == 0                    ? PathConfig.fixedBallInfos
+                                      : act <= int(middle.size()) ? middle[size_t(act) - 1].fixedBallInfos
+                                                                  : PathConfig.fixedBallInfos_2;
+  SpawnBallsWithList(balls, false, 0);
+  needCheckAddMoreBall = !balls.empty();
+}
+
+void PathController::FollowHearts() {
+  if (!level || !level->actsFollowHearts || session->IsEnd()) return;
+  int acts = int(PathConfig.centerFixedBallInfos.size()) + 2, hearts = BaseBoss::Hearts(), left = BaseBoss::HeartsLeft();
+  if (left == 0 || (hearts - left) * acts / hearts <= act) return;
+  act = (hearts - left) * acts / hearts;
+  while (!ballList.empty()) {
+    BallController* last = ballList.back();
+    if (last->distance > 0 || last->targetDistance > 0 || last->isSnapping) break;
+    last->Clear();
+    RemoveBall(last);
+    last->DestroyHolder(false);
+  }
+  SpawnBalls(false);
+  if (startGate) Tweens::Shake(startGate->object, 0.6f, {0.08f, 0.08f, 0}, 16);  // it can hardly hold them
+  RushIn();
+  isPullBackDue = true;  // a gap that was closing goes on afterwards
 }
 
 // Are there as many balls of each target colour as are still to be collected?

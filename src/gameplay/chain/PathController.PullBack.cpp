@@ -210,12 +210,7 @@ void PathController::CheckSnapBackUpdateGroup(BallController* ball) {
 void PathController::CheckAceClear(bool isBot) {
   constexpr int FEW = 5;
   if (IsPushing() || session->IsEnd() || int(ballList.size()) <= FEW || ballList[FEW]->distance > 0) return;
-  SetSnapBackValue(false);
-  SetPushBackValue(false);
-  speedMultiplier = 1;
-  isAcePush = true;
-  UpdateGroup();
-  CoreGameSoundExt::PlaySound("Ball_out");
+  RushIn();
   if (isPulledOut) return;  // nobody has cleared anything
   Vec3 place = groups.front().ballHolders.front()->object->Position();
   int score = ScoreEarnConfig::I->ShootOnBossScore();
@@ -224,6 +219,15 @@ void PathController::CheckAceClear(bool isBot) {
     float part = PathConfig.acePoint > 0 ? PathConfig.acePoint : session->aceClearScoreFactor;
     session->AddBombActivationCounter(part * float(RollixGlobalConfig::I->bombCounterTarget));
   }
+}
+
+void PathController::RushIn() {
+  SetSnapBackValue(false);
+  SetPushBackValue(false);
+  speedMultiplier = 1;
+  isAcePush = true;
+  UpdateGroup();
+  CoreGameSoundExt::PlaySound("Ball_out");
 }
 
 void PathController::SwitchStartLengthToAceClearLength() {

@@ -84,7 +84,8 @@ void PathController::SetData(std::shared_ptr<const LevelConfig> levelConfig, int
   }
   InitPatterns();
   SetupPath();
-  if (!PathConfig.centerFixedBallInfos.empty()) CoreGameRandom::CShuffle(PathConfig.centerFixedBallInfos);
+  if (!PathConfig.centerFixedBallInfos.empty() && !level->actsFollowHearts)
+    CoreGameRandom::CShuffle(PathConfig.centerFixedBallInfos);
   SpawnBalls(false);
   IsStartPush = !ballList.empty();
 

@@ -62,6 +62,9 @@ class PathController : public Component, public PathRun {
   // ---- .Feeding
   void SpawnBalls(bool isPattern);
   void SpawnBallsWithList(std::vector<FixedBallInfo>& input, bool isPattern, int max);
+  // A boss has lost a heart. Where acts follow the hearts, it may be time for the next one: it takes the place of those who wait,
+  // and rushes in.
+  void FollowHearts();
   // Puts a ball into the chain, or takes one out of it.
   void InsertBall(BallController* ball, int index);
   void RemoveBall(BallController* ball);
@@ -98,6 +101,7 @@ class PathController : public Component, public PathRun {
   void RevivePushBack();
   void SnapBackGroup(int groupIndex);
   void CheckAceClear(bool isBot);
+  void RushIn();
   void PushUp(int index);
   // After balls have gone: the gap before `index`, or any, closes between equal colours, waiting balls rush in where hardly one is
   // left, and the gun gives up colours that are gone.
@@ -130,6 +134,7 @@ class PathController : public Component, public PathRun {
   // .Feeding
   void SpawnNewFormat(bool isPattern);
   void SpawnOldFormat();
+  void SpawnAct();
   void CheckListBallForRemovedColors(std::vector<FixedBallInfo>& input);
   void InitPatterns();
   std::vector<FixedBallInfo>* GetRandomPattern();

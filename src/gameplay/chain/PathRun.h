@@ -58,6 +58,7 @@ class PathRun {
   bool isNearPortal = false, isConnectedCurve = false;
   std::vector<BallStyle> colorStyles;
   int fixedListId = 0, fixedCenterId = 0, patternSpawnedCount = 0, totalWeight = 0, tryLoadCount = 0;  // of the feeding
+  int act = 0;                     // of a fight whose acts follow the hearts
   std::vector<Ref<BallController>> listSnapBack;
   float pushBackSpeed = 1, snapBackSpeed = 1, snapBackTime = 0;
   int pushBackCount = 0;           // since the last shot

@@ -30,7 +30,7 @@ class ShowPopupController : public Singleton<ShowPopupController> {
  public:
   bool hasShowOutOfBallPopup = false, hasShowRevivePopup = false, showLosePopup = false;  // in this level
   bool isLossTold = false;  // the player gives the level up, and has seen what he loses with it
-  bool inShowTargetClear = false;  // would hold up the result; no level has such a show yet
+  bool inShowTargetClear = false;  // holds up the result: see Parade
   bool isWinBooked = false;  // the one of this level
   PuzzleState::ePlayingMode playedIn =
       PuzzleState::ePlayingMode::Normal;  // until the next level begins, also when the player is back home

@@ -57,15 +57,15 @@ FIELDS_OF(LevelTargetInfo, type, subType, value)
 FIELDS_OF(ParamList, extraParams)
 FIELDS_OF(AdornmentInfo, style, r, layer, param1, param2, param3, param4, paramList, multParamList)
 FIELDS_OF(MapItemConfig, spriteName, p, a, s, l)
-FIELDS_OF(BossInfos, style, r, layer, id, hp)
+FIELDS_OF(BossInfos, style, r, layer, id, hp, places)
 FIELDS_OF(TowerInfo)
 FIELDS_OF(TowerBallInfo, style)
 FIELDS_OF(TriggerInfo, style, r, width, height, hEnterValue, hExitValue, vEnterValue, vExitValue)
 FIELDS_OF(LevelConfig, cameraScale, botLevel, levelIndex, abThemeIndex, abLevelIndex, mapStyle, pathStyle, difficulty,
           towerMoveType, stepCount, stepLimit, energyFull, minerFull, ballSpeed, nearSpeed, towerSpeed, towerRotate, extraPropFull,
           towerLock, scoreFactor, aceClearScoreFactor, starScore, levelTargetInfos, pathInfos, adornmentInfos, extraPropInfos,
-          bossInfos, levelBossTime, endless, towerInfos, triggerInfos, towerBallInfos, gunStartAngle, mapItems, customBg,
-          customLine, customBridge, customTreeHole, customLineSize)
+          bossInfos, levelBossTime, actsFollowHearts, endless, towerInfos, triggerInfos, towerBallInfos, gunStartAngle, mapItems,
+          customBg, customLine, customBridge, customTreeHole, customLineSize)
 FIELDS_OF(PatternConfig, id, ballList)
 
 namespace {

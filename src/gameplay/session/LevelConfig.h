@@ -412,6 +412,7 @@ struct BossInfos : LevelPlace {
   FIELDS(BossInfos)
   BossStyle style = BossStyle::ForestMonster;
   int r = 0, layer = 0, id = 0, hp = 0;
+  std::vector<LevelPlace> places;  // where he turns up after each hit, in turn; without any he stays
 };
 
 struct TowerInfo : LevelPlace {
@@ -449,6 +450,7 @@ struct LevelConfig {
   std::vector<ExtraPropInfo> extraPropInfos;
   std::vector<BossInfos> bossInfos;
   int levelBossTime = 60;
+  bool actsFollowHearts = false;  // each list of a path is an act of the fight, and comes when its share of the hearts has fallen
   bool endless = false;
   std::vector<TowerInfo> towerInfos;
   std::vector<TriggerInfo> triggerInfos;

@@ -24,6 +24,7 @@
 #include "tools/editor/ListClipboard.h"
 #include "tools/pathtool/EditPathManager.h"
 #include "tools/pathtool/InputPosition.h"
+#include "tools/pathtool/MoveableManager.h"
 #include "tools/testing/TestManager.h"
 
 NAMES_OF(ToolPhoneModel, None, Iphone, Ipad, IphoneX)
@@ -221,6 +222,7 @@ void GameMenuCheat::OnCommand(const std::string& name) {
                                                         {"AddTreeHole", [] { Tool().AddTreeHole(); }},
                                                         {"AddGun", [] { Tool().AddGun(); }},
                                                         {"AddDrill", [] { Tool().AddDrill(); }},
+                                                        {"AddPlace", [] { MoveableManager::I->AddPlace(); }},
                                                         {"ResetCamera", [] { Tool().ResetCamera(); }},
                                                         {"AddFake", [] { Tool().ShowFakeHolder(); }}};
   Tell("");

@@ -23,15 +23,26 @@ float Step(float value, float step) { return std::nearbyint(value / step) * step
 bool HasLayer(eThing kind) { return kind == eThing::MapItem || kind == eThing::Adornment; }
 
 // The session brings bosses only once a level is played.
-Object* ShowBoss(const BossInfos& info) {
+Object* ShowBoss(const BossInfos& info, Vec3 place, float alpha = 1) {
   const Ref<Object>* kind = RollixGlobalConfig::I->bossDict.Find(info.style);
   if (!kind || !*kind) return nullptr;
-  Object* shown = GamePoolManager::OtherPool()->Spawn(*kind, info.GetPosition());
+  Object* shown = GamePoolManager::OtherPool()->Spawn(*kind, place);
   shown->SetLocalScale((*kind)->LocalScale());
   Skeleton* figure = shown->Get<BaseBoss>()->figure;
   figure->SetActive(true);
   figure->Play(BaseBoss::idle, true);
+  for (auto* part : shown->GetAllInChildren<SpriteRenderer>(true)) part->color.a = alpha;
   return shown;
+}
+
+// Where a boss turns up after a hit is one of a list that he has for himself: which, and whose.
+std::pair<BossInfos*, size_t> FindPlace(LevelConfig& level, int index) {
+  size_t left = size_t(index);
+  for (BossInfos& boss : level.bossInfos) {
+    if (left < boss.places.size()) return {&boss, left};
+    left -= boss.places.size();
+  }
+  return {};
 }
 
 Rect SeenOf(Object* target) {
@@ -109,8 +120,15 @@ void MoveableManager::Setup(bool on) {
     const auto& guns = RollixController::I->gunHolders;
     for (int i = 0; i < int(guns.size()); i++) Add(count, eThing::Gun, i, guns[size_t(i)]);
     const auto& bosses = Tool().level.bossInfos;
-    for (int i = 0; i < int(bosses.size()); i++)
-      if (Object* shown = ShowBoss(bosses[size_t(i)])) Add(count, eThing::Boss, i, shown);
+    for (int i = 0, next = 0; i < int(bosses.size()); i++) {
+      const BossInfos& boss = bosses[size_t(i)];
+      if (Object* shown = ShowBoss(boss, boss.GetPosition())) Add(count, eThing::Boss, i, shown);
+      for (const LevelPlace& place : boss.places) {
+        constexpr float FAINT = 0.5f;
+        if (Object* shown = ShowBoss(boss, place.GetPosition(), FAINT)) Add(count, eThing::BossPlace, next, shown);
+        next++;
+      }
+    }
   }
   for (size_t i = count; i < handles.size(); i++) handles[i]->object->SetActive(false);
   if (chosen) Select(chosen->first, chosen->second);
@@ -152,18 +170,45 @@ void MoveableManager::Delete() {
   if (kind == eThing::MapItem) level.mapItems.erase(level.mapItems.begin() + index);
   else if (kind == eThing::Adornment) level.adornmentInfos.erase(level.adornmentInfos.begin() + index);
   else if (kind == eThing::Boss) level.bossInfos.erase(level.bossInfos.begin() + index);
-  else level.towerInfos.erase(level.towerInfos.begin() + index);
+  else if (kind == eThing::BossPlace) {
+    auto [boss, place] = FindPlace(level, index);
+    boss->places.erase(boss->places.begin() + std::ptrdiff_t(place));
+  } else level.towerInfos.erase(level.towerInfos.begin() + index);
   selected = nullptr;
   Tool().Reload();
 }
 
 void MoveableManager::Double() {
-  if (!selected || selected->kind != eThing::MapItem) return;
+  if (!selected) return;
+  if (selected->kind == eThing::Boss || selected->kind == eThing::BossPlace) return AddPlace();
+  if (selected->kind != eThing::MapItem) return;
   Tool().BackupPathData();
   std::vector<MapItemConfig>& items = Tool().level.mapItems;
   items.push_back(MapItemConfig(items.at(size_t(selected->index))));
   selected->index = int(items.size()) - 1;  // the copy is chosen next
   Tool().Reload();
+}
+
+// Beside the chosen one, or beside the first boss: it waits to be dragged.
+void MoveableManager::AddPlace() {
+  constexpr Vec3 ASIDE = {0, -1.5f, 0};
+  LevelConfig& level = Tool().level;
+  if (level.bossInfos.empty()) return Tool().OnProblem("This level has no boss");
+  BossInfos* boss = &level.bossInfos.front();
+  if (selected && selected->kind == eThing::Boss) boss = &level.bossInfos.at(size_t(selected->index));
+  else if (selected && selected->kind == eThing::BossPlace) boss = FindPlace(level, selected->index).first;
+  Tool().BackupPathData();
+  LevelPlace place;
+  place.SetPosition((boss->places.empty() ? boss->GetPosition() : boss->places.back().GetPosition()) + ASIDE);
+  boss->places.push_back(place);
+  int index = -1;
+  for (const BossInfos& each : level.bossInfos) {
+    index += int(each.places.size());
+    if (&each == boss) break;
+  }
+  selected = nullptr;
+  Tool().Reload();
+  Select(eThing::BossPlace, index);
 }
 
 void MoveableManager::Write(const MoveableControl& thing) {
@@ -180,6 +225,9 @@ void MoveableManager::Write(const MoveableControl& thing) {
     info.r = int(std::lround(target->Angle()));
   } else if (thing.kind == eThing::Boss) {
     level.bossInfos.at(size_t(thing.index)).SetPosition(target->Position());
+  } else if (thing.kind == eThing::BossPlace) {
+    auto [boss, place] = FindPlace(level, thing.index);
+    boss->places.at(place).SetPosition(target->Position());
   } else {
     level.towerInfos.at(size_t(thing.index)).SetPosition(target->Position());
   }

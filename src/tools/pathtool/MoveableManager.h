@@ -1,5 +1,6 @@
 // MoveableManager.h: the things on a map under the designer's hand: decoration, bridges, tunnels, bosses and the places of the gun. A drag
-// moves, with R held it turns, with S it scales; N keeps to steps. Delete takes the chosen one away, Ctrl+D doubles decoration.
+// moves, with R held it turns, with S it scales; N keeps to steps. Delete takes the chosen one away, Ctrl+D doubles decoration, and
+// gives a boss another place to turn up at.
 //
 // Each thing gets a handle of the tool's own, which knows its place in the record and moves what the session shows.
 #pragma once
@@ -9,12 +10,12 @@
 class EditBridgePopup;
 class LineRenderer;
 
-enum class eThing : int { MapItem, Adornment, Gun, Boss };
+enum class eThing : int { MapItem, Adornment, Gun, Boss, BossPlace };
 
 class MoveableControl : public Component, public IWorldDrag {
   FIELDS(MoveableControl)
   eThing kind = eThing::MapItem;
-  int index = 0;  // in the record's list of this kind
+  int index = 0;  // in the record's list of this kind; the places of all bosses count as one
   Ref<Object> target;  // what the session shows
 
   void OnWorldPress(Vec2 at) override;
@@ -43,6 +44,7 @@ class MoveableManager : public ManualSingletonMono<MoveableManager> {
   void Select(eThing kind, int index);
   void Delete();
   void Double();
+  void AddPlace();  // for a boss
 
   // Writes where the chosen thing stands now into the record.
   void Write(const MoveableControl& thing);

@@ -1,6 +1,8 @@
 // How fights with bosses go, and end. The automatic player wins them in PlayTest.
 #include <gtest/gtest.h>
 
+#include "engine/animation/Skeleton.h"
+#include "engine/physics/Collider.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBoss.h"
@@ -53,6 +55,50 @@ TEST(Boss, TheLastHitWins) {
   Bed::Until([] { return Session()->IsEnd(); }, 5, "end");
   EXPECT_TRUE(Session()->IsWin());
   Bed::Until([] { return Bed::Find("CompletePopup"); }, 20, "popup of the win");
+}
+
+// Before it can be hit again it has gone to the next of its places, and after the last one back to the first.
+TEST(Boss, WhoIsHitGoesElsewhere) {
+  Bed::Start({.scene = "Main"});
+  for (const char* name : {"ForestMonster", "MechanicalMonster"}) {  // the second one takes longest to enter
+    BaseBoss* boss = Meet(name);
+    BossInfos info;
+    info.hp = 9;
+    info.places.resize(2);
+    info.places[0].SetPosition({-1, 2, 0});
+    info.places[1].SetPosition({1, -1, 0});
+    Vec2 home = boss->object->Position();
+    boss->SetData(info);
+    Bed::Run(3);
+    for (Vec2 next : {Vec2(-1, 2), Vec2(1, -1), home}) {
+      boss->OnHit();
+      Bed::Until([&] { return boss->box->Enabled(); }, 4, "end of the blinking");
+      EXPECT_LT((Vec2(boss->object->Position()) - next).Length(), 0.01f) << name;
+    }
+  }
+}
+
+// Each part of the hearts has its own balls, and those of the next one come at once.
+TEST(Boss, HeartsCallTheNextAct) {
+  Bed::Start({.scene = "Main"});
+  BaseBoss* boss = Meet("ForestMonster");
+  PathController* path = Session()->curveControllers.at(0);
+  const PathInfo& info = Session()->levelConfig->pathInfos.at(0);
+  ASSERT_TRUE(Session()->levelConfig->actsFollowHearts);
+  auto comesNext = [&](const std::vector<FixedBallInfo>& act) {
+    size_t count = path->ballList.size(), same = 0;
+    while (same < act.size() && same < count && path->ballList[count - 1 - same]->fixedBallInfo.clearStyle == act[same].clearStyle)
+      same++;
+    return same == act.size();
+  };
+  EXPECT_TRUE(comesNext(info.fixedBallInfos));
+  boss->hp = boss->maxHp = 3;
+  boss->OnHit();
+  EXPECT_TRUE(comesNext(info.centerFixedBallInfos.at(0).fixedBallInfos));
+  EXPECT_TRUE(path->IsPushing());
+  Bed::Run(4);
+  boss->OnHit();
+  EXPECT_TRUE(comesNext(info.fixedBallInfos_2));
 }
 
 // Where two stand, the level goes on until both have fallen.

@@ -1,0 +1,88 @@
+#include "gameplay/interface/Parade.h"
+
+#include "engine/animation/Skeleton.h"
+#include "engine/animation/Tween.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/ui/Label.h"
+#include "gameplay/balls/BaseBoss.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/session/RollixController.h"
+#include "gameplay/session/RollixGlobalConfig.h"
+#include "gameplay/session/TestPlay.h"
+
+FIELDS_OF(ParadeInfo, level, title, text, cast)
+FIELDS_OF(Parade, parades, stage, title, text, fireworks, night)
+METHODS_OF(Parade, End)
+
+void Parade::OnEnable() { Listen(RollixController::OnWin, &Parade::OnWin); }
+void Parade::OnDisable() { End(); }
+
+void Parade::OnWin() {
+  const RollixController* session = RollixController::I;
+  auto show = std::ranges::find(parades, session->LevelIndex, &ParadeInfo::level);
+  if (show == parades.end() || TestPlay::On() || session->levelMode == LevelMode::Pvp) return;
+  End();
+  isRunning = ShowPopupController::I->inShowTargetClear = true;
+  running = StartRoutine(CRShow(*show));
+}
+
+Routine Parade::CRShow(ParadeInfo show) {
+  constexpr float NEXT = 0.3f, LONGEST_ENTRY = 2.4f, WAVE = 0.12f, TRICK = 2.6f, EXIT = 0.9f, DARK = 0.72f;
+  title->SetTerm(show.title);
+  text->SetTerm(show.text);
+  stage->SetActive(true);
+  CoreGameSoundExt::PlaySound("CompleteDecor");
+  if (night) {
+    cast.push_back(GamePoolManager::OtherPool()->Spawn(night, Vec3()));
+    auto* dark = cast.back()->Get<SpriteRenderer>();
+    dark->color.a = 0;
+    Tweens::Fade(dark, DARK, NEXT * 2);
+  }
+  if (fireworks) GamePoolManager::SpawnFx(fireworks, {});
+  std::vector<Ref<Skeleton>> figures;
+  for (size_t i = 0; i < show.cast.size(); i++) {
+    if (Skeleton* figure = Enter(show.cast[i], i, show.cast.size())) figures.push_back(figure);
+    co_await Seconds(NEXT);
+  }
+  co_await Seconds(LONGEST_ENTRY);
+  if (fireworks) GamePoolManager::SpawnFx(fireworks, {});
+  for (const Ref<Skeleton>& figure : figures) {  // each does what he is known for
+    figure->Play(BaseBoss::shoot);
+    co_await Seconds(WAVE);
+  }
+  co_await Seconds(TRICK);
+  for (const Ref<Skeleton>& figure : figures) figure->Play(BaseBoss::escape);
+  co_await Seconds(EXIT);
+  End();
+}
+
+// In rows, in the upper part of the field: the gun stands below.
+Skeleton* Parade::Enter(BossStyle who, size_t index, size_t count) {
+  constexpr float WIDTH = 5, HIGHEST = 2.35f, USUAL = 1.75f;
+  const Ref<Object>* kind = RollixGlobalConfig::I->bossDict.Find(who);
+  if (!kind || !*kind) return nullptr;
+  size_t columns = count <= 4 ? 2 : count <= 9 ? 3 : 4, row = index / columns, inRow = std::min(columns, count - row * columns);
+  float zoom = RollixController::I->levelConfig->cameraScale, step = std::min(WIDTH / float(columns), 2.0f),
+        x = (float(index % columns) - float(inRow - 1) / 2) * step, y = HIGHEST - float(row) * step;
+  Object* shown = GamePoolManager::OtherPool()->Spawn(*kind, Vec3(x, y, 0) * zoom);
+  shown->SetLocalScale((*kind)->LocalScale() * (std::min(step / USUAL, 1.0f) * zoom));
+  cast.push_back(shown);
+  Skeleton* figure = shown->Get<BaseBoss>()->figure;
+  figure->SetActive(true);
+  figure->ClearAll();
+  figure->SetToSetupPose();
+  figure->Play(BaseBoss::In);
+  CoreGameSoundExt::PlaySound("flagAppear");
+  return figure;
+}
+
+void Parade::End() {
+  running.Stop();
+  if (stage) stage->SetActive(false);
+  if (!cast.empty() && GamePoolManager::IsInstanceValid())
+    for (const Ref<Object>& each : cast)
+      if (each) GamePoolManager::OtherPool()->Despawn(each);
+  cast.clear();
+  if (std::exchange(isRunning, false)) ShowPopupController::I->inShowTargetClear = false;
+}

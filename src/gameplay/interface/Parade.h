@@ -1,0 +1,36 @@
+// Parade.h: some wins end a part of the journey. Then all bosses whom one has met until there come back and bow, under
+// fireworks, before the result is shown. A tap ends it. The win has been booked long before.
+#pragma once
+#include "engine/scene/Component.h"
+#include "gameplay/session/LevelConfig.h"
+
+class Label;
+class Skeleton;
+
+struct ParadeInfo {
+  FIELDS(ParadeInfo)
+  int level = 0;
+  std::string title, text;  // terms
+  std::vector<BossStyle> cast;
+};
+
+class Parade : public Component {
+  FIELDS(Parade)
+  std::vector<ParadeInfo> parades;
+  Ref<Object> stage;  // catches the tap
+  Ref<Label> title, text;
+  Ref<Object> fireworks, night;  // it falls over the level
+
+  void OnEnable() override;
+  void OnDisable() override;
+  void End();
+
+ private:
+  void OnWin();
+  Routine CRShow(ParadeInfo show);
+  Skeleton* Enter(BossStyle who, size_t index, size_t count);
+
+  RoutineHandle running;
+  bool isRunning = false;  // the result waits
+  std::vector<Ref<Object>> cast;
+};
