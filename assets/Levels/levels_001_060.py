@@ -294,7 +294,7 @@ LEVELS = {
     57: level(path(LIZARD, 'R3 B3 Y3 R3 B3 ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['bomb', 'G2+ice', 'bomb', 'R2+ice', 'bomb'])) + ' R4 B4 Y4', start=15, rush=34),
               speed=48, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
     # A pretzel, hot from the oven, and the way is full from the first moment on. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.
-    58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], acts=(mixed('RBY', 44, 2.7), mixed('RBYG', 40, 1.8), mixed('RBYGP', 60, 1.5)), start=36, rush=42), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), speed=64, cameraScale=1.2, mapItems=shape('Pretzel')),
+    58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], acts=(mixed('RBY', 44, 2.7), mixed('RBYG', 40, 1.8), mixed('RBYGP', 60, 1.5)), start=40, rush=42), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Pretzel')),
     # Two chilies on one stalk. The green one is mild, the red one is tied up, and what frees it lies between: whoever nibbles at the green one too long gets burnt.
     59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 40, 1.6)}', start=9, rush=17), path(flip(CHILIES), ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))), start=13, rush=19),
               gun=(0, -.6), speed=52, mapItems=shape('Chilies')),
