@@ -131,8 +131,8 @@ LEVELS = {
     # Desert. What climbs this palm falls from its left frond, and then from its right one. Coconuts lie between: they crack at the first hit and show their colour.
     81: level(path(PALM, ' cask '.join(mixed('RBY', 11, 2.1, part) for part in range(5)) + ' cask Y3' + ' R3 B3' * 4, start=13), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=48, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
     # The cobra guards her stones, and arrows fly at her: two good shots, and the next one falls. She strikes when all in sight is gone.
-    82: level(path(COBRA, ' S '.join(f'{a}3 {b}3' for a, b in ('RB', 'YR', 'BY') * 4), start=13, rush=26), target=collect(S=8), gun=(0, -3.3), tunnels=(.58,),
-              extraPropInfos=tokens('arrows'), speed=26, mapItems=shape('Cobra')),
+    82: level(path(COBRA, ' S '.join([f'{a}3 {b}3' for a, b in ('RB', 'YR', 'BY')] + [mixed('RBY', 6, 2.6, i) for i in range(2)] + [mixed('RBY', 8, 2, i) for i in range(6)]), start=11, rush=26), target=collect(S=8), gun=(0, -3.3), tunnels=(.58,),
+              extraPropInfos=tokens('arrows'), speed=32, mapItems=shape('Cobra')),
     # A covered wagon, and the gun is the hub of a wheel: it sees what rolls around its own one, and the cover.
     83: level(path(softened(WAGON), ' '.join(f'{mixed("RBGY", 11, 2.1, i)} {c}2+{w}' for i, (c, w) in enumerate(zip('RBGYGRB', ['chain', 'vine'] * 6))) + ' B3 Y3' * 4, start=34), gun=[(-1.85, -1.3), (1.85, -1.3)],
               speed=64, cameraScale=1.25, mapItems=shape('Wagon')),
@@ -140,8 +140,8 @@ LEVELS = {
     84: level(path(MUMMY, acts=(' sand2 '.join(mixed('RBY', 9, 2.8, i) for i in range(3)), ' sand2 '.join(mixed('RBGY', 8, 2, i) for i in range(4)), ' '.join(f'sand3 {mixed("RBGYP", 9, 1.8, i)}' for i in range(7))), start=18, rush=37), target=collect(sand=21), extraPropInfos=tokens('thunder'), speed=64, mapItems=shape('Mummy') + eyes((-.38, 2.62, .85), (.38, 2.62, .85))),
     # A carpet is one pattern, and the gun sits in its heart. The first two balls are the right ones: each brings down 22, if it finds the middle.
     85: level(path(CARPET, f'{domino("OPGYBR")} {domino("GBYROP")} {mixed("RGYB", 16, 2.2)} {domino("YBRG")} {mixed("RGYPB", 26, 1.8)} {domino("BRGY")} R3 Y3 R3 Y3', start=40), gun=(0, 0), gunStartAngle=-22, towerBallInfos=given('OG YB'), speed=64, shots=100, mapItems=shape('Carpet')),
-    # A camel stands in the night. Its humps hide under a cloth, and wisps lead it astray.
-    86: level(path(softened(CAMEL), ' wisp2 '.join(mixed('RBGY', 12, 2, part) for part in range(6)), start=23), tunnels=(.585, .745), speed=35, mapItems=shape('Camel')),
+    # A camel drinks for a long way: blue is wanted, and the first waterhole is large. Each next one is smaller and farther off, and wisps lead it astray.
+    86: level(path(softened(CAMEL), mixed('RYG', 5, 2) + ' ' + ' wisp2 '.join(f'B{water} {mixed("RYG", way, 2.2, water)}' for water, way in ((13, 8), (9, 11), (7, 13), (5, 15), (4, 16), (4, 16), (4, 16), (4, 16))), start=23), tunnels=(.585, .745), target=collect(B=48), towerBallInfos=given('BRBY'), gunStartAngle=137, speed=46, mapItems=shape('Camel')),
     # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.
     87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=15, rush=28), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=38, creeps=.6, mapItems=shape('Hourglass')),
     # A scorpion: what its claws catch is soon eaten. But the crystals come down its tail, and they are what is wanted.
