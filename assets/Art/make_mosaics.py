@@ -840,12 +840,13 @@ def cobra():
 
 
 @below(83)
-def wagon():
-    cover, wheels = stretch(83, (-3.08, 0), (3.08, 0)), [(side * 1.85, -1.3) for side in (-1, 1)]
-    discs = [ring(x, y, 1.2) for x, y in wheels]
-    spoke = lambda x, y: any(math.dist((x, y), hub) < 1.2 and abs(math.sin(4 * math.atan2(y - hub[1], x - hub[0]))) < .22 / max(.2, math.dist((x, y), hub)) for hub in wheels)
-    box = [(-3.05, .15), (3.05, .15), (2.8, -.7), (-2.8, -.7)]
-    lay('Wagon', [*discs, box, cover], parts(('#985838', spoke), ('#d8a868', lambda x, y: any(within(disc)(x, y) for disc in discs)), ('#b06c3c', within(box)), ('#d8b890', lambda x, y: round((x + 5.05) / .1) % 9 == 0), rest='#fff4dc'), opacity=.92)
+def vulture():
+    """It looks down on whoever stands there."""
+    body = soft((0, 3.9), (1.6, 3.7), (2.6, 2.6), (2.6, .9), (1.6, -.1), (0, -.2), (-1.6, -.1), (-2.6, .9), (-2.6, 2.6), (-1.6, 3.7))
+    wings = [[(side * x, y) for x, y in ((1.5, 3.7), (2.7, 3.3), (3.05, 2.0), (3.05, -2.3), (2.75, -1.6), (2.6, -2.6), (2.25, -1.5), (2.05, -2.2), (1.75, -1.0), (1.5, -1.5), (1.2, 0))] for side in (1, -1)]
+    ruff = [(x * (1.15 + .12 * (i % 2)), .1 + y * (.5 + .07 * (i % 2))) for i, (x, y) in enumerate(around((0, 0), 1, 1, 0, 345, 23))]
+    neck = strip([(0, .3), (0, -1.3)], .45)
+    lay('Vulture', [*wings, body, neck, ruff], parts(('#fff4e0', within(ruff)), ('#f09c98', within(neck)), ('#b0a4f0', both(within(body), lambda x, y: round(y / .1 + abs(math.sin(x * 5)) * 2) % 6 == 0)), ('#8478cc', within(body)), rest='#5c50a0'), '#28204c', .95)
 
 
 @below(84)
