@@ -582,11 +582,11 @@ def crab():
 
 @below(48)
 def fish():
-    """A clownfish over a wave."""
-    tail = soft((1.0, 1.85), (1.6, 2.6), (2.2, 3.3), (2.55, 3.0), (2.2, 1.9), (2.6, .7), (2.3, .2), (1.7, .9))
+    """A clownfish in the deep, and the waves above it."""
+    tail = [(x, .25 - y) for x, y in soft((1.0, 1.85), (1.6, 2.6), (2.2, 3.3), (2.55, 3.0), (2.2, 1.9), (2.6, .7), (2.3, .2), (1.7, .9))]
     body, wave = road(48, 21, 101), road(48, 102, 215)
-    stripe = lambda x, y: abs(x + .55 + .12 * (y - 1.9) ** 2) < .2 or abs(x - .45 + .12 * (y - 1.9) ** 2) < .16
-    lay('Fish', [tail, body, wave[wave.index(min(wave, key=lambda at: math.dist(at, (2.1, .4)))):]], parts(
+    stripe = lambda x, y: abs(x + .55 + .12 * (y + 1.65) ** 2) < .2 or abs(x - .45 + .12 * (y + 1.65) ** 2) < .16
+    lay('Fish', [tail, body, wave[wave.index(min(wave, key=lambda at: math.dist(at, (2.1, -.15)))):]], parts(
         ('#ffffff', both(within(body), stripe)), ('#ff9848', within(body)), ('#ffffff', both(within(tail), lambda x, y: x > 2.1)), ('#ff9848', within(tail)), ('#c8ecff', lambda x, y: (y + .1 * math.sin(x * 4)) % .4 < .1), rest='#58a8e8'), '#784030', .9)
 
 
@@ -717,10 +717,12 @@ def bow():
 
 @below(65)
 def butterfly():
-    lay('Butterfly', [road(65) + [(0, -.6)]], parts(
-        ('#ffcc80', beside(oval(1.5, 2.35, .36))), ('#ff4880', beside(oval(1.5, 2.35, .66))),
-        ('#ffcc80', beside(oval(1.2, -1.0, .28))), ('#5068d8', beside(oval(1.2, -1.0, .52))),
-        ('#704858', lambda x, y: abs(x) < .3), ('#ff8c20', above(.4)), rest='#90d0f8'), '#38504c', .98)
+    """Its cocoon still hangs on the twig."""
+    twig, cocoon = strip(road(65), .16), ring(2.1, 3.05, .5, .62)
+    lay('Butterfly', [road(65, curve=1) + [(0, -.9)], twig, cocoon], parts(
+        ('#e8d8a0', within(cocoon)), ('#845838', above(2.62)), ('#ffcc80', beside(oval(1.5, 1.5, .32))), ('#ff4880', beside(oval(1.5, 1.5, .6))),
+        ('#ffcc80', beside(oval(1.2, -1.18, .24))), ('#5068d8', beside(oval(1.2, -1.18, .44))),
+        ('#704858', lambda x, y: abs(x) < .3), ('#ff8c20', above(-.06)), rest='#90d0f8'), '#38504c', .98)
 
 
 @below(67)

@@ -141,7 +141,6 @@ lay('Scales', rect(-.2, 3.0, .4, 4.6, '#f0a050', EDGE) + rect(-.9, -1.5, 1.8, .3
     + fill('#ffb460', part(162, (-2.9, 0), (-.55, 0))) + fill('#ffb460', part(162, (2.9, 0), (.55, 0), 1))
     + f'<path d="M-109 -2 C-150 -34 -125 -62 -109 -40 C-93 -62 -68 -34 -109 -2Z" fill="#f04c5c" {EDGE}/>'
     + f'<path d="M86 2 Q84 -46 130 -52 Q136 -10 86 2Z" fill="#ffffff" {EDGE}/>' + strokes('#5c3018', 3, [(1.35, 0), (1.85, .65)]))
-draw('Ankh', [part(163, (-.36, -1.8), (.36, -1.7))], '#ffd84c', '#ff9420', strokes('#fff4b0', 8, [(-1.9, .52), (-.6, .52)], [(.6, .52), (1.9, .52)], [(0, .1), (0, -1.6)]) + area('#d84840', (0, .95), (.42, .52), (0, .1), (-.42, .52)), 1)
 blades = [[(x, y) for x, y in evenly(line(points_of(curve)), .2)] for curve in curves_of(LEVELS[164])]
 draw('Pinwheel', [around((-3.4, 4.4), (3.4, 4.4), (3.4, -5.2), (-3.4, -5.2))], '#fff0', '#fff0', rect(-.2, -.2, .4, 5.0, '#c08850', EDGE)
      + ''.join(fill(color, around(*blade, (0, -.2))) for blade, color in zip(blades, ('#f0505c', '#ffc83c', '#3cb878', '#4884f0'))), .9, smooth=True)
@@ -403,7 +402,7 @@ lay('Countdown', ''.join(strokes(color, width, *(road(118, digit) for digit in r
     + area('#ff9030', (.75, -3.2), (.7, -3.9), (1.05, -3.75), (1.35, -4.2), (1.65, -3.75), (2.0, -3.9), (1.95, -3.2)) + area('#ffe870', (1.05, -3.2), (1.15, -3.6), (1.35, -3.95), (1.55, -3.6), (1.65, -3.2))
     + ''.join(f'<path d="{path(around(*((1.35 + side * x, y) for x, y in ((.7, -2.2), (1.5, -3.0), (1.45, -3.7), (.6, -3.2)))))}" fill="#f05850" {EDGE}/>' for side in (-1, 1))
     + f'<path d="{path(around(*arc(1.35, -1.9, 1.08, 1.9, 0, 180), (.65, -3.3), (2.05, -3.3)))}" fill="#f4f4ff" {EDGE}/>' + area('#f05850', *arc(1.35, -1.9, 1.08, 1.9, 52, 128)))
-lay('Pier', fill('#ffffffb0', sheet(-2.75, 3.95, 2.75, -3.85, 0, .07, -.05, .05, -.07)) + fill('#48b4e8', sheet(-2.65, 3.85, 2.65, -3.75, 0, .07, -.05, .05, -.07))
+lay('Pier', fill('#ffffffb0', sheet(-2.8, 4.0, 2.8, -3.9, 0)) + fill('#48b4e8', sheet(-2.65, 3.85, 2.65, -3.75, 0))
     + strokes('#a8e0f8', 6, *([(x + .2 * i, y + .06 * (i % 2)) for i in range(4)] for x, y in ((-1.2, 2.3), (.3, 2.6), (.8, 1.7), (-.9, 1.5), (-1.6, -1.2), (.9, -1.6), (-1.3, -2.2), (.8, -2.5))))
     + rect(-.95, .95, 1.9, 1.9, '#c88c54', EDGE + ' rx="6"') + strokes('#8c5838', 4, *([(-.92, y), (.92, y)] for y in (.57, .19, -.19, -.57))))
 lay('Planks', rect(-.5, -.95, 1.0, 3.2, '#c88c54', EDGE) + strokes('#8c5838', 4, *([(-.47, -1.2 - i * .3), (.47, -1.2 - i * .3)] for i in range(10))), 1)
@@ -415,7 +414,7 @@ draw('Deep', [sea], '#fff0', '#fff0', lamp + rect(-4.8, 1.6, 9.6, 7, 'url(#lamp)
 lay('Slide', ellipse(1.2, -2.4, 1.25, .7, '#ffffff') + ellipse(1.2, -2.4, 1.1, .58, '#40b8f0') + ''.join(strokes('#5c78a8', 9, [(x, y), (x, -3.3)]) for x, y in ((-2.35, 3.1), (-1.8, 2.7))) + strokes('#5c78a8', 6, *([(-2.35, y / 2), (-1.8, y / 2)] for y in range(-6, 6)))
     + ''.join(strokes(color, width, road(142)) for color, width in (('#d07818', 58), ('#ffc840', 50))))
 TUBES = ((1.5, 1.2), (.45, 2.8)), ((-1.35, -1.95), (-1.35, -.25))
-lay('Tubes', ''.join(band(142, color, width, *ends) for ends in TUBES for color, width in (('#a83068', 50), ('#f868a8', 42))) + ''.join(strokes('#ffb0d4', 7, *[line for line in ties(142, .42, .28) if any(math.dist(line[0], (x, y)) < 1.3 and side * (line[0][0] - x) > -.1 for x, y, side in ((1.05, 2.0, 1), (-.95, -1.1, -1)))])), 1)
+lay('Tubes', ''.join(band(142, color, width, *ends) for ends in TUBES for color, width in (('#a83068', 50), ('#f868a8', 42))) + ''.join(strokes('#ffb0d4', 7, *[line for line in ties(142, .42, .28) if any(math.dist((line[0][0] + line[1][0], line[0][1] + line[1][1]), (x / UNIT * 2, -y / UNIT * 2)) < .3 for ends in TUBES for x, y in part(142, *ends)[1:-1])])), 1)
 lay('BobRun', strokes('#5c84c8', 76, road(38)) + strokes('#c4e0ff', 64, road(38)))
 lay('Moat', glow(60, '#8c2c18', 1.16) + glow(60, '#ff8a24', .98))
 bolt = [(.35, .5), (-.75, -.75), (-.2, -.75), (-.75, -2.2), (.95, -.35), (.3, -.35), (1.1, .5), (.35, .5)]

@@ -108,7 +108,7 @@ LEVELS = {
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
 
     # Seabed. Somebody has pulled the plug out of the sea, and all whirls towards the drain, and the gun with it. One good shot, and the whirl turns back.
-    101: level(path(MAELSTROM, ' '.join(f'{mixed("RBGY", 8, 2.2, i)} {domino(colors)}' for i, colors in enumerate(['GBR', 'YRG', 'BGY', 'RYBG', 'GYR', 'BRG', 'YGB', 'RBYG'])) + ' Y3 R3 Y3 R3', start=28), gun=(0, -.3), towerBallInfos=given('GYBR'), speed=64, bare=[(-2, -3.9, 1), (1.9, 3.5, 1)], mapItems=shape('Maelstrom')),
+    101: level(path(MAELSTROM, ' '.join(f'{mixed("RBGY", 8 if i else 16, 2.2, i)} {domino(colors)}' for i, colors in enumerate(['GBRY', 'YRG', 'BGY', 'RYBG', 'GYR', 'BRG', 'YGB', 'RBYG'])) + ' Y3 R3 Y3 R3', start=28), gun=(0, -.3), gunStartAngle=-24, towerBallInfos=given('GYBR'), speed=64, bare=[(-2, -3.9, 1), (1.9, 3.5, 1)], mapItems=shape('Maelstrom')),
     # Ghosts ride a jellyfish, and thunder drives them off. Its bell parts the chain: who looks only at one arm is stung by the other.
     102: level(*(path(arm, ' '.join(f'{mixed(colors, 9, 2.8, i)} ghost {w}' for i, w in enumerate(['', 'thunder'] * 8)), start=11) for arm, colors in ((JELLYFISH, 'RBG'), (flip(JELLYFISH), 'BGR'))),
                gun=(0, .6), target=collect(ghost=18), speed=13, mapItems=shape('Jellyfish') + eyes((-.7, 2.1, 1.2), (.7, 2.1, 1.2))),
@@ -120,7 +120,7 @@ LEVELS = {
     # A diver's air hose, with curls in it, and each shot is a breath: catch the bubbles before you are out of them. The deeper they come from, the rarer they are.
     105: level(path(softened(AIR_HOSE), ' bubble '.join(mixed('RBG' if part < 5 else 'RBGY' if part < 10 else 'RBGYP', 4 + part // 3, 2.6 - part * .05, part) for part in range(20)), start=18), target=collect(bubble=14), shots=82, speed=64, bare=[(2, -2.7, 1.1)], mapItems=shape('AirHose')),
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust. From below the gun sees its outer strand, from the neck its inner one.
-    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 9, 2, i)}' for i in range(16)), start=30, rush=34), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=34), speed=48, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
+    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 9, 2 if i < 6 else 1.7, i)}' for i in range(16)), start=30, rush=35), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=34), speed=58, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
     # The sea serpent has a fuse along its back, with gold in between. One throw lights all of it that is out of the sea: who waits gets more, until it dives.
     107: level(path(SEA_SERPENT, ' '.join(f'{a}2 {b} ' + 'coin bomb ' * n + f'coin {b}2' for a, b, n in zip('RYRYRYRYRYRYRY', 'GBGBGBGBGBGBGB', (4, 6, 5, 8, 6, 9, 7, 9, 8, 9, 9, 9, 9, 9))), start=24, rush=24), mines=30, speed=110, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
     # Message in a bottle: don't open it! Whoever has cleared what lies before the cork lets the ghosts out, all at once.
@@ -138,19 +138,19 @@ LEVELS = {
     # Something boils over, and the gun looks into the pot: whoever hits the right two sets off a chain reaction, deeper than ever.
     113: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=18), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=35, bare=[(x, -3.2, .6) for x in (-2, -1, 0, 1, 2)], mapItems=shape('Cauldron')),
     # A hydra: whoever cuts one of its three necks clean sees it grow again, and longer.
-    114: level(*(path(neck, f'{mixed("RBY", 26, 2.4, i)} {tail}', start=7, rush=9) for i, (neck, tail) in enumerate(zip(HYDRA, ('R3 B3 R3 B3', 'B3 Y3 B3 Y3', 'Y3 R3 Y3 R3')))), gun=[(-1.5, -3.6), (1.5, -3.6)], extraPropInfos=tokens('back', 'bomb'), speed=13, cameraScale=1.25, bare=[(0, -3, .9)], mapItems=shape('Hydra')),
+    114: level(*(path(neck, f'{mixed("RBY", 32, 2.8, i)} {tail}', start=7, rush=8) for i, (neck, tail) in enumerate(zip(HYDRA, ('R3 B3 R3 B3', 'B3 Y3 B3 Y3', 'Y3 R3 Y3 R3')))), gun=[(-1.5, -3.6), (1.5, -3.6)], extraPropInfos=tokens('back', 'bomb', 'slow'), speed=9, cameraScale=1.25, bare=[(0, -3, .9)], mapItems=shape('Hydra')),
     # The gun sits in a bomb, and there are more of them around it. Each sets off the next one, two balls farther: one good shot, and half the ring goes up. Between the charges roll ordinary balls, which keep the fire away.
     115: level(path(BOMB, ' '.join(f'{" bomb ".join(f"{c}2" for c in colors)} {mixed("RBGY", 10, 1.9, i)}' for i, colors in enumerate(['RBGYBR', 'GYRBG', 'YBRGYRB', 'BGYRBG', 'RYGBRYG', 'GBYRGB', 'YRBGYBRG'] * 3)), start=20), gun=(0, -.35), target=collect(bomb=50), speed=64, mapItems=shape('RoundBomb')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
     116: level(path(BATH, acts=rising('ROYP'), start=14, rush=18), bosses=[boss('cinder', (0, 1.75), 6, (1.5, 2.95))], seconds=140, speed=38, mapItems=shape('Bathtub')),
     # The gun wears a ring, and two chains are after its heart: they come from both sides, and meet in it. Hearts are what is wanted, and they thin out.
-    117: level(*(path(softened(half), f'{mixed(colors, 30, 2.6, i)} {mixed(colors + "G", 70, 2.1, i)}', start=10) for i, (half, colors) in enumerate(((HEART_RING, 'RBY'), (flip(HEART_RING), 'RYB')))),
+    117: level(*(path(softened(half), f'{mixed(colors, 30, 2.6, i)} {mixed(colors + "G", 70, 2.1, i)}', start=9, rush=12) for i, (half, colors) in enumerate(((HEART_RING, 'RBY'), (flip(HEART_RING), 'RYB')))),
                gun=(0, -.5), target=collect(R=55), speed=23, mapItems=shape('HeartRing')),
     # Three, two, one: the countdown runs, and at its end stands the gun's own rocket. Whoever stops it at the three has time.
     118: level(path(COUNTDOWN, f'{mixed("RBY", 18, 2.8)} rocket {mixed("RBGY", 16, 2.2)} rocket {mixed("RBGY", 16, 2)} rocket {mixed("RBGYP", 16, 1.8)} R3 B3 Y3', start=12, rush=30), gun=(1.35, -1.95), speed=48, cameraScale=1.25, mapItems=shape('Countdown')),
     # A knight has lost his helmet in the fire. From without one hits what comes, from behind the visor what has got in, and boomerangs come back. Somebody is still in there.
     119: level(path(HELMET, ' boomerang '.join(mixed('RBGYPO', 14, 1.8, part) for part in range(7)), start=19, rush=32), gun=[(0, -3.3), (-.45, .05)], shots=80, tunnels=(.4, .6), speed=80, mapItems=shape('Helmet') + eyes((-1.45, .92, .55), (-.8, .92, .55))),
-    # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still.
+    # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still. Whoever is left alone hops from tap to tap.
     120: level(path(HOT_PIPE, mixed('RY', 150, 1.9), start=9), path(flip(HOT_PIPE), mixed('BW', 150, 1.9), start=9), gun=[(-1.6, -3.1), (1.6, -3.1)],
-              slides=True, bosses=[boss('cinder', (-1.25, 2.4), 9), boss('frostpaw', (1.25, 2.4), 9)], seconds=125, speed=6, mapItems=shape('MixerTap')),
+              slides=True, bosses=[boss('cinder', (-1.25, 2.4), 8, (1.25, 2.4)), boss('frostpaw', (1.25, 2.4), 8, (-1.25, 2.4))], seconds=125, speed=6, mapItems=shape('MixerTap')),
 }

@@ -135,15 +135,15 @@ LEVELS = {
     136: anew(36, path(HARE, f'{mixed("RBG", 30, 2.3)} {mixed("RBGY", 52, 1.8)} {mixed("RBGYP", 26, 1.6)} {domino("GBRYBG")}', start=22, rush=32), gun=(0, -.95), extraPropInfos=tokens('slow', 'stop', 'back'), speed=64, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
     # A snowball fight: who has beaten off one troop meets the next. The gun lies in a slingshot.
     137: anew(37, path(SLINGSHOT, f'{mixed("RBG", 24, 2.7)} {mixed("RBGY", 22, 2.1)} {mixed("RBGYP", 18, 1.6)} {domino("BRGYRB")}', start=13, rush=23), gun=(0, 1.9), speed=35, mapItems=shape('Slingshot')),
-    # Fish the marshmallows out of the hot chocolate. What gets into the handle is behind the china, and each shot counts.
-    138: anew(39, path(MUG, ' bubble2 '.join(mixed('ORWY', 12, 2.2, part) for part in range(14)), start=16, rush=20), gun=(-.75, 2.5), target=collect(W=34), shots=58, speed=35, mapItems=shape('Mug')),
+    # Milk on the stove: nothing happens for a while, and nobody looks. Then it boils over. Hold out until the chocolate is ready.
+    138: anew(39, path(MUG, acts=(mixed('ORW', 26, 3.2), ' bubble2 '.join(mixed('ORWYB', 10, 2.1, i) for i in range(5)), f'{domino("RWO")} {mixed("ORWY", 12, 2.6)} bomb'), start=13, rush=21), gun=(-.75, 2.5), target=survive(50), extraPropInfos=tokens('stop', 'slow'), speed=42, creeps=.5, mapItems=shape('Mug')),
     # The gun swims in a hole in the ice, and four seals dive around it: what has gone down before it comes up behind it.
     139: anew(40, path(SEALS, tightening('RBGYP', 84, 7), start=12, rush=30), gun=(0, -.1), speed=83, mapItems=shape('Seals') + eyes(*((x + side * .24, y + 1.3, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
     # Frostpaw has taken the lower bunk. What rolls past him below turns up in the upper one at once, and the gun has to hop after it.
     140: anew(38, path(BUNKS, acts=rising('BWPRGO'), start=11, rush=14), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 9, (1.15, .75), (-1.15, .75))], seconds=120, speed=46, mapItems=shape('BunkBed')),
 
     # Beach. A slice of melon: only what is red is eaten. But behind it the green rind rolls on, and one has to bite a gap to see it.
-    141: anew(71, path(MELON[0], mixed('GGWR', 120, 2.6), start=10, rush=14), path(MELON[1], mixed('RRWG', 120, 2.3), start=12, rush=18), gun=(0, 2.6), target=collect(R=85), speed=38, cameraScale=1.4, mapItems=shape('Melon')),
+    141: anew(71, path(MELON[0], mixed('GGWR', 120, 2.6), start=10, rush=18), path(MELON[1], mixed('RRWG', 120, 2.3), start=12, rush=24), gun=(0, 2.6), target=collect(R=85), speed=38, cameraScale=1.4, mapItems=shape('Melon')),
     # A water slide: what shoots into a tube is gone, and comes out of it one loop farther down.
     142: anew(72, path(WATER_SLIDE, f'{mixed("RBG", 20, 2.8)} bubble2 {mixed("RBGY", 24, 2.2)} bubble2 {mixed("RBGY", 24, 1.9)} bubble2 R3 B3 G3', start=18, rush=28), gun=(-.1, -3.3), speed=64, mapItems=shape('Slide') + shape('Tubes', 25)),
     # A starfish on holiday. One of its lenses has fallen out, and through the other one all colours look alike: take what one can see, or hop over and look closely.
@@ -155,7 +155,7 @@ LEVELS = {
     # The gun fishes from a pier. All that swims makes straight for it, dives under it at the last moment, and comes up behind its back. The orange ones are fish.
     146: anew(76, path([UNDER_THE_PIER, [(-x, -y) for x, y in UNDER_THE_PIER[::-1]]], f'{mixed("ORB", 20, 2.6)} {mixed("OORBW", 40, 2.2)} {mixed("ORBWP", 90, 1.9)}', start=13, rush=29), gun=(0, 0), target=collect(O=42), speed=56, mapItems=shape('Pier') + shape('Planks', 25)),
     # A beach bag: what is packed into it comes up layer by layer, and meanwhile its strap closes over the gun.
-    147: anew(77, path(BEACH_BAG[0], f'{mixed("RBY", 14, 3)} {mixed("RBYG", 28, 2)}', start=10), path(BEACH_BAG[1], f'{mixed("RBY", 16, 3)} colours {mixed("RBYG", 16, 2.2)} colours {mixed("RBYGP", 22, 1.9)} R3 B3', start=18, rush=20), gun=(0, 1.2), speed=42, cameraScale=1.06, mapItems=shape('BeachBag')),
+    147: anew(77, path(BEACH_BAG[0], f'{mixed("RBY", 14, 3)} {mixed("RBYG", 34, 1.9)} R3 B3', start=10, rush=12), path(BEACH_BAG[1], f'{mixed("RBY", 16, 3)} colours {mixed("RBYG", 16, 2.2)} colours {mixed("RBYGP", 22, 1.9)} R3 B3', start=18, rush=25), gun=(0, 1.2), speed=57, cameraScale=1.06, mapItems=shape('BeachBag')),
     # Hold out under a parasol while the storm tears at it. Each gust drives all of it along the fringe and down the pole, and between them there are calms, with a bomb in each.
     148: anew(78, path(PARASOL, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=18, rush=28), gun=[(-1.7, -3.3), (1.7, -3.3)], slides=True, target=survive(60), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Parasol')),
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, and shots are few.

@@ -133,7 +133,7 @@ LEVELS = {
     183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY" if i < 4 else "RBGYP", 10, 2.1, i)} {c}2+ice' for i, c in enumerate('RBYG')) + f' {mixed("RBY", 15, 4)}', start=24, rush=38), gun=[(1.2, -3.0), (-1.0, -.07), (1.25, 3.3)], speed=64, cameraScale=1.2,
               mapItems=shape('Footprints') + pictures('Snow_Yeti', (.12, 2.55, .85))),
     # The gun rides up and down in a half-pipe.
-    184: anew(94, path(HALF_PIPE, mixed('RBGY', 70, 2.5) + ' ' + mixed('RBGYP', 190, 1.8), start=32, rush=43), gun=[(0, -.5), (0, 2.4)], slides=True, target=collect(R=34, B=34), speed=64, mapItems=shape('HalfPipe')),
+    184: anew(94, path(HALF_PIPE, mixed('RBGY', 70, 2.5) + ' ' + mixed('RBGYP', 190, 1.8), start=32, rush=49), gun=[(0, -.5), (0, 2.4)], slides=True, target=collect(R=34, B=34), speed=64, mapItems=shape('HalfPipe')),
     # A fox shakes off who follows him: he dives into the snow, and comes up at the other side of his head. The gun is his nose, and sniffs to and fro.
     185: anew(95, path(FOX_TRAIL, f'{mixed("RBG", 14, 2.4)} B2+ice {mixed("RBGY", 14, 2)} G2+ice {mixed("RBGYO", 18, 1.9)} {mixed("RBG", 14, 4)}', start=12, rush=18), gun=[(-.75, -.95), (.75, -.95)], slides=True, speed=35, mapItems=shape('Fox') + eyes((-1.0, .6, 1.1), (1.0, .6, 1.1))),
     # An ugly duckling: first it wears what nobody wants, then it changes, and at last it is a white swan.
