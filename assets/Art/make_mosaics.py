@@ -952,9 +952,17 @@ def skate():
 
 
 @below(97)
-def mitten():
-    whole = road(97) + road(97, curve=1)[::-1]
-    lay('Mitten', [whole], parts(('#fffaf0', lambda x, y: y < -1.05), ('#ffffff', both(rows_of_wool('x   ', ' x x', '  x ', ' x x', 'x   ', ' ', ' '), lambda x, y: .3 < y < 2.2 and x < .45)), rest='#ff5848'), '#a84450', .92)
+def ski_jump():
+    """A ramp on its trestle, the slope on which one lands, and somebody who flies between them."""
+    ramp, slope = stretch(97, (-1.4, 2.75), (.95, .72)), road(97, curve=1)
+    trestle = ramp + [(1.25, .72), (1.1, -.1), (.2, -.35), (-1.1, -.35), (-1.75, -.8), (-1.75, 2.75)]
+    hill = strip(slope, .55)
+    tower = rounded([(-2.0, 3.5), (-2.6, 3.5), (-2.6, -.8), (-1.75, -.8), (-1.0, 3.5), (-2.0, 3.5)], .3)
+    beams = lambda x, y: abs((x + y) % .7 - .35) < .05 or abs((x - y) % .7 - .35) < .05
+    x, y = 1.55, 1.55
+    skier = ink('#ffd040', 9, [(x - .55, y - .42), (x + .5, y - .12), (x + .62, y + .02)]) + ink('#e84050', 21, [(x - .25, y - .22), (x + .15, y + .12)]) + ink('#3858b0', 15, [(x - .28, y - .22), (x - .12, y - .28)]) \
+        + f'<circle cx="{(x + .32) * UNIT:.0f}" cy="{-(y + .27) * UNIT:.0f}" r="15" fill="#ffe0c0" stroke="#804030" stroke-width="4"/>' + ink('#ffffff', 7, [(x - .95, y - .3), (x - .7, y - .22)], [(x - .9, y - .05), (x - .6, y + .03)])
+    lay('SkiJump', [tower, trestle, hill], parts(('#ffffff', within(hill)), ('#6888c8', beams), rest='#b8d0f4'), '#385090', .92, free=skier, room=.3)
 
 
 @below(98)
