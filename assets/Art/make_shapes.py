@@ -141,7 +141,6 @@ lay('Scales', rect(-.2, 3.0, .4, 4.6, '#f0a050', EDGE) + rect(-.9, -1.5, 1.8, .3
     + fill('#ffb460', part(162, (-2.9, 0), (-.55, 0))) + fill('#ffb460', part(162, (2.9, 0), (.55, 0), 1))
     + f'<path d="M-109 -2 C-150 -34 -125 -62 -109 -40 C-93 -62 -68 -34 -109 -2Z" fill="#f04c5c" {EDGE}/>'
     + f'<path d="M86 2 Q84 -46 130 -52 Q136 -10 86 2Z" fill="#ffffff" {EDGE}/>' + strokes('#5c3018', 3, [(1.35, 0), (1.85, .65)]))
-draw('Ankh', [part(163, (-.36, -1.8), (.36, -1.7))], '#ffd84c', '#ff9420', strokes('#fff4b0', 8, [(-1.9, .52), (-.6, .52)], [(.6, .52), (1.9, .52)], [(0, .1), (0, -1.6)]) + area('#d84840', (0, .95), (.42, .52), (0, .1), (-.42, .52)), 1)
 blades = [[(x, y) for x, y in evenly(line(points_of(curve)), .2)] for curve in curves_of(LEVELS[164])]
 draw('Pinwheel', [around((-3.4, 4.4), (3.4, 4.4), (3.4, -5.2), (-3.4, -5.2))], '#fff0', '#fff0', rect(-.2, -.2, .4, 5.0, '#c08850', EDGE)
      + ''.join(fill(color, around(*blade, (0, -.2))) for blade, color in zip(blades, ('#f0505c', '#ffc83c', '#3cb878', '#4884f0'))), .9, smooth=True)

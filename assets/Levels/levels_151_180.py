@@ -59,9 +59,8 @@ LEFT_PAGE = rounded([(-2.1, 2.95), (-.5, 2.95), (-.5, 2.0), (-2.1, 2.0), (-2.1, 
 PARACHUTE = [[(2.1, 2.8), (1.3, 3.45), (0, 3.75), (-1.5, 3.35), (-2.6, 2.2), (-2.8, .8), (-2.35, -.3), (-1.85, -1.5), (-1.45, -2.35)],
              [(-1.6, .85), (-1.15, .95), (-.45, .7), (.25, .95), (.95, .7), (1.6, 1.0), (2.3, 1.15), (2.7, .5), (2.3, -.3), (1.85, -1.5), (1.45, -2.35)]]
 
-# Its band crosses itself below the loop.
-ANKH = rounded([(-.36, -1.8), (-.36, -.15), (-2.1, -.15), (-2.1, .7), (-.9, .7, .4), (1.75, 2.2, .8), (1.3, 3.75, 1.0), (-1.3, 3.75, 1.0), (-1.75, 2.2, .8), (.9, .7, .4), (2.1, .7), (2.1, -.15), (.36, -.15),
-                (.36, -1.75), (1.6, -1.75)], .34)
+# Three times behind a door, and along before it.
+CORRIDOR = rounded([(-2.1, 3.05), (2.1, 3.05), (2.1, 1.95), (-2.1, 1.95), (-2.1, .85), (2.1, .85), (2.1, -.95), (-1.7, -.95)], .5)
 # It has wept.
 PHARAOHS_EYE = [(-2.1, 2.3), (-1.2, 3.0), (0, 3.25), (1.2, 3.1), (1.9, 2.75), *half_circle((2.05, 2.4), (1.75, 1.65), -1)[1:], (.9, 1.9), (0, 2.05), (-.9, 1.85), (-1.7, 1.2), (-2.15, .4), (-1.6, -.3), (-.8, -.8), (.1, -.95), (1.0, -.7), (1.5, -.1), (1.2, .6), (.6, .6)]
 # High through the air, and on along the ground.
@@ -106,7 +105,7 @@ LEVELS = {
     # Somebody plays music down here: hold out until the song is over. It begins softly, and its last chorus is the loudest.
     153: anew(43, path(SONAR, f'{mixed("RBY", 30, 3)} {mixed("RBGY", 30, 2.3)} {mixed("RBGYP", 170, 1.4)}', start=17, rush=44), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=64, creeps=.5, mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
     # Something reaches out of the deep for the gun: first with one arm, then with the second, then with the third.
-    154: anew(44, *(path(arm, f'{mixed("RBY", 12, 2.8, i)} {mixed("RBGY", 24, 2, i)} R3 B3', start=start, rush=rush) for i, (arm, start, rush) in enumerate(zip(KRAKENS_ARMS, (11, 2, 3), (15, 0, 0)))), gun=(0, .9), extraPropInfos=tokens('back', 'slow'), speed=19, cameraScale=1.15,
+    154: anew(44, *(path(arm, f'{mixed("RBY", 12, 2.8, i)} {mixed("RBGY", 6 + 8 * i, 2, i)} R3 B3', start=start, rush=rush) for i, (arm, start, rush) in enumerate(zip(KRAKENS_ARMS, (11, 2, 3), (14, 0, 9)))), gun=(0, .9), extraPropInfos=tokens('back', 'slow'), speed=17, cameraScale=1.15,
               mapItems=[pictures('Seabed_Kraken', (0, -3.35, 1))[0] | {'l': 25}]),
     # A pelican has dived for the miner, and at the end of its pouch is its throat. A hook on the head holds it up, but brings no gold.
     155: anew(46, path(PELICAN, ' '.join(f'R2 coin{2 + i} B2 coin{1 + i} Y2 coin{2 + i} G2' for i in range(3)) + ' R coin4 B2 coin5 Y coin4 G2 coin5' * 9, start=25), gun=(-.55, 1.0), mines=40, endless=False, speed=49, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
@@ -127,9 +126,9 @@ LEVELS = {
     161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(4)) + ' ring R3 B3 G3', start=18, rush=17), gun=[(0, .6), (0, -3)], extraPropInfos=tokens('bomb', 'thunder'), speed=44, mapItems=shape('Noughts')),
     # The pharaoh weighs hearts against feathers: as many of one as of the other are wanted.
     162: anew(82, path(SCALE, mixed('RRYB', 92, 2.2), start=10), path(flip(SCALE), mixed('WWYB', 92, 2.2), start=10), target=collect(R=30, W=30), speed=42, mapItems=shape('Scales')),
-    # The ankh holds life fast: vines, chains, and crystals between them. What lies on its left arm comes round to the right one.
-    163: anew(83, path(ANKH, ' '.join(f'{c}2+{w} {mixed("RBGY", 7, 2.2, i)} crystal:{p}' for i, (c, w, p) in enumerate(zip('RBYGRBYG', ['vine', 'chain'] * 4, ['RB', 'GY', 'BR', 'YG', 'RG', 'BY', 'GR', 'YB']))),
-                       start=22, rush=27), gun=[(0, -3), (0, 2.5)], target=collect(crystal=5), speed=40, cameraScale=1.12, mapItems=shape('Ankh')),
+    # The pharaoh's treasure is behind a door, and the gun looks through its keyhole: when crystals pass, fire!
+    163: anew(83, path(CORRIDOR, ' '.join(f'{mixed("RBGY", 9, 2.2, i)} crystal:{p}' for i, p in enumerate(['RB', 'GY', 'BR', 'YG'] * 4)), start=22, rush=29), gun=(0, -3), target=collect(crystal=5), speed=42,
+              mapItems=[pictures('Desert_Keyhole', (0, 1.95, .95))[0] | {'l': 25}]),
     # A pinwheel turns in the desert's wind. The gun is its hub, and they come from all four sides.
     164: anew(84, *(path(blade, mixed('RBGY', 42, 2.3, i), start=6) for i, blade in enumerate(PINWHEEL)), gun=(0, -.2), speed=18, cameraScale=1.25, mapItems=shape('Pinwheel')),
     # A shell game on the market: what rolls under one cup comes out of another. Where are the peas?
@@ -141,7 +140,7 @@ LEVELS = {
     # A bedtime story, and the gun reads it line by line: it begins harmlessly, then the ghosts come, and in the end all is well. Or is it?
     167: anew(87, path([LEFT_PAGE, flip(LEFT_PAGE)], acts=(mixed('RBY', 34, 2.7), ' ghost '.join(mixed('RBYP', 7, 1.6, i) for i in range(5)), f'{mixed("RBY", 12, 3)} thunder {mixed("RBY", 9, 3)}'), start=16, rush=27), gun=[(-1.2, -2.4), (1.2, -2.4)], slides=True, target=survive(70), extraPropInfos=tokens('slow'), speed=48, creeps=.4, bare=[(-1.3, -.5, 1), (1.3, -.5, 1)], mapItems=shape('StoryBook')),
     # The pharaoh's eye weeps diamonds, and the mouth is its pupil.
-    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=13), target=collect(diamond=7), shots=48, speed=80, mapItems=shape('Eyeball')),
+    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=13), target=collect(diamond=7), shots=48, speed=58, mapItems=shape('Eyeball')),
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch comes down the lines to it.
     169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=start) for line, start in zip(PARACHUTE, (11, 7))), target=collect(coin=13), speed=26, mapItems=shape('Parachute')),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him.
@@ -159,8 +158,8 @@ LEVELS = {
     174: anew(54, path(WIND, ' '.join(f'{mixed("RBG" if i < 3 or i > 6 else "RBGY", 7, 2.7, i)} cloud' for i in range(9)), start=13, rush=17), gun=(0, -2.9), target=collect(cloud=7), speed=42,
               bare=[(0, -1.2, 1.6)], mapItems=shape('Balloon') + pictures('Lava_Basket', (0, -3.4, 1.25))),
     # Magma rises in a volcano, breaks out at its top and flows down to the foot. Who stands on its flank meets it early, who stands below in time.
-    175: anew(55, path(VOLCANO, f'{mixed("RBY", 18, 2.8)} rocket ' + ' '.join(f'{mixed("RBYO" if i < 4 else "RBYOP", 9, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava', 'bomb', 'lava', 'rocket'])) + f' {mixed("RBY", 13, 4)}', start=17, rush=27),
-              gun=[(-1.5, -.3), (.2, -3.95)], gunStartAngle=15, speed=40, cameraScale=1.15, mapItems=shape('Volcano') + pictures('Lava_Smoke', (-.35, 3.85, 1.3))),
+    175: anew(55, path(VOLCANO, f'{mixed("RBY", 18, 2.8)} rocket ' + ' '.join(f'{mixed("RBYO" if i < 4 else "RBYOP", 9, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava', 'bomb', 'lava', 'rocket'])) + f' {mixed("RBY", 13, 4)}', start=17, rush=28),
+              gun=[(-1.5, -.3), (.2, -3.95)], gunStartAngle=15, speed=50, cameraScale=1.15, mapItems=shape('Volcano') + pictures('Lava_Smoke', (-.35, 3.85, 1.3))),
     # The mountain's heart has stopped. Thunder sets it going again, and each beat is stronger.
     176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGY', 11, 2.1, part) for part in range(12)), start=15, rush=23), target=collect(thunder=9), speed=35,
               mapItems=shape('Monitor') + pictures('Lava_Heart', (1.3, 3.05, .9))),
