@@ -59,8 +59,8 @@ LEFT_PAGE = rounded([(-2.1, 2.95), (-.5, 2.95), (-.5, 2.0), (-2.1, 2.0), (-2.1, 
 PARACHUTE = [[(2.1, 2.8), (1.3, 3.45), (0, 3.75), (-1.5, 3.35), (-2.6, 2.2), (-2.8, .8), (-2.35, -.3), (-1.85, -1.5), (-1.45, -2.35)],
              [(-1.6, .85), (-1.15, .95), (-.45, .7), (.25, .95), (.95, .7), (1.6, 1.0), (2.3, 1.15), (2.7, .5), (2.3, -.3), (1.85, -1.5), (1.45, -2.35)]]
 
-# Three times behind a door, and along before it.
-CORRIDOR = rounded([(-2.1, 3.05), (2.1, 3.05), (2.1, 1.95), (-2.1, 1.95), (-2.1, .85), (2.1, .85), (2.1, -.95), (-1.7, -.95)], .5)
+# Three times behind a door, and along above it.
+CORRIDOR = rounded([(2.1, -3.2), (-2.1, -3.2), (-2.1, -2.1), (2.1, -2.1), (2.1, -1.0), (-2.1, -1.0), (-2.1, .85), (1.7, .85)], .5)
 # It has wept.
 PHARAOHS_EYE = [(-2.1, 2.3), (-1.2, 3.0), (0, 3.25), (1.2, 3.1), (1.9, 2.75), *half_circle((2.05, 2.4), (1.75, 1.65), -1)[1:], (.9, 1.9), (0, 2.05), (-.9, 1.85), (-1.7, 1.2), (-2.15, .4), (-1.6, -.3), (-.8, -.8), (.1, -.95), (1.0, -.7), (1.5, -.1), (1.2, .6), (.6, .6)]
 # High through the air, and on along the ground.
@@ -123,12 +123,12 @@ LEVELS = {
     160: anew(45, path(ZED, acts=rising('BPYRG'), start=15, rush=19), gun=(1.3, -.45), bosses=[boss('hush', (-1.25, 1.8), 9, (-.6, -3.1))], seconds=130, speed=28),
 
     # Noughts and crosses in the sand: the gun takes a field, too.
-    161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)) + ' ring R4 B4 G4', start=18, rush=20), gun=[(0, .6), (0, -3)], extraPropInfos=tokens('bomb', 'thunder'), speed=44, mapItems=shape('Noughts')),
+    161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)) + ' ring R4 B4 G4', start=18, rush=18), gun=[(0, .6), (0, -3)], extraPropInfos=tokens('bomb', 'thunder'), speed=44, mapItems=shape('Noughts')),
     # The pharaoh weighs hearts against feathers: as many of one as of the other are wanted.
     162: anew(82, path(SCALE, mixed('RRYB', 92, 2.2), start=10), path(flip(SCALE), mixed('WWYB', 92, 2.2), start=10), target=collect(R=30, W=30), speed=42, mapItems=shape('Scales')),
     # The pharaoh's treasure is behind a door, and the gun looks through its keyhole: when crystals pass, fire!
-    163: anew(83, path(CORRIDOR, ' '.join(f'{mixed("RBGY", 9, 2.2, i)} crystal:{p}' for i, p in enumerate(['RB', 'GY', 'BR', 'YG'] * 4)), start=22, rush=29), gun=(0, -3), target=collect(crystal=5), speed=42,
-              mapItems=[pictures('Desert_Keyhole', (0, 1.95, .95))[0] | {'l': 25}]),
+    163: anew(83, path(CORRIDOR, ' '.join(f'{mixed("RBGY", 9, 2.2, i)} crystal:{p}' for i, p in enumerate(['RB', 'GY', 'BR', 'YG'] * 4)), start=22, rush=29), gun=(0, 2.6), target=collect(crystal=5), speed=42,
+              mapItems=[pictures('Desert_Keyhole', (0, -2.1, .95))[0] | {'l': 25}]),
     # A pinwheel turns in the desert's wind. The gun is its hub, and they come from all four sides.
     164: anew(84, *(path(blade, mixed('RBGY', 42, 2.3, i), start=6) for i, blade in enumerate(PINWHEEL)), gun=(0, -.2), speed=18, cameraScale=1.25, mapItems=shape('Pinwheel')),
     # A shell game on the market: what rolls under one cup comes out of another. Where are the peas?
@@ -138,7 +138,7 @@ LEVELS = {
     166: anew(86, path(SPIT, f'{mixed("RBO", 9, 2.8)} ' + ' '.join(f'{mixed("RBOG", 9, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket', 'thunder', 'bomb', 'rocket', 'thunder'])) + ' R3 B3 O3', start=6, rush=19), gun=(0, -3.0), speed=38,
               mapItems=[pictures('Desert_Llama', (-1.55, 2.0, .8))[0] | {'l': 25}]),
     # A bedtime story, and the gun reads it line by line: it begins harmlessly, then the ghosts come, and in the end all is well. Or is it?
-    167: anew(87, path([LEFT_PAGE, flip(LEFT_PAGE)], acts=(mixed('RBY', 34, 2.7), ' ghost '.join(mixed('RBYP', 7, 1.6, i) for i in range(5)), f'{mixed("RBY", 12, 3)} thunder {mixed("RBY", 9, 3)}'), start=16, rush=27), gun=[(-1.2, -2.4), (1.2, -2.4)], slides=True, target=survive(70), extraPropInfos=tokens('slow'), speed=48, creeps=.4, bare=[(-1.3, -.5, 1), (1.3, -.5, 1)], mapItems=shape('StoryBook')),
+    167: anew(87, path([LEFT_PAGE, flip(LEFT_PAGE)], acts=(mixed('RBY', 34, 2.7), ' ghost '.join(mixed('RBYP', 7, 1.6, i) for i in range(5)), f'{mixed("RBY", 12, 3)} thunder {mixed("RBY", 9, 3)}'), start=16, rush=27), gun=[(-1.2, -2.4), (1.2, -2.4)], slides=True, target=survive(70), extraPropInfos=tokens('slow'), speed=48, creeps=.4, bare=[(-1.3, -.5, 1), (1.3, -.5, 1), (0, -.9, 1)], mapItems=shape('StoryBook')),
     # The pharaoh's eye weeps diamonds, and the mouth is its pupil.
     168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=13), target=collect(diamond=7), shots=48, speed=58, mapItems=shape('Eyeball')),
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch comes down the lines to it.
@@ -170,7 +170,7 @@ LEVELS = {
     178: anew(58, path(LONG_FUSE, tightening('RGBY', 78), start=24, rush=34), path(SHORT_FUSE, mixed('RBGY', 16, 2.3, 2), start=3, rush=5), gun=[(-.9, -3), (1.85, -3.1)], extraPropInfos=tokens('slow'), shots=54, speed=23,
               mapItems=shape('Fuses') + pictures('Lava_Keg', (1.15, -1.65, 2.0))),
     # A dragon sleeps on his gold, and it rolls out from under him: 50 shots, and nobody wakes him.
-    179: anew(59, path(HOARD, ' '.join(f'{mixed("RBGY", 6, 2.3, i)} coin{1 + i % 4}' for i in range(40)), start=33), target=treasure(), shots=50, endless=True, speed=60, mapItems=pictures('Seabed_Gold', (-1.3, 2.25, .8), (1.45, .0, .6)) + [pictures('Lava_Dragon', (0, .95, .9))[0] | {'l': 25}]),
+    179: anew(59, path(flip(HOARD), ' '.join(f'{mixed("RBGY", 6, 2.3, i)} coin{1 + i % 4}' for i in range(40)), start=33), target=treasure(), shots=50, endless=True, speed=60, mapItems=pictures('Seabed_Gold', (1.3, 2.2, .75), (-1.4, -.1, .6)) + [pictures('Lava_Dragon', (0, .95, .9))[0] | {'l': 25}]),
     # Clank's factory makes boomerangs. They fly over the roof, and he stands on it.
     180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=15, rush=25), bosses=[boss('machine', (.45, 2.4), 8, (1.75, 2.5))], seconds=130, speed=57, mapItems=shape('Factory')),
 }
