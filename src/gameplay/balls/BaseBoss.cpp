@@ -12,7 +12,8 @@
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
-FIELDS_OF(BaseBossConfig, Optional(appearFx), Optional(destroyFx), Optional(destroyFx1), fireRate, Optional(fireBullet))
+FIELDS_OF(BaseBossConfig, Optional(appearFx), Optional(destroyFx), Optional(destroyFx1), Optional(angryFx), fireRate,
+          Optional(fireBullet))
 FIELDS_OF(BaseBoss, hitSound, attackSound, figure, floatFxOffset, hp, maxHp, countTime)
 METHODS_OF(BaseBoss, OnHit)
 
@@ -60,6 +61,7 @@ void BaseBoss::Awake() {
 
 void BaseBoss::OnDisable() {
   dying = {};
+  SetAngry(false);
   Tweens::Kill(this);
 }
 
@@ -107,9 +109,13 @@ Routine BaseBoss::CRAppear() {
 
 Playing BaseBoss::Enter() {
   if (baseBossConfig->appearFx) GamePoolManager::SpawnFx(baseBossConfig->appearFx, object->Position());
+  return PlayAfresh(In);
+}
+
+Playing BaseBoss::PlayAfresh(std::string_view clip) {
   figure->ClearAll();
   figure->SetToSetupPose();
-  return figure->Play(In);
+  return figure->Play(clip);
 }
 
 // ---- It attacks
@@ -159,6 +165,7 @@ Routine BaseBoss::CRHit() {
   Tweens::Kill(this);
   std::vector<SpriteRenderer*> parts = figure->object->GetAllInChildren<SpriteRenderer>(true);
   for (SpriteRenderer* part : parts) part->color = Color();
+  SetAngry(hp > 0 && 3 * hp <= maxHp);
   if (hp <= 0) {
     attack.Stop();
     moving.Stop();
@@ -170,7 +177,7 @@ Routine BaseBoss::CRHit() {
   }
   figure->Play(hurt, false, 1);
   for (SpriteRenderer* part : parts) Tweens::Fade(part, 0, BLINK).SetLoops(BLINKS, eLoopType::Yoyo).SetTarget(this);
-  if (places.size() > 1) {
+  if (NextPlace() != place) {
     moving.Stop();
     moving = StartRoutine(CRMoveOn());
   }
@@ -178,25 +185,45 @@ Routine BaseBoss::CRHit() {
   box->SetEnabled(true);
 }
 
+void BaseBoss::SetAngry(bool on) {
+  if (on == bool(anger) || !baseBossConfig->angryFx || !GamePoolManager::IsInstanceValid()) return;
+  if (on) anger = GamePoolManager::FxPool()->Spawn(baseBossConfig->angryFx, figure->object);
+  else GamePoolManager::FxPool()->Despawn(std::exchange(anger, nullptr));
+}
+
+// Where nobody else stands, or goes to.
+size_t BaseBoss::NextPlace() const {
+  constexpr float ROOM = 1.5f;
+  for (size_t step = 1; step < places.size(); step++) {
+    size_t next = (place + step) % places.size();
+    bool isTaken = std::ranges::any_of(FindAll<BaseBoss>(), [&](const BaseBoss* other) {
+      return other != this && other->hp > 0 && !other->places.empty() &&
+             (other->places[other->place] - places[next]).Length() < ROOM;
+    });
+    if (!isTaken) return next;
+  }
+  return place;
+}
+
 // All of it while it can't be hit.
 Routine BaseBoss::CRMoveOn() {
   constexpr float HURT = 0.45f;  // first everybody sees that it hurt
   isAway = true;
+  place = NextPlace();
   co_await Seconds(HURT);
-  co_await figure->Play(escape);
-  place = (place + 1) % places.size();
+  if (anger) anger->SetActive(false);
+  co_await PlayAfresh(escape);
   object->SetPosition(places[place]);
   co_await Enter();
   isAway = false;
+  if (anger) anger->SetActive(true);
   OnBossReady();
   figure->Play(idle, true);
 }
 
 Routine BaseBoss::CRBossDie() {
   const RollixFx& effects = RollixGlobalConfig::I->rollixFx;
-  figure->ClearAll();
-  figure->SetToSetupPose();  // it lets go of what it was about to throw
-  co_await figure->Play(shake);
+  co_await PlayAfresh(shake);  // it lets go of what it was about to throw
   CoreGameSoundExt::PlaySound("BossDeath");
   for (int i = 0; i < BURSTS; i++) {
     Random& chance = Random::Game();

@@ -13,6 +13,7 @@ class Skeleton;
 class BaseBossConfig : public Component {
   FIELDS(BaseBossConfig)
   Ref<Object> appearFx, destroyFx, destroyFx1;  // `destroyFx`: of each hit
+  Ref<Object> angryFx;  // hangs on it from when a third of its hearts is left
   float fireRate = 15;  // seconds from attack to attack
   Ref<Object> fireBullet;
 };
@@ -75,8 +76,12 @@ class BaseBoss : public Component {
 
  private:
   Playing Enter();
+  Playing PlayAfresh(std::string_view clip);  // whatever it was doing
+  void SetAngry(bool on);
+  size_t NextPlace() const;
   std::vector<Vec3> places;  // with the one where it began
   size_t place = 0;
   RoutineHandle moving;
+  Ref<Object> anger;
   LevelStop dying;  // nothing else is won or lost meanwhile
 };

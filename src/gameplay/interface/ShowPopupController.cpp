@@ -106,14 +106,14 @@ Task<> ShowPopupController::ShowWin() {
   if (TestPlay::On()) co_return;
   GameManager::OnStartShowUIWin();
   co_await NextFrame();
+  if (isWinBooked) won.BookMore();
+  else KeepWin();
   co_await Until([this] { return !inShowTargetClear; });
   SoundController::I->RaiseMusic();
   if (playedIn == eMode::Challenge) {
     OnChallengeEnd(true);
     co_return;
   }
-  if (isWinBooked) won.BookMore();
-  else KeepWin();
   bool isLedOn = false;
   if (playedIn == eMode::Normal) isLedOn = co_await RunShows(eLevelEnd::PiggyBank, eLevelEnd::OtherWin);
   if (!isLedOn) BaseMenu::Show("Popup/CompletePopup");

@@ -107,10 +107,14 @@ TEST(Boss, TheLastOneOfTwoDecides) {
   BaseBoss* first = Meet("ForestMonster");
   BossInfos info;
   info.style = BossStyle::DesertMonster;
-  info.hp = 1;
+  info.hp = 2;
+  info.places.emplace_back().SetPosition(first->object->Position());  // there is no room for two
   Object* placed = GamePoolManager::OtherPool()->Spawn(RollixGlobalConfig::I->bossDict.Get(info.style), {2, 3, 0});
   placed->Get<BaseBoss>()->SetData(info);
   Bed::Run(1);
+  placed->Get<BaseBoss>()->OnHit();
+  Bed::Run(4);
+  EXPECT_EQ(placed->Position().x, 2);
   placed->Get<BaseBoss>()->OnHit();
   Bed::Run(5);
   ASSERT_FALSE(placed->ActiveInTree() || Session()->IsEnd());
