@@ -1323,17 +1323,6 @@ def pelican():
         ('#ffffff', within(head)), ('#f08830', within(beak)), ('#ffc058', within(pouch)), ('#a8b8d8', feather), ('#ffffff', within(neck)), rest='#ffffff'), '#586890', .92)
 
 
-@below(157)
-def submarine():
-    """The chain comes down its periscope."""
-    hull, scope = stretch(157, (.45, 2.2), (1.3, 1.35), more=[(1.0, 1.9), (.6, 2.2)]), strip(stretch(157, (1.4, 3.2), (.4, 2.1)), .44)
-    screw = [soft((-2.2, 0), (-2.6, side * .2), (-2.95, side * .75), (-2.6, side * 1.0), (-2.35, side * .5)) for side in (1, -1)]
-    panes = [(-.1, 0, .95), (-1.55, 0, .3), (1.5, 0, .3)]
-    lay('Submarine', [*screw, scope, hull], parts(
-        *((color, oval(x, y, size + more)) for x, y, size in panes for color, more in (('#70d0f8', 0), ('#f07838', .16))), ('#f07838', both(within(hull), lambda x, y: abs(y + .95) < .07)),
-        ('#ffd848', within(hull)), ('#f07838', within(scope)), rest='#a8b8d0'), '#7c4420', .92)
-
-
 @below(168)
 def eyeball():
     eye = soft((-2.3, .45), (-1.4, 1.5), (-.2, 2.0), (1.0, 1.75), (2.2, .75), (1.6, -.2), (.6, -.85), (-.6, -.85), (-1.7, -.2))
