@@ -841,12 +841,13 @@ def cobra():
 
 
 @below(83)
-def wagon():
-    cover, wheels = stretch(83, (-3.08, 0), (3.08, 0)), [(side * 1.85, -1.3) for side in (-1, 1)]
-    discs = [ring(x, y, 1.2) for x, y in wheels]
-    spoke = lambda x, y: any(math.dist((x, y), hub) < 1.2 and abs(math.sin(4 * math.atan2(y - hub[1], x - hub[0]))) < .22 / max(.2, math.dist((x, y), hub)) for hub in wheels)
-    box = [(-3.05, .15), (3.05, .15), (2.8, -.7), (-2.8, -.7)]
-    lay('Wagon', [*discs, box, cover], parts(('#985838', spoke), ('#d8a868', lambda x, y: any(within(disc)(x, y) for disc in discs)), ('#b06c3c', within(box)), ('#d8b890', lambda x, y: round((x + 5.05) / .1) % 9 == 0), rest='#fff4dc'), opacity=.92)
+def vulture():
+    """It looks down on whoever stands there."""
+    body = soft((0, 3.9), (1.6, 3.7), (2.6, 2.6), (2.6, .9), (1.6, -.1), (0, -.2), (-1.6, -.1), (-2.6, .9), (-2.6, 2.6), (-1.6, 3.7))
+    wings = [[(side * x, y) for x, y in ((1.5, 3.7), (2.7, 3.3), (3.05, 2.0), (3.05, -2.3), (2.75, -1.6), (2.6, -2.6), (2.25, -1.5), (2.05, -2.2), (1.75, -1.0), (1.5, -1.5), (1.2, 0))] for side in (1, -1)]
+    ruff = [(x * (1.15 + .12 * (i % 2)), .1 + y * (.5 + .07 * (i % 2))) for i, (x, y) in enumerate(around((0, 0), 1, 1, 0, 345, 23))]
+    neck = strip([(0, .3), (0, -1.3)], .45)
+    lay('Vulture', [*wings, body, neck, ruff], parts(('#fff4e0', within(ruff)), ('#f09c98', within(neck)), ('#b0a4f0', both(within(body), lambda x, y: round(y / .1 + abs(math.sin(x * 5)) * 2) % 6 == 0)), ('#8478cc', within(body)), rest='#5c50a0'), '#28204c', .95)
 
 
 @below(84)
@@ -953,9 +954,17 @@ def skate():
 
 
 @below(97)
-def mitten():
-    whole = road(97) + road(97, curve=1)[::-1]
-    lay('Mitten', [whole], parts(('#fffaf0', lambda x, y: y < -1.05), ('#ffffff', both(rows_of_wool('x   ', ' x x', '  x ', ' x x', 'x   ', ' ', ' '), lambda x, y: .3 < y < 2.2 and x < .45)), rest='#ff5848'), '#a84450', .92)
+def ski_jump():
+    """A ramp on its trestle, the slope on which one lands, and somebody who flies between them."""
+    ramp, slope = stretch(97, (-1.4, 2.75), (.95, .72)), road(97, curve=1)
+    trestle = ramp + [(1.25, .72), (1.1, -.1), (.2, -.35), (-1.1, -.35), (-1.75, -.8), (-1.75, 2.75)]
+    hill = strip(slope, .55)
+    tower = rounded([(-2.0, 3.5), (-2.6, 3.5), (-2.6, -.8), (-1.75, -.8), (-1.0, 3.5), (-2.0, 3.5)], .3)
+    beams = lambda x, y: abs((x + y) % .7 - .35) < .05 or abs((x - y) % .7 - .35) < .05
+    x, y = 1.55, 1.55
+    skier = ink('#ffd040', 9, [(x - .55, y - .42), (x + .5, y - .12), (x + .62, y + .02)]) + ink('#e84050', 21, [(x - .25, y - .22), (x + .15, y + .12)]) + ink('#3858b0', 15, [(x - .28, y - .22), (x - .12, y - .28)]) \
+        + f'<circle cx="{(x + .32) * UNIT:.0f}" cy="{-(y + .27) * UNIT:.0f}" r="15" fill="#ffe0c0" stroke="#804030" stroke-width="4"/>' + ink('#ffffff', 7, [(x - .95, y - .3), (x - .7, y - .22)], [(x - .9, y - .05), (x - .6, y + .03)])
+    lay('SkiJump', [tower, trestle, hill], parts(('#ffffff', within(hill)), ('#6888c8', beams), rest='#b8d0f4'), '#385090', .92, free=skier, room=.3)
 
 
 @below(98)

@@ -151,8 +151,8 @@ LEVELS = {
     # Jungle. Three colours, on one big S. The very first shot takes two blues, and reds and yellows follow: nine balls fall in three claps.
     # The lesson points at balls 3 and 4, so they must be in sight. All that comes behind them falls like that, too.
     1: level(path(BIG_S, 'Y R2 B2 R2 Y2 ' + ' '.join(map(domino, ['YBR', 'RBY', 'YRB', 'RYB', 'BYR'])), start=18), towerBallInfos=given('BYRYRB'), speed=36),
-    # Clear the middle, and the same colours on both sides pull the chain shut.
-    2: level(path(HORSESHOE, 'R2 B3 R2 Y2 R3 Y2 B2 Y3 B2 R2 B3 R2 Y2 B3 Y2 R2 Y3 R2', start=26), speed=36, mapItems=shape('Horseshoe')),
+    # Clear the middle, and the same colours on both sides pull the chain shut: the first ball lies ready for it.
+    2: level(path(HORSESHOE, 'B3 Y3 ' + ' '.join(map(domino, ['BYR', 'RYB', 'BRY'])) + ' R3 B3 Y3', start=26), towerBallInfos=given('BR'), speed=36, mapItems=shape('Horseshoe')),
     # A winding way around the gun: everything is near. The ball that waits behind is the better one: swap, and half the ring falls.
     3: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.8), 1.55), 'R3 G2 R2 ' + ' '.join(map(domino, ['BYGR', 'GRY', 'RBG', 'YGB', 'BRY'])) + ' R3', start=28), towerBallInfos=given('RB'), gun=(0, -.25), gunStartAngle=305, speed=38),
     # Shots are counted: look twice before you fire. The first one meets the heart of a bud, and all of it opens.
@@ -220,7 +220,7 @@ LEVELS = {
     # A camp with two fires. What rolls through the tents is safe, and each throws its shadow another way: change the fire.
     28: level(path(CAMP, mixed('RBGY', 76, 2.2), start=13, rush=17), gun=[(-1.45, -1.9), (1.45, -1.9)], tunnels=(.415, .575, .86), speed=42, mapItems=shape('Camp'), bare=[(0, -.6, 1.5)]),
     # A padlock, and its keys: a bomb opens all chains around it, so let them come close. Shots are counted, and the last balls come thick and fast: the summit.
-    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .25 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + ' R3 B3', start=34), shots=56, speed=64, mapItems=shape('Padlock')),
+    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .25 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + ' R3 B3', start=34), shots=53, speed=64, mapItems=shape('Padlock')),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
     30: level(path(COURT[::-1], '', {3: 100}, 130, start=19, rush=24), bosses=[boss('duneking', (0, 1.3), 4)], seconds=130, speed=30, mapItems=shape('ThroneRoom')),
 
@@ -246,7 +246,7 @@ LEVELS = {
     38: level(path(SLOPE, acts=rising('BRGP'), start=14, rush=18), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 6)], seconds=160, speed=40, mapItems=shape('BobRun')),
     # The gun is the clapper and swings between two chains that answer each other: what rings on one side rings on the other one, too.
     # Shots are counted, and in the end the bell is tolling: the summit.
-    39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 22, 1.7, way)} R3 B3', start=7, rush=8) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=46, speed=20,
+    39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 22, 1.7, way)} R3 B3', start=7, rush=8) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=46, speed=21,
               mapItems=shape('Bell')),
     # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them.
     40: level(path(ADVENT, mixed('RBGYP', 90, 2), start=17, rush=20), target=collect(R=18, P=18), speed=35, mapItems=shape('Calendar')),

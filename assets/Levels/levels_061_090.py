@@ -69,8 +69,8 @@ CLAW = [(-1.3, -3.2), (-2.2, -3.3), (-2.85, -2.6), (-2.8, -1.5), (-2.2, -.65), (
 MAGIC_LAMP = [(-.8, -2.0), (-1.1, -1.2), (-2.1, -.6), (-2.8, .4), (-3.2, 1.4), *half_circle((-3.2, 1.9), (-2.38, 1.85), -1), (-2.1, 1.25), (-1.5, .95), (-1.0, 1.35), (-.7, 2.1), (0, 2.55), (.7, 2.1), (1.0, 1.35), (1.5, 1.1), (2.2, 1.75), (2.95, 1.6), (3.2, .7), (2.7, -.3), (1.9, -.7), (1.1, -1.2), (.85, -1.8)]
 # Down one jaw, through the throat, and up the other one: each bend is a tooth.
 CROCODILE = rounded([(-2.15, 3.3), (-2.15, 2.6, .4), (-1.3, 2.15), (-2.1, 1.35), (-1.3, .95), (-2.05, .15), (-1.2, -.25), (-1.85, -1.05), (-.85, -1.35), (-.8, -2.2), (.8, -2.2), (.85, -1.35), (1.85, -1.05), (1.2, -.25), (2.05, .15), (1.3, .95), (2.1, 1.35), (1.3, 2.15), (1.9, 2.85)], .35)
-# Around one wheel, over the cover, and around the other wheel.
-WAGON = [(-.62, -.3), *around((-1.85, -1.3), 1.22, 1.22, 20, -180, 8), (-3.08, 0), (-2.95, 1.4), (-2.3, 2.8), (-1.1, 3.4), (1.1, 3.4), (2.3, 2.8), (2.95, 1.4), (3.08, 0), *around((1.85, -1.3), 1.22, 1.22, 0, -195, 8), (.55, -.35)]
+# Round its shoulders, and down its neck.
+VULTURE = [(-2.25, .1), (-2.25, 1.2), (-2.05, 2.4), (-1.2, 3.2), (0, 3.4), (1.2, 3.2), (2.05, 2.4), (2.1, 1.3), (1.3, .6), (.2, .4), (-.8, .6), (-1.45, 1.3), (-1.4, 2.1), (-.8, 2.55), (-.2, 2.3), (0, 1.5), (0, .4), (0, -.5), (0, -1.2)]
 # Two ways cross in the thicket.
 THICKET = softened([(-2.1, 2.9), (-1.4, 2.6), (-.75, 1.9), (0, .9), (.75, -.1), (1.45, -.75), (2.1, -.3), (2.25, .8), (2.2, 2.0), (1.75, 2.75), (1.05, 2.5), (.5, 1.7), (0, .9), (-.5, .1), (-1.2, -.5), (-2.0, -.5), (-2.25, -1.3), (-1.6, -1.95), (-.5, -1.85), (.6, -1.75), (1.7, -1.85)])
 # ---- Levels: each has one idea
@@ -133,9 +133,8 @@ LEVELS = {
     # The cobra guards her stones, and arrows fly at her: two good shots, and the next one falls. She strikes when all in sight is gone.
     82: level(path(COBRA, ' S '.join([f'{a}3 {b}3' for a, b in ('RB', 'YR', 'BY')] + [mixed('RBY', 6, 2.6, i) for i in range(2)] + [mixed('RBY', 8, 2, i) for i in range(6)]), start=11, rush=26), target=collect(S=8), gun=(0, -3.3), tunnels=(.58,),
               extraPropInfos=tokens('arrows'), speed=32, mapItems=shape('Cobra')),
-    # A covered wagon, and the gun is the hub of a wheel: it sees what rolls around its own one, and the cover.
-    83: level(path(softened(WAGON), ' '.join(f'{mixed("RBGY", 11, 2.1, i)} {c}2+{w}' for i, (c, w) in enumerate(zip('RBGYGRB', ['chain', 'vine'] * 6))) + ' B3 Y3' * 4, start=34), gun=[(-1.85, -1.3), (1.85, -1.3)],
-              speed=64, cameraScale=1.25, mapItems=shape('Wagon')),
+    # A vulture circles above the gun for long, and then it dives: round its shoulders, and straight down its neck.
+    83: level(path(VULTURE, f'{mixed("RBY", 20, 2.4)} {mixed("RBGY", 34, 2)} {mixed("RBGY", 20, 1.8, 2)}' + ' R3 B3' * 4, start=25), gun=(0, -3.4), speed=50, cameraScale=1.15, mapItems=shape('Vulture')),
     # A mummy unwraps itself, and sand falls out of its bandages: a little at first, then comes a sandstorm. Tokens of thunder strike into it.
     84: level(path(MUMMY, acts=(' sand2 '.join(mixed('RBY', 9, 2.8, i) for i in range(3)), ' sand2 '.join(mixed('RBGY', 8, 2, i) for i in range(4)), ' '.join(f'sand3 {mixed("RBGYP", 9, 1.8, i)}' for i in range(7))), start=18, rush=37), target=collect(sand=21), extraPropInfos=tokens('thunder'), speed=64, mapItems=shape('Mummy') + eyes((-.38, 2.62, .85), (.38, 2.62, .85))),
     # A carpet is one pattern, and the gun sits in its heart. The first two balls are the right ones: each brings down 22, if it finds the middle.

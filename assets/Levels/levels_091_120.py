@@ -52,9 +52,8 @@ COUNTDOWN = [[(-2.75, 3.9), (-2.1, 3.9), *half_circle((-1.6, 3.9), (-1.6, 2.5), 
              rounded([(.75, 2.7), (.8, 3.9, .7), (2.6, 3.9, .75), (2.6, 2.4, .7), (.75, .45, .4), (2.85, .45)], .5), rounded([(-2.3, -1.75), (-1.2, -1.05, .33), (-1.2, -4.2)], .3)]
 # Two pipes with one mouth, and a gap between them.
 HOT_PIPE = rounded([(-2.6, 1.0), (-.75, 1.0), (-.75, .2), (-2.6, .2), (-2.6, -.6), (-.95, -.6), (-.1, -1.6)], .39)
-# One chain goes over the fingers, the other one around the thumb, and between them is a hole.
-MITTEN = [(-1.75, -2.0), (-1.75, -1.0), (-2.15, 0), (-2.3, 1.4), (-1.95, 2.7), (-.95, 3.35), (.1, 3.05), (.6, 2.1), (.75, 1.2), (.95, .5)]
-THUMB = [(1.3, -2.0), (1.35, -1.2), (1.95, -.6), (2.5, .1), (2.7, 1.0), (2.45, 1.7), (1.85, 1.65), (1.4, 1.1), (1.1, .5)]
+# Up with the lift, down the ramp, and through the air.
+SKI_JUMP = [[(-2.2, -.45), (-2.2, .6), (-2.2, 1.7), *half_circle((-2.2, 2.75), (-1.4, 2.75), -1), (-1.3, 1.9), (-.95, 1.05), (-.35, .5), (.35, .42), (.95, .72)], [(2.2, .0), (2.15, -.8), (1.6, -1.4), (.6, -1.6), (-.6, -1.6), (-1.6, -1.75), (-2.05, -2.3), (-2.0, -3.0)]]
 # Along its belly, and into the soup.
 CAULDRON = [(-2.05, 1.1), (-2.25, .2), (-2.1, -1.1), (-1.3, -2.3), (0, -2.75), (1.3, -2.3), (2.1, -1.1), (2.15, .1), (1.6, .7), (.95, .25), (.85, -.7), (.2, -1.45), (-.7, -1.3), (-1.15, -.5)]
 # One side of it, tooth by tooth. The other one is its mirror image, and they meet in the slide.
@@ -96,8 +95,8 @@ LEVELS = {
     95: level(path(softened(SCARF), acts=(mixed('RBGY', 70, 2.2), mixed('RBG', 60, 3), f'G2+ice {mixed("RBGYP", 90, 1.6)} R2+ice'), start=22, rush=29), target=survive(75), extraPropInfos=tokens('stop', 'back'), speed=48, creeps=.4, mapItems=shape('Scarf') + eyes((-.5, 2.55, .8), (.5, 2.55, .8))),
     # A skate, and the gun glides along. It pushes snow together: each heap is bigger than the one before it, and at last one shot sweeps away twenty.
     96: level(path(SKATE, ' '.join(f'{mixed("RBG", 7, 2, i)} W{size}' for i, size in enumerate((3, 4, 5, 7, 9, 12, 16, 20, 20))), start=24), gun=[(-1.3, -3.1), (1.3, -3.1)], slides=True, target=collect(W=76), speed=48, mapItems=shape('Skate')),
-    # A lost mitten: a long chain creeps over its fingers, a short one around its thumb, and both want into the same hole. Where the fingers are free, more slips in.
-    97: level(path(softened(MITTEN), f'{mixed("RBY", 26, 2.3)} Y2+ice {mixed("RBY", 36, 1.9)} ' + 'B3 Y3 ' * 3, start=9, rush=11), path(softened(THUMB), mixed('RBY', 12, 3), start=2), speed=12, cameraScale=1.1, mapItems=shape('Mitten')),
+    # A ski jump: up with the lift, down the ramp, and the whole chain flies. In the air nobody can hit it, and where it lands it is near.
+    97: level(path(SKI_JUMP, f'{mixed("RBY", 24, 2.7)} {mixed("RBYG", 40, 2.3)}' + ' R3 B3' * 4, start=22), speed=46, bare=[(1.6, 1.5, .9)], mapItems=shape('SkiJump')),
     # Baubles of all colours hang close together on a fir, with candles between them: whatever colour lights one falls from the whole tree at once. Wait until there is much of it, for shots are few.
     98: level(path(GARLAND, ' colours '.join(mixed('RBGY', 10, 1.7, part) for part in range(8)) + ' colours' + ' R3 B3' * 2, start=23), gun=(0, -3.4), shots=55, speed=56, mapItems=shape('Fir')),
     # Frostpaw has hung himself up in a wreath, for Christmas. It fills from the left: there he is soon hidden, and what has gone in comes down on the right.
@@ -122,7 +121,7 @@ LEVELS = {
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust. From below the gun sees its outer strand, from the neck its inner one.
     106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 9, 2 if i < 6 else 1.7, i)}' for i in range(16)), start=30, rush=35), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=34), speed=58, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
     # The sea serpent has a fuse along its back, with gold in between. One throw lights all of it that is out of the sea: who waits gets more, until it dives.
-    107: level(path(SEA_SERPENT, ' '.join(f'{a}2 {b} ' + 'coin bomb ' * n + f'coin {b}2' for a, b, n in zip('RYRYRYRYRYRYRY', 'GBGBGBGBGBGBGB', (4, 6, 5, 8, 6, 9, 7, 9, 8, 9, 9, 9, 9, 9))), start=24, rush=24), mines=30, speed=110, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
+    107: level(path(SEA_SERPENT, ' '.join(f'{a}2 {b} ' + 'coin bomb ' * n + f'coin {b}2' for a, b, n in zip('RYRYRYRYRYRYRY', 'GBGBGBGBGBGBGB', (9, 6, 7, 8, 9, 9, 10, 10, 10, 10, 10, 10, 10, 10))), start=24, rush=24), mines=30, speed=110, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
     # Message in a bottle: don't open it! Whoever has cleared what lies before the cork lets the ghosts out, all at once.
     108: level(path(BOTTLE, f'{mixed("RBG", 24, 2.6)} {" ghost ".join(mixed("RBGY", 8, 2, part) for part in range(5))} ghost' + ' G3 B3' * 4, start=13, rush=25), speed=35, mapItems=shape('Bottle')),
     # Four lifebelts, and each of them is a piece of the way. Who saves all in sight is called to the next wreck.
