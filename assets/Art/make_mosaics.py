@@ -553,10 +553,11 @@ def whale():
 
 
 @below(43)
-def oyster():
-    shell = road(43, 0, 135) + [(2.25, 1.3), (2.5, .3), (2.5, -.6)]
-    rib = lambda x, y: math.degrees(math.atan2(y - .6, x - .3)) % 24 < 12
-    lay('Oyster', [shell], parts(('#ffffff', oval(.0, .95, .3)), ('#fff0f4', oval(.3, .6, .95)), ('#ffd0dc', oval(.1, .7, 1.5)), ('#f4a8c4', rib), rest='#e890b0'), '#984c78', .88)
+def flag_of_pirates():
+    """Frayed at its end, on a mast."""
+    cloth = [(-2.55, 3.7), (2.6, 3.7), (2.45, 2.9), (2.7, 2.1), (2.5, 1.2), (2.7, .3), (2.45, -.6), (2.65, -1.4), (2.5, -2.2), (-2.55, -2.2)]
+    mast = [(-2.75, 4.1), (-2.5, 4.1), (-2.5, -4.2), (-2.75, -4.2)]
+    lay('Flag', [cloth, mast], parts(('#b87838', within(mast)), rest='#304078'), '#182048', .92)
 
 
 @below(44)
@@ -582,11 +583,11 @@ def crab():
 
 @below(48)
 def fish():
-    """A clownfish over a wave."""
-    tail = soft((1.0, 1.85), (1.6, 2.6), (2.2, 3.3), (2.55, 3.0), (2.2, 1.9), (2.6, .7), (2.3, .2), (1.7, .9))
+    """A clownfish in the deep, and the waves above it."""
+    tail = [(x, .25 - y) for x, y in soft((1.0, 1.85), (1.6, 2.6), (2.2, 3.3), (2.55, 3.0), (2.2, 1.9), (2.6, .7), (2.3, .2), (1.7, .9))]
     body, wave = road(48, 21, 101), road(48, 102, 215)
-    stripe = lambda x, y: abs(x + .55 + .12 * (y - 1.9) ** 2) < .2 or abs(x - .45 + .12 * (y - 1.9) ** 2) < .16
-    lay('Fish', [tail, body, wave[wave.index(min(wave, key=lambda at: math.dist(at, (2.1, .4)))):]], parts(
+    stripe = lambda x, y: abs(x + .55 + .12 * (y + 1.65) ** 2) < .2 or abs(x - .45 + .12 * (y + 1.65) ** 2) < .16
+    lay('Fish', [tail, body, wave[wave.index(min(wave, key=lambda at: math.dist(at, (2.1, -.15)))):]], parts(
         ('#ffffff', both(within(body), stripe)), ('#ff9848', within(body)), ('#ffffff', both(within(tail), lambda x, y: x > 2.1)), ('#ff9848', within(tail)), ('#c8ecff', lambda x, y: (y + .1 * math.sin(x * 4)) % .4 < .1), rest='#58a8e8'), '#784030', .9)
 
 
@@ -717,10 +718,12 @@ def bow():
 
 @below(65)
 def butterfly():
-    lay('Butterfly', [road(65) + [(0, -.6)]], parts(
-        ('#ffcc80', beside(oval(1.5, 2.35, .36))), ('#ff4880', beside(oval(1.5, 2.35, .66))),
-        ('#ffcc80', beside(oval(1.2, -1.0, .28))), ('#5068d8', beside(oval(1.2, -1.0, .52))),
-        ('#704858', lambda x, y: abs(x) < .3), ('#ff8c20', above(.4)), rest='#90d0f8'), '#38504c', .98)
+    """Its cocoon still hangs on the twig."""
+    twig, cocoon = strip(road(65), .16), ring(2.1, 3.05, .5, .62)
+    lay('Butterfly', [road(65, curve=1) + [(0, -.9)], twig, cocoon], parts(
+        ('#e8d8a0', within(cocoon)), ('#845838', above(2.62)), ('#ffcc80', beside(oval(1.5, 1.5, .32))), ('#ff4880', beside(oval(1.5, 1.5, .6))),
+        ('#ffcc80', beside(oval(1.2, -1.18, .24))), ('#5068d8', beside(oval(1.2, -1.18, .44))),
+        ('#704858', lambda x, y: abs(x) < .3), ('#ff8c20', above(-.06)), rest='#90d0f8'), '#38504c', .98)
 
 
 @below(67)
@@ -838,12 +841,13 @@ def cobra():
 
 
 @below(83)
-def wagon():
-    cover, wheels = stretch(83, (-3.08, 0), (3.08, 0)), [(side * 1.85, -1.3) for side in (-1, 1)]
-    discs = [ring(x, y, 1.2) for x, y in wheels]
-    spoke = lambda x, y: any(math.dist((x, y), hub) < 1.2 and abs(math.sin(4 * math.atan2(y - hub[1], x - hub[0]))) < .22 / max(.2, math.dist((x, y), hub)) for hub in wheels)
-    box = [(-3.05, .15), (3.05, .15), (2.8, -.7), (-2.8, -.7)]
-    lay('Wagon', [*discs, box, cover], parts(('#985838', spoke), ('#d8a868', lambda x, y: any(within(disc)(x, y) for disc in discs)), ('#b06c3c', within(box)), ('#d8b890', lambda x, y: round((x + 5.05) / .1) % 9 == 0), rest='#fff4dc'), opacity=.92)
+def vulture():
+    """It looks down on whoever stands there."""
+    body = soft((0, 3.9), (1.6, 3.7), (2.6, 2.6), (2.6, .9), (1.6, -.1), (0, -.2), (-1.6, -.1), (-2.6, .9), (-2.6, 2.6), (-1.6, 3.7))
+    wings = [[(side * x, y) for x, y in ((1.5, 3.7), (2.7, 3.3), (3.05, 2.0), (3.05, -2.3), (2.75, -1.6), (2.6, -2.6), (2.25, -1.5), (2.05, -2.2), (1.75, -1.0), (1.5, -1.5), (1.2, 0))] for side in (1, -1)]
+    ruff = [(x * (1.15 + .12 * (i % 2)), .1 + y * (.5 + .07 * (i % 2))) for i, (x, y) in enumerate(around((0, 0), 1, 1, 0, 345, 23))]
+    neck = strip([(0, .3), (0, -1.3)], .45)
+    lay('Vulture', [*wings, body, neck, ruff], parts(('#fff4e0', within(ruff)), ('#f09c98', within(neck)), ('#b0a4f0', both(within(body), lambda x, y: round(y / .1 + abs(math.sin(x * 5)) * 2) % 6 == 0)), ('#8478cc', within(body)), rest='#5c50a0'), '#28204c', .95)
 
 
 @below(84)
@@ -950,9 +954,17 @@ def skate():
 
 
 @below(97)
-def mitten():
-    whole = road(97) + road(97, curve=1)[::-1]
-    lay('Mitten', [whole], parts(('#fffaf0', lambda x, y: y < -1.05), ('#ffffff', both(rows_of_wool('x   ', ' x x', '  x ', ' x x', 'x   ', ' ', ' '), lambda x, y: .3 < y < 2.2 and x < .45)), rest='#ff5848'), '#a84450', .92)
+def ski_jump():
+    """A ramp on its trestle, the slope on which one lands, and somebody who flies between them."""
+    ramp, slope = stretch(97, (-1.4, 2.75), (.95, .72)), road(97, curve=1)
+    trestle = ramp + [(1.25, .72), (1.1, -.1), (.2, -.35), (-1.1, -.35), (-1.75, -.8), (-1.75, 2.75)]
+    hill = strip(slope, .55)
+    tower = rounded([(-2.0, 3.5), (-2.6, 3.5), (-2.6, -.8), (-1.75, -.8), (-1.0, 3.5), (-2.0, 3.5)], .3)
+    beams = lambda x, y: abs((x + y) % .7 - .35) < .05 or abs((x - y) % .7 - .35) < .05
+    x, y = 1.55, 1.55
+    skier = ink('#ffd040', 9, [(x - .55, y - .42), (x + .5, y - .12), (x + .62, y + .02)]) + ink('#e84050', 21, [(x - .25, y - .22), (x + .15, y + .12)]) + ink('#3858b0', 15, [(x - .28, y - .22), (x - .12, y - .28)]) \
+        + f'<circle cx="{(x + .32) * UNIT:.0f}" cy="{-(y + .27) * UNIT:.0f}" r="15" fill="#ffe0c0" stroke="#804030" stroke-width="4"/>' + ink('#ffffff', 7, [(x - .95, y - .3), (x - .7, y - .22)], [(x - .9, y - .05), (x - .6, y + .03)])
+    lay('SkiJump', [tower, trestle, hill], parts(('#ffffff', within(hill)), ('#6888c8', beams), rest='#b8d0f4'), '#385090', .92, free=skier, room=.3)
 
 
 @below(98)
@@ -1072,14 +1084,12 @@ def bottle():
 
 
 @below(109)
-def lifebelts():
-    places = [(side * 1.3, y) for side in (1, -1) for y in (2.3, -.3)]
-    belts = [ring(x, y, 1.4) for x, y in places]
-
-    def color(x, y):
-        far, turn = min((math.hypot(x - a, y - b), math.degrees(math.atan2(y - b, x - a))) for a, b in places)
-        return None if far < .5 else '#f06058' if (turn + 20) % 90 < 40 else '#ffffff'
-    lay('Lifebelts', belts, color, '#584878', .92)
+def bermuda():
+    """A triangle as it stands on charts, and a whirl in it."""
+    whole = rounded([(0, -1.45), (2.2, -1.45, .2), (0, 2.55, .25), (-2.2, -1.45, .2), (0, -1.45)])
+    whirl = lambda x, y: (math.hypot(x, y - .3) * 1.3 - math.atan2(y - .3, x) * 3 / math.tau) % 1 < .4
+    inner = rounded([(0, -1.22), (1.82, -1.22, .15), (0, 2.1, .2), (-1.82, -1.22, .15), (0, -1.22)])
+    lay('Bermuda', [whole], parts(('#a078ff', both(within(inner), whirl)), ('#5c38b8', within(inner)), rest='#ffd860'), '#2c1860', .95)
 
 
 @below(111)
@@ -1312,17 +1322,6 @@ def pelican():
     feather = band(bow_of(1.1, -2.2, 1.0, .5, 190, 350), .1)
     lay('Pelican', [pouch, beak, neck, head, body], parts(
         ('#ffffff', within(head)), ('#f08830', within(beak)), ('#ffc058', within(pouch)), ('#a8b8d8', feather), ('#ffffff', within(neck)), rest='#ffffff'), '#586890', .92)
-
-
-@below(157)
-def submarine():
-    """The chain comes down its periscope."""
-    hull, scope = stretch(157, (.45, 2.2), (1.3, 1.35), more=[(1.0, 1.9), (.6, 2.2)]), strip(stretch(157, (1.4, 3.2), (.4, 2.1)), .44)
-    screw = [soft((-2.2, 0), (-2.6, side * .2), (-2.95, side * .75), (-2.6, side * 1.0), (-2.35, side * .5)) for side in (1, -1)]
-    panes = [(-.1, 0, .95), (-1.55, 0, .3), (1.5, 0, .3)]
-    lay('Submarine', [*screw, scope, hull], parts(
-        *((color, oval(x, y, size + more)) for x, y, size in panes for color, more in (('#70d0f8', 0), ('#f07838', .16))), ('#f07838', both(within(hull), lambda x, y: abs(y + .95) < .07)),
-        ('#ffd848', within(hull)), ('#f07838', within(scope)), rest='#a8b8d0'), '#7c4420', .92)
 
 
 @below(168)

@@ -48,10 +48,10 @@ MOAT = [(2.1, 2.95), (2.25, 2.1), (2.25, .6), (2.05, -.45), (1.2, -.85), (0, -.8
 RAINBOW = [[(-2.15, -2.5), (-2.2, -1), *around((0, .75), 2.2, 2.65, 180, 0, 12), (2.2, -.6), (2.03, -1.7)],
            [(-1.3, -1.1), (-1.4, -.1), *around((0, .75), 1.4, 1.75, 180, 10, 9), (1.3, .55), (1.1, .1)]]
 DIAMOND = rounded([(-1.5, 3.3), (1.2, 3.3, .5), (2.25, 1.9, .5), (0, -1.95, .4), (-2.25, 1.75, .45), (-1.35, 2.5, .45), (.85, 2.5, .4), (1.25, 1.85, .4), (0, -.4, .4), (-.6, .7)], .4)
-# Its tail crosses, and it swims over two waves.
-FISH = [(2.1, 3.15), (1.75, 2.5), (1.15, 1.85), (.3, 1.05), (-.7, .75), (-1.65, 1.05), (-2.2, 1.85), (-1.65, 2.7), (-.7, 3.05), (.3, 2.75),
-        (1.15, 1.85), (1.9, 1.05), (2.15, .3), (1.5, -.25), (.6, -.1), (-.4, -.4), (-1.4, -.2), (-2.15, -.75), (-1.5, -1.35), (-.5, -1.2),
-        (.5, -1.5), (1.7, -1.35)]
+# Its tail crosses, and it swims below two waves.
+FISH = [(x, .25 - y) for x, y in ((2.1, 3.15), (1.75, 2.5), (1.15, 1.85), (.3, 1.05), (-.7, .75), (-1.65, 1.05), (-2.2, 1.85), (-1.65, 2.7), (-.7, 3.05), (.3, 2.75),
+                                  (1.15, 1.85), (1.9, 1.05), (2.15, .3), (1.5, -.25), (.6, -.1), (-.4, -.4), (-1.4, -.2), (-2.15, -.75), (-1.5, -1.35), (-.5, -1.2),
+                                  (.5, -1.5), (1.7, -1.35))]
 CROWN = [(-2.15, .35), (-2.25, 1.4), *half_circle((-2.25, 2.45), (-1.45, 2.45), -1), *half_circle((-1.45, 1.7), (-.65, 1.7)),
          *half_circle((-.65, 2.7), (.65, 2.7), -1), *half_circle((.65, 1.7), (1.45, 1.7)), *half_circle((1.45, 2.45), (2.25, 2.45), -1),
          (2.25, 1.4), (2.1, .6), (1.5, .3), (0, .45), *half_circle((-1.1, .35), (-1.1, -.6)), (0, -.45),
@@ -97,9 +97,9 @@ CANDY_CANE = [(.65, -1.6), (.65, -.6), (.65, .3), (.65, 1.2), *half_circle((.6, 
 BELL = rounded([(-.6, 3.3), (-1.2, 3.0, .5), (-1.62, 1.2, 2), (-1.62, -.6, 1.5), (-2.2, -1.75, .5), (-2.05, -2.6, .4), (-.9, -2.6)], .4)
 LIZARD = rounded([(-.6, -.8), (-2.1, -.8), (-2.1, 0), (-.6, .25), (-.6, 1.0), (-2.15, 1.15), (-2.15, 1.9), (-.6, 1.95), (-.74, 2.9, .5), (0, 3.6, .5), (.74, 2.9, .5), (.6, 1.95), (2.15, 1.9), (2.15, 1.15),
                   (.6, 1.0), (.6, .25), (2.1, 0), (2.1, -.8), (.2, -.8, .45), (0, -1.85, .5), (1.75, -1.85)], .36)
-# It stands open; the last way leads to its pearl.
-OYSTER = [(2.1, -1.3), (1.0, -1.75), (-.5, -1.7), (-1.7, -1.2), (-2.2, -.2), (-2.2, 1.2), (-1.8, 2.5), (-.9, 3.2), (.3, 3.3), (1.5, 3.0), (2.15, 2.3), (1.7, 1.75), (.7, 2.2), (-.4, 2.2), (-1.2, 1.6), (-1.4, .6),
-          (-1.1, -.4), (-.2, -.95), (1.0, -.9), (1.9, -.4), (2.0, .4), (1.3, .8), (.5, .6)]
+# Where a flag is hoisted.
+FLAG = rows([3.35 - .7 * i for i in range(8)], side=[2.05] + [2.2] * 7 + [1.0]) + [(-1.65, -1.75), (-1.95, -2.3)]
+JOLLY_ROGER = ['BBBWWWWBBB', 'BBWWWWWWBB', 'BWRRWWRRWB', 'BWRRWWRRWB', 'BBWWRRWWBB', 'BBBWWWWBBB']
 PADLOCK = rounded([(-1.95, -1.6), (-1.95, .55), (-1.2, .55), (-1.2, 3.3, 1.15), (1.2, 3.3, 1.15), (1.2, .55), (1.95, .55), (1.95, -1.65), (-1.15, -1.65), (-1.15, .05), (1.15, .05), (1.15, -.8),
                    (.32, -.8)], .36)
 # Down, and up again below.
@@ -151,8 +151,8 @@ LEVELS = {
     # Jungle. Three colours, on one big S. The very first shot takes two blues, and reds and yellows follow: nine balls fall in three claps.
     # The lesson points at balls 3 and 4, so they must be in sight. All that comes behind them falls like that, too.
     1: level(path(BIG_S, 'Y R2 B2 R2 Y2 ' + ' '.join(map(domino, ['YBR', 'RBY', 'YRB', 'RYB', 'BYR'])), start=18), towerBallInfos=given('BYRYRB'), speed=36),
-    # Clear the middle, and the same colours on both sides pull the chain shut.
-    2: level(path(HORSESHOE, 'R2 B3 R2 Y2 R3 Y2 B2 Y3 B2 R2 B3 R2 Y2 B3 Y2 R2 Y3 R2', start=26), speed=36, mapItems=shape('Horseshoe')),
+    # Clear the middle, and the same colours on both sides pull the chain shut: the first ball lies ready for it.
+    2: level(path(HORSESHOE, 'B3 Y3 ' + ' '.join(map(domino, ['BYR', 'RYB', 'BRY'])) + ' R3 B3 Y3', start=26), towerBallInfos=given('BR'), speed=36, mapItems=shape('Horseshoe')),
     # A winding way around the gun: everything is near. The ball that waits behind is the better one: swap, and half the ring falls.
     3: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.8), 1.55), 'R3 G2 R2 ' + ' '.join(map(domino, ['BYGR', 'GRY', 'RBG', 'YGB', 'BRY'])) + ' R3', start=28), towerBallInfos=given('RB'), gun=(0, -.25), gunStartAngle=305, speed=38),
     # Shots are counted: look twice before you fire. The first one meets the heart of a bud, and all of it opens.
@@ -177,8 +177,8 @@ LEVELS = {
 
     # Wave after wave: who has cleared one gets a bomb, and sees the next one roll in.
     11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 84, 2.4), start=26, rush=36), speed=45, mapItems=shape('Sea')),
-    # A straw hat: grass has grown between what belongs together. Pop what grows beside it, and the ends meet.
-    12: level(path(STRAW_HAT, ' '.join(f'{a}2 {b}2 grass {a}2 {c}3 {b}2' for a, b, c in ('RBG', 'YGB', 'BRY', 'GYR', 'RGB', 'YBR', 'BGY', 'GRB', 'RYG', 'YRB')), start=22), target=collect(grass=9), speed=46, mapItems=shape('StrawHat')),
+    # A straw hat has been lying in the meadow, and grass has grown through it. Pop what grows beside it, and the ends meet: a good shot mows all of it.
+    12: level(path(STRAW_HAT, ' '.join(f'{a}2 grass {b}2 grass {c}2 grass {b}2 grass {a}2 {mixed("RBGY", 5, 2.5, i)}' for i, (a, b, c) in enumerate(('RBG', 'YGB', 'BRY', 'GYR', 'RGB', 'YBR', 'BGY', 'GRB'))), start=14), target=collect(grass=20), gunStartAngle=90, towerBallInfos=given('G'), speed=46, mapItems=shape('StrawHat')),
     # Two chains come for the one in the bucket, and each has colours of its own: what fits on the left is wasted on the right.
     13: level(path(BUCKET, mixed('RYP', 60, 2.2), start=6), path(flip(BUCKET), mixed('BGP', 60, 2.2, 2), start=6), gun=(0, .45), speed=23, mapItems=shape('Bucket')),
     # A treat: a boat comes home laden with gold. Any ball takes all coins that lie together, and what stood around them closes: 25 shots, and each is a good one.
@@ -186,8 +186,8 @@ LEVELS = {
     # Thornback: cut a window into the rows, and shoot through it.
     15: level(path(rows([.9, -.1, -1.1], side=2.2), acts=rising('RYBG'), start=13, rush=16), bosses=[boss('thornback', (0, 2.4))],
               seconds=140, speed=20, mapItems=shape('Towel')),
-    # Down a water slide, through the dark, and once around the pool, in which the gun swims. If nobody is left, a whole class comes down.
-    16: level(path(WHIRLPOOL, mixed('RBGPY', 84, 1.6), start=31, rush=40), gun=(0, -1.5), speed=49, mapItems=shape('WaterSlide')),
+    # A water slide ends in the pool in which the gun swims. One shot sweeps the slide clean, and then the whole class comes down it: all around you.
+    16: level(path(WHIRLPOOL, domino('YBRG') + ' ' + mixed('RBGY', 80, 2.1), start=12, rush=36), gun=(0, -1.5), gunStartAngle=84, towerBallInfos=given('Y'), speed=49, mapItems=shape('WaterSlide')),
     # Clouds drift between two of one colour, and need a pop from each side: catch them, beside a kite.
     17: level(path(KITE, ' '.join(f'{a}3 cloud {a}3 {b}2' for a, b in ('RB', 'GY', 'BR', 'YG', 'RY', 'BG') * 3), start=18), gun=(0, 1.55), target=collect(cloud=12), speed=49, mapItems=shape('Kite')),
     # An eight around two islands, and the gun swims across: from the small one it sees what comes, from the large one what has got through.
@@ -214,12 +214,13 @@ LEVELS = {
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
     26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG', 'RYGB', 'GRYB', 'BGRY'])), start=17), towerBallInfos=given('RGYBRGBYRGB'), gun=(0, .85), speed=41,
               mapItems=shape('Smiley') + eyes((-1.0, 2.6, 1.8), (1.0, 2.6, 1.8))),
-    # A thunderstorm, and the gun has found an umbrella: hit the lightning. Who has swept the sky clear hears the next shower rush in.
-    27: level(path(UMBRELLA, ' thunder '.join(mixed('RBGY', 9, 2, part) for part in range(22)), start=11, rush=24), gun=(1.6, -2.2), target=collect(thunder=14), speed=31, mapItems=shape('Umbrella')),
+    # A thunderstorm, and the gun has found an umbrella: two flashes lie side by side, and who hits one sets off both. Who has swept the sky clear hears
+    # the next shower rush in.
+    27: level(path(UMBRELLA, ' thunder2 '.join(mixed('RBGY', 11, 2, part) for part in range(22)), start=11, rush=21), gun=(1.6, -2.2), target=collect(thunder=20), speed=36, mapItems=shape('Umbrella')),
     # A camp with two fires. What rolls through the tents is safe, and each throws its shadow another way: change the fire.
     28: level(path(CAMP, mixed('RBGY', 76, 2.2), start=13, rush=17), gun=[(-1.45, -1.9), (1.45, -1.9)], tunnels=(.415, .575, .86), speed=42, mapItems=shape('Camp'), bare=[(0, -.6, 1.5)]),
     # A padlock, and its keys: a bomb opens all chains around it, so let them come close. Shots are counted, and the last balls come thick and fast: the summit.
-    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .25 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + ' R3 B3', start=34), shots=56, speed=64, mapItems=shape('Padlock')),
+    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .25 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + ' R3 B3', start=34), shots=53, speed=64, mapItems=shape('Padlock')),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
     30: level(path(COURT[::-1], '', {3: 100}, 130, start=19, rush=24), bosses=[boss('duneking', (0, 1.3), 4)], seconds=130, speed=30, mapItems=shape('ThroneRoom')),
 
@@ -228,7 +229,7 @@ LEVELS = {
     # Blue icicles: ice breaks at the first match and frees its ball at the next.
     32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=24), target=collect(B=20), speed=59, mapItems=shape('Icicles')),
     # A present: pull at its ribbon of vine, and all toys below it go off together.
-    33: level(path(GIFT, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {c}2+vine {toys} {c}2+vine' for i, (c, toys) in enumerate(zip('RBYGRBYGRB', ['bomb rocket thunder', 'rocket bomb rocket', 'thunder bomb thunder'] * 4))), start=27, rush=22), speed=60, mapItems=shape('Present')),
+    33: level(path(GIFT, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {c}2+vine {toys} {c}2+vine' for i, (c, toys) in enumerate(zip('RBYGRBYGRB', ['thunder bomb thunder', 'bomb fairy:B2 bomb', 'bomb thunder bomb'] * 4))), start=27, rush=22), speed=60, mapItems=shape('Present')),
     # The miner's treat. Two stockings, and a cracker in each handful of gold: one throw brings all of it. Both holes are hungry, and while you
     # empty one stocking the other loses its gold. In the end both burst with it.
     34: level(*(path(side, ' '.join(f'R2 coin2 {toy} coin2 {a}3' if turn % 2 == full else f'{a}3 coin G2' for turn, (a, toy) in enumerate(zip('BYRGBY', ['bomb'] * 6))) + ' coin3 bomb coin3' * 14, start=10)
@@ -237,48 +238,48 @@ LEVELS = {
     # Curling: stones part the chain, and what lies before each falls at one shot into its middle. Then the stone glides home by itself.
     35: level(path(CURLING, ' S '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YR', 'BY') * 7), start=26, rush=26), gun=[(-.7, -3.1), (1.5, -3.1)], slides=True, target=collect(S=6), speed=50, mapItems=shape('Curling')),
     # A slalom: snowmen stand in its bends and are waiting for their snow.
-    36: level(path(SLALOM, ' '.join(f'{c}2+snow {mixed("RBGY", 15, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=19, rush=22),
-              snowmen=[(.5, 2.0), (-.7, -.5), (1.5, -.3)], target=collect(snowman=3), speed=61, mapItems=shape('Slalom')),
+    36: level(path(SLALOM, ' '.join(f'{c}2+snow {mixed("RBGY", 15, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=18, rush=22),
+              snowmen=[(.5, 2.0), (-.7, -.5), (1.5, -.3)], target=collect(snowman=3), speed=68, mapItems=shape('Slalom')),
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest.
     37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.1, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)), start=20, rush=26), speed=62, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
     38: level(path(SLOPE, acts=rising('BRGP'), start=14, rush=18), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 6)], seconds=160, speed=40, mapItems=shape('BobRun')),
     # The gun is the clapper and swings between two chains that answer each other: what rings on one side rings on the other one, too.
     # Shots are counted, and in the end the bell is tolling: the summit.
-    39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 22, 1.7, way)} R3 B3', start=7, rush=8) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=46, speed=20,
+    39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 22, 1.7, way)} R3 B3', start=7, rush=8) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=46, speed=21,
               mapItems=shape('Bell')),
     # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them.
-    40: level(path(ADVENT, mixed('RBGYP', 90, 2), start=17, rush=25), target=collect(R=18, P=18), speed=35, mapItems=shape('Calendar')),
+    40: level(path(ADVENT, mixed('RBGYP', 90, 2), start=17, rush=20), target=collect(R=18, P=18), speed=35, mapItems=shape('Calendar')),
 
     # Three bubbles stick together, and the gun has a place in each: one always sees more.
     41: level(path(THREE_BAYS, mixed('RBGY', 124, 2), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=48, mapItems=shape('Bubbles')),
     # Crystals have one colour for the head and one for the tail. A whale has swallowed the gun, and breathes in: what it takes next comes far.
     42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=12, rush=14), gun=(.35, -.35),
               target=collect(crystal=6), speed=48, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
-    # White pearls hide one by one between the others, and the shell is nearly closed from the start.
-    43: level(path(OYSTER, '', {6: 100, 2: 50}, start=36), target=collect(W=26), speed=35, mapItems=shape('Oyster')),
+    # A chain rolls in, and hoists the pirates' flag: the skull grins at whoever is about to shoot it to pieces. Its white balls are wanted.
+    43: level(path(FLAG, painted(FLAG, 60, JOLLY_ROGER) + ' ' + mixed('WRWB', 60, 2.4), start=60), gun=(0, -3.15), target=collect(W=50), speed=10, mapItems=shape('Flag')),
     # A moray slips into one cave, and comes out of the one behind your back. Each token shines on a ball for a moment: burst that one first, or the head?
-    44: level(path(MORAY, tightening('RBGY', 100), start=17, rush=27), gun=(0, -.35), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=48, mapItems=shape('Moray')),
+    44: level(path(MORAY, tightening('RBGY', 100), start=20, rush=27), gun=(0, -.35), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=64, mapItems=shape('Moray')),
     # Inky lies in a cave and guards his gold, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), acts=rising('BRGYP'), start=17, rush=26), gun=(0, 2.45),
               bosses=[boss('inky', (0, -3), 4, (1.35, -3.1), (-1.35, -3.1))], seconds=140, speed=20, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
     # Ghosts haunt a sailor's knot. They are afraid of what bursts beside them, and calm down after a while: who has scared one has to be quick.
-    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY', 11, 2, part) for part in range(8)), start=31, rush=43), target=collect(ghost=6), speed=64, mapItems=shape('Rope')),
+    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY' if part > 2 else 'RBG', 11, 2.8 - .17 * part, part) for part in range(9)), start=20, rush=38), target=collect(ghost=6), speed=64, mapItems=shape('Rope')),
     # A crab has caught purple in one claw and green in the other: both are wanted, and both claws close.
-    47: level(path(CLAW, mixed('PPRB', 70, 2.2), start=7, rush=10), path(flip(CLAW), mixed('GGRB', 70, 2.2, 2), start=7, rush=10), target=collect(P=26, G=26), speed=13,
+    47: level(path(CLAW, mixed('PPRB', 70, 2.2), start=7, rush=12), path(flip(CLAW), mixed('GGRB', 70, 2.2, 2), start=7, rush=12), target=collect(P=26, G=26), speed=16,
               mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
-    # Somebody fishes from a boat that drifts to and fro. The waves hide the fish until they have been cleared away.
-    48: level(path(FISH, ' '.join(f'{w} {mixed("RBGY", 12, 1.9, i)}' for i, w in enumerate(['', 'bubble2', 'shell', 'bubble2', 'shell'])), start=25, rush=36), gun=LEFT_AND_RIGHT, slides=True,
-              speed=48, mapItems=shape('Fish') + eyes((-1.2, 2.0, 1.1))),
+    # Somebody fishes from a boat that drifts to and fro. It is dark in the deep: what comes up shows its colour late, and what bites is soon at the boat.
+    48: level(path(FISH, tightening('RBGY', 80), start=22, rush=29), gun=[(-1.5, 3.0), (1.2, 3.0)], slides=True,
+              speed=44, mapItems=shape('Fish') + eyes((-1.2, -1.75, 1.1)) + [pictures('Seabed_Deep', (0, 0, 1))[0] | {'l': 25}]),
     # Two eels wind around the gun, and each has bitten off colours that the other one needs. Whoever follows only one is caught by the other's tail.
-    49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), mixed(colors, 52, 1.8, side), start=start, rush=15)
-                for side, colors, start in ((0, 'RBGY', 13), (180, 'GYPB', 9))), gun=(0, -.25), speed=23, mapItems=shape('Eels')),
+    49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), f'{mixed(colors[:3], 20, 2.6, side)} {mixed(colors, 40, 1.6, side)}', start=start, rush=17)
+                for side, colors, start in ((0, 'RBGY', 13), (180, 'GYPB', 9))), gun=(0, -.25), speed=26, mapItems=shape('Eels')),
     # The organ plays in three movements: two notes, then three, then a storm, and its left hand begins. Hold out until the last one.
     50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=18 - 8 * i, rush=18) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), speed=52,
               mapItems=shape('Organ') + pictures('Seabed_Clam', (-1.7, -2.95, .9), (1.7, -2.95, .9))),
 
-    # Lava comes down the stairs, and climbs up again below them: what is near hides what follows. The octopus sprays ink when it is hit, and honey sticks.
-    51: level(path(STAIRS, f'{mixed("RBY", 24, 2.5)} octopus {mixed("RBYP", 22, 2.3, 2)} honey2 {mixed("RBYP", 26, 2.2, 3)} octopus {mixed("RBYP", 16, 2.2, 4)}', start=17, rush=23), gun=(-1.5, -2.9), speed=64, cameraScale=1.22, mapItems=shape('LavaStairs')),
+    # Knock the right stone out of a staircase of lava, and it comes down step by step. The first balls fit; then it is built up again, and nearer.
+    51: level(path(STAIRS, ' '.join(map(domino, ['RYB', 'YBR', 'BRY', 'GYR', 'RBG', 'YGB', 'BRG', 'GBY', 'RYG'])) + ' R3 B3', start=17, rush=24), towerBallInfos=given('RYBG RYBG R'), gun=(-1.5, -2.9), gunStartAngle=34, speed=56, cameraScale=1.22, mapItems=shape('LavaStairs')),
     # A crown, and its rubies and sapphires are wanted. The coloured jewels take all balls of the colour that hits them: keep a red or a blue one for them.
     52: level(path(CROWN, ' colours '.join(mixed("RBGYPO", 13, 1.6, i) for i in range(9)), start=43), target=collect(R=24, B=24), speed=64, mapItems=shape('Crown')),
     # Dig out a dinosaur, from its back: what lies in clay shows its colour when it is knocked at. Shoot what you see, or dig for more?
@@ -291,10 +292,10 @@ LEVELS = {
     # Cut diamonds: between each of them and its own colour lie two others. Take those out, and both meet.
     56: level(path(DIAMOND, ' '.join(f'diamond:{c} {d}2 {c}2 {e}3' for c, d, e in zip('RBYGRBYG', 'BYGRYGRB', 'GRBYBRGY')), start=18, rush=31), target=collect(diamond=6), speed=19, mapItems=shape('Diamond')),
     # A lizard drops its tail: whoever thinks that he has caught it sees the rest rush in.
-    57: level(path(LIZARD, 'R3 B3 Y3 R3 B3 ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['bomb', 'G2+ice', 'bomb', 'R2+ice', 'bomb'])), start=13, rush=38),
+    57: level(path(LIZARD, 'R3 B3 Y3 R3 B3 ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['bomb', 'G2+ice', 'bomb', 'R2+ice', 'bomb'])) + ' R4 B4 Y4', start=15, rush=34),
               speed=48, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
     # A pretzel, hot from the oven, and the way is full from the first moment on. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.
-    58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], mixed('RBYG', 54, 2.1), {4: 100, 5: 40}, start=44, rush=36), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), speed=64, cameraScale=1.2, mapItems=shape('Pretzel')),
+    58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], acts=(mixed('RBY', 44, 2.7), mixed('RBYG', 40, 1.8), mixed('RBYGP', 60, 1.5)), start=40, rush=42), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Pretzel')),
     # Two chilies on one stalk. The green one is mild, the red one is tied up, and what frees it lies between: whoever nibbles at the green one too long gets burnt.
     59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 40, 1.6)}', start=9, rush=17), path(flip(CHILIES), ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))), start=13, rush=19),
               gun=(0, -.6), speed=52, mapItems=shape('Chilies')),

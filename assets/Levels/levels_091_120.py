@@ -35,8 +35,9 @@ SEA_SERPENT = rounded([(2.2, -.1), (2.2, -1.75), (1.55, -1.75), (1.55, -.1, .58)
 # Two loops: Inky sits in one and the gun in the other.
 INKYS_ARMS = [[(-.75, 2.6), (-1.0, 3.2), (-1.7, 3.3), (-2.2, 2.75), (-2.0, 2.0), (-1.45, 1.5)], [(1.45, 1.5), (2.0, 2.0), (2.2, 2.75), (1.7, 3.3), (1.0, 3.2), (.75, 2.6)],
               [(.5, -1.4), (.9, -2.0), (1.6, -2.1), (2.15, -1.5), (2.1, -.7), (1.45, 0)], [(-1.45, 0), (-2.1, -.7), (-2.15, -1.5), (-1.6, -2.1), (-.9, -2.0), (-.6, -1.5)]]
-LIFEBELTS = [around((x, y), .95, .95, start, end, 10) for x, y, start, end in ((-1.3, 2.3, 110, -200), (1.3, 2.3, 110, -200), (-1.3, -.3, 110, -200),
-             (1.3, -.3, -30, 262))]
+# Three pieces around a triangle, each of which ends at one of its sides.
+BERMUDA = [[(-.8, 3.3), (-1.6, 3.0), (-2.2, 2.2), (-2.25, 1.2), (-1.95, .45), (-1.3, .3)], [(1.3, .3), (1.95, .45), (2.25, 1.2), (2.2, 2.2), (1.6, 3.0), (.75, 3.15), (.15, 2.7), (0, 2.0)],
+           [(0, -1.2), (-.35, -1.8), (-1.2, -1.9), (-2.0, -2.15), (-2.1, -2.9), (-1.3, -3.3), (0, -3.3), (1.2, -3.2), (1.95, -2.6), (2.0, -1.9)]]
 
 HAMMER = rounded([(-.5, -3.7), (-.5, 1.1), (-2.15, 1.1), (-2.15, 3.2), (2.15, 3.2), (2.15, 1.1), (.5, 1.1), (.5, -2.6)], .4)
 
@@ -52,9 +53,8 @@ COUNTDOWN = [[(-2.75, 3.9), (-2.1, 3.9), *half_circle((-1.6, 3.9), (-1.6, 2.5), 
              rounded([(.75, 2.7), (.8, 3.9, .7), (2.6, 3.9, .75), (2.6, 2.4, .7), (.75, .45, .4), (2.85, .45)], .5), rounded([(-2.3, -1.75), (-1.2, -1.05, .33), (-1.2, -4.2)], .3)]
 # Two pipes with one mouth, and a gap between them.
 HOT_PIPE = rounded([(-2.6, 1.0), (-.75, 1.0), (-.75, .2), (-2.6, .2), (-2.6, -.6), (-.95, -.6), (-.1, -1.6)], .39)
-# One chain goes over the fingers, the other one around the thumb, and between them is a hole.
-MITTEN = [(-1.75, -2.0), (-1.75, -1.0), (-2.15, 0), (-2.3, 1.4), (-1.95, 2.7), (-.95, 3.35), (.1, 3.05), (.6, 2.1), (.75, 1.2), (.95, .5)]
-THUMB = [(1.3, -2.0), (1.35, -1.2), (1.95, -.6), (2.5, .1), (2.7, 1.0), (2.45, 1.7), (1.85, 1.65), (1.4, 1.1), (1.1, .5)]
+# Up with the lift, down the ramp, and through the air.
+SKI_JUMP = [[(-2.2, -.45), (-2.2, .6), (-2.2, 1.7), *half_circle((-2.2, 2.75), (-1.4, 2.75), -1), (-1.3, 1.9), (-.95, 1.05), (-.35, .5), (.35, .42), (.95, .72)], [(2.2, .0), (2.15, -.8), (1.6, -1.4), (.6, -1.6), (-.6, -1.6), (-1.6, -1.75), (-2.05, -2.3), (-2.0, -3.0)]]
 # Along its belly, and into the soup.
 CAULDRON = [(-2.05, 1.1), (-2.25, .2), (-2.1, -1.1), (-1.3, -2.3), (0, -2.75), (1.3, -2.3), (2.1, -1.1), (2.15, .1), (1.6, .7), (.95, .25), (.85, -.7), (.2, -1.45), (-.7, -1.3), (-1.15, -.5)]
 # One side of it, tooth by tooth. The other one is its mirror image, and they meet in the slide.
@@ -88,7 +88,7 @@ LEVELS = {
     # A sledge race: four run downhill at once, and the gun below meets their first balls only. Which one gets the next shot? Where a lane is free, the next sledge shoots down.
     92: level(*(path(lane, mixed('RBW', 60, 2.8, i), start=start, rush=6) for i, (lane, start) in enumerate(zip(SLEDGE_RACE, (4, 2, 5, 3)))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, target=collect(B=45, W=45), speed=11, cameraScale=1.22, mapItems=shape('SledgeRace')),
     # A jacket, and its zip is closing: two chains run together in the slide. It jams when one takes the token.
-    93: level(*(path(flip(ZIP) if i else ZIP, f'{mixed("RBY", 16, 2.7, i)} {mixed(colors, 26, 2, i)} {mixed(colors, 16, 1.8, i)} {colors[3]}3 R3 {colors[3]}3 R3', start=10) for i, colors in enumerate(('RBYG', 'RBYP'))), gun=(0, 1.1), extraPropInfos=tokens('stop'), speed=24, cameraScale=1.15, mapItems=shape('Jacket')),
+    93: level(*(path(flip(ZIP) if i else ZIP, f'{mixed("RBY", 16, 2.7, i)} {mixed(colors, 26, 2, i)} {mixed(colors, 16, 1.8, i)} {colors[3]}3 R3 {colors[3]}3 R3', start=10) for i, colors in enumerate(('RBYG', 'RBYP'))), gun=(0, 1.1), gunStartAngle=190, extraPropInfos=tokens('stop'), speed=24, cameraScale=1.15, mapItems=shape('Jacket')),
     # A gingerbread man, eaten from both sides up to his head: his icing is laid so that one ball in the right place brings down ten, and shots are few.
     94: level(path(softened(GINGERBREAD_MAN), ' '.join(map(domino, ['RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR'])), start=12), path(flip(softened(GINGERBREAD_MAN)), ' '.join(map(domino, ['BRG', 'GYB', 'RBY', 'YGR', 'BYG', 'RGY'])), start=12), gun=(0, .3), towerBallInfos=given('YBRGB GYRG'), shots=52, speed=23, cameraScale=1.15,
               mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
@@ -96,8 +96,8 @@ LEVELS = {
     95: level(path(softened(SCARF), acts=(mixed('RBGY', 70, 2.2), mixed('RBG', 60, 3), f'G2+ice {mixed("RBGYP", 90, 1.6)} R2+ice'), start=22, rush=29), target=survive(75), extraPropInfos=tokens('stop', 'back'), speed=48, creeps=.4, mapItems=shape('Scarf') + eyes((-.5, 2.55, .8), (.5, 2.55, .8))),
     # A skate, and the gun glides along. It pushes snow together: each heap is bigger than the one before it, and at last one shot sweeps away twenty.
     96: level(path(SKATE, ' '.join(f'{mixed("RBG", 7, 2, i)} W{size}' for i, size in enumerate((3, 4, 5, 7, 9, 12, 16, 20, 20))), start=24), gun=[(-1.3, -3.1), (1.3, -3.1)], slides=True, target=collect(W=76), speed=48, mapItems=shape('Skate')),
-    # A lost mitten: a long chain creeps over its fingers, a short one around its thumb, and both want into the same hole. Where the fingers are free, more slips in.
-    97: level(path(softened(MITTEN), f'{mixed("RBY", 26, 2.3)} Y2+ice {mixed("RBY", 36, 1.9)} ' + 'B3 Y3 ' * 3, start=9, rush=11), path(softened(THUMB), mixed('RBY', 12, 3), start=2), speed=12, cameraScale=1.1, mapItems=shape('Mitten')),
+    # A ski jump: up with the lift, down the ramp, and the whole chain flies. In the air nobody can hit it, and where it lands it is near.
+    97: level(path(SKI_JUMP, f'{mixed("RBY", 24, 2.7)} {mixed("RBYG", 40, 2.3)}' + ' R3 B3' * 4, start=22), speed=46, bare=[(1.6, 1.5, .9)], mapItems=shape('SkiJump')),
     # Baubles of all colours hang close together on a fir, with candles between them: whatever colour lights one falls from the whole tree at once. Wait until there is much of it, for shots are few.
     98: level(path(GARLAND, ' colours '.join(mixed('RBGY', 10, 1.7, part) for part in range(8)) + ' colours' + ' R3 B3' * 2, start=23), gun=(0, -3.4), shots=55, speed=56, mapItems=shape('Fir')),
     # Frostpaw has hung himself up in a wreath, for Christmas. It fills from the left: there he is soon hidden, and what has gone in comes down on the right.
@@ -122,11 +122,11 @@ LEVELS = {
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust. From below the gun sees its outer strand, from the neck its inner one.
     106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 9, 2 if i < 6 else 1.7, i)}' for i in range(16)), start=30, rush=35), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=34), speed=58, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
     # The sea serpent has a fuse along its back, with gold in between. One throw lights all of it that is out of the sea: who waits gets more, until it dives.
-    107: level(path(SEA_SERPENT, ' '.join(f'{a}2 {b} ' + 'coin bomb ' * n + f'coin {b}2' for a, b, n in zip('RYRYRYRYRYRYRY', 'GBGBGBGBGBGBGB', (4, 6, 5, 8, 6, 9, 7, 9, 8, 9, 9, 9, 9, 9))), start=24, rush=24), mines=30, speed=110, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
+    107: level(path(SEA_SERPENT, ' '.join(f'{a}2 {b} ' + 'coin bomb ' * n + f'coin {b}2' for a, b, n in zip('RYRYRYRYRYRYRY', 'GBGBGBGBGBGBGB', (9, 6, 7, 8, 9, 9, 10, 10, 10, 10, 10, 10, 10, 10))), start=24, rush=24), mines=30, speed=110, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
     # Message in a bottle: don't open it! Whoever has cleared what lies before the cork lets the ghosts out, all at once.
     108: level(path(BOTTLE, f'{mixed("RBG", 24, 2.6)} {" ghost ".join(mixed("RBGY", 8, 2, part) for part in range(5))} ghost' + ' G3 B3' * 4, start=13, rush=25), speed=35, mapItems=shape('Bottle')),
-    # Four lifebelts, and each of them is a piece of the way. Who saves all in sight is called to the next wreck.
-    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 12, 1.9, part) for part in range(8)), start=22, rush=35), target=collect(ring=7), shots=96, speed=44, mapItems=shape('Lifebelts')),
+    # The gun is lost in the Bermuda triangle: what sails in on one side comes out on another, and lifebelts are all that is left of some.
+    109: level(path(BERMUDA, ' ring '.join(mixed('RBGY' if part < 5 else 'RBGYP', 12, 2.1 - .06 * part, part) for part in range(12)), start=23), target=collect(ring=8), gun=(0, .3), speed=64, mapItems=shape('Bermuda')),
     # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. The lower two guard him.
     110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus'), start=17, rush=22), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, .9), 16)], seconds=140, speed=50, mapItems=shape('FourArms')),
 
@@ -138,7 +138,7 @@ LEVELS = {
     # Something boils over, and the gun looks into the pot: whoever hits the right two sets off a chain reaction, deeper than ever.
     113: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=18), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=35, bare=[(x, -3.2, .6) for x in (-2, -1, 0, 1, 2)], mapItems=shape('Cauldron')),
     # A hydra: whoever cuts one of its three necks clean sees it grow again, and longer.
-    114: level(*(path(neck, f'{mixed("RBY", 26, 2.4, i)} {tail}', start=7, rush=9) for i, (neck, tail) in enumerate(zip(HYDRA, ('R3 B3 R3 B3', 'B3 Y3 B3 Y3', 'Y3 R3 Y3 R3')))), gun=[(-1.5, -3.6), (1.5, -3.6)], extraPropInfos=tokens('back', 'bomb'), speed=13, cameraScale=1.25, bare=[(0, -3, .9)], mapItems=shape('Hydra')),
+    114: level(*(path(neck, f'{mixed("RBY", 32, 2.8, i)} {tail}', start=7, rush=8) for i, (neck, tail) in enumerate(zip(HYDRA, ('R3 B3 R3 B3', 'B3 Y3 B3 Y3', 'Y3 R3 Y3 R3')))), gun=[(-1.5, -3.6), (1.5, -3.6)], extraPropInfos=tokens('back', 'bomb', 'slow'), speed=9, cameraScale=1.25, bare=[(0, -3, .9)], mapItems=shape('Hydra')),
     # The gun sits in a bomb, and there are more of them around it. Each sets off the next one, two balls farther: one good shot, and half the ring goes up. Between the charges roll ordinary balls, which keep the fire away.
     115: level(path(BOMB, ' '.join(f'{" bomb ".join(f"{c}2" for c in colors)} {mixed("RBGY", 10, 1.9, i)}' for i, colors in enumerate(['RBGYBR', 'GYRBG', 'YBRGYRB', 'BGYRBG', 'RYGBRYG', 'GBYRGB', 'YRBGYBRG'] * 3)), start=20), gun=(0, -.35), target=collect(bomb=50), speed=64, mapItems=shape('RoundBomb')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
@@ -147,7 +147,7 @@ LEVELS = {
     117: level(*(path(softened(half), f'{mixed(colors, 30, 2.6, i)} {mixed(colors + "G", 70, 2.1, i)}', start=9, rush=12) for i, (half, colors) in enumerate(((HEART_RING, 'RBY'), (flip(HEART_RING), 'RYB')))),
                gun=(0, -.5), target=collect(R=55), speed=23, mapItems=shape('HeartRing')),
     # Three, two, one: the countdown runs, and at its end stands the gun's own rocket. Whoever stops it at the three has time.
-    118: level(path(COUNTDOWN, f'{mixed("RBY", 18, 2.8)} rocket {mixed("RBGY", 16, 2.2)} rocket {mixed("RBGY", 16, 2)} rocket {mixed("RBGYP", 16, 1.8)} R3 B3 Y3', start=12, rush=30), gun=(1.35, -1.95), speed=48, cameraScale=1.25, mapItems=shape('Countdown')),
+    118: level(path(COUNTDOWN, f'{mixed("RBY", 18, 2.8)} rocket {mixed("RBGY", 15, 2.4)} rocket {mixed("RBGY", 14, 2)} rocket {domino("RBYGR")}', start=17, rush=33), gun=(1.35, -1.95), speed=68, cameraScale=1.25, mapItems=shape('Countdown')),
     # A knight has lost his helmet in the fire. From without one hits what comes, from behind the visor what has got in, and boomerangs come back. Somebody is still in there.
     119: level(path(HELMET, ' boomerang '.join(mixed('RBGYPO', 14, 1.8, part) for part in range(7)), start=19, rush=32), gun=[(0, -3.3), (-.45, .05)], shots=80, tunnels=(.4, .6), speed=80, mapItems=shape('Helmet') + eyes((-1.45, .92, .55), (-.8, .92, .55))),
     # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still. Whoever is left alone hops from tap to tap.

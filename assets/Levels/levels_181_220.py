@@ -157,16 +157,16 @@ LEVELS = {
               mapItems=shape('Staff') + pictures('Seabed_Whale', (-1.6, 2.6, .8))),
     # A manta ray has taken the gun out of its submarine for a ride: hold out, and glide from wing to wing. It swims calmly, then it races, and at last it leaps for joy.
     192: anew(102, path(MANTA, acts=(mixed('RBGY', 40, 2.5), mixed('RBGYP', 54, 1.9), ' '.join(f'{mixed("RBGY", 8, 2.3, i)} {w}' for i, w in enumerate(['boomerang', 'thunder', 'boomerang', 'bomb']))), start=16, rush=21), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(75),
-              extraPropInfos=tokens('back', 'thunder'), speed=35, creeps=.4, cameraScale=1.15, mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
+              extraPropInfos=tokens('back', 'thunder'), speed=50, creeps=.6, cameraScale=1.15, mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
     # Powder kegs roll through a wreck, and show themselves at its portholes: hit one while it is there, and all that lies around it in the dark blows up, too.
-    193: anew(103, path(rows([2.9, 1.7, .5, -.7], side=[2.1, 1.8, 1.8, 1.8, 1.5]), ' '.join(f'{mixed("RBGYP", 7, 2.2, i)} bomb' for i in range(18)), start=18, rush=24),
-               tunnels=(.179, .342, .603, .7), target=collect(bomb=12), speed=64,
+    193: anew(103, path(rows([2.9, 1.7, .5, -.7], side=[2.1, 1.8, 1.8, 1.8, 1.5]), ' '.join(f'{mixed("RBGYP", 7, 2.2, i)} bomb' for i in range(24)), start=18, rush=29),
+               tunnels=(.179, .342, .603, .7), target=collect(bomb=15), speed=64,
                mapItems=pictures('Seabed_Wreck', (0, .95, 1))),
     # A treasure map: its trail winds around the gun to the X. The gold grows with each bend, and at last there is powder to blow up the chest. 45 shots.
     194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 7, 2.4, i)} coin{1 + i * 2 // 3}{" bomb coin5" if i > 6 else ""}' for i in range(15)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=64, cameraScale=1.2,
               mapItems=shape('Map')),
     # A chest of jewels, and no two of one colour lie side by side. But the great ones take away all that have the colour of the ball that hits them: two good shots, and only one colour is left.
-    195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join("RBGRBGRBGRBG"[i % 3:][:10])} colours' for i in range(15)), start=30, rush=40), gun=[(0, 2.13), (-.3, -1.65)], towerBallInfos=given('RBG'), speed=64,
+    195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 5 else "RBYG" * 4)[i % 3:][:10])} colours' for i in range(15)), start=30, rush=46), gun=[(0, 2.13), (-.3, -1.65)], towerBallInfos=given('RBG'), speed=64,
               mapItems=shape('Chest') + pictures('Seabed_Gold', (-1.15, -2.35, .75), (.9, -2.4, .8))),
     # A banded sea snake has two colours, and they lie in pairs. Whoever hits its neck takes off its head; whoever hits far behind it takes off half of it.
     196: anew(106, path(SEA_SNAKE, 'P2 W2 ' * 50, start=26, rush=32), gun=[(-1.04, .6), (1.04, -.6)], shots=34, speed=30, mapItems=shape('SeaSnake')),
@@ -201,7 +201,7 @@ LEVELS = {
     206: anew(26, path(HAND, mixed('RROOY', 26, 2.4) + ' ' + mixed('RBGYO', 150, 1.8), start=24, rush=46), gun=(0, -.4), target=collect(R=32, O=32), shots=72, speed=64, mapItems=shape('Hand')),
     # Hold out beside a cactus: first its thorns are of stone, then it is in blossom, and at last it bears fruit that bursts.
     207: anew(27, path(CACTUS, acts=(' S '.join(mixed('RBGP', 8, 2.4, i) for i in range(4)), ' colours '.join(mixed('RBGP', 11, 2.3, i) for i in range(2)), ' bomb '.join(mixed('RBGPYO', 14, 1.3, i) for i in range(5))),
-                       start=22, rush=41), gun=[(0, -3), (-1.5, 2.75)], target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=80, creeps=.35, mapItems=shape('Cactus')),
+                       start=22, rush=45), gun=[(0, -3), (-1.5, 2.75)], target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=90, creeps=.55, mapItems=shape('Cactus')),
     # Seven guards stand before a tomb, and one shot is enough for them. Then the army comes: what one sees on one side of the obelisk comes back on the other one.
     208: anew(28, path(OBELISK, f'R7 {mixed("RBGY", 44, 2.3)} bomb {mixed("RBGYO", 44, 2)} R3 B3 bomb Y3 B2', start=7, rush=27), gun=[(-2.15, -1.2), (2.15, -1.2)], towerBallInfos=given('RBY'), extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=74, cameraScale=1.1, mapItems=shape('Obelisk')),
     # Somebody holds a magnifying glass over the desert: all is as big as melons, and nobody misses. But the way is short.
@@ -220,16 +220,16 @@ LEVELS = {
                      for horn, colors in zip([RAM_HORN, flip(RAM_HORN)], ['RBY', 'GYR'])),
               gun=[(-1.8, -1.5), (1.8, -1.5)], extraPropInfos=tokens('bomb'), speed=11, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
     # A candle that burns at both ends, and the gun is the flame: one sees the wax rise, the other one where it runs over.
-    214: anew(114, path(CANDLE, ' '.join(f'{mixed("RBYPG", 12, 2.4, i)} {mixed("PGR", 9, 2.1, i)}' for i in range(10)), start=19, rush=26), gun=[(0, -3.05), (0, 2.7)], target=collect(P=26, G=26), extraPropInfos=tokens('arrows', 'stop'), speed=48, mapItems=shape('Candle')),
+    214: anew(114, path(CANDLE, ' '.join(f'{mixed("RBYPG", 12, 2.4, i)} {mixed("PGR", 9, 2.1, i)}' for i in range(10)), start=19, rush=29), gun=[(0, -3.05), (0, 2.7)], target=collect(P=26, G=26), extraPropInfos=tokens('arrows', 'stop'), speed=60, mapItems=shape('Candle')),
     # The miner's roller coaster: trains of gold race by, and he who throws where one is hits where it was. Each wagon load has its dynamite.
     215: anew(115, path(ROLLER_COASTER, 'P2 coin3 bomb coin3 P2 R3 B3 S2 B3 R3 ' * 4 + ' coin3 bomb coin4 P' * 16, start=12), tunnels=(.22, .82), mines=35, speed=230, mapItems=shape('Coaster')),
     # A disco, and the gun is its mirror ball: every five seconds all change their colours, so shoot while they match. What leaves the upper lights comes back on the lower ones.
     216: anew(117, path(SPOTLIGHTS, 'R3 B3 Y3 rainbow95', start=18, rush=19), gun=(0, .45), speed=44, mapItems=shape('Disco')),
     # The longest dragon of all: one has to stand far back to see him whole, and firecrackers hang on him. The gun hides in his bends, and hops on before he comes.
-    217: anew(118, path(LONG_DRAGON, ' '.join(f'{mixed("RBGYP"[:4 + i // 8], 11, 2.4, i)} {w}' for i, w in enumerate('bomb rocket thunder bomb rocket bomb thunder rocket bomb rocket thunder bomb'.split())) + ' R3 bomb B3', start=66), gun=[(0, -3.35), (0, -1.05), (0, 1.25), (0, 3.55)], extraPropInfos=tokens('back'), speed=70, cameraScale=1.5,
+    217: anew(118, path(LONG_DRAGON, ' '.join(f'{mixed("RBGYP"[:(4, 5, 3)[i // 5]], 11, 2.4, i)} {w}' for i, w in enumerate('bomb rocket thunder bomb rocket bomb thunder rocket bomb rocket thunder bomb'.split())) + ' R3 bomb B3', start=66), gun=[(0, -3.35), (0, -1.05), (0, 1.25), (0, 3.55)], extraPropInfos=tokens('back'), speed=100, cameraScale=1.5,
               mapItems=[pictures('Shape_Dragon', (0, 0, 1.5))[0] | {'l': -13}]),
-    # Put out a fire: what is red and orange burns, and foam gets in the way. Each load has more pressure than the one before it.
-    218: anew(119, path(EXTINGUISHER, mixed('RRO', 20, 2.5) + ' ' + ' '.join(f'{mixed("RROOWB", 11, 2.1, i)} {w}' for i, w in enumerate(['wisp', 'bomb', 'wisp', 'rocket'] * 4)), start=20, rush=24), gun=(-.75, .5), target=collect(R=40, O=40), extraPropInfos=tokens('back'), speed=64, mapItems=shape('Extinguisher')),
+    # Put out a fire: it burns in red, orange and yellow, and in its heart there are two drops. One more there, and all of it goes out.
+    218: anew(119, path(EXTINGUISHER, ' '.join(domino('B' + 'ROYROYROYROY'[first:][:count]) for first, count in ((0, 4), (1, 5), (0, 5), (2, 5), (0, 5), (1, 5))), start=18, rush=20), gun=(-.75, .5), towerBallInfos=given('BBBB'), speed=40, mapItems=shape('Extinguisher')),
     # Hold the cup for a minute, against all that you have met: both chains want in by its handles, and the nearer the end, the more they are. One place sees the cup, the other one its foot.
     219: anew(116, *(path(half, acts=(mixed('RBGY', 20, 2.5, i), f'{mixed("RBGY", 8, 2.1, i)} {a} {mixed("RBGY", 8, 2.1, i + 2)} {b}', mixed('RBGYP', 60, 1.4, i)), start=9, rush=11) for i, (half, a, b) in enumerate([(TROPHY, 'rocket', 'ghost'), (flip(TROPHY), 'octopus', 'bomb')])), gun=[(0, 2.0), (0, -2.9)], target=survive(60),
               extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=32, creeps=.6, mapItems=shape('Trophy')),
