@@ -553,10 +553,11 @@ def whale():
 
 
 @below(43)
-def oyster():
-    shell = road(43, 0, 135) + [(2.25, 1.3), (2.5, .3), (2.5, -.6)]
-    rib = lambda x, y: math.degrees(math.atan2(y - .6, x - .3)) % 24 < 12
-    lay('Oyster', [shell], parts(('#ffffff', oval(.0, .95, .3)), ('#fff0f4', oval(.3, .6, .95)), ('#ffd0dc', oval(.1, .7, 1.5)), ('#f4a8c4', rib), rest='#e890b0'), '#984c78', .88)
+def flag_of_pirates():
+    """Frayed at its end, on a mast."""
+    cloth = [(-2.55, 3.7), (2.6, 3.7), (2.45, 2.9), (2.7, 2.1), (2.5, 1.2), (2.7, .3), (2.45, -.6), (2.65, -1.4), (2.5, -2.2), (-2.55, -2.2)]
+    mast = [(-2.75, 4.1), (-2.5, 4.1), (-2.5, -4.2), (-2.75, -4.2)]
+    lay('Flag', [cloth, mast], parts(('#b87838', within(mast)), rest='#304078'), '#182048', .92)
 
 
 @below(44)
