@@ -553,10 +553,11 @@ def whale():
 
 
 @below(43)
-def oyster():
-    shell = road(43, 0, 135) + [(2.25, 1.3), (2.5, .3), (2.5, -.6)]
-    rib = lambda x, y: math.degrees(math.atan2(y - .6, x - .3)) % 24 < 12
-    lay('Oyster', [shell], parts(('#ffffff', oval(.0, .95, .3)), ('#fff0f4', oval(.3, .6, .95)), ('#ffd0dc', oval(.1, .7, 1.5)), ('#f4a8c4', rib), rest='#e890b0'), '#984c78', .88)
+def flag_of_pirates():
+    """Frayed at its end, on a mast."""
+    cloth = [(-2.55, 3.7), (2.6, 3.7), (2.45, 2.9), (2.7, 2.1), (2.5, 1.2), (2.7, .3), (2.45, -.6), (2.65, -1.4), (2.5, -2.2), (-2.55, -2.2)]
+    mast = [(-2.75, 4.1), (-2.5, 4.1), (-2.5, -4.2), (-2.75, -4.2)]
+    lay('Flag', [cloth, mast], parts(('#b87838', within(mast)), rest='#304078'), '#182048', .92)
 
 
 @below(44)
@@ -1083,14 +1084,12 @@ def bottle():
 
 
 @below(109)
-def lifebelts():
-    places = [(side * 1.3, y) for side in (1, -1) for y in (2.3, -.3)]
-    belts = [ring(x, y, 1.4) for x, y in places]
-
-    def color(x, y):
-        far, turn = min((math.hypot(x - a, y - b), math.degrees(math.atan2(y - b, x - a))) for a, b in places)
-        return None if far < .5 else '#f06058' if (turn + 20) % 90 < 40 else '#ffffff'
-    lay('Lifebelts', belts, color, '#584878', .92)
+def bermuda():
+    """A triangle as it stands on charts, and a whirl in it."""
+    whole = rounded([(0, -1.45), (2.2, -1.45, .2), (0, 2.55, .25), (-2.2, -1.45, .2), (0, -1.45)])
+    whirl = lambda x, y: (math.hypot(x, y - .3) * 1.3 - math.atan2(y - .3, x) * 3 / math.tau) % 1 < .4
+    inner = rounded([(0, -1.22), (1.82, -1.22, .15), (0, 2.1, .2), (-1.82, -1.22, .15), (0, -1.22)])
+    lay('Bermuda', [whole], parts(('#a078ff', both(within(inner), whirl)), ('#5c38b8', within(inner)), rest='#ffd860'), '#2c1860', .95)
 
 
 @below(111)
