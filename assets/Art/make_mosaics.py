@@ -553,10 +553,11 @@ def whale():
 
 
 @below(43)
-def oyster():
-    shell = road(43, 0, 135) + [(2.25, 1.3), (2.5, .3), (2.5, -.6)]
-    rib = lambda x, y: math.degrees(math.atan2(y - .6, x - .3)) % 24 < 12
-    lay('Oyster', [shell], parts(('#ffffff', oval(.0, .95, .3)), ('#fff0f4', oval(.3, .6, .95)), ('#ffd0dc', oval(.1, .7, 1.5)), ('#f4a8c4', rib), rest='#e890b0'), '#984c78', .88)
+def flag_of_pirates():
+    """Frayed at its end, on a mast."""
+    cloth = [(-2.55, 3.7), (2.6, 3.7), (2.45, 2.9), (2.7, 2.1), (2.5, 1.2), (2.7, .3), (2.45, -.6), (2.65, -1.4), (2.5, -2.2), (-2.55, -2.2)]
+    mast = [(-2.75, 4.1), (-2.5, 4.1), (-2.5, -4.2), (-2.75, -4.2)]
+    lay('Flag', [cloth, mast], parts(('#b87838', within(mast)), rest='#304078'), '#182048', .92)
 
 
 @below(44)
@@ -840,12 +841,13 @@ def cobra():
 
 
 @below(83)
-def wagon():
-    cover, wheels = stretch(83, (-3.08, 0), (3.08, 0)), [(side * 1.85, -1.3) for side in (-1, 1)]
-    discs = [ring(x, y, 1.2) for x, y in wheels]
-    spoke = lambda x, y: any(math.dist((x, y), hub) < 1.2 and abs(math.sin(4 * math.atan2(y - hub[1], x - hub[0]))) < .22 / max(.2, math.dist((x, y), hub)) for hub in wheels)
-    box = [(-3.05, .15), (3.05, .15), (2.8, -.7), (-2.8, -.7)]
-    lay('Wagon', [*discs, box, cover], parts(('#985838', spoke), ('#d8a868', lambda x, y: any(within(disc)(x, y) for disc in discs)), ('#b06c3c', within(box)), ('#d8b890', lambda x, y: round((x + 5.05) / .1) % 9 == 0), rest='#fff4dc'), opacity=.92)
+def vulture():
+    """It looks down on whoever stands there."""
+    body = soft((0, 3.9), (1.6, 3.7), (2.6, 2.6), (2.6, .9), (1.6, -.1), (0, -.2), (-1.6, -.1), (-2.6, .9), (-2.6, 2.6), (-1.6, 3.7))
+    wings = [[(side * x, y) for x, y in ((1.5, 3.7), (2.7, 3.3), (3.05, 2.0), (3.05, -2.3), (2.75, -1.6), (2.6, -2.6), (2.25, -1.5), (2.05, -2.2), (1.75, -1.0), (1.5, -1.5), (1.2, 0))] for side in (1, -1)]
+    ruff = [(x * (1.15 + .12 * (i % 2)), .1 + y * (.5 + .07 * (i % 2))) for i, (x, y) in enumerate(around((0, 0), 1, 1, 0, 345, 23))]
+    neck = strip([(0, .3), (0, -1.3)], .45)
+    lay('Vulture', [*wings, body, neck, ruff], parts(('#fff4e0', within(ruff)), ('#f09c98', within(neck)), ('#b0a4f0', both(within(body), lambda x, y: round(y / .1 + abs(math.sin(x * 5)) * 2) % 6 == 0)), ('#8478cc', within(body)), rest='#5c50a0'), '#28204c', .95)
 
 
 @below(84)
@@ -1082,23 +1084,23 @@ def bottle():
 
 
 @below(109)
-def lifebelts():
-    places = [(side * 1.3, y) for side in (1, -1) for y in (2.3, -.3)]
-    belts = [ring(x, y, 1.4) for x, y in places]
-
-    def color(x, y):
-        far, turn = min((math.hypot(x - a, y - b), math.degrees(math.atan2(y - b, x - a))) for a, b in places)
-        return None if far < .5 else '#f06058' if (turn + 20) % 90 < 40 else '#ffffff'
-    lay('Lifebelts', belts, color, '#584878', .92)
+def bermuda():
+    """A triangle as it stands on charts, and a whirl in it."""
+    whole = rounded([(0, -1.45), (2.2, -1.45, .2), (0, 2.55, .25), (-2.2, -1.45, .2), (0, -1.45)])
+    whirl = lambda x, y: (math.hypot(x, y - .3) * 1.3 - math.atan2(y - .3, x) * 3 / math.tau) % 1 < .4
+    inner = rounded([(0, -1.22), (1.82, -1.22, .15), (0, 2.1, .2), (-1.82, -1.22, .15), (0, -1.22)])
+    lay('Bermuda', [whole], parts(('#a078ff', both(within(inner), whirl)), ('#5c38b8', within(inner)), rest='#ffd860'), '#2c1860', .95)
 
 
 @below(111)
 def bat():
+    """Drawn upright, and hung up head down."""
     bones = [strip([(side * .8, 2.0), (side * x, y)], .045) for side in (1, -1) for x, y in ((2.3, 2.6), (2.9, .6), (2.1, -.3), (1.35, -.7))]
     body = soft((0, 2.75), (.55, 3.2), (.9, 2.9), (.95, 1.8), (.85, .3), (.45, -.9), (0, -1.4), (-.45, -.9), (-.85, .3), (-.95, 1.8), (-.9, 2.9), (-.55, 3.2))
     fangs = [[(side * .12, .98), (side * .22, .72), (side * .32, .98)] for side in (1, -1)]
-    lay('Bat', [road(111)], parts(
-        *(('#ffffff', within(fang)) for fang in fangs), ('#2c1448', band([(-.45, 1.05), (0, .98), (.45, 1.05)], .09)), ('#8c64c0', oval(0, -.05, .5, .6)), ('#58348c', within(body)), *(('#7040b0', within(bone)) for bone in bones), rest='#b88cf4'), '#341c50', .95)
+    upright = parts(
+        *(('#ffffff', within(fang)) for fang in fangs), ('#2c1448', band([(-.45, 1.05), (0, .98), (.45, 1.05)], .09)), ('#8c64c0', oval(0, -.05, .5, .6)), ('#58348c', within(body)), *(('#7040b0', within(bone)) for bone in bones), rest='#b88cf4')
+    lay('Bat', [road(111)], lambda x, y: upright(x, -.1 - y), '#341c50', .95)
 
 
 @below(112)
@@ -1322,17 +1324,6 @@ def pelican():
     feather = band(bow_of(1.1, -2.2, 1.0, .5, 190, 350), .1)
     lay('Pelican', [pouch, beak, neck, head, body], parts(
         ('#ffffff', within(head)), ('#f08830', within(beak)), ('#ffc058', within(pouch)), ('#a8b8d8', feather), ('#ffffff', within(neck)), rest='#ffffff'), '#586890', .92)
-
-
-@below(157)
-def submarine():
-    """The chain comes down its periscope."""
-    hull, scope = stretch(157, (.45, 2.2), (1.3, 1.35), more=[(1.0, 1.9), (.6, 2.2)]), strip(stretch(157, (1.4, 3.2), (.4, 2.1)), .44)
-    screw = [soft((-2.2, 0), (-2.6, side * .2), (-2.95, side * .75), (-2.6, side * 1.0), (-2.35, side * .5)) for side in (1, -1)]
-    panes = [(-.1, 0, .95), (-1.55, 0, .3), (1.5, 0, .3)]
-    lay('Submarine', [*screw, scope, hull], parts(
-        *((color, oval(x, y, size + more)) for x, y, size in panes for color, more in (('#70d0f8', 0), ('#f07838', .16))), ('#f07838', both(within(hull), lambda x, y: abs(y + .95) < .07)),
-        ('#ffd848', within(hull)), ('#f07838', within(scope)), rest='#a8b8d0'), '#7c4420', .92)
 
 
 @below(168)

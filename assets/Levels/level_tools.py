@@ -31,6 +31,7 @@ DANGER = .72, 8       # where it begins: at this part of the path at the latest,
 CREEPS = .25          # of its speed is left to a chain in danger. Before a boss, who throws things, it keeps more
 IN_FIGHTS = .8, .75   # both there, and in matches
 MOUTH = .9            # the beast at the end snaps at a chain this far away
+HEAD = 1               # so many balls farther than `start` a chain rolls at first
 LANE = .62            # least distance between two parts of a path
 SHARPEST = .28        # least radius of a bend
 GUN_ROOM = 1
@@ -268,6 +269,15 @@ def domino(colors):
     """Falls at one shot into its middle: what stands around it closes, colour after colour."""
     half = [f'{color}2' for color in colors]
     return ' '.join(half[::-1] + half[1:])
+
+
+def painted(points, start, picture):
+    """A chain that is a picture at the moment when `start` balls have rolled in: `picture` are its rows of colours, from the
+    upper left of the way to the lower right of what is filled. Let it creep, or nobody sees it."""
+    at = evenly(line(nodes_of(points)), .453)[:start + HEAD]
+    (left, right), (low, high) = ((min(values), max(values)) for values in zip(*at))
+    colors = [picture[round((high - y) / (high - low) * (len(picture) - 1))] for x, y in at]
+    return ' '.join(row[min(len(row) - 1, int((x - left) / (right - left) * len(row)))] for row, (x, y) in zip(colors, at))[::-1]
 
 
 def path(curves, balls='', patterns=None, most=0, start=12, rush=0, acts=()):

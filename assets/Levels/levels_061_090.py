@@ -69,8 +69,8 @@ CLAW = [(-1.3, -3.2), (-2.2, -3.3), (-2.85, -2.6), (-2.8, -1.5), (-2.2, -.65), (
 MAGIC_LAMP = [(-.8, -2.0), (-1.1, -1.2), (-2.1, -.6), (-2.8, .4), (-3.2, 1.4), *half_circle((-3.2, 1.9), (-2.38, 1.85), -1), (-2.1, 1.25), (-1.5, .95), (-1.0, 1.35), (-.7, 2.1), (0, 2.55), (.7, 2.1), (1.0, 1.35), (1.5, 1.1), (2.2, 1.75), (2.95, 1.6), (3.2, .7), (2.7, -.3), (1.9, -.7), (1.1, -1.2), (.85, -1.8)]
 # Down one jaw, through the throat, and up the other one: each bend is a tooth.
 CROCODILE = rounded([(-2.15, 3.3), (-2.15, 2.6, .4), (-1.3, 2.15), (-2.1, 1.35), (-1.3, .95), (-2.05, .15), (-1.2, -.25), (-1.85, -1.05), (-.85, -1.35), (-.8, -2.2), (.8, -2.2), (.85, -1.35), (1.85, -1.05), (1.2, -.25), (2.05, .15), (1.3, .95), (2.1, 1.35), (1.3, 2.15), (1.9, 2.85)], .35)
-# Around one wheel, over the cover, and around the other wheel.
-WAGON = [(-.62, -.3), *around((-1.85, -1.3), 1.22, 1.22, 20, -180, 8), (-3.08, 0), (-2.95, 1.4), (-2.3, 2.8), (-1.1, 3.4), (1.1, 3.4), (2.3, 2.8), (2.95, 1.4), (3.08, 0), *around((1.85, -1.3), 1.22, 1.22, 0, -195, 8), (.55, -.35)]
+# Round its shoulders, and down its neck.
+VULTURE = [(-2.25, .1), (-2.25, 1.2), (-2.05, 2.4), (-1.2, 3.2), (0, 3.4), (1.2, 3.2), (2.05, 2.4), (2.1, 1.3), (1.3, .6), (.2, .4), (-.8, .6), (-1.45, 1.3), (-1.4, 2.1), (-.8, 2.55), (-.2, 2.3), (0, 1.5), (0, .4), (0, -.5), (0, -1.2)]
 # Two ways cross in the thicket.
 THICKET = softened([(-2.1, 2.9), (-1.4, 2.6), (-.75, 1.9), (0, .9), (.75, -.1), (1.45, -.75), (2.1, -.3), (2.25, .8), (2.2, 2.0), (1.75, 2.75), (1.05, 2.5), (.5, 1.7), (0, .9), (-.5, .1), (-1.2, -.5), (-2.0, -.5), (-2.25, -1.3), (-1.6, -1.95), (-.5, -1.85), (.6, -1.75), (1.7, -1.85)])
 # ---- Levels: each has one idea
@@ -81,7 +81,7 @@ LEVELS = {
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i, 'a': {'x': 0, 'y': 0, 'z': turn}} for i, (name, x, y, size, turn) in enumerate(
                   [('Leaf', -.55, 1.35, 2.1, 130), ('Leaf', .6, 1.4, 2.1, 40), ('Leaf', -.6, .45, 2.1, 210), ('Leaf', .6, .4, 2.1, -35), ('Eye', -.22, 1.6, .7, 0), ('Eye', .22, 1.6, .7, 0), ('Leaf', 0, .85, 1.8, 10)])]),
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat. What has been mown grows again, and farther.
-    62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(9)), start=16, rush=22), gun=[(-1.75, -1.1), (1.75, -1.1)], target=collect(grass=13), speed=64, mapItems=shape('Mushroom')),
+    62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(9)), start=19, rush=22), gun=[(-1.75, -1.1), (1.75, -1.1)], target=collect(grass=13), speed=64, mapItems=shape('Mushroom')),
     # A crocodile at the dentist's: the gun stands between its jaws. Pull a white tooth, and the gap closes by itself.
     63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W2 {c}2 {d}3' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=17, rush=25), tunnels=(.5,), gun=(0, .9), target=collect(W=36), speed=64,
               mapItems=shape('Crocodile') + eyes((-1.75, -2.3, 1), (1.75, -2.3, 1))),
@@ -105,7 +105,7 @@ LEVELS = {
     71: level(path(BREAKERS, ' '.join(f'{w} {mixed("RBGY", 9, 2.4, i)}' for i, w in enumerate(['shell', 'shell', 'bubble2', 'shell', 'shell', 'shell', 'bubble2', 'shell', 'shell', 'shell'])), start=12, rush=19),
               gun=(1.35, -1.3), target=collect(shell=7), speed=48, mapItems=shape('Wave')),
     # The screw of a motorboat, and the gun is its shaft: the chain brushes past three times, and swings out again. Take what comes near, or wait for what belongs together?
-    72: level(path(SCREW, tightening('RBYG', 98), start=32, rush=33), gun=(0, -.2), speed=60, cameraScale=1.1, mapItems=shape('Screw')),
+    72: level(path(SCREW, tightening('RBYG', 98), start=32, rush=33), gun=(0, -.2), speed=64, cameraScale=1.1, mapItems=shape('Screw')),
     # Towers of sand: hit one in its middle, and all of it comes down. A mallet sets the drill off.
     73: level(path(SANDCASTLE, ' '.join(map(domino, ['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])), start=35), towerBallInfos=given('RGYB RGYB RGY'), drills=[((2.2, 2.25), 0)], speed=48,
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),
@@ -113,7 +113,7 @@ LEVELS = {
     74: level(*(path(tide, '', {2: 100, 4: 30}, start=11, rush=13) for tide in TIDES), gun=[(-1.5, -2.25), (1.5, 1.75)], slides=True, target=survive(60),
               extraPropInfos=tokens('stop'), speed=17, creeps=.55, mapItems=shape('Tides')),
     # Night, and the gun is the lamp of a lighthouse: three waves roll in, and their colours show in its two beams only.
-    75: level(path(LIGHTHOUSE, tightening('RBYG', 108), start=24, rush=27), gun=(-1.5, -1.7), speed=48, mapItems=shape('Lighthouse') + [pictures('Beach_Night', (0, 0, 1))[0] | {'l': 25}]),
+    75: level(path(LIGHTHOUSE, tightening('RBYG', 108), start=24, rush=27), gun=(-1.5, -1.7), speed=48, bare=[(-1.5, -3.4, 1.2)], mapItems=shape('Lighthouse') + [pictures('Beach_Night', (0, 0, 1))[0] | {'l': 25}]),
     # A drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
     76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'ring'] * 3))), start=11, rush=10) for side, colors in ((COCKTAIL, 'BRYGB'), (flip(COCKTAIL), 'GYRBG'))),
               gun=(0, 2.5), speed=17, cameraScale=1.25, mapItems=shape('Cocktail')),
@@ -133,9 +133,8 @@ LEVELS = {
     # The cobra guards her stones, and arrows fly at her: two good shots, and the next one falls. She strikes when all in sight is gone.
     82: level(path(COBRA, ' S '.join([f'{a}3 {b}3' for a, b in ('RB', 'YR', 'BY')] + [mixed('RBY', 6, 2.6, i) for i in range(2)] + [mixed('RBY', 8, 2, i) for i in range(6)]), start=11, rush=26), target=collect(S=8), gun=(0, -3.3), tunnels=(.58,),
               extraPropInfos=tokens('arrows'), speed=32, mapItems=shape('Cobra')),
-    # A covered wagon, and the gun is the hub of a wheel: it sees what rolls around its own one, and the cover.
-    83: level(path(softened(WAGON), ' '.join(f'{mixed("RBGY", 11, 2.1, i)} {c}2+{w}' for i, (c, w) in enumerate(zip('RBGYGRB', ['chain', 'vine'] * 6))) + ' B3 Y3' * 4, start=34), gun=[(-1.85, -1.3), (1.85, -1.3)],
-              speed=64, cameraScale=1.25, mapItems=shape('Wagon')),
+    # A vulture circles above the gun for long, and then it dives: round its shoulders, and straight down its neck.
+    83: level(path(VULTURE, f'{mixed("RBY", 20, 2.4)} {mixed("RBGY", 34, 2)} {mixed("RBGY", 20, 1.8, 2)}' + ' R3 B3' * 4, start=25), gun=(0, -3.4), speed=50, cameraScale=1.15, mapItems=shape('Vulture')),
     # A mummy unwraps itself, and sand falls out of its bandages: a little at first, then comes a sandstorm. Tokens of thunder strike into it.
     84: level(path(MUMMY, acts=(' sand2 '.join(mixed('RBY', 9, 2.8, i) for i in range(3)), ' sand2 '.join(mixed('RBGY', 8, 2, i) for i in range(4)), ' '.join(f'sand3 {mixed("RBGYP", 9, 1.8, i)}' for i in range(7))), start=18, rush=37), target=collect(sand=21), extraPropInfos=tokens('thunder'), speed=64, mapItems=shape('Mummy') + eyes((-.38, 2.62, .85), (.38, 2.62, .85))),
     # A carpet is one pattern, and the gun sits in its heart. The first two balls are the right ones: each brings down 22, if it finds the middle.

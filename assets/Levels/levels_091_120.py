@@ -35,8 +35,9 @@ SEA_SERPENT = rounded([(2.2, -.1), (2.2, -1.75), (1.55, -1.75), (1.55, -.1, .58)
 # Two loops: Inky sits in one and the gun in the other.
 INKYS_ARMS = [[(-.75, 2.6), (-1.0, 3.2), (-1.7, 3.3), (-2.2, 2.75), (-2.0, 2.0), (-1.45, 1.5)], [(1.45, 1.5), (2.0, 2.0), (2.2, 2.75), (1.7, 3.3), (1.0, 3.2), (.75, 2.6)],
               [(.5, -1.4), (.9, -2.0), (1.6, -2.1), (2.15, -1.5), (2.1, -.7), (1.45, 0)], [(-1.45, 0), (-2.1, -.7), (-2.15, -1.5), (-1.6, -2.1), (-.9, -2.0), (-.6, -1.5)]]
-LIFEBELTS = [around((x, y), .95, .95, start, end, 10) for x, y, start, end in ((-1.3, 2.3, 110, -200), (1.3, 2.3, 110, -200), (-1.3, -.3, 110, -200),
-             (1.3, -.3, -30, 262))]
+# Three pieces around a triangle, each of which ends at one of its sides.
+BERMUDA = [[(-.8, 3.3), (-1.6, 3.0), (-2.2, 2.2), (-2.25, 1.2), (-1.95, .45), (-1.3, .3)], [(1.3, .3), (1.95, .45), (2.25, 1.2), (2.2, 2.2), (1.6, 3.0), (.75, 3.15), (.15, 2.7), (0, 2.0)],
+           [(0, -1.2), (-.35, -1.8), (-1.2, -1.9), (-2.0, -2.15), (-2.1, -2.9), (-1.3, -3.3), (0, -3.3), (1.2, -3.2), (1.95, -2.6), (2.0, -1.9)]]
 
 HAMMER = rounded([(-.5, -3.7), (-.5, 1.1), (-2.15, 1.1), (-2.15, 3.2), (2.15, 3.2), (2.15, 1.1), (.5, 1.1), (.5, -2.6)], .4)
 
@@ -60,8 +61,8 @@ CAULDRON = [(-2.05, 1.1), (-2.25, .2), (-2.1, -1.1), (-1.3, -2.3), (0, -2.75), (
 ZIP = softened(rounded([(-2.25, 3.3), (-2.25, 1.95), (-1.5, 1.95), (-1.5, 1.2), (-2.2, 1.2), (-2.2, .45), (-1.2, .45), (-1.2, -.3), (-1.95, -.3), (-1.95, -1.05), (-.85, -1.05), (-.85, -1.75), (-.2, -2.2, .3), (0, -2.95)], .34))
 # Its neck above, and a letter in it.
 BOTTLE = rounded([(-1.6, -1.9), (-1.9, -1.2, .5), (-1.9, 1.2, .9), (-.7, 1.9, .5), (-.7, 3.3, .4), (.7, 3.3, .4), (.7, 1.9, .5), (1.9, 1.2, .9), (1.9, -1.3, .4), (1.1, -1.3, .4), (1.1, .5, .5), (.1, .5)], .4)
-# Wing, ears, wing, and back along its lower edge.
-BAT = rounded([(-3.0, 1.7), (-2.4, 2.9, .5), (-1.25, 1.9), (-.95, 3.6), (0, 2.5), (.95, 3.6), (1.25, 1.9), (2.4, 2.9, .5), (3.05, 1.4, .5), (2.95, -.7, .42), (2.1, .35), (1.4, -1.1), (.75, 0), (0, -2.0), (-.75, 0), (-1.4, -1.1), (-2.0, .15), (-2.45, -.25)], .32)
+# It hangs head down: wing, ears, wing, and back along its other edge.
+BAT = rounded([(-3.0, -1.8), (-2.4, -3.0, .5), (-1.25, -2.0), (-.95, -3.7), (0, -2.6), (.95, -3.7), (1.25, -2.0), (2.4, -3.0, .5), (3.05, -1.5, .5), (2.95, .6, .42), (2.1, -.45), (1.4, 1.0), (.75, -.1), (0, 1.9), (-.75, -.1), (-1.4, 1.0), (-2.0, -.25), (-2.45, .15)], .32)
 # Foot, arm, head, arm, foot.
 GINGERBREAD_MAN = [(-.95, -2.45), (-1.65, -2.4), (-1.8, -1.7), (-1.3, -.75), (-1.15, 0), (-1.6, .35), (-2.3, .15), (-2.65, .7), (-2.3, 1.25), (-1.4, 1.3), (-.95, 1.6), (-1.2, 2.2), (-1.05, 2.95), (-.65, 3.35), (-.18, 3.45)]
 # It leads down to a diver, in two loops.
@@ -87,7 +88,7 @@ LEVELS = {
     # A sledge race: four run downhill at once, and the gun below meets their first balls only. Which one gets the next shot? Where a lane is free, the next sledge shoots down.
     92: level(*(path(lane, mixed('RBW', 60, 2.8, i), start=start, rush=6) for i, (lane, start) in enumerate(zip(SLEDGE_RACE, (4, 2, 5, 3)))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, target=collect(B=45, W=45), speed=11, cameraScale=1.22, mapItems=shape('SledgeRace')),
     # A jacket, and its zip is closing: two chains run together in the slide. It jams when one takes the token.
-    93: level(*(path(flip(ZIP) if i else ZIP, f'{mixed("RBY", 16, 2.7, i)} {mixed(colors, 26, 2, i)} {mixed(colors, 16, 1.8, i)} {colors[3]}3 R3 {colors[3]}3 R3', start=10) for i, colors in enumerate(('RBYG', 'RBYP'))), gun=(0, 1.1), extraPropInfos=tokens('stop'), speed=24, cameraScale=1.15, mapItems=shape('Jacket')),
+    93: level(*(path(flip(ZIP) if i else ZIP, f'{mixed("RBY", 16, 2.7, i)} {mixed(colors, 26, 2, i)} {mixed(colors, 16, 1.8, i)} {colors[3]}3 R3 {colors[3]}3 R3', start=10) for i, colors in enumerate(('RBYG', 'RBYP'))), gun=(0, 1.1), gunStartAngle=190, extraPropInfos=tokens('stop'), speed=24, cameraScale=1.15, mapItems=shape('Jacket')),
     # A gingerbread man, eaten from both sides up to his head: his icing is laid so that one ball in the right place brings down ten, and shots are few.
     94: level(path(softened(GINGERBREAD_MAN), ' '.join(map(domino, ['RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR'])), start=12), path(flip(softened(GINGERBREAD_MAN)), ' '.join(map(domino, ['BRG', 'GYB', 'RBY', 'YGR', 'BYG', 'RGY'])), start=12), gun=(0, .3), towerBallInfos=given('YBRGB GYRG'), shots=52, speed=23, cameraScale=1.15,
               mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
@@ -121,16 +122,16 @@ LEVELS = {
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust. From below the gun sees its outer strand, from the neck its inner one.
     106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 9, 2 if i < 6 else 1.7, i)}' for i in range(16)), start=30, rush=35), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=34), speed=58, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
     # The sea serpent has a fuse along its back, with gold in between. One throw lights all of it that is out of the sea: who waits gets more, until it dives.
-    107: level(path(SEA_SERPENT, ' '.join(f'{a}2 {b} ' + 'coin bomb ' * n + f'coin {b}2' for a, b, n in zip('RYRYRYRYRYRYRY', 'GBGBGBGBGBGBGB', (4, 6, 5, 8, 6, 9, 7, 9, 8, 9, 9, 9, 9, 9))), start=24, rush=24), mines=30, speed=110, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
+    107: level(path(SEA_SERPENT, ' '.join(f'{a}2 {b} ' + 'coin bomb ' * n + f'coin {b}2' for a, b, n in zip('RYRYRYRYRYRYRY', 'GBGBGBGBGBGBGB', (9, 6, 7, 8, 9, 9, 10, 10, 10, 10, 10, 10, 10, 10))), start=24, rush=24), mines=30, speed=110, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
     # Message in a bottle: don't open it! Whoever has cleared what lies before the cork lets the ghosts out, all at once.
     108: level(path(BOTTLE, f'{mixed("RBG", 24, 2.6)} {" ghost ".join(mixed("RBGY", 8, 2, part) for part in range(5))} ghost' + ' G3 B3' * 4, start=13, rush=25), speed=35, mapItems=shape('Bottle')),
-    # Four lifebelts, and each of them is a piece of the way. Who saves all in sight is called to the next wreck.
-    109: level(path(LIFEBELTS, ' ring '.join(mixed('RBGYP', 12, 1.9, part) for part in range(8)), start=22, rush=35), target=collect(ring=7), shots=96, speed=44, mapItems=shape('Lifebelts')),
+    # The gun is lost in the Bermuda triangle: what sails in on one side comes out on another, and lifebelts are all that is left of some.
+    109: level(path(BERMUDA, ' ring '.join(mixed('RBGY' if part < 5 else 'RBGYP', 12, 2.1 - .06 * part, part) for part in range(12)), start=23), target=collect(ring=8), gun=(0, .3), speed=64, mapItems=shape('Bermuda')),
     # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. The lower two guard him.
     110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus'), start=17, rush=22), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, .9), 16)], seconds=140, speed=50, mapItems=shape('FourArms')),
 
-    # Lava. Hold out until the night is over: a bat comes alone, then with its swarm, and rockets drive that off.
-    111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), mixed('RPGB', 44, 1.6), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=22, rush=29), gun=(0, -3.3), target=survive(70), extraPropInfos=tokens('back'), speed=64, creeps=.5, mapItems=shape('Bat') + eyes((-.42, 1.6, 1), (.42, 1.6, 1))),
+    # Lava. A bat sleeps head down, and so does the gun. Hold out until the night is over: it hangs there alone, then its swarm comes home, and rockets drive that off.
+    111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), mixed('RPGB', 44, 1.6), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=22, rush=29), gun=(0, 3.2), target=survive(70), extraPropInfos=tokens('back'), speed=64, creeps=.5, mapItems=shape('Bat') + eyes((-.42, -1.7, 1), (.42, -1.7, 1))),
     # The gun hops between a hammer's head and its handle, and is the blow itself: casks stand in rows with powder between them, and one hit bursts a whole row.
     112: level(path(HAMMER, ' '.join(f'{mixed("RBGY", 12, 1.7, i)} {c}2 bomb barrel bomb barrel bomb barrel bomb {c}2' for i, c in enumerate('RBGYRGBYRBGY')), start=29), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=27), speed=64, mapItems=shape('Hammer')),
@@ -146,7 +147,7 @@ LEVELS = {
     117: level(*(path(softened(half), f'{mixed(colors, 30, 2.6, i)} {mixed(colors + "G", 70, 2.1, i)}', start=9, rush=12) for i, (half, colors) in enumerate(((HEART_RING, 'RBY'), (flip(HEART_RING), 'RYB')))),
                gun=(0, -.5), target=collect(R=55), speed=23, mapItems=shape('HeartRing')),
     # Three, two, one: the countdown runs, and at its end stands the gun's own rocket. Whoever stops it at the three has time.
-    118: level(path(COUNTDOWN, f'{mixed("RBY", 18, 2.8)} rocket {mixed("RBGY", 16, 2.2)} rocket {mixed("RBGY", 16, 2)} rocket {mixed("RBGYP", 16, 1.8)} R3 B3 Y3', start=12, rush=30), gun=(1.35, -1.95), speed=48, cameraScale=1.25, mapItems=shape('Countdown')),
+    118: level(path(COUNTDOWN, f'{mixed("RBY", 18, 2.8)} rocket {mixed("RBGY", 15, 2.4)} rocket {mixed("RBGY", 14, 2)} rocket {domino("RBYGR")}', start=17, rush=33), gun=(1.35, -1.95), speed=68, cameraScale=1.25, mapItems=shape('Countdown')),
     # A knight has lost his helmet in the fire. From without one hits what comes, from behind the visor what has got in, and boomerangs come back. Somebody is still in there.
     119: level(path(HELMET, ' boomerang '.join(mixed('RBGYPO', 14, 1.8, part) for part in range(7)), start=19, rush=32), gun=[(0, -3.3), (-.45, .05)], shots=80, tunnels=(.4, .6), speed=80, mapItems=shape('Helmet') + eyes((-1.45, .92, .55), (-.8, .92, .55))),
     # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still. Whoever is left alone hops from tap to tap.

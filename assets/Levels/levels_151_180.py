@@ -27,8 +27,8 @@ SOS = [rounded([(-1.75, 3.0), (-2.95, 3.0, .6), (-2.95, .8, .6), (-1.6, .8, .6),
 # Over its back, up its neck, along its beak and round its pouch.
 PELICAN = [(-.6, -3.5), (.5, -3.6), (1.6, -3.3), (2.2, -2.5), (2.05, -1.5), (1.75, -.6), (1.85, .4), (2.1, 1.4), (1.95, 2.5), (1.2, 3.2), (.3, 3.0), (-.6, 2.75), (-1.5, 2.55), *half_circle((-1.8, 2.45), (-1.9, 1.75))[1:-1],
            (-1.85, 1.0), (-1.75, .2), (-1.2, -.55), (-.4, -.75), (.35, -.4), (.75, .25), (.9, .95)]
-# Its captain stays inside.
-SUBMARINE = rounded([(1.4, 3.2), (.45, 3.2), (.45, 2.2), (-.95, 2.2), (-.95, 1.35), (-2.22, 1.3, .7), (-2.22, -1.3, 1.0), (2.22, -1.3, 1.0), (2.22, 1.35, .7), (1.3, 1.35)], .34)
+# Through one fish after the other.
+FOOD_CHAIN = rounded([(-2.15, 3.05), (2.1, 3.05), (2.1, 1.65), (-2.1, 1.65), (-2.1, -.15), (2.1, -.15), (2.1, -1.65), (-1.7, -1.65)], .5)
 # Somebody snores.
 ZED = rounded([(-2.1, 3.3), (2.13, 3.3, .45), (-2.13, -1.85, .45), (1.8, -1.85)], .45)
 
@@ -59,8 +59,8 @@ LEFT_PAGE = rounded([(-2.1, 2.95), (-.5, 2.95), (-.5, 2.0), (-2.1, 2.0), (-2.1, 
 PARACHUTE = [[(2.1, 2.8), (1.3, 3.45), (0, 3.75), (-1.5, 3.35), (-2.6, 2.2), (-2.8, .8), (-2.35, -.3), (-1.85, -1.5), (-1.45, -2.35)],
              [(-1.6, .85), (-1.15, .95), (-.45, .7), (.25, .95), (.95, .7), (1.6, 1.0), (2.3, 1.15), (2.7, .5), (2.3, -.3), (1.85, -1.5), (1.45, -2.35)]]
 
-# Three times behind a door, and along before it.
-CORRIDOR = rounded([(-2.1, 3.05), (2.1, 3.05), (2.1, 1.95), (-2.1, 1.95), (-2.1, .85), (2.1, .85), (2.1, -.95), (-1.7, -.95)], .5)
+# Three times behind a door, and along above it.
+CORRIDOR = rounded([(2.1, -3.2), (-2.1, -3.2), (-2.1, -2.1), (2.1, -2.1), (2.1, -1.0), (-2.1, -1.0), (-2.1, .85), (1.7, .85)], .5)
 # It has wept.
 PHARAOHS_EYE = [(-2.1, 2.3), (-1.2, 3.0), (0, 3.25), (1.2, 3.1), (1.9, 2.75), *half_circle((2.05, 2.4), (1.75, 1.65), -1)[1:], (.9, 1.9), (0, 2.05), (-.9, 1.85), (-1.7, 1.2), (-2.15, .4), (-1.6, -.3), (-.8, -.8), (.1, -.95), (1.0, -.7), (1.5, -.1), (1.2, .6), (.6, .6)]
 # High through the air, and on along the ground.
@@ -99,7 +99,8 @@ SHORT_FUSE = [(1.85 + .34 * math.cos(3.1 * y), y) for y in (3.35 - .3 * i for i 
 
 LEVELS = {
     # A dolphin leaps through rings, and the gun rocks on the swell. Whoever waits until he is below the middle of a leap brings down all of it.
-    151: anew(41, path(DOLPHIN, ' ring '.join(domino(colors) for colors in ['RBY', 'GYR', 'BRG', 'YGB', 'RYG', 'BGR', 'GRY', 'YBR', 'RGB', 'BYG', 'GBY', 'YRG']), start=23), gun=[(-1.5, -2.9), (1.0, -2.9)], slides=True, target=collect(ring=9), speed=48, mapItems=shape('Dolphin') + eyes((-1.6, 1.0, .7))),
+    151: anew(41, path(DOLPHIN, ' ring '.join(domino(colors) for colors in ['RBY', 'GYR', 'BRG', 'YGB', 'RYG', 'BGR', 'GRY', 'YBR', 'RGB', 'BYG', 'GBY', 'YRG']), start=23), gun=[(-1.5, -2.9), (1.0, -2.9)], slides=True, target=collect(ring=9), speed=48,
+              mapItems=shape('Dolphin') + eyes((-1.6, 1.0, .7)) + [pictures(f'Seabed_Hoop{half}', (0, 2.82, .85))[0] | {'l': layer} for half, layer in (('Back', -5), ('Front', 25))]),
     # Somebody keeps a goldfish in a bowl down here. What has rolled round the bowl swims into the fish, and it is the last place to catch it.
     152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYRG', 13, 2.0, part) for part in range(12)), start=30), gun=(0, 2.6), target=collect(O=20), speed=64, mapItems=shape('FishBowl') + eyes((-1.0, -1.05, .6))),
     # Somebody plays music down here: hold out until the song is over. It begins softly, and its last chorus is the loudest.
@@ -111,9 +112,9 @@ LEVELS = {
     155: anew(46, path(PELICAN, ' '.join(f'R2 coin{2 + i} B2 coin{1 + i} Y2 coin{2 + i} G2' for i in range(3)) + ' R coin4 B2 coin5 Y coin4 G2 coin5' * 9, start=25), gun=(-.55, 1.0), mines=40, endless=False, speed=49, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
     # Two hooks hang from a boat, and the gun is the fish that they want.
     156: anew(47, path(HOOK, f'{mixed("RRYB", 22, 2.8)} {mixed("RYBG", 26, 1.9)} R3 Y3', start=8, rush=10), path(flip(HOOK), f'{mixed("BBYR", 22, 2.8)} {mixed("BYRG", 26, 1.9)} B3 Y3', start=7, rush=10), gun=(0, .7), speed=13, cameraScale=1.27, mapItems=shape('Boat') + eyes((-1.0, 3.5, .9), (1.0, 3.5, .9))),
-    # A submarine under attack: shells lie on the calm ground, and then come depth charges. Who bursts them early has more calm.
-    157: anew(48, path(SUBMARINE, acts=(f'{mixed("RBG", 12, 2.8)} shell {mixed("RBG", 10, 2.8)}', ' bomb '.join(mixed('RBGYO', 9, 2, i) for i in range(3)), ' shell '.join(mixed('RBGY', 8, 2.7, i) for i in range(3))), start=21),
-              gun=(-.1, 0), target=collect(shell=5), speed=48, mapItems=shape('Submarine')),
+    # The small one is eaten by the middle one, and that by the big one. What they have swallowed comes out again, shells and all.
+    157: anew(48, path(FOOD_CHAIN, ' shell '.join(mixed('RBG' if i < 2 else 'RBGY', 10, 2.5, i) for i in range(14)), start=23, rush=32), gun=(0, -3.1), target=collect(shell=7), speed=50,
+              mapItems=[pictures(name, (x, y, 1))[0] | {'l': 25} for name, x, y in (('Seabed_FishSmall', -.2, 3.05), ('Seabed_FishMiddle', 0, 1.65), ('Seabed_FishBig', -.1, -.15))]),
     # A wooden horse stands before the sunken town, and who has welcomed its first guests meets the whole army.
     158: anew(49, path(HORSE, f'{mixed("RBY", 12, 2.8)} ' + ' '.join(f'{mixed("RBGYP"[:4 + part // 3], 9, 2.1, part)} {w}' for part, w in enumerate(['thunder', 'rocket', 'bomb', 'thunder', 'rocket'])) + ' R4 B4 G4', start=8, rush=18), extraPropInfos=tokens('back'), speed=35,
               mapItems=[pictures('Seabed_Horse', (.05, 2.05, .85))[0] | {'l': 25}]),
@@ -123,12 +124,12 @@ LEVELS = {
     160: anew(45, path(ZED, acts=rising('BPYRG'), start=15, rush=19), gun=(1.3, -.45), bosses=[boss('hush', (-1.25, 1.8), 9, (-.6, -3.1))], seconds=130, speed=28),
 
     # Noughts and crosses in the sand: the gun takes a field, too.
-    161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(4)) + ' ring R3 B3 G3', start=18, rush=17), gun=[(0, .6), (0, -3)], extraPropInfos=tokens('bomb', 'thunder'), speed=44, mapItems=shape('Noughts')),
+    161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)) + ' ring R4 B4 G4', start=18, rush=18), gun=[(0, .6), (0, -3)], extraPropInfos=tokens('bomb', 'thunder'), speed=44, mapItems=shape('Noughts')),
     # The pharaoh weighs hearts against feathers: as many of one as of the other are wanted.
     162: anew(82, path(SCALE, mixed('RRYB', 92, 2.2), start=10), path(flip(SCALE), mixed('WWYB', 92, 2.2), start=10), target=collect(R=30, W=30), speed=42, mapItems=shape('Scales')),
     # The pharaoh's treasure is behind a door, and the gun looks through its keyhole: when crystals pass, fire!
-    163: anew(83, path(CORRIDOR, ' '.join(f'{mixed("RBGY", 9, 2.2, i)} crystal:{p}' for i, p in enumerate(['RB', 'GY', 'BR', 'YG'] * 4)), start=22, rush=29), gun=(0, -3), target=collect(crystal=5), speed=42,
-              mapItems=[pictures('Desert_Keyhole', (0, 1.95, .95))[0] | {'l': 25}]),
+    163: anew(83, path(CORRIDOR, ' '.join(f'{mixed("RBGY", 9, 2.2, i)} crystal:{p}' for i, p in enumerate(['RB', 'GY', 'BR', 'YG'] * 4)), start=22, rush=29), gun=(0, 2.6), target=collect(crystal=5), speed=42,
+              mapItems=[pictures('Desert_Keyhole', (0, -2.1, .95))[0] | {'l': 25}]),
     # A pinwheel turns in the desert's wind. The gun is its hub, and they come from all four sides.
     164: anew(84, *(path(blade, mixed('RBGY', 42, 2.3, i), start=6) for i, blade in enumerate(PINWHEEL)), gun=(0, -.2), speed=18, cameraScale=1.25, mapItems=shape('Pinwheel')),
     # A shell game on the market: what rolls under one cup comes out of another. Where are the peas?
@@ -138,16 +139,16 @@ LEVELS = {
     166: anew(86, path(SPIT, f'{mixed("RBO", 9, 2.8)} ' + ' '.join(f'{mixed("RBOG", 9, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket', 'thunder', 'bomb', 'rocket', 'thunder'])) + ' R3 B3 O3', start=6, rush=19), gun=(0, -3.0), speed=38,
               mapItems=[pictures('Desert_Llama', (-1.55, 2.0, .8))[0] | {'l': 25}]),
     # A bedtime story, and the gun reads it line by line: it begins harmlessly, then the ghosts come, and in the end all is well. Or is it?
-    167: anew(87, path([LEFT_PAGE, flip(LEFT_PAGE)], acts=(mixed('RBY', 34, 2.7), ' ghost '.join(mixed('RBYP', 7, 1.6, i) for i in range(5)), f'{mixed("RBY", 12, 3)} thunder {mixed("RBY", 9, 3)}'), start=16, rush=27), gun=[(-1.2, -2.4), (1.2, -2.4)], slides=True, target=survive(70), extraPropInfos=tokens('slow'), speed=48, creeps=.4, bare=[(-1.3, -.5, 1), (1.3, -.5, 1)], mapItems=shape('StoryBook')),
+    167: anew(87, path([LEFT_PAGE, flip(LEFT_PAGE)], acts=(mixed('RBY', 34, 2.7), ' ghost '.join(mixed('RBYP', 7, 1.6, i) for i in range(5)), f'{mixed("RBY", 12, 3)} thunder {mixed("RBY", 9, 3)}'), start=16, rush=27), gun=[(-1.2, -2.4), (1.2, -2.4)], slides=True, target=survive(70), extraPropInfos=tokens('slow'), speed=48, creeps=.4, bare=[(-1.3, -.5, 1), (1.3, -.5, 1), (0, -.9, 1)], mapItems=shape('StoryBook')),
     # The pharaoh's eye weeps diamonds, and the mouth is its pupil.
     168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=13), target=collect(diamond=7), shots=48, speed=58, mapItems=shape('Eyeball')),
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch comes down the lines to it.
     169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=start) for line, start in zip(PARACHUTE, (11, 7))), target=collect(coin=13), speed=26, mapItems=shape('Parachute')),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him.
-    170: anew(89, path(LASSO, acts=rising('BYRGP'), start=18, rush=26), bosses=[boss('cowboy', (0, 1.75), 11)], seconds=140, speed=32, mapItems=shape('Lasso')),
+    170: anew(89, path(LASSO, acts=rising('BYRGP'), start=18, rush=26), bosses=[boss('cowboy', (-.5, 1.6), 10, (.5, 1.6))], seconds=140, speed=36, mapItems=shape('Lasso')),
 
     # Bombs and rockets cross a viaduct: first a slow goods train, then an express. The gun waits under one arch or the other.
-    171: anew(51, path(VIADUCT, ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket', 'crust', 'boomerang'] * 4)), start=36, rush=54), gun=[(1.47, -.2), (-1.47, -.2)], speed=64, mapItems=shape('Viaduct')),
+    171: anew(51, path(VIADUCT, ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate((['bomb', 'rocket', 'crust', 'boomerang'] * 4)[:14])), start=36, rush=54), gun=[(1.47, -.2), (-1.47, -.2)], speed=64, mapItems=shape('Viaduct')),
     # The thermometer climbs towards the gun: it is cool at first, then warm, and at last glowing hot.
     172: anew(52, path(THERMOMETER, acts=(mixed('BGP', 30, 2.7), mixed('GYOP', 40, 2.4), ' crust '.join(mixed('ORYPB', 9, 1.9, i) for i in range(7))), start=15, rush=17), gun=[(-1.0, 3.15), (1.0, 3.15)], slides=True, target=survive(50),
               extraPropInfos=tokens('back', 'bomb'), speed=35, creeps=.4, mapItems=shape('Thermometer')),
@@ -170,7 +171,7 @@ LEVELS = {
     178: anew(58, path(LONG_FUSE, tightening('RGBY', 78), start=24, rush=34), path(SHORT_FUSE, mixed('RBGY', 16, 2.3, 2), start=3, rush=5), gun=[(-.9, -3), (1.85, -3.1)], extraPropInfos=tokens('slow'), shots=54, speed=23,
               mapItems=shape('Fuses') + pictures('Lava_Keg', (1.15, -1.65, 2.0))),
     # A dragon sleeps on his gold, and it rolls out from under him: 50 shots, and nobody wakes him.
-    179: anew(59, path(HOARD, ' '.join(f'{mixed("RBGY", 6, 2.3, i)} coin{1 + i % 4}' for i in range(40)), start=33), target=treasure(), shots=50, endless=True, speed=60, mapItems=pictures('Seabed_Gold', (-1.3, 2.25, .8), (1.45, .0, .6)) + [pictures('Lava_Dragon', (0, .95, .9))[0] | {'l': 25}]),
+    179: anew(59, path(flip(HOARD), ' '.join(f'{mixed("RBGY", 6, 2.3, i)} coin{1 + i % 4}' for i in range(40)), start=33), target=treasure(), shots=50, endless=True, speed=60, mapItems=pictures('Seabed_Gold', (1.3, 2.2, .75), (-1.4, -.1, .6)) + [pictures('Lava_Dragon', (0, .95, .9))[0] | {'l': 25}]),
     # Clank's factory makes boomerangs. They fly over the roof, and he stands on it.
     180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=15, rush=25), bosses=[boss('machine', (.45, 2.4), 8, (1.75, 2.5))], seconds=130, speed=57, mapItems=shape('Factory')),
 }
