@@ -99,7 +99,8 @@ SHORT_FUSE = [(1.85 + .34 * math.cos(3.1 * y), y) for y in (3.35 - .3 * i for i 
 
 LEVELS = {
     # A dolphin leaps through rings, and the gun rocks on the swell. Whoever waits until he is below the middle of a leap brings down all of it.
-    151: anew(41, path(DOLPHIN, ' ring '.join(domino(colors) for colors in ['RBY', 'GYR', 'BRG', 'YGB', 'RYG', 'BGR', 'GRY', 'YBR', 'RGB', 'BYG', 'GBY', 'YRG']), start=23), gun=[(-1.5, -2.9), (1.0, -2.9)], slides=True, target=collect(ring=9), speed=48, mapItems=shape('Dolphin') + eyes((-1.6, 1.0, .7))),
+    151: anew(41, path(DOLPHIN, ' ring '.join(domino(colors) for colors in ['RBY', 'GYR', 'BRG', 'YGB', 'RYG', 'BGR', 'GRY', 'YBR', 'RGB', 'BYG', 'GBY', 'YRG']), start=23), gun=[(-1.5, -2.9), (1.0, -2.9)], slides=True, target=collect(ring=9), speed=48,
+              mapItems=shape('Dolphin') + eyes((-1.6, 1.0, .7)) + [pictures(f'Seabed_Hoop{half}', (0, 2.82, .85))[0] | {'l': layer} for half, layer in (('Back', -5), ('Front', 25))]),
     # Somebody keeps a goldfish in a bowl down here. What has rolled round the bowl swims into the fish, and it is the last place to catch it.
     152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYRG', 13, 2.0, part) for part in range(12)), start=30), gun=(0, 2.6), target=collect(O=20), speed=64, mapItems=shape('FishBowl') + eyes((-1.0, -1.05, .6))),
     # Somebody plays music down here: hold out until the song is over. It begins softly, and its last chorus is the loudest.
