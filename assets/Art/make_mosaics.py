@@ -1094,11 +1094,13 @@ def bermuda():
 
 @below(111)
 def bat():
+    """Drawn upright, and hung up head down."""
     bones = [strip([(side * .8, 2.0), (side * x, y)], .045) for side in (1, -1) for x, y in ((2.3, 2.6), (2.9, .6), (2.1, -.3), (1.35, -.7))]
     body = soft((0, 2.75), (.55, 3.2), (.9, 2.9), (.95, 1.8), (.85, .3), (.45, -.9), (0, -1.4), (-.45, -.9), (-.85, .3), (-.95, 1.8), (-.9, 2.9), (-.55, 3.2))
     fangs = [[(side * .12, .98), (side * .22, .72), (side * .32, .98)] for side in (1, -1)]
-    lay('Bat', [road(111)], parts(
-        *(('#ffffff', within(fang)) for fang in fangs), ('#2c1448', band([(-.45, 1.05), (0, .98), (.45, 1.05)], .09)), ('#8c64c0', oval(0, -.05, .5, .6)), ('#58348c', within(body)), *(('#7040b0', within(bone)) for bone in bones), rest='#b88cf4'), '#341c50', .95)
+    upright = parts(
+        *(('#ffffff', within(fang)) for fang in fangs), ('#2c1448', band([(-.45, 1.05), (0, .98), (.45, 1.05)], .09)), ('#8c64c0', oval(0, -.05, .5, .6)), ('#58348c', within(body)), *(('#7040b0', within(bone)) for bone in bones), rest='#b88cf4')
+    lay('Bat', [road(111)], lambda x, y: upright(x, -.1 - y), '#341c50', .95)
 
 
 @below(112)

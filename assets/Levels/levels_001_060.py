@@ -229,7 +229,7 @@ LEVELS = {
     # Blue icicles: ice breaks at the first match and frees its ball at the next.
     32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=24), target=collect(B=20), speed=59, mapItems=shape('Icicles')),
     # A present: pull at its ribbon of vine, and all toys below it go off together.
-    33: level(path(GIFT, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {c}2+vine {toys} {c}2+vine' for i, (c, toys) in enumerate(zip('RBYGRBYGRB', ['bomb rocket thunder', 'rocket bomb rocket', 'thunder bomb thunder'] * 4))), start=27, rush=22), speed=60, mapItems=shape('Present')),
+    33: level(path(GIFT, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {c}2+vine {toys} {c}2+vine' for i, (c, toys) in enumerate(zip('RBYGRBYGRB', ['thunder bomb thunder', 'bomb fairy:B2 bomb', 'bomb thunder bomb'] * 4))), start=27, rush=22), speed=60, mapItems=shape('Present')),
     # The miner's treat. Two stockings, and a cracker in each handful of gold: one throw brings all of it. Both holes are hungry, and while you
     # empty one stocking the other loses its gold. In the end both burst with it.
     34: level(*(path(side, ' '.join(f'R2 coin2 {toy} coin2 {a}3' if turn % 2 == full else f'{a}3 coin G2' for turn, (a, toy) in enumerate(zip('BYRGBY', ['bomb'] * 6))) + ' coin3 bomb coin3' * 14, start=10)
@@ -300,6 +300,6 @@ LEVELS = {
     59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 40, 1.6)}', start=9, rush=18), path(flip(CHILIES), ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))), start=13, rush=20),
               gun=(0, -.6), speed=44, mapItems=shape('Chilies')),
     # Cinder has two chains, one behind the other: cut through both.
-    60: level(path(WALL, acts=rising('YRBGP'), start=9, rush=10), path(MOAT, acts=rising('YRBGP', seed=9), start=12, rush=14), bosses=[boss('cinder', (0, 2.4), 5)],
-              seconds=135, speed=5, mapItems=shape('Moat')),
+    60: level(path(WALL, acts=rising('YRBGP'), start=9, rush=10), path(MOAT, acts=rising('YRBGP', seed=9), start=12, rush=14), bosses=[boss('cinder', (-.45, 2.55), 5, (.7, 2.55))],
+              seconds=155, speed=5, mapItems=shape('Moat')),
 }

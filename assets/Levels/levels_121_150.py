@@ -104,9 +104,9 @@ LEVELS = {
     # A chameleon: its spots change their colours, and who waits gets what fits.
     122: anew(62, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2.4, i)} rainbow2' for i in range(9)) + ' R3 G3', start=17, rush=24), gun=(.4, 1.1), speed=35, mapItems=shape('Chameleon') + eyes((-1.42, 2.25, .8))),
     # What makes a bulb glow: two currents that must not meet. The charged one is wanted, and the other one doesn't wait.
-    123: anew(63, path(WIRE, ' thunder '.join(mixed('RBY', 9, 3.2 - .1 * i, i) for i in range(18)), start=5, rush=12), path(flip(WIRE), f'{mixed("BYG", 20, 3.3)} {mixed("BYG", 120, 2.3)}', start=5, rush=12), gun=(0, .1), target=collect(thunder=17), speed=23, mapItems=shape('Bulb')),
+    123: anew(63, path(WIRE, ' thunder '.join(mixed('RBY', 9, 3.2 - .1 * i, i) for i in range(18)), start=5, rush=10), path(flip(WIRE), f'{mixed("BYG", 20, 3.3)} {mixed("BYG", 120, 2.3)}', start=5, rush=10), gun=(0, .1), target=collect(thunder=17), speed=20, mapItems=shape('Bulb')),
     # Two snakes around one tree, each with colours of its own.
-    124: anew(64, *(path(snake, f'{mixed(colors, 16, 3.5)} {mixed(colors, 100, 2.5)}', start=8, rush=10) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), gun=(0, -3.5), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=23, creeps=.55, mapItems=shape('Tree')),
+    124: anew(64, *(path(snake, f'{mixed(colors, 16, 3.5)} {mixed(colors, 100, 2.5)}', start=8, rush=9) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), gun=(0, -3.5), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=23, creeps=.55, mapItems=shape('Tree')),
     # Three cells of a honeycomb, and the gun hops between them. Who shoots at honey is stung: it falls when something bursts beside it.
     125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=30), gun=COMB_CELLS, target=collect(honey=11), speed=64, cameraScale=1.18, mapItems=shape('Honeycomb')),
     # Where to begin? Each ball of the gun sets off a firework in this pineapple, if it finds the middle, and there is all the time in the world.
@@ -115,8 +115,8 @@ LEVELS = {
     127: anew(67, path(SNAKE_AND_LADDER, f'{mixed("RBY", 22, 2.6)} {mixed("YRBG", 130, 2.1)}', start=12, rush=29), gun=(0, -1.2), target=collect(Y=48), speed=48, mapItems=shape('Board')),
     # A toy train with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge, first the wagons with two loads, then those with three.
     128: anew(69, path(RAILWAY, ' S '.join([*(f'{a}3 {b}3' for a, b in zip('RBGYRB', 'BYRGYG')), *(f'{a}2 {b}2 {c}2 {a}2' for a, b, c in zip('GYRBG', 'BRYGR', 'RGBYB'))]), start=24, rush=36), tunnels=(.17, .45), speed=74, mapItems=shape('Rails')),
-    # The key to the treasure, and few shots to turn it.
-    129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=44, endless=True, speed=64, mapItems=shape('Key')),
+    # The key to a treasure. First its lock has to be opened, and then the gold pours out of it, as long as the shots last.
+    129: anew(68, path(KEY, 'R2 B2+chain Y3 B2+chain R2 ' + 'coin2 R2 coin B2 coin2 O2 coin Y2 coin B2 coin2 R2 O2 ' * 8, start=11, rush=30), target=treasure(), shots=40, endless=True, towerBallInfos=given('YRB'), speed=64, mapItems=shape('Key')),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.
     130: anew(70, path(THUNDERCLOUD, acts=rising('BYGRP'), start=15, rush=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (0, 1.85), 12, (1.8, -1.2))], seconds=100, speed=50, mapItems=shape('Thundercloud')),
 
@@ -134,18 +134,18 @@ LEVELS = {
     # In at one ear, out of the other: what has run all around the hare's head comes back before his nose. There he can be held up.
     136: anew(36, path(HARE, f'{mixed("RBG", 30, 2.3)} {mixed("RBGY", 52, 1.8)} {mixed("RBGYP", 26, 1.6)} {domino("GBRYBG")}', start=22, rush=32), gun=(0, -.95), extraPropInfos=tokens('slow', 'stop', 'back'), speed=64, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
     # A snowball fight: who has beaten off one troop meets the next. The gun lies in a slingshot.
-    137: anew(37, path(SLINGSHOT, f'{mixed("RBG", 24, 2.7)} {mixed("RBGY", 22, 2.1)} {mixed("RBGYP", 18, 1.6)} {domino("BRGYRB")}', start=13, rush=23), gun=(0, 1.9), speed=35, mapItems=shape('Slingshot')),
+    137: anew(37, path(SLINGSHOT, f'{mixed("RBG", 24, 2.7)} {mixed("RBGY", 22, 2.1)} {mixed("RBGYP", 18, 1.6)} {domino("BRGYRB")}', start=13, rush=21), gun=(0, 1.9), speed=35, mapItems=shape('Slingshot')),
     # Milk on the stove: nothing happens for a while, and nobody looks. Then it boils over. Hold out until the chocolate is ready.
     138: anew(39, path(MUG, acts=(mixed('ORW', 26, 3.2), ' bubble2 '.join(mixed('ORWYB', 10, 2.1, i) for i in range(5)), f'{domino("RWO")} {mixed("ORWY", 12, 2.6)} bomb'), start=13, rush=21), gun=(-.75, 2.5), target=survive(50), extraPropInfos=tokens('stop', 'slow'), speed=42, creeps=.5, mapItems=shape('Mug')),
     # The gun swims in a hole in the ice, and four seals dive around it: what has gone down before it comes up behind it.
-    139: anew(40, path(SEALS, tightening('RBGYP', 84, 7), start=12, rush=30), gun=(0, -.1), speed=83, mapItems=shape('Seals') + eyes(*((x + side * .24, y + 1.3, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
+    139: anew(40, path(SEALS, f'{mixed("RBGY", 24, 2.7)} {mixed("RBGYP", 36, 2)} {mixed("RBGYP", 24, 1.5)} {domino("GBRYP")}', start=12, rush=30), gun=(0, -.1), speed=83, mapItems=shape('Seals') + eyes(*((x + side * .24, y + 1.3, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
     # Frostpaw has taken the lower bunk. What rolls past him below turns up in the upper one at once, and the gun has to hop after it.
     140: anew(38, path(BUNKS, acts=rising('BWPRGO'), start=11, rush=14), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 9, (1.15, .75), (-1.15, .75))], seconds=120, speed=46, mapItems=shape('BunkBed')),
 
     # Beach. A slice of melon: only what is red is eaten. But behind it the green rind rolls on, and one has to bite a gap to see it.
     141: anew(71, path(MELON[0], mixed('GGWR', 120, 2.6), start=10, rush=18), path(MELON[1], mixed('RRWG', 120, 2.3), start=12, rush=24), gun=(0, 2.6), target=collect(R=85), speed=38, cameraScale=1.4, mapItems=shape('Melon')),
     # A water slide: what shoots into a tube is gone, and comes out of it one loop farther down.
-    142: anew(72, path(WATER_SLIDE, f'{mixed("RBG", 20, 2.8)} bubble2 {mixed("RBGY", 24, 2.2)} bubble2 {mixed("RBGY", 24, 1.9)} bubble2 R3 B3 G3', start=18, rush=28), gun=(-.1, -3.3), speed=64, mapItems=shape('Slide') + shape('Tubes', 25)),
+    142: anew(72, path(WATER_SLIDE, f'{mixed("RBG", 20, 2.8)} bubble2 {mixed("RBGY", 20, 2.3)} bubble2 {mixed("RBGY", 20, 1.9)} bubble2 {domino("RBGY")}', start=18, rush=34), gun=(-.1, -3.3), speed=54, mapItems=shape('Slide') + shape('Tubes', 25)),
     # A starfish on holiday. One of its lenses has fallen out, and through the other one all colours look alike: take what one can see, or hop over and look closely.
     143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGOP'[:3 + part // 2], 13, 2.8 - .2 * part, part) for part in range(6)) + ' R3 B3 G3', start=23, rush=30), gun=[(-1.72, .85), (1.72, .85)], speed=64, mapItems=shape('Sunglasses') + shape('DarkLens', 25)),
     # A guitar at the fire, and everybody knows the refrain: one yellow ball in its middle brings down all of it. It is longer each time.
@@ -159,7 +159,7 @@ LEVELS = {
     # Hold out under a parasol while the storm tears at it. Each gust drives all of it along the fringe and down the pole, and between them there are calms, with a bomb in each.
     148: anew(78, path(PARASOL, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=18, rush=28), gun=[(-1.7, -3.3), (1.7, -3.3)], slides=True, target=survive(60), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Parasol')),
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, and shots are few.
-    149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} cloud ' + ' cloud '.join(mixed('RBGYP', 9, 1.9 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=18, rush=36), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=92, speed=56, cameraScale=1.18, mapItems=shape('Steamer')),
+    149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} cloud ' + ' cloud '.join(mixed('RBGYP', 9, 1.9 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=18, rush=40), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=92, speed=56, cameraScale=1.18, mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
     150: anew(79, path(WORM, acts=rising('YRBGP'), start=14, rush=19), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7, (-1.6, 2.5), (1.6, 2.5))], seconds=150, speed=20, mapItems=shape('Molehills')),
 }

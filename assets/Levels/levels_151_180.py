@@ -99,7 +99,8 @@ SHORT_FUSE = [(1.85 + .34 * math.cos(3.1 * y), y) for y in (3.35 - .3 * i for i 
 
 LEVELS = {
     # A dolphin leaps through rings, and the gun rocks on the swell. Whoever waits until he is below the middle of a leap brings down all of it.
-    151: anew(41, path(DOLPHIN, ' ring '.join(domino(colors) for colors in ['RBY', 'GYR', 'BRG', 'YGB', 'RYG', 'BGR', 'GRY', 'YBR', 'RGB', 'BYG', 'GBY', 'YRG']), start=23), gun=[(-1.5, -2.9), (1.0, -2.9)], slides=True, target=collect(ring=9), speed=48, mapItems=shape('Dolphin') + eyes((-1.6, 1.0, .7))),
+    151: anew(41, path(DOLPHIN, ' ring '.join(domino(colors) for colors in ['RBY', 'GYR', 'BRG', 'YGB', 'RYG', 'BGR', 'GRY', 'YBR', 'RGB', 'BYG', 'GBY', 'YRG']), start=23), gun=[(-1.5, -2.9), (1.0, -2.9)], slides=True, target=collect(ring=9), speed=48,
+              mapItems=shape('Dolphin') + eyes((-1.6, 1.0, .7)) + [pictures(f'Seabed_Hoop{half}', (0, 2.82, .85))[0] | {'l': layer} for half, layer in (('Back', -5), ('Front', 25))]),
     # Somebody keeps a goldfish in a bowl down here. What has rolled round the bowl swims into the fish, and it is the last place to catch it.
     152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYRG', 13, 2.0, part) for part in range(12)), start=30), gun=(0, 2.6), target=collect(O=20), speed=64, mapItems=shape('FishBowl') + eyes((-1.0, -1.05, .6))),
     # Somebody plays music down here: hold out until the song is over. It begins softly, and its last chorus is the loudest.
@@ -144,7 +145,7 @@ LEVELS = {
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch comes down the lines to it.
     169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=start) for line, start in zip(PARACHUTE, (11, 7))), target=collect(coin=13), speed=26, mapItems=shape('Parachute')),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him.
-    170: anew(89, path(LASSO, acts=rising('BYRGP'), start=18, rush=26), bosses=[boss('cowboy', (0, 1.75), 11)], seconds=140, speed=32, mapItems=shape('Lasso')),
+    170: anew(89, path(LASSO, acts=rising('BYRGP'), start=18, rush=26), bosses=[boss('cowboy', (-.5, 1.6), 10, (.5, 1.6))], seconds=140, speed=36, mapItems=shape('Lasso')),
 
     # Bombs and rockets cross a viaduct: first a slow goods train, then an express. The gun waits under one arch or the other.
     171: anew(51, path(VIADUCT, ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate((['bomb', 'rocket', 'crust', 'boomerang'] * 4)[:14])), start=36, rush=54), gun=[(1.47, -.2), (-1.47, -.2)], speed=64, mapItems=shape('Viaduct')),
