@@ -115,8 +115,8 @@ LEVELS = {
     127: anew(67, path(SNAKE_AND_LADDER, f'{mixed("RBY", 22, 2.6)} {mixed("YRBG", 130, 2.1)}', start=12, rush=29), gun=(0, -1.2), target=collect(Y=48), speed=48, mapItems=shape('Board')),
     # A toy train with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge, first the wagons with two loads, then those with three.
     128: anew(69, path(RAILWAY, ' S '.join([*(f'{a}3 {b}3' for a, b in zip('RBGYRB', 'BYRGYG')), *(f'{a}2 {b}2 {c}2 {a}2' for a, b, c in zip('GYRBG', 'BRYGR', 'RGBYB'))]), start=24, rush=36), tunnels=(.17, .45), speed=74, mapItems=shape('Rails')),
-    # The key to the treasure, and few shots to turn it.
-    129: anew(68, path(KEY, 'coin R2 B2 coin2 Y2 O2 coin R2 S B2 coin O2 Y2 ' * 6, start=26), target=treasure(), shots=44, endless=True, speed=64, mapItems=shape('Key')),
+    # The key to a treasure. First its lock has to be opened, and then the gold pours out of it, as long as the shots last.
+    129: anew(68, path(KEY, 'R2 B2+chain Y3 B2+chain R2 ' + 'coin2 R2 coin B2 coin2 O2 coin Y2 coin B2 coin2 R2 O2 ' * 8, start=11, rush=30), target=treasure(), shots=40, endless=True, towerBallInfos=given('YRB'), speed=64, mapItems=shape('Key')),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.
     130: anew(70, path(THUNDERCLOUD, acts=rising('BYGRP'), start=15, rush=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (0, 1.85), 12, (1.8, -1.2))], seconds=100, speed=50, mapItems=shape('Thundercloud')),
 

@@ -21,7 +21,8 @@ void Parade::OnDisable() { End(); }
 void Parade::OnWin() {
   const RollixController* session = RollixController::I;
   auto show = std::ranges::find(parades, session->LevelIndex, &ParadeInfo::level);
-  if (show == parades.end() || TestPlay::On() || session->levelMode == LevelMode::Pvp) return;
+  bool isOnMap = ShowPopupController::I->playedIn == PuzzleState::ePlayingMode::Normal;
+  if (show == parades.end() || !isOnMap || TestPlay::On()) return;
   End();
   isRunning = ShowPopupController::I->inShowTargetClear = true;
   running = StartRoutine(CRShow(*show));
