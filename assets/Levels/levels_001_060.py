@@ -269,7 +269,7 @@ LEVELS = {
     47: level(path(CLAW, mixed('PPRB', 70, 2.2), start=7, rush=12), path(flip(CLAW), mixed('GGRB', 70, 2.2, 2), start=7, rush=12), target=collect(P=26, G=26), speed=16,
               mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
     # Somebody fishes from a boat that drifts to and fro. It is dark in the deep: what comes up shows its colour late, and what bites is soon at the boat.
-    48: level(path(FISH, tightening('RBGY', 80), start=22, rush=29), gun=[(-1.5, 3.0), (1.2, 3.0)], slides=True,
+    48: level(path(FISH, tightening('RBGY', 86), start=22, rush=32), gun=[(-1.5, 3.0), (1.2, 3.0)], slides=True,
               speed=44, mapItems=shape('Fish') + eyes((-1.2, -1.75, 1.1)) + [pictures('Seabed_Deep', (0, 0, 1))[0] | {'l': 25}]),
     # Two eels wind around the gun, and each has bitten off colours that the other one needs. Whoever follows only one is caught by the other's tail.
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), f'{mixed(colors[:3], 20, 2.6, side)} {mixed(colors, 40, 1.6, side)}', start=start, rush=17)
@@ -297,8 +297,8 @@ LEVELS = {
     # A pretzel, hot from the oven, and the way is full from the first moment on. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.
     58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], acts=(mixed('RBY', 44, 2.7), mixed('RBYG', 40, 1.8), mixed('RBYGP', 60, 1.5)), start=40, rush=42), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Pretzel')),
     # Two chilies on one stalk. The green one is mild, the red one is tied up, and what frees it lies between: whoever nibbles at the green one too long gets burnt.
-    59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 40, 1.6)}', start=9, rush=17), path(flip(CHILIES), ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))), start=13, rush=19),
-              gun=(0, -.6), speed=52, mapItems=shape('Chilies')),
+    59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 40, 1.6)}', start=9, rush=18), path(flip(CHILIES), ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))), start=13, rush=20),
+              gun=(0, -.6), speed=44, mapItems=shape('Chilies')),
     # Cinder has two chains, one behind the other: cut through both.
     60: level(path(WALL, acts=rising('YRBGP'), start=9, rush=10), path(MOAT, acts=rising('YRBGP', seed=9), start=12, rush=14), bosses=[boss('cinder', (-.45, 2.55), 5, (.7, 2.55))],
               seconds=155, speed=5, mapItems=shape('Moat')),

@@ -88,7 +88,7 @@ LEVELS = {
     # The gun is drawn like an arrow, and its first balls are known: each frees all that lies around it, if it flies into the right middle.
     64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=20, rush=22), gun=(0, -2.4), towerBallInfos=given('YGBG RYRB'), speed=48, shots=65, mapItems=shape('Bow')),
     # A caterpillar crawls along a twig into its cocoon, and comes out as a butterfly. Catch it while it is small?
-    65: level(path(BUTTERFLY, tightening('GYRB', 70) + ' G4 R4', start=16, rush=31), speed=64, mapItems=shape('Butterfly')),
+    65: level(path(BUTTERFLY, tightening('GYRB', 74) + ' G4 R4', start=16, rush=33), speed=64, mapItems=shape('Butterfly')),
     # A clean web doesn't stay so: the spider spins on at once, at last in all colours, and ever closer around the gun. Hold out, and keep the token for then.
     66: level(path(WEB, acts=(mixed('RBG', 100, 2.6), mixed('RBGYP', 90, 1.2), mixed('RBGYP', 90, 1.2, 2)), start=40, rush=60), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('slow'), speed=64, creeps=.4, mapItems=shape('Web')),
     # Autumn comes to a leaf. It is green at first, then yellow and red: take the green while there is some. One place sees its lower edge, the other one its upper edge, where all of it ends.
@@ -105,7 +105,7 @@ LEVELS = {
     71: level(path(BREAKERS, ' '.join(f'{w} {mixed("RBGY", 9, 2.4, i)}' for i, w in enumerate(['shell', 'shell', 'bubble2', 'shell', 'shell', 'shell', 'bubble2', 'shell', 'shell', 'shell'])), start=12, rush=19),
               gun=(1.35, -1.3), target=collect(shell=7), speed=48, mapItems=shape('Wave')),
     # The screw of a motorboat, and the gun is its shaft: the chain brushes past three times, and swings out again. Take what comes near, or wait for what belongs together?
-    72: level(path(SCREW, tightening('RBYG', 98), start=32, rush=33), gun=(0, -.2), speed=64, cameraScale=1.1, mapItems=shape('Screw')),
+    72: level(path(SCREW, tightening('RBYG', 102), start=32, rush=35), gun=(0, -.2), speed=64, cameraScale=1.1, mapItems=shape('Screw')),
     # Towers of sand: hit one in its middle, and all of it comes down. A mallet sets the drill off.
     73: level(path(SANDCASTLE, ' '.join(map(domino, ['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])), start=35), towerBallInfos=given('RGYB RGYB RGY'), drills=[((2.2, 2.25), 0)], speed=48,
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),

@@ -159,7 +159,7 @@ LEVELS = {
     # Hold out under a parasol while the storm tears at it. Each gust drives all of it along the fringe and down the pole, and between them there are calms, with a bomb in each.
     148: anew(78, path(PARASOL, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=18, rush=28), gun=[(-1.7, -3.3), (1.7, -3.3)], slides=True, target=survive(60), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Parasol')),
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, and shots are few.
-    149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} cloud ' + ' cloud '.join(mixed('RBGYP', 9, 1.9 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=18, rush=40), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=92, speed=56, cameraScale=1.18, mapItems=shape('Steamer')),
+    149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} cloud ' + ' cloud '.join(mixed('RBGYP', 10, 1.75 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=18, rush=32), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=92, speed=66, cameraScale=1.18, mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
     150: anew(79, path(WORM, acts=rising('YRBGP'), start=14, rush=19), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7, (-1.6, 2.5), (1.6, 2.5))], seconds=165, speed=20, mapItems=shape('Molehills')),
 }

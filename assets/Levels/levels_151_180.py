@@ -116,7 +116,7 @@ LEVELS = {
     157: anew(48, path(FOOD_CHAIN, ' shell '.join(mixed('RBG' if i < 2 else 'RBGY', 10, 2.5, i) for i in range(14)), start=23, rush=32), gun=(0, -3.1), target=collect(shell=7), speed=50,
               mapItems=[pictures(name, (x, y, 1))[0] | {'l': 25} for name, x, y in (('Seabed_FishSmall', -.2, 3.05), ('Seabed_FishMiddle', 0, 1.65), ('Seabed_FishBig', -.1, -.15))]),
     # A wooden horse stands before the sunken town, and who has welcomed its first guests meets the whole army.
-    158: anew(49, path(HORSE, f'{mixed("RBY", 12, 2.8)} ' + ' '.join(f'{mixed("RBGYP"[:4 + part // 3], 9, 2.1, part)} {w}' for part, w in enumerate(['thunder', 'rocket', 'bomb', 'thunder', 'rocket'])) + ' R4 B4 G4', start=8, rush=18), extraPropInfos=tokens('back'), speed=35,
+    158: anew(49, path(HORSE, f'{mixed("RBY", 12, 2.8)} ' + ' '.join(f'{mixed("RBGYP"[:4 + part // 3], 9, 2.1, part)} {w}' for part, w in enumerate(['thunder', 'rocket', 'bomb', 'thunder', 'rocket'])) + ' R4 B4 G4', start=8, rush=18), extraPropInfos=tokens('back'), speed=42,
               mapItems=[pictures('Seabed_Horse', (.05, 2.05, .85))[0] | {'l': 25}]),
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
     159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 2], 13, 2.4 - .15 * part, part) for part in range(4)) + ' rocket R4 B4 G4', start=32, rush=38), gun=[(-1.6, -3), (1.6, -3)], speed=64, cameraScale=1.27, mapItems=shape('Letters')),

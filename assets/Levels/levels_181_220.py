@@ -146,7 +146,7 @@ LEVELS = {
     188: anew(98, *(path(row, ' '.join(f'{mixed(colors, 5, 1.8, i)} Y2' for i in range(40)), start=6) for row, colors in zip(GALLERY, ('RB', 'BG', 'GR'))), gun=[(0, -.13), (0, 2.02)], target=collect(Y=40), shots=50, endless=True, speed=80,
               mapItems=shape('Stall')),
     # A cable car rides between two slopes.
-    189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGR')) + f' {mixed("RBY", 14, 4)}', start=20), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=60,
+    189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGR')) + f' {mixed("RBY", 14, 4)}', start=15), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=60,
                mapItems=shape('Slopes') + pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides.
     190: anew(99, path(CORNET, acts=rising('BRWPG'), start=20, rush=22), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (-.4, 1.85), 12, (.4, 1.85))], seconds=145, extraPropInfos=tokens('thunder', 'bomb'),
@@ -224,15 +224,15 @@ LEVELS = {
     # The miner's roller coaster: trains of gold race by, and he who throws where one is hits where it was. Each wagon load has its dynamite.
     215: anew(115, path(ROLLER_COASTER, 'P2 coin3 bomb coin3 P2 R3 B3 S2 B3 R3 ' * 4 + ' coin3 bomb coin4 P' * 16, start=12), tunnels=(.22, .82), mines=35, speed=230, mapItems=shape('Coaster')),
     # A disco, and the gun is its mirror ball: every five seconds all change their colours, so shoot while they match. What leaves the upper lights comes back on the lower ones.
-    216: anew(117, path(SPOTLIGHTS, 'R3 B3 Y3 rainbow95', start=18, rush=19), gun=(0, .45), speed=44, mapItems=shape('Disco')),
+    216: anew(117, path(SPOTLIGHTS, 'R3 B3 Y3 rainbow95', start=18, rush=21), gun=(0, .45), speed=52, mapItems=shape('Disco')),
     # The longest dragon of all: one has to stand far back to see him whole, and firecrackers hang on him. The gun hides in his bends, and hops on before he comes.
-    217: anew(118, path(LONG_DRAGON, ' '.join(f'{mixed("RBGYP"[:(4, 5, 3)[i // 5]], 11, 2.4, i)} {w}' for i, w in enumerate('bomb rocket thunder bomb rocket bomb thunder rocket bomb rocket thunder bomb'.split())) + ' R3 bomb B3', start=66), gun=[(0, -3.35), (0, -1.05), (0, 1.25), (0, 3.55)], extraPropInfos=tokens('back'), speed=100, cameraScale=1.5,
+    217: anew(118, path(LONG_DRAGON, ' '.join(f'{mixed("RBGYP"[:(3, 4, 5, 5, 3)[i // 3]], 12, (2.6, 2.2, 2, 1.8, 3)[i // 3], i)} {w}' for i, w in enumerate('bomb rocket thunder bomb rocket bomb thunder rocket bomb rocket thunder bomb rocket bomb'.split())) + ' R3 B3', start=56), gun=[(0, -3.35), (0, -1.05), (0, 1.25), (0, 3.55)], extraPropInfos=tokens('back'), speed=150, cameraScale=1.5,
               mapItems=[pictures('Shape_Dragon', (0, 0, 1.5))[0] | {'l': -13}]),
     # Put out a fire: it burns in red, orange and yellow, and in its heart there are two drops. One more there, and all of it goes out.
     218: anew(119, path(EXTINGUISHER, ' '.join(domino('B' + 'ROYROYROYROY'[first:][:count]) for first, count in ((0, 4), (1, 5), (0, 5), (2, 5), (0, 5), (1, 5))), start=18, rush=20), gun=(-.75, .5), towerBallInfos=given('BBBB'), speed=40, mapItems=shape('Extinguisher')),
     # Hold the cup for a minute, against all that you have met: both chains want in by its handles, and the nearer the end, the more they are. One place sees the cup, the other one its foot.
     219: anew(116, *(path(half, acts=(mixed('RBGY', 20, 2.5, i), f'{mixed("RBGY", 8, 2.1, i)} {a} {mixed("RBGY", 8, 2.1, i + 2)} {b}', mixed('RBGYP', 60, 1.4, i)), start=9, rush=11) for i, (half, a, b) in enumerate([(TROPHY, 'rocket', 'ghost'), (flip(TROPHY), 'octopus', 'bomb')])), gun=[(0, 2.0), (0, -2.9)], target=survive(60),
-              extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=32, creeps=.6, mapItems=shape('Trophy')),
+              extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=36, creeps=.6, mapItems=shape('Trophy')),
     # The finale, in three acts: embers; then colours that change; at last fireworks in a storm. Cinder bars the way to Jinx nearly as long as that, and the ring laughs when he has gone.
     220: anew(120, *(path(half, acts=(mixed('ROY', 24, 2.2, i), JUGGLING[i], FIREWORKS[i]), start=13, rush=21) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
               bosses=[boss('joker', (0, 1.6), 13), boss('cinder', (0, -1.75), 9, (-.8, -1.75), (.8, -1.75))], seconds=160, extraPropInfos=tokens('bomb', 'thunder'), speed=10, mapItems=shape('CircusRing') + pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
