@@ -107,8 +107,8 @@ LEVELS = {
     # Baubles of all colours hang close together on a fir, with candles between them: whatever colour lights one falls from the whole tree at once. Wait until there is much of it, for shots are few.
     98: level(path(GARLAND, ' colours '.join(mixed('RBGY', 10, 1.7, part) for part in range(8)) + ' colours' + ' R3 B3' * 2, start=23), gun=(0, -3.4), shots=55, speed=56, mapItems=shape('Fir')),
     # Frostpaw has hung himself up in a wreath, for Christmas. It fills from the left: there he is soon hidden, and what has gone in comes down on the right.
-    99: level(path(WREATH, acts=rising('RGBWP'), start=13, rush=18), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.2), 14)],
-              seconds=120, speed=47, mapItems=shape('Wreath')),
+    99: level(path(WREATH, acts=rising('RGBWP'), start=13, rush=19), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.2), 14)],
+              seconds=120, speed=38, mapItems=shape('Wreath')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
     100: level(path(HUNDRED, 'B3 coin4 Y3 rocket R3 coin4 G3 rainbow coin4 bomb coin4 B3 colours R3 coin4 Y3 thunder ' * 8, start=42), target=treasure(), shots=50, endless=True, speed=64,
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
@@ -148,7 +148,7 @@ LEVELS = {
     # The gun sits in a bomb, and there are more of them around it. Each sets off the next one, two balls farther: one good shot, and half the ring goes up. Between the charges roll ordinary balls, which keep the fire away.
     115: level(path(BOMB, ' '.join(f'{" bomb ".join(f"{c}2" for c in colors)} {mixed("RBGY", 10, 1.9, i)}' for i, colors in enumerate(['RBGYBR', 'GYRBG', 'YBRGYRB', 'BGYRBG', 'RYGBRYG', 'GBYRGB', 'YRBGYBRG'] * 3)), start=20), gun=(0, -.35), target=collect(bomb=50), speed=64, mapItems=shape('RoundBomb')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
-    116: level(path(BATH, acts=rising('ROYP'), start=14, rush=18), bosses=[boss('cinder', (0, 1.75), 6, (1.5, 2.95))], seconds=140, speed=38, mapItems=shape('Bathtub')),
+    116: level(path(BATH, acts=rising('ROYP'), start=14, rush=18), bosses=[boss('cinder', (0, 1.75), 6, (1.5, 2.95))], seconds=140, speed=35, mapItems=shape('Bathtub')),
     # The gun is the hand of an alarm clock, and both bells are waiting. The night is over when its last moon has gone, and whoever has cleared one side hears it ring.
     117: level(*(path(softened(half), f'{mixed(colors, 30, 2.6, i)} {mixed(colors + "R", 70, 2.1, i)}', start=9, rush=12) for i, (half, colors) in enumerate(((ALARM_CLOCK, 'WBY'), (flip(ALARM_CLOCK), 'WYB')))),
                gun=(0, -.5), gunStartAngle=150, target=collect(W=55), speed=23, mapItems=shape('AlarmClock')),

@@ -166,5 +166,5 @@ LEVELS = {
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, and shots are few.
     149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} cloud ' + ' cloud '.join(mixed('RBGYP', 10, 1.75 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=22, rush=32), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=86, speed=64, cameraScale=1.18, mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
-    150: anew(79, path(WORM, acts=rising('YRBGP'), start=14, rush=19), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7, (-1.6, 2.5), (1.6, 2.5))], seconds=150, speed=20, mapItems=shape('Molehills')),
+    150: anew(79, path(WORM, acts=rising('YRBGP'), start=14, rush=18), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7, (-1.6, 2.5), (1.6, 2.5))], seconds=165, speed=20, mapItems=shape('Molehills')),
 }
