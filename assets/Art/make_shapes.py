@@ -125,8 +125,14 @@ hooks = [[at for at in part(156, (-2.8, 2.7), (-1.25, -1.6)) if at[1] > .6 * UNI
 draw('Boat', [around((-3.7, 5), (3.7, 5), (3.7, -4.6), (-3.7, -4.6))], '#fff0', '#fff0', ''.join(strokes(color, width, *([(x / UNIT, -y / UNIT) for x, y in hook] for hook in hooks)) for color, width in (('#34506c', 70), ('#e0ecf8', 60)))
     + rect(-.9, 4.9, 1.8, 1.0, '#ffffff', EDGE) + rect(-.6, 4.65, 1.2, .4, '#5cb4f0') + f'<path d="{path(around((-3.2, 4.1), (3.7, 4.3), (3.0, 2.75), (-3.0, 2.75)))}" fill="#d8603c" {EDGE}/>'
     + strokes('#fff0d0', 9, [(-3.1, 3.95), (3.5, 4.1)]) + strokes('#7c2c28', 7, arc(0, 3.35, .4, .3, 200, 340)), smooth=True)
+lay('Cat', ''.join(area(color, *((way * x, y) for x, y in ear)) for color, ear in (('#5c3018', ((.35, 3.45), (1.42, 4.25), (1.6, 2.75))), ('#ff9c68', ((.5, 3.45), (1.36, 4.1), (1.5, 2.85))), ('#ffb8b8', ((.85, 3.4), (1.28, 3.82), (1.32, 3.15)))) for way in (-1, 1))
+    + ellipse(0, 2.6, 1.55, 1.12, '#ff9c68', EDGE) + strokes('#c85030', 11, [(0, 3.66), (0, 3.3)], [(-.35, 3.6), (-.3, 3.3)], [(.35, 3.6), (.3, 3.3)])
+    + strokes('#fff4e0', 5, *([(way * 1.0, 2.45 + .12 * i), (way * 2.2, 2.35 + .3 * i)] for way in (-1, 1) for i in (-1, 0, 1)))
+    + ''.join(ellipse(x, 1.42, .3, .36, '#ff9c68', EDGE) + strokes('#5c3018', 4, *([(x + i, 1.3), (x + i, 1.12)] for i in (-.1, .1))) for x in (-.42, .42)), 1)
 lay('Waves', ''.join(strokes(f'#ffffff{light}', 9, [(r * math.cos(a), -2.3 + r * math.sin(a)) for a in (math.radians(55 + 5 * i) for i in range(15))]) for r, light in ((5.55, 'b0'), (6.1, '70')))
-    + strokes('#5c3018', 12, [(-1.6, -1.8), (-1.6, -1.45), (1.6, -1.45), (1.6, -1.8)]) + rect(-2.25, -1.75, 4.5, 1.75, '#f0505c', EDGE + ' rx="22"') + ''.join(ellipse(x, -2.62, .68, .68, '#40406c', EDGE) + ellipse(x, -2.62, .5, .5, '#6c70a8') for x in (-1.3, 1.3))
+    + strokes('#5c3018', 12, [(-1.6, -1.8), (-1.6, -1.45), (1.6, -1.45), (1.6, -1.8)]) + rect(-2.25, -1.75, 4.5, 2.35, '#f0505c', EDGE + ' rx="22"') + ''.join(ellipse(x, -2.62, .68, .68, '#40406c', EDGE) + ellipse(x, -2.62, .5, .5, '#6c70a8') for x in (-1.3, 1.3))
+    + ''.join(rect(x - .42, -3.45, .84, .48, color, EDGE + ' rx="6"') for x, color in ((-1.35, '#a05cf0'), (-.45, '#40b0f0'), (.45, '#ffd040'), (1.35, '#ffffff')))
+    + ''.join(area('#ffffff', (x, -3.69), (x + .2, -3.55), (x + .2, -3.83)) for x in (-1.57, -1.37)) + rect(-.58, -3.56, .09, .26, '#ffffff') + rect(-.41, -3.56, .09, .26, '#ffffff') + area('#8c5c18', (.36, -3.55), (.36, -3.83), (.6, -3.69)) + rect(1.23, -3.57, .24, .24, '#e0485c')
     + ''.join(ellipse(x, y, .17, .13, '#fff0a0') + strokes('#fff0a0', 6, [(x + .15, y), (x + .15, y + .6), (x + .4, y + .45)]) for x, y in ((-2.2, -1.05), (2.0, -.9))))
 
 # ---- Desert
@@ -135,8 +141,9 @@ lay('StoryBook', rect(-2.65, 3.6, 5.3, 5.1, '#8c3450', EDGE + ' rx="16"') + ''.j
     + area('#e8b040', (-1.75, -.7), (-1.75, -.3), (-1.5, -.5), (-1.3, -.25), (-1.1, -.5), (-.85, -.3), (-.85, -.7)) + area('#8878c0', (1.0, -.7), (1.0, -.45), (1.15, -.25), (1.4, -.2), (1.65, -.25), (1.8, -.45), (1.8, -.7), (1.6, -.6), (1.4, -.7), (1.2, -.6)))
 lay('Rug', rect(-2.5, 3.75, 5, 6.2, '#8c2c50', 'rx="14"') + rect(-2.3, 3.55, 4.6, 5.8, '#c84860', 'rx="8"') + strokes('#ffc860', 7, [(-2.1, 3.35), (2.1, 3.35), (2.1, -2.05), (-2.1, -2.05), (-2.1, 3.35)])
     + ''.join(area('#ffc860', (x, y + .32), (x + .24, y), (x, y - .32), (x - .24, y)) for x, y in ((-.8, 2.35), (.8, 2.35), (0, 2.35), (.8, -.9))) + strokes('#ffe0a0', 6, *([(x / 4, y), (x / 4, y + side * .22)] for x in range(-9, 10) for y, side in ((3.78, 1), (-2.48, -1)))))
-lay('Noughts', strokes('#ffd890c0', 15, [(-2.35, 1.62), (-1.2, 1.55), (1.1, 1.65), (2.35, 1.58)]) + strokes('#ffd890c0', 9, [(1.5, 2.7), (2.1, 2.1)], [(2.1, 2.7), (1.5, 2.1)], [(-2.1, .6), (-1.5, 0)], [(-1.5, .6), (-2.1, 0)], [(1.5, -1.3), (2.1, -1.9)], [(2.1, -1.3), (1.5, -1.9)])
-    + ''.join(ellipse(x, y, .33, .33, 'none', 'stroke="#ffd890c0" stroke-width="9"') for x, y in ((-1.8, 2.4), (1.8, .3), (0, 2.4), (-1.8, -1.6))))
+crosses = [[(x + way * .33, y + .33), (x - way * .33, y - .33)] for x, y in ((-1.8, 2.4), (1.8, 2.4), (1.8, -1.6)) for way in (-1, 1)]
+lay('Noughts', rect(-2.55, 3.25, 5.1, 5.6, '#ffb488', 'rx="24" stroke="#b07058" stroke-width="6"') + strokes('#a06838', 22, [(-2.3, 1.62), (-1.2, 1.55), (1.1, 1.65), (2.3, 1.58)])
+    + ''.join(strokes(color, width, *crosses) + ''.join(ellipse(x, .5, .36, .36, 'none', f'stroke="{ring}" stroke-width="{width}"') for x in (-1.8, 1.8)) for color, ring, width in (('#7c2c34', '#1c5c70', 19), ('#f0605c', '#38b8d0', 11))), 1)
 lay('Scales', rect(-.2, 3.0, .4, 4.6, '#f0a050', EDGE) + rect(-.9, -1.5, 1.8, .35, '#f0a050', EDGE + ' rx="8"')
     + fill('#ffb460', part(162, (-2.9, 0), (-.55, 0))) + fill('#ffb460', part(162, (2.9, 0), (.55, 0), 1))
     + f'<path d="M-109 -2 C-150 -34 -125 -62 -109 -40 C-93 -62 -68 -34 -109 -2Z" fill="#f04c5c" {EDGE}/>'
@@ -163,8 +170,9 @@ draw('Chest', [outline(195, first=19, last=-13)], '#c47a40', '#7c4424',
      planks('#5c3018', -2.3, 2.3, 2.8, 2.2, -.6, -1.2, -1.8, -2.4) + rect(-2.4, 1.0, 4.8, .95, '#3c1c28')
      + rect(-1.75, 3.6, .3, 2.6, '#ffc83a') + rect(1.45, 3.6, .3, 2.6, '#ffc83a') + rect(-1.75, .05, .3, 3.4, '#ffc83a') + rect(1.45, .05, .3, 3.4, '#ffc83a'), smooth=True)
 draw('Igloo', [outline(187, last=-20)], '#f4faff', '#a8ccf0', ellipse(0, -1.7, 1.25, 1.9, '#3c5c94'))
-draw('Balloon', [around((-.4, -2.25), (-.85, -1.75), (-1.1, -1.2), (-1.1, -.7), (-.85, -.25), (-.45, .02), (0, .1), (.45, .02), (.85, -.25), (1.1, -.7), (1.1, -1.2), (.85, -1.75), (.4, -2.25))], '#4cb4f0', '#3448b0',
-     area('#ffc83a', (-3, -1.7), (3, -1.7), (3, -1.95), (-3, -1.95)) + area('#ffe488', *((size * math.sin(i * .6283), size * math.cos(i * .6283) - .85) for i in range(10) for size in [.6 - .33 * (i % 2)])))
+envelope = line(nodes_of([(-.7, -1.75), (-1.5, -.95), (-2.3, .1), (-2.68, 1.4), (-2.3, 2.85), (-1.3, 3.8), (0, 4.1), (1.3, 3.8), (2.3, 2.85), (2.68, 1.4), (2.3, .1), (1.5, -.95), (.7, -1.75)]), 6)
+draw('Balloon', [around(*envelope)], '#f05c64', '#c8384c', fill('#ffd060', around(*((x * .72, y) for x, y in envelope))) + fill('#e84c58', around(*((x * .38, y) for x, y in envelope))) + rect(-1, -1.55, 2, .3, '#8c2c40'),
+     edge='#7c2838', under=strokes('#5c3018', 7, *([(x, -1.5), (.8 * x, -3.1)] for x in (-.85, -.45, .45, .85))), room=110, smooth=True)
 lay('Volcano', area('#38202c', (-3.2, -2.35), (-2.35, -1.25), (-1.65, .4), (-1.2, 1.8), (-1.0, 2.75), (1.3, 2.75), (1.8, 1.4), (2.7, -.6), (3.3, -2.35)) + area('#b0707c', (-3.0, -2.25), (-2.2, -1.2), (-1.5, .4), (-1.05, 1.8), (-.88, 2.6), (1.2, 2.6), (1.65, 1.4), (2.5, -.6), (3.1, -2.25))
     + strokes('#8c5060', 6, [(-1.3, -.9), (-1.0, -.2)], [(-.75, .9), (-.6, 1.5)], [(1.0, -.6), (1.3, -1.2)], [(.7, 1.0), (.9, .3)]) + area('#7c4458', (-3.0, -2.25), (-1.9, -1.9), (-1.2, -2.1), (-.5, -1.7), (.4, -2.1), (1.2, -1.8), (2.0, -2.1), (3.1, -2.25)) + strokes('#ff8c24', 70, [(0, -1.9), (0, 2.5)]) + strokes('#ffd03a', 50, [(0, -1.9), (0, 2.5)])
     + area('#ff8c24', (-.95, 2.75), (-.8, 1.9), (-.55, 2.1), (-.35, 1.4), (0, 1.9), (.35, 1.3), (.6, 2.1), (.95, 1.7), (1.3, 2.75)), .95)
@@ -325,9 +333,14 @@ lay('Trophy', ''.join(strokes(color, width, [(x * way, y) for x, y in road(219)[
     + area('#e08c20', *((r * math.sin(a), .45 + r * math.cos(a)) for a, r in ((math.pi * i / 5, .36 if i % 2 == 0 else .16) for i in range(10)))))
 toes = [(x + way * dx, y + dy, width, height) for x, y, way in ((-1.5, -2.62, -1), (1.5, 0, 1), (-1.5, 2.45, -1)) for dx, dy, width, height in ((-.85, 1.95, .27, .32), (-.3, 2.2, .2, .25), (.14, 2.2, .18, .22), (.54, 2.02, .17, .2), (.88, 1.75, .15, .18))]
 draw('Footprints', [outline(183, i) for i in range(3)], '#5c88c8', '#88b0e4', under=''.join(ellipse(*toe, '#4470b4') for toe in toes), room=90)
-pipe = road(184)
-lay('HalfPipe', strokes('#7c9cd0', 92, pipe[:66]) + strokes('#ffffff', 80, pipe) + strokes('#a8c4ec', 3, *([(-1.05 + i * .02, y), (1.05 - i * .02, y)] for i, y in enumerate((2.6, 1.8, 1.0, .2, -.6))))
-    + ''.join(strokes('#5c4860', 5, [(x, 3.0), (x, 3.9)]) + area(color, (x, 3.95), (x + .6, 3.75), (x, 3.5)) for x, color in ((-1.6, '#f0505c'), (2.0, '#4c84e8'))), .9)
+def arm(way, outer, inner, top, low=-.6):
+    """One half of a horseshoe."""
+    return [(way * inner, top), (way * outer, top)] + [(way * r * math.cos(a), low - r * math.sin(a)) for r, turns in ((outer, range(0, 10)), (inner, range(9, -1, -1))) for a in (math.radians(10 * i) for i in turns)]
+
+
+lay('Magnet', ''.join(area('#34406c', *arm(way, 2.72, 1.08, 3.95)) + area(color, *arm(way, 2.64, 1.16, 3.87)) + area('#f4f8ff', *((way * x, y) for x, y in ((2.64, 3.87), (1.16, 3.87), (1.16, 3.2), (2.64, 3.2)))) for way, color in ((-1, '#f0484c'), (1, '#3c78e8')))
+    + strokes('#f0484c', 7, [(-2.05, 3.36), (-2.05, 3.74), (-1.8, 3.36), (-1.8, 3.74)]) + strokes('#3c78e8', 7, [(2.05, 3.7), (1.9, 3.76), (1.78, 3.65), (1.92, 3.55), (2.05, 3.44), (1.92, 3.34), (1.76, 3.4)])
+    + ''.join(strokes('#7c9cd8', 5, [(1.0 * math.cos(a) * size, 3.55 + .45 * size * math.sin(a)) for a in (math.pi * i / 10 for i in turns)]) for size in (.55, .95) for turns in (range(0, 4), range(7, 11))), 1)
 
 # ---- Where bosses are fought
 
