@@ -107,7 +107,7 @@ LEVELS = {
     # Somebody plays music down here: hold out until the song is over. Its last chorus is the loudest, but the recorder has two keys that help: one stops the chain, the other one winds it back.
     153: anew(43, path(SONAR, f'{mixed("RBY", 30, 3)} {mixed("RBGY", 30, 2.3)} {mixed("RBGYP", 170, 1.4)}', start=20, rush=44), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=64, creeps=.5, mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
     # Something reaches out of the deep for the gun: first with one arm, then with the second, then with the third.
-    154: anew(44, *(path(arm, f'{mixed("RBY", 12, 2.8, i)} {mixed("RBGY", 6 + 8 * i, 2, i)} R3 B3', start=start, rush=rush) for i, (arm, start, rush) in enumerate(zip(KRAKENS_ARMS, (11, 2, 3), (14, 0, 9)))), gun=(0, .9), extraPropInfos=tokens('back', 'slow'), speed=24, cameraScale=1.15,
+    154: anew(44, *(path(arm, f'{mixed("RBY", 12, 2.8, i)} {mixed("RBGY", 6 + 8 * i, 2, i)} R3 B3', start=start, rush=rush) for i, (arm, start, rush) in enumerate(zip(KRAKENS_ARMS, (11, 2, 3), (14, 0, 9)))), gun=(0, .9), gunStartAngle=172, extraPropInfos=tokens('back', 'slow'), speed=24, cameraScale=1.15,
               mapItems=[pictures('Seabed_Kraken', (0, -3.35, 1))[0] | {'l': 25}]),
     # A pelican has dived for the miner, and at the end of its pouch is its throat. A hook on the head holds it up, but brings no gold.
     155: anew(46, path(PELICAN, ' '.join(f'R2 coin{2 + i} B2 coin{1 + i} Y2 coin{2 + i} G2' for i in range(3)) + ' R coin4 B2 coin5 Y coin4 G2 coin5' * 9, start=25), gun=(-.55, 1.0), mines=40, endless=False, speed=49, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
@@ -118,7 +118,7 @@ LEVELS = {
     157: anew(48, path(FOOD_CHAIN, ' shell '.join(mixed('RBG' if i < 2 else 'RBGY', 10, 2.5, i) for i in range(14)), start=28, rush=32), gun=(0, -3.1), target=collect(shell=7), speed=64,
               mapItems=[pictures(name, (x, y, 1))[0] | {'l': 25} for name, x, y in (('Seabed_FishSmall', -.2, 3.05), ('Seabed_FishMiddle', 0, 1.65), ('Seabed_FishBig', -.1, -.15))]),
     # A wooden horse stands before the sunken town, and who has welcomed its first guests meets the whole army.
-    158: anew(49, path(HORSE, f'{mixed("RBY", 12, 2.8)} ' + ' '.join(f'{mixed("RBGYP"[:4 + part // 3], 9, 2.1, part)} {w}' for part, w in enumerate(['thunder', 'rocket', 'bomb', 'thunder', 'rocket'])) + ' R4 B4 G4', start=8, rush=18), extraPropInfos=tokens('back'), speed=38,
+    158: anew(49, path(HORSE, f'{mixed("RBY", 20, 3)} thunder {mixed("RBY", 12, 3)} rocket {mixed("RBYG", 14, 2.6)} bomb {mixed("RBGYP", 20, 2)} thunder R4 B4 G4', start=8, rush=18), extraPropInfos=tokens('back'), speed=36,
               mapItems=[pictures('Seabed_Horse', (.05, 2.05, .85))[0] | {'l': 25}]),
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
     159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 2], 13, 2.4 - .15 * part, part) for part in range(4)) + ' rocket R4 B4 G4', start=32, rush=38), gun=[(-1.6, -3), (1.6, -3)], speed=64, cameraScale=1.27, mapItems=shape('Letters')),
@@ -126,7 +126,7 @@ LEVELS = {
     160: anew(45, path(ZED, acts=rising('BPYRG'), start=15, rush=19), gun=(1.3, -.45), bosses=[boss('hush', (-1.25, 1.8), 9, (-.6, -3.1))], seconds=130, speed=28),
 
     # Noughts and crosses in the sand: there are two noughts in the middle row, and the gun is the third.
-    161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)) + ' ring R4 B4 G4', start=18, rush=18), gun=[(0, .6), (0, -3)], extraPropInfos=tokens('bomb', 'thunder'), speed=35, mapItems=shape('Noughts')),
+    161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)) + ' ring R4 B4 G4', start=18, rush=18), gun=[(0, .6), (0, -3)], gunStartAngle=180, towerBallInfos=given('GR'), extraPropInfos=tokens('bomb', 'thunder'), speed=35, mapItems=shape('Noughts')),
     # The pharaoh weighs hearts against feathers: as many of one as of the other are wanted.
     162: anew(82, path(SCALE, mixed('RRYB', 92, 2.2), start=10), path(flip(SCALE), mixed('WWYB', 92, 2.2), start=10), target=collect(R=30, W=30), speed=42, mapItems=shape('Scales')),
     # The pharaoh's treasure is behind a door, and the gun looks through its keyhole: when crystals pass, fire!
@@ -141,7 +141,7 @@ LEVELS = {
     166: anew(86, path(SPIT, f'{mixed("RBO", 9, 2.8)} ' + ' '.join(f'{mixed("RBOG", 9, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket', 'thunder', 'bomb', 'rocket', 'thunder'])) + ' R3 B3 O3', start=6, rush=19), gun=(0, -3.0), speed=64,
               mapItems=[pictures('Desert_Llama', (-1.55, 2.0, .8))[0] | {'l': 25}]),
     # A bedtime story, and the gun reads it line by line: it begins harmlessly, then the ghosts come, and in the end all is well. Or is it?
-    167: anew(87, path([LEFT_PAGE, flip(LEFT_PAGE)], acts=(mixed('RBY', 34, 2.7), ' ghost '.join(mixed('RBYP', 7, 1.6, i) for i in range(5)), f'{mixed("RBY", 12, 3)} thunder {mixed("RBY", 9, 3)}'), start=16, rush=27), gun=[(-1.2, -2.4), (1.2, -2.4)], slides=True, target=survive(70), extraPropInfos=tokens('slow'), speed=53, creeps=.4, bare=[(-1.3, -.5, 1), (1.3, -.5, 1), (0, -.9, 1)], mapItems=shape('StoryBook')),
+    167: anew(87, path([LEFT_PAGE, flip(LEFT_PAGE)], acts=(mixed('RBY', 40, 3), ' ghost '.join(mixed('RBYPG', 7, 1.6, i) for i in range(8)), f'{mixed("RBY", 12, 3)} thunder {mixed("RBY", 9, 3)}'), start=16, rush=23), gun=[(-1.2, -2.4), (1.2, -2.4)], slides=True, target=survive(70), extraPropInfos=tokens('slow'), speed=50, creeps=.4, bare=[(-1.3, -.5, 1), (1.3, -.5, 1), (0, -.9, 1)], mapItems=shape('StoryBook')),
     # The pharaoh's eye weeps diamonds. Each has three colours around it: one shot in the right place, and all of that falls. There aren't many more.
     168: anew(88, path(PHARAOHS_EYE, ' '.join(f'{c}2 {b}2 {a} diamond:{a} {a} {b}2 {c}2' for a, b, c in ['BWO', 'PBW', 'OPB', 'WOP'] * 3), start=17), target=collect(diamond=7), towerBallInfos=given('BPOW' * 6), shots=45, speed=64, mapItems=shape('Eyeball')),
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch comes down the lines to it.
@@ -163,15 +163,15 @@ LEVELS = {
               towerBallInfos=given('YRYR'), speed=64, mapItems=shape('Balloon') + pictures('Lava_Basket', (0, -3.45, 1.25))),
     # Magma rises in a volcano, breaks out at its top and flows down to the foot. Who stands on its flank meets it early, who stands below in time.
     175: anew(55, path(VOLCANO, f'{mixed("RBY", 18, 2.8)} rocket ' + ' '.join(f'{mixed("RBYO" if i < 4 else "RBYOP", 9, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava', 'bomb', 'lava', 'rocket'])) + f' {mixed("RBY", 13, 4)}', start=20, rush=28),
-              gun=[(-1.5, -.3), (.2, -3.95)], gunStartAngle=15, speed=64, cameraScale=1.15, mapItems=shape('Volcano') + pictures('Lava_Smoke', (-.35, 3.85, 1.3))),
+              gun=[(-1.5, -.3), (.2, -3.95)], gunStartAngle=15, towerBallInfos=given('RY'), speed=64, cameraScale=1.15, mapItems=shape('Volcano') + pictures('Lava_Smoke', (-.35, 3.85, 1.3))),
     # The mountain's heart has stopped. Thunder sets it going again, and each beat is stronger.
     176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGY', 11, 2.1, part) for part in range(12)), start=15, rush=23), target=collect(thunder=9), speed=35,
               mapItems=shape('Monitor') + pictures('Lava_Heart', (1.3, 3.05, .9))),
     # Somebody has touched the diamonds, and now both walls close in on him.
-    177: anew(57, *(path(wall, ' '.join(f'{mixed("RBOY", 8, 2.2, i + first)} diamond:{"RBOY"[i % 4]}' for i in range(9)), start=12, rush=33) for first, wall in ((0, LEFT_WALL), (9, flip(LEFT_WALL)))), gun=(0, .4), target=collect(diamond=12), speed=42,
+    177: anew(57, *(path(wall, ' '.join(f'{mixed("RBOY", 8, 2.2, i + first)} diamond:{"RBOY"[i % 4]}' for i in range(9)), start=12, rush=33) for first, wall in ((0, LEFT_WALL), (9, flip(LEFT_WALL)))), gun=(0, .4), gunStartAngle=180, target=collect(diamond=12), speed=42,
               mapItems=shape('Trap')),
     # Two fuses burn towards one keg, and one of them is short.
-    178: anew(58, path(LONG_FUSE, tightening('RGBY', 78), start=24, rush=34), path(SHORT_FUSE, mixed('RBGY', 16, 2.3, 2), start=3, rush=5), gun=[(-.9, -3), (1.85, -3.1)], extraPropInfos=tokens('slow'), shots=57, speed=23,
+    178: anew(58, path(LONG_FUSE, tightening('RGBY', 78), start=16, rush=33), path(SHORT_FUSE, f'R3 B3 G3 {mixed("RBGY", 16, 2.3, 2)}', start=2, rush=4), gun=[(-.9, -3), (1.85, -3.1)], extraPropInfos=tokens('slow'), shots=62, speed=23,
               mapItems=shape('Fuses') + pictures('Lava_Keg', (1.15, -1.65, 2.0))),
     # A dragon sleeps on his gold, and it rolls out from under him: 50 shots, and nobody wakes him.
     179: anew(59, path(flip(HOARD), ' '.join(f'{mixed("RBGY", 6, 2.3, i)} coin{1 + i % 4}' for i in range(40)), start=33), target=treasure(), shots=50, endless=True, speed=64, mapItems=pictures('Seabed_Gold', (1.3, 2.2, .75), (-1.4, -.1, .6)) + [pictures('Lava_Dragon', (0, .95, .9))[0] | {'l': 25}]),
