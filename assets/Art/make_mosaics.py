@@ -1278,7 +1278,7 @@ def melon():
 @below(147)
 def beach_bag():
     """Woven of straw, with a strap that runs up both sides."""
-    strap, bag = strip(road(147), .4), soft((-1.9, .15), (0, .05), (1.9, .15), (2.0, -1.8), (1.75, -3.8), (0, -3.95), (-1.75, -3.8), (-2.0, -1.8))
+    strap, bag = strip(stretch(147, (-2.15, -.1), (2.15, .5)), .4), soft((-1.9, .15), (0, .05), (1.9, .15), (2.0, -1.8), (1.75, -3.8), (0, -3.95), (-1.75, -3.8), (-2.0, -1.8))
     weave = lambda x, y: (round((x + 9) / .22) + round((y + 9) / .16)) % 2 == 0
     lay('BeachBag', [strap, bag], parts(
         ('#f06458', within(strap)), ('#ffffff', lambda x, y: abs(y + .15) < .12 or abs(y + 2.35) < .1), ('#30b0a8', lambda x, y: -2.25 < y < -1.65), ('#f0c878', weave), rest='#ffe0a0'), '#8c5030', .92)
