@@ -112,7 +112,7 @@ LEVELS = {
     # Two snakes around one tree, each with colours of its own.
     124: anew(64, *(path(snake, f'{mixed(colors, 16, 3.5)} {mixed(colors, 100, 2.5)}', start=8, rush=9) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), gun=(0, -3.5), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=23, creeps=.55, mapItems=shape('Tree')),
     # Three cells of a honeycomb, and the gun hops between them. Each has a heart: whoever hits it sees all honey drip out of the comb. Who shoots at the honey itself is stung.
-    125: anew(65, path(HONEYCOMB, ' '.join(f'{dripping(comb)} {mixed("RBGY", 7, 2.4 - .08 * i, i)}' for i, comb in enumerate(['RBG', 'YGR', 'BYRG', 'GRYB', 'RYGB', 'YBRG', 'BGYR', 'PRYG', 'GBPR', 'RPBY', 'YGPB', 'BRGP'])), start=30, rush=30), gun=COMB_CELLS, gunStartAngle=-90, target=collect(honey=34), towerBallInfos=given('RYB'), speed=72, cameraScale=1.18, mapItems=shape('Honeycomb')),
+    125: anew(65, path(HONEYCOMB, ' '.join(f'{dripping(comb)} {mixed("RBGY", 7, 2.4 - .08 * i, i)}' for i, comb in enumerate(['RBG', 'YGR', 'BYRG', 'GRYB', 'RYGB', 'YBRG', 'BGYR', 'PRYG', 'GBPR', 'RPBY', 'YGPB', 'BRGP'])), start=30, rush=32), gun=COMB_CELLS, gunStartAngle=-90, target=collect(honey=34), towerBallInfos=given('RYB'), speed=78, cameraScale=1.18, mapItems=shape('Honeycomb')),
     # Where to begin? Each ball of the gun sets off a firework in this pineapple, if it finds the middle, and there is all the time in the world.
     126: anew(66, path(PINEAPPLE, fireworks('RBY', 'BYG', 'YGR', 'BRYG', 'RGB', 'YBRG', 'GRBY'), start=32), towerBallInfos=given('YGRGBGY YGRGBGY'), shots=54, speed=48, bare=[(0, 3.2, 1.4)], mapItems=shape('Pineapple')),
     # Snakes and ladders: what has rolled past below comes down from above, into the snake's mouth. The bananas are wanted.
@@ -133,8 +133,8 @@ LEVELS = {
     # A medal: gold hangs on its ribbon, and poor ore rolls around the miner. Fairies are shut up in there; let off the cracker between them, and each brings a coin.
     134: anew(34, path(MEDAL[0], 'coin5 R ' * 30, start=7), path(MEDAL[1], 'R2 coin B2 fairy:B2 bomb fairy:G2 G2 S Y2 ' * 12, start=20), gun=(0, -1.0), mines=40, speed=70, mapItems=shape('Medal')),
     # Hockey: the gun glides along the red line, and three snowmen want to keep the goal. Shots are few.
-    135: anew(35, path(HOCKEY_STICK, ' '.join(f'{mixed("RBGY"[:3 + (i > 0)], 12, 2.7 - .15 * i, i)} {c}2+snow' for i, c in enumerate('RBYGRBYG')), start=10, rush=12), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
-              snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=54, speed=32, mapItems=shape('HockeyStick')),
+    135: anew(35, path(HOCKEY_STICK, ' '.join(f'{mixed("RBGY"[:3 + (i > 0)], 12, 2.4 - .15 * i, i)} {c}2+snow' for i, c in enumerate('RBYGRBYG')), start=10, rush=12), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
+              snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=68, speed=42, mapItems=shape('HockeyStick')),
     # In at one ear, out of the other: what has run all around the hare's head comes back before his nose. There he can be held up.
     136: anew(36, path(HARE, f'{mixed("RBG", 30, 2.3)} {mixed("RBGY", 52, 1.8)} {mixed("RBGYP", 26, 1.6)} {domino("GBRYBG")}', start=22, rush=32), gun=(0, -.95), extraPropInfos=tokens('slow', 'stop', 'back'), speed=64, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
     # A snowball fight, and the gun lies in a slingshot: its first shot fells a whole troop, and at once the next one storms in.
@@ -159,7 +159,7 @@ LEVELS = {
     # The gun fishes from a pier. All that swims makes straight for it, dives under it at the last moment, and comes up behind its back. The orange ones are fish.
     146: anew(76, path([UNDER_THE_PIER, [(-x, -y) for x, y in UNDER_THE_PIER[::-1]]], f'{mixed("ORB", 20, 2.6)} {mixed("OORBW", 40, 2.2)} {mixed("ORBWP", 90, 1.9)}', start=16, rush=29), gun=(0, 0), target=collect(O=42), speed=64, mapItems=shape('Pier') + shape('Planks', 25)),
     # A beach bag, packed to the brim. Pull out the right thing, and a whole layer comes along; what is left climbs out of it, and its strap closes over the gun.
-    147: anew(77, path(BEACH_BAG, ' '.join(f'{domino(heart)} {mixed("RBYG" if i < 2 else "RBYGP", 16, 1.9 - .1 * i, i)}' for i, heart in enumerate(['YRB', 'BGYR', 'RYPB', 'GPRY', 'PBGY'])), start=42, rush=56), gun=(0, 1.2), towerBallInfos=given('YBR'), speed=92, cameraScale=1.06, mapItems=shape('BeachBag')),
+    147: anew(77, path(BEACH_BAG, ' '.join(f'{domino(heart)} {mixed("RBYG" if i < 2 else "RBYGP", 16, 1.9 - .1 * i, i)}' for i, heart in enumerate(['YRB', 'BGYR', 'RYPB', 'GPRY', 'PBGY'])), start=42, rush=54), gun=(0, 1.2), towerBallInfos=given('YBR'), speed=84, cameraScale=1.06, mapItems=shape('BeachBag')),
     # Hold out under a parasol while the storm tears at it. Each gust drives all of it along the fringe and down the pole, and between them there are calms, with a bomb in each.
     148: anew(78, path(PARASOL, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=18, rush=28), gun=[(-1.7, -3.3), (1.7, -3.3)], slides=True, target=survive(60), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Parasol')),
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, and shots are few.
