@@ -1142,20 +1142,23 @@ def bomb():
 
 
 @below(117)
-def heart_ring():
-    heart = soft((0, 3.15), (.75, 3.75), (1.75, 3.6), (2.15, 2.85), (1.4, 1.95), (0, 1.2), (-1.4, 1.95), (-2.15, 2.85), (-1.75, 3.6), (-.75, 3.75))
-    band_below, sparks = [strip(road(117, 0, 42, curve), .5) for curve in (0, 1)], [star(x, y, size, 4, .3) for x, y, size in ((2.35, 3.75, .4), (-2.45, 3.6, .3), (2.6, 2.2, .2))]
-    lay('HeartRing', [*band_below, heart, *sparks], parts(
-        ('#ffd0d8', band(bow_of(-1.2, 2.95, .6, .5, 95, 175), .16)), ('#f04868', within(heart)), *(('#ffffff', within(spark)) for spark in sparks), rest='#ffc840'), '#70502c', .92)
+def alarm_clock():
+    """The gun is its hand."""
+    rim, face = ring(0, -.5, 2.45), oval(0, -.5, 1.4)
+    bells = [[(side * x, y) for x, y in soft((.35, 3.55), (1.1, 3.85), (2.1, 3.6), (2.6, 2.8), (2.3, 1.95), (1.2, 1.75), (.4, 2.5))] for side in (-1, 1)]
+    feet = [[(side * x, y) for x, y in ((1.2, -2.3), (1.75, -3.2), (2.25, -2.95), (1.75, -1.9))] for side in (-1, 1)]
+    hours = [[(r * math.sin(a), -.5 + r * math.cos(a)) for r in (1.12, 1.3)] for a in (math.tau * i / 12 for i in range(12))]
+    lay('AlarmClock', [rim, *bells, *feet], parts(
+        *(('#503048', band(hour, .12)) for hour in hours), ('#fff4d0', face), ('#ff5060', within(rim)), *(('#fff0b0', band(bow_of(side * 1.35, 2.75, .5, .5, 60, 120), .14)) for side in (-1, 1)), ('#ffc838', above(1.5)), rest='#d8a040'), '#482838', .95)
 
 
 @below(119)
-def helmet():
-    iron = stretch(119, (-.1, 3.3), (1.25, 1.3), more=[(1.2, 2.4), (.6, 3.1)])
-    plume = strip(stretch(119, (2.1, -1.1), (-.1, 3.3)), .55)
-    lay('Helmet', [plume, iron], parts(
-        ('#302c48', within([(-1.9, 1.25), (.3, 1.0), (.3, .65), (-2.1, .75)])), *(('#302c48', oval(x, y, .11)) for x in (-1.3, -.85, -.4) for y in (-.1, -.55, -1.0)), ('#ffc850', lambda x, y: within(iron)(x, y) and abs(x - .65 - .1 * y) < .12),
-        ('#b8c4dc', within(iron)), rest='#f04848'), '#483850', .92)
+def lava_lamp():
+    glass = mirrored((0, 3.3), (.95, 3.3), (2.45, -1.6), (0, -1.6))
+    cap, foot = [(-.95, 3.3), (-.72, 3.95), (.72, 3.95), (.95, 3.3)], mirrored((0, -1.6), (2.45, -1.6), (1.25, -2.75), (2.1, -4.1), (0, -4.1))
+    blobs = [oval(x, y, *size) for x, y, size in ((-.3, 2.5, (.4, .5)), (.55, 1.6, (.5, .4)), (-.75, .75, (.65, .75)), (.95, .1, (.6, .5)), (-.9, -.95, (.8, .5)), (.7, -1.35, (1.3, .5)))]
+    lay('LavaLamp', [glass, cap, foot], parts(
+        *(('#ffb040', both(within(glass), blob)) for blob in blobs), ('#f04888', within(glass)), ('#fff8d8', lambda x, y: abs(y + 2.75) < .12 or abs(y - 3.35) < .1), rest='#ffc83c'), '#482838', .95)
 
 
 @below(120)
@@ -1185,12 +1188,15 @@ def bulb():
 
 @below(122)
 def chameleon():
+    """Its tongue is where the gun glides."""
     at = road(122)
-    out = next(i for i, (x, y) in enumerate(at) if x > 2 and y > 0)
-    tail = ring(1.0, -.95, 1.1)
-    spots = [(color, oval(x, y, size)) for color, x, y, size in (('#ffb878', .6, 1.6, .26), ('#f098b8', 1.35, 1.15, .24), ('#88c8f0', -.1, 1.3, .22), ('#ffe080', .75, .85, .2), ('#ffb878', 1.75, .5, .17), ('#f098b8', -.35, .5, .17))]
-    lay('Chameleon', [at[out:] + [(-.3, -.1), (.3, .35), (1.1, .45), (1.8, .3)], tail], parts(
-        *spots, ('#50a070', both(oval(1.0, -.95, 1.1), lambda x, y: math.hypot(x - 1.0, y + .95) < .75)), ('#e0f0a0', lambda x, y: y < .6 and x < .9 and y > 0), rest='#78cc80'), '#34604c', .88)
+    out = next(i for i, (x, y) in enumerate(at) if x > 2 and y > -1.8)
+    tail, tongue = ring(1.0, -2.35, 1.1), strip([(-1.55, 1.5), (-1.35, .6), (-1.3, -3.0)], .26)
+    belly = [(-1.5, 1.75), (-.8, 1.7), (-.1, 1.45), (.3, .9), (.45, .1), (.6, -.7), (1.0, -1.4)]
+    feet = [ring(x, y, .48, .24) for x, y in ((.05, .75), (.25, -.45))]
+    spots = [(color, oval(x, y, size)) for color, x, y, size in (('#ffb878', 1.25, .9, .27), ('#f098b8', 1.5, .2, .24), ('#88c8f0', .65, 1.75, .24), ('#ffe080', .95, -.3, .2), ('#ffb878', 1.6, -.75, .19), ('#f098b8', .75, .6, .17))]
+    lay('Chameleon', [tongue, ring(-1.3, -3.0, .8), *feet, at[out:] + belly, tail], parts(
+        ('#a8dc80', oval(-.75, 2.45, .42)), ('#50a070', oval(-.75, 2.45, .56)), *spots, ('#50a070', both(oval(1.0, -2.35, 1.1), lambda x, y: math.hypot(x - 1.0, y + 2.35) < .75)), ('#e0f0a0', band(belly, .5)), ('#f07898', lambda x, y: x < -.45 and y < 1.5), rest='#78cc80'), '#34604c', .9)
 
 
 @below(125)
@@ -1244,7 +1250,13 @@ def hare():
 
 @below(135)
 def hockey_stick():
-    lay('HockeyStick', [road(135)], parts(('#5080c8', lambda x, y: x < -.5 and round((x + 9) / .3) % 2 == 0), ('#6c98dc', lambda x, y: x < -.5), ('#e0606c', lambda x, y: 1.0 < y < 1.4), rest='#e0b080'), '#987058', .9)
+    """On its rink."""
+    stick, puck = within(road(135)), oval(-2.2, -2.45, .3, .2)
+    bent = lambda part: math.copysign(abs(part) ** .3, part)
+    rink = [(2.6 * bent(math.cos(a)), -.15 + 4.1 * bent(math.sin(a))) for a in (math.radians(3 * i) for i in range(120))]
+    lay('HockeyStick', [rink], parts(
+        ('#5080c8', lambda x, y: stick(x, y) and x < -.5 and round((x + 9) / .3) % 2 == 0), ('#6c98dc', lambda x, y: stick(x, y) and x < -.5), ('#e0606c', lambda x, y: stick(x, y) and 1.0 < y < 1.4), ('#e0b080', stick),
+        ('#383850', puck), ('#e8707c', lambda x, y: abs(y + 3.1) < .07), ('#78a8e8', lambda x, y: abs(y - 1.3) < .09), ('#e8707c', lambda x, y: 1.1 < math.hypot(x, y + 3.1) < 1.2), rest='#c0e4fc'), '#6088c0', .9)
 
 
 @below(138)

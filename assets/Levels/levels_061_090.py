@@ -147,7 +147,7 @@ LEVELS = {
     88: level(path(softened(SCORPION), ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG", 5, 3, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB', 'RG', 'BR', 'GB', 'RG', 'BR'])), start=12),
               *(path(claw, mixed('RBG', 34, 2.6, i), start=5) for i, claw in enumerate((CLAW, flip(CLAW)))), target=collect(crystal=9), extraPropInfos=tokens('back', 'bomb'), gun=(0, -2.6), speed=10, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .95, .6), (.45, .95, .6))),
     # The Dune King stands on his pyramid, and it has a secret passage: what goes in at its foot comes out of its door.
-    89: level(path(PYRAMID, acts=rising('YRBGP'), start=13), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 6, (1.7, 2.3), (-1.7, 2.3))], seconds=135, speed=48, mapItems=shape('Pyramid')),
+    89: level(path(PYRAMID, acts=rising('YRBGP'), start=13), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 7, (1.7, 2.3), (-1.7, 2.3))], seconds=135, speed=40, mapItems=shape('Pyramid')),
     # A genie guards his gold, and this caravan comes only once: each coin costs a shot that would have held it up.
     90: level(path(MAGIC_LAMP, 'coin R3 B2 coin Y3 G2 coin R3 Y2 coin B3 coin G3 ' * 6, start=30), target=collect(coin=13), gun=(0, -3.6), speed=64, cameraScale=1.3, mapItems=shape('MagicLamp') + eyes((-.35, 3.65, .9), (.35, 3.65, .9))),
 }

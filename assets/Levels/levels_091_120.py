@@ -46,8 +46,8 @@ HAMMER = rounded([(-.5, -3.7), (-.5, 1.1), (-2.15, 1.1), (-2.15, 3.2), (2.15, 3.
 BOMB = [(1.95, 3.3), (1.2, 3.35), (.7, 2.95), (.75, 2.35), (.35, 1.85), (-.4, 1.85), *around((0, -.25), 2.15, 2.2, 118, 385, 13)]
 BATH = [(1.5, 1.75), (1.45, .7), (1.1, -.1), (.4, -.45), (-.4, -.45), (-1.1, -.1), (-1.45, .7), *half_circle((-1.5, 1.5), (-2.2, 1.5)), (-2.2, .5), (-1.85, -.5), (-1.2, -1.15), (-.3, -1.35),
         (.5, -1.35), (1.2, -1.15), (1.7, -.7)]
-# Its left half, up and around the heart, and into it.
-HEART_RING = [*around((0, -.5), 1.9, 1.9, 244, 122, 6), (-.72, 1.6), (-1.15, 1.95), (-1.8, 2.2), (-2.0, 2.8), (-1.6, 3.3), (-.8, 3.35), (-.15, 3.15), (0, 2.5)]
+# Its left half, up and around the bell, and onto the hammer.
+ALARM_CLOCK = [*around((0, -.5), 1.9, 1.9, 244, 122, 6), (-.72, 1.6), (-1.15, 1.95), (-1.8, 2.2), (-2.0, 2.8), (-1.6, 3.3), (-.8, 3.35), (-.15, 3.15), (0, 2.5)]
 # Three, two, one.
 COUNTDOWN = [[(-2.75, 3.9), (-2.1, 3.9), *half_circle((-1.6, 3.9), (-1.6, 2.5), -1), (-1.8, 2.5), *half_circle((-1.95, 2.5), (-1.95, 1.85))[1:-1], (-1.8, 1.85), *half_circle((-1.6, 1.85), (-1.6, .45), -1), (-2.1, .45), (-2.75, .45)],
              rounded([(.75, 2.7), (.8, 3.9, .7), (2.6, 3.9, .75), (2.6, 2.4, .7), (.75, .45, .4), (2.85, .45)], .5), rounded([(-2.3, -1.75), (-1.2, -1.05, .33), (-1.2, -4.2)], .3)]
@@ -67,8 +67,8 @@ BAT = rounded([(-3.0, -1.8), (-2.4, -3.0, .5), (-1.25, -2.0), (-.95, -3.7), (0, 
 GINGERBREAD_MAN = [(-.95, -2.45), (-1.65, -2.4), (-1.8, -1.7), (-1.3, -.75), (-1.15, 0), (-1.6, .35), (-2.3, .15), (-2.65, .7), (-2.3, 1.25), (-1.4, 1.3), (-.95, 1.6), (-1.2, 2.2), (-1.05, 2.95), (-.65, 3.35), (-.18, 3.45)]
 # It leads down to a diver, in two loops.
 AIR_HOSE = [(-2.2, 3.25), (-1.85, 2.35), (-1.0, 1.7), (.1, 1.45), (1.3, 1.45), (2.1, 1.85), (2.22, 2.7), (1.65, 3.32), (.8, 3.2), (.25, 2.4), (.15, 1.45), (.15, .5), (-.15, -.4), (-.85, -1.1), (-1.7, -1.1), (-2.2, -.4), (-1.9, .4), (-1.1, .5), (-.15, -.4), (.8, -1.1), (1.8, -1.3)]
-# Along its plume, down the visor, and up at the neck.
-HELMET = [(2.1, -1.1), (2.25, .2), (2.25, 1.6), (1.9, 2.8), (1.0, 3.4), (-.1, 3.3), (-1.1, 2.8), (-1.75, 1.9), (-2.0, 1.0), (-2.25, .1), (-1.8, -.9), (-1.1, -1.6), (-.1, -1.85), (.85, -1.65), (1.3, -.9), (1.35, .2), (1.25, 1.3), (.75, 1.95), (.05, 1.8)]
+# To and fro in its glass, from the cap to the foot.
+LAVA_LAMP = rows([2.9, 2.1, 1.3, .5, -.35, -1.2], side=[.62, .85, 1.1, 1.45, 1.75, 1.95, 1.0], ripple=.03)
 # A curtain with deep folds, and its hem.
 NORTHERN_LIGHTS = [(-2.15, 3.2), (-2.2, 2.0), (-2.15, .8), *half_circle((-2.15, .4), (-1.1, .4)), (-1.05, 1.4), *half_circle((-1.1, 2.5), (-.05, 2.6), -1), (0, 1.6), *half_circle((-.05, .5), (1.0, .5)), (1.05, 1.6), *half_circle((1.0, 2.7), (2.05, 2.7), -1),
                    (2.15, 1.6), (2.2, .4), (2.1, -.65), (1.4, -1.15), (.4, -1.1), (-.5, -1.35), (-1.2, -1.3)]
@@ -78,6 +78,12 @@ HYDRA = [[(-.95, -2.12), (-1.4, -2.08), (-2.1, -1.75), (-2.75, -.9), (-2.3, .1),
          [(.95, -2.12), (1.4, -2.08), (2.1, -1.75), (2.75, -.9), (2.3, .1), (1.75, .9), (2.2, 1.9), (2.5, 2.7)]]
 NOUGHT = [(.03, 1.6), (.03, 2.1), (.03, 2.6), (-.17, 3.14), (-.67, 3.35), (-1.16, 3.14), (-1.33, 2.65), (-1.33, 1.6), (-1.33, .5), (-1.33, -.5), (-1.17, -.98), (-.68, -1.18), (-.2, -.98), (0, -.5), (.03, .5)]
 HUNDRED = [[(-2.05, 3.0), (-2.05, 1.7), (-2.05, .4), (-2.05, -1.0)], NOUGHT, [(x + 2.05, y) for x, y in NOUGHT]]
+
+
+def blob(colors):
+    """Around its heart, the first colour, each next one has more balls."""
+    half = [f'{color}{2 + i}' for i, color in enumerate(colors)]
+    return ' '.join(half[::-1] + half[1:])
 
 
 # ---- Levels: each has one idea
@@ -101,8 +107,8 @@ LEVELS = {
     # Baubles of all colours hang close together on a fir, with candles between them: whatever colour lights one falls from the whole tree at once. Wait until there is much of it, for shots are few.
     98: level(path(GARLAND, ' colours '.join(mixed('RBGY', 10, 1.7, part) for part in range(8)) + ' colours' + ' R3 B3' * 2, start=23), gun=(0, -3.4), shots=55, speed=56, mapItems=shape('Fir')),
     # Frostpaw has hung himself up in a wreath, for Christmas. It fills from the left: there he is soon hidden, and what has gone in comes down on the right.
-    99: level(path(WREATH, acts=rising('RGBWP'), start=13, rush=18), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.2), 14)],
-              seconds=120, speed=47, mapItems=shape('Wreath')),
+    99: level(path(WREATH, acts=rising('RGBWP'), start=13, rush=19), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.2), 14)],
+              seconds=120, speed=38, mapItems=shape('Wreath')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
     100: level(path(HUNDRED, 'B3 coin4 Y3 rocket R3 coin4 G3 rainbow coin4 bomb coin4 B3 colours R3 coin4 Y3 thunder ' * 8, start=42), target=treasure(), shots=50, endless=True, speed=64,
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
@@ -142,14 +148,14 @@ LEVELS = {
     # The gun sits in a bomb, and there are more of them around it. Each sets off the next one, two balls farther: one good shot, and half the ring goes up. Between the charges roll ordinary balls, which keep the fire away.
     115: level(path(BOMB, ' '.join(f'{" bomb ".join(f"{c}2" for c in colors)} {mixed("RBGY", 10, 1.9, i)}' for i, colors in enumerate(['RBGYBR', 'GYRBG', 'YBRGYRB', 'BGYRBG', 'RYGBRYG', 'GBYRGB', 'YRBGYBRG'] * 3)), start=20), gun=(0, -.35), target=collect(bomb=50), speed=64, mapItems=shape('RoundBomb')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
-    116: level(path(BATH, acts=rising('ROYP'), start=14, rush=18), bosses=[boss('cinder', (0, 1.75), 6, (1.5, 2.95))], seconds=140, speed=38, mapItems=shape('Bathtub')),
-    # The gun wears a ring, and two chains are after its heart: they come from both sides, and meet in it. Hearts are what is wanted, and they thin out.
-    117: level(*(path(softened(half), f'{mixed(colors, 30, 2.6, i)} {mixed(colors + "G", 70, 2.1, i)}', start=9, rush=12) for i, (half, colors) in enumerate(((HEART_RING, 'RBY'), (flip(HEART_RING), 'RYB')))),
-               gun=(0, -.5), target=collect(R=55), speed=23, mapItems=shape('HeartRing')),
+    116: level(path(BATH, acts=rising('ROYP'), start=14, rush=18), bosses=[boss('cinder', (0, 1.75), 6, (1.5, 2.95))], seconds=140, speed=35, mapItems=shape('Bathtub')),
+    # The gun is the hand of an alarm clock, and both bells are waiting. The night is over when its last moon has gone, and whoever has cleared one side hears it ring.
+    117: level(*(path(softened(half), f'{mixed(colors, 30, 2.6, i)} {mixed(colors + "R", 70, 2.1, i)}', start=9, rush=12) for i, (half, colors) in enumerate(((ALARM_CLOCK, 'WBY'), (flip(ALARM_CLOCK), 'WYB')))),
+               gun=(0, -.5), gunStartAngle=150, target=collect(W=55), speed=23, mapItems=shape('AlarmClock')),
     # Three, two, one: the countdown runs, and at its end stands the gun's own rocket. Whoever stops it at the three has time.
-    118: level(path(COUNTDOWN, f'{mixed("RBY", 18, 2.8)} rocket {mixed("RBGY", 15, 2.4)} rocket {mixed("RBGY", 14, 2)} rocket {domino("RBYGR")}', start=17, rush=33), gun=(1.35, -1.95), speed=68, cameraScale=1.25, mapItems=shape('Countdown')),
-    # A knight has lost his helmet in the fire. From without one hits what comes, from behind the visor what has got in, and boomerangs come back. Somebody is still in there.
-    119: level(path(HELMET, ' boomerang '.join(mixed('RBGYPO', 14, 1.8, part) for part in range(7)), start=19, rush=32), gun=[(0, -3.3), (-.45, .05)], shots=80, tunnels=(.4, .6), speed=80, mapItems=shape('Helmet') + eyes((-1.45, .92, .55), (-.8, .92, .55))),
+    118: level(path(COUNTDOWN, f'{mixed("RBY", 18, 2.8)} rocket {mixed("RBGY", 15, 2.4)} rocket {mixed("RBGY", 14, 2)} rocket {domino("RBYGR")}', start=17, rush=33), gun=(1.35, -1.95), speed=102, cameraScale=1.25, mapItems=shape('Countdown')),
+    # A lava lamp, and the gun is what heats it. One ball into the heart of a blob, and all around it flows together and bursts, bigger each time.
+    119: level(path(LAVA_LAMP, ' '.join(f'{blob(colors)} {mixed("RYPB", 5 + i, 2, i)}' for i, colors in enumerate(['PY', 'BPR', 'YRP', 'RBY', 'PRBY', 'YPBR'])), start=28, rush=30), gun=(0, -3.1), towerBallInfos=given('PBY'), speed=70, bare=[(x, 3.5, 1) for x in (-1, 0, 1)] + [(x, -3.6, 1) for x in (-1, 0, 1)], mapItems=shape('LavaLamp')),
     # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still. Whoever is left alone hops from tap to tap.
     120: level(path(HOT_PIPE, mixed('RY', 150, 1.9), start=9), path(flip(HOT_PIPE), mixed('BW', 150, 1.9), start=9), gun=[(-1.6, -3.1), (1.6, -3.1)],
               slides=True, bosses=[boss('cinder', (-1.25, 2.4), 8, (1.25, 2.4)), boss('frostpaw', (1.25, 2.4), 8, (-1.25, 2.4))], seconds=125, speed=6, mapItems=shape('MixerTap')),

@@ -24,7 +24,7 @@ SEA_SNAKE = columns([-2.08, 0, 2.08], 3.2, -3.3)
 GALLERY = [[(way * x, y) for x in (-2.15, -1.1, 0, 1.0, 1.85)] for y, way in ((3.1, 1), (.95, -1), (-1.2, 1))]
 
 # Down, up, and back on the inside.
-HALF_PIPE = [(-2.25, 2.95), (-2.25, 2.2), (-2.25, 1.4), (-2.25, .4), *half_circle((-2.25, -.6), (2.25, -.6)), (2.25, .4), (2.25, 1.4), (2.25, 2.0), *half_circle((2.25, 2.6), (1.57, 2.6)), (1.57, 2.0), (1.57, 1.4),
+MAGNET = [(-2.25, 2.95), (-2.25, 2.2), (-2.25, 1.4), (-2.25, .4), *half_circle((-2.25, -.6), (2.25, -.6)), (2.25, .4), (2.25, 1.4), (2.25, 2.0), *half_circle((2.25, 2.6), (1.57, 2.6)), (1.57, 2.0), (1.57, 1.4),
              (1.57, .4), *half_circle((1.57, -.6), (-1.57, -.6), -1), (-1.53, .1), (-1.46, .6), (-1.38, 1.1)]
 # A dome and its door.
 IGLOO = [(-2.25, -1.6), *((-2.25 * math.cos(a), -.8 + 3.1 * math.sin(a)) for a in (math.pi * part / 14 for part in range(15))), *half_circle((2.2, -1.6), (1.35, -1.6), -1), (1.3, -1.0), (.95, -.1), (.3, .3), (-.35, .2)]
@@ -122,19 +122,20 @@ TROPHY = rounded([(-2.15, .85), (-3.1, 1.1, .5), (-3.1, 3.1, .5), (-1.5, 3.1, .4
 LEVELS = {
     # Snow. Somebody has drawn a heart on a frosted pane. Between its stripes is what lets ten fall at once, and there aren't shots for more than that.
     181: anew(91, *(path(half, ' '.join(f'W2 {stripe}2 {c}2 {stripe}2 W2' for c in colors), start=10, rush=10)
-                    for half, stripe, colors in ((HALF_A_HEART, 'R', 'GBGGBGBGGBGB'), (flip(HALF_A_HEART), 'G', 'RBRRBRBRRBRB'))), gun=(0, .2), towerBallInfos=given('GRBBGRGR' * 3), shots=66, speed=23,
+                    for half, stripe, colors in ((HALF_A_HEART, 'R', 'GBGGBGBGGBGB'), (flip(HALF_A_HEART), 'G', 'RBRRBRBRRBRB'))), gun=(0, .2), gunStartAngle=152, towerBallInfos=given('GRBBGRGR' * 3), shots=72, speed=17,
               mapItems=shape('Window')),
     # Wolves run before the sledge: hold out until it is home. Eyes shine in the wood behind it, and then they come from there, too.
-    182: anew(92, path(PACKS[0], f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 120, 2)}', start=10, rush=13), path(PACKS[1], mixed('WRBG', 150, 2.3), start=2), gun=(0, -.1), target=survive(55), extraPropInfos=tokens('back'), speed=17, creeps=.5,
+    182: anew(92, path(PACKS[0], f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 120, 2)}', start=10, rush=13), path(PACKS[1], mixed('WRBG', 150, 2.3), start=2), gun=(0, -.1), target=survive(55), extraPropInfos=tokens('back'), speed=13, creeps=.5,
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i} for i, (name, x, y, size) in enumerate([('Snow_Pine', -1.55, -3.35, 1.1), ('Snow_Pine', -.75, -3.3, 1.05), ('Snow_Pine', .05, -3.4, 1), ('Snow_Pine', -2.35, -3.55, 1.3), 
                   ('Snow_Pine', -1.2, -3.85, 1.15), ('Snow_Pine', -.35, -3.85, 1.1), ('Eye', -1.9, -3.55, .42), ('Eye', -1.62, -3.55, .42), ('Eye', -.9, -3.6, .38), ('Eye', -.65, -3.6, .38)])]),
     # Somebody big has been here, and the chain follows his footprints: each step leads to where the gun isn't. But there he stands, and is quite small.
-    183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY" if i < 4 else "RBGYP", 10, 2.1, i)} {c}2+ice' for i, c in enumerate('RBYG')) + f' {mixed("RBY", 15, 4)}', start=24, rush=38), gun=[(1.2, -3.0), (-1.0, -.07), (1.25, 3.3)], speed=64, cameraScale=1.2,
+    183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY" if i < 4 else "RBGYP", 10, 2.1, i)} {c}2+ice' for i, c in enumerate('RBYG')) + f' {mixed("RBY", 15, 4)}', start=29, rush=38), gun=[(1.2, -3.0), (-1.0, -.07), (1.25, 3.3)], speed=64, cameraScale=1.2,
               mapItems=shape('Footprints') + pictures('Snow_Yeti', (.12, 2.55, .85))),
-    # The gun rides up and down in a half-pipe.
-    184: anew(94, path(HALF_PIPE, mixed('RBGY', 70, 2.5) + ' ' + mixed('RBGYP', 190, 1.8), start=32, rush=49), gun=[(0, -.5), (0, 2.4)], slides=True, target=collect(R=34, B=34), speed=64, mapItems=shape('HalfPipe')),
+    # The North Pole is a magnet: one shot takes its red arm, the next one its blue arm. Then it pulls at all that there is, and the gun between them is of iron, too.
+    184: anew(94, path(MAGNET, painted(MAGNET, 33, ['RRBB']) + ' ' + mixed('RBGY', 60, 2.3) + ' ' + mixed('RBGYP', 190, 1.8), start=33, rush=48), gun=[(0, -.5), (0, 2.2)], slides=True, gunStartAngle=185, towerBallInfos=given('RBRB'), target=collect(R=60, B=60), speed=60,
+              bare=[(0, 3.6, 1.3), (-2, 3.6, 1), (2, 3.6, 1)], mapItems=shape('Magnet')),
     # A fox shakes off who follows him: he dives into the snow, and comes up at the other side of his head. The gun is his nose, and sniffs to and fro.
-    185: anew(95, path(FOX_TRAIL, f'{mixed("RBG", 14, 2.4)} B2+ice {mixed("RBGY", 14, 2)} G2+ice {mixed("RBGYO", 18, 1.9)} {mixed("RBG", 14, 4)}', start=12, rush=18), gun=[(-.75, -.95), (.75, -.95)], slides=True, speed=35, mapItems=shape('Fox') + eyes((-1.0, .6, 1.1), (1.0, .6, 1.1))),
+    185: anew(95, path(FOX_TRAIL, f'{mixed("RBG", 14, 2.4)} B2+ice {mixed("RBGY", 14, 2)} G2+ice {mixed("RBGYO", 18, 1.9)} {mixed("RBG", 14, 4)}', start=12, rush=18), gun=[(-.75, -.95), (.75, -.95)], slides=True, gunStartAngle=195, speed=35, mapItems=shape('Fox') + eyes((-1.0, .6, 1.1), (1.0, .6, 1.1))),
     # An ugly duckling: first it wears what nobody wants, then it changes, and at last it is a white swan.
     186: anew(96, path(SWAN, acts=(' W3 '.join(mixed('BGP', 8, 2.2, i) for i in range(3)), ' rainbow '.join(mixed('BGPW', 8, 2.1, i) for i in range(4)), ' '.join(f'{domino(c)} W3' for c in ('WBW', 'WPW', 'WGW'))), start=22, rush=27), gun=(.8, 2.2), target=collect(W=60), speed=64,
               mapItems=shape('Swan') + eyes((-1.4, 2.35, .75))),

@@ -93,6 +93,7 @@ Routine ForestMonster::CRShoot() {
   figure->Play(shoot);
   StartRoutine(CRBackToIdle());
   co_await Seconds(0.6f);
+  if (isAway) co_return;
   CoreGameSoundExt::PlaySound(Either(attackSound, "Boss1Attack"));
   if (!baseBossConfig->fireBullet) co_return;
   Object* seed = GamePoolManager::SpawnFx(baseBossConfig->fireBullet, shootPos->Position());
@@ -129,6 +130,7 @@ Routine LavaMonster::CRShoot() {
   figure->Play(shoot);
   StartRoutine(CRBackToIdle());
   co_await Seconds(1.1f);
+  if (isAway) co_return;
   if (!baseBossConfig->fireBullet) co_return;
   Flying bullet{GamePoolManager::SpawnFx(baseBossConfig->fireBullet, shootPos->Position())};
   CoreGameSoundExt::PlaySound(attackSound);
@@ -150,6 +152,7 @@ Routine SeabedMonster::CRShoot() {
   figure->Play(shoot);
   StartRoutine(CRBackToIdle());
   co_await Seconds(0.6666667f);
+  if (isAway) co_return;
   if (fx) GamePoolManager::SpawnFx(fx, object->Position());
   for (int i = 0; i < BLOTS; i++) Spawn(AnyPlace(), 1.6f);
 }
@@ -163,6 +166,7 @@ Routine SnowMonster::CRShoot() {
   figure->Play(shoot);
   StartRoutine(CRBackToIdle());
   co_await Seconds(1);
+  if (isAway) co_return;
   CoverBalls();
   co_await Seconds(0.5f);
   StartRoutine(CRStorm());

@@ -118,15 +118,21 @@ TEST(Boss, TheLastOneOfTwoDecides) {
   placed->Get<BaseBoss>()->OnHit();
   Bed::Run(5);
   ASSERT_FALSE(placed->ActiveInTree() || Session()->IsEnd());
+  EXPECT_EQ(BaseBoss::Hearts(), first->maxHp + info.hp);
   EXPECT_TRUE(Session()->IsPlaying() && BaseBoss::current == first);
   first->hp = 1;
   first->OnHit();
   Bed::Until([] { return Session()->IsWin(); }, 8, "win");
 }
 
+// It waits above him, and goes where he goes.
 TEST(Boss, AHammerStrikesOnlyWhenItHurts) {
   Bed::Start({.scene = "Main"});
   BaseBoss* boss = Meet("ForestMonster");
+  BossInfos info;
+  info.places.emplace_back().SetPosition({-1.6f, -1, 0});
+  boss->SetData(info);
+  Bed::Run(3);
   boss->OnHit();
   Session()->ActiveHammer(boss->object->Position(), false);
   Bed::Run(2.5);
