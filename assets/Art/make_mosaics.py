@@ -1250,7 +1250,13 @@ def hare():
 
 @below(135)
 def hockey_stick():
-    lay('HockeyStick', [road(135)], parts(('#5080c8', lambda x, y: x < -.5 and round((x + 9) / .3) % 2 == 0), ('#6c98dc', lambda x, y: x < -.5), ('#e0606c', lambda x, y: 1.0 < y < 1.4), rest='#e0b080'), '#987058', .9)
+    """On its rink."""
+    stick, puck = within(road(135)), oval(-2.2, -2.45, .3, .2)
+    bent = lambda part: math.copysign(abs(part) ** .3, part)
+    rink = [(2.6 * bent(math.cos(a)), -.15 + 4.1 * bent(math.sin(a))) for a in (math.radians(3 * i) for i in range(120))]
+    lay('HockeyStick', [rink], parts(
+        ('#5080c8', lambda x, y: stick(x, y) and x < -.5 and round((x + 9) / .3) % 2 == 0), ('#6c98dc', lambda x, y: stick(x, y) and x < -.5), ('#e0606c', lambda x, y: stick(x, y) and 1.0 < y < 1.4), ('#e0b080', stick),
+        ('#383850', puck), ('#e8707c', lambda x, y: abs(y + 3.1) < .07), ('#78a8e8', lambda x, y: abs(y - 1.3) < .09), ('#e8707c', lambda x, y: 1.1 < math.hypot(x, y + 3.1) < 1.2), rest='#c0e4fc'), '#6088c0', .9)
 
 
 @below(138)
@@ -1272,7 +1278,7 @@ def melon():
 @below(147)
 def beach_bag():
     """Woven of straw, with a strap that runs up both sides."""
-    strap, bag = strip(road(147), .4), soft((-1.9, .15), (0, .05), (1.9, .15), (2.0, -1.8), (1.75, -3.8), (0, -3.95), (-1.75, -3.8), (-2.0, -1.8))
+    strap, bag = strip(stretch(147, (-2.15, -.1), (2.15, .5)), .4), soft((-1.9, .15), (0, .05), (1.9, .15), (2.0, -1.8), (1.75, -3.8), (0, -3.95), (-1.75, -3.8), (-2.0, -1.8))
     weave = lambda x, y: (round((x + 9) / .22) + round((y + 9) / .16)) % 2 == 0
     lay('BeachBag', [strap, bag], parts(
         ('#f06458', within(strap)), ('#ffffff', lambda x, y: abs(y + .15) < .12 or abs(y + 2.35) < .1), ('#30b0a8', lambda x, y: -2.25 < y < -1.65), ('#f0c878', weave), rest='#ffe0a0'), '#8c5030', .92)
