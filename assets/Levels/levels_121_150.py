@@ -65,9 +65,8 @@ WATER_SLIDE = [(-2.1, 3.25), (-1.3, 2.6), (-.5, 1.7), (.2, 1.2), (1.05, 1.05), (
 SERVICE = rounded([(-.8, 3.2), (-2.1, 3.2), (-2.1, .2), (-.95, .2), (.95, -.9), (2.1, -.9), (2.1, -3.9), (.8, -3.9)], .5)
 GUITAR = [(-.36, 3.4), (-.36, 2.4), (-.4, 1.5), (-1.05, 1.25), (-1.5, .65), (-1.35, 0), (-1.05, -.55), (-1.4, -1.1), (-2.05, -1.7), (-2.2, -2.6), (-1.5, -3.4), (0, -3.6), (1.5, -3.4), (2.2, -2.6), (2.05, -1.7),
           (1.4, -1.1), (1.05, -.55), (1.35, 0), (1.5, .65), (1.15, 1.2)]
-# Its strap, which runs up one side and down the other, and what is packed into it, layer upon layer.
-BEACH_BAG = rounded([(-2.15, -3.3), (-2.15, .9, 1.0), (-1.5, 3.35, 1.2), (1.5, 3.35, 1.2), (2.15, .9, 1.0), (2.15, .5)], .5), \
-    rounded([(1.35, -3.5), (-1.35, -3.5), (-1.35, -2.75), (1.35, -2.75), (1.35, -2.0), (-1.35, -2.0), (-1.35, -1.25), (1.35, -1.25), (1.35, -.4), (-.6, -.4)], .36)
+# What is packed into it, layer upon layer, and then its strap.
+BEACH_BAG = rounded([(1.35, -3.5), (-1.75, -3.5), (-1.75, -2.75), (1.75, -2.75), (1.75, -2.0), (-1.75, -2.0), (-1.75, -1.25), (1.75, -1.25), (1.75, -.5), (-2.15, -.5), (-2.15, .9, 1.0), (-1.5, 3.35, 1.2), (1.5, 3.35, 1.2), (2.15, .9, 1.0), (2.15, .5)], .36)
 # Down its funnel and from deck to deck.
 STEAMER = rounded([(-.3, 3.95), (-.3, 3.05), (-1.4, 3.05), (-1.4, 2.05), (1.8, 2.05), (1.8, 1.05), (-2.4, 1.05), (-2.4, .05), (2.75, .05, .45), (2.1, -1.25, .5), (-1.6, -1.25)], .45)
 # A worm in the sand: a long hump, and two short ones.
@@ -107,7 +106,7 @@ LEVELS = {
     # Jungle. A new journey begins, and somebody has packed his car with fireworks, up to the sky: one shot, and the whole string of crackers goes off. There are more of them in the boot.
     121: anew(61, path(CAR, f'B bomb G bomb {CRACKERS.format("R3")} bomb G bomb B ' + ' '.join(f'{mixed("RBGYP"[:3 + i // 2], 16, 2.8 - .1 * i, i)} {w} {mixed("RBG", 6, 3, i)} {CRACKERS.format(c + "2")}' for i, (w, c) in enumerate(zip(['rocket', 'thunder', 'colours', 'boomerang'], 'BRGB'))) + ' R3 B3 G3', start=26, rush=24), gun=(-.1, -1.5), towerBallInfos=given('RBRG'), speed=64, cameraScale=1.26, mapItems=shape('Car')),
     # The gun sticks to a chameleon's tongue, which pulls it up to its mouth and lets it out again. Its spots change their colours, and who waits gets what fits.
-    122: anew(62, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2.4, i)} rainbow2' for i in range(9)) + ' R3 G3', start=12, rush=24), gun=[(-1.3, -3.0), (-1.3, .1)], gunStartAngle=14, slides=True, speed=35, mapItems=shape('Chameleon') + eyes((-.75, 2.45, .8))),
+    122: anew(62, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2.7, i)} rainbow2' for i in range(10)) + f' {domino("RGB")}', start=12, rush=20), gun=[(-1.3, -3.0), (-1.3, .1)], gunStartAngle=14, slides=True, speed=35, mapItems=shape('Chameleon') + eyes((-.75, 2.45, .8))),
     # What makes a bulb glow: two charged wires that must not meet. One spark, and it jumps from wire to wire until every charge in sight has gone.
     123: anew(63, *(path(wire, ' thunder '.join(mixed(colors if i < 8 else colors + 'G', 5, 2.5, i) for i in range(34)), start=9, rush=10) for wire, colors in ((WIRE, 'RBY'), (flip(WIRE), 'YRB'))), gun=(0, .1), gunStartAngle=-135, target=collect(thunder=44), speed=24, mapItems=shape('Bulb')),
     # Two snakes around one tree, each with colours of its own.
@@ -159,8 +158,8 @@ LEVELS = {
     145: anew(75, *(path(service, f'{tightening(colors, 62, i)} {domino(colors[1:])}', start=9, rush=15) for i, (service, colors) in enumerate(((SERVICE, 'RBGY'), ([(x, -.7 - y) for x, y in SERVICE], 'YGBR')))), gun=[(0, 1.65), (0, -2.35)], speed=24, mapItems=shape('Court')),
     # The gun fishes from a pier. All that swims makes straight for it, dives under it at the last moment, and comes up behind its back. The orange ones are fish.
     146: anew(76, path([UNDER_THE_PIER, [(-x, -y) for x, y in UNDER_THE_PIER[::-1]]], f'{mixed("ORB", 20, 2.6)} {mixed("OORBW", 40, 2.2)} {mixed("ORBWP", 90, 1.9)}', start=16, rush=29), gun=(0, 0), target=collect(O=42), speed=64, mapItems=shape('Pier') + shape('Planks', 25)),
-    # A beach bag: what is packed into it comes up layer by layer, and meanwhile its strap closes over the gun.
-    147: anew(77, path(BEACH_BAG[0], f'{mixed("RBY", 14, 3)} {mixed("RBYG", 34, 1.9)} R3 B3', start=10, rush=12), path(BEACH_BAG[1], f'{mixed("RBY", 16, 3)} colours {mixed("RBYG", 16, 2.2)} colours {mixed("RBYGP", 22, 1.9)} R3 B3', start=21, rush=25), gun=(0, 1.2), speed=55, cameraScale=1.06, mapItems=shape('BeachBag')),
+    # A beach bag, packed to the brim. Pull out the right thing, and a whole layer comes along; what is left climbs out of it, and its strap closes over the gun.
+    147: anew(77, path(BEACH_BAG, ' '.join(f'{domino(heart)} {mixed("RBYG" if i < 2 else "RBYGP", 16, 1.9 - .1 * i, i)}' for i, heart in enumerate(['YRB', 'BGYR', 'RYPB', 'GPRY', 'PBGY'])), start=42, rush=56), gun=(0, 1.2), towerBallInfos=given('YBR'), speed=92, cameraScale=1.06, mapItems=shape('BeachBag')),
     # Hold out under a parasol while the storm tears at it. Each gust drives all of it along the fringe and down the pole, and between them there are calms, with a bomb in each.
     148: anew(78, path(PARASOL, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=18, rush=28), gun=[(-1.7, -3.3), (1.7, -3.3)], slides=True, target=survive(60), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Parasol')),
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, and shots are few.
