@@ -1318,9 +1318,9 @@ def dolphin():
         ('#ffffff', both(within(body), belly)), ('#58a8ff', within(body)), ('#58a8ff', within(snout)), rest='#3078e0'), '#183c84', .95, more=ink('#183c84', 9, [(-2.25, -1.0), (-1.85, -1.05), (-1.5, -.75)]))
 
 
-@below(152)
+@below(157)
 def fish_bowl():
-    bowl, fish = road(152), road(152, curve=1)
+    bowl, fish = road(157), road(157, curve=1)
     tail = soft((.75, -1.2), (1.3, -.75), (1.95, -.2), (2.05, -.6), (1.75, -1.2), (2.05, -1.85), (1.9, -2.25), (1.3, -1.7))
     rim = rounded([(0, 1.75), (1.6, 1.75), (1.6, 1.3), (-1.6, 1.3), (-1.6, 1.75), (0, 1.75)], .2)
     weed = [band([(x + .12 * math.sin(y * 5 + x), y) for y in (-3.1 + i * .15 for i in range(count))], .13) for x, count in ((-1.05, 9), (-.75, 6), (1.0, 6))]
