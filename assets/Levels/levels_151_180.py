@@ -150,11 +150,12 @@ LEVELS = {
     # Tom whirls his lasso: the way to him is open until the chain has run all around him.
     170: anew(89, path(LASSO, acts=rising('BYRGP'), start=18, rush=26), bosses=[boss('cowboy', (-.5, 1.6), 10, (.5, 1.6))], seconds=140, speed=36, mapItems=shape('Lasso')),
 
-    # Bombs and rockets cross a viaduct: first a slow goods train, then an express. The gun waits under one arch or the other.
-    171: anew(51, path(VIADUCT, ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate((['bomb', 'rocket', 'crust', 'boomerang'] * 4)[:14])), start=36, rush=54), gun=[(1.47, -.2), (-1.47, -.2)], speed=48, mapItems=shape('Viaduct')),
+    # Trains cross a viaduct, and the gun waits under one arch or the other. The slow goods train is coupled so that one shot derails it; then comes the express, with bombs and rockets.
+    171: anew(51, path(VIADUCT, 'R2 B2 P2 Y2 P4 B5 R6 Y4 P5 Y4 ' + ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate((['bomb', 'rocket', 'crust', 'boomerang'] * 4)[:10])), start=35, rush=54), gun=[(1.47, -.2), (-1.47, -.2)],
+              gunStartAngle=69, towerBallInfos=given('YP'), speed=56, mapItems=shape('Viaduct')),
     # The thermometer climbs towards the gun: it is cool at first, then warm, and at last glowing hot.
     172: anew(52, path(THERMOMETER, acts=(mixed('BGP', 30, 2.7), mixed('GYOP', 40, 2.4), ' crust '.join(mixed('ORYPB', 9, 1.9, i) for i in range(7))), start=15, rush=17), gun=[(-1.0, 3.15), (1.0, 3.15)], slides=True, target=survive(50),
-              extraPropInfos=tokens('back', 'bomb'), speed=35, creeps=.4, mapItems=shape('Thermometer')),
+              extraPropInfos=tokens('back', 'bomb'), speed=42, creeps=.4, mapItems=shape('Thermometer')),
     # Fire flows above and water below, and the gun glides between them: what is hot belongs up, what is cold down. Then they change places.
     173: anew(53, *(path(way, ' '.join(mixed(colors, 16, run, i) for i in range(3) for colors, run in both), start=9, rush=9)
                     for way, both in ((STREAM, (HOT, COLD)), ([(-x, .2 - y) for x, y in STREAM], (COLD, HOT)))), gun=[(-1.1, .1), (1.1, .1)], slides=True,
