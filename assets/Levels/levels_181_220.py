@@ -125,7 +125,7 @@ LEVELS = {
                     for half, stripe, colors in ((HALF_A_HEART, 'R', 'GBGGBGBGGBGB'), (flip(HALF_A_HEART), 'G', 'RBRRBRBRRBRB'))), gun=(0, .2), gunStartAngle=137, towerBallInfos=given('GRBBGRGR' * 3), shots=72, speed=17,
               mapItems=shape('Window')),
     # Wolves run before the sledge: hold out until it is home. Eyes shine in the wood behind it, and then they come from there, too.
-    182: anew(92, path(PACKS[0], f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 120, 2)}', start=10, rush=13), path(PACKS[1], mixed('WRBG', 150, 2.3), start=2), gun=(0, -.1), target=survive(55), extraPropInfos=tokens('back'), speed=13, creeps=.5,
+    182: anew(92, path(PACKS[0], f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 120, 2)}', start=10, rush=13), path(PACKS[1], mixed('WRBG', 150, 2.3), start=2), gun=(0, -.1), towerBallInfos=given('BR'), target=survive(55), extraPropInfos=tokens('back'), speed=13, creeps=.5,
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i} for i, (name, x, y, size) in enumerate([('Snow_Pine', -1.55, -3.35, 1.1), ('Snow_Pine', -.75, -3.3, 1.05), ('Snow_Pine', .05, -3.4, 1), ('Snow_Pine', -2.35, -3.55, 1.3), 
                   ('Snow_Pine', -1.2, -3.85, 1.15), ('Snow_Pine', -.35, -3.85, 1.1), ('Eye', -1.9, -3.55, .42), ('Eye', -1.62, -3.55, .42), ('Eye', -.9, -3.6, .38), ('Eye', -.65, -3.6, .38)])]),
     # Somebody big has been here, and the chain follows his footprints: each step leads to where the gun isn't. But there he stands, and is quite small.
