@@ -841,13 +841,15 @@ def cobra():
 
 
 @below(83)
-def vulture():
-    """It looks down on whoever stands there."""
-    body = soft((0, 3.9), (1.6, 3.7), (2.6, 2.6), (2.6, .9), (1.6, -.1), (0, -.2), (-1.6, -.1), (-2.6, .9), (-2.6, 2.6), (-1.6, 3.7))
-    wings = [[(side * x, y) for x, y in ((1.5, 3.7), (2.7, 3.3), (3.05, 2.0), (3.05, -2.3), (2.75, -1.6), (2.6, -2.6), (2.25, -1.5), (2.05, -2.2), (1.75, -1.0), (1.5, -1.5), (1.2, 0))] for side in (1, -1)]
-    ruff = [(x * (1.15 + .12 * (i % 2)), .1 + y * (.5 + .07 * (i % 2))) for i, (x, y) in enumerate(around((0, 0), 1, 1, 0, 345, 23))]
-    neck = strip([(0, .3), (0, -1.3)], .45)
-    lay('Vulture', [*wings, body, neck, ruff], parts(('#fff4e0', within(ruff)), ('#f09c98', within(neck)), ('#b0a4f0', both(within(body), lambda x, y: round(y / .1 + abs(math.sin(x * 5)) * 2) % 6 == 0)), ('#8478cc', within(body)), rest='#5c50a0'), '#28204c', .95)
+def pinball():
+    """Two bumpers, a star, slings above the flippers, and their lamps."""
+    table = [*around((1.55, 2.8), 1.5, 1.5, 90, 0, 12), (3.05, -4.1), (-3.05, -4.1), *around((-1.55, 2.8), 1.5, 1.5, 180, 90, 12)]
+    bumpers = [(-1.25, 2.25), (.8, 1.2)]
+    rings = [(color, oval(x, y, size)) for size, color in ((.16, '#ffffff'), (.34, '#ff5868'), (.44, '#ffffff'), (.56, '#ffc840')) for x, y in bumpers]
+    slings = [('#ff5868', within([(side, y), (side, y - .95), (side + way * .85, y - .75)])) for side, y, way in ((-2.75, -1.55, 1), (2.05, -1.35, -1))]
+    lamps = [('#ffe478', oval(x, y, .12)) for x, y in ((-2.1, .2), (-1.5, .3), (-.9, .35), (-.3, .5), (.5, -.95), (1.0, -.95), (1.5, -.85), (2.0, -.6))]
+    lay('Pinball', [table], parts(
+        *rings, *slings, *lamps, ('#ffc840', within(star(-.1, 2.95, .5))), ('#3c3c84', lambda x, y: x > 2.12 and y < 2.0), ('#e04c78', lambda x, y: y < -2.9 - .12 * abs(x)), ('#38a0c8', lambda x, y: math.sin(math.atan2(y + 4, x) * 18) > 0), rest='#3088b4'), '#ffc840', .95)
 
 
 @below(84)
@@ -885,12 +887,14 @@ def hourglass():
 
 @below(88)
 def scorpion():
-    tail, claws = strip(road(88), .5), [strip(road(88, curve=side), .46) for side in (1, 2)]
-    legs = [strip([(side * .6, y), (side * 1.5, y + .3), (side * 2.1, y - .25)], .12) for side in (1, -1) for y in (1.1, .6)]
-    body = ring(0, .45, .95, .85)
+    """Its sting hangs over its own face."""
+    tail, claws = strip(stretch(88, (1.0, 1.1), (-.9, 2.25)), .5), [strip(stretch(88, (-1.35, -3.2), (-1.1, .55)), .48), strip(road(88, curve=1), .48)]
+    legs = [strip([(side * .9, y), (side * 1.9, y + .35), (side * 2.45, y - .3)], .13) for side in (1, -1) for y in (1.0, .45)]
+    body, sting = ring(0, .35, 1.45, 1.2), soft((-1.3, 2.7), (-.7, 2.85), (-.1, 2.5), (.35, 1.6), (-.35, 1.95), (-1.0, 1.85))
+    pincers = [soft((side * 1.0, -2.75), (side * 1.9, -2.45), (side * 3.1, -1.9), (side * 3.2, -3.0), (side * 2.4, -3.85), (side * .95, -3.85), (side * 1.9, -3.3)) for side in (1, -1)]
     at = road(88)
     joint = lambda x, y: min((math.dist((x, y), place), i) for i, place in enumerate(at))[1] % 7 == 0
-    lay('Scorpion', [tail, *claws, *legs, body], parts(('#ffb068', both(within(tail), joint)), rest='#e4583c'), '#682430', .92)
+    lay('Scorpion', [tail, *claws, *pincers, *legs, body, sting], parts(('#ffd860', within(sting)), ('#ffb068', both(within(tail), joint)), rest='#e4583c'), '#682430', .92)
 
 
 @below(89)
@@ -922,8 +926,10 @@ def jacket():
     left, right = road(93), road(93, curve=1)
     seam = line(nodes_of([(0, -4.15), (1.6, -4.15), (2.6, -4.12), (3.05, -3.75), (3.0, -1.5), (2.95, .5), (3.1, 2.6), (3.0, 3.3), (2.7, 3.7), (2.25, 3.8)]), 6)
     fronts = [left + [(-x, y) for x, y in seam], right + seam]
-    lay('Jacket', [*fronts, left + right[::-1]], parts(
-        ('#ffd860', lambda x, y: abs(x) > 1.2 and abs(y + 2.6) < .1 and abs(x) < 2.4), ('#c83848', lambda x, y: abs(x) < .07 and y < -2.8), ('#ff5848', within(fronts[0])), ('#ff5848', within(fronts[1])), ('#ffffff', rows_of_wool('x', 'x', ' ', ' ', ' ', ' ')), rest='#6ca4dc'), '#604060', .9)
+    fur = soft((0, 4.0), (1.6, 4.05), (2.75, 4.25), (3.1, 3.8), (2.7, 3.4), (1.4, 3.35), (0, 3.25), (-1.4, 3.35), (-2.7, 3.4), (-3.1, 3.8), (-2.75, 4.25), (-1.6, 4.05))
+    flake = [band([(1.85 - .42 * math.cos(a), -3.5 - .42 * math.sin(a)), (1.85 + .42 * math.cos(a), -3.5 + .42 * math.sin(a))], .1) for a in (0, math.pi / 3, 2 * math.pi / 3)]
+    lay('Jacket', [*fronts, left + right[::-1], fur], parts(
+        ('#fff4e4', within(fur)), *(('#ffffff', ray) for ray in flake), ('#ffd860', lambda x, y: abs(x) > 1.2 and abs(y + 2.6) < .1 and abs(x) < 2.4), ('#c83848', lambda x, y: abs(x) < .07 and y < -2.8), ('#ff5848', within(fronts[0])), ('#ff5848', within(fronts[1])), ('#ffffff', rows_of_wool('x', 'x', ' ', ' ', ' ', ' ')), rest='#6ca4dc'), '#604060', .9)
 
 
 @below(94)
@@ -934,14 +940,10 @@ def gingerbread_man():
 
 
 @below(95)
-def scarf():
-    """A snowman wears it."""
-    knitted = [strip(road(95), .48)]
-    at = road(95)
-    stripe = lambda x, y: min((math.dist((x, y), place), i) for i, place in enumerate(at))[1] // 8 % 3
-    lay('Scarf', [ring(0, 2.15, 1.9, 1.35), *knitted], parts(
-        ('#ff9440', within([(-.08, 2.22), (.75, 1.98), (-.08, 1.8)])), ('#303858', band(bow_of(0, 1.75, .6, .35, 200, 340), .1)), ('#ffffff', lambda x, y: not within(knitted[0])(x, y)),
-        ('#ffffff', lambda x, y: stripe(x, y) == 1), ('#60a8e8', lambda x, y: stripe(x, y) == 2), rest='#ff6450'), '#584878', .9)
+def snowman():
+    """Two balls of snow under what rolls, and his hat."""
+    hat, brim = [(-1.5, 1.9), (-1.5, 3.75), (1.5, 3.75), (1.5, 1.9)], ring(0, 1.85, 2.15, .42)
+    lay('Snowman', [ring(0, -3.1, 2.65, 1.6), ring(0, .2, 2.75, 2.2), hat, brim], parts(('#5c4088', within(hat)), ('#5c4088', within(brim)), rest='#ffffff'), '#88a4d0', .95)
 
 
 @below(96)
@@ -995,13 +997,13 @@ def maelstrom():
     def color(x, y):
         far, turn = math.hypot(x / 2.75, (y + .3) / 3.75), math.atan2(y + .3, x)
         return ('#e4fbff', '#58c0f0', '#3c98e0', '#3c98e0', '#2c70c0')[int((far * 9 + turn * 5 / math.tau) % 5)]
-    x, y = -2.0, -3.75
+    x, y = -1.8, -3.75
     duck = soft((x - .35, y), (x - .6, y - .3), (x - .45, y - .7), (x + .2, y - .8), (x + .65, y - .55), (x + .7, y - .15), (x + .25, y - .25), (x + .25, y + .05), (x + .05, y + .4), (x - .35, y + .4))
     bill = soft((x - .4, y + .2), (x - .75, y + .15), (x - .7, y - .05), (x - .38, y - .05))
     plug, chain = [(1.5, 3.2), (1.65, 3.65), (2.25, 3.65), (2.4, 3.2)], [(1.95 - .1 * i, 3.8 + .1 * math.sin(i * .9)) for i in range(13)]
     lay('Maelstrom', [ring(0, -.3, 2.75, 3.75)], color, '#1c4888', .8, room=.7, free=ink('#f0f4ff', 9, chain)
         + f'<path d="{way(plug)}" fill="#ff6878" stroke="#80203c" stroke-width="7" stroke-linejoin="round"/>' + f'<path d="{way(bill)}" fill="#ff8c30" stroke="#a04c10" stroke-width="6"/><path d="{way(duck)}" fill="#ffdc40" stroke="#a07018" stroke-width="7"/>'
-        '<circle cx="-218" cy="358" r="8" fill="#302030"/>')
+        '<circle cx="-198" cy="358" r="8" fill="#302030"/>')
 
 
 @below(102)
@@ -1228,8 +1230,12 @@ def sleigh():
     end = next(i for i, (x, y) in enumerate(at) if x > 1.45 and y < -.2)
     runner = strip(at[end:], .46)
     posts = [[(x - .1, -.2), (x - .1, -1.2), (x + .1, -1.2), (x + .1, -.2)] for x in (-1.0, .6)]
+    presents = ''.join(f'<path d="{way([(x, y), (x, y + high), (x + wide, y + high), (x + wide, y)])}" fill="{color}" stroke="{shade(color, -.45)}" stroke-width="6" stroke-linejoin="round"/>'
+                       + ink(ribbon, 11, [(x + wide / 2, y + .03), (x + wide / 2, y + high - .03)], [(x + .04, y + high / 2), (x + wide - .04, y + high / 2)])
+                       + ink(ribbon, 9, [(x + wide / 2 + side * .22, y + high + .16) if k else (x + wide / 2, y + high) for k, side in ((0, 1), (1, -1), (1, -.4), (0, 1), (1, .4), (1, 1), (0, 1))])
+                       for x, y, wide, high, color, ribbon in ((-.55, 1.5, .75, .75, '#5c98e8', '#ffe070'), (.22, 1.45, .8, .62, '#f05868', '#fff4e0'), (.02, 2.36, .62, .5, '#58b878', '#ffe070')))
     lay('Sleigh', [*posts, runner, at[:end] + [(2.2, .6), (2.3, 2.0)]], parts(
-        ('#ffc850', within(runner)), *(('#c88838', within(post)) for post in posts), ('#fffaf0', band(at[:60], .62)), ('#ffe080', lambda x, y: abs(y - .12 - .05 * math.cos(x * 8)) < .08), ('#ffe080', within(star(-1.35, 1.35, .32))), rest='#e8606c'), '#80384c', .92)
+        ('#ffc850', within(runner)), *(('#c88838', within(post)) for post in posts), ('#fffaf0', band(at[:60], .62)), ('#ffe080', lambda x, y: abs(y - .12 - .05 * math.cos(x * 8)) < .08), ('#ffe080', within(star(-1.35, 1.35, .32))), rest='#e8606c'), '#80384c', .92, free=presents)
 
 
 @below(134)
