@@ -1235,8 +1235,12 @@ def sleigh():
     end = next(i for i, (x, y) in enumerate(at) if x > 1.45 and y < -.2)
     runner = strip(at[end:], .46)
     posts = [[(x - .1, -.2), (x - .1, -1.2), (x + .1, -1.2), (x + .1, -.2)] for x in (-1.0, .6)]
+    presents = ''.join(f'<path d="{way([(x, y), (x, y + high), (x + wide, y + high), (x + wide, y)])}" fill="{color}" stroke="{shade(color, -.45)}" stroke-width="6" stroke-linejoin="round"/>'
+                       + ink(ribbon, 11, [(x + wide / 2, y + .03), (x + wide / 2, y + high - .03)], [(x + .04, y + high / 2), (x + wide - .04, y + high / 2)])
+                       + ink(ribbon, 9, [(x + wide / 2 + side * .22, y + high + .16) if k else (x + wide / 2, y + high) for k, side in ((0, 1), (1, -1), (1, -.4), (0, 1), (1, .4), (1, 1), (0, 1))])
+                       for x, y, wide, high, color, ribbon in ((-.55, 1.5, .75, .75, '#5c98e8', '#ffe070'), (.22, 1.45, .8, .62, '#f05868', '#fff4e0'), (.02, 2.36, .62, .5, '#58b878', '#ffe070')))
     lay('Sleigh', [*posts, runner, at[:end] + [(2.2, .6), (2.3, 2.0)]], parts(
-        ('#ffc850', within(runner)), *(('#c88838', within(post)) for post in posts), ('#fffaf0', band(at[:60], .62)), ('#ffe080', lambda x, y: abs(y - .12 - .05 * math.cos(x * 8)) < .08), ('#ffe080', within(star(-1.35, 1.35, .32))), rest='#e8606c'), '#80384c', .92)
+        ('#ffc850', within(runner)), *(('#c88838', within(post)) for post in posts), ('#fffaf0', band(at[:60], .62)), ('#ffe080', lambda x, y: abs(y - .12 - .05 * math.cos(x * 8)) < .08), ('#ffe080', within(star(-1.35, 1.35, .32))), rest='#e8606c'), '#80384c', .92, free=presents)
 
 
 @below(134)

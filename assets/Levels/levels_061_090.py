@@ -124,7 +124,7 @@ LEVELS = {
     # A puffer fish: a small one at first. Then it blows itself up, and has spikes all around. Two colours are wanted out of it.
     78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 1.9), mixed('RBYGP', 60, 1.6)), start=12, rush=33), gun=(0, -3.15), target=collect(B=32, R=32), speed=56, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
     # Inky has gone ashore and lies in a hammock, and it swings: what reaches its right edge comes back at the left one. Cut through its ropes.
-    79: level(path(HAMMOCK, acts=rising('BRYG'), start=11, rush=14), bosses=[boss('inky', (0, 2.75), 6, (1.7, -1.7))], seconds=145, speed=13,
+    79: level(path(HAMMOCK, acts=rising('BRYG'), start=11, rush=14), bosses=[boss('inky', (0, 2.75), 5, (1.3, 2.85), (-1.3, 2.85), (1.7, -1.7))], seconds=160, speed=13,
               mapItems=shape('Hammock') + pictures('Beach_Palm', (-2.3, 3.0, .6), (2.3, 3.0, .6))),
     # An anchor has torn up a wreck: its powder lies among the gold, and 40 shots are left. Which barrel has most around it?
     80: level(path(softened(ANCHOR), 'R2 B2 coin bomb coin2 Y2 G2 R2 coin3 bomb coin3 B2 Y2 G2 ' * 7, start=30), target=treasure(), shots=40, endless=True, speed=64, mapItems=shape('SteelAnchor')),
@@ -148,7 +148,7 @@ LEVELS = {
     88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG" if i < 6 else "RBGY", 6, 2.7 if i < 6 else 1.8, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB'] * 3)), start=33, rush=40),
               target=collect(crystal=10), gun=(0, -2.3), speed=64, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
     # The Dune King stands on his pyramid, and it has a secret passage: what goes in at its foot comes out of its door.
-    89: level(path(PYRAMID, acts=rising('YRBGP'), start=13), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 7, (1.7, 2.3), (-1.7, 2.3))], seconds=135, speed=40, mapItems=shape('Pyramid')),
+    89: level(path(PYRAMID, acts=rising('YRBGP'), start=12), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 8, (1.7, 2.3), (-1.7, 2.3))], seconds=145, speed=42, mapItems=shape('Pyramid')),
     # A genie guards his gold, and grants three wishes: a bomb, arrows and thunder. Make one while much gold lies together!
     90: level(path(MAGIC_LAMP, 'coin2 R3 B2 coin2 Y3 G2 coin2 R3 Y2 coin2 B3 coin2 G3 ' * 7, start=30), target=collect(coin=32), extraPropInfos=tokens('bomb', 'arrows', 'thunder'), gun=(0, -3.6), speed=64, cameraScale=1.3, mapItems=shape('MagicLamp') + eyes((-.35, 3.65, .9), (.35, 3.65, .9))),
 }

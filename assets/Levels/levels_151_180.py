@@ -106,7 +106,7 @@ LEVELS = {
     152: anew(42, path(FOOD_CHAIN, ' shell '.join(mixed('RBG' if i < 2 else 'RBGY', 10, 2.5, i) for i in range(14)), start=24, rush=32), gun=(0, -3.1), target=collect(shell=7), speed=64,
               mapItems=[pictures(name, (x, y, 1))[0] | {'l': 25} for name, x, y in (('Seabed_FishSmall', -.2, 3.05), ('Seabed_FishMiddle', 0, 1.65), ('Seabed_FishBig', -.1, -.15))]),
     # Somebody plays music down here: hold out until the song is over. Its last chorus is the loudest, but the recorder has two keys that help: one stops the chain, the other one winds it back.
-    153: anew(43, path(SONAR, f'{mixed("RBY", 30, 3)} {mixed("RBGY", 30, 2.3)} {mixed("RBGYP", 170, 1.4)}', start=20, rush=44), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=64, creeps=.5, mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
+    153: anew(43, path(SONAR, f'{mixed("RBY", 30, 3)} {mixed("RBGY", 30, 2.3)} {mixed("RBGYP", 170, 1.4)}', start=20, rush=44), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=64, creeps=.5, bare=[(0, -3.2, 1.6), (-1.8, -3.2, 1), (1.8, -3.2, 1)], mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
     # Something reaches out of the deep for the gun: first with one arm, then with the second, then with the third.
     154: anew(44, *(path(arm, f'{mixed("RBY", 12, 2.8, i)} {mixed("RBGY", 6 + 8 * i, 2, i)} R3 B3', start=start, rush=rush) for i, (arm, start, rush) in enumerate(zip(KRAKENS_ARMS, (11, 2, 3), (14, 0, 9)))), gun=(0, .9), gunStartAngle=172, extraPropInfos=tokens('back', 'slow'), speed=24, cameraScale=1.15,
               mapItems=[pictures('Seabed_Kraken', (0, -3.35, 1))[0] | {'l': 25}]),
@@ -148,13 +148,14 @@ LEVELS = {
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch comes down the lines to it.
     169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=start) for line, start in zip(PARACHUTE, (11, 7))), target=collect(coin=13), speed=23, mapItems=shape('Parachute')),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him.
-    170: anew(89, path(LASSO, acts=rising('BYRGP'), start=18, rush=26), bosses=[boss('cowboy', (-.5, 1.6), 10, (.5, 1.6))], seconds=140, speed=36, mapItems=shape('Lasso')),
+    170: anew(89, path(LASSO, acts=rising('BYRGP'), start=18, rush=26), bosses=[boss('cowboy', (-.75, 1.7), 9, (.85, 1.6))], seconds=140, speed=36, mapItems=shape('Lasso')),
 
-    # Bombs and rockets cross a viaduct: first a slow goods train, then an express. The gun waits under one arch or the other.
-    171: anew(51, path(VIADUCT, ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate((['bomb', 'rocket', 'crust', 'boomerang'] * 4)[:14])), start=36, rush=54), gun=[(1.47, -.2), (-1.47, -.2)], speed=48, mapItems=shape('Viaduct')),
+    # Trains cross a viaduct, and the gun waits under one arch or the other. The slow goods train is coupled so that one shot derails it; then comes the express, with bombs and rockets.
+    171: anew(51, path(VIADUCT, 'R2 B2 P2 Y2 P4 B5 R6 Y4 P5 Y4 ' + ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate((['bomb', 'rocket', 'crust', 'boomerang'] * 4)[:10])), start=35, rush=54), gun=[(1.47, -.2), (-1.47, -.2)],
+              gunStartAngle=69, towerBallInfos=given('YP'), speed=56, mapItems=shape('Viaduct')),
     # The thermometer climbs towards the gun: it is cool at first, then warm, and at last glowing hot.
     172: anew(52, path(THERMOMETER, acts=(mixed('BGP', 30, 2.7), mixed('GYOP', 40, 2.4), ' crust '.join(mixed('ORYPB', 9, 1.9, i) for i in range(7))), start=15, rush=17), gun=[(-1.0, 3.15), (1.0, 3.15)], slides=True, target=survive(50),
-              extraPropInfos=tokens('back', 'bomb'), speed=35, creeps=.4, mapItems=shape('Thermometer')),
+              extraPropInfos=tokens('back', 'bomb'), speed=42, creeps=.4, bare=[(0, y, 1.9 if y > -1 else 2.5) for y in (2, 1, 0, -1, -2.4)] + [(2, .6, .8)], mapItems=shape('Thermometer')),
     # Fire flows above and water below, and the gun glides between them: what is hot belongs up, what is cold down. Then they change places.
     173: anew(53, *(path(way, ' '.join(mixed(colors, 16, run, i) for i in range(3) for colors, run in both), start=9, rush=9)
                     for way, both in ((STREAM, (HOT, COLD)), ([(-x, .2 - y) for x, y in STREAM], (COLD, HOT)))), gun=[(-1.1, .1), (1.1, .1)], slides=True,
@@ -177,5 +178,5 @@ LEVELS = {
     # A dragon sleeps on his gold, and it rolls out from under him: 50 shots, and nobody wakes him.
     179: anew(59, path(flip(HOARD), ' '.join(f'{mixed("RBGY", 6, 2.3, i)} coin{1 + i % 4}' for i in range(40)), start=33), target=treasure(), shots=50, endless=True, speed=64, mapItems=pictures('Seabed_Gold', (1.3, 2.2, .75), (-1.4, -.1, .6)) + [pictures('Lava_Dragon', (0, .95, .9))[0] | {'l': 25}]),
     # Clank's factory makes boomerangs. They fly over the roof, and he stands on it.
-    180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=15, rush=25), bosses=[boss('machine', (.45, 2.4), 8, (1.75, 2.5))], seconds=130, speed=57, mapItems=shape('Factory')),
+    180: anew(60, path(FACTORY, acts=rising('RBGYP', between='boomerang'), start=15, rush=22), bosses=[boss('machine', (.45, 2.4), 7, (1.75, 2.5))], seconds=130, speed=41, mapItems=shape('Factory')),
 }

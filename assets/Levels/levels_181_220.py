@@ -150,7 +150,7 @@ LEVELS = {
                mapItems=shape('Slopes') + pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
 
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides.
-    190: anew(99, path(CORNET, acts=rising('BRWPG'), start=20, rush=22), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (-.4, 1.85), 12, (.4, 1.85))], seconds=145, extraPropInfos=tokens('thunder', 'bomb'),
+    190: anew(99, path(CORNET, acts=rising('BRWPG'), start=20, rush=22), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (-.65, 2.05), 12, (.7, 2.05))], seconds=145, extraPropInfos=tokens('thunder', 'bomb'),
               speed=32, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
 
     # A whale sings, ever louder, and the gun knows the tune: the first note brings down ten, and the last one all that there is.
@@ -181,7 +181,7 @@ LEVELS = {
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGYP', 9, 2.4, part + first) for part in range(8)), start=10) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-2.0, -.9), (2.0, -.9)],
               target=collect(ring=11), speed=13, mapItems=shape('WhaleTail')),
     # Inky folds his arms, and the gun is in them. When he is hurt he calls for his friends: Thornback sends grass, the Dune King sand, Frostpaw ice, and Cinder lava.
-    200: anew(110, *(path(arm, acts=friends(side), start=8, rush=12) for side, arm in enumerate((INKYS_ARM, flip(INKYS_ARM)))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 5, (1.7, 2.65), (-1.7, 2.65))], seconds=140, speed=14,
+    200: anew(110, *(path(arm, acts=friends(side), start=8, rush=12) for side, arm in enumerate((INKYS_ARM, flip(INKYS_ARM)))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 5, (1.7, 2.65), (-1.7, 2.65))], seconds=140, speed=13,
               mapItems=shape('Arms')),
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
@@ -234,6 +234,6 @@ LEVELS = {
     219: anew(116, *(path(half, acts=(mixed('RBGY', 20, 2.5, i), f'{mixed("RBGY", 8, 2.1, i)} {a} {mixed("RBGY", 8, 2.1, i + 2)} {b}', mixed('RBGYP', 60, 1.4, i)), start=9, rush=11) for i, (half, a, b) in enumerate([(TROPHY, 'rocket', 'ghost'), (flip(TROPHY), 'octopus', 'bomb')])), gun=[(0, 2.0), (0, -2.9)], target=survive(60),
               extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=28, creeps=.6, mapItems=shape('Trophy')),
     # The finale, in three acts: embers; then colours that change; at last fireworks in a storm. Cinder bars the way to Jinx nearly as long as that, and the ring laughs when he has gone.
-    220: anew(120, *(path(half, acts=(mixed('ROY', 24, 2.2, i), JUGGLING[i], FIREWORKS[i]), start=13, rush=21) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
-              bosses=[boss('joker', (0, 1.6), 13), boss('cinder', (0, -1.75), 9, (-.8, -1.75), (.8, -1.75))], seconds=160, extraPropInfos=tokens('bomb', 'thunder'), speed=10, mapItems=shape('CircusRing') + pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
+    220: anew(120, *(path(half, acts=(mixed('ROY', 24, 2.2, i), JUGGLING[i], FIREWORKS[i]), start=13, rush=19) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
+              bosses=[boss('joker', (0, 1.6), 11), boss('cinder', (0, -1.75), 8, (-.8, -1.75), (.8, -1.75))], seconds=160, extraPropInfos=tokens('bomb', 'thunder'), speed=6, mapItems=shape('CircusRing') + pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }

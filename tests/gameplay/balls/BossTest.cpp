@@ -3,6 +3,7 @@
 
 #include "engine/animation/Skeleton.h"
 #include "engine/physics/Collider.h"
+#include "engine/scene/Scene.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBoss.h"
@@ -169,15 +170,17 @@ TEST(Boss, ItWinsWhenTimeRunsOut) {
 // What they do to balls, the gun's colours know of.
 TEST(Boss, ColoursStayCounted) {
   Bed::Start({.scene = "Main"});
-  for (const char* name : {"ForestMonster", "SnowMonster"}) {
-    BaseBoss* boss = Meet(name);
-    auto changed = [] {
-      return std::ranges::count_if(Session()->GetAllBalls(), [](BallController* ball) {
-        return ball->fixedBallInfo.style == BallStyle::Grass || ball->fixedBallInfo.obstacle == ExtraObstacleType::Snow;
-      });
+  for (const char* name : {"ForestMonster", "SnowMonster", "MineMonster", "MechanicalMonster", "JokerMonster"}) {
+    Meet(name);
+    Bed::Run(1);
+    std::vector<std::pair<Ref<BallController>, BallStyle>> before;
+    for (BallController* ball : Session()->GetAllBalls()) before.emplace_back(ball, ball->fixedBallInfo.style);
+    for (BaseBoss* boss : FindAll<BaseBoss>()) boss->countTime = 20;
+    auto isHarmed = [](const auto& each) {
+      const FixedBallInfo& now = each.first->fixedBallInfo;
+      return now.style != each.second || now.obstacle == ExtraObstacleType::Snow;
     };
-    boss->countTime = 20;
-    Bed::Until([&] { return changed() > 0; }, 5, "attack");
+    Bed::Until([&] { return std::ranges::any_of(before, isHarmed); }, 5, name);
     for (int color = 0; color < COLOR_COUNT; color++) {
       auto there = std::ranges::count(Session()->GetAllBalls(), BallStyle(color),
                                       [](BallController* ball) { return ball->fixedBallInfo.style; });
