@@ -1029,8 +1029,13 @@ def shark():
 
 
 @below(104)
-def links():
-    dressed('Links', 104, '#a0b0d0', '#7888b0', step=12)
+def claw_machine():
+    """A glass case with an awning, a slot for coins, and a stick."""
+    case, awning = [(-2.62, -3.95), (-2.62, 3.4), (2.62, 3.4), (2.62, -3.95)], [(-2.75, 4.15), (2.75, 4.15), (2.75, 3.3), (-2.75, 3.3)]
+    frame = lambda x, y: abs(x) > 2.45 or y < -3.45
+    shine = lambda x, y: .1 < (x + y * .6) % 3.4 < .55 or .75 < (x + y * .6) % 3.4 < .9
+    lay('ClawMachine', [case, awning], parts(
+        ('#fff4e4', both(within(awning), lambda x, y: (x + 9) % 1.1 < .55)), ('#ff5868', within(awning)), ('#302040', lambda x, y: .9 < x < 1.5 and -3.75 < y < -3.65), ('#ffd848', oval(-1.2, -3.68, .17)), ('#ffd848', oval(-.7, -3.68, .17)), ('#f04c88', frame), ('#a8dcf4', shine), rest='#78b8e4'), '#702058', .92)
 
 
 @below(105)
