@@ -4,10 +4,10 @@ both into its description. A chain has to be seen coming: it runs as fast as a s
 begins, and begins closer to its gate rather than crawl all the way.
 
     cmake --build --preset check --target balance
-    assets/Levels/tune_levels.py [--light | --hard | --summit] [--jobs 8] NUMBER...
+    assets/Levels/tune_levels.py [--jobs 8] [NUMBER...]
 
-Without a word on how hard it should be a level stays what it is called. With --shots only counted shots are found anew, and speeds
-stay. Fights and miners' minutes have speeds of their own. measure_levels.py has to follow."""
+How hard that is stands in the lists below. Without numbers it takes all levels. With --shots only counted shots are found anew, and
+speeds stay. Fights and miners' minutes have speeds of their own. measure_levels.py has to follow."""
 import argparse, re
 from concurrent.futures import ThreadPoolExecutor
 
@@ -15,10 +15,12 @@ from level_tools import CREEPS, DANGER, danger_from, length, line, points_of
 from make_levels import HERE, is_edited, read, write
 from measure_levels import ORDINARY, SLOW, play
 
-WANTED = (.84, .94), (.66, .8), (.48, .68), (.38, .62)  # what a slow hand wins, and an ordinary one, of levels that are called
-                        # nothing, hard, super hard, extremely hard
-LIGHT = .95, 1
-SUMMIT = 3
+# The climb of each ten: one summit, which is often the fight at its end, and one hard level before it.
+SUMMITS = {29, 39, 49, 59, 69, 78, 88, 98, 108, 119, 128, 139, 149, 158, 167, 178, 187, 199, 208, 218}
+HARD = {18, 23, 36, 47, 52, 63, 74, 85, 93, 96, 104, 114, 118, 125, 135, 147, 154, 163, 175, 184, 195, 206, 212, 214, 217}
+# What a slow hand wins, and an ordinary one.
+SUMMIT, STEEP, LIGHT = (.36, .62), (.62, .79), (.94, .99)
+PLAIN = (.85, .95), (.72, .87)  # of the first levels, and of the last ones
 FASTEST = 64, 42, 32    # units in a hundred seconds, with one chain, two, and more: who sees a pair has to hit it
 BEGINNERS = 40          # up to this level it begins to be as hard and as fast as that
 TRIALS = ((1, 1.2), (1, 1), (.75, 1), (1, .8), (.55, 1), (.75, .8), (.55, .8), (.75, .65), (.55, .65), (.4, .8), (.4, .65), (.3, .65))  # speed, start
@@ -51,14 +53,21 @@ def wins(number, seeds, hand):
     return sum(game[0] for game in games) / max(1, len(games))
 
 
-def tuned(number, wanted):
+def wanted(number):
+    if number in SUMMITS or number in HARD:
+        return SUMMIT if number in SUMMITS else STEEP
+    if number % 10 == 1 or number - 1 in SUMMITS:
+        return LIGHT
+    return [first + (last - first) * number / 220 for first, last in zip(*PLAIN)]
+
+
+def tuned(number):
     """The best speed and part of the start, the shots to give, and what slow, ordinary and good hands win with them."""
     file, record = HERE / 'Normal' / f'{number}.txt', read(number)
     if record.get('bossInfos') or record.get('towerMoveType') == 2 or is_edited(file):
         return None
     new = max(0, 1 - number / BEGINNERS)
-    called = min(record.get('difficulty', 0), SUMMIT)
-    slow, ordinary = wanted or WANTED[called]
+    slow, ordinary = wanted(number)
     slow, ordinary = slow + (1 - slow) * new / 2, ordinary + (1 - ordinary) * new / 2
     fastest = FASTEST[min(len(record['pathInfos']), 3) - 1] * (1 - .4 * new)
     best = (-9,)
@@ -112,12 +121,9 @@ def describe(number, shots, speed=None, part=1):
 
 if __name__ == '__main__':
     options = argparse.ArgumentParser()
-    how = options.add_mutually_exclusive_group()
-    for name, shares in ('light', LIGHT), ('hard', WANTED[1]), ('summit', WANTED[SUMMIT]):
-        how.add_argument('--' + name, dest='wanted', action='store_const', const=shares)
     options.add_argument('--shots', action='store_true')
     options.add_argument('--jobs', type=int, default=8)
-    options.add_argument('levels', type=int, nargs='+')
+    options.add_argument('levels', type=int, nargs='*', default=range(10, len(list((HERE / 'Normal').iterdir())) + 1))
     asked = options.parse_args()
     if asked.shots:
         with ThreadPoolExecutor(asked.jobs) as pool:
@@ -128,7 +134,7 @@ if __name__ == '__main__':
         raise SystemExit
     print('level speed start shots   slow  ordinary  good')
     with ThreadPoolExecutor(asked.jobs) as pool:
-        for number, found in zip(asked.levels, pool.map(lambda number: tuned(number, asked.wanted), asked.levels)):
+        for number, found in zip(asked.levels, pool.map(tuned, asked.levels)):
             if found:
                 speed, part, shots, shares = found
                 print(f'{number:5} {speed:5} {part:5.0%} {shots or "":5} ' + ' '.join(f'{share:7.0%}' for share in shares), flush=True)
