@@ -1029,8 +1029,13 @@ def shark():
 
 
 @below(104)
-def links():
-    dressed('Links', 104, '#a0b0d0', '#7888b0', step=12)
+def claw_machine():
+    """A glass case with an awning, a slot for coins, and a stick."""
+    case, awning = [(-2.62, -3.95), (-2.62, 3.4), (2.62, 3.4), (2.62, -3.95)], [(-2.75, 4.15), (2.75, 4.15), (2.75, 3.3), (-2.75, 3.3)]
+    frame = lambda x, y: abs(x) > 2.45 or y < -3.45
+    shine = lambda x, y: .1 < (x + y * .6) % 3.4 < .55 or .75 < (x + y * .6) % 3.4 < .9
+    lay('ClawMachine', [case, awning], parts(
+        ('#fff4e4', both(within(awning), lambda x, y: (x + 9) % 1.1 < .55)), ('#ff5868', within(awning)), ('#302040', lambda x, y: .9 < x < 1.5 and -3.75 < y < -3.65), ('#ffd848', oval(-1.2, -3.68, .17)), ('#ffd848', oval(-.7, -3.68, .17)), ('#f04c88', frame), ('#a8dcf4', shine), rest='#78b8e4'), '#702058', .92)
 
 
 @below(105)
@@ -1230,8 +1235,12 @@ def sleigh():
     end = next(i for i, (x, y) in enumerate(at) if x > 1.45 and y < -.2)
     runner = strip(at[end:], .46)
     posts = [[(x - .1, -.2), (x - .1, -1.2), (x + .1, -1.2), (x + .1, -.2)] for x in (-1.0, .6)]
+    presents = ''.join(f'<path d="{way([(x, y), (x, y + high), (x + wide, y + high), (x + wide, y)])}" fill="{color}" stroke="{shade(color, -.45)}" stroke-width="6" stroke-linejoin="round"/>'
+                       + ink(ribbon, 11, [(x + wide / 2, y + .03), (x + wide / 2, y + high - .03)], [(x + .04, y + high / 2), (x + wide - .04, y + high / 2)])
+                       + ink(ribbon, 9, [(x + wide / 2 + side * .22, y + high + .16) if k else (x + wide / 2, y + high) for k, side in ((0, 1), (1, -1), (1, -.4), (0, 1), (1, .4), (1, 1), (0, 1))])
+                       for x, y, wide, high, color, ribbon in ((-.55, 1.5, .75, .75, '#5c98e8', '#ffe070'), (.22, 1.45, .8, .62, '#f05868', '#fff4e0'), (.02, 2.36, .62, .5, '#58b878', '#ffe070')))
     lay('Sleigh', [*posts, runner, at[:end] + [(2.2, .6), (2.3, 2.0)]], parts(
-        ('#ffc850', within(runner)), *(('#c88838', within(post)) for post in posts), ('#fffaf0', band(at[:60], .62)), ('#ffe080', lambda x, y: abs(y - .12 - .05 * math.cos(x * 8)) < .08), ('#ffe080', within(star(-1.35, 1.35, .32))), rest='#e8606c'), '#80384c', .92)
+        ('#ffc850', within(runner)), *(('#c88838', within(post)) for post in posts), ('#fffaf0', band(at[:60], .62)), ('#ffe080', lambda x, y: abs(y - .12 - .05 * math.cos(x * 8)) < .08), ('#ffe080', within(star(-1.35, 1.35, .32))), rest='#e8606c'), '#80384c', .92, free=presents)
 
 
 @below(134)
