@@ -433,7 +433,7 @@ lamp = '<defs><radialGradient id="lamp" gradientUnits="userSpaceOnUse" cx="0" cy
 draw('Deep', [sea], '#fff0', '#fff0', lamp + rect(-4.8, 1.6, 9.6, 7, 'url(#lamp)'), 1, smooth=True)
 lay('Slide', ellipse(1.2, -2.4, 1.25, .7, '#ffffff') + ellipse(1.2, -2.4, 1.1, .58, '#40b8f0') + ''.join(strokes('#5c78a8', 9, [(x, y), (x, -3.3)]) for x, y in ((-2.35, 3.1), (-1.8, 2.7))) + strokes('#5c78a8', 6, *([(-2.35, y / 2), (-1.8, y / 2)] for y in range(-6, 6)))
     + ''.join(strokes(color, width, road(142)) for color, width in (('#d07818', 58), ('#ffc840', 50))))
-TUBES = ((1.5, 1.2), (.45, 2.8)), ((-1.35, -1.95), (-1.35, -.25))
+TUBES = ((1.85, 1.5), (1.05, 2.95)), ((-1.65, -1.75), (-1.65, -.45))
 lay('Tubes', ''.join(band(142, color, width, *ends) for ends in TUBES for color, width in (('#a83068', 50), ('#f868a8', 42))) + ''.join(strokes('#ffb0d4', 7, *[line for line in ties(142, .42, .28) if any(math.dist((line[0][0] + line[1][0], line[0][1] + line[1][1]), (x / UNIT * 2, -y / UNIT * 2)) < .3 for ends in TUBES for x, y in part(142, *ends)[1:-1])])), 1)
 lay('BobRun', strokes('#5c84c8', 76, road(38)) + strokes('#c4e0ff', 64, road(38)))
 lay('Moat', glow(60, '#8c2c18', 1.16) + glow(60, '#ff8a24', .98))
