@@ -123,8 +123,9 @@ draw('Manta', [manta], '#5878d8', '#34489c', ''.join(fill('#dce8ff', around(*((w
      .9, under=''.join(fill('#5878d8', around(*((way * x, y) for x, y in line(horn, 6)))) for way in (-1, 1)), room=70)
 hooks = [[at for at in part(156, (-2.8, 2.7), (-1.25, -1.6)) if at[1] > .6 * UNIT], [at for at in part(156, (2.8, 2.7), (1.25, -1.6), 1) if at[1] > .6 * UNIT]]
 draw('Boat', [around((-3.7, 5), (3.7, 5), (3.7, -4.6), (-3.7, -4.6))], '#fff0', '#fff0', ''.join(strokes(color, width, *([(x / UNIT, -y / UNIT) for x, y in hook] for hook in hooks)) for color, width in (('#34506c', 70), ('#e0ecf8', 60)))
-    + rect(-.9, 4.9, 1.8, 1.0, '#ffffff', EDGE) + rect(-.6, 4.65, 1.2, .4, '#5cb4f0') + f'<path d="{path(around((-3.2, 4.1), (3.7, 4.3), (3.0, 2.75), (-3.0, 2.75)))}" fill="#d8603c" {EDGE}/>'
-    + strokes('#fff0d0', 9, [(-3.1, 3.95), (3.5, 4.1)]) + strokes('#7c2c28', 7, arc(0, 3.35, .4, .3, 200, 340)), smooth=True)
+    + rect(.55, 5.0, .62, .8, '#f0505c', EDGE) + rect(.55, 4.82, .62, .2, '#ffffff') + rect(-1.5, 4.62, 2.0, .6, '#fff4e0', EDGE) + ''.join(ellipse(x, 4.33, .15, .15, '#5cc8f8', EDGE) for x in (-1.1, -.5, .1))
+    + f'<path d="{path(around((-3.45, 4.2), (3.75, 4.4), (3.2, 3.3), (2.5, 2.75), (-2.4, 2.75), (-3.1, 3.2)))}" fill="#f0f4ff" {EDGE}/>' + area('#e04050', (-3.1, 3.2), (3.15, 3.25), (2.5, 2.78), (-2.4, 2.78))
+    + area('#8c2c3c', (-1.3, 2.76), (1.6, 2.76), (1.2, 2.5), (-1.0, 2.5)) + strokes('#3c5ca0', 10, [(-3.3, 3.98), (3.5, 4.14)]) + ''.join(ellipse(x, 3.6, .21, .21, '#5cc8f8', EDGE) for x in (-2.2, 2.2)) + strokes('#7c2c28', 7, arc(0, 3.45, .4, .25, 200, 340)), 1, smooth=True)
 lay('Cat', ''.join(area(color, *((way * x, y) for x, y in ear)) for color, ear in (('#5c3018', ((.35, 3.45), (1.42, 4.25), (1.6, 2.75))), ('#ff9c68', ((.5, 3.45), (1.36, 4.1), (1.5, 2.85))), ('#ffb8b8', ((.85, 3.4), (1.28, 3.82), (1.32, 3.15)))) for way in (-1, 1))
     + ellipse(0, 2.6, 1.55, 1.12, '#ff9c68', EDGE) + strokes('#c85030', 11, [(0, 3.66), (0, 3.3)], [(-.35, 3.6), (-.3, 3.3)], [(.35, 3.6), (.3, 3.3)])
     + strokes('#fff4e0', 5, *([(way * 1.0, 2.45 + .12 * i), (way * 2.2, 2.35 + .3 * i)] for way in (-1, 1) for i in (-1, 0, 1)))
