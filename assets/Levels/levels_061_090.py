@@ -130,7 +130,7 @@ LEVELS = {
     80: level(path(softened(ANCHOR), 'R2 B2 coin bomb coin2 Y2 G2 R2 coin3 bomb coin3 B2 Y2 G2 ' * 7, start=30), target=treasure(), shots=40, endless=True, speed=64, mapItems=shape('SteelAnchor')),
 
     # Desert. What climbs this palm falls from its left frond, and then from its right one. Coconuts lie between: they crack at the first hit and show their colour.
-    81: level(path(PALM, ' cask '.join(mixed('RBY', 11, 2.1, part) for part in range(5)) + ' cask Y3' + ' R3 B3' * 4, start=13), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=48, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
+    81: level(path(PALM, ' cask '.join(mixed('RBY', 11, 2.1, part) for part in range(6)) + ' cask Y3' + ' R3 B3' * 4, start=13), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=34, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
     # The cobra guards her stones, and arrows fly at her: two good shots, and the next one falls. She strikes when all in sight is gone, and holds the last ones the tightest.
     82: level(path(COBRA, ' S '.join([f'{a}3 {b}3' for a, b in ('RB', 'YR', 'BY')] + [mixed('RBY', 7, 2.4, i) for i in range(3)] + [mixed('RBY', 7, 2, i) for i in range(6)]), start=11, rush=26), target=collect(S=9), gun=(0, -3.3), tunnels=(.58,),
               extraPropInfos=tokens('arrows'), speed=26, mapItems=shape('Cobra')),
