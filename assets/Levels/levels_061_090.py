@@ -100,7 +100,7 @@ LEVELS = {
     69: level(path(STAG_BEETLE, f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 44, 1.7)} R3 B4 G3', start=13, rush=23), path(flip(STAG_BEETLE), f'{mixed("YRB", 24, 2.6, 2)} {mixed("RBGY", 44, 1.7, 2)} Y3 R4 B3', start=10, rush=23), gun=[(0, -1.9), (0, 2.95)], shots=62, speed=39,
               mapItems=shape('StagBeetle') + eyes((-.72, .82, .7), (.72, .82, .7))),
     # Thornback has a garden now. He throws his seeds over the fence, and the gun looks through between its boards.
-    70: level(path(FENCE, acts=rising('RYGB'), start=17, rush=19), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 6, (-1.55, 2.5), (1.55, 2.5))], seconds=140, speed=27, mapItems=shape('Fence')),
+    70: level(path(FENCE, acts=rising('RYGB'), start=17, rush=20), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 7, (-1.55, 2.5), (1.55, 2.5))], seconds=140, speed=27, mapItems=shape('Fence')),
 
     # The big wave breaks, and at once a second one, right over the surfer: what the first has swallowed comes out of the second. Shells open at the first hit and go at the second.
     71: level(path(BREAKERS, ' '.join(f'{w} {mixed("RBGY", 9, 2.4, i)}' for i, w in enumerate(['shell', 'shell', 'bubble2', 'shell', 'shell', 'shell', 'bubble2', 'shell', 'shell', 'shell'])), start=12, rush=19),

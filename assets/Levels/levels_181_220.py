@@ -180,7 +180,7 @@ LEVELS = {
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGYP', 9, 2.4, part + first) for part in range(8)), start=10) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-2.0, -.9), (2.0, -.9)],
               target=collect(ring=11), speed=13, mapItems=shape('WhaleTail')),
     # Inky folds his arms, and the gun is in them. When he is hurt he calls for his friends: Thornback sends grass, the Dune King sand, Frostpaw ice, and Cinder lava.
-    200: anew(110, *(path(arm, acts=friends(side), start=8, rush=12) for side, arm in enumerate((INKYS_ARM, flip(INKYS_ARM)))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 5, (1.7, 2.65), (-1.7, 2.65))], seconds=140, speed=13,
+    200: anew(110, *(path(arm, acts=friends(side), start=8, rush=12) for side, arm in enumerate((INKYS_ARM, flip(INKYS_ARM)))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 5, (1.7, 2.65), (-1.7, 2.65))], seconds=160, speed=13,
               mapItems=shape('Arms')),
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
@@ -207,7 +207,7 @@ LEVELS = {
     # Somebody holds a magnifying glass over the desert: all is as big as melons, and nobody misses. But the way is short.
     209: anew(29, path(MELONS, ' '.join(f'sand2 {mixed("RBGY"[:3 + i // 5], 8, 2.4, i)}' for i in range(11)), start=9), gun=(0, -1.75), target=collect(sand=14), extraPropInfos=tokens('back'), speed=19, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('Lens')),
     # A duel: the Dune King has walled himself in with the gun. Nothing stands between them, but each shot at him lets the wall grow.
-    210: anew(30, path(PRISON, acts=rising('YRBGP'), start=12, rush=22), gun=(0, -.9), bosses=[boss('duneking', (0, 1.2), 13, (0, -3.05))], seconds=120, speed=27,
+    210: anew(30, path(PRISON, acts=rising('YRBGP'), start=12, rush=22), gun=(0, -.9), bosses=[boss('duneking', (0, 1.2), 15, (0, -3.05))], seconds=120, speed=27,
               mapItems=shape('Wall')),
 
     # Lava. Something stirs in an egg: the chain rolls in, and a small dragon looks out between the shells.
