@@ -127,7 +127,7 @@ LEVELS = {
     # A sleigh with a knot around its load. One yellow ball in the middle of it, and all the presents tumble down: red ones and blue ones are wanted.
     133: anew(33, path(SLEIGH, domino('YBR') + ' ' + ' '.join(f'{mixed("RBOY" if i else "RBY", 16, 2.5 - .12 * i, i)} {a}2+vine {b}3 {a}2+vine' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=10, rush=24), towerBallInfos=given('YRB'), target=collect(R=36, B=36), speed=48, mapItems=shape('Sleigh')),
     # A medal: gold hangs on its ribbon, and poor ore rolls around the miner. Fairies are shut up in there; let off the cracker between them, and each brings a coin.
-    134: anew(34, path(MEDAL[0], 'coin5 R ' * 30, start=7), path(MEDAL[1], 'R2 coin B2 fairy:B2 bomb fairy:G2 G2 S Y2 ' * 12, start=20), gun=(0, -1.0), mines=40, speed=70, mapItems=shape('Medal')),
+    134: anew(34, path(MEDAL[0], 'coin R3 B3 ' * 20, start=7), path(MEDAL[1], 'R2 coin B2 fairy:B bomb fairy:G G2 S Y2 ' * 12, start=20), gun=(0, -1.0), mines=40, speed=70, mapItems=shape('Medal')),
     # Hockey: three snowmen keep the goal, and the gun is the puck.
     135: anew(35, path(HOCKEY_STICK, ' '.join(f'{mixed("RBGY"[:3 + (i > 0)], 12, 2.7 - .15 * i, i)} {c}2+snow' for i, c in enumerate('RBYGRBYG')), start=10, rush=15), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
               snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=64, speed=24, mapItems=shape('HockeyStick')),
