@@ -862,13 +862,15 @@ def cobra():
 
 
 @below(83)
-def vulture():
-    """It looks down on whoever stands there."""
-    body = soft((0, 3.9), (1.6, 3.7), (2.6, 2.6), (2.6, .9), (1.6, -.1), (0, -.2), (-1.6, -.1), (-2.6, .9), (-2.6, 2.6), (-1.6, 3.7))
-    wings = [[(side * x, y) for x, y in ((1.5, 3.7), (2.7, 3.3), (3.05, 2.0), (3.05, -2.3), (2.75, -1.6), (2.6, -2.6), (2.25, -1.5), (2.05, -2.2), (1.75, -1.0), (1.5, -1.5), (1.2, 0))] for side in (1, -1)]
-    ruff = [(x * (1.15 + .12 * (i % 2)), .1 + y * (.5 + .07 * (i % 2))) for i, (x, y) in enumerate(around((0, 0), 1, 1, 0, 345, 23))]
-    neck = strip([(0, .3), (0, -1.3)], .45)
-    lay('Vulture', [*wings, body, neck, ruff], parts(('#fff4e0', within(ruff)), ('#f09c98', within(neck)), ('#b0a4f0', both(within(body), lambda x, y: round(y / .1 + abs(math.sin(x * 5)) * 2) % 6 == 0)), ('#8478cc', within(body)), rest='#5c50a0'), '#28204c', .95)
+def pinball():
+    """Two bumpers, a star, slings above the flippers, and their lamps."""
+    table = [*around((1.55, 2.8), 1.5, 1.5, 90, 0, 12), (3.05, -4.1), (-3.05, -4.1), *around((-1.55, 2.8), 1.5, 1.5, 180, 90, 12)]
+    bumpers = [(-1.25, 2.25), (.8, 1.2)]
+    rings = [(color, oval(x, y, size)) for size, color in ((.16, '#ffffff'), (.34, '#ff5868'), (.44, '#ffffff'), (.56, '#ffc840')) for x, y in bumpers]
+    slings = [('#ff5868', within([(side, y), (side, y - .95), (side + way * .85, y - .75)])) for side, y, way in ((-2.75, -1.55, 1), (2.05, -1.35, -1))]
+    lamps = [('#ffe478', oval(x, y, .12)) for x, y in ((-2.1, .2), (-1.5, .3), (-.9, .35), (-.3, .5), (.5, -.95), (1.0, -.95), (1.5, -.85), (2.0, -.6))]
+    lay('Pinball', [table], parts(
+        *rings, *slings, *lamps, ('#ffc840', within(star(-.1, 2.95, .5))), ('#3c3c84', lambda x, y: x > 2.12 and y < 2.0), ('#e04c78', lambda x, y: y < -2.9 - .12 * abs(x)), ('#38a0c8', lambda x, y: math.sin(math.atan2(y + 4, x) * 18) > 0), rest='#3088b4'), '#ffc840', .95)
 
 
 @below(84)
@@ -906,12 +908,14 @@ def hourglass():
 
 @below(88)
 def scorpion():
-    tail, claws = strip(road(88), .5), [strip(road(88, curve=side), .46) for side in (1, 2)]
-    legs = [strip([(side * .6, y), (side * 1.5, y + .3), (side * 2.1, y - .25)], .12) for side in (1, -1) for y in (1.1, .6)]
-    body = ring(0, .45, .95, .85)
+    """Its sting hangs over its own face."""
+    tail, claws = strip(stretch(88, (1.0, 1.1), (-.9, 2.25)), .5), [strip(stretch(88, (-1.35, -3.2), (-1.1, .55)), .48), strip(road(88, curve=1), .48)]
+    legs = [strip([(side * .9, y), (side * 1.9, y + .35), (side * 2.45, y - .3)], .13) for side in (1, -1) for y in (1.0, .45)]
+    body, sting = ring(0, .35, 1.45, 1.2), soft((-1.3, 2.7), (-.7, 2.85), (-.1, 2.5), (.35, 1.6), (-.35, 1.95), (-1.0, 1.85))
+    pincers = [soft((side * 1.0, -2.75), (side * 1.9, -2.45), (side * 3.1, -1.9), (side * 3.2, -3.0), (side * 2.4, -3.85), (side * .95, -3.85), (side * 1.9, -3.3)) for side in (1, -1)]
     at = road(88)
     joint = lambda x, y: min((math.dist((x, y), place), i) for i, place in enumerate(at))[1] % 7 == 0
-    lay('Scorpion', [tail, *claws, *legs, body], parts(('#ffb068', both(within(tail), joint)), rest='#e4583c'), '#682430', .92)
+    lay('Scorpion', [tail, *claws, *pincers, *legs, body, sting], parts(('#ffd860', within(sting)), ('#ffb068', both(within(tail), joint)), rest='#e4583c'), '#682430', .92)
 
 
 @below(89)
@@ -943,8 +947,10 @@ def jacket():
     left, right = road(93), road(93, curve=1)
     seam = line(nodes_of([(0, -4.15), (1.6, -4.15), (2.6, -4.12), (3.05, -3.75), (3.0, -1.5), (2.95, .5), (3.1, 2.6), (3.0, 3.3), (2.7, 3.7), (2.25, 3.8)]), 6)
     fronts = [left + [(-x, y) for x, y in seam], right + seam]
-    lay('Jacket', [*fronts, left + right[::-1]], parts(
-        ('#ffd860', lambda x, y: abs(x) > 1.2 and abs(y + 2.6) < .1 and abs(x) < 2.4), ('#c83848', lambda x, y: abs(x) < .07 and y < -2.8), ('#ff5848', within(fronts[0])), ('#ff5848', within(fronts[1])), ('#ffffff', rows_of_wool('x', 'x', ' ', ' ', ' ', ' ')), rest='#6ca4dc'), '#604060', .9)
+    fur = soft((0, 4.0), (1.6, 4.05), (2.75, 4.25), (3.1, 3.8), (2.7, 3.4), (1.4, 3.35), (0, 3.25), (-1.4, 3.35), (-2.7, 3.4), (-3.1, 3.8), (-2.75, 4.25), (-1.6, 4.05))
+    flake = [band([(1.85 - .42 * math.cos(a), -3.5 - .42 * math.sin(a)), (1.85 + .42 * math.cos(a), -3.5 + .42 * math.sin(a))], .1) for a in (0, math.pi / 3, 2 * math.pi / 3)]
+    lay('Jacket', [*fronts, left + right[::-1], fur], parts(
+        ('#fff4e4', within(fur)), *(('#ffffff', ray) for ray in flake), ('#ffd860', lambda x, y: abs(x) > 1.2 and abs(y + 2.6) < .1 and abs(x) < 2.4), ('#c83848', lambda x, y: abs(x) < .07 and y < -2.8), ('#ff5848', within(fronts[0])), ('#ff5848', within(fronts[1])), ('#ffffff', rows_of_wool('x', 'x', ' ', ' ', ' ', ' ')), rest='#6ca4dc'), '#604060', .9)
 
 
 @below(94)
@@ -955,14 +961,10 @@ def gingerbread_man():
 
 
 @below(95)
-def scarf():
-    """A snowman wears it."""
-    knitted = [strip(road(95), .48)]
-    at = road(95)
-    stripe = lambda x, y: min((math.dist((x, y), place), i) for i, place in enumerate(at))[1] // 8 % 3
-    lay('Scarf', [ring(0, 2.15, 1.9, 1.35), *knitted], parts(
-        ('#ff9440', within([(-.08, 2.22), (.75, 1.98), (-.08, 1.8)])), ('#303858', band(bow_of(0, 1.75, .6, .35, 200, 340), .1)), ('#ffffff', lambda x, y: not within(knitted[0])(x, y)),
-        ('#ffffff', lambda x, y: stripe(x, y) == 1), ('#60a8e8', lambda x, y: stripe(x, y) == 2), rest='#ff6450'), '#584878', .9)
+def snowman():
+    """Two balls of snow under what rolls, and his hat."""
+    hat, brim = [(-1.5, 1.9), (-1.5, 3.75), (1.5, 3.75), (1.5, 1.9)], ring(0, 1.85, 2.15, .42)
+    lay('Snowman', [ring(0, -3.1, 2.65, 1.6), ring(0, .2, 2.75, 2.2), hat, brim], parts(('#5c4088', within(hat)), ('#5c4088', within(brim)), rest='#ffffff'), '#88a4d0', .95)
 
 
 @below(96)
@@ -1016,13 +1018,13 @@ def maelstrom():
     def color(x, y):
         far, turn = math.hypot(x / 2.75, (y + .3) / 3.75), math.atan2(y + .3, x)
         return ('#e4fbff', '#58c0f0', '#3c98e0', '#3c98e0', '#2c70c0')[int((far * 9 + turn * 5 / math.tau) % 5)]
-    x, y = -2.0, -3.75
+    x, y = -1.8, -3.75
     duck = soft((x - .35, y), (x - .6, y - .3), (x - .45, y - .7), (x + .2, y - .8), (x + .65, y - .55), (x + .7, y - .15), (x + .25, y - .25), (x + .25, y + .05), (x + .05, y + .4), (x - .35, y + .4))
     bill = soft((x - .4, y + .2), (x - .75, y + .15), (x - .7, y - .05), (x - .38, y - .05))
     plug, chain = [(1.5, 3.2), (1.65, 3.65), (2.25, 3.65), (2.4, 3.2)], [(1.95 - .1 * i, 3.8 + .1 * math.sin(i * .9)) for i in range(13)]
     lay('Maelstrom', [ring(0, -.3, 2.75, 3.75)], color, '#1c4888', .8, room=.7, free=ink('#f0f4ff', 9, chain)
         + f'<path d="{way(plug)}" fill="#ff6878" stroke="#80203c" stroke-width="7" stroke-linejoin="round"/>' + f'<path d="{way(bill)}" fill="#ff8c30" stroke="#a04c10" stroke-width="6"/><path d="{way(duck)}" fill="#ffdc40" stroke="#a07018" stroke-width="7"/>'
-        '<circle cx="-218" cy="358" r="8" fill="#302030"/>')
+        '<circle cx="-198" cy="358" r="8" fill="#302030"/>')
 
 
 @below(102)
@@ -1048,8 +1050,13 @@ def shark():
 
 
 @below(104)
-def links():
-    dressed('Links', 104, '#a0b0d0', '#7888b0', step=12)
+def claw_machine():
+    """A glass case with an awning, a slot for coins, and a stick."""
+    case, awning = [(-2.62, -3.95), (-2.62, 3.4), (2.62, 3.4), (2.62, -3.95)], [(-2.75, 4.15), (2.75, 4.15), (2.75, 3.3), (-2.75, 3.3)]
+    frame = lambda x, y: abs(x) > 2.45 or y < -3.45
+    shine = lambda x, y: .1 < (x + y * .6) % 3.4 < .55 or .75 < (x + y * .6) % 3.4 < .9
+    lay('ClawMachine', [case, awning], parts(
+        ('#fff4e4', both(within(awning), lambda x, y: (x + 9) % 1.1 < .55)), ('#ff5868', within(awning)), ('#302040', lambda x, y: .9 < x < 1.5 and -3.75 < y < -3.65), ('#ffd848', oval(-1.2, -3.68, .17)), ('#ffd848', oval(-.7, -3.68, .17)), ('#f04c88', frame), ('#a8dcf4', shine), rest='#78b8e4'), '#702058', .92)
 
 
 @below(105)
@@ -1163,20 +1170,23 @@ def bomb():
 
 
 @below(117)
-def heart_ring():
-    heart = soft((0, 3.15), (.75, 3.75), (1.75, 3.6), (2.15, 2.85), (1.4, 1.95), (0, 1.2), (-1.4, 1.95), (-2.15, 2.85), (-1.75, 3.6), (-.75, 3.75))
-    band_below, sparks = [strip(road(117, 0, 42, curve), .5) for curve in (0, 1)], [star(x, y, size, 4, .3) for x, y, size in ((2.35, 3.75, .4), (-2.45, 3.6, .3), (2.6, 2.2, .2))]
-    lay('HeartRing', [*band_below, heart, *sparks], parts(
-        ('#ffd0d8', band(bow_of(-1.2, 2.95, .6, .5, 95, 175), .16)), ('#f04868', within(heart)), *(('#ffffff', within(spark)) for spark in sparks), rest='#ffc840'), '#70502c', .92)
+def alarm_clock():
+    """The gun is its hand."""
+    rim, face = ring(0, -.5, 2.45), oval(0, -.5, 1.4)
+    bells = [[(side * x, y) for x, y in soft((.35, 3.55), (1.1, 3.85), (2.1, 3.6), (2.6, 2.8), (2.3, 1.95), (1.2, 1.75), (.4, 2.5))] for side in (-1, 1)]
+    feet = [[(side * x, y) for x, y in ((1.2, -2.3), (1.75, -3.2), (2.25, -2.95), (1.75, -1.9))] for side in (-1, 1)]
+    hours = [[(r * math.sin(a), -.5 + r * math.cos(a)) for r in (1.12, 1.3)] for a in (math.tau * i / 12 for i in range(12))]
+    lay('AlarmClock', [rim, *bells, *feet], parts(
+        *(('#503048', band(hour, .12)) for hour in hours), ('#fff4d0', face), ('#ff5060', within(rim)), *(('#fff0b0', band(bow_of(side * 1.35, 2.75, .5, .5, 60, 120), .14)) for side in (-1, 1)), ('#ffc838', above(1.5)), rest='#d8a040'), '#482838', .95)
 
 
 @below(119)
-def helmet():
-    iron = stretch(119, (-.1, 3.3), (1.25, 1.3), more=[(1.2, 2.4), (.6, 3.1)])
-    plume = strip(stretch(119, (2.1, -1.1), (-.1, 3.3)), .55)
-    lay('Helmet', [plume, iron], parts(
-        ('#302c48', within([(-1.9, 1.25), (.3, 1.0), (.3, .65), (-2.1, .75)])), *(('#302c48', oval(x, y, .11)) for x in (-1.3, -.85, -.4) for y in (-.1, -.55, -1.0)), ('#ffc850', lambda x, y: within(iron)(x, y) and abs(x - .65 - .1 * y) < .12),
-        ('#b8c4dc', within(iron)), rest='#f04848'), '#483850', .92)
+def lava_lamp():
+    glass = mirrored((0, 3.3), (.95, 3.3), (2.45, -1.6), (0, -1.6))
+    cap, foot = [(-.95, 3.3), (-.72, 3.95), (.72, 3.95), (.95, 3.3)], mirrored((0, -1.6), (2.45, -1.6), (1.25, -2.75), (2.1, -4.1), (0, -4.1))
+    blobs = [oval(x, y, *size) for x, y, size in ((-.3, 2.5, (.4, .5)), (.55, 1.6, (.5, .4)), (-.75, .75, (.65, .75)), (.95, .1, (.6, .5)), (-.9, -.95, (.8, .5)), (.7, -1.35, (1.3, .5)))]
+    lay('LavaLamp', [glass, cap, foot], parts(
+        *(('#ffb040', both(within(glass), blob)) for blob in blobs), ('#f04888', within(glass)), ('#fff8d8', lambda x, y: abs(y + 2.75) < .12 or abs(y - 3.35) < .1), rest='#ffc83c'), '#482838', .95)
 
 
 @below(120)
@@ -1206,12 +1216,15 @@ def bulb():
 
 @below(122)
 def chameleon():
+    """Its tongue is where the gun glides."""
     at = road(122)
-    out = next(i for i, (x, y) in enumerate(at) if x > 2 and y > 0)
-    tail = ring(1.0, -.95, 1.1)
-    spots = [(color, oval(x, y, size)) for color, x, y, size in (('#ffb878', .6, 1.6, .26), ('#f098b8', 1.35, 1.15, .24), ('#88c8f0', -.1, 1.3, .22), ('#ffe080', .75, .85, .2), ('#ffb878', 1.75, .5, .17), ('#f098b8', -.35, .5, .17))]
-    lay('Chameleon', [at[out:] + [(-.3, -.1), (.3, .35), (1.1, .45), (1.8, .3)], tail], parts(
-        *spots, ('#50a070', both(oval(1.0, -.95, 1.1), lambda x, y: math.hypot(x - 1.0, y + .95) < .75)), ('#e0f0a0', lambda x, y: y < .6 and x < .9 and y > 0), rest='#78cc80'), '#34604c', .88)
+    out = next(i for i, (x, y) in enumerate(at) if x > 2 and y > -1.8)
+    tail, tongue = ring(1.0, -2.35, 1.1), strip([(-1.55, 1.5), (-1.35, .6), (-1.3, -3.0)], .26)
+    belly = [(-1.5, 1.75), (-.8, 1.7), (-.1, 1.45), (.3, .9), (.45, .1), (.6, -.7), (1.0, -1.4)]
+    feet = [ring(x, y, .48, .24) for x, y in ((.05, .75), (.25, -.45))]
+    spots = [(color, oval(x, y, size)) for color, x, y, size in (('#ffb878', 1.25, .9, .27), ('#f098b8', 1.5, .2, .24), ('#88c8f0', .65, 1.75, .24), ('#ffe080', .95, -.3, .2), ('#ffb878', 1.6, -.75, .19), ('#f098b8', .75, .6, .17))]
+    lay('Chameleon', [tongue, ring(-1.3, -3.0, .8), *feet, at[out:] + belly, tail], parts(
+        ('#a8dc80', oval(-.75, 2.45, .42)), ('#50a070', oval(-.75, 2.45, .56)), *spots, ('#50a070', both(oval(1.0, -2.35, 1.1), lambda x, y: math.hypot(x - 1.0, y + 2.35) < .75)), ('#e0f0a0', band(belly, .5)), ('#f07898', lambda x, y: x < -.45 and y < 1.5), rest='#78cc80'), '#34604c', .9)
 
 
 @below(125)
@@ -1243,8 +1256,12 @@ def sleigh():
     end = next(i for i, (x, y) in enumerate(at) if x > 1.45 and y < -.2)
     runner = strip(at[end:], .46)
     posts = [[(x - .1, -.2), (x - .1, -1.2), (x + .1, -1.2), (x + .1, -.2)] for x in (-1.0, .6)]
+    presents = ''.join(f'<path d="{way([(x, y), (x, y + high), (x + wide, y + high), (x + wide, y)])}" fill="{color}" stroke="{shade(color, -.45)}" stroke-width="6" stroke-linejoin="round"/>'
+                       + ink(ribbon, 11, [(x + wide / 2, y + .03), (x + wide / 2, y + high - .03)], [(x + .04, y + high / 2), (x + wide - .04, y + high / 2)])
+                       + ink(ribbon, 9, [(x + wide / 2 + side * .22, y + high + .16) if k else (x + wide / 2, y + high) for k, side in ((0, 1), (1, -1), (1, -.4), (0, 1), (1, .4), (1, 1), (0, 1))])
+                       for x, y, wide, high, color, ribbon in ((-.55, 1.5, .75, .75, '#5c98e8', '#ffe070'), (.22, 1.45, .8, .62, '#f05868', '#fff4e0'), (.02, 2.36, .62, .5, '#58b878', '#ffe070')))
     lay('Sleigh', [*posts, runner, at[:end] + [(2.2, .6), (2.3, 2.0)]], parts(
-        ('#ffc850', within(runner)), *(('#c88838', within(post)) for post in posts), ('#fffaf0', band(at[:60], .62)), ('#ffe080', lambda x, y: abs(y - .12 - .05 * math.cos(x * 8)) < .08), ('#ffe080', within(star(-1.35, 1.35, .32))), rest='#e8606c'), '#80384c', .92)
+        ('#ffc850', within(runner)), *(('#c88838', within(post)) for post in posts), ('#fffaf0', band(at[:60], .62)), ('#ffe080', lambda x, y: abs(y - .12 - .05 * math.cos(x * 8)) < .08), ('#ffe080', within(star(-1.35, 1.35, .32))), rest='#e8606c'), '#80384c', .92, free=presents)
 
 
 @below(134)
@@ -1265,7 +1282,13 @@ def hare():
 
 @below(135)
 def hockey_stick():
-    lay('HockeyStick', [road(135)], parts(('#5080c8', lambda x, y: x < -.5 and round((x + 9) / .3) % 2 == 0), ('#6c98dc', lambda x, y: x < -.5), ('#e0606c', lambda x, y: 1.0 < y < 1.4), rest='#e0b080'), '#987058', .9)
+    """On its rink."""
+    stick, puck = within(road(135)), oval(-2.2, -2.45, .3, .2)
+    bent = lambda part: math.copysign(abs(part) ** .3, part)
+    rink = [(2.6 * bent(math.cos(a)), -.15 + 4.1 * bent(math.sin(a))) for a in (math.radians(3 * i) for i in range(120))]
+    lay('HockeyStick', [rink], parts(
+        ('#5080c8', lambda x, y: stick(x, y) and x < -.5 and round((x + 9) / .3) % 2 == 0), ('#6c98dc', lambda x, y: stick(x, y) and x < -.5), ('#e0606c', lambda x, y: stick(x, y) and 1.0 < y < 1.4), ('#e0b080', stick),
+        ('#383850', puck), ('#e8707c', lambda x, y: abs(y + 3.1) < .07), ('#78a8e8', lambda x, y: abs(y - 1.3) < .09), ('#e8707c', lambda x, y: 1.1 < math.hypot(x, y + 3.1) < 1.2), rest='#c0e4fc'), '#6088c0', .9)
 
 
 @below(138)
@@ -1287,7 +1310,7 @@ def melon():
 @below(147)
 def beach_bag():
     """Woven of straw, with a strap that runs up both sides."""
-    strap, bag = strip(road(147), .4), soft((-1.9, .15), (0, .05), (1.9, .15), (2.0, -1.8), (1.75, -3.8), (0, -3.95), (-1.75, -3.8), (-2.0, -1.8))
+    strap, bag = strip(stretch(147, (-2.15, -.1), (2.15, .5)), .4), soft((-1.9, .15), (0, .05), (1.9, .15), (2.0, -1.8), (1.75, -3.8), (0, -3.95), (-1.75, -3.8), (-2.0, -1.8))
     weave = lambda x, y: (round((x + 9) / .22) + round((y + 9) / .16)) % 2 == 0
     lay('BeachBag', [strap, bag], parts(
         ('#f06458', within(strap)), ('#ffffff', lambda x, y: abs(y + .15) < .12 or abs(y + 2.35) < .1), ('#30b0a8', lambda x, y: -2.25 < y < -1.65), ('#f0c878', weave), rest='#ffe0a0'), '#8c5030', .92)
@@ -1325,9 +1348,9 @@ def dolphin():
         ('#ffffff', both(within(body), belly)), ('#58a8ff', within(body)), ('#58a8ff', within(snout)), rest='#3078e0'), '#183c84', .95, more=ink('#183c84', 9, [(-2.25, -1.0), (-1.85, -1.05), (-1.5, -.75)]))
 
 
-@below(152)
+@below(157)
 def fish_bowl():
-    bowl, fish = road(152), road(152, curve=1)
+    bowl, fish = road(157), road(157, curve=1)
     tail = soft((.75, -1.2), (1.3, -.75), (1.95, -.2), (2.05, -.6), (1.75, -1.2), (2.05, -1.85), (1.9, -2.25), (1.3, -1.7))
     rim = rounded([(0, 1.75), (1.6, 1.75), (1.6, 1.3), (-1.6, 1.3), (-1.6, 1.75), (0, 1.75)], .2)
     weed = [band([(x + .12 * math.sin(y * 5 + x), y) for y in (-3.1 + i * .15 for i in range(count))], .13) for x, count in ((-1.05, 9), (-.75, 6), (1.0, 6))]

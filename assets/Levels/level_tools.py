@@ -583,7 +583,7 @@ def faults(record):
         found += first('leaves the screen', ((x, y) for x, y in a if abs(x) > side or y > 3.45 * far_off or y < -4 * far_off))
         found += first('has no room for the gun', (p for p in a if near(p, guns, GUN_ROOM)))
         for at in stands_of(record):
-            found += first('has no room for the boss', (p for p in a if all(abs(p[k] - at[k]) < BOSS_ROOM[k] for k in (0, 1))))
+            found += first('has no room for the boss', (p for p in a if math.hypot(*((p[k] - at[k]) / BOSS_ROOM[k] for k in (0, 1))) < 1))
         found += first('has no room for the hole', (p for p in far if near(p, holes, HOLE + BALL)))
         found += first('bends too sharply', (b for a, b, c in zip(a, a[1:], a[2:]) if turn(a, b, c) > .1 / SHARPEST))
         for other in lines[i:]:

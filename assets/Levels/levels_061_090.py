@@ -63,14 +63,15 @@ COCKTAIL = rounded([(-.65, 3.9), (-2.9, 3.9, .4), (-.45, .6, .7), (-.45, -2.0, .
 # Its bandages: two around the head, five around the rest.
 MUMMY = rows([3.25, 2.0, 1.2, .45, -.3, -1.05, -1.95], side=[.75, .75, .8, 1.9, 1.9, 1.8, 1.65, 1.1])
 # From its sting over its back, and one of its claws: all end in its mouth.
-SCORPION = [(1.5, 1.35), (2.3, 1.55), (2.85, 2.4), (2.6, 3.5), (1.6, 4.1), (.3, 4.1), (-1.0, 3.95), (-1.9, 3.3), (-1.75, 2.45), (-.8, 2.1), (-.15, 1.5), (.05, .85), (0, .2)]
-CLAW = [(-1.3, -3.2), (-2.2, -3.3), (-2.85, -2.6), (-2.8, -1.5), (-2.2, -.65), (-1.4, -.2), (-.65, .05), (0, .2)]
+SCORPION = [[(-1.35, -3.2), (-2.2, -3.25), (-2.8, -2.6), (-2.75, -1.6), (-2.25, -.7), (-1.6, -.1), (-1.1, .55), (-.4, 1.0), (.5, 1.1), (1.5, 1.15), (2.4, 1.5), (2.85, 2.3), (2.6, 3.4), (1.7, 4.05), (.4, 4.1), (-1.0, 3.95), (-1.85, 3.3), (-1.6, 2.55), (-.9, 2.25)],
+            [(1.35, -3.2), (2.2, -3.25), (2.8, -2.6), (2.75, -1.6), (2.25, -.75), (1.5, -.35), (.6, -.3)]]
 # Foot, spout, lid, handle, foot.
 MAGIC_LAMP = [(-.8, -2.0), (-1.1, -1.2), (-2.1, -.6), (-2.8, .4), (-3.2, 1.4), *half_circle((-3.2, 1.9), (-2.38, 1.85), -1), (-2.1, 1.25), (-1.5, .95), (-1.0, 1.35), (-.7, 2.1), (0, 2.55), (.7, 2.1), (1.0, 1.35), (1.5, 1.1), (2.2, 1.75), (2.95, 1.6), (3.2, .7), (2.7, -.3), (1.9, -.7), (1.1, -1.2), (.85, -1.8)]
 # Down one jaw, through the throat, and up the other one: each bend is a tooth.
 CROCODILE = rounded([(-2.15, 3.3), (-2.15, 2.6, .4), (-1.3, 2.15), (-2.1, 1.35), (-1.3, .95), (-2.05, .15), (-1.2, -.25), (-1.85, -1.05), (-.85, -1.35), (-.8, -2.2), (.8, -2.2), (.85, -1.35), (1.85, -1.05), (1.2, -.25), (2.05, .15), (1.3, .95), (2.1, 1.35), (1.3, 2.15), (1.9, 2.85)], .35)
-# Round its shoulders, and down its neck.
-VULTURE = [(-2.25, .1), (-2.25, 1.2), (-2.05, 2.4), (-1.2, 3.2), (0, 3.4), (1.2, 3.2), (2.05, 2.4), (2.1, 1.3), (1.3, .6), (.2, .4), (-.8, .6), (-1.45, 1.3), (-1.4, 2.1), (-.8, 2.55), (-.2, 2.3), (0, 1.5), (0, .4), (0, -.5), (0, -1.2)]
+# Up the lane on the right, around two bumpers, and between both flippers.
+PINBALL = [(2.62, -3.5), (2.62, -2.0), (2.62, -.3), (2.62, 1.4), (2.45, 2.8), (1.5, 3.65), (0, 3.8), (-1.5, 3.65), (-2.45, 2.8), (-2.5, 1.7), (-1.75, .95), (-.7, 1.1), (-.1, 1.9), (.75, 2.4), (1.6, 1.9), (1.75, .9), (1.3, .05), (.2, -.25),
+           (-1.0, -.3), (-1.9, -.7), (-1.85, -1.5), (-.9, -1.75), (-.1, -2.1), (0, -2.9)]
 # Two ways cross in the thicket.
 THICKET = softened([(-2.1, 2.9), (-1.4, 2.6), (-.75, 1.9), (0, .9), (.75, -.1), (1.45, -.75), (2.1, -.3), (2.25, .8), (2.2, 2.0), (1.75, 2.75), (1.05, 2.5), (.5, 1.7), (0, .9), (-.5, .1), (-1.2, -.5), (-2.0, -.5), (-2.25, -1.3), (-1.6, -1.95), (-.5, -1.85), (.6, -1.75), (1.7, -1.85)])
 # ---- Levels: each has one idea
@@ -123,31 +124,31 @@ LEVELS = {
     # A puffer fish: a small one at first. Then it blows itself up, and has spikes all around. Two colours are wanted out of it.
     78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 1.9), mixed('RBYGP', 60, 1.6)), start=12, rush=33), gun=(0, -3.15), target=collect(B=32, R=32), speed=56, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
     # Inky has gone ashore and lies in a hammock, and it swings: what reaches its right edge comes back at the left one. Cut through its ropes.
-    79: level(path(HAMMOCK, acts=rising('BRYG'), start=11, rush=14), bosses=[boss('inky', (0, 2.75), 6, (1.7, -1.7))], seconds=145, speed=13,
+    79: level(path(HAMMOCK, acts=rising('BRYG'), start=11, rush=14), bosses=[boss('inky', (0, 2.75), 5, (1.3, 2.85), (-1.3, 2.85), (1.7, -1.7))], seconds=160, speed=13,
               mapItems=shape('Hammock') + pictures('Beach_Palm', (-2.3, 3.0, .6), (2.3, 3.0, .6))),
     # An anchor has torn up a wreck: its powder lies among the gold, and 40 shots are left. Which barrel has most around it?
     80: level(path(softened(ANCHOR), 'R2 B2 coin bomb coin2 Y2 G2 R2 coin3 bomb coin3 B2 Y2 G2 ' * 7, start=30), target=treasure(), shots=40, endless=True, speed=64, mapItems=shape('SteelAnchor')),
 
     # Desert. What climbs this palm falls from its left frond, and then from its right one. Coconuts lie between: they crack at the first hit and show their colour.
     81: level(path(PALM, ' cask '.join(mixed('RBY', 11, 2.1, part) for part in range(5)) + ' cask Y3' + ' R3 B3' * 4, start=13), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=48, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
-    # The cobra guards her stones, and arrows fly at her: two good shots, and the next one falls. She strikes when all in sight is gone.
-    82: level(path(COBRA, ' S '.join([f'{a}3 {b}3' for a, b in ('RB', 'YR', 'BY')] + [mixed('RBY', 6, 2.6, i) for i in range(2)] + [mixed('RBY', 8, 2, i) for i in range(6)]), start=11, rush=26), target=collect(S=8), gun=(0, -3.3), tunnels=(.58,),
-              extraPropInfos=tokens('arrows'), speed=32, mapItems=shape('Cobra')),
-    # A vulture circles above the gun for long, and then it dives: round its shoulders, and straight down its neck.
-    83: level(path(VULTURE, f'{mixed("RBY", 20, 2.4)} {mixed("RBGY", 34, 2)} {mixed("RBGY", 20, 1.8, 2)}' + ' R3 B3' * 4, start=25), gun=(0, -3.4), speed=50, cameraScale=1.15, mapItems=shape('Vulture')),
+    # The cobra guards her stones, and arrows fly at her: two good shots, and the next one falls. She strikes when all in sight is gone, and holds the last ones the tightest.
+    82: level(path(COBRA, ' S '.join([f'{a}3 {b}3' for a, b in ('RB', 'YR', 'BY')] + [mixed('RBY', 7, 2.4, i) for i in range(3)] + [mixed('RBY', 7, 2, i) for i in range(6)]), start=11, rush=26), target=collect(S=9), gun=(0, -3.3), tunnels=(.58,),
+              extraPropInfos=tokens('arrows'), speed=26, mapItems=shape('Cobra')),
+    # Somebody has left a pinball table in the desert, and the gun is both flippers: what bounces off its bumpers explodes, and who sweeps it clean has won a multiball.
+    83: level(path(PINBALL, f'{mixed("RBY", 26, 2.6)} {" bomb ".join(mixed("RBGY", 11, 2, i) for i in range(5))}' + ' R3 B3' * 4, start=31, rush=45), gun=[(-1.45, -3.3), (1.45, -3.3)], speed=64, cameraScale=1.15, bare=[(0, 0, 9)], mapItems=shape('Pinball')),
     # A mummy unwraps itself, and sand falls out of its bandages: a little at first, then comes a sandstorm. Tokens of thunder strike into it.
-    84: level(path(MUMMY, acts=(' sand2 '.join(mixed('RBY', 9, 2.8, i) for i in range(3)), ' sand2 '.join(mixed('RBGY', 8, 2, i) for i in range(4)), ' '.join(f'sand3 {mixed("RBGYP", 9, 1.8, i)}' for i in range(7))), start=18, rush=37), target=collect(sand=21), extraPropInfos=tokens('thunder'), speed=64, mapItems=shape('Mummy') + eyes((-.38, 2.62, .85), (.38, 2.62, .85))),
+    84: level(path(MUMMY, acts=(' sand2 '.join(mixed('RBY', 9, 2.8, i) for i in range(3)), ' sand2 '.join(mixed('RBGY', 8, 2, i) for i in range(4)), ' '.join(f'sand3 {mixed("RBGYP", 9, 1.8, i)}' for i in range(7))), start=22, rush=37), target=collect(sand=21), extraPropInfos=tokens('thunder'), speed=64, mapItems=shape('Mummy') + eyes((-.6, 2.62, .8), (.02, 2.62, .8))),
     # A carpet is one pattern, and the gun sits in its heart. The first two balls are the right ones: each brings down 22, if it finds the middle.
     85: level(path(CARPET, f'{domino("OPGYBR")} {domino("GBYROP")} {mixed("RGYB", 16, 2.2)} {domino("YBRG")} {mixed("RGYPB", 26, 1.8)} {domino("BRGY")} R3 Y3 R3 Y3', start=40), gun=(0, 0), gunStartAngle=-22, towerBallInfos=given('OG YB'), speed=64, shots=100, mapItems=shape('Carpet')),
     # A camel drinks for a long way: blue is wanted, and the first waterhole is large. Each next one is smaller and farther off, and wisps lead it astray.
-    86: level(path(softened(CAMEL), mixed('RYG', 5, 2) + ' ' + ' wisp2 '.join(f'B{water} {mixed("RYG", way, 2.2, water)}' for water, way in ((13, 8), (9, 11), (7, 13), (5, 15), (4, 16), (4, 16), (4, 16), (4, 16))), start=23), tunnels=(.585, .745), target=collect(B=48), towerBallInfos=given('BRBY'), gunStartAngle=137, speed=46, mapItems=shape('Camel')),
+    86: level(path(softened(CAMEL), mixed('RYG', 5, 2) + ' ' + ' wisp2 '.join(f'B{water} {mixed("RYG", way, 2.2, water)}' for water, way in ((13, 8), (9, 11), (7, 13), (5, 15), (4, 16), (4, 16), (4, 16), (4, 16))), start=23), tunnels=(.585, .745), target=collect(B=48), towerBallInfos=given('BRBY'), gunStartAngle=137, speed=64, mapItems=shape('Camel')),
     # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.
-    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=15, rush=28), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=38, creeps=.6, mapItems=shape('Hourglass')),
-    # A scorpion: what its claws catch is soon eaten. But the crystals come down its tail, and they are what is wanted.
-    88: level(path(softened(SCORPION), ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG", 5, 3, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB', 'RG', 'BR', 'GB', 'RG', 'BR'])), start=12),
-              *(path(claw, mixed('RBG', 34, 2.6, i), start=5) for i, claw in enumerate((CLAW, flip(CLAW)))), target=collect(crystal=9), extraPropInfos=tokens('back', 'bomb'), gun=(0, -2.6), speed=10, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .95, .6), (.45, .95, .6))),
+    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=15, rush=28), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=35, creeps=.6, mapItems=shape('Hourglass')),
+    # A scorpion: the gun is between its claws and looks at the left one, but what climbs up its tail stings, and comes out of the right one. The crystals are wanted.
+    88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG" if i < 6 else "RBGY", 6, 2.7 if i < 6 else 1.8, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB'] * 3)), start=33, rush=40),
+              target=collect(crystal=10), gun=(0, -2.3), speed=64, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
     # The Dune King stands on his pyramid, and it has a secret passage: what goes in at its foot comes out of its door.
-    89: level(path(PYRAMID, acts=rising('YRBGP'), start=13), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 6, (1.7, 2.3), (-1.7, 2.3))], seconds=135, speed=48, mapItems=shape('Pyramid')),
-    # A genie guards his gold, and this caravan comes only once: each coin costs a shot that would have held it up.
-    90: level(path(MAGIC_LAMP, 'coin R3 B2 coin Y3 G2 coin R3 Y2 coin B3 coin G3 ' * 6, start=30), target=collect(coin=13), gun=(0, -3.6), speed=64, cameraScale=1.3, mapItems=shape('MagicLamp') + eyes((-.35, 3.65, .9), (.35, 3.65, .9))),
+    89: level(path(PYRAMID, acts=rising('YRBGP'), start=12), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 8, (1.7, 2.3), (-1.7, 2.3))], seconds=145, speed=42, mapItems=shape('Pyramid')),
+    # A genie guards his gold, and grants three wishes: a bomb, arrows and thunder. Make one while much gold lies together!
+    90: level(path(MAGIC_LAMP, 'coin2 R3 B2 coin2 Y3 G2 coin2 R3 Y2 coin2 B3 coin2 G3 ' * 7, start=30), target=collect(coin=32), extraPropInfos=tokens('bomb', 'arrows', 'thunder'), gun=(0, -3.6), speed=64, cameraScale=1.3, mapItems=shape('MagicLamp') + eyes((-.35, 3.65, .9), (.35, 3.65, .9))),
 }

@@ -5,9 +5,12 @@ from level_tools import *
 
 # Four lanes with one finishing line.
 SLEDGE_RACE = [[(x, 3.8), (x + .22, 2.8), (x - .22, 1.5), (x + .22, .2), (x - .22, -1.1), (x, -2.0)] for x in (-2.43, -.81, .81, 2.43)]
-# One end of it, the loop around a neck, and the other end.
-SCARF = [(-2.0, -3.3), (-1.75, -2.3), (-2.05, -1.3), (-1.6, -.4), (-.8, .15), (0, .55), (.9, 1.0), (1.75, 1.7), (1.9, 2.6), (1.2, 3.25), (0, 3.4), (-1.2, 3.25), (-1.9, 2.6), (-1.75, 1.7), (-.9, 1.0), (0, .55),
-         (.8, .15), (1.6, -.4), (2.05, -1.3), (1.75, -2.3), (1.9, -3.0)]
+# His hat, his face, his scarf, and what lies before them.
+SNOWMAN = rows([3.35 - .7 * i for i in range(8)], side=[.75, 1.1, 1.1, 2.0, 2.2, 2.2, 2.2, 2.0, 1.0]) + [(-1.65, -1.75), (-1.95, -2.3)]
+HAT_AND_CARROT = ['PPPPPPPPPP', 'RRRRRRRRRR', 'PPPPPPPPPP', 'WWBBWWBBWW', 'WWWOOOOWWW', 'WBWWWWWWBW', 'WWBBBBBBWW']
+HAPPY = ['PPPPPPPPPP', 'RRRRRRRRRR', 'PPPPPPPPPP', 'WWBBWWBBWW', 'WWWOOOOWWW', 'WBWWWWWWBW', 'WWBBBBBBWW']
+CROSS = ['RRRRRRRRRR', 'PPPPPPPPPP', 'RRRRRRRRRR', 'WRRWWWWRRW', 'WWWOOOOWWW', 'WWBBBBBBWW', 'WBWWWWWWBW']
+HAT_AND_CARROT = ['PPPPPPPPPP', 'RRRRRRRRRR', 'PPPPPPPPPP', 'WWBBWWBBWW', 'WWWWOOOOWW', 'WBWWWWWWBW', 'WWBBBBBBWW']
 # The blade, the boot, the sole.
 SKATE = [(-2.2, -.75), (-2.0, -1.5), (-1.2, -1.8), (0, -1.8), (1.3, -1.8), (2.1, -1.3), (2.2, -.3), (1.95, .9), (2.05, 2.2), (1.8, 3.1), (1.0, 3.35),
          (.3, 2.9), (.1, 1.9),
@@ -20,10 +23,8 @@ WREATH = [around((0, 1.2), 1.95, 1.95, 112, 245, 8), around((0, 1.2), 1.95, 1.95
 MAELSTROM = spiral((0, -.3), (2.3, 3.3), (1.34, 1.5), 1.45, start=78)
 # Half a bell, and one of its arms.
 JELLYFISH = [(0, 3.3), (-.9, 3.15), (-1.75, 2.5), (-2.2, 1.5), (-2.15, .4), (-1.5, -.2), (-1.35, -1.0), (-1.75, -1.8), (-1.4, -2.6), (-1.55, -3.2)]
-# The links of an anchor's chain.
-LINKS = [(-.95, 3.2), (-.75, 2.3), (0, 1.5), (.8, .55), (0, -.45), (-.8, -1.45), (0, -2.4), (.75, -3.1), (0, -3.75), (-.75, -3.1), (0, -2.4),
-         (.8, -1.45), (0, -.45), (-.8, .55), (0, 1.5),
-         (.85, 2.5)]
+# Its prizes pile up, layer upon layer.
+CLAW_MACHINE = rows([-3.0, -2.22, -1.44, -.66, .12, 1.0], side=[1.9, 2.05, 2.05, 2.05, 2.05, 2.05, 1.1])
 # It leaps: its back is on the left, its belly on the right.
 SHARK = [(-1.5, -3.55), (-.95, -2.85), (-1.15, -2.0), (-1.35, -1.1), (-1.45, -.5), (-2.1, -.55), (-2.2, 0), (-1.6, .8), (-1.45, 1.7), (-1.1, 2.6), (-.5, 3.2), (0, 3.35),
          (.6, 3.15), (1.2, 2.6), (1.6, 1.8), (1.75, .8), (1.7, -.2), (1.5, -1.1), (1.2, -2.0), (.95, -2.85), (1.4, -3.4)]
@@ -46,8 +47,8 @@ HAMMER = rounded([(-.5, -3.7), (-.5, 1.1), (-2.15, 1.1), (-2.15, 3.2), (2.15, 3.
 BOMB = [(1.95, 3.3), (1.2, 3.35), (.7, 2.95), (.75, 2.35), (.35, 1.85), (-.4, 1.85), *around((0, -.25), 2.15, 2.2, 118, 385, 13)]
 BATH = [(1.5, 1.75), (1.45, .7), (1.1, -.1), (.4, -.45), (-.4, -.45), (-1.1, -.1), (-1.45, .7), *half_circle((-1.5, 1.5), (-2.2, 1.5)), (-2.2, .5), (-1.85, -.5), (-1.2, -1.15), (-.3, -1.35),
         (.5, -1.35), (1.2, -1.15), (1.7, -.7)]
-# Its left half, up and around the heart, and into it.
-HEART_RING = [*around((0, -.5), 1.9, 1.9, 244, 122, 6), (-.72, 1.6), (-1.15, 1.95), (-1.8, 2.2), (-2.0, 2.8), (-1.6, 3.3), (-.8, 3.35), (-.15, 3.15), (0, 2.5)]
+# Its left half, up and around the bell, and onto the hammer.
+ALARM_CLOCK = [*around((0, -.5), 1.9, 1.9, 244, 122, 6), (-.72, 1.6), (-1.15, 1.95), (-1.8, 2.2), (-2.0, 2.8), (-1.6, 3.3), (-.8, 3.35), (-.15, 3.15), (0, 2.5)]
 # Three, two, one.
 COUNTDOWN = [[(-2.75, 3.9), (-2.1, 3.9), *half_circle((-1.6, 3.9), (-1.6, 2.5), -1), (-1.8, 2.5), *half_circle((-1.95, 2.5), (-1.95, 1.85))[1:-1], (-1.8, 1.85), *half_circle((-1.6, 1.85), (-1.6, .45), -1), (-2.1, .45), (-2.75, .45)],
              rounded([(.75, 2.7), (.8, 3.9, .7), (2.6, 3.9, .75), (2.6, 2.4, .7), (.75, .45, .4), (2.85, .45)], .5), rounded([(-2.3, -1.75), (-1.2, -1.05, .33), (-1.2, -4.2)], .3)]
@@ -67,8 +68,8 @@ BAT = rounded([(-3.0, -1.8), (-2.4, -3.0, .5), (-1.25, -2.0), (-.95, -3.7), (0, 
 GINGERBREAD_MAN = [(-.95, -2.45), (-1.65, -2.4), (-1.8, -1.7), (-1.3, -.75), (-1.15, 0), (-1.6, .35), (-2.3, .15), (-2.65, .7), (-2.3, 1.25), (-1.4, 1.3), (-.95, 1.6), (-1.2, 2.2), (-1.05, 2.95), (-.65, 3.35), (-.18, 3.45)]
 # It leads down to a diver, in two loops.
 AIR_HOSE = [(-2.2, 3.25), (-1.85, 2.35), (-1.0, 1.7), (.1, 1.45), (1.3, 1.45), (2.1, 1.85), (2.22, 2.7), (1.65, 3.32), (.8, 3.2), (.25, 2.4), (.15, 1.45), (.15, .5), (-.15, -.4), (-.85, -1.1), (-1.7, -1.1), (-2.2, -.4), (-1.9, .4), (-1.1, .5), (-.15, -.4), (.8, -1.1), (1.8, -1.3)]
-# Along its plume, down the visor, and up at the neck.
-HELMET = [(2.1, -1.1), (2.25, .2), (2.25, 1.6), (1.9, 2.8), (1.0, 3.4), (-.1, 3.3), (-1.1, 2.8), (-1.75, 1.9), (-2.0, 1.0), (-2.25, .1), (-1.8, -.9), (-1.1, -1.6), (-.1, -1.85), (.85, -1.65), (1.3, -.9), (1.35, .2), (1.25, 1.3), (.75, 1.95), (.05, 1.8)]
+# To and fro in its glass, from the cap to the foot.
+LAVA_LAMP = rows([2.9, 2.1, 1.3, .5, -.35, -1.2], side=[.62, .85, 1.1, 1.45, 1.75, 1.95, 1.0], ripple=.03)
 # A curtain with deep folds, and its hem.
 NORTHERN_LIGHTS = [(-2.15, 3.2), (-2.2, 2.0), (-2.15, .8), *half_circle((-2.15, .4), (-1.1, .4)), (-1.05, 1.4), *half_circle((-1.1, 2.5), (-.05, 2.6), -1), (0, 1.6), *half_circle((-.05, .5), (1.0, .5)), (1.05, 1.6), *half_circle((1.0, 2.7), (2.05, 2.7), -1),
                    (2.15, 1.6), (2.2, .4), (2.1, -.65), (1.4, -1.15), (.4, -1.1), (-.5, -1.35), (-1.2, -1.3)]
@@ -80,29 +81,35 @@ NOUGHT = [(.03, 1.6), (.03, 2.1), (.03, 2.6), (-.17, 3.14), (-.67, 3.35), (-1.16
 HUNDRED = [[(-2.05, 3.0), (-2.05, 1.7), (-2.05, .4), (-2.05, -1.0)], NOUGHT, [(x + 2.05, y) for x, y in NOUGHT]]
 
 
+def blob(colors):
+    """Around its heart, the first colour, each next one has more balls."""
+    half = [f'{color}{2 + i}' for i, color in enumerate(colors)]
+    return ' '.join(half[::-1] + half[1:])
+
+
 # ---- Levels: each has one idea
 
 LEVELS = {
     # Snow. Northern lights dance over the sky: some of them change their colours while one looks, so wait until they fit. Its folds are open while the hem is empty, which then covers them.
-    91: level(path(NORTHERN_LIGHTS, ' '.join(f'{mixed("GBP" if i < 4 else "BPRG", 9, 2.7, i)} rainbow2' for i in range(7)) + ' R3 P3' * 4, start=32), speed=64, mapItems=shape('NorthernLights')),
+    91: level(path(NORTHERN_LIGHTS, ' '.join(f'{mixed("GBP" if i < 4 else "BPRG", 9, 2.7, i)} rainbow2' for i in range(7)) + ' ' + domino('RPBG'), start=32, rush=34), speed=48, mapItems=shape('NorthernLights')),
     # A sledge race: four run downhill at once, and the gun below meets their first balls only. Which one gets the next shot? Where a lane is free, the next sledge shoots down.
-    92: level(*(path(lane, mixed('RBW', 60, 2.8, i), start=start, rush=6) for i, (lane, start) in enumerate(zip(SLEDGE_RACE, (4, 2, 5, 3)))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, target=collect(B=45, W=45), speed=11, cameraScale=1.22, mapItems=shape('SledgeRace')),
+    92: level(*(path(lane, mixed('RBW', 60, 2.8, i), start=start, rush=6) for i, (lane, start) in enumerate(zip(SLEDGE_RACE, (4, 2, 5, 3)))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, target=collect(B=45, W=45), speed=18, cameraScale=1.22, mapItems=shape('SledgeRace')),
     # A jacket, and its zip is closing: two chains run together in the slide. It jams when one takes the token.
-    93: level(*(path(flip(ZIP) if i else ZIP, f'{mixed("RBY", 16, 2.7, i)} {mixed(colors, 26, 2, i)} {mixed(colors, 16, 1.8, i)} {colors[3]}3 R3 {colors[3]}3 R3', start=10) for i, colors in enumerate(('RBYG', 'RBYP'))), gun=(0, 1.1), gunStartAngle=190, extraPropInfos=tokens('stop'), speed=24, cameraScale=1.15, mapItems=shape('Jacket')),
+    93: level(*(path(flip(ZIP) if i else ZIP, f'{mixed("RBY", 26, 2.7, i)} {mixed("RBYG", 20, 2.2, i)} {mixed("RBG", 12, 2, i)} G3 R3 G3 R3', start=10) for i in (0, 1)), gun=(0, 1.1), gunStartAngle=190, extraPropInfos=tokens('stop'), speed=24, cameraScale=1.15, bare=[(0, -2.5, 3), (0, 3.8, 1.3)], mapItems=shape('Jacket')),
     # A gingerbread man, eaten from both sides up to his head: his icing is laid so that one ball in the right place brings down ten, and shots are few.
-    94: level(path(softened(GINGERBREAD_MAN), ' '.join(map(domino, ['RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR'])), start=12), path(flip(softened(GINGERBREAD_MAN)), ' '.join(map(domino, ['BRG', 'GYB', 'RBY', 'YGR', 'BYG', 'RGY'])), start=12), gun=(0, .3), towerBallInfos=given('YBRGB GYRG'), shots=52, speed=23, cameraScale=1.15,
+    94: level(path(softened(GINGERBREAD_MAN), ' '.join(map(domino, ['RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR'])), start=12), path(flip(softened(GINGERBREAD_MAN)), ' '.join(map(domino, ['BRG', 'GYB', 'RBY', 'YGR', 'BYG', 'RGY'])), start=12), gun=(0, .3), towerBallInfos=given('YBRGB GYRG'), shots=62, speed=17, cameraScale=1.15,
               mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
-    # A snowman wears his scarf. Hold out through a wind, a calm and a snowstorm: who has cleared it meets the next wave, and in the knot one loses sight of it.
-    95: level(path(softened(SCARF), acts=(mixed('RBGY', 70, 2.2), mixed('RBG', 60, 3), f'G2+ice {mixed("RBGYP", 90, 1.6)} R2+ice'), start=22, rush=29), target=survive(75), extraPropInfos=tokens('stop', 'back'), speed=48, creeps=.4, mapItems=shape('Scarf') + eyes((-.5, 2.55, .8), (.5, 2.55, .8))),
+    # It has snowed, and what rolls in is a snowman, hat and carrot and all. Whoever shoots him to pieces has set off an avalanche.
+    95: level(path(SNOWMAN, f'{painted(SNOWMAN, 61, HAT_AND_CARROT)} {mixed("WRWB", 40, 2.6)} {mixed("WRBP", 28, 2)}' + ' W3 B3' * 3, start=61, rush=56), gun=(0, -3.3), speed=10, mapItems=shape('Snowman')),
     # A skate, and the gun glides along. It pushes snow together: each heap is bigger than the one before it, and at last one shot sweeps away twenty.
-    96: level(path(SKATE, ' '.join(f'{mixed("RBG", 7, 2, i)} W{size}' for i, size in enumerate((3, 4, 5, 7, 9, 12, 16, 20, 20))), start=24), gun=[(-1.3, -3.1), (1.3, -3.1)], slides=True, target=collect(W=76), speed=48, mapItems=shape('Skate')),
+    96: level(path(SKATE, ' '.join(f'{mixed("RBG", 7, 2, i)} W{size}' for i, size in enumerate((3, 4, 5, 7, 9, 12, 16, 20, 20))), start=27), gun=[(-1.3, -3.1), (1.3, -3.1)], slides=True, target=collect(W=76), speed=48, mapItems=shape('Skate')),
     # A ski jump: up with the lift, down the ramp, and the whole chain flies. In the air nobody can hit it, and where it lands it is near.
-    97: level(path(SKI_JUMP, f'{mixed("RBY", 24, 2.7)} {mixed("RBYG", 40, 2.3)}' + ' R3 B3' * 4, start=22), speed=46, bare=[(1.6, 1.5, .9)], mapItems=shape('SkiJump')),
-    # Baubles of all colours hang close together on a fir, with candles between them: whatever colour lights one falls from the whole tree at once. Wait until there is much of it, for shots are few.
-    98: level(path(GARLAND, ' colours '.join(mixed('RBGY', 10, 1.7, part) for part in range(8)) + ' colours' + ' R3 B3' * 2, start=23), gun=(0, -3.4), shots=55, speed=56, mapItems=shape('Fir')),
+    97: level(path(SKI_JUMP, f'{mixed("RBY", 24, 2.7)} {mixed("RBYG", 40, 2.3)}' + ' R3 B3' * 4, start=22), speed=48, bare=[(1.6, 1.5, .9)], mapItems=shape('SkiJump')),
+    # Baubles of all colours hang close together on a fir, with candles between them: whatever colour lights one falls from the whole tree at once. Who has cleared it sees it decorated anew, for the lower branches and in one colour more.
+    98: level(path(GARLAND, ' colours '.join(mixed('RBGY' if part < 4 else 'RBGYP', 10, (2.2, 1.8, 1.6, 1.6, 1.5)[min(part, 4)], part) for part in range(8)) + ' colours' + ' R3 B3' * 2, start=23, rush=28), gun=(0, -3.4), shots=90, speed=72, mapItems=shape('Fir')),
     # Frostpaw has hung himself up in a wreath, for Christmas. It fills from the left: there he is soon hidden, and what has gone in comes down on the right.
-    99: level(path(WREATH, acts=rising('RGBWP'), start=13, rush=18), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.2), 14)],
-              seconds=120, speed=47, mapItems=shape('Wreath')),
+    99: level(path(WREATH, acts=rising('RGBWP'), start=13, rush=19), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.8), 14, (-.65, .9), (.65, .9))],
+              seconds=125, speed=40, mapItems=shape('Wreath')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
     100: level(path(HUNDRED, 'B3 coin4 Y3 rocket R3 coin4 G3 rainbow coin4 bomb coin4 B3 colours R3 coin4 Y3 thunder ' * 8, start=42), target=treasure(), shots=50, endless=True, speed=64,
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
@@ -111,46 +118,46 @@ LEVELS = {
     101: level(path(MAELSTROM, ' '.join(f'{mixed("RBGY", 8 if i else 16, 2.2, i)} {domino(colors)}' for i, colors in enumerate(['GBRY', 'YRG', 'BGY', 'RYBG', 'GYR', 'BRG', 'YGB', 'RBYG'])) + ' Y3 R3 Y3 R3', start=28), gun=(0, -.3), gunStartAngle=-24, towerBallInfos=given('GYBR'), speed=64, bare=[(-2, -3.9, 1), (1.9, 3.5, 1)], mapItems=shape('Maelstrom')),
     # Ghosts ride a jellyfish in flocks, and each flock has caught a thunderbolt: whoever lets it go drives all of them off. Its bell parts the chain: who looks only at one arm is stung by the other.
     102: level(*(path(arm, ' '.join(f'{mixed(colors, 8, 2.8 if i < 4 else 2.2, i)} {c}2 ghost thunder ghost {c}2' for i, c in enumerate(colors * 5)), start=11) for arm, colors in ((JELLYFISH, 'RBG'), (flip(JELLYFISH), 'BGR'))),
-               gun=(0, .6), target=collect(ghost=18), speed=13, mapItems=shape('Jellyfish') + eyes((-.7, 2.1, 1.2), (.7, 2.1, 1.2))),
+               gun=(0, .6), target=collect(ghost=18), speed=23, mapItems=shape('Jellyfish') + eyes((-.7, 2.1, 1.2), (.7, 2.1, 1.2))),
     # Hold out in the belly of a shark that leaps, through a calm, a storm and its thunder. The gun has two places there.
     103: level(path(softened(SHARK), acts=(mixed('RBG', 36, 2.8), mixed('RBGYP', 46, 1.7), ' thunder '.join(mixed('RBGY', 9, 2.2, i) for i in range(4))), start=16, rush=28), gun=[(0, .5), (0, -1.5)], target=survive(45), extraPropInfos=tokens('thunder', 'back'), speed=48, creeps=.4,
                mapItems=shape('Shark') + eyes((-.45, 2.35, .9))),
-    # Casks from a wreck hang on an anchor's chain: two hits, and their colour shows. The gun has a place on each side, and who clears all in sight lets the anchor go: the chain rattles down. Its last links fall one after the other.
-    104: level(path(LINKS, ' cask '.join(mixed('RBGY', 12, 2, part) for part in range(5)) + ' cask Y3' + ' R3 B3' * 4, start=18, rush=29), gun=[(-1.95, -.45), (1.95, -.45)], gunStartAngle=0, speed=48, mapItems=shape('Links')),
+    # A claw machine from a sunken fair, and the gun is the claw: it glides to and fro above the prizes. They lie in casks, two hits each, and whoever has fetched all of them sees it filled up again, nearly to the claw.
+    104: level(path(CLAW_MACHINE, ' cask '.join(mixed('RBGY', 11, 2.1, part) for part in range(7)) + ' cask Y3' + ' R3 B3' * 3, start=24, rush=42), gun=[(-1.5, 2.45), (1.5, 2.45)], slides=True, speed=64, bare=[(0, 0, 9)], mapItems=shape('ClawMachine')),
     # A diver's air hose, with curls in it, and each shot is a breath: catch the bubbles before you are out of them. The deeper they come from, the rarer they are.
-    105: level(path(softened(AIR_HOSE), ' bubble '.join(mixed('RBG' if part < 5 else 'RBGY' if part < 10 else 'RBGYP', 4 + part // 3, 2.6 - part * .05, part) for part in range(20)), start=18), target=collect(bubble=14), shots=82, speed=64, bare=[(2, -2.7, 1.1)], mapItems=shape('AirHose')),
+    105: level(path(softened(AIR_HOSE), ' bubble '.join(mixed('RBG' if part < 5 else 'RBGY' if part < 10 else 'RBGYP', 4 + part // 3, 2.6 - part * .05, part) for part in range(20)), start=18), target=collect(bubble=14), shots=100, speed=48, bare=[(2, -2.7, 1.1)], mapItems=shape('AirHose')),
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust. From below the gun sees its outer strand, from the neck its inner one.
-    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 9, 2 if i < 6 else 1.7, i)}' for i in range(16)), start=30, rush=35), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=34), speed=58, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
+    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 9, 2 if i < 6 else 1.7, i)}' for i in range(16)), start=30, rush=35), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=34), speed=48, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
     # The sea serpent has a fuse along its back, with gold in between. One throw lights all of it that is out of the sea: who waits gets more, until it dives.
     107: level(path(SEA_SERPENT, ' '.join(f'{a}2 {b} ' + f'bomb {a} bomb coin bomb {b} ' * (n // 3) + f'bomb {b}2' for a, b, n in zip('RYRYRYRYRYRYRY', 'GBGBGBGBGBGBGB', (9, 6, 7, 8, 9, 9, 10, 10, 10, 10, 10, 10, 10, 10))), start=24, rush=24), mines=30, speed=110, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
     # Message in a bottle: don't open it! Whoever has cleared what lies before the cork lets the ghosts out, all at once.
-    108: level(path(BOTTLE, f'{mixed("RBG", 24, 2.6)} {" ghost ".join(mixed("RBGY", 8, 2, part) for part in range(5))} ghost' + ' G3 B3' * 4, start=13, rush=25), speed=35, mapItems=shape('Bottle')),
+    108: level(path(BOTTLE, f'{mixed("RBG", 24, 2.6)} {" ghost ".join(mixed("RBGY", 8, 2, part) for part in range(5))} ghost' + ' G3 B3' * 4, start=14, rush=25), speed=102, mapItems=shape('Bottle')),
     # The gun is lost in the Bermuda triangle: what sails in on one side comes out on another, and lifebelts are all that is left of some.
-    109: level(path(BERMUDA, ' ring '.join(mixed('RBGY' if part < 5 else 'RBGYP', 12, 2.1 - .06 * part, part) for part in range(12)), start=23), target=collect(ring=8), gun=(0, .3), speed=64, mapItems=shape('Bermuda')),
+    109: level(path(BERMUDA, ' ring '.join(mixed('RBGY' if part < 5 else 'RBGYP', 12, 2.1 - .06 * part, part) for part in range(12)), start=23), target=collect(ring=8), gun=(0, .3), speed=48, mapItems=shape('Bermuda')),
     # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. The lower two guard him.
-    110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus'), start=17, rush=22), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, .9), 16)], seconds=140, speed=50, mapItems=shape('FourArms')),
+    110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus'), start=17, rush=24), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, 1.45), 14, (.1, 0))], seconds=140, speed=50, mapItems=shape('FourArms')),
 
     # Lava. A bat sleeps head down, and so does the gun. Hold out until the night is over: it hangs there alone, then its swarm comes home, and rockets drive that off.
-    111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), mixed('RPGB', 44, 1.6), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=22, rush=29), gun=(0, 3.2), target=survive(70), extraPropInfos=tokens('back'), speed=64, creeps=.5, mapItems=shape('Bat') + eyes((-.42, -1.7, 1), (.42, -1.7, 1))),
+    111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), mixed('RPGB', 44, 1.6), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=22, rush=29), gun=(0, 3.2), target=survive(70), extraPropInfos=tokens('back'), speed=35, creeps=.5, mapItems=shape('Bat') + eyes((-.42, -1.7, 1), (.42, -1.7, 1))),
     # The gun hops between a hammer's head and its handle, and is the blow itself: casks stand in rows with powder between them, and one hit bursts a whole row.
     112: level(path(HAMMER, ' '.join(f'{mixed("RBGY", 12, 1.7, i)} {c}2 bomb barrel bomb barrel bomb barrel bomb {c}2' for i, c in enumerate('RBGYRGBYRBGY')), start=29), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=27), speed=64, mapItems=shape('Hammer')),
     # Something boils over, and the gun looks into the pot: whoever hits the right two sets off a chain reaction, deeper than ever.
-    113: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=18), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=35, bare=[(x, -3.2, .6) for x in (-2, -1, 0, 1, 2)], mapItems=shape('Cauldron')),
+    113: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=18), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=42, bare=[(x, y, .7) for x in (-2, -1, 0, 1, 2) for y in (-3.2, 1.5)], mapItems=shape('Cauldron')),
     # A hydra: whoever cuts one of its three necks clean sees it grow again, and longer.
-    114: level(*(path(neck, f'{mixed("RBY", 32, 2.8, i)} {tail}', start=7, rush=8) for i, (neck, tail) in enumerate(zip(HYDRA, ('R3 B3 R3 B3', 'B3 Y3 B3 Y3', 'Y3 R3 Y3 R3')))), gun=[(-1.5, -3.6), (1.5, -3.6)], extraPropInfos=tokens('back', 'bomb', 'slow'), speed=9, cameraScale=1.25, bare=[(0, -3, .9)], mapItems=shape('Hydra')),
+    114: level(*(path(neck, f'{mixed("RBY", 32, 2.8, i)} {tail}', start=7, rush=8) for i, (neck, tail) in enumerate(zip(HYDRA, ('R3 B3 R3 B3', 'B3 Y3 B3 Y3', 'Y3 R3 Y3 R3')))), gun=[(-1.5, -3.6), (1.5, -3.6)], extraPropInfos=tokens('back', 'bomb', 'slow'), speed=10, cameraScale=1.25, bare=[(0, -3, .9)], mapItems=shape('Hydra')),
     # The gun sits in a bomb, and there are more of them around it. Each sets off the next one, two balls farther: one good shot, and half the ring goes up. Between the charges roll ordinary balls, which keep the fire away.
     115: level(path(BOMB, ' '.join(f'{" bomb ".join(f"{c}2" for c in colors)} {mixed("RBGY", 10, 1.9, i)}' for i, colors in enumerate(['RBGYBR', 'GYRBG', 'YBRGYRB', 'BGYRBG', 'RYGBRYG', 'GBYRGB', 'YRBGYBRG'] * 3)), start=20), gun=(0, -.35), target=collect(bomb=50), speed=64, mapItems=shape('RoundBomb')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
-    116: level(path(BATH, acts=rising('ROYP'), start=14, rush=18), bosses=[boss('cinder', (0, 1.75), 6, (1.5, 2.95))], seconds=140, speed=38, mapItems=shape('Bathtub')),
-    # The gun wears a ring, and two chains are after its heart: they come from both sides, and meet in it. Hearts are what is wanted, and they thin out.
-    117: level(*(path(softened(half), f'{mixed(colors, 30, 2.6, i)} {mixed(colors + "G", 70, 2.1, i)}', start=9, rush=12) for i, (half, colors) in enumerate(((HEART_RING, 'RBY'), (flip(HEART_RING), 'RYB')))),
-               gun=(0, -.5), target=collect(R=55), speed=23, mapItems=shape('HeartRing')),
+    116: level(path(BATH, acts=rising('ROYP'), start=14, rush=18), bosses=[boss('cinder', (0, 1.75), 6, (1.5, 2.95))], seconds=140, speed=37, mapItems=shape('Bathtub')),
+    # The gun is the hand of an alarm clock, and both bells are waiting. The night is over when its last moon has gone, and whoever has cleared one side hears it ring.
+    117: level(*(path(softened(half), f'{mixed(colors, 30, 2.6, i)} {mixed(colors + "R", 70, 2.1, i)}', start=9, rush=12) for i, (half, colors) in enumerate(((ALARM_CLOCK, 'WBY'), (flip(ALARM_CLOCK), 'WYB')))),
+               gun=(0, -.5), gunStartAngle=150, target=collect(W=55), speed=23, mapItems=shape('AlarmClock')),
     # Three, two, one: the countdown runs, and at its end stands the gun's own rocket. Whoever stops it at the three has time.
-    118: level(path(COUNTDOWN, f'{mixed("RBY", 18, 2.8)} rocket {mixed("RBGY", 15, 2.4)} rocket {mixed("RBGY", 14, 2)} rocket {domino("RBYGR")}', start=17, rush=33), gun=(1.35, -1.95), speed=68, cameraScale=1.25, mapItems=shape('Countdown')),
-    # A knight has lost his helmet in the fire. From without one hits what comes, from behind the visor what has got in, and boomerangs come back. Somebody is still in there.
-    119: level(path(HELMET, ' boomerang '.join(mixed('RBGYPO', 14, 1.8, part) for part in range(7)), start=19, rush=32), gun=[(0, -3.3), (-.45, .05)], shots=80, tunnels=(.4, .6), speed=80, mapItems=shape('Helmet') + eyes((-1.45, .92, .55), (-.8, .92, .55))),
+    118: level(path(COUNTDOWN, f'{mixed("RBY", 18, 2.8)} rocket {mixed("RBGY", 15, 2.4)} rocket {mixed("RBGY", 14, 2)} rocket {domino("RBYGR")}', start=17, rush=33), gun=(1.35, -1.95), speed=102, cameraScale=1.25, mapItems=shape('Countdown')),
+    # A lava lamp, and the gun is what heats it. One ball into the heart of a blob, and all around it flows together and bursts, bigger each time.
+    119: level(path(LAVA_LAMP, ' '.join(f'{blob(colors)} {mixed("RYPB", 5 + i, 2, i)}' for i, colors in enumerate(['PY', 'BPR', 'YRP', 'RBY', 'PRBY', 'YPBR'])), start=28, rush=30), gun=(0, -3.1), towerBallInfos=given('PBY'), speed=70, bare=[(x, 3.5, 1) for x in (-1, 0, 1)] + [(x, -3.6, 1) for x in (-1, 0, 1)], mapItems=shape('LavaLamp')),
     # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still. Whoever is left alone hops from tap to tap.
-    120: level(path(HOT_PIPE, mixed('RY', 150, 1.9), start=9), path(flip(HOT_PIPE), mixed('BW', 150, 1.9), start=9), gun=[(-1.6, -3.1), (1.6, -3.1)],
+    120: level(path(HOT_PIPE, acts=(mixed('RY', 40, 2.8), mixed('RY', 40, 1.9), mixed('ROY', 60, 1.7)), start=9, rush=11), path(flip(HOT_PIPE), acts=(mixed('BW', 40, 2.8), mixed('BW', 40, 1.9), mixed('BWG', 60, 1.7)), start=9, rush=11), gun=[(-1.6, -3.1), (1.6, -3.1)],
               slides=True, bosses=[boss('cinder', (-1.25, 2.4), 8, (1.25, 2.4)), boss('frostpaw', (1.25, 2.4), 8, (-1.25, 2.4))], seconds=125, speed=6, mapItems=shape('MixerTap')),
 }

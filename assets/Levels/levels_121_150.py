@@ -16,6 +16,11 @@ def both_sides(half):
     return half + [(-x, *more) for x, *more in half[-2::-1]]
 
 
+def dripping(colors):
+    """One shot into the middle, and all of it falls, with the honey between."""
+    return domino(colors).replace(' ', ' honey ')
+
+
 def fireworks(*colors):
     """Runs of two around three in the middle: who hits those sets off all of them."""
     return ' '.join(f'{c}{2 + (i == len(each) - 1)}' for each in colors for i, c in enumerate(each + each[-2::-1]))
@@ -32,9 +37,9 @@ SNAKES = [[(way * 1.3 * math.cos(math.tau * i / 20), 3.2 - .192 * i) for i in ra
 COMB_CELLS = [(0, -.85), (-1.39, 1.55), (1.39, 1.55)]
 HONEYCOMB = rounded([(1.386 * x, .8 * y - .85) for x, y in ((0, 2), (0, 4), (1, 5), (2, 4), (2, 2), (1, 1), (1, -1), (0, -2), (-1, -1), (-1, 1), (-2, 2), (-2, 4), (-1.15, 4.85))], .34)
 RAILWAY = rounded([(-.9, -1.2), (-2.2, -1.2, .8), (-2.2, 3.3, 1.1), (2.2, 3.3, 1.1), (2.2, .6, 1.0), (-1.25, .6, .8), (-1.25, 2.35, .8), (.9, 2.35, .8), (.9, -1.3, .6), (1.7, -1.4)], .6)
-# Out of its rolled-up tail and over its back.
-CHAMELEON = [(1.02 + (.34 + .087 * i) * math.cos(a), -.95 + (.34 + .087 * i) * math.sin(a)) for i, a in enumerate(math.radians(41.4 * i - 54) for i in range(11))] + [
-    (2.22, 0), (2.1, .9), (1.6, 1.8), (.7, 2.3), (-.2, 2.3), (-.75, 2.7), (-1.3, 3.0), (-1.8, 2.7), (-2.15, 2.0), (-1.8, 1.4), (-1.1, 1.25), (-.75, .8), (-.8, .1), (-.8, -.35)]
+# Out of its rolled-up tail, up its back and over its crest into its mouth.
+CHAMELEON = [(1.02 + (.34 + .087 * i) * math.cos(a), -2.35 + (.34 + .087 * i) * math.sin(a)) for i, a in enumerate(math.radians(41.4 * i - 54) for i in range(11))] + [
+    (2.28, -1.3), (2.28, -.3), (2.2, .7), (1.9, 1.6), (1.35, 2.25), (.85, 2.8), (.15, 3.25), (-.7, 3.3), (-1.5, 3.05), (-2.0, 2.5), (-1.9, 1.85)]
 # Along the lowest row of a board, up its ladder, and down a snake into its mouth.
 SNAKE_AND_LADDER = [(-2.05, -3.35), (-1.2, -3.35), (0, -3.35), (1.2, -3.35), (2.1, -3.35)], [(2.1, 3.35), (1.5, 3.3), (.7, 3.1), (-.1, 3.2), (-1.0, 3.35), (-1.75, 3.2), (-2.15, 2.7), (-1.75, 2.2), (-1.0, 2.25), (-.1, 2.1), (.8, 1.95), (1.65, 2.1), (2.1, 1.65), (1.7, 1.15), (.9, 1.2), (.1, 1.0), (-.8, .9), (-1.5, .95)]
 KEY = [(2.0, 2.6), (1.3, 2.6), (.6, 2.6), (0, 2.62), *[(-1.2 + 1.03 * math.cos(a), 2.15 + 1.03 * math.sin(a)) for a in (math.radians(d) for d in range(60, 271, 30))], (-.6, 1.35),
@@ -60,9 +65,8 @@ WATER_SLIDE = [(-2.1, 3.25), (-1.3, 2.6), (-.5, 1.7), (.2, 1.2), (1.05, 1.05), (
 SERVICE = rounded([(-.8, 3.2), (-2.1, 3.2), (-2.1, .2), (-.95, .2), (.95, -.9), (2.1, -.9), (2.1, -3.9), (.8, -3.9)], .5)
 GUITAR = [(-.36, 3.4), (-.36, 2.4), (-.4, 1.5), (-1.05, 1.25), (-1.5, .65), (-1.35, 0), (-1.05, -.55), (-1.4, -1.1), (-2.05, -1.7), (-2.2, -2.6), (-1.5, -3.4), (0, -3.6), (1.5, -3.4), (2.2, -2.6), (2.05, -1.7),
           (1.4, -1.1), (1.05, -.55), (1.35, 0), (1.5, .65), (1.15, 1.2)]
-# Its strap, which runs up one side and down the other, and what is packed into it, layer upon layer.
-BEACH_BAG = rounded([(-2.15, -3.3), (-2.15, .9, 1.0), (-1.5, 3.35, 1.2), (1.5, 3.35, 1.2), (2.15, .9, 1.0), (2.15, .5)], .5), \
-    rounded([(1.35, -3.5), (-1.35, -3.5), (-1.35, -2.75), (1.35, -2.75), (1.35, -2.0), (-1.35, -2.0), (-1.35, -1.25), (1.35, -1.25), (1.35, -.4), (-.6, -.4)], .36)
+# What is packed into it, layer upon layer, and then its strap.
+BEACH_BAG = rounded([(1.35, -3.5), (-1.75, -3.5), (-1.75, -2.75), (1.75, -2.75), (1.75, -2.0), (-1.75, -2.0), (-1.75, -1.25), (1.75, -1.25), (1.75, -.5), (-2.15, -.5), (-2.15, .9, 1.0), (-1.5, 3.35, 1.2), (1.5, 3.35, 1.2), (2.15, .9, 1.0), (2.15, .5)], .36)
 # Down its funnel and from deck to deck.
 STEAMER = rounded([(-.3, 3.95), (-.3, 3.05), (-1.4, 3.05), (-1.4, 2.05), (1.8, 2.05), (1.8, 1.05), (-2.4, 1.05), (-2.4, .05), (2.75, .05, .45), (2.1, -1.25, .5), (-1.6, -1.25)], .45)
 # A worm in the sand: a long hump, and two short ones.
@@ -89,8 +93,8 @@ SLEIGH = [(2.1, 3.2), (1.5, 2.8), (1.35, 1.9), (1.1, 1.1), (.3, .75), (-.5, 1.0)
 SEAL_HOLES = (-1.4, 1.35), (1.4, -3.45), (1.4, 1.35), (-1.4, -3.45)
 SEALS = [[(x - .76, y), (x - .76, y + .75), (x - .76, y + 1.4), (x - .46, y + 1.9), (x, y + 2.02), (x + .46, y + 1.9), (x + .76, y + 1.4), (x + .76, y + .75), (x + .76, y)] for x, y in SEAL_HOLES]
 # A slice: its rind, and what one eats.
-MELON = [(-3.05, 3.3), (-3.0, 2.3), *around((0, .95), 2.93, 3.35, 180, 360, 12), (2.9, 1.3)], \
-    [(2.12, 1.15), *around((0, .75), 2.12, 2.45, 0, -180, 12), *half_circle((-2.1, 1.15), (-1.32, 1.15), -1)[1:], *around((0, .75), 1.28, 1.4, 190, 360, 8), (1.25, 1.1)]
+MELON = [(-3.05, 3.3), (-3.0, 2.3), *around((0, .95), 2.93, 3.35, 180, 360, 12), (2.92, 1.8), (2.9, 2.5)], \
+    [(2.12, 1.15), *around((0, .75), 2.12, 2.45, 0, -180, 12), *half_circle((-2.1, 1.15), (-1.32, 1.15), -1)[1:], *around((0, .75), 1.28, 1.4, 190, 325, 7)]
 HOCKEY_STICK = rounded([(.95, 3.3), (-.75, -.45, .6), (-2.15, -.6, .45), (-2.15, -1.75, .45), (.15, -1.75, .7), (2.0, 2.0)], .5)
 # Round and round, from its leaves down.
 PINEAPPLE = rows([2.1, 1.3, .5, -.3, -1.1, -1.95], side=[.95, 1.45, 1.85, 2.0, 1.9, 1.55, .75])
@@ -101,65 +105,65 @@ PINEAPPLE = rows([2.1, 1.3, .5, -.3, -1.1, -1.95], side=[.95, 1.45, 1.85, 2.0, 1
 LEVELS = {
     # Jungle. A new journey begins, and somebody has packed his car with fireworks, up to the sky: one shot, and the whole string of crackers goes off. There are more of them in the boot.
     121: anew(61, path(CAR, f'B bomb G bomb {CRACKERS.format("R3")} bomb G bomb B ' + ' '.join(f'{mixed("RBGYP"[:3 + i // 2], 16, 2.8 - .1 * i, i)} {w} {mixed("RBG", 6, 3, i)} {CRACKERS.format(c + "2")}' for i, (w, c) in enumerate(zip(['rocket', 'thunder', 'colours', 'boomerang'], 'BRGB'))) + ' R3 B3 G3', start=26, rush=24), gun=(-.1, -1.5), towerBallInfos=given('RBRG'), speed=64, cameraScale=1.26, mapItems=shape('Car')),
-    # A chameleon: its spots change their colours, and who waits gets what fits.
-    122: anew(62, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2.4, i)} rainbow2' for i in range(9)) + ' R3 G3', start=17, rush=24), gun=(.4, 1.1), speed=35, mapItems=shape('Chameleon') + eyes((-1.42, 2.25, .8))),
-    # What makes a bulb glow: two currents that must not meet. The charged one is wanted, and the other one doesn't wait.
-    123: anew(63, path(WIRE, ' thunder '.join(mixed('RBY', 9, 3.2 - .1 * i, i) for i in range(18)), start=5, rush=10), path(flip(WIRE), f'{mixed("BYG", 20, 3.3)} {mixed("BYG", 120, 2.3)}', start=5, rush=10), gun=(0, .1), target=collect(thunder=17), speed=20, mapItems=shape('Bulb')),
+    # The gun sticks to a chameleon's tongue, which pulls it up to its mouth and lets it out again. Its spots change their colours, and who waits gets what fits.
+    122: anew(62, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2.7, i)} rainbow2' for i in range(10)) + f' {domino("RGB")}', start=12, rush=20), gun=[(-1.3, -3.0), (-1.3, .1)], gunStartAngle=14, slides=True, speed=35, mapItems=shape('Chameleon') + eyes((-.75, 2.45, .8))),
+    # What makes a bulb glow: two charged wires that must not meet. One spark, and it jumps from wire to wire until every charge in sight has gone.
+    123: anew(63, *(path(wire, ' thunder '.join(mixed(colors if i < 8 else colors + 'G', 5, 2.5, i) for i in range(34)), start=9, rush=10) for wire, colors in ((WIRE, 'RBY'), (flip(WIRE), 'YRB'))), gun=(0, .1), gunStartAngle=-135, target=collect(thunder=44), speed=24, mapItems=shape('Bulb')),
     # Two snakes around one tree, each with colours of its own.
     124: anew(64, *(path(snake, f'{mixed(colors, 16, 3.5)} {mixed(colors, 100, 2.5)}', start=8, rush=9) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), gun=(0, -3.5), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=23, creeps=.55, mapItems=shape('Tree')),
-    # Three cells of a honeycomb, and the gun hops between them. Who shoots at honey is stung: it falls when something bursts beside it.
-    125: anew(65, path(HONEYCOMB, ' honey '.join(mixed('RBGY', 7, 2.1, i) for i in range(15)), start=30), gun=COMB_CELLS, target=collect(honey=11), speed=64, cameraScale=1.18, mapItems=shape('Honeycomb')),
+    # Three cells of a honeycomb, and the gun hops between them. Each has a heart: whoever hits it sees all honey drip out of the comb. Who shoots at the honey itself is stung.
+    125: anew(65, path(HONEYCOMB, ' '.join(f'{dripping(comb)} {mixed("RBGY", 7, 2.4 - .08 * i, i)}' for i, comb in enumerate(['RBG', 'YGR', 'BYRG', 'GRYB', 'RYGB', 'YBRG', 'BGYR', 'PRYG', 'GBPR', 'RPBY', 'YGPB', 'BRGP'])), start=30, rush=32), gun=COMB_CELLS, gunStartAngle=-90, target=collect(honey=34), towerBallInfos=given('RYB'), speed=78, cameraScale=1.18, mapItems=shape('Honeycomb')),
     # Where to begin? Each ball of the gun sets off a firework in this pineapple, if it finds the middle, and there is all the time in the world.
     126: anew(66, path(PINEAPPLE, fireworks('RBY', 'BYG', 'YGR', 'BRYG', 'RGB', 'YBRG', 'GRBY'), start=32), towerBallInfos=given('YGRGBGY YGRGBGY'), shots=54, speed=48, bare=[(0, 3.2, 1.4)], mapItems=shape('Pineapple')),
     # Snakes and ladders: what has rolled past below comes down from above, into the snake's mouth. The bananas are wanted.
-    127: anew(67, path(SNAKE_AND_LADDER, f'{mixed("RBY", 22, 2.6)} {mixed("YRBG", 130, 2.1)}', start=12, rush=29), gun=(0, -1.2), target=collect(Y=48), speed=48, mapItems=shape('Board')),
+    127: anew(67, path(SNAKE_AND_LADDER, f'{mixed("RBY", 22, 2.6)} {mixed("YRBG", 130, 2.1)}', start=12, rush=32), gun=(0, -1.2), target=collect(Y=48), speed=64, mapItems=shape('Board')),
     # A toy train with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge, first the wagons with two loads, then those with three.
-    128: anew(69, path(RAILWAY, ' S '.join([*(f'{a}3 {b}3' for a, b in zip('RBGYRB', 'BYRGYG')), *(f'{a}2 {b}2 {c}2 {a}2' for a, b, c in zip('GYRBG', 'BRYGR', 'RGBYB'))]), start=24, rush=36), tunnels=(.17, .45), speed=74, mapItems=shape('Rails')),
+    128: anew(69, path(RAILWAY, ' S '.join([*(f'{a}3 {b}3' for a, b in zip('RBGYRB', 'BYRGYG')), *(f'{a}2 {b}2 {c}2 {a}2' for a, b, c in zip('GYRBG', 'BRYGR', 'RGBYB'))]), start=28, rush=41), tunnels=(.17, .45), speed=79, mapItems=shape('Rails')),
     # The key to a treasure. First its lock has to be opened, and then the gold pours out of it, as long as the shots last.
     129: anew(68, path(KEY, 'R2 B2+chain Y3 B2+chain R2 ' + 'coin2 R2 coin B2 coin2 O2 coin Y2 coin B2 coin2 R2 O2 ' * 8, start=11, rush=30), target=treasure(), shots=40, endless=True, towerBallInfos=given('YRB'), speed=64, mapItems=shape('Key')),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.
-    130: anew(70, path(THUNDERCLOUD, acts=rising('BYGRP'), start=15, rush=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (0, 1.85), 12, (1.8, -1.2))], seconds=100, speed=50, mapItems=shape('Thundercloud')),
+    130: anew(70, path(THUNDERCLOUD, acts=rising('BYGRP'), start=15, rush=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (-.3, 2.0), 11, (.95, 1.55), (1.8, -1.1))], seconds=110, speed=56, mapItems=shape('Thundercloud')),
 
-    # Snow. Two race down side by side, and one is far ahead: brake that one first.
-    131: anew(31, *(path(track, f'{mixed("RBY", 20, 3, i)} {mixed("RBYG", 26, 1.8, i)} {domino("BRY")}', start=8 - 3 * i, rush=15) for i, track in enumerate(SKI_TRACKS)), gun=(.4, -3.1), extraPropInfos=tokens('stop', 'bomb'), speed=24, mapItems=shape('Piste')),
+    # Snow. Two race down side by side, and whoever has swept one track clean sets off an avalanche there. One white ball, and all of it is gone.
+    131: anew(31, path(SKI_TRACKS[0], f'{mixed("RBY", 20, 3)} {mixed("RBYG", 20, 2.1)} {domino("BRY")}', start=7, rush=10), path(SKI_TRACKS[1], f'{mixed("RBY", 7, 2.7)} W17 {mixed("RBY", 6, 2.7, 2)} W17 {mixed("RBYG", 6, 2.4)} W17', start=6, rush=16), gun=(.4, -3.1), extraPropInfos=tokens('stop', 'bomb'), speed=17, mapItems=shape('Piste')),
     # What one sees of an iceberg is its tip. Under water it goes on and on, where only the gun's lamp shows the colours.
     132: anew(32, path(ICEBERG, ' '.join(f'{mixed("RBY" if i < 2 else "RBGY", 13, 2.7 - .15 * i, i)} {c}2+ice' for i, c in enumerate('RBYGR')) + ' R3 B3 Y3', start=14, rush=32), gun=(0, -3.0), speed=48, bare=[(x, y, 1.0) for x in (-2, -1, 0, 1, 2) for y in (-3.8, -2.6, -1.4, -.2)], mapItems=shape('Iceberg') + shape('Deep', 25)),
     # A sleigh with a knot around its load. One yellow ball in the middle of it, and all the presents tumble down: red ones and blue ones are wanted.
-    133: anew(33, path(SLEIGH, domino('YBR') + ' ' + ' '.join(f'{mixed("RBOY" if i else "RBY", 16, 2.5 - .12 * i, i)} {a}2+vine {b}3 {a}2+vine' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=10, rush=24), towerBallInfos=given('YRB'), target=collect(R=36, B=36), speed=48, mapItems=shape('Sleigh')),
+    133: anew(33, path(SLEIGH, domino('YBR') + ' ' + ' '.join(f'{mixed("RBOY" if i else "RBY", 16, 2.5 - .12 * i, i)} {a}2+vine {b}3 {a}2+vine' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=10, rush=28), gunStartAngle=84, towerBallInfos=given('YRB'), target=collect(R=36, B=36), speed=64, mapItems=shape('Sleigh')),
     # A medal: gold hangs on its ribbon, and poor ore rolls around the miner. Fairies are shut up in there; let off the cracker between them, and each brings a coin.
     134: anew(34, path(MEDAL[0], 'coin R3 B3 ' * 20, start=7), path(MEDAL[1], 'R2 coin B2 fairy:B bomb fairy:G G2 S Y2 ' * 12, start=20), gun=(0, -1.0), mines=40, speed=70, mapItems=shape('Medal')),
-    # Hockey: three snowmen keep the goal, and the gun is the puck.
-    135: anew(35, path(HOCKEY_STICK, ' '.join(f'{mixed("RBGY"[:3 + (i > 0)], 12, 2.7 - .15 * i, i)} {c}2+snow' for i, c in enumerate('RBYGRBYG')), start=10, rush=15), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
-              snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=64, speed=24, mapItems=shape('HockeyStick')),
+    # Hockey: the gun glides along the red line, and three snowmen want to keep the goal. Shots are few.
+    135: anew(35, path(HOCKEY_STICK, ' '.join(f'{mixed("RBGY"[:3 + (i > 0)], 12, 2.4 - .15 * i, i)} {c}2+snow' for i, c in enumerate('RBYGRBYG')), start=10, rush=12), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
+              snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=68, speed=42, mapItems=shape('HockeyStick')),
     # In at one ear, out of the other: what has run all around the hare's head comes back before his nose. There he can be held up.
     136: anew(36, path(HARE, f'{mixed("RBG", 30, 2.3)} {mixed("RBGY", 52, 1.8)} {mixed("RBGYP", 26, 1.6)} {domino("GBRYBG")}', start=22, rush=32), gun=(0, -.95), extraPropInfos=tokens('slow', 'stop', 'back'), speed=64, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
-    # A snowball fight: who has beaten off one troop meets the next. The gun lies in a slingshot.
-    137: anew(37, path(SLINGSHOT, f'{mixed("RBG", 24, 2.7)} {mixed("RBGY", 22, 2.1)} {mixed("RBGYP", 18, 1.6)} {domino("BRGYRB")}', start=13, rush=21), gun=(0, 1.9), speed=35, mapItems=shape('Slingshot')),
+    # A snowball fight, and the gun lies in a slingshot: its first shot fells a whole troop, and at once the next one storms in.
+    137: anew(37, path(SLINGSHOT, f'{domino("YBR")} {mixed("RBG", 16, 2.7)} {mixed("RBGY", 22, 2.1)} {mixed("RBGYP", 18, 1.6)} {domino("BRGYRB")}', start=13, rush=21), gun=(0, 1.9), gunStartAngle=-108, towerBallInfos=given('YRB'), speed=35, mapItems=shape('Slingshot')),
     # Milk on the stove: nothing happens for a while, and nobody looks. Then it boils over. Hold out until the chocolate is ready.
-    138: anew(39, path(MUG, acts=(mixed('ORW', 26, 3.2), ' bubble2 '.join(mixed('ORWYB', 10, 2.1, i) for i in range(5)), f'{domino("RWO")} {mixed("ORWY", 12, 2.6)} bomb'), start=13, rush=21), gun=(-.75, 2.5), target=survive(50), extraPropInfos=tokens('stop', 'slow'), speed=42, creeps=.5, mapItems=shape('Mug')),
+    138: anew(39, path(MUG, acts=(mixed('ORW', 26, 3.2), ' bubble2 '.join(mixed('ORWYB', 10, 2.1, i) for i in range(5)), f'{domino("RWO")} {mixed("ORWY", 12, 2.6)} bomb'), start=13, rush=21), gun=(-.75, 2.5), target=survive(50), extraPropInfos=tokens('stop', 'slow'), speed=35, creeps=.5, mapItems=shape('Mug')),
     # The gun swims in a hole in the ice, and four seals dive around it: what has gone down before it comes up behind it.
     139: anew(40, path(SEALS, f'{mixed("RBGY", 24, 2.7)} {mixed("RBGYP", 36, 2)} {mixed("RBGYP", 24, 1.5)} {domino("GBRYP")}', start=12, rush=30), gun=(0, -.1), speed=83, mapItems=shape('Seals') + eyes(*((x + side * .24, y + 1.3, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
     # Frostpaw has taken the lower bunk. What rolls past him below turns up in the upper one at once, and the gun has to hop after it.
     140: anew(38, path(BUNKS, acts=rising('BWPRGO'), start=11, rush=14), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 9, (1.15, .75), (-1.15, .75))], seconds=120, speed=46, mapItems=shape('BunkBed')),
 
     # Beach. A slice of melon: only what is red is eaten. But behind it the green rind rolls on, and one has to bite a gap to see it.
-    141: anew(71, path(MELON[0], mixed('GGWR', 120, 2.6), start=10, rush=18), path(MELON[1], mixed('RRWG', 120, 2.3), start=12, rush=24), gun=(0, 2.6), target=collect(R=85), speed=38, cameraScale=1.4, mapItems=shape('Melon')),
+    141: anew(71, path(MELON[0], mixed('GGWR', 120, 2.6), start=10, rush=18), path(MELON[1], mixed('RRWG', 120, 2.3), start=12, rush=19), gun=(0, 2.6), target=collect(R=85), speed=23, cameraScale=1.4, mapItems=shape('Melon')),
     # A water slide: what shoots into a tube is gone, and comes out of it one loop farther down.
     142: anew(72, path(WATER_SLIDE, f'{mixed("RBG", 20, 2.8)} bubble2 {mixed("RBGY", 20, 2.3)} bubble2 {mixed("RBGY", 20, 1.9)} bubble2 {domino("RBGY")}', start=18, rush=34), gun=(-.1, -3.3), speed=54, mapItems=shape('Slide') + shape('Tubes', 25)),
     # A starfish on holiday. One of its lenses has fallen out, and through the other one all colours look alike: take what one can see, or hop over and look closely.
-    143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGOP'[:3 + part // 2], 13, 2.8 - .2 * part, part) for part in range(6)) + ' R3 B3 G3', start=23, rush=30), gun=[(-1.72, .85), (1.72, .85)], speed=64, mapItems=shape('Sunglasses') + shape('DarkLens', 25)),
+    143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGOP'[:3 + part // 2], 13, 2.8 - .2 * part, part) for part in range(6)) + ' R3 B3 G3', start=23, rush=30), gun=[(-1.72, .85), (1.72, .85)], speed=64, bare=[(-1, -1.8, .9), (0, -2, 1), (1, -1.8, .9)], mapItems=shape('Sunglasses') + shape('DarkLens', 25)),
     # A guitar at the fire, and everybody knows the refrain: one yellow ball in its middle brings down all of it. It is longer each time.
-    144: anew(74, path(GUITAR, ' '.join(f'{domino(refrain)} {mixed("RBGPY"[:3 + verse // 2], 11, 2.5 - .15 * verse, verse)}' for verse, refrain in enumerate(['YBRBR', 'YBRB', 'YRBRB', 'YBRBRB', 'YRBRBR', 'YBRBRBR', 'YRBRBRB'])), start=24, rush=29), gun=[(0, -2.3), (0, .2)], slides=True, towerBallInfos=given('YBR'), target=collect(R=60, B=60), extraPropInfos=tokens('stop'), speed=64, mapItems=shape('Guitar')),
-    # Volleyball, seen from above: what isn't stopped at the net crosses it, and goes on in the other court. The gun plays for both teams.
-    145: anew(75, *(path(service, f'{tightening(colors, 62, i)} {domino(colors[1:])}', start=9, rush=14) for i, (service, colors) in enumerate(((SERVICE, 'RBGY'), ([(x, -.7 - y) for x, y in SERVICE], 'YGBR')))), gun=[(0, 1.65), (0, -2.35)], speed=24, mapItems=shape('Court')),
+    144: anew(74, path(GUITAR, ' '.join(f'{domino(refrain)} {mixed("RBGPY"[:3 + verse // 2], 11, 2.5 - .15 * verse, verse)}' for verse, refrain in enumerate(['YBRBR', 'YBRB', 'YRBRB', 'YBRBRB', 'YRBRBR', 'YBRBRBR', 'YRBRBRB'])), start=24, rush=30), gun=[(0, -2.3), (0, .2)], slides=True, towerBallInfos=given('YBR'), target=collect(R=60, B=60), extraPropInfos=tokens('stop'), speed=64, mapItems=shape('Guitar')),
+    # Volleyball, seen from above, and the gun plays for both teams. Each has one ball for an ace, which fells the whole row; what isn't stopped at the net crosses it, and goes on in the other court.
+    145: anew(75, *(path(service, f'{domino(ace)} {tightening(colors, 54, i)} {domino(colors[1:])}', start=9, rush=15) for i, (service, colors, ace) in enumerate(((SERVICE, 'RBGY', 'RBG'), ([(x, -.7 - y) for x, y in SERVICE], 'YGBR', 'YGB')))), gun=[(0, 1.65), (0, -2.35)], gunStartAngle=168, towerBallInfos=given('RYB'), speed=24, mapItems=shape('Court')),
     # The gun fishes from a pier. All that swims makes straight for it, dives under it at the last moment, and comes up behind its back. The orange ones are fish.
-    146: anew(76, path([UNDER_THE_PIER, [(-x, -y) for x, y in UNDER_THE_PIER[::-1]]], f'{mixed("ORB", 20, 2.6)} {mixed("OORBW", 40, 2.2)} {mixed("ORBWP", 90, 1.9)}', start=13, rush=29), gun=(0, 0), target=collect(O=42), speed=56, mapItems=shape('Pier') + shape('Planks', 25)),
-    # A beach bag: what is packed into it comes up layer by layer, and meanwhile its strap closes over the gun.
-    147: anew(77, path(BEACH_BAG[0], f'{mixed("RBY", 14, 3)} {mixed("RBYG", 34, 1.9)} R3 B3', start=10, rush=12), path(BEACH_BAG[1], f'{mixed("RBY", 16, 3)} colours {mixed("RBYG", 16, 2.2)} colours {mixed("RBYGP", 22, 1.9)} R3 B3', start=18, rush=25), gun=(0, 1.2), speed=57, cameraScale=1.06, mapItems=shape('BeachBag')),
+    146: anew(76, path([UNDER_THE_PIER, [(-x, -y) for x, y in UNDER_THE_PIER[::-1]]], f'{mixed("ORB", 20, 2.6)} {mixed("OORBW", 40, 2.2)} {mixed("ORBWP", 90, 1.9)}', start=16, rush=29), gun=(0, 0), target=collect(O=42), speed=64, mapItems=shape('Pier') + shape('Planks', 25)),
+    # A beach bag, packed to the brim. Pull out the right thing, and a whole layer comes along; what is left climbs out of it, and its strap closes over the gun.
+    147: anew(77, path(BEACH_BAG, ' '.join(f'{domino(heart)} {mixed("RBYG" if i < 2 else "RBYGP", 16, 1.9 - .1 * i, i)}' for i, heart in enumerate(['YRB', 'BGYR', 'RYPB', 'GPRY', 'PBGY'])), start=42, rush=54), gun=(0, 1.2), towerBallInfos=given('YBR'), speed=84, cameraScale=1.06, mapItems=shape('BeachBag')),
     # Hold out under a parasol while the storm tears at it. Each gust drives all of it along the fringe and down the pole, and between them there are calms, with a bomb in each.
     148: anew(78, path(PARASOL, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=18, rush=28), gun=[(-1.7, -3.3), (1.7, -3.3)], slides=True, target=survive(60), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Parasol')),
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, and shots are few.
-    149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} cloud ' + ' cloud '.join(mixed('RBGYP', 10, 1.75 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=18, rush=34), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=92, speed=56, cameraScale=1.18, mapItems=shape('Steamer')),
+    149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} cloud ' + ' cloud '.join(mixed('RBGYP', 10, 1.75 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=22, rush=32), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=86, speed=64, cameraScale=1.18, mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
-    150: anew(79, path(WORM, acts=rising('YRBGP'), start=14, rush=19), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7, (-1.6, 2.5), (1.6, 2.5))], seconds=150, speed=20, mapItems=shape('Molehills')),
+    150: anew(79, path(WORM, acts=rising('YRBGP'), start=14, rush=16), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7, (-1.6, 2.5), (1.6, 2.5))], seconds=165, speed=17, mapItems=shape('Molehills')),
 }

@@ -34,8 +34,8 @@ ZED = rounded([(-2.1, 3.3), (2.13, 3.3, .45), (-2.13, -1.85, .45), (1.8, -1.85)]
 
 # One arm is there at once; the others come from farther down.
 KRAKENS_ARMS = [[(-2.6, -3.2), (-2.65, -2.2), (-2.75, -1.0), (-2.8, .2), (-2.65, 1.5), (-2.2, 2.7), (-1.3, 3.5), (-.2, 3.65), (.55, 3.2), (.35, 2.6)],
-                rounded([(1.0, -3.25), (-1.5, -3.25, .5), (-1.5, -1.15, .8), (.5, -.75, .5)], .5),
-                [(-.9, -3.95), (.1, -3.95), (1.2, -3.95), (2.1, -3.8), (2.6, -3.1), (2.65, -2.0), (2.75, -.9), (2.78, .2), (2.65, 1.2), (2.15, 1.9), (1.5, 2.05)]]
+                rounded([(-.4, -3.25), (-1.5, -3.25, .5), (-1.5, -1.0, .8), (1.25, -.8)], .5),
+                [(1.2, -3.95), (2.1, -3.8), (2.6, -3.1), (2.65, -2.0), (2.75, -.9), (2.78, .2), (2.65, 1.2), (2.15, 1.9), (1.5, 2.05)]]
 
 # It leaps out of the water: over its back to its nose, and along its belly.
 DOLPHIN = [(2.1, -1.1), (2.22, 0), (2.1, 1.1), (1.55, 2.1), (.6, 2.75), (-.5, 2.75), (-1.5, 2.15), (-2.1, 1.15), (-2.2, 0), *half_circle((-2.2, -.55), (-1.42, -.55))[1:-1], (-1.3, .1), (-.9, .75), (-.25, 1.1), (.45, 1.0), (.9, .45), (1.05, -.3)]
@@ -65,9 +65,8 @@ CORRIDOR = rounded([(2.1, -3.2), (-2.1, -3.2), (-2.1, -2.1), (2.1, -2.1), (2.1, 
 PHARAOHS_EYE = [(-2.1, 2.3), (-1.2, 3.0), (0, 3.25), (1.2, 3.1), (1.9, 2.75), *half_circle((2.05, 2.4), (1.75, 1.65), -1)[1:], (.9, 1.9), (0, 2.05), (-.9, 1.85), (-1.7, 1.2), (-2.15, .4), (-1.6, -.3), (-.8, -.8), (.1, -.95), (1.0, -.7), (1.5, -.1), (1.2, .6), (.6, .6)]
 # High through the air, and on along the ground.
 SPIT = [(-1.25, 2.08), (-.75, 2.1), (-.2, 2.28), (.55, 2.75), (1.35, 2.75), (2.0, 2.1), (2.15, 1.2), (1.75, .4), (.9, .05), (0, -.02), (-.9, -.05), *half_circle((-1.6, -.1), (-1.6, -1.3))[:-1], (-1.5, -1.3), (-.6, -1.35), (.4, -1.35), (1.4, -1.3)]
-# What blows to the left curls down, what blows to the right curls up.
-WIND = [[(2.1, 3.3), (1.3, 3.3), (.4, 3.3), (-.5, 3.3), (-1.2, 3.25), (-1.85, 2.95), (-2.08, 2.4), (-1.8, 1.75), (-1.2, 1.55), (-.65, 1.8)],
-        [(-2.15, .4), (-1.2, .4), (-.3, .4), (.5, .4), (1.15, .42), (1.85, .75), (2.15, 1.45), (1.9, 2.15), (1.25, 2.45), (.65, 2.25), (.42, 1.75), (.62, 1.42)]]
+# A balloon, row by row, and its burner is the mouth.
+BALLOON = rows([3.3, 2.64, 1.98, 1.32, .66, 0, -.95], side=[.95, 1.85, 2.15, 2.2, 2.15, 1.85, 1.35, -.2])
 # A loop around him, and its rope.
 LASSO = [(2.15 * math.cos(math.radians(a)), 1.6 + 1.8 * math.sin(math.radians(a))) for a in range(205, -71, -25)] + \
         [(-.3, -.25), (-1.3, -.45), *half_circle((-1.75, -.6), (-1.75, -1.3), 1)[1:-1], (-1.2, -1.4), (-.3, -1.25), (.6, -1.35), (1.5, -1.3)]
@@ -77,6 +76,8 @@ THERMOMETER = rounded([(0, -3.2), (0, -2.15), (1.1, -2.15), (1.1, -1.4), (-1.1, 
 # The road, and two arches below it.
 VIADUCT = rounded([(-3.2, 2.9), (3.25, 2.9, .5), (3.25, -1.9), (2.6, -1.9), (2.6, 1.8, 1.12), (.35, 1.8, 1.12), (.35, -1.9), (-.35, -1.9), (-.35, 1.8, 1.12), (-2.6, 1.8, 1.12), (-2.6, -1.6)], .33)
 
+# Colours, and how many stand together.
+HOT, COLD = ('RYO', 2.3), ('BP', 1.6)
 # A stream with a bend; there is another one below.
 STREAM = rows([3.1, 2.1], side=[2.05, 2.1, .9], ripple=.2)
 # From the wall inwards, column by column.
@@ -99,79 +100,83 @@ SHORT_FUSE = [(1.85 + .34 * math.cos(3.1 * y), y) for y in (3.35 - .3 * i for i 
 
 LEVELS = {
     # A dolphin leaps through rings, and the gun rocks on the swell. Whoever waits until he is below the middle of a leap brings down all of it.
-    151: anew(41, path(DOLPHIN, ' ring '.join(domino(colors) for colors in ['RBY', 'GYR', 'BRG', 'YGB', 'RYG', 'BGR', 'GRY', 'YBR', 'RGB', 'BYG', 'GBY', 'YRG']), start=23), gun=[(-1.5, -2.9), (1.0, -2.9)], slides=True, target=collect(ring=9), speed=48,
+    151: anew(41, path(DOLPHIN, ' ring '.join(domino(colors) for colors in ['RBY', 'GYR', 'BRG', 'YGB', 'RYG', 'BGR', 'GRY', 'YBR', 'RGB', 'BYG', 'GBY', 'YRG']), start=23), gun=[(-1.5, -2.9), (1.0, -2.9)], slides=True, towerBallInfos=given('GRBY'), target=collect(ring=9), speed=48,
               mapItems=shape('Dolphin') + eyes((-1.6, 1.0, .7)) + [pictures(f'Seabed_Hoop{half}', (0, 2.82, .85))[0] | {'l': layer} for half, layer in (('Back', -5), ('Front', 25))]),
-    # Somebody keeps a goldfish in a bowl down here. What has rolled round the bowl swims into the fish, and it is the last place to catch it.
-    152: anew(42, path(FISH_BOWL, ' rocket '.join(mixed('OBYRG', 13, 2.0, part) for part in range(12)), start=30), gun=(0, 2.6), target=collect(O=20), speed=64, mapItems=shape('FishBowl') + eyes((-1.0, -1.05, .6))),
-    # Somebody plays music down here: hold out until the song is over. It begins softly, and its last chorus is the loudest.
-    153: anew(43, path(SONAR, f'{mixed("RBY", 30, 3)} {mixed("RBGY", 30, 2.3)} {mixed("RBGYP", 170, 1.4)}', start=17, rush=44), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('slow', 'back'), speed=64, creeps=.5, mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
-    # Something reaches out of the deep for the gun: first with one arm, then with the second, then with the third.
-    154: anew(44, *(path(arm, f'{mixed("RBY", 12, 2.8, i)} {mixed("RBGY", 6 + 8 * i, 2, i)} R3 B3', start=start, rush=rush) for i, (arm, start, rush) in enumerate(zip(KRAKENS_ARMS, (11, 2, 3), (14, 0, 9)))), gun=(0, .9), extraPropInfos=tokens('back', 'slow'), speed=17, cameraScale=1.15,
+    # The small one is eaten by the middle one, and that by the big one. What they have swallowed comes out again, shells and all.
+    152: anew(42, path(FOOD_CHAIN, ' shell '.join(mixed('RBG' if i < 2 else 'RBGY', 10, 2.5, i) for i in range(14)), start=24, rush=32), gun=(0, -3.1), target=collect(shell=7), speed=64,
+              mapItems=[pictures(name, (x, y, 1))[0] | {'l': 25} for name, x, y in (('Seabed_FishSmall', -.2, 3.05), ('Seabed_FishMiddle', 0, 1.65), ('Seabed_FishBig', -.1, -.15))]),
+    # Somebody plays music down here: hold out until the song is over. Its last chorus is the loudest, but the recorder has two keys that help: one stops the chain, the other one winds it back.
+    153: anew(43, path(SONAR, f'{mixed("RBY", 30, 3)} {mixed("RBGY", 30, 2.3)} {mixed("RBGYP", 170, 1.4)}', start=20, rush=44), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=64, creeps=.5, bare=[(0, -3.2, 1.6), (-1.8, -3.2, 1), (1.8, -3.2, 1)], mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
+    # Something reaches out of the deep for the gun: first with one arm, and whoever has shot that clean sees the others shoot up.
+    154: anew(44, *(path(arm, f'{mixed("RBY", start + rush, 2.8, i)} {mixed("RBGY", rush * (waves - 2), 2, i)} {mixed("RBG", rush, 3, i)}', start=start, rush=rush) for i, (arm, start, rush, waves) in enumerate(zip(KRAKENS_ARMS, (11, 1, 1), (14, 7, 10), (3, 3, 3)))), gun=(0, .9), gunStartAngle=172, towerBallInfos=given('RB'), extraPropInfos=tokens('back', 'slow'), speed=13, cameraScale=1.15,
               mapItems=[pictures('Seabed_Kraken', (0, -3.35, 1))[0] | {'l': 25}]),
     # A pelican has dived for the miner, and at the end of its pouch is its throat. A hook on the head holds it up, but brings no gold.
     155: anew(46, path(PELICAN, ' '.join(f'R2 coin{2 + i} B2 coin{1 + i} Y2 coin{2 + i} G2' for i in range(3)) + ' R coin4 B2 coin5 Y coin4 G2 coin5' * 9, start=25), gun=(-.55, 1.0), mines=40, endless=False, speed=49, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
-    # Two hooks hang from a boat, and the gun is the fish that they want.
-    156: anew(47, path(HOOK, f'{mixed("RRYB", 22, 2.8)} {mixed("RYBG", 26, 1.9)} R3 Y3', start=8, rush=10), path(flip(HOOK), f'{mixed("BBYR", 22, 2.8)} {mixed("BYRG", 26, 1.9)} B3 Y3', start=7, rush=10), gun=(0, .7), speed=13, cameraScale=1.27, mapItems=shape('Boat') + eyes((-1.0, 3.5, .9), (1.0, 3.5, .9))),
-    # The small one is eaten by the middle one, and that by the big one. What they have swallowed comes out again, shells and all.
-    157: anew(48, path(FOOD_CHAIN, ' shell '.join(mixed('RBG' if i < 2 else 'RBGY', 10, 2.5, i) for i in range(14)), start=23, rush=32), gun=(0, -3.1), target=collect(shell=7), speed=50,
-              mapItems=[pictures(name, (x, y, 1))[0] | {'l': 25} for name, x, y in (('Seabed_FishSmall', -.2, 3.05), ('Seabed_FishMiddle', 0, 1.65), ('Seabed_FishBig', -.1, -.15))]),
+    # Two hooks hang from a boat, each with a fat worm, and the gun is the fish that they want. One bite is enough for a worm; then the line comes after it.
+    156: anew(47, path(HOOK, f'R8 {mixed("YBRR", 18, 2.8)} {mixed("RYBG", 26, 1.9)} R3 Y3', start=8, rush=10), path(flip(HOOK), f'B8 {mixed("RYBB", 18, 2.8)} {mixed("BYRG", 26, 1.9)} B3 Y3', start=8, rush=10), gun=(0, .7),
+              gunStartAngle=10, towerBallInfos=given('RB'), speed=13, cameraScale=1.27, mapItems=shape('Boat') + eyes((-1.0, 3.5, .9), (1.0, 3.5, .9))),
+    # A cat is after the goldfish in a bowl, and the gun is its face. What has rolled round the bowl swims into the fish, and that is the last place to catch it.
+    157: anew(48, path(FISH_BOWL, ' rocket '.join(mixed('OBYRG', 13, 2.0, part) for part in range(12)), start=25), gun=(0, 2.6), target=collect(O=20), speed=64, bare=[(-1.7, 3, 1.2), (1.7, 3, 1.2)],
+              mapItems=shape('FishBowl') + shape('Cat') + eyes((-1.0, -1.05, .6))),
     # A wooden horse stands before the sunken town, and who has welcomed its first guests meets the whole army.
-    158: anew(49, path(HORSE, f'{mixed("RBY", 12, 2.8)} ' + ' '.join(f'{mixed("RBGYP"[:4 + part // 3], 9, 2.1, part)} {w}' for part, w in enumerate(['thunder', 'rocket', 'bomb', 'thunder', 'rocket'])) + ' R4 B4 G4', start=8, rush=18), extraPropInfos=tokens('back'), speed=42,
+    158: anew(49, path(HORSE, f'{mixed("RBY", 20, 3)} thunder {mixed("RBY", 12, 3)} rocket {mixed("RBYG", 14, 2.6)} bomb {mixed("RBGYP", 20, 2)} thunder R4 B4 G4', start=8, rush=18), extraPropInfos=tokens('back'), speed=36,
               mapItems=[pictures('Seabed_Horse', (.05, 2.05, .85))[0] | {'l': 25}]),
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
     159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 2], 13, 2.4 - .15 * part, part) for part in range(4)) + ' rocket R4 B4 G4', start=32, rush=38), gun=[(-1.6, -3), (1.6, -3)], speed=64, cameraScale=1.27, mapItems=shape('Letters')),
     # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was.
     160: anew(45, path(ZED, acts=rising('BPYRG'), start=15, rush=19), gun=(1.3, -.45), bosses=[boss('hush', (-1.25, 1.8), 9, (-.6, -3.1))], seconds=130, speed=28),
 
-    # Noughts and crosses in the sand: the gun takes a field, too.
-    161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)) + ' ring R4 B4 G4', start=18, rush=18), gun=[(0, .6), (0, -3)], extraPropInfos=tokens('bomb', 'thunder'), speed=44, mapItems=shape('Noughts')),
+    # Noughts and crosses in the sand: there are two noughts in the middle row, and the gun is the third.
+    161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)) + ' ring R4 B4 G4', start=18, rush=18), gun=[(0, .6), (0, -3)], gunStartAngle=180, towerBallInfos=given('GR'), extraPropInfos=tokens('bomb', 'thunder'), speed=35, mapItems=shape('Noughts')),
     # The pharaoh weighs hearts against feathers: as many of one as of the other are wanted.
-    162: anew(82, path(SCALE, mixed('RRYB', 92, 2.2), start=10), path(flip(SCALE), mixed('WWYB', 92, 2.2), start=10), target=collect(R=30, W=30), speed=42, mapItems=shape('Scales')),
+    162: anew(82, path(SCALE, mixed('RRYB', 92, 2.2), start=10), path(flip(SCALE), mixed('WWYB', 92, 2.2), start=10), gunStartAngle=125, towerBallInfos=given('RW'), target=collect(R=30, W=30), speed=42, mapItems=shape('Scales')),
     # The pharaoh's treasure is behind a door, and the gun looks through its keyhole: when crystals pass, fire!
-    163: anew(83, path(CORRIDOR, ' '.join(f'{mixed("RBGY", 9, 2.2, i)} crystal:{p}' for i, p in enumerate(['RB', 'GY', 'BR', 'YG'] * 4)), start=22, rush=29), gun=(0, 2.6), target=collect(crystal=5), speed=42,
+    163: anew(83, path(CORRIDOR, ' '.join(f'{mixed("RBGY", 9, 2.2, i)} crystal:{p}' for i, p in enumerate(['RB', 'GY', 'BR', 'YG'] * 4)), start=22, rush=29), gun=(0, 2.6), target=collect(crystal=5), speed=50,
               mapItems=[pictures('Desert_Keyhole', (0, -2.1, .95))[0] | {'l': 25}]),
-    # A pinwheel turns in the desert's wind. The gun is its hub, and they come from all four sides.
-    164: anew(84, *(path(blade, mixed('RBGY', 42, 2.3, i), start=6) for i, blade in enumerate(PINWHEEL)), gun=(0, -.2), speed=18, cameraScale=1.25, mapItems=shape('Pinwheel')),
+    # A pinwheel, and the gun is its hub: each sail has its colour, and one shot takes it off. Then the wind comes, from all four sides.
+    164: anew(84, *(path(blade, f'{sail}9 {mixed("RBGY", 28, 2.5, i)}', start=8, rush=8) for i, (blade, sail) in enumerate(zip(PINWHEEL, 'RYGB'))), gun=(0, -.2), towerBallInfos=given('RYGB'), speed=14, cameraScale=1.25, mapItems=shape('Pinwheel')),
     # A shell game on the market: what rolls under one cup comes out of another. Where are the peas?
-    165: anew(85, path(SHELL_GAME, ' '.join(f'{mixed("RBO", 7, 2.2, i)} G2' for i in range(13)) + ' R3 B3', start=12, rush=23), target=collect(G=27), speed=42,
+    165: anew(85, path(SHELL_GAME, ' '.join(f'{mixed("RBO", 7, 2.2, i)} G2' for i in range(13)) + ' R3 B3', start=12, rush=23), target=collect(G=27), speed=48,
               mapItems=shape('Rug') + [pictures('Desert_Cup', (x, y, 1))[0] | {'l': 25 + i} for i, (x, y) in enumerate(CUPS)]),
     # A llama: first it chews, then it spits.
-    166: anew(86, path(SPIT, f'{mixed("RBO", 9, 2.8)} ' + ' '.join(f'{mixed("RBOG", 9, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket', 'thunder', 'bomb', 'rocket', 'thunder'])) + ' R3 B3 O3', start=6, rush=19), gun=(0, -3.0), speed=38,
+    166: anew(86, path(SPIT, f'{mixed("RBO", 9, 2.8)} ' + ' '.join(f'{mixed("RBOG", 9, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket', 'thunder', 'bomb', 'rocket', 'thunder'])) + ' R3 B3 O3', start=6, rush=19), gun=(0, -3.0), towerBallInfos=given('OR'), speed=64,
               mapItems=[pictures('Desert_Llama', (-1.55, 2.0, .8))[0] | {'l': 25}]),
     # A bedtime story, and the gun reads it line by line: it begins harmlessly, then the ghosts come, and in the end all is well. Or is it?
-    167: anew(87, path([LEFT_PAGE, flip(LEFT_PAGE)], acts=(mixed('RBY', 34, 2.7), ' ghost '.join(mixed('RBYP', 7, 1.6, i) for i in range(5)), f'{mixed("RBY", 12, 3)} thunder {mixed("RBY", 9, 3)}'), start=16, rush=27), gun=[(-1.2, -2.4), (1.2, -2.4)], slides=True, target=survive(70), extraPropInfos=tokens('slow'), speed=48, creeps=.4, bare=[(-1.3, -.5, 1), (1.3, -.5, 1), (0, -.9, 1)], mapItems=shape('StoryBook')),
-    # The pharaoh's eye weeps diamonds, and the mouth is its pupil.
-    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'diamond:{c} {mixed("OWBP", 7, 2.1, i)}' for i, c in enumerate('OWBPOWB')), start=13), target=collect(diamond=7), shots=48, speed=58, mapItems=shape('Eyeball')),
+    167: anew(87, path([LEFT_PAGE, flip(LEFT_PAGE)], acts=(mixed('RBY', 40, 3), ' ghost '.join(mixed('RBYPG', 7, 1.6, i) for i in range(8)), f'{mixed("RBY", 12, 3)} thunder {mixed("RBY", 9, 3)}'), start=16, rush=23), gun=[(-1.2, -2.4), (1.2, -2.4)], slides=True, target=survive(70), extraPropInfos=tokens('slow'), speed=51, creeps=.4, bare=[(-1.3, -.5, 1), (1.3, -.5, 1), (0, -.9, 1)], mapItems=shape('StoryBook')),
+    # The pharaoh's eye weeps diamonds. Each has three colours around it: one shot in the right place, and all of that falls. There aren't many more.
+    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'{c}2 {b}2 {a} diamond:{a} {a} {b}2 {c}2' for a, b, c in ['BWO', 'PBW', 'OPB', 'WOP'] * 3), start=17), target=collect(diamond=7), towerBallInfos=given('BPOW' * 6), shots=45, speed=64, mapItems=shape('Eyeball')),
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch comes down the lines to it.
-    169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=start) for line, start in zip(PARACHUTE, (11, 7))), target=collect(coin=13), speed=26, mapItems=shape('Parachute')),
+    169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=start) for line, start in zip(PARACHUTE, (11, 7))), target=collect(coin=13), speed=23, mapItems=shape('Parachute')),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him.
-    170: anew(89, path(LASSO, acts=rising('BYRGP'), start=18, rush=26), bosses=[boss('cowboy', (-.5, 1.6), 10, (.5, 1.6))], seconds=140, speed=36, mapItems=shape('Lasso')),
+    170: anew(89, path(LASSO, acts=rising('BYRGP'), start=18, rush=26), bosses=[boss('cowboy', (-.75, 1.7), 9, (.85, 1.6))], seconds=140, speed=36, mapItems=shape('Lasso')),
 
-    # Bombs and rockets cross a viaduct: first a slow goods train, then an express. The gun waits under one arch or the other.
-    171: anew(51, path(VIADUCT, ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate((['bomb', 'rocket', 'crust', 'boomerang'] * 4)[:14])), start=36, rush=54), gun=[(1.47, -.2), (-1.47, -.2)], speed=64, mapItems=shape('Viaduct')),
+    # Trains cross a viaduct, and the gun waits under one arch or the other. The slow goods train is coupled so that one shot derails it; then comes the express, with bombs and rockets.
+    171: anew(51, path(VIADUCT, 'R2 B2 P2 Y2 P4 B5 R6 Y4 P5 Y4 ' + ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate((['bomb', 'rocket', 'crust', 'boomerang'] * 4)[:10])), start=35, rush=54), gun=[(1.47, -.2), (-1.47, -.2)],
+              gunStartAngle=69, towerBallInfos=given('YP'), speed=56, mapItems=shape('Viaduct')),
     # The thermometer climbs towards the gun: it is cool at first, then warm, and at last glowing hot.
     172: anew(52, path(THERMOMETER, acts=(mixed('BGP', 30, 2.7), mixed('GYOP', 40, 2.4), ' crust '.join(mixed('ORYPB', 9, 1.9, i) for i in range(7))), start=15, rush=17), gun=[(-1.0, 3.15), (1.0, 3.15)], slides=True, target=survive(50),
-              extraPropInfos=tokens('back', 'bomb'), speed=35, creeps=.4, mapItems=shape('Thermometer')),
-    # Fire flows above and water below: what is hot belongs up, what is cold down, and the gun glides between them.
-    173: anew(53, path(STREAM, mixed('RYO', 90, 2.3), start=9), path([(-x, .2 - y) for x, y in STREAM], mixed('BP', 90, 1.5), start=9), gun=[(-1.1, .1), (1.1, .1)], slides=True,
-              target=collect(R=28, B=28), speed=17, mapItems=pictures('Lava_PoolHot', (0, 2.6, 1)) + pictures('Lava_PoolCold', (0, -2.4, 1))),
-    # The gun has fled into a balloon, and the wind blows clouds to and fro above it. As long as the lower gust is empty one sees the upper one.
-    174: anew(54, path(WIND, ' '.join(f'{mixed("RBG" if i < 3 or i > 6 else "RBGY", 7, 2.7, i)} cloud' for i in range(9)), start=13, rush=17), gun=(0, -2.9), target=collect(cloud=7), speed=42,
-              bare=[(0, -1.2, 1.6)], mapItems=shape('Balloon') + pictures('Lava_Basket', (0, -3.4, 1.25))),
+              extraPropInfos=tokens('back', 'bomb'), speed=42, creeps=.4, bare=[(0, y, 1.9 if y > -1 else 2.5) for y in (2, 1, 0, -1, -2.4)] + [(2, .6, .8)], mapItems=shape('Thermometer')),
+    # Fire flows above and water below, and the gun glides between them: what is hot belongs up, what is cold down. Then they change places.
+    173: anew(53, *(path(way, ' '.join(mixed(colors, 16, run, i) for i in range(3) for colors, run in both), start=9, rush=9)
+                    for way, both in ((STREAM, (HOT, COLD)), ([(-x, .2 - y) for x, y in STREAM], (COLD, HOT)))), gun=[(-1.1, .1), (1.1, .1)], slides=True,
+              target=collect(R=22, B=22), speed=13, mapItems=pictures('Lava_PoolHot', (0, 2.6, 1)) + pictures('Lava_PoolCold', (0, -2.4, 1))),
+    # Balloons burst at their seams: hit the edge, and stripe after stripe falls. As soon as one has gone the next one is blown up, in more colours.
+    174: anew(54, path(BALLOON, ' '.join(painted(BALLOON, balls, [stripes]) for balls, stripes in ((38, 'YYRRYYRRYY'), (43, 'RRBBYYRRBB'), (43, 'GGRRBBYYGG'))) + f' {mixed("RBGY", 40, 2)} {mixed("RBG", 15, 3.5)}', start=38, rush=43), gun=(0, -3.0), gunStartAngle=64,
+              towerBallInfos=given('YRYR'), speed=64, mapItems=shape('Balloon') + pictures('Lava_Basket', (0, -3.45, 1.25))),
     # Magma rises in a volcano, breaks out at its top and flows down to the foot. Who stands on its flank meets it early, who stands below in time.
-    175: anew(55, path(VOLCANO, f'{mixed("RBY", 18, 2.8)} rocket ' + ' '.join(f'{mixed("RBYO" if i < 4 else "RBYOP", 9, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava', 'bomb', 'lava', 'rocket'])) + f' {mixed("RBY", 13, 4)}', start=17, rush=28),
-              gun=[(-1.5, -.3), (.2, -3.95)], gunStartAngle=15, speed=50, cameraScale=1.15, mapItems=shape('Volcano') + pictures('Lava_Smoke', (-.35, 3.85, 1.3))),
+    175: anew(55, path(VOLCANO, f'{mixed("RBY", 18, 2.8)} rocket ' + ' '.join(f'{mixed("RBYO" if i < 4 else "RBYOP", 9, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava', 'bomb', 'lava', 'rocket'])) + f' {mixed("RBY", 13, 4)}', start=20, rush=29),
+              gun=[(-1.5, -.3), (.2, -3.95)], gunStartAngle=15, towerBallInfos=given('RY'), speed=64, cameraScale=1.15, mapItems=shape('Volcano') + pictures('Lava_Smoke', (-.35, 3.85, 1.3))),
     # The mountain's heart has stopped. Thunder sets it going again, and each beat is stronger.
     176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGY', 11, 2.1, part) for part in range(12)), start=15, rush=23), target=collect(thunder=9), speed=35,
               mapItems=shape('Monitor') + pictures('Lava_Heart', (1.3, 3.05, .9))),
     # Somebody has touched the diamonds, and now both walls close in on him.
-    177: anew(57, *(path(wall, ' '.join(f'{mixed("RBOY", 8, 2.2, i + first)} diamond:{"RBOY"[i % 4]}' for i in range(9)), start=13, rush=33) for first, wall in ((0, LEFT_WALL), (9, flip(LEFT_WALL)))), gun=(0, .4), target=collect(diamond=12), speed=36,
+    177: anew(57, *(path(wall, ' '.join(f'{mixed("RBOY", 8, 2.2, i + first)} diamond:{"RBOY"[i % 4]}' for i in range(9)), start=12, rush=33) for first, wall in ((0, LEFT_WALL), (9, flip(LEFT_WALL)))), gun=(0, .4), gunStartAngle=180, target=collect(diamond=12), speed=42,
               mapItems=shape('Trap')),
     # Two fuses burn towards one keg, and one of them is short.
-    178: anew(58, path(LONG_FUSE, tightening('RGBY', 78), start=24, rush=34), path(SHORT_FUSE, mixed('RBGY', 16, 2.3, 2), start=3, rush=5), gun=[(-.9, -3), (1.85, -3.1)], extraPropInfos=tokens('slow'), shots=54, speed=23,
+    178: anew(58, path(LONG_FUSE, tightening('RGBY', 78), start=16, rush=33), path(SHORT_FUSE, f'R3 B3 G3 {mixed("RBGY", 16, 2.3, 2)}', start=2, rush=4), gun=[(-.9, -3), (1.85, -3.1)], extraPropInfos=tokens('slow'), shots=62, speed=22,
               mapItems=shape('Fuses') + pictures('Lava_Keg', (1.15, -1.65, 2.0))),
     # A dragon sleeps on his gold, and it rolls out from under him: 50 shots, and nobody wakes him.
-    179: anew(59, path(flip(HOARD), ' '.join(f'{mixed("RBGY", 6, 2.3, i)} coin{1 + i % 4}' for i in range(40)), start=33), target=treasure(), shots=50, endless=True, speed=60, mapItems=pictures('Seabed_Gold', (1.3, 2.2, .75), (-1.4, -.1, .6)) + [pictures('Lava_Dragon', (0, .95, .9))[0] | {'l': 25}]),
+    179: anew(59, path(flip(HOARD), ' '.join(f'{mixed("RBGY", 6, 2.3, i)} coin{1 + i % 4}' for i in range(40)), start=33), target=treasure(), shots=50, endless=True, speed=64, mapItems=pictures('Seabed_Gold', (1.3, 2.2, .75), (-1.4, -.1, .6)) + [pictures('Lava_Dragon', (0, .95, .9))[0] | {'l': 25}]),
     # Clank's factory makes boomerangs. They fly over the roof, and he stands on it.
-    180: anew(60, path(FACTORY, ' boomerang '.join(mixed('RBGYP', 9, 2, part) for part in range(13)), start=15, rush=25), bosses=[boss('machine', (.45, 2.4), 8, (1.75, 2.5))], seconds=130, speed=57, mapItems=shape('Factory')),
+    180: anew(60, path(FACTORY, acts=rising('RBGYP', between='boomerang'), start=15, rush=22), bosses=[boss('machine', (.45, 2.4), 7, (1.75, 2.5))], seconds=130, speed=41, mapItems=shape('Factory')),
 }

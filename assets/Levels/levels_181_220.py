@@ -24,7 +24,7 @@ SEA_SNAKE = columns([-2.08, 0, 2.08], 3.2, -3.3)
 GALLERY = [[(way * x, y) for x in (-2.15, -1.1, 0, 1.0, 1.85)] for y, way in ((3.1, 1), (.95, -1), (-1.2, 1))]
 
 # Down, up, and back on the inside.
-HALF_PIPE = [(-2.25, 2.95), (-2.25, 2.2), (-2.25, 1.4), (-2.25, .4), *half_circle((-2.25, -.6), (2.25, -.6)), (2.25, .4), (2.25, 1.4), (2.25, 2.0), *half_circle((2.25, 2.6), (1.57, 2.6)), (1.57, 2.0), (1.57, 1.4),
+MAGNET = [(-2.25, 2.95), (-2.25, 2.2), (-2.25, 1.4), (-2.25, .4), *half_circle((-2.25, -.6), (2.25, -.6)), (2.25, .4), (2.25, 1.4), (2.25, 2.0), *half_circle((2.25, 2.6), (1.57, 2.6)), (1.57, 2.0), (1.57, 1.4),
              (1.57, .4), *half_circle((1.57, -.6), (-1.57, -.6), -1), (-1.53, .1), (-1.46, .6), (-1.38, 1.1)]
 # A dome and its door.
 IGLOO = [(-2.25, -1.6), *((-2.25 * math.cos(a), -.8 + 3.1 * math.sin(a)) for a in (math.pi * part / 14 for part in range(15))), *half_circle((2.2, -1.6), (1.35, -1.6), -1), (1.3, -1.0), (.95, -.1), (.3, .3), (-.35, .2)]
@@ -73,8 +73,9 @@ SUNSET = rounded([(-2.15, -.55), (-1.45, .3), (-2.25, 1.5), (-1.1, 1.75), (-1.15
 PYRAMIDS = rounded([(-2.1, 1.4), (-1.2, 3.3), (-.1, 1.75), (1.0, 3.3), (2.25, .75, .45), (-.65, .75)], .36)
 # It unrolls from its middle, and each turn is longer than the one before.
 SCARABS_BALL = [*spiral((.25, .8), (2.03, 2.03), (.3, .3), 2.4, start=175, square=1)[::-1], (-1.85, .2), (-1.9, -.5), (-1.9, -1.2)]
-CACTUS = rounded([(-2.0, -1.75), (-.4, -1.75, .4), (-.4, -.75, .36), (-2.15, -.75, .5), (-2.15, 1.5), (-1.35, 1.5), (-1.35, .1), (-.45, .1), (-.45, 3.35), (.45, 3.35), (.45, .9),
-    (1.35, .9), (1.35, 2.3), (2.15, 2.3), (2.15, .0, .5), (.45, .0, .36), (.45, -1.75, .4), (1.75, -1.75)], .36)
+# Both of its arms are up.
+CACTUS = rounded([(-2.2, -1.85), (-1.03, -1.85, .4), (-1.03, -.8, .36), (-2.62, -.8, .5), (-2.62, 2.1, .36), (-1.88, 2.1, .36), (-1.88, .05, .36), (-1.03, .05, .36), (-1.03, 3.65, .95), (1.03, 3.65, .95),
+    (1.03, .05, .36), (1.88, .05, .36), (1.88, 2.1, .36), (2.62, 2.1, .36), (2.62, -.8, .5), (1.03, -.8, .36), (1.03, -1.85, .4), (1.95, -1.85)], .36)
 
 
 # A circle of day and night, each with half of it and half of the other's.
@@ -96,11 +97,9 @@ OBELISK = rounded([(-1.1, -3.5), (-1.1, -1.2, .8), (1.05, .75, .8), (1.05, 2.2, 
 MELONS = rows([1.88, 1.15, .42, -.45], side=[1.2, 1.15, 1.15, 1.1, .75])
 # Around the gun, with its gate and its end on the left.
 PRISON = [(2.2 * math.sin(a), .55 + 2.5 * math.cos(a)) for a in map(math.radians, range(-74, 250, 12))]
-# An egg breaks in two: the edges of its halves, and the halves.
-EDGE = [(x / 10, 1.4 - .25 * math.cos(math.pi * (x - .5) / 9)) for x in range(15, -9, -3)]
-EGGSHELLS = [[*((2.15 * math.cos(a), 1.5 + 1.9 * math.sin(a)) for a in map(math.radians, range(165, 9, -15))), (2.16, 1.55), (2.08, 1.28), (1.83, 1.15), *EDGE],
-             [(-2.1, -1.1), (-2.15, -1.9), (-1.75, -3.0), (-.9, -3.75), (0, -3.95), (.9, -3.75), (1.75, -3.0), (2.15, -1.9), (2.16, -1.55), (2.08, -1.28), (1.83, -1.15),
-             *((x, -y) for x, y in EDGE)]]
+# Row by row through an egg. When it has rolled in, the chain shows who is in there: as many balls lie in each row.
+EGG = rows([3.75 - .68 * i for i in range(9)], side=[1.4, 1.45, 1.9, 2.05, 2.2, 2.25, 2.25, 2.2, 2.0, .7]) + [(1.25, -1.85), (1.7, -2.3)]
+HATCHLING = ['PPPPPP', 'PPPPPPPP', 'PPGPPPPGPP', 'GGWWGGWWGG', 'GGWWWGWWWGG', 'GGWRWGWRWGG', 'GGGRRRRGGGG']
 # Three storeys, each one card wider.
 CARDS = rounded([(-.8, 1.95), (0, 3.3), (.8, 1.95), (2.2, 1.75), (1.55, -.1), (.78, 1.25), (0, -.1), (-.78, 1.25), (-1.55, -.1), (-2.46, -.2), (-2.46, -2.25, .33), (-1.81, -2.25, .33), (-1.4, -.75), (-.6, -2.15), (.05, -.75), (.78, -2.15), (1.5, -.75), (2.2, -2.1)], .35)
 # From inside its curl to the forehead.
@@ -123,117 +122,117 @@ TROPHY = rounded([(-2.15, .85), (-3.1, 1.1, .5), (-3.1, 3.1, .5), (-1.5, 3.1, .4
 LEVELS = {
     # Snow. Somebody has drawn a heart on a frosted pane. Between its stripes is what lets ten fall at once, and there aren't shots for more than that.
     181: anew(91, *(path(half, ' '.join(f'W2 {stripe}2 {c}2 {stripe}2 W2' for c in colors), start=10, rush=10)
-                    for half, stripe, colors in ((HALF_A_HEART, 'R', 'GBGGBGBGGBGB'), (flip(HALF_A_HEART), 'G', 'RBRRBRBRRBRB'))), gun=(0, .2), towerBallInfos=given('GRBBGRGR' * 3), shots=66, speed=23,
+                    for half, stripe, colors in ((HALF_A_HEART, 'R', 'GBGGBGBGGBGB'), (flip(HALF_A_HEART), 'G', 'RBRRBRBRRBRB'))), gun=(0, .2), gunStartAngle=137, towerBallInfos=given('GRBBGRGR' * 3), shots=72, speed=17,
               mapItems=shape('Window')),
     # Wolves run before the sledge: hold out until it is home. Eyes shine in the wood behind it, and then they come from there, too.
-    182: anew(92, path(PACKS[0], f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 120, 2)}', start=10, rush=13), path(PACKS[1], mixed('WRBG', 150, 2.3), start=2), gun=(0, -.1), target=survive(55), extraPropInfos=tokens('back'), speed=17, creeps=.5,
+    182: anew(92, path(PACKS[0], f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 120, 2)}', start=10, rush=13), path(PACKS[1], mixed('WRBG', 150, 2.3), start=2), gun=(0, -.1), towerBallInfos=given('BR'), target=survive(55), extraPropInfos=tokens('back'), speed=13, creeps=.5,
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i} for i, (name, x, y, size) in enumerate([('Snow_Pine', -1.55, -3.35, 1.1), ('Snow_Pine', -.75, -3.3, 1.05), ('Snow_Pine', .05, -3.4, 1), ('Snow_Pine', -2.35, -3.55, 1.3), 
                   ('Snow_Pine', -1.2, -3.85, 1.15), ('Snow_Pine', -.35, -3.85, 1.1), ('Eye', -1.9, -3.55, .42), ('Eye', -1.62, -3.55, .42), ('Eye', -.9, -3.6, .38), ('Eye', -.65, -3.6, .38)])]),
     # Somebody big has been here, and the chain follows his footprints: each step leads to where the gun isn't. But there he stands, and is quite small.
-    183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY" if i < 4 else "RBGYP", 10, 2.1, i)} {c}2+ice' for i, c in enumerate('RBYG')) + f' {mixed("RBY", 15, 4)}', start=24, rush=38), gun=[(1.2, -3.0), (-1.0, -.07), (1.25, 3.3)], speed=64, cameraScale=1.2,
+    183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY" if i < 4 else "RBGYP", 10, 2.1, i)} {c}2+ice' for i, c in enumerate('RBYG')) + f' {mixed("RBY", 15, 4)}', start=29, rush=38), gun=[(1.2, -3.0), (-1.0, -.07), (1.25, 3.3)], speed=64, cameraScale=1.2,
               mapItems=shape('Footprints') + pictures('Snow_Yeti', (.12, 2.55, .85))),
-    # The gun rides up and down in a half-pipe.
-    184: anew(94, path(HALF_PIPE, mixed('RBGY', 70, 2.5) + ' ' + mixed('RBGYP', 190, 1.8), start=32, rush=49), gun=[(0, -.5), (0, 2.4)], slides=True, target=collect(R=34, B=34), speed=64, mapItems=shape('HalfPipe')),
+    # The North Pole is a magnet: one shot takes its red arm, the next one its blue arm. Then it pulls at all that there is, and the gun between them is of iron, too.
+    184: anew(94, path(MAGNET, painted(MAGNET, 33, ['RRBB']) + ' ' + mixed('RBGY', 60, 2.3) + ' ' + mixed('RBGYP', 190, 1.8), start=33, rush=48), gun=[(0, -.5), (0, 2.2)], slides=True, gunStartAngle=185, towerBallInfos=given('RBRB'), target=collect(R=60, B=60), speed=60,
+              bare=[(0, 3.6, 1.3), (-2, 3.6, 1), (2, 3.6, 1)], mapItems=shape('Magnet')),
     # A fox shakes off who follows him: he dives into the snow, and comes up at the other side of his head. The gun is his nose, and sniffs to and fro.
-    185: anew(95, path(FOX_TRAIL, f'{mixed("RBG", 14, 2.4)} B2+ice {mixed("RBGY", 14, 2)} G2+ice {mixed("RBGYO", 18, 1.9)} {mixed("RBG", 14, 4)}', start=12, rush=18), gun=[(-.75, -.95), (.75, -.95)], slides=True, speed=35, mapItems=shape('Fox') + eyes((-1.0, .6, 1.1), (1.0, .6, 1.1))),
+    185: anew(95, path(FOX_TRAIL, f'{mixed("RBG", 14, 2.4)} B2+ice {mixed("RBGY", 14, 2)} G2+ice {mixed("RBGYO", 18, 1.9)} {mixed("RBG", 14, 4)}', start=12, rush=18), gun=[(-.75, -.95), (.75, -.95)], slides=True, gunStartAngle=195, speed=35, mapItems=shape('Fox') + eyes((-1.0, .6, 1.1), (1.0, .6, 1.1))),
     # An ugly duckling: first it wears what nobody wants, then it changes, and at last it is a white swan.
-    186: anew(96, path(SWAN, acts=(' W3 '.join(mixed('BGP', 8, 2.2, i) for i in range(3)), ' rainbow '.join(mixed('BGPW', 8, 2.1, i) for i in range(4)), ' '.join(f'{domino(c)} W3' for c in ('WBW', 'WPW', 'WGW'))), start=22, rush=27), gun=(.8, 2.2), target=collect(W=60), speed=48,
+    186: anew(96, path(SWAN, acts=(' W3 '.join(mixed('BGP', 8, 2.2, i) for i in range(3)), ' rainbow '.join(mixed('BGPW', 8, 2.1, i) for i in range(4)), ' '.join(f'{domino(c)} W3' for c in ('WBW', 'WPW', 'WGW'))), start=23, rush=28), gun=(.8, 2.2), target=collect(W=60), speed=55,
               mapItems=shape('Swan') + eyes((-1.4, 2.35, .75))),
     # A snowstorm: hold out in an igloo, and look out of its door. It is calm, then it freezes, and then the blizzard comes.
-    187: anew(97, path(IGLOO, acts=(mixed('RBGY', 22, 2.4), ' '.join(f'{c}2+ice {mixed("RBGY", 5, 2, i)}' for i, c in enumerate('RBG')), mixed('RBGYPO', 60, 1.5)), start=15, rush=23), gun=(0, -2.4), creeps=.5, target=survive(60), extraPropInfos=tokens('stop', 'thunder'), speed=66,
+    187: anew(97, path(IGLOO, acts=(mixed('RBGY', 22, 2.4), ' '.join(f'{c}2+ice {mixed("RBGY", 5, 2, i)}' for i, c in enumerate('RBG')), mixed('RBGYPO', 60, 1.5)), start=15, rush=23), gun=(0, -2.4), creeps=.5, target=survive(60), extraPropInfos=tokens('stop', 'thunder'), speed=64,
                mapItems=shape('Igloo') + pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
     # A shooting gallery at the Christmas market: stars swim past faster than anywhere else, and who misses them loses nothing but a shot.
-    188: anew(98, *(path(row, ' '.join(f'{mixed(colors, 5, 1.8, i)} Y2' for i in range(40)), start=6) for row, colors in zip(GALLERY, ('RB', 'BG', 'GR'))), gun=[(0, -.13), (0, 2.02)], target=collect(Y=40), shots=50, endless=True, speed=80,
+    188: anew(98, *(path(row, ' '.join(f'{mixed(colors, 5, 1.8, i)} Y2' for i in range(40)), start=6) for row, colors in zip(GALLERY, ('RB', 'BG', 'GR'))), gun=[(0, -.13), (0, 2.02)], target=collect(Y=40), shots=56, endless=True, speed=80,
               mapItems=shape('Stall')),
-    # A cable car rides between two slopes.
-    189: anew(100, path(TWO_SLOPES, ' '.join(f'{mixed("RBGY", 9, 2, i)} {c}2+ice' for i, c in enumerate('RBYGR')) + f' {mixed("RBY", 14, 4)}', start=15), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=60,
+    # A cable car rides between two slopes, and there is a sign: don't shoot! Whoever has cleared the upper one sets off an avalanche, and what it has swept along sticks in its snow.
+    189: anew(100, path(TWO_SLOPES, f'{mixed("RBG", 15, 2.8)} ' + ' '.join(f'W{3 + i % 4} {c}2' for i, c in enumerate('RBGRBRGBRGBRBG')) + ' W4', start=15, rush=23), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=50,
                mapItems=shape('Slopes') + pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
+
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides.
-    190: anew(99, path(CORNET, acts=rising('BRWPG'), start=20, rush=22), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (-.4, 1.85), 12, (.4, 1.85))], seconds=145, extraPropInfos=tokens('thunder', 'bomb'),
+    190: anew(99, path(CORNET, acts=rising('BRWPG'), start=20, rush=22), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (-.65, 2.05), 12, (.7, 2.05))], seconds=145, extraPropInfos=tokens('thunder', 'bomb'),
               speed=32, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
 
     # A whale sings, ever louder, and the gun knows the tune: the first note brings down ten, and the last one all that there is.
-    191: anew(101, path(TREBLE_CLEF, ' '.join(map(domino, MELODY)), start=24, rush=34), towerBallInfos=given(''.join(note[0] for note in MELODY)), gun=[(2.0, -2.75), (2.0, 1.7)], speed=60,
+    191: anew(101, path(TREBLE_CLEF, ' '.join(map(domino, MELODY)), start=29, rush=34), towerBallInfos=given(''.join(note[0] for note in MELODY)), gun=[(2.0, -2.75), (2.0, 1.7)], speed=64,
               mapItems=shape('Staff') + pictures('Seabed_Whale', (-1.6, 2.6, .8))),
     # A manta ray has taken the gun out of its submarine for a ride: hold out, and glide from wing to wing. It swims calmly, then it races, and at last it leaps for joy.
     192: anew(102, path(MANTA, acts=(mixed('RBGY', 40, 2.5), mixed('RBGYP', 54, 1.9), ' '.join(f'{mixed("RBGY", 8, 2.3, i)} {w}' for i, w in enumerate(['boomerang', 'thunder', 'boomerang', 'bomb']))), start=16, rush=21), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(75),
-              extraPropInfos=tokens('back', 'thunder'), speed=50, creeps=.6, cameraScale=1.15, mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
-    # Powder kegs roll through a wreck, and show themselves at its portholes: hit one while it is there, and all that lies around it in the dark blows up, too.
-    193: anew(103, path(rows([2.9, 1.7, .5, -.7], side=[2.1, 1.8, 1.8, 1.8, 1.5]), ' '.join(f'{mixed("RBGYP", 7, 2.2, i)} bomb' for i in range(24)), start=18, rush=29),
-               tunnels=(.179, .342, .603, .7), target=collect(bomb=15), speed=64,
-               mapItems=pictures('Seabed_Wreck', (0, .95, 1))),
+              extraPropInfos=tokens('back', 'thunder'), speed=35, creeps=.6, cameraScale=1.15, mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
+    # Powder kegs roll through the dark hold of a wreck, and show themselves at its portholes: hit one while it is there, and all that lies around it in the dark blows up, too.
+    193: anew(103, path(rows([3.2, 1.6, .45, -1.2], side=[2.1, 1.8, 1.75, 1.8, 1.4]), ' '.join(f'{mixed("RBGY", 7, 2.4, i)} bomb' for i in range(24)), start=20, rush=27), gun=(0, -3.1),
+              target=collect(bomb=15), speed=48, mapItems=[pictures('Seabed_Hold', (0, .95, 1))[0] | {'l': -13}, pictures('Seabed_Wreck', (0, .95, 1))[0] | {'l': 25}]),
     # A treasure map: its trail winds around the gun to the X. The gold grows with each bend, and at last there is powder to blow up the chest. 45 shots.
     194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 7, 2.4, i)} coin{1 + i * 2 // 3}{" bomb coin5" if i > 6 else ""}' for i in range(15)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=64, cameraScale=1.2,
               mapItems=shape('Map')),
     # A chest of jewels, and no two of one colour lie side by side. But the great ones take away all that have the colour of the ball that hits them: two good shots, and only one colour is left.
-    195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 5 else "RBYG" * 4)[i % 3:][:10])} colours' for i in range(15)), start=30, rush=46), gun=[(0, 2.13), (-.3, -1.65)], towerBallInfos=given('RBG'), speed=64,
+    195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 5 else "RBYG" * 4)[i % 3:][:10])} colours' for i in range(15)), start=33, rush=46), gun=[(0, 2.13), (-.3, -1.65)], towerBallInfos=given('RBG'), speed=102,
               mapItems=shape('Chest') + pictures('Seabed_Gold', (-1.15, -2.35, .75), (.9, -2.4, .8))),
     # A banded sea snake has two colours, and they lie in pairs. Whoever hits its neck takes off its head; whoever hits far behind it takes off half of it.
-    196: anew(106, path(SEA_SNAKE, 'P2 W2 ' * 50, start=26, rush=32), gun=[(-1.04, .6), (1.04, -.6)], shots=34, speed=30, mapItems=shape('SeaSnake')),
+    196: anew(106, path(SEA_SNAKE, 'P2 W2 ' * 50, start=26, rush=32), gun=[(-1.04, .6), (1.04, -.6)], shots=46, speed=40, mapItems=shape('SeaSnake')),
     # In the dark of the deep there are two lights: the gun's, and that of a lantern fish. What rolls around its tail one has to remember.
-    197: anew(107, path(ANGLER, ' '.join(f'{mixed("RBGY" if i < 2 else "RBGYP", 20, 2.1, i)} {w}' for i, w in enumerate(['colours', 'thunder'] * 2)) + f' {mixed("RBG", 16, 4)}', start=24, rush=30), speed=60, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1))
+    197: anew(107, path(ANGLER, ' '.join(f'{mixed("RBGY" if i < 2 else "RBGYP", 20, 2.1, i)} {w}' for i, w in enumerate(['colours', 'thunder'] * 2)) + f' {mixed("RBG", 16, 4)}', start=24, rush=30), speed=48, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1))
               + pictures('Desert_Lantern', (-1.95, 1.3, 1.2)) + [pictures('Seabed_Darkness', (0, 0, 1))[0] | {'l': 25}]),
     # Ghosts go through walls: in at one eye, out at the other, and there is the mouth.
     198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGY", 8, 2.2, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost wisp ghost'.split())), start=23, rush=31), gun=(.4, -3.2),
               target=collect(ghost=6), speed=64, mapItems=shape('Ghost')),
     # A whale dives, and lifebelts lie on its flukes. The gun sees only the one that it swims beside, and nobody waits on the other side.
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGYP', 9, 2.4, part + first) for part in range(8)), start=10) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-2.0, -.9), (2.0, -.9)],
-              target=collect(ring=11), speed=16, mapItems=shape('WhaleTail')),
+              target=collect(ring=11), speed=13, mapItems=shape('WhaleTail')),
     # Inky folds his arms, and the gun is in them. When he is hurt he calls for his friends: Thornback sends grass, the Dune King sand, Frostpaw ice, and Cinder lava.
-    200: anew(110, *(path(arm, acts=friends(side), start=8, rush=12) for side, arm in enumerate((INKYS_ARM, flip(INKYS_ARM)))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 5, (1.7, 2.65), (-1.7, 2.65))], seconds=140, speed=14,
+    200: anew(110, *(path(arm, acts=friends(side), start=8, rush=12) for side, arm in enumerate((INKYS_ARM, flip(INKYS_ARM)))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 5, (1.7, 2.65), (-1.7, 2.65))], seconds=140, speed=13,
               mapItems=shape('Arms')),
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
-    201: anew(21, path(SUNSET, ' rainbow '.join([mixed('YWO', 22, 2.7), mixed('ORY', 22, 2.3), *(f'{mixed("BPR", 6, 2.3, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=16, rush=19), gun=[(0, -2.95), (0, .4)], extraPropInfos=tokens('color'), speed=35, mapItems=shape('Sun')),
+    201: anew(21, path(SUNSET, ' rainbow '.join([mixed('YWO', 22, 2.7), mixed('ORY', 22, 2.3), *(f'{mixed("BPR", 6, 2.3, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=12, rush=19), gun=[(0, -2.95), (0, .4)], extraPropInfos=tokens('color'), speed=35, mapItems=shape('Sun')),
     # A mirage: what stands on the horizon stands in the lake below it, too. Who is thirsty wants blue drops, and there everything looks blue.
     202: anew(22, *(path(pyramids, mixed('OBWP', 80, 2), start=9, rush=12) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), target=collect(B=45), speed=23,
               mapItems=shape('Pyramids') + shape('Mirage')),
     # A scarab rolls its ball home, and it grows with each turn. Crystals are in it, and fairies: who wakes one is rid of a crystal.
     203: anew(23, path(SCARABS_BALL, ' '.join(f'crystal:{c} {mixed("RBWP", 6, 2.1, i)} {f} fairy:{f} {mixed("RBWP", 4, 2.1, i + 20)}' for i, (c, f) in enumerate(zip(['RB', 'WP', 'BR', 'PW', 'RB', 'PR', 'BW', 'WR', 'PB', 'RP'], 'WRPBWBRPWB'))), start=21, rush=27), gun=[(1.1, -2.7), (-1.8, 3.1)],
-              target=collect(crystal=6), extraPropInfos=tokens('thunder', 'slow'), speed=40, mapItems=shape('Scarab')),
+              target=collect(crystal=6), extraPropInfos=tokens('thunder', 'slow'), speed=35, mapItems=shape('Scarab')),
     # A slot machine: the jackpot runs up between two reels, where no shot gets. But their bombs do.
     204: anew(24, *(path(reel, ' '.join(f'{mixed("RBYO", 7, 2.4, i)} bomb {mixed("RBYO", 3, 2.4, i)} coin' for i in range(first, first + 9)) if first else 'coin3 coin4 coin5 coin4 ' * 8, start=8) for reel, first in zip(REELS, (1, 0, 20))),
-              gun=[(-2.2, .3), (2.2, .3)], gunStartAngle=10, target=treasure(), shots=40, endless=True, speed=40, cameraScale=1.16, mapItems=shape('SlotMachine')),
+              gun=[(-2.2, .3), (2.2, .3)], gunStartAngle=10, target=treasure(), shots=40, endless=True, speed=32, cameraScale=1.16, mapItems=shape('SlotMachine')),
     # Day and night take turns in one circle, and the gun hops between their eyes.
-    205: anew(25, *(path(half_a_day(way), mixed(colors, 46, 1.7), start=11) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(.4, 1.35), (-.4, -1.95)], extraPropInfos=tokens('stop'), speed=13,
+    205: anew(25, *(path(half_a_day(way), mixed(colors, 46, 1.7), start=11) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(.4, 1.35), (-.4, -1.95)], extraPropInfos=tokens('stop'), speed=17,
               mapItems=shape('DayAndNight')),
     # The gun is the eye in a hand that brings luck: at first all that is wanted lies in its palm. Whoever has cleared that gets a high five, with every finger full.
-    206: anew(26, path(HAND, mixed('RROOY', 26, 2.4) + ' ' + mixed('RBGYO', 150, 1.8), start=24, rush=46), gun=(0, -.4), target=collect(R=32, O=32), shots=72, speed=64, mapItems=shape('Hand')),
-    # Hold out beside a cactus: first its thorns are of stone, then it is in blossom, and at last it bears fruit that bursts.
-    207: anew(27, path(CACTUS, acts=(' S '.join(mixed('RBGP', 8, 2.4, i) for i in range(4)), ' colours '.join(mixed('RBGP', 11, 2.3, i) for i in range(2)), ' bomb '.join(mixed('RBGPYO', 14, 1.3, i) for i in range(5))),
-                       start=22, rush=45), gun=[(0, -3), (-1.5, 2.75)], target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=90, creeps=.55, mapItems=shape('Cactus')),
+    206: anew(26, path(HAND, mixed('RROOY', 26, 2.4) + ' ' + mixed('RBGYO', 150, 1.8), start=24, rush=46), gun=(0, -.4), target=collect(R=32, O=32), shots=90, speed=64, mapItems=shape('Hand')),
+    # "Hands up!" Somebody has been caught, and hold him for a minute: he is calm at first, then he draws his bombs. The gun stands before him, or takes him by the collar.
+    207: anew(27, path(CACTUS, acts=(mixed('RBGP', 40, 2.5), ' colours '.join(mixed('RBGP', 11, 2.2, i) for i in range(3)), ' bomb '.join(mixed('RBGPY', 12, 1.5, i) for i in range(5))),
+                       start=31, rush=52), gun=[(0, -3.2), (0, .95)], target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=90, creeps=.55, cameraScale=1.12, mapItems=shape('Cactus') + eyes((-.33, 2.7, .85), (.33, 2.7, .85))),
     # Seven guards stand before a tomb, and one shot is enough for them. Then the army comes: what one sees on one side of the obelisk comes back on the other one.
-    208: anew(28, path(OBELISK, f'R7 {mixed("RBGY", 44, 2.3)} bomb {mixed("RBGYO", 44, 2)} R3 B3 bomb Y3 B2', start=7, rush=27), gun=[(-2.15, -1.2), (2.15, -1.2)], towerBallInfos=given('RBY'), extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=74, cameraScale=1.1, mapItems=shape('Obelisk')),
+    208: anew(28, path(OBELISK, f'R7 {mixed("RBGY", 40, 2.2)} bomb {mixed("RBGYO", 50, 1.7)} R3 B3 bomb Y3 B2', start=7, rush=28), gun=[(-2.15, -1.2), (2.15, -1.2)], towerBallInfos=given('RBY'), extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=64, cameraScale=1.1, mapItems=shape('Obelisk')),
     # Somebody holds a magnifying glass over the desert: all is as big as melons, and nobody misses. But the way is short.
-    209: anew(29, path(MELONS, ' '.join(f'sand2 {mixed("RBGY"[:3 + i // 5], 8, 2.4, i)}' for i in range(11)), start=9), gun=(0, -1.75), target=collect(sand=14), extraPropInfos=tokens('back'), speed=22, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('Lens')),
+    209: anew(29, path(MELONS, ' '.join(f'sand2 {mixed("RBGY"[:3 + i // 5], 8, 2.4, i)}' for i in range(11)), start=9), gun=(0, -1.75), target=collect(sand=14), extraPropInfos=tokens('back'), speed=19, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('Lens')),
     # A duel: the Dune King has walled himself in with the gun. Nothing stands between them, but each shot at him lets the wall grow.
     210: anew(30, path(PRISON, acts=rising('YRBGP'), start=12, rush=22), gun=(0, -.9), bosses=[boss('duneking', (0, 1.2), 13, (0, -3.05))], seconds=120, speed=27,
               mapItems=shape('Wall')),
 
-    # Lava. A dragon hatches between the shells of its egg, and all whom one has met on the way have come to see it.
-    211: anew(111, path(EGGSHELLS, ' '.join(f'{mixed("RBGY", 5, 2.2, i) if i < 12 else mixed("RBY", 7, 4, i)} {w}' for i, w in enumerate('cloud rocket bubble2 shell thunder ghost crystal:RB grass2 octopus barrel crust diamond:G bomb colours boomerang'.split())), start=18, rush=35), gun=(0, 0),
-              speed=48, mapItems=shape('Eggshells')),
+    # Lava. Something stirs in an egg: the chain rolls in, and a small dragon looks out between the shells.
+    211: anew(111, path(EGG, ' '.join(''.join(row[::-1 if i % 2 else 1] for i, row in enumerate(HATCHLING))[::-1]) + ' ' + mixed('PGPW', 45, 2.8) + ' P3 G3 W3', start=67), gun=(0, -3.4), speed=10, cameraScale=1.14, mapItems=shape('Egg')),
     # Jinx has built a house of cards, and each storey leans on one ball: hit that, and all of it comes down.
     212: anew(112, path(CARDS, ' '.join(map(domino, ('RBYG', 'BRGYRB', 'GYBRGBYR', 'YGRBYRGB', 'RBYG'))), start=22, rush=30), gun=(0, -3.3), towerBallInfos=given('RBGYR'), speed=64, cameraScale=1.1, mapItems=shape('Cards')),
-    # A ram is chained by its horns, and the gun hops around its head. Whoever frees it is butted: it lowers both horns at once.
-    213: anew(113, *(path(horn, ' '.join(f'{c}2+chain {mixed("RBGY", 8, 2.1, part)}' for part, c in enumerate(colors)) + f' {mixed("RBG", 12, 4)}', start=9, rush=10)
-                     for horn, colors in zip([RAM_HORN, flip(RAM_HORN)], ['RBY', 'GYR'])),
-              gun=[(-1.8, -1.5), (1.8, -1.5)], extraPropInfos=tokens('bomb'), speed=11, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
+    # A ram looks quite peaceful, with a few balls on its horns. Whoever takes them away is butted: it lowers both horns at once, and the gun hops out of its way.
+    213: anew(113, *(path(horn, f'{balls} ' + ' '.join(f'{mixed("RBGY", 9, 2.2, part + 9 * side)} {c}2+chain' for part, c in enumerate(colors)) + f' {mixed("RBG", 12, 4, side)}', start=7, rush=11)
+                     for side, (horn, balls, colors) in enumerate([(RAM_HORN, 'Y4 B3', 'RBYG'), (flip(RAM_HORN), 'B4 Y3', 'GYRB')])),
+              gun=[(-1.8, -1.5), (1.8, -1.5)], towerBallInfos=given('YBBY'), extraPropInfos=tokens('bomb'), speed=14, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
     # A candle that burns at both ends, and the gun is the flame: one sees the wax rise, the other one where it runs over.
-    214: anew(114, path(CANDLE, ' '.join(f'{mixed("RBYPG", 12, 2.4, i)} {mixed("PGR", 9, 2.1, i)}' for i in range(10)), start=19, rush=29), gun=[(0, -3.05), (0, 2.7)], target=collect(P=26, G=26), extraPropInfos=tokens('arrows', 'stop'), speed=60, mapItems=shape('Candle')),
+    214: anew(114, path(CANDLE, ' '.join(f'{mixed("RBYPG", 12, 2.4, i)} {mixed("PGR", 9, 2.1, i)}' for i in range(10)), start=15, rush=31), gun=[(0, -3.05), (0, 2.7)], target=collect(P=26, G=26), extraPropInfos=tokens('arrows', 'stop'), speed=64, mapItems=shape('Candle')),
     # The miner's roller coaster: trains of gold race by, and he who throws where one is hits where it was. Each wagon load has its dynamite.
     215: anew(115, path(ROLLER_COASTER, 'P2 coin3 bomb coin3 P2 R3 B3 S2 B3 R3 ' * 4 + ' coin3 bomb coin4 P' * 16, start=12), tunnels=(.22, .82), mines=35, speed=230, mapItems=shape('Coaster')),
-    # A disco, and the gun is its mirror ball: every five seconds all change their colours, so shoot while they match. What leaves the upper lights comes back on the lower ones.
-    216: anew(117, path(SPOTLIGHTS, 'R3 B3 Y3 rainbow95', start=18, rush=21), gun=(0, .45), speed=52, mapItems=shape('Disco')),
+    # A disco, and the gun is its mirror ball. They dance from the upper lights to the lower ones, and up again. Then the light show begins, and the whole row changes its colours: shoot while they match.
+    216: anew(117, path(SPOTLIGHTS, f'{mixed("RBY", 19, 2.7)} rainbow24 {mixed("RBYG", 22, 2.3)} rainbow24' + ' R3 B3' * 2, start=18, rush=24), gun=(0, .45), speed=35, mapItems=shape('Disco')),
     # The longest dragon of all: one has to stand far back to see him whole, and firecrackers hang on him. The gun hides in his bends, and hops on before he comes.
-    217: anew(118, path(LONG_DRAGON, ' '.join(f'{mixed("RBGYP"[:(3, 4, 5, 5, 3)[i // 3]], 12, (2.6, 2.2, 2, 1.8, 3)[i // 3], i)} {w}' for i, w in enumerate('bomb rocket thunder bomb rocket bomb thunder rocket bomb rocket thunder bomb rocket bomb'.split())) + ' R3 B3', start=56), gun=[(0, -3.35), (0, -1.05), (0, 1.25), (0, 3.55)], extraPropInfos=tokens('back'), speed=150, cameraScale=1.5,
+    217: anew(118, path(LONG_DRAGON, ' '.join(f'{mixed("RBGYP"[:(3, 4, 5, 5, 3)[i // 3]], 12, (2.6, 2.2, 2, 1.8, 3)[i // 3], i)} {w}' for i, w in enumerate('bomb rocket thunder bomb rocket bomb thunder rocket bomb rocket thunder'.split())) + ' R3 B3' * 6, start=56, rush=64), gun=[(0, -3.35), (0, -1.05), (0, 1.25), (0, 3.55)], extraPropInfos=tokens('back'), speed=150, cameraScale=1.5,
               mapItems=[pictures('Shape_Dragon', (0, 0, 1.5))[0] | {'l': -13}]),
-    # Put out a fire: it burns in red, orange and yellow, and in its heart there are two drops. One more there, and all of it goes out.
-    218: anew(119, path(EXTINGUISHER, ' '.join(domino('B' + 'ROYROYROYROY'[first:][:count]) for first, count in ((0, 4), (1, 5), (0, 5), (2, 5), (0, 5), (1, 5))), start=18, rush=20), gun=(-.75, .5), towerBallInfos=given('BBBB'), speed=40, mapItems=shape('Extinguisher')),
+    # Fire in the hose of an extinguisher, and it is soon empty: what pops beside a flame puts it out, and one good shot between two of them is worth two.
+    218: anew(119, path(EXTINGUISHER, ' '.join(f'{mixed("RYB" if i < 5 else "ROYB", 5, 2.4, i)} lava' for i in range(24)), start=17, rush=23), gun=(-.75, .5), target=collect(lava=16), shots=64, extraPropInfos=tokens('stop', 'bomb'), speed=55, mapItems=shape('Extinguisher')),
     # Hold the cup for a minute, against all that you have met: both chains want in by its handles, and the nearer the end, the more they are. One place sees the cup, the other one its foot.
     219: anew(116, *(path(half, acts=(mixed('RBGY', 20, 2.5, i), f'{mixed("RBGY", 8, 2.1, i)} {a} {mixed("RBGY", 8, 2.1, i + 2)} {b}', mixed('RBGYP', 60, 1.4, i)), start=9, rush=11) for i, (half, a, b) in enumerate([(TROPHY, 'rocket', 'ghost'), (flip(TROPHY), 'octopus', 'bomb')])), gun=[(0, 2.0), (0, -2.9)], target=survive(60),
-              extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=36, creeps=.6, mapItems=shape('Trophy')),
+              extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=37, creeps=.6, mapItems=shape('Trophy')),
     # The finale, in three acts: embers; then colours that change; at last fireworks in a storm. Cinder bars the way to Jinx nearly as long as that, and the ring laughs when he has gone.
-    220: anew(120, *(path(half, acts=(mixed('ROY', 24, 2.2, i), JUGGLING[i], FIREWORKS[i]), start=13, rush=21) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
-              bosses=[boss('joker', (0, 1.6), 13), boss('cinder', (0, -1.75), 9, (-.8, -1.75), (.8, -1.75))], seconds=160, extraPropInfos=tokens('bomb', 'thunder'), speed=10, mapItems=shape('CircusRing') + pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
+    220: anew(120, *(path(half, acts=(mixed('ROY', 24, 2.2, i), JUGGLING[i], FIREWORKS[i]), start=13, rush=19) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
+              bosses=[boss('joker', (0, 1.6), 11), boss('cinder', (0, -1.75), 8, (-.8, -1.75), (.8, -1.75))], seconds=160, extraPropInfos=tokens('bomb', 'thunder'), speed=6, mapItems=shape('CircusRing') + pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }

@@ -38,11 +38,6 @@ int BaseBoss::HeartsLeft() {
   for (const BaseBoss* boss : FindAll<BaseBoss>()) hearts += std::max(boss->hp, 0);
   return hearts;
 }
-int BaseBoss::Hearts() {
-  int hearts = 0;
-  for (const BaseBoss* boss : FindAll<BaseBoss>()) hearts += boss->maxHp;
-  return hearts;
-}
 
 BaseBoss* BaseBoss::BlinkingAt(Vec3 place) {
   for (BaseBoss* boss : FindAll<BaseBoss>()) {
@@ -79,6 +74,7 @@ void BaseBoss::SetData(const BossInfos& baseBoss) {
   auto config = std::ranges::find(configs, baseBoss.id, &BossConfigData::id);
   data = config != configs.end() ? *config : BossConfigData{.maxHp = 3, .skills = {USUAL_SKILL}};
   hp = maxHp = baseBoss.hp >= 1 ? baseBoss.hp : data.maxHp;
+  hearts = (current ? hearts : 0) + maxHp;  // the first one of a level begins anew
 
   skillConfig.reset();
   if (data.skills.size() == 1) {
@@ -177,10 +173,7 @@ Routine BaseBoss::CRHit() {
   }
   figure->Play(hurt, false, 1);
   for (SpriteRenderer* part : parts) Tweens::Fade(part, 0, BLINK).SetLoops(BLINKS, eLoopType::Yoyo).SetTarget(this);
-  if (NextPlace() != place) {
-    moving.Stop();
-    moving = StartRoutine(CRMoveOn());
-  }
+  if (size_t next = NextPlace(); next != place) moving = StartRoutine(CRMoveOn(next));
   co_await Seconds(BLINK * BLINKS);
   box->SetEnabled(true);
 }
@@ -206,10 +199,10 @@ size_t BaseBoss::NextPlace() const {
 }
 
 // All of it while it can't be hit.
-Routine BaseBoss::CRMoveOn() {
+Routine BaseBoss::CRMoveOn(size_t next) {
   constexpr float HURT = 0.45f;  // first everybody sees that it hurt
   isAway = true;
-  place = NextPlace();
+  place = next;
   co_await Seconds(HURT);
   if (anger) anger->SetActive(false);
   co_await PlayAfresh(escape);

@@ -36,7 +36,7 @@ class BaseBoss : public Component {
   // Of all bosses of the level.
   static BaseBoss* StillFighting();
   static int HeartsLeft();
-  static int Hearts();
+  static int Hearts() { return hearts; }  // also of those who have fallen
   // The one at this place that has just been hit: another hit would be lost.
   static BaseBoss* BlinkingAt(Vec3 place);
 
@@ -67,12 +67,12 @@ class BaseBoss : public Component {
   Routine CRBackToIdle();
   Routine CRHit();
   Routine CRBossDie();
-  // Leaves, and turns up at the next of its places.
-  Routine CRMoveOn();
+  // Leaves, and turns up at this one of its places.
+  Routine CRMoveOn(size_t next);
 
  protected:
   RoutineHandle attack;
-  bool isAway = false;  // on its way to another place: it throws nothing
+  bool isAway = false;  // on its way to another place: it throws nothing, and lets go of what it was about to
 
  private:
   Playing Enter();
@@ -83,5 +83,6 @@ class BaseBoss : public Component {
   size_t place = 0;
   RoutineHandle moving;
   Ref<Object> anger;
+  static inline int hearts = 0;
   LevelStop dying;  // nothing else is won or lost meanwhile
 };

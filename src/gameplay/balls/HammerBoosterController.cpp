@@ -33,8 +33,11 @@ void HammerBoosterController::Init(Vec3 targetPoint, bool byBot) {
   Vec3 start = IngameMenu::I ? IngameMenu::I->BoosterPosition(BoosterType::Hammer) : Vec3(0, -4, 0);
   if (isBot) start.y = 3 - start.y;
   // It comes down on the thing itself, its handle towards the middle of the screen.
-  if (BaseBoss* boss = BaseBoss::BlinkingAt(targetPoint)) targetPoint = boss->object->Position();
-  else if (Collider* target = FindTarget(targetPoint)) targetPoint = target->object->Position();
+  boss = BaseBoss::BlinkingAt(targetPoint);
+  if (Collider* target = boss ? boss->box.Get() : FindTarget(targetPoint)) {
+    targetPoint = target->object->Position();
+    boss = target->GetInParents<BaseBoss>();
+  }
   targetPoint.z = 0;
   figure->object->SetLocalScale({targetPoint.x > 0 ? -1.0f : 1.0f, isBot ? -1.0f : 1.0f, 1});
   object->SetPosition(start);
@@ -50,7 +53,7 @@ void HammerBoosterController::OnDisable() {
 }
 
 Routine HammerBoosterController::CRActive(Vec3 pos) {
-  constexpr float SWING = 0.2f, REST = 0.3f;
+  constexpr float SWING = 0.2f, REST = 0.3f, CHASE = 6;
   RollixController* session = Session();
   RollixController::OnProcessBooster(BoosterType::Hammer, isBot);
   if (!isBot) session->SaveBooster(BoosterType::Hammer);
@@ -60,8 +63,11 @@ Routine HammerBoosterController::CRActive(Vec3 pos) {
     object->SetLocalScale(0.0f);
     Tweens::Scale(object, 1, moveStartDuration);
     co_await Seconds(moveStartDuration);
-    // Raised over a boss until he can be hit.
-    co_await Until([=, this] { return session->IsEnd() || !BaseBoss::BlinkingAt(object->Position()); });
+    // Raised over a boss until he can be hit, wherever he turns up meanwhile.
+    while (boss && boss->hp > 0 && !boss->box->Enabled() && !session->IsEnd()) {
+      FlyTo(object, boss->object->Position(), CHASE);
+      co_await NextFrame();
+    }
     figure->Play("animation");
     CoreGameSoundExt::PlaySound("PropHammer");
     co_await Seconds(SWING);

@@ -4,6 +4,7 @@
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelStop.h"
 
+class BaseBoss;
 class Collider;
 class Skeleton;
 
@@ -25,5 +26,6 @@ class HammerBoosterController : public Component {
   void Strike();
 
   bool isBot = false;
+  Ref<BaseBoss> boss;  // whom it is meant for
   LevelStop boosters;  // until it has struck
 };

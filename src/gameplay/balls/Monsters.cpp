@@ -13,24 +13,44 @@
 FIELDS_OF(DesertMonster)
 FIELDS_OF(ForestMonster, shootPos)
 FIELDS_OF(ForestMonster_Bullet, moveSpeed, checkLayer, Optional(hitFx))
+FIELDS_OF(BallChanger, delay, radius, becomes, checkLayer)
 FIELDS_OF(LavaMonster, attack1Sound, shootPos, Optional(bulletHitFx))
-FIELDS_OF(SeabedMonster, Optional(fx))
+FIELDS_OF(SeabedMonster, Optional(fx), aimsAtBalls)
 FIELDS_OF(SnowMonster)
 
 namespace {
 RollixController* Session() { return RollixController::I; }
 
-// Somewhere on the field where it doesn't cover the gun.
-Vec3 AnyPlace() {
+bool CoversGun(Vec3 place) {
   constexpr float NEAR = 1.9f;
+  return Vec2(place - Session()->BaseGun->object->Position()).Length() <= NEAR;
+}
+// One of these, which is taken out, or else anywhere on the field.
+Vec3 TakePlace(std::vector<Vec3>& places) {
   Random& chance = Random::Session();
+  if (!places.empty()) {
+    auto chosen = places.begin() + chance.Range(0, int(places.size()));
+    Vec3 place = *chosen;
+    places.erase(chosen);
+    return place;
+  }
   while (true) {
-    Vec2 place = Direction(chance.Range(0.0f, 360.0f)) * float(chance.Range(1, 4));
-    if ((place - Vec2(Session()->BaseGun->object->Position())).Length() > NEAR) return Vec3(place);
+    Vec3 place = Vec3(Direction(chance.Range(0.0f, 360.0f)) * float(chance.Range(1, 4)));
+    if (!CoversGun(place)) return place;
   }
 }
 // Its own sound, or else that of the first one of its kind.
 std::string_view Either(std::string_view own, std::string_view usual) { return own.empty() ? usual : own; }
+
+void Change(BallController* ball, BallStyle style) {
+  FixedBallInfo changed = ball->fixedBallInfo;
+  changed.style = changed.clearStyle = style;
+  changed.obstacle = ExtraObstacleType::None;
+  ball->Clear();
+  ball->TryRemoveObstacle();
+  ball->SetData(ball->PathController, changed, true);
+  if (IsColor(style)) Session()->CountBall(style, 1);
+}
 
 // What flies ends with the attack: there, or when who threw it is beaten or leaves.
 struct Flying {
@@ -73,15 +93,7 @@ Routine DesertMonster::CRShoot() {
   StartRoutine(CRBackToIdle());
   CoreGameSoundExt::PlaySound(Either(attackSound, "Boss2Attack"));
   std::vector<Vec3> places = Session()->GetAllActiveBallPositions();
-  for (int i = 0; i < WHIRLS; i++) {
-    if (places.empty()) {
-      Spawn(AnyPlace());
-      continue;
-    }
-    auto chosen = places.begin() + Random::Session().Range(0, int(places.size()));
-    Spawn(*chosen);
-    places.erase(chosen);
-  }
+  for (int i = 0; i < WHIRLS; i++) Spawn(TakePlace(places));
   co_return;
 }
 
@@ -93,6 +105,7 @@ Routine ForestMonster::CRShoot() {
   figure->Play(shoot);
   StartRoutine(CRBackToIdle());
   co_await Seconds(0.6f);
+  if (isAway) co_return;
   CoreGameSoundExt::PlaySound(Either(attackSound, "Boss1Attack"));
   if (!baseBossConfig->fireBullet) co_return;
   Object* seed = GamePoolManager::SpawnFx(baseBossConfig->fireBullet, shootPos->Position());
@@ -106,19 +119,24 @@ void ForestMonster_Bullet::Update() {
   Collider* met = Physics::OverlapPoint(object->Position(), checkLayer);
   auto* ball = met ? met->Get<BallController>() : nullptr;
   if (ball && ball->PathController && ball->IndexOnPath >= 0) {
-    if (ball->IsColorBall()) {
-      FixedBallInfo grass = ball->fixedBallInfo;
-      grass.style = grass.clearStyle = BallStyle::Grass;
-      grass.obstacle = ExtraObstacleType::None;
-      ball->Clear();
-      ball->TryRemoveObstacle();
-      ball->SetData(ball->PathController, grass, true);
-    }
+    if (ball->IsColorBall()) Change(ball, BallStyle::Grass);
     if (hitFx) GamePoolManager::SpawnFx(hitFx, ball->object->Position());
   } else if (object->Position().LengthSquared() <= FAR) {
     return;
   }
   GamePoolManager::FxPool()->Despawn(object);
+}
+
+void BallChanger::OnEnable() { StartRoutine(CRFall()); }
+
+Routine BallChanger::CRFall() {
+  co_await LevelSeconds(delay);
+  if (Session()->IsEnd()) co_return;
+  for (Collider* met : Physics::OverlapCircle(object->Position(), radius, checkLayer)) {
+    auto* ball = met->Get<BallController>();
+    if (!ball || !ball->PathController || ball->IndexOnPath < 0 || !ball->IsColorBall()) continue;
+    Change(ball, becomes != NO_BALL ? becomes : ball->PathController->GetRandomColor(ball->fixedBallInfo.style));
+  }
 }
 
 // ---- Lava
@@ -129,6 +147,7 @@ Routine LavaMonster::CRShoot() {
   figure->Play(shoot);
   StartRoutine(CRBackToIdle());
   co_await Seconds(1.1f);
+  if (isAway) co_return;
   if (!baseBossConfig->fireBullet) co_return;
   Flying bullet{GamePoolManager::SpawnFx(baseBossConfig->fireBullet, shootPos->Position())};
   CoreGameSoundExt::PlaySound(attackSound);
@@ -150,8 +169,12 @@ Routine SeabedMonster::CRShoot() {
   figure->Play(shoot);
   StartRoutine(CRBackToIdle());
   co_await Seconds(0.6666667f);
+  if (isAway) co_return;
   if (fx) GamePoolManager::SpawnFx(fx, object->Position());
-  for (int i = 0; i < BLOTS; i++) Spawn(AnyPlace(), 1.6f);
+  std::vector<Vec3> places;
+  if (aimsAtBalls) places = Session()->GetAllActiveBallPositions();
+  std::erase_if(places, CoversGun);
+  for (int i = 0; i < BLOTS; i++) Spawn(TakePlace(places), 1.6f);
 }
 
 // ---- Snow
@@ -163,6 +186,7 @@ Routine SnowMonster::CRShoot() {
   figure->Play(shoot);
   StartRoutine(CRBackToIdle());
   co_await Seconds(1);
+  if (isAway) co_return;
   CoverBalls();
   co_await Seconds(0.5f);
   StartRoutine(CRStorm());

@@ -42,6 +42,19 @@ class ForestMonster_Bullet : public Component {
   void Update() override;
 };
 
+// On what others throw onto the chain: the balls that it covers come out of it as something else.
+class BallChanger : public Component {
+  FIELDS(BallChanger)
+  float delay = 0, radius = 0;  // until it has come down; of what it covers
+  BallStyle becomes = NO_BALL;  // another colour
+  uint32_t checkLayer = 0;
+
+  void OnEnable() override;
+
+ private:
+  Routine CRFall();
+};
+
 // A ball of fire stuns the gun.
 class LavaMonster : public Monster {
   FIELDS(LavaMonster)
@@ -56,6 +69,7 @@ class LavaMonster : public Monster {
 class SeabedMonster : public Monster {
   FIELDS(SeabedMonster)
   Ref<Object> fx;
+  bool aimsAtBalls = false;  // else they fall anywhere
 
  protected:
   Routine CRShoot() override;

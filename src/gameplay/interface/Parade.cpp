@@ -13,7 +13,7 @@
 
 FIELDS_OF(ParadeInfo, level, title, text, cast)
 FIELDS_OF(Parade, parades, stage, title, text, fireworks, night)
-METHODS_OF(Parade, End)
+METHODS_OF(Parade, OnTap)
 
 void Parade::OnEnable() { Listen(RollixController::OnWin, &Parade::OnWin); }
 void Parade::OnDisable() { End(); }
@@ -22,7 +22,7 @@ void Parade::OnWin() {
   const RollixController* session = RollixController::I;
   auto show = std::ranges::find(parades, session->LevelIndex, &ParadeInfo::level);
   bool isOnMap = ShowPopupController::I->playedIn == PuzzleState::ePlayingMode::Normal;
-  if (show == parades.end() || !isOnMap || TestPlay::On()) return;
+  if (show == parades.end() || !isOnMap || !ShowPopupController::I->won.isFirst || TestPlay::On()) return;
   End();
   isRunning = ShowPopupController::I->inShowTargetClear = true;
   running = StartRoutine(CRShow(*show));
@@ -76,6 +76,12 @@ Skeleton* Parade::Enter(BossStyle who, size_t index, size_t count) {
   figure->Play(BaseBoss::In);
   CoreGameSoundExt::PlaySound("flagAppear");
   return figure;
+}
+
+// Who is still tapping away what came before sees at least that they come.
+void Parade::OnTap() {
+  constexpr size_t SEEN = 4;
+  if (cast.size() > SEEN) End();
 }
 
 void Parade::End() {

@@ -1,5 +1,5 @@
-// Parade.h: some wins end a part of the journey. Then all bosses whom one has met until there come back and bow, under
-// fireworks, before the result is shown. A tap ends it. The win has been booked long before.
+// Parade.h: some levels end a part of the journey. When they are won for the first time, all bosses whom one has met until there
+// come back and bow, under fireworks, before the result is shown. A tap ends it. The win has been booked long before.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/session/LevelConfig.h"
@@ -23,10 +23,11 @@ class Parade : public Component {
 
   void OnEnable() override;
   void OnDisable() override;
-  void End();
+  void OnTap();
 
  private:
   void OnWin();
+  void End();
   Routine CRShow(ParadeInfo show);
   Skeleton* Enter(BossStyle who, size_t index, size_t count);
 

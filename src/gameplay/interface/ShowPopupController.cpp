@@ -3,6 +3,7 @@
 #include "engine/core/DeviceInfo.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/BaseBoss.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/interface/OutOfMovePopup.h"
 #include "gameplay/interface/SmallLevelPopups.h"
@@ -121,7 +122,8 @@ Task<> ShowPopupController::ShowWin() {
 
 void ShowPopupController::KeepWin() {
   const RollixController* session = RollixController::I;
-  bool counts = session && session->IsWin() && session->levelMode != LevelMode::Pvp && playedIn != eMode::Challenge &&
+  bool isBeaten = BaseBoss::current && BaseBoss::current->hp <= 0;  // the last one, who is still falling
+  bool counts = session && (session->IsWin() || isBeaten) && session->levelMode != LevelMode::Pvp && playedIn != eMode::Challenge &&
                 !TestPlay::On();
   if (counts && !std::exchange(isWinBooked, true)) won = WonLevel::Book();
 }

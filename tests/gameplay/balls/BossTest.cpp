@@ -3,6 +3,7 @@
 
 #include "engine/animation/Skeleton.h"
 #include "engine/physics/Collider.h"
+#include "engine/scene/Scene.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBoss.h"
@@ -118,15 +119,21 @@ TEST(Boss, TheLastOneOfTwoDecides) {
   placed->Get<BaseBoss>()->OnHit();
   Bed::Run(5);
   ASSERT_FALSE(placed->ActiveInTree() || Session()->IsEnd());
+  EXPECT_EQ(BaseBoss::Hearts(), first->maxHp + info.hp);
   EXPECT_TRUE(Session()->IsPlaying() && BaseBoss::current == first);
   first->hp = 1;
   first->OnHit();
   Bed::Until([] { return Session()->IsWin(); }, 8, "win");
 }
 
+// It waits above him, and goes where he goes.
 TEST(Boss, AHammerStrikesOnlyWhenItHurts) {
   Bed::Start({.scene = "Main"});
   BaseBoss* boss = Meet("ForestMonster");
+  BossInfos info;
+  info.places.emplace_back().SetPosition({-1.6f, -1, 0});
+  boss->SetData(info);
+  Bed::Run(3);
   boss->OnHit();
   Session()->ActiveHammer(boss->object->Position(), false);
   Bed::Run(2.5);
@@ -163,15 +170,17 @@ TEST(Boss, ItWinsWhenTimeRunsOut) {
 // What they do to balls, the gun's colours know of.
 TEST(Boss, ColoursStayCounted) {
   Bed::Start({.scene = "Main"});
-  for (const char* name : {"ForestMonster", "SnowMonster"}) {
-    BaseBoss* boss = Meet(name);
-    auto changed = [] {
-      return std::ranges::count_if(Session()->GetAllBalls(), [](BallController* ball) {
-        return ball->fixedBallInfo.style == BallStyle::Grass || ball->fixedBallInfo.obstacle == ExtraObstacleType::Snow;
-      });
+  for (const char* name : {"ForestMonster", "SnowMonster", "MineMonster", "MechanicalMonster", "JokerMonster"}) {
+    Meet(name);
+    Bed::Run(1);
+    std::vector<std::pair<Ref<BallController>, BallStyle>> before;
+    for (BallController* ball : Session()->GetAllBalls()) before.emplace_back(ball, ball->fixedBallInfo.style);
+    for (BaseBoss* boss : FindAll<BaseBoss>()) boss->countTime = 20;
+    auto isHarmed = [](const auto& each) {
+      const FixedBallInfo& now = each.first->fixedBallInfo;
+      return now.style != each.second || now.obstacle == ExtraObstacleType::Snow;
     };
-    boss->countTime = 20;
-    Bed::Until([&] { return changed() > 0; }, 5, "attack");
+    Bed::Until([&] { return std::ranges::any_of(before, isHarmed); }, 5, name);
     for (int color = 0; color < COLOR_COUNT; color++) {
       auto there = std::ranges::count(Session()->GetAllBalls(), BallStyle(color),
                                       [](BallController* ball) { return ball->fixedBallInfo.style; });
