@@ -566,11 +566,14 @@ def bubbles():
 
 @below(42)
 def whale():
-    fluke = soft((1.85, 2.6), (1.6, 3.3), (.95, 3.55), (.8, 4.1), (1.5, 4.1), (2.05, 3.75), (2.6, 4.1), (3.25, 4.05), (3.1, 3.5), (2.45, 3.3), (2.25, 2.7))
-    spout = ink('#f0fcff', 17, [(-1.05, 2.15), (-1.1, 2.9), (-1.35, 3.25), (-1.75, 3.25)], [(-.95, 2.15), (-.9, 2.9), (-.65, 3.25), (-.25, 3.25)], [(-1, 2.25), (-1, 3.5)], [(-2, 3.0), (-2, 2.85)], [(0, 3.0), (0, 2.85)])
-    belly = both(lambda x, y: y < -.75 - .1 * x + .18 * x * x, lambda x, y: y < .2)
-    lay('BlueWhale', [road(42) + [(.6, 1.4), (.9, 1.35), (1.2, 1.5), (1.45, 1.9), (1.6, 2.5)], fluke], parts(
-        ('#a8cce0', both(belly, lambda x, y: (x + .1 * y) % .42 < .07)), ('#d8ecf4', belly), rest='#5080d0'), '#283c80', .9, free=f'<g opacity=".75">{spout}</g>')
+    """It blows, and one half of its fountain is a road."""
+    fluke = soft((1.9, .5), (1.2, .95), (.95, 1.45), (.2, 1.45), (-.25, 1.95), (.3, 2.15), (.9, 1.95), (1.3, 2.4), (1.7, 2.2), (1.75, 1.6), (1.6, 1.3), (2.1, .9))
+    jet = evenly(line(nodes_of([(-1.05, 1.0), (-1.1, 2.2), (-1.45, 3.0), (-2.0, 2.95), (-2.25, 2.3), (-2.25, 1.6)])), .1)
+    belly = both(lambda x, y: y < -1.35 - .1 * x + .18 * x * x, lambda x, y: y < -.3)
+    back = stretch(42, (2.1, .1), (-2.15, -1.1)) + [(-2.35, -.4), (-2.05, .5), (-1.5, .95), (-.7, 1.0), (.2, .6), (1.0, .35), (1.7, .6)]
+    body = within(back)
+    lay('BlueWhale', [back, fluke, strip(jet, .28), strip(stretch(42, (-1.05, 1.0), (1.6, 1.5)), .5)], parts(
+        ('#a8cce0', both(body, belly, lambda x, y: (x + .1 * y) % .42 < .07)), ('#d8ecf4', both(body, belly)), ('#5080d0', body), ('#5080d0', within(fluke)), rest='#f0fcff'), '#283c80', .9)
 
 
 @below(43)
@@ -650,13 +653,16 @@ def crown():
 
 @below(53)
 def dinosaur():
-    chest = evenly(line(nodes_of([(-.5, 3.65), (-1.3, 3.6), (-1.9, 3.05), (-2.1, 2.2), (-2.05, 1.3), (-1.75, .5), (-1.5, -.4), (-1.5, -1.9)])))
-    back = [(-.95, 1.25, -.5), (-.4, 1.6, -.25), (.25, 1.72, 0), (.9, 1.6, .25), (1.5, 1.25, .45), (2.05, .95, .6)]
-    spikes = [[(x - .32, y - .3 + lean * .3), (x + lean * .5, y + .5), (x + .32, y - .3 - lean * .3)] for x, y, lean in back]
-    body = within(road(53) + chest)
-    lay('Dinosaur', [*spikes, road(53) + chest], parts(
-        ('#ffa050', lambda x, y: not body(x, y)),
-        *(('#ffd870', oval(*spot)) for spot in ((-.9, .25, .24), (.1, .8, .3), (1.0, .5, .26), (.35, .05, .2), (1.5, 0, .2), (-1.5, -.4, .2), (-1.95, 1.6, .2))), rest='#60b8a8'), '#2c5c5c', .9)
+    """It stands on the road, and its mouth is wide open."""
+    body = soft((.55, 2.3), (1.05, 2.55), (1.75, 2.35), (1.85, 2.1), (1.35, 1.95), (1.8, 1.65), (1.7, 1.45), (1.05, 1.45), (.8, .9), (.95, .1), (.7, -.35), (-.3, -.45), (-.9, -.2), (-1.5, .45), (-2.1, 1.1), (-2.35, 1.2), (-2.2, .75), (-1.7, 0), (-1.3, .95), (-.6, 1.3), (.1, 1.45))
+    legs = [strip([(x, -.1), (x - .1, -.75), (x + .22, -.78)], .2) for x in (-.55, .35)]
+    arm = strip([(.75, .75), (1.2, .6), (1.25, .8)], .1)
+    back = [(-1.85, .85, -.6), (-1.45, 1.0, -.4), (-.95, 1.3, -.3), (-.4, 1.55, -.2), (.1, 1.75, -.2), (.45, 2.2, -.5)]
+    spikes = [[(x - .26, y - .32), (x + lean * .5, y + .34), (x + .26, y - .22)] for x, y, lean in back]
+    skin = within(body)
+    lay('Dinosaur', [*spikes, *legs, body, arm], parts(
+        ('#ffe0a0', both(skin, oval(.3, .2, .5, .6))), *(('#3c9484', both(skin, oval(*spot))) for spot in ((-.9, .6, .16), (-.4, .95, .2), (-.55, .35, .13), (.3, 1.2, .17), (.75, 1.75, .12))),
+        ('#60c8b0', skin), *(('#60c8b0', within(leg)) for leg in legs), ('#60c8b0', within(arm)), rest='#ffa050'), '#205450', .95)
 
 
 @below(54)
@@ -783,11 +789,13 @@ def wave():
 
 
 @below(72)
-def screw():
-    """Three blades on a shaft, and the water that they whirl up."""
-    blades = [soft(*((1.25 * r * math.sin(a + b), -.2 + 1.25 * r * math.cos(a + b)) for r, b in ((.5, -.5), (1.5, -.5), (2.25, -.2), (2.3, .25), (1.5, .4), (.5, .5)))) for a in (math.radians(120 * i) for i in range(3))]
-    whirl = ring(0, -.2, 2.55, 3.4)
-    lay('Screw', [whirl], parts(('#b87838', oval(0, -.2, 1.0)), *(('#f8c860', within(blade)) for blade in blades), ('#a0e0f8', lambda x, y: (math.hypot(x, (y + .2) / 1.33) + math.atan2(y + .2, x) / 6.283 * .8) % .8 < .12), rest='#58b8ec'), '#ffffff', .9)
+def ice_cream():
+    """Three scoops, a cherry and a waffle."""
+    cone = [(-1.8, -.2), (1.8, -.2), (1.5, -1.3), (.35, -3.5), (0, -3.75), (-.35, -3.5), (-1.5, -1.3)]
+    scoops = ('#ff90b0', oval(0, 2.2, 1.5)), ('#a8e078', both(oval(-1.15, .55, 1.35), lambda x, y: x < 0)), ('#ffe88c', oval(1.15, .55, 1.35))
+    cherry = ring(.1, 3.85, .33)
+    lay('IceCream', [cherry, ring(0, 2.2, 1.5), ring(-1.15, .55, 1.35), ring(1.15, .55, 1.35), cone], parts(
+        ('#e83048', within(cherry)), *scoops, ('#b87030', lambda x, y: (x * 1.7 + y) % .6 < .08 or (x * 1.7 - y) % .6 < .08), rest='#f0b060'), '#7c4428', .95)
 
 
 @below(73)
@@ -800,10 +808,15 @@ def sandcastle():
 
 
 @below(74)
-def tides():
-    corner = rounded([(0, 3.7), (-2.7, 3.7), (-2.7, -.8), (-1.25, -.8), (.5, 1.55), (1.6, 2.6), (1.6, 3.7), (0, 3.7)], .5)
-    shores = corner, [(-x, -.5 - y) for x, y in corner]
-    lay('Tides', shores, parts(('#a0e0f8', lambda x, y: round((y + .1 * math.sin(x * 4)) / .11) % 6 == 0), rest='#58b8ec'), '#ffffff', more=foam(*shores))
+def flip_flops():
+    """Each has a strap with a flower upon it."""
+    turned = lambda points: [(-x, -.5 - y) for x, y in points]
+    sole = soft((-2.4, 1.9), (-2.2, 2.85), (-1.3, 3.25), (-.2, 3.1), (.9, 3.4), (2.0, 3.3), (2.65, 2.45), (2.5, 1.25), (1.6, .65), (.5, .65), (-.4, .85), (-1.4, .75), (-2.2, 1.1))
+    strap = [strip(evenly(line(nodes_of([(1.45, 2.0), (.7, 2.0 + side * .2), (-.2, 2.0 + side * .85)])), .1), .21) for side in (1, -1)]
+    knot = star(1.45, 2.0, .42, 5, .6)
+    petals, straps = [within(points) for points in (knot, turned(knot))], [within(points) for part in strap for points in (part, turned(part))]
+    lay('FlipFlops', [sole, turned(sole)], parts(
+        *(('#ffe860', petal) for petal in petals), *(('#ffffff', part) for part in straps), ('#ffb0c8', lambda x, y: x % .5 < .09), rest='#ff5c8c'), '#8c2048', .95)
 
 
 @below(75)
@@ -835,7 +848,12 @@ def snail():
 
 @below(80)
 def steel_anchor():
-    dressed('SteelAnchor', 80, '#8098d0', half=.6, edge='#40507c')
+    """Ring, stock, shank, and two flukes with their points."""
+    ring_at, hole = ring(0, 2.75, 1.35, 1.1), ring(0, 2.72, .3)
+    stock = [(-2.3, .62), (2.3, .62), (2.3, 1.18), (-2.3, 1.18)]
+    knobs = [ring(side * 2.3, .9, .42) for side in (1, -1)]
+    arms = soft((-2.55, .1), (-1.5, -.75), (-.75, -.85), (-.7, .6), (-.7, 2.0), (.7, 2.0), (.7, .6), (.75, -.85), (1.5, -.75), (2.55, .1), (2.5, -1.5), (1.2, -2.5), (0, -2.75), (-1.2, -2.5), (-2.5, -1.5))
+    lay('SteelAnchor', [ring_at, stock, *knobs, arms], parts(('#40507c', within(hole)), *(('#ffd060', within(knob)) for knob in knobs), ('#b87838', within(stock)), ('#b8c8f0', lambda x, y: abs(x) < .12), rest='#8098d0'), '#303c64', .92)
 
 
 @below(81)

@@ -148,7 +148,7 @@ LEVELS = {
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch comes down the lines to it.
     169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=start) for line, start in zip(PARACHUTE, (11, 7))), target=collect(coin=13), speed=23, mapItems=shape('Parachute')),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him.
-    170: anew(89, path(LASSO, acts=rising('BYRGP'), start=18, rush=26), bosses=[boss('cowboy', (-.75, 1.7), 9, (.85, 1.6))], seconds=140, speed=36, mapItems=shape('Lasso')),
+    170: anew(89, path(LASSO, acts=rising('BYRGP'), start=18, rush=27), bosses=[boss('cowboy', (-.75, 1.7), 9, (.85, 1.6))], seconds=140, speed=36, mapItems=shape('Lasso')),
 
     # Trains cross a viaduct, and the gun waits under one arch or the other. The slow goods train is coupled so that one shot derails it; then comes the express, with bombs and rockets.
     171: anew(51, path(VIADUCT, 'R2 B2 P2 Y2 P4 B5 R6 Y4 P5 Y4 ' + ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate((['bomb', 'rocket', 'crust', 'boomerang'] * 4)[:10])), start=35, rush=54), gun=[(1.47, -.2), (-1.47, -.2)],

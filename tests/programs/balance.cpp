@@ -6,7 +6,7 @@
 //
 // --jobs are the games that run at the same time: fewer leave room for others on this machine.
 // --games lists each game in place of the table: level, won, stars, score, shots, seconds, why it was lost, reach.
-// --fastest plays at the highest speed that wins in a row can bring.
+// Chains are as fast as for most players who have come so far; --fastest plays at the highest speed that wins in a row can bring.
 // --pause are the seconds between its shots, --error the degrees that they may miss by: see how a slow or a clumsy player fares.
 // Of the scores of won games it shows what one in five stays below, the middle one, and what one in five gets beyond: three stars
 // from the middle one on are won by every second player. "reach": how much of its way the chain uses at most, in per cent of the
@@ -35,11 +35,19 @@ namespace {
 AutoPlayer::Skill skill;
 bool isFastest = false;
 
+// Who wins in a row meets faster chains: a step for each so many levels, as most players have taken them.
+float UsualSpeed(int level) {
+  constexpr int LEVELS_PER_STEP = 8;
+  const BallSpeedConfig& config = DifficultyController::I->ballSpeedConfig;
+  return float(std::max(0, level - config.unlockLevel) / LEVELS_PER_STEP) * config.winIncrPercent;
+}
+
 // Seed 0 only looks. An answer that begins with "!" is a fault.
 std::string PlayOnce(int level, int seed) try {
   Random::SeedAll(uint64_t(seed));
-  DifficultyController::I->saveData = {};  // nothing has been won or lost so far
-  if (isFastest) DifficultyController::I->saveData.AddedWinMod = DifficultyController::I->ballSpeedConfig.maxWinPercent;
+  DifficultyController::I->saveData = {};  // of the levels before
+  DifficultyController::I->saveData.AddedWinMod = isFastest ? DifficultyController::I->ballSpeedConfig.maxWinPercent
+                                                            : UsualSpeed(level);
   AutoPlayer::StartLevel(level);
   if (seed == 0) return std::to_string(AutoPlayer::SecondsToLook());
   LevelResult result = AutoPlayer::Play(skill);
