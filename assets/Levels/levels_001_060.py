@@ -234,9 +234,9 @@ LEVELS = {
     33: level(path(GIFT, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {c}2+vine {toys} {c}2+vine' for i, (c, toys) in enumerate(zip('RBYGRBYGRB', ['thunder bomb thunder', 'bomb fairy:B2 bomb', 'bomb thunder bomb'] * 4))), start=27, rush=22), speed=60, mapItems=shape('Present')),
     # The miner's treat. Two stockings, and a cracker in each handful of gold: one throw brings all of it. Both holes are hungry, and while you
     # empty one stocking the other loses its gold. In the end both burst with it.
-    34: level(*(path(side, ' '.join(f'R2 coin {toy} {a}3' if turn % 2 == full else f'{a}3 coin G2' for turn, (a, toy) in enumerate(zip('BYRGBY', ['bomb'] * 6))) + ' R4 coin bomb B3 G4' * 11, start=10)
+    34: level(*(path(side, ' '.join(f'R2 coin {toy} coin {a}3' if turn % 2 == full else f'{a}3 coin G2' for turn, (a, toy) in enumerate(zip('BYRGBY', ['bomb'] * 6))) + ' R2 coin2 bomb coin B3' * 14, start=10)
                 for full, side in enumerate((STOCKING, flip(STOCKING)))),
-              mines=32, speed=110, mapItems=shape('Stocking')),
+              mines=28, speed=110, mapItems=shape('Stocking')),
     # Curling: stones part the chain, and what lies before each falls at one shot into its middle. Then the stone glides home by itself.
     35: level(path(CURLING, ' S '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YR', 'BY') * 7), start=26, rush=26), gun=[(-.7, -3.1), (1.5, -3.1)], slides=True, target=collect(S=6), speed=61, mapItems=shape('Curling')),
     # A slalom: snowmen stand in its bends and are waiting for their snow.

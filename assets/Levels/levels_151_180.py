@@ -111,7 +111,7 @@ LEVELS = {
     154: anew(44, *(path(arm, f'{mixed("RBY", start + rush, 2.8, i)} {mixed("RBGY", rush * (waves - 2), 2, i)} {mixed("RBG", rush, 3, i)}', start=start, rush=rush) for i, (arm, start, rush, waves) in enumerate(zip(KRAKENS_ARMS, (11, 1, 1), (14, 7, 10), (3, 3, 3)))), gun=(0, .9), gunStartAngle=172, towerBallInfos=given('RB'), extraPropInfos=tokens('back', 'slow'), speed=13, cameraScale=1.15,
               mapItems=[pictures('Seabed_Kraken', (0, -3.35, 1))[0] | {'l': 25}]),
     # A pelican has dived for the miner, and at the end of its pouch is its throat. A hook on the head holds it up, but brings no gold.
-    155: anew(46, path(PELICAN, ' '.join(f'R2 coin{2 + i} B2 coin{1 + i} Y2 coin{2 + i} G2' for i in range(3)) + ' R coin4 B2 coin5 Y coin4 G2 coin5' * 9, start=25), gun=(-.55, 1.0), mines=40, endless=False, speed=49, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
+    155: anew(46, path(PELICAN, ' '.join(f'R2 coin{2 + i} B2 coin{1 + i} Y2 coin{2 + i} G2' for i in range(3)) + ' R coin4 B2 coin5 Y coin4 G2 coin5' * 9, start=25), gun=(-.55, 1.0), mines=38, endless=False, speed=43, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
     # Two hooks hang from a boat, each with a fat worm, and the gun is the fish that they want. One bite is enough for a worm; then the line comes after it.
     156: anew(47, path(HOOK, f'R8 {mixed("YBRR", 18, 2.8)} {mixed("RYBG", 26, 1.9)} R3 Y3', start=8, rush=10), path(flip(HOOK), f'B8 {mixed("RYBB", 18, 2.8)} {mixed("BYRG", 26, 1.9)} B3 Y3', start=8, rush=10), gun=(0, .7),
               gunStartAngle=10, towerBallInfos=given('RB'), speed=13, cameraScale=1.27, mapItems=shape('Boat') + eyes((-1.0, 3.5, .9), (1.0, 3.5, .9))),
