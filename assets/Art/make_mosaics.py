@@ -1080,12 +1080,12 @@ def claw_machine():
 @below(105)
 def air_hose():
     """And the diver, in whose helmet the beast waits."""
-    x, y = road(105)[-1]
-    dressed('AirHose', 105, '#ffc840', '#ffc840', '#e08830', step=3, half=.42, edge='#805030', things=[
-        ('#fff0b0', ring(x + .2, y - 1.0, .62, .16)), ('#ffd060', ring(x + .2, y, .95)), ('#503c48', [(x - .5, y - 1.6), (x + .9, y - 1.6), (x + .9, y - 1.75), (x - .5, y - 1.75)]),
-        *(('#503c48', ring(x + .2 + side * .36, y - 2.75, .34, .2)) for side in (-1, 1)),
-        ('#ff9c40', soft((x - .35, y - .8), (x - .95, y - 1.2), (x - 1.05, y - 1.9), (x - .75, y - 1.95), (x - .5, y - 1.5), (x - .5, y - 2.7), (x + .1, y - 2.7), (x + .2, y - 2.1),
-                         (x + .3, y - 2.7), (x + .9, y - 2.7), (x + .9, y - 1.5), (x + 1.05, y - 1.5), (x + 1.1, y - 1.1), (x + .75, y - .8)))])
+    x, y = road(105)[-1][0] + .2, road(105)[-1][1]
+    suit = soft((x - .5, y - .75), (x - 1.0, y - 1.15), (x - 1.12, y - 1.85), (x - .8, y - 1.95), (x - .58, y - 1.5), (x - .6, y - 2.45), (x, y - 2.5), (x + .6, y - 2.45), (x + .58, y - 1.5), (x + .8, y - 1.95), (x + 1.12, y - 1.85), (x + 1.0, y - 1.15), (x + .5, y - .75))
+    bolts = [('#a05c18', ring(x + .83 * math.cos(i * math.pi / 4), y + .83 * math.sin(i * math.pi / 4), .07)) for i in range(8)]
+    dressed('AirHose', 105, '#ffd850', '#ffd850', '#ff9c38', step=3, half=.42, edge='#7c4820', opacity=1, things=[
+        *bolts, ('#183c78', ring(x, y, .7)), ('#ffd850', ring(x, y, .98)), ('#e09830', ring(x, y - 1.0, .75, .2)), ('#fff0c0', ring(x, y - 1.72, .16)), ('#704038', [(x - .58, y - 1.62), (x + .58, y - 1.62), (x + .58, y - 1.82), (x - .58, y - 1.82)]),
+        ('#802c28', [(x - .03, y - 2.05), (x + .03, y - 2.05), (x + .03, y - 2.6), (x - .03, y - 2.6)]), *(('#704038', ring(x + side * .36, y - 2.6, .4, .22)) for side in (-1, 1)), ('#ff7848', suit)])
 
 
 @below(106)
@@ -1173,9 +1173,12 @@ def cauldron():
 
 @below(114)
 def hydra():
-    body = ring(0, -1.75, 1.35, .95)
-    feet = [[(side * .55, -2.3), (side * 1.2, -2.1), (side * 1.5, -3.0), (side * .6, -3.0)] for side in (1, -1)]
-    dressed('Hydra', 114, '#60c878', '#60c878', '#f0d060', step=3, half=.5, opacity=.92, things=[('#50b068', part) for part in (body, *feet)])
+    """One body, three heads, and a crest on each neck."""
+    body, belly = ring(0, -1.75, 1.45, 1.05), ring(0, -1.95, .8, .7)
+    feet = [[(side * .55, -2.3), (side * 1.2, -2.1), (side * 1.6, -3.0), (side * .6, -3.0)] for side in (1, -1)]
+    heads = [ring(x, y, 1.0, 1.05) for x, y in ((-2.6, 3.05), (.2, 3.8), (2.6, 3.05))]
+    dressed('Hydra', 114, '#68f080', '#68f080', '#ffe048', step=3, half=.52, edge='#0c5038', opacity=1, things=[
+        ('#ffe048', belly), *(('#68f080', part) for part in (body, *heads, *feet))])
 
 
 @below(115)
@@ -1204,7 +1207,7 @@ def lava_lamp():
     cap, foot = [(-.95, 3.3), (-.72, 3.95), (.72, 3.95), (.95, 3.3)], mirrored((0, -1.6), (2.45, -1.6), (1.25, -2.75), (2.1, -4.1), (0, -4.1))
     blobs = [oval(x, y, *size) for x, y, size in ((-.3, 2.5, (.4, .5)), (.55, 1.6, (.5, .4)), (-.75, .75, (.65, .75)), (.95, .1, (.6, .5)), (-.9, -.95, (.8, .5)), (.7, -1.35, (1.3, .5)))]
     lay('LavaLamp', [glass, cap, foot], parts(
-        *(('#ffb040', both(within(glass), blob)) for blob in blobs), ('#f04888', within(glass)), ('#fff8d8', lambda x, y: abs(y + 2.75) < .12 or abs(y - 3.35) < .1), rest='#ffc83c'), '#482838', .95)
+        *(('#ffd830', both(within(glass), blob)) for blob in blobs), ('#ff2070', within(glass)), ('#ffffff', lambda x, y: abs(y + 2.75) < .12 or abs(y - 3.35) < .1), rest='#ffb000'), '#382040', 1)
 
 
 @below(120)

@@ -253,8 +253,8 @@ LEVELS = {
     # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them.
     40: level(path(ADVENT, mixed('RBGYP', 90, 2), start=14, rush=20), target=collect(R=18, P=18), speed=26, mapItems=shape('Calendar')),
 
-    # Three bubbles stick together, and the gun has a place in each: one always sees more.
-    41: level(path(THREE_BAYS, mixed('RBGY', 124, 2), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=35, mapItems=shape('Bubbles')),
+    # Three bubbles stick together: prick the lower ones where they meet, and half of the chain bursts. Then the gun has a place in each, and one always sees more.
+    41: level(path(THREE_BAYS, f'{domino("RBGY")} {mixed("RBGY", 70, 2.1)} R3 B3 R3 B3', start=25), gun=[(0, 1.9), (-1, -1), (1, -1)], towerBallInfos=given('R'), speed=35, mapItems=shape('Bubbles')),
     # Thar she blows: what a whale has in its belly flies out of its blowhole, and it wants to swallow it again. Crystals have one colour for the head and one for the tail.
     42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=17, rush=18), gun=(.1, -.75),
               target=collect(crystal=6), speed=64, mapItems=shape('BlueWhale') + eyes((-1.2, -.2, 1.2))),
@@ -271,7 +271,7 @@ LEVELS = {
     47: level(path(CLAW, mixed('PPRB', 70, 2.2), start=7, rush=12), path(flip(CLAW), mixed('GGRB', 70, 2.2, 2), start=7, rush=12), target=collect(P=26, G=26), speed=17,
               mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
     # Somebody fishes from a boat that drifts to and fro. It is dark in the deep: what comes up shows its colour late, and what bites is soon at the boat.
-    48: level(path(FISH, tightening('RBGY', 86), start=26, rush=32), gun=[(-1.5, 3.0), (1.2, 3.0)], slides=True,
+    48: level(path(FISH, mixed('RBG', 34, 2.7) + ' ' + mixed('RBGY', 36, 1.9) + ' ' + domino('RBGR'), start=26, rush=30), gun=[(-1.5, 3.0), (1.2, 3.0)], slides=True,
               speed=64, mapItems=shape('Fish') + eyes((-1.2, -1.75, 1.1)) + [pictures('Seabed_Deep', (0, 0, 1))[0] | {'l': 25}]),
     # Two eels wind around the gun, and each has bitten off colours that the other one needs. Whoever follows only one is caught by the other's tail.
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), f'{mixed(colors[:3], 20, 2.6, side)} {mixed(colors, 40, 1.6, side)}', start=start, rush=17)
@@ -281,11 +281,11 @@ LEVELS = {
               mapItems=shape('Organ') + pictures('Seabed_Clam', (-1.7, -2.95, .9), (1.7, -2.95, .9))),
 
     # Knock the right stone out of a staircase of lava, and it comes down step by step. The first balls fit; then it is built up again, and nearer.
-    51: level(path(STAIRS, ' '.join(map(domino, ['RYB', 'YBR', 'BRY', 'GYR', 'RBG', 'YGB', 'BRG', 'GBY', 'RYG'])) + ' R3 B3', start=17, rush=24), towerBallInfos=given('RYBG RYBG R'), gun=(-1.5, -2.9), gunStartAngle=34, speed=35, cameraScale=1.22, mapItems=shape('LavaStairs')),
+    51: level(path(STAIRS, ' '.join(map(domino, ['RYB', 'YBR', 'BRY', 'GYR', 'RBG', 'YGB', 'BRG', 'GBY', 'RYG'])) + ' R3 B3', start=17, rush=24), towerBallInfos=given('RYBG RYBG R'), gun=(-1.5, -2.9), gunStartAngle=51, speed=35, cameraScale=1.22, mapItems=shape('LavaStairs')),
     # A crown, and its rubies and sapphires are wanted. The coloured jewels take all balls of the colour that hits them: keep a red or a blue one for them.
     52: level(path(CROWN, ' colours '.join(mixed("RBGYPO", 13, 1.6, i) for i in range(9)), start=43), target=collect(R=24, B=24), speed=101, mapItems=shape('Crown')),
     # A dinosaur eats whatever comes along, and lays it again, in a nest of clay: what is baked in there shows its colour when it is knocked at.
-    53: level(path(DINOSAUR, ' '.join(f'{mixed("RGYB", 11, 2.3, i)} {w}' for i, w in enumerate(['barrel', 'cask', 'crust'] * 2)) + ' R3 G3 R3 G3', start=12, rush=22), gun=(0, -3.1), speed=48, mapItems=shape('Dinosaur') + eyes((1.0, 2.05, .7))),
+    53: level(path(DINOSAUR, ' '.join(f'{mixed("RGYB", 11, 2.3, i)} {w}' for i, w in enumerate(['barrel', 'cask', 'crust'] * 2)) + ' R3 G3 R3 G3', start=12, rush=17), gun=(0, -3.1), speed=42, mapItems=shape('Dinosaur') + eyes((1.0, 2.05, .7))),
     # Two eggs in a pan, with bacon between them, and the gun hops from yolk to yolk: once the chain is on the bacon, each of them sees only its half.
     54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['', 'sand2', 'wisp', 'sand2', 'wisp', 'sand2', 'wisp'])), start=16, rush=19),
               gun=[(-.15, 2.2), (.45, -.4)], gunStartAngle=170, speed=64, mapItems=shape('FryingPan')),

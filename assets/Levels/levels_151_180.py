@@ -92,8 +92,8 @@ VOLCANO = rounded([(0, -1.8), (0, 3.0, .5), (1.1, 3.0, .5), (2.85, -1.3, .6), (2
 HEARTBEAT = [[(-2.0, y), (-1.5, y + .03), (-1.12, y + .45), *half_circle((-.98, y + 1.05), (-.26, y + 1.05), -1), (-.2, y + .4), (-.1, y - .3), *half_circle((-.04, y - .8), (.68, y - .8)), (.85, y - .25),
               (1.25, y), (end, y)] for y, end in ((2.03, 2.15), (-.77, 1.6))]
 # One fuse takes its time, the other one doesn't.
-LONG_FUSE = [(x - .7, y) for x, y in rows([3.3, 2.4, 1.5, .6, -.3], side=[1.4, 1.5, 1.5, 1.5, 1.5, .7])] + [(.55, -.5), (.95, -1.1)]
-SHORT_FUSE = [(1.85 + .34 * math.cos(3.1 * y), y) for y in (3.35 - .3 * i for i in range(13))] + [(1.55, -.7), (.95, -1.1)]
+LONG_FUSE = [(x - 1.05, y) for x, y in rows([3.4 - .67 * i for i in range(7)], side=[1.0, *[1.12] * 6, .9])] + [(.45, -.85), (.95, -1.25)]
+SHORT_FUSE = [(1.45 - x, y) for x, y in rows([3.3, 2.35, 1.4, .45], side=[.6, .74, .74, .74, .4])] + [(2.2, .05), (2.1, -.5), (1.65, -.95), (.95, -1.25)]
 
 
 # ---- Levels
@@ -138,8 +138,8 @@ LEVELS = {
     # A shell game on the market: what rolls under one cup comes out of another. Where are the peas?
     165: anew(85, path(SHELL_GAME, ' '.join(f'{mixed("RBO", 7, 2.2, i)} G2' for i in range(13)) + ' R3 B3', start=12, rush=23), target=collect(G=27), speed=48,
               mapItems=shape('Rug') + [pictures('Desert_Cup', (x, y, 1))[0] | {'l': 25 + i} for i, (x, y) in enumerate(CUPS)]),
-    # A llama: first it chews, then it spits.
-    166: anew(86, path(SPIT, f'{mixed("RBO", 9, 2.8)} ' + ' '.join(f'{mixed("RBOG", 9, 2.2, i)} {w}' for i, w in enumerate(['bomb', 'rocket', 'thunder', 'bomb', 'rocket', 'thunder'])) + ' R3 B3 O3', start=6, rush=19), gun=(0, -3.0), towerBallInfos=given('OR'), speed=64,
+    # A llama: first it chews, then it spits. Now and then a green lump is among it.
+    166: anew(86, path(SPIT, f'{mixed("RBO", 9, 2.8)} ' + ' '.join(f'{mixed("RBO", 7, 2.2, i)} G6 {w}' for i, w in enumerate(['bomb', 'rocket', 'thunder', 'bomb', 'rocket', 'thunder'])) + ' R3 B3 O3', start=6, rush=17), gun=(0, -3.0), towerBallInfos=given('OR'), speed=56,
               mapItems=[pictures('Desert_Llama', (-1.55, 2.0, .8))[0] | {'l': 25}]),
     # A bedtime story, and the gun reads it line by line: it begins harmlessly, then the ghosts come, and in the end all is well. Or is it?
     167: anew(87, path([LEFT_PAGE, flip(LEFT_PAGE)], acts=(mixed('RBY', 40, 3), ' ghost '.join(mixed('RBYPG', 7, 1.6, i) for i in range(8)), f'{mixed("RBY", 12, 3)} thunder {mixed("RBY", 9, 3)}'), start=16, rush=23), gun=[(-1.2, -2.4), (1.2, -2.4)], slides=True, target=survive(70), extraPropInfos=tokens('slow'), speed=51, creeps=.4, bare=[(-1.3, -.5, 1), (1.3, -.5, 1), (0, -.9, 1)], mapItems=shape('StoryBook')),
@@ -160,9 +160,9 @@ LEVELS = {
     173: anew(53, *(path(way, ' '.join(mixed(colors, 16, run, i) for i in range(3) for colors, run in both), start=9, rush=9)
                     for way, both in ((STREAM, (HOT, COLD)), ([(-x, .2 - y) for x, y in STREAM], (COLD, HOT)))), gun=[(-1.1, .1), (1.1, .1)], slides=True,
               target=collect(R=22, B=22), speed=13, mapItems=pictures('Lava_PoolHot', (0, 2.6, 1)) + pictures('Lava_PoolCold', (0, -2.4, 1))),
-    # Balloons burst at their seams: hit the edge, and stripe after stripe falls. As soon as one has gone the next one is blown up, in more colours.
-    174: anew(54, path(BALLOON, ' '.join(painted(BALLOON, balls, [stripes]) for balls, stripes in ((38, 'YYRRYYRRYY'), (43, 'RRBBYYRRBB'), (43, 'GGRRBBYYGG'))) + f' {mixed("RBGY", 40, 2)} {mixed("RBG", 15, 3.5)}', start=38, rush=43), gun=(0, -3.0), gunStartAngle=64,
-              towerBallInfos=given('YRYR'), speed=64, mapItems=shape('Balloon') + pictures('Lava_Basket', (0, -3.45, 1.25))),
+    # A balloon bursts at its seams: hit the edge, and stripe after stripe falls. At once the next one is blown up, in more colours, and it hangs lower.
+    174: anew(54, path(BALLOON, ' '.join(painted(BALLOON, balls, [stripes]) for balls, stripes in ((34, 'YYRRYYRRYY'), (48, 'RRBBYYRRBB'), (48, 'GGRRBBYYGG'))) + f' {mixed("RBGY", 36, 2)} {mixed("RBG", 15, 3.5)}', start=34, rush=48), gun=(0, -3.0), gunStartAngle=64,
+              towerBallInfos=given('YRYR'), speed=50, mapItems=shape('Balloon') + pictures('Lava_Basket', (0, -3.45, 1.25))),
     # Magma rises in a volcano, breaks out at its top and flows down to the foot. Who stands on its flank meets it early, who stands below in time.
     175: anew(55, path(VOLCANO, f'{mixed("RBY", 18, 2.8)} rocket ' + ' '.join(f'{mixed("RBYO" if i < 4 else "RBYOP", 9, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava', 'bomb', 'lava', 'rocket'])) + f' {mixed("RBY", 13, 4)}', start=20, rush=29),
               gun=[(-1.5, -.3), (.2, -3.95)], gunStartAngle=15, towerBallInfos=given('RY'), speed=64, cameraScale=1.15, mapItems=shape('Volcano') + pictures('Lava_Smoke', (-.35, 3.85, 1.3))),
@@ -173,7 +173,7 @@ LEVELS = {
     177: anew(57, *(path(wall, ' '.join(f'{mixed("RBOY", 8, 2.2, i + first)} diamond:{"RBOY"[i % 4]}' for i in range(9)), start=12, rush=33) for first, wall in ((0, LEFT_WALL), (9, flip(LEFT_WALL)))), gun=(0, .4), gunStartAngle=180, target=collect(diamond=12), speed=42,
               mapItems=shape('Trap')),
     # Two fuses burn towards one keg, and one of them is short.
-    178: anew(58, path(LONG_FUSE, tightening('RGBY', 78), start=16, rush=33), path(SHORT_FUSE, f'R3 B3 G3 {mixed("RBGY", 16, 2.3, 2)}', start=2, rush=4), gun=[(-.9, -3), (1.85, -3.1)], extraPropInfos=tokens('slow'), shots=62, speed=22,
+    178: anew(58, path(LONG_FUSE, tightening('RGBY', 78), start=15, rush=32), path(SHORT_FUSE, f'R3 B3 G3 {mixed("RBGY", 24, 2.3, 2)}', start=3, rush=10), gun=[(-.9, -3), (1.85, -3.1)], extraPropInfos=tokens('slow'), shots=60, speed=22,
               mapItems=shape('Fuses') + pictures('Lava_Keg', (1.15, -1.65, 2.0))),
     # A dragon sleeps on his gold, and it rolls out from under him: 50 shots, and nobody wakes him.
     179: anew(59, path(flip(HOARD), ' '.join(f'{mixed("RBGY", 6, 2.3, i)} coin{1 + i % 4}' for i in range(40)), start=33), target=treasure(), shots=50, endless=True, speed=64, mapItems=pictures('Seabed_Gold', (1.3, 2.2, .75), (-1.4, -.1, .6)) + [pictures('Lava_Dragon', (0, .95, .9))[0] | {'l': 25}]),

@@ -126,8 +126,8 @@ LEVELS = {
               mapItems=shape('Window')),
     # Wolves run before the sledge: hold out until it is home. Eyes shine in the wood behind it, and then they come from there, too.
     182: anew(92, path(PACKS[0], f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 120, 2)}', start=10, rush=13), path(PACKS[1], mixed('WRBG', 150, 2.3), start=2), gun=(0, -.1), towerBallInfos=given('BR'), target=survive(55), extraPropInfos=tokens('back'), speed=13, creeps=.5,
-              mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i} for i, (name, x, y, size) in enumerate([('Snow_Pine', -1.55, -3.35, 1.1), ('Snow_Pine', -.75, -3.3, 1.05), ('Snow_Pine', .05, -3.4, 1), ('Snow_Pine', -2.35, -3.55, 1.3), 
-                  ('Snow_Pine', -1.2, -3.85, 1.15), ('Snow_Pine', -.35, -3.85, 1.1), ('Eye', -1.9, -3.55, .42), ('Eye', -1.62, -3.55, .42), ('Eye', -.9, -3.6, .38), ('Eye', -.65, -3.6, .38)])]),
+              mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i} for i, (name, x, y, size) in enumerate([('Snow_Pine', -2.45, -3.4, 1.0), ('Snow_Pine', -1.0, -3.4, .82), ('Snow_Pine', .4, -3.4, .82),
+                  ('Eye', -1.13, -3.5, .38), ('Eye', -.88, -3.5, .38), ('Eye', .27, -3.5, .38), ('Eye', .52, -3.5, .38)])]),
     # Somebody big has been here, and the chain follows his footprints: each step leads to where the gun isn't. But there he stands, and is quite small.
     183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY" if i < 4 else "RBGYP", 10, 2.1, i)} {c}2+ice' for i, c in enumerate('RBYG')) + f' {mixed("RBY", 15, 4)}', start=29, rush=38), gun=[(1.2, -3.0), (-1.0, -.07), (1.25, 3.3)], speed=64, cameraScale=1.2,
               mapItems=shape('Footprints') + pictures('Snow_Yeti', (.12, 2.55, .85))),
