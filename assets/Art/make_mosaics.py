@@ -1186,7 +1186,7 @@ def lava_lamp():
     cap, foot = [(-.95, 3.3), (-.72, 3.95), (.72, 3.95), (.95, 3.3)], mirrored((0, -1.6), (2.45, -1.6), (1.25, -2.75), (2.1, -4.1), (0, -4.1))
     blobs = [oval(x, y, *size) for x, y, size in ((-.3, 2.5, (.4, .5)), (.55, 1.6, (.5, .4)), (-.75, .75, (.65, .75)), (.95, .1, (.6, .5)), (-.9, -.95, (.8, .5)), (.7, -1.35, (1.3, .5)))]
     lay('LavaLamp', [glass, cap, foot], parts(
-        *(('#ffb040', both(within(glass), blob)) for blob in blobs), ('#f04888', within(glass)), ('#fff8d8', lambda x, y: abs(y + 2.75) < .12 or abs(y - 3.35) < .1), rest='#ffc83c'), '#482838', .95)
+        *(('#ffd830', both(within(glass), blob)) for blob in blobs), ('#ff2070', within(glass)), ('#ffffff', lambda x, y: abs(y + 2.75) < .12 or abs(y - 3.35) < .1), rest='#ffb000'), '#382040', 1)
 
 
 @below(120)
