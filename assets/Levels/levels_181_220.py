@@ -126,13 +126,13 @@ LEVELS = {
               mapItems=shape('Window')),
     # Wolves run before the sledge: hold out until it is home. Eyes shine in the wood behind it, and then they come from there, too.
     182: anew(92, path(PACKS[0], f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 120, 2)}', start=10, rush=13), path(PACKS[1], mixed('WRBG', 150, 2.3), start=2), gun=(0, -.1), towerBallInfos=given('BR'), target=survive(55), extraPropInfos=tokens('back'), speed=13, creeps=.5,
-              mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i} for i, (name, x, y, size) in enumerate([('Snow_Pine', -1.55, -3.35, 1.1), ('Snow_Pine', -.75, -3.3, 1.05), ('Snow_Pine', .05, -3.4, 1), ('Snow_Pine', -2.35, -3.55, 1.3), 
-                  ('Snow_Pine', -1.2, -3.85, 1.15), ('Snow_Pine', -.35, -3.85, 1.1), ('Eye', -1.9, -3.55, .42), ('Eye', -1.62, -3.55, .42), ('Eye', -.9, -3.6, .38), ('Eye', -.65, -3.6, .38)])]),
+              mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i} for i, (name, x, y, size) in enumerate([('Snow_Pine', -2.45, -3.4, 1.0), ('Snow_Pine', -1.0, -3.4, .82), ('Snow_Pine', .4, -3.4, .82),
+                  ('Eye', -1.13, -3.5, .38), ('Eye', -.88, -3.5, .38), ('Eye', .27, -3.5, .38), ('Eye', .52, -3.5, .38)])]),
     # Somebody big has been here, and the chain follows his footprints: each step leads to where the gun isn't. But there he stands, and is quite small.
     183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY" if i < 4 else "RBGYP", 10, 2.1, i)} {c}2+ice' for i, c in enumerate('RBYG')) + f' {mixed("RBY", 15, 4)}', start=29, rush=38), gun=[(1.2, -3.0), (-1.0, -.07), (1.25, 3.3)], speed=64, cameraScale=1.2,
               mapItems=shape('Footprints') + pictures('Snow_Yeti', (.12, 2.55, .85))),
     # The North Pole is a magnet: one shot takes its red arm, the next one its blue arm. Then it pulls at all that there is, and the gun between them is of iron, too.
-    184: anew(94, path(MAGNET, painted(MAGNET, 33, ['RRBB']) + ' ' + mixed('RBGY', 60, 2.3) + ' ' + mixed('RBGYP', 190, 1.8), start=33, rush=48), gun=[(0, -.5), (0, 2.2)], slides=True, gunStartAngle=185, towerBallInfos=given('RBRB'), target=collect(R=60, B=60), speed=60,
+    184: anew(94, path(MAGNET, painted(MAGNET, 33, ['RRBB']) + ' ' + mixed('RBGY', 60, 2.3) + ' ' + mixed('RBGYP', 190, 1.8), start=33, rush=48), gun=[(0, -.5), (0, 2.2)], slides=True, gunStartAngle=185, towerBallInfos=given('RBRB'), target=collect(R=60, B=60), speed=52,
               bare=[(0, 3.6, 1.3), (-2, 3.6, 1), (2, 3.6, 1)], mapItems=shape('Magnet')),
     # A fox shakes off who follows him: he dives into the snow, and comes up at the other side of his head. The gun is his nose, and sniffs to and fro.
     185: anew(95, path(FOX_TRAIL, f'{mixed("RBG", 14, 2.4)} B2+ice {mixed("RBGY", 14, 2)} G2+ice {mixed("RBGYO", 18, 1.9)} {mixed("RBG", 14, 4)}', start=12, rush=18), gun=[(-.75, -.95), (.75, -.95)], slides=True, gunStartAngle=195, speed=35, mapItems=shape('Fox') + eyes((-1.0, .6, 1.1), (1.0, .6, 1.1))),
