@@ -100,7 +100,7 @@ LEVELS = {
     69: level(path(STAG_BEETLE, f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 44, 1.7)} R3 B4 G3', start=13, rush=23), path(flip(STAG_BEETLE), f'{mixed("YRB", 24, 2.6, 2)} {mixed("RBGY", 44, 1.7, 2)} Y3 R4 B3', start=10, rush=23), gun=[(0, -1.9), (0, 2.95)], shots=48, speed=55,
               mapItems=shape('StagBeetle') + eyes((-.72, .82, .7), (.72, .82, .7))),
     # Thornback has a garden now. He throws his seeds over the fence, and the gun looks through between its boards.
-    70: level(path(FENCE, acts=rising('RYGB'), start=17, rush=19), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 6, (-1.55, 2.5), (1.55, 2.5))], seconds=140, speed=27, mapItems=shape('Fence')),
+    70: level(path(FENCE, acts=rising('RYGB'), start=17, rush=20), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 7, (-1.55, 2.5), (1.55, 2.5))], seconds=140, speed=27, mapItems=shape('Fence')),
 
     # The big wave breaks, and at once a second one, right over the surfer: what the first has swallowed comes out of the second. Shells open at the first hit and go at the second.
     71: level(path(BREAKERS, ' '.join(f'{w} {mixed("RBGY", 9, 2.4, i)}' for i, w in enumerate(['shell', 'shell', 'bubble2', 'shell', 'shell', 'shell', 'bubble2', 'shell', 'shell', 'shell'])), start=12, rush=19),
@@ -119,7 +119,7 @@ LEVELS = {
     76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'ring'] * 3))), start=11, rush=10) for side, colors in ((COCKTAIL, 'BRYGB'), (flip(COCKTAIL), 'GYRBG'))),
               gun=(0, 2.5), speed=17, cameraScale=1.25, mapItems=shape('Cocktail')),
     # The miner's snail is slow, but it gets home, and then all is lost. Each handful of gold lies between two stones; a hook on its head holds it up.
-    77: level(path(SNAIL_AHEAD, 'R3 S coin3 S B3 Y2 S coin4 S G3 ' * 7, start=20), mines=45, endless=False, speed=55,
+    77: level(path(SNAIL_AHEAD, 'R3 S coin3 S B3 Y2 S coin4 S G3 ' * 7, start=20), mines=38, endless=False, speed=50,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
     # A puffer fish: a small one at first. Then it blows itself up, and has spikes all around. Two colours are wanted out of it.
     78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 1.9), mixed('RBYGP', 60, 1.6)), start=12, rush=33), gun=(0, -3.15), target=collect(B=32, R=32), speed=60, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
