@@ -289,6 +289,17 @@ def horseshoe():
     lay('Horseshoe', [iron], parts(*(('#505468', nail) for nail in nails), rest='#b4bacc'), '#505468', .92)
 
 
+@below(3)
+def turtle():
+    """From above: its shell, and what looks out of it."""
+    shell = ring(0, -.5, 2.6, 3.25)
+    head = soft((0, 3.85), (.62, 3.6), (.75, 3.1), (.5, 2.3), (-.5, 2.3), (-.75, 3.1), (-.62, 3.6))
+    feet = [soft(*((side * x, y) for x, y in corners)) for side in (1, -1) for corners in (((1.5, 1.9), (2.3, 2.6), (2.75, 2.3), (2.65, 1.5), (2.2, .9)), ((1.5, -2.9), (2.2, -3.7), (2.65, -3.4), (2.6, -2.6), (2.2, -2.0)))]
+    lay('Turtle', [head, *feet, shell], parts(
+        ('#5c7c38', both(within(shell), lambda x, y: hexagons(x, y + .5, 1.15)[2] < .05)), ('#c8a850', lambda x, y: within(shell)(x, y) and math.hypot(x / 2.6, (y + .5) / 3.25) > .93), ('#8cb848', within(shell)),
+        ('#406c3c', band(bow_of(0, 2.95, .3, .16, 200, 340), .07)), rest='#a8dc78'), '#38582c', .9)
+
+
 @below(4)
 def flower():
     petals = road(4, 38) + soft((.45, .8), (.35, .3), (-.1, -.1), (-.6, .1))[:16]
@@ -365,6 +376,14 @@ def kite():
     lay('Kite', [stretch(17, (.25, -1.5), (-2.1, 1.35))], parts(('#f06458', lambda x, y: x > .05 and y > 1.4), ('#50a8e8', lambda x, y: x < .05 and y < 1.4), rest='#ffd860'), opacity=.85)
 
 
+@below(18)
+def islands():
+    """Two of them, and the road runs through the water around both."""
+    water = soft((0, 3.85), (1.6, 3.6), (2.3, 2.6), (1.9, 1.4), (1.5, .75), (2.3, .1), (2.75, -1.6), (2.6, -3.7), (1.2, -4.0), (-.8, -4.15), (-2.3, -3.6), (-2.75, -1.6), (-2.2, .1), (-1.7, .9), (-2.3, 2.3), (-1.7, 3.6))
+    land = [soft((-.1, 2.95), (.75, 2.55), (.7, 1.9), (.1, 1.4), (-.7, 1.75), (-1.15, 2.4), (-.7, 2.85)), soft((.0, .0), (.8, -.75), (.95, -1.6), (.3, -2.6), (-.6, -3.0), (-1.35, -2.5), (-1.65, -1.5), (-1.1, -.5))]
+    lay('Islands', [water], parts(*(('#ffe0a0', within(shore)) for shore in land), ('#a0e0f8', lambda x, y: round((y + .1 * math.sin(x * 4)) / .11) % 6 == 0), rest='#58b8ec'), '#ffffff', .9, more=foam(*land).replace('32', '14'))
+
+
 @below(19)
 def donut():
     far = lambda x, y: math.hypot(x, (y - .35) * .84) + .05 * math.sin(7 * math.atan2(y - .35, x))
@@ -427,6 +446,8 @@ def dunes():
     layers = [within(ridge + foot) for ridge in ridges]
     moon = ring(1.7, 3.45, .45)
     lay('Dunes', [ridges[0] + foot, moon], parts(*((color, layer) for color, layer in reversed(list(zip(colors, layers)))), rest='#fff0c0'), opacity=.95)
+    hills = [[(x + side * dx, y + dy) for dx, dy in soft((-1.15, -.62), (-.75, -.35), (-.3, .35), (0, .72), (.35, .5), (1.1, -.1), (1.15, -.62), (0, -.72))] for x, y, side in ((2.05, 1.65, 1), (-2.05, .5, -1), (2.05, -.65, 1))]
+    lay('Hills', hills, parts(*((color, both(within(hill), lambda at_x, at_y, x=x, side=side: (at_x - x) * side < -.02 - .12 * math.sin(at_y * 5))) for hill, x, side, color in zip(hills, (2.05, -2.05, 2.05), (1, -1, 1), ('#f0b8a0', '#f8c898', '#ffe0a0'))), rest='#b87888'), opacity=1)
 
 
 @below(26)
@@ -448,12 +469,12 @@ def umbrella():
 
 @below(28)
 def camp():
-    """A fire at each place of the gun, and their light on the ground."""
-    ground = rounded([(0, 3.6), (-2.65, 3.6, .8), (-2.65, -3.0, .9), (2.65, -3.0, .9), (2.65, 3.6, .8), (0, 3.6)])
-    flame, glow = (soft(*((x * size, y * size) for x, y in ((-.9, -.85), (-1.3, .1), (-1.0, 1.15), (-.7, .7), (-.2, 2.0), (.25, 1.05), (.7, 1.55), (.8, .8), (1.25, .2), (.9, -.85)))) for size in (1, .74))
-    fires = [(color, within([(side * (1.45 + x), -1.9 + y) for x, y in points])) for color, points in (('#ffd850', glow), ('#ff8830', flame)) for side in (-1, 1)]
-    logs = [('#8c5438', beside(band([(.6, -2.85 + way * .2), (2.3, -2.85 - way * .2)], .34))) for way in (-1, 1)]
-    lay('Camp', [ground], parts(*logs, *fires, ('#b08098', beside(oval(1.45, -1.8, 1.75, 2.0))), rest='#88688c'), opacity=.85)
+    """A fire around the gun, its light on the ground, and two tents."""
+    ground = [(x, y + .12 * math.sin(x * 3)) for x, y in ring(0, 0, 2.0, 2.1)]
+    flame, glow = (soft(*((x * size, y * size - .1) for x, y in ((-.9, -.85), (-1.3, .1), (-1.0, 1.15), (-.7, .7), (-.2, 2.0), (.25, 1.05), (.7, 1.55), (.8, .8), (1.25, .2), (.9, -.85)))) for size in (.88, .66))
+    logs = [band([(-.95, -.95 + way * .17), (.95, -.95 - way * .17)], .3) for way in (-1, 1)]
+    tents = [(color, beside(within(points))) for color, points in (('#5c4868', [(.62, -1.95), (.82, -1.35), (1.02, -1.95)]), ('#f0d8a0', [(.3, -1.95), (.82, -1.05), (1.34, -1.95)]))]
+    lay('Camp', [ground], parts(*tents, ('#ffd850', within(glow)), ('#ff8830', within(flame)), *(('#8c5438', log) for log in logs), ('#d09870', oval(0, 0, 1.5, 1.6)), rest='#a07888'), opacity=.9)
 
 
 @below(29)
