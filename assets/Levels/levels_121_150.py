@@ -122,7 +122,7 @@ LEVELS = {
     # The key to a treasure. First its lock has to be opened, and then the gold pours out of it, as long as the shots last.
     129: anew(68, path(KEY, 'R2 B2+chain Y3 B2+chain R2 ' + 'coin2 R2 coin B2 coin2 O2 coin Y2 coin B2 coin2 R2 O2 ' * 8, start=11, rush=30), target=treasure(), shots=40, endless=True, towerBallInfos=given('YRB'), speed=64, mapItems=shape('Key')),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.
-    130: anew(70, path(THUNDERCLOUD, acts=rising('BYGRP'), start=15, rush=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (-.3, 2.0), 11, (.95, 1.55), (1.8, -1.1))], seconds=110, speed=56, mapItems=shape('Thundercloud')),
+    130: anew(70, path(THUNDERCLOUD, acts=rising('BYGRP'), start=15, rush=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (-.3, 2.0), 12, (.95, 1.55), (1.8, -1.1))], seconds=110, speed=53, mapItems=shape('Thundercloud')),
 
     # Snow. Two race down side by side, and whoever has swept one track clean sets off an avalanche there. One white ball, and all of it is gone.
     131: anew(31, path(SKI_TRACKS[0], f'{mixed("RBY", 20, 3)} {mixed("RBYG", 20, 2.1)} {domino("BRY")}', start=7, rush=10), path(SKI_TRACKS[1], f'{mixed("RBY", 7, 2.7)} W17 {mixed("RBY", 6, 2.7, 2)} W17 {mixed("RBYG", 6, 2.4)} W17', start=6, rush=16), gun=(.4, -3.1), extraPropInfos=tokens('stop', 'bomb'), speed=17, mapItems=shape('Piste')),
@@ -164,6 +164,6 @@ LEVELS = {
     148: anew(78, path(PARASOL, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=18, rush=28), gun=[(-1.7, -3.3), (1.7, -3.3)], slides=True, target=survive(60), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Parasol')),
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, and shots are few.
     149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} cloud ' + ' cloud '.join(mixed('RBGY' if i < 3 else 'RBGYP', 10, 1.75 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=22, rush=32), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=86, speed=64, cameraScale=1.18, mapItems=shape('Steamer')),
-    # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
+    # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up, and sand is left of them.
     150: anew(79, path(WORM, acts=rising('YRBGP'), start=14, rush=16), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7, (-1.6, 2.5), (1.6, 2.5))], seconds=165, speed=17, mapItems=shape('Molehills')),
 }
