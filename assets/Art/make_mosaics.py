@@ -289,6 +289,17 @@ def horseshoe():
     lay('Horseshoe', [iron], parts(*(('#505468', nail) for nail in nails), rest='#b4bacc'), '#505468', .92)
 
 
+@below(3)
+def turtle():
+    """From above: its shell, and what looks out of it."""
+    shell = ring(0, -.5, 2.6, 3.25)
+    head = soft((0, 3.85), (.62, 3.6), (.75, 3.1), (.5, 2.3), (-.5, 2.3), (-.75, 3.1), (-.62, 3.6))
+    feet = [soft(*((side * x, y) for x, y in corners)) for side in (1, -1) for corners in (((1.5, 1.9), (2.3, 2.6), (2.75, 2.3), (2.65, 1.5), (2.2, .9)), ((1.5, -2.9), (2.2, -3.7), (2.65, -3.4), (2.6, -2.6), (2.2, -2.0)))]
+    lay('Turtle', [head, *feet, shell], parts(
+        ('#5c7c38', both(within(shell), lambda x, y: hexagons(x, y + .5, 1.15)[2] < .05)), ('#c8a850', lambda x, y: within(shell)(x, y) and math.hypot(x / 2.6, (y + .5) / 3.25) > .93), ('#8cb848', within(shell)),
+        ('#406c3c', band(bow_of(0, 2.95, .3, .16, 200, 340), .07)), rest='#a8dc78'), '#38582c', .9)
+
+
 @below(4)
 def flower():
     petals = road(4, 38) + soft((.45, .8), (.35, .3), (-.1, -.1), (-.6, .1))[:16]
@@ -365,6 +376,14 @@ def kite():
     lay('Kite', [stretch(17, (.25, -1.5), (-2.1, 1.35))], parts(('#f06458', lambda x, y: x > .05 and y > 1.4), ('#50a8e8', lambda x, y: x < .05 and y < 1.4), rest='#ffd860'), opacity=.85)
 
 
+@below(18)
+def islands():
+    """Two of them, and the road runs through the water around both."""
+    water = soft((0, 3.85), (1.6, 3.6), (2.3, 2.6), (1.9, 1.4), (1.5, .75), (2.3, .1), (2.75, -1.6), (2.6, -3.7), (1.2, -4.0), (-.8, -4.15), (-2.3, -3.6), (-2.75, -1.6), (-2.2, .1), (-1.7, .9), (-2.3, 2.3), (-1.7, 3.6))
+    land = [soft((-.1, 2.95), (.75, 2.55), (.7, 1.9), (.1, 1.4), (-.7, 1.75), (-1.15, 2.4), (-.7, 2.85)), soft((.0, .0), (.8, -.75), (.95, -1.6), (.3, -2.6), (-.6, -3.0), (-1.35, -2.5), (-1.65, -1.5), (-1.1, -.5))]
+    lay('Islands', [water], parts(*(('#ffe0a0', within(shore)) for shore in land), ('#a0e0f8', lambda x, y: round((y + .1 * math.sin(x * 4)) / .11) % 6 == 0), rest='#58b8ec'), '#ffffff', .9, more=foam(*land).replace('32', '14'))
+
+
 @below(19)
 def donut():
     far = lambda x, y: math.hypot(x, (y - .35) * .84) + .05 * math.sin(7 * math.atan2(y - .35, x))
@@ -427,6 +446,8 @@ def dunes():
     layers = [within(ridge + foot) for ridge in ridges]
     moon = ring(1.7, 3.45, .45)
     lay('Dunes', [ridges[0] + foot, moon], parts(*((color, layer) for color, layer in reversed(list(zip(colors, layers)))), rest='#fff0c0'), opacity=.95)
+    hills = [[(x + side * dx, y + dy) for dx, dy in soft((-1.15, -.62), (-.75, -.35), (-.3, .35), (0, .72), (.35, .5), (1.1, -.1), (1.15, -.62), (0, -.72))] for x, y, side in ((2.05, 1.65, 1), (-2.05, .5, -1), (2.05, -.65, 1))]
+    lay('Hills', hills, parts(*((color, both(within(hill), lambda at_x, at_y, x=x, side=side: (at_x - x) * side < -.02 - .12 * math.sin(at_y * 5))) for hill, x, side, color in zip(hills, (2.05, -2.05, 2.05), (1, -1, 1), ('#f0b8a0', '#f8c898', '#ffe0a0'))), rest='#b87888'), opacity=1)
 
 
 @below(26)
@@ -448,12 +469,12 @@ def umbrella():
 
 @below(28)
 def camp():
-    """A fire at each place of the gun, and their light on the ground."""
-    ground = rounded([(0, 3.6), (-2.65, 3.6, .8), (-2.65, -3.0, .9), (2.65, -3.0, .9), (2.65, 3.6, .8), (0, 3.6)])
-    flame, glow = (soft(*((x * size, y * size) for x, y in ((-.9, -.85), (-1.3, .1), (-1.0, 1.15), (-.7, .7), (-.2, 2.0), (.25, 1.05), (.7, 1.55), (.8, .8), (1.25, .2), (.9, -.85)))) for size in (1, .74))
-    fires = [(color, within([(side * (1.45 + x), -1.9 + y) for x, y in points])) for color, points in (('#ffd850', glow), ('#ff8830', flame)) for side in (-1, 1)]
-    logs = [('#8c5438', beside(band([(.6, -2.85 + way * .2), (2.3, -2.85 - way * .2)], .34))) for way in (-1, 1)]
-    lay('Camp', [ground], parts(*logs, *fires, ('#b08098', beside(oval(1.45, -1.8, 1.75, 2.0))), rest='#88688c'), opacity=.85)
+    """A fire around the gun, its light on the ground, and two tents."""
+    ground = [(x, y + .12 * math.sin(x * 3)) for x, y in ring(0, 0, 2.0, 2.1)]
+    flame, glow = (soft(*((x * size, y * size - .1) for x, y in ((-.9, -.85), (-1.3, .1), (-1.0, 1.15), (-.7, .7), (-.2, 2.0), (.25, 1.05), (.7, 1.55), (.8, .8), (1.25, .2), (.9, -.85)))) for size in (.88, .66))
+    logs = [band([(-.95, -.95 + way * .17), (.95, -.95 - way * .17)], .3) for way in (-1, 1)]
+    tents = [(color, beside(within(points))) for color, points in (('#5c4868', [(.62, -1.95), (.82, -1.35), (1.02, -1.95)]), ('#f0d8a0', [(.3, -1.95), (.82, -1.05), (1.34, -1.95)]))]
+    lay('Camp', [ground], parts(*tents, ('#ffd850', within(glow)), ('#ff8830', within(flame)), *(('#8c5438', log) for log in logs), ('#d09870', oval(0, 0, 1.5, 1.6)), rest='#a07888'), opacity=.9)
 
 
 @below(29)
@@ -545,11 +566,14 @@ def bubbles():
 
 @below(42)
 def whale():
-    fluke = soft((1.85, 2.6), (1.6, 3.3), (.95, 3.55), (.8, 4.1), (1.5, 4.1), (2.05, 3.75), (2.6, 4.1), (3.25, 4.05), (3.1, 3.5), (2.45, 3.3), (2.25, 2.7))
-    spout = ink('#f0fcff', 17, [(-1.05, 2.15), (-1.1, 2.9), (-1.35, 3.25), (-1.75, 3.25)], [(-.95, 2.15), (-.9, 2.9), (-.65, 3.25), (-.25, 3.25)], [(-1, 2.25), (-1, 3.5)], [(-2, 3.0), (-2, 2.85)], [(0, 3.0), (0, 2.85)])
-    belly = both(lambda x, y: y < -.75 - .1 * x + .18 * x * x, lambda x, y: y < .2)
-    lay('BlueWhale', [road(42) + [(.6, 1.4), (.9, 1.35), (1.2, 1.5), (1.45, 1.9), (1.6, 2.5)], fluke], parts(
-        ('#a8cce0', both(belly, lambda x, y: (x + .1 * y) % .42 < .07)), ('#d8ecf4', belly), rest='#5080d0'), '#283c80', .9, free=f'<g opacity=".75">{spout}</g>')
+    """It blows, and one half of its fountain is a road."""
+    fluke = soft((1.9, .5), (1.2, .95), (.95, 1.45), (.2, 1.45), (-.25, 1.95), (.3, 2.15), (.9, 1.95), (1.3, 2.4), (1.7, 2.2), (1.75, 1.6), (1.6, 1.3), (2.1, .9))
+    jet = evenly(line(nodes_of([(-1.05, 1.0), (-1.1, 2.2), (-1.45, 3.0), (-2.0, 2.95), (-2.25, 2.3), (-2.25, 1.6)])), .1)
+    belly = both(lambda x, y: y < -1.35 - .1 * x + .18 * x * x, lambda x, y: y < -.3)
+    back = stretch(42, (2.1, .1), (-2.15, -1.1)) + [(-2.35, -.4), (-2.05, .5), (-1.5, .95), (-.7, 1.0), (.2, .6), (1.0, .35), (1.7, .6)]
+    body = within(back)
+    lay('BlueWhale', [back, fluke, strip(jet, .28), strip(stretch(42, (-1.05, 1.0), (1.6, 1.5)), .5)], parts(
+        ('#a8cce0', both(body, belly, lambda x, y: (x + .1 * y) % .42 < .07)), ('#d8ecf4', both(body, belly)), ('#5080d0', body), ('#5080d0', within(fluke)), rest='#f0fcff'), '#283c80', .9)
 
 
 @below(43)
@@ -629,13 +653,16 @@ def crown():
 
 @below(53)
 def dinosaur():
-    chest = evenly(line(nodes_of([(-.5, 3.65), (-1.3, 3.6), (-1.9, 3.05), (-2.1, 2.2), (-2.05, 1.3), (-1.75, .5), (-1.5, -.4), (-1.5, -1.9)])))
-    back = [(-.95, 1.25, -.5), (-.4, 1.6, -.25), (.25, 1.72, 0), (.9, 1.6, .25), (1.5, 1.25, .45), (2.05, .95, .6)]
-    spikes = [[(x - .32, y - .3 + lean * .3), (x + lean * .5, y + .5), (x + .32, y - .3 - lean * .3)] for x, y, lean in back]
-    body = within(road(53) + chest)
-    lay('Dinosaur', [*spikes, road(53) + chest], parts(
-        ('#ffa050', lambda x, y: not body(x, y)),
-        *(('#ffd870', oval(*spot)) for spot in ((-.9, .25, .24), (.1, .8, .3), (1.0, .5, .26), (.35, .05, .2), (1.5, 0, .2), (-1.5, -.4, .2), (-1.95, 1.6, .2))), rest='#60b8a8'), '#2c5c5c', .9)
+    """It stands on the road, and its mouth is wide open."""
+    body = soft((.55, 2.3), (1.05, 2.55), (1.75, 2.35), (1.85, 2.1), (1.35, 1.95), (1.8, 1.65), (1.7, 1.45), (1.05, 1.45), (.8, .9), (.95, .1), (.7, -.35), (-.3, -.45), (-.9, -.2), (-1.5, .45), (-2.1, 1.1), (-2.35, 1.2), (-2.2, .75), (-1.7, 0), (-1.3, .95), (-.6, 1.3), (.1, 1.45))
+    legs = [strip([(x, -.1), (x - .1, -.75), (x + .22, -.78)], .2) for x in (-.55, .35)]
+    arm = strip([(.75, .75), (1.2, .6), (1.25, .8)], .1)
+    back = [(-1.85, .85, -.6), (-1.45, 1.0, -.4), (-.95, 1.3, -.3), (-.4, 1.55, -.2), (.1, 1.75, -.2), (.45, 2.2, -.5)]
+    spikes = [[(x - .26, y - .32), (x + lean * .5, y + .34), (x + .26, y - .22)] for x, y, lean in back]
+    skin = within(body)
+    lay('Dinosaur', [*spikes, *legs, body, arm], parts(
+        ('#ffe0a0', both(skin, oval(.3, .2, .5, .6))), *(('#3c9484', both(skin, oval(*spot))) for spot in ((-.9, .6, .16), (-.4, .95, .2), (-.55, .35, .13), (.3, 1.2, .17), (.75, 1.75, .12))),
+        ('#60c8b0', skin), *(('#60c8b0', within(leg)) for leg in legs), ('#60c8b0', within(arm)), rest='#ffa050'), '#205450', .95)
 
 
 @below(54)
@@ -762,11 +789,13 @@ def wave():
 
 
 @below(72)
-def screw():
-    """Three blades on a shaft, and the water that they whirl up."""
-    blades = [soft(*((1.25 * r * math.sin(a + b), -.2 + 1.25 * r * math.cos(a + b)) for r, b in ((.5, -.5), (1.5, -.5), (2.25, -.2), (2.3, .25), (1.5, .4), (.5, .5)))) for a in (math.radians(120 * i) for i in range(3))]
-    whirl = ring(0, -.2, 2.55, 3.4)
-    lay('Screw', [whirl], parts(('#b87838', oval(0, -.2, 1.0)), *(('#f8c860', within(blade)) for blade in blades), ('#a0e0f8', lambda x, y: (math.hypot(x, (y + .2) / 1.33) + math.atan2(y + .2, x) / 6.283 * .8) % .8 < .12), rest='#58b8ec'), '#ffffff', .9)
+def ice_cream():
+    """Three scoops, a cherry and a waffle."""
+    cone = [(-1.8, -.2), (1.8, -.2), (1.5, -1.3), (.35, -3.5), (0, -3.75), (-.35, -3.5), (-1.5, -1.3)]
+    scoops = ('#ff90b0', oval(0, 2.2, 1.5)), ('#a8e078', both(oval(-1.15, .55, 1.35), lambda x, y: x < 0)), ('#ffe88c', oval(1.15, .55, 1.35))
+    cherry = ring(.1, 3.85, .33)
+    lay('IceCream', [cherry, ring(0, 2.2, 1.5), ring(-1.15, .55, 1.35), ring(1.15, .55, 1.35), cone], parts(
+        ('#e83048', within(cherry)), *scoops, ('#b87030', lambda x, y: (x * 1.7 + y) % .6 < .08 or (x * 1.7 - y) % .6 < .08), rest='#f0b060'), '#7c4428', .95)
 
 
 @below(73)
@@ -779,10 +808,15 @@ def sandcastle():
 
 
 @below(74)
-def tides():
-    corner = rounded([(0, 3.7), (-2.7, 3.7), (-2.7, -.8), (-1.25, -.8), (.5, 1.55), (1.6, 2.6), (1.6, 3.7), (0, 3.7)], .5)
-    shores = corner, [(-x, -.5 - y) for x, y in corner]
-    lay('Tides', shores, parts(('#a0e0f8', lambda x, y: round((y + .1 * math.sin(x * 4)) / .11) % 6 == 0), rest='#58b8ec'), '#ffffff', more=foam(*shores))
+def flip_flops():
+    """Each has a strap with a flower upon it."""
+    turned = lambda points: [(-x, -.5 - y) for x, y in points]
+    sole = soft((-2.4, 1.9), (-2.2, 2.85), (-1.3, 3.25), (-.2, 3.1), (.9, 3.4), (2.0, 3.3), (2.65, 2.45), (2.5, 1.25), (1.6, .65), (.5, .65), (-.4, .85), (-1.4, .75), (-2.2, 1.1))
+    strap = [strip(evenly(line(nodes_of([(1.45, 2.0), (.7, 2.0 + side * .2), (-.2, 2.0 + side * .85)])), .1), .21) for side in (1, -1)]
+    knot = star(1.45, 2.0, .42, 5, .6)
+    petals, straps = [within(points) for points in (knot, turned(knot))], [within(points) for part in strap for points in (part, turned(part))]
+    lay('FlipFlops', [sole, turned(sole)], parts(
+        *(('#ffe860', petal) for petal in petals), *(('#ffffff', part) for part in straps), ('#ffb0c8', lambda x, y: x % .5 < .09), rest='#ff5c8c'), '#8c2048', .95)
 
 
 @below(75)
@@ -814,7 +848,12 @@ def snail():
 
 @below(80)
 def steel_anchor():
-    dressed('SteelAnchor', 80, '#8098d0', half=.6, edge='#40507c')
+    """Ring, stock, shank, and two flukes with their points."""
+    ring_at, hole = ring(0, 2.75, 1.35, 1.1), ring(0, 2.72, .3)
+    stock = [(-2.3, .62), (2.3, .62), (2.3, 1.18), (-2.3, 1.18)]
+    knobs = [ring(side * 2.3, .9, .42) for side in (1, -1)]
+    arms = soft((-2.55, .1), (-1.5, -.75), (-.75, -.85), (-.7, .6), (-.7, 2.0), (.7, 2.0), (.7, .6), (.75, -.85), (1.5, -.75), (2.55, .1), (2.5, -1.5), (1.2, -2.5), (0, -2.75), (-1.2, -2.5), (-2.5, -1.5))
+    lay('SteelAnchor', [ring_at, stock, *knobs, arms], parts(('#40507c', within(hole)), *(('#ffd060', within(knob)) for knob in knobs), ('#b87838', within(stock)), ('#b8c8f0', lambda x, y: abs(x) < .12), rest='#8098d0'), '#303c64', .92)
 
 
 @below(81)
@@ -1041,12 +1080,12 @@ def claw_machine():
 @below(105)
 def air_hose():
     """And the diver, in whose helmet the beast waits."""
-    x, y = road(105)[-1]
-    dressed('AirHose', 105, '#ffc840', '#ffc840', '#e08830', step=3, half=.42, edge='#805030', things=[
-        ('#fff0b0', ring(x + .2, y - 1.0, .62, .16)), ('#ffd060', ring(x + .2, y, .95)), ('#503c48', [(x - .5, y - 1.6), (x + .9, y - 1.6), (x + .9, y - 1.75), (x - .5, y - 1.75)]),
-        *(('#503c48', ring(x + .2 + side * .36, y - 2.75, .34, .2)) for side in (-1, 1)),
-        ('#ff9c40', soft((x - .35, y - .8), (x - .95, y - 1.2), (x - 1.05, y - 1.9), (x - .75, y - 1.95), (x - .5, y - 1.5), (x - .5, y - 2.7), (x + .1, y - 2.7), (x + .2, y - 2.1),
-                         (x + .3, y - 2.7), (x + .9, y - 2.7), (x + .9, y - 1.5), (x + 1.05, y - 1.5), (x + 1.1, y - 1.1), (x + .75, y - .8)))])
+    x, y = road(105)[-1][0] + .2, road(105)[-1][1]
+    suit = soft((x - .5, y - .75), (x - 1.0, y - 1.15), (x - 1.12, y - 1.85), (x - .8, y - 1.95), (x - .58, y - 1.5), (x - .6, y - 2.45), (x, y - 2.5), (x + .6, y - 2.45), (x + .58, y - 1.5), (x + .8, y - 1.95), (x + 1.12, y - 1.85), (x + 1.0, y - 1.15), (x + .5, y - .75))
+    bolts = [('#a05c18', ring(x + .83 * math.cos(i * math.pi / 4), y + .83 * math.sin(i * math.pi / 4), .07)) for i in range(8)]
+    dressed('AirHose', 105, '#ffd850', '#ffd850', '#ff9c38', step=3, half=.42, edge='#7c4820', opacity=1, things=[
+        *bolts, ('#183c78', ring(x, y, .7)), ('#ffd850', ring(x, y, .98)), ('#e09830', ring(x, y - 1.0, .75, .2)), ('#fff0c0', ring(x, y - 1.72, .16)), ('#704038', [(x - .58, y - 1.62), (x + .58, y - 1.62), (x + .58, y - 1.82), (x - .58, y - 1.82)]),
+        ('#802c28', [(x - .03, y - 2.05), (x + .03, y - 2.05), (x + .03, y - 2.6), (x - .03, y - 2.6)]), *(('#704038', ring(x + side * .36, y - 2.6, .4, .22)) for side in (-1, 1)), ('#ff7848', suit)])
 
 
 @below(106)
@@ -1134,9 +1173,12 @@ def cauldron():
 
 @below(114)
 def hydra():
-    body = ring(0, -1.75, 1.35, .95)
-    feet = [[(side * .55, -2.3), (side * 1.2, -2.1), (side * 1.5, -3.0), (side * .6, -3.0)] for side in (1, -1)]
-    dressed('Hydra', 114, '#60c878', '#60c878', '#f0d060', step=3, half=.5, opacity=.92, things=[('#50b068', part) for part in (body, *feet)])
+    """One body, three heads, and a crest on each neck."""
+    body, belly = ring(0, -1.75, 1.45, 1.05), ring(0, -1.95, .8, .7)
+    feet = [[(side * .55, -2.3), (side * 1.2, -2.1), (side * 1.6, -3.0), (side * .6, -3.0)] for side in (1, -1)]
+    heads = [ring(x, y, 1.0, 1.05) for x, y in ((-2.6, 3.05), (.2, 3.8), (2.6, 3.05))]
+    dressed('Hydra', 114, '#68f080', '#68f080', '#ffe048', step=3, half=.52, edge='#0c5038', opacity=1, things=[
+        ('#ffe048', belly), *(('#68f080', part) for part in (body, *heads, *feet))])
 
 
 @below(115)
@@ -1165,7 +1207,7 @@ def lava_lamp():
     cap, foot = [(-.95, 3.3), (-.72, 3.95), (.72, 3.95), (.95, 3.3)], mirrored((0, -1.6), (2.45, -1.6), (1.25, -2.75), (2.1, -4.1), (0, -4.1))
     blobs = [oval(x, y, *size) for x, y, size in ((-.3, 2.5, (.4, .5)), (.55, 1.6, (.5, .4)), (-.75, .75, (.65, .75)), (.95, .1, (.6, .5)), (-.9, -.95, (.8, .5)), (.7, -1.35, (1.3, .5)))]
     lay('LavaLamp', [glass, cap, foot], parts(
-        *(('#ffb040', both(within(glass), blob)) for blob in blobs), ('#f04888', within(glass)), ('#fff8d8', lambda x, y: abs(y + 2.75) < .12 or abs(y - 3.35) < .1), rest='#ffc83c'), '#482838', .95)
+        *(('#ffd830', both(within(glass), blob)) for blob in blobs), ('#ff2070', within(glass)), ('#ffffff', lambda x, y: abs(y + 2.75) < .12 or abs(y - 3.35) < .1), rest='#ffb000'), '#382040', 1)
 
 
 @below(120)

@@ -123,8 +123,9 @@ draw('Manta', [manta], '#5878d8', '#34489c', ''.join(fill('#dce8ff', around(*((w
      .9, under=''.join(fill('#5878d8', around(*((way * x, y) for x, y in line(horn, 6)))) for way in (-1, 1)), room=70)
 hooks = [[at for at in part(156, (-2.8, 2.7), (-1.25, -1.6)) if at[1] > .6 * UNIT], [at for at in part(156, (2.8, 2.7), (1.25, -1.6), 1) if at[1] > .6 * UNIT]]
 draw('Boat', [around((-3.7, 5), (3.7, 5), (3.7, -4.6), (-3.7, -4.6))], '#fff0', '#fff0', ''.join(strokes(color, width, *([(x / UNIT, -y / UNIT) for x, y in hook] for hook in hooks)) for color, width in (('#34506c', 70), ('#e0ecf8', 60)))
-    + rect(-.9, 4.9, 1.8, 1.0, '#ffffff', EDGE) + rect(-.6, 4.65, 1.2, .4, '#5cb4f0') + f'<path d="{path(around((-3.2, 4.1), (3.7, 4.3), (3.0, 2.75), (-3.0, 2.75)))}" fill="#d8603c" {EDGE}/>'
-    + strokes('#fff0d0', 9, [(-3.1, 3.95), (3.5, 4.1)]) + strokes('#7c2c28', 7, arc(0, 3.35, .4, .3, 200, 340)), smooth=True)
+    + rect(.55, 5.0, .62, .8, '#f0505c', EDGE) + rect(.55, 4.82, .62, .2, '#ffffff') + rect(-1.5, 4.62, 2.0, .6, '#fff4e0', EDGE) + ''.join(ellipse(x, 4.33, .15, .15, '#5cc8f8', EDGE) for x in (-1.1, -.5, .1))
+    + f'<path d="{path(around((-3.45, 4.2), (3.75, 4.4), (3.2, 3.3), (2.5, 2.75), (-2.4, 2.75), (-3.1, 3.2)))}" fill="#f0f4ff" {EDGE}/>' + area('#e04050', (-3.1, 3.2), (3.15, 3.25), (2.5, 2.78), (-2.4, 2.78))
+    + area('#8c2c3c', (-1.3, 2.76), (1.6, 2.76), (1.2, 2.5), (-1.0, 2.5)) + strokes('#3c5ca0', 10, [(-3.3, 3.98), (3.5, 4.14)]) + ''.join(ellipse(x, 3.6, .21, .21, '#5cc8f8', EDGE) for x in (-2.2, 2.2)) + strokes('#7c2c28', 7, arc(0, 3.45, .4, .25, 200, 340)), 1, smooth=True)
 lay('Cat', ''.join(area(color, *((way * x, y) for x, y in ear)) for color, ear in (('#5c3018', ((.35, 3.45), (1.42, 4.25), (1.6, 2.75))), ('#ff9c68', ((.5, 3.45), (1.36, 4.1), (1.5, 2.85))), ('#ffb8b8', ((.85, 3.4), (1.28, 3.82), (1.32, 3.15)))) for way in (-1, 1))
     + ellipse(0, 2.6, 1.55, 1.12, '#ff9c68', EDGE) + strokes('#c85030', 11, [(0, 3.66), (0, 3.3)], [(-.35, 3.6), (-.3, 3.3)], [(.35, 3.6), (.3, 3.3)])
     + strokes('#fff4e0', 5, *([(way * 1.0, 2.45 + .12 * i), (way * 2.2, 2.35 + .3 * i)] for way in (-1, 1) for i in (-1, 0, 1)))
@@ -321,13 +322,19 @@ draw('Disco', [sheet(-2.7, 4.0, 2.7, -3.2, 0)], '#2c1c50', '#1c1440', ''.join(re
      + ''.join(area('#ffffff38', (0, .45), (x * 5 - y * .5, .45 + y * 5 + x * .5), (x * 5 + y * .5, .45 + y * 5 - x * .5)) for x, y in beams), .95, '#1c1440', smooth=True)
 # He is shown half as large again.
 at = [(x / 1.5, y / 1.5) for x, y in road(217)]
-spikes = [(x, y + .32) for x, y in at[4::4] if abs(x) < 1.85]
-claws = [[(x, y - .1), (x + way * .15, y - .55), (x + way * .15 + toe, y - .72)] for x, y, way in ((-1.5, 3.1, 1), (1.5, 1.55, -1), (-1.5, .05, 1), (1.5, -1.5, -1)) for toe in (-.18, 0, .18)]
-head = 2.0, -3.0
+spikes = [(x, y + .32) for x, y in at[4::4] if abs(x) < 1.6]
+claws = [[(x, y - .1), (x + way * .15, y - .55), (x + way * .15 + toe, y - .72)] for x, y, way in ((1.2, 2.7, -1), (-1.2, 1.25, 1), (1.2, -.2, -1)) for toe in (-.18, 0, .18)]
+head = at[-1][0] + .1, at[-1][1]
+
+
+def on_head(*lines):
+    return [[(head[0] + x, head[1] + y) for x, y in points] for points in lines]
+
+
 lay('Dragon', ''.join(area('#ffb030', (x - .17, y), (x + .04, y + .3), (x + .17, y)) for x, y in spikes) + strokes('#1c5c40', 10, *claws) + strokes('#48b464', 6, *claws)
-    + strokes('#1c5c40', 50, at) + strokes('#48b464', 42, at) + strokes('#ffb030', 11, [(1.6, -2.5), (1.3, -2.15), (1.4, -1.8)], [(2.2, -2.45), (2.3, -2.1), (2.6, -1.9)])
-    + strokes('#ffb030', 5, [(2.4, -3.4), (2.7, -3.7), (2.5, -4.0)], [(1.6, -3.5), (1.3, -3.8), (.9, -3.7)])
-    + ''.join(ellipse(2.0, -3.0, .72 + more, .64 + more, color) for more, color in ((.06, '#1c5c40'), (0, '#48b464'))), .95)
+    + strokes('#1c5c40', 50, at) + strokes('#48b464', 42, at) + strokes('#ffb030', 11, *on_head([(-.4, .5), (-.7, .85), (-.6, 1.2)], [(.2, .55), (.3, .9), (.5, 1.1)]))
+    + strokes('#ffb030', 5, *on_head([(.3, -.4), (.5, -.7), (.3, -1.0)], [(-.4, -.5), (-.7, -.8), (-1.1, -.7)]))
+    + ''.join(ellipse(*head, .66 + more, .62 + more, color) for more, color in ((.06, '#1c5c40'), (0, '#48b464'))), .95)
 lay('Extinguisher', strokes('#28243c', 58, part(218, (.95, 3.0), (-2.05, -.75)) and road(218)[33:]) + rect(.35, 3.0, 1.2, 1.3, '#3c3858', 'rx="8"') + rect(-.15, 2.2, 2.5, 4.2, '#a02030', 'rx="44"') + rect(-.05, 2.1, 2.3, 4.0, '#f04850', 'rx="40"')
     + rect(.1, 1.2, 1.55, 1.7, '#ffffff', 'rx="8"') + '<path d="M56 -14 C28 -14 26 -46 44 -58 C44 -48 52 -48 52 -56 C52 -66 62 -72 62 -72 C62 -60 86 -48 82 -28 C80 -18 70 -14 56 -14Z" fill="#ff8c24"/>'
     + strokes('#f04850', 7, [(.35, .1), (1.45, 1.15)]) + strokes('#ffb0a8', 10, [(.2, 1.7), (.2, 1.4)]) + ''.join(ellipse(x, y, size, size, '#ffffffd0') for x, y, size in ((-2.1, -1.7, .42), (-2.5, -2.1, .36), (-1.8, -2.2, .4), (-2.2, -2.55, .42))), .95)
@@ -407,7 +414,7 @@ squares = [(x, y) for x in range(5) for y in range(8)]
 lay('Board', rect(-2.75, 3.95, 5.5, 7.9, '#7c4830', 'rx="14"') + ''.join(rect(x * 1.05 - 2.62, 3.82 - y * .955, 1.05, .955, ('#f8d070', '#f09070', '#88cc88', '#88b8e8')[(x + y * 3) % 4]) for x, y in squares)
     + strokes('#5c3420', 11, *([(x, -3.4), (x, 3.4)] for x in (1.8, 2.4))) + strokes('#8c5434', 9, *([(1.8, y / 2), (2.4, y / 2)] for y in range(-6, 7)))
     + ''.join(strokes(color, width, road(127, 1)) for color, width in (('#28643c', 62), ('#50b858', 52))) + strokes('#e04848', 7, [(-1.9, .95), (-2.35, .95), (-2.6, 1.15)], [(-2.35, .95), (-2.6, .75)]), .75)
-FLAGS = (-.9, 1.75, '#f0505c'), (-2.2, .3, '#4c84e8'), (.6, -.1, '#4c84e8'), (-2.35, 3.3, '#f0505c')
+FLAGS = (1.95, 2.1, '#f0505c'), (1.75, -1.95, '#4c84e8'), (-.35, -1.95, '#f0505c'), (-1.75, 3.35, '#4c84e8')
 lay('Piste', ''.join(strokes(color, width, road(131, track)) for color, width in (('#a8bce8', 88), ('#ffffff', 76)) for track in (0, 1))
     + ''.join(strokes('#5c4860', 5, [(x, y), (x, y + .75)]) + area(color, (x, y + .78), (x + .5, y + .6), (x, y + .4)) for x, y, color in FLAGS), .85)
 lay('BunkBed', rect(-2.35, 1.6, 4.6, 1.9, '#a8785c', 'opacity=".55"') + strokes('#7c5444', 4, *([(x, 1.55), (x, -.1)] for x in (-1.75, -1.15, -.55, .05, .65, 1.25, 1.85)))
@@ -433,7 +440,7 @@ lamp = '<defs><radialGradient id="lamp" gradientUnits="userSpaceOnUse" cx="0" cy
 draw('Deep', [sea], '#fff0', '#fff0', lamp + rect(-4.8, 1.6, 9.6, 7, 'url(#lamp)'), 1, smooth=True)
 lay('Slide', ellipse(1.2, -2.4, 1.25, .7, '#ffffff') + ellipse(1.2, -2.4, 1.1, .58, '#40b8f0') + ''.join(strokes('#5c78a8', 9, [(x, y), (x, -3.3)]) for x, y in ((-2.35, 3.1), (-1.8, 2.7))) + strokes('#5c78a8', 6, *([(-2.35, y / 2), (-1.8, y / 2)] for y in range(-6, 6)))
     + ''.join(strokes(color, width, road(142)) for color, width in (('#d07818', 58), ('#ffc840', 50))))
-TUBES = ((1.5, 1.2), (.45, 2.8)), ((-1.35, -1.95), (-1.35, -.25))
+TUBES = ((1.85, 1.5), (1.05, 2.95)), ((-1.65, -1.75), (-1.65, -.45))
 lay('Tubes', ''.join(band(142, color, width, *ends) for ends in TUBES for color, width in (('#a83068', 50), ('#f868a8', 42))) + ''.join(strokes('#ffb0d4', 7, *[line for line in ties(142, .42, .28) if any(math.dist((line[0][0] + line[1][0], line[0][1] + line[1][1]), (x / UNIT * 2, -y / UNIT * 2)) < .3 for ends in TUBES for x, y in part(142, *ends)[1:-1])])), 1)
 lay('BobRun', strokes('#5c84c8', 76, road(38)) + strokes('#c4e0ff', 64, road(38)))
 lay('Moat', glow(60, '#8c2c18', 1.16) + glow(60, '#ff8a24', .98))

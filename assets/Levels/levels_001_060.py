@@ -6,7 +6,7 @@ from level_tools import *
 BIG_S = [(-1.95, 3.2), (0, 3.4), (1.6, 3.2), (2.2, 2.5), (1.6, 1.8), (0, 1.85), (-1.6, 1.8), (-2.2, 1.1), (-1.6, .4), (0, .45),
          (1.6, .35), (2.15, -.4), (1.5, -1.1), (0, -1.1), (-1.7, -1.3)]
 HORSESHOE = [(-2.1, -2.6), (-2.25, -1), (-2.2, 1), (-1.9, 2.5), (-1, 3.25), (0, 3.4), (1, 3.25), (1.9, 2.5), (2.2, 1),
-             *half_circle((2.2, -.9), (1.05, -.9), -1), (1.05, .7), (.7, 1.7), (0, 2.1), (-.7, 1.7), (-1.05, .7), (-1.05, -.7)]
+             *half_circle((2.2, -.9), (1.05, -.9), -1), (1.05, .7), (.7, 1.7), (0, 2.1), (-.7, 1.7), (-1.05, .75)]
 # Its stalk, four petals, and its face.
 def petal(turned):
     return [(out * math.sin(math.radians(turned + aside)), 1.4 + out * math.cos(math.radians(turned + aside)))
@@ -29,8 +29,9 @@ EIGHT = [(2.15, -3.5), (2.25, -1.9), (1.6, -.3), (.1, .8), (-1.35, 1.6), (-1.8, 
          (1.2, 1.7), (0, .8), (-1.5, -.2), (-2.15, -1.6), (-1.7, -3.0), (-.4, -3.65), (.75, -3.2), (1.15, -2.0)]
 # One of a pair: half its handle, and down its side.
 BUCKET = [(-.7, 3.35), (-1.4, 3.1), (-1.95, 2.5), (-2.2, 1.7), (-2.15, .8), (-2.0, -.1), (-1.85, -1.0), (-1.45, -1.65), (-.85, -1.75), (-.35, -1.75)]
-# Past two rows of tents.
-CAMP = rows([2.95, 1.8, .65], side=[1.7, 2.05, 2.05, 1.6], bend=.12)
+# Past the fire on one side, into the dark, and back on the other side.
+CAMP = softened([(-1.9, 3.15), (0, 3.35), (1.6, 3.15), (2.15, 2.65), (1.6, 2.15), (0, 2.2), (-1.4, 2.05), (-2.1, 1.5), (-1.65, .8), (-1.4, .05), (-1.7, -.75), (-2.15, -1.6), (-1.6, -2.4), (0, -2.55),
+                 (1.6, -2.4), (2.15, -1.6), (1.7, -.75), (1.45, .1)])
 EAST_CURRENT = [(-1.9, 3.1), (-.9, 2.6), (0, 1.7), (.9, .8), (1.9, .2), (2.2, -.7), (1.7, -1.45), (1.1, -1.35)]
 # One of a pair.
 CLAW = [(-1.05, -1.85), (-1.75, -1.5), (-2.15, -.6), (-2.0, .4), (-2.2, 1.4), (-1.95, 2.5), (-1.2, 3.1), (-.55, 2.7), (-.65, 1.9), (-1.0, 1.4)]
@@ -107,8 +108,8 @@ STAIRS = rounded([(1.3 * x, 1.3 * y - .5) for x, y in ((-2.1, 3.2), (-.95, 3.2),
 # What a skater has left on the ice: two rounds.
 ROUNDS_ON_ICE = [(-2.05, 2.1), (-1.2, 1.95), (-.2, 1.95), (.6, 2.3), (.75, 2.95), (.1, 3.35), (-.55, 2.95), (-.4, 2.3), (.4, 1.95), (1.4, 1.9), (2.15, 1.4), (2.05, .55), (1.2, .25), (.2, .25),
                  (-.6, -.05), (-.75, -.7), (-.1, -1.1), (.55, -.7), (.4, -.05), (-.4, .25), (-1.4, .3), (-2.15, -.2), (-2.1, -1.1), (-1.5, -1.7), (-.4, -1.8), (.9, -1.75)]
-# It swims to the left, its tail in the air.
-WHALE = [(2.1, 3.2), (1.5, 2.8), (1.5, 2.0), (1.85, 1.0), (1.9, -.1), (1.5, -1.1), (.5, -1.7), (-.8, -1.75), (-1.8, -1.2), (-2.2, -.1), (-2.0, 1.1), (-1.2, 1.75), (-.2, 1.75)]
+# Out of its blowhole, in an arc over its back, and round below its belly into its mouth.
+WHALE = [(-1.05, 1.0), (-1.05, 1.8), (-.95, 2.7), (-.2, 3.35), (.75, 3.1), (1.35, 2.2), (1.75, 1.1), (2.1, .1), (2.1, -1.0), (1.5, -1.95), (.4, -2.4), (-.8, -2.4), (-1.65, -2.0), (-1.98, -1.2)]
 PRETZEL = [(.8, 1.95), (.6, 1.1), (0, .05), (-.65, -.85), (-1.45, -1.2), (-2.1, -.5), (-2.2, .9), (-1.6, 2.5), (-.7, 3.25), (.7, 3.25), (1.6, 2.5), (2.2, .9), (2.1, -.5), (1.45, -1.2),
            (.65, -.85), (0, .05), (-.55, 1.0), (-.75, 1.5)]
 # Its sail, and its hull.
@@ -123,9 +124,9 @@ STOCKING = rounded([(-.62, 3.2), (-.62, -1.95, .7), (-2.2, -1.95, .4), (-2.2, -1
 CURLING = [(-2.15, -2.6), (-2.25, -1.2), (-2.25, .4), (-2.0, 1.9), (-1.2, 3.0), (0, 3.35), (1.2, 3.0), (2.0, 1.9), (2.2, .5), (1.75, -.7), (.75, -1.25), (-.4, -1.05), (-1.15, -.25), (-1.15, .75), (-.55, 1.5), (.3, 1.5), (.85, .9), (.6, .3), (.05, .2)]
 # Into one cave, and out of the other.
 MORAY = [rows([3.05, 2.15], side=[2.0, 2.15, 1.7], ripple=.13), flip(rows([-3.0, -2.1], side=[1.9, 2.15, 1.5], ripple=.13))]
-# Two legs, its tail, its back and its long neck; its head is the beast.
-DINOSAUR = softened([(-1.0, -1.85), (-.95, -1.1), (-.55, -.6), (.1, -.5), (.5, -.8), (.55, -1.3), *half_circle((.58, -1.45), (1.38, -1.45))[1:-1], (1.42, -1.1), (1.6, -.5), (2.1, -.15), (2.2, .4), (1.75, .7), (1.1, 1.1), (.2, 1.35), (-.6, 1.0),
-                     (-1.15, .85), (-1.55, 1.35), (-1.55, 2.2), (-1.2, 3.0), (-.5, 3.2)])
+# Into its mouth, and out again under its tail.
+DINOSAUR = [[(-2.0, 3.0), (-1.0, 3.25), (0, 3.1), (1.0, 3.25), (1.85, 3.05), (2.2, 2.4), (1.75, 1.9)],
+            [(-2.1, .45), (-2.15, -.3), (-1.6, -.95), (-.5, -1.0), (.6, -.95), (1.7, -1.0), *half_circle((1.85, -1.0), (1.85, -1.75), -1)[1:], (.7, -1.8), (-.4, -1.75), (-1.55, -1.8)]]
 # Each has a place for a gun.
 THREE_BAYS = [(.45, 3.25), (1.1, 2.8), (1.4, 1.9), (1.2, .95), (1.65, .2), (2.2, -.6), (2.2, -1.7), (1.6, -2.45), (.7, -2.45), (0, -2.15), (-.7, -2.45), (-1.6, -2.45), (-2.2, -1.7), (-2.2, -.6), (-1.65, .2),
               (-1.25, .95), (-1.5, 1.9), (-1.45, 2.6)]
@@ -153,8 +154,8 @@ LEVELS = {
     1: level(path(BIG_S, 'Y R2 B2 R2 Y2 ' + ' '.join(map(domino, ['YBR', 'RBY', 'YRB', 'RYB', 'BYR'])), start=18), towerBallInfos=given('BYRYRB'), speed=36),
     # Clear the middle, and the same colours on both sides pull the chain shut: the first ball lies ready for it.
     2: level(path(HORSESHOE, 'B3 Y3 ' + ' '.join(map(domino, ['BYR', 'RYB', 'BRY'])) + ' R3 B3 Y3', start=26), towerBallInfos=given('BR'), speed=36, mapItems=shape('Horseshoe')),
-    # A winding way around the gun: everything is near. The ball that waits behind is the better one: swap, and half the ring falls.
-    3: level(path(spiral((0, -.25), (2.25, 3.6), (1.1, 1.8), 1.55), 'R3 G2 R2 ' + ' '.join(map(domino, ['BYGR', 'GRY', 'RBG', 'YGB', 'BRY'])) + ' R3', start=28), towerBallInfos=given('RB'), gun=(0, -.25), gunStartAngle=305, speed=38),
+    # A turtle, and the gun sits on its back: everything is near. The ball that waits behind is the better one: swap, and half the ring falls.
+    3: level(path(spiral((0, -.5), (2.2, 2.95), (1.15, 1.6), 1.36, start=270), 'R3 G2 R2 ' + ' '.join(map(domino, ['BYGR', 'GRY', 'RBG', 'YGB', 'BRY'])) + ' R3', start=28), towerBallInfos=given('RB'), gun=(0, -.5), gunStartAngle=90, speed=33, mapItems=shape('Turtle') + eyes((-.3, 3.25, .7), (.3, 3.25, .7))),
     # Shots are counted: look twice before you fire. The first one meets the heart of a bud, and all of it opens.
     4: level(path(FLOWER, 'G3 B2 G2 R2 B2 G2 Y4 G2 B2 R2 ' + 'G4 B3 G4 R3 ' * 6, start=18), target=collect(G=24), speed=34, shots=36, gunStartAngle=94, towerBallInfos=given('Y'),
              mapItems=shape('Flower') + pictures('Leaf', (.25, -.95, .8), (-1.35, -1.0, -.8))),
@@ -176,9 +177,9 @@ LEVELS = {
     10: level(path(ELEPHANT, mixed('RBGY', 40, 2.6), {2: 100}, start=18, rush=18), target=survive(45), speed=26, creeps=.7, mapItems=shape('Elephant') + eyes((-.6, 1.25, 1.3), (.6, 1.25, 1.3))),
 
     # Wave after wave: who has cleared one gets a bomb, and sees the next one roll in.
-    11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 84, 2.4), start=26, rush=36), speed=45, mapItems=shape('Sea')),
+    11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 84, 2.4), start=31, rush=36), speed=45, mapItems=shape('Sea')),
     # A straw hat has been lying in the meadow, and grass has grown through it. Pop what grows beside it, and the ends meet: a good shot mows all of it.
-    12: level(path(STRAW_HAT, ' '.join(f'{a}2 grass {b}2 grass {c}2 grass {b}2 grass {a}2 {mixed("RBGY", 5, 2.5, i)}' for i, (a, b, c) in enumerate(('RBG', 'YGB', 'BRY', 'GYR', 'RGB', 'YBR', 'BGY', 'GRB'))), start=14), target=collect(grass=20), gunStartAngle=90, towerBallInfos=given('G'), speed=46, mapItems=shape('StrawHat')),
+    12: level(path(STRAW_HAT, ' '.join(f'{a}2 grass {b}2 grass {c}2 grass {b}2 grass {a}2 {mixed("RBGY", 5, 2.5, i)}' for i, (a, b, c) in enumerate(('RBG', 'YGB', 'BRY', 'GYR', 'RGB', 'YBR', 'BGY', 'GRB'))), start=17), target=collect(grass=20), gunStartAngle=90, towerBallInfos=given('G'), speed=46, mapItems=shape('StrawHat')),
     # Two chains come for the one in the bucket, and each has colours of its own: what fits on the left is wasted on the right.
     13: level(path(BUCKET, mixed('RYP', 60, 2.2), start=6), path(flip(BUCKET), mixed('BGP', 60, 2.2, 2), start=6), gun=(0, .45), speed=23, mapItems=shape('Bucket')),
     # A treat: a boat comes home laden with gold. Any ball takes all coins that lie together, and what stood around them closes: 25 shots, and each is a good one.
@@ -191,114 +192,115 @@ LEVELS = {
     # Clouds drift between two of one colour, and need a pop from each side: catch them, beside a kite.
     17: level(path(KITE, ' '.join(f'{a}3 cloud {a}3 {b}2' for a, b in ('RB', 'GY', 'BR', 'YG', 'RY', 'BG') * 3), start=18), gun=(0, 1.55), target=collect(cloud=12), speed=49, mapItems=shape('Kite')),
     # An eight around two islands, and the gun swims across: from the small one it sees what comes, from the large one what has got through.
-    18: level(path(EIGHT, mixed('RBGPY', 90, 1.9), start=31), gun=[(-.35, -1.7), (-.1, 2.15)], speed=50),
+    18: level(path(EIGHT, mixed('RBGPY', 90, 1.9), start=31), gun=[(-.35, -1.7), (-.1, 2.15)], speed=50, mapItems=shape('Islands') + pictures('Beach_Palm', (-1.15, -.75, .5))),
     # A donut with sprinkles, one between each two halves of a colour. Fairies love them: one shot sends four, and all that they have eaten from closes.
     19: level(path(DONUT, ' '.join(f'{a}2 {b} {a}2 {c}2 {b} {c}2 fairy:{b}4 {d}2 {b} {d}2 {mixed("RBGY", 10, 2.4, i)}' for i, (a, b, c, d) in enumerate(('RYBG', 'GBYR', 'BRGY', 'YGRB', 'RYGB'))), start=20), gun=(0, .35), gunStartAngle=350, towerBallInfos=given('Y'),
-              speed=40, mapItems=shape('Donut')),
+              speed=51, mapItems=shape('Donut')),
     # Currents that cross: fish two colours out of them.
     20: level(path(EAST_CURRENT, mixed('RBGY', 44, 2), start=5, rush=9), path(flip(EAST_CURRENT), mixed('RBGY', 44, 2, 2), start=5, rush=9), target=collect(R=24, B=24),
-              speed=19, mapItems=shape('Currents')),
+              speed=13, mapItems=shape('Currents')),
 
 
     # Desert. An ostrich has put its head into the sand. One egg is laid, the other isn't yet, and the gun is in either: one sees the
     # neck, the other one the back.
-    21: level(path(OSTRICH, mixed('RBGY', 130, 2.4), start=15), gun=[(-.3, -2.9), (.55, .75)], speed=52, mapItems=shape('Ostrich')),
+    21: level(path(OSTRICH, mixed('RBGY', 130, 2.4), start=15), gun=[(-.3, -2.9), (.55, .75)], speed=39, mapItems=shape('Ostrich')),
     # Somebody has baked bombs into the birthday cake, and they lie so close that one sets off the next.
-    22: level(path(CAKE, ' bomb '.join(mixed('RBGY', 5, 2, part) for part in range(44)), start=34, rush=28), target=collect(bomb=30), speed=50, mapItems=shape('Cake'), bare=[(.6, 3.5, 1.2)]),
+    22: level(path(CAKE, ' bomb '.join(mixed('RBGY', 5, 2, part) for part in range(44)), start=34, rush=28), target=collect(bomb=30), speed=52, mapItems=shape('Cake'), bare=[(.6, 3.5, 1.2)]),
     # The gun keeps watch on a tower, and two climb up to it. One of them has a start.
-    23: level(path(CLIMBER, mixed('RBGY', 36, 2.3), start=12), path(flip(CLIMBER), mixed('RBGY', 36, 2.3, 2), start=4), gun=(0, 2.5), speed=26, mapItems=shape('Tower')),
+    23: level(path(CLIMBER, mixed('RBGY', 36, 2.3), start=12), path(flip(CLIMBER), mixed('RBGY', 36, 2.3, 2), start=4), gun=(0, 2.5), speed=24, mapItems=shape('Tower')),
     # Shooting stars: the chain flies across the sky three times. Hold out until morning.
-    24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), mixed('RBGY', 60, 1.7), mixed('RBGY', 60, 1.7, 2)), start=12, rush=14), gun=(-.7, -3.1), target=survive(60), speed=24, creeps=.55, mapItems=shape('StarTails')),
-    # A caravan crosses four dunes in the moonlight, and the gun goes along below. It doesn't wait: time your shots.
-    25: level(path(CRESTS, mixed('RBGY', 80, 2.2), start=28), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=54, mapItems=shape('Dunes')),
+    24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), mixed('RBGY', 60, 1.7), mixed('RBGY', 60, 1.7, 2)), start=12, rush=14), gun=(-.7, -3.1), target=survive(60), speed=40, creeps=.55, mapItems=shape('StarTails')),
+    # A caravan crosses four dunes in the moonlight, and the gun goes along below. At each turn it vanishes behind a hill.
+    25: level(path(CRESTS, mixed('RBGY', 80, 2.2), start=28, rush=30), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=54, mapItems=shape('Dunes') + shape('Hills', 25)),
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
-    26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG', 'RYGB', 'GRYB', 'BGRY'])), start=17), towerBallInfos=given('RGYBRGBYRGB'), gun=(0, .85), speed=41,
+    26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG', 'RYGB', 'GRYB', 'BGRY'])), start=17), towerBallInfos=given('RGYBRGBYRGB'), gun=(0, .85), speed=55,
               mapItems=shape('Smiley') + eyes((-1.0, 2.6, 1.8), (1.0, 2.6, 1.8))),
     # A thunderstorm, and the gun has found an umbrella: two flashes lie side by side, and who hits one sets off both. Who has swept the sky clear hears
     # the next shower rush in.
-    27: level(path(UMBRELLA, ' thunder2 '.join(mixed('RBGY', 11, 2, part) for part in range(22)), start=11, rush=21), gun=(1.6, -2.2), target=collect(thunder=20), speed=36, mapItems=shape('Umbrella')),
-    # A camp with two fires. What rolls through the tents is safe, and each throws its shadow another way: change the fire.
-    28: level(path(CAMP, mixed('RBGY', 76, 2.2), start=13, rush=17), gun=[(-1.45, -1.9), (1.45, -1.9)], tunnels=(.415, .575, .86), speed=42, mapItems=shape('Camp'), bare=[(0, -.6, 1.5)]),
+    27: level(path(UMBRELLA, ' thunder2 '.join(mixed('RBGY', 11, 2, part) for part in range(22)), start=11, rush=21), gun=(1.6, -2.2), target=collect(thunder=20), speed=56, mapItems=shape('Umbrella')),
+    # A fire in the night, and somebody creeps around the camp. Only its light shows the colours: what has passed it vanishes in the dark, and comes back on the other side.
+    28: level(path(CAMP, tightening('RBGY', 78), start=24, rush=24), gun=(0, .05), speed=56, mapItems=shape('Camp') + [item | {'l': 25 + (item['spriteName'] == 'Eye')} for item in pictures('Desert_Night', (0, 0, 1)) + eyes(*((x + side * .15, y, .42) for x, y in ((.1, 2.75), (.9, 3.95), (-1.4, -3.3), (1.2, -3.6)) for side in (-1, 1)))],
+              bare=[(0, 0, 1.8)]),
     # A padlock, and its keys: a bomb opens all chains around it, so let them come close. Shots are counted, and the last balls come thick and fast: the summit.
-    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .25 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + ' R3 B3', start=34), shots=53, speed=64, mapItems=shape('Padlock')),
+    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .25 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + ' R3 B3', start=34), shots=57, speed=68, mapItems=shape('Padlock')),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
-    30: level(path(COURT[::-1], acts=rising('RYBG', between='sand'), start=19, rush=21), bosses=[boss('duneking', (0, 1.3), 4)], seconds=130, speed=28, mapItems=shape('ThroneRoom')),
+    30: level(path(COURT[::-1], acts=rising('RYBG', between='sand'), start=19, rush=22), bosses=[boss('duneking', (0, 1.3), 4)], seconds=130, speed=28, mapItems=shape('ThroneRoom')),
 
     # Tokens that slow the chains, hold them and drive them back: take them when it gets tight.
-    31: level(path(ROUNDS_ON_ICE, mixed('RBGY', 60, 2.3) + ' R3 B3 G3 Y3', start=29), extraPropInfos=tokens('slow', 'stop', 'back'), speed=46, mapItems=shape('IceRink')),
-    # Blue icicles: ice breaks at the first match and frees its ball at the next.
-    32: level(path(ICICLES, ' '.join(f'{c}2+ice {mixed("RBGY", 9, 2.2, i)}' for i, c in enumerate('RBYGRBY')), start=24), target=collect(B=20), speed=59, mapItems=shape('Icicles')),
+    31: level(path(ROUNDS_ON_ICE, mixed('RBGY', 60, 2.3) + ' R3 B3 G3 Y3', start=29), extraPropInfos=tokens('slow', 'stop', 'back'), speed=58, mapItems=shape('IceRink')),
+    # Icicles: each hangs by its tip. The first shot meets one, and the whole icicle breaks off. Blue ones are wanted, and some are frozen: these break at the first match, and free their ball at the next.
+    32: level(path(ICICLES, ' '.join(f'{domino(d)} {c}2+ice {mixed("RBGY", 5, 2.2, i)}' for i, (d, c) in enumerate(zip(('RBYG', 'GBRY', 'YGBR', 'RYBG', 'GRBY'), 'BYBGB'))), start=21, rush=30), towerBallInfos=given('RGYR'), gunStartAngle=58, target=collect(B=20), speed=59, mapItems=shape('Icicles')),
     # A present: pull at its ribbon of vine, and all toys below it go off together.
     33: level(path(GIFT, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {c}2+vine {toys} {c}2+vine' for i, (c, toys) in enumerate(zip('RBYGRBYGRB', ['thunder bomb thunder', 'bomb fairy:B2 bomb', 'bomb thunder bomb'] * 4))), start=27, rush=22), speed=60, mapItems=shape('Present')),
     # The miner's treat. Two stockings, and a cracker in each handful of gold: one throw brings all of it. Both holes are hungry, and while you
     # empty one stocking the other loses its gold. In the end both burst with it.
-    34: level(*(path(side, ' '.join(f'R2 coin2 {toy} coin2 {a}3' if turn % 2 == full else f'{a}3 coin G2' for turn, (a, toy) in enumerate(zip('BYRGBY', ['bomb'] * 6))) + ' coin3 bomb coin3' * 14, start=10)
+    34: level(*(path(side, ' '.join(f'R2 coin {toy} coin {a}3' if turn % 2 == full else f'{a}3 coin G2' for turn, (a, toy) in enumerate(zip('BYRGBY', ['bomb'] * 6))) + ' R2 coin2 bomb coin B3' * 14, start=10)
                 for full, side in enumerate((STOCKING, flip(STOCKING)))),
-              mines=40, speed=110, mapItems=shape('Stocking')),
+              mines=28, speed=110, mapItems=shape('Stocking')),
     # Curling: stones part the chain, and what lies before each falls at one shot into its middle. Then the stone glides home by itself.
-    35: level(path(CURLING, ' S '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YR', 'BY') * 7), start=26, rush=26), gun=[(-.7, -3.1), (1.5, -3.1)], slides=True, target=collect(S=6), speed=50, mapItems=shape('Curling')),
+    35: level(path(CURLING, ' S '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YR', 'BY') * 7), start=26, rush=26), gun=[(-.7, -3.1), (1.5, -3.1)], slides=True, target=collect(S=6), speed=61, mapItems=shape('Curling')),
     # A slalom: snowmen stand in its bends and are waiting for their snow.
     36: level(path(SLALOM, ' '.join(f'{c}2+snow {mixed("RBGY", 15, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=18, rush=22),
-              snowmen=[(.5, 2.0), (-.7, -.5), (1.5, -.3)], target=collect(snowman=3), speed=68, mapItems=shape('Slalom')),
+              snowmen=[(.5, 2.0), (-.7, -.5), (1.5, -.3)], target=collect(snowman=3), speed=54, mapItems=shape('Slalom')),
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest.
     37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.1, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)), start=20, rush=26), speed=62, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
     38: level(path(SLOPE, acts=rising('BRGP'), start=14, rush=21), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 6)], seconds=160, speed=41, mapItems=shape('BobRun')),
     # The gun is the clapper and swings between two chains that answer each other: what rings on one side rings on the other one, too.
     # Shots are counted, and in the end the bell is tolling: the summit.
-    39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 22, 1.7, way)} R3 B3', start=7, rush=8) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=46, speed=21,
+    39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 22, 1.7, way)} R3 B3', start=7, rush=8) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=40, speed=21,
               mapItems=shape('Bell')),
     # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them.
-    40: level(path(ADVENT, mixed('RBGYP', 90, 2), start=17, rush=20), target=collect(R=18, P=18), speed=35, mapItems=shape('Calendar')),
+    40: level(path(ADVENT, mixed('RBGYP', 90, 2), start=14, rush=20), target=collect(R=18, P=18), speed=26, mapItems=shape('Calendar')),
 
-    # Three bubbles stick together, and the gun has a place in each: one always sees more.
-    41: level(path(THREE_BAYS, mixed('RBGY', 124, 2), start=20), gun=[(0, 1.9), (-1, -1), (1, -1)], speed=48, mapItems=shape('Bubbles')),
-    # Crystals have one colour for the head and one for the tail. A whale has swallowed the gun, and breathes in: what it takes next comes far.
-    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=12, rush=14), gun=(.35, -.35),
-              target=collect(crystal=6), speed=48, mapItems=shape('BlueWhale') + eyes((-1.2, .2, 1.4))),
+    # Three bubbles stick together: prick the lower ones where they meet, and half of the chain bursts. Then the gun has a place in each, and one always sees more.
+    41: level(path(THREE_BAYS, f'{domino("RBGY")} {mixed("RBGY", 70, 2.1)} R3 B3 R3 B3', start=25), gun=[(0, 1.9), (-1, -1), (1, -1)], towerBallInfos=given('R'), speed=35, mapItems=shape('Bubbles')),
+    # Thar she blows: what a whale has in its belly flies out of its blowhole, and it wants to swallow it again. Crystals have one colour for the head and one for the tail.
+    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=17, rush=18), gun=(.1, -.75),
+              target=collect(crystal=6), speed=64, mapItems=shape('BlueWhale') + eyes((-1.2, -.2, 1.2))),
     # A chain rolls in, and hoists the pirates' flag: the skull grins at whoever is about to shoot it to pieces. Its white balls are wanted.
     43: level(path(FLAG, painted(FLAG, 60, JOLLY_ROGER) + ' ' + mixed('WRWB', 60, 2.4), start=60), gun=(0, -3.15), target=collect(W=50), speed=10, mapItems=shape('Flag')),
     # A moray slips into one cave, and comes out of the one behind your back. Each token shines on a ball for a moment: burst that one first, or the head?
-    44: level(path(MORAY, tightening('RBGY', 100), start=20, rush=27), gun=(0, -.35), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=64, mapItems=shape('Moray')),
+    44: level(path(MORAY, tightening('RBGY', 100), start=24, rush=27), gun=(0, -.35), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=64, mapItems=shape('Moray')),
     # Inky lies in a cave and guards his gold, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), acts=rising('BRGYP'), start=17, rush=26), gun=(0, 2.45),
-              bosses=[boss('inky', (0, -3), 4, (1.35, -3.1), (-1.35, -3.1))], seconds=140, speed=20, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
+              bosses=[boss('inky', (0, -3), 5, (1.35, -3.1), (-1.35, -3.1))], seconds=160, speed=20, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
     # Ghosts haunt a sailor's knot. They are afraid of what bursts beside them, and calm down after a while: who has scared one has to be quick.
-    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY' if part > 2 else 'RBG', 11, 2.8 - .17 * part, part) for part in range(9)), start=20, rush=38), target=collect(ghost=6), speed=64, mapItems=shape('Rope')),
+    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY' if part > 2 else 'RBG', 11, 2.8 - .17 * part, part) for part in range(9)), start=24, rush=38), target=collect(ghost=6), speed=64, mapItems=shape('Rope')),
     # A crab has caught purple in one claw and green in the other: both are wanted, and both claws close.
-    47: level(path(CLAW, mixed('PPRB', 70, 2.2), start=7, rush=12), path(flip(CLAW), mixed('GGRB', 70, 2.2, 2), start=7, rush=12), target=collect(P=26, G=26), speed=16,
+    47: level(path(CLAW, mixed('PPRB', 70, 2.2), start=7, rush=12), path(flip(CLAW), mixed('GGRB', 70, 2.2, 2), start=7, rush=12), target=collect(P=26, G=26), speed=17,
               mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
     # Somebody fishes from a boat that drifts to and fro. It is dark in the deep: what comes up shows its colour late, and what bites is soon at the boat.
-    48: level(path(FISH, tightening('RBGY', 86), start=22, rush=32), gun=[(-1.5, 3.0), (1.2, 3.0)], slides=True,
-              speed=44, mapItems=shape('Fish') + eyes((-1.2, -1.75, 1.1)) + [pictures('Seabed_Deep', (0, 0, 1))[0] | {'l': 25}]),
+    48: level(path(FISH, mixed('RBG', 34, 2.7) + ' ' + mixed('RBGY', 36, 1.9) + ' ' + domino('RBGR'), start=26, rush=30), gun=[(-1.5, 3.0), (1.2, 3.0)], slides=True,
+              speed=64, mapItems=shape('Fish') + eyes((-1.2, -1.75, 1.1)) + [pictures('Seabed_Deep', (0, 0, 1))[0] | {'l': 25}]),
     # Two eels wind around the gun, and each has bitten off colours that the other one needs. Whoever follows only one is caught by the other's tail.
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), f'{mixed(colors[:3], 20, 2.6, side)} {mixed(colors, 40, 1.6, side)}', start=start, rush=17)
-                for side, colors, start in ((0, 'RBGY', 13), (180, 'GYPB', 9))), gun=(0, -.25), speed=26, mapItems=shape('Eels')),
+                for side, colors, start in ((0, 'RBGY', 13), (180, 'GYPB', 9))), gun=(0, -.25), speed=25, mapItems=shape('Eels')),
     # The organ plays in three movements: two notes, then three, then a storm, and its left hand begins. Hold out until the last one.
-    50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=18 - 8 * i, rush=18) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), speed=52,
+    50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=18 - 8 * i, rush=18) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), speed=33,
               mapItems=shape('Organ') + pictures('Seabed_Clam', (-1.7, -2.95, .9), (1.7, -2.95, .9))),
 
     # Knock the right stone out of a staircase of lava, and it comes down step by step. The first balls fit; then it is built up again, and nearer.
-    51: level(path(STAIRS, ' '.join(map(domino, ['RYB', 'YBR', 'BRY', 'GYR', 'RBG', 'YGB', 'BRG', 'GBY', 'RYG'])) + ' R3 B3', start=17, rush=24), towerBallInfos=given('RYBG RYBG R'), gun=(-1.5, -2.9), gunStartAngle=34, speed=56, cameraScale=1.22, mapItems=shape('LavaStairs')),
+    51: level(path(STAIRS, ' '.join(map(domino, ['RYB', 'YBR', 'BRY', 'GYR', 'RBG', 'YGB', 'BRG', 'GBY', 'RYG'])) + ' R3 B3', start=17, rush=24), towerBallInfos=given('RYBG RYBG R'), gun=(-1.5, -2.9), gunStartAngle=51, speed=35, cameraScale=1.22, mapItems=shape('LavaStairs')),
     # A crown, and its rubies and sapphires are wanted. The coloured jewels take all balls of the colour that hits them: keep a red or a blue one for them.
-    52: level(path(CROWN, ' colours '.join(mixed("RBGYPO", 13, 1.6, i) for i in range(9)), start=43), target=collect(R=24, B=24), speed=64, mapItems=shape('Crown')),
-    # Dig out a dinosaur, from its back: what lies in clay shows its colour when it is knocked at. Shoot what you see, or dig for more?
-    53: level(path(DINOSAUR, ' '.join(f'{a}2 barrel {b}2 {w} {c}3' for a, b, c, w in zip('RGYRGYRGY', 'GYRYRGGYR', 'YRGGYRYRG', ['cask', 'barrel', 'crust'] * 3)), start=14, rush=17), gun=(1.35, 2.6), speed=35, mapItems=shape('Dinosaur')),
+    52: level(path(CROWN, ' colours '.join(mixed("RBGYPO", 13, 1.6, i) for i in range(9)), start=43), target=collect(R=24, B=24), speed=101, mapItems=shape('Crown')),
+    # A dinosaur eats whatever comes along, and lays it again, in a nest of clay: what is baked in there shows its colour when it is knocked at.
+    53: level(path(DINOSAUR, ' '.join(f'{mixed("RGYB", 11, 2.3, i)} {w}' for i, w in enumerate(['barrel', 'cask', 'crust'] * 2)) + ' R3 G3 R3 G3', start=12, rush=17), gun=(0, -3.1), speed=42, mapItems=shape('Dinosaur') + eyes((1.0, 2.05, .7))),
     # Two eggs in a pan, with bacon between them, and the gun hops from yolk to yolk: once the chain is on the bacon, each of them sees only its half.
-    54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['', 'sand2', 'wisp', 'sand2', 'wisp', 'sand2', 'wisp'])), start=13, rush=19),
-              gun=[(-.15, 2.2), (.45, -.4)], gunStartAngle=170, speed=48, mapItems=shape('FryingPan')),
+    54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['', 'sand2', 'wisp', 'sand2', 'wisp', 'sand2', 'wisp'])), start=16, rush=19),
+              gun=[(-.15, 2.2), (.45, -.4)], gunStartAngle=170, speed=64, mapItems=shape('FryingPan')),
     # A rainbow: its warm colours run outside, behind the cold ones. Shoot a gap into these, and fetch the red through it.
     55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=17), path(RAINBOW[1], mixed('BP', 110, 2.3), start=8, rush=9), gun=(0, -1.9), target=collect(R=60), speed=23, mapItems=shape('Rainbow')),
-    # Cut diamonds: between each of them and its own colour lie two others. Take those out, and both meet.
-    56: level(path(DIAMOND, ' '.join(f'diamond:{c} {d}2 {c}2 {e}3' for c, d, e in zip('RBYGRBYG', 'BYGRYGRB', 'GRBYBRGY')), start=18, rush=31), target=collect(diamond=6), speed=19, mapItems=shape('Diamond')),
+    # Cut diamonds: take out what parts the balls of its colour, and they meet and break it out. The first shot shows how, and later ones sit deeper.
+    56: level(path(DIAMOND, ' '.join([f'{c}2 {d}2 {c} diamond:{c} {e}3' for c, d, e in zip('RBYGR', 'BYGRY', 'GRBYB')] + [f'{c}2 {d}2 {e}2 {d} {c} diamond:{c} {e}3' for c, d, e in zip('BYGRBYG', 'YGRBGRB', 'GRBYRBY')]), start=21, rush=30), towerBallInfos=given('B'), target=collect(diamond=6), speed=26, mapItems=shape('Diamond')),
     # A lizard drops its tail: whoever thinks that he has caught it sees the rest rush in.
-    57: level(path(LIZARD, 'R3 B3 Y3 R3 B3 ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['bomb', 'G2+ice', 'bomb', 'R2+ice', 'bomb'])) + ' R4 B4 Y4', start=15, rush=34),
-              speed=48, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
+    57: level(path(LIZARD, 'R3 B3 Y3 R3 B3 ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['bomb', 'G2+ice', 'bomb', 'R2+ice', 'bomb'])) + ' R4 B4 Y4', start=18, rush=34),
+              speed=64, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
     # A pretzel, hot from the oven, and the way is full from the first moment on. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.
     58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], acts=(mixed('RBY', 44, 2.7), mixed('RBYG', 40, 1.8), mixed('RBYGP', 60, 1.5)), start=40, rush=42), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Pretzel')),
     # Two chilies on one stalk. The green one is mild, the red one is tied up, and what frees it lies between: whoever nibbles at the green one too long gets burnt.
     59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 40, 1.6)}', start=9, rush=18), path(flip(CHILIES), ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))), start=13, rush=20),
-              gun=(0, -.6), speed=44, mapItems=shape('Chilies')),
+              gun=(0, -.6), speed=36, mapItems=shape('Chilies')),
     # Cinder has two chains, one behind the other: cut through both.
     60: level(path(WALL, acts=rising('YRBGP'), start=9, rush=9), path(MOAT, acts=rising('YRBGP', seed=9), start=12, rush=14), bosses=[boss('cinder', (-.75, 2.6), 5, (.85, 2.6))],
               seconds=155, speed=5, mapItems=shape('Moat')),

@@ -43,8 +43,8 @@ PALM = [[(.5, -3.0), (.1, -2.2), (-.25, -1.3), (-.2, -.4), (0, .5)], [(-.75, 1.4
 
 # From its breast round its tail to its beak.
 PARROT = [(1.0, 1.4), (1.55, .4), (1.45, -.7), (.7, -1.6), (-.5, -1.8), (-1.5, -1.9), *half_circle((-1.85, -1.9), (-1.85, -1.1), -1)[1:-1], (-1.7, -1.05), (-1.3, -.2), (-1.25, .9), (-1.2, 2.1), (-.6, 3.0), (.3, 3.2), (1.05, 2.8)]
-# One above the gun's way, one below.
-TIDES = [[(side * x, side * (y + .25) - .25) for x, y in ((1.0, 3.1), (.2, 3.2), (-.7, 3.05), (-1.5, 3.2), (-2.1, 2.85), (-2.2, 2.1), (-2.1, 1.2), (-2.25, .4), *half_circle((-2.22, -.2), (-1.45, .0)), (-1.1, .6), (-.62, 1.2), (-.1, 1.85))] for side in (1, -1)]
+# From the heel along its outer edge, and back on the inner one, which the gun looks at. The other one lies the other way round.
+FLIP_FLOPS = [[(side * x, side * (y + .25) - .25) for x, y in ((-1.95, 1.85), (-2.0, 2.5), (-1.3, 2.85), (-.3, 2.75), (.8, 3.0), (1.7, 2.95), (2.15, 2.35), (2.1, 1.5), (1.5, 1.05), (.6, 1.05), (-.2, 1.2), (-.75, 1.2))] for side in (1, -1)]
 # He stands on the upper step.
 PYRAMID = [rounded([(-2.2, -1.75), (-2.2, -.75), (-1.5, -.75), (-1.5, .15), (-.8, .15), (-.8, 1.05), (.8, 1.05), (.8, .15), (1.5, .15), (1.5, -.75), (2.2, -.75), (2.2, -1.6)], .32),
            rounded([(-.75, -.45), (.8, -.45), (.8, -1.3), (-.45, -1.3)], .4)]
@@ -54,8 +54,8 @@ BOW = [(-2.25, -.5), (-2.2, .6), (-1.65, 1.9), (-.75, 2.8), (0, 3.0), (.75, 2.8)
 WEB = rounded([((3.3 - .112 * i) * math.sin(a), -.2 + 1.1 * (3.3 - .112 * i) * math.cos(a)) for i in range(16) for a in [math.radians(202.5 + 45 * i)]] + [(-.85, -1.1)], .4)
 # Its left side, and one of its horns.
 STAG_BEETLE = [(.85, -3.65), (1.75, -3.05), (2.2, -2.1), (1.75, -1.1), (.9, -.55), (0, -.15), (-.9, .25), (-1.7, .75), (-2.15, 1.5), (-2.25, 2.4), *half_circle((-2.1, 2.85), (-1.2, 2.75), -1), (-1.2, 2.1), (-.85, 1.5), (-.18, 1.35)]
-# The screw of a motorboat: three times close past its shaft, and out again.
-SCREW = [((1.78 + .51 * math.cos(3 * a)) * math.sin(2 * a), -.2 + 1.4 * (1.78 + .51 * math.cos(3 * a)) * math.cos(2 * a)) for a in (math.radians(4 + 6 * i) for i in range(51))]
+# Over three scoops, and down into the cone.
+ICE_CREAM = [(-1.95, -.35), (-2.2, .45), (-1.95, 1.2), (-1.3, 1.6), (-1.2, 2.35), (-.75, 3.1), (0, 3.35), (.75, 3.1), (1.2, 2.35), (1.3, 1.6), (1.95, 1.2), (2.2, .45), (1.95, -.4), (1.5, -1.3), (.95, -2.3), (.35, -3.2), (-.3, -3.1), (-.65, -2.3), (-.95, -1.6)]
 # Three waves around a lamp, each of them nearer.
 LIGHTHOUSE = [*around((-1.5, -1.7), 3.7, 4.8, 95, 0, 9), *half_circle((2.2, -1.75), (1.4, -1.75), -1)[1:-1], *around((-1.5, -1.7), 2.9, 3.85, 0, 94, 7), *half_circle((-1.75, 2.12), (-1.7, 1.2))[1:-1], *around((-1.5, -1.7), 2.0, 2.9, 92, 24, 5)]
 # Half a glass, from its rim to its foot.
@@ -78,18 +78,18 @@ THICKET = softened([(-2.1, 2.9), (-1.4, 2.6), (-.75, 1.9), (0, .9), (.75, -.1), 
 
 LEVELS = {
     # Hide and seek: two ways cross in the thicket. Who has seen what went in knows what comes out, and somebody looks on.
-    61: level(path(THICKET, mixed('RBYG', 110, 2.8), start=18, rush=31), speed=64,
+    61: level(path(THICKET, mixed('RBYG', 110, 2.8), start=22, rush=31), speed=64,
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i, 'a': {'x': 0, 'y': 0, 'z': turn}} for i, (name, x, y, size, turn) in enumerate(
                   [('Leaf', -.55, 1.35, 2.1, 130), ('Leaf', .6, 1.4, 2.1, 40), ('Leaf', -.6, .45, 2.1, 210), ('Leaf', .6, .4, 2.1, -35), ('Eye', -.22, 1.6, .7, 0), ('Eye', .22, 1.6, .7, 0), ('Leaf', 0, .85, 1.8, 10)])]),
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat. What has been mown grows again, and farther.
-    62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(9)), start=19, rush=22), gun=[(-1.75, -1.1), (1.75, -1.1)], target=collect(grass=13), speed=64, mapItems=shape('Mushroom')),
+    62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(9)), start=23, rush=22), gun=[(-1.75, -1.1), (1.75, -1.1)], target=collect(grass=13), speed=64, mapItems=shape('Mushroom')),
     # A crocodile at the dentist's: the gun stands between its jaws. Pull a white tooth, and the gap closes by itself.
-    63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W2 {c}2 {d}3' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=17, rush=25), tunnels=(.5,), gun=(0, .9), target=collect(W=36), speed=64,
+    63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W2 {c}2 {d}3' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=20, rush=25), tunnels=(.5,), gun=(0, .9), target=collect(W=36), speed=83,
               mapItems=shape('Crocodile') + eyes((-1.75, -2.3, 1), (1.75, -2.3, 1))),
     # The gun is drawn like an arrow, and its first balls are known: each frees all that lies around it, if it flies into the right middle.
-    64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=20, rush=22), gun=(0, -2.4), towerBallInfos=given('YGBG RYRB'), speed=48, shots=65, mapItems=shape('Bow')),
+    64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=20, rush=22), gun=(0, -2.4), towerBallInfos=given('YGBG RYRB'), speed=26, shots=67, mapItems=shape('Bow')),
     # A caterpillar crawls along a twig into its cocoon, and comes out as a butterfly. Catch it while it is small?
-    65: level(path(BUTTERFLY, tightening('GYRB', 74) + ' G4 R4', start=16, rush=33), speed=64, mapItems=shape('Butterfly')),
+    65: level(path(BUTTERFLY, mixed('GYR', 30, 2.7) + ' ' + mixed('GYRB', 36, 1.8) + ' G4 R4 G4 R4', start=19, rush=32), speed=64, mapItems=shape('Butterfly')),
     # A clean web doesn't stay so: the spider spins on at once, at last in all colours, and ever closer around the gun. Hold out, and keep the token for then.
     66: level(path(WEB, acts=(mixed('RBG', 100, 2.6), mixed('RBGYP', 90, 1.2), mixed('RBGYP', 90, 1.2, 2)), start=40, rush=60), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('slow'), speed=64, creeps=.4, mapItems=shape('Web')),
     # Autumn comes to a leaf. It is green at first, then yellow and red: take the green while there is some. One place sees its lower edge, the other one its upper edge, where all of it ends.
@@ -97,32 +97,32 @@ LEVELS = {
     # A parrot says everything twice, and has stolen the treasure: take out what stands between, and its echo frees the gold. 35 shots.
     68: level(path(PARROT, ' '.join(f'coin {a}2 {b}2 {a}2 coin2 {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, speed=64, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
     # Two chains cross on a stag beetle's back, and both of its horns lead into its mouth: from below the gun sees where they come, from above where they end. No shot too many.
-    69: level(path(STAG_BEETLE, f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 44, 1.7)} R3 B4 G3', start=13, rush=23), path(flip(STAG_BEETLE), f'{mixed("YRB", 24, 2.6, 2)} {mixed("RBGY", 44, 1.7, 2)} Y3 R4 B3', start=10, rush=23), gun=[(0, -1.9), (0, 2.95)], shots=62, speed=39,
+    69: level(path(STAG_BEETLE, f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 44, 1.7)} R3 B4 G3', start=13, rush=23), path(flip(STAG_BEETLE), f'{mixed("YRB", 24, 2.6, 2)} {mixed("RBGY", 44, 1.7, 2)} Y3 R4 B3', start=10, rush=23), gun=[(0, -1.9), (0, 2.95)], shots=48, speed=55,
               mapItems=shape('StagBeetle') + eyes((-.72, .82, .7), (.72, .82, .7))),
     # Thornback has a garden now. He throws his seeds over the fence, and the gun looks through between its boards.
-    70: level(path(FENCE, acts=rising('RYGB'), start=17, rush=19), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 6, (-1.55, 2.5), (1.55, 2.5))], seconds=140, speed=27, mapItems=shape('Fence')),
+    70: level(path(FENCE, acts=rising('RYGB'), start=17, rush=20), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 7, (-1.55, 2.5), (1.55, 2.5))], seconds=140, speed=27, mapItems=shape('Fence')),
 
     # The big wave breaks, and at once a second one, right over the surfer: what the first has swallowed comes out of the second. Shells open at the first hit and go at the second.
     71: level(path(BREAKERS, ' '.join(f'{w} {mixed("RBGY", 9, 2.4, i)}' for i, w in enumerate(['shell', 'shell', 'bubble2', 'shell', 'shell', 'shell', 'bubble2', 'shell', 'shell', 'shell'])), start=12, rush=19),
-              gun=(1.35, -1.3), target=collect(shell=7), speed=48, mapItems=shape('Wave')),
-    # The screw of a motorboat, and the gun is its shaft: the chain brushes past three times, and swings out again. Take what comes near, or wait for what belongs together?
-    72: level(path(SCREW, tightening('RBYG', 102), start=32, rush=35), gun=(0, -.2), speed=64, cameraScale=1.1, mapItems=shape('Screw')),
+              gun=(1.35, -1.3), target=collect(shell=7), speed=19, mapItems=shape('Wave')),
+    # Three scoops, and the gun may lick: each is gone with one shot. Then it melts, runs down the cone, and all flavours mix.
+    72: level(path(ICE_CREAM, f'Y6 R10 G6 {tightening("RBYG", 100)} R3 B3 R3 B3', start=21, rush=18), gun=(0, .7), towerBallInfos=given('RYG'), speed=38, mapItems=shape('IceCream')),
     # Towers of sand: hit one in its middle, and all of it comes down. A mallet sets the drill off.
-    73: level(path(SANDCASTLE, ' '.join(map(domino, ['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])), start=35), towerBallInfos=given('RGYB RGYB RGY'), drills=[((2.2, 2.25), 0)], speed=48,
+    73: level(path(SANDCASTLE, ' '.join(map(domino, ['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])), start=35), gunStartAngle=75, towerBallInfos=given('RGYB RGYB RGY'), drills=[((2.2, 2.25), 0)], speed=52,
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),
-    # Two tide pools in the corners, and a current carries the gun past them to and fro: the water rises where it isn't. A token holds it back.
-    74: level(*(path(tide, '', {2: 100, 4: 30}, start=11, rush=13) for tide in TIDES), gun=[(-1.5, -2.25), (1.5, 1.75)], slides=True, target=survive(60),
-              extraPropInfos=tokens('stop'), speed=17, creeps=.55, mapItems=shape('Tides')),
+    # Somebody has left two flip-flops on the beach, and a crab's way leads through between them: where the gun isn't, somebody slips in. A token holds them back.
+    74: level(*(path(edge, '', {2: 100, 4: 30}, start=11, rush=13) for edge in FLIP_FLOPS), gun=[(-1.6, -.25), (1.6, -.25)], slides=True, target=survive(60),
+              extraPropInfos=tokens('stop'), speed=17, creeps=.55, mapItems=shape('FlipFlops')),
     # Night, and the gun is the lamp of a lighthouse: three waves roll in, and their colours show in its two beams only.
     75: level(path(LIGHTHOUSE, tightening('RBYG', 108), start=24, rush=27), gun=(-1.5, -1.7), speed=48, bare=[(-1.5, -3.4, 1.2)], mapItems=shape('Lighthouse') + [pictures('Beach_Night', (0, 0, 1))[0] | {'l': 25}]),
     # A drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
     76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'ring'] * 3))), start=11, rush=10) for side, colors in ((COCKTAIL, 'BRYGB'), (flip(COCKTAIL), 'GYRBG'))),
               gun=(0, 2.5), speed=17, cameraScale=1.25, mapItems=shape('Cocktail')),
     # The miner's snail is slow, but it gets home, and then all is lost. Each handful of gold lies between two stones; a hook on its head holds it up.
-    77: level(path(SNAIL_AHEAD, 'R3 S coin3 S B3 Y2 S coin4 S G3 ' * 7, start=20), mines=45, endless=False, speed=55,
+    77: level(path(SNAIL_AHEAD, 'R3 S coin3 S B3 Y2 S coin4 S G3 ' * 7, start=20), mines=38, endless=False, speed=50,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
     # A puffer fish: a small one at first. Then it blows itself up, and has spikes all around. Two colours are wanted out of it.
-    78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 1.9), mixed('RBYGP', 60, 1.6)), start=12, rush=33), gun=(0, -3.15), target=collect(B=32, R=32), speed=56, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
+    78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 1.9), mixed('RBYGP', 60, 1.6)), start=12, rush=33), gun=(0, -3.15), target=collect(B=32, R=32), speed=60, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
     # Inky has gone ashore and lies in a hammock, and it swings: what reaches its right edge comes back at the left one. Cut through its ropes.
     79: level(path(HAMMOCK, acts=rising('BRYG'), start=11, rush=14), bosses=[boss('inky', (0, 2.75), 5, (1.3, 2.85), (-1.3, 2.85), (1.7, -1.7))], seconds=160, speed=13,
               mapItems=shape('Hammock') + pictures('Beach_Palm', (-2.3, 3.0, .6), (2.3, 3.0, .6))),
@@ -130,7 +130,7 @@ LEVELS = {
     80: level(path(softened(ANCHOR), 'R2 B2 coin bomb coin2 Y2 G2 R2 coin3 bomb coin3 B2 Y2 G2 ' * 7, start=30), target=treasure(), shots=40, endless=True, speed=64, mapItems=shape('SteelAnchor')),
 
     # Desert. What climbs this palm falls from its left frond, and then from its right one. Coconuts lie between: they crack at the first hit and show their colour.
-    81: level(path(PALM, ' cask '.join(mixed('RBY', 11, 2.1, part) for part in range(5)) + ' cask Y3' + ' R3 B3' * 4, start=13), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=48, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
+    81: level(path(PALM, ' cask '.join(mixed('RBY', 11, 2.1, part) for part in range(6)) + ' cask Y3' + ' R3 B3' * 4, start=13), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=34, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
     # The cobra guards her stones, and arrows fly at her: two good shots, and the next one falls. She strikes when all in sight is gone, and holds the last ones the tightest.
     82: level(path(COBRA, ' S '.join([f'{a}3 {b}3' for a, b in ('RB', 'YR', 'BY')] + [mixed('RBY', 7, 2.4, i) for i in range(3)] + [mixed('RBY', 7, 2, i) for i in range(6)]), start=11, rush=26), target=collect(S=9), gun=(0, -3.3), tunnels=(.58,),
               extraPropInfos=tokens('arrows'), speed=26, mapItems=shape('Cobra')),
@@ -144,9 +144,9 @@ LEVELS = {
     86: level(path(softened(CAMEL), mixed('RYG', 5, 2) + ' ' + ' wisp2 '.join(f'B{water} {mixed("RYG", way, 2.2, water)}' for water, way in ((13, 8), (9, 11), (7, 13), (5, 15), (4, 16), (4, 16), (4, 16), (4, 16))), start=23), tunnels=(.585, .745), target=collect(B=48), towerBallInfos=given('BRBY'), gunStartAngle=137, speed=64, mapItems=shape('Camel')),
     # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.
     87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=15, rush=28), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=35, creeps=.6, mapItems=shape('Hourglass')),
-    # A scorpion: the gun is between its claws and looks at the left one, but what climbs up its tail stings, and comes out of the right one. The crystals are wanted.
-    88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG" if i < 6 else "RBGY", 6, 2.7 if i < 6 else 1.8, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB'] * 3)), start=33, rush=40),
-              target=collect(crystal=10), gun=(0, -2.3), speed=64, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
+    # A scorpion: the gun is between its claws and looks at the left one, but what climbs up its tail stings, and comes out of the right one. The crystals are wanted, and it strikes again, farther and in more colours: the summit.
+    88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG" if i < 4 else "RBGYP", 6, 2.7 if i < 4 else 1.5, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB'] * 3)), start=33, rush=50),
+              target=collect(crystal=11), gun=(0, -2.3), speed=78, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
     # The Dune King stands on his pyramid, and it has a secret passage: what goes in at its foot comes out of its door.
     89: level(path(PYRAMID, acts=rising('YRBGP'), start=12), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 8, (1.7, 2.3), (-1.7, 2.3))], seconds=145, speed=42, mapItems=shape('Pyramid')),
     # A genie guards his gold, and grants three wishes: a bomb, arrows and thunder. Make one while much gold lies together!

@@ -67,7 +67,7 @@ BAT = rounded([(-3.0, -1.8), (-2.4, -3.0, .5), (-1.25, -2.0), (-.95, -3.7), (0, 
 # Foot, arm, head, arm, foot.
 GINGERBREAD_MAN = [(-.95, -2.45), (-1.65, -2.4), (-1.8, -1.7), (-1.3, -.75), (-1.15, 0), (-1.6, .35), (-2.3, .15), (-2.65, .7), (-2.3, 1.25), (-1.4, 1.3), (-.95, 1.6), (-1.2, 2.2), (-1.05, 2.95), (-.65, 3.35), (-.18, 3.45)]
 # It leads down to a diver, in two loops.
-AIR_HOSE = [(-2.2, 3.25), (-1.85, 2.35), (-1.0, 1.7), (.1, 1.45), (1.3, 1.45), (2.1, 1.85), (2.22, 2.7), (1.65, 3.32), (.8, 3.2), (.25, 2.4), (.15, 1.45), (.15, .5), (-.15, -.4), (-.85, -1.1), (-1.7, -1.1), (-2.2, -.4), (-1.9, .4), (-1.1, .5), (-.15, -.4), (.8, -1.1), (1.8, -1.3)]
+AIR_HOSE = [(-2.2, 3.25), (-1.85, 2.35), (-1.0, 1.7), (.1, 1.45), (1.3, 1.45), (2.1, 1.85), (2.22, 2.7), (1.65, 3.32), (.8, 3.2), (.25, 2.4), (.15, 1.45), (.15, .5), (-.15, -.4), (-.85, -1.1), (-1.7, -1.1), (-2.2, -.4), (-1.9, .4), (-1.1, .5), (-.15, -.4), (.6, -1.05), (1.3, -1.25)]
 # To and fro in its glass, from the cap to the foot.
 LAVA_LAMP = rows([2.9, 2.1, 1.3, .5, -.35, -1.2], side=[.62, .85, 1.1, 1.45, 1.75, 1.95, 1.0], ripple=.03)
 # A curtain with deep folds, and its hem.
@@ -109,7 +109,7 @@ LEVELS = {
     98: level(path(GARLAND, ' colours '.join(mixed('RBGY' if part < 4 else 'RBGYP', 10, (2.2, 1.8, 1.6, 1.6, 1.5)[min(part, 4)], part) for part in range(8)) + ' colours' + ' R3 B3' * 2, start=23, rush=28), gun=(0, -3.4), shots=90, speed=72, mapItems=shape('Fir')),
     # Frostpaw has hung himself up in a wreath, for Christmas. It fills from the left: there he is soon hidden, and what has gone in comes down on the right.
     99: level(path(WREATH, acts=rising('RGBWP'), start=13, rush=19), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.8), 14, (-.65, .9), (.65, .9))],
-              seconds=125, speed=40, mapItems=shape('Wreath')),
+              seconds=125, speed=37, mapItems=shape('Wreath')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
     100: level(path(HUNDRED, 'B3 coin4 Y3 rocket R3 coin4 G3 rainbow coin4 bomb coin4 B3 colours R3 coin4 Y3 thunder ' * 8, start=42), target=treasure(), shots=50, endless=True, speed=64,
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
@@ -125,17 +125,17 @@ LEVELS = {
     # A claw machine from a sunken fair, and the gun is the claw: it glides to and fro above the prizes. They lie in casks, two hits each, and whoever has fetched all of them sees it filled up again, nearly to the claw.
     104: level(path(CLAW_MACHINE, ' cask '.join(mixed('RBGY', 11, 2.1, part) for part in range(7)) + ' cask Y3' + ' R3 B3' * 3, start=24, rush=42), gun=[(-1.5, 2.45), (1.5, 2.45)], slides=True, speed=64, bare=[(0, 0, 9)], mapItems=shape('ClawMachine')),
     # A diver's air hose, with curls in it, and each shot is a breath: catch the bubbles before you are out of them. The deeper they come from, the rarer they are.
-    105: level(path(softened(AIR_HOSE), ' bubble '.join(mixed('RBG' if part < 5 else 'RBGY' if part < 10 else 'RBGYP', 4 + part // 3, 2.6 - part * .05, part) for part in range(20)), start=18), target=collect(bubble=14), shots=100, speed=48, bare=[(2, -2.7, 1.1)], mapItems=shape('AirHose')),
+    105: level(path(softened(AIR_HOSE), ' bubble '.join(mixed('RBG' if part < 5 else 'RBGY' if part < 10 else 'RBGYP', 4 + part // 3, 2.6 - part * .05, part) for part in range(20)), start=18), target=collect(bubble=14), gun=(-.7, -3.1), shots=100, speed=48, bare=[(1.5, -2.7, 1.6)], mapItems=shape('AirHose')),
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust. From below the gun sees its outer strand, from the neck its inner one.
     106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 9, 2 if i < 6 else 1.7, i)}' for i in range(16)), start=30, rush=35), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=34), speed=48, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
     # The sea serpent has a fuse along its back, with gold in between. One throw lights all of it that is out of the sea: who waits gets more, until it dives.
-    107: level(path(SEA_SERPENT, ' '.join(f'{a}2 {b} ' + 'coin bomb ' * n + f'coin {b}2' for a, b, n in zip('RYRYRYRYRYRYRY', 'GBGBGBGBGBGBGB', (9, 6, 7, 8, 9, 9, 10, 10, 10, 10, 10, 10, 10, 10))), start=24, rush=24), mines=30, speed=110, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
+    107: level(path(SEA_SERPENT, ' '.join(f'{a}2 {b} ' + f'bomb {a} bomb coin bomb {b} ' * (n // 3) + f'bomb {b}2' for a, b, n in zip('RYRYRYRYRYRYRY', 'GBGBGBGBGBGBGB', (9, 6, 7, 8, 9, 9, 10, 10, 10, 10, 10, 10, 10, 10))), start=24, rush=24), mines=30, speed=110, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
     # Message in a bottle: don't open it! Whoever has cleared what lies before the cork lets the ghosts out, all at once.
     108: level(path(BOTTLE, f'{mixed("RBG", 24, 2.6)} {" ghost ".join(mixed("RBGY", 8, 2, part) for part in range(5))} ghost' + ' G3 B3' * 4, start=14, rush=25), speed=102, mapItems=shape('Bottle')),
     # The gun is lost in the Bermuda triangle: what sails in on one side comes out on another, and lifebelts are all that is left of some.
     109: level(path(BERMUDA, ' ring '.join(mixed('RBGY' if part < 5 else 'RBGYP', 12, 2.1 - .06 * part, part) for part in range(12)), start=23), target=collect(ring=8), gun=(0, .3), speed=48, mapItems=shape('Bermuda')),
     # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. The lower two guard him.
-    110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus'), start=17, rush=24), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, 1.45), 14, (.1, 0))], seconds=140, speed=50, mapItems=shape('FourArms')),
+    110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus'), start=17, rush=24), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, 1.45), 13, (.1, 0))], seconds=140, speed=47, mapItems=shape('FourArms')),
 
     # Lava. A bat sleeps head down, and so does the gun. Hold out until the night is over: it hangs there alone, then its swarm comes home, and rockets drive that off.
     111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), mixed('RPGB', 44, 1.6), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=22, rush=29), gun=(0, 3.2), target=survive(70), extraPropInfos=tokens('back'), speed=35, creeps=.5, mapItems=shape('Bat') + eyes((-.42, -1.7, 1), (.42, -1.7, 1))),
@@ -145,18 +145,18 @@ LEVELS = {
     # Something boils over, and the gun looks into the pot: whoever hits the right two sets off a chain reaction, deeper than ever.
     113: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=18), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=42, bare=[(x, y, .7) for x in (-2, -1, 0, 1, 2) for y in (-3.2, 1.5)], mapItems=shape('Cauldron')),
     # A hydra: whoever cuts one of its three necks clean sees it grow again, and longer.
-    114: level(*(path(neck, f'{mixed("RBY", 32, 2.8, i)} {tail}', start=7, rush=8) for i, (neck, tail) in enumerate(zip(HYDRA, ('R3 B3 R3 B3', 'B3 Y3 B3 Y3', 'Y3 R3 Y3 R3')))), gun=[(-1.5, -3.6), (1.5, -3.6)], extraPropInfos=tokens('back', 'bomb', 'slow'), speed=10, cameraScale=1.25, bare=[(0, -3, .9)], mapItems=shape('Hydra')),
+    114: level(*(path(neck, f'{mixed("RBY", 32, 2.8, i)} {tail}', start=7, rush=8) for i, (neck, tail) in enumerate(zip(HYDRA, ('R3 B3 R3 B3', 'B3 Y3 B3 Y3', 'Y3 R3 Y3 R3')))), gun=[(-1.5, -3.6), (1.5, -3.6)], extraPropInfos=tokens('back', 'bomb', 'slow'), speed=10, cameraScale=1.25, bare=[(0, -3, .9)], mapItems=shape('Hydra') + eyes(*((x + side * .5, y, .75) for x, y in ((-2.6, 3.55), (.2, 4.25), (2.6, 3.55)) for side in (-1, 1)))),
     # The gun sits in a bomb, and there are more of them around it. Each sets off the next one, two balls farther: one good shot, and half the ring goes up. Between the charges roll ordinary balls, which keep the fire away.
     115: level(path(BOMB, ' '.join(f'{" bomb ".join(f"{c}2" for c in colors)} {mixed("RBGY", 10, 1.9, i)}' for i, colors in enumerate(['RBGYBR', 'GYRBG', 'YBRGYRB', 'BGYRBG', 'RYGBRYG', 'GBYRGB', 'YRBGYBRG'] * 3)), start=20), gun=(0, -.35), target=collect(bomb=50), speed=64, mapItems=shape('RoundBomb')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
-    116: level(path(BATH, acts=rising('ROYP'), start=14, rush=18), bosses=[boss('cinder', (0, 1.75), 6, (1.5, 2.95))], seconds=140, speed=37, mapItems=shape('Bathtub')),
+    116: level(path(BATH, acts=rising('ROYP'), start=14, rush=18), bosses=[boss('cinder', (0, 1.75), 6, (1.5, 2.95))], seconds=140, speed=36, mapItems=shape('Bathtub')),
     # The gun is the hand of an alarm clock, and both bells are waiting. The night is over when its last moon has gone, and whoever has cleared one side hears it ring.
     117: level(*(path(softened(half), f'{mixed(colors, 30, 2.6, i)} {mixed(colors + "R", 70, 2.1, i)}', start=9, rush=12) for i, (half, colors) in enumerate(((ALARM_CLOCK, 'WBY'), (flip(ALARM_CLOCK), 'WYB')))),
                gun=(0, -.5), gunStartAngle=150, target=collect(W=55), speed=23, mapItems=shape('AlarmClock')),
     # Three, two, one: the countdown runs, and at its end stands the gun's own rocket. Whoever stops it at the three has time.
     118: level(path(COUNTDOWN, f'{mixed("RBY", 18, 2.8)} rocket {mixed("RBGY", 15, 2.4)} rocket {mixed("RBGY", 14, 2)} rocket {domino("RBYGR")}', start=17, rush=33), gun=(1.35, -1.95), speed=102, cameraScale=1.25, mapItems=shape('Countdown')),
-    # A lava lamp, and the gun is what heats it. One ball into the heart of a blob, and all around it flows together and bursts, bigger each time.
-    119: level(path(LAVA_LAMP, ' '.join(f'{blob(colors)} {mixed("RYPB", 5 + i, 2, i)}' for i, colors in enumerate(['PY', 'BPR', 'YRP', 'RBY', 'PRBY', 'YPBR'])), start=28, rush=30), gun=(0, -3.1), towerBallInfos=given('PBY'), speed=70, bare=[(x, 3.5, 1) for x in (-1, 0, 1)] + [(x, -3.6, 1) for x in (-1, 0, 1)], mapItems=shape('LavaLamp')),
+    # A lava lamp, and the gun is what heats it. One ball into the heart of a blob, and all around it flows together and bursts with a bang, bigger each time.
+    119: level(path(LAVA_LAMP, ' '.join(f'{blob(colors)} bomb {mixed("RYPB", 5 + i, 2, i)}' for i, colors in enumerate(['PY', 'BPR', 'YRP', 'RBY', 'PRBY', 'YPBR'])), start=28, rush=32), gun=(0, -3.1), towerBallInfos=given('PBY'), speed=70, bare=[(x, 3.5, 1) for x in (-1, 0, 1)] + [(x, -3.6, 1) for x in (-1, 0, 1)], mapItems=shape('LavaLamp')),
     # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still. Whoever is left alone hops from tap to tap.
     120: level(path(HOT_PIPE, acts=(mixed('RY', 40, 2.8), mixed('RY', 40, 1.9), mixed('ROY', 60, 1.7)), start=9, rush=11), path(flip(HOT_PIPE), acts=(mixed('BW', 40, 2.8), mixed('BW', 40, 1.9), mixed('BWG', 60, 1.7)), start=9, rush=11), gun=[(-1.6, -3.1), (1.6, -3.1)],
               slides=True, bosses=[boss('cinder', (-1.25, 2.4), 8, (1.25, 2.4)), boss('frostpaw', (1.25, 2.4), 8, (-1.25, 2.4))], seconds=125, speed=6, mapItems=shape('MixerTap')),

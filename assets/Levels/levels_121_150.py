@@ -22,8 +22,8 @@ def dripping(colors):
 
 
 def fireworks(*colors):
-    """Runs of two around three in the middle: who hits those sets off all of them."""
-    return ' '.join(f'{c}{2 + (i == len(each) - 1)}' for each in colors for i, c in enumerate(each + each[-2::-1]))
+    """Runs of two around three in the middle: who hits those sets off all of them, and the last one sends up a rocket."""
+    return ' rocket '.join(' '.join(f'{c}{2 + (i == len(each) - 1)}' for i, c in enumerate(each + each[-2::-1])) for each in colors)
 
 
 # A string of them: each sets off the next one.
@@ -113,16 +113,16 @@ LEVELS = {
     124: anew(64, *(path(snake, f'{mixed(colors, 16, 3.5)} {mixed(colors, 100, 2.5)}', start=8, rush=9) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), gun=(0, -3.5), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=23, creeps=.55, mapItems=shape('Tree')),
     # Three cells of a honeycomb, and the gun hops between them. Each has a heart: whoever hits it sees all honey drip out of the comb. Who shoots at the honey itself is stung.
     125: anew(65, path(HONEYCOMB, ' '.join(f'{dripping(comb)} {mixed("RBGY", 7, 2.4 - .08 * i, i)}' for i, comb in enumerate(['RBG', 'YGR', 'BYRG', 'GRYB', 'RYGB', 'YBRG', 'BGYR', 'PRYG', 'GBPR', 'RPBY', 'YGPB', 'BRGP'])), start=30, rush=32), gun=COMB_CELLS, gunStartAngle=-90, target=collect(honey=34), towerBallInfos=given('RYB'), speed=78, cameraScale=1.18, mapItems=shape('Honeycomb')),
-    # Where to begin? Each ball of the gun sets off a firework in this pineapple, if it finds the middle, and there is all the time in the world.
-    126: anew(66, path(PINEAPPLE, fireworks('RBY', 'BYG', 'YGR', 'BRYG', 'RGB', 'YBRG', 'GRBY'), start=32), towerBallInfos=given('YGRGBGY YGRGBGY'), shots=54, speed=48, bare=[(0, 3.2, 1.4)], mapItems=shape('Pineapple')),
+    # Where to begin? Each ball of the gun sets off a firework in this pineapple, if it finds the middle, and each firework sends up a rocket.
+    126: anew(66, path(PINEAPPLE, fireworks('RBY', 'BYG', 'YGR', 'BRYG', 'RGB', 'YBRG', 'GRBY', 'GYBR', 'BRGY'), start=32), towerBallInfos=given('YGRGBGYRY YGRG'), shots=54, speed=48, bare=[(0, 3.2, 1.4)], mapItems=shape('Pineapple')),
     # Snakes and ladders: what has rolled past below comes down from above, into the snake's mouth. The bananas are wanted.
     127: anew(67, path(SNAKE_AND_LADDER, f'{mixed("RBY", 22, 2.6)} {mixed("YRBG", 130, 2.1)}', start=12, rush=32), gun=(0, -1.2), target=collect(Y=48), speed=64, mapItems=shape('Board')),
     # A toy train with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge, first the wagons with two loads, then those with three.
-    128: anew(69, path(RAILWAY, ' S '.join([*(f'{a}3 {b}3' for a, b in zip('RBGYRB', 'BYRGYG')), *(f'{a}2 {b}2 {c}2 {a}2' for a, b, c in zip('GYRBG', 'BRYGR', 'RGBYB'))]), start=28, rush=41), tunnels=(.17, .45), speed=79, mapItems=shape('Rails')),
+    128: anew(69, path(RAILWAY, ' S '.join([*(f'{a}3 {b}3' for a, b in zip('RBGYRB', 'BYRGYG')), *(f'{a}2 {b}2 {c}2 {a}2' for a, b, c in zip('GYRBG', 'BRYGR', 'RGBYB'))]), start=28, rush=44), tunnels=(.17, .45), speed=58, mapItems=shape('Rails')),
     # The key to a treasure. First its lock has to be opened, and then the gold pours out of it, as long as the shots last.
     129: anew(68, path(KEY, 'R2 B2+chain Y3 B2+chain R2 ' + 'coin2 R2 coin B2 coin2 O2 coin Y2 coin B2 coin2 R2 O2 ' * 8, start=11, rush=30), target=treasure(), shots=40, endless=True, towerBallInfos=given('YRB'), speed=64, mapItems=shape('Key')),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.
-    130: anew(70, path(THUNDERCLOUD, acts=rising('BYGRP'), start=15, rush=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (-.3, 2.0), 11, (.95, 1.55), (1.8, -1.1))], seconds=110, speed=56, mapItems=shape('Thundercloud')),
+    130: anew(70, path(THUNDERCLOUD, acts=rising('BYGRP'), start=15, rush=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (-.3, 2.0), 12, (.95, 1.55), (1.8, -1.1))], seconds=110, speed=53, mapItems=shape('Thundercloud')),
 
     # Snow. Two race down side by side, and whoever has swept one track clean sets off an avalanche there. One white ball, and all of it is gone.
     131: anew(31, path(SKI_TRACKS[0], f'{mixed("RBY", 20, 3)} {mixed("RBYG", 20, 2.1)} {domino("BRY")}', start=7, rush=10), path(SKI_TRACKS[1], f'{mixed("RBY", 7, 2.7)} W17 {mixed("RBY", 6, 2.7, 2)} W17 {mixed("RBYG", 6, 2.4)} W17', start=6, rush=16), gun=(.4, -3.1), extraPropInfos=tokens('stop', 'bomb'), speed=17, mapItems=shape('Piste')),
@@ -131,25 +131,25 @@ LEVELS = {
     # A sleigh with a knot around its load. One yellow ball in the middle of it, and all the presents tumble down: red ones and blue ones are wanted.
     133: anew(33, path(SLEIGH, domino('YBR') + ' ' + ' '.join(f'{mixed("RBOY" if i else "RBY", 16, 2.5 - .12 * i, i)} {a}2+vine {b}3 {a}2+vine' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=10, rush=28), gunStartAngle=84, towerBallInfos=given('YRB'), target=collect(R=36, B=36), speed=64, mapItems=shape('Sleigh')),
     # A medal: gold hangs on its ribbon, and poor ore rolls around the miner. Fairies are shut up in there; let off the cracker between them, and each brings a coin.
-    134: anew(34, path(MEDAL[0], 'coin5 R ' * 30, start=7), path(MEDAL[1], 'R2 coin B2 fairy:B2 bomb fairy:G2 G2 S Y2 ' * 12, start=20), gun=(0, -1.0), mines=40, speed=70, mapItems=shape('Medal')),
+    134: anew(34, path(MEDAL[0], 'coin R3 B3 ' * 20, start=7), path(MEDAL[1], 'R2 coin B2 fairy:B bomb fairy:G G2 S Y2 ' * 12, start=20), gun=(0, -1.0), mines=40, speed=70, mapItems=shape('Medal')),
     # Hockey: the gun glides along the red line, and three snowmen want to keep the goal. Shots are few.
     135: anew(35, path(HOCKEY_STICK, ' '.join(f'{mixed("RBGY"[:3 + (i > 0)], 12, 2.4 - .15 * i, i)} {c}2+snow' for i, c in enumerate('RBYGRBYG')), start=10, rush=12), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
               snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=68, speed=42, mapItems=shape('HockeyStick')),
     # In at one ear, out of the other: what has run all around the hare's head comes back before his nose. There he can be held up.
     136: anew(36, path(HARE, f'{mixed("RBG", 30, 2.3)} {mixed("RBGY", 52, 1.8)} {mixed("RBGYP", 26, 1.6)} {domino("GBRYBG")}', start=22, rush=32), gun=(0, -.95), extraPropInfos=tokens('slow', 'stop', 'back'), speed=64, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
     # A snowball fight, and the gun lies in a slingshot: its first shot fells a whole troop, and at once the next one storms in.
-    137: anew(37, path(SLINGSHOT, f'{domino("YBR")} {mixed("RBG", 16, 2.7)} {mixed("RBGY", 22, 2.1)} {mixed("RBGYP", 18, 1.6)} {domino("BRGYRB")}', start=13, rush=21), gun=(0, 1.9), gunStartAngle=-108, towerBallInfos=given('YRB'), speed=35, mapItems=shape('Slingshot')),
+    137: anew(37, path(SLINGSHOT, f'{domino("YBR")} {mixed("RBG", 16, 2.7)} {mixed("RBG", 20, 2.3)} {mixed("RBGY", 18, 1.8)} {domino("BRGYRB")}', start=13, rush=25), gun=(0, 1.9), gunStartAngle=-108, towerBallInfos=given('YRB'), speed=35, mapItems=shape('Slingshot')),
     # Milk on the stove: nothing happens for a while, and nobody looks. Then it boils over. Hold out until the chocolate is ready.
     138: anew(39, path(MUG, acts=(mixed('ORW', 26, 3.2), ' bubble2 '.join(mixed('ORWYB', 10, 2.1, i) for i in range(5)), f'{domino("RWO")} {mixed("ORWY", 12, 2.6)} bomb'), start=13, rush=21), gun=(-.75, 2.5), target=survive(50), extraPropInfos=tokens('stop', 'slow'), speed=35, creeps=.5, mapItems=shape('Mug')),
     # The gun swims in a hole in the ice, and four seals dive around it: what has gone down before it comes up behind it.
-    139: anew(40, path(SEALS, f'{mixed("RBGY", 24, 2.7)} {mixed("RBGYP", 36, 2)} {mixed("RBGYP", 24, 1.5)} {domino("GBRYP")}', start=12, rush=30), gun=(0, -.1), speed=83, mapItems=shape('Seals') + eyes(*((x + side * .24, y + 1.3, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
+    139: anew(40, path(SEALS, f'{mixed("RBGY", 24, 2.7)} {mixed("RBGYP", 36, 2)} {mixed("RBGYP", 24, 1.5)} {domino("GBRYP")}', start=12, rush=30), gun=(0, -.1), speed=78, mapItems=shape('Seals') + eyes(*((x + side * .24, y + 1.3, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
     # Frostpaw has taken the lower bunk. What rolls past him below turns up in the upper one at once, and the gun has to hop after it.
-    140: anew(38, path(BUNKS, acts=rising('BWPRGO'), start=11, rush=14), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 9, (1.15, .75), (-1.15, .75))], seconds=120, speed=46, mapItems=shape('BunkBed')),
+    140: anew(38, path(BUNKS, acts=rising('BWPRGO'), start=9, rush=14), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 9, (1.15, .75), (-1.15, .75))], seconds=120, speed=43, mapItems=shape('BunkBed')),
 
     # Beach. A slice of melon: only what is red is eaten. But behind it the green rind rolls on, and one has to bite a gap to see it.
     141: anew(71, path(MELON[0], mixed('GGWR', 120, 2.6), start=10, rush=18), path(MELON[1], mixed('RRWG', 120, 2.3), start=12, rush=19), gun=(0, 2.6), target=collect(R=85), speed=23, cameraScale=1.4, mapItems=shape('Melon')),
     # A water slide: what shoots into a tube is gone, and comes out of it one loop farther down.
-    142: anew(72, path(WATER_SLIDE, f'{mixed("RBG", 20, 2.8)} bubble2 {mixed("RBGY", 20, 2.3)} bubble2 {mixed("RBGY", 20, 1.9)} bubble2 {domino("RBGY")}', start=18, rush=34), gun=(-.1, -3.3), speed=54, mapItems=shape('Slide') + shape('Tubes', 25)),
+    142: anew(72, path(WATER_SLIDE, f'{mixed("RBG", 20, 2.8)} bubble2 {mixed("RBG", 18, 2.3)} bubble2 {mixed("RBGY", 20, 2.1)} bubble2 {domino("RGB")}', start=18, rush=34), gun=(-.1, -3.3), speed=54, mapItems=shape('Slide') + shape('Tubes', 25)),
     # A starfish on holiday. One of its lenses has fallen out, and through the other one all colours look alike: take what one can see, or hop over and look closely.
     143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGOP'[:3 + part // 2], 13, 2.8 - .2 * part, part) for part in range(6)) + ' R3 B3 G3', start=23, rush=30), gun=[(-1.72, .85), (1.72, .85)], speed=64, bare=[(-1, -1.8, .9), (0, -2, 1), (1, -1.8, .9)], mapItems=shape('Sunglasses') + shape('DarkLens', 25)),
     # A guitar at the fire, and everybody knows the refrain: one yellow ball in its middle brings down all of it. It is longer each time.
@@ -163,7 +163,7 @@ LEVELS = {
     # Hold out under a parasol while the storm tears at it. Each gust drives all of it along the fringe and down the pole, and between them there are calms, with a bomb in each.
     148: anew(78, path(PARASOL, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=18, rush=28), gun=[(-1.7, -3.3), (1.7, -3.3)], slides=True, target=survive(60), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Parasol')),
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, and shots are few.
-    149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} cloud ' + ' cloud '.join(mixed('RBGYP', 10, 1.75 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=22, rush=32), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=86, speed=64, cameraScale=1.18, mapItems=shape('Steamer')),
-    # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up.
+    149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} cloud ' + ' cloud '.join(mixed('RBGY' if i < 3 else 'RBGYP', 10, 1.75 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=22, rush=32), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=86, speed=64, cameraScale=1.18, mapItems=shape('Steamer')),
+    # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up, and sand is left of them.
     150: anew(79, path(WORM, acts=rising('YRBGP'), start=14, rush=16), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7, (-1.6, 2.5), (1.6, 2.5))], seconds=165, speed=17, mapItems=shape('Molehills')),
 }

@@ -43,7 +43,9 @@ def begins(start, part):
 
 
 def has_room(record, part):
-    """Whether a chain that begins farther along stays out of danger."""
+    """Whether a chain that begins farther along stays out of danger. Where the first shot is laid it begins where it did."""
+    if record.get('towerBallInfos') and part != 1:
+        return False
     ways = [sum(length(line(points_of(group))) for group in info['nodeGroups']) for info in record['pathInfos']]
     return part <= 1 or all(begins(info['startCount'], part) * .45 < .66 * way for info, way in zip(record['pathInfos'], ways))
 
