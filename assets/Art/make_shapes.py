@@ -322,13 +322,19 @@ draw('Disco', [sheet(-2.7, 4.0, 2.7, -3.2, 0)], '#2c1c50', '#1c1440', ''.join(re
      + ''.join(area('#ffffff38', (0, .45), (x * 5 - y * .5, .45 + y * 5 + x * .5), (x * 5 + y * .5, .45 + y * 5 - x * .5)) for x, y in beams), .95, '#1c1440', smooth=True)
 # He is shown half as large again.
 at = [(x / 1.5, y / 1.5) for x, y in road(217)]
-spikes = [(x, y + .32) for x, y in at[4::4] if abs(x) < 1.85]
-claws = [[(x, y - .1), (x + way * .15, y - .55), (x + way * .15 + toe, y - .72)] for x, y, way in ((-1.5, 3.1, 1), (1.5, 1.55, -1), (-1.5, .05, 1), (1.5, -1.5, -1)) for toe in (-.18, 0, .18)]
-head = 2.0, -3.0
+spikes = [(x, y + .32) for x, y in at[4::4] if abs(x) < 1.6]
+claws = [[(x, y - .1), (x + way * .15, y - .55), (x + way * .15 + toe, y - .72)] for x, y, way in ((1.2, 2.7, -1), (-1.2, 1.25, 1), (1.2, -.2, -1)) for toe in (-.18, 0, .18)]
+head = at[-1][0] + .1, at[-1][1]
+
+
+def on_head(*lines):
+    return [[(head[0] + x, head[1] + y) for x, y in points] for points in lines]
+
+
 lay('Dragon', ''.join(area('#ffb030', (x - .17, y), (x + .04, y + .3), (x + .17, y)) for x, y in spikes) + strokes('#1c5c40', 10, *claws) + strokes('#48b464', 6, *claws)
-    + strokes('#1c5c40', 50, at) + strokes('#48b464', 42, at) + strokes('#ffb030', 11, [(1.6, -2.5), (1.3, -2.15), (1.4, -1.8)], [(2.2, -2.45), (2.3, -2.1), (2.6, -1.9)])
-    + strokes('#ffb030', 5, [(2.4, -3.4), (2.7, -3.7), (2.5, -4.0)], [(1.6, -3.5), (1.3, -3.8), (.9, -3.7)])
-    + ''.join(ellipse(2.0, -3.0, .72 + more, .64 + more, color) for more, color in ((.06, '#1c5c40'), (0, '#48b464'))), .95)
+    + strokes('#1c5c40', 50, at) + strokes('#48b464', 42, at) + strokes('#ffb030', 11, *on_head([(-.4, .5), (-.7, .85), (-.6, 1.2)], [(.2, .55), (.3, .9), (.5, 1.1)]))
+    + strokes('#ffb030', 5, *on_head([(.3, -.4), (.5, -.7), (.3, -1.0)], [(-.4, -.5), (-.7, -.8), (-1.1, -.7)]))
+    + ''.join(ellipse(*head, .66 + more, .62 + more, color) for more, color in ((.06, '#1c5c40'), (0, '#48b464'))), .95)
 lay('Extinguisher', strokes('#28243c', 58, part(218, (.95, 3.0), (-2.05, -.75)) and road(218)[33:]) + rect(.35, 3.0, 1.2, 1.3, '#3c3858', 'rx="8"') + rect(-.15, 2.2, 2.5, 4.2, '#a02030', 'rx="44"') + rect(-.05, 2.1, 2.3, 4.0, '#f04850', 'rx="40"')
     + rect(.1, 1.2, 1.55, 1.7, '#ffffff', 'rx="8"') + '<path d="M56 -14 C28 -14 26 -46 44 -58 C44 -48 52 -48 52 -56 C52 -66 62 -72 62 -72 C62 -60 86 -48 82 -28 C80 -18 70 -14 56 -14Z" fill="#ff8c24"/>'
     + strokes('#f04850', 7, [(.35, .1), (1.45, 1.15)]) + strokes('#ffb0a8', 10, [(.2, 1.7), (.2, 1.4)]) + ''.join(ellipse(x, y, size, size, '#ffffffd0') for x, y, size in ((-2.1, -1.7, .42), (-2.5, -2.1, .36), (-1.8, -2.2, .4), (-2.2, -2.55, .42))), .95)
