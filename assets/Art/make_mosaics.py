@@ -324,6 +324,14 @@ def heart():
     lay('Heart', [road(7, 8, 165)], parts(('#ffe0e8', band(bow_of(-1.15, 1.75, .62, .85, 95, 165), .2)), rest='#ff7090'), '#a03054', .88)
 
 
+@below(8)
+def pond():
+    """With water lilies."""
+    water = soft((.1, .45), (-.9, .35), (-1.9, -.1), (-2.3, -1.1), (-2.0, -1.95), (-1.3, -2.1), (-.6, -1.7), (-.2, -.6))
+    pads = [both(oval(x, y, size, size * .8), lambda at_x, at_y, x=x, y=y: abs(math.atan2(at_y - y, at_x - x) - 1) > .3) for x, y, size in ((-1.45, -.75, .27), (-.85, -.25, .22), (-1.15, -1.35, .2))]
+    lay('Pond', [water], parts(('#ff90c0', within(star(-1.5, -.75, .15, 6))), *(('#68b858', pad) for pad in pads), ('#a0e4f0', lambda x, y: round((y + .05 * math.sin(x * 5)) / .13) % 5 == 0), rest='#58b8d8'), '#38786c', .92)
+
+
 @below(9)
 def cherries():
     pair = [[(side * (1.27 + math.cos(a)), -.15 + math.sin(a)) for a in (math.radians(15 * i) for i in range(24))] for side in (1, -1)]
