@@ -383,13 +383,31 @@ std::pair<int, FixedBallInfo> ReadBalls(std::string word) {
 }
 }  // namespace
 
+// From above it one and a half times around it.
+static PathInfo WayAroundTheGun() {
+  constexpr int PIECES = 16;
+  constexpr float TURNS = 1.55f, STEP = TURNS * 2 * PI / PIECES;
+  PathInfo path;
+  path.dangerLength = 15.9f;
+  std::vector<NodeInfo>& nodes = path.nodeGroups.emplace_back().nodeInfos;
+  auto add = [&](float piece, float forward) {  // a node, or a handle before or behind it
+    float part = piece / PIECES, angle = piece * STEP, wide = std::lerp(2.25f, 1.1f, part), high = std::lerp(3.6f, 1.8f, part);
+    Vec2 place(wide * std::sin(angle), high * std::cos(angle)), way(wide * std::cos(angle), -high * std::sin(angle));
+    nodes.emplace_back().SetPosition(Vec3(place + way * (forward * STEP / 3)));
+  };
+  for (int i = 0; i <= PIECES; i++) {
+    if (i > 0) add(float(i), -1);
+    add(float(i), 0);
+    if (i < PIECES) add(float(i), 1);
+  }
+  return path;
+}
+
 void AutoPlayer::StartTrial(const std::string& chain) {
   LevelConfig level;
-  Json::Read(Resources::Read("Levels/Normal/3", ".txt"), level);  // its way winds around the gun
+  Json::Read(Resources::Read("Levels/New", ".txt"), level);
   level.ballSpeed = level.nearSpeed = 10;
-  PathInfo& path = level.pathInfos.at(0);
-  path.fixedBalls.clear();
-  path.ballInfos.clear();
+  PathInfo& path = level.pathInfos.at(0) = WayAroundTheGun();
   for (const std::string& word : Text::Split(chain, ' ')) {
     if (word.empty()) continue;
     if (size_t equals = word.find('='); equals != std::string::npos) {
