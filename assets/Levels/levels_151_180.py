@@ -119,7 +119,7 @@ LEVELS = {
     157: anew(48, path(FISH_BOWL, ' rocket '.join(mixed('OBYRG', 13, 2.0, part) for part in range(12)), start=25), gun=(0, 2.6), target=collect(O=20), speed=64, bare=[(-1.7, 3, 1.2), (1.7, 3, 1.2)],
               mapItems=shape('FishBowl') + shape('Cat') + eyes((-1.0, -1.05, .6))),
     # A wooden horse stands before the sunken town, and who has welcomed its first guests meets the whole army.
-    158: anew(49, path(HORSE, f'{mixed("RBY", 20, 3)} thunder {mixed("RBY", 12, 3)} rocket {mixed("RBYG", 14, 2.6)} bomb {mixed("RBGYP", 20, 2)} thunder R4 B4 G4', start=8, rush=18), extraPropInfos=tokens('back'), speed=30,
+    158: anew(49, path(HORSE, f'{mixed("RBY", 20, 3)} thunder {mixed("RBY", 12, 3)} rocket {mixed("RBYG", 14, 2.6)} bomb {mixed("RBGY", 20, 1.9)} thunder R4 B4 G4', start=8, rush=18), extraPropInfos=tokens('back'), speed=30,
               mapItems=[pictures('Seabed_Horse', (.05, 2.05, .85))[0] | {'l': 25}]),
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
     159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 2], 13, 2.4 - .15 * part, part) for part in range(4)) + ' rocket R4 B4 G4', start=32, rush=38), gun=[(-1.6, -3), (1.6, -3)], speed=35, cameraScale=1.27, mapItems=shape('Letters')),
@@ -164,7 +164,7 @@ LEVELS = {
     174: anew(54, path(BALLOON, ' '.join(painted(BALLOON, balls, [stripes]) for balls, stripes in ((34, 'YYRRYYRRYY'), (48, 'RRBBYYRRBB'), (48, 'GGRRBBYYGG'))) + f' {mixed("RBGY", 36, 2)} {mixed("RBG", 15, 3.5)}', start=34, rush=48), gun=(0, -3.0), gunStartAngle=64,
               towerBallInfos=given('YRYR'), speed=50, mapItems=shape('Balloon') + pictures('Lava_Basket', (0, -3.45, 1.25))),
     # Magma rises in a volcano, breaks out at its top and flows down to the foot. Who stands on its flank meets it early, who stands below in time.
-    175: anew(55, path(VOLCANO, f'{mixed("RBY", 18, 2.8)} rocket ' + ' '.join(f'{mixed("RBYO" if i < 4 else "RBYOP", 9, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava', 'bomb', 'lava', 'rocket'])) + f' {mixed("RBY", 13, 4)}', start=20, rush=29),
+    175: anew(55, path(VOLCANO, f'{mixed("RBY", 18, 2.8)} rocket ' + ' '.join(f'{mixed("RBYO" if i < 4 else "RBYOP", 9, 2.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava', 'bomb', 'lava', 'rocket'])) + f' {mixed("RBY", 13, 4)}', start=14, rush=29),
               gun=[(-1.5, -.3), (.2, -3.95)], gunStartAngle=15, towerBallInfos=given('RY'), speed=35, cameraScale=1.15, mapItems=shape('Volcano') + pictures('Lava_Smoke', (-.35, 3.85, 1.3))),
     # The mountain's heart has stopped. Thunder sets it going again, and each beat is stronger.
     176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGY', 11, 2.1, part) for part in range(12)), start=15, rush=23), target=collect(thunder=9), speed=35,

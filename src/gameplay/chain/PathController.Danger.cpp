@@ -10,8 +10,12 @@ bool PathController::GetIsDanger() const {
 
 float PathController::Danger() const {
   constexpr float CLOSE = 3, SECONDS = 12;  // who still creeps along farther away alarms nobody
-  float left = totalLength - headDistance, alarmed = std::max(CLOSE, SECONDS * pathNearSpeed);
-  if (!IsWarning() || left > alarmed || session->ignoreHole) return -1;  // nothing is lost in a hole that only swallows balls
+  // A part that rests before the hole is lost as soon as the rest joins it.
+  const BallController* foremost = BallAt(0);
+  float reach = std::max(headDistance, foremost ? foremost->distance : 0);
+  float left = totalLength - reach, alarmed = std::max(CLOSE, SECONDS * pathNearSpeed);
+  if (reach < trueDangerLength || left > alarmed || session->ignoreHole)
+    return -1;  // nothing is lost in a hole that only swallows balls
   return Clamp(1 - left / alarmed, 0.0f, 1.0f);
 }
 
