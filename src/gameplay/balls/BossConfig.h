@@ -15,7 +15,8 @@ enum class BossSkillType : int {
   TowerGW,
   CowGun,
   ChefArrange,
-  Acrobatics
+  Acrobatics,
+  Pinch
 };
 NAMES(BossSkillType)
 

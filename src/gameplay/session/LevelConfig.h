@@ -39,7 +39,8 @@ enum class BossStyle : int {
   MechanicalMonster,
   CowboyMonster,
   ChefMonster,
-  JokerMonster
+  JokerMonster,
+  HermitMonster
 };
 NAMES(BossStyle)
 enum class MapStyle : int {
