@@ -16,7 +16,8 @@ enum class BossSkillType : int {
   CowGun,
   ChefArrange,
   Acrobatics,
-  Pinch
+  Pinch,
+  Antlers
 };
 NAMES(BossSkillType)
 

@@ -40,7 +40,8 @@ enum class BossStyle : int {
   CowboyMonster,
   ChefMonster,
   JokerMonster,
-  HermitMonster
+  HermitMonster,
+  MooseMonster
 };
 NAMES(BossStyle)
 enum class MapStyle : int {
