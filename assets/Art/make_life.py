@@ -55,12 +55,8 @@ def balloon():
     return line("M0 26Q-10 52 4 78", "#fff0d8", 4) + solid("M-7 34L0 22L7 34Z", RED, 4) + solid("M0 -48C28 -48 36 -26 33 -8C29 14 12 24 0 26C-12 24 -29 14 -33 -8C-36 -26 -28 -48 0 -48Z", RED, 5) + ellipse(-13, -24, 6, 11, "#fff", 'fill-opacity=".8" transform="rotate(20 -13 -24)"')
 
 
-def rocket(outer, inner, heart):
-    """Has burst: two rings of sparks, each with its tail."""
-    s = glow(0, 0, 104, outer, .45)
-    for n, r, size, colour, turn in ((14, 96, 7, outer, 0), (14, 62, 5, inner, 180 / 14), (7, 34, 4, heart, 0)):
-        s += "".join(group(path(f"M{r * .3:.0f} 0L{r - size} {-size}A{size} {size} 0 1 1 {r - size} {size}Z", colour) + circle(r - size, 0, size * .5, "#fff"), f"rotate({360 * i / n + turn:.1f})") for i in range(n))
-    return s
+def corn():
+    return solid("M-22 2C-24 -20 -4 -26 0 -14C12 -28 30 -8 20 4C22 22 -4 26 -8 14C-18 20 -26 10 -22 2Z", ("#ffffff", "#fff4c8", "#ffd890", "#8c5420"), 5) + circle(4, 2, 5, "#ffc04a")
 
 
 def main():
@@ -79,9 +75,7 @@ def main():
     life("Rider", 136, 212, at(rider(), 0, 58))
     life("Wheel", 88, 88, wheel())
     life("Balloon", 84, 144, at(balloon(), 0, -16))
-    life("Balloon2", 84, 144, hue(at(balloon(), 0, -16), 190))
-    life("Firework", 220, 220, rocket("#ffd84a", "#ff8a4a", "#fff4c0"))
-    life("Firework2", 220, 220, rocket("#6cf0dc", "#c49cff", "#e8fff8"))
+    life("Corn", 60, 60, corn())
     life("Glint", 56, 56, sparkle(0, 0, 26))
 
 
