@@ -233,7 +233,7 @@ def map_way():
         tents += [(rng.uniform(70, 210) if i % 2 else rng.uniform(0, 60), y + 30, 1.15), (W - (rng.uniform(0, 60) if i % 2 else rng.uniform(70, 210)), y + 90, 1.15)]
     s += endless("".join(use("tent" + names[(i + i // 3) % 3], x, y, 0, k) for i, (x, y, k) in enumerate(tents)), "tents")
     things = ""
-    for kind, x, y, k in (("h", 890, 240, .85), ("l", 740, 230, .72), ("p", 850, 350, .65), ("b", 510, 730, .85), ("d", 640, 740, .75), ("l", 600, 850, .66), ("R", 900, 1220, .72), ("p", 770, 1240, .75), ("b", 860, 1350, .62), ("h", 540, 1710, .8), ("l", 690, 1720, .72), ("d", 570, 1850, .65)):
+    for kind, x, y, k in (("h", 890, 240, .85), ("l", 740, 230, .72), ("p", 850, 350, .65), ("b", 790, 740, .85), ("d", 560, 880, .75), ("l", 712, 870, .66), ("R", 900, 1220, .72), ("b", 770, 1240, .75), ("p", 850, 1330, .65), ("h", 785, 1700, .8), ("l", 712, 1850, .72), ("d", 540, 1866, .65)):  # where none stand is life: UI/MainMenu/Life
         things += place(THINGS[kind](), x, y, k)
     lines = "".join(garland(left(y) - 10, y, left(y + 245) - 10, y + 245, 0, 5, i) + garland(right(y) + 10, y, right(y + 245) + 10, y + 245, 0, 5, i + 2) for i, y in enumerate(range(0, P, 245)))
     world.write("Joker", s + endless(things, "things") + endless(lines, "lines") + f'<rect width="{W}" height="{P}" fill="url(#dark)"/>')
