@@ -45,14 +45,16 @@ def tent(colours, top=-150, eaves=-50, ground=62, half=92, n=7):
         + stroke(f"M0 {top}V{top - 34}", line, 7) + path(f"M3 {top - 36}L38 {top - 25}L3 {top - 12}Z", "#ffcb2e", f'stroke="{line}" stroke-width="5" {LINE}')
 
 
+def balloon(x, y, fill, k=1.0, turn=0):
+    line = "#4c1450"
+    return f'<g transform="translate({x} {y}) scale({k}) rotate({turn})">' + path("M-6 44L0 34L6 44Z", f"url(#{fill})", f'stroke="{line}" stroke-width="5" {LINE}') \
+        + path("M0 -36C24 -36 33 -16 31 0C28 22 12 36 0 38C-12 36 -28 22 -31 0C-33 -16 -24 -36 0 -36Z", f"url(#{fill})", f'stroke="{line}" stroke-width="6" {LINE}') + stroke("M-17 -6Q-16 -20 -6 -25", "#fff", 6, 'stroke-opacity=".85"') + "</g>"
+
+
 def balloons():
     """Tied to a weight, or they would be gone."""
-    out, line = shade(34, 10, 84), "#4c1450"
     strings = "".join(stroke(f"M0 74Q{x * .1:.0f} 30 {x} {y + 38}", "#fff0d8", 4) for x, y in ((-34, -36), (36, -30), (0, -64)))
-    for x, y, fill, k in ((-34, -36, "pink", 1), (36, -30, "mint", 1), (0, -64, "sun", 1.08)):
-        out += f'<g transform="translate({x} {y}) scale({k}) rotate({x * .35:.0f})">' + path("M-6 44L0 34L6 44Z", f"url(#{fill})", f'stroke="{line}" stroke-width="5" {LINE}') \
-            + path("M0 -36C24 -36 33 -16 31 0C28 22 12 36 0 38C-12 36 -28 22 -31 0C-33 -16 -24 -36 0 -36Z", f"url(#{fill})", f'stroke="{line}" stroke-width="6" {LINE}') + stroke("M-17 -6Q-16 -20 -6 -25", "#fff", 6, 'stroke-opacity=".85"') + "</g>"
-    return strings + out + path("M-16 66H16L22 86Q0 92 -22 86Z", "url(#red)", f'stroke="{line}" stroke-width="6" {LINE}')
+    return shade(34, 10, 84) + strings + balloon(-34, -36, "pink", 1, -12) + balloon(36, -30, "mint", 1, 13) + balloon(0, -64, "sun", 1.08) + path("M-16 66H16L22 86Q0 92 -22 86Z", "url(#red)", f'stroke="#4c1450" stroke-width="6" {LINE}')
 
 
 def popcorn():
@@ -187,7 +189,7 @@ def background():
     s += "".join(circle(round(x), round(y), 62, "url(#halo)") + circle(round(x), round(y), 11, "#ffe488", 'stroke="#5c2418" stroke-width="6"') + circle(round(x - 3), round(y - 3), 3.5, "#fff") for x, y in lights)
     for i, (x, y, k) in enumerate(feet):
         s += use("tent" + names[i % 3], x, y, 0, k)
-    for kind, x, y, k in (("b", 1206, 880, 1), ("p", 240, 1010, .9), ("h", 1190, 1310, .95), ("l", 236, 1460, .95), ("d", 1196, 1760, 1), ("b", 244, 1850, .95), ("p", 1190, 2110, .95), ("l", 262, 2130, .9)):
+    for kind, x, y, k in (("b", 1186, 880, 1), ("p", 240, 1010, .9), ("h", 1160, 1310, .95), ("l", 236, 1460, .95), ("d", 1180, 1760, 1), ("b", 244, 1850, .95), ("p", 1186, 2110, .95), ("l", 262, 2130, .9)):
         s += f'<g transform="translate({x} {y}) scale({k})">{THINGS[kind]()}</g>'
     Sheet("MapBgs", defs).part("Joker", 0, 0, W, H, s + f'<rect width="{W}" height="{H}" fill="url(#dark)"/>', 'data-own="1" data-scale="0.75"')
     sheet = Sheet("MapBgItems", defs, at=(0, 0))
@@ -197,6 +199,10 @@ def background():
     sheet.part("Joker_Lamp", -132, -188, 264, 294, lamp())
     sheet.part("Joker_Drum", -84, -44, 174, 120, drum())
     sheet.part("Joker_Tent", -116, -194, 232, 282, tent("Red"))
+    for i, fill in enumerate(("pink", "mint", "sun")):
+        sheet.part(f"Joker_Loose{i}", -40, -44, 80, 150, stroke("M0 42Q-10 62 0 78T-2 100", "#fff0d8", 4) + balloon(0, 0, fill))
+    shine = "".join(circle(r * math.cos(a), r * math.sin(a), 26, "url(#halo)") + circle(r * math.cos(a), r * math.sin(a), 6, "#fff8d8") for r, count in ((180, 12), (130, 6)) for a in (2 * math.pi * i / count for i in range(count)))
+    sheet.part("Joker_WheelLights", -208, -208, 416, 416, shine)
 
 
 def boards():
@@ -205,7 +211,7 @@ def boards():
     s = '<rect y="8" width="256" height="128" fill="url(#bed)"/>' + "".join(stroke(f"M{x} 34V110", "#1c0c30", 5, 'stroke-opacity=".6"') for x in range(0, 257, 32))
     for y in (9, 117):
         s += f'<rect y="{y - 2}" width="256" height="22" fill="#3c0828"/><g transform="translate(0 {y})"><rect width="256" height="18" fill="url(#bar)"/></g>'
-        s += "".join(path(f"M{x} {y}h16l-8 18h-16Z", "#ffe4c4", 'fill-opacity=".5"') for x in range(8, 256, 32)) + "".join(circle(x, y + 9, 7.5, "#4c1030") + circle(x, y + 9, 5, "#ffe070") for x in (0, 64, 128, 192, 256))
+        s += "".join(path(f"M{x} {y}h18l-8 18h-18Z", "#ffe4c4", 'fill-opacity=".55"') for x in range(27, 256, 64)) + "".join(circle(x, y + 9, 7.5, "#4c1030") + circle(x, y + 9, 5, "#ffe070") for x in (0, 64, 128, 192, 256))
     strip("Joker", 144, defs, s)
 
 
