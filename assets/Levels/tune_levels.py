@@ -15,16 +15,17 @@ from level_tools import CREEPS, DANGER, danger_from, length, line, points_of
 from make_levels import HERE, is_edited, read, write
 from measure_levels import ORDINARY, SLOW, play
 
-# The climb of each ten: one summit, which is often the fight at its end, and one hard level before it.
+# The climb of each ten: a hard level, from 71 on a very hard one, and a summit, which is often the fight at its end.
 SUMMITS = {29, 39, 49, 59, 69, 78, 88, 98, 108, 128, 139, 149, 158, 167, 178, 187, 208}
-HARD = {18, 23, 36, 47, 52, 63, 74, 85, 93, 96, 106, 114, 118, 125, 135, 147, 154, 163, 175, 184, 195, 199, 205, 206, 212, 214, 219}
-# What a slow hand wins, and an ordinary one.
-SUMMIT, STEEP, LIGHT = (.36, .62), (.62, .79), (.94, .99)
-PLAIN = (.85, .95), (.72, .87)  # of the first levels, and of the last ones
+VERY_HARD = {74, 85, 93, 106, 114, 125, 135, 147, 154, 163, 175, 184, 195, 206, 214, 219}
+HARD = {18, 23, 36, 47, 52, 63, 96, 118, 199, 205, 212}
+# What a slow hand wins, and an ordinary one: at level 20 and in the last levels.
+SHARES = {'summit': ((.36, .6), (.22, .45)), 'very hard': ((.46, .68), (.4, .6)), 'hard': ((.62, .79), (.52, .7)),
+          'light': ((.94, .99), (.88, .95)), 'plain': ((.86, .95), (.7, .85))}
 FASTEST = 64, 42, 32    # units in a hundred seconds, with one chain, two, and more: who sees a pair has to hit it
 BEGINNERS = 40          # up to this level it begins to be as hard and as fast as that
 TRIALS = ((1, 1.2), (1, 1), (.75, 1), (1, .8), (.55, 1), (.75, .8), (.55, .8), (.75, .65), (.55, .65), (.4, .8), (.4, .65), (.3, .65))  # speed, start
-STEEPER = (2, 1), (1.6, 1.1), (1.6, 1), (1.3, 1.15), (1.3, 1)  # tried before those, for a summit
+STEEPER = (2.4, 1.1), (2, 1), (1.6, 1.1), (1.6, 1), (1.3, 1.15), (1.3, 1)  # tried before those where it should be hard
 SPARE = 1.08            # shots given for each that an ordinary hand needs in nine of ten games, or a slow one in two of three
 FEWEST = 12             # balls at the start, of which no part is taken
 
@@ -56,11 +57,9 @@ def wins(number, seeds, hand):
 
 
 def wanted(number):
-    if number in SUMMITS or number in HARD:
-        return SUMMIT if number in SUMMITS else STEEP
-    if number % 10 == 1 or number - 1 in SUMMITS:
-        return LIGHT
-    return [first + (last - first) * number / 220 for first, last in zip(*PLAIN)]
+    kinds = {'summit': SUMMITS, 'very hard': VERY_HARD, 'hard': HARD, 'light': {1, *(summit + 1 for summit in SUMMITS)}}
+    kind = next((kind for kind, levels in kinds.items() if number in levels), 'light' if number % 10 == 1 else 'plain')
+    return [first + (last - first) * max(0, number - 20) / 200 for first, last in zip(*SHARES[kind])]
 
 
 def tuned(number):
@@ -73,7 +72,7 @@ def tuned(number):
     slow, ordinary = slow + (1 - slow) * new / 2, ordinary + (1 - ordinary) * new / 2
     fastest = FASTEST[min(len(record['pathInfos']), 3) - 1] * (1 - .4 * new)
     best = (-9,)
-    for share, part in (*(STEEPER if ordinary < .85 else ()), *TRIALS):
+    for share, part in (*(STEEPER if ordinary < .8 else ()), *TRIALS):
         trial = round(fastest * share), part
         if not has_room(record, part):
             continue
