@@ -257,10 +257,31 @@ def map_way():
     world.write("Joker", s + endless(things, "things") + endless(lines, "lines") + f'<rect width="{W}" height="{P}" fill="url(#dark)"/>')
 
 
+def jester():
+    """Jinx, painted on a board: it is his fair."""
+    line = "#4a0a34"
+    edge = f'stroke="{line}" stroke-width="7" {LINE}'
+    out = circle(0, 4, 62, "#7a3408") + circle(0, 4, 55, "url(#gold)") + circle(0, 4, 45, "#4c1870")
+    for s, fill in ((-1, "url(#red)"), (1, "url(#teal)")):
+        out += path(f"M0 -18C{s * 6} -62 {s * 44} -70 {s * 66} -34C{s * 52} -40 {s * 40} -30 {s * 38} -2Q{s * 18} -14 0 -12Z", fill, edge) + circle(s * 68, -28, 11, "url(#gold)", f'stroke="#7a3408" stroke-width="5"')
+    out += path("M-36 -6Q0 -18 36 -6C42 26 22 46 0 46S-42 26 -36 -6Z", "url(#cream)", edge)
+    out += "".join(path(f"M{s * 8} 6Q{s * 17} -4 {s * 26} 4Q{s * 20} 14 {s * 8} 6Z", line) + circle(s * 17, 5, 2.6, "#fff") for s in (-1, 1))
+    return out + path("M-22 22Q0 32 22 22Q16 38 0 38T-22 22Z", "#fff", f'stroke="{line}" stroke-width="5" {LINE}') + circle(0, 15, 7, "#f53a3a", f'stroke="{line}" stroke-width="4"')
+
+
+def rocket(x, y, r, outer, inner):
+    """Bursts far above the tents."""
+    out = circle(x, y, r * 1.5, "url(#halo)")
+    for n, far, size, colour, turn in ((14, r, .075, outer, 0), (14, r * .62, .055, inner, 180 / 14)):
+        out += "".join(f'<g transform="translate({x} {y}) rotate({360 * i / n + turn:.1f})">' + path(f"M{far * .35:.0f} 0L{far - r * size:.1f} {-r * size:.1f}A{r * size:.1f} {r * size:.1f} 0 1 1 {far - r * size:.1f} {r * size:.1f}Z", colour) + "</g>" for i in range(n))
+    return out
+
+
 def far_island():
     world.DEFS = dict(DEFS)
     world.island("Joker", "#c8a090", "#7c5480", "#2c0c34", ("#8c60a0", "#543078", "#241048"), (
-        (wheel, 560, 90, .74), (THINGS["V"], 200, 200, .95), (THINGS["T"], 720, 210, .95), (THINGS["R"], 390, 200, 1.3), (horse, 580, 290, .85), (lamp, 270, 300, .7), (balloons, 690, 310, .75), (popcorn, 460, 350, .55), (drum, 200, 320, .65)), 9)
+        (wheel, 560, 90, .74), (THINGS["V"], 200, 200, .95), (THINGS["T"], 720, 210, .95), (THINGS["R"], 390, 200, 1.3), (horse, 580, 290, .85), (lamp, 270, 300, .7), (balloons, 690, 310, .75), (popcorn, 460, 350, .55), (drum, 200, 320, .65),
+        (lambda: garland(200, 38, 390, -16, 22, 6) + garland(390, -16, 720, 44, 34, 9, 2), 0, 0, 1), (jester, 390, 118, .5)), 9)
 
 
 def title():
@@ -268,9 +289,11 @@ def title():
     rng = random.Random(30)
     d = DEFS | {"sky": lin(0, 0, 0, 560, "0 #180c48, .5 #4a2080, 1 #c85890"), "ground": lin(0, 540, 0, 720, "0 #c8a088, 1 #6c4470"), "moon": rad(880, 130, 200, "0 #fff6d0 .6, .3 #fff0c0 .2, 1 #fff0c0 0")}
     s = f'<rect width="{w}" height="{h}" fill="url(#sky)"/>' + "".join(circle(round(rng.uniform(0, w)), round(rng.uniform(0, 400)), round(rng.uniform(1.5, 4), 1), "#fff4d8", f'fill-opacity="{rng.uniform(.4, 1):.2f}"') for _ in range(70)) + circle(880, 130, 200, "url(#moon)") + circle(880, 130, 46, "#fff6d8")
-    s += place(wheel(), 330, 270, 1.15) + "".join(place(THINGS[kind](), x, y, k) for kind, x, y, k in (("V", 90, 500, 1.5), ("T", 500, 500, 1.3), ("V", 960, 500, 1.6)))
+    s += rocket(566, 150, 84, "#ffd84a", "#ff8a4a") + rocket(1000, 268, 54, "#6cf0dc", "#c49cff") + place(wheel(), 330, 270, 1.15)
+    s += "".join(place(THINGS[kind](), x, y, k) for kind, x, y, k in (("V", 90, 500, 1.5), ("T", 500, 500, 1.3), ("V", 960, 500, 1.6)))
     s += path("M0 574C240 548 840 548 1080 574V720H0Z", "url(#ground)") + "".join(garland(*at) for at in ((-20, 60, 420, 90, 40, 9), (420, 90, 1100, 40, 60, 14, 4)))
-    s += "".join(place(THINGS[kind](), x, y, k) for kind, x, y, k in (("R", 720, 500, 2.1), ("l", 470, 590, 1), ("h", 300, 580, 1.25), ("p", 940, 620, 1), ("b", 130, 590, 1.2), ("d", 560, 650, .9)))
+    s += place(THINGS["R"](), 720, 500, 2.1) + path("M680 646H760L836 720H604Z", "#b82850", f'stroke="#ffcb2e" stroke-width="9" {LINE}') + ellipse(720, 672, 190, 54, "url(#halo)") + place(jester(), 720, 352, .92)
+    s += "".join(place(THINGS[kind](), x, y, k) for kind, x, y, k in (("l", 470, 590, 1), ("h", 300, 580, 1.25), ("p", 940, 620, 1), ("b", 130, 590, 1.2), ("d", 540, 650, .9)))
     Sheet("Worlds", d).part("Joker_Title", 0, 0, w, h, s, 'data-own="1"')
 
 
