@@ -248,8 +248,8 @@ def map_way():
     s += stroke(way(10), "#240814", 112, 'stroke-opacity=".4"') + stroke(way(), "#4c0828", 104) + stroke(way(), "#ffcb2e", 90) + stroke(way(), "#8c1440", 78) + stroke(way(), "#b82850", 66)
     tents, names = [], list(CLOTHS)
     for i, y in enumerate(range(0, P, 140)):
-        tents += [(rng.uniform(70, 210) if i % 2 else rng.uniform(0, 60), y + 30, 1.15), (W - (rng.uniform(0, 60) if i % 2 else rng.uniform(70, 210)), y + 90, 1.15)]
-    s += endless("".join(use("tent" + names[(i + i // 3) % 3], x, y, 0, k) for i, (x, y, k) in enumerate(tents)), "tents")
+        tents += [(rng.uniform(120, 212) if i % 2 else 0, y + 30, 1.15), (W - (0 if i % 2 else rng.uniform(120, 212)), y + 90, 1.15)]  # wide windows see the edge in a mirror
+    s += endless("".join(use("tent" + names[(i // 2 + i % 2) % 3], x, y, 0, k) for i, (x, y, k) in enumerate(tents)), "tents")
     things = ""
     for kind, x, y, k in (("h", 890, 240, .85), ("l", 740, 230, .72), ("p", 850, 350, .65), ("b", 790, 740, .85), ("d", 560, 880, .75), ("l", 712, 870, .66), ("R", 900, 1220, .72), ("b", 770, 1240, .75), ("p", 850, 1330, .65), ("h", 785, 1700, .8), ("l", 712, 1850, .72), ("d", 540, 1866, .65)):  # where none stand is life: UI/MainMenu/Life
         things += place(THINGS[kind](), x, y, k)
