@@ -25,7 +25,7 @@ BALLS = numbers_of_balls()
 STYLES = {word: BALLS[name] for word, name in WORDS.items()}
 TOKENS = ['slow', 'stop', 'back', 'bomb', 'arrows', 'color', 'thunder']
 BOSS_STYLES = {'thornback': 0, 'duneking': 1, 'frostpaw': 2, 'cinder': 3, 'inky': 4, 'mole': 5, 'hush': 6, 'stormbird': 7, 'machine': 8, 'cowboy': 9, 'chef': 10,
-               'joker': 11}
+               'joker': 11, 'moose': 13}
 COVERS = {'vine': 0, 'vines': 1, 'snow': 2, 'chain': 3, 'chains': 4, 'ice': 5}
 DANGER = .72, 8       # where it begins: at this part of the path at the latest, and so many seconds before the level is lost
 CREEPS = .25          # of its speed is left to a chain in danger. Before a boss, who throws things, it keeps more
