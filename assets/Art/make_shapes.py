@@ -363,8 +363,13 @@ lay('Dragon', ''.join(area('#ffb030', (x - .17, y), (x + .04, y + .3), (x + .17,
     + strokes('#1c5c40', 50, at) + strokes('#48b464', 42, at) + strokes('#ffb030', 11, *on_head([(-.4, .5), (-.7, .85), (-.6, 1.2)], [(.2, .55), (.3, .9), (.5, 1.1)]))
     + strokes('#ffb030', 5, *on_head([(.3, -.4), (.5, -.7), (.3, -1.0)], [(-.4, -.5), (-.7, -.8), (-1.1, -.7)]))
     + ''.join(ellipse(*head, .66 + more, .62 + more, color) for more, color in ((.06, '#1c5c40'), (0, '#48b464'))), .95)
-# The fire-eater never goes without it.
-lay('Extinguisher', strokes('#28243c', 58, part(218, (.95, 3.0), (-2.05, -.75)) and road(218)[33:]) + rect(.35, 3.0, 1.2, 1.3, '#3c3858', 'rx="8"') + rect(-.15, 2.2, 2.5, 4.2, '#a02030', 'rx="44"') + rect(-.05, 2.1, 2.3, 4.0, '#f04850', 'rx="40"')
+# It stands beside the burning hoop, and the gun is about to leap.
+def flames(color, low, high, count=15):
+    """Around the gun of level 218."""
+    return ''.join(area(color, *((-.75 + r * math.cos(a + turn), .5 + r * math.sin(a + turn)) for r, turn in ((low, -.2), (low + (high - low) * .5, -.17), (high, .06), (low + (high - low) * .45, .12), (low, .2)))) for a in (2 * math.pi * i / count for i in range(count)))
+
+
+lay('Extinguisher', flames('#f0501c', .8, 1.24) + flames('#ffb02a', .78, 1.06) + strokes('#6c1438', 17, oval(-.75, .5, .8, .8, 40)) + strokes('#ffd060', 8, oval(-.75, .5, .8, .8, 40)) + strokes('#28243c', 58, part(218, (.95, 3.0), (-2.05, -.75)) and road(218)[33:]) + rect(.35, 3.0, 1.2, 1.3, '#3c3858', 'rx="8"') + rect(-.15, 2.2, 2.5, 4.2, '#a02030', 'rx="44"') + rect(-.05, 2.1, 2.3, 4.0, '#f04850', 'rx="40"')
     + rect(0, 1.3, 1.75, 1.9, '#ffc840', 'rx="12"') + rect(.1, 1.2, 1.55, 1.7, '#fff6e4', 'rx="8"') + '<path d="M56 -14 C28 -14 26 -46 44 -58 C44 -48 52 -48 52 -56 C52 -66 62 -72 62 -72 C62 -60 86 -48 82 -28 C80 -18 70 -14 56 -14Z" fill="#ff8c24"/>'
     + strokes('#f04850', 7, [(.35, .1), (1.45, 1.15)]) + bulbs(*((x, y) for y in (1.25, -.55) for x in (0, .58, 1.17, 1.75)), (0, .65), (0, .05), (1.75, .65), (1.75, .05), size=.07)
     + strokes('#ffb0a8', 10, [(.2, 1.7), (.2, 1.4)]) + ''.join(ellipse(x, y, size, size, '#ffffffd0') for x, y, size in ((-2.1, -1.7, .42), (-2.5, -2.1, .36), (-1.8, -2.2, .4), (-2.2, -2.55, .42))), .95)

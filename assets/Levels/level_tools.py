@@ -25,7 +25,7 @@ BALLS = numbers_of_balls()
 STYLES = {word: BALLS[name] for word, name in WORDS.items()}
 TOKENS = ['slow', 'stop', 'back', 'bomb', 'arrows', 'color', 'thunder']
 BOSS_STYLES = {'thornback': 0, 'duneking': 1, 'frostpaw': 2, 'cinder': 3, 'inky': 4, 'mole': 5, 'hush': 6, 'stormbird': 7, 'machine': 8, 'cowboy': 9, 'chef': 10,
-               'joker': 11, 'earl': 12}
+               'joker': 11, 'earl': 12, 'moose': 13}
 COVERS = {'vine': 0, 'vines': 1, 'snow': 2, 'chain': 3, 'chains': 4, 'ice': 5}
 DANGER = .72, 8       # where it begins: at this part of the path at the latest, and so many seconds before the level is lost
 CREEPS = .25          # of its speed is left to a chain in danger. Before a boss, who throws things, it keeps more
@@ -316,7 +316,7 @@ THINGS = {  # half sizes
     'Seabed': {'Seabed_Anchor': .46, 'Seabed_Clam': .4, 'Seabed_Corals': .48, 'Seabed_Jar': .42, 'Seabed_Puffer': .36},
     'Lava': {'Lava_Bones': .5, 'Lava_Brazier': .44, 'Lava_Egg': .4, 'Lava_Spikes': .5, 'Lava_Vent': .5},
     'Sky': {'Sky_Balloon': .52, 'Sky_Kite': .42, 'Sky_Pinwheel': .42, 'Sky_Sheep': .4, 'Sky_Tree': .56},
-    'Joker': {'Joker_Balloons': .45, 'Joker_Drum': .38, 'Joker_Horse': .5, 'Joker_Lamp': .44, 'Joker_Popcorn': .4},
+    'Joker': {'Joker_Balloons': .45, 'Joker_Booth': .54, 'Joker_Drum': .38, 'Joker_Horse': .5, 'Joker_Lamp': .44, 'Joker_Popcorn': .4},
 }
 GROWN = {  # places of the background's own things
     'Jungle': [(2.5, 1.4), (-2.5, -.1), (-2.5, -3.6), (2.5, -3.9), (-2.3, 2)],
