@@ -183,7 +183,7 @@ def background():
     for _ in range(150):                                    # trodden grass between the tents
         x, y = rng.uniform(0, W), rng.uniform(0, H)
         s += stroke(f"M{x:.0f} {y:.0f}q-6 -10 -8 -20M{x:.0f} {y:.0f}q4 -10 9 -18", "#5c3c8c", 5, 'stroke-opacity=".6"')
-    s += f'<g transform="translate(1000 176) scale(.86)">{wheel()}</g>'
+    s += f'<g transform="translate(1000 148) scale(.86)">{wheel()}</g>'
     names = list(CLOTHS)
     defs |= {"booth" + name: group(booth(name)) for name in CLOTHS}
     row = [(x, y, k) for y, k, xs in ((214, 1.12, (60, 300, 500, 700, 1190, 1390)), (330, 1.0, (170, 410))) for x in xs]
@@ -220,7 +220,7 @@ def background():
     for i, fill in enumerate(("pink", "mint", "sun")):
         sheet.part(f"Joker_Loose{i}", -40, -44, 80, 150, stroke("M0 42Q-10 62 0 78T-2 100", "#fff0d8", 4) + balloon(0, 0, fill))
     shine = "".join(circle(r * math.cos(a), r * math.sin(a), 26, "url(#halo)") + circle(r * math.cos(a), r * math.sin(a), 6, "#fff8d8") for r, count in ((180, 12), (130, 6)) for a in (2 * math.pi * i / count for i in range(count)))
-    sheet.part("Joker_WheelLights", -208, -208, 416, 416, shine)
+    sheet.part("Joker_WheelLights", -208, -208, 416, 416, shine, 'data-pages="MapBgItems/Joker" data-scale="0.5"')
 
 
 def boards():
