@@ -76,6 +76,7 @@ def main():
     life("Wheel", 88, 88, wheel())
     life("Balloon", 84, 144, at(balloon(), 0, -16))
     life("Corn", 60, 60, corn())
+    life("Steam", 80, 80, circle(0, 0, 36, paint(rad(-6, -8, 40, "0 #ffffff .95, .5 #eaf4fc .6, 1 #cfe0f0 0"))))
     life("Glint", 56, 56, sparkle(0, 0, 26))
 
 
