@@ -1026,16 +1026,26 @@ def fir():
 
 
 @below(99)
-def wreath():
-    """Fir and berries around whoever stands in it, with a bow below."""
-    disc = ring(0, 1.2, 2.62)
-    loop, tail = soft((0, -1.5), (.9, -.75), (1.8, -.5), (2.3, -1.1), (2.1, -1.9), (1.2, -2.1)), [(0, -1.5), (1.0, -1.9), (1.5, -3.0), (.95, -2.8), (.55, -3.1)]
-    loops, tails = ([points, [(-x, y) for x, y in points]] for points in (loop, tail))
-    berries = [oval(r * math.cos(a), 1.2 + r * math.sin(a), .15) for turn in range(9) for a, r in [(math.radians(20 + 40 * turn), 2.42 if turn % 2 else 1.48)]]
-    needles = lambda x, y: (math.hypot(x, y - 1.2) * 1.6 + math.atan2(y - 1.2, x) * 18 / math.tau) % 1 < .3
-    lay('Wreath', [disc, *tails, *loops], parts(
-        ('#d83030', oval(0, -1.5, .32)), *(('#ff5448', within(points)) for points in loops), *(('#ec4038', within(points)) for points in tails), (None, oval(0, 1.2, 1.28)),
-        *(('#ff5c48', berry) for berry in berries), ('#3c8c58', needles), rest='#58b068'), '#284c40', .92)
+def antlers():
+    """Whoever stands below carries the whole level. Snow lies on their tips, and baubles hang from them."""
+    limbs = [([(.25, -2.1), (1.1, -2.35), (1.9, -2.2), (2.4, -1.4), (2.55, -.1), (2.48, 1.2), (2.2, 2.2), (1.45, 3.15)], .25, .33, .13)]
+    limbs += [([start, bend, tip], .26, .25, .12) for start, bend, tip in (
+        ((2.2, -1.85), (2.75, -1.8), (3.05, -1.1)), ((2.55, -.5), (2.95, 0), (3.05, .8)), ((2.5, 1.2), (2.85, 1.8), (2.85, 2.65)), ((2.15, 2.4), (2.2, 3.0), (2.0, 3.85)))]
+    places = []
+    for points, *widths in limbs:
+        at = evenly(line(nodes_of(points)), .05)
+        for i, (x, y) in enumerate(at):
+            part = 2 * i / len(at)
+            places.append((x, y, widths[int(part)] + (widths[int(part) + 1] - widths[int(part)]) * (part % 1), len(at) - i < 13))
+    near = functools.cache(lambda column, row: [place for place in places if math.dist(place[:2], (column / 2, row / 2)) < place[2] + .4])
+
+    def color_at(x, y):
+        there = [is_tip for *at, r, is_tip in near(round(abs(x) * 2), round(y * 2)) if math.dist((abs(x), y), at) < r]
+        return None if not there else '#ffffff' if all(there) else '#ffc04c'
+    hanging = [(1.25, -2.7, '#f04850', '#88182c'), (2.0, -2.5, '#ffd040', '#a05810'), (2.65, -2.25, '#48a8f0', '#184c98')]
+    baubles = ''.join(ink('#8c6030', 5, [(x, y), (x, y - .3)]) + f'<circle cx="{x * UNIT:.0f}" cy="{(.52 - y) * UNIT:.0f}" r="24" fill="{color}" stroke="{edge}" stroke-width="7"/><circle cx="{x * UNIT - 8:.0f}" cy="{(.44 - y) * UNIT:.0f}" r="6" fill="#fff"/>'
+                      for side, y, color, edge in hanging for x in (side, -side))
+    lay('Antlers', [[(-3.7, -3.5), (-3.7, 4.1), (3.7, 4.1), (3.7, -3.5)]], color_at, '#a0480c', 1, free=baubles)
 
 
 @below(101)

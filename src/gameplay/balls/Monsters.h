@@ -55,6 +55,17 @@ class BallChanger : public Component {
   Routine CRFall();
 };
 
+// On what others throw, too: all chains jump forward as it comes down. Those that a token holds don't.
+class ChainShover : public Component {
+  FIELDS(ChainShover)
+  float delay = 0, speed = 1, seconds = 0;  // `speed`: so many times their own
+
+  void OnEnable() override;
+
+ private:
+  Routine CRShove();
+};
+
 // A ball of fire stuns the gun.
 class LavaMonster : public Monster {
   FIELDS(LavaMonster)
