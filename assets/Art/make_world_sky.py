@@ -121,7 +121,7 @@ def background():
         s += place(islet(rng) + place(THINGS[what](), 0, -50 if what != "t" else -40, .8), x, y, k)
     for x, y, k in ((60, 430, 1.3), (330, 330, 1.1), (1120, 320, 1.2), (1400, 760, 1.2), (40, 1160, 1.2), (1410, 1480, 1.25), (30, 1420, 1), (1390, 980, .9), (30, 2000, 1.2)):
         s += use("cloud", x, y, 0, k)
-    coast = shore(random.Random(7), -34, 17)
+    coast = shore(random.Random(7), -52, 24)
     low = "M214 1900C200 2190 250 2210 330 2232C360 2330 420 2350 470 2300C520 2400 600 2440 650 2330C700 2410 800 2440 850 2330C900 2380 980 2390 1020 2290C1080 2330 1130 2270 1150 2210C1220 2180 1240 2120 1226 1900Z"
     s += path(low, "url(#rock)", f'stroke="{EARTH}" stroke-width="9" {LINE}') + stroke("M330 2200l10 70M470 2230l-8 50M600 2230l14 110M720 2240l-6 60M850 2230l12 70M1010 2220l-14 60", EARTH, 9, 'stroke-opacity=".4"')
     s += path(coast, "#2c6c3c", f'transform="translate(0 30)" stroke="#2c6c3c" stroke-width="10" {LINE}') + path(coast, "#58a844", f'transform="translate(0 20)" stroke="#58a844" stroke-width="4" {LINE}') + path(coast, "url(#meadow)", f'stroke="#3c8c40" stroke-width="8" {LINE}')
@@ -131,6 +131,8 @@ def background():
     s += f'<g clip-path="url(#coast)">{mown}{hem}{grass(rng, 200, 1240, H, 210, lambda x, y: 330 < x < 1110)}<rect width="{W}" height="{H}" fill="url(#light)"/></g>'
     for kind, x, y, k in (("t", 1196, 880, .8), ("s", 246, 1010, .8), ("p", 1180, 1300, .85), ("k", 250, 1470, .85), ("s", 1184, 1770, -.8), ("t", 244, 1850, .8), ("k", 1180, 2110, .8), ("p", 262, 2120, .8)):
         s += f'<g transform="translate({x} {y}) scale({k} {abs(k)})">{THINGS[kind]()}</g>'
+    for x, y, k in ((176, 560, .75), (1262, 690, .8), (170, 1240, .8), (1272, 1080, .7), (168, 1650, .75), (1270, 1540, .8), (1266, 1950, .7), (172, 2010, .6)):
+        s += use("cloud", x, y, 0, k, -1 if x > 900 else 1)
     for x, y, k in ((190, 2330, 1.5), (430, 2440, 1.4), (1010, 2450, 1.5), (1270, 2320, 1.5), (720, 2500, 1.7), (150, 2520, 1.5), (1330, 2520, 1.6)):
         s += use("cloud", x, y, 0, k, -1 if x > 900 else 1)
     Sheet("MapBgs", defs).part("Sky", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
@@ -148,7 +150,7 @@ def planks():
     s = '<rect y="8" width="256" height="128" fill="url(#bed)"/>' + "".join(stroke(f"M{x} 32V112", "#2c1828", 5, 'stroke-opacity=".55"') + stroke(f"M{x + 5} 36V108", "#c89878", 3, 'stroke-opacity=".28"') for x in range(0, 257, 32))
     for y, sign in ((18, -1), (126, 1)):
         puffs = [(x, y + sign * (i % 2) * 2, 15 if i % 2 else 19) for i, x in enumerate(range(0, 257, 32))]
-        s += "".join(circle(x, py, r + 4, "#3c80c0") for x, py, r in puffs) + "".join(circle(x, py + 1, r, "#c4e4fa") + circle(x, py - 2, r - 3, "#ffffff") for x, py, r in puffs)
+        s += "".join(circle(x, py, r + 4, "#3c80c0") for x, py, r in puffs) + "".join(circle(x, py + 1, r, "#9cccf0") + circle(x, py - 2, r - 4, "#dcf0ff") for x, py, r in puffs)
     strip("Sky", 144, defs, s)
 
 

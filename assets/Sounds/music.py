@@ -713,6 +713,54 @@ def _(name):
     return s.finish()
 
 
+# --- The sky: a kite climbs ---
+
+SKY_A = """D5:.5 G5:.5 D6:2 B5 | A5:1.5 B5:.5 A5 F#5 | G5:1.5 F#5:.5 E5 B5 | G5:3 r |
+           D5:.5 G5:.5 D6:1.5 E6:.5 D6 | E6:1.5 D6:.5 C6 G5 | A5 C6:.5 B5:.5 A5 E5 | D5:.5 E5:.5 F#5 A5:2"""
+SKY_A2 = """D5:.5 G5:.5 D6 B5 G5 | A5:.5 B5:.5 A5 F#5 D5 | E5:.5 F#5:.5 G5 B5 D6 | E6:1.5 D6:.5 C6:2 |
+            B5 D6:.5 C6:.5 B5 G5 | G5:.5 A5:.5 C6 E6 C6 | E6:1.5 D6:.5 C6 A5 | A5:1.5 G5:.5 F#5 D5"""
+SKY_B = """E6:3 D6 | D6:3 A5 | D6:2 B5 F#5 | B5:3 r | G5 C6 E6:2 | F#6 E6:.5 D6:.5 A5:2 | B5:2 D6 G5 | A5:3 r"""
+SKY_CHORDS = "G D/F# Em7 Cadd9 G/B Cadd9 Am7 D7"
+SKY_HIGH = "Cadd9 D/C Bm7 Em7 Cadd9 D/C G D7"
+
+
+@piece("ingameBgSky", "levels above the clouds: a kite climbs; a clay flute over a running harp, and the wind breathes")
+def _(name):
+    s = Song(name, 112, f"{SKY_CHORDS} {SKY_CHORDS} {SKY_HIGH} {SKY_CHORDS}", echo=1.1, scale="G A B C D E F#")
+    s.melody(0, SKY_A, ocarina, 0.8, 0.46, 0.08, 0.45, held=True)
+    s.melody(0, SKY_A, kalimba, 0.6, 0.42, -0.2, 0.3, ring=0.6)
+    s.melody(8, SKY_A2, kalimba, 0.9, 0.72, 0.1, 0.35, second=0.5, ring=0.7)
+    s.melody(8, SKY_A2, vibes, 0.5, 0.34, -0.3, 0.4, ring=0.5)
+    s.melody(16, SKY_B, ocarina, 0.8, 0.44, 0.05, 0.55, held=True)
+    s.melody(16, SKY_B, glass, 0.7, 0.26, 0.3, 0.6, ring=0.6)
+    s.melody(24, SKY_A, vibes, 0.9, 0.6, 0.1, 0.35, second=0.5, ring=0.6)
+    s.melody(24, SKY_A, ocarina, 0.6, 0.3, -0.25, 0.45, held=True)
+    for bar in range(32):
+        beat, part = bar * 4, bar // 8
+        for i in range(16 if part % 2 else 8):  # the harp runs up and comes back, twice as fast when the kite flies
+            at = beat + i / (4 if part % 2 else 2)
+            s.play(at, pluck, s.chord(at).near(55, 7)[(0, 2, 3, 5, 6, 4, 3, 1)[i % 8]], 0.45, 0.36 if part % 2 else 0.46, -0.45 + 0.11 * (i % 8), 0.3, ring=0.5)
+        for note in s.chord(beat).near(54, 3):
+            s.play(beat, pad, note, 0.6, 0.28 if part == 2 else 0.17, 0, 0.4, duration=round(s.beat * 3.9, 2))
+        s.stroll(bar, 0.55, ring=0.9)
+        if bar % 2:
+            s.lead(bar)
+        if bar % 4 == 0:
+            s.put(beat, wind(s.rng, 5, ((0, 500), (0.5, 1300), (1, 600)), 0.8), 0.16, (-0.6, 0.6)[bar // 4 % 2], 0.3)
+        if part == 2 and bar < 20:
+            continue
+        for at, f, strong in ((0, 88, 0.8), (1.5, 165, 0.35), (2, 98, 0.6), (3.5, 165, 0.4)):
+            s.hit(beat + at, drum, f, strong, gain=0.6, side=0.1, echo=0.2)
+        for at in (1, 3):
+            s.hit(beat + at, snap, 0.5, gain=0.5, side=-0.15, echo=0.2)
+        for i in range(8):
+            s.hit(beat + i / 2, shaker, (0.3, 0.55)[i % 2], gain=0.34, side=0.35)
+        if bar % 8 == 7:
+            for i in range(4):
+                s.play(beat + 2 + i / 2, glass, s.chord(beat + 2).near(79, 5)[i], 0.5, 0.2, 0.4 - 0.2 * i, 0.6, ring=0.5)
+    return s.finish()
+
+
 # --- Clank's works: everything ticks, stamps and hisses in time ---
 
 WORKS_A = """D5:.5 D5:.5 F#5 D5:.5 D5:.5 A5 | G5:.5 F#5:.5 E5 C5:.5 D5:1.5 | C5:.5 C5:.5 E5 C5:.5 C5:.5 G5 | F#5:.5 E5:.5 D5 B4:.5 D5:1.5 |
@@ -933,6 +981,14 @@ def _(name):
                  ((0, 0, 0.9), (0.75, 0, 0.5), (1, 0, 0.6), (2, 2, 0.8), (2.75, 0, 0.5), (3, 0, 0.6)),
                  ((0, 78, 1.0), (0.75, 150, 0.4), (1.5, 78, 0.8), (2, 190, 0.5), (2.5, 150, 0.4), (3, 110, 0.8), (3.5, 190, 0.5)),
                  wood=((1, 480, 0.5), (2.5, 640, 0.5)), low=38)
+
+
+@piece("ingameBgSky2", "above the clouds again: swallows race; plucked strings lead, small bells and the flute after them")
+def _(name):
+    s = Song(name, 134, f"{SKY_HIGH} {SKY_CHORDS} {SKY_HIGH} {SKY_CHORDS}", echo=1.0, scale="G A B C D E F#")
+    return again(s, [(0, SKY_B, pluck, celesta, 0), (8, SKY_A2, marimba, ocarina, 0), (16, SKY_B, vibes, glass, 0), (24, SKY_A, ocarina, pluck, 0)],
+                 kalimba, ((0, 0, 0.9), (1.5, 0, 0.5), (2, 2, 0.7), (3, 1, 0.5)),
+                 ((0, 88, 0.9), (1, 196, 0.45), (1.5, 98, 0.5), (2.5, 98, 0.7), (3, 196, 0.5)), off=pluck, wood=((0.5, 880, 0.35), (2.5, 740, 0.35)), bells=jingle)
 
 
 PARADE_A = """D6:.5 C#6:.5 D6 Bb5 G5 | D6:.5 C#6:.5 D6 Bb5:2 | C6:.5 B5:.5 C6 A5 F#5 | Bb5:.5 A5:.5 G5 D5:2 |
