@@ -152,14 +152,14 @@ LEVELS = {
 
     # The works. Trains cross an iron viaduct, and the gun waits under one arch or the other. The slow goods train is coupled so that one shot derails it; then comes the express, with bombs and rockets.
     171: anew(51, path(VIADUCT, 'R2 B2 P2 Y2 P4 B5 R6 Y4 P5 Y4 ' + ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate((['bomb', 'rocket', 'crust', 'boomerang'] * 4)[:10])), start=35, rush=54), gun=[(1.47, -.2), (-1.47, -.2)],
-              gunStartAngle=69, towerBallInfos=given('YP'), speed=56, mapItems=shape('Viaduct'), world='Machine'),
+              gunStartAngle=69, towerBallInfos=given('YP'), speed=56, bare=[(x, -2.2, .8) for x in range(-3, 4)], mapItems=shape('Viaduct'), world='Machine'),
     # A boiler heats up, and its thermometer climbs towards the gun: it is cool at first, then warm, and at last glowing hot.
     172: anew(52, path(THERMOMETER, acts=(mixed('BGP', 30, 2.7), mixed('GYOP', 40, 2.4), ' crust '.join(mixed('ORYPB', 9, 1.9, i) for i in range(7))), start=15, rush=17), gun=[(-1.0, 3.15), (1.0, 3.15)], slides=True, target=survive(50),
               extraPropInfos=tokens('back', 'bomb'), speed=42, creeps=.4, bare=[(0, y, 1.9 if y > -1 else 2.5) for y in (2, 1, 0, -1, -2.4)] + [(2, .6, .8)], mapItems=shape('Thermometer'), world='Machine'),
     # Melted brass above and water below, and the gun glides between both vats: what is hot belongs up, what is cold down. Then they change places.
     173: anew(53, *(path(way, ' '.join(mixed(colors, 16, run, i) for i in range(3) for colors, run in both), start=9, rush=9)
                     for way, both in ((STREAM, (HOT, COLD)), ([(-x, .2 - y) for x, y in STREAM], (COLD, HOT)))), gun=[(-1.1, .1), (1.1, .1)], slides=True,
-              target=collect(R=22, B=22), speed=11, mapItems=pictures('Machine_VatHot', (0, 2.6, 1)) + pictures('Machine_VatCold', (0, -2.4, 1)), world='Machine'),
+              target=collect(R=22, B=22), speed=11, bare=[(x, y, 1.3) for x in (-1.4, 0, 1.4) for y in (2.6, -2.4)], mapItems=pictures('Machine_VatHot', (0, 2.6, 1)) + pictures('Machine_VatCold', (0, -2.4, 1)), world='Machine'),
     # Clank tests his airship, and it bursts at its seams: hit the edge, and stripe after stripe falls. At once the next one is blown up, in more colours, and it hangs lower.
     174: anew(54, path(BALLOON, ' '.join(painted(BALLOON, balls, [stripes]) for balls, stripes in ((34, 'YYRRYYRRYY'), (48, 'RRBBYYRRBB'), (48, 'GGRRBBYYGG'))) + f' {mixed("RBGY", 36, 2)} {mixed("RBG", 15, 3.5)}', start=34, rush=48), gun=(0, -3.0), gunStartAngle=64,
               towerBallInfos=given('YRYR'), speed=50, mapItems=shape('Balloon') + pictures('Machine_Gondola', (0, -3.45, 1.25)), world='Machine'),
