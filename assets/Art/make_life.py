@@ -100,6 +100,7 @@ def main():
     life("Swallow", 152, 136, swallow())
     life("Kite", 124, 196, at(kite(), 2, -9))
     life("Traveller", 146, 226, at(traveller(), 0, 6))
+    life("Steam", 80, 80, circle(0, 0, 36, paint(rad(-6, -8, 40, "0 #ffffff .95, .5 #eaf4fc .6, 1 #cfe0f0 0"))))
     life("Glint", 56, 56, sparkle(0, 0, 26))
 
 
