@@ -1451,7 +1451,7 @@ def factory():
     frames = [within([(x - .35, -1.03), (x - .35, -.22), (x + .35, -.22), (x + .35, -1.03)]) for x in (-1.45, -.5, .45, 1.4)]
     smoke = [ring(*puff) for puff in ((-1.7, 3.75, .3), (-1.35, 4.05, .38), (-.85, 4.2, .3))]
     lay('Factory', [*smoke, house], parts(
-        *(('#ffe478', pane) for pane in panes), *(('#3c446c', frame) for frame in frames), *(('#e8e0ec', within(puff)) for puff in smoke), ('#f07058', both(above(1.0), lambda x, y: y % .7 < .3)), rest='#8c9ccc'), '#343c64', .92)
+        *(('#ffd860', pane) for pane in panes), *(('#4c1c0c', frame) for frame in frames), *(('#e8e0ec', within(puff)) for puff in smoke), ('#f0b84c', both(above(1.0), lambda x, y: y % .7 < .3)), rest='#b8643c'), '#4c1c0c', .95)
 
 
 @below(186)
