@@ -363,8 +363,13 @@ lay('Dragon', ''.join(area('#ffb030', (x - .17, y), (x + .04, y + .3), (x + .17,
     + strokes('#1c5c40', 50, at) + strokes('#48b464', 42, at) + strokes('#ffb030', 11, *on_head([(-.4, .5), (-.7, .85), (-.6, 1.2)], [(.2, .55), (.3, .9), (.5, 1.1)]))
     + strokes('#ffb030', 5, *on_head([(.3, -.4), (.5, -.7), (.3, -1.0)], [(-.4, -.5), (-.7, -.8), (-1.1, -.7)]))
     + ''.join(ellipse(*head, .66 + more, .62 + more, color) for more, color in ((.06, '#1c5c40'), (0, '#48b464'))), .95)
-# The fire-eater never goes without it.
-lay('Extinguisher', strokes('#28243c', 58, part(218, (.95, 3.0), (-2.05, -.75)) and road(218)[33:]) + rect(.35, 3.0, 1.2, 1.3, '#3c3858', 'rx="8"') + rect(-.15, 2.2, 2.5, 4.2, '#a02030', 'rx="44"') + rect(-.05, 2.1, 2.3, 4.0, '#f04850', 'rx="40"')
+# It stands beside the burning hoop, and the gun is about to leap.
+def flames(color, low, high, count=15):
+    """Around the gun of level 218."""
+    return ''.join(area(color, *((-.75 + r * math.cos(a + turn), .5 + r * math.sin(a + turn)) for r, turn in ((low, -.2), (low + (high - low) * .5, -.17), (high, .06), (low + (high - low) * .45, .12), (low, .2)))) for a in (2 * math.pi * i / count for i in range(count)))
+
+
+lay('Extinguisher', flames('#f0501c', .8, 1.24) + flames('#ffb02a', .78, 1.06) + strokes('#6c1438', 17, oval(-.75, .5, .8, .8, 40)) + strokes('#ffd060', 8, oval(-.75, .5, .8, .8, 40)) + strokes('#28243c', 58, part(218, (.95, 3.0), (-2.05, -.75)) and road(218)[33:]) + rect(.35, 3.0, 1.2, 1.3, '#3c3858', 'rx="8"') + rect(-.15, 2.2, 2.5, 4.2, '#a02030', 'rx="44"') + rect(-.05, 2.1, 2.3, 4.0, '#f04850', 'rx="40"')
     + rect(0, 1.3, 1.75, 1.9, '#ffc840', 'rx="12"') + rect(.1, 1.2, 1.55, 1.7, '#fff6e4', 'rx="8"') + '<path d="M56 -14 C28 -14 26 -46 44 -58 C44 -48 52 -48 52 -56 C52 -66 62 -72 62 -72 C62 -60 86 -48 82 -28 C80 -18 70 -14 56 -14Z" fill="#ff8c24"/>'
     + strokes('#f04850', 7, [(.35, .1), (1.45, 1.15)]) + bulbs(*((x, y) for y in (1.25, -.55) for x in (0, .58, 1.17, 1.75)), (0, .65), (0, .05), (1.75, .65), (1.75, .05), size=.07)
     + strokes('#ffb0a8', 10, [(.2, 1.7), (.2, 1.4)]) + ''.join(ellipse(x, y, size, size, '#ffffffd0') for x, y, size in ((-2.1, -1.7, .42), (-2.5, -2.1, .36), (-1.8, -2.2, .4), (-2.2, -2.55, .42))), .95)
@@ -433,12 +438,14 @@ lay('Web', strokes('#ffffff90', 5, *([(x, -.2 + y * 1.1), (x * 4, -.2 + y * 4.4)
 # ---- From the jungle's tree to the seals' ice
 
 
-lay('Rails', strokes('#d8bc90', 70, road(128)) + strokes('#5c3c2c', 15, *ties(128, .42, .5)) + strokes('#a8744c', 10, *ties(128, .42, .5))
+# Clouds carry it.
+lay('Rails', ''.join(strokes(color, width, road(128)) for color, width in (('#74b4e4', 86), ('#ffffff', 78))) + strokes('#5c3c2c', 15, *ties(128, .42, .5)) + strokes('#a8744c', 10, *ties(128, .42, .5))
     + ''.join(ellipse(x, y, size, size, '#ffffffd8') for x, y, size in ((.35, 2.0, .12), (.15, 2.12, .15), (-.12, 2.1, .17))) + rect(-.85, 1.9, .62, .95, '#3868b8', EDGE + ' rx="4"') + rect(-.7, 1.75, .32, .3, '#ffe8a0') + rect(-.25, 1.55, .85, .6, '#e84c48', EDGE + ' rx="8"')
     + rect(.25, 1.85, .2, .35, '#40405c', EDGE) + ''.join(ellipse(x, .92, size, size, '#ffc83c', EDGE) for x, size in ((-.58, .2), (-.05, .16), (.38, .16))))
-# Two snakes wind around it, in the colours that they have.
-lay('Tree', area('#8c5c3c', (-.55, 3.2), (.55, 3.2), (.42, 1.0), (.5, -1.7), (1.0, -2.8), (-1.0, -2.8), (-.5, -1.7), (-.42, 1.0)) + strokes('#6c4430', 4, [(-.15, 2.6), (-.1, .6)], [(.2, 1.6), (.15, -.8)], [(-.2, 0), (-.25, -1.5)])
-    + ''.join(ellipse(x, y, w, h, color) for x, y, w, h, color in ((-2.1, 3.2, .8, .6, '#3c8c50'), (2.1, 3.2, .8, .6, '#3c8c50'), (-1.0, 3.0, .85, .6, '#3c8c50'), (1.0, 3.0, .85, .6, '#3c8c50'), (0, 3.2, .9, .55, '#449454'), (-.5, 3.6, 1.0, .45, '#4c9c58'), (.6, 3.65, 1.0, .45, '#54a85c')))
+# A beanstalk that has grown up here and on into the next cloud. Two snakes wind around it, in the colours that they have.
+puffs = (-2.35, 3.1, .55), (-1.6, 3.3, .7), (-.65, 3.4, .7), (.4, 3.42, .72), (1.45, 3.32, .7), (2.3, 3.08, .56), (0, 3.0, .6), (-1.05, 3.0, .55), (1.0, 3.0, .55)
+lay('Tree', area('#3c8444', (-.5, 3.2), (.5, 3.2), (.4, 1.0), (.46, -1.7), (.85, -2.85), (-.85, -2.85), (-.46, -1.7), (-.4, 1.0)) + area('#6cbc50', (-.42, 3.2), (.42, 3.2), (.32, 1.0), (.38, -1.7), (.7, -2.75), (-.7, -2.75), (-.38, -1.7), (-.32, 1.0))
+    + strokes('#a8e070', 5, [(-.15, 2.6), (-.1, .6)], [(.2, 1.6), (.15, -.8)], [(-.2, 0), (-.25, -1.5)]) + ''.join(ellipse(x, y, r + more, r + more, color) for more, color in ((.07, '#74b4e4'), (0, '#ffffff')) for x, y, r in puffs)
     + ''.join(strokes('#304838', 82, road(124, i)) + strokes(skin, 72, road(124, i)) + strokes(stripe, 16, *ties(124, .7, .46, i)) for i, (skin, stripe) in enumerate((('#f08058', '#ffe070'), ('#50b480', '#a068d0')))))
 lay('Slingshot', band(137, '#6c4030', 76, (-1.85, 3.1), (1.9, 2.8)) + band(137, '#c08454', 66, (-1.85, 3.1), (1.9, 2.8)) + strokes('#e0606c', 10, [(-1.95, 2.6), (-.4, 1.75)], [(1.95, 2.6), (.4, 1.75)]))
 SEALS = (-1.4, 1.35), (1.4, -3.45), (1.4, 1.35), (-1.4, -3.45)
@@ -446,9 +453,11 @@ draw('Seals', [outline(139, i) for i in range(4)], '#c4ccec', '#7484b0',
      ''.join(ellipse(x + side * .15, y + .95, .2, .15, '#f0f4ff') + strokes('#5c6890', 2.5, [(x + side * .2, y + .97), (x + side * .5, y + 1.05)], [(x + side * .2, y + .9), (x + side * .5, y + .87)]) for x, y in SEALS for side in (-1, 1))
      + ''.join(ellipse(x, y + 1.05, .11, .08, '#343c5c') for x, y in SEALS), under=''.join(ellipse(x, y - .1, 1.2, .42, '#4c8cc4') for x, y in SEALS) + ellipse(0, -.15, 1.25, .95, '#4c8cc4') + ellipse(0, -.2, 1.1, .8, '#3470ac'), room=40)
 squares = [(x, y) for x in range(5) for y in range(8)]
-lay('Board', rect(-2.75, 3.95, 5.5, 7.9, '#7c4830', 'rx="14"') + ''.join(rect(x * 1.05 - 2.62, 3.82 - y * .955, 1.05, .955, ('#f8d070', '#f09070', '#88cc88', '#88b8e8')[(x + y * 3) % 4]) for x, y in squares)
+# It leads through the sky: suns, clouds and meadows.
+lay('Board', rect(-2.75, 3.95, 5.5, 7.9, '#7c4830', 'rx="14"') + ''.join(rect(x * 1.05 - 2.62, 3.82 - y * .955, 1.05, .955, ('#fce49c', '#f8c0a0', '#b8e090', '#a8d8f8')[(x + y * 3) % 4]) for x, y in squares)
+    + ''.join(ellipse(X, Y, .27, .27, '#fff8d8') if (x + y * 3) % 4 == 0 else ''.join(ellipse(X + dx, Y + dy, r, r, '#ffffff') for dx, dy, r in ((-.2, -.05, .14), (.02, .05, .2), (.22, -.04, .15))) for x, y in squares for X, Y in [(x * 1.05 - 2.1, 3.34 - y * .955)] if (x + y * 3) % 4 in (0, 3))
     + strokes('#5c3420', 11, *([(x, -3.4), (x, 3.4)] for x in (1.8, 2.4))) + strokes('#8c5434', 9, *([(1.8, y / 2), (2.4, y / 2)] for y in range(-6, 7)))
-    + ''.join(strokes(color, width, road(127, 1)) for color, width in (('#28643c', 62), ('#50b858', 52))) + strokes('#e04848', 7, [(-1.9, .95), (-2.35, .95), (-2.6, 1.15)], [(-2.35, .95), (-2.6, .75)]), .75)
+    + ''.join(strokes(color, width, road(127, 1)) for color, width in (('#28643c', 62), ('#50b858', 52))) + strokes('#e04848', 7, [(-1.9, .95), (-2.35, .95), (-2.6, 1.15)], [(-2.35, .95), (-2.6, .75)]), .97)
 FLAGS = (1.95, 2.1, '#f0505c'), (1.75, -1.95, '#4c84e8'), (-.35, -1.95, '#f0505c'), (-1.75, 3.35, '#4c84e8')
 lay('Piste', ''.join(strokes(color, width, road(131, track)) for color, width in (('#a8bce8', 88), ('#ffffff', 76)) for track in (0, 1))
     + ''.join(strokes('#5c4860', 5, [(x, y), (x, y + .75)]) + area(color, (x, y + .78), (x + .5, y + .6), (x, y + .4)) for x, y, color in FLAGS), .85)
@@ -480,7 +489,9 @@ lay('Tubes', ''.join(band(142, color, width, *ends) for ends in TUBES for color,
 lay('BobRun', strokes('#5c84c8', 76, road(38)) + strokes('#c4e0ff', 64, road(38)))
 lay('Moat', glow(60, '#8c2c18', 1.16) + glow(60, '#ff8a24', .98))
 bolt = [(.35, .5), (-.75, -.75), (-.2, -.75), (-.75, -2.2), (.95, -.35), (.3, -.35), (1.1, .5), (.35, .5)]
-draw('Thundercloud', [around(*road(130)[:57])], '#a8b8d8', '#4c5c8c', strokes('#d8e4f8', 8, arc(-1.0, 2.3, .6, .6, 60, 170), arc(.9, 2.5, .6, .6, 20, 110)), under=strokes('#8c5c18', 10, bolt) + area('#ffe050', *bolt), room=60)
+puffs = [(x, y, .42 + .16 * (i % 3 == 0)) for i, (x, y) in enumerate(road(130)[:57:3])]
+draw('Thundercloud', [around(*road(130)[:57])], '#a8b8d8', '#4c5c8c', strokes('#d8e4f8', 8, arc(-1.0, 2.3, .6, .6, 60, 170), arc(.9, 2.5, .6, .6, 20, 110)), under=strokes('#8c5c18', 10, bolt) + area('#ffe050', *bolt)
+     + ''.join(ellipse(x, y, r + more, r + more, color) for more, color in ((.07, '#3c4c80'), (0, '#8c9cc8')) for x, y, r in puffs), room=150, smooth=True)
 draw('Molehills', [outline(150, hill) for hill in range(3)], '#f0c088', '#a0643c', dots('#7c4828', .07, (-1.2, .8), (.2, .9), (1.1, .5), (-.3, .3), (-1.6, -.9), (-.9, -1.2), (1.0, -1.0), (1.6, -1.3), (-1.2, -1.5), (1.3, -.7)))
 lay('Lasso', strokes('#7c4c24', 70, road(170)) + strokes('#e8b878', 58, road(170)) + strokes('#a87440', 4, *ties(170, .26, .44)))
 # A hundred levels: the noughts are full of gold, and fireworks rise beside the gun.
