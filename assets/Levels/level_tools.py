@@ -271,6 +271,11 @@ def domino(colors):
     return ' '.join(half[::-1] + half[1:])
 
 
+def dripping(colors, filling='honey'):
+    """One shot into the middle, and all of it falls, with the honey between."""
+    return domino(colors).replace(' ', f' {filling} ')
+
+
 def painted(points, start, picture):
     """A chain that is a picture at the moment when `start` balls have rolled in: `picture` are its rows of colours, from the
     upper left of the way to the lower right of what is filled. Let it creep, or nobody sees it."""
