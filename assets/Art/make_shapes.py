@@ -185,7 +185,7 @@ envelope = line(nodes_of([(-.7, -1.75), (-1.5, -.95), (-2.3, .1), (-2.68, 1.4), 
 draw('Balloon', [around(*envelope)], '#f05c64', '#c8384c', fill('#ffd060', around(*((x * .72, y) for x, y in envelope))) + fill('#e84c58', around(*((x * .38, y) for x, y in envelope))) + rect(-1, -1.55, 2, .3, '#8c2c40'),
      edge='#7c2838', under=strokes('#5c3018', 7, *([(x, -1.5), (.8 * x, -3.1)] for x in (-.85, -.45, .45, .85))), room=110, smooth=True)
 flanks = [(-3.3, -2.35), (-2.6, -1.3), (-1.85, .3), (-1.25, 1.9), (-.95, 2.95), (1.35, 2.95), (1.75, 1.9), (2.5, .3), (3.2, -1.3), (3.6, -2.35)]
-lay('BlastFurnace', area('#54789c', *flanks) + area('#84a8c8', (-3.15, -2.35), (-2.45, -1.2), (-1.75, .3), (-1.17, 1.9), (-.9, 2.85), (-.6, 2.85), (-.85, .3), (-1.6, -2.35)) + strokes('#14263e', 9, flanks)
+lay('BlastFurnace', area('#a8583c', *flanks) + area('#cc8458', (-3.15, -2.35), (-2.45, -1.2), (-1.75, .3), (-1.17, 1.9), (-.9, 2.85), (-.6, 2.85), (-.85, .3), (-1.6, -2.35)) + strokes('#3c140c', 9, flanks)
     + ''.join(strokes(color, width, *([(-half - .1, y), (half + .45, y)] for y, half in ((1.9, 1.2), (.3, 1.82), (-1.3, 2.56)))) for color, width in (('#5c2c08', 26), ('#e8a838', 16))) + bolts('#5c2c08', *((x * .4 + .2, y) for y, n in ((1.9, 3), (.3, 5), (-1.3, 7)) for x in range(-n, n + 1)))
     + strokes('#14263e', 84, [(0, -1.9), (0, 2.5)]) + strokes('#ff8c24', 70, [(0, -1.9), (0, 2.5)]) + strokes('#ffd03a', 54, [(0, -1.9), (0, 2.6)])
     + ellipse(.2, 2.95, 1.15, .26, '#ff8c24', 'stroke="#14263e" stroke-width="9"') + ellipse(.2, 2.95, .8, .15, '#ffe060') + ''.join(ellipse(x, y, .1, .1, '#ffb030') for x, y in ((-.9, 3.5), (-.3, 3.75), (.7, 3.8), (1.3, 3.5))), 1)
@@ -205,7 +205,7 @@ def sheet(left, top, right, bottom, *waves):
 
 # What lies under lines that surround nothing.
 draw('Monitor', [sheet(-2.5, 3.62, 2.5, -2.1, 0)], '#205058', '#0c2434',
-     strokes('#4cb4a0', 1.5, *([(x * .6, 4), (x * .6, -3)] for x in range(-4, 5)), *([(-3, y * .6), (3, y * .6)] for y in range(-3, 7))), .85, '#c88c34', smooth=True)
+     strokes('#4cb4a0', 1.5, *([(x * .6, 4), (x * .6, -3)] for x in range(-4, 5)), *([(-3, y * .6), (3, y * .6)] for y in range(-3, 7))), .96, '#c88c34', smooth=True)
 draw('Staff', [sheet(-2.9, 3.75, 2.9, -2.6, 0)], '#ffffff00', '#ffffff00', strokes('#ffffff90', 3.5, *([(-3, y), (3, y)] for y in (2.5, 1.5, .5, -.5, -1.5))), .85, smooth=True)
 draw('Map', [sheet(-3.1, 4.1, 3.1, -3.4, 0, .05, -.04, .06, .02, -.05, .04)], '#f8e2ac', '#d8ac6c',
      area('#b8c88c', (-2.9, 3.8), (-1.5, 3.9), (-1.6, 3.5), (-2.2, 3.2), (-2.4, 2.6), (-2.9, 2.3)) + area('#b8c88c', (2.9, -3.1), (1.3, -3.2), (1.7, -2.7), (2.3, -2.5), (2.5, -1.9), (2.9, -1.6)) + strokes('#7c5438', 7, [(-2.45, 2.9), (-2.35, 3.4)]) + ''.join(strokes('#4c8c50', 8, [(-2.35, 3.4), (-2.35 + x, 3.4 + y)]) for x, y in ((-.35, -.05), (.35, -.05), (-.25, .22), (.25, .22)))
