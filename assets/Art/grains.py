@@ -38,6 +38,7 @@ GRAINS = {  # width, height and lines of the piece that comes again and again
     'Lava': (36, 62, thin('M18 0V10.4L0 20.8V41.6L18 52V62M18 10.4L36 20.8V41.6L18 52', '#ff9030', .42, 2.2)),
     'Sky': (24, 24, thin('M0 0H24V24', '#10304c', .2) + thin('M0 2H24M2 0V24', '#fff', .2) + f'<g stroke-dasharray="4 4">{thin("M6 0V24M0 6H24", "#fff", .2, 1.4)}</g>'),  # sewn as a kite is
     'Joker': (26, 34, thin('M0 17L13 0L26 17L13 34Z', '#2c0c48', .26, 2) + thin('M2 17L13 2.6L24 17', '#fff', .26)),  # a harlequin's coat
+    'Machine': (34, 34, thin('M0 0H34M0 0V34', '#081c34', .28) + thin('M0 2.2H34M2.2 0V34', '#fff', .2) + ''.join(f'<circle cx="{x}" cy="{y}" r="2" fill="#081c34" fill-opacity=".3"/>' for x in (7, 29) for y in (7, 29))),  # riveted
 }
 
 

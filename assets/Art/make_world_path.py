@@ -16,6 +16,7 @@ WORLDS = {  # light, body, deep, line, accent light, accent, accent deep, gem
     "Lava": ("#c8a4ac", "#7c5a6c", "#402c44", "#1c0c20", "#fff0a0", "#ff9a2a", "#c03a14", "#ffb83a"),
     "Sky": ("#ffffff", "#d4e6fc", "#84a8e0", "#2c4c8c", "#fff6b0", "#ffc62e", "#c8700c", "#ff5c7c"),
     "Joker": ("#ffb4b0", "#e04464", "#8c1444", "#3c0828", "#fff2a8", "#ffc62e", "#c0620c", "#4cf0d8"),
+    "Machine": ("#c4dcf0", "#5c80a4", "#243e60", "#0e1e34", "#fff0a8", "#eca838", "#8c480c", "#ff8a2a"),
     "Galaxy": ("#e4d8ff", "#8c74e4", "#402a94", "#160e48", "#e8ffff", "#4ad8ff", "#2a5ed8", "#ffe06a"),
 }
 STAR = "M0 -12L3.5 -4L12 -3.5L5.5 2.5L7.5 11L0 6.5L-7.5 11L-5.5 2.5L-12 -3.5L-3.5 -4Z"
@@ -67,6 +68,8 @@ def dress(w, x0, x1, y):
     if w == "Joker":
         cloths = "".join(path(f"M{x0 + step * i:.1f} {-y}Q{x0 + step * (i + .5):.1f} {-y + 40} {x0 + step * (i + 1):.1f} {-y}Z", ("#fff0d8", "#22b4ac")[i % 2], f'stroke="#3c0828" stroke-width="4" {LINE}') for i in range(n))
         return both(cloths)
+    if w == "Machine":
+        return both("".join(circle(x0 + step * (i + .5), -y + 12, 7.5, "#0e1e34") + circle(x0 + step * (i + .5) - 1, -y + 11, 4.5, "#ffe8a0") for i in range(n)))
     if w == "Galaxy":
         return both("".join(ellipse(x0 + step * (i + .5), -y + 10 + i % 2 * 5, 7 + i % 2 * 2, 5 + i % 2, "#402a94", 'stroke="#160e48" stroke-width="3"') for i in range(n)))
     return ""
@@ -96,6 +99,11 @@ def mane(w):
         for d, fill, x, y in (("M72 -90C84 -118 104 -134 146 -132C140 -112 138 -92 122 -66Z", "url(#cap2)", 146, -130), ("M14 -86C2 -112 8 -134 46 -144C48 -122 62 -108 92 -86Z", "url(#cap1)", 44, -143)):
             cap += path(d, fill, f'stroke="#3c0828" stroke-width="6" {LINE}') + circle(x, y, 15, "#7a3408") + circle(x, y, 10.5, "url(#metal)") + circle(x - 3, y - 4, 3, "#fff")
         return both(cap)
+    if w == "Machine":                                      # two chimneys, and a wheel behind the ear
+        teeth = "".join(("L" if i else "M") + f"{112 + r * math.cos(a):.0f} {-96 + r * math.sin(a):.0f}" for i in range(10) for r, a in ((34, i * .628 - .2), (46, i * .628 - .12), (46, i * .628 + .12), (34, i * .628 + .2)))
+        pipe = "M34 -80L16 -136L44 -146L66 -86Z"
+        return both(path(teeth + "Z", "url(#metal)", f'stroke="#5c2c08" stroke-width="6" {LINE}') + circle(112, -96, 12, "#5c2c08") + path(pipe, "url(#stone)", f'stroke="#0e1e34" stroke-width="6" {LINE}')
+                    + path("M8 -134L48 -148L44 -160L4 -146Z", "url(#metal)", f'stroke="#5c2c08" stroke-width="5" {LINE}'))
     if w == "Galaxy":
         feeler = "M30 -96C20 -120 4 -132 -16 -134"
         tail = "M58 -104C86 -118 92 -146 148 -150C132 -138 138 -130 150 -126C132 -122 136 -108 142 -100C126 -102 118 -86 104 -80Z"
@@ -160,6 +168,8 @@ def bridge(w):
     light, body, deep, line, a1, a2, a3, gem = WORLDS[w]
     if w in ("Joker", "Sky"):
         light, body, deep = "#f0c8a0", "#b88468", "#6c3c44"  # red and white balls roll over it, too
+    if w == "Machine":
+        light, body, deep = "#a0989c", "#5c5458", "#2c262c"  # and blue ones here
     sheet = figure(world_defs(w) | {"plank": lin(0, -60, 0, 60, f"0 {light}, .2 {body}, .8 {body}, 1 {deep}")})
     s = f'<rect x="-112" y="-60" width="224" height="134" rx="14" fill="#140a20" fill-opacity=".45" filter="url(#soft)"/>' \
         + f'<rect x="-112" y="-60" width="224" height="120" rx="10" fill="{deep}" stroke="{line}" stroke-width="5"/>'

@@ -5,6 +5,7 @@
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/BaseObstacle.h"
+#include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/ExtraProp.h"
 #include "gameplay/chain/PathController.h"
@@ -146,7 +147,8 @@ Routine ChainShover::CRShove() {
   co_await LevelSeconds(delay);
   if (Session()->IsEnd()) co_return;
   for (const Ref<PathController>& path : Session()->curveControllers) {
-    if (path->speedMultiplier != 1) continue;
+    if (path->speedMultiplier != 1 || path->IsWarning()) continue;
+    CameraShake::I->TriggerShake();
     path->speedMultiplier = speed;
     path->DelaySetSpeedMultiplier(1, seconds);
   }

@@ -55,7 +55,7 @@ class BallChanger : public Component {
   Routine CRFall();
 };
 
-// On what others throw, too: all chains jump forward as it comes down. Those that a token holds don't.
+// On what others throw, too: chains jump forward, but none that a token holds, or that is near its hole.
 class ChainShover : public Component {
   FIELDS(ChainShover)
   float delay = 0, speed = 1, seconds = 0;  // `speed`: so many times their own
