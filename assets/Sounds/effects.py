@@ -717,6 +717,19 @@ def _(r):
                (0.04, 0.7, voice(0.2, ((0, 470), (0.3, 560), (1, 320)), ((0, "a"), (1, "u")), 1.2)))
 
 
+@effect("Level/Boss13Attack", "the crab snaps in the air, and twice at the balls; his lid clinks, \"hm-hm\"", 0, 0.1)
+def _(r):
+    snaps = [(t, loud, mix((0, 0.8, block(tone, r)), (0.012, 0.7, ball_click(r, tone * 2.4)))) for t, loud, tone in ((0.05, 0.4, 760), (0.17, 0.4, 860), (0.62, 1, 620), (0.66, 0.9, 700), (0.92, 0.5, 820))]
+    return mix(*snaps, (0.62, 0.6, thud(r, 200, 0.12)), (0.3, 0.3, swish(r, 0.3, 700, 1900)), (0.96, 0.35, glass(1760, r, 0.5)),
+               (1.12, 0.7, voice(0.12, ((0, 250), (1, 290)), ((0, "u"), (1, "u")), 1.05)), (1.28, 0.7, voice(0.2, ((0, 320), (1, 240)), ((0, "u"), (1, "o")), 1.05)))
+
+
+@effect("Level/HitBoss13", "a blow on the teapot: porcelain rings, its lid clatters, \"ooh\"", -1)
+def _(r):
+    lid = [(0.36 + t, 0.5 - t, glass(1320 + 400 * t, r, 0.25)) for t in (0, 0.1, 0.17, 0.22)]
+    return mix(thud(r, 190, 0.12), (0, 0.8, glass(880, r, 0.7)), (0, 0.5, block(700, r)), *lid, (0.04, 0.7, voice(0.24, ((0, 300), (0.3, 420), (1, 220)), ((0, "u"), (1, "o")), 1.1)))
+
+
 # --- Levels: end of a level. The music is silent, and the show moves from G and A minor over F home to C. ---
 
 @effect("Level/WinJingle", "the level is won: a fanfare of marimba, glass and horn", 1, 0.25)

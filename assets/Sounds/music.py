@@ -659,6 +659,59 @@ def _(name):
     return s.finish()
 
 
+# --- A fair by night: the barrel organ turns, and the lights turn with it ---
+
+FAIR_A = """D5 G5 Bb5 | D6:2 Bb5 | A5:2 F#5 | C6:3 | D6 C#6 C6 | B5 Bb5 A5 | G5:2 Bb5 | D5:2 r |
+            D5 G5 B5 | D6:2 B5 | E6:2 G5 | C6:3 | D6 Bb5 G5 | A5 C6 F#5 | G5:3 | r:3"""
+FAIR_B = """F5:.5 F5:.5 Bb5 D6 | F6:2 D6 | C6:.5 C6:.5 A5 C6 | F5:3 | A5:.5 A5:.5 C6 F6 | E6 D6 C6 | D6:2 Bb5 | A5 F#5 D5 |
+            G5:.5 G5:.5 Bb5 D6 | D6:2 Bb5 | G5:.5 G5:.5 C6 E6 | E6:2 C6 | A5 C6 F6 | E6 D6 C6 | D6:3 | C6 A5 F#5"""
+FAIR_LIGHTS = """B5:3 | B5 A#5 B5 | E6:3 | D6:3 | A5:3 | A5 G#5 A5 | D6:3 | B5:2 r |
+                 B5:3 | B5 A#5 B5 | E6:3 | C6 D6 E6 | D6:2 B5 | A5:2 F#5 | G5:3 | r:3"""
+FAIR_CHORDS = "Gm Gm D7 D7 D7 D7 Gm Gm G7 G7 C C Gm D7 Gm D7"
+FAIR_CHORDS = (f"{FAIR_CHORDS} {FAIR_CHORDS} Bb Bb F F F F Bb D7 Gm Gm C C F F D7 D7 "
+               f"G G C G D7 D7 G G G G C C G D7 G D7 {FAIR_CHORDS}")
+
+
+@piece("ingameBgJoker", "levels at the fair: a barrel organ waltzes in the night, small bells twinkle above it")
+def _(name):
+    s = Song(name, 172, FAIR_CHORDS, beats=3, echo=0.9, scale="G A Bb C D E F#", long=2)
+    s.melody(0, FAIR_A, organ, 0.8, 0.6, 0.05, 0.3, held=True)
+    s.melody(16, FAIR_A, organ, 0.8, 0.56, 0.05, 0.3, held=True)
+    s.melody(16, FAIR_A, celesta, 0.7, 0.3, 0.35, 0.4, shift=12, ring=0.5)
+    s.melody(32, FAIR_B, reed, 0.8, 0.42, -0.1, 0.3, held=True)
+    s.melody(32, FAIR_B, kalimba, 0.7, 0.5, 0.2, 0.3, ring=0.5)
+    s.melody(48, FAIR_LIGHTS, celesta, 0.9, 0.52, 0.1, 0.5, second=0.6)
+    s.melody(48, FAIR_LIGHTS, ocarina, 0.5, 0.26, -0.25, 0.5, held=True, shift=-12)
+    s.melody(64, FAIR_A, organ, 0.8, 0.56, 0.05, 0.3, held=True, second=0.5)
+    s.melody(64, FAIR_A, reed, 0.6, 0.28, -0.25, 0.3, held=True, shift=-12)
+    for bar in range(80):
+        beat, part, chord = bar * 3, bar // 16, s.chord(bar * 3)
+        fifth = bar % 2 and s.chord(beat - 3).name == chord.name
+        root = chord.bass(40)
+        s.play(beat, bass, root if not fifth else root + 7 if root < 45 else root - 5, 0.8, 0.6, 0, 0.05, ring=0.7)
+        for at in (1, 2):  # the organ's small pipes
+            for note in chord.near(55, 3):
+                s.play(beat + at, organ if part != 3 else pluck, note, 0.5, 0.15 if part != 3 else 0.4, -0.35, 0.2,
+                       **({"duration": 0.1} if part != 3 else {"ring": 0.4}))
+        if part in (1, 3, 4):  # lamps, one after the other
+            for i in range(6):
+                s.play(beat + i / 2, glass, chord.near(74, 4)[(0, 2, 1, 3, 2, 1)[i]], 0.4, 0.11, 0.5 - i * 0.2, 0.5, ring=0.3)
+        if part == 2:
+            for note in chord.near(53, 3):
+                s.play(beat, pad, note, 0.6, 0.2, 0, 0.35, duration=round(s.beat * 2.9, 2))
+        s.hit(beat, drum, 92, 0.8, gain=0.6, echo=0.15)
+        if part != 3:
+            for at in (1, 2):
+                s.hit(beat + at, snap, 0.5 if at == 1 else 0.4, gain=0.45, side=0.15)
+            s.hit(beat, jingle, 0.6, gain=0.45, side=0.4, echo=0.2)
+        if bar % 8 == 7:
+            for i in range(4):
+                s.hit(beat + 1 + i / 2, block, (880, 740, 880, 990)[i], 0.5, gain=0.26, side=-0.5, echo=0.3)
+        for i in range(3):
+            s.hit(beat + i, shaker, (0.3, 0.6, 0.45)[i], gain=0.36, side=0.3)
+    return s.finish()
+
+
 # --- Bosses: a monster marches ---
 
 BOSS_A = """E5 E5 G5:.5 F#5:.5 E5 | B5 A5:.5 G5:.5 F#5:2 | E5 E5 G5:.5 A5:.5 C6 | A5 F#5:.5 E5:.5 D5:2 |
@@ -710,9 +763,9 @@ def _(name):
 
 # --- The same worlds, five levels later: other hands play the tune, the groove stays ---
 
-LOUD = {ocarina: 0.44, reed: 0.44, celesta: 0.64, kalimba: 0.74, marimba: 0.76, vibes: 0.74, steel: 0.66, pluck: 0.78, glass: 0.36}
+LOUD = {ocarina: 0.44, reed: 0.44, organ: 0.5, celesta: 0.64, kalimba: 0.74, marimba: 0.76, vibes: 0.74, steel: 0.66, pluck: 0.78, glass: 0.36}
 TUNE = LOUD | {pluck: 0.98, steel: 0.82}  # short notes carry a tune less well
-HELD = (ocarina, reed)
+HELD = (ocarina, reed, organ)
 
 
 def again(song, tunes, runs, walk, drums, off=pluck, wood=(), bells=None, low=40):
@@ -817,6 +870,23 @@ def _(name):
                  ((0, 0, 0.9), (0.75, 0, 0.5), (1, 0, 0.6), (2, 2, 0.8), (2.75, 0, 0.5), (3, 0, 0.6)),
                  ((0, 78, 1.0), (0.75, 150, 0.4), (1.5, 78, 0.8), (2, 190, 0.5), (2.5, 150, 0.4), (3, 110, 0.8), (3.5, 190, 0.5)),
                  wood=((1, 480, 0.5), (2.5, 640, 0.5)), low=38)
+
+
+PARADE_A = """D6:.5 C#6:.5 D6 Bb5 G5 | D6:.5 C#6:.5 D6 Bb5:2 | C6:.5 B5:.5 C6 A5 F#5 | Bb5:.5 A5:.5 G5 D5:2 |
+              D6:.5 C#6:.5 D6 Bb5 G5 | E6:.5 D#6:.5 E6 C6 G5 | F#5:.5 G5:.5 A5:.5 Bb5:.5 C6 A5 | G5:3 r"""
+PARADE_B = """D6:1.5 C6:.5 Bb5 F5 | A5:1.5 Bb5:.5 C6:2 | Bb5:1.5 A5:.5 G5 D5 | F#5:1.5 G5:.5 A5:2 |
+              D6:1.5 E6:.5 F6 D6 | E6:1.5 D6:.5 C6 G5 | Bb5 G5 A5 F#5 | G5:3 r"""
+
+
+@piece("ingameBgJoker2", "the fair again: the parade gallops round the ring, the barrel organ runs after it")
+def _(name):
+    a, b = "Gm Gm D7 Gm Gm C D7 Gm", "Bb F Gm D7 Bb C Gm,D7 Gm"
+    s = Song(name, 140, f"{a} {b} {b} {a} {b}", echo=0.85, scale="G A Bb C D E F#")
+    return again(s, [(0, PARADE_A, organ, kalimba, 0), (8, PARADE_B, reed, organ, 0), (16, PARADE_B, celesta, ocarina, -12),
+                     (24, PARADE_A, marimba, organ, 0), (32, PARADE_B, organ, celesta, 12)], kalimba,
+                 ((0, 0, 0.9), (1, 2, 0.6), (2, 0, 0.8), (3, 2, 0.6)),
+                 ((0, 92, 0.9), (1, 196, 0.5), (2, 92, 0.8), (3, 196, 0.5), (3.5, 230, 0.4)),
+                 wood=((0.5, 740, 0.4), (1.5, 880, 0.5), (2.5, 740, 0.4), (3.5, 880, 0.5)), bells=jingle)
 
 
 if __name__ == "__main__":

@@ -198,6 +198,21 @@ def reed(f, rng, duration=0.3, strength=1):
     return strength * 0.6 * shape * tone
 
 
+def organ(f, rng, duration=0.3, strength=1):
+    """The pipes of a barrel organ: each note has three, none quite in tune with the others, and the bellows tremble."""
+    shape = held(max(duration, 0.07), 0.012, 0.045)
+    t = np.arange(len(shape)) / RATE
+    tremble = np.sin(2 * np.pi * 6.3 * t + rng.uniform(0, 6.28))
+    tone = np.zeros(len(t))
+    for pipe, strong, off in ((1, 1, 0), (2, 0.36, 0.0016), (4, 0.08, -0.0021)):
+        phase = 2 * np.pi * np.cumsum(f * pipe * (1 + off + 0.002 * tremble - 0.015 * np.exp(-t / 0.012))) / RATE
+        for n, part in ((1, 1), (2, 0.18), (3, 0.2), (5, 0.05)):
+            if n * pipe * f < 8000:
+                tone += strong * part * np.sin(n * phase)
+    chiff = band(rng.standard_normal(len(t)), f * 1.8, min(f * 4, 9000)) * np.exp(-t / 0.02)
+    return strength * 0.5 * shape * (tone * (1 + 0.07 * tremble) + 0.25 * chiff)
+
+
 def whale(f, rng, duration=2, strength=1):
     """Something large and friendly sings far away: it slides up to its note and sinks a little at the end."""
     shape = held(duration, duration * 0.35, 0.7)

@@ -2,7 +2,8 @@
 
 #include "engine/data/Terms.h"
 
-NAMES_OF(BossSkillType, Twining, SandStorm, SnowStorm, Silent, ShootInk, Mole, Fire, Wind, TowerGW, CowGun, ChefArrange, Acrobatics)
+NAMES_OF(BossSkillType, Twining, SandStorm, SnowStorm, Silent, ShootInk, Mole, Fire, Wind, TowerGW, CowGun, ChefArrange, Acrobatics,
+         Pinch, Antlers)
 FIELDS_OF(BossConfigItem, bossStyle, name, description)
 FIELDS_OF(BossConfigData, id, maxHp, attackScores, maxEnergy, initialEnergy, isFinal, skills, hurtTime, dialogueOffset,
           enterDialogue, exitDialogue)

@@ -15,7 +15,9 @@ enum class BossSkillType : int {
   TowerGW,
   CowGun,
   ChefArrange,
-  Acrobatics
+  Acrobatics,
+  Pinch,
+  Antlers
 };
 NAMES(BossSkillType)
 

@@ -10,7 +10,7 @@ NAMES_OF(TargetType, ClearAll, Living, Boss, Collect, Reward, SaveBird)
 NAMES_OF(ExtraObstacleType, None, VineOneLayer, VineTowLayer, Snow, ChainOneLayer, ChainTowLayer, Ice, Butterfly, CandyPaper)
 NAMES_OF(ExtraPropType, None, Slow, Stop, Back, Bomb, Strike, Color, Thunder)
 NAMES_OF(BossStyle, ForestMonster, DesertMonster, SnowMonster, LavaMonster, SeabedMonster, MineMonster, ForgetMonster,
-         StormBirdMonster, MechanicalMonster, CowboyMonster, ChefMonster, JokerMonster)
+         StormBirdMonster, MechanicalMonster, CowboyMonster, ChefMonster, JokerMonster, HermitMonster, MooseMonster)
 NAMES_OF(MapStyle, RainForest1, RainForest2, RainForest3, Desert1, Desert2, Desert3, Snow1, Snow2, Snow3, Lava1, Lava2, Lava3,
          Seabed1, Seabed2, Seabed3, Mine1, Mine2, Mine3, HuoShan1, HuoShan2, Sky1, temple, Sky2, Machine, Christmas, Machine2,
          West1, Candies, Joker, Dinosaur1, Magic, Dragon, Christmas1, Temple1, GoldMiner1, Beach1, Jungle1, Dinosaur2, Coral1,

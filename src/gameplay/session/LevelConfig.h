@@ -39,7 +39,9 @@ enum class BossStyle : int {
   MechanicalMonster,
   CowboyMonster,
   ChefMonster,
-  JokerMonster
+  JokerMonster,
+  HermitMonster,
+  MooseMonster
 };
 NAMES(BossStyle)
 enum class MapStyle : int {
