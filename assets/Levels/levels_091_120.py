@@ -91,7 +91,7 @@ def blob(colors):
 
 LEVELS = {
     # Snow. Northern lights dance over the sky: some of them change their colours while one looks, so wait until they fit. Its folds are open while the hem is empty, which then covers them.
-    91: level(path(NORTHERN_LIGHTS, ' '.join(f'{mixed("GBP" if i < 4 else "BPRG", 9, 2.7, i)} rainbow2' for i in range(7)) + ' R3 B3' * 4, start=32, rush=34), speed=48, mapItems=shape('NorthernLights')),
+    91: level(path(NORTHERN_LIGHTS, ' '.join(f'{mixed("GBP" if i < 4 else "BPRG", 9, 2.7, i)} rainbow2' for i in range(7)) + ' R3 B3' * 4, start=32, rush=34), speed=35, mapItems=shape('NorthernLights')),
     # A sledge race: four run downhill at once, and the gun below meets their first balls only. Which one gets the next shot? Where a lane is free, the next sledge shoots down.
     92: level(*(path(lane, mixed('RBW', 60, 2.8, i), start=start, rush=6) for i, (lane, start) in enumerate(zip(SLEDGE_RACE, (4, 2, 5, 3)))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, target=collect(B=45, W=45), speed=18, cameraScale=1.22, mapItems=shape('SledgeRace')),
     # A jacket, and its zip is closing: two chains run together in the slide. It jams when one takes the token.
@@ -111,7 +111,7 @@ LEVELS = {
     99: level(path(WREATH, acts=rising('RGBWP'), start=13, rush=19), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.8), 14, (-.65, .9), (.65, .9))],
               seconds=125, speed=37, mapItems=shape('Wreath')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
-    100: level(path(HUNDRED, 'B3 coin2 Y3 rocket R3 coin G3 rainbow B3 bomb R3 coin B3 colours R3 coin Y3 thunder ' * 10, start=42), target=treasure(), shots=50, endless=True, speed=64,
+    100: level(path(HUNDRED, 'B3 coin2 Y3 rocket R3 coin G3 rainbow B3 bomb R3 coin B3 colours R3 Y3 thunder ' * 10, start=42), target=treasure(), shots=50, endless=True, speed=64,
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
 
     # Seabed. Somebody has pulled the plug out of the sea, and all whirls towards the drain, and the gun with it. One good shot, and the whirl turns back.

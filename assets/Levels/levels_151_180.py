@@ -108,7 +108,7 @@ LEVELS = {
     # Somebody plays music down here: hold out until the song is over. Its last chorus is the loudest, but the recorder has two keys that help: one stops the chain, the other one winds it back.
     153: anew(43, path(SONAR, f'{mixed("RBY", 30, 3)} {mixed("RBGY", 30, 2.3)} {mixed("RBGYP", 170, 1.4)}', start=20, rush=44), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=64, creeps=.5, bare=[(0, -3.2, 1.6), (-1.8, -3.2, 1), (1.8, -3.2, 1)], mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
     # Something reaches out of the deep for the gun: first with one arm, and whoever has shot that clean sees the others shoot up.
-    154: anew(44, *(path(arm, f'{mixed("RBY", start + rush, 2.8, i)} {mixed("RBGY", rush * (waves - 2), 2, i)} {mixed("RBG", rush, 3, i)}', start=start, rush=rush) for i, (arm, start, rush, waves) in enumerate(zip(KRAKENS_ARMS, (11, 1, 1), (14, 7, 10), (3, 3, 3)))), gun=(0, .9), gunStartAngle=172, towerBallInfos=given('RB'), extraPropInfos=tokens('back', 'slow'), speed=11, cameraScale=1.15,
+    154: anew(44, *(path(arm, f'{mixed("RBY", start + rush, 2.8, i)} {mixed("RBGY", rush * (waves - 2), 2, i)} {mixed("RBG", rush, 3, i)}', start=start, rush=rush) for i, (arm, start, rush, waves) in enumerate(zip(KRAKENS_ARMS, (11, 1, 1), (12, 6, 9), (3, 3, 3)))), gun=(0, .9), gunStartAngle=172, towerBallInfos=given('RB'), extraPropInfos=tokens('back', 'slow'), speed=11, cameraScale=1.15,
               mapItems=[pictures('Seabed_Kraken', (0, -3.35, 1))[0] | {'l': 25}]),
     # A pelican has dived for the miner, and at the end of its pouch is its throat. A hook on the head holds it up, but brings no gold.
     155: anew(46, path(PELICAN, ' '.join(f'R2 coin{2 + i} B2 coin{1 + i} Y2 coin{2 + i} G2' for i in range(3)) + ' R coin4 B2 coin5 Y coin4 G2 coin5' * 9, start=25), gun=(-.55, 1.0), mines=38, endless=False, speed=43, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
@@ -134,7 +134,7 @@ LEVELS = {
     163: anew(83, path(CORRIDOR, ' '.join(f'{mixed("RBGY", 9, 2.2, i)} crystal:{p}' for i, p in enumerate(['RB', 'GY', 'BR', 'YG'] * 4)), start=22, rush=29), gun=(0, 2.6), target=collect(crystal=5), speed=35,
               mapItems=[pictures('Desert_Keyhole', (0, -2.1, .95))[0] | {'l': 25}]),
     # A pinwheel, and the gun is its hub: each sail has its colour, and one shot takes it off. Then the wind comes, from all four sides.
-    164: anew(84, *(path(blade, f'{sail}9 {mixed("RBGY", 24, 2.5, i)} R3 B3', start=8, rush=8) for i, (blade, sail) in enumerate(zip(PINWHEEL, 'RYGB'))), gun=(0, -.2), towerBallInfos=given('RYGB'), speed=12, cameraScale=1.25, mapItems=shape('Pinwheel')),
+    164: anew(84, *(path(blade, f'{sail}9 {mixed("RBGY", 24, 2.5, i)} R3 B3', start=8, rush=8) for i, (blade, sail) in enumerate(zip(PINWHEEL, 'RYGB'))), gun=(0, -.2), towerBallInfos=given('RYGB'), speed=24, cameraScale=1.25, mapItems=shape('Pinwheel')),
     # A shell game on the market: what rolls under one cup comes out of another. Where are the peas?
     165: anew(85, path(SHELL_GAME, ' '.join(f'{mixed("RBO", 7, 2.2, i)} G2' for i in range(13)) + ' R3 B3', start=12, rush=23), target=collect(G=27), speed=48,
               mapItems=shape('Rug') + [pictures('Desert_Cup', (x, y, 1))[0] | {'l': 25 + i} for i, (x, y) in enumerate(CUPS)]),
