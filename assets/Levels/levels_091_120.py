@@ -17,7 +17,8 @@ SKATE = [(-2.2, -.75), (-2.0, -1.5), (-1.2, -1.8), (0, -1.8), (1.3, -1.8), (2.1,
          (-.5, 1.25), (-1.5, 1.05), (-2.15, .5), (-1.8, -.15), (-.9, -.3), (0, -.3), (.8, -.2)]
 # A garland, which hangs through from branch to branch.
 GARLAND = rows([2.75, 1.95, 1.1, .2, -.75, -1.75], side=[.4, .65, 1.0, 1.4, 1.75, 2.05, 1.3], bend=.22)
-WREATH = [around((0, 1.2), 1.95, 1.95, 112, 245, 8), around((0, 1.2), 1.95, 1.95, 68, -35, 7) + [(1.2, -.5), (1.0, -1.15), (.4, -1.7), (-.5, -1.85), (-1.1, -1.85)]]
+# One of two strings of lights, from an antler to the middle and back, twice. The other one is its mirror image.
+LIGHTS = rounded([(-1.95, -1.75), (-.48, -1.38, .36), (-.48, -.55, .36), (-2.3, -.08, .38), (-2.3, .68, .38), (-.48, .95, .36), (-.48, 1.7, .36), (-1.6, 2.25)], .34)
 
 # Somebody has pulled the plug out of the sea.
 MAELSTROM = spiral((0, -.3), (2.3, 3.3), (1.34, 1.5), 1.45, start=78)
@@ -107,9 +108,8 @@ LEVELS = {
     97: level(path(SKI_JUMP, f'{mixed("RBY", 24, 2.7)} {mixed("RBYG", 40, 2.3)}' + ' R3 B3' * 4, start=22), speed=48, bare=[(1.6, 1.5, .9)], mapItems=shape('SkiJump')),
     # Baubles of all colours hang close together on a fir, with candles between them: whatever colour lights one falls from the whole tree at once. Who has cleared it sees it decorated anew, for the lower branches and in one colour more.
     98: level(path(GARLAND, ' colours '.join(mixed('RBGY' if part < 4 else 'RBGYP', 10, (2.2, 1.8, 1.6, 1.6, 1.5)[min(part, 4)], part) for part in range(8)) + ' colours' + ' R3 B3' * 2, start=23, rush=23), gun=(0, -3.4), shots=90, speed=72, mapItems=shape('Fir')),
-    # Frostpaw has hung himself up in a wreath, for Christmas. It fills from the left: there he is soon hidden, and what has gone in comes down on the right.
-    99: level(path(WREATH, acts=rising('RGBWP'), start=13, rush=19), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.8), 14, (-.65, .9), (.65, .9))],
-              seconds=125, speed=37, mapItems=shape('Wreath')),
+    # Somebody took a moose for a Christmas tree. Lights hang between his antlers like two curtains, the gun is the star on top, and through the slit it sees him. He butts, and both curtains jump up towards it; but his own baubles fall onto them, and are bombs.
+    99: level(*(path(way, acts=rising('RGBWP', seed=i), start=8, rush=9) for i, way in enumerate((LIGHTS, flip(LIGHTS)))), gun=(0, 2.95), bosses=[boss('moose', (0, -2.85), 8)], seconds=115, speed=16, cameraScale=1.16, mapItems=shape('Antlers')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
     100: level(path(HUNDRED, 'B3 coin2 Y3 rocket R3 coin G3 rainbow B3 bomb R3 coin B3 colours R3 Y3 thunder ' * 10, start=42), target=treasure(), shots=50, endless=True, speed=64,
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
