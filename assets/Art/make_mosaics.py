@@ -1301,7 +1301,7 @@ def pineapple():
 
 @below(129)
 def key():
-    wing = soft((-1.8, 3.0), (-1.95, 3.65), (-2.45, 4.0), (-2.8, 4.05), (-2.62, 3.7), (-2.75, 3.5), (-2.5, 3.3), (-2.55, 3.05), (-2.15, 2.75))
+    wing = soft((-1.8, 3.0), (-1.9, 3.65), (-2.25, 4.05), (-2.58, 4.15), (-2.45, 3.8), (-2.6, 3.55), (-2.38, 3.35), (-2.45, 3.1), (-2.1, 2.75))
     wings = [wing, [(-2.4 - x, y) for x, y in wing[::-1]]]
     lay('Key', [road(129), *wings], parts(('#ffffff', lambda x, y: any(within(wing)(x, y) for wing in wings) and math.hypot(x + 1.2, y - 2.15) > 1.1), (None, oval(-1.2, 2.1, .45)), ('#ffd050', lambda x, y: y > 2.2 and x > -.3), ('#ffd050', oval(-1.2, 2.1, .68)), rest='#e08c24'), '#7c4820', .9)
 

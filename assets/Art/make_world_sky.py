@@ -121,7 +121,7 @@ def background():
         s += place(islet(rng) + place(THINGS[what](), 0, -50 if what != "t" else -40, .8), x, y, k)
     for x, y, k in ((60, 430, 1.3), (330, 330, 1.1), (1120, 320, 1.2), (1400, 760, 1.2), (40, 1160, 1.2), (1410, 1480, 1.25), (30, 1420, 1), (1390, 980, .9), (30, 2000, 1.2)):
         s += use("cloud", x, y, 0, k)
-    coast = shore(random.Random(7), -52, 24)
+    coast = shore(random.Random(7), -78, 26)
     low = "M214 1900C200 2190 250 2210 330 2232C360 2330 420 2350 470 2300C520 2400 600 2440 650 2330C700 2410 800 2440 850 2330C900 2380 980 2390 1020 2290C1080 2330 1130 2270 1150 2210C1220 2180 1240 2120 1226 1900Z"
     s += path(low, "url(#rock)", f'stroke="{EARTH}" stroke-width="9" {LINE}') + stroke("M330 2200l10 70M470 2230l-8 50M600 2230l14 110M720 2240l-6 60M850 2230l12 70M1010 2220l-14 60", EARTH, 9, 'stroke-opacity=".4"')
     s += path(coast, "#2c6c3c", f'transform="translate(0 30)" stroke="#2c6c3c" stroke-width="10" {LINE}') + path(coast, "#58a844", f'transform="translate(0 20)" stroke="#58a844" stroke-width="4" {LINE}') + path(coast, "url(#meadow)", f'stroke="#3c8c40" stroke-width="8" {LINE}')
@@ -129,7 +129,7 @@ def background():
     mown = "".join(f'<rect x="0" y="{y}" width="{W}" height="150" fill="#78c450" fill-opacity=".16"/>' for y in range(280, 2400, 300))
     hem = stroke(coast, "#f0ffb8", 26, 'stroke-opacity=".55"')
     s += f'<g clip-path="url(#coast)">{mown}{hem}{grass(rng, 200, 1240, H, 210, lambda x, y: 330 < x < 1110)}<rect width="{W}" height="{H}" fill="url(#light)"/></g>'
-    for kind, x, y, k in (("t", 1196, 880, .8), ("s", 246, 1010, .8), ("p", 1180, 1300, .85), ("k", 250, 1470, .85), ("s", 1184, 1770, -.8), ("t", 244, 1850, .8), ("k", 1180, 2110, .8), ("p", 262, 2120, .8)):
+    for kind, x, y, k in (("t", 1174, 880, .8), ("s", 262, 1010, .8), ("p", 1170, 1300, .85), ("k", 266, 1470, .85), ("s", 1170, 1770, -.8), ("t", 264, 1850, .8), ("k", 1150, 2100, .8), ("p", 290, 2100, .8)):
         s += f'<g transform="translate({x} {y}) scale({k} {abs(k)})">{THINGS[kind]()}</g>'
     for x, y, k in ((176, 560, .75), (1262, 690, .8), (170, 1240, .8), (1272, 1080, .7), (168, 1650, .75), (1270, 1540, .8), (1266, 1950, .7), (172, 2010, .6)):
         s += use("cloud", x, y, 0, k, -1 if x > 900 else 1)
@@ -141,6 +141,7 @@ def background():
     sheet.part("Sky_Kite", -72, -94, 148, 222, kite())
     sheet.part("Sky_Sheep", -84, -72, 164, 150, sheep())
     sheet.part("Sky_Pinwheel", -78, -108, 156, 210, pinwheel())
+    sheet.part("Sky_Cloud", -136, -98, 272, 160, cloud())
     sheet.part("Sky_Tree", -98, -166, 196, 246, tree())
 
 

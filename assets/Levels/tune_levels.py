@@ -16,8 +16,8 @@ from make_levels import HERE, LEVELS, is_edited, read, write
 from measure_levels import ORDINARY, SLOW, play
 
 # The climb of each ten: one summit, which is often the fight at its end, and one hard level before it.
-SUMMITS = {29, 39, 49, 59, 69, 78, 88, 98, 108, 139, 149, 158, 167, 178, 187, 208}
-HARD = {18, 23, 36, 47, 52, 63, 74, 85, 93, 96, 106, 114, 118, 125, 128, 135, 147, 154, 163, 175, 184, 195, 199, 205, 206, 212, 214, 219}
+SUMMITS = {29, 39, 49, 59, 69, 78, 88, 98, 108, 128, 139, 149, 158, 167, 178, 187, 208}
+HARD = {18, 23, 36, 47, 52, 63, 74, 85, 93, 96, 106, 114, 118, 125, 135, 147, 154, 163, 175, 184, 195, 199, 205, 206, 212, 214, 219}
 # What a slow hand wins, and an ordinary one.
 SUMMIT, STEEP, LIGHT = (.36, .62), (.62, .79), (.94, .99)
 PLAIN = (.85, .95), (.72, .87)  # of the first levels, and of the last ones
