@@ -1346,12 +1346,12 @@ def beach_bag():
 
 
 @below(148)
-def parasol():
-    """Stripes run from its top, and it stands in the sand."""
-    cloth = stretch(148, (2.3, .95), (-2.3, .95), more=[(-1.85, 1.15), (-1.35, 1.25), (-.7, 1.0), (0, 1.2), (.7, 1.0), (1.35, 1.25), (1.85, 1.15)])
-    pole = strip(stretch(148, (-.25, .7), (1.1, -1.1)), .46)
-    lay('Parasol', [pole, cloth], parts(
-        ('#ffffff', both(within(cloth), lambda x, y: int(math.atan2(x, 4.3 - y) / .3 + 9.5) % 2 == 0)), ('#f0605c', within(cloth)), rest='#c89058'), '#80384c', .92)
+def snorkel():
+    """Blue glass in a red frame, and a striped tube at its side."""
+    frame, tube, lips = stretch(148, (2.02, -.5), (.95, -.5)), strip(stretch(148, (2.78, 3.7), (2.02, -.6)), .5), strip(stretch(148, (.95, -.9), (-.6, -1.85)), .5)
+    glass = [(-.2 + (x + .2) * .8, 1.3 + (y - 1.3) * .74) for x, y in frame]
+    lay('Snorkel', [tube, lips, frame], parts(
+        ('#ffffff', both(within(glass), lambda x, y: .25 < (x + y * .5) % 2.6 < .5)), ('#78d0f0', within(glass)), ('#f0605c', within(frame)), ('#ffffff', lambda x, y: y % 1.1 < .3), rest='#ffb838'), '#80384c', .92)
 
 
 @below(149)

@@ -383,8 +383,8 @@ lay('Trophy', rays(0, .9, 3.3, '#ffe08c') + ''.join(strokes(color, width, [(x * 
 
 # ---- In the snow again
 
-toes = [(x + way * dx, y + dy, width, height) for x, y, way in ((-1.5, -2.62, -1), (1.5, 0, 1), (-1.5, 2.45, -1)) for dx, dy, width, height in ((-.85, 1.95, .27, .32), (-.3, 2.2, .2, .25), (.14, 2.2, .18, .22), (.54, 2.02, .17, .2), (.88, 1.75, .15, .18))]
-draw('Footprints', [outline(183, i) for i in range(3)], '#5c88c8', '#88b0e4', under=''.join(ellipse(*toe, '#4470b4') for toe in toes), room=90)
+toes = [(x + way * dx, y + dy, width, height) for x, y, way in ((-1.35, 2.6, -1), (1.5, .4, 1)) for dx, dy, width, height in ((-1.15, 1.45, .3, .36), (-.5, 1.75, .23, .28), (.05, 1.78, .2, .25), (.55, 1.6, .19, .23), (.98, 1.3, .17, .2))]
+draw('Footprints', [part(183, (-.5, -.5), (-2.4, -.6)), part(183, (.42, -2.5), (2.1, -2.85))], '#5c88c8', '#88b0e4', under=''.join(ellipse(*toe, '#4470b4') for toe in toes), room=90)
 def arm(way, outer, inner, top, low=-.6):
     """One half of a horseshoe."""
     return [(way * inner, top), (way * outer, top)] + [(way * r * math.cos(a), low - r * math.sin(a)) for r, turns in ((outer, range(0, 10)), (inner, range(9, -1, -1))) for a in (math.radians(10 * i) for i in turns)]

@@ -266,7 +266,7 @@ LEVELS = {
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), acts=rising('BRGYP'), start=17, rush=26), gun=(0, 2.45),
               bosses=[boss('inky', (0, -3), 4, (1.35, -3.1), (-1.35, -3.1))], seconds=160, speed=20, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
     # Ghosts haunt a sailor's knot. They are afraid of what bursts beside them, and calm down after a while: who has scared one has to be quick.
-    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY' if part > 2 else 'RBG', 11, 2.8 - .17 * part, part) for part in range(9)), start=24, rush=38), target=collect(ghost=6), speed=64, mapItems=shape('Rope')),
+    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY' if part > 2 else 'RBG', 11, 2.8 - .17 * part, part) for part in range(9)), start=24, rush=38), target=collect(ghost=8), speed=64, mapItems=shape('Rope')),
     # A crab has caught purple in one claw and green in the other: both are wanted, and both claws close.
     47: level(path(CLAW, mixed('PPRB', 70, 2.2), start=7, rush=12), path(flip(CLAW), mixed('GGRB', 70, 2.2, 2), start=7, rush=12), target=collect(P=26, G=26), speed=23,
               mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),

@@ -119,7 +119,7 @@ LEVELS = {
     76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'ring'] * 3))), start=11, rush=10) for side, colors in ((COCKTAIL, 'BRYGB'), (flip(COCKTAIL), 'GYRBG'))),
               gun=(0, 2.5), speed=17, cameraScale=1.25, mapItems=shape('Cocktail')),
     # The miner's snail is slow, but it gets home, and then all is lost. Each handful of gold lies between two stones; a hook on its head holds it up.
-    77: level(path(SNAIL_AHEAD, 'R3 S coin3 S B3 Y2 S coin4 S G3 ' * 7, start=20), mines=38, endless=False, speed=50,
+    77: level(path(SNAIL_AHEAD, 'R3 coin3 bomb coin3 B3 Y2 coin3 bomb coin3 G3 ' * 7, start=20), mines=38, endless=False, speed=50,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
     # A puffer fish: a small one at first. Then it blows itself up, and has spikes all around. Two colours are wanted out of it.
     78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 1.9), mixed('RBYGP', 60, 1.6)), start=12, rush=33), gun=(0, -3.15), target=collect(B=32, R=32), speed=60, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
