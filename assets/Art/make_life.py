@@ -80,6 +80,21 @@ def traveller():
     return line("M-16 32L-15 62M16 32L15 62", "#7a4428", 4) + solid(skin, ORANGE, 5) + stripes + path(skin, "none", 'stroke="#8f2e00" stroke-width="5"') + at(FACES["rabbit"], -27, 14, .42) + solid("M-25 62H25L20 96Q0 102 -20 96Z", WOOD, 5) + line("M-20 74H20M-18 85H18", WOOD[3], 3)
 
 
+STEEL = ("#e8f4fc", "#9cbcd4", "#54789c", "#14263e")
+
+
+def clockwork_mouse():
+    """Its key turns by itself."""
+    wheels = "".join(solid(disc(x, 30, 13), GOLD, 5) + circle(x, 30, 4, GOLD[3]) for x in (-30, 32))
+    s = line("M-48 16C-70 20 -66 -4 -80 0S-84 22 -96 14", STEEL[3], 9) + line("M-48 16C-70 20 -66 -4 -80 0S-84 22 -96 14", GOLD[1], 4)
+    s += solid("M-52 28C-60 -14 -22 -40 14 -34C44 -28 66 0 74 18Q76 28 66 28Z", STEEL, 5) + line("M-18 -30Q-26 0 -20 26M22 -30Q34 0 30 26", STEEL[3], 3, 'stroke-opacity=".5"') + wheels
+    return s + solid(disc(16, -32, 17), STEEL, 5) + circle(16, -31, 8, "#ffb0a0") + circle(46, -6, 6, INK) + circle(48, -8, 2.2, "#fff") + solid(disc(74, 18, 7), RED, 4) + "".join(circle(x, 12, 2.6, STEEL[3]) for x in (-36, -8, 8))
+
+
+def winding_key():
+    return line("M0 30V-2", GOLD[3], 13) + line("M0 30V-2", GOLD[1], 5) + "".join(circle(x, -12, 12, "none", f'stroke="{c}" stroke-width="{w}"') for c, w in ((GOLD[3], 14), (GOLD[1], 6)) for x in (-14, 14))
+
+
 def main():
     life("Butterfly", 84, 70, figure("Town/Butterfly", 0, 0, 84))
     life("Butterfly2", 84, 70, hue(figure("Town/Butterfly", 0, 0, 84), 220))
@@ -100,6 +115,8 @@ def main():
     life("Swallow", 152, 136, swallow())
     life("Kite", 124, 196, at(kite(), 2, -9))
     life("Traveller", 146, 226, at(traveller(), 0, 6))
+    life("Mouse", 196, 116, at(clockwork_mouse(), 8, 4))
+    life("Key", 68, 72, winding_key())
     life("Steam", 80, 80, circle(0, 0, 36, paint(rad(-6, -8, 40, "0 #ffffff .95, .5 #eaf4fc .6, 1 #cfe0f0 0"))))
     life("Glint", 56, 56, sparkle(0, 0, 26))
 

@@ -1301,7 +1301,7 @@ def pineapple():
 
 @below(129)
 def key():
-    wing = soft((-1.8, 3.0), (-1.95, 3.65), (-2.45, 4.0), (-2.8, 4.05), (-2.62, 3.7), (-2.75, 3.5), (-2.5, 3.3), (-2.55, 3.05), (-2.15, 2.75))
+    wing = soft((-1.8, 3.0), (-1.9, 3.65), (-2.25, 4.05), (-2.58, 4.15), (-2.45, 3.8), (-2.6, 3.55), (-2.38, 3.35), (-2.45, 3.1), (-2.1, 2.75))
     wings = [wing, [(-2.4 - x, y) for x, y in wing[::-1]]]
     lay('Key', [road(129), *wings], parts(('#ffffff', lambda x, y: any(within(wing)(x, y) for wing in wings) and math.hypot(x + 1.2, y - 2.15) > 1.1), (None, oval(-1.2, 2.1, .45)), ('#ffd050', lambda x, y: y > 2.2 and x > -.3), ('#ffd050', oval(-1.2, 2.1, .68)), rest='#e08c24'), '#7c4820', .9)
 
@@ -1451,7 +1451,7 @@ def factory():
     frames = [within([(x - .35, -1.03), (x - .35, -.22), (x + .35, -.22), (x + .35, -1.03)]) for x in (-1.45, -.5, .45, 1.4)]
     smoke = [ring(*puff) for puff in ((-1.7, 3.75, .3), (-1.35, 4.05, .38), (-.85, 4.2, .3))]
     lay('Factory', [*smoke, house], parts(
-        *(('#ffe478', pane) for pane in panes), *(('#3c446c', frame) for frame in frames), *(('#e8e0ec', within(puff)) for puff in smoke), ('#f07058', both(above(1.0), lambda x, y: y % .7 < .3)), rest='#8c9ccc'), '#343c64', .92)
+        *(('#ffd860', pane) for pane in panes), *(('#4c1c0c', frame) for frame in frames), *(('#e8e0ec', within(puff)) for puff in smoke), ('#f0b84c', both(above(1.0), lambda x, y: y % .7 < .3)), rest='#b8643c'), '#4c1c0c', .95)
 
 
 @below(186)

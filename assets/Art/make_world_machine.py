@@ -14,15 +14,16 @@ DEFS = {
     "soft": blur(9), "soft20": blur(20), "soft3": blur(4), "black": BLACK,
     "lamp": box_rad(.5, .5, .5, "0 #ffe8a0 .8, .35 #ffb84a .36, 1 #ff8a2a 0"), "halo": box_rad(.5, .5, .5, "0 #fff4c8 .6, .4 #ffd070 .22, 1 #ffb040 0"),
     "brass": lin(-70, -80, 70, 80, "0 #fff2b0, .4 #f4b840, 1 #9c5410"), "dull": lin(-170, -190, 170, 190, "0 #e8c078, .45 #b87c34, 1 #5c3414"), "steel": lin(-60, -70, 60, 80, "0 #dcecf8, .45 #7c9cb8, 1 #2c4866"),
-    "slate": lin(-170, -190, 170, 190, "0 #7c9cbc, .45 #44648a, 1 #1c3452"), "copper": lin(-40, -60, 40, 60, "0 #ffd0a8, .45 #e07a48, 1 #8c3418"), "bar": lin(0, -14, 0, 14, "0 #fff2b0, .4 #f0b03c, 1 #8c480c"), "post": lin(-9, 0, 9, 0, "0 #fff2b0, .45 #e8a838, 1 #84440c"),
-    "tube": lin(0, -16, 0, 16, "0 #ffd0a8, .45 #d8703c, 1 #7c2c14"), "red": lin(-30, -30, 30, 30, "0 #ff9a8a, .45 #ec3c44, 1 #98102c"), "coals": lin(0, -30, 0, 34, "0 #fff090, .4 #ffb02c, 1 #f0481a"), "dial": rad(-8, -10, 46, "0 #ffffff, .7 #fff8e4, 1 #e0c898"), "puff": rad(-8, -10, 40, "0 #ffffff .95, .6 #e4f0fa .8, 1 #b4cce0 .5")}
+    "slate": lin(-170, -190, 170, 190, "0 #7c9cbc, .45 #44648a, 1 #1c3452"), "copper": box_lin(0, 0, 1, 0, "0 #ffc8a0, .4 #d8703c, 1 #7c2c14"), "bar": lin(0, -14, 0, 14, "0 #fff2b0, .4 #f0b03c, 1 #8c480c"), "post": lin(-9, 0, 9, 0, "0 #fff2b0, .45 #e8a838, 1 #84440c"),
+    "tube": lin(0, -16, 0, 16, "0 #ffd0a8, .45 #d8703c, 1 #7c2c14"), "red": lin(-30, -30, 30, 30, "0 #ff9a8a, .45 #ec3c44, 1 #98102c"), "coals": box_lin(0, 0, 0, 1, "0 #fff090, .4 #ffb02c, 1 #f0481a"), "dial": rad(-8, -10, 46, "0 #ffffff, .7 #fff8e4, 1 #e0c898"), "puff": rad(-8, -10, 40, "0 #ffffff .95, .6 #e4f0fa .8, 1 #b4cce0 .5")}
 
 
 def gear(r, teeth=12, fill="brass", line=BRASS, arms=5, edge=7):
     """A wheel with teeth; between its arms one sees through."""
     def at(q, a):
         return f"{q * math.cos(a):.1f} {q * math.sin(a):.1f}"
-    deep, step, d = max(9, r * .15), 2 * math.pi / teeth, ""
+    step, d = 2 * math.pi / teeth, ""
+    deep = step * r * .36
     for i in range(teeth):
         a = i * step
         d += ("L" if i else "M") + "L".join((at(r - deep, a - step * .32), at(r, a - step * .19), at(r, a + step * .19), at(r - deep, a + step * .32)))
@@ -118,8 +119,8 @@ def plates(rng, x0, x1, height, size=216):
 
 def background():
     rng = random.Random(23)
-    defs = DEFS | {"night": lin(0, 0, 0, H, "0 #14263e, .5 #1c3450, 1 #101e34"), "floor": rad(W / 2, 1180, 1180, "0 #8ca4b4, .45 #7890a4, .8 #546e88, 1 #405874"),
-                   "light": rad(600, 900, 860, "0 #ffe8b8 .42, .55 #ffd898 .12, 1 #ffd898 0"), "dark": rad(W / 2, H / 2, 1500, "0 #081428 0, .7 #081428 0, .95 #081428 .5, 1 #081428 .62"), "fire": lin(0, 0, 0, 150, "0 #fff090, .4 #ffa02c, 1 #e03c14")}
+    defs = DEFS | {"night": lin(0, 0, 0, H, "0 #14263e, .5 #1c3450, 1 #101e34"), "floor": rad(W / 2, 1180, 1180, "0 #86a4c0, .45 #7090b0, .8 #4c6c90, 1 #385678"),
+                   "light": rad(600, 900, 860, "0 #ffe8b8 .34, .5 #ffd898 .08, 1 #ffd898 0"), "dark": rad(W / 2, H / 2, 1500, "0 #081428 0, .7 #081428 0, .95 #081428 .5, 1 #081428 .62"), "fire": lin(0, 0, 0, 150, "0 #fff090, .4 #ffa02c, 1 #e03c14")}
     s = f'<rect width="{W}" height="{H}" fill="url(#night)"/>'
     s += stroke("".join(f"M0 {y}H{W}" for y in range(80, H, 160)), "#0a1626", 7) + rivets(*((x, y + 26) for y in range(80, H, 160) for x in range(30, W, 120)), r=7, line="#0a1626", shine="#4c6c90")
     # beside the hall wheels turn, and the whole length of it pipes lead to the furnaces
@@ -138,7 +139,12 @@ def background():
     s += f'<g clip-path="url(#coast)">{plates(rng, 252, 1188, H)}<rect width="{W}" height="{H}" fill="url(#light)"/></g>'
     s += stroke(inner, BRASS, 24) + stroke(inner, "#e8a838", 13) + stroke(closed(ring(-75)), "#fff2b0", 4, 'stroke-opacity=".8"')
     s += rivets(*((round(x), round(y)) for x, y in ring(-42, 92)), r=8, line=INK, shine="#c8e0f4")
-    for kind, x, y, k in (("f", 1184, 880, .95), ("g", 242, 1010, .95), ("v", 1176, 1310, .95), ("l", 236, 1460, .95), ("b", 1186, 1740, .95), ("d", 244, 1850, .95), ("g", 1180, 2090, .9), ("l", 250, 2110, .9)):
+    # round windows in the floor: below them wheels turn, see Prefabs/Scenery/Machine.xml
+    wells = [(x + way * dx, y + dy, r) for x, way, y in ((164, 1, 1080), (1276, -1, 1720)) for dx, dy, r in ((0, 0, 136), (24, -180, 96))]
+    for grow, fill in ((19, BRASS), (13, "#e8a838"), (5, BRASS), (0, "#0a1626")):
+        s += "".join(circle(x, y, r + grow, fill) for x, y, r in wells)
+    s += "".join(stroke(f"M{x - r} {y + d}H{x + r}", "#1c3450", 7) for x, y, r in wells for d in (-r * .45, 0, r * .45))
+    for kind, x, y, k in (("f", 1184, 880, .95), ("v", 1176, 1230, .95), ("l", 236, 1460, .95), ("d", 244, 1850, .95), ("b", 1190, 2070, .9), ("l", 250, 2110, .9)):
         s += place(THINGS[kind](), x, y, k)
     Sheet("MapBgs", defs).part("Machine", 0, 0, W, H, s + f'<rect width="{W}" height="{H}" fill="url(#dark)"/>', 'data-own="1" data-scale="0.75"')
     sheet = Sheet("MapBgItems", defs, at=(0, 0))
@@ -148,7 +154,50 @@ def background():
     sheet.part("Machine_Valve", -90, -128, 168, 212, valve())
     sheet.part("Machine_Gauge", -60, -78, 120, 180, gauge())
     sheet.part("Machine_Barrel", -66, -62, 138, 132, barrel())
-    sheet.part("Machine_Wheel", -120, -120, 240, 240, gear(112, 14), 'data-pages="MapBgItems/Machine" data-scale="0.6"')
+    sheet.part("Machine_Wheel", -126, -126, 252, 252, gear(120, 15, "dull", "#2c1808"))
+    sheet.part("Machine_Wheel2", -86, -86, 172, 172, gear(80, 10, "slate", "#0a1626", 4))
+    for_levels(sheet)
+
+
+def vat(liquid, drops):
+    """For roads through what is hot or cold."""
+    s = f'<rect x="-224" y="-134" width="448" height="268" rx="74" fill="url(#slate)" stroke="{INK}" stroke-width="8"/><rect x="-196" y="-106" width="392" height="212" rx="50" fill="url(#{liquid})" stroke="{INK}" stroke-width="7"/>'
+    s += rivets(*((x, y) for y in (-120, 120) for x in range(-140, 141, 40)), *((x, y) for x in (-210, 210) for y in (-50, 0, 50)), line=INK, shine="#dcecf8")
+    return s + stroke("".join(f"M{x} {y}q12 -9 26 0" for x, y in ((-170, -40), (-120, 60), (-60, -72), (-30, 10), (40, 74), (70, -30), (130, 30), (140, -74))), drops, 6, 'stroke-opacity=".8"')
+
+
+def dragon():
+    """Wound up, and asleep on his gold."""
+    s = f'<g transform="translate(44 -118) rotate(14)">{stroke("M0 30V-14", BRASS, 22)}{stroke("M0 30V-14", "#f0b03c", 10)}' + "".join(ellipse(x, -34, 24, 18, "none", f'stroke="{c}" stroke-width="{w}"') for c, w in ((BRASS, 21), ("#f0b03c", 9)) for x in (-22, 22)) + "</g>"
+    s += f'<g stroke="{INK}" stroke-width="7" {LINE}>' + path("M-108 -70L-100 -112L-66 -92L-48 -136L-14 -104L10 -124L38 -104L70 -130L84 -88L122 -102L120 -58Z", "#f4b840") + path("M-150 30C-160 -60 -80 -108 10 -106C110 -104 176 -40 168 40C160 104 80 118 0 116C-90 116 -142 90 -150 30Z", "url(#hide)") \
+        + path("M168 10C206 40 200 106 140 118C80 128 30 122 -20 112L-16 84C40 94 90 96 124 86C146 78 146 50 136 26Z", "url(#hide)") + path("M-18 82L-56 98L-22 120Z", "#f4b840") + path("M-20 -70C50 -92 120 -56 130 20C104 4 88 8 76 30C58 6 38 8 24 30C12 0 -8 -30 -20 -70Z", "url(#wing)") \
+        + path("M-92 -46L-118 -88L-130 -36ZM-140 -36L-176 -70L-172 -18Z", "#f4b840") + path("M-96 -48C-50 -36 -44 34 -84 62C-110 82 -170 86 -190 56C-206 30 -184 12 -176 -12C-164 -46 -130 -58 -96 -48Z", "url(#hide)") \
+        + path("M-170 6C-160 18 -146 18 -138 6M-116 6C-106 18 -92 18 -84 6") + path("M-176 56C-150 70 -118 68 -96 54", "none", 'stroke-width="5"') + "</g>"
+    s += stroke("M-20 -66C40 -40 70 -10 76 24M-16 -66C10 -40 22 0 24 24", "#7c2c14", 4) + stroke("M-58 -76Q-30 -20 -40 100M150 -34Q120 30 136 60M40 120Q36 106 44 94M96 122Q90 106 100 92", INK, 4, 'stroke-opacity=".55"') + stroke("M-62 -20Q-84 10 -70 52", INK, 4, 'stroke-opacity=".45"')
+    s += rivets((-38, -84), (-24, -40), (-24, 10), (-28, 54), (138, -40), (20, 104), (66, 108), (118, 104), (162, 70), line=INK, shine="#e8f4ff") + "".join(ellipse(x, y, 5, 4, INK) for x, y in ((-164, 38), (-144, 40)))
+    return s + stroke("M-100 -22C-84 -16 -76 -4 -74 10M30 -96C90 -88 130 -60 146 -20", "#fff", 9, 'stroke-opacity=".45"')
+
+
+def for_levels(sheet):
+    """What single levels have on the ground."""
+    sheet.defs |= {"melt": box_lin(0, 0, 0, 1, "0 #ffc848, .5 #fc8420, 1 #e0481a"), "water": box_lin(0, 0, 0, 1, "0 #84d4f4, .5 #3c98d8, 1 #2060b0"), "hide": box_lin(0, 0, .3, 1, "0 #c4dcec, .45 #6c94b4, 1 #2c5074"), "wing": box_lin(0, 0, 0, 1, "0 #ffb880, 1 #c05028"),
+                   "heart": box_lin(0, 0, .5, 1, "0 #ff9a80, .5 #dc3844, 1 #841430"), "smoke": lin(0, -100, 0, 90, "0 #c4d0dc, .6 #7c90a8, 1 #f0883a")}
+    sheet.unit = 100
+    sheet.part("Machine_VatHot", -230, -140, 460, 280, vat("melt", "#fff0a0"), 'data-own="1"')
+    sheet.part("Machine_VatCold", -230, -140, 460, 280, vat("water", "#e0f8ff"), 'data-own="1"')
+    sheet.part("Machine_Dragon", -210, -182, 420, 322, dragon(), 'data-own="1"')
+    sheet.unit = 200
+    edge, brass = f'stroke="{INK}" stroke-width="8" {LINE}', f'stroke="{BRASS}" stroke-width="7" {LINE}'
+    gondola = stroke("M-112 -44L-150 -150M112 -44L150 -150", INK, 10) + path("M-122 -34H122L104 78Q98 108 68 108H-68Q-98 108 -104 78Z", "url(#slate)", edge) + path("M-112 50H112L106 74H-106Z", "url(#brass)", brass) + f'<rect x="-134" y="-48" width="268" height="26" rx="12" fill="url(#brass)" {brass}/>'
+    sheet.part("Machine_Gondola", -160, -160, 320, 290, shade(92, 12, 112) + gondola + "".join(circle(x, 14, 20, BRASS) + circle(x, 14, 15, "#ffd870") + circle(x - 4, 9, 4, "#fff") for x in (-62, 0, 62)) + rivets(*((x, -35) for x in range(-112, 120, 32))), 'data-own="1"')
+    puffs = ((0, 64, 28), (-20, 22, 40), (26, 0, 44), (-30, -40, 48), (30, -58, 44))
+    smoke = "".join(circle(x, y, r + 7, INK) for x, y, r in puffs) + "".join(circle(x, y, r, "url(#smoke)") for x, y, r in puffs)
+    sheet.part("Machine_Smoke", -108, -116, 216, 222, smoke + "".join(circle(x, y, r, "#f0581a") + circle(x, y, r * .55, "#ffe070") for x, y, r in ((-72, 66, 13), (66, 72, 13), (94, 34, 9), (-94, 12, 9))), 'data-own="1"')
+    heart = path("M0 84C-40 56 -94 18 -88 -30C-84 -70 -30 -84 0 -42C30 -84 84 -70 88 -30C94 18 40 56 0 84Z", "url(#heart)", f'stroke="#4a0a1c" stroke-width="10" {LINE}') + stroke("M4 -40L-14 -12L12 6L-10 32L4 58", "#4a0a1c", 19) + stroke("M4 -40L-14 -12L12 6L-10 32L4 58", "#ffc83c", 9) + stroke("M-66 -28C-64 -44 -52 -54 -38 -54", "#fff", 9, 'stroke-opacity=".75"') + rivets((-62, 0), (62, 0), (-40, 28), (40, 28), (60, -34))
+    sheet.part("Machine_Heart", -104, -104, 208, 208, gear(98, 14, "dull", BRASS, 5) + place(heart, 0, -2, .74), 'data-own="1"')
+    keg = path("M-52 -70H52Q82 0 52 78H-52Q-82 0 -52 -70Z", "url(#slate)", edge) + "".join(path(f"M{-a} {y}H{a}L{b} {y + 18}H{-b}Z", "url(#brass)", brass) for y, a, b in ((-52, 59, 64), (42, 65, 58))) + rivets(*((x, y) for y in (-43, 51) for x in (-40, -14, 14, 40)))
+    sheet.part("Machine_Keg", -90, -148, 180, 250, shade(70, 12, 84) + keg + circle(0, 2, 29, INK) + path("M0 -22C14 -8 20 0 16 14C12 24 -12 24 -16 14C-20 4 -8 0 0 -22Z", "url(#coals)") + stroke("M0 -72Q0 -88 14 -96", INK, 15) + stroke("M0 -72Q0 -88 14 -96", "#fff0d0", 7)
+               + f'<g transform="translate(26 -112) scale(1.5)">{path("M0 -16L4 -5L15 -5L7 3L10 14L0 8L-10 14L-7 3L-15 -5L-4 -5Z", "#fff6b0", """stroke="#f0481a" stroke-width="4" stroke-linejoin="round" """)}</g>', 'data-own="1"')
 
 
 def belt():
@@ -164,7 +213,7 @@ def belt():
 def map_way():
     rng = random.Random(24)
     P = world.P
-    world.DEFS = DEFS | {"night": lin(0, 0, W, 0, "0 #101e34, .3 #1c3450, .7 #1c3450, 1 #101e34"), "floor": lin(300, 0, 1140, 0, "0 #506a84, .3 #7890a4, .6 #8ca4b4, 1 #506a84"), "dark": lin(0, 0, W, 0, "0 #081428 .55, .14 #081428 .1, .22 #081428 0, .78 #081428 0, .86 #081428 .1, 1 #081428 .55")}
+    world.DEFS = DEFS | {"night": lin(0, 0, W, 0, "0 #101e34, .3 #1c3450, .7 #1c3450, 1 #101e34"), "floor": lin(300, 0, 1140, 0, "0 #4c6c90, .3 #7090b0, .6 #86a4c0, 1 #4c6c90"), "dark": lin(0, 0, W, 0, "0 #081428 .55, .14 #081428 .1, .22 #081428 0, .78 #081428 0, .86 #081428 .1, 1 #081428 .55")}
     s = f'<rect width="{W}" height="{P}" fill="url(#night)"/>'
     wheels = ""
     for i, y in enumerate(range(60, P, 280)):               # their teeth meet
@@ -214,14 +263,14 @@ def face():
 def far_island():
     world.DEFS = dict(DEFS)
     world.island("Machine", "#94acc0", "#4c6884", INK, ("#6c8cac", "#3c5878", "#142842"), (
-        (lambda: gear(112, 15, "dull", "#2c1808", 6, 8), 690, 120, 1), (lambda: gear(78, 11, "slate", "#0a1626", 5, 8), 180, 170, 1), (hall, 430, 190, 1.2), (face, 430, 60, .82), (furnace, 690, 260, .95), (gears, 220, 320, .8), (lamp, 330, 330, .62), (valve, 590, 320, .72), (barrel, 510, 350, .6), (gauge, 760, 270, .7)), 12)
+        (lambda: gear(112, 15, "dull", "#2c1808", 6, 8), 680, 110, 1), (lambda: gear(78, 11, "slate", "#0a1626", 5, 8), 180, 170, 1), (hall, 420, 206, .98), (face, 420, 92, .72), (furnace, 690, 260, .95), (gears, 220, 320, .8), (lamp, 330, 330, .62), (valve, 590, 320, .72), (barrel, 510, 350, .6), (gauge, 760, 270, .7)), 12)
 
 
 def title():
     w, h = 1080, 720
     d = DEFS | {"sky": lin(0, 0, 0, 560, "0 #0c1c36, .5 #24466c, 1 #e89040"), "ground": lin(0, 540, 0, 720, "0 #8ca4b4, 1 #3c5878")}
     s = f'<rect width="{w}" height="{h}" fill="url(#sky)"/>' + place(gear(250, 20, "slate", "#0a1626", 6, 10), 150, 250, 1, 4) + place(gear(180, 15, "dull", "#2c1808", 5, 10), 980, 190) + place(gear(120, 11, "slate", "#0a1626", 5, 9), 800, 60, 1, 8)
-    s += ellipse(560, 520, 700, 190, "url(#lamp)") + path("M0 574C240 556 840 556 1080 574V720H0Z", "url(#ground)", f'stroke="{INK}" stroke-width="8"') + place(hall(), 560, 450, 1.55) + place(face(), 560, 322, 1.1)
+    s += ellipse(560, 520, 700, 190, "url(#lamp)") + path("M0 574C240 556 840 556 1080 574V720H0Z", "url(#ground)", f'stroke="{INK}" stroke-width="8"') + place(hall(), 560, 450, 1.55) + place(face(), 566, 226, 1.2)
     s += path("M500 606H620L740 720H380Z", "#4c4446", f'stroke="#f0b03c" stroke-width="12" {LINE}') + "".join(path(f"M{560 - a} {y + 12}L560 {y}L{560 + a} {y + 12}", "none", f'stroke="#ffcb5c" stroke-width="9" {LINE}') for y, a in ((628, 24), (656, 32), (688, 40)))
     s += "".join(place(THINGS[kind](), x, y, k) for kind, x, y, k in (("f", 130, 580, 1.5), ("l", 290, 600, 1.1), ("v", 950, 600, 1.4), ("g", 800, 630, 1.1), ("b", 250, 666, .9), ("d", 870, 650, .85)))
     Sheet("Worlds", d).part("Machine_Title", 0, 0, w, h, s, 'data-own="1"')

@@ -34,12 +34,12 @@ def rainbow(x, y, r, width, strength=.8):
     return f'<g opacity="{strength}">' + "".join(circle(x, y, r - band * i, "none", f'stroke="{c}" stroke-width="{band + 1:.1f}"') for i, c in enumerate(RAINBOW)) + "</g>"
 
 
-def balloon(colours="Red"):
-    """For travellers: its basket just touches the grass."""
+def balloon(colours="Red", flies=False):
+    """For travellers. One that has landed throws a shadow."""
     body, other, line = CLOTHS[colours]
     edge = f'stroke="{line}" stroke-width="6" {LINE}'
     skin = "M0 -148C52 -148 78 -112 76 -74C74 -32 34 -8 20 22H-20C-34 -8 -74 -32 -76 -74C-78 -112 -52 -148 0 -148Z"
-    out = shade(42, 11, 84) + stroke("M-17 24L-15 52M17 24L15 52M0 24V50", "#7a4428", 4) + path(skin, other)
+    out = ("" if flies else shade(42, 11, 84)) + stroke("M-17 24L-15 52M17 24L15 52M0 24V50", "#7a4428", 4) + path(skin, other)
     for a, b in ((-76, -46), (-18, 18), (46, 76)):
         out += path(f"M{a * .12:.0f} -148C{a * .8:.0f} -144 {a} -112 {a} -76C{a * .98:.0f} -34 {a * .4:.0f} -8 {a * .26:.0f} 22H{b * .26:.0f}C{b * .4:.0f} -8 {b * .98:.0f} -34 {b} -76C{b} -112 {b * .8:.0f} -144 {b * .12:.0f} -148Z", body)
     out += path(skin, "url(#round)", edge) + path("M-22 18H22L18 30H-18Z", "url(#gold)", f'stroke="{line}" stroke-width="5" {LINE}') + stroke("M-50 -92Q-46 -120 -22 -130", "#fff", 8, 'stroke-opacity=".85"')
@@ -121,7 +121,7 @@ def background():
         s += place(islet(rng) + place(THINGS[what](), 0, -50 if what != "t" else -40, .8), x, y, k)
     for x, y, k in ((60, 430, 1.3), (330, 330, 1.1), (1120, 320, 1.2), (1400, 760, 1.2), (40, 1160, 1.2), (1410, 1480, 1.25), (30, 1420, 1), (1390, 980, .9), (30, 2000, 1.2)):
         s += use("cloud", x, y, 0, k)
-    coast = shore(random.Random(7), -52, 24)
+    coast = shore(random.Random(7), -78, 26)
     low = "M214 1900C200 2190 250 2210 330 2232C360 2330 420 2350 470 2300C520 2400 600 2440 650 2330C700 2410 800 2440 850 2330C900 2380 980 2390 1020 2290C1080 2330 1130 2270 1150 2210C1220 2180 1240 2120 1226 1900Z"
     s += path(low, "url(#rock)", f'stroke="{EARTH}" stroke-width="9" {LINE}') + stroke("M330 2200l10 70M470 2230l-8 50M600 2230l14 110M720 2240l-6 60M850 2230l12 70M1010 2220l-14 60", EARTH, 9, 'stroke-opacity=".4"')
     s += path(coast, "#2c6c3c", f'transform="translate(0 30)" stroke="#2c6c3c" stroke-width="10" {LINE}') + path(coast, "#58a844", f'transform="translate(0 20)" stroke="#58a844" stroke-width="4" {LINE}') + path(coast, "url(#meadow)", f'stroke="#3c8c40" stroke-width="8" {LINE}')
@@ -129,7 +129,7 @@ def background():
     mown = "".join(f'<rect x="0" y="{y}" width="{W}" height="150" fill="#78c450" fill-opacity=".16"/>' for y in range(280, 2400, 300))
     hem = stroke(coast, "#f0ffb8", 26, 'stroke-opacity=".55"')
     s += f'<g clip-path="url(#coast)">{mown}{hem}{grass(rng, 200, 1240, H, 210, lambda x, y: 330 < x < 1110)}<rect width="{W}" height="{H}" fill="url(#light)"/></g>'
-    for kind, x, y, k in (("t", 1196, 880, .8), ("s", 246, 1010, .8), ("p", 1180, 1300, .85), ("k", 250, 1470, .85), ("s", 1184, 1770, -.8), ("t", 244, 1850, .8), ("k", 1180, 2110, .8), ("p", 262, 2120, .8)):
+    for kind, x, y, k in (("t", 1174, 880, .8), ("s", 262, 1010, .8), ("p", 1170, 1300, .85), ("k", 266, 1470, .85), ("s", 1170, 1770, -.8), ("t", 264, 1850, .8), ("k", 1150, 2100, .8), ("p", 290, 2100, .8)):
         s += f'<g transform="translate({x} {y}) scale({k} {abs(k)})">{THINGS[kind]()}</g>'
     for x, y, k in ((176, 560, .75), (1262, 690, .8), (170, 1240, .8), (1272, 1080, .7), (168, 1650, .75), (1270, 1540, .8), (1266, 1950, .7), (172, 2010, .6)):
         s += use("cloud", x, y, 0, k, -1 if x > 900 else 1)
@@ -141,6 +141,7 @@ def background():
     sheet.part("Sky_Kite", -72, -94, 148, 222, kite())
     sheet.part("Sky_Sheep", -84, -72, 164, 150, sheep())
     sheet.part("Sky_Pinwheel", -78, -108, 156, 210, pinwheel())
+    sheet.part("Sky_Cloud", -136, -98, 272, 160, cloud())
     sheet.part("Sky_Tree", -98, -166, 196, 246, tree())
 
 
@@ -164,15 +165,13 @@ def map_way():
     isles, ground = "", ""
     for i in range(4):                                      # each holds one bend of the way, and is broad there
         y, side = 490 * i + 245, 1 if i % 2 else -1
-        shape = smooth([(W / 2 + side * dx + rng.uniform(-12, 12), y + dy + rng.uniform(-6, 6)) for dx, dy in ((396, -70), (360, -240), (250, -270), (110, -222), (-60, -172), (-250, -130), (-372, -96), (-400, -10), (-370, 64), (-250, 92), (-60, 134), (110, 182), (250, 226), (366, 190), (404, 70))])
+        bends = (405, -60), (398, -190), (331, -252), (262, -258), (110, -222), (-60, -172), (-220, -128), (-290, -118), (-331, -119), (-368, -112), (-402, -50), (-398, 40), (-368, 88), (-331, 94), (-290, 94), (-220, 100), (-60, 134), (110, 182), (262, 212), (331, 208), (398, 160), (412, 50)
+        shape = smooth([(W / 2 + side * dx, y + dy + (rng.uniform(-9, 9) if abs(dx) < 250 else 0)) for dx, dy in bends])  # level where wide windows see the edge in a mirror
         isles += path(shape, "#7a4450", f'transform="translate(0 50)" stroke="#7a4450" stroke-width="12" {LINE}') + path(shape, "#c8805c", f'transform="translate(0 34)" stroke="#a8604c" stroke-width="8" {LINE}') + path(shape, "#4c9c40", f'transform="translate(0 14)" stroke="#2c6c3c" stroke-width="9" {LINE}') + path(shape, "url(#meadow)", f'stroke="#3c8c40" stroke-width="7" {LINE}')
         ground += place(grass(rng, -150, 250, 300, 40), W / 2 + side * 60 - 60, y - 160)
     s += endless(isles, "isles") + endless(ground, "ground1")
     # the way: trodden earth on the islands, rope bridges between them
-    trodden = stroke(way(7), "#3c8c40", 96, 'stroke-opacity=".5"') + stroke(way(), "#d8a468", 90) + stroke(way(), "#f4d49c", 76)
-    land = "".join(f'<rect x="-900" y="38" width="1800" height="410" transform="translate({W / 2} {490 * i - 6})"/>' for i in range(-1, 5))
-    world.DEFS["onland"] = f'<clipPath id="ID">{land}</clipPath>'
-    s += f'<g clip-path="url(#onland)">{trodden}</g>'
+    s += stroke(way(), "#c48c50", 90) + stroke(way(), "#f4d49c", 77)
     bridges = ""
     for i in range(4):
         deck = '<rect x="-46" y="-92" width="92" height="184" rx="10" fill="#5c2c2c"/>' + "".join(f'<rect x="-42" y="{dy}" width="84" height="19" rx="6" fill="{("#e8b078", "#d89c64")[k % 2]}" stroke="#7a4428" stroke-width="4"/>' for k, dy in enumerate(range(-90, 80, 23)))
@@ -180,7 +179,7 @@ def map_way():
         bridges += place(deck + ropes, W / 2, 490 * i, 1, -56 if i % 2 else 56)
     s += endless(bridges, "bridges")
     things = ""
-    for kind, x, y, k in (("t", 1020, 262, .8), ("s", 770, 320, .65), ("t", 420, 760, .8), ("s", 700, 775, .65), ("p", 1070, 590, .7), ("t", 1010, 1240, .75), ("p", 770, 1300, .65), ("t", 380, 1090, .7), ("t", 400, 1740, .75), ("s", 690, 1750, .65), ("K", 1040, 1890, .65), ("k", 400, 120, .7)):
+    for kind, x, y, k in (("t", 1051, 262, .8), ("s", 770, 320, .65), ("t", 389, 755, .8), ("s", 700, 775, .65), ("p", 985, 610, .7), ("t", 1051, 1240, .75), ("p", 770, 1300, .65), ("t", 389, 1090, .7), ("t", 389, 1740, .75), ("s", 690, 1750, .65), ("K", 985, 1885, .65), ("k", 440, 115, .7)):
         things += f'<g transform="translate({x} {y}) scale({k} {abs(k)})">{THINGS[kind]()}</g>'
     near = "".join(use("cloud", x, y, 0, k, f) for x, y, k, f in ((70, 245, 1.5, 1), (1380, 330, 1.4, -1), (60, 760, 1.3, -1), (1390, 860, 1.5, 1), (80, 1230, 1.5, 1), (1370, 1330, 1.3, 1), (50, 1700, 1.4, -1), (1380, 1790, 1.5, -1), (250, 480, .8, 1), (1190, 980, .8, 1), (240, 1470, .8, -1), (1200, 1960, .8, 1)))
     world.write("Sky", s + endless(things, "things") + endless(near, "near"))
@@ -191,7 +190,7 @@ def far_island():
     rng = random.Random(45)
     bow = lambda: path("M-250 60A250 250 0 0 1 250 60", "none", 'stroke="#fff" stroke-width="90" stroke-opacity=".35"') + "".join(path(f"M{-r} 60A{r} {r} 0 0 1 {r} 60", "none", f'stroke="{c}" stroke-width="14"') for r, c in zip(range(284, 200, -13), RAINBOW))
     world.island("Sky", "#c8f08c", "#68bc4c", "#2c6c3c", ("#e8a878", "#b87058", "#74405c"), (
-        (bow, 440, 190, 1), (lambda: use("cloud", 0, 0), 176, 236, .9), (lambda: use("cloud", 0, 0, 0, 1, -1), 706, 240, .95), (lambda: balloon("Sun"), 300, 140, .8), (balloon, 470, 190, 1.35), (tree, 640, 300, 1), (sheep, 300, 320, .85), (pinwheel, 730, 320, .75), (tree, 196, 300, .8), (kite, 560, 330, .7),
+        (bow, 440, 190, 1), (lambda: use("cloud", 0, 0), 176, 236, .9), (lambda: use("cloud", 0, 0, 0, 1, -1), 706, 240, .95), (lambda: balloon("Sun", True), 300, 130, .8), (balloon, 470, 190, 1.35), (tree, 640, 300, 1), (sheep, 300, 320, .85), (pinwheel, 730, 320, .75), (tree, 196, 300, .8), (kite, 560, 330, .7),
         (lambda: use("cloud", 0, 0), 250, 560, .8), (lambda: use("cloud", 0, 0, 0, 1, -1), 660, 580, .9)), 11)
 
 
@@ -202,7 +201,7 @@ def title():
     s = f'<rect width="{w}" height="{h}" fill="url(#sky)"/>' + circle(830, 130, 280, "url(#sun)") + circle(830, 130, 54, "#fffdf0") + rainbow(470, 660, 520, 96, .85)
     s += "".join(use("cloud", rng.uniform(0, w), rng.uniform(90, 500), 0, rng.uniform(.4, .9), 1, 'opacity=".75"') for _ in range(12))
     s += place(islet(rng) + place(tree(), -40, -44, .8) + place(sheep(), 50, -40, .55), 180, 360, 1.05) + place(islet(rng) + place(pinwheel(), 0, -74, .9), 900, 400, .9)
-    s += place(balloon(), 520, 250, 1.7) + place(balloon("Sun"), 770, 260, .9) + place(balloon("Violet"), 330, 180, .75)
+    s += place(balloon("Red", True), 520, 262, 1.5) + place(balloon("Sun", True), 770, 260, .9) + place(balloon("Violet", True), 330, 180, .75)
     s += "".join(use("cloud", x, 560, 0, k) for x, k in ((60, 1.4), (330, 1.1), (760, 1.2), (1030, 1.5)))
     s += path("M0 610C200 560 420 590 560 580S940 560 1080 606V720H0Z", "url(#meadow)", f'stroke="#3c8c40" stroke-width="8"') + place(sheep(), 330, 610, 1) + place(kite(), 760, 600, 1) + place(tree(), 110, 620, 1.25) + place(tree(), 960, 630, 1.3) + place(pinwheel(), 600, 610, .8)
     Sheet("Worlds", d).part("Sky_Title", 0, 0, w, h, s, 'data-own="1"')

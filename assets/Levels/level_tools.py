@@ -271,6 +271,11 @@ def domino(colors):
     return ' '.join(half[::-1] + half[1:])
 
 
+def dripping(colors, filling='honey'):
+    """One shot into the middle, and all of it falls, with the honey between."""
+    return domino(colors).replace(' ', f' {filling} ')
+
+
 def painted(points, start, picture):
     """A chain that is a picture at the moment when `start` balls have rolled in: `picture` are its rows of colours, from the
     upper left of the way to the lower right of what is filled. Let it creep, or nobody sees it."""
@@ -326,9 +331,9 @@ GROWN = {  # places of the background's own things
     'Snow': [(2.4, 2.8), (-2.4, 1.1), (2, 1.3), (2.3, -.5), (-2.3, -1), (-1.9, -2.9), (2.4, -2.2), (2.3, -4), (-2.3, -4)],
     'Seabed': [(2.4, 1.2), (-2.4, .5), (2.3, -1.1), (-2.4, -2.2), (2.4, -4), (-2.4, -4.2), (-2.4, 2.2)],
     'Lava': [(2.4, 1.9), (-2.4, 1.3), (2.3, -.2), (-2.4, -1), (2.4, -2.5), (-2.3, -3), (2.3, -4.1), (-2.2, -4.3)],
-    'Sky': [(2.4, 2), (-2.4, 1.3), (2.3, -.1), (-2.3, -1), (2.3, -2.5), (-2.4, -2.9), (2.3, -4.1), (-2.3, -4.2)],
+    'Sky': [(2.3, 2.1), (-2.3, 1.3), (2.3, -.1), (-2.3, -1), (2.3, -2.5), (-2.3, -2.8), (2.2, -4.1), (-2.2, -4.1)],
     'Joker': [(2.3, 2), (-2.4, 1.3), (2.2, -.1), (-2.4, -.9), (2.3, -2.4), (-2.4, -2.8), (2.3, -4.1), (-2.3, -4.2)],
-    'Machine': [(2.3, 2), (-2.4, 1.3), (2.3, -.1), (-2.4, -.9), (2.3, -2.3), (-2.4, -2.8), (2.3, -4.0), (-2.3, -4.1)],
+    'Machine': [(2.3, 2), (-2.5, 1.9), (-2.5, 1), (2.3, .25), (-2.4, -.9), (2.5, -1.3), (2.5, -2.2), (-2.4, -2.8), (2.3, -4.0), (-2.3, -4.1)],
 }
 TALL = {world: ([4, 4.2, 4.4], [-4, -4.2, -4.4]) for world in WORLDS} | {  # where the ground goes on above and below a level
     'Beach': ([3.9, 4], [-4, -4.2]), 'Lava': ([3.9, 4.1], [-3.9, -4]), 'Sky': ([3.9, 4.1], [-3.9, -4.1]), 'Joker': ([3.9, 4], [-3.9, -4]), 'Machine': ([3.9, 4], [-3.9, -4])}

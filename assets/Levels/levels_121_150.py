@@ -16,11 +16,6 @@ def both_sides(half):
     return half + [(-x, *more) for x, *more in half[-2::-1]]
 
 
-def dripping(colors):
-    """One shot into the middle, and all of it falls, with the honey between."""
-    return domino(colors).replace(' ', ' honey ')
-
-
 def fireworks(*colors):
     """Runs of two around three in the middle: who hits those sets off all of them, and the last one sends up a rocket."""
     return ' rocket '.join(' '.join(f'{c}{2 + (i == len(each) - 1)}' for i, c in enumerate(each + each[-2::-1])) for each in colors)
@@ -114,11 +109,11 @@ LEVELS = {
     # Three cells of a honeycomb, and the gun hops between them. Each has a heart: whoever hits it sees all honey drip out of the comb. Who shoots at the honey itself is stung.
     125: anew(65, path(HONEYCOMB, ' '.join(f'{dripping(comb)} {mixed("RBGY", 7, 2.4 - .08 * i, i)}' for i, comb in enumerate(['RBG', 'YGR', 'BYRG', 'GRYB', 'RYGB', 'YBRG', 'BGYR', 'PRYG', 'GBPR', 'RPBY', 'YGPB', 'BRGP'])), start=30, rush=32), gun=COMB_CELLS, gunStartAngle=-90, target=collect(honey=34), towerBallInfos=given('RYB'), speed=64, cameraScale=1.18, mapItems=shape('Honeycomb'), world='Sky'),
     # A pineapple takes off, with the gun in its basket. Where to begin? Each ball of the gun sets off a firework in it, if it finds the middle, and each firework sends up a rocket.
-    126: anew(66, path(PINEAPPLE, fireworks('RBY', 'BYG', 'YGR', 'BRYG', 'RGB', 'YBRG', 'GRBY', 'GYBR', 'BRGY'), start=32), towerBallInfos=given('YGRGBGYRY YGRG'), shots=54, speed=48, bare=[(0, 3.2, 1.4)], mapItems=shape('Pineapple'), world='Sky'),
+    126: anew(66, path(PINEAPPLE, fireworks('RBY', 'BYG', 'YGR', 'BRYG', 'RGB', 'YBRG', 'GRBY', 'GYBR', 'BRGY'), start=32, rush=30), towerBallInfos=given('YGRGBGYRY YGRG'), speed=48, bare=[(0, 3.2, 1.4)], mapItems=shape('Pineapple'), world='Sky'),
     # Snakes and ladders: what has rolled past below comes down from above, into the snake's mouth. The bananas are wanted.
     127: anew(67, path(SNAKE_AND_LADDER, f'{mixed("RBY", 22, 2.6)} {mixed("YRBG", 130, 2.1)}', start=12, rush=32), gun=(0, -1.2), target=collect(Y=48), speed=64, mapItems=shape('Board'), world='Sky'),
-    # A toy train on clouds, with stones for couplings: they roll off only at its front. It comes out of two tunnels and over a bridge, first the wagons with two loads, then those with three.
-    128: anew(69, path(RAILWAY, ' S '.join([*(f'{a}3 {b}3' for a, b in zip('RBGYRB', 'BYRGYG')), *(f'{a}2 {b}2 {c}2 {a}2' for a, b, c in zip('GYRBG', 'BRYGR', 'RGBYB'))]), start=28, rush=44), tunnels=(.17, .45), speed=48, mapItems=shape('Rails'), world='Sky'),
+    # A toy train on clouds, with stones for couplings: they roll off only at its front. One ball into the middle unloads a wagon. Whoever has emptied a train hears the next one, and each goes farther round, with more on each wagon.
+    128: anew(69, path(RAILWAY, ' S '.join(map(domino, ['BR', 'RY', 'YB', 'BRY', 'YBR', 'RYB', 'GYR', 'BRYG', 'YGBR'])), start=20, rush=39), tunnels=(.17, .45), speed=72, mapItems=shape('Rails'), world='Sky'),
     # The key to a treasure has wings. First its lock has to be opened, and then the gold pours out of it, as long as the shots last.
     129: anew(68, path(KEY, 'R2 B2+chain Y3 B2+chain R2 ' + 'coin2 R2 coin B2 coin2 O2 coin Y2 coin B2 coin2 R2 O2 ' * 8, start=11, rush=30), target=treasure(), shots=40, endless=True, towerBallInfos=given('YRB'), speed=64, mapItems=shape('Key'), world='Sky'),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.
