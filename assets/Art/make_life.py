@@ -39,6 +39,26 @@ def turtle():
     return s + line("M-10 -12L4 -18L18 -12V12L4 18L-10 12ZM4 -18V-29M18 -12L28 -19M18 12L28 19M4 18V29M-10 12L-23 19M-10 -12L-23 -19", shell[3], 4, 'stroke-opacity=".5"')
 
 
+def rider():
+    """A monkey without hands, since he juggles. His wheel turns by itself."""
+    fork = line("M0 -6V38", WOOD[3], 15) + line("M0 -6V38", "#ffcb2e", 7) + solid("M-26 -12Q0 -4 26 -12Q24 6 0 6T-26 -12Z", RED, 4)
+    return fork + at(animal("monkey", (-76, -84), (76, -84), vest(RED), sit=True) + animal_hat("party", BLUE), 0, -4, .62)
+
+
+def wheel():
+    spokes = "".join(f"M0 0L{34 * math.cos(a):.0f} {34 * math.sin(a):.0f}" for a in (math.pi * i / 4 for i in range(8)))
+    return line(spokes, "#fff0d2", 4) + circle(0, 0, 34, "none", 'stroke="#4c0828" stroke-width="15"') + circle(0, 0, 34, "none", 'stroke="#f04868" stroke-width="7" stroke-dasharray="26.7 26.7"') \
+        + circle(0, 0, 34, "none", 'stroke="#fff0d2" stroke-width="7" stroke-dasharray="26.7 26.7" stroke-dashoffset="26.7"') + solid(disc(0, 0, 9), GOLD, 4)
+
+
+def balloon():
+    return line("M0 26Q-10 52 4 78", "#fff0d8", 4) + solid("M-7 34L0 22L7 34Z", RED, 4) + solid("M0 -48C28 -48 36 -26 33 -8C29 14 12 24 0 26C-12 24 -29 14 -33 -8C-36 -26 -28 -48 0 -48Z", RED, 5) + ellipse(-13, -24, 6, 11, "#fff", 'fill-opacity=".8" transform="rotate(20 -13 -24)"')
+
+
+def corn():
+    return solid("M-22 2C-24 -20 -4 -26 0 -14C12 -28 30 -8 20 4C22 22 -4 26 -8 14C-18 20 -26 10 -22 2Z", ("#ffffff", "#fff4c8", "#ffd890", "#8c5420"), 5) + circle(4, 2, 5, "#ffc04a")
+
+
 def main():
     life("Butterfly", 84, 70, figure("Town/Butterfly", 0, 0, 84))
     life("Butterfly2", 84, 70, hue(figure("Town/Butterfly", 0, 0, 84), 220))
@@ -52,6 +72,10 @@ def main():
     life("Bubble", 48, 48, circle(0, 0, 20, "#d8fbff", 'fill-opacity=".25" stroke="#fff" stroke-opacity=".85" stroke-width="4"') + ellipse(-8, -9, 6, 4, "#fff", 'transform="rotate(-35 -8 -9)"'))
     life("Ember", 40, 40, circle(0, 0, 18, paint(rad(0, 0, 18, "0 #fff6b0, .3 #ffb43a, .6 #ff6a1c .5, 1 #ff4a10 0"))))
     life("Firefly", 64, 64, circle(0, 0, 30, paint(rad(0, 0, 30, "0 #ffffe0, .18 #fff08a, .4 #ffd85a .45, 1 #ffc83a 0"))))
+    life("Rider", 136, 212, at(rider(), 0, 58))
+    life("Wheel", 88, 88, wheel())
+    life("Balloon", 84, 144, at(balloon(), 0, -16))
+    life("Corn", 60, 60, corn())
     life("Glint", 56, 56, sparkle(0, 0, 26))
 
 

@@ -290,9 +290,27 @@ lay('Lens', rect(-.32, -.7, .64, 3.2, '#5c3420', 'rx="16"') + rect(-.24, -.7, .4
     + dots('#d8b47c', .09, (-.9, 1.5), (.3, .75), (.9, .8), (-.4, .05), (.1, 1.5), (-1.0, .8)) + strokes('#ffffff', 7, arc(0, .7, 1.3, 1.3, 100, 150)), .95)
 draw('Wall', [around(*arc(0, .1, 2.2, 2.5, 0, 360))], '#dcb078', '#a87444', strokes('#8c5c38b0', 4, *([(-2.6, y), (2.6, y)] for y in (2.1, 1.3, .5, -.3, -1.1, -1.9)),
      *([(x + (.4 if i % 2 else 0), y), (x + (.4 if i % 2 else 0), y - .8)] for i, y in enumerate((2.9, 2.1, 1.3, .5, -.3, -1.1, -1.9)) for x in (-2, -1.2, -.4, .4, 1.2, 2))), .85, smooth=True)
+
+# ---- The fair by night
+
+def bulbs(*places, size=.1):
+    """They shine in the colours of the fair."""
+    return ''.join(ellipse(x, y, size * 2.4, size * 2.4, '#ffd87038') + ellipse(x, y, size, size, '#4c1438') + ellipse(x, y, size * .68, size * .68, ('#ffe478', '#ff9cac', '#8cf4e0')[i % 3]) for i, (x, y) in enumerate(places))
+
+
+def rays(x, y, far, color, count=12):
+    """Behind what everybody has come to see."""
+    light = f'<radialGradient id="rays" gradientUnits="userSpaceOnUse" cx="{x * UNIT:g}" cy="{-y * UNIT:g}" r="{far * UNIT:g}"><stop offset=".5" stop-color="{color}" stop-opacity=".4"/><stop offset="1" stop-color="{color}" stop-opacity="0"/></radialGradient>'
+    return light + ''.join(area('url(#rays)', (x, y), *((x + far * math.cos(a + more), y + far * math.sin(a + more)) for more in (0, math.pi / count))) for a in (2 * math.pi * i / count for i in range(count)))
+
+
+def oval(x, y, width, height, count, start=0, end=360):
+    return [(x + width * math.cos(a), y + height * math.sin(a)) for a in (math.radians(start + (end - start) * i / count) for i in range(count))]
+
+
 egg = [(2.85 * math.cos(a) * (1 - .14 * math.sin(a)), .95 + 3.5 * math.sin(a)) for a in (math.pi * part / 24 for part in range(48))]
 draw('Egg', [around(*egg)], '#f4e4ff', '#b080dc', ''.join(area('#9c5cd4', (x, y + .3), (x + .2, y), (x, y - .3), (x - .2, y)) for x, y in
-     ((-1.75, 3.05), (1.8, 3.1), (0, 4.15), (-1.1, -2.05), (.6, -2.15), (-.2, -2.25))), .95, '#4c2070')
+     ((-1.75, 3.05), (1.8, 3.1), (0, 4.15), (-1.1, -2.05), (.6, -2.15), (-.2, -2.25))), .95, '#4c2070', under=rays(0, .95, 5.0, '#ffe08c') + bulbs(*((x * 1.07, .95 + (y - .95) * 1.06) for x, y in egg[::2])), room=90)
 house = [(-.8, 1.95), (0, 3.3), (.8, 1.95), (-1.55, -.1), (-.78, 1.25), (0, -.1), (.78, 1.25), (1.55, -.1), (-1.95, -2.15), (-1.4, -.75), (-.66, -2.15), (.05, -.75), (.78, -2.15), (1.5, -.75), (2.25, -2.15)]
 cards = [(a, b) for a, b in zip(house, house[1:]) if abs(a[1] - b[1]) > 1 and abs(a[0] - b[0]) < 1]
 
@@ -304,26 +322,35 @@ def card(a, b, wide=.46, more=.12):
     return [(px + x * along - y * side, py + y * along + x * side) for (px, py), along, side in ((a, -more, -wide), (a, -more, wide), (b, more, wide), (b, more, -wide))]
 
 
-lay('Cards', ''.join(area('#fffaf0', *card(a, b)) + strokes('#8c4c58', 4, [*card(a, b), card(a, b)[0]])
+# On a conjurer's table.
+lay('Cards', ellipse(0, -2.2, 2.92, 1.0, '#2c0c50') + ellipse(0, -2.12, 2.85, .95, '#ffc840') + ellipse(0, -2.1, 2.72, .86, '#6c34a8')
+    + ''.join(area('#fffaf0', *card(a, b)) + strokes('#8c4c58', 4, [*card(a, b), card(a, b)[0]])
                      + ''.join(area(color, *card((x - .001, y), (x, y + .001), .06, .09)) for x, y in (card(a, b, .37, -.05)[corner] for corner in (0, 2)))
                      for (a, b), color in zip(cards, ('#e03048', '#383048') * 8)), 1)
-lay('Ram', ''.join(strokes('#8c5030', 70, road(213, i)) + strokes('#e8b860', 60, road(213, i)) for i in (0, 1))
-     + area('#a85c44', (-.6, .45), (-1.2, .25), (-1.25, -.35), (-.85, -1.3), (0, -2.0), (.85, -1.3), (1.25, -.35), (1.2, .25), (.6, .45)))
+# From a merry-go-round: its horns are as striped as the pole that it left there.
+lay('Ram', ellipse(0, -2.35, 1.75, .62, '#3c1058') + ellipse(0, -2.25, 1.7, .58, '#ffc840') + ellipse(0, -2.22, 1.52, .46, '#d83c5c') + bulbs(*oval(0, -2.25, 1.61, .52, 18))
+    + ''.join(strokes('#7c2c50', 72, road(213, i)) + strokes('#fff0d8', 61, road(213, i)) for i in (0, 1)) + strokes('#f0587c', 15, *ties(213, .62, .37), *ties(213, .62, .37, 1))
+    + area('#7c2c50', (-.6, .55), (-1.3, .32), (-1.36, -.4), (-.92, -1.4), (0, -2.1), (.92, -1.4), (1.36, -.4), (1.3, .32), (.6, .55)) + area('#fff0dc', (-.6, .45), (-1.2, .25), (-1.25, -.35), (-.85, -1.3), (0, -2.0), (.85, -1.3), (1.25, -.35), (1.2, .25), (.6, .45))
+    + ''.join(ellipse(way * .98, -.52, .2, .15, '#ff9cac') for way in (-1, 1)) + strokes('#22b4ac', 9, [(-1.0, -.98), (0, -1.25), (1.0, -.98)]) + bulbs((-.75, -1.05), (.75, -1.05), size=.09))
 FLAME = ('<path d="M0 -262 C66 -200 80 -150 70 -116 C54 -70 -54 -70 -70 -116 C-80 -150 -50 -180 0 -262Z" fill="#ff8a1c"/>'
          '<path d="M0 -216 C44 -170 56 -140 48 -114 C36 -84 -36 -84 -48 -114 C-56 -140 -34 -160 0 -216Z" fill="#ffe070"/>')
+# As striped as what one licks there.
 lay('Candle', f'<g transform="translate(0 -88) scale(1.05 .68)">{FLAME}</g><g transform="translate(0 123) scale(1.05 -.55)">{FLAME}</g>' + strokes('#5c4040', 8, [(0, 1.5), (0, 2.1)], [(0, -2.1), (0, -2.6)])
-    + rect(-2.1, 1.75, 4.2, 4.0, '#e0b890', 'rx="22"') + rect(-2.02, 1.68, 4.04, 3.86, '#f8e4c8', 'rx="20"'))
+    + rect(-2.1, 1.75, 4.2, 4.0, '#8c2c54', 'rx="22"') + rect(-2.02, 1.68, 4.04, 3.86, '#fff0dc', 'rx="20"')
+    + ''.join(area('#f88ca0', *((max(-2.02, min(2.02, x)), y) for x, y in ((left, -2.1), (left + .55, -2.1), (left + 1.75, 1.6), (left + 1.2, 1.6)))) for left in (-1.9, -.8, .3))
+    + ''.join(rect(-2.2, y, 4.4, .3, '#ffc840', 'rx="9" stroke="#8c4c18" stroke-width="4"') for y in (1.83, -2.03)))
 posts = [[(x, y), (x, -2.0)] for x, y in ((-1.95, 2.0), (-1.3, 3.0), (-.65, 2.4), (0, 1.1), (.65, 2.6), (1.3, 2.9), (1.95, 2.1))] + [[(-1.95, y), (1.95, y)] for y in (.55, -.4, -1.35)]
 braces = [[(x, y), (x + .65, y - .95)] for x in (-1.95, -1.3, -.65, 0, .65, 1.3) for y in (.55, -.4)]
-lay('Coaster', strokes('#70303c', 10, *braces) + strokes('#70303c', 16, *posts) + strokes('#ffd0b8', 5, *braces) + strokes('#f8806c', 10, *posts))
+lay('Coaster', strokes('#5c1c4c', 10, *braces) + strokes('#5c1c4c', 16, *posts) + strokes('#ffe0c0', 5, *braces) + strokes('#f0587c', 10, *posts) + bulbs(*((x, y) for x in (-1.95, -1.3, -.65, 0, .65, 1.3, 1.95) for y in (.55, -.4, -1.35))))
 tiles = [(i * .9 - 2.7, 4.0 - .9 * j, ('#e8408c', '#3c78e8', '#f0b030', '#8c48d8', '#30b0a0')[(i * 2 + j * 3 + i * j) % 5]) for i in range(6) for j in range(8)]
 beams = [(math.cos(a), math.sin(a)) for a in (math.pi * i / 6 + .1 for i in range(12))]
 draw('Disco', [sheet(-2.7, 4.0, 2.7, -3.2, 0)], '#2c1c50', '#1c1440', ''.join(rect(x + .05, y - .05, .8, .8, color, 'rx="7" opacity=".62"') for x, y, color in tiles)
-     + ''.join(area('#ffffff38', (0, .45), (x * 5 - y * .5, .45 + y * 5 + x * .5), (x * 5 + y * .5, .45 + y * 5 - x * .5)) for x, y in beams), .95, '#1c1440', smooth=True)
-# He is shown half as large again.
+     + ''.join(area('#ffffff38', (0, .45), (x * 5 - y * .5, .45 + y * 5 + x * .5), (x * 5 + y * .5, .45 + y * 5 - x * .5)) for x, y in beams)
+     + bulbs(*((x, y) for x in (-2.55, 2.55) for y in (3.1 - .9 * i for i in range(7))), *((x, -3.05) for x in (-1.8, -.9, 0, .9, 1.8))), .95, '#1c1440', smooth=True)
+# The parade's: he is shown half as large again, and those who carry him have put on their best trousers.
 at = [(x / 1.5, y / 1.5) for x, y in road(217)]
 spikes = [(x, y + .32) for x, y in at[4::4] if abs(x) < 1.6]
-claws = [[(x, y - .1), (x + way * .15, y - .55), (x + way * .15 + toe, y - .72)] for x, y, way in ((1.2, 2.7, -1), (-1.2, 1.25, 1), (1.2, -.2, -1)) for toe in (-.18, 0, .18)]
+legs = [(x + step, y, color) for y, xs in ((2.73, (-1.15, .75, 1.25)), (1.27, (-1.25, -.75, 1.15)), (-.2, (-1.15, .75, 1.25))) for x, color in zip(xs, ('#f0587c', '#8c50d8', '#22b4ac')) for step in (-.1, .1)]
 head = at[-1][0] + .1, at[-1][1]
 
 
@@ -331,18 +358,31 @@ def on_head(*lines):
     return [[(head[0] + x, head[1] + y) for x, y in points] for points in lines]
 
 
-lay('Dragon', ''.join(area('#ffb030', (x - .17, y), (x + .04, y + .3), (x + .17, y)) for x, y in spikes) + strokes('#1c5c40', 10, *claws) + strokes('#48b464', 6, *claws)
+lay('Dragon', ''.join(area('#ffb030', (x - .17, y), (x + .04, y + .3), (x + .17, y)) for x, y in spikes)
+    + ''.join(strokes('#2c0c34', 11, [(x, y - .2), (x, y - .64)]) + strokes(color, 7, [(x, y - .2), (x, y - .6)]) + ellipse(x + .03, y - .68, .09, .055, '#2c0c34') for x, y, color in legs)
     + strokes('#1c5c40', 50, at) + strokes('#48b464', 42, at) + strokes('#ffb030', 11, *on_head([(-.4, .5), (-.7, .85), (-.6, 1.2)], [(.2, .55), (.3, .9), (.5, 1.1)]))
     + strokes('#ffb030', 5, *on_head([(.3, -.4), (.5, -.7), (.3, -1.0)], [(-.4, -.5), (-.7, -.8), (-1.1, -.7)]))
     + ''.join(ellipse(*head, .66 + more, .62 + more, color) for more, color in ((.06, '#1c5c40'), (0, '#48b464'))), .95)
-lay('Extinguisher', strokes('#28243c', 58, part(218, (.95, 3.0), (-2.05, -.75)) and road(218)[33:]) + rect(.35, 3.0, 1.2, 1.3, '#3c3858', 'rx="8"') + rect(-.15, 2.2, 2.5, 4.2, '#a02030', 'rx="44"') + rect(-.05, 2.1, 2.3, 4.0, '#f04850', 'rx="40"')
-    + rect(.1, 1.2, 1.55, 1.7, '#ffffff', 'rx="8"') + '<path d="M56 -14 C28 -14 26 -46 44 -58 C44 -48 52 -48 52 -56 C52 -66 62 -72 62 -72 C62 -60 86 -48 82 -28 C80 -18 70 -14 56 -14Z" fill="#ff8c24"/>'
-    + strokes('#f04850', 7, [(.35, .1), (1.45, 1.15)]) + strokes('#ffb0a8', 10, [(.2, 1.7), (.2, 1.4)]) + ''.join(ellipse(x, y, size, size, '#ffffffd0') for x, y, size in ((-2.1, -1.7, .42), (-2.5, -2.1, .36), (-1.8, -2.2, .4), (-2.2, -2.55, .42))), .95)
+# It stands beside the burning hoop, and the gun is about to leap.
+def flames(color, low, high, count=15):
+    """Around the gun of level 218."""
+    return ''.join(area(color, *((-.75 + r * math.cos(a + turn), .5 + r * math.sin(a + turn)) for r, turn in ((low, -.2), (low + (high - low) * .5, -.17), (high, .06), (low + (high - low) * .45, .12), (low, .2)))) for a in (2 * math.pi * i / count for i in range(count)))
+
+
+lay('Extinguisher', flames('#f0501c', .8, 1.24) + flames('#ffb02a', .78, 1.06) + strokes('#6c1438', 17, oval(-.75, .5, .8, .8, 40)) + strokes('#ffd060', 8, oval(-.75, .5, .8, .8, 40)) + strokes('#28243c', 58, part(218, (.95, 3.0), (-2.05, -.75)) and road(218)[33:]) + rect(.35, 3.0, 1.2, 1.3, '#3c3858', 'rx="8"') + rect(-.15, 2.2, 2.5, 4.2, '#a02030', 'rx="44"') + rect(-.05, 2.1, 2.3, 4.0, '#f04850', 'rx="40"')
+    + rect(0, 1.3, 1.75, 1.9, '#ffc840', 'rx="12"') + rect(.1, 1.2, 1.55, 1.7, '#fff6e4', 'rx="8"') + '<path d="M56 -14 C28 -14 26 -46 44 -58 C44 -48 52 -48 52 -56 C52 -66 62 -72 62 -72 C62 -60 86 -48 82 -28 C80 -18 70 -14 56 -14Z" fill="#ff8c24"/>'
+    + strokes('#f04850', 7, [(.35, .1), (1.45, 1.15)]) + bulbs(*((x, y) for y in (1.25, -.55) for x in (0, .58, 1.17, 1.75)), (0, .65), (0, .05), (1.75, .65), (1.75, .05), size=.07)
+    + strokes('#ffb0a8', 10, [(.2, 1.7), (.2, 1.4)]) + ''.join(ellipse(x, y, size, size, '#ffffffd0') for x, y, size in ((-2.1, -1.7, .42), (-2.5, -2.1, .36), (-1.8, -2.2, .4), (-2.2, -2.55, .42))), .95)
 cup = [(x / UNIT, -y / UNIT) for x, y in part(219, (-1.5, 2.75), (-1.7, -1.4))]
-lay('Trophy', ''.join(strokes(color, width, [(x * way, y) for x, y in road(219)[:26]]) for color, width in (('#a86018', 52), ('#f8b830', 44)) for way in (1, -1))
-    + area('#8c4c34', (-1.3, -.6), (1.3, -.6), (2.2, -1.85), (-2.2, -1.85)) + area('#f8bc34', *cup, *((-x, y) for x, y in reversed(cup))) + rect(-1.75, 3.4, 3.5, .5, '#ffe070', 'rx="10"')
+# The first prize of the fair.
+lay('Trophy', rays(0, .9, 3.3, '#ffe08c') + ''.join(strokes(color, width, [(x * way, y) for x, y in road(219)[:26]]) for color, width in (('#a86018', 52), ('#f8b830', 44)) for way in (1, -1))
+    + ''.join(area(('#d83c5c', '#fff0d8')[i % 2], *((1.3 * u, -.6) for u in (a, b)), *((2.2 * u, -1.9) for u in (b, a))) for i, (a, b) in enumerate((k / 3.5 - 1, (k + 1) / 3.5 - 1) for k in range(7)))
+    + strokes('#6c1c40', 6, [(-1.3, -.6), (-2.2, -1.9), (2.2, -1.9), (1.3, -.6)]) + area('#f8bc34', *cup, *((-x, y) for x, y in reversed(cup))) + rect(-1.75, 3.4, 3.5, .5, '#ffe070', 'rx="10"')
     + area('#fff4b8', (-1.1, 2.8), (-.8, 2.8), (-.65, 1.1), (-.9, 1.1))
     + area('#e08c20', *((r * math.sin(a), .45 + r * math.cos(a)) for a, r in ((math.pi * i / 5, .36 if i % 2 == 0 else .16) for i in range(10)))))
+
+# ---- In the snow again
+
 toes = [(x + way * dx, y + dy, width, height) for x, y, way in ((-1.5, -2.62, -1), (1.5, 0, 1), (-1.5, 2.45, -1)) for dx, dy, width, height in ((-.85, 1.95, .27, .32), (-.3, 2.2, .2, .25), (.14, 2.2, .18, .22), (.54, 2.02, .17, .2), (.88, 1.75, .15, .18))]
 draw('Footprints', [outline(183, i) for i in range(3)], '#5c88c8', '#88b0e4', under=''.join(ellipse(*toe, '#4470b4') for toe in toes), room=90)
 def arm(way, outer, inner, top, low=-.6):

@@ -306,7 +306,8 @@ def path(curves, balls='', patterns=None, most=0, start=12, rush=0, acts=()):
 
 # ---- Levels
 
-WORLDS = {'Jungle': 36, 'Beach': 35, 'Desert': 3, 'Snow': 6, 'Seabed': 12, 'Lava': 9}  # ten levels each
+JOURNEY = {'Jungle': 36, 'Beach': 35, 'Desert': 3, 'Snow': 6, 'Seabed': 12, 'Lava': 9}  # ten levels each, again and again
+WORLDS = JOURNEY | {'Joker': 28}  # the fair by night comes last of all
 THINGS = {  # half sizes
     'Jungle': {'Jungle_Bush': .68, 'Jungle_Mushrooms': .38, 'Jungle_Ruins': .45, 'Jungle_Torch': .45, 'Jungle_Totem': .5},
     'Beach': {'Beach_Ball': .3, 'Beach_Crab': .42, 'Beach_Parasol': .72, 'Beach_Shell': .28, 'Beach_Star': .3},
@@ -314,6 +315,7 @@ THINGS = {  # half sizes
     'Snow': {'Snow_Crystal': .42, 'Snow_Lantern': .42, 'Snow_Pine': .58, 'Snow_Rocks': .44, 'Snow_Sledge': .48},
     'Seabed': {'Seabed_Anchor': .46, 'Seabed_Clam': .4, 'Seabed_Corals': .48, 'Seabed_Jar': .42, 'Seabed_Puffer': .36},
     'Lava': {'Lava_Bones': .5, 'Lava_Brazier': .44, 'Lava_Egg': .4, 'Lava_Spikes': .5, 'Lava_Vent': .5},
+    'Joker': {'Joker_Balloons': .45, 'Joker_Booth': .54, 'Joker_Drum': .38, 'Joker_Horse': .5, 'Joker_Lamp': .44, 'Joker_Popcorn': .4},
 }
 GROWN = {  # places of the background's own things
     'Jungle': [(2.5, 1.4), (-2.5, -.1), (-2.5, -3.6), (2.5, -3.9), (-2.3, 2)],
@@ -322,14 +324,15 @@ GROWN = {  # places of the background's own things
     'Snow': [(2.4, 2.8), (-2.4, 1.1), (2, 1.3), (2.3, -.5), (-2.3, -1), (-1.9, -2.9), (2.4, -2.2), (2.3, -4), (-2.3, -4)],
     'Seabed': [(2.4, 1.2), (-2.4, .5), (2.3, -1.1), (-2.4, -2.2), (2.4, -4), (-2.4, -4.2), (-2.4, 2.2)],
     'Lava': [(2.4, 1.9), (-2.4, 1.3), (2.3, -.2), (-2.4, -1), (2.4, -2.5), (-2.3, -3), (2.3, -4.1), (-2.2, -4.3)],
+    'Joker': [(2.3, 2), (-2.4, 1.3), (2.2, -.1), (-2.4, -.9), (2.3, -2.4), (-2.4, -2.8), (2.3, -4.1), (-2.3, -4.2)],
 }
 TALL = {world: ([4, 4.2, 4.4], [-4, -4.2, -4.4]) for world in WORLDS} | {  # where the ground goes on above and below a level
-    'Beach': ([3.9, 4], [-4, -4.2]), 'Lava': ([3.9, 4.1], [-3.9, -4])}
+    'Beach': ([3.9, 4], [-4, -4.2]), 'Lava': ([3.9, 4.1], [-3.9, -4]), 'Joker': ([3.9, 4], [-3.9, -4])}
 BRIDGE, TUNNEL, SNOWMAN, DRILL = 1, 2, 1012, 99
 
 
 def world_of(number):
-    return list(WORLDS)[(number - 1) // 10 % len(WORLDS)]
+    return list(JOURNEY)[(number - 1) // 10 % len(JOURNEY)]
 
 
 def pictures(name, *places):
@@ -454,6 +457,11 @@ def anew(number, *paths, **more):
     return level(*paths, **more) | {'partner': number, 'world': world_of(number)}
 
 
+def at_the_fair(number, *paths, **more):
+    """The same, in the world where the journey ends."""
+    return anew(number, *paths, **more) | {'world': 'Joker'}
+
+
 def finish(number, record, patterns):
     """Adds the world that the level lies in (unless it names one), the colours of its paths, and bridges."""
     world = record.pop('world', world_of(number))
@@ -467,6 +475,10 @@ def finish(number, record, patterns):
         for section in sections:
             over['nodeInfos'][section * 3]['layer'] = OVER
         record['adornmentInfos'].append(adornment(BRIDGE, at, angle, OVER // 2))
+    if record.get('towerMoveType') == 2:  # a miner's scenery has neither
+        for field, style in (('customBridge', BRIDGE), ('customTreeHole', TUNNEL)):
+            if any(adornment['style'] == style for adornment in record['adornmentInfos']):
+                record[field] = world
     decorate(number, record)
     wide = max(abs(x) for group in curves_of(record) for x, y in evenly(line(points_of(group)), .2)) + .23
     gates = [points_of(info['nodeGroups'][0])[0] for info in record['pathInfos']] + [hole_of(info) for info in record['pathInfos']]

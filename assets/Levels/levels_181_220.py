@@ -1,4 +1,4 @@
-"""Levels 181 to 220: snow, the seabed, the desert and fire. How they are written stands in make_levels.py."""
+"""Levels 181 to 220: snow, the seabed, the desert and the fair. How they are written stands in make_levels.py."""
 from level_tools import *
 
 # ---- Ways drawn by hand
@@ -210,29 +210,29 @@ LEVELS = {
     210: anew(30, path(PRISON, acts=rising('YRBGP'), start=12, rush=22), gun=(0, -.9), bosses=[boss('duneking', (0, 1.2), 15, (0, -3.05))], seconds=120, speed=27,
               mapItems=shape('Wall')),
 
-    # Lava. Something stirs in an egg: the chain rolls in, and a small dragon looks out between the shells.
-    211: anew(111, path(EGG, ' '.join(''.join(row[::-1 if i % 2 else 1] for i, row in enumerate(HATCHLING))[::-1]) + ' ' + mixed('PGPW', 45, 2.8) + ' P3 G3 W3', start=67), gun=(0, -3.4), speed=10, cameraScale=1.14, mapItems=shape('Egg')),
-    # Jinx has built a house of cards, and each storey leans on one ball: hit that, and all of it comes down.
-    212: anew(112, path(CARDS, f'{" ".join(map(domino, ("RBYG", "BRGYRB", "GYBRGBYR")))} {mixed("RBGY", 30, 1.6)} {domino("RBYGRB")}', start=22, rush=30), gun=(0, -3.3), towerBallInfos=given('RBGYR'), speed=83, cameraScale=1.1, mapItems=shape('Cards')),
-    # A ram looks quite peaceful, with a few balls on its horns. Whoever takes them away is butted: it lowers both horns at once, and the gun hops out of its way.
-    213: anew(113, *(path(horn, f'{balls} ' + ' '.join(f'{mixed("RBGY", 9, 2.2, part + 9 * side)} {c}2+chain' for part, c in enumerate(colors)) + f' {mixed("RBG", 12, 4, side)}', start=7, rush=11)
+    # The fair by night. Its sensation is an egg in which something stirs: the chain rolls in, and a small dragon looks out between the shells.
+    211: at_the_fair(111, path(EGG, ' '.join(''.join(row[::-1 if i % 2 else 1] for i, row in enumerate(HATCHLING))[::-1]) + ' ' + mixed('PGPW', 45, 2.8) + ' P3 G3 W3', start=67), gun=(0, -3.4), speed=10, cameraScale=1.14, mapItems=shape('Egg')),
+    # On his conjurer's table Jinx has built a house of cards, and each storey leans on one ball: hit that, and all of it comes down.
+    212: at_the_fair(112, path(CARDS, f'{" ".join(map(domino, ("RBYG", "BRGYRB", "GYBRGBYR")))} {mixed("RBGY", 30, 1.6)} {domino("RBYGRB")}', start=22, rush=30), gun=(0, -3.3), towerBallInfos=given('RBGYR'), speed=83, cameraScale=1.1, mapItems=shape('Cards')),
+    # A ram from the merry-go-round looks quite peaceful, with a few balls on its horns. Whoever takes them away is butted: it lowers both horns at once, and the gun hops out of its way.
+    213: at_the_fair(113, *(path(horn, f'{balls} ' + ' '.join(f'{mixed("RBGY", 9, 2.2, part + 9 * side)} {c}2+chain' for part, c in enumerate(colors)) + f' {mixed("RBG", 12, 4, side)}', start=7, rush=11)
                      for side, (horn, balls, colors) in enumerate([(RAM_HORN, 'Y4 B3', 'RBYG'), (flip(RAM_HORN), 'B4 Y3', 'GYRB')])),
               gun=[(-1.8, -1.5), (1.8, -1.5)], towerBallInfos=given('YBBY'), extraPropInfos=tokens('bomb'), speed=14, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
-    # A candle that burns at both ends, and the gun is the flame: one sees the wax rise, the other one where it runs over.
-    214: anew(114, path(CANDLE, ' '.join(f'{mixed("RBYPG", 12, 2.5 - .15 * i, i)} {mixed("PGR", 9, 2.2 - .1 * i, i)}' for i in range(10)), start=18, rush=29), gun=[(0, -3.05), (0, 2.7)], target=collect(P=26, G=26), extraPropInfos=tokens('arrows', 'stop'), speed=64, mapItems=shape('Candle')),
+    # A candle as striped as a sugar stick burns at both ends, and the gun is the flame: one sees the wax rise, the other one where it runs over.
+    214: at_the_fair(114, path(CANDLE, ' '.join(f'{mixed("RBYPG", 12, 2.5 - .15 * i, i)} {mixed("PGR", 9, 2.2 - .1 * i, i)}' for i in range(10)), start=18, rush=29), gun=[(0, -3.05), (0, 2.7)], target=collect(P=26, G=26), extraPropInfos=tokens('arrows', 'stop'), speed=64, mapItems=shape('Candle')),
     # The miner's roller coaster: trains of gold race by, and he who throws where one is hits where it was. Each wagon load has its dynamite.
-    215: anew(115, path(ROLLER_COASTER, 'P2 coin3 bomb coin3 P2 R3 B3 S2 B3 R3 ' * 4 + ' coin3 bomb coin4 P' * 16, start=12), tunnels=(.22, .82), mines=35, speed=230, mapItems=shape('Coaster')),
-    # A disco, and the gun is its mirror ball. They dance from the upper lights to the lower ones, and up again. Then the light show begins, and the whole row changes its colours: shoot while they match.
-    216: anew(117, path(SPOTLIGHTS, f'{mixed("RBY", 19, 2.7)} rainbow20 {mixed("RBYG", 16, 2.4)} rainbow16' + ' R3 B3' * 2, start=18, rush=20), gun=(0, .45), speed=31, mapItems=shape('Disco')),
-    # The longest dragon of all: one has to stand far back to see him whole, and firecrackers hang on him. The gun hides in his bends, and hops on before he comes.
-    217: anew(118, path(LONG_DRAGON, ' '.join(f'{mixed("RBGYP"[:(3, 5, 5)[i // 3]], 13, (2.6, 1.8, 1.4)[i // 3], i)} {w}' for i, w in enumerate('bomb rocket thunder bomb rocket bomb thunder rocket bomb'.split())) + ' R3 B3' * 2, start=42, rush=54),
+    215: at_the_fair(115, path(ROLLER_COASTER, 'P2 coin3 bomb coin3 P2 R3 B3 S2 B3 R3 ' * 4 + ' coin3 bomb coin4 P' * 16, start=12), tunnels=(.22, .82), mines=35, speed=230, mapItems=shape('Coaster')),
+    # The dance floor of the fair, and the gun is its mirror ball. They dance from the upper lights to the lower ones, and up again. Then the light show begins, and the whole row changes its colours: shoot while they match.
+    216: at_the_fair(117, path(SPOTLIGHTS, f'{mixed("RBY", 19, 2.7)} rainbow20 {mixed("RBYG", 16, 2.4)} rainbow16' + ' R3 B3' * 2, start=18, rush=20), gun=(0, .45), speed=31, mapItems=shape('Disco')),
+    # The longest dragon of all leads the parade: one has to stand far back to see him whole, and firecrackers hang on him. The gun hides in his bends, and hops on before he comes.
+    217: at_the_fair(118, path(LONG_DRAGON, ' '.join(f'{mixed("RBGYP"[:(3, 5, 5)[i // 3]], 13, (2.6, 1.8, 1.4)[i // 3], i)} {w}' for i, w in enumerate('bomb rocket thunder bomb rocket bomb thunder rocket bomb'.split())) + ' R3 B3' * 2, start=42, rush=54),
               gun=[(0, -3.7), (0, -1.4), (0, .8), (0, 3.0)], extraPropInfos=tokens('back'), speed=110, cameraScale=1.3, mapItems=[pictures('Shape_Dragon', (0, 0, 1.5))[0] | {'l': -13}]),
-    # Fire in the hose of an extinguisher, and it is soon empty: what pops beside a flame puts it out, and one good shot between two of them is worth two.
-    218: anew(119, path(EXTINGUISHER, ' '.join(f'{mixed("RYB" if i < 5 else "ROYB", 5, 2.4, i)} lava' for i in range(24)), start=17, rush=23), gun=(-.75, .5), target=collect(lava=16), shots=58, extraPropInfos=tokens('stop', 'bomb'), speed=70, mapItems=shape('Extinguisher')),
-    # Hold the cup for a minute, against all that you have met: both chains want in by its handles, and the nearer the end, the more they are. One place sees the cup, the other one its foot.
-    219: anew(116, *(path(half, acts=(mixed('RBGY', 20, 2.5, i), f'{mixed("RBGY", 8, 2.1, i)} {a} {mixed("RBGY", 8, 2.1, i + 2)} {b}', mixed('RBGYP', 60, 1.4, i)), start=9, rush=11) for i, (half, a, b) in enumerate([(TROPHY, 'rocket', 'ghost'), (flip(TROPHY), 'octopus', 'bomb')])), gun=[(0, 2.0), (0, -2.9)], target=survive(60),
+    # Who leaps through a burning hoop has an extinguisher beside it. But there is fire in its hose, and it is soon empty: what pops beside a flame puts it out, and one good shot between two of them is worth two.
+    218: at_the_fair(119, path(EXTINGUISHER, ' '.join(f'{mixed("RYB" if i < 5 else "ROYB", 5, 2.4, i)} lava' for i in range(24)), start=17, rush=23), gun=(-.75, .5), target=collect(lava=16), shots=58, extraPropInfos=tokens('stop', 'bomb'), speed=70, mapItems=shape('Extinguisher')),
+    # The first prize of the fair: hold the cup for a minute, against all that you have met: both chains want in by its handles, and the nearer the end, the more they are. One place sees the cup, the other one its foot.
+    219: at_the_fair(116, *(path(half, acts=(mixed('RBGY', 20, 2.5, i), f'{mixed("RBGY", 8, 2.1, i)} {a} {mixed("RBGY", 8, 2.1, i + 2)} {b}', mixed('RBGYP', 60, 1.4, i)), start=9, rush=11) for i, (half, a, b) in enumerate([(TROPHY, 'rocket', 'ghost'), (flip(TROPHY), 'octopus', 'bomb')])), gun=[(0, 2.0), (0, -2.9)], target=survive(60),
               extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=31, creeps=.6, mapItems=shape('Trophy')),
     # The finale, in three acts: embers; then colours that change; at last fireworks in a storm. Cinder bars the way to Jinx nearly as long as that, and the ring laughs when he has gone.
-    220: anew(120, *(path(half, acts=(mixed('ROY', 24, 2.2, i), JUGGLING[i], FIREWORKS[i]), start=9, rush=17) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
-              bosses=[boss('joker', (0, 1.6), 10), boss('cinder', (0, -1.75), 9, (-.8, -1.75), (.8, -1.75))], seconds=160, extraPropInfos=tokens('bomb', 'thunder'), speed=9, mapItems=shape('CircusRing') + pictures('Lava_Cap', (0, 1.5, 2)) + pictures('Lava_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
+    220: at_the_fair(120, *(path(half, acts=(mixed('ROY', 24, 2.2, i), JUGGLING[i], FIREWORKS[i]), start=9, rush=17) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
+              bosses=[boss('joker', (0, 1.6), 10), boss('cinder', (0, -1.75), 9, (-.8, -1.75), (.8, -1.75))], seconds=160, extraPropInfos=tokens('bomb', 'thunder'), speed=9, mapItems=shape('CircusRing') + pictures('Joker_Cap', (0, 1.5, 2)) + pictures('Joker_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }

@@ -63,7 +63,7 @@ DUELS = [
     lambda: match(flip(rows([-.75, -1.45, -2.15], side=[2.0, 2.2, 2.2, 1.3], bend=.1)), mixed('RBGY', 12, 3), {2: 60, 3: 100}, (0, -3.3), {104: 50, 3: 50}, target=collect(Y=25, B=25), speed=38),
     lambda: match(flip(rows([-.8, -1.5, -2.2], side=[1.9, 2.1, 2.2, 1.2], ripple=.1)), mixed('RBGY', 12, 2), {3: 100}, (0, -3.35), {105: 100}, target=collect(B=30), speed=38),
 ]
-MATCHES = {number: DUELS[(number - 1) % len(DUELS)]() | {'world': list(WORLDS)[number % len(WORLDS)]} for number in range(1, 32)}
+MATCHES = {number: DUELS[(number - 1) % len(DUELS)]() | {'world': list(JOURNEY)[number % len(JOURNEY)]} for number in range(1, 32)}
 
 # ---- Their order
 
@@ -114,7 +114,7 @@ def write_order():
     starts = [i for i, world in enumerate(worlds) if i == 0 or world != worlds[i - 1]]
     ranges = [(f'{{"LevelRange": "{start + 1},{end}"', worlds[start]) for start, end in zip(starts, starts[1:] + [len(worlds)])]
     lists = {'listMainUI': [f'{span}, "Sprite": "Home/Island/{world}"}}' for span, world in ranges],
-             'listIngame': [f'{span}, "MapStyle": "{world}1"}}' for span, world in ranges]}
+             'listIngame': [f'{span}, "MapStyle": "{world if world == "Joker" else world + "1"}"}}' for span, world in ranges]}
     (configs / 'GameBackgroundConfig.json').write_text('{\n' + ',\n'.join(
         f'  "{name}": [\n    ' + ',\n    '.join(rows) + '\n  ]' for name, rows in lists.items()) + '\n}\n')
 

@@ -663,8 +663,8 @@ def _(name):
 
 FAIR_A = """D5 G5 Bb5 | D6:2 Bb5 | A5:2 F#5 | C6:3 | D6 C#6 C6 | B5 Bb5 A5 | G5:2 Bb5 | D5:2 r |
             D5 G5 B5 | D6:2 B5 | E6:2 G5 | C6:3 | D6 Bb5 G5 | A5 C6 F#5 | G5:3 | r:3"""
-FAIR_B = """F5:.5 F5:.5 Bb5 D6 | F6:2 D6 | C6:.5 C6:.5 A5 C6 | F5:3 | A5:.5 A5:.5 C6 F6 | E6 D6 C6 | D6:2 Bb5 | A5 F#5 D5 |
-            G5:.5 G5:.5 Bb5 D6 | D6:2 Bb5 | G5:.5 G5:.5 C6 E6 | E6:2 C6 | A5 C6 F6 | E6 D6 C6 | D6:3 | C6 A5 F#5"""
+FAIR_B = """F5:.5 F5:.5 Bb5 D6 | F6:2 D6 | C6:.5 C6:.5 A5 C6 | F5:3 | A5:.5 A5:.5 C6 F6 | F6 E6 C6 | D6:2 Bb5 | A5 F#5 D5 |
+            G5:.5 G5:.5 Bb5 D6 | D6:2 Bb5 | G5:.5 G5:.5 C6 E6 | E6:2 C6 | A5 C6 F6 | F6 E6 C6 | D6:3 | C6 A5 F#5"""
 FAIR_LIGHTS = """B5:3 | B5 A#5 B5 | E6:3 | D6:3 | A5:3 | A5 G#5 A5 | D6:3 | B5:2 r |
                  B5:3 | B5 A#5 B5 | E6:3 | C6 D6 E6 | D6:2 B5 | A5:2 F#5 | G5:3 | r:3"""
 FAIR_CHORDS = "Gm Gm D7 D7 D7 D7 Gm Gm G7 G7 C C Gm D7 Gm D7"
@@ -675,7 +675,8 @@ FAIR_CHORDS = (f"{FAIR_CHORDS} {FAIR_CHORDS} Bb Bb F F F F Bb D7 Gm Gm C C F F D
 @piece("ingameBgJoker", "levels at the fair: a barrel organ waltzes in the night, small bells twinkle above it")
 def _(name):
     s = Song(name, 172, FAIR_CHORDS, beats=3, echo=0.9, scale="G A Bb C D E F#", long=2)
-    s.melody(0, FAIR_A, organ, 0.8, 0.6, 0.05, 0.3, held=True)
+    s.melody(0, FAIR_A, organ, 0.8, 0.52, 0.05, 0.3, held=True)
+    s.melody(0, FAIR_A, organ, 0.6, 0.3, -0.2, 0.3, held=True, shift=-12)
     s.melody(16, FAIR_A, organ, 0.8, 0.56, 0.05, 0.3, held=True)
     s.melody(16, FAIR_A, celesta, 0.7, 0.3, 0.35, 0.4, shift=12, ring=0.5)
     s.melody(32, FAIR_B, reed, 0.8, 0.42, -0.1, 0.3, held=True)
@@ -690,7 +691,7 @@ def _(name):
         root = chord.bass(40)
         s.play(beat, bass, root if not fifth else root + 7 if root < 45 else root - 5, 0.8, 0.6, 0, 0.05, ring=0.7)
         for at in (1, 2):  # the organ's small pipes
-            for note in chord.near(55, 3):
+            for note in chord.near(54, 3):
                 s.play(beat + at, organ if part != 3 else pluck, note, 0.5, 0.15 if part != 3 else 0.4, -0.35, 0.2,
                        **({"duration": 0.1} if part != 3 else {"ring": 0.4}))
         if part in (1, 3, 4):  # lamps, one after the other
