@@ -730,6 +730,20 @@ def _(r):
     return mix(thud(r, 190, 0.12), (0, 0.8, glass(880, r, 0.7)), (0, 0.5, block(700, r)), *lid, (0.04, 0.7, voice(0.24, ((0, 300), (0.3, 420), (1, 220)), ((0, "u"), (1, "o")), 1.1)))
 
 
+@effect("Level/Boss14Attack", "the moose scrapes twice and butts: his baubles jingle, two fly up, and they come down", 0, 0.2)
+def _(r):
+    scrapes = [(at, 0.6, swish(r, 0.16, 500, 1500)) for at in (0.06, 0.32)]
+    glass_shakes = [(0.7 + i * 0.09, 0.5 - 0.05 * i, jingle(r, 0.9)) for i in range(5)]
+    return mix(*scrapes, (0.6, 1, voice(0.6, ((0, 150), (0.25, 210), (1, 110)), ((0, "u"), (0.3, "a"), (1, "o")), 0.75)), (0.7, 0.9, thud(r, 110, 0.25)), *glass_shakes,
+               (1.2, 0.8, pop(r, 420, 0.1)), (1.2, 0.4, run(glass, r, "E6 A6", 0.07, 0.6, ring=0.4)))
+
+
+@effect("Level/HitBoss14", "a blow on the moose: his antlers knock, his baubles ring, \"mooh\"", -1)
+def _(r):
+    return mix(block(420, r), (0, 0.6, thud(r, 170, 0.14)), (0.03, 0.5, jingle(r, 0.9)), (0.16, 0.35, jingle(r, 0.8)),
+               (0.04, 0.9, voice(0.32, ((0, 170), (0.3, 230), (1, 130)), ((0, "u"), (0.5, "o"), (1, "u")), 0.75)))
+
+
 # --- Levels: end of a level. The music is silent, and the show moves from G and A minor over F home to C. ---
 
 @effect("Level/WinJingle", "the level is won: a fanfare of marimba, glass and horn", 1, 0.25)
