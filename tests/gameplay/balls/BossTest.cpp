@@ -189,7 +189,7 @@ TEST(Boss, AButtSparesWhoIsHeldOrNearTheHole) {
 // What they do to balls, the gun's colours know of.
 TEST(Boss, ColoursStayCounted) {
   Bed::Start({.scene = "Main"});
-  for (const char* name : {"ForestMonster", "SnowMonster", "MineMonster", "MechanicalMonster", "JokerMonster"}) {
+  for (const char* name : {"ForestMonster", "SnowMonster", "MineMonster", "MechanicalMonster", "JokerMonster", "HermitMonster"}) {
     Meet(name);
     Bed::Run(1);
     std::vector<std::pair<Ref<BallController>, BallStyle>> before;
