@@ -1033,7 +1033,7 @@ def fir():
 
 @below(99)
 def antlers():
-    """Whoever stands below carries the whole level. Snow lies on their tips, and baubles hang from them."""
+    """Whoever stands below carries the whole level. Snow lies on their tips, baubles hang from them, and the gun is the star."""
     limbs = [([(.25, -2.1), (1.1, -2.35), (1.9, -2.2), (2.4, -1.4), (2.55, -.1), (2.48, 1.2), (2.2, 2.2), (1.45, 3.15)], .25, .33, .13)]
     limbs += [([start, bend, tip], .26, .25, .12) for start, bend, tip in (
         ((2.2, -1.85), (2.75, -1.8), (3.05, -1.1)), ((2.55, -.5), (2.95, 0), (3.05, .8)), ((2.5, 1.2), (2.85, 1.8), (2.85, 2.65)), ((2.15, 2.4), (2.2, 3.0), (2.0, 3.85)))]
@@ -1051,7 +1051,8 @@ def antlers():
     hanging = [(1.25, -2.7, '#f04850', '#88182c'), (2.0, -2.5, '#ffd040', '#a05810'), (2.65, -2.25, '#48a8f0', '#184c98')]
     baubles = ''.join(ink('#8c6030', 5, [(x, y), (x, y - .3)]) + f'<circle cx="{x * UNIT:.0f}" cy="{(.52 - y) * UNIT:.0f}" r="24" fill="{color}" stroke="{edge}" stroke-width="7"/><circle cx="{x * UNIT - 8:.0f}" cy="{(.44 - y) * UNIT:.0f}" r="6" fill="#fff"/>'
                       for side, y, color, edge in hanging for x in (side, -side))
-    lay('Antlers', [[(-3.7, -3.5), (-3.7, 4.1), (3.7, 4.1), (3.7, -3.5)]], color_at, '#a0480c', 1, free=baubles)
+    lay('Antlers', [[(-3.7, -3.5), (-3.7, 4.1), (3.7, 4.1), (3.7, -3.5)]], color_at, '#a0480c', 1,
+        free=baubles + f'<path d="{way(star(0, 2.92, 1.12, inner=.58))}" fill="#ffe060" stroke="#d08820" stroke-width="9" stroke-linejoin="round"/>')
 
 
 @below(101)

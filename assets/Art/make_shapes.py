@@ -415,9 +415,14 @@ lay('CircusRing', ellipse(0, -2.0, 2.15, 1.3, '#7c0c30') + ellipse(0, -1.95, 2.1
 PICKETS = [[(x - .66, -1.95), (x - .66, 1.1), (x, 1.72), (x + .66, 1.1), (x + .66, -1.95), (x - .66, -1.95)] for x in (-1.8, -.4, 1.1)]
 lay('Fence', strokes('#6c4428', 24, [(-2.7, .3), (2.7, .3)], [(-2.7, -.9), (2.7, -.9)]) + strokes('#c89060', 15, [(-2.7, .3), (2.7, .3)], [(-2.7, -.9), (2.7, -.9)])
     + ''.join(area('#fff0d4', *picket) + strokes('#6c4428', 6, picket) for picket in PICKETS), 1)
-lay('Hammock', strokes('#7c4c2c', 26, [(-2.3, 3.0), (-2.45, 1.5), (-2.4, -1.6)], [(2.3, 3.0), (2.45, 1.5), (2.4, -1.6)]) + strokes('#b87c4c', 18, [(-2.3, 3.0), (-2.45, 1.5), (-2.4, -1.6)], [(2.3, 3.0), (2.45, 1.5), (2.4, -1.6)]) + strokes('#fff4d8', 5, *([(side * 2.7, 2.0), (side * 2.1, y)] for side in (-1, 1) for y in (1.7, .85, 0)))
-    + ''.join(area(color, *((x, y - .55 * (1 - (x / 2.3) ** 2)) for x, y in ((a, 2.0), (b, 2.0), (b, -.3), (a, -.3)))) for color, a, b in
-              (('#f0586c' if i % 2 else '#fff4e4', -2.34 + i * .36, -1.98 + i * .36) for i in range(13))))
+# As his pot: white, with flowers and a golden rim.
+cup = [*((side * x + .12, y) for side, edge in ((-1, (0, 1, 2, 3, 4, 5)), (1, (5, 4, 3, 2, 1, 0))) for x, y in [((2.42, .3), (2.4, -.6), (2.25, -1.5), (1.9, -2.4), (1.35, -3.2), (.75, -3.72))[i] for i in edge])]
+handle = [(-2.0, -.55), (-2.55, -.6), (-2.62, -1.2), (-2.3, -1.75), (-1.75, -1.95)]
+petals = [(math.cos(a), math.sin(a)) for a in (math.radians(60 * i) for i in range(6))]
+lay('Teacup', ellipse(.1, -3.78, 2.6, .5, '#2c4088') + ellipse(.1, -3.74, 2.5, .42, '#ffd23a') + ellipse(.1, -3.72, 2.4, .36, '#e6f6ff') + ellipse(.1, -3.72, 1.5, .2, '#b8cef4')
+    + strokes('#2c4088', 34, handle) + strokes('#e6f6ff', 22, handle) + strokes('#2c4088', 12, [*cup, cup[0]]) + area('#dcf0ff', *cup) + area('#b4ccf4', *((x, y) for x, y in cup if x > 0), (1.9, .3), (1.85, -1.2), (1.0, -3.0))
+    + ''.join(ellipse(x + size * a, y + size * b, size * .56, size * .56, '#4a7cf0') for x, y, size in ((-1.55, -.55, .17), (1.55, -1.35, .2), (-1.0, -2.2, .2), (1.62, -.1, .14), (.1, -2.1, .13)) for a, b in petals) + dots('#ffd23a', .08, (-1.55, -.55), (1.55, -1.35), (-1.0, -2.2), (1.62, -.1), (.1, -2.1))
+    + ellipse(.12, .3, 2.5, .42, '#8c5010') + ellipse(.12, .31, 2.44, .37, '#ffd23a') + ellipse(.12, .3, 2.3, .28, '#a8581c') + ellipse(.12, .24, 2.15, .2, '#c87830'), 1)
 
 
 def suckers(number, curve, aside=.44, gap=.5):
