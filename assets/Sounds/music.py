@@ -731,10 +731,10 @@ def _(name):
     s.melody(0, SKY_A, kalimba, 0.6, 0.42, -0.2, 0.3, ring=0.6)
     s.melody(8, SKY_A2, kalimba, 0.9, 0.72, 0.1, 0.35, second=0.5, ring=0.7)
     s.melody(8, SKY_A2, vibes, 0.5, 0.34, -0.3, 0.4, ring=0.5)
-    s.melody(16, SKY_B, ocarina, 0.8, 0.44, 0.05, 0.55, held=True)
+    s.melody(16, SKY_B, ocarina, 0.8, 0.35, 0.05, 0.55, held=True)
     s.melody(16, SKY_B, glass, 0.7, 0.26, 0.3, 0.6, ring=0.6)
-    s.melody(24, SKY_A, vibes, 0.9, 0.6, 0.1, 0.35, second=0.5, ring=0.6)
-    s.melody(24, SKY_A, ocarina, 0.6, 0.3, -0.25, 0.45, held=True)
+    s.melody(24, SKY_A, vibes, 0.9, 0.84, 0.1, 0.35, second=0.5, ring=0.6)
+    s.melody(24, SKY_A, ocarina, 0.6, 0.42, -0.25, 0.45, held=True)
     for bar in range(32):
         beat, part = bar * 4, bar // 8
         for i in range(16 if part % 2 else 8):  # the harp runs up and comes back, twice as fast when the kite flies
