@@ -8,7 +8,10 @@
 #include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
 #include "engine/data/Terms.h"
+#include "engine/render/Sprite.h"
 #include "engine/ui/Label.h"
+#include "gameplay/session/GameplayConfigs.h"
+#include "menus/GameBackgroundConfig.h"
 
 // Faults inside the files are error lines, which fail the test by themselves.
 TEST(Assets, LayoutsAndScenesAreWhole) {
@@ -42,6 +45,27 @@ TEST(Assets, ClipsAndTextsCanBeRead) {
   for (const std::string& language : Terms::Languages()) {
     EXPECT_TRUE(Terms::SetLanguage(language));
     EXPECT_FALSE(Terms::All().empty()) << language;
+  }
+}
+
+// What a world lacks is shown as another one's, or not at all; nobody is told.
+TEST(Assets, WorldsAreWhole) {
+  std::set<std::string> worlds;
+  for (const BackgroundConfig& each : GameBackgroundConfig::I->listMainUI) {
+    ASSERT_TRUE(each.Sprite) << each.LevelRange.x;
+    worlds.insert(each.Sprite->name.substr(each.Sprite->name.rfind('/') + 1));
+  }
+  for (const std::string& world : worlds) {
+    for (const std::string& picture : {"MapWays/" + world, "MapBgs/" + world, "MapLines/" + world, "Worlds/" + world + "_Title"})
+      EXPECT_TRUE(Atlas::Find(picture)) << picture;
+    for (const std::string& layout :
+         {"Prefabs/Scenery/" + world, "UI/MainMenu/Life/" + world + "0", "UI/MainMenu/Life/" + world + "1"})
+      EXPECT_TRUE(Layouts::Exists(layout)) << layout;
+  }
+  for (const IngameBackgroundConfig& each : GameBackgroundConfig::I->listIngame) {
+    std::shared_ptr<ThemeConfig> theme = ThemeConfigList::I->Find(each.MapStyle);
+    ASSERT_TRUE(theme) << NameOf(each.MapStyle);
+    EXPECT_FALSE(theme->music.empty()) << NameOf(each.MapStyle);
   }
 }
 

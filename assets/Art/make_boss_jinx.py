@@ -133,8 +133,8 @@ def main():
     pies(sheet)
     spotlight()
     ground = Sheet("MapBgItems", DEFS)
-    ground.part("Lava_Bell", -120, -130, 240, 250, big_bell(), 'data-own="1"')
-    ground.part("Lava_Cap", -310, -410, 620, 430, cap(), 'data-own="1"', at=(0, -150))
+    ground.part("Joker_Bell", -120, -130, 240, 250, big_bell(), 'data-own="1"')
+    ground.part("Joker_Cap", -310, -410, 620, 430, cap(), 'data-own="1"', at=(0, -150))
     sheet.show()
 
 

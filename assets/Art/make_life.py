@@ -59,6 +59,42 @@ def corn():
     return solid("M-22 2C-24 -20 -4 -26 0 -14C12 -28 30 -8 20 4C22 22 -4 26 -8 14C-18 20 -26 10 -22 2Z", ("#ffffff", "#fff4c8", "#ffd890", "#8c5420"), 5) + circle(4, 2, 5, "#ffc04a")
 
 
+def swallow():
+    """Seen from above, in a hurry."""
+    back = "#8cc0ff", "#3468d0", "#1c3c98", "#0c1c54"
+    wings = "".join(solid(f"M20 {-7 * s}C14 {-40 * s} -12 {-58 * s} -56 {-62 * s}C-34 {-46 * s} -24 {-28 * s} -16 {-5 * s}Z", back, 5) for s in (-1, 1))
+    tail = solid("M-24 -6L-72 -22L-46 0L-72 22L-24 6Z", back, 5)
+    head = solid("M50 -4L66 0L50 4Z", GOLD, 4) + solid(disc(40, 0, 15), back, 5) + "".join(circle(45, y, 4.5, "#fff") + circle(46.5, y, 2.4, INK) for y in (-8, 8))
+    return tail + wings + solid("M-32 0C-24 -13 14 -15 36 -10V10C14 15 -24 13 -32 0Z", back, 5) + line("M-12 0H16", "#fff0dc", 7, 'stroke-opacity=".75"') + head
+
+
+def kite():
+    tail = line("M10 44C34 66 -10 80 10 98", "#7c1448", 5) + "".join(at(solid("M0 0L-14 -8V8ZM0 0L14 -8V8Z", c, 4), x, y) for c, x, y in ((BLUE, 18, 64), (GOLD, 2, 86)))
+    return tail + solid("M-8 -80L46 -22L10 44L-54 -14Z", RED, 5) + path("M-8 -77L43 -22L-1 -18ZM10 40L-50 -14L-1 -18Z", "#ffe05c") + line("M-8 -80L10 44M-54 -14L46 -22", "#7c1448", 4)
+
+
+def traveller():
+    """A hare has seen enough of the ground."""
+    skin = "M0 -112C46 -112 68 -82 66 -48C64 -12 32 8 20 32H-20C-32 8 -64 -12 -66 -48C-68 -82 -46 -112 0 -112Z"
+    stripes = "".join(path(f"M{a * .12:.0f} -110C{a * .8:.0f} -108 {a} -82 {a} -50C{a * .98:.0f} -14 {a * .4:.0f} 8 {a * .28:.0f} 30H{b * .28:.0f}C{b * .4:.0f} 8 {b * .98:.0f} -14 {b} -50C{b} -82 {b * .8:.0f} -108 {b * .12:.0f} -110Z", "#fff0d8") for a, b in ((-42, -15), (15, 42)))
+    return line("M-16 32L-15 62M16 32L15 62", "#7a4428", 4) + solid(skin, ORANGE, 5) + stripes + path(skin, "none", 'stroke="#8f2e00" stroke-width="5"') + at(FACES["rabbit"], -27, 14, .42) + solid("M-25 62H25L20 96Q0 102 -20 96Z", WOOD, 5) + line("M-20 74H20M-18 85H18", WOOD[3], 3)
+
+
+STEEL = ("#e8f4fc", "#9cbcd4", "#54789c", "#14263e")
+
+
+def clockwork_mouse():
+    """Its key turns by itself."""
+    wheels = "".join(solid(disc(x, 30, 13), GOLD, 5) + circle(x, 30, 4, GOLD[3]) for x in (-30, 32))
+    s = line("M-48 16C-70 20 -66 -4 -80 0S-84 22 -96 14", STEEL[3], 9) + line("M-48 16C-70 20 -66 -4 -80 0S-84 22 -96 14", GOLD[1], 4)
+    s += solid("M-52 28C-60 -14 -22 -40 14 -34C44 -28 66 0 74 18Q76 28 66 28Z", STEEL, 5) + line("M-18 -30Q-26 0 -20 26M22 -30Q34 0 30 26", STEEL[3], 3, 'stroke-opacity=".5"') + wheels
+    return s + solid(disc(16, -32, 17), STEEL, 5) + circle(16, -31, 8, "#ffb0a0") + circle(46, -6, 6, INK) + circle(48, -8, 2.2, "#fff") + solid(disc(74, 18, 7), RED, 4) + "".join(circle(x, 12, 2.6, STEEL[3]) for x in (-36, -8, 8))
+
+
+def winding_key():
+    return line("M0 30V-2", GOLD[3], 13) + line("M0 30V-2", GOLD[1], 5) + "".join(circle(x, -12, 12, "none", f'stroke="{c}" stroke-width="{w}"') for c, w in ((GOLD[3], 14), (GOLD[1], 6)) for x in (-14, 14))
+
+
 def main():
     life("Butterfly", 84, 70, figure("Town/Butterfly", 0, 0, 84))
     life("Butterfly2", 84, 70, hue(figure("Town/Butterfly", 0, 0, 84), 220))
@@ -76,6 +112,12 @@ def main():
     life("Wheel", 88, 88, wheel())
     life("Balloon", 84, 144, at(balloon(), 0, -16))
     life("Corn", 60, 60, corn())
+    life("Swallow", 152, 136, swallow())
+    life("Kite", 124, 196, at(kite(), 2, -9))
+    life("Traveller", 146, 226, at(traveller(), 0, 6))
+    life("Mouse", 196, 116, at(clockwork_mouse(), 8, 4))
+    life("Key", 68, 72, winding_key())
+    life("Steam", 80, 80, circle(0, 0, 36, paint(rad(-6, -8, 40, "0 #ffffff .95, .5 #eaf4fc .6, 1 #cfe0f0 0"))))
     life("Glint", 56, 56, sparkle(0, 0, 26))
 
 

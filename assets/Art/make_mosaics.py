@@ -226,6 +226,12 @@ def band(points, width):
     return lambda x, y: any(math.dist((x, y), point) < width / 2 for point in at)
 
 
+def cloud(x, y, size):
+    """For `free`: above the clouds much is carried by one."""
+    puffs = [(x + dx * size, y + dy * size, r * size) for dx, dy, r in ((-.95, 0, .38), (-.45, .2, .5), (.2, .28, .55), (.8, .05, .45), (0, -.08, .5))]
+    return ''.join(f'<circle cx="{a * UNIT:.0f}" cy="{-b * UNIT:.0f}" r="{r * UNIT + more:.0f}" fill="{color}"/>' for more, color in ((5, '#74b4e4'), (0, '#ffffff')) for a, b, r in puffs)
+
+
 CHIN = [(.75, -1.65), (.45, -1.9), (0, -2.02), (-.5, -1.98)]  # of faces whose road ends at their nose
 
 
@@ -1026,16 +1032,27 @@ def fir():
 
 
 @below(99)
-def wreath():
-    """Fir and berries around whoever stands in it, with a bow below."""
-    disc = ring(0, 1.2, 2.62)
-    loop, tail = soft((0, -1.5), (.9, -.75), (1.8, -.5), (2.3, -1.1), (2.1, -1.9), (1.2, -2.1)), [(0, -1.5), (1.0, -1.9), (1.5, -3.0), (.95, -2.8), (.55, -3.1)]
-    loops, tails = ([points, [(-x, y) for x, y in points]] for points in (loop, tail))
-    berries = [oval(r * math.cos(a), 1.2 + r * math.sin(a), .15) for turn in range(9) for a, r in [(math.radians(20 + 40 * turn), 2.42 if turn % 2 else 1.48)]]
-    needles = lambda x, y: (math.hypot(x, y - 1.2) * 1.6 + math.atan2(y - 1.2, x) * 18 / math.tau) % 1 < .3
-    lay('Wreath', [disc, *tails, *loops], parts(
-        ('#d83030', oval(0, -1.5, .32)), *(('#ff5448', within(points)) for points in loops), *(('#ec4038', within(points)) for points in tails), (None, oval(0, 1.2, 1.28)),
-        *(('#ff5c48', berry) for berry in berries), ('#3c8c58', needles), rest='#58b068'), '#284c40', .92)
+def antlers():
+    """Whoever stands below carries the whole level. Snow lies on their tips, baubles hang from them, and the gun is the star."""
+    limbs = [([(.25, -2.1), (1.1, -2.35), (1.9, -2.2), (2.4, -1.4), (2.55, -.1), (2.48, 1.2), (2.2, 2.2), (1.45, 3.15)], .25, .33, .13)]
+    limbs += [([start, bend, tip], .26, .25, .12) for start, bend, tip in (
+        ((2.2, -1.85), (2.75, -1.8), (3.05, -1.1)), ((2.55, -.5), (2.95, 0), (3.05, .8)), ((2.5, 1.2), (2.85, 1.8), (2.85, 2.65)), ((2.15, 2.4), (2.2, 3.0), (2.0, 3.85)))]
+    places = []
+    for points, *widths in limbs:
+        at = evenly(line(nodes_of(points)), .05)
+        for i, (x, y) in enumerate(at):
+            part = 2 * i / len(at)
+            places.append((x, y, widths[int(part)] + (widths[int(part) + 1] - widths[int(part)]) * (part % 1), len(at) - i < 13))
+    near = functools.cache(lambda column, row: [place for place in places if math.dist(place[:2], (column / 2, row / 2)) < place[2] + .4])
+
+    def color_at(x, y):
+        there = [is_tip for *at, r, is_tip in near(round(abs(x) * 2), round(y * 2)) if math.dist((abs(x), y), at) < r]
+        return None if not there else '#ffffff' if all(there) else '#ffc04c'
+    hanging = [(1.25, -2.7, '#f04850', '#88182c'), (2.0, -2.5, '#ffd040', '#a05810'), (2.65, -2.25, '#48a8f0', '#184c98')]
+    baubles = ''.join(ink('#8c6030', 5, [(x, y), (x, y - .3)]) + f'<circle cx="{x * UNIT:.0f}" cy="{(.52 - y) * UNIT:.0f}" r="24" fill="{color}" stroke="{edge}" stroke-width="7"/><circle cx="{x * UNIT - 8:.0f}" cy="{(.44 - y) * UNIT:.0f}" r="6" fill="#fff"/>'
+                      for side, y, color, edge in hanging for x in (side, -side))
+    lay('Antlers', [[(-3.7, -3.5), (-3.7, 4.1), (3.7, 4.1), (3.7, -3.5)]], color_at, '#a0480c', 1,
+        free=baubles + f'<path d="{way(star(0, 2.92, 1.12, inner=.58))}" fill="#ffe060" stroke="#d08820" stroke-width="9" stroke-linejoin="round"/>')
 
 
 @below(101)
@@ -1229,23 +1246,29 @@ def mixer_tap():
 
 @below(121)
 def car():
+    """It has wings, and clouds for a road."""
     wheels = [(-1.6, -3.1), (1.58, -3.1)]
+    wing = [(.45, -1.35), (1.0, -1.1), (1.9, -1.15), (1.65, -1.4), (1.75, -1.5), (1.4, -1.62), (1.45, -1.75), (1.05, -1.78), (.65, -1.65)]
     panes = [(-1.55, -.85), (-1.2, .1), (-.15, .1), (-.15, -.85)], [(.1, -.85), (.1, .1), (1.2, .1), (1.5, -.85)]
     lay('Car', [road(121) + [(-1.1, -2.8), (-2.7, -2.8)], *(ring(x, y, .72) for x, y in wheels)], parts(
         *(('#e0e0ec', oval(x, y, .27)) for x, y in wheels), *(('#484860', oval(x, y, .72)) for x, y in wheels), ('#fff0a0', oval(2.4, -1.6, .24)), *(('#c4ecf4', within(pane)) for pane in panes),
         ('#7c4c2c', lambda x, y: .35 < y < 2.05 and abs(abs(x) - .85) < .11), ('#206c78', lambda x, y: y > 2.05 and abs(abs(x) - .35) < .08), ('#48b0a8', above(2.05)), ('#e0a050', above(.35)),
-        ('#a83c38', lambda x, y: abs(x + .02) < .04 and y < -.85), ('#ffffff', band([(-.6, -1.2), (-.35, -1.2)], .1)), ('#ffd878', lambda x, y: -2.05 < y < -1.85), rest='#f4705c'), '#702c38', .92)
+        ('#a83c38', lambda x, y: abs(x + .02) < .04 and y < -.85), ('#ffffff', band([(-.6, -1.2), (-.35, -1.2)], .1)), ('#ffffff', within(wing)), ('#ffd878', lambda x, y: -2.05 < y < -1.85), rest='#f4705c'), '#702c38', .92, free=cloud(-1.75, -3.85, .8) + cloud(1.6, -4.0, .85), room=.8)
 
 
 @below(123)
 def bulb():
+    """What carries it is a balloon, and who wants to come along has a basket."""
     thread = [(-.45, -2.2), (-.8, .1), (-.55, 1.0), (-.27, .2), (0, 1.0), (.27, .2), (.55, 1.0), (.8, .1), (.45, -2.2)]
-    lay('Bulb', [[(-.8, -3.1), (-.85, -1.6), *((2.5 * math.cos(a), 1.1 + 2.5 * math.sin(a)) for a in (math.radians(225 - 10 * i) for i in range(28))), (.85, -1.6), (.8, -3.1)]], parts(('#8c94a8', lambda x, y: y < -1.9), ('#ff8430', band(thread, .17)), ('#fffad0', oval(0, .9, 1.3)), rest='#e0f0f4'), '#a8a890', .85)
+    glass = [(-.85, -1.6), *((2.5 * math.cos(a), 1.1 + 2.5 * math.sin(a)) for a in (math.radians(225 - 10 * i) for i in range(28))), (.85, -1.6)]
+    gores = lambda x, y: int(abs(x) / max(.2, math.sqrt(max(0, 1 - ((y - 1.1) / 2.6) ** 2))) / .62 + .5) % 2 == 1
+    lay('Bulb', [glass + [(.72, -2.05), (-.72, -2.05)], [(-.8, -2.35), (.8, -2.35), (.68, -3.2), (-.68, -3.2)]], parts(
+        ('#a86c40', lambda x, y: y < -2.2 and (round(y / .17) + round(x / .25)) % 2 == 0), ('#d8985c', lambda x, y: y < -2.2), ('#ff8430', band(thread, .17)), ('#fff4b0', oval(0, .9, 1.3)), ('#ffb4b0', gores), rest='#fff4e8'), '#a85060', .88, free=ink('#7c4c34', 7, [(-.7, -2.05), (-.76, -2.35)], [(.7, -2.05), (.76, -2.35)]))
 
 
 @below(122)
 def chameleon():
-    """Its tongue is where the gun glides."""
+    """Its tongue is where the gun glides. It has looked at the rainbow for too long."""
     at = road(122)
     out = next(i for i, (x, y) in enumerate(at) if x > 2 and y > -1.8)
     tail, tongue = ring(1.0, -2.35, 1.1), strip([(-1.55, 1.5), (-1.35, .6), (-1.3, -3.0)], .26)
@@ -1253,7 +1276,8 @@ def chameleon():
     feet = [ring(x, y, .48, .24) for x, y in ((.05, .75), (.25, -.45))]
     spots = [(color, oval(x, y, size)) for color, x, y, size in (('#ffb878', 1.25, .9, .27), ('#f098b8', 1.5, .2, .24), ('#88c8f0', .65, 1.75, .24), ('#ffe080', .95, -.3, .2), ('#ffb878', 1.6, -.75, .19), ('#f098b8', .75, .6, .17))]
     lay('Chameleon', [tongue, ring(-1.3, -3.0, .8), *feet, at[out:] + belly, tail], parts(
-        ('#a8dc80', oval(-.75, 2.45, .42)), ('#50a070', oval(-.75, 2.45, .56)), *spots, ('#50a070', both(oval(1.0, -2.35, 1.1), lambda x, y: math.hypot(x - 1.0, y + 2.35) < .75)), ('#e0f0a0', band(belly, .5)), ('#f07898', lambda x, y: x < -.45 and y < 1.5), rest='#78cc80'), '#34604c', .9)
+        ('#a8dc80', oval(-.75, 2.45, .42)), ('#50a070', oval(-.75, 2.45, .56)), *spots, ('#50a070', both(oval(1.0, -2.35, 1.1), lambda x, y: math.hypot(x - 1.0, y + 2.35) < .75)), ('#e0f0a0', band(belly, .5)), ('#f07898', lambda x, y: x < -.45 and y < 1.5),
+        *((color, oval(-.6, -.5, far)) for color, far in (('#b8a4f4', 1.85), ('#84c4f8', 2.3), ('#84d88c', 2.75), ('#fce078', 3.2), ('#ffb070', 3.65))), rest='#ff8c90'), '#34604c', .9)
 
 
 @below(125)
@@ -1271,12 +1295,16 @@ def honeycomb():
 def pineapple():
     fruit = ring(0, .05, 2.35, 2.6)
     leaves = [[(x - .3, 2.2), (x * 2.3 - .12, y), (x + .3, 2.2)] for x, y in ((-.75, 3.3), (-.4, 3.75), (0, 4.0), (.4, 3.75), (.75, 3.3))]
-    lay('Pineapple', [fruit, *leaves], parts(('#48b060', lambda x, y: not within(fruit)(x, y)), ('#d88028', lambda x, y: min((x + y) % .8, (x - y) % .8) < .17), rest='#ffc840'), '#a86020', .92)
+    basket = [(-.95, -3.0), (.95, -3.0), (.78, -3.95), (-.78, -3.95)]  # the gun travels in it
+    ropes = ink('#7c4c34', 8, *([(x * 1.6, -2.25 - .25 * (abs(x) < .5)), (x, -3.0)] for x in (-.9, -.4, .4, .9)))
+    lay('Pineapple', [fruit, *leaves, basket], parts(('#a86c40', lambda x, y: y < -2.8 and (round(y / .2) + round(x / .3)) % 2 == 0), ('#d8985c', lambda x, y: y < -2.8), ('#48b060', lambda x, y: not within(fruit)(x, y)), ('#d88028', lambda x, y: min((x + y) % .8, (x - y) % .8) < .17), rest='#ffc840'), '#a86020', .92, free=ropes)
 
 
 @below(129)
 def key():
-    lay('Key', [road(129)], parts((None, oval(-1.2, 2.1, .45)), ('#ffd050', lambda x, y: y > 2.2 and x > -.3), ('#ffd050', oval(-1.2, 2.1, .68)), rest='#e08c24'), '#7c4820', .9)
+    wing = soft((-1.8, 3.0), (-1.9, 3.65), (-2.25, 4.05), (-2.58, 4.15), (-2.45, 3.8), (-2.6, 3.55), (-2.38, 3.35), (-2.45, 3.1), (-2.1, 2.75))
+    wings = [wing, [(-2.4 - x, y) for x, y in wing[::-1]]]
+    lay('Key', [road(129), *wings], parts(('#ffffff', lambda x, y: any(within(wing)(x, y) for wing in wings) and math.hypot(x + 1.2, y - 2.15) > 1.1), (None, oval(-1.2, 2.1, .45)), ('#ffd050', lambda x, y: y > 2.2 and x > -.3), ('#ffd050', oval(-1.2, 2.1, .68)), rest='#e08c24'), '#7c4820', .9)
 
 
 @below(133)
@@ -1346,12 +1374,12 @@ def beach_bag():
 
 
 @below(148)
-def parasol():
-    """Stripes run from its top, and it stands in the sand."""
-    cloth = stretch(148, (2.3, .95), (-2.3, .95), more=[(-1.85, 1.15), (-1.35, 1.25), (-.7, 1.0), (0, 1.2), (.7, 1.0), (1.35, 1.25), (1.85, 1.15)])
-    pole = strip(stretch(148, (-.25, .7), (1.1, -1.1)), .46)
-    lay('Parasol', [pole, cloth], parts(
-        ('#ffffff', both(within(cloth), lambda x, y: int(math.atan2(x, 4.3 - y) / .3 + 9.5) % 2 == 0)), ('#f0605c', within(cloth)), rest='#c89058'), '#80384c', .92)
+def snorkel():
+    """Blue glass in a red frame, and a striped tube at its side."""
+    frame, tube, lips = stretch(148, (2.02, -.5), (.95, -.5)), strip(stretch(148, (2.78, 3.7), (2.02, -.6)), .5), strip(stretch(148, (.95, -.9), (-.6, -1.85)), .5)
+    glass = [(-.2 + (x + .2) * .8, 1.3 + (y - 1.3) * .74) for x, y in frame]
+    lay('Snorkel', [tube, lips, frame], parts(
+        ('#ffffff', both(within(glass), lambda x, y: .25 < (x + y * .5) % 2.6 < .5)), ('#78d0f0', within(glass)), ('#f0605c', within(frame)), ('#ffffff', lambda x, y: y % 1.1 < .3), rest='#ffb838'), '#80384c', .92)
 
 
 @below(149)
@@ -1424,7 +1452,7 @@ def factory():
     frames = [within([(x - .35, -1.03), (x - .35, -.22), (x + .35, -.22), (x + .35, -1.03)]) for x in (-1.45, -.5, .45, 1.4)]
     smoke = [ring(*puff) for puff in ((-1.7, 3.75, .3), (-1.35, 4.05, .38), (-.85, 4.2, .3))]
     lay('Factory', [*smoke, house], parts(
-        *(('#ffe478', pane) for pane in panes), *(('#3c446c', frame) for frame in frames), *(('#e8e0ec', within(puff)) for puff in smoke), ('#f07058', both(above(1.0), lambda x, y: y % .7 < .3)), rest='#8c9ccc'), '#343c64', .92)
+        *(('#ffd860', pane) for pane in panes), *(('#4c1c0c', frame) for frame in frames), *(('#e8e0ec', within(puff)) for puff in smoke), ('#f0b84c', both(above(1.0), lambda x, y: y % .7 < .3)), rest='#b8643c'), '#4c1c0c', .95)
 
 
 @below(186)

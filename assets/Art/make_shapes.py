@@ -154,12 +154,21 @@ blades = [[(x, y) for x, y in evenly(line(points_of(curve)), .2)] for curve in c
 draw('Pinwheel', [around((-3.4, 4.4), (3.4, 4.4), (3.4, -5.2), (-3.4, -5.2))], '#fff0', '#fff0', rect(-.2, -.2, .4, 5.0, '#c08850', EDGE)
      + ''.join(fill(color, around(*blade, (0, -.2))) for blade, color in zip(blades, ('#f0505c', '#ffc83c', '#3cb878', '#4884f0'))), .9, smooth=True)
 feathers = [(math.radians(a), i) for i, a in enumerate(range(0, 181, 15))]
-# ---- Fire
-lay('Thermometer', rect(-1.65, 2.6, 3.3, 5.0, '#f4f8ff', EDGE + ' rx="100"') + ellipse(0, -2.5, 2.1, 1.75, '#f0483c', EDGE) + rect(-1.6, -.25, 3.2, 2.0, '#f0483c') + strokes('#ffd8c8', 12, arc(0, -2.5, 1.6, 1.3, 160, 215))
-    + strokes('#5c3018', 6, *([(1.85, y), (2.1 if i % 2 else 2.35, y)] for i, y in enumerate((-.6, -.1, .4, .9, 1.4, 1.9)))))
-lay('Viaduct', rect(-3.6, 3.1, 7.2, 5.1, '#b8a0a8') + ''.join(strokes('#806470', 3, [(-3.6, y), (3.6, y)], *([(x + (i % 2) * .35, y), (x + (i % 2) * .35, y + .45)] for x in (-3.1, -2.4, -1.7, -1.0, -.3, .4, 1.1, 1.8, 2.5, 3.2))) for i, y in enumerate(2.65 - .45 * i for i in range(11)))
-    + ''.join(f'<path d="{path(around((x - 1, -2), *arc(x, .7, 1, 1.0, 180, 0), (x + 1, -2)))}" fill="#4c2430"/>' for x in (-1.475, 1.475))
-    + area('#ff7a1c', (-3.6, -1.75), (3.6, -1.75), (3.6, -2.8), *((3.3 - i * .3, -2.8 + .16 * math.sin(i * 1.1) - .05 * (i % 3)) for i in range(23)), (-3.6, -2.8)) + strokes('#ffd84c', 7, *([(x, y), (x + .3, y + .1), (x + .6, y)] for x, y in ((-3.1, -2.0), (-1.9, -2.4), (-.6, -2.05), (.6, -2.45), (1.5, -2.0), (2.6, -2.4)))), 1)
+# ---- The works
+BRASS = 'stroke="#b4701c" stroke-width="9"'
+
+
+def bolts(color, *places):
+    return ''.join(ellipse(x, y, .05, .05, color) for x, y in places)
+
+
+lay('Thermometer', rect(-1.65, 2.6, 3.3, 5.0, '#e8f0f6', BRASS + ' rx="100"') + ellipse(0, -2.5, 2.1, 1.75, '#f0483c', BRASS) + rect(-1.6, -.25, 3.2, 2.0, '#f0483c') + strokes('#ffd8c8', 12, arc(0, -2.5, 1.6, 1.3, 160, 215))
+    + strokes('#f4c050', 7, *([(1.9, y), (2.15 if i % 2 else 2.4, y)] for i, y in enumerate((-.6, -.1, .4, .9, 1.4, 1.9)))))
+arches = [around((x - 1, -2), *arc(x, .7, 1, 1.0, 180, 0), (x + 1, -2)) for x in (-1.475, 1.475)]
+lay('Viaduct', rect(-3.6, 3.1, 7.2, 5.1, '#6c8cac') + strokes('#44648a', 9, *([(x, 2.45), (x + .72, 1.75)] for x in (-3.6, -2.16, -.72, .72, 2.16)), *([(x, 1.75), (x + .72, 2.45)] for x in (-2.88, -1.44, 0, 1.44, 2.88)))
+    + strokes('#3c5878', 4, *([(x, 1.7), (x, -2)] for x in (-3.1, -2.75, 0, 2.75, 3.1))) + bolts('#dcecf8', *((x * .36, y) for x in range(-9, 10) for y in (2.56, 1.64)), *((x, y * .36) for x in (-2.9, -.12, .12, 2.9) for y in range(-4, 4)))
+    + ''.join(f'<path d="{path(arch)}" fill="#14263e" {BRASS}/>' for arch in arches)
+    + rect(-3.6, -1.62, 7.2, 1.35, '#2c4866') + rect(-3.6, -1.75, 7.2, 1.08, '#ff8a24') + strokes('#ffe070', 7, *([(x, y), (x + .3, y + .1), (x + .6, y)] for x, y in ((-3.1, -2.0), (-1.9, -2.4), (-.6, -2.05), (.6, -2.45), (1.5, -2.0), (2.6, -2.4)))), 1)
 
 # ---- Fire and snow
 draw('Fox', [[*outline(185), *outline(185, 2)[::-1], *outline(185, 1), *outline(185, 3)]], '#ffa04c', '#e8682c',
@@ -176,9 +185,10 @@ envelope = line(nodes_of([(-.7, -1.75), (-1.5, -.95), (-2.3, .1), (-2.68, 1.4), 
 draw('Balloon', [around(*envelope)], '#f05c64', '#c8384c', fill('#ffd060', around(*((x * .72, y) for x, y in envelope))) + fill('#e84c58', around(*((x * .38, y) for x, y in envelope))) + rect(-1, -1.55, 2, .3, '#8c2c40'),
      edge='#7c2838', under=strokes('#5c3018', 7, *([(x, -1.5), (.8 * x, -3.1)] for x in (-.85, -.45, .45, .85))), room=110, smooth=True)
 flanks = [(-3.3, -2.35), (-2.6, -1.3), (-1.85, .3), (-1.25, 1.9), (-.95, 2.95), (1.35, 2.95), (1.75, 1.9), (2.5, .3), (3.2, -1.3), (3.6, -2.35)]
-lay('Volcano', area('#705890', *flanks) + strokes('#2c1838', 9, flanks) + area('#8c70ac', (-3.15, -2.35), (-2.45, -1.2), (-1.75, .3), (-1.17, 1.9), (-.9, 2.85), (-.7, 2.85), (-1.05, .3), (-1.9, -2.35))
-    + ''.join(strokes(color, width, [(-.65, 2.8), (-.75, 2.0), (-.65, 1.3), (-.8, .8)], [(.62, 2.8), (.66, 1.6), (.95, .9), (.85, .2)]) for color, width in (('#e8481c', 24), ('#ff9c28', 13))) + strokes('#ff8c24', 70, [(0, -1.9), (0, 2.5)]) + strokes('#ffd03a', 54, [(0, -1.9), (0, 2.6)])
-    + ellipse(.2, 2.95, 1.15, .26, '#ff8c24', 'stroke="#2c1838" stroke-width="6"') + ellipse(.2, 2.95, .8, .15, '#ffe060') + ''.join(ellipse(x, y, .1, .1, '#ffb030') for x, y in ((-.9, 3.5), (-.3, 3.75), (.7, 3.8), (1.3, 3.5))), 1)
+lay('BlastFurnace', area('#a8583c', *flanks) + area('#cc8458', (-3.15, -2.35), (-2.45, -1.2), (-1.75, .3), (-1.17, 1.9), (-.9, 2.85), (-.6, 2.85), (-.85, .3), (-1.6, -2.35)) + strokes('#3c140c', 9, flanks)
+    + ''.join(strokes(color, width, *([(-half - .1, y), (half + .45, y)] for y, half in ((1.9, 1.2), (.3, 1.82), (-1.3, 2.56)))) for color, width in (('#5c2c08', 26), ('#e8a838', 16))) + bolts('#5c2c08', *((x * .4 + .2, y) for y, n in ((1.9, 3), (.3, 5), (-1.3, 7)) for x in range(-n, n + 1)))
+    + strokes('#14263e', 84, [(0, -1.9), (0, 2.5)]) + strokes('#ff8c24', 70, [(0, -1.9), (0, 2.5)]) + strokes('#ffd03a', 54, [(0, -1.9), (0, 2.6)])
+    + ellipse(.2, 2.95, 1.15, .26, '#ff8c24', 'stroke="#14263e" stroke-width="9"') + ellipse(.2, 2.95, .8, .15, '#ffe060') + ''.join(ellipse(x, y, .1, .1, '#ffb030') for x, y in ((-.9, 3.5), (-.3, 3.75), (.7, 3.8), (1.3, 3.5))), 1)
 
 
 
@@ -195,7 +205,7 @@ def sheet(left, top, right, bottom, *waves):
 
 # What lies under lines that surround nothing.
 draw('Monitor', [sheet(-2.5, 3.62, 2.5, -2.1, 0)], '#205058', '#0c2434',
-     strokes('#4cb4a0', 1.5, *([(x * .6, 4), (x * .6, -3)] for x in range(-4, 5)), *([(-3, y * .6), (3, y * .6)] for y in range(-3, 7))), .85, '#9c8c9c', smooth=True)
+     strokes('#4cb4a0', 1.5, *([(x * .6, 4), (x * .6, -3)] for x in range(-4, 5)), *([(-3, y * .6), (3, y * .6)] for y in range(-3, 7))), .96, '#c88c34', smooth=True)
 draw('Staff', [sheet(-2.9, 3.75, 2.9, -2.6, 0)], '#ffffff00', '#ffffff00', strokes('#ffffff90', 3.5, *([(-3, y), (3, y)] for y in (2.5, 1.5, .5, -.5, -1.5))), .85, smooth=True)
 draw('Map', [sheet(-3.1, 4.1, 3.1, -3.4, 0, .05, -.04, .06, .02, -.05, .04)], '#f8e2ac', '#d8ac6c',
      area('#b8c88c', (-2.9, 3.8), (-1.5, 3.9), (-1.6, 3.5), (-2.2, 3.2), (-2.4, 2.6), (-2.9, 2.3)) + area('#b8c88c', (2.9, -3.1), (1.3, -3.2), (1.7, -2.7), (2.3, -2.5), (2.5, -1.9), (2.9, -1.6)) + strokes('#7c5438', 7, [(-2.45, 2.9), (-2.35, 3.4)]) + ''.join(strokes('#4c8c50', 8, [(-2.35, 3.4), (-2.35 + x, 3.4 + y)]) for x, y in ((-.35, -.05), (.35, -.05), (-.25, .22), (.25, .22)))
@@ -223,10 +233,11 @@ def ties(number, gap=.42, half=.42, curve=0):
             for (x, y), (bx, by) in zip(at, at[1:]) for dx, dy, span in [(bx - x, by - y, math.dist((x, y), (bx, by)))]]
 
 
-lay('Trap', ''.join(rect(x, 3.65, 2.3, 6.9, '#6c4c64', EDGE) + ''.join(rect(x + .1 + column * .56 - (row % 2) * .2, 3.5 - row * .75, .5, .65, '#8c6478', 'rx="7"') for row in range(9) for column in range(4)) for x in (-3.25, .95))
-    + ''.join(area('#402838', (way * 1.0, y + .3), (way * .5, y), (way * 1.0, y - .3)) + area('#fff4f0', (way * 1.0, y + .21), (way * .6, y), (way * 1.0, y - .21)) for way in (-1, 1) for y in (3.2, 2.6, 2.0, -.9)), .92)
+lay('Press', ''.join(rect(x, 3.65, 2.3, 6.9, '#1c3450', 'stroke="#14263e" stroke-width="7"') + ''.join(rect(x + .12, 3.45 - row * 1.35, 2.06, 1.2, '#3c5c80', 'rx="8"') + bolts('#d8e8f4', *((x + dx, 3.3 - row * 1.35 - dy) for dx in (.28, 2.02) for dy in (0, .9))) for row in range(5)) for x in (-3.25, .95))
+    + ''.join(rect(x, 3.65, .3, 6.9, '#ffc83c') + ''.join(area('#283044', (x, y), (x + .3, y + .3), (x + .3, y + .02), (x, y - .28)) for y in (3.2 - .56 * i for i in range(12))) for x in (-1.25, .95))
+    + ''.join(area('#14263e', (way * 1.0, y + .3), (way * .5, y), (way * 1.0, y - .3)) + area('#e8f4ff', (way * 1.0, y + .21), (way * .6, y), (way * 1.0, y - .21)) for way in (-1, 1) for y in (3.2, 2.6, 2.0, -.9)), .95)
 draw('Letters', [sheet(-3.6, 3.9, 3.6, -2.3, 0)], '#ffffff00', '#ffffff00', glow(159, '#c02840', 1.0) + glow(159, '#ffffff', .82), .95, smooth=True)
-draw('Fuses', [sheet(-2.7, 3.9, 2.7, -1.9, 0)], '#ffffff00', '#ffffff00', glow(178, '#5c3020', 1.12) + glow(178, '#f0c078', .96) + ''.join(strokes('#b07038', 5, *ties(178, .3, .46, curve)) for curve in (0, 1)), .95, smooth=True)
+draw('Fuses', [sheet(-2.7, 3.9, 2.7, -1.9, 0)], '#ffffff00', '#ffffff00', glow(178, '#4c1c0c', 1.1) + glow(178, '#d07844', .96) + glow(178, '#8c3c1c', .8), .95, smooth=True)
 
 # ---- The last levels before the finale
 
@@ -363,8 +374,13 @@ lay('Dragon', ''.join(area('#ffb030', (x - .17, y), (x + .04, y + .3), (x + .17,
     + strokes('#1c5c40', 50, at) + strokes('#48b464', 42, at) + strokes('#ffb030', 11, *on_head([(-.4, .5), (-.7, .85), (-.6, 1.2)], [(.2, .55), (.3, .9), (.5, 1.1)]))
     + strokes('#ffb030', 5, *on_head([(.3, -.4), (.5, -.7), (.3, -1.0)], [(-.4, -.5), (-.7, -.8), (-1.1, -.7)]))
     + ''.join(ellipse(*head, .66 + more, .62 + more, color) for more, color in ((.06, '#1c5c40'), (0, '#48b464'))), .95)
-# The fire-eater never goes without it.
-lay('Extinguisher', strokes('#28243c', 58, part(218, (.95, 3.0), (-2.05, -.75)) and road(218)[33:]) + rect(.35, 3.0, 1.2, 1.3, '#3c3858', 'rx="8"') + rect(-.15, 2.2, 2.5, 4.2, '#a02030', 'rx="44"') + rect(-.05, 2.1, 2.3, 4.0, '#f04850', 'rx="40"')
+# It stands beside the burning hoop, and the gun is about to leap.
+def flames(color, low, high, count=15):
+    """Around the gun of level 218."""
+    return ''.join(area(color, *((-.75 + r * math.cos(a + turn), .5 + r * math.sin(a + turn)) for r, turn in ((low, -.2), (low + (high - low) * .5, -.17), (high, .06), (low + (high - low) * .45, .12), (low, .2)))) for a in (2 * math.pi * i / count for i in range(count)))
+
+
+lay('Extinguisher', flames('#f0501c', .8, 1.24) + flames('#ffb02a', .78, 1.06) + strokes('#6c1438', 17, oval(-.75, .5, .8, .8, 40)) + strokes('#ffd060', 8, oval(-.75, .5, .8, .8, 40)) + strokes('#28243c', 58, part(218, (.95, 3.0), (-2.05, -.75)) and road(218)[33:]) + rect(.35, 3.0, 1.2, 1.3, '#3c3858', 'rx="8"') + rect(-.15, 2.2, 2.5, 4.2, '#a02030', 'rx="44"') + rect(-.05, 2.1, 2.3, 4.0, '#f04850', 'rx="40"')
     + rect(0, 1.3, 1.75, 1.9, '#ffc840', 'rx="12"') + rect(.1, 1.2, 1.55, 1.7, '#fff6e4', 'rx="8"') + '<path d="M56 -14 C28 -14 26 -46 44 -58 C44 -48 52 -48 52 -56 C52 -66 62 -72 62 -72 C62 -60 86 -48 82 -28 C80 -18 70 -14 56 -14Z" fill="#ff8c24"/>'
     + strokes('#f04850', 7, [(.35, .1), (1.45, 1.15)]) + bulbs(*((x, y) for y in (1.25, -.55) for x in (0, .58, 1.17, 1.75)), (0, .65), (0, .05), (1.75, .65), (1.75, .05), size=.07)
     + strokes('#ffb0a8', 10, [(.2, 1.7), (.2, 1.4)]) + ''.join(ellipse(x, y, size, size, '#ffffffd0') for x, y, size in ((-2.1, -1.7, .42), (-2.5, -2.1, .36), (-1.8, -2.2, .4), (-2.2, -2.55, .42))), .95)
@@ -378,8 +394,8 @@ lay('Trophy', rays(0, .9, 3.3, '#ffe08c') + ''.join(strokes(color, width, [(x * 
 
 # ---- In the snow again
 
-toes = [(x + way * dx, y + dy, width, height) for x, y, way in ((-1.5, -2.62, -1), (1.5, 0, 1), (-1.5, 2.45, -1)) for dx, dy, width, height in ((-.85, 1.95, .27, .32), (-.3, 2.2, .2, .25), (.14, 2.2, .18, .22), (.54, 2.02, .17, .2), (.88, 1.75, .15, .18))]
-draw('Footprints', [outline(183, i) for i in range(3)], '#5c88c8', '#88b0e4', under=''.join(ellipse(*toe, '#4470b4') for toe in toes), room=90)
+toes = [(x + way * dx, y + dy, width, height) for x, y, way in ((-1.35, 2.6, -1), (1.5, .4, 1)) for dx, dy, width, height in ((-1.15, 1.45, .3, .36), (-.5, 1.75, .23, .28), (.05, 1.78, .2, .25), (.55, 1.6, .19, .23), (.98, 1.3, .17, .2))]
+draw('Footprints', [part(183, (-.5, -.5), (-2.4, -.6)), part(183, (.42, -2.5), (2.1, -2.85))], '#5c88c8', '#88b0e4', under=''.join(ellipse(*toe, '#4470b4') for toe in toes), room=90)
 def arm(way, outer, inner, top, low=-.6):
     """One half of a horseshoe."""
     return [(way * inner, top), (way * outer, top)] + [(way * r * math.cos(a), low - r * math.sin(a)) for r, turns in ((outer, range(0, 10)), (inner, range(9, -1, -1))) for a in (math.radians(10 * i) for i in turns)]
@@ -399,9 +415,14 @@ lay('CircusRing', ellipse(0, -2.0, 2.15, 1.3, '#7c0c30') + ellipse(0, -1.95, 2.1
 PICKETS = [[(x - .66, -1.95), (x - .66, 1.1), (x, 1.72), (x + .66, 1.1), (x + .66, -1.95), (x - .66, -1.95)] for x in (-1.8, -.4, 1.1)]
 lay('Fence', strokes('#6c4428', 24, [(-2.7, .3), (2.7, .3)], [(-2.7, -.9), (2.7, -.9)]) + strokes('#c89060', 15, [(-2.7, .3), (2.7, .3)], [(-2.7, -.9), (2.7, -.9)])
     + ''.join(area('#fff0d4', *picket) + strokes('#6c4428', 6, picket) for picket in PICKETS), 1)
-lay('Hammock', strokes('#7c4c2c', 26, [(-2.3, 3.0), (-2.45, 1.5), (-2.4, -1.6)], [(2.3, 3.0), (2.45, 1.5), (2.4, -1.6)]) + strokes('#b87c4c', 18, [(-2.3, 3.0), (-2.45, 1.5), (-2.4, -1.6)], [(2.3, 3.0), (2.45, 1.5), (2.4, -1.6)]) + strokes('#fff4d8', 5, *([(side * 2.7, 2.0), (side * 2.1, y)] for side in (-1, 1) for y in (1.7, .85, 0)))
-    + ''.join(area(color, *((x, y - .55 * (1 - (x / 2.3) ** 2)) for x, y in ((a, 2.0), (b, 2.0), (b, -.3), (a, -.3)))) for color, a, b in
-              (('#f0586c' if i % 2 else '#fff4e4', -2.34 + i * .36, -1.98 + i * .36) for i in range(13))))
+# As his pot: white, with flowers and a golden rim.
+cup = [*((side * x + .12, y) for side, edge in ((-1, (0, 1, 2, 3, 4, 5)), (1, (5, 4, 3, 2, 1, 0))) for x, y in [((2.42, .3), (2.4, -.6), (2.25, -1.5), (1.9, -2.4), (1.35, -3.2), (.75, -3.72))[i] for i in edge])]
+handle = [(-2.0, -.55), (-2.55, -.6), (-2.62, -1.2), (-2.3, -1.75), (-1.75, -1.95)]
+petals = [(math.cos(a), math.sin(a)) for a in (math.radians(60 * i) for i in range(6))]
+lay('Teacup', ellipse(.1, -3.78, 2.6, .5, '#2c4088') + ellipse(.1, -3.74, 2.5, .42, '#ffd23a') + ellipse(.1, -3.72, 2.4, .36, '#e6f6ff') + ellipse(.1, -3.72, 1.5, .2, '#b8cef4')
+    + strokes('#2c4088', 34, handle) + strokes('#e6f6ff', 22, handle) + strokes('#2c4088', 12, [*cup, cup[0]]) + area('#dcf0ff', *cup) + area('#b4ccf4', *((x, y) for x, y in cup if x > 0), (1.9, .3), (1.85, -1.2), (1.0, -3.0))
+    + ''.join(ellipse(x + size * a, y + size * b, size * .56, size * .56, '#4a7cf0') for x, y, size in ((-1.55, -.55, .17), (1.55, -1.35, .2), (-1.0, -2.2, .2), (1.62, -.1, .14), (.1, -2.1, .13)) for a, b in petals) + dots('#ffd23a', .08, (-1.55, -.55), (1.55, -1.35), (-1.0, -2.2), (1.62, -.1), (.1, -2.1))
+    + ellipse(.12, .3, 2.5, .42, '#8c5010') + ellipse(.12, .31, 2.44, .37, '#ffd23a') + ellipse(.12, .3, 2.3, .28, '#a8581c') + ellipse(.12, .24, 2.15, .2, '#c87830'), 1)
 
 
 def suckers(number, curve, aside=.44, gap=.5):
@@ -433,12 +454,14 @@ lay('Web', strokes('#ffffff90', 5, *([(x, -.2 + y * 1.1), (x * 4, -.2 + y * 4.4)
 # ---- From the jungle's tree to the seals' ice
 
 
-lay('Rails', strokes('#d8bc90', 70, road(128)) + strokes('#5c3c2c', 15, *ties(128, .42, .5)) + strokes('#a8744c', 10, *ties(128, .42, .5))
+# Clouds carry it.
+lay('Rails', ''.join(strokes(color, width, road(128)) for color, width in (('#74b4e4', 86), ('#ffffff', 78))) + strokes('#5c3c2c', 15, *ties(128, .42, .5)) + strokes('#a8744c', 10, *ties(128, .42, .5))
     + ''.join(ellipse(x, y, size, size, '#ffffffd8') for x, y, size in ((.35, 2.0, .12), (.15, 2.12, .15), (-.12, 2.1, .17))) + rect(-.85, 1.9, .62, .95, '#3868b8', EDGE + ' rx="4"') + rect(-.7, 1.75, .32, .3, '#ffe8a0') + rect(-.25, 1.55, .85, .6, '#e84c48', EDGE + ' rx="8"')
     + rect(.25, 1.85, .2, .35, '#40405c', EDGE) + ''.join(ellipse(x, .92, size, size, '#ffc83c', EDGE) for x, size in ((-.58, .2), (-.05, .16), (.38, .16))))
-# Two snakes wind around it, in the colours that they have.
-lay('Tree', area('#8c5c3c', (-.55, 3.2), (.55, 3.2), (.42, 1.0), (.5, -1.7), (1.0, -2.8), (-1.0, -2.8), (-.5, -1.7), (-.42, 1.0)) + strokes('#6c4430', 4, [(-.15, 2.6), (-.1, .6)], [(.2, 1.6), (.15, -.8)], [(-.2, 0), (-.25, -1.5)])
-    + ''.join(ellipse(x, y, w, h, color) for x, y, w, h, color in ((-2.1, 3.2, .8, .6, '#3c8c50'), (2.1, 3.2, .8, .6, '#3c8c50'), (-1.0, 3.0, .85, .6, '#3c8c50'), (1.0, 3.0, .85, .6, '#3c8c50'), (0, 3.2, .9, .55, '#449454'), (-.5, 3.6, 1.0, .45, '#4c9c58'), (.6, 3.65, 1.0, .45, '#54a85c')))
+# A beanstalk that has grown up here and on into the next cloud. Two snakes wind around it, in the colours that they have.
+puffs = (-2.35, 3.1, .55), (-1.6, 3.3, .7), (-.65, 3.4, .7), (.4, 3.42, .72), (1.45, 3.32, .7), (2.3, 3.08, .56), (0, 3.0, .6), (-1.05, 3.0, .55), (1.0, 3.0, .55)
+lay('Tree', area('#3c8444', (-.5, 3.2), (.5, 3.2), (.4, 1.0), (.46, -1.7), (.85, -2.85), (-.85, -2.85), (-.46, -1.7), (-.4, 1.0)) + area('#6cbc50', (-.42, 3.2), (.42, 3.2), (.32, 1.0), (.38, -1.7), (.7, -2.75), (-.7, -2.75), (-.38, -1.7), (-.32, 1.0))
+    + strokes('#a8e070', 5, [(-.15, 2.6), (-.1, .6)], [(.2, 1.6), (.15, -.8)], [(-.2, 0), (-.25, -1.5)]) + ''.join(ellipse(x, y, r + more, r + more, color) for more, color in ((.07, '#74b4e4'), (0, '#ffffff')) for x, y, r in puffs)
     + ''.join(strokes('#304838', 82, road(124, i)) + strokes(skin, 72, road(124, i)) + strokes(stripe, 16, *ties(124, .7, .46, i)) for i, (skin, stripe) in enumerate((('#f08058', '#ffe070'), ('#50b480', '#a068d0')))))
 lay('Slingshot', band(137, '#6c4030', 76, (-1.85, 3.1), (1.9, 2.8)) + band(137, '#c08454', 66, (-1.85, 3.1), (1.9, 2.8)) + strokes('#e0606c', 10, [(-1.95, 2.6), (-.4, 1.75)], [(1.95, 2.6), (.4, 1.75)]))
 SEALS = (-1.4, 1.35), (1.4, -3.45), (1.4, 1.35), (-1.4, -3.45)
@@ -446,9 +469,11 @@ draw('Seals', [outline(139, i) for i in range(4)], '#c4ccec', '#7484b0',
      ''.join(ellipse(x + side * .15, y + .95, .2, .15, '#f0f4ff') + strokes('#5c6890', 2.5, [(x + side * .2, y + .97), (x + side * .5, y + 1.05)], [(x + side * .2, y + .9), (x + side * .5, y + .87)]) for x, y in SEALS for side in (-1, 1))
      + ''.join(ellipse(x, y + 1.05, .11, .08, '#343c5c') for x, y in SEALS), under=''.join(ellipse(x, y - .1, 1.2, .42, '#4c8cc4') for x, y in SEALS) + ellipse(0, -.15, 1.25, .95, '#4c8cc4') + ellipse(0, -.2, 1.1, .8, '#3470ac'), room=40)
 squares = [(x, y) for x in range(5) for y in range(8)]
-lay('Board', rect(-2.75, 3.95, 5.5, 7.9, '#7c4830', 'rx="14"') + ''.join(rect(x * 1.05 - 2.62, 3.82 - y * .955, 1.05, .955, ('#f8d070', '#f09070', '#88cc88', '#88b8e8')[(x + y * 3) % 4]) for x, y in squares)
+# It leads through the sky: suns, clouds and meadows.
+lay('Board', rect(-2.75, 3.95, 5.5, 7.9, '#7c4830', 'rx="14"') + ''.join(rect(x * 1.05 - 2.62, 3.82 - y * .955, 1.05, .955, ('#fce49c', '#f8c0a0', '#b8e090', '#a8d8f8')[(x + y * 3) % 4]) for x, y in squares)
+    + ''.join(ellipse(X, Y, .27, .27, '#fff8d8') if (x + y * 3) % 4 == 0 else ''.join(ellipse(X + dx, Y + dy, r, r, '#ffffff') for dx, dy, r in ((-.2, -.05, .14), (.02, .05, .2), (.22, -.04, .15))) for x, y in squares for X, Y in [(x * 1.05 - 2.1, 3.34 - y * .955)] if (x + y * 3) % 4 in (0, 3))
     + strokes('#5c3420', 11, *([(x, -3.4), (x, 3.4)] for x in (1.8, 2.4))) + strokes('#8c5434', 9, *([(1.8, y / 2), (2.4, y / 2)] for y in range(-6, 7)))
-    + ''.join(strokes(color, width, road(127, 1)) for color, width in (('#28643c', 62), ('#50b858', 52))) + strokes('#e04848', 7, [(-1.9, .95), (-2.35, .95), (-2.6, 1.15)], [(-2.35, .95), (-2.6, .75)]), .75)
+    + ''.join(strokes(color, width, road(127, 1)) for color, width in (('#28643c', 62), ('#50b858', 52))) + strokes('#e04848', 7, [(-1.9, .95), (-2.35, .95), (-2.6, 1.15)], [(-2.35, .95), (-2.6, .75)]), .97)
 FLAGS = (1.95, 2.1, '#f0505c'), (1.75, -1.95, '#4c84e8'), (-.35, -1.95, '#f0505c'), (-1.75, 3.35, '#4c84e8')
 lay('Piste', ''.join(strokes(color, width, road(131, track)) for color, width in (('#a8bce8', 88), ('#ffffff', 76)) for track in (0, 1))
     + ''.join(strokes('#5c4860', 5, [(x, y), (x, y + .75)]) + area(color, (x, y + .78), (x + .5, y + .6), (x, y + .4)) for x, y, color in FLAGS), .85)
@@ -480,7 +505,9 @@ lay('Tubes', ''.join(band(142, color, width, *ends) for ends in TUBES for color,
 lay('BobRun', strokes('#5c84c8', 76, road(38)) + strokes('#c4e0ff', 64, road(38)))
 lay('Moat', glow(60, '#8c2c18', 1.16) + glow(60, '#ff8a24', .98))
 bolt = [(.35, .5), (-.75, -.75), (-.2, -.75), (-.75, -2.2), (.95, -.35), (.3, -.35), (1.1, .5), (.35, .5)]
-draw('Thundercloud', [around(*road(130)[:57])], '#a8b8d8', '#4c5c8c', strokes('#d8e4f8', 8, arc(-1.0, 2.3, .6, .6, 60, 170), arc(.9, 2.5, .6, .6, 20, 110)), under=strokes('#8c5c18', 10, bolt) + area('#ffe050', *bolt), room=60)
+puffs = [(x, y, .42 + .16 * (i % 3 == 0)) for i, (x, y) in enumerate(road(130)[:57:3])]
+draw('Thundercloud', [around(*road(130)[:57])], '#a8b8d8', '#4c5c8c', strokes('#d8e4f8', 8, arc(-1.0, 2.3, .6, .6, 60, 170), arc(.9, 2.5, .6, .6, 20, 110)), under=strokes('#8c5c18', 10, bolt) + area('#ffe050', *bolt)
+     + ''.join(ellipse(x, y, r + more, r + more, color) for more, color in ((.07, '#3c4c80'), (0, '#8c9cc8')) for x, y, r in puffs), room=150, smooth=True)
 draw('Molehills', [outline(150, hill) for hill in range(3)], '#f0c088', '#a0643c', dots('#7c4828', .07, (-1.2, .8), (.2, .9), (1.1, .5), (-.3, .3), (-1.6, -.9), (-.9, -1.2), (1.0, -1.0), (1.6, -1.3), (-1.2, -1.5), (1.3, -.7)))
 lay('Lasso', strokes('#7c4c24', 70, road(170)) + strokes('#e8b878', 58, road(170)) + strokes('#a87440', 4, *ties(170, .26, .44)))
 # A hundred levels: the noughts are full of gold, and fireworks rise beside the gun.

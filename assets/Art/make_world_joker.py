@@ -45,6 +45,22 @@ def tent(colours, top=-150, eaves=-50, ground=62, half=92, n=7):
         + stroke(f"M0 {top}V{top - 34}", line, 7) + path(f"M3 {top - 36}L38 {top - 25}L3 {top - 12}Z", "#ffcb2e", f'stroke="{line}" stroke-width="5" {LINE}')
 
 
+def booth(colours="Teal"):
+    """Three throws, and a bear is yours."""
+    body, other, line = CLOTHS[colours]
+    edge = f'stroke="{line}" stroke-width="6" {LINE}'
+    out = shade(98, 15, 62) + f'<rect x="-80" y="-80" width="160" height="96" fill="url(#within)" {edge}/>' + stroke("M-76 -32H76", line, 6)
+    for i, x in enumerate((-48, 0, 48)):
+        fur = ("#ff9ac8", "#ffd470", "#8ce8d8")[i]
+        out += "".join(circle(x + s * 13, -20, 8, fur, 'stroke="#4c1c50" stroke-width="5"') for s in (-1, 1)) + circle(x, -6, 18, fur, 'stroke="#4c1c50" stroke-width="5"') + circle(x - 6, -9, 3, "#4c1c50") + circle(x + 6, -9, 3, "#4c1c50") + ellipse(x, -1, 6, 4.5, "#fff4e4")
+        out += path(f"M{x - 14} -36L{x - 8} -58H{x + 8}L{x + 14} -36Z", ("#f04868", "#22b4ac", "#8c50d8")[i], 'stroke="#2c0c34" stroke-width="4"')
+    out += "".join(path(f"M{-88 + i * 25.2:.0f} 10H{-88 + (i + 1) * 25.2:.0f}V64H{-88 + i * 25.2:.0f}Z", (body, other)[i % 2]) for i in range(7)) + path("M-88 10H88V64H-88Z", "url(#dusk)", edge) + f'<rect x="-96" y="4" width="192" height="15" rx="7" fill="url(#gold)" stroke="#7a3408" stroke-width="5"/>'
+    for i in range(7):
+        a, b = -1 + 2 * i / 7, -1 + 2 * (i + 1) / 7
+        out += path(f"M{a * 72:.0f} -122L{b * 72:.0f} -122L{b * 104:.0f} -74Q{(a + b) * 52:.0f} -46 {a * 104:.0f} -74Z", (body, other)[i % 2], f'stroke="{line}" stroke-width="4" {LINE}')
+    return out + path("M-72 -122H72L104 -74H-104Z", "url(#dusk)", edge) + "".join(circle(x, -124, 8, c, 'stroke="#3c1440" stroke-width="5"') for x, c in zip((-60, -30, 0, 30, 60), BULBS))
+
+
 def balloon(x, y, fill, k=1.0, turn=0):
     line = "#4c1450"
     return f'<g transform="translate({x} {y}) scale({k}) rotate({turn})">' + path("M-6 44L0 34L6 44Z", f"url(#{fill})", f'stroke="{line}" stroke-width="5" {LINE}') \
@@ -167,19 +183,20 @@ def background():
     for _ in range(150):                                    # trodden grass between the tents
         x, y = rng.uniform(0, W), rng.uniform(0, H)
         s += stroke(f"M{x:.0f} {y:.0f}q-6 -10 -8 -20M{x:.0f} {y:.0f}q4 -10 9 -18", "#5c3c8c", 5, 'stroke-opacity=".6"')
-    s += f'<g transform="translate(1000 176) scale(.86)">{wheel()}</g>'
+    s += f'<g transform="translate(1000 148) scale(.86)">{wheel()}</g>'
     names = list(CLOTHS)
+    defs |= {"booth" + name: group(booth(name)) for name in CLOTHS}
     row = [(x, y, k) for y, k, xs in ((214, 1.12, (60, 300, 500, 700, 1190, 1390)), (330, 1.0, (170, 410))) for x in xs]
     sides = [(x, y, 1.16) for y in range(480, 2260, 200) for x in ((86, W - 86) if y // 200 % 2 else (30, W - 30))]
     feet = [(x, 2490 + (i % 2) * 40, 1.1) for i, x in enumerate(range(60, W, 220))]
     for i, (x, y, k) in enumerate(sorted(row + sides, key=lambda at: at[1])):
-        s += use("tent" + names[(i * 2 + i // 3) % 3], x, y, 0, k)
+        s += use(("booth" if i > 8 and i % 5 < 2 else "tent") + names[(i * 2 + i // 3) % 3], x, y, 0, k)
     s += "".join(garland(*at) for at in ((-20, 60, 360, 100, 30, 8), (360, 100, 760, 70, 34, 9, 3), (760, 70, 1460, 90, 44, 14, 1)))
     curb = ring(-46)
     s += path(closed(curb), "#140820", 'fill-opacity=".55" filter="url(#soft20)" stroke="#140820" stroke-width="70" transform="translate(0 14)"')
     s += path(closed(curb), "url(#dust)", f'stroke="{EDGE}" stroke-width="66" {LINE}')
-    for colour, odd in (("#c82c50", 0), ("#f0d4b8", 1)):
-        s += stroke("".join(f"M{a[0]:.0f} {a[1]:.0f}L{b[0]:.0f} {b[1]:.0f}" for i, (a, b) in enumerate(zip(curb, curb[1:] + curb[:1])) if i // 2 % 2 == odd), colour, 50).replace('linecap="round"', 'linecap="butt"')
+    panels = "".join("M" + "L".join(f"{x:.0f} {y:.0f}" for x, y in (curb + curb[:1])[k:k + 3]) for k in range(0, len(curb), 4))
+    s += stroke(closed(curb), "#f0d4b8", 50) + stroke(panels, "#c82c50", 50).replace('linecap="round"', 'linecap="butt"')
     s += stroke(closed(ring(-58)), "#2c0c34", 20, 'stroke-opacity=".3"') + stroke(closed(ring(-30)), "#fff", 6, 'stroke-opacity=".4"')
     inner = closed(ring(-78))
     defs["coast"] = f'<clipPath id="ID">{path(inner, "#000")}</clipPath>'
@@ -199,15 +216,16 @@ def background():
     sheet.part("Joker_Lamp", -132, -188, 264, 294, lamp())
     sheet.part("Joker_Drum", -84, -44, 174, 120, drum())
     sheet.part("Joker_Tent", -116, -194, 232, 282, tent("Red"))
+    sheet.part("Joker_Booth", -114, -138, 228, 218, booth())
     for i, fill in enumerate(("pink", "mint", "sun")):
         sheet.part(f"Joker_Loose{i}", -40, -44, 80, 150, stroke("M0 42Q-10 62 0 78T-2 100", "#fff0d8", 4) + balloon(0, 0, fill))
     shine = "".join(circle(r * math.cos(a), r * math.sin(a), 26, "url(#halo)") + circle(r * math.cos(a), r * math.sin(a), 6, "#fff8d8") for r, count in ((180, 12), (130, 6)) for a in (2 * math.pi * i / count for i in range(count)))
-    sheet.part("Joker_WheelLights", -208, -208, 416, 416, shine)
+    sheet.part("Joker_WheelLights", -208, -208, 416, 416, shine, 'data-pages="MapBgItems/Joker" data-scale="0.5"')
 
 
 def boards():
     """Dark boards between golden rails with bulbs in them."""
-    defs = {"bed": lin(0, 8, 0, 136, "0 #180828 0, .06 #180828 .55, .13 #2a1440, .25 #3c2054, .5 #4a2c60, .75 #3c2054, .87 #2a1440, .94 #180828 .55, 1 #180828 0"), "bar": lin(0, 0, 0, 18, "0 #ffd0c0, .45 #d83c60, 1 #7c1040")}
+    defs = {"bed": lin(0, 8, 0, 136, "0 #180828 0, .06 #180828 .55, .13 #280f26, .25 #3a1b34, .5 #472742, .75 #3a1b34, .87 #280f26, .94 #180828 .55, 1 #180828 0"), "bar": lin(0, 0, 0, 18, "0 #ffd0c0, .45 #d83c60, 1 #7c1040")}
     s = '<rect y="8" width="256" height="128" fill="url(#bed)"/>' + "".join(stroke(f"M{x} 34V110", "#1c0c30", 5, 'stroke-opacity=".6"') for x in range(0, 257, 32))
     for y in (9, 117):
         s += f'<rect y="{y - 2}" width="256" height="22" fill="#3c0828"/><g transform="translate(0 {y})"><rect width="256" height="18" fill="url(#bar)"/></g>'
@@ -230,8 +248,8 @@ def map_way():
     s += stroke(way(10), "#240814", 112, 'stroke-opacity=".4"') + stroke(way(), "#4c0828", 104) + stroke(way(), "#ffcb2e", 90) + stroke(way(), "#8c1440", 78) + stroke(way(), "#b82850", 66)
     tents, names = [], list(CLOTHS)
     for i, y in enumerate(range(0, P, 140)):
-        tents += [(rng.uniform(70, 210) if i % 2 else rng.uniform(0, 60), y + 30, 1.15), (W - (rng.uniform(0, 60) if i % 2 else rng.uniform(70, 210)), y + 90, 1.15)]
-    s += endless("".join(use("tent" + names[(i + i // 3) % 3], x, y, 0, k) for i, (x, y, k) in enumerate(tents)), "tents")
+        tents += [(rng.uniform(120, 212) if i % 2 else 0, y + 30, 1.15), (W - (0 if i % 2 else rng.uniform(120, 212)), y + 90, 1.15)]  # wide windows see the edge in a mirror
+    s += endless("".join(use("tent" + names[(i // 2 + i % 2) % 3], x, y, 0, k) for i, (x, y, k) in enumerate(tents)), "tents")
     things = ""
     for kind, x, y, k in (("h", 890, 240, .85), ("l", 740, 230, .72), ("p", 850, 350, .65), ("b", 790, 740, .85), ("d", 560, 880, .75), ("l", 712, 870, .66), ("R", 900, 1220, .72), ("b", 770, 1240, .75), ("p", 850, 1330, .65), ("h", 785, 1700, .8), ("l", 712, 1850, .72), ("d", 540, 1866, .65)):  # where none stand is life: UI/MainMenu/Life
         things += place(THINGS[kind](), x, y, k)

@@ -14,7 +14,9 @@ WORLDS = {  # light, body, deep, line, accent light, accent, accent deep, gem
     "Snow": ("#f4fbff", "#9ccaf2", "#4a80c8", "#143c74", "#ffffff", "#ff8a7a", "#b83a4c", "#ffd86a"),
     "Seabed": ("#ffd8ec", "#f07cb4", "#a03c8c", "#4c1450", "#d8fff0", "#3cc8b8", "#0f747c", "#ffe680"),
     "Lava": ("#c8a4ac", "#7c5a6c", "#402c44", "#1c0c20", "#fff0a0", "#ff9a2a", "#c03a14", "#ffb83a"),
+    "Sky": ("#ffffff", "#d4e6fc", "#84a8e0", "#2c4c8c", "#fff6b0", "#ffc62e", "#c8700c", "#ff5c7c"),
     "Joker": ("#ffb4b0", "#e04464", "#8c1444", "#3c0828", "#fff2a8", "#ffc62e", "#c0620c", "#4cf0d8"),
+    "Machine": ("#c4dcf0", "#5c80a4", "#243e60", "#0e1e34", "#fff0a8", "#eca838", "#8c480c", "#ff8a2a"),
     "Galaxy": ("#e4d8ff", "#8c74e4", "#402a94", "#160e48", "#e8ffff", "#4ad8ff", "#2a5ed8", "#ffe06a"),
 }
 STAR = "M0 -12L3.5 -4L12 -3.5L5.5 2.5L7.5 11L0 6.5L-7.5 11L-5.5 2.5L-12 -3.5L-3.5 -4Z"
@@ -42,6 +44,7 @@ def world_defs(w):
         "tongue": lin(-110, 0, 0, 0, "0 #8c2a6a, 1 #3a1048"), "ice": lin(0, -150, 60, -80, "0 #ffffff, .4 #b4ecff, 1 #4a94e0"), "fin": lin(20, -156, 110, -80, "0 #c8fff0, .45 #3cc8b8, 1 #0f747c"),
         "comet": lin(60, -90, 150, -150, "0 #2a5ed8, .5 #4ad8ff, 1 #e8ffff"), "glow": blur(8), "night": lin(0, -60, 0, 60, "0 #2a1c70, .5 #5a44b8, 1 #2a1c70"),
         "cap1": lin(0, -156, 60, -80, "0 #8cf4e0, .45 #22b8b0, 1 #0c6478"), "cap2": lin(70, -136, 130, -70, "0 #d4b0ff, .45 #8c50d8, 1 #3c1480"),
+        "wing": lin(20, -160, 110, -70, "0 #ffffff, .55 #e8f2ff, 1 #9cc0f0"),
         "blaze": lin(90, -150, 100, -70, "0 #ffe860, .5 #ff9a24, 1 #f0481a"), "horn": lin(-50, -138, 20, -80, "0 #fff6d8, .5 #e8b48c, 1 #7c4444"),
     }
 
@@ -59,9 +62,14 @@ def dress(w, x0, x1, y):
     if w == "Lava":
         crack = f"M{x0 + 6} {-y + 16}" + "".join(f"l{step * .5:.1f} {8 if i % 2 else -7}l{step * .4:.1f} {-6 if i % 2 else 8}" for i in range(n))
         return both(path(crack, "none", f'stroke="#ff7a1f" stroke-width="7" {LINE}') + path(crack, "none", f'stroke="#ffe680" stroke-width="3" {LINE}'))
+    if w == "Sky":                                          # the clouds have left something
+        puffs = [(x0 + step * (i + .5), -y + 2, 15 - i % 2 * 4) for i in range(n)]
+        return both("".join(circle(x, py, r + 4, "#2c4c8c") for x, py, r in puffs) + "".join(circle(x, py, r, "#ffffff") for x, py, r in puffs))
     if w == "Joker":
         cloths = "".join(path(f"M{x0 + step * i:.1f} {-y}Q{x0 + step * (i + .5):.1f} {-y + 40} {x0 + step * (i + 1):.1f} {-y}Z", ("#fff0d8", "#22b4ac")[i % 2], f'stroke="#3c0828" stroke-width="4" {LINE}') for i in range(n))
         return both(cloths)
+    if w == "Machine":
+        return both("".join(circle(x0 + step * (i + .5), -y + 12, 7.5, "#0e1e34") + circle(x0 + step * (i + .5) - 1, -y + 11, 4.5, "#ffe8a0") for i in range(n)))
     if w == "Galaxy":
         return both("".join(ellipse(x0 + step * (i + .5), -y + 10 + i % 2 * 5, 7 + i % 2 * 2, 5 + i % 2, "#402a94", 'stroke="#160e48" stroke-width="3"') for i in range(n)))
     return ""
@@ -83,11 +91,19 @@ def mane(w):
         horn = "M28 -86C20 -118 -8 -138 -52 -138C-40 -126 -30 -120 -24 -108C-16 -92 -2 -80 16 -70Z"
         fire = "M70 -96C78 -124 96 -128 100 -148C116 -132 112 -118 124 -120C140 -124 142 -136 150 -140C160 -112 148 -84 126 -70Z"
         return both(path(fire, "url(#blaze)", f'stroke="#7c1408" stroke-width="6" {LINE}') + path(horn, "url(#horn)", f'stroke="#1c0c20" stroke-width="6" {LINE}') + path("M10 -92C2 -110 -12 -122 -30 -128", "none", f'stroke="#fff" stroke-opacity=".6" stroke-width="5" {LINE}'))
+    if w == "Sky":                                          # wings
+        wing = "M24 -84C4 -116 -2 -136 12 -158C34 -150 44 -148 58 -152C74 -156 96 -156 118 -146C112 -138 112 -134 120 -130C132 -124 140 -118 146 -108C136 -104 132 -100 132 -94C130 -84 122 -74 108 -66Z"
+        return both(path(wing, "url(#wing)", f'stroke="#2c4c8c" stroke-width="6" {LINE}') + path("M34 -96C34 -116 50 -132 80 -130M56 -88C60 -104 82 -114 108 -106", "none", f'stroke="#84a8e0" stroke-width="6" {LINE}'))
     if w == "Joker":                                        # a jester's cap, with its bells
         cap = ""
         for d, fill, x, y in (("M72 -90C84 -118 104 -134 146 -132C140 -112 138 -92 122 -66Z", "url(#cap2)", 146, -130), ("M14 -86C2 -112 8 -134 46 -144C48 -122 62 -108 92 -86Z", "url(#cap1)", 44, -143)):
             cap += path(d, fill, f'stroke="#3c0828" stroke-width="6" {LINE}') + circle(x, y, 15, "#7a3408") + circle(x, y, 10.5, "url(#metal)") + circle(x - 3, y - 4, 3, "#fff")
         return both(cap)
+    if w == "Machine":                                      # two chimneys, and a wheel behind the ear
+        teeth = "".join(("L" if i else "M") + f"{112 + r * math.cos(a):.0f} {-96 + r * math.sin(a):.0f}" for i in range(10) for r, a in ((34, i * .628 - .2), (46, i * .628 - .12), (46, i * .628 + .12), (34, i * .628 + .2)))
+        pipe = "M34 -80L16 -136L44 -146L66 -86Z"
+        return both(path(teeth + "Z", "url(#metal)", f'stroke="#5c2c08" stroke-width="6" {LINE}') + circle(112, -96, 12, "#5c2c08") + path(pipe, "url(#stone)", f'stroke="#0e1e34" stroke-width="6" {LINE}')
+                    + path("M8 -134L48 -148L44 -160L4 -146Z", "url(#metal)", f'stroke="#5c2c08" stroke-width="5" {LINE}'))
     if w == "Galaxy":
         feeler = "M30 -96C20 -120 4 -132 -16 -134"
         tail = "M58 -104C86 -118 92 -146 148 -150C132 -138 138 -130 150 -126C132 -122 136 -108 142 -100C126 -102 118 -86 104 -80Z"
@@ -150,8 +166,10 @@ def start(w):
 def bridge(w):
     """The deck that carries one chain over another; planks lie across local x."""
     light, body, deep, line, a1, a2, a3, gem = WORLDS[w]
-    if w == "Joker":
-        light, body, deep = "#f0c8a0", "#b88468", "#6c3c44"  # red balls roll over it, too
+    if w in ("Joker", "Sky"):
+        light, body, deep = "#f0c8a0", "#b88468", "#6c3c44"  # red and white balls roll over it, too
+    if w == "Machine":
+        light, body, deep = "#a0989c", "#5c5458", "#2c262c"  # and blue ones here
     sheet = figure(world_defs(w) | {"plank": lin(0, -60, 0, 60, f"0 {light}, .2 {body}, .8 {body}, 1 {deep}")})
     s = f'<rect x="-112" y="-60" width="224" height="134" rx="14" fill="#140a20" fill-opacity=".45" filter="url(#soft)"/>' \
         + f'<rect x="-112" y="-60" width="224" height="120" rx="10" fill="{deep}" stroke="{line}" stroke-width="5"/>'

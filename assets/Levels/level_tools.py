@@ -25,7 +25,7 @@ BALLS = numbers_of_balls()
 STYLES = {word: BALLS[name] for word, name in WORDS.items()}
 TOKENS = ['slow', 'stop', 'back', 'bomb', 'arrows', 'color', 'thunder']
 BOSS_STYLES = {'thornback': 0, 'duneking': 1, 'frostpaw': 2, 'cinder': 3, 'inky': 4, 'mole': 5, 'hush': 6, 'stormbird': 7, 'machine': 8, 'cowboy': 9, 'chef': 10,
-               'joker': 11, 'earl': 12}
+               'joker': 11, 'earl': 12, 'moose': 13}
 COVERS = {'vine': 0, 'vines': 1, 'snow': 2, 'chain': 3, 'chains': 4, 'ice': 5}
 DANGER = .72, 8       # where it begins: at this part of the path at the latest, and so many seconds before the level is lost
 CREEPS = .25          # of its speed is left to a chain in danger. Before a boss, who throws things, it keeps more
@@ -271,6 +271,11 @@ def domino(colors):
     return ' '.join(half[::-1] + half[1:])
 
 
+def dripping(colors, filling='honey'):
+    """One shot into the middle, and all of it falls, with the honey between."""
+    return domino(colors).replace(' ', f' {filling} ')
+
+
 def painted(points, start, picture):
     """A chain that is a picture at the moment when `start` balls have rolled in: `picture` are its rows of colours, from the
     upper left of the way to the lower right of what is filled. Let it creep, or nobody sees it."""
@@ -307,7 +312,7 @@ def path(curves, balls='', patterns=None, most=0, start=12, rush=0, acts=()):
 # ---- Levels
 
 JOURNEY = {'Jungle': 36, 'Beach': 35, 'Desert': 3, 'Snow': 6, 'Seabed': 12, 'Lava': 9}  # ten levels each, again and again
-WORLDS = JOURNEY | {'Joker': 28}  # the fair by night comes last of all
+WORLDS = JOURNEY | {'Sky': 20, 'Machine': 23, 'Joker': 28}  # three are seen only once, and the fair by night comes last of all
 THINGS = {  # half sizes
     'Jungle': {'Jungle_Bush': .68, 'Jungle_Mushrooms': .38, 'Jungle_Ruins': .45, 'Jungle_Torch': .45, 'Jungle_Totem': .5},
     'Beach': {'Beach_Ball': .3, 'Beach_Crab': .42, 'Beach_Parasol': .72, 'Beach_Shell': .28, 'Beach_Star': .3},
@@ -315,7 +320,9 @@ THINGS = {  # half sizes
     'Snow': {'Snow_Crystal': .42, 'Snow_Lantern': .42, 'Snow_Pine': .58, 'Snow_Rocks': .44, 'Snow_Sledge': .48},
     'Seabed': {'Seabed_Anchor': .46, 'Seabed_Clam': .4, 'Seabed_Corals': .48, 'Seabed_Jar': .42, 'Seabed_Puffer': .36},
     'Lava': {'Lava_Bones': .5, 'Lava_Brazier': .44, 'Lava_Egg': .4, 'Lava_Spikes': .5, 'Lava_Vent': .5},
-    'Joker': {'Joker_Balloons': .45, 'Joker_Drum': .38, 'Joker_Horse': .5, 'Joker_Lamp': .44, 'Joker_Popcorn': .4},
+    'Sky': {'Sky_Balloon': .52, 'Sky_Kite': .42, 'Sky_Pinwheel': .42, 'Sky_Sheep': .4, 'Sky_Tree': .56},
+    'Joker': {'Joker_Balloons': .45, 'Joker_Booth': .54, 'Joker_Drum': .38, 'Joker_Horse': .5, 'Joker_Lamp': .44, 'Joker_Popcorn': .4},
+    'Machine': {'Machine_Barrel': .36, 'Machine_Furnace': .44, 'Machine_Gauge': .4, 'Machine_Gears': .44, 'Machine_Lamp': .44, 'Machine_Valve': .42},
 }
 GROWN = {  # places of the background's own things
     'Jungle': [(2.5, 1.4), (-2.5, -.1), (-2.5, -3.6), (2.5, -3.9), (-2.3, 2)],
@@ -324,10 +331,12 @@ GROWN = {  # places of the background's own things
     'Snow': [(2.4, 2.8), (-2.4, 1.1), (2, 1.3), (2.3, -.5), (-2.3, -1), (-1.9, -2.9), (2.4, -2.2), (2.3, -4), (-2.3, -4)],
     'Seabed': [(2.4, 1.2), (-2.4, .5), (2.3, -1.1), (-2.4, -2.2), (2.4, -4), (-2.4, -4.2), (-2.4, 2.2)],
     'Lava': [(2.4, 1.9), (-2.4, 1.3), (2.3, -.2), (-2.4, -1), (2.4, -2.5), (-2.3, -3), (2.3, -4.1), (-2.2, -4.3)],
+    'Sky': [(2.3, 2.1), (-2.3, 1.3), (2.3, -.1), (-2.3, -1), (2.3, -2.5), (-2.3, -2.8), (2.2, -4.1), (-2.2, -4.1)],
     'Joker': [(2.3, 2), (-2.4, 1.3), (2.2, -.1), (-2.4, -.9), (2.3, -2.4), (-2.4, -2.8), (2.3, -4.1), (-2.3, -4.2)],
+    'Machine': [(2.3, 2), (-2.5, 1.9), (-2.5, 1), (2.3, .25), (-2.4, -.9), (2.5, -1.3), (2.5, -2.2), (-2.4, -2.8), (2.3, -4.0), (-2.3, -4.1)],
 }
 TALL = {world: ([4, 4.2, 4.4], [-4, -4.2, -4.4]) for world in WORLDS} | {  # where the ground goes on above and below a level
-    'Beach': ([3.9, 4], [-4, -4.2]), 'Lava': ([3.9, 4.1], [-3.9, -4]), 'Joker': ([3.9, 4], [-3.9, -4])}
+    'Beach': ([3.9, 4], [-4, -4.2]), 'Lava': ([3.9, 4.1], [-3.9, -4]), 'Sky': ([3.9, 4.1], [-3.9, -4.1]), 'Joker': ([3.9, 4], [-3.9, -4]), 'Machine': ([3.9, 4], [-3.9, -4])}
 BRIDGE, TUNNEL, SNOWMAN, DRILL = 1, 2, 1012, 99
 
 
@@ -453,8 +462,8 @@ def match(points, balls, patterns, gun, rival=None, **more):
 
 
 def anew(number, *paths, **more):
-    """A level of its own whose turn is that of level `number`: it lies in the same world."""
-    return level(*paths, **more) | {'partner': number, 'world': world_of(number)}
+    """A level of its own whose turn is that of level `number`: it lies in the same world, unless it names another `world`."""
+    return {'partner': number, 'world': world_of(number)} | level(*paths, **more)
 
 
 def at_the_fair(number, *paths, **more):

@@ -277,15 +277,15 @@ LEVELS = {
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), f'{mixed(colors[:3], 20, 2.6, side)} {mixed(colors, 40, 1.6, side)}', start=start, rush=17)
                 for side, colors, start in ((0, 'RBGY', 13), (180, 'GYPB', 9))), gun=(0, -.25), speed=25, mapItems=shape('Eels')),
     # The organ plays in three movements: two notes, then three, then a storm, and its left hand begins. Hold out until the last one.
-    50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=18 - 8 * i, rush=18) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), speed=28,
-              mapItems=shape('Organ') + pictures('Seabed_Clam', (-1.7, -2.95, .9), (1.7, -2.95, .9))),
+    50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=18 - 8 * i, rush=15) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), speed=28,
+              creeps=.42, mapItems=shape('Organ') + pictures('Seabed_Clam', (-1.7, -2.95, .9), (1.7, -2.95, .9))),
 
     # Knock the right stone out of a staircase of lava, and it comes down step by step. The first balls fit; then it is built up again, and nearer.
     51: level(path(STAIRS, ' '.join(map(domino, ['RYB', 'YBR', 'BRY', 'GYR', 'RBG', 'YGB', 'BRG', 'GBY', 'RYG'])) + ' R3 B3', start=17, rush=24), towerBallInfos=given('RYBG RYBG R'), gun=(-1.5, -2.9), gunStartAngle=51, speed=35, cameraScale=1.22, mapItems=shape('LavaStairs')),
     # A crown, and its rubies and sapphires are wanted. The coloured jewels take all balls of the colour that hits them: keep a red or a blue one for them.
     52: level(path(CROWN, ' colours '.join(mixed("RBGYPO", 13, 1.6, i) for i in range(9)), start=43), target=collect(R=24, B=24), speed=64, mapItems=shape('Crown')),
     # A dinosaur eats whatever comes along, and lays it again, in a nest of clay: what is baked in there shows its colour when it is knocked at.
-    53: level(path(DINOSAUR, ' '.join(f'{mixed("RGYB", 11, 2.3, i)} {w}' for i, w in enumerate(['barrel', 'cask', 'crust'] * 2)) + ' R3 G3 R3 G3', start=12, rush=17), gun=(0, -3.1), speed=42, mapItems=shape('Dinosaur') + eyes((1.0, 2.05, .7))),
+    53: level(path(DINOSAUR, ' '.join(f'{mixed("RGYB", 11, 2.3, i)} {w}' for i, w in enumerate(['barrel', 'cask', 'barrel'] * 2)) + ' R3 G3 R3 G3', start=12, rush=17), gun=(0, -3.1), speed=42, mapItems=shape('Dinosaur') + eyes((1.0, 2.05, .7))),
     # Two eggs in a pan, with bacon between them, and the gun hops from yolk to yolk: once the chain is on the bacon, each of them sees only its half.
     54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['', 'sand2', 'wisp', 'sand2', 'wisp', 'sand2', 'wisp'])), start=16, rush=19),
               gun=[(-.15, 2.2), (.45, -.4)], gunStartAngle=170, speed=64, mapItems=shape('FryingPan')),

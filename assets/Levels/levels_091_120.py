@@ -17,7 +17,8 @@ SKATE = [(-2.2, -.75), (-2.0, -1.5), (-1.2, -1.8), (0, -1.8), (1.3, -1.8), (2.1,
          (-.5, 1.25), (-1.5, 1.05), (-2.15, .5), (-1.8, -.15), (-.9, -.3), (0, -.3), (.8, -.2)]
 # A garland, which hangs through from branch to branch.
 GARLAND = rows([2.75, 1.95, 1.1, .2, -.75, -1.75], side=[.4, .65, 1.0, 1.4, 1.75, 2.05, 1.3], bend=.22)
-WREATH = [around((0, 1.2), 1.95, 1.95, 112, 245, 8), around((0, 1.2), 1.95, 1.95, 68, -35, 7) + [(1.2, -.5), (1.0, -1.15), (.4, -1.7), (-.5, -1.85), (-1.1, -1.85)]]
+# One of two strings of lights, from an antler to the middle and back, twice. The other one is its mirror image.
+LIGHTS = rounded([(-1.95, -1.75), (-.48, -1.38, .36), (-.48, -.55, .36), (-2.3, -.08, .38), (-2.3, .68, .38), (-.48, .95, .36), (-.48, 1.7, .36), (-1.6, 2.25)], .34)
 
 # Somebody has pulled the plug out of the sea.
 MAELSTROM = spiral((0, -.3), (2.3, 3.3), (1.34, 1.5), 1.45, start=78)
@@ -96,9 +97,10 @@ LEVELS = {
     92: level(*(path(lane, mixed('RBW', 60, 2.8, i), start=start, rush=6) for i, (lane, start) in enumerate(zip(SLEDGE_RACE, (4, 2, 5, 3)))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, target=collect(B=45, W=45), speed=18, cameraScale=1.22, mapItems=shape('SledgeRace')),
     # A jacket, and its zip is closing: two chains run together in the slide. It jams when one takes the token.
     93: level(*(path(flip(ZIP) if i else ZIP, f'{mixed("RBY", 26, 2.7, i)} {mixed("RBYG", 20, 2.2, i)} {mixed("RBG", 12, 2, i)} G3 R3 G3 R3', start=10) for i in (0, 1)), gun=(0, 1.1), gunStartAngle=190, extraPropInfos=tokens('stop'), speed=24, cameraScale=1.15, bare=[(0, -2.5, 3), (0, 3.8, 1.3)], mapItems=shape('Jacket')),
-    # A gingerbread man, eaten from both sides up to his head: his icing is laid so that one ball in the right place brings down ten, and shots are few.
-    94: level(path(softened(GINGERBREAD_MAN), ' '.join(map(domino, ['RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR'])), start=12), path(flip(softened(GINGERBREAD_MAN)), ' '.join(map(domino, ['BRG', 'GYB', 'RBY', 'YGR', 'BYG', 'RGY'])), start=12), gun=(0, .3), towerBallInfos=given('YBRGB GYRG'), shots=48, speed=32, cameraScale=1.15,
-              mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
+    # A gingerbread man filled with honey, eaten from both sides up to his head. One ball into the middle of his icing, and all of it drips out; whoever pokes at the honey itself meets the bee in it.
+    94: level(*(path(side, ' '.join(f'{dripping(some)} {mixed("RGBY", 4 + i, 2.2, i)}' for i, some in enumerate(hearts)) + ' R3 B3', start=12, rush=14)
+                for side, hearts in ((softened(GINGERBREAD_MAN), ('RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR')), (flip(softened(GINGERBREAD_MAN)), ('BRG', 'GYB', 'RBY', 'YGR', 'BYG', 'RGY')))),
+              gun=(0, .3), target=collect(honey=30), towerBallInfos=given('BG'), speed=32, cameraScale=1.15, mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
     # It has snowed, and what rolls in is a snowman, hat and carrot and all. Whoever shoots him to pieces has set off an avalanche.
     95: level(path(SNOWMAN, f'{painted(SNOWMAN, 61, HAT_AND_CARROT)} {mixed("WRWB", 40, 2.6)} {mixed("WRBP", 28, 2)}' + ' W3 B3' * 3, start=61, rush=56), gun=(0, -3.3), towerBallInfos=given('WBWB'), speed=10, mapItems=shape('Snowman')),
     # A skate, and the gun glides along. It pushes snow together: each heap is bigger than the one before it, and at last one shot sweeps away twenty.
@@ -107,9 +109,8 @@ LEVELS = {
     97: level(path(SKI_JUMP, f'{mixed("RBY", 24, 2.7)} {mixed("RBYG", 40, 2.3)}' + ' R3 B3' * 4, start=22), speed=48, bare=[(1.6, 1.5, .9)], mapItems=shape('SkiJump')),
     # Baubles of all colours hang close together on a fir, with candles between them: whatever colour lights one falls from the whole tree at once. Who has cleared it sees it decorated anew, for the lower branches and in one colour more.
     98: level(path(GARLAND, ' colours '.join(mixed('RBGY' if part < 4 else 'RBGYP', 10, (2.2, 1.8, 1.6, 1.6, 1.5)[min(part, 4)], part) for part in range(8)) + ' colours' + ' R3 B3' * 2, start=23, rush=28), gun=(0, -3.4), shots=90, speed=72, mapItems=shape('Fir')),
-    # Frostpaw has hung himself up in a wreath, for Christmas. It fills from the left: there he is soon hidden, and what has gone in comes down on the right.
-    99: level(path(WREATH, acts=rising('RGBWP'), start=13, rush=19), gun=[(-1.6, -3.25), (1.6, -3.25)], bosses=[boss('frostpaw', (0, 1.8), 14, (-.65, .9), (.65, .9))],
-              seconds=125, speed=37, mapItems=shape('Wreath')),
+    # Somebody took a moose for a Christmas tree. Lights hang between his antlers like two curtains, the gun is the star on top, and through the slit it sees him. He butts, and both curtains jump up towards it; but his own baubles fall onto them, and are bombs.
+    99: level(*(path(way, acts=rising('RGBWP', seed=i), start=8, rush=9) for i, way in enumerate((LIGHTS, flip(LIGHTS)))), gun=(0, 2.95), bosses=[boss('moose', (0, -2.85), 8)], seconds=115, speed=13, cameraScale=1.16, mapItems=shape('Antlers')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
     100: level(path(HUNDRED, 'B3 coin4 Y3 rocket R3 coin4 G3 rainbow coin4 bomb coin4 B3 colours R3 coin4 Y3 thunder ' * 8, start=42), target=treasure(), shots=50, endless=True, speed=64,
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
@@ -124,8 +125,8 @@ LEVELS = {
                mapItems=shape('Shark') + eyes((-.45, 2.35, .9))),
     # A claw machine from a sunken fair, and the gun is the claw: it glides to and fro above the prizes. They lie in casks, two hits each, and whoever has fetched all of them sees it filled up again, nearly to the claw.
     104: level(path(CLAW_MACHINE, ' cask '.join(mixed('RBGY', 11, 2.1, part) for part in range(7)) + ' cask Y3' + ' R3 B3' * 3, start=24, rush=42), gun=[(-1.5, 2.45), (1.5, 2.45)], slides=True, speed=64, bare=[(0, 0, 9)], mapItems=shape('ClawMachine')),
-    # A diver's air hose, with curls in it, and each shot is a breath: catch the bubbles before you are out of them. The deeper they come from, the rarer they are.
-    105: level(path(softened(AIR_HOSE), ' bubble '.join(mixed('RBG' if part < 5 else 'RBGY' if part < 10 else 'RBGYP', 4 + part // 3, 2.6 - part * .05, part) for part in range(20)), start=18), target=collect(bubble=14), gun=(-.7, -3.1), shots=100, speed=48, bare=[(1.5, -2.7, 1.6)], mapItems=shape('AirHose')),
+    # Octopuses sit on a diver's air hose, one on each curl at first. They let go when something bursts beside them; whoever hits one himself sees nothing but ink. And there are more of them, closer together, the deeper they come from.
+    105: level(path(softened(AIR_HOSE), ' '.join(f'{mixed("RBG" if part < 4 else "RBGY" if part < 10 else "RBGYP", 7 - part // 5, 2.6 - part * .05, part)} octopus' for part in range(18)) + ' R3 B3', start=16, rush=24), target=collect(octopus=14), gun=(-.7, -3.1), speed=48, bare=[(1.5, -2.7, 1.6)], mapItems=shape('AirHose')),
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust. From below the gun sees its outer strand, from the neck its inner one.
     106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 9, 2 if i < 6 else 1.7, i)}' for i in range(16)), start=30, rush=35), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=34), speed=64, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
     # The sea serpent has a fuse along its back, with gold in between. One throw lights all of it that is out of the sea: who waits gets more, until it dives.
@@ -142,8 +143,9 @@ LEVELS = {
     # The gun hops between a hammer's head and its handle, and is the blow itself: casks stand in rows with powder between them, and one hit bursts a whole row.
     112: level(path(HAMMER, ' '.join(f'{mixed("RBGY", 12, 1.7, i)} {c}2 bomb barrel bomb barrel bomb barrel bomb {c}2' for i, c in enumerate('RBGYRGBYRBGY')), start=29), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=27), speed=64, mapItems=shape('Hammer')),
-    # Something boils over, and the gun looks into the pot: whoever hits the right two sets off a chain reaction, deeper than ever.
-    113: level(path(CAULDRON, ' '.join(map(domino, ['RGBP', 'GPRBG', 'BRGPR', 'PGBRP', 'RBGPB', 'GRPBG'])), start=18), gun=(0, 2.4), towerBallInfos=given('RGBPR'), speed=48, bare=[(x, y, .7) for x in (-2, -1, 0, 1, 2) for y in (-3.2, 1.5)], mapItems=shape('Cauldron')),
+    # Soup on a fire of glowing coals, and it is about to boil over: what bursts beside a coal puts it out. The first two balls go right into the middle of it, and where the fire lies deeper some coals have a crust.
+    113: level(path(CAULDRON, ' '.join(f'{dripping(heap, coal)} {mixed("RGBP", 5, 2, i)}' for i, (heap, coal) in enumerate(zip(['RGB', 'GPR', 'BRG', 'PGBR', 'RBP', 'GRPB', 'BPG', 'PRGB'], ['lava'] * 3 + ['lava2', 'crust'] * 3))) + ' R3 B3', start=16, rush=20),
+               gun=(0, 2.4), target=collect(lava=30), towerBallInfos=given('RG'), speed=48, bare=[(x, y, .7) for x in (-2, -1, 0, 1, 2) for y in (-3.2, 1.5)], mapItems=shape('Cauldron')),
     # A hydra: whoever cuts one of its three necks clean sees it grow again, and longer.
     114: level(*(path(neck, f'{mixed("RBY", 32, 2.8, i)} {tail}', start=7, rush=8) for i, (neck, tail) in enumerate(zip(HYDRA, ('R3 B3 R3 B3', 'B3 Y3 B3 Y3', 'Y3 R3 Y3 R3')))), gun=[(-1.5, -3.6), (1.5, -3.6)], extraPropInfos=tokens('back', 'bomb', 'slow'), speed=10, cameraScale=1.25, bare=[(0, -3, .9)], mapItems=shape('Hydra') + eyes(*((x + side * .5, y, .75) for x, y in ((-2.6, 3.55), (.2, 4.25), (2.6, 3.55)) for side in (-1, 1)))),
     # The gun sits in a bomb, and there are more of them around it. Each sets off the next one, two balls farther: one good shot, and half the ring goes up. Between the charges roll ordinary balls, which keep the fire away.
@@ -153,8 +155,8 @@ LEVELS = {
     # The gun is the hand of an alarm clock, and both bells are waiting. The night is over when its last moon has gone, and whoever has cleared one side hears it ring.
     117: level(*(path(softened(half), f'{mixed(colors, 30, 2.6, i)} {mixed(colors + "R", 70, 2.1, i)}', start=9, rush=12) for i, (half, colors) in enumerate(((ALARM_CLOCK, 'WBY'), (flip(ALARM_CLOCK), 'WYB')))),
                gun=(0, -.5), gunStartAngle=150, target=collect(W=55), speed=23, mapItems=shape('AlarmClock')),
-    # Three, two, one: the countdown runs, and at its end stands the gun's own rocket. Whoever stops it at the three has time.
-    118: level(path(COUNTDOWN, f'{mixed("RBY", 18, 2.8)} rocket {mixed("RBGY", 15, 2.4)} rocket {mixed("RBGY", 14, 2)} rocket {domino("RBYGR")}', start=17, rush=33), gun=(1.35, -1.95), speed=102, cameraScale=1.25, mapItems=shape('Countdown')),
+    # Three, two, one: the countdown runs, and at its end stands the gun's own rocket. Each wave gets a number farther: whoever has stopped it at the three meets the next one at the two, and the last one at the one.
+    118: level(path(COUNTDOWN, f'{mixed("RBY", 20, 2.8)} rocket {mixed("RBGY", 17, 2.2)} rocket {mixed("RBGY", 17, 2, 2)} rocket {mixed("RBGY", 26, 1.7)} {domino("RBYGR")}', start=17, rush=35), gun=(1.35, -1.95), speed=102, cameraScale=1.25, mapItems=shape('Countdown')),
     # A lava lamp, and the gun is what heats it. One ball into the heart of a blob, and all around it flows together and bursts with a bang, bigger each time.
     119: level(path(LAVA_LAMP, ' '.join(f'{blob(colors)} bomb {mixed("RYPB", 5 + i, 2, i)}' for i, colors in enumerate(['PY', 'BPR', 'YRP', 'RBY', 'PRBY', 'YPBR'])), start=28, rush=32), gun=(0, -3.1), towerBallInfos=given('PBY'), speed=70, bare=[(x, 3.5, 1) for x in (-1, 0, 1)] + [(x, -3.6, 1) for x in (-1, 0, 1)], mapItems=shape('LavaLamp')),
     # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still. Whoever is left alone hops from tap to tap.

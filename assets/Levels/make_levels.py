@@ -114,7 +114,7 @@ def write_order():
     starts = [i for i, world in enumerate(worlds) if i == 0 or world != worlds[i - 1]]
     ranges = [(f'{{"LevelRange": "{start + 1},{end}"', worlds[start]) for start, end in zip(starts, starts[1:] + [len(worlds)])]
     lists = {'listMainUI': [f'{span}, "Sprite": "Home/Island/{world}"}}' for span, world in ranges],
-             'listIngame': [f'{span}, "MapStyle": "{world if world == "Joker" else world + "1"}"}}' for span, world in ranges]}
+             'listIngame': [f'{span}, "MapStyle": "{world if world in ("Machine", "Joker") else world + "1"}"}}' for span, world in ranges]}
     (configs / 'GameBackgroundConfig.json').write_text('{\n' + ',\n'.join(
         f'  "{name}": [\n    ' + ',\n    '.join(rows) + '\n  ]' for name, rows in lists.items()) + '\n}\n')
 

@@ -717,17 +717,31 @@ def _(r):
                (0.04, 0.7, voice(0.2, ((0, 470), (0.3, 560), (1, 320)), ((0, "a"), (1, "u")), 1.2)))
 
 
-@effect("Level/Boss13Attack", "the crab snaps in the air, and twice at the balls; his lid clinks, \"hm-hm\"", 0, 0.1)
+@effect("Level/Boss13Attack", "the crab snaps in the air, then twice at the balls; his lid clinks, \"hm-hm\"", 0, 0.1)
 def _(r):
-    snaps = [(t, loud, mix((0, 0.8, block(tone, r)), (0.012, 0.7, ball_click(r, tone * 2.4)))) for t, loud, tone in ((0.05, 0.4, 760), (0.17, 0.4, 860), (0.62, 1, 620), (0.66, 0.9, 700), (0.92, 0.5, 820))]
-    return mix(*snaps, (0.62, 0.6, thud(r, 200, 0.12)), (0.3, 0.3, swish(r, 0.3, 700, 1900)), (0.96, 0.35, glass(1760, r, 0.5)),
-               (1.12, 0.7, voice(0.12, ((0, 250), (1, 290)), ((0, "u"), (1, "u")), 1.05)), (1.28, 0.7, voice(0.2, ((0, 320), (1, 240)), ((0, "u"), (1, "o")), 1.05)))
+    snaps = [(t, loud, mix((0, 0.8, block(tone, r)), (0.012, 0.7, ball_click(r, tone * 2.4)))) for t, loud, tone in ((0.66, 0.55, 760), (0.9, 0.35, 860), (1.21, 1, 620), (1.24, 0.8, 700))]
+    return mix(*snaps, (0.1, 0.3, swish(r, 0.4, 700, 1900)), (0.96, 0.3, glass(1760, r, 0.5)), (1.21, 0.6, thud(r, 200, 0.12)),
+               (1.5, 0.7, voice(0.12, ((0, 250), (1, 290)), ((0, "u"), (1, "u")), 1.05)), (1.66, 0.7, voice(0.2, ((0, 320), (1, 240)), ((0, "u"), (1, "o")), 1.05)))
 
 
 @effect("Level/HitBoss13", "a blow on the teapot: porcelain rings, its lid clatters, \"ooh\"", -1)
 def _(r):
     lid = [(0.36 + t, 0.5 - t, glass(1320 + 400 * t, r, 0.25)) for t in (0, 0.1, 0.17, 0.22)]
     return mix(thud(r, 190, 0.12), (0, 0.8, glass(880, r, 0.7)), (0, 0.5, block(700, r)), *lid, (0.04, 0.7, voice(0.24, ((0, 300), (0.3, 420), (1, 220)), ((0, "u"), (1, "o")), 1.1)))
+
+
+@effect("Level/Boss14Attack", "the moose scrapes twice and butts: his baubles jingle, two fly up, and they come down", 0, 0.2)
+def _(r):
+    scrapes = [(at, 0.6, swish(r, 0.16, 500, 1500)) for at in (0.06, 0.32)]
+    glass_shakes = [(0.7 + i * 0.09, 0.5 - 0.05 * i, jingle(r, 0.9)) for i in range(5)]
+    return mix(*scrapes, (0.6, 1, voice(0.6, ((0, 150), (0.25, 210), (1, 110)), ((0, "u"), (0.3, "a"), (1, "o")), 0.75)), (0.7, 0.9, thud(r, 110, 0.25)), *glass_shakes,
+               (1.2, 0.8, pop(r, 420, 0.1)), (1.2, 0.4, run(glass, r, "E6 A6", 0.07, 0.6, ring=0.4)))
+
+
+@effect("Level/HitBoss14", "a blow on the moose: his antlers knock, his baubles ring, \"mooh\"", -1)
+def _(r):
+    return mix(block(420, r), (0, 0.6, thud(r, 170, 0.14)), (0.03, 0.5, jingle(r, 0.9)), (0.16, 0.35, jingle(r, 0.8)),
+               (0.04, 0.9, voice(0.32, ((0, 170), (0.3, 230), (1, 130)), ((0, "u"), (0.5, "o"), (1, "u")), 0.75)))
 
 
 # --- Levels: end of a level. The music is silent, and the show moves from G and A minor over F home to C. ---

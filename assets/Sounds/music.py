@@ -663,8 +663,8 @@ def _(name):
 
 FAIR_A = """D5 G5 Bb5 | D6:2 Bb5 | A5:2 F#5 | C6:3 | D6 C#6 C6 | B5 Bb5 A5 | G5:2 Bb5 | D5:2 r |
             D5 G5 B5 | D6:2 B5 | E6:2 G5 | C6:3 | D6 Bb5 G5 | A5 C6 F#5 | G5:3 | r:3"""
-FAIR_B = """F5:.5 F5:.5 Bb5 D6 | F6:2 D6 | C6:.5 C6:.5 A5 C6 | F5:3 | A5:.5 A5:.5 C6 F6 | E6 D6 C6 | D6:2 Bb5 | A5 F#5 D5 |
-            G5:.5 G5:.5 Bb5 D6 | D6:2 Bb5 | G5:.5 G5:.5 C6 E6 | E6:2 C6 | A5 C6 F6 | E6 D6 C6 | D6:3 | C6 A5 F#5"""
+FAIR_B = """F5:.5 F5:.5 Bb5 D6 | F6:2 D6 | C6:.5 C6:.5 A5 C6 | F5:3 | A5:.5 A5:.5 C6 F6 | F6 E6 C6 | D6:2 Bb5 | A5 F#5 D5 |
+            G5:.5 G5:.5 Bb5 D6 | D6:2 Bb5 | G5:.5 G5:.5 C6 E6 | E6:2 C6 | A5 C6 F6 | F6 E6 C6 | D6:3 | C6 A5 F#5"""
 FAIR_LIGHTS = """B5:3 | B5 A#5 B5 | E6:3 | D6:3 | A5:3 | A5 G#5 A5 | D6:3 | B5:2 r |
                  B5:3 | B5 A#5 B5 | E6:3 | C6 D6 E6 | D6:2 B5 | A5:2 F#5 | G5:3 | r:3"""
 FAIR_CHORDS = "Gm Gm D7 D7 D7 D7 Gm Gm G7 G7 C C Gm D7 Gm D7"
@@ -675,7 +675,8 @@ FAIR_CHORDS = (f"{FAIR_CHORDS} {FAIR_CHORDS} Bb Bb F F F F Bb D7 Gm Gm C C F F D
 @piece("ingameBgJoker", "levels at the fair: a barrel organ waltzes in the night, small bells twinkle above it")
 def _(name):
     s = Song(name, 172, FAIR_CHORDS, beats=3, echo=0.9, scale="G A Bb C D E F#", long=2)
-    s.melody(0, FAIR_A, organ, 0.8, 0.6, 0.05, 0.3, held=True)
+    s.melody(0, FAIR_A, organ, 0.8, 0.52, 0.05, 0.3, held=True)
+    s.melody(0, FAIR_A, organ, 0.6, 0.3, -0.2, 0.3, held=True, shift=-12)
     s.melody(16, FAIR_A, organ, 0.8, 0.56, 0.05, 0.3, held=True)
     s.melody(16, FAIR_A, celesta, 0.7, 0.3, 0.35, 0.4, shift=12, ring=0.5)
     s.melody(32, FAIR_B, reed, 0.8, 0.42, -0.1, 0.3, held=True)
@@ -690,7 +691,7 @@ def _(name):
         root = chord.bass(40)
         s.play(beat, bass, root if not fifth else root + 7 if root < 45 else root - 5, 0.8, 0.6, 0, 0.05, ring=0.7)
         for at in (1, 2):  # the organ's small pipes
-            for note in chord.near(55, 3):
+            for note in chord.near(54, 3):
                 s.play(beat + at, organ if part != 3 else pluck, note, 0.5, 0.15 if part != 3 else 0.4, -0.35, 0.2,
                        **({"duration": 0.1} if part != 3 else {"ring": 0.4}))
         if part in (1, 3, 4):  # lamps, one after the other
@@ -709,6 +710,116 @@ def _(name):
                 s.hit(beat + 1 + i / 2, block, (880, 740, 880, 990)[i], 0.5, gain=0.26, side=-0.5, echo=0.3)
         for i in range(3):
             s.hit(beat + i, shaker, (0.3, 0.6, 0.45)[i], gain=0.36, side=0.3)
+    return s.finish()
+
+
+# --- The sky: a kite climbs ---
+
+SKY_A = """D5:.5 G5:.5 D6:2 B5 | A5:1.5 B5:.5 A5 F#5 | G5:1.5 F#5:.5 E5 B5 | G5:3 r |
+           D5:.5 G5:.5 D6:1.5 E6:.5 D6 | E6:1.5 D6:.5 C6 G5 | A5 C6:.5 B5:.5 A5 E5 | D5:.5 E5:.5 F#5 A5:2"""
+SKY_A2 = """D5:.5 G5:.5 D6 B5 G5 | A5:.5 B5:.5 A5 F#5 D5 | E5:.5 F#5:.5 G5 B5 D6 | E6:1.5 D6:.5 C6:2 |
+            B5 D6:.5 C6:.5 B5 G5 | G5:.5 A5:.5 C6 E6 C6 | E6:1.5 D6:.5 C6 A5 | A5:1.5 G5:.5 F#5 D5"""
+SKY_B = """E6:3 D6 | D6:3 A5 | D6:2 B5 F#5 | B5:3 r | G5 C6 E6:2 | F#6 E6:.5 D6:.5 A5:2 | B5:2 D6 G5 | A5:3 r"""
+SKY_CHORDS = "G D/F# Em7 Cadd9 G/B Cadd9 Am7 D7"
+SKY_HIGH = "Cadd9 D/C Bm7 Em7 Cadd9 D/C G D7"
+
+
+@piece("ingameBgSky", "levels above the clouds: a kite climbs; a clay flute over a running harp, and the wind breathes")
+def _(name):
+    s = Song(name, 112, f"{SKY_CHORDS} {SKY_CHORDS} {SKY_HIGH} {SKY_CHORDS}", echo=1.1, scale="G A B C D E F#")
+    s.melody(0, SKY_A, ocarina, 0.8, 0.46, 0.08, 0.45, held=True)
+    s.melody(0, SKY_A, kalimba, 0.6, 0.42, -0.2, 0.3, ring=0.6)
+    s.melody(8, SKY_A2, kalimba, 0.9, 0.72, 0.1, 0.35, second=0.5, ring=0.7)
+    s.melody(8, SKY_A2, vibes, 0.5, 0.34, -0.3, 0.4, ring=0.5)
+    s.melody(16, SKY_B, ocarina, 0.8, 0.35, 0.05, 0.55, held=True)
+    s.melody(16, SKY_B, glass, 0.7, 0.26, 0.3, 0.6, ring=0.6)
+    s.melody(24, SKY_A, vibes, 0.9, 0.84, 0.1, 0.35, second=0.5, ring=0.6)
+    s.melody(24, SKY_A, ocarina, 0.6, 0.42, -0.25, 0.45, held=True)
+    for bar in range(32):
+        beat, part = bar * 4, bar // 8
+        for i in range(16 if part % 2 else 8):  # the harp runs up and comes back, twice as fast when the kite flies
+            at = beat + i / (4 if part % 2 else 2)
+            s.play(at, pluck, s.chord(at).near(55, 7)[(0, 2, 3, 5, 6, 4, 3, 1)[i % 8]], 0.45, 0.36 if part % 2 else 0.46, -0.45 + 0.11 * (i % 8), 0.3, ring=0.5)
+        for note in s.chord(beat).near(54, 3):
+            s.play(beat, pad, note, 0.6, 0.28 if part == 2 else 0.17, 0, 0.4, duration=round(s.beat * 3.9, 2))
+        s.stroll(bar, 0.55, ring=0.9)
+        if bar % 2:
+            s.lead(bar)
+        if bar % 4 == 0:
+            s.put(beat, wind(s.rng, 5, ((0, 500), (0.5, 1300), (1, 600)), 0.8), 0.16, (-0.6, 0.6)[bar // 4 % 2], 0.3)
+        if part == 2 and bar < 20:
+            continue
+        for at, f, strong in ((0, 88, 0.8), (1.5, 165, 0.35), (2, 98, 0.6), (3.5, 165, 0.4)):
+            s.hit(beat + at, drum, f, strong, gain=0.6, side=0.1, echo=0.2)
+        for at in (1, 3):
+            s.hit(beat + at, snap, 0.5, gain=0.5, side=-0.15, echo=0.2)
+        for i in range(8):
+            s.hit(beat + i / 2, shaker, (0.3, 0.55)[i % 2], gain=0.34, side=0.35)
+        if bar % 8 == 7:
+            for i in range(4):
+                s.play(beat + 2 + i / 2, glass, s.chord(beat + 2).near(79, 5)[i], 0.5, 0.2, 0.4 - 0.2 * i, 0.6, ring=0.5)
+    return s.finish()
+
+
+# --- Clank's works: everything ticks, stamps and hisses in time ---
+
+WORKS_A = """D5:.5 D5:.5 F#5 D5:.5 D5:.5 A5 | G5:.5 F#5:.5 E5 C5:.5 D5:1.5 | C5:.5 C5:.5 E5 C5:.5 C5:.5 G5 | F#5:.5 E5:.5 D5 B4:.5 D5:1.5 |
+             D5:.5 D5:.5 F#5 D5:.5 D5:.5 A5 | B5:.5 A5:.5 F#5 E5:.5 F#5:1.5 | E5 C5:.5 E5:.5 D5:.5 B4:.5 D5 | D5:3 r"""
+WORKS_A2 = """A5:.5 A5:.5 D6 A5:.5 A5:.5 E6 | D6:.5 C6:.5 A5 G5:.5 F#5:1.5 | G5:.5 G5:.5 C6 G5:.5 G5:.5 E6 | D6:.5 B5:.5 G5 A5:.5 B5:1.5 |
+              A5:.5 A5:.5 D6 A5:.5 A5:.5 E6 | D6:.5 B5:.5 F#5 A5:.5 B5:1.5 | G5 E5:.5 G5:.5 B5:.5 A5:.5 G5 | D5:3 r"""
+WORKS_B = """B5:1.5 G5:.5 E5 G5 | A5:1.5 F#5:.5 D5:2 | G5:1.5 E5:.5 C5 E5 | D5 E5:.5 G5:.5 B5:2 |
+             E6:1.5 D6:.5 B5 G5 | C6:1.5 D6:.5 E6:2 | G5 A5 C6 E6 | E6:.5 D6:.5 C6:.5 A5:.5 E5:2"""
+WORKS_CHORDS = "D D C G D Bm7 C,G D"
+WORKS_CHORDS = f"{WORKS_CHORDS} {WORKS_CHORDS} Em7 D C G Em7 Am7 C Am7  D D C G  {WORKS_CHORDS}  D C G Am7"
+
+
+def steam(rng, strength=1):
+    """A valve opens for a moment."""
+    return strength * wind(rng, 0.7, ((0, 5200), (1, 3000)), 0.9, ((0, 0), (0.06, 1), (0.35, 0.5), (1, 0)))
+
+
+@piece("ingameBgMachine", "levels in the works: a clockwork of marimbas, stamps and small hammers; steam hisses in time")
+def _(name):
+    s = Song(name, 118, WORKS_CHORDS, echo=0.7, scale="D E F# G A B C")
+    s.melody(0, WORKS_A, pluck, 0.9, 0.62, 0.08, 0.2, ring=0.4)
+    s.melody(0, WORKS_A, reed, 0.6, 0.3, -0.2, 0.2, held=True, shift=-12)
+    s.melody(8, WORKS_A2, marimba, 0.9, 0.85, 0.08, 0.2, second=0.5)
+    s.melody(8, WORKS_A, reed, 0.6, 0.28, -0.25, 0.2, held=True, shift=-12)
+    s.melody(16, WORKS_B, ocarina, 0.7, 0.42, -0.05, 0.4, held=True)
+    s.melody(16, WORKS_B, vibes, 0.6, 0.4, 0.25, 0.4, ring=0.4)
+    s.melody(28, WORKS_A2, reed, 0.8, 0.38, 0.05, 0.25, held=True)
+    s.melody(28, WORKS_A2, pluck, 0.8, 0.5, 0.2, 0.2, second=0.5, ring=0.4)
+    s.melody(36, "r:2 A5:.5 F#5:1.5 | r:2 G5:.5 E5:1.5 | r:2 B5:.5 G5:1.5 | r:4", celesta, 0.7, 0.45, 0.2, 0.5)
+    for bar in range(40):
+        beat, break_ = bar * 4, 24 <= bar < 28
+        for at, up, strong in ((0, 0, 0.9), (0.75, 12, 0.5), (1.5, 0, 0.6), (2, 0, 0.8), (3, 7, 0.6), (3.5, 12, 0.5)):
+            root = s.chord(beat + at).bass(38)
+            if not break_ or at == 0:
+                s.play(beat + at, bass, root + up if root + up < 55 else root, strong, 0.56, 0, 0.05, ring=0.5)
+        # Small wheels turn fast, large ones slowly, and their teeth meet.
+        for i in range(16):
+            tones = s.chord(beat + i / 4).near(62, 5)
+            if i % 2 == 0:
+                s.play(beat + i / 4, marimba, tones[(0, 2, 1, 2, 0, 3, 1, 2)[i // 2]], 0.6 if i % 6 == 0 else 0.4, 0.4, -0.45, 0.12)
+            elif bar >= 8:
+                s.play(beat + i / 4, kalimba, tones[(1, 3, 2, 4, 1, 3, 4, 2)[i // 2]] + 12, 0.3, 0.22, 0.5, 0.2, ring=0.25)
+        if 16 <= bar < 24:
+            for note in s.chord(beat).near(53, 3):
+                s.play(beat, pad, note, 0.6, 0.22, 0, 0.3, duration=round(s.beat * 3.9, 2))
+        for i in range(8):  # tick, tock
+            s.hit(beat + i / 2, block, 990 if i % 2 else 740, 0.45 if i % 4 == 0 else 0.3, gain=0.34, side=0.5 if i % 2 else -0.5, echo=0.15)
+        for at, f, strong in ((0, 82, 1.0), (1.5, 82, 0.5), (2, 82, 0.8), (2.75, 165, 0.4), (3.5, 165, 0.5)):
+            s.hit(beat + at, drum, f, strong, gain=0.68, echo=0.15)
+        if not break_:
+            for at in (1, 3):
+                s.hit(beat + at, snap, 0.7, gain=0.5, side=0.1)
+                s.hit(beat + at, anvil, hz("A5") if at == 1 else hz("D6"), 0.5, gain=0.13, side=-0.4, echo=0.4)
+        if bar % 2 or break_:
+            s.hit(beat + 3.5, steam, 0.8, gain=0.2, side=-0.5 if bar % 4 == 1 else 0.5, echo=0.25)
+    for bar, notes in ((24, "D4 F#4 A4 B4"), (25, "C5 A4 F#4 D4"), (26, "C4 E4 G4 A4"), (27, "B4 D5 G5 B5")):
+        for i, note in enumerate(notes.split()):  # the break: a large wheel asks, a small one answers
+            s.play(bar * 4 + (0, 0.5, 1, 1.5)[i], reed, midi(note), 0.8, 0.46, 0.1, 0.3, duration=round(s.beat * 0.4, 2))
+            s.play(bar * 4 + 2 + (0, 0.5, 1, 1.5)[i], celesta, midi(note) + 12, 0.8, 0.42, -0.35, 0.4)
     return s.finish()
 
 
@@ -872,6 +983,14 @@ def _(name):
                  wood=((1, 480, 0.5), (2.5, 640, 0.5)), low=38)
 
 
+@piece("ingameBgSky2", "above the clouds again: swallows race; plucked strings lead, small bells and the flute after them")
+def _(name):
+    s = Song(name, 134, f"{SKY_HIGH} {SKY_CHORDS} {SKY_HIGH} {SKY_CHORDS}", echo=1.0, scale="G A B C D E F#")
+    return again(s, [(0, SKY_B, pluck, celesta, 0), (8, SKY_A2, marimba, ocarina, 0), (16, SKY_B, vibes, glass, 0), (24, SKY_A, ocarina, pluck, 0)],
+                 kalimba, ((0, 0, 0.9), (1.5, 0, 0.5), (2, 2, 0.7), (3, 1, 0.5)),
+                 ((0, 88, 0.9), (1, 196, 0.45), (1.5, 98, 0.5), (2.5, 98, 0.7), (3, 196, 0.5)), off=pluck, wood=((0.5, 880, 0.35), (2.5, 740, 0.35)), bells=jingle)
+
+
 PARADE_A = """D6:.5 C#6:.5 D6 Bb5 G5 | D6:.5 C#6:.5 D6 Bb5:2 | C6:.5 B5:.5 C6 A5 F#5 | Bb5:.5 A5:.5 G5 D5:2 |
               D6:.5 C#6:.5 D6 Bb5 G5 | E6:.5 D#6:.5 E6 C6 G5 | F#5:.5 G5:.5 A5:.5 Bb5:.5 C6 A5 | G5:3 r"""
 PARADE_B = """D6:1.5 C6:.5 Bb5 F5 | A5:1.5 Bb5:.5 C6:2 | Bb5:1.5 A5:.5 G5 D5 | F#5:1.5 G5:.5 A5:2 |
@@ -887,6 +1006,17 @@ def _(name):
                  ((0, 0, 0.9), (1, 2, 0.6), (2, 0, 0.8), (3, 2, 0.6)),
                  ((0, 92, 0.9), (1, 196, 0.5), (2, 92, 0.8), (3, 196, 0.5), (3.5, 230, 0.4)),
                  wood=((0.5, 740, 0.4), (1.5, 880, 0.5), (2.5, 740, 0.4), (3.5, 880, 0.5)), bells=jingle)
+
+
+@piece("ingameBgMachine2", "the works again: the late shift; hammers run, strings skip over the belts, a reed sings along")
+def _(name):
+    a, b = "D D C G D Bm7 C,G D", "Em7 D C G Em7 Am7 C Am7"
+    s = Song(name, 132, f"{a} {b} {b} {a} {b}", echo=0.75, scale="D E F# G A B C")
+    return again(s, [(0, WORKS_A2, kalimba, reed, -12), (8, WORKS_B, reed, pluck, 0), (16, WORKS_B, celesta, ocarina, -12),
+                     (24, WORKS_A, marimba, celesta, 12), (32, WORKS_B, pluck, reed, 0)], marimba,
+                 ((0, 0, 0.9), (0.75, 0, 0.5), (1.5, 2, 0.7), (2, 0, 0.8), (3, 2, 0.6), (3.5, 1, 0.5)),
+                 ((0, 82, 1.0), (0.75, 165, 0.4), (1.5, 82, 0.7), (2, 82, 0.8), (3, 196, 0.5), (3.5, 165, 0.5)),
+                 wood=((0, 740, 0.4), (0.5, 990, 0.4), (1, 740, 0.4), (1.5, 990, 0.5), (2, 740, 0.4), (2.5, 990, 0.4), (3, 740, 0.4), (3.5, 990, 0.5)), low=38)
 
 
 if __name__ == "__main__":

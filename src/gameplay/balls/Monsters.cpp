@@ -5,6 +5,7 @@
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/BaseObstacle.h"
+#include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/ExtraProp.h"
 #include "gameplay/chain/PathController.h"
@@ -14,6 +15,7 @@ FIELDS_OF(DesertMonster)
 FIELDS_OF(ForestMonster, shootPos)
 FIELDS_OF(ForestMonster_Bullet, moveSpeed, checkLayer, Optional(hitFx))
 FIELDS_OF(BallChanger, delay, radius, becomes, checkLayer)
+FIELDS_OF(ChainShover, delay, speed, seconds)
 FIELDS_OF(LavaMonster, attack1Sound, shootPos, Optional(bulletHitFx))
 FIELDS_OF(SeabedMonster, Optional(fx), aimsAtBalls)
 FIELDS_OF(SnowMonster)
@@ -136,6 +138,19 @@ Routine BallChanger::CRFall() {
     auto* ball = met->Get<BallController>();
     if (!ball || !ball->PathController || ball->IndexOnPath < 0 || !ball->IsColorBall()) continue;
     Change(ball, becomes != NO_BALL ? becomes : ball->PathController->GetRandomColor(ball->fixedBallInfo.style));
+  }
+}
+
+void ChainShover::OnEnable() { StartRoutine(CRShove()); }
+
+Routine ChainShover::CRShove() {
+  co_await LevelSeconds(delay);
+  if (Session()->IsEnd()) co_return;
+  for (const Ref<PathController>& path : Session()->curveControllers) {
+    if (path->speedMultiplier != 1 || path->IsWarning()) continue;
+    CameraShake::I->TriggerShake();
+    path->speedMultiplier = speed;
+    path->DelaySetSpeedMultiplier(1, seconds);
   }
 }
 

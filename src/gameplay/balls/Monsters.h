@@ -55,6 +55,17 @@ class BallChanger : public Component {
   Routine CRFall();
 };
 
+// On what others throw, too: chains jump forward, but none that a token holds, or that is near its hole.
+class ChainShover : public Component {
+  FIELDS(ChainShover)
+  float delay = 0, speed = 1, seconds = 0;  // `speed`: so many times their own
+
+  void OnEnable() override;
+
+ private:
+  Routine CRShove();
+};
+
 // A ball of fire stuns the gun.
 class LavaMonster : public Monster {
   FIELDS(LavaMonster)

@@ -180,32 +180,40 @@ void SwitchGunTutorial::OnEnable() {
   TutorialData::I->SetIsGunSwapTutorialShown(true);
   hand->SetPosition(GetEmptyGunHolder()->Position());
   PlaceWords();
+  StartRoutine(CRWords());
   for (Event<>* end : {&RollixController::OnGunPosChanged, &RollixController::OnPreWin, &RollixController::OnEndLevel})
     Listen(*end, &SwitchGunTutorial::Leave);
 }
 
-// Above or below one of the places, on the screen, where they hide least of the road.
+// Where they hide none of the road and no gun, or least of them; as near to the free place as that allows.
 void SwitchGunTutorial::PlaceWords() {
-  constexpr float AWAY = 190, EDGE = 16, BARS = 200, BALL = 45;
-  Vec2 half = words->Size() / 2, room = object->Size() / 2 - half - Vec2(EDGE, BARS), best;
-  auto hidden = [&](Vec2 at) {
-    int count = 0;
-    for (const PathController* path : Session()->curveControllers)
-      for (float way = 0; way < path->totalLength; way += Session()->ballSize) {
-        Vec2 away = Vec2(object->ToLocal(path->CalcPositionByDistance(way))) - at;
-        count += std::abs(away.x) < half.x + BALL && std::abs(away.y) < half.y + BALL;
-      }
-    return count;
+  constexpr float STEP = 40, EDGE = 16, BARS = 200, BALL = 45, GUN = 110;
+  Vec2 half = words->Size() / 2, room = object->Size() / 2 - half - Vec2(EDGE, BARS), free = object->ToLocal(hand->Position()),
+       best;
+  std::vector<std::pair<Vec2, float>> seen;  // with their half sizes
+  for (const Ref<Object>& place : Session()->gunHolders) seen.emplace_back(object->ToLocal(place->Position()), GUN);
+  for (const PathController* path : Session()->curveControllers)
+    for (float way = 0; way < path->totalLength; way += Session()->ballSize)
+      seen.emplace_back(object->ToLocal(path->CalcPositionByDistance(way)), BALL);
+  auto hides = [&](Vec2 at) {
+    return std::ranges::count_if(seen, [&](const auto& thing) {
+      Vec2 away = thing.first - at;
+      return std::abs(away.x) < half.x + thing.second && std::abs(away.y) < half.y + thing.second;
+    });
   };
-  int least = std::numeric_limits<int>::max();
-  for (const Object* place : {GetEmptyGunHolder(), Session()->BaseGun->holder.Get()})
-    for (float side : {-AWAY, AWAY}) {
-      Vec2 at = Vec2(object->ToLocal(place->Position())) + Vec2(0, side);
-      if (std::abs(at.y) > room.y) continue;
-      at.x = std::clamp(at.x, -room.x, room.x);
-      if (int count = hidden(at); count < least) least = count, best = at;
-    }
+  auto least = std::pair(std::numeric_limits<std::ptrdiff_t>::max(), 0.0f);
+  for (float y = -room.y; y <= room.y; y += STEP)
+    for (float x : {std::clamp(free.x, -room.x, room.x), -room.x, 0.0f, room.x})
+      if (auto found = std::pair(hides({x, y}), (Vec2(x, y) - free).Length()); found < least) least = found, best = {x, y};
   words->SetPosition(object->ToWorld(best));
+}
+
+// Whoever has read them needs no more than the hand.
+Routine SwitchGunTutorial::CRWords() {
+  constexpr float READING = 6;
+  words->SetActive(true);
+  co_await LevelSeconds(READING);
+  words->SetActive(false);
 }
 
 // A booster that waits for an aim or a light says so at the same place.

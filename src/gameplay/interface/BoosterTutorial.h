@@ -53,7 +53,7 @@ class BoosterTutorial : public Component {
   LevelStop touches, chains, shots;
 };
 
-// SwitchGunTutorial: points at the other place for the gun until it moves there.
+// SwitchGunTutorial: points at the other place for the gun until it moves there. Its words go after a while.
 class SwitchGunTutorial : public UniqueTutorial {
   FIELDS(SwitchGunTutorial)
   Ref<Object> hand, words;
@@ -65,5 +65,6 @@ class SwitchGunTutorial : public UniqueTutorial {
  private:
   Object* GetEmptyGunHolder() const;
   void PlaceWords();
+  Routine CRWords();
   void Leave();
 };

@@ -4,7 +4,11 @@
 #include <gtest/gtest.h>
 
 #include "engine/data/Json.h"
+#include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
+#include "engine/ui/Graphic.h"
+#include "gameplay/interface/TutorialManager.h"
+#include "gameplay/session/RollixGlobalConfig.h"
 
 static LevelConfig Read(const std::string& name) {
   LevelConfig level;
@@ -23,6 +27,31 @@ TEST(LevelConfig, EveryLevelOfTheGameCanBePlayed) {
       EXPECT_EQ(Read(name).Problem(), "") << name;
     }
   }
+}
+
+// Whoever moves a level has to move its card, too.
+TEST(LevelConfig, NewBallsAreExplainedWhereTheyComeFirst) {
+  std::map<BallStyle, int> first;
+  for (int number = 1; Resources::Exists("Levels/Normal/" + std::to_string(number), ".txt"); number++)
+    for (const PathInfo& path : Read("Levels/Normal/" + std::to_string(number)).pathInfos) {
+      auto see = [&](const std::vector<FixedBallInfo>& balls) {
+        for (const FixedBallInfo& ball : balls) first.try_emplace(ball.style, number);
+      };
+      see(path.fixedBalls);
+      see(path.fixedBallInfos);
+      for (const auto& act : path.centerFixedBallInfos) see(act.fixedBallInfos);
+      see(path.fixedBallInfos_2);
+    }
+  const auto& icons = Layouts::Load("Prefabs/Level/RollixGlobalConfig")->Get<RollixGlobalConfig>()->targetIconConfigs;
+  int found = 0;
+  for (const TutorialPathConfig& card : Layouts::Load("UI/Parts/Tutorials")->Get<TutorialManager>()->listTutorialPathConfig)
+    for (const Image* image : Layouts::Load("Tutorial/" + card.prefabName)->GetAllInChildren<Image>(true))
+      for (const TargetIconConfig& icon : icons)
+        if (image->object->name == "thing" && icon.targetType == TargetType::Collect && image->sprite == icon.icon) {
+          EXPECT_EQ(card.level, first[icon.ballStyle]) << card.prefabName;
+          found++;
+        }
+  EXPECT_GT(found, 10);
 }
 
 TEST(LevelConfig, WhatAFileLeavesOutHasItsDefault) {
