@@ -1029,16 +1029,18 @@ def ski_jump():
 
 @below(98)
 def fir():
-    balls = [(.35, 2.3), (-.45, 1.2), (.6, 1.0), (-.9, .15), (.95, -.2), (-.85, -1.1), (.85, -1.45), (0, -1.75), (-1.35, -1.6)]
+    """Its lights hang where no garland covers them."""
+    lights = [(0, 2.35), (-.55, 1.52), (.5, 1.52), (-1.6, 1.68), (1.6, 1.68), (0, .65), (-1.1, .65), (1.1, .65), (-.6, -.27), (.6, -.27), (-2.15, -.2), (2.15, -.2), (1.65, -.27), (0, -1.25), (-1.15, -1.25), (1.15, -1.25), (-2.15, -1.3), (2.2, -1.3), (2.6, -2.2)]
     half = [(0, 3.95), (1.75, 1.5), (1.1, 1.5), (2.35, -.4), (1.7, -.4), (2.85, -2.4), (.5, -2.4), (.5, -2.9)]
-    lay('Fir', [rounded(half + [(-x, y) for x, y in half[:0:-1]] + half[:1], .15)], parts(
-        ('#c08058', lambda x, y: y < -2.05), *((color, oval(x, y, .21)) for (x, y), color in zip(balls, ['#ff8080', '#ffd860', '#a0c8ff'] * 3)),
-        rest='#58b088'), '#348070', .9, free=f'<path d="{way(star(0, 3.75, .5))}" fill="#ffe060" stroke="#d08820" stroke-width="6" stroke-linejoin="round"/>')
+    glow = ''.join(f'<circle cx="{x * UNIT:.0f}" cy="{-y * UNIT:.0f}" r="{size}" fill="{color}" fill-opacity="{part}"/>'
+                   for (x, y), color in zip(lights, ['#ff7878', '#ffe060', '#88d8ff', '#ffb0f0'] * 5) for size, part in ((30, .25), (21, .35), (12, 1), (5, 1)))
+    lay('Fir', [rounded(half + [(-x, y) for x, y in half[:0:-1]] + half[:1], .15)], parts(('#d08858', lambda x, y: y < -2.05), rest='#48d890'), '#1c7858', .95,
+        free=glow + f'<path d="{way(star(0, 3.75, .5))}" fill="#fff080" stroke="#e89828" stroke-width="6" stroke-linejoin="round"/>')
 
 
 @below(99)
 def antlers():
-    """Whoever stands below carries the whole level. Snow lies on their tips, and baubles hang from them."""
+    """Whoever stands below carries the whole level. Snow lies on their tips, baubles hang from them, and the gun is the star."""
     limbs = [([(.25, -2.1), (1.1, -2.35), (1.9, -2.2), (2.4, -1.4), (2.55, -.1), (2.48, 1.2), (2.2, 2.2), (1.45, 3.15)], .25, .33, .13)]
     limbs += [([start, bend, tip], .26, .25, .12) for start, bend, tip in (
         ((2.2, -1.85), (2.75, -1.8), (3.05, -1.1)), ((2.55, -.5), (2.95, 0), (3.05, .8)), ((2.5, 1.2), (2.85, 1.8), (2.85, 2.65)), ((2.15, 2.4), (2.2, 3.0), (2.0, 3.85)))]
@@ -1056,7 +1058,8 @@ def antlers():
     hanging = [(1.25, -2.7, '#f04850', '#88182c'), (2.0, -2.5, '#ffd040', '#a05810'), (2.65, -2.25, '#48a8f0', '#184c98')]
     baubles = ''.join(ink('#8c6030', 5, [(x, y), (x, y - .3)]) + f'<circle cx="{x * UNIT:.0f}" cy="{(.52 - y) * UNIT:.0f}" r="24" fill="{color}" stroke="{edge}" stroke-width="7"/><circle cx="{x * UNIT - 8:.0f}" cy="{(.44 - y) * UNIT:.0f}" r="6" fill="#fff"/>'
                       for side, y, color, edge in hanging for x in (side, -side))
-    lay('Antlers', [[(-3.7, -3.5), (-3.7, 4.1), (3.7, 4.1), (3.7, -3.5)]], color_at, '#a0480c', 1, free=baubles)
+    lay('Antlers', [[(-3.7, -3.5), (-3.7, 4.1), (3.7, 4.1), (3.7, -3.5)]], color_at, '#a0480c', 1,
+        free=baubles + f'<path d="{way(star(0, 2.92, 1.12, inner=.58))}" fill="#ffe060" stroke="#d08820" stroke-width="9" stroke-linejoin="round"/>')
 
 
 @below(101)
@@ -1378,12 +1381,12 @@ def beach_bag():
 
 
 @below(148)
-def parasol():
-    """Stripes run from its top, and it stands in the sand."""
-    cloth = stretch(148, (2.3, .95), (-2.3, .95), more=[(-1.85, 1.15), (-1.35, 1.25), (-.7, 1.0), (0, 1.2), (.7, 1.0), (1.35, 1.25), (1.85, 1.15)])
-    pole = strip(stretch(148, (-.25, .7), (1.1, -1.1)), .46)
-    lay('Parasol', [pole, cloth], parts(
-        ('#ffffff', both(within(cloth), lambda x, y: int(math.atan2(x, 4.3 - y) / .3 + 9.5) % 2 == 0)), ('#f0605c', within(cloth)), rest='#c89058'), '#80384c', .92)
+def snorkel():
+    """Blue glass in a red frame, and a striped tube at its side."""
+    frame, tube, lips = stretch(148, (2.02, -.5), (.95, -.5)), strip(stretch(148, (2.78, 3.7), (2.02, -.6)), .5), strip(stretch(148, (.95, -.9), (-.6, -1.85)), .5)
+    glass = [(-.2 + (x + .2) * .8, 1.3 + (y - 1.3) * .74) for x, y in frame]
+    lay('Snorkel', [tube, lips, frame], parts(
+        ('#ffffff', both(within(glass), lambda x, y: .25 < (x + y * .5) % 2.6 < .5)), ('#78d0f0', within(glass)), ('#f0605c', within(frame)), ('#ffffff', lambda x, y: y % 1.1 < .3), rest='#ffb838'), '#80384c', .92)
 
 
 @below(149)
