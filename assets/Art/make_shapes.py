@@ -171,7 +171,7 @@ lay('Viaduct', rect(-3.6, 3.1, 7.2, 5.1, '#6c8cac') + strokes('#44648a', 9, *([(
     + rect(-3.6, -1.62, 7.2, 1.35, '#2c4866') + rect(-3.6, -1.75, 7.2, 1.08, '#ff8a24') + strokes('#ffe070', 7, *([(x, y), (x + .3, y + .1), (x + .6, y)] for x, y in ((-3.1, -2.0), (-1.9, -2.4), (-.6, -2.05), (.6, -2.45), (1.5, -2.0), (2.6, -2.4)))), 1)
 
 # ---- Fire and snow
-draw('Fox', [[*outline(185), *outline(185, 2)[::-1], *outline(185, 1), *outline(185, 3)]], '#ffa04c', '#e8682c',
+draw('Fox', [[*outline(185), *outline(185, 1)[::-1]]], '#ffa04c', '#e8682c',
      area('#7c3428', (-1.85, 2.7), (-1.6, 1.3), (-.9, 1.5)) + area('#7c3428', (1.85, 2.7), (1.6, 1.3), (.9, 1.5))
      + ellipse(-1.5, -1.9, 1.15, 1.35, '#fff4e4') + ellipse(1.5, -1.9, 1.15, 1.35, '#fff4e4') + ellipse(0, -2.8, 1.1, .9, '#fff4e4'))
 lay('Stall', rect(-2.5, 3.9, 5.0, 6.0, '#7c4838') + planks('#643428', -2.5, 2.5, *(3.3 - .6 * i for i in range(10))) + rect(-2.65, 3.9, .25, 7.0, '#b87848') + rect(2.4, 3.9, .25, 7.0, '#b87848')
@@ -265,7 +265,9 @@ tail = road(199) + road(199, 1)[::-1]
 draw('WhaleTail', [around(*tail)], '#74a8f0', '#2c4c94', area('#3c64b4', (0, 2.3), (3.4, 3.8), (3.4, 1.4), (.5, .5), (1.4, -3), (0, -3))
      + strokes('#a8ccff', 6, arc(-1.75, 1.3, .9, 1.3, 60, 130)) + strokes('#2c4c94', 6, arc(1.75, 1.3, .9, 1.3, 50, 120)),
      under=ellipse(0, -2.3, 2.9, .7, '#9ce4f4') + ellipse(0, -2.3, 2.5, .5, '#5cbce0'), room=60)
-lay('Arms', ''.join(strokes('#a458c8', 62, road(200, arm)) for arm in (1, 0)))
+lay('TwoPlates', ''.join(ellipse(x * .6, -.55, .3, .3, '#e8b4c4') for x in range(-6, 7)) + rect(-3.9, 3.95, 7.8, 4.5, '#f4ccd4')
+    + strokes('#e8b4c4', 14, *([(x * .6, 3.95), (x * .6, -.45)] for x in range(-6, 7)), *([(-3.9, 3.6 - .6 * i), (3.9, 3.6 - .6 * i)] for i in range(7)))
+    + ''.join(ellipse(x, 1.9, 1.98, 2.0, '#c48ca4', 'opacity=".5"') + ellipse(x, 1.95, 1.9, 1.93, '#4c7cc4') + ellipse(x, 1.95, 1.82, 1.85, '#f4fcff') + ellipse(x, 1.95, 1.06, 1.1, '#a4c8ec') + ellipse(x, 1.95, 1.0, 1.04, '#dcf0fc') for x in (-1.62, 1.62)), .95)
 draw('Sun', [outline(201)], '#ffe468', '#ff7c34', ellipse(0, .35, 1.35, 1.35, '#fff0a0') + ellipse(0, .35, 1.15, 1.15, '#ffdc60') + ellipse(-.9, .3, .24, .16, '#ff9c5c') + ellipse(.9, .3, .24, .16, '#ff9c5c'))
 BRICKS = [[(x - .2, y), (x + .2, y)] for x, y in ((-1.5, 1.35), (-.95, 1.7), (-1.35, 2.2), (-.75, 1.2), (.7, 1.7), (.45, 1.25), (.95, 2.3), (1.2, 1.3))]
 draw('Pyramids', [outline(202, 0), outline(202, 1)], '#f8d084', '#e0a060',

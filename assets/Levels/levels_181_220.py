@@ -11,8 +11,8 @@ FOOTPRINTS = [(-.5, -.5), (-.42, .3), (-.25, 1.2), (-.05, 2.1), (-.2, 3.0), (-.9
               (.42, -2.5), (.45, -1.7), (.35, -.8), (.2, .1), (.5, .95), (1.3, 1.35), (2.2, 1.15), (2.75, .4), (2.75, -.5), (2.5, -1.4), (2.4, -2.2), (2.1, -2.85), (1.55, -3.0)]
 
 FOX = rounded([(-.75, -3.2), (-2.25, -1.2, .7), (-2.0, .6, .6), (-2.05, 3.9, .46), (-.6, 1.45, .5), (.6, 1.45, .5), (2.05, 3.9, .46), (2.0, .6, .6), (2.25, -1.2, .7), (.85, -3.0)], .42)
-# He doubles back: up one cheek, over the ear across, over the other one, and down the cheek across.
-FOX_TRAIL = [evenly(line(nodes_of(FOX)), .1)[piece] for piece in (slice(0, 39, 2), slice(100, 133, 2), slice(82, 49, -2), slice(143, None, 2))]
+# Up one cheek and over its ear; then from the chin up the other one.
+FOX_TRAIL = [evenly(line(nodes_of(FOX)), .1)[piece] for piece in (slice(0, 80, 2), slice(None, 107, -2))]
 # A lid with a gap below it; the gun is the lock.
 TREASURE_CHEST = rounded([(1.3, .97), (-2.15, .97, .36), (-2.15, 3.3, 1.5), (2.15, 3.3, 1.5), (2.15, -3.1, .4), (-2.15, -3.1, .4), (-2.15, -.2, .4), (-.1, -.2)], .4)
 # Down, up and down again, with room for the gun between.
@@ -42,12 +42,6 @@ JESTERS_CAP = [HORN + rounded([(-1.35, 1.8), (-1.35, .38), (2.5, .38), (2.5, -.5
 JUGGLING = [' rainbow '.join(mixed('PGBW', 10, 2.7, part + 9 * side) for part in range(3)) for side in (0, 1)]
 FIREWORKS = [' '.join(f'{mixed("RYGPBOW", 24, 1.1, i + 9 * side)} {w}' for i, w in enumerate('rocket thunder bomb'.split())) for side in (0, 1)]
 
-
-def friends(side):
-    """What Inky sends, and what four others send for him."""
-    return [mixed('RBGY', 32, 2.7, side)] + [f' {thing} '.join(mixed('RBGY', 9, 2.3, part + 9 * side) for part in range(4)) for thing in ('grass', 'sand', 'B2+ice', 'lava')]
-
-
 # One pack runs before the sledge; the other one comes out of the wood behind it.
 PACKS = rounded([(2.1, 3.2), (-2.15, 3.2), (-2.15, 2.05), (1.75, 2.05)], .5), rounded([(-2.1, -3.45), (2.15, -3.45), (2.15, -2.2), (-1.75, -2.2)], .5)
 SWAN = [(-2.15, 2.0), (-1.9, 2.8), (-1.3, 3.1), (-.75, 2.6), (-.9, 1.8), (-1.5, 1.0), (-2.1, .1), (-2.1, -1.0), (-1.4, -1.75), (-.2, -1.9), (1.1, -1.6), (1.95, -.9), (2.25, 0), (1.95, .7), (1.3,
@@ -63,7 +57,9 @@ GHOST = [[(-1.95, -1.2), (-1.95, -.3), (-1.95, .7), *around((0, 1.5), 1.95, 1.95
          rounded([(-.75, 1.5), (-.75, -1.9, .34), (-.05, -1.9, .34), (-.05, -1.2, .34), (.65, -1.2, .34), (.65, -1.9, .34), (1.95, -1.9, .5), (1.95, -.28, .45), (.7, -.28)])]
 # One fluke: from the notch out to its tip, and in again to where the tail begins.
 FLUKE = rounded([(-.62, 2.15), (-1.5, 2.9, .5), (-2.95, 3.55, .45), (-2.75, 1.7, .7), (-.5, .5, 1.0), (-.62, -1.2, .6), (-1.15, -2.2)], .45)
-INKYS_ARM = rounded([(-1.95, 1.45), (-.9, 1.1, .5), (.9, .35, .5), (2.2, -.3, .7), (2.2, -2.6, .9), (.14, -3.7)], .5)
+# Around one plate, around the other one, and along the edge of the table to who has none.
+TWO_PLATES = [*around((-1.62, 1.95), 1.4, 1.45, 80, 305, 9), *around((1.62, 1.95), 1.4, 1.45, 145, -90, 9),
+              *rounded([(.9, .4), (-.2, -.3), (-2.3, -.3, .7), (-3.0, -1.6, .7), (-2.2, -3.4, .7), (-.9, -3.75)], .6)]
 # Half of it is still over the horizon.
 SUNSET = rounded([(-2.15, -.55), (-1.45, .3), (-2.25, 1.5), (-1.1, 1.75), (-1.15, 3.25), (0, 2.3), (1.15, 3.25), (1.1, 1.75), (2.25, 1.5), (1.45, .3), (2.25, -.55), (2.1, -1.55),
     (-1.1, -1.55)], .36)
@@ -132,13 +128,13 @@ LEVELS = {
     # The North Pole is a magnet: one shot takes its red arm, the next one its blue arm. Then it pulls at all that there is, and the gun between them is of iron, too.
     184: anew(94, path(MAGNET, painted(MAGNET, 33, ['RRBB']) + ' ' + mixed('RBGY', 60, 2.3) + ' ' + mixed('RBGYP', 190, 1.8), start=33, rush=48), gun=[(0, -.5), (0, 2.2)], slides=True, gunStartAngle=185, towerBallInfos=given('RBRB'), target=collect(R=60, B=60), speed=55,
               bare=[(0, 3.6, 1.3), (-2, 3.6, 1), (2, 3.6, 1)], mapItems=shape('Magnet')),
-    # A fox shakes off who follows him: he dives into the snow, and comes up at the other side of his head. The gun is his nose, and sniffs to and fro.
-    185: anew(95, path(FOX_TRAIL, f'{mixed("RBG", 14, 2.4)} B2+ice {mixed("RBGY", 14, 2)} G2+ice {mixed("RBGYO", 18, 1.9)} {mixed("RBG", 14, 4)}', start=12, rush=18), gun=[(-.75, -.95), (.75, -.95)], slides=True, gunStartAngle=195, speed=35, mapItems=shape('Fox') + eyes((-1.0, .6, 1.1), (1.0, .6, 1.1))),
+    # A fox shakes off who follows him: he dives into the snow behind one ear, and comes up below his chin, behind who still looks up. The gun is his nose, and sniffs to and fro.
+    185: anew(95, path(FOX_TRAIL, f'{mixed("RBG", 20, 2.4)} B2+ice {mixed("RBGY", 20, 2)} G2+ice {mixed("RBGY", 20, 1.8)} R2+ice {mixed("RBGYO", 20, 1.8)}' + ' R3 B3' * 4, start=14, rush=20), gun=[(-.75, -.95), (.75, -.95)], slides=True, gunStartAngle=195, speed=35, mapItems=shape('Fox') + eyes((-1.0, .6, 1.1), (1.0, .6, 1.1))),
     # An ugly duckling: first it wears what nobody wants, then it changes, and at last it is a white swan.
     186: anew(96, path(SWAN, acts=(' W3 '.join(mixed('BGP', 8, 2.2, i) for i in range(3)), ' rainbow '.join(mixed('BGPW', 8, 2.1, i) for i in range(4)), ' '.join(f'{domino(c)} W3' for c in ('WBW', 'WPW', 'WGW'))), start=23, rush=28), gun=(.8, 2.2), target=collect(W=60), speed=55,
               mapItems=shape('Swan') + eyes((-1.4, 2.35, .75))),
-    # A snowstorm: hold out in an igloo, and look out of its door. It is calm, then it freezes, and then the blizzard comes.
-    187: anew(97, path(IGLOO, acts=(mixed('RBGY', 22, 2.4), ' '.join(f'{c}2+ice {mixed("RBGY", 5, 2, i)}' for i, c in enumerate('RBG')), mixed('RBGYPO', 60, 1.5)), start=12, rush=23), gun=(0, -2.4), creeps=.5, target=survive(50), extraPropInfos=tokens('stop', 'thunder'), speed=64,
+    # A snowstorm blows around an igloo, and the gun looks out of its door: it is calm, then it freezes, and then the blizzard comes. Who has swept all away has won.
+    187: anew(97, path(IGLOO, f'{mixed("RBGY", 22, 2.6)} ' + ' '.join(f'{c}3+ice {mixed("RBGY", 6, 2.2, i)}' for i, c in enumerate('BRGY')) + f' {mixed("RBGYP", 36, 1.7)}' + ' R3 B3' * 4, start=15, rush=23), gun=(0, -2.4), extraPropInfos=tokens('stop', 'thunder'), speed=102,
                mapItems=shape('Igloo') + pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
     # A shooting gallery at the Christmas market: stars swim past faster than anywhere else, and who misses them loses nothing but a shot.
     188: anew(98, *(path(row, ' '.join(f'{mixed(colors, 5, 1.8, i)} Y2' for i in range(40)), start=6) for row, colors in zip(GALLERY, ('RB', 'BG', 'GR'))), gun=[(0, -.13), (0, 2.02)], target=collect(Y=40), shots=56, endless=True, speed=80,
@@ -161,10 +157,10 @@ LEVELS = {
     193: anew(103, path(rows([3.2, 1.6, .45, -1.2], side=[2.1, 1.8, 1.75, 1.8, 1.4]), ' '.join(f'{mixed("RBGY", 7, 2.4, i)} bomb' for i in range(24)), start=20, rush=27), gun=(0, -3.1),
               target=collect(bomb=15), speed=48, mapItems=[pictures('Seabed_Hold', (0, .95, 1))[0] | {'l': -13}, pictures('Seabed_Wreck', (0, .95, 1))[0] | {'l': 25}]),
     # A treasure map: its trail winds around the gun to the X. The gold grows with each bend, and at last there is powder to blow up the chest. 45 shots.
-    194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 7, 2.4, i)} coin{1 + i * 2 // 3}{" bomb coin5" if i > 6 else ""}' for i in range(15)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=64, cameraScale=1.2,
+    194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 7, 2.4, i)} coin{1 + i // 7}{" bomb coin2" if i > 8 else ""}' for i in range(15)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=64, cameraScale=1.2,
               mapItems=shape('Map')),
     # A chest of jewels, and no two of one colour lie side by side. But the great ones take away all that have the colour of the ball that hits them: two good shots, and only one colour is left.
-    195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 5 else "RBYG" * 4)[i % 3:][:10])} colours' for i in range(15)), start=33, rush=46), gun=[(0, 2.13), (-.3, -1.65)], towerBallInfos=given('RBG'), speed=102,
+    195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 5 else "RBYG" * 4)[i % 3:][:10])} colours' for i in range(13)) + ' R3 B3' * 4, start=33, rush=46), gun=[(0, 2.13), (-.3, -1.65)], towerBallInfos=given('RBG'), speed=102,
               mapItems=shape('Chest') + pictures('Seabed_Gold', (-1.15, -2.35, .75), (.9, -2.4, .8))),
     # A banded sea snake has two colours, and they lie in pairs. Whoever hits its neck takes off its head; whoever hits far behind it takes off half of it.
     196: anew(106, path(SEA_SNAKE, 'P2 W2 ' * 50, start=26, rush=38), gun=[(-1.04, .6), (1.04, -.6)], speed=48, mapItems=shape('SeaSnake')),
@@ -177,9 +173,9 @@ LEVELS = {
     # A whale dives, and lifebelts lie on its flukes. The gun sees only the one that it swims beside, and nobody waits on the other side.
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGYP', 6, 2.4, part + first) for part in range(13)), start=10) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-2.0, -.9), (2.0, -.9)],
               target=collect(ring=14), speed=13, mapItems=shape('WhaleTail')),
-    # Inky folds his arms, and the gun is in them. When he is hurt he calls for his friends: Thornback sends grass, the Dune King sand, Frostpaw ice, and Cinder lava.
-    200: anew(110, *(path(arm, acts=friends(side), start=8, rush=12) for side, arm in enumerate((INKYS_ARM, flip(INKYS_ARM)))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 5, (1.7, 2.65), (-1.7, 2.65))], seconds=160, speed=13,
-              mapItems=shape('Arms')),
+    # Tea at the bottom of the sea: Inky and Earl sit at their plates, and the chain runs around both. Inky blots it, and what Earl pinches turns red, which no other ball there is: collect them, and there is a gap to shoot through. Whoever is left alone takes both plates.
+    200: anew(110, path(TWO_PLATES, acts=rising('BYGPO', 40), start=20, rush=36), gun=(0, -2.0), bosses=[boss('inky', (-1.62, 1.95), 6, (1.62, 1.95)), boss('earl', (1.62, 1.95), 6, (-1.62, 1.95))], seconds=180, speed=39, cameraScale=1.25,
+              mapItems=shape('TwoPlates')),
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
     201: anew(21, path(SUNSET, ' rainbow '.join([mixed('YWO', 22, 2.7), mixed('ORY', 22, 2.3), *(f'{mixed("BPR", 6, 2.3, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=12, rush=19), gun=[(0, -2.95), (0, .4)], extraPropInfos=tokens('color'), speed=26, mapItems=shape('Sun')),
