@@ -284,11 +284,11 @@ def life():
 def title():
     w, h = 1080, 720
     rng = random.Random(26)
-    d = DEFS | {"sky": lin(0, 0, 0, 560, "0 #3c1850, .45 #a03c60, .8 #f88c58, 1 #ffd088"), "ground": lin(0, 540, 0, 720, "0 #fff0dc, 1 #e0988c"), "moon": rad(560, 170, 280, "0 #fff8d8 .8, .3 #ffe8a8 .35, 1 #ffd890 0")}
-    s = f'<rect width="{w}" height="{h}" fill="url(#sky)"/>' + "".join(circle(round(rng.uniform(0, w)), round(rng.uniform(0, 300)), round(rng.uniform(1.5, 4), 1), "#fff4d8", f'fill-opacity="{rng.uniform(.4, 1):.2f}"') for _ in range(50)) + circle(560, 170, 280, "url(#moon)") + circle(560, 170, 110, "#fff6d8")
-    s += place(team(), 560, 180, 1.02, -8)
+    d = DEFS | {"sky": lin(0, 0, 0, 560, "0 #3c1850, .45 #a03c60, .8 #f88c58, 1 #ffd088"), "ground": lin(0, 540, 0, 720, "0 #fff0dc, 1 #e0988c"), "moon": rad(560, 235, 280, "0 #fff8d8 .8, .3 #ffe8a8 .35, 1 #ffd890 0")}
+    s = f'<rect width="{w}" height="{h}" fill="url(#sky)"/>' + "".join(circle(round(rng.uniform(0, w)), round(rng.uniform(0, 300)), round(rng.uniform(1.5, 4), 1), "#fff4d8", f'fill-opacity="{rng.uniform(.4, 1):.2f}"') for _ in range(50)) + circle(560, 235, 280, "url(#moon)") + circle(560, 235, 92, "#fff6d8")
+    s += place(team(), 545, 262, .74, -6)
     s += "".join(place(fir(False), x, 560, k) for x, k in ((20, 1.2), (300, .9), (760, .95), (1060, 1.2))) + "".join(place(house(kind), x, y, k) for kind, x, y, k in (("Green", 400, 490, 1), ("Red", 690, 490, 1), ("Cream", 130, 490, 1.45), ("Ginger", 930, 490, 1.5)))
-    s += path("M0 590C240 560 840 560 1080 590V720H0Z", "url(#ground)", f'stroke="#fff" stroke-width="8"') + ellipse(540, 650, 420, 70, "url(#halo)") + place(fir(), 545, 640, 1.3)
+    s += path("M-20 592C240 560 840 560 1100 592V740H-20Z", "url(#ground)", f'stroke="#fff" stroke-width="8"') + ellipse(540, 650, 420, 70, "url(#halo)") + place(fir(), 545, 640, 1.3)
     s += "".join(place(THINGS[kind](), x, y, k) for kind, x, y, k in (("l", 320, 610, 1), ("n", 760, 610, 1.05), ("g", 430, 650, 1), ("c", 200, 640, .95), ("l", 1020, 620, 1), ("g", 660, 660, .8)))
     s += "".join(circle(round(rng.uniform(0, w)), round(rng.uniform(0, h)), round(rng.uniform(2.5, 7), 1), "#fff", f'fill-opacity="{rng.uniform(.6, 1):.2f}"') for _ in range(70))
     Sheet("Worlds", d).part("Christmas_Title", 0, 0, w, h, s, 'data-own="1"')
