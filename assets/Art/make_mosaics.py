@@ -975,7 +975,7 @@ def sledge_race():
     line = [(-3.15, -2.85), (3.15, -2.85), (3.15, -3.25), (-3.15, -3.25)]
     flags = [[(x, y), (x, y + .62), (x + .34, y + .45), (x + .06, y + .3), (x + .06, y)] for x in (-1.65, -.03, 1.59) for y in (2.6, 1.2, -.2, -1.6)]
     checked = lambda x, y: (round(x / .32) + round(y / .27)) % 2 == 0
-    lay('SledgeRace', [*lanes, line], parts(('#303858', both(within(line), checked)), rest='#ffffff'), '#d0dcf4', .9,
+    lay('SledgeRace', [*lanes, line], parts(('#303858', both(within(line), checked)), rest='#ffffff'), '#d898a8', .9,
         free=''.join(f'<path d="{"".join(map(way, flags[i::2]))}" fill="{color}" stroke="#304070" stroke-width="3" stroke-linejoin="round"/>' for i, color in enumerate(('#f05060', '#3c78e0'))))
 
 
@@ -1024,7 +1024,7 @@ def ski_jump():
     x, y = 1.55, 1.55
     skier = ink('#ffd040', 9, [(x - .55, y - .42), (x + .5, y - .12), (x + .62, y + .02)]) + ink('#e84050', 21, [(x - .25, y - .22), (x + .15, y + .12)]) + ink('#3858b0', 15, [(x - .28, y - .22), (x - .12, y - .28)]) \
         + f'<circle cx="{(x + .32) * UNIT:.0f}" cy="{-(y + .27) * UNIT:.0f}" r="15" fill="#ffe0c0" stroke="#804030" stroke-width="4"/>' + ink('#ffffff', 7, [(x - .95, y - .3), (x - .7, y - .22)], [(x - .9, y - .05), (x - .6, y + .03)])
-    lay('SkiJump', [tower, trestle, hill], parts(('#ffffff', within(hill)), ('#6888c8', beams), rest='#b8d0f4'), '#385090', .92, free=skier, room=.3)
+    lay('SkiJump', [tower, trestle, hill], parts(('#ffffff', within(hill)), ('#b4643c', beams), rest='#f0c494'), '#7c3428', .92, free=skier, room=.3)
 
 
 @below(98)
