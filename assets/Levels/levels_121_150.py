@@ -136,14 +136,14 @@ LEVELS = {
     # Milk on the stove: nothing happens for a while, and nobody looks. Then it boils over. Hold out until the chocolate is ready.
     138: anew(39, path(MUG, acts=(mixed('ORW', 26, 3.2), ' bubble2 '.join(mixed('ORWYB', 10, 2.1, i) for i in range(5)), f'{domino("RWO")} {mixed("ORWY", 12, 2.6)} bomb'), start=13, rush=23), gun=(-.75, 2.5), target=survive(50), extraPropInfos=tokens('stop', 'slow'), speed=40, creeps=.5, mapItems=shape('Mug')),
     # The gun swims in a hole in the ice, and four seals dive around it: what has gone down before it comes up behind it.
-    139: anew(40, path(SEALS, f'{mixed("RBGY", 24, 2.7)} {mixed("RBGYP", 36, 2)} {mixed("RBGYP", 24, 1.5)} {domino("GBRYP")}', start=12, rush=30), gun=(0, -.1), speed=64, mapItems=shape('Seals') + eyes(*((x + side * .24, y + 1.3, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
+    139: anew(40, path(SEALS, f'{mixed("RBGY", 24, 2.7)} {mixed("RBGYP", 36, 1.8)} R3 B3 R3 B3 R3 B3 R3 B3 R3 B3', start=12, rush=30), gun=(0, -.1), speed=128, mapItems=shape('Seals') + eyes(*((x + side * .24, y + 1.3, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
     # Frostpaw has taken the lower bunk. What rolls past him below turns up in the upper one at once, and the gun has to hop after it.
     140: anew(38, path(BUNKS, acts=rising('BWPRGO'), start=9, rush=14), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 9, (1.15, .75), (-1.15, .75))], seconds=120, speed=43, mapItems=shape('BunkBed')),
 
     # Beach. A slice of melon: only what is red is eaten. But behind it the green rind rolls on, and one has to bite a gap to see it.
     141: anew(71, path(MELON[0], mixed('GGWR', 120, 2.6), start=10, rush=21), path(MELON[1], mixed('RRWG', 120, 2.3), start=12, rush=22), gun=(0, 2.6), target=collect(R=85), speed=23, cameraScale=1.4, mapItems=shape('Melon')),
     # A water slide: what shoots into a tube is gone, and comes out of it one loop farther down.
-    142: anew(72, path(WATER_SLIDE, f'{mixed("RBG", 20, 2.8)} bubble2 {mixed("RBG", 18, 2.3)} bubble2 {mixed("RBGY", 20, 2.1)} bubble2 {domino("RGB")}', start=18, rush=34), gun=(-.1, -3.3), speed=54, mapItems=shape('Slide') + shape('Tubes', 25)),
+    142: anew(72, path(WATER_SLIDE, f'{mixed("RBG", 20, 2.8)} bubble2 {mixed("RBG", 18, 2.3)} bubble2 {mixed("RBGY", 20, 2.1)} bubble2 R3 G3 R3 G3 R3 G3 R3 G3', start=22, rush=34), gun=(-.1, -3.3), speed=64, mapItems=shape('Slide') + shape('Tubes', 25)),
     # A starfish on holiday. One of its lenses has fallen out, and through the other one all colours look alike: take what one can see, or hop over and look closely.
     143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGOP'[:3 + part // 2], 13, 2.8 - .2 * part, part) for part in range(6)) + ' R3 B3 G3', start=23, rush=33), gun=[(-1.72, .85), (1.72, .85)], speed=83, bare=[(-1, -1.8, .9), (0, -2, 1), (1, -1.8, .9)], mapItems=shape('Sunglasses') + shape('DarkLens', 25)),
     # A guitar at the fire, and everybody knows the refrain: one yellow ball in its middle brings down all of it. It is longer each time.
@@ -153,7 +153,7 @@ LEVELS = {
     # The gun fishes from a pier. All that swims makes straight for it, dives under it at the last moment, and comes up behind its back. The orange ones are fish.
     146: anew(76, path([UNDER_THE_PIER, [(-x, -y) for x, y in UNDER_THE_PIER[::-1]]], f'{mixed("ORB", 20, 2.6)} {mixed("OORBW", 40, 2.2)} {mixed("ORBWP", 90, 1.9)}', start=16, rush=31), gun=(0, 0), target=collect(O=42), speed=64, mapItems=shape('Pier') + shape('Planks', 25)),
     # A beach bag, packed to the brim. Pull out the right thing, and a whole layer comes along; what is left climbs out of it, and its strap closes over the gun.
-    147: anew(77, path(BEACH_BAG, ' '.join(f'{domino(heart)} {mixed("RBYG" if i < 2 else "RBYGP", 16, 1.9 - .1 * i, i)}' for i, heart in enumerate(['YRB', 'BGYR', 'RYPB', 'GPRY'])), start=42, rush=54), gun=(0, 1.2), towerBallInfos=given('YBR'), speed=70, cameraScale=1.06, mapItems=shape('BeachBag')),
+    147: anew(77, path(BEACH_BAG, ' '.join(f'{domino(heart)} {mixed("RBYG" if i < 2 else "RBYGP", 16, 1.9 - .1 * i, i)}' for i, heart in enumerate(['YRB', 'BGYR', 'RYPB'])) + ' R3 B3' * 3, start=42, rush=54), gun=(0, 1.2), towerBallInfos=given('YBR'), speed=64, cameraScale=1.06, mapItems=shape('BeachBag')),
     # Hold your breath for a minute: what comes down the snorkel goes round the mask, and each breath is a gust of it. Between them it is calm, with a bomb in each. One looks through the glass, or after one's mouth.
     148: anew(78, path(SNORKEL, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=18, rush=43), gun=[(-.2, 1.7), (.2, -3.3)], target=survive(60), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Snorkel')),
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, and shots are few.

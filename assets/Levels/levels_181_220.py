@@ -11,8 +11,8 @@ FOOTPRINTS = [(-.5, -.5), (-.42, .3), (-.25, 1.2), (-.05, 2.1), (-.2, 3.0), (-.9
               (.42, -2.5), (.45, -1.7), (.35, -.8), (.2, .1), (.5, .95), (1.3, 1.35), (2.2, 1.15), (2.75, .4), (2.75, -.5), (2.5, -1.4), (2.4, -2.2), (2.1, -2.85), (1.55, -3.0)]
 
 FOX = rounded([(-.75, -3.2), (-2.25, -1.2, .7), (-2.0, .6, .6), (-2.05, 3.9, .46), (-.6, 1.45, .5), (.6, 1.45, .5), (2.05, 3.9, .46), (2.0, .6, .6), (2.25, -1.2, .7), (.85, -3.0)], .42)
-# He doubles back: up one cheek, over the ear across, over the other one, and down the cheek across.
-FOX_TRAIL = [evenly(line(nodes_of(FOX)), .1)[piece] for piece in (slice(0, 39, 2), slice(100, 133, 2), slice(82, 49, -2), slice(143, None, 2))]
+# Up one cheek and over its ear; then from the chin up the other one.
+FOX_TRAIL = [evenly(line(nodes_of(FOX)), .1)[piece] for piece in (slice(0, 80, 2), slice(None, 107, -2))]
 # A lid with a gap below it; the gun is the lock.
 TREASURE_CHEST = rounded([(1.3, .97), (-2.15, .97, .36), (-2.15, 3.3, 1.5), (2.15, 3.3, 1.5), (2.15, -3.1, .4), (-2.15, -3.1, .4), (-2.15, -.2, .4), (-.1, -.2)], .4)
 # Down, up and down again, with room for the gun between.
@@ -39,14 +39,8 @@ MELODY = 'RBG BYR YGBR GRYBG BRGYBRG RYBGRYBGRY'.split()
 # A jester's cap in two halves: over a horn, around its tip, and down to a band of two rows. Each half ends at the other's side.
 HORN = [(-.66, 3.2), (-1.15, 3.68), (-1.85, 3.95), (-2.5, 3.7), (-2.9, 3.0), (-2.95, 2.3), *half_circle((-2.95, 1.85), (-2.2, 1.85)), (-2.2, 2.1), *half_circle((-2.2, 2.35), (-1.35, 2.35), -1)]
 JESTERS_CAP = [HORN + rounded([(-1.35, 1.8), (-1.35, .38), (2.5, .38), (2.5, -.5)], .5), flip(HORN) + rounded([(1.35, 1.8), (1.35, -.3), (-2.5, -.3), (-2.5, -1.0)], .5)]
-JUGGLING = [' rainbow '.join(mixed('PGBW', 10, 2, part + 9 * side) for part in range(3)) for side in (0, 1)]
-FIREWORKS = [' '.join(f'{mixed("RYGPB", 11, 1.6, i + 9 * side)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket thunder'.split())) for side in (0, 1)]
-
-
-def friends(side):
-    """What Inky sends, and what four others send for him."""
-    return [mixed('RBGY', 32, 2.7, side)] + [f' {thing} '.join(mixed('RBGY', 9, 2.3, part + 9 * side) for part in range(4)) for thing in ('grass', 'sand', 'B2+ice', 'lava')]
-
+JUGGLING = [' rainbow '.join(mixed('PGBW', 10, 2.7, part + 9 * side) for part in range(3)) for side in (0, 1)]
+FIREWORKS = [' '.join(f'{mixed("RYGPBO", 20, 1.2, i + 9 * side)} {w}' for i, w in enumerate('rocket thunder bomb'.split())) for side in (0, 1)]
 
 # One pack runs before the sledge; the other one comes out of the wood behind it.
 PACKS = rounded([(2.1, 3.2), (-2.15, 3.2), (-2.15, 2.05), (1.75, 2.05)], .5), rounded([(-2.1, -3.45), (2.15, -3.45), (2.15, -2.2), (-1.75, -2.2)], .5)
@@ -63,7 +57,9 @@ GHOST = [[(-1.95, -1.2), (-1.95, -.3), (-1.95, .7), *around((0, 1.5), 1.95, 1.95
          rounded([(-.75, 1.5), (-.75, -1.9, .34), (-.05, -1.9, .34), (-.05, -1.2, .34), (.65, -1.2, .34), (.65, -1.9, .34), (1.95, -1.9, .5), (1.95, -.28, .45), (.7, -.28)])]
 # One fluke: from the notch out to its tip, and in again to where the tail begins.
 FLUKE = rounded([(-.62, 2.15), (-1.5, 2.9, .5), (-2.95, 3.55, .45), (-2.75, 1.7, .7), (-.5, .5, 1.0), (-.62, -1.2, .6), (-1.15, -2.2)], .45)
-INKYS_ARM = rounded([(-1.95, 1.45), (-.9, 1.1, .5), (.9, .35, .5), (2.2, -.3, .7), (2.2, -2.6, .9), (.14, -3.7)], .5)
+# Around one plate, around the other one, and along the edge of the table to who has none.
+TWO_PLATES = [*around((-1.62, 1.95), 1.4, 1.45, 80, 305, 9), *around((1.62, 1.95), 1.4, 1.45, 145, -90, 9),
+              *rounded([(.9, .4), (-.2, -.3), (-2.3, -.3, .7), (-3.0, -1.6, .7), (-2.2, -3.4, .7), (-.9, -3.75)], .6)]
 # Half of it is still over the horizon.
 SUNSET = rounded([(-2.15, -.55), (-1.45, .3), (-2.25, 1.5), (-1.1, 1.75), (-1.15, 3.25), (0, 2.3), (1.15, 3.25), (1.1, 1.75), (2.25, 1.5), (1.45, .3), (2.25, -.55), (2.1, -1.55),
     (-1.1, -1.55)], .36)
@@ -92,8 +88,9 @@ REELS = [[(x, y + way * i) for i in range(count)] for x, y, way, count in ((-1.1
 OBELISK = rounded([(-1.1, -3.5), (-1.1, -1.2, .8), (1.05, .75, .8), (1.05, 2.2, .5), (0, 3.6, .6), (-1.05, 2.2, .5), (-1.05, .75, .8), (1.1, -1.2, .8), (1.1, -3.3)], .5)
 # So near that there is hardly room for it.
 MELONS = rows([1.88, 1.15, .42, -.45], side=[1.2, 1.15, 1.15, 1.1, .75])
-# Around the gun, with its gate and its end on the left.
-PRISON = [(2.2 * math.sin(a), .55 + 2.5 * math.cos(a)) for a in map(math.radians, range(-74, 250, 12))]
+# One above, two below.
+MUMMIES = (0, 2.1), (-1.15, -.55), (1.15, -.55)
+TOMB = rounded([(-.45, -1.95), (-2.5, -1.95), (-2.5, .78), (-1.4, .78), (-1.4, 3.45), (1.4, 3.45), (1.4, .78), (2.5, .78), (2.5, -1.95), (1.15, -1.95)], .4)
 # Row by row through an egg. When it has rolled in, the chain shows who is in there: as many balls lie in each row.
 EGG = rows([3.75 - .68 * i for i in range(9)], side=[1.4, 1.45, 1.9, 2.05, 2.2, 2.25, 2.25, 2.2, 2.0, .7]) + [(1.25, -1.85), (1.7, -2.3)]
 HATCHLING = ['PPPPPP', 'PPPPPPPP', 'PPGPPPPGPP', 'GGWWGGWWGG', 'GGWWWGWWWGG', 'GGWRWGWRWGG', 'GGGRRRRGGGG']
@@ -131,19 +128,19 @@ LEVELS = {
     # The North Pole is a magnet: one shot takes its red arm, the next one its blue arm. Then it pulls at all that there is, and the gun between them is of iron, too.
     184: anew(94, path(MAGNET, painted(MAGNET, 33, ['RRBB']) + ' ' + mixed('RBG', 52, 3.2) + ' ' + mixed('RBGY', 50, 1.8) + ' ' + mixed('RBGYP', 150, 1.3), start=33, rush=48), gun=[(0, -.5), (0, 2.2)], slides=True, gunStartAngle=185, towerBallInfos=given('RBRB'), target=collect(R=60, B=60), speed=55,
               bare=[(0, 3.6, 1.3), (-2, 3.6, 1), (2, 3.6, 1)], mapItems=shape('Magnet')),
-    # A fox shakes off who follows him: he dives into the snow, and comes up at the other side of his head. The gun is his nose, and sniffs to and fro.
-    185: anew(95, path(FOX_TRAIL, f'{mixed("RBG", 14, 2.4)} B2+ice {mixed("RBGY", 14, 2)} G2+ice {mixed("RBGYO", 18, 1.9)} {mixed("RBG", 14, 4)}', start=12, rush=18), gun=[(-.75, -.95), (.75, -.95)], slides=True, gunStartAngle=195, speed=35, mapItems=shape('Fox') + eyes((-1.0, .6, 1.1), (1.0, .6, 1.1))),
+    # A fox shakes off who follows him: he dives into the snow behind one ear, and comes up below his chin, behind who still looks up. The gun is his nose, and sniffs to and fro.
+    185: anew(95, path(FOX_TRAIL, f'{mixed("RBG", 20, 2.4)} B2+ice {mixed("RBGY", 20, 2)} G2+ice {mixed("RBGY", 20, 1.8)} R2+ice {mixed("RBGYO", 20, 1.8)}' + ' R3 B3' * 4, start=14, rush=20), gun=[(-.75, -.95), (.75, -.95)], slides=True, gunStartAngle=195, speed=35, mapItems=shape('Fox') + eyes((-1.0, .6, 1.1), (1.0, .6, 1.1))),
     # An ugly duckling: first it wears what nobody wants, then it changes, and at last it is a white swan.
     186: anew(96, path(SWAN, acts=(' W3 '.join(mixed('BGP', 8, 2.2, i) for i in range(3)), ' rainbow '.join(mixed('BGPW', 8, 2.1, i) for i in range(4)), ' '.join(f'{domino(c)} W3' for c in ('WBW', 'WPW', 'WGW'))), start=23, rush=28), gun=(.8, 2.2), target=collect(W=60), speed=55,
               mapItems=shape('Swan') + eyes((-1.4, 2.35, .75))),
-    # A snowstorm: hold out in an igloo, and look out of its door. It is calm, then it freezes, and then the blizzard comes.
-    187: anew(97, path(IGLOO, acts=(mixed('RBGY', 22, 2.4), ' '.join(f'{c}2+ice {mixed("RBGY", 5, 2, i)}' for i, c in enumerate('RBG')), mixed('RBGYPO', 60, 1.5)), start=12, rush=23), gun=(0, -2.4), creeps=.5, target=survive(50), extraPropInfos=tokens('stop', 'thunder'), speed=60,
+    # A snowstorm blows around an igloo, and the gun looks out of its door: it is calm, then it freezes, and then the blizzard comes. Who has swept all away has won.
+    187: anew(97, path(IGLOO, f'{mixed("RBGY", 22, 2.6)} ' + ' '.join(f'{c}3+ice {mixed("RBGY", 6, 2.2, i)}' for i, c in enumerate('BRGY')) + f' {mixed("RBGYP", 36, 1.7)}' + ' R3 B3' * 4, start=15, rush=23), gun=(0, -2.4), extraPropInfos=tokens('stop', 'thunder'), speed=102,
                mapItems=shape('Igloo') + pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
     # A shooting gallery at the Christmas market: stars swim past faster than anywhere else, and who misses them loses nothing but a shot.
     188: anew(98, *(path(row, ' '.join(f'{mixed(colors, 5, 1.8, i)} Y2' for i in range(40)), start=6) for row, colors in zip(GALLERY, ('RB', 'BG', 'GR'))), gun=[(0, -.13), (0, 2.02)], target=collect(Y=40), shots=56, endless=True, speed=80,
               mapItems=shape('Stall')),
     # A cable car rides between two slopes, and there is a sign: don't shoot! Whoever has cleared the upper one sets off an avalanche, and what it has swept along sticks in its snow.
-    189: anew(100, path(TWO_SLOPES, f'{mixed("RBG", 15, 2.8)} ' + ' '.join(f'W{3 + i % 4} {c}2' for i, c in enumerate('RBGRBRGBRGBRBG')) + ' W4', start=15, rush=26), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=50,
+    189: anew(100, path(TWO_SLOPES, f'{mixed("RBG", 15, 2.8)} ' + ' '.join(f'W{3 + i % 4} {c}2' for i, c in enumerate('RBGRBRGBRGBRBG')) + ' W4', start=15, rush=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=50,
                mapItems=shape('Slopes') + pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
 
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides.
@@ -160,10 +157,10 @@ LEVELS = {
     193: anew(103, path(rows([3.2, 1.6, .45, -1.2], side=[2.1, 1.8, 1.75, 1.8, 1.4]), ' '.join(f'{mixed("RBGY", 7, 2.4, i)} bomb' for i in range(24)), start=20, rush=30), gun=(0, -3.1),
               target=collect(bomb=15), speed=48, mapItems=[pictures('Seabed_Hold', (0, .95, 1))[0] | {'l': -13}, pictures('Seabed_Wreck', (0, .95, 1))[0] | {'l': 25}]),
     # A treasure map: its trail winds around the gun to the X. The gold grows with each bend, and at last there is powder to blow up the chest. 45 shots.
-    194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 7, 2.4, i)} coin{1 + i * 2 // 3}{" bomb coin5" if i > 6 else ""}' for i in range(15)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=64, cameraScale=1.2,
+    194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 7, 2.4, i)} coin{1 + i // 7}{" bomb coin2" if i > 8 else ""}' for i in range(15)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=64, cameraScale=1.2,
               mapItems=shape('Map')),
     # A chest of jewels, and no two of one colour lie side by side. But the great ones take away all that have the colour of the ball that hits them: two good shots, and only one colour is left.
-    195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 5 else "RBYG" * 4)[i % 3:][:10])} colours' for i in range(15)), start=33, rush=46), gun=[(0, 2.13), (-.3, -1.65)], towerBallInfos=given('RBG'), speed=102,
+    195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 5 else "RBYG" * 4)[i % 3:][:10])} colours' for i in range(13)) + ' R3 B3' * 4, start=33, rush=46), gun=[(0, 2.13), (-.3, -1.65)], towerBallInfos=given('RBG'), speed=102,
               mapItems=shape('Chest') + pictures('Seabed_Gold', (-1.15, -2.35, .75), (.9, -2.4, .8))),
     # A banded sea snake has two colours, and they lie in pairs. Whoever hits its neck takes off its head; whoever hits far behind it takes off half of it.
     196: anew(106, path(SEA_SNAKE, 'P2 W2 ' * 50, start=26, rush=38), gun=[(-1.04, .6), (1.04, -.6)], speed=48, mapItems=shape('SeaSnake')),
@@ -176,9 +173,9 @@ LEVELS = {
     # A whale dives, and lifebelts lie on its flukes. The gun sees only the one that it swims beside, and nobody waits on the other side.
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGYP', 6, 2.4, part + first) for part in range(13)), start=10) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-2.0, -.9), (2.0, -.9)],
               target=collect(ring=14), speed=13, mapItems=shape('WhaleTail')),
-    # Inky folds his arms, and the gun is in them. When he is hurt he calls for his friends: Thornback sends grass, the Dune King sand, Frostpaw ice, and Cinder lava.
-    200: anew(110, *(path(arm, acts=friends(side), start=8, rush=12) for side, arm in enumerate((INKYS_ARM, flip(INKYS_ARM)))), gun=(0, -1.8), bosses=[boss('inky', (0, 2.5), 5, (1.7, 2.65), (-1.7, 2.65))], seconds=160, speed=13,
-              mapItems=shape('Arms')),
+    # Tea at the bottom of the sea: Inky and Earl sit at their plates, and the chain runs around both. Inky blots it, and what Earl pinches turns red, which no other ball there is: collect them, and there is a gap to shoot through. Whoever is left alone takes both plates.
+    200: anew(110, path(TWO_PLATES, acts=rising('BYGPO', 40), start=20, rush=36), gun=(0, -2.0), bosses=[boss('inky', (-1.62, 1.95), 6, (1.62, 1.95)), boss('earl', (1.62, 1.95), 6, (-1.62, 1.95))], seconds=180, speed=39, cameraScale=1.25,
+              mapItems=shape('TwoPlates')),
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
     201: anew(21, path(SUNSET, ' rainbow '.join([mixed('YWO', 22, 2.7), mixed('ORY', 22, 2.3), *(f'{mixed("BPR", 6, 2.3, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=12, rush=19), gun=[(0, -2.95), (0, .4)], extraPropInfos=tokens('color'), speed=26, mapItems=shape('Sun')),
@@ -203,9 +200,9 @@ LEVELS = {
     208: anew(28, path(OBELISK, f'R7 {mixed("RBGY", 40, 2.2)} bomb {mixed("RBGYO", 46, 1.7)} R3 B3 bomb R3 B3', start=7, rush=20), gun=[(-2.15, -1.2), (2.15, -1.2)], towerBallInfos=given('RBY'), extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=74, cameraScale=1.1, mapItems=shape('Obelisk')),
     # Somebody holds a magnifying glass over the desert: all is as big as melons, and nobody misses. But the way is short.
     209: anew(29, path(MELONS, ' '.join(f'sand2 {mixed("RBGY"[:3 + i // 5], 8, 2.4, i)}' for i in range(11)), start=9), gun=(0, -1.75), target=collect(sand=14), extraPropInfos=tokens('back'), speed=19, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('Lens')),
-    # A duel: the Dune King has walled himself in with the gun. Nothing stands between them, but each shot at him lets the wall grow.
-    210: anew(30, path(PRISON, acts=rising('YRBGP'), start=12, rush=22), gun=(0, -.9), bosses=[boss('duneking', (0, 1.2), 15, (0, -3.05))], seconds=120, speed=27,
-              mapItems=shape('Wall')),
+    # A stepped pyramid, cut open: three mummies stand in it, and one of them is the Dune King. Who hits him has to find out where he plays dead now.
+    210: anew(30, path(TOMB, acts=rising('YRBGPO'), start=18, rush=32), gun=(0, -3.2), bosses=[boss('duneking', MUMMIES[0], 18, *MUMMIES[1:])], seconds=130, speed=35, cameraScale=1.1,
+              mapItems=shape('Tomb') + pictures('Desert_Mummy', *((x, y, .9) for x, y in MUMMIES))),
 
     # The fair by night. Its sensation is an egg in which something stirs: the chain rolls in, and a small dragon looks out between the shells. Hit its tongue, and its mouth is gone; whoever has cleared all of it wakes the brood.
     211: at_the_fair(111, path(EGG, ' '.join(''.join(row[::-1 if i % 2 else 1] for i, row in enumerate(HATCHLING))[::-1]) + f' {mixed("PGWR", 44, 2.2)} {domino("RGWPGR")}', start=67, rush=62), gun=(0, -3.4), towerBallInfos=given('RGGWR'), speed=50, cameraScale=1.14, mapItems=shape('Egg')),
@@ -229,7 +226,7 @@ LEVELS = {
     # The first prize of the fair: hold the cup for a minute, against all that you have met: both chains want in by its handles, and the nearer the end, the more they are. One place sees the cup, the other one its foot.
     219: at_the_fair(116, *(path(half, acts=(mixed('RBGY', 20, 2.5, i), f'{mixed("RBGY", 8, 2.1, i)} {a} {mixed("RBGY", 8, 2.1, i + 2)} {b}', mixed('RBGYP', 60, 1.4, i)), start=9, rush=11) for i, (half, a, b) in enumerate([(TROPHY, 'rocket', 'ghost'), (flip(TROPHY), 'octopus', 'bomb')])), gun=[(0, 2.0), (0, -2.9)], target=survive(60),
               extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=31, creeps=.6, mapItems=shape('Trophy')),
-    # The finale, in three acts: embers; then colours that change; at last fireworks in a storm. Cinder bars the way to Jinx nearly as long as that, and the ring laughs when he has gone.
-    220: at_the_fair(120, *(path(half, acts=(mixed('ROY', 24, 2.2, i), JUGGLING[i], FIREWORKS[i]), start=9, rush=17) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
-              bosses=[boss('joker', (0, 1.6), 10), boss('cinder', (0, -1.75), 9, (-.8, -1.75), (.8, -1.75))], seconds=160, extraPropInfos=tokens('bomb', 'thunder'), speed=9, mapItems=shape('CircusRing') + pictures('Joker_Cap', (0, 1.5, 2)) + pictures('Joker_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
+    # The finale, in three acts: embers; then colours that change. When Cinder has fallen, who barred the way, Jinx puts out the lights, jumps into the ring himself, and sends fireworks in a storm.
+    220: at_the_fair(120, *(path(half, acts=(mixed('ROY', 24, 2.2, i), JUGGLING[i], FIREWORKS[i]), start=9, rush=19) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
+              bosses=[boss('joker', (0, 1.6), 21, (0, -1.75)), boss('cinder', (0, -1.75), 7, (-.8, -1.75), (.8, -1.75))], seconds=160, extraPropInfos=tokens('bomb', 'thunder'), speed=4, mapItems=shape('CircusRing') + pictures('Joker_Cap', (0, 1.5, 2)) + pictures('Joker_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }
