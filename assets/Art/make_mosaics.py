@@ -970,7 +970,7 @@ def sledge_race():
     line = [(-3.15, -2.85), (3.15, -2.85), (3.15, -3.25), (-3.15, -3.25)]
     flags = [[(x, y), (x, y + .62), (x + .34, y + .45), (x + .06, y + .3), (x + .06, y)] for x in (-1.65, -.03, 1.59) for y in (2.6, 1.2, -.2, -1.6)]
     checked = lambda x, y: (round(x / .32) + round(y / .27)) % 2 == 0
-    lay('SledgeRace', [*lanes, line], parts(('#303858', both(within(line), checked)), rest='#ffffff'), '#d0dcf4', .9,
+    lay('SledgeRace', [*lanes, line], parts(('#303858', both(within(line), checked)), rest='#ffffff'), '#d898a8', .9,
         free=''.join(f'<path d="{"".join(map(way, flags[i::2]))}" fill="{color}" stroke="#304070" stroke-width="3" stroke-linejoin="round"/>' for i, color in enumerate(('#f05060', '#3c78e0'))))
 
 
@@ -1019,16 +1019,18 @@ def ski_jump():
     x, y = 1.55, 1.55
     skier = ink('#ffd040', 9, [(x - .55, y - .42), (x + .5, y - .12), (x + .62, y + .02)]) + ink('#e84050', 21, [(x - .25, y - .22), (x + .15, y + .12)]) + ink('#3858b0', 15, [(x - .28, y - .22), (x - .12, y - .28)]) \
         + f'<circle cx="{(x + .32) * UNIT:.0f}" cy="{-(y + .27) * UNIT:.0f}" r="15" fill="#ffe0c0" stroke="#804030" stroke-width="4"/>' + ink('#ffffff', 7, [(x - .95, y - .3), (x - .7, y - .22)], [(x - .9, y - .05), (x - .6, y + .03)])
-    lay('SkiJump', [tower, trestle, hill], parts(('#ffffff', within(hill)), ('#6888c8', beams), rest='#b8d0f4'), '#385090', .92, free=skier, room=.3)
+    lay('SkiJump', [tower, trestle, hill], parts(('#ffffff', within(hill)), ('#b4643c', beams), rest='#f0c494'), '#7c3428', .92, free=skier, room=.3)
 
 
 @below(98)
 def fir():
-    balls = [(.35, 2.3), (-.45, 1.2), (.6, 1.0), (-.9, .15), (.95, -.2), (-.85, -1.1), (.85, -1.45), (0, -1.75), (-1.35, -1.6)]
+    """Its lights hang where no garland covers them."""
+    lights = [(0, 2.35), (-.55, 1.52), (.5, 1.52), (-1.6, 1.68), (1.6, 1.68), (0, .65), (-1.1, .65), (1.1, .65), (-.6, -.27), (.6, -.27), (-2.15, -.2), (2.15, -.2), (1.65, -.27), (0, -1.25), (-1.15, -1.25), (1.15, -1.25), (-2.15, -1.3), (2.2, -1.3), (2.6, -2.2)]
     half = [(0, 3.95), (1.75, 1.5), (1.1, 1.5), (2.35, -.4), (1.7, -.4), (2.85, -2.4), (.5, -2.4), (.5, -2.9)]
-    lay('Fir', [rounded(half + [(-x, y) for x, y in half[:0:-1]] + half[:1], .15)], parts(
-        ('#c08058', lambda x, y: y < -2.05), *((color, oval(x, y, .21)) for (x, y), color in zip(balls, ['#ff8080', '#ffd860', '#a0c8ff'] * 3)),
-        rest='#58b088'), '#348070', .9, free=f'<path d="{way(star(0, 3.75, .5))}" fill="#ffe060" stroke="#d08820" stroke-width="6" stroke-linejoin="round"/>')
+    glow = ''.join(f'<circle cx="{x * UNIT:.0f}" cy="{-y * UNIT:.0f}" r="{size}" fill="{color}" fill-opacity="{part}"/>'
+                   for (x, y), color in zip(lights, ['#ff7878', '#ffe060', '#88d8ff', '#ffb0f0'] * 5) for size, part in ((30, .25), (21, .35), (12, 1), (5, 1)))
+    lay('Fir', [rounded(half + [(-x, y) for x, y in half[:0:-1]] + half[:1], .15)], parts(('#d08858', lambda x, y: y < -2.05), rest='#48d890'), '#1c7858', .95,
+        free=glow + f'<path d="{way(star(0, 3.75, .5))}" fill="#fff080" stroke="#e89828" stroke-width="6" stroke-linejoin="round"/>')
 
 
 @below(99)
