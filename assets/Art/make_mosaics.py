@@ -346,7 +346,7 @@ def cherries():
 
 @below(10)
 def elephant():
-    lay('Elephant', [road(10)], parts(
+    lay('Elephant', [both_sides(10)], parts(
         ('#ffb8c8', beside(oval(1.55, 1.65, .5, .85))), ('#8c98c0', lambda x, y: abs(x) < .5 and y < -.2 and round(y / .19) % 2 == 0), ('#ffffff', beside(within([(.5, -.1), (.85, .1), (.75, -.55)]))), rest='#a8b4d8'), '#505878', .88)
 
 
@@ -532,11 +532,13 @@ def stocking():
 
 
 @below(35)
-def curling():
-    """The house, on its ice."""
-    ice = rounded([(0, 3.85), (-2.7, 3.85, 1.2), (-2.7, -2.9, .6), (2.7, -2.9, .6), (2.7, 3.85, 1.2), (0, 3.85)])
-    lay('Curling', [ice], parts(('#f07078', oval(-.1, .2, .5)), ('#ffffff', oval(-.1, .2, .95)), ('#e4646c', oval(-.1, .2, 1.0)), ('#ffffff', oval(-.1, .2, 1.35)), ('#5c94e0', oval(-.1, .2, 1.85)),
-        ('#e4646c', lambda x, y: -2.4 < y < -2.2), ('#c8e4ff', lambda x, y: round((y + .5 * x) / .13) % 9 == 0), rest='#e4f2ff'), '#b8d8f4', .9)
+def snow_fort():
+    """From above: its wall, and trampled snow around it."""
+    ground = [(x + .07 * math.sin(y * 9), y + .07 * math.sin(x * 8)) for x, y in ring(0, -.1, 1.85, 2.35)]
+    far = lambda x, y: math.hypot(x, (y + .1) * .86)
+    joint = lambda x, y: (math.degrees(math.atan2(y + .1, x)) + (18 if far(x, y) > .8 else 0)) % 36 < 5
+    wall = lambda x, y: .6 < far(x, y) < 1.0
+    lay('SnowFort', [ground], parts(('#6c94d0', both(wall, lambda x, y: joint(x, y) or abs(far(x, y) - .8) < .025)), ('#ffffff', wall), ('#a0c0ec', lambda x, y: far(x, y) < 1.0), rest='#d0e2fa'), '#a8c4ec', .95)
 
 
 @below(36)
@@ -605,8 +607,11 @@ def moray():
 
 
 @below(46)
-def rope():
-    dressed('Rope', 46, '#f4d8a0', '#c89458', step=2, opacity=.9)
+def shoal():
+    """Little fish, all on the same way round."""
+    places = [(width * math.cos(turn), -.2 + height * math.sin(turn), turn) for width, height, count in ((1.12, 1.4, 11), (1.98, 2.54, 20), (2.92, 3.78, 30), (3.72, 4.86, 38)) for turn in (2 * math.pi * i / count for i in range(count))]
+    fish = ''.join(f'<path transform="translate({x * UNIT:.0f} {-y * UNIT:.0f}) rotate({math.degrees(math.atan2(math.sin(turn), math.cos(turn) * 1.28)) * -1 + 90:.0f})" d="M-20 0Q0-16 14-2L24-11V11L14 2Q0 16-20 0Z"/>' for x, y, turn in places)
+    lay('Shoal', [ring(0, -.2, 3.98, 5.12)], parts(('#58b4dc', lambda x, y: math.hypot(x, (y + .2) * .78) > 2.4), rest='#78ccec'), '#58b4dc', .75, more=f'<g fill="#f4fcff" stroke="#2c6ca0" stroke-width="3">{fish}</g>')
 
 
 @below(47)
