@@ -171,7 +171,7 @@ lay('Viaduct', rect(-3.6, 3.1, 7.2, 5.1, '#6c8cac') + strokes('#44648a', 9, *([(
     + rect(-3.6, -1.62, 7.2, 1.35, '#2c4866') + rect(-3.6, -1.75, 7.2, 1.08, '#ff8a24') + strokes('#ffe070', 7, *([(x, y), (x + .3, y + .1), (x + .6, y)] for x, y in ((-3.1, -2.0), (-1.9, -2.4), (-.6, -2.05), (.6, -2.45), (1.5, -2.0), (2.6, -2.4)))), 1)
 
 # ---- Fire and snow
-draw('Fox', [[*outline(185), *outline(185, 2)[::-1], *outline(185, 1), *outline(185, 3)]], '#ffa04c', '#e8682c',
+draw('Fox', [[*outline(185), *outline(185, 1)[::-1]]], '#ffa04c', '#e8682c',
      area('#7c3428', (-1.85, 2.7), (-1.6, 1.3), (-.9, 1.5)) + area('#7c3428', (1.85, 2.7), (1.6, 1.3), (.9, 1.5))
      + ellipse(-1.5, -1.9, 1.15, 1.35, '#fff4e4') + ellipse(1.5, -1.9, 1.15, 1.35, '#fff4e4') + ellipse(0, -2.8, 1.1, .9, '#fff4e4'))
 lay('Stall', rect(-2.5, 3.9, 5.0, 6.0, '#7c4838') + planks('#643428', -2.5, 2.5, *(3.3 - .6 * i for i in range(10))) + rect(-2.65, 3.9, .25, 7.0, '#b87848') + rect(2.4, 3.9, .25, 7.0, '#b87848')
@@ -265,7 +265,9 @@ tail = road(199) + road(199, 1)[::-1]
 draw('WhaleTail', [around(*tail)], '#74a8f0', '#2c4c94', area('#3c64b4', (0, 2.3), (3.4, 3.8), (3.4, 1.4), (.5, .5), (1.4, -3), (0, -3))
      + strokes('#a8ccff', 6, arc(-1.75, 1.3, .9, 1.3, 60, 130)) + strokes('#2c4c94', 6, arc(1.75, 1.3, .9, 1.3, 50, 120)),
      under=ellipse(0, -2.3, 2.9, .7, '#9ce4f4') + ellipse(0, -2.3, 2.5, .5, '#5cbce0'), room=60)
-lay('Arms', ''.join(strokes('#a458c8', 62, road(200, arm)) for arm in (1, 0)))
+lay('TwoPlates', ''.join(ellipse(x * .6, -.55, .3, .3, '#e8b4c4') for x in range(-6, 7)) + rect(-3.9, 3.95, 7.8, 4.5, '#f4ccd4')
+    + strokes('#e8b4c4', 14, *([(x * .6, 3.95), (x * .6, -.45)] for x in range(-6, 7)), *([(-3.9, 3.6 - .6 * i), (3.9, 3.6 - .6 * i)] for i in range(7)))
+    + ''.join(ellipse(x, 1.9, 1.98, 2.0, '#c48ca4', 'opacity=".5"') + ellipse(x, 1.95, 1.9, 1.93, '#4c7cc4') + ellipse(x, 1.95, 1.82, 1.85, '#f4fcff') + ellipse(x, 1.95, 1.06, 1.1, '#a4c8ec') + ellipse(x, 1.95, 1.0, 1.04, '#dcf0fc') for x in (-1.62, 1.62)), .95)
 draw('Sun', [outline(201)], '#ffe468', '#ff7c34', ellipse(0, .35, 1.35, 1.35, '#fff0a0') + ellipse(0, .35, 1.15, 1.15, '#ffdc60') + ellipse(-.9, .3, .24, .16, '#ff9c5c') + ellipse(.9, .3, .24, .16, '#ff9c5c'))
 BRICKS = [[(x - .2, y), (x + .2, y)] for x, y in ((-1.5, 1.35), (-.95, 1.7), (-1.35, 2.2), (-.75, 1.2), (.7, 1.7), (.45, 1.25), (.95, 2.3), (1.2, 1.3))]
 draw('Pyramids', [outline(202, 0), outline(202, 1)], '#f8d084', '#e0a060',
@@ -299,8 +301,8 @@ draw('Obelisk', [around((-.95, -3.9), (-.58, 2.2), (0, 3.15), (.58, 2.2), (.95, 
      [(-.2, -.7), (.2, -.7), (.2, -1.1), (-.2, -1.1), (-.2, -.7)], [(-.3, -1.7), (0, -1.5), (.3, -1.7)], [(0, -1.5), (0, -2.1)], [(-.3, -2.6), (-.1, -2.45), (.1, -2.6), (.3, -2.45)]))
 lay('Lens', rect(-.32, -.7, .64, 3.2, '#5c3420', 'rx="16"') + rect(-.24, -.7, .48, 3.1, '#a8683c', 'rx="12"') + ellipse(0, .7, 1.68, 1.68, '#6c4818') + ellipse(0, .7, 1.62, 1.62, '#f0b840') + ellipse(0, .7, 1.47, 1.47, '#6c4818') + ellipse(0, .7, 1.43, 1.43, '#f0d8a8')
     + dots('#d8b47c', .09, (-.9, 1.5), (.3, .75), (.9, .8), (-.4, .05), (.1, 1.5), (-1.0, .8)) + strokes('#ffffff', 7, arc(0, .7, 1.3, 1.3, 100, 150)), .95)
-draw('Wall', [around(*arc(0, .1, 2.2, 2.5, 0, 360))], '#dcb078', '#a87444', strokes('#8c5c38b0', 4, *([(-2.6, y), (2.6, y)] for y in (2.1, 1.3, .5, -.3, -1.1, -1.9)),
-     *([(x + (.4 if i % 2 else 0), y), (x + (.4 if i % 2 else 0), y - .8)] for i, y in enumerate((2.9, 2.1, 1.3, .5, -.3, -1.1, -1.9)) for x in (-2, -1.2, -.4, .4, 1.2, 2))), .85, smooth=True)
+draw('Tomb', [outline(210)], '#f0c888', '#a8683c', strokes('#8c5c38a0', 4, *([(-2.6, y), (2.6, y)] for y in (2.9, 2.2, 1.5, .75, .05, -.65, -1.35)), *([(x + (.45 if i % 2 else 0), y), (x + (.45 if i % 2 else 0), y - .7)]
+     for i, y in enumerate((3.6, 2.9, 2.2, 1.5, .75, .05, -.65, -1.35)) for x in (-2.3, -1.4, -.5, .4, 1.3, 2.2))) + ''.join(rect(x - .85, y + 1.15, 1.7, 2.3, '#4c2840', 'rx="40" opacity=".55"') for x, y in ((0, 2.1), (-1.15, -.55), (1.15, -.55))), .9, '#7c4428')
 
 # ---- The fair by night
 
@@ -394,8 +396,8 @@ lay('Trophy', rays(0, .9, 3.3, '#ffe08c') + ''.join(strokes(color, width, [(x * 
 
 # ---- In the snow again
 
-toes = [(x + way * dx, y + dy, width, height) for x, y, way in ((-1.5, -2.62, -1), (1.5, 0, 1), (-1.5, 2.45, -1)) for dx, dy, width, height in ((-.85, 1.95, .27, .32), (-.3, 2.2, .2, .25), (.14, 2.2, .18, .22), (.54, 2.02, .17, .2), (.88, 1.75, .15, .18))]
-draw('Footprints', [outline(183, i) for i in range(3)], '#5c88c8', '#88b0e4', under=''.join(ellipse(*toe, '#4470b4') for toe in toes), room=90)
+toes = [(x + way * dx, y + dy, width, height) for x, y, way in ((-1.35, 2.6, -1), (1.5, .4, 1)) for dx, dy, width, height in ((-1.15, 1.45, .3, .36), (-.5, 1.75, .23, .28), (.05, 1.78, .2, .25), (.55, 1.6, .19, .23), (.98, 1.3, .17, .2))]
+draw('Footprints', [part(183, (-.5, -.5), (-2.4, -.6)), part(183, (.42, -2.5), (2.1, -2.85))], '#5c88c8', '#88b0e4', under=''.join(ellipse(*toe, '#4470b4') for toe in toes), room=90)
 def arm(way, outer, inner, top, low=-.6):
     """One half of a horseshoe."""
     return [(way * inner, top), (way * outer, top)] + [(way * r * math.cos(a), low - r * math.sin(a)) for r, turns in ((outer, range(0, 10)), (inner, range(9, -1, -1))) for a in (math.radians(10 * i) for i in turns)]
@@ -415,9 +417,14 @@ lay('CircusRing', ellipse(0, -2.0, 2.15, 1.3, '#7c0c30') + ellipse(0, -1.95, 2.1
 PICKETS = [[(x - .66, -1.95), (x - .66, 1.1), (x, 1.72), (x + .66, 1.1), (x + .66, -1.95), (x - .66, -1.95)] for x in (-1.8, -.4, 1.1)]
 lay('Fence', strokes('#6c4428', 24, [(-2.7, .3), (2.7, .3)], [(-2.7, -.9), (2.7, -.9)]) + strokes('#c89060', 15, [(-2.7, .3), (2.7, .3)], [(-2.7, -.9), (2.7, -.9)])
     + ''.join(area('#fff0d4', *picket) + strokes('#6c4428', 6, picket) for picket in PICKETS), 1)
-lay('Hammock', strokes('#7c4c2c', 26, [(-2.3, 3.0), (-2.45, 1.5), (-2.4, -1.6)], [(2.3, 3.0), (2.45, 1.5), (2.4, -1.6)]) + strokes('#b87c4c', 18, [(-2.3, 3.0), (-2.45, 1.5), (-2.4, -1.6)], [(2.3, 3.0), (2.45, 1.5), (2.4, -1.6)]) + strokes('#fff4d8', 5, *([(side * 2.7, 2.0), (side * 2.1, y)] for side in (-1, 1) for y in (1.7, .85, 0)))
-    + ''.join(area(color, *((x, y - .55 * (1 - (x / 2.3) ** 2)) for x, y in ((a, 2.0), (b, 2.0), (b, -.3), (a, -.3)))) for color, a, b in
-              (('#f0586c' if i % 2 else '#fff4e4', -2.34 + i * .36, -1.98 + i * .36) for i in range(13))))
+# As his pot: white, with flowers and a golden rim.
+cup = [*((side * x + .12, y) for side, edge in ((-1, (0, 1, 2, 3, 4, 5)), (1, (5, 4, 3, 2, 1, 0))) for x, y in [((2.42, .3), (2.4, -.6), (2.25, -1.5), (1.9, -2.4), (1.35, -3.2), (.75, -3.72))[i] for i in edge])]
+handle = [(-2.0, -.55), (-2.55, -.6), (-2.62, -1.2), (-2.3, -1.75), (-1.75, -1.95)]
+petals = [(math.cos(a), math.sin(a)) for a in (math.radians(60 * i) for i in range(6))]
+lay('Teacup', ellipse(.1, -3.78, 2.6, .5, '#2c4088') + ellipse(.1, -3.74, 2.5, .42, '#ffd23a') + ellipse(.1, -3.72, 2.4, .36, '#e6f6ff') + ellipse(.1, -3.72, 1.5, .2, '#b8cef4')
+    + strokes('#2c4088', 34, handle) + strokes('#e6f6ff', 22, handle) + strokes('#2c4088', 12, [*cup, cup[0]]) + area('#dcf0ff', *cup) + area('#b4ccf4', *((x, y) for x, y in cup if x > 0), (1.9, .3), (1.85, -1.2), (1.0, -3.0))
+    + ''.join(ellipse(x + size * a, y + size * b, size * .56, size * .56, '#4a7cf0') for x, y, size in ((-1.55, -.55, .17), (1.55, -1.35, .2), (-1.0, -2.2, .2), (1.62, -.1, .14), (.1, -2.1, .13)) for a, b in petals) + dots('#ffd23a', .08, (-1.55, -.55), (1.55, -1.35), (-1.0, -2.2), (1.62, -.1), (.1, -2.1))
+    + ellipse(.12, .3, 2.5, .42, '#8c5010') + ellipse(.12, .31, 2.44, .37, '#ffd23a') + ellipse(.12, .3, 2.3, .28, '#a8581c') + ellipse(.12, .24, 2.15, .2, '#c87830'), 1)
 
 
 def suckers(number, curve, aside=.44, gap=.5):
@@ -436,11 +443,13 @@ lay('Bathtub', ''.join(strokes(color, width, *([(side * 1.5, -1.5), (side * 1.9,
     + strokes('#343c6c', 36, [(-2.62, 1.6), (2.62, 1.6)]) + strokes('#f4f6ff', 22, [(-2.62, 1.6), (2.62, 1.6)]), 1)
 lay('InkysCave', ellipse(0, -3.0, 2.6, 1.25, '#102048') + ellipse(0, -3.05, 2.4, 1.1, '#0c1434'))
 
-# Rays that rise from their hem.
+# Rays that rise from their hem, above snowy roofs.
 glows = ''.join(f'<linearGradient id="{name}" x2="0" y2="1"><stop stop-color="{top}" stop-opacity="0"/><stop offset=".45" stop-color="{top}" stop-opacity=".8"/><stop offset="1" stop-color="{bottom}"/></linearGradient>'
                 for name, top, bottom in (('high', '#e070ff', '#c060ff'), ('low', '#50f0ff', '#40ff90')))
 hem = [(i / 7, -.5 + .3 * math.sin(i / 3.5) + .12 * math.sin(i * .9)) for i in range(-19, 20)]
-lay('NorthernLights', glows + ''.join(f'<path d="{path(around(a, b, (b[0], b[1] + high), (a[0], a[1] + high)))}" fill="url(#{name})"/>' for name, high in (('high', 4.4), ('low', 3.0)) for a, b in zip(hem, hem[1:])))
+lay('NorthernLights', glows + ''.join(f'<path d="{path(around(a, b, (b[0], b[1] + high), (a[0], a[1] + high)))}" fill="url(#{name})"/>' for name, high in (('high', 4.4), ('low', 3.0)) for a, b in zip(hem, hem[1:]))
+    + ''.join(area(wall, (x - .36, -1.3), (x - .36, top - .4), (x, top), (x + .36, top - .4), (x + .36, -1.3)) + strokes('#5c1c34', 17, [(x - .44, top - .46), (x, top), (x + .44, top - .46)]) + strokes('#fff4f0', 11, [(x - .44, top - .46), (x, top), (x + .44, top - .46)]) + dots('#ffdc50', .075, (x - .15, top - .52), (x + .15, top - .52))
+              for i in range(8) for x, top, wall in [(-2.8 + .8 * i, -.2 + .12 * (i * 3 % 4), ('#b84048', '#a8643c', '#2c8068')[i % 3])]))
 # Threads from the middle to the edge, and the beast is the spider.
 knots = [(math.sin(a), math.cos(a)) for a in (math.radians(22.5 + 45 * i) for i in range(9))]
 lay('Web', strokes('#ffffff90', 5, *([(x, -.2 + y * 1.1), (x * 4, -.2 + y * 4.4)] for x, y in knots)) + strokes('#ffffff70', 4, *([(x * r, -.2 + y * r * 1.1) for x, y in knots] for r in (1.1, 3.7)))

@@ -30,6 +30,8 @@ COVERS = {'vine': 0, 'vines': 1, 'snow': 2, 'chain': 3, 'chains': 4, 'ice': 5}
 DANGER = .72, 8       # where it begins: at this part of the path at the latest, and so many seconds before the level is lost
 CREEPS = .25          # of its speed is left to a chain in danger. Before a boss, who throws things, it keeps more
 IN_FIGHTS = .8, .75   # both there, and in matches
+FIRST_BALLS = 12       # of the gun, at most, are chosen
+BALL_STEP = .45        # from ball to ball in a chain
 MOUTH = .9            # the beast at the end snaps at a chain this far away
 HEAD = 1               # so many balls farther than `start` a chain rolls at first
 LANE = .62            # least distance between two parts of a path
@@ -260,9 +262,10 @@ def tightening(colors, count, seed=1):
 
 def rising(colors, calm=30, between='', seed=1):
     """Three acts for a fight: it begins with long runs of three colours, brings in a fourth one, and ends as a storm of all.
-    `between` are special balls that roll along."""
-    acts = zip((colors[:3], colors[:4], colors), (calm, calm, 60), (2.8, 2.1, 1.5))
-    return [f' {between} '.join(mixed(some, 10, run, seed + part) for part in range(count // 10)) for some, count, run in acts]
+    `between` are special balls that roll along, the same in each act or a list with those of each."""
+    things = between if isinstance(between, list) else [between] * 3
+    acts = zip((colors[:3], colors[:4], colors), (calm, calm, 60), (2.8, 2.1, 1.5), things)
+    return [f' {thing} '.join(mixed(some, 10, run, seed + part) for part in range(count // 10)) for some, count, run, thing in acts]
 
 
 def domino(colors):
@@ -312,7 +315,7 @@ def path(curves, balls='', patterns=None, most=0, start=12, rush=0, acts=()):
 # ---- Levels
 
 JOURNEY = {'Jungle': 36, 'Beach': 35, 'Desert': 3, 'Snow': 6, 'Seabed': 12, 'Lava': 9}  # ten levels each, again and again
-WORLDS = JOURNEY | {'Sky': 20, 'Machine': 23, 'Joker': 28}  # three are seen only once, and the fair by night comes last of all
+WORLDS = JOURNEY | {'Christmas': 32, 'Sky': 20, 'Machine': 23, 'Joker': 28}  # four are seen only once, and the fair by night comes last of all
 THINGS = {  # half sizes
     'Jungle': {'Jungle_Bush': .68, 'Jungle_Mushrooms': .38, 'Jungle_Ruins': .45, 'Jungle_Torch': .45, 'Jungle_Totem': .5},
     'Beach': {'Beach_Ball': .3, 'Beach_Crab': .42, 'Beach_Parasol': .72, 'Beach_Shell': .28, 'Beach_Star': .3},
@@ -320,6 +323,7 @@ THINGS = {  # half sizes
     'Snow': {'Snow_Crystal': .42, 'Snow_Lantern': .42, 'Snow_Pine': .58, 'Snow_Rocks': .44, 'Snow_Sledge': .48},
     'Seabed': {'Seabed_Anchor': .46, 'Seabed_Clam': .4, 'Seabed_Corals': .48, 'Seabed_Jar': .42, 'Seabed_Puffer': .36},
     'Lava': {'Lava_Bones': .5, 'Lava_Brazier': .44, 'Lava_Egg': .4, 'Lava_Spikes': .5, 'Lava_Vent': .5},
+    'Christmas': {'Christmas_Canes': .42, 'Christmas_Fir': .72, 'Christmas_Gifts': .4, 'Christmas_Lamp': .44, 'Christmas_Nutcracker': .55},
     'Sky': {'Sky_Balloon': .52, 'Sky_Kite': .42, 'Sky_Pinwheel': .42, 'Sky_Sheep': .4, 'Sky_Tree': .56},
     'Joker': {'Joker_Balloons': .45, 'Joker_Booth': .54, 'Joker_Drum': .38, 'Joker_Horse': .5, 'Joker_Lamp': .44, 'Joker_Popcorn': .4},
     'Machine': {'Machine_Barrel': .36, 'Machine_Furnace': .44, 'Machine_Gauge': .4, 'Machine_Gears': .44, 'Machine_Lamp': .44, 'Machine_Valve': .42},
@@ -331,12 +335,13 @@ GROWN = {  # places of the background's own things
     'Snow': [(2.4, 2.8), (-2.4, 1.1), (2, 1.3), (2.3, -.5), (-2.3, -1), (-1.9, -2.9), (2.4, -2.2), (2.3, -4), (-2.3, -4)],
     'Seabed': [(2.4, 1.2), (-2.4, .5), (2.3, -1.1), (-2.4, -2.2), (2.4, -4), (-2.4, -4.2), (-2.4, 2.2)],
     'Lava': [(2.4, 1.9), (-2.4, 1.3), (2.3, -.2), (-2.4, -1), (2.4, -2.5), (-2.3, -3), (2.3, -4.1), (-2.2, -4.3)],
+    'Christmas': [(2.3, 1.95), (-2.35, 1.35), (2.3, .45), (-2.4, -.9), (2.3, -2.3), (-2.35, -2.2), (2.3, -4.05), (-2.3, -4.2)],
     'Sky': [(2.3, 2.1), (-2.3, 1.3), (2.3, -.1), (-2.3, -1), (2.3, -2.5), (-2.3, -2.8), (2.2, -4.1), (-2.2, -4.1)],
     'Joker': [(2.3, 2), (-2.4, 1.3), (2.2, -.1), (-2.4, -.9), (2.3, -2.4), (-2.4, -2.8), (2.3, -4.1), (-2.3, -4.2)],
     'Machine': [(2.3, 2), (-2.5, 1.9), (-2.5, 1), (2.3, .25), (-2.4, -.9), (2.5, -1.3), (2.5, -2.2), (-2.4, -2.8), (2.3, -4.0), (-2.3, -4.1)],
 }
 TALL = {world: ([4, 4.2, 4.4], [-4, -4.2, -4.4]) for world in WORLDS} | {  # where the ground goes on above and below a level
-    'Beach': ([3.9, 4], [-4, -4.2]), 'Lava': ([3.9, 4.1], [-3.9, -4]), 'Sky': ([3.9, 4.1], [-3.9, -4.1]), 'Joker': ([3.9, 4], [-3.9, -4]), 'Machine': ([3.9, 4], [-3.9, -4])}
+    'Beach': ([3.9, 4], [-4, -4.2]), 'Lava': ([3.9, 4.1], [-3.9, -4]), 'Christmas': ([3.9, 4], [-3.9, -4]), 'Sky': ([3.9, 4.1], [-3.9, -4.1]), 'Joker': ([3.9, 4], [-3.9, -4]), 'Machine': ([3.9, 4], [-3.9, -4])}
 BRIDGE, TUNNEL, SNOWMAN, DRILL = 1, 2, 1012, 99
 
 
@@ -471,6 +476,28 @@ def at_the_fair(number, *paths, **more):
     return anew(number, *paths, **more) | {'world': 'Joker'}
 
 
+def colors_of(ball):
+    if ball['style'] == STYLES['crystal']:
+        return ball.get('extraParams', [])[:2]
+    return [ball['clearStyle']] if ball['style'] in (*range(len(COLORS)), STYLES['fairy'], STYLES['diamond']) else []
+
+
+def first_balls(number, record):
+    """The gun takes any colour of the chain, also one that is still behind its gate and of no use. So its first balls are chosen,
+    until all colours have come: each is one that can be seen by then."""
+    comes = {}  # after so many seconds
+    for info in record['pathInfos']:
+        for i, ball in enumerate(reversed(info.get('fixedBallInfos') or info['fixedBalls'])):
+            for color in colors_of(ball):
+                comes[color] = min(comes.get(color, math.inf), max(0, i - info['startCount'] - HEAD) * BALL_STEP * 100 / record['ballSpeed'])
+    last, by = max(comes.values(), default=0), random.Random(number)
+    balls = [ball['style'] for ball in reversed(record.get('towerBallInfos', []))]
+    while last and len(balls) < min(FIRST_BALLS, 2 + last):
+        seen = [color for color in sorted(comes) if comes[color] <= max(0, len(balls) - 2)]
+        balls.append(by.choice([color for color in seen if [color] != balls[-1:]] or seen))
+    return [{'style': ball} for ball in reversed(balls)]
+
+
 def finish(number, record, patterns):
     """Adds the world that the level lies in (unless it names one), the colours of its paths, and bridges."""
     world = record.pop('world', world_of(number))
@@ -484,6 +511,8 @@ def finish(number, record, patterns):
         for section in sections:
             over['nodeInfos'][section * 3]['layer'] = OVER
         record['adornmentInfos'].append(adornment(BRIDGE, at, angle, OVER // 2))
+    if record.get('towerMoveType') not in (2, 3) and (first := first_balls(number, record)):
+        record['towerBallInfos'] = first
     if record.get('towerMoveType') == 2:  # a miner's scenery has neither
         for field, style in (('customBridge', BRIDGE), ('customTreeHole', TUNNEL)):
             if any(adornment['style'] == style for adornment in record['adornmentInfos']):

@@ -1,4 +1,4 @@
-"""Levels 91 to 120: the snow, the seabed and the lava once more. How they are written stands in make_levels.py."""
+"""Levels 91 to 120: the Christmas town, then the seabed and the lava once more. How they are written stands in make_levels.py."""
 from level_tools import *
 
 # ---- Ways drawn by hand
@@ -91,8 +91,8 @@ def blob(colors):
 # ---- Levels: each has one idea
 
 LEVELS = {
-    # Snow. Northern lights dance over the sky: some of them change their colours while one looks, so wait until they fit. Its folds are open while the hem is empty, which then covers them.
-    91: level(path(NORTHERN_LIGHTS, ' '.join(f'{mixed("GBP" if i < 4 else "BPRG", 9, 2.7, i)} rainbow2' for i in range(7)) + ' ' + domino('RPBG'), start=32, rush=34), speed=48, mapItems=shape('NorthernLights')),
+    # Christmas town. Northern lights dance over its roofs: some of them change their colours while one looks, so wait until they fit. Its folds are open while the hem is empty, which then covers them.
+    91: level(path(NORTHERN_LIGHTS, ' '.join(f'{mixed("GBP" if i < 4 else "BPRG", 9, 2.7, i)} rainbow2' for i in range(7)) + ' R3 B3' * 4, start=32, rush=34), speed=35, mapItems=shape('NorthernLights')),
     # A sledge race: four run downhill at once, and the gun below meets their first balls only. Which one gets the next shot? Where a lane is free, the next sledge shoots down.
     92: level(*(path(lane, mixed('RBW', 60, 2.8, i), start=start, rush=6) for i, (lane, start) in enumerate(zip(SLEDGE_RACE, (4, 2, 5, 3)))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, target=collect(B=45, W=45), speed=18, cameraScale=1.22, mapItems=shape('SledgeRace')),
     # A jacket, and its zip is closing: two chains run together in the slide. It jams when one takes the token.
@@ -102,17 +102,17 @@ LEVELS = {
                 for side, hearts in ((softened(GINGERBREAD_MAN), ('RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR')), (flip(softened(GINGERBREAD_MAN)), ('BRG', 'GYB', 'RBY', 'YGR', 'BYG', 'RGY')))),
               gun=(0, .3), target=collect(honey=30), towerBallInfos=given('BG'), speed=32, cameraScale=1.15, mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
     # It has snowed, and what rolls in is a snowman, hat and carrot and all. Whoever shoots him to pieces has set off an avalanche.
-    95: level(path(SNOWMAN, f'{painted(SNOWMAN, 61, HAT_AND_CARROT)} {mixed("WRWB", 40, 2.6)} {mixed("WRBP", 28, 2)}' + ' W3 B3' * 3, start=61, rush=56), gun=(0, -3.3), towerBallInfos=given('WBWB'), speed=10, mapItems=shape('Snowman')),
+    95: level(path(SNOWMAN, f'{painted(SNOWMAN, 61, HAT_AND_CARROT)} {mixed("WRWB", 40, 2.6)} {mixed("WRBP", 28, 2)}' + ' W3 B3' * 3, start=61, rush=56), gun=(0, -3.3), towerBallInfos=given('WBWB WOBWBWBW'), speed=10, mapItems=shape('Snowman')),
     # A skate, and the gun glides along. It pushes snow together: each heap is bigger than the one before it, and at last one shot sweeps away twenty.
     96: level(path(SKATE, ' '.join(f'{mixed("RBG", 7, 2, i)} W{size}' for i, size in enumerate((3, 4, 5, 7, 9, 12, 16, 20, 20))), start=27), gun=[(-1.3, -3.1), (1.3, -3.1)], slides=True, target=collect(W=76), speed=48, mapItems=shape('Skate')),
     # A ski jump: up with the lift, down the ramp, and the whole chain flies. In the air nobody can hit it, and where it lands it is near.
-    97: level(path(SKI_JUMP, f'{mixed("RBY", 24, 2.7)} {mixed("RBYG", 40, 2.3)}' + ' R3 B3' * 4, start=22), speed=48, bare=[(1.6, 1.5, .9)], mapItems=shape('SkiJump')),
+    97: level(path(SKI_JUMP, f'{mixed("RBY", 24, 2.7)} {mixed("RBYG", 40, 2.3)}' + ' R3 B3' * 4, start=22, rush=22), speed=48, bare=[(1.6, 1.5, .9)], mapItems=shape('SkiJump')),
     # Baubles of all colours hang close together on a fir, with candles between them: whatever colour lights one falls from the whole tree at once. Who has cleared it sees it decorated anew, for the lower branches and in one colour more.
-    98: level(path(GARLAND, ' colours '.join(mixed('RBGY' if part < 4 else 'RBGYP', 10, (2.2, 1.8, 1.6, 1.6, 1.5)[min(part, 4)], part) for part in range(8)) + ' colours' + ' R3 B3' * 2, start=23, rush=28), gun=(0, -3.4), shots=90, speed=72, mapItems=shape('Fir')),
+    98: level(path(GARLAND, ' colours '.join(mixed('RBGY' if part < 4 else 'RBGYP', 10, (2.2, 1.8, 1.6, 1.6, 1.5)[min(part, 4)], part) for part in range(8)) + ' colours' + ' R3 B3' * 2, start=27, rush=18), gun=(0, -3.4), speed=84, mapItems=shape('Fir')),
     # Somebody took a moose for a Christmas tree. Lights hang between his antlers like two curtains, the gun is the star on top, and through the slit it sees him. He butts, and both curtains jump up towards it; but his own baubles fall onto them, and are bombs.
-    99: level(*(path(way, acts=rising('RGBWP', seed=i), start=8, rush=9) for i, way in enumerate((LIGHTS, flip(LIGHTS)))), gun=(0, 2.95), bosses=[boss('moose', (0, -2.85), 8)], seconds=115, speed=16, cameraScale=1.16, mapItems=shape('Antlers')),
+    99: level(*(path(way, acts=rising('RGBWP', seed=i), start=8, rush=9) for i, way in enumerate((LIGHTS, flip(LIGHTS)))), gun=(0, 2.95), bosses=[boss('moose', (0, -2.85), 8)], seconds=115, speed=13, cameraScale=1.16, mapItems=shape('Antlers')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
-    100: level(path(HUNDRED, 'B3 coin4 Y3 rocket R3 coin4 G3 rainbow coin4 bomb coin4 B3 colours R3 coin4 Y3 thunder ' * 8, start=42), target=treasure(), shots=50, endless=True, speed=64,
+    100: level(path(HUNDRED, 'B3 coin2 Y3 rocket R3 coin G3 rainbow B3 bomb R3 coin B3 colours R3 Y3 thunder ' * 10, start=42), target=treasure(), shots=50, endless=True, speed=64,
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
 
     # Seabed. Somebody has pulled the plug out of the sea, and all whirls towards the drain, and the gun with it. One good shot, and the whirl turns back.
@@ -130,7 +130,7 @@ LEVELS = {
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust. From below the gun sees its outer strand, from the neck its inner one.
     106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY", 9, 2 if i < 6 else 1.7, i)}' for i in range(16)), start=30, rush=35), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=34), speed=64, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
     # The sea serpent has a fuse along its back, with gold in between. One throw lights all of it that is out of the sea: who waits gets more, until it dives.
-    107: level(path(SEA_SERPENT, ' '.join(f'{a}2 {b} ' + f'bomb {a} bomb coin bomb {b} ' * (n // 3) + f'bomb {b}2' for a, b, n in zip('RYRYRYRYRYRYRY', 'GBGBGBGBGBGBGB', (9, 6, 7, 8, 9, 9, 10, 10, 10, 10, 10, 10, 10, 10))), start=24, rush=24), mines=30, speed=110, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
+    107: level(path(SEA_SERPENT, ' '.join(f'{a}2 {b} ' + f'bomb coin bomb {a} bomb coin bomb {b} ' * (n // 3) + f'bomb {b}2' for a, b, n in zip('RYRYRYRYRYRYRY', 'GBGBGBGBGBGBGB', (9, 6, 7, 8, 9, 9, 10, 10, 10, 10, 10, 10, 10, 10))), start=24, rush=24), mines=30, speed=110, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
     # Message in a bottle: don't open it! Whoever has cleared what lies before the cork lets the ghosts out, all at once.
     108: level(path(BOTTLE, f'{mixed("RBG", 24, 2.6)} {" ghost ".join(mixed("RBGY", 8, 2, part) for part in range(5))} ghost' + ' G3 B3' * 4, start=14, rush=25), speed=102, mapItems=shape('Bottle')),
     # The gun is lost in the Bermuda triangle: what sails in on one side comes out on another, and lifebelts are all that is left of some.
@@ -163,3 +163,5 @@ LEVELS = {
     120: level(path(HOT_PIPE, acts=(mixed('RY', 40, 2.8), mixed('RY', 40, 1.9), mixed('ROY', 60, 1.7)), start=9, rush=11), path(flip(HOT_PIPE), acts=(mixed('BW', 40, 2.8), mixed('BW', 40, 1.9), mixed('BWG', 60, 1.7)), start=9, rush=11), gun=[(-1.6, -3.1), (1.6, -3.1)],
               slides=True, bosses=[boss('cinder', (-1.25, 2.4), 8, (1.25, 2.4)), boss('frostpaw', (1.25, 2.4), 8, (-1.25, 2.4))], seconds=125, speed=6, mapItems=shape('MixerTap')),
 }
+for number in range(91, 101):
+    LEVELS[number]['world'] = 'Christmas'

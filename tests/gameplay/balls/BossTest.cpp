@@ -126,6 +126,28 @@ TEST(Boss, TheLastOneOfTwoDecides) {
   Bed::Until([] { return Session()->IsWin(); }, 8, "win");
 }
 
+// The last act begins with the fall of the first one, however many hearts are left: the chains hurry, and the other one comes down.
+TEST(Boss, WhoIsLeftAloneHasTheLastAct) {
+  Bed::Start({.scene = "Main"});
+  BaseBoss *cinder = Meet("JokerMonster"), *jinx = nullptr;
+  for (BaseBoss* boss : FindAll<BaseBoss>())
+    if (boss != cinder) jinx = boss;
+  ASSERT_TRUE(jinx);
+  PathController* path = Session()->curveControllers.at(0);
+  float speed = path->pathSpeed;
+  Vec2 ring = cinder->object->Position(), home = jinx->object->Position();
+  for (int i = 0; i < 2; i++) {
+    EXPECT_EQ(Vec2(jinx->object->Position()), home);
+    EXPECT_EQ(path->pathSpeed, speed);
+    cinder->hp = 1 + (i == 0);
+    cinder->OnHit();
+    Bed::Run(4);
+  }
+  EXPECT_FLOAT_EQ(path->pathSpeed, 2 * speed);
+  Bed::Until([&] { return jinx->box->Enabled() && Vec2(jinx->object->Position()) != home; }, 8, "the other one in the ring");
+  EXPECT_LT((Vec2(jinx->object->Position()) - ring).Length(), 1);
+}
+
 // It waits above him, and goes where he goes.
 TEST(Boss, AHammerStrikesOnlyWhenItHurts) {
   Bed::Start({.scene = "Main"});
@@ -167,10 +189,29 @@ TEST(Boss, ItWinsWhenTimeRunsOut) {
   EXPECT_EQ(Session()->LoseReason, eLoseReason::OutOfTime);
 }
 
+// A butt moves a chain, but neither one that a token holds, nor any into its hole.
+TEST(Boss, AButtSparesWhoIsHeldOrNearTheHole) {
+  Bed::Start({.scene = "Main"});
+  BaseBoss* boss = Meet("MooseMonster");
+  PathController *held = Session()->curveControllers.at(0), *free = Session()->curveControllers.at(1);
+  held->speedMultiplier = 0;
+  auto moved = [&](PathController* path) {
+    float before = path->headDistance;
+    boss->countTime = 20;
+    Bed::Run(1.6);
+    return path->headDistance - before;
+  };
+  constexpr float JUMP = 0.5f;  // it rolls a third of that meanwhile
+  EXPECT_GT(moved(free), JUMP);
+  EXPECT_EQ(moved(held), 0);
+  free->trueDangerLength = 0;
+  EXPECT_LT(moved(free), JUMP);
+}
+
 // What they do to balls, the gun's colours know of.
 TEST(Boss, ColoursStayCounted) {
   Bed::Start({.scene = "Main"});
-  for (const char* name : {"ForestMonster", "SnowMonster", "MineMonster", "MechanicalMonster", "JokerMonster"}) {
+  for (const char* name : {"ForestMonster", "SnowMonster", "MineMonster", "MechanicalMonster", "JokerMonster", "HermitMonster"}) {
     Meet(name);
     Bed::Run(1);
     std::vector<std::pair<Ref<BallController>, BallStyle>> before;
