@@ -123,14 +123,14 @@ LEVELS = {
     # What one sees of an iceberg is its tip. Under water it goes on and on, where only the gun's lamp shows the colours.
     132: anew(32, path(ICEBERG, ' '.join(f'{mixed("RBY" if i < 2 else "RBGY", 13, 2.7 - .15 * i, i)} {c}2+ice' for i, c in enumerate('RBYGR')) + ' R3 B3 Y3', start=14, rush=33), gun=(0, -3.0), speed=48, bare=[(x, y, 1.0) for x in (-2, -1, 0, 1, 2) for y in (-3.8, -2.6, -1.4, -.2)], mapItems=shape('Iceberg') + shape('Deep', 25)),
     # A sleigh with a knot around its load. One yellow ball in the middle of it, and all the presents tumble down: red ones and blue ones are wanted.
-    133: anew(33, path(SLEIGH, domino('YBR') + ' ' + ' '.join(f'{mixed("RBOY" if i else "RBY", 16, max(1.4, 3.1 - .3 * i), i)} {a}2+vine {b}3 {a}2+vine' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=10, rush=28), gunStartAngle=84, towerBallInfos=given('YRB'), target=collect(R=42, B=42), speed=98, mapItems=shape('Sleigh')),
+    133: anew(33, path(SLEIGH, domino('YBR') + ' ' + ' '.join(f'{mixed("RBOY" if i else "RBY", 16, max(1.4, 3.1 - .3 * i), i)} {a}2+vine {b}3 {a}2+vine' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=10, rush=29), gunStartAngle=84, towerBallInfos=given('YRB'), target=collect(R=42, B=42), speed=98, mapItems=shape('Sleigh')),
     # A medal: gold hangs on its ribbon, and rolls past the miner between poor ore. A fairy sits beside each cracker: let it off, and she fetches a coin from the ribbon.
     134: anew(34, path(MEDAL[0], 'coin3 R2 coin2 B3 ' * 16, start=9), path(MEDAL[1], 'R2 coin B2 fairy:B bomb G3 coin2 Y2 B2 R2 ' * 14, start=14), gun=(0, -1.0), mines=40, speed=90, mapItems=shape('Medal')),
     # Hockey: the gun glides along the red line, and three snowmen want to keep the goal. The puck comes faster each time.
     135: anew(35, path(HOCKEY_STICK, ' '.join(f'{mixed("RBGY"[:3 + (i > 0)], 12, 2.4 - .15 * i, i)} {c}2+snow' for i, c in enumerate('RBYGRBYG')), start=10, rush=16), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
               snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), speed=26, mapItems=shape('HockeyStick')),
     # In at one ear, out of the other: what has run all around the hare's head comes back before his nose. There he can be held up.
-    136: anew(36, path(HARE, f'{mixed("RBG", 30, 2.3)} {mixed("RBGY", 52, 1.8)} {mixed("RBGYP", 20, 1.6)}' + ' R3 B3' * 6, start=22, rush=40), gun=(0, -.95), extraPropInfos=tokens('slow', 'stop', 'back'), speed=84, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
+    136: anew(36, path(HARE, f'{mixed("RBG", 44, 3.2)} {mixed("RBGY", 34, 1.9)} {mixed("RBGYP", 30, 1.4)}' + ' R3 B3' * 6, start=22, rush=42), gun=(0, -.95), extraPropInfos=tokens('slow', 'stop', 'back'), speed=84, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
     # A snowball fight, and the gun lies in a slingshot: its first shot fells a whole troop, and at once the next one storms in.
     137: anew(37, path(SLINGSHOT, f'{domino("YBR")} {mixed("RBG", 18, 3)} {mixed("RBG", 16, 2.3)} {mixed("RBGY", 20, 1.8)}' + ' R3 B3' * 3, start=13, rush=23), gun=(0, 1.9), gunStartAngle=-108, towerBallInfos=given('YRB'), speed=35, mapItems=shape('Slingshot')),
     # Milk on the stove: nothing happens for a while, and nobody looks. Then it boils over. Hold out until the chocolate is ready.
@@ -157,7 +157,7 @@ LEVELS = {
     # Hold your breath for a minute: what comes down the snorkel goes round the mask, and each breath is a gust of it. Between them it is calm, with a bomb in each. One looks through the glass, or after one's mouth.
     148: anew(78, path(SNORKEL, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=18, rush=43), gun=[(-.2, 1.7), (.2, -3.3)], target=survive(60), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Snorkel')),
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, and shots are few.
-    149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} cloud ' + ' cloud '.join(mixed('RBGY' if i < 3 else 'RBGYP', 10, 1.75 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=22, rush=32), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=86, speed=64, cameraScale=1.18, mapItems=shape('Steamer')),
+    149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} cloud ' + ' cloud '.join(mixed('RBGY' if i < 3 else 'RBGYP', 10, 1.75 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=22, rush=32), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=86, speed=72, cameraScale=1.18, mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up, and sand is left of them.
     150: anew(79, path(WORM, acts=rising('YRBGP', between=['', '', 'shell']), start=14, rush=14), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 9, (-1.6, 2.5), (1.6, 2.5))], seconds=165, speed=17, mapItems=shape('Molehills')),
 }
