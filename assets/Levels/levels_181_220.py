@@ -134,7 +134,7 @@ LEVELS = {
     186: anew(96, path(SWAN, acts=(' W3 '.join(mixed('BGP', 8, 2.2, i) for i in range(3)), ' rainbow '.join(mixed('BGPW', 8, 2.1, i) for i in range(4)), ' '.join(f'{domino(c)} W3' for c in ('WBW', 'WPW', 'WGW'))), start=23, rush=28), gun=(.8, 2.2), target=collect(W=60), speed=55,
               mapItems=shape('Swan') + eyes((-1.4, 2.35, .75))),
     # A snowstorm blows around an igloo, and the gun looks out of its door: it is calm, then it freezes, and then the blizzard comes. Who has swept all away has won.
-    187: anew(97, path(IGLOO, f'{mixed("RBGY", 22, 2.6)} ' + ' '.join(f'{c}3+ice {mixed("RBGY", 6, 2.2, i)}' for i, c in enumerate('BRGY')) + f' {mixed("RBGYP", 36, 1.7)}' + ' R3 B3' * 4, start=15, rush=23), gun=(0, -2.4), extraPropInfos=tokens('stop', 'thunder'), speed=102,
+    187: anew(97, path(IGLOO, f'{mixed("RBGY", 22, 2.6)} ' + ' '.join(f'{c}3+ice {mixed("RBGY", 6, 2.2, i)}' for i, c in enumerate('BRGY')) + f' {mixed("RBGYP", 36, 1.7)}' + ' R3 B3' * 4, start=15, rush=23), gun=(0, -2.4), extraPropInfos=tokens('stop', 'thunder'), speed=88,
                mapItems=shape('Igloo') + pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
     # A shooting gallery at the Christmas market: stars swim past faster than anywhere else, and who misses them loses nothing but a shot.
     188: anew(98, *(path(row, ' '.join(f'{mixed(colors, 5, 1.8, i)} Y2' for i in range(40)), start=6) for row, colors in zip(GALLERY, ('RB', 'BG', 'GR'))), gun=[(0, -.13), (0, 2.02)], target=collect(Y=40), shots=56, endless=True, speed=80,
@@ -174,7 +174,7 @@ LEVELS = {
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGYP', 6, 2.4, part + first) for part in range(13)), start=10) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-2.0, -.9), (2.0, -.9)],
               target=collect(ring=14), speed=13, mapItems=shape('WhaleTail')),
     # Tea at the bottom of the sea: Inky and Earl sit at their plates, and the chain runs around both. Inky blots it, and what Earl pinches turns red, which no other ball there is: collect them, and there is a gap to shoot through. Whoever is left alone hops from plate to plate, and the chain runs twice as fast.
-    200: anew(110, path(TWO_PLATES, acts=rising('BYGPO', 40), start=20, rush=36), gun=(0, -2.0), bosses=[boss('inky', (-1.62, 1.95), 6, (1.62, 1.95)), boss('earl', (1.62, 1.95), 6, (-1.62, 1.95))], seconds=180, speed=20, cameraScale=1.25,
+    200: anew(110, path(TWO_PLATES, acts=rising('BYGPO', 40), start=20, rush=36), gun=(0, -2.0), bosses=[boss('inky', (-1.62, 1.95), 6, (1.62, 1.95)), boss('earl', (1.62, 1.95), 6, (-1.62, 1.95))], seconds=180, speed=21, cameraScale=1.25,
               mapItems=shape('TwoPlates')),
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
