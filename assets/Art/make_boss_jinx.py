@@ -20,6 +20,8 @@ DEFS |= {
     "brass": box_lin(0, 0, .3, 1, "0 #fff6b0, .4 #ffd23a, 1 #ee8e14"), "teeth": box_lin(0, 0, 0, 1, "0 #ffffff, .6 #fff8e8, 1 #f0d8c0"),
     "red": box_lin(0, 0, 0, 1, "0 #ff7a8a, 1 #e01e4a"), "teal": box_lin(0, 0, 0, 1, "0 #6af0dc, 1 #14a8ac"), "bell": rad(-6, -7, 26, "0 #fffbd0, .4 #ffd23a, .8 #ee8e14, 1 #a8500a"),
     "bigBell": rad(-30, -28, 130, "0 #fffbd0, .4 #ffd23a, .8 #ee8e14, 1 #a8500a"), "splat": rad(-30, -40, 150, "0 #ffffff, .6 #fff8ee, 1 #f6d4cc"),
+    "spotlight": '<radialGradient id="ID" gradientUnits="userSpaceOnUse" cx="0" cy="0" r="62"><stop offset="0" stop-color="#ffe9a8" stop-opacity=".16"/><stop offset=".34" stop-color="#ffe9a8" stop-opacity=".1"/>'
+                 '<stop offset=".42" stop-color="#120828" stop-opacity=".22"/><stop offset="1" stop-color="#120828" stop-opacity=".66"/></radialGradient>',
     "clothL": lin(-200, -400, 0, 0, "0 #2aa8a4, .6 #14808a, 1 #0c5468"), "clothR": lin(0, -400, 200, 0, "0 #d8345a, .6 #a8183e, 1 #7a0c30"),
 }
 
@@ -102,6 +104,13 @@ def pies(sheet):
     sheet.part("PieSplat", -136, -136, 272, 272, splat)
 
 
+def spotlight():
+    """The night around him when the lights go out, as large as the tent."""
+    sheet = Sheet("Bosses", DEFS)
+    sheet.unit = 16
+    sheet.part("Jinx_Spotlight", -176, -176, 352, 352, '<rect x="-176" y="-176" width="352" height="352" fill="url(#spotlight)"/>')
+
+
 def big_bell():
     """For the ground: it hangs from whatever is drawn above it."""
     return ellipse(4, 100, 74, 11, "#140a1c", 'fill-opacity=".45"') + edged("M-20 -84C-20 -124 20 -124 20 -84", "none", GOLD_LINE, 14) + circle(0, 6, 94, GOLD_LINE) + circle(0, 6, 84, "url(#bigBell)") \
@@ -122,6 +131,7 @@ def main():
     icons.unit = None
     jinx(sheet).icon(icons, 126, 40)
     pies(sheet)
+    spotlight()
     ground = Sheet("MapBgItems", DEFS)
     ground.part("Joker_Bell", -120, -130, 240, 250, big_bell(), 'data-own="1"')
     ground.part("Joker_Cap", -310, -410, 620, 430, cap(), 'data-own="1"', at=(0, -150))

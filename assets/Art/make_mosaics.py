@@ -1033,7 +1033,7 @@ def fir():
 
 @below(99)
 def antlers():
-    """Whoever stands below carries the whole level. Snow lies on their tips, and baubles hang from them."""
+    """Whoever stands below carries the whole level. Snow lies on their tips, baubles hang from them, and the gun is the star."""
     limbs = [([(.25, -2.1), (1.1, -2.35), (1.9, -2.2), (2.4, -1.4), (2.55, -.1), (2.48, 1.2), (2.2, 2.2), (1.45, 3.15)], .25, .33, .13)]
     limbs += [([start, bend, tip], .26, .25, .12) for start, bend, tip in (
         ((2.2, -1.85), (2.75, -1.8), (3.05, -1.1)), ((2.55, -.5), (2.95, 0), (3.05, .8)), ((2.5, 1.2), (2.85, 1.8), (2.85, 2.65)), ((2.15, 2.4), (2.2, 3.0), (2.0, 3.85)))]
@@ -1051,7 +1051,8 @@ def antlers():
     hanging = [(1.25, -2.7, '#f04850', '#88182c'), (2.0, -2.5, '#ffd040', '#a05810'), (2.65, -2.25, '#48a8f0', '#184c98')]
     baubles = ''.join(ink('#8c6030', 5, [(x, y), (x, y - .3)]) + f'<circle cx="{x * UNIT:.0f}" cy="{(.52 - y) * UNIT:.0f}" r="24" fill="{color}" stroke="{edge}" stroke-width="7"/><circle cx="{x * UNIT - 8:.0f}" cy="{(.44 - y) * UNIT:.0f}" r="6" fill="#fff"/>'
                       for side, y, color, edge in hanging for x in (side, -side))
-    lay('Antlers', [[(-3.7, -3.5), (-3.7, 4.1), (3.7, 4.1), (3.7, -3.5)]], color_at, '#a0480c', 1, free=baubles)
+    lay('Antlers', [[(-3.7, -3.5), (-3.7, 4.1), (3.7, 4.1), (3.7, -3.5)]], color_at, '#a0480c', 1,
+        free=baubles + f'<path d="{way(star(0, 2.92, 1.12, inner=.58))}" fill="#ffe060" stroke="#d08820" stroke-width="9" stroke-linejoin="round"/>')
 
 
 @below(101)
@@ -1373,12 +1374,12 @@ def beach_bag():
 
 
 @below(148)
-def parasol():
-    """Stripes run from its top, and it stands in the sand."""
-    cloth = stretch(148, (2.3, .95), (-2.3, .95), more=[(-1.85, 1.15), (-1.35, 1.25), (-.7, 1.0), (0, 1.2), (.7, 1.0), (1.35, 1.25), (1.85, 1.15)])
-    pole = strip(stretch(148, (-.25, .7), (1.1, -1.1)), .46)
-    lay('Parasol', [pole, cloth], parts(
-        ('#ffffff', both(within(cloth), lambda x, y: int(math.atan2(x, 4.3 - y) / .3 + 9.5) % 2 == 0)), ('#f0605c', within(cloth)), rest='#c89058'), '#80384c', .92)
+def snorkel():
+    """Blue glass in a red frame, and a striped tube at its side."""
+    frame, tube, lips = stretch(148, (2.02, -.5), (.95, -.5)), strip(stretch(148, (2.78, 3.7), (2.02, -.6)), .5), strip(stretch(148, (.95, -.9), (-.6, -1.85)), .5)
+    glass = [(-.2 + (x + .2) * .8, 1.3 + (y - 1.3) * .74) for x, y in frame]
+    lay('Snorkel', [tube, lips, frame], parts(
+        ('#ffffff', both(within(glass), lambda x, y: .25 < (x + y * .5) % 2.6 < .5)), ('#78d0f0', within(glass)), ('#f0605c', within(frame)), ('#ffffff', lambda x, y: y % 1.1 < .3), rest='#ffb838'), '#80384c', .92)
 
 
 @below(149)

@@ -171,7 +171,7 @@ lay('Viaduct', rect(-3.6, 3.1, 7.2, 5.1, '#6c8cac') + strokes('#44648a', 9, *([(
     + rect(-3.6, -1.62, 7.2, 1.35, '#2c4866') + rect(-3.6, -1.75, 7.2, 1.08, '#ff8a24') + strokes('#ffe070', 7, *([(x, y), (x + .3, y + .1), (x + .6, y)] for x, y in ((-3.1, -2.0), (-1.9, -2.4), (-.6, -2.05), (.6, -2.45), (1.5, -2.0), (2.6, -2.4)))), 1)
 
 # ---- Fire and snow
-draw('Fox', [[*outline(185), *outline(185, 2)[::-1], *outline(185, 1), *outline(185, 3)]], '#ffa04c', '#e8682c',
+draw('Fox', [[*outline(185), *outline(185, 1)[::-1]]], '#ffa04c', '#e8682c',
      area('#7c3428', (-1.85, 2.7), (-1.6, 1.3), (-.9, 1.5)) + area('#7c3428', (1.85, 2.7), (1.6, 1.3), (.9, 1.5))
      + ellipse(-1.5, -1.9, 1.15, 1.35, '#fff4e4') + ellipse(1.5, -1.9, 1.15, 1.35, '#fff4e4') + ellipse(0, -2.8, 1.1, .9, '#fff4e4'))
 lay('Stall', rect(-2.5, 3.9, 5.0, 6.0, '#7c4838') + planks('#643428', -2.5, 2.5, *(3.3 - .6 * i for i in range(10))) + rect(-2.65, 3.9, .25, 7.0, '#b87848') + rect(2.4, 3.9, .25, 7.0, '#b87848')
@@ -185,7 +185,7 @@ envelope = line(nodes_of([(-.7, -1.75), (-1.5, -.95), (-2.3, .1), (-2.68, 1.4), 
 draw('Balloon', [around(*envelope)], '#f05c64', '#c8384c', fill('#ffd060', around(*((x * .72, y) for x, y in envelope))) + fill('#e84c58', around(*((x * .38, y) for x, y in envelope))) + rect(-1, -1.55, 2, .3, '#8c2c40'),
      edge='#7c2838', under=strokes('#5c3018', 7, *([(x, -1.5), (.8 * x, -3.1)] for x in (-.85, -.45, .45, .85))), room=110, smooth=True)
 flanks = [(-3.3, -2.35), (-2.6, -1.3), (-1.85, .3), (-1.25, 1.9), (-.95, 2.95), (1.35, 2.95), (1.75, 1.9), (2.5, .3), (3.2, -1.3), (3.6, -2.35)]
-lay('BlastFurnace', area('#54789c', *flanks) + area('#84a8c8', (-3.15, -2.35), (-2.45, -1.2), (-1.75, .3), (-1.17, 1.9), (-.9, 2.85), (-.6, 2.85), (-.85, .3), (-1.6, -2.35)) + strokes('#14263e', 9, flanks)
+lay('BlastFurnace', area('#a8583c', *flanks) + area('#cc8458', (-3.15, -2.35), (-2.45, -1.2), (-1.75, .3), (-1.17, 1.9), (-.9, 2.85), (-.6, 2.85), (-.85, .3), (-1.6, -2.35)) + strokes('#3c140c', 9, flanks)
     + ''.join(strokes(color, width, *([(-half - .1, y), (half + .45, y)] for y, half in ((1.9, 1.2), (.3, 1.82), (-1.3, 2.56)))) for color, width in (('#5c2c08', 26), ('#e8a838', 16))) + bolts('#5c2c08', *((x * .4 + .2, y) for y, n in ((1.9, 3), (.3, 5), (-1.3, 7)) for x in range(-n, n + 1)))
     + strokes('#14263e', 84, [(0, -1.9), (0, 2.5)]) + strokes('#ff8c24', 70, [(0, -1.9), (0, 2.5)]) + strokes('#ffd03a', 54, [(0, -1.9), (0, 2.6)])
     + ellipse(.2, 2.95, 1.15, .26, '#ff8c24', 'stroke="#14263e" stroke-width="9"') + ellipse(.2, 2.95, .8, .15, '#ffe060') + ''.join(ellipse(x, y, .1, .1, '#ffb030') for x, y in ((-.9, 3.5), (-.3, 3.75), (.7, 3.8), (1.3, 3.5))), 1)
@@ -205,7 +205,7 @@ def sheet(left, top, right, bottom, *waves):
 
 # What lies under lines that surround nothing.
 draw('Monitor', [sheet(-2.5, 3.62, 2.5, -2.1, 0)], '#205058', '#0c2434',
-     strokes('#4cb4a0', 1.5, *([(x * .6, 4), (x * .6, -3)] for x in range(-4, 5)), *([(-3, y * .6), (3, y * .6)] for y in range(-3, 7))), .85, '#c88c34', smooth=True)
+     strokes('#4cb4a0', 1.5, *([(x * .6, 4), (x * .6, -3)] for x in range(-4, 5)), *([(-3, y * .6), (3, y * .6)] for y in range(-3, 7))), .96, '#c88c34', smooth=True)
 draw('Staff', [sheet(-2.9, 3.75, 2.9, -2.6, 0)], '#ffffff00', '#ffffff00', strokes('#ffffff90', 3.5, *([(-3, y), (3, y)] for y in (2.5, 1.5, .5, -.5, -1.5))), .85, smooth=True)
 draw('Map', [sheet(-3.1, 4.1, 3.1, -3.4, 0, .05, -.04, .06, .02, -.05, .04)], '#f8e2ac', '#d8ac6c',
      area('#b8c88c', (-2.9, 3.8), (-1.5, 3.9), (-1.6, 3.5), (-2.2, 3.2), (-2.4, 2.6), (-2.9, 2.3)) + area('#b8c88c', (2.9, -3.1), (1.3, -3.2), (1.7, -2.7), (2.3, -2.5), (2.5, -1.9), (2.9, -1.6)) + strokes('#7c5438', 7, [(-2.45, 2.9), (-2.35, 3.4)]) + ''.join(strokes('#4c8c50', 8, [(-2.35, 3.4), (-2.35 + x, 3.4 + y)]) for x, y in ((-.35, -.05), (.35, -.05), (-.25, .22), (.25, .22)))
@@ -265,7 +265,9 @@ tail = road(199) + road(199, 1)[::-1]
 draw('WhaleTail', [around(*tail)], '#74a8f0', '#2c4c94', area('#3c64b4', (0, 2.3), (3.4, 3.8), (3.4, 1.4), (.5, .5), (1.4, -3), (0, -3))
      + strokes('#a8ccff', 6, arc(-1.75, 1.3, .9, 1.3, 60, 130)) + strokes('#2c4c94', 6, arc(1.75, 1.3, .9, 1.3, 50, 120)),
      under=ellipse(0, -2.3, 2.9, .7, '#9ce4f4') + ellipse(0, -2.3, 2.5, .5, '#5cbce0'), room=60)
-lay('Arms', ''.join(strokes('#a458c8', 62, road(200, arm)) for arm in (1, 0)))
+lay('TwoPlates', ''.join(ellipse(x * .6, -.55, .3, .3, '#e8b4c4') for x in range(-6, 7)) + rect(-3.9, 3.95, 7.8, 4.5, '#f4ccd4')
+    + strokes('#e8b4c4', 14, *([(x * .6, 3.95), (x * .6, -.45)] for x in range(-6, 7)), *([(-3.9, 3.6 - .6 * i), (3.9, 3.6 - .6 * i)] for i in range(7)))
+    + ''.join(ellipse(x, 1.9, 1.98, 2.0, '#c48ca4', 'opacity=".5"') + ellipse(x, 1.95, 1.9, 1.93, '#4c7cc4') + ellipse(x, 1.95, 1.82, 1.85, '#f4fcff') + ellipse(x, 1.95, 1.06, 1.1, '#a4c8ec') + ellipse(x, 1.95, 1.0, 1.04, '#dcf0fc') for x in (-1.62, 1.62)), .95)
 draw('Sun', [outline(201)], '#ffe468', '#ff7c34', ellipse(0, .35, 1.35, 1.35, '#fff0a0') + ellipse(0, .35, 1.15, 1.15, '#ffdc60') + ellipse(-.9, .3, .24, .16, '#ff9c5c') + ellipse(.9, .3, .24, .16, '#ff9c5c'))
 BRICKS = [[(x - .2, y), (x + .2, y)] for x, y in ((-1.5, 1.35), (-.95, 1.7), (-1.35, 2.2), (-.75, 1.2), (.7, 1.7), (.45, 1.25), (.95, 2.3), (1.2, 1.3))]
 draw('Pyramids', [outline(202, 0), outline(202, 1)], '#f8d084', '#e0a060',
@@ -299,8 +301,8 @@ draw('Obelisk', [around((-.95, -3.9), (-.58, 2.2), (0, 3.15), (.58, 2.2), (.95, 
      [(-.2, -.7), (.2, -.7), (.2, -1.1), (-.2, -1.1), (-.2, -.7)], [(-.3, -1.7), (0, -1.5), (.3, -1.7)], [(0, -1.5), (0, -2.1)], [(-.3, -2.6), (-.1, -2.45), (.1, -2.6), (.3, -2.45)]))
 lay('Lens', rect(-.32, -.7, .64, 3.2, '#5c3420', 'rx="16"') + rect(-.24, -.7, .48, 3.1, '#a8683c', 'rx="12"') + ellipse(0, .7, 1.68, 1.68, '#6c4818') + ellipse(0, .7, 1.62, 1.62, '#f0b840') + ellipse(0, .7, 1.47, 1.47, '#6c4818') + ellipse(0, .7, 1.43, 1.43, '#f0d8a8')
     + dots('#d8b47c', .09, (-.9, 1.5), (.3, .75), (.9, .8), (-.4, .05), (.1, 1.5), (-1.0, .8)) + strokes('#ffffff', 7, arc(0, .7, 1.3, 1.3, 100, 150)), .95)
-draw('Wall', [around(*arc(0, .1, 2.2, 2.5, 0, 360))], '#dcb078', '#a87444', strokes('#8c5c38b0', 4, *([(-2.6, y), (2.6, y)] for y in (2.1, 1.3, .5, -.3, -1.1, -1.9)),
-     *([(x + (.4 if i % 2 else 0), y), (x + (.4 if i % 2 else 0), y - .8)] for i, y in enumerate((2.9, 2.1, 1.3, .5, -.3, -1.1, -1.9)) for x in (-2, -1.2, -.4, .4, 1.2, 2))), .85, smooth=True)
+draw('Tomb', [outline(210)], '#f0c888', '#a8683c', strokes('#8c5c38a0', 4, *([(-2.6, y), (2.6, y)] for y in (2.9, 2.2, 1.5, .75, .05, -.65, -1.35)), *([(x + (.45 if i % 2 else 0), y), (x + (.45 if i % 2 else 0), y - .7)]
+     for i, y in enumerate((3.6, 2.9, 2.2, 1.5, .75, .05, -.65, -1.35)) for x in (-2.3, -1.4, -.5, .4, 1.3, 2.2))) + ''.join(rect(x - .85, y + 1.15, 1.7, 2.3, '#4c2840', 'rx="40" opacity=".55"') for x, y in ((0, 2.1), (-1.15, -.55), (1.15, -.55))), .9, '#7c4428')
 
 # ---- The fair by night
 
@@ -394,8 +396,8 @@ lay('Trophy', rays(0, .9, 3.3, '#ffe08c') + ''.join(strokes(color, width, [(x * 
 
 # ---- In the snow again
 
-toes = [(x + way * dx, y + dy, width, height) for x, y, way in ((-1.5, -2.62, -1), (1.5, 0, 1), (-1.5, 2.45, -1)) for dx, dy, width, height in ((-.85, 1.95, .27, .32), (-.3, 2.2, .2, .25), (.14, 2.2, .18, .22), (.54, 2.02, .17, .2), (.88, 1.75, .15, .18))]
-draw('Footprints', [outline(183, i) for i in range(3)], '#5c88c8', '#88b0e4', under=''.join(ellipse(*toe, '#4470b4') for toe in toes), room=90)
+toes = [(x + way * dx, y + dy, width, height) for x, y, way in ((-1.35, 2.6, -1), (1.5, .4, 1)) for dx, dy, width, height in ((-1.15, 1.45, .3, .36), (-.5, 1.75, .23, .28), (.05, 1.78, .2, .25), (.55, 1.6, .19, .23), (.98, 1.3, .17, .2))]
+draw('Footprints', [part(183, (-.5, -.5), (-2.4, -.6)), part(183, (.42, -2.5), (2.1, -2.85))], '#5c88c8', '#88b0e4', under=''.join(ellipse(*toe, '#4470b4') for toe in toes), room=90)
 def arm(way, outer, inner, top, low=-.6):
     """One half of a horseshoe."""
     return [(way * inner, top), (way * outer, top)] + [(way * r * math.cos(a), low - r * math.sin(a)) for r, turns in ((outer, range(0, 10)), (inner, range(9, -1, -1))) for a in (math.radians(10 * i) for i in turns)]
@@ -415,9 +417,14 @@ lay('CircusRing', ellipse(0, -2.0, 2.15, 1.3, '#7c0c30') + ellipse(0, -1.95, 2.1
 PICKETS = [[(x - .66, -1.95), (x - .66, 1.1), (x, 1.72), (x + .66, 1.1), (x + .66, -1.95), (x - .66, -1.95)] for x in (-1.8, -.4, 1.1)]
 lay('Fence', strokes('#6c4428', 24, [(-2.7, .3), (2.7, .3)], [(-2.7, -.9), (2.7, -.9)]) + strokes('#c89060', 15, [(-2.7, .3), (2.7, .3)], [(-2.7, -.9), (2.7, -.9)])
     + ''.join(area('#fff0d4', *picket) + strokes('#6c4428', 6, picket) for picket in PICKETS), 1)
-lay('Hammock', strokes('#7c4c2c', 26, [(-2.3, 3.0), (-2.45, 1.5), (-2.4, -1.6)], [(2.3, 3.0), (2.45, 1.5), (2.4, -1.6)]) + strokes('#b87c4c', 18, [(-2.3, 3.0), (-2.45, 1.5), (-2.4, -1.6)], [(2.3, 3.0), (2.45, 1.5), (2.4, -1.6)]) + strokes('#fff4d8', 5, *([(side * 2.7, 2.0), (side * 2.1, y)] for side in (-1, 1) for y in (1.7, .85, 0)))
-    + ''.join(area(color, *((x, y - .55 * (1 - (x / 2.3) ** 2)) for x, y in ((a, 2.0), (b, 2.0), (b, -.3), (a, -.3)))) for color, a, b in
-              (('#f0586c' if i % 2 else '#fff4e4', -2.34 + i * .36, -1.98 + i * .36) for i in range(13))))
+# As his pot: white, with flowers and a golden rim.
+cup = [*((side * x + .12, y) for side, edge in ((-1, (0, 1, 2, 3, 4, 5)), (1, (5, 4, 3, 2, 1, 0))) for x, y in [((2.42, .3), (2.4, -.6), (2.25, -1.5), (1.9, -2.4), (1.35, -3.2), (.75, -3.72))[i] for i in edge])]
+handle = [(-2.0, -.55), (-2.55, -.6), (-2.62, -1.2), (-2.3, -1.75), (-1.75, -1.95)]
+petals = [(math.cos(a), math.sin(a)) for a in (math.radians(60 * i) for i in range(6))]
+lay('Teacup', ellipse(.1, -3.78, 2.6, .5, '#2c4088') + ellipse(.1, -3.74, 2.5, .42, '#ffd23a') + ellipse(.1, -3.72, 2.4, .36, '#e6f6ff') + ellipse(.1, -3.72, 1.5, .2, '#b8cef4')
+    + strokes('#2c4088', 34, handle) + strokes('#e6f6ff', 22, handle) + strokes('#2c4088', 12, [*cup, cup[0]]) + area('#dcf0ff', *cup) + area('#b4ccf4', *((x, y) for x, y in cup if x > 0), (1.9, .3), (1.85, -1.2), (1.0, -3.0))
+    + ''.join(ellipse(x + size * a, y + size * b, size * .56, size * .56, '#4a7cf0') for x, y, size in ((-1.55, -.55, .17), (1.55, -1.35, .2), (-1.0, -2.2, .2), (1.62, -.1, .14), (.1, -2.1, .13)) for a, b in petals) + dots('#ffd23a', .08, (-1.55, -.55), (1.55, -1.35), (-1.0, -2.2), (1.62, -.1), (.1, -2.1))
+    + ellipse(.12, .3, 2.5, .42, '#8c5010') + ellipse(.12, .31, 2.44, .37, '#ffd23a') + ellipse(.12, .3, 2.3, .28, '#a8581c') + ellipse(.12, .24, 2.15, .2, '#c87830'), 1)
 
 
 def suckers(number, curve, aside=.44, gap=.5):

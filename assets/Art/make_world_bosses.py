@@ -164,6 +164,19 @@ def dune_king(sheet):
     return boss
 
 
+def mummy(sheet, king):
+    """For the ground of his tomb: he sleeps in a coffin that stands on end, or somebody who looks like him does."""
+    coffin = "M-70 -216H70C124 -204 158 -150 160 -92L132 196Q130 208 116 208H-116Q-130 208 -132 196L-160 -92C-158 -150 -124 -204 -70 -216Z"
+    niche = "M-58 -192H58C104 -180 132 -136 134 -88L110 182H-110L-134 -88C-132 -136 -104 -180 -58 -192Z"
+    wraps = "M-84 40C-60 74 60 74 84 40L66 172Q64 180 52 180H-52Q-64 180 -66 172Z"
+    bands = "".join(stroke(f"M{-w} {y}Q0 {y + 22} {w} {y - 8}", "#a8845c", 5) for y, w in ((96, 78), (120, 74), (144, 70), (166, 66)))
+    fist, at = king.shapes["Arm"]
+    fists = "".join(f'<g transform="translate({s * 36} 104) scale({s * .7} .7)">{fist}</g>' for s in (-1, 1))
+    asleep = "".join(king.shapes[name][0] for name in ("Back", "Body", "Mouth_Grin", "Eyes_Closed", "Crown"))
+    sheet.part("Desert_Mummy", -170, -226, 340, 444, edged(coffin, "url(#gold)", "#5e2c18", 9) + "".join(stroke(f"M{s * 143} {y}L{s * 118} {y + 4}", "#2a50b0", 13) for s in (-1, 1) for y in (-60, -20, 20, 60, 100, 140))
+               + edged(niche, "#3a1e3c", "#5e2c18", 7) + edged(wraps, "#ecd6a8", "#5e2c18", 7) + bands + f'<g transform="translate(0 -22) scale(.82)">{asleep}</g>' + fists, 'data-own="1"', at=(0, 0))
+
+
 def furry(cx, cy, rx, ry, teeth, depth, seed=1):
     """The outline of something shaggy."""
     by, points = random.Random(seed), []
@@ -268,7 +281,10 @@ def main():
     icons = Sheet("Icons/Boss", DEFS)
     icons.unit = None
     for draw, x, y in (thornback, 128, 30), (dune_king, 150, 30), (frostpaw, 122, 30), (cinder, 140, 30), (inky, 104, 70):
-        draw(sheet).icon(icons, x, y)
+        boss = draw(sheet)
+        boss.icon(icons, x, y)
+        if draw is dune_king:
+            mummy(Sheet("MapBgItems", DEFS), boss)
     bullets(sheet)
     sheet.part("Shadow", -130, -30, 260, 60, ellipse(0, 0, 108, 16, "#24123c", 'fill-opacity=".42" filter="url(#soft4)"'))
     sheet.show()

@@ -270,7 +270,7 @@ def title():
     w, h = 1080, 720
     d = DEFS | {"sky": lin(0, 0, 0, 560, "0 #0c1c36, .5 #24466c, 1 #e89040"), "ground": lin(0, 540, 0, 720, "0 #8ca4b4, 1 #3c5878")}
     s = f'<rect width="{w}" height="{h}" fill="url(#sky)"/>' + place(gear(250, 20, "slate", "#0a1626", 6, 10), 150, 250, 1, 4) + place(gear(180, 15, "dull", "#2c1808", 5, 10), 980, 190) + place(gear(120, 11, "slate", "#0a1626", 5, 9), 800, 60, 1, 8)
-    s += ellipse(560, 520, 700, 190, "url(#lamp)") + path("M0 574C240 556 840 556 1080 574V720H0Z", "url(#ground)", f'stroke="{INK}" stroke-width="8"') + place(hall(), 560, 450, 1.55) + place(face(), 560, 322, 1.1)
+    s += ellipse(560, 520, 700, 190, "url(#lamp)") + path("M0 574C240 556 840 556 1080 574V720H0Z", "url(#ground)", f'stroke="{INK}" stroke-width="8"') + place(hall(), 560, 450, 1.55) + place(face(), 566, 226, 1.2)
     s += path("M500 606H620L740 720H380Z", "#4c4446", f'stroke="#f0b03c" stroke-width="12" {LINE}') + "".join(path(f"M{560 - a} {y + 12}L560 {y}L{560 + a} {y + 12}", "none", f'stroke="#ffcb5c" stroke-width="9" {LINE}') for y, a in ((628, 24), (656, 32), (688, 40)))
     s += "".join(place(THINGS[kind](), x, y, k) for kind, x, y, k in (("f", 130, 580, 1.5), ("l", 290, 600, 1.1), ("v", 950, 600, 1.4), ("g", 800, 630, 1.1), ("b", 250, 666, .9), ("d", 870, 650, .85)))
     Sheet("Worlds", d).part("Machine_Title", 0, 0, w, h, s, 'data-own="1"')

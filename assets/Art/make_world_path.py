@@ -168,6 +168,8 @@ def bridge(w):
     light, body, deep, line, a1, a2, a3, gem = WORLDS[w]
     if w in ("Joker", "Sky"):
         light, body, deep = "#f0c8a0", "#b88468", "#6c3c44"  # red and white balls roll over it, too
+    if w == "Machine":
+        light, body, deep = "#a0989c", "#5c5458", "#2c262c"  # and blue ones here
     sheet = figure(world_defs(w) | {"plank": lin(0, -60, 0, 60, f"0 {light}, .2 {body}, .8 {body}, 1 {deep}")})
     s = f'<rect x="-112" y="-60" width="224" height="134" rx="14" fill="#140a20" fill-opacity=".45" filter="url(#soft)"/>' \
         + f'<rect x="-112" y="-60" width="224" height="120" rx="10" fill="{deep}" stroke="{line}" stroke-width="5"/>'

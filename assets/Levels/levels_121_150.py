@@ -70,9 +70,8 @@ WORM = [rounded([(-2.1, .05), (-2.1, 1.28), (2.1, 1.28), (2.1, .05)], .8)] \
 
 # Straight at the gun, under it, and on behind it.
 UNDER_THE_PIER = [(2.02, 1.1), (2.02, 2.1), (1.3, 3.05), (0, 3.35), (-1.3, 3.05), (-2.05, 2.2), (-2.15, 1.25), (-1.8, .4), (-1.12, .0)]
-# Along the fringe of a parasol and over all of it, along its other fringe, and down its pole.
-PARASOL = [(.85, 1.0), (1.35, 1.25), (1.85, 1.15), (2.3, .95), (2.7, 1.2), (2.65, 1.9), (2.1, 2.9), (1.2, 3.55), (0, 3.8), (-1.2, 3.55), (-2.1, 2.9), (-2.65, 1.9), (-2.7, 1.2), (-2.3, .95), (-1.85, 1.15), (-1.35, 1.25), (-.8, 1.1), (-.25, .7),
-           (0, .1), (0, -.7), (.05, -1.4), (.45, -1.8), (.95, -1.6), (1.1, -1.1)]
+# Air comes down a snorkel, goes all around the mask, and ends in a mouth.
+SNORKEL = rounded([(2.78, 3.7), (2.78, -.95, .38), (2.02, -.95, .38), (2.02, 2.95, .9), (-2.45, 2.95, .9), (-2.45, -.35, .9), (-.85, -.35, .4), (-.5, .5, .35), (.5, .5, .35), (.95, -.5, .4), (.95, -1.85, .5), (-.6, -1.85)], .4)
 # Two skiers' tracks, in one run.
 SKI_RUN = [(1.6, 2.75), (.6, 2.75), (-.4, 2.75), *half_circle((-1.0, 2.75), (-1.0, 1.0))[1:-1], (-.2, 1.0), (.4, 1.0), *half_circle((1.0, 1.0), (1.0, -.75), -1)[1:-1], (.5, -.75)]
 SKI_TRACKS = [beside(SKI_RUN, far)[first:-1] + more for far, first, more in ((.42, 4, [(.1, -1.25), (-.5, -1.5), (-.8, -1.9)]), (-.42, 1, [(.1, -.33), (-.8, -.35), (-1.5, -.45), (-1.9, -.85)]))]
@@ -124,39 +123,39 @@ LEVELS = {
     # What one sees of an iceberg is its tip. Under water it goes on and on, where only the gun's lamp shows the colours.
     132: anew(32, path(ICEBERG, ' '.join(f'{mixed("RBY" if i < 2 else "RBGY", 13, 2.7 - .15 * i, i)} {c}2+ice' for i, c in enumerate('RBYGR')) + ' R3 B3 Y3', start=14, rush=32), gun=(0, -3.0), speed=48, bare=[(x, y, 1.0) for x in (-2, -1, 0, 1, 2) for y in (-3.8, -2.6, -1.4, -.2)], mapItems=shape('Iceberg') + shape('Deep', 25)),
     # A sleigh with a knot around its load. One yellow ball in the middle of it, and all the presents tumble down: red ones and blue ones are wanted.
-    133: anew(33, path(SLEIGH, domino('YBR') + ' ' + ' '.join(f'{mixed("RBOY" if i else "RBY", 16, 2.5 - .12 * i, i)} {a}2+vine {b}3 {a}2+vine' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=10, rush=28), gunStartAngle=84, towerBallInfos=given('YRB'), target=collect(R=36, B=36), speed=64, mapItems=shape('Sleigh')),
+    133: anew(33, path(SLEIGH, domino('YBR') + ' ' + ' '.join(f'{mixed("RBOY" if i else "RBY", 16, 2.5 - .12 * i, i)} {a}2+vine {b}3 {a}2+vine' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=10, rush=28), gunStartAngle=84, towerBallInfos=given('YRB'), target=collect(R=36, B=36), speed=95, mapItems=shape('Sleigh')),
     # A medal: gold hangs on its ribbon, and poor ore rolls around the miner. Fairies are shut up in there; let off the cracker between them, and each brings a coin.
-    134: anew(34, path(MEDAL[0], 'coin R3 B3 ' * 20, start=7), path(MEDAL[1], 'R2 coin B2 fairy:B bomb fairy:G G2 S Y2 ' * 12, start=20), gun=(0, -1.0), mines=40, speed=70, mapItems=shape('Medal')),
-    # Hockey: the gun glides along the red line, and three snowmen want to keep the goal. Shots are few.
-    135: anew(35, path(HOCKEY_STICK, ' '.join(f'{mixed("RBGY"[:3 + (i > 0)], 12, 2.4 - .15 * i, i)} {c}2+snow' for i, c in enumerate('RBYGRBYG')), start=10, rush=12), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
-              snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), shots=75, speed=19, mapItems=shape('HockeyStick')),
+    134: anew(34, path(MEDAL[0], 'coin3 R2 coin2 B3 ' * 16, start=9), path(MEDAL[1], 'R2 coin B2 fairy:B bomb G3 coin2 Y2 B2 R2 ' * 14, start=14), gun=(0, -1.0), mines=40, speed=90, mapItems=shape('Medal')),
+    # Hockey: the gun glides along the red line, and three snowmen want to keep the goal. The puck comes faster each time.
+    135: anew(35, path(HOCKEY_STICK, ' '.join(f'{mixed("RBGY"[:3 + (i > 0)], 12, 2.4 - .15 * i, i)} {c}2+snow' for i, c in enumerate('RBYGRBYG')), start=10, rush=16), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
+              snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), speed=26, mapItems=shape('HockeyStick')),
     # In at one ear, out of the other: what has run all around the hare's head comes back before his nose. There he can be held up.
-    136: anew(36, path(HARE, f'{mixed("RBG", 30, 2.3)} {mixed("RBGY", 52, 1.8)} {mixed("RBGYP", 26, 1.6)} {domino("GBRYBG")}', start=22, rush=32), gun=(0, -.95), extraPropInfos=tokens('slow', 'stop', 'back'), speed=64, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
+    136: anew(36, path(HARE, f'{mixed("RBG", 30, 2.3)} {mixed("RBGY", 52, 1.8)} {mixed("RBGYP", 26, 1.6)}' + ' R3 B3' * 3, start=22, rush=38), gun=(0, -.95), extraPropInfos=tokens('slow', 'stop', 'back'), speed=76, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
     # A snowball fight, and the gun lies in a slingshot: its first shot fells a whole troop, and at once the next one storms in.
-    137: anew(37, path(SLINGSHOT, f'{domino("YBR")} {mixed("RBG", 16, 2.7)} {mixed("RBG", 20, 2.3)} {mixed("RBGY", 18, 1.8)} {domino("BRGYRB")}', start=13, rush=25), gun=(0, 1.9), gunStartAngle=-108, towerBallInfos=given('YRB'), speed=35, mapItems=shape('Slingshot')),
+    137: anew(37, path(SLINGSHOT, f'{domino("YBR")} {mixed("RBG", 18, 3)} {mixed("RBG", 16, 2.3)} {mixed("RBGY", 20, 1.8)}' + ' R3 B3' * 3, start=13, rush=23), gun=(0, 1.9), gunStartAngle=-108, towerBallInfos=given('YRB'), speed=35, mapItems=shape('Slingshot')),
     # Milk on the stove: nothing happens for a while, and nobody looks. Then it boils over. Hold out until the chocolate is ready.
-    138: anew(39, path(MUG, acts=(mixed('ORW', 26, 3.2), ' bubble2 '.join(mixed('ORWYB', 10, 2.1, i) for i in range(5)), f'{domino("RWO")} {mixed("ORWY", 12, 2.6)} bomb'), start=13, rush=21), gun=(-.75, 2.5), target=survive(50), extraPropInfos=tokens('stop', 'slow'), speed=35, creeps=.5, mapItems=shape('Mug')),
+    138: anew(39, path(MUG, acts=(mixed('ORW', 26, 3.2), ' bubble2 '.join(mixed('ORWYB', 10, 2.1, i) for i in range(5)), f'{domino("RWO")} {mixed("ORWY", 12, 2.6)} bomb'), start=13, rush=23), gun=(-.75, 2.5), target=survive(50), extraPropInfos=tokens('stop', 'slow'), speed=40, creeps=.5, mapItems=shape('Mug')),
     # The gun swims in a hole in the ice, and four seals dive around it: what has gone down before it comes up behind it.
-    139: anew(40, path(SEALS, f'{mixed("RBGY", 24, 2.7)} {mixed("RBGYP", 36, 2)} {mixed("RBGYP", 24, 1.5)} {domino("GBRYP")}', start=12, rush=30), gun=(0, -.1), speed=64, mapItems=shape('Seals') + eyes(*((x + side * .24, y + 1.3, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
+    139: anew(40, path(SEALS, f'{mixed("RBGY", 24, 2.7)} {mixed("RBGYP", 36, 1.8)} R3 B3 R3 B3 R3 B3 R3 B3 R3 B3', start=12, rush=30), gun=(0, -.1), speed=128, mapItems=shape('Seals') + eyes(*((x + side * .24, y + 1.3, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
     # Frostpaw has taken the lower bunk. What rolls past him below turns up in the upper one at once, and the gun has to hop after it.
     140: anew(38, path(BUNKS, acts=rising('BWPRGO'), start=9, rush=14), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 9, (1.15, .75), (-1.15, .75))], seconds=120, speed=43, mapItems=shape('BunkBed')),
 
     # Beach. A slice of melon: only what is red is eaten. But behind it the green rind rolls on, and one has to bite a gap to see it.
     141: anew(71, path(MELON[0], mixed('GGWR', 120, 2.6), start=10, rush=18), path(MELON[1], mixed('RRWG', 120, 2.3), start=12, rush=19), gun=(0, 2.6), target=collect(R=85), speed=23, cameraScale=1.4, mapItems=shape('Melon')),
     # A water slide: what shoots into a tube is gone, and comes out of it one loop farther down.
-    142: anew(72, path(WATER_SLIDE, f'{mixed("RBG", 20, 2.8)} bubble2 {mixed("RBG", 18, 2.3)} bubble2 {mixed("RBGY", 20, 2.1)} bubble2 {domino("RGB")}', start=18, rush=34), gun=(-.1, -3.3), speed=54, mapItems=shape('Slide') + shape('Tubes', 25)),
+    142: anew(72, path(WATER_SLIDE, f'{mixed("RBG", 20, 2.8)} bubble2 {mixed("RBG", 18, 2.3)} bubble2 {mixed("RBGY", 20, 2.1)} bubble2 R3 G3 R3 G3 R3 G3 R3 G3', start=22, rush=34), gun=(-.1, -3.3), speed=64, mapItems=shape('Slide') + shape('Tubes', 25)),
     # A starfish on holiday. One of its lenses has fallen out, and through the other one all colours look alike: take what one can see, or hop over and look closely.
-    143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGOP'[:3 + part // 2], 13, 2.8 - .2 * part, part) for part in range(6)) + ' R3 B3 G3', start=23, rush=30), gun=[(-1.72, .85), (1.72, .85)], speed=64, bare=[(-1, -1.8, .9), (0, -2, 1), (1, -1.8, .9)], mapItems=shape('Sunglasses') + shape('DarkLens', 25)),
+    143: anew(73, path(SUNGLASSES, ' cloud '.join(mixed('RBGOP'[:3 + part // 2], 13, 2.8 - .2 * part, part) for part in range(6)) + ' R3 B3 G3', start=23, rush=33), gun=[(-1.72, .85), (1.72, .85)], speed=83, bare=[(-1, -1.8, .9), (0, -2, 1), (1, -1.8, .9)], mapItems=shape('Sunglasses') + shape('DarkLens', 25)),
     # A guitar at the fire, and everybody knows the refrain: one yellow ball in its middle brings down all of it. It is longer each time.
     144: anew(74, path(GUITAR, ' '.join(f'{domino(refrain)} {mixed("RBGPY"[:3 + verse // 2], 11, 2.5 - .15 * verse, verse)}' for verse, refrain in enumerate(['YBRBR', 'YBRB', 'YRBRB', 'YBRBRB', 'YRBRBR', 'YBRBRBR', 'YRBRBRB'])), start=24, rush=30), gun=[(0, -2.3), (0, .2)], slides=True, towerBallInfos=given('YBR'), target=collect(R=60, B=60), extraPropInfos=tokens('stop'), speed=64, mapItems=shape('Guitar')),
     # Volleyball, seen from above, and the gun plays for both teams. Each has one ball for an ace, which fells the whole row; what isn't stopped at the net crosses it, and goes on in the other court.
-    145: anew(75, *(path(service, f'{domino(ace)} {tightening(colors, 54, i)} {domino(colors[1:])}', start=9, rush=15) for i, (service, colors, ace) in enumerate(((SERVICE, 'RBGY', 'RBG'), ([(x, -.7 - y) for x, y in SERVICE], 'YGBR', 'YGB')))), gun=[(0, 1.65), (0, -2.35)], gunStartAngle=168, towerBallInfos=given('RYB'), speed=24, mapItems=shape('Court')),
+    145: anew(75, *(path(service, f'{domino(ace)} {tightening(colors, 54, i)} {domino(colors[1:])}', start=9, rush=19) for i, (service, colors, ace) in enumerate(((SERVICE, 'RBGY', 'RBG'), ([(x, -.7 - y) for x, y in SERVICE], 'YGBR', 'YGB')))), gun=[(0, 1.65), (0, -2.35)], gunStartAngle=168, towerBallInfos=given('RYB'), speed=28, mapItems=shape('Court')),
     # The gun fishes from a pier. All that swims makes straight for it, dives under it at the last moment, and comes up behind its back. The orange ones are fish.
     146: anew(76, path([UNDER_THE_PIER, [(-x, -y) for x, y in UNDER_THE_PIER[::-1]]], f'{mixed("ORB", 20, 2.6)} {mixed("OORBW", 40, 2.2)} {mixed("ORBWP", 90, 1.9)}', start=16, rush=29), gun=(0, 0), target=collect(O=42), speed=64, mapItems=shape('Pier') + shape('Planks', 25)),
     # A beach bag, packed to the brim. Pull out the right thing, and a whole layer comes along; what is left climbs out of it, and its strap closes over the gun.
-    147: anew(77, path(BEACH_BAG, ' '.join(f'{domino(heart)} {mixed("RBYG" if i < 2 else "RBYGP", 16, 1.9 - .1 * i, i)}' for i, heart in enumerate(['YRB', 'BGYR', 'RYPB', 'GPRY'])), start=42, rush=54), gun=(0, 1.2), towerBallInfos=given('YBR'), speed=70, cameraScale=1.06, mapItems=shape('BeachBag')),
-    # Hold out under a parasol while the storm tears at it. Each gust drives all of it along the fringe and down the pole, and between them there are calms, with a bomb in each.
-    148: anew(78, path(PARASOL, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=18, rush=28), gun=[(-1.7, -3.3), (1.7, -3.3)], slides=True, target=survive(60), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Parasol')),
+    147: anew(77, path(BEACH_BAG, ' '.join(f'{domino(heart)} {mixed("RBYG" if i < 2 else "RBYGP", 16, 1.9 - .1 * i, i)}' for i, heart in enumerate(['YRB', 'BGYR', 'RYPB'])) + ' R3 B3' * 3, start=42, rush=54), gun=(0, 1.2), towerBallInfos=given('YBR'), speed=64, cameraScale=1.06, mapItems=shape('BeachBag')),
+    # Hold your breath for a minute: what comes down the snorkel goes round the mask, and each breath is a gust of it. Between them it is calm, with a bomb in each. One looks through the glass, or after one's mouth.
+    148: anew(78, path(SNORKEL, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=18, rush=36), gun=[(-.2, 1.7), (.2, -3.3)], target=survive(60), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Snorkel')),
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, and shots are few.
     149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} cloud ' + ' cloud '.join(mixed('RBGY' if i < 3 else 'RBGYP', 10, 1.75 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=22, rush=32), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=86, speed=64, cameraScale=1.18, mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up, and sand is left of them.

@@ -12,7 +12,7 @@ import argparse, re
 from concurrent.futures import ThreadPoolExecutor
 
 from level_tools import CREEPS, DANGER, danger_from, length, line, points_of
-from make_levels import HERE, is_edited, read, write
+from make_levels import HERE, LEVELS, is_edited, read, write
 from measure_levels import ORDINARY, SLOW, play
 
 # The climb of each ten: one summit, which is often the fight at its end, and one hard level before it.
@@ -42,9 +42,9 @@ def begins(start, part):
     return max(FEWEST, round(start * part)) if start > FEWEST else start
 
 
-def has_room(record, part):
+def has_room(number, record, part):
     """Whether a chain that begins farther along stays out of danger. Where the first shot is laid it begins where it did."""
-    if record.get('towerBallInfos') and part != 1:
+    if LEVELS[number].get('towerBallInfos') and part != 1:
         return False
     ways = [sum(length(line(points_of(group))) for group in info['nodeGroups']) for info in record['pathInfos']]
     return part <= 1 or all(begins(info['startCount'], part) * .45 < .66 * way for info, way in zip(record['pathInfos'], ways))
@@ -75,7 +75,7 @@ def tuned(number):
     best = (-9,)
     for share, part in (*(STEEPER if ordinary < .85 else ()), *TRIALS):
         trial = round(fastest * share), part
-        if not has_room(record, part):
+        if not has_room(number, record, part):
             continue
         file.write_text(write(changed(record, *trial)) + '\n')
         if wins(number, 8, ORDINARY) < ordinary - .3:  # far too hard

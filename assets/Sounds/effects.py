@@ -717,11 +717,11 @@ def _(r):
                (0.04, 0.7, voice(0.2, ((0, 470), (0.3, 560), (1, 320)), ((0, "a"), (1, "u")), 1.2)))
 
 
-@effect("Level/Boss13Attack", "the crab snaps in the air, and twice at the balls; his lid clinks, \"hm-hm\"", 0, 0.1)
+@effect("Level/Boss13Attack", "the crab snaps in the air, then twice at the balls; his lid clinks, \"hm-hm\"", 0, 0.1)
 def _(r):
-    snaps = [(t, loud, mix((0, 0.8, block(tone, r)), (0.012, 0.7, ball_click(r, tone * 2.4)))) for t, loud, tone in ((0.05, 0.4, 760), (0.17, 0.4, 860), (0.62, 1, 620), (0.66, 0.9, 700), (0.92, 0.5, 820))]
-    return mix(*snaps, (0.62, 0.6, thud(r, 200, 0.12)), (0.3, 0.3, swish(r, 0.3, 700, 1900)), (0.96, 0.35, glass(1760, r, 0.5)),
-               (1.12, 0.7, voice(0.12, ((0, 250), (1, 290)), ((0, "u"), (1, "u")), 1.05)), (1.28, 0.7, voice(0.2, ((0, 320), (1, 240)), ((0, "u"), (1, "o")), 1.05)))
+    snaps = [(t, loud, mix((0, 0.8, block(tone, r)), (0.012, 0.7, ball_click(r, tone * 2.4)))) for t, loud, tone in ((0.66, 0.55, 760), (0.9, 0.35, 860), (1.21, 1, 620), (1.24, 0.8, 700))]
+    return mix(*snaps, (0.1, 0.3, swish(r, 0.4, 700, 1900)), (0.96, 0.3, glass(1760, r, 0.5)), (1.21, 0.6, thud(r, 200, 0.12)),
+               (1.5, 0.7, voice(0.12, ((0, 250), (1, 290)), ((0, "u"), (1, "u")), 1.05)), (1.66, 0.7, voice(0.2, ((0, 320), (1, 240)), ((0, "u"), (1, "o")), 1.05)))
 
 
 @effect("Level/HitBoss13", "a blow on the teapot: porcelain rings, its lid clatters, \"ooh\"", -1)

@@ -12,8 +12,8 @@
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
-FIELDS_OF(BaseBossConfig, Optional(appearFx), Optional(destroyFx), Optional(destroyFx1), Optional(angryFx), fireRate,
-          Optional(fireBullet))
+FIELDS_OF(BaseBossConfig, Optional(appearFx), Optional(destroyFx), Optional(destroyFx1), Optional(angryFx), Optional(stageFx),
+          fireRate, Optional(fireBullet))
 FIELDS_OF(BaseBoss, hitSound, attackSound, figure, floatFxOffset, hp, maxHp, countTime)
 METHODS_OF(BaseBoss, OnHit)
 
@@ -39,6 +39,11 @@ int BaseBoss::HeartsLeft() {
   return hearts;
 }
 
+BaseBoss* BaseBoss::LeftAlone() {
+  BaseBoss* boss = StillFighting();
+  return boss && HeartsLeft() == boss->hp && hearts > boss->maxHp ? boss : nullptr;
+}
+
 BaseBoss* BaseBoss::BlinkingAt(Vec3 place) {
   for (BaseBoss* boss : FindAll<BaseBoss>()) {
     Vec2 aside = Vec2(place - boss->object->Position()) - boss->box->offset, half = boss->box->size / 2;
@@ -56,7 +61,8 @@ void BaseBoss::Awake() {
 
 void BaseBoss::OnDisable() {
   dying = {};
-  SetAngry(false);
+  Wear(anger, nullptr, false);
+  Wear(stageLight, nullptr, false);
   Tweens::Kill(this);
 }
 
@@ -161,7 +167,7 @@ Routine BaseBoss::CRHit() {
   Tweens::Kill(this);
   std::vector<SpriteRenderer*> parts = figure->object->GetAllInChildren<SpriteRenderer>(true);
   for (SpriteRenderer* part : parts) part->color = Color();
-  SetAngry(hp > 0 && 3 * hp <= maxHp);
+  ShowMood();
   if (hp <= 0) {
     attack.Stop();
     moving.Stop();
@@ -178,10 +184,15 @@ Routine BaseBoss::CRHit() {
   box->SetEnabled(true);
 }
 
-void BaseBoss::SetAngry(bool on) {
-  if (on == bool(anger) || !baseBossConfig->angryFx || !GamePoolManager::IsInstanceValid()) return;
-  if (on) anger = GamePoolManager::FxPool()->Spawn(baseBossConfig->angryFx, figure->object);
-  else GamePoolManager::FxPool()->Despawn(std::exchange(anger, nullptr));
+void BaseBoss::ShowMood() {
+  Wear(anger, baseBossConfig->angryFx, hp > 0 && 3 * hp <= maxHp);
+  Wear(stageLight, baseBossConfig->stageFx, LeftAlone() == this);
+}
+
+void BaseBoss::Wear(Ref<Object>& worn, const Ref<Object>& kind, bool on) {
+  if (on == bool(worn) || (on && !kind) || !GamePoolManager::IsInstanceValid()) return;
+  if (on) worn = GamePoolManager::FxPool()->Spawn(kind, object);  // beside the figure, which blinks
+  else GamePoolManager::FxPool()->Despawn(std::exchange(worn, nullptr));
 }
 
 // Where nobody else stands, or goes to.
@@ -190,8 +201,7 @@ size_t BaseBoss::NextPlace() const {
   for (size_t step = 1; step < places.size(); step++) {
     size_t next = (place + step) % places.size();
     bool isTaken = std::ranges::any_of(FindAll<BaseBoss>(), [&](const BaseBoss* other) {
-      return other != this && other->hp > 0 && !other->places.empty() &&
-             (other->places[other->place] - places[next]).Length() < ROOM;
+      return other != this && !other->places.empty() && (other->places[other->place] - places[next]).Length() < ROOM;
     });
     if (!isTaken) return next;
   }
@@ -214,6 +224,16 @@ Routine BaseBoss::CRMoveOn(size_t next) {
   figure->Play(idle, true);
 }
 
+Routine BaseBoss::CRTakeTheStage() {
+  ShowMood();
+  if (!box->Enabled()) co_return;  // he has just been hit, and goes elsewhere anyway
+  size_t next = NextPlace();
+  if (next == place) co_return;
+  box->SetEnabled(false);
+  co_await CRMoveOn(next);
+  box->SetEnabled(true);
+}
+
 Routine BaseBoss::CRBossDie() {
   const RollixFx& effects = RollixGlobalConfig::I->rollixFx;
   co_await PlayAfresh(shake);  // it lets go of what it was about to throw
@@ -227,5 +247,6 @@ Routine BaseBoss::CRBossDie() {
   }
   if (effects.bossDie2) GamePoolManager::SpawnFx(effects.bossDie2, object->Position());
   if (dying) Session()->SetWin(false);
+  else if (BaseBoss* other = LeftAlone()) other->StartRoutine(other->CRTakeTheStage());
   GamePoolManager::OtherPool()->Despawn(object);
 }

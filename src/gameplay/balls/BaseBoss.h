@@ -14,6 +14,7 @@ class BaseBossConfig : public Component {
   FIELDS(BaseBossConfig)
   Ref<Object> appearFx, destroyFx, destroyFx1;  // `destroyFx`: of each hit
   Ref<Object> angryFx;  // hangs on it from when a third of its hearts is left
+  Ref<Object> stageFx;  // goes with it when the others have fallen, and the last act is its own
   float fireRate = 15;  // seconds from attack to attack
   Ref<Object> fireBullet;
 };
@@ -36,6 +37,7 @@ class BaseBoss : public Component {
   // Of all bosses of the level.
   static BaseBoss* StillFighting();
   static int HeartsLeft();
+  static BaseBoss* LeftAlone();  // of several: the last act is his
   static int Hearts() { return hearts; }  // also of those who have fallen
   // The one at this place that has just been hit: another hit would be lost.
   static BaseBoss* BlinkingAt(Vec3 place);
@@ -69,6 +71,8 @@ class BaseBoss : public Component {
   Routine CRBossDie();
   // Leaves, and turns up at this one of its places.
   Routine CRMoveOn(size_t next);
+  // The others have fallen: now he does what he has kept for the end.
+  Routine CRTakeTheStage();
 
  protected:
   RoutineHandle attack;
@@ -77,12 +81,13 @@ class BaseBoss : public Component {
  private:
   Playing Enter();
   Playing PlayAfresh(std::string_view clip);  // whatever it was doing
-  void SetAngry(bool on);
+  void ShowMood();
+  void Wear(Ref<Object>& worn, const Ref<Object>& kind, bool on);
   size_t NextPlace() const;
   std::vector<Vec3> places;  // with the one where it began
   size_t place = 0;
   RoutineHandle moving;
-  Ref<Object> anger;
+  Ref<Object> anger, stageLight;
   static inline int hearts = 0;
   LevelStop dying;  // nothing else is won or lost meanwhile
 };

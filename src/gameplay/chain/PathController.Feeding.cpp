@@ -111,7 +111,8 @@ void PathController::SpawnOldFormat() {
 
 // ---- The acts of a fight
 
-// It comes again and again, until the hearts call for the next one.
+// It comes again and again, until the hearts call for the next one. Of two bosses, the last act belongs to who is left alone, and he
+// drives the chain faster.
 void PathController::SpawnAct() {
   std::vector<FixedBallInfos>& middle = PathConfig.centerFixedBallInfos;
   std::vector<FixedBallInfo>& balls = act == 0                    ? PathConfig.fixedBallInfos
@@ -123,9 +124,15 @@ void PathController::SpawnAct() {
 
 void PathController::FollowHearts() {
   if (!level || !level->actsFollowHearts || session->IsEnd()) return;
+  constexpr float FURIOUS = 2;
   int acts = int(PathConfig.centerFixedBallInfos.size()) + 2, hearts = BaseBoss::Hearts(), left = BaseBoss::HeartsLeft();
-  if (left == 0 || (hearts - left) * acts / hearts <= act) return;
-  act = (hearts - left) * acts / hearts;
+  if (left == 0) return;
+  int next = (hearts - left) * acts / hearts;
+  bool isAlone = BaseBoss::LeftAlone();
+  if (level->bossInfos.size() > 1) next = isAlone ? acts - 1 : std::min(next, acts - 2);
+  if (next <= act) return;
+  act = next;
+  if (isAlone) pathSpeed *= FURIOUS, pathNearSpeed *= FURIOUS;
   while (!ballList.empty()) {
     BallController* last = ballList.back();
     if (last->distance > 0 || last->targetDistance > 0 || last->isSnapping) break;

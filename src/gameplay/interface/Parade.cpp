@@ -60,12 +60,13 @@ Routine Parade::CRShow(ParadeInfo show) {
 
 // In rows, in the upper part of the field: the gun stands below.
 Skeleton* Parade::Enter(BossStyle who, size_t index, size_t count) {
-  constexpr float WIDTH = 5, HIGHEST = 2.35f, USUAL = 1.75f;
+  constexpr float WIDTH = 5, HIGHEST = 2.35f, HIGHER = 2.75f, USUAL = 1.75f;  // with a fourth row
   const Ref<Object>* kind = RollixGlobalConfig::I->bossDict.Find(who);
   if (!kind || !*kind) return nullptr;
   size_t columns = count <= 4 ? 2 : count <= 9 ? 3 : 4, row = index / columns, inRow = std::min(columns, count - row * columns);
   float zoom = RollixController::I->levelConfig->cameraScale, step = std::min(WIDTH / float(columns), 2.0f),
-        x = (float(index % columns) - float(inRow - 1) / 2) * step, y = HIGHEST - float(row) * step;
+        x = (float(index % columns) - float(inRow - 1) / 2) * step,
+        y = (count > columns * 3 ? HIGHER : HIGHEST) - float(row) * step;
   Object* shown = GamePoolManager::OtherPool()->Spawn(*kind, Vec3(x, y, 0) * zoom);
   shown->SetLocalScale((*kind)->LocalScale() * (std::min(step / USUAL, 1.0f) * zoom));
   cast.push_back(shown);

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
+#include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "gameplay/balls/BaseBoss.h"
@@ -14,9 +15,12 @@
 FIELDS_OF(TargetViewer_Collect, isBot, items, delayShowCheck)
 FIELDS_OF(TargetViewer, canvasGroupTargetInfor, targetCollectController, timeBoard, bossHearts, Living, avatar, holeOn,
           livingWinEffectObject, LivingProgress, targetLivingNodes, livingNodeActiveSprite, livingNodeDeactiveSprite)
-FIELDS_OF(TargetViewer_Boss, bossHeartProgressItem)
+FIELDS_OF(TargetViewer_Boss, bossHeartProgressItem, pair, faces, hearts)
 
 static RollixController* Session() { return RollixController::I; }
+static Res<Sprite> FaceOf(const BaseBoss& boss) {
+  return RollixGlobalConfig::I->GetTargetIcon({TargetType::Boss, BallStyle(boss.style)}, false);
+}
 
 // ---- TargetViewer_Collect
 
@@ -68,6 +72,7 @@ void TargetViewer::OnLevelLoaded() {
   if (type == TargetType::ClearAll || type == TargetType::SaveBird || type == TargetType::Living)
     FirstItem()->SetAmountText(Terms::Get("Target_" + NameOf(type)));
   bossHearts->SetActive(type == TargetType::Boss);
+  FirstItem()->imgIcon->SetActive(type != TargetType::Boss || level->bossInfos.size() != 2);  // two have a smaller face each
   Living->SetActive(type == TargetType::Living);
   if (type == TargetType::Living) ResetUITargetLiving();
   FadeTargetInformation(1, 0);
@@ -152,9 +157,10 @@ void TargetViewer::Update() {
 
 // Of two, the bar shows who is left.
 void TargetViewer::OnBossHealthChanged() {
-  const BaseBoss* boss = BaseBoss::StillFighting();
-  if (!boss || BaseBoss::HeartsLeft() != boss->hp) return;
-  FirstItem()->imgIcon->SetSprite(RollixGlobalConfig::I->GetTargetIcon({TargetType::Boss, BallStyle(boss->style)}, false));
+  const BaseBoss* boss = BaseBoss::LeftAlone();
+  if (!boss) return;
+  FirstItem()->imgIcon->SetSprite(FaceOf(*boss));
+  FirstItem()->imgIcon->SetActive(true);
 }
 
 void TargetViewer::OnBossTimeOut() {
@@ -177,7 +183,25 @@ void TargetViewer_Boss::OnLevelLoaded() {
 
 Routine TargetViewer_Boss::DelayUpdate() {
   co_await Until([] { return bool(BaseBoss::current); });
-  bossHeartProgressItem->InitBossHeart(BaseBoss::Hearts());
+  ShowWhoFights();
 }
 
-void TargetViewer_Boss::OnBossHealthChanged() { bossHeartProgressItem->SetBossHeart(BaseBoss::HeartsLeft()); }
+void TargetViewer_Boss::ShowWhoFights() {
+  two.clear();
+  for (BaseBoss* boss : FindAll<BaseBoss>())
+    if (boss->hp > 0) two.push_back(boss);
+  if (two.size() != hearts.size()) two.clear();
+  pair->SetActive(!two.empty());
+  bossHeartProgressItem->SetActive(two.empty());
+  if (two.empty()) bossHeartProgressItem->InitBossHeart(BaseBoss::HeartsLeft());
+  for (size_t i = 0; i < two.size(); i++) {
+    faces[i]->SetSprite(FaceOf(*two[i]));
+    hearts[i]->InitBossHeart(two[i]->hp);
+  }
+}
+
+void TargetViewer_Boss::OnBossHealthChanged() {
+  if (!two.empty() && BaseBoss::LeftAlone()) return ShowWhoFights();
+  for (size_t i = 0; i < two.size(); i++) hearts[i]->SetBossHeart(two[i]->hp);
+  if (two.empty()) bossHeartProgressItem->SetBossHeart(BaseBoss::HeartsLeft());
+}

@@ -3,6 +3,7 @@
 #pragma once
 #include "engine/scene/Component.h"
 
+class BaseBoss;
 class BossHeartProgressItem;
 class CanvasGroup;
 class Image;
@@ -56,9 +57,13 @@ class TargetViewer : public Component {
   void ShowLivingTime();
 };
 
+// TargetViewer_Boss: the hearts of a boss, or of two in a row each until one is left.
 class TargetViewer_Boss : public Component {
   FIELDS(TargetViewer_Boss)
   Ref<BossHeartProgressItem> bossHeartProgressItem;
+  Ref<Object> pair;
+  std::vector<Ref<Image>> faces;
+  std::vector<Ref<BossHeartProgressItem>> hearts;
 
   void OnLevelLoaded();
   void OnBossHealthChanged();
@@ -66,4 +71,6 @@ class TargetViewer_Boss : public Component {
 
  private:
   Routine DelayUpdate();
+  void ShowWhoFights();
+  std::vector<Ref<BaseBoss>> two;
 };

@@ -167,10 +167,29 @@ TEST(Boss, ItWinsWhenTimeRunsOut) {
   EXPECT_EQ(Session()->LoseReason, eLoseReason::OutOfTime);
 }
 
+// A butt moves a chain, but neither one that a token holds, nor any into its hole.
+TEST(Boss, AButtSparesWhoIsHeldOrNearTheHole) {
+  Bed::Start({.scene = "Main"});
+  BaseBoss* boss = Meet("MooseMonster");
+  PathController *held = Session()->curveControllers.at(0), *free = Session()->curveControllers.at(1);
+  held->speedMultiplier = 0;
+  auto moved = [&](PathController* path) {
+    float before = path->headDistance;
+    boss->countTime = 20;
+    Bed::Run(1.6);
+    return path->headDistance - before;
+  };
+  constexpr float JUMP = 0.5f;  // it rolls a third of that meanwhile
+  EXPECT_GT(moved(free), JUMP);
+  EXPECT_EQ(moved(held), 0);
+  free->trueDangerLength = 0;
+  EXPECT_LT(moved(free), JUMP);
+}
+
 // What they do to balls, the gun's colours know of.
 TEST(Boss, ColoursStayCounted) {
   Bed::Start({.scene = "Main"});
-  for (const char* name : {"ForestMonster", "SnowMonster", "MineMonster", "MechanicalMonster", "JokerMonster"}) {
+  for (const char* name : {"ForestMonster", "SnowMonster", "MineMonster", "MechanicalMonster", "JokerMonster", "HermitMonster"}) {
     Meet(name);
     Bed::Run(1);
     std::vector<std::pair<Ref<BallController>, BallStyle>> before;
