@@ -204,6 +204,7 @@ STONES = {
     "Snow": ("#f4fbff", "#9ccaf2", "#4a80c8", "#143c74", "#4a80c8", "#ffffff"),
     "Seabed": ("#ffd8ec", "#f07cb4", "#a03c8c", "#4c1450", "#a03c8c", "#c8fff0"),
     "Lava": ("#c8a4ac", "#7c5a6c", "#402c44", "#1c0c20", "#402c44", "#ffb050"),
+    "Christmas": ("#b8f0a0", "#3c9c54", "#14583c", "#06301c", "#14583c", "#ffe070"),
     "Sky": ("#ffffff", "#cfe6fa", "#7cacdc", "#28508c", "#5c90cc", "#ffffff"),
     "Joker": ("#ffb4b0", "#e04464", "#8c1444", "#3c0828", "#6c1038", "#ffe070"),
     "Machine": ("#fff0b0", "#d8963c", "#7c440c", "#3c1c08", "#7c440c", "#fff2c0"),

@@ -14,6 +14,7 @@ WORLDS = {  # light, body, deep, line, accent light, accent, accent deep, gem
     "Snow": ("#f4fbff", "#9ccaf2", "#4a80c8", "#143c74", "#ffffff", "#ff8a7a", "#b83a4c", "#ffd86a"),
     "Seabed": ("#ffd8ec", "#f07cb4", "#a03c8c", "#4c1450", "#d8fff0", "#3cc8b8", "#0f747c", "#ffe680"),
     "Lava": ("#c8a4ac", "#7c5a6c", "#402c44", "#1c0c20", "#fff0a0", "#ff9a2a", "#c03a14", "#ffb83a"),
+    "Christmas": ("#ffd8a0", "#c87c40", "#743818", "#3c1410", "#ffb0a0", "#ec3440", "#8c1024", "#6cec70"),
     "Sky": ("#ffffff", "#d4e6fc", "#84a8e0", "#2c4c8c", "#fff6b0", "#ffc62e", "#c8700c", "#ff5c7c"),
     "Joker": ("#ffb4b0", "#e04464", "#8c1444", "#3c0828", "#fff2a8", "#ffc62e", "#c0620c", "#4cf0d8"),
     "Machine": ("#c4dcf0", "#5c80a4", "#243e60", "#0e1e34", "#fff0a8", "#eca838", "#8c480c", "#ff8a2a"),
@@ -62,6 +63,9 @@ def dress(w, x0, x1, y):
     if w == "Lava":
         crack = f"M{x0 + 6} {-y + 16}" + "".join(f"l{step * .5:.1f} {8 if i % 2 else -7}l{step * .4:.1f} {-6 if i % 2 else 8}" for i in range(n))
         return both(path(crack, "none", f'stroke="#ff7a1f" stroke-width="7" {LINE}') + path(crack, "none", f'stroke="#ffe680" stroke-width="3" {LINE}'))
+    if w == "Christmas":                                    # icing
+        drops = "".join(f"a{step / 2:.1f} {8 + i % 2 * 7} 0 0 1 {-step:.1f} 0" for i in range(n))
+        return both(path(f"M{x0} {-y - 4}L{x1} {-y - 4}L{x1} {-y + 10}{drops}Z", "#fffaf4", f'stroke="#5c2418" stroke-width="4" {LINE}'))
     if w == "Sky":                                          # the clouds have left something
         puffs = [(x0 + step * (i + .5), -y + 2, 15 - i % 2 * 4) for i in range(n)]
         return both("".join(circle(x, py, r + 4, "#2c4c8c") for x, py, r in puffs) + "".join(circle(x, py, r, "#ffffff") for x, py, r in puffs))
@@ -91,6 +95,11 @@ def mane(w):
         horn = "M28 -86C20 -118 -8 -138 -52 -138C-40 -126 -30 -120 -24 -108C-16 -92 -2 -80 16 -70Z"
         fire = "M70 -96C78 -124 96 -128 100 -148C116 -132 112 -118 124 -120C140 -124 142 -136 150 -140C160 -112 148 -84 126 -70Z"
         return both(path(fire, "url(#blaze)", f'stroke="#7c1408" stroke-width="6" {LINE}') + path(horn, "url(#horn)", f'stroke="#1c0c20" stroke-width="6" {LINE}') + path("M10 -92C2 -110 -12 -122 -30 -128", "none", f'stroke="#fff" stroke-opacity=".6" stroke-width="5" {LINE}'))
+    if w == "Christmas":                                    # horns to suck
+        canes = ""
+        for d in ("M96 -80C112 -108 116 -146 140 -142C156 -138 150 -116 140 -112", "M36 -84C22 -112 20 -146 -4 -142C-20 -138 -14 -116 -4 -112"):
+            canes += "".join(path(d, "none", f'stroke="{c}" stroke-width="{width}" {LINE if width > 20 else ""} {more}') for c, width, more in (("#5c0c1c", 31, ""), ("#fffaf0", 21, ""), ("#ec2c3c", 19, 'stroke-dasharray="12 14"')))
+        return both(canes)
     if w == "Sky":                                          # wings
         wing = "M24 -84C4 -116 -2 -136 12 -158C34 -150 44 -148 58 -152C74 -156 96 -156 118 -146C112 -138 112 -134 120 -130C132 -124 140 -118 146 -108C136 -104 132 -100 132 -94C130 -84 122 -74 108 -66Z"
         return both(path(wing, "url(#wing)", f'stroke="#2c4c8c" stroke-width="6" {LINE}') + path("M34 -96C34 -116 50 -132 80 -130M56 -88C60 -104 82 -114 108 -106", "none", f'stroke="#84a8e0" stroke-width="6" {LINE}'))

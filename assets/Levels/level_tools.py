@@ -314,7 +314,7 @@ def path(curves, balls='', patterns=None, most=0, start=12, rush=0, acts=()):
 # ---- Levels
 
 JOURNEY = {'Jungle': 36, 'Beach': 35, 'Desert': 3, 'Snow': 6, 'Seabed': 12, 'Lava': 9}  # ten levels each, again and again
-WORLDS = JOURNEY | {'Sky': 20, 'Machine': 23, 'Joker': 28}  # three are seen only once, and the fair by night comes last of all
+WORLDS = JOURNEY | {'Christmas': 32, 'Sky': 20, 'Machine': 23, 'Joker': 28}  # four are seen only once, and the fair by night comes last of all
 THINGS = {  # half sizes
     'Jungle': {'Jungle_Bush': .68, 'Jungle_Mushrooms': .38, 'Jungle_Ruins': .45, 'Jungle_Torch': .45, 'Jungle_Totem': .5},
     'Beach': {'Beach_Ball': .3, 'Beach_Crab': .42, 'Beach_Parasol': .72, 'Beach_Shell': .28, 'Beach_Star': .3},
@@ -322,6 +322,7 @@ THINGS = {  # half sizes
     'Snow': {'Snow_Crystal': .42, 'Snow_Lantern': .42, 'Snow_Pine': .58, 'Snow_Rocks': .44, 'Snow_Sledge': .48},
     'Seabed': {'Seabed_Anchor': .46, 'Seabed_Clam': .4, 'Seabed_Corals': .48, 'Seabed_Jar': .42, 'Seabed_Puffer': .36},
     'Lava': {'Lava_Bones': .5, 'Lava_Brazier': .44, 'Lava_Egg': .4, 'Lava_Spikes': .5, 'Lava_Vent': .5},
+    'Christmas': {'Christmas_Canes': .42, 'Christmas_Fir': .56, 'Christmas_Gifts': .4, 'Christmas_Lamp': .44, 'Christmas_Nutcracker': .46},
     'Sky': {'Sky_Balloon': .52, 'Sky_Kite': .42, 'Sky_Pinwheel': .42, 'Sky_Sheep': .4, 'Sky_Tree': .56},
     'Joker': {'Joker_Balloons': .45, 'Joker_Booth': .54, 'Joker_Drum': .38, 'Joker_Horse': .5, 'Joker_Lamp': .44, 'Joker_Popcorn': .4},
     'Machine': {'Machine_Barrel': .36, 'Machine_Furnace': .44, 'Machine_Gauge': .4, 'Machine_Gears': .44, 'Machine_Lamp': .44, 'Machine_Valve': .42},
@@ -333,12 +334,13 @@ GROWN = {  # places of the background's own things
     'Snow': [(2.4, 2.8), (-2.4, 1.1), (2, 1.3), (2.3, -.5), (-2.3, -1), (-1.9, -2.9), (2.4, -2.2), (2.3, -4), (-2.3, -4)],
     'Seabed': [(2.4, 1.2), (-2.4, .5), (2.3, -1.1), (-2.4, -2.2), (2.4, -4), (-2.4, -4.2), (-2.4, 2.2)],
     'Lava': [(2.4, 1.9), (-2.4, 1.3), (2.3, -.2), (-2.4, -1), (2.4, -2.5), (-2.3, -3), (2.3, -4.1), (-2.2, -4.3)],
+    'Christmas': [(2.3, 1.95), (-2.35, 1.35), (2.3, 0), (-2.4, -.9), (2.3, -2.3), (-2.35, -2.9), (2.3, -4.05), (-2.3, -4.2)],
     'Sky': [(2.3, 2.1), (-2.3, 1.3), (2.3, -.1), (-2.3, -1), (2.3, -2.5), (-2.3, -2.8), (2.2, -4.1), (-2.2, -4.1)],
     'Joker': [(2.3, 2), (-2.4, 1.3), (2.2, -.1), (-2.4, -.9), (2.3, -2.4), (-2.4, -2.8), (2.3, -4.1), (-2.3, -4.2)],
     'Machine': [(2.3, 2), (-2.5, 1.9), (-2.5, 1), (2.3, .25), (-2.4, -.9), (2.5, -1.3), (2.5, -2.2), (-2.4, -2.8), (2.3, -4.0), (-2.3, -4.1)],
 }
 TALL = {world: ([4, 4.2, 4.4], [-4, -4.2, -4.4]) for world in WORLDS} | {  # where the ground goes on above and below a level
-    'Beach': ([3.9, 4], [-4, -4.2]), 'Lava': ([3.9, 4.1], [-3.9, -4]), 'Sky': ([3.9, 4.1], [-3.9, -4.1]), 'Joker': ([3.9, 4], [-3.9, -4]), 'Machine': ([3.9, 4], [-3.9, -4])}
+    'Beach': ([3.9, 4], [-4, -4.2]), 'Lava': ([3.9, 4.1], [-3.9, -4]), 'Christmas': ([3.9, 4], [-3.9, -4]), 'Sky': ([3.9, 4.1], [-3.9, -4.1]), 'Joker': ([3.9, 4], [-3.9, -4]), 'Machine': ([3.9, 4], [-3.9, -4])}
 BRIDGE, TUNNEL, SNOWMAN, DRILL = 1, 2, 1012, 99
 
 

@@ -1,4 +1,4 @@
-"""Levels 91 to 120: the snow, the seabed and the lava once more. How they are written stands in make_levels.py."""
+"""Levels 91 to 120: the Christmas town, then the seabed and the lava once more. How they are written stands in make_levels.py."""
 from level_tools import *
 
 # ---- Ways drawn by hand
@@ -91,7 +91,7 @@ def blob(colors):
 # ---- Levels: each has one idea
 
 LEVELS = {
-    # Snow. Northern lights dance over the sky: some of them change their colours while one looks, so wait until they fit. Its folds are open while the hem is empty, which then covers them.
+    # Christmas town. Northern lights dance over its roofs: some of them change their colours while one looks, so wait until they fit. Its folds are open while the hem is empty, which then covers them.
     91: level(path(NORTHERN_LIGHTS, ' '.join(f'{mixed("GBP" if i < 4 else "BPRG", 9, 2.7, i)} rainbow2' for i in range(7)) + ' R3 B3' * 4, start=32, rush=34), speed=35, mapItems=shape('NorthernLights')),
     # A sledge race: four run downhill at once, and the gun below meets their first balls only. Which one gets the next shot? Where a lane is free, the next sledge shoots down.
     92: level(*(path(lane, mixed('RBW', 60, 2.8, i), start=start, rush=6) for i, (lane, start) in enumerate(zip(SLEDGE_RACE, (4, 2, 5, 3)))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, target=collect(B=45, W=45), speed=18, cameraScale=1.22, mapItems=shape('SledgeRace')),
@@ -163,3 +163,5 @@ LEVELS = {
     120: level(path(HOT_PIPE, acts=(mixed('RY', 40, 2.8), mixed('RY', 40, 1.9), mixed('ROY', 60, 1.7)), start=9, rush=11), path(flip(HOT_PIPE), acts=(mixed('BW', 40, 2.8), mixed('BW', 40, 1.9), mixed('BWG', 60, 1.7)), start=9, rush=11), gun=[(-1.6, -3.1), (1.6, -3.1)],
               slides=True, bosses=[boss('cinder', (-1.25, 2.4), 8, (1.25, 2.4)), boss('frostpaw', (1.25, 2.4), 8, (-1.25, 2.4))], seconds=125, speed=6, mapItems=shape('MixerTap')),
 }
+for number in range(91, 101):
+    LEVELS[number]['world'] = 'Christmas'

@@ -251,6 +251,7 @@ bool Touch(uint32_t a, uint32_t b) {
 struct Contact {
   Ref<Component> listener;
   Ref<Collider> other;
+  float gap = 0;
   bool operator==(const Contact& o) const {
     return listener.GetHandle() == o.listener.GetHandle() && other.GetHandle() == o.other.GetHandle();
   }
@@ -263,6 +264,7 @@ void StepContacts() {
   contacts.clear();
   for (const Ref<Component>& listener : LifeCycle::TriggerHandlers()) {
     if (!listener || listener->object->Ending()) continue;
+    size_t first = contacts.size();
     for (uint32_t own = listener->object->collider; own; own = shapes[own].next) {
       uint32_t layers = contactLayers[size_t(listener->object->physicsLayer & 31)];
       auto [center, radius] = CircleAround(own);
@@ -271,10 +273,13 @@ void StepContacts() {
         if (other->object == listener->object || !InMask(other, layers)) return;
         if (!other->isTrigger && !shapes[own].collider->isTrigger) return;
         if (!Touch(own, place)) return;
-        Contact contact{listener, other};
+        Contact contact{listener, other, FindNearest(place, center).gap};
         if (std::find(contacts.begin(), contacts.end(), contact) == contacts.end()) contacts.push_back(contact);
       });
     }
+    // The nearest one first, whatever was there before: so a replay meets them in the same order.
+    std::stable_sort(contacts.begin() + ptrdiff_t(first), contacts.end(),
+                     [](const Contact& a, const Contact& b) { return a.gap < b.gap; });
   }
   // Handlers may switch anything off or destroy it.
   auto tell = [](const Contact& contact, void (Component::*handler)(Collider*)) {

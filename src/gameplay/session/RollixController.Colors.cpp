@@ -2,6 +2,7 @@
 #include "engine/data/Resources.h"
 #include "engine/render/Sprite.h"
 #include "gameplay/balls/BallStyle.h"
+#include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
@@ -11,6 +12,20 @@ static constexpr int START_BALL_LAYER = 3;  // sorting order
 
 static bool Contains(const std::vector<BallStyle>& list, BallStyle style) {
   return std::find(list.begin(), list.end(), style) != list.end();
+}
+
+// Colours that a shot can meet now, or will when the chains have rolled in.
+static std::vector<BallStyle> ColorsInReach(const std::vector<Ref<PathController>>& paths) {
+  constexpr int FIRST = 12;  // balls that roll in at least
+  std::vector<BallStyle> colors;
+  for (const Ref<PathController>& path : paths) {
+    bool isWaiting = path->ballList.empty() || path->ballList[0]->distance <= 0;
+    for (const Ref<BallController>& ball : path->ballList) {
+      if (isWaiting ? ball->IndexOnPath >= FIRST : ball->distance <= 0) break;
+      if (ball->IsColorBall()) colors.push_back(ball->fixedBallInfo.clearStyle);
+    }
+  }
+  return colors;
 }
 
 void RollixController::CountBall(BallStyle style, int change) {
@@ -63,7 +78,15 @@ BallStyle RollixController::GetRandomStartBallStyle() {
   }
   CoreGameRandom::CShuffle(colors);
   bool tooOften = colors[0] == lastColorSpawned && spawnColorCount >= MOST_REPEATS;
-  return tooOften && colors.size() > 1 ? colors[1] : colors[0];
+  BallStyle color = tooOften && colors.size() > 1 ? colors[1] : colors[0];
+  if (levelMode == LevelMode::Pvp || !BaseGun) return color;
+  // Colours that come later may be loaded, too, but one of the gun's two balls is always of use.
+  std::vector<BallStyle> inReach = ColorsInReach(curveControllers);
+  for (const BallController* loaded : {BaseGun->GetCurrentBall(), BaseGun->GetNextBall()})
+    if (loaded && Contains(inReach, loaded->fixedBallInfo.clearStyle)) return color;
+  if (Contains(inReach, color)) return color;
+  auto useful = std::ranges::find_if(colors, [&](BallStyle one) { return Contains(inReach, one); });
+  return useful == colors.end() ? color : *useful;
 }
 
 // ---- Special balls

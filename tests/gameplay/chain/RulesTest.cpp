@@ -288,3 +288,17 @@ TEST(Rules, UnknownThingsAreLeftOut) {
   for (const LogLine& line : Log::Lines()) log += line.text + "\n";
   for (const char* missing : {"777", "boss", "Nothing"}) EXPECT_NE(log.find(missing), std::string::npos) << missing;
 }
+
+TEST(GunColors, OneOfTwoBallsIsAlwaysOfUse) {
+  Bed::Start({.scene = "Main"});
+  AutoPlayer::StartTrial("Red80 Blue9 Green9 Yellow9");
+  AutoPlayer::WaitForPlay();
+  BaseGun* gun = Session()->BaseGun;
+  EXPECT_EQ(gun->GetCurrentBall()->fixedBallInfo.style, BallStyle::Red);  // loaded before the chain was seen
+  std::set<BallStyle> beside;
+  for (int i = 0; i < 40; i++) beside.insert(Session()->GetRandomStartBallStyle());
+  EXPECT_EQ(beside.size(), 4u);
+  for (BallController* ball : {gun->GetCurrentBall(), gun->GetNextBall()})
+    ball->SetData(nullptr, {BallStyle::Blue, BallStyle::Blue});
+  for (int i = 0; i < 40; i++) EXPECT_EQ(Session()->GetRandomStartBallStyle(), BallStyle::Red);
+}
