@@ -176,6 +176,18 @@ TEST(Rules, LevelsEnd) {
 }
 
 // With the last balls many stones are free at once. All of them count before anybody judges.
+TEST(Rules, WhoGoesOnShootingWinsAllTheSame) {
+  Bed::Start({.scene = "Main"});
+  Play(Straight("11"));
+  Shoot('1', 0, false);
+  Bed::Until([] { return !Path()->BallAt(0); }, 5, "the last match");
+  for (int shot = 0; shot < 12; shot++) {
+    Session()->BaseGun->Release({0, 2, 0}, false);
+    Bed::Run(0.4f);
+  }
+  EXPECT_TRUE(Session()->IsWin());
+}
+
 TEST(Rules, StonesThatRollTogetherAllCount) {
   Bed::Start({.scene = "Main"});
   LevelConfig level = Straight("1100000000");
