@@ -1024,11 +1024,13 @@ def ski_jump():
 
 @below(98)
 def fir():
-    balls = [(.35, 2.3), (-.45, 1.2), (.6, 1.0), (-.9, .15), (.95, -.2), (-.85, -1.1), (.85, -1.45), (0, -1.75), (-1.35, -1.6)]
+    """Its lights hang where no garland covers them."""
+    lights = [(0, 2.35), (-.55, 1.52), (.5, 1.52), (-1.6, 1.68), (1.6, 1.68), (0, .65), (-1.1, .65), (1.1, .65), (-.6, -.27), (.6, -.27), (-2.15, -.2), (2.15, -.2), (1.65, -.27), (0, -1.25), (-1.15, -1.25), (1.15, -1.25), (-2.15, -1.3), (2.2, -1.3), (2.6, -2.2)]
     half = [(0, 3.95), (1.75, 1.5), (1.1, 1.5), (2.35, -.4), (1.7, -.4), (2.85, -2.4), (.5, -2.4), (.5, -2.9)]
-    lay('Fir', [rounded(half + [(-x, y) for x, y in half[:0:-1]] + half[:1], .15)], parts(
-        ('#c08058', lambda x, y: y < -2.05), *((color, oval(x, y, .21)) for (x, y), color in zip(balls, ['#ff8080', '#ffd860', '#a0c8ff'] * 3)),
-        rest='#58b088'), '#348070', .9, free=f'<path d="{way(star(0, 3.75, .5))}" fill="#ffe060" stroke="#d08820" stroke-width="6" stroke-linejoin="round"/>')
+    glow = ''.join(f'<circle cx="{x * UNIT:.0f}" cy="{-y * UNIT:.0f}" r="{size}" fill="{color}" fill-opacity="{part}"/>'
+                   for (x, y), color in zip(lights, ['#ff7878', '#ffe060', '#88d8ff', '#ffb0f0'] * 5) for size, part in ((30, .25), (21, .35), (12, 1), (5, 1)))
+    lay('Fir', [rounded(half + [(-x, y) for x, y in half[:0:-1]] + half[:1], .15)], parts(('#d08858', lambda x, y: y < -2.05), rest='#48d890'), '#1c7858', .95,
+        free=glow + f'<path d="{way(star(0, 3.75, .5))}" fill="#fff080" stroke="#e89828" stroke-width="6" stroke-linejoin="round"/>')
 
 
 @below(99)

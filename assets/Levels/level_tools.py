@@ -262,9 +262,10 @@ def tightening(colors, count, seed=1):
 
 def rising(colors, calm=30, between='', seed=1):
     """Three acts for a fight: it begins with long runs of three colours, brings in a fourth one, and ends as a storm of all.
-    `between` are special balls that roll along."""
-    acts = zip((colors[:3], colors[:4], colors), (calm, calm, 60), (2.8, 2.1, 1.5))
-    return [f' {between} '.join(mixed(some, 10, run, seed + part) for part in range(count // 10)) for some, count, run in acts]
+    `between` are special balls that roll along, the same in each act or a list with those of each."""
+    things = between if isinstance(between, list) else [between] * 3
+    acts = zip((colors[:3], colors[:4], colors), (calm, calm, 60), (2.8, 2.1, 1.5), things)
+    return [f' {thing} '.join(mixed(some, 10, run, seed + part) for part in range(count // 10)) for some, count, run, thing in acts]
 
 
 def domino(colors):

@@ -115,8 +115,8 @@ LEVELS = {
     128: anew(69, path(RAILWAY, ' S '.join(map(domino, ['BR', 'RY', 'YB', 'BRY', 'YBR', 'RYB', 'GYR', 'BRYG', 'YGBR'])), start=20, rush=39), tunnels=(.17, .45), speed=72, mapItems=shape('Rails'), world='Sky'),
     # The key to a treasure has wings. First its lock has to be opened, and then the gold pours out of it, as long as the shots last.
     129: anew(68, path(KEY, 'R2 B2+chain Y3 B2+chain R2 ' + 'coin2 R2 coin B2 coin2 O2 coin Y2 coin B2 coin2 R2 O2 ' * 8, start=11, rush=30), target=treasure(), shots=40, endless=True, towerBallInfos=given('YRB'), speed=64, mapItems=shape('Key'), world='Sky'),
-    # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed.
-    130: anew(70, path(THUNDERCLOUD, acts=rising('BYGRP'), start=15, rush=21), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (-.3, 2.0), 12, (.95, 1.55), (1.5, -1.1))], seconds=110, speed=53, mapItems=shape('Thundercloud'), world='Sky'),
+    # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed. In the end it thunders.
+    130: anew(70, path(THUNDERCLOUD, acts=rising('BYGRP', between=['', '', 'thunder']), start=15, rush=22), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (-.3, 2.0), 18, (.95, 1.55), (1.5, -1.1))], seconds=125, speed=53, mapItems=shape('Thundercloud'), world='Sky'),
 
     # Snow. Two race down side by side, and whoever has swept one track clean sets off an avalanche there. One white ball, and all of it is gone.
     131: anew(31, path(SKI_TRACKS[0], f'{mixed("RBY", 20, 3)} {mixed("RBYG", 20, 2.1)} {domino("BRY")}', start=7, rush=10), path(SKI_TRACKS[1], f'{mixed("RBY", 7, 2.7)} W17 {mixed("RBY", 6, 2.7, 2)} W17 {mixed("RBYG", 6, 2.4)} W17', start=6, rush=16), gun=(.4, -3.1), extraPropInfos=tokens('stop', 'bomb'), speed=17, mapItems=shape('Piste')),
@@ -130,15 +130,15 @@ LEVELS = {
     135: anew(35, path(HOCKEY_STICK, ' '.join(f'{mixed("RBGY"[:3 + (i > 0)], 12, 2.4 - .15 * i, i)} {c}2+snow' for i, c in enumerate('RBYGRBYG')), start=10, rush=16), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
               snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), speed=26, mapItems=shape('HockeyStick')),
     # In at one ear, out of the other: what has run all around the hare's head comes back before his nose. There he can be held up.
-    136: anew(36, path(HARE, f'{mixed("RBG", 30, 2.3)} {mixed("RBGY", 52, 1.8)} {mixed("RBGYP", 26, 1.6)}' + ' R3 B3' * 3, start=22, rush=38), gun=(0, -.95), extraPropInfos=tokens('slow', 'stop', 'back'), speed=76, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
+    136: anew(36, path(HARE, f'{mixed("RBG", 30, 2.3)} {mixed("RBGY", 52, 1.8)} {mixed("RBGYP", 20, 1.6)}' + ' R3 B3' * 6, start=22, rush=38), gun=(0, -.95), extraPropInfos=tokens('slow', 'stop', 'back'), speed=76, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
     # A snowball fight, and the gun lies in a slingshot: its first shot fells a whole troop, and at once the next one storms in.
     137: anew(37, path(SLINGSHOT, f'{domino("YBR")} {mixed("RBG", 18, 3)} {mixed("RBG", 16, 2.3)} {mixed("RBGY", 20, 1.8)}' + ' R3 B3' * 3, start=13, rush=23), gun=(0, 1.9), gunStartAngle=-108, towerBallInfos=given('YRB'), speed=35, mapItems=shape('Slingshot')),
     # Milk on the stove: nothing happens for a while, and nobody looks. Then it boils over. Hold out until the chocolate is ready.
     138: anew(39, path(MUG, acts=(mixed('ORW', 26, 3.2), ' bubble2 '.join(mixed('ORWYB', 10, 2.1, i) for i in range(5)), f'{domino("RWO")} {mixed("ORWY", 12, 2.6)} bomb'), start=13, rush=23), gun=(-.75, 2.5), target=survive(50), extraPropInfos=tokens('stop', 'slow'), speed=40, creeps=.5, mapItems=shape('Mug')),
     # The gun swims in a hole in the ice, and four seals dive around it: what has gone down before it comes up behind it.
     139: anew(40, path(SEALS, f'{mixed("RBGY", 24, 2.7)} {mixed("RBGYP", 36, 1.8)} R3 B3 R3 B3 R3 B3 R3 B3 R3 B3', start=12, rush=30), gun=(0, -.1), speed=128, mapItems=shape('Seals') + eyes(*((x + side * .24, y + 1.3, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
-    # Frostpaw has taken the lower bunk. What rolls past him below turns up in the upper one at once, and the gun has to hop after it.
-    140: anew(38, path(BUNKS, acts=rising('BWPRGO'), start=9, rush=14), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 9, (1.15, .75), (-1.15, .75))], seconds=120, speed=43, mapItems=shape('BunkBed')),
+    # Frostpaw has taken the lower bunk. What rolls past him below turns up in the upper one at once, and the gun has to hop after it. Then come pillows.
+    140: anew(38, path(BUNKS, acts=rising('BWPRGO', between=['', '', 'cloud']), start=9, rush=15), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 16, (1.15, .75), (-1.15, .75))], seconds=120, speed=34, mapItems=shape('BunkBed')),
 
     # Beach. A slice of melon: only what is red is eaten. But behind it the green rind rolls on, and one has to bite a gap to see it.
     141: anew(71, path(MELON[0], mixed('GGWR', 120, 2.6), start=10, rush=18), path(MELON[1], mixed('RRWG', 120, 2.3), start=12, rush=19), gun=(0, 2.6), target=collect(R=85), speed=23, cameraScale=1.4, mapItems=shape('Melon')),
@@ -159,5 +159,5 @@ LEVELS = {
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, and shots are few.
     149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} cloud ' + ' cloud '.join(mixed('RBGY' if i < 3 else 'RBGYP', 10, 1.75 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=22, rush=32), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=86, speed=64, cameraScale=1.18, mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up, and sand is left of them.
-    150: anew(79, path(WORM, acts=rising('YRBGP'), start=14, rush=16), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 7, (-1.6, 2.5), (1.6, 2.5))], seconds=165, speed=17, mapItems=shape('Molehills')),
+    150: anew(79, path(WORM, acts=rising('YRBGP', between=['', '', 'shell']), start=14, rush=14), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 9, (-1.6, 2.5), (1.6, 2.5))], seconds=165, speed=17, mapItems=shape('Molehills')),
 }

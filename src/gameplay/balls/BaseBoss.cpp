@@ -226,6 +226,7 @@ Routine BaseBoss::CRMoveOn(size_t next) {
 
 Routine BaseBoss::CRTakeTheStage() {
   ShowMood();
+  co_await NextFrame();  // who has just fallen still fills his place
   if (!box->Enabled()) co_return;  // he has just been hit, and goes elsewhere anyway
   size_t next = NextPlace();
   if (next == place) co_return;

@@ -126,6 +126,28 @@ TEST(Boss, TheLastOneOfTwoDecides) {
   Bed::Until([] { return Session()->IsWin(); }, 8, "win");
 }
 
+// The last act begins with the fall of the first one, however many hearts are left: the chains hurry, and the other one comes down.
+TEST(Boss, WhoIsLeftAloneHasTheLastAct) {
+  Bed::Start({.scene = "Main"});
+  BaseBoss *cinder = Meet("JokerMonster"), *jinx = nullptr;
+  for (BaseBoss* boss : FindAll<BaseBoss>())
+    if (boss != cinder) jinx = boss;
+  ASSERT_TRUE(jinx);
+  PathController* path = Session()->curveControllers.at(0);
+  float speed = path->pathSpeed;
+  Vec2 ring = cinder->object->Position(), home = jinx->object->Position();
+  for (int i = 0; i < 2; i++) {
+    EXPECT_EQ(Vec2(jinx->object->Position()), home);
+    EXPECT_EQ(path->pathSpeed, speed);
+    cinder->hp = 1 + (i == 0);
+    cinder->OnHit();
+    Bed::Run(4);
+  }
+  EXPECT_FLOAT_EQ(path->pathSpeed, 2 * speed);
+  Bed::Until([&] { return jinx->box->Enabled() && Vec2(jinx->object->Position()) != home; }, 8, "the other one in the ring");
+  EXPECT_LT((Vec2(jinx->object->Position()) - ring).Length(), 1);
+}
+
 // It waits above him, and goes where he goes.
 TEST(Boss, AHammerStrikesOnlyWhenItHurts) {
   Bed::Start({.scene = "Main"});
