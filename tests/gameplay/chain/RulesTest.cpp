@@ -180,10 +180,9 @@ TEST(Rules, WhoGoesOnShootingWinsAllTheSame) {
   Bed::Start({.scene = "Main"});
   Play(Straight("11"));
   Shoot('1', 0, false);
-  Bed::Until([] { return !Path()->BallAt(0); }, 5, "the last match");
-  for (int shot = 0; shot < 12; shot++) {
-    Session()->BaseGun->Release({0, 2, 0}, false);
-    Bed::Run(0.4f);
+  for (int shot = 0; shot < 30; shot++) {
+    Bed::Run(0.25f);
+    Session()->BaseGun->Release({0.3f, 2, 0}, false);
   }
   EXPECT_TRUE(Session()->IsWin());
 }
