@@ -346,7 +346,7 @@ def cherries():
 
 @below(10)
 def elephant():
-    lay('Elephant', [road(10)], parts(
+    lay('Elephant', [both_sides(10)], parts(
         ('#ffb8c8', beside(oval(1.55, 1.65, .5, .85))), ('#8c98c0', lambda x, y: abs(x) < .5 and y < -.2 and round(y / .19) % 2 == 0), ('#ffffff', beside(within([(.5, -.1), (.85, .1), (.75, -.55)]))), rest='#a8b4d8'), '#505878', .88)
 
 
@@ -532,11 +532,13 @@ def stocking():
 
 
 @below(35)
-def curling():
-    """The house, on its ice."""
-    ice = rounded([(0, 3.85), (-2.7, 3.85, 1.2), (-2.7, -2.9, .6), (2.7, -2.9, .6), (2.7, 3.85, 1.2), (0, 3.85)])
-    lay('Curling', [ice], parts(('#f07078', oval(-.1, .2, .5)), ('#ffffff', oval(-.1, .2, .95)), ('#e4646c', oval(-.1, .2, 1.0)), ('#ffffff', oval(-.1, .2, 1.35)), ('#5c94e0', oval(-.1, .2, 1.85)),
-        ('#e4646c', lambda x, y: -2.4 < y < -2.2), ('#c8e4ff', lambda x, y: round((y + .5 * x) / .13) % 9 == 0), rest='#e4f2ff'), '#b8d8f4', .9)
+def snow_fort():
+    """From above: its wall, and trampled snow around it."""
+    ground = [(x + .07 * math.sin(y * 9), y + .07 * math.sin(x * 8)) for x, y in ring(0, -.1, 1.85, 2.35)]
+    far = lambda x, y: math.hypot(x, (y + .1) * .86)
+    joint = lambda x, y: (math.degrees(math.atan2(y + .1, x)) + (18 if far(x, y) > .8 else 0)) % 36 < 5
+    wall = lambda x, y: .6 < far(x, y) < 1.0
+    lay('SnowFort', [ground], parts(('#6c94d0', both(wall, lambda x, y: joint(x, y) or abs(far(x, y) - .8) < .025)), ('#ffffff', wall), ('#a0c0ec', lambda x, y: far(x, y) < 1.0), rest='#d0e2fa'), '#a8c4ec', .95)
 
 
 @below(36)
@@ -605,8 +607,11 @@ def moray():
 
 
 @below(46)
-def rope():
-    dressed('Rope', 46, '#f4d8a0', '#c89458', step=2, opacity=.9)
+def shoal():
+    """Little fish, all on the same way round."""
+    places = [(width * math.cos(turn), -.2 + height * math.sin(turn), turn) for width, height, count in ((1.12, 1.4, 11), (1.98, 2.54, 20), (2.92, 3.78, 30), (3.72, 4.86, 38)) for turn in (2 * math.pi * i / count for i in range(count))]
+    fish = ''.join(f'<path transform="translate({x * UNIT:.0f} {-y * UNIT:.0f}) rotate({math.degrees(math.atan2(math.sin(turn), math.cos(turn) * 1.28)) * -1 + 90:.0f})" d="M-20 0Q0-16 14-2L24-11V11L14 2Q0 16-20 0Z"/>' for x, y, turn in places)
+    lay('Shoal', [ring(0, -.2, 3.98, 5.12)], parts(('#58b4dc', lambda x, y: math.hypot(x, (y + .2) * .78) > 2.4), rest='#78ccec'), '#58b4dc', .75, more=f'<g fill="#f4fcff" stroke="#2c6ca0" stroke-width="3">{fish}</g>')
 
 
 @below(47)
@@ -970,7 +975,7 @@ def sledge_race():
     line = [(-3.15, -2.85), (3.15, -2.85), (3.15, -3.25), (-3.15, -3.25)]
     flags = [[(x, y), (x, y + .62), (x + .34, y + .45), (x + .06, y + .3), (x + .06, y)] for x in (-1.65, -.03, 1.59) for y in (2.6, 1.2, -.2, -1.6)]
     checked = lambda x, y: (round(x / .32) + round(y / .27)) % 2 == 0
-    lay('SledgeRace', [*lanes, line], parts(('#303858', both(within(line), checked)), rest='#ffffff'), '#d0dcf4', .9,
+    lay('SledgeRace', [*lanes, line], parts(('#303858', both(within(line), checked)), rest='#ffffff'), '#d898a8', .9,
         free=''.join(f'<path d="{"".join(map(way, flags[i::2]))}" fill="{color}" stroke="#304070" stroke-width="3" stroke-linejoin="round"/>' for i, color in enumerate(('#f05060', '#3c78e0'))))
 
 
@@ -1019,7 +1024,7 @@ def ski_jump():
     x, y = 1.55, 1.55
     skier = ink('#ffd040', 9, [(x - .55, y - .42), (x + .5, y - .12), (x + .62, y + .02)]) + ink('#e84050', 21, [(x - .25, y - .22), (x + .15, y + .12)]) + ink('#3858b0', 15, [(x - .28, y - .22), (x - .12, y - .28)]) \
         + f'<circle cx="{(x + .32) * UNIT:.0f}" cy="{-(y + .27) * UNIT:.0f}" r="15" fill="#ffe0c0" stroke="#804030" stroke-width="4"/>' + ink('#ffffff', 7, [(x - .95, y - .3), (x - .7, y - .22)], [(x - .9, y - .05), (x - .6, y + .03)])
-    lay('SkiJump', [tower, trestle, hill], parts(('#ffffff', within(hill)), ('#6888c8', beams), rest='#b8d0f4'), '#385090', .92, free=skier, room=.3)
+    lay('SkiJump', [tower, trestle, hill], parts(('#ffffff', within(hill)), ('#b4643c', beams), rest='#f0c494'), '#7c3428', .92, free=skier, room=.3)
 
 
 @below(98)

@@ -443,11 +443,13 @@ lay('Bathtub', ''.join(strokes(color, width, *([(side * 1.5, -1.5), (side * 1.9,
     + strokes('#343c6c', 36, [(-2.62, 1.6), (2.62, 1.6)]) + strokes('#f4f6ff', 22, [(-2.62, 1.6), (2.62, 1.6)]), 1)
 lay('InkysCave', ellipse(0, -3.0, 2.6, 1.25, '#102048') + ellipse(0, -3.05, 2.4, 1.1, '#0c1434'))
 
-# Rays that rise from their hem.
+# Rays that rise from their hem, above snowy roofs.
 glows = ''.join(f'<linearGradient id="{name}" x2="0" y2="1"><stop stop-color="{top}" stop-opacity="0"/><stop offset=".45" stop-color="{top}" stop-opacity=".8"/><stop offset="1" stop-color="{bottom}"/></linearGradient>'
                 for name, top, bottom in (('high', '#e070ff', '#c060ff'), ('low', '#50f0ff', '#40ff90')))
 hem = [(i / 7, -.5 + .3 * math.sin(i / 3.5) + .12 * math.sin(i * .9)) for i in range(-19, 20)]
-lay('NorthernLights', glows + ''.join(f'<path d="{path(around(a, b, (b[0], b[1] + high), (a[0], a[1] + high)))}" fill="url(#{name})"/>' for name, high in (('high', 4.4), ('low', 3.0)) for a, b in zip(hem, hem[1:])))
+lay('NorthernLights', glows + ''.join(f'<path d="{path(around(a, b, (b[0], b[1] + high), (a[0], a[1] + high)))}" fill="url(#{name})"/>' for name, high in (('high', 4.4), ('low', 3.0)) for a, b in zip(hem, hem[1:]))
+    + ''.join(area(wall, (x - .36, -1.3), (x - .36, top - .4), (x, top), (x + .36, top - .4), (x + .36, -1.3)) + strokes('#5c1c34', 17, [(x - .44, top - .46), (x, top), (x + .44, top - .46)]) + strokes('#fff4f0', 11, [(x - .44, top - .46), (x, top), (x + .44, top - .46)]) + dots('#ffdc50', .075, (x - .15, top - .52), (x + .15, top - .52))
+              for i in range(8) for x, top, wall in [(-2.8 + .8 * i, -.2 + .12 * (i * 3 % 4), ('#b84048', '#a8643c', '#2c8068')[i % 3])]))
 # Threads from the middle to the edge, and the beast is the spider.
 knots = [(math.sin(a), math.cos(a)) for a in (math.radians(22.5 + 45 * i) for i in range(9))]
 lay('Web', strokes('#ffffff90', 5, *([(x, -.2 + y * 1.1), (x * 4, -.2 + y * 4.4)] for x, y in knots)) + strokes('#ffffff70', 4, *([(x * r, -.2 + y * r * 1.1) for x, y in knots] for r in (1.1, 3.7)))

@@ -155,6 +155,13 @@ def trodden(rng, x0, x1, height):
     return s
 
 
+def heaps(rng, points):
+    """Snow that somebody has shovelled aside."""
+    spots = [(x + rng.uniform(-14, 14), y + rng.uniform(-10, 10), rng.uniform(30, 64)) for x, y in points]
+    return "".join(ellipse(round(x), round(y + 11), round(r + 3), round(r * .85), "#d89ca0") for x, y, r in spots) + "".join(ellipse(round(x), round(y), round(r), round(r * .8), "#fff2ea") for x, y, r in spots) \
+        + "".join(ellipse(round(x - r * .1), round(y - r * .16), round(r * .7), round(r * .5), "#ffffff") for x, y, r in spots)
+
+
 GROUND = "#fff4e6", "#fde0c8", "#ecb8a8", "#c47c88"
 
 
@@ -177,7 +184,7 @@ def background():
     inner = closed(ring(-58))
     defs["coast"] = f'<clipPath id="ID">{path(inner, "#000")}</clipPath>'
     pools = "".join(ellipse(x, y, 250, 230, "url(#halo)", 'opacity=".75"') for x, y in ((240, 1400), (1200, 840), (1190, 1980), (250, 2060), (260, 620)))
-    s += f'<g clip-path="url(#coast)">{trodden(rng, 200, 1240, H)}{pools}</g>'
+    s += f'<g clip-path="url(#coast)">{trodden(rng, 200, 1240, H)}{heaps(rng, ring(-72, 48))}{pools}</g>'
     s += twigs(curb) + lights(ring(-46, 118))
     for x, y in ring(-46, 590):
         s += bow(round(x), round(y), 1.25)
@@ -209,12 +216,12 @@ def gingerbread():
 def map_way():
     rng = random.Random(25)
     P = world.P
-    world.DEFS = DEFS | {"night": lin(0, 0, W, 0, "0 #0c302c, .3 #1c4c44, .7 #1c4c44, 1 #0c302c"), "square": lin(300, 0, 1140, 0, f"0 {GROUND[3]}, .22 {GROUND[2]}, .5 {GROUND[0]}, .78 {GROUND[2]}, 1 {GROUND[3]}"), "dark": lin(0, 0, W, 0, "0 #2c0820 .45, .14 #2c0820 .08, .22 #2c0820 0, .78 #2c0820 0, .86 #2c0820 .08, 1 #2c0820 .45"),
+    world.DEFS = DEFS | {"night": lin(0, 0, W, 0, "0 #0c302c, .3 #1c4c44, .7 #1c4c44, 1 #0c302c"), "square": lin(300, 0, 1140, 0, f"0 {GROUND[2]}, .26 {GROUND[1]}, .5 {GROUND[0]}, .74 {GROUND[1]}, 1 {GROUND[2]}"), "dark": lin(0, 0, W, 0, "0 #2c0820 .45, .14 #2c0820 .08, .22 #2c0820 0, .78 #2c0820 0, .86 #2c0820 .08, 1 #2c0820 .45"),
                          "fir": group(fir(False))} | {"house" + kind: group(house(kind)) for kind in HOUSES}
     left, right = wave(rng, 318, 40), wave(rng, 1122, 40)
     coast = world.edges(left, right)
     world.DEFS["coast"] = f'<clipPath id="ID">{path(coast, "#000")}</clipPath>'
-    s = f'<rect width="{W}" height="{P}" fill="url(#night)"/>' + stroke(coast, "#240818", 60, 'stroke-opacity=".5"') + path(coast, "url(#square)") + f'<g clip-path="url(#coast)">{endless(trodden(rng, 300, 1140, P), "snow1")}</g>'
+    s = f'<rect width="{W}" height="{P}" fill="url(#night)"/>' + stroke(coast, "#240818", 60, 'stroke-opacity=".5"') + path(coast, "url(#square)") + f'<g clip-path="url(#coast)">{endless(trodden(rng, 300, 1140, P) + heaps(rng, [(edge(y) + dx, y) for y in range(20, P, 46) for edge, dx in ((left, 14), (right, -14))]), "snow1")}</g>'
     # the way: slabs of gingerbread between edges of icing
     s += stroke(way(10), "#8c4450", 122, 'stroke-opacity=".35"') + stroke(way(), "#c88c84", 118) + stroke(way(), "#fffaf4", 110) + stroke(way(), "#7c3c1c", 84)
     slabs, y, i = "", 0.0, 0
@@ -230,7 +237,7 @@ def map_way():
         town += [(rng.uniform(120, 205) if i % 2 else 0, y + 30, 1.15, i), (W - (0 if i % 2 else rng.uniform(120, 205)), y + 90, 1.15, i + 2)]  # wide windows see the edge in a mirror
     s += endless("".join(use("fir", x, y + 80, 0, 1.1) if i % 5 == 3 and 50 < x < W - 50 else use("house" + kinds[(i // 2 * 3 + i) % 4], x, y, 0, k) for x, y, k, i in town), "town")
     things = ""
-    for kind, x, y, k in (("t", 900, 270, .8), ("l", 740, 230, .72), ("g", 850, 350, .65), ("n", 790, 740, .8), ("c", 560, 880, .75), ("l", 712, 870, .66), ("t", 900, 1250, .85), ("c", 770, 1240, .7), ("g", 850, 1330, .65), ("n", 785, 1700, .8), ("l", 712, 1850, .72), ("g", 540, 1866, .7)):  # where none stand is life: UI/MainMenu/Life
+    for kind, x, y, k in (("t", 900, 270, .8), ("l", 740, 230, .72), ("g", 850, 350, .65), ("t", 775, 785, .6), ("c", 560, 880, .75), ("l", 712, 870, .66), ("t", 900, 1250, .85), ("c", 770, 1240, .7), ("g", 850, 1330, .65), ("t", 770, 1765, .6), ("l", 712, 1850, .72), ("g", 540, 1866, .7)):  # where none stand is life: UI/MainMenu/Life
         things += place(THINGS[kind](), x, y, k)
     rope = [[(edge(y) + dx, y) for y in range(-40, P + 41, 20)] for edge, dx in ((left, -8), (right, 8))]
     s += endless(things, "things") + "".join(twigs(points, 22, False) for points in rope)
@@ -277,11 +284,11 @@ def life():
 def title():
     w, h = 1080, 720
     rng = random.Random(26)
-    d = DEFS | {"sky": lin(0, 0, 0, 560, "0 #3c1850, .45 #a03c60, .8 #f88c58, 1 #ffd088"), "ground": lin(0, 540, 0, 720, "0 #fff0dc, 1 #e0988c"), "moon": rad(560, 170, 280, "0 #fff8d8 .8, .3 #ffe8a8 .35, 1 #ffd890 0")}
-    s = f'<rect width="{w}" height="{h}" fill="url(#sky)"/>' + "".join(circle(round(rng.uniform(0, w)), round(rng.uniform(0, 300)), round(rng.uniform(1.5, 4), 1), "#fff4d8", f'fill-opacity="{rng.uniform(.4, 1):.2f}"') for _ in range(50)) + circle(560, 170, 280, "url(#moon)") + circle(560, 170, 110, "#fff6d8")
-    s += place(team(), 560, 180, 1.02, -8)
+    d = DEFS | {"sky": lin(0, 0, 0, 560, "0 #3c1850, .45 #a03c60, .8 #f88c58, 1 #ffd088"), "ground": lin(0, 540, 0, 720, "0 #fff0dc, 1 #e0988c"), "moon": rad(560, 235, 280, "0 #fff8d8 .8, .3 #ffe8a8 .35, 1 #ffd890 0")}
+    s = f'<rect width="{w}" height="{h}" fill="url(#sky)"/>' + "".join(circle(round(rng.uniform(0, w)), round(rng.uniform(0, 300)), round(rng.uniform(1.5, 4), 1), "#fff4d8", f'fill-opacity="{rng.uniform(.4, 1):.2f}"') for _ in range(50)) + circle(560, 235, 280, "url(#moon)") + circle(560, 235, 92, "#fff6d8")
+    s += place(team(), 545, 262, .74, -6)
     s += "".join(place(fir(False), x, 560, k) for x, k in ((20, 1.2), (300, .9), (760, .95), (1060, 1.2))) + "".join(place(house(kind), x, y, k) for kind, x, y, k in (("Green", 400, 490, 1), ("Red", 690, 490, 1), ("Cream", 130, 490, 1.45), ("Ginger", 930, 490, 1.5)))
-    s += path("M0 590C240 560 840 560 1080 590V720H0Z", "url(#ground)", f'stroke="#fff" stroke-width="8"') + ellipse(540, 650, 420, 70, "url(#halo)") + place(fir(), 545, 640, 1.3)
+    s += path("M-20 592C240 560 840 560 1100 592V740H-20Z", "url(#ground)", f'stroke="#fff" stroke-width="8"') + ellipse(540, 650, 420, 70, "url(#halo)") + place(fir(), 545, 640, 1.3)
     s += "".join(place(THINGS[kind](), x, y, k) for kind, x, y, k in (("l", 320, 610, 1), ("n", 760, 610, 1.05), ("g", 430, 650, 1), ("c", 200, 640, .95), ("l", 1020, 620, 1), ("g", 660, 660, .8)))
     s += "".join(circle(round(rng.uniform(0, w)), round(rng.uniform(0, h)), round(rng.uniform(2.5, 7), 1), "#fff", f'fill-opacity="{rng.uniform(.6, 1):.2f}"') for _ in range(70))
     Sheet("Worlds", d).part("Christmas_Title", 0, 0, w, h, s, 'data-own="1"')

@@ -36,9 +36,6 @@ EAST_CURRENT = [(-1.9, 3.1), (-.9, 2.6), (0, 1.7), (.9, .8), (1.9, .2), (2.2, -.
 # One of a pair.
 CLAW = [(-1.05, -1.85), (-1.75, -1.5), (-2.15, -.6), (-2.0, .4), (-2.2, 1.4), (-1.95, 2.5), (-1.2, 3.1), (-.55, 2.7), (-.65, 1.9), (-1.0, 1.4)]
 PIPES = columns([-2.25, -1.5, -.66], 2.9, -1.35)
-KNOT = [(0, 3.35), (0, 2.2), (0, 1), (0, -.2), (-.35, -1.15), (-1.2, -1.5), (-2.0, -1.0), (-2.25, 0), (-2.25, 1.2), (-2.0, 2.2),
-        (-1.2, 2.65), (0, 2.6), (1.3, 2.6), (2.1, 2.3), (2.1, 1.6), (1.3, 1.3), (0, 1.3), (-.8, 1.25), (-1.3, .7), (-.8, .1),
-        (0, .05), (1.2, .05), (2.1, -.4), (2.1, -1.3), (1.5, -1.9)]
 COURT = [(-1.3, 3.2), (0, 3.4), (1.5, 3.1), (2.2, 1.9), (2.2, .4), (1.5, -.7), (0, -.75),
          *half_circle((-1.5, -.65), (-1.5, -1.7)), (0, -1.65), (1.5, -1.7)]
 # Down the mountain, up and down again.
@@ -57,9 +54,8 @@ CROWN = [(-2.15, .35), (-2.25, 1.4), *half_circle((-2.25, 2.45), (-1.45, 2.45), 
          *half_circle((-.65, 2.7), (.65, 2.7), -1), *half_circle((.65, 1.7), (1.45, 1.7)), *half_circle((1.45, 2.45), (2.25, 2.45), -1),
          (2.25, 1.4), (2.1, .6), (1.5, .3), (0, .45), *half_circle((-1.1, .35), (-1.1, -.6)), (0, -.45),
          *half_circle((1.4, -.6), (1.4, -1.55), -1), (0, -1.4), (-1.7, -1.55)]
-# Its ears, and the trunk between them.
-ELEPHANT = [(-.5, 3.3), (-1.3, 3.2), (-2.05, 2.6), (-2.25, 1.5), (-1.9, .5), (-1.2, .2), (-.75, 0), (-.5, -.6), *half_circle((-.48, -1.25), (.48, -1.25)), (.5, -.6), (.75, 0), (1.2, .2), (1.9, .5),
-            (2.25, 1.5), (2.1, 2.6), (1.3, 3.1), (.75, 2.9)]
+# Down one ear and the trunk, and out above its head for the other one.
+ELEPHANT = [[(-.5, 3.3), (-1.3, 3.2), (-2.05, 2.6), (-2.25, 1.5), (-1.9, .5), (-1.2, .2), (-.75, 0), (-.55, -.6), (-.5, -1.2), (-.3, -1.75)], [(.6, 2.95), (1.3, 3.1), (2.1, 2.6), (2.25, 1.5), (1.9, .5), (1.25, .2), (.8, -.05), (.62, -.6), (.62, -1.0)]]
 # An apple. Somebody has bitten off the rest.
 APPLE = [(.6, 3.4), (.3, 2.9), (-.25, 2.6), (-.95, 2.75), (-1.65, 2.5), (-2.15, 1.8), (-2.2, .7), (-1.8, -.6), (-1.15, -1.5), (-.5, -1.8), (0, -1.62), (.5, -1.8), (1.15, -1.5), (1.8, -.7), (2.2, .4), (1.95, 1.2),
          (1.3, 1.35)]
@@ -120,8 +116,9 @@ KITE = rounded([(-2.05, -1.1), (-1.4, -1.8), (-.7, -1.1), (0, -1.8), (.75, -.8, 
 DONUT = spiral((0, .35), (2.25, 2.85), (1.2, 1.5), 1.2, start=120, square=1)
 # One of a pair.
 STOCKING = rounded([(-.62, 3.2), (-.62, -1.95, .7), (-2.2, -1.95, .4), (-2.2, -1.0, .4), (-1.45, -.7, .5), (-1.45, 1.5)], .4)
-# It curls around the house, and comes to rest in its middle.
-CURLING = [(-2.15, -2.6), (-2.25, -1.2), (-2.25, .4), (-2.0, 1.9), (-1.2, 3.0), (0, 3.35), (1.2, 3.0), (2.0, 1.9), (2.2, .5), (1.75, -.7), (.75, -1.25), (-.4, -1.05), (-1.15, -.25), (-1.15, .75), (-.55, 1.5), (.3, 1.5), (.85, .9), (.6, .3), (.05, .2)]
+# Nearly once around the gun.
+SNOWBALL_FIGHT = around((0, -.1), 1.38, 1.88, 124, 412, 14)
+SHOAL = spiral((0, -.2), (3.45, 4.5), (1.5, 1.9), 2.1, start=60, square=1)
 # Into one cave, and out of the other.
 MORAY = [rows([3.05, 2.15], side=[2.0, 2.15, 1.7], ripple=.13), flip(rows([-3.0, -2.1], side=[1.9, 2.15, 1.5], ripple=.13))]
 # Into its mouth, and out again under its tail.
@@ -173,11 +170,11 @@ LEVELS = {
     # Two chains, on two cherries that are twins: what fits here fits there, too.
     9: level(path(CHERRY, mixed('RBGY', 23, 3) + ' R3 B3 R3 B3', start=8), path(flip(CHERRY), mixed('RBGY', 23, 3) + ' R3 B3 R3 B3', start=8), gun=(0, -1.8), speed=15,
              mapItems=shape('Cherries') + pictures('Leaf', (1.3, 2.6, 1), (-1.3, 2.6, -1))),
-    # An elephant forgets nothing: hold out before him. The first hard one.
-    10: level(path(ELEPHANT, mixed('RBGY', 40, 2.6), {2: 100}, start=18, rush=18), target=survive(45), speed=26, creeps=.7, mapItems=shape('Elephant') + eyes((-.6, 1.25, 1.3), (.6, 1.25, 1.3))),
+    # An elephant takes a shower: what its trunk has sucked in comes down over its other ear. Hold out below it.
+    10: level(path(ELEPHANT, mixed('RBGY', 40, 2.6), {2: 100}, start=18, rush=15), target=survive(45), speed=24, creeps=.7, mapItems=shape('Elephant') + eyes((-.6, 1.25, 1.3), (.6, 1.25, 1.3))),
 
-    # Wave after wave: who has cleared one gets a bomb, and sees the next one roll in.
-    11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), mixed('RBGY', 84, 2.4), start=31, rush=36), speed=45, mapItems=shape('Sea')),
+    # The sea is calm at first, each of its long waves has one colour, and one ball sweeps all of it away. Then it gets choppy.
+    11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), 'G10 B10 R10 Y8 B8 G7 R7 B6 Y6 R5 G5 B4 R4 Y3 G3 B3 R3 G2 Y2 R3 B3', start=31, rush=30), gunStartAngle=90, towerBallInfos=given('GBR'), speed=45, mapItems=shape('Sea')),
     # A straw hat has been lying in the meadow, and grass has grown through it. Pop what grows beside it, and the ends meet: a good shot mows all of it.
     12: level(path(STRAW_HAT, ' '.join(f'{a}2 grass {b}2 grass {c}2 grass {b}2 grass {a}2 {mixed("RBGY", 5, 2.5, i)}' for i, (a, b, c) in enumerate(('RBG', 'YGB', 'BRY', 'GYR', 'RGB', 'YBR', 'BGY', 'GRB'))), start=17), target=collect(grass=20), gunStartAngle=90, towerBallInfos=given('G'), speed=46, mapItems=shape('StrawHat')),
     # Two chains come for the one in the bucket, and each has colours of its own: what fits on the left is wasted on the right.
@@ -192,12 +189,12 @@ LEVELS = {
     # Clouds drift between two of one colour, and need a pop from each side: catch them, beside a kite.
     17: level(path(KITE, ' '.join(f'{a}3 cloud {a}3 {b}2' for a, b in ('RB', 'GY', 'BR', 'YG', 'RY', 'BG') * 3), start=18), gun=(0, 1.55), target=collect(cloud=12), speed=49, mapItems=shape('Kite')),
     # An eight around two islands, and the gun swims across: from the small one it sees what comes, from the large one what has got through.
-    18: level(path(EIGHT, mixed('RBGPY', 90, 1.9), start=31), gun=[(-.35, -1.7), (-.1, 2.15)], speed=50, mapItems=shape('Islands') + pictures('Beach_Palm', (-1.15, -.75, .5))),
+    18: level(path(EIGHT, mixed('RBGPY', 68, 1.9) + ' R3 B3' * 3, start=31), gun=[(-.35, -1.7), (-.1, 2.15)], speed=50, mapItems=shape('Islands') + pictures('Beach_Palm', (-1.15, -.75, .5))),
     # A donut with sprinkles, one between each two halves of a colour. Fairies love them: one shot sends four, and all that they have eaten from closes.
     19: level(path(DONUT, ' '.join(f'{a}2 {b} {a}2 {c}2 {b} {c}2 fairy:{b}4 {d}2 {b} {d}2 {mixed("RBGY", 10, 2.4, i)}' for i, (a, b, c, d) in enumerate(('RYBG', 'GBYR', 'BRGY', 'YGRB', 'RYGB'))), start=20), gun=(0, .35), gunStartAngle=350, towerBallInfos=given('Y'),
               speed=51, mapItems=shape('Donut')),
-    # Currents that cross: fish two colours out of them.
-    20: level(path(EAST_CURRENT, mixed('RBGY', 44, 2), start=5, rush=9), path(flip(EAST_CURRENT), mixed('RBGY', 44, 2, 2), start=5, rush=9), target=collect(R=24, B=24),
+    # Currents that cross, and mines drift on both: one that goes off on the crossing tears two chains. Fish two colours out of what is left.
+    20: level(*(path(current, ' bomb '.join(mixed('RBGYRB', 9, 2.5, 9 * way + part) for part in range(9)), start=9, rush=9) for way, current in enumerate((EAST_CURRENT, flip(EAST_CURRENT)))), target=collect(R=44, B=44),
               speed=13, mapItems=shape('Currents')),
 
 
@@ -209,9 +206,9 @@ LEVELS = {
     # The gun keeps watch on a tower, and two climb up to it. One of them has a start.
     23: level(path(CLIMBER, mixed('RBGY', 36, 2.3), start=12), path(flip(CLIMBER), mixed('RBGY', 36, 2.3, 2), start=4), gun=(0, 2.5), speed=24, mapItems=shape('Tower')),
     # Shooting stars: the chain flies across the sky three times. Hold out until morning.
-    24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), mixed('RBGY', 60, 1.7), mixed('RBGY', 60, 1.7, 2)), start=12, rush=14), gun=(-.7, -3.1), target=survive(60), speed=40, creeps=.55, mapItems=shape('StarTails')),
+    24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), mixed('RBGY', 60, 1.7), mixed('RBGY', 60, 1.7, 2)), start=12, rush=16), gun=(-.7, -3.1), target=survive(60), speed=52, creeps=.55, mapItems=shape('StarTails')),
     # A caravan crosses four dunes in the moonlight, and the gun goes along below. At each turn it vanishes behind a hill.
-    25: level(path(CRESTS, mixed('RBGY', 80, 2.2), start=28, rush=30), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=54, mapItems=shape('Dunes') + shape('Hills', 25)),
+    25: level(path(CRESTS, mixed('RBGY', 68, 2.1) + ' R3 B3' * 2, start=28, rush=30), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=54, mapItems=shape('Dunes') + shape('Hills', 25)),
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
     26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG', 'RYGB', 'GRYB', 'BGRY'])), start=17), towerBallInfos=given('RGYBRGBYRGB'), gun=(0, .85), speed=55,
               mapItems=shape('Smiley') + eyes((-1.0, 2.6, 1.8), (1.0, 2.6, 1.8))),
@@ -226,22 +223,20 @@ LEVELS = {
     # The Dune King sits in the middle of his court, behind two rows of his guard.
     30: level(path(COURT[::-1], acts=rising('RYBG', between='sand'), start=19, rush=22), bosses=[boss('duneking', (0, 1.3), 4)], seconds=130, speed=28, mapItems=shape('ThroneRoom')),
 
-    # Tokens that slow the chains, hold them and drive them back: take them when it gets tight.
-    31: level(path(ROUNDS_ON_ICE, mixed('RBGY', 60, 2.3) + ' R3 B3 G3 Y3', start=29), extraPropInfos=tokens('slow', 'stop', 'back'), speed=58, mapItems=shape('IceRink')),
+    # They skate hand in hand, two and two: one stumbles, and all before him fall. What has slowed them down on the way is a token.
+    31: level(path(ROUNDS_ON_ICE, ' '.join(f'{a}2 {b}2 ' * n for (a, b), n in zip(('RB', 'GY', 'BR', 'YG', 'RB', 'GY'), (7, 5, 4, 4, 3, 3))), start=29), extraPropInfos=tokens('slow', 'stop', 'back'), gunStartAngle=90, towerBallInfos=given('R'), speed=50, mapItems=shape('IceRink')),
     # Icicles: each hangs by its tip. The first shot meets one, and the whole icicle breaks off. Blue ones are wanted, and some are frozen: these break at the first match, and free their ball at the next.
     32: level(path(ICICLES, ' '.join(f'{domino(d)} {c}2+ice {mixed("RBGY", 5, 2.2, i)}' for i, (d, c) in enumerate(zip(('RBYG', 'GBRY', 'YGBR', 'RYBG', 'GRBY', 'YRBG', 'RGBY'), 'BYBGBBB'))), start=21, rush=30), towerBallInfos=given('RGYR'), gunStartAngle=58, target=collect(B=35), speed=59, mapItems=shape('Icicles')),
     # A present: pull at its ribbon of vine, and all toys below it go off together.
     33: level(path(GIFT, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {c}2+vine {toys} {c}2+vine' for i, (c, toys) in enumerate(zip('RBYGRBYGRB', ['thunder bomb thunder', 'bomb fairy:B2 bomb', 'bomb thunder bomb'] * 4))), start=27, rush=22), speed=60, mapItems=shape('Present')),
-    # The miner's treat. Two stockings, and a cracker in each handful of gold: one throw brings all of it. Both holes are hungry, and while you
-    # empty one stocking the other loses its gold. In the end both burst with it.
-    34: level(*(path(side, ' '.join(f'R2 coin {toy} coin {a}3' if turn % 2 == full else f'{a}3 coin G2' for turn, (a, toy) in enumerate(zip('BYRGBY', ['bomb'] * 6))) + ' R2 coin2 bomb coin B3' * 14, start=10)
-                for full, side in enumerate((STOCKING, flip(STOCKING)))),
+    # The miner's treat. Two stockings are full of gold, and a cracker is in each handful: one throw brings all of it.
+    34: level(*(path(side, ' '.join(f'{a}3 coin2 bomb coin2' for a in colors * 12), start=14) for side, colors in ((STOCKING, 'BYR'), (flip(STOCKING), 'GRB'))),
               mines=28, speed=110, mapItems=shape('Stocking')),
-    # Curling: stones part the chain, and what lies before each falls at one shot into its middle. Then the stone glides home by itself.
-    35: level(path(CURLING, ' S '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YR', 'BY') * 7), start=26, rush=26), gun=[(-.7, -3.1), (1.5, -3.1)], slides=True, target=collect(S=6), speed=61, mapItems=shape('Curling')),
+    # A snowball fight, and they have rolled them as big as heads. Some have hidden a stone among theirs. Hold out in the fort until the bell rings.
+    35: level(path(SNOWBALL_FIGHT, ' S '.join(mixed('RBYG'[:3 + (i > 1)], 13, 2.8, i) for i in range(12)), start=7, rush=10), gun=(0, -.1), target=survive(40), speed=19, creeps=.7, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('SnowFort')),
     # A slalom: snowmen stand in its bends and are waiting for their snow.
-    36: level(path(SLALOM, ' '.join(f'{c}2+snow {mixed("RBGY", 15, 2.2, i)}' for i, c in enumerate('RBYGRBYG')), start=18, rush=22),
-              snowmen=[(.5, 2.0), (-.7, -.5), (1.5, -.3)], target=collect(snowman=3), speed=46, mapItems=shape('Slalom')),
+    36: level(path(SLALOM, ' '.join(f'{c}2+snow {mixed("RBGYP"[:4 + (i > 2)], 15, 2.4 - .12 * i, i)}' for i, c in enumerate('RBYGRBYG')), start=18, rush=22),
+              snowmen=[(.5, 2.0), (-.7, -.5), (1.5, -.3)], target=collect(snowman=3), speed=52, mapItems=shape('Slalom')),
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest.
     37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.1, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)), start=20, rush=26), speed=62, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
@@ -261,21 +256,21 @@ LEVELS = {
     # A chain rolls in, and hoists the pirates' flag: the skull grins at whoever is about to shoot it to pieces. Its white balls are wanted.
     43: level(path(FLAG, painted(FLAG, 60, JOLLY_ROGER) + ' ' + mixed('WRWB', 60, 2.4), start=60), gun=(0, -3.15), target=collect(W=50), speed=10, mapItems=shape('Flag')),
     # A moray slips into one cave, and comes out of the one behind your back. Each token shines on a ball for a moment: burst that one first, or the head?
-    44: level(path(MORAY, tightening('RBGY', 88) + ' R3 B3' * 3, start=24, rush=27), gun=(0, -.35), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=64, mapItems=shape('Moray')),
+    44: level(path(MORAY, tightening('RBGY', 88) + ' R3 B3' * 3, start=24, rush=32), gun=(0, -.35), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=74, mapItems=shape('Moray')),
     # Inky lies in a cave and guards his gold, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), acts=rising('BRGYP'), start=17, rush=26), gun=(0, 2.45),
               bosses=[boss('inky', (0, -3), 4, (1.35, -3.1), (-1.35, -3.1))], seconds=200, speed=20, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
-    # Ghosts haunt a sailor's knot. They are afraid of what bursts beside them, and calm down after a while: who has scared one has to be quick.
-    46: level(path(flip(KNOT), ' ghost '.join(mixed('RBGY' if part > 2 else 'RBG', 11, 2.8 - .17 * part, part) for part in range(9)), start=24, rush=38), target=collect(ghost=6), speed=64, mapItems=shape('Rope')),
+    # A shoal of sardines: hundreds of them, so small that each shot takes a dozen. They swim around whoever fishes.
+    46: level(path(SHOAL, ' '.join(f'{c}{n}' for c, n in zip('RBGYBRYGRBYRGBYGRBGRYBRGYBRGBYGR', [9, 8, 10, 7, 9, 8, 7, 9, 8, 7, 8, 7, 7, 6, 7, 6, 6, 5, 6, 5, 5, 4, 5, 4, 4, 4, 3, 4, 3, 3, 3, 3])), start=54, rush=62), gun=(0, -.2), speed=90, creeps=.5, cameraScale=1.4, bare=[(0, -.2, 1.5)], mapItems=shape('Shoal')),
     # A crab has caught purple in one claw and green in the other: both are wanted, and both claws close.
-    47: level(path(CLAW, mixed('PPRB', 70, 2.2), start=7, rush=12), path(flip(CLAW), mixed('GGRB', 70, 2.2, 2), start=7, rush=12), target=collect(P=26, G=26), speed=23,
+    47: level(path(CLAW, mixed('PPRB', 24, 2.4) + ' ' + mixed('PPRB', 60, 2), start=7, rush=13), path(flip(CLAW), mixed('GGRB', 24, 2.4, 2) + ' ' + mixed('GGRB', 60, 2, 2), start=7, rush=12), target=collect(P=26, G=26), speed=23,
               mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
     # Somebody fishes from a boat that drifts to and fro. It is dark in the deep: what comes up shows its colour late, and what bites is soon at the boat.
     48: level(path(FISH, mixed('RBG', 34, 2.7) + ' ' + mixed('RBGY', 36, 1.9) + ' ' + 'R3 B3 ' * 4, start=31, rush=30), gun=[(-1.5, 3.0), (1.2, 3.0)], slides=True,
               speed=64, mapItems=shape('Fish') + eyes((-1.2, -1.75, 1.1)) + [pictures('Seabed_Deep', (0, 0, 1))[0] | {'l': 25}]),
     # Two eels wind around the gun, and each has bitten off colours that the other one needs. Whoever follows only one is caught by the other's tail.
-    49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), f'{mixed(colors[:3], 20, 2.6, side)} {mixed(colors, 40, 1.6, side)}', start=start, rush=17)
-                for side, colors, start in ((0, 'RBGY', 13), (180, 'GYPB', 9))), gun=(0, -.25), speed=25, mapItems=shape('Eels')),
+    49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), f'{mixed(colors[:3], 20, 2.6, side)} {mixed(colors, 40, 1.6, side)}', start=start, rush=13)
+                for side, colors, start in ((0, 'RBGY', 13), (180, 'GYPB', 9))), gun=(0, -.25), speed=21, mapItems=shape('Eels')),
     # The organ plays in three movements: two notes, then three, then a storm, and its left hand begins. Hold out until the last one.
     50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=18 - 8 * i, rush=15) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), speed=28,
               creeps=.42, mapItems=shape('Organ') + pictures('Seabed_Clam', (-1.7, -2.95, .9), (1.7, -2.95, .9))),

@@ -761,6 +761,54 @@ def _(name):
     return s.finish()
 
 
+# --- The Christmas town: choir boys, a music box and all the bells ---
+
+XMAS_A = """F5:.5 G5:.5 A5 C6 A5 | Bb5:1.5 A5:.5 G5:2 | A5:.5 G5:.5 F5 A5 D5 | C5:3 r |
+            D5:.5 E5:.5 F5 Bb5 D6 | C6:1.5 Bb5:.5 A5 F5 | G5 A5:.5 Bb5:.5 G5 D5 | E5 G5:.5 Bb5:.5 C6:2"""
+XMAS_A2 = """F5:.5 G5:.5 A5 C6 A5 | Bb5:1.5 A5:.5 G5:2 | A5:.5 G5:.5 F5 A5 D5 | C6:3 r |
+             D6:1.5 C6:.5 Bb5 F5 | C6:1.5 Bb5:.5 A5 F5 | G5 Bb5:.5 A5:.5 G5 E5 | F5:3 r"""
+XMAS_B = """F6:2 D6 A5 | C6:2 A5 E5 | D6:2 Bb5 F5 | A5:3 r | D6:1.5 C6:.5 Bb5 G5 | C6:1.5 Bb5:.5 A5 F5 | D5 G5 B5 D6 | C6:2 G5 r"""
+XMAS_CHORDS = "F Gm7 Dm7 F Bb F/A Gm7 C7"
+XMAS_END = "F Gm7 Dm7 F Bb F/A Gm7,C7 F"
+XMAS_HIGH = "Dm7 Am7 Bb F Gm7 F/A G7 C"
+
+
+@piece("ingameBgChristmas", "levels in the Christmas town: a music box in a lit window, bells answer from two towers, a brass band far off")
+def _(name):
+    s = Song(name, 104, f"{XMAS_CHORDS} {XMAS_END} {XMAS_HIGH} {XMAS_END}", swing=0.12, echo=1.1, scale="F G A Bb C D E")
+    s.melody(0, XMAS_A, celesta, 0.9, 0.7, 0.1, 0.4, ring=0.5)
+    s.melody(8, XMAS_A2, vibes, 0.8, 0.55, 0.1, 0.35, second=0.5, ring=0.5)
+    s.melody(8, XMAS_A2, reed, 0.6, 0.28, -0.25, 0.35, held=True, shift=-12)
+    s.melody(16, XMAS_B, ocarina, 0.7, 0.4, -0.05, 0.55, held=True)
+    s.melody(16, XMAS_B, glass, 0.6, 0.28, 0.3, 0.6, ring=0.6)
+    s.melody(24, XMAS_A2, celesta, 0.9, 0.62, 0.1, 0.4, second=0.5, ring=0.5)
+    s.melody(24, XMAS_A2, ocarina, 0.6, 0.3, -0.2, 0.5, held=True)
+    for bar in range(32):
+        beat, part = bar * 4, bar // 8
+        s.stroll(bar, 0.58, ring=0.8)
+        if bar % 2:
+            s.lead(bar)
+        for at in (1, 3):  # oom-pah, as softly as snow lets it through
+            for note in s.chord(beat + at).near(58, 3):
+                s.play(beat + at, pluck, note, 0.45, 0.42, -0.4, 0.25, ring=0.35)
+        if part:
+            for note in s.chord(beat).near(53, 3):
+                s.play(beat, pad, note, 0.6, 0.26 if part == 2 else 0.18, 0, 0.45, duration=round(s.beat * 3.9, 2))
+        for tower, at in ((-0.75, 0), (0.75, 2)):  # ding, dong
+            tones = s.chord(beat + at).near(72, 4)
+            s.play(beat + at, glass, tones[(0, 2)[at // 2]], 0.6, 0.26, tower, 0.8, ring=1.2)
+            if part % 2:
+                s.play(beat + at + 1, celesta, tones[(3, 1)[at // 2]] + 12, 0.4, 0.2, tower, 0.6, ring=0.5)
+        for i in range(8):
+            s.hit(beat + i / 2, jingle, (0.6, 0.2, 0.45, 0.25)[i % 4], gain=0.42, side=0.35, echo=0.25)
+        s.hit(beat, kick, 0.6, gain=0.5)
+        s.hit(beat + 2, kick, 0.45, gain=0.45)
+        if part and part != 2:
+            for at in (1, 3):
+                s.hit(beat + at, snap, 0.5, gain=0.4, side=0.15, echo=0.2)
+    return s.finish()
+
+
 # --- Clank's works: everything ticks, stamps and hisses in time ---
 
 WORKS_A = """D5:.5 D5:.5 F#5 D5:.5 D5:.5 A5 | G5:.5 F#5:.5 E5 C5:.5 D5:1.5 | C5:.5 C5:.5 E5 C5:.5 C5:.5 G5 | F#5:.5 E5:.5 D5 B4:.5 D5:1.5 |
@@ -981,6 +1029,14 @@ def _(name):
                  ((0, 0, 0.9), (0.75, 0, 0.5), (1, 0, 0.6), (2, 2, 0.8), (2.75, 0, 0.5), (3, 0, 0.6)),
                  ((0, 78, 1.0), (0.75, 150, 0.4), (1.5, 78, 0.8), (2, 190, 0.5), (2.5, 150, 0.4), (3, 110, 0.8), (3.5, 190, 0.5)),
                  wood=((1, 480, 0.5), (2.5, 640, 0.5)), low=38)
+
+
+@piece("ingameBgChristmas2", "the Christmas town again: toys march once nobody looks; a small band, wooden soldiers, bells")
+def _(name):
+    s = Song(name, 126, f"{XMAS_HIGH} {XMAS_END} {XMAS_HIGH} {XMAS_CHORDS} {XMAS_END}", echo=0.95, scale="F G A Bb C D E")
+    return again(s, [(0, XMAS_B, reed, celesta, 0), (8, XMAS_A2, marimba, vibes, 0), (16, XMAS_B, celesta, ocarina, 0), (24, XMAS_A, pluck, reed, -12), (32, XMAS_A2, ocarina, celesta, 0)],
+                 pluck, ((0, 0, 0.9), (1, 2, 0.6), (2, 0, 0.8), (3, 2, 0.6)),
+                 ((0, 88, 0.9), (1, 196, 0.45), (1.5, 196, 0.35), (2, 88, 0.8), (3, 196, 0.5), (3.5, 196, 0.4)), off=kalimba, wood=((0, 620, 0.5), (1, 740, 0.4), (2, 620, 0.5), (3, 740, 0.4)), bells=jingle)
 
 
 @piece("ingameBgSky2", "above the clouds again: swallows race; plucked strings lead, small bells and the flute after them")
