@@ -190,7 +190,7 @@ def background():
         s += bow(round(x), round(y), 1.25)
     for i, x in enumerate(range(60, W, 230)):
         s += use("house" + kinds[i * 3 % 4], x, 2480 + i % 2 * 34, 0, 1.12) + use("fir", x + 115, 2560, 0, .8)
-    for kind, x, y, k in (("l", 1184, 890, .9), ("g", 244, 1010, .9), ("n", 1180, 1300, .9), ("l", 240, 1460, .9), ("c", 1180, 1740, .85), ("t", 250, 1900, .8), ("g", 1180, 2090, .9), ("l", 256, 2120, .85)):
+    for kind, x, y, k in (("l", 1184, 890, .9), ("g", 244, 1010, .9), ("n", 1180, 1190, .9), ("l", 240, 1460, .9), ("g", 1180, 1740, .9), ("c", 250, 1770, .85), ("c", 1180, 2090, .85), ("l", 256, 2120, .85)):
         s += place(THINGS[kind](), x, y, k)
     Sheet("MapBgs", defs).part("Christmas", 0, 0, W, H, s + f'<rect width="{W}" height="{H}" fill="url(#dark)"/>', 'data-own="1" data-scale="0.75"')
     sheet = Sheet("MapBgItems", defs, at=(0, 0))

@@ -65,7 +65,7 @@ def dress(w, x0, x1, y):
         return both(path(crack, "none", f'stroke="#ff7a1f" stroke-width="7" {LINE}') + path(crack, "none", f'stroke="#ffe680" stroke-width="3" {LINE}'))
     if w == "Christmas":                                    # icing
         drops = "".join(f"a{step / 2:.1f} {8 + i % 2 * 7} 0 0 1 {-step:.1f} 0" for i in range(n))
-        return both(path(f"M{x0} {-y - 4}L{x1} {-y - 4}L{x1} {-y + 10}{drops}Z", "#fffaf4", f'stroke="#5c2418" stroke-width="4" {LINE}'))
+        return both(path(f"M{x0} {-y + 6}Q{x0} {-y - 6} {x0 + 14} {-y - 6}H{x1 - 14}Q{x1} {-y - 6} {x1} {-y + 6}{drops}Z", "#fffaf4", f'stroke="#5c2418" stroke-width="4" {LINE}'))
     if w == "Sky":                                          # the clouds have left something
         puffs = [(x0 + step * (i + .5), -y + 2, 15 - i % 2 * 4) for i in range(n)]
         return both("".join(circle(x, py, r + 4, "#2c4c8c") for x, py, r in puffs) + "".join(circle(x, py, r, "#ffffff") for x, py, r in puffs))

@@ -25,6 +25,7 @@ Routine BossHeartProgressItem::RunInitBossHeart(int bossHeart) {
   for (const Ref<Object>& heart : heartObjects)
     if (heart->ActiveSelf()) currentHeartObjects.push_back(heart);
   co_await NextFrame();
+  LayoutNow(object);  // the frame may not have come that far
   horizontalLayout->SetEnabled(false);
 }
 
