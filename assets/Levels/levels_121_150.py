@@ -112,7 +112,7 @@ LEVELS = {
     # Snakes and ladders: what has rolled past below comes down from above, into the snake's mouth. The bananas are wanted.
     127: anew(67, path(SNAKE_AND_LADDER, f'{mixed("RBY", 22, 2.6)} {mixed("YRBG", 130, 2.1)}', start=12, rush=32), gun=(0, -1.2), target=collect(Y=48), speed=64, mapItems=shape('Board'), world='Sky'),
     # A toy train on clouds, with stones for couplings: they roll off only at its front. One ball into the middle unloads a wagon. Whoever has emptied a train hears the next one, and each goes farther round, with more on each wagon.
-    128: anew(69, path(RAILWAY, ' S '.join(map(domino, ['BR', 'RY', 'YB', 'BRY', 'YBR', 'RYB', 'GYR', 'BRYG'])) + ' S' + ' R3 B3' * 3, start=20, rush=39), tunnels=(.17, .45), speed=72, mapItems=shape('Rails'), world='Sky'),
+    128: anew(69, path(RAILWAY, ' S '.join(map(domino, ['BR', 'RY', 'YB', 'BRY', 'YBR', 'RYB', 'GYR', 'BRYG'])) + ' S' + ' R3 B3' * 3, start=20, rush=42), tunnels=(.17, .45), speed=84, mapItems=shape('Rails'), world='Sky'),
     # The key to a treasure has wings. First its lock has to be opened, and then the gold pours out of it, as long as the shots last.
     129: anew(68, path(KEY, 'R2 B2+chain Y3 B2+chain R2 ' + 'coin2 R2 coin B2 coin2 O2 coin Y2 coin B2 coin2 R2 O2 ' * 8, start=11, rush=30), target=treasure(), shots=40, endless=True, towerBallInfos=given('YRB'), speed=64, mapItems=shape('Key'), world='Sky'),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed. In the end it thunders.
