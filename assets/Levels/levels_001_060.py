@@ -282,7 +282,7 @@ LEVELS = {
     # A dinosaur eats whatever comes along, and lays it again, in a nest of clay: what is baked in there shows its colour when it is knocked at.
     53: level(path(DINOSAUR, ' '.join(f'{mixed("RGYB", 11, 2.3, i)} {w}' for i, w in enumerate(['barrel', 'cask', 'barrel'] * 2)) + ' R3 G3 R3 G3', start=12, rush=17), gun=(0, -3.1), speed=42, mapItems=shape('Dinosaur') + eyes((1.0, 2.05, .7))),
     # Two eggs in a pan, with bacon between them, and the gun hops from yolk to yolk: once the chain is on the bacon, each of them sees only its half.
-    54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['', 'sand2', 'wisp', 'sand2', 'wisp', 'sand2', 'wisp'])), start=16, rush=19),
+    54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['', 'sand2', 'wisp', 'sand2', 'wisp', 'sand2'])) + ' wisp' + ' R3 B3' * 3, start=16, rush=19),
               gun=[(-.15, 2.2), (.45, -.4)], gunStartAngle=170, speed=64, mapItems=shape('FryingPan')),
     # A rainbow: its warm colours run outside, behind the cold ones. Shoot a gap into these, and fetch the red through it.
     55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=17), path(RAINBOW[1], mixed('BP', 110, 2.3), start=8, rush=9), gun=(0, -1.9), target=collect(R=60), speed=23, mapItems=shape('Rainbow')),
