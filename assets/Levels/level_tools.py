@@ -323,7 +323,7 @@ THINGS = {  # half sizes
     'Snow': {'Snow_Crystal': .42, 'Snow_Lantern': .42, 'Snow_Pine': .58, 'Snow_Rocks': .44, 'Snow_Sledge': .48},
     'Seabed': {'Seabed_Anchor': .46, 'Seabed_Clam': .4, 'Seabed_Corals': .48, 'Seabed_Jar': .42, 'Seabed_Puffer': .36},
     'Lava': {'Lava_Bones': .5, 'Lava_Brazier': .44, 'Lava_Egg': .4, 'Lava_Spikes': .5, 'Lava_Vent': .5},
-    'Christmas': {'Christmas_Canes': .42, 'Christmas_Fir': .56, 'Christmas_Gifts': .4, 'Christmas_Lamp': .44, 'Christmas_Nutcracker': .46},
+    'Christmas': {'Christmas_Canes': .42, 'Christmas_Fir': .72, 'Christmas_Gifts': .4, 'Christmas_Lamp': .44, 'Christmas_Nutcracker': .55},
     'Sky': {'Sky_Balloon': .52, 'Sky_Kite': .42, 'Sky_Pinwheel': .42, 'Sky_Sheep': .4, 'Sky_Tree': .56},
     'Joker': {'Joker_Balloons': .45, 'Joker_Booth': .54, 'Joker_Drum': .38, 'Joker_Horse': .5, 'Joker_Lamp': .44, 'Joker_Popcorn': .4},
     'Machine': {'Machine_Barrel': .36, 'Machine_Furnace': .44, 'Machine_Gauge': .4, 'Machine_Gears': .44, 'Machine_Lamp': .44, 'Machine_Valve': .42},

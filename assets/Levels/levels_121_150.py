@@ -100,7 +100,7 @@ LEVELS = {
     # Above the clouds. A new journey begins, and somebody has packed his car with fireworks, up to the sky. It flies: one shot, and the whole string of crackers goes off. There are more of them in the boot.
     121: anew(61, path(CAR, f'B bomb G bomb {CRACKERS.format("R3")} bomb G bomb B ' + ' '.join(f'{mixed("RBGYP"[:3 + i // 2], 16, 2.8 - .1 * i, i)} {w} {mixed("RBG", 6, 3, i)} {CRACKERS.format(c + "2")}' for i, (w, c) in enumerate(zip(['rocket', 'thunder', 'colours', 'boomerang'], 'BRGB'))) + ' R3 B3 G3', start=26, rush=24), gun=(-.1, -1.5), towerBallInfos=given('RBRG'), speed=64, cameraScale=1.26, mapItems=shape('Car'), world='Sky'),
     # A chameleon has looked at the rainbow. The gun sticks to its tongue, which pulls it up to its mouth and lets it out again. Its spots change their colours, and who waits gets what fits.
-    122: anew(62, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2.7, i)} rainbow2' for i in range(10)) + f' {domino("RGB")}', start=12, rush=20), gun=[(-1.3, -3.0), (-1.3, .1)], gunStartAngle=14, slides=True, speed=35, mapItems=shape('Chameleon') + eyes((-.75, 2.45, .8)), world='Sky'),
+    122: anew(62, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2.7, i)} rainbow2' for i in range(10)) + ' R3 B3' * 3, start=12, rush=20), gun=[(-1.3, -3.0), (-1.3, .1)], gunStartAngle=14, slides=True, speed=35, mapItems=shape('Chameleon') + eyes((-.75, 2.45, .8)), world='Sky'),
     # A bulb that floats like a balloon, and what makes it glow: two charged wires that must not meet. One spark, and it jumps from wire to wire until every charge in sight has gone.
     123: anew(63, *(path(wire, ' thunder '.join(mixed(colors if i < 8 else colors + 'G', 5, 2.5, i) for i in range(34)), start=9, rush=10) for wire, colors in ((WIRE, 'RBY'), (flip(WIRE), 'YRB'))), gun=(0, .1), gunStartAngle=-135, target=collect(thunder=44), speed=24, mapItems=shape('Bulb'), world='Sky'),
     # A beanstalk has grown up here, with two snakes around it, each with colours of its own.
@@ -112,7 +112,7 @@ LEVELS = {
     # Snakes and ladders: what has rolled past below comes down from above, into the snake's mouth. The bananas are wanted.
     127: anew(67, path(SNAKE_AND_LADDER, f'{mixed("RBY", 22, 2.6)} {mixed("YRBG", 130, 2.1)}', start=12, rush=32), gun=(0, -1.2), target=collect(Y=48), speed=64, mapItems=shape('Board'), world='Sky'),
     # A toy train on clouds, with stones for couplings: they roll off only at its front. One ball into the middle unloads a wagon. Whoever has emptied a train hears the next one, and each goes farther round, with more on each wagon.
-    128: anew(69, path(RAILWAY, ' S '.join(map(domino, ['BR', 'RY', 'YB', 'BRY', 'YBR', 'RYB', 'GYR', 'BRYG', 'YGBR'])), start=20, rush=39), tunnels=(.17, .45), speed=72, mapItems=shape('Rails'), world='Sky'),
+    128: anew(69, path(RAILWAY, ' S '.join(map(domino, ['BR', 'RY', 'YB', 'BRY', 'YBR', 'RYB', 'GYR', 'BRYG'])) + ' S' + ' R3 B3' * 3, start=20, rush=39), tunnels=(.17, .45), speed=72, mapItems=shape('Rails'), world='Sky'),
     # The key to a treasure has wings. First its lock has to be opened, and then the gold pours out of it, as long as the shots last.
     129: anew(68, path(KEY, 'R2 B2+chain Y3 B2+chain R2 ' + 'coin2 R2 coin B2 coin2 O2 coin Y2 coin B2 coin2 R2 O2 ' * 8, start=11, rush=30), target=treasure(), shots=40, endless=True, towerBallInfos=given('YRB'), speed=64, mapItems=shape('Key'), world='Sky'),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed. In the end it thunders.
@@ -123,14 +123,14 @@ LEVELS = {
     # What one sees of an iceberg is its tip. Under water it goes on and on, where only the gun's lamp shows the colours.
     132: anew(32, path(ICEBERG, ' '.join(f'{mixed("RBY" if i < 2 else "RBGY", 13, 2.7 - .15 * i, i)} {c}2+ice' for i, c in enumerate('RBYGR')) + ' R3 B3 Y3', start=14, rush=33), gun=(0, -3.0), speed=48, bare=[(x, y, 1.0) for x in (-2, -1, 0, 1, 2) for y in (-3.8, -2.6, -1.4, -.2)], mapItems=shape('Iceberg') + shape('Deep', 25)),
     # A sleigh with a knot around its load. One yellow ball in the middle of it, and all the presents tumble down: red ones and blue ones are wanted.
-    133: anew(33, path(SLEIGH, domino('YBR') + ' ' + ' '.join(f'{mixed("RBOY" if i else "RBY", 16, max(1.4, 3.1 - .3 * i), i)} {a}2+vine {b}3 {a}2+vine' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=10, rush=28), gunStartAngle=84, towerBallInfos=given('YRB'), target=collect(R=42, B=42), speed=98, mapItems=shape('Sleigh')),
+    133: anew(33, path(SLEIGH, domino('YBR') + ' ' + ' '.join(f'{mixed("RBOY" if i else "RBY", 16, max(1.4, 3.1 - .3 * i), i)} {a}2+vine {b}3 {a}2+vine' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=10, rush=29), gunStartAngle=84, towerBallInfos=given('YRB'), target=collect(R=42, B=42), speed=98, mapItems=shape('Sleigh')),
     # A medal: gold hangs on its ribbon, and rolls past the miner between poor ore. A fairy sits beside each cracker: let it off, and she fetches a coin from the ribbon.
     134: anew(34, path(MEDAL[0], 'coin3 R2 coin2 B3 ' * 16, start=9), path(MEDAL[1], 'R2 coin B2 fairy:B bomb G3 coin2 Y2 B2 R2 ' * 14, start=14), gun=(0, -1.0), mines=40, speed=90, mapItems=shape('Medal')),
     # Hockey: the gun glides along the red line, and three snowmen want to keep the goal. The puck comes faster each time.
     135: anew(35, path(HOCKEY_STICK, ' '.join(f'{mixed("RBGY"[:3 + (i > 0)], 12, 2.4 - .15 * i, i)} {c}2+snow' for i, c in enumerate('RBYGRBYG')), start=10, rush=16), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
               snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), speed=26, mapItems=shape('HockeyStick')),
     # In at one ear, out of the other: what has run all around the hare's head comes back before his nose. There he can be held up.
-    136: anew(36, path(HARE, f'{mixed("RBG", 30, 2.3)} {mixed("RBGY", 52, 1.8)} {mixed("RBGYP", 20, 1.6)}' + ' R3 B3' * 6, start=22, rush=40), gun=(0, -.95), extraPropInfos=tokens('slow', 'stop', 'back'), speed=84, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
+    136: anew(36, path(HARE, f'{mixed("RBG", 44, 3.2)} {mixed("RBGY", 34, 1.9)} {mixed("RBGYP", 30, 1.4)}' + ' R3 B3' * 6, start=22, rush=42), gun=(0, -.95), extraPropInfos=tokens('slow', 'stop', 'back'), speed=84, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
     # A snowball fight, and the gun lies in a slingshot: its first shot fells a whole troop, and at once the next one storms in.
     137: anew(37, path(SLINGSHOT, f'{domino("YBR")} {mixed("RBG", 18, 3)} {mixed("RBG", 16, 2.3)} {mixed("RBGY", 20, 1.8)}' + ' R3 B3' * 3, start=13, rush=23), gun=(0, 1.9), gunStartAngle=-108, towerBallInfos=given('YRB'), speed=35, mapItems=shape('Slingshot')),
     # Milk on the stove: nothing happens for a while, and nobody looks. Then it boils over. Hold out until the chocolate is ready.
@@ -138,7 +138,7 @@ LEVELS = {
     # The gun swims in a hole in the ice, and four seals dive around it: what has gone down before it comes up behind it.
     139: anew(40, path(SEALS, f'{mixed("RBGY", 24, 2.7)} {mixed("RBGYP", 36, 1.8)} R3 B3 R3 B3 R3 B3 R3 B3 R3 B3', start=12, rush=30), gun=(0, -.1), speed=128, mapItems=shape('Seals') + eyes(*((x + side * .24, y + 1.3, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
     # Frostpaw has taken the lower bunk. What rolls past him below turns up in the upper one at once, and the gun has to hop after it. Then come pillows.
-    140: anew(38, path(BUNKS, acts=rising('BWPRGO', between=['', 'cloud', 'cloud']), start=9, rush=15), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 16, (1.15, .75), (-1.15, .75))], seconds=120, speed=33, mapItems=shape('BunkBed')),
+    140: anew(38, path(BUNKS, acts=rising('BWPRGO', between=['', 'cloud', 'cloud']), start=9, rush=15), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 16, (1.15, .75), (-1.15, .75))], seconds=120, speed=31, mapItems=shape('BunkBed')),
 
     # Beach. A slice of melon: only what is red is eaten. But behind it the green rind rolls on, and one has to bite a gap to see it.
     141: anew(71, path(MELON[0], mixed('GGWR', 120, 2.6), start=10, rush=21), path(MELON[1], mixed('RRWG', 120, 2.3), start=12, rush=22), gun=(0, 2.6), target=collect(R=85), speed=23, cameraScale=1.4, mapItems=shape('Melon')),
@@ -149,7 +149,7 @@ LEVELS = {
     # A guitar at the fire, and everybody knows the refrain: one yellow ball in its middle brings down all of it. It is longer each time.
     144: anew(74, path(GUITAR, ' '.join(f'{domino(refrain)} {mixed("RBGPY"[:3 + verse // 2], 11, 2.5 - .15 * verse, verse)}' for verse, refrain in enumerate(['YBRBR', 'YBRB', 'YRBRB', 'YBRBRB', 'YRBRBR', 'YBRBRBR', 'YRBRBRB'])), start=24, rush=30), gun=[(0, -2.3), (0, .2)], slides=True, towerBallInfos=given('YBR'), target=collect(R=60, B=60), extraPropInfos=tokens('stop'), speed=64, mapItems=shape('Guitar')),
     # Volleyball, seen from above, and the gun plays for both teams. Each has one ball for an ace, which fells the whole row; what isn't stopped at the net crosses it, and goes on in the other court.
-    145: anew(75, *(path(service, f'{domino(ace)} {tightening(colors, 54, i)} {domino(colors[1:])}', start=9, rush=21) for i, (service, colors, ace) in enumerate(((SERVICE, 'RBGY', 'RBG'), ([(x, -.7 - y) for x, y in SERVICE], 'YGBR', 'YGB')))), gun=[(0, 1.65), (0, -2.35)], gunStartAngle=168, towerBallInfos=given('RYB'), speed=32, mapItems=shape('Court')),
+    145: anew(75, *(path(service, f'{domino(ace)} {tightening(colors, 54, i)} {colors[1]}3 {colors[2]}3 {colors[1]}3 {colors[2]}3', start=9, rush=21) for i, (service, colors, ace) in enumerate(((SERVICE, 'RBGY', 'RBG'), ([(x, -.7 - y) for x, y in SERVICE], 'YGBR', 'YGB')))), gun=[(0, 1.65), (0, -2.35)], gunStartAngle=168, towerBallInfos=given('RYB'), speed=32, mapItems=shape('Court')),
     # The gun fishes from a pier. All that swims makes straight for it, dives under it at the last moment, and comes up behind its back. The orange ones are fish.
     146: anew(76, path([UNDER_THE_PIER, [(-x, -y) for x, y in UNDER_THE_PIER[::-1]]], f'{mixed("ORB", 20, 2.6)} {mixed("OORBW", 40, 2.2)} {mixed("ORBWP", 90, 1.9)}', start=16, rush=31), gun=(0, 0), target=collect(O=42), speed=64, mapItems=shape('Pier') + shape('Planks', 25)),
     # A beach bag, packed to the brim. Pull out the right thing, and a whole layer comes along; what is left climbs out of it, and its strap closes over the gun.
@@ -157,7 +157,7 @@ LEVELS = {
     # Hold your breath for a minute: what comes down the snorkel goes round the mask, and each breath is a gust of it. Between them it is calm, with a bomb in each. One looks through the glass, or after one's mouth.
     148: anew(78, path(SNORKEL, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=18, rush=43), gun=[(-.2, 1.7), (.2, -3.3)], target=survive(60), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Snorkel')),
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, and shots are few.
-    149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} cloud ' + ' cloud '.join(mixed('RBGY' if i < 3 else 'RBGYP', 10, 1.75 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=22, rush=32), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=86, speed=64, cameraScale=1.18, mapItems=shape('Steamer')),
+    149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} cloud ' + ' cloud '.join(mixed('RBGY' if i < 3 else 'RBGYP', 10, 1.75 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=22, rush=32), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=86, speed=67, cameraScale=1.18, mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up, and sand is left of them.
     150: anew(79, path(WORM, acts=rising('YRBGP', between=['', 'shell', 'shell']), start=14, rush=14), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 9, (-1.6, 2.5), (1.6, 2.5))], seconds=165, speed=17, mapItems=shape('Molehills')),
 }
