@@ -219,14 +219,14 @@ LEVELS = {
     28: level(path(CAMP, tightening('RBGY', 96) + ' R3 B3' * 2, start=24, rush=24), gun=(0, .05), speed=56, mapItems=shape('Camp') + [item | {'l': 25 + (item['spriteName'] == 'Eye')} for item in pictures('Desert_Night', (0, 0, 1)) + eyes(*((x + side * .15, y, .42) for x, y in ((.1, 2.75), (.9, 3.95), (-1.4, -3.3), (1.2, -3.6)) for side in (-1, 1)))],
               bare=[(0, 0, 1.8)]),
     # A padlock, and its keys: a bomb opens all chains around it, so let them come close. Shots are counted, and the last balls come thick and fast: the summit.
-    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .25 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + ' R3 B3', start=34), shots=57, speed=68, mapItems=shape('Padlock')),
+    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .25 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + ' R3 B3', start=31), shots=65, speed=68, mapItems=shape('Padlock')),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
     30: level(path(COURT[::-1], acts=rising('RYBG', between='sand'), start=19, rush=22), bosses=[boss('duneking', (0, 1.3), 4)], seconds=130, speed=28, mapItems=shape('ThroneRoom')),
 
     # They skate hand in hand, two and two: one stumbles, and all before him fall. What has slowed them down on the way is a token.
     31: level(path(ROUNDS_ON_ICE, ' '.join(f'{a}2 {b}2 ' * n for (a, b), n in zip(('RB', 'GY', 'BR', 'YG', 'RB', 'GY'), (7, 5, 4, 4, 3, 3))), start=29), extraPropInfos=tokens('slow', 'stop', 'back'), gunStartAngle=90, towerBallInfos=given('R'), speed=50, mapItems=shape('IceRink')),
     # Icicles: each hangs by its tip. The first shot meets one, and the whole icicle breaks off. Blue ones are wanted, and some are frozen: these break at the first match, and free their ball at the next.
-    32: level(path(ICICLES, ' '.join(f'{domino(d)} {c}2+ice {mixed("RBGY", 5, 2.2, i)}' for i, (d, c) in enumerate(zip(('RBYG', 'GBRY', 'YGBR', 'RYBG', 'GRBY'), 'BYBGB'))), start=21, rush=30), towerBallInfos=given('RGYR'), gunStartAngle=58, target=collect(B=20), speed=59, mapItems=shape('Icicles')),
+    32: level(path(ICICLES, ' '.join(f'{domino(d)} {c}2+ice {mixed("RBGY", 5, 2.2, i)}' for i, (d, c) in enumerate(zip(('RBYG', 'GBRY', 'YGBR', 'RYBG', 'GRBY', 'YRBG', 'RGBY'), 'BYBGBBB'))), start=21, rush=30), towerBallInfos=given('RGYR'), gunStartAngle=58, target=collect(B=35), speed=59, mapItems=shape('Icicles')),
     # A present: pull at its ribbon of vine, and all toys below it go off together.
     33: level(path(GIFT, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {c}2+vine {toys} {c}2+vine' for i, (c, toys) in enumerate(zip('RBYGRBYGRB', ['thunder bomb thunder', 'bomb fairy:B2 bomb', 'bomb thunder bomb'] * 4))), start=27, rush=22), speed=60, mapItems=shape('Present')),
     # The miner's treat. Two stockings are full of gold, and a cracker is in each handful: one throw brings all of it.
