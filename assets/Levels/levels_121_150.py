@@ -138,7 +138,7 @@ LEVELS = {
     # The gun swims in a hole in the ice, and four seals dive around it: what has gone down before it comes up behind it.
     139: anew(40, path(SEALS, f'{mixed("RBGY", 24, 2.7)} {mixed("RBGYP", 36, 1.8)} R3 B3 R3 B3 R3 B3 R3 B3 R3 B3', start=12, rush=30), gun=(0, -.1), speed=128, mapItems=shape('Seals') + eyes(*((x + side * .24, y + 1.3, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
     # Frostpaw has taken the lower bunk. What rolls past him below turns up in the upper one at once, and the gun has to hop after it. Then come pillows.
-    140: anew(38, path(BUNKS, acts=rising('BWPRGO', between=['', '', 'cloud']), start=9, rush=15), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 16, (1.15, .75), (-1.15, .75))], seconds=120, speed=34, mapItems=shape('BunkBed')),
+    140: anew(38, path(BUNKS, acts=rising('BWPRGO', between=['', 'cloud', 'cloud']), start=9, rush=15), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 16, (1.15, .75), (-1.15, .75))], seconds=120, speed=31, mapItems=shape('BunkBed')),
 
     # Beach. A slice of melon: only what is red is eaten. But behind it the green rind rolls on, and one has to bite a gap to see it.
     141: anew(71, path(MELON[0], mixed('GGWR', 120, 2.6), start=10, rush=21), path(MELON[1], mixed('RRWG', 120, 2.3), start=12, rush=22), gun=(0, 2.6), target=collect(R=85), speed=23, cameraScale=1.4, mapItems=shape('Melon')),
@@ -159,5 +159,5 @@ LEVELS = {
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, and shots are few.
     149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} cloud ' + ' cloud '.join(mixed('RBGY' if i < 3 else 'RBGYP', 10, 1.75 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=22, rush=32), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=86, speed=67, cameraScale=1.18, mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up, and sand is left of them.
-    150: anew(79, path(WORM, acts=rising('YRBGP', between=['', '', 'shell']), start=14, rush=14), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 9, (-1.6, 2.5), (1.6, 2.5))], seconds=165, speed=17, mapItems=shape('Molehills')),
+    150: anew(79, path(WORM, acts=rising('YRBGP', between=['', 'shell', 'shell']), start=14, rush=14), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 9, (-1.6, 2.5), (1.6, 2.5))], seconds=165, speed=17, mapItems=shape('Molehills')),
 }
