@@ -122,9 +122,9 @@ LEVELS = {
     158: anew(49, path(HORSE, f'{mixed("RBY", 20, 3)} thunder {mixed("RBY", 12, 3)} rocket {mixed("RBYG", 14, 2.6)} bomb {mixed("RBGY", 20, 1.9)} thunder R4 B4 G4', start=8, rush=19), extraPropInfos=tokens('back'), speed=128,
               mapItems=[pictures('Seabed_Horse', (.05, 2.05, .85))[0] | {'l': 25}]),
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
-    159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 2], 13, 2.4 - .15 * part, part) for part in range(4)) + ' rocket' + ' R3 B3' * 4, start=32, rush=45), gun=[(-1.6, -3), (1.6, -3)], speed=64, cameraScale=1.27, mapItems=shape('Letters')),
-    # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was. At last they are nightmares.
-    160: anew(45, path(ZED, acts=rising('BPYRG', between=['', '', 'ghost']), start=15, rush=20), gun=(1.3, -.45), bosses=[boss('hush', (-1.25, 1.8), 14, (-.6, -3.1))], seconds=130, speed=27),
+    159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 2], 13, 2.4 - .15 * part, part) for part in range(4)) + ' rocket' + ' R3 B3' * 4, start=32, rush=45), gun=[(-1.6, -3), (1.6, -3)], speed=35, cameraScale=1.27, mapItems=shape('Letters')),
+    # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was. Then they are nightmares.
+    160: anew(45, path(ZED, acts=rising('BPYRG', between=['', 'ghost', 'ghost']), start=15, rush=20), gun=(1.3, -.45), bosses=[boss('hush', (-1.25, 1.8), 14, (-.6, -3.1))], seconds=130, speed=27),
 
     # Noughts and crosses in the sand: there are two noughts in the middle row, and the gun is the third.
     161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)) + ' R3 B3 R3 B3 R3 B3', start=18, rush=18), gun=[(0, .6), (0, -3)], gunStartAngle=180, towerBallInfos=given('GR'), extraPropInfos=tokens('bomb', 'thunder'), speed=64, mapItems=shape('Noughts')),
@@ -147,8 +147,8 @@ LEVELS = {
     168: anew(88, path(PHARAOHS_EYE, ' '.join(f'{c}2 {b}2 {a} diamond:{a} {a} {b}2 {c}2' for a, b, c in ['BWO', 'PBW', 'OPB', 'WOP'] * 3), start=17), target=collect(diamond=7), towerBallInfos=given('BPOW' * 6), shots=51, speed=48, mapItems=shape('Eyeball')),
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch comes down the lines to it.
     169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=start) for line, start in zip(PARACHUTE, (11, 7))), target=collect(coin=13), speed=23, mapItems=shape('Parachute')),
-    # Tom whirls his lasso: the way to him is open until the chain has run all around him. Who has nearly beaten him meets his dynamite.
-    170: anew(89, path(LASSO, acts=rising('BYRGP', between=['', '', 'bomb']), start=18, rush=27), bosses=[boss('cowboy', (-.75, 1.7), 14, (.85, 1.6))], seconds=140, speed=42, mapItems=shape('Lasso')),
+    # Tom whirls his lasso: the way to him is open until the chain has run all around him. Then he throws dynamite.
+    170: anew(89, path(LASSO, acts=rising('BYRGP', between=['', 'bomb', 'bomb']), start=18, rush=28), bosses=[boss('cowboy', (-.75, 1.7), 14, (.85, 1.6))], seconds=140, speed=45, mapItems=shape('Lasso')),
 
     # The works. Trains cross an iron viaduct, and the gun waits under one arch or the other. The slow goods train is coupled so that one shot derails it; then comes the express, with bombs and rockets.
     171: anew(51, path(VIADUCT, 'R2 B2 P2 Y2 P4 B5 R6 Y4 P5 Y4 ' + ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate((['bomb', 'rocket', 'crust', 'boomerang'] * 4)[:8])) + ' R3 B3' * 4, start=35, rush=56), gun=[(1.47, -.2), (-1.47, -.2)],

@@ -143,8 +143,8 @@ LEVELS = {
     189: anew(100, path(TWO_SLOPES, f'{mixed("RBG", 15, 2.8)} ' + ' '.join(f'W{3 + i % 4} {c}2' for i, c in enumerate('RBGRBRGBRGBRBG')) + ' W4', start=15, rush=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=64,
                mapItems=shape('Slopes') + pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
 
-    # Whisk is the scoop of a cornet. The gun nibbles at it from both sides. The last layer is honey.
-    190: anew(99, path(CORNET, acts=rising('BRWPGO', between=['', '', 'honey']), start=20, rush=25), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (-.65, 2.05), 15, (.7, 2.05))], seconds=180, extraPropInfos=tokens('thunder', 'bomb'),
+    # Whisk is the scoop of a cornet. The gun nibbles at it from both sides. Below the first layer there is honey.
+    190: anew(99, path(CORNET, acts=rising('BRWPGO', between=['', 'honey', 'honey']), start=20, rush=25), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (-.65, 2.05), 15, (.7, 2.05))], seconds=180, extraPropInfos=tokens('thunder', 'bomb'),
               speed=24, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
 
     # A whale sings, ever louder, and the gun knows the tune: the first note brings down ten, and the last one all that there is.

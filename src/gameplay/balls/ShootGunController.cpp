@@ -145,6 +145,8 @@ void ShootGunController::Release(Vec3 position, bool force) {
     if (!session->CanShoot() || session->IsCurvePushing() || (session->isLimitShoot && left < 1) || !canShoot) return;
     if (now - lastShootTime < BETWEEN_SHOTS) return;
   }
+  // Nothing is left to hit. Another shot would only put off the verdict, for as long as somebody goes on tapping.
+  if (session->IsGoalReached(isBot)) return session->CheckResult(isBot);
   session->StopCrCheckResult(isBot);
   if (session->IsWin()) return;
   PlayGunAnim("GunCannon_Shoot_01", 1);

@@ -176,6 +176,17 @@ TEST(Rules, LevelsEnd) {
 }
 
 // With the last balls many stones are free at once. All of them count before anybody judges.
+TEST(Rules, WhoGoesOnShootingWinsAllTheSame) {
+  Bed::Start({.scene = "Main"});
+  Play(Straight("11"));
+  Shoot('1', 0, false);
+  for (int shot = 0; shot < 30; shot++) {
+    Bed::Run(0.25f);
+    Session()->BaseGun->Release({0.3f, 2, 0}, false);
+  }
+  EXPECT_TRUE(Session()->IsWin());
+}
+
 TEST(Rules, StonesThatRollTogetherAllCount) {
   Bed::Start({.scene = "Main"});
   LevelConfig level = Straight("1100000000");
