@@ -17,7 +17,7 @@ from make_levels import HERE, files_made, is_edited, read, write, write_difficul
 ORDINARY = ['--pause', '1', '--error', '2.5']
 SLOW = ['--pause', '1.5', '--error', '4']
 HARDER = .75, .6, .45  # who wins less than these parts plays a hard, a super hard, an extremely hard level
-FELT = .95, .86, .78    # an ordinary hand wins less than that of levels that may be called so
+FELT = .9, .76, .62     # an ordinary hand wins less than that of levels that may be called so
 THREE_STARS = .5       # of all wins
 LOWER = .35, .7        # the scores for one star and for two, as parts of that for three
 CALM = .2, .45         # the same where one holds out or fights a boss: there who shoots less does as well
@@ -69,7 +69,7 @@ def measure(level, seeds, slow_seeds):
     if slow := slow_seeds and play(level, slow_seeds, *SLOW):
         part = sum(game[0] for game in slow) / len(slow)
         most = sum(len(wins) < limit * len(usual) for limit in FELT)  # nobody cries wolf
-        found['difficulty'] = max(min(sum(part < limit for limit in HARDER), most), int(len(wins) < FELT[-1] * len(usual)))
+        found['difficulty'] = max(min(sum(part < limit for limit in HARDER), most), int(len(wins) < FELT[1] * len(usual)))
         line += f' {part:6.0%}'
     print(line, found, flush=True)
     return found
