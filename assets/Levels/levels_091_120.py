@@ -108,7 +108,7 @@ LEVELS = {
     # A ski jump: up with the lift, down the ramp, and the whole chain flies. In the air nobody can hit it, and where it lands it is near.
     97: level(path(SKI_JUMP, f'{mixed("RBY", 24, 2.7)} {mixed("RBYG", 40, 2.3)}' + ' R3 B3' * 4, start=22, rush=22), speed=64, bare=[(1.6, 1.5, .9)], mapItems=shape('SkiJump')),
     # Baubles of all colours hang close together on a fir, with candles between them: whatever colour lights one falls from the whole tree at once. Who has cleared it sees it decorated anew, for the lower branches and in one colour more.
-    98: level(path(GARLAND, ' colours '.join(mixed('RBGY' if part < 4 else 'RBGYP', 10, (2.2, 1.8, 1.6, 1.6, 1.5)[min(part, 4)], part) for part in range(8)) + ' colours' + ' R3 B3' * 2, start=27, rush=18), gun=(0, -3.4), speed=128, mapItems=shape('Fir')),
+    98: level(path(GARLAND, ' colours '.join(mixed('RBGY' if part < 4 else 'RBGYP', 10, (2.2, 1.8, 1.6, 1.6, 1.5)[min(part, 4)], part) for part in range(8)) + ' colours' + ' R3 B3' * 2, start=27, rush=18), gun=(0, -3.4), speed=83, mapItems=shape('Fir')),
     # Somebody took a moose for a Christmas tree. Lights hang between his antlers like two curtains, the gun is the star on top, and through the slit it sees him. He butts, and both curtains jump up towards it; but his own baubles fall onto them, and are bombs.
     99: level(*(path(way, acts=rising('RGBWP', seed=i), start=8, rush=9) for i, way in enumerate((LIGHTS, flip(LIGHTS)))), gun=(0, 2.95), bosses=[boss('moose', (0, -2.85), 8)], seconds=115, speed=13, cameraScale=1.16, mapItems=shape('Antlers')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.

@@ -108,7 +108,7 @@ LEVELS = {
     # Somebody plays music down here: hold out until the song is over. Its last chorus is the loudest, but the recorder has two keys that help: one stops the chain, the other one winds it back.
     153: anew(43, path(SONAR, f'{mixed("RBY", 30, 3)} {mixed("RBGY", 30, 2.3)} {mixed("RBGYP", 170, 1.4)}', start=24, rush=44), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=64, creeps=.5, bare=[(0, -3.2, 1.6), (-1.8, -3.2, 1), (1.8, -3.2, 1)], mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
     # Something reaches out of the deep for the gun: first with one arm, and whoever has shot that clean sees the others shoot up.
-    154: anew(44, *(path(arm, f'{mixed("RBY", start + rush, 2.8, i)} {mixed("RBGY", rush * (waves - 2), 2, i)} {mixed("RBG", rush, 3, i)}', start=start, rush=rush) for i, (arm, start, rush, waves) in enumerate(zip(KRAKENS_ARMS, (11, 1, 1), (11, 6, 9), (3, 3, 3)))), gun=(0, .9), gunStartAngle=172, towerBallInfos=given('RB'), extraPropInfos=tokens('back', 'slow'), speed=42, cameraScale=1.15,
+    154: anew(44, *(path(arm, f'{mixed("RBY", start + rush, 2.8, i)} {mixed("RBGY", rush * (waves - 2), 2, i)} {mixed("RBG", rush, 3, i)}', start=start, rush=rush) for i, (arm, start, rush, waves) in enumerate(zip(KRAKENS_ARMS, (11, 1, 1), (11, 6, 9), (3, 3, 3)))), gun=(0, .9), gunStartAngle=172, towerBallInfos=given('RB'), extraPropInfos=tokens('back', 'slow'), speed=24, cameraScale=1.15,
               mapItems=[pictures('Seabed_Kraken', (0, -3.35, 1))[0] | {'l': 25}]),
     # A pelican has dived for the miner, and at the end of its pouch is its throat. A hook on the head holds it up, but brings no gold; one among its gold brings a whole mouthful, if it meets the bomb there.
     155: anew(46, path(PELICAN, 'R2 coin2 bomb coin2 B2 coin3 Y ' * 3 + 'R coin4 bomb coin3 B coin4 Y ' * 9, start=25), gun=(-.55, 1.0), mines=38, endless=False, speed=43, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
@@ -119,7 +119,7 @@ LEVELS = {
     157: anew(48, path(FISH_BOWL, ' rocket '.join(mixed('OBYRG', 13, 2.0, part) for part in range(12)), start=25, rush=29), gun=(0, 2.6), target=collect(O=20), speed=64, bare=[(-1.7, 3, 1.2), (1.7, 3, 1.2)],
               mapItems=shape('FishBowl') + shape('Cat') + eyes((-1.0, -1.05, .6))),
     # A wooden horse stands before the sunken town, and who has welcomed its first guests meets the whole army.
-    158: anew(49, path(HORSE, f'{mixed("RBY", 20, 3)} thunder {mixed("RBY", 12, 3)} rocket {mixed("RBYG", 14, 2.6)} bomb {mixed("RBGY", 20, 1.9)} thunder R4 B4 G4', start=8, rush=19), extraPropInfos=tokens('back'), speed=128,
+    158: anew(49, path(HORSE, f'{mixed("RBY", 20, 3)} thunder {mixed("RBY", 12, 3)} rocket {mixed("RBYG", 14, 2.6)} bomb {mixed("RBGY", 20, 1.9)} thunder R4 B4 G4', start=8, rush=19), extraPropInfos=tokens('back'), speed=19,
               mapItems=[pictures('Seabed_Horse', (.05, 2.05, .85))[0] | {'l': 25}]),
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
     159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 2], 13, 2.4 - .15 * part, part) for part in range(4)) + ' rocket' + ' R3 B3' * 4, start=32, rush=45), gun=[(-1.6, -3), (1.6, -3)], speed=35, cameraScale=1.27, mapItems=shape('Letters')),

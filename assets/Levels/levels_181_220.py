@@ -134,7 +134,7 @@ LEVELS = {
     186: anew(96, path(SWAN, acts=(' W3 '.join(mixed('BGP', 8, 2.2, i) for i in range(3)), ' rainbow '.join(mixed('BGPW', 8, 2.1, i) for i in range(4)), ' '.join(f'{domino(c)} W3' for c in ('WBW', 'WPW', 'WGW'))), start=23, rush=28), gun=(.8, 2.2), target=collect(W=60), speed=64,
               mapItems=shape('Swan') + eyes((-1.4, 2.35, .75))),
     # A snowstorm blows around an igloo, and the gun looks out of its door: it is calm, then it freezes, and then the blizzard comes. Who has swept all away has won.
-    187: anew(97, path(IGLOO, f'{mixed("RBGY", 22, 2.6)} ' + ' '.join(f'{c}3+ice {mixed("RBGY", 6, 2.2, i)}' for i, c in enumerate('BRGY')) + f' {mixed("RBGYP", 36, 1.7)}' + ' R3 B3' * 4, start=16, rush=23), gun=(0, -2.4), extraPropInfos=tokens('stop', 'thunder'), speed=154,
+    187: anew(97, path(IGLOO, f'{mixed("RBGY", 22, 2.6)} ' + ' '.join(f'{c}3+ice {mixed("RBGY", 6, 2.2, i)}' for i, c in enumerate('BRGY')) + f' {mixed("RBGYP", 36, 1.7)}' + ' R3 B3' * 4, start=18, rush=23), gun=(0, -2.4), extraPropInfos=tokens('stop', 'thunder'), speed=83,
                mapItems=shape('Igloo') + pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
     # A shooting gallery at the Christmas market: stars swim past faster than anywhere else, and who misses them loses nothing but a shot.
     188: anew(98, *(path(row, ' '.join(f'{mixed(colors, 5, 1.8, i)} Y2' for i in range(40)), start=6) for row, colors in zip(GALLERY, ('RB', 'BG', 'GR'))), gun=[(0, -.13), (0, 2.02)], target=collect(Y=40), shots=56, endless=True, speed=80,
@@ -152,7 +152,7 @@ LEVELS = {
               mapItems=shape('Staff') + pictures('Seabed_Whale', (-1.6, 2.6, .8))),
     # A manta ray has taken the gun out of its submarine for a ride: hold out, and glide from wing to wing. It swims calmly, then it races, and at last it leaps for joy.
     192: anew(102, path(MANTA, acts=(mixed('RBGY', 40, 2.5), mixed('RBGYP', 54, 1.9), ' '.join(f'{mixed("RBGY", 8, 2.3, i)} {w}' for i, w in enumerate(['boomerang', 'thunder', 'boomerang', 'bomb']))), start=16, rush=25), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(75),
-              extraPropInfos=tokens('back', 'thunder'), speed=83, creeps=.6, cameraScale=1.15, mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
+              extraPropInfos=tokens('back', 'thunder'), speed=48, creeps=.6, cameraScale=1.15, mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
     # Powder kegs roll through the dark hold of a wreck, and show themselves at its portholes: hit one while it is there, and all that lies around it in the dark blows up, too.
     193: anew(103, path(rows([3.2, 1.6, .45, -1.2], side=[2.1, 1.8, 1.75, 1.8, 1.4]), ' '.join(f'{mixed("RBGY", 7, 2.4, i)} bomb' for i in range(24)), start=24, rush=30), gun=(0, -3.1),
               target=collect(bomb=15), speed=64, mapItems=[pictures('Seabed_Hold', (0, .95, 1))[0] | {'l': -13}, pictures('Seabed_Wreck', (0, .95, 1))[0] | {'l': 25}]),

@@ -26,10 +26,13 @@ GIVEN = 1, 4           # the goals of levels that end by the clock, or with the 
 MEASURED = HERE / 'measured.json'
 
 
+def player():
+    return max((HERE.parents[1] / 'build').glob('*/balance'), key=lambda file: file.stat().st_mtime)
+
+
 def play(level, seeds, *hand):
     """The games of a level, as (won, score, seconds, shots)."""
-    player = max((HERE.parents[1] / 'build').glob('*/balance'), key=lambda file: file.stat().st_mtime)
-    result = subprocess.run([player, '--games', '--jobs', '1', '--seeds', str(seeds), *hand, str(level)], capture_output=True, text=True)
+    result = subprocess.run([player(), '--games', '--jobs', '1', '--seeds', str(seeds), *hand, str(level)], capture_output=True, text=True)
     rows = [line.split() for line in result.stdout.splitlines()]
     return [(row[1] == '1', int(row[3]), float(row[5]), int(row[4])) for row in rows if len(row) == 10 and 'seed' not in row]
 

@@ -8,12 +8,12 @@ begins, and begins closer to its gate rather than crawl all the way.
 
 How hard that is stands in the lists below. Without numbers it takes all levels. With --shots only counted shots are found anew, and
 speeds stay. Fights and miners' minutes have speeds of their own. measure_levels.py has to follow."""
-import argparse, re
+import argparse, re, subprocess
 from concurrent.futures import ThreadPoolExecutor
 
 from level_tools import CREEPS, DANGER, danger_from, length, line, points_of
 from make_levels import HERE, LEVELS, is_edited, read, write
-from measure_levels import ORDINARY, SLOW, play
+from measure_levels import ORDINARY, SLOW, play, player
 
 # The climb of each ten: a hard level, from 71 on a very hard one, and a summit, which is often the fight at its end.
 SUMMITS = {29, 36, 47, 59, 69, 78, 88, 98, 108, 118, 128, 136, 149, 154, 167, 178, 187, 198, 208, 217}
@@ -27,6 +27,7 @@ BEGINNERS = 40          # up to this level it begins to be as hard and as fast a
 TRIALS = ((1, 1.2), (1, 1), (.75, 1), (1, .8), (.55, 1), (.75, .8), (.55, .8), (.75, .65), (.55, .65), (.4, .8), (.4, .65), (.3, .65))  # speed, start
 STEEPER = (2.4, 1.1), (2, 1), (1.6, 1.1), (1.6, 1), (1.3, 1.15), (1.3, 1)  # tried before those where it should be hard
 SPARE = 1.08            # shots given for each that an ordinary hand needs in nine of ten games, or a slow one in two of three
+LOOK = 20               # seconds that everybody has to look around
 FEWEST = 12             # balls at the start, of which no part is taken
 
 
@@ -56,6 +57,13 @@ def wins(number, seeds, hand):
     return sum(game[0] for game in games) / max(1, len(games))
 
 
+def time_to_look(number):
+    """Seconds before it is lost without a shot."""
+    result = subprocess.run([player(), '--jobs', '1', '--seeds', '1', str(number), str(number)], capture_output=True, text=True)
+    row = next(line.split() for line in result.stdout.splitlines() if line.split()[:1] == [str(number)])
+    return int(row[-2] if row[-1] == '!' else row[-1])
+
+
 def wanted(number):
     kinds = {'summit': SUMMITS, 'very hard': VERY_HARD, 'hard': HARD, 'light': {1, *(summit + 1 for summit in SUMMITS)}}
     kind = next((kind for kind, levels in kinds.items() if number in levels), 'light' if number % 10 == 1 else 'plain')
@@ -77,7 +85,7 @@ def tuned(number):
         if not has_room(number, record, part):
             continue
         file.write_text(write(changed(record, *trial)) + '\n')
-        if wins(number, 8, ORDINARY) < ordinary - .3:  # far too hard
+        if wins(number, 8, ORDINARY) < ordinary - .3 or time_to_look(number) < LOOK:  # far too hard
             continue
         shares = [wins(number, 24, SLOW), wins(number, 32, ORDINARY), wins(number, 12, [])]
         # The first that is easy enough is the fastest one.
