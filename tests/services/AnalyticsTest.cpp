@@ -110,7 +110,7 @@ TEST(Analytics, RulesMakeEventsOfEvents) {
 TEST(Analytics, ALevelTellsOfChargedBombsAndOfTheTimeInTheShop) {
   Bed::Start({.scene = "Main"});
   WaitUntilReady();
-  AutoPlayer::StartLevel(20);
+  AutoPlayer::StartLevel(22);
   RollixController& session = *RollixController::I;
   Bed::Until([&] { return session.IsPlaying(); }, 20, "the level");
   BaseMenu::Show(ShopPopup::identifier);
