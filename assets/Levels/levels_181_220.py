@@ -174,7 +174,7 @@ LEVELS = {
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGYP', 6, 2.4, part + first) for part in range(13)), start=10) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-2.0, -.9), (2.0, -.9)],
               target=collect(ring=14), speed=13, mapItems=shape('WhaleTail')),
     # Tea at the bottom of the sea: Inky and Earl sit at their plates, and the chain runs around both. Inky blots it, and what Earl pinches turns red, which no other ball there is: collect them, and there is a gap to shoot through. Whoever is left alone hops from plate to plate, and the chain runs twice as fast.
-    200: anew(110, path(TWO_PLATES, acts=rising('BYGPO', 40), start=20, rush=36), gun=(0, -2.0), bosses=[boss('inky', (-1.62, 1.95), 6, (1.62, 1.95)), boss('earl', (1.62, 1.95), 6, (-1.62, 1.95))], seconds=180, speed=21, cameraScale=1.25,
+    200: anew(110, path(TWO_PLATES, acts=rising('BYGPO', 40), start=20, rush=36), gun=(0, -2.0), bosses=[boss('inky', (-1.62, 1.95), 6, (1.62, 1.95)), boss('earl', (1.62, 1.95), 6, (-1.62, 1.95))], seconds=200, speed=20, cameraScale=1.25,
               mapItems=shape('TwoPlates')),
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
