@@ -110,7 +110,7 @@ star = around(*((r * math.sin(a), -.1 + r * math.cos(a)) for a, r in ((math.pi *
 draw('Sunglasses', lens, '#50407c', '#8c5ca8', strokes('#ffffff90', 12, [(-2.4, .9), (-2.1, 1.6)], [(1.1, .9), (1.4, 1.6)]),
      under=''.join(f'<path d="{path(star)}" fill="{color}" stroke="{color}" stroke-width="{width}" stroke-linejoin="round"/>' for color, width in (('#c04c30', 96), ('#ff9048', 82)))
      + ''.join(ellipse(x, y, .13, .13, '#ffd090') for x, y in ((0, 3.3), (-.25, 2.8), (.3, 2.7), (-1.9, -2.5), (-1.5, -2.0), (1.9, -2.6), (1.45, -2.1), (-2.2, -3.0), (2.1, -3.1))) + strokes('#8c2c28', 12, arc(0, -1.5, .7, .55, 195, 345)), room=190)
-draw('DarkLens', [[(x + .3 * (x - 1.75 * UNIT) / 1.2, y + .3 * (y + .75 * UNIT) / 1.5) for x, y in lens[1]]], '#38205c80', '#38205c98', strokes('#ffffff50', 14, [(1.0, 1.2), (1.4, 2.0)], [(1.5, 1.0), (1.8, 1.6)]), 1, smooth=True)
+draw('DarkLens', [[(x + .3 * (x - 1.75 * UNIT) / 1.2, y + .3 * (y + .75 * UNIT) / 1.5) for x, y in lens[1]]], '#4a2c8050', '#38205c90', strokes('#ffffff50', 14, [(1.0, 1.2), (1.4, 2.0)], [(1.5, 1.0), (1.8, 1.6)]), 1, smooth=True)
 draw('Guitar', [part(144, (-.36, 3.4), (1.15, 1.2), more=[(.36, 1.35), (.36, 3.4)])], '#f0b060', '#b0602c',
      ellipse(0, -2.25, 1.0, 1.0, '#5c2c1c') + rect(-.36, 3.6, .72, 3.4, '#7c4424') + rect(-.75, -3.0, 1.5, .25, '#5c2c1c') + strokes('#fff4d8', 2, *([(x, 3.5), (x, -3.1)] for x in (-.2, -.07, .07, .2))))
 lay('Court', rect(-2.2, 3.2, 4.4, 7.1, '#f0985c') + strokes('#ffffff', 7, [(-1.9, 1.0), (1.9, 1.0)], [(-1.9, -1.7), (1.9, -1.7)])

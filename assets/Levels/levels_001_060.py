@@ -194,7 +194,7 @@ LEVELS = {
     19: level(path(DONUT, ' '.join(f'{a}2 {b} {a}2 {c}2 {b} {c}2 fairy:{b}4 {d}2 {b} {d}2 {mixed("RBGY", 10, 2.4, i)}' for i, (a, b, c, d) in enumerate(('RYBG', 'GBYR', 'BRGY', 'YGRB', 'RYGB'))), start=20), gun=(0, .35), gunStartAngle=350, towerBallInfos=given('Y'),
               speed=51, mapItems=shape('Donut')),
     # Currents that cross, and mines drift on both: one that goes off on the crossing tears two chains. Fish two colours out of what is left.
-    20: level(*(path(current, ('B2 G2', 'R2 G2')[way] + ' bomb ' + ' bomb '.join(mixed('RBGYRB', 9, 2.5, 9 * way + part) for part in range(9)), start=9, rush=9) for way, current in enumerate((EAST_CURRENT, flip(EAST_CURRENT)))), gunStartAngle=90, target=collect(R=44, B=44),
+    20: level(*(path(current, ('B2 G2', 'R2 G2')[way] + ' bomb ' + ' bomb '.join(mixed('RBGYRB', 9, 2.5, 9 * way + part) for part in range(9)), start=9, rush=8) for way, current in enumerate((EAST_CURRENT, flip(EAST_CURRENT)))), gunStartAngle=90, target=collect(R=44, B=44),
               speed=25, mapItems=shape('Currents')),
 
 
@@ -219,7 +219,7 @@ LEVELS = {
     28: level(path(CAMP, tightening('RBGY', 96) + ' R3 B3' * 2, start=24, rush=24), gun=(0, .05), speed=56, mapItems=shape('Camp') + [item | {'l': 25 + (item['spriteName'] == 'Eye')} for item in pictures('Desert_Night', (0, 0, 1)) + eyes(*((x + side * .15, y, .42) for x, y in ((.1, 2.75), (.9, 3.95), (-1.4, -3.3), (1.2, -3.6)) for side in (-1, 1)))],
               bare=[(0, 0, 1.8)]),
     # A padlock, and its keys: a bomb opens all chains around it, so let them come close. Shots are counted, and the last balls come thick and fast: the summit.
-    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .25 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + ' R3 B3', start=31), shots=58, speed=91, mapItems=shape('Padlock')),
+    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .25 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + ' R3 B3', start=31), shots=61, speed=82, mapItems=shape('Padlock')),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
     30: level(path(COURT[::-1], acts=rising('RYBG', between='sand'), start=19, rush=22), bosses=[boss('duneking', (0, 1.3), 4)], seconds=130, speed=28, mapItems=shape('ThroneRoom')),
 
@@ -259,11 +259,11 @@ LEVELS = {
     44: level(path(MORAY, tightening('RBGY', 88) + ' R3 B3' * 3, start=24, rush=31), gun=(0, -.35), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=102, mapItems=shape('Moray')),
     # Inky lies in a cave and guards his gold, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), acts=rising('BRGYP'), start=17, rush=26), gun=(0, 2.45),
-              bosses=[boss('inky', (0, -3), 4, (1.35, -3.1), (-1.35, -3.1))], seconds=200, speed=20, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
+              bosses=[boss('inky', (0, -3), 3, (1.35, -3.1), (-1.35, -3.1))], seconds=200, speed=20, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
     # A shoal of sardines: hundreds of them, small and quick, and each shot takes a handful. They swim around whoever fishes.
     46: level(path(SHOAL, f'{mixed("RBGY", 130, 7)} {mixed("RBGY", 90, 5)} {mixed("RBGY", 50, 3.5)}' + ' R3 B3' * 2, start=46, rush=50), gun=(0, -.2), speed=240, creeps=.18, cameraScale=1.4, bare=[(0, -.2, 1.5)], mapItems=shape('Shoal')),
     # A crab has caught purple in one claw and green in the other: both are wanted, and both claws close.
-    47: level(path(CLAW, mixed('PPRB', 26, 2.7) + ' ' + mixed('PPRB', 80, 1.9), start=9, rush=10), path(flip(CLAW), mixed('GGRB', 26, 2.7, 2) + ' ' + mixed('GGRB', 80, 1.9, 2), start=9, rush=10), target=collect(P=32, G=32), speed=32,
+    47: level(path(CLAW, mixed('PPRB', 26, 2.7) + ' ' + mixed('PPRB', 80, 1.9), start=7, rush=8), path(flip(CLAW), mixed('GGRB', 26, 2.7, 2) + ' ' + mixed('GGRB', 80, 1.9, 2), start=7, rush=8), target=collect(P=32, G=32), speed=32,
               mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
     # Somebody fishes from a boat that drifts to and fro. It is dark in the deep: what comes up shows its colour late, and what bites is soon at the boat.
     48: level(path(FISH, mixed('RBG', 34, 2.7) + ' ' + mixed('RBGY', 36, 1.9) + ' ' + 'R3 B3 ' * 4, start=31, rush=30), gun=[(-1.5, 3.0), (1.2, 3.0)], slides=True,
@@ -285,7 +285,7 @@ LEVELS = {
     54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['', 'sand2', 'wisp', 'sand2', 'wisp', 'sand2'])) + ' wisp' + ' R3 B3' * 3, start=19, rush=19),
               gun=[(-.15, 2.2), (.45, -.4)], gunStartAngle=170, speed=64, mapItems=shape('FryingPan')),
     # A rainbow: its warm colours run outside, behind the cold ones. Shoot a gap into these, and fetch the red through it.
-    55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=17), path(RAINBOW[1], mixed('BP', 110, 2.3), start=8, rush=9), gun=(0, -1.9), target=collect(R=60), speed=17, mapItems=shape('Rainbow')),
+    55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=14), path(RAINBOW[1], mixed('BP', 110, 2.3), start=8, rush=8), gun=(0, -1.9), target=collect(R=60), speed=17, mapItems=shape('Rainbow')),
     # Cut diamonds: take out what parts the balls of its colour, and they meet and break it out. The first shot shows how, and later ones sit deeper.
     56: level(path(DIAMOND, ' '.join([f'{c}2 {d}2 {c} diamond:{c} {e}3' for c, d, e in zip('RBYGR', 'BYGRY', 'GRBYB')] + [f'{c}2 {d}2 {e}2 {d} {c} diamond:{c} {e}3' for c, d, e in zip('BYGRBYG', 'YGRBGRB', 'GRBYRBY')]), start=21, rush=30), towerBallInfos=given('B'), target=collect(diamond=6), speed=35, mapItems=shape('Diamond')),
     # A lizard drops its tail: whoever thinks that he has caught it sees the rest rush in.

@@ -84,7 +84,7 @@ LEVELS = {
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat. What has been mown grows again, and farther.
     62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(9)), start=23, rush=22), gun=[(-1.75, -1.1), (1.75, -1.1)], target=collect(grass=13), speed=48, mapItems=shape('Mushroom')),
     # A crocodile at the dentist's: the gun stands between its jaws. Pull a white tooth, and the gap closes by itself.
-    63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W2 {c}2 {d}3' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=16, rush=25), tunnels=(.5,), gun=(0, .9), towerBallInfos=given('WBWR WBWY WBWG'), target=collect(W=36), speed=128, creeps=.15,
+    63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W2 {c}2 {d}3' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=16, rush=21), tunnels=(.5,), gun=(0, .9), towerBallInfos=given('WBWR WBWY WBWG'), target=collect(W=36), speed=128, creeps=.15,
               mapItems=shape('Crocodile') + eyes((-1.75, -2.3, 1), (1.75, -2.3, 1))),
     # The gun is drawn like an arrow, and its first balls are known: each frees all that lies around it, if it flies into the right middle.
     64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=20, rush=22), gun=(0, -2.4), towerBallInfos=given('YGBG RYRB'), speed=35, shots=62, mapItems=shape('Bow')),
@@ -97,7 +97,7 @@ LEVELS = {
     # A parrot says everything twice, and has stolen the treasure: take out what stands between, and its echo frees the gold. 35 shots.
     68: level(path(PARROT, ' '.join(f'coin {a}2 {b}2 {a}2 coin2 {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, speed=64, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
     # Two chains cross on a stag beetle's back, and both of its horns lead into its mouth: from below the gun sees where they come, from above where they end. No shot too many.
-    69: level(path(STAG_BEETLE, f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 44, 1.7)} R3 B4 G3', start=13, rush=23), path(flip(STAG_BEETLE), f'{mixed("YRB", 24, 2.6, 2)} {mixed("RBGY", 44, 1.7, 2)} Y3 R4 B3', start=10, rush=23), gun=[(0, -1.9), (0, 2.95)], shots=48, speed=32,
+    69: level(path(STAG_BEETLE, f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 44, 1.7)} R3 B4 G3', start=13, rush=20), path(flip(STAG_BEETLE), f'{mixed("YRB", 24, 2.6, 2)} {mixed("RBGY", 44, 1.7, 2)} Y3 R4 B3', start=10, rush=20), gun=[(0, -1.9), (0, 2.95)], shots=48, speed=32,
               mapItems=shape('StagBeetle') + eyes((-.72, .82, .7), (.72, .82, .7))),
     # Thornback has a garden now. He throws his seeds over the fence, and the gun looks through between its boards.
     70: level(path(FENCE, acts=rising('RYGB'), start=17, rush=20), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 7, (-1.55, 2.5), (1.55, 2.5))], seconds=140, speed=27, mapItems=shape('Fence')),
@@ -106,7 +106,7 @@ LEVELS = {
     71: level(path(BREAKERS, ' '.join(f'shell {mixed("RBGY", 6, 2.4, i)}' + ' bubble2' * (i % 3 == 2) for i in range(16)), start=12, rush=19),
               gun=(1.35, -1.3), target=collect(shell=8), speed=26, mapItems=shape('Wave')),
     # Three scoops, and the gun may lick: each is gone with one shot. Then it melts, runs down the cone, and all flavours mix.
-    72: level(path(ICE_CREAM, f'Y6 R10 G6 {tightening("RBYG", 100)} R3 B3 R3 B3', start=21, rush=18), gun=(0, .7), towerBallInfos=given('RYG'), speed=64, mapItems=shape('IceCream')),
+    72: level(path(ICE_CREAM, f'Y6 R10 G6 {tightening("RBYG", 100)} R3 B3 R3 B3', start=21, rush=15), gun=(0, .7), towerBallInfos=given('RYG'), speed=64, mapItems=shape('IceCream')),
     # Towers of sand: hit one in its middle, and all of it comes down. A mallet sets the drill off.
     73: level(path(SANDCASTLE, ' '.join(map(domino, ['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])), start=35), gunStartAngle=75, towerBallInfos=given('RGYB RGYB RGY'), drills=[((2.2, 2.25), 0)], speed=48,
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),
@@ -122,7 +122,7 @@ LEVELS = {
     77: level(path(SNAIL_AHEAD, 'R3 coin3 bomb coin3 B3 Y2 coin3 bomb coin3 G3 ' * 7, start=20), mines=38, endless=False, speed=50,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
     # A puffer fish: a small one at first. Then it blows itself up, and has spikes all around. Two colours are wanted out of it.
-    78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 1.9), mixed('RBYGP', 60, 1.7)), start=12, rush=34), gun=(0, -3.15), target=collect(B=32, R=32), speed=48, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
+    78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 1.9), mixed('RBYGP', 60, 1.7)), start=12, rush=29), gun=(0, -3.15), target=collect(B=32, R=32), speed=48, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
     # Earl Grab pours his tea, and it rises: when the cup runs over, all is lost. The gun sits on its rim, and hits him through the jet.
     79: level(path(TEACUP, acts=rising('YBGPW'), start=26, rush=34), gun=(-1.5, 2.1), gunStartAngle=-2, towerBallInfos=given('GB'), bosses=[boss('earl', (1.45, 2.15), 9, (-1.75, -3.05))], seconds=150, speed=43, mapItems=shape('Teacup'), bare=[(.6, -3.8, 1.8)]),
     # An anchor has torn up a wreck: its powder lies among the gold, and 40 shots are left. Which barrel has most around it?
@@ -136,7 +136,7 @@ LEVELS = {
     # Somebody has left a pinball table in the desert, and the gun is both flippers. Its bumpers are rings, and any ball will do for them: what stands around a bumper closes. Who sweeps the table clean has won a multiball.
     83: level(path(PINBALL, ' '.join(f'{c}2 ring {c}2 {mixed("RBY" if i < 3 else "RBGY" if i < 6 else "RBGYP", 5, 2.2, i)}' for i, c in enumerate('RBYRBYGRBYGRBYG')) + ' R3 B3' * 2, start=37, rush=53), gun=[(-1.45, -3.3), (1.45, -3.3)], target=collect(ring=15), speed=64, cameraScale=1.15, bare=[(0, 0, 9)], mapItems=shape('Pinball')),
     # A mummy unwraps itself, and sand falls out of its bandages: a little at first, then comes a sandstorm. Tokens of thunder strike into it.
-    84: level(path(MUMMY, acts=(' sand2 '.join(mixed('RBY', 9, 2.8, i) for i in range(3)), ' sand2 '.join(mixed('RBGYP', 8, 1.8, i) for i in range(4)), ' '.join(f'sand3 {mixed("RBGYP", 9, 1.5, i)}' for i in range(7))), start=22, rush=42), target=collect(sand=15), extraPropInfos=tokens('thunder'), speed=83, mapItems=shape('Mummy') + eyes((-.6, 2.62, .8), (.02, 2.62, .8))),
+    84: level(path(MUMMY, acts=(' sand2 '.join(mixed('RBY', 9, 2.8, i) for i in range(3)), ' sand2 '.join(mixed('RBGYP', 8, 1.8, i) for i in range(4)), ' '.join(f'sand3 {mixed("RBGYP", 9, 1.5, i)}' for i in range(7))), start=22, rush=36), target=collect(sand=15), extraPropInfos=tokens('thunder'), speed=90, mapItems=shape('Mummy') + eyes((-.6, 2.62, .8), (.02, 2.62, .8))),
     # A carpet is one pattern, and the gun sits in its heart. The first two balls are the right ones: each brings down 22, if it finds the middle.
     85: level(path(CARPET, f'{domino("OPGYBR")} {domino("GBYROP")} {mixed("RGYB", 16, 2.2)} {domino("YBRG")} {mixed("RGYPB", 18, 1.8)} R3 Y3 R3 Y3 R3 Y3 R3 Y3 R3 Y3', start=40), gun=(0, 0), gunStartAngle=-22, towerBallInfos=given('OG YB'), speed=128, shots=63, mapItems=shape('Carpet')),
     # A camel drinks for a long way: blue is wanted, and the first waterhole is large. Each next one is smaller and farther off, and wisps lead it astray.
@@ -144,7 +144,7 @@ LEVELS = {
     # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.
     87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=17, rush=18), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=36, creeps=1, mapItems=shape('Hourglass')),
     # A scorpion: the gun is between its claws and looks at the left one, but what climbs up its tail stings, and comes out of the right one. The crystals are wanted, and it strikes again, farther and in more colours: the summit.
-    88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG" if i < 4 else "RBGYP", 6, 2.7 if i < 4 else 1.5, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB'] * 3)), start=33, rush=50),
+    88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG" if i < 4 else "RBGYP", 6, 2.7 if i < 4 else 1.5, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB'] * 3)), start=33, rush=42),
               target=collect(crystal=11), gun=(0, -2.3), speed=83, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
     # The Dune King stands on his pyramid, and it has a secret passage: what goes in at its foot comes out of its door.
     89: level(path(PYRAMID, acts=rising('YRBGP'), start=12), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 8, (1.7, 2.3), (-1.7, 2.3))], seconds=145, speed=38, mapItems=shape('Pyramid')),

@@ -108,18 +108,18 @@ LEVELS = {
     # Somebody plays music down here: hold out until the song is over. Its last chorus is the loudest, but the recorder has two keys that help: one stops the chain, the other one winds it back.
     153: anew(43, path(SONAR, f'{mixed("RBY", 30, 3)} {mixed("RBGY", 30, 2.3)} {mixed("RBGYP", 170, 1.4)}', start=24, rush=44), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=64, creeps=.5, bare=[(0, -3.2, 1.6), (-1.8, -3.2, 1), (1.8, -3.2, 1)], mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
     # Something reaches out of the deep for the gun: first with one arm, and whoever has shot that clean sees the others shoot up.
-    154: anew(44, *(path(arm, f'{mixed("RBY", start + rush, 2.8, i)} {mixed("RBGY", rush * (waves - 2), 2, i)} {mixed("RBG", rush, 3, i)}', start=start, rush=rush) for i, (arm, start, rush, waves) in enumerate(zip(KRAKENS_ARMS, (11, 1, 1), (11, 6, 9), (3, 3, 3)))), gun=(0, .9), gunStartAngle=172, towerBallInfos=given('RB'), extraPropInfos=tokens('back', 'slow'), speed=24, cameraScale=1.15,
+    154: anew(44, *(path(arm, f'{mixed("RBY", start + rush, 2.8, i)} {mixed("RBGY", rush * (waves - 2), 2, i)} {mixed("RBG", rush, 3, i)}', start=start, rush=rush) for i, (arm, start, rush, waves) in enumerate(zip(KRAKENS_ARMS, (11, 1, 1), (11, 6, 9), (3, 3, 3)))), gun=(0, .9), gunStartAngle=172, towerBallInfos=given('RB'), extraPropInfos=tokens('back', 'slow'), speed=22, cameraScale=1.15,
               mapItems=[pictures('Seabed_Kraken', (0, -3.35, 1))[0] | {'l': 25}]),
     # A pelican has dived for the miner, and at the end of its pouch is its throat. A hook on the head holds it up, but brings no gold; one among its gold brings a whole mouthful, if it meets the bomb there.
     155: anew(46, path(PELICAN, 'R2 coin2 bomb coin2 B2 coin3 Y ' * 3 + 'R coin4 bomb coin3 B coin4 Y ' * 9, start=25), gun=(-.55, 1.0), mines=38, endless=False, speed=43, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
     # Two hooks hang from a boat, each with a fat worm, and the gun is the fish that they want. One bite is enough for a worm; then the line comes after it.
-    156: anew(47, path(HOOK, f'R8 {mixed("YBRR", 18, 2.8)} {mixed("RYBG", 26, 1.9)} R3 Y3', start=8, rush=10), path(flip(HOOK), f'B8 {mixed("RYBB", 18, 2.8)} {mixed("BYRG", 26, 1.9)} B3 Y3', start=8, rush=10), gun=(0, .7),
+    156: anew(47, path(HOOK, f'R8 {mixed("YBRR", 18, 2.8)} {mixed("RYBG", 26, 1.9)} R3 Y3', start=8, rush=8), path(flip(HOOK), f'B8 {mixed("RYBB", 18, 2.8)} {mixed("BYRG", 26, 1.9)} B3 Y3', start=8, rush=8), gun=(0, .7),
               gunStartAngle=10, towerBallInfos=given('RB'), speed=23, cameraScale=1.27, mapItems=shape('Boat') + eyes((-1.0, 3.5, .9), (1.0, 3.5, .9))),
     # A cat is after the goldfish in a bowl, and the gun is its face. What has rolled round the bowl swims into the fish, and that is the last place to catch it.
     157: anew(48, path(FISH_BOWL, ' rocket '.join(mixed('OBYRG', 13, 2.0, part) for part in range(12)), start=25, rush=29), gun=(0, 2.6), target=collect(O=20), speed=64, bare=[(-1.7, 3, 1.2), (1.7, 3, 1.2)],
               mapItems=shape('FishBowl') + shape('Cat') + eyes((-1.0, -1.05, .6))),
     # A wooden horse stands before the sunken town, and who has welcomed its first guests meets the whole army.
-    158: anew(49, path(HORSE, f'{mixed("RBY", 20, 3)} thunder {mixed("RBY", 12, 3)} rocket {mixed("RBYG", 14, 2.6)} bomb {mixed("RBGY", 20, 1.9)} thunder R4 B4 G4', start=8, rush=19), extraPropInfos=tokens('back'), speed=19,
+    158: anew(49, path(HORSE, f'{mixed("RBY", 20, 3)} thunder {mixed("RBY", 12, 3)} rocket {mixed("RBYG", 14, 2.6)} bomb {mixed("RBGY", 20, 1.9)} thunder R4 B4 G4', start=8, rush=16), extraPropInfos=tokens('back'), speed=26,
               mapItems=[pictures('Seabed_Horse', (.05, 2.05, .85))[0] | {'l': 25}]),
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
     159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 2], 13, 2.4 - .15 * part, part) for part in range(4)) + ' rocket' + ' R3 B3' * 4, start=32, rush=45), gun=[(-1.6, -3), (1.6, -3)], speed=35, cameraScale=1.27, mapItems=shape('Letters')),
@@ -139,25 +139,25 @@ LEVELS = {
     165: anew(85, path(SHELL_GAME, ' '.join(f'{mixed("RBO", 7, 2.2, i)} G2' for i in range(13)) + ' R3 B3', start=12, rush=25), target=collect(G=27), speed=64,
               mapItems=shape('Rug') + [pictures('Desert_Cup', (x, y, 1))[0] | {'l': 25 + i} for i, (x, y) in enumerate(CUPS)]),
     # A llama: first it chews, then it spits. Now and then a green lump is among it.
-    166: anew(86, path(SPIT, f'{mixed("RBO", 9, 2.8)} ' + ' '.join(f'{mixed("RBO", 7, 2.2, i)} G6 {w}' for i, w in enumerate(['bomb', 'rocket', 'thunder', 'bomb', 'rocket', 'thunder'])) + ' R3 B3 O3', start=6, rush=23), gun=(0, -3.0), towerBallInfos=given('OR'), speed=48,
+    166: anew(86, path(SPIT, f'{mixed("RBO", 9, 2.8)} ' + ' '.join(f'{mixed("RBO", 7, 2.2, i)} G6 {w}' for i, w in enumerate(['bomb', 'rocket', 'thunder', 'bomb', 'rocket', 'thunder'])) + ' R3 B3 O3', start=6, rush=20), gun=(0, -3.0), towerBallInfos=given('OR'), speed=48,
               mapItems=[pictures('Desert_Llama', (-1.55, 2.0, .8))[0] | {'l': 25}]),
     # A bedtime story, and the gun reads it line by line: it begins harmlessly, then the ghosts come, and in the end all is well. Or is it?
     167: anew(87, path([LEFT_PAGE, flip(LEFT_PAGE)], acts=(mixed('RBY', 40, 3), ' ghost '.join(mixed('RBYPG', 7, 1.6, i) for i in range(8)), f'{mixed("RBY", 12, 3)} thunder {mixed("RBY", 9, 3)}'), start=16, rush=23), gun=[(-1.2, -2.4), (1.2, -2.4)], slides=True, target=survive(70), extraPropInfos=tokens('slow'), speed=35, creeps=.4, bare=[(-1.3, -.5, 1), (1.3, -.5, 1), (0, -.9, 1)], mapItems=shape('StoryBook')),
     # The pharaoh's eye weeps diamonds. Each has three colours around it: one shot in the right place, and all of that falls. There aren't many more.
-    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'{c}2 {b}2 {a} diamond:{a} {a} {b}2 {c}2' for a, b, c in ['BWO', 'PBW', 'OPB', 'WOP'] * 3), start=17), target=collect(diamond=7), towerBallInfos=given('BPOW' * 6), shots=51, speed=48, mapItems=shape('Eyeball')),
+    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'{c}2 {b}2 {a} diamond:{a} {a} {b}2 {c}2' for a, b, c in ['BWO', 'PBW', 'OPB', 'WOP'] * 3), start=24), target=collect(diamond=7), towerBallInfos=given('BPOW' * 6), shots=51, speed=48, mapItems=shape('Eyeball')),
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch comes down the lines to it.
     169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=start) for line, start in zip(PARACHUTE, (11, 7))), target=collect(coin=13), speed=23, mapItems=shape('Parachute')),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him. Then he throws dynamite.
-    170: anew(89, path(LASSO, acts=rising('BYRGP', between=['', 'bomb', 'bomb']), start=18, rush=28), bosses=[boss('cowboy', (-.75, 1.7), 14, (.85, 1.6))], seconds=140, speed=45, mapItems=shape('Lasso')),
+    170: anew(89, path(LASSO, acts=rising('BYRGP', between=['', 'bomb', 'bomb']), start=18, rush=28), bosses=[boss('cowboy', (-.75, 1.7), 14, (.85, 1.6))], seconds=140, speed=40, mapItems=shape('Lasso')),
 
     # The works. Trains cross an iron viaduct, and the gun waits under one arch or the other. The slow goods train is coupled so that one shot derails it; then comes the express, with bombs and rockets.
-    171: anew(51, path(VIADUCT, 'R2 B2 P2 Y2 P4 B5 R6 Y4 P5 Y4 ' + ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate((['bomb', 'rocket', 'crust', 'boomerang'] * 4)[:8])) + ' R3 B3' * 4, start=35, rush=56), gun=[(1.47, -.2), (-1.47, -.2)],
-              gunStartAngle=69, towerBallInfos=given('YP'), speed=64, bare=[(x, -2.2, .8) for x in range(-3, 4)], mapItems=shape('Viaduct'), world='Machine'),
+    171: anew(51, path(VIADUCT, 'R2 B2 P2 Y2 P4 B5 R6 Y4 P5 Y4 ' + ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate((['bomb', 'rocket', 'crust', 'boomerang'] * 4)[:8])) + ' R3 B3' * 4, start=35, rush=48), gun=[(1.47, -.2), (-1.47, -.2)],
+              gunStartAngle=69, towerBallInfos=given('YP'), speed=80, bare=[(x, -2.2, .8) for x in range(-3, 4)], mapItems=shape('Viaduct'), world='Machine'),
     # A boiler heats up, and its thermometer climbs towards the gun: it is cool at first, then warm, and at last glowing hot.
     172: anew(52, path(THERMOMETER, acts=(mixed('BGP', 30, 2.7), mixed('GYOP', 40, 2.4), ' crust '.join(mixed('ORYPB', 9, 1.9, i) for i in range(7))), start=15, rush=20), gun=[(-1.0, 3.15), (1.0, 3.15)], slides=True, target=survive(50),
               extraPropInfos=tokens('back', 'bomb'), speed=35, creeps=.4, bare=[(0, y, 1.9 if y > -1 else 2.5) for y in (2, 1, 0, -1, -2.4)] + [(2, .6, .8)], mapItems=shape('Thermometer'), world='Machine'),
     # Melted brass above and water below, and the gun glides between both vats: what is hot belongs up, what is cold down. Then they change places.
-    173: anew(53, *(path(way, ' '.join(mixed(colors, 16, run, i) for i in range(3) for colors, run in both), start=9, rush=12)
+    173: anew(53, *(path(way, ' '.join(mixed(colors, 16, run, i) for i in range(3) for colors, run in both), start=9, rush=8)
                     for way, both in ((STREAM, (HOT, COLD)), ([(-x, .2 - y) for x, y in STREAM], (COLD, HOT)))), gun=[(-1.1, .1), (1.1, .1)], slides=True,
               target=collect(R=22, B=22), speed=23, bare=[(x, y, 1.3) for x in (-1.4, 0, 1.4) for y in (2.6, -2.4)], mapItems=pictures('Machine_VatHot', (0, 2.6, 1)) + pictures('Machine_VatCold', (0, -2.4, 1)), world='Machine'),
     # Clank tests his airship, and it bursts at its seams: hit the edge, and stripe after stripe falls. At once the next one is blown up, in more colours, and it hangs lower.
@@ -173,7 +173,7 @@ LEVELS = {
     177: anew(57, *(path(wall, ' '.join(f'{mixed("RBOY", 8, 2.2, i + first)} diamond:{"RBOY"[i % 4]}' for i in range(9)), start=12, rush=33) for first, wall in ((0, LEFT_WALL), (9, flip(LEFT_WALL)))), gun=(0, .4), gunStartAngle=180, target=collect(diamond=12), speed=42,
               mapItems=shape('Press'), world='Machine'),
     # Two fuses burn towards one keg, and one of them is short.
-    178: anew(58, path(LONG_FUSE, tightening('RGBY', 78), start=18, rush=32), path(SHORT_FUSE, f'R3 B3 G3 {mixed("RBGY", 24, 2.3, 2)}', start=3, rush=10), gun=[(-.9, -3), (1.85, -3.1)], extraPropInfos=tokens('slow'), shots=60, speed=42,
+    178: anew(58, path(LONG_FUSE, tightening('RGBY', 78), start=18, rush=27), path(SHORT_FUSE, f'R3 B3 G3 {mixed("RBGY", 24, 2.3, 2)}', start=3, rush=8), gun=[(-.9, -3), (1.85, -3.1)], extraPropInfos=tokens('slow'), shots=60, speed=42,
               mapItems=shape('Fuses') + pictures('Machine_Keg', (1.15, -1.65, 2.0)), world='Machine'),
     # A clockwork dragon sleeps on his gold, and it rolls out from under him: 50 shots, and nobody winds him up.
     179: anew(59, path(flip(HOARD), ' '.join(f'{mixed("RBGY", 6, 2.3, i)} coin{1 + i % 4}' for i in range(40)), start=33), target=treasure(), shots=50, endless=True, speed=64, mapItems=pictures('Seabed_Gold', (1.3, 2.2, .75), (-1.4, -.1, .6)) + [pictures('Machine_Dragon', (0, .95, .9))[0] | {'l': 25}], world='Machine'),

@@ -126,7 +126,7 @@ LEVELS = {
     183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY" if i < 4 else "RBGYP", 10, 2.1, i)} {c}2+ice' for i, c in enumerate('RBYG')) + f' {mixed("RBGY", 16, 1.9)} {domino("RBYGR")}', start=31, rush=49), gun=[(-1.45, 1.5), (1.5, -.8)], speed=64, cameraScale=1.2,
               mapItems=shape('Footprints') + pictures('Snow_Yeti', (1.5, 2.75, .85))),
     # The North Pole is a magnet: one shot takes its red arm, the next one its blue arm. Then it pulls at all that there is, and the gun between them is of iron, too.
-    184: anew(94, path(MAGNET, painted(MAGNET, 33, ['RRBB']) + ' ' + mixed('RBG', 52, 3.2) + ' ' + mixed('RBGY', 50, 1.8) + ' ' + mixed('RBGYP', 150, 1.3), start=33, rush=50), gun=[(0, -.5), (0, 2.2)], slides=True, gunStartAngle=185, towerBallInfos=given('RBRB'), target=collect(R=60, B=60), speed=64,
+    184: anew(94, path(MAGNET, painted(MAGNET, 33, ['RRBB']) + ' ' + mixed('RBG', 52, 3.2) + ' ' + mixed('RBGY', 50, 1.8) + ' ' + mixed('RBGYP', 150, 1.3), start=33, rush=42), gun=[(0, -.5), (0, 2.2)], slides=True, gunStartAngle=185, towerBallInfos=given('RBRB'), target=collect(R=60, B=60), speed=76,
               bare=[(0, 3.6, 1.3), (-2, 3.6, 1), (2, 3.6, 1)], mapItems=shape('Magnet')),
     # A fox shakes off who follows him: he dives into the snow behind one ear, and comes up below his chin, behind who still looks up. The gun is his nose, and sniffs to and fro.
     185: anew(95, path(FOX_TRAIL, f'{mixed("RBG", 20, 2.4)} B2+ice {mixed("RBGY", 20, 2)} G2+ice {mixed("RBGY", 20, 1.8)} R2+ice {mixed("RBGYO", 20, 1.8)}' + ' R3 B3' * 4, start=14, rush=20), gun=[(-.75, -.95), (.75, -.95)], slides=True, gunStartAngle=195, speed=48, mapItems=shape('Fox') + eyes((-1.0, .6, 1.1), (1.0, .6, 1.1))),
@@ -134,7 +134,7 @@ LEVELS = {
     186: anew(96, path(SWAN, acts=(' W3 '.join(mixed('BGP', 8, 2.2, i) for i in range(3)), ' rainbow '.join(mixed('BGPW', 8, 2.1, i) for i in range(4)), ' '.join(f'{domino(c)} W3' for c in ('WBW', 'WPW', 'WGW'))), start=23, rush=28), gun=(.8, 2.2), target=collect(W=60), speed=64,
               mapItems=shape('Swan') + eyes((-1.4, 2.35, .75))),
     # A snowstorm blows around an igloo, and the gun looks out of its door: it is calm, then it freezes, and then the blizzard comes. Who has swept all away has won.
-    187: anew(97, path(IGLOO, f'{mixed("RBGY", 22, 2.6)} ' + ' '.join(f'{c}3+ice {mixed("RBGY", 6, 2.2, i)}' for i, c in enumerate('BRGY')) + f' {mixed("RBGYP", 36, 1.7)}' + ' R3 B3' * 4, start=18, rush=23), gun=(0, -2.4), extraPropInfos=tokens('stop', 'thunder'), speed=83,
+    187: anew(97, path(IGLOO, f'{mixed("RBGY", 22, 2.6)} ' + ' '.join(f'{c}3+ice {mixed("RBGY", 6, 2.2, i)}' for i, c in enumerate('BRGY')) + f' {mixed("RBGYP", 36, 1.7)}' + ' R3 B3' * 4, start=18, rush=20), gun=(0, -2.4), extraPropInfos=tokens('stop', 'thunder'), speed=83,
                mapItems=shape('Igloo') + pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
     # A shooting gallery at the Christmas market: stars swim past faster than anywhere else, and who misses them loses nothing but a shot.
     188: anew(98, *(path(row, ' '.join(f'{mixed(colors, 5, 1.8, i)} Y2' for i in range(40)), start=6) for row, colors in zip(GALLERY, ('RB', 'BG', 'GR'))), gun=[(0, -.13), (0, 2.02)], target=collect(Y=40), shots=56, endless=True, speed=80,
@@ -145,14 +145,14 @@ LEVELS = {
 
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides. Below the first layer there is honey.
     190: anew(99, path(CORNET, acts=rising('BRWPGO', between=['', 'honey', 'honey']), start=20, rush=25), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (-.65, 2.05), 15, (.7, 2.05))], seconds=180, extraPropInfos=tokens('thunder', 'bomb'),
-              speed=24, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
+              speed=22, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
 
     # A whale sings, ever louder, and the gun knows the tune: the first note brings down ten, and the last one all that there is.
     191: anew(101, path(TREBLE_CLEF, ' '.join(map(domino, MELODY)), start=29, rush=42), towerBallInfos=given(''.join(note[0] for note in MELODY)), gun=[(2.0, -2.75), (2.0, 1.7)], speed=64,
               mapItems=shape('Staff') + pictures('Seabed_Whale', (-1.6, 2.6, .8))),
     # A manta ray has taken the gun out of its submarine for a ride: hold out, and glide from wing to wing. It swims calmly, then it races, and at last it leaps for joy.
-    192: anew(102, path(MANTA, acts=(mixed('RBGY', 40, 2.5), mixed('RBGYP', 54, 1.9), ' '.join(f'{mixed("RBGY", 8, 2.3, i)} {w}' for i, w in enumerate(['boomerang', 'thunder', 'boomerang', 'bomb']))), start=16, rush=25), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(75),
-              extraPropInfos=tokens('back', 'thunder'), speed=48, creeps=.6, cameraScale=1.15, mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
+    192: anew(102, path(MANTA, acts=(mixed('RBGY', 40, 2.5), mixed('RBGYP', 54, 1.9), ' '.join(f'{mixed("RBGY", 8, 2.3, i)} {w}' for i, w in enumerate(['boomerang', 'thunder', 'boomerang', 'bomb']))), start=16, rush=21), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(75),
+              extraPropInfos=tokens('back', 'thunder'), speed=54, creeps=.6, cameraScale=1.15, mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
     # Powder kegs roll through the dark hold of a wreck, and show themselves at its portholes: hit one while it is there, and all that lies around it in the dark blows up, too.
     193: anew(103, path(rows([3.2, 1.6, .45, -1.2], side=[2.1, 1.8, 1.75, 1.8, 1.4]), ' '.join(f'{mixed("RBGY", 7, 2.4, i)} bomb' for i in range(24)), start=24, rush=30), gun=(0, -3.1),
               target=collect(bomb=15), speed=64, mapItems=[pictures('Seabed_Hold', (0, .95, 1))[0] | {'l': -13}, pictures('Seabed_Wreck', (0, .95, 1))[0] | {'l': 25}]),
@@ -174,11 +174,11 @@ LEVELS = {
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGYP', 6, 2.4, part + first) for part in range(13)), start=10) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-2.0, -.9), (2.0, -.9)],
               target=collect(ring=14), speed=13, mapItems=shape('WhaleTail')),
     # Tea at the bottom of the sea: Inky and Earl sit at their plates, and the chain runs around both. Inky blots it, and what Earl pinches turns red, which no other ball there is: collect them, and there is a gap to shoot through. Whoever is left alone hops from plate to plate, and the chain runs twice as fast.
-    200: anew(110, path(TWO_PLATES, acts=rising('BYGPO', 40), start=20, rush=36), gun=(0, -2.0), bosses=[boss('inky', (-1.62, 1.95), 6, (1.62, 1.95)), boss('earl', (1.62, 1.95), 6, (-1.62, 1.95))], seconds=200, speed=20, cameraScale=1.25,
+    200: anew(110, path(TWO_PLATES, acts=rising('BYGPO', 40), start=20, rush=36), gun=(0, -2.0), bosses=[boss('inky', (-1.62, 1.95), 6, (1.62, 1.95)), boss('earl', (1.62, 1.95), 6, (-1.62, 1.95))], seconds=200, speed=19, cameraScale=1.25,
               mapItems=shape('TwoPlates')),
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
-    201: anew(21, path(SUNSET, ' rainbow '.join([mixed('YWO', 22, 2.7), mixed('ORY', 22, 2.3), *(f'{mixed("BPR", 6, 2.3, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=12, rush=19), gun=[(0, -2.95), (0, .4)], extraPropInfos=tokens('color'), speed=48, mapItems=shape('Sun')),
+    201: anew(21, path(SUNSET, ' rainbow '.join([mixed('YWO', 22, 2.7), mixed('ORY', 22, 2.3), *(f'{mixed("BPR", 6, 2.3, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=12, rush=19), gun=(0, -2.95), extraPropInfos=tokens('color'), speed=60, mapItems=shape('Sun')),
     # A mirage: what stands on the horizon stands in the lake below it, too. Who is thirsty wants blue drops, and there everything looks blue.
     202: anew(22, *(path(pyramids, f'{mixed("OBP", 24, 2.2)} {mixed("OBPW", 56, 2)}', start=9, rush=13) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), towerBallInfos=given('POBBPOBPOB'), target=collect(B=45), speed=42,
               mapItems=shape('Pyramids') + shape('Mirage')),
@@ -192,12 +192,12 @@ LEVELS = {
     205: anew(25, *(path(half_a_day(way), f'{mixed(colors, 25, 2)} {mixed(colors, 28, 1.5)}', start=11, rush=14) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(.4, 1.35), (-.4, -1.95)], extraPropInfos=tokens('stop'), speed=17,
               mapItems=shape('DayAndNight')),
     # The gun is the eye in a hand that brings luck: at first all that is wanted lies in its palm. Whoever has cleared that gets a high five, with every finger full.
-    206: anew(26, path(HAND, mixed('RROOY', 26, 2.4) + ' ' + mixed('RBGYO', 150, 1.8), start=29, rush=46), gun=(0, -.4), target=collect(R=32, O=32), shots=69, speed=64, mapItems=shape('Hand')),
+    206: anew(26, path(HAND, mixed('RROOY', 26, 2.4) + ' ' + mixed('RBGYO', 150, 1.8), start=36, rush=46), gun=(0, -.4), target=collect(R=32, O=32), shots=69, speed=64, mapItems=shape('Hand')),
     # "Hands up!" Somebody has been caught, and hold him for a minute: he is calm at first, then he draws his bombs. The gun stands before him, or takes him by the collar.
     207: anew(27, path(CACTUS, acts=(mixed('RBGP', 40, 2.5), ' colours '.join(mixed('RBGP', 11, 2.2, i) for i in range(3)), ' bomb '.join(mixed('RBGPY', 12, 1.5, i) for i in range(5))),
-                       start=37, rush=46), gun=[(0, -3.2), (0, .95)], target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=64, creeps=.55, cameraScale=1.12, mapItems=shape('Cactus') + eyes((-.33, 2.7, .85), (.33, 2.7, .85))),
+                       start=37, rush=46), gun=(0, -3.2), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=84, creeps=.55, cameraScale=1.12, mapItems=shape('Cactus') + eyes((-.33, 2.7, .85), (.33, 2.7, .85))),
     # Seven guards stand before a tomb, and one shot is enough for them. Then the army comes: what one sees on one side of the obelisk comes back on the other one.
-    208: anew(28, path(OBELISK, f'R7 {mixed("RBGY", 40, 2.2)} bomb {mixed("RBGYO", 46, 1.7)} R3 B3 bomb R3 B3', start=7, rush=20), gun=[(-2.15, -1.2), (2.15, -1.2)], towerBallInfos=given('RBY'), extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=83, cameraScale=1.1, mapItems=shape('Obelisk')),
+    208: anew(28, path(OBELISK, f'R7 {mixed("RBGY", 40, 2.2)} bomb {mixed("RBGYO", 46, 1.7)} R3 B3 bomb R3 B3', start=7, rush=17), gun=[(-2.15, -1.2), (2.15, -1.2)], towerBallInfos=given('RBY'), extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=83, cameraScale=1.1, mapItems=shape('Obelisk')),
     # Somebody holds a magnifying glass over the desert: all is as big as melons, and nobody misses. But the way is short.
     209: anew(29, path(MELONS, ' '.join(f'sand2 {mixed("RBGY"[:3 + i // 5], 8, 2.4, i)}' for i in range(11)), start=9), gun=(0, -1.75), target=collect(sand=14), extraPropInfos=tokens('back'), speed=26, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('Lens')),
     # A stepped pyramid, cut open: three mummies stand in it, and one of them is the Dune King. Who hits him has to find out where he plays dead now.
@@ -213,13 +213,13 @@ LEVELS = {
                      for side, (horn, balls, colors) in enumerate([(RAM_HORN, 'Y4 B3', 'RBYG'), (flip(RAM_HORN), 'B4 Y3', 'GYRB')])),
               gun=[(-1.8, -1.5), (1.8, -1.5)], towerBallInfos=given('YBBY'), extraPropInfos=tokens('bomb'), speed=23, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
     # A candle as striped as a sugar stick burns at both ends, and the gun is the flame: one sees the wax rise, the other one where it runs over.
-    214: at_the_fair(114, path(CANDLE, ' '.join(f'{mixed("RBYPG", 12, 2.5 - .15 * i, i)} {mixed("PGR", 9, 2.2 - .1 * i, i)}' for i in range(10)), start=21, rush=33), gun=[(0, -3.05), (0, 2.7)], target=collect(P=26, G=26), extraPropInfos=tokens('arrows', 'stop'), speed=83, mapItems=shape('Candle')),
+    214: at_the_fair(114, path(CANDLE, ' '.join(f'{mixed("RBYPG", 12, 2.5 - .15 * i, i)} {mixed("PGR", 9, 2.2 - .1 * i, i)}' for i in range(10)), start=21, rush=28), gun=[(0, -3.05), (0, 2.7)], target=collect(P=26, G=26), extraPropInfos=tokens('arrows', 'stop'), speed=98, mapItems=shape('Candle')),
     # The miner's roller coaster: trains of gold race by, and he who throws where one is hits where it was. Each wagon load has its dynamite.
     215: at_the_fair(115, path(ROLLER_COASTER, 'P2 coin3 bomb coin3 P2 R3 B3 ' * 5 + ' coin3 bomb coin4 P' * 16, start=12), tunnels=(.22, .82), mines=35, speed=230, mapItems=shape('Coaster')),
     # The dance floor of the fair, and the gun is its mirror ball. They dance from the upper lights to the lower ones, and up again. Then the light show begins, and the whole row changes its colours: shoot while they match.
     216: at_the_fair(117, path(SPOTLIGHTS, f'{mixed("RBY", 19, 2.7)} rainbow20 {mixed("RBYG", 16, 2.4)} rainbow16' + ' R3 B3' * 2, start=22, rush=20), gun=(0, .45), speed=64, mapItems=shape('Disco')),
     # The longest dragon of all leads the parade: one has to stand far back to see him whole, and firecrackers hang on him. The gun hides in his bends, and hops on before he comes.
-    217: at_the_fair(118, path(LONG_DRAGON, ' '.join(f'{mixed("RBGYP"[:(3, 5, 5)[i // 3]], 13, (2.6, 1.8, 1.4)[i // 3], i)} {w}' for i, w in enumerate('bomb rocket thunder bomb rocket bomb thunder'.split())) + f' {domino("RBGYPBRG")}', start=42, rush=57),
+    217: at_the_fair(118, path(LONG_DRAGON, ' '.join(f'{mixed("RBGYP"[:(3, 5, 5)[i // 3]], 13, (2.6, 1.8, 1.4)[i // 3], i)} {w}' for i, w in enumerate('bomb rocket thunder bomb rocket bomb thunder'.split())) + f' {domino("RBGYPBRG")}', start=42, rush=48),
               gun=[(0, -3.7), (0, -1.4), (0, .8), (0, 3.0)], extraPropInfos=tokens('back'), speed=128, cameraScale=1.3, mapItems=[pictures('Shape_Dragon', (0, 0, 1.5))[0] | {'l': -13}]),
     # Who leaps through a burning hoop has an extinguisher beside it. But there is fire in its hose, and it is soon empty: what pops beside a flame puts it out, and one good shot between two of them is worth two.
     218: at_the_fair(119, path(EXTINGUISHER, ' '.join(f'{mixed("RYB" if i < 5 else "ROYB", 5, 2.4, i)} lava' for i in range(24)), start=20, rush=23), gun=(-.75, .5), target=collect(lava=16), shots=50, extraPropInfos=tokens('stop', 'bomb'), speed=64, mapItems=shape('Extinguisher')),
@@ -227,6 +227,6 @@ LEVELS = {
     219: at_the_fair(116, *(path(half, acts=(mixed('RBGY', 20, 2.5, i), f'{mixed("RBGY", 8, 2.1, i)} {a} {mixed("RBGY", 8, 2.1, i + 2)} {b}', mixed('RBGYP', 60, 1.4, i)), start=9, rush=11) for i, (half, a, b) in enumerate([(TROPHY, 'rocket', 'ghost'), (flip(TROPHY), 'octopus', 'bomb')])), gun=[(0, 2.0), (0, -2.9)], target=survive(60),
               extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=17, creeps=.6, mapItems=shape('Trophy')),
     # The finale, in three acts: embers; then colours that change. When Cinder has fallen, who barred the way, Jinx puts out the lights, jumps into the ring himself, and sends fireworks in a storm.
-    220: at_the_fair(120, *(path(half, acts=(mixed('ROY', 40, 3, i), JUGGLING[i], FIREWORKS[i]), start=9, rush=18) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
+    220: at_the_fair(120, *(path(half, acts=(mixed('ROY', 40, 3, i), JUGGLING[i], FIREWORKS[i]), start=9, rush=17) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
               bosses=[boss('joker', (0, 1.6), 21, (0, -1.75)), boss('cinder', (0, -1.75), 7, (-.8, -1.75), (.8, -1.75))], seconds=160, extraPropInfos=tokens('bomb', 'thunder'), speed=4, mapItems=shape('CircusRing') + pictures('Joker_Cap', (0, 1.5, 2)) + pictures('Joker_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }
