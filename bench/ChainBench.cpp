@@ -12,8 +12,6 @@
 #include "support/Bed.h"
 
 namespace {
-RollixController* Session() { return RollixController::I; }
-
 // A spiral with room for all of them, on which every ball moves.
 std::shared_ptr<LevelConfig> LongChain(int balls) {
   auto level = std::make_shared<LevelConfig>();

@@ -31,8 +31,6 @@ constexpr float THUMB = 1.6f;      // from the gun's middle to where the thumb a
 constexpr float SHOT_SPEED = 20;
 constexpr size_t HARDLY_A_BALL = 12;  // on all ways together
 
-RollixController* Session() { return RollixController::I; }
-
 struct Shot {
   float worth = -1;
   Object* holder = nullptr;  // where the gun has to stand

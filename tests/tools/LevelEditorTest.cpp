@@ -31,7 +31,6 @@ LevelConfig StartEditor() {
   Bed::Frames(3);
   return LevelFiles::Read(6).value();
 }
-LevelEditorUI& Editor() { return *LevelEditorUI::I; }
 }  // namespace
 
 TEST(LevelFiles, OnlyLevelsWithAFileOfTheirOwnAreWritten) {

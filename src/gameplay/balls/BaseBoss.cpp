@@ -22,8 +22,6 @@ constexpr float BLINK = 0.15f;  // seconds of a half
 constexpr int BLINKS = 24;      // halves
 constexpr int BURSTS = 10;      // of its death
 constexpr int USUAL_SKILL = 10001;
-
-RollixController* Session() { return RollixController::I; }
 }  // namespace
 
 // ---- All of them

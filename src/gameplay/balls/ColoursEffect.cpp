@@ -12,8 +12,6 @@ FIELDS_OF(EffectColoursBall_Rotate, shoot, Optional(explosive), startScale, endS
           delayExplosive, comboActiveInterval, hitScale, hitScaleTime, hitScaleEase)
 
 namespace {
-RollixController* Session() { return RollixController::I; }
-
 bool IsPowerStyle(BallStyle style) { return style == BallStyle::Thunder || style == BallStyle::GainRocket; }
 BallStyle ColorOf(const BallController* ball) { return ball->fixedBallInfo.clearStyle; }
 bool CanBeHit(const BallController* ball) { return ball->IsColorBall() || ball->fixedBallInfo.style == BallStyle::Diamonds; }

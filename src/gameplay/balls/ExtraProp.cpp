@@ -21,8 +21,6 @@ FIELDS_OF(ExtraProp, renderer, animator, Optional(fxGo), group)
 namespace {
 constexpr Vec3 ON_BALL = {0, 0, -0.002f};  // in front of its ball and cover, behind the next ball
 constexpr float SPEED_TIME = 3;            // seconds that chains are slow, still or on their way back
-
-RollixController* Session() { return RollixController::I; }
 }  // namespace
 
 // ---- On its ball

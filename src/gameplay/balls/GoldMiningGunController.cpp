@@ -16,8 +16,6 @@ FIELDS_OF(GoldMiningGunController, min, max, speedForward, speedNormalBack, spee
 
 static constexpr int ON_HOOK = 120;  // between the rope and the claws
 
-static RollixController* Session() { return RollixController::I; }
-
 // ---- Rope and hook
 
 void GoldMiningGunController::Awake() {

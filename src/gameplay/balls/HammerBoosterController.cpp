@@ -17,8 +17,6 @@
 FIELDS_OF(HammerBoosterController, moveStartDuration, moveEndDuration, radius, Optional(fx), figure, checkLayer)
 
 namespace {
-RollixController* Session() { return RollixController::I; }
-
 bool CanBeSmashed(const BallController* ball) {
   return ball && ball->PathController && ball->IndexOnPath >= 0 && ball->fixedBallInfo.style != BallStyle::Stone;
 }

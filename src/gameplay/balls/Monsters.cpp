@@ -21,8 +21,6 @@ FIELDS_OF(SeabedMonster, Optional(fx), aimsAtBalls)
 FIELDS_OF(SnowMonster)
 
 namespace {
-RollixController* Session() { return RollixController::I; }
-
 bool CoversGun(Vec3 place) {
   constexpr float NEAR = 1.9f;
   return Vec2(place - Session()->BaseGun->object->Position()).Length() <= NEAR;

@@ -29,8 +29,6 @@ FIELDS_OF(GrassBall)
 
 namespace {
 constexpr float OPEN = 6;  // seconds that a ghost or a shell can be destroyed in
-
-RollixController* Session() { return RollixController::I; }
 }  // namespace
 
 // ---- CrystalBall

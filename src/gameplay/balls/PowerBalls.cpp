@@ -29,8 +29,6 @@ FIELDS_OF(ColoursBall, rotate)
 namespace {
 constexpr float OUT = 0.5f;  // nearer to the start, balls are safe
 
-RollixController* Session() { return RollixController::I; }
-
 // The holder on a path that a collider belongs to, if any.
 BallController* OnPath(const Collider* collider) {
   auto* ball = collider->object->Get<BallController>();

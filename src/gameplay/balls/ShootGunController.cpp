@@ -26,8 +26,6 @@ constexpr float BETWEEN_SHOTS = 0.21f;   // seconds
 constexpr float BEFORE_VERDICT = 0.75f;  // after a shot
 constexpr int LOADED_LAYER = 6;
 constexpr int BALL_SPRITES_REFERENCE = 270;
-
-RollixController* Session() { return RollixController::I; }
 }  // namespace
 
 // ---- Set up

@@ -6,8 +6,6 @@
 
 FIELDS_OF(SlideGunController, speed, slideLine)
 
-static RollixController* Session() { return RollixController::I; }
-
 void SlideGunController::Awake() {
   line = Instantiate(slideLine.Get(), object)->Get<SpriteRenderer>();
   line->SetActive(false);

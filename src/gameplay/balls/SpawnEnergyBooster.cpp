@@ -19,7 +19,6 @@ FIELDS_OF(SpawnEnergyBooster, overshoot, appearTime, PowerScaleStart, Optional(c
 
 namespace {
 constexpr const char* ON_COMBO = "spawnPowerOnCombo";
-RollixController* Session() { return RollixController::I; }
 
 int AmountAtStart(BoosterType type) {
   const RandomPowwerManager& powers = *RandomPowwerManager::I;

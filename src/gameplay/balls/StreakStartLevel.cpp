@@ -26,8 +26,6 @@ constexpr const char* ANIM_FLYIN_START = "StreakStartLevel_FlyIn_Start";
 constexpr const char* ANIM_FLYIN_OPEN = "StreakStartLevel_FlyIn_Open";
 constexpr const char* ANIM_FLYOUT = "StreakStartLevel_FlyOut";
 
-RollixController* Session() { return RollixController::I; }
-
 // Below the view, or beside it.
 Vec3 OutsideOfView() {
   float angle = float(Random::Game().Range(90, 270));

@@ -17,8 +17,6 @@ FIELDS_OF(TNTBombTrigger, radius)
 FIELDS_OF(TNTBombBallActive, Optional(explosiveFx))
 FIELDS_OF(TNTBombBall, trigger, charge, figure, linePrefab, moveSpeed)
 
-static RollixController* Session() { return RollixController::I; }
-
 // ---- The flame
 
 // Even a slow frame misses nothing: it looks around at every small step.

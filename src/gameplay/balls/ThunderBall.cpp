@@ -13,8 +13,6 @@ FIELDS_OF(PowerupLighting, flySpeed, rotateOffset, rotateSpeed, particles)
 FIELDS_OF(ThunderBall, targetPowerRate, bulletPrefab, delayCombo, comboSpawnDistance)
 
 namespace {
-RollixController* Session() { return RollixController::I; }
-
 using Balls = std::vector<BallController*>;
 
 bool IsWanted(BallStyle style) {

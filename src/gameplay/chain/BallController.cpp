@@ -22,7 +22,6 @@ namespace {
 constexpr int FLYING_LAYER = 120;  // above every chain
 constexpr int SNAPPING_LAYER = 2;  // above its neighbours
 
-RollixController* Session() { return RollixController::I; }
 bool IsPowerShot(BallStyle style) { return style == BallStyle::Bomb || style == BallStyle::Arrow; }
 bool IsPlain(BallStyle style) { return IsColor(style) || style == BallStyle::Discolour || style == BallStyle::Sprite; }
 }  // namespace

@@ -14,7 +14,6 @@ FIELDS_OF(AutoPlayController, startDelay, thinkingBar)
 namespace {
 constexpr int TWO_LOOKS = 2;
 
-RollixController* Session() { return RollixController::I; }
 // What a tester's own gun is played with must not change the level's chances: its game may be repeated without it.
 Random& Chance() { return Session()->IsPvp() ? Random::Session() : Random::Game(); }
 int Roll() { return Chance().Range(0, 100); }

@@ -20,8 +20,6 @@ FIELDS_OF(SwitchGunTutorial, hand, words)
 using GameTracking::eTutorialStep;
 using Balls = std::vector<BallController*>;
 
-static RollixController* Session() { return RollixController::I; }
-
 void BoosterTutorial::Awake() { textDefaultPos = groupText->AnchoredPosition(); }
 
 void BoosterTutorial::OnEnable() {

@@ -37,8 +37,6 @@ FIELDS_OF(IngameMenu, levelText, scoreText, shotText, skipText, PreComplete, tou
           scoreTextObj, fillBoomPS1, bossIntroIngame, showTargetBoss, warningObject, boosterItemList, curtain, pauseButton)
 METHODS_OF(IngameMenu, OnPause, OnClickTouchToSkip)
 
-static RollixController* Session() { return RollixController::I; }
-
 void IngameMenu::Awake() {
   if (!instance) instance = this;
   coins = Pools::Create("Coins", object);

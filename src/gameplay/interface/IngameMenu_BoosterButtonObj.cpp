@@ -17,8 +17,6 @@ FIELDS_OF(IngameMenu_BoosterButtonObj, type, boosterButton, bgIcon, boosterIcon,
           unlockText, numberTextContainer, numberText, endlessIcon, buyBoosterObject, effectFillObject)
 FIELDS_OF(BoosterBombProgressController, progress, fillAnimation)
 
-static RollixController* Session() { return RollixController::I; }
-
 void IngameMenu_BoosterButtonObj::Awake() {
   boosterButton->onClick.Add(this, &IngameMenu_BoosterButtonObj::OnClick);
   effectFillObject->SetActive(false);

@@ -17,8 +17,6 @@ FIELDS_OF(PvpUIController, playerAvatarItem, opponentAvatarItem, playerNameText,
           opponentTargetViewerCollect, playerProgress, opponentProgress, playerCrown, opponentCrown, objPvpPlayer)
 FIELDS_OF(PvpTimeViewer, textTimeViewer, Optional(clockAnimation), callText)
 
-static RollixController* Session() { return RollixController::I; }
-
 void PvpUIController::OnEnable() {
   Listen(RollixController::OnLevelLoaded, &PvpUIController::OnLevelLoaded);
   Listen(RollixController::OnCollect, &PvpUIController::ShowProgress);

@@ -17,7 +17,6 @@ FIELDS_OF(TargetViewer, canvasGroupTargetInfor, targetCollectController, timeBoa
           livingWinEffectObject, LivingProgress, targetLivingNodes, livingNodeActiveSprite, livingNodeDeactiveSprite)
 FIELDS_OF(TargetViewer_Boss, bossHeartProgressItem, pair, faces, hearts)
 
-static RollixController* Session() { return RollixController::I; }
 static Res<Sprite> FaceOf(const BaseBoss& boss) {
   return RollixGlobalConfig::I->GetTargetIcon({TargetType::Boss, BallStyle(boss.style)}, false);
 }

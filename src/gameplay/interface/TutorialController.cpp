@@ -16,8 +16,6 @@ METHODS_OF(TutorialController, OnPauseTutorial, OnEndTutorial)
 FIELDS_OF(Tutorial_LV1, arrow)
 FIELDS_OF(Tutorial_LV2, hand)
 
-static RollixController* Session() { return RollixController::I; }
-
 // ---- TutorialController
 
 void TutorialController::Awake() {

@@ -26,8 +26,6 @@ FIELDS_OF(TutorialManager, listTutorialPathConfig, listPowerConfig, listUniqueTu
 
 using GameTracking::eTutorialStep;
 
-static RollixController* Session() { return RollixController::I; }
-
 static std::string SeenKey(eTutorialStep step) { return "seen_tutorial_" + std::to_string(int(step)); }
 bool TutorialManager::HasSeenTutorial(eTutorialStep step) {
   return step != eTutorialStep::None && Preferences::GetInt(SeenKey(step)) == 1;

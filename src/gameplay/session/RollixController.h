@@ -295,3 +295,5 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   RoutineHandle pvpCoroutine, crCheckResult, crCheckResultBot, crSetWinWithWait;
   float authoredCameraSize = 4.8f, fittedAspect = 0;
 };
+
+inline RollixController* Session() { return RollixController::I; }

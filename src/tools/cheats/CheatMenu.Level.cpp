@@ -14,38 +14,37 @@
 #include "tools/testing/RecordUserInput.h"
 #include "tools/testing/UserRecordPopup.h"
 
-static RollixController& Session() { return *RollixController::I; }
-static bool IsBeingPlayed() { return Session().isLevelLoaded() && !Session().IsEnd(); }
+static bool IsBeingPlayed() { return Session()->isLevelLoaded() && !Session()->IsEnd(); }
 
 // ---- How it ends
 
 void CheatMenu::OnButtonWinClick() {
-  if (IsBeingPlayed()) Session().CheatWin();
+  if (IsBeingPlayed()) Session()->CheatWin();
 }
 void CheatMenu::OnButtonLoseClick() {
-  if (IsBeingPlayed()) Session().SetGameover(eLoseReason::None, false);
+  if (IsBeingPlayed()) Session()->SetGameover(eLoseReason::None, false);
 }
 
 // ---- Shots and pace
 
 void CheatMenu::OnButtonSetOneMoveLeftClick() {
-  Session().RemainShoot = 1;
+  Session()->RemainShoot = 1;
   Tell("One shot is left");
 }
 
 void CheatMenu::OnClickAddBallButton() {
   int amount = std::max(0, int(Text::ToInt(inputAddBall->Text()).value_or(0)));
-  Session().RemainShoot += amount;
+  Session()->RemainShoot += amount;
   inputAddBall->SetText("");
-  Tell(Text::Format("{0} shots are left", Session().RemainShoot));
+  Tell(Text::Format("{0} shots are left", Session()->RemainShoot));
 }
 
-void CheatMenu::OnStoneSpeed(const std::string& text) { Session().stoneSpeedScale = float(Text::ToFloat(text).value_or(0)); }
+void CheatMenu::OnStoneSpeed(const std::string& text) { Session()->stoneSpeedScale = float(Text::ToFloat(text).value_or(0)); }
 
 void CheatMenu::OnAutoPlay() {
-  if (!IsBeingPlayed() || Session().IsPvp()) return;
+  if (!IsBeingPlayed() || Session()->IsPvp()) return;
   speeds->SetActive(true);
-  if (Session().isAutoPlay) AutoPlayController::I->Stop();
+  if (Session()->isAutoPlay) AutoPlayController::I->Stop();
   else AutoPlayController::I->RunAutoPlay();
 }
 
@@ -66,7 +65,7 @@ void CheatMenu::loadIngameLevel(int level) {
   player.SetLastLevelPlayed(level - 1);
   player.SetMaxLevelPlayed(level - 1);
   player.SetCurrentLevel(level - 1);
-  Session().LevelIndex = level;
+  Session()->LevelIndex = level;
   LevelUnlockData::I->Save();
   player.SetDataChanged();
   Log::Info("Level " + std::to_string(level));
@@ -80,14 +79,14 @@ void CheatMenu::loadIngameLevel(int level) {
 // ---- Tokens on the chains
 
 std::vector<BallController*> CheatMenu::EligibleBalls() {
-  return Session().IsPlaying() ? Session().GetListBallForProp() : std::vector<BallController*>();
+  return Session()->IsPlaying() ? Session()->GetListBallForProp() : std::vector<BallController*>();
 }
 
 void CheatMenu::SpawnPowerUp() {
   auto type = Parse<ExtraPropType>(dropdownPowerUp->options.at(size_t(dropdownPowerUp->value)), true);
   std::vector<BallController*> balls = EligibleBalls();
   if (!type || balls.empty()) return Tell("No ball can take a token now");
-  Session().SpawnPropOnBall(Random::Game().Pick(balls), {*type, 0});
+  Session()->SpawnPropOnBall(Random::Game().Pick(balls), {*type, 0});
   OnButtonShowCheatClick();
 }
 
@@ -98,7 +97,7 @@ void CheatMenu::SpawnAllPowerUp() {
   for (int type = int(ExtraPropType::Slow); type <= int(ExtraPropType::Thunder); type++) {
     if (spawned >= int(balls.size())) return Tell(Text::Format("Spawned: {0}", spawned));
     BallController* ball = Random::Game().Pick(balls);
-    Session().SpawnPropOnBall(ball, {ExtraPropType(type), 0});
+    Session()->SpawnPropOnBall(ball, {ExtraPropType(type), 0});
     std::erase(balls, ball);
     spawned++;
   }

@@ -31,8 +31,6 @@ METHODS_OF(CheatMenu, OnButtonShowCheatClick, OnButtonShowDifficultyClicked, OnC
            OnUserLeagueEnd, OnContestEnd, OnActiveEventDailyBonus, OnEventDailyBonusAddIndex, OnFrames, OnGameIcon, OnEdition,
            OnOpenSheet)
 
-static RollixController& Session() { return *RollixController::I; }
-
 // ---- Life
 
 void CheatMenu::Open() {
@@ -52,7 +50,7 @@ void CheatMenu::Awake() {
 
 void CheatMenu::Start() {
   search->onChanged.Add(this, &CheatMenu::Search);
-  inputStoneSpeedScale->SetText(Text::Number(Session().stoneSpeedScale), false);
+  inputStoneSpeedScale->SetText(Text::Number(Session()->stoneSpeedScale), false);
   inputStoneSpeedScale->onChanged.Add(this, &CheatMenu::OnStoneSpeed);
 }
 
@@ -69,7 +67,7 @@ void CheatMenu::OnEnable() {
 }
 
 void CheatMenu::Update() {
-  int seconds = int(Session().PlayTime);
+  int seconds = int(Session()->PlayTime);
   if (std::exchange(playTime, seconds) != seconds) textPlayTime->SetText(Text::Format("{0:00}:{1:00}", seconds / 60, seconds % 60));
   if (Input::KeyDown(eKey::PageDown)) OnPlayRecord();
 }
@@ -82,7 +80,7 @@ void CheatMenu::OnButtonShowCheatClick() {
   cheatGroup->SetActive(isOpen);
   if (cheatServerTimeController) cheatServerTimeController->Init();
   Name(buttonShowCheat, isOpen ? "Hide Cheat" : "Show Cheat");
-  inputRecordName->SetText(Text::Format("Level {0}.json", Session().LevelIndex), false);
+  inputRecordName->SetText(Text::Format("Level {0}.json", Session()->LevelIndex), false);
   Tell("");
   Place();
   OnShowHideCheatGroup(isOpen);
@@ -169,9 +167,9 @@ void CheatMenu::OnMenuPopped(BaseUIMenu* menu) {
 
 void CheatMenu::OnLevelLoaded() {
   speeds->SetActive(false);
-  textPlayLevel->SetText(Text::Format("Level {0}", Session().LevelIndex));
+  textPlayLevel->SetText(Text::Format("Level {0}", Session()->LevelIndex));
   const RemoteLevelDownloadManager* remote = RemoteLevelDownloadManager::I;
-  bool isRemote = remote && Session().IsLoadRemoteLevel && !remote->NormalLevelPackName.empty() &&
+  bool isRemote = remote && Session()->IsLoadRemoteLevel && !remote->NormalLevelPackName.empty() &&
                   remote->NormalLevelPackName != "0";
   textLevelPack->SetText(isRemote ? remote->NormalLevelPackName : "Normal");
   ShowDifficultyAdjustment();
@@ -179,13 +177,13 @@ void CheatMenu::OnLevelLoaded() {
 
 void CheatMenu::ShowDifficultyAdjustment() {
   const DifficultyController* difficulty = DifficultyController::I;
-  if (!difficulty || !Session().levelConfig) return;
+  if (!difficulty || !Session()->levelConfig) return;
   int streak = difficulty->Streak();
   txtPlayStreak->SetText((streak < 0 ? "<color=#F66565>Lose:</color> " : "<color=#7CD992>Win:</color> ") + std::to_string(streak));
-  const auto& paths = Session().curveControllers;
+  const auto& paths = Session()->curveControllers;
   auto readable = [](const std::string& text) { return Text::Replace(text, "=green>", "=#7CD992>"); };
-  std::string near = readable(difficulty->GetNearSpeedString(std::abs(float(Session().levelConfig->nearSpeed) / 100)));
-  std::string speed = readable(difficulty->GetBallSpeedString(std::abs(float(Session().levelConfig->ballSpeed) / 100)));
+  std::string near = readable(difficulty->GetNearSpeedString(std::abs(float(Session()->levelConfig->nearSpeed) / 100)));
+  std::string speed = readable(difficulty->GetBallSpeedString(std::abs(float(Session()->levelConfig->ballSpeed) / 100)));
   for (size_t i = 0; i < listGroupPathInfo.size(); i++) {
     listGroupPathInfo[i]->SetActive(i < paths.size());
     if (i >= paths.size()) continue;
@@ -197,6 +195,6 @@ void CheatMenu::ShowDifficultyAdjustment() {
     info.txtPathSpeed->SetText("Path Speed: " + speed);
     info.txtRemovedColor->SetText("Removed Color: " + Text::Join(removed, ","));
   }
-  txtPowerUpChance->SetText(Text::Format("Power Up Chance: {0}%", std::lround(Session().GetPowerUpChance() * 100)));
+  txtPowerUpChance->SetText(Text::Format("Power Up Chance: {0}%", std::lround(Session()->GetPowerUpChance() * 100)));
   txtPaySegment->SetText("Pay: " + NameOf(difficulty->PaySegment()));
 }

@@ -36,8 +36,6 @@ METHODS_OF(GameMenuCheat, OnTab, OnEditor, OnNext, OnBack, OnReplay, OnSave, OnE
            OnWin, OnAutoPlay, OnShape, CaptureLevel)
 
 namespace {
-RollixController& Session() { return *RollixController::I; }
-EditPathManager& Tool() { return *EditPathManager::I; }
 float Number(const InputField* box, float least, float most) {
   return Clamp(float(Text::ToFloat(box->Text()).value_or(0)), least, most);
 }
@@ -80,10 +78,10 @@ void GameMenuCheat::Update() {
   constexpr float NARROW = 1000;  // pixels that the panels and the level need side by side
   constexpr double PAUSE = 0.25;  // between two looks: each writes the whole record
   // The game still starts: nothing may be played again, or edited, before it has come to the level.
-  bool begins = !hasBegun && Session().levelConfig;
+  bool begins = !hasBegun && Session()->levelConfig;
   hasBegun |= begins;
-  if (begins && Session().isPreview) {  // the editor has asked for its map
-    inputLevel->SetText(std::to_string(Session().LevelIndex), false);
+  if (begins && Session()->isPreview) {  // the editor has asked for its map
+    inputLevel->SetText(std::to_string(Session()->LevelIndex), false);
     OnEditPath();
   }
   bool isWide = object->Size().x >= NARROW, showsWide = hasBegun && isWide, showsNarrow = hasBegun && !isWide;
@@ -128,8 +126,8 @@ bool GameMenuCheat::MayClose() {
 
 void GameMenuCheat::Leave(const std::string& what, Action<> go) {
   if (!Tool().IsChanged()) return go();
-  Action<> stay = Do(this, [this] { inputLevel->SetText(std::to_string(Session().LevelIndex), false); });
-  question->Ask(Text::Format("The map of level {0} has changes that are not saved.", Session().LevelIndex),
+  Action<> stay = Do(this, [this] { inputLevel->SetText(std::to_string(Session()->LevelIndex), false); });
+  question->Ask(Text::Format("The map of level {0} has changes that are not saved.", Session()->LevelIndex),
                 {{"Save", Do(this, [this, go] { Save(go); })}, {what + " without saving", go}, {"Cancel", stay}});
 }
 
@@ -142,18 +140,18 @@ void GameMenuCheat::GoTo(int levelIndex) {
     std::optional<LevelConfig> level = LevelFiles::Read(levelIndex);
     std::string problem = level ? level->Problem() : "it has no file";
     if (!problem.empty()) {
-      inputLevel->SetText(std::to_string(Session().LevelIndex), false);
+      inputLevel->SetText(std::to_string(Session()->LevelIndex), false);
       return Tell(Text::Format("Level {0} can't be played: {1}", levelIndex + 1, problem), true);
     }
     LevelEditorUI::SetPlayLevelIndex(levelIndex);
     LevelEditorUI::SetLevelIndex(levelIndex);
-    Session().LevelIndex = levelIndex + 1;
+    Session()->LevelIndex = levelIndex + 1;
     ShowPopupController::PlayAgain();
   }));
 }
 
-void GameMenuCheat::OnNext() { GoTo(Session().LevelIndex); }
-void GameMenuCheat::OnBack() { GoTo(std::max(0, Session().LevelIndex - 2)); }
+void GameMenuCheat::OnNext() { GoTo(Session()->LevelIndex); }
+void GameMenuCheat::OnBack() { GoTo(std::max(0, Session()->LevelIndex - 2)); }
 void GameMenuCheat::OnLevelTyped(const std::string& text) {
   if (auto number = Text::ToInt(text); number && *number > 0) GoTo(int(*number) - 1);
 }
@@ -165,7 +163,7 @@ void GameMenuCheat::OnReplay() {
 
 // Its file may lack what play needs: then only its map can be seen.
 void GameMenuCheat::PlayAgain() {
-  std::optional<LevelConfig> level = LevelFiles::Read(Session().LevelIndex - 1);
+  std::optional<LevelConfig> level = LevelFiles::Read(Session()->LevelIndex - 1);
   std::string problem = level ? level->Problem() : "it has no file";
   if (problem.empty()) return ShowPopupController::PlayAgain();
   if (!Tool().isEditing) OnEditPath();
@@ -173,7 +171,7 @@ void GameMenuCheat::PlayAgain() {
 }
 
 void GameMenuCheat::Save(Action<> then) {
-  int index = Session().LevelIndex - 1;
+  int index = Session()->LevelIndex - 1;
   if (!LevelFiles::OwnsFile(index)) {
     Action<> giveFile = Do(this, [this, index, then] {
       LevelFiles::GiveFile(index);
@@ -251,8 +249,8 @@ void GameMenuCheat::OnLevelLoaded() {
   playingTime = 0;
   UpdatePlayingTime();
   coPlayingTime.Stop();
-  inputLevel->SetText(std::to_string(Session().LevelIndex), false);
-  inputFieldStartGunPos->SetText(Text::Number(Session().levelConfig->gunStartAngle), false);
+  inputLevel->SetText(std::to_string(Session()->LevelIndex), false);
+  inputFieldStartGunPos->SetText(Text::Number(Session()->levelConfig->gunStartAngle), false);
   textResult->SetText("");
   leftPanel->SetActive(false);
   inputPositionGroup->SetActive(false);
@@ -265,7 +263,7 @@ void GameMenuCheat::OnStartPushDone() {
 
 void GameMenuCheat::OnEndLevel() {
   coPlayingTime.Stop();
-  const RollixController& session = Session();
+  const RollixController& session = *Session();
   std::string why = session.LoseReason == eLoseReason::OutOfShoot  ? "no shots left"
                     : session.LoseReason == eLoseReason::OutOfTime ? "out of time"
                                                                    : "the chain reached the hole";
@@ -289,10 +287,10 @@ void GameMenuCheat::UpdatePlayingTime() {
 }
 
 void GameMenuCheat::OnWin() {
-  if (!Tool().isEditing && !Session().IsEnd()) Session().CheatWin();
+  if (!Tool().isEditing && !Session()->IsEnd()) Session()->CheatWin();
 }
 void GameMenuCheat::OnAutoPlay() {
-  if (!Tool().isEditing && Session().levelConfig->towerMoveType != GunType::Pvp) AutoPlayController::I->RunAutoPlay();
+  if (!Tool().isEditing && Session()->levelConfig->towerMoveType != GunType::Pvp) AutoPlayController::I->RunAutoPlay();
 }
 
 // ---- Settings
@@ -364,25 +362,25 @@ Routine GameMenuCheat::CRCaptureLevel2(Int2 range) {
     std::optional<LevelConfig> level = LevelFiles::Read(index);
     if (!level || !level->Problem().empty()) continue;
     Tell(Text::Format("Level {0} …", index + 1));
-    Session().LevelIndex = index + 1;
-    Session().ClearLevel();
-    Session().LoadLevel(index, LevelMode::Normal, std::make_shared<LevelConfig>(*level));
+    Session()->LevelIndex = index + 1;
+    Session()->ClearLevel();
+    Session()->LoadLevel(index, LevelMode::Normal, std::make_shared<LevelConfig>(*level));
     LevelStop still(eStop::Play);
-    for (PathController* path : Session().curveControllers)
+    for (PathController* path : Session()->curveControllers)
       for (int i = 0; i < int(path->ballList.size()); i++) {
         BallController* ball = path->ballList[size_t(i)];
-        ball->distance = ball->targetDistance = std::max(0.0f, path->totalLength - float(i) * Session().ballSize - BEFORE_HOLE);
+        ball->distance = ball->targetDistance = std::max(0.0f, path->totalLength - float(i) * Session()->ballSize - BEFORE_HOLE);
         ball->object->SetPosition(Vec3(path->CalcPositionByDistance(ball->distance)));
         ball->FollowPath();
         ball->ShowObject();
       }
     co_await NextFrame();
     co_await NextFrame();
-    if (::BaseGun* gun = Session().CurrentGun()) gun->HideAim();
+    if (::BaseGun* gun = Session()->CurrentGun()) gun->HideAim();
     taken += TestManager::CaptureTo(Text::Format("{0}/Level {1}.png", folder, index + 1), SIZE);
   }
   Tell(Text::Format("{0} pictures lie in {1}", taken, folder));
   buttonCapture->GetInChildren<Label>()->SetText("Take pictures");
-  Session().LevelIndex = LevelEditorUI::PlayLevelIndex() + 1;
+  Session()->LevelIndex = LevelEditorUI::PlayLevelIndex() + 1;
   PlayAgain();
 }

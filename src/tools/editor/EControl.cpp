@@ -12,8 +12,6 @@ FIELDS_OF(EControl, inputLevel, inputLevelFolder, inputInstance, buttonUndo, but
           textLevelJson, changedMark, folderPart, namePart)
 METHODS_OF(EControl, OnBack, OnNext, OnReload, OnSave, OnPlay, OnUndo, OnRedo)
 
-static LevelEditorUI& Editor() { return *LevelEditorUI::I; }
-
 Int2 EControl::ScreenSize() { return {Preferences::GetInt("screenWidth", 1920), Preferences::GetInt("screenHeight", 1080)}; }
 
 void EControl::KeepScreenSize() {

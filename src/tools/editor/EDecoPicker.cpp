@@ -17,7 +17,6 @@ METHODS_OF(EDecoPicker, OnLower, OnHigher, ApplyMulti)
 
 namespace {
 constexpr const char* FOLDERS[] = {"MapBgItems/", "MapBgs/", "MapLines/", "Path/Bridge_", "Path/Tunnel_"};
-EditPathManager& Tool() { return *EditPathManager::I; }
 }  // namespace
 
 void EBgItemUICellView::OnPointerClick(PointerEvent& event) {

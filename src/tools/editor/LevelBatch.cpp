@@ -30,8 +30,6 @@ struct DifficultData {
 FIELDS_OF(DifficultData, difficult)
 
 namespace {
-LevelEditorUI& Editor() { return *LevelEditorUI::I; }
-
 // Number of a file or folder that is named by one.
 std::optional<int64_t> NumberOf(const std::string& name) { return Text::ToInt(name.substr(0, name.rfind(".txt"))); }
 

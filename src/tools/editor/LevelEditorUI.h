@@ -97,3 +97,5 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI> {
   bool showsPaths = false;                   // not those of the level before, while a new one has no file
   bool isChanged = false, isStale = false;
 };
+
+inline LevelEditorUI& Editor() { return *LevelEditorUI::I; }

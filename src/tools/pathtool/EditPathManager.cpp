@@ -24,8 +24,6 @@
 FIELDS_OF(EditPathManager, pointTemplate, selectionRegion, insertNotify, bound, grid, fakeHolder, textPointInfo, picker, dragSpeed,
           isEditing, level)
 
-static RollixController& Session() { return *RollixController::I; }
-
 // ---- Preferences
 
 float EditPathManager::gridSize() { return Preferences::GetFloat("e_GridSize", 0.5f); }
@@ -44,7 +42,7 @@ void EditPathManager::SetscaleSpeed(float speed) {
   ApplyScaleSpeed();
 }
 // Each load of a level begins with the pace of the game.
-void EditPathManager::ApplyScaleSpeed() { Session().scaleSpeed = GameRemoteConfig::I->BallSpeed() * scaleSpeed(); }
+void EditPathManager::ApplyScaleSpeed() { Session()->scaleSpeed = GameRemoteConfig::I->BallSpeed() * scaleSpeed(); }
 void EditPathManager::SetisShowGrid(bool on) {
   Preferences::SetInt("e_IsShowGrid", on);
   grid->object->SetActive(on && isEditing);
@@ -93,7 +91,7 @@ void EditPathManager::OnDestroy() {
 
 void EditPathManager::StopEditing() {
   if (isEditing) RollixController::MainCamera->object->SetPosition({});  // a level is played where players see it
-  isEditing = Session().isMapEdited = false;
+  isEditing = Session()->isMapEdited = false;
   stopsPlay = {};
   stopsClock = {};
   ChooseNone();
@@ -117,9 +115,9 @@ bool EditPathManager::IsChanged() const {
 
 void EditPathManager::SetupPath() {
   if (isEditing) return;
-  int index = Session().LevelIndex - 1;
+  int index = Session()->LevelIndex - 1;
   file = LevelFiles::OwnPath(index);
-  level = LevelFiles::Read(index).value_or(*Session().levelConfig);
+  level = LevelFiles::Read(index).value_or(*Session()->levelConfig);
   SetSaved();
   bool wasLeft = Steps().Rescue(level);
   Reload();
@@ -145,7 +143,7 @@ void EditPathManager::Reload() {
   if (currentPoint) current.emplace(currentPoint->curve, currentPoint->index);
 
   Complete(level);
-  RollixController& session = Session();
+  RollixController& session = *Session();
   isEditing = session.isMapEdited = true;
   session.ClearLevel();
   session.LoadLevel(session.LevelIndex - 1, LevelMode::Normal, MapOf(level));
@@ -170,7 +168,7 @@ void EditPathManager::Reload() {
 }
 
 void EditPathManager::ShowChain(bool on) {
-  RollixController& session = Session();
+  RollixController& session = *Session();
   if (IngameMenu::I) IngameMenu::I->object->GetOrAdd<CanvasGroup>()->alpha = on ? 1 : 0;
   for (::BaseGun* gun : {session.BaseGun.Get(), session.OpponentGun.Get()})
     if (gun) gun->SetActive(on);
@@ -190,7 +188,7 @@ void EditPathManager::ShowChain(bool on) {
 void EditPathManager::ApplyCamera() {
   Camera* camera = RollixController::MainCamera;
   Tweens::Kill(camera);
-  camera->orthographicSize = Session().defaultCameraSize * level.cameraScale;
+  camera->orthographicSize = Session()->defaultCameraSize * level.cameraScale;
 }
 
 void EditPathManager::ResetCamera() {
@@ -288,7 +286,7 @@ void EditPathManager::Redraw(const std::vector<PointControl*>& changed) {
 }
 
 void EditPathManager::Redraw(CurvePlace curve) {
-  PathController* path = Session().curveControllers.at(size_t(curve.path));
+  PathController* path = Session()->curveControllers.at(size_t(curve.path));
   RollixCurve* drawn = path->curves.at(size_t(curve.group));
   drawn->SetupPath(Nodes(curve));
   if (curve.group == 0 && path->startGate) path->startGate->object->SetPosition(drawn->bgMath.PositionAt(0));

@@ -123,3 +123,5 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   std::vector<NodeInfo> turned;    // the curve before it was turned or moved
   double zoomedAt = -10;
 };
+
+inline EditPathManager& Tool() { return *EditPathManager::I; }

@@ -7,8 +7,6 @@
 FIELDS_OF(InputPosition, side, inputX, inputY, Optional(inputZ))
 FIELDS_OF(InputPositionGroup, first, center, second)
 
-static EditPathManager& Tool() { return *EditPathManager::I; }
-
 void InputPosition::Awake() {
   for (InputField* box : {inputX.Get(), inputY.Get(), inputZ.Get()}) {
     if (!box) continue;

@@ -17,7 +17,6 @@ FIELDS_OF(MoveableControl)
 FIELDS_OF(MoveableManager, handle, frame, bridgePopup)
 
 namespace {
-EditPathManager& Tool() { return *EditPathManager::I; }
 bool Snaps() { return Input::KeyHeld(eKey::N); }
 float Step(float value, float step) { return std::nearbyint(value / step) * step; }
 bool HasLayer(eThing kind) { return kind == eThing::MapItem || kind == eThing::Adornment; }

@@ -12,7 +12,6 @@ FIELDS_OF(PointControl, sprite, firstHand, secondHand, firstHandLine, secondHand
 
 namespace {
 constexpr float SNAP = 0.1f;
-EditPathManager& Tool() { return *EditPathManager::I; }
 bool Snaps() { return Input::KeyHeld(eKey::N); }
 }  // namespace
 

@@ -23,8 +23,6 @@ FIELDS_OF(RecordedHold, at, what)
 FIELDS_OF(UserRecordData, level, levelJson, randomSeed, mode, records, start, frames, holds)
 FIELDS_OF(RecordUserInput, isAutoPlay, currentActionIndex)
 
-static RollixController& Session() { return *RollixController::I; }
-
 // After everybody whose word on the level's start is overruled here.
 void RecordUserInput::Start() {
   known = this;
@@ -49,7 +47,7 @@ void RecordUserInput::OnLevelPreLoad() {
   else own = TakeStart(), ownTryGun = GameManager::I->tryGunIndex;
   int seed = own ? onLineRecord.randomSeed : int(Random::Game().Next() >> 1);
   userRecordData = {};
-  userRecordData.level = Session().LevelIndex;
+  userRecordData.level = Session()->LevelIndex;
   userRecordData.randomSeed = seed;
   isAutoPlay = bool(own);
   touch.reset();
@@ -61,7 +59,7 @@ void RecordUserInput::OnLevelPreLoad() {
 }
 
 RecordedStart RecordUserInput::TakeStart() {
-  return {DifficultyController::I->saveData, Session().GetGunIndex(), SpawnEnergyBooster::ColorBallAmount,
+  return {DifficultyController::I->saveData, Session()->GetGunIndex(), SpawnEnergyBooster::ColorBallAmount,
           SpawnEnergyBooster::BoomerangAmount, SpawnEnergyBooster::RocketBallAmount};
 }
 
@@ -76,7 +74,7 @@ void RecordUserInput::OnLevelLoaded() {
     SpawnEnergyBooster::ColorBallAmount = onLineRecord.start.colourBalls;
     SpawnEnergyBooster::BoomerangAmount = onLineRecord.start.boomerangs;
     SpawnEnergyBooster::RocketBallAmount = onLineRecord.start.rocketBalls;
-    StreakStartLevel::IsStreakShowing = Session().IsEnergyBoosterSpawning = SpawnEnergyBooster::IsSpawnPower();
+    StreakStartLevel::IsStreakShowing = Session()->IsEnergyBoosterSpawning = SpawnEnergyBooster::IsSpawnPower();
   }
   userRecordData.start = TakeStart();
 }
@@ -92,7 +90,7 @@ bool RecordUserInput::IsReviving() const {
 
 // Not in the opening, where powers are shown, and not while a replay is really covered. A loss may not be the end.
 bool RecordUserInput::IsRunning() const {
-  const RollixController& session = Session();
+  const RollixController& session = *Session();
   if (session.Phase() < eLevelPhase::Push || (session.IsEnd() && !session.IsLose()) ||
       (isAutoPlay && CanvasManager::IsPopupShown()))
     return false;
@@ -140,7 +138,7 @@ void RecordUserInput::Step() {
   NoteHolds(0);
   covered = holds & RecordedHold::Popup ? covered + (Clock::DeltaTime() > 0 ? Clock::DeltaTime() : STANDING) : 0;
   if (isAutoPlay || covered < SETTLED) Count();
-  isRevived &= Session().IsEnd();
+  isRevived &= Session()->IsEnd();
   while (const UserInputRecordData* action = NextAction(float(playTime))) {
     currentActionIndex++;
     ReplayAction(*action);
@@ -170,7 +168,7 @@ void RecordUserInput::EndPopups() {
   if (!isAutoPlay) return;
   if (isCounted) frame++;
   bool isOver = frame >= onLineRecord.frames.size() && currentActionIndex >= int(onLineRecord.records.size());
-  if (isOver || (hasBegun && Session().IsEnd() && !IsReviving())) {
+  if (isOver || (hasBegun && Session()->IsEnd() && !IsReviving())) {
     isAutoPlay = false;
     HoldAs(0);
   } else if (frame < onLineRecord.frames.size() && !CanvasManager::IsPopupShown()) {
@@ -190,7 +188,7 @@ void RecordUserInput::HoldAs(int what) {
 }
 
 void RecordUserInput::ReplayAction(const UserInputRecordData& action) {
-  RollixController& session = Session();
+  RollixController& session = *Session();
   BaseGun* gun = session.CurrentGun();
   Vec3 place = action.touchPosition;
   if (!gun) return;
@@ -220,7 +218,7 @@ void RecordUserInput::Play(const UserRecordData& data) {
   onLineRecord = data;
   StopAllRoutines();
   BaseMenu::PopAllLayer(eUILayer::Popup);
-  Session().LevelIndex = data.level;
+  Session()->LevelIndex = data.level;
   ShowPopupController::PlayAgain();
 }
 
@@ -236,6 +234,6 @@ void RecordUserInput::StopReplay() {
 std::string RecordUserInput::GetJsonRecordData() const { return Json::Write(userRecordData); }
 
 void RecordUserInput::UploadRecordName(const std::string& recordName, Action<bool> done) {
-  userRecordData.level = Session().LevelIndex;
+  userRecordData.level = Session()->LevelIndex;
   StartRoutine(APIAdapter::UploadFileFile(recordName, FOLDER, GetJsonRecordData(), done));
 }

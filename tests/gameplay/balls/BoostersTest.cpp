@@ -18,7 +18,6 @@
 #include "support/Bed.h"
 
 namespace {
-RollixController* Session() { return RollixController::I; }
 PathController* Path() { return Session()->curveControllers.at(0); }
 int Stock(BoosterType type) { return GameData::I->GetBoosterAmount(type); }
 

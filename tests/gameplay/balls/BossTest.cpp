@@ -14,8 +14,6 @@
 #include "support/Bed.h"
 
 namespace {
-RollixController* Session() { return RollixController::I; }
-
 BaseBoss* Meet(const std::string& boss) {
   AutoPlayer::StartLevel(AutoPlayer::LevelWith(boss));
   AutoPlayer::WaitForPlay();

@@ -10,7 +10,6 @@
 #include "support/Bed.h"
 
 namespace {
-RollixController* Session() { return RollixController::I; }
 PathController* Path() { return Session()->curveControllers[0]; }
 
 void Play(const std::string& chain) {

@@ -22,7 +22,6 @@
 #include "support/Bed.h"
 
 namespace {
-RollixController* Session() { return RollixController::I; }
 PathController* Path() { return Session()->curveControllers[0]; }
 
 // A straight path, on which the chain hardly moves once its middle is above the gun.

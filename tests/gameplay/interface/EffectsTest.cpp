@@ -17,8 +17,6 @@
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 
-static RollixController* Session() { return RollixController::I; }
-
 static PathController* StartFirstLevel() {
   Bed::Start({.scene = "Main"});
   AutoPlayer::WaitForPlay();
