@@ -44,6 +44,7 @@
 #include "startup/records/LevelUnlockData.h"
 #include "support/Apart.h"
 #include "support/AutoPlayer.h"
+#include "support/BadLine.h"
 #include "support/DrawTwice.h"
 #include "support/Ears.h"
 #include "support/Greetings.h"
@@ -503,6 +504,12 @@ const Command COMMANDS[] = {
   now.online = words[0] == "on";
   Http::SetOffline(!now.online);
 }},
+    {"answer", 2,
+     [](const Words& words, const std::string&) {
+  double value = words.size() > 2 ? Text::ToFloat(words[2]).value_or(0) : 0;
+  if (value == 0 && (words[1] == "late" || words[1] == "status")) throw BedError("a number is missing after \"" + words[1] + "\"");
+  BadLine::Spoil(words[0], words[1], value, words.back() == "always");
+}},
     {"greetings", 1,
      [](const Words& words, const std::string&) {
   using enum Progress::eGreetings;
@@ -620,6 +627,11 @@ bool HasLine() {
   return now.line < lines.size();
 }
 
+std::function<HttpReply(const HttpRequest&)> NetworkTo(std::function<HomeServer::Reply(const HomeServer::Request&)> ask) {
+  BadLine::FromText(now.kept.Get("bad line", ""));
+  return TestServer::NetworkTo([ask](const HomeServer::Request& request) { return BadLine::Pass(request, ask); });
+}
+
 // From the start of the game to its end.
 std::string PlayOnce(size_t* running) {
   if (options.isLive) now.time = DateTime::UtcNow().Format();
@@ -634,13 +646,13 @@ std::string PlayOnce(size_t* running) {
                      .isLive = options.isLive};
   if (seat) start.seed = 2;  // another name, for one
   if (seat) {
-    start.network = TestServer::NetworkTo([](const HomeServer::Request& request) { return seat->Ask(request); });
+    start.network = NetworkTo([](const HomeServer::Request& request) { return seat->Ask(request); });
     Bed::beside = [] { seat->EndFrame(); };
   } else if (!options.isLive) {
     bool hasTools = now.kept.Find("tools");
     home = &server.emplace(
         HomeServer::Options{.store = options.data + ".server", .developer = hasTools, .shelf = options.data + "/shelf"});
-    start.network = server->Network();
+    start.network = NetworkTo([](const HomeServer::Request& request) { return home->Handle(request); });
   }
   if (now.kept.Find("other")) Bed::beside = [] { other->Frame(home); };
   Http::SetOffline(!now.online);
@@ -661,6 +673,7 @@ std::string PlayOnce(size_t* running) {
   }
   now.time = DateTime::UtcNow().Format();
   now.played = Played();
+  now.kept.Set("bad line", BadLine::ToText());
   Bed::beside = {};
   if (next == eNext::Kill) Apart::EndNow(now.ToText());
   Bed::Quit();

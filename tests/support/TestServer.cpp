@@ -14,6 +14,7 @@ static HomeServer::Options Complete(HomeServer::Options options) {
 TestServer::TestServer(Options options) : HomeServer(Complete(std::move(options))) {}
 
 static HttpReply ToHttp(const HomeServer::Reply& reply) {
+  if (reply.http == 0) return {.error = "the connection broke"};
   HttpReply answer{eHttpEnd::Reply, reply.http, reply.body};
   answer.headers["content-type"] = reply.type;
   return answer;
@@ -35,6 +36,7 @@ std::function<HttpReply(const HttpRequest&)> TestServer::NetworkTo(std::function
         if (Text::Same(name, "x-data-hash")) asked.hash = value;
       }
     Reply reply = server(asked);
+    for (int i = 0; i < request.retries && reply.http == 0; i++) reply = server(asked);
     if (!reply.silent && !reply.waits && reply.delay <= 0) return ToHttp(reply);
     asked.again = true;
     answer.later = [server, asked, reply, due = Clock::RealTime() + reply.delay]() mutable -> std::optional<HttpReply> {
