@@ -18,3 +18,6 @@ class LevelConfigList : public AssetConfig<LevelConfigList> {
   std::string GetLevelPath(int levelIndex) const;
   int GetLevelConfigIndexFromLevelSortingData(int levelIndex) const;  // levels from 1; -1 when it is not listed
 };
+
+// What brings all stars in this level, from 0. As RollixController::DifficultyOf, it leaves the loaded level alone.
+int StarScoreOf(int level);

@@ -32,17 +32,33 @@ std::shared_ptr<LevelConfig> RollixController::GetLevelConfig(int level) {
   return levelConfig;
 }
 
+namespace {
+struct LevelFacts {
+  int difficulty = 0, starScore = 0;
+};
+Map<std::string, LevelFacts> knownLevels;  // by file
+}  // namespace
+
 // Asked for whole rows of levels: each file is read once. The loaded level stays as it is, and one that can't be read is normal.
 int RollixController::DifficultyOf(int level) {
-  static Map<std::string, int> known;
   std::string file = LevelConfigList::I->GetLevelPath(level);
-  if (const int* difficulty = known.Find(file)) return *difficulty;
-  auto before = std::tuple(levelMode, levelConfig, lastLoadPath, IsLoadRemoteLevel);
-  int difficulty = 0;
-  Guarded("a level's difficulty", [&] { difficulty = GetLevelConfig(level)->difficulty; });
-  std::tie(levelMode, levelConfig, lastLoadPath, IsLoadRemoteLevel) = before;
-  known.Set(file, difficulty);
-  return difficulty;
+  if (const LevelFacts* facts = knownLevels.Find(file)) return facts->difficulty;
+  auto before = std::tuple(levelMode, levelConfig, lastLoadPath, IsLoadRemoteLevel, PuzzleState::PlayingMode);
+  PuzzleState::PlayingMode = PuzzleState::ePlayingMode::Normal;
+  LevelFacts facts;
+  Guarded("a level's difficulty", [&] {
+    auto config = GetLevelConfig(level);
+    facts.difficulty = config->difficulty;
+    if (!config->starScore.empty()) facts.starScore = config->starScore.back();
+  });
+  std::tie(levelMode, levelConfig, lastLoadPath, IsLoadRemoteLevel, PuzzleState::PlayingMode) = before;
+  knownLevels.Set(file, facts);
+  return facts.difficulty;
+}
+
+int StarScoreOf(int level) {
+  RollixController::I->DifficultyOf(level);
+  return knownLevels.Get(LevelConfigList::I->GetLevelPath(level)).starScore;
 }
 
 void RollixController::LoadConfig(int level) {

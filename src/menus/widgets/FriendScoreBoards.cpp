@@ -4,7 +4,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelConfigList.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "menus/widgets/PopupDetour.h"
 #include "online/accounts/AuthenManager.h"
@@ -52,8 +52,7 @@ Task<> BoardFriendScore::ShowScore() {
   if (!cachedLevelScoreInfosDict.Contains(level)) {
     std::optional<LevelScoresResponse> reply = co_await OnlineManager::I->GetRandomUserScores(level + 1);
     if (reply) {
-      int best = 0;
-      Guarded("a level's scores", [&] { best = RollixController::I->GetLevelConfig(level)->starScore.back(); });
+      int best = StarScoreOf(level);  // he may play another one by now
       for (LevelScoreInfo& info : reply->data.bestScores) info.CalculateBestScore(best);
       cachedLevelScoreInfosDict.Set(level, reply->data.bestScores);
     }
