@@ -41,15 +41,16 @@ static void CountView(const std::string& location, const std::string& itemType) 
 
 void GameAds::ShowReward(const Action<bool>& callback, const std::string& location, const std::string& itemType,
                          bool isShowNotify) {
-  if (AdsManager::I->IsFullscreenAdRunning()) return;
-  if (Clock::RealTime() - lastRewardTime < REWARD_INTERVAL) {
-    callback(false);
-    return MessageMenu::Show(eMessageText::AdIsNotReady);
-  }
-  if (!GameManager::CheckNetwork()) return callback(false);
-  if (AdsManager::I->IsRewardAvailable(location)) {
+  AdsManager& ads = *AdsManager::I;
+  if (ads.IsFullscreenAdRunning()) return;
+  bool isTooSoon = Clock::RealTime() - lastRewardTime < REWARD_INTERVAL || ads.IsFullscreenAdShowing();
+  if (isTooSoon) return MessageMenu::Show(eMessageText::AdIsNotReady);
+  if (!GameManager::CheckNetwork()) return;
+  if (ads.IsRewardAvailable(location)) {
     GameManager::PauseAds = true;
     auto answer = [=](bool watched) {
+      // One that never appeared has not been left.
+      if (!watched && !AdsManager::I->IsFullscreenAdShowing()) return;
       if (watched) {
         CountView(location, itemType);
         ExportResourceManager::Detail price({.priceType = ePriceType::Ads});
@@ -59,7 +60,7 @@ void GameAds::ShowReward(const Action<bool>& callback, const std::string& locati
       }
       if (watched && GameManager::IsChina) EvaluateUserManager::I->SetTotalIAPValue(EvaluateUserManager::I->TotalIAPValue() + 1);
     };
-    AdsManager::I->ShowRewardVideo(Action<bool>(Do(AdsManager::I.Get(), answer)), location, itemType);
+    ads.ShowRewardVideo(Action<bool>(Do(&ads, answer)), location, itemType);
     return;
   }
   if (BaseMenu::IsShow("BlockUI")) BaseMenu::Hide("BlockUI");

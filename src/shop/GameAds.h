@@ -10,9 +10,9 @@ class GameAds : public AdsManager {
   static inline constinit Event<> OnWatchAdsSuccess;  // a video, to its end
   static inline bool CanShowRemoveAdsPopup = false;   // the player has just met an ad after a win
 
-  // ---- A video for a reward: true when it was watched to its end. No answer comes when there is none to show, or while
-  // another one is running: never wait for it. On true give the goods and count at once, by the manager; all is saved when
-  // the callback returns.
+  // ---- A video for a reward: true when it was watched to its end, false when the player has left it. No answer comes when
+  // none could be shown, as without a network: that refuses nothing, so never wait for it. On true give the goods and count at
+  // once, by the manager; all is saved when the callback returns.
   static void ShowReward(const Action<bool>& callback, const std::string& location, const std::string& itemType,
                          bool isShowNotify = true);
   // Would one come now? For buttons that are left out without.

@@ -73,7 +73,7 @@ const Case CASES[] = {
   Bed::Tap("VideoSheet/close");
   Bed::Run(10);
 }},
-    {"it never appears", 0, 1,
+    {"it never appears", 0, 0,
      [] {
   AdService::I->isShown = false;
   Ask();
@@ -86,7 +86,7 @@ const Case CASES[] = {
   Bed::Run(5.2);
   Bed::Tap("VideoSheet/close");
 }},
-    {"one right after the other", 1, 1,
+    {"one right after the other", 1, 0,
      [] {
   Ask();
   Bed::Run(5.2);
@@ -101,7 +101,7 @@ const Case CASES[] = {
   Ask();
   Bed::WaitFor("NotifyAdsPopup");
 }},
-    {"off-line", 0, 1,
+    {"off-line", 0, 0,
      [] {
   Http::SetOffline(true);
   Ask();
