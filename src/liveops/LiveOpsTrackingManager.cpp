@@ -9,6 +9,7 @@
 #include "liveops/eDynamicEventType.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
+#include "online/transport/InternetChecker.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/AttributionAnalytics.h"
 #include "services/analytics/ExportResourceManager.h"
@@ -32,6 +33,7 @@ static constexpr double LOOK_EVERY = 0.5;
 void LiveOpsTrackingManager::Awake() {
   DynamicEventManager::OnSetEventInfoData.Add(this, &LiveOpsTrackingManager::OnEventChosen);
   DynamicEventManager::OnSetAllEventInfoData.Add(this, &LiveOpsTrackingManager::OnAllEventsChosen);
+  InternetChecker::OnInternetStatusChanged.Add(this, &LiveOpsTrackingManager::SendWhatWaits);
 }
 
 void LiveOpsTrackingManager::OnEventChosen(eDynamicEventType type, const DynamicEventManager::EventInfoData& data) {
@@ -194,14 +196,18 @@ void LiveOpsTrackingManager::Store(const std::string& logName, const Values& val
   Data.QueueLogs.emplace_back(OnlineManager::I->UserId(), logName, mode, values);
   if (Data.QueueLogs.size() > LIMIT_CACHE_TRACKING) Data.QueueLogs.erase(Data.QueueLogs.begin());
   SetDataChanged();
-  if (!isSending && DeviceInfo::Online()) Send();
+  SendWhatWaits();
+}
+
+void LiveOpsTrackingManager::SendWhatWaits() {
+  if (!isSending && !Data.QueueLogs.empty() && DeviceInfo::Online() && OnlineManager::CanRequestAPI()) Send();
 }
 
 // Goes on until the queue has been empty for a while. Reports leave it once the server has them.
 Task<> LiveOpsTrackingManager::Send() {
   isSending = true;
   std::string url = OnlineConfig::GetURL(eOnlineDomainKey::TRACKING_DOMAIN) + POST_USER_LOG_MULTI_API;
-  for (int looks = 0; looks <= WAIT_DELAY_END; looks++) {
+  for (int looks = 0; looks < WAIT_DELAY_END || !Data.QueueLogs.empty(); looks++) {
     if (Data.QueueLogs.empty()) {
       co_await RealSeconds(LOOK_EVERY);
       continue;

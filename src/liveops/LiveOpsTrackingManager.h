@@ -41,6 +41,7 @@ class LiveOpsTrackingManager : public SingletonMono<LiveOpsTrackingManager>, pub
   void OnEventChosen(eDynamicEventType type, const DynamicEventManager::EventInfoData& data);
   void OnAllEventsChosen();
   void Store(const std::string& logName, const Values& values);
+  void SendWhatWaits();  // also when the network is back
   Task<> Send();
 
   std::vector<std::string> abTests;  // that the player's events are part of

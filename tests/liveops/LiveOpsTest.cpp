@@ -252,4 +252,20 @@ TEST_F(LiveOpsPlayer, ReportsArriveInOrder) {
   LiveOpsTrackingManager::I->PostLog_EventUser("x", "", {}, "");
   Bed::Run(2);
   EXPECT_TRUE(queue.empty()) << "what the server can't read is not sent for ever";
+
+  // Mates wait for a gift, whenever it is told: also in the sender's last moment, or without a network.
+  for (double pause : {4.3, 4.8, 5.3, 5.8}) {
+    for (double wait : {pause, 1.0}) {
+      LiveOpsTrackingManager::I->PostLog_TeamGift("gift", "pack");
+      Bed::Run(wait);
+    }
+    EXPECT_TRUE(queue.empty()) << pause;
+    Bed::Run(7);
+  }
+  Http::SetOffline(true);
+  Bed::Run(2);
+  LiveOpsTrackingManager::I->PostLog_TeamGift("gift", "pack");
+  Http::SetOffline(false);
+  Bed::Run(3);
+  EXPECT_TRUE(queue.empty()) << "the network is back";
 }
