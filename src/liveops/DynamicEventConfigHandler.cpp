@@ -6,6 +6,7 @@
 #include "engine/data/Encoding.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/data/Tables.h"
 #include "framework/core/GZipCompressor.h"
 #include "framework/core/SavedRecords.h"
 #include "liveops/DynamicEventManager.h"
@@ -34,6 +35,24 @@ std::string DataFile(eDynamicEventType type, const std::string& eventId, const s
 std::string Bare(std::string url) {
   std::erase_if(url, [](char c) { return c == '\r' || c == '\n'; });
   return url;
+}
+
+std::optional<std::string> Unpacked(std::string bytes, eCompressFormat format) {
+  return format == eCompressFormat::Gzip ? Gzip::Unpack(bytes, LARGEST) : std::optional(std::move(bytes));
+}
+
+// A hotel's log-in page comes as a success, too.
+template <class F>
+bool HasColumn(std::string_view table, F&& isKnown) {
+  return std::ranges::any_of(Tables::SplitLine(table.substr(0, table.find_first_of("\r\n"))), isKnown);
+}
+bool CanBeTable(std::string_view text) {
+  return HasColumn(text, [](const std::string& name) {
+    return !name.empty() && std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '_'; });
+  });
+}
+bool IsTableOf(const TypeInfo& row, std::string_view text) {
+  return HasColumn(text, [&](const std::string& name) { return row.FindField(name, true) != nullptr; });
 }
 }  // namespace
 
@@ -133,10 +152,11 @@ void DynamicEventConfigHandler::DownloadConfig(eDynamicEventType type, const Dyn
 
 void DynamicEventConfigHandler::Store(const std::string& eventId, const std::string& key, const std::string* bytes) {
   const Batch& batch = *downloadDict.Find(eventId);
-  bool isGzip = std::ranges::any_of(batch.files,
-                                    [&](auto& file) { return file.Key == key && file.Format == eCompressFormat::Gzip; });
+  eCompressFormat format = std::ranges::find(batch.files, key, &DownloadEventConfig::Key)->Format;
   bool good = bytes && bytes->size() <= LARGEST;
-  if (good && isGzip) good = Gzip::StatedSize(*bytes) <= LARGEST && GZipCompressor::VerifyContentBuffer(*bytes);
+  if (good && format == eCompressFormat::Gzip)
+    good = Gzip::StatedSize(*bytes) <= LARGEST && GZipCompressor::VerifyContentBuffer(*bytes);
+  if (good) good = CanBeTable(Unpacked(*bytes, format).value_or(""));
   if (!good) return SetStored(eventId, key, false);
   Files::MakeFolder(FolderOf(batch.type));
   // Many come at once when the game starts: it doesn't stand still for the disk.
@@ -182,14 +202,15 @@ std::optional<std::string> DynamicEventConfigHandler::LoadConfigData(eDynamicEve
   std::optional<std::string> bytes = Files::Read(DataFile(type, eventId, key));
   if (bytes) bytes = SavedRecords::Unseal(std::move(*bytes));
   if (!bytes) return {};
-  return config->Format == eCompressFormat::Gzip ? Gzip::Unpack(*bytes, LARGEST) : bytes;
+  return Unpacked(std::move(*bytes), config->Format);
 }
 
 bool DynamicEventConfigHandler::ReadConfig(eDynamicEventType type, const std::string& eventId, const std::string& key,
                                            const ValueType& list, void* rows) {
   std::optional<std::string> text = LoadConfigData(type, eventId, key);
   if (text && TableFaults::onTable) TableFaults::onTable(eventId, key, *text, list);
-  if (text && Guarded("reading an event's table", [&] { ConvertCsvToData(*text, list, rows); })) return true;
+  bool isTable = text && IsTableOf(list.item->record(), *text);
+  if (isTable && Guarded("reading an event's table", [&] { ConvertCsvToData(*text, list, rows); })) return true;
   ConfigStatusData* status = Find(type, eventId);
   if (DownloadEventConfig* config = status ? status->Find(key) : nullptr) {
     config->Status = eEventDownloadStatus::Failed;

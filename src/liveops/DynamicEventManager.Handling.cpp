@@ -64,6 +64,15 @@ BaseDynamicEvent* DynamicEventManager::FindCurrent(eDynamicEventType type, const
   return event->EventStatus() == eEventStatus::Stopped || event->EventStatus() == eEventStatus::Closed ? nullptr : event;
 }
 
+// Its reader can't make out what was fetched.
+static bool HasBrokenTable(const BaseDynamicEvent& event) {
+  const auto& known = DynamicEventConfigHandler::I->LoadListConfigStatus(event.EventType());
+  auto status = std::ranges::find(known, event.EventInfo->id, &ConfigStatusData::eventId);
+  return status != known.end() && std::ranges::any_of(status->configList, [&](const DownloadEventConfig& table) {
+    return table.Status == eEventDownloadStatus::Failed && table.Url == event.KeyUrlDict.Get(table.Key);
+  });
+}
+
 void DynamicEventManager::DownloadSuccessed(eDynamicEventType type, const std::string& originId) {
   BaseDynamicEvent* event = FindCurrent(type, originId);
   if (event && event->EventStatus() == eEventStatus::Error) {  // the second try has worked: it begins again
@@ -71,6 +80,7 @@ void DynamicEventManager::DownloadSuccessed(eDynamicEventType type, const std::s
     ReHandleEvent(event);
   } else if (event) {
     event->OnSuccessDownload();
+    if (event->EventStatus() == eEventStatus::Running && HasBrokenTable(*event)) event->OnFailDownload();
     // What was stored may be damaged in a way that only its reader notices.
     static std::set<std::string> fetchedAnew;  // once in a run
     if (event->EventStatus() == eEventStatus::Error && fetchedAnew.insert(originId).second) {

@@ -148,9 +148,9 @@ TEST_F(EventPlayer, AFileThatFailsIsAskedForAgain) {
   Bed::Run(2);
   EXPECT_TRUE(Pinatas().IsAvailable()) << "the network has returned";
 
-  // A newer table that can't be had leaves the old one in use; a good one replaces it.
+  // A newer table that can't be had leaves the old one in use, also when a hotel's log-in page comes in its place.
   list.data[0].ver = 2;
-  files.Remove("pinatas.csv");
+  files.Set("pinatas.csv", "<html>\n<body>\nPlease sign in,1\n");
   StartAgain();
   SignIn();
   EXPECT_TRUE(Pinatas().IsAvailable());
@@ -186,7 +186,7 @@ TEST_F(EventPlayer, AnEditKeepsNoWinAway) {
 TEST_F(EventPlayer, ABrokenTableIsFetchedAnew) {
   Start();
   StartAgain();
-  for (const char* damage : {"a bit", "half", "all", "rows"}) {
+  for (const char* damage : {"a bit", "half", "all", "rows", "page"}) {
     std::string id = "torn by " + std::string(damage);
     list.data.clear();
     SchedulePinatas(id, 5);
@@ -202,6 +202,7 @@ TEST_F(EventPlayer, ABrokenTableIsFetchedAnew) {
     if (damage == std::string("half")) bytes.resize(bytes.size() / 2);
     if (damage == std::string("all")) bytes.assign(bytes.size(), '\0');
     if (damage == std::string("rows")) bytes = SavedRecords::Seal("requireToken,hookPoint\n\n");  // whole, and of no use
+    if (damage == std::string("page")) bytes = SavedRecords::Seal("null,x\n\n1,1\n");
     Files::Write(table, bytes);
     asked.clear();
     StartAgain();

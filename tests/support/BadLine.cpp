@@ -17,7 +17,7 @@ std::vector<Fault> faults;
 
 // A log-in page, as hotels and trains put it in the place of any answer.
 constexpr const char* PAGE =
-    "<!DOCTYPE html>\n<html><head><title>Welcome on board</title></head><body>Accept, and surf.</body></html>\n";
+    "<!DOCTYPE html>\n<html>\n<head><title>Welcome on board</title></head>\n<body>\n<p>Accept, and surf.</p>\n</body>\n</html>\n";
 
 struct Way {
   const char* name;
