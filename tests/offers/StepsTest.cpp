@@ -156,6 +156,15 @@ TEST_F(Steps, GiftsThatAPaidPackHasOpenedOutliveTheirOffer) {
     EXPECT_EQ(Coins(), coins + offer.given + offer.lateGiven) << "nobody could open them any more";
   }
   EXPECT_TRUE(CollectionManager::I->HasCard(109));
+
+  // Another pack stands first by now, or an older game has noted the purchase.
+  NextWindow("promotion", "PromotionPack", {{{"Theme_Type", "Default"}, {URL, At("gifts.csv")}}});
+  OfferPromotionManager& promotion = *OfferPromotionManager::I;
+  promotion.GrantPack({.content = "A"}, promotion.CurrentEventId());
+  std::ranges::swap(promotion.listConfig[0], promotion.listConfig[1]);
+  EXPECT_EQ(promotion.CountOpen(), 2);
+  promotion.saveData.areGiftsOpen.reset();
+  EXPECT_EQ(promotion.CountOpen(), 2);
 }
 
 TEST_F(Steps, EachDayOpensAVideoAlsoInARunningGame) {

@@ -6,7 +6,7 @@
 #include "offers/promotion/OfferPromotionPopup.h"
 
 FIELDS_OF(ConfigOfferPromotion, isPack, rewardType, amount, addType, cardId, adsChina)
-FIELDS_OF(OfferPromotionManager::SaveData)
+FIELDS_OF(OfferPromotionManager::SaveData, areGiftsOpen)
 FIELDS_OF(OfferPromotionManager, saveData)
 const eDynamicEventType OfferPromotionManager::TYPE = eDynamicEventType::PromotionPack;
 
@@ -37,7 +37,21 @@ static std::string KeyOf(const OfferPromotionManager::Rows& table) {
   return first != table.end() ? first->content : "";
 }
 
-bool OfferPromotionManager::AreGiftsOpen() const { return GetClaimed(KeyOf(Table())); }
+// Older games only noted what was bought: there any pack counts.
+bool OfferPromotionManager::AreGiftsOpen() const {
+  bool areOpen = saveData.areGiftsOpen.value_or(std::ranges::any_of(Marks(), &PackClaimInfo::isClaimed));
+  return areOpen || GetClaimed(KeyOf(Table()));
+}
+
+void OfferPromotionManager::OnPackBought(const PackSale& sale) {
+  saveData.areGiftsOpen = AreGiftsOpen() || sale.content == KeyOf(Table());
+  PackListEvent::OnPackBought(sale);
+}
+
+void OfferPromotionManager::HandleResetSaveData() {
+  PackListEvent::HandleResetSaveData();
+  saveData.areGiftsOpen = false;
+}
 
 std::vector<std::string> OfferPromotionManager::OpenGifts() const {
   std::vector<std::string> gifts;

@@ -20,6 +20,7 @@ class OfferPromotionManager
   static constexpr const char* SAVE_NAME = "OfferPromotionSave";
   struct SaveData : PackListSaveData {
     FIELDS(SaveData)
+    std::optional<bool> areGiftsOpen;  // whatever the table says later; none in records of older games
   };
   SaveData saveData;
 
@@ -30,6 +31,8 @@ class OfferPromotionManager
   // Puts what is in a pack into the sale.
   static void Fill(PackSale& sale, const Rows& pack);
 
+  void OnPackBought(const PackSale& sale) override;
+  void HandleResetSaveData() override;
   void Awake() override;
   EventSlip Problem() const;
 
