@@ -13,20 +13,21 @@ static std::string PathOf(eDynamicLiveOpsType type, const std::string& key) {
 
 void DynamicLiveOpsConfigHandler::DownloadConfig(eDynamicLiveOpsType type, const std::string& id,
                                                  const Map<std::string, std::string>& urls) {
-  downloadDict.Set(type, {id, urls.Count()});
+  int question = ++questions;
+  downloadDict.Set(type, {question, id, urls.Count()});
   for (const auto& [key, given] : urls) {
     std::string url = given;
     std::erase_if(url, [](char c) { return c == '\r' || c == '\n'; });
     UWRManager::I->GetByteData(url,
-                               Do(this, [this, type, id, key = key](const std::string& bytes) { OnAnswer(type, id, key, &bytes); }),
-                               Do(this, [this, type, id, key = key] { OnAnswer(type, id, key, nullptr); }));
+                               Do(this, [=, this, key = key](const std::string& bytes) { OnAnswer(type, question, key, &bytes); }),
+                               Do(this, [=, this, key = key] { OnAnswer(type, question, key, nullptr); }));
   }
 }
 
-void DynamicLiveOpsConfigHandler::OnAnswer(eDynamicLiveOpsType type, const std::string& id, const std::string& key,
+void DynamicLiveOpsConfigHandler::OnAnswer(eDynamicLiveOpsType type, int question, const std::string& key,
                                            const std::string* bytes) {
   Batch* batch = downloadDict.Find(type);
-  if (!batch || batch->id != id) return;  // a newer one is on its way
+  if (!batch || batch->question != question) return;
   bool good = bytes && ZipCompressor::IsZipBufferValid(*bytes) &&
               Guarded("reading a live-ops archive", [&] { ZipCompressor::DecompressBuffer(*bytes, encPw); });
   if (good) batch->files.Set(key, *bytes);
@@ -35,7 +36,7 @@ void DynamicLiveOpsConfigHandler::OnAnswer(eDynamicLiveOpsType type, const std::
 
   Batch finished = std::move(*batch);
   downloadDict.Remove(type);
-  if (!finished.failed && Store(type, finished.files)) DynamicLiveOpsManager::I->DownloadSuccessed(type, id);
+  if (!finished.failed && Store(type, finished.files)) DynamicLiveOpsManager::I->DownloadSuccessed(type, finished.id);
   else DynamicLiveOpsManager::I->DownloadFailed(type);
 }
 

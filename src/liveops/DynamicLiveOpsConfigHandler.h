@@ -15,13 +15,15 @@ class DynamicLiveOpsConfigHandler : public Singleton<DynamicLiveOpsConfigHandler
 
  private:
   struct Batch {
+    int question = 0;  // an answer to an older one of its kind is dropped
     std::string id;
     size_t waiting = 0;
     Map<std::string, std::string> files;  // that have come
     bool failed = false;
   };
-  void OnAnswer(eDynamicLiveOpsType type, const std::string& id, const std::string& key, const std::string* bytes);
+  void OnAnswer(eDynamicLiveOpsType type, int question, const std::string& key, const std::string* bytes);
   bool Store(eDynamicLiveOpsType type, const Map<std::string, std::string>& files) const;
 
   Map<eDynamicLiveOpsType, Batch> downloadDict;
+  int questions = 0;
 };

@@ -23,12 +23,10 @@ std::string ChallengeOnlineLevelHandler::GetLocalSavePath(int version, int level
 }
 
 void ChallengeOnlineLevelHandler::CheckChallenge(const std::string& urlFolder, int version, const std::vector<int>& levelIds,
-                                                 Action<> onCompleted, Action<> onFailed) {
-  whenCompleted = std::move(onCompleted);
-  whenFailed = std::move(onFailed);
-  if (IsChecking) return;
+                                                 const Action<>& onCompleted, const Action<>& onFailed) {
   if (version != Preferences::GetInt(VERSION, 0)) Files::Empty(saveFolder);
-  StartRoutine(CRCheckLevels(urlFolder, version, levelIds));
+  Preferences::SetInt(VERSION, version);
+  Check(urlFolder, version, levelIds, onCompleted, onFailed);
 }
 
 // An error page is no level.
@@ -44,26 +42,22 @@ bool ChallengeOnlineLevelHandler::SaveLevelData(const std::string& filePath, con
   return problem.empty() && Files::Write(filePath, content);
 }
 
-Routine ChallengeOnlineLevelHandler::CRCheckLevels(std::string urlFolder, int version, std::vector<int> levelIds) {
-  IsChecking = true;
-  int pending = 0;
-  bool isComplete = true;
+Task<> ChallengeOnlineLevelHandler::Check(std::string urlFolder, int version, std::vector<int> levelIds, Action<> onCompleted,
+                                          Action<> onFailed) {
+  std::vector<Task<bool>> missing;  // all at the same time
   for (int id : levelIds) {
     std::string path = GetLocalSavePath(version, id);
-    if (Files::Exists(path)) continue;
-    pending++;
-    Action<const std::string&> save = Do(this, [&, path](const std::string& text) {
-      isComplete &= SaveLevelData(path, text);
-      pending--;
-    });
-    Action<> giveUp = Do(this, [&] {
-      isComplete = false;
-      pending--;
-    });
-    UWRManager::I->GetData(Text::Format("{0}/Level%20{1}.json", urlFolder, id), save, giveUp);
+    if (!Files::Exists(path)) missing.push_back(Fetch(Text::Format("{0}/Level%20{1}.json", urlFolder, id), path));
   }
-  co_await Until([&pending] { return pending < 1; });
-  Preferences::SetInt(VERSION, version);
-  IsChecking = false;
-  (isComplete ? whenCompleted : whenFailed)();
+  bool isComplete = true;
+  for (Task<bool>& level : missing) {
+    bool isHere = co_await level;
+    isComplete &= isHere;
+  }
+  (isComplete ? onCompleted : onFailed)();
+}
+
+Task<bool> ChallengeOnlineLevelHandler::Fetch(std::string url, std::string filePath) {
+  UWRReply reply = co_await UWRManager::I->Send("GET", url);
+  co_return reply&& SaveLevelData(filePath, reply.text);
 }

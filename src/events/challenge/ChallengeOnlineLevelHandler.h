@@ -4,19 +4,17 @@
 
 class ChallengeOnlineLevelHandler : public ManualSingletonMono<ChallengeOnlineLevelHandler> {
   FIELDS(ChallengeOnlineLevelHandler)
-  bool IsChecking = false;
-
-  // Tells the newest caller when all are here, or that one can't be had.
-  void CheckChallenge(const std::string& urlFolder, int version, const std::vector<int>& levelIds, Action<> onCompleted,
-                      Action<> onFailed);
+  // Tells when all are here, or that one can't be had.
+  void CheckChallenge(const std::string& urlFolder, int version, const std::vector<int>& levelIds, const Action<>& onCompleted,
+                      const Action<>& onFailed);
   std::string GetLocalSavePath(int version, int levelId) const;
 
   void Awake() override;
 
  private:
-  Routine CRCheckLevels(std::string urlFolder, int version, std::vector<int> levelIds);
+  Task<> Check(std::string urlFolder, int version, std::vector<int> levelIds, Action<> onCompleted, Action<> onFailed);
+  Task<bool> Fetch(std::string url, std::string filePath);
   static bool SaveLevelData(const std::string& filePath, const std::string& content);
 
   std::string saveFolder;
-  Action<> whenCompleted, whenFailed;
 };

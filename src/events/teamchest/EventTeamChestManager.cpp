@@ -58,14 +58,16 @@ std::vector<std::string> EventTeamChestManager::GetGifts() const {
 // The server names each full chest until its gift is taken, so it may be asked again and again.
 Task<> EventTeamChestManager::UpdateListConfigItem() {
   if (!IsAvailable() || !TeamManager::IsInTeam()) co_return;
+  std::string asked = TeamManager::TeamID() + CurrentEventId();
+  auto isOver = [&asked, this] { return asked != TeamManager::TeamID() + CurrentEventId(); };
   std::optional<ConfigEventTeamChestRecord> reply = co_await OnlineManager::I->GetTeamChestInfoOnline();
-  if (!reply) co_return;
+  if (!reply || isOver()) co_return;
   standing = reply->data;
   OnBoardChanged();
   int score = Score();
   if (GetFilled(score) < 1 || score == scoreAsked) co_return;
   std::optional<ConfigEventTeamChestGiftCode> gifts = co_await OnlineManager::I->GetTeamChestGift();
-  if (!gifts) co_return;
+  if (!gifts || isOver()) co_return;
   giftIds = gifts->giftIds;
   scoreAsked = score;
   OnBoardChanged();

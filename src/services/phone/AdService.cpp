@@ -95,15 +95,15 @@ AdService::eConsent AdService::UpdateConsentInfo() const { return DeviceInfo::On
 
 Task<AdService::eConsent> AdService::LoadAndShowFormIfRequired() {
   if (!IsConsentMissing()) co_return eConsent::Fine;
-  bool answered = false;
-  auto answer = [&answered](bool yes) {
-    answered = true;
+  auto answered = std::make_shared<bool>(false);  // the sheet may outlive who waits for it
+  auto answer = [answered](bool yes) {
+    *answered = true;
     Preferences::SetText(CONSENT, yes ? "yes" : "no");
   };
   CanvasManager::OpenSystemPopupConfirm(Terms::Get("AdsConsent_Name"), Terms::Get("AdsConsentContent_Name"), Terms::Get("Yes_Name"),
                                         Terms::Get("No_Name"), Action<bool>(Do(this, answer)));
   Engine::Pause pause = Engine::Pause::Begin();  // nobody loses a level meanwhile
-  co_await Until([&answered] { return answered; });
+  co_await Until([there = answered.get()] { return *there; });
   co_return eConsent::Fine;
 }
 

@@ -86,13 +86,13 @@ Task<> TeamChestLeagueManager::UpdateConfigOnline() {
   if (!IsAvailable()) co_return;
   UpdatePrizes();
   if (!TeamManager::IsInTeam()) co_return;
-  std::string team = TeamManager::TeamID();
+  std::string team = TeamManager::TeamID(), window = CurrentEventId();
   OnlineManager& server = *OnlineManager::I;
   auto askedMembers = server.GetTeamChestLeagueMyTeamInfo();
   auto askedTeams = server.GetTeamChestLeagueRankingInfo();
   std::optional<ConfigTeamChestLeagueMyTeamRecord> members = co_await askedMembers;
   std::optional<ConfigTeamChestLeagueRankingRecord> teams = co_await askedTeams;
-  if (team != TeamManager::TeamID()) co_return;  // he has left it meanwhile
+  if (team != TeamManager::TeamID() || window != CurrentEventId()) co_return;  // he has left it meanwhile, or it is over
 
   if (members && members->IsSuccess()) TakeMembers(members->data);
   if (teams && teams->IsSuccess()) saveData.rankingList = teams->data.topRankings;
