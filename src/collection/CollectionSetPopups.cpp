@@ -178,18 +178,23 @@ void CollectionPackMakerPopup::OnAskButtonClicked() {
     MainMenu::ChooseAreaMenu(eAreaMenu::Team);
     return TextFlyPopup::Show({.term = "PackMakerTeam_Name"});
   }
-  auto wait = std::make_shared<ServerWait>();  // until the answer
-  auto answer = Do(this, [wait](const ChatMsg::Response& reply) { OnAnswer(reply); });
-  auto fail = Do(this, [wait](int, const std::string&) { MessageMenu::Show(eMessageText::ErrorAPI); });
+  auto wait = std::make_shared<ServerWait>(ServerWait::MayLeave);  // until the answer
+  auto answer = Do(this, [wait](const ChatMsg::Response& reply) { OnAnswer(reply, !wait->IsLeft()); });
+  auto fail = Do(this, [wait](int, const std::string&) {
+    if (!wait->IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
+  });
   int pack = int(eRewardType::Shooter) + int(CurrentPack) - int(ECollectionPack::SHOOTER);
   ChatManager::I->RequestHelpCollectionPack(pack, SelectedCards, answer, fail);
 }
 
-void CollectionPackMakerPopup::OnAnswer(const ChatMsg::Response& reply) {
+void CollectionPackMakerPopup::OnAnswer(const ChatMsg::Response& reply, bool isAwaited) {
   bool isTooEarly = reply.statusCode == ChatRoom::ERR_LIMITED;
   if (isTooEarly) ChatManager::I->SyncRemainAskPackWithServer(reply.remainTime);
   if (isTooEarly || (reply.IsSuccess() && !reply.info.msgs.empty())) BaseMenu::Hide(identifier);
-  if (!reply.IsSuccess() || reply.info.msgs.empty()) return MessageMenu::Show(eMessageText::ErrorAPI);
+  if (!reply.IsSuccess() || reply.info.msgs.empty()) {
+    if (isAwaited) MessageMenu::Show(eMessageText::ErrorAPI);
+    return;
+  }
   ChatManager::I->BookRequest(reply.info.msgs[0]);
   ChatManager::I->SetLastAskPackTime(ChatManager::GetCurrentTimestamp());
 }

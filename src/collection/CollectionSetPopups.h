@@ -110,6 +110,6 @@ class CollectionPackMakerPopup : public BaseUIMenu, public IListSource {
 
  private:
   void OnCardClicked(CollectionCardView* card);
-  static void OnAnswer(const ChatMsg::Response& reply);
+  static void OnAnswer(const ChatMsg::Response& reply, bool isAwaited);
   void UpdateUI();
 };

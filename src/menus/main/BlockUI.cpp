@@ -13,6 +13,7 @@
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/RollixController.h"
+#include "online/accounts/ServerWait.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(BlockUI)
@@ -73,6 +74,8 @@ Routine BlockWaitAPIMenu::CRDelayPop() {
 }
 
 // ---- Loading
+
+void SimpleLoadingMenu::HandleSafeChoice() { ServerWait::Leave(); }
 
 void InGameLoading::Init(const MenuParams&) {
   Tweens::Kill(img.Get());

@@ -44,6 +44,7 @@ class BlockWaitAPIMenu : public BaseUIMenu {
 class SimpleLoadingMenu : public BaseUIMenu {
   FIELDS(SimpleLoadingMenu)
   static constexpr const char* identifier = "SimpleLoading";
+  void HandleSafeChoice() override;  // who has waited long enough goes on
 };
 
 // Covers the way from home into a level with a postcard from there, and leaves by itself. The level's start waits for it.

@@ -139,9 +139,9 @@ Task<> SettingPopup::Redeem() {
   if (code.empty()) co_return;
   InputGiftCode->SetText("");
   if (!TextValidate::IsInputGiftCodeValid(code)) co_return;
-  ServerWait wait;
-  GiftCodeHandler::eResult result = co_await GiftCodeHandler::PostApplyGiftCode(code);
-  if (BaseMenu::IsShow(BaseChestRewardPopup::identifier)) co_return;  // the gift speaks for itself
+  ServerWait wait(ServerWait::MayLeave);
+  GiftCodeHandler::eResult result = co_await GiftCodeHandler::PostApplyGiftCode(code, &wait);
+  if (wait.IsLeft() || BaseMenu::IsShow(BaseChestRewardPopup::identifier)) co_return;  // the gift speaks for itself
   MessageMenu::Show(result == GiftCodeHandler::eResult::Accepted  ? eMessageText::GiftCodeSuccess
                     : result == GiftCodeHandler::eResult::Refused ? eMessageText::GiftCodeFail
                                                                   : eMessageText::ErrorAPI);

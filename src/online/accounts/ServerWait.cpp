@@ -1,13 +1,28 @@
 #include "online/accounts/ServerWait.h"
 
+#include <algorithm>
+
+#include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
 #include "framework/ui/BaseMenu.h"
 
 static constexpr const char* SIMPLE_LOADING = "SimpleLoading";
+static constexpr double PATIENCE = 3;  // seconds
 
-ServerWait::ServerWait() {
-  if (waiting++ == 0) BaseMenu::Show(SIMPLE_LOADING, {}, {.isShowBlackUI = false, .isPlaySound = false});
+ServerWait::ServerWait(eLeave leave) : leave(leave), begin(Clock::RealTime()) {
+  waiting.push_back(this);
+  if (waiting.size() == 1) BaseMenu::Show(SIMPLE_LOADING, {}, {.isShowBlackUI = false, .isPlaySound = false});
 }
+
 ServerWait::~ServerWait() {
-  if (--waiting == 0 && !Engine::Quitting()) BaseMenu::Hide(SIMPLE_LOADING, {.isPlaySound = false});
+  bool waited = std::erase(waiting, this) > 0;
+  if (waited && waiting.empty() && !Engine::Quitting()) BaseMenu::Hide(SIMPLE_LOADING, {.isPlaySound = false});
+}
+
+void ServerWait::Leave() {
+  auto canLeave = [](const ServerWait* wait) { return wait->leave == MayLeave && Clock::RealTime() - wait->begin >= PATIENCE; };
+  if (!std::ranges::all_of(waiting, canLeave)) return;
+  for (ServerWait* wait : waiting) wait->isLeft = true;
+  waiting.clear();
+  BaseMenu::Hide(SIMPLE_LOADING, {.isPlaySound = false});
 }

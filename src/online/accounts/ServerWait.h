@@ -2,14 +2,29 @@
 //
 //   ServerWait wait;                                   // until the end of this scope, however it comes
 //   bool done = co_await OnlineManager::I->PostProfile();
+//
+// A wait that he may leave ends with the back key after some seconds. What is asked for goes on, and counts if it comes: only
+// who is still there is shown the way on, or told that it has failed.
+//
+//   ServerWait wait(ServerWait::MayLeave);
+//   bool joined = co_await OnlineManager::I->PostJoinTeam(id);
+//   if (!joined && !wait.IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
 #pragma once
+#include <vector>
 
 class ServerWait {
  public:
-  ServerWait();
+  enum eLeave { Stays, MayLeave };
+  explicit ServerWait(eLeave leave = Stays);
   ~ServerWait();
   ServerWait(const ServerWait&) = delete;
 
+  bool IsLeft() const { return isLeft; }
+  static void Leave();  // the back key
+
  private:
-  static inline int waiting = 0;
+  eLeave leave;
+  bool isLeft = false;
+  double begin;
+  static inline std::vector<ServerWait*> waiting;
 };

@@ -2,7 +2,10 @@
 #pragma once
 #include "engine/core/Routine.h"
 
+class ServerWait;
+
 namespace GiftCodeHandler {
 enum class eResult { Accepted, Refused, NoAnswer };
-Task<eResult> PostApplyGiftCode(std::string code);
+// Who has left the wait meanwhile finds the gift in his mailbox.
+Task<eResult> PostApplyGiftCode(std::string code, const ServerWait* wait = nullptr);
 }  // namespace GiftCodeHandler

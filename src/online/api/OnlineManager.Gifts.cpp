@@ -11,7 +11,7 @@
 
 static constexpr const char* GIFT_API = "/api/user/gift";
 static constexpr const char* POST_CHEAT_UPGRADATE_VERSION_API = "/usercheat";
-static constexpr double updateGiftDataInterval = 300;  // seconds
+static constexpr double updateGiftDataInterval = 300, RETRY_GIFT_DATA = 10;  // seconds
 
 struct UpdateVersionConfig {
   FIELDS(UpdateVersionConfig)
@@ -25,14 +25,16 @@ FIELDS_OF(UpdateVersionConfig, name)
 Task<bool> OnlineManager::UpdateGiftData() {
   lastUpdateGiftData = Clock::SinceStart();
   int update = ++giftUpdates;
+  std::string player = UserId();
   co_await CheckDeleteGiftServer();
-  if (update != giftUpdates) co_return false;
+  if (update != giftUpdates || player != UserId()) co_return false;
 
   std::optional<OnlineGiftData> reply;
   if (CanRequestAPI()) reply = co_await Ask<OnlineGiftData>("GET", GetGameURL(GIFT_API));
-  if (update != giftUpdates) co_return false;
+  if (update != giftUpdates || player != UserId()) co_return false;
   bool known = reply && reply->IsSuccess();
-  TakeGifts(known ? &*reply : nullptr);
+  if (known) TakeGifts(&*reply);
+  else lastUpdateGiftData = Clock::SinceStart() - updateGiftDataInterval + RETRY_GIFT_DATA;  // what is known stays
   co_return known;
 }
 
@@ -45,9 +47,9 @@ Task<bool> OnlineManager::TryUpdateGiftDataWithTimeConstraint() {
 // The mailbox shows what the server has now; gifts for ranking places wait here too.
 void OnlineManager::TakeGifts(const OnlineGiftData* reply) {
   auto deleted = [this](const OnlineGiftInfo& gift) { return IsDeleted(gift.giftId); };
-  if (reply) Data.GiftRankings = reply->GetGiftRankingsSortList();
+  Data.GiftRankings = reply->GetGiftRankingsSortList();
   std::erase_if(Data.GiftRankings, deleted);
-  std::vector<OnlineGiftInfo> inbox = reply ? reply->GetGiftInbox() : std::vector<OnlineGiftInfo>();
+  std::vector<OnlineGiftInfo> inbox = reply->GetGiftInbox();
   std::erase_if(inbox, deleted);
   // A request whose answer was lost.
   for (const OnlineGiftInfo& gift : inbox)

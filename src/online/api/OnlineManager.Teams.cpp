@@ -21,6 +21,14 @@ using Cached = eOnlineCacheType;
 
 // ---- Entering and leaving
 
+// Without an answer nobody knows whether it has worked: the next look at the team asks the server. And what another account has
+// asked for is not this player's team.
+template <class T>
+static bool HasAnswered(const std::optional<T>& reply, const std::string& asked) {
+  if (!reply) OnlineManager::I->ClearOnlineDataCache({Cached::MyTeamFullInfo});
+  return reply && OnlineManager::I->IsPlayer(asked);
+}
+
 void OnlineManager::EnterTeam(const MyTeamFullInfoData& team) {
   TeamManager::MannualUpdateMyTeamInfo(team.data, team.info);
   SetDateJoinTeam(DateTime::UtcNow().Format());
@@ -30,7 +38,9 @@ void OnlineManager::EnterTeam(const MyTeamFullInfoData& team) {
 
 Task<bool> OnlineManager::PostCreateTeam(TeamBodyData body) {
   if (!CanRequestAPI()) co_return false;
-  if (!TeamToPay().empty()) {  // an earlier answer was lost: perhaps that team stands
+  std::string player = UserId();
+  co_await Until([this] { return !IsFoundingTeam; });  // he has left the wait for another one
+  if (!TeamToPay().empty()) {                          // an earlier answer was lost: perhaps that team stands
     bool known = co_await TeamManager::AskForMyTeamInfo();
     if (!known || TeamManager::IsInTeam()) co_return known;
   }
@@ -38,21 +48,20 @@ Task<bool> OnlineManager::PostCreateTeam(TeamBodyData body) {
   std::optional<MyTeamFullInfoData> reply = co_await Ask<MyTeamFullInfoData>("POST", GetGameURL(POST_CREATE_TEAM_API),
                                                                              Json::Write(body));
   TeamManager::EndFounding(reply && !reply->IsSuccess());
-  if (!reply) ClearOnlineDataCache({Cached::MyTeamFullInfo});
-  if (reply && reply->IsAlreadyInTeam()) {
+  if (!HasAnswered(reply, player)) co_return false;
+  if (reply->IsAlreadyInTeam()) {
     bool known = co_await TeamManager::AskForMyTeamInfo();
     co_return known;
   }
-  if (!reply || !reply->IsSuccess()) co_return false;
-  EnterTeam(*reply);
-  co_return true;
+  if (reply->IsSuccess()) EnterTeam(*reply);
+  co_return reply->IsSuccess();
 }
 
 Task<bool> OnlineManager::PostJoinTeam(std::string teamId) {
   if (!CanRequestAPI()) co_return false;
-  std::string body = Json::Write(TeamIdInfo{teamId});
+  std::string body = Json::Write(TeamIdInfo{teamId}), player = UserId();
   std::optional<MyTeamFullInfoData> reply = co_await Ask<MyTeamFullInfoData>("POST", GetGameURL(POST_JOIN_TEAM_API), body);
-  if (!reply) co_return false;
+  if (!HasAnswered(reply, player)) co_return false;
   if (reply->IsAlreadyInTeam()) {
     bool known = co_await TeamManager::AskForMyTeamInfo();
     co_return known;
@@ -63,11 +72,12 @@ Task<bool> OnlineManager::PostJoinTeam(std::string teamId) {
 
 Task<std::optional<std::string>> OnlineManager::PostLeaveTeam() {
   if (!CanRequestAPI()) co_return std::nullopt;
+  std::string player = UserId(), left = TeamManager::TeamID(), name = TeamManager::TeamName();
   IsLeavingTeam = true;
   std::optional<ServerResponseData> reply = co_await Ask<ServerResponseData>("POST", GetGameURL(POST_LEAVE_TEAM_API));
   IsLeavingTeam = false;
-  if (!reply || !reply->IsSuccess()) co_return std::nullopt;
-  std::string name = TeamManager::TeamName();
+  if (!HasAnswered(reply, player) || !reply->IsSuccess()) co_return std::nullopt;
+  if (TeamManager::IsInTeam() && TeamManager::TeamID() != left) co_return name;  // he is in the next one already
   TeamManager::LeaveTeam();
   UpdateGiftData();  // what he gave for open requests comes back
   co_return name;
@@ -97,11 +107,12 @@ Task<bool> OnlineManager::PutEditTeam(TeamBodyData body) {
 Task<std::optional<MyTeamFullInfoData>> OnlineManager::GetMyTeamInfo() {
   std::optional<MyTeamFullInfoData> team = GetOnlineDataCache<MyTeamFullInfoData>(Cached::MyTeamFullInfo);
   if (team || !CanRequestAPI()) co_return team;
-  std::string url = GetGameURL(GET_INFO_MY_TEAM_API, {FULL_MEMBER});
+  std::string url = GetGameURL(GET_INFO_MY_TEAM_API, {FULL_MEMBER}), player = UserId();
   team = co_await Ask<MyTeamFullInfoData>("GET", url);
   if (!team || (!team->IsSuccess() && !team->IsTeamNotFound())) co_return std::nullopt;
   if (team->IsTeamNotFound()) team->data = {};
-  AddOnlineDataCache(Cached::MyTeamFullInfo, *team);
+  bool isNewest = !TeamManager::IsMyTeamInfoUpdated && IsPlayer(player);
+  if (isNewest) AddOnlineDataCache(Cached::MyTeamFullInfo, *team);
   co_return team;
 }
 

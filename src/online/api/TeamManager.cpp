@@ -67,8 +67,13 @@ Task<bool> TeamManager::UpdateMyTeamInfo() {
     co_return false;
   }
   isUpdating = true;
+  std::string player = OnlineManager::I->UserId();
   std::optional<MyTeamFullInfoData> reply = co_await OnlineManager::I->GetMyTeamInfo();
   isUpdating = false;
+  if (!OnlineManager::I->IsPlayer(player)) {  // he is somebody else by now
+    bool known = co_await UpdateMyTeamInfo();
+    co_return known;
+  }
   if (IsMyTeamInfoUpdated) co_return true;  // the player has joined or left one meanwhile
   if (!reply) {
     OnUpdateMyTeamInfoFailed();
@@ -84,6 +89,7 @@ Task<bool> TeamManager::UpdateMyTeamInfo() {
 }
 
 Task<bool> TeamManager::AskForMyTeamInfo() {
+  co_await Until([] { return !isUpdating; });
   OnlineManager::I->ClearOnlineDataCache({eOnlineCacheType::MyTeamFullInfo});
   bool known = co_await UpdateMyTeamInfo();
   co_return known;

@@ -184,6 +184,7 @@ void AreaMenuTeam::UpdateMiddleGroup() {
   bool isRefresh = std::exchange(openTabId, currentTabId) == currentTabId;
   if (isRefresh && currentTabId == Create) return ContentCreateTeam->SetActive(true);
   if (isRefresh && currentTabId == EditTeam) return ContentEditTeam->SetActive(true);
+  if (isRefresh && currentTabId == eTabTeamMenu::Search) return ContentSearchTeam->SetActive(true);
   switch (currentTabId) {
     case Team: return Open(ScrollTeam, "UI/Team/Teams")->ShowAvailable();
     case Chat: return;

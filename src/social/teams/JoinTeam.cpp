@@ -6,7 +6,6 @@
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/GameTracking.h"
-#include "social/teams/AreaMenuTeam.h"
 #include "startup/records/GameData.h"
 
 std::string LeagueTerm(int league) { return "League" + NameOf(eLeagueType(Clamp(league, 0, int(eLeagueType::Diamond)))) + "_Name"; }
@@ -24,22 +23,22 @@ std::optional<JoinObstacle> WhyNotJoin(int memberCount, int requiredLevel, int r
   return {};
 }
 
-Task<bool> JoinTeam(std::string teamId, std::string teamName) {
-  bool joined = false;
-  std::optional<JoinObstacle> why;
-  {
-    ServerWait wait;
-    joined = co_await OnlineManager::I->PostJoinTeam(teamId);
-    if (!joined) {  // the team may have changed since it was listed
-      std::optional<TeamFullInfo> team = co_await OnlineManager::I->GetInfoTeam(teamId);
-      if (team) why = WhyNotJoin(*team);
-    }
+Task<bool> JoinTeam(std::string teamId, std::string teamName, const ServerWait* wait) {
+  std::optional<ServerWait> own;
+  if (!wait) wait = &own.emplace(ServerWait::MayLeave);
+  bool joined = co_await OnlineManager::I->PostJoinTeam(teamId);
+  if (joined) {
+    GameTracking::TrackingTeamJoin("join", teamName);
+    ShowNewTeam(AreaMenuTeam::eTabTeamMenu::Chat, *wait);
+    co_return !wait->IsLeft();
   }
-  if (!joined) {
-    why.value_or(JoinObstacle{eMessageText::ErrorAPI, ""}).Tell();
-    co_return false;
-  }
-  GameTracking::TrackingTeamJoin("join", teamName);
-  AreaMenuTeam::EventOnRefreshUI(AreaMenuTeam::eTabTeamMenu::Chat);
-  co_return true;
+  if (wait->IsLeft()) co_return false;
+  std::optional<TeamFullInfo> team = co_await OnlineManager::I->GetInfoTeam(teamId);  // it may have changed since it was listed
+  std::optional<JoinObstacle> why = team ? WhyNotJoin(*team) : std::nullopt;
+  if (!wait->IsLeft()) why.value_or(JoinObstacle{eMessageText::ErrorAPI, ""}).Tell();
+  co_return false;
+}
+
+void ShowNewTeam(AreaMenuTeam::eTabTeamMenu tab, const ServerWait& wait) {
+  AreaMenuTeam::EventOnRefreshUI(wait.IsLeft() ? AreaMenuTeam::currentTabId : tab);
 }

@@ -6,6 +6,9 @@
 #include "engine/core/Routine.h"
 #include "engine/render/Sprite.h"
 #include "menus/main/MessageMenu.h"
+#include "social/teams/AreaMenuTeam.h"
+
+class ServerWait;
 
 constexpr int MOST_MEMBERS = 50;
 
@@ -21,8 +24,11 @@ std::optional<JoinObstacle> WhyNotJoin(const Team& team) {
   return WhyNotJoin(team.memberCount, team.requiredLevel, team.requiredLeague, !team.IsPublicTeam());
 }
 
-// Shows the wait and what went wrong; then the team area opens the team's chat. True when the player is in.
-Task<bool> JoinTeam(std::string teamId, std::string teamName);
+// Shows the wait and what went wrong; then the team area opens the team's chat. True when the player is in, and is still there
+// to see it. `wait`: one that runs already.
+Task<bool> JoinTeam(std::string teamId, std::string teamName, const ServerWait* wait = nullptr);
+// His team has changed: who still waits for it is led to this page, and who has gone on finds it on his own.
+void ShowNewTeam(AreaMenuTeam::eTabTeamMenu tab, const ServerWait& wait);
 
 std::string LeagueTerm(int league);        // "LeagueGold_Name"
 Res<Sprite> TrophyOf(int league);

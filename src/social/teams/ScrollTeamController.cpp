@@ -3,9 +3,10 @@
 #include "engine/core/Log.h"
 #include "menus/main/MainMenu.h"
 #include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
 #include "social/teams/TeamRows.h"
 
-FIELDS_OF(ScrollTeamController, Scroller, TemplateInfoTeam, TemplateMemberTeam, isInPopup)
+FIELDS_OF(ScrollTeamController, Scroller, TemplateInfoTeam, TemplateMemberTeam, Optional(textFailed), isInPopup)
 
 void ScrollTeamController::Awake() {
   Scroller->SetSource(this);
@@ -15,6 +16,7 @@ void ScrollTeamController::OnEnable() {
   Listen(MainMenu::OnChangeAreaMenu, &ScrollTeamController::OnChangeAreaMenu);
   Listen(OnlineManager::EventOnChangePlayerInfo, &ScrollTeamController::RefreshScroller);
   Listen(OnlineManager::EventOnBlockUser, &ScrollTeamController::RefreshScroller);
+  Listen(TeamManager::OnMyTeamInfoChanged, &ScrollTeamController::RefreshScroller);
 }
 void ScrollTeamController::OnChangeAreaMenu(eAreaMenu, eAreaMenu now) {
   if (now != eAreaMenu::Team) Scroller->Scroll()->StopMovement();
@@ -25,6 +27,7 @@ void ScrollTeamController::OnChangeAreaMenu(eAreaMenu, eAreaMenu now) {
 void ScrollTeamController::ClearData() {
   questions++;
   waitLoadInfoTeam = false;
+  if (textFailed) textFailed->SetActive(false);
   dataInfoTeam.clear();
   dataMemberTeam.clear();
   teamId.clear();
@@ -67,10 +70,19 @@ Task<> ScrollTeamController::Load(bool isNextPage, int question) {
   std::optional<std::vector<TeamFindInfo>> teams = co_await OnlineManager::I->GetFindTeamAll(isNextPage);
   if (question != questions) co_return;
   waitLoadInfoTeam = false;
-  if (!teams) co_return;
+  if (textFailed) textFailed->SetActive(!teams && dataInfoTeam.empty());
+  if (!teams) {
+    if (ActiveInTree()) StartRoutine(CRTryAgain(question));
+    co_return;
+  }
   dataInfoTeam = *teams;
   if (isNextPage) Scroller->ReloadInPlace();
   else Scroller->Reload();
+}
+
+Routine ScrollTeamController::CRTryAgain(int question) {
+  co_await RealSeconds(5);
+  if (question == questions && dataInfoTeam.empty()) Load(false, question);
 }
 
 // A page that was not full was the last one.

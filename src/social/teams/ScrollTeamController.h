@@ -17,6 +17,7 @@ class ScrollTeamController : public Component, public IListSource {
   Ref<ListView> Scroller;
   Ref<InfoTeamView> TemplateInfoTeam;
   Ref<MemberTeamView> TemplateMemberTeam;
+  Ref<Object> textFailed;
   bool isInPopup = false;  // of the team's details
 
   void ClearData();
@@ -36,6 +37,7 @@ class ScrollTeamController : public Component, public IListSource {
   void ScrollerScrolled();
   void OnChangeAreaMenu(eAreaMenu before, eAreaMenu now);
   Task<> Load(bool isNextPage, int question);
+  Routine CRTryAgain(int question);
 
   eScrollType type = eScrollType::AvailableTeam;
   std::vector<TeamFindInfo> dataInfoTeam;

@@ -122,14 +122,14 @@ void TeamMenu_CreateTeam::CreateTeam() {
 }
 
 Task<> TeamMenu_CreateTeam::Create() {
-  ServerWait wait;
+  ServerWait wait(ServerWait::MayLeave);
   bool created = co_await OnlineManager::I->PostCreateTeam(teamBodyData);
   if (!created) {
-    MessageMenu::Show(eMessageText::ErrorAPI);
+    if (!wait.IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
     co_return;
   }
   GameTracking::TrackingTeamJoin("create");
-  AreaMenuTeam::EventOnRefreshUI(AreaMenuTeam::eTabTeamMenu::MyTeam);
+  ShowNewTeam(AreaMenuTeam::eTabTeamMenu::MyTeam, wait);
 }
 
 // ---- The own team
@@ -146,12 +146,12 @@ void TeamMenu_EditTeam::Save() {
 }
 
 Task<> TeamMenu_EditTeam::Send() {
-  ServerWait wait;
+  ServerWait wait(ServerWait::MayLeave);
   bool saved = co_await OnlineManager::I->PutEditTeam(teamBodyData);
   if (!saved) {
-    MessageMenu::Show(eMessageText::ErrorAPI);
+    if (!wait.IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
     co_return;
   }
   TeamManager::UpdateMyTeamInfo();
-  AreaMenuTeam::EventOnRefreshUI(AreaMenuTeam::eTabTeamMenu::MyTeam);
+  ShowNewTeam(AreaMenuTeam::eTabTeamMenu::MyTeam, wait);
 }

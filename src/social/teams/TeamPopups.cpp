@@ -96,6 +96,10 @@ Task<> TeamInfoPopup::Join() {
   if (joined) BaseMenu::Hide(identifier);
 }
 
+// An answer that was long in coming: he may be in by now.
+void TeamInfoPopup::OnEnable() { Listen(TeamManager::OnMyTeamInfoChanged, &TeamInfoPopup::OnMyTeamInfoChanged); }
+void TeamInfoPopup::OnMyTeamInfoChanged() { UpdateUI(shown); }
+
 void TeamInfoPopup::DenyJoinTeam() {
   if (!fullInfo) return;
   if (fullInfo->IsPrivateTeam()) ShowInfoTeamType();
@@ -117,14 +121,14 @@ void TeamInfoPopup::LeaveTeam() {
   BaseMenu::Hide(identifier, {.onComplete = [] { AskToLeave([] { Leave(); }); }});
 }
 Task<> TeamInfoPopup::Leave() {
-  ServerWait wait;
+  ServerWait wait(ServerWait::MayLeave);
   std::optional<std::string> team = co_await OnlineManager::I->PostLeaveTeam();
   if (!team) {
-    MessageMenu::Show(eMessageText::ErrorAPI);
+    if (!wait.IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
     co_return;
   }
   GameTracking::TrackingTeamLeave("leave", *team);
-  AreaMenuTeam::EventOnRefreshUI(Tab::Team);
+  ShowNewTeam(Tab::Team, wait);
 }
 
 // ---- Another team
@@ -145,25 +149,25 @@ void ChangeTeamPopup::ChangeTeam() { Change(); }
 
 // The old team is left only when the new one is open to him: it may have filled or closed meanwhile.
 Task<> ChangeTeamPopup::Change() {
-  std::optional<std::string> old;
-  {
-    ServerWait wait;
-    std::optional<TeamFullInfo> info = co_await OnlineManager::I->GetInfoTeam(newTeam.teamid);
-    std::optional<JoinObstacle> why = info ? WhyNotJoin(*info) : JoinObstacle{eMessageText::ErrorAPI, ""};
-    if (why) {
-      why->Tell();
-      co_return;
-    }
-    old = co_await OnlineManager::I->PostLeaveTeam();
+  ServerWait wait(ServerWait::MayLeave);
+  TeamFindInfo to = newTeam;
+  int opening = timesOpened;
+  std::optional<TeamFullInfo> info = co_await OnlineManager::I->GetInfoTeam(to.teamid);
+  if (wait.IsLeft()) co_return;  // he stays where he is
+  std::optional<JoinObstacle> why = info ? WhyNotJoin(*info) : JoinObstacle{eMessageText::ErrorAPI, ""};
+  if (why) {
+    why->Tell();
+    co_return;
   }
+  std::optional<std::string> old = co_await OnlineManager::I->PostLeaveTeam();
   if (!old) {
-    MessageMenu::Show(eMessageText::ErrorAPI);
+    if (!wait.IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
     co_return;
   }
   GameTracking::TrackingTeamLeave("leave", *old);
-  bool joined = co_await JoinTeam(newTeam.teamid, newTeam.name);
-  if (!joined) AreaMenuTeam::EventOnRefreshUI(Tab::Team);
-  BaseMenu::Hide(identifier);
+  bool joined = co_await JoinTeam(to.teamid, to.name, &wait);
+  if (!joined) ShowNewTeam(Tab::Team, wait);
+  if (opening == timesOpened) BaseMenu::Hide(identifier);
 }
 
 // ---- A member has to go
@@ -186,12 +190,13 @@ void KickMemberPopup::HandleSafeChoice() {
 }
 void KickMemberPopup::KickMember() { Kick(); }
 Task<> KickMemberPopup::Kick() {
-  ServerWait wait;
+  ServerWait wait(ServerWait::MayLeave);
+  int opening = timesOpened;
   bool kicked = co_await OnlineManager::I->PostKickMember(memberToRemove);
   if (!kicked) {
-    MessageMenu::Show(eMessageText::ErrorAPI);
+    if (!wait.IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
     co_return;
   }
-  AreaMenuTeam::EventOnRefreshUI(Tab::MyTeam);
-  BaseMenu::Hide(identifier);
+  ShowNewTeam(Tab::MyTeam, wait);
+  if (opening == timesOpened) BaseMenu::Hide(identifier);
 }

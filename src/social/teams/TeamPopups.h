@@ -29,6 +29,7 @@ class TeamInfoPopup : public BaseUIMenu {
   static void ShowAgain() { BaseMenu::Show(identifier); }  // the team that was shown last
 
   void Init(const MenuParams& initParams) override;
+  void OnEnable() override;
   void HandleSafeChoice() override;
   void ShowInfoTeamType();
   void ShowInfoLeague();
@@ -39,6 +40,7 @@ class TeamInfoPopup : public BaseUIMenu {
 
  private:
   void UpdateUI(const TeamFullInfo& info);
+  void OnMyTeamInfoChanged();
   Task<> Ask(std::string teamId);
   Task<> Join();
   static Task<> Leave();
