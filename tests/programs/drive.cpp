@@ -1,7 +1,13 @@
 // drive: plays the game by a script, without a window.
 //
 //   drive [--data FOLDER] [--size WxH] [--scene NAME] [--language de] [--zone +9] [--pictures FOLDER | --blind] [--live] [--twice] SCRIPT
+//   drive --hand [--data FOLDER] …    plays by hand
 //
+// --hand reads its lines one by one from the standard input, and the game stands still in between. So levels are played as people
+// do, picture by picture. After each line it tells how long the game has run; a line that fails is explained, and ends nothing:
+//   touch lines; tail -f lines | build/check/drive --hand --pictures /tmp/seen &
+//   echo "level 30" >>lines; echo "wait play" >>lines; echo "snap now" >>lines       then look at /tmp/seen/now.png, and
+//   echo "tap 540,1500" >>lines; echo "wait 0.5" >>lines; echo "snap now" >>lines
 // --live plays in real time against the rollix-server that runs on this machine, in place of one of its own.
 // --twice draws each frame as players see it, only where something has changed, and looks whether that is enough.
 // "-" is the standard input. In another language it also tells which texts are hard to read; scripts stay English.
@@ -121,17 +127,19 @@ int main(int count, char** arguments) {
     else if (word == "--zone" && hasValue) options.zone = Text::ToFloat(arguments[++i]).value_or(0);
     else if (word == "--blind") options.draws = false;
     else if (word == "--live") options.isLive = true;
+    else if (word == "--hand") options.isByHand = true;
     else if (word == "--twice") options.drawsTwice = true;
     else script = word;
   }
-  if (script.empty()) {
+  if (script.empty() && !options.isByHand) {
     std::cerr
-        << "drive [--data FOLDER] [--size WxH] [--scene NAME] [--language de] [--zone +9] [--pictures FOLDER | --blind] [--live] [--twice] SCRIPT"
+        << "drive [--data FOLDER] [--size WxH] [--scene NAME] [--language de] [--zone +9] [--pictures FOLDER | --blind] [--live] [--twice] SCRIPT\n"
+           "drive --hand [--data FOLDER] …"
         << std::endl;
     return 1;
   }
   try {
-    Script::Play(Script::Read(script), options);
+    Script::Play(options.isByHand ? std::vector<std::string>() : Script::Read(script), options);
   } catch (const std::exception& error) {
     std::cerr << script << ", " << error.what() << std::endl;
     return 1;

@@ -1,6 +1,7 @@
 #include "support/Script.h"
 
 #include <sys/mman.h>
+#include <unistd.h>
 
 #include <fstream>
 #include <iostream>
@@ -618,13 +619,21 @@ std::string Problem(const std::string& line, const std::exception& error) {
   return text;
 }
 
-// The second player's lines come from the first one's script.
+// From the standard input, and not a letter more: the next start of the game reads on in another process.
+std::optional<std::string> LineByHand() {
+  std::string line;
+  for (char letter; read(STDIN_FILENO, &letter, 1) == 1; line += letter)
+    if (letter == '\n') return line;
+  return line.empty() ? std::nullopt : std::optional(line);
+}
+
+// The second player's lines come from the first one's script, those played by hand when somebody has thought of them.
 bool HasLine() {
-  if (seat && now.line >= lines.size()) {
-    lines.resize(now.line);  // those of earlier starts
-    lines.push_back(seat->NextLine());
-  }
-  return now.line < lines.size();
+  if ((!seat && !options.isByHand) || now.line < lines.size()) return now.line < lines.size();
+  std::optional<std::string> line = seat ? seat->NextLine() : LineByHand();
+  lines.resize(now.line);  // those of earlier starts
+  if (line) lines.push_back(*line);
+  return line.has_value();
 }
 
 std::function<HttpReply(const HttpRequest&)> NetworkTo(std::function<HomeServer::Reply(const HomeServer::Request&)> ask) {
@@ -667,8 +676,11 @@ std::string PlayOnce(size_t* running) {
     std::string line = lines[now.line++];
     try {
       RunLine(line);
+      if (options.isByHand) std::cout << Text::Format("{0:F2} s", Played()) << std::endl;
     } catch (const std::exception& error) {
-      throw BedError(Problem(line, error));
+      std::string problem = Problem(line, error);
+      if (!options.isByHand) throw BedError(problem);
+      std::cout << problem << std::endl;
     }
   }
   now.time = DateTime::UtcNow().Format();
@@ -693,7 +705,7 @@ void PlayAll() {
       std::string line = *running && *running <= lines.size() ? lines[*running - 1] : "";
       throw BedError(Text::Format("line {0}: {1}\n  the game crashed: {2}", *running, line, error.what()));
     }
-  } while (seat || now.line < lines.size());
+  } while (seat || HasLine());
   munmap(running, sizeof(size_t));
 }
 

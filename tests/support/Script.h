@@ -12,6 +12,7 @@ struct Options {
   std::string pictures;   // folder of the pictures; the current one when empty
   bool drawsTwice = false;  // looks whether each frame is drawn wherever it has changed
   bool numbered = false;  // "01 Home.png", "02 Shop.png" …
+  bool isByHand = false;  // each line is read when the one before is done, and one that fails ends nothing
   bool isLive = false;    // real time, and the rollix-server that runs on this machine
 };
 
