@@ -22,6 +22,8 @@ constexpr float BLINK = 0.15f;  // seconds of a half
 constexpr int BLINKS = 24;      // halves
 constexpr int BURSTS = 10;      // of its death
 constexpr int USUAL_SKILL = 10001;
+
+std::vector<SpriteRenderer*> PartsOf(const BaseBoss& boss) { return boss.figure->object->GetAllInChildren<SpriteRenderer>(true); }
 }  // namespace
 
 // ---- All of them
@@ -99,8 +101,7 @@ Routine BaseBoss::CRAppear() {
   co_await Until([] { return Session()->Phase() >= eLevelPhase::Light; });
   CoreGameSoundExt::PlaySound("BossIn");
   figure->SetActive(true);
-  for (auto* part : figure->object->GetAllInChildren<SpriteRenderer>(true))
-    part->color = Color();  // the last one left while it blinked
+  for (SpriteRenderer* part : PartsOf(*this)) part->color = Color();  // the last one left while it blinked
   co_await Enter();
   OnBossReady();
   figure->Play(idle, true);
@@ -163,8 +164,7 @@ Routine BaseBoss::CRHit() {
   OnBossHealthChanged();
   for (const Ref<PathController>& path : Session()->curveControllers) path->FollowHearts();
   Tweens::Kill(this);
-  std::vector<SpriteRenderer*> parts = figure->object->GetAllInChildren<SpriteRenderer>(true);
-  for (SpriteRenderer* part : parts) part->color = Color();
+  for (SpriteRenderer* part : PartsOf(*this)) part->color = Color();
   ShowMood();
   if (hp <= 0) {
     attack.Stop();
@@ -176,7 +176,9 @@ Routine BaseBoss::CRHit() {
     co_return;
   }
   figure->Play(hurt, false, 1);
-  for (SpriteRenderer* part : parts) Tweens::Fade(part, 0, BLINK).SetLoops(BLINKS, eLoopType::Yoyo).SetTarget(this);
+  // More there than away: everybody shall see his face.
+  for (SpriteRenderer* part : PartsOf(*this))
+    Tweens::Fade(part, 0, BLINK).SetEase(eEase::InCubic).SetLoops(BLINKS, eLoopType::Yoyo).SetTarget(this);
   if (size_t next = NextPlace(); next != place) moving = StartRoutine(CRMoveOn(next));
   co_await Seconds(BLINK * BLINKS);
   box->SetEnabled(true);
@@ -229,7 +231,14 @@ Routine BaseBoss::CRTakeTheStage() {
   size_t next = NextPlace();
   if (next == place) co_return;
   box->SetEnabled(false);
+  constexpr float VEILED = 0.6f, THIN = 0.35f;  // one sees that shots pass through him
+  for (SpriteRenderer* part : PartsOf(*this)) {
+    part->color.a = VEILED;
+    Tweens::Fade(part, THIN, BLINK).SetLoops(-1, eLoopType::Yoyo).SetTarget(this);
+  }
   co_await CRMoveOn(next);
+  Tweens::Kill(this);
+  for (SpriteRenderer* part : PartsOf(*this)) part->color = Color();
   box->SetEnabled(true);
 }
 
