@@ -3,6 +3,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/render/ParticleSystem.h"
 #include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/BaseObstacle.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/Gates.h"
@@ -17,6 +18,7 @@ FIELDS_OF(BallTint, alpha)
 namespace {
 constexpr float BETWEEN_SWALLOWS = 0.09f;  // seconds between two puffs of the hole
 constexpr float BEFORE_POPUP = 0.25f;      // seconds, with the chain gone
+constexpr float PULLED_OUT = 0.45f;        // seconds, until all of it is out again
 
 // Gives way and springs back.
 void Bump(BallController* ball, float scale, float seconds) {
@@ -121,17 +123,26 @@ void LevelEffects::OnPreLose() {
 Routine LevelEffects::CRLost() {
   RollixController* session = RollixController::I;
   SpecialAction acting = SpecialAction::Begin();
-  float speed = rushStart;
   bool running = true;
-  for (float time = 0; running && time < rushTime && !lost.empty(); time += CoreGameTime::deltaTime()) {
-    speed += rushGain * CoreGameTime::deltaTime();
-    sinceSwallow += CoreGameTime::deltaTime();
+  std::vector<std::pair<Ref<PathController>, float>> rushing;  // with what each gains
+  for (const Ref<PathController>& path : session->curveControllers)
+    if (path->isDragonNear) rushing.emplace_back(path, GainFor(path));
+  for (float time = 0; running && !lost.empty(); co_await NextFrame()) {
+    float step = CoreGameTime::deltaTime();
+    time += step;
+    sinceSwallow += step;
     running = false;
-    for (const Ref<PathController>& path : session->curveControllers)
-      if (path->isDragonNear) running |= Rush(path, speed * CoreGameTime::deltaTime());
-    co_await NextFrame();
+    for (const auto& [path, gain] : rushing) running |= Rush(path, (rushStart + gain * time) * step);
   }
   co_await Seconds(BEFORE_POPUP);
+}
+
+// So that its last ball is gone in time.
+float LevelEffects::GainFor(const PathController* path) const {
+  float way = 0;
+  for (const Ref<BallController>& ball : path->ballList)
+    if (ball->distance > 0) way = path->totalLength - ball->distance;
+  return std::max(rushGain, 2 * (way - rushStart * rushTime) / (rushTime * rushTime));
 }
 
 bool LevelEffects::Rush(PathController* path, float step) {
@@ -164,6 +175,12 @@ void LevelEffects::Update() {
 // In the frame in which the level goes on: its chains are whole when they next move.
 void LevelEffects::LateUpdate() {
   if (!lost.empty() && !RollixController::I->IsLose()) PullOut();
+  if (!pulledOut.empty()) ShowPulledOut();
+}
+
+void LevelEffects::OnClearLevel() {
+  lost.clear();
+  pulledOut.clear();
 }
 
 void LevelEffects::PullOut() {
@@ -172,7 +189,8 @@ void LevelEffects::PullOut() {
       each.ball->distance = each.distance;
       each.ball->object->SetLocalScale(1.0f);
     }
-  lost.clear();
+  pulledOut = std::exchange(lost, {});
+  sincePulled = 0;
   for (const Ref<PathController>& path : RollixController::I->curveControllers) {
     ShowHead(path, true);
     if (!path->ballList.empty()) {
@@ -182,6 +200,31 @@ void LevelEffects::PullOut() {
     }
     if (path->endGate && path->endGate->animator) path->endGate->animator->Play("Gate2 Idle");
   }
+}
+
+// Out of the hole and back to where they are, the foremost first, and its head with it. Only their looks: the balls themselves
+// are at their places, for whoever shoots at them already.
+void LevelEffects::ShowPulledOut() {
+  constexpr float EACH = 0.2f;
+  sincePulled += CoreGameTime::deltaTime();
+  for (size_t i = 0; i < pulledOut.size(); i++) {
+    BallController* ball = pulledOut[i].ball;
+    if (!ball || ball->IndexOnPath < 0) continue;
+    const PathController* path = ball->PathController;
+    float begins = (PULLED_OUT - EACH) * float(i) / float(pulledOut.size());
+    float part = EaseValue(Clamp01((sincePulled - begins) / EACH), eEase::OutQuad);
+    auto show = [&](Object* look, float distance) {
+      Vec2 place = path->CalcPositionByDistance(Lerp(path->totalLength, distance, part));
+      look->SetPosition({place.x, place.y, look->Position().z});
+    };
+    show(ball->content, ball->distance);
+    ball->content->SetLocalScale(part > 0 ? 1.0f : 0.0f);
+    if (ball->ShadowRenderer) ball->ShadowRenderer->SetActive(part >= 1 && ball->ball->hasShadow);
+    if (ball->obstacle) show(ball->obstacle->object, ball->distance);
+    if (ball->IndexOnPath > 0 || !path->dragonHead) continue;
+    for (Object* look : path->dragonHead->object->Children()) show(look, path->dragonHead->distance);
+  }
+  if (sincePulled >= PULLED_OUT) pulledOut.clear();
 }
 
 // ---- BallTint

@@ -14,8 +14,8 @@ class LevelEffects : public Component {
   Ref<Object> gateFx;              // when the chain comes out
   std::vector<Ref<Object>> frequentFx;    // made ahead, so that the first match costs no time
   Map<std::string, Ref<Object>> scenery;  // what moves in a background, by the name of its picture
-  float rushStart = 2, rushGain = 30;  // of a lost chain: units a second, and what it gains each second
-  float rushTime = 1.1f;           // seconds at most; the popups wait for it
+  float rushStart = 2, rushGain = 30;  // of a lost chain: units a second, and what it gains each second; a long one gains more
+  float rushTime = 1.1f;           // seconds at most, until all of it is gone; the popups wait for it
 
   void OnEnable() override;
   void Update() override;
@@ -29,16 +29,20 @@ class LevelEffects : public Component {
   void OnPreWin();
   void Celebrate(class BaseGun* gun);
   void OnPreLose();
-  void OnClearLevel() { lost.clear(); }
+  void OnClearLevel();
   Routine CRLost();
   bool Rush(PathController* path, float step);  // false when all of it is gone
+  float GainFor(const PathController* path) const;
   void PullOut();
+  void ShowPulledOut();
 
   struct LostBall {
     Ref<BallController> ball;
     float distance;                // where it was
   };
   std::vector<LostBall> lost;      // of the chains that run into their holes
+  std::vector<LostBall> pulledOut;  // their places are known to the level at once, and are shown a little later
+  float sincePulled = 0;
   float sinceSwallow = 0;
   Ref<Object> shownScenery;
   bool hasStarted = true;          // the chain has come out
