@@ -7,7 +7,7 @@
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
 #include "gameplay/session/RollixController.h"
 
-FIELDS_OF(BoosterUIManager, BoosterClockFx, boosterGroupCanvas, boosterActive, drill, hammer, boosterButton)
+FIELDS_OF(BoosterUIManager, BoosterClockFx, clockFace, boosterGroupCanvas, boosterActive, drill, hammer, boosterButton)
 METHODS_OF(BoosterUIManager, CancelBooster, ProcessBooster)
 
 void BoosterUIManager::Awake() { noteHeight = drill->AnchoredPosition().y; }
@@ -46,7 +46,9 @@ void BoosterUIManager::Update() {
   // What is lifted above the dark would also lie above a popup.
   if (isAiming && RollixController::IsCovered()) CancelBooster();
   // The frost melts as the clock's time runs.
-  if (BoosterClockFx->ActiveInTree()) BoosterClockFx->speed = RollixController::I->IsClockRunning() ? 1 : 0;
+  if (!BoosterClockFx->ActiveInTree()) return;
+  BoosterClockFx->speed = RollixController::I->IsClockRunning() ? 1 : 0;
+  clockFace->SetPosition(IngameMenu::I->BoosterPosition(BoosterType::Clock));
 }
 
 void BoosterUIManager::OnActiveBooster(BoosterType type, bool isBot) {

@@ -11,6 +11,7 @@ class IngameMenu_BoosterButtonObj;
 class BoosterUIManager : public BaseUIComp {
   FIELDS(BoosterUIManager)
   Ref<Animator> BoosterClockFx;
+  Ref<Object> clockFace;                // in it: lies over the clock's button, and runs down
   Ref<CanvasGroup> boosterGroupCanvas;  // of the booster bar
   Ref<CanvasGroup> boosterActive;       // the dark layer, with …
   Ref<Object> drill, hammer;            // … what one can do
