@@ -88,7 +88,8 @@ Task<> ShowPopupController::LoseAfterShows() {
 void ShowPopupController::ShowGameover(bool isLose) {
   RollixController* session = RollixController::I;
   if (TestPlay::On()) return TestPlay::Return();
-  if (!isLose) RollixController::OnExit();
+  if (isLose) session->GiveBackBooster();
+  else RollixController::OnExit();
   if (session->levelMode == LevelMode::Pvp) return BackToMain();  // left, not lost: no streak hangs on it
   switch (playedIn) {
     case eMode::Challenge: return OnChallengeEnd(false);

@@ -4,14 +4,16 @@
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/interface/LevelAnalytics.h"
 #include "gameplay/interface/LevelEventCollect.h"
+#include "gameplay/session/BoosterType.h"
 #include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/DynamicEventManager.h"
 #include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(UndecidedLoss::SaveData, level, events, played)
+FIELDS_OF(UndecidedLoss::SaveData, level, events, played, bombs)
 FIELDS_OF(UndecidedLoss, saveData)
 
 void UndecidedLoss::Awake() {
@@ -24,7 +26,9 @@ void UndecidedLoss::Awake() {
 
 void UndecidedLoss::Note() {
   if (!I || I->saveData.level != 0) return;
-  SaveData open{.level = RollixController::I->LevelIndex, .played = LevelAnalytics::AtEnd()};
+  SaveData open{.level = RollixController::I->LevelIndex,
+                .played = LevelAnalytics::AtEnd(),
+                .bombs = int(std::ranges::count(RollixController::I->paidBoosters, BoosterType::ColorBomb))};
   DynamicEventManager::Any([&open](const BaseDynamicEvent& event) {
     bool counts = event.IsAvailable() && (LevelEventCollect::CanCollect() || event.LostByLeaving() == eLevelLoss::Streak);
     if (counts) open.events.push_back(event.EventType());
@@ -52,6 +56,8 @@ void UndecidedLoss::OnAllDataLoaded() {
   SetDataChanged();
   GameData::I->UpdateStreakWinLose(level - 1, false);
   DifficultyController::I->UpdateStreakOnLose();
+  if (int bombs = std::exchange(saveData.bombs, 0))
+    GameData::I->AddBooster(BoosterType::ColorBomb, bombs, eTLocationType::ingame, eTEarnLocation::None);
   GameTracking::TrackingEnd("lose", std::exchange(saveData.played, {}));
 }
 

@@ -13,6 +13,7 @@ class UndecidedLoss : public ManualSingletonMono<UndecidedLoss>, public ISaveDat
     int level = 0;                          // while the offer is open; else 0
     std::vector<eDynamicEventType> events;  // for which the level counts. After a start: those that have not heard of the loss yet
     LevelTrackingInfo played;
+    int bombs = 0;  // paid, and still in the gun
   } saveData;
 
   static void Note();  // the offer opens

@@ -66,8 +66,8 @@ void RollixController::SaveBooster(BoosterType type) {
 
 void RollixController::GiveBackBooster() {
   for (; !paidBoosters.empty(); paidBoosters.pop_back()) {
-    // Where time alone wins, a clock has helped without a shot.
-    if (paidBoosters.back() == BoosterType::Clock && targetType == TargetType::Living) continue;
+    // Unless the level was as good as won, a clock has helped without a shot. Where time alone wins, it always has.
+    if (paidBoosters.back() == BoosterType::Clock && (IsEnd() || targetType == TargetType::Living)) continue;
     GameData::I->AddBooster(paidBoosters.back(), 1, eTLocationType::ingame, eTEarnLocation::None);
     GameData::EventOnUsingBooster(false);
   }
@@ -120,6 +120,7 @@ void RollixController::PutBombGunAway() {
   BaseGun->object->SetAngle(AlternateGun->object->Angle());
   BaseGun->SetActive(true);
   BaseGun->Init();
+  BaseGun->lastShot = AlternateGun->lastShot;  // no verdict while it flies
   GamePoolManager::OtherPool()->Despawn(AlternateGun->object);
   AlternateGun = nullptr;
 }
