@@ -30,8 +30,6 @@ COVERS = {'vine': 0, 'vines': 1, 'snow': 2, 'chain': 3, 'chains': 4, 'ice': 5}
 DANGER = .72, 8       # where it begins: at this part of the path at the latest, and so many seconds before the level is lost
 CREEPS = .25          # of its speed is left to a chain in danger. Before a boss, who throws things, it keeps more
 IN_FIGHTS = .8, .75   # both there, and in matches
-FIRST_BALLS = 12       # of the gun, at most, are chosen
-BALL_STEP = .45        # from ball to ball in a chain
 MOUTH = .9            # the beast at the end snaps at a chain this far away
 HEAD = 1               # so many balls farther than `start` a chain rolls at first
 LANE = .62            # least distance between two parts of a path
@@ -476,28 +474,6 @@ def at_the_fair(number, *paths, **more):
     return anew(number, *paths, **more) | {'world': 'Joker'}
 
 
-def colors_of(ball):
-    if ball['style'] == STYLES['crystal']:
-        return ball.get('extraParams', [])[:2]
-    return [ball['clearStyle']] if ball['style'] in (*range(len(COLORS)), STYLES['fairy'], STYLES['diamond']) else []
-
-
-def first_balls(number, record):
-    """The gun takes any colour of the chain, also one that is still behind its gate and of no use. So its first balls are chosen,
-    until all colours have come: each is one that can be seen by then."""
-    comes = {}  # after so many seconds
-    for info in record['pathInfos']:
-        for i, ball in enumerate(reversed(info.get('fixedBallInfos') or info['fixedBalls'])):
-            for color in colors_of(ball):
-                comes[color] = min(comes.get(color, math.inf), max(0, i - info['startCount'] - HEAD) * BALL_STEP * 100 / record['ballSpeed'])
-    last, by = max(comes.values(), default=0), random.Random(number)
-    balls = [ball['style'] for ball in reversed(record.get('towerBallInfos', []))]
-    while last and len(balls) < min(FIRST_BALLS, 2 + last):
-        seen = [color for color in sorted(comes) if comes[color] <= max(0, len(balls) - 2)]
-        balls.append(by.choice([color for color in seen if [color] != balls[-1:]] or seen))
-    return [{'style': ball} for ball in reversed(balls)]
-
-
 def finish(number, record, patterns):
     """Adds the world that the level lies in (unless it names one), the colours of its paths, and bridges."""
     world = record.pop('world', world_of(number))
@@ -511,8 +487,6 @@ def finish(number, record, patterns):
         for section in sections:
             over['nodeInfos'][section * 3]['layer'] = OVER
         record['adornmentInfos'].append(adornment(BRIDGE, at, angle, OVER // 2))
-    if record.get('towerMoveType') not in (2, 3) and (first := first_balls(number, record)):
-        record['towerBallInfos'] = first
     if record.get('towerMoveType') == 2:  # a miner's scenery has neither
         for field, style in (('customBridge', BRIDGE), ('customTreeHole', TUNNEL)):
             if any(adornment['style'] == style for adornment in record['adornmentInfos']):

@@ -121,7 +121,7 @@ struct Sight {
 Sight Look(Vec2 gun, float angle) {
   Vec2 direction = Direction(angle);
   Vec2 start = gun + direction * MUZZLE;
-  CastHit hit = Physics::CircleCast(start, Session()->ballHalfSize, direction, 20, Session()->ballAndObstacleMask);
+  CastHit hit = Session()->FirstHit(start, direction, 20);
   Sight sight;
   if (!hit) return sight;
   sight.boss = hit.GetObject()->physicsLayer == LAYER_BOSS;

@@ -32,6 +32,7 @@ class BaseGun : public Component {
   virtual void SwapBall() {}
   virtual Routine CRShocking();
   virtual void CheckShotColor() {}
+  virtual void ExchangeNext() {}  // for one that is of more use
   virtual void SpawnBombBooster(bool byBot) {}
   virtual void ActiveArrowBall() {}
   virtual void SpawnArrowBall() {}

@@ -152,18 +152,6 @@ void ShootGunController::Release(Vec3 position, bool force) {
   ShootBall();
   if (!isBot) LevelInput::OnDone(RecordEventType::Shoot, position);
   lastShootTime = now;
-  if (session->AlternateGun.Get() == this) StandAside();
-}
-
-// It stood in for a miner, for one bomb.
-void ShootGunController::StandAside() {
-  RollixController* session = Session();
-  session->AlternateGun = nullptr;
-  session->BaseGun->object->SetAngle(object->Angle());
-  session->BaseGun->SetActive(true);
-  session->BaseGun->Init();
-  session->BaseGun->lastShot = lastShot;  // no verdict while it flies
-  GamePoolManager::OtherPool()->Despawn(object);
 }
 
 void ShootGunController::ShootBall() {
@@ -249,7 +237,7 @@ void ShootGunController::CheckShootSound(Vec3 direction) {
   RollixController* session = Session();
   Vec2 way = Vec2(direction).Normalized();
   Vec2 from = Vec2(shootPos1->Position()) + way * session->ballSize;
-  CastHit hit = Physics::CircleCast(from, session->ballHalfSize, way, 100, session->ballAndObstacleMask);
+  CastHit hit = session->FirstHit(from, way, 100);
   bool meets = hit && hit.GetObject()->physicsLayer != LAYER_OBSTACLE;  // bosses and heads are worth a shot, too
   CoreGameSound::FromAfar opponent(isBot);
   if (meets) CoreGameSound::I->PlayRandom("shootHit");
@@ -288,12 +276,28 @@ void ShootGunController::CheckShotColor() {
   SetBallHolders();
 }
 
-// A colour that has left the paths is of no use.
+// A colour that has left the paths, or that still waits behind the start.
 void ShootGunController::ChangeColor(BallController* ball) {
   RollixController* session = Session();
-  if (!ball || !ball->IsColorBall() || session->ballInfosDict.Get(ball->fixedBallInfo.style) >= 1) return;
+  if (!ball || !ball->IsColorBall() || session->IsOfUse(ball->fixedBallInfo.style)) return;
   BallStyle color = session->GetRandomStartBallStyle();
-  if (color == ball->fixedBallInfo.style) return;
+  bool isGone = session->ballInfosDict.Get(ball->fixedBallInfo.style) < 1;
+  if (color != ball->fixedBallInfo.style && (isGone || session->IsOfUse(color))) GiveColor(ball, color);
+}
+
+// The old one bursts before everybody's eyes.
+void ShootGunController::ExchangeNext() {
+  constexpr float GROWS = 0.35f;
+  nextBall->ball->ShowDestroyFX();
+  GiveColor(nextBall, Session()->GetRandomStartBallStyle());
+  nextBall->ball->SetFrontFrame();
+  SetBallHolders();
+  nextBall->object->SetLocalScale(0.0f);
+  Tweens::Scale(nextBall->object, 1, GROWS).SetEase(eEase::OutBack);
+  CoreGameSoundExt::PlaySound("swap");
+}
+
+void ShootGunController::GiveColor(BallController* ball, BallStyle color) {
   bool hidden = !ball->object->ActiveSelf();
   FixedBallInfo info = ball->fixedBallInfo;
   info.style = info.clearStyle = color;
@@ -414,7 +418,7 @@ void AimArrowController::Update() {
   RollixController* session = Session();
   Vec2 from = object->Position(), up = Direction(object->Angle() + 90);
   // It ends where a shot would.
-  CastHit hit = Physics::CircleCast(from, session->ballHalfSize, up, checkDistance, session->ballAndObstacleMask);
+  CastHit hit = session->FirstHit(from, up, checkDistance);
   float length = hit ? hit.distance + session->ballHalfSize : checkDistance;
   float wanted = std::max(0.0f, length / defaultSize);
   // What has just matched swells before it bursts: only then the line of a gun at rest goes on behind it.

@@ -38,6 +38,7 @@ class ShootGunController : public BaseGun {
   void SwapBall() override;
   Routine CRShocking() override;
   void CheckShotColor() override;
+  void ExchangeNext() override;
   void SpawnBombBooster(bool byBot) override;
   void ActiveArrowBall() override;
   void SpawnArrowBall() override;
@@ -68,7 +69,6 @@ class ShootGunController : public BaseGun {
   void SetHolder(BallController* ball, Object* holder, float angle);
   Object* FirstSeat() const { return firstBallContainTransform ? firstBallContainTransform.Get() : shootPos1.Get(); }
   void ShootBall();
-  void StandAside();
   void ShootCurrentNormalBall(Vec3 position);
   void ShootArrowBall(Vec2 direction);
   void ShootBomb(Vec3 direction);
@@ -76,6 +76,7 @@ class ShootGunController : public BaseGun {
   void TweenShootBallEndGame();
   void LoadNext();
   void ChangeColor(BallController* ball);
+  void GiveColor(BallController* ball, BallStyle color);
   void ShowColors();
   void PlayGunAnim(std::string_view name, float speed);
   void PopIn(BallController* ball);

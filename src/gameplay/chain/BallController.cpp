@@ -169,6 +169,7 @@ bool BallController::IsLastOfGroup() const {
   return PathController->groups[size_t(groupId)].ballHolders.back().Get() == this;
 }
 bool BallController::IsColorBall() const { return IsPlain(fixedBallInfo.style); }
+bool BallController::IsComingOut() const { return IndexOnPath >= 0 && distance < Session()->ballSize; }
 
 void BallController::SetObstacle() {
   Object* original = RollixGlobalConfig::I->ObstacleTemplate(fixedBallInfo.obstacle);
@@ -207,7 +208,14 @@ void BallController::RemoveProp() {
 
 // ---- Flight
 
+std::vector<Ref<BallController>> BallController::InFlight() {
+  std::erase_if(shots, [](const Ref<BallController>& shot) { return !shot || !shot->isShootMoving; });
+  return shots;
+}
+
 void BallController::Shoot(BaseGun* by, Vec3 direct) {
+  InFlight();  // forgets what has landed
+  shots.push_back(this);
   gun = by;
   by->lastShot = this;
   MoveDirect = Vec2(direct).Normalized();
@@ -370,8 +378,7 @@ bool BallController::HandleContacts(const std::vector<CastHit>& hits) {
       return false;
     }
     auto* chainBall = hit.Get<BallController>();
-    if (!chainBall || !chainBall->PathController || chainBall->IndexOnPath < 0) continue;
-    if (chainBall->distance < session->ballSize) continue;  // still coming out
+    if (!chainBall || !chainBall->PathController || chainBall->IndexOnPath < 0 || chainBall->IsComingOut()) continue;
     if (chainBall->fixedBallInfo.style == BallStyle::Coin) {
       ::PathController* path = chainBall->PathController;
       isShootMoving = false;

@@ -78,6 +78,7 @@ class BallController : public Component {
   // `isChange`: a ball that changes its style in place keeps where it is.
   void SetData(::PathController* path, const FixedBallInfo& data, bool isChange = false);
   void Shoot(BaseGun* by, Vec3 direct);
+  static std::vector<Ref<BallController>> InFlight();
   // Damages or destroys it. What follows for the chain is up to the caller; see PathController::Settle.
   virtual void DestroyBall(const Blow& blow);
   Routine DelayDestroyBall(BallStyle by, float delay, bool isBot);
@@ -90,6 +91,7 @@ class BallController : public Component {
   bool IsFirstOfGroup() const;
   bool IsLastOfGroup() const;
   bool IsColorBall() const;
+  bool IsComingOut() const;        // of the start: shots pass it
   bool IsNormalBall() const { return IsColor(fixedBallInfo.style) && !obstacle; }
 
   void SetLayer(int layer, bool cache = true, bool force = false);
@@ -125,6 +127,7 @@ class BallController : public Component {
   Routine CRDestroy(bool hasVibration, float delay);
   Routine CRActiveTrail();
 
+  static inline std::vector<Ref<BallController>> shots;  // those that have landed stay until the next one
   std::vector<Ref<Renderer>> renders;
   std::vector<Ref<Renderer>> layered;  // those that no sorting group of the ball draws
   Ref<CircleCollider> ballCollider;

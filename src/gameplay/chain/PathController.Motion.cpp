@@ -26,6 +26,7 @@ void PathController::Update() {
     isPullBackDue = false;
     CheckPushBackOnPath(isBotPath);
   }
+  AwaitRush();
   CalculatorBallsPosition();
   CalculateSnapBackPositions();
   CalculatePushBackPositions();

@@ -209,9 +209,11 @@ void PathController::CheckSnapBackUpdateGroup(BallController* ball) {
 
 void PathController::CheckAceClear(bool isBot) {
   constexpr int FEW = 5;
-  if (IsPushing() || session->IsEnd() || int(ballList.size()) <= FEW || ballList[FEW]->distance > 0) return;
-  RushIn();
-  if (isPulledOut) return;  // nobody has cleared anything
+  constexpr float LOOK = 0.3f;  // seconds, before they come
+  if (IsPushing() || IsRushDue() || session->IsEnd() || int(ballList.size()) <= FEW || ballList[FEW]->distance > 0) return;
+  if (isPulledOut) return RushIn();  // nobody has cleared anything
+  untilRush = LOOK;
+  beforeRush = BallController::InFlight();
   Vec3 place = groups.front().ballHolders.front()->object->Position();
   int score = ScoreEarnConfig::I->ShootOnBossScore();
   session->AddScoreWithText(isBotPath, score, place, ScoreTextType::aceClear, ScoreTextType::number, 0);
@@ -221,7 +223,18 @@ void PathController::CheckAceClear(bool isBot) {
   }
 }
 
+// Shots that were on their way then still meet what they were aimed at. Later ones put nothing off.
+void PathController::AwaitRush() {
+  if (!IsRushDue()) return;
+  std::erase_if(beforeRush, [](const Ref<BallController>& shot) { return !shot || !shot->isShootMoving; });
+  if (!beforeRush.empty() || session->IsEnd()) return;
+  untilRush -= CoreGameTime::deltaTime();
+  if (!IsRushDue()) RushIn();
+}
+
 void PathController::RushIn() {
+  untilRush = 0;
+  if (ballList.empty()) return;
   SetSnapBackValue(false);
   SetPushBackValue(false);
   speedMultiplier = 1;

@@ -42,6 +42,7 @@ class PathController : public Component, public PathRun {
   void LateUpdate() override;
 
   bool IsPushing() const { return IsStartPush || isAcePush; }
+  bool IsRushDue() const { return untilRush > 0; }
   float TravelledPercent() const { return totalLength > 0 ? TravelledDistance / totalLength : 0; }
   bool IsIndexValid(int index) const { return index >= 0 && index < int(ballList.size()); }
   BallController* BallAt(int index) const { return IsIndexValid(index) ? ballList[size_t(index)].Get() : nullptr; }
@@ -172,6 +173,7 @@ class PathController : public Component, public PathRun {
   void KeepGroupsApart();
   void CalculateSnapBackPositions();
   void CheckSnapBackUpdateGroup(BallController* ball);
+  void AwaitRush();
   void SwitchStartLengthToAceClearLength();
   void SetStartLength(float length);
   // .Danger

@@ -250,8 +250,10 @@ void IngameMenu::ShowDanger() {
   float danger = -1;
   if (Session()->IsPlaying())
     for (const Ref<PathController>& path : Session()->curveControllers) danger = std::max(danger, path ? path->Danger() : -1);
-  float wanted = danger < 0 ? 0 : 0.6f + 0.4f * danger, pulse = 0.75f + 0.25f * std::sin(CoreGameTime::time() * 7);
-  dangerFrame->color.a = Lerp(dangerFrame->color.a, wanted * pulse, Clamp01(CoreGameTime::deltaTime() * 5));
+  constexpr float SLOW = 6, FAST = 14;  // it beats faster towards the hole
+  pulse = std::fmod(pulse + Lerp(SLOW, FAST, Clamp01(danger)) * CoreGameTime::deltaTime(), 2 * PI);
+  float wanted = danger < 0 ? 0 : (0.6f + 0.4f * danger) * (0.75f + 0.25f * std::sin(pulse));
+  dangerFrame->color.a = Lerp(dangerFrame->color.a, wanted, Clamp01(CoreGameTime::deltaTime() * 5));
 }
 
 // ---- Texts and flights over the level
@@ -399,7 +401,7 @@ Vec3 IngameMenu::BoosterPosition(BoosterType type) const {
 }
 
 void IngameMenu::PlayAnimSpawnBombBooster(Vec3 shootPos, float angle, bool isBot, Action<> onComplete) {
-  constexpr float SWELL = 1 / 6.0f, FLIGHT = 0.3f;
+  constexpr float SWELL = 1 / 6.0f, FLIGHT = 1 / 6.0f;
   const RollixFx& effects = RollixGlobalConfig::I->rollixFx;
   Vec3 from = BoosterPosition(BoosterType::ColorBomb);
   if (isBot) from.y = 3 - from.y;

@@ -97,5 +97,6 @@ class IngameMenu : public BaseUIMenu {
   Ref<Object> shownAce;
   RoutineHandle lastShotCoroutine;
   int shownScore = -1;
+  float pulse = 0;  // of danger: its phase
   ScreenTime screenTime;
 };

@@ -110,7 +110,7 @@ struct LevelState {
   float sinceHeartbeat = 0;
   float groundOffset = 0;             // of the background, upward
   std::vector<BallStyle> levelBallStyles;
-  int StartBallIndex = 0;
+  int StartBallIndex = 0;             // how many balls the gun has been given
   // Until its chains are built, each colour of a level counts as there, with one ball more: random balls may take any.
   bool isBuilding = false;
   int collectedAmount = 0;

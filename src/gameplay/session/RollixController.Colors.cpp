@@ -8,24 +8,42 @@
 #include "gameplay/session/RollixGlobalConfig.h"
 
 static constexpr int MOST_REPEATS = 3;      // of a colour in the gun
+static constexpr int LOADED = 2;            // balls that a gun holds
 static constexpr int START_BALL_LAYER = 3;  // sorting order
 
 static bool Contains(const std::vector<BallStyle>& list, BallStyle style) {
   return std::find(list.begin(), list.end(), style) != list.end();
 }
 
-// Colours that a shot can meet now, or will when the chains have rolled in.
-static std::vector<BallStyle> ColorsInReach(const std::vector<Ref<PathController>>& paths) {
+// Before the chains roll in, those that they will begin with.
+std::vector<BallStyle> RollixController::ColorsOnRoad() const {
   constexpr int FIRST = 12;  // balls that roll in at least
   std::vector<BallStyle> colors;
-  for (const Ref<PathController>& path : paths) {
-    bool isWaiting = path->ballList.empty() || path->ballList[0]->distance <= 0;
+  for (const Ref<PathController>& path : curveControllers)
     for (const Ref<BallController>& ball : path->ballList) {
-      if (isWaiting ? ball->IndexOnPath >= FIRST : ball->distance <= 0) break;
+      if (IsCurvePushing() ? ball->IndexOnPath >= FIRST : ball->distance <= 0) break;
       if (ball->IsColorBall()) colors.push_back(ball->fixedBallInfo.clearStyle);
     }
-  }
   return colors;
+}
+
+// From any place that the gun can take.
+std::vector<BallStyle> RollixController::ColorsInReach() const {
+  if (IsCurvePushing()) return ColorsOnRoad();
+  std::vector<Vec3> places;
+  for (const Ref<Object>& holder : gunHolders) places.push_back(holder->Position());
+  if (levelConfig->towerMoveType == GunType::Slide && places.size() > 1) places.push_back((places[0] + places[1]) * 0.5f);
+  std::vector<BallStyle> colors;
+  for (Vec3 place : places)
+    for (const BallController* ball : GetBallsInReach(place))
+      if (ball->IsColorBall()) colors.push_back(ball->fixedBallInfo.clearStyle);
+  return colors;
+}
+
+bool RollixController::IsLoadedWith(const std::vector<BallStyle>& colors) const {
+  for (const BallController* loaded : {BaseGun->GetCurrentBall(), BaseGun->GetNextBall()})
+    if (loaded && Contains(colors, loaded->fixedBallInfo.clearStyle)) return true;
+  return false;
 }
 
 void RollixController::CountBall(BallStyle style, int change) {
@@ -48,10 +66,8 @@ BallController* RollixController::SpawnStartBall() {
   BallController* holder = BallController::Spawn(object);
   FixedBallInfo info;
   const std::vector<TowerBallInfo>& first = levelConfig->towerBallInfos;
-  if (StartBallIndex < int(first.size())) {
-    info.style = first[first.size() - 1 - size_t(StartBallIndex)].style;
-    StartBallIndex++;
-  }
+  if (StartBallIndex < int(first.size())) info.style = first[first.size() - 1 - size_t(StartBallIndex)].style;
+  StartBallIndex++;
   // A colour that has gone from the paths is no use to the player.
   if (ballInfosDict.Get(info.style) < 1) info.style = GetRandomStartBallStyle();
   info.clearStyle = info.style;
@@ -77,16 +93,31 @@ BallStyle RollixController::GetRandomStartBallStyle() {
     return CoreGameRandom::CRandomItem(colors);
   }
   CoreGameRandom::CShuffle(colors);
-  bool tooOften = colors[0] == lastColorSpawned && spawnColorCount >= MOST_REPEATS;
-  BallStyle color = tooOften && colors.size() > 1 ? colors[1] : colors[0];
-  if (levelMode == LevelMode::Pvp || !BaseGun) return color;
-  // Colours that come later may be loaded, too, but one of the gun's two balls is always of use.
-  std::vector<BallStyle> inReach = ColorsInReach(curveControllers);
-  for (const BallController* loaded : {BaseGun->GetCurrentBall(), BaseGun->GetNextBall()})
-    if (loaded && Contains(inReach, loaded->fixedBallInfo.clearStyle)) return color;
-  if (Contains(inReach, color)) return color;
-  auto useful = std::ranges::find_if(colors, [&](BallStyle one) { return Contains(inReach, one); });
-  return useful == colors.end() ? color : *useful;
+  if (spawnColorCount >= MOST_REPEATS && colors.size() > 1) std::erase(colors, lastColorSpawned);
+  if (levelMode == LevelMode::Pvp || !BaseGun) return colors[0];
+  // One of the gun's two balls is always of use, and the other one's colour can at least be seen.
+  auto firstOf = [&](const std::vector<BallStyle>& wanted) {
+    return std::ranges::find_if(colors, [&](BallStyle color) { return Contains(wanted, color); });
+  };
+  if (std::vector<BallStyle> inReach = ColorsInReach(); !IsLoadedWith(inReach))
+    if (auto useful = firstOf(inReach); useful != colors.end()) return *useful;
+  auto seen = firstOf(ColorsOnRoad());
+  return seen == colors.end() ? colors[0] : *seen;
+}
+
+void RollixController::CheckFirstBalls() {
+  bool isGiven = StartBallIndex <= int(levelConfig->towerBallInfos.size());
+  if (levelMode == LevelMode::Pvp || isGiven || !BaseGun->GetNextBall() || IsLoadedWith(ColorsInReach())) return;
+  BaseGun->ExchangeNext();
+  lastColorSpawned = BaseGun->GetNextBall()->fixedBallInfo.clearStyle;
+  spawnColorCount = 0;
+}
+
+// Of the chains' colours all do in a match, and what a designer has chosen stays.
+bool RollixController::IsOfUse(BallStyle color) const {
+  if (ballInfosDict.Get(color) < 1) return false;
+  bool isGiven = StartBallIndex - LOADED < int(levelConfig->towerBallInfos.size());
+  return levelMode == LevelMode::Pvp || isGiven || Contains(ColorsOnRoad(), color);
 }
 
 // ---- Special balls

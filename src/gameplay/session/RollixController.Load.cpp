@@ -289,6 +289,7 @@ Routine RollixController::CRStart() {
   co_await Until([this] { return !IsCurvePushing(); });
   co_await Until([this] { return !isTutorialRunning() && !isGunRotating && !IsStopped(); });
   if (IsEnd()) co_return;
+  CheckFirstBalls();
   phase = eLevelPhase::Play;
   OnReady();
 }

@@ -92,16 +92,26 @@ std::vector<std::vector<BallController*>> RollixController::GetConnectBallsList(
 
 // ---- What a gun at a place can reach, by angle: from straight up, with the clock
 
+CastHit RollixController::FirstHit(Vec2 from, Vec2 direction, float reach) const {
+  auto letsPass = [](const CastHit& hit) {
+    const BallController* ball = hit ? hit.Get<BallController>() : nullptr;
+    return ball && (ball->IndexOnPath < 0 || ball->IsComingOut());
+  };
+  CastHit first = Physics::CircleCast(from, ballHalfSize, direction, reach, ballAndObstacleMask);
+  if (!letsPass(first)) return first;
+  for (const CastHit& hit : Physics::CircleCastAll(from, ballHalfSize, direction, reach, ballAndObstacleMask))
+    if (!letsPass(hit)) return hit;
+  return {};
+}
+
 namespace {
 constexpr int STEP = 2;  // degrees
 
 template <class Take>
 RollixController::BallsByAngle Scan(Vec3 center, Take take) {
-  const RollixController* session = RollixController::I;
   RollixController::BallsByAngle found;
   for (int angle = 0; angle < 360; angle += STEP) {
-    CastHit hit = Physics::CircleCast(center, session->ballHalfSize, Direction(90 - float(angle)), 100,
-                                      session->ballAndObstacleMask);
+    CastHit hit = RollixController::I->FirstHit(center, Direction(90 - float(angle)), 100);
     BallController* ball = hit ? hit.Get<BallController>() : nullptr;
     if (!ball) continue;
     if (std::vector<BallController*> balls = take(ball); !balls.empty()) found.emplace_back(angle, std::move(balls));
@@ -124,6 +134,15 @@ void Order(RollixController::BallsByAngle& found) {
 
 void RollixController::ForgetChecks() const {
   for (BallController* ball : GetAllBalls()) ball->inCheckList = false;
+}
+
+std::vector<BallController*> RollixController::GetBallsInReach(Vec3 centerPosition) const {
+  std::vector<BallController*> balls;
+  Scan(centerPosition, [&](BallController* ball) {
+    if (!std::ranges::count(balls, ball)) balls.push_back(ball);
+    return std::vector<BallController*>();
+  });
+  return balls;
 }
 
 RollixController::BallsByAngle RollixController::GetMatchDict(BallStyle ballStyle, Vec3 centerPosition, bool isOrdered) const {

@@ -65,16 +65,14 @@ Routine RollixController::CheckAfterShoot(bool isBot) {
   co_await NextFrame();
   if (IsEnd()) co_return;
   co_await Until([this] { return IsShotSettled() && !IsTNTActivation; });
-  if (IsEnd()) co_return;
+  if (!IsEnd()) Judge(isBot);
+}
 
-  if (IsGoalReached(isBot)) {
-    SetWin(isBot && targetType == TargetType::Collect);
-    co_return;
-  }
-
+void RollixController::Judge(bool isBot) {
+  if (IsGoalReached(isBot)) return SetWin(isBot && targetType == TargetType::Collect);
   if (RemainShoot > 0 || !isLimitShoot) {
     if (targetType == TargetType::Collect) SendAgain(*this);
-    co_return;
+    return;
   }
   if (targetType == TargetType::Reward) SetWin(false);
   else SetGameover(eLoseReason::OutOfShoot, false);
@@ -204,15 +202,15 @@ Routine RollixController::CRLose(bool isBot) {
 }
 
 Routine RollixController::CheckGameoverOnHeadReachTheHole(PathController* path) {
-  bool isBot = path->isBotPath;
   LevelStop noShots(eStop::Shots);
-  if (delayCheckLose > 0) {
-    co_await Seconds(delayCheckLose);
-    co_await NextFrame();
-  }
+  co_await NextFrame();
+  // What still flies or bursts may yet save the chain, or win.
+  co_await Until(
+      [this, path] { return IsEnd() || !path->isDragonNear || (delayCheckLose <= 0 && IsShotSettled() && !IsTNTActivation); });
+  if (IsEnd() || !path->isDragonNear) co_return;
   isHitHole = true;
-  co_await CheckAfterShoot(isBot);  // a match in this moment still wins
-  if (!IsWin()) SetGameover(eLoseReason::UpToTheHole, isBot);
+  Judge(path->isBotPath);
+  SetGameover(eLoseReason::UpToTheHole, path->isBotPath);
 }
 
 void RollixController::ShowPopupWhenLose() { ShowPopupController::I->ShowLose(); }

@@ -21,7 +21,8 @@ Routine RollixController::DelayEnableShootAfterRevive() {
   co_await NextFrame();
   outcome = eLevelOutcome::None;  // chains that were rushing in get on only now
   co_await Until([this] {
-    return std::none_of(curveControllers.begin(), curveControllers.end(), [](const auto& path) { return path->isAcePush; });
+    return std::none_of(curveControllers.begin(), curveControllers.end(),
+                        [](const auto& path) { return path->isAcePush || path->IsRushDue(); });
   });
 }
 

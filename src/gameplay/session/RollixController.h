@@ -15,6 +15,7 @@ class BallController;
 class Camera;
 class Sprite;
 class SpriteRenderer;
+struct CastHit;
 
 class RollixController : public SingletonMono<RollixController>, public LevelState {
   FIELDS(RollixController)
@@ -138,6 +139,9 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   // ---- .Colors
   BallController* SpawnStartBall();
   BallStyle GetRandomStartBallStyle();
+  // The chains have rolled in: from the first shot on one of the gun's balls is of use.
+  void CheckFirstBalls();
+  bool IsOfUse(BallStyle color) const;  // in the gun
   BallStyle GetRandomColorBallStyle(BallStyle ignore);
   std::vector<BallStyle> GetAllActiveColors() const;
   std::vector<BallStyle> GetNormalColors() const;
@@ -199,7 +203,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   void CancelBooster();
   void PutBombGunAway();               // the one that shoots a miner's bombs
   void SaveBooster(BoosterType type);  // takes one from the stock; they are free on the level that brings them
-  void GiveBackBooster();              // that was called when the level was as good as won
+  void GiveBackBooster();              // that nobody needed: the level has ended before it could help
   void ActiveHammer(Vec3 place, bool isBot);
   void BotUseBooster(BoosterType type, ::BaseGun* gun);
   // A clock's time stands still while a hammer is aimed, or the level is stopped.
@@ -227,7 +231,10 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   std::vector<BallController*> GetDifferenceListOnPath(const PathController* path) const;
   // Runs of touching balls of one colour; some may be empty. Each path is walked until behind its first ball at `min`.
   std::vector<std::vector<BallController*>> GetConnectBallsList(float min, bool includeHiddenBall, bool checkNormalBallOnly) const;
-  // What a gun there can hit: runs of a colour; grass and sand; coins and power balls.
+  // What a shot from there meets first. Balls that are still coming out of the start let it pass.
+  CastHit FirstHit(Vec2 from, Vec2 direction, float reach) const;
+  // What a gun there can hit: any ball; runs of a colour; grass and sand; coins and power balls.
+  std::vector<BallController*> GetBallsInReach(Vec3 centerPosition) const;
   BallsByAngle GetMatchDict(BallStyle ballStyle, Vec3 centerPosition, bool isOrdered) const;
   BallsByAngle GetPriorityDict(Vec3 centerPosition) const;
   BallsByAngle GetCoinDict(Vec3 centerPosition) const;
@@ -254,7 +261,11 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   Routine CRStart();
   Routine CRPvpStick();
   std::vector<BallStyle> CandidateColors() const;
+  std::vector<BallStyle> ColorsOnRoad() const;   // of balls that have come out
+  std::vector<BallStyle> ColorsInReach() const;  // that the gun can hit
+  bool IsLoadedWith(const std::vector<BallStyle>& colors) const;
   bool IsShotSettled() const;
+  void Judge(bool isBot);
   Routine CheckAfterShoot(bool isBot);
   Routine CRSetWinWithWait(bool isBot);
   Routine DelayWin(float delay);

@@ -11,6 +11,7 @@
 #include "gameplay/balls/SpawnEnergyBooster.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/SellBoosterPopup.h"
+#include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"
@@ -104,6 +105,41 @@ TEST(Boosters, WhatAWinOvertakesComesBack) {
   EXPECT_EQ(Stock(BoosterType::Clock), clocks - 1) << "it has held the chain while the time ran out";
 }
 
+TEST(Boosters, ABombThatStillLiesInTheGunIsNotLost) {
+  for (bool isLeft : {true, false}) {
+    Start("Red2 Blue2");
+    int bombs = Stock(BoosterType::ColorBomb), clocks = Stock(BoosterType::Clock);
+    Session()->UseBooster(BoosterType::Clock);
+    Session()->UseBooster(BoosterType::ColorBomb);
+    if (isLeft) {
+      Session()->SetExit();
+    } else {
+      Session()->SetGameover(eLoseReason::UpToTheHole, false);
+      Bed::WaitFor("OutOfMovePopup", 20);
+      EXPECT_EQ(Stock(BoosterType::ColorBomb), bombs - 1) << "who goes on has it in his gun";
+      ShowPopupController::I->ShowGameover(true);
+    }
+    EXPECT_EQ(Stock(BoosterType::ColorBomb), bombs);
+    EXPECT_EQ(Stock(BoosterType::Clock), clocks - 1) << "it has helped";
+  }
+}
+
+// Another gun shoots it for him, and goes.
+TEST(Boosters, AMinersBombCountsWhenHisTimeEndsInItsFlight) {
+  Bed::Start({.scene = "Main"});
+  GameData::I->Data.MaxLevelPlayed = 200;
+  AutoPlayer::StartLevel(AutoPlayer::LevelWith("GoldMiner"));
+  AutoPlayer::WaitForPlay();
+  Session()->UseBooster(BoosterType::ColorBomb);
+  Bed::Run(1);
+  Session()->CurrentGun()->Release(Path()->BallAt(0)->object->Position(), false);
+  EXPECT_EQ(Session()->CurrentGun(), Session()->BaseGun.Get());
+  size_t balls = Session()->GetAllBalls().size();
+  Session()->SetWinWithWait(false);
+  Bed::Until([] { return Session()->IsWin(); }, 10, "the win");
+  EXPECT_LT(Session()->GetAllBalls().size(), balls);
+}
+
 TEST(Boosters, AClockHoldsTheChainWhileItRuns) {
   Start("speed=30 Red2 Blue2 Green2 Yellow2 Red2");
   int clocks = Stock(BoosterType::Clock);
@@ -186,6 +222,19 @@ TEST(Boosters, CombosBringOnePowerEachAndMakeRoomForIt) {
     if (back->distance <= 0) break;
     EXPECT_NEAR(front->distance - back->distance, Session()->ballSize, 0.02f) << i;
   }
+}
+
+// What comes pushes on those before it.
+TEST(Boosters, CombosSpareAHeadInDanger) {
+  Start("Red2 Blue2 Green2 Yellow2 Red2 Green2");
+  for (int i = 0; i < 2; i++) Path()->DestroyBall(BallStyle::None, Path()->BallAt(4), Path()->BallAt(4));
+  Path()->trueDangerLength = Path()->BallAt(0)->distance;
+  SpawnEnergyBooster::I->isUnlockedPowerThunder = true;
+  for (int i = 0; i < 8; i++) {
+    RollixController::OnShoot();
+    PathController::OnPathCombo(Path(), Vec3());
+  }
+  for (int i = 0; i < 4; i++) EXPECT_FALSE(Path()->BallAt(i)->ball->isPower) << i;
 }
 
 TEST(Boosters, ADrillFollowsItsWayAndPicturesOfBallsFindTheirCounter) {

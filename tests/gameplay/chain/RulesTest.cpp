@@ -214,6 +214,53 @@ TEST(Rules, AChainComesOnceMoreWhenSomethingWantedGotLost) {
   Bed::Until([] { return Path()->BallAt(0)->distance > 1; }, 5, "ball to roll");
 }
 
+// A power pulls the chain back while the mouth already bites: nothing is lost, and the gun is free at once.
+TEST(Rules, AHeadThatLeavesTheMouthHasLostNothing) {
+  Bed::Start({.scene = "Main"});
+  LevelConfig level = Straight("12");
+  level.ballSpeed = level.nearSpeed = 200;
+  Play(level);
+  SpecialAction power = SpecialAction::Begin();
+  Bed::Until([] { return Path()->isDragonNear; }, 20, "the mouth");
+  Bed::Run(0.1);
+  EXPECT_FALSE(Session()->CanShoot());
+  for (int i : {0, 1}) Path()->BallAt(i)->distance = Path()->BallAt(i)->targetDistance -= 6;
+  Bed::Frames(3);
+  EXPECT_TRUE(Session()->CanShoot());
+  EXPECT_FALSE(Session()->IsHitHole());
+  power = {};
+  Bed::Run(1);
+  EXPECT_FALSE(Session()->IsEnd());
+  Bed::Until([] { return Session()->IsLose(); }, 20, "the mouth again");
+}
+
+// "Ace!" is said at once. What was on its way then still meets what it was aimed at, and nobody puts the rush off by shooting on.
+TEST(Rules, WaitingBallsRushInWhenTheShotsHaveLanded) {
+  Bed::Start({.scene = "Main"});
+  LevelConfig level = Straight("34354" + std::string(30, '1'));
+  level.pathInfos[0].startCount = 3;
+  level.pathInfos[0].aceCount = 25;
+  Play(level);
+  auto shootAside = [] { Session()->BaseGun->Release({-9, -3, 0}, false); };
+  shootAside();
+  const BallController* shot = Session()->BaseGun->lastShot;
+  int score = Session()->Score;
+  Path()->CheckAceClear(false);
+  int granted = Session()->Score;
+  EXPECT_GT(granted, score);
+  for (int frame = 0; shot->isShootMoving; frame++) {
+    EXPECT_FALSE(Path()->isAcePush);
+    Path()->CheckAceClear(false);
+    if (frame == 14) shootAside();
+    Bed::Frames(1);
+  }
+  EXPECT_EQ(Session()->Score, granted);
+  Bed::Run(0.2);
+  EXPECT_FALSE(Path()->isAcePush);
+  Bed::Run(0.15);
+  EXPECT_TRUE(Path()->isAcePush);
+}
+
 // The last second and the hole in one moment: who pays for a revival then has held out.
 TEST(Rules, ARevivalAfterTheLastSecondWins) {
   Bed::Start({.scene = "Main"});
@@ -305,10 +352,28 @@ TEST(GunColors, OneOfTwoBallsIsAlwaysOfUse) {
   AutoPlayer::WaitForPlay();
   BaseGun* gun = Session()->BaseGun;
   EXPECT_EQ(gun->GetCurrentBall()->fixedBallInfo.style, BallStyle::Red);  // loaded before the chain was seen
+  for (int i = 0; i < 40; i++) EXPECT_EQ(Session()->GetRandomStartBallStyle(), BallStyle::Red);  // others are not to be seen yet
+
+  // One row hides another.
+  LevelConfig level = Straight(std::string(21, '1'));
+  level.pathInfos.push_back(Straight(std::string(7, '2')).pathInfos[0]);
+  for (NodeInfo& node : level.pathInfos[1].nodeGroups[0].nodeInfos) node.SetPosition(node.GetPosition() + Vec3(0, 1, 0));
+  for (uint64_t seed = 1; seed <= 6; seed++) {
+    Random::SeedAll(seed);
+    Play(level);
+    gun = Session()->BaseGun;
+    auto holds = [gun](int color) {
+      return gun->GetCurrentBall()->fixedBallInfo.style == BallStyle(color) ||
+             gun->GetNextBall()->fixedBallInfo.style == BallStyle(color);
+    };
+    EXPECT_TRUE(holds(1)) << seed;
+  }
   std::set<BallStyle> beside;
   for (int i = 0; i < 40; i++) beside.insert(Session()->GetRandomStartBallStyle());
-  EXPECT_EQ(beside.size(), 4u);
-  for (BallController* ball : {gun->GetCurrentBall(), gun->GetNextBall()})
-    ball->SetData(nullptr, {BallStyle::Blue, BallStyle::Blue});
-  for (int i = 0; i < 40; i++) EXPECT_EQ(Session()->GetRandomStartBallStyle(), BallStyle::Red);
+  EXPECT_EQ(beside.size(), 2u);
+  for (BallController* ball : {gun->GetCurrentBall(), gun->GetNextBall()}) {
+    ball->SetData(nullptr, {BallStyle(2), BallStyle(2)});
+    ball->object->physicsLayer = LAYER_SHOOTING_BALL;
+  }
+  for (int i = 0; i < 40; i++) EXPECT_EQ(Session()->GetRandomStartBallStyle(), BallStyle(1));
 }
