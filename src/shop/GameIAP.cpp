@@ -261,6 +261,21 @@ void GameIAP::Update() {
   for (const Action<>& show : shows) show();
 }
 
+// By eResourceType.
+static constexpr ePrimitiveRewardType RESOURCES[] = {ePrimitiveRewardType::Coin, ePrimitiveRewardType::Bomb,
+                                                     ePrimitiveRewardType::Clock, ePrimitiveRewardType::Hammer,
+                                                     ePrimitiveRewardType::TNT};
+
+// Older games on his other devices can read and give the amounts alone.
+static void Note(PaidGoods paid, bool asAgreed) {
+  std::vector<int> amounts(std::size(RESOURCES));
+  for (const PrimitiveRewardInfo& each : GameIAP::GoodsOf(paid))
+    for (size_t i = 0; i < amounts.size(); i++)
+      if (each.Type == RESOURCES[i] && IsAddItem(each.AddType)) amounts[i] = Saturated(int64_t(amounts[i]) + each.Amount);
+  paid.amounts = amounts;
+  OnlineManager::I->NotePaidGoods(paid, asAgreed);
+}
+
 Action<> GameIAP::Complete(const Payment& payment) {
   if (std::ranges::count(saveData.transactions, payment.transactionId) > 0) return {};  // killed before it was confirmed
   Answer answer = waiting.Get(payment.storeId);
@@ -306,8 +321,7 @@ Action<> GameIAP::Complete(const Payment& payment) {
   GameData::I->PurchasePackage(name);
   if (GameManager::I->getRemoveAdsWhenBuyAnyPackage && !pack->IsSubscription() && !GameAds::IsAdsRemovedSaveData()) RemoveAds();
   if (!pack->IsSubscription())
-    OnlineManager::I->NotePaidGoods(
-        {payment.transactionId, {}, "", PaidOrder{payment.storeId, info.eventType, info.eventId, sale}.Write()}, asAgreed);
+    Note({payment.transactionId, {}, "", PaidOrder{payment.storeId, info.eventType, info.eventId, sale}.Write()}, asAgreed);
   crCheckShowRating.Stop();
   crCheckShowRating = StartRoutine(CRCheckShowRating(pack->IsSubscription()));
   OnPurchaseSuccess(name, info);
@@ -337,15 +351,13 @@ void GameIAP::Give(const PackageInfo& pack, const PackSale& sale, eDynamicEventT
 }
 
 std::vector<PrimitiveRewardInfo> GameIAP::GoodsOf(const PaidGoods& paid) {
-  using enum ePrimitiveRewardType;
   PaidOrder order = PaidOrder::Read(paid.order);
   const PackageInfo* pack = GetPackById(order.storeId);
   if (!order.sale.rewards.empty()) return order.sale.rewards;
   if (pack) return RewardsOf(*pack);
   std::vector<PrimitiveRewardInfo> goods;
-  constexpr ePrimitiveRewardType TYPES[] = {Coin, Bomb, Clock, Hammer, TNT};
-  for (size_t i = 0; i < std::min(paid.amounts.size(), std::size(TYPES)); i++)
-    if (paid.amounts[i] > 0) goods.emplace_back(TYPES[i], paid.amounts[i]);
+  for (size_t i = 0; i < std::min(paid.amounts.size(), std::size(RESOURCES)); i++)
+    if (paid.amounts[i] > 0) goods.emplace_back(RESOURCES[i], paid.amounts[i]);
   return goods;
 }
 
@@ -361,7 +373,7 @@ void GameIAP::GiveAgain(const PaidGoods& paid) {
     PaidBy.clear();
     NoteArrived(earned.infos);
   }
-  OnlineManager::I->NotePaidGoods(paid, false);
+  Note(paid, false);
 }
 
 void GameIAP::GiveSale(const PackSale& sale, eDynamicEventType eventType, const std::string& eventId) {

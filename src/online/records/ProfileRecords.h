@@ -42,9 +42,10 @@ using ResponsePostScore = ResponsePostUser;
 struct PaidGoods {
   FIELDS(PaidGoods)
   std::string transactionId;
-  std::vector<int> amounts;  // by eResourceType: what it gave, in records of older versions; they have no order
+  std::vector<int> amounts;  // by eResourceType: what it gave, for who can't read the order
   std::string account;  // whose copy was the first to hold it; empty: none does yet
-  std::vector<std::string> order;  // what was bought, as GameIAP writes it: short, since there may be a thousand
+  std::vector<std::string>
+      order;  // what was bought, as GameIAP writes it: short, since there may be a thousand. Older games drop it
 };
 
 // The whole progress: what the server reads, and with it, in the account's copy, all the rest. Lists of levels count from 0.
