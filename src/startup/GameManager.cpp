@@ -4,13 +4,14 @@
 #include "collection/DecorationData.h"
 #include "collection/GunRawImageController.h"
 #include "engine/core/DeviceInfo.h"
+#include "engine/core/Engine.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Preferences.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
 #include "engine/ui/Canvas.h"
 #include "framework/core/FrameworkGlobalConfig.h"
-#include "framework/core/SaveGameManager.h"
+#include "framework/core/SavedRecords.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
@@ -92,7 +93,15 @@ void GameManager::Awake() {
   ChooseLanguagePopup::Apply();
 }
 
+// This game could only destroy what a newer one has saved.
+static void AskForUpdate() {
+  CanvasManager::Init(GlobalConstants::UIDefaultPath);
+  BaseMenu::isInit = true;
+  BaseMenu::Show("Popup/OldGamePopup", {Action<>(&Engine::Quit)}, {.isPlaySound = false});
+}
+
 void GameManager::Start() {
+  if (SavedRecords::AreOfNewerGame()) return AskForUpdate();
   RegisterSaveData();
   ChosenProgress::PutInPlace();
   LevelUnlockData::I->Load();  // beside the save file

@@ -8,11 +8,12 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Random.h"
+#include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Scenes.h"
 #include "engine/render/Batch.h"
 #include "engine/render/Camera.h"
-#include "framework/core/SaveGameManager.h"
+#include "framework/core/SavedRecords.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/session/RollixController.h"
@@ -20,12 +21,15 @@
 #include "startup/GameManager.h"
 #include "startup/LoadingMenu.h"
 #include "startup/records/GameData.h"
+#include "startup/records/LevelUnlockData.h"
 #include "support/Bed.h"
+#include "support/Errors.h"
 
 // The program ends as on a phone, and starts again.
-static void Restart() {
+static void Restart(const std::function<void()>& meanwhile = [] {}) {
   Engine::SetPaused(true);
   Scene::CloseAll();
+  meanwhile();
   Preferences::Flush();
   Preferences::Reload();
   Engine::SetPaused(false);
@@ -93,6 +97,40 @@ TEST(GameStart, SavesWheneverThePlayerLeaves) {
     Engine::SetPaused(false);
     Engine::SetFocused(true);
   }
+}
+
+// Both versions of the save file.
+static void Overwrite(const std::string& bytes) {
+  for (const char* prefix : {"", "_"}) Files::Write(Files::DataFolder() + prefix + SaveGameManager::MANDATORY_SAVE_NAME, bytes);
+}
+
+TEST(GameStart, ASaveOfANewerGameIsLeftAlone) {
+  Bed::Start({.scene = Scenes::FIRST});
+  Bed::WaitFor("IngameMenu", 15);
+  std::string newer = SavedRecords::Seal(R"({"_keys":["gamedata","Format"],"_values":["in words of its own","2"]})");
+  Restart([&] { Overwrite(newer); });
+  Bed::WaitFor("OldGamePopup", 15);
+  Bed::Run(12);  // more than one turn of saving
+  EXPECT_TRUE(Bed::Find("OldGamePopup"));
+  Engine::SetPaused(true);
+  EXPECT_EQ(Files::Read(Files::DataFolder() + SaveGameManager::MANDATORY_SAVE_NAME), newer);
+}
+
+TEST(GameStart, WhoseSaveIsLostKeepsHisLevelsAndIsOfferedHisAccount) {
+  constexpr int WON = 9;
+  Bed::Start({.scene = Scenes::FIRST});
+  Bed::WaitFor("IngameMenu", 15);
+  for (int level = 0; level < WON; level++) LevelUnlockData::I->SetStar(level, 2);
+  GameData::I->SetMaxLevelPlayed(WON);
+  LevelUnlockData::I->Save();
+  ExpectError("is damaged: it is kept");
+  Restart([] { Overwrite("half a fi"); });
+  Bed::WaitFor("YesNoPopup", 30);
+  EXPECT_EQ(GameData::I->MaxLevelPlayed(), WON);
+  EXPECT_EQ(GameData::I->GetStar(), 2 * WON);
+  Bed::Run(1);
+  Bed::Tap("YesNoPopup/Sign in");
+  Bed::WaitFor("SocialLoginPopup", 5);
 }
 
 // ---- A game that is killed again and again

@@ -41,6 +41,15 @@ struct SaveCounter : ISaveData {
   void RegisterSaveData() override {}
 } counters[2];
 
+// So that older games leave newer files alone.
+constexpr const char* FORMAT = "Format";
+const bool isOfFile = (SavedRecords::LeaveWithDevice(FORMAT), true);
+struct FormatNote : ISaveData {
+  std::string GetData() override { return std::to_string(SavedRecords::FORMAT); }
+  void SetData(const std::string&) override {}
+  void RegisterSaveData() override {}
+} formats[2];
+
 int64_t SavesOf(const SavedRecords::Texts& file) { return Text::ToInt(file.Get(SAVES)).value_or(0); }
 }  // namespace
 
@@ -144,7 +153,9 @@ void SaveGameManager::Load(bool mandatory, bool optional, bool notification) {
 }
 
 void SaveGameManager::LoadNow(SaveGameDictionary& registry) {
-  registry.Add(SAVES, &counters[&registry == &optionalData], {});
+  bool isOptional = &registry == &optionalData;
+  registry.Add(SAVES, &counters[isOptional], {});
+  registry.Add(FORMAT, &formats[isOptional], {});
   // Without a file for the unsaved changes, memory holds what is newest.
   if (SaveNow(registry, true)) {
     LoadGameDictionary file = ReadFile(registry.fileName);
@@ -165,8 +176,13 @@ SaveGameManager::LoadGameDictionary SaveGameManager::ReadFile(const char* fileNa
   std::optional<LoadGameDictionary> file = ReadWhole(PathOf(fileName)), backup = ReadWhole(BackupOf(fileName));
   // Never back behind what the backup holds, whoever has copied files.
   if (file && backup && SavesOf(*file) > 0 && SavesOf(*backup) > SavesOf(*file)) file.reset();
-  if (!file && Files::Exists(PathOf(fileName))) SetAside(PathOf(fileName));
-  if (!file && !backup && Files::Exists(BackupOf(fileName))) SetAside(BackupOf(fileName));
+  bool isLost = false;
+  for (const std::string& path : {PathOf(fileName), BackupOf(fileName)}) {
+    if (file || (backup && path == BackupOf(fileName)) || !Files::Exists(path)) continue;
+    SetAside(path);
+    isLost = !backup;
+  }
+  if (isLost && fileName == std::string(MANDATORY_SAVE_NAME)) SavedRecords::NoteLoss();
   return file ? *file : backup.value_or(LoadGameDictionary());
 }
 

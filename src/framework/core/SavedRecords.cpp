@@ -3,7 +3,9 @@
 #include <set>
 
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/data/Encoding.h"
+#include "engine/data/Files.h"
 #include "engine/data/Json.h"
 
 namespace {
@@ -11,7 +13,7 @@ std::set<std::string>& OfDevice() {  // also while the program begins
   static std::set<std::string> names;
   return names;
 }
-bool isClosed = false;
+bool isClosed = false, wereLost = false;
 
 constexpr std::string_view SUM = "sum ";
 constexpr size_t DIGITS = 16;
@@ -43,6 +45,24 @@ bool SavedRecords::PutInPlace(const Texts& records) {
     if (const std::string* text = before.Find(name)) file.Set(name, *text);
   return SaveGameManager::I->SaveToFile(SaveGameManager::MANDATORY_SAVE_NAME, Json::Write(file), true);
 }
+
+// Either version of the file may be the only whole one.
+bool SavedRecords::AreOfNewerGame() {
+  const std::string name = SaveGameManager::MANDATORY_SAVE_NAME;
+  for (const std::string& path : {Files::DataFolder() + name, Files::DataFolder() + "_" + name}) {
+    std::optional<std::string> text = Files::Exists(path) ? Unseal(Files::Read(path).value_or("")) : std::nullopt;
+    Texts records;
+    try {
+      if (text) Json::Read(*text, records);
+    } catch (const JsonError&) {
+    }
+    if (Text::ToInt(records.Get("Format")).value_or(0) > FORMAT) return true;
+  }
+  return false;
+}
+
+bool SavedRecords::WereLost() { return wereLost; }
+void SavedRecords::NoteLoss() { wereLost = true; }
 
 void SavedRecords::Close(bool closed) { isClosed = closed; }
 bool SavedRecords::IsClosed() { return isClosed; }

@@ -18,6 +18,15 @@ void RegisterDeviceData(const std::string& name, T* data) {
 Texts OfPlayer();  // all are saved first
 // Between registering and loading: the file gets these in place of the player's. Records that are missing begin anew.
 bool PutInPlace(const Texts& records);
+
+// The format that the files need, as they say themselves. Raised when older games can't read the records any more: those leave the
+// files alone, and ask for an update. The seal below never changes, or they couldn't tell.
+constexpr int FORMAT = 1;
+bool AreOfNewerGame();  // before anything is loaded
+// This run has found both versions of the file damaged, and begins anew.
+bool WereLost();
+void NoteLoss();
+
 // Another progress waits for the next start. Until then nothing is saved any more.
 void Close(bool closed = true);
 bool IsClosed();

@@ -1,14 +1,18 @@
 #include "online/accounts/DataConflict.h"
 
+#include "engine/data/Terms.h"
+#include "framework/core/SavedRecords.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/RestartGamePopup.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/NewsPopups.h"
 #include "menus/popups/FlyPopup.h"
+#include "menus/popups/YesNoPopup.h"
 #include "menus/widgets/CoinBar.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/PlayerProgress.h"
 #include "online/accounts/ServerWait.h"
+#include "online/accounts/SocialLoginPopup.h"
 #include "online/accounts/SyncDataPopup.h"
 #include "online/api/OnlineManager.h"
 #include "startup/GameManager.h"
@@ -17,6 +21,8 @@
 FIELDS_OF(DataConflict)
 
 void DataConflict::OnEnable() { Listen(OnlineManager::EventOnConflictData, &DataConflict::Settle); }
+
+void DataConflict::Start() { StartRoutine(CROfferCopy()); }
 
 void DataConflict::Settle() {
   if (!settling) settling = StartRoutine(CRSettle());
@@ -33,11 +39,14 @@ Routine DataConflict::CRSettle() {
   co_await NextFrame();  // whoever has found the conflict ends his own work first
   co_await Until(&CanAsk);
   GameManager::IsConflictDataServer = false;
-  if (!OnlineManager::I->HasCloudData()) {
+  while (!OnlineManager::I->HasCloudData()) {
     if (BaseMenu::IsShow(SyncDataPopup::identifier)) BaseMenu::Hide(SyncDataPopup::identifier);  // with an older copy
-    ServerWait wait;
-    OnlineManager::eBackup found = co_await OnlineManager::I->GetProfileBackup();
-    if (found != OnlineManager::eBackup::Conflict) co_return;
+    {
+      ServerWait wait;
+      OnlineManager::eBackup found = co_await OnlineManager::I->GetProfileBackup();
+      if (found != OnlineManager::eBackup::Conflict) co_return;
+    }
+    co_await Until(&CanAsk);
   }
   OnlineManager& online = *OnlineManager::I;
   if (online.IsCopyOfNewerGame()) {
@@ -52,4 +61,15 @@ Routine DataConflict::CRSettle() {
     BaseMenu::PopAllLayer(eUILayer::Popup);
     BaseMenu::Show(SyncDataPopup::identifier);
   }
+}
+
+// His accounts were in the same file, so he has to sign in again.
+Routine DataConflict::CROfferCopy() {
+  co_await Until(&CanAsk);
+  if (!SavedRecords::WereLost()) co_return;
+  YesNoPopup::Show({.title = Terms::Get("LostSave_Name"),
+                    .text = Terms::Get("LostSaveContent_Name"),
+                    .yes = "SignIn_Name",
+                    .no = "Later_Name",
+                    .onYes = Action<>([] { BaseMenu::Show(SocialLoginPopup::identifier); })});
 }

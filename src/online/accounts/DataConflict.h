@@ -1,15 +1,18 @@
 // DataConflict.h: the cloud copy of the player's progress and this device tell different stories. As soon as the player is at
-// home, they are settled: by themselves when nothing of his is lost, else the player chooses.
+// home, they are settled: by themselves when nothing of his is lost, else the player chooses. When this device has lost his
+// progress, the account's copy is offered to him.
 #pragma once
 #include "engine/scene/Component.h"
 
 class DataConflict : public Component {
   FIELDS(DataConflict)
   void OnEnable() override;
+  void Start() override;
 
  private:
   void Settle();
   Routine CRSettle();
+  Routine CROfferCopy();
   RoutineHandle settling;
   bool hasAskedForUpdate = false;
 };

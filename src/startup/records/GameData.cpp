@@ -3,7 +3,7 @@
 #include "collection/GunConfig.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
-#include "framework/core/SaveGameManager.h"
+#include "framework/core/SavedRecords.h"
 #include "gameplay/session/BoosterType.h"
 #include "online/api/OnlineManager.h"
 #include "shop/IAPPackages.h"
@@ -26,6 +26,12 @@ void GameData::SetData(const std::string& data) {
   Data = Json::ReadNew<GameDataSave>(data);
   if (Data.SAVE_VERSION < SAVE_GAME_VERSION && !Data.LevelProgress.empty()) Migrate();
 
+  if (SavedRecords::WereLost() && data.empty()) {  // the levels stand beside the save file
+    const std::vector<int>& stars = LevelUnlockData::I->GetAllStarInfo();
+    auto last = std::ranges::find_if(stars.rbegin(), stars.rend(), [](int each) { return each > 0; });
+    SetMaxLevelPlayed(int(stars.rend() - last));
+    SetIsFirstPlay(false);
+  }
   if (Data.DailyBonusTime.empty()) Data.IsFirstDaily = true;  // its calendar begins when it opens for the player
   CheckDay();
   SetUserSession(Data.UserSession + 1);
