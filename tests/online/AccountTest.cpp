@@ -229,6 +229,8 @@ TEST_F(TwoDevices, WhoeverChoosesThisDeviceKeepsItsPaymentsAndTheOthers) {
   GameData::I->SetCoin(500, HERE, REASON);
   Pay("phone-1");
   SignIn("ada");
+  const PaidGoods& paid = OnlineManager::I->ProfileGame().paidGoods.at(0);
+  EXPECT_EQ(paid.amounts.at(0), Paid()) << "older games on his other devices read nothing else";
   Use(tablet);
   GameData::I->SetCoin(7, HERE, REASON);
   SignIn("ada");
@@ -422,6 +424,10 @@ TEST_F(Account, NobodyChoosesACopyThatHasChanged) {
   Start();
   SignIn("ada");
   MainMenu::Return(false, false);
+  Bed::WaitFor("BaseChestRewardPopup", 10);
+  Bed::Run(1);
+  Bed::Tap("BaseChestRewardPopup/ButtonClaim");
+  Bed::Run(4);
   GameData::I->SetCoin(510, HERE, REASON);
   WriteFromTablet({{"levelMax", 40}, {"resInt", {9000, 0, 0, 0, 0}}});
   Result(OnlineManager::I->GetProfileBackup());
@@ -446,6 +452,44 @@ TEST_F(Account, UploadsWaitForEachOther) {
   EXPECT_TRUE(first == OnlineManager::eBackup::Same);
   EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(OnlineManager::eBackup::Same));
   EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 530);
+}
+
+TEST_F(Account, AnAnswerAboutTheCopyCountsOnlyWhileItIsSo) {
+  Start();
+  SignIn("ada");
+  using enum OnlineManager::eBackup;
+  std::optional<OnlineManager::eBackup> looked;
+  server.Next("/userData", {.delay = 3});
+  Take(OnlineManager::I->GetProfileBackup(), &looked);
+  GameData::I->SetCoin(777, HERE, REASON);
+  EXPECT_TRUE(Upload());
+  EXPECT_FALSE(looked) << "the new copy has overtaken the answer about the old one";
+  Bed::Run(5);
+  EXPECT_EQ(int(looked.value()), int(Same));
+  EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 777);
+
+  for (const char* none : {"null", "{}", R"({"statusCode":0})", "<html>Welcome on board</html>"}) {
+    server.Next("/userData", {.body = none});
+    EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(Failed)) << none;
+    EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 777);
+  }
+
+  WriteFromTablet({{"levelMax", 40}, {"resInt", {9000, 0, 0, 0, 0}}});
+  server.Next("/userData", {.delay = 2});
+  Take(OnlineManager::I->GetProfileBackup(), &looked);
+  AuthenManager::I->LogoutSocial();
+  Bed::Run(4);
+  EXPECT_EQ(int(looked.value()), int(Failed));
+  EXPECT_FALSE(OnlineManager::I->HasCloudData()) << "who has signed out is asked nothing";
+}
+
+// Nobody asks for one after the other: each login brings a key that is refused at once.
+TEST_F(Account, AServerThatRefusesEachKeyIsLeftInPeace) {
+  Start();
+  server.Next("/api/", {.times = 100000, .http = 401});
+  OnlineManager::I->PostProfile();
+  Bed::Run(60);
+  EXPECT_LE(Seen("POST /user-guest/authenticate"), 3);
 }
 
 TEST_F(Account, GiftsAreClaimedOnceWhateverIsLost) {

@@ -133,6 +133,10 @@ std::string Tap(const Choice& choice) { return "poke " + At(choice.point) + "  #
 Vec2 AnyPoint(Random& dice) { return {dice.Range(20.0f, 1060.0f), dice.Range(20.0f, 1900.0f)}; }
 }  // namespace
 
+// Of a bad network; see drive.cpp.
+static const std::vector<std::string> BAD_ANSWERS = {"late 4", "late 2 always", "lost",       "broken",     "cut",
+                                                     "null",   "page",          "status 503", "status 401", "well"};
+
 std::string Monkey::NextLine(Random& dice) {
   static std::string again;  // a hurried player taps twice
   if (!again.empty() && dice.Value() < 0.5f) return std::exchange(again, "");
@@ -144,6 +148,7 @@ std::string Monkey::NextLine(Random& dice) {
   if (chance < 40) return "online on";
   if (chance < 45) return "clock +" + std::to_string(dice.Range(1, 30)) + "h";
   if (chance < 50) return "away " + std::to_string(dice.Range(1, 100));
+  if (chance < 62) return "answer / " + dice.Pick(BAD_ANSWERS);
   if (chance < 90) return "key Escape";
   if (chance < 130) return "drag " + At(AnyPoint(dice)) + " " + At(AnyPoint(dice)) + " 0.2";
   if (chance < 160) return "poke " + At(AnyPoint(dice));

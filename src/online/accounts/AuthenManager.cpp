@@ -110,10 +110,11 @@ Routine AuthenManager::CRPostAuthen(eUserAuthenType type, eUserTestType userTest
   std::string url = AuthenURL(type, isTester ? "/authenticate/test" : "/authenticate");
   int countAuthenGetNonce = 0;
   while (true) {
-    const ProfileAuthenUserInfo& account = Account(type);
+    const ProfileAuthenUserInfo account = Account(type);
     std::string body = isTester ? Json::Write(account.GetAuthenBodyTest(userTestType, Data.TestId))
                                 : Json::Write(account.GetAuthenBody());
     std::optional<ProfileAuthenData> reply = co_await Ask<ProfileAuthenData>("POST", url, body);
+    if (Account(type).id != account.id) co_return;  // he has become somebody else, who has his own key
     if (reply && reply->IsSuccess()) {
       Account(type).nonce = reply->data.user.nonce;
       GameAccessToken[type] = reply->data.accessToken;
@@ -137,9 +138,10 @@ Routine AuthenManager::CRPostAuthen(eUserAuthenType type, eUserTestType userTest
 }
 
 Task<bool> AuthenManager::GetNonce(eUserAuthenType type) {
-  std::vector<std::string> values = {Account(type).id};
+  std::string id = Account(type).id;
+  std::vector<std::string> values = {id};
   std::optional<NonceData> reply = co_await Ask<NonceData>("GET", AuthenURL(type, "/nonce?id={0}", values));
-  if (!reply || !reply->IsSuccess()) co_return false;
+  if (!reply || !reply->IsSuccess() || Account(type).id != id) co_return false;
   Account(type).nonce = reply->nonce;
   SetDataChanged();
   co_return true;

@@ -15,6 +15,7 @@
 #include "shop/GameIAP.h"
 #include "shop/SubScriptionManager.h"
 #include "social/chat/ChatManager.h"
+#include "startup/LoadingMenu.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/records/GameData.h"
@@ -75,31 +76,46 @@ static void Bound(ProfileFullInfo& profile) {
   for (PaidGoods& paid : profile.paidGoods) bound(paid.amounts, 5);
 }
 
-// For the first account that this device is linked to.
-void OnlineManager::GiveConnectedReward() {
+// For the first account that this device is linked to. The thanks belong to the home, whenever the answer comes.
+Task<> OnlineManager::GiveConnectedReward() {
   Change(Data.IsFirstTimeLoginSocial, true);
-  BaseChestRewardPopup::Show({.textTitle = "ConnectedReward_Name",
-                              .infos = {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, 10)},
-                              .locationType = eTLocationType::progression,
-                              .claimReason = eTEarnLocation::login_rewards});
+  GivenRewards given = GivenRewards::Give({PrimitiveRewardInfo(ePrimitiveRewardType::Coin, 10)}, eTLocationType::progression,
+                                          eTEarnLocation::login_rewards);
   Save();
+  co_await Until([] { return MainMenu::IsHomeInFront() && !LoadingMenu::IsShowing(); });
+  BaseChestRewardPopup::ShowGiven(given, {.textTitle = "ConnectedReward_Name"});
 }
 
 static std::string MarkOf(const ProfileFullInfo& profile) { return Encoding::Md5(Json::Write(profile)); }
 
 bool OnlineManager::IsCopyOfNewerGame() const { return HasCloudData() && PlayerProgress::IsOfNewerGame(CloudData().progress); }
 
+// On a slow line an upload may overtake the answer, which then tells of yesterday: it is asked for again.
+Task<std::optional<ProfileFullData>> OnlineManager::AskForBackup() {
+  std::string account = AuthenManager::I->GetSocialId();
+  std::optional<ProfileFullData> reply;
+  int known = -1;
+  while (known != uploads) {
+    co_await Until([this] { return !isUploading; });
+    if (!CanRequestSocialAPI() || AuthenManager::I->GetSocialId() != account) co_return std::nullopt;
+    known = uploads;
+    std::string url = GetGameURL(GET_BACKUP_API, {AuthenManager::I->GetSocialAccessToken()});
+    reply = co_await Ask<ProfileFullData>("GET", url);
+  }
+  if (!CanRequestSocialAPI() || AuthenManager::I->GetSocialId() != account) reply.reset();
+  co_return reply;
+}
+
 Task<OnlineManager::eBackup> OnlineManager::GetProfileBackup() {
   if (!CanRequestSocialAPI()) co_return eBackup::Failed;
-  std::string url = GetGameURL(GET_BACKUP_API, {AuthenManager::I->GetSocialAccessToken()});
-  std::optional<ProfileFullData> reply = co_await Ask<ProfileFullData>("GET", url);
+  std::optional<ProfileFullData> reply = co_await AskForBackup();
   if (reply && reply->IsNotExist()) {
     isBackupAgreed = true;
     if (!Data.IsFirstTimeLoginSocial) GiveConnectedReward();
     UploadBackup();
     co_return eBackup::Same;
   }
-  if (!reply || !reply->IsSuccess()) co_return eBackup::Failed;
+  if (!reply || !reply->IsSuccess() || reply->data.dataHash.empty()) co_return eBackup::Failed;
 
   // Perhaps only the answer to the last upload was lost.
   std::string account = AuthenManager::I->GetSocialId();
@@ -165,6 +181,8 @@ Task<OnlineManager::eBackup> OnlineManager::UploadBackup() {
   co_await Until([this] { return !isUploading; });
   if (!CanRequestSocialAPI()) co_return eBackup::Failed;
   isUploading = true;
+  uploads++;
+  std::string account = AuthenManager::I->GetSocialId();
   Data.ProfileGame.OnPaidGoodsIn(Data.ProfileGame, AuthenManager::I->GetSocialId());
   ProfileFullInfo copy = ProfileGame();
   copy.progress = PlayerProgress::Now().Pack();
@@ -174,12 +192,12 @@ Task<OnlineManager::eBackup> OnlineManager::UploadBackup() {
   std::optional<ProfileBackupResponseData> reply = co_await Ask<ProfileBackupResponseData>("POST", GetGameURL(POST_BACKUP_API),
                                                                                            body);
   isUploading = false;
+  if (AuthenManager::I->GetSocialId() != account) co_return eBackup::Failed;  // he has signed out meanwhile
   if (reply && reply->IsHashNotMatch()) {
     Change(Data.SentBackup, std::string());
-    OnHashNotMatch();
     co_return eBackup::Conflict;
   }
-  if (!reply || !reply->IsSuccess()) co_return eBackup::Failed;
+  if (!reply || !reply->IsSuccess() || reply->data.dataHash.empty()) co_return eBackup::Failed;
   Agree(reply->data.dataHash, Data.SentBelongings);
   co_return eBackup::Same;
 }
@@ -188,11 +206,13 @@ Task<bool> OnlineManager::PostResolveRestore() {
   std::string chosen = backupData ? backupData->dataHash : "";
   backupData.reset();
   if (!CanRequestSocialAPI()) co_return false;
+  std::string account = AuthenManager::I->GetSocialId();
   std::string body = Json::Write(ResolveRestoreBodyData{AuthenManager::I->GetSocialAccessToken(), 0, UserId(), ProfileHash()});
   std::optional<ProfileBackupResponseData> reply = co_await Ask<ProfileBackupResponseData>("POST", GetGameURL(POST_RESTORE_API),
                                                                                            body);
   // Another device may have written meanwhile. The next start compares them.
   if (!reply || !reply->IsSuccess() || reply->data.dataHash != chosen) co_return false;
+  if (AuthenManager::I->GetSocialId() != account) co_return false;
   Agree(chosen, DeviceBelongings().Mark());
   co_return true;
 }

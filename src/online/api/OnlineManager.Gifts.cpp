@@ -25,13 +25,12 @@ FIELDS_OF(UpdateVersionConfig, name)
 Task<bool> OnlineManager::UpdateGiftData() {
   lastUpdateGiftData = Clock::SinceStart();
   int update = ++giftUpdates;
-  std::string player = UserId();
   co_await CheckDeleteGiftServer();
-  if (update != giftUpdates || player != UserId()) co_return false;
+  if (update != giftUpdates) co_return false;
 
   std::optional<OnlineGiftData> reply;
   if (CanRequestAPI()) reply = co_await Ask<OnlineGiftData>("GET", GetGameURL(GIFT_API));
-  if (update != giftUpdates || player != UserId()) co_return false;
+  if (update != giftUpdates) co_return false;
   bool known = reply && reply->IsSuccess();
   if (known) TakeGifts(&*reply);
   else lastUpdateGiftData = Clock::SinceStart() - updateGiftDataInterval + RETRY_GIFT_DATA;  // what is known stays

@@ -24,7 +24,6 @@ Task<bool> OnlineManager::PostScore(int amountStar, std::vector<ScoreBodyDataAdd
   std::string body = Json::Write(ScoreBodyData{ProfileTotalStar(), ProfileLevelMax(), amountStar, infos});
   std::optional<ResponsePostScore> reply = co_await Ask<ResponsePostScore>("POST", GetGameURL(POST_SCORE_API), body);
   if (!reply) co_return false;
-  if (reply->IsHashNotMatch()) OnHashNotMatch();
   if (reply->IsSuccess() && reply->data.notifyMark > 0) EventServerIconNotifyMark(reply->data.notifyMark);
   co_return reply->IsSuccess();
 }
@@ -34,7 +33,6 @@ Task<std::optional<LevelScoresResponse>> OnlineManager::GetRandomUserScores(int 
   if (!CanRequestAPI()) co_return reply;
   std::string url = GetGameURL(LEVEL_SCORE_API, {std::to_string(level)});
   reply = co_await Ask<LevelScoresResponse>("GET", url);
-  if (reply && reply->IsHashNotMatch()) OnHashNotMatch();
   if (reply && !reply->IsSuccess() && !reply->IsServerNotReady()) reply.reset();
   co_return reply;
 }

@@ -21,12 +21,11 @@ using Cached = eOnlineCacheType;
 
 // ---- Entering and leaving
 
-// Without an answer nobody knows whether it has worked: the next look at the team asks the server. And what another account has
-// asked for is not this player's team.
+// Without an answer nobody knows whether it has worked: the next look at the team asks the server.
 template <class T>
-static bool HasAnswered(const std::optional<T>& reply, const std::string& asked) {
+static bool HasAnswered(const std::optional<T>& reply) {
   if (!reply) OnlineManager::I->ClearOnlineDataCache({Cached::MyTeamFullInfo});
-  return reply && OnlineManager::I->IsPlayer(asked);
+  return reply.has_value();
 }
 
 void OnlineManager::EnterTeam(const MyTeamFullInfoData& team) {
@@ -38,7 +37,6 @@ void OnlineManager::EnterTeam(const MyTeamFullInfoData& team) {
 
 Task<bool> OnlineManager::PostCreateTeam(TeamBodyData body) {
   if (!CanRequestAPI()) co_return false;
-  std::string player = UserId();
   co_await Until([this] { return !IsFoundingTeam; });  // he has left the wait for another one
   if (!TeamToPay().empty()) {                          // an earlier answer was lost: perhaps that team stands
     bool known = co_await TeamManager::AskForMyTeamInfo();
@@ -48,7 +46,7 @@ Task<bool> OnlineManager::PostCreateTeam(TeamBodyData body) {
   std::optional<MyTeamFullInfoData> reply = co_await Ask<MyTeamFullInfoData>("POST", GetGameURL(POST_CREATE_TEAM_API),
                                                                              Json::Write(body));
   TeamManager::EndFounding(reply && !reply->IsSuccess());
-  if (!HasAnswered(reply, player)) co_return false;
+  if (!HasAnswered(reply)) co_return false;
   if (reply->IsAlreadyInTeam()) {
     bool known = co_await TeamManager::AskForMyTeamInfo();
     co_return known;
@@ -59,9 +57,9 @@ Task<bool> OnlineManager::PostCreateTeam(TeamBodyData body) {
 
 Task<bool> OnlineManager::PostJoinTeam(std::string teamId) {
   if (!CanRequestAPI()) co_return false;
-  std::string body = Json::Write(TeamIdInfo{teamId}), player = UserId();
+  std::string body = Json::Write(TeamIdInfo{teamId});
   std::optional<MyTeamFullInfoData> reply = co_await Ask<MyTeamFullInfoData>("POST", GetGameURL(POST_JOIN_TEAM_API), body);
-  if (!HasAnswered(reply, player)) co_return false;
+  if (!HasAnswered(reply)) co_return false;
   if (reply->IsAlreadyInTeam()) {
     bool known = co_await TeamManager::AskForMyTeamInfo();
     co_return known;
@@ -72,11 +70,11 @@ Task<bool> OnlineManager::PostJoinTeam(std::string teamId) {
 
 Task<std::optional<std::string>> OnlineManager::PostLeaveTeam() {
   if (!CanRequestAPI()) co_return std::nullopt;
-  std::string player = UserId(), left = TeamManager::TeamID(), name = TeamManager::TeamName();
+  std::string left = TeamManager::TeamID(), name = TeamManager::TeamName();
   IsLeavingTeam = true;
   std::optional<ServerResponseData> reply = co_await Ask<ServerResponseData>("POST", GetGameURL(POST_LEAVE_TEAM_API));
   IsLeavingTeam = false;
-  if (!HasAnswered(reply, player) || !reply->IsSuccess()) co_return std::nullopt;
+  if (!HasAnswered(reply) || !reply->IsSuccess()) co_return std::nullopt;
   if (TeamManager::IsInTeam() && TeamManager::TeamID() != left) co_return name;  // he is in the next one already
   TeamManager::LeaveTeam();
   UpdateGiftData();  // what he gave for open requests comes back
@@ -107,12 +105,11 @@ Task<bool> OnlineManager::PutEditTeam(TeamBodyData body) {
 Task<std::optional<MyTeamFullInfoData>> OnlineManager::GetMyTeamInfo() {
   std::optional<MyTeamFullInfoData> team = GetOnlineDataCache<MyTeamFullInfoData>(Cached::MyTeamFullInfo);
   if (team || !CanRequestAPI()) co_return team;
-  std::string url = GetGameURL(GET_INFO_MY_TEAM_API, {FULL_MEMBER}), player = UserId();
+  std::string url = GetGameURL(GET_INFO_MY_TEAM_API, {FULL_MEMBER});
   team = co_await Ask<MyTeamFullInfoData>("GET", url);
   if (!team || (!team->IsSuccess() && !team->IsTeamNotFound())) co_return std::nullopt;
   if (team->IsTeamNotFound()) team->data = {};
-  bool isNewest = !TeamManager::IsMyTeamInfoUpdated && IsPlayer(player);
-  if (isNewest) AddOnlineDataCache(Cached::MyTeamFullInfo, *team);
+  if (!TeamManager::IsMyTeamInfoUpdated) AddOnlineDataCache(Cached::MyTeamFullInfo, *team);  // else he has joined or left one since
   co_return team;
 }
 
@@ -145,7 +142,7 @@ Task<std::optional<std::vector<TeamFindInfo>>> OnlineManager::GetFindTeamAll(boo
   if (!reply) co_return std::nullopt;
   known = GetOnlineDataCache<std::vector<TeamFindInfo>>(Cached::FindTeamInfo);
   if (totalAvailableTeam != skip) co_return known;  // somebody else has asked for this page too
-  totalAvailableTeam = skip + PAGE;                 // also past a page that the server can't give
+  totalAvailableTeam = skip + PAGE;  // also past a page that the server can't give
   if (!reply->IsSuccess()) co_return std::nullopt;
   if (!known) known.emplace();
   known->insert(known->end(), reply->data.begin(), reply->data.end());

@@ -113,6 +113,10 @@ void OnlineManager::UpdateNewUserIdGuest(const std::string& userid) {
 void OnlineManager::SetProfileHash(const std::string& hash) {
   Data.ProfileHash = hash;
   Data.SentBackup.clear();
+  if (hash.empty()) {  // he has signed out: what is known of the copy was his account's
+    backupData.reset();
+    isBackupAgreed = false;
+  }
   SetDataChanged();
 }
 
@@ -174,8 +178,9 @@ void OnlineManager::UpdatePiggyBankValue() {
 // ---- The profile on the server
 
 Task<bool> OnlineManager::GetProfile() {
+  std::string key = UWRManager::TokenAuthorized();
   std::optional<ProfileData> reply = co_await GetProfileWhenLogOutSocial();
-  if (!reply) co_return false;
+  if (!reply || UWRManager::TokenAuthorized() != key) co_return false;  // else it tells of who he was
   UpdateNewUserIdGuest(reply->userData.userid);
   SetDataChanged();
   SaveGameManager::I->SaveAsync();  // the server has it, too
@@ -195,7 +200,6 @@ Task<bool> OnlineManager::PostProfile() {
   std::string body = Json::Write(ProfileBodyData(ProfileGame()));
   std::optional<ResponsePostUser> reply = co_await Ask<ResponsePostUser>("POST", GetGameURL(POST_USER_API), body);
   if (!reply) co_return false;
-  if (reply->IsHashNotMatch()) OnHashNotMatch();
   if (reply->IsSuccess() && reply->data.notifyMark > 0) EventServerIconNotifyMark(reply->data.notifyMark);
   co_return reply->IsSuccess() || reply->IsServerNotReady();
 }

@@ -236,17 +236,20 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     field = value;
     SetDataChanged();
   }
-  // The game server's reply; none when there was no answer.
+  // The game server's reply; none when there was no answer, or when the player has become somebody else meanwhile.
   template <class T>
   Task<std::optional<T>> Ask(std::string method, std::string url, std::string body = "", int timeout = 5) {
     UWROptions options = UWROptions::Account(timeout);
+    std::string player = UserId(), hash = ProfileHash();
     UWRReply answer = co_await UWRManager::I->Send(method, url, body, options);
     std::optional<T> reply = answer ? ReadReply<T>(answer.text) : std::nullopt;
+    if (!player.empty() && player != UserId()) reply.reset();
     if (reply && !reply->IsSuccess()) reply->CheckServerStatus();
+    if (reply && reply->IsHashNotMatch() && hash == ProfileHash()) OnHashNotMatch();
     co_return reply;
   }
   void SetUserId(const std::string& userid);
-  // In place of a mere refusal, these calls tell that the cloud copy is not what this device last agreed on.
+  // In place of a mere refusal, some calls tell that the cloud copy is not what this device last agreed on.
   void OnHashNotMatch();
 
   template <class T>
@@ -264,7 +267,9 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   void UpdatePiggyBankValue();
 
   Belongings DeviceBelongings();
-  void GiveConnectedReward();
+  Task<> GiveConnectedReward();
+  // The server's copy, as it is after all that this device has sent; none when it can't be had.
+  Task<std::optional<ProfileFullData>> AskForBackup();
   Task<eBackup> UploadBackup();
   void Agree(const std::string& hash, const std::string& belongings);
   void EnterTeam(const MyTeamFullInfoData& team);
@@ -288,5 +293,6 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   std::vector<std::string> deletedGifts;       // of this run: an older answer may still tell of them
   std::optional<ProfileFullInfos> backupData;  // the cloud copy, from reading it until it is settled
   bool isUploading = false;
+  int uploads = 0;                             // begun in this run
   bool isBackupAgreed = false;
 };

@@ -81,12 +81,18 @@ struct ServerResponseData {
   void CheckServerStatus() const;
 };
 
-// None when the text is no reply at all, as from a hotel's log-in page.
+// None when the text is no reply at all, as from a hotel's log-in page. The servers' own replies have a code, whatever else they
+// lack: `null` or {} is none.
 template <class T>
 std::optional<T> ReadReply(const std::string& text) {
+  constexpr bool HAS_CODE = std::is_base_of_v<ServerResponseData, T>;
+  constexpr int NO_CODE = std::numeric_limits<int>::min();
   try {
     T reply;
-    if (Json::Read(text, reply)) return reply;
+    if constexpr (HAS_CODE) reply.statusCode = NO_CODE;
+    bool isReply = Json::Read(text, reply);
+    if constexpr (HAS_CODE) isReply = isReply && reply.statusCode != NO_CODE;
+    if (isReply) return reply;
   } catch (const JsonError&) {
   }
   return std::nullopt;

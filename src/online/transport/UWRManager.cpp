@@ -1,6 +1,7 @@
 #include "online/transport/UWRManager.h"
 
 #include "engine/audio/AudioClip.h"
+#include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
@@ -76,13 +77,22 @@ void UWRManager::Try(const std::shared_ptr<UWREntry>& entry) {
   }));
 }
 
+// A server may refuse each key: it is not asked for one after the other.
+static void RenewKey() {
+  constexpr double PAUSE = 30;  // seconds
+  static double next = 0;
+  if (Clock::SinceStart() < next) return;
+  next = Clock::SinceStart() + PAUSE;
+  AuthenManager::I->RestartAuthentication();
+}
+
 // The account that was refused may have been replaced meanwhile. The login's own requests carry none.
 void UWRManager::CheckServerAfterFailure(const UWREntry& entry) {
   if (!OnlineConfig::IsURLForAPI(entry.url)) return;
   if (entry.reply.status >= int(eResponseCode::ERR_INTERNAL_SERVER)) ServerStatusChecker::OnCheckStatus();
   else if (entry.reply.status == int(eResponseCode::ERR_UNAUTHORIZED) && entry.options.useCustomHeader &&
            entry.account == CurrentAccount())
-    AuthenManager::I->RestartAuthentication();
+    RenewKey();
 }
 
 // ---- Ends
