@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <iostream>
+#include <memory>
 
 #include "engine/audio/AudioLog.h"
 #include "engine/audio/AudioMix.h"
@@ -42,20 +43,17 @@ void OnCut(const AudioClip& clip, float left) {
 }
 
 struct Recording {
-  SNDFILE* file = nullptr;
+  std::unique_ptr<SNDFILE, decltype(&sf_close)> file{nullptr, &sf_close};
   double start = 0;  // in real time of the game
   int64_t taken = 0;
   std::vector<float> samples;
-  ~Recording() {
-    if (file) sf_close(file);
-  }
 } recording;
 
 Engine::Step record(ePhase::EndOfFrame, [] {
   if (!recording.file) return;
   int64_t until = std::llround((Clock::RealTime() - recording.start) * AudioMix::RATE);
   AudioMix::Take(recording.samples, int(until - std::exchange(recording.taken, until)));
-  sf_write_float(recording.file, recording.samples.data(), sf_count_t(recording.samples.size()));
+  sf_write_float(recording.file.get(), recording.samples.data(), sf_count_t(recording.samples.size()));
 });
 }  // namespace
 
@@ -81,7 +79,8 @@ void Ears::Record(const std::string& file) {
                .format = SF_FORMAT_WAV | SF_FORMAT_FLOAT,
                .sections = 0,
                .seekable = 0};
-  recording.file = sf_open(file.c_str(), SFM_WRITE, &info);
+  recording.file.reset(sf_open(file.c_str(), SFM_WRITE, &info));
   if (!recording.file) throw BedError("the file " + file + " can't be written");
   recording.start = Clock::RealTime();
+  recording.taken = 0;
 }

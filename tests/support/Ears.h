@@ -9,6 +9,6 @@ void Open();
 void Print();
 // Throws BedError unless this sound, such as "Level/match1", begins within so many seconds, or has in the last ones.
 void Expect(const std::string& name, double seconds);
-// Keeps what one would hear from now on in a WAV file, until the game ends.
+// Keeps what one would hear from now on in a WAV file, until the next one begins or the game ends.
 void Record(const std::string& file);
 }  // namespace Ears
