@@ -136,9 +136,9 @@ int CoreGameSound::VariantCount(std::string_view family) const {
   return count;
 }
 
-void CoreGameSound::PlayVariant(std::string_view family, int index) {
+void CoreGameSound::PlayVariant(std::string_view family, int index, float pitch) {
   int count = VariantCount(family);
-  if (count > 0) PlaySound(std::string(family) + std::to_string(Clamp(index, 0, count - 1) + 1));
+  if (count > 0) PlayOnce(std::string(family) + std::to_string(Clamp(index, 0, count - 1) + 1), pitch);
 }
 
 void CoreGameSound::PlayRandom(std::string_view family) {
@@ -152,11 +152,13 @@ void CoreGameSound::PlayRandom(std::string_view family) {
   PlayVariant(family, next);
 }
 
-void CoreGameSound::PlayMatch(int combo) {
-  constexpr float FOURTH_BELOW = 0.75f;
-  if (combo > 0) return PlayVariant("match", combo);
-  PlayOnce("match1", isMatchLow ? FOURTH_BELOW : 1);
-  isMatchLow = !isMatchLow;
+void CoreGameSound::PlayMatch(int combo, int hits) {
+  // In half tones from its D: A, D, E and A. Long rows swing between the last two.
+  static constexpr int STEPS[] = {-5, 0, 2, 7}, LAST = int(std::size(STEPS)) - 1;
+  hitsInRow = hits > 0 ? hits : hitsInRow + 1;
+  int step = hitsInRow - 1;
+  if (step > LAST) step = LAST - (step - LAST) % 2;
+  PlayVariant("match", combo, matchPitch * (combo > 0 ? 1 : std::exp2(float(STEPS[step]) / 12)));
 }
 
 void FullGameVibration::ShootVibration() { Haptics::Play(eHaptic::SoftImpact); }

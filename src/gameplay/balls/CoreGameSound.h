@@ -26,10 +26,12 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
   void StopAll();
 
   // Variants are numbered from 1: match1, match2, …
-  void PlayVariant(std::string_view family, int index);  // from 0; the last one beyond it
-  void PlayRandom(std::string_view family);             // never the same twice in a row
-  // Combos climb. What is heard most, a match without one, swings between two notes.
-  void PlayMatch(int combo);
+  void PlayVariant(std::string_view family, int index, float pitch = 1);  // from 0; the last one beyond it
+  void PlayRandom(std::string_view family);                               // never the same twice in a row
+  // Combos climb, and so do the gun's hits in a row, this one included. Without a gun, as when a boomerang takes ball after
+  // ball, they climb on from the last one.
+  void PlayMatch(int combo, int hits = 0);
+  float matchPitch = 1;  // so that they fit the level's music
   int VariantCount(std::string_view family) const;
 
   // While one lives, what begins sounds from farther away: that is the opponent.
@@ -62,7 +64,7 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
   Entry& EntryOf(std::string_view name);
 
   static inline bool afar = false;
-  bool isMatchLow = false;
+  int hitsInRow = 0;
   std::vector<Ref<AudioSource>> soundFxList;
   std::vector<Entry> entries;
 };

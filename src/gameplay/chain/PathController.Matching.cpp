@@ -81,7 +81,7 @@ bool PathController::CheckMatch(BallController* ball, bool isPushBack) {
   }
 
   CoreGameSound::FromAfar opponent(isBot);
-  CoreGameSound::I->PlayMatch(isBotPath ? 0 : session->ComboCount);
+  CoreGameSound::I->PlayMatch(isBotPath ? 0 : session->ComboCount, ball->gun ? ball->gun->StrikeCount : 0);
   int chained = 0;
   bool fairy = false;
   for (BallController* matched : list) {

@@ -132,6 +132,7 @@ struct ThemeConfig {
   MapStyle mapStyle = MapStyle::RainForest1;
   Res<Sprite> background;
   std::vector<Res<AudioClip>> music;  // its tune; now and then its levels change to the next arrangement
+  float matchPitch = 1;               // of the notes that matches sing over it
   Map<AdornmentStyle, Res<Sprite>> adornmentSprites;
 };
 class ThemeConfigList : public AssetConfig<ThemeConfigList> {

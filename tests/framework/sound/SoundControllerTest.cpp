@@ -60,6 +60,24 @@ TEST(CoreGameSound, ACountRisesAndBeginsAnewAfterAPause) {
   EXPECT_EQ(sounds->PlaySound("CommonGetCoin")->pitch, 1);
 }
 
+TEST(CoreGameSound, HitsInARowClimb) {
+  Bed::Start();
+  auto* sounds = Object::Create("Sounds")->Add<CoreGameSound>();
+  auto halfTones = [&](int hits) {
+    Bed::Run(2);
+    sounds->PlayMatch(0, hits);
+    for (AudioSource* source : sounds->object->GetAllInChildren<AudioSource>())
+      if (source->IsPlaying()) return std::lround(12 * std::log2(source->pitch));
+    return -100L;
+  };
+  std::vector<long> row;
+  for (int hits : {1, 2, 3, 4, 5, 6, 1}) row.push_back(halfTones(hits));  // then a miss
+  EXPECT_EQ(row, (std::vector<long>{-5, 0, 2, 7, 2, 7, -5}));
+  EXPECT_EQ(halfTones(0), 0);  // a power that takes ball after ball climbs on
+  sounds->matchPitch = 0.891f;
+  EXPECT_EQ(halfTones(1), -7);
+}
+
 TEST(SoundController, SettingsActAtOnceAndSurviveARestart) {
   Bed::Start();
   Preferences::SetInt("IsNightMode", 1);
