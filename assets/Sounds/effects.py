@@ -260,7 +260,7 @@ def _(r):
 @effect("Level/Warning", "the chain is near the hole: a heart beats once, and again and again while it stays there", 0)
 def _(r):
     t = seconds(0.25)
-    f = 190 + 180 * np.exp(-t / 0.02)
+    f = 220 + 180 * np.exp(-t / 0.012)
     chest = glide(f) + 0.9 * glide(2 * f) + 0.7 * glide(3 * f) + 0.35 * glide(4 * f)
     beat = 0.5 * soften(chest * np.exp(-t / 0.045), 0.003)
     return mix((0, 1, beat), (0.15, 0.7, beat), (0, 0.25, marimba(hz("A4"), r, 0.4, 0.5)))
@@ -781,8 +781,8 @@ def _(r):
 
 @effect("Level/endGameConvert", "what is left turns into treasure: a run of kalimbas", -3, 0.2)
 def _(r):
-    return mix(run(kalimba, r, "A5 E5 C5 E5 A5 C6 A5 E5 A5 E6", 0.085, 0.6, 0.03, ring=0.6),
-               (0, 0.3, swish(r, 0.9, 500, 2800)), (0.3, 0.25, sparkle(r, 0.6, upward=True)))
+    return mix(run(kalimba, r, "E5 A5 C6 A5 E5 A5 C6 E6 A5 C6 E6 A6", 0.155, 0.6, 0.03, ring=0.6),
+               (0, 0.3, swish(r, 1.9, 500, 2800)), (1.1, 0.25, sparkle(r, 0.7, upward=True)))
 
 
 @effect("Level/endGameConvert_explosion", "the treasure pops open", -2, 0.2)

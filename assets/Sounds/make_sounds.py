@@ -18,7 +18,7 @@ from music import MUSIC
 
 HERE = Path(__file__).parent
 EFFECT_LUFS = -16  # the loudest moment of an effect
-MUSIC_LUFS = -18   # the game plays music at half its volume, 6 dB lower
+MUSIC_LUFS = -15   # the game plays music at half its volume, 6 dB lower
 PEAK = 0.8
 EFFECT_QUALITY, MUSIC_QUALITY = "4", "2"  # of the codec; its noise stays under the music, which is most of the sounds' size
 
@@ -105,8 +105,22 @@ def make_effect(name):
     return sound
 
 
+def evened(sound):
+    """Long parts that are softer or louder than the rest come half way, as by a slow hand at the fader: nobody chooses the minute
+    that he hears. Works around the loop's seam."""
+    step, span = samples(0.1), 120  # 12 s
+    power = np.sum(heard(sound) ** 2, axis=0)
+    power = np.add.reduceat(power, np.arange(0, len(power), step))
+    window = np.zeros(len(power))
+    window[:span] = np.hanning(span)
+    window = np.roll(window / window.sum(), -span // 2)
+    slow = np.fft.irfft(np.fft.rfft(power) * np.fft.rfft(window), len(power))
+    at = (np.arange(len(power)) + 0.5) * step
+    return sound * np.interp(np.arange(sound.shape[1]), at, (slow / slow.mean()) ** -0.25, period=sound.shape[1])
+
+
 def make_music(name):
-    sound = MUSIC[name].make()
+    sound = evened(MUSIC[name].make())
     for _ in range(2):
         sound = limited(sound * 10 ** ((MUSIC_LUFS - whole_loudness(sound)) / 20))
     return sound
@@ -161,10 +175,13 @@ def write_readme():
              "Which notes fit: only D, E and A never lie a half tone above a note of any piece's chords. What rings while a level is played",
              "uses these. C and G may pass in short sounds, at home, which is in C, and after a level, when the music is silent. Sounds that",
              "`PlayRising` and `PlayFalling` move up and down use E and A alone: on all steps these stay within C D E G A.", "",
+             "Matches sing A, D, E and A while hits follow each other. In the worlds whose music has F and B flat (volcano, Christmas town,",
+             "sea) all match sounds play two half tones lower, as `matchPitch` in `ThemeConfigList.json` says.", "",
              f"How loud: the loudest moment of an effect has {EFFECT_LUFS} LUFS, plus the step given in `effects.py`: what one hears all the time",
              "lies 5 or 6 dB lower, and matches grow from -3 dB to the common loudness as a combo does. Music has",
-             f"{MUSIC_LUFS} LUFS, and the game halves its volume. A minute of play has between -18.5 and -21 LUFS and true peaks below -2 dB;",
+             f"{MUSIC_LUFS} LUFS, and the game halves its volume. A minute of play has between -17 and -20 LUFS and true peaks below -1 dB;",
              "`record` in a script of `drive` writes one down.", "",
+             "`menu2`, `song1` and `song2` are never played.", "",
              "| File | What one hears |", "|---|---|"]
     lines += [f"| `{name}` | {MUSIC[name].hears if name in MUSIC else EFFECTS[name].hears} |" for name in [*MUSIC, *EFFECTS]]
     lines += ["", "The index names of `AudioManager` stand for these files:", "", "| Index | File |", "|---|---|"]

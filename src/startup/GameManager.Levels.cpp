@@ -2,6 +2,7 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/session/LevelScores.h"
 #include "gameplay/session/GameplayConfigs.h"
@@ -52,13 +53,17 @@ Routine GameManager::CROnClickPlay(int level) {
 }
 
 void GameManager::PlayLevelMusic() {
-  constexpr int LEVELS = 5;  // to one arrangement
+  constexpr int LEVELS = 5;          // to one arrangement
+  constexpr int EARLY_FIGHTS = 100;  // levels; then they are more serious
   const RollixController& session = *RollixController::I;
   SoundController& sounds = *SoundController::I;
+  CoreGameSound::I->matchPitch = 1;
   if (session.levelConfig && session.levelConfig->towerMoveType == GunType::GoldMiner)
     return sounds.PlayBackgroundMusic(sounds.ingameBgMiner);
-  if (session.levelConfig && !session.levelConfig->bossInfos.empty()) return sounds.PlayBackgroundMusic(sounds.ingameBgBoss);
+  if (session.levelConfig && !session.levelConfig->bossInfos.empty())
+    return sounds.PlayBackgroundMusic(session.LevelIndex > EARLY_FIGHTS ? sounds.ingameBgBoss2 : sounds.ingameBgBoss);
   if (!session.theme || session.theme->music.empty()) return sounds.PlayBackgroundMusic(sounds.ingameBgJungle);
+  CoreGameSound::I->matchPitch = session.theme->matchPitch;
   const auto& pieces = session.theme->music;
   SoundInfo piece;
   piece.Clip = pieces[size_t(std::max(session.LevelIndex - 1, 0) / LEVELS) % pieces.size()];

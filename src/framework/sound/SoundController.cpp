@@ -10,11 +10,11 @@
 #include "engine/data/Resources.h"
 #include "framework/util/SharedHelper.h"
 
-FIELDS_OF(SoundController, menu, menu2, song1, song2, ingameBgMiner, ingameBgJungle, ingameBgBoss, bubble_fall, CLICK_01,
-          COLLECT_BOOSTER_BOMB_01, COLLECT_BOOSTER_BOMB_02, STAR_FLY_01, HOPE_01, CLOCK_01, clear_star1, clear_star2, clear_star3,
-          common_button, common_fill, common_getcoin, common_getitem, item_firecracker, play_clear, play_fail, play_progress,
-          play_ready, play_star1, play_star2, play_star3, popup_in, popup_out, popup_outofmoves, reward_get, reward_spin,
-          reward_spin2, open_pack, open_chest, explosion_grenade, bubble_bounce, clear_gift)
+FIELDS_OF(SoundController, menu, menu2, song1, song2, ingameBgMiner, ingameBgJungle, ingameBgBoss, ingameBgBoss2, bubble_fall,
+          CLICK_01, COLLECT_BOOSTER_BOMB_01, COLLECT_BOOSTER_BOMB_02, STAR_FLY_01, HOPE_01, CLOCK_01, clear_star1, clear_star2,
+          clear_star3, common_button, common_fill, common_getcoin, common_getitem, item_firecracker, play_clear, play_fail,
+          play_progress, play_ready, play_star1, play_star2, play_star3, popup_in, popup_out, popup_outofmoves, reward_get,
+          reward_spin, reward_spin2, open_pack, open_chest, explosion_grenade, bubble_bounce, clear_gift)
 
 // ---- Start
 

@@ -15,7 +15,7 @@ class AudioSource;
 
 class SoundController : public ManualSingletonMono<SoundController> {
   FIELDS(SoundController)
-  SoundInfo menu, menu2, song1, song2, ingameBgMiner, ingameBgJungle, ingameBgBoss;  // music
+  SoundInfo menu, menu2, song1, song2, ingameBgMiner, ingameBgJungle, ingameBgBoss, ingameBgBoss2;  // music
   SoundInfo bubble_fall, CLICK_01, COLLECT_BOOSTER_BOMB_01, COLLECT_BOOSTER_BOMB_02, STAR_FLY_01, HOPE_01, CLOCK_01;
   SoundInfo clear_star1, clear_star2, clear_star3, common_button, common_fill, common_getcoin, common_getitem;
   SoundInfo item_firecracker, play_clear, play_fail, play_progress, play_ready, play_star1, play_star2, play_star3;

@@ -61,6 +61,12 @@ std::vector<BoosterType> RollixController::PowersOfShow() const {
   return PuzzleData::I ? PuzzleData::I->GetListUnlockedPowerByLevel(LevelIndex) : GetListPowers();
 }
 
+// What the run of notes leads to may come before its last one.
+static void EndRunWith(const std::string& sound) {
+  CoreGameSound::I->Fade("endGameConvert", 0.1f);
+  CoreGameSoundExt::PlaySound(sound);
+}
+
 // ---- Balls that are left become powers, which take the others along
 
 Routine RollixController::ConvertBallToPowersEndGame() {
@@ -94,7 +100,7 @@ Routine RollixController::ConvertBallToPowersEndGame() {
   if (amount > 0) co_await CRWaitAfterConvert(1.5f);
   if (IsSkipEndgameStep) co_return;
   bool bursts = BurstPowers();
-  if (amount > 0) CoreGameSoundExt::PlaySoundOne("endGameConvert_explosion");
+  if (amount > 0) EndRunWith("endGameConvert_explosion");
   if (bursts) co_await CRWaitAfterConvert(1);
 }
 
@@ -236,7 +242,7 @@ void RollixController::ShootAtCreature(Object* creature, int eye, float delay, c
   Tweens::DelayedCall(delay + FLIGHT + HIT, Do(this, [this, target = Ref<Object>(creature), sound] {
     if (!target || !target->ActiveInTree()) return;
     Vec3 place = target->Position();
-    if (!sound.empty()) CoreGameSoundExt::PlaySound(sound);
+    if (!sound.empty()) EndRunWith(sound);
     if (const Ref<Object>& burst = RollixGlobalConfig::I->rollixFx.bossDie) GamePoolManager::SpawnFx(burst, place);
     target->SetActive(false);
     float coins = CoreGameRandom::Range(3.0f, 6.0f);
