@@ -61,10 +61,11 @@ std::vector<BoosterType> RollixController::PowersOfShow() const {
   return PuzzleData::I ? PuzzleData::I->GetListUnlockedPowerByLevel(LevelIndex) : GetListPowers();
 }
 
-// What the run of notes leads to may come before its last one.
-static void EndRunWith(const std::string& sound) {
-  CoreGameSound::I->Fade("endGameConvert", 0.1f);
-  CoreGameSoundExt::PlaySound(sound);
+// A run of notes leads to a burst, which may come before the last one, or never when a tap skips it.
+static void EndRun() { CoreGameSound::I->Fade("endGameConvert", 0.1f); }
+static void EndRunWith(const std::string& burst) {
+  EndRun();
+  CoreGameSoundExt::PlaySound(burst);
 }
 
 // ---- Balls that are left become powers, which take the others along
@@ -255,6 +256,7 @@ void RollixController::ShootAtCreature(Object* creature, int eye, float delay, c
 
 void RollixController::SkipStepEndGame() {
   IsSkipEndgameStep = true;
+  EndRun();
   bool anyHead = std::any_of(curveControllers.begin(), curveControllers.end(),
                              [](const Ref<PathController>& path) { return path->dragonHead && path->dragonHead->ActiveInTree(); });
   if (anyHead) coinRewardAmount += Random::Game().Range(6, 21);
