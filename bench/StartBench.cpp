@@ -20,6 +20,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
+#include "engine/data/Resources.h"
 #include "engine/data/Scenes.h"
 #include "engine/net/Http.h"
 #include "engine/render/Batch.h"

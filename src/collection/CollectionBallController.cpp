@@ -3,6 +3,7 @@
 #include "collection/CollectionBallContentItem.h"
 #include "collection/CollectionBallSetView.h"
 #include "engine/animation/Animator.h"
+#include "engine/ui/ScrollView.h"
 #include "gameplay/interface/BallRotateVFX.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "startup/records/GameData.h"

@@ -1,10 +1,13 @@
 #include "collection/CollectionCache.h"
 
 #include "collection/CollectionManager.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/Worker.h"
 #include "engine/data/Files.h"
+#include "engine/data/Resources.h"
 #include "engine/net/Http.h"
+#include "engine/render/Texture.h"
 #include "online/transport/OnlineConfig.h"
 
 NAMES_OF(DownloadStatus, None, Downloading, Downloaded)

@@ -2,6 +2,7 @@
 
 #include "collection/CollectionManager.h"
 #include "engine/animation/Tween.h"
+#include "engine/data/Resources.h"
 #include "engine/ui/Label.h"
 
 FIELDS_OF(CollectionCardView, iconImage, frameImage, glow, displayNameText, stackCountText, stars, tagNew, stackCount, blackOverlay,

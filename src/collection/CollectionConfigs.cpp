@@ -1,6 +1,7 @@
 #include "collection/CollectionConfigs.h"
 
 #include "collection/CollectionManager.h"
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "shop/SubScriptionManager.h"

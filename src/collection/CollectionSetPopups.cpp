@@ -2,7 +2,9 @@
 
 #include "collection/CollectionCardView.h"
 #include "collection/CollectionManager.h"
+#include "engine/data/Resources.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/SwipeHandler.h"

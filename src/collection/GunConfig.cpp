@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Random.h"
+#include "engine/core/Routine.h"
 #include "engine/core/Text.h"
 
 NAMES_OF(GunRarity, Common, Rare, Epic, Legendary)

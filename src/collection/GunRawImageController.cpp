@@ -2,8 +2,10 @@
 
 #include "collection/GunConfig.h"
 #include "engine/animation/Animator.h"
+#include "engine/data/Resources.h"
 #include "engine/render/Camera.h"
 #include "gameplay/balls/BallStyle.h"
+#include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/ShootGunController.h"
 #include "gameplay/chain/BallController.h"
 #include "gameplay/interface/DangerMood.h"

@@ -8,6 +8,7 @@
 #include "content/DLCManager.h"
 #include "content/EventGameThemeManager.h"
 #include "engine/render/SpriteRenderer.h"
+#include "engine/render/Texture.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ui/BaseUIMenu.h"
 

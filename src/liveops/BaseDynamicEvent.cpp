@@ -6,6 +6,7 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "framework/core/SaveGameManager.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "liveops/DynamicEventConfigHandler.h"
@@ -25,6 +26,12 @@
 FIELDS_OF(BaseDynamicEvent)
 
 BaseDynamicEvent* BaseDynamicEvent::Find(eDynamicEventType type) { return DynamicEventManager::GetBaseEvent(type); }
+
+void BaseDynamicEvent::RegisterAs(const char* saveName) { SaveGameManager::I->RegisterMandatoryData(saveName, this); }
+
+void BaseDynamicEvent::ReadTable(const std::string& eventId, const std::string& key, const ValueType& list, void* rows) const {
+  DynamicEventConfigHandler::I->GetConfig(EventType(), DynamicEventInfo::IdTimeModeToNormalId(eventId), key, list, rows);
+}
 
 // ---- The steps
 

@@ -34,10 +34,10 @@
 // its progress, claims and purchases, by calls that mark and give in one go, and end with EndClaim. Screens only ask and call.
 #pragma once
 #include "engine/data/Json.h"
-#include "framework/core/SaveGameManager.h"
+#include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 #include "liveops/BaseDynamicEventSaveData.h"
-#include "liveops/DynamicEventConfigHandler.h"
+#include "liveops/DynamicEventInfo.h"
 #include "startup/config/GivenRewards.h"
 
 class TimeBoardItem;
@@ -219,14 +219,19 @@ class BaseDynamicEvent : public Component, public ISaveData {
   int UnlockLevel() const;  // the gate of its kind
   static const RemoteGates& Gates();  // in EventRemoteConfigManager.h
   // The rows of a table of KeyUrlDict; none when it is missing or broken. Of the event that runs, or of an earlier window.
+  // `isEventItemInfo`: each row works out more from its columns (EventItemInfo.h).
   template <class T>
   std::vector<T> GetConfig(const std::string& key, bool isEventItemInfo = false) const {
     return EventInfo ? GetConfigOf<T>(EventInfo->id, key, isEventItemInfo) : std::vector<T>();
   }
   template <class T>
   std::vector<T> GetConfigOf(const std::string& eventId, const std::string& key, bool isEventItemInfo = false) const {
-    return DynamicEventConfigHandler::I->GetConfig<T>(EventType(), DynamicEventInfo::IdTimeModeToNormalId(eventId), key,
-                                                      isEventItemInfo);
+    std::vector<T> rows;
+    ReadTable(eventId, key, TypeOf<std::vector<T>>(), &rows);
+    if constexpr (requires(T row) { row.SetData(); })
+      for (T& row : rows)
+        if (isEventItemInfo) row.SetData();
+    return rows;
   }
   // The window that the record is about: when the next one begins still the last.
   const std::string& Window() const { return Record().eventId.empty() ? Record().lastEventId : Record().eventId; }
@@ -240,6 +245,8 @@ class BaseDynamicEvent : public Component, public ISaveData {
   GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards);  // booked under the name of its kind
   GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason);
 
+  void RegisterAs(const char* saveName);
+
   BaseDynamicEventSaveData& OwnRecord() { return const_cast<BaseDynamicEventSaveData&>(Record()); }
 
   bool isAvailable = false;
@@ -247,6 +254,7 @@ class BaseDynamicEvent : public Component, public ISaveData {
  private:
   bool wasTold = false;     // what listeners heard last
   bool isNewToAll = false;  // the event has changed since: they must look again
+  void ReadTable(const std::string& eventId, const std::string& key, const ValueType& list, void* rows) const;
   bool SetupKeyDictInfo();
   Routine CRCheckTime();
   Routine CRCountDays();
@@ -267,7 +275,7 @@ class DynamicEvent : public Base {
   const BaseDynamicEventSaveData& Record() const override { return static_cast<const T*>(this)->saveData; }
   std::string GetData() override { return Json::Write(Save()); }
   void SetData(const std::string& data) override { Save() = Json::ReadNew<std::decay_t<decltype(Save())>>(data); }
-  void RegisterSaveData() override { SaveGameManager::I->RegisterMandatoryData(T::SAVE_NAME, static_cast<T*>(this)); }
+  void RegisterSaveData() override { this->RegisterAs(T::SAVE_NAME); }
   void HandleResetSaveData() override {
     this->PayOwed(this->Window());
     Save() = {};

@@ -1,3 +1,4 @@
+#include "framework/core/SaveGameManager.h"
 #include "liveops/BoardEvent.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"

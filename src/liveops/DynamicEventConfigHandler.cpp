@@ -205,18 +205,18 @@ std::optional<std::string> DynamicEventConfigHandler::LoadConfigData(eDynamicEve
   return Unpacked(std::move(*bytes), config->Format);
 }
 
-bool DynamicEventConfigHandler::ReadConfig(eDynamicEventType type, const std::string& eventId, const std::string& key,
-                                           const ValueType& list, void* rows) {
+void DynamicEventConfigHandler::GetConfig(eDynamicEventType type, const std::string& eventId, const std::string& key,
+                                          const ValueType& list, void* rows) {
   std::optional<std::string> text = LoadConfigData(type, eventId, key);
   if (text && TableFaults::onTable) TableFaults::onTable(eventId, key, *text, list);
   bool isTable = text && IsTableOf(list.item->record(), *text);
-  if (isTable && Guarded("reading an event's table", [&] { ConvertCsvToData(*text, list, rows); })) return true;
+  if (isTable && Guarded("reading an event's table", [&] { ConvertCsvToData(*text, list, rows); })) return;
+  list.reset(rows);
   ConfigStatusData* status = Find(type, eventId);
   if (DownloadEventConfig* config = status ? status->Find(key) : nullptr) {
     config->Status = eEventDownloadStatus::Failed;
     SaveStatuses(type);
   }
-  return false;
 }
 
 // ---- For the player's other devices

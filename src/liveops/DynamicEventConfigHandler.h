@@ -3,7 +3,10 @@
 // Beside the tables it keeps each event's description, so that events go on without a network. A table that can't be fetched
 // anew leaves the old copy in use.
 //
-//   std::vector<PinatasConfig> rows = DynamicEventConfigHandler::I->GetConfig<PinatasConfig>(type, id, "ConfigURL");
+//   std::vector<PinatasConfig> rows;
+//   DynamicEventConfigHandler::I->GetConfig(type, id, "ConfigURL", TypeOf<std::vector<PinatasConfig>>(), &rows);
+//
+// Managers ask for theirs by BaseDynamicEvent::GetConfig.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "liveops/DynamicEventInfo.h"
@@ -56,17 +59,8 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
   // ---- Tables
   // None when it is missing or broken; then it is fetched again with the next chance.
   std::optional<std::string> LoadConfigData(eDynamicEventType type, const std::string& eventId, const std::string& key);
-  // `isEventItemInfo`: each row works out more from its columns (EventItemInfo.h).
-  template <class T>
-  std::vector<T> GetConfig(eDynamicEventType type, const std::string& eventId, const std::string& key,
-                           bool isEventItemInfo = false) {
-    std::vector<T> rows;
-    if (!ReadConfig(type, eventId, key, TypeOf<std::vector<T>>(), &rows)) rows.clear();
-    if constexpr (requires(T row) { row.SetData(); })
-      for (T& row : rows)
-        if (isEventItemInfo) row.SetData();
-    return rows;
-  }
+  // Fills a list of records; it stays empty when the table is missing or broken.
+  void GetConfig(eDynamicEventType type, const std::string& eventId, const std::string& key, const ValueType& list, void* rows);
   // Row 1 names the fields, row 2 is for remarks, the first row with an empty first cell ends the table. Lists are joined by
   // ";", pairs by "-". Throws when a list or pair can't be read; single cells that can't keep their default.
   static void ConvertCsvToData(std::string_view csv, const ValueType& list, void* records);
@@ -89,7 +83,6 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
   void Store(const std::string& eventId, const std::string& key, const std::string* bytes);
   void SetStored(const std::string& eventId, const std::string& key, bool isStored);
   void CheckCompleted(const std::string& eventId);
-  bool ReadConfig(eDynamicEventType type, const std::string& eventId, const std::string& key, const ValueType& list, void* rows);
 
   Map<std::string, Batch> downloadDict;  // by the server's event id
   Map<eDynamicEventType, std::vector<ConfigStatusData>> saveConfigStatusDict;

@@ -6,6 +6,7 @@
 #include "liveops/eDynamicEventType.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
+#include "online/transport/OnlineConfig.h"
 #include "online/transport/ServerStatusChecker.h"
 #include "online/transport/TimeOnline.h"
 #include "startup/remote/GameRemoteConfig.h"

@@ -80,7 +80,6 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
       OnEventEnded;
 
  private:
-  void Register(BaseDynamicEvent* event);
   void OnLevelPreload();
   void OnPreWin();
   void OnLevelWon();

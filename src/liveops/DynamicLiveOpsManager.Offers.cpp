@@ -1,5 +1,6 @@
 #include "engine/core/DateTime.h"
 #include "liveops/BaseLiveOpsEvent.h"
+#include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/LiveOpsAPIsImpl.h"

@@ -7,6 +7,7 @@
 #include "liveops/DynamicLiveOpsConfigHandler.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
+#include "online/transport/OnlineConfig.h"
 #include "online/transport/ServerStatusChecker.h"
 #include "online/transport/TimeOnline.h"
 #include "startup/records/GameData.h"

@@ -1,6 +1,7 @@
 #include "liveops/EventBotConfigs.h"
 
 #include "engine/core/Random.h"
+#include "engine/core/Routine.h"
 #include "engine/core/Text.h"
 
 NAMES_OF(eBotEventType, None, UserLeague, DuckRace, CollectItems, LavaQuest, InstantShowdown, WeeklyContest, ArcheryArena)

@@ -10,8 +10,8 @@
 // What an event caps or sorts it does afterwards. BotPlayerData has other rules,
 // for bots that follow the player's pace: no ranking of today has such.
 #pragma once
-#include "liveops/EventBotConfigs.h"
 #include "liveops/BaseDynamicEventSaveData.h"
+#include "liveops/EventBotConfigs.h"
 #include "liveops/BotPlayerData.h"
 
 // A row of the tables that say who plays: for players from a level on. Some events also list the prizes of ranks in it.

@@ -10,6 +10,7 @@
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/InternetChecker.h"
+#include "online/transport/OnlineConfig.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/AttributionAnalytics.h"
 #include "services/analytics/ExportResourceManager.h"

@@ -8,7 +8,6 @@
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
-#include "liveops/EventSlip.h"
 #include "shop/PackSale.h"
 
 struct PackListSaveData : BaseDynamicEventSaveData {

@@ -14,7 +14,6 @@
 #include "menus/main/HomeGift.h"
 #include "menus/main/HomeStep.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/OfferMain.h"
 #include "shop/PackSale.h"
 #include "startup/config/AddRewards.h"
 

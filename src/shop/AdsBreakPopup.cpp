@@ -1,6 +1,7 @@
 #include "shop/AdsBreakPopup.h"
 
 #include "engine/core/Clock.h"
+#include "engine/render/Mesh.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ui/BaseMenu.h"
 

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numeric>
 
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"

@@ -4,6 +4,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
+#include "engine/data/Resources.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
 #include "framework/ui/BaseMenu.h"

@@ -1,9 +1,11 @@
 #include "shop/IAPManager.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/Resources.h"
 #include "framework/ui/CanvasManager.h"
 #include "services/analytics/TrackingManager.h"
 #include "shop/IAPWrapper.h"

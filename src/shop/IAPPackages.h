@@ -1,8 +1,9 @@
 // IAPPackages.h: the packs that the store sells.
 #pragma once
-#include "engine/render/Sprite.h"
 #include "framework/core/AssetConfig.h"
 #include "framework/util/Utility.h"
+
+class Sprite;
 
 enum class eProductType : int { Consumable, NonConsumable, Subscription };
 NAMES(eProductType)

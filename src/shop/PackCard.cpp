@@ -4,6 +4,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/data/Resources.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"

@@ -1,6 +1,8 @@
 #include "shop/ShopCheatBundle.h"
 
+#include "engine/core/Log.h"
 #include "engine/data/Layouts.h"
+#include "engine/render/Sprite.h"
 #include "shop/GameIAP.h"
 #include "startup/records/GameData.h"
 

@@ -11,6 +11,7 @@
 #include "shop/GameIAP.h"
 #include "shop/ShopConfigExt.h"
 #include "startup/GameManager.h"
+#include "startup/config/BoosterConfig.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalStore.h"
 

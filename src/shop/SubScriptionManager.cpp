@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"

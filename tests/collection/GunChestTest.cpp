@@ -3,6 +3,7 @@
 
 #include "collection/GunConfig.h"
 #include "engine/core/Random.h"
+#include "engine/core/Routine.h"
 
 namespace {
 using Draw = Map<int, int>;

@@ -2,6 +2,7 @@
 #include <filesystem>
 
 #include "engine/data/Files.h"
+#include "engine/data/Resources.h"
 #include "events/challenge/ChallengeManager.h"
 #include "events/challenge/ChallengeOnlineLevelHandler.h"
 #include "events/luckyspin/LuckySpinManager.h"

@@ -1,4 +1,5 @@
 #include "engine/animation/Animator.h"
+#include "engine/animation/Clip.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Skeleton.h"
 #include "engine/ui/Label.h"

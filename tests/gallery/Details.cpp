@@ -1,3 +1,4 @@
+#include "engine/animation/Clip.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"

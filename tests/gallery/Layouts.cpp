@@ -1,6 +1,7 @@
 #include "gallery/Gallery.h"
 
 #include "engine/ui/Button.h"
+#include "engine/ui/Graphic.h"
 
 // Adds and takes away children, so that groups can be watched at work.
 class LayoutsPage : public Component {

@@ -1,8 +1,10 @@
 #include "gallery/Gallery.h"
 
+#include "engine/render/Sprite.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ListView.h"
+#include "engine/ui/ScrollView.h"
 
 class GalleryRow : public ListRow {
   FIELDS(GalleryRow)

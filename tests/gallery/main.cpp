@@ -13,6 +13,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
 #include "engine/render/Font.h"
+#include "engine/render/Sprite.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"

@@ -1,5 +1,6 @@
 // The life of an event, from the server's list to its last gift.
 #include "engine/data/Encoding.h"
+#include "engine/data/Resources.h"
 #include "framework/core/SavedRecords.h"
 #include "liveops/EventFixture.h"
 #include "liveops/EventRemoteConfigManager.h"

@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <nlohmann/json.hpp>
 
+#include "engine/data/Resources.h"
 #include "engine/data/Tables.h"
 #include "gameplay/balls/BallStyle.h"
 #include "liveops/EventFixture.h"

@@ -7,6 +7,7 @@
 #include "engine/net/Http.h"
 #include "engine/render/Device.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/BGPopup.h"

@@ -1,5 +1,6 @@
 // What no short visit to an offer shows: which cards are chosen, a week that was paid for, and what tables give for their price.
 #include "collection/CollectionConfigs.h"
+#include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/EventFixture.h"
 #include "menus/main/OfferTurn.h"
 #include "menus/popups/CoinsOnTheWay.h"

@@ -9,6 +9,7 @@
 #include "engine/core/Random.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/data/Resources.h"
 #include "engine/ui/InputField.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"

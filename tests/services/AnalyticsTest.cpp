@@ -3,6 +3,7 @@
 
 #include "engine/data/Files.h"
 #include "engine/core/Text.h"
+#include "engine/data/Resources.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/interface/UndecidedLoss.h"

@@ -1,6 +1,7 @@
 // Films come from outside: one that is whole is shown, all others give way to the picture.
 #include "engine/core/Text.h"
 #include "engine/render/Sprite.h"
+#include "engine/render/Texture.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ui/BaseMenu.h"
 #include "services/promo/APromoManager.h"

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/data/Files.h"
+#include "engine/data/Resources.h"
 #include "framework/ui/BaseMenu.h"
 #include "liveops/eDynamicEventType.h"
 #include "services/phone/AppStore.h"

@@ -10,6 +10,7 @@
 #include "engine/core/Random.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/Resources.h"
 #include "engine/data/Scenes.h"
 #include "engine/render/Batch.h"
 #include "engine/render/Camera.h"

@@ -1,5 +1,7 @@
 #include "support/AutoPlayer.h"
 
+#include "engine/core/Clock.h"
+#include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
@@ -11,6 +13,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/BallStyle.h"
+#include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/GoldMiningGunController.h"
 #include "gameplay/balls/StreakStartLevel.h"

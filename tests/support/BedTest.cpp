@@ -1,6 +1,7 @@
 #include "support/Bed.h"
 
 #include "engine/ui/Button.h"
+#include "engine/ui/Graphic.h"
 #include "support/AssetFolder.h"
 
 struct TapCounter : Component {

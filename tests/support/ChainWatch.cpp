@@ -1,7 +1,9 @@
 #include "support/ChainWatch.h"
 
 #include "gameplay/balls/BallStyle.h"
+#include "gameplay/balls/BaseBall.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(ChainWatch)

@@ -6,6 +6,7 @@
 
 #include "collection/CollectionManager.h"
 #include "collection/DecorationData.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"

@@ -24,6 +24,7 @@
 #include "engine/render/Device.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/bestlevel/GiftBestLevelManager.h"

@@ -5,6 +5,7 @@
 #include "engine/core/Engine.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/data/Resources.h"
 #include "engine/data/Scenes.h"
 #include "engine/render/Device.h"
 #include "gameplay/session/LevelConfigList.h"

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Clock.h"
+#include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "framework/ui/BaseMenu.h"

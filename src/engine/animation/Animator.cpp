@@ -1,5 +1,8 @@
 #include "engine/animation/Animator.h"
 
+#include "engine/animation/Clip.h"
+#include "engine/data/Encoding.h"
+
 FIELDS_OF(Animator)
 
 void Animator::OnEnable() {
@@ -61,11 +64,6 @@ std::string Animator::CurrentState(int layer) const {
   return layer >= 0 && size_t(layer) < current.size() ? current[size_t(layer)] : "";
 }
 
-std::string Animator::CurrentClip(int layer) const {
-  const Clip* clip = ClipOn(layer);
-  return clip ? clip->name : "";
-}
-
 float Animator::CurrentLength(int layer) const {
   const Clip* clip = ClipOn(layer);
   return clip ? clip->length : 0;
@@ -76,11 +74,7 @@ float Animator::NormalizedTime(int layer) const {
   return length > 0 ? TimeOn(layer) / length : 0;
 }
 
-int Animator::StateHash(std::string_view state) {
-  uint32_t hash = 2166136261u;
-  for (char c : state) hash = (hash ^ uint8_t(c)) * 16777619u;
-  return int(hash);
-}
+int Animator::StateHash(std::string_view state) { return int(Encoding::Hash32(state)); }
 
 std::string Animator::StateOf(int hash) const {
   if (clips)

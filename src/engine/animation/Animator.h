@@ -3,6 +3,8 @@
 #pragma once
 #include "engine/animation/MotionPlayer.h"
 
+struct ClipState;
+
 class Animator : public MotionPlayer {
   FIELDS(Animator)
 
@@ -21,7 +23,6 @@ class Animator : public MotionPlayer {
   }
   // Of a layer; empty or 0 when there is none. The time goes on past 1 while a clip loops.
   std::string CurrentState(int layer = 0) const;
-  std::string CurrentClip(int layer = 0) const;
   float CurrentLength(int layer = 0) const;
   float NormalizedTime(int layer = 0) const;
 

@@ -1,5 +1,7 @@
 #include "engine/animation/ClipPlayer.h"
 
+#include "engine/animation/Clip.h"
+
 FIELDS_OF(ClipPlayer, clip, playAtStart)
 
 void ClipPlayer::OnEnable() {

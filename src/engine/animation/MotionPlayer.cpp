@@ -1,5 +1,6 @@
 #include "engine/animation/MotionPlayer.h"
 
+#include "engine/animation/Clip.h"
 #include "engine/animation/ClipProperty.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
@@ -8,7 +9,6 @@
 FIELDS_OF(MotionPlayer, clips, speed, realTime)
 
 namespace {
-constexpr double TOLERANCE = 1e-6;  // of sums of frame times
 constexpr int MOST_FOLLOWERS = 100;  // in one frame, should states of no length lead to each other
 
 // One track on its way to the object that it moves.
@@ -32,7 +32,7 @@ template <class F>
 double Travel(Place& at, double seconds, double length, eWrapMode wrap, F&& stretch) {
   while (true) {
     double end = std::min(at.time + seconds, length);
-    if (end > length - TOLERANCE) end = length;
+    if (end > length - Clock::TOLERANCE) end = length;
     stretch(at, end);
     seconds = std::max(seconds - (end - at.time), 0.0);
     at.time = end;
@@ -42,7 +42,7 @@ double Travel(Place& at, double seconds, double length, eWrapMode wrap, F&& stre
       at.over = true;
       return seconds;
     }
-    if (seconds <= TOLERANCE || length <= 0) return 0;
+    if (seconds <= Clock::TOLERANCE || length <= 0) return 0;
     at.pass++;
     at.time = 0;
     at.begins = true;
@@ -57,7 +57,7 @@ void Sample(Binding& binding, float time, float weight) {
 
   const ClipKey& from = keys[key];
   if (binding.property.IsSprite()) {
-    if (from.time <= time + float(TOLERANCE)) binding.property.SetSprite(from.sprite);
+    if (from.time <= time + float(Clock::TOLERANCE)) binding.property.SetSprite(from.sprite);
     return;
   }
   std::array<float, 4> value = from.value;
@@ -158,7 +158,8 @@ void MotionPlayer::AdvanceLayer(size_t layer, double seconds) {
       for (size_t k = 0; k < events.size(); k++) {
         const ClipEvent& event = events[back ? events.size() - 1 - k : k];
         double time = back ? length - double(event.time) : std::min(double(event.time), length);
-        bool passed = (time > from.time + TOLERANCE || (from.begins && time >= from.time - TOLERANCE)) && time <= to + TOLERANCE;
+        bool passed = (time > from.time + Clock::TOLERANCE || (from.begins && time >= from.time - Clock::TOLERANCE)) &&
+                      time <= to + Clock::TOLERANCE;
         if (!passed || !current()) continue;
         bool heard = false;
         for (Component* component : std::vector<Component*>(object->Components()))

@@ -3,10 +3,12 @@
 // A clip writes only while it runs, last its end pose. Several can run at once, one on each layer; higher layers write
 // later. A long frame raises every event that it passes, in order.
 #pragma once
-#include "engine/animation/Clip.h"
 #include "engine/scene/Component.h"
 
+class Clip;
+class ClipSet;
 class MotionPlayer;
+enum class eWrapMode : uint8_t;
 
 // A clip that was started. When there was none to play, it has ended at once.
 class Playing {

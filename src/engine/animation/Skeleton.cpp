@@ -1,5 +1,6 @@
 #include "engine/animation/Skeleton.h"
 
+#include "engine/animation/Clip.h"
 #include "engine/animation/ClipProperty.h"
 #include "engine/core/Log.h"
 #include "engine/render/Sprite.h"

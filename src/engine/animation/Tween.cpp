@@ -14,7 +14,6 @@ FIELDS_OF(TweenSettings, duration, delay, ease, curve, overshoot, loops, loopTyp
 
 namespace {
 constexpr double FIXED_STEP = 1 / 50.0;
-constexpr double TOLERANCE = 1e-6;  // of sums of frame times
 constexpr int ENDLESS = -1;
 
 enum class eTween : uint8_t { Value, Path, Jump, Shake, Call, Sequence };
@@ -349,14 +348,14 @@ void MoveSequence(Record& r, double to) {
       if (forward && part->begin > r.position && part->begin < stop) stop = part->begin;
     for (size_t i = 0; i < r.parts.size() && r.alive; i++) {
       Record& part = *r.parts[forward ? i : r.parts.size() - 1 - i];
-      if (!part.alive || (forward && (part.over || part.begin > stop + TOLERANCE))) continue;
+      if (!part.alive || (forward && (part.over || part.begin > stop + Clock::TOLERANCE))) continue;
       if (forward) {
         part.rewound = false;
         Advance(part, stop - part.begin);
       } else if (part.started) {
         // The way back.
         if (part.kind == eTween::Call) {
-          if (part.over && stop < part.begin + part.Total() - TOLERANCE) part.over = false, part.run = 0, part.action();
+          if (part.over && stop < part.begin + part.Total() - Clock::TOLERANCE) part.over = false, part.run = 0, part.action();
           continue;
         }
         if (part.rewound || (part.over && stop >= part.begin + part.Total())) continue;
@@ -391,7 +390,7 @@ void BeginRun(Record& r) {
 void Advance(Record& r, double time) {
   if (Gone(r.subject) || Gone(r.target)) return End(r, true);
   time -= r.delay;
-  if (time < -TOLERANCE) return;
+  if (time < -Clock::TOLERANCE) return;
   time = std::max(time, 0.0);
   if (!r.started) {
     r.started = true;
@@ -401,7 +400,7 @@ void Advance(Record& r, double time) {
   }
 
   bool over = r.duration <= 0;
-  int run = over ? 0 : int(std::min((time + TOLERANCE) / r.duration, 1e9));
+  int run = over ? 0 : int(std::min((time + Clock::TOLERANCE) / r.duration, 1e9));
   if (r.loops != ENDLESS && run >= r.loops) over = true;
   if (over) run = std::max(r.loops, 1) - 1;
   while (r.run < run) {
@@ -436,7 +435,7 @@ void Step(Record& r) {
   try {
     double time = Now(r) - r.begin;
     if (!r.fixedStep) return Advance(r, time);
-    while (r.alive && r.fixedDone + FIXED_STEP <= time + TOLERANCE) {
+    while (r.alive && r.fixedDone + FIXED_STEP <= time + Clock::TOLERANCE) {
       r.fixedDone += FIXED_STEP;
       Advance(r, r.fixedDone);
     }

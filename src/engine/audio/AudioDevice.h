@@ -1,6 +1,8 @@
 // AudioDevice.h: voices. A voice runs by the clock, whether or not there is a device to hear it on.
 #pragma once
-#include "engine/audio/AudioClip.h"
+#include "engine/core/Fields.h"
+
+class AudioClip;
 
 // One playing sound; can be copied and kept after its end.
 class Voice {

@@ -1,5 +1,7 @@
 #include "engine/audio/AudioSource.h"
 
+#include "engine/audio/AudioClip.h"
+
 FIELDS_OF(AudioSource, clip, volume, pitch, loop, mute, playOnAwake)
 
 void AudioSource::OnEnable() {

@@ -14,6 +14,7 @@ double SinceStart();
 
 float TimeScale();
 void SetTimeScale(float scale);
+constexpr double TOLERANCE = 1e-6;  // of sums of frame times
 
 // Starts the next frame: by the wall clock, or with a given length.
 void Tick();

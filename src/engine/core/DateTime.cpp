@@ -127,7 +127,9 @@ DateTime DateTime::ToLocal() const {
 DateTime DateTime::ToUtc() const {
   // The zone's offset then, which may differ from the one of now.
   DateTime near = DateTime(2 * ticks - ToLocal().ticks);
-  return DateTime(ticks - (near.ToLocal().ticks - near.ticks));
+  DateTime utc(ticks - (near.ToLocal().ticks - near.ticks));
+  // Where clocks leap forward, some times never come: the first moment after the leap stands for a midnight among them.
+  return utc.ToLocal() == *this ? utc : std::max(utc, near);
 }
 
 void DateTime::SetDeviceClock(DateTime utc) { device = {true, utc, Clock::SinceStart(), 0, device.zone}; }

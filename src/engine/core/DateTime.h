@@ -37,7 +37,7 @@ struct DateTime {
   DateTime Date() const;      // midnight
 
   DateTime AddSeconds(double seconds) const { return DateTime(ticks + int64_t(seconds * double(SECOND))); }
-  DateTime AddDays(int days) const { return DateTime(ticks + days * 86400 * SECOND); }
+  DateTime AddDays(int days) const { return DateTime(ticks + SECOND * 86400 * days); }
   double SecondsSince(DateTime earlier) const { return double(ticks - earlier.ticks) / double(SECOND); }
   auto operator<=>(const DateTime&) const = default;
 

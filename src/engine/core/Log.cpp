@@ -2,14 +2,12 @@
 
 #include <cstdio>
 #include <deque>
-#include <fstream>
 #include <mutex>
 
 namespace {
 constexpr size_t KEPT_LINES = 10000;
 std::mutex lock;
 std::deque<LogLine> lines;
-std::ofstream file;
 bool showsAll = false;
 
 const char* Mark(eLog level) {
@@ -28,7 +26,6 @@ void Log::Write(eLog level, std::string_view text) {
   if (lines.size() > KEPT_LINES) lines.pop_front();
   if (showsAll || level != eLog::Info)
     std::fprintf(level == eLog::Info ? stdout : stderr, "%s%.*s\n", Mark(level), int(text.size()), text.data());
-  if (file.is_open()) file << Mark(level) << text << std::endl;
 }
 
 std::vector<LogLine> Log::Lines() {
@@ -44,11 +41,4 @@ void Log::Clear() {
 void Log::ShowAll() {
   std::lock_guard guard(lock);
   showsAll = true;
-}
-
-void Log::WriteToFile(const std::string& path) {
-  std::lock_guard guard(lock);
-  file.close();
-  file.clear();
-  if (!path.empty()) file.open(path, std::ios::app);
 }

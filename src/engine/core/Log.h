@@ -22,6 +22,4 @@ std::vector<LogLine> Lines();
 void Clear();
 // The terminal shows warnings and errors, and with this all the rest.
 void ShowAll();
-// Also append every line to this file; empty stops it.
-void WriteToFile(const std::string& path);
 }  // namespace Log

@@ -30,7 +30,3 @@ Scene* Scenes::Find(std::string_view name) {
     if (scene->name == name) return scene.get();
   return nullptr;
 }
-
-void Scenes::Unload(std::string_view name) {
-  if (Scene* scene = Find(name)) Scene::Close(scene);
-}

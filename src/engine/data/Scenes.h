@@ -12,6 +12,4 @@ Scene* Load(std::string_view name, bool beside = false);
 // The same in a later frame: co_await it, or start it and ask Done.
 Task<> LoadAsync(std::string name, bool beside = false);
 Scene* Find(std::string_view name);
-// Closes one that was loaded beside others.
-void Unload(std::string_view name);
 }  // namespace Scenes

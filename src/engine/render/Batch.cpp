@@ -11,7 +11,9 @@
 #include "engine/render/Device.h"
 #include "engine/render/DeviceSession.h"
 #include "engine/render/GlyphMaker.h"
+#include "engine/render/Sprite.h"
 #include "engine/render/Stamps.h"
+#include "engine/render/Texture.h"
 #include "engine/render/Tiles.h"
 
 namespace {

@@ -10,6 +10,8 @@
 #include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
 
+class Texture;
+
 namespace Batch {
 // `view` takes places in the world to -1..1 of the target. Without a colour, what the target shows stays.
 void Begin(const Res<Texture>& target, const Affine& view, const Color* clear);

@@ -18,6 +18,7 @@
 #include "engine/data/Resources.h"
 #include "engine/render/AtlasFormat.h"
 #include "engine/render/GlyphMaker.h"
+#include "engine/render/Texture.h"
 
 struct FontFace {
   std::string file;

@@ -8,8 +8,8 @@
 
 #include "engine/core/Fields.h"
 #include "engine/core/Math.h"
-#include "engine/render/Texture.h"
 
+class Texture;
 struct FontFace;
 
 // A letter as it stands in a line of text.

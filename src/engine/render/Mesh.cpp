@@ -1,5 +1,7 @@
 #include "engine/render/Mesh.h"
 
+#include "engine/render/Sprite.h"
+
 NAMES_OF(eFill, Horizontal, Vertical, Radial90, Radial180, Radial360)
 NAMES_OF(eLineTexture, Stretch, Tile)
 

@@ -3,7 +3,9 @@
 #include <span>
 #include <vector>
 
-#include "engine/render/Sprite.h"
+#include "engine/core/Fields.h"
+
+class Sprite;
 
 // A colour as the shader takes it: multiplied by alpha. Alpha 0 with colour left adds light.
 struct Tint {

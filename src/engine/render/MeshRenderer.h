@@ -3,6 +3,8 @@
 #include "engine/render/Mesh.h"
 #include "engine/render/Renderer.h"
 
+class Texture;
+
 class MeshRenderer : public Renderer {
   FIELDS(MeshRenderer)
   Res<Mesh> mesh;

@@ -1,6 +1,7 @@
 #include "engine/render/Renderer.h"
 
 #include "engine/render/DrawList.h"
+#include "engine/render/Material.h"
 
 NAMES_OF(eSortingLayer, Background, Gun, Default, UI, Over)
 NAMES_OF(eMaskInteraction, None, VisibleInsideMask, VisibleOutsideMask)

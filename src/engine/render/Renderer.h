@@ -3,8 +3,9 @@
 // Drawn in order of sorting layer, then sortingOrder, then depth (a larger z lies farther back), then as they were
 // switched on. A renderer on an interface object is drawn by its canvas instead, in the order of the tree.
 #pragma once
-#include "engine/render/Material.h"
 #include "engine/scene/Component.h"
+
+class Material;
 
 enum class eSortingLayer : uint8_t { Background, Gun, Default, UI, Over };
 NAMES(eSortingLayer)

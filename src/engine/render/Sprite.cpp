@@ -8,6 +8,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/Resources.h"
 #include "engine/render/AtlasFormat.h"
+#include "engine/render/Texture.h"
 
 Res<Sprite> Sprite::Create(const Res<Texture>& texture, Rect rect, Vec2 pivot, float pixelsPerUnit, Vec4 border) {
   auto sprite = std::make_shared<Sprite>();
@@ -23,6 +24,18 @@ Res<Sprite> Sprite::Create(const Res<Texture>& texture, Rect rect, Vec2 pivot, f
 
 Res<Sprite> Sprite::Create(const Res<Texture>& texture, float pixelsPerUnit) {
   return Create(texture, {0, 0, float(texture->Width()), float(texture->Height())}, {0.5f, 0.5f}, pixelsPerUnit);
+}
+
+Rect Sprite::TextureRect() const {
+  Vec2 texel = texture->TexelSize();
+  return {rect.x * texel.x, rect.y * texel.y, rect.width * texel.x, rect.height * texel.y};
+}
+
+Rect Sprite::SingleRect() const {
+  Rect all = TextureRect();
+  if (!repeats || texture->Wrap() == eWrap::Clamp) return all;
+  Vec2 texel = texture->TexelSize();
+  return {all.x + texel.x, all.y + texel.y, all.width - 2 * texel.x, all.height - 2 * texel.y};
 }
 
 namespace {

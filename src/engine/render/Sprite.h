@@ -4,7 +4,8 @@
 
 #include "engine/core/Fields.h"
 #include "engine/core/Math.h"
-#include "engine/render/Texture.h"
+
+class Texture;
 
 class Sprite : public Resource {
  public:
@@ -35,17 +36,9 @@ class Sprite : public Resource {
             rect.height / pixelsPerUnit};
   }
   // `rect` in parts of the texture.
-  Rect TextureRect() const {
-    Vec2 texel = texture->TexelSize();
-    return {rect.x * texel.x, rect.y * texel.y, rect.width * texel.x, rect.height * texel.y};
-  }
+  Rect TextureRect() const;
   // The same for drawing it just once: the outermost pixels of a texture that repeats would mix with its other side.
-  Rect SingleRect() const {
-    Rect all = TextureRect();
-    if (!repeats || texture->Wrap() == eWrap::Clamp) return all;
-    Vec2 texel = texture->TexelSize();
-    return {all.x + texel.x, all.y + texel.y, all.width - 2 * texel.x, all.height - 2 * texel.y};
-  }
+  Rect SingleRect() const;
 };
 
 // The pictures that the art compiler has made. Found by name ("UI/Panel"), each made once; also by Resources::Load.

@@ -1,6 +1,7 @@
 #include "engine/render/SpriteRenderer.h"
 
 #include "engine/render/Batch.h"
+#include "engine/render/Sprite.h"
 
 NAMES_OF(eDrawMode, Simple, Sliced, Tiled)
 FIELDS_OF(SpriteRenderer, sprite, drawMode, size, flipX, flipY)

@@ -1,7 +1,8 @@
 // SpriteRenderer.h: a picture in the world.
 #pragma once
 #include "engine/render/Renderer.h"
-#include "engine/render/Sprite.h"
+
+class Sprite;
 
 enum class eDrawMode : uint8_t { Simple, Sliced, Tiled };
 NAMES(eDrawMode)

@@ -4,6 +4,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/render/Batch.h"
+#include "engine/render/Sprite.h"
 
 NAMES_OF(eTextAlign, Left, Center, Right)
 NAMES_OF(eTextPlace, Top, Middle, Bottom)

@@ -13,8 +13,11 @@
 #include <vector>
 
 #include "engine/render/Font.h"
-#include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
+
+class Material;
+class Sprite;
+class Texture;
 
 enum class eTextAlign : uint8_t { Left, Center, Right };
 NAMES(eTextAlign)

@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/render/Batch.h"
 #include "engine/render/Spread.h"
+#include "engine/render/Sprite.h"
 
 FIELDS_OF(TrailRenderer, time, startWidth, endWidth, colors, sprite, minDistance, emitting)
 

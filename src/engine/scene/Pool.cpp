@@ -71,11 +71,6 @@ void Pool::DespawnAll() {
   for (const Instance& instance : std::vector(spawned)) TakeBack(instance.object.GetHandle());
 }
 
-bool Pool::IsSpawned(const Object* asked) const {
-  return asked && std::any_of(spawned.begin(), spawned.end(),
-                              [&](const Instance& each) { return each.object.GetHandle() == asked->GetHandle(); });
-}
-
 std::vector<Object*> Pool::Spawned() const {
   std::vector<Object*> all;
   for (const Instance& instance : spawned)

@@ -38,7 +38,6 @@ class Pool : public Component {
   // Also those that were only switched off.
   void DespawnAll();
   void Awake() override;
-  bool IsSpawned(const Object* object) const;
   // In the order in which they were spawned.
   std::vector<Object*> Spawned() const;
 

@@ -1,8 +1,10 @@
 #include "engine/ui/Button.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/render/Sprite.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
 
 FIELDS_OF(Pressable, interactable, Optional(target), pressedScale, pressedColor, disabledColor, Optional(pressedSprite),
           Optional(disabledSprite))

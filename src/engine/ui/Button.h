@@ -1,8 +1,10 @@
 // Button.h: widgets that are pressed: button, toggle and slider.
 #pragma once
 #include "engine/scene/MethodCall.h"
-#include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
+
+class Graphic;
+class Sprite;
 
 // Pressable: gives way under the finger. Base of buttons and toggles.
 class Pressable : public Component,

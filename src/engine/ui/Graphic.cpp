@@ -1,6 +1,8 @@
 #include "engine/ui/Graphic.h"
 
 #include "engine/render/Batch.h"
+#include "engine/render/Sprite.h"
+#include "engine/render/Texture.h"
 
 NAMES_OF(eImageType, Simple, Sliced, Tiled, Filled)
 FIELDS_OF(Graphic, catchesTouches)

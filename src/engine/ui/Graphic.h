@@ -1,11 +1,12 @@
 // Graphic.h: base of the widgets that are seen: pictures and texts. Their rectangle is their object's.
 #pragma once
 #include "engine/render/Renderer.h"
-#include "engine/render/Sprite.h"
-#include "engine/render/TextLayout.h"
 #include "engine/ui/Layout.h"
 
 class Mesh;
+class Sprite;
+class Texture;
+enum class eFill : uint8_t;
 
 class Graphic : public Renderer {
   FIELDS(Graphic)
@@ -28,7 +29,7 @@ class Image : public Graphic, public ILayoutSize {
   eImageType type = eImageType::Sliced;  // without a border the same as Simple
   bool preserveAspect = false;
   float borderScale = 1;                 // of the border of sliced ones and the tiles of tiled ones
-  eFill fillMethod = eFill::Horizontal;
+  eFill fillMethod{};  // horizontal
   float fillAmount = 1;
   int fillOrigin = 0;
   bool fillClockwise = true;

@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Sprite.h"
 #include "engine/ui/Canvas.h"
 
 FIELDS_OF(InputField, label, Optional(placeholder), characterLimit, interactable, selectsAll)

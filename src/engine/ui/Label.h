@@ -1,6 +1,7 @@
 // Label.h: text in the interface. It shows a term of the language files, or plain text.
 #pragma once
 #include "engine/data/Terms.h"
+#include "engine/render/TextLayout.h"
 #include "engine/ui/Graphic.h"
 
 class Label : public Graphic, public ILayoutSize {

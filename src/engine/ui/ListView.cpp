@@ -1,5 +1,7 @@
 #include "engine/ui/ListView.h"
 
+#include "engine/ui/ScrollView.h"
+
 FIELDS_OF(ListRow)
 FIELDS_OF(ListView, horizontal, spacing, paddingBefore, paddingAfter, lookAhead, stretch)
 

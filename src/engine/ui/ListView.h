@@ -15,9 +15,9 @@
 // `other->onScrolled.Add(list, &ListView::SetScrollPosition)`, best with its own scroll view switched off.
 #pragma once
 #include "engine/animation/Tween.h"
-#include "engine/ui/ScrollView.h"
 
 class ListView;
+class ScrollView;
 
 class ListRow : public Component {
   FIELDS(ListRow)

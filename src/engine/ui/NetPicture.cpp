@@ -5,8 +5,10 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Worker.h"
+#include "engine/data/Encoding.h"
 #include "engine/data/Files.h"
 #include "engine/net/Http.h"
+#include "engine/render/Texture.h"
 #include "engine/ui/Graphic.h"
 
 namespace fs = std::filesystem;
@@ -28,11 +30,7 @@ std::vector<Wish> wishes;
 
 std::string Folder() { return Files::DataFolder() + "Pictures/"; }
 
-std::string PathOf(const std::string& address) {
-  uint64_t hash = 14695981039346656037u;  // the same in every run
-  for (unsigned char c : address) hash = (hash ^ c) * 1099511628211u;
-  return Folder() + std::to_string(hash);
-}
+std::string PathOf(const std::string& address) { return Folder() + std::to_string(Encoding::Sum(address)); }
 
 bool IsFresh(const fs::path& path) {
   std::error_code error;

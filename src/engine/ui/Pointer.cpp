@@ -186,11 +186,6 @@ void Step() {
 Engine::Step step(ePhase::Input, &Step, 10);
 }  // namespace
 
-Vec2 PointerEvent::WorldPosition() const {
-  Camera* seen = camera ? camera.Get() : Camera::Main();
-  return seen ? seen->ScreenToWorld(position) : position;
-}
-
 Vec2 PointerEvent::In(const Object* object, Vec2 pixel) const {
   Camera* seen = camera ? camera.Get() : Camera::Main();
   return object->ToLocal(seen ? seen->ScreenToWorld(pixel) : pixel);

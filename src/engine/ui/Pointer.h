@@ -27,7 +27,6 @@ struct PointerEvent {
   bool useThreshold = true;  // a handler of IPotentialDrag may switch it off
 
   bool Primary() const { return id >= 0; }  // a finger or the left button
-  Vec2 WorldPosition() const;
   // In the space of an object.
   Vec2 In(const Object* object, Vec2 pixel) const;
   Vec2 In(const Object* object) const { return In(object, position); }

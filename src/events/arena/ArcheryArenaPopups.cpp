@@ -1,6 +1,7 @@
 #include "events/arena/ArcheryArenaPopups.h"
 
 #include "engine/core/Text.h"
+#include "engine/data/Resources.h"
 #include "engine/ui/Label.h"
 #include "events/arena/EventArcheryArenaManager.h"
 #include "framework/ui/BaseMenu.h"

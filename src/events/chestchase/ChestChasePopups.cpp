@@ -1,6 +1,7 @@
 #include "events/chestchase/ChestChasePopups.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/render/Sprite.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"

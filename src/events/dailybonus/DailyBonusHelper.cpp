@@ -7,6 +7,7 @@
 #include "services/analytics/TrackingEnums.h"
 #include "shop/SubScriptionManager.h"
 #include "startup/config/AddRewards.h"
+#include "startup/config/DailyBonusConfig.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 

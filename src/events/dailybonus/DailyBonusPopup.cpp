@@ -1,6 +1,7 @@
 #include "events/dailybonus/DailyBonusPopup.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/data/Resources.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"

@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/data/Layouts.h"
 #include "events/items/EventCollectItemPopup.h"
+#include "framework/core/SaveGameManager.h"
 #include "gameplay/chain/BallController.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/session/RollixController.h"

@@ -12,8 +12,6 @@ FIELDS_OF(HashTagsEventLavaQuest)
 eDynamicEventType EventLavaQuestMain::eventType() const { return EventLavaQuestManager::TYPE; }
 eDynamicEventType HashTagsEventLavaQuest::eventType() const { return EventLavaQuestManager::TYPE; }
 
-static EventLavaQuestManager& Quest() { return *EventLavaQuestManager::I; }
-
 static void ShowTime(TimeBoardItem& board) {
   if (Quest().IsRunning()) board.SetTimeOnline(Quest().saveData.durationChallenge);
   else if (Quest().isHaveReward() || Quest().saveData.isWaitNextChallenge) board.SetFinished();

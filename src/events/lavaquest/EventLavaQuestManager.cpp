@@ -8,6 +8,7 @@
 #include "engine/core/Text.h"
 #include "events/lavaquest/EventLavaQuestMenu.h"
 #include "events/lavaquest/EventLavaQuestPopups.h"
+#include "framework/core/SaveGameManager.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/interface/ShowPopupController.h"

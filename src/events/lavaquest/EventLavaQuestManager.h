@@ -111,3 +111,5 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   std::vector<ConfigEventCollectItemLevelBot> listConfigLevelBot;
   std::vector<ConfigEventLavaQuestBotWinLose> lstRatioWin;
 };
+
+inline EventLavaQuestManager& Quest() { return *EventLavaQuestManager::I; }

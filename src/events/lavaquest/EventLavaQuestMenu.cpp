@@ -29,8 +29,6 @@ FIELDS_OF(EventLavaQuestMenu, listLavaItem, listMilestoneLava, configItem, air, 
 METHODS_OF(EventLavaQuestTutorial, OnClickNextStepTutorialButton)
 METHODS_OF(EventLavaQuestMenu, OnPlay, OnInfo)
 
-static EventLavaQuestManager& Quest() { return *EventLavaQuestManager::I; }
-
 // ---- A rock
 
 void EventLavaQuestMilestone::ResetMilestone(bool isThere) {

@@ -20,8 +20,6 @@ FIELDS_OF(EventLavaQuestStartPopup, textAmount, textCountPlayer, btnContinue, cr
 FIELDS_OF(EventLavaQuestRewardPopup, posCoin, textAmountShare, textSharing, playerAvatar, listBotAvatar)
 METHODS_OF(EventLavaQuestInfoPopup, OnStartQuest)
 
-static EventLavaQuestManager& Quest() { return *EventLavaQuestManager::I; }
-
 // ---- The invitation
 
 void EventLavaQuestInfoPopup::OnEnable() {

@@ -4,6 +4,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/Resources.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
@@ -25,6 +26,7 @@
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalRewards.h"
 #include "startup/config/GlobalTexts.h"
+#include "startup/config/RewardItemConfig.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(LuckySpinItem, ImgIcon, TextValue, Chest)

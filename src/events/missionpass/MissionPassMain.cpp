@@ -19,8 +19,6 @@ FIELDS_OF(BoardMissionPass, timeBoard, groupBG, textTitle, rewardCoin, rewardPre
 METHODS_OF(BoardMissionPass, OnActive)
 eDynamicEventType MissionPassMain::eventType() const { return eDynamicEventType::MissionPass; }
 
-static const MissionPassManager& Pass() { return *MissionPassManager::I; }
-
 void MissionPassMain::Awake() {
   EventMain::Awake();
   OnShown();
@@ -28,18 +26,19 @@ void MissionPassMain::Awake() {
 
 int MissionPassMain::Gained() const {
   std::vector<int> limits;
-  for (const MissionPassRewardConfigItem& row : Pass().MissionPassRewards()) limits.push_back(row.LimitScore);
-  return StepProgress{Pass().CurrentMileStone(), Pass().CurrentScore()}.Since({lastMilestone, lastScore}, limits);
+  for (const MissionPassRewardConfigItem& row : SeasonPass().MissionPassRewards()) limits.push_back(row.LimitScore);
+  return StepProgress{SeasonPass().CurrentMileStone(), SeasonPass().CurrentScore()}.Since({lastMilestone, lastScore}, limits);
 }
 
 void MissionPassMain::OnShown() {
-  lastMilestone = Pass().CurrentMileStone();
-  lastScore = Pass().CurrentScore();
+  lastMilestone = SeasonPass().CurrentMileStone();
+  lastScore = SeasonPass().CurrentScore();
 }
 
 void MissionPassMain::ShowProgress(bool withGained, bool tweened) {
-  float from = float(lastScore) / float(std::max(1, Pass().GetLimitScore(lastMilestone))), to = Pass().GetCurrentProgress();
-  bool isFull = lastMilestone < Pass().CurrentMileStone();  // it ends full, and begins anew
+  float from = float(lastScore) / float(std::max(1, SeasonPass().GetLimitScore(lastMilestone))),
+        to = SeasonPass().GetCurrentProgress();
+  bool isFull = lastMilestone < SeasonPass().CurrentMileStone();  // it ends full, and begins anew
   if (!tweened) progressController->FillImmediate(withGained ? to : from);
   else
     progressController->FillTween(from, isFull ? 1 : to, Do(this, [=, this] {
@@ -56,8 +55,8 @@ void MissionPassMain::OnButtonClicked() {
 void MissionPassMain::UpdateUI() {
   EventMain::UpdateUI();
   textTitle->object->Parent()->SetActive(true);
-  textTitle->SetTerm(Pass().termShort());
-  Pass().ShowTimeOn(*timeBoard);
+  textTitle->SetTerm(SeasonPass().termShort());
+  SeasonPass().ShowTimeOn(*timeBoard);
 }
 
 // The padlock stands there.
@@ -68,18 +67,18 @@ void MissionPassMain::UpdateUIForShowLock() {
 
 // ---- Below the popups of levels
 
-bool BoardMissionPass::CanShow(const std::string&, bool) const { return Pass().CanShowBottomBoard(); }
+bool BoardMissionPass::CanShow(const std::string&, bool) const { return SeasonPass().CanShowBottomBoard(); }
 void BoardMissionPass::UpdateUI() {
-  Pass().ShowTimeOn(*timeBoard);
-  textTitle->SetTerm(Pass().termPass());
+  SeasonPass().ShowTimeOn(*timeBoard);
+  textTitle->SetTerm(SeasonPass().termPass());
   ShowRewards();
-  groupBG->UpdateUI(GlobalLooks::GetColorBannerMissionPass(Pass().themeType()));
+  groupBG->UpdateUI(GlobalLooks::GetColorBannerMissionPass(SeasonPass().themeType()));
 }
 void BoardMissionPass::ShowRewards() {
   int64_t total = 0;
   size_t used = 0;
   rewardCoin->SetActive(false);
-  for (const PrimitiveRewardInfo& reward : PrimitiveRewardInfo::CheckListConvertToCoin(Pass().RewardsOnSale())) {
+  for (const PrimitiveRewardInfo& reward : PrimitiveRewardInfo::CheckListConvertToCoin(SeasonPass().RewardsOnSale())) {
     bool isCoin = reward.Type == ePrimitiveRewardType::Coin;
     if (!isCoin && used == rewardItems.size())
       rewardItems.push_back(Instantiate(rewardPrefab.Get(), rewardPrefab->object->Parent()));

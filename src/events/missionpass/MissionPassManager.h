@@ -163,3 +163,5 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   Rewards bonusBankRewards;
   int milestoneAtStart = -1;  // of this run
 };
+
+inline MissionPassManager& SeasonPass() { return *MissionPassManager::I; }

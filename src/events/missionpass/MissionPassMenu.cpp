@@ -30,11 +30,9 @@ METHODS_OF(MissionPassMenu, OnButtonInfoClicked, OnButtonTapToContinueClicked, O
            OnClickBonusBankInforButton, OnPlay)
 eDynamicEventType MissionPassMenu::eventType() const { return eDynamicEventType::MissionPass; }
 
-static MissionPassManager& Pass() { return *MissionPassManager::I; }
-
 // Where the pass can't be bought, videos pay for its rewards.
 static std::string VideosFor(int milestone) {
-  int wanted = Pass().GetChinaAdsUnlockAmount(milestone), watched = Pass().GetChinaWatchedAdsAmount(milestone);
+  int wanted = SeasonPass().GetChinaAdsUnlockAmount(milestone), watched = SeasonPass().GetChinaWatchedAdsAmount(milestone);
   return GameManager::IsChina && watched < wanted ? Text::Format("{0}/{1} {2}", watched, wanted, Terms::Get("Ads_Name")) : "";
 }
 
@@ -47,7 +45,7 @@ void MissionPassMenu::Awake() {
 
 void MissionPassMenu::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);
-  MissionPassManager& pass = Pass();
+  MissionPassManager& pass = SeasonPass();
   HolderTutorial->SetActive(initParams.Get(0, false));
   HolderTutorial->SetAsLast();  // above the time
   int current = pass.CurrentMileStone(), limit = pass.GetLimitScore(pass.LastMileStone());
@@ -59,7 +57,7 @@ void MissionPassMenu::Init(const MenuParams& initParams) {
 }
 
 void MissionPassMenu::UpdateUI() {
-  const MissionPassManager& pass = Pass();
+  const MissionPassManager& pass = SeasonPass();
   ribbon->SetTitle(pass.termPass());
   ribbon->SetColorTitle(GlobalLooks::GetColorBannerMissionPass(pass.themeType()));
   TextSeason->SetTerm("MissionPassSeason_Name", {{"ValueNum", std::to_string(pass.Season())}});
@@ -73,7 +71,7 @@ void MissionPassMenu::UpdateUI() {
 
 void MissionPassMenu::ShowScore(int milestone, float part) {
   constexpr float ROUNDING = 0.01f;
-  int limit = Pass().GetLimitScore(milestone);
+  int limit = SeasonPass().GetLimitScore(milestone);
   FillScore->SetFill(part);
   TextScore->SetText(Text::Format("{0}/{1}", int(part * float(limit) + ROUNDING), limit));
   TextMilestone->SetText(std::to_string(milestone));
@@ -81,7 +79,7 @@ void MissionPassMenu::ShowScore(int milestone, float part) {
 
 // Those beyond the shown one are still closed.
 void MissionPassMenu::ShowSteps() {
-  const MissionPassManager& pass = Pass();
+  const MissionPassManager& pass = SeasonPass();
   bool isMoving = shownMilestone < pass.CurrentMileStone();
   std::vector<Milestone> steps;
   for (const MissionPassRewardConfigItem& row : pass.MissionPassRewards()) {
@@ -112,7 +110,7 @@ Routine MissionPassMenu::CRUnlock(float part) {
   ShowScore(shownMilestone, part);
   co_await Until([this] { return !HolderTutorial->ActiveSelf(); });
   co_await Seconds(0.6f);
-  while (shownMilestone < Pass().CurrentMileStone()) {
+  while (shownMilestone < SeasonPass().CurrentMileStone()) {
     Tween fill = Tweens::Value(this, FillScore->fillAmount, 1.0f, 0.5f, [this](float now) { ShowScore(shownMilestone, now); });
     co_await fill;
     CoreGameSoundExt::PlaySound("TicketPunch");
@@ -122,22 +120,22 @@ Routine MissionPassMenu::CRUnlock(float part) {
     ShowSteps();
     track->MoveTo(shownMilestone - 1, 0.6f);
     co_await Seconds(0.8f);
-    if (shownMilestone == Pass().CurrentMileStone()) track->MoveToReady(0.4f);
+    if (shownMilestone == SeasonPass().CurrentMileStone()) track->MoveToReady(0.4f);
   }
-  ShowScore(shownMilestone, Pass().GetCurrentProgress());
+  ShowScore(shownMilestone, SeasonPass().GetCurrentProgress());
 }
 
 // ---- Claiming
 
 void MissionPassMenu::OnTap(int step, bool isPaid) {
-  int milestone = Pass().MissionPassRewards().at(size_t(step)).Milestone;
+  int milestone = SeasonPass().MissionPassRewards().at(size_t(step)).Milestone;
   if (isPaid && !VideosFor(milestone).empty()) WatchVideo(milestone);
   else Claim(milestone, !isPaid);
 }
 
 // Why it can't be claimed.
 void MissionPassMenu::OnOther(int step, bool isPaid) {
-  RewardListItemState state = Pass().GetState(Pass().MissionPassRewards().at(size_t(step)).Milestone, !isPaid);
+  RewardListItemState state = SeasonPass().GetState(SeasonPass().MissionPassRewards().at(size_t(step)).Milestone, !isPaid);
   TextFlyPopup::Show({.term = state == RewardListItemState::CLAIMED  ? GlobalConstants::TermMissionPassItemClaimedContent
                               : state == RewardListItemState::LOCKED ? GlobalConstants::TermMissionPassItemActiveContent
                                                                      : GlobalConstants::TermMissionPassItemLockedContent});
@@ -146,19 +144,19 @@ void MissionPassMenu::OnOther(int step, bool isPaid) {
 void MissionPassMenu::WatchVideo(int milestone) {
   auto answer = [this, milestone](bool watched) {
     if (!watched) return;
-    int count = Pass().GetChinaWatchedAdsAmount(milestone) + 1;
-    Pass().SetChinaWatchedAdsAmount(milestone, count);
-    if (count >= Pass().GetChinaAdsUnlockAmount(milestone)) Claim(milestone, false);
+    int count = SeasonPass().GetChinaWatchedAdsAmount(milestone) + 1;
+    SeasonPass().SetChinaWatchedAdsAmount(milestone, count);
+    if (count >= SeasonPass().GetChinaAdsUnlockAmount(milestone)) Claim(milestone, false);
     else if (ActiveInTree()) ShowSteps();
   };
   GameAds::ShowReward(Action<bool>(Do(this, answer)), "mission_pass_ads", "");
 }
 
 void MissionPassMenu::Claim(int milestone, bool isFree) {
-  GivenRewards given = Pass().Claim(milestone, isFree);
+  GivenRewards given = SeasonPass().Claim(milestone, isFree);
   if (given.IsEmpty()) return;
-  bool hasBank = !isFree && milestone == Pass().LastStep();
-  eChestType chest = hasBank ? eChestType::Chest08 : Pass().GetChest(milestone, isFree);
+  bool hasBank = !isFree && milestone == SeasonPass().LastStep();
+  eChestType chest = hasBank ? eChestType::Chest08 : SeasonPass().GetChest(milestone, isFree);
   if (chest != eChestType::None) ShowGiven(given, chest);
   else track->ShowGiven(milestone - 1, !isFree, given);
   UpdateUI();
@@ -174,12 +172,12 @@ void MissionPassMenu::ShowGiven(GivenRewards given, eChestType chest) {
 }
 
 void MissionPassMenu::OnButtonClaimAllClicked() {
-  ShowGiven(Pass().ClaimAll(), eChestType::None);
+  ShowGiven(SeasonPass().ClaimAll(), eChestType::None);
   UpdateUI();
 }
 
 void MissionPassMenu::OnClickBonusBankInforButton() {
-  track->rewardColumn->SetUI(PrimitiveRewardInfo::CheckListConvertToCoin(Pass().BonusBankRewards()));
+  track->rewardColumn->SetUI(PrimitiveRewardInfo::CheckListConvertToCoin(SeasonPass().BonusBankRewards()));
   track->rewardColumn->Show(bonusBank->object->Position());
 }
 
@@ -210,14 +208,14 @@ static Routine CROpen(bool isTutorial) {
 }
 
 Routine MissionPassMenu::CRShowTutorial() {
-  if (!Pass().CanShowTutorial()) co_return;
-  Pass().saveData.IsShowTutorialFirstTime = true;
-  Pass().SetDataChanged();
+  if (!SeasonPass().CanShowTutorial()) co_return;
+  SeasonPass().saveData.IsShowTutorialFirstTime = true;
+  SeasonPass().SetDataChanged();
   co_await CROpen(true);
 }
 Routine MissionPassMenu::CRShowProgress() {
-  if (Pass().OpensByItself()) co_await CROpen(false);
+  if (SeasonPass().OpensByItself()) co_await CROpen(false);
 }
 Routine MissionPassMenu::CRShowSeason() {
-  if (Pass().IsNewSeason()) co_await CROpen(false);
+  if (SeasonPass().IsNewSeason()) co_await CROpen(false);
 }

@@ -3,6 +3,7 @@
 #include "collection/GunPicture.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
+#include "engine/data/Resources.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "events/showdown/EventInstantShowdownManager.h"

@@ -1,5 +1,6 @@
 #include "events/winstreak/EventWinStreakPopup.h"
 
+#include "engine/ui/ScrollView.h"
 #include "events/winstreak/EventWinStreakManager.h"
 #include "events/winstreak/ScrollEventWinStreakController.h"
 #include "framework/ui/BaseMenu.h"

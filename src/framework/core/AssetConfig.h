@@ -4,8 +4,10 @@
 //
 // `I` loads it on first use. Without a file it reads as none, with a log line.
 #pragma once
-#include "engine/core/Log.h"
-#include "engine/data/Resources.h"
+#include "engine/core/Fields.h"
+
+// None, with a log line, when there is no such file.
+std::shared_ptr<Resource> LoadConfig(const std::string& type);
 
 template <class T>
 struct ConfigOf {
@@ -25,10 +27,7 @@ class AssetConfig : public Resource {
   static constexpr ConfigOf<T> I{};
 
   static T* FindInstance() {
-    if (instance) return instance.Get();
-    std::string path = "Configs/" + T::StaticType().name;
-    instance = std::static_pointer_cast<T>(Resources::Find(T::StaticType().name, path));
-    if (!instance) Log::Error("Resources/" + path + " cannot found ");
+    if (!instance) instance = std::static_pointer_cast<T>(LoadConfig(T::StaticType().name));
     return instance.Get();
   }
   // Another one in its place, or none to load it anew.

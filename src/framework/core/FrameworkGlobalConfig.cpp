@@ -1,6 +1,7 @@
 #include "framework/core/FrameworkGlobalConfig.h"
 
 #include "engine/core/DeviceInfo.h"
+#include "engine/core/Routine.h"
 #include "engine/data/Preferences.h"
 #include "engine/render/Device.h"
 #include "framework/core/Developer.h"

@@ -1,5 +1,6 @@
 #include "framework/sound/AudioManager.h"
 
+#include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Clock.h"
 #include "framework/sound/SoundController.h"

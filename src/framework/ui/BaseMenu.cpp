@@ -1,6 +1,7 @@
 #include "framework/ui/BaseMenu.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/Clip.h"
 #include "engine/core/Text.h"
 #include "engine/data/Layouts.h"
 #include "framework/sound/SoundController.h"

@@ -1,6 +1,7 @@
 #include "framework/ui/HandleAnim.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/Clip.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"

@@ -1,5 +1,6 @@
 #include "framework/ui/ImageHSBHandler.h"
 
+#include "engine/render/Material.h"
 #include "engine/ui/Graphic.h"
 
 FIELDS_OF(HSBData, hue, bright, contrast, saturation)

@@ -1,6 +1,7 @@
 #include "framework/ui/UIMirror.h"
 
 #include "engine/render/Batch.h"
+#include "engine/render/Sprite.h"
 
 FIELDS_OF(UIMirror)
 

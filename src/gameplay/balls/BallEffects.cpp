@@ -1,9 +1,12 @@
 #include "gameplay/balls/BallEffects.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/core/Random.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/SpriteRenderer.h"
+#include "gameplay/balls/BaseBall.h"
 #include "gameplay/chain/BallController.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
 FIELDS_OF(BaseBallDestroyFx)

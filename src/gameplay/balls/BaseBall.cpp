@@ -1,9 +1,11 @@
 #include "gameplay/balls/BaseBall.h"
 
+#include "engine/animation/Skeleton.h"
 #include "engine/core/Clock.h"
 #include "engine/render/Batch.h"
 #include "gameplay/balls/BallEffects.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"

@@ -2,13 +2,13 @@
 // own, made from the template of the ball's style, inside a BallController. The kinds: ColorBalls.h, ObstacleBalls.h,
 // PowerBalls.h, BlastFairy.h and ThunderBall.h.
 #pragma once
-#include "engine/animation/Skeleton.h"
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/LevelStop.h"
 
 class BallController;
 class PathController;
+class Skeleton;
 
 class BaseBall : public Component {
   FIELDS(BaseBall)

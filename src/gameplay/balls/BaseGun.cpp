@@ -3,6 +3,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/data/Resources.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/session/RollixController.h"

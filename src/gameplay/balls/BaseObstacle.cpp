@@ -1,10 +1,12 @@
 #include "gameplay/balls/BaseObstacle.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/core/Random.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/Adornments.h"
 #include "gameplay/chain/BallController.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(BaseObstacle, Optional(destroyFx), canMatch, isBreakOnHit, isBreakOnSnap)

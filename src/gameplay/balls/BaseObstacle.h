@@ -1,8 +1,7 @@
 // BaseObstacle.h: covers on balls: vines, chains, ice and snow. A cover takes a hit in its ball's place.
 #pragma once
 #include "engine/animation/Skeleton.h"
-
-class BallController;
+#include "gameplay/chain/BallController.h"
 
 class BaseObstacle : public Component {
   FIELDS(BaseObstacle)

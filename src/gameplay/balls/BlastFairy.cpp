@@ -1,5 +1,7 @@
 #include "gameplay/balls/BlastFairy.h"
 
+#include "engine/animation/Clip.h"
+#include "engine/animation/Skeleton.h"
 #include "engine/animation/Tween.h"
 #include "gameplay/balls/BallEffects.h"
 #include "gameplay/balls/BallStyle.h"
@@ -7,6 +9,7 @@
 #include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"

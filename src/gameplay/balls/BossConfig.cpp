@@ -1,5 +1,6 @@
 #include "gameplay/balls/BossConfig.h"
 
+#include "engine/core/Routine.h"
 #include "engine/data/Terms.h"
 
 NAMES_OF(BossSkillType, Twining, SandStorm, SnowStorm, Silent, ShootInk, Mole, Fire, Wind, TowerGW, CowGun, ChefArrange, Acrobatics,

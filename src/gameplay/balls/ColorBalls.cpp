@@ -7,6 +7,7 @@
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/GameManager.h"

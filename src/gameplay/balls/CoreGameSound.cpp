@@ -1,6 +1,8 @@
 #include "gameplay/balls/CoreGameSound.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Random.h"

@@ -1,7 +1,9 @@
 // CoreGameSound.h: the sounds of a level, by name. Names are files below Sounds/Level; "match" and "hit" are families.
 #pragma once
-#include "engine/audio/AudioSource.h"
 #include "framework/core/Singleton.h"
+
+class AudioClip;
+class AudioSource;
 
 class CoreGameSound : public SingletonMono<CoreGameSound> {
   FIELDS(CoreGameSound)

@@ -2,6 +2,7 @@
 
 #include "engine/render/LineRenderer.h"
 #include "engine/render/ParticleSystem.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(DrillObject, drill, Optional(picture), Optional(line), Optional(trailFx), Optional(destroyFx), Optional(movePoints))

@@ -5,9 +5,11 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/LineRenderer.h"
 #include "gameplay/balls/BallStyle.h"
+#include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
 

@@ -4,6 +4,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/physics/Physics.h"
 #include "gameplay/balls/BallStyle.h"
+#include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/BoosterLayer.h"

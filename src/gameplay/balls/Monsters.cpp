@@ -1,14 +1,17 @@
 #include "gameplay/balls/Monsters.h"
 
 #include "engine/animation/Skeleton.h"
+#include "engine/core/Random.h"
 #include "engine/physics/Physics.h"
 #include "gameplay/balls/BallStyle.h"
+#include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/BaseObstacle.h"
 #include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/ExtraProp.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(DesertMonster)

@@ -1,13 +1,16 @@
 #include "gameplay/balls/ObstacleBalls.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/Skeleton.h"
 #include "engine/animation/Tween.h"
+#include "engine/core/Random.h"
 #include "engine/physics/Collider.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 

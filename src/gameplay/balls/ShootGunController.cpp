@@ -9,6 +9,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/BallController.h"
 #include "gameplay/interface/IngameMenu.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"

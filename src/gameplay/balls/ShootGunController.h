@@ -4,6 +4,7 @@
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/BallColors.h"
+#include "gameplay/chain/BallController.h"
 
 class AimArrowController;
 class Label;

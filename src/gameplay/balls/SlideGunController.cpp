@@ -2,6 +2,7 @@
 
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/balls/BaseGun.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(SlideGunController, speed, slideLine)

@@ -1,6 +1,8 @@
 #include "gameplay/balls/TNTBombBall.h"
 
 #include "engine/animation/Skeleton.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Clock.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/LineRenderer.h"
 #include "gameplay/balls/BallStyle.h"
@@ -10,6 +12,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/Gates.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 

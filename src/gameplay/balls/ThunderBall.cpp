@@ -1,11 +1,13 @@
 #include "gameplay/balls/ThunderBall.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/core/Random.h"
 #include "engine/render/ParticleSystem.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 

@@ -7,6 +7,7 @@
 #include "menus/main/HomeStep.h"
 #include "online/accounts/AuthenManager.h"
 #include "services/analytics/TrackingEnums.h"
+#include "startup/config/ConfigGiftBestLevel.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 

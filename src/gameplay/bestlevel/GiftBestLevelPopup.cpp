@@ -1,6 +1,7 @@
 #include "gameplay/bestlevel/GiftBestLevelPopup.h"
 
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/bestlevel/GiftBestLevelManager.h"

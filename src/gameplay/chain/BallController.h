@@ -3,17 +3,23 @@
 // the path moves it.
 #pragma once
 #include "gameplay/balls/BallColors.h"
-#include "gameplay/balls/BaseBall.h"
+#include "engine/scene/Component.h"
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/LevelStop.h"
-#include "gameplay/session/CoreGame.h"
 
+class BallController;
+class BaseBall;
 class BaseGun;
 class BaseObstacle;
 class ExtraProp;
 class PathController;
 class CircleCollider;
 class ParticleSystem;
+class Pool;
+class Renderer;
+class Sprite;
+class SpriteRenderer;
+enum class eMaskInteraction : uint8_t;
 struct CastHit;
 
 // What strikes a ball.
@@ -138,5 +144,5 @@ class BallController : public Component {
   float oldDistance = -1;
   bool isEnding = false;           // destroyed, though still seen for a moment
   int currentLayer = 0;
-  eMaskInteraction maskInteraction = eMaskInteraction::None;
+  eMaskInteraction maskInteraction{};
 };

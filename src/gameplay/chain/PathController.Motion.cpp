@@ -7,6 +7,7 @@
 #include "gameplay/chain/Gates.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/chain/RollixCurve.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 
 namespace {

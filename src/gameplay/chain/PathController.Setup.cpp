@@ -1,4 +1,5 @@
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "engine/data/Resources.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/TNTBombBall.h"
@@ -7,6 +8,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/chain/PathDecorations.h"
 #include "gameplay/chain/RollixCurve.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"

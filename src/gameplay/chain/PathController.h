@@ -9,6 +9,7 @@
 #pragma once
 #include "engine/animation/Tween.h"
 #include "engine/animation/Spline.h"
+#include "gameplay/chain/BallController.h"
 #include "gameplay/chain/PathRun.h"
 
 class BugBall;

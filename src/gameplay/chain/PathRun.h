@@ -2,8 +2,10 @@
 // remain.
 #pragma once
 #include "gameplay/balls/BallColors.h"
-#include "gameplay/chain/BallController.h"
+#include "gameplay/session/LevelConfig.h"
+#include "gameplay/session/LevelStop.h"
 
+class BallController;
 class PortalHole;
 class RollixCurve;
 class TNTBombBall;

@@ -1,5 +1,6 @@
 #include "gameplay/chests/ChestRewardUnlockPopup.h"
 
+#include "engine/render/Sprite.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/Home.h"

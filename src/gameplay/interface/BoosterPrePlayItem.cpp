@@ -11,6 +11,7 @@
 #include "menus/widgets/PopupDetour.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameAds.h"
+#include "startup/config/BoosterConfig.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/records/BoosterTimeData.h"

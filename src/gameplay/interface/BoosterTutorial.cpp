@@ -8,6 +8,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/records/TutorialData.h"

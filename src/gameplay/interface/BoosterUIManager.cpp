@@ -1,6 +1,7 @@
 #include "gameplay/interface/BoosterUIManager.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/core/Clock.h"
 #include "engine/ui/Canvas.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/IngameMenu.h"

@@ -9,6 +9,7 @@
 #include "gameplay/interface/SellBoosterPopup.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/TestPlay.h"
+#include "startup/config/BoosterConfig.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"

@@ -2,12 +2,14 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/render/ParticleSystem.h"
+#include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/BaseObstacle.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/Gates.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 

@@ -5,6 +5,7 @@
 #include "engine/animation/ClipPlayer.h"
 #include "engine/core/MainThread.h"
 #include "engine/core/Random.h"
+#include "engine/data/Resources.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"

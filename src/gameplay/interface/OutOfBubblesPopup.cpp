@@ -1,6 +1,7 @@
 #include "gameplay/interface/OutOfBubblesPopup.h"
 
 #include "engine/core/Text.h"
+#include "engine/data/Resources.h"
 #include "engine/ui/Label.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/sound/SoundController.h"

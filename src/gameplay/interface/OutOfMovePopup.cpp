@@ -1,6 +1,7 @@
 #include "gameplay/interface/OutOfMovePopup.h"
 
 #include "engine/core/Text.h"
+#include "engine/data/Resources.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"

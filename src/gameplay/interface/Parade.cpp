@@ -7,6 +7,7 @@
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "gameplay/session/TestPlay.h"

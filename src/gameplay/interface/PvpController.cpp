@@ -1,6 +1,7 @@
 #include "gameplay/interface/PvpController.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "engine/data/Preferences.h"
 #include "gameplay/interface/AutoPlayController.h"
 

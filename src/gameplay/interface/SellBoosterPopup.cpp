@@ -1,7 +1,9 @@
 #include "gameplay/interface/SellBoosterPopup.h"
 
+#include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/data/Layouts.h"
+#include "engine/data/Resources.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/core/SaveGameManager.h"
@@ -12,6 +14,7 @@
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
+#include "startup/config/BoosterConfig.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 

@@ -1,6 +1,7 @@
 #include "gameplay/interface/ShowPopupController.h"
 
 #include "engine/core/DeviceInfo.h"
+#include "engine/data/Resources.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseBoss.h"

@@ -4,6 +4,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"

@@ -8,6 +8,7 @@
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/interface/BossHeartProgressItem.h"
 #include "gameplay/interface/LevelTargets.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "menus/widgets/TimeBoardIngame.h"

@@ -1,5 +1,6 @@
 #include "gameplay/interface/TutorialManager.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Preferences.h"
@@ -10,6 +11,7 @@
 #include "gameplay/interface/NewItemPopup.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/interface/TutorialController.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"

@@ -2,6 +2,7 @@
 
 #include "collection/CollectionManager.h"
 #include "collection/DecorationData.h"
+#include "engine/core/Random.h"
 #include "engine/data/Preferences.h"
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/session/BoosterType.h"
@@ -9,6 +10,7 @@
 #include "services/analytics/TrackingEnums.h"
 #include "shop/EvaluateUserManager.h"
 #include "startup/GameManager.h"
+#include "startup/config/BoosterConfig.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"

@@ -1,5 +1,6 @@
 #include "gameplay/interface/WorldLight.h"
 
+#include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Scene.h"
 #include "gameplay/chain/Adornments.h"

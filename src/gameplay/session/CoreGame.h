@@ -4,6 +4,7 @@
 #include "engine/core/Random.h"
 #include "engine/scene/Pool.h"
 #include "framework/core/Singleton.h"
+#include "gameplay/session/CoreGameLayer.h"
 
 // Chance inside a level. After Init with a seed, the same draws in the same order give the same level.
 namespace CoreGameRandom {
@@ -24,19 +25,6 @@ namespace CoreGameTime {
 inline float deltaTime() { return Clock::DeltaTime(); }
 inline float time() { return float(Clock::Time()); }
 }  // namespace CoreGameTime
-
-// Physics layers.
-enum CoreGameLayer {
-  LAYER_BALL = 6,
-  LAYER_SHOOTING_BALL = 7,
-  LAYER_OBSTACLE = 8,
-  LAYER_MODEL = 9,
-  LAYER_GUN = 10,
-  LAYER_NO_VISIBLE = 11,
-  LAYER_BOSS = 12,
-  LAYER_BULLET = 13,
-  LAYER_HEAD = 14
-};
 
 class GamePoolManager : public SingletonMono<GamePoolManager> {
   FIELDS(GamePoolManager)

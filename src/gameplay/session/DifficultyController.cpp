@@ -1,6 +1,7 @@
 #include "gameplay/session/DifficultyController.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"

@@ -1,5 +1,7 @@
 #include "gameplay/session/LevelScores.h"
 
+#include "engine/core/Routine.h"
+
 FIELDS_OF(LevelSaveInfo, _Level, _Star, _BestScore, _IsStarChanged, LastBestScore)
 FIELDS_OF(ScoreRuleInfo, fromLevel, toLevel, scorePlusStar, nextScorePlusStar)
 FIELDS_OF(ScoreRuleSO, scoreRuleInfo)

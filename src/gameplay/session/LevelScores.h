@@ -1,6 +1,6 @@
 // LevelScores.h: what the player has reached in a level, and how many stars a score is worth.
 #pragma once
-#include "engine/data/Resources.h"
+#include "engine/core/Fields.h"
 
 struct LevelSaveInfo {
   FIELDS(LevelSaveInfo)

@@ -2,7 +2,6 @@
 // level before can remain. What only the session itself reads and writes is private.
 #pragma once
 #include "gameplay/balls/BallColors.h"
-#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/LevelStop.h"
 
@@ -12,6 +11,7 @@ class EndGate;
 class PathController;
 class StartGateController;
 enum class BoosterType : int;
+enum class ScoreTextType : int;
 struct ThemeConfig;
 
 enum class eLoseReason : int { None = -1, OutOfShoot, UpToTheHole, OutOfTime };
@@ -39,7 +39,7 @@ struct TargetInfo {
 
 // A floating score text that waits for the in-level menu.
 struct ScoreTextInfo {
-  ScoreTextType Type = ScoreTextType::number;
+  ScoreTextType Type{};  // a number
   std::string Text;
   Vec2 Position;
   bool IsUseBooster = false;

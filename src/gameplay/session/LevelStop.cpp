@@ -1,5 +1,6 @@
 #include "gameplay/session/LevelStop.h"
 
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 
 Routine LevelSeconds(float seconds) {

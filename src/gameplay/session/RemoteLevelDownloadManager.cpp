@@ -6,6 +6,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/Resources.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
 #include "framework/core/ZipCompressor.h"

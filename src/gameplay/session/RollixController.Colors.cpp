@@ -1,9 +1,12 @@
 #include "engine/core/Log.h"
 #include "engine/data/Resources.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/Sprite.h"
 #include "gameplay/balls/BallStyle.h"
+#include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 

@@ -1,6 +1,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/data/Resources.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/LevelConfigList.h"
 #include "gameplay/session/RollixController.h"

@@ -1,5 +1,6 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/RollixController.h"
 

@@ -1,6 +1,8 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Sprite.h"
 #include "gameplay/balls/BallStyle.h"
+#include "gameplay/balls/BaseBall.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/RollixController.h"
 

@@ -2,6 +2,7 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/BallController.h"
 #include "gameplay/interface/IngameMenu.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 

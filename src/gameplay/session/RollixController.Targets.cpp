@@ -1,4 +1,5 @@
 #include "engine/animation/Tween.h"
+#include "engine/core/Random.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/IngameMenu.h"

@@ -1,14 +1,17 @@
 #include "gameplay/session/RollixController.h"
 
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Engine.h"
 #include "engine/data/Preferences.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/BoosterType.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/TestPlay.h"
 

@@ -9,6 +9,7 @@
 #pragma once
 #include "engine/animation/Ease.h"
 #include "framework/core/Singleton.h"
+#include "gameplay/session/CoreGameLayer.h"
 #include "gameplay/session/LevelState.h"
 
 class BallController;

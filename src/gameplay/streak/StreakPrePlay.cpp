@@ -7,6 +7,7 @@
 #include "gameplay/streak/StreakInfoPopup.h"
 #include "gameplay/streak/StreakManager.h"
 #include "menus/widgets/PopupDetour.h"
+#include "startup/config/BoosterConfig.h"
 #include "startup/config/GameConfig.h"
 
 FIELDS_OF(StreakPrePlayItem, streakIndex, crown, listImgBooster, interactObject)

@@ -4,6 +4,8 @@
 #include "collection/DecorationData.h"
 #include "collection/DecorationManager.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/ui/ScrollView.h"
 #include "framework/ui/BGPopup.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/interface/SmallLevelPopups.h"

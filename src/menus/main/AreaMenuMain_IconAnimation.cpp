@@ -1,5 +1,6 @@
 #include "menus/main/AreaMenuMain_IconAnimation.h"
 
+#include "engine/animation/Clip.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/core/Random.h"
 #include "framework/ui/HandleAnim.h"

@@ -7,6 +7,7 @@
 #include "engine/input/Input.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/ScrollView.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/WorldLight.h"
 #include "gameplay/session/RollixController.h"

@@ -11,6 +11,7 @@ class AvatarLevelItem;
 class Image;
 class LevelItem;
 class RawImage;
+class ScrollView;
 class Sprite;
 
 // Three levels, from the bottom up, and the balls that lie where the player has been.

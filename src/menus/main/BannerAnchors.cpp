@@ -1,6 +1,7 @@
 #include "menus/main/BannerAnchors.h"
 
 #include "engine/core/DeviceInfo.h"
+#include "engine/data/Resources.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"

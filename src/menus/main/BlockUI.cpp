@@ -3,6 +3,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/data/Resources.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"

@@ -2,6 +2,7 @@
 
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
+#include "engine/render/Sprite.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/HandleAnim.h"

@@ -1,5 +1,6 @@
 #include "menus/main/MainFeatureProgress.h"
 
+#include "engine/animation/Clip.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
 #include "engine/ui/Graphic.h"

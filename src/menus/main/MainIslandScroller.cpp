@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "gameplay/interface/WorldLight.h"
 #include "startup/records/GameData.h"
 

@@ -2,6 +2,7 @@
 // rest at one of them.
 #pragma once
 #include "engine/ui/ListView.h"
+#include "engine/ui/Pointer.h"
 #include "framework/ui/BaseUIComp.h"
 #include "menus/GameBackgroundConfig.h"
 #include "menus/main/eAreaMenu.h"

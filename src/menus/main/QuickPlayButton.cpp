@@ -4,6 +4,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
+#include "engine/render/Material.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BGPopup.h"
 #include "framework/ui/BaseButton.h"

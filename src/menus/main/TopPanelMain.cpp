@@ -2,6 +2,7 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
+#include "engine/data/Resources.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"

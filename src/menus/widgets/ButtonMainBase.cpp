@@ -1,6 +1,7 @@
 #include "menus/widgets/ButtonMainBase.h"
 
 #include "content/DLCManager.h"
+#include "engine/animation/Clip.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"

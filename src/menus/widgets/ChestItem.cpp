@@ -1,6 +1,7 @@
 #include "menus/widgets/ChestItem.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Graphic.h"
 #include "menus/widgets/AnimationEventHelper.h"

@@ -3,6 +3,7 @@
 #include "collection/DecorationManager.h"
 #include "engine/core/Text.h"
 #include "engine/data/Layouts.h"
+#include "engine/data/Resources.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"

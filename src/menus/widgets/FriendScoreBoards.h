@@ -1,12 +1,12 @@
 // FriendScoreBoards.h: boards below a level's popup: how others did in this level; and for guests, how to keep their progress.
 #pragma once
 #include "menus/widgets/EventBoards.h"
+#include "online/records/RankingRecords.h"
 
 class AvatarItem;
 class BaseButton;
 class Image;
 class Label;
-struct LevelScoreInfo;
 
 // One player's place.
 class FriendScoreView : public BaseUIComp {

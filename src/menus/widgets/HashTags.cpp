@@ -12,6 +12,7 @@
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "shop/GameAds.h"
+#include "startup/config/ButtonEventConfig.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 

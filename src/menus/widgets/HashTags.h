@@ -10,7 +10,6 @@
 #include "liveops/LiveOpsEnums.h"
 #include "menus/widgets/eButtonMainType.h"
 
-class AreaMenuMain_IconAnimController;
 class BaseButton;
 class ClipPlayer;
 class TimeBoardItem;

@@ -4,6 +4,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "engine/render/Sprite.h"
 #include "engine/ui/Graphic.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/SimpleScrollSnap.h"

@@ -10,6 +10,7 @@
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/InstantDuelRewardColumn.h"
 #include "online/accounts/AvatarItem.h"
+#include "startup/config/FlagTeamConfig.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalLooks.h"
 #include "startup/records/GameDataProfile.h"

@@ -2,6 +2,7 @@
 
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Canvas.h"

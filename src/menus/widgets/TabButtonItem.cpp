@@ -1,6 +1,7 @@
 #include "menus/widgets/TabButtonItem.h"
 
 #include "engine/animation/ClipPlayer.h"
+#include "engine/render/Sprite.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/HandleAnim.h"

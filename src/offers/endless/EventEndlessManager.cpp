@@ -9,6 +9,7 @@
 #include "offers/endless/EventEndlessSalePopup.h"
 #include "services/analytics/GameTracking.h"
 #include "shop/GameIAP.h"
+#include "shop/OfferMain.h"
 
 NAMES_OF(eThemeEventEndLessType, Default, Tropical, Xmas, NewYear)
 NAMES_OF(EventEndlessManager::ePayType, Free, Ads, IAP)

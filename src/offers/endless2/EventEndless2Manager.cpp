@@ -1,10 +1,12 @@
 #include "offers/endless2/EventEndless2Manager.h"
 
 #include "engine/core/Text.h"
+#include "liveops/EventSlip.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/endless2/EventEndless2Popup.h"
 #include "services/analytics/GameTracking.h"
 #include "shop/GameIAP.h"
+#include "shop/OfferMain.h"
 
 NAMES_OF(eEventEndless2, None, FREE, ADS, IAP)
 FIELDS_OF(ConfigEventEndless2Record, content, amountContent, title, rewardType, amount, addType, adsChina)

@@ -3,6 +3,8 @@
 #include "offers/ChainOffer.h"
 #include "offers/PackListEvent.h"
 
+struct EventSlip;
+
 enum class eEventEndless2 : int { None, FREE, ADS, IAP };
 NAMES(eEventEndless2)
 

@@ -30,11 +30,11 @@ void MaxedOutPiggyBankPopup::Init(const MenuParams& initParams) {
 
 // ---- At home, once
 
-static int PriorityAtHome() {
+static int MaxedOutPriority() {
   return MaxedOutPiggyBankManager::I->saveData.canShowPopup ? OfferTurn::OnceInAWindow(eDynamicEventType::MaxedOut) : 0;
 }
 
-static Routine CRShowAtHome() {
+static Routine CRShowMaxedOut() {
   co_await Home::CRWaitToShowPopup(MaxedOutPiggyBankPopup::identifier);
   MaxedOutPiggyBankManager::I->SetShown();
 }
@@ -42,5 +42,5 @@ static Routine CRShowAtHome() {
 void MaxedOutPiggyBankPopup::HandInStep() {
   Home::SetStep(
       eHomeStep::OfferMaxedOut,
-      {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = eDynamicEventType::MaxedOut});
+      {.run = &CRShowMaxedOut, .priority = &MaxedOutPriority, .kind = eHomeKind::Offer, .offer = eDynamicEventType::MaxedOut});
 }

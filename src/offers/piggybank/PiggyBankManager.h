@@ -3,6 +3,7 @@
 //
 // A win's coins are in it, and saved, with the win itself; popups only show them.
 #pragma once
+#include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"

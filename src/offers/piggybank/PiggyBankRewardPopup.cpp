@@ -2,6 +2,7 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
+#include "engine/render/Sprite.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"

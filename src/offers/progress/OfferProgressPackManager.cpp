@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/progress/OfferProgressPackPopup.h"
+#include "shop/OfferMain.h"
 
 FIELDS_OF(OfferProgressPackConfig, target)
 FIELDS_OF(OfferProgressPackManager::SaveData, listCheckClaimed, packageName, priceType, price, checkClaimedPack, maxLevelPlayed)

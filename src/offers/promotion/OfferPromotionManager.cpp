@@ -2,8 +2,10 @@
 
 #include "collection/CollectionConfigs.h"
 #include "engine/core/Text.h"
+#include "liveops/EventSlip.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/promotion/OfferPromotionPopup.h"
+#include "shop/OfferMain.h"
 
 FIELDS_OF(ConfigOfferPromotion, isPack, rewardType, amount, addType, cardId, adsChina)
 FIELDS_OF(OfferPromotionManager::SaveData, areGiftsOpen)

@@ -3,6 +3,8 @@
 #include "offers/PackListEvent.h"
 #include "offers/TrackOffer.h"
 
+struct EventSlip;
+
 struct ConfigOfferPromotion : EventItemInfo {
   FIELDS(ConfigOfferPromotion)
   bool isPack = false;  // sold; else a gift

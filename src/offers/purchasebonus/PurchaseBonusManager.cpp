@@ -6,6 +6,7 @@
 #include "shop/EvaluateUserManager.h"
 #include "shop/GameAds.h"
 #include "shop/GameIAP.h"
+#include "shop/OfferMain.h"
 
 FIELDS_OF(PurchaseBonusManager::PackInfo, milestone, requirementMoney, reward1Type, reward1Amount, reward1AddType, reward1IsRare,
           reward2Type, reward2Amount, reward2AddType, reward2IsRare, reward3Type, reward3Amount, reward3AddType, reward3IsRare,

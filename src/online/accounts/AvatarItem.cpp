@@ -1,7 +1,9 @@
 #include "online/accounts/AvatarItem.h"
 
 #include "engine/data/Layouts.h"
+#include "engine/data/Resources.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Graphic.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/MessageMenu.h"

@@ -5,6 +5,7 @@
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/LevelItem.h"
 #include "online/accounts/AvatarItem.h"
+#include "startup/config/ConfigGiftBestLevel.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"

@@ -2,6 +2,7 @@
 
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/Resources.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/PlayerProgress.h"
 #include "online/api/OnlineManager.h"
@@ -13,7 +14,7 @@ FIELDS_OF(ChosenProgress, copy, paid, looks)
 
 static constexpr const char* FILE_NAME = "chosen_progress";
 
-static std::optional<ChosenProgress> Read() {
+static std::optional<ChosenProgress> ReadChoice() {
   std::optional<ChosenProgress> chosen;
   std::optional<std::string> text = SaveGameManager::I->LoadFromFile(FILE_NAME);
   if (text) Guarded("the chosen progress", [&] { chosen = Json::ReadNew<ChosenProgress>(*text); });
@@ -35,7 +36,7 @@ bool ChosenProgress::Keep() const {
 }
 
 void ChosenProgress::PutInPlace() {
-  std::optional<ChosenProgress> chosen = Read();
+  std::optional<ChosenProgress> chosen = ReadChoice();
   std::optional<PlayerProgress> progress = chosen ? PlayerProgress::Unpack(chosen->copy.userData.progress) : std::nullopt;
   if (progress && !progress->PutInPlace()) SaveGameManager::I->DeleteSave(FILE_NAME);  // he is asked once more
 }
@@ -49,7 +50,7 @@ static void Wear(const GameDataProfile::GameDataProfileSave& looks) {
 }
 
 Task<> ChosenProgress::Settle() {
-  std::optional<ChosenProgress> chosen = Read();
+  std::optional<ChosenProgress> chosen = ReadChoice();
   if (!chosen) co_return;
   GameManager::IsSyncDataFromCloud = true;
   OnlineManager::I->OverrideCloudToGameData(chosen->copy);

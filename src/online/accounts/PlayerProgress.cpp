@@ -7,6 +7,7 @@
 #include "engine/data/Compression.h"
 #include "engine/data/Encoding.h"
 #include "engine/data/PreferencesCopy.h"
+#include "engine/data/Resources.h"
 #include "gameplay/session/BoosterType.h"
 #include "liveops/DynamicEventManager.h"
 #include "online/records/ProfileRecords.h"

@@ -15,7 +15,7 @@ static constexpr const char* PUT_UPDATE_TEAM_API = "/api/team/myTeam";
 static constexpr const char* GET_GAME_TOKEN = "/api/gametoken";
 
 static constexpr const char* FULL_MEMBER = "1";
-static constexpr int PAGE = 100;
+static constexpr int TEAMS_PAGE = 100;
 
 using Cached = eOnlineCacheType;
 
@@ -137,12 +137,12 @@ Task<std::optional<std::vector<TeamFindInfo>>> OnlineManager::GetFindTeamAll(boo
 
   int skip = totalAvailableTeam;
   std::vector<std::string> values = {std::to_string(GameData::I->MaxLevelPlayed()), std::to_string(CurrentLeague()),
-                                     std::to_string(PAGE), std::to_string(skip)};
+                                     std::to_string(TEAMS_PAGE), std::to_string(skip)};
   std::optional<TeamFindData> reply = co_await Ask<TeamFindData>("GET", GetGameURL(GET_FIND_TEAM_ALL_API, values));
   if (!reply) co_return std::nullopt;
   known = GetOnlineDataCache<std::vector<TeamFindInfo>>(Cached::FindTeamInfo);
   if (totalAvailableTeam != skip) co_return known;  // somebody else has asked for this page too
-  totalAvailableTeam = skip + PAGE;  // also past a page that the server can't give
+  totalAvailableTeam = skip + TEAMS_PAGE;  // also past a page that the server can't give
   if (!reply->IsSuccess()) co_return std::nullopt;
   if (!known) known.emplace();
   known->insert(known->end(), reply->data.begin(), reply->data.end());

@@ -11,6 +11,7 @@
 #include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/IconNotifyManager.h"
 #include "online/accounts/AuthenManager.h"
+#include "online/transport/OnlineConfig.h"
 #include "online/transport/ServerStatusChecker.h"
 #include "online/transport/TimeOnline.h"
 #include "social/chat/ChatManager.h"

@@ -13,15 +13,22 @@
 #include "online/records/GiftRecords.h"
 #include "online/records/ProfileRecords.h"
 #include "online/records/RankingRecords.h"
-#include "online/records/TeamChestRecords.h"
-#include "online/records/TeamRecords.h"
-#include "online/transport/OnlineConfig.h"
 #include "online/transport/UWRManager.h"
-#include "startup/config/EventArtConfigs.h"
 
+enum class eLeagueType : int;
 struct Belongings;
 struct ChestReward;
+struct ConfigEventTeamChestGiftCode;
+struct ConfigEventTeamChestRecord;
+struct ConfigTeamChestLeagueMyTeamRecord;
+struct ConfigTeamChestLeagueRankingRecord;
+struct MyTeamFullInfoData;
+struct MyTeamInfo;
 struct PrimitiveRewardInfo;
+struct TeamBodyData;
+struct TeamFindData;
+struct TeamFindInfo;
+struct TeamFullInfo;
 
 // Replies that are kept for a while; each kind has one type of value.
 enum class eOnlineCacheType : int {

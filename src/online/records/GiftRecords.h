@@ -1,5 +1,6 @@
 // GiftRecords.h: what waits for the player on the game server.
 #pragma once
+#include "engine/core/DateTime.h"
 #include "online/records/ServerRecords.h"
 
 struct PrimitiveRewardInfo;

@@ -1,5 +1,6 @@
 // RankingRecords.h: scores, rankings of players and teams, and the season that they belong to.
 #pragma once
+#include "engine/core/DateTime.h"
 #include "online/records/ServerRecords.h"
 
 // Points for a running event; `eventType` is the name of an eDynamicEventType.

@@ -1,5 +1,6 @@
 #include "online/records/ServerRecords.h"
 
+#include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
 #include "online/transport/ServerStatusChecker.h"
 

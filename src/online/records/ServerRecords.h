@@ -3,7 +3,6 @@
 //
 //   if (std::optional<TeamFindData> reply = ReadReply<TeamFindData>(text); reply && reply->IsSuccess()) …
 #pragma once
-#include "engine/core/DateTime.h"
 #include "engine/data/Json.h"
 
 enum class eResponseCode : int {
@@ -97,6 +96,8 @@ std::optional<T> ReadReply(const std::string& text) {
   }
   return std::nullopt;
 }
+
+struct DateTime;
 
 // Dates as the servers write them, in UTC; none when the text is empty or broken.
 std::optional<DateTime> ReadServerDate(const std::string& text);

@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/data/Resources.h"
 #include "engine/net/Http.h"
 #include "online/transport/OnlineConfig.h"
 #include "startup/GameManager.h"

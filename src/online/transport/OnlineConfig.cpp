@@ -1,5 +1,6 @@
 #include "online/transport/OnlineConfig.h"
 
+#include "engine/core/Routine.h"
 #include "engine/core/Text.h"
 #include "engine/data/Encoding.h"
 

@@ -3,10 +3,12 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
 #include "engine/data/Json.h"
+#include "engine/data/Resources.h"
 #include "framework/core/FrameworkGlobalConfig.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/CanvasManager.h"
 #include "services/ads/MediationAdapter.h"
+#include "services/analytics/TrackingManager.h"
 
 FIELDS_OF(AdsManager::SaveData, RemoveAds, RewardAdsViewed, UseInterstitialForReward, AdsDownloadTimeout)
 FIELDS_OF(AdsManager, AutoInit, AutoStartAdThread, SupportAdsType, _DefaultBannerPosition, _ShowSimpleLoadingScreen,

@@ -4,7 +4,7 @@
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 #include "services/ads/AdsType.h"
-#include "services/analytics/TrackingManager.h"
+#include "services/analytics/TrackingValues.h"
 
 class BaseAdapterConfig;
 class BaseAdsAdapter;

@@ -1,5 +1,6 @@
 #include "services/ads/BaseAdapterConfig.h"
 
+#include "engine/core/Routine.h"
 #include "engine/core/Text.h"
 
 FIELDS_OF(BaseAdapterConfig::PlatformConfig, LoadMultipleAds, AppId, BannerlId, InterstitialId, RewardedVideoId,

@@ -3,6 +3,7 @@
 #include "engine/audio/AudioDevice.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "framework/util/Utility.h"
 #include "services/ads/AdsManager.h"

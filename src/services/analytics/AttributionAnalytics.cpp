@@ -7,6 +7,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/Resources.h"
 #include "framework/core/FrameworkGlobalConfig.h"
 #include "framework/util/HandleRating.h"
 #include "framework/util/Utility.h"

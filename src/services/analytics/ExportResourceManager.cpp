@@ -1,5 +1,6 @@
 #include "services/analytics/ExportResourceManager.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
 #include "engine/data/Compression.h"

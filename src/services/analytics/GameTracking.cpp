@@ -5,6 +5,7 @@
 #include "collection/GunConfig.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/DeviceInfo.h"
+#include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
 #include "gameplay/interface/LevelAnalytics.h"

@@ -1,5 +1,6 @@
 #include "services/analytics/LevelTrackingInfo.h"
 
+#include "engine/core/Clock.h"
 #include "startup/config/BoosterConfig.h"
 
 FIELDS_OF(LevelTrackingInfo::Used, types, rowLeft, moveLeft, counts)

@@ -5,11 +5,11 @@
 #include "services/phone/AnalyticsService.h"
 #include "startup/remote/ServiceAppInstance.h"
 
-static constexpr const char* SERVICE = "app";
+static constexpr const char* APP = "app";
 
 void PrimaryAnalytics::Init(const std::vector<std::string>& args) {
   ServiceAppInstance::ChecAndTryInit(Do(AnalyticsService::I.Get(), [this] {  // lives as long as the game
-    AnalyticsService::I->Write(SERVICE, "user id  " + Utility::GetUDID());
+    AnalyticsService::I->Write(APP, "user id  " + Utility::GetUDID());
     TrackEvent("login", {});
     InitSuccess = true;
   }));
@@ -26,9 +26,9 @@ void PrimaryAnalytics::TrackEvent(const std::string& eventName, const TrackingVa
                      : part ? value.ToText() + " (double)"
                             : "\"" + value.ToText() + "\""));
   }
-  AnalyticsService::I->Write(SERVICE, eventName + "  " + Text::Join(typed, ", "));
+  AnalyticsService::I->Write(APP, eventName + "  " + Text::Join(typed, ", "));
 }
 
 void PrimaryAnalytics::SetUserProperty(const std::string& name, const std::string& value) {
-  if (ServiceAppInstance::HasInstance()) AnalyticsService::I->Write(SERVICE, "user property  " + name + "=\"" + value + "\"");
+  if (ServiceAppInstance::HasInstance()) AnalyticsService::I->Write(APP, "user property  " + name + "=\"" + value + "\"");
 }

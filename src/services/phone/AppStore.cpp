@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/data/Resources.h"
 #include "engine/data/Terms.h"
 #include "framework/ui/CanvasManager.h"
 #include "services/phone/StoreSheet.h"

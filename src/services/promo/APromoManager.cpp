@@ -6,6 +6,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/Resources.h"
 #include "engine/net/Http.h"
 #include "engine/ui/NetPicture.h"
 #include "online/transport/OnlineConfig.h"

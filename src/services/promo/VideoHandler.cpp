@@ -4,11 +4,14 @@
 
 #include <filesystem>
 
+#include "engine/audio/AudioClip.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Worker.h"
 #include "engine/data/Files.h"
+#include "engine/render/Sprite.h"
+#include "engine/render/Texture.h"
 #include "engine/ui/Graphic.h"
 #include "films/FilmReader.h"
 #include "framework/sound/SoundController.h"

@@ -14,7 +14,7 @@ METHODS_OF(AskButton, Ask)
 FIELDS_OF(AskHelpButton)
 FIELDS_OF(AskPackButton)
 
-static constexpr double LONGEST_WAIT = 20;
+static constexpr double ANSWER_TIME = 20;
 
 void AskButton::Update() {
   int64_t remaining = Remaining();
@@ -30,19 +30,19 @@ int64_t AskHelpButton::Remaining() const { return ChatManager::I->GetRemainAskHe
 
 void AskHelpButton::Ask() {
   ChatManager& chat = *ChatManager::I;
-  if (chat.Status() != CHAT_STATUS::Joined || !chat.IsAskHelpEnable() || Clock::SinceStart() - asked < LONGEST_WAIT) return;
+  if (chat.Status() != CHAT_STATUS::Joined || !chat.IsAskHelpEnable() || Clock::SinceStart() - asked < ANSWER_TIME) return;
   asked = Clock::SinceStart();
   chat.RequestHelp({this, &AskHelpButton::OnAnswer}, {this, &AskHelpButton::OnFail});
 }
 
 void AskHelpButton::OnAnswer(const ChatMsg::Response& reply) {
-  asked = -LONGEST_WAIT;
+  asked = -ANSWER_TIME;
   if (reply.statusCode == ChatRoom::ERR_LIMITED) ChatManager::I->SyncRemainAskHelpWithServer(reply.remainTime);
   else if (reply.IsSuccess() && !reply.info.msgs.empty()) ChatManager::I->SetLastAskHelpTime(ChatManager::GetCurrentTimestamp());
   else OnFail();
 }
 void AskHelpButton::OnFail() {
-  asked = -LONGEST_WAIT;
+  asked = -ANSWER_TIME;
   Log::Info("RequestHelp fail!");
   if (TeamMenu_ChatUI::isShowing) MessageMenu::Show(eMessageText::ErrorAPI);
 }

@@ -11,6 +11,7 @@
 #include "social/chat/ChatManager.h"
 #include "social/chat/ScrollChatController.h"
 #include "social/teams/AreaMenuTeam.h"
+#include "startup/config/ChestConfig.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalLooks.h"
 #include "startup/config/GlobalTexts.h"

@@ -2,6 +2,7 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/MainThread.h"
+#include "engine/data/Resources.h"
 #include "online/records/ServerRecords.h"
 #include "online/transport/OnlineConfig.h"
 #include "startup/records/GameDataProfile.h"

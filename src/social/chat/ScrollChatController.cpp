@@ -3,6 +3,7 @@
 #include "collection/CollectionManager.h"
 #include "engine/core/Clock.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "menus/main/TextValidate.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/MessageMenu.h"

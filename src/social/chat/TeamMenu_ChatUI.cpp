@@ -7,6 +7,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/MessageMenu.h"
 #include "online/api/OnlineManager.h"

@@ -2,6 +2,7 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
+#include "engine/data/Resources.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "menus/popups/BaseChestRewardPopup.h"

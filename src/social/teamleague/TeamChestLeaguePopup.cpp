@@ -15,6 +15,7 @@
 #include "social/teamleague/TeamChestLeagueManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/ChestConfig.h"
+#include "startup/config/FlagTeamConfig.h"
 #include "startup/config/GameConfig.h"
 
 FIELDS_OF(TeamChestLeaguePopup, timeBoard, round, noTeam, crests, own, chest, leagueChests, textLeague, textInfo, ranks, play)

@@ -1,6 +1,7 @@
 #include "social/teams/FlagTeamItem.h"
 
 #include "engine/ui/Button.h"
+#include "engine/ui/Graphic.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "online/accounts/SelectBadgePopup.h"

@@ -1,6 +1,7 @@
 #include "social/teams/ScrollTeamController.h"
 
 #include "engine/core/Log.h"
+#include "engine/ui/ScrollView.h"
 #include "menus/main/MainMenu.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"

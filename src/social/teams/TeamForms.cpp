@@ -15,6 +15,7 @@
 #include "social/teams/AreaMenuTeam.h"
 #include "social/teams/FlagTeamItem.h"
 #include "social/teams/JoinTeam.h"
+#include "startup/config/EventArtConfigs.h"
 #include "startup/config/GlobalLooks.h"
 #include "startup/records/GameData.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/ScrollView.h"
 #include "menus/main/TextValidate.h"
 #include "menus/widgets/ChestItem.h"
 #include "online/api/OnlineManager.h"

@@ -1,6 +1,7 @@
 #include "startup/config/ChestConfig.h"
 
 #include "engine/core/Random.h"
+#include "startup/config/BoosterConfig.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 

@@ -1,5 +1,6 @@
 #include "startup/config/ConfigConvertBoosterToCoin.h"
 
+#include "engine/core/Routine.h"
 #include "startup/records/GameDataSave.h"
 
 FIELDS_OF(ConfigConvertBoosterToCoinRecord, boosterType, addType, converCoin)

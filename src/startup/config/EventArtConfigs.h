@@ -1,7 +1,9 @@
 // EventArtConfigs.h: the pictures of the festival, the quest and the leagues.
 #pragma once
-#include "engine/render/Material.h"
-#include "engine/render/Sprite.h"
+#include "engine/core/Fields.h"
+
+class Material;
+class Sprite;
 
 enum class eEventFestivalType : int { Red, Green, Blue, Orange, Pink, Sky, Laser = 12 };
 enum class eQuestType : int { Red, Green, Blue, Orange, Pink, Sky, Bomb = 7, Laser = 12 };

@@ -1,19 +1,22 @@
 // GameConfig.h: the rules of which file plays which level, and the way to most configuration records.
 #pragma once
 #include "framework/core/Singleton.h"
-#include "liveops/EventBotConfigs.h"
-#include "shop/RulesOrderShowOfferInShopConfig.h"
-#include "startup/config/BoosterConfig.h"
-#include "startup/config/ButtonEventConfig.h"
-#include "startup/config/CasinoConfig.h"
-#include "startup/config/ChestConfig.h"
-#include "startup/config/ConfigConvertBoosterToCoin.h"
-#include "startup/config/ConfigGiftBestLevel.h"
-#include "startup/config/DailyBonusConfig.h"
-#include "startup/config/FlagTeamConfig.h"
-#include "startup/config/ProfileConfig.h"
-#include "startup/config/RewardItemConfig.h"
-#include "startup/config/TimeZoneConfig.h"
+
+class AvatarConfig;
+class BoosterConfig;
+class ButtonEventConfig;
+class CasinoConfig;
+class ChestConfig;
+class ChestRewardConfig;
+class ConfigConvertBoosterToCoin;
+class ConfigGiftBestLevel;
+class DailyBonusConfig;
+class EventBotNameConfig;
+class EventBotScoreConfig;
+class FlagTeamConfig;
+class RewardItemConfig;
+class RulesOrderShowOfferInShopConfig;
+class TimeZoneConfig;
 
 class GameConfig : public ManualSingletonMono<GameConfig> {
   FIELDS(GameConfig)

@@ -12,6 +12,7 @@
 #include "menus/widgets/RewardUserLeagueItem.h"
 #include "shop/GameIAP.h"
 #include "startup/config/AddRewards.h"
+#include "startup/config/ConfigConvertBoosterToCoin.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalInfo.h"
 #include "startup/records/GameData.h"

@@ -1,5 +1,6 @@
 #include "startup/config/PriceConvertConfig.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "shop/IAPPackages.h"
 

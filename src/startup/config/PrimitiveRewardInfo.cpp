@@ -11,6 +11,8 @@
 #include "online/records/ServerRecords.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
+#include "startup/config/ChestConfig.h"
+#include "startup/config/ConfigConvertBoosterToCoin.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalRewards.h"
 #include "startup/config/GlobalTexts.h"

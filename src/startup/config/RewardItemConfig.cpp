@@ -1,5 +1,7 @@
 #include "startup/config/RewardItemConfig.h"
 
+#include "engine/core/Log.h"
+#include "engine/core/Routine.h"
 #include "engine/core/Text.h"
 
 NAMES_OF(eCoinSpriteType, None, Coin_00, Coin_01, Coin_02, Coin_03, Coin_04, Coin_05, Coin_06, Coin_07, Coin_08, Coin_09, Coin_10)

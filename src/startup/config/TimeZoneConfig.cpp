@@ -1,5 +1,6 @@
 #include "startup/config/TimeZoneConfig.h"
 
+#include "engine/core/Routine.h"
 #include "engine/core/Text.h"
 
 FIELDS_OF(TimeZoneConfigItem, _lst, countries, utcOffset)

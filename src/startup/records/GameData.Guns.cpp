@@ -3,6 +3,7 @@
 #include "collection/GunConfig.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "liveops/EventBotConfigs.h"
 #include "menus/main/IconNotifyManager.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/GameTracking.h"

@@ -5,6 +5,8 @@
 #include "framework/sound/SoundController.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "startup/GameManager.h"
+#include "startup/config/ChestConfig.h"
+#include "startup/config/DailyBonusConfig.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"

@@ -9,6 +9,7 @@
 #include "shop/IAPPackages.h"
 #include "shop/SubScriptionManager.h"
 #include "startup/GameManager.h"
+#include "startup/config/BoosterConfig.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/LevelUnlockData.h"
 

@@ -3,6 +3,7 @@
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterConfig.h"
 #include "startup/config/GameConfig.h"
 
 FIELDS_OF(PuzzleDataSave, boostersUnlock)

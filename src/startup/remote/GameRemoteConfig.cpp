@@ -4,6 +4,7 @@
 
 #include "collection/GunConfig.h"
 #include "engine/data/Json.h"
+#include "engine/data/Resources.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
 #include "framework/sound/SoundController.h"

@@ -6,7 +6,11 @@
 #include "framework/ui/HUDFPS.h"
 #include "framework/util/Utility.h"
 #include "menus/popups/ChoicePopups.h"
+#include "shop/RulesOrderShowOfferInShopConfig.h"
 #include "startup/GameManager.h"
+#include "startup/config/ChestConfig.h"
+#include "startup/config/ConfigConvertBoosterToCoin.h"
+#include "startup/config/ConfigGiftBestLevel.h"
 #include "startup/config/GameConfig.h"
 #include "tools/cheats/CheatMenu.h"
 

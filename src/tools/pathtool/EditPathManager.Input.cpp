@@ -1,6 +1,7 @@
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
+#include "engine/render/SpriteRenderer.h"
 #include "gameplay/balls/CoreInputController.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/chain/RollixCurve.h"

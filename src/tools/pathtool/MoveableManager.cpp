@@ -8,6 +8,7 @@
 #include "engine/scene/Scene.h"
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/chain/Adornments.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "tools/pathtool/EditBridgePopup.h"
@@ -17,7 +18,6 @@ FIELDS_OF(MoveableControl)
 FIELDS_OF(MoveableManager, handle, frame, bridgePopup)
 
 namespace {
-bool Snaps() { return Input::KeyHeld(eKey::N); }
 float Step(float value, float step) { return std::nearbyint(value / step) * step; }
 bool HasLayer(eThing kind) { return kind == eThing::MapItem || kind == eThing::Adornment; }
 
@@ -73,13 +73,13 @@ void MoveableControl::OnWorldDrag(Vec2 at) {
   if (std::exchange(needBackUp, false)) Tool().BackupPathData();
   if (mode == Move) {
     Vec3 place = Vec3(at + offset, target->Position().z);
-    target->SetPosition(Snaps() ? HandControl::SnapToGrid(place, 0.1f) : place);
+    target->SetPosition(HandControl::Snaps() ? HandControl::SnapToGrid(place, 0.1f) : place);
   } else if (mode == Turn) {
     turned += way * DEGREES;
-    target->SetAngle(Snaps() ? Step(turned, 5) : turned);
+    target->SetAngle(HandControl::Snaps() ? Step(turned, 5) : turned);
   } else {
     scaled = Clamp(scaled + way * GROWTH, SMALLEST, LARGEST);
-    target->SetLocalScale(Snaps() ? Step(scaled, 0.05f) : scaled);
+    target->SetLocalScale(HandControl::Snaps() ? Step(scaled, 0.05f) : scaled);
   }
   MoveableManager::I->Write(*this);
 }

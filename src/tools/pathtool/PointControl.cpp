@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "engine/input/Input.h"
 #include "engine/render/LineRenderer.h"
+#include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/TextRenderer.h"
 #include "tools/pathtool/EditPathManager.h"
@@ -12,12 +13,12 @@ FIELDS_OF(PointControl, sprite, firstHand, secondHand, firstHandLine, secondHand
 
 namespace {
 constexpr float SNAP = 0.1f;
-bool Snaps() { return Input::KeyHeld(eKey::N); }
 }  // namespace
 
 Vec3 HandControl::SnapToGrid(Vec3 position, float snapDelta) {
   return {std::nearbyint(position.x / snapDelta) * snapDelta, std::nearbyint(position.y / snapDelta) * snapDelta, position.z};
 }
+bool HandControl::Snaps() { return Input::KeyHeld(eKey::N); }
 
 // ---- A point
 
@@ -91,7 +92,7 @@ void PointControl::OnWorldDrag(Vec2 at) {
   std::vector<PointControl*> moving = Tool().Moving();
   if (moving.size() != starts.size() || starts.empty()) return;
   Vec2 place = start + at - pressedAt;
-  if (Snaps()) place = HandControl::SnapToGrid(place, SNAP);
+  if (HandControl::Snaps()) place = HandControl::SnapToGrid(place, SNAP);
   if (needBackUp && (place - start).LengthSquared() < 1e-6f) return;
   if (std::exchange(needBackUp, false)) Tool().BackupPathData();
   for (size_t i = 0; i < moving.size(); i++) moving[i]->MoveTo(starts[i] + place - start);

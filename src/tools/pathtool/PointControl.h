@@ -24,6 +24,7 @@ class HandControl : public Component, public IWorldDrag {
 
   // To the nearest multiple; of two, the even one.
   static Vec3 SnapToGrid(Vec3 position, float snapDelta);
+  static bool Snaps();  // while N is held
 
  private:
   PointControl* Point() const;

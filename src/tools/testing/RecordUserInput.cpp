@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Random.h"
 #include "engine/data/Json.h"
 #include "framework/core/Developer.h"
 #include "framework/ui/BaseMenu.h"
@@ -12,6 +13,7 @@
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/GameManager.h"
 #include "online/transport/APIAdapter.h"

@@ -6,6 +6,7 @@
 #include "engine/data/Files.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/ui/Canvas.h"
 #include "gameplay/session/RollixController.h"

@@ -4,6 +4,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/ScrollView.h"
 #include "framework/ui/BaseMenu.h"
 #include "startup/GameManager.h"
 #include "online/transport/APIAdapter.h"

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/Clip.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Skeleton.h"
 #include "engine/animation/Tween.h"
@@ -8,6 +9,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/data/Resources.h"
+#include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
 #include "support/Errors.h"
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioMix.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Engine.h"

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/Clip.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Random.h"

@@ -6,6 +6,7 @@
 #include "engine/render/Device.h"
 #include "engine/render/Picture100.h"
 #include "engine/render/Sprite.h"
+#include "engine/render/Texture.h"
 
 namespace fs = std::filesystem;
 

@@ -3,6 +3,7 @@
 #include <cstdio>
 
 #include "engine/render/Batch.h"
+#include "engine/render/Texture.h"
 
 struct Picture100 {
   Res<Texture> target = Texture::Target(100, 100);

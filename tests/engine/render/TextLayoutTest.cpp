@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/render/Picture100.h"
+#include "engine/render/Texture.h"
 
 struct TextLayoutTest : testing::Test {
   TextLayout layout;

@@ -8,6 +8,7 @@
 #include "engine/data/Files.h"
 #include "engine/net/Http.h"
 #include "engine/render/Picture.h"
+#include "engine/render/Texture.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Graphic.h"
 #include "support/Errors.h"

@@ -1,9 +1,11 @@
 // Menus as a player and the code that shows them see them: the stack, the facade with its background, the dialogs.
 #include "engine/animation/Animator.h"
+#include "engine/animation/Clip.h"
 #include "engine/core/Log.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
 #include "framework/ui/BGPopup.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"

@@ -1,4 +1,6 @@
+#include "engine/animation/Clip.h"
 #include "engine/animation/ClipPlayer.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/input/Input.h"

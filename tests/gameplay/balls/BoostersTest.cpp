@@ -5,6 +5,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BallCollectFx.h"
 #include "gameplay/balls/BallStyle.h"
+#include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/DrillObject.h"
 #include "gameplay/balls/HammerBoosterController.h"

@@ -9,6 +9,7 @@
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/TargetViewer.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"

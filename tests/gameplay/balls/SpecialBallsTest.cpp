@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"

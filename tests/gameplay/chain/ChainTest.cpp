@@ -1,6 +1,7 @@
 // What must hold in every frame of a level, whatever is shot at whatever moment.
 #include <gtest/gtest.h>
 
+#include "engine/core/Random.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "framework/ui/BaseMenu.h"

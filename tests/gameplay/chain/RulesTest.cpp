@@ -3,7 +3,9 @@
 
 #include <set>
 
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/input/Input.h"

@@ -1,6 +1,7 @@
 // Which file a level comes from, and which colours the gun gets.
 #include <gtest/gtest.h>
 
+#include "engine/core/Random.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"

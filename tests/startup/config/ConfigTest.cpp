@@ -1,10 +1,13 @@
 #include "collection/CollectionEnums.h"
 #include "collection/GunConfig.h"
+#include "engine/data/Resources.h"
 #include "framework/sound/SoundController.h"
 #include "shop/IAPPackages.h"
 #include "startup/PlayerFixture.h"
+#include "startup/config/ChestConfig.h"
 #include "startup/config/EventArtConfigs.h"
 #include "startup/config/PriceConvertConfig.h"
+#include "startup/config/RewardItemConfig.h"
 
 using ConfigTest = Player;
 

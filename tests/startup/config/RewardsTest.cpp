@@ -3,6 +3,9 @@
 #include "gameplay/session/BoosterType.h"
 #include "startup/PlayerFixture.h"
 #include "startup/config/AddRewards.h"
+#include "startup/config/BoosterConfig.h"
+#include "startup/config/ChestConfig.h"
+#include "startup/config/ConfigConvertBoosterToCoin.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
 using Rewards = Player;

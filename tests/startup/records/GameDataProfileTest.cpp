@@ -1,6 +1,7 @@
 #include "startup/records/GameDataProfile.h"
 
 #include "engine/data/Json.h"
+#include "engine/data/Resources.h"
 #include "shop/SubScriptionManager.h"
 #include "startup/PlayerFixture.h"
 
