@@ -7,6 +7,7 @@
 #include "engine/core/Engine.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/Resources.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
 #include "engine/ui/Canvas.h"
@@ -19,6 +20,7 @@
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/DifficultyController.h"
+#include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RemoteLevelDownloadManager.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
@@ -209,13 +211,26 @@ Routine GameManager::CRUpdateAds() {
 
 // ---- Saving
 
+static bool CanWarn() {
+  if (CanvasManager::IsPopupShown() || CanvasManager::IsSystemLoadingScreenShowing() || LevelReplay::Now()) return false;
+  const RollixController* session = RollixController::IsInstanceValid() ? RollixController::I.Get() : nullptr;
+  return session && session->isLevelLoaded() ? session->IsPlaying() : bool(MainMenu::I);
+}
+
 Routine GameManager::CRAutoSave() {
+  bool hasWarned = false;
   while (true) {
     co_await RealSeconds(SAVE_INTERVAL);  // also while the game is paused
     co_await Until([] { return !PuzzleState::IsScrolling; });
     GameData::I->CheckDay();
     LevelUnlockData::I->Save();
-    co_await SaveGameManager::I->SaveAsync();
+    bool isSaved = co_await SaveGameManager::I->SaveAsync();
+    // A full disk, or a folder that may not be written to. He is told once, as soon as nothing else is in his way.
+    if (isSaved) hasWarned = false;
+    else if (!hasWarned && CanWarn()) {
+      hasWarned = true;
+      BaseMenu::Show("Popup/NotSavedPopup");
+    }
   }
 }
 

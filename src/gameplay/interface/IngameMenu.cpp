@@ -22,9 +22,12 @@
 #include "gameplay/interface/ReadyGoItem.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/interface/TargetViewer.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
+#include "gameplay/session/TestPlay.h"
 #include "menus/main/MainMenu.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingManager.h"
@@ -145,6 +148,11 @@ void IngameMenu::OnPause() {
 // Who comes back after a call finds the chains where he left them.
 void IngameMenu::OnApplicationPause(bool paused) {
   if (!paused && RollixController::IsInstanceValid()) OnPause();
+}
+
+// Another window has his eyes. Designers watch their levels beside an editor, and recorded games play to their end.
+void IngameMenu::OnApplicationFocus(bool focused) {
+  if (!focused && RollixController::IsInstanceValid() && !LevelReplay::Now() && !TestPlay::On()) OnPause();
 }
 
 Routine IngameMenu::CRUnloadIngameScene() {

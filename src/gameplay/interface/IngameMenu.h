@@ -50,6 +50,7 @@ class IngameMenu : public BaseUIMenu {
   void OnDisable() override;
   void Update() override;
   void OnApplicationPause(bool paused) override;
+  void OnApplicationFocus(bool focused) override;
 
   void OnPause();
   // Closes a circle over the level that was played. The next one opens it.
