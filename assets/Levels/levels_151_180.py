@@ -124,7 +124,7 @@ LEVELS = {
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
     159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 2], 13, 2.4 - .15 * part, part) for part in range(4)) + ' rocket' + ' R3 B3' * 4, start=32, rush=45), gun=[(-1.6, -3), (1.6, -3)], speed=35, cameraScale=1.27, mapItems=shape('Letters')),
     # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was. Then they are nightmares.
-    160: anew(45, path(ZED, acts=rising('BPYRG', between=['', 'ghost', 'ghost']), start=15, rush=20), gun=(1.3, -.45), bosses=[boss('hush', (-1.25, 1.8), 14, (-.6, -3.1))], seconds=130, speed=27),
+    160: anew(45, path(ZED, acts=rising('BPYRG', between=['', 'ghost', 'ghost']), start=15, rush=20), gun=(1.3, -.45), bosses=[boss('hush', (-1.25, 1.8), 14, (-1.55, -3.15))], seconds=130, speed=27),
 
     # Noughts and crosses in the sand: there are two noughts in the middle row, and the gun is the third.
     161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)) + ' R3 B3 R3 B3 R3 B3', start=18, rush=18), gun=[(0, .6), (0, -3)], gunStartAngle=180, towerBallInfos=given('GR'), extraPropInfos=tokens('bomb', 'thunder'), speed=64, mapItems=shape('Noughts')),

@@ -139,10 +139,10 @@ void SpawnEnergyBooster::OnPathCombo(PathController* path, Vec3 comboPos) {
   std::vector<BallController*> balls = Session()->GetDifferenceListOnPath(path);
   BallStyle style = GetBallStyleOnCombo();
   if (balls.empty() || style == BallStyle::None) return;
-  // It pushes on what lies before it: a head in danger is spared, if there is another group.
+  // It pushes on what lies before it, by a ball: a head that is in danger then is spared, if there is another group.
   const BallController* head = path->BallAt(0);
   auto isOther = [&](const BallController* ball) { return ball->groupId != head->groupId; };
-  if (head->distance >= path->trueDangerLength && std::ranges::any_of(balls, isOther))
+  if (head->distance + Session()->ballSize >= path->trueDangerLength && std::ranges::any_of(balls, isOther))
     std::erase_if(balls, [&](const BallController* ball) { return !isOther(ball); });
   CoreGameRandom::CShuffle(balls);
   Ref<BallController> power = SpawnBall(balls.front(), style);

@@ -115,8 +115,10 @@ void LevelEffects::OnPreLose() {
   lost.clear();
   for (const Ref<PathController>& path : session->curveControllers) {
     if (!path->isDragonNear) continue;
+    size_t head = lost.size();
     for (const Ref<BallController>& ball : path->ballList)
       if (ball->distance > 0) lost.push_back({ball, ball->distance});
+    for (size_t i = head; i < lost.size(); i++) lost[i].turn = float(i - head) / float(lost.size() - head);
     if (path->endGate && path->endGate->animator) path->endGate->animator->Play("Bite", true);
   }
   if (!lost.empty()) StartRoutine(CRLost());
@@ -209,12 +211,11 @@ void LevelEffects::PullOut() {
 void LevelEffects::ShowPulledOut() {
   constexpr float EACH = 0.2f;
   sincePulled += CoreGameTime::deltaTime();
-  for (size_t i = 0; i < pulledOut.size(); i++) {
-    BallController* ball = pulledOut[i].ball;
+  for (const LostBall& each : pulledOut) {
+    BallController* ball = each.ball;
     if (!ball || ball->IndexOnPath < 0) continue;
     const PathController* path = ball->PathController;
-    float begins = (PULLED_OUT - EACH) * float(i) / float(pulledOut.size());
-    float part = EaseValue(Clamp01((sincePulled - begins) / EACH), eEase::OutQuad);
+    float part = EaseValue(Clamp01((sincePulled - (PULLED_OUT - EACH) * each.turn) / EACH), eEase::OutQuad);
     auto show = [&](Object* look, float distance) {
       Vec2 place = path->CalcPositionByDistance(Lerp(path->totalLength, distance, part));
       look->SetPosition({place.x, place.y, look->Position().z});

@@ -39,6 +39,7 @@ class LevelEffects : public Component {
   struct LostBall {
     Ref<BallController> ball;
     float distance;                // where it was
+    float turn = 0;                // from the head of its chain, 0, to its last one
   };
   std::vector<LostBall> lost;      // of the chains that run into their holes
   std::vector<LostBall> pulledOut;  // their places are known to the level at once, and are shown a little later
