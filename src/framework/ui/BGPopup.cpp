@@ -1,8 +1,10 @@
 #include "framework/ui/BGPopup.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/core/Clock.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
+#include "framework/ui/CanvasManager.h"
 
 FIELDS_OF(BGPopup, imgBg, bg, durationShow, durationHide, easeTypeShow, easeTypeHide)
 
@@ -15,16 +17,73 @@ void BGPopup::Awake() {
 void BGPopup::OnEnable() { PlayAnimShow(); }
 void BGPopup::OnDisable() {
   bg->alpha = 0;
-  leaving = false;
+  sides.clear();
+  if (shade) shade->SetActive(false);
+}
+
+// Some popups are closed by others than BaseMenu.
+void BGPopup::Update() {
+  constexpr float PATIENCE = 0.06f, HELD = 0.6f;  // seconds: what takes longer to follow begins anew
+  alone = CanvasManager::IsPopupShown() ? 0 : alone + Clock::RealDeltaTime();
+  if (alone > (isHoldBG ? HELD : PATIENCE)) Hide(true);
+}
+
+// ---- From one popup to the next
+
+void BGPopup::LateUpdate() {
+  std::swap(sides, sidesBefore);
+  sides.clear();
+  int darkened = -1, lit = -1;  // places of those that have changed sides
+  const std::vector<Object*>& popups = object->Parent()->Children();
+  for (int i = 0; i < int(popups.size()); i++) {
+    Object* popup = popups[size_t(i)];
+    if (popup == object || !popup->ActiveSelf() || (shade && popup == shade->object)) continue;
+    bool isBelow = i < object->SiblingIndex();
+    sides.push_back({popup, isBelow});
+    auto before = std::ranges::find(sidesBefore, Ref(popup), &Side::popup);
+    if (before == sidesBefore.end() || before->isBelow == isBelow) continue;
+    if (!isBelow) lit = i;
+    else if (darkened < 0) darkened = i;
+  }
+  if (isShow && bg->alpha > 0 && std::max(darkened, lit) >= 0) Cross(darkened >= 0 ? darkened : lit + 1);
+  else if (shade && shade->object->ActiveSelf()) ShadeFor(bg->alpha);
+}
+
+void BGPopup::Cross(int place) {
+  constexpr float SECONDS = 0.25f;
+  if (!shade) {
+    shade = Object::CreateRect("BGShade", object->Parent())->Add<Image>();
+    shade->object->SetAnchors({0, 0}, {1, 1});
+    shade->object->SetOffsets(object->OffsetMin(), object->OffsetMax());
+  }
+  darkness = imgBg->color.a * bg->alpha;
+  shade->SetActive(true);
+  shade->object->SetSiblingIndex(place);
+  Tweens::Kill(bg.Get());
+  bg->alpha = 0;
+  Tweens::Fade(bg, 1, SECONDS).SetEase(eEase::Linear).SetRealTime();
+  ShadeFor(0);
+}
+
+// What lies below both stays as dark as it was.
+void BGPopup::ShadeFor(float alpha) {
+  float own = imgBg->color.a * alpha, rest = own < darkness ? 1 - (1 - darkness) / (1 - own) : 0;
+  if (!isShow) rest = std::min(shade->color.a, own);
+  shade->SetColor(imgBg->color.WithAlpha(rest));
+  if (rest <= 0) shade->SetActive(false);
 }
 
 void BGPopup::Show() {
-  // The last popup takes it along, also while it is held.
-  if (!I || (isShow && !I->leaving && I->object->ActiveSelf())) return;
+  if (!I || (isShow && I->object->ActiveSelf())) return;
   isShow = true;
-  I->leaving = false;
+  I->alone = 0;
   I->SetActive(true);
   I->Fade(true);
+}
+
+void BGPopup::ShowAhead() {
+  Show();
+  if (I) I->alone = -1;
 }
 
 void BGPopup::Hide(bool isForceHide) {
@@ -33,18 +92,11 @@ void BGPopup::Hide(bool isForceHide) {
   I->Fade(false);
 }
 
-void BGPopup::Leave(float seconds) {
-  if (!isShow || isHoldBG || !I) return;
-  I->leaving = true;
-  Tweens::Kill(I->bg.Get());
-  Tweens::Fade(I->bg, 0, seconds).SetEase(I->easeTypeHide).SetRealTime();
-}
-
 void BGPopup::SetSiblingIndex(int siblingIndex) {
   if (isShow && I) I->object->SetSiblingIndex(siblingIndex);
 }
 
-bool BGPopup::Covers() { return isShow && I && !I->leaving && I->object->ActiveSelf(); }
+bool BGPopup::Covers() { return isShow && I && I->object->ActiveSelf(); }
 
 void BGPopup::PlayAnimShow() {
   bg->alpha = 0;
@@ -59,5 +111,7 @@ Task<> BGPopup::Fade(bool show) {
   // The frame in which a popup is made may be a long one; the fade is not to jump over it.
   co_await NextFrame();
   Tweens::Kill(bg.Get());
-  Tweens::Fade(bg, show ? 1 : 0, show ? durationShow : durationHide).SetEase(show ? easeTypeShow : easeTypeHide).SetRealTime();
+  Tween fade = Tweens::Fade(bg, show ? 1 : 0, show ? durationShow : durationHide);
+  fade.SetEase(show ? easeTypeShow : easeTypeHide).SetRealTime();
+  if (!show) fade.OnComplete(Do(this, [this] { SetActive(false); }));
 }

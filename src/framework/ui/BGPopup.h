@@ -1,4 +1,5 @@
-// BGPopup.h: the dim background behind the popups. It lies among them, directly below the one on top.
+// BGPopup.h: the dim background behind the popups. It lies among them, directly below the one on top, and fades by itself once none
+// is left: those that follow one another share it.
 #pragma once
 #include "engine/animation/Ease.h"
 #include "framework/core/Singleton.h"
@@ -8,20 +9,20 @@ class Image;
 
 class BGPopup : public ManualSingletonMono<BGPopup> {
   FIELDS(BGPopup)
-  Ref<Image> imgBg;       // takes touches while it is shown
+  Ref<Image> imgBg;  // takes touches while it is shown
   Ref<CanvasGroup> bg;
   float durationShow = 0.5f;
   float durationHide = 0.2666667f;
   eEase easeTypeShow = eEase::OutSine;
   eEase easeTypeHide = eEase::Linear;
 
-  static inline bool isHoldBG = false;  // stays between popups that follow each other; only a forced hide ends it
+  static inline bool isHoldBG = false;  // more popups will follow: it waits a moment for them, unless the hide is forced
   static inline bool isShow = false;
 
   static void Show();
+  // A popup comes within a second.
+  static void ShowAhead();
   static void Hide(bool isForceHide = false);
-  // The last popup is on its way out, and the background with it; the next one brings it back.
-  static void Leave(float seconds);
   static void SetSiblingIndex(int siblingIndex);
   // What lies below the popups is dim, and stays so.
   static bool Covers();
@@ -32,8 +33,21 @@ class BGPopup : public ManualSingletonMono<BGPopup> {
   void Awake() override;
   void OnEnable() override;
   void OnDisable() override;
+  void Update() override;
+  void LateUpdate() override;
 
  private:
   Task<> Fade(bool show);
-  bool leaving = false;
+  void Cross(int place);
+  void ShadeFor(float alpha);
+  float alone = 0;  // seconds without a popup
+  // It moves over an open popup as another one opens above that, and back below it later. So that neither shows, `shade` stays in
+  // its old place for a moment, and goes as it comes in the new one.
+  struct Side {
+    Ref<Object> popup;
+    bool isBelow;
+  };
+  std::vector<Side> sides, sidesBefore;  // what is open, and was in the last frame
+  Ref<Image> shade;
+  float darkness = 0;  // of both together
 };

@@ -8,6 +8,7 @@
 #include "framework/ui/BGPopup.h"
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/HandleAnim.h"
+#include "framework/ui/SelfFade.h"
 
 bool BaseMenu::isInit = false;
 
@@ -61,7 +62,7 @@ void Close(const std::string& identifier, Ref<BaseUIMenu> menu, std::shared_ptr<
   if (CanvasManager::IsPopupShown() && !options.isForceHideBlackUI) {
     BaseMenu::UpdateBlackBackgroundWhenHide(identifier);
   } else {
-    BGPopup::Hide(options.isForceHideBlackUI);
+    if (options.isForceHideBlackUI) BGPopup::Hide(true);  // else it looks by itself whether another one follows
     if (options.isUpdateSiblingBlackUI && layerPopup && BGPopup::I)
       BGPopup::SetSiblingIndex(std::max(BGPopup::I->object->SiblingIndex() - 2, 0));
   }
@@ -132,15 +133,16 @@ void BaseMenu::Hide(const std::string& identifier, const HideOptions& options) {
     state = options.newAnimator->nameAnimHide;
     clip = options.newAnimator->nameClipHide;
   }
-  if (state.empty()) return Close(identifier, menu, closing, options);
-
-  dicAnimPopup.Remove(identifier);
-  // Unless the callback may show the next one.
-  if (!options.callback && menu->UILayer == eUILayer::Popup && CanvasManager::GetUIStackCount(eUILayer::Popup) == 1)
-    BGPopup::Leave(animator->LengthOf(clip.empty() ? state : clip));
   // Owned by the stack, since what follows must happen even if the popup is destroyed meanwhile.
-  auto close = Do(CanvasManager::I.Get(), [=] { Close(identifier, menu, closing, options); });
-  HandleAnim::PlayAnim(state, animator, false, clip, 0, 0, close);
+  Action<> close = Do(CanvasManager::I.Get(), [=] { Close(identifier, menu, closing, options); });
+  if (!state.empty()) {
+    dicAnimPopup.Remove(identifier);
+    HandleAnim::PlayAnim(state, animator, false, clip, 0, 0, close);
+  } else if (auto* fade = menu->Get<SelfFade>()) {
+    fade->Leave(close);
+  } else {
+    close();
+  }
 }
 
 void BaseMenu::UpdateBlackBackgroundWhenHide(const std::string& currentUIId) {

@@ -169,7 +169,7 @@ bool CanvasManager::PopSelf(BaseUIMenu* menu, bool destroy) {
   if (layer == eUILayer::Popup && sOnlyShowTopPopup && below) below->ShowWithoutInit();
   if (menu->TrackMenu && layer == eUILayer::Menu) OnTimedMenuCloses(*menu);
   std::erase(opened, Ref(menu));
-  if (layer == eUILayer::Popup && !below && sPopupBG && sPopupBG->ActiveSelf()) sPopupBG->SetActive(false);
+  if (layer == eUILayer::Popup && sOnlyShowTopPopup && !below && sPopupBG) sPopupBG->SetActive(false);
   if (destroy) {
     Destroy(menu->object);
   } else {

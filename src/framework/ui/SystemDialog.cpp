@@ -2,6 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "framework/ui/SelfFade.h"
 
 FIELDS_OF(SystemDialog, title, message, yesButton, noButton)
 METHODS_OF(SystemDialog, OnTapYes, OnTapNo)
@@ -18,9 +19,11 @@ void SystemDialog::Init(const MenuParams& initParams) {
 }
 
 void SystemDialog::Answer(bool yes) {
+  if (IsClosing()) return;
   Action<> first = dismissed;
   Action<bool> second = answered;  // the callback may open this dialog again
-  Pop();
+  StartClosing();
+  Get<SelfFade>()->Leave(Do(this, [this] { Pop(); }));
   first();
   second(yes);
 }

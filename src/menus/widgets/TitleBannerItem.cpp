@@ -48,9 +48,12 @@ void TitleBannerItem::OnEnable() {
 }
 void TitleBannerItem::OnDisable() { OnStackChanged(nullptr); }
 void TitleBannerItem::OnStackChanged(BaseUIMenu*) {
-  const BaseUIMenu *top = CanvasManager::GetCurrentMenuByLayer(eUILayer::Popup), *own = GetInParents<BaseUIMenu>();
-  bool isOpen = ActiveInTree() && own && CanvasManager::IsSpecificUIShown(own->UIIdentifier) == own;
-  bool covers = isOpen && top && top != own && top->GetInChildren<TitleBannerItem>();
+  const BaseUIMenu* own = ActiveInTree() ? GetInParents<BaseUIMenu>() : nullptr;
+  std::vector<BaseUIMenu*> open = CanvasManager::GetAllOpenedUI();  // from below
+  auto above = std::ranges::find(open, own);
+  bool covers = above != open.end() && std::any_of(above + 1, open.end(), [](const BaseUIMenu* menu) {
+    return menu->UILayer >= eUILayer::Popup && menu->GetInChildren<TitleBannerItem>();
+  });
   if (std::exchange(isCovered, covers) != covers) object->SetLocalScale(covers ? 0 : 1);
 }
 

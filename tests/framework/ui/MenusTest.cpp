@@ -139,21 +139,24 @@ TEST_F(Menus, BackgroundFollowsThePopupOnTop) {
   BaseMenu::Hide("Popup/B");
   Bed::Run(0.1);
   EXPECT_EQ(Popups(), "ABB");  // still on its way out
-  Bed::Run(0.2);
+  Bed::Run(0.4);
   EXPECT_EQ(Popups(), "BA");
   EXPECT_TRUE(BGPopup::isShow);
 
-  // The last one takes it along, unless another one comes.
+  // It fades after the last one, and between two that follow each other there is no flash.
   BaseMenu::Hide("Popup/A");
-  Bed::Run(0.1);
+  Bed::Run(0.35);
   EXPECT_LT(dim->alpha, 0.9f);
   BaseMenu::Show("Popup/B");
   Bed::Run(0.6);
   EXPECT_EQ(dim->alpha, 1);
   EXPECT_EQ(Popups(), "BB");
+  float brightest = 1;
+  Bed::afterFrame = [&] { brightest = std::min(brightest, dim->alpha); };
   BaseMenu::Hide("Popup/B", {.onComplete = [] { BaseMenu::Show("Popup/A"); }});
   Bed::Run(1);
-  EXPECT_EQ(dim->alpha, 1);
+  Bed::afterFrame = {};
+  EXPECT_EQ(brightest, 1);
   BaseMenu::Show("Popup/B", {}, {.isDisableCurPopup = true});
   BaseMenu::Show("Popup/A", {}, {.isDisableCurPopup = true});
 
@@ -172,8 +175,9 @@ TEST_F(Menus, BackgroundFollowsThePopupOnTop) {
   EXPECT_EQ(Popups(), "BB");
   EXPECT_EQ(dim->alpha, 1);
   BaseMenu::Show("Home");
-  EXPECT_EQ(Popups(), "");
   EXPECT_FALSE(BGPopup::isShow);
+  Bed::Run(0.4);
+  EXPECT_EQ(Popups(), "");
 }
 
 TEST_F(Menus, APopupThatAMenuOpensAtOnceHasItsBackground) {
@@ -263,10 +267,13 @@ TEST(SystemDialog, AnswersOnceAndCoversTheRest) {
   CanvasManager::OpenSystemPopupConfirm("Title", "Text", "Yes", "No", answer);
   Bed::Frames();
   Bed::Tap("SystemDialog/yesButton");
+  Bed::Tap("SystemDialog/noButton");  // it is on its way out
+  Bed::Run(0.4);
   EXPECT_FALSE(Bed::Find("SystemDialog"));
   CanvasManager::OpenSystemPopupConfirm("Title", "Text", "Yes", "No", answer);
   Bed::Run(0.2);
   Bed::Key("Escape");
+  Bed::Run(0.4);
   CanvasManager::OpenSystemPopupInfo("Title", "Text", "OK", Do(CanvasManager::I.Get(), [] { history += "seen"; }));
   Bed::Frames();
   EXPECT_FALSE(Bed::Find("SystemDialog/noButton"));
