@@ -1,5 +1,7 @@
 #include "startup/LoadingMenu.h"
 
+#include "engine/animation/ClipPlayer.h"
+#include "engine/animation/Tween.h"
 #include "engine/core/Log.h"
 #include "engine/data/Layouts.h"
 #include "engine/render/Pages.h"
@@ -13,7 +15,8 @@
 #include "online/transport/InternetChecker.h"
 #include "shop/GameAds.h"
 
-FIELDS_OF(LoadingMenu, ImgProgressBar, menusToPrepare)
+FIELDS_OF(LoadingMenu, ImgProgressBar, menusToPrepare, dark)
+FIELDS_OF(Curtain)
 
 static constexpr int FRAMES = 3;  // in which a menu has drawn itself
 static constexpr int MOST_FRAMES = 60;  // for pictures: what is missing then comes as it is drawn
@@ -25,6 +28,7 @@ void LoadingMenu::Show(const Loading& loading) {
 void LoadingMenu::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   isShowing = true;
+  dark->SetAlpha(0);
   CoverOthers();
   currentLoadingRatio = limitLoadingRatio = 0;
   currentLoadingType = initParams.Get(0, eLoadingType::Invalid);
@@ -82,6 +86,9 @@ Task<> LoadingMenu::Load() {
   co_await Until([this] { return currentLoadingRatio >= 1; });
   Guarded("the end of loading", onLoadingCompleted);
   for (int i = 0; i < FRAMES || (i < MOST_FRAMES && Pages::Fetching()); i++) co_await NextFrame();
+  constexpr float DARKENING = 0.2f;
+  Tweens::Fade(dark, 1, DARKENING).SetRealTime();
+  co_await RealSeconds(DARKENING);
   UncoverOthers();
   co_await NextFrame();
 
@@ -121,4 +128,16 @@ Task<> LoadingMenu::Preload(std::string identifier, bool closes) {
     Log::Error(identifier + " could not be prepared: " + error.what());
   }
   co_await NextFrame();
+}
+
+// ---- Curtain
+
+bool Curtain::IsWide() const {
+  constexpr float TWO_THIRDS = 0.33f;
+  const auto* player = Get<ClipPlayer>();
+  return !player->IsPlaying("Open") || player->Time() >= TWO_THIRDS;
+}
+
+void Curtain::Update() {
+  if (LoadingMenu::IsShowing()) Get<ClipPlayer>()->SetTime(0);
 }

@@ -4,6 +4,7 @@
 #include "framework/ui/BaseUIMenu.h"
 
 class CanvasGroup;
+class Image;
 
 class LoadingMenu : public BaseUIMenu {
   FIELDS(LoadingMenu)
@@ -14,6 +15,7 @@ class LoadingMenu : public BaseUIMenu {
 
   Ref<Object> ImgProgressBar;              // grows in width
   static constexpr float maxSizeX = 577;
+  Ref<Image> dark;                         // comes before it goes: what follows begins behind a curtain
   std::vector<std::string> menusToPrepare;  // those that must open within a frame when they are first needed
 
   struct Loading {
@@ -39,4 +41,11 @@ class LoadingMenu : public BaseUIMenu {
   float currentLoadingRatio = 0;
   float limitLoadingRatio = 1;   // the bar waits here
   float loadingSpeed = 0.005f;   // in a frame
+};
+
+// Curtain: beside the player of a screen's curtain, which opens when it can be seen.
+class Curtain : public Component {
+  FIELDS(Curtain)
+  bool IsWide() const;  // enough for what comes in behind it
+  void Update() override;
 };

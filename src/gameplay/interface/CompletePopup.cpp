@@ -78,6 +78,7 @@ Routine CompletePopup::CRRunAnim() {
     SoundController::I->PlaySound(SOUNDS[i], 1, 0.33f);
     co_await Seconds(0.53f);
   }
+  SoundController::I->RaiseMusic();
   if (won.opensNext) {
     SoundController::I->PlaySound(eSoundInfoType::play_progress);
     Tweens::Value(ImgProgressBar.Get(), ImgProgressBar->fillAmount, full, 0.6f, [this](float fill) { SetProgress(fill); });
@@ -91,6 +92,7 @@ void CompletePopup::ShowResult() {
   const WonLevel& won = Won();
   StopAllRoutines();
   isPlayAnim = false;
+  SoundController::I->RaiseMusic();
   for (const Tracked* moved :
        {(const Tracked*)TextScore.Get(), (const Tracked*)coinText.Get(), (const Tracked*)ImgProgressBar.Get()})
     Tweens::Kill(moved);
@@ -138,6 +140,11 @@ bool CompletePopup::SkipToGift() {
   return opens;
 }
 
+// The level's music has waited for the stars, which have notes of their own.
+void CompletePopup::OnDisable() {
+  if (SoundController::I) SoundController::I->RaiseMusic();
+}
+
 void CompletePopup::Update() { rays->SetLocalAngle(float(Clock::RealTime()) * 12); }
 
 // ---- On from here
@@ -170,6 +177,7 @@ void CompletePopup::OnButtonReplayClick() {
 
 void CompletePopup::OnButtonQuitClick() {
   if (IsClosing() || SkipToGift()) return;
+  IngameMenu::CloseCurtain();
   if (GameRemoteConfig::I->IsShowAdsBackToMain()) Leave([] { ShowPopupController::LeaveResult(false); }, "win_quit");
   else BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::LeaveResult(false); }});
 }

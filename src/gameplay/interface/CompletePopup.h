@@ -22,6 +22,7 @@ class CompletePopup : public LevelPopup, public IInitAgain {
   void InitAgain() override { ShowResult(); }
   void HandleSafeChoice() override { OnButtonQuitClick(); }
   void Update() override;
+  void OnDisable() override;
 
   void OnButtonNextClick();
   void OnButtonReplayClick();

@@ -9,6 +9,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/BoosterPrePlayItem.h"
 #include "gameplay/interface/EventCollectInfoUI.h"
+#include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/interface/PrePlayPopup.h"
 #include "gameplay/interface/PuzzleState.h"
@@ -107,6 +108,7 @@ void GameoverPopup::OnButtonRetryClick() {
     powers->Use();
     ShowPopupController::PlayAgain();
   });
+  IngameMenu::CloseCurtain();
   BaseMenu::Hide(identifier, {.onComplete = Do(this, [start] { GameAds::ShowInterAds(start, "lose_replay"); })});
 }
 
@@ -124,5 +126,6 @@ void GameoverPopup::OnButtonWatchAdsClick() {
 void GameoverPopup::OnButtonQuitClick() {
   if (IsClosing()) return;
   RollixController::I->coinRewardAmount = 0;
+  IngameMenu::CloseCurtain();
   BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::LeaveGameover(); }});
 }

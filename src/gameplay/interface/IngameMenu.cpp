@@ -33,6 +33,7 @@
 #include "services/analytics/TrackingManager.h"
 #include "shop/ShopPopup.h"
 #include "startup/GameManager.h"
+#include "startup/LoadingMenu.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(IngameMenu, levelText, scoreText, shotText, skipText, PreComplete, touchToSkip, progressBar, dangerFrame, shotGroup,
@@ -50,7 +51,18 @@ void IngameMenu::Awake() {
 }
 
 void IngameMenu::CloseCurtain() {
-  if (I && I->ActiveInTree()) I->curtain->Play("Close");
+  if (!I || !I->ActiveInTree() || std::exchange(I->isCurtainClosed, true)) return;
+  I->curtain->Play("Close", true);
+}
+
+Task<> IngameMenu::CRCloseCurtain() {
+  CloseCurtain();
+  co_await Until([] { return !I || !I->ActiveInTree() || !I->isCurtainClosed || !I->curtain->IsPlaying(); });
+}
+
+// Nobody is asked anything on a black screen.
+void IngameMenu::OnMenuPushed(BaseUIMenu* menu) {
+  if (menu->UILayer == eUILayer::Popup && std::exchange(isCurtainClosed, false)) curtain->Play("Open", true);
 }
 
 void IngameMenu::RollAfterIntro() {
@@ -67,6 +79,7 @@ void IngameMenu::OnEnable() {
   Listen(RollixController::OnPreWin, &IngameMenu::OnPreWin);
   Listen(RollixController::OnRemainShootChanged, &IngameMenu::ShowShots);
   Listen(ShopPopup::OnPopupShow, &IngameMenu::OnShopShow);
+  Listen(CanvasManager::EventOnMenuPushed, &IngameMenu::OnMenuPushed);
   screenTime.Begin(*this, GameTracking::INGAMEMENU_NAME);
 }
 void IngameMenu::OnDisable() {
@@ -80,6 +93,8 @@ void IngameMenu::OnShopShow(bool isShopShow) {
 // Pushed right before a level is loaded, so everything is read a frame later.
 void IngameMenu::Init(const MenuParams&) {
   shownScore = -1;
+  countedScore = 0;
+  isCurtainClosed = false;
   if (RollixController::IsInstanceValid()) Session()->scoreTextQueue.clear();
   coins->DespawnAll();
   PreComplete->SetActive(false);
@@ -103,7 +118,7 @@ Routine IngameMenu::CRIntro() {
   levelText->SetTerm("LevelNumber", {{"LevelView", std::to_string(PuzzleState::LevelView(Session()->LevelIndex))}});
   PlaceStars();
   ShowShots();
-  co_await Until([] { return !GameManager::I->inRunIngameLoading; });
+  co_await Until([this] { return !GameManager::I->inRunIngameLoading && curtain->Get<Curtain>()->IsWide(); });
   // Who tries again at once knows what it is about, and wants to shoot.
   bool tells = !Session()->isRetry && !Session()->IsPvp();
   if (tells && Session()->targetType == TargetType::Boss && Session()->isWaitBoss) {
@@ -181,16 +196,19 @@ void IngameMenu::Update() {
   }
   int score = Session()->Score;
   if (score == shownScore) return;
-  int from = std::max(0, shownScore);
+  // What the closing show brings is counted up to its end.
+  const float seconds = Session()->IsWin() ? 0.9f : 0.35f;
   shownScore = score;
   Tweens::Kill(scoreText.Get());
-  Tweens::Value(scoreText.Get(), from, score, 0.35f,
-                [text = scoreText](int shown) { text->SetText(Text::Format("{0:N0}", shown)); });
+  Tweens::Value(scoreText.Get(), countedScore, score, seconds, [this](int shown) {
+    countedScore = shown;
+    scoreText->SetText(Text::Format("{0:N0}", shown));
+  });
   const std::vector<int>& steps = Session()->StarScore;
   if (steps.empty()) return;
   float full = float(std::max(1, steps.back()));
   Tweens::Kill(progressBar.Get());
-  Tweens::Field<&Image::fillAmount>(progressBar.Get(), Clamp01(float(score) / full), 0.35f);
+  Tweens::Field<&Image::fillAmount>(progressBar.Get(), Clamp01(float(score) / full), seconds);
   constexpr eSoundInfoType SOUNDS[] = {eSoundInfoType::play_star1, eSoundInfoType::play_star2, eSoundInfoType::play_star3};
   size_t newest = 0;
   for (size_t i = 0; i < stars.size() && i < steps.size(); i++) {

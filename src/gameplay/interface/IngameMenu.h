@@ -53,8 +53,11 @@ class IngameMenu : public BaseUIMenu {
   void OnApplicationFocus(bool focused) override;
 
   void OnPause();
-  // Closes a circle over the level that was played. The next one opens it.
+  // Closes a circle over the level that was played, and takes its touches. The next screen opens it; so does a popup that comes
+  // before it.
   static void CloseCurtain();
+  // The same, to its end. Who leaves a level waits for it.
+  static Task<> CRCloseCurtain();
 
   // Clears all that the level has left. They also work without this menu.
   static Routine CRUnloadIngameScene();
@@ -87,6 +90,7 @@ class IngameMenu : public BaseUIMenu {
   void OnStartShowWinPopup();
   void ShowDanger();
   void OnShopShow(bool isShopShow);
+  void OnMenuPushed(BaseUIMenu* menu);
   Object* FloatText(const Ref<Object>& text, Vec3 position, float halfWidth);
   Routine CRIntro();
   void ShowBossIntro();
@@ -97,7 +101,8 @@ class IngameMenu : public BaseUIMenu {
   Ref<Object> shownCombo;  // the next one takes its place
   Ref<Object> shownAce;
   RoutineHandle lastShotCoroutine;
-  int shownScore = -1;
+  int shownScore = -1, countedScore = 0;  // the session's, and what stands there while it still counts
+  bool isCurtainClosed = false;
   float pulse = 0;  // of danger: its phase
   ScreenTime screenTime;
 };

@@ -5,6 +5,7 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseBoss.h"
+#include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/interface/OutOfMovePopup.h"
 #include "gameplay/interface/SmallLevelPopups.h"
@@ -112,14 +113,15 @@ Task<> ShowPopupController::ShowWin() {
   if (isWinBooked) won.BookMore();
   else KeepWin();
   co_await Until([this] { return !inShowTargetClear; });
-  SoundController::I->RaiseMusic();
   if (playedIn == eMode::Challenge) {
+    SoundController::I->RaiseMusic();
     OnChallengeEnd(true);
     co_return;
   }
   bool isLedOn = false;
   if (playedIn == eMode::Normal) isLedOn = co_await RunShows(eLevelEnd::PiggyBank, eLevelEnd::OtherWin);
-  if (!isLedOn) BaseMenu::Show("Popup/CompletePopup");
+  if (isLedOn) SoundController::I->RaiseMusic();
+  else BaseMenu::Show("Popup/CompletePopup");
 }
 
 void ShowPopupController::KeepWin() {
@@ -158,6 +160,7 @@ Task<> ShowPopupController::GoHome() {
   bool isLedOn = false;
   if (DeviceInfo::Online()) isLedOn = co_await RunShows(eLevelEnd::LavaQuest, eLevelEnd::DuckRace);
   if (isLedOn) co_return;
+  co_await IngameMenu::CRCloseCurtain();
   CloseLevel();
   BaseMenu::Show("MainMenu", {1}, {.isPlaySound = false});
 }
@@ -171,6 +174,7 @@ Task<> ShowPopupController::LeaveResult(bool next) {
   }
   if (DeviceInfo::Online()) isLedOn = co_await RunShows(eLevelEnd::DuckRace, eLevelEnd::DuckRace);
   if (isLedOn) co_return;
+  co_await IngameMenu::CRCloseCurtain();
   RollixController::I->LevelIndex++;
   PlayAgain();
 }

@@ -78,10 +78,7 @@ void Tutorial_LV1::OnStartPushDone() {
   hole.Lift(gate->object);
 }
 
-void Tutorial_LV1::OnStepChanged() {
-  arrow->SetActive(false);
-  hole.PutBack();
-}
+void Tutorial_LV1::OnStepChanged() { hole.PutBack(); }
 
 // ---- Tutorial_LV2
 

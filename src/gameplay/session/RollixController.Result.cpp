@@ -1,4 +1,5 @@
 #include "framework/sound/SoundController.h"
+#include "framework/ui/BGPopup.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
@@ -163,7 +164,10 @@ Routine RollixController::CRWin(float delay) {
     co_await Until([] { return !ShowPopupController::I->inShowTargetClear; });
   }
   Score = FinalScore();
-  co_await Seconds(1);
+  constexpr float COUNTING = 0.65f, DIMMING = 0.35f;
+  co_await Seconds(COUNTING);
+  if (!TestPlay::On()) BGPopup::ShowAhead();
+  co_await Seconds(DIMMING);
   OnWin();
 }
 
