@@ -117,14 +117,18 @@ Routine EventFestivalMain::CRShowProgress() {
   EventFestivalFlyPopup::ShowTargetFly(progress->ImgTarget->object, Do(this, [this] { hasLanded = true; }));
   while (!hasLanded) co_await NextFrame();
   EventFestivalManager& festival = Festival();
+  // A rich win that reaches several steps takes no longer than one.
+  constexpr float STEP = 1.55f, MOST = 1.9f;
+  float pace = std::max(1.0f, float(festival.CurrentMilestone() - festival.LastMilestone() + 1) * STEP / MOST);
+  AnimReward->speed = AnimProgressBar->speed = pace;
   while (festival.CanShowAnimMain()) {
     int step = festival.LastMilestone(), limit = festival.GetLimitScore(step);
     bool isFull = step < festival.CurrentMilestone() || festival.IsFinish();
-    co_await CRFill(isFull ? limit : festival.CurrentScore(), limit);
+    co_await CRFill(isFull ? limit : festival.CurrentScore(), limit, 1 / pace);
     if (isFull) {
       AnimReward->Play("Complete_ChestShow", true);
       SoundController::I->PlaySound(eSoundInfoType::clear_gift);
-      co_await Seconds(AnimReward->LengthOf("Complete_ChestShow"));
+      co_await Seconds(AnimReward->LengthOf("Complete_ChestShow") / pace);
     }
     festival.FinishAnimMilestone(step);
     ShowState();
@@ -134,12 +138,12 @@ Routine EventFestivalMain::CRShowProgress() {
   ShowRewards();
 }
 
-Routine EventFestivalMain::CRFill(int to, int limit) {
-  Tweens::Scale(progress->TextScore->object, 1.25f, 0.25f).SetLoops(2, eLoopType::Yoyo);
+Routine EventFestivalMain::CRFill(int to, int limit, float seconds) {
+  Tweens::Scale(progress->TextScore->object, 1.25f, seconds / 4).SetLoops(2, eLoopType::Yoyo);
   AnimProgressBar->Play("Complete_HighlightShow", true);
   SoundController::I->PlaySound(eSoundInfoType::common_fill);
   float part = float(to) / float(std::max(1, limit));
-  Tween fill = Tweens::Value(this, progress->FillScore->fillAmount, part, 1,
+  Tween fill = Tweens::Value(this, progress->FillScore->fillAmount, part, seconds,
                              [this, limit](float now) { progress->ShowFill(now, limit); });
   co_await fill;
 }

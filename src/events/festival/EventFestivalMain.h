@@ -32,7 +32,7 @@ class EventFestivalMain : public ButtonMainBase, public IButtonMainFlyItem {
 
  private:
   Routine CRShowProgress();
-  Routine CRFill(int to, int limit);
+  Routine CRFill(int to, int limit, float seconds);
   Routine CRCountDouble();
   void UpdateTagX2();
   void OnColorblindChanged(bool isColorblind);

@@ -10,6 +10,7 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/AreaMenuMain_FlyItemHandler.h"
+#include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/BlockUI.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeGift.h"
@@ -51,7 +52,11 @@ Routine AreaMenuMain::CRWaitUntilFree() {
 }
 
 Routine AreaMenuMain::CRWaitToFly() {
-  co_await Until([this] { return !isPause && AreaMenuMain_AnimPanelHandler::IsHomeFree(); });
+  auto* curtain = MainMenu::I->curtain->GetInParents<Curtain>();
+  // The player's own hop comes first, and alone.
+  co_await Until([=, this] {
+    return !isPause && AreaMenuMain_AnimPanelHandler::IsHomeFree() && curtain->IsWide() && !scrollLevelController->IsShowingWay();
+  });
   // Things fly over the home, so it lies free; whoever is in a hurry plays on.
   AnimPanelHandler->IsAnimShowPopup = false;
   BGPopup::Hide(true);

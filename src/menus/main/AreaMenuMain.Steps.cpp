@@ -36,21 +36,14 @@ static constexpr float PATIENCE = 10;   // seconds that a pass waits for anythin
 
 Routine AreaMenuMain::CRShowCoinsAndStars() {
   AreaMenuMain* home = I;
-  RoutineHandle way;
   if (home->scrollLevelController->HasWayToShow()) {
-    constexpr double STARS = 0.7;  // seconds until the level has its own
     co_await home->CRWaitToFly();
-    way = home->StartRoutine(home->scrollLevelController->CRShowWay());
-    double end = Clock::Time() + STARS;
-    co_await Until([&way, end] { return !way.Running() || Clock::Time() >= end; });
+    co_await home->scrollLevelController->CRShowWay();
   }
   Ref<TopPanelMain> top = MainMenu::I->topPanel;
   int stars = GameData::I->GetStar() - top->ShownStars();
   DecorationData* place = DecorationData::I;
-  if (GameData::I->CollectCoinCount() <= 0 && stars <= 0 && place->UnseenHammers() <= 0) {
-    co_await way;
-    co_return;
-  }
+  if (GameData::I->CollectCoinCount() <= 0 && stars <= 0 && place->UnseenHammers() <= 0) co_return;
   co_await home->CRWaitToFly();
   LevelItem* won = home->scrollLevelController->GetMaxLevelFinishedItem();
   Vec3 start = won ? won->object->Position() : home->object->Position();
@@ -66,8 +59,10 @@ Routine AreaMenuMain::CRShowCoinsAndStars() {
   } else if (hammers > 0) {
     HammerFlyPopup::Show(hammer);
   }
-  if (stars > 0) StarFlyPopup::Show(start, {.valStarFly = std::min(stars, 8)});
-  co_await way;
+  if (stars <= 0) co_return;
+  constexpr float AFTER_COINS = 0.3f;
+  co_await Seconds(AFTER_COINS);
+  if (AreaMenuMain_AnimPanelHandler::IsHomeFree()) StarFlyPopup::Show(start, {.valStarFly = std::min(stars, 8)});
 }
 
 static void LandFlights() {

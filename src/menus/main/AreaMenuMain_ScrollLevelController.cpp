@@ -268,7 +268,7 @@ bool AreaMenuMain_ScrollLevelController::HasWayToShow() const {
 }
 
 Routine AreaMenuMain_ScrollLevelController::CRShowWay() {
-  constexpr float FIRST = 0.3f, STAR = 0.13f, LAST = 0.15f;  // the curtain is still opening
+  constexpr float FIRST = 0.05f, STAR = 0.13f, LAST = 0.15f;
   int next = GameData::I->MaxLevelPlayed();
   Ref<LevelItem> won = GetLevelItem(next - 1), opened = GetLevelItem(next);
   if (!won || !opened) {

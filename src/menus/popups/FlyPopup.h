@@ -16,7 +16,7 @@ struct FlyConfig {
   Vec2 randomX = {70, 100}, randomY = {-20, -30};  // of the swing
   eEase moveToTargetEase = eEase::InQuart;
   float moveToTargetTime = 0.75f;
-  float moveDownSpeed = 100;  // units a second
+  float moveDownSpeed = 400;  // units a second
   eEase moveDownEase = eEase::Linear;
   float targetScale = 1.333f;
 };

@@ -26,7 +26,7 @@ void HammerFlyItem::Fly(const HammerFlyAction& hammer, Action<> onLanded) {
       .Append(Tweens::Scale(object, startScale, startScaleDuration).SetEase(startScaleEase, startScaleOvershoot))
       .AppendInterval(0.2f)
       .Append(Tweens::Path(object, {top, to}, moveDuration, 10, pathType).SetEase(moveEase))
-      .Join(Tweens::Scale(object, endScale, moveDuration))
+      .Join(Tweens::Scale(object, endScale, moveDuration).SetEase(eEase::InQuad))
       .OnComplete(Do(this, [=, this] {
     CoreGameSoundExt::PlaySound("CollectDaily");
     if (hitFx) {
@@ -42,7 +42,10 @@ void HammerFlyPopup::Show(const HammerFlyAction& hammer) {
   auto* popup = Open<HammerFlyPopup>(hammer.isForceDisableBg);
   if (!popup) return Skip({hammer.OnStart, hammer.OnComplete});
   FlightRef flight = popup->Begin({hammer.OnComplete});
-  popup->hammerTrans->Fly(hammer, Do(popup, [=] { popup->End(flight, 0.25f); }));
+  popup->hammerTrans->Fly(hammer, Do(popup, [=] {
+    if (hammer.Target) Bump(hammer.Target);
+    popup->End(flight, 0.25f);
+  }));
 }
 
 void HammerFlyPopup::HideAndForceStopAnimFly() {
@@ -53,7 +56,10 @@ void CollectibleFlyPopup::Show(const CoinFlyAction& coins, const HammerFlyAction
   auto* popup = Open<CollectibleFlyPopup>(coins.isForceDisableBg || hammer.isForceDisableBg);
   if (!popup) return Skip({coins.OnFirstCoin, coins.OnComplete, hammer.OnStart, hammer.OnComplete});
   FlightRef flight = popup->Begin({hammer.OnComplete});
-  popup->hammerTrans->Fly(hammer, Do(popup, [=] { popup->End(flight, 0.1f); }));
+  popup->hammerTrans->Fly(hammer, Do(popup, [=] {
+    if (hammer.Target) Bump(hammer.Target);
+    popup->End(flight, 0.1f);
+  }));
   if (coins.ValCoinFly > 0) popup->FlyCoins(coins, 0.1f);
   else Skip({coins.OnFirstCoin, coins.OnComplete});
 }
