@@ -9,17 +9,20 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
+#include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/session/RollixController.h"
+#include "menus/main/MainMenu.h"
+#include "menus/main/TopPanelMain.h"
 #include "menus/popups/RewardTurns.h"
 #include "menus/popups/StarFlyPopup.h"
 #include "menus/popups/TextFlyPopup.h"
 
 FIELDS_OF(CollectionOpenPackPopup, pack, packGroup, imgBody, imgLid, rays, beam, seam, scraps, stage, stageRays, stageGlow, flash,
-          sparks, desText, continueText, getCardButton, waiting, cardViews, delayInteractable, waitShowCard, delayAmongCards,
-          swingAngle, swingDuration)
+          sparks, desText, continueText, getCardButton, waiting, starCounter, starIcon, starCount, cardViews, delayInteractable,
+          waitShowCard, delayAmongCards, swingAngle, swingDuration)
 METHODS_OF(CollectionOpenPackPopup, OnTap, OnButtonGetCardClick)
 
 static constexpr const char* TREMBLE = "CardTremble";
@@ -71,6 +74,7 @@ void CollectionOpenPackPopup::Init(const MenuParams& initParams) {
   continueText->SetActive(false);
   getCardButton->SetActive(false);
   waiting->SetActive(false);
+  starCounter->SetActive(false);
   for (const Ref<CollectionCardView>& card : cardViews) {
     Tweens::Kill(card->object);
     card->SetActive(false);
@@ -351,6 +355,18 @@ void CollectionOpenPackPopup::TapToContinueButtonClicked() {
     if (cardViews[i]->tagNew->ActiveSelf())
       for (int star = 0; star < cardData[i].star; star++) stars.push_back(cardViews[i]->stars[size_t(star)]);
   Action<> leave = Do(this, [] { BaseMenu::Hide(identifier); });
-  if (stars.empty()) leave();
-  else StarFlyPopup::Show(stars, {.valStarFly = int(stars.size()), .onComplete = leave});
+  if (stars.empty()) return leave();
+  ShowStarCounter();
+  StarFlyPopup::Show(stars, {.targetTrans = starIcon, .valStarFly = int(stars.size()), .onComplete = leave});
+}
+
+void CollectionOpenPackPopup::ShowStarCounter() {
+  starCounter->SetActive(true);
+  starCounter->object->SetPosition(MainMenu::I->topPanel->ButtonStar->object->Position());
+  starCounter->alpha = 0;
+  Tweens::Fade(starCounter, 1, 0.2f).SetRealTime();
+  Update();
+}
+void CollectionOpenPackPopup::Update() {
+  if (starCounter->ActiveInTree()) starCount->SetText(MainMenu::I->topPanel->TextTotalStars->text);
 }

@@ -24,6 +24,9 @@ class CollectionOpenPackPopup : public BaseUIMenu {
   Ref<ParticleSystem> sparks;
   Ref<Label> desText, continueText;
   Ref<Object> getCardButton, waiting;  // some pictures aren't here yet
+  Ref<CanvasGroup> starCounter;  // over the main menu's, which lies in the dark
+  Ref<Object> starIcon;
+  Ref<Label> starCount;
   std::vector<Ref<CollectionCardView>> cardViews;
   float delayInteractable = 1.5f;  // from the tap that opens until the one that goes on
   float waitShowCard = 0.5f, delayAmongCards = 0.12f, swingAngle = 10, swingDuration = 0.5f;
@@ -36,6 +39,7 @@ class CollectionOpenPackPopup : public BaseUIMenu {
   static Routine CROpenWaiting();
 
   void Init(const MenuParams& initParams) override;
+  void Update() override;
   void HandleSafeChoice() override { OnTap(); }
   void OnTap();  // tears, hurries or goes on
   void OnButtonGetCardClick();
@@ -54,6 +58,7 @@ class CollectionOpenPackPopup : public BaseUIMenu {
   std::vector<int> SetsWithoutPictures() const;
   void PicturesCame(bool all);
   void TapToContinueButtonClicked();
+  void ShowStarCounter();
   void TurnOver(size_t card, float scale = 1);
   Vec3 PlaceOf(size_t card) const;
 

@@ -38,7 +38,7 @@ FIELDS_OF(DecorationTrigger, isDisableObject, Optional(disableComponent), isReve
 
 // ---- An item
 
-static constexpr float BUILT = 1.2f;  // seconds of the clips: everything stands
+static constexpr float BUILT = 1.4f;  // seconds of the clips: everything stands
 
 int DecorationItemUI::Id() const { return object->Parent()->ChildCount() - 1 - object->SiblingIndex(); }
 

@@ -6,6 +6,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
@@ -78,31 +79,70 @@ void LuckySpinPopup::Init(const MenuParams& initParams) {
   prize.reset();
   LuckySpinManager::I->SetHasShownNotify(true);
   hamster->SetSprite(runLook1);
+  isSeen = false;
+  isVipShown.reset();
   UpdateUI();
+  isSeen = true;
+}
+
+void LuckySpinPopup::Place(Object* part, bool shown) {
+  constexpr float SECONDS = 0.2f;
+  Tweens::Kill(part);
+  if (!isSeen) {
+    part->SetLocalScale(1);
+    return part->SetActive(shown);
+  }
+  if (!part->ActiveSelf()) part->SetLocalScale(0);
+  if (shown) {
+    part->SetActive(true);
+    Tweens::Scale(part, 1, SECONDS).SetEase(eEase::OutBack);
+  } else if (part->ActiveSelf()) {
+    Tweens::Scale(part, 0, SECONDS).SetEase(eEase::InQuad).OnComplete(Do(part, [part] { part->SetActive(false); }));
+  }
 }
 
 void LuckySpinPopup::UpdateUI() {
   const LuckySpinManager& wheel = *LuckySpinManager::I;
   int spins = wheel.SpinsToday();
   bool isFree = !isRotating && !prize, isLeft = !wheel.IsTodaySpinAll();
-  ButtonRotate->SetActive(isFree && isLeft && spins == 0);
-  ButtonRotateVIP->SetActive(isFree && isLeft && spins > 0);
-  WatchAdsGroup->SetActive(isFree && !isLeft);
+  Place(ButtonRotate->object, isFree && isLeft && spins == 0);
+  Place(ButtonRotateVIP->object, isFree && isLeft && spins > 0);
+  Place(WatchAdsGroup, isFree && !isLeft);
   ButtonRotateAds->SetActive(wheel.CanSpinForVideo());
   TxtVipSpinCost->SetText(Text::Format("{0:N0}", wheel.GetTodayVIPCost()));
   TxtSpinLimit->SetActive(spins > 0);
   TxtSpinLimit->SetTerm("LuckySpinLimit_Name", {{"Count", std::to_string(Clamp(spins - 1, 0, LuckySpinManager::PAID_SPINS))}});
-  ButtonClose->SetActive(isFree);
-  RewardGroup->SetActive(!isRotating && prize);
+  Place(ButtonClose->object, isFree);
+  ShowRewardGroup(!isRotating && prize);
   SpinBlur->SetActive(isRotating);
   tapAnywhere->SetActive(isRotating);
-  if (!isFree) return;  // the wheel that has been turned stays
+  if (isFree) ShowFields();  // the wheel that has been turned stays
+}
+
+void LuckySpinPopup::ShowRewardGroup(bool shown) {
+  constexpr float SECONDS = 0.25f;
+  Tweens::Kill(RewardGroup.Get());
+  RewardGroup->interactable = RewardGroup->blocksTouches = shown;
+  if (shown && !RewardGroup->object->ActiveSelf()) RewardGroup->alpha = 0;
+  if (shown) RewardGroup->SetActive(true);
+  Tween fade = Tweens::Fade(RewardGroup, shown, isSeen ? SECONDS : 0);
+  if (!shown) fade.OnComplete(Do(RewardGroup.Get(), [this] { RewardGroup->SetActive(false); }));
+}
+
+// Richer prizes take their places one by one.
+void LuckySpinPopup::ShowFields() {
+  constexpr float SECONDS = 0.25f, STEP = 0.04f;
+  const LuckySpinManager& wheel = *LuckySpinManager::I;
   const LuckySpinManager::Slots& slots = wheel.GetListConfigByVIPStatus(wheel.IsSpinVIP());
+  bool changes = std::exchange(isVipShown, wheel.IsSpinVIP()) != wheel.IsSpinVIP() && isSeen;
   for (size_t i = 0; i < ListItem.size(); i++) {
     ListItem[i]->SetActive(i < slots.size());
     if (i >= slots.size()) continue;
     ListItem[i]->object->SetLocalAngle(-360.0f / float(slots.size()) * float(i));
     ListItem[i]->SetData(slots[i]);
+    if (!changes) continue;
+    ListItem[i]->object->SetLocalScale(0);
+    Tweens::Scale(ListItem[i]->object, 1, SECONDS).SetEase(eEase::OutBack).SetDelay(STEP * float(i));
   }
 }
 
@@ -247,6 +287,7 @@ void LuckySpinPopup::Claim() {
   } else {
     for (const Ref<RewardItemBase>& item : items) item->object->SetLocalScale(itemReward->LocalScale());  // as large as it is seen
     GlobalRewards::ShowGiven(items, won.given.coins);
+    itemReward->SetActive(false);  // it has set off
   }
   hamster->SetSprite(runLook1);
   UpdateUI();

@@ -7,6 +7,7 @@
 #include "startup/config/GlobalRewards.h"
 
 class Button;
+class CanvasGroup;
 class CoinBar;
 class Image;
 class Label;
@@ -41,7 +42,8 @@ class LuckySpinPopup : public BaseUIMenu {
   Ref<Button> tapAnywhere;       // while it turns
   Ref<Label> TxtVipSpinCost, TxtSpinLimit;
   Ref<CoinBar> coinBar;          // over the main menu's, which lies in the dark
-  Ref<Object> RewardGroup, WatchAdsGroup, itemReward, chestItem;
+  Ref<CanvasGroup> RewardGroup;  // what was won, over the wheel
+  Ref<Object> WatchAdsGroup, itemReward, chestItem;
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;  // claims what was won; closes else
@@ -59,6 +61,9 @@ class LuckySpinPopup : public BaseUIMenu {
 
  private:
   void UpdateUI();
+  void Place(Object* part, bool shown);  // comes and goes before the player's eyes
+  void ShowRewardGroup(bool shown);
+  void ShowFields();
   void RotateSpin(bool isForVideo);
   Routine CRRotate();
   Tween TurnOn(float to, float seconds, const Curve& course);
@@ -70,6 +75,8 @@ class LuckySpinPopup : public BaseUIMenu {
 
   std::optional<LuckySpinPrize> prize;  // won, and not yet taken from the wheel
   bool isRotating = false, isHurried = false;
+  bool isSeen = false;  // it has opened: what changes from now on moves
+  std::optional<bool> isVipShown;  // whose prizes are on the wheel
   Tween turn;
   GlobalRewards::Items items;
   float currentSpinAngle = 0;

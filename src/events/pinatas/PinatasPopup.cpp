@@ -1,5 +1,6 @@
 #include "events/pinatas/PinatasPopup.h"
 
+#include "engine/animation/Tween.h"
 #include "engine/ui/Label.h"
 #include "events/pinatas/EventPinatasManager.h"
 #include "events/pinatas/PinatasProgress.h"
@@ -10,7 +11,7 @@
 #include "startup/records/GameData.h"
 
 FIELDS_OF(PinatasPopup, timeBoard, pinatasProgress, text)
-FIELDS_OF(PinatasRewardPopup)
+FIELDS_OF(PinatasRewardPopup, whole, burst)
 METHODS_OF(PinatasPopup, OnPlay)
 
 void PinatasPopup::Init(const MenuParams& initParams) {
@@ -33,11 +34,58 @@ Routine PinatasPopup::CRShowProgress(int shown) {
   co_await Seconds(0.4f);
   co_await pinatasProgress->CRFill(pinatas.candy());
   if (given.IsEmpty()) co_return;
+  constexpr float SEEN = 0.4f;
+  co_await Seconds(SEEN);
   BurstPopup::Show(PinatasRewardPopup::identifier, {.given = std::exchange(given, {})});
   pinatasProgress->SetGifts(pinatas);
 }
 
+// ---- PinatasRewardPopup
+
+void PinatasRewardPopup::Open() {
+  whole->SetActive(true);
+  burst->SetActive(false);
+  StartRoutine(CROpen());
+}
+
+Routine PinatasRewardPopup::CROpen() {
+  constexpr float LOOK = 0.45f, BLOW = 0.08f, SWING = 0.3f, SQUASH = 0.12f;
+  whole->SetLocalAngle(0);
+  whole->SetLocalScale(0.6f);
+  Tweens::Scale(whole, 1, 0.3f).SetEase(eEase::OutBack).SetRealTime();
+  co_await RealSeconds(double(LOOK));
+  for (float side : {1.0f, -1.0f}) {
+    CoreGameSoundExt::PlaySound("HeadKnock");
+    Tweens::Sequence()
+        .SetTarget(whole)
+        .SetRealTime()
+        .Append(Tweens::Rotate(whole, side * 16, BLOW).SetEase(eEase::OutQuad))
+        .Join(Tweens::Scale(whole, {0.88f, 1.08f, 1}, BLOW).SetEase(eEase::OutQuad))
+        .Append(Tweens::Rotate(whole, 0, SWING).SetEase(eEase::OutBack))
+        .Join(Tweens::Scale(whole, 1, SWING).SetEase(eEase::OutBack));
+    co_await RealSeconds(double(BLOW + SWING));
+  }
+  co_await Tweens::Scale(whole, {1.25f, 0.72f, 1}, SQUASH).SetEase(eEase::OutQuad).SetRealTime();
+  Burst();
+}
+
+void PinatasRewardPopup::Burst() {
+  whole->SetActive(false);
+  burst->SetActive(true);
+  burst->SetLocalScale(0.75f);
+  Tweens::Scale(burst, 1, 0.3f).SetEase(eEase::OutBack).SetRealTime();
+  BurstPopup::Open();
+}
+
 void PinatasRewardPopup::PlayOpenSound() { CoreGameSoundExt::PlaySound("PinataBurst"); }
+
+// A tap before it has burst spares it the rest.
+void PinatasRewardPopup::HandleSafeChoice() {
+  if (burst->ActiveSelf()) return BurstPopup::HandleSafeChoice();
+  StopAllRoutines();
+  Tweens::Kill(whole.Get());
+  Burst();
+}
 
 void PinatasPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }
 

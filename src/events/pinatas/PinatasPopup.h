@@ -28,11 +28,18 @@ class PinatasPopup : public BaseUIMenu {
   Action<> callback;
 };
 
-// It bursts.
+// It takes two blows, and bursts.
 class PinatasRewardPopup : public BurstPopup {
   FIELDS(PinatasRewardPopup)
   static constexpr const char* identifier = "Popup/PinatasRewardPopup";
+  Ref<Object> whole, burst;  // `burst`: what is seen from then on
+  void HandleSafeChoice() override;
 
  protected:
+  void Open() override;
   void PlayOpenSound() override;
+
+ private:
+  Routine CROpen();
+  void Burst();
 };

@@ -1,5 +1,7 @@
 #include "menus/popups/BaseChestRewardPopup.h"
 
+#include <numeric>
+
 #include "collection/CollectionOpenPackPopup.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
@@ -158,30 +160,54 @@ Routine BaseChestRewardPopup::CROpen() {
     Chest->PlayAnimOpen(target, IsSmall(reward) ? 0.25f : 0, Do(this, [this] { chestIsOpen = true; }));
     co_await Until([this] { return chestIsOpen; });
   }
-  PlaceItems();
-  co_await RealSeconds(hasChest ? FLY_OUT_TIME * 0.6 : 0);
+  float last = PlaceItems();
+  co_await RealSeconds(hasChest ? last + FLY_OUT_TIME * 0.6 : 0);
   lockPopupObject->SetActive(false);
 }
 
-void BaseChestRewardPopup::PlaceItems() {
+// What the player likes best comes last.
+static int RankOf(const RewardItemBase& item) {
+  return item.Stays() ? 3 : IsAddTime(item.AddType) ? 2 : IsCoinType(item.Type) ? 0 : 1;
+}
+
+// Up, and down into its place.
+static void FlyOut(RewardItemBase* item, Vec3 from, Vec3 to, float delay) {
+  Object* body = item->object;
+  float scale = body->LocalScale().x;
+  Vec3 start = body->Parent()->ToLocal(from);
+  Vec3 top = {start.x + (to.x - start.x) * 0.7f, std::max(start.y, to.y) + 110, 0};
+  body->SetLocalPosition(start);
+  body->SetLocalScale(0);
+  Tweens::PathLocal(body, {top, to}, FLY_OUT_TIME).SetEase(eEase::OutSine).SetDelay(delay).SetRealTime();
+  Tweens::Scale(body, scale, FLY_OUT_TIME).SetEase(eEase::OutBack).SetDelay(delay).SetRealTime();
+}
+
+float BaseChestRewardPopup::PlaceItems() {
+  constexpr float STEP = 0.05f;
   bool hasChest = reward.chestType != eChestType::None;
-  float duration = hasChest ? FLY_OUT_TIME : 0;
   float offset = !hasChest ? OFFSET_POS_NO_CHEST : reward.hasX2ButtonReward ? OFFSET_POS_BUTTON_X2 : 0;
   GroupReward->SetActive(true);
   // More than there are places for share the last one.
   const std::vector<Object*>& places = RewardPosList[std::min(curRewardList.size(), RewardPosList.size()) - 1]->Children();
-  for (size_t i = 0; i < curRewardList.size(); i++) {
+  std::vector<size_t> order(curRewardList.size());
+  std::iota(order.begin(), order.end(), 0);
+  std::ranges::stable_sort(order, {}, [this](size_t item) { return RankOf(*curRewardList[item]); });
+  float delay = 0;
+  for (size_t i : order) {
     Vec3 end = places[std::min(i, places.size() - 1)]->LocalPosition() + Vec3(0, offset, 0);
     Vec2 there = GroupReward->ToWorld(end);
-    curRewardList[i]->PlayAnimShow(hasChest ? Chest->object->Position() : Vec3(there.x, there.y, 0), end, duration);
+    if (hasChest) FlyOut(curRewardList[i], Chest->object->Position(), end, std::exchange(delay, delay + STEP));
+    else curRewardList[i]->PlayAnimShow({there.x, there.y, 0}, end, 0);
     curRewardList[i]->ShowGlowEffect();
   }
+  float last = std::max(delay - STEP, 0.0f);
   GroupButton->SetActive(true);
   for (Button* button : {ButtonClaim.Get(), ButtonClaimX2Purple.Get()}) {
     if (!button->ActiveInTree()) continue;
     button->object->SetLocalScale(0);
-    Tweens::Scale(button->object, 1, std::max(duration, 0.01f)).SetEase(eEase::OutQuad).SetRealTime();
+    Tweens::Scale(button->object, 1, hasChest ? FLY_OUT_TIME : 0.01f).SetEase(eEase::OutQuad).SetDelay(last).SetRealTime();
   }
+  return last;
 }
 
 // ---- Claiming

@@ -76,7 +76,7 @@ class BaseChestRewardPopup : public BaseUIMenu {
   void MakeItems();
   void ShowButtons();
   Routine CROpen();
-  void PlaceItems();
+  float PlaceItems();  // gives the seconds until the last one sets off
   Routine CRClaim(bool multiplied);
   float Multiply();
 
