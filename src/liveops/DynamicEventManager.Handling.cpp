@@ -1,8 +1,10 @@
 #include <set>
 
+#include "engine/core/DeviceInfo.h"
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/StoredEvent.h"
+#include "online/transport/TimeOnline.h"
 
 // The server's list is judged again whenever some event begins. What runs already is left alone while it has not changed, and
 // where it has, until its new tables are here: else levels won meanwhile would not count for it.
@@ -93,7 +95,15 @@ void DynamicEventManager::DownloadSuccessed(eDynamicEventType type, const std::s
 }
 
 void DynamicEventManager::DownloadFailed(eDynamicEventType type, const std::string& originId) {
-  if (BaseDynamicEvent* event = FindCurrent(type, originId)) event->OnFailDownload();
+  BaseDynamicEvent* event = FindCurrent(type, originId);
+  if (event) event->OnFailDownload();
+  // Nobody tells when a hotel's log-in page has been accepted: it is tried again, ever more rarely.
+  static int64_t pause = 15;  // seconds
+  static RoutineHandle next;
+  if (event && event->EventStatus() == eEventStatus::Error && DeviceInfo::Online() && !next.Running()) {
+    next = StartRoutine(CRWaitForNextEvent(TimeOnline::Now() + pause));
+    pause = std::min(pause * 2, int64_t(600));
+  }
   OnEventFailDownload(type);
   smpSlim.Release();
 }
