@@ -89,7 +89,7 @@ Task<bool> OnlineManager::PostKickMember(std::string memberId) {
   std::optional<TeamFullInfoData> reply = co_await Ask<TeamFullInfoData>("POST", GetGameURL(POST_KICK_MEMBER_API), body);
   if (!reply || !reply->IsSuccess()) co_return false;
   ClearOnlineDataCache({Cached::MyTeamFullInfo});
-  TeamManager::MannualUpdateMyTeamInfo(reply->data, std::nullopt);
+  if (TeamManager::IsPlayerInTeam(reply->data.teamid)) TeamManager::MannualUpdateMyTeamInfo(reply->data, std::nullopt);
   co_return true;
 }
 
