@@ -141,6 +141,8 @@ Task<> SettingPopup::Redeem() {
   if (!TextValidate::IsInputGiftCodeValid(code)) co_return;
   ServerWait wait(ServerWait::MayLeave);
   GiftCodeHandler::eResult result = co_await GiftCodeHandler::PostApplyGiftCode(code, &wait);
+  if (result == GiftCodeHandler::eResult::NoAnswer && InputGiftCode->Text().empty())
+    InputGiftCode->SetText(code);  // for another try
   if (wait.IsLeft() || BaseMenu::IsShow(BaseChestRewardPopup::identifier)) co_return;  // the gift speaks for itself
   MessageMenu::Show(result == GiftCodeHandler::eResult::Accepted  ? eMessageText::GiftCodeSuccess
                     : result == GiftCodeHandler::eResult::Refused ? eMessageText::GiftCodeFail

@@ -61,8 +61,12 @@ void TeamMenu_SearchTeam::Search() {
 Task<> TeamMenu_SearchTeam::Find(std::string name) {
   std::optional<TeamFindData> found = co_await OnlineManager::I->FindTeamByName(name);
   if (name != previousSearchText) co_return;  // the player looks for another one by now
-  if (!found) previousSearchText.clear();
-  ScrollTeam->UpdateTeamInfo(found ? found->data : std::vector<TeamFindInfo>());
-  if (!found || found->data.empty()) ShowLookout(true);
+  if (!found) {
+    previousSearchText.clear();  // so that he can ask for the same again
+    if (ActiveInTree()) MessageMenu::Show(eMessageText::ErrorAPI);
+    co_return;
+  }
+  ScrollTeam->UpdateTeamInfo(found->data);
+  if (found->data.empty()) ShowLookout(true);
   else lookout->SetActive(false);
 }
