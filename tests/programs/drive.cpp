@@ -70,9 +70,9 @@
 //   answer PATH late 4           the next request whose "POST /path?query" holds this word is answered 4 s late. `answer PATH lost`:
 //                                the server acts, but nothing comes back; `broken`: the same, and the connection ends; `cut`:
 //                                half of the answer comes. Without asking the server: `null`, `page` (a hotel's log-in page) and
-//                                `status 503`. With `always` at the end from now on, also after a restart; `answer PATH well` ends
-//                                it. `answer "GET /userData" late 9 always`; `/` is in all. Only this player's answers: `other
-//                                answer …` spoils the second one's
+//                                `status 503`. With `always` at the end from now on, also after a restart, until `answer PATH well`.
+//                                `answer "GET /userData" late 9 always`; `/` is in all. Only this player's answers: `other answer …`
+//                                spoils the second one's
 //   mate says Hello there        another player's game, in the same team: `mate asks` for help, `mate helps` the player, and
 //                                `mate heard Hello` fails unless he has. `mate founds` a team of his own before, `mate wants 90`
 //                                levels of who joins, `mate closes` it to others, and `mate removes` the player

@@ -37,7 +37,7 @@ const Way WAYS[] = {
 
 void BadLine::Spoil(const std::string& request, const std::string& how, double value, bool isAlways) {
   if (how == "well") {
-    std::erase_if(faults, [&](const Fault& fault) { return fault.request == request; });
+    std::erase_if(faults, [&](const Fault& fault) { return Text::Contains(fault.request, request); });
     return;
   }
   if (std::ranges::none_of(WAYS, [&](const Way& way) { return way.name == how; }))
