@@ -109,16 +109,14 @@ Task<std::optional<OnlineHallOfFameData>> OnlineManager::GetHallOfFameOnline() {
 
 // ---- The season
 
+// Without an answer the known season stays: it tells its end by itself.
 Task<> OnlineManager::UpdateEventRanking() {
-  std::optional<OnlineEventData> reply;
-  if (CanRequestAPI()) {
-    std::string url = GetGameURL(GET_EVENT_INFO_API, {PLAYERS});
-    reply = co_await Ask<OnlineEventData>("GET", url);
-  }
-  bool known = reply && reply->IsSuccess();
-  OnlineEventInfo now = known ? reply->data.eventInfo : OnlineEventInfo();
-  OnlineEventInfo before = std::exchange(Data.EventRanking, now);
-  SetIsShowNotifyRanking(known && (!now.IsSame(before) || IsShowNotifyRanking()));
+  if (!CanRequestAPI()) co_return;
+  std::string url = GetGameURL(GET_EVENT_INFO_API, {PLAYERS});
+  std::optional<OnlineEventData> reply = co_await Ask<OnlineEventData>("GET", url);
+  if (!reply || !reply->IsSuccess()) co_return;
+  OnlineEventInfo before = std::exchange(Data.EventRanking, reply->data.eventInfo);
+  SetIsShowNotifyRanking(!Data.EventRanking.IsSame(before) || IsShowNotifyRanking());
   SetDataChanged();
 }
 

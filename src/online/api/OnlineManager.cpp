@@ -275,6 +275,7 @@ Task<> OnlineManager::UpdatePriceConvert() {
   UWRReply reply = co_await UWRManager::I->Send("GET", OnlineConfig::GetFolderURL(eOnlineFolderKey::CONVERT_PRICE));
   std::vector<PriceConvertData> rates;
   if (reply) Guarded("the table of prices", [&] { rates = GSheetAsset::ParseCSV<PriceConvertData>(reply.text, 0, 2); });
+  std::erase_if(rates, [](const PriceConvertData& each) { return each.rate <= 0; });  // as of a web page in its place
   if (rates.empty()) {
     ApplyPriceConvertFromSave();
     co_return;
