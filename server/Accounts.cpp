@@ -59,17 +59,23 @@ json Accounts::CreateGuest(Transaction& change, Call&) {
 
 json Accounts::Login(Transaction& change, const std::string& kind, Call& call) {
   std::string id = call.Text("id");
-  json account = database.One("SELECT secret, nonce FROM account WHERE id = ? AND kind = ?", id, kind);
+  json account = database.One("SELECT secret, nonce, subject FROM account WHERE id = ? AND kind = ?", id, kind);
   if (account.is_null()) throw Refusal{NotThere, "no such account"};
   std::string secret = account["secret"], nonce = account["nonce"];
   if (call.Text("sig") != Md5(secret + nonce)) throw Refusal{Invalid, "wrong signature"};
   change.Run("UPDATE account SET nonce = ? WHERE id = ?", world.NewId(), id);
+  if (std::string name = account["subject"]; !name.empty()) TakeName(change, name, call);
   return AccountReply(id, false);
 }
 json Accounts::LoginGuest(Transaction& change, Call& call) { return Login(change, "guest", call); }
 json Accounts::LoginSocial(Transaction& change, Call& call) { return Login(change, "google", call); }
 
+void Accounts::NeedTesters() const {
+  if (!world.options.developer) throw Refusal{NotThere, "no such tester"};
+}
+
 json Accounts::LoginTester(Transaction& change, Call& call) {
+  NeedTesters();
   std::string tester = call.Text("testId");  // a device, which may have had several guests
   if (!database.Has("SELECT id FROM account WHERE tester = ?", tester)) throw Refusal{NotThere, "no such tester"};
   if (!database.Has("SELECT id FROM account WHERE tester = ? AND id = ?", tester, call.Text("id")))
@@ -78,6 +84,7 @@ json Accounts::LoginTester(Transaction& change, Call& call) {
 }
 
 json Accounts::RegisterTester(Transaction& change, Call& call) {
+  NeedTesters();
   std::string id = call.Text("id", 64);
   if (id.empty()) throw Refusal{Invalid, "id"};
   bool isKnown = database.Has("SELECT id FROM account WHERE tester = ? AND id = ?", id, call.account);
@@ -92,10 +99,20 @@ json Accounts::GetNonce(Call& call) {
   return account;
 }
 
+// Accounts that are older than this rule belong to whoever comes first: their devices do so at each start.
+void Accounts::CheckName(const std::string& name, const Call& call) {
+  json owner = database.One("SELECT user FROM name WHERE name = ?", name);
+  if (!owner.is_null() && owner["user"] != call.request.user) throw Refusal{Exists, "somebody else's name"};
+}
+void Accounts::TakeName(Transaction& change, const std::string& name, const Call& call) {
+  change.Run("INSERT OR IGNORE INTO name VALUES(?, ?)", name, call.request.user);
+}
+
 // What a provider's sign-in does on a phone: an identity token for a name. It stays good for a while, since calls repeat.
 json Accounts::SignIn(Call& call) {
   std::string name = call.Text("account", 60);
   if (name.empty()) throw Refusal{Invalid, "account"};
+  CheckName(name, call);
   std::erase_if(signedIn, [&](const auto& each) { return each.second.until < Now() || signedIn.size() > MOST_TOKENS; });
   std::string token = world.NewId(32);
   signedIn[token] = {name, Now() + 600};
@@ -106,6 +123,8 @@ json Accounts::CreateSocial(Transaction& change, Call& call) {
   auto found = signedIn.find(call.Text("idToken"));
   if (found == signedIn.end() || found->second.until < Now()) throw Refusal{Invalid, "unknown identity"};
   const std::string& name = found->second.name;
+  CheckName(name, call);
+  TakeName(change, name, call);
   change.Run("INSERT OR IGNORE INTO account(id, kind, secret, nonce, subject, created) VALUES(?, 'google', ?, ?, ?, ?)",
              world.NewId(), world.NewId(32), world.NewId(), name, Now());
   return AccountReply(database.One("SELECT id FROM account WHERE subject = ?", name)["id"], true);
@@ -141,13 +160,13 @@ void Accounts::CheckHash(const Call& call) {
 json Accounts::PostProfile(Transaction& change, Call& call) {
   CheckHash(call);
   std::string name = call.Text("username"), country = call.Text("countryCode"), device = call.Text("deviceId", 64);
-  if (!device.empty()) change.Run("INSERT OR REPLACE INTO device VALUES(?, ?)", call.player, device);
+  if (!device.empty()) change.Run("INSERT OR REPLACE INTO device VALUES(?, ?)", call.player, device);  // the last row is the newest
   if (world.words.IsGoodName(name)) change.Run("UPDATE player SET username = ? WHERE id = ?", name, call.player);
   if (country.size() == 2) change.Run("UPDATE player SET country = lower(?) WHERE id = ?", country, call.player);
   change.Run("UPDATE player SET avatarId = ?, frameId = ?, league = ? WHERE id = ?", call.Number("avatarId", 0, 9999),
              call.Number("frameId", 0, 9999), call.Number("league", 0, 100), call.player);
   int stars = int(call.Number("totalStar", 0, 3 * MOST_LEVELS)), level = int(call.Number("levelMax", 0, MOST_LEVELS));
-  world.players.SaveScore(change, call.player, stars, level);
+  world.players.SaveScore(change, call, stars, level);
   return {{"data", {{"notifyMark", world.gifts.NotifyMark(call.player)}}}};
 }
 
@@ -220,9 +239,14 @@ json Accounts::DeleteBackup(Transaction& change, Call& call) {
     std::string account = SocialAccount(change, call, token);
     PlayAs(change, call, account);
     for (const char* sql :
-         {"DELETE FROM backup WHERE account = ?", "DELETE FROM link WHERE social = ?", "DELETE FROM account WHERE id = ?"})
+         {"DELETE FROM name WHERE name = (SELECT subject FROM account WHERE id = ?)", "DELETE FROM backup WHERE account = ?",
+          "DELETE FROM link WHERE social = ?", "DELETE FROM account WHERE id = ?"})
       change.Run(sql, account);
   }
+  // The other devices that played as him begin anew.
+  for (const json& each :
+       database.Rows("SELECT id FROM account WHERE kind = 'guest' AND player = ? AND id <> ?", call.player, call.account))
+    change.Run("UPDATE account SET player = ? WHERE id = ?", NewPlayer(change), each["id"]);
   world.players.Forget(change, call.player);
   world.chat.Forget(change, call.player);
   return json::object();
@@ -247,6 +271,7 @@ void Accounts::PlayAs(Transaction& change, Call& call, const std::string& social
     change.Run("UPDATE account SET player = ? WHERE id = ?", player, social);
   }
   if (player == former) return;
+  world.players.HandOnBest(change, former, player);
   change.Run("UPDATE account SET player = ? WHERE id = ?", player, call.account);
   call.player = player;
   if (database.Has("SELECT id FROM account WHERE player = ?", former)) return;  // he has a device of his own
@@ -274,6 +299,14 @@ std::string Accounts::DeviceOf(const std::string& player) {
   return row.is_null() ? "" : row["device"];
 }
 
+bool Accounts::IsLastOnDevice(const std::string& player) {
+  return !database.Has(
+      "SELECT other.player FROM device AS other JOIN device AS own ON other.device = own.device "
+      "JOIN player ON player.id = other.player "
+      "WHERE own.player = ? AND other.rowid > own.rowid AND team = (SELECT team FROM player WHERE id = own.player)",
+      player);
+}
+
 // ---- Gift codes and logs
 
 json Accounts::ApplyCode(Transaction& change, Call& call) {
@@ -284,6 +317,7 @@ json Accounts::ApplyCode(Transaction& change, Call& call) {
   if (found == codes.end()) throw Refusal{Invalid, "no such code"};
   json data = {{"code", code}, {"mode", "gift"}, {"infos", json::array()}};
   if (found->is_object()) {  // no goods: it makes a tester
+    NeedTesters();
     std::string tester = device.empty() ? call.account : device;
     change.Run("UPDATE account SET tester = ? WHERE id = ?", tester, call.account);
     data["mode"] = "testuser";
@@ -302,7 +336,7 @@ json Accounts::PostLogs(Transaction& change, Call& call) {
   for (size_t i = 0; i < std::min(logs.size(), MOST_LOGS); i++) {
     change.Run("INSERT INTO log VALUES(?, ?, ?)", Now(), call.player, logs[i].dump());
     bool isGift = logs[i].is_object() && logs[i].value("logName", json()) == "teamgift";
-    if (isGift) world.teamEvents.ShareGift(change, call.player, logs[i]);
+    if (isGift) world.teamEvents.ShareGift(change, call, logs[i]);
   }
   change.Run("DELETE FROM log WHERE rowid <= (SELECT MAX(rowid) FROM log) - 10000");
   return json::object();

@@ -18,6 +18,8 @@ class Accounts : public Part {
   // Who signs out begins as a new player on the same device, which takes some things only once. Unknown devices take all.
   bool IsNewOnDevice(Transaction& change, const std::string& device, const std::string& thing);
   std::string DeviceOf(const std::string& player);
+  // Of all players of his team on his device he has played there last.
+  bool IsLastOnDevice(const std::string& player);
 
   json CreateGuest(Transaction&, Call&);
   json LoginGuest(Transaction&, Call&);
@@ -44,6 +46,10 @@ class Accounts : public Part {
 
  private:
   std::string NewPlayer(Transaction& change);
+  void NeedTesters() const;  // refuses, unless this server is a developer's
+  // A name that players sign in with belongs to the machine's user who first took it. Refuses all others.
+  void CheckName(const std::string& name, const Call& call);
+  void TakeName(Transaction& change, const std::string& name, const Call& call);
   json Login(Transaction& change, const std::string& kind, Call& call);
   json AccountReply(const std::string& id, bool withSecret);
   // The linked account of this token, which the caller's guest belongs to from now on.

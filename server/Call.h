@@ -15,13 +15,14 @@ namespace home {
 struct Request {
   std::string method, target, body;  // the target with its query
   std::string token, hash;           // headers "authorization" and "x-data-hash"
-  bool again = false;                // it has been here, and waits
+  int64_t again = 0;                 // it has been here, and waits: what its reply said
+  int64_t user = -1;                 // of this machine, who calls; -1 when it can't be told
 };
 
 struct Reply {
   int http = 200;
   std::string body, type = "application/json";
-  bool waits = false;   // no answer yet: ask again soon, with `again`
+  int64_t waits = 0;    // no answer yet: ask again soon, with this as `again`
   double delay = 0;     // seconds; scripted by tests
   bool silent = false;  // it never arrives
 };
@@ -57,6 +58,8 @@ struct Call {
   json body;
   std::string account, player;  // who calls; told by the token alone
 
+  // The one at the machine, however many accounts he has.
+  std::string Person() const { return request.user < 0 ? player : "user " + std::to_string(request.user); }
   std::string Text(const char* name, size_t longest = 200) const;  // of the body
   int64_t Number(const char* name, int64_t least, int64_t most) const;
   std::string Asked(const char* name) const;                       // of the query

@@ -6,10 +6,11 @@
 
 namespace home {
 
-static constexpr const char* CHANNEL = "/chat,";
+static constexpr const char *CHANNEL = "/chat,", *NOTHING = "6";
 static constexpr int64_t PING = 25, PING_TIMEOUT = 20, SILENCE = 60;  // seconds
 static constexpr int MOST_MESSAGES = 1000;                            // of a room
-static constexpr size_t MOST_SESSIONS = 1000, MOST_STRANGERS = 100, MOST_TOKENS = 10000, LONGEST_TEXT = 80, MOST_CARDS = 50;
+static constexpr size_t MOST_SESSIONS = 500, MOST_STRANGERS = 100, MOST_OF_PLAYER = 5;
+static constexpr size_t MOST_TOKENS = 10000, LONGEST_TEXT = 80, MOST_CARDS = 50;
 static constexpr size_t MOST_WAITING = 1 << 20;  // letters that a session hasn't fetched
 
 static std::string Write(const json& data) { return data.dump(-1, ' ', false, json::error_handler_t::replace); }
@@ -76,14 +77,32 @@ Reply Chat::Poll(const Request& request, Query query) {
     if (request.body == "1") sessions.erase(sid);
     return reply;
   }
+  if (!request.again) {
+    session.polls++;
+    session.news->notify_all();
+  } else if (request.again != session.polls) {
+    reply.body = NOTHING;  // a newer one waits in its place
+    return reply;
+  }
   HearMates(session.room);
   if (session.packets.empty() && Now() - session.pinged >= PING) session.Send("2");
-  reply.waits = session.packets.empty();
+  if (session.packets.empty()) reply.waits = session.polls;
   for (const std::string& packet : session.packets) reply.body += (reply.body.empty() ? "" : "\x1e") + packet;
   if (!session.packets.empty()) session.pinged = Now();
   session.packets.clear();
   session.waiting = 0;
   return reply;
+}
+
+// A player has a few devices, and each of them one open room.
+void Chat::EndOldest(const Session& newest) {
+  std::vector<std::map<std::string, Session>::iterator> own;
+  for (auto each = sessions.begin(); each != sessions.end(); ++each)
+    if (each->second.player == newest.player && &each->second != &newest) own.push_back(each);
+  if (own.size() < MOST_OF_PLAYER) return;
+  auto oldest = std::ranges::min_element(own, {}, [](const auto& each) { return each->second.begun; });
+  (*oldest)->second.news->notify_all();
+  sessions.erase(*oldest);
 }
 
 void Chat::HearMates(const std::string& room) {
@@ -184,6 +203,7 @@ json Chat::Enter(Transaction& change, Session& session, const json& data) {
   session.player = player;
   session.room = room;
   Hear(change, player, room);
+  change.Then([this, &session] { EndOldest(session); });  // once all that was said has reached them
   return {{"info", Whole(data, "option") == 1 ? Page(room, data) : json::object()}};
 }
 
@@ -369,6 +389,11 @@ void Chat::Rename(Transaction& change, const std::string& from, const std::strin
 }
 
 void Chat::Forget(Transaction& change, const std::string& player) {
+  change.Then([this, player] {
+    std::erase_if(tokens, [&](const auto& each) { return each.second.first == player; });
+    for (auto& [id, session] : sessions)
+      if (session.player == player) session.room.clear();
+  });
   json all = {{{"userId", player}, {"type", 0}}};
   for (const json& row : database.Rows("SELECT DISTINCT room FROM message WHERE author = ?", player))
     Push(change, row["room"], "updateMsg", Update({{"delUserMsgs", all}}));

@@ -62,12 +62,14 @@ class Chat : public Part {
     std::deque<std::string> packets;  // for its next GET
     size_t waiting = 0;               // their letters
     int64_t begun = 0, seen = 0, pinged = 0;  // a number; and when
+    int64_t polls = 0;                        // GETs so far; the newest one may wait
     std::shared_ptr<std::condition_variable_any> news;
     void Send(std::string packet);
   };
   std::string Begin();
   void TakePacket(Session& session, const std::string& packet);
   void HearMates(const std::string& room);
+  void EndOldest(const Session& newest);
   json OnEvent(Transaction& change, Session& session, const std::string& event, const json& data);
   json Enter(Transaction& change, Session& session, const json& data);
   json PostMessage(Transaction& change, Session& session, int type, const json& said);

@@ -74,7 +74,8 @@ json Gifts::GiveVersionGift(Transaction& change, Call& call) {
   int newest = world.content.Read("state.json").value("saveVersion", 0);
   std::string cause = "version-" + std::to_string(newest);
   if (name == NAME) {
-    if (!database.Has("SELECT id FROM account WHERE id = ? AND tester <> ''", call.account)) throw Refusal{Invalid, "testers only"};
+    bool isTester = database.Has("SELECT id FROM account WHERE id = ? AND tester <> ''", call.account);
+    if (!isTester || !world.options.developer) throw Refusal{Invalid, "testers only"};
     cause = "version-test-" + std::to_string(Now() / 60);
   } else if (int version = std::atoi(name.c_str() + NAME.size() + 1); version < 1 || version > newest) {
     throw Refusal{Invalid, "no such version"};

@@ -123,11 +123,40 @@ int Players::AvatarOf(const std::string& player) {
   return player.starts_with(COMPUTED_ID) ? Computed(NumberOf(player), Now()).avatar : 0;
 }
 
-void Players::SaveScore(Transaction& change, const std::string& player, int totalStar, int levelMax, const json& infos) {
-  int before = database.One("SELECT levelMax FROM player WHERE id = ?", player)["levelMax"];
-  if (!world.teams.Of(player).empty()) world.teamEvents.AddPoints(change, player, levelMax - before, infos);
-  int reached = levelMax / 10 * 10;
-  if (reached > before && before > 0) world.chat.Notice(change, world.teams.Of(player), REACHED_LEVEL, player, reached);
+int Players::BestLevel(const std::string& player) {
+  // Without a row of his own he is older than this rule.
+  return database.One("SELECT MAX(IFNULL((SELECT level FROM best WHERE player = id), levelMax), "
+                      "IFNULL((SELECT MAX(levels) FROM season WHERE player = id), 0)) AS level FROM player WHERE id = ?",
+                      player)["level"];
+}
+
+void Players::HandOnBest(Transaction& change, const std::string& from, const std::string& to) {
+  change.Run("INSERT OR REPLACE INTO best VALUES(?, ?)", to, std::max(BestLevel(from), BestLevel(to)));
+}
+
+// Only the game knows what was won. This much of it can have been, by one person, on however many accounts.
+int64_t Players::CountWon(Transaction& change, const std::string& person, int64_t levels) {
+  constexpr int64_t LEVEL_TIME = 20, MOST = 100,
+                    FIRST = 5;  // seconds that a level takes at least; in a day; who is new may have won
+  json row = database.One("SELECT until, day, levels FROM won WHERE person = ?", person);
+  int64_t since = levels > 0 ? 0 : Now() - FIRST * LEVEL_TIME, today = Now() / DAY,
+          before = 0;  // who is known and has no row is older than this rule
+  if (!row.is_null()) since = row["until"];
+  if (!row.is_null() && row["day"] == today) before = row["levels"];
+  since = std::max(since, Now() - MOST * LEVEL_TIME);
+  levels = std::clamp<int64_t>(std::min(levels, MOST - before), 0, (Now() - since) / LEVEL_TIME);
+  change.Run("INSERT OR REPLACE INTO won VALUES(?, ?, ?, ?)", person, since + levels * LEVEL_TIME, today, before + levels);
+  return levels;
+}
+
+void Players::SaveScore(Transaction& change, const Call& call, int totalStar, int levelMax, const json& infos) {
+  const std::string& player = call.player;
+  int before = BestLevel(player), reached = levelMax / 10 * 10;
+  bool isKnown = before > 0;  // else he comes with what he has won elsewhere
+  int64_t won = CountWon(change, call.Person(), isKnown ? levelMax - before : 0);
+  if (!world.teams.Of(player).empty()) world.teamEvents.AddPoints(change, player, won, infos);
+  if (reached > before && isKnown) world.chat.Notice(change, world.teams.Of(player), REACHED_LEVEL, player, reached);
+  change.Run("INSERT OR REPLACE INTO best VALUES(?, ?)", player, std::max(before, levelMax));
   change.Run("UPDATE player SET totalStar = ?, levelMax = ? WHERE id = ?", totalStar, levelMax, player);
   change.Run("INSERT OR REPLACE INTO season VALUES(?, ?, ?, ?)", player, Month(Now()), totalStar, levelMax);
 }
@@ -136,8 +165,8 @@ void Players::Forget(Transaction& change, const std::string& player) {
   world.teams.Leave(change, player);
   for (const char* sql :
        {"DELETE FROM gift WHERE player = ?", "DELETE FROM score WHERE player = ?", "DELETE FROM season WHERE player = ?",
-        "DELETE FROM device WHERE player = ?", "DELETE FROM heard WHERE player = ?", "DELETE FROM log WHERE player = ?",
-        "DELETE FROM player WHERE id = ?"})
+        "DELETE FROM best WHERE player = ?", "DELETE FROM device WHERE player = ?", "DELETE FROM heard WHERE player = ?",
+        "DELETE FROM log WHERE player = ?", "DELETE FROM player WHERE id = ?"})
     change.Run(sql, player);
   change.Run("INSERT INTO player(id, country) VALUES(?, ?)", player, world.options.country);  // his game may still call
 }
@@ -234,7 +263,7 @@ json Players::GetHallOfFame(Call&) {
 json Players::PostScore(Transaction& change, Call& call) {
   world.accounts.CheckHash(call);
   int stars = int(call.Number("totalStar", 0, 30000)), level = int(call.Number("levelMax", 0, 9999));
-  SaveScore(change, call.player, stars, level, call.body["infos"]);
+  SaveScore(change, call, stars, level, call.body["infos"]);
   return {{"data", {{"notifyMark", world.gifts.NotifyMark(call.player)}}}};
 }
 

@@ -31,8 +31,11 @@ class Players : public Part {
   std::vector<Player> Ranking(int64_t time, const std::string& country = "");
   std::vector<Team> TeamRanking(int64_t time);
 
-  // Levels won since the last time count for the team, also those that were won offline.
-  void SaveScore(Transaction& change, const std::string& player, int totalStar, int levelMax, const json& infos = json::array());
+  // Levels that he has never had before count for the team, also those that were won offline.
+  void SaveScore(Transaction& change, const Call& call, int totalStar, int levelMax, const json& infos = json::array());
+  int BestLevel(const std::string& player);  // ever, whichever progress goes on
+  // His progress goes on as another player's.
+  void HandOnBest(Transaction& change, const std::string& from, const std::string& to);
   // Who has deleted his data, or whom nobody plays any more: his name, scores and mail are gone.
   void Forget(Transaction& change, const std::string& player);
   // The gifts of the last season, once it is over.
@@ -48,6 +51,7 @@ class Players : public Part {
   json GetLevelScores(Call&);
 
  private:
+  int64_t CountWon(Transaction& change, const std::string& person, int64_t levels);
   static json PlayerRow(const Player& player, int rank, const std::vector<Team>& teams);
   static json TeamRow(const Team& team, int rank);
   json RankingReply(Call& call, int64_t time, const std::string& country);

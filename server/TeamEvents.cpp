@@ -7,7 +7,7 @@
 namespace home {
 
 static constexpr const char *CHEST = "TeamChest", *LEAGUE = "TeamChestLeague";
-static constexpr int MOST_POINTS = 100;  // of one call
+static constexpr int MOST_POINTS = 100, MOST_GIFTS = 3;  // of one try by a developer; of one pack
 static constexpr int64_t LATEST_PRIZE = 60 * DAY;  // for who comes back after a while
 
 TeamEvents::Course TeamEvents::FindCourse(const std::string& type, int64_t time) {
@@ -114,15 +114,15 @@ static json MemberRows(const auto& standing) {
   return rows;
 }
 
-void TeamEvents::AddPoints(Transaction& change, const std::string& player, int levels, const json& infos) {
+void TeamEvents::AddPoints(Transaction& change, const std::string& player, int64_t levels, const json& infos) {
   for (const char* type : {CHEST, LEAGUE}) {
     Running event = world.calendar.Find(type, Now());
     if (event.id.empty()) continue;
-    int64_t points = levels;
-    for (const json& info : infos)
+    int64_t tried = 0;
+    for (const json& info : world.options.developer ? infos : json::array())
       if (info.is_object() && info.value("eventId", "") == event.id)
-        points += std::clamp(info.value("score", 0), 0, MOST_POINTS) * std::clamp(info.value("mul", 1), 0, MOST_POINTS);
-    AddScore(change, player, FindCourse(type, Now()).id, std::min<int64_t>(points, MOST_POINTS));
+        tried += std::clamp(info.value("score", 0), 0, MOST_POINTS) * std::clamp(info.value("mul", 1), 0, MOST_POINTS);
+    AddScore(change, player, FindCourse(type, Now()).id, levels + std::min<int64_t>(tried, MOST_POINTS));
   }
 }
 
@@ -272,7 +272,8 @@ void TeamEvents::EndRound(Transaction& change, const std::string& player) {
     if (row["chestLevel"] == level && (reward.empty() || std::atoi(row["rank"].c_str()) <= places[level])) reward = row;
   if (reward.empty()) return;
   std::map<std::string, std::string> info = {{"rank", std::to_string(places[level])}, {"sender", "Rollix"}};
-  world.gifts.Give(change, player, {last.id, Gift::League, Content::Items(reward), info});
+  if (world.accounts.IsNewOnDevice(change, world.accounts.DeviceOf(player), last.id))
+    world.gifts.Give(change, player, {last.id, Gift::League, Content::Items(reward), info});
 }
 
 // ---- A gift for the whole team
@@ -285,13 +286,16 @@ static std::string ReadKey(const json& report, const char* name) {
   return "";
 }
 
-// Empty when the offer didn't run, or has no such pack.
-json TeamEvents::GoodsForMates(const std::string& window, const std::string& pack) {
+// None when there was no such one. They begin with the player's day, which may be ahead.
+Running TeamEvents::FindSale(const std::string& type, const std::string& window) {
+  for (int64_t time = Now() + DAY; time > Now() - LATEST_PRIZE; time -= DAY)
+    if (Running sale = world.calendar.Find(type, time); !sale.id.empty() && (window.empty() || sale.id == window)) return sale;
+  return {};
+}
+
+// Empty when the offer has no such pack.
+json TeamEvents::GoodsForMates(const Running& offer, const std::string& pack) {
   json goods = json::array();
-  Running offer;
-  for (int64_t time = Now(); time > Now() - LATEST_PRIZE && (offer.id.empty() || offer.id != window); time -= DAY)
-    offer = world.calendar.Find("TeamGift", time);
-  if (offer.id.empty() || offer.id != window) return goods;
   for (auto& row : world.content.Table(offer.line["tables"]["ConfigURL"])) {
     if (row["offerType"] != pack || row["isOwner"] != "false") continue;
     int kind = Content::RewardKind(row["rewardType"]), way = Content::RewardWay(row["addType"]);
@@ -301,13 +305,20 @@ json TeamEvents::GoodsForMates(const std::string& window, const std::string& pac
   return goods;
 }
 
-void TeamEvents::ShareGift(Transaction& change, const std::string& buyer, const json& report) {
+void TeamEvents::ShareGift(Transaction& change, const Call& call, const json& report) {
+  const std::string& buyer = call.player;
   std::string team = world.teams.Of(buyer), pack = ReadKey(report, "pack"), window = ReadKey(report, "eventId");
   std::string payment = ReadKey(report, "transId"), cause = "teamgift-" + payment;
   if (payment.empty()) cause += window + "-" + pack + "-" + buyer;
   bool isPass = pack == "Mission Pass";
-  json goods = isPass ? world.content.Read("rewards.json").at("pass") : GoodsForMates(window, pack);
-  if (team.empty() || goods.empty() || !change.Run("INSERT OR IGNORE INTO score VALUES('', ?, 1)", cause)) return;
+  const char* type = isPass ? "MissionPass" : "TeamGift";
+  Running sale = FindSale(type, window);
+  if (team.empty() || window.empty() || sale.id.empty()) return;
+  json goods = isPass ? world.content.Read("rewards.json").at("pass") : GoodsForMates(sale, pack);
+  if (goods.empty() || !change.Run("INSERT OR IGNORE INTO score VALUES('', ?, 1)", cause)) return;
+  std::string bought = "bought-" + pack + "-" + FindSale(type).id;
+  AddScore(change, call.Person(), bought, 1);
+  if (Points({.id = call.Person()}, {.id = bought}, Now()) > MOST_GIFTS) return;
   Gift gift{cause,
             isPass ? Gift::Pass : Gift::TeamGift,
             goods,
@@ -315,7 +326,7 @@ void TeamEvents::ShareGift(Transaction& change, const std::string& buyer, const 
              {"avatar", std::to_string(world.players.AvatarOf(buyer))},
              {"teamIcon", std::to_string(world.teams.Find(team).icon)}}};
   for (const Player& mate : world.teams.Members(team))
-    if (!mate.computed && mate.id != buyer) world.gifts.Give(change, mate.id, gift);
+    if (!mate.computed && mate.id != buyer && world.accounts.IsLastOnDevice(mate.id)) world.gifts.Give(change, mate.id, gift);
   world.chat.Notice(change, team, isPass ? BOUGHT_PASS : BOUGHT_TEAM_GIFT, buyer);
 }
 

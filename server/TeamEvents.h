@@ -12,15 +12,15 @@ class TeamEvents : public Part {
   // Whoever comes gets the chests that fill from now on. Whoever leaves gets what he is owed; his points stay with the team.
   void OnEnter(Transaction& change, const std::string& player, const std::string& team);
   void OnLeave(Transaction& change, const Player& member);
-  void AddPoints(Transaction& change, const std::string& player, int levels, const json& infos);
+  void AddPoints(Transaction& change, const std::string& player, int64_t levels, const json& infos);
   void AddScore(Transaction& change, const std::string& who, const std::string& event, int64_t points);
   // Who has not looked since the last chests were filled finds their gifts in his mail, also when others have been filled since.
   void EndChests(Transaction& change, const std::string& player);
   // The prize of the last round in which he has won a level, by the team's place in its league.
   void EndRound(Transaction& change, const std::string& player);
   // Each payment counts once, whoever reports it; a pack that was paid in another way, once for a buyer in a window of the offer.
-  // Payments may come weeks late.
-  void ShareGift(Transaction& change, const std::string& buyer, const json& report);
+  // Payments may come weeks late. Nobody can prove them: a few of each pack count until the offer comes again.
+  void ShareGift(Transaction& change, const Call& call, const json& report);
 
   json GetChest(Call&);
   json GetChestGift(Transaction&, Call&);
@@ -44,7 +44,8 @@ class TeamEvents : public Part {
   Course FindCourse(const std::string& type, int64_t time);  // refuses when none runs
   std::vector<Course> Rounds(const std::string& type, int64_t time);  // of the running event, so far
   int Points(const Player& player, const Course& course, int64_t time);
-  json GoodsForMates(const std::string& window, const std::string& pack);
+  Running FindSale(const std::string& type, const std::string& window = "");  // the latest one, unless it is named
+  json GoodsForMates(const Running& offer, const std::string& pack);
   bool HasHelped(const std::string& player, const Course& course);
   int PointsOfFormer(const std::string& team, const Course& course);
   int Total(const std::string& team, const Standings& standing, const Course& course);

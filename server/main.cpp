@@ -4,7 +4,9 @@
 //
 // --developer answers the calls of the designers' tools too. Another port is for trying it; games know only the usual one.
 // --stand-by waits while another rollix-server serves, and takes over when that ends.
+#include <arpa/inet.h>
 #include <httplib.h>
+#include <sys/stat.h>
 
 #include <atomic>
 #include <condition_variable>
@@ -12,6 +14,7 @@
 #include <cstdlib>
 #include <deque>
 #include <filesystem>
+#include <fstream>
 #include <thread>
 
 #include "HomeServer.h"
@@ -74,6 +77,24 @@ static bool IsFromHere(const httplib::Request& request) {
   return (host == "127.0.0.1" || host == "localhost") && !request.has_header("Origin");
 }
 
+// The machine's user whose program calls; -1 when it can't be told. The system lists each connection from both ends.
+static int64_t UserOf(const httplib::Request& request, int port) {
+  char ends[60];
+  in_addr address{};
+  ::inet_pton(AF_INET, request.remote_addr.c_str(), &address);
+  std::snprintf(ends, sizeof ends, " %08X:%04X %08X:%04X ", address.s_addr, unsigned(request.remote_port), htonl(INADDR_LOOPBACK),
+                unsigned(port));
+  std::ifstream connections("/proc/net/tcp");
+  for (std::string line; std::getline(connections, line);) {
+    size_t at = line.find(ends);
+    long user = -1, inode = 0;
+    // Behind them: the state, queues, timers.
+    if (at == line.npos || std::sscanf(line.c_str() + at, "%*s %*s %*s %*s %*s %*s %ld %*s %ld", &user, &inode) != 2) continue;
+    if (inode) return user;  // else nobody holds that end any more, and any user may stand there
+  }
+  return -1;
+}
+
 // "de_DE.UTF-8" is Germany.
 static std::string Country() {
   for (const char* name : {"LC_ALL", "LANG"}) {
@@ -93,6 +114,12 @@ static std::string DefaultStore() {
   std::filesystem::create_directories(folder);
   std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
   return folder / "server.db";
+}
+
+// It holds the secrets of all accounts: only its owner may read it, also one that was open to others before.
+static void KeepPrivate(const std::string& store) {
+  ::umask(077);
+  for (const char* part : {"", "-wal", "-shm", ".head"}) ::chmod((store + part).c_str(), 0600);
 }
 
 static std::atomic<bool> isEnding = false;
@@ -150,6 +177,7 @@ int main(int count, char** arguments) {
   std::unique_ptr<HomeServer> server;
   try {
     if (options.store == ":memory:") options.store = DefaultStore();
+    KeepPrivate(options.store);
     options.shelf = options.store + ".files";
     server = std::make_unique<HomeServer>(std::move(options));
   } catch (const std::exception& error) {
@@ -160,6 +188,7 @@ int main(int count, char** arguments) {
   auto answer = [&](const httplib::Request& request, httplib::Response& response) {
     HomeServer::Request asked{request.method, request.target, request.body, request.get_header_value("authorization"),
                               request.get_header_value("x-data-hash")};
+    if (request.method != "GET") asked.user = UserOf(request, port);
     HomeServer::Reply reply = server->Handle(asked);
     if (!reply.waits) {
       response.status = reply.http;
@@ -167,7 +196,7 @@ int main(int count, char** arguments) {
       return;
     }
     // The answer follows in pieces, since only then the library tells whether somebody still waits for it.
-    asked.again = true;
+    asked.again = reply.waits;
     response.set_chunked_content_provider(reply.type, [&server, asked](size_t, httplib::DataSink& sink) {
       HomeServer::Reply later;
       do {

@@ -21,9 +21,11 @@ class HomeServerTest : public testing::Test {
 
   struct Device {
     std::string id, secret, nonce, token, hash;
+    int64_t user = -1;  // of the machine
   };
   json Call(const Device& device, const std::string& method, const std::string& target, const json& body = {}) {
-    HomeServer::Reply reply = server.Handle({method, target, body.is_null() ? "" : body.dump(), device.token, device.hash});
+    HomeServer::Reply reply = server.Handle(
+        {method, target, body.is_null() ? "" : body.dump(), device.token, device.hash, 0, device.user});
     json answer = json::parse(reply.body, nullptr, false);
     return answer.is_object() ? answer : json{{"statusCode", -1}, {"http", reply.http}};
   }
@@ -46,8 +48,51 @@ class HomeServerTest : public testing::Test {
                  {"resInt", json::array()}});
   }
   std::string Link(const Device& device, const std::string& name) {
-    json identity = Call({}, "POST", "/home/signin", {{"account", name}});
-    return Call({}, "POST", "/user-gg/create", {{"idToken", identity["idToken"]}})["data"]["accessToken"];
+    Device provider{.user = device.user};
+    json identity = Call(provider, "POST", "/home/signin", {{"account", name}});
+    return Call(provider, "POST", "/user-gg/create", {{"idToken", identity["idToken"]}})["data"]["accessToken"];
+  }
+};
+
+// One game in the chat of its player's team.
+struct Chatter {
+  HomeServer& server;
+  std::string sid;
+  std::vector<json> events;  // that nobody has asked for yet
+
+  HomeServer::Reply Get() {
+    return server.Handle({"GET", "/socket.io/?EIO=4&transport=polling" + (sid.empty() ? "" : "&sid=" + sid), "", "", ""});
+  }
+  HomeServer::Reply Post(const std::string& packet) {
+    return server.Handle({"POST", "/socket.io/?EIO=4&transport=polling&sid=" + sid, packet, "", ""});
+  }
+  // All events of this name that have come since the last time.
+  std::vector<json> Take(const std::string& name) {
+    HomeServer::Reply reply = Get();
+    for (size_t at = 0; !reply.waits && (at = reply.body.find("42/chat,", at)) != reply.body.npos; at++)
+      events.push_back(json::parse(reply.body.substr(at + 8, reply.body.find('\x1e', at) - at - 8)));
+    std::vector<json> found;
+    for (const json& event : events)
+      if (event[0] == name) found.push_back(event[1]);
+    std::erase_if(events, [&](const json& event) { return event[0] == name; });
+    return found;
+  }
+  json Ask(const std::string& name, const json& record) {
+    EXPECT_EQ(Post("42/chat," + json{name, record}.dump()).body, "ok");
+    std::vector<json> answers = Take(name);
+    return answers.size() == 1 ? answers[0] : json();
+  }
+  json Say(int type, const json& payload) { return Ask("chat", {{"type", type}, {"msg", payload.dump()}}); }
+  json Join(const json& access) {
+    sid = json::parse(Get().body.substr(1))["sid"];
+    Post("40/chat,");
+    EXPECT_TRUE(Get().body.starts_with("40/chat,{"));
+    return Ask("join", {{"userId", "whoever"},
+                        {"roomId", access["roomId"]},
+                        {"accessToken", access["accessToken"]},
+                        {"option", 1},
+                        {"offset", -1},
+                        {"limit", 30}});
   }
 };
 
@@ -182,6 +227,45 @@ TEST_F(HomeServerTest, WhoDeletesHisDataIsGone) {
   EXPECT_TRUE(Call(guest, "GET", "/api/user/gift")["data"].empty());
 }
 
+// Else whoever was in it goes on as her, and claims her new mail.
+TEST_F(HomeServerTest, ADeletedAccountShutsAllOut) {
+  Device phone = NewGuest("Ada", 60, 30), tablet = NewGuest("Tablet", 60, 30);
+  for (Device* each : {&phone, &tablet}) {
+    std::string token = Link(*each, "ada");
+    json known = Call(*each, "GET", "/userData?accessToken=" + token);
+    if (known["statusCode"] == 0) each->hash = known["data"]["dataHash"];
+    each->hash = Call(*each, "POST", "/userData", {{"accessToken", token}, {"data", json::object()}})["data"]["dataHash"];
+  }
+  auto who = [&](const Device& device) { return Call(device, "GET", "/api/user")["userData"]["userid"].get<std::string>(); };
+  std::string ada = who(phone);
+  ASSERT_EQ(who(tablet), ada);
+  Call(phone, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  json access = Call(tablet, "GET", "/api/gametoken");
+  EXPECT_EQ(Call(phone, "DELETE", "/userData", {{"accessToken", Link(phone, "ada")}})["statusCode"], 0);
+  EXPECT_EQ(who(phone), ada);
+  EXPECT_NE(who(tablet), ada);
+  Call(phone, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  Chatter chat{server};
+  EXPECT_EQ(chat.Join(access)["statusCode"], 4);
+}
+
+TEST_F(HomeServerTest, ANameBelongsToOneUserOfTheMachine) {
+  Device ada = NewGuest("Ada"), eve = NewGuest("Eve");
+  ada.user = 1000, eve.user = 1001;
+  std::string own = Link(ada, "ada");
+  EXPECT_EQ(Call(eve, "POST", "/home/signin", {{"account", "ada"}})["statusCode"], 11);
+  EXPECT_EQ(Call(ada, "POST", "/home/signin", {{"account", "ada"}})["statusCode"], 0);
+  // Both ask for a new one at the same time, and a token isn't good for others.
+  json first = Call(ada, "POST", "/home/signin", {{"account", "new"}}),
+       second = Call(eve, "POST", "/home/signin", {{"account", "new"}});
+  EXPECT_EQ(Call(eve, "POST", "/user-gg/create", second)["statusCode"], 0);
+  EXPECT_EQ(Call(ada, "POST", "/user-gg/create", first)["statusCode"], 11);
+  EXPECT_EQ(Call(eve, "POST", "/user-gg/create", Call(ada, "POST", "/home/signin", {{"account", "ada"}}))["statusCode"], 11);
+  // What nobody has any more is free.
+  Call(ada, "DELETE", "/userData", {{"accessToken", own}});
+  EXPECT_EQ(Call(eve, "POST", "/home/signin", {{"account", "ada"}})["statusCode"], 0);
+}
+
 TEST_F(HomeServerTest, AMonthsEndBringsRankingGiftsOnce) {
   Device guest = NewGuest("Ada", 900, 300);
   json ranking = Call(guest, "GET", "/api/leaderboards/getGlobalRankings?eventName=leaderboard_player&season=&limit=100&skip=0");
@@ -234,11 +318,26 @@ TEST_F(HomeServerTest, CodesGiveOnce) {
   for (const char* version : {"", "_0", "_1", "_3", "_4", "_5", "_99"})
     Call(guest, "POST", "/usercheat", {{"name", std::string("version_update_gift") + version}});
   EXPECT_EQ(Call(guest, "GET", "/api/user/gift")["data"].size(), 2u);
-  body["code"] = "TESTMODE";
-  json tester = Call(guest, "POST", "/giftcode/apply", body)["data"];
-  EXPECT_EQ(tester["mode"], "testuser");
-  EXPECT_EQ(json::parse(tester["infos"][0]["val"].get<std::string>())["id"], "phone");
-  EXPECT_EQ(Call(guest, "POST", "/usercheat", {{"name", "version_update_gift"}})["statusCode"], 0);
+}
+
+// A player's own server has none, whatever his game says.
+TEST(HomeServer, OnlyDevelopersHaveTesters) {
+  for (bool isDeveloper : {false, true}) {
+    HomeServer server({.developer = isDeveloper, .seed = 1});
+    json guest = json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];
+    auto call = [&](const char* path, const json& body) {
+      return json::parse(server.Handle({"POST", path, body.dump(), guest["accessToken"], ""}).body);
+    };
+    int refusal = isDeveloper ? 0 : 3;
+    EXPECT_EQ(call("/user-test/register", {{"id", "phone"}})["statusCode"], refusal);
+    json tester = call("/giftcode/apply", {{"code", "TESTMODE"}, {"deviceId", "phone"}});
+    EXPECT_EQ(tester["statusCode"], refusal);
+    if (isDeveloper) EXPECT_EQ(json::parse(tester["data"]["infos"][0]["val"].get<std::string>())["id"], "phone");
+    EXPECT_EQ(call("/usercheat", {{"name", "version_update_gift"}})["statusCode"] == 0, isDeveloper);
+    std::string id = guest["user"]["id"], secret = guest["user"]["token"], nonce = guest["user"]["nonce"];
+    json login = {{"id", id}, {"sig", Encoding::Md5(secret + nonce)}, {"mode", 1}, {"testId", "phone"}};
+    EXPECT_EQ(call("/user-guest/authenticate/test", login)["statusCode"], refusal);
+  }
 }
 
 TEST(HomeServer, OnlyADamagedFileIsSetAside) {
@@ -540,48 +639,6 @@ TEST_F(HomeServerTest, TeamsAreFoundedJoinedAndLeft) {
       << "mates come also to who has founded several";
 }
 
-// One game in the chat of its player's team.
-struct Chatter {
-  HomeServer& server;
-  std::string sid;
-  std::vector<json> events;  // that nobody has asked for yet
-
-  HomeServer::Reply Get() {
-    return server.Handle({"GET", "/socket.io/?EIO=4&transport=polling" + (sid.empty() ? "" : "&sid=" + sid), "", "", ""});
-  }
-  HomeServer::Reply Post(const std::string& packet) {
-    return server.Handle({"POST", "/socket.io/?EIO=4&transport=polling&sid=" + sid, packet, "", ""});
-  }
-  // All events of this name that have come since the last time.
-  std::vector<json> Take(const std::string& name) {
-    HomeServer::Reply reply = Get();
-    for (size_t at = 0; !reply.waits && (at = reply.body.find("42/chat,", at)) != reply.body.npos; at++)
-      events.push_back(json::parse(reply.body.substr(at + 8, reply.body.find('\x1e', at) - at - 8)));
-    std::vector<json> found;
-    for (const json& event : events)
-      if (event[0] == name) found.push_back(event[1]);
-    std::erase_if(events, [&](const json& event) { return event[0] == name; });
-    return found;
-  }
-  json Ask(const std::string& name, const json& record) {
-    EXPECT_EQ(Post("42/chat," + json{name, record}.dump()).body, "ok");
-    std::vector<json> answers = Take(name);
-    return answers.size() == 1 ? answers[0] : json();
-  }
-  json Say(int type, const json& payload) { return Ask("chat", {{"type", type}, {"msg", payload.dump()}}); }
-  json Join(const json& access) {
-    sid = json::parse(Get().body.substr(1))["sid"];
-    Post("40/chat,");
-    EXPECT_TRUE(Get().body.starts_with("40/chat,{"));
-    return Ask("join", {{"userId", "whoever"},
-                        {"roomId", access["roomId"]},
-                        {"accessToken", access["accessToken"]},
-                        {"option", 1},
-                        {"offset", -1},
-                        {"limit", 30}});
-  }
-};
-
 TEST_F(HomeServerTest, TheTeamTalksAndHelps) {
   Device guest = NewGuest("Ada", 60, 20);
   json team = Call(guest, "POST", "/api/team/join", {{"teamid", "team-1"}})["data"];
@@ -654,11 +711,14 @@ TEST_F(HomeServerTest, AGiftForTheTeamReachesEveryMate) {
       ada, "POST", "/api/team/create",
       {{"name", "Our Team"}, {"icon", 3}, {"description", "Hi"}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}})["data"];
   Call(ben, "POST", "/api/team/join", {{"teamid", team["teamid"]}});
-  std::string window;
+  std::string window, season;
   json events = Call(ada, "GET", "/eventlist?clientVer=1.0&country=de")["data"];
-  for (const json& event : events)
-    if (event["type"] == "TeamGift" && event["fromDate"] <= now && now <= event["toDate"]) window = event["id"];
-  ASSERT_FALSE(window.empty());
+  for (const json& event : events) {
+    if (event["fromDate"] > now || event["toDate"] < now) continue;
+    if (event["type"] == "TeamGift") window = event["id"];
+    if (event["type"] == "MissionPass") season = event["id"];
+  }
+  ASSERT_FALSE(window.empty() || season.empty());
   auto report = [&](const Device& from, const std::string& eventId, const std::string& pack) {
     json log = {{"logName", "teamgift"}, {"keys", {"eventId", "pack"}}, {"vals", {eventId, pack}}};
     EXPECT_EQ(Call(from, "POST", "/tracking/userlogs", {{"logs", {log}}})["statusCode"], 0);
@@ -681,11 +741,15 @@ TEST_F(HomeServerTest, AGiftForTheTeamReachesEveryMate) {
   EXPECT_EQ(gifts(ada), 1);
   // A payment counts once, also when another device tells of it; a second one of the same pack counts, too.
   auto pay = [&](const Device& from, const std::string& pack, const std::string& payment) {
-    json log = {{"logName", "teamgift"}, {"keys", {"eventId", "pack", "transId"}}, {"vals", {window, pack, payment}}};
+    const std::string& sale = pack == "Mission Pass" ? season : window;
+    json log = {{"logName", "teamgift"}, {"keys", {"eventId", "pack", "transId"}}, {"vals", {sale, pack, payment}}};
     Call(from, "POST", "/tracking/userlogs", {{"logs", {log}}});
   };
   int had = gifts(ben);
   for (const char* payment : {"A", "B", "A"}) pay(ada, "Gold", payment);
+  EXPECT_EQ(gifts(ben), had + 2);
+  // Nobody pays more often than that: they are invented.
+  for (int i = 0; i < 20; i++) pay(ada, "Gold", "invented " + std::to_string(i));
   EXPECT_EQ(gifts(ben), had + 2);
   pay(ada, "Mission Pass", "C");
   json mail = Call(ben, "GET", "/api/user/gift")["data"];
@@ -805,6 +869,18 @@ TEST_F(HomeServerTest, AFloodEndsAtItsOwnSession) {
   Chatter late{server};
   EXPECT_EQ(late.Join(access)["statusCode"], 0);
   EXPECT_EQ(chatter.Say(1, {{"msg", "Hello"}})["statusCode"], 0);
+
+  // Of all requests that wait in one session only the newest goes on, and a player has few of them.
+  late.Get();
+  auto poll = [&](int64_t again) {
+    return server.Handle({"GET", "/socket.io/?EIO=4&transport=polling&sid=" + late.sid, "", "", "", again});
+  };
+  int64_t older = poll(0).waits, newer = poll(0).waits;
+  EXPECT_EQ(poll(older).body, "6");
+  EXPECT_EQ(poll(newer).waits, newer);
+  std::vector<Chatter> many(20, Chatter{server});
+  for (Chatter& each : many) EXPECT_EQ(each.Join(access)["statusCode"], 0);
+  EXPECT_EQ(std::ranges::count(many, 200, [](Chatter& each) { return each.Get().http; }), 5);
 }
 
 TEST_F(HomeServerTest, CardsOfAWithdrawnRequestComeBackByMail) {
@@ -890,10 +966,12 @@ TEST(HomeServer, WhatIsMissingStopsNobody) {
 TEST_F(HomeServerTest, AWonLevelRaisesTheTeamsChest) {
   now = DateTime(2026, 11, 16, 12).Seconds();  // the first day of a chest
   Device guest = NewGuest("Ada", 60, 20);
+  json infos = {{{"eventId", "teamchest-20261116"}, {"score", 90}}};  // a tester's: worth nothing here
   auto score = [&](int level) {
     return Call(guest, "POST", "/api/leaderboards/postScore",
-                {{"totalStar", 3 * level}, {"levelMax", level}, {"amountStar", 3}, {"infos", json::array()}});
+                {{"totalStar", 3 * level}, {"levelMax", level}, {"amountStar", 3}, {"infos", infos}});
   };
+  now += 600;
   EXPECT_EQ(Call(guest, "GET", "/api/team/chestInfo?id=x")["statusCode"], 3);
   json team = Call(guest, "POST", "/api/team/join", {{"teamid", "team-1"}})["data"];
   json chest = Call(guest, "GET", "/api/team/chestInfo?id=teamchest")["data"];
@@ -903,6 +981,8 @@ TEST_F(HomeServerTest, AWonLevelRaisesTheTeamsChest) {
   EXPECT_EQ(Call(guest, "GET", "/api/team/chestInfo?id=teamchest")["data"]["chestInfo"]["score"], before + 2);
   Post(guest, "Ada", 75, 25);  // three more were won offline: a game's first call tells of them
   EXPECT_EQ(score(25)["statusCode"], 0);
+  EXPECT_EQ(Call(guest, "GET", "/api/team/chestInfo?id=teamchest")["data"]["chestInfo"]["score"], before + 5);
+  for (int level : {3, 25, 3, 25}) score(level);  // two phones play on one account
   EXPECT_EQ(Call(guest, "GET", "/api/team/chestInfo?id=teamchest")["data"]["chestInfo"]["score"], before + 5);
   EXPECT_TRUE(Call(guest, "GET", "/api/team/chestGift")["giftIds"].empty());
   json league = Call(guest, "GET", "/event/leaderboard?id=x&type=TeamChestLeague&lbname=chestleague_myteam")["data"];
@@ -914,6 +994,7 @@ TEST_F(HomeServerTest, AWonLevelRaisesTheTeamsChest) {
 
   Device late = NewGuest("Bob", 60, 20);  // who helps, and doesn't look until it is over
   Call(late, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  now += 60;
   Post(late, "Bob", 63, 21);
 
   now += 6 * 86400;
@@ -945,6 +1026,7 @@ TEST_F(HomeServerTest, ChestsPayWhoWasThereAndADeviceOnce) {
   now = DateTime(2026, 11, 16, 12).Seconds();
   Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 60, 20);
   auto win = [&](const Device& who, int level, const std::string& device) {
+    now += 7200;
     Call(who, "POST", "/api/user/postUser", {{"levelMax", level}, {"deviceId", device}});
   };
   auto chests = [&](const Device& who) {
@@ -955,7 +1037,7 @@ TEST_F(HomeServerTest, ChestsPayWhoWasThereAndADeviceOnce) {
   };
   json wanted = {{"name", "Our Team"}, {"icon", 3}, {"type", 2}, {"requiredLevel", 0}, {"requiredLeague", 0}};
   json team = Call(ada, "POST", "/api/team/create", wanted)["data"];
-  win(ada, 120, "phone");  // a hundred points count at most: one chest is full
+  win(ada, 120, "phone");  // a hundred points count in a day at most: one chest is full
   Call(ada, "PUT", "/api/team/myTeam", {{"type", 1}});
   Call(ben, "POST", "/api/team/join", team);
   win(ben, 30, "tablet");
@@ -973,8 +1055,37 @@ TEST_F(HomeServerTest, ChestsPayWhoWasThereAndADeviceOnce) {
   Call(eva, "POST", "/api/team/create", wanted);
   win(eva, 120, "phone");
   EXPECT_TRUE(Call(eva, "GET", "/api/team/chestGift")["giftIds"].empty());
+  now += 86400;
   win(eva, 220, "phone");
   EXPECT_EQ(Call(eva, "GET", "/api/team/chestGift")["giftIds"].size(), 1u) << "the third one is new to it";
+}
+
+// The game alone knows what was won and paid, so one can invent it: it brings what he could have played, however many accounts he has.
+TEST_F(HomeServerTest, InventedLevelsBringNextToNothing) {
+  now = DateTime(2026, 11, 16, 12).Seconds();
+  Device ada = NewGuest("Ada", 60, 30);
+  json wanted = {{"name", "Our Team"}, {"icon", 3}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  json team = Call(ada, "POST", "/api/team/create", wanted)["data"];
+  auto total = [&] { return Call(ada, "GET", "/api/team/chestInfo?id=teamchest")["data"]["chestInfo"]["score"].get<int>(); };
+  int before = total();
+  auto forge = [&] {
+    for (int i = 0; i < 20; i++) {
+      Device each = NewGuest();
+      each.user = 1000;
+      Call(each, "POST", "/api/user/postUser", {{"levelMax", 30}});
+      Call(each, "POST", "/api/team/join", team);
+      for (int level = 130; level < 1000; level += 100) Call(each, "POST", "/api/leaderboards/postScore", {{"levelMax", level}});
+      Call(each, "POST", "/api/team/leave");
+    }
+  };
+  forge();
+  EXPECT_LE(total(), before + 5);
+  now += 60;
+  forge();
+  EXPECT_LE(total(), before + 8);
+  now += 7200;
+  forge();
+  EXPECT_LE(total(), before + 100);
 }
 
 TEST_F(HomeServerTest, TheCalendarLivesOnAnyDay) {

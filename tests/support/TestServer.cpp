@@ -38,7 +38,7 @@ std::function<HttpReply(const HttpRequest&)> TestServer::NetworkTo(std::function
     Reply reply = server(asked);
     for (int i = 0; i < request.retries && reply.http == 0; i++) reply = server(asked);
     if (!reply.silent && !reply.waits && reply.delay <= 0) return ToHttp(reply);
-    asked.again = true;
+    asked.again = reply.waits;
     answer.later = [server, asked, reply, due = Clock::RealTime() + reply.delay]() mutable -> std::optional<HttpReply> {
       if (reply.silent || Clock::RealTime() < due) return std::nullopt;
       if (reply.waits) reply = server(asked);
