@@ -103,14 +103,21 @@ TEST_F(Chat, MatesHearEachOtherAtOnce) {
   Bed::Until([&] { return screen.connections == 2 && Said("\"nid\":6"); }, 15, "the way back");
   EXPECT_TRUE(ChatManager::I->Data.QueueUserNotices.empty());
 
+  // A hotel's page answers in the server's place.
+  server.Next("/socket.io/", {.body = "<html>Welcome! Room number?</html>"});
+  ChatManager::I->RequestChat("From my room", {&screen, &Screen::OnSent}, {&screen, &Screen::OnFailed});
+  Bed::Until([&] { return screen.losses == 2; }, 5, "the second loss");
+  EXPECT_EQ(screen.failures, 2);
+  Bed::Until([&] { return screen.connections == 3; }, 15, "the way back");
+
   ChatManager::I->Release();
   EXPECT_EQ(ChatManager::I->Status(), CHAT_STATUS::Disconnected);
   ChatManager::I->RequestChat("Anybody?", {&screen, &Screen::OnSent}, {&screen, &Screen::OnFailed});
-  EXPECT_EQ(screen.failures, 2);
+  EXPECT_EQ(screen.failures, 3);
   size_t before = screen.news.size();
   Bed::Run(60);
   EXPECT_EQ(screen.news.size(), before);
-  EXPECT_EQ(screen.connections, 2);
+  EXPECT_EQ(screen.connections, 3);
 }
 
 TEST_F(Chat, WaitsForTheNextRequestFollowTheServer) {

@@ -1,8 +1,30 @@
 #include "support/LocalServer.h"
 
 #include <arpa/inet.h>
+#include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
+
+static std::string Receive(int client) {
+  std::string request;
+  char buffer[4096];
+  while (true) {
+    ssize_t got = ::recv(client, buffer, sizeof buffer, 0);
+    if (got <= 0) return request;
+    request.append(buffer, size_t(got));
+    size_t end = request.find("\r\n\r\n"), length = request.find("Content-Length: ");
+    if (end == request.npos) continue;
+    size_t body = length < end ? std::stoul(request.substr(length + 16)) : 0;
+    if (request.size() >= end + 4 + body) return request;
+  }
+}
+
+// Does this one ask again, before anybody else comes?
+static bool IsNext(int client, int door) {
+  pollfd both[] = {{client, POLLIN, 0}, {door, POLLIN, 0}};
+  ::poll(both, 2, -1);
+  return both[0].revents;
+}
 
 LocalServer::LocalServer(std::function<std::string(const std::string&)> answer) {
   socket = ::socket(AF_INET, SOCK_STREAM, 0);
@@ -16,23 +38,16 @@ LocalServer::LocalServer(std::function<std::string(const std::string&)> answer) 
   port = ntohs(address.sin_port);
   thread = std::thread([this, answer = std::move(answer)] {
     for (int client; (client = ::accept(socket, nullptr, nullptr)) >= 0; ::close(client)) {
-      std::string request;
-      char buffer[4096];
-      while (true) {
-        ssize_t got = ::recv(client, buffer, sizeof buffer, 0);
-        if (got <= 0) break;
-        request.append(buffer, size_t(got));
-        size_t end = request.find("\r\n\r\n"), length = request.find("Content-Length: ");
-        if (end == request.npos) continue;
-        size_t body = length < end ? std::stoul(request.substr(length + 16)) : 0;
-        if (request.size() >= end + 4 + body) break;
-      }
-      std::string reply = answer(request);
-      for (size_t sent = 0; sent < reply.size();) {
-        ssize_t step = ::send(client, reply.data() + sent, reply.size() - sent, MSG_NOSIGNAL);
-        if (step <= 0) break;
-        sent += size_t(step);
-      }
+      std::string reply;
+      do {
+        std::string request = Receive(client);
+        reply = request.empty() ? "" : answer(request);
+        for (size_t sent = 0; sent < reply.size();) {
+          ssize_t step = ::send(client, reply.data() + sent, reply.size() - sent, MSG_NOSIGNAL);
+          if (step <= 0) break;
+          sent += size_t(step);
+        }
+      } while (reply.find("Connection: keep") != reply.npos && IsNext(client, socket));
     }
   });
 }

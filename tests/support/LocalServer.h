@@ -6,7 +6,8 @@
 
 class LocalServer {
  public:
-  // Takes a whole request, gives a whole reply ("HTTP/1.1 200 OK\r\n…"); an empty one closes the connection.
+  // Takes a whole request, gives a whole reply ("HTTP/1.1 200 OK\r\n…"); an empty one closes the connection. That stays
+  // open for the next request only behind "Connection: keep-alive".
   explicit LocalServer(std::function<std::string(const std::string& request)> answer);
   ~LocalServer();
   std::string Address(const std::string& path = "/") const;

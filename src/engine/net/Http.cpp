@@ -232,6 +232,7 @@ class Transfer {
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);  // a slow name server must not hold up the others when this one is stopped
     curl_easy_setopt(curl, CURLOPT_TCP_KEEPALIVE, 1L);
+    curl_easy_setopt(curl, CURLOPT_FRESH_CONNECT, long(request.isSentOnce));
     curl_easy_setopt(curl, CURLOPT_ACCEPT_ENCODING, "");
     if (request.timeout > 0) {
       std::chrono::duration<float> used = Time::now() - start;

@@ -24,15 +24,18 @@ struct HttpRequest {
   int retries = 0;              // further tries after one that got no reply
   std::string file;             // the reply's bytes go here rather than into `body`; no file unless all came
   size_t largest = size_t(256) << 20;
+  // Never comes twice, over a connection of its own: where a kept one breaks, the library sends a request again by itself, though the
+  // server may have taken it.
+  bool isSentOnce = false;
 };
 
 enum class eHttpEnd { Reply, Failure, Stopped };
 
 struct HttpReply {
   eHttpEnd end = eHttpEnd::Failure;
-  int status = 0;       // 0: no reply
-  std::string body;     // also of error pages
-  std::string error;    // why there is no reply
+  int status = 0;  // 0: no reply
+  std::string body;  // also of error pages
+  std::string error;  // why there is no reply
   Map<std::string, std::string> headers;  // names in lower case
   // For fakes: the answer comes later. This is asked once a frame, until it gives it or the request's time is out.
   std::function<std::optional<HttpReply>()> later;

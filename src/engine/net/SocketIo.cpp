@@ -12,7 +12,7 @@ static constexpr char BETWEEN = '\x1e';
 
 // Packets begin with what they are: the first digit is the connection's, the second one the channel's.
 static constexpr const char *GREETING = "0", *END = "1", *PING = "2", *PONG = "3", *JOIN = "40", *LEAVE = "41", *EVENT = "42",
-                            *REFUSED = "44";
+                            *REFUSED = "44", *TAKEN = "ok";
 
 // ---- Opening and closing
 
@@ -67,6 +67,7 @@ HttpRequest SocketIo::Request(const char* method, float timeout) const {
   request.address = server + "/socket.io/?EIO=4&transport=polling" + (session.empty() ? "" : "&sid=" + session);
   request.method = method;
   request.timeout = timeout;
+  request.isSentOnce = true;
   if (request.method == "POST") request.headers["Content-Type"] = "text/plain;charset=UTF-8";
   return request;
 }
@@ -104,7 +105,7 @@ void SocketIo::PostNext() {
   request.body = Text::Join(std::exchange(waiting, {}), std::string(1, BETWEEN));
   posting = Http::Send(request, Do(this, [this, opening = openings](const HttpReply& reply) {
     if (opening != openings) return;
-    if (reply.Ok()) PostNext();
+    if (reply.Ok() && reply.body == TAKEN) PostNext();
     else Lose();
   }));
 }
@@ -117,6 +118,7 @@ void SocketIo::Emit(const std::string& event, const std::string& record) {
 
 void SocketIo::Take(const std::string& packets) {
   int opening = openings;
+  if (packets.empty() || !std::isdigit(uint8_t(packets[0]))) return Lose();
   for (size_t begin = 0; begin < packets.size() && opening == openings;) {
     size_t end = std::min(packets.find(BETWEEN, begin), packets.size());
     TakePacket(packets.substr(begin, end - begin));

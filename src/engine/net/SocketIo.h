@@ -5,7 +5,8 @@
 //   chat->Emit("join", Json::Write(record));              // one record, as JSON; so are those that come
 //
 // It connects by itself, also again after a loss, until Close. "connect" and "disconnect" are events too, with an empty text.
-// What is emitted without a connection is lost, and so is what was on its way when the connection broke.
+// What is emitted without a connection is lost, and so is what was on its way when the connection broke. An answer that isn't the
+// server's, as a hotel's page, breaks it, too.
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/core/Map.h"
@@ -28,7 +29,7 @@ class SocketIo : public Tracked {
   void Listen();
   void Post(const std::string& packet);
   void PostNext();
-  void Take(const std::string& packets);
+  void Take(const std::string& packets);  // loses the connection when they are none
   void TakePacket(const std::string& packet);
   void Raise(const std::string& event, const std::string& record);
   void Lose();

@@ -71,6 +71,21 @@ TEST(Http, EveryRequestEndsInOneAnswer) {
   EXPECT_EQ(Ask(flaky).status, 0);
   EXPECT_EQ(Ask(flaky).body, "third");
 
+  // A kept connection breaks after the server has taken the request.
+  for (bool isSentOnce : {false, true}) {
+    std::atomic<int> taken = 0;
+    LocalServer keeper([&](const std::string& request) -> std::string {
+      if (request.starts_with("GET")) return "HTTP/1.1 200 OK\r\nConnection: keep-alive\r\nContent-Length: 0\r\n\r\n";
+      taken++;
+      return "";
+    });
+    EXPECT_TRUE(Ask(HttpRequest{keeper.Address()}).Ok());
+    HttpRequest message{keeper.Address(), "POST", "hello"};
+    message.isSentOnce = isSentOnce;
+    EXPECT_EQ(Ask(message).status, 0);
+    EXPECT_EQ(taken, isSentOnce ? 1 : 2);
+  }
+
   reply = Ask(HttpRequest{server.Address("/missing")});
   EXPECT_EQ(reply.status, 404);
   EXPECT_EQ(reply.body, "gone");
