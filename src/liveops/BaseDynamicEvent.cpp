@@ -14,6 +14,7 @@
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/LevelStake.h"
+#include "liveops/OwedPrizes.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/transport/TimeOnline.h"
@@ -46,6 +47,9 @@ void BaseDynamicEvent::ApplyEventInfo(const DynamicEventInfo& eventInfo, bool fr
   RegisterCallback();
 }
 
+// What ends a claim meanwhile is owed by the last window.
+static bool isSettling = false;
+
 void BaseDynamicEvent::HandleIfNewEvent() {
   const std::string current = Record().eventId;
   bool goesOn = DynamicLiveOpsManager::IsLiveOpsEvent(EventType()) && !CheckEndCondition();
@@ -56,7 +60,9 @@ void BaseDynamicEvent::HandleIfNewEvent() {
     if (!last.empty()) OwnRecord().Track(last, GetEventProgressPercent());
     int joined = Record().numJoinEvent;
     std::vector<BaseDynamicEventTrackData> tracks = Record().trackList;
+    isSettling = true;
     HandleResetSaveData();
+    isSettling = false;
     OwnRecord().SetInfo(*EventInfo, last, segment, joined, std::move(tracks));
     OwnRecord().TrackProgressionUpdate(ProgressType());
     SetDataChanged();
@@ -205,6 +211,7 @@ LevelStake BaseDynamicEvent::GetLevelStake(bool) const { return {}; }
 GivenRewards BaseDynamicEvent::EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType,
                                         eTEarnLocation reason) {
   GivenRewards given = GivenRewards::Give(rewards, locationType, reason);
+  if (isSettling && locationType != eTLocationType::offer && OwedPrizes::I) OwedPrizes::I->Add(EventType(), given);
   SetDataChanged();
   SaveGameManager::I->SaveInPlaceAsync();
   if (eventStatus == eEventStatus::Running) CheckAvailable();  // else it ends, or its next window is just being begun

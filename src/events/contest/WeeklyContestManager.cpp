@@ -239,8 +239,13 @@ bool WeeklyContestManager::LoadTables(const std::string& eventId) {
   return !eventConfigs.empty() && !rewardConfigs.empty();
 }
 
+// Its Monday may have passed while the game was closed, or its days were changed: it ends as it stands.
 void WeeklyContestManager::PayOwed(const std::string& window) {
-  if (IsEnded()) LoadTables(window);
+  if (State() != None) LoadTables(window);
+  if (State() == Started) {
+    UpdateBotScore();
+    EndCurrentEvent();
+  }
   GivePrize(false);
   ClearContest();
 }

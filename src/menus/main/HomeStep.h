@@ -45,6 +45,7 @@ enum class eHomeStep : int {
   Streak,
   AvatarFly,
   GiftBestLevel,
+  EventRest,
   CardPacks,
   SubscriptionGift,
   WeekGift,

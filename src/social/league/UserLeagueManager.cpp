@@ -23,8 +23,8 @@
 NAMES_OF(eUserLeagueResultType, Downgrade, Stay, Upgrade)
 FIELDS_OF(UserLeagueEventConfig, League, Time, NameGuestBot, LevelBot)
 FIELDS_OF(UserLeagueRewardConfig, Rank, Chest)
-FIELDS_OF(UserLeagueManager::SaveData, State, Result, IsJoinEvent, IsShowTutorialFirstTime, IsClaimed, IsResultShown, StartTime,
-          EndTime, CurrentEvent, CurrentLeague, CurrentList, LastEvent, LastLeague, LastList, MaxLeague)
+FIELDS_OF(UserLeagueManager::SaveData, State, Result, IsJoinEvent, IsShowTutorialFirstTime, IsClaimed, IsResultShown, IsUntold,
+          StartTime, EndTime, CurrentEvent, CurrentLeague, CurrentList, LastEvent, LastLeague, LastList, MaxLeague)
 FIELDS_OF(UserLeagueManager, saveData, userLeagueAssetConfig)
 METHODS_OF(UserLeagueManager, CurrentRank, CurrentScore, LastRank, CheatUserLeagueEnd)
 const eDynamicEventType UserLeagueManager::TYPE = eDynamicEventType::UserLeague;
@@ -131,7 +131,7 @@ void UserLeagueManager::StartNewEvent() {
 void UserLeagueManager::EndCurrentEvent() {
   saveData.State = Ended;
   saveData.Result = GetResult(CurrentRank());
-  saveData.IsJoinEvent = saveData.IsClaimed = saveData.IsResultShown = false;
+  saveData.IsJoinEvent = saveData.IsClaimed = saveData.IsResultShown = saveData.IsUntold = false;
   saveData.StartTime = saveData.EndTime = 0;
   saveData.LastEvent = std::exchange(saveData.CurrentEvent, eUserLeagueType::None);
   saveData.LastLeague = saveData.CurrentLeague;
@@ -223,7 +223,7 @@ void UserLeagueManager::OnBoosterUsed(bool isBot, BoosterType type, Vec3) {
 
 void UserLeagueManager::OnPreWin() {
   CheckAndRefreshStatus();  // the race may have ended while the game slept, and this win counts in the next one
-  if (State() == Ended && IsTimeKnown() && !HasGreatResult()) Settle();
+  if (State() == Ended && IsTimeKnown() && !HasGreatResult()) SettleUntold();
   if (!IsAvailableToCollect() || saveData.CurrentEvent == eUserLeagueType::StarRace) return;
   LevelEventCollect::AddCollect(TYPE, 1);
   int difficulty = RollixController::I->levelConfig->difficulty;
@@ -305,6 +305,17 @@ GivenRewards UserLeagueManager::Settle() {
   GivenRewards given = TakePrize();
   CheckStartNewEvent();
   return given;
+}
+
+void UserLeagueManager::SettleUntold() {
+  Settle();
+  saveData.IsUntold = LastRank() > 0;
+  SetDataChanged();
+}
+
+void UserLeagueManager::SetTold() {
+  saveData.IsUntold = false;
+  SetDataChanged();
 }
 
 // ---- The life of the event

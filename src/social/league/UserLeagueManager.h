@@ -42,6 +42,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
     bool IsShowTutorialFirstTime = false;  // he has been shown the league
     bool IsClaimed = false;  // the last race's prize was given
     bool IsResultShown = false;  // the player has seen how it ended
+    bool IsUntold = false;  // it was settled in a level: the home has still to tell how it ended
     int64_t StartTime = 0, EndTime = 0;  // on the player's clock
     eUserLeagueType CurrentEvent = eUserLeagueType::None;
     eLeagueType CurrentLeague = eLeagueType::Stone;  // once a race is over, already the next one's
@@ -84,6 +85,8 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   void Claim(bool isShown, Action<> onEnd = {});
   // The same without a screen, and the next race begins: before that, the levels that he wins bring no points.
   GivenRewards Settle();
+  void SettleUntold();  // where nobody can tell him yet
+  void SetTold();
 
   // ---- Orders
   void SetTutorialShown();

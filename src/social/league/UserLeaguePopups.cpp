@@ -160,17 +160,20 @@ Routine UserLeaguePopup::CRShowAtHome() {
   return Home::CRWaitToShowCounted(ScreenNow());
 }
 
-static int PriorityOfPrize() { return HasLesserResult() ? HomeStep::URGENT : 0; }
+// Whoever won a level meanwhile has his prize already.
+static bool HasNews() { return HasLesserResult() || League().saveData.IsUntold; }
+static int PriorityOfPrize() { return HasNews() ? HomeStep::URGENT : 0; }
 
 static Routine CRFlyPrize() {
   AreaMenuMain* home = AreaMenuMain::I;
-  if (!HasLesserResult()) co_return;
+  if (!HasNews()) co_return;
   co_await home->CRWaitToFly();
-  if (!HasLesserResult()) co_return;  // he has looked himself
-  std::string race = Terms::Get(NameOf(League().ShownEvent()) + "_Name"), rank = std::to_string(League().LastRank());
+  if (!HasNews()) co_return;  // he has looked himself
+  std::string race = Terms::Get(NameOf(League().saveData.LastEvent) + "_Name"), rank = std::to_string(League().LastRank());
   eLeagueType league = League().saveData.CurrentLeague;
   const char* term = league == League().saveData.LastLeague ? "UserLeagueOver_Name" : "UserLeagueMoved_Name";
-  GivenRewards given = League().Settle();
+  GivenRewards given = HasLesserResult() ? League().Settle() : GivenRewards();
+  League().SetTold();
   TextFlyPopup::Show({.text = Terms::Get(term, {{"Race", race}, {"Rank", rank}, {"League", Terms::Get(LeagueTerm(league))}})});
   if (CoinsIn(given.infos) == 0) co_return;
   const ButtonMainBase* button = home->GetButton(eButtonMainType::UserLeague);
@@ -179,7 +182,7 @@ static Routine CRFlyPrize() {
 }
 
 static void SkipPrize() {
-  if (HasLesserResult()) League().Settle();
+  if (HasLesserResult()) League().SettleUntold();
 }
 
 void UserLeaguePopup::HandInSteps() {

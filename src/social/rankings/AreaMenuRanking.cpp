@@ -149,25 +149,39 @@ Routine AreaMenuRanking::CRCheckEventRanking() {
   }
 }
 
-// One after another; one without goods is only taken off the list.
+// One after another, but who comes back after months sees all from the third on together. One without goods is only taken off the list.
 void AreaMenuRanking::ShowChestRanking() {
+  constexpr int SINGLE = 2;
   const std::vector<OnlineGiftInfo>& gifts = OnlineManager::I->GiftRankings();
   const OnlineEventInfo& season = OnlineManager::I->EventRanking();
+  if (gifts.empty()) shownPrizes = 0;
   if (gifts.empty() || !CanLook() || !season.IsValid() || !season.IsStart()) return;
-  OnlineGiftInfo gift = gifts.front();
-  eOnlineGiftType type = gift.GetGiftType();
-  int rank = gift.GetRank();
-  GameTracking::TrackingRankingReward(type == eOnlineGiftType::LocalPlayer    ? "local"
-                                      : type == eOnlineGiftType::GlobalPlayer ? "global"
-                                                                              : "global_team",
-                                      rank);
-  std::string month = rank > 0 ? Terms::Get("SeasonDate_Name", {{"ValueDate", MonthAndYear(gift.GetStartTime())}}) : "";
-  OnlineManager::I->ClaimGifts({gift.giftId},
-                               {.textTitle = Text::Format(std::string(GlobalConstants::TermTitleRankingReward), NameOf(type)),
-                                .rank = rank,
-                                .textInfo = month,
-                                .chestType = ChestConfig::GetRankingChestType(rank),
-                                .locationType = eTLocationType::progression,
-                                .claimReason = eTEarnLocation::ranking,
-                                .onEnd = Do(this, [this] { ShowChestRanking(); })});
+  if (shownPrizes < SINGLE) ShowPrizes({gifts.front()});
+  else ShowPrizes(gifts);
+}
+
+void AreaMenuRanking::ShowPrizes(const std::vector<OnlineGiftInfo>& gifts) {
+  std::vector<std::string> ids;
+  for (const OnlineGiftInfo& gift : gifts) {
+    eOnlineGiftType type = gift.GetGiftType();
+    GameTracking::TrackingRankingReward(type == eOnlineGiftType::LocalPlayer    ? "local"
+                                        : type == eOnlineGiftType::GlobalPlayer ? "global"
+                                                                                : "global_team",
+                                        gift.GetRank());
+    ids.push_back(gift.giftId);
+    if (!gift.GetPrimitiveRewardList().empty()) shownPrizes++;
+  }
+  ChestReward look = {.chestType = eChestType::Chest03,
+                      .locationType = eTLocationType::progression,
+                      .claimReason = eTEarnLocation::ranking,
+                      .onEnd = Do(this, [this] { ShowChestRanking(); })};
+  if (const OnlineGiftInfo& gift = gifts.front(); gifts.size() == 1) {
+    look.rank = gift.GetRank();
+    look.textTitle = Text::Format(std::string(GlobalConstants::TermTitleRankingReward), NameOf(gift.GetGiftType()));
+    if (look.rank > 0) look.textInfo = Terms::Get("SeasonDate_Name", {{"ValueDate", MonthAndYear(gift.GetStartTime())}});
+    look.chestType = ChestConfig::GetRankingChestType(look.rank);
+  } else {
+    look.textInfo = "RankingPrizes_Name";
+  }
+  OnlineManager::I->ClaimGifts(ids, look);
 }

@@ -9,6 +9,7 @@ class ScrollRankingController;
 class TimeBoardItem;
 class Toggle;
 struct OnlineEventInfo;
+struct OnlineGiftInfo;
 
 class AreaMenuRanking : public AreaMenuOnlineBase {
   FIELDS(AreaMenuRanking)
@@ -54,9 +55,11 @@ class AreaMenuRanking : public AreaMenuOnlineBase {
   void UpdateMiddleGroup();
   void UpdateSeason(const OnlineEventInfo& season);
   void ShowChestRanking();
+  void ShowPrizes(const std::vector<OnlineGiftInfo>& gifts);
   Routine CRCheckEventRanking();
 
   ePlayerTab currentTabTopPlayer = ePlayerTab::Global;
   bool isCurrentSeason = true;
+  int shownPrizes = 0;  // since the last time that none was left
 };
 NAMES(AreaMenuRanking::eTab)

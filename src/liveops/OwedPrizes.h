@@ -1,0 +1,21 @@
+// OwedPrizes.h: what an event still owed as its next window began, and gave at once. The home shows it, or coins would appear without a
+// word. Offers show theirs by themselves: see TrackOffer.h.
+#pragma once
+#include "framework/core/Singleton.h"
+#include "startup/config/GivenRewards.h"
+
+struct HomeGift;
+enum class eDynamicEventType : int;
+
+class OwedPrizes : public ManualSingletonMono<OwedPrizes> {
+  FIELDS(OwedPrizes)
+  void Awake() override;
+  void Add(eDynamicEventType event, const GivenRewards& given);
+
+ private:
+  static HomeGift TakeGift();
+  static int GiftPriority();
+
+  GivenRewards owed;
+  std::string title;  // of the event, when it is a single one
+};
