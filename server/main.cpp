@@ -6,7 +6,9 @@
 // --stand-by waits while another rollix-server serves, and takes over when that ends.
 #include <arpa/inet.h>
 #include <httplib.h>
+#include <pwd.h>
 #include <sys/stat.h>
+#include <unistd.h>
 
 #include <atomic>
 #include <condition_variable>
@@ -109,7 +111,11 @@ static std::string Country() {
 // Not the game's own folder, which players may empty.
 static std::string DefaultStore() {
   std::string data = ::getenv("XDG_DATA_HOME") ?: "";
-  if (data.empty()) data = std::string(::getenv("HOME") ?: "/tmp") + "/.local/share";
+  if (data.empty()) {
+    std::string home = ::getenv("HOME") ?: "";
+    if (const passwd* user = home.empty() ? ::getpwuid(::getuid()) : nullptr) home = user->pw_dir;
+    data = (home.empty() ? "." : home) + "/.local/share";
+  }
   std::filesystem::path folder = data + "/rollix-server";
   std::filesystem::create_directories(folder);
   std::filesystem::permissions(folder, std::filesystem::perms::owner_all);

@@ -1,8 +1,8 @@
 // What analytics hear: every service gets each event in its own form, and none can hurt the game.
 #include <gtest/gtest.h>
 
-#include "engine/data/Files.h"
 #include "engine/core/Text.h"
+#include "engine/data/Files.h"
 #include "engine/data/Resources.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseGun.h"

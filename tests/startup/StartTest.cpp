@@ -17,12 +17,15 @@
 #include "framework/core/SavedRecords.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/interface/PausePopup.h"
 #include "gameplay/session/RollixController.h"
+#include "menus/StartAtHome.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 #include "startup/LoadingMenu.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
+#include "support/AutoPlayer.h"
 #include "support/Bed.h"
 #include "support/Errors.h"
 
@@ -98,6 +101,35 @@ TEST(GameStart, SavesWheneverThePlayerLeaves) {
     Engine::SetPaused(false);
     Engine::SetFocused(true);
   }
+}
+
+TEST(GameStart, AFullDiskIsToldOnceUntilASaveHasWorked) {
+  ExpectError("No space left on device");
+  StartAtHome();
+  auto isTold = [] {
+    Earn(1);
+    Bed::Run(25);
+    bool isShown = BaseMenu::IsShow("Popup/NotSavedPopup");
+    if (isShown) Bed::Tap("NotSavedPopup/yes");
+    Bed::Run(1);
+    return isShown;
+  };
+  Files::FailWrites(true);
+  EXPECT_TRUE(isTold());
+  EXPECT_FALSE(isTold());
+  Files::FailWrites(false);
+  EXPECT_FALSE(isTold());
+  Files::FailWrites(true);
+  EXPECT_TRUE(isTold());
+  Files::FailWrites(false);
+}
+
+TEST(GameStart, ALevelWaitsWhileAnotherWindowHasTheFocus) {
+  Bed::Start({.scene = "Main"});
+  AutoPlayer::StartTrial("Red3 Blue9");
+  Engine::SetFocused(false);
+  Bed::Run(0.5);
+  EXPECT_TRUE(BaseMenu::IsShow(PausePopup::identifier));
 }
 
 // Both versions of the save file.

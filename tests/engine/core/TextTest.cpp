@@ -56,6 +56,7 @@ TEST(DateTime, KnowsTheCalendar) {
   EXPECT_EQ(DateTime(2007, 12, 31).IsoWeek(), 1);
   EXPECT_EQ(DateTime(1969, 12, 31, 23, 59, 59).Format(), "1969-12-31 23:59:59");
   EXPECT_EQ(DateTime(1970, 1, 1).ToFileTime(), 116444736000000000);
+  EXPECT_EQ(DateTime(1970, 1, 1).AddDays(30'000), DateTime(2052, 2, 20));
   EXPECT_EQ(DateTime::Parse("2024-02-29 01:02:03"), DateTime(2024, 2, 29, 1, 2, 3));
   EXPECT_FALSE(DateTime::Parse("2023-02-29 01:02:03"));
   EXPECT_FALSE(DateTime::Parse("2024-02-29 01:02:03 "));
@@ -70,4 +71,10 @@ TEST(DateTime, FollowsTheClocksOfTheZone) {
     EXPECT_EQ(utc.ToLocal().ToUtc(), utc) << utc.Format();
   EXPECT_EQ(DateTime(2025, 1, 31, 23, 30).ToLocal(), DateTime(2025, 2, 1, 0, 30));
   EXPECT_EQ(DateTime(2025, 7, 31, 23, 30).ToLocal(), DateTime(2025, 8, 1, 1, 30));
+
+  // In Chile a day of spring begins at one.
+  setenv("TZ", "<-04>4<-03>,M9.1.6/24,M4.1.6/24", 1);
+  tzset();
+  EXPECT_EQ(DateTime(2025, 9, 7).ToUtc(), DateTime(2025, 9, 7, 4));
+  EXPECT_EQ(DateTime(2025, 9, 8).ToUtc(), DateTime(2025, 9, 8, 3));
 }

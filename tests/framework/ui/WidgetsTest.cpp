@@ -10,7 +10,6 @@
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseButton.h"
-#include "menus/widgets/ButtonWatchAdsInfo.h"
 #include "framework/ui/CanvasFollowDevice.h"
 #include "framework/ui/CenterGridLayoutGroup.h"
 #include "framework/ui/HandleAnim.h"
@@ -19,6 +18,7 @@
 #include "framework/ui/StateController.h"
 #include "framework/ui/SwipeHandler.h"
 #include "framework/ui/UIScreenScale.h"
+#include "menus/widgets/ButtonWatchAdsInfo.h"
 #include "support/AssetFolder.h"
 #include "support/Bed.h"
 
