@@ -98,9 +98,10 @@ void OnlineManager::UpdateLeague(int league) {
   PostProfileBackup();
 }
 
-// Gifts belong to one player.
+// Gifts belong to one player, and so does what the servers have told him.
 void OnlineManager::SetUserId(const std::string& userid) {
   if (std::exchange(Data.ProfileGame.userid, userid) == userid) return;
+  cache.Clear();
   Data.GiftRankings.clear();
   Data.GiftInbox.clear();
 }
