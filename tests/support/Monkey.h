@@ -1,5 +1,6 @@
 // Monkey.h: a player without a plan: taps whatever can be touched, twice or while things open and close, shoots, goes back,
-// loses the network or gets bad answers, leaves and comes back. Each of its steps is a line of a script, so that what it did can be played again.
+// loses the network or gets bad answers, leaves and comes back. Each of its steps is a line of a script, so that what it did can
+// be played again.
 #pragma once
 #include <string>
 
