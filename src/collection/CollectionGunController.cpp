@@ -17,9 +17,9 @@
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameAds.h"
+#include "startup/GameManager.h"
 #include "startup/config/GlobalLooks.h"
 #include "startup/config/GlobalTexts.h"
-#include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 

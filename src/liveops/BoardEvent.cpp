@@ -1,5 +1,5 @@
-#include "framework/core/SaveGameManager.h"
 #include "liveops/BoardEvent.h"
+#include "framework/core/SaveGameManager.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 

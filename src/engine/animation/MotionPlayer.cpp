@@ -20,7 +20,7 @@ struct Binding {
 };
 
 // How far a clip has come. A loop is played in passes.
-struct Place {
+struct ClipPlace {
   int64_t pass = 0;
   double time = 0;     // within the pass
   bool begins = true;  // nothing of the pass has been played, not even what lies at its very start
@@ -29,7 +29,7 @@ struct Place {
 
 // Plays on, telling every stretch (from, to] of a pass. Gives the time that is left when the clip ends.
 template <class F>
-double Travel(Place& at, double seconds, double length, eWrapMode wrap, F&& stretch) {
+double Travel(ClipPlace& at, double seconds, double length, eWrapMode wrap, F&& stretch) {
   while (true) {
     double end = std::min(at.time + seconds, length);
     if (end > length - Clock::TOLERANCE) end = length;
@@ -77,7 +77,7 @@ struct MotionPlayer::Run {
   Res<Clip> clip;
   eWrapMode wrap;
   std::vector<Binding> bindings;
-  Place at;
+  ClipPlace at;
   bool posed = false;
   float pace = 1;
   float fade = 0, faded = 0;
@@ -148,11 +148,11 @@ void MotionPlayer::AdvanceLayer(size_t layer, double seconds) {
     double length = double(run->clip->length), pace = std::max(double(run->pace), 0.0);
     auto current = [&] { return layer < layers.size() && layers[layer] == run; };
 
-    Place before = run->at;
-    double left = Travel(run->at, seconds * pace, length, run->wrap, [](const Place&, double) {});
+    ClipPlace before = run->at;
+    double left = Travel(run->at, seconds * pace, length, run->wrap, [](const ClipPlace&, double) {});
     run->faded += float(seconds);
     run->Pose();
-    Travel(before, seconds * pace, length, run->wrap, [&](const Place& from, double to) {
+    Travel(before, seconds * pace, length, run->wrap, [&](const ClipPlace& from, double to) {
       const std::vector<ClipEvent>& events = run->clip->events;
       bool back = run->wrap == eWrapMode::PingPong && from.pass % 2 == 1;
       for (size_t k = 0; k < events.size(); k++) {

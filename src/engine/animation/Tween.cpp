@@ -467,7 +467,7 @@ void StepNew() {
 }
 Engine::Step stepTweens(ePhase::Tweens, &StepTweens);
 Engine::Step stepDelays(ePhase::Delays, &StepDelays);
-Engine::Step stepNew(ePhase::Routines, &StepNew);
+Engine::Step stepNewTweens(ePhase::Routines, &StepNew);
 
 void CompleteRecord(Record& r) {
   if (r.completing || r.over) return;

@@ -97,7 +97,7 @@ bool WriteNow(const std::string& path, std::string_view bytes, const std::string
 }
 
 // One thread that writes files in the order in which it gets them.
-class Writer {
+class FileWriter {
  public:
   void Add(const std::string& path, std::string bytes, std::function<void(bool)> done, const std::string& backup) {
     std::lock_guard guard(lock);
@@ -113,7 +113,7 @@ class Writer {
     auto concerns = [&](const Job& job) { return job.path.starts_with(path) || job.backup.starts_with(path); };
     changed.wait(guard, [&] { return std::none_of(jobs.begin(), jobs.end(), concerns); });
   }
-  ~Writer() {
+  ~FileWriter() {
     {
       std::lock_guard guard(lock);
       ending = true;
@@ -151,8 +151,8 @@ class Writer {
   std::thread thread;
   bool ending = false;
 };
-Writer& TheWriter() {
-  static Writer writer;
+FileWriter& TheWriter() {
+  static FileWriter writer;
   return writer;
 }
 

@@ -9,7 +9,7 @@ Event<std::string> Layouts::OnChanged;
 
 namespace {
 const std::string EXTENSION = ".xml";
-std::unordered_map<std::string, std::unique_ptr<LayoutFile>> files;
+std::unordered_map<std::string, std::unique_ptr<LayoutFile>> layouts;
 // Versions before a change. They stand in while the new one is broken, and what was made from them still refers to them.
 std::unordered_map<std::string, std::unique_ptr<LayoutFile>> before;
 std::vector<std::string> reading;
@@ -21,11 +21,11 @@ bool Uses(const LayoutFile& file, const std::string& part) {
 void FileChanged(std::string name, std::string extension) {
   if (extension != EXTENSION) return;
   std::vector<std::string> changed;
-  for (auto& [other, file] : files)
+  for (auto& [other, file] : layouts)
     if (other == name || Uses(*file, name)) changed.push_back(other);
   for (const std::string& each : changed) {
-    before[each] = std::move(files[each]);
-    files.erase(each);
+    before[each] = std::move(layouts[each]);
+    layouts.erase(each);
   }
   for (const std::string& each : changed) Layouts::OnChanged(each);
 }
@@ -33,7 +33,7 @@ const bool listening = (Resources::OnFileChanged.Add(&FileChanged), true);
 }  // namespace
 
 const LayoutFile* LayoutFile::Find(const std::string& name) {
-  if (auto found = files.find(name); found != files.end()) return found->second.get();
+  if (auto found = layouts.find(name); found != layouts.end()) return found->second.get();
   if (!Resources::Exists(name, EXTENSION)) return name.starts_with("UI/") ? nullptr : Find("UI/" + name);
   if (std::find(reading.begin(), reading.end(), name) != reading.end()) {
     Log::Error(name + EXTENSION + " uses itself");
@@ -43,7 +43,7 @@ const LayoutFile* LayoutFile::Find(const std::string& name) {
   auto file = std::make_unique<LayoutFile>(Read(name, Resources::Read(name, EXTENSION)));
   reading.pop_back();
   if (auto old = before.find(name); !file->top && old != before.end()) *file = *old->second;
-  return (files[name] = std::move(file)).get();
+  return (layouts[name] = std::move(file)).get();
 }
 
 Object* Layouts::Load(std::string_view name) {

@@ -17,7 +17,7 @@ void DrawFrame() {
   Camera::DrawAll();
   Device::Show();
 }
-Engine::Step drawing(ePhase::Draw, &DrawFrame);
+Engine::Step drawFrames(ePhase::Draw, &DrawFrame);
 }  // namespace
 
 void Camera::OnEnable() { cameras.push_back(this); }

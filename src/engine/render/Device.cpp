@@ -20,7 +20,7 @@ SDL_GLContext context = nullptr;
 bool visible = false, failed = false;
 int session = 0;
 Int2 wantedSize;
-Res<Texture> frame;
+Res<Texture> shown;
 std::chrono::steady_clock::time_point nextShow;
 bool keepsToScreen = false;  // frames come with the screen's own
 
@@ -124,7 +124,7 @@ void Device::SetIcon(const Sprite& picture) {
 }
 
 void Device::Close() {
-  frame = nullptr;
+  shown = nullptr;
   if (context) SDL_GL_DeleteContext(context);
   if (window) SDL_DestroyWindow(window);
   context = nullptr;
@@ -161,19 +161,19 @@ void Device::SetFrameSize(Int2 size) { wantedSize = size; }
 
 const Res<Texture>& Device::Frame() {
   Int2 size = FrameSize();
-  if (!frame || frame->Width() != size.x || frame->Height() != size.y) frame = Texture::Target(size.x, size.y);
-  return frame;
+  if (!shown || shown->Width() != size.x || shown->Height() != size.y) shown = Texture::Target(size.x, size.y);
+  return shown;
 }
 
 void Device::Show() {
-  if (!visible || !frame) return;
+  if (!visible || !shown) return;
   int width, height;
   SDL_GL_GetDrawableSize(window, &width, &height);
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, frame->UseAsTarget());
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, shown->UseAsTarget());
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
   glDisable(GL_SCISSOR_TEST);
-  glBlitFramebuffer(0, 0, frame->Width(), frame->Height(), 0, 0, width, height, GL_COLOR_BUFFER_BIT,
-                    frame->Width() == width && frame->Height() == height ? GL_NEAREST : GL_LINEAR);
+  glBlitFramebuffer(0, 0, shown->Width(), shown->Height(), 0, 0, width, height, GL_COLOR_BUFFER_BIT,
+                    shown->Width() == width && shown->Height() == height ? GL_NEAREST : GL_LINEAR);
   SDL_GL_SwapWindow(window);
 
   using namespace std::chrono;
@@ -185,7 +185,7 @@ void Device::Show() {
   nextShow = std::max(nextShow, now - FRAME / 2) + FRAME;
 }
 
-std::string Device::Capture() { return frame ? frame->ToPng() : ""; }
+std::string Device::Capture() { return shown ? shown->ToPng() : ""; }
 
 bool Device::CaptureTo(const std::string& file) {
   std::string png = Capture();

@@ -14,7 +14,7 @@ std::vector<Item> items;
 std::vector<SortingGroup*> groups;
 std::vector<SpriteMask*> masks;
 uint32_t nextSequence = 0;
-int64_t frame = 0;
+int64_t frameNumber = 0;
 bool removed = false, masksNeeded = false;
 
 uint64_t KeyOf(const Renderer& renderer) {
@@ -56,7 +56,7 @@ void DrawList::AddMask(SpriteMask* mask) { masks.push_back(mask); }
 void DrawList::RemoveMask(SpriteMask* mask) { std::erase(masks, mask); }
 
 void DrawList::Sort() {
-  frame++;
+  frameNumber++;
   if (removed) std::erase_if(items, [](const Item& item) { return !item.renderer; });
   bool changed = removed, sorted = true;
   removed = masksNeeded = false;
@@ -81,7 +81,7 @@ void DrawList::Sort() {
 
 void DrawList::TakeMembers(SortingGroup& group, Object* object) {
   auto take = [&](Renderer* renderer) {
-    renderer->grouped = frame;
+    renderer->grouped = frameNumber;
     group.members.push_back(renderer);
   };
   for (Component* component : object->Components()) {
@@ -106,7 +106,7 @@ void DrawList::Draw(const Rect& view, uint32_t layers) {
   }
   for (const Item& item : items) {
     Renderer* renderer = item.renderer;
-    if (!renderer || renderer->grouped == frame || renderer->object->Ending()) continue;
+    if (!renderer || renderer->grouped == frameNumber || renderer->object->Ending()) continue;
     if (!(layers >> (renderer->object->physicsLayer & 31) & 1) || !renderer->SeenIn(view)) continue;
     DrawOne(renderer);
   }

@@ -33,7 +33,7 @@ void Convert(const std::string& text, const ValueType& type, void* value, const 
     throw std::runtime_error("\"" + text + "\" doesn't fit " + field);
 }
 
-void Fill(const std::string& text, const FieldInfo& field, void* value) {
+void FillField(const std::string& text, const FieldInfo& field, void* value) {
   const ValueType& type = *field.type;
   if (type.kind == eKind::Resource || type.kind == eKind::Ref) return;
   if (type.kind != eKind::List && type.kind != eKind::Array) return Convert(text, type, value, field.name);
@@ -120,6 +120,6 @@ void ReadGoogleSheet::FillRecord(const Table& table, size_t index, const TypeInf
     if (name.empty() || field == type.fields.end()) continue;
     // The line feed that begins each line is no value of its own.
     bool isEmpty = field->type->kind == eKind::Text ? text.empty() : Text::Trim(text).empty();
-    if (!isEmpty) Fill(text, *field, field->In(record));
+    if (!isEmpty) FillField(text, *field, field->In(record));
   }
 }

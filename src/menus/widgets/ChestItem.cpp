@@ -4,8 +4,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Graphic.h"
-#include "menus/widgets/AnimationEventHelper.h"
 #include "framework/ui/HandleAnim.h"
+#include "menus/widgets/AnimationEventHelper.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalLooks.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "liveops/BotPlayerData.h"

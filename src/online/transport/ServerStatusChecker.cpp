@@ -12,7 +12,7 @@ FIELDS_OF(ServerStatusChecker)
 
 static constexpr const char* GET_STATE_API = "/info/gamestate?ver={0}&plat={1}&gameName={2}";
 static constexpr const char* GET_STATE_TEST_API = "/info/gamestate/test?ver={0}&plat={1}&gameName={2}";
-static constexpr const char* PLATFORM = "and";
+static constexpr const char* ANDROID = "and";
 
 void ServerStatusChecker::OnCheckStatus() {
   if (I) I->CheckServerStatus(false);
@@ -40,7 +40,7 @@ Task<> ServerStatusChecker::Check() {
 Task<> ServerStatusChecker::GetServerStatus() {
   IsChecking = true;
   bool isTester = AuthenManager::I && AuthenManager::I->GetUserTestType() == eUserTestType::Beta;
-  std::vector<std::string> values = {DeviceInfo::AppVersion(), PLATFORM, OnlineConfig::GetValue(eOnlineDomainKey::GAME_NAME)};
+  std::vector<std::string> values = {DeviceInfo::AppVersion(), ANDROID, OnlineConfig::GetValue(eOnlineDomainKey::GAME_NAME)};
   std::string url = OnlineConfig::GetURL(eOnlineDomainKey::STATUS_DOMAIN) +
                     OnlineConfig::FillPath(isTester ? GET_STATE_TEST_API : GET_STATE_API, values);
   UWRReply answer = co_await UWRManager::I->Send("GET", url);

@@ -11,6 +11,7 @@
 #include "framework/core/SavedRecords.h"
 #include "gameplay/interface/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
+#include "online/transport/APIAdapter.h"
 #include "online/transport/OnlineConfig.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
@@ -18,7 +19,6 @@
 #include "startup/config/AddRewards.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
-#include "online/transport/APIAdapter.h"
 
 FIELDS_OF(ExportResourceManager::Situation, playId, levelType, level, challengeId, maxLevel, playOrder, winStatus, day)
 FIELDS_OF(ExportResourceManager::Amounts, coin, bomb, rainbow, thunder, laser, thunderBolt, colorBrush, rocket, thunderBoltTime,

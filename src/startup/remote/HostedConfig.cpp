@@ -6,24 +6,24 @@
 #include "engine/data/Files.h"
 #include "engine/data/Resources.h"
 
-using Json = nlohmann::ordered_json;
+using JsonValue = nlohmann::ordered_json;
 
 static Map<std::string, std::string> defaults, fetched, active;
 static ConfigFetchInfo lastFetch;
 
-static std::string TextOf(const Json& value) { return value.is_string() ? value.get<std::string>() : value.dump(); }
+static std::string TextOf(const JsonValue& value) { return value.is_string() ? value.get<std::string>() : value.dump(); }
 
-static Json Parse(const std::string& text) {
+static JsonValue Parse(const std::string& text) {
   constexpr int DEEPEST = 100;  // what reads and writes the values goes as deep as they do
-  auto check = [](int depth, Json::parse_event_t, Json&) {
+  auto check = [](int depth, JsonValue::parse_event_t, JsonValue&) {
     return depth <= DEEPEST ? true : throw std::runtime_error("values lie too deep in each other");
   };
-  return text.empty() ? Json::object() : Json::parse(text, check, true, true);
+  return text.empty() ? JsonValue::object() : JsonValue::parse(text, check, true, true);
 }
 
 // The file as it is now: a person may have changed it. Throws when it is broken.
-static Json ReadFile() {
-  Json file = Parse(Resources::Read("Services/RemoteConfig", ".json"));
+static JsonValue ReadFile() {
+  JsonValue file = Parse(Resources::Read("Services/RemoteConfig", ".json"));
   std::string own = Files::DataFolder() + "RemoteConfig.json";
   if (Files::Exists(own)) file.merge_patch(Parse(Files::Read(own).value_or("")));
   return file;
@@ -38,13 +38,13 @@ static std::string ServiceStatus() {
   }
 }
 
-static void FetchFrom(const Json& file) {
+static void FetchFrom(const JsonValue& file) {
   std::string answer = file.value("Fetch", "Success");
   if (answer == "Pending") {
     lastFetch = {ConfigFetchInfo::Pending, "", {}};
   } else if (answer == "Success") {
     fetched.Clear();
-    Json values = file.value("Values", Json::object());
+    JsonValue values = file.value("Values", JsonValue::object());
     for (const auto& [key, value] : values.items())
       if (!value.is_null()) fetched.Set(key, TextOf(value));
     lastFetch = {ConfigFetchInfo::Success, "", {}};

@@ -12,7 +12,6 @@
 
 namespace {
 using Balls = std::vector<FixedBallInfo>;
-using enum BallStyle;
 constexpr auto ChainOneLayer = ExtraObstacleType::ChainOneLayer, ChainTowLayer = ExtraObstacleType::ChainTowLayer;
 
 // A column counts balls of these styles, or with these covers.
@@ -22,12 +21,14 @@ struct BallColumn {
   std::vector<ExtraObstacleType> covers = {};
 };
 const std::vector<BallColumn>& ColorColumns() {
+  using enum BallStyle;
   static const std::vector<BallColumn> columns = {{"BallOrange", {Orange}}, {"BallWhite", {White}}, {"BallRed", {Red}},
                                                   {"BallBlue", {Blue}},     {"BallGreen", {Green}}, {"BallYellow", {Yellow}},
                                                   {"BallPurple", {Purple}}};
   return columns;
 }
 const std::vector<BallColumn>& SpecialColumns() {
+  using enum BallStyle;
   static const std::vector<BallColumn> columns = {{"GrassBall", {Grass}},
                                                   {"Fairy", {BallStyle::Sprite}},
                                                   {"Chain", {}, {ChainOneLayer, ChainTowLayer}},
@@ -119,6 +120,7 @@ std::string NewBalls() {
 
 // The game's own levels, whatever the editor's folder is, and only what lies on their paths.
 std::string Survey() {
+  using enum BallStyle;
   const std::vector<BallColumn> columns = {{"StrikeGrassball", {Grass}},
                                            {"BlastFairy", {BallStyle::Sprite, FairyRandom}},
                                            {"Chain", {}, {ChainOneLayer, ChainTowLayer}},
@@ -189,7 +191,7 @@ int LevelStatistics::GetSingleBalls(const Balls& balls) {
   int singles = 0, run = 0;
   BallStyle color = BallStyle::None;
   for (const FixedBallInfo& ball : balls) {
-    bool counts = int(ball.style) < COLOR_COUNT || ball.style == BallStyle::Sprite || ball.style == Diamonds;
+    bool counts = int(ball.style) < COLOR_COUNT || ball.style == BallStyle::Sprite || ball.style == BallStyle::Diamonds;
     if (counts && run > 0 && ball.clearStyle == color) {
       run++;
       continue;
@@ -220,6 +222,7 @@ std::string LevelStatistics::Header() {
 }
 
 std::string LevelStatistics::GetLevelInfo2(int levelIndex) {
+  using enum BallStyle;
   LevelConfig level = GetLevel(levelIndex);
   std::vector<std::string> row;
   auto add = [&row](int value) { row.push_back(std::to_string(value)); };

@@ -15,8 +15,8 @@
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
-#include "startup/GameManager.h"
 #include "online/transport/APIAdapter.h"
+#include "startup/GameManager.h"
 
 NAMES_OF(RecordEventType, Shoot, Swap, Place, Booster, Light, Cancel, Hammer, Bomb, Release, Revive)
 FIELDS_OF(UserInputRecordData, type, touchPosition, timestamp)

@@ -6,8 +6,8 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/BaseMenu.h"
-#include "startup/GameManager.h"
 #include "online/transport/APIAdapter.h"
+#include "startup/GameManager.h"
 #include "tools/testing/LocalRecords.h"
 #include "tools/testing/RecordUserInput.h"
 
