@@ -140,7 +140,7 @@ json Accounts::GetState() {
 bool Accounts::IsClosed() const { return world.content.Read("state.json").value("status", "") == "maintenance"; }
 
 json Accounts::GetCountry(Call&) {
-  const std::string& country = world.options.country;
+  std::string country = world.options.isCountryKnown ? world.options.country : "";
   return {{"countryCode", country}, {"country_code", country}, {"country", country}, {"status", "success"}};
 }
 

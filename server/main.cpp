@@ -97,7 +97,7 @@ static int64_t UserOf(const httplib::Request& request, int port) {
   return -1;
 }
 
-// "de_DE.UTF-8" is Germany.
+// "de_DE.UTF-8" is Germany; "C.UTF-8" is nowhere.
 static std::string Country() {
   for (const char* name : {"LC_ALL", "LANG"}) {
     std::string locale = ::getenv(name) ?: "";
@@ -105,7 +105,7 @@ static std::string Country() {
     if (mark == std::string::npos || locale.size() < mark + 3) continue;
     return {char(::tolower(locale[mark + 1])), char(::tolower(locale[mark + 2]))};
   }
-  return "us";
+  return "";
 }
 
 // Not the game's own folder, which players may empty.
@@ -146,7 +146,9 @@ static void EndOnSignals(httplib::Server& sockets) {
 }
 
 int main(int count, char** arguments) {
-  HomeServer::Options options{.country = Country()};
+  HomeServer::Options options;
+  if (std::string country = Country(); !country.empty()) options.country = country;
+  else options.isCountryKnown = false;
   int port = HomeServer::PORT;
   bool standsBy = false;
   for (int i = 1; i < count; i++) {

@@ -5,7 +5,6 @@
 #include "collection/CollectionOpenGunChestPopup.h"
 #include "collection/GunConfig.h"
 #include "engine/core/Text.h"
-#include "engine/data/Preferences.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
@@ -14,12 +13,14 @@
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/popups/TextFlyPopup.h"
+#include "online/transport/SharedDays.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameAds.h"
 #include "startup/GameManager.h"
 #include "startup/config/GlobalLooks.h"
 #include "startup/config/GlobalTexts.h"
+#include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
@@ -29,11 +30,10 @@ FIELDS_OF(CollectionGunController, hasFreePackWhenAfterHours, hasSortGunFollowUn
 METHODS_OF(CollectionGunController, OnClickOpenFreePackButton, OnClickOpenAdsPackButton, OnClickOpenVipPackButton)
 
 namespace {
-constexpr const char *NEXT_FREE_CHEST = "AdsGunFragTime", *LOCATION = "AreaMenuCollection", *SHOP = "Popup/ShopPopup";
+constexpr const char *LOCATION = "AreaMenuCollection", *SHOP = "Popup/ShopPopup";
 }
 
 void CollectionGunController::Awake() {
-  saveDateTime = GetSaveDateTime();
   CollectionGunTutorialPopup::OnGunTutFreeClaimed.Add(this, &CollectionGunController::OnClickOpenFreePackButton);
   UpdateWatchedAdsText();
 }
@@ -131,26 +131,9 @@ void CollectionGunController::ShowShutChests() {
 int CollectionGunController::GetVipPrice() { return std::max(GameRemoteConfig::I->GunFragmentConfig.VipGunChestConfig.price, 0); }
 int CollectionGunController::GetAdPrice() { return GameRemoteConfig::I->GunFragmentConfig.NormalGunChestConfig.skip_time; }
 
-// What can't be read is no reason to wait.
-DateTime CollectionGunController::GetSaveDateTime() const {
-  return DateTime::Parse(Preferences::GetText(NEXT_FREE_CHEST)).value_or(TimeOnline::DateTimeZoneToday());
-}
-
-void CollectionGunController::SaveDateTime(DateTime next) {
-  saveDateTime = next;
-  Preferences::SetText(NEXT_FREE_CHEST, next.Format());
-}
-
-// If it were opened now.
-DateTime CollectionGunController::NextTime() const {
-  int seconds = std::max(GameRemoteConfig::I->GunFragmentConfig.NormalGunChestConfig.duration, 0);
-  return hasFreePackWhenAfterHours ? TimeOnline::DateTimeZoneNow().AddSeconds(seconds) : TimeOnline::DateTimeZoneToday().AddDays(1);
-}
-
 void CollectionGunController::UpdateFreePackTimeCount() {
-  saveDateTime = GetSaveDateTime();
-  if (DateTime latest = NextTime(); saveDateTime > latest) SaveDateTime(latest);  // the clock was wrong as it was opened
-  hasTimeCountdown = saveDateTime > TimeOnline::DateTimeZoneNow();
+  hasTimeCountdown = !FreeAgain::GUN_CHEST.IsOpen();
+  nextFreePack = FreeAgain::GUN_CHEST.NextTime();
   shownSeconds = -1;
   if (!hasTimeCountdown) return ShowFreePackButton();
   openFreePackButton->SetActive(false);
@@ -172,17 +155,16 @@ void CollectionGunController::ShowFreePackButton() {
 
 void CollectionGunController::Update() {
   if (!hasTimeCountdown) return;
-  int64_t left = int64_t(std::ceil(saveDateTime.SecondsSince(TimeOnline::DateTimeZoneNow())));
-  if (left <= 0) return ShowFreePackButton();
+  int64_t left = nextFreePack - TimeOnline::Now();
+  if (left <= 0) return UpdateFreePackTimeCount();
   if (std::exchange(shownSeconds, left) != left) hasFreePackTimeText->SetValue("ValueTime", GlobalTexts::GetTextFromTimeSpan(left));
 }
 
 void CollectionGunController::OnClickOpenFreePackButton() {
-  if (AreChestsShut() || GetSaveDateTime() > TimeOnline::DateTimeZoneNow() || !CollectionOpenGunChestPopup::Open(false)) return;
-  SetNextTimeCount();
-  // The time is kept in another file than the fragments: neither may be lost alone.
+  if (AreChestsShut() || !FreeAgain::GUN_CHEST.IsOpen() || !CollectionOpenGunChestPopup::Open(false)) return;
+  int wait = GameRemoteConfig::I->GunFragmentConfig.NormalGunChestConfig.duration;
+  FreeAgain::GUN_CHEST.Take(hasFreePackWhenAfterHours ? wait : SharedHelper::TimeToday(false, false));
   SaveGameManager::I->Save();
-  Preferences::Flush();
   UpdateFreePackTimeCount();
   UpdateWatchedAdsText();
 }

@@ -39,8 +39,6 @@ class CollectionGunController : public BaseUIComp, public IListSource {
   void OnClickOpenVipPackButton();
   static int GetVipPrice();
   static int GetAdPrice();  // taps before the video
-  DateTime GetSaveDateTime() const;
-  void SaveDateTime(DateTime saveDateTime);
   void UpdateFreePackTimeCount();
   Vec3 FreeChestTutorialPosition() const;
 
@@ -58,8 +56,6 @@ class CollectionGunController : public BaseUIComp, public IListSource {
   Routine CRShowNews();
   void OnUnlockAllGun();
   void RefreshCards() { scroller->RefreshVisible(); }
-  DateTime NextTime() const;
-  void SetNextTimeCount() { SaveDateTime(NextTime()); }
   void ShowFreePackButton();
   void UpdateWatchedAdsText();
   // Who has all guns needs no chests: they are shut, and say why.
@@ -69,6 +65,6 @@ class CollectionGunController : public BaseUIComp, public IListSource {
   std::vector<int> sortGunIndexs;
   RoutineHandle news;
   bool hasInit = false, hasTimeCountdown = false;
-  DateTime saveDateTime;
+  int64_t nextFreePack = 0;  // on the online clock
   int64_t shownSeconds = -1;
 };

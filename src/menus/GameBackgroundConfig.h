@@ -22,10 +22,8 @@ class GameBackgroundConfig : public AssetConfig<GameBackgroundConfig> {
   std::vector<BackgroundConfig> listMainUI;  // islands, in their order
   std::vector<IngameBackgroundConfig> listIngame;
 
-  // Beach1 outside of all ranges.
+  // Beyond the last range the worlds come again with their levels.
   MapStyle GetMapStyleFromLevel(int levelIndex) const;
-  // On the map, where the worlds come again beyond the last range.
-  MapStyle GetMapStyleOnWay(int levelIndex) const;
   // Of a level's number; the last island beyond all ranges, and -1 when there is none.
   int GetBackgroundIndexFromLevel(int level) const;
 };

@@ -8,11 +8,13 @@
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
+#include "online/transport/TimeOnline.h"
 #include "services/ads/AdsManager.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/LevelTrackingInfo.h"
 #include "shop/GameIAP.h"
 #include "shop/SubScriptionManager.h"
+#include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -166,8 +168,9 @@ void EvaluateUserManager::WatchAdsMultiply(int multiplyValue) {
 // ---- The daily offer for videos
 
 void EvaluateUserManager::CheckDailyOfferAds() {
-  std::optional<DateTime> next = TimeIn(mData.NextTimeShowDailyOfferAds);
-  if (!next || DateTime::UtcNow() >= *next) BeginDailyOffer();
+  std::optional<DateTime> start = TimeIn(mData.StartTimeShowDailyOfferAds), next = TimeIn(mData.NextTimeShowDailyOfferAds);
+  if (start && next) FreeAgain::DAILY_OFFER.Remember(start->Seconds(), next->Seconds() - start->Seconds());
+  if (FreeAgain::DAILY_OFFER.IsOpen()) BeginDailyOffer();
 }
 
 // After so many hours; but a new day begins with a new offer.
@@ -177,42 +180,38 @@ static DateTime HoursLater(DateTime start, double hours) {
 }
 
 // Who has bought something lately is asked on other days than who hasn't.
-static std::string NextOffer(DateTime start, DateTime purchase) {
+static DateTime NextOffer(DateTime start, DateTime purchase) {
   const GameRemoteConfig& config = *GameRemoteConfig::I;
   bool isLately = std::floor(std::abs(start.SecondsSince(purchase)) / 86400) < config.DayToChangeOfferTimeFrequency;
-  if (isLately) return start.AddSeconds(config.GetOfferTimeFrequency(true) * 86400.0).Date().Format();
-  return HoursLater(start, config.GetOfferTimeFrequency(false)).Format();
+  if (isLately) return start.AddSeconds(config.GetOfferTimeFrequency(true) * 86400.0).Date();
+  return HoursLater(start, config.GetOfferTimeFrequency(false));
 }
+
+static void SetNextOffer(DateTime next) { FreeAgain::DAILY_OFFER.Take(next.Seconds() - TimeOnline::Now()); }
 
 void EvaluateUserManager::BeginDailyOffer() {
   const GameRemoteConfig& config = *GameRemoteConfig::I;
-  DateTime now = DateTime::UtcNow();
+  DateTime now = TimeOnline::DateUtcNow();
   mData.StartTimeShowDailyOfferAds = now.Format();
   mData.ProgressAdsDailyOffer = 0;
   SetDataChanged();
-  const std::string& lastPurchase = GameData::I->Data.LastTimePurchase;
-  if (!lastPurchase.empty()) {
-    if (std::optional<DateTime> bought = TimeIn(lastPurchase)) mData.NextTimeShowDailyOfferAds = NextOffer(now, *bought);
-    return;
-  }
+  if (std::optional<DateTime> bought = TimeIn(GameData::I->Data.LastTimePurchase)) return SetNextOffer(NextOffer(now, *bought));
   if (!TimeIn(mData.TimeCheckNotBuyIAP)) mData.TimeCheckNotBuyIAP = now.Format();
   bool isNew = std::floor(now.SecondsSince(*TimeIn(mData.TimeCheckNotBuyIAP)) / 86400) < config.DayToChangeOfferTimeFrequency;
-  DateTime next = isNew ? now.Date().AddDays(1) : HoursLater(now, config.GetOfferTimeFrequency(false));
-  mData.NextTimeShowDailyOfferAds = next.Format();
+  SetNextOffer(isNew ? now.Date().AddDays(1) : HoursLater(now, config.GetOfferTimeFrequency(false)));
 }
 
 void EvaluateUserManager::UpdateNextTimeShowDailyOfferAds() {
   std::optional<DateTime> bought = TimeIn(GameData::I->Data.LastTimePurchase);
   if (!bought) return;
-  mData.NextTimeShowDailyOfferAds = NextOffer(TimeIn(mData.StartTimeShowDailyOfferAds).value_or(DateTime::UtcNow()), *bought);
-  SetDataChanged();
+  SetNextOffer(NextOffer(TimeIn(mData.StartTimeShowDailyOfferAds).value_or(TimeOnline::DateUtcNow()), *bought));
 }
 
 // It can be earned until the next one takes its place.
 DateTime EvaluateUserManager::GetDailyOfferTimeEnd() {
   if (!TimeIn(mData.StartTimeShowDailyOfferAds)) BeginDailyOffer();
   DateTime end = TimeIn(mData.StartTimeShowDailyOfferAds)->AddSeconds(GameRemoteConfig::I->DailyOfferTime() * 3600.0);
-  return std::max(end, TimeIn(mData.NextTimeShowDailyOfferAds).value_or(end));
+  return std::max(end, DateTime(FreeAgain::DAILY_OFFER.NextTime() * DateTime::SECOND));
 }
 
 int EvaluateUserManager::DailyOfferBonus() const {

@@ -7,50 +7,46 @@
 #include "menus/popups/CoinFlyPopup.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/TimeBoardItem.h"
-#include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameAds.h"
+#include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(ShopAdsCoin, amountCoinText, limitAdsText, icon, freeAdsButton, limitAdsButton, timeBoard, isLimitAds, amountRewardCoin,
           limitAdsNumber)
 METHODS_OF(ShopAdsCoin, OnTake)
 
-static constexpr const char *WATCHED = "AdsCoinWatchedNUmber", *LIMIT_TIME = "LimitAdsCoinTime", *FREE_TIME = "AdsCoinTime";
-
-// When it is there again; by the day, so that nobody has to come a little later each time.
-static DateTime NextTime(bool isLimitAds) {
-  return DateTime::Parse(Preferences::GetText(isLimitAds ? LIMIT_TIME : FREE_TIME)).value_or(TimeOnline::DateTimeZoneToday());
-}
-static bool IsReady(bool isLimitAds) { return TimeOnline::DateTimeZoneNow().DayNumber() >= NextTime(isLimitAds).DayNumber(); }
+static constexpr const char* WATCHED = "AdsCoinWatchedNUmber";
 
 // Videos of today.
-static int Watched() { return NextTime(true).DayNumber() == TimeOnline::Today() ? Preferences::GetInt(WATCHED) : 0; }
+int ShopAdsCoin::Watched() const {
+  return FreeAgain::SHOP_VIDEOS.IsOpen() ? 0 : std::min(Preferences::GetInt(WATCHED), limitAdsNumber);
+}
+bool ShopAdsCoin::IsReady() const { return isLimitAds ? Watched() < limitAdsNumber : FreeAgain::SHOP_COINS.IsOpen(); }
 
 void ShopAdsCoin::UpdateUI() {
-  bool isReady = IsReady(isLimitAds);
+  bool isReady = IsReady();
   amountCoinText->SetText(Text::Format("{0:N0}", amountRewardCoin));
   limitAdsText->SetText(Text::Format("{0}/{1}", Watched(), limitAdsNumber));
   freeAdsButton->SetActive(!isLimitAds && isReady);
   limitAdsButton->SetActive(isLimitAds && isReady);
   timeBoard->SetActive(!isReady);
-  if (!isReady) timeBoard->SetTimeOnline(NextTime(isLimitAds).Date().Seconds(), true, Do(this, [this] { UpdateUI(); }));
+  const FreeAgain& turn = isLimitAds ? FreeAgain::SHOP_VIDEOS : FreeAgain::SHOP_COINS;
+  if (!isReady) timeBoard->SetTimeOnline(turn.NextTime(), false, Do(this, [this] { UpdateUI(); }));
 }
 
 void ShopAdsCoin::OnTake() {
-  if (!IsReady(isLimitAds)) return;
+  if (!IsReady()) return;
   if (!isLimitAds) {
-    Preferences::SetText(FREE_TIME, TimeOnline::DateTimeZoneNow().AddDays(1).Format());
-    Preferences::Flush();
+    FreeAgain::SHOP_COINS.Take();
     Give();
     SaveGameManager::I->Save();
     return;
   }
   auto answer = [this](bool watched) {
     if (!watched) return;
-    int count = Watched() + 1;
-    Preferences::SetText(LIMIT_TIME, TimeOnline::DateTimeZoneToday().AddDays(count >= limitAdsNumber).Format());
-    Preferences::SetInt(WATCHED, count % limitAdsNumber);
+    Preferences::SetInt(WATCHED, Watched() + 1);
+    if (FreeAgain::SHOP_VIDEOS.IsOpen()) FreeAgain::SHOP_VIDEOS.Take();
     Preferences::Flush();
     Give();
   };

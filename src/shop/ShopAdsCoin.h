@@ -18,5 +18,7 @@ class ShopAdsCoin : public BaseUIComp {
   void OnTake();
 
  private:
+  int Watched() const;
+  bool IsReady() const;
   void Give();
 };

@@ -6,7 +6,6 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
-#include "engine/data/Preferences.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
 #include "framework/ui/BaseMenu.h"
@@ -28,11 +27,12 @@
 #include "startup/GameManager.h"
 #include "startup/config/GlobalStore.h"
 #include "startup/config/SubScriptionConfig.h"
+#include "startup/records/FreeAgain.h"
 #include "startup/records/GameDataProfile.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(SubScriptionManager::SubSaveInfo, Id, Name, StartDate, EndDate)
-FIELDS_OF(SubScriptionManager::SaveGameData, CurrentDay, CounterDay, MultipDailyReward, OnNewDay, StatusEventSubScription,
+FIELDS_OF(SubScriptionManager::SaveGameData, CounterDay, MultipDailyReward, StatusEventSubScription,
           IsViewSubScription, IsSignUpBonus, currentInfo, ExpireDate, HasCancelFreeTrial, IdNewSub, totalPaidBefore, SubSaveInfos,
           LastProductInfo)
 FIELDS_OF(SubScriptionManager, mData, indexCheatDay)
@@ -58,6 +58,7 @@ void SubScriptionManager::SetCurrentInfo(const PackageInfo& pack) {
 
 void SubScriptionManager::Buy(const PackageInfo& pack, const std::string& location, Action<> onFail, Action<> onEnd) {
   SetCurrentInfo(pack);
+  IsClaimRewardDaily = false;
   PackSale welcome{.rewards = SignUpRewards(), .locationType = eTLocationType::sub, .reason = eTEarnLocation::login_rewards};
   auto answer = [=, this](bool bought, const std::string&) {
     if (bought) Welcome(GameIAP::TakeCoins(), onEnd);
@@ -90,7 +91,6 @@ void SubScriptionManager::OnStoreReport() {
   bool hasEnded = !product && mData.StatusEventSubScription;
   if (product) UpdateLastProductInfo(*product);
   if (hasBegun || hasEnded) SetStatusHaveSubScription(product.has_value());
-  CheckReset();
 }
 
 void SubScriptionManager::SetStatusHaveSubScription(bool status) {
@@ -139,21 +139,10 @@ Routine SubScriptionManager::CRWatchExpiry() {
   OnStoreReport();
 }
 
-// ---- Days and gifts
+// ---- Gifts
 
 // Each device has a membership of its own, but the player gets one gift a day on all of them.
-static constexpr const char* GIFT_DAY = "ClubGiftDay";
-static int TodayUtc() { return DateTime::UtcNow().DayNumber(); }
-
-void SubScriptionManager::CheckReset() {
-  int today = DateTime::UtcNow().DayOfYear();
-  if (today == mData.CurrentDay) return;
-  mData.CurrentDay = today;
-  mData.OnNewDay = Preferences::GetInt(GIFT_DAY, -1) != TodayUtc();
-  IsClaimRewardDaily = false;
-  if (IsHaveSubScription()) mData.CounterDay++;
-  SetDataChanged();
-}
+bool SubScriptionManager::HasDailyGift() const { return IsHaveSubScription() && FreeAgain::CLUB_GIFT.IsOpen(); }
 
 static BoosterType TypeOf(BoosterType type) {
   return type == BoosterType::Random
@@ -180,10 +169,10 @@ std::vector<PrimitiveRewardInfo> SubScriptionManager::SignUpRewards() {
 }
 
 HomeGift SubScriptionManager::TakeDailyGift() {
-  Preferences::SetInt(GIFT_DAY, TodayUtc());
-  Change(mData.OnNewDay, false);
+  FreeAgain::CLUB_GIFT.Take();
   HomeGift gift{GivenRewards::Give(GetRewardDailyConfig(), eTLocationType::sub, eTEarnLocation::login_rewards),
                 {.textTitle = "ClubGift_Name"}};
+  Change(mData.CounterDay, mData.CounterDay + 1);
   SaveGameManager::I->Save();
   return gift;
 }
@@ -220,10 +209,7 @@ void SubScriptionManager::Welcome(std::shared_ptr<CoinsOnTheWay> coins, Action<>
   }));
 }
 
-static int PriorityOfGift() {
-  SubScriptionManager::I->CheckReset();
-  return SubScriptionManager::I->HasDailyGift() ? HomeStep::URGENT + 1 : 0;
-}
+static int PriorityOfGift() { return SubScriptionManager::I->HasDailyGift() ? HomeStep::URGENT + 1 : 0; }
 
 HomeGift SubScriptionManager::TakeGiftAtHome() {
   IsClaimRewardDaily = true;
@@ -298,10 +284,8 @@ std::string SubScriptionManager::GetData() { return Json::Write(mData); }
 void SubScriptionManager::SetData(const std::string& data) { mData = Json::ReadNew<SaveGameData>(data); }
 
 void SubScriptionManager::OnAllDataLoaded() {
-  if (Preferences::GetInt(GIFT_DAY, -1) == TodayUtc()) mData.OnNewDay = false;
   expiryWatch.Stop();
   expiryWatch = StartRoutine(CRWatchExpiry());
-  CheckReset();
 }
 
 void SubScriptionManager::RegisterSaveData() { SavedRecords::RegisterDeviceData("subscription_data", this); }

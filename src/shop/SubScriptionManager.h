@@ -32,10 +32,8 @@ class SubScriptionManager : public SingletonMono<SubScriptionManager>, public IS
   };
   struct SaveGameData {
     FIELDS(SaveGameData)
-    int CurrentDay = -1;  // of the year, UTC
-    int CounterDay = -1;  // of the subscription: the row of its gift
+    int CounterDay = -1;  // gifts of this subscription so far: the row of the next one
     int MultipDailyReward = 1;
-    bool OnNewDay = false;  // today's gift still waits
     bool StatusEventSubScription = false;
     bool IsViewSubScription = true;
     bool IsSignUpBonus = true;  // its benefits have not begun
@@ -63,13 +61,12 @@ class SubScriptionManager : public SingletonMono<SubScriptionManager>, public IS
   void Buy(const PackageInfo& pack, const std::string& location, Action<> onFail = {}, Action<> onEnd = {});
   void OnPaid(const PackageInfo& pack);
   void OnStoreReport();
-  void CheckReset();  // has a new day begun?
 
   // ---- Its gifts
   static std::vector<PrimitiveRewardInfo> SignUpRewards();
   // Thanks a new subscriber, then shows what he was given, and his first gift. `onEnd` comes last.
   void Welcome(std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd);
-  bool HasDailyGift() const { return IsHaveSubScription() && mData.OnNewDay; }
+  bool HasDailyGift() const;
   std::vector<PrimitiveRewardInfo> GetRewardDailyConfig() const;
   int indexCheatDay = -1;  // the day whose gift a developer wants to see
 

@@ -49,6 +49,7 @@
 #include "startup/LoadingMenu.h"
 #include "startup/config/GlobalConstants.h"
 #include "startup/records/BoosterTimeData.h"
+#include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 #include "startup/records/LevelUnlockData.h"
@@ -76,6 +77,14 @@ static void FetchNews() {
   AuthenManager::I->UpdateOnlineData();
 }
 static void OnNewDay(int) { FetchNews(); }
+
+// Which day it is, only the server knows; it answers while the game is loading.
+static Routine CRBeginDay() {
+  co_await Until(&FreeAgain::IsTimeSettled);
+  GameData::I->CheckDay();
+  GameData::OnDayPlayedChanged.Remove(&OnNewDay);
+  GameData::OnDayPlayedChanged.Add(&OnNewDay);  // from the next one on
+}
 
 // Phones let a game sleep for days. Whatever hangs on the day is right before the player can tap anything.
 static void WakeUp(double away) {
@@ -111,8 +120,7 @@ void GameManager::Start() {
   SaveGameManager::I->Load();
   ChosenProgress::Settle();
   FirstTouch::I->Await();
-  GameData::OnDayPlayedChanged.Remove(&OnNewDay);
-  GameData::OnDayPlayedChanged.Add(&OnNewDay);  // from the next one on
+  StartRoutine(CRBeginDay());
   StartRoutine(CRAutoSave());  // whatever becomes of the rest of the start
 
   DynamicEventManager::I->UpdateDynamicEventFromSave();

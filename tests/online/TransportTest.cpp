@@ -2,6 +2,7 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Clock.h"
+#include "engine/data/Preferences.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/ServerStatusChecker.h"
@@ -121,8 +122,24 @@ TEST_F(Transport, TheClockFollowsTheServerAndTheCountry) {
   EXPECT_EQ(TimeOnline::Now(), 1'000'010 - 1800);
   OnlineManager::I->SetCheatAddHour(0);
 
-  TimeOnline::UpdateTimeZone("");
-  EXPECT_EQ(TimeOnline::UtcOffsetHour(), -5);
+  const struct {
+    const char* country;
+    DateTime time;
+    int hours;
+  } zones[] = {{"us", {2026, 3, 8, 6}, -5}, {"us", {2026, 3, 8, 8}, -4}, {"de", {2026, 7, 1}, 2}, {"de", {2026, 10, 25, 2}, 1},
+               {"au", {2026, 1, 1}, 11},    {"au", {2026, 7, 1}, 10},    {"jp", {2026, 7, 1}, 9}};
+  for (const auto& zone : zones) {
+    TimeOnline::UpdateTimeZone(zone.country);
+    TimeOnline::UpdateServerTime(zone.time.Seconds());
+    EXPECT_EQ(TimeOnline::UtcOffsetHour(), zone.hours) << zone.country << zone.time.Format();
+  }
+  Preferences::Delete("FirstZone");
+  for (int hours : {3, -8}) {  // he flies away
+    DateTime::SetDeviceZone(hours * 3600);
+    TimeOnline::UpdateTimeZone("");
+    EXPECT_EQ(TimeOnline::UtcOffsetHour(), 3) << "the first zone stays where nobody knows his country";
+  }
+  DateTime::SetDeviceZone(0);
   TimeOnline::UpdateTimeZone("vn");
   TimeOnline::UpdateServerTime(DateTime(2025, 3, 12, 20).Seconds());
   EXPECT_EQ(TimeOnline::DateTimeZoneToday(), DateTime(2025, 3, 13));

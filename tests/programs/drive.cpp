@@ -85,7 +85,8 @@
 //   remote {"show_banner": true}  remote settings from the next start on, as in assets/Services/RemoteConfig.json
 //   tools                        a tester plays: he has the button for the designers' tools, and from the next start on the home
 //                                server answers them, too
-//   clock +1d                    moves the device clock; s, m, h or d
+//   clock +1d                    so much time has passed when the game starts next; s, m, h or d. For a running one: `away`
+//   wrong +3d                    the player moves his device's clock; the server keeps its own
 //   zone +9                      moves the device as far east of Greenwich, in hours; -5.5 lies west
 //   away 30                      the player looks at something else for so many seconds
 //   restart                      leaves the game and starts it again

@@ -89,6 +89,8 @@ struct Progress {
   }
 };
 Progress now;
+// The device's clock, against the server's; in seconds.
+int64_t WrongBy() { return *Text::ToInt(now.kept.Get("wrong", "0")); }
 std::vector<std::string> lines;
 Script::Options options;
 Words allowed;  // parts of errors that may come
@@ -533,6 +535,11 @@ const Command COMMANDS[] = {
   Preferences::SetInt("IsTestMode", 1);
 }},
     {"clock", 1, [](const Words& words, const std::string&) { DateTime::MoveDeviceClock(TimeSpan(words[0])); }},
+    {"wrong", 1,
+     [](const Words& words, const std::string&) {
+  now.kept.Set("wrong", std::to_string(WrongBy() + int64_t(TimeSpan(words[0]))));
+  DateTime::MoveDeviceClock(TimeSpan(words[0]));
+}},
     {"zone", 1,
      [](const Words& words, const std::string&) {
   now.kept.Set("zone", words[0]);
@@ -660,8 +667,10 @@ std::string PlayOnce(size_t* running) {
     Bed::beside = [] { seat->EndFrame(); };
   } else if (!options.isLive) {
     bool hasTools = now.kept.Find("tools");
-    home = &server.emplace(
-        HomeServer::Options{.store = options.data + ".server", .developer = hasTools, .shelf = options.data + "/shelf"});
+    home = &server.emplace(HomeServer::Options{.store = options.data + ".server",
+                                               .developer = hasTools,
+                                               .shelf = options.data + "/shelf",
+                                               .clock = [] { return DateTime::UnixNow() - WrongBy(); }});
     start.network = NetworkTo([](const HomeServer::Request& request) { return home->Handle(request); });
   }
   if (now.kept.Find("other")) Bed::beside = [] { other->Frame(home); };

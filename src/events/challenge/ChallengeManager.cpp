@@ -20,6 +20,7 @@
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/AddRewards.h"
+#include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
 
 NAMES_OF(CHALLENGELEVEL_STATE, LOCK, UNLOCK, CLEAR)
@@ -74,11 +75,13 @@ void ChallengeManager::UpdateDate() {
 }
 
 void ChallengeManager::BeginDay() {
-  if (!TimeOnline::IsServerTimeReady()) return;
+  if (!FreeAgain::IsTimeSettled()) return;
+  if (saveData.saveCurDay >= 0) {
+    FreeAgain::CHALLENGE.Remember(curDate().DayNumber());
+    if (!FreeAgain::CHALLENGE.IsOpen()) return;
+  }
+  FreeAgain::CHALLENGE.Take();
   DateTime today = TimeOnline::DateTimeZoneToday();
-  // Who travels west doesn't play the same day again.
-  int ahead = saveData.saveCurDay < 0 ? -1 : int(curDate().DayNumber() - today.DayNumber());
-  if (ahead == 0 || ahead == 1) return;
   saveData.saveCurDay = today.Seconds();
   saveData.isClearMapChallenge = false;
   saveData.isCanClaimReward = saveData.canCounterPlay = true;
@@ -102,9 +105,14 @@ void ChallengeManager::PrepareNewLevelIds() {
   SetDataChanged();
 }
 
-void ChallengeManager::CheckChallenge(Action<> onComplete, Action<> onFail) {
+// Which day it is, a start may learn only after some seconds.
+Routine ChallengeManager::CRCheckChallenge(Action<> onComplete, Action<> onFail) {
+  co_await Until(&FreeAgain::IsTimeSettled);
   UpdateDate();
-  if (saveData.saveCurDay < 0 || !EventInfo) return onFail();
+  if (!EventInfo) {
+    onFail();
+    co_return;
+  }
   if (saveData.levelIds.empty()) PrepareNewLevelIds();
   ChallengeOnlineLevelHandler::I->CheckChallenge(KeyDict.Get(isLevelCoinBonus() ? KEY_LEVEL_COIN_FOLDER_URL : KEY_LEVEL_FOLDER_URL),
                                                  EventInfo->ver, saveData.levelIds, std::move(onComplete), std::move(onFail));

@@ -76,7 +76,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   // ---- Orders
   void UpdateDate();
   // Draws today's levels, and fetches those that are missing.
-  void CheckChallenge(Action<> onComplete, Action<> onFail);
+  void CheckChallenge(Action<> onComplete, Action<> onFail) { StartRoutine(CRCheckChallenge(onComplete, onFail)); }
   void StartCurrentLevelChallenge(bool isHint = false);  // with some power balls
   void ShowMap();   // from wherever he is
   void GoHome();
@@ -89,6 +89,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   void PrepareAvailable() override { UpdateDate(); }
 
  private:
+  Routine CRCheckChallenge(Action<> onComplete, Action<> onFail);
   void BeginDay();
   void PrepareNewLevelIds();
   void HandleClearLevelChallenge();

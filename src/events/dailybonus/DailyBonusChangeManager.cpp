@@ -1,7 +1,6 @@
 #include "events/dailybonus/DailyBonusChangeManager.h"
 
 #include "collection/CollectionManager.h"
-#include "engine/core/DateTime.h"
 #include "engine/data/Json.h"
 #include "events/dailybonus/DailyBonusChangePopup.h"
 #include "events/dailybonus/DailyBonusHelper.h"
@@ -15,7 +14,7 @@
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(DailyBonusChangeManager::SaveData, cachedEventId, lastDateTime, isClaimed)
+FIELDS_OF(DailyBonusChangeManager::SaveData, cachedEventId, isClaimed)
 FIELDS_OF(DailyBonusChangeManager, saveData, config)
 METHODS_OF(DailyBonusChangeManager, ResetAllSetting)
 
@@ -36,15 +35,7 @@ Routine DailyBonusChangeManager::CRShowAtHome() {
 
 void DailyBonusChangeManager::CheckAvailable() {
   bool available = DailyBonusHelper::IsOver();
-  if (available) {
-    auto day = [](int64_t seconds) { return DateTime::FromSeconds(double(seconds)).DayNumber(); };
-    int64_t now = DateTime::Now().Seconds();
-    if (saveData.lastDateTime < 0 || day(now) > day(saveData.lastDateTime)) {
-      if (saveData.lastDateTime >= 0) saveData.isClaimed = false;
-      saveData.lastDateTime = now;
-      SetDataChanged();
-    }
-  }
+  if (!available && isClaimed()) ResetAllSetting();
   if (std::exchange(isOpen, available) == available) return;
   OnIsAvailableChanged(available);
   Home::UpdateButton(eButtonMainType::DailyBonusChange);
@@ -56,7 +47,7 @@ void DailyBonusChangeManager::ResetAllSetting() {
 }
 
 std::optional<ConfigDailyBonusChangeRecord> DailyBonusChangeManager::Pick() {
-  if (isClaimed()) return {};
+  if (!CanPick()) return {};
   ConfigDailyBonusChangeRecord card = ConfigDailyBonusChange::GetConfigByRandomPercent(config->records);
   saveData.isClaimed = true;
   SetDataChanged();

@@ -9,8 +9,7 @@ class DailyBonusChangeManager : public ManualSingletonMono<DailyBonusChangeManag
   struct SaveData {
     FIELDS(SaveData)
     std::string cachedEventId;
-    int64_t lastDateTime = -1;  // when the last day began, on the device's clock; -1: never
-    bool isClaimed = false;     // today
+    bool isClaimed = false;  // since the calendar is over
   } saveData;
   Res<ConfigDailyBonusChange> config;
   static inline constinit Event<bool> OnIsAvailableChanged;
@@ -19,7 +18,7 @@ class DailyBonusChangeManager : public ManualSingletonMono<DailyBonusChangeManag
   bool isClaimed() const { return saveData.isClaimed; }
   bool CanPick() const { return isAvailable() && !isClaimed(); }
   void CheckAvailable();
-  void ResetAllSetting();  // for developers
+  void ResetAllSetting();
   // Draws a card, marks the day and gives what the card holds. None when today's was picked.
   std::optional<ConfigDailyBonusChangeRecord> Pick();
 

@@ -2,7 +2,6 @@
 
 #include "collection/CollectionCardView.h"
 #include "engine/animation/Tween.h"
-#include "engine/core/DateTime.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "events/dailybonus/DailyBonusChangeManager.h"
@@ -14,6 +13,7 @@
 #include "menus/widgets/TimeBoardItem.h"
 #include "menus/widgets/eButtonMainType.h"
 #include "startup/config/GlobalRewards.h"
+#include "startup/records/FreeAgain.h"
 
 FIELDS_OF(DailyBonusChangeItem, face, reward, collectionCardView, imgBlack, backLook, blueLook, yellowLook)
 FIELDS_OF(DailyBonusChangePopup, listItem, timeBoard, btnReward, textInfoReward, durationNextAnim, heightWithButton, heightWithout)
@@ -66,7 +66,7 @@ void DailyBonusChangePopup::Init(const MenuParams& initParams) {
   for (const auto& item : listItem) item->ShowBack();
   for (size_t i = 0; cards.isClaimed() && i < std::min(listItem.size(), listConfig.size()); i++)
     listItem[i]->Open(listConfig[i], true, 0);
-  timeBoard->SetTimeLocal(DateTime::Now().Date().AddDays(1).ToUtc());
+  timeBoard->SetTimeOnline(FreeAgain::DAY.NextTime());
   Tweens::Kill(object);
   object->SetHeight(cards.isClaimed() ? heightWithButton : heightWithout);
   UpdateUI();
@@ -114,5 +114,5 @@ void DailyBonusChangeMain::OnButtonClicked() {
 
 void DailyBonusChangeMain::UpdateUI() {
   ButtonMainBase::UpdateUI();
-  timeBoard->SetTimeLocal(DateTime::Now().Date().AddDays(1).ToUtc());
+  timeBoard->SetTimeOnline(FreeAgain::DAY.NextTime());
 }

@@ -26,6 +26,7 @@
 #include "startup/config/GlobalLooks.h"
 #include "startup/config/GlobalRewards.h"
 #include "startup/config/GlobalTexts.h"
+#include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
@@ -179,7 +180,7 @@ void DailyBonusPopup::UpdateUI() {
   AreaRecover->SetActive(canRecover);
   RecoverSubscriptionButton->SetActive(!GameManager::IsChina && hasOffer);
   AreaCombackTomorrow->SetActive(!canClaim && !canRecover);
-  if (!canClaim && !canRecover) DurationADayText->SetTimeLocal(DateTime::Now().Date().AddDays(1).ToUtc());
+  if (!canClaim && !canRecover) DurationADayText->SetTimeOnline(FreeAgain::DAY.NextTime());
 
   int claimed = player.GetReceivedDailyBonusNumber(), days = int(Calendar().Data.size());
   Tweens::Fill(ProgressDay, Clamp01(float(claimed) / float(days)), 0.4f);

@@ -47,11 +47,6 @@ int LuckySpinManager::Draw(const std::vector<int>& weights) {
   return int(weights.size()) - 1;
 }
 
-DateTime LuckySpinManager::NextFreeSpin() const {
-  DateTime midnight = DateTime::Now().Date().AddDays(1).ToUtc();
-  return IsSpinVIP() ? midnight : std::min(midnight, GameData::I->NextCasinoTime());
-}
-
 std::optional<LuckySpinPrize> LuckySpinManager::Spin(bool isForVideo) {
   GameData::I->CheckDay();  // after midnight nobody pays before he has had his free one
   bool isVIP = IsSpinVIP(), costsCoins = isVIP && !isForVideo;

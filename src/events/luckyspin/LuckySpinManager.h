@@ -38,7 +38,6 @@ class LuckySpinManager : public DynamicEvent<LuckySpinManager> {
   bool IsSpinVIP() const { return SpinsToday() > 0; }              // the richer wheel
   bool IsTodaySpinAll() const { return SpinsToday() > PAID_SPINS; }
   bool IsFreeSpinDue() const;
-  DateTime NextFreeSpin() const;  // UTC: at the player's midnight, if not earlier
   bool CanSpinForVideo() const { return SpinsToday() == PAID_SPINS + 1; }
   int GetTodayVIPCost() const;
   const Slots& GetListConfigByVIPStatus(bool isVIP) const { return isVIP ? ListVIPConfig : ListConfig; }

@@ -28,6 +28,7 @@
 #include "startup/config/GlobalRewards.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/config/RewardItemConfig.h"
+#include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(LuckySpinItem, ImgIcon, TextValue, Chest)
@@ -333,7 +334,7 @@ void CasinoButtonMain::UpdateUI() {
   ButtonMainBase::UpdateUI();
   auto ready = Do(this, [this] { timeBoard->SetText("LuckySpinReady_Name", true); });
   if (LuckySpinManager::I->IsFreeSpinDue()) ready.call();
-  else timeBoard->SetTimeLocalNotDelayCallBack(LuckySpinManager::I->NextFreeSpin(), ready);
+  else timeBoard->SetTimeOnlineNotDelayCallBack(FreeAgain::DAY.NextTime(), false, ready);
 }
 
 void CasinoButtonMain::OnUseCasino() { Home::UpdateButton(type); }

@@ -26,6 +26,7 @@
 #include "startup/config/BoosterConfig.h"
 #include "startup/config/ChestConfig.h"
 #include "startup/config/GameConfig.h"
+#include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
 
 NAMES_OF(EventInstantShowdownManager::eBattleStatus, None, InBattle, EndBattle)
@@ -142,7 +143,8 @@ const BoosterConfigItem* EventInstantShowdownManager::TargetBooster() const {
 
 // It also has to end before the event does.
 bool EventInstantShowdownManager::CanStartBattle() const {
-  return IsAvailable() && battleStatus() == eBattleStatus::None && TimeOnline::Today() > saveData.lastBattleDay &&
+  if (saveData.lastBattleDay > 0) FreeAgain::TIMED_BATTLE.Remember(saveData.lastBattleDay);
+  return IsAvailable() && battleStatus() == eBattleStatus::None && FreeAgain::TIMED_BATTLE.IsOpen() &&
          saveData.targetBoosterType != BoosterType::None && saveData.configDurationBattle > 0 &&
          GetRemainTime() > saveData.configDurationBattle;
 }
@@ -154,7 +156,7 @@ void EventInstantShowdownManager::StartBattle() {
   saveData.battleStatus = eBattleStatus::InBattle;
   saveData.isReadyBattle = true;
   saveData.durationBattle = now + duration;
-  saveData.lastBattleDay = TimeOnline::Today();
+  FreeAgain::TIMED_BATTLE.Take();
   saveData.battleScore = saveData.userBot.Score = 0;
   saveData.rivalMoves.clear();
   for (int left = Random::Game().Range(LEAST, MOST + 1); left > 0; left--)

@@ -33,7 +33,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
     int battleScore = 0;  // boosters that the player has used in won levels
     // When the rival uses his: settled from the beginning, so he also plays while the game is closed.
     std::vector<int64_t> rivalMoves;
-    int lastBattleDay = -1;
+    int lastBattleDay = -1;  // in records of older games
     BoosterType targetBoosterType = BoosterType::None;
     int numMatch = 0;
     int riskedStreak = 0;  // wins in a row, while a duel may still end them

@@ -14,7 +14,9 @@ class LevelConfigList : public AssetConfig<LevelConfigList> {
   std::vector<TargetIconConfig> targetIconConfigs;  // for the level editor
   std::vector<LevelSortingInfor> levelSortingData;
 
-  // The name of a level's file, levels from 0. "1" for those that are not listed.
+  // The number that stands for a level beyond the last one that somebody has listed: the last 200 come again, for good.
+  static int Listed(int level, int last);
+  // The name of a level's file, levels from 0. "1" for a gap in the list.
   std::string GetLevelPath(int levelIndex) const;
   int GetLevelConfigIndexFromLevelSortingData(int levelIndex) const;  // levels from 1; -1 when it is not listed
 };

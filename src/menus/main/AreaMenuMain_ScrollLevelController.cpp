@@ -111,7 +111,7 @@ std::vector<Object*> AreaMenuMain_LevelView::BallsBehind(int levelIndex) const {
 
 // "Beach1" is a beach. Worlds without a picture look like the first one.
 static Res<Texture> WorldOf(int cellFromBottom, std::string& name) {
-  name = NameOf(GameBackgroundConfig::I->GetMapStyleOnWay(std::max(cellFromBottom, 0) * AreaMenuMain_LevelView::LEVELS + 1));
+  name = NameOf(GameBackgroundConfig::I->GetMapStyleFromLevel(std::max(cellFromBottom, 0) * AreaMenuMain_LevelView::LEVELS + 1));
   while (!name.empty() && std::isdigit(static_cast<unsigned char>(name.back()))) name.pop_back();
   Res<Sprite> picture = Atlas::Find("MapWays/" + name);
   if (!picture) picture = Atlas::Find("MapWays/Beach");
@@ -122,7 +122,7 @@ static Res<Texture> WorldOf(int cellFromBottom, std::string& name) {
 static int FirstOfWorld(int cellFromBottom) {
   const GameBackgroundConfig& worlds = *GameBackgroundConfig::I;
   int level = cellFromBottom * AreaMenuMain_LevelView::LEVELS + 1;
-  while (level > 0 && worlds.GetMapStyleOnWay(level - 1) == worlds.GetMapStyleOnWay(level)) level--;
+  while (level > 0 && worlds.GetMapStyleFromLevel(level - 1) == worlds.GetMapStyleFromLevel(level)) level--;
   return level;
 }
 

@@ -80,6 +80,6 @@ void DailyOfferAdsMain::OnButtonClicked() {
 
 void DailyOfferAdsMain::UpdateUI() {
   ButtonMainBase::UpdateUI();
-  timeBoard->SetTimeLocal(EvaluateUserManager::I->GetDailyOfferTimeEnd(),
-                          Do(this, [] { Home::UpdateButton(eButtonMainType::OfferDailyAds); }));
+  timeBoard->SetTimeOnline(EvaluateUserManager::I->GetDailyOfferTimeEnd(), false,
+                           Do(this, [] { Home::UpdateButton(eButtonMainType::OfferDailyAds); }));
 }

@@ -281,7 +281,8 @@ void OnlineManager::OverrideCloudToGameData(const ProfileFullInfos& chosen) {
   SetUserId(cloud.userid.empty() ? UserId() : cloud.userid);
   Data.ProfileGame.league = cloud.league;
   Data.ProfileGame.paidGoods = cloud.paidGoods;
-  Data.ProfileGame.SetCountryCode(cloud.countryCode.empty() ? GlobalTexts::GetDefaultCountry() : cloud.countryCode);
+  if (cloud.countryCode.empty()) Data.ProfileGame.SetDefaultCountry();
+  else Data.ProfileGame.SetCountryCode(cloud.countryCode);
 
   if (differs(&ProfileFullInfo::username)) GameDataProfile::I->SetUserName(cloud.username);
   if (differs(&ProfileFullInfo::avatarId)) GameDataProfile::I->SetAvatar(cloud.avatarId);

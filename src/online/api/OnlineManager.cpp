@@ -242,7 +242,7 @@ Task<> OnlineManager::UpdateCountry() {
     Data.IsUpdateCountry = true;
     co_return;
   }
-  if (HasCountryCode()) TimeOnline::UpdateTimeZone(GetCountryCode());
+  TimeOnline::UpdateTimeZone("");
   co_await Until([] { return DeviceInfo::Online(); });
 
   UWRReply first = co_await UWRManager::I->Send(

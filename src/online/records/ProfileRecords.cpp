@@ -31,7 +31,10 @@ void ProfileFullInfo::SetCountryCode(const std::string& code) {
   countryCode = code;
   TimeOnline::UpdateTimeZone(code);
 }
-void ProfileFullInfo::SetDefaultCountry() { SetCountryCode(GlobalTexts::GetDefaultCountry()); }
+void ProfileFullInfo::SetDefaultCountry() {
+  countryCode = GlobalTexts::GetDefaultCountry();
+  TimeOnline::UpdateTimeZone("");  // a language is spoken in many
+}
 
 // ---- Payments
 

@@ -28,7 +28,6 @@ void GlobalStore::BuySub(const PackageInfo& packageInfo, const std::string& purc
 Task<> GlobalStore::OnSuccesBuying(Action<> onStart, Action<> callback) {
   co_await NextFrame();
   co_await Until([] { return !BaseMenu::IsShow("Popup/PurchasedSuccessPopup"); });
-  SubScriptionManager::I->CheckReset();
   co_await NextFrame();
   onStart();
   if (!BaseMenu::IsShow("Popup/SubScriptionCongratulationsPopup")) callback();

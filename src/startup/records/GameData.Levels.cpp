@@ -4,10 +4,12 @@
 #include "engine/data/Preferences.h"
 #include "framework/sound/SoundController.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "online/transport/TimeOnline.h"
 #include "startup/GameManager.h"
 #include "startup/config/ChestConfig.h"
 #include "startup/config/DailyBonusConfig.h"
 #include "startup/config/GameConfig.h"
+#include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -67,27 +69,27 @@ void GameData::ValidateLevelSave() {
 // ---- Days
 
 void GameData::CheckCoinAdsDay() {
-  if (Data.CoinAdsTime == Today()) return;
   Data.CoinAdsTime = Today();
   Data.NumCoinAds = 0;
 }
 
+// However long the player was away, one new day begins.
 void GameData::CheckDay() {
-  CheckCoinAdsDay();
-  // Only the day of the year counts: however long the player was away, one new day begins.
-  int day = DateTime::Now().DayOfYear();
-  if (day == Data.DayPlayInYear) return;
-  Data.DayPlayInYear = day;
-  FreeCasinoFrom(DateTime::UtcNow());
+  if (!FreeAgain::DAY.IsOpen()) return;
+  FreeAgain::DAY.Take();
+  Data.DayPlayInYear = TimeOnline::DateLocalNow().DayOfYear();  // for older games on his other devices
+  FreeCasinoFrom({});
   Data.CanClaimX3LuckySpin = true;
   Data.RotateLuckySpinCount = 0;
   Data.DayNotWatchFreeCoin++;
+  CheckCoinAdsDay();
   CheckDailyBonus();
   SetDataChanged();
   SetDayPlayed(Data.DayPlayed + 1);  // who hears of it finds the whole new day
 }
 
-std::string GameData::Today() { return DateTime::Now().Format("yyyy-MM-dd"); }
+std::string GameData::Today() { return TimeOnline::DateLocalNow().Format("yyyy-MM-dd"); }
+
 
 void GameData::SetDayPlayed(int day) {
   Data.DayPlayed = day;
@@ -201,9 +203,7 @@ void GameData::StartDailyBonus() {
   SetDailyBonusMaxIndex(0);
   ResetStatusReward();
 }
-void GameData::CheckDailyBonus() {
-  if (Data.DailyBonusTime != Today()) OpenDailyBonus(true);
-}
+void GameData::CheckDailyBonus() { OpenDailyBonus(true); }
 
 void GameData::CheatAddDailyBonus() {
   OpenDailyBonus(false);
@@ -256,10 +256,10 @@ bool GameData::IsUnlockCasino() const {
   return Data.MaxLevelPlayed >= EventRemoteConfigManager::I->saveData.Unlock_Level_LuckySpin - 1;
 }
 
-bool GameData::CanUseCasino() const { return nextCasinoTime <= DateTime::UtcNow(); }
+bool GameData::CanUseCasino() const { return nextCasinoTime <= TimeOnline::DateUtcNow(); }
 
 void GameData::UseFreeCasino(int cooldownTime) {
-  FreeCasinoFrom(DateTime::UtcNow().Date().AddDays(1).AddSeconds(cooldownTime));
+  FreeCasinoFrom(TimeOnline::DateUtcNow().Date().AddDays(1).AddSeconds(cooldownTime));
   Data.RotateLuckySpinCount++;
   SetDataChanged();
   OnUseCasino();

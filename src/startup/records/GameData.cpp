@@ -11,6 +11,7 @@
 #include "startup/GameManager.h"
 #include "startup/config/BoosterConfig.h"
 #include "startup/config/GameConfig.h"
+#include "startup/records/FreeAgain.h"
 #include "startup/records/LevelUnlockData.h"
 
 FIELDS_OF(GameData, Data)
@@ -19,7 +20,10 @@ METHODS_OF(GameData, Coin, GetStar, Gem, MaxLevelPlayed, GetBoosterAmount, DayPl
 
 void GameData::Start() { SubScriptionManager::EventOnUpdateUISubScription.Add(this, &GameData::UpdateListStatusAvatar); }
 
-void GameData::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("gamedata", this); }
+void GameData::RegisterSaveData() {
+  FreeAgain::RegisterSaveData();  // it tells whether a new day has begun
+  SaveGameManager::I->RegisterMandatoryData("gamedata", this);
+}
 
 std::string GameData::GetData() { return Json::Write(Data); }
 
@@ -34,6 +38,7 @@ void GameData::SetData(const std::string& data) {
     SetIsFirstPlay(false);
   }
   if (Data.DailyBonusTime.empty()) Data.IsFirstDaily = true;  // its calendar begins when it opens for the player
+  if (!Data.DailyBonusTime.empty()) FreeAgain::ReadOldRecord(Data.DailyBonusTime);
   CheckDay();
   SetUserSession(Data.UserSession + 1);
   Data.IsShowRatingAfterIAP = false;
@@ -116,13 +121,6 @@ void GameData::RepairDays() {
   else FreeCasinoFrom(DateTime::UtcNow().AddDays(-365));
 
   ResetDailyCheckRewardList();
-  if (Data.DailyBonusTime.empty()) {
-    Data.DailyBonusTime = Today();
-    Data.IsFirstDaily = true;
-  } else {
-    CheckDailyBonus();
-  }
-  CheckCoinAdsDay();
 }
 
 void GameData::RepairChests() {

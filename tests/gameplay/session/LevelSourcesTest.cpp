@@ -41,8 +41,8 @@ class LevelSources : public testing::Test {
 };
 
 TEST_F(LevelSources, ListTellsTheFile) {
-  const char* files[] = {"1", "2", "1", "1"};
-  for (int level = 0; level < 4; level++) EXPECT_EQ(LevelConfigList::I->GetLevelPath(level), files[level]);
+  const char* files[] = {"1", "2", "1", "1", "9999", "1", "2"};  // and again from the beginning: it holds less than 200
+  for (int level = 0; level < 7; level++) EXPECT_EQ(LevelConfigList::I->GetLevelPath(level), files[level]);
 }
 
 TEST_F(LevelSources, DownloadedLevelsComeFirstWhenTheyAreWhole) {

@@ -1,0 +1,39 @@
+// FreeAgain.h: when is something free again? The one owner of that, for all that comes back with the next day or after some hours.
+//
+//   if (!FreeAgain::SHOP_COINS.IsOpen()) return;
+//   FreeAgain::SHOP_COINS.Take();     // with the goods; then save both
+//   timeBoard->SetTimeOnline(FreeAgain::SHOP_COINS.NextTime(), false, refresh);
+//
+// A turn counts if it is later than the last one that counted, by the server's time: each date has one, also for who flies west.
+// Right after the start that time is still on its way, and nothing opens. Without a network the device's clock decides, for seven
+// turns of a kind at most, and each uses up its own day or wait. When the server's time is back, who took three too early waits
+// three longer; whose clock was only wrong waits one at most.
+#pragma once
+#include <cstdint>
+#include <string>
+
+class FreeAgain {
+ public:
+  static const FreeAgain DAY,  // the wheel, the daily bonus and all else that GameData counts by the day
+      SHOP_COINS, SHOP_VIDEOS, GUN_CHEST, CLUB_GIFT, DAILY_OFFER, CHALLENGE, TIMED_BATTLE;
+
+  bool IsOpen() const;
+  void Take(int64_t length = 1) const;  // so many days, or seconds
+  int64_t NextTime() const;             // of the next turn, on the online clock
+
+  // For older games, which kept it elsewhere: the day or second of the last turn.
+  void Remember(int64_t taken, int64_t length = 1) const;
+  static void ReadOldRecord(const std::string& lastDay);
+
+  static bool IsTimeSettled();  // the server's time is known, or can't be had
+  static void RegisterSaveData();
+
+ private:
+  enum eTurn { DayHere, DayAtHome, DayUtc, Wait };  // by the device's zone, by that of the player's country; or so many seconds
+  constexpr FreeAgain(const char* name, eTurn turn) : name(name), turn(turn) {}
+  int64_t At(int64_t utc) const;
+  int64_t Now() const;
+
+  const char* name;  // in saved games
+  eTurn turn;
+};
