@@ -32,9 +32,8 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(SubScriptionManager::SubSaveInfo, Id, Name, StartDate, EndDate)
-FIELDS_OF(SubScriptionManager::SaveGameData, CounterDay, MultipDailyReward, StatusEventSubScription,
-          IsViewSubScription, IsSignUpBonus, currentInfo, ExpireDate, HasCancelFreeTrial, IdNewSub, totalPaidBefore, SubSaveInfos,
-          LastProductInfo)
+FIELDS_OF(SubScriptionManager::SaveGameData, CounterDay, MultipDailyReward, StatusEventSubScription, IsViewSubScription,
+          IsSignUpBonus, currentInfo, ExpireDate, HasCancelFreeTrial, IdNewSub, totalPaidBefore, SubSaveInfos, LastProductInfo)
 FIELDS_OF(SubScriptionManager, mData, indexCheatDay)
 METHODS_OF(SubScriptionManager, IsHaveSubScription, GetCounterDay, GetTotalPurchaseTime)
 

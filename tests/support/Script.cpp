@@ -667,10 +667,10 @@ std::string PlayOnce(size_t* running) {
     Bed::beside = [] { seat->EndFrame(); };
   } else if (!options.isLive) {
     bool hasTools = now.kept.Find("tools");
-    home = &server.emplace(HomeServer::Options{.store = options.data + ".server",
-                                               .developer = hasTools,
-                                               .shelf = options.data + "/shelf",
-                                               .clock = [] { return DateTime::UnixNow() - WrongBy(); }});
+    home = &server.emplace(HomeServer::Options{
+        .store = options.data + ".server", .developer = hasTools, .shelf = options.data + "/shelf", .clock = [] {
+      return DateTime::UnixNow() - WrongBy();
+    }});
     start.network = NetworkTo([](const HomeServer::Request& request) { return home->Handle(request); });
   }
   if (now.kept.Find("other")) Bed::beside = [] { other->Frame(home); };

@@ -17,6 +17,7 @@
 #include "startup/GameManager.h"
 #include "startup/config/GlobalLooks.h"
 #include "startup/config/GlobalRewards.h"
+#include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 NAMES_OF(CHALLENGE_TYPE, PLAY, WARNING, FAIL)
@@ -169,7 +170,11 @@ void ChallengeLevelItem::OnTap() {
     ChallengePopup::Show(CHALLENGE_TYPE::PLAY);
 }
 
-void ChallengeMenu::OnEnable() { Listen(BaseDynamicEvent::OnAvailableChanged, &ChallengeMenu::OnEventChanged); }
+void ChallengeMenu::OnEnable() {
+  Listen(BaseDynamicEvent::OnAvailableChanged, &ChallengeMenu::OnEventChanged);
+  Listen(GameData::OnDayPlayedChanged, &ChallengeMenu::OnNewDay);
+}
+void ChallengeMenu::OnNewDay() { Init(openedWith); }
 void ChallengeMenu::OnEventChanged() {
   if (Challenge().HasEnded()) Challenge().GoHome();
 }

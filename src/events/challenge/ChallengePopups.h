@@ -89,6 +89,7 @@ class ChallengeMenu : public BaseUIMenu {
 
  private:
   void OnEventChanged();
+  void OnNewDay();
   void OnReady();
   void OnFailed();
 };

@@ -8,6 +8,7 @@
 #include "events/pinatas/PinatasProgress.h"
 #include "framework/ui/BaseMenu.h"
 #include "startup/config/GlobalTexts.h"
+#include "startup/records/GameData.h"
 
 FIELDS_OF(DailyChallengeCountDayItem, textCountDay, imgBgDone, imgCoin, transDot)
 FIELDS_OF(EventDailyChallengePopup, textMonthYear, textProgress, days, textCountDayPrefab, imgFill, listTagRewardNode, btnPlay,
@@ -37,6 +38,8 @@ void EventDailyChallengePopup::CheckSpawnCalendar() {
       for (Object* part : item->object->Children()) part->SetActive(false);
   }
 }
+
+void EventDailyChallengePopup::OnEnable() { Listen(GameData::OnDayPlayedChanged, &EventDailyChallengePopup::OnNewDay); }
 
 void EventDailyChallengePopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);

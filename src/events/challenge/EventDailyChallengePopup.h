@@ -29,8 +29,10 @@ class EventDailyChallengePopup : public BaseUIMenu {
   void HandleSafeChoice() override;
   void OnPlay();
   void OnMilestone(int index);
+  void OnEnable() override;
 
  private:
+  void OnNewDay() { Init(openedWith); }
   void CheckSpawnCalendar();
   std::vector<Ref<DailyChallengeCountDayItem>> items;
 };

@@ -14,6 +14,7 @@
 #include "menus/widgets/eButtonMainType.h"
 #include "startup/config/GlobalRewards.h"
 #include "startup/records/FreeAgain.h"
+#include "startup/records/GameData.h"
 
 FIELDS_OF(DailyBonusChangeItem, face, reward, collectionCardView, imgBlack, backLook, blueLook, yellowLook)
 FIELDS_OF(DailyBonusChangePopup, listItem, timeBoard, btnReward, textInfoReward, durationNextAnim, heightWithButton, heightWithout)
@@ -101,6 +102,8 @@ Routine DailyBonusChangePopup::CRShowAll(int picked, std::shared_ptr<CoinsOnTheW
   UpdateUI();
 }
 
+// At midnight the calendar begins anew.
+void DailyBonusChangePopup::OnEnable() { Listen(GameData::OnDayPlayedChanged, &DailyBonusChangePopup::HandleSafeChoice); }
 void DailyBonusChangePopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 
 // ---- At home

@@ -42,6 +42,7 @@ class DailyBonusChangePopup : public BaseUIMenu {
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnPick(const DailyBonusChangeItem& item);
+  void OnEnable() override;
 
  private:
   void UpdateUI();

@@ -188,6 +188,9 @@ Routine EventLavaQuestManager::CRCheckTimes() {
 // A fall that nobody has looked at is forgotten with its wait.
 void EventLavaQuestManager::CheckTimes() {
   if (!TimeOnline::IsServerTimeReady()) return;
+  // The clock may have been wrong as the wait began.
+  if (int64_t longest = std::max(Minutes(KEY_CONFIG_WAIT_TIME_WIN), Minutes(KEY_CONFIG_WAIT_TIME_LOSE)); longest > 0)
+    saveData.nextChallenge = std::min(saveData.nextChallenge, TimeOnline::Now() + longest);
   if (IsWaiting() && TimeOnline::Now() >= saveData.nextChallenge) {
     bool hasFallen = HasFallen();
     saveData.isNextChallengeTime = saveData.isWaitNextChallenge = false;

@@ -46,6 +46,11 @@ void FreeCoinPopup::Init(const MenuParams& initParams) {
   UpdateUI();
 }
 
+void FreeCoinPopup::OnEnable() {
+  OfferPopup::OnEnable();
+  Listen(GameData::OnDayPlayedChanged, &FreeCoinPopup::UpdateUI);
+}
+
 void FreeCoinPopup::UpdateUI() {
   countText->SetText(std::to_string(Watched()) + "/" + std::to_string(MAX_NUM_ADS));
   bool rests = Clock::RealTime() - lastTimeClaim < WAIT && Watched() < MAX_NUM_ADS;

@@ -19,6 +19,7 @@ class FreeCoinPopup : public OfferPopup {
 
   eDynamicEventType eventType() const override { return {}; }
   void Init(const MenuParams& initParams) override;
+  void OnEnable() override;
   void OnWatch();
   static bool IsAvailable();
 

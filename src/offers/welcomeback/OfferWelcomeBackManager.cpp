@@ -38,7 +38,8 @@ int OfferWelcomeBackManager::OfflineTimeDay() const {
 
 bool OfferWelcomeBackManager::IsReturning() const {
   int64_t lastVisit = saveData.saveDateWelcomeBackPack;  // it stays
-  return IsAvailable() && SharedHelper::CheckPassedDays(lastVisit, Gates().Cheat_Welcome_Back, true);
+  return IsAvailable() && TimeOnline::IsServerTimeReady() &&
+         SharedHelper::CheckPassedDays(lastVisit, Gates().Cheat_Welcome_Back, true);
 }
 
 void OfferWelcomeBackManager::SetDateNow() {

@@ -13,6 +13,7 @@
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameIAP.h"
 #include "shop/PackChain.h"
+#include "startup/records/FreeAgain.h"
 
 FIELDS_OF(OfferWelcomeBackPopup, chain, tags)
 const eDynamicEventType OfferWelcomeBackPopup::TYPE = eDynamicEventType::WelcomeBack;
@@ -42,7 +43,7 @@ void OfferWelcomeBackPopup::Init(const MenuParams& initParams) {
 static Routine CRShowAtHome() {
   static int shownOn = 0;  // the day: once on each
   OfferWelcomeBackManager& back = *OfferWelcomeBackManager::I;
-  if (!back.IsAvailable()) co_return;
+  if (!back.IsAvailable() || !FreeAgain::IsTimeSettled()) co_return;
   if (shownOn != TimeOnline::Today() && back.IsReturning()) {
     GivenRewards gift = back.ClaimGift();
     if (!gift.IsEmpty()) {

@@ -39,9 +39,7 @@ int64_t TimeOnline::Now() {
 }
 int64_t TimeOnline::NowTimeZoneOffset() { return Now() + UtcOffsetSecond(); }
 int TimeOnline::UtcOffsetHour() { return int(UtcOffsetSecond() / 3600); }
-int64_t TimeOnline::UtcOffsetSecond() {
-  return winterOffset + (summerTime.Holds(FromTimeStamp(Now() + winterOffset)) ? 3600 : 0);
-}
+int64_t TimeOnline::UtcOffsetSecond() { return winterOffset + (summerTime.Holds(FromTimeStamp(Now() + winterOffset)) ? 3600 : 0); }
 bool TimeOnline::IsServerTimeReady() { return isServerTimeReady; }
 DateTime TimeOnline::DateUtcNow() { return FromTimeStamp(Now()); }
 DateTime TimeOnline::DateLocalNow() { return FromTimeStamp(Now(), true); }

@@ -10,9 +10,9 @@
 #include "online/transport/TimeOnline.h"
 
 constinit const FreeAgain FreeAgain::DAY("Day", DayHere), FreeAgain::SHOP_COINS("ShopCoins", DayAtHome),
-    FreeAgain::SHOP_VIDEOS("ShopVideos", DayAtHome), FreeAgain::GUN_CHEST("GunChest", Wait), FreeAgain::CLUB_GIFT("ClubGift", DayUtc),
-    FreeAgain::DAILY_OFFER("DailyOffer", Wait), FreeAgain::CHALLENGE("Challenge", DayAtHome),
-    FreeAgain::TIMED_BATTLE("TimedBattle", DayAtHome);
+    FreeAgain::SHOP_VIDEOS("ShopVideos", DayAtHome), FreeAgain::GUN_CHEST("GunChest", Wait),
+    FreeAgain::CLUB_GIFT("ClubGift", DayUtc), FreeAgain::DAILY_OFFER("DailyOffer", Wait),
+    FreeAgain::CHALLENGE("Challenge", DayAtHome), FreeAgain::TIMED_BATTLE("TimedBattle", DayAtHome);
 
 static constexpr int64_t MOST = 7;  // turns ahead of the server's time
 

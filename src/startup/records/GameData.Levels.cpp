@@ -90,7 +90,6 @@ void GameData::CheckDay() {
 
 std::string GameData::Today() { return TimeOnline::DateLocalNow().Format("yyyy-MM-dd"); }
 
-
 void GameData::SetDayPlayed(int day) {
   Data.DayPlayed = day;
   OnDayPlayedChanged(day);

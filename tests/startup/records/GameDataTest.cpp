@@ -5,6 +5,7 @@
 #include "collection/GunConfig.h"
 #include "engine/data/Json.h"
 #include "online/api/OnlineManager.h"
+#include "online/transport/TimeOnline.h"
 #include "shop/IAPPackages.h"
 #include "shop/SubScriptionManager.h"
 #include "social/chat/ChatMsg.h"
@@ -181,16 +182,20 @@ TEST_F(GameDataTest, OnlyTheHighestLevelOpensTheNext) {
 
 TEST_F(GameDataTest, DaysOpenBonusAndSpin) {
   Run();
+  auto pass = [](double hours) {
+    DateTime::MoveDeviceClock(hours * 3600);
+    TimeOnline::UpdateServerTime(DateTime::UnixNow());
+    GameData::I->CheckDay();
+  };
   GameData& player = *GameData::I;
   player.UseFreeCasino(3600);
   EXPECT_EQ(player.NextCasinoTime(), DateTime(2025, 3, 13, 1));
   EXPECT_FALSE(player.CanUseCasino());
   player.Data.NumCoinAds = 3;
-  player.CheckDay();
+  pass(0);
   EXPECT_EQ(player.DayPlayed(), 0);
 
-  DateTime::MoveDeviceClock(14.5 * 3600);  // half past midnight
-  player.CheckDay();
+  pass(14.5);  // half past midnight
   Bed::Frames();
   player.CheckDay();
   EXPECT_EQ(player.DayPlayed(), 1);
@@ -204,13 +209,11 @@ TEST_F(GameDataTest, DaysOpenBonusAndSpin) {
 
   // Days that are not claimed pass too; after the last one everything begins anew.
   for (int day = 1; day <= 27; day++) {
-    DateTime::MoveDeviceClock(86400);
-    GameData::I->CheckDay();
+    pass(24);
     EXPECT_EQ(GameData::I->DailyBonusIndex(), day);
   }
   EXPECT_EQ(GameData::I->GetReceivedDailyBonusNumber(), 1);
-  DateTime::MoveDeviceClock(86400 * 40);
-  GameData::I->CheckDay();
+  pass(24 * 40);
   EXPECT_EQ(GameData::I->DayPlayed(), 29);
   EXPECT_EQ(GameData::I->DailyBonusIndex(), 0);
   EXPECT_EQ(GameData::I->GetReceivedDailyBonusNumber(), 0);
