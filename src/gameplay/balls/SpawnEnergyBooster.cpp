@@ -11,6 +11,7 @@
 #include "gameplay/powers/RandomPowwerManager.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
+#include "online/transport/TimeOnline.h"
 #include "startup/config/BoosterConfig.h"
 #include "startup/records/BoosterTimeData.h"
 #include "startup/records/PuzzleData.h"
@@ -24,7 +25,7 @@ constexpr const char* ON_COMBO = "spawnPowerOnCombo";
 
 int AmountAtStart(BoosterType type) {
   const RandomPowwerManager& powers = *RandomPowwerManager::I;
-  bool isFreeForAWhile = BoosterTimeData::I && BoosterTimeData::I->GetTime(type) > DateTime::UtcNow().AddSeconds(1);
+  bool isFreeForAWhile = BoosterTimeData::I && BoosterTimeData::I->GetTime(type) > TimeOnline::DateUtcNow().AddSeconds(1);
   bool isHint = PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Challenge && PuzzleState::IsUseHint;
   return powers.GetUseBoosterNumber(type) + powers.GetStreakPowerAmount(type) + isFreeForAWhile + isHint;
 }

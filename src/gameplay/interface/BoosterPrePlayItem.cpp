@@ -1,6 +1,5 @@
 #include "gameplay/interface/BoosterPrePlayItem.h"
 
-#include "engine/core/DateTime.h"
 #include "engine/core/Random.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -9,6 +8,7 @@
 #include "gameplay/interface/SellBoosterPopup.h"
 #include "gameplay/powers/RandomPowwerManager.h"
 #include "menus/widgets/PopupDetour.h"
+#include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameAds.h"
 #include "startup/config/BoosterConfig.h"
@@ -40,7 +40,9 @@ bool BoosterPrePlayItem::IsUnlocked() const {
 }
 
 // The level takes such a power by itself.
-bool BoosterPrePlayItem::IsFree() const { return BoosterTimeData::I->GetTime(boosterType) > DateTime::UtcNow().AddSeconds(1); }
+bool BoosterPrePlayItem::IsFree() const {
+  return BoosterTimeData::I->GetTime(boosterType) > TimeOnline::DateUtcNow().AddSeconds(1);
+}
 
 void BoosterPrePlayItem::UpdateUI(bool isNewUpdate) {
   if (isNewUpdate) isSelected = false;
@@ -71,7 +73,7 @@ void BoosterPrePlayItem::Show() {
 
 Routine BoosterPrePlayItem::CRCountdown() {
   while (IsFree()) {
-    int64_t left = BoosterTimeData::I->GetTime(boosterType).Seconds() - DateTime::UtcNow().Seconds();
+    int64_t left = BoosterTimeData::I->GetTime(boosterType).Seconds() - TimeOnline::DateUtcNow().Seconds();
     textTimeCountdown->SetText(GlobalTexts::GetTimeFromTimeSpan_NoUnit(left));
     co_await Seconds(1);
   }

@@ -2,6 +2,7 @@
 
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
+#include "online/transport/TimeOnline.h"
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"
 
@@ -10,12 +11,12 @@ FIELDS_OF(BoosterTimeData)
 
 DateTime BoosterTimeData::GetTime(BoosterType type) const {
   const int64_t* end = saveData.boosterTime.Find(type);
-  return end ? DateTime::FromFileTime(*end) : DateTime::UtcNow();
+  return end ? DateTime::FromFileTime(*end) : TimeOnline::DateUtcNow();
 }
 
 void BoosterTimeData::AddTime(BoosterType type, int seconds) {
   if (GameData::I->MaxLevelPlayed() + 1 < PuzzleData::I->GetBoosterUnlockLevel(type)) return;
-  DateTime start = DateTime::UtcNow();
+  DateTime start = TimeOnline::DateUtcNow();
   if (const int64_t* end = saveData.boosterTime.Find(type)) start = std::max(start, DateTime::FromFileTime(*end));
   saveData.boosterTime.Set(type, start.AddSeconds(seconds).ToFileTime());
   SetDataChanged();

@@ -82,8 +82,10 @@ int64_t FreeAgain::Now() const {
 }
 
 int64_t FreeAgain::NextTime() const {
+  if (IsOpen()) return TimeOnline::Now();
   const FreeAgainTurns& turns = save.turns[name];
-  int64_t next = std::max(turns.next, Now() + !IsOpen());
+  if (Now() >= turns.next && !IsTimeSettled()) return TimeOnline::Now() + 1;  // it will be known soon
+  int64_t next = std::max(turns.next, Now() + 1);
   for (int64_t taken : turns.unproven)
     if (std::abs(next - taken) < turns.length) next = taken + turns.length;
   if (turn == Wait) return next;
