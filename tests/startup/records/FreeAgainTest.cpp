@@ -82,6 +82,7 @@ TEST_F(FreeAgainTest, EachDayGivesOnce) {
       {"a clock that fell back to its first day", {{0, 0, true, true}, {1, -9000, false}, {1, -9000, true, true}}},
   };
   for (const auto& test : cases) {
+    Save();  // else what is unsaved would outlive the files
     Scene::CloseAll();
     SaveGameManager::I->DeleteAll(false);
     Run();
