@@ -24,7 +24,7 @@ std::vector<BallStyle> RollixController::ColorsOnRoad() const {
   std::vector<BallStyle> colors;
   for (const Ref<PathController>& path : curveControllers)
     for (const Ref<BallController>& ball : path->ballList) {
-      if (IsCurvePushing() ? ball->IndexOnPath >= FIRST : ball->distance <= 0) break;
+      if (IsCurvePushing() ? ball->IndexOnPath >= FIRST : ball->IsComingOut()) break;
       if (ball->IsColorBall()) colors.push_back(ball->fixedBallInfo.clearStyle);
     }
   return colors;
