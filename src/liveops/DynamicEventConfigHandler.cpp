@@ -46,9 +46,10 @@ template <class F>
 bool HasColumn(std::string_view table, F&& isKnown) {
   return std::ranges::any_of(Tables::SplitLine(table.substr(0, table.find_first_of("\r\n"))), isKnown);
 }
+// One with semicolons in place of commas is left to its reader, which names it to designers.
 bool CanBeTable(std::string_view text) {
   return HasColumn(text, [](const std::string& name) {
-    return !name.empty() && std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '_'; });
+    return !name.empty() && std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '_' || c == ';'; });
   });
 }
 bool IsTableOf(const TypeInfo& row, std::string_view text) {
