@@ -1,18 +1,20 @@
 // balance: how hard the levels are. The automatic player plays each of them with several seeds.
 //
-//   balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--fastest] [--jobs 8] [--games] [FIRST [LAST]]
+//   balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--at-boss] [--fastest] [--jobs 8] [--games] [FIRST [LAST]]
 //                                         all levels without numbers
 //   balance --duels 10 [--seeds 8] …      how a new player fares in his first matches against the computer's players
 //
 // --jobs are the games that run at the same time: fewer leave room for others on this machine.
-// --games lists each game in place of the table: level, won, stars, score, shots, seconds, why it was lost, reach.
+// --games lists each game in place of the table: level, won, stars, score, shots, seconds, why it was lost, reach, late, few, coins,
+// hearts, seconds with the closing show.
+// --at-boss taps where the boss stands, whatever comes, every --pause seconds: it should take half of his hearts at most.
 // Chains are as fast as for most players who have come so far; --fastest plays at the highest speed that wins in a row can bring.
 // --pause are the seconds between its shots, --error the degrees that they may miss by: see how a slow or a clumsy player fares.
 // Of the scores of won games it shows what one in five stays below, the middle one, and what one in five gets beyond: three stars
 // from the middle one on are won by every second player. "reach": how much of its way the chain uses at most, in per cent of the
 // middle game; "late": in its last third, where it should be tightest. "few": seconds with hardly a ball on the ways: who fishes
-// for the last ones is bored. "look": seconds before the level is lost without a shot; everybody needs
-// 20 to look around.
+// for the last ones is bored. "coins": what a won level pays for each minute. "boss": how many of his hearts are taken, in per cent.
+// "look": seconds before the level is lost without a shot; everybody needs 20 to look around.
 #include <cstdio>
 #include <deque>
 #include <iostream>
@@ -53,7 +55,8 @@ std::string PlayOnce(int level, int seed) try {
   LevelResult result = AutoPlayer::Play(skill);
   std::ostringstream line;
   line << result.won << ' ' << result.stars << ' ' << result.score << ' ' << result.shots << ' ' << result.seconds << ' '
-       << int(result.reason) << ' ' << result.reach << ' ' << result.lateReach << ' ' << result.gleaning;
+       << int(result.reason) << ' ' << result.reach << ' ' << result.lateReach << ' ' << result.gleaning << ' ' << result.coins
+       << ' ' << result.hearts << ' ' << result.took;
   return line.str();
 } catch (const std::exception& error) {
   return std::string("!") + error.what();
@@ -118,21 +121,24 @@ void ShowDuels(int count, int seeds, size_t jobs) {
 // One row of the table.
 struct Row {
   int level, games = 0, wins = 0, stars[4] = {}, hole = 0;
-  float shots = 0, seconds = 0, look = 0, gleaning = 0;
+  float shots = 0, seconds = 0, look = 0, gleaning = 0, coins = 0, wonSeconds = 0, hearts = 0;
   std::vector<int> scores;  // of won games
   std::vector<float> reaches, lateReaches;
 
   void Add(const std::string& line) {
     std::istringstream stream(line);
     int won, star, score, reason;
-    float itsShots, itsSeconds, reach, lateReach, itsGleaning;
-    stream >> won >> star >> score >> itsShots >> itsSeconds >> reason >> reach >> lateReach >> itsGleaning;
+    float itsShots, itsSeconds, reach, lateReach, itsGleaning, itsCoins, itsHearts, itsTime;
+    stream >> won >> star >> score >> itsShots >> itsSeconds >> reason >> reach >> lateReach >> itsGleaning >> itsCoins >>
+        itsHearts >> itsTime;
     games++;
     wins += won;
     stars[star]++;
     hole += reason == int(eLoseReason::UpToTheHole);
     shots += itsShots, seconds += itsSeconds;
     gleaning += itsGleaning;
+    coins += itsCoins, hearts += itsHearts;
+    if (won) wonSeconds += itsTime;
     reaches.push_back(reach);
     lateReaches.push_back(lateReach);
     if (won) scores.push_back(score);
@@ -145,10 +151,10 @@ struct Row {
       return all.empty() ? 0.0 : 100 * double(all[all.size() / 2]);
     };
     float count = float(std::max(games, 1));
-    std::printf("%5d %5.0f%%  %3d %3d %3d %6d  %5d %5d %5d %6.0f %6.0f %5.0f%% %5.0f%% %5.0f %5.0f%s\n", level,
+    std::printf("%5d %5.0f%%  %3d %3d %3d %6d  %5d %5d %5d %6.0f %6.0f %5.0f%% %5.0f%% %5.0f %5.0f %4.0f%% %5.0f%s\n", level,
                 100 * float(wins) / count, stars[1], stars[2], stars[3], hole, ScoreAt(0.2f), ScoreAt(0.5f), ScoreAt(0.8f),
-                shots / count, seconds / count, middle(reaches), middle(lateReaches), gleaning / count, look,
-                look < 20 ? " !" : "");
+                shots / count, seconds / count, middle(reaches), middle(lateReaches), gleaning / count,
+                60 * coins / std::max(wonSeconds, 1.0f), 100 * hearts / count, look, look < 20 ? " !" : "");
     std::fflush(stdout);
   }
 };
@@ -160,8 +166,8 @@ int main(int count, char** arguments) {
   std::vector<int> range;
   for (int i = 1; i < count; i++) {
     std::string word = arguments[i];
-    if (word == "--boosters" || word == "--games" || word == "--fastest") {
-      (word == "--games" ? lists : word == "--fastest" ? isFastest : skill.boosters) = true;
+    if (word == "--boosters" || word == "--at-boss" || word == "--games" || word == "--fastest") {
+      (word == "--games" ? lists : word == "--fastest" ? isFastest : word == "--at-boss" ? skill.atBoss : skill.boosters) = true;
       continue;
     }
     auto value = Text::ToFloat(word.starts_with("--") && i + 1 < count ? arguments[++i] : word);
@@ -174,14 +180,15 @@ int main(int count, char** arguments) {
     else
       return std::fprintf(
                  stderr,
-                 "balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--fastest] [--jobs 8] [--games] [FIRST [LAST]]\n"),
+                 "balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--at-boss] [--fastest] [--jobs 8] [--games] [FIRST [LAST]]\n"),
              1;
   }
   if (duels > 0) return ShowDuels(duels, seeds, size_t(jobs)), 0;
   int first = range.empty() ? 1 : range[0], last = range.empty() ? 1000 : range.back();
   auto exists = [](int level) { return Resources::Exists("Levels/Normal/" + std::to_string(level), ".txt"); };
   if (!exists(first)) return std::fprintf(stderr, "There is no level %d\n", first), 1;
-  if (!lists) std::printf("level   wins   1*  2*  3*   hole  ---- score ----  shots   time  reach   late  few  look\n");
+  if (!lists)
+    std::printf("level   wins   1*  2*  3*   hole  ---- score ----  shots   time  reach   late   few coins  boss  look\n");
 
   // Starting the game takes as long as playing it: one process plays all games of a level.
   struct Level {

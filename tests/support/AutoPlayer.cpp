@@ -300,6 +300,8 @@ bool UseBooster() {
   return true;
 }
 
+Vec2 WayTo(Object* aim) { return (Vec2(aim->Position()) - Vec2(Session()->CurrentGun()->object->Position())).Normalized(); }
+
 // A popup may come meanwhile: what was meant for the level doesn't go there.
 void Take(const Shot& shot, float error) {
   Object* gun = Session()->BaseGun->object;
@@ -462,12 +464,14 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
   if (!session || !session->isLevelLoaded()) throw BedError("no level is running");
   Random hand(Random::Game().Next());
   LevelResult result;
-  auto hurry = [&, end = Clock::Time() + mostSeconds] {
+  auto began = Clock::Time();
+  auto hurry = [&, end = began + mostSeconds] {
     if (Clock::Time() > end) throw BedError("level " + std::to_string(session->LevelIndex) + " does not end");
   };
   std::vector<float> reaches;  // second by second
   for (float looked = 0; !session->IsEnd(); hurry()) {
-    looked = CanPlay() ? looked + 1 / 60.0f : 0;
+    bool ready = CanPlay();
+    looked = ready || skill.atBoss ? looked + 1 / 60.0f : 0;
     size_t balls = 0, second = size_t(session->PlayTime);
     reaches.resize(std::max(reaches.size(), second + 1));
     for (const Ref<PathController>& path : session->curveControllers) {
@@ -476,8 +480,8 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
       balls += path->ballList.size();
       reaches[second] = std::max(reaches[second], head->distance / path->totalLength);
     }
-    if (CanPlay() && balls <= HARDLY_A_BALL) result.gleaning += 1 / 60.0f;
-    if (looked < skill.pause) {
+    if (ready && balls <= HARDLY_A_BALL) result.gleaning += 1 / 60.0f;
+    if (!ready || looked < skill.pause) {
       Bed::Frames();
       continue;
     }
@@ -487,11 +491,13 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
       continue;
     }
     BallController* threat = session->CurrentGun()->HasBooster() ? Threat() : nullptr;
-    if (threat) ShootAlong((Vec2(threat->object->Position()) - Vec2(session->CurrentGun()->object->Position())).Normalized());
+    if (skill.atBoss && BaseBoss::current) ShootAlong(WayTo(BaseBoss::current->object));
+    else if (threat) ShootAlong(WayTo(threat->object));
     else Take(BestShot(), hand.Range(-skill.error, skill.error));
     result.shots++;
   }
   result.seconds = session->PlayTime;
+  if (!session->levelConfig->bossInfos.empty()) result.hearts = 1 - float(BaseBoss::HeartsLeft()) / float(BaseBoss::Hearts());
   for (size_t i = 0; i < reaches.size(); i++) {
     result.reach = std::max(result.reach, reaches[i]);
     if (3 * i >= 2 * reaches.size()) result.lateReach = std::max(result.lateReach, reaches[i]);
@@ -511,6 +517,8 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
   result.reason = session->LoseReason;
   result.score = session->Score;
   result.stars = result.won ? GameManager::I->GetStar() : 0;
+  result.took = float(Clock::Time() - began);
+  result.coins = result.won ? session->coinRewardAmount : 0;
   return result;
 }
 

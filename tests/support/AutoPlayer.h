@@ -18,6 +18,9 @@ struct LevelResult {
   float reach = 0;    // how far a chain came at most, as a part of its way
   float lateReach = 0;  // … in the last third of the game
   float gleaning = 0;   // seconds with hardly a ball on the ways
+  int coins = 0;        // that it brought, those of the closing show included
+  float took = 0;       // seconds with that show
+  float hearts = 0;     // the part that was taken of its bosses' hearts
 
   std::string ToText() const;  // "win: level 3, 2 stars, score 240, 31 shots, 58 s"
 };
@@ -27,6 +30,7 @@ struct Skill {
   float pause = 0.5f;  // seconds to look, after a ball has landed
   float error = 1;     // degrees that a shot may miss by
   bool boosters = false;  // uses those of the bar when a chain comes near its hole
+  bool atBoss = false;    // taps where the boss stands, whatever comes, with `pause` from tap to tap
 };
 
 // The game has started up: into the home screen, or into the first level.
