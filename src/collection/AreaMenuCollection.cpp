@@ -127,7 +127,7 @@ bool AreaMenuCollection::IsInFront() {
 
 // A hurried player may be somewhere else by now: it waits for him, and for the chest.
 Routine AreaMenuCollection::CRShowTutorialTurrets() {
-  co_await Seconds(1);
+  co_await Seconds(0.45f);  // the page slides in
   co_await Until([this] { return IsInFront() && collectionGunController->openFreePackButton->ActiveInTree(); });
   CollectionGunTutorialPopup::Show(collectionGunController);
 }

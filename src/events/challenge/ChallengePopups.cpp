@@ -7,6 +7,7 @@
 #include "events/challenge/EventDailyChallengePopup.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/QuitPopup.h"
 #include "menus/main/Home.h"
 #include "menus/main/MessageMenu.h"
@@ -99,7 +100,10 @@ void ChallengePopup::OnHint() {
 
 void ChallengePopup::OnQuit() {
   if (BaseMenu::IsShow(ChallengeMenu::identifier)) return BaseMenu::Hide(identifier);
-  if (type != CHALLENGE_TYPE::WARNING) return BaseMenu::Hide(identifier, {.onComplete = [] { Challenge().ShowMap(); }});
+  if (type != CHALLENGE_TYPE::WARNING) {
+    IngameMenu::CloseCurtain();
+    return BaseMenu::Hide(identifier, {.onComplete = [] { Challenge().ShowMap(); }});
+  }
   BaseMenu::Hide(identifier, {.onComplete = [] {
     if (GameRemoteConfig::I->IsShowAdsBackToMain()) GameAds::ShowInterAds([](bool) { QuitPopup::Quit(); }, "pause_quit");
     else QuitPopup::Quit();

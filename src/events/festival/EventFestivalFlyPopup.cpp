@@ -45,7 +45,7 @@ Routine EventFestivalFlyPopup::CRFly(Ref<Object> target, FlightRef flight) {
   AnimTarget->Play(clip, true);
   co_await Seconds(AnimTarget->LengthOf(clip));
 
-  constexpr float TIME = 0.5f;
+  constexpr float TIME = 0.4f;
   if (target) {
     Vec3 end = target->Position();
     Tweens::MoveY(item, end.y, TIME).SetEase(eEase::Linear);

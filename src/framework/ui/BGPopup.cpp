@@ -17,6 +17,7 @@ void BGPopup::Awake() {
 void BGPopup::OnEnable() { PlayAnimShow(); }
 void BGPopup::OnDisable() {
   bg->alpha = 0;
+  isLeaving = false;
   sides.clear();
   if (shade) shade->SetActive(false);
 }
@@ -74,8 +75,9 @@ void BGPopup::ShadeFor(float alpha) {
 }
 
 void BGPopup::Show() {
-  if (!I || (isShow && I->object->ActiveSelf())) return;
+  if (!I || (isShow && !I->isLeaving && I->object->ActiveSelf())) return;
   isShow = true;
+  I->isLeaving = false;
   I->alone = 0;
   I->SetActive(true);
   I->Fade(true);
@@ -92,11 +94,19 @@ void BGPopup::Hide(bool isForceHide) {
   I->Fade(false);
 }
 
+void BGPopup::Leave() {
+  constexpr float SECONDS = 0.2f;
+  if (!isShow || !I || CanvasManager::GetUIStackCount(eUILayer::Popup) > 1) return;
+  I->isLeaving = true;
+  Tweens::Kill(I->bg.Get());
+  Tweens::Fade(I->bg, 0, SECONDS).SetEase(I->easeTypeHide).SetRealTime();
+}
+
 void BGPopup::SetSiblingIndex(int siblingIndex) {
   if (isShow && I) I->object->SetSiblingIndex(siblingIndex);
 }
 
-bool BGPopup::Covers() { return isShow && I && I->object->ActiveSelf(); }
+bool BGPopup::Covers() { return isShow && I && !I->isLeaving && I->object->ActiveSelf(); }
 
 void BGPopup::PlayAnimShow() {
   bg->alpha = 0;

@@ -23,6 +23,8 @@ class BGPopup : public ManualSingletonMono<BGPopup> {
   // A popup comes within a second.
   static void ShowAhead();
   static void Hide(bool isForceHide = false);
+  // The popup that is closing leads back into play: it takes the dark along.
+  static void Leave();
   static void SetSiblingIndex(int siblingIndex);
   // What lies below the popups is dim, and stays so.
   static bool Covers();
@@ -41,6 +43,7 @@ class BGPopup : public ManualSingletonMono<BGPopup> {
   void Cross(int place);
   void ShadeFor(float alpha);
   float alone = 0;  // seconds without a popup
+  bool isLeaving = false;
   // It moves over an open popup as another one opens above that, and back below it later. So that neither shows, `shade` stays in
   // its old place for a moment, and goes as it comes in the new one.
   struct Side {

@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
+#include "framework/ui/BGPopup.h"
 #include "gameplay/interface/TutorialController.h"
 #include "gameplay/interface/TutorialManager.h"
 
@@ -65,4 +66,5 @@ void NewItemPopup::Quit() {
     callback();
   };
   BaseMenu::Hide(identifier, {.newAnimator = animPopupInfo(), .onComplete = Do(this, gone)});
+  BGPopup::Leave();
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/ui/Button.h"
 #include "framework/sound/SoundController.h"
+#include "framework/ui/BGPopup.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/ButtonToggle.h"
 #include "gameplay/balls/CoreGameSound.h"
@@ -60,7 +61,11 @@ void PausePopup::UpdateToggleStatus() {
   buttonColorblind->SetState(SoundController::IsColorblind());
 }
 
-void PausePopup::OnButtonCloseClick() { BaseMenu::Hide(identifier); }
+void PausePopup::OnButtonCloseClick() {
+  if (IsClosing()) return;
+  BaseMenu::Hide(identifier);
+  BGPopup::Leave();
+}
 
 void PausePopup::OnButtonGuideClick() {
   PopupDetour::Go(this, [] { BaseMenu::Show(GUIDE); });

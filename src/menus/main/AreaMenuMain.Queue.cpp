@@ -53,9 +53,9 @@ Routine AreaMenuMain::CRWaitUntilFree() {
 
 Routine AreaMenuMain::CRWaitToFly() {
   auto* curtain = MainMenu::I->curtain->GetInParents<Curtain>();
-  // The player's own hop comes first, and alone.
+  // The player's own way comes first.
   co_await Until([=, this] {
-    return !isPause && AreaMenuMain_AnimPanelHandler::IsHomeFree() && curtain->IsWide() && !scrollLevelController->IsShowingWay();
+    return !isPause && AreaMenuMain_AnimPanelHandler::IsHomeFree() && curtain->IsWide() && scrollLevelController->LeavesRoom();
   });
   // Things fly over the home, so it lies free; whoever is in a hurry plays on.
   AnimPanelHandler->IsAnimShowPopup = false;

@@ -80,6 +80,7 @@ class AreaMenuMain_ScrollLevelController : public BaseUIComp, public IListSource
   Routine CRShowWay();
   void SkipWay();
   bool IsShowingWay() const { return way.Running(); }
+  bool LeavesRoom() const { return !way.Running() || way.Progress() > 0.6f; }  // for what else is new at home
   void Focus(int levelIndex);
   void FocusMaxLevel();
   static int GetDataIndex(int levelIndex);
