@@ -118,7 +118,7 @@ Routine EventFestivalMain::CRShowProgress() {
   while (!hasLanded) co_await NextFrame();
   EventFestivalManager& festival = Festival();
   // A rich win that reaches several steps takes no longer than one.
-  constexpr float STEP = 1.55f, MOST = 1.3f;
+  constexpr float STEP = 1.55f, MOST = 1.1f;
   float pace = std::max(1.0f, float(festival.CurrentMilestone() - festival.LastMilestone() + 1) * STEP / MOST);
   AnimReward->speed = AnimProgressBar->speed = pace;
   while (festival.CanShowAnimMain()) {

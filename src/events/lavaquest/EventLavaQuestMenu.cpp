@@ -12,6 +12,7 @@
 #include "events/lavaquest/EventLavaQuestPopups.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "menus/main/Home.h"
@@ -25,7 +26,8 @@ FIELDS_OF(EventLavaQuestMilestone, animation, listPosTarget)
 FIELDS_OF(EventLavaQuestItem, avatarItem)
 FIELDS_OF(EventLavaQuestTutorial, animation, tutorialAvatarItems, text)
 FIELDS_OF(EventLavaQuestMenu, listLavaItem, listMilestoneLava, configItem, air, lava, monster, splashes, timeBoard,
-          textTargetLevelChallenge, textPlayers, textAmount, textHint, crowd, btnTapToContinue, hintInfo, areaTutorial)
+          textTargetLevelChallenge, textPlayers, textAmount, textHint, crowd, btnTapToContinue, hintInfo, areaTutorial, opening,
+          dark)
 METHODS_OF(EventLavaQuestTutorial, OnClickNextStepTutorialButton)
 METHODS_OF(EventLavaQuestMenu, OnPlay, OnInfo)
 
@@ -119,10 +121,17 @@ Task<bool> EventLavaQuestMenu::ShowAfterLevel() {
 
 // Who has fallen has seen it, or doesn't want to.
 void EventLavaQuestMenu::Leave() {
-  if (!BaseMenu::IsShow(identifier)) return;
-  BaseMenu::Hide(identifier);
-  if (Quest().HasFallen()) Quest().ResetSetting();
-  if (!BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu)) BaseMenu::Show(MainMenu::identifier, {1}, {.isPlaySound = false});
+  auto* menu = dynamic_cast<EventLavaQuestMenu*>(CanvasManager::IsSpecificUIShown(identifier));
+  if (!menu || menu->IsClosing()) return;
+  Action<> forget = [] {
+    if (Quest().HasFallen()) Quest().ResetSetting();
+  };
+  if (BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu)) return BaseMenu::Hide(identifier, {.onComplete = forget});
+  menu->StartClosing();
+  Tweens::Fade(menu->dark, 1, 0.2f).SetRealTime().OnComplete(Do(menu, [forget] {
+    forget();
+    BaseMenu::Show(MainMenu::identifier, {1}, {.isPlaySound = false});  // it closes this one
+  }));
 }
 
 void EventLavaQuestMenu::HandleSafeChoice() {
@@ -163,6 +172,8 @@ void EventLavaQuestMenu::Init(const MenuParams& initParams) {
   else timeBoard->SetFinished();
   btnTapToContinue->GetInChildren<Label>(true)->SetTerm(MainMenu::IsHomeInFront() ? "Play_Name" : "Continue_Name");
   hintInfo->SetActive(false);
+  opening->SetActive(!BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu));
+  dark->SetAlpha(0);
   areaTutorial->SetActive(false);
   Place(run.shownChallenge);
   if (run.isTutorial) areaTutorial->Begin();

@@ -76,6 +76,8 @@ class EventLavaQuestMenu : public BaseUIMenu {
   Ref<Button> btnTapToContinue;
   Ref<Object> hintInfo;
   Ref<EventLavaQuestTutorial> areaTutorial;
+  Ref<Object> opening;  // a curtain, after a level
+  Ref<Image> dark;  // on the way home from there
 
   static void Open();
   // In place of the home, which follows, when a level has changed the run.
