@@ -41,6 +41,10 @@ bool FreeCoinPopup::IsAvailable() {
 void FreeCoinPopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);
   OfferPopup::Init(initParams);
+  ShowToday();
+}
+
+void FreeCoinPopup::ShowToday() {
   Tweens::Kill(fill.Get());
   fill->SetFill(float(Watched()) / MAX_NUM_ADS);
   UpdateUI();
@@ -48,7 +52,7 @@ void FreeCoinPopup::Init(const MenuParams& initParams) {
 
 void FreeCoinPopup::OnEnable() {
   OfferPopup::OnEnable();
-  Listen(GameData::OnDayPlayedChanged, &FreeCoinPopup::UpdateUI);
+  Listen(GameData::OnDayPlayedChanged, &FreeCoinPopup::ShowToday);
 }
 
 void FreeCoinPopup::UpdateUI() {

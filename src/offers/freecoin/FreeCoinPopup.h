@@ -25,6 +25,7 @@ class FreeCoinPopup : public OfferPopup {
 
  private:
   static void OnWatched(FreeCoinPopup* popup);
+  void ShowToday();
   void UpdateUI();
   Routine CRCoolDown();
   double lastTimeClaim = -WAIT;  // on the clock of this run
