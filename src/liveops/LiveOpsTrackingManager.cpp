@@ -201,7 +201,7 @@ void LiveOpsTrackingManager::Store(const std::string& logName, const Values& val
 }
 
 void LiveOpsTrackingManager::SendWhatWaits() {
-  if (!isSending && !Data.QueueLogs.empty() && DeviceInfo::Online() && OnlineManager::CanRequestAPI()) Send();
+  if (!isSending && !Data.QueueLogs.empty() && DeviceInfo::Online()) Send();
 }
 
 // Goes on until the queue has been empty for a while. Reports leave it once the server has them.
@@ -214,6 +214,7 @@ Task<> LiveOpsTrackingManager::Send() {
       continue;
     }
     looks = -1;
+    co_await Until(&OnlineManager::CanRequestAPI);  // the login may still be on its way
     size_t count = std::min(Data.QueueLogs.size(), LIMIT_CACHE_SEND_TRACKING);
     LogMultiBodyData body;
     body.logs.assign(Data.QueueLogs.begin(), Data.QueueLogs.begin() + count);

@@ -268,4 +268,12 @@ TEST_F(LiveOpsPlayer, ReportsArriveInOrder) {
   Http::SetOffline(false);
   Bed::Run(3);
   EXPECT_TRUE(queue.empty()) << "the network is back";
+
+  AuthenManager::GameAccessToken.Clear();  // as after a start without a network
+  LiveOpsTrackingManager::I->PostLog_TeamGift("gift", "pack");
+  Bed::Run(2);
+  EXPECT_FALSE(queue.empty());
+  SignIn();
+  Bed::Run(5);
+  EXPECT_TRUE(queue.empty()) << "he is logged in";
 }
