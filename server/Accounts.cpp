@@ -105,7 +105,7 @@ void Accounts::CheckName(const std::string& name, const Call& call) {
   if (!owner.is_null() && owner["user"] != call.request.user) throw Refusal{Exists, "somebody else's name"};
 }
 void Accounts::TakeName(Transaction& change, const std::string& name, const Call& call) {
-  change.Run("INSERT OR IGNORE INTO name VALUES(?, ?)", name, call.request.user);
+  if (call.request.user >= 0) change.Run("INSERT OR IGNORE INTO name VALUES(?, ?)", name, call.request.user);
 }
 
 // What a provider's sign-in does on a phone: an identity token for a name. It stays good for a while, since calls repeat.

@@ -261,6 +261,11 @@ TEST_F(HomeServerTest, ANameBelongsToOneUserOfTheMachine) {
   EXPECT_EQ(Call(eve, "POST", "/user-gg/create", second)["statusCode"], 0);
   EXPECT_EQ(Call(ada, "POST", "/user-gg/create", first)["statusCode"], 11);
   EXPECT_EQ(Call(eve, "POST", "/user-gg/create", Call(ada, "POST", "/home/signin", {{"account", "ada"}}))["statusCode"], 11);
+  // Whose game had given up waiting can't be told any more: that takes his name from nobody.
+  Device lin = NewGuest("Lin");
+  Link(lin, "lin");
+  lin.user = 1002;
+  EXPECT_EQ(Call(lin, "POST", "/home/signin", {{"account", "lin"}})["statusCode"], 0);
   // What nobody has any more is free.
   Call(ada, "DELETE", "/userData", {{"accessToken", own}});
   EXPECT_EQ(Call(eve, "POST", "/home/signin", {{"account", "ada"}})["statusCode"], 0);
