@@ -85,7 +85,8 @@ int64_t FreeAgain::NextTime() const {
   if (IsOpen()) return TimeOnline::Now();
   const FreeAgainTurns& turns = save.turns[name];
   if (Now() >= turns.next && !IsTimeSettled()) return TimeOnline::Now() + 1;  // it will be known soon
-  int64_t next = std::max(turns.next, Now() + 1);
+  bool isUsedUp = turns.Ahead(At(save.serverTime)) >= MOST;  // until the server's time is back
+  int64_t next = std::max(turns.next, Now() + (isUsedUp ? turns.length : 1));
   for (int64_t taken : turns.unproven)
     if (std::abs(next - taken) < turns.length) next = taken + turns.length;
   if (turn == Wait) return next;

@@ -97,6 +97,19 @@ TEST_F(FreeAgainTest, EachDayGivesOnce) {
   }
 }
 
+// Else its clock would stand at one second for days.
+TEST_F(FreeAgainTest, WhoHasHadAllThatADeviceAloneGivesWaitsOnceMore) {
+  constexpr int WAIT = 21600;
+  for (int day = 0; day < 7; day++) {
+    At({0, day, false});
+    EXPECT_TRUE(FreeAgain::GUN_CHEST.IsOpen()) << day;
+    FreeAgain::GUN_CHEST.Take(WAIT);
+  }
+  At({0, 7, false});
+  EXPECT_FALSE(FreeAgain::GUN_CHEST.IsOpen());
+  EXPECT_EQ(FreeAgain::GUN_CHEST.NextTime() - TimeOnline::Now(), WAIT);
+}
+
 // Seven hours behind the sun: he lands on the date that he left.
 TEST_F(FreeAgainTest, WhoFliesWestGetsOneForEachDate) {
   const struct {
