@@ -32,7 +32,7 @@ class SubScriptionManager : public SingletonMono<SubScriptionManager>, public IS
   };
   struct SaveGameData {
     FIELDS(SaveGameData)
-    int CounterDay = -1;  // gifts of this subscription so far: the row of the next one
+    int CounterDay = -1;  // the row of the next daily gift; before the first one still -1, which counts as 0
     int MultipDailyReward = 1;
     bool StatusEventSubScription = false;
     bool IsViewSubScription = true;

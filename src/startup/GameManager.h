@@ -96,7 +96,7 @@ class GameManager : public SingletonMono<GameManager> {
   int GetStar() const;
   int CaculateStarFromScore(int score) const;  // by the rules for levels without steps of their own
   static int GetLevelIndex(int currentLevelIndex) { return std::max(currentLevelIndex + 1, 0); }
-  static int GetLevelLoop(int level);          // of score rules alone; which file a level plays: GameConfig::GetLevelViewMapping
+  static int GetLevelLoop(int level);          // of score rules alone; which file a level plays: LevelConfigList.h
 
   // ---- Guns that are lent for three levels, and the preview of a gun
   void SetTryGun() { hasTryGun = true; }

@@ -46,7 +46,7 @@ class GameConfig : public ManualSingletonMono<GameConfig> {
   Res<EventBotNameConfig> botNameConfig;
   Res<EventBotScoreConfig> botScoreConfig;
 
-  // The number of the file that a level plays; both from 1.
+  // Without a caller: which file a level plays is up to LevelConfigList.h.
   static int GetLevelViewMapping(int levelView);
   static int GetLevelMappingModifier(int levelView) { return 1; }
 };
