@@ -56,7 +56,7 @@ TEST(GameStart, NewPlayersLandInTheFirstLevelAndOthersAtHome) {
   EXPECT_EQ(Bed::Print("MainMenu/textValue.text"), "1,234");
   EXPECT_FALSE(SoundController::IsMusicOn());
   EXPECT_FALSE(SoundController::I->muteEffects);
-  Bed::Run(0.2);
+  Bed::Until([] { return Bed::WhyNotTap(Bed::WaitFor("ButtonQuickPlay")).empty(); }, 2, "the opened curtain");
   EXPECT_FALSE(LoadingMenu::IsShowing());
 
   Bed::Tap("ButtonQuickPlay");

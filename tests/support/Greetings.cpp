@@ -107,7 +107,7 @@ struct Show {
   void Watch() {
     const AreaMenuMain* home = AreaMenuMain::I;
     const BaseUIMenu* popup = CanvasManager::GetCurrentMenuByLayer(eUILayer::Popup);
-    bool runs = home && home->ActiveInTree() && home->IsShowingPopups() && !LoadingMenu::IsShowing() && MainMenu::IsHomeInFront();
+    bool runs = home && home->ActiveInTree() && home->IsShowingPopups() && MainMenu::I->IsUncovered() && MainMenu::IsHomeInFront();
     if (!runs || home->currentShowPopupMenu || (popup && !Has(popup->UIIdentifier, {"Fly", "FirstTry"}))) return;
     if (++frames % 12 != 0 || frames < 24) return;  // it slides in
     const auto* above = dynamic_cast<ButtonQuickPlayUI*>(CanvasManager::IsSpecificUIShown(ButtonQuickPlayUI::identifier));
