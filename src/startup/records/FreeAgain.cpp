@@ -140,18 +140,19 @@ void FreeAgain::Remember(int64_t taken, int64_t length) const {
   if (turns.IsNew()) turns = {.length = std::max<int64_t>(length, 1), .unproven = {taken}};
 }
 
-// They kept the next time of some, the last one of others.
+// They kept the next time of some, the last one of others, in the zone of his country. A start learns that later: until then it is
+// the device's, as nearly always.
 void FreeAgain::ReadOldRecord(const std::string& lastDay) {
   if (!save.turns.Empty()) return;
   if (auto day = DateTime::Parse(lastDay, "yyyy-MM-dd")) DAY.Remember(day->DayNumber());
   auto next = [](const char* name) { return DateTime::Parse(Preferences::GetText(name)); };
   if (auto time = next("AdsCoinTime")) SHOP_COINS.Remember(time->DayNumber() - 1);
   if (auto time = next("LimitAdsCoinTime")) {
-    bool isOver = time->DayNumber() > TimeOnline::Today();  // all videos of that day were watched
+    bool isOver = time->DayNumber() > TimeOnline::DateLocalNow().DayNumber();  // all videos of that day were watched
     if (isOver) Preferences::SetInt("AdsCoinWatchedNUmber", INT16_MAX);
     SHOP_VIDEOS.Remember(time->DayNumber() - isOver);
   }
   constexpr int64_t CHEST = 21600;
-  if (auto time = next("AdsGunFragTime")) GUN_CHEST.Remember(time->Seconds() - TimeOnline::UtcOffsetSecond() - CHEST, CHEST);
+  if (auto time = next("AdsGunFragTime")) GUN_CHEST.Remember(time->ToUtc().Seconds() - CHEST, CHEST);
   if (int day = Preferences::GetInt("ClubGiftDay")) CLUB_GIFT.Remember(day);
 }
