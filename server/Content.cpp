@@ -114,7 +114,8 @@ static void CheckTeam(const json& team, const json& others) {
   std::string id = Word(team, "id"), name = Word(team, "name");
   for (const json& other : others) Expect(other["id"] != id, "the id " + id + " stands twice");
   Expect(MOODS.contains(Word(team, "mood")), "the mood " + team["mood"].dump() + "; merry, calm or keen");
-  Expect(!team.contains("description") || team["description"].is_string(), "the description is no text");
+  for (const auto& [key, text] : team.items())
+    Expect((key != "description" && key.size() != 2) || text.is_string(), "the " + key + " is no text");
   ExpectNumber(team, "icon", 0, 27);
   ExpectNumber(team, "type", Team::Public, Team::Private);
   ExpectNumber(team, "requiredLevel", 0, 9999);

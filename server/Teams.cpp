@@ -19,6 +19,8 @@ std::vector<Team> Teams::All() {
     team.icon = each.value("icon", 0), team.type = each.value("type", 1);
     team.requiredLevel = each.value("requiredLevel", 0), team.requiredLeague = each.value("requiredLeague", 0);
     team.ready = each.value("members", 10);
+    for (const auto& [key, text] : each.items())
+      if (key.size() == 2 && key != "id") team.translated[key] = text;
     team.created = world.born;
     teams.push_back(team);
   }
@@ -130,6 +132,7 @@ json Teams::TeamReply(const std::string& id) {
           {"type", team.type},
           {"icon", team.icon},
           {"description", team.description},
+          {"translated", team.translated},
           {"memberCount", rows.size()},
           {"requiredLevel", team.requiredLevel},
           {"requiredLeague", team.requiredLeague},

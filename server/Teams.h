@@ -16,6 +16,7 @@ struct Team {
   bool founded = false;  // by a player
   int ready = 0;         // neighbours in it from the start
   int stars = 0;         // of all members together
+  json translated = json::object();  // its description by language, of ready ones
   int Chest() const { return std::min(5, 1 + stars / 2500); }
 };
 

@@ -631,9 +631,15 @@ def duck_river():
     """One river for all: the pier where they wait, five lanes between buoys, the finish, and the pier with the medals."""
     w, h, first, lane, left, right, goal = 868, 1010, 74, 180, 116, 744, 676
     low = first + 5 * lane
-    s = rect(0, 0, w, h, 0, paint(lin(0, 50, 0, h, "0 #50c4f0, .25 #38aaec, 1 #1c74cc")))
-    s += "".join(line(f"M{x} {y}q16 -10 32 0t32 0", "#fff", 6, f'stroke-opacity="{o}"') for i in range(5) for x, y, o in
-                 ((170 + i % 2 * 50, first + i * lane + 84, .5), (330 - i % 3 * 30, first + i * lane + 146, .35), (470 + i % 2 * 40, first + i * lane + 66, .45), (560 - i % 2 * 60, first + i * lane + 140, .35)))
+    # The waves flow below all else, in a tile that repeats; the river only gives them their depth.
+    tile, deep = (314, 2 * lane), "#1258b4"
+    waves = rect(0, 0, *tile, 0, "#46b6ee")
+    for x, y, size, strong in ((40, 34, 1, .5), (196, 66, .8, .35), (104, 112, 1.2, .45), (262, 140, .9, .4), (22, 186, .8, .35), (170, 214, 1.1, .5), (276, 262, 1, .35), (76, 282, .9, .45), (206, 326, .8, .4)):
+        for left_ in (x, x - tile[0]):
+            waves += line(f"M{left_:g} {y}q{16 * size:g} {-10 * size:g} {32 * size:g} 0t{32 * size:g} 0", "#fff", 6, f'stroke-opacity="{strong}"')
+            waves += line(f"M{left_ + 20:g} {y + 14}h{40 * size:g}", deep, 5, 'stroke-opacity=".16"')
+    SCENES.part("DuckWaves", 0, 0, *tile, waves, 'data-own="1"')
+    s = rect(0, 0, w, h, 0, paint(lin(0, 50, 0, h, f"0 {deep} 0, .25 {deep} .12, 1 {deep} .72")))
     # The finish lies under water and shines through.
     s += "".join(rect(goal - 28 + a * 28, first - 14 + b * 28, 28, 28, 0, ("#fff", "#17305c")[(a + b) % 2], 'fill-opacity=".72"') for a in range(2) for b in range(33))
     for i in range(1, 5):

@@ -126,13 +126,36 @@ def ribbon(name, w, h, colours, stars=0):
     UI.part(name, 0, 0, w, h, s, borders(round(tail + 38 * k), 0))
 
 
+def bowed_ribbon(name, w, h, colours, bow):
+    """A ribbon in one piece whose ends hang lower by `bow`, as those of its title do: see BentLabel.h."""
+    light, body, deep, edge = colours
+    band, tail, drop = 118, 92, 24
+    radius = (w / 2 - tail) ** 2 / (2 * bow)
+    fold, end = tail + 44, 8 + bow                  # where the ribbon turns back behind itself, and the band's ends
+    line_ = f'stroke="{edge}" stroke-width="8" stroke-linejoin="round"'
+
+    def strip(y, thick, inset=0):                   # from y downwards, measured in the middle
+        side = bow * (1 - inset / (w / 2 - tail)) ** 2
+        arc = lambda x, sweep: f"A{radius:g} {radius:g} 0 0 {sweep} {x:g} "
+        return f"M{tail + inset} {y + side:g}{arc(w - tail - inset, 1)}{y + side:g}v{thick}{arc(tail + inset, 0)}{y + side + thick:g}Z"
+
+    shades = lambda colours: paint(rad(w / 2, 8 + radius, radius, ", ".join(f"{1 - float(at) * band / radius:.4f} {colour}" for at, colour in reversed(colours))))
+    tails = path(f"M8 {end + drop + 16}L{fold} {end + drop - 6}v{band}L8 {end + drop + 16 + band}L46 {end + drop + band / 2 + 8}Z",
+                 paint(lin(0, 0, fold, 0, f"0 {body}, .5 {deep}, 1 {edge}")), line_)
+    tails += path(f"M{tail} {end + band}L{fold} {end + band - 6}V{end + band + drop - 6}Z", edge, line_)
+    s = tails + mirror(tails, w / 2) + path(strip(20, band), SHADOW, f'fill-opacity=".45" {soft(5)}')
+    s += path(strip(8, band), shades([(0, light), (.3, body), (.72, body), (1, deep)]), line_)
+    s += path(strip(12, 6, 5), "#fff", 'fill-opacity=".75"') + "".join(path(strip(y, 4), light, 'fill-opacity=".55"') for y in (27, band - 11))
+    UI.part(name, 0, 0, w, h, s)
+
+
 def ribbons():
     ribbon("Ribbon", 360, 150, BLUE)
     for name, colours in HARD.items():
         ribbon("Ribbon" + name, 360, 150, colours)
     for name, colours in {"Green": GREEN, "Pink": PINK, "Gold": GOLD, "Teal": TEAL, "Wood": WOOD, "Dark": DARK}.items():   # of events and offers
         ribbon("Ribbon" + name, 360, 150, colours)
-    ribbon("RibbonWin", 440, 190, ORANGE)
+    bowed_ribbon("RibbonWin", 860, 206, ORANGE, 26)
     ribbon("RibbonLose", 440, 190, ("#b9a4e0", "#7c62b4", "#513c8a", "#2a1a58"))
 
 

@@ -39,7 +39,7 @@ struct FragmentGuaranteedConfig {
 struct NormalGunChestRemoteConfig {
   FIELDS(NormalGunChestRemoteConfig)
   int duration = 21600;  // seconds to the next free chest
-  int skip_time = 1;     // ads that skip them
+  int skip_time = 1;     // taps on its chest until the video comes that skips them
   int pieces = 10;
   int maximum = 8;       // of one gun
   std::vector<std::string> fragGrtConfig, firstOpenConfig;

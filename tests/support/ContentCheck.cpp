@@ -17,6 +17,7 @@
 #include "engine/data/Resources.h"
 #include "engine/data/Terms.h"
 #include "events/challenge/ChallengeManager.h"
+#include "gameplay/interface/GameoverPopup.h"
 #include "gameplay/session/LevelConfig.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/DynamicLiveOpsManager.h"
@@ -380,8 +381,13 @@ class Look {
       AddProblem(file, problem);
     if (isPattern) return;
     try {
-      std::string problem = Json::ReadNew<LevelConfig>(text).Problem();
+      auto level = Json::ReadNew<LevelConfig>(text);
+      std::string problem = level.Problem();
       if (!problem.empty()) Add(file, 0, "this level can't be played: " + problem);
+      for (const LevelTargetInfo& target : level.levelTargetInfos)
+        if (std::string term = GameoverPopup::ThingOf(target.subType);
+            target.type == TargetType::Collect && !term.empty() && !Terms::Has(term))
+          Add(file, 0, "its goal " + NameOf(target.subType) + " has no word: the texts lack " + term);
     } catch (const JsonError&) {  // told by Check
     }
   }

@@ -115,7 +115,7 @@ class Worker {
   void Run(std::stop_token stop) {
     std::unordered_map<FontFace*, std::unique_ptr<GlyphMaker>> makers;
     std::unique_lock lock(mutex);
-    while (wake.wait(lock, stop, [this] { return !queue.empty(); })) {
+    while (wake.wait(lock, stop, [this] { return !queue.empty(); }) && !stop.stop_requested()) {  // what still waits is dropped
       Job job = queue.front();
       queue.pop_front();
       lock.unlock();

@@ -394,15 +394,16 @@ void TextLayout::Build() {
 }
 
 std::vector<TextLayout::Part>& TextLayout::Parts() {
-  if (!built) Build();
+  const Material* material = style.material.Get();
+  bool sameColors = !material || (material->topColor == topColor && material->bottomColor == bottomColor);
+  if (!built || revision != Font::Revision() || !sameColors) Build();
   return parts;
 }
 
 void TextLayout::Draw(const Affine& place, Color tint) {
   if (letters.empty() || tint.a <= 0) return;
   const Material* material = style.material.Get();
-  bool sameColors = material ? material->topColor == topColor && material->bottomColor == bottomColor : true;
-  if (!built || revision != Font::Revision() || !sameColors) Build();
+  Parts();
 
   auto layer = [&](float grow, float softness, Vec2 offset, Color color, bool ownColors) {
     Batch::GlyphLayer drawn{grow, softness, offset * size, color, ownColors};

@@ -28,8 +28,7 @@ void BoardDuckRace::UpdateUI() {
   grNotStarted->SetActive(!race.IsRunning());
   text->SetTerm(race.HasTimeForRace() ? "DuckRaceText_Name" : "DuckRaceLate_Name");
   start->SetActive(race.HasTimeForRace());
-  if (race.State() == DuckRaceEventState::End) timeBoard->SetFinished();
-  else race.ShowTimeOn(*timeBoard);
+  race.ShowRaceTimeOn(*timeBoard);
   std::vector<BotPlayerData> players = race.Players();
   std::ranges::stable_sort(players, {}, [&race](const BotPlayerData& player) { return race.GetMedalRankIndex(player.Id); });
   for (size_t i = 0; i < itemList.size(); i++) {

@@ -20,8 +20,7 @@ int DuckRaceMain::Score() const { return DuckRaceManager::I->Score(); }
 
 void DuckRaceMain::UpdateUI() {
   ScoreMain::UpdateUI();
-  if (DuckRaceManager::I->State() == DuckRaceEventState::End) timeBoard->SetFinished();
-  else DuckRaceManager::I->ShowTimeOn(*timeBoard);
+  DuckRaceManager::I->ShowRaceTimeOn(*timeBoard);
 }
 
 void DuckRaceMain::OnButtonClicked() {
@@ -30,4 +29,5 @@ void DuckRaceMain::OnButtonClicked() {
   else ShowRace();
 }
 
+void HashTagsEventTopRacer::UpdateUI() { DuckRaceManager::I->ShowRaceTimeOn(*timeBoard); }
 void HashTagsEventTopRacer::Open() { ShowRace(); }

@@ -15,5 +15,6 @@ class HashTagsEventTopRacer : public HashTagsBase {
   FIELDS(HashTagsEventTopRacer)
   eDynamicEventType eventType() const override;
   bool SaysFinished() const override { return true; }
+  void UpdateUI() override;
   void Open() override;
 };

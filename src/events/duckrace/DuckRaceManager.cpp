@@ -2,12 +2,14 @@
 
 #include "engine/core/Random.h"
 #include "events/duckrace/DuckRacePopup.h"
+#include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "liveops/LevelStake.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeGift.h"
 #include "menus/main/HomeStep.h"
+#include "menus/widgets/TimeBoardItem.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
@@ -16,7 +18,7 @@ NAMES_OF(DuckRaceEventState, None, Started, End, Claimed)
 FIELDS_OF(EventRewardConfig)
 FIELDS_OF(DuckRaceManager::SaveData, curEventState, players, playerWins, canShowPopup, numMatch, totalWinCount)
 FIELDS_OF(DuckRaceManager, saveData)
-METHODS_OF(DuckRaceManager, Score, Test_AddPlayerRank)
+METHODS_OF(DuckRaceManager, Score, Test_AddPlayerRank, Test_RandomRank)
 const eDynamicEventType DuckRaceManager::TYPE = eDynamicEventType::TopRacer;
 
 // He has left the game at the finish: else he has claimed it there.
@@ -64,6 +66,11 @@ std::vector<PrimitiveRewardInfo> DuckRaceManager::GetPrize(int place) const {
                                                             : std::vector<PrimitiveRewardInfo>();
 }
 
+void DuckRaceManager::ShowRaceTimeOn(TimeBoardItem& board) const {
+  if (State() == DuckRaceEventState::End) board.SetFinished();
+  else ShowTimeOn(board);
+}
+
 // ---- A race
 
 void DuckRaceManager::SetState(DuckRaceEventState state) {
@@ -91,11 +98,14 @@ void DuckRaceManager::AddPlayerWin(int playerId) {
   if (playerId == PLAYER || saveData.playerWins.size() == PLACES) SetState(DuckRaceEventState::End);
 }
 
-// After a long time several have arrived: who would have come farthest was the first.
 void DuckRaceManager::UpdateBotScore() {
-  if (!IsRunning() || saveData.playerWins.size() >= PLACES || !bots.PlayOn(saveData.players, saveData)) return;
+  if (IsRunning() && saveData.playerWins.size() < PLACES && bots.PlayOn(saveData.players, saveData)) AddArrived();
+}
+
+// After a long time several have arrived: who would have come farthest was the first.
+void DuckRaceManager::AddArrived() {
   std::vector<BotPlayerData> arrived = saveData.players;
-  std::erase_if(arrived, [](const BotPlayerData& player) { return player.IsPlayer() || player.Score < FINISH; });
+  std::erase_if(arrived, [](const BotPlayerData& player) { return player.Score < FINISH; });
   std::ranges::stable_sort(arrived, std::greater(), &BotPlayerData::Score);
   for (const BotPlayerData& player : arrived) AddPlayerWin(player.Id);
   for (BotPlayerData& player : saveData.players) player.Score = std::min(player.Score, FINISH);
@@ -110,8 +120,22 @@ void DuckRaceManager::AddPlayerRank() {
   SetDataChanged();
 }
 
+// An open race runs on from what it has shown.
+static void ShowAgain() {
+  if (BaseMenu::IsShow(DuckRacePopup::identifier))
+    BaseMenu::Hide(DuckRacePopup::identifier, {.onComplete = [] { BaseMenu::Show(DuckRacePopup::identifier); }});
+}
+
 void DuckRaceManager::Test_AddPlayerRank(int steps) {
   while (steps-- > 0) AddPlayerRank();
+  ShowAgain();
+}
+
+void DuckRaceManager::Test_RandomRank() {
+  if (State() != DuckRaceEventState::Started) return;
+  for (BotPlayerData& player : saveData.players) player.Score += Random::Game().Range(0, 3);
+  AddArrived();
+  ShowAgain();
 }
 
 LevelStake DuckRaceManager::GetLevelStake(bool) const { return LevelStake::Of("Emblems/TopRacer", 1, 140); }

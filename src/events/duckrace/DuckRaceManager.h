@@ -48,12 +48,15 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   // The event has ended in the middle of his race, or before he looked.
   bool HasRunOut() const { return IsRunning() && !HasPrize() && Score() > 0 && !IsAvailable() && EventBots::IsOver(saveData); }
   bool HasTimeForRace() const { return IsAvailable() && GetRemainTime() >= LEAST_TIME; }
+  void ShowRaceTimeOn(TimeBoardItem& board) const;  // finished as soon as it is decided
   bool CanShowInfoPopup() const { return HasTimeForRace() && State() == DuckRaceEventState::None && saveData.canShowPopup; }
 
   // ---- Orders
   void StartRace();
   void AddPlayerRank();
-  void Test_AddPlayerRank(int steps);  // for developers
+  // For testers; an open race shows it.
+  void Test_AddPlayerRank(int steps);
+  void Test_RandomRank();  // everybody moves up to two steps
   // The others have swum on.
   void UpdateBotScore();
   // The player has seen where they are.
@@ -81,6 +84,7 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
  private:
   void SetState(DuckRaceEventState state);
   void AddPlayerWin(int playerId);
+  void AddArrived();
 
   std::vector<EventRewardConfig> rewardConfigs;
   std::vector<ConfigEventCollectItemLevelBot> botConfigs;

@@ -1,6 +1,8 @@
 #include "events/duckrace/DuckRacePopup.h"
 
+#include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
+#include "engine/core/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "events/duckrace/DuckRaceManager.h"
@@ -22,8 +24,9 @@
 #include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(DuckRaceInfoPopup, timeBoard, text, txtStage, play, prize)
-FIELDS_OF(DuckRaceTrack, moveDuration, board, medal, road, duckRun, textUserName, textNode, textPlaces, avatarItem, othersBoard,
-          ownBoard)
+FIELDS_OF(DuckRaceTrack, moveDuration, board, medal, road, duckRun, duckAnim, idleAnimationName, runAnimationName, textUserName,
+          textNode, textPlaces, avatarItem, othersBoard, ownBoard)
+FIELDS_OF(DuckRaceUVScroller, img, speed)
 FIELDS_OF(DuckRacePopup, RaceTrack, timeBoard, textInfo, txtStage, play, rewardColumn)
 METHODS_OF(DuckRaceInfoPopup, OnPlay)
 METHODS_OF(DuckRaceTrack, OnMedalClick)
@@ -81,7 +84,16 @@ Routine DuckRaceInfoPopup::CRShowAtHome() {
   co_await Home::CRWaitToShowCounted(identifier);
 }
 
+// ---- The river
+
+void DuckRaceUVScroller::Update() {
+  img->part.x = std::fmod(img->part.x + speed.x * Clock::DeltaTime(), 1.0f);
+  img->part.y = std::fmod(img->part.y + speed.y * Clock::DeltaTime(), 1.0f);
+}
+
 // ---- A lane
+
+constexpr float START = 0.5f;  // before they swim on
 
 Vec2 DuckRaceTrack::GetProgress(int score) const {
   float size = duckRun->Size().x, length = road->Size().x - size;
@@ -101,8 +113,14 @@ void DuckRaceTrack::SetData(const BotPlayerData& player, int at) {
   textPlaces->SetText(std::to_string(place + 1));
   Tweens::Kill(duckRun.Get());
   duckRun->SetAnchoredPosition(GetProgress(player.OldScore));
-  if (player.Score != player.OldScore)
-    Tweens::MoveAnchored(duckRun, GetProgress(player.Score), moveDuration).SetDelay(0.5f).SetEase(eEase::InOutQuad);
+  duckAnim->Play(idleAnimationName);
+  if (player.Score == player.OldScore) return;
+  Tweens::MoveAnchored(duckRun, GetProgress(player.Score), moveDuration)
+      .SetDelay(START)
+      .SetEase(eEase::InOutQuad)
+      .OnStart(Do(this, [this] {
+    duckAnim->CrossFade(runAnimationName);
+  })).OnComplete(Do(this, [this] { duckAnim->CrossFade(idleAnimationName, 0.3f); }));
 }
 
 void DuckRaceTrack::OnMedalClick() { GetInParents<DuckRacePopup>()->ShowPrize(place, medal->object->Position()); }
@@ -128,13 +146,11 @@ void DuckRacePopup::Init(const MenuParams& initParams) {
     RaceTrack[i]->SetActive(i < players.size());
     if (i < players.size()) RaceTrack[i]->SetData(players[i], race.GetMedalRankIndex(players[i].Id));
   }
-  constexpr float START = 0.5f;  // before they swim on
   if (std::ranges::any_of(players, [](const BotPlayerData& player) { return player.Score != player.OldScore; }))
     Tweens::DelayedCall(START, Do(this, [] { CoreGameSoundExt::PlaySound("DuckRun"); })).SetTarget(this);
   race.SetSeen();
   ShowStage(*txtStage);
-  if (race.State() == DuckRaceEventState::End) timeBoard->SetFinished();
-  else race.ShowTimeOn(*timeBoard);
+  race.ShowRaceTimeOn(*timeBoard);
   auto [info, button] = WordsFor(race);
   textInfo->SetTerm(info);
   play->GetInChildren<Label>()->SetTerm(button);

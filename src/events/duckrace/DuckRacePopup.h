@@ -5,9 +5,11 @@
 
 class AvatarItem;
 class Button;
+class ClipPlayer;
 class Image;
 class InstantDuelRewardColumn;
 class Label;
+class RawImage;
 class TimeBoardItem;
 struct BotPlayerData;
 
@@ -37,6 +39,8 @@ class DuckRaceTrack : public BaseUIComp {
   float moveDuration = 1;
   Ref<Image> board, medal;
   Ref<Object> road, duckRun;
+  Ref<ClipPlayer> duckAnim;
+  std::string idleAnimationName = "Duck_Idle", runAnimationName = "Duck_Run";
   Ref<Label> textUserName, textNode, textPlaces;
   Ref<AvatarItem> avatarItem;
   Res<class Sprite> othersBoard, ownBoard;
@@ -47,6 +51,15 @@ class DuckRaceTrack : public BaseUIComp {
  private:
   Vec2 GetProgress(int score) const;
   int place = 0;  // from 0
+};
+
+// The river flows below buoys, lanes and piers.
+class DuckRaceUVScroller : public BaseUIComp {
+  FIELDS(DuckRaceUVScroller)
+  Ref<RawImage> img;
+  Vec2 speed;  // in its pictures a second
+
+  void Update() override;
 };
 
 class DuckRacePopup : public BaseUIMenu {

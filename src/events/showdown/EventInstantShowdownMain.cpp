@@ -17,6 +17,16 @@ static void ShowLobby() {
   if (GameManager::CheckNetwork()) BaseMenu::Show(EventInstantShowdownInfoPopup::identifier);
 }
 
+// That of the timed battle, which has a short one of its own.
+static void ShowTime(TimeBoardItem& board) {
+  const EventInstantShowdownManager& duels = *EventInstantShowdownManager::I;
+  if (!duels.IsAvailable()) board.SetFinished();
+  else if (duels.canPlayBattle()) board.SetTimeOnline(duels.saveData.durationBattle, true);
+  else if (duels.battleStatus() == EventInstantShowdownManager::eBattleStatus::EndBattle)
+    board.SetTimeOnline(duels.saveData.durationResult, true, Action<>(&board, &TimeBoardItem::SetFinished));
+  else board.SetStart();
+}
+
 void EventInstantShowdownMain::OnEnable() {
   ButtonMainBase::OnEnable();
   Listen(EventInstantShowdownManager::OnBattleChanged, &EventInstantShowdownMain::UpdateUI);
@@ -28,10 +38,7 @@ void EventInstantShowdownMain::UpdateUI() {
   const BoosterConfigItem* booster = duels.IsAvailable() && duels.canPlayBattle() ? duels.TargetBooster() : nullptr;
   battle->SetActive(booster);
   if (booster) battle->SetSprite(booster->UiIcon);
-  if (booster) timeBoard->SetTimeOnline(duels.saveData.durationBattle, true);
-  else if (!duels.IsAvailable()) timeBoard->SetFinished();
-  else if (duels.saveData.canShowPopup) timeBoard->SetStart();
-  else duels.ShowTimeOn(*timeBoard);
+  ShowTime(*timeBoard);
 }
 
 void EventInstantShowdownMain::OnButtonClicked() {
@@ -41,4 +48,8 @@ void EventInstantShowdownMain::OnButtonClicked() {
   else ShowLobby();
 }
 
+void HashTagsEventInstantShowdown::OnEnable() {
+  Listen(EventInstantShowdownManager::OnBattleChanged, &HashTagsEventInstantShowdown::UpdateUI);
+}
+void HashTagsEventInstantShowdown::UpdateUI() { ShowTime(*timeBoard); }
 void HashTagsEventInstantShowdown::Open() { ShowLobby(); }

@@ -17,5 +17,7 @@ class EventInstantShowdownMain : public ButtonMainBase {
 class HashTagsEventInstantShowdown : public HashTagsBase {
   FIELDS(HashTagsEventInstantShowdown)
   eDynamicEventType eventType() const override;
+  void UpdateUI() override;
   void Open() override;
+  void OnEnable() override;
 };

@@ -4,8 +4,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/data/Resources.h"
+#include "engine/ui/BentLabel.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/Label.h"
 #include "events/showdown/EventInstantShowdownManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseGun.h"
@@ -16,9 +16,10 @@
 #include "startup/GameManager.h"
 #include "startup/records/GameDataProfile.h"
 
-FIELDS_OF(EventInstantShowdownOverPopup, titleText, ribbonImage, world, wonRibbon, lostRibbon, animPopup, playerGun, opponentGun,
-          textYouWon, textYouLost, avatarItemPlayer, avatarItemOpponent, textAvatarPlayer, textAvatarOpponent, textQuestCountPlayer,
-          textQuestCountOpponent, stakes, textStakePlayer, textStakeOpponent, textMessage, coins, heightWithStakes, heightWithout)
+FIELDS_OF(EventInstantShowdownOverPopup, titleText, ribbonImage, world, wonRibbon, lostRibbon, wonBow, animPopup, playerGun,
+          opponentGun, textYouWon, textYouLost, avatarItemPlayer, avatarItemOpponent, textAvatarPlayer, textAvatarOpponent,
+          textQuestCountPlayer, textQuestCountOpponent, stakes, textStakePlayer, textStakeOpponent, textMessage, coins,
+          heightWithStakes, heightWithout)
 
 static int Collected(const Map<BallStyle, TargetInfo>& targets) {
   int all = 0;
@@ -34,6 +35,7 @@ void EventInstantShowdownOverPopup::Init(const MenuParams& initParams) {
   textYouWon->SetActive(isWin);
   textYouLost->SetActive(!isWin && !isDraw);
   ribbonImage->SetSprite(isWin ? wonRibbon : lostRibbon);
+  titleText->bow = isWin ? wonBow : 0;
   CountUp(textQuestCountPlayer.Get(), Collected(session.targetCollectDict));
   CountUp(textQuestCountOpponent.Get(), Collected(session.opponentTargetCollectDict));
   avatarItemPlayer->UpdateUI(GameDataProfile::I->Avatar());

@@ -4,6 +4,7 @@
 
 class Animator;
 class AvatarItem;
+class BentLabel;
 class GunPicture;
 class Image;
 class Label;
@@ -13,9 +14,10 @@ class TitleBannerItem;
 class EventInstantShowdownOverPopup : public BaseUIMenu {
   FIELDS(EventInstantShowdownOverPopup)
   static constexpr const char* identifier = "Popup/EventInstantShowdownOverPopup";
-  Ref<Label> titleText;
+  Ref<BentLabel> titleText;
   Ref<Image> ribbonImage, world;
   Res<Sprite> wonRibbon, lostRibbon;
+  float wonBow = 20;                    // of the title on the first
   Ref<Animator> animPopup;              // "Win", "Lose" and "Draw"
   Ref<GunPicture> playerGun, opponentGun;
   Ref<Object> textYouWon, textYouLost;  // what stands for either

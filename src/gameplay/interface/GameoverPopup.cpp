@@ -44,20 +44,23 @@ void GameoverPopup::ShowPowers(bool isNewUpdate) {
   SetHeight(height + (powers->object->ActiveSelf() ? ROOM_OF_POWERS : 0) + collectInfo->Room());
 }
 
+std::string GameoverPopup::ThingOf(BallStyle style) {
+  static const Map<BallStyle, std::string> TERMS = {
+      {BallStyle::Crystall, "Thing_Crystal"},      {BallStyle::Diamonds, "Thing_Diamond"},
+      {BallStyle::SceneSnow, "Thing_Snowman"},     {BallStyle::CircleBall, "Thing_Ring"},
+      {BallStyle::Honeycomb, "Thing_Honey"},       {BallStyle::OctopusBall, "Thing_Octopus"},
+      {BallStyle::Coin, "Target_Reward"},          {BallStyle::GainBomb, "Thing_BombBall"},
+      {BallStyle::Bommerang, "Thing_Boomerang"},   {BallStyle::Thunder, "Boomerang_Name"},
+      {BallStyle::ColoursBall, "ColourBall_Name"}, {BallStyle::GainRocket, "RocketBall_Name"}};
+  return IsColor(style) ? "" : TERMS.Get(style, "Thing_" + NameOf(style));
+}
+
 namespace {
 // What is left of a level's goal: how many of how many, and the lesson's name of the thing; none for balls.
 struct Missing {
   int left = 0, all = 0;
   std::string thing;
 };
-
-std::string ThingOf(BallStyle style) {
-  static const Map<BallStyle, std::string> NAMES
-  = {{BallStyle::Crystall, "Thing_Crystal"},  {BallStyle::Diamonds, "Thing_Diamond"}, {BallStyle::SceneSnow, "Thing_Snowman"},
-     {BallStyle::GainBomb, "Thing_BombBall"}, {BallStyle::Thunder, "Boomerang_Name"}, {BallStyle::CircleBall, "Thing_Ring"}};
-  return IsColor(style) ? "" : NAMES
-  .Get(style, "Thing_" + NameOf(style));
-}
 
 Missing MissingBalls(const RollixController& session) {
   Missing missing{int(session.GetAllBalls().size())};
@@ -73,9 +76,9 @@ Missing MissingThings(const RollixController& session) {
   for (const auto& [style, target] : session.targetCollectDict) {
     missing.all += target.amount;
     if (target.Done()) continue;
-    if (!std::exchange(isFirst, false) && missing.thing != ThingOf(style)) return {};  // too much to tell
+    if (!std::exchange(isFirst, false) && missing.thing != GameoverPopup::ThingOf(style)) return {};  // too much to tell
     missing.left += target.amount - target.current;
-    missing.thing = ThingOf(style);
+    missing.thing = GameoverPopup::ThingOf(style);
   }
   return missing;
 }

@@ -3,6 +3,8 @@
 #include "framework/ui/MenuAgain.h"
 #include "gameplay/interface/LevelPopup.h"
 
+enum class BallStyle : int;
+
 class BoosterPrePlayRow;
 class EventCollectInfoUI;
 class Label;
@@ -14,6 +16,9 @@ class GameoverPopup : public LevelPopup, public IInitAgain {
   Ref<EventCollectInfoUI> collectInfo;  // what is lost, unless he has been told before
   Ref<BoosterPrePlayRow> powers;
   float height = 0;  // without powers and what is lost
+
+  // The word for a goal, a term; none for balls.
+  static std::string ThingOf(BallStyle style);
 
   void Init(const MenuParams& initParams) override;
   void InitAgain() override { ShowPowers(false); }

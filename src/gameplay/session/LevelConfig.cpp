@@ -1,5 +1,6 @@
 #include "gameplay/session/LevelConfig.h"
 
+#include "engine/animation/Spline.h"
 #include "engine/core/Text.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/RollixGlobalConfig.h"
@@ -93,6 +94,21 @@ int CountSent(const PathInfo& path, F fits) {
   return count;
 }
 
+// Does the opening push end in danger? Then the level is lost before the first shot.
+bool PushesTooFar(const PathInfo& path) {
+  constexpr float BALL = 0.45f, DANGER = 0.8f;  // where the path doesn't say, a part of it
+  float length = 0;
+  for (const NodeGroup& group : path.nodeGroups) {
+    std::vector<Vec2> places;
+    for (const NodeInfo& node : group.nodeInfos) places.push_back(node.GetPosition());
+    Spline curve;
+    curve.SetNodes(places);
+    length += curve.Length();
+  }
+  float danger = path.dangerLength > 0 ? std::min(path.dangerLength, length) : DANGER * length;
+  return path.startCount * BALL > danger;
+}
+
 // Can the level ever hold so many of them? Colours also come from the gun and from balls that change, so one source is enough.
 bool CanCollect(const LevelConfig& level, BallStyle wanted, int amount) {
   switch (wanted) {
@@ -151,10 +167,11 @@ std::string LevelConfig::Problem() const {
     }
 
     size_t balls = 0;
-    bool whole = true;
+    bool whole = true, matches = true;
     auto check = [&](const std::vector<FixedBallInfo>& list) {
       balls += list.size();
       for (const FixedBallInfo& ball : list) {  // a crystal without colours gets some by chance
+        matches &= !IsColor(ball.style) || IsColor(ball.clearStyle);
         const std::vector<int>& sides = ball.extraParams;
         if (ball.style != BallStyle::Crystall || sides.empty()) continue;
         auto isSide = [](int color) { return color >= -1 && color < COLOR_COUNT; };
@@ -168,6 +185,8 @@ std::string LevelConfig::Problem() const {
     for (const PattenInfoItem& item : path.patternInfo.patternIds) check(item.fixedBalls);
     if (balls > MOST_BALLS) return Text::Format("path {0} has too many balls", i + 1);
     if (!whole) return Text::Format("a crystal on path {0} lacks its colours", i + 1);
+    if (!matches) return Text::Format("a coloured ball on path {0} counts as no colour (clearStyle)", i + 1);
+    if (PushesTooFar(path)) return Text::Format("the opening push of path {0} ends in danger (startCount)", i + 1);
     if (CountSent(path, [](const FixedBallInfo&) { return true; }) == 0) return Text::Format("path {0} sends no balls", i + 1);
   }
   TargetType target = levelTargetInfos[0].type;

@@ -11,7 +11,7 @@
 #include "startup/config/GameConfig.h"
 
 FIELDS_OF(StreakPrePlayItem, streakIndex, crown, listImgBooster, interactObject)
-FIELDS_OF(StreakPrePlay, streakPrePlayItems)
+FIELDS_OF(StreakPrePlay, streakPrePlayItems, imgStreakProgress, progressPercent)
 FIELDS_OF(StreakButtonPlayView, content, colorBallObject, boomerangObject, rocketBallObject)
 METHODS_OF(StreakPrePlay, OnButtonInfoClick)
 
@@ -44,6 +44,9 @@ void StreakPrePlay::OnEnable() { SetProgress(StreakManager::I->StreakCount()); }
 void StreakPrePlay::SetProgress(int count) {
   int reached = Clamp(count, 0, int(streakPrePlayItems.size()));
   if (reached > 0) CoreGameSound::I->PlayVariant("Crown", reached - 1);
+  Tweens::Kill(imgStreakProgress.Get());
+  imgStreakProgress->SetFill(progressPercent.at(size_t(std::max(0, reached - 1))));
+  Tweens::Fill(imgStreakProgress, progressPercent.at(size_t(reached)), 0.4f).SetRealTime();
   for (int i = 0; i < int(streakPrePlayItems.size()); i++) {
     if (i + 1 == reached) streakPrePlayItems[size_t(i)]->SetEnable();
     else streakPrePlayItems[size_t(i)]->SetDisable();

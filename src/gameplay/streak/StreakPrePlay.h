@@ -22,6 +22,8 @@ class StreakPrePlayItem : public BaseUIComp {
 class StreakPrePlay : public BaseUIComp {
   FIELDS(StreakPrePlay)
   std::vector<Ref<StreakPrePlayItem>> streakPrePlayItems;
+  Ref<Image> imgStreakProgress;        // a filled bar
+  std::vector<float> progressPercent;  // of the bar, for no crown, one …
 
   void SetProgress(int count);
   void OnButtonInfoClick();

@@ -1,8 +1,9 @@
 #include "menus/widgets/TagHintRewards.h"
 
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
-#include "liveops/DynamicEventManager.h"
 #include "liveops/eDynamicEventType.h"
+#include "social/league/UserLeagueManager.h"
 #include "startup/config/GlobalLooks.h"
 
 NAMES_OF(eTagHintType, None, UserLeague, CollectItem)
@@ -11,9 +12,17 @@ FIELDS_OF(TagHintRewards, listRewardItem, textInfoHint)
 
 // ---- TagHintInfo
 
-static bool Collects(eDynamicEventType type) {
-  BaseDynamicEvent* event = BaseDynamicEvent::Find(type);
-  return event && event->IsAvailableToCollect();
+// What the league counts now, unless it counts stars: no level has more than three.
+static Res<Sprite> LeagueTarget() {
+  const UserLeagueManager& league = *UserLeagueManager::I;
+  eUserLeagueType race = league.saveData.CurrentEvent;
+  if (!league.IsAvailableToCollect() || race == eUserLeagueType::StarRace) return {};
+  return league.userLeagueAssetConfig->GetSpriteTarget(race);
+}
+
+static bool CollectsItems() {
+  BaseDynamicEvent* items = BaseDynamicEvent::Find(eDynamicEventType::CollectItems);
+  return items && items->IsAvailableToCollect();
 }
 
 void TagHintInfo::UpdateUI(const std::string& strAmount) {
@@ -22,8 +31,9 @@ void TagHintInfo::UpdateUI(const std::string& strAmount) {
 }
 
 void TagHintInfo::CheckETagHintType() {
-  bool shown = (tagHintType == eTagHintType::UserLeague && Collects(eDynamicEventType::UserLeague)) ||
-               (tagHintType == eTagHintType::CollectItem && Collects(eDynamicEventType::CollectItems));
+  Res<Sprite> target = tagHintType == eTagHintType::UserLeague ? LeagueTarget() : nullptr;
+  if (target) imgReward->SetSprite(target);
+  bool shown = target || (tagHintType == eTagHintType::CollectItem && CollectsItems());
   SetActive(shown);
   UpdatePlus(shown);
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
 #include "offers/removeads/OfferRemoveAdsPopup.h"
 #include "services/ads/AdsManager.h"
 #include "shop/GameAds.h"
@@ -15,7 +16,11 @@ FIELDS_OF(OfferRemoveAdsManager::SaveData, packageNamePopupAds, packageNamePopup
 FIELDS_OF(OfferRemoveAdsManager, saveData)
 const eDynamicEventType OfferRemoveAdsManager::TYPE = eDynamicEventType::RemoveAds;
 
-void OfferRemoveAdsManager::Awake() { OfferRemoveAdsPopup::HandInStep(); }
+void OfferRemoveAdsManager::Awake() {
+  OfferRemoveAdsPopup::HandInStep();
+  Home::OnStartPass.Add(this, &OfferRemoveAdsManager::OnStartPass);
+}
+void OfferRemoveAdsManager::OnStartPass() { hasJustMetAd = std::exchange(GameAds::CanShowRemoveAdsPopup, false); }
 
 void OfferRemoveAdsManager::RegisterCallback() {
   DynamicEvent::RegisterCallback();

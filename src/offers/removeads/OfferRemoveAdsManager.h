@@ -25,6 +25,7 @@ class OfferRemoveAdsManager : public DynamicEvent<OfferRemoveAdsManager, BaseLiv
   };
   SaveData saveData;
   std::vector<ConfigOfferRemoveAdsRecord> listConfig;
+  bool hasJustMetAd = false;  // on his way home; the next visit knows nothing of it
 
   OfferRemoveAdsManager() {
     KeyDict = {{KEY_POPUP, ""}, {KEY_POPUP_SALE, ""}, {KEY_DURATION, ""}};
@@ -45,6 +46,7 @@ class OfferRemoveAdsManager : public DynamicEvent<OfferRemoveAdsManager, BaseLiv
   bool CheckEndCondition() const override { return StartTime() > 0 && (!CanBuy() || BaseLiveOpsEvent::CheckEndCondition()); }
   void HandleConfig() override;
   std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? packageNamePopupAds() : ""; }
+  void OnStartPass();
   // It has a place of its own there.
   bool IsOfferedInShop(const std::string& shopName) const override;
   eShopPlace PlaceInShop(const std::string& packName) const override {

@@ -42,12 +42,12 @@ static int PriorityAtHome() {
   constexpr int LEVELS = 8;
   int last = GameData::I->Data.lastMaxLevelPlayShowRemoveAdsPopup, now = GameData::I->MaxLevelPlayed();
   bool isDue = !last || (now - last) % LEVELS == 0;
-  return GameAds::CanShowRemoveAdsPopup && isDue && OfferRemoveAdsManager::I->IsShowInMain() ? OfferTurn::NEW : 0;
+  const OfferRemoveAdsManager& offer = *OfferRemoveAdsManager::I;
+  return offer.hasJustMetAd && isDue && offer.IsShowInMain() ? OfferTurn::NEW : 0;
 }
 
 static Routine CRShowAtHome() {
   GameData& player = *GameData::I;
-  GameAds::CanShowRemoveAdsPopup = false;
   player.NoteRemoveAdsOffer();
   std::string popup = player.CanShowRemoveAdsByAdsPopup() ? RemoveAdsPopup::identifier : FreeAdsPopup::identifier;
   co_await Home::CRWaitToShowPopup(popup);

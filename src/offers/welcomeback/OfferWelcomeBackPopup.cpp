@@ -15,7 +15,7 @@
 #include "shop/PackChain.h"
 #include "startup/records/FreeAgain.h"
 
-FIELDS_OF(OfferWelcomeBackPopup, chain, tags)
+FIELDS_OF(OfferWelcomeBackPopup, chain)
 const eDynamicEventType OfferWelcomeBackPopup::TYPE = eDynamicEventType::WelcomeBack;
 
 void OfferWelcomeBackPopup::Init(const MenuParams& initParams) {
@@ -24,17 +24,21 @@ void OfferWelcomeBackPopup::Init(const MenuParams& initParams) {
   back.OpenPacks();
   OfferPopup::Init(initParams);
   std::vector<PackOffer> offers;
+  std::vector<std::string> tags;
   for (const std::string& name : ConfigEventItemManager::GetContents(back.listConfig)) {
     std::vector<ConfigOfferWelcomeBackRecord> rows;
     std::ranges::copy_if(back.listConfig, std::back_inserter(rows), [&](const auto& row) { return row.content == name; });
     PackOffer offer = OfferOf(name, GetRewards(rows), eTEarnLocation::welcomeback);
     offer.pack = GameIAP::GetPack(name);
     offer.price = rows[0].adsChina;
-    if (offers.size() < tags.size()) tags[offers.size()]->SetText("x" + std::to_string(rows[0].tagValue));
     offers.push_back(offer);
+    tags.push_back("x" + std::to_string(rows[0].tagValue));
   }
   chain->onEnd = Do(this, [this] { Close(); });
-  chain->SetOffers(offers, int(back.saveData.isClaimPack_1) + int(back.saveData.isClaimPack_2));
+  size_t claimed = size_t(back.saveData.isClaimPack_1) + size_t(back.saveData.isClaimPack_2);
+  for (size_t i = 0; i < chain->cards.size() && claimed + i < tags.size(); i++)
+    chain->cards[i]->object->FindDeep("tag")->Get<Label>()->SetText(tags[claimed + i]);
+  chain->SetOffers(offers, int(claimed));
   GameTracking::TrackEventWelcomeBackStart(back.OfflineTimeDay());
 }
 

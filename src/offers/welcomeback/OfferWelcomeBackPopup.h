@@ -2,7 +2,6 @@
 #pragma once
 #include "shop/OfferPopup.h"
 
-class Label;
 class PackChain;
 
 class OfferWelcomeBackPopup : public OfferPopup {
@@ -10,7 +9,6 @@ class OfferWelcomeBackPopup : public OfferPopup {
   static constexpr const char* identifier = "Popup/OfferWelcomeBackPopup";
   static const eDynamicEventType TYPE;
   Ref<PackChain> chain;
-  std::vector<Ref<Label>> tags;  // "x3", on each card
 
   eDynamicEventType eventType() const override { return TYPE; }
   void Init(const MenuParams& initParams) override;

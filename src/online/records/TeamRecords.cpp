@@ -7,8 +7,8 @@ FIELDS_OF(TeamIdInfo, teamid)
 FIELDS_OF(TeamIdData, data)
 FIELDS_OF(UserIdInfo, userid)
 FIELDS_OF(TeamMemberInfo, userid, username, role, avatarId, frameId, helpScore, levelMax)
-FIELDS_OF(TeamFullInfo, teamid, name, type, icon, description, memberCount, requiredLevel, requiredLeague, levelChest, weeklyHelp,
-          totalLevel, members)
+FIELDS_OF(TeamFullInfo, teamid, name, type, icon, description, Optional(translated), memberCount, requiredLevel, requiredLeague,
+          levelChest, weeklyHelp, totalLevel, members)
 FIELDS_OF(TeamFullInfoData, data)
 FIELDS_OF(MyTeamKeyVal, k, v)
 FIELDS_OF(MyTeamInfo, keyVals)

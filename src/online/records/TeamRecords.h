@@ -1,5 +1,6 @@
 // TeamRecords.h: teams as the game server tells of them. Type 1 is public, 2 private.
 #pragma once
+#include "engine/core/Map.h"
 #include "online/records/ServerRecords.h"
 
 struct TeamBodyData {
@@ -43,6 +44,7 @@ struct TeamFullInfo {
   std::string teamid, name;
   int type = 0, icon = 0;
   std::string description;
+  Map<std::string, std::string> translated;  // by language; players write in one alone
   int memberCount = 0, requiredLevel = 0, requiredLeague = 0, levelChest = 0, weeklyHelp = 0, totalLevel = 0;
   std::vector<TeamMemberInfo> members;
   bool IsPublicTeam() const { return type == 1; }

@@ -119,6 +119,7 @@ Routine AreaMenuTeam::CRRefreshUI() {
     co_await Until([this] { return TeamManager::IsMyTeamInfoUpdated || hasFailed; });
   }
   LoadingIcon->SetActive(false);
+  if (!IsNetworkAvailable()) co_return;  // nothing of it is shown, and it begins anew with the network
   IsInTeam = TeamManager::IsInTeam();
   UpdateTabId();
   UpdateTopPanelGroup();

@@ -56,7 +56,7 @@ void TeamInfoPopup::UpdateUI(const TeamFullInfo& info) {
   bool isOwn = TeamManager::IsPlayerInTeam(info.teamid), canJoin = fullInfo && !WhyNotJoin(info);
   FlagItem->SetData(info.icon);
   title->SetText(info.name);
-  TextDescription->SetText(info.description);
+  TextDescription->SetText(info.translated.Get(Terms::Language(), info.description));
   ChestItem->SetUI(ChestConfig::GetTeamChestType(info.levelChest));
   TextMember->SetText(info.memberCount > 0 ? MembersText(info.memberCount) : "");
   TextScore->SetText(Text::Format("{0:N0}", info.totalLevel));

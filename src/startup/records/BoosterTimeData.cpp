@@ -2,12 +2,14 @@
 
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
+#include "gameplay/session/BoosterType.h"
 #include "online/transport/TimeOnline.h"
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"
 
 FIELDS_OF(BoosterTimeData::BoosterTimeDataSave, boosterTime)
 FIELDS_OF(BoosterTimeData)
+METHODS_OF(BoosterTimeData, AddTestBomb, AddTestLaser, AddTestThunder, AddTestRocket, AddTestColors)
 
 DateTime BoosterTimeData::GetTime(BoosterType type) const {
   const int64_t* end = saveData.boosterTime.Find(type);
@@ -21,6 +23,13 @@ void BoosterTimeData::AddTime(BoosterType type, int seconds) {
   saveData.boosterTime.Set(type, start.AddSeconds(seconds).ToFileTime());
   SetDataChanged();
 }
+
+static constexpr int TEST_TIME = 90;
+void BoosterTimeData::AddTestBomb() { AddTime(BoosterType::Clock, TEST_TIME); }
+void BoosterTimeData::AddTestLaser() { AddTime(BoosterType::TNT, TEST_TIME); }
+void BoosterTimeData::AddTestThunder() { AddTime(BoosterType::Boomerang, TEST_TIME); }
+void BoosterTimeData::AddTestRocket() { AddTime(BoosterType::RocketBall, TEST_TIME); }
+void BoosterTimeData::AddTestColors() { AddTime(BoosterType::ColourBall, TEST_TIME); }
 
 std::string BoosterTimeData::GetData() { return Json::Write(saveData); }
 

@@ -19,6 +19,12 @@ class BoosterTimeData : public SingletonMono<BoosterTimeData>, public ISaveData 
   DateTime GetTime(BoosterType type) const;
   // Adds to what is left. Nothing for a booster that the player has not unlocked.
   void AddTime(BoosterType type, int seconds);
+  // For testers: 90 seconds of one.
+  void AddTestBomb();
+  void AddTestLaser();
+  void AddTestThunder();
+  void AddTestRocket();
+  void AddTestColors();
 
   std::string GetData() override;
   void SetData(const std::string& data) override;

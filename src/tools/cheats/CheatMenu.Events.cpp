@@ -95,6 +95,7 @@ Task<> CheatMenu::AddTeamScore(int levels) {
 }
 
 void CheatMenu::OnDuckRaceStep() { DuckRaceManager::I->Test_AddPlayerRank(1); }
+void CheatMenu::OnDuckRaceRandom() { DuckRaceManager::I->Test_RandomRank(); }
 
 static constexpr int SOON = 10;  // seconds
 void CheatMenu::OnUserLeagueEnd() {

@@ -23,6 +23,7 @@
 #include "services/ads/AdsManager.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
+#include "startup/records/BoosterTimeData.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 #include "tools/cheats/CheatMenu.h"
@@ -72,6 +73,14 @@ void CheatMenu::SetUpPlayer() {
 void CheatMenu::OnButtonAdd1000CoinsClick() {
   Player().CoinEarn(1000, FROM, WHY);
   Tell(Text::Format("{0:N0} coins", Player().Coin()));
+}
+
+// The hooks are methods of the record.
+void CheatMenu::OnBoosterTime(const std::string& hook) {
+  BoosterTimeData* times = BoosterTimeData::I;
+  std::string before = times->GetData();
+  times->Type().FindMethod(hook)->call(times, {});
+  Tell(times->GetData() == before ? "His level is too low for it" : "90 seconds more");
 }
 
 void CheatMenu::OnButtonAdd100AllBoostersClick() {

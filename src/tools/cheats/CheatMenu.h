@@ -99,6 +99,7 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   void OnButtonIncreaseChestClick();
   void UnlockAllGun();
   void OnAddHammer();
+  void OnBoosterTime(const std::string& hook);
   void OnButtonOpenCollectionClick();
   void OnButtonChangeCountryClick();
   void OnBtnEnableDownloadLevelClicked();
@@ -120,6 +121,7 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   void OnWinForEvents();
   void OnTeamScore();
   void OnDuckRaceStep();
+  void OnDuckRaceRandom();
   void OnUserLeagueEnd();
   void OnContestEnd();
   void OnActiveEventDailyBonus();

@@ -90,6 +90,9 @@ TEST(LevelConfig, DamagedLevelsAreRefused) {
       {"path 1 has too many balls", [](LevelConfig& level) { level.pathInfos[0].fixedBalls.resize(1000000); }},
       {"a crystal on path 1 lacks its colours",
        [](LevelConfig& level) { level.pathInfos[0].fixedBalls[0] = {.style = BallStyle::Crystall, .extraParams = {3, 9}}; }},
+      {"a coloured ball on path 1 counts as no colour (clearStyle)",
+       [](LevelConfig& level) { level.pathInfos[0].fixedBalls[3].clearStyle = BallStyle::Stone; }},
+      {"the opening push of path 1 ends in danger (startCount)", [](LevelConfig& level) { level.pathInfos[0].startCount = 500; }},
       {"it has no path",
        [](LevelConfig& level) {
     level.pathInfos.clear();
