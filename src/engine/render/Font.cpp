@@ -225,11 +225,14 @@ void Font::Shape(std::string_view text, size_t start, size_t end, std::vector<Sh
     for (unsigned i = 0; i < count; i++) {
       // A heavier letter is wider on both sides.
       float advance = places[i].x_advance ? float(places[i].x_advance) * UNIT + used->weight : 0;
-      to.push_back({used,
-                    infos[i].codepoint,
-                    infos[i].cluster,
-                    advance,
-                    {float(places[i].x_offset) * UNIT, float(places[i].y_offset) * UNIT}});
+      Vec2 offset(float(places[i].x_offset) * UNIT, float(places[i].y_offset) * UNIT);
+      // An apostrophe would stick to its heavier neighbours, and "You're" read "Youre".
+      size_t letterAt = infos[i].cluster;
+      if (char32_t letter = Text::Next(text, letterAt); letter == '\'' || letter == 0x2019) {
+        offset.x += used->weight;
+        advance += 2 * used->weight;
+      }
+      to.push_back({used, infos[i].codepoint, infos[i].cluster, advance, offset});
     }
     at = next;
   }

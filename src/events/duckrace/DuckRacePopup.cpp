@@ -123,6 +123,9 @@ void DuckRaceTrack::SetData(const BotPlayerData& player, int at) {
   })).OnComplete(Do(this, [this] { duckAnim->CrossFade(idleAnimationName, 0.3f); }));
 }
 
+// Left in the middle: the next opening shows where he is.
+void DuckRaceTrack::OnDisable() { Tweens::Kill(duckRun.Get()); }
+
 void DuckRaceTrack::OnMedalClick() { GetInParents<DuckRacePopup>()->ShowPrize(place, medal->object->Position()); }
 
 // ---- The race

@@ -46,6 +46,7 @@ class DuckRaceTrack : public BaseUIComp {
   Res<class Sprite> othersBoard, ownBoard;
 
   void SetData(const BotPlayerData& player, int place);
+  void OnDisable() override;
   void OnMedalClick();
 
  private:
