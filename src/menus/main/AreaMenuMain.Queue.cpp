@@ -22,6 +22,7 @@
 #include "menus/popups/RewardTurns.h"
 #include "startup/GameManager.h"
 #include "startup/LoadingMenu.h"
+#include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
 
 NAMES_OF(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationCompleted, ArrivedPayments, WelcomeBack, DailyBonus,
@@ -176,8 +177,12 @@ Routine AreaMenuMain::CRShowOffer() {
   else currentShowPopupMenu = before;
 }
 
+// Right after a start on a bad line nobody knows yet whether it is a new day. Who greeted before would do it twice.
+static bool HasDayBegun() { return FreeAgain::IsTimeSettled() && !FreeAgain::DAY.IsOpen(); }
+
 Routine AreaMenuMain::CRShowPopups() {
   Pass pass{this};
+  if (firstShowPopup) co_await Until(&HasDayBegun);
   isBack = hasPaid = false;
   if (std::exchange(isNewDay, false)) {
     firstShowPopup = true;

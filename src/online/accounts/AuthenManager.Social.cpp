@@ -23,8 +23,10 @@ static constexpr const char* POST_CREATE_GOOGLE_API = "/user-gg/create";
 
 Task<> AuthenManager::LoginGoogle() {
   GameManager::PauseAds = true;
-  ServerWait wait;
+  auto sheet = std::make_optional<ServerWait>();
   std::string idToken = co_await SignInSheet::Ask();
+  ServerWait wait(ServerWait::MayLeave);
+  sheet.reset();
   if (idToken.empty()) {
     co_await RealSeconds(DELAY_GG_SIGNIN_FAILED);
     MessageMenu::Show(eMessageText::ErrorAPI);
@@ -33,8 +35,13 @@ Task<> AuthenManager::LoginGoogle() {
   bool linked = co_await CreateSocial(Google, idToken);
   OnlineManager::eBackup backup = OnlineManager::eBackup::Failed;
   if (linked) backup = co_await OnlineManager::I->GetProfileBackup();
-  if (backup == OnlineManager::eBackup::Failed) co_await ShowFailure();
-  if (backup == OnlineManager::eBackup::Same) MessageMenu::Show(eMessageText::Connected);
+  if (linked && backup == OnlineManager::eBackup::Failed && !IsUserGuest()) {  // he is in: his copy is asked for until it comes
+    crPostAuthenSocial.Stop();
+    crPostAuthenSocial = StartRoutine(CRCompare());
+  }
+  if (wait.IsLeft() || backup == OnlineManager::eBackup::Conflict) co_return;
+  if (linked) MessageMenu::Show(eMessageText::Connected);
+  else co_await ShowFailure();
 }
 
 // An account that could not be linked leaves no trace.
@@ -67,7 +74,17 @@ Routine AuthenManager::CRAuthenSocial() {
   co_await Until([] { return IsAuthenedGuest(); });
   if (!IsAuthenedSocial()) co_return;
   co_await Until([] { return GameData::IsAllDataLoaded; });
+  co_await CRCompare();
+}
+
+// With the account's copy, as soon as it can be had.
+Routine AuthenManager::CRCompare() {
+  constexpr double LONGEST = 300;
   OnlineManager::eBackup compared = co_await OnlineManager::I->GetProfileBackup();
+  for (double pause = AUTHEN_WAIT_TIME; compared == OnlineManager::eBackup::Failed; pause = std::min(pause * 2, LONGEST)) {
+    co_await RealSeconds(pause);
+    compared = co_await OnlineManager::I->GetProfileBackup();
+  }
   if (compared == OnlineManager::eBackup::Same) co_await OnlineManager::I->PostNewBelongings();  // the last upload may have failed
 }
 

@@ -85,6 +85,7 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   bool hasUpdated = false;  // in this run
 
   Routine CRAuthenSocial();
+  Routine CRCompare();
   Task<bool> CreateSocial(eUserAuthenType type, std::string idToken);
 
   AuthenDataSave Data;

@@ -31,8 +31,9 @@ void DataConflict::Settle() {
 // At home, not while something that he has just been given is on its way, nor before a start that he has to make.
 static bool CanAsk() {
   BaseUIMenu* menu = BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu);
-  return menu && menu->UIIdentifier == MainMenu::identifier && !BaseMenu::IsShow(LoadingMenu::identifier) &&
-         CoinBar::OnTheWay() == 0 && !FlyPopup::IsAnyShown() && !BaseMenu::IsShow(RestartGamePopup::identifier);
+  return menu && menu->UIIdentifier == MainMenu::identifier && MainMenu::I->IsUncovered() &&
+         !BaseMenu::IsShow(LoadingMenu::identifier) && CoinBar::OnTheWay() == 0 && !FlyPopup::IsAnyShown() &&
+         !BaseMenu::IsShow(RestartGamePopup::identifier);
 }
 
 Routine DataConflict::CRSettle() {

@@ -31,7 +31,7 @@ Task<> SocialLogoutPopup::Disconnect() {
     ServerMaintainPopup::Show();
     co_return;
   }
-  ServerWait wait;
+  ServerWait wait(ServerWait::MayLeave);  // who leaves it stays signed in, unless he is out already
   double patience = Clock::SinceStart() + LONGEST_LOGIN;
   auto isLoggedIn = [=] { return !AuthenManager::I->IsSocialPending() || Clock::SinceStart() > patience; };
   co_await Until(isLoggedIn);
@@ -51,7 +51,8 @@ Task<> SocialLogoutPopup::Disconnect() {
   // An account that can't be logged in any more has no copy to wait for.
   bool isLost = OnlineManager::CanRequestAPI() && !AuthenManager::I->IsAuthenedSocial() && !AuthenManager::I->IsSocialPending();
   bool done = copied == OnlineManager::eBackup::Same || isLost;
+  if (wait.IsLeft()) co_return;
   if (done) done = co_await AuthenManager::I->CreateGuestByLogoutSocial();
   if (done) MessageMenu::Show(eMessageText::Disconnected);
-  else co_await AuthenManager::I->ShowFailure();
+  else if (!wait.IsLeft()) co_await AuthenManager::I->ShowFailure();
 }

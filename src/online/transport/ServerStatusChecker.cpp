@@ -1,5 +1,8 @@
 #include "online/transport/ServerStatusChecker.h"
 
+#include <algorithm>
+
+#include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Random.h"
 #include "online/accounts/AuthenManager.h"
@@ -56,10 +59,18 @@ Task<> ServerStatusChecker::GetServerStatus() {
   IsChecking = false;
 }
 
-// Everybody's game asks at another moment, so that the servers are not overrun when they open again.
+// Perhaps he has just logged in on the hotel's page.
+void ServerStatusChecker::OnApplicationPause(bool paused) { hasReturned |= !paused && !IsServerMaintain(); }
+
+// Everybody's game asks at another moment, so that the servers are not overrun when they open again. Where they have said nothing,
+// often only the line was bad, or a hotel's page stood in between: it is asked soon, then ever more rarely.
 Routine ServerStatusChecker::CRServerStatusCheck() {
-  while (!IsServerActive()) {
-    co_await RealSeconds(Random::Engine().Range(1.0f, 5.0f) * 60);
+  for (float soon = 5; !IsServerActive(); soon *= 2) {
+    float pause = Random::Engine().Range(60.0f, 300.0f);
+    if (!IsServerMaintain()) pause = std::min(pause, soon * Random::Engine().Range(0.8f, 1.2f));
+    hasReturned = false;
+    double next = Clock::RealTime() + pause;
+    co_await Until([this, next] { return hasReturned || Clock::RealTime() >= next; });
     co_await Until([] { return DeviceInfo::Online(); });
     co_await GetServerStatus();
   }

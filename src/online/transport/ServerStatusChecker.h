@@ -1,4 +1,5 @@
-// ServerStatusChecker.h: are the game's servers open? While they are not, it asks again every few minutes.
+// ServerStatusChecker.h: are the game's servers open? While they are not, it asks again every few minutes; sooner where nobody has
+// answered.
 #pragma once
 #include "framework/core/Singleton.h"
 
@@ -22,6 +23,7 @@ class ServerStatusChecker : public ManualSingletonMono<ServerStatusChecker> {
 
   void CheckServerStatus(bool isStayActive);
   Task<> GetServerStatus();
+  void OnApplicationPause(bool paused) override;
 
  private:
   static void SetStatus(eServerStatusType status);
@@ -30,4 +32,5 @@ class ServerStatusChecker : public ManualSingletonMono<ServerStatusChecker> {
 
   static inline eServerStatusType serverStatus = eServerStatusType::Active;
   RoutineHandle crCheckServerStatus;
+  bool hasReturned = false;  // the player, from another app
 };

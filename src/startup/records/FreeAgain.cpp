@@ -56,7 +56,7 @@ void FreeAgain::RegisterSaveData() { save.RegisterSaveData(); }
 // ---- Times
 
 bool FreeAgain::IsTimeSettled() {
-  constexpr double PATIENCE = 8;  // seconds after the start
+  constexpr double PATIENCE = 6;  // seconds after the start
   return TimeOnline::IsServerTimeReady() || !DeviceInfo::Online() || Clock::SinceStart() > PATIENCE;
 }
 
