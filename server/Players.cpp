@@ -130,8 +130,15 @@ int Players::BestLevel(const std::string& player) {
                       player)["level"];
 }
 
+static constexpr const char* BROUGHT = " brought";  // behind his id: the highest level of those who have become him
+
 void Players::HandOnBest(Transaction& change, const std::string& from, const std::string& to) {
-  change.Run("INSERT OR REPLACE INTO best VALUES(?, ?)", to, std::max(BestLevel(from), BestLevel(to)));
+  change.Run("INSERT OR REPLACE INTO best VALUES(?, ?)", to + BROUGHT, std::max({BestLevel(from), Brought(from), Brought(to)}));
+}
+
+int Players::Brought(const std::string& player) {
+  json row = database.One("SELECT level FROM best WHERE player = ?", player + BROUGHT);
+  return row.is_null() ? 0 : row["level"].get<int>();
 }
 
 // Only the game knows what was won. This much of it can have been, by one person, on however many accounts.
@@ -151,7 +158,8 @@ int64_t Players::CountWon(Transaction& change, const std::string& person, int64_
 
 void Players::SaveScore(Transaction& change, const Call& call, int totalStar, int levelMax, const json& infos) {
   const std::string& player = call.player;
-  int before = BestLevel(player), reached = levelMax / 10 * 10;
+  int before = BestLevel(player), brought = Brought(player), reached = levelMax / 10 * 10;
+  if (levelMax >= brought) before = std::max(before, brought);
   bool isKnown = before > 0;  // else he comes with what he has won elsewhere
   int64_t won = CountWon(change, call.Person(), isKnown ? levelMax - before : 0);
   if (!world.teams.Of(player).empty()) world.teamEvents.AddPoints(change, player, won, infos);
@@ -165,8 +173,9 @@ void Players::Forget(Transaction& change, const std::string& player) {
   world.teams.Leave(change, player);
   for (const char* sql :
        {"DELETE FROM gift WHERE player = ?", "DELETE FROM score WHERE player = ?", "DELETE FROM season WHERE player = ?",
-        "DELETE FROM best WHERE player = ?", "DELETE FROM device WHERE player = ?", "DELETE FROM heard WHERE player = ?",
-        "DELETE FROM log WHERE player = ?", "DELETE FROM player WHERE id = ?"})
+        "DELETE FROM best WHERE player = ?", "DELETE FROM best WHERE player = ? || ' brought'",
+        "DELETE FROM device WHERE player = ?", "DELETE FROM heard WHERE player = ?", "DELETE FROM log WHERE player = ?",
+        "DELETE FROM player WHERE id = ?"})
     change.Run(sql, player);
   change.Run("INSERT INTO player(id, country) VALUES(?, ?)", player, world.options.country);  // his game may still call
 }

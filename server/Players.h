@@ -34,7 +34,8 @@ class Players : public Part {
   // Levels that he has never had before count for the team, also those that were won offline.
   void SaveScore(Transaction& change, const Call& call, int totalStar, int levelMax, const json& infos = json::array());
   int BestLevel(const std::string& player);  // ever, whichever progress goes on
-  // His progress goes on as another player's.
+  // He becomes another player. His levels were won before, but he may go on with the other's, which are fewer: so they count as had
+  // once he comes with as many.
   void HandOnBest(Transaction& change, const std::string& from, const std::string& to);
   // Who has deleted his data, or whom nobody plays any more: his name, scores and mail are gone.
   void Forget(Transaction& change, const std::string& player);
@@ -51,6 +52,7 @@ class Players : public Part {
   json GetLevelScores(Call&);
 
  private:
+  int Brought(const std::string& player);
   int64_t CountWon(Transaction& change, const std::string& person, int64_t levels);
   static json PlayerRow(const Player& player, int rank, const std::vector<Team>& teams);
   static json TeamRow(const Team& team, int rank);

@@ -1065,6 +1065,29 @@ TEST_F(HomeServerTest, ChestsPayWhoWasThereAndADeviceOnce) {
   EXPECT_EQ(Call(eva, "GET", "/api/team/chestGift")["giftIds"].size(), 1u) << "the third one is new to it";
 }
 
+// Two progresses become one account's. Which one he goes on with, the levels that he wins from there count, and those of the other don't.
+TEST_F(HomeServerTest, EitherProgressGoesOnFillingChests) {
+  for (int goesOn : {20, 90}) {
+    now = DateTime(2026, 11, 16, 12).Seconds();
+    std::string name = "Ada" + std::to_string(goesOn);
+    Device phone = NewGuest(name, 60, 20), tablet = NewGuest(name + "2", 270, 90);
+    json copy = {{"accessToken", Link(phone, name)}, {"data", {{"levelMax", 20}}}, {"stats", json::object()}};
+    phone.hash = Call(phone, "POST", "/userData", copy)["data"]["dataHash"];
+    json wanted = {{"name", name + "s Team"}, {"icon", 3}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+    Call(phone, "POST", "/api/team/create", wanted);
+    auto total = [&] { return Call(tablet, "GET", "/api/team/chestInfo?id=teamchest")["data"]["chestInfo"]["score"].get<int>(); };
+
+    Call(tablet, "GET", "/userData?accessToken=" + Link(tablet, name));
+    tablet.hash = phone.hash;  // he has chosen
+    int before = total();
+    Post(tablet, name, 3 * goesOn, goesOn);
+    EXPECT_EQ(total(), before) << goesOn;
+    now += 600;
+    Post(tablet, name, 3 * goesOn + 9, goesOn + 3);
+    EXPECT_EQ(total(), before + 3) << goesOn;
+  }
+}
+
 // The game alone knows what was won and paid, so one can invent it: it brings what he could have played, however many accounts he has.
 TEST_F(HomeServerTest, InventedLevelsBringNextToNothing) {
   now = DateTime(2026, 11, 16, 12).Seconds();
