@@ -41,6 +41,9 @@ void AfterShow(const std::string& identifier, BaseUIMenu* menu, const ShowOption
     BGPopup::Show();
     if (options.isForcePlayAnimBlackUI && BGPopup::I) BGPopup::I->PlayAnimShow();
     if (options.isUpdateSiblingBlackUI) BGPopup::SetSiblingIndex(menu->object->SiblingIndex() - 1);
+  } else if (menu->UILayer == eUILayer::Popup && menu->Get<SelfFade>()) {
+    // It has a darkness of its own, often with a hole for what is to be tapped: nothing else may lie over that.
+    BaseMenu::UpdateBlackBackgroundWhenHide(identifier);
   } else if (menu->UILayer == eUILayer::Menu && !CanvasManager::IsPopupShown()) {
     BGPopup::Hide(true);  // a popup that greets at once keeps it
   }
