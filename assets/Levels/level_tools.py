@@ -39,6 +39,8 @@ BOSS_ROOM = 1.2, 1.1  # half sizes, with half a lane
 LINE, HOLE, BRIDGE_HALF, BALL = .3, .62, .7, .2  # half widths
 GATE = .52            # of a gate that may not be cut off
 DRILL_HALF = .42
+WHOLE_BOMB = 24       # balls that rush in after "Ace!" when that alone fills the bomb
+NEWCOMERS = 10        # up to this level what follows "Ace!" comes only a third of the way
 NARROWEST = 2.7       # half of what phones see of the width; levels that are wider are seen from farther away
 LEFT_AND_RIGHT = [(-1.5, -3), (1.5, -3)]  # places for a gun below
 OVER = 10             # drawing order of what rolls over a bridge
@@ -288,9 +290,10 @@ def painted(points, start, picture):
 
 def path(curves, balls='', patterns=None, most=0, start=12, rush=0, acts=()):
     """`curves`: points, or several lists of points that portals join. After `balls` come `patterns` (number: weight),
-    `most` balls of them at most. `start` balls roll in at first. With `rush`, who clears all in sight earns a bomb, and so
-    many rush in. A chain in three `acts` is one that changes: its second and third part take turns until the level ends. In a
-    fight there may be more, and each lasts for its share of the hearts: who has won one sees the next rush in."""
+    `most` balls of them at most. `start` balls roll in at first. With `rush`, who clears all in sight earns a bomb, or a part
+    of one for a short chain, and so many rush in. A chain in three `acts` is one that changes: its second and third part take
+    turns until the level ends. In a fight there may be more, and each lasts for its share of the hearts: who has won one sees
+    the next rush in."""
     if isinstance(curves[0], tuple):
         curves = [curves]
     groups = [nodes_of(points) for points in curves]
@@ -301,7 +304,7 @@ def path(curves, balls='', patterns=None, most=0, start=12, rush=0, acts=()):
         'dangerLength': 0,  # depends on the level's speed
     }
     if rush:
-        result |= {'aceCount': rush, 'acePoint': 1}
+        result |= {'aceCount': rush, 'acePoint': min(1, round((rush / WHOLE_BOMB)**2, 2))}
     if acts:
         first, *more, last = map(chain, acts)
         result |= {'fixedBallInfos': first, 'centerFixedBallInfos': [{'fixedBallInfos': act} for act in more], 'fixedBallInfos_2': last, 'fixedBallsIsLoop': True}
@@ -405,10 +408,14 @@ def adornment(style, at, angle, layer):
     return {'x': int(at[0] * SCALE), 'y': int(at[1] * SCALE), 'style': style, 'r': round(math.degrees(angle)), 'layer': layer}
 
 
+def way_of(info):
+    """How long a path is, with all its pieces."""
+    return sum(length(line(points_of(group))) for group in info['nodeGroups'])
+
+
 def danger_from(info, speed, latest):
     """Where the danger begins on a path, in units from its start, and beyond the place to which the chain rolls at first."""
-    way = sum(length(line(points_of(group))) for group in info['nodeGroups'])
-    seconds = DANGER[1]
+    way, seconds = way_of(info), DANGER[1]
     return round(max(min(latest * way, way - MOUTH - seconds * speed / 100), (info['startCount'] + 3) * .45), 1)
 
 
@@ -479,6 +486,8 @@ def finish(number, record, patterns):
     world = record.pop('world', world_of(number))
     record = {'mapStyle': WORLDS[world], 'customBg': world, 'customLine': world, **record}
     for info in record['pathInfos']:
+        if number <= NEWCOMERS:
+            info['aceCount'] = round(way_of(info) / 3 / .45)
         balls = info['fixedBalls'] + [ball for item in info.get('patternInfo', {}).get('patternIds', [])
                                       for ball in chain(patterns[item['patternId']])]
         balls += info.get('fixedBallInfos', []) + info.get('fixedBallInfos_2', []) + [ball for part in info.get('centerFixedBallInfos', []) for ball in part['fixedBallInfos']]

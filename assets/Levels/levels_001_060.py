@@ -153,12 +153,12 @@ LEVELS = {
     2: level(path(HORSESHOE, 'B3 Y3 ' + ' '.join(map(domino, ['BYR', 'RYB', 'BRY'])) + ' R3 B3 Y3', start=26), towerBallInfos=given('BR'), speed=36, mapItems=shape('Horseshoe')),
     # A turtle, and the gun sits on its back: everything is near. The ball that waits behind is the better one: swap, and half the ring falls.
     3: level(path(spiral((0, -.5), (2.2, 2.95), (1.15, 1.6), 1.36, start=270), 'R3 G2 R2 ' + ' '.join(map(domino, ['BYGR', 'GRY', 'RBG', 'YGB', 'BRY', 'GYR', 'RBY'])) + ' R3', start=28), towerBallInfos=given('RB'), gun=(0, -.5), gunStartAngle=90, speed=33, mapItems=shape('Turtle') + eyes((-.3, 3.25, .7), (.3, 3.25, .7))),
-    # Shots are counted: look twice before you fire. The first one meets the heart of a bud, and all of it opens.
-    4: level(path(FLOWER, 'G3 B2 G2 R2 B2 G2 Y4 G2 B2 R2 ' + 'G4 B3 G4 R3 ' * 6, start=18), target=collect(G=24), speed=34, shots=36, gunStartAngle=94, towerBallInfos=given('Y'),
+    # Shots are counted: look twice before you fire. The first one meets the heart of a bud, and all of it opens. Its pollen is gold.
+    4: level(path(FLOWER, 'G3 B2 G2 R2 B2 G2 Y4 G2 coin2 B2 R2 G4 B3 coin2 G4 R3 G4 B3 G4', start=18), target=collect(G=24), speed=34, shots=36, gunStartAngle=94, towerBallInfos=given('Y'),
              mapItems=shape('Flower') + pictures('Leaf', (.25, -.95, .8), (-1.35, -1.0, -.8))),
     # A monkey, and the gun is its nose: balls are all around, so look behind you. He has tangled up what lay in order: a bomb into
     # the tangle, and both sides close.
-    5: level(path(softened([(.65, 3.0), *MONKEY[::-1], *flip(MONKEY)[:-3]]), ' '.join(f'{a}5 {b} {c} {d} {b} {a}5 {mixed("RBGY", 9, 2.6, i)}' for i, (a, b, c, d) in enumerate(('RGYB', 'GBRY')))), gun=(0, -.5), gunStartAngle=138, speed=36,
+    5: level(path(softened([(.65, 3.0), *MONKEY[::-1], *flip(MONKEY)[:-3]]), ' '.join(f'{a}5 {b} {c} {d} {b} {a}5 {mixed("RBGY", 9, 2.6, i)}' for i, (a, b, c, d) in enumerate(('RGYB', 'GBRY', 'YRBG', 'BYGR')))), gun=(0, -.5), gunStartAngle=138, speed=36,
              mapItems=shape('Monkey') + eyes((-.6, 1.2, 1.3), (.6, 1.2, 1.3))),
     # A red apple: reds are wanted, and they lie in halves around their pips. Who hits the pip has both.
     6: level(path(APPLE, 'R2 Y2 R2 B3 G3 R2 B2 R2 Y3 R2 G2 R2 B3 Y3 R2 G2 R2 Y2 B3 R2 Y2 R2 G3 R2 B2 R2 Y3 G3 R2 Y2 R2 B3 R2 G2 R2 Y3'), gun=(1.3, -3.1), target=collect(R=30), speed=30,
@@ -168,10 +168,10 @@ LEVELS = {
     # The first bridge, beside a pond, and yellows cross it. One ball keeps them apart: that is what the hammer is for, and its blow sets off a drill.
     8: level(path(LOOP, 'Y2 B Y2 R2 Y2 G Y2 R2 B3 G2 Y3 R Y2 B3 G2 R3 Y2 G Y3 B3 R2 Y2 B Y2 G3 R3 Y3 R Y2 B3 G3 Y2 B Y3 R3 B2 Y2 G Y2 R3', start=17), target=collect(Y=28), drills=[((2.15, 3.25), 90)], speed=42, mapItems=shape('Pond')),
     # Two chains, on two cherries that are twins: what fits here fits there, too.
-    9: level(path(CHERRY, mixed('RBGY', 23, 3) + ' R3 B3 R3 B3', start=8), path(flip(CHERRY), mixed('RBGY', 23, 3) + ' R3 B3 R3 B3', start=8), gun=(0, -1.8), speed=15,
+    9: level(path(CHERRY, mixed('RBGY', 29, 3) + ' R3 B3 R3 B3', start=8), path(flip(CHERRY), mixed('RBGY', 29, 3) + ' R3 B3 R3 B3', start=8), gun=(0, -1.8), speed=15,
              mapItems=shape('Cherries') + pictures('Leaf', (1.3, 2.6, 1), (-1.3, 2.6, -1))),
     # An elephant takes a shower: what its trunk has sucked in comes down over its other ear. Hold out below it.
-    10: level(path(ELEPHANT, mixed('RBGY', 40, 2.6), {2: 100}, start=18, rush=15), target=survive(45), speed=24, creeps=.7, mapItems=shape('Elephant') + eyes((-.6, 1.25, 1.3), (.6, 1.25, 1.3))),
+    10: level(path(ELEPHANT, mixed('RBGY', 40, 2.6), {2: 100}, start=18), target=survive(45), speed=24, creeps=.7, mapItems=shape('Elephant') + eyes((-.6, 1.25, 1.3), (.6, 1.25, 1.3))),
 
     # The sea is calm at first, each of its long waves has one colour, and one ball sweeps all of it away. Then it gets choppy.
     11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), 'G10 B10 R10 Y8 B8 G7 R7 B6 Y6 R5 G5 B4 R4 Y3 G3 B3 R3 G2 Y2 R3 B3', start=31, rush=30), gunStartAngle=90, towerBallInfos=given('GBR'), speed=45, mapItems=shape('Sea')),
@@ -180,10 +180,10 @@ LEVELS = {
     # Two chains come for the one in the bucket, and each has colours of its own: what fits on the left is wasted on the right.
     13: level(path(BUCKET, mixed('RYP', 60, 2.2), start=6), path(flip(BUCKET), mixed('BGP', 60, 2.2, 2), start=6), gun=(0, .45), speed=23, mapItems=shape('Bucket')),
     # A treat: a boat comes home laden with gold. Any ball takes all coins that lie together, and what stood around them closes: 25 shots, and each is a good one.
-    14: level(path(BOAT, ' '.join(f'{a}2 {b}2 coin{4 + i % 3} {b}2 {a}2' for i, (a, b) in enumerate(zip('RYBG' * 6, 'BGYR' * 6))), start=24, rush=26), target=treasure(), shots=25, endless=True, speed=47, mapItems=shape('SailBoat')),
+    14: level(path(BOAT, ' '.join(f'{a}2 {b}2 coin{2 + i % 2} {b}2 {a}2' for i, (a, b) in enumerate(zip('RYBG' * 6, 'BGYR' * 6))), start=24, rush=26), target=treasure(), shots=25, endless=True, speed=47, mapItems=shape('SailBoat')),
     # Thornback: cut a window into the rows, and shoot through it.
     15: level(path(rows([.9, -.1, -1.1], side=2.2), acts=rising('RYBG'), start=13, rush=16), bosses=[boss('thornback', (0, 2.4))],
-              seconds=140, speed=20, mapItems=shape('Towel')),
+              seconds=140, speed=23, mapItems=shape('Towel')),
     # A water slide ends in the pool in which the gun swims. One shot sweeps the slide clean, and then the whole class comes down it: all around you.
     16: level(path(WHIRLPOOL, domino('YBRG') + ' ' + mixed('RBGY', 80, 2.1), start=12, rush=36), gun=(0, -1.5), gunStartAngle=84, towerBallInfos=given('Y'), speed=49, mapItems=shape('WaterSlide')),
     # Clouds drift between two of one colour, and need a pop from each side: catch them, beside a kite.
@@ -194,109 +194,109 @@ LEVELS = {
     19: level(path(DONUT, ' '.join(f'{a}2 {b} {a}2 {c}2 {b} {c}2 fairy:{b}4 {d}2 {b} {d}2 {mixed("RBGY", 10, 2.4, i)}' for i, (a, b, c, d) in enumerate(('RYBG', 'GBYR', 'BRGY', 'YGRB', 'RYGB'))), start=20), gun=(0, .35), gunStartAngle=350, towerBallInfos=given('Y'),
               speed=51, mapItems=shape('Donut')),
     # Currents that cross, and mines drift on both: one that goes off on the crossing tears two chains. Fish two colours out of what is left.
-    20: level(*(path(current, ('B2 G2', 'R2 G2')[way] + ' bomb ' + ' bomb '.join(mixed('RBGYRB', 9, 2.5, 9 * way + part) for part in range(9)), start=9, rush=8) for way, current in enumerate((EAST_CURRENT, flip(EAST_CURRENT)))), gunStartAngle=90, target=collect(R=44, B=44),
-              speed=25, mapItems=shape('Currents')),
+    20: level(*(path(current, ('B2 G2', 'R2 G2')[way] + ' bomb ' + ' bomb '.join(mixed('RBYRB', 9, 3, 9 * way + part) for part in range(9)), start=7, rush=7) for way, current in enumerate((EAST_CURRENT, flip(EAST_CURRENT)))), gunStartAngle=90, target=collect(R=44, B=44),
+              speed=15, mapItems=shape('Currents')),
 
 
     # Desert. An ostrich has put its head into the sand. One egg is laid, the other isn't yet, and the gun is in either: one sees the
     # neck, the other one the back.
-    21: level(path(OSTRICH, mixed('RBGY', 130, 2.4), start=15), gun=[(-.3, -2.9), (.55, .75)], speed=39, mapItems=shape('Ostrich')),
+    21: level(path(OSTRICH, mixed('RBGY', 130, 2.4), start=15), gun=[(-.3, -2.9), (.55, .75)], speed=53, mapItems=shape('Ostrich')),
     # Somebody has baked bombs into the birthday cake, and they lie so close that one sets off the next.
-    22: level(path(CAKE, ' bomb '.join(mixed('RBGY', 5, 2, part) for part in range(44)), start=34, rush=28), target=collect(bomb=30), speed=52, mapItems=shape('Cake'), bare=[(.6, 3.5, 1.2)]),
+    22: level(path(CAKE, ' bomb '.join(mixed('RBGY', 5, 2, part) for part in range(44)), start=34, rush=28), target=collect(bomb=30), speed=66, mapItems=shape('Cake'), bare=[(.6, 3.5, 1.2)]),
     # The gun keeps watch on a tower, and two climb up to it. One of them has a start.
-    23: level(path(CLIMBER, mixed('RBGY', 30, 2.3) + ' R3 B3', start=12), path(flip(CLIMBER), mixed('RBGY', 30, 2.3, 2) + ' B3 R3', start=4), gun=(0, 2.5), speed=14, mapItems=shape('Tower')),
+    23: level(path(CLIMBER, mixed('RBGY', 30, 2.3) + ' R3 B3', start=12), path(flip(CLIMBER), mixed('RBGY', 30, 2.3, 2) + ' B3 R3', start=4), gun=(0, 2.5), speed=19, mapItems=shape('Tower')),
     # Shooting stars: the chain flies across the sky three times. Hold out until morning.
-    24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), mixed('RBGY', 60, 1.7), mixed('RBGY', 60, 1.7, 2)), start=12, rush=16), gun=(-.7, -3.1), target=survive(60), speed=54, creeps=.55, mapItems=shape('StarTails')),
+    24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), mixed('RBGY', 60, 1.7), mixed('RBGY', 60, 1.7, 2)), start=12, rush=16), gun=(-.7, -3.1), target=survive(60), speed=46, creeps=.55, mapItems=shape('StarTails')),
     # A caravan crosses four dunes in the moonlight, and the gun goes along below. At each turn it vanishes behind a hill.
-    25: level(path(CRESTS, mixed('RBGY', 68, 2.1) + ' R3 B3' * 2, start=28, rush=30), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=54, mapItems=shape('Dunes') + shape('Hills', 25)),
+    25: level(path(CRESTS, mixed('RBGY', 68, 2.1) + ' R3 B3' * 2, start=28, rush=30), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=68, mapItems=shape('Dunes') + shape('Hills', 25)),
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
     26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG', 'RYGB', 'GRYB', 'BGRY'])), start=17), towerBallInfos=given('RGYBRGBYRGB'), gun=(0, .85), speed=41,
               mapItems=shape('Smiley') + eyes((-1.0, 2.6, 1.8), (1.0, 2.6, 1.8))),
     # A thunderstorm, and the gun has found an umbrella: two flashes lie side by side, and who hits one sets off both. Who has swept the sky clear hears
     # the next shower rush in.
-    27: level(path(UMBRELLA, ' thunder2 '.join(mixed('RBGY', 11, 2, part) for part in range(22)), start=11, rush=21), gun=(1.6, -2.2), target=collect(thunder=20), speed=56, mapItems=shape('Umbrella')),
+    27: level(path(UMBRELLA, ' thunder2 '.join(mixed('RBGY', 11, 2, part) for part in range(22)), start=11, rush=21), gun=(1.6, -2.2), target=collect(thunder=20), speed=70, mapItems=shape('Umbrella')),
     # A fire in the night, and somebody creeps around the camp. Only its light shows the colours: what has passed it vanishes in the dark, and comes back on the other side.
-    28: level(path(CAMP, tightening('RBGY', 96) + ' R3 B3' * 2, start=24, rush=24), gun=(0, .05), speed=56, mapItems=shape('Camp') + [item | {'l': 25 + (item['spriteName'] == 'Eye')} for item in pictures('Desert_Night', (0, 0, 1)) + eyes(*((x + side * .15, y, .42) for x, y in ((.1, 2.75), (.9, 3.95), (-1.4, -3.3), (1.2, -3.6)) for side in (-1, 1)))],
+    28: level(path(CAMP, tightening('RBGY', 96) + ' R3 B3' * 2, start=24, rush=24), gun=(0, .05), speed=70, mapItems=shape('Camp') + [item | {'l': 25 + (item['spriteName'] == 'Eye')} for item in pictures('Desert_Night', (0, 0, 1)) + eyes(*((x + side * .15, y, .42) for x, y in ((.1, 2.75), (.9, 3.95), (-1.4, -3.3), (1.2, -3.6)) for side in (-1, 1)))],
               bare=[(0, 0, 1.8)]),
     # A padlock, and its keys: a bomb opens all chains around it, so let them come close. Shots are counted, and the last balls come thick and fast: the summit.
-    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .25 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + ' R3 B3', start=31), shots=61, speed=82, mapItems=shape('Padlock')),
+    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .25 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + ' R3 B3', start=31), shots=61, speed=93, mapItems=shape('Padlock')),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
-    30: level(path(COURT[::-1], acts=rising('RYBG', between='sand'), start=19, rush=22), bosses=[boss('duneking', (0, 1.3), 4)], seconds=130, speed=28, mapItems=shape('ThroneRoom')),
+    30: level(path(COURT[::-1], acts=rising('RYBG', between='sand'), start=19, rush=22), bosses=[boss('duneking', (0, 1.3), 4)], seconds=130, speed=36, mapItems=shape('ThroneRoom')),
 
     # They skate hand in hand, two and two: one stumbles, and all before him fall. What has slowed them down on the way is a token.
-    31: level(path(ROUNDS_ON_ICE, ' '.join(f'{a}2 {b}2 ' * n for (a, b), n in zip(('RB', 'GY', 'BR', 'YG', 'RB', 'GY'), (7, 5, 4, 4, 3, 3))), start=29), extraPropInfos=tokens('slow', 'stop', 'back'), gunStartAngle=90, towerBallInfos=given('R'), speed=58, mapItems=shape('IceRink')),
+    31: level(path(ROUNDS_ON_ICE, ' '.join(f'{a}2 {b}2 ' * n for (a, b), n in zip(('RB', 'GY', 'BR', 'YG', 'RB', 'GY'), (7, 5, 4, 4, 3, 3))), start=29), extraPropInfos=tokens('slow', 'stop', 'back'), gunStartAngle=90, towerBallInfos=given('R'), speed=73, mapItems=shape('IceRink')),
     # Icicles: each hangs by its tip. The first shot meets one, and the whole icicle breaks off. Blue ones are wanted, and some are frozen: these break at the first match, and free their ball at the next.
-    32: level(path(ICICLES, ' '.join(f'{domino(d)} {c}2+ice {mixed("RBGY", 5, 2.2, i)}' for i, (d, c) in enumerate(zip(('RBYG', 'GBRY', 'YGBR', 'RYBG', 'GRBY', 'YRBG', 'RGBY'), 'BYBGBBB'))), start=21, rush=30), towerBallInfos=given('RGYR'), gunStartAngle=58, target=collect(B=35), speed=59, mapItems=shape('Icicles')),
+    32: level(path(ICICLES, ' '.join(f'{domino(d)} {c}2+ice {mixed("RBGY", 5, 2.2, i)}' for i, (d, c) in enumerate(zip(('RBYG', 'GBRY', 'YGBR', 'RYBG', 'GRBY', 'YRBG', 'RGBY'), 'BYBGBBB'))), start=21, rush=30), towerBallInfos=given('RGYR'), gunStartAngle=58, target=collect(B=35), speed=74, mapItems=shape('Icicles')),
     # A present: pull at its ribbon of vine, and all toys below it go off together.
-    33: level(path(GIFT, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {c}2+vine {toys} {c}2+vine' for i, (c, toys) in enumerate(zip('RBYGRBYGRB', ['thunder bomb thunder', 'bomb fairy:B2 bomb', 'bomb thunder bomb'] * 4))), start=27, rush=22), speed=60, mapItems=shape('Present')),
-    # The miner's treat. Two stockings are full of gold, and a cracker is in each handful: one throw brings all of it.
-    34: level(*(path(side, ' '.join(f'{a}3 coin2 bomb coin2' for a in colors * 12), start=14) for side, colors in ((STOCKING, 'BYR'), (flip(STOCKING), 'GRB'))),
-              mines=28, speed=110, mapItems=shape('Stocking')),
+    33: level(path(GIFT, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {c}2+vine {toys} {c}2+vine' for i, (c, toys) in enumerate(zip('RBYGRBYGRB', ['thunder bomb thunder', 'bomb fairy:B2 bomb', 'bomb thunder bomb'] * 4))), start=27, rush=22), speed=74, mapItems=shape('Present')),
+    # The miner's treat. Two stockings are full of gold, now the left one, now the right one, with a cracker in each handful: one throw brings all of it.
+    34: level(*(path(side, first + ' '.join(f'{a}3 coin bomb coin {b}6' for a, b in zip(colors, colors[1:])), start=14) for side, colors, first in ((STOCKING, 'BYRBY', ''), (flip(STOCKING), 'GRBGR', 'B5 '))),
+              mines=50, speed=76, mapItems=shape('Stocking')),
     # A snowball fight, and they have rolled them as big as heads. Some have hidden a stone among theirs. Hold out in the fort until the bell rings.
-    35: level(path(SNOWBALL_FIGHT, ' S '.join(mixed('RBYG'[:3 + (i > 1)], 13, 2.8, i) for i in range(12)), start=7, rush=10), gun=(0, -.1), target=survive(40), speed=19, creeps=.7, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('SnowFort')),
+    35: level(path(SNOWBALL_FIGHT, ' S '.join(mixed('RBYG'[:3 + (i > 1)], 13, 2.8, i) for i in range(12)), start=7, rush=10), gun=(0, -.1), target=survive(40), speed=26, creeps=.7, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('SnowFort')),
     # A slalom: snowmen stand in its bends and are waiting for their snow.
     36: level(path(SLALOM, ' '.join(f'{c}2+snow {mixed("RBGYP"[:4 + (i > 2)], 15, 2.4 - .12 * i, i)}' for i, c in enumerate('RBYGRBYG')), start=18, rush=22),
-              snowmen=[(.5, 2.0), (-.7, -.5), (1.5, -.3)], target=collect(snowman=3), speed=61, mapItems=shape('Slalom')),
+              snowmen=[(.5, 2.0), (-.7, -.5), (1.5, -.3)], target=collect(snowman=3), speed=74, mapItems=shape('Slalom')),
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest.
-    37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.1, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)), start=16, rush=26), speed=34, mapItems=shape('CandyCane')),
+    37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.1, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)), start=16, rush=26), speed=46, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
-    38: level(path(SLOPE, acts=rising('BRGP'), start=14, rush=21), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 5)], seconds=200, speed=41, mapItems=shape('BobRun')),
+    38: level(path(SLOPE, acts=rising('BRGP'), start=14, rush=21), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 5)], seconds=200, speed=51, mapItems=shape('BobRun')),
     # The gun is the clapper and swings between two chains that answer each other: what rings on one side rings on the other one, too.
     # Shots are counted, and in the end the bell is tolling: the summit.
-    39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 60, 1.7, way)} R3 B3 R3 B3', start=7, rush=8) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=57, speed=17,
+    39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 48, 1.8, way)} R3 B3 R3 B3', start=7, rush=8) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=70, speed=9,
               mapItems=shape('Bell')),
     # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them.
-    40: level(path(ADVENT, mixed('RBGYP', 90, 2), start=14, rush=20), target=collect(R=18, P=18), speed=26, mapItems=shape('Calendar')),
+    40: level(path(ADVENT, mixed('RBGYP', 90, 2), start=14, rush=20), target=collect(R=18, P=18), speed=35, mapItems=shape('Calendar')),
 
     # Three bubbles stick together: prick the lower ones where they meet, and half of the chain bursts. Then the gun has a place in each, and one always sees more.
     41: level(path(THREE_BAYS, f'{domino("RBGY")} {mixed("RBGY", 70, 2.1)} R3 B3 R3 B3', start=25), gun=[(0, 1.9), (-1, -1), (1, -1)], towerBallInfos=given('R'), speed=48, mapItems=shape('Bubbles')),
     # Thar she blows: what a whale has in its belly flies out of its blowhole, and it wants to swallow it again. Crystals have one colour for the head and one for the tail.
     42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=17, rush=18), gun=(.1, -.75),
-              target=collect(crystal=6), speed=64, mapItems=shape('BlueWhale') + eyes((-1.2, -.2, 1.2))),
+              target=collect(crystal=6), speed=80, mapItems=shape('BlueWhale') + eyes((-1.2, -.2, 1.2))),
     # A chain rolls in, and hoists the pirates' flag: the skull grins at whoever is about to shoot it to pieces. Its white balls are wanted.
     43: level(path(FLAG, painted(FLAG, 60, JOLLY_ROGER) + ' ' + mixed('WRWB', 60, 2.4), start=60), gun=(0, -3.15), target=collect(W=50), speed=10, mapItems=shape('Flag')),
     # A moray slips into one cave, and comes out of the one behind your back. Each token shines on a ball for a moment: burst that one first, or the head?
-    44: level(path(MORAY, tightening('RBGY', 88) + ' R3 B3' * 3, start=24, rush=31), gun=(0, -.35), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=102, mapItems=shape('Moray')),
+    44: level(path(MORAY, tightening('RBGY', 88) + ' R3 B3' * 3, start=24, rush=31), gun=(0, -.35), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=104, mapItems=shape('Moray')),
     # Inky lies in a cave and guards his gold, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), acts=rising('BRGYP'), start=17, rush=26), gun=(0, 2.45),
-              bosses=[boss('inky', (0, -3), 3, (1.35, -3.1), (-1.35, -3.1))], seconds=200, speed=20, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
+              bosses=[boss('inky', (0, -3), 3, (1.35, -3.1), (-1.35, -3.1))], seconds=200, speed=34, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
     # A shoal of sardines: hundreds of them, small and quick, and each shot takes a handful. They swim around whoever fishes.
     46: level(path(SHOAL, f'{mixed("RBGY", 130, 7)} {mixed("RBGY", 90, 5)} {mixed("RBGY", 50, 3.5)}' + ' R3 B3' * 2, start=46, rush=50), gun=(0, -.2), speed=240, creeps=.18, cameraScale=1.4, bare=[(0, -.2, 1.5)], mapItems=shape('Shoal')),
     # A crab has caught purple in one claw and green in the other: both are wanted, and both claws close.
-    47: level(path(CLAW, mixed('PPRB', 26, 2.7) + ' ' + mixed('PPRB', 80, 1.9), start=7, rush=8), path(flip(CLAW), mixed('GGRB', 26, 2.7, 2) + ' ' + mixed('GGRB', 80, 1.9, 2), start=7, rush=8), target=collect(P=32, G=32), speed=32,
+    47: level(path(CLAW, mixed('PPRB', 26, 2.7) + ' ' + mixed('PPRB', 80, 1.9), start=7, rush=8), path(flip(CLAW), mixed('GGRB', 26, 2.7, 2) + ' ' + mixed('GGRB', 80, 1.9, 2), start=7, rush=8), gun=(0, -1.1), target=collect(P=32, G=32), speed=26,
               mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
     # Somebody fishes from a boat that drifts to and fro. It is dark in the deep: what comes up shows its colour late, and what bites is soon at the boat.
     48: level(path(FISH, mixed('RBG', 34, 2.7) + ' ' + mixed('RBGY', 36, 1.9) + ' ' + 'R3 B3 ' * 4, start=31, rush=30), gun=[(-1.5, 3.0), (1.2, 3.0)], slides=True,
-              speed=64, mapItems=shape('Fish') + eyes((-1.2, -1.75, 1.1)) + [pictures('Seabed_Deep', (0, 0, 1))[0] | {'l': 25}]),
+              speed=80, mapItems=shape('Fish') + eyes((-1.2, -1.75, 1.1)) + [pictures('Seabed_Deep', (0, 0, 1))[0] | {'l': 25}]),
     # Two eels wind around the gun, and each has bitten off colours that the other one needs. Whoever follows only one is caught by the other's tail.
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), f'{mixed(colors[:3], 20, 2.6, side)} {mixed(colors, 40, 1.6, side)}', start=start, rush=13)
                 for side, colors, start in ((0, 'RBGY', 13), (180, 'GYPB', 9))), gun=(0, -.25), speed=23, mapItems=shape('Eels')),
     # The organ plays in three movements: two notes, then three, then a storm, and its left hand begins. Hold out until the last one.
-    50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=18 - 8 * i, rush=15) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), speed=28,
+    50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=18 - 8 * i, rush=15) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), speed=29,
               creeps=.42, mapItems=shape('Organ') + pictures('Seabed_Clam', (-1.7, -2.95, .9), (1.7, -2.95, .9))),
 
     # Knock the right stone out of a staircase of lava, and it comes down step by step. The first balls fit; then it is built up again, and nearer.
-    51: level(path(STAIRS, ' '.join(map(domino, ['RYB', 'YBR', 'BRY', 'GYR', 'RBG', 'YGB', 'BRG', 'GBY', 'RYG'])) + ' R3 B3', start=17, rush=24), towerBallInfos=given('RYBG RYBG R'), gun=(-1.5, -2.9), gunStartAngle=51, speed=48, cameraScale=1.22, mapItems=shape('LavaStairs')),
+    51: level(path(STAIRS, ' '.join(map(domino, ['RYB', 'YBR', 'BRY', 'GYR', 'RBG', 'YGB', 'BRG', 'GBY', 'RYG'])) + ' R3 B3', start=17, rush=24), towerBallInfos=given('RYBG RYBG R'), gun=(-1.5, -2.9), gunStartAngle=51, speed=60, cameraScale=1.22, mapItems=shape('LavaStairs')),
     # A crown, and its rubies and sapphires are wanted. The coloured jewels take all balls of the colour that hits them: keep a red or a blue one for them.
-    52: level(path(CROWN, ' colours '.join(mixed("RBGYPO", 13, 1.6, i) for i in range(9)), start=43), target=collect(R=24, B=24), speed=102, mapItems=shape('Crown')),
+    52: level(path(CROWN, ' colours '.join(mixed("RBGYPO", 13, 1.6, i) for i in range(9)), start=43), target=collect(R=24, B=24), speed=128, mapItems=shape('Crown')),
     # A dinosaur eats whatever comes along, and lays it again, in a nest of clay: what is baked in there shows its colour when it is knocked at.
-    53: level(path(DINOSAUR, ' '.join(f'{mixed("RGYB", 11, 2.3, i)} {w}' for i, w in enumerate(['barrel', 'cask', 'barrel'] * 2)) + ' R3 G3 R3 G3', start=12, rush=17), gun=(0, -3.1), speed=48, mapItems=shape('Dinosaur') + eyes((1.0, 2.05, .7))),
+    53: level(path(DINOSAUR, ' '.join(f'{mixed("RGYB", 11, 2.3, i)} {w}' for i, w in enumerate(['barrel', 'cask', 'barrel'] * 2)) + ' R3 G3 R3 G3', start=12, rush=17), gun=(0, -3.1), speed=60, mapItems=shape('Dinosaur') + eyes((1.0, 2.05, .7))),
     # Two eggs in a pan, with bacon between them, and the gun hops from yolk to yolk: once the chain is on the bacon, each of them sees only its half.
     54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['', 'sand2', 'wisp', 'sand2', 'wisp', 'sand2'])) + ' wisp' + ' R3 B3' * 3, start=19, rush=19),
-              gun=[(-.15, 2.2), (.45, -.4)], gunStartAngle=170, speed=64, mapItems=shape('FryingPan')),
+              gun=[(-.15, 2.2), (.45, -.4)], gunStartAngle=170, speed=80, mapItems=shape('FryingPan')),
     # A rainbow: its warm colours run outside, behind the cold ones. Shoot a gap into these, and fetch the red through it.
-    55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=14), path(RAINBOW[1], mixed('BP', 110, 2.3), start=8, rush=8), gun=(0, -1.9), target=collect(R=60), speed=17, mapItems=shape('Rainbow')),
+    55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=14), path(RAINBOW[1], mixed('BP', 110, 2.3), start=8, rush=8), gun=(0, -1.9), target=collect(R=60), speed=21, mapItems=shape('Rainbow')),
     # Cut diamonds: take out what parts the balls of its colour, and they meet and break it out. The first shot shows how, and later ones sit deeper.
-    56: level(path(DIAMOND, ' '.join([f'{c}2 {d}2 {c} diamond:{c} {e}3' for c, d, e in zip('RBYGR', 'BYGRY', 'GRBYB')] + [f'{c}2 {d}2 {e}2 {d} {c} diamond:{c} {e}3' for c, d, e in zip('BYGRBYG', 'YGRBGRB', 'GRBYRBY')]), start=21, rush=30), towerBallInfos=given('B'), target=collect(diamond=6), speed=35, mapItems=shape('Diamond')),
+    56: level(path(DIAMOND, ' '.join([f'{c}2 {d}2 {c} diamond:{c} {e}3' for c, d, e in zip('RBYGR', 'BYGRY', 'GRBYB')] + [f'{c}2 {d}2 {e}2 {d} {c} diamond:{c} {e}3' for c, d, e in zip('BYGRBYG', 'YGRBGRB', 'GRBYRBY')]), start=21, rush=30), towerBallInfos=given('B'), target=collect(diamond=6), speed=44, mapItems=shape('Diamond')),
     # A lizard drops its tail: whoever thinks that he has caught it sees the rest rush in.
     57: level(path(LIZARD, 'R3 B3 Y3 R3 B3 ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['bomb', 'G2+ice', 'bomb', 'R2+ice', 'bomb'])) + ' R3 B3' * 4, start=22, rush=34),
-              speed=64, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
+              speed=80, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
     # A pretzel, hot from the oven, and the way is full from the first moment on. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.
     58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], acts=(mixed('RBY', 44, 2.7), mixed('RBYG', 40, 1.8), mixed('RBYGP', 60, 1.5)), start=40, rush=42), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Pretzel')),
     # Two chilies on one stalk. The green one is mild, the red one is tied up, and what frees it lies between: whoever nibbles at the green one too long gets burnt.
     59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 40, 1.6)}', start=9, rush=18), path(flip(CHILIES), ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))), start=16, rush=20),
-              gun=(0, -.6), speed=42, mapItems=shape('Chilies')),
+              gun=(0, -.6), speed=63, mapItems=shape('Chilies')),
     # Cinder has two chains, one behind the other: cut through both.
     60: level(path(WALL, acts=rising('YRBGP'), start=9, rush=9), path(MOAT, acts=rising('YRBGP', seed=9), start=12, rush=14), bosses=[boss('cinder', (-.75, 2.6), 4, (.85, 2.6))],
-              seconds=195, speed=5, mapItems=shape('Moat')),
+              seconds=195, speed=10, mapItems=shape('Moat')),
 }

@@ -78,76 +78,76 @@ THICKET = softened([(-2.1, 2.9), (-1.4, 2.6), (-.75, 1.9), (0, .9), (.75, -.1), 
 
 LEVELS = {
     # Hide and seek: two ways cross in the thicket. Who has seen what went in knows what comes out, and somebody looks on.
-    61: level(path(THICKET, mixed('RBYG', 110, 2.8), start=26, rush=31), speed=64,
+    61: level(path(THICKET, mixed('RBYG', 110, 2.8), start=26, rush=31), speed=80,
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i, 'a': {'x': 0, 'y': 0, 'z': turn}} for i, (name, x, y, size, turn) in enumerate(
                   [('Leaf', -.55, 1.35, 2.1, 130), ('Leaf', .6, 1.4, 2.1, 40), ('Leaf', -.6, .45, 2.1, 210), ('Leaf', .6, .4, 2.1, -35), ('Eye', -.22, 1.6, .7, 0), ('Eye', .22, 1.6, .7, 0), ('Leaf', 0, .85, 1.8, 10)])]),
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat. What has been mown grows again, and farther.
-    62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(9)), start=23, rush=22), gun=[(-1.75, -1.1), (1.75, -1.1)], target=collect(grass=13), speed=48, mapItems=shape('Mushroom')),
+    62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(9)), start=23, rush=22), gun=[(-1.75, -1.1), (1.75, -1.1)], target=collect(grass=13), speed=60, mapItems=shape('Mushroom')),
     # A crocodile at the dentist's: the gun stands between its jaws. Pull a white tooth, and the gap closes by itself.
-    63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W2 {c}2 {d}3' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=16, rush=21), tunnels=(.5,), gun=(0, .9), towerBallInfos=given('WBWR WBWY WBWG'), target=collect(W=36), speed=128, creeps=.15,
+    63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W2 {c}2 {d}3' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=16, rush=21), tunnels=(.5,), gun=(0, .9), towerBallInfos=given('WBWR WBWY WBWG'), target=collect(W=36), speed=132, creeps=.15,
               mapItems=shape('Crocodile') + eyes((-1.75, -2.3, 1), (1.75, -2.3, 1))),
     # The gun is drawn like an arrow, and its first balls are known: each frees all that lies around it, if it flies into the right middle.
-    64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=20, rush=22), gun=(0, -2.4), towerBallInfos=given('YGBG RYRB'), speed=35, shots=62, mapItems=shape('Bow')),
+    64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=20, rush=22), gun=(0, -2.4), towerBallInfos=given('YGBG RYRB'), speed=44, shots=62, mapItems=shape('Bow')),
     # A caterpillar crawls along a twig into its cocoon, and comes out as a butterfly. Catch it while it is small?
-    65: level(path(BUTTERFLY, mixed('GYR', 30, 2.4) + ' ' + mixed('GYRB', 44, 1.8) + ' G4 R4' * 4, start=28, rush=32), speed=64, mapItems=shape('Butterfly')),
+    65: level(path(BUTTERFLY, mixed('GYR', 30, 2.4) + ' ' + mixed('GYRB', 44, 1.8) + ' G4 R4' * 4, start=28, rush=32), speed=80, mapItems=shape('Butterfly')),
     # A clean web doesn't stay so: the spider spins on at once, at last in all colours, and ever closer around the gun. Hold out, and keep the token for then.
-    66: level(path(WEB, acts=(mixed('RBG', 100, 2.6), mixed('RBGYP', 90, 1.2), mixed('RBGYP', 90, 1.2, 2)), start=40, rush=55), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('slow'), speed=64, creeps=.6, mapItems=shape('Web')),
+    66: level(path(WEB, acts=(mixed('RBG', 100, 2.6), mixed('RBGYP', 90, 1.2), mixed('RBGYP', 90, 1.2, 2)), start=40, rush=55), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('slow'), speed=80, creeps=.6, mapItems=shape('Web')),
     # Autumn comes to a leaf. It is green at first, then yellow and red: take the green while there is some. One place sees its lower edge, the other one its upper edge, where all of it ends.
-    67: level(path(LEAF, f'{mixed("GGBGY", 40, 2)} {mixed("YYRBY", 44, 2)} {mixed("RBYRG", 56, 1.8)}', start=24, rush=32), gun=[(0, -3), (-2.05, 3.1)], target=collect(G=28, Y=28), speed=64, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
+    67: level(path(LEAF, f'{mixed("GGBGY", 40, 2)} {mixed("YYRBY", 44, 2)} {mixed("RBYRG", 56, 1.8)}', start=24, rush=32), gun=[(0, -3), (-2.05, 3.1)], target=collect(G=28, Y=28), speed=80, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
     # A parrot says everything twice, and has stolen the treasure: take out what stands between, and its echo frees the gold. 35 shots.
-    68: level(path(PARROT, ' '.join(f'coin {a}2 {b}2 {a}2 coin2 {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, speed=64, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
+    68: level(path(PARROT, ' '.join(f'coin {a}2 {b}2 {a}2 coin {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, speed=64, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
     # Two chains cross on a stag beetle's back, and both of its horns lead into its mouth: from below the gun sees where they come, from above where they end. No shot too many.
-    69: level(path(STAG_BEETLE, f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 44, 1.7)} R3 B4 G3', start=13, rush=20), path(flip(STAG_BEETLE), f'{mixed("YRB", 24, 2.6, 2)} {mixed("RBGY", 44, 1.7, 2)} Y3 R4 B3', start=10, rush=20), gun=[(0, -1.9), (0, 2.95)], shots=48, speed=32,
+    69: level(path(STAG_BEETLE, f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 44, 1.7)} R3 B4 G3', start=13, rush=20), path(flip(STAG_BEETLE), f'{mixed("YRB", 24, 2.6, 2)} {mixed("RBGY", 44, 1.7, 2)} Y3 R4 B3', start=10, rush=20), gun=[(0, -1.9), (0, 2.95)], shots=48, speed=54,
               mapItems=shape('StagBeetle') + eyes((-.72, .82, .7), (.72, .82, .7))),
     # Thornback has a garden now. He throws his seeds over the fence, and the gun looks through between its boards.
-    70: level(path(FENCE, acts=rising('RYGB'), start=17, rush=20), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 7, (-1.55, 2.5), (1.55, 2.5))], seconds=140, speed=27, mapItems=shape('Fence')),
+    70: level(path(FENCE, acts=rising('RYGB'), start=17, rush=20), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 7, (-1.55, 2.5), (1.55, 2.5))], seconds=140, speed=35, mapItems=shape('Fence')),
 
     # The big wave breaks, and at once a second one, right over the surfer: what the first has swallowed comes out of the second. Shells open at the first hit and go at the second, and bubbles float between them.
     71: level(path(BREAKERS, ' '.join(f'shell {mixed("RBGY", 6, 2.4, i)}' + ' bubble2' * (i % 3 == 2) for i in range(16)), start=12, rush=19),
-              gun=(1.35, -1.3), target=collect(shell=8), speed=26, mapItems=shape('Wave')),
+              gun=(1.35, -1.3), target=collect(shell=8), speed=35, mapItems=shape('Wave')),
     # Three scoops, and the gun may lick: each is gone with one shot. Then it melts, runs down the cone, and all flavours mix.
     72: level(path(ICE_CREAM, f'Y6 R10 G6 {tightening("RBYG", 100)} R3 B3 R3 B3', start=21, rush=15), gun=(0, .7), towerBallInfos=given('RYG'), speed=64, mapItems=shape('IceCream')),
     # Towers of sand: hit one in its middle, and all of it comes down. A mallet sets the drill off.
-    73: level(path(SANDCASTLE, ' '.join(map(domino, ['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])), start=35), gunStartAngle=75, towerBallInfos=given('RGYB RGYB RGY'), drills=[((2.2, 2.25), 0)], speed=48,
+    73: level(path(SANDCASTLE, ' '.join(map(domino, ['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])), start=35), gunStartAngle=75, towerBallInfos=given('RGYB RGYB RGY'), drills=[((2.2, 2.25), 0)], speed=65,
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),
     # Somebody has left two flip-flops on the beach, and a crab's way leads through between them: where the gun isn't, somebody slips in. A token holds them back.
     74: level(*(path(edge, '', {2: 100, 4: 30}, start=9, rush=13) for edge in FLIP_FLOPS), gun=[(-1.6, -.25), (1.6, -.25)], slides=True, target=survive(60),
-              extraPropInfos=tokens('stop'), speed=17, creeps=.55, mapItems=shape('FlipFlops')),
+              extraPropInfos=tokens('stop'), speed=21, creeps=.55, mapItems=shape('FlipFlops')),
     # Night, and the gun is the lamp of a lighthouse: three waves roll in, and their colours show in its two beams only.
-    75: level(path(LIGHTHOUSE, tightening('RBYG', 108), start=24, rush=27), gun=(-1.5, -1.7), speed=48, bare=[(-1.5, -3.4, 1.2)], mapItems=shape('Lighthouse') + [pictures('Beach_Night', (0, 0, 1))[0] | {'l': 25}]),
+    75: level(path(LIGHTHOUSE, tightening('RBYG', 108), start=24, rush=27), gun=(-1.5, -1.7), speed=65, bare=[(-1.5, -3.4, 1.2)], mapItems=shape('Lighthouse') + [pictures('Beach_Night', (0, 0, 1))[0] | {'l': 25}]),
     # A fizzy drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
     76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'bubble2'] * 3))), start=11, rush=10) for side, colors in ((COCKTAIL, 'BRYGB'), (flip(COCKTAIL), 'GYRBG'))),
-              gun=(0, 2.5), speed=17, cameraScale=1.25, mapItems=shape('Cocktail')),
+              gun=(0, 2.5), speed=21, cameraScale=1.25, mapItems=shape('Cocktail')),
     # The miner's snail is slow, but it gets home, and then all is lost. Each handful of gold lies around a bomb, and one throw at that brings home all of it; a hook on the snail's head holds it up.
-    77: level(path(SNAIL_AHEAD, 'R3 coin3 bomb coin3 B3 Y2 coin3 bomb coin3 G3 ' * 7, start=20), mines=38, endless=False, speed=50,
+    77: level(path(SNAIL_AHEAD, 'R3 coin2 bomb coin2 B3 Y2 coin2 bomb coin2 G3 ' * 7, start=20), mines=38, endless=False, speed=50,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
     # A puffer fish: a small one at first. Then it blows itself up, and has spikes all around. Two colours are wanted out of it.
-    78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 1.9), mixed('RBYGP', 60, 1.7)), start=12, rush=29), gun=(0, -3.15), target=collect(B=32, R=32), speed=48, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
+    78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 1.9), mixed('RBYGP', 60, 1.7)), start=12, rush=29), gun=(0, -3.15), target=collect(B=32, R=32), speed=82, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
     # Earl Grab pours his tea, and it rises: when the cup runs over, all is lost. The gun sits on its rim, and hits him through the jet.
     79: level(path(TEACUP, acts=rising('YBGPW'), start=26, rush=34), gun=(-1.5, 2.1), gunStartAngle=-2, towerBallInfos=given('GB'), bosses=[boss('earl', (1.45, 2.15), 9, (-1.75, -3.05))], seconds=150, speed=43, mapItems=shape('Teacup'), bare=[(.6, -3.8, 1.8)]),
     # An anchor has torn up a wreck: its powder lies among the gold, and 40 shots are left. Which barrel has most around it?
-    80: level(path(softened(ANCHOR), 'R2 B2 coin bomb coin2 Y2 G2 R2 coin3 bomb coin3 B2 Y2 G2 ' * 7, start=30), target=treasure(), shots=40, endless=True, speed=64, mapItems=shape('SteelAnchor')),
+    80: level(path(softened(ANCHOR), 'R2 B2 coin bomb coin2 Y2 G2 R2 coin2 bomb coin2 B2 Y2 G2 ' * 7, start=30), target=treasure(), shots=40, endless=True, speed=64, mapItems=shape('SteelAnchor')),
 
     # Desert. What climbs this palm falls from its left frond, and then from its right one. Coconuts lie between: they crack at the first hit and show their colour.
-    81: level(path(PALM, ' cask '.join(mixed('RBY', 11, 2.1, part) for part in range(6)) + ' cask Y3' + ' R3 B3' * 4, start=13), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=35, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
+    81: level(path(PALM, ' cask '.join(mixed('RBY', 11, 2.1, part) for part in range(6)) + ' cask Y3' + ' R3 B3' * 4, start=13), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=47, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
     # The cobra guards her stones, and arrows fly at her: two good shots, and the next one falls. She strikes when all in sight is gone, and holds the last ones the tightest.
     82: level(path(COBRA, ' S '.join([f'{a}3 {b}3' for a, b in ('RB', 'YR', 'BY')] + [mixed('RBY', 7, 2.4, i) for i in range(3)] + [mixed('RBY', 7, 2, i) for i in range(6)]), start=11, rush=26), target=collect(S=9), gun=(0, -3.3), tunnels=(.58,),
-              extraPropInfos=tokens('arrows'), speed=26, mapItems=shape('Cobra')),
+              extraPropInfos=tokens('arrows'), speed=32, mapItems=shape('Cobra')),
     # Somebody has left a pinball table in the desert, and the gun is both flippers. Its bumpers are rings, and any ball will do for them: what stands around a bumper closes. Who sweeps the table clean has won a multiball.
-    83: level(path(PINBALL, ' '.join(f'{c}2 ring {c}2 {mixed("RBY" if i < 3 else "RBGY" if i < 6 else "RBGYP", 5, 2.2, i)}' for i, c in enumerate('RBYRBYGRBYGRBYG')) + ' R3 B3' * 2, start=37, rush=53), gun=[(-1.45, -3.3), (1.45, -3.3)], target=collect(ring=15), speed=64, cameraScale=1.15, bare=[(0, 0, 9)], mapItems=shape('Pinball')),
+    83: level(path(PINBALL, ' '.join(f'{c}2 ring {c}2 {mixed("RBY" if i < 3 else "RBGY" if i < 6 else "RBGYP", 5, 2.2, i)}' for i, c in enumerate('RBYRBYGRBYGRBYG')) + ' R3 B3' * 2, start=37, rush=53), gun=[(-1.45, -3.3), (1.45, -3.3)], target=collect(ring=15), speed=80, cameraScale=1.15, bare=[(0, 0, 9)], mapItems=shape('Pinball')),
     # A mummy unwraps itself, and sand falls out of its bandages: a little at first, then comes a sandstorm. Tokens of thunder strike into it.
-    84: level(path(MUMMY, acts=(' sand2 '.join(mixed('RBY', 9, 2.8, i) for i in range(3)), ' sand2 '.join(mixed('RBGYP', 8, 1.8, i) for i in range(4)), ' '.join(f'sand3 {mixed("RBGYP", 9, 1.5, i)}' for i in range(7))), start=22, rush=36), target=collect(sand=15), extraPropInfos=tokens('thunder'), speed=90, mapItems=shape('Mummy') + eyes((-.6, 2.62, .8), (.02, 2.62, .8))),
+    84: level(path(MUMMY, acts=(' sand2 '.join(mixed('RBY', 9, 2.8, i) for i in range(3)), ' sand2 '.join(mixed('RBGYP', 8, 1.8, i) for i in range(4)), ' '.join(f'sand3 {mixed("RBGYP", 9, 1.5, i)}' for i in range(7))), start=22, rush=36), target=collect(sand=15), extraPropInfos=tokens('thunder'), speed=134, mapItems=shape('Mummy') + eyes((-.6, 2.62, .8), (.02, 2.62, .8))),
     # A carpet is one pattern, and the gun sits in its heart. The first two balls are the right ones: each brings down 22, if it finds the middle.
-    85: level(path(CARPET, f'{domino("OPGYBR")} {domino("GBYROP")} {mixed("RGYB", 16, 2.2)} {domino("YBRG")} {mixed("RGYPB", 18, 1.8)} R3 Y3 R3 Y3 R3 Y3 R3 Y3 R3 Y3', start=40), gun=(0, 0), gunStartAngle=-22, towerBallInfos=given('OG YB'), speed=128, shots=63, mapItems=shape('Carpet')),
+    85: level(path(CARPET, f'{domino("OPGYBR")} {domino("GBYROP")} {mixed("RGYB", 16, 2.2)} {domino("YBRG")} {mixed("RGYPB", 18, 1.8)} R3 Y3 R3 Y3 R3 Y3 R3 Y3 R3 Y3', start=40), gun=(0, 0), gunStartAngle=-22, towerBallInfos=given('OG YB'), speed=173, shots=63, mapItems=shape('Carpet')),
     # A camel drinks for a long way: blue is wanted, and the first waterhole is large. Each next one is smaller and farther off, and wisps lead it astray.
-    86: level(path(softened(CAMEL), mixed('RYG', 5, 2) + ' ' + ' wisp2 '.join(f'B{water} {mixed("RYG", way, 2.2, water)}' for water, way in ((13, 6), (10, 8), (8, 10), (7, 10), (6, 11), (6, 11), (5, 11), (5, 11), (5, 11), (5, 11))), start=23, rush=20), tunnels=(.585, .745), target=collect(B=58), towerBallInfos=given('BRBY'), gunStartAngle=137, speed=64, mapItems=shape('Camel')),
+    86: level(path(softened(CAMEL), mixed('RYG', 5, 2) + ' ' + ' wisp2 '.join(f'B{water} {mixed("RYG", way, 2.2, water)}' for water, way in ((13, 6), (10, 8), (8, 10), (7, 10), (6, 11), (6, 11), (5, 11), (5, 11), (5, 11), (5, 11))), start=23, rush=20), tunnels=(.585, .745), target=collect(B=58), towerBallInfos=given('BRBY'), gunStartAngle=137, speed=80, mapItems=shape('Camel')),
     # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.
-    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=17, rush=18), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=36, creeps=1, mapItems=shape('Hourglass')),
+    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=17, rush=18), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=45, creeps=1, mapItems=shape('Hourglass')),
     # A scorpion: the gun is between its claws and looks at the left one, but what climbs up its tail stings, and comes out of the right one. The crystals are wanted, and it strikes again, farther and in more colours: the summit.
     88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG" if i < 4 else "RBGYP", 6, 2.7 if i < 4 else 1.5, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB'] * 3)), start=33, rush=42),
-              target=collect(crystal=11), gun=(0, -2.3), speed=83, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
+              target=collect(crystal=11), gun=(0, -2.3), speed=124, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
     # The Dune King stands on his pyramid, and it has a secret passage: what goes in at its foot comes out of its door.
     89: level(path(PYRAMID, acts=rising('YRBGP'), start=12), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 8, (1.7, 2.3), (-1.7, 2.3))], seconds=145, speed=38, mapItems=shape('Pyramid')),
     # A genie guards his gold, and grants three wishes: a bomb, arrows and thunder. Make one while much gold lies together!
-    90: level(path(MAGIC_LAMP, 'coin2 R3 B2 coin2 Y3 G2 coin2 R3 Y2 coin2 B3 coin2 G3 ' * 7, start=30), target=collect(coin=32), extraPropInfos=tokens('bomb', 'arrows', 'thunder'), gun=(0, -3.6), speed=64, cameraScale=1.3, mapItems=shape('MagicLamp') + eyes((-.35, 3.65, .9), (.35, 3.65, .9))),
+    90: level(path(MAGIC_LAMP, 'coin R3 B2 coin2 Y3 G2 coin R3 Y2 coin2 B3 coin G3 ' * 8, start=30), target=collect(coin=26), extraPropInfos=tokens('bomb', 'arrows', 'thunder'), gun=(0, -3.6), speed=70, cameraScale=1.3, mapItems=shape('MagicLamp') + eyes((-.35, 3.65, .9), (.35, 3.65, .9))),
 }

@@ -74,10 +74,12 @@ LAVA_LAMP = rows([2.9, 2.1, 1.3, .5, -.35, -1.2], side=[.62, .85, 1.1, 1.45, 1.7
 # A curtain with deep folds, and its hem.
 NORTHERN_LIGHTS = [(-2.15, 3.2), (-2.2, 2.0), (-2.15, .8), *half_circle((-2.15, .4), (-1.1, .4)), (-1.05, 1.4), *half_circle((-1.1, 2.5), (-.05, 2.6), -1), (0, 1.6), *half_circle((-.05, .5), (1.0, .5)), (1.05, 1.6), *half_circle((1.0, 2.7), (2.05, 2.7), -1),
                    (2.15, 1.6), (2.2, .4), (2.1, -.65), (1.4, -1.15), (.4, -1.1), (-.5, -1.35), (-1.2, -1.3)]
-# Three necks grow out of one body.
-HYDRA = [[(-.95, -2.12), (-1.4, -2.08), (-2.1, -1.75), (-2.75, -.9), (-2.3, .1), (-1.7, .9), (-2.1, 1.9), (-2.5, 2.7)],
-         [(.12, -1.2), (.45, -.85), (.8, -.35), (.75, .2), (-.1, .65), (-.85, 1.2), (-.8, 2.0), (0, 2.45), (.3, 3.1), (.2, 3.5)],
-         [(.95, -2.12), (1.4, -2.08), (2.1, -1.75), (2.75, -.9), (2.3, .1), (1.75, .9), (2.2, 1.9), (2.5, 2.7)]]
+# Three necks grow out of one body, and wind.
+def neck(middle, low, high, turns, wide):
+    return [(middle + wide * math.sin(math.tau * turns * part / 16), low + (high - low) * part / 16) for part in range(17)]
+
+
+HYDRA = [[(-.95, -2.12), (-1.5, -2.15), *neck(-2.3, -1.75, 3.5, 2, -.55)], [(.12, -1.6), *neck(0, -1.1, 3.65, 1.5, .85)[1:]], [(.95, -2.12), (1.5, -2.15), *neck(2.3, -1.75, 3.5, 2, .55)]]
 NOUGHT = [(.03, 1.6), (.03, 2.1), (.03, 2.6), (-.17, 3.14), (-.67, 3.35), (-1.16, 3.14), (-1.33, 2.65), (-1.33, 1.6), (-1.33, .5), (-1.33, -.5), (-1.17, -.98), (-.68, -1.18), (-.2, -.98), (0, -.5), (.03, .5)]
 HUNDRED = [[(-2.05, 3.0), (-2.05, 1.7), (-2.05, .4), (-2.05, -1.0)], NOUGHT, [(x + 2.05, y) for x, y in NOUGHT]]
 
@@ -92,73 +94,73 @@ def blob(colors):
 
 LEVELS = {
     # Christmas town. Northern lights dance over its roofs: some of them change their colours while one looks, so wait until they fit. Its folds are open while the hem is empty, which then covers them.
-    91: level(path(NORTHERN_LIGHTS, ' '.join(f'{mixed("GBP" if i < 4 else "BPRG", 9, 2.7, i)} rainbow2' for i in range(7)) + ' R3 B3' * 4, start=32, rush=34), speed=64, mapItems=shape('NorthernLights')),
+    91: level(path(NORTHERN_LIGHTS, ' '.join(f'{mixed("GBP" if i < 4 else "BPRG", 9, 2.7, i)} rainbow2' for i in range(7)) + ' R3 B3' * 4, start=32, rush=34), speed=80, mapItems=shape('NorthernLights')),
     # A sledge race: four run downhill at once, and the gun below meets their first balls only. Which one gets the next shot? Where a lane is free, the next sledge shoots down.
-    92: level(*(path(lane, mixed('RBW', 60, 2.8, i), start=start, rush=6) for i, (lane, start) in enumerate(zip(SLEDGE_RACE, (4, 2, 5, 3)))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, target=collect(B=45, W=45), speed=18, cameraScale=1.22, mapItems=shape('SledgeRace')),
+    92: level(*(path(lane, mixed('RBW', 60, 2.8, i), start=start, rush=6) for i, (lane, start) in enumerate(zip(SLEDGE_RACE, (4, 2, 5, 3)))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, target=collect(B=45, W=45), speed=9, cameraScale=1.22, mapItems=shape('SledgeRace')),
     # A jacket, and its zip is closing: two chains run together in the slide. It jams when one takes the token.
-    93: level(*(path(flip(ZIP) if i else ZIP, f'{mixed("RBY", 26, 2.7, i)} {mixed("RBYG", 20, 2.2, i)} {mixed("RBG", 12, 2, i)} G3 R3 G3 R3', start=9) for i in (0, 1)), gun=(0, 1.1), gunStartAngle=190, extraPropInfos=tokens('stop'), speed=55, cameraScale=1.15, bare=[(0, -2.5, 3), (0, 3.8, 1.3)], mapItems=shape('Jacket')),
+    93: level(*(path(flip(ZIP) if i else ZIP, f'{mixed("RBY", 26, 2.7, i)} {mixed("RBYG", 20, 2.2, i)} {mixed("RBG", 12, 2, i)} G3 R3 G3 R3', start=9) for i in (0, 1)), gun=(0, 1.1), gunStartAngle=190, extraPropInfos=tokens('stop'), speed=52, cameraScale=1.15, bare=[(0, -2.5, 3), (0, 3.8, 1.3)], mapItems=shape('Jacket')),
     # A gingerbread man filled with honey, eaten from both sides up to his head. One ball into the middle of his icing, and all of it drips out; whoever pokes at the honey itself meets the bee in it.
     94: level(*(path(side, ' '.join(f'{dripping(some)} {mixed("RGBY", 4 + i, 2.2, i)}' for i, some in enumerate(hearts)) + ' R3 B3', start=12, rush=14)
                 for side, hearts in ((softened(GINGERBREAD_MAN), ('RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR')), (flip(softened(GINGERBREAD_MAN)), ('BRG', 'GYB', 'RBY', 'YGR', 'BYG', 'RGY')))),
-              gun=(0, .3), target=collect(honey=30), towerBallInfos=given('BG'), speed=32, cameraScale=1.15, mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
+              gun=(0, .3), target=collect(honey=30), towerBallInfos=given('BG'), speed=39, cameraScale=1.15, mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
     # It has snowed, and what rolls in is a snowman, hat and carrot and all. Whoever shoots him to pieces has set off an avalanche.
     95: level(path(SNOWMAN, f'{painted(SNOWMAN, 61, HAT_AND_CARROT)} {mixed("WRWB", 40, 2.6)} {mixed("WRBP", 28, 2)}' + ' W3 B3' * 3, start=61, rush=56), gun=(0, -3.3), towerBallInfos=given('WBWB WOBWBWBW'), speed=10, mapItems=shape('Snowman')),
     # A skate, and the gun glides along. It pushes snow together: each heap is bigger than the one before it, and at last one shot sweeps away twenty.
-    96: level(path(SKATE, ' '.join(f'{mixed("RBG", 7, 2, i)} W{size}' for i, size in enumerate((3, 4, 5, 7, 9, 12, 16, 20, 20))), start=27), gun=[(-1.3, -3.1), (1.3, -3.1)], slides=True, target=collect(W=76), speed=64, mapItems=shape('Skate')),
+    96: level(path(SKATE, ' '.join(f'{mixed("RBG", 7, 2, i)} W{size}' for i, size in enumerate((3, 4, 5, 7, 9, 12, 16, 20, 20))), start=27), gun=[(-1.3, -3.1), (1.3, -3.1)], slides=True, target=collect(W=76), speed=104, mapItems=shape('Skate')),
     # A ski jump: up with the lift, down the ramp, and the whole chain flies. In the air nobody can hit it, and where it lands it is near.
     97: level(path(SKI_JUMP, f'{mixed("RBY", 24, 2.7)} {mixed("RBYG", 40, 2.3)}' + ' R3 B3' * 4, start=22, rush=22), speed=64, bare=[(1.6, 1.5, .9)], mapItems=shape('SkiJump')),
     # Baubles of all colours hang close together on a fir, with candles between them: whatever colour lights one falls from the whole tree at once. Who has cleared it sees it decorated anew, for the lower branches and in one colour more.
-    98: level(path(GARLAND, ' colours '.join(mixed('RBGY' if part < 4 else 'RBGYP', 10, (2.2, 1.8, 1.6, 1.6, 1.5)[min(part, 4)], part) for part in range(8)) + ' colours' + ' R3 B3' * 2, start=27, rush=18), gun=(0, -3.4), speed=83, mapItems=shape('Fir')),
+    98: level(path(GARLAND, ' colours '.join(mixed('RBGY' if part < 4 else 'RBGYP', 10, (2.2, 1.8, 1.6, 1.6, 1.5)[min(part, 4)], part) for part in range(8)) + ' colours' + ' R3 B3' * 2, start=27, rush=18), gun=(0, -3.4), speed=92, mapItems=shape('Fir')),
     # Somebody took a moose for a Christmas tree. Lights hang between his antlers like two curtains, the gun is the star on top, and through the slit it sees him. He butts, and both curtains jump up towards it; but his own baubles fall onto them, and are bombs.
-    99: level(*(path(way, acts=rising('RGBWP', seed=i), start=8, rush=9) for i, way in enumerate((LIGHTS, flip(LIGHTS)))), gun=(0, 2.95), bosses=[boss('moose', (0, -2.85), 8)], seconds=115, speed=13, cameraScale=1.16, mapItems=shape('Antlers')),
+    99: level(*(path(way, acts=rising('RGBWP', seed=i), start=8, rush=9) for i, way in enumerate((LIGHTS, flip(LIGHTS)))), gun=(0, 2.95), bosses=[boss('moose', (0, -2.85), 9, (0, -2.85), (.95, -2.9), (0, -2.85), (0, -2.85), (-.95, -2.9))], seconds=125, speed=8, cameraScale=1.16, mapItems=shape('Antlers')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
     100: level(path(HUNDRED, 'B3 coin2 Y3 rocket R3 coin G3 rainbow B3 bomb R3 coin B3 colours R3 Y3 thunder ' * 10, start=42), target=treasure(), shots=50, endless=True, speed=64,
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
 
     # Seabed. Somebody has pulled the plug out of the sea, and all whirls towards the drain, and the gun with it. One good shot, and the whirl turns back.
-    101: level(path(MAELSTROM, ' '.join(f'{mixed("RBGY", 8 if i else 16, 2.2, i)} {domino(colors)}' for i, colors in enumerate(['GBRY', 'YRG', 'BGY', 'RYBG', 'GYR', 'BRG', 'YGB', 'RBYG'])) + ' Y3 R3 Y3 R3', start=28), gun=(0, -.3), gunStartAngle=-24, towerBallInfos=given('GYBR'), speed=64, bare=[(-2, -3.9, 1), (1.9, 3.5, 1)], mapItems=shape('Maelstrom')),
+    101: level(path(MAELSTROM, ' '.join(f'{mixed("RBGY", 8 if i else 16, 2.2, i)} {domino(colors)}' for i, colors in enumerate(['GBRY', 'YRG', 'BGY', 'RYBG', 'GYR', 'BRG', 'YGB', 'RBYG'])) + ' Y3 R3 Y3 R3', start=28), gun=(0, -.3), gunStartAngle=-24, towerBallInfos=given('GYBR'), speed=80, bare=[(-2, -3.9, 1), (1.9, 3.5, 1)], mapItems=shape('Maelstrom')),
     # Ghosts ride a jellyfish in flocks, and each flock has caught a thunderbolt: whoever lets it go drives all of them off. Its bell parts the chain: who looks only at one arm is stung by the other.
     102: level(*(path(arm, ' '.join(f'{mixed(colors, 8, 2.8 if i < 4 else 2.2, i)} {c}2 ghost thunder ghost {c}2' for i, c in enumerate(colors * 5)), start=9) for arm, colors in ((JELLYFISH, 'RBG'), (flip(JELLYFISH), 'BGR'))),
-               gun=(0, .6), target=collect(ghost=18), speed=23, mapItems=shape('Jellyfish') + eyes((-.7, 2.1, 1.2), (.7, 2.1, 1.2))),
+               gun=(0, .6), target=collect(ghost=18), speed=31, mapItems=shape('Jellyfish') + eyes((-.7, 2.1, 1.2), (.7, 2.1, 1.2))),
     # Hold out in the belly of a shark that leaps, through a calm, a storm and its thunder. The gun has two places there.
-    103: level(path(softened(SHARK), acts=(mixed('RBG', 36, 2.8), mixed('RBGYP', 46, 1.7), ' thunder '.join(mixed('RBGYP', 12, 1.8, i) for i in range(4))), start=23, rush=29), gun=[(0, .5), (0, -1.5)], target=survive(45), extraPropInfos=tokens('thunder', 'back'), speed=64, creeps=.4,
+    103: level(path(softened(SHARK), acts=(mixed('RBG', 36, 2.8), mixed('RBGYP', 46, 1.7), ' thunder '.join(mixed('RBGYP', 12, 1.8, i) for i in range(4))), start=23, rush=29), gun=[(0, .5), (0, -1.5)], target=survive(45), extraPropInfos=tokens('thunder', 'back'), speed=62, creeps=.4,
                mapItems=shape('Shark') + eyes((-.45, 2.35, .9))),
     # A claw machine from a sunken fair, and the gun is the claw: it glides to and fro above the prizes. They lie in casks, two hits each, and whoever has fetched all of them sees it filled up again, nearly to the claw.
-    104: level(path(CLAW_MACHINE, ' cask '.join(mixed('RBGY', 11, 2.1, part) for part in range(7)) + ' cask Y3' + ' R3 B3' * 3, start=26, rush=48), gun=[(-1.5, 2.45), (1.5, 2.45)], slides=True, speed=102, bare=[(0, 0, 9)], mapItems=shape('ClawMachine')),
+    104: level(path(CLAW_MACHINE, ' cask '.join(mixed('RBGY', 11, 2.1, part) for part in range(7)) + ' cask Y3' + ' R3 B3' * 3, start=26, rush=48), gun=[(-1.5, 2.45), (1.5, 2.45)], slides=True, speed=128, bare=[(0, 0, 9)], mapItems=shape('ClawMachine')),
     # Octopuses sit on a diver's air hose, one on each curl at first. They let go when something bursts beside them; whoever hits one himself sees nothing but ink. And there are more of them, closer together, the deeper they come from.
-    105: level(path(softened(AIR_HOSE), ' '.join(f'{mixed("RBG" if part < 4 else "RBGY" if part < 10 else "RBGYP", 7 - part // 5, 2.6 - part * .05, part)} octopus' for part in range(18)) + ' R3 B3', start=19, rush=24), target=collect(octopus=14), gun=(-.7, -3.1), speed=64, bare=[(1.5, -2.7, 1.6)], mapItems=shape('AirHose')),
+    105: level(path(softened(AIR_HOSE), ' '.join(f'{mixed("RBG" if part < 4 else "RBGY" if part < 10 else "RBGYP", 7 - part // 5, 2.6 - part * .05, part)} octopus' for part in range(18)) + ' R3 B3', start=19, rush=24), target=collect(octopus=14), gun=(-.7, -3.1), speed=80, bare=[(1.5, -2.7, 1.6)], mapItems=shape('AirHose')),
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust. From below the gun sees its outer strand, from the neck its inner one.
-    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY" if i < 11 else "RBGYP", 9, 2 if i < 4 else 1.7, i)}' for i in range(16)), start=26, rush=36), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=26), speed=64, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
+    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY" if i < 11 else "RBGYP", 9, 2 if i < 4 else 1.7, i)}' for i in range(16)), start=26, rush=36), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=26), speed=104, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
     # The sea serpent has a fuse along its back, with gold in between. One throw lights all of it that is out of the sea: who waits gets more, until it dives.
-    107: level(path(SEA_SERPENT, ' '.join(f'{a}2 {b} ' + f'bomb coin bomb {a} bomb coin bomb {b} ' * (n // 3) + f'bomb {b}2' for a, b, n in zip('RYRYRYRYRYRYRY', 'GBGBGBGBGBGBGB', (9, 6, 7, 8, 9, 9, 10, 10, 10, 10, 10, 10, 10, 10))), start=24, rush=24), mines=30, speed=110, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
+    107: level(path(SEA_SERPENT, ' '.join(f'{a}2 {b} ' + f'bomb coin bomb {a} bomb {b} bomb {a} bomb {b} ' * (n // 3) + f'bomb {b}2' for a, b, n in zip('RYRYRYRYRYRYRY', 'GBGBGBGBGBGBGB', (9, 6, 7, 8, 9, 9, 10, 10, 10, 10, 10, 10, 10, 10))), start=24, rush=24), mines=30, speed=110, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
     # Message in a bottle: don't open it! Whoever has cleared what lies before the cork lets the ghosts out, all at once.
-    108: level(path(BOTTLE, f'{mixed("RBG", 24, 2.6)} {" ghost ".join(mixed("RBGY" if part < 3 else "RBGYP", 8, 2, part) for part in range(5))} ghost' + ' G3 B3' * 4, start=12, rush=18), speed=83, creeps=.22, mapItems=shape('Bottle')),
+    108: level(path(BOTTLE, f'{mixed("RBG", 24, 2.6)} {" ghost ".join(mixed("RBGY" if part < 3 else "RBGYP", 8, 2, part) for part in range(5))} ghost' + ' G3 B3' * 4, start=12, rush=18), speed=104, creeps=.22, mapItems=shape('Bottle')),
     # The gun is lost in the Bermuda triangle: what sails in on one side comes out on another, and lifebelts are all that is left of some.
     109: level(path(BERMUDA, ' ring '.join(mixed('RBGY' if part < 9 else 'RBGYP', 7, 2.1 - .03 * part, part) for part in range(20)), start=18, rush=24), target=collect(ring=14), gun=(0, .3), speed=64, mapItems=shape('Bermuda')),
     # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. The lower two guard him.
     110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus'), start=17, rush=24), gun=[(-1.5, -3.4), (1.5, -3.4)], bosses=[boss('inky', (0, 1.45), 13, (.1, 0))], seconds=140, speed=47, mapItems=shape('FourArms')),
 
     # Lava. A bat sleeps head down, and so does the gun. Hold out until the night is over: it hangs there alone, then its swarm comes home, and rockets drive that off.
-    111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), mixed('RPGB', 44, 1.6), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=18, rush=29), gun=(0, 3.2), target=survive(70), extraPropInfos=tokens('back'), speed=48, creeps=.5, mapItems=shape('Bat') + eyes((-.42, -1.7, 1), (.42, -1.7, 1))),
+    111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), mixed('RPGB', 44, 1.6), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=18, rush=29), gun=(0, 3.2), target=survive(70), extraPropInfos=tokens('back'), speed=60, creeps=.5, mapItems=shape('Bat') + eyes((-.42, -1.7, 1), (.42, -1.7, 1))),
     # The gun hops between a hammer's head and its handle, and is the blow itself: casks stand in rows with powder between them, and one hit bursts a whole row.
     112: level(path(HAMMER, ' '.join(f'{mixed("RBGY", 12, 1.7, i)} {c}2 bomb barrel bomb barrel bomb barrel bomb {c}2' for i, c in enumerate('RBGYRGBYRBGY')), start=29), gun=[(-1.75, -1.6), (0, 2.15)],
-               target=collect(barrel=27), speed=64, mapItems=shape('Hammer')),
+               target=collect(barrel=27), speed=80, mapItems=shape('Hammer')),
     # Soup on a fire of glowing coals, and it is about to boil over: what bursts beside a coal puts it out. The first two balls go right into the middle of it, and where the fire lies deeper some coals have a crust.
     113: level(path(CAULDRON, ' '.join(f'{dripping(heap, coal)} {mixed("RGBP", 5, 2, i)}' for i, (heap, coal) in enumerate(zip(['RGB', 'GPR', 'BRG', 'PGBR', 'RBP', 'GRPB', 'BPG', 'PRGB'], ['lava'] * 3 + ['lava2', 'crust'] * 3))) + ' R3 B3', start=17, rush=22),
                gun=(0, 2.4), target=collect(lava=30), towerBallInfos=given('RG'), speed=64, bare=[(x, y, .7) for x in (-2, -1, 0, 1, 2) for y in (-3.2, 1.5)], mapItems=shape('Cauldron')),
-    # A hydra: whoever cuts one of its three necks clean sees it grow again, and longer.
-    114: level(*(path(neck, f'{mixed("RBY", 32, 2.8, i)} {tail}', start=7, rush=8) for i, (neck, tail) in enumerate(zip(HYDRA, ('R3 B3 R3 B3', 'B3 Y3 B3 Y3', 'Y3 R3 Y3 R3')))), gun=[(-1.5, -3.6), (1.5, -3.6)], extraPropInfos=tokens('back', 'bomb', 'slow'), speed=24, cameraScale=1.25, bare=[(0, -3, .9)], mapItems=shape('Hydra') + eyes(*((x + side * .5, y, .75) for x, y in ((-2.6, 3.55), (.2, 4.25), (2.6, 3.55)) for side in (-1, 1)))),
+    # A hydra, and the gun hops between its three necks: whoever cuts one of them clean sees it grow again, and longer.
+    114: level(*(path(neck, f'{mixed("RBY", 32, 2.8, i)} {tail}', start=6, rush=6) for i, (neck, tail) in enumerate(zip(HYDRA, ('R3 B3 R3 B3', 'B3 Y3 B3 Y3', 'Y3 R3 Y3 R3')))), gun=[(-.78, -.35), (1.0, 1.27)], gunStartAngle=180, extraPropInfos=tokens('back', 'bomb', 'slow'), speed=18, cameraScale=1.25, bare=[(0, -3, .9)], mapItems=shape('Hydra') + eyes(*((x + side * .5, y, .75) for x, y in ((-2.55, 4.1), (-.15, 4.3), (2.55, 4.1)) for side in (-1, 1)))),
     # The gun sits in a bomb, and there are more of them around it. Each sets off the next one, two balls farther: one good shot, and half the ring goes up. Between the charges roll ordinary balls, which keep the fire away.
-    115: level(path(BOMB, ' '.join(f'{" bomb ".join(f"{c}2" for c in colors)} {mixed("RBGY", 10, 1.9, i)}' for i, colors in enumerate(['RBGYBR', 'GYRBG', 'YBRGYRB', 'BGYRBG', 'RYGBRYG', 'GBYRGB', 'YRBGYBRG'] * 3)), start=20), gun=(0, -.35), target=collect(bomb=50), speed=64, mapItems=shape('RoundBomb')),
+    115: level(path(BOMB, ' '.join(f'{" bomb ".join(f"{c}2" for c in colors)} {mixed("RBGY", 10, 1.9, i)}' for i, colors in enumerate(['RBGYBR', 'GYRBG', 'YBRGYRB', 'BGYRBG', 'RYGBRYG', 'GBYRGB', 'YRBGYBRG'] * 3)), start=20), gun=(0, -.35), target=collect(bomb=50), speed=74, mapItems=shape('RoundBomb')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
     116: level(path(BATH, acts=rising('ROYP'), start=14, rush=18), bosses=[boss('cinder', (0, 1.75), 6, (1.5, 2.95))], seconds=140, speed=36, mapItems=shape('Bathtub')),
     # The gun is the hand of an alarm clock, and both bells are waiting. The night is over when its last moon has gone, and whoever has cleared one side hears it ring.
     117: level(*(path(softened(half), f'{mixed(colors, 30, 2.6, i)} {mixed(colors + "R", 70, 2.1, i)}', start=9, rush=12) for i, (half, colors) in enumerate(((ALARM_CLOCK, 'WBY'), (flip(ALARM_CLOCK), 'WYB')))),
-               gun=(0, -.5), gunStartAngle=150, target=collect(W=55), speed=32, mapItems=shape('AlarmClock')),
+               gun=(0, -.5), gunStartAngle=150, target=collect(W=55), speed=39, mapItems=shape('AlarmClock')),
     # Three, two, one: the countdown runs, and at its end stands the gun's own rocket. Each wave gets a number farther: whoever has stopped it at the three meets the next one at the two, and the last one at the one.
     118: level(path(COUNTDOWN, f'{mixed("RBY", 20, 2.8)} rocket {mixed("RBGY", 17, 2.2)} rocket {mixed("RBGY", 17, 2, 2)} rocket {mixed("RBGY", 26, 1.7)} {domino("RBYGR")}', start=17, rush=30), gun=(1.35, -1.95), speed=128, cameraScale=1.25, mapItems=shape('Countdown')),
     # A lava lamp, and the gun is what heats it. One ball into the heart of a blob, and all around it flows together and bursts with a bang, bigger each time.
-    119: level(path(LAVA_LAMP, ' '.join(f'{blob(colors)} bomb {mixed("RYPB", 5 + i, 2, i)}' for i, colors in enumerate(['PY', 'BPR', 'YRP', 'RBY', 'PRBY', 'YPBR'])) + ' R3 B3' * 3, start=28, rush=32), gun=(0, -3.1), towerBallInfos=given('PBY'), speed=48, bare=[(x, 3.5, 1) for x in (-1, 0, 1)] + [(x, -3.6, 1) for x in (-1, 0, 1)], mapItems=shape('LavaLamp')),
+    119: level(path(LAVA_LAMP, ' '.join(f'{blob(colors)} bomb {mixed("RYPB", 5 + i, 2, i)}' for i, colors in enumerate(['PY', 'BPR', 'YRP', 'RBY', 'PRBY', 'YPBR'])) + ' R3 B3' * 3, start=28, rush=32), gun=(0, -3.1), towerBallInfos=given('PBY'), speed=60, bare=[(x, 3.5, 1) for x in (-1, 0, 1)] + [(x, -3.6, 1) for x in (-1, 0, 1)], mapItems=shape('LavaLamp')),
     # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still. Whoever is left alone hops from tap to tap.
     120: level(path(HOT_PIPE, acts=(mixed('RY', 40, 2.8), mixed('RY', 40, 1.9), mixed('ROY', 60, 1.7)), start=9, rush=11), path(flip(HOT_PIPE), acts=(mixed('BW', 40, 2.8), mixed('BW', 40, 1.9), mixed('BWG', 60, 1.7)), start=9, rush=11), gun=[(-1.6, -3.1), (1.6, -3.1)],
               slides=True, bosses=[boss('cinder', (-1.25, 2.4), 8, (1.25, 2.4)), boss('frostpaw', (1.25, 2.4), 8, (-1.25, 2.4))], seconds=125, speed=6, mapItems=shape('MixerTap')),

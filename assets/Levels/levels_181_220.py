@@ -116,22 +116,22 @@ TROPHY = rounded([(-2.15, .85), (-3.1, 1.1, .5), (-3.1, 3.1, .5), (-1.5, 3.1, .4
 LEVELS = {
     # Snow. Somebody has drawn a heart on a frosted pane. Between its stripes is what lets ten fall at once.
     181: anew(91, *(path(half, ' '.join(f'W2 {stripe}2 {c}2 {stripe}2 W2' for c in colors), start=10, rush=10)
-                    for half, stripe, colors in ((HALF_A_HEART, 'R', 'GBGGBGBGGBGB'), (flip(HALF_A_HEART), 'G', 'RBRRBRBRRBRB'))), gun=(0, .2), gunStartAngle=137, towerBallInfos=given('GRBBGRGR' * 3), speed=23,
+                    for half, stripe, colors in ((HALF_A_HEART, 'R', 'GBGGBGBGGBGB'), (flip(HALF_A_HEART), 'G', 'RBRRBRBRRBRB'))), gun=(0, .2), gunStartAngle=137, towerBallInfos=given('GRBBGRGR' * 3), speed=29,
               mapItems=shape('Window')),
     # Wolves run before the sledge: hold out until it is home. Eyes shine in the wood behind it, and then they come from there, too.
-    182: anew(92, path(PACKS[0], f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 20, 2)} {mixed("RBGY", 100, 1.4)}', start=10, rush=13), path(PACKS[1], f'{mixed("RBG", 18, 2.6)} {mixed("RBGY", 120, 1.5)}', start=5, rush=12), gun=(0, -.1), towerBallInfos=given('BR'), target=survive(55), extraPropInfos=tokens('back'), speed=23, creeps=.5,
+    182: anew(92, path(PACKS[0], f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 20, 2)} {mixed("RBGY", 100, 1.4)}', start=10, rush=13), path(PACKS[1], f'{mixed("RBG", 18, 2.6)} {mixed("RBGY", 120, 1.5)}', start=5, rush=12), gun=(0, -.1), towerBallInfos=given('BR'), target=survive(55), extraPropInfos=tokens('back'), speed=29, creeps=.5,
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i} for i, (name, x, y, size) in enumerate([('Snow_Pine', -2.45, -3.4, 1.0), ('Snow_Pine', -1.0, -3.4, .82), ('Snow_Pine', .4, -3.4, .82),
                   ('Eye', -1.13, -3.5, .38), ('Eye', -.88, -3.5, .38), ('Eye', .27, -3.5, .38), ('Eye', .52, -3.5, .38)])]),
     # Somebody big has been here, and the chain follows his steps: around the left foot, and on around the right one. In either of them the gun sees only that one. There he stands, and is quite small.
-    183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY" if i < 4 else "RBGYP", 10, 2.1, i)} {c}2+ice' for i, c in enumerate('RBYG')) + f' {mixed("RBGY", 16, 1.9)} {domino("RBYGR")}', start=31, rush=49), gun=[(-1.45, 1.5), (1.5, -.8)], speed=64, cameraScale=1.2,
+    183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY" if i < 4 else "RBGYP", 10, 2.1, i)} {c}2+ice' for i, c in enumerate('RBYG')) + f' {mixed("RBGY", 16, 1.9)} {domino("RBYGR")}', start=31, rush=49), gun=[(-1.45, 1.5), (1.5, -.8)], speed=80, cameraScale=1.2,
               mapItems=shape('Footprints') + pictures('Snow_Yeti', (1.5, 2.75, .85))),
     # The North Pole is a magnet: one shot takes its red arm, the next one its blue arm. Then it pulls at all that there is, and the gun between them is of iron, too.
-    184: anew(94, path(MAGNET, painted(MAGNET, 33, ['RRBB']) + ' ' + mixed('RBG', 52, 3.2) + ' ' + mixed('RBGY', 50, 1.8) + ' ' + mixed('RBGYP', 150, 1.3), start=33, rush=42), gun=[(0, -.5), (0, 2.2)], slides=True, gunStartAngle=185, towerBallInfos=given('RBRB'), target=collect(R=60, B=60), speed=76,
+    184: anew(94, path(MAGNET, painted(MAGNET, 33, ['RRBB']) + ' ' + mixed('RBG', 52, 3.2) + ' ' + mixed('RBGY', 50, 1.8) + ' ' + mixed('RBGYP', 150, 1.3), start=33, rush=42), gun=[(0, -.5), (0, 2.2)], slides=True, gunStartAngle=185, towerBallInfos=given('RBRB'), target=collect(R=60, B=60), speed=128,
               bare=[(0, 3.6, 1.3), (-2, 3.6, 1), (2, 3.6, 1)], mapItems=shape('Magnet')),
     # A fox shakes off who follows him: he dives into the snow behind one ear, and comes up below his chin, behind who still looks up. The gun is his nose, and sniffs to and fro.
     185: anew(95, path(FOX_TRAIL, f'{mixed("RBG", 20, 2.4)} B2+ice {mixed("RBGY", 20, 2)} G2+ice {mixed("RBGY", 20, 1.8)} R2+ice {mixed("RBGYO", 20, 1.8)}' + ' R3 B3' * 4, start=14, rush=20), gun=[(-.75, -.95), (.75, -.95)], slides=True, gunStartAngle=195, speed=48, mapItems=shape('Fox') + eyes((-1.0, .6, 1.1), (1.0, .6, 1.1))),
     # An ugly duckling: first it wears what nobody wants, then it changes, and at last it is a white swan.
-    186: anew(96, path(SWAN, acts=(' W3 '.join(mixed('BGP', 8, 2.2, i) for i in range(3)), ' rainbow '.join(mixed('BGPW', 8, 2.1, i) for i in range(4)), ' '.join(f'{domino(c)} W3' for c in ('WBW', 'WPW', 'WGW'))), start=23, rush=28), gun=(.8, 2.2), target=collect(W=60), speed=64,
+    186: anew(96, path(SWAN, acts=(' W3 '.join(mixed('BGP', 8, 2.2, i) for i in range(3)), ' rainbow '.join(mixed('BGPW', 8, 2.1, i) for i in range(4)), ' '.join(f'{domino(c)} W3' for c in ('WBW', 'WPW', 'WGW'))), start=23, rush=28), gun=(.8, 2.2), target=collect(W=60), speed=80,
               mapItems=shape('Swan') + eyes((-1.4, 2.35, .75))),
     # A snowstorm blows around an igloo, and the gun looks out of its door: it is calm, then it freezes, and then the blizzard comes. Who has swept all away has won.
     187: anew(97, path(IGLOO, f'{mixed("RBGY", 22, 2.6)} ' + ' '.join(f'{c}3+ice {mixed("RBGY", 6, 2.2, i)}' for i, c in enumerate('BRGY')) + f' {mixed("RBGYP", 36, 1.7)}' + ' R3 B3' * 4, start=18, rush=20), gun=(0, -2.4), extraPropInfos=tokens('stop', 'thunder'), speed=83,
@@ -145,88 +145,88 @@ LEVELS = {
 
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides. Below the first layer there is honey.
     190: anew(99, path(CORNET, acts=rising('BRWPGO', between=['', 'honey', 'honey']), start=20, rush=25), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (-.65, 2.05), 15, (.7, 2.05))], seconds=180, extraPropInfos=tokens('thunder', 'bomb'),
-              speed=22, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
+              speed=19, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
 
     # A whale sings, ever louder, and the gun knows the tune: the first note brings down ten, and the last one all that there is.
-    191: anew(101, path(TREBLE_CLEF, ' '.join(map(domino, MELODY)), start=29, rush=42), towerBallInfos=given(''.join(note[0] for note in MELODY)), gun=[(2.0, -2.75), (2.0, 1.7)], speed=64,
+    191: anew(101, path(TREBLE_CLEF, ' '.join(map(domino, MELODY)), start=29, rush=42), towerBallInfos=given(''.join(note[0] for note in MELODY)), gun=[(2.0, -2.75), (2.0, 1.7)], speed=80,
               mapItems=shape('Staff') + pictures('Seabed_Whale', (-1.6, 2.6, .8))),
     # A manta ray has taken the gun out of its submarine for a ride: hold out, and glide from wing to wing. It swims calmly, then it races, and at last it leaps for joy.
     192: anew(102, path(MANTA, acts=(mixed('RBGY', 40, 2.5), mixed('RBGYP', 54, 1.9), ' '.join(f'{mixed("RBGY", 8, 2.3, i)} {w}' for i, w in enumerate(['boomerang', 'thunder', 'boomerang', 'bomb']))), start=16, rush=21), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(75),
-              extraPropInfos=tokens('back', 'thunder'), speed=54, creeps=.6, cameraScale=1.15, mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
+              extraPropInfos=tokens('back', 'thunder'), speed=52, creeps=.6, cameraScale=1.15, mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
     # Powder kegs roll through the dark hold of a wreck, and show themselves at its portholes: hit one while it is there, and all that lies around it in the dark blows up, too.
     193: anew(103, path(rows([3.2, 1.6, .45, -1.2], side=[2.1, 1.8, 1.75, 1.8, 1.4]), ' '.join(f'{mixed("RBGY", 7, 2.4, i)} bomb' for i in range(24)), start=24, rush=30), gun=(0, -3.1),
-              target=collect(bomb=15), speed=64, mapItems=[pictures('Seabed_Hold', (0, .95, 1))[0] | {'l': -13}, pictures('Seabed_Wreck', (0, .95, 1))[0] | {'l': 25}]),
+              target=collect(bomb=15), speed=80, mapItems=[pictures('Seabed_Hold', (0, .95, 1))[0] | {'l': -13}, pictures('Seabed_Wreck', (0, .95, 1))[0] | {'l': 25}]),
     # A treasure map: its trail winds around the gun to the X. The gold grows with each bend, and at last there is powder to blow up the chest. 45 shots.
-    194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 7, 2.4, i)} coin{1 + i // 7}{" bomb coin2" if i > 8 else ""}' for i in range(15)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=64, cameraScale=1.2,
+    194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 8, 2.4, i)} coin{1 + i // 10}{" bomb coin" if i > 8 else ""}' for i in range(15)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=64, cameraScale=1.2,
               mapItems=shape('Map')),
     # A chest of jewels, and no two of one colour lie side by side. But the great ones take away all that have the colour of the ball that hits them: two good shots, and only one colour is left.
-    195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 5 else "RBYG" * 4)[i % 3:][:10])} colours' for i in range(13)) + ' R3 B3' * 4, start=33, rush=46), gun=[(0, 2.13), (-.3, -1.65)], towerBallInfos=given('RBG'), speed=102,
+    195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 5 else "RBYG" * 4)[i % 3:][:10])} colours' for i in range(13)) + ' R3 B3' * 4, start=33, rush=46), gun=[(0, 2.13), (-.3, -1.65)], towerBallInfos=given('RBG'), speed=128,
               mapItems=shape('Chest') + pictures('Seabed_Gold', (-1.15, -2.35, .75), (.9, -2.4, .8))),
     # A banded sea snake has two colours, and they lie in pairs. Whoever hits its neck takes off its head; whoever hits far behind it takes off half of it.
-    196: anew(106, path(SEA_SNAKE, 'P2 W2 ' * 50, start=26, rush=38), gun=[(-1.04, .6), (1.04, -.6)], speed=64, mapItems=shape('SeaSnake')),
+    196: anew(106, path(SEA_SNAKE, 'P2 W2 ' * 50, start=26, rush=38), gun=[(-1.04, .6), (1.04, -.6)], speed=80, mapItems=shape('SeaSnake')),
     # In the dark of the deep there are two lights: the gun's, and that of a lantern fish. What rolls around its tail one has to remember.
-    197: anew(107, path(ANGLER, ' '.join(f'{mixed("RBGY" if i < 2 else "RBGYP", 20, 2.1, i)} {w}' for i, w in enumerate(['colours', 'thunder'] * 2)) + f' {mixed("RBG", 16, 4)}', start=24, rush=30), speed=64, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1))
+    197: anew(107, path(ANGLER, ' '.join(f'{mixed("RBGY" if i < 2 else "RBGYP", 20, 2.1, i)} {w}' for i, w in enumerate(['colours', 'thunder'] * 2)) + f' {mixed("RBG", 16, 4)}', start=24, rush=30), speed=80, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1))
               + pictures('Desert_Lantern', (-1.95, 1.3, 1.2)) + [pictures('Seabed_Darkness', (0, 0, 1))[0] | {'l': 25}]),
     # Ghosts go through walls: in at one eye, out at the other, and there is the mouth.
     198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGY", 8, 2.2, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost ghost wisp ghost ghost ghost'.split())), start=28, rush=35), gun=(.4, -3.2),
-              target=collect(ghost=7), speed=64, mapItems=shape('Ghost')),
+              target=collect(ghost=7), speed=104, mapItems=shape('Ghost')),
     # A whale dives, and lifebelts lie on its flukes. The gun sees only the one that it swims beside, and nobody waits on the other side.
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGYP', 6, 2.4, part + first) for part in range(13)), start=10) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-2.0, -.9), (2.0, -.9)],
-              target=collect(ring=14), speed=13, mapItems=shape('WhaleTail')),
+              target=collect(ring=14), speed=16, mapItems=shape('WhaleTail')),
     # Tea at the bottom of the sea: Inky and Earl sit at their plates, and the chain runs around both. Inky blots it, and what Earl pinches turns red, which no other ball there is: collect them, and there is a gap to shoot through. Whoever is left alone hops from plate to plate, and the chain runs twice as fast.
     200: anew(110, path(TWO_PLATES, acts=rising('BYGPO', 40), start=20, rush=36), gun=(0, -2.0), bosses=[boss('inky', (-1.62, 1.95), 6, (1.62, 1.95)), boss('earl', (1.62, 1.95), 6, (-1.62, 1.95))], seconds=200, speed=19, cameraScale=1.25,
               mapItems=shape('TwoPlates')),
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
-    201: anew(21, path(SUNSET, ' rainbow '.join([mixed('YWO', 22, 2.7), mixed('ORY', 22, 2.3), *(f'{mixed("BPR", 6, 2.3, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=12, rush=19), gun=(0, -2.95), extraPropInfos=tokens('color'), speed=60, mapItems=shape('Sun')),
+    201: anew(21, path(SUNSET, ' rainbow '.join([mixed('YWO', 22, 2.7), mixed('ORY', 22, 2.3), *(f'{mixed("BPR", 6, 2.3, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=12, rush=19), gun=(0, -2.95), extraPropInfos=tokens('color'), speed=75, mapItems=shape('Sun')),
     # A mirage: what stands on the horizon stands in the lake below it, too. Who is thirsty wants blue drops, and there everything looks blue.
-    202: anew(22, *(path(pyramids, f'{mixed("OBP", 24, 2.2)} {mixed("OBPW", 56, 2)}', start=9, rush=13) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), towerBallInfos=given('POBBPOBPOB'), target=collect(B=45), speed=42,
+    202: anew(22, *(path(pyramids, f'{mixed("OBP", 24, 2.2)} {mixed("OBPW", 56, 2)}', start=9, rush=13) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), towerBallInfos=given('POBBPOBPOB'), target=collect(B=45), speed=52,
               mapItems=shape('Pyramids') + shape('Mirage')),
     # A scarab rolls its ball home, and it grows with each turn. Crystals are in it, and fairies: who wakes one is rid of a crystal.
     203: anew(23, path(SCARABS_BALL, ' '.join(f'crystal:{c} {mixed("RBWP", 6, 2.1, i)} {f} fairy:{f} {mixed("RBWP", 4, 2.1, i + 20)}' for i, (c, f) in enumerate(zip(['RB', 'WP', 'BR', 'PW', 'RB', 'PR', 'BW', 'WR', 'PB', 'RP'], 'WRPBWBRPWB'))), start=25, rush=34), gun=[(1.1, -2.7), (-1.8, 3.1)],
-              target=collect(crystal=6), extraPropInfos=tokens('thunder', 'slow'), speed=64, mapItems=shape('Scarab')),
+              target=collect(crystal=6), extraPropInfos=tokens('thunder', 'slow'), speed=70, mapItems=shape('Scarab')),
     # A slot machine: the jackpot runs up between two reels, where no shot gets. But their bombs do.
-    204: anew(24, *(path(reel, ' '.join(f'{mixed("RBYO", 7, 2.4, i)} bomb {mixed("RBYO", 3, 2.4, i)} coin' for i in range(first, first + 9)) if first else 'coin3 coin4 coin5 coin4 ' * 8, start=8) for reel, first in zip(REELS, (1, 0, 20))),
-              gun=[(-2.2, .3), (2.2, .3)], gunStartAngle=10, target=treasure(), shots=40, endless=True, speed=32, cameraScale=1.16, mapItems=shape('SlotMachine')),
+    204: anew(24, *(path(reel, ' '.join(f'{mixed("RBYO", 7, 2.4, i)} bomb {mixed("RBYO", 4, 2.4, i)}' for i in range(first, first + 9)) if first else 'coin2 R3 coin B3 coin2 Y3 coin O3 ' * 6, start=8) for reel, first in zip(REELS, (1, 0, 20))),
+              gun=[(-2.2, .3), (2.2, .3)], gunStartAngle=10, target=treasure(), shots=45, endless=True, speed=32, cameraScale=1.16, mapItems=shape('SlotMachine')),
     # Day and night take turns in one circle, and the gun hops between their eyes.
-    205: anew(25, *(path(half_a_day(way), f'{mixed(colors, 25, 2)} {mixed(colors, 28, 1.5)}', start=11, rush=14) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(.4, 1.35), (-.4, -1.95)], extraPropInfos=tokens('stop'), speed=17,
+    205: anew(25, *(path(half_a_day(way), f'{mixed(colors, 25, 2)} {mixed(colors, 28, 1.5)}', start=11, rush=14) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(.4, 1.35), (-.4, -1.95)], extraPropInfos=tokens('stop'), speed=25,
               mapItems=shape('DayAndNight')),
     # The gun is the eye in a hand that brings luck: at first all that is wanted lies in its palm. Whoever has cleared that gets a high five, with every finger full.
-    206: anew(26, path(HAND, mixed('RROOY', 26, 2.4) + ' ' + mixed('RBGYO', 150, 1.8), start=36, rush=46), gun=(0, -.4), target=collect(R=32, O=32), shots=69, speed=64, mapItems=shape('Hand')),
+    206: anew(26, path(HAND, mixed('RROOY', 26, 2.4) + ' ' + mixed('RBGYO', 150, 1.8), start=36, rush=46), gun=(0, -.4), target=collect(R=32, O=32), shots=69, speed=80, mapItems=shape('Hand')),
     # "Hands up!" Somebody has been caught, and hold him for a minute: he is calm at first, then he draws his bombs. The gun stands before him, or takes him by the collar.
     207: anew(27, path(CACTUS, acts=(mixed('RBGP', 40, 2.5), ' colours '.join(mixed('RBGP', 11, 2.2, i) for i in range(3)), ' bomb '.join(mixed('RBGPY', 12, 1.5, i) for i in range(5))),
                        start=37, rush=46), gun=(0, -3.2), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=84, creeps=.55, cameraScale=1.12, mapItems=shape('Cactus') + eyes((-.33, 2.7, .85), (.33, 2.7, .85))),
     # Seven guards stand before a tomb, and one shot is enough for them. Then the army comes: what one sees on one side of the obelisk comes back on the other one.
-    208: anew(28, path(OBELISK, f'R7 {mixed("RBGY", 40, 2.2)} bomb {mixed("RBGYO", 46, 1.7)} R3 B3 bomb R3 B3', start=7, rush=17), gun=[(-2.15, -1.2), (2.15, -1.2)], towerBallInfos=given('RBY'), extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=83, cameraScale=1.1, mapItems=shape('Obelisk')),
+    208: anew(28, path(OBELISK, f'R7 {mixed("RBGY", 40, 2.2)} bomb {mixed("RBGYO", 46, 1.7)} R3 B3 bomb R3 B3', start=7, rush=17), gun=[(-2.15, -1.2), (2.15, -1.2)], towerBallInfos=given('RBY'), extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=98, cameraScale=1.1, mapItems=shape('Obelisk')),
     # Somebody holds a magnifying glass over the desert: all is as big as melons, and nobody misses. But the way is short.
-    209: anew(29, path(MELONS, ' '.join(f'sand2 {mixed("RBGY"[:3 + i // 5], 8, 2.4, i)}' for i in range(11)), start=9), gun=(0, -1.75), target=collect(sand=14), extraPropInfos=tokens('back'), speed=26, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('Lens')),
+    209: anew(29, path(MELONS, ' '.join(f'sand2 {mixed("RBGY"[:3 + i // 5], 8, 2.4, i)}' for i in range(11)), start=9), gun=(0, -1.75), target=collect(sand=14), extraPropInfos=tokens('back'), speed=32, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('Lens')),
     # A stepped pyramid, cut open: three mummies stand in it, and one of them is the Dune King. Who hits him has to find out where he plays dead now.
-    210: anew(30, path(TOMB, acts=rising('YRBGPO'), start=18, rush=32), gun=(0, -3.2), bosses=[boss('duneking', MUMMIES[0], 18, *MUMMIES[1:])], seconds=130, speed=35, cameraScale=1.1,
+    210: anew(30, path(TOMB, acts=rising('YRBGPO'), start=18, rush=26), gun=[(-1.35, -3.3), (1.35, -3.3)], slides=True, bosses=[boss('duneking', MUMMIES[0], 18, *MUMMIES[1:])], seconds=130, speed=46, cameraScale=1.1,
               mapItems=shape('Tomb') + pictures('Desert_Mummy', *((x, y, .9) for x, y in MUMMIES))),
 
     # The fair by night. Its sensation is an egg in which something stirs: the chain rolls in, and a small dragon looks out between the shells. Hit its tongue, and its mouth is gone; whoever has cleared all of it wakes the brood.
     211: at_the_fair(111, path(EGG, ' '.join(''.join(row[::-1 if i % 2 else 1] for i, row in enumerate(HATCHLING))[::-1]) + f' {mixed("PGWR", 44, 2.2)} {domino("RGWPGR")}', start=67, rush=62), gun=(0, -3.4), towerBallInfos=given('RGGWR'), speed=12, creeps=1, cameraScale=1.14, mapItems=shape('Egg')),
     # On his conjurer's table Jinx has built a house of cards, and each storey leans on one ball: hit that, and all of it comes down.
-    212: at_the_fair(112, path(CARDS, f'{" ".join(map(domino, ("RBYG", "BRGYRB", "GYBRGBYR")))} {mixed("RBGY", 30, 1.6)} {domino("RBYGRB")}', start=22, rush=35), gun=(0, -3.3), towerBallInfos=given('RBGYR'), speed=83, cameraScale=1.1, mapItems=shape('Cards')),
+    212: at_the_fair(112, path(CARDS, f'{" ".join(map(domino, ("RBYG", "BRGYRB", "GYBRGBYR")))} {mixed("RBGY", 30, 1.6)} {domino("RBYGRB")}', start=22, rush=35), gun=(0, -3.3), towerBallInfos=given('RBGYR'), speed=112, cameraScale=1.1, mapItems=shape('Cards')),
     # A ram from the merry-go-round looks quite peaceful, with a few balls on its horns. Whoever takes them away is butted: it lowers both horns at once, and the gun hops out of its way.
     213: at_the_fair(113, *(path(horn, f'{balls} ' + ' '.join(f'{mixed("RBGY", 9, 2.2, part + 9 * side)} {c}2+chain' for part, c in enumerate(colors)) + f' {mixed("RBG", 12, 4, side)}', start=7, rush=11)
                      for side, (horn, balls, colors) in enumerate([(RAM_HORN, 'Y4 B3', 'RBYG'), (flip(RAM_HORN), 'B4 Y3', 'GYRB')])),
-              gun=[(-1.8, -1.5), (1.8, -1.5)], towerBallInfos=given('YBBY'), extraPropInfos=tokens('bomb'), speed=23, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
+              gun=[(-1.8, -1.5), (1.8, -1.5)], towerBallInfos=given('YBBY'), extraPropInfos=tokens('bomb'), speed=29, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
     # A candle as striped as a sugar stick burns at both ends, and the gun is the flame: one sees the wax rise, the other one where it runs over.
-    214: at_the_fair(114, path(CANDLE, ' '.join(f'{mixed("RBYPG", 12, 2.5 - .15 * i, i)} {mixed("PGR", 9, 2.2 - .1 * i, i)}' for i in range(10)), start=21, rush=28), gun=[(0, -3.05), (0, 2.7)], target=collect(P=26, G=26), extraPropInfos=tokens('arrows', 'stop'), speed=98, mapItems=shape('Candle')),
+    214: at_the_fair(114, path(CANDLE, ' '.join(f'{mixed("RBYPG", 12, 2.5 - .15 * i, i)} {mixed("PGR", 9, 2.2 - .1 * i, i)}' for i in range(10)), start=21, rush=28), gun=[(0, -3.05), (0, 2.7)], target=collect(P=26, G=26), extraPropInfos=tokens('arrows', 'stop'), speed=106, mapItems=shape('Candle')),
     # The miner's roller coaster: trains of gold race by, and he who throws where one is hits where it was. Each wagon load has its dynamite.
-    215: at_the_fair(115, path(ROLLER_COASTER, 'P2 coin3 bomb coin3 P2 R3 B3 ' * 5 + ' coin3 bomb coin4 P' * 16, start=12), tunnels=(.22, .82), mines=35, speed=230, mapItems=shape('Coaster')),
+    215: at_the_fair(115, path(ROLLER_COASTER, 'P2 coin2 bomb coin2 P2 R3 B3 ' * 7, start=12), tunnels=(.22, .82), mines=35, speed=230, mapItems=shape('Coaster')),
     # The dance floor of the fair, and the gun is its mirror ball. They dance from the upper lights to the lower ones, and up again. Then the light show begins, and the whole row changes its colours: shoot while they match.
-    216: at_the_fair(117, path(SPOTLIGHTS, f'{mixed("RBY", 19, 2.7)} rainbow20 {mixed("RBYG", 16, 2.4)} rainbow16' + ' R3 B3' * 2, start=22, rush=20), gun=(0, .45), speed=64, mapItems=shape('Disco')),
+    216: at_the_fair(117, path(SPOTLIGHTS, f'{mixed("RBY", 19, 2.7)} rainbow20 {mixed("RBYG", 16, 2.4)} rainbow16' + ' R3 B3' * 2, start=22, rush=20), gun=(0, .45), speed=80, mapItems=shape('Disco')),
     # The longest dragon of all leads the parade: one has to stand far back to see him whole, and firecrackers hang on him. The gun hides in his bends, and hops on before he comes.
     217: at_the_fair(118, path(LONG_DRAGON, ' '.join(f'{mixed("RBGYP"[:(3, 5, 5)[i // 3]], 13, (2.6, 1.8, 1.4)[i // 3], i)} {w}' for i, w in enumerate('bomb rocket thunder bomb rocket bomb thunder'.split())) + f' {domino("RBGYPBRG")}', start=42, rush=48),
               gun=[(0, -3.7), (0, -1.4), (0, .8), (0, 3.0)], extraPropInfos=tokens('back'), speed=128, cameraScale=1.3, mapItems=[pictures('Shape_Dragon', (0, 0, 1.5))[0] | {'l': -13}]),
     # Who leaps through a burning hoop has an extinguisher beside it. But there is fire in its hose, and it is soon empty: what pops beside a flame puts it out, and one good shot between two of them is worth two.
-    218: at_the_fair(119, path(EXTINGUISHER, ' '.join(f'{mixed("RYB" if i < 5 else "ROYB", 5, 2.4, i)} lava' for i in range(24)), start=20, rush=23), gun=(-.75, .5), target=collect(lava=16), shots=50, extraPropInfos=tokens('stop', 'bomb'), speed=64, mapItems=shape('Extinguisher')),
+    218: at_the_fair(119, path(EXTINGUISHER, ' '.join(f'{mixed("RYB" if i < 5 else "ROYB", 5, 2.4, i)} lava' for i in range(24)), start=20, rush=23), gun=(-.75, .5), target=collect(lava=16), shots=50, extraPropInfos=tokens('stop', 'bomb'), speed=66, mapItems=shape('Extinguisher')),
     # The first prize of the fair: hold the cup for a minute, against all that you have met: both chains want in by its handles, and the nearer the end, the more they are. One place sees the cup, the other one its foot.
     219: at_the_fair(116, *(path(half, acts=(mixed('RBGY', 20, 2.5, i), f'{mixed("RBGY", 8, 2.1, i)} {a} {mixed("RBGY", 8, 2.1, i + 2)} {b}', mixed('RBGYP', 60, 1.4, i)), start=9, rush=11) for i, (half, a, b) in enumerate([(TROPHY, 'rocket', 'ghost'), (flip(TROPHY), 'octopus', 'bomb')])), gun=[(0, 2.0), (0, -2.9)], target=survive(60),
-              extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=17, creeps=.6, mapItems=shape('Trophy')),
+              extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=21, creeps=.6, mapItems=shape('Trophy')),
     # The finale, in three acts: embers; then colours that change. When Cinder has fallen, who barred the way, Jinx puts out the lights, jumps into the ring himself, and sends fireworks in a storm.
-    220: at_the_fair(120, *(path(half, acts=(mixed('ROY', 40, 3, i), JUGGLING[i], FIREWORKS[i]), start=9, rush=17) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
-              bosses=[boss('joker', (0, 1.6), 21, (0, -1.75)), boss('cinder', (0, -1.75), 7, (-.8, -1.75), (.8, -1.75))], seconds=160, extraPropInfos=tokens('bomb', 'thunder'), speed=4, mapItems=shape('CircusRing') + pictures('Joker_Cap', (0, 1.5, 2)) + pictures('Joker_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
+    220: at_the_fair(120, *(path(half, acts=(mixed('ROY', 40, 3, i), JUGGLING[i], FIREWORKS[i]), start=9, rush=20) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
+              bosses=[boss('joker', (0, 1.6), 17, (0, 1.6), (0, -1.75)), boss('cinder', (0, -1.75), 7, (-.8, -1.75), (.8, -1.75))], seconds=160, extraPropInfos=tokens('bomb', 'thunder'), speed=4, mapItems=shape('CircusRing') + pictures('Joker_Cap', (0, 1.5, 2)) + pictures('Joker_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }

@@ -8,7 +8,8 @@ the difficulty that a level is called by. Run this after the chain or many level
 --slow are the games of a slow hand: with 0 the difficulties stay as they are.
 
 Stars: of the wins of an ordinary hand, half bring three. Who was faster has at least as many as who was slower.
-Difficulty: by what a slow, clumsy hand wins of its first tries; see HARDER. docs/levels.md says how hard levels should be."""
+Difficulty: by what a slow, clumsy hand wins of its first tries; see HARDER. A win by a hair counts as half of one.
+docs/levels.md says how hard levels should be."""
 import argparse, json, subprocess
 from concurrent.futures import ThreadPoolExecutor
 
@@ -18,6 +19,7 @@ ORDINARY = ['--pause', '1', '--error', '2.5']
 SLOW = ['--pause', '1.5', '--error', '4']
 HARDER = .75, .6, .45  # who wins less than these parts plays a hard, a super hard, an extremely hard level
 FELT = .9, .76, .62     # an ordinary hand wins less than that of levels that may be called so
+NARROW = .8, 1          # of its path that a chain has come in the last third: from here on a win counts less, down to half
 THREE_STARS = .5       # of all wins
 LOWER = .35, .7        # the scores for one star and for two, as parts of that for three
 CALM = .2, .45         # the same where one holds out or fights a boss: there who shoots less does as well
@@ -31,10 +33,15 @@ def player():
 
 
 def play(level, seeds, *hand):
-    """The games of a level, as (won, score, seconds, shots)."""
+    """The games of a level, as (won, score, seconds, shots, how far the chain came in its last third)."""
     result = subprocess.run([player(), '--games', '--jobs', '1', '--seeds', str(seeds), *hand, str(level)], capture_output=True, text=True)
     rows = [line.split() for line in result.stdout.splitlines()]
-    return [(row[1] == '1', int(row[3]), float(row[5]), int(row[4])) for row in rows if len(row) == 10 and 'seed' not in row]
+    return [(row[1] == '1', int(row[3]), float(row[5]), int(row[4]), float(row[8])) for row in rows if len(row) == 13 and 'seed' not in row]
+
+
+def felt(games):
+    """The part that was won, as people feel it."""
+    return sum(won * (1 - max(0, late - NARROW[0]) / (NARROW[1] - NARROW[0]) / 2) for won, *_, late in games) / len(games)
 
 
 def stars(score, limits):
@@ -71,8 +78,8 @@ def measure(level, seeds, slow_seeds):
     line = f'{level:5} {len(wins) / len(usual):6.0%} {three:8.0%} {lead(wins, found["starScore"]):7.1f}'
     if slow := slow_seeds and play(level, slow_seeds, *SLOW):
         part = sum(game[0] for game in slow) / len(slow)
-        most = sum(len(wins) < limit * len(usual) for limit in FELT)  # nobody cries wolf
-        found['difficulty'] = max(min(sum(part < limit for limit in HARDER), most), int(len(wins) < FELT[1] * len(usual)))
+        most = sum(felt(usual) < limit for limit in FELT)  # nobody cries wolf
+        found['difficulty'] = max(min(sum(felt(slow) < limit for limit in HARDER), most), int(felt(usual) < FELT[1]))
         line += f' {part:6.0%}'
     print(line, found, flush=True)
     return found

@@ -11,7 +11,7 @@ speeds stay. Fights and miners' minutes have speeds of their own. measure_levels
 import argparse, re, subprocess
 from concurrent.futures import ThreadPoolExecutor
 
-from level_tools import CREEPS, DANGER, danger_from, length, line, points_of
+from level_tools import CREEPS, DANGER, danger_from, way_of
 from make_levels import HERE, LEVELS, is_edited, read, write
 from measure_levels import ORDINARY, SLOW, play, player
 
@@ -22,7 +22,7 @@ HARD = {24, 39, 44, 52, 63, 74, 85, 93, 104, 113, 125, 138, 143, 152, 165, 173, 
 # What a slow hand wins, and an ordinary one: at level 20 and in the last levels.
 SHARES = {'summit': ((.36, .6), (.22, .45)), 'very hard': ((.46, .68), (.4, .6)), 'hard': ((.62, .79), (.52, .7)),
           'light': ((.94, .99), (.88, .95)), 'plain': ((.86, .95), (.7, .85))}
-FASTEST = 64, 42, 32    # units in a hundred seconds, with one chain, two, and more: who sees a pair has to hit it
+FASTEST = 80, 36, 30    # units in a hundred seconds, with one chain, two, and more: who sees a pair has to hit it
 BEGINNERS = 40          # up to this level it begins to be as hard and as fast as that
 TRIALS = ((1, 1.2), (1, 1), (.75, 1), (1, .8), (.55, 1), (.75, .8), (.55, .8), (.75, .65), (.55, .65), (.4, .8), (.4, .65), (.3, .65))  # speed, start
 STEEPER = (2.4, 1.1), (2, 1), (1.6, 1.1), (1.6, 1), (1.3, 1.15), (1.3, 1)  # tried before those where it should be hard
@@ -48,8 +48,7 @@ def has_room(number, record, part):
     """Whether a chain that begins farther along stays out of danger. Where the first shot is laid it begins where it did."""
     if LEVELS[number].get('towerBallInfos') and part != 1:
         return False
-    ways = [sum(length(line(points_of(group))) for group in info['nodeGroups']) for info in record['pathInfos']]
-    return part <= 1 or all(begins(info['startCount'], part) * .45 < .66 * way for info, way in zip(record['pathInfos'], ways))
+    return part <= 1 or all(begins(info['startCount'], part) * .45 < .66 * way_of(info) for info in record['pathInfos'])
 
 
 def wins(number, seeds, hand):
