@@ -155,10 +155,6 @@ void DailyBonusPopup::OnEnable() { Listen(GameData::OnDayPlayedChanged, &DailyBo
 void DailyBonusPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   greets = initParams.Get(0, false);
-  DateTime today = DateTime::Now();
-  DurationText->SetTerm("DailyBonusDate_Name",
-                        {{"ValueDay", std::to_string(today.Day())},
-                         {"ValueMonth", GlobalTexts::GetTranslation("Month" + std::to_string(today.Month()) + "_Name", true)}});
   ProgressDay->fillAmount = 0;
   presentDay = -1;
   UpdateUI();
@@ -166,6 +162,10 @@ void DailyBonusPopup::Init(const MenuParams& initParams) {
 
 void DailyBonusPopup::UpdateUI() {
   GameData& player = *GameData::I;
+  DateTime today = DateTime::Now();
+  DurationText->SetTerm("DailyBonusDate_Name",
+                        {{"ValueDay", std::to_string(today.Day())},
+                         {"ValueMonth", GlobalTexts::GetTranslation("Month" + std::to_string(today.Month()) + "_Name", true)}});
   int day = player.DailyBonusIndex();
   if (std::exchange(presentDay, day) != day) ScrollTo(day);
   for (const auto& item : listItemRow) item->UpdateUI();
