@@ -337,7 +337,9 @@ TEST(HomeServer, OnlyDevelopersHaveTesters) {
     EXPECT_EQ(call("/user-test/register", {{"id", "phone"}})["statusCode"], refusal);
     json tester = call("/giftcode/apply", {{"code", "TESTMODE"}, {"deviceId", "phone"}});
     EXPECT_EQ(tester["statusCode"], refusal);
-    if (isDeveloper) EXPECT_EQ(json::parse(tester["data"]["infos"][0]["val"].get<std::string>())["id"], "phone");
+    if (isDeveloper) {
+      EXPECT_EQ(json::parse(tester["data"]["infos"][0]["val"].get<std::string>())["id"], "phone");
+    }
     EXPECT_EQ(call("/usercheat", {{"name", "version_update_gift"}})["statusCode"] == 0, isDeveloper);
     std::string id = guest["user"]["id"], secret = guest["user"]["token"], nonce = guest["user"]["nonce"];
     json login = {{"id", id}, {"sig", Encoding::Md5(secret + nonce)}, {"mode", 1}, {"testId", "phone"}};

@@ -122,7 +122,9 @@ TEST_F(FreeAgainTest, WhoFliesWestGetsOneForEachDate) {
     At({0, 0, true}, test.hour);
     EXPECT_EQ(FreeAgain::DAY.IsOpen(), test.isOpen) << test.hour;
     if (test.isOpen) FreeAgain::DAY.Take();
-    if (test.hour == 32.1) EXPECT_EQ(FreeAgain::DAY.NextTime(), DateTime(2026, 12, 28, 8).Seconds()) << "his midnight";
+    if (test.hour == 32.1) {
+      EXPECT_EQ(FreeAgain::DAY.NextTime(), DateTime(2026, 12, 28, 8).Seconds()) << "his midnight";
+    }
   }
 }
 
