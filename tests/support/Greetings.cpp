@@ -129,7 +129,9 @@ std::string Greetings::SeeOff(const std::string& before) {
   bool isLesson = false;  // what opens next
   std::set<std::string> tried;  // buttons of what is open
   Show show;
+  std::function<void()> film = std::exchange(Bed::afterFrame, {});
   Bed::afterFrame = [&] {
+    if (film) film();
     show.Watch();
     BaseUIMenu* menu = AreaMenuMain::I ? AreaMenuMain::I->currentShowPopupMenu.Get() : nullptr;
     if (!menu || !menu->ActiveInTree()) {
@@ -154,7 +156,7 @@ std::string Greetings::SeeOff(const std::string& before) {
     else if (HasGoneElsewhere()) Bed::Run(1), MainMenu::ChooseAreaMenu(eAreaMenu::Main);
     quiet = Clock::RealTime();
   }
-  Bed::afterFrame = {};
+  Bed::afterFrame = std::move(film);
   if (!IsQuiet()) throw BedError("the home doesn't come to rest");
   if (screens > (isFirst ? 2 : 1)) fault = "too much opens: " + today;
   std::cout << Text::Format("# the show takes {0:0.0} s; free after {1} taps, {2:0.0} s from the start", float(show.frames) / 60,
