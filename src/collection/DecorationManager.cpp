@@ -156,7 +156,8 @@ void DecorationManager::SetEditMode() {
   IsDecoEditMode = true;
   auto* group = view->Get<CanvasGroup>();
   Tweens::Kill(group);
-  group->alpha = 1;
+  if (!view->ActiveSelf()) group->alpha = 0;
+  Tweens::Fade(group, 1, 0.25f).OnComplete([] { EventDecoModeChanged(false); });  // the map below stays until it is covered
   group->interactable = true;
   view->SetActive(true);
   buttonQuit->SetActive(true);
@@ -165,7 +166,6 @@ void DecorationManager::SetEditMode() {
   Tweens::Scale(place, 1, 0.4f).SetEase(eEase::OutCubic);
   if (!Controller || cheatFullUpgrade || shownDeco != DecorationData::I->DecoIndex()) LoadDecoration();
   CheckNextDecoDLCAtlas();
-  EventDecoModeChanged(false);
   AreaMenuMain_AnimPanelHandler::EventShow(false);
   Controller->SetEditMode();
   if (cheatFullUpgrade || !DecorationData::I->NeedShowTutorial()) return;
@@ -181,6 +181,7 @@ void DecorationManager::Leave() {
   if (topBarCover) topBarCover->SetActive(false);
   auto* group = view->Get<CanvasGroup>();
   group->interactable = false;  // a second tap on the way out ends here
+  Tweens::Kill(group);
   Tweens::Fade(group, 0, 0.25f).OnComplete(Do(this, [this] { view->SetActive(false); }));
   EventDecoModeChanged(true);
 }

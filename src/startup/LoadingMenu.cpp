@@ -132,6 +132,23 @@ Task<> LoadingMenu::Preload(std::string identifier, bool closes) {
 
 // ---- Curtain
 
+void Curtain::Close(Action<> then) {
+  BaseUIMenu* screen = BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu);
+  auto* curtain = screen ? screen->GetInChildren<Curtain>() : nullptr;
+  if (!curtain) return then();
+  bool isClosing = bool(curtain->next);
+  curtain->next = std::move(then);
+  if (!isClosing) curtain->StartRoutine(curtain->CRClose());
+}
+
+Routine Curtain::CRClose() {
+  Get<ClipPlayer>()->Play("Close", true);
+  co_await Until([this] { return !Get<ClipPlayer>()->IsPlaying(); });
+  std::exchange(next, {})();
+  co_await NextFrame();
+  Get<ClipPlayer>()->Play("Open", true);  // he is still here
+}
+
 bool Curtain::IsWide() const {
   constexpr float TWO_THIRDS = 0.33f;
   const auto* player = Get<ClipPlayer>();

@@ -16,6 +16,7 @@
 #include "menus/widgets/TimeBoardItem.h"
 #include "shop/GameAds.h"
 #include "startup/GameManager.h"
+#include "startup/LoadingMenu.h"
 #include "startup/config/GlobalLooks.h"
 #include "startup/config/GlobalRewards.h"
 #include "startup/records/GameData.h"
@@ -40,6 +41,10 @@ static ChallengeManager& Challenge() { return *ChallengeManager::I; }
 static void LightUp(Object* fire, float delay) {
   fire->SetLocalScale(0);
   Tweens::Scale(fire, 1, 0.5f).SetDelay(delay).SetEase(eEase::OutBack).OnStart([] { CoreGameSoundExt::PlayRising("TorchLit"); });
+}
+
+static void PlayNext(bool isHint = false) {
+  Curtain::Close(Do(&Challenge(), [=] { Challenge().StartCurrentLevelChallenge(isHint); }));
 }
 
 // ---- Its levels
@@ -79,21 +84,16 @@ void ChallengePopup::HandleSafeChoice() {
 }
 
 void ChallengePopup::OnPlay() {
-  auto play = [] { Challenge().StartCurrentLevelChallenge(); };
+  auto play = [] { PlayNext(); };
   if (type == CHALLENGE_TYPE::WARNING) BaseMenu::Hide(identifier);
   else if (type == CHALLENGE_TYPE::PLAY) BaseMenu::Hide(identifier, {.onComplete = play});
-  else
-    BaseMenu::Hide(identifier, {.onComplete = [] {
-      GameAds::ShowInterAds([](bool) { Challenge().StartCurrentLevelChallenge(); }, "lose_quit");
-    }});
+  else BaseMenu::Hide(identifier, {.onComplete = [] { GameAds::ShowInterAds([](bool) { PlayNext(); }, "lose_quit"); }});
 }
 
 void ChallengePopup::OnHint() {
   Action<bool> help = Do(this, [this](bool watched) {
     if (!watched || IsClosing()) return;
-    BaseMenu::Hide(identifier, {.onComplete = [] {
-      BaseMenu::Show("Popup/HintPopup", {Action<>([] { Challenge().StartCurrentLevelChallenge(true); })});
-    }});
+    BaseMenu::Hide(identifier, {.onComplete = [] { BaseMenu::Show("Popup/HintPopup", {Action<>([] { PlayNext(true); })}); }});
   });
   GameAds::ShowReward(help, identifier, "button_hint_challenge");
 }
@@ -140,6 +140,7 @@ void ChallengeAlertPopup::OnPlayOn() {
 
 void ChallengeAlertPopup::OnClaim() {
   if (IsClosing()) return;
+  IngameMenu::CloseCurtain();
   BaseMenu::Hide(identifier, {.onComplete = Do(this, [won = GivenRewards::Of(rewards)] {
     Challenge().GoHome();
     BaseChestRewardPopup::ShowGiven(won);
@@ -216,8 +217,10 @@ void ChallengeMenu::OnFailed() {
   if (GameManager::CheckNetwork()) MessageMenu::Show(eMessageText::ErrorAPI);
 }
 
-void ChallengeMenu::HandleSafeChoice() { Challenge().GoHome(); }
-void ChallengeMenu::OnQuickPlay() { Challenge().StartCurrentLevelChallenge(); }
+void ChallengeMenu::HandleSafeChoice() {
+  Curtain::Close([] { Challenge().GoHome(); });
+}
+void ChallengeMenu::OnQuickPlay() { PlayNext(); }
 void ChallengeMenu::OnSetting() { BaseMenu::Show("Popup/SettingPopup"); }
 
 // ---- Its button

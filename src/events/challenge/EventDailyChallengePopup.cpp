@@ -7,6 +7,7 @@
 #include "events/challenge/ChallengePopups.h"
 #include "events/pinatas/PinatasProgress.h"
 #include "framework/ui/BaseMenu.h"
+#include "startup/LoadingMenu.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/records/GameData.h"
 
@@ -71,5 +72,5 @@ void EventDailyChallengePopup::OnMilestone(int index) {
 
 void EventDailyChallengePopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 void EventDailyChallengePopup::OnPlay() {
-  BaseMenu::Hide(identifier, {.onComplete = [] { ChallengeManager::I->ShowMap(); }});
+  BaseMenu::Hide(identifier, {.onComplete = [] { Curtain::Close([] { ChallengeManager::I->ShowMap(); }); }});
 }
