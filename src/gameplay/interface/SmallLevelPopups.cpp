@@ -2,6 +2,7 @@
 
 #include "collection/DecorationData.h"
 #include "engine/animation/Tween.h"
+#include "engine/core/Clock.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
@@ -16,6 +17,7 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/LevelItem.h"
+#include "menus/popups/FlyPopup.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
@@ -78,14 +80,27 @@ static Routine CRShowFirstTry() {
     return !AreaMenuMain::I->scrollLevelController->HasWayToShow() && !AreaMenuMain::I->scrollLevelController->IsShowingWay();
   });
   co_await home->CRWaitToFly();  // the player may have turned the page
+  // After the coins and stars, which set out now.
+  constexpr double MOST = 2;
+  co_await Seconds(0.1);
+  double latest = Clock::Time() + MOST;
+  co_await Until([latest] { return !FlyPopup::IsAnyShown() || Clock::Time() >= latest; });
+  co_await home->CRWaitToFly();
   LevelItem* item = home->scrollLevelController->GetMaxLevelFinishedItem();
   if (!item) co_return;
   BaseMenu::Show(FirstTryPopup::identifier, {item}, {.isShowBlackUI = false, .isPlaySound = false});
   co_await Seconds(1.2f);
 }
 
+// Also for who plays on before it has set out.
+static void SkipFirstTry() {
+  FirstTryPopup::HideAndForceStopAnimFly();
+  LevelItem* item = AreaMenuMain::I->scrollLevelController->GetMaxLevelFinishedItem();
+  if (item && LevelUnlockData::I->GetWinFirstTry(item->LevelIndex())) item->UpdateFirstTryUI(true);
+}
+
 void FirstTryPopup::HandInStep() {
-  Home::SetStep(eHomeStep::FirstTry, {.run = &CRShowFirstTry, .skip = &HideAndForceStopAnimFly, .kind = eHomeKind::Flight});
+  Home::SetStep(eHomeStep::FirstTry, {.run = &CRShowFirstTry, .skip = &SkipFirstTry, .kind = eHomeKind::Flight});
 }
 
 // ---- MapCompletedPopup
