@@ -39,6 +39,7 @@ void Buy(const std::string& pack = PACK) {
 void Answer(const std::string& button) {
   Bed::Run(StoreSheet::DEAF + 0.1);
   Bed::Tap("StoreSheet/" + button);
+  Bed::Run(0.3);  // it fades
 }
 
 // Coins, and how often the pack was counted.

@@ -11,12 +11,15 @@ FIELDS_OF(BGPopup, imgBg, bg, durationShow, durationHide, easeTypeShow, easeType
 void BGPopup::Awake() {
   ManualSingletonMono::Awake();
   isShow = false;
+  usual = imgBg->color.a;
   SetActive(false);
 }
 
 void BGPopup::OnEnable() { PlayAnimShow(); }
 void BGPopup::OnDisable() {
   bg->alpha = 0;
+  Tweens::Kill(imgBg.Get());
+  imgBg->SetAlpha(usual);
   isLeaving = false;
   sides.clear();
   if (shade) shade->SetActive(false);
@@ -74,7 +77,18 @@ void BGPopup::ShadeFor(float alpha) {
   if (rest <= 0) shade->SetActive(false);
 }
 
+void BGPopup::Deepen() {
+  if (isShow && I) I->Dim(1);
+}
+
+void BGPopup::Dim(float to) {
+  constexpr float SECONDS = 0.2f;
+  Tweens::Kill(imgBg.Get());
+  Tweens::Fade(imgBg, to, SECONDS).SetEase(eEase::Linear).SetRealTime();
+}
+
 void BGPopup::Show() {
+  if (I && I->object->ActiveSelf()) I->Dim(I->usual);  // something else has come before that level
   if (!I || (isShow && !I->isLeaving && I->object->ActiveSelf())) return;
   isShow = true;
   I->isLeaving = false;

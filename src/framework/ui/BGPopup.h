@@ -25,6 +25,8 @@ class BGPopup : public ManualSingletonMono<BGPopup> {
   static void Hide(bool isForceHide = false);
   // The popup that is closing leads back into play: it takes the dark along.
   static void Leave();
+  // A level follows, which comes out of the dark.
+  static void Deepen();
   static void SetSiblingIndex(int siblingIndex);
   // What lies below the popups is dim, and stays so.
   static bool Covers();
@@ -42,7 +44,9 @@ class BGPopup : public ManualSingletonMono<BGPopup> {
   Task<> Fade(bool show);
   void Cross(int place);
   void ShadeFor(float alpha);
+  void Dim(float to);
   float alone = 0;  // seconds without a popup
+  float usual = 0;  // how dark it is
   bool isLeaving = false;
   // It moves over an open popup as another one opens above that, and back below it later. So that neither shows, `shade` stays in
   // its old place for a moment, and goes as it comes in the new one.

@@ -11,6 +11,7 @@
 #include "engine/ui/Pointer.h"
 #include "framework/ui/IOverlay.h"
 #include "framework/ui/MenuAgain.h"
+#include "framework/ui/SelfFade.h"
 #include "framework/ui/SystemDialog.h"
 #include "framework/ui/SystemLoadingPopup.h"
 #include "framework/ui/UpdateCanvasSafeSize.h"
@@ -356,10 +357,19 @@ void CanvasManager::ShowSystemLoadingPopup(bool show) {
     sSystemLoadingPopup = FillParent(Object::CreateRect("SystemLoadingPopup", _UICanvas->object));
     sSystemLoadingPopup->Add<SystemLoadingPopup>();
   }
-  sSystemLoadingPopup->SetActive(show);
+  auto* fade = sSystemLoadingPopup->Get<SelfFade>();
+  if (show && fade && fade->IsLeaving()) sSystemLoadingPopup->SetActive(false);
+  if (show || !fade || !sSystemLoadingPopup->ActiveSelf()) return sSystemLoadingPopup->SetActive(show);
+  fade->Leave(Do(fade, [fade] {
+    if (fade->IsLeaving()) fade->SetActive(false);
+  }));
 }
 
-bool CanvasManager::IsSystemLoadingScreenShowing() { return sSystemLoadingPopup && sSystemLoadingPopup->ActiveSelf(); }
+bool CanvasManager::IsSystemLoadingScreenShowing() {
+  if (!sSystemLoadingPopup || !sSystemLoadingPopup->ActiveSelf()) return false;
+  const auto* fade = sSystemLoadingPopup->Get<SelfFade>();
+  return !fade || !fade->IsLeaving();
+}
 void CanvasManager::SetSystemLoadingPopup(Object* overlay) { sSystemLoadingPopup = overlay; }
 
 void CanvasManager::OpenSystemPopupInfo(const std::string& title, const std::string& message, const std::string& ok,

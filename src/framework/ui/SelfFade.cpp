@@ -1,24 +1,37 @@
 #include "framework/ui/SelfFade.h"
 
-#include "engine/animation/Tween.h"
+#include "engine/core/Clock.h"
 #include "engine/ui/Canvas.h"
+#include "framework/ui/CanvasManager.h"
 
-FIELDS_OF(SelfFade)
+FIELDS_OF(SelfFade, Optional(patience))
 
 static constexpr float SECONDS = 0.25f;
 
-static void FadeTo(Object* popup, float alpha) {
-  auto* group = popup->GetOrAdd<CanvasGroup>();
-  Tweens::Kill(group);
-  Tweens::Fade(group, alpha, SECONDS).SetEase(eEase::OutSine).SetRealTime();
+void SelfFade::OnEnable() {
+  auto* group = object->GetOrAdd<CanvasGroup>();
+  if (closed < Clock::RealTime()) group->alpha = 0;
+  waited = group->alpha > 0 ? patience : 0;
+  isLeaving = false;
+}
+void SelfFade::OnDisable() { closed = Clock::RealTime(); }
+
+// By itself: who leaves a level ends all tweens.
+void SelfFade::Update() {
+  waited += Clock::RealDeltaTime();
+  if (!isLeaving && waited < patience) return;
+  float& alpha = Get<CanvasGroup>()->alpha;
+  alpha = Clamp01(alpha + (isLeaving ? -1 : 1) * Clock::RealDeltaTime() / SECONDS);
 }
 
-void SelfFade::OnEnable() {
-  object->GetOrAdd<CanvasGroup>()->alpha = 0;
-  FadeTo(object, 1);
+static Routine CRAfter(float seconds, Action<> then) {
+  co_await RealSeconds(double(seconds));
+  then();
 }
 
 void SelfFade::Leave(Action<> onGone) {
-  FadeTo(object, 0);
-  Tweens::DelayedCall(SECONDS, onGone);
+  isLeaving = true;
+  float alpha = Get<CanvasGroup>()->alpha;
+  if (alpha > 0) CanvasManager::I->StartRoutine(CRAfter(alpha * SECONDS, std::move(onGone)));
+  else onGone();
 }

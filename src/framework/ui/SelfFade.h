@@ -1,4 +1,4 @@
-// SelfFade.h: on a popup with a darkness of its own, which is shown without BGPopup: it fades in as it opens, and BaseMenu lets it
+// SelfFade.h: on a menu with a darkness of its own, which is shown without BGPopup: it fades in as it opens, and BaseMenu lets it
 // fade out before it closes.
 //
 //   <CollectionTutorialPopup UILayer="Popup" at="fill" with="CanvasGroup,SelfFade">
@@ -8,6 +8,17 @@
 
 class SelfFade : public Component {
   FIELDS(SelfFade)
+  float patience = 0;  // seconds: a wait that is over by then is never seen
+
   void OnEnable() override;
+  void OnDisable() override;
+  void Update() override;
+  // What follows happens in any case, also when others close it meanwhile.
   void Leave(Action<> onGone);
+  bool IsLeaving() const { return isLeaving; }
+
+ private:
+  bool isLeaving = false;
+  float waited = 0;
+  double closed = -1;  // when others have closed it: who opens it again at once sees no gap
 };

@@ -5,6 +5,7 @@
 #include "engine/data/Resources.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
+#include "framework/ui/BGPopup.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/interface/BoosterPrePlayItem.h"
@@ -140,7 +141,9 @@ void PrePlayPopup::HandleSafeChoice() {
 }
 
 void PrePlayPopup::OnButtonPlayClick() {
-  if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] { OnStartGame(); })});
+  if (IsClosing()) return;
+  BGPopup::Deepen();
+  BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] { OnStartGame(); })});
 }
 
 // What an event has to show comes first.

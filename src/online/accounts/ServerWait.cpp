@@ -5,13 +5,16 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
 
 static constexpr const char* SIMPLE_LOADING = "SimpleLoading";
 static constexpr double PATIENCE = 3;  // seconds
 
 ServerWait::ServerWait(eLeave leave) : leave(leave), begin(Clock::RealTime()) {
   waiting.push_back(this);
-  if (waiting.size() == 1) BaseMenu::Show(SIMPLE_LOADING, {}, {.isShowBlackUI = false, .isPlaySound = false});
+  if (waiting.size() > 1) return;
+  if (BaseUIMenu* sign = CanvasManager::IsSpecificUIShown(SIMPLE_LOADING)) sign->Pop();  // it was on its way out
+  BaseMenu::Show(SIMPLE_LOADING, {}, {.isShowBlackUI = false, .isPlaySound = false});
 }
 
 ServerWait::~ServerWait() {

@@ -1,5 +1,7 @@
 #include "services/phone/PhoneSheet.h"
 
+#include "framework/ui/SelfFade.h"
+
 FIELDS_OF(PhoneSheet)
 
 void PhoneSheet::Init(const MenuParams& initParams) {
@@ -9,7 +11,8 @@ void PhoneSheet::Init(const MenuParams& initParams) {
 
 void PhoneSheet::Close(Action<> answer) {
   if (!std::exchange(open, false)) return;
-  Pop();
+  StartClosing();
+  Get<SelfFade>()->Leave(Do(this, [this] { Pop(); }));
   pause = {};
   answer();
 }
