@@ -2,8 +2,10 @@
 
 #include "engine/input/Input.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/CanvasManager.h"
+#include "framework/ui/SelfFade.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/IngameMenu.h"
@@ -29,13 +31,25 @@ void BoosterTutorial::OnEnable() {
   shots = LevelStop(eStop::Shots);
   isTutorialHammer = false;
   tapsBeside = 0;
+  Get<CanvasGroup>()->blocksTouches = true;
   Listen(RollixController::OnProcessBooster, &BoosterTutorial::OnProcessBooster);
   Listen(RollixController::OnCancelBooster, &BoosterTutorial::EndTutorialHammer);
 }
 
-void BoosterTutorial::OnDisable() {
+void BoosterTutorial::OnDisable() { Release(); }
+
+void BoosterTutorial::Release() {
   for (LevelStop* stop : {&touches, &chains, &shots}) *stop = {};
   lifted.PutBack();
+}
+
+// Play goes on at once, while the dark fades.
+void BoosterTutorial::End() {
+  auto* fade = Get<SelfFade>();
+  if (fade->IsLeaving()) return;
+  Release();
+  Get<CanvasGroup>()->blocksTouches = false;
+  fade->Leave(Do(this, [this] { SetActive(false); }));
 }
 
 // What is lifted would also lie above a popup: whatever has come over the level, the lesson is over. So it is for players who
@@ -43,7 +57,7 @@ void BoosterTutorial::OnDisable() {
 void BoosterTutorial::Update() {
   constexpr int PATIENCE = 4;
   if (Input::PointerDown()) tapsBeside++;
-  if (Session()->IsEnd() || CanvasManager::IsPopupShown() || (tapsBeside >= PATIENCE && !isTutorialHammer)) SetActive(false);
+  if (Session()->IsEnd() || CanvasManager::IsPopupShown() || (tapsBeside >= PATIENCE && !isTutorialHammer)) End();
 }
 
 // ---- Steps
@@ -108,7 +122,7 @@ void BoosterTutorial::OnBoosterClicked() {
     boosterItem->OnClick();
     if (Session()->IsHammerAimed()) return ShowHammerPointClickTutorial();
   }
-  SetActive(false);
+  End();
 }
 
 static Vec3 CenterOf(const Balls& balls) {
@@ -133,7 +147,7 @@ void BoosterTutorial::ShowBombTutorialNextStep() {
     gun->SwapBall();
     groups = GroupsOfLoadedBall(gun);
   }
-  if (groups.empty()) return SetActive(false);
+  if (groups.empty()) return End();
   std::ranges::sort(groups, std::greater(), [](const Balls& balls) { return balls[0]->distance; });
   const Balls& target = groups[std::min<size_t>(groups.size() - 1, 1)];
 
@@ -151,7 +165,7 @@ void BoosterTutorial::ShowBombTutorialNextStep() {
 void BoosterTutorial::ShowHammerPointClickTutorial() {
   std::vector<Balls> groups = Session()->GetConnectBallsList(0.1f, false, false);
   std::erase_if(groups, [](const Balls& balls) { return balls.empty(); });
-  if (groups.empty()) return SetActive(false);
+  if (groups.empty()) return End();
   std::ranges::sort(groups, {}, [](const Balls& balls) { return std::pair(balls.size(), -balls[0]->distance); });
   const BallController* target = groups[std::min<size_t>(groups.size() - 1, 1)][0];
   isTutorialHammer = true;
@@ -164,7 +178,7 @@ void BoosterTutorial::ShowHammerPointClickTutorial() {
 }
 
 void BoosterTutorial::EndTutorialHammer(BoosterType type) {
-  if (type == BoosterType::Hammer && isTutorialHammer) SetActive(false);
+  if (type == BoosterType::Hammer && isTutorialHammer) End();
 }
 
 // ---- SwitchGunTutorial

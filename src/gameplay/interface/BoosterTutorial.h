@@ -42,6 +42,8 @@ class BoosterTutorial : public Component {
   void ShowBombTutorialNextStep();
   void ShowHammerPointClickTutorial();
   void EndTutorialHammer(BoosterType type);
+  void End();
+  void Release();
   void OnProcessBooster(BoosterType type, bool) { EndTutorialHammer(type); }
 
   BoosterType boosterType = BoosterType::None;
