@@ -7,12 +7,14 @@
 #include "engine/core/Text.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "events/lavaquest/EventLavaQuestManager.h"
 #include "events/lavaquest/EventLavaQuestPopups.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "framework/ui/SelfFade.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "menus/main/Home.h"
@@ -105,7 +107,7 @@ void EventLavaQuestTutorial::ShowStep() {
 
 void EventLavaQuestTutorial::OnClickNextStepTutorialButton() {
   if (++tutorialStepIndex < 3) ShowStep();
-  else SetActive(false);
+  else if (auto* fade = Get<SelfFade>(); !fade->IsLeaving()) fade->Leave(Do(this, [this] { SetActive(false); }));
 }
 
 // ---- Coming and going
@@ -172,7 +174,9 @@ void EventLavaQuestMenu::Init(const MenuParams& initParams) {
   else timeBoard->SetFinished();
   btnTapToContinue->GetInChildren<Label>(true)->SetTerm(MainMenu::IsHomeInFront() ? "Play_Name" : "Continue_Name");
   hintInfo->SetActive(false);
-  opening->SetActive(!BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu));
+  bool isAfterLevel = !BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu);
+  opening->SetActive(isAfterLevel);
+  if (isAfterLevel) Get<CanvasGroup>()->alpha = 1;  // the curtain is closed, and opens
   dark->SetAlpha(0);
   areaTutorial->SetActive(false);
   Place(run.shownChallenge);
