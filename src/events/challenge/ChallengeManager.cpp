@@ -19,6 +19,7 @@
 #include "menus/popups/TextFlyPopup.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
+#include "startup/LoadingMenu.h"
 #include "startup/config/AddRewards.h"
 #include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
@@ -214,11 +215,11 @@ void ChallengeManager::WarnQuitter() { ChallengePopup::Warn(); }
 
 void ChallengeManager::OnChallengeEnd(bool isWon) {
   if (isWon) PayCoins();
-  if (HasEnded()) return EndEvent();
+  if (HasEnded()) return Curtain::Close(Do(this, [this] { EndEvent(); }));
   if (isWon && hasClearedDay) ChallengeAlertPopup::ShowComplete(rewards);
   else if (isWon) ChallengePopup::Show(CHALLENGE_TYPE::PLAY);
   else if (RollixController::I->IsLose()) ChallengePopup::Show(CHALLENGE_TYPE::FAIL);
-  else ShowMap();
+  else Curtain::Close(Do(this, [this] { ShowMap(); }));
 }
 
 // ---- Its tables
