@@ -1,6 +1,7 @@
 // Menus as a player and the code that shows them see them: the stack, the facade with its background, the dialogs.
 #include "engine/animation/Animator.h"
 #include "engine/animation/Clip.h"
+#include "engine/animation/Tween.h"
 #include "engine/core/Log.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Button.h"
@@ -10,6 +11,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/IOverlay.h"
+#include "online/accounts/ServerWait.h"
 #include "services/analytics/TrackingManager.h"
 #include "support/AssetFolder.h"
 #include "support/Bed.h"
@@ -301,4 +303,27 @@ TEST(MenuParams, TellsNoListFromAnEmptyOneAndTypesApart) {
   EXPECT_FALSE(params.Is<int>(7));
   DestroyNow(button->object);
   EXPECT_EQ(params.As<Button>(2), nullptr);
+}
+
+// The next wait begins while the last one's sign is on its way out: it covers the screen again, without a flash.
+TEST_F(Menus, WaitsThatFollowEachOtherShareTheirSign) {
+  Put("UI/SimpleLoading.xml", "<TestMenu with='Image,CanvasGroup,SelfFade' UILayer='AlwaysOnTop' at='fill'/>");
+  auto wait = std::make_optional<ServerWait>();
+  Bed::Run(0.5);
+  BaseUIMenu* sign = CanvasManager::IsSpecificUIShown("SimpleLoading");
+  ASSERT_TRUE(sign);
+  wait.reset();
+  Bed::Run(0.1);
+  wait.emplace();
+  Bed::Frames();
+  EXPECT_GT(sign->Get<CanvasGroup>()->alpha, 0.4f);
+  Bed::Run(0.5);
+  EXPECT_EQ(CanvasManager::IsSpecificUIShown("SimpleLoading"), sign);
+  EXPECT_FALSE(sign->IsClosing());
+  EXPECT_EQ(sign->Get<CanvasGroup>()->alpha, 1);
+
+  wait.reset();
+  Tweens::KillAll();  // as who leaves a level
+  Bed::Run(0.5);
+  EXPECT_FALSE(CanvasManager::IsSpecificUIShown("SimpleLoading"));
 }
