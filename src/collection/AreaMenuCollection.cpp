@@ -7,10 +7,12 @@
 #include "collection/CollectionOpenPackPopup.h"
 #include "collection/CollectionSetView.h"
 #include "engine/core/Clock.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "framework/ui/SimpleScrollSnap.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/BottomPanelMain.h"
 #include "menus/main/ChangeBallPopup.h"
@@ -120,9 +122,10 @@ void AreaMenuCollection::PrepareGunTutorial() {
   SetForceChangeStatus(CollectionStatus::Turrets);
 }
 
-// No other area is on its way, and nothing covers this one.
+// It stands still, no other area is on its way, and nothing covers it.
 bool AreaMenuCollection::IsInFront() {
-  return MainMenu::I->CurrentArea() == eAreaMenu::Collection && !CanvasManager::IsPopupShown();
+  bool isMoving = MainMenu::I->ScrollSnap->Gliding() || Input::PointerHeld();
+  return MainMenu::I->CurrentArea() == eAreaMenu::Collection && !isMoving && !CanvasManager::IsPopupShown();
 }
 
 // A hurried player may be somewhere else by now: it waits for him, and for the chest.
