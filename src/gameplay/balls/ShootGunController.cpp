@@ -43,6 +43,7 @@ void ShootGunController::Init() {
   DespawnArrowBall();
   Tweens::Kill(object);
   canShoot = true;
+  isShooting = false;
   boosterBall = arrowBall = nullptr;
   if (shockFx) shockFx->SetActive(false);
   BaseGun::Init();
@@ -137,22 +138,33 @@ void ShootGunController::Aim(Vec3 position) {
 
 void ShootGunController::Release(Vec3 position, bool force) {
   RollixController* session = Session();
-  float now = CoreGameTime::time();
   if (isShock || Vec2(position - object->Position()).Length() < 0.01f) return;  // no direction
   if (!force) {
     int left = isBot ? session->OpponentRemainShoot : session->RemainShoot;
-    if (!session->CanShoot() || session->IsCurvePushing() || (session->isLimitShoot && left < 1) || !canShoot) return;
-    if (now - lastShootTime < BETWEEN_SHOTS) return;
+    if (!session->CanShoot() || session->IsCurvePushing() || (session->isLimitShoot && left < 1)) return;
+    if (canShoot && CoreGameTime::time() - lastShootTime < BETWEEN_SHOTS) return;
   }
-  // Nothing is left to hit. Another shot would only put off the verdict, for as long as somebody goes on tapping.
-  if (session->IsGoalReached(isBot)) return session->CheckResult(isBot);
-  session->StopCrCheckResult(isBot);
-  if (session->IsWin()) return;
-  PlayGunAnim("GunCannon_Shoot_01", 1);
+  if (!canShoot && isBot) return;
   shootPosition = position;
-  ShootBall();
+  isShooting = !canShoot;  // as soon as the bomb is there
+  if (canShoot && !Fire()) return;
   if (!isBot) LevelInput::OnDone(RecordEventType::Shoot, position);
-  lastShootTime = now;
+}
+
+// Where somebody has tapped. False when the level is decided.
+bool ShootGunController::Fire() {
+  RollixController* session = Session();
+  // Nothing is left to hit. Another shot would only put off the verdict, for as long as somebody goes on tapping.
+  if (session->IsGoalReached(isBot)) {
+    session->CheckResult(isBot);
+    return false;
+  }
+  session->StopCrCheckResult(isBot);
+  if (session->IsWin()) return false;
+  PlayGunAnim("GunCannon_Shoot_01", 1);
+  lastShootTime = CoreGameTime::time();
+  ShootBall();
+  return true;
 }
 
 void ShootGunController::ShootBall() {
@@ -265,7 +277,7 @@ void ShootGunController::SwapBall() {
   SetBallHolders();
   ComeFrom(back, currentBall);
   ComeFrom(front, nextBall);
-  PlayGunAnim("GunCannon_Swap", 1);
+  if (!isShock) PlayGunAnim("GunCannon_Swap", 1);
   ShowColors();
   nextBall->ball->SetFrontFrame();
 }
@@ -331,14 +343,18 @@ void ShootGunController::SpawnBombBooster(bool byBot) {
   canShoot = false;
   Action<> delivered = Do(this, [this, byBot] {
     canShoot = true;
+    bool isAwaited = std::exchange(isShooting, false);
     if (!boosterBall) return;
     if (currentBall) currentBall->SetActive(false);
     aimArrow->UpdateColor(COLOR_COUNT - 1);
     aimArrow->ShowSprite();
     boosterBall->SetActive(true);
     boosterBall->isDestroyByBot = byBot;
-    PlayGunAnim("GunCannon_Swap", 1);
+    if (!isShock) PlayGunAnim("GunCannon_Swap", 1);
     if (Object* fx = RollixGlobalConfig::I->rollixFx.BombSpawnedFx) GamePoolManager::SpawnFx(fx, object->Position());
+    if (!isAwaited || isShock || Session()->IsEnd()) return;
+    Aim(shootPosition);
+    Fire();
   });
   if (IngameMenu::I) IngameMenu::I->PlayAnimSpawnBombBooster(object->Position(), boosterBall->content->Angle(), byBot, delivered);
   else delivered();

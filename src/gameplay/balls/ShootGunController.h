@@ -69,6 +69,7 @@ class ShootGunController : public BaseGun {
   void SetBallHolders();
   void SetHolder(BallController* ball, Object* holder, float angle);
   Object* FirstSeat() const { return firstBallContainTransform ? firstBallContainTransform.Get() : shootPos1.Get(); }
+  bool Fire();
   void ShootBall();
   void ShootCurrentNormalBall(Vec3 position);
   void ShootArrowBall(Vec2 direction);
@@ -86,7 +87,7 @@ class ShootGunController : public BaseGun {
 
   float lastShootTime = -1000;
   Vec3 shootPosition;
-  bool canShoot = true;
+  bool canShoot = true;              // no bomb is on its way into the gun
   int arrowCount = 0;
   int aimFrames = 0;  // until it is sure that nobody aims any more
 };

@@ -79,7 +79,9 @@ void AdornmentTreeHole::Setup(const AdornmentInfo& info, const DecoInfo* config)
   render->sortingOrder = info.layer;
   BaseAdornment::Setup(info, config);
   if (session->hasShowBackgroundGalaxy && gallery1) render->sprite = gallery1;
-  if (BoxCollider* box = Get<BoxCollider>()) box->size = render->LocalBounds().Size();
+  auto* covered = Get<BoxCollider>();
+  covered->size = render->LocalBounds().Size();
+  covered->Refresh();
 }
 
 void AdornmentTreeHole::Move() {

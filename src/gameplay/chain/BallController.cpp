@@ -171,7 +171,12 @@ bool BallController::IsLastOfGroup() const {
   return PathController->groups[size_t(groupId)].ballHolders.back().Get() == this;
 }
 bool BallController::IsColorBall() const { return IsPlain(fixedBallInfo.style); }
-bool BallController::IsComingOut() const { return IndexOnPath >= 0 && distance < Session()->ballSize; }
+bool BallController::IsHidden() const {
+  if (IndexOnPath < 0) return false;
+  float covered = Session()->ballSize;  // by a gate, and on each side of a portal
+  return distance < covered ||
+         std::ranges::any_of(PathController->portalDistance, [&](float portal) { return std::abs(distance - portal) < covered; });
+}
 
 void BallController::SetObstacle() {
   Object* original = RollixGlobalConfig::I->ObstacleTemplate(fixedBallInfo.obstacle);
@@ -351,6 +356,8 @@ bool BallController::HandleContacts(const std::vector<CastHit>& hits) {
   BallStyle style = fixedBallInfo.style;
   for (const CastHit& hit : hits) {
     if (hit.GetObject() == object) continue;
+    auto* chainBall = hit.Get<BallController>();
+    if (chainBall && chainBall->IsHidden()) continue;
     int layer = hit.GetObject()->physicsLayer;
     DisableTrailEffect();
     if (layer == LAYER_HEAD) {
@@ -379,8 +386,7 @@ bool BallController::HandleContacts(const std::vector<CastHit>& hits) {
       session->AddScoreWithText(isBot, score, place, ScoreTextType::number, ScoreTextType::number, 0);
       return false;
     }
-    auto* chainBall = hit.Get<BallController>();
-    if (!chainBall || !chainBall->PathController || chainBall->IndexOnPath < 0 || chainBall->IsComingOut()) continue;
+    if (!chainBall || !chainBall->PathController || chainBall->IndexOnPath < 0) continue;
     if (chainBall->fixedBallInfo.style == BallStyle::Coin) {
       ::PathController* path = chainBall->PathController;
       isShootMoving = false;

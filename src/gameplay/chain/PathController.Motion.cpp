@@ -333,10 +333,11 @@ bool PathController::SnapIn(BallController* ball) {
   return false;
 }
 
-// The start of its way in travels with the chain, which has taken it on from `before`.
+// The start of its way in travels with the chain, which has taken it on from `before`. Taken through a portal, it is on the road.
 void PathController::PlaceJoining(BallController* ball, Vec3 before) {
-  Vec3 now = CalcPositionByDistance(ball->distance);
-  ball->SnapInStartPos += now - before;
+  Vec3 now = CalcPositionByDistance(ball->distance), way = now - before;
+  bool isThrough = way.Length() > session->ballSize;
+  ball->SnapInStartPos = isThrough ? now : ball->SnapInStartPos + way;
   Vec3 seen = Lerp(ball->SnapInStartPos, now, ball->snappingTime);
   ball->object->SetLocalPosition({seen.x, seen.y, DepthAt(ball->distance)});
 }

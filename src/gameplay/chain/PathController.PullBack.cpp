@@ -225,17 +225,25 @@ void PathController::CheckAceClear(bool isBot) {
   }
 }
 
-// Shots that were on their way then still meet what they were aimed at. Later ones put nothing off.
+// Shots that were on their way then still meet what they were aimed at, and so do those that fly when the time has come. Whoever
+// goes on shooting puts nothing off.
 void PathController::AwaitRush() {
   if (!IsRushDue()) return;
   std::erase_if(beforeRush, [](const Ref<BallController>& shot) { return !shot || !shot->isShootMoving; });
   if (!beforeRush.empty() || session->IsEnd()) return;
-  untilRush -= CoreGameTime::deltaTime();
-  if (!IsRushDue()) RushIn();
+  float time = CoreGameTime::deltaTime();
+  if (untilRush > time) {
+    untilRush -= time;
+    return;
+  }
+  if (session->CurrentGun()->isShooting) return;
+  if (!std::exchange(isRushPutOff, true)) beforeRush = BallController::InFlight();
+  if (beforeRush.empty()) RushIn();
 }
 
 void PathController::RushIn() {
   untilRush = 0;
+  isRushPutOff = false;
   if (ballList.empty()) return;
   SetSnapBackValue(false);
   SetPushBackValue(false);

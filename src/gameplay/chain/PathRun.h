@@ -66,7 +66,8 @@ class PathRun {
   int pushBackCount = 0;           // since the last shot
   Ref<BallController> touched;          // by a ball that settles: the match that follows doesn't hit it again
   float untilRush = 0;                  // seconds; 0 when none is due
-  std::vector<Ref<BallController>> beforeRush;  // shots that were on their way when the chain was cleared
+  std::vector<Ref<BallController>> beforeRush;  // shots that it waits for
+  bool isRushPutOff = false;            // which happens once
   bool isPullBackDue = false;           // a gap could have closed while nothing moved
   bool isPulledOut = false;             // of the hole, and nobody has shot since: that clears no chain
   bool dangerShown = false;

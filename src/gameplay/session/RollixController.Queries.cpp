@@ -3,6 +3,7 @@
 #include "engine/render/Sprite.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBall.h"
+#include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/RollixController.h"
 
@@ -96,8 +97,12 @@ std::vector<std::vector<BallController*>> RollixController::GetConnectBallsList(
 
 CastHit RollixController::FirstHit(Vec2 from, Vec2 direction, float reach) const {
   auto letsPass = [](const CastHit& hit) {
+    if (hit && hit.GetObject()->physicsLayer == LAYER_HEAD) {
+      const auto* head = hit.GetObject()->GetInParents<DragonHead>();
+      return head && head->pathController->isStunIgnore;
+    }
     const BallController* ball = hit ? hit.Get<BallController>() : nullptr;
-    return ball && (ball->IndexOnPath < 0 || ball->IsComingOut());
+    return ball && (ball->IndexOnPath < 0 || ball->IsHidden());
   };
   CastHit first = Physics::CircleCast(from, ballHalfSize, direction, reach, ballAndObstacleMask);
   if (!letsPass(first)) return first;

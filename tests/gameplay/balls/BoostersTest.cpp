@@ -186,8 +186,11 @@ TEST(Boosters, AFilledBombIsFreeAndTheLevelThatBringsOneToo) {
   GameData::I->MinusBooster(BoosterType::ColorBomb, Stock(BoosterType::ColorBomb), "");
   Session()->isBombUnlocked = true;
   Session()->AddBombActivationCounter(1000);
-  Bed::Run(1.5);  // it loads itself
-  EXPECT_TRUE(Session()->CurrentGun()->HasBooster());
+  Bed::Until([] { return Session()->CurrentGun()->HasBooster(); }, 1.5, "the bomb, which loads itself");
+  Bed::Run(0.1);
+  Session()->CurrentGun()->Release({0, 9, 0}, false);
+  Bed::Run(0.5);
+  EXPECT_FALSE(Session()->CurrentGun()->HasBooster()) << "who taps while it comes fires it";
   EXPECT_FALSE(BaseMenu::IsShow("Popup/SellBoosterPopup"));
   EXPECT_EQ(Stock(BoosterType::ColorBomb), 0);
   EXPECT_EQ(Session()->BombActivationCounter(), 0);

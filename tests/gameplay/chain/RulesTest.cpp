@@ -9,6 +9,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/input/Input.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Scene.h"
@@ -259,8 +260,41 @@ TEST(Rules, WaitingBallsRushInWhenTheShotsHaveLanded) {
   EXPECT_EQ(Session()->Score, granted);
   Bed::Run(0.2);
   EXPECT_FALSE(Path()->isAcePush);
-  Bed::Run(0.15);
+  shootAside();
+  const BallController* late = Session()->BaseGun->lastShot;
+  while (late->isShootMoving) {
+    EXPECT_FALSE(Path()->isAcePush);
+    shootAside();
+    Bed::Frames(1);
+  }
+  Bed::Frames(2);
   EXPECT_TRUE(Path()->isAcePush);
+}
+
+// What lies under a portal is in nobody's way, and who joins the chain beside it never crosses the field to its other end.
+TEST(Rules, APortalIsNoWall) {
+  Bed::Start({.scene = "Main"});
+  LevelConfig level = Straight("1212121212");
+  constexpr float ENTRY = 2.5f, EXIT = 6;
+  std::vector<NodeGroup>& roads = level.pathInfos[0].nodeGroups;
+  roads.clear();
+  for (float height : {ENTRY, EXIT})
+    for (std::vector<NodeInfo>& nodes = roads.emplace_back().nodeInfos; float x : {-9, -6, -3, 0})
+      nodes.emplace_back().SetPosition({height == ENTRY ? x : -x - 9, height, 0});
+  Play(level);
+  float portal = Path()->portalDistance[0];
+  EXPECT_FALSE(Session()->FirstHit({0, -2}, {0, 1}, 20).Get<BallController>()) << "which nobody sees";
+  int beside = 0;
+  while (Path()->BallAt(beside)->distance > portal - Session()->ballSize) beside++;
+  EXPECT_GT(beside, 2);
+  Shoot('3', beside, false);
+  const BallController* shot = Session()->BaseGun->lastShot;
+  Bed::Until([&] {
+    float height = shot->object->Position().y;
+    EXPECT_TRUE(height < ENTRY + 0.5f || height > EXIT - 0.5f);
+    return !shot->isShootMoving && !shot->isSnapping;
+  }, 5, "its place");
+  EXPECT_GE(shot->IndexOnPath, 0);
 }
 
 // The last second and the hole in one moment: who pays for a revival then has held out.
