@@ -297,6 +297,20 @@ TEST(Rules, APortalIsNoWall) {
   EXPECT_GE(shot->IndexOnPath, 0);
 }
 
+// Nobody sees what rolls through a tunnel: the gun doesn't count on it.
+TEST(Rules, ATunnelHidesItsColours) {
+  Bed::Start({.scene = "Main"});
+  LevelConfig level = Straight("1113111");
+  AdornmentInfo& tunnel = level.adornmentInfos.emplace_back();
+  tunnel.style = AdornmentStyle::TreeHole;
+  tunnel.SetPosition({0, 2.5f, 0});
+  Play(level);
+  BaseGun* gun = Session()->BaseGun;
+  for (BallController* loaded : {gun->GetCurrentBall(), gun->GetNextBall()}) loaded->SetData(nullptr, {BallStyle(3), BallStyle(3)});
+  ASSERT_NEAR(Path()->BallAt(3)->object->Position().x, 0, 0.3f);
+  for (int i = 0; i < 20; i++) EXPECT_EQ(Session()->GetRandomStartBallStyle(), BallStyle(1));
+}
+
 // The last second and the hole in one moment: who pays for a revival then has held out.
 TEST(Rules, ARevivalAfterTheLastSecondWins) {
   Bed::Start({.scene = "Main"});
