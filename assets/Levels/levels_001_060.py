@@ -243,7 +243,7 @@ LEVELS = {
     38: level(path(SLOPE, acts=rising('BRGP'), start=14, rush=21), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 5)], seconds=200, speed=51, mapItems=shape('BobRun')),
     # The gun is the clapper and swings between two chains that answer each other: what rings on one side rings on the other one, too.
     # Shots are counted, and in the end the bell is tolling: the summit.
-    39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 48, 1.8, way)} R3 B3 R3 B3', start=7, rush=8) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=70, speed=9,
+    39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 48, 1.8, way)} R3 B3 R3 B3', start=5, rush=6) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=82, speed=14,
               mapItems=shape('Bell')),
     # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them.
     40: level(path(ADVENT, mixed('RBGYP', 90, 2), start=14, rush=20), target=collect(R=18, P=18), speed=35, mapItems=shape('Calendar')),
@@ -295,7 +295,7 @@ LEVELS = {
     58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], acts=(mixed('RBY', 44, 2.7), mixed('RBYG', 40, 1.8), mixed('RBYGP', 60, 1.5)), start=40, rush=42), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Pretzel')),
     # Two chilies on one stalk. The green one is mild, the red one is tied up, and what frees it lies between: whoever nibbles at the green one too long gets burnt.
     59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 40, 1.6)}', start=9, rush=18), path(flip(CHILIES), ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))), start=16, rush=20),
-              gun=(0, -.6), speed=63, mapItems=shape('Chilies')),
+              gun=(0, -.6), speed=54, mapItems=shape('Chilies')),
     # Cinder has two chains, one behind the other: cut through both.
     60: level(path(WALL, acts=rising('YRBGP'), start=9, rush=9), path(MOAT, acts=rising('YRBGP', seed=9), start=12, rush=14), bosses=[boss('cinder', (-.75, 2.6), 4, (.85, 2.6))],
               seconds=195, speed=10, mapItems=shape('Moat')),

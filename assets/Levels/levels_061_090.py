@@ -124,7 +124,7 @@ LEVELS = {
     # A puffer fish: a small one at first. Then it blows itself up, and has spikes all around. Two colours are wanted out of it.
     78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 1.9), mixed('RBYGP', 60, 1.7)), start=12, rush=29), gun=(0, -3.15), target=collect(B=32, R=32), speed=82, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
     # Earl Grab pours his tea, and it rises: when the cup runs over, all is lost. The gun sits on its rim, and hits him through the jet.
-    79: level(path(TEACUP, acts=rising('YBGPW'), start=26, rush=34), gun=(-1.5, 2.1), gunStartAngle=-2, towerBallInfos=given('GB'), bosses=[boss('earl', (1.45, 2.15), 9, (-1.75, -3.05))], seconds=150, speed=43, mapItems=shape('Teacup'), bare=[(.6, -3.8, 1.8)]),
+    79: level(path(TEACUP, acts=rising('YBGPW'), start=26, rush=34), gun=(-1.5, 2.1), gunStartAngle=-2, towerBallInfos=given('GB'), bosses=[boss('earl', (1.45, 2.15), 9, (-1.75, -3.05), (1.45, 2.15))], seconds=150, speed=43, mapItems=shape('Teacup'), bare=[(.6, -3.8, 1.8)]),
     # An anchor has torn up a wreck: its powder lies among the gold, and 40 shots are left. Which barrel has most around it?
     80: level(path(softened(ANCHOR), 'R2 B2 coin bomb coin2 Y2 G2 R2 coin2 bomb coin2 B2 Y2 G2 ' * 7, start=30), target=treasure(), shots=40, endless=True, speed=64, mapItems=shape('SteelAnchor')),
 

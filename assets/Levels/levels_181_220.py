@@ -131,7 +131,7 @@ LEVELS = {
     # A fox shakes off who follows him: he dives into the snow behind one ear, and comes up below his chin, behind who still looks up. The gun is his nose, and sniffs to and fro.
     185: anew(95, path(FOX_TRAIL, f'{mixed("RBG", 20, 2.4)} B2+ice {mixed("RBGY", 20, 2)} G2+ice {mixed("RBGY", 20, 1.8)} R2+ice {mixed("RBGYO", 20, 1.8)}' + ' R3 B3' * 4, start=14, rush=20), gun=[(-.75, -.95), (.75, -.95)], slides=True, gunStartAngle=195, speed=48, mapItems=shape('Fox') + eyes((-1.0, .6, 1.1), (1.0, .6, 1.1))),
     # An ugly duckling: first it wears what nobody wants, then it changes, and at last it is a white swan.
-    186: anew(96, path(SWAN, acts=(' W3 '.join(mixed('BGP', 8, 2.2, i) for i in range(3)), ' rainbow '.join(mixed('BGPW', 8, 2.1, i) for i in range(4)), ' '.join(f'{domino(c)} W3' for c in ('WBW', 'WPW', 'WGW'))), start=23, rush=28), gun=(.8, 2.2), target=collect(W=60), speed=80,
+    186: anew(96, path(SWAN, acts=(' W3 '.join(mixed('BGP', 8, 2.2, i) for i in range(3)), ' rainbow '.join(mixed('BGPW', 8, 2.1, i) for i in range(4)), ' '.join(f'{domino(c)} W3' for c in ('WBW', 'WPW', 'WGW'))), start=23, rush=20), gun=(.8, 2.2), target=collect(W=60), speed=80,
               mapItems=shape('Swan') + eyes((-1.4, 2.35, .75))),
     # A snowstorm blows around an igloo, and the gun looks out of its door: it is calm, then it freezes, and then the blizzard comes. Who has swept all away has won.
     187: anew(97, path(IGLOO, f'{mixed("RBGY", 22, 2.6)} ' + ' '.join(f'{c}3+ice {mixed("RBGY", 6, 2.2, i)}' for i, c in enumerate('BRGY')) + f' {mixed("RBGYP", 36, 1.7)}' + ' R3 B3' * 4, start=18, rush=20), gun=(0, -2.4), extraPropInfos=tokens('stop', 'thunder'), speed=83,

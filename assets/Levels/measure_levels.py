@@ -39,9 +39,11 @@ def play(level, seeds, *hand):
     return [(row[1] == '1', int(row[3]), float(row[5]), int(row[4]), float(row[8])) for row in rows if len(row) == 13 and 'seed' not in row]
 
 
-def felt(games):
-    """The part that was won, as people feel it."""
-    return sum(won * (1 - max(0, late - NARROW[0]) / (NARROW[1] - NARROW[0]) / 2) for won, *_, late in games) / len(games)
+def felt(games, record):
+    """The part that was won, as people feel it. Where chains run through their holes nobody minds."""
+    def hair(late):
+        return 0 if record.get('endless') else max(0, late - NARROW[0]) / (NARROW[1] - NARROW[0])
+    return sum(won * (1 - hair(late) / 2) for won, *_, late in games) / len(games)
 
 
 def stars(score, limits):
@@ -73,13 +75,15 @@ def measure(level, seeds, slow_seeds):
     wins = [game for game in usual if game[0]]
     if len(wins) < 2:
         return print(f'{level:5} is won too rarely to be measured', flush=True)
-    found = {'starScore': limits_for(wins, read(level)['levelTargetInfos'][0]['type'])}
+    record = read(level)
+    found = {'starScore': limits_for(wins, record['levelTargetInfos'][0]['type'])}
     three = sum(stars(score, found['starScore']) == 3 for _, score, *_ in wins) / len(wins)
     line = f'{level:5} {len(wins) / len(usual):6.0%} {three:8.0%} {lead(wins, found["starScore"]):7.1f}'
     if slow := slow_seeds and play(level, slow_seeds, *SLOW):
         part = sum(game[0] for game in slow) / len(slow)
-        most = sum(felt(usual) < limit for limit in FELT)  # nobody cries wolf
-        found['difficulty'] = max(min(sum(felt(slow) < limit for limit in HARDER), most), int(felt(usual) < FELT[1]))
+        usually = felt(usual, record)
+        most = sum(usually < limit for limit in FELT)  # nobody cries wolf
+        found['difficulty'] = max(min(sum(felt(slow, record) < limit for limit in HARDER), most), int(usually < FELT[1]))
         line += f' {part:6.0%}'
     print(line, found, flush=True)
     return found
