@@ -21,6 +21,7 @@ Routine NewItemPopup::CRShow(const Object* tutorialPrefab, const TutorialPathCon
 }
 
 void NewItemPopup::Init(const MenuParams&) {
+  Get<CanvasGroup>()->alpha = 0;  // this frame's animations are over
   callback = {};
   step = GameTracking::eTutorialStep::None;
   object->SetAsLast();
