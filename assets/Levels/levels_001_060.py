@@ -204,7 +204,7 @@ LEVELS = {
     # Somebody has baked bombs into the birthday cake, and they lie so close that one sets off the next.
     22: level(path(CAKE, ' bomb '.join(mixed('RBGY', 5, 2, part) for part in range(44)), start=34, rush=28), target=collect(bomb=30), speed=66, mapItems=shape('Cake'), bare=[(.6, 3.5, 1.2)]),
     # The gun keeps watch on a tower, and two climb up to it. One of them has a start.
-    23: level(path(CLIMBER, mixed('RBGY', 30, 2.3) + ' R3 B3', start=12), path(flip(CLIMBER), mixed('RBGY', 30, 2.3, 2) + ' B3 R3', start=4), gun=(0, 2.5), speed=19, mapItems=shape('Tower')),
+    23: level(path(CLIMBER, mixed('RBGY', 30, 2.3) + ' R3 B3', start=9), path(flip(CLIMBER), mixed('RBGY', 30, 2.3, 2) + ' B3 R3', start=4), gun=(0, 2.5), speed=19, mapItems=shape('Tower')),
     # Shooting stars: the chain flies across the sky three times. Hold out until morning.
     24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), mixed('RBGY', 60, 1.7), mixed('RBGY', 60, 1.7, 2)), start=12, rush=16), gun=(-.7, -3.1), target=survive(60), speed=46, creeps=.55, mapItems=shape('StarTails')),
     # A caravan crosses four dunes in the moonlight, and the gun goes along below. At each turn it vanishes behind a hill.
@@ -270,7 +270,7 @@ LEVELS = {
               speed=80, mapItems=shape('Fish') + eyes((-1.2, -1.75, 1.1)) + [pictures('Seabed_Deep', (0, 0, 1))[0] | {'l': 25}]),
     # Two eels wind around the gun, and each has bitten off colours that the other one needs. Whoever follows only one is caught by the other's tail.
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), f'{mixed(colors[:3], 20, 2.6, side)} {mixed(colors, 40, 1.6, side)}', start=start, rush=13)
-                for side, colors, start in ((0, 'RBGY', 13), (180, 'GYPB', 9))), gun=(0, -.25), speed=23, mapItems=shape('Eels')),
+                for side, colors, start in ((0, 'RBGY', 11), (180, 'GYPB', 8))), gun=(0, -.25), speed=23, mapItems=shape('Eels')),
     # The organ plays in three movements: two notes, then three, then a storm, and its left hand begins. Hold out until the last one.
     50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=18 - 8 * i, rush=15) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), speed=29,
               creeps=.42, mapItems=shape('Organ') + pictures('Seabed_Clam', (-1.7, -2.95, .9), (1.7, -2.95, .9))),
@@ -285,7 +285,7 @@ LEVELS = {
     54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['', 'sand2', 'wisp', 'sand2', 'wisp', 'sand2'])) + ' wisp' + ' R3 B3' * 3, start=19, rush=19),
               gun=[(-.15, 2.2), (.45, -.4)], gunStartAngle=170, speed=80, mapItems=shape('FryingPan')),
     # A rainbow: its warm colours run outside, behind the cold ones. Shoot a gap into these, and fetch the red through it.
-    55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=14), path(RAINBOW[1], mixed('BP', 110, 2.3), start=8, rush=8), gun=(0, -1.9), target=collect(R=60), speed=21, mapItems=shape('Rainbow')),
+    55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=14), path(RAINBOW[1], mixed('BP', 110, 2.3), start=7, rush=8), gun=(0, -1.9), target=collect(R=60), speed=21, mapItems=shape('Rainbow')),
     # Cut diamonds: take out what parts the balls of its colour, and they meet and break it out. The first shot shows how, and later ones sit deeper.
     56: level(path(DIAMOND, ' '.join([f'{c}2 {d}2 {c} diamond:{c} {e}3' for c, d, e in zip('RBYGR', 'BYGRY', 'GRBYB')] + [f'{c}2 {d}2 {e}2 {d} {c} diamond:{c} {e}3' for c, d, e in zip('BYGRBYG', 'YGRBGRB', 'GRBYRBY')]), start=21, rush=30), towerBallInfos=given('B'), target=collect(diamond=6), speed=44, mapItems=shape('Diamond')),
     # A lizard drops its tail: whoever thinks that he has caught it sees the rest rush in.

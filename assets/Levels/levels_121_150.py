@@ -102,7 +102,7 @@ LEVELS = {
     # A chameleon has looked at the rainbow. The gun sticks to its tongue, which pulls it up to its mouth and lets it out again. Its spots change their colours, and who waits gets what fits.
     122: anew(62, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2.7, i)} rainbow2' for i in range(10)) + ' R3 B3' * 3, start=12, rush=20), gun=[(-1.3, -3.0), (-1.3, .1)], gunStartAngle=14, slides=True, speed=47, mapItems=shape('Chameleon') + eyes((-.75, 2.45, .8)), world='Sky'),
     # A bulb that floats like a balloon, and what makes it glow: two charged wires that must not meet. One spark, and it jumps from wire to wire until every charge in sight has gone.
-    123: anew(63, *(path(wire, ' thunder '.join(mixed(colors if i < 8 else colors + 'G', 5, 2.5, i) for i in range(34)), start=9, rush=10) for wire, colors in ((WIRE, 'RBY'), (flip(WIRE), 'YRB'))), gun=(0, .1), gunStartAngle=-135, target=collect(thunder=44), speed=42, mapItems=shape('Bulb'), world='Sky'),
+    123: anew(63, *(path(wire, ' thunder '.join(mixed(colors if i < 8 else colors + 'G', 5, 2.5, i) for i in range(34)), start=7, rush=10) for wire, colors in ((WIRE, 'RBY'), (flip(WIRE), 'YRB'))), gun=(0, .1), gunStartAngle=-135, target=collect(thunder=44), speed=54, mapItems=shape('Bulb'), world='Sky'),
     # A beanstalk has grown up here, with two snakes around it, each with colours of its own.
     124: anew(64, *(path(snake, f'{mixed(colors, 16, 3.5)} {mixed(colors, 100, 2.5)}', start=8, rush=9) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), gun=(0, -3.5), target=survive(50), extraPropInfos=tokens('slow', 'back'), speed=31, creeps=.55, mapItems=shape('Tree'), world='Sky'),
     # Three cells of a honeycomb, and the gun hops between them. Each has a heart: whoever hits it sees all honey drip out of the comb. Who shoots at the honey itself is stung.
@@ -114,7 +114,7 @@ LEVELS = {
     # A toy train on clouds, with stones for couplings: they roll off only at its front. One ball into the middle unloads a wagon. Whoever has emptied a train hears the next one, and each goes farther round, with more on each wagon.
     128: anew(69, path(RAILWAY, ' S '.join(map(domino, ['BR', 'RY', 'YB', 'BRY', 'YBR', 'RYB', 'GYR', 'BRYG'])) + ' S' + ' R3 B3' * 3, start=22, rush=36), tunnels=(.17, .45), speed=136, mapItems=shape('Rails'), world='Sky'),
     # The key to a treasure has wings. First its lock has to be opened, and then the gold pours out of it, as long as the shots last.
-    129: anew(68, path(KEY, 'R2 B2+chain Y3 B2+chain R2 ' + 'coin2 R2 coin B2 coin O2 coin Y2 B2 coin2 R2 O2 ' * 8, start=11, rush=26), target=treasure(), shots=40, endless=True, towerBallInfos=given('YRB'), speed=64, mapItems=shape('Key'), world='Sky'),
+    129: anew(68, path(KEY, 'R2 B2+chain Y3 B2+chain R2 ' + 'coin2 R2 coin B2 O2 coin Y2 B2 coin2 R2 O2 ' * 8, start=11, rush=26), target=treasure(), shots=40, endless=True, towerBallInfos=given('YRB'), speed=64, mapItems=shape('Key'), world='Sky'),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed. In the end it thunders.
     130: anew(70, path(THUNDERCLOUD, acts=rising('BYGRP', between=['', '', 'thunder']), start=11, rush=22), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (-.3, 2.0), 18, (.95, 1.55), (1.5, -1.1))], seconds=125, speed=46, mapItems=shape('Thundercloud'), world='Sky'),
 

@@ -111,7 +111,7 @@ LEVELS = {
     154: anew(44, *(path(arm, f'{mixed("RBY", start + rush, 2.8, i)} {mixed("RBGY", rush * (waves - 2), 2, i)} {mixed("RBG", rush, 3, i)}', start=start, rush=rush) for i, (arm, start, rush, waves) in enumerate(zip(KRAKENS_ARMS, (11, 1, 1), (11, 6, 9), (3, 3, 3)))), gun=(0, .9), gunStartAngle=172, towerBallInfos=given('RB'), extraPropInfos=tokens('back', 'slow'), speed=27, cameraScale=1.15,
               mapItems=[pictures('Seabed_Kraken', (0, -3.35, 1))[0] | {'l': 25}]),
     # A pelican has dived for the miner, and at the end of its pouch is its throat. A hook on the head holds it up, but brings no gold; one among its gold brings a whole mouthful, if it meets the bomb there.
-    155: anew(46, path(PELICAN, 'R2 coin2 bomb coin2 B2 coin2 Y2 ' * 3 + 'R coin2 bomb coin2 B coin2 Y3 ' * 9, start=25), gun=(-.55, 1.0), mines=38, endless=False, speed=43, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
+    155: anew(46, path(PELICAN, 'R2 coin2 bomb coin2 B2 coin2 Y2 ' * 3 + 'R coin2 bomb coin B coin2 Y3 ' * 9, start=25), gun=(-.55, 1.0), mines=38, endless=False, speed=43, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
     # Two hooks hang from a boat, each with a fat worm, and the gun is the fish that they want. One bite is enough for a worm; then the line comes after it.
     156: anew(47, path(HOOK, f'R8 {mixed("YBRR", 18, 2.8)} {mixed("RYBG", 26, 1.9)} R3 Y3', start=8, rush=8), path(flip(HOOK), f'B8 {mixed("RYBB", 18, 2.8)} {mixed("BYRG", 26, 1.9)} B3 Y3', start=8, rush=8), gun=(0, .7),
               gunStartAngle=10, towerBallInfos=given('RB'), speed=20, cameraScale=1.27, mapItems=shape('Boat') + eyes((-1.0, 3.5, .9), (1.0, 3.5, .9))),
@@ -146,7 +146,7 @@ LEVELS = {
     # The pharaoh's eye weeps diamonds. Each has three colours around it: one shot in the right place, and all of that falls. There aren't many more.
     168: anew(88, path(PHARAOHS_EYE, ' '.join(f'{c}2 {b}2 {a} diamond:{a} {a} {b}2 {c}2' for a, b, c in ['BWO', 'PBW', 'OPB', 'WOP'] * 3), start=24), target=collect(diamond=7), towerBallInfos=given('BPOW' * 6), shots=51, speed=48, mapItems=shape('Eyeball')),
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch comes down the lines to it.
-    169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=start) for line, start in zip(PARACHUTE, (11, 7))), target=collect(coin=13), speed=29, mapItems=shape('Parachute')),
+    169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=start) for line, start in zip(PARACHUTE, (9, 7))), target=collect(coin=13), speed=29, mapItems=shape('Parachute')),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him. Then he throws dynamite.
     170: anew(89, path(LASSO, acts=rising('BYRGP', between=['', 'bomb', 'bomb']), start=18, rush=28), bosses=[boss('cowboy', (-.75, 1.7), 14, (.85, 1.6))], seconds=140, speed=47, mapItems=shape('Lasso')),
 
@@ -157,7 +157,7 @@ LEVELS = {
     172: anew(52, path(THERMOMETER, acts=(mixed('BGP', 30, 2.7), mixed('GYOP', 40, 2.4), ' crust '.join(mixed('ORYPB', 9, 1.9, i) for i in range(7))), start=15, rush=20), gun=[(-1.0, 3.15), (1.0, 3.15)], slides=True, target=survive(50),
               extraPropInfos=tokens('back', 'bomb'), speed=47, creeps=.4, bare=[(0, y, 1.9 if y > -1 else 2.5) for y in (2, 1, 0, -1, -2.4)] + [(2, .6, .8)], mapItems=shape('Thermometer'), world='Machine'),
     # Melted brass above and water below, and the gun glides between both vats: what is hot belongs up, what is cold down. Then they change places.
-    173: anew(53, *(path(way, ' '.join(mixed(colors, 16, run, i) for i in range(3) for colors, run in both), start=9, rush=8)
+    173: anew(53, *(path(way, ' '.join(mixed(colors, 16, run, i) for i in range(3) for colors, run in both), start=7, rush=8)
                     for way, both in ((STREAM, (HOT, COLD)), ([(-x, .2 - y) for x, y in STREAM], (COLD, HOT)))), gun=[(-1.1, .1), (1.1, .1)], slides=True,
               target=collect(R=22, B=22), speed=34, bare=[(x, y, 1.3) for x in (-1.4, 0, 1.4) for y in (2.6, -2.4)], mapItems=pictures('Machine_VatHot', (0, 2.6, 1)) + pictures('Machine_VatCold', (0, -2.4, 1)), world='Machine'),
     # Clank tests his airship, and it bursts at its seams: hit the edge, and stripe after stripe falls. At once the next one is blown up, in more colours, and it hangs lower.

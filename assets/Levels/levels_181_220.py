@@ -171,7 +171,7 @@ LEVELS = {
     198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGY", 8, 2.2, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost ghost wisp ghost ghost ghost'.split())), start=28, rush=35), gun=(.4, -3.2),
               target=collect(ghost=7), speed=104, mapItems=shape('Ghost')),
     # A whale dives, and lifebelts lie on its flukes. The gun sees only the one that it swims beside, and nobody waits on the other side.
-    199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGYP', 6, 2.4, part + first) for part in range(13)), start=10) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-2.0, -.9), (2.0, -.9)],
+    199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGYP', 6, 2.4, part + first) for part in range(13)), start=8) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-2.0, -.9), (2.0, -.9)],
               target=collect(ring=14), speed=16, mapItems=shape('WhaleTail')),
     # Tea at the bottom of the sea: Inky and Earl sit at their plates, and the chain runs around both. Inky blots it, and what Earl pinches turns red, which no other ball there is: collect them, and there is a gap to shoot through. Whoever is left alone hops from plate to plate, and the chain runs twice as fast.
     200: anew(110, path(TWO_PLATES, acts=rising('BYGPO', 40), start=20, rush=36), gun=(0, -2.0), bosses=[boss('inky', (-1.62, 1.95), 6, (1.62, 1.95)), boss('earl', (1.62, 1.95), 6, (-1.62, 1.95))], seconds=200, speed=19, cameraScale=1.25,
@@ -189,7 +189,7 @@ LEVELS = {
     204: anew(24, *(path(reel, ' '.join(f'{mixed("RBYO", 7, 2.4, i)} bomb {mixed("RBYO", 4, 2.4, i)}' for i in range(first, first + 9)) if first else 'coin2 R3 coin B3 coin2 Y3 coin O3 ' * 6, start=8) for reel, first in zip(REELS, (1, 0, 20))),
               gun=[(-2.2, .3), (2.2, .3)], gunStartAngle=10, target=treasure(), shots=45, endless=True, speed=32, cameraScale=1.16, mapItems=shape('SlotMachine')),
     # Day and night take turns in one circle, and the gun hops between their eyes.
-    205: anew(25, *(path(half_a_day(way), f'{mixed(colors, 25, 2)} {mixed(colors, 28, 1.5)}', start=11, rush=14) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(.4, 1.35), (-.4, -1.95)], extraPropInfos=tokens('stop'), speed=25,
+    205: anew(25, *(path(half_a_day(way), f'{mixed(colors, 25, 2)} {mixed(colors, 28, 1.5)}', start=8, rush=11) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(.4, 1.35), (-.4, -1.95)], extraPropInfos=tokens('stop'), speed=25,
               mapItems=shape('DayAndNight')),
     # The gun is the eye in a hand that brings luck: at first all that is wanted lies in its palm. Whoever has cleared that gets a high five, with every finger full.
     206: anew(26, path(HAND, mixed('RROOY', 26, 2.4) + ' ' + mixed('RBGYO', 150, 1.8), start=36, rush=46), gun=(0, -.4), target=collect(R=32, O=32), shots=69, speed=80, mapItems=shape('Hand')),
@@ -197,7 +197,7 @@ LEVELS = {
     207: anew(27, path(CACTUS, acts=(mixed('RBGP', 40, 2.5), ' colours '.join(mixed('RBGP', 11, 2.2, i) for i in range(3)), ' bomb '.join(mixed('RBGPY', 12, 1.5, i) for i in range(5))),
                        start=37, rush=46), gun=(0, -3.2), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=84, creeps=.55, cameraScale=1.12, mapItems=shape('Cactus') + eyes((-.33, 2.7, .85), (.33, 2.7, .85))),
     # Seven guards stand before a tomb, and one shot is enough for them. Then the army comes: what one sees on one side of the obelisk comes back on the other one.
-    208: anew(28, path(OBELISK, f'R7 {mixed("RBGY", 40, 2.2)} bomb {mixed("RBGYO", 46, 1.7)} R3 B3 bomb R3 B3', start=7, rush=17), gun=[(-2.15, -1.2), (2.15, -1.2)], towerBallInfos=given('RBY'), extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=98, cameraScale=1.1, mapItems=shape('Obelisk')),
+    208: anew(28, path(OBELISK, f'R7 {mixed("RBGY", 40, 2.2)} bomb {mixed("RBGYO", 46, 1.7)} R3 B3 bomb R3 B3', start=7, rush=17), gun=[(-2.15, -1.2), (2.15, -1.2)], towerBallInfos=given('RBY'), extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=88, cameraScale=1.1, mapItems=shape('Obelisk')),
     # Somebody holds a magnifying glass over the desert: all is as big as melons, and nobody misses. But the way is short.
     209: anew(29, path(MELONS, ' '.join(f'sand2 {mixed("RBGY"[:3 + i // 5], 8, 2.4, i)}' for i in range(11)), start=9), gun=(0, -1.75), target=collect(sand=14), extraPropInfos=tokens('back'), speed=32, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('Lens')),
     # A stepped pyramid, cut open: three mummies stand in it, and one of them is the Dune King. Who hits him has to find out where he plays dead now.
