@@ -180,7 +180,7 @@ LEVELS = {
     # Two chains come for the one in the bucket, and each has colours of its own: what fits on the left is wasted on the right.
     13: level(path(BUCKET, mixed('RYP', 60, 2.2), start=6), path(flip(BUCKET), mixed('BGP', 60, 2.2, 2), start=6), gun=(0, .45), speed=23, mapItems=shape('Bucket')),
     # A treat: a boat comes home laden with gold. Any ball takes all coins that lie together, and what stood around them closes: 25 shots, and each is a good one.
-    14: level(path(BOAT, ' '.join(f'{a}2 {b}2 coin{2 + i % 2} {b}2 {a}2' for i, (a, b) in enumerate(zip('RYBG' * 6, 'BGYR' * 6))), start=24, rush=26), target=treasure(), shots=25, endless=True, speed=47, mapItems=shape('SailBoat')),
+    14: level(path(BOAT, ' '.join(f'{a}2 {b}2 coin2 {b}2 {a}2' for i, (a, b) in enumerate(zip('RYBG' * 6, 'BGYR' * 6))), start=24, rush=26), target=treasure(), shots=25, endless=True, speed=47, mapItems=shape('SailBoat')),
     # Thornback: cut a window into the rows, and shoot through it.
     15: level(path(rows([.9, -.1, -1.1], side=2.2), acts=rising('RYBG'), start=13, rush=16), bosses=[boss('thornback', (0, 2.4))],
               seconds=140, speed=23, mapItems=shape('Towel')),

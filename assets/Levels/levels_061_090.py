@@ -95,7 +95,7 @@ LEVELS = {
     # Autumn comes to a leaf. It is green at first, then yellow and red: take the green while there is some. One place sees its lower edge, the other one its upper edge, where all of it ends.
     67: level(path(LEAF, f'{mixed("GGBGY", 40, 2)} {mixed("YYRBY", 44, 2)} {mixed("RBYRG", 56, 1.8)}', start=24, rush=32), gun=[(0, -3), (-2.05, 3.1)], target=collect(G=28, Y=28), speed=80, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
     # A parrot says everything twice, and has stolen the treasure: take out what stands between, and its echo frees the gold. 35 shots.
-    68: level(path(PARROT, ' '.join(f'coin {a}2 {b}2 {a}2 coin {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, speed=64, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
+    68: level(path(PARROT, ' '.join(f'{a}2 {b}2 {a}2 coin {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, speed=64, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
     # Two chains cross on a stag beetle's back, and both of its horns lead into its mouth: from below the gun sees where they come, from above where they end. No shot too many.
     69: level(path(STAG_BEETLE, f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 44, 1.7)} R3 B4 G3', start=13, rush=20), path(flip(STAG_BEETLE), f'{mixed("YRB", 24, 2.6, 2)} {mixed("RBGY", 44, 1.7, 2)} Y3 R4 B3', start=10, rush=20), gun=[(0, -1.9), (0, 2.95)], shots=48, speed=54,
               mapItems=shape('StagBeetle') + eyes((-.72, .82, .7), (.72, .82, .7))),
@@ -126,7 +126,7 @@ LEVELS = {
     # Earl Grab pours his tea, and it rises: when the cup runs over, all is lost. The gun sits on its rim, and hits him through the jet.
     79: level(path(TEACUP, acts=rising('YBGPW'), start=26, rush=34), gun=(-1.5, 2.1), gunStartAngle=-2, towerBallInfos=given('GB'), bosses=[boss('earl', (1.45, 2.15), 9, (-1.75, -3.05), (1.45, 2.15))], seconds=150, speed=43, mapItems=shape('Teacup'), bare=[(.6, -3.8, 1.8)]),
     # An anchor has torn up a wreck: its powder lies among the gold, and 40 shots are left. Which barrel has most around it?
-    80: level(path(softened(ANCHOR), 'R2 B2 coin bomb coin2 Y2 G2 R2 coin2 bomb coin2 B2 Y2 G2 ' * 7, start=30), target=treasure(), shots=40, endless=True, speed=64, mapItems=shape('SteelAnchor')),
+    80: level(path(softened(ANCHOR), 'R2 B2 coin bomb coin Y2 G2 R2 coin bomb coin B2 Y2 G2 ' * 7, start=30), target=treasure(), shots=40, endless=True, speed=64, mapItems=shape('SteelAnchor')),
 
     # Desert. What climbs this palm falls from its left frond, and then from its right one. Coconuts lie between: they crack at the first hit and show their colour.
     81: level(path(PALM, ' cask '.join(mixed('RBY', 11, 2.1, part) for part in range(6)) + ' cask Y3' + ' R3 B3' * 4, start=13), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=47, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
@@ -149,5 +149,5 @@ LEVELS = {
     # The Dune King stands on his pyramid, and it has a secret passage: what goes in at its foot comes out of its door.
     89: level(path(PYRAMID, acts=rising('YRBGP'), start=12), gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 8, (1.7, 2.3), (-1.7, 2.3))], seconds=145, speed=38, mapItems=shape('Pyramid')),
     # A genie guards his gold, and grants three wishes: a bomb, arrows and thunder. Make one while much gold lies together!
-    90: level(path(MAGIC_LAMP, 'coin R3 B2 coin2 Y3 G2 coin R3 Y2 coin2 B3 coin G3 ' * 8, start=30), target=collect(coin=26), extraPropInfos=tokens('bomb', 'arrows', 'thunder'), gun=(0, -3.6), speed=70, cameraScale=1.3, mapItems=shape('MagicLamp') + eyes((-.35, 3.65, .9), (.35, 3.65, .9))),
+    90: level(path(MAGIC_LAMP, 'coin R3 B2 coin Y3 G2 coin R3 Y2 coin2 B3 coin G3 ' * 9, start=30), target=collect(coin=26), extraPropInfos=tokens('bomb', 'arrows', 'thunder'), gun=(0, -3.6), speed=70, cameraScale=1.3, mapItems=shape('MagicLamp') + eyes((-.35, 3.65, .9), (.35, 3.65, .9))),
 }

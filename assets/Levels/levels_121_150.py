@@ -114,7 +114,7 @@ LEVELS = {
     # A toy train on clouds, with stones for couplings: they roll off only at its front. One ball into the middle unloads a wagon. Whoever has emptied a train hears the next one, and each goes farther round, with more on each wagon.
     128: anew(69, path(RAILWAY, ' S '.join(map(domino, ['BR', 'RY', 'YB', 'BRY', 'YBR', 'RYB', 'GYR', 'BRYG'])) + ' S' + ' R3 B3' * 3, start=22, rush=36), tunnels=(.17, .45), speed=136, mapItems=shape('Rails'), world='Sky'),
     # The key to a treasure has wings. First its lock has to be opened, and then the gold pours out of it, as long as the shots last.
-    129: anew(68, path(KEY, 'R2 B2+chain Y3 B2+chain R2 ' + 'coin2 R2 coin B2 O2 coin Y2 B2 coin2 R2 O2 ' * 8, start=11, rush=26), target=treasure(), shots=40, endless=True, towerBallInfos=given('YRB'), speed=64, mapItems=shape('Key'), world='Sky'),
+    129: anew(68, path(KEY, 'R2 B2+chain Y3 B2+chain R2 ' + 'coin R2 coin B2 O2 coin Y2 B2 coin R2 O2 ' * 8, start=11, rush=26), target=treasure(), shots=40, endless=True, towerBallInfos=given('YRB'), speed=64, mapItems=shape('Key'), world='Sky'),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed. In the end it thunders.
     130: anew(70, path(THUNDERCLOUD, acts=rising('BYGRP', between=['', '', 'thunder']), start=11, rush=22), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (-.3, 2.0), 18, (.95, 1.55), (1.5, -1.1))], seconds=125, speed=46, mapItems=shape('Thundercloud'), world='Sky'),
 

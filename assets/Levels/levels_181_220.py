@@ -157,7 +157,7 @@ LEVELS = {
     193: anew(103, path(rows([3.2, 1.6, .45, -1.2], side=[2.1, 1.8, 1.75, 1.8, 1.4]), ' '.join(f'{mixed("RBGY", 7, 2.4, i)} bomb' for i in range(24)), start=24, rush=30), gun=(0, -3.1),
               target=collect(bomb=15), speed=80, mapItems=[pictures('Seabed_Hold', (0, .95, 1))[0] | {'l': -13}, pictures('Seabed_Wreck', (0, .95, 1))[0] | {'l': 25}]),
     # A treasure map: its trail winds around the gun to the X. The gold grows with each bend, and at last there is powder to blow up the chest. 45 shots.
-    194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 8, 2.4, i)} coin{1 + i // 10}{" bomb coin" if i > 8 else ""}' for i in range(15)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=64, cameraScale=1.2,
+    194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 10, 2.4, i)} coin{1 + i // 10}{" bomb coin" if i > 8 else ""}' for i in range(15)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=64, cameraScale=1.2,
               mapItems=shape('Map')),
     # A chest of jewels, and no two of one colour lie side by side. But the great ones take away all that have the colour of the ball that hits them: two good shots, and only one colour is left.
     195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 5 else "RBYG" * 4)[i % 3:][:10])} colours' for i in range(13)) + ' R3 B3' * 4, start=33, rush=46), gun=[(0, 2.13), (-.3, -1.65)], towerBallInfos=given('RBG'), speed=128,
@@ -186,7 +186,7 @@ LEVELS = {
     203: anew(23, path(SCARABS_BALL, ' '.join(f'crystal:{c} {mixed("RBWP", 6, 2.1, i)} {f} fairy:{f} {mixed("RBWP", 4, 2.1, i + 20)}' for i, (c, f) in enumerate(zip(['RB', 'WP', 'BR', 'PW', 'RB', 'PR', 'BW', 'WR', 'PB', 'RP'], 'WRPBWBRPWB'))), start=25, rush=34), gun=[(1.1, -2.7), (-1.8, 3.1)],
               target=collect(crystal=6), extraPropInfos=tokens('thunder', 'slow'), speed=70, mapItems=shape('Scarab')),
     # A slot machine: the jackpot runs up between two reels, where no shot gets. But their bombs do.
-    204: anew(24, *(path(reel, ' '.join(f'{mixed("RBYO", 7, 2.4, i)} bomb {mixed("RBYO", 4, 2.4, i)}' for i in range(first, first + 9)) if first else 'coin2 R3 coin B3 coin2 Y3 coin O3 ' * 6, start=8) for reel, first in zip(REELS, (1, 0, 20))),
+    204: anew(24, *(path(reel, ' '.join(f'{mixed("RBYO", 7, 2.4, i)} bomb {mixed("RBYO", 4, 2.4, i)}' for i in range(first, first + 9)) if first else 'coin2 R3 B3 coin Y3 O3 ' * 7, start=8) for reel, first in zip(REELS, (1, 0, 20))),
               gun=[(-2.2, .3), (2.2, .3)], gunStartAngle=10, target=treasure(), shots=45, endless=True, speed=32, cameraScale=1.16, mapItems=shape('SlotMachine')),
     # Day and night take turns in one circle, and the gun hops between their eyes.
     205: anew(25, *(path(half_a_day(way), f'{mixed(colors, 25, 2)} {mixed(colors, 28, 1.5)}', start=8, rush=11) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(.4, 1.35), (-.4, -1.95)], extraPropInfos=tokens('stop'), speed=25,
