@@ -194,7 +194,7 @@ LEVELS = {
     19: level(path(DONUT, ' '.join(f'{a}2 {b} {a}2 {c}2 {b} {c}2 fairy:{b}4 {d}2 {b} {d}2 {mixed("RBGY", 10, 2.4, i)}' for i, (a, b, c, d) in enumerate(('RYBG', 'GBYR', 'BRGY', 'YGRB', 'RYGB'))), start=20), gun=(0, .35), gunStartAngle=350, towerBallInfos=given('Y'),
               speed=51, mapItems=shape('Donut')),
     # Currents that cross, and mines drift on both: one that goes off on the crossing tears two chains. Fish two colours out of what is left.
-    20: level(*(path(current, ('B2 G2', 'R2 G2')[way] + ' bomb ' + ' bomb '.join(mixed('RBYRB', 9, 3, 9 * way + part) for part in range(9)), start=7, rush=7) for way, current in enumerate((EAST_CURRENT, flip(EAST_CURRENT)))), gunStartAngle=90, target=collect(R=44, B=44),
+    20: level(*(path(current, ('B2', 'R2')[way] + ' bomb ' + ' bomb '.join(mixed('RBYRB', 9, 3, 9 * way + part) for part in range(9)), start=7, rush=7) for way, current in enumerate((EAST_CURRENT, flip(EAST_CURRENT)))), gunStartAngle=90, target=collect(R=44, B=44),
               speed=15, mapItems=shape('Currents')),
 
 
