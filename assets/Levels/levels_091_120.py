@@ -112,7 +112,7 @@ LEVELS = {
     # Baubles of all colours hang close together on a fir, with candles between them: whatever colour lights one falls from the whole tree at once. Who has cleared it sees it decorated anew, for the lower branches and in one colour more.
     98: level(path(GARLAND, ' colours '.join(mixed('RBGY' if part < 4 else 'RBGYP', 10, (2.2, 1.8, 1.6, 1.6, 1.5)[min(part, 4)], part) for part in range(8)) + ' colours' + ' R3 B3' * 2, start=27, rush=18), gun=(0, -3.4), speed=92, mapItems=shape('Fir')),
     # Somebody took a moose for a Christmas tree. Lights hang between his antlers like two curtains, the gun is the star on top, and through the slit it sees him. He butts, and both curtains jump up towards it; but his own baubles fall onto them, and are bombs.
-    99: level(*(path(way, acts=rising('RGBWP', seed=i), start=8, rush=9) for i, way in enumerate((LIGHTS, flip(LIGHTS)))), gun=(0, 2.95), bosses=[boss('moose', (0, -2.85), 9, (0, -2.85), (.95, -2.9), (0, -2.85), (0, -2.85), (-.95, -2.9))], seconds=125, speed=8, cameraScale=1.16, mapItems=shape('Antlers')),
+    99: level(*(path(way, acts=rising('RGBWP', seed=i), start=8, rush=9) for i, way in enumerate((LIGHTS, flip(LIGHTS)))), gun=(0, 2.95), bosses=[boss('moose', (0, -2.85), 7, (1.7, -3.0), (0, -2.85), (-1.7, -3.0))], seconds=140, speed=8, cameraScale=1.16, mapItems=shape('Antlers')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
     100: level(path(HUNDRED, 'B3 coin Y3 rocket R3 coin G3 rainbow B3 bomb R3 coin B3 colours R3 Y3 thunder ' * 10, start=42), target=treasure(), shots=50, endless=True, speed=64,
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
