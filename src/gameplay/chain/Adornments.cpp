@@ -2,7 +2,7 @@
 
 #include "engine/animation/Skeleton.h"
 #include "engine/data/Resources.h"
-#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/CoreGame.h"
@@ -54,6 +54,18 @@ void AdornmentOverPath::OnEnable() {
 void AdornmentOverPath::Lift() { render->SetSortingLayerName("Over"); }
 void AdornmentOverPath::Lower() { render->SetSortingLayerName("Default"); }
 
+bool AdornmentOverPath::Covers(Vec2 place, int layer) {
+  const Collider* above = Physics::OverlapPoint(place, LayerMask(LAYER_NO_VISIBLE));
+  const auto* cover = above ? above->Get<AdornmentOverPath>() : nullptr;
+  return cover && cover->render->sortingOrder > layer;
+}
+
+void AdornmentOverPath::FitCover() {
+  auto* covered = Get<BoxCollider>();
+  covered->size = render->LocalBounds().Size() - Vec2(1, 1) * Session()->ballHalfSize;  // its edge is shadow
+  covered->Refresh();
+}
+
 void AdornmentBrigde::Setup(const AdornmentInfo& info, const DecoInfo* config) {
   const RollixController* session = RollixController::I;
   const LevelConfig& level = *session->levelConfig;
@@ -67,6 +79,7 @@ void AdornmentBrigde::Setup(const AdornmentInfo& info, const DecoInfo* config) {
     scale = width > 0 ? (width + 0.05f) / 0.6f : 0.7f / 0.6f;
   }
   object->SetLocalScale(scale);
+  FitCover();
   if (!session->hasShowBackgroundGalaxy) return;
   bool wide = info.style == AdornmentStyle::Bridge_Desert || info.style == AdornmentStyle::Bridge_Snow ||
               info.style == AdornmentStyle::Bridge_Lava;
@@ -79,9 +92,7 @@ void AdornmentTreeHole::Setup(const AdornmentInfo& info, const DecoInfo* config)
   render->sortingOrder = info.layer;
   BaseAdornment::Setup(info, config);
   if (session->hasShowBackgroundGalaxy && gallery1) render->sprite = gallery1;
-  auto* covered = Get<BoxCollider>();
-  covered->size = render->LocalBounds().Size();
-  covered->Refresh();
+  FitCover();
 }
 
 void AdornmentTreeHole::Move() {

@@ -28,6 +28,11 @@ class AdornmentOverPath : public BaseAdornment {
   FIELDS(AdornmentOverPath)
   Ref<SpriteRenderer> render;
   void OnEnable() override;
+  // Does one of them hide what rolls there, in this sorting order? Shots pass that.
+  static bool Covers(Vec2 place, int layer);
+
+ protected:
+  void FitCover();
 
  private:
   void Lift();

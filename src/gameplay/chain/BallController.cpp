@@ -11,6 +11,7 @@
 #include "gameplay/balls/BaseObstacle.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/ExtraProp.h"
+#include "gameplay/chain/Adornments.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
@@ -174,8 +175,10 @@ bool BallController::IsColorBall() const { return IsPlain(fixedBallInfo.style); 
 bool BallController::IsHidden() const {
   if (IndexOnPath < 0) return false;
   float covered = Session()->ballSize;  // by a gate, and on each side of a portal
-  return distance < covered ||
-         std::ranges::any_of(PathController->portalDistance, [&](float portal) { return std::abs(distance - portal) < covered; });
+  if (distance < covered) return true;
+  for (float portal : PathController->portalDistance)
+    if (std::abs(distance - portal) < covered) return true;
+  return AdornmentOverPath::Covers(object->Position(), PathController->CalcLayerAround(distance));
 }
 
 void BallController::SetObstacle() {
@@ -362,7 +365,7 @@ bool BallController::HandleContacts(const std::vector<CastHit>& hits) {
     DisableTrailEffect();
     if (layer == LAYER_HEAD) {
       auto* head = hit.GetObject()->GetInParents<DragonHead>();
-      if (head && !head->pathController->isStunIgnore) {
+      if (head && !head->LetsShotsPass()) {
         head->pathController->SetStun();
         CoreGameSoundExt::PlaySound("HeadKnock");
         isShootMoving = false;

@@ -97,7 +97,7 @@ class BallController : public Component {
   bool IsFirstOfGroup() const;
   bool IsLastOfGroup() const;
   bool IsColorBall() const;
-  bool IsHidden() const;           // under its gate or a portal: shots pass it
+  bool IsHidden() const;           // by a gate, a portal, a tunnel or a bridge: shots pass it
   bool IsNormalBall() const { return IsColor(fixedBallInfo.style) && !obstacle; }
 
   void SetLayer(int layer, bool cache = true, bool force = false);

@@ -3,6 +3,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/ParticleSystem.h"
+#include "gameplay/chain/Adornments.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 
@@ -35,6 +36,10 @@ void DragonHead::PlayStunFade() {
 
 void DragonHead::Play(std::string_view state) {
   if (animator && animator->HasState(state)) animator->Play(state);
+}
+
+bool DragonHead::LetsShotsPass() const {
+  return pathController->isStunIgnore || AdornmentOverPath::Covers(object->Position(), group->sortingOrder);
 }
 
 void DragonHead::SetCollider(bool on) {

@@ -22,6 +22,7 @@ class DragonHead : public Component {
   void Play(std::string_view state);
   // Without one, shots fly through it.
   void SetCollider(bool on);
+  bool LetsShotsPass() const;  // while it blinks, or is hidden by a tunnel or a bridge
 
   void Awake() override;
   void OnEnable() override;

@@ -317,8 +317,14 @@ bool PathController::SnapIn(BallController* ball) {
   CheckSnapNearBalls(ball);
   if (ball->IndexOnPath < 0) return false;
   Ref<BaseGun> gun = ball->gun;
+  std::vector<Ref<BallController>> pushed;
+  if (isDragonNear && !ball->IsReplace)
+    std::ranges::copy_if(ballList, std::back_inserter(pushed), [ball](const Ref<BallController>& other) {
+      return other->groupId == ball->groupId && other->IndexOnPath < ball->IndexOnPath;
+    });
   bool matched = CheckMatch(ball, false);
   touched = nullptr;
+  if (matched && !pushed.empty()) LeaveMouth(pushed);
   if (matched) {
     if (gun) gun->StrikeCount = gun->CachedStrikeCount = gun->StrikeCount + 1;
     session->ShotFailed = false;
@@ -331,6 +337,13 @@ bool PathController::SnapIn(BallController* ball) {
     gun->StrikeCount = gun->CachedStrikeCount = 1;
   }
   return false;
+}
+
+// Whoever bursts what he has pushed into the mouth has saved the chain: the rest comes out again.
+void PathController::LeaveMouth(const std::vector<Ref<BallController>>& pushed) {
+  for (const Ref<BallController>& ball : pushed)
+    if (ball->IndexOnPath >= 0 && !ball->IsPushBack) ball->targetDistance -= session->ballSize;
+  session->delayCheckLose = 0.3f;
 }
 
 // The start of its way in travels with the chain, which has taken it on from `before`. Taken through a portal, it is on the road.

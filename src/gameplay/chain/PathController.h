@@ -153,6 +153,7 @@ class PathController : public Component, public PathRun {
   void KeepBallsApart();
   void Place(BallController* ball);
   void PlaceJoining(BallController* ball, Vec3 before);
+  void LeaveMouth(const std::vector<Ref<BallController>>& pushed);
   void CheckContact(const std::vector<BallController*>& fallen);
   void UpdateHead();
   void UpdateStoneBall();

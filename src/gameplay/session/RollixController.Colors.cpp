@@ -1,6 +1,5 @@
 #include "engine/core/Log.h"
 #include "engine/data/Resources.h"
-#include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Sprite.h"
 #include "gameplay/balls/BallStyle.h"
@@ -25,15 +24,10 @@ std::vector<BallStyle> RollixController::ColorsOnRoad() const {
   std::vector<BallStyle> colors;
   for (const Ref<PathController>& path : curveControllers)
     for (const Ref<BallController>& ball : path->ballList) {
-      if (IsCurvePushing() ? ball->IndexOnPath >= FIRST : ball->IsHidden()) continue;
+      if (IsCurvePushing() ? ball->IndexOnPath >= FIRST : ball->distance < ballSize) break;
       if (ball->IsColorBall()) colors.push_back(ball->fixedBallInfo.clearStyle);
     }
   return colors;
-}
-
-// What passes a tunnel can be hit, but nobody sees its colour.
-static bool IsInTunnel(const BallController* ball) {
-  return Physics::OverlapPoint(ball->object->Position(), LayerMask(LAYER_NO_VISIBLE)) != nullptr;
 }
 
 // From any place that the gun can take.
@@ -45,7 +39,7 @@ std::vector<BallStyle> RollixController::ColorsInReach() const {
   std::vector<BallStyle> colors;
   for (Vec3 place : places)
     for (const BallController* ball : GetBallsInReach(place))
-      if (ball->IsColorBall() && !IsInTunnel(ball)) colors.push_back(ball->fixedBallInfo.clearStyle);
+      if (ball->IsColorBall()) colors.push_back(ball->fixedBallInfo.clearStyle);
   return colors;
 }
 

@@ -99,7 +99,7 @@ CastHit RollixController::FirstHit(Vec2 from, Vec2 direction, float reach) const
   auto letsPass = [](const CastHit& hit) {
     if (hit && hit.GetObject()->physicsLayer == LAYER_HEAD) {
       const auto* head = hit.GetObject()->GetInParents<DragonHead>();
-      return head && head->pathController->isStunIgnore;
+      return head && head->LetsShotsPass();
     }
     const BallController* ball = hit ? hit.Get<BallController>() : nullptr;
     return ball && (ball->IndexOnPath < 0 || ball->IsHidden());

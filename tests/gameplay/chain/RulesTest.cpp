@@ -237,6 +237,26 @@ TEST(Rules, AHeadThatLeavesTheMouthHasLostNothing) {
   Bed::Until([] { return Session()->IsLose(); }, 20, "the mouth again");
 }
 
+// Its last match needs one ball more, for which there is no room before the mouth.
+TEST(Rules, AShotThatBurstsHasPushedNobodyIntoTheMouth) {
+  Bed::Start({.scene = "Main"});
+  LevelConfig level = Straight("2113333333");
+  level.pathInfos[0].startCount = 12;
+  std::vector<NodeInfo>& road = level.pathInfos[0].nodeGroups[0].nodeInfos;
+  for (size_t i = 0; i < road.size(); i++) road[i].SetPosition({-9 + 11 * float(i) / 3, 2.5f, 0});
+  Play(level);
+  for (int i : {0, 1, 2})
+    Path()->BallAt(i)->distance = Path()->BallAt(i)->targetDistance = Path()->totalLength - 1.2f - float(i) * Session()->ballSize;
+  Bed::Frames(2);
+  EXPECT_FALSE(Path()->isDragonNear);
+  Shoot('1', 1, false);
+  Bed::Until([] { return Path()->isDragonNear; }, 2, "the mouth");
+  Bed::Run(2);
+  EXPECT_EQ(Chain(), "2 3333333");
+  EXPECT_FALSE(Session()->IsEnd());
+  EXPECT_TRUE(Session()->CanShoot());
+}
+
 // "Ace!" is said at once. What was on its way then still meets what it was aimed at, and nobody puts the rush off by shooting on.
 TEST(Rules, WaitingBallsRushInWhenTheShotsHaveLanded) {
   Bed::Start({.scene = "Main"});
@@ -303,6 +323,7 @@ TEST(Rules, ATunnelHidesItsColours) {
   LevelConfig level = Straight("1113111");
   AdornmentInfo& tunnel = level.adornmentInfos.emplace_back();
   tunnel.style = AdornmentStyle::TreeHole;
+  tunnel.layer = 15;
   tunnel.SetPosition({0, 2.5f, 0});
   Play(level);
   BaseGun* gun = Session()->BaseGun;
