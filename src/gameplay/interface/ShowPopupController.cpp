@@ -145,6 +145,7 @@ void ShowPopupController::StopToPlay() {
 
 void ShowPopupController::PlayAgain() {
   StopToPlay();
+  GameData::I->PayOwedCoins();  // he may need them before he sees them fly at home
   GameManager::I->StartGame(false, 0.8f);
 }
 
