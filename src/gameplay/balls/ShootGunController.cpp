@@ -91,9 +91,17 @@ void ShootGunController::SetHolder(BallController* ball, Object* holder, float a
   ball->SetLayer(LOADED_LAYER, true, true);
 }
 
+// A power takes the first seat, and the ball that follows it waits in the second one.
 void ShootGunController::SetBallHolders() {
-  if (currentBall) SetHolder(currentBall, FirstSeat(), 90);
-  if (nextBall) SetHolder(nextBall, shootPos2, 90);
+  bool isPower = arrowBall || (boosterBall && boosterBall->object->ActiveSelf());
+  if (nextBall) {
+    SetHolder(nextBall, shootPos2, 90);
+    nextBall->SetActive(!isPower);
+  }
+  if (!currentBall) return;
+  SetHolder(currentBall, isPower ? shootPos2.Get() : FirstSeat(), 90);
+  currentBall->SetActive(true);
+  if (isPower) currentBall->ball->SetFrontFrame();
 }
 
 void ShootGunController::ShowColors() {
@@ -120,7 +128,7 @@ void ShootGunController::EndRotateAnim() { Session()->isGunRotating = false; }
 void ShootGunController::Update() {
   if (baseGun) baseGun->object->SetAngle(0);  // it stands while the gun turns
   if (aimFrames > 0 && --aimFrames == 0 && animator && animator->IsIn("Aim")) animator->Play("Idle");
-  if (!currentBall || !Session()->CanShoot() || !currentBall->ball) return;
+  if (!currentBall || arrowBall || boosterBall || !Session()->CanShoot() || !currentBall->ball) return;
   currentBall->ball->UpdateRotate(currentBall->distance);
   int sprites = RollixGlobalConfig::I->BallSpriteCount();
   float speed = sprites > 0 ? rotateSpeed * float(sprites) / BALL_SPRITES_REFERENCE : rotateSpeed;
@@ -207,7 +215,7 @@ void ShootGunController::ShootBomb(Vec3 direction) {
     arrowBall->SetActive(true);
     aimArrow->HideSprite();
   } else if (currentBall) {
-    currentBall->SetActive(true);
+    SetBallHolders();
     ShowColors();
   }
 }
@@ -345,10 +353,10 @@ void ShootGunController::SpawnBombBooster(bool byBot) {
     canShoot = true;
     bool isAwaited = std::exchange(isShooting, false);
     if (!boosterBall) return;
-    if (currentBall) currentBall->SetActive(false);
     aimArrow->UpdateColor(COLOR_COUNT - 1);
     aimArrow->ShowSprite();
     boosterBall->SetActive(true);
+    SetBallHolders();
     boosterBall->isDestroyByBot = byBot;
     if (!isShock) PlayGunAnim("GunCannon_Swap", 1);
     if (Object* fx = RollixGlobalConfig::I->rollixFx.BombSpawnedFx) GamePoolManager::SpawnFx(fx, object->Position());
@@ -371,7 +379,7 @@ void ShootGunController::SpawnArrowBall() {
   SetHolder(arrowBall, shootPos1, 0);
   if (boosterBall) arrowBall->SetActive(false);
   else aimArrow->HideSprite();
-  if (currentBall) currentBall->SetActive(false);
+  SetBallHolders();
 }
 
 void ShootGunController::ShootArrowBall(Vec2 direction) {
@@ -382,7 +390,7 @@ void ShootGunController::ShootArrowBall(Vec2 direction) {
   arrow->Shoot(this, direction);
   arrowBall = nullptr;
   if (arrowCount > 0) return SpawnArrowBall();
-  if (currentBall) currentBall->SetActive(true);
+  SetBallHolders();
   aimArrow->ShowSprite();
   ShowColors();
 }
@@ -392,7 +400,7 @@ void ShootGunController::DespawnArrowBall() {
   if (!arrowBall) return;
   if (GamePoolManager::IsInstanceValid()) GamePoolManager::BallPool()->Despawn(arrowBall->object);
   arrowBall = nullptr;
-  if (currentBall) currentBall->SetActive(true);
+  if (currentBall) SetBallHolders();
   aimArrow->ShowSprite();
 }
 

@@ -180,6 +180,18 @@ TEST(Boosters, DynamiteClearsTheLastHalf) {
   ExpectFree();
 }
 
+TEST(Boosters, TheGunShowsWhatFollowsABomb) {
+  Start("Red2 Blue2 Green2 Yellow2 Red2");
+  const BaseGun& gun = *Session()->BaseGun;
+  Session()->UseBooster(BoosterType::ColorBomb);
+  Bed::Run(0.5);
+  EXPECT_TRUE(gun.GetCurrentBall()->ActiveInTree());
+  EXPECT_FALSE(gun.GetNextBall()->ActiveInTree());
+  Session()->BaseGun->Release({0, 9, 0}, false);
+  Bed::Frames(2);
+  EXPECT_TRUE(gun.GetNextBall()->ActiveInTree());
+}
+
 TEST(Boosters, AFilledBombIsFreeAndTheLevelThatBringsOneToo) {
   Start("Red2 Blue2 Green2 Yellow2 Red2");
   GameData::I->Data.MaxLevelPlayed = 30;
