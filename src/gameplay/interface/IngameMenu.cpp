@@ -299,13 +299,17 @@ static Vec3 AsideOfChain(Vec3 position) {
   return way.Length() < 1e-5f ? position : position + Vec3(way.Normalized() * std::min(STEP, way.Length() - FREE));
 }
 
-// They leave by themselves, and stay on the screen.
+static void KeepOnScreen(Object* shown, float halfWidth) {
+  float most = std::max(0.0f, shown->Parent()->Size().x / 2 - halfWidth);
+  Vec2 at = shown->AnchoredPosition();
+  shown->SetAnchoredPosition({Clamp(at.x, -most, most), at.y});
+}
+
+// They leave by themselves.
 Object* IngameMenu::FloatText(const Ref<Object>& text, Vec3 position, float halfWidth) {
   Object* shown = GamePoolManager::FxPool()->Spawn(text.Get(), scoreTextContainer);
   shown->SetPosition(position);
-  float most = std::max(0.0f, scoreTextContainer->Size().x / 2 - halfWidth);
-  Vec2 at = shown->AnchoredPosition();
-  shown->SetAnchoredPosition({Clamp(at.x, -most, most), at.y});
+  KeepOnScreen(shown, halfWidth);
   return shown;
 }
 
@@ -318,16 +322,17 @@ static Vec3 PlaceOf(const Ref<Object>& other, Vec3 position) {
 
 void IngameMenu::ShowTextScore(const ScoreTextInfo& info) {
   constexpr float RISE = 0.7f, FADE = 0.35f;
-  const float SEEN = info.Type == ScoreTextType::powerup ? 0.8f : 0.35f;
+  bool isToken = info.Type == ScoreTextType::powerup;
+  const float SEEN = isToken ? 0.8f : 0.35f, SIZE = isToken ? 1.4f : 1.0f;
   auto* text = coins->Spawn(scoreTextObj, scoreTextContainer);
   text->SetActive(true);
   text->SetText(info.Text);
-  bool isToken = info.Type == ScoreTextType::powerup;
   text->color = info.isBot ? RollixGlobalConfig::I->botColor : isToken ? Color::Hex(0xffe04a) : Color();
   text->object->SetPosition(Vec3(info.Position));
   if (isToken) text->object->SetAnchoredPosition(text->object->AnchoredPosition() + Vec2(0, 90));  // above the points
+  KeepOnScreen(text->object, text->PreferredExtent().x / 2 * SIZE);
   text->object->SetLocalScale(0.5f);
-  Tweens::Scale(text->object, isToken ? 1.4f : 1.0f, 0.15f).SetEase(eEase::OutBack);
+  Tweens::Scale(text->object, SIZE, 0.15f).SetEase(eEase::OutBack);
   Tweens::MoveAnchoredY(text->object, text->object->AnchoredPosition().y + 90, RISE).SetEase(eEase::OutQuad);
   Tweens::Fade(text, 0, FADE).SetDelay(SEEN).OnComplete(Do(this, [this, shown = Ref<Object>(text->object)] {
     if (shown) coins->Despawn(shown);
