@@ -221,16 +221,23 @@ void SwitchGunTutorial::PlaceWords() {
   words->SetPosition(object->ToWorld(best));
 }
 
-// Whoever has read them needs no more than the hand.
+// Whoever has read them needs no more than the hand, and that only now and then: it may lie on balls.
 Routine SwitchGunTutorial::CRWords() {
-  constexpr float READING = 6;
+  constexpr float READING = 6, RESTS = 10, POINTS = 1.5f;
+  isPointing = true;
   words->SetActive(true);
   co_await LevelSeconds(READING);
   words->SetActive(false);
+  for (;;) {
+    isPointing = false;
+    co_await LevelSeconds(RESTS);
+    isPointing = true;
+    co_await LevelSeconds(POINTS);
+  }
 }
 
 // A booster that waits for an aim or a light says so at the same place.
-void SwitchGunTutorial::Update() { hand->SetActive(!LevelStop::Any(eStop::Boosters)); }
+void SwitchGunTutorial::Update() { hand->SetActive(isPointing && !LevelStop::Any(eStop::Boosters)); }
 
 Object* SwitchGunTutorial::GetEmptyGunHolder() const {
   for (const Ref<Object>& holder : Session()->gunHolders)

@@ -55,7 +55,7 @@ class BoosterTutorial : public Component {
   LevelStop touches, chains, shots;
 };
 
-// SwitchGunTutorial: points at the other place for the gun until it moves there. Its words go after a while.
+// SwitchGunTutorial: points at the other place for the gun until it moves there, after a while without words and only now and then.
 class SwitchGunTutorial : public UniqueTutorial {
   FIELDS(SwitchGunTutorial)
   Ref<Object> hand, words;
@@ -69,4 +69,5 @@ class SwitchGunTutorial : public UniqueTutorial {
   void PlaceWords();
   Routine CRWords();
   void Leave();
+  bool isPointing = false;
 };
