@@ -156,8 +156,10 @@ void PathController::Advance(BallController* leading) {
     if (speedMultiplier >= 0) TravelledDistance += distanceDiff;
     if (headDistance > startLength) {
       SwitchStartLengthToAceClearLength();
-      IsStartPush = isAcePush = false;
+      bool hasRushedIn = std::exchange(isAcePush, false);
+      IsStartPush = false;
       session->CheckStartPushDone();
+      if (hasRushedIn && !isBotPath && !session->CurrentGun()->isShooting) session->CheckLoadedBalls();
     }
     return;
   }

@@ -45,7 +45,7 @@ std::vector<BallStyle> RollixController::ColorsInReach() const {
 
 bool RollixController::IsLoadedWith(const std::vector<BallStyle>& colors) const {
   for (const BallController* loaded : {BaseGun->GetCurrentBall(), BaseGun->GetNextBall()})
-    if (loaded && Contains(colors, loaded->fixedBallInfo.clearStyle)) return true;
+    if (loaded && (!loaded->IsColorBall() || Contains(colors, loaded->fixedBallInfo.clearStyle))) return true;
   return false;
 }
 
@@ -108,7 +108,7 @@ BallStyle RollixController::GetRandomStartBallStyle() {
   return seen == colors.end() ? colors[0] : *seen;
 }
 
-void RollixController::CheckFirstBalls() {
+void RollixController::CheckLoadedBalls() {
   bool isGiven = StartBallIndex <= int(levelConfig->towerBallInfos.size());
   if (levelMode == LevelMode::Pvp || isGiven || !BaseGun->GetNextBall() || IsLoadedWith(ColorsInReach())) return;
   BaseGun->ExchangeNext();

@@ -140,8 +140,8 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   // ---- .Colors
   BallController* SpawnStartBall();
   BallStyle GetRandomStartBallStyle();
-  // The chains have rolled in: from the first shot on one of the gun's balls is of use.
-  void CheckFirstBalls();
+  // The chains have rolled in, or what waited has rushed in: one of the gun's balls is of use again.
+  void CheckLoadedBalls();
   bool IsOfUse(BallStyle color) const;  // in the gun
   BallStyle GetRandomColorBallStyle(BallStyle ignore);
   std::vector<BallStyle> GetAllActiveColors() const;
