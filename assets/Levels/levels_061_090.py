@@ -27,7 +27,7 @@ PUFFER = [around((0, .75), .95, 1.05, 235, -55, 12), [((1.95 + .19 * math.cos(8 
 ANCHOR = rounded([(-2.1, -.1), (-1.9, -1.4, .8), (-.9, -1.95, .5), (-.36, -1.4), (-.36, .55), (-1.35, .55), (-1.35, 1.25), (-.36, 1.25), (-.36, 1.7), (-.85, 2.3, .5), (-.6, 3.3, .5),
                   (.6, 3.3, .5), (.85, 2.3, .5), (.36, 1.7), (.36, 1.25), (1.35, 1.25), (1.35, .55), (.36, .55), (.36, -1.4), (.9, -1.95, .5), (1.9, -1.4, .8), (2.05, -.4)], .33)
 # Down in a jet, along its right wall, and up from the bottom.
-TEACUP = softened([(-.1, 3.4), (-.1, 1.6), (.45, .85), (1.4, .7), (2.05, .1), (2.05, -1.0), (1.8, -2.3), (1.15, -3.2), (.45, -3.42), (-.15, -3.3), (-.5, -2.9), (-.15, -2.52), (.6, -2.47), (1.0, -2.08), (.6, -1.7), (-.8, -1.7), (-1.3, -1.3), (-.9, -.92), (.85, -.92), (1.3, -.52), (.85, -.13), (-1.2, -.13), (-1.75, .05), (-1.95, .5)])
+TEACUP = softened([(-.1, 3.4), (-.1, 1.6), (.45, .85), (1.4, .7), (2.05, .1), (2.05, -1.0), (1.8, -2.3), (1.15, -3.2), (.45, -3.42), (-.15, -3.3), (-.5, -2.9), (-.15, -2.52), (.6, -2.47), (1.0, -2.08), (.6, -1.74), (-.5, -1.74), (-1.35, -1.7), (-1.8, -1.31), (-1.35, -.92), (-.5, -.92), (.85, -.92), (1.3, -.52), (.85, -.13), (-1.2, -.13), (-1.75, .05), (-1.95, .5)])
 
 # Coiled up, its head raised.
 COBRA = [(2.05, -1.75), (.8, -1.75), (-.8, -1.7), *half_circle((-1.7, -1.6), (-1.7, -.85), -1), (0, -.85), *half_circle((1.4, -.8), (1.4, -.05)), (.4, 0),
@@ -124,7 +124,7 @@ LEVELS = {
     # A puffer fish: a small one at first. Then it blows itself up, and has spikes all around. Two colours are wanted out of it.
     78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 1.9), mixed('RBYGP', 60, 1.7)), start=12, rush=29), gun=(0, -3.15), target=collect(B=32, R=32), speed=82, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
     # Earl Grab pours his tea, and it rises: when the cup runs over, all is lost. The gun sits on its rim, and hits him through the jet.
-    79: level(path(TEACUP, acts=rising('YBGPW'), start=26, rush=34), gun=(-1.5, 2.1), gunStartAngle=-2, towerBallInfos=given('GB'), bosses=[boss('earl', (1.45, 2.15), 9, (-1.75, -3.05), (1.45, 2.15))], seconds=150, speed=43, mapItems=shape('Teacup'), bare=[(.6, -3.8, 1.8)]),
+    79: level(path(TEACUP, acts=rising('YBGPW'), start=26, rush=34), gun=(-1.5, 2.1), gunStartAngle=-2, towerBallInfos=given('GB'), bosses=[boss('earl', (1.45, 2.15), 9, (-1.75, -3.05), (1.45, 2.15))], seconds=150, speed=47, mapItems=shape('Teacup'), bare=[(.6, -3.8, 1.8)]),
     # An anchor has torn up a wreck: its powder lies among the gold, and 40 shots are left. Which barrel has most around it?
     80: level(path(softened(ANCHOR), 'R2 B2 coin bomb coin Y2 G2 R2 coin bomb coin B2 Y2 G2 ' * 7, start=30), target=treasure(), shots=40, endless=True, speed=64, mapItems=shape('SteelAnchor')),
 
