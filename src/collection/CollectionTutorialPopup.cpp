@@ -7,6 +7,7 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
+#include "menus/widgets/PointsAt.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(CollectionTutorialPopup, pivot, text)
@@ -31,7 +32,7 @@ Routine CollectionTutorialPopup::CRShowAtHome() {
 }
 
 void CollectionTutorialPopup::Init(const MenuParams& initParams) {
-  if (auto* target = initParams.As<Component>(0)) pivot->SetPosition(target->object->Position());
+  if (auto* target = initParams.As<Component>(0)) PointsAt::Set(pivot, target->object);
   currentCollectionStatus = initParams.Get(1, CollectionStatus::Albums);
   text->SetTerm(currentCollectionStatus == CollectionStatus::Turrets ? "CollectionTutorialGuns_Name"
                                                                      : "CollectionTutorialCards_Name");

@@ -8,6 +8,7 @@
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/widgets/PointsAt.h"
 
 FIELDS_OF(DecorationTutorialPopup, hole, hand, bubble, text)
 
@@ -17,11 +18,10 @@ DecorationTutorialPopup* DecorationTutorialPopup::Open() {
 }
 
 void DecorationTutorialPopup::PointAt(Object* target, const char* term, bool hasHand) {
-  Vec3 at = target->Position();
   constexpr Vec2 BUTTON = {226, 226}, COUNTER = {310, 120};
   hole->SetSize(hasHand ? BUTTON : COUNTER);
-  hole->SetPosition(at);
-  hand->SetPosition(at);
+  PointsAt::Set(hole, target);
+  PointsAt::Set(hand, target);
   // At the right edge it comes from the left.
   constexpr float HAND_WIDTH = 210;
   bool hasRoom = hand->LocalPosition().x + HAND_WIDTH < hand->Parent()->Size().x / 2;

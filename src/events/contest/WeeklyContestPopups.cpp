@@ -10,6 +10,7 @@
 #include "menus/main/HomeStep.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
+#include "menus/widgets/PointsAt.h"
 #include "menus/widgets/RankList.h"
 #include "menus/widgets/TabButtonItem.h"
 #include "menus/widgets/TimeBoardItem.h"
@@ -24,7 +25,7 @@ FIELDS_OF(BoardWeeklyContest, itemList, scroller, timeBoard)
 
 void WeeklyContestTutorialHandPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  if (auto* tab = initParams.As<Object>(0)) pivot->SetPosition(tab->Position());
+  if (auto* tab = initParams.As<Object>(0)) PointsAt::Set(pivot, tab);
   text->SetTerm(WeeklyContestManager::I->IsEnded() ? "WeeklyContestOver_Name" : "WeeklyContestHand_Name");
 }
 

@@ -11,6 +11,7 @@
 #include "menus/main/Home.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/SettingPopup.h"
+#include "menus/widgets/PointsAt.h"
 #include "shop/GameAds.h"
 #include "startup/GameManager.h"
 #include "startup/config/GlobalConstants.h"
@@ -91,7 +92,7 @@ void RemoveAdsPopup::OnYes() {
 void GuideToMainPopup::Show(const Way& way) { BaseMenu::Show(identifier, {way.onHome, way.target}, {.isShowBlackUI = false}); }
 void GuideToMainPopup::Init(const MenuParams& initParams) {
   NewsPopup::Init(initParams);
-  if (auto* target = initParams.As<Object>(1)) pivot->SetPosition(target->Position());
+  if (auto* target = initParams.As<Object>(1)) PointsAt::Set(pivot, target);
 }
 void GuideToMainPopup::OnYes() {
   BaseMenu::Hide(identifier, {.isDestroy = true, .onComplete = Do(MainMenu::I.Get(), [after = callback] {

@@ -19,6 +19,7 @@
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/ButtonMainBase.h"
+#include "menus/widgets/PointsAt.h"
 #include "menus/widgets/RewardUserLeagueItem.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "social/league/UserLeagueManager.h"
@@ -280,12 +281,7 @@ Routine UserLeagueTutorialPopup::CRShowAtHome() {
 
 void UserLeagueTutorialPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  target = initParams.As<Component>(0);
-}
-
-// The columns of the home are sliding in.
-void UserLeagueTutorialPopup::Update() {
-  if (target) pivot->SetPosition(target->object->Position());
+  if (auto* button = initParams.As<Component>(0)) PointsAt::Set(pivot, button->object);
 }
 
 void UserLeagueTutorialPopup::HandleSafeChoice() {

@@ -99,11 +99,7 @@ class UserLeagueTutorialPopup : public BaseUIMenu {
   Ref<Object> pivot;
 
   void Init(const MenuParams& initParams) override;
-  void Update() override;
   void HandleSafeChoice() override;
   static bool IsDue();
   static Routine CRShowAtHome();
-
- private:
-  Ref<Component> target;
 };
