@@ -19,7 +19,8 @@
 
 FIELDS_OF(BlockUI)
 FIELDS_OF(BlockWaitAPIMenu, button, Container, waiting)
-FIELDS_OF(SimpleLoadingMenu)
+FIELDS_OF(SimpleLoadingMenu, ButtonLeave)
+METHODS_OF(SimpleLoadingMenu, HandleSafeChoice)
 FIELDS_OF(InGameLoading, img, scenery, world, levelText)
 FIELDS_OF(RunLoadingText, loadingText, waitStepLoadText)
 
@@ -76,6 +77,7 @@ Routine BlockWaitAPIMenu::CRDelayPop() {
 
 // ---- Loading
 
+void SimpleLoadingMenu::Update() { ButtonLeave->SetActive(ServerWait::CanLeave()); }
 void SimpleLoadingMenu::HandleSafeChoice() { ServerWait::Leave(); }
 
 void InGameLoading::Init(const MenuParams&) {

@@ -44,6 +44,8 @@ class BlockWaitAPIMenu : public BaseUIMenu {
 class SimpleLoadingMenu : public BaseUIMenu {
   FIELDS(SimpleLoadingMenu)
   static constexpr const char* identifier = "SimpleLoading";
+  Ref<Object> ButtonLeave;
+  void Update() override;
   void HandleSafeChoice() override;  // who has waited long enough goes on
 };
 

@@ -22,9 +22,14 @@ ServerWait::~ServerWait() {
   if (waited && waiting.empty() && !Engine::Quitting()) BaseMenu::Hide(SIMPLE_LOADING, {.isPlaySound = false});
 }
 
+bool ServerWait::CanLeave() {
+  return !waiting.empty() && std::ranges::all_of(waiting, [](const ServerWait* wait) {
+    return wait->leave == MayLeave && Clock::RealTime() - wait->begin >= PATIENCE;
+  });
+}
+
 void ServerWait::Leave() {
-  auto canLeave = [](const ServerWait* wait) { return wait->leave == MayLeave && Clock::RealTime() - wait->begin >= PATIENCE; };
-  if (!std::ranges::all_of(waiting, canLeave)) return;
+  if (!CanLeave()) return;
   for (ServerWait* wait : waiting) wait->isLeft = true;
   waiting.clear();
   BaseMenu::Hide(SIMPLE_LOADING, {.isPlaySound = false});

@@ -3,7 +3,7 @@
 //   ServerWait wait;                                   // until the end of this scope, however it comes
 //   bool done = co_await OnlineManager::I->PostProfile();
 //
-// A wait that he may leave ends with the back key after some seconds. What is asked for goes on, and counts if it comes: only
+// A wait that he may leave ends with the back key, or a cross that appears after some seconds. What is asked for goes on, and counts if it comes: only
 // who is still there is shown the way on, or told that it has failed.
 //
 //   ServerWait wait(ServerWait::MayLeave);
@@ -20,7 +20,8 @@ class ServerWait {
   ServerWait(const ServerWait&) = delete;
 
   bool IsLeft() const { return isLeft; }
-  static void Leave();  // the back key
+  static bool CanLeave();  // by now
+  static void Leave();
 
  private:
   eLeave leave;
