@@ -30,6 +30,7 @@
 #include "menus/main/QuickPlayButton.h"
 #include "menus/main/TopPanelMain.h"
 #include "menus/popups/CoinFlyPopup.h"
+#include "menus/popups/Notices.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/CoinBar.h"
 #include "menus/widgets/PopupDetour.h"
@@ -196,6 +197,19 @@ TEST_F(HomeScreen, ADetourLeadsBackUnlessThePlayerHasGoneOn) {
   Bed::Run(1);
   EXPECT_FALSE(BaseMenu::IsShow(PrePlayPopup::identifier));
   EXPECT_EQ(seen, "");
+}
+
+TEST_F(HomeScreen, ALessonFollowsWhatItShowsAndEndsWithIt) {
+  Object* button = Main()->ButtonBuild->object;
+  GuideToMainPopup::Show({button});
+  Bed::Run(0.5);
+  button->SetPosition(button->Position() + Vec3{0, 60, 0});
+  Bed::Run(0.1);
+  auto* lesson = dynamic_cast<GuideToMainPopup*>(BaseMenu::GetMenu(GuideToMainPopup::identifier));
+  EXPECT_EQ(Vec2(lesson->pivot->Position()), Vec2(button->Position()));
+  button->SetActive(false);
+  Bed::Run(1.5);
+  EXPECT_FALSE(BaseMenu::IsShow(GuideToMainPopup::identifier));
 }
 
 TEST_F(HomeScreen, WildFingersEndAtOneArea) {
