@@ -31,7 +31,10 @@ void IngameMenu_BoosterButtonObj::OnEnable() {
   Listen(GameData::EventOnBoosterChanged, &IngameMenu_BoosterButtonObj::UpdateBoosterAmount);
   if (Session() && !Session()->IsPlayingOpeningSequence()) Init();  // its layout was changed during the level
 }
-void IngameMenu_BoosterButtonObj::OnDisable() { SetCharged(false); }
+void IngameMenu_BoosterButtonObj::OnDisable() {
+  isCharged = false;
+  effectFillObject->SetActive(false);
+}
 
 void IngameMenu_BoosterButtonObj::Init() {
   levelTutorial = PuzzleData::I->GetBoosterUnlockLevel(type);
@@ -65,7 +68,7 @@ void IngameMenu_BoosterButtonObj::UpdateBoosterAmount() {
 void IngameMenu_BoosterButtonObj::SetCharged(bool on) {
   if (std::exchange(isCharged, on) == on) return;
   effectFillObject->SetActive(on);
-  if (on) UpdateBoosterAmount();
+  UpdateBoosterAmount();
 }
 
 // ---- Use
