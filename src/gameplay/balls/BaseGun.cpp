@@ -6,6 +6,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(BaseGun, offsetAngle, listEyes, isShock)
@@ -14,10 +15,12 @@ FIELDS_OF(GunHolder, normalHolderObject, Optional(minerHolderObject), Optional(d
 void BaseGun::Init() {
   isBot = isShock = isLocked = false;
   lastShot = nullptr;
+  aimedAt.reset();
   if (SortingGroup* group = Get<SortingGroup>()) group->SetEnabled(false);
 }
 
 void BaseGun::Aim(Vec3 position) {
+  aimedAt = Vec2(position);
   Vec2 direction = Vec2(position) - Vec2(object->Position());
   if (direction.LengthSquared() > 1e-6f) object->SetAngle(AngleOf(direction) - 90 + float(offsetAngle));
 }
@@ -29,8 +32,14 @@ void BaseGun::DecreaseShootRemain() {
     return;
   }
   session->paidBoosters.clear();
+  UndecidedLoss::Use();
   if (session->isLimitShoot && --session->RemainShoot == 5) CoreGameSoundExt::PlaySound("RemindMoves");
   RollixController::OnRemainShootChanged();
+}
+
+void BaseGun::KeepAim() {
+  constexpr float NEAR = 1;  // it would turn away from what lies there
+  if (aimedAt && (*aimedAt - Vec2(object->Position())).Length() > NEAR) BaseGun::Aim(*aimedAt);
 }
 
 Routine BaseGun::CRShocking() { co_await NextFrame(); }

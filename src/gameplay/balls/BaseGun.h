@@ -28,6 +28,7 @@ class BaseGun : public Component {
   virtual void Init();
   virtual void SetIsBot() { isBot = true; }
   virtual void Aim(Vec3 position);
+  void KeepAim();                     // at the same place, after it has moved
   virtual void Release(Vec3 position, bool force) { DecreaseShootRemain(); }
   virtual void SwapBall() {}
   virtual Routine CRShocking();
@@ -47,6 +48,9 @@ class BaseGun : public Component {
   virtual void RemoveBooster() {}
   virtual bool HasBooster() const { return false; }
   virtual void HideAim() {}
+
+ private:
+  std::optional<Vec2> aimedAt;
 };
 
 // GunHolder: a place where a gun may stand.

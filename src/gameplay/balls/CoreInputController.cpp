@@ -57,6 +57,7 @@ void CoreInputController::PlaceGun(Object* holder) {
   CoreGameSoundExt::PlaySound("SwitchMask");
   gun->holder = holder;
   gun->object->SetPosition(holder->Position());
+  gun->KeepAim();
   isAim = false;
   RollixController::OnGunPosChanged();
 }

@@ -51,9 +51,12 @@ Routine SlideGunController::CRMoveGun() {
   for (; gun && gunHolders.size() >= 2; co_await NextFrame()) {
     if (Session()->IsStopped()) continue;
     Vec2 way = gunHolders[target]->Position() - gun->object->Position();
-    if (way.Length() < NEAR) target = (target + 1) % gunHolders.size();
-    else
-      gun->object->SetPosition(gun->object->Position() +
-                               Vec3(way.Normalized() * std::min(way.Length(), speed * CoreGameTime::deltaTime())));
+    if (way.Length() < NEAR) {
+      target = (target + 1) % gunHolders.size();
+      continue;
+    }
+    gun->object->SetPosition(gun->object->Position() +
+                             Vec3(way.Normalized() * std::min(way.Length(), speed * CoreGameTime::deltaTime())));
+    gun->KeepAim();
   }
 }

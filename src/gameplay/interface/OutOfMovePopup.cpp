@@ -5,7 +5,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
-#include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/EventCollectInfoUI.h"
 #include "gameplay/interface/ShowPopupController.h"
@@ -57,19 +56,18 @@ void OutOfMovePopup::OnReplayButtonClicked() {
     return;
   }
   GameData::I->CoinSpend(COIN_COST, eTLocationType::progression, eTSpendReason::revive);
-  ContinuePlay();
-  SaveGameManager::I->Save();  // who ends the game now has paid
+  ContinuePlay(COIN_COST);
 }
 
 void OutOfMovePopup::OnReplayByAdsButtonClicked() {
   auto answer = [this](bool watched) {
-    if (watched && ActiveInTree() && !IsClosing()) ContinuePlay();
+    if (watched && ActiveInTree() && !IsClosing()) ContinuePlay(0);
   };
   GameAds::ShowReward(Action<bool>(Do(this, answer)), showOutOfShot ? "AddShot" : "Revive", "");
 }
 
-void OutOfMovePopup::ContinuePlay() {
-  UndecidedLoss::Forget();
+void OutOfMovePopup::ContinuePlay(int coins) {
+  UndecidedLoss::GoOn(coins);
   BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] {
     if (showOutOfShot) RollixController::I->ContinuePlayWhenOutOfBall(MORE_SHOTS);
     else RollixController::I->Revive();

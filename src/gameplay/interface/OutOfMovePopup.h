@@ -31,5 +31,5 @@ class OutOfMovePopup : public BaseUIMenu {
 
  private:
   void ShowBeast();
-  void ContinuePlay();
+  void ContinuePlay(int coins);
 };

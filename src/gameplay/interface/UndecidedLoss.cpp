@@ -13,7 +13,7 @@
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(UndecidedLoss::SaveData, level, events, played, bombs)
+FIELDS_OF(UndecidedLoss::SaveData, level, events, played, bombs, coins)
 FIELDS_OF(UndecidedLoss, saveData)
 
 void UndecidedLoss::Awake() {
@@ -41,6 +41,20 @@ void UndecidedLoss::Forget() {
   if (I && I->saveData.level != 0) I->Keep({});
 }
 
+void UndecidedLoss::GoOn(int coins) {
+  if (I) I->Keep({.coins = coins});
+}
+
+void UndecidedLoss::Use() {
+  if (I && I->saveData.coins > 0) I->Keep({});
+}
+
+void UndecidedLoss::GiveBack() {
+  if (!I || I->saveData.coins <= 0) return;
+  GameData::I->CoinEarn(I->saveData.coins, eTLocationType::progression, eTEarnLocation::revive);
+  I->Keep({});
+}
+
 // At once, and together with what has paid for a revival, or what the loss has cost: the game may end in the next moment.
 void UndecidedLoss::Keep(const SaveData& now) {
   saveData = now;
@@ -51,6 +65,7 @@ void UndecidedLoss::Keep(const SaveData& now) {
 // ---- A start that finds it
 
 void UndecidedLoss::OnAllDataLoaded() {
+  GiveBack();
   int level = std::exchange(saveData.level, 0);
   if (level == 0) return;
   SetDataChanged();

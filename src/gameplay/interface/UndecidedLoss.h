@@ -14,10 +14,15 @@ class UndecidedLoss : public ManualSingletonMono<UndecidedLoss>, public ISaveDat
     std::vector<eDynamicEventType> events;  // for which the level counts. After a start: those that have not heard of the loss yet
     LevelTrackingInfo played;
     int bombs = 0;  // paid, and still in the gun
+    int coins = 0;  // paid for going on, and not a shot since
   } saveData;
 
   static void Note();  // the offer opens
-  static void Forget();  // it was taken, or the loss is told in the usual way
+  static void Forget();  // the loss is told in the usual way
+  // It was taken, for so many coins. Until the next shot they come back to whoever leaves, or whose game ends.
+  static void GoOn(int coins);
+  static void Use();  // that shot, or a win without one
+  static void GiveBack();
 
   std::string GetData() override;
   void SetData(const std::string& data) override;

@@ -6,6 +6,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/TestPlay.h"
@@ -73,6 +74,7 @@ void RollixController::Judge(bool isBot) {
   if (IsGoalReached(isBot)) return SetWin(isBot && targetType == TargetType::Collect);
   if (RemainShoot > 0 || !isLimitShoot) {
     if (targetType == TargetType::Collect) SendAgain(*this);
+    if (!isBot) CheckLoadedBalls();
     return;
   }
   if (targetType == TargetType::Reward) SetWin(false);
@@ -120,6 +122,7 @@ void RollixController::StartClosingShow(float delay) {
   scoreOfWin = Score + ScoreOfShow();
   UpdatePlayStreakOnWin();
   ShowPopupController::I->KeepWin();
+  UndecidedLoss::Use();
   StartRoutine(CRWin(delay));
 }
 
