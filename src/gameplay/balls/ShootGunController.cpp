@@ -293,8 +293,6 @@ void ShootGunController::SwapBall() {
 void ShootGunController::CheckShotColor() {
   ChangeColor(currentBall);
   ChangeColor(nextBall);
-  if (nextBall && nextBall->ball) nextBall->ball->SetFrontFrame();
-  SetBallHolders();
 }
 
 // A colour that has left the paths, or that still waits behind the start.
@@ -303,18 +301,23 @@ void ShootGunController::ChangeColor(BallController* ball) {
   if (!ball || !ball->IsColorBall() || session->IsOfUse(ball->fixedBallInfo.style)) return;
   BallStyle color = session->GetRandomStartBallStyle();
   bool isGone = session->ballInfosDict.Get(ball->fixedBallInfo.style) < 1;
-  if (color != ball->fixedBallInfo.style && (isGone || session->IsOfUse(color))) GiveColor(ball, color);
+  if (color != ball->fixedBallInfo.style && (isGone || session->IsOfUse(color))) Exchange(ball, color);
 }
 
-// The old one bursts before everybody's eyes.
-void ShootGunController::ExchangeNext() {
+void ShootGunController::ExchangeNext() { Exchange(nextBall, Session()->GetRandomStartBallStyle()); }
+
+// The old one bursts before everybody's eyes, and the new one grows in its place.
+void ShootGunController::Exchange(BallController* ball, BallStyle color) {
   constexpr float GROWS = 0.35f;
-  nextBall->ball->ShowDestroyFX();
-  GiveColor(nextBall, Session()->GetRandomStartBallStyle());
-  nextBall->ball->SetFrontFrame();
+  bool isSeen = ball->object->ActiveSelf();
+  if (isSeen) ball->ball->ShowDestroyFX();
+  GiveColor(ball, color);
+  if (ball == nextBall) ball->ball->SetFrontFrame();
   SetBallHolders();
-  nextBall->object->SetLocalScale(0.0f);
-  Tweens::Scale(nextBall->object, 1, GROWS).SetEase(eEase::OutBack);
+  if (!isSeen) return;
+  ball->content->SetLocalScale(0.0f);
+  Tweens::Scale(ball->content, 1, GROWS).SetEase(eEase::OutBack);
+  CoreGameSound::FromAfar opponent(isBot);
   CoreGameSoundExt::PlaySound("swap");
 }
 

@@ -78,6 +78,7 @@ class ShootGunController : public BaseGun {
   void TweenShootBallEndGame();
   void LoadNext();
   void ChangeColor(BallController* ball);
+  void Exchange(BallController* ball, BallStyle color);
   void GiveColor(BallController* ball, BallStyle color);
   void ShowColors();
   void PlayGunAnim(std::string_view name, float speed);

@@ -18,15 +18,17 @@ static bool Contains(const std::vector<BallStyle>& list, BallStyle style) {
   return std::find(list.begin(), list.end(), style) != list.end();
 }
 
-// Before the chains roll in, those that they will begin with.
+// While a chain rolls in, those that it will begin with.
 std::vector<BallStyle> RollixController::ColorsOnRoad() const {
   constexpr int FIRST = 12;  // balls that roll in at least
   std::vector<BallStyle> colors;
-  for (const Ref<PathController>& path : curveControllers)
+  for (const Ref<PathController>& path : curveControllers) {
+    bool rollsIn = IsCurvePushing() || path->IsRushing();
     for (const Ref<BallController>& ball : path->ballList) {
-      if (IsCurvePushing() ? ball->IndexOnPath >= FIRST : ball->distance < ballSize) break;
+      if (ball->distance < ballSize && !(rollsIn && ball->IndexOnPath < FIRST)) break;
       if (ball->IsColorBall()) colors.push_back(ball->fixedBallInfo.clearStyle);
     }
+  }
   return colors;
 }
 
@@ -108,9 +110,15 @@ BallStyle RollixController::GetRandomStartBallStyle() {
   return seen == colors.end() ? colors[0] : *seen;
 }
 
+// Once a shot, a rush or a trick is over. What rolls in later is judged then.
 void RollixController::CheckLoadedBalls() {
+  if (std::ranges::any_of(curveControllers, [](const auto& path) { return path->IsRushing(); })) return;
+  BaseGun->CheckShotColor();
   bool isGiven = StartBallIndex <= int(levelConfig->towerBallInfos.size());
-  if (levelMode == LevelMode::Pvp || isGiven || !BaseGun->GetNextBall() || IsLoadedWith(ColorsInReach())) return;
+  if (levelMode == LevelMode::Pvp || isGiven || !BaseGun->GetNextBall()) return;
+  std::vector<BallStyle> useful = ColorsInReach();
+  std::erase_if(useful, [this](BallStyle color) { return ballInfosDict.Get(color) < 1; });
+  if (useful.empty() || IsLoadedWith(useful)) return;
   BaseGun->ExchangeNext();
   lastColorSpawned = BaseGun->GetNextBall()->fixedBallInfo.clearStyle;
   spawnColorCount = 0;

@@ -20,10 +20,7 @@ Routine RollixController::DelayEnableShootAfterRevive() {
   LevelStop noShots(eStop::Shots);
   co_await NextFrame();
   outcome = eLevelOutcome::None;  // chains that were rushing in get on only now
-  co_await Until([this] {
-    return std::none_of(curveControllers.begin(), curveControllers.end(),
-                        [](const auto& path) { return path->isAcePush || path->IsRushDue(); });
-  });
+  co_await Until([this] { return std::ranges::none_of(curveControllers, [](const auto& path) { return path->IsRushing(); }); });
 }
 
 void RollixController::ContinuePlayWhenOutOfBall(int addBallNumber) {
