@@ -223,6 +223,16 @@ def _(r):
     return mix((0, 0.3, roll), (0, 0.5, pop(r, 520, 0.07)), *clicks)
 
 
+@effect("Level/GateRattle", "balls press against their gate: wood rattles, faster and faster", -3)
+def _(r):
+    parts, time = [], 0
+    for i in range(9):
+        parts.append((time, 0.45 + 0.05 * i, block((430, 520)[i % 2], r, 0.3)))
+        parts.append((time, 0.3, ball_click(r, 800 + 50 * i)))
+        time += 0.058 - 0.004 * i
+    return mix(*parts, (0, 0.35, soften(rolling(r, 0.42, 260, 18), 0.05, 0.1)))
+
+
 @effect("Level/Ball_out", "an ace: when the burst has faded, three notes leap up", -1)
 def _(r):
     air = 0.15

@@ -11,7 +11,6 @@
 #include "gameplay/balls/BaseObstacle.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/ExtraProp.h"
-#include "gameplay/chain/Adornments.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
@@ -50,6 +49,7 @@ void BallController::SetData(::PathController* path, const FixedBallInfo& data, 
     IndexOnPath = -1;
   }
   Tweens::Kill(object);
+  Tweens::Kill(content);
   GiveBack(GamePoolManager::BallPool(), mainObject);
   GiveBack(GamePoolManager::BallPool(), obstacle ? obstacle->object : nullptr);
   GiveBack(GamePoolManager::OtherPool(), propObject ? propObject->object : nullptr);
@@ -172,14 +172,7 @@ bool BallController::IsLastOfGroup() const {
   return PathController->groups[size_t(groupId)].ballHolders.back().Get() == this;
 }
 bool BallController::IsColorBall() const { return IsPlain(fixedBallInfo.style); }
-bool BallController::IsHidden() const {
-  if (IndexOnPath < 0) return false;
-  float covered = Session()->ballSize;  // by a gate, and on each side of a portal
-  if (distance < covered) return true;
-  for (float portal : PathController->portalDistance)
-    if (std::abs(distance - portal) < covered) return true;
-  return AdornmentOverPath::Covers(object->Position(), PathController->CalcLayerAround(distance));
-}
+bool BallController::IsHidden() const { return IndexOnPath >= 0 && PathController->IsHidden(distance, object->Position()); }
 
 void BallController::SetObstacle() {
   Object* original = RollixGlobalConfig::I->ObstacleTemplate(fixedBallInfo.obstacle);
@@ -304,6 +297,8 @@ bool BallController::HitTest() {
     std::vector<CastHit> nearer = Physics::CircleCastAll(ahead, radius, MoveDirect, 0, session->ballMask);
     std::erase_if(nearer, [this](const CastHit& hit) { return hit.GetObject() == object; });
     if (!nearer.empty()) hits = std::move(nearer);
+    // Who touches a ball and the head beside it has meant the ball.
+    std::ranges::stable_partition(hits, [](const CastHit& hit) { return hit.GetObject()->physicsLayer != LAYER_HEAD; });
   }
   if (session->IsWin()) return true;
   DetectGapClear();

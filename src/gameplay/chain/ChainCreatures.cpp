@@ -3,11 +3,10 @@
 #include "engine/animation/Tween.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/ParticleSystem.h"
-#include "gameplay/chain/Adornments.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 
-FIELDS_OF(DragonHead, Optional(animator), group, offsetDistance)
+FIELDS_OF(DragonHead, Optional(animator), group, Optional(stars), offsetDistance)
 FIELDS_OF(TailInfo, id, obj)
 FIELDS_OF(BugBall, content, Optional(anim), group, Optional(normalFX), Optional(endGameFX), Optional(destroyFx), tails, offsetAngle)
 
@@ -30,16 +29,28 @@ void DragonHead::SetMask(eMaskInteraction to) {
   for (auto& [renderer, color] : renders) renderer->maskInteraction = to;
 }
 
-void DragonHead::PlayStunFade() {
-  for (auto& [renderer, color] : renders) Tweens::Fade(renderer.Get(), 0.4f, 0.2f).SetLoops(10, eLoopType::Yoyo).SetTarget(this);
+void DragonHead::Fade(bool isPale) {
+  constexpr float PALE = 0.5f, SECONDS = 0.12f;
+  Tweens::Kill(this);
+  for (auto& [renderer, color] : renders)
+    if (renderer != stars) Tweens::Fade(renderer.Get(), isPale ? color.a * PALE : color.a, SECONDS).SetTarget(this);
+}
+
+void DragonHead::Blink(float seconds) {
+  constexpr int TIMES = 4;
+  Tweens::Kill(this);
+  for (auto& [renderer, color] : renders)
+    if (renderer != stars) Tweens::Fade(renderer.Get(), color.a, seconds / TIMES).SetLoops(TIMES, eLoopType::Yoyo).SetTarget(this);
 }
 
 void DragonHead::Play(std::string_view state) {
+  bool isDazed = pathController->isStunIgnore && state != "Stun" && state != "Dazed" && state != "Fail";
+  if (isDazed) return;
   if (animator && animator->HasState(state)) animator->Play(state);
 }
 
 bool DragonHead::LetsShotsPass() const {
-  return pathController->isStunIgnore || AdornmentOverPath::Covers(object->Position(), group->sortingOrder);
+  return pathController->isStunIgnore || pathController->IsHidden(distance, object->Position());
 }
 
 void DragonHead::SetCollider(bool on) {

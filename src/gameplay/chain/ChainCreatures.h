@@ -12,17 +12,20 @@ class DragonHead : public Component {
   Ref<PathController> pathController;
   Ref<Animator> animator;
   Ref<SortingGroup> group;
+  Ref<SpriteRenderer> stars;           // that it sees
   float offsetDistance = 0.4f;
   float distance = 0;  // along the path
 
   void SetLayer(int layer) { group->sortingOrder = layer; }
   void SetMask(eMaskInteraction interaction);
-  // Blinks while it is safe from another stun.
-  void PlayStunFade();
+  // Pale while shots pass it, and blinking before it is itself again.
+  void Fade(bool isPale);
+  void Blink(float seconds);
+  // A dazed one has no other mind.
   void Play(std::string_view state);
   // Without one, shots fly through it.
   void SetCollider(bool on);
-  bool LetsShotsPass() const;  // while it blinks, or is hidden by a tunnel or a bridge
+  bool LetsShotsPass() const;  // while it is dazed, or hidden
 
   void Awake() override;
   void OnEnable() override;

@@ -3,6 +3,7 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/ObstacleBalls.h"
+#include "gameplay/chain/Adornments.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/Gates.h"
 #include "gameplay/chain/PathController.h"
@@ -92,6 +93,14 @@ bool PathController::IsNearPortal(float distance) const {
   return false;
 }
 
+bool PathController::IsHidden(float distance, Vec3 place) const {
+  float covered = session->ballSize;  // by a gate, and on each side of a portal
+  if (distance < covered) return true;
+  for (float portal : portalDistance)
+    if (std::abs(distance - portal) < covered) return true;
+  return AdornmentOverPath::Covers(place, CalcLayerAround(distance));
+}
+
 float PathController::GetNormalMoveBallSpeed(const BallController* ball) const {
   float time = CoreGameTime::deltaTime();
   if (IsPushing()) return pushSpeed * time;
@@ -151,6 +160,7 @@ void PathController::Advance(BallController* leading) {
       float left = Clamp01((startLength - headDistance) / startLengthEaseRemainDst);
       speed = std::max(pathSpeed, std::min(EaseValue(left, startLengthEase) * pushSpeed, pushSpeed));
     }
+    if (IsHeldUpByShots()) speed = std::min(speed, pathSpeed);
     distanceDiff = speed * step;
     headDistance += distanceDiff;
     if (speedMultiplier >= 0) TravelledDistance += distanceDiff;

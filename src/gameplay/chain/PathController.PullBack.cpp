@@ -216,6 +216,7 @@ void PathController::CheckAceClear(bool isBot) {
   if (isPulledOut) return RushIn();  // nobody has cleared anything
   untilRush = LOOK;
   beforeRush = BallController::InFlight();
+  OnRushDue(this);
   Vec3 place = groups.front().ballHolders.front()->object->Position();
   int score = ScoreEarnConfig::I->ShootOnBossScore();
   session->AddScoreWithText(isBotPath, score, place, ScoreTextType::aceClear, ScoreTextType::number, 0);
@@ -241,8 +242,18 @@ void PathController::AwaitRush() {
   if (beforeRush.empty()) RushIn();
 }
 
+// Who shoots at a chain that rushes in still meets what he sees: for as long as his ball flies, it hardly moves. That can't go on
+// for ever either.
+bool PathController::IsHeldUpByShots() {
+  if (!isAcePush || patience <= 0 || BallController::InFlight().empty()) return false;
+  patience -= CoreGameTime::deltaTime();
+  return true;
+}
+
 void PathController::RushIn() {
+  constexpr float PATIENCE = 1;
   untilRush = 0;
+  patience = PATIENCE;
   isRushPutOff = false;
   if (ballList.empty()) return;
   SetSnapBackValue(false);
@@ -251,6 +262,7 @@ void PathController::RushIn() {
   isAcePush = true;
   UpdateGroup();
   CoreGameSoundExt::PlaySound("Ball_out");
+  OnRushIn(this);
 }
 
 void PathController::SwitchStartLengthToAceClearLength() {

@@ -265,14 +265,20 @@ void PathController::SetStun() {
   crStun = StartRoutine(CRStun());
 }
 
+// It is dazed, and pale, for as long as it lets shots pass. First the chain stands, too.
 Routine PathController::CRStun() {
+  constexpr float STANDS = 1, GOES_ON = 1.6f, WAKES = 0.4f;
   PlayHead("Stun");
-  co_await LevelSeconds(1);
+  if (dragonHead) dragonHead->Fade(true);
+  co_await LevelSeconds(STANDS);
   isStun = false;
-  if (!session->IsEnd()) PlayHead("Idle");
-  if (dragonHead) dragonHead->PlayStunFade();
-  co_await LevelSeconds(2);
+  if (!session->IsEnd()) PlayHead("Dazed");
+  co_await LevelSeconds(GOES_ON);
+  if (dragonHead) dragonHead->Blink(WAKES);
+  co_await LevelSeconds(WAKES);
   isStunIgnore = false;
+  if (dragonHead) dragonHead->Fade(false);
+  if (!session->IsEnd()) PlayHead(isDragonNear ? "Fail" : "Idle");
 }
 
 void PathController::DelaySetSpeedMultiplier(float value, float delay) {

@@ -35,6 +35,7 @@ class PathController : public Component, public PathRun {
 
   // A pulled group has made a match: path and place.
   static inline Event<PathController*, Vec3> OnPathCombo;
+  static inline Event<PathController*> OnRushDue, OnRushIn;  // hardly a ball is left: the waiting ones get ready, and come
   static inline Event<BallController*> OnMeet;  // a pulled group has met the one behind it: its last ball
 
   void OnEnable() override;
@@ -44,6 +45,7 @@ class PathController : public Component, public PathRun {
 
   bool IsPushing() const { return IsStartPush || isAcePush; }
   bool IsRushDue() const { return untilRush > 0; }
+  bool IsRushing() const { return isAcePush || IsRushDue(); }
   float TravelledPercent() const { return totalLength > 0 ? TravelledDistance / totalLength : 0; }
   bool IsIndexValid(int index) const { return index >= 0 && index < int(ballList.size()); }
   BallController* BallAt(int index) const { return IsIndexValid(index) ? ballList[size_t(index)].Get() : nullptr; }
@@ -82,6 +84,8 @@ class PathController : public Component, public PathRun {
   int GetCurveIndexOnDistance(float distance) const;
   bool IsNear(const BallController* a, const BallController* b) const;
   bool IsNearPortal(float distance) const;
+  // By a gate, a portal, a tunnel or a bridge: shots pass what is there.
+  bool IsHidden(float distance, Vec3 place) const;
   float GetNormalMoveBallSpeed(const BallController* ball) const;
 
   // ---- .Matching
@@ -176,6 +180,7 @@ class PathController : public Component, public PathRun {
   void CalculateSnapBackPositions();
   void CheckSnapBackUpdateGroup(BallController* ball);
   void AwaitRush();
+  bool IsHeldUpByShots();
   void SwitchStartLengthToAceClearLength();
   void SetStartLength(float length);
   // .Danger

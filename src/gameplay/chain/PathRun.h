@@ -68,6 +68,7 @@ class PathRun {
   float untilRush = 0;                  // seconds; 0 when none is due
   std::vector<Ref<BallController>> beforeRush;  // shots that it waits for
   bool isRushPutOff = false;            // which happens once
+  float patience = 0;                   // seconds that shots may still hold up a rush
   bool isPullBackDue = false;           // a gap could have closed while nothing moved
   bool isPulledOut = false;             // of the hole, and nobody has shot since: that clears no chain
   bool dangerShown = false;

@@ -13,8 +13,8 @@
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
-FIELDS_OF(LevelEffects, Optional(insertFx), Optional(winFx), Optional(raysFx), Optional(swallowFx), Optional(gateFx), frequentFx,
-          scenery, rushStart, rushGain, rushTime)
+FIELDS_OF(LevelEffects, Optional(insertFx), Optional(winFx), Optional(raysFx), Optional(swallowFx), Optional(gateFx),
+          Optional(rushFx), frequentFx, scenery, rushStart, rushGain, rushTime)
 FIELDS_OF(BallTint, alpha)
 
 namespace {
@@ -48,6 +48,8 @@ void ShowHead(const PathController* path, bool seen) {
 void LevelEffects::OnEnable() {
   Listen(BallController::OnInserted, &LevelEffects::OnInserted);
   Listen(PathController::OnMeet, &LevelEffects::OnMeet);
+  Listen(PathController::OnRushDue, &LevelEffects::OnRushDue);
+  Listen(PathController::OnRushIn, &LevelEffects::OnRushIn);
   Listen(RollixController::OnLevelLoaded, &LevelEffects::OnLevelLoaded);
   Listen(RollixController::OnPreWin, &LevelEffects::OnPreWin);
   Listen(RollixController::OnPreLose, &LevelEffects::OnPreLose);
@@ -67,12 +69,38 @@ void LevelEffects::OnLevelLoaded() {
   shownScenery = moving ? GamePoolManager::FxPool()->Spawn(moving->Get(), background->object) : nullptr;
 }
 
+void LevelEffects::ShakeGate(const StartGateController* gate) {
+  if (!gate) return;
+  Tweens::Kill(gate->object);
+  gate->object->SetLocalScale(1.0f);
+  Tweens::Shake(gate->object, 0.5f, {0.05f, 0.05f, 0}, 14);
+  if (gateFx) GamePoolManager::SpawnFx(gateFx.Get(), gate->object->Position());
+}
+
 void LevelEffects::ShowStart() {
   hasStarted = true;
-  for (const Ref<StartGateController>& gate : RollixController::I->startGateList) {
-    Tweens::Shake(gate->object, 0.5f, {0.05f, 0.05f, 0}, 14);
-    if (gateFx) GamePoolManager::SpawnFx(gateFx.Get(), gate->object->Position());
+  for (const Ref<StartGateController>& gate : RollixController::I->startGateList) ShakeGate(gate);
+}
+
+// ---- Waiting balls rush in: the gate rattles, the head gets ready, and then all of them raise dust
+
+void LevelEffects::OnRushDue(PathController* path) {
+  path->PlayHead("Ready");
+  ShakeGate(path->startGate);
+  CoreGameSoundExt::PlaySound("GateRattle");
+}
+
+Routine LevelEffects::CRRush(Ref<PathController> path) {
+  constexpr float BETWEEN = 0.07f;
+  path->PlayHead("Rush");
+  CoreGameSoundExt::PlaySound("Ball_in");
+  for (float time = 0, next = 0; path && path->isAcePush; co_await NextFrame()) {
+    time += CoreGameTime::deltaTime();
+    if (time < next || !rushFx || path->ballList.empty()) continue;
+    next = time + BETWEEN;
+    GamePoolManager::SpawnFx(rushFx.Get(), path->ballList.front()->object->Position());
   }
+  if (path) path->PlayHead("Idle");
 }
 
 // ---- A ball enters the chain

@@ -5,6 +5,7 @@
 
 class BallController;
 class PathController;
+class StartGateController;
 
 class LevelEffects : public Component {
   FIELDS(LevelEffects)
@@ -12,6 +13,7 @@ class LevelEffects : public Component {
   Ref<Object> winFx, raysFx;       // confetti over the screen; rays behind the gun
   Ref<Object> swallowFx;           // at the hole
   Ref<Object> gateFx;              // when the chain comes out
+  Ref<Object> rushFx;              // dust that a rushing chain raises
   std::vector<Ref<Object>> frequentFx;    // made ahead, so that the first match costs no time
   Map<std::string, Ref<Object>> scenery;  // what moves in a background, by the name of its picture
   float rushStart = 2, rushGain = 30;  // of a lost chain: units a second, and what it gains each second; a long one gains more
@@ -24,6 +26,10 @@ class LevelEffects : public Component {
  private:
   void OnLevelLoaded();
   void ShowStart();
+  void ShakeGate(const StartGateController* gate);
+  void OnRushDue(PathController* path);
+  void OnRushIn(PathController* path) { StartRoutine(CRRush(path)); }
+  Routine CRRush(Ref<PathController> path);
   void OnInserted(BallController* ball);
   void OnMeet(BallController* ball);
   void OnPreWin();

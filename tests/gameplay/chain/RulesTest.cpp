@@ -289,6 +289,16 @@ TEST(Rules, WaitingBallsRushInWhenTheShotsHaveLanded) {
   }
   Bed::Frames(2);
   EXPECT_TRUE(Path()->isAcePush);
+
+  // Who shoots at it meanwhile still meets what he sees.
+  Bed::Frames(15);
+  float head = Path()->headDistance;
+  shootAside();
+  for (const BallController* during = Session()->BaseGun->lastShot; during->isShootMoving;) Bed::Frames(1);
+  EXPECT_LT(Path()->headDistance - head, Session()->ballHalfSize);
+  EXPECT_TRUE(Path()->isAcePush);
+  Bed::Until([] { return !Path()->isAcePush; }, 5, "the end of the rush");
+  EXPECT_GT(Path()->headDistance - head, 10 * Session()->ballSize);
 }
 
 // What lies under a portal is in nobody's way, and who joins the chain beside it never crosses the field to its other end.
@@ -447,4 +457,7 @@ TEST(GunColors, OneOfTwoBallsIsAlwaysOfUse) {
     ball->object->physicsLayer = LAYER_SHOOTING_BALL;
   }
   for (int i = 0; i < 40; i++) EXPECT_EQ(Session()->GetRandomStartBallStyle(), BallStyle(1));
+  Session()->CheckResult(false);  // as after every shot and every bomb
+  Bed::Frames(5);
+  EXPECT_EQ(gun->GetNextBall()->fixedBallInfo.style, BallStyle(1));
 }
