@@ -114,7 +114,7 @@ struct MotionStep {
       return true;
     });
   }
-  // What routines have started shows its first pose in the same frame.
+  // What is started later in a frame shows its first pose in the same one.
   static void StepNew() {
     for (const Ref<MotionPlayer>& player : std::exchange(fresh, {}))
       if (player) player->Step();
@@ -127,6 +127,7 @@ struct MotionStep {
 };
 static Engine::Step stepAll(ePhase::Clips, &MotionStep::StepAll);
 static Engine::Step stepNew(ePhase::Routines, &MotionStep::StepNew);
+static Engine::Step stepLatest(ePhase::LateUpdate, &MotionStep::StepNew, 5);
 
 void MotionPlayer::Step() {
   if (object->Ending()) return;  // it would wake parts that are about to go

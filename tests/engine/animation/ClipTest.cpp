@@ -39,6 +39,12 @@ struct Owner : Component {
 };
 FIELDS_OF(Owner)
 
+struct LateStarter : Component {
+  FIELDS(LateStarter)
+  void LateUpdate() override { Get<ClipPlayer>()->Play("Show"); }
+};
+FIELDS_OF(LateStarter)
+
 static const char* const FILE_TEXT = R"(<Clips name="Popup Controller">
   <State name="Idle"/>
   <Clip name="Show" length="0.4">
@@ -140,6 +146,13 @@ TEST_F(ClipTest, WhoIsSwitchedOnStartsItsParts) {
   object->Add<Owner>();
   object->SetActive(true);
   EXPECT_TRUE(player->IsPlaying("Loop"));
+}
+
+TEST_F(ClipTest, IsNeverDrawnBeforeItsFirstPose) {
+  Make<ClipPlayer>();
+  object->Add<LateStarter>();
+  Frames(1);
+  EXPECT_EQ(panel->LocalScale().x, 0);
 }
 
 TEST_F(ClipTest, WhoWaitsGoesOn) {
