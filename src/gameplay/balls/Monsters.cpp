@@ -123,7 +123,6 @@ void ForestMonster_Bullet::Update() {
   auto* ball = met ? met->Get<BallController>() : nullptr;
   if (ball && ball->PathController && ball->IndexOnPath >= 0) {
     if (ball->IsColorBall()) Change(ball, BallStyle::Grass);
-    Session()->CheckLoadedBalls();
     if (hitFx) GamePoolManager::SpawnFx(hitFx, ball->object->Position());
   } else if (object->Position().LengthSquared() <= FAR) {
     return;
@@ -141,7 +140,6 @@ Routine BallChanger::CRFall() {
     if (!ball || !ball->PathController || ball->IndexOnPath < 0 || !ball->IsColorBall()) continue;
     Change(ball, becomes != NO_BALL ? becomes : ball->PathController->GetRandomColor(ball->fixedBallInfo.style));
   }
-  Session()->CheckLoadedBalls();
 }
 
 void ChainShover::OnEnable() { StartRoutine(CRShove()); }

@@ -128,11 +128,21 @@ void ShootGunController::EndRotateAnim() { Session()->isGunRotating = false; }
 void ShootGunController::Update() {
   if (baseGun) baseGun->object->SetAngle(0);  // it stands while the gun turns
   if (aimFrames > 0 && --aimFrames == 0 && animator && animator->IsIn("Aim")) animator->Play("Idle");
+  FitBalls();
   if (!currentBall || arrowBall || boosterBall || !Session()->CanShoot() || !currentBall->ball) return;
   currentBall->ball->UpdateRotate(currentBall->distance);
   int sprites = RollixGlobalConfig::I->BallSpriteCount();
   float speed = sprites > 0 ? rotateSpeed * float(sprites) / BALL_SPRITES_REFERENCE : rotateSpeed;
   currentBall->distance += speed * CoreGameTime::deltaTime();
+}
+
+// As soon as a shot, a bomb or a trick is over, and now and then because the chain goes on.
+void ShootGunController::FitBalls() {
+  constexpr float OFTEN = 1;
+  untilFitting -= CoreGameTime::deltaTime();
+  if (untilFitting > 0 || isBot || !Session()->CanShoot() || Session()->IsCurveOnCombo()) return;
+  untilFitting = OFTEN;
+  Session()->CheckLoadedBalls();
 }
 
 // ---- Shooting
@@ -171,6 +181,7 @@ bool ShootGunController::Fire() {
   if (session->IsWin()) return false;
   PlayGunAnim("GunCannon_Shoot_01", 1);
   lastShootTime = CoreGameTime::time();
+  untilFitting = 0;
   ShootBall();
   return true;
 }

@@ -77,6 +77,7 @@ class ShootGunController : public BaseGun {
   void PutBeforeGun(BallController* ball);
   void TweenShootBallEndGame();
   void LoadNext();
+  void FitBalls();
   void ChangeColor(BallController* ball);
   void Exchange(BallController* ball, BallStyle color);
   void GiveColor(BallController* ball, BallStyle color);
@@ -90,6 +91,7 @@ class ShootGunController : public BaseGun {
   Vec3 shootPosition;
   bool canShoot = true;              // no bomb is on its way into the gun
   int arrowCount = 0;
+  float untilFitting = 0;            // seconds until it looks whether its balls still fit what is left
   int aimFrames = 0;  // until it is sure that nobody aims any more
 };
 

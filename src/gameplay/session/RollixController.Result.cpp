@@ -74,7 +74,6 @@ void RollixController::Judge(bool isBot) {
   if (IsGoalReached(isBot)) return SetWin(isBot && targetType == TargetType::Collect);
   if (RemainShoot > 0 || !isLimitShoot) {
     if (targetType == TargetType::Collect) SendAgain(*this);
-    if (!isBot) CheckLoadedBalls();
     return;
   }
   if (targetType == TargetType::Reward) SetWin(false);

@@ -457,7 +457,6 @@ TEST(GunColors, OneOfTwoBallsIsAlwaysOfUse) {
     ball->object->physicsLayer = LAYER_SHOOTING_BALL;
   }
   for (int i = 0; i < 40; i++) EXPECT_EQ(Session()->GetRandomStartBallStyle(), BallStyle(1));
-  Session()->CheckResult(false);  // as after every shot and every bomb
-  Bed::Frames(5);
+  Bed::Run(1.1);
   EXPECT_EQ(gun->GetNextBall()->fixedBallInfo.style, BallStyle(1));
 }
