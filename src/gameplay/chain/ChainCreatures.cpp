@@ -30,7 +30,7 @@ void DragonHead::SetMask(eMaskInteraction to) {
 }
 
 void DragonHead::Fade(bool isPale) {
-  constexpr float PALE = 0.5f, SECONDS = 0.12f;
+  constexpr float PALE = 0.62f, SECONDS = 0.12f;
   Tweens::Kill(this);
   for (auto& [renderer, color] : renders)
     if (renderer != stars) Tweens::Fade(renderer.Get(), isPale ? color.a * PALE : color.a, SECONDS).SetTarget(this);
