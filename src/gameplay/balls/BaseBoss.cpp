@@ -7,6 +7,8 @@
 #include "engine/physics/Collider.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Scene.h"
+#include "gameplay/balls/BallStyle.h"
+#include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
@@ -14,14 +16,15 @@
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
-FIELDS_OF(BaseBossConfig, Optional(appearFx), Optional(destroyFx), Optional(destroyFx1), Optional(angryFx), Optional(stageFx),
-          fireRate, Optional(fireBullet))
+FIELDS_OF(BaseBossConfig, Optional(appearFx), Optional(destroyFx), Optional(destroyFx1), Optional(missFx), Optional(angryFx),
+          Optional(stageFx), fireRate, Optional(fireBullet))
 FIELDS_OF(BaseBoss, hitSound, attackSound, figure, floatFxOffset, hp, maxHp, countTime)
 METHODS_OF(BaseBoss, OnHit)
 
 namespace {
 constexpr float BLINK = 0.15f;  // seconds of a half
 constexpr int BLINKS = 24;      // halves
+constexpr float CLOSED = BLINK * BLINKS;  // after each hit
 constexpr int BURSTS = 10;      // of its death
 constexpr int USUAL_SKILL = 10001;
 
@@ -47,11 +50,32 @@ BaseBoss* BaseBoss::LeftAlone() {
 }
 
 BaseBoss* BaseBoss::BlinkingAt(Vec3 place) {
-  for (BaseBoss* boss : FindAll<BaseBoss>()) {
-    Vec2 aside = Vec2(place - boss->object->Position()) - boss->box->offset, half = boss->box->size / 2;
-    if (boss->hp > 0 && !boss->box->Enabled() && std::abs(aside.x) < half.x && std::abs(aside.y) < half.y) return boss;
-  }
+  for (BaseBoss* boss : FindAll<BaseBoss>())
+    if (boss->IsBlinkingAt(place)) return boss;
   return nullptr;
+}
+
+bool BaseBoss::IsBlinkingAt(Vec3 place) const {
+  Vec2 aside = Vec2(place - object->Position()) - box->offset, half = box->size / 2;
+  return hp > 0 && !box->Enabled() && std::abs(aside.x) < half.x && std::abs(aside.y) < half.y;
+}
+
+bool BaseBoss::KeepsWaiting(BallController& shot) {
+  constexpr float CHASE = 6;
+  for (BaseBoss* boss : FindAll<BaseBoss>()) {
+    bool waits = boss->waiting == &shot;
+    if (!waits && (boss->isHidden || !boss->IsBlinkingAt(shot.object->Position()))) continue;
+    if (boss->missed != &shot) {
+      boss->missed = &shot;
+      CoreGameSoundExt::PlaySound("GhostHit");
+      if (boss->baseBossConfig->missFx) GamePoolManager::SpawnFx(boss->baseBossConfig->missFx, shot.object->Position());
+    }
+    bool isOver = boss->hp <= 0 || boss->box->Enabled() || Session()->IsEnd();
+    boss->waiting = shot.fixedBallInfo.style == BallStyle::Bomb && !isOver ? &shot : nullptr;
+    if (boss->waiting) FlyTo(shot.object, boss->object->Position(), CHASE);
+    return bool(boss->waiting);
+  }
+  return false;
 }
 
 // ---- It comes
@@ -71,7 +95,8 @@ void BaseBoss::OnDisable() {
 void BaseBoss::SetData(const BossInfos& baseBoss) {
   countTime = 0;
   place = 0;
-  isAway = false;
+  isAway = isHidden = false;
+  missed = waiting = nullptr;
   places = {object->Position()};
   for (const LevelPlace& next : baseBoss.places) places.push_back(next.GetPosition());
   style = baseBoss.style;
@@ -103,7 +128,7 @@ Routine BaseBoss::CRAppear() {
   co_await Until([] { return Session()->Phase() >= eLevelPhase::Light; });
   CoreGameSoundExt::PlaySound("BossIn");
   figure->SetActive(true);
-  for (SpriteRenderer* part : PartsOf(*this)) part->color = Color();  // the last one left while it blinked
+  ShowSolid();  // the last one left while it blinked
   co_await Enter();
   OnBossReady();
   figure->Play(idle, true);
@@ -118,6 +143,7 @@ Playing BaseBoss::Enter() {
 Playing BaseBoss::PlayAfresh(std::string_view clip) {
   figure->ClearAll();
   figure->SetToSetupPose();
+  if (hp > 0 && !box->Enabled()) ShowVeiled(clip == escape);
   return figure->Play(clip);
 }
 
@@ -165,8 +191,11 @@ Routine BaseBoss::CRHit() {
   hp--;
   OnBossHealthChanged();
   for (const Ref<PathController>& path : Session()->curveControllers) path->FollowHearts();
-  Tweens::Kill(this);
-  for (SpriteRenderer* part : PartsOf(*this)) part->color = Color();
+  if (isAway) {  // in the last frame of his arrival
+    moving.Stop();
+    Arrive();
+  }
+  ShowSolid();
   ShowMood();
   if (hp <= 0) {
     attack.Stop();
@@ -178,12 +207,26 @@ Routine BaseBoss::CRHit() {
     co_return;
   }
   figure->Play(hurt, false, 1);
-  // More there than away: everybody shall see his face.
-  for (SpriteRenderer* part : PartsOf(*this))
-    Tweens::Fade(part, 0, BLINK).SetEase(eEase::InCubic).SetLoops(BLINKS, eLoopType::Yoyo).SetTarget(this);
-  if (size_t next = NextPlace(); next != place) moving = StartRoutine(CRMoveOn(next));
-  co_await Seconds(BLINK * BLINKS);
+  ShowVeiled(true);
+  if (size_t next = NextPlace(); next != place) moving = StartRoutine(CRMoveOn(next, CLOSED));
+  co_await Seconds(CLOSED);
+  ShowSolid();
   box->SetEnabled(true);
+}
+
+void BaseBoss::ShowSolid() {
+  Tweens::Kill(this);
+  for (SpriteRenderer* part : PartsOf(*this)) part->color = Color();
+}
+
+void BaseBoss::ShowVeiled(bool blinks) {
+  constexpr float VEILED = 0.6f;
+  Tweens::Kill(this);
+  for (SpriteRenderer* part : PartsOf(*this)) {
+    part->color = Color(1, 1, 1, VEILED);
+    // More there than away: everybody shall see his face.
+    if (blinks) Tweens::Fade(part, 0, BLINK).SetEase(eEase::InCubic).SetLoops(-1, eLoopType::Yoyo).SetTarget(this);
+  }
 }
 
 void BaseBoss::ShowMood() {
@@ -210,8 +253,8 @@ size_t BaseBoss::NextPlace() const {
   return place;
 }
 
-// All of it while it can't be hit.
-Routine BaseBoss::CRMoveOn(size_t next) {
+// All of it while he can't be hit. He stays out of sight as long as he may: who sees him again can aim at him.
+Routine BaseBoss::CRMoveOn(size_t next, float seconds) {
   constexpr float HURT = 0.45f;  // first everybody sees that it hurt
   isAway = true;
   place = next;
@@ -219,7 +262,16 @@ Routine BaseBoss::CRMoveOn(size_t next) {
   if (anger) anger->SetActive(false);
   co_await PlayAfresh(escape);
   object->SetPosition(places[place]);
+  isHidden = true;
+  figure->SetActive(false);
+  co_await Seconds(std::max(seconds - HURT - figure->LengthOf(escape) - figure->LengthOf(In), 0.0f));
+  isHidden = false;
+  figure->SetActive(true);
   co_await Enter();
+  Arrive();
+}
+
+void BaseBoss::Arrive() {
   isAway = false;
   if (anger) anger->SetActive(true);
   OnBossReady();
@@ -233,14 +285,9 @@ Routine BaseBoss::CRTakeTheStage() {
   size_t next = NextPlace();
   if (next == place) co_return;
   box->SetEnabled(false);
-  constexpr float VEILED = 0.6f, THIN = 0.35f;  // one sees that shots pass through him
-  for (SpriteRenderer* part : PartsOf(*this)) {
-    part->color.a = VEILED;
-    Tweens::Fade(part, THIN, BLINK).SetLoops(-1, eLoopType::Yoyo).SetTarget(this);
-  }
-  co_await CRMoveOn(next);
-  Tweens::Kill(this);
-  for (SpriteRenderer* part : PartsOf(*this)) part->color = Color();
+  ShowVeiled(true);
+  co_await CRMoveOn(next, 0);
+  ShowSolid();
   box->SetEnabled(true);
 }
 

@@ -5,6 +5,7 @@
 #include "gameplay/balls/BossConfig.h"
 #include "gameplay/session/LevelStop.h"
 
+class BallController;
 class BoxCollider;
 class Playing;
 class Skeleton;
@@ -13,6 +14,7 @@ class Skeleton;
 class BaseBossConfig : public Component {
   FIELDS(BaseBossConfig)
   Ref<Object> appearFx, destroyFx, destroyFx1;  // `destroyFx`: of each hit
+  Ref<Object> missFx;  // a shot goes through it
   Ref<Object> angryFx;  // hangs on it from when a third of its hearts is left
   Ref<Object> stageFx;  // goes with it when the others have fallen, and the last act is its own
   float fireRate = 15;  // seconds from attack to attack
@@ -41,6 +43,9 @@ class BaseBoss : public Component {
   static int Hearts() { return hearts; }  // also of those who have fallen
   // The one at this place that has just been hit: another hit would be lost.
   static BaseBoss* BlinkingAt(Vec3 place);
+  // This shot has come a breath too early. It flies on, and everybody sees that it went through him; a bomb stays with him
+  // until he can be hit (true).
+  static bool KeepsWaiting(BallController& shot);
 
   std::string hitSound, attackSound;  // names
   Ref<Skeleton> figure;
@@ -69,8 +74,8 @@ class BaseBoss : public Component {
   Routine CRBackToIdle();
   Routine CRHit();
   Routine CRBossDie();
-  // Leaves, and turns up at this one of its places.
-  Routine CRMoveOn(size_t next);
+  // Leaves, and stands at this one of its places after so many seconds.
+  Routine CRMoveOn(size_t next, float seconds);
   // The others have fallen: now he does what he has kept for the end.
   Routine CRTakeTheStage();
 
@@ -81,12 +86,19 @@ class BaseBoss : public Component {
  private:
   Playing Enter();
   Playing PlayAfresh(std::string_view clip);  // whatever it was doing
+  void Arrive();
+  // Solid is who can be hit. Until then he is half there: blinking, or steady as he comes in.
+  void ShowSolid();
+  void ShowVeiled(bool blinks);
+  bool IsBlinkingAt(Vec3 place) const;
   void ShowMood();
   void Wear(Ref<Object>& worn, const Ref<Object>& kind, bool on);
   size_t NextPlace() const;
   std::vector<Vec3> places;  // with the one where it began
   size_t place = 0;
   RoutineHandle moving;
+  bool isHidden = false;  // between two places
+  Ref<BallController> missed, waiting;  // the last shot that went through, and a bomb that waits for him
   Ref<Object> anger, stageLight;
   static inline int hearts = 0;
   LevelStop dying;  // nothing else is won or lost meanwhile

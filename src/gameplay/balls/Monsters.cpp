@@ -3,6 +3,7 @@
 #include "engine/animation/Skeleton.h"
 #include "engine/core/Random.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/SpriteRenderer.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/BaseGun.h"
@@ -13,11 +14,12 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
+#include "gameplay/session/RollixGlobalConfig.h"
 
 FIELDS_OF(DesertMonster)
 FIELDS_OF(ForestMonster, shootPos)
 FIELDS_OF(ForestMonster_Bullet, moveSpeed, checkLayer, Optional(hitFx))
-FIELDS_OF(BallChanger, delay, radius, becomes, checkLayer)
+FIELDS_OF(BallChanger, delay, radius, becomes, checkLayer, Optional(dyed))
 FIELDS_OF(ChainShover, delay, speed, seconds)
 FIELDS_OF(LavaMonster, attack1Sound, shootPos, Optional(bulletHitFx))
 FIELDS_OF(SeabedMonster, Optional(fx), aimsAtBalls)
@@ -133,12 +135,14 @@ void ForestMonster_Bullet::Update() {
 void BallChanger::OnEnable() { StartRoutine(CRFall()); }
 
 Routine BallChanger::CRFall() {
+  BallStyle chosen = becomes != NO_BALL ? becomes : Session()->GetRandomColorBallStyle(NO_BALL);
+  if (IsColor(chosen))
+    for (const Ref<SpriteRenderer>& part : dyed) part->color = RollixGlobalConfig::I->aimColors.at(size_t(chosen));
   co_await LevelSeconds(delay);
   if (Session()->IsEnd()) co_return;
   for (Collider* met : Physics::OverlapCircle(object->Position(), radius, checkLayer)) {
     auto* ball = met->Get<BallController>();
-    if (!ball || !ball->PathController || ball->IndexOnPath < 0 || !ball->IsColorBall()) continue;
-    Change(ball, becomes != NO_BALL ? becomes : ball->PathController->GetRandomColor(ball->fixedBallInfo.style));
+    if (ball && ball->PathController && ball->IndexOnPath >= 0 && ball->IsColorBall()) Change(ball, chosen);
   }
 }
 

@@ -2,6 +2,8 @@
 #pragma once
 #include "gameplay/balls/BaseBoss.h"
 
+class SpriteRenderer;
+
 class Monster : public BaseBoss {
  public:
   void SetData(const BossInfos& baseBoss) override;
@@ -46,8 +48,9 @@ class ForestMonster_Bullet : public Component {
 class BallChanger : public Component {
   FIELDS(BallChanger)
   float delay = 0, radius = 0;  // until it has come down; of what it covers
-  BallStyle becomes = NO_BALL;  // another colour
+  BallStyle becomes = NO_BALL;  // a colour of the level, which it shows itself: who sees the cream knows what is below
   uint32_t checkLayer = 0;
+  std::vector<Ref<SpriteRenderer>> dyed;  // in that colour
 
   void OnEnable() override;
 

@@ -103,7 +103,8 @@ void BallController::ReGetRenderers() {
     renderer->maskInteraction = maskInteraction;  // looks from the pool may still have another
     renders.push_back(renderer);
     auto* group = renderer->GetInParents<SortingGroup>();
-    if (!group || group == renderer || !group->object->IsChildOf(object)) layered.push_back(renderer);
+    bool isGrouped = group && group->Enabled() && group != renderer && group->object->IsChildOf(object);
+    if (!isGrouped) layered.push_back(renderer);
   }
 }
 
@@ -268,6 +269,7 @@ void BallController::OnDisable() {
 
 void BallController::Fly() {
   RollixController* session = Session();
+  if (BaseBoss::current && BaseBoss::KeepsWaiting(*this)) return;
   float step = currentMoveSpeed * CoreGameTime::deltaTime() * (session->isSnowStorm ? 0.5f : 1.0f);
   if (object->Position().Length() > RollixGlobalConfig::I->gameRadius) {
     isShootMoving = false;

@@ -3,12 +3,15 @@
 
 #include "engine/animation/Skeleton.h"
 #include "engine/physics/Collider.h"
+#include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Scene.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBoss.h"
+#include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/TargetViewer.h"
+#include "gameplay/session/BoosterType.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "support/AutoPlayer.h"
@@ -57,7 +60,8 @@ TEST(Boss, TheLastHitWins) {
   Bed::Until([] { return Bed::Find("CompletePopup"); }, 20, "popup of the win");
 }
 
-// Before it can be hit again it has gone to the next of its places, and after the last one back to the first.
+// Before it can be hit again it has gone to the next of its places, and after the last one back to the first. It looks solid
+// only when it can be hit.
 TEST(Boss, WhoIsHitGoesElsewhere) {
   Bed::Start({.scene = "Main"});
   for (const char* name : {"ForestMonster", "MechanicalMonster"}) {  // the second one takes longest to enter
@@ -72,7 +76,10 @@ TEST(Boss, WhoIsHitGoesElsewhere) {
     Bed::Run(3);
     for (Vec2 next : {Vec2(-1, 2), Vec2(1, -1), home}) {
       boss->OnHit();
-      Bed::Until([&] { return boss->box->Enabled(); }, 4, "end of the blinking");
+      auto* part = boss->figure->GetInChildren<SpriteRenderer>(true);
+      do Bed::Run(0.05);
+      while (!boss->box->Enabled() && part->color.a < 1);
+      EXPECT_TRUE(boss->box->Enabled() && part->color.a == 1) << name;
       EXPECT_LT((Vec2(boss->object->Position()) - next).Length(), 0.01f) << name;
     }
   }
@@ -160,6 +167,23 @@ TEST(Boss, AHammerStrikesOnlyWhenItHurts) {
   Bed::Run(2.5);
   EXPECT_EQ(boss->hp, boss->maxHp - 1);
   Bed::Run(2);
+  EXPECT_EQ(boss->hp, boss->maxHp - 2);
+}
+
+// A plain ball flies through who can't be hit yet; a bomb stays with him until it hurts.
+TEST(Boss, ABombIsNotLostOnWhoComesIn) {
+  Bed::Start({.scene = "Main"});
+  BaseBoss* boss = Meet("ForestMonster");
+  Bed::Run(3);
+  BaseGun* gun = Session()->BaseGun;
+  boss->object->SetPosition(gun->object->Position() + Vec3(0, 1.5f, 0));  // before the chain
+  Session()->UseBooster(BoosterType::ColorBomb);
+  Bed::Run(0.5);
+  boss->OnHit();
+  gun->Release(boss->object->Position(), false);
+  Bed::Run(3.4);
+  EXPECT_EQ(boss->hp, boss->maxHp - 1);
+  Bed::Run(0.5);
   EXPECT_EQ(boss->hp, boss->maxHp - 2);
 }
 
