@@ -1,8 +1,8 @@
 #include "gameplay/session/LevelConfig.h"
 
-#include "engine/animation/Spline.h"
 #include "engine/core/Text.h"
 #include "gameplay/balls/BallStyle.h"
+#include "gameplay/session/LevelPaths.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
 NAMES_OF(GunType, Static, Slide, GoldMiner, Pvp)
@@ -97,14 +97,7 @@ int CountSent(const PathInfo& path, F fits) {
 // Does the opening push end in danger? Then the level is lost before the first shot.
 bool PushesTooFar(const PathInfo& path) {
   constexpr float BALL = 0.45f, DANGER = 0.8f;  // where the path doesn't say, a part of it
-  float length = 0;
-  for (const NodeGroup& group : path.nodeGroups) {
-    std::vector<Vec2> places;
-    for (const NodeInfo& node : group.nodeInfos) places.push_back(node.GetPosition());
-    Spline curve;
-    curve.SetNodes(places);
-    length += curve.Length();
-  }
+  float length = LevelPaths::LengthOf(path);
   float danger = path.dangerLength > 0 ? std::min(path.dangerLength, length) : DANGER * length;
   return path.startCount * BALL > danger;
 }

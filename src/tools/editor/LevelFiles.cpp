@@ -2,7 +2,6 @@
 
 #include <filesystem>
 
-#include "engine/animation/Spline.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
@@ -159,20 +158,4 @@ std::vector<int> LevelFiles::In(Int2 range) {
 
 std::string LevelFiles::ProjectFolder() {
   return std::filesystem::path(RealPath(Resources::Folder() + "Levels")).parent_path().parent_path().string();
-}
-
-std::vector<Spline> LevelFiles::CurvesOf(const PathInfo& path) {
-  std::vector<Spline> curves;
-  for (const NodeGroup& group : path.nodeGroups) {
-    std::vector<Vec2> nodes;
-    for (const NodeInfo& node : group.nodeInfos) nodes.push_back(node.GetPosition());
-    if (nodes.size() % 3 == 1 && nodes.size() > 3) curves.emplace_back().SetNodes(nodes);
-  }
-  return curves;
-}
-
-float LevelFiles::LengthOf(const PathInfo& path) {
-  float length = 0;
-  for (const Spline& curve : CurvesOf(path)) length += curve.Length();
-  return length;
 }

@@ -6,7 +6,6 @@
 #pragma once
 #include <optional>
 
-#include "engine/animation/Spline.h"
 #include "gameplay/session/LevelConfig.h"
 
 namespace LevelFiles {
@@ -40,8 +39,4 @@ std::optional<Int2> Range(const std::string& typed);
 std::vector<int> In(Int2 range);
 // For pictures and tables that the tools make.
 std::string ProjectFolder();
-
-// A path has one, or more that portals join; in units of the world.
-std::vector<Spline> CurvesOf(const PathInfo& path);
-float LengthOf(const PathInfo& path);
 }  // namespace LevelFiles

@@ -1,10 +1,10 @@
 #include "tools/editor/LevelPanels.h"
 
 #include "engine/core/Text.h"
-#include "engine/animation/Spline.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/ui/InputField.h"
 #include "gameplay/balls/BallStyle.h"
+#include "gameplay/session/LevelPaths.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "tools/editor/BallRow.h"
 #include "tools/editor/LevelEditorUI.h"
@@ -32,7 +32,7 @@ void EPath::Show() {
   if (!path) return;
   std::string name = "Path " + std::to_string(Text::ToInt(place).value_or(0) + 1);
   title->SetText(name);
-  length->SetText(Text::Format("Path Length = {0:0.0}", LevelFiles::LengthOf(*path)));
+  length->SetText(Text::Format("Path Length = {0:0.0}", LevelPaths::LengthOf(*path)));
   for (BallRow* row : object->GetAllInChildren<BallRow>(true))
     if (row->place.starts_with("fixedBall") && row->object->Parent()->GetInParents<RecordView>() == this)
       row->name = name + " - " + row->place;
@@ -74,7 +74,7 @@ void EMapPicture::Show() {
   for (const PathInfo& path : level.pathInfos) {
     if (!editor.ShowsPaths()) break;
     std::vector<Vec2> way;  // a point for each step, also through portals
-    for (const Spline& curve : LevelFiles::CurvesOf(path)) {
+    for (const Spline& curve : LevelPaths::CurvesOf(path)) {
       std::vector<Vec2>& track = tracks.emplace_back();
       for (float at = 0; at < curve.Length() + STEP; at += STEP) track.push_back(curve.PositionAt(at) * unit);
       way.insert(way.end(), track.begin(), track.end());

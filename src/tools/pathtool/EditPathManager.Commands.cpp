@@ -1,7 +1,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
+#include "gameplay/session/LevelPaths.h"
 #include "gameplay/session/RollixController.h"
-#include "tools/editor/LevelFiles.h"
 #include "tools/editor/ListClipboard.h"
 #include "tools/pathtool/EditPathManager.h"
 #include "tools/pathtool/MoveableManager.h"
@@ -34,7 +34,7 @@ static PathInfo NewPath(const LevelConfig& level) {
   for (const TowerInfo& gun : level.towerInfos) taken.emplace_back(gun.GetPosition(), GUN);
   for (const BossInfos& boss : level.bossInfos) taken.emplace_back(boss.GetPosition(), BOSS);
   for (const PathInfo& path : level.pathInfos)
-    for (const Spline& curve : LevelFiles::CurvesOf(path))
+    for (const Spline& curve : LevelPaths::CurvesOf(path))
       for (float at = 0; at < curve.Length() + STEP; at += STEP)
         taken.emplace_back(curve.PositionAt(at), at == 0 || at >= curve.Length() ? GATE : 0);
   float most = -10;

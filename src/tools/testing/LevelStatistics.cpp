@@ -8,6 +8,7 @@
 #include "engine/data/Resources.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/LevelConfigList.h"
+#include "gameplay/session/LevelPaths.h"
 #include "tools/editor/LevelFiles.h"
 
 namespace {
@@ -232,8 +233,8 @@ std::string LevelStatistics::GetLevelInfo2(int levelIndex) {
   add(levelIndex + 1);
   add(level.towerMoveType == GunType::Slide ? 3 : int(level.towerInfos.size()));
   add(0);
-  for (float value : {LevelFiles::LengthOf(paths[0]), paths[0].dangerLength, paths[0].startCount, paths[1].startCount,
-                      LevelFiles::LengthOf(paths[1]), paths[1].dangerLength})
+  for (float value : {LevelPaths::LengthOf(paths[0]), paths[0].dangerLength, paths[0].startCount, paths[1].startCount,
+                      LevelPaths::LengthOf(paths[1]), paths[1].dangerLength})
     row.push_back(OneDecimal(value));
   for (const PathInfo& path : paths) {
     Balls balls = BallsOf(path);
