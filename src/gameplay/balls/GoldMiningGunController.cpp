@@ -14,7 +14,7 @@
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(GoldMiningGunController, min, max, speedForward, speedNormalBack, speedLightBack, elasticTime, elasticDistance,
-          elasticEase, line, head, goldMiner, hock, frameHooked)
+          elasticEase, line, head, goldMiner, hock, frameHooked, Optional(bounceFx), Optional(wishFx))
 
 static constexpr int ON_HOOK = 120;  // between the rope and the claws
 
@@ -31,7 +31,7 @@ void GoldMiningGunController::UpdateLength() {
 }
 
 void GoldMiningGunController::Rest() {
-  isShooting = isHitted = isLocked = false;
+  isShooting = isHitted = isLocked = isWishing = false;
   goldMiner->Play("Idle", true);
   hock->Play("Idle", true);
 }
@@ -151,6 +151,8 @@ bool GoldMiningGunController::CheckHitBall() {
 
 void GoldMiningGunController::Bounce(BallController* ball) {
   hock->Play("Hit");
+  if (bounceFx) GamePoolManager::SpawnFx(bounceFx, head->Position());
+  if (!isWishing) ShowWish();
   if (ball && ball->ball->isPower) {
     PathController* path = ball->PathController;
     int index = ball->IndexOnPath;
@@ -160,6 +162,15 @@ void GoldMiningGunController::Bounce(BallController* ball) {
   CoreGameSoundExt::PlaySound("Error");
   isMoveTo = false;
   currentBackSpeed = speedNormalBack * 0.4f;
+}
+
+// He wanted a coin: one sees it in his face and in his thoughts, which keep away from the nearer edge of the screen.
+void GoldMiningGunController::ShowWish() {
+  isWishing = true;
+  goldMiner->Play("Miss");
+  if (!wishFx) return;
+  Object* wish = GamePoolManager::SpawnFx(wishFx, object->Position());
+  wish->SetLocalScale({object->Position().x > 0.5f ? -1.0f : 1.0f, 1, 1});
 }
 
 void GoldMiningGunController::Grab(BallController* ball) {

@@ -19,6 +19,7 @@ class GoldMiningGunController : public BaseGun {
   Ref<Object> head;            // the hook
   Ref<Skeleton> goldMiner, hock;
   int frameHooked = 0;         // what a caught coin shows
+  Ref<Object> bounceFx, wishFx;  // where it bounces off; what the miner would rather have
 
   float currentLength = 0.6f;
   Ref<BallController> currentBall;  // on the hook
@@ -37,6 +38,7 @@ class GoldMiningGunController : public BaseGun {
   Routine CRShoot();
   bool CheckHitBall();
   void Bounce(BallController* ball);
+  void ShowWish();
   void Grab(BallController* ball);
   void DeliverBall();
   void Rest();
@@ -44,4 +46,5 @@ class GoldMiningGunController : public BaseGun {
   float currentBackSpeed = 0;
   int step = 0;           // 0 out, 1 back, 2 home
   bool isMoveTo = false;  // out
+  bool isWishing = false;
 };
