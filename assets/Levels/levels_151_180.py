@@ -178,5 +178,5 @@ LEVELS = {
     # A clockwork dragon sleeps on his gold, and it rolls out from under him: 50 shots, and nobody winds him up.
     179: anew(59, path(flip(HOARD), ' '.join(f'{mixed("RBGY", 6, 2.3, i)} coin{1 + i % 2}' for i in range(40)), start=33), target=treasure(), shots=50, endless=True, speed=64, mapItems=pictures('Seabed_Gold', (1.3, 2.2, .75), (-1.4, -.1, .6)) + [pictures('Machine_Dragon', (0, .95, .9))[0] | {'l': 25}], world='Machine'),
     # Clank's factory makes boomerangs. They fly over the roof, and he stands on it. When they don't help, he sends bombs.
-    180: anew(60, path(FACTORY, acts=rising('RBGYP', between=['', 'boomerang', 'bomb']), start=15, rush=14), bosses=[boss('machine', (.45, 2.4), 11, (1.75, 2.5))], seconds=140, speed=35, mapItems=shape('Factory'), world='Machine'),
+    180: anew(60, path(FACTORY, acts=rising('RBGYP', between=['', 'boomerang', 'bomb']), start=15, rush=14), bosses=[boss('machine', (.45, 2.4), 13, (1.75, 2.5))], seconds=140, speed=35, mapItems=shape('Factory'), world='Machine'),
 }
