@@ -138,7 +138,7 @@ void ShootGunController::Update() {
 
 // As soon as a shot, a bomb or a trick is over, and now and then because the chain goes on.
 void ShootGunController::FitBalls() {
-  constexpr float OFTEN = 1;
+  constexpr float OFTEN = 0.5f;
   untilFitting -= CoreGameTime::deltaTime();
   if (untilFitting > 0 || isBot || !Session()->CanShoot() || Session()->IsCurveOnCombo()) return;
   untilFitting = OFTEN;
