@@ -14,7 +14,7 @@
 #include "gameplay/session/RollixGlobalConfig.h"
 
 FIELDS_OF(LevelEffects, Optional(insertFx), Optional(winFx), Optional(raysFx), Optional(swallowFx), Optional(gateFx),
-          Optional(rushFx), frequentFx, scenery, rushStart, rushGain, rushTime)
+          Optional(rushGateFx), Optional(rushFx), frequentFx, scenery, rushStart, rushGain, rushTime)
 FIELDS_OF(BallTint, alpha)
 
 namespace {
@@ -87,6 +87,7 @@ void LevelEffects::ShowStart() {
 void LevelEffects::OnRushDue(PathController* path) {
   path->PlayHead("Ready");
   ShakeGate(path->startGate);
+  if (rushGateFx && path->startGate) GamePoolManager::SpawnFx(rushGateFx.Get(), path->startGate->object->Position());
   CoreGameSoundExt::PlaySound("GateRattle");
 }
 
@@ -98,7 +99,10 @@ Routine LevelEffects::CRRush(Ref<PathController> path) {
     time += CoreGameTime::deltaTime();
     if (time < next || !rushFx || path->ballList.empty()) continue;
     next = time + BETWEEN;
-    GamePoolManager::SpawnFx(rushFx.Get(), path->ballList.front()->object->Position());
+    // Along all of it, the foremost most of all.
+    int seen = int(std::ranges::count_if(path->ballList, [](const auto& ball) { return ball->distance > 0; }));
+    for (int at : {0, Random::Engine().Range(0, std::max(seen, 1))})
+      GamePoolManager::SpawnFx(rushFx.Get(), path->BallAt(at)->object->Position());
   }
   if (path) path->PlayHead("Idle");
 }

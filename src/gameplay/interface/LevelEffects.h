@@ -13,7 +13,7 @@ class LevelEffects : public Component {
   Ref<Object> winFx, raysFx;       // confetti over the screen; rays behind the gun
   Ref<Object> swallowFx;           // at the hole
   Ref<Object> gateFx;              // when the chain comes out
-  Ref<Object> rushFx;              // dust that a rushing chain raises
+  Ref<Object> rushGateFx, rushFx;  // before waiting balls rush in; dust that they raise
   std::vector<Ref<Object>> frequentFx;    // made ahead, so that the first match costs no time
   Map<std::string, Ref<Object>> scenery;  // what moves in a background, by the name of its picture
   float rushStart = 2, rushGain = 30;  // of a lost chain: units a second, and what it gains each second; a long one gains more
