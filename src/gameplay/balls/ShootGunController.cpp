@@ -44,6 +44,7 @@ void ShootGunController::Init() {
   Tweens::Kill(object);
   canShoot = true;
   isShooting = false;
+  untilFitting = 0;
   boosterBall = arrowBall = nullptr;
   if (shockFx) shockFx->SetActive(false);
   BaseGun::Init();
@@ -139,8 +140,9 @@ void ShootGunController::Update() {
 // As soon as a shot, a bomb or a trick is over, and now and then because the chain goes on.
 void ShootGunController::FitBalls() {
   constexpr float OFTEN = 0.5f;
+  if (isBot || !Session()->CanShoot() || Session()->IsCurveOnCombo()) return;
   untilFitting -= CoreGameTime::deltaTime();
-  if (untilFitting > 0 || isBot || !Session()->CanShoot() || Session()->IsCurveOnCombo()) return;
+  if (untilFitting > 0) return;
   untilFitting = OFTEN;
   Session()->CheckLoadedBalls();
 }

@@ -299,8 +299,6 @@ bool BallController::HitTest() {
     std::vector<CastHit> nearer = Physics::CircleCastAll(ahead, radius, MoveDirect, 0, session->ballMask);
     std::erase_if(nearer, [this](const CastHit& hit) { return hit.GetObject() == object; });
     if (!nearer.empty()) hits = std::move(nearer);
-    // Who touches a ball and the head beside it has meant the ball.
-    std::ranges::stable_partition(hits, [](const CastHit& hit) { return hit.GetObject()->physicsLayer != LAYER_HEAD; });
   }
   if (session->IsWin()) return true;
   DetectGapClear();

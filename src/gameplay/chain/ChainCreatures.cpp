@@ -43,6 +43,13 @@ void DragonHead::Blink(float seconds) {
     if (renderer != stars) Tweens::Fade(renderer.Get(), color.a, seconds / TIMES).SetLoops(TIMES, eLoopType::Yoyo).SetTarget(this);
 }
 
+void DragonHead::Duck(bool on) {
+  constexpr float SMALL = 0.7f, SPEED = 2;
+  if (std::exchange(isDucked, on) != on) Fade(on || pathController->isStunIgnore);
+  float step = SPEED * CoreGameTime::deltaTime();
+  size = Clamp(on ? size - step : size + step, SMALL, 1.0f);
+}
+
 void DragonHead::Play(std::string_view state) {
   bool isDazed = pathController->isStunIgnore && state != "Stun" && state != "Dazed" && state != "Fail";
   if (isDazed) return;
@@ -50,7 +57,7 @@ void DragonHead::Play(std::string_view state) {
 }
 
 bool DragonHead::LetsShotsPass() const {
-  return pathController->isStunIgnore || pathController->IsHidden(distance, object->Position());
+  return pathController->isStunIgnore || isDucked || pathController->IsHidden(distance, object->Position());
 }
 
 void DragonHead::SetCollider(bool on) {

@@ -15,17 +15,20 @@ class DragonHead : public Component {
   Ref<SpriteRenderer> stars;           // that it sees
   float offsetDistance = 0.4f;
   float distance = 0;  // along the path
+  float size = 1;
 
   void SetLayer(int layer) { group->sortingOrder = layer; }
   void SetMask(eMaskInteraction interaction);
   // Pale while shots pass it, and blinking before it is itself again.
   void Fade(bool isPale);
   void Blink(float seconds);
+  // Before the last balls of a chain it makes itself small, and lets shots pass, too.
+  void Duck(bool on);
   // A dazed one has no other mind.
   void Play(std::string_view state);
   // Without one, shots fly through it.
   void SetCollider(bool on);
-  bool LetsShotsPass() const;  // while it is dazed, or hidden
+  bool LetsShotsPass() const;  // while it is dazed or hidden, or ducks: its last balls can't hide behind it
 
   void Awake() override;
   void OnEnable() override;
@@ -33,6 +36,7 @@ class DragonHead : public Component {
  private:
   std::vector<std::pair<Ref<SpriteRenderer>, Color>> renders;
   eMaskInteraction interaction = eMaskInteraction::None;
+  bool isDucked = false;
 };
 
 struct TailInfo {

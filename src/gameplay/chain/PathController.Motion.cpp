@@ -173,7 +173,11 @@ void PathController::Advance(BallController* leading) {
     }
     return;
   }
-  distanceDiff = (GetIsDanger() ? pathNearSpeed : pathSpeed) * speedMultiplier * step;
+  float speed = GetIsDanger() ? pathNearSpeed : pathSpeed;
+  // Nobody can hit the last few before they are out.
+  constexpr float HURRY = 1.5f;
+  if (IsNearlyGone() && ballList.back()->distance < session->ballSize) speed = std::max(speed, HURRY);
+  distanceDiff = speed * speedMultiplier * step;
   if (leading->IsSnapBack) {
     if (distanceDiff <= 0 && snapBackSpeed > 0) headDistance += distanceDiff;
     return;
@@ -384,7 +388,8 @@ void PathController::UpdateHead() {
   head->SetPosition({place.x, place.y, DepthAt(at)});
   head->SetAngle(GetAngleByDistance(at) + 90);
   // It grows out of the start.
-  head->SetLocalScale(Clamp01(at / session->ballSize));
+  dragonHead->Duck(IsNearlyGone());
+  head->SetLocalScale(Clamp01(at / session->ballSize) * dragonHead->size);
   dragonHead->SetLayer(CalcLayerAround(at));
 
   if (!session->ignoreHole) {

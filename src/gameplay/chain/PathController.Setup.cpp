@@ -277,7 +277,7 @@ Routine PathController::CRStun() {
   if (dragonHead) dragonHead->Blink(WAKES);
   co_await LevelSeconds(WAKES);
   isStunIgnore = false;
-  if (dragonHead) dragonHead->Fade(false);
+  if (dragonHead) dragonHead->Fade(IsNearlyGone());
   if (!session->IsEnd()) PlayHead(isDragonNear ? "Fail" : "Idle");
 }
 

@@ -46,6 +46,7 @@ class PathController : public Component, public PathRun {
   bool IsPushing() const { return IsStartPush || isAcePush; }
   bool IsRushDue() const { return untilRush > 0; }
   bool IsRushing() const { return isAcePush || IsRushDue(); }
+  bool IsNearlyGone() const { return ballList.size() <= 3; }
   float TravelledPercent() const { return totalLength > 0 ? TravelledDistance / totalLength : 0; }
   bool IsIndexValid(int index) const { return index >= 0 && index < int(ballList.size()); }
   BallController* BallAt(int index) const { return IsIndexValid(index) ? ballList[size_t(index)].Get() : nullptr; }

@@ -25,7 +25,7 @@ void UndecidedLoss::Awake() {
 // ---- The offer
 
 void UndecidedLoss::Note() {
-  if (!I || I->saveData.level != 0) return;
+  if (!I || (I->saveData.level != 0 && I->saveData.coins == 0)) return;
   SaveData open{.level = RollixController::I->LevelIndex,
                 .played = LevelAnalytics::AtEnd(),
                 .bombs = int(std::ranges::count(RollixController::I->paidBoosters, BoosterType::ColorBomb))};
@@ -42,17 +42,25 @@ void UndecidedLoss::Forget() {
 }
 
 void UndecidedLoss::GoOn(int coins) {
-  if (I) I->Keep({.coins = coins});
+  if (!I) return;
+  SaveData open = coins > 0 ? I->saveData : SaveData();
+  open.coins = coins;
+  I->Keep(open);
 }
 
 void UndecidedLoss::Use() {
   if (I && I->saveData.coins > 0) I->Keep({});
 }
 
-void UndecidedLoss::GiveBack() {
+void UndecidedLoss::Leave() {
   if (!I || I->saveData.coins <= 0) return;
-  GameData::I->CoinEarn(I->saveData.coins, eTLocationType::progression, eTEarnLocation::revive);
+  I->GiveBackCoins();
   I->Keep({});
+}
+
+void UndecidedLoss::GiveBackCoins() {
+  int coins = std::exchange(saveData.coins, 0);
+  if (coins > 0) GameData::I->CoinEarn(coins, eTLocationType::progression, eTEarnLocation::revive);
 }
 
 // At once, and together with what has paid for a revival, or what the loss has cost: the game may end in the next moment.
@@ -65,7 +73,7 @@ void UndecidedLoss::Keep(const SaveData& now) {
 // ---- A start that finds it
 
 void UndecidedLoss::OnAllDataLoaded() {
-  GiveBack();
+  GiveBackCoins();
   int level = std::exchange(saveData.level, 0);
   if (level == 0) return;
   SetDataChanged();

@@ -19,10 +19,10 @@ class UndecidedLoss : public ManualSingletonMono<UndecidedLoss>, public ISaveDat
 
   static void Note();  // the offer opens
   static void Forget();  // the loss is told in the usual way
-  // It was taken, for so many coins. Until the next shot they come back to whoever leaves, or whose game ends.
+  // It was taken, for so many coins. Until the next shot whoever leaves, or whose game ends, has them back, and has lost.
   static void GoOn(int coins);
   static void Use();  // that shot, or a win without one
-  static void GiveBack();
+  static void Leave();
 
   std::string GetData() override;
   void SetData(const std::string& data) override;
@@ -31,6 +31,7 @@ class UndecidedLoss : public ManualSingletonMono<UndecidedLoss>, public ISaveDat
   void Awake() override;
 
  private:
+  void GiveBackCoins();
   void Keep(const SaveData& now);
   void OnAvailableChanged(eDynamicEventType type, bool isAvailable);
 };

@@ -68,7 +68,6 @@ std::vector<BallStyle> RollixController::CandidateColors() const {
 // ---- The gun's balls
 
 BallController* RollixController::SpawnStartBall() {
-  BallController* holder = BallController::Spawn(object);
   FixedBallInfo info;
   const std::vector<TowerBallInfo>& first = levelConfig->towerBallInfos;
   if (StartBallIndex < int(first.size())) info.style = first[first.size() - 1 - size_t(StartBallIndex)].style;
@@ -79,6 +78,7 @@ BallController* RollixController::SpawnStartBall() {
 
   lastStartBallColor = info.style;
   spawnColorCount = info.clearStyle == lastColorSpawned ? spawnColorCount + 1 : 0;
+  BallController* holder = BallController::Spawn(object);  // only now: it would hide what lies behind it
   holder->SetData(nullptr, info);
   holder->object->physicsLayer = LAYER_SHOOTING_BALL;
   holder->SetMaskInteraction(eMaskInteraction::None);

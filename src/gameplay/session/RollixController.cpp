@@ -107,7 +107,7 @@ void RollixController::SetExit() {
   phase = eLevelPhase::Closing;
   LoseReason = eLoseReason::None;  // that of a loss before a revival
   GiveBackBooster();
-  UndecidedLoss::GiveBack();
+  UndecidedLoss::Leave();
 }
 
 BaseGun* RollixController::CurrentGun() const { return AlternateGun ? AlternateGun : BaseGun; }

@@ -17,6 +17,7 @@
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/Adornments.h"
+#include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
@@ -299,6 +300,19 @@ TEST(Rules, WaitingBallsRushInWhenTheShotsHaveLanded) {
   EXPECT_TRUE(Path()->isAcePush);
   Bed::Until([] { return !Path()->isAcePush; }, 5, "the end of the rush");
   EXPECT_GT(Path()->headDistance - head, 10 * Session()->ballSize);
+}
+
+// A head stops a shot, but not those at the last balls of its chain.
+TEST(Rules, NoHeadHidesTheLastBalls) {
+  for (const char* chain : {"12345", "12"}) {
+    Bed::Start({.scene = "Main"});
+    LevelConfig level = Straight(chain);
+    level.pathInfos[0].startCount = 19;  // right above the gun
+    Play(level);
+    Session()->BaseGun->Release(Path()->dragonHead->object->Position(), false);
+    Bed::Run(0.5);
+    EXPECT_EQ(Path()->isStunIgnore, std::string_view(chain).size() > 3) << chain;
+  }
 }
 
 // What lies under a portal is in nobody's way, and who joins the chain beside it never crosses the field to its other end.
