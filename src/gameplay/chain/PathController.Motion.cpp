@@ -174,9 +174,10 @@ void PathController::Advance(BallController* leading) {
     return;
   }
   float speed = GetIsDanger() ? pathNearSpeed : pathSpeed;
-  // Nobody can hit the last few before they are out.
+  // Where nobody can hit the last few they hurry on.
   constexpr float HURRY = 1.5f;
-  if (IsNearlyGone() && ballList.back()->distance < session->ballSize) speed = std::max(speed, HURRY);
+  bool isOutOfReach = IsNearlyGone() && std::ranges::all_of(ballList, [](const auto& ball) { return ball->IsHidden(); });
+  if (isOutOfReach && !GetIsDanger()) speed = std::max(speed, HURRY);
   distanceDiff = speed * speedMultiplier * step;
   if (leading->IsSnapBack) {
     if (distanceDiff <= 0 && snapBackSpeed > 0) headDistance += distanceDiff;

@@ -110,9 +110,9 @@ BallStyle RollixController::GetRandomStartBallStyle() {
   return seen == colors.end() ? colors[0] : *seen;
 }
 
-// Once a shot, a rush or a trick is over. What rolls in later is judged then.
+// One of the two fits something that can be hit from any of the gun's places. What is about to rush in may still change that.
 void RollixController::CheckLoadedBalls() {
-  if (std::ranges::any_of(curveControllers, [](const auto& path) { return path->IsRushing(); })) return;
+  if (std::ranges::any_of(curveControllers, [](const auto& path) { return path->IsRushDue(); })) return;
   BaseGun->CheckShotColor();
   bool isGiven = StartBallIndex <= int(levelConfig->towerBallInfos.size());
   if (levelMode == LevelMode::Pvp || isGiven || !BaseGun->GetNextBall()) return;
