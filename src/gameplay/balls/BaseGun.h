@@ -32,7 +32,8 @@ class BaseGun : public Component {
   virtual void Release(Vec3 position, bool force) { DecreaseShootRemain(); }
   virtual void SwapBall() {}
   virtual Routine CRShocking();
-  virtual void CheckShotColor() {}
+  virtual void CheckShotColor() {}    // as soon as all rests: do its balls still fit?
+  virtual void ExchangeUseless() {}   // those whose colour has left the road
   virtual void ExchangeNext() {}  // for one that is of more use
   virtual void SpawnBombBooster(bool byBot) {}
   virtual void ActiveArrowBall() {}

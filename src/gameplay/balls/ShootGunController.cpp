@@ -8,6 +8,7 @@
 #include "gameplay/balls/ColorBalls.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/BallController.h"
+#include "gameplay/chain/PathController.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelInput.h"
@@ -44,7 +45,7 @@ void ShootGunController::Init() {
   Tweens::Kill(object);
   canShoot = true;
   isShooting = false;
-  untilFitting = 0;
+  untilFitting = rollingIn = 0;
   boosterBall = arrowBall = nullptr;
   if (shockFx) shockFx->SetActive(false);
   BaseGun::Init();
@@ -139,10 +140,13 @@ void ShootGunController::Update() {
 
 // As soon as a shot, a bomb or a trick is over, and now and then because the chain goes on.
 void ShootGunController::FitBalls() {
-  constexpr float OFTEN = 0.5f;
-  if (isBot || !Session()->CanShoot() || Session()->IsCurveOnCombo()) return;
-  untilFitting -= CoreGameTime::deltaTime();
-  if (untilFitting > 0) return;
+  constexpr float OFTEN = 0.5f, QUICK = 1;  // what rushes in may fit: only a slow rush is looked at
+  if (isBot || !Session()->CanShoot() || Session()->IsCurveOnCombo() || SpecialAction::Any()) return;
+  float seconds = CoreGameTime::deltaTime();
+  bool isRushing = std::ranges::any_of(Session()->curveControllers, [](const auto& path) { return path->IsRushing(); });
+  rollingIn = isRushing ? rollingIn + seconds : 0;
+  untilFitting -= seconds;
+  if (untilFitting > 0 || (isRushing && rollingIn < QUICK)) return;
   untilFitting = OFTEN;
   Session()->CheckLoadedBalls();
 }
@@ -303,7 +307,7 @@ void ShootGunController::SwapBall() {
   nextBall->ball->SetFrontFrame();
 }
 
-void ShootGunController::CheckShotColor() {
+void ShootGunController::ExchangeUseless() {
   ChangeColor(currentBall);
   ChangeColor(nextBall);
 }

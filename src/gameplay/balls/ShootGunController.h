@@ -38,7 +38,8 @@ class ShootGunController : public BaseGun {
   void Release(Vec3 position, bool force) override;
   void SwapBall() override;
   Routine CRShocking() override;
-  void CheckShotColor() override;
+  void CheckShotColor() override { untilFitting = 0; }
+  void ExchangeUseless() override;
   void ExchangeNext() override;
   void SpawnBombBooster(bool byBot) override;
   void ActiveArrowBall() override;
@@ -92,6 +93,7 @@ class ShootGunController : public BaseGun {
   bool canShoot = true;              // no bomb is on its way into the gun
   int arrowCount = 0;
   float untilFitting = 0;            // seconds until it looks whether its balls still fit what is left
+  float rollingIn = 0;               // seconds since a rush has begun
   int aimFrames = 0;  // until it is sure that nobody aims any more
 };
 

@@ -110,10 +110,9 @@ BallStyle RollixController::GetRandomStartBallStyle() {
   return seen == colors.end() ? colors[0] : *seen;
 }
 
-// One of the two fits something that can be hit from any of the gun's places. What is about to rush in may still change that.
+// One of the two fits something that can be hit from any of the gun's places.
 void RollixController::CheckLoadedBalls() {
-  if (std::ranges::any_of(curveControllers, [](const auto& path) { return path->IsRushDue(); })) return;
-  BaseGun->CheckShotColor();
+  BaseGun->ExchangeUseless();
   bool isGiven = StartBallIndex <= int(levelConfig->towerBallInfos.size());
   if (levelMode == LevelMode::Pvp || isGiven || !BaseGun->GetNextBall()) return;
   std::vector<BallStyle> useful = ColorsInReach();
