@@ -112,12 +112,12 @@ CastHit RollixController::FirstHit(Vec2 from, Vec2 direction, float reach) const
 }
 
 namespace {
-constexpr int STEP = 2;  // degrees
+constexpr int FINE = 2, COARSE = 4;  // degrees: no ball is missed by either, but many a gap by the second
 
 template <class Take>
-RollixController::BallsByAngle Scan(Vec3 center, Take take) {
+RollixController::BallsByAngle Scan(Vec3 center, Take take, int step = FINE) {
   RollixController::BallsByAngle found;
-  for (int angle = 0; angle < 360; angle += STEP) {
+  for (int angle = 0; angle < 360; angle += step) {
     CastHit hit = RollixController::I->FirstHit(center, Direction(90 - float(angle)), 100);
     BallController* ball = hit ? hit.Get<BallController>() : nullptr;
     if (!ball) continue;
@@ -148,7 +148,7 @@ std::vector<BallController*> RollixController::GetBallsInReach(Vec3 centerPositi
   Scan(centerPosition, [&](BallController* ball) {
     if (!std::ranges::count(balls, ball)) balls.push_back(ball);
     return std::vector<BallController*>();
-  });
+  }, COARSE);
   return balls;
 }
 
