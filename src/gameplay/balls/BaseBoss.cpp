@@ -67,7 +67,7 @@ bool BaseBoss::KeepsWaiting(BallController& shot) {
     if (!waits && (boss->isHidden || !boss->IsBlinkingAt(shot.object->Position()))) continue;
     if (boss->missed != &shot) {
       boss->missed = &shot;
-      CoreGameSoundExt::PlaySound("GhostHit");
+      CoreGameSoundExt::PlaySound("Match_cloud");
       if (boss->baseBossConfig->missFx) GamePoolManager::SpawnFx(boss->baseBossConfig->missFx, shot.object->Position());
     }
     bool isOver = boss->hp <= 0 || boss->box->Enabled() || Session()->IsEnd();
