@@ -27,6 +27,21 @@ Routine BossHeartProgressItem::RunInitBossHeart(int bossHeart) {
   co_await NextFrame();
   LayoutNow(object);  // the frame may not have come that far
   horizontalLayout->SetEnabled(false);
+  StandInTwoRows();
+}
+
+// So many can't be counted in one.
+void BossHeartProgressItem::StandInTwoRows() {
+  constexpr size_t ONE_ROW = 6;
+  constexpr float SIZE = 34, APART = 34;
+  size_t count = currentHeartObjects.size(), row = (count + 1) / 2;
+  if (count <= ONE_ROW || object->Size().y < 2 * APART) return;
+  Vec3 first = currentHeartObjects.front()->LocalPosition(), last = currentHeartObjects.back()->LocalPosition();
+  float step = std::min(SIZE, (last.x - first.x) / float(row - 1)), left = (first.x + last.x - step * float(row - 1)) / 2;
+  for (size_t i = 0; i < count; i++) {
+    currentHeartObjects[i]->SetSize({SIZE, SIZE});
+    currentHeartObjects[i]->SetLocalPosition({left + step * float(i % row), first.y + (i < row ? APART : -APART) / 2, 0});
+  }
 }
 
 void BossHeartProgressItem::SetBossHeart(int currentHeart) {

@@ -1,4 +1,4 @@
-// BossHeartProgressItem.h: a row of hearts, one for each hit that a boss still takes.
+// BossHeartProgressItem.h: a row of hearts, one for each hit that a boss still takes; two rows for many.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -16,5 +16,6 @@ class BossHeartProgressItem : public Component {
   void SetBossHeart(int currentHeart);
 
  private:
+  void StandInTwoRows();
   std::vector<Ref<Object>> currentHeartObjects;
 };
