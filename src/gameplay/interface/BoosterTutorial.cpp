@@ -4,8 +4,10 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
+#include "engine/scene/Scene.h"
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/SelfFade.h"
+#include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/IngameMenu.h"
@@ -198,25 +200,33 @@ void SwitchGunTutorial::OnEnable() {
     Listen(*end, &SwitchGunTutorial::Leave);
 }
 
-// Where they hide none of the road and no gun, or least of them; as near to the free place as that allows.
+// Where they hide no gun, no boss and none of the road, or least of it; as near to the free place as that allows.
 void SwitchGunTutorial::PlaceWords() {
-  constexpr float STEP = 40, EDGE = 16, BARS = 200, BALL = 45, GUN = 110;
+  constexpr float STEP = 40, EDGE = 16, BARS = 200;
   Vec2 half = words->Size() / 2, room = object->Size() / 2 - half - Vec2(EDGE, BARS), free = object->ToLocal(hand->Position()),
        best;
-  std::vector<std::pair<Vec2, float>> seen;  // with their half sizes
-  for (const Ref<Object>& place : Session()->gunHolders) seen.emplace_back(object->ToLocal(place->Position()), GUN);
+  struct Seen {
+    Vec2 place;
+    float half;
+    int worth;
+  };
+  std::vector<Seen> seen;
+  for (const Ref<Object>& place : Session()->gunHolders) seen.push_back({object->ToLocal(place->Position()), 110, 100});
+  for (const BaseBoss* boss : FindAll<BaseBoss>()) seen.push_back({object->ToLocal(boss->object->Position()), 140, 50});
   for (const PathController* path : Session()->curveControllers)
     for (float way = 0; way < path->totalLength; way += Session()->ballSize)
-      seen.emplace_back(object->ToLocal(path->CalcPositionByDistance(way)), BALL);
+      seen.push_back({object->ToLocal(path->CalcPositionByDistance(way)), 45, 1});
   auto hides = [&](Vec2 at) {
-    return std::ranges::count_if(seen, [&](const auto& thing) {
-      Vec2 away = thing.first - at;
-      return std::abs(away.x) < half.x + thing.second && std::abs(away.y) < half.y + thing.second;
-    });
+    int worth = 0;
+    for (const Seen& thing : seen) {
+      Vec2 away = thing.place - at;
+      if (std::abs(away.x) < half.x + thing.half && std::abs(away.y) < half.y + thing.half) worth += thing.worth;
+    }
+    return worth;
   };
-  auto least = std::pair(std::numeric_limits<std::ptrdiff_t>::max(), 0.0f);
+  auto least = std::pair(std::numeric_limits<int>::max(), 0.0f);
   for (float y = -room.y; y <= room.y; y += STEP)
-    for (float x : {std::clamp(free.x, -room.x, room.x), -room.x, 0.0f, room.x})
+    for (float x : {std::clamp(free.x, -room.x, room.x), -room.x, -room.x / 2, 0.0f, room.x / 2, room.x})
       if (auto found = std::pair(hides({x, y}), (Vec2(x, y) - free).Length()); found < least) least = found, best = {x, y};
   words->SetPosition(object->ToWorld(best));
 }
