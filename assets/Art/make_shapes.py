@@ -460,8 +460,8 @@ lay('Web', strokes('#ffffff90', 5, *([(x, -.2 + y * 1.1), (x * 4, -.2 + y * 4.4)
 
 # Clouds carry it.
 lay('Rails', ''.join(strokes(color, width, road(128)) for color, width in (('#74b4e4', 86), ('#ffffff', 78))) + strokes('#5c3c2c', 15, *ties(128, .42, .5)) + strokes('#a8744c', 10, *ties(128, .42, .5))
-    + ''.join(ellipse(x, y, size, size, '#ffffffd8') for x, y, size in ((.35, 2.0, .12), (.15, 2.12, .15), (-.12, 2.1, .17))) + rect(-.85, 1.9, .62, .95, '#3868b8', EDGE + ' rx="4"') + rect(-.7, 1.75, .32, .3, '#ffe8a0') + rect(-.25, 1.55, .85, .6, '#e84c48', EDGE + ' rx="8"')
-    + rect(.25, 1.85, .2, .35, '#40405c', EDGE) + ''.join(ellipse(x, .92, size, size, '#ffc83c', EDGE) for x, size in ((-.58, .2), (-.05, .16), (.38, .16))))
+    + ''.join(ellipse(x, y, size, size, '#ffffffd8') for x, y, size in ((.15, -1.6, .12), (-.05, -1.48, .15), (-.32, -1.5, .17))) + rect(-1.05, -1.7, .62, .95, '#3868b8', EDGE + ' rx="4"') + rect(-.9, -1.85, .32, .3, '#ffe8a0') + rect(-.45, -2.05, .85, .6, '#e84c48', EDGE + ' rx="8"')
+    + rect(.05, -1.75, .2, .35, '#40405c', EDGE) + ''.join(ellipse(x, -2.68, size, size, '#ffc83c', EDGE) for x, size in ((-.78, .2), (-.25, .16), (.18, .16))))
 # A beanstalk that has grown up here and on into the next cloud. Two snakes wind around it, in the colours that they have.
 puffs = (-2.35, 3.1, .55), (-1.6, 3.3, .7), (-.65, 3.4, .7), (.4, 3.42, .72), (1.45, 3.32, .7), (2.3, 3.08, .56), (0, 3.0, .6), (-1.05, 3.0, .55), (1.0, 3.0, .55)
 lay('Tree', area('#3c8444', (-.5, 3.2), (.5, 3.2), (.4, 1.0), (.46, -1.7), (.85, -2.85), (-.85, -2.85), (-.46, -1.7), (-.4, 1.0)) + area('#6cbc50', (-.42, 3.2), (.42, 3.2), (.32, 1.0), (.38, -1.7), (.7, -2.75), (-.7, -2.75), (-.38, -1.7), (-.32, 1.0))
