@@ -13,7 +13,7 @@ def petal(turned):
             for aside, out in ((-26, 1.46), (-17, 1.92), (0, 2.08), (17, 1.92), (26, 1.46))]
 
 
-FLOWER = [(-2.0, -1.9), (-1.1, -1.8), (-.45, -1.3), (-.3, -.6), (-.6, .1), *petal(252)[1:], *petal(324), *petal(36), *petal(108)[:-1], (.85, .25), (.45, .8)]
+FLOWER = [(2.0, -1.9), (1.1, -1.8), (.4, -1.4), (-.05, -.8), (-.5, -.1), *petal(252)[1:], *petal(324), *petal(36), *petal(108)[:-1], (.85, .25), (.45, .8)]
 # Half of its head, from the chin over the ear.
 MONKEY = [(-.75, -3.3), (-1.5, -2.8), (-1.75, -1.9), (-1.6, -1.0), (-1.72, -.45), (-2.12, -.15), (-2.18, .5), (-1.75, .85), (-1.45, 1.3), (-1.4, 2.1), (-.9, 2.85), (0, 3.1)]
 HEART = [(.35, -3.4), (.9, -2.4), (1.7, -.9), (2.2, .7), (2.15, 2.2), (1.4, 3.15), (.55, 2.95), (0, 2.65), (-.55, 2.95),
@@ -85,9 +85,9 @@ SMILE = [*around((0, .7), 2.2, 3.3, 184, 352, 14), *half_circle((2.17, .6), (1.4
 GIFT = rounded([(-1.95, -1.5), (-1.95, .78), (-.34, .78), (-.34, 1.56), (-2.1, 1.62, .4), (-1.5, 3.3, .4), (0, 1.95, .4), (1.5, 3.3, .4), (2.1, 1.62, .4), (.34, 1.56), (.34, .78), (1.95, .78), (1.95, -1.7), (0, -1.7), (0, -.35)], .36)
 # Around three snowmen.
 SLALOM = [(-.9, 3.3), (.4, 3.25), (1.6, 2.9), (2.1, 2.1), (1.5, 1.35), (.2, 1.05), (-1.2, .75), (-2.1, 0), (-1.9, -.85), (-1.0, -1.3), (.2, -1.35), (1.5, -1.55)]
-# Icicles hang from a roof.
-ICICLES = [*rounded([(-2.0, 3.2), (2.15, 3.2), (2.15, .5)], .45), *half_circle((2.12, .2), (1.42, .2), -1), (1.4, 1), *half_circle((1.38, 1.75), (.7, 1.75)), (.68, .7), (.65, -.4),
-           *half_circle((.63, -1.4), (-.06, -1.4), -1), (-.08, -.4), (-.1, .7), *half_circle((-.12, 1.75), (-.8, 1.75)), (-.82, .9), *half_circle((-.84, -.1), (-1.55, -.1), -1), (-1.65, .6), (-1.8, 1.3)]
+# Icicles hang from a roof, the shortest one before the gun.
+ICICLES = [*rounded([(-2.0, 3.2), (2.15, 3.2), (2.15, .5)], .45), (2.14, -.4), *half_circle((2.12, -1.0), (1.42, -1.0), -1), (1.4, -.2), (1.4, .8), *half_circle((1.38, 1.75), (.7, 1.75)), (.68, .8),
+           *half_circle((.63, .1), (-.06, .1), -1), (-.1, .8), *half_circle((-.12, 1.75), (-.8, 1.75)), (-.82, .8), (-.83, -.1), *half_circle((-.84, -.75), (-1.55, -.75), -1), (-1.65, .1), (-1.8, 1.3)]
 CANDY_CANE = [(.65, -1.6), (.65, -.6), (.65, .3), (.65, 1.2), *half_circle((.6, 1.6), (-.8, 1.6)), (-.85, 1.2), *half_circle((-.9, .9), (-1.8, .9), -1), (-1.8, 1.6),
               (-1.4, 2.6), (-.4, 3.25), (.75, 3.1), (1.5, 2.3), (1.65, 1.2), (1.65, .2), (1.65, -.4)]
 # One of a pair: down its side and along its rim.
@@ -150,12 +150,12 @@ LEVELS = {
     # The lesson points at balls 3 and 4, so they must be in sight. All that comes behind them falls like that, too.
     1: level(path(BIG_S, 'Y R2 B2 R2 Y2 ' + ' '.join(map(domino, ['YBR', 'RBY', 'YRB', 'RYB', 'BYR'])), start=18), towerBallInfos=given('BYRYRB'), speed=36),
     # Clear the middle, and the same colours on both sides pull the chain shut: the first ball lies ready for it.
-    2: level(path(HORSESHOE, 'B3 Y3 ' + ' '.join(map(domino, ['BYR', 'RYB', 'BRY'])) + ' R3 B3 Y3', start=26), towerBallInfos=given('BR'), speed=36, mapItems=shape('Horseshoe')),
+    2: level(path(HORSESHOE, 'B3 Y3 ' + ' '.join(map(domino, ['BYR', 'RYB', 'BRY', 'YBR', 'RBY'])) + ' R3 B3 Y3', start=26), towerBallInfos=given('BR'), speed=36, mapItems=shape('Horseshoe')),
     # A turtle, and the gun sits on its back: everything is near. The ball that waits behind is the better one: swap, and half the ring falls.
     3: level(path(spiral((0, -.5), (2.2, 2.95), (1.15, 1.6), 1.36, start=270), 'R3 G2 R2 ' + ' '.join(map(domino, ['BYGR', 'GRY', 'RBG', 'YGB', 'BRY', 'GYR', 'RBY'])) + ' R3', start=28), towerBallInfos=given('RB'), gun=(0, -.5), gunStartAngle=90, speed=33, mapItems=shape('Turtle') + eyes((-.3, 3.25, .7), (.3, 3.25, .7))),
     # Shots are counted: look twice before you fire. The first one meets the heart of a bud, and all of it opens. Its pollen is gold.
-    4: level(path(FLOWER, 'G3 B2 G2 R2 B2 G2 Y4 G2 coin2 B2 R2 G4 B3 coin2 G4 R3 G4 B3 G4', start=18), target=collect(G=24), speed=34, shots=36, gunStartAngle=94, towerBallInfos=given('Y'),
-             mapItems=shape('Flower') + pictures('Leaf', (.25, -.95, .8), (-1.35, -1.0, -.8))),
+    4: level(path(FLOWER, 'G3 B2 G2 R2 B2 G2 Y4 G2 coin2 B2 R2 G4 B3 coin2 G4 R3 G4 B3 G4 Y3 G3 R3 G4 B3 G4 Y3 R3 G4', start=18), gun=(-1, -3.1), target=collect(G=34), speed=34, shots=36, gunStartAngle=55, towerBallInfos=given('Y'),
+             mapItems=shape('Flower') + pictures('Leaf', (.75, -.8, .8), (-.75, -.95, -.8))),
     # A monkey, and the gun is its nose: balls are all around, so look behind you. He has tangled up what lay in order: a bomb into
     # the tangle, and both sides close.
     5: level(path(softened([(.65, 3.0), *MONKEY[::-1], *flip(MONKEY)[:-3]]), ' '.join(f'{a}5 {b} {c} {d} {b} {a}5 {mixed("RBGY", 9, 2.6, i)}' for i, (a, b, c, d) in enumerate(('RGYB', 'GBRY', 'YRBG', 'BYGR')))), gun=(0, -.5), gunStartAngle=138, speed=36,
@@ -170,28 +170,28 @@ LEVELS = {
     # Two chains, on two cherries that are twins: what fits here fits there, too.
     9: level(path(CHERRY, mixed('RBGY', 29, 3) + ' R3 B3 R3 B3', start=8), path(flip(CHERRY), mixed('RBGY', 29, 3) + ' R3 B3 R3 B3', start=8), gun=(0, -1.8), speed=15,
              mapItems=shape('Cherries') + pictures('Leaf', (1.3, 2.6, 1), (-1.3, 2.6, -1))),
-    # An elephant takes a shower: what its trunk has sucked in comes down over its other ear. Hold out below it.
-    10: level(path(ELEPHANT, ' coin2 '.join(mixed('RBGY', 14, 2.6, part) for part in range(4)), {2: 100}, start=18), target=survive(45), speed=24, creeps=.7, mapItems=shape('Elephant') + eyes((-.6, 1.25, 1.3), (.6, 1.25, 1.3))),
+    # An elephant takes a shower: what its trunk has sucked in comes down over its other ear. Hold out on its forehead, from which one sees all of it.
+    10: level(path(ELEPHANT, ' coin2 '.join(mixed('RBGY', 14, 2.6, part) for part in range(4)), {2: 100}, start=18, rush=20), gun=(0, 1.9), target=survive(45), speed=34, creeps=.7, mapItems=shape('Elephant') + eyes((-.55, .7, 1.2), (.55, .7, 1.2))),
 
     # The sea is calm at first, each of its long waves has one colour, and one ball sweeps all of it away. Then it gets choppy.
     11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), 'G10 B10 R10 Y8 B8 G7 R7 B6 Y6 R5 G5 B4 R4 Y3 G3 B3 R3 G2 Y2 R3 B3', start=31, rush=30), gunStartAngle=90, towerBallInfos=given('GBR'), speed=45, mapItems=shape('Sea')),
     # A straw hat has been lying in the meadow, and grass has grown through it. Pop what grows beside it, and the ends meet: a good shot mows all of it.
-    12: level(path(STRAW_HAT, ' '.join(f'{a}2 grass {b}2 grass {c}2 grass {b}2 grass {a}2 {mixed("RBGY", 5, 2.5, i)}' for i, (a, b, c) in enumerate(('RBG', 'YGB', 'BRY', 'GYR', 'RGB', 'YBR', 'BGY', 'GRB'))), start=17), target=collect(grass=20), gunStartAngle=90, towerBallInfos=given('G'), speed=46, mapItems=shape('StrawHat')),
+    12: level(path(STRAW_HAT, ' '.join(f'{a}2 grass {b}2 grass {c}2 grass {b}2 grass {a}2 {mixed("RBGY", 5, 2.5, i)}' for i, (a, b, c) in enumerate(('RBG', 'YGB', 'BRY', 'GYR', 'RGB', 'YBR', 'BGY', 'GRB'))), start=17), target=collect(grass=20), gunStartAngle=81, towerBallInfos=given('G'), speed=46, mapItems=shape('StrawHat')),
     # Two chains come for the one in the bucket, and each has colours of its own: what fits on the left is wasted on the right.
     13: level(path(BUCKET, mixed('RYP', 60, 2.2), start=6), path(flip(BUCKET), mixed('BGP', 60, 2.2, 2), start=6), gun=(0, .45), speed=23, mapItems=shape('Bucket')),
     # A treat: a boat comes home laden with gold. Any ball takes all coins that lie together, and what stood around them closes: 25 shots, and each is a good one.
     14: level(path(BOAT, ' '.join(f'{a}2 {b}2 coin2 {b}2 {a}2' for i, (a, b) in enumerate(zip('RYBG' * 6, 'BGYR' * 6))), start=24, rush=26), target=treasure(), shots=25, endless=True, speed=47, mapItems=shape('SailBoat')),
     # Thornback: cut a window into the rows, and shoot through it.
-    15: level(path(rows([.9, -.1, -1.1], side=2.2), acts=rising('RYBG'), start=13, rush=16), bosses=[boss('thornback', (0, 2.4))],
+    15: level(path(rows([.9, -.1, -1.1], side=2.2), acts=rising('RYBG'), start=11, rush=13), bosses=[boss('thornback', (0, 2.4), 4)],
               seconds=140, speed=23, mapItems=shape('Towel')),
     # A water slide ends in the pool in which the gun swims. One shot sweeps the slide clean, and then the whole class comes down it: all around you.
     16: level(path(WHIRLPOOL, domino('YBRG') + ' ' + mixed('RBGY', 80, 2.1), start=12, rush=36), gun=(0, -1.5), gunStartAngle=84, towerBallInfos=given('Y'), speed=49, mapItems=shape('WaterSlide')),
     # Clouds drift between two of one colour, and need a pop from each side: catch them, beside a kite.
     17: level(path(KITE, ' '.join(f'{a}3 cloud {a}3 {b}2' for a, b in ('RB', 'GY', 'BR', 'YG', 'RY', 'BG') * 3), start=18), gun=(0, 1.55), target=collect(cloud=12), speed=49, mapItems=shape('Kite')),
     # An eight around two islands, and the gun swims across: from the small one it sees what comes, from the large one what has got through.
-    18: level(path(EIGHT, mixed('RBGPY', 68, 1.9) + ' R3 B3' * 3, start=31), gun=[(-.35, -1.7), (-.1, 2.15)], speed=50, mapItems=shape('Islands') + pictures('Beach_Palm', (-1.15, -.75, .5))),
+    18: level(path(EIGHT, mixed('RBGY', 68, 2.2) + ' R3 B3' * 3, start=31, rush=30), gun=[(-.35, -1.7), (-.1, 2.15)], speed=50, mapItems=shape('Islands') + pictures('Beach_Palm', (-1.15, -.75, .5))),
     # A donut with sprinkles, one between each two halves of a colour. Fairies love them: one shot sends four, and all that they have eaten from closes.
-    19: level(path(DONUT, ' '.join(f'{a}2 {b} {a}2 {c}2 {b} {c}2 fairy:{b}4 {d}2 {b} {d}2 {mixed("RBGY", 10, 2.4, i)}' for i, (a, b, c, d) in enumerate(('RYBG', 'GBYR', 'BRGY', 'YGRB', 'RYGB'))), start=20), gun=(0, .35), gunStartAngle=350, towerBallInfos=given('Y'),
+    19: level(path(DONUT, ' '.join(f'{a}2 {b} {a}2 {c}2 {b} {c}2 fairy:{b}4 {d}2 {b} {d}2 {mixed("RBGY", 10, 2.4, i)}' for i, (a, b, c, d) in enumerate(('RYBG', 'GBYR', 'BRGY', 'YGRB', 'RYGB'))), start=20), gun=(0, .35), gunStartAngle=13, towerBallInfos=given('Y'),
               speed=51, mapItems=shape('Donut')),
     # Currents that cross, and mines drift on both: one that goes off on the crossing tears two chains. Fish two colours out of what is left.
     20: level(*(path(current, ('B2', 'R2')[way] + ' bomb ' + ' bomb '.join(mixed('RBYRB', 9, 3, 9 * way + part) for part in range(9)), start=7, rush=7) for way, current in enumerate((EAST_CURRENT, flip(EAST_CURRENT)))), gunStartAngle=90, target=collect(R=44, B=44),
@@ -200,13 +200,13 @@ LEVELS = {
 
     # Desert. An ostrich has put its head into the sand. One egg is laid, the other isn't yet, and the gun is in either: one sees the
     # neck, the other one the back.
-    21: level(path(OSTRICH, mixed('RBGY', 130, 2.4), start=15), gun=[(-.3, -2.9), (.55, .75)], speed=53, mapItems=shape('Ostrich')),
+    21: level(path(OSTRICH, mixed('RBGY', 108, 2.4) + ' R3 B3' * 3, start=15, rush=20), gun=[(-.3, -2.9), (.55, .75)], speed=53, mapItems=shape('Ostrich')),
     # Somebody has baked bombs into the birthday cake, and they lie so close that one sets off the next.
     22: level(path(CAKE, ' bomb '.join(mixed('RBGY', 5, 2, part) for part in range(44)), start=34, rush=28), target=collect(bomb=30), speed=66, mapItems=shape('Cake'), bare=[(.6, 3.5, 1.2)]),
     # The gun keeps watch on a tower, and two climb up to it. One of them has a start.
     23: level(path(CLIMBER, mixed('RBGY', 30, 2.3) + ' R3 B3', start=9), path(flip(CLIMBER), mixed('RBGY', 30, 2.3, 2) + ' B3 R3', start=4), gun=(0, 2.5), speed=19, mapItems=shape('Tower')),
     # Shooting stars: the chain flies across the sky three times. Hold out until morning.
-    24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), mixed('RBGY', 60, 1.7), mixed('RBGY', 60, 1.7, 2)), start=12, rush=16), gun=(-.7, -3.1), target=survive(60), speed=46, creeps=.55, mapItems=shape('StarTails')),
+    24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), mixed('RBGY', 60, 1.4), mixed('RBGY', 60, 1.4, 2)), start=12, rush=19), gun=(-.7, -3.1), target=survive(60), speed=46, creeps=.55, mapItems=shape('StarTails')),
     # A caravan crosses four dunes in the moonlight, and the gun goes along below. At each turn it vanishes behind a hill.
     25: level(path(CRESTS, mixed('RBGY', 68, 2.1) + ' R3 B3' * 2, start=28, rush=30), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=68, mapItems=shape('Dunes') + shape('Hills', 25)),
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
@@ -219,24 +219,24 @@ LEVELS = {
     28: level(path(CAMP, tightening('RBGY', 96) + ' R3 B3' * 2, start=24, rush=24), gun=(0, .05), speed=70, mapItems=shape('Camp') + [item | {'l': 25 + (item['spriteName'] == 'Eye')} for item in pictures('Desert_Night', (0, 0, 1)) + eyes(*((x + side * .15, y, .42) for x, y in ((.1, 2.75), (.9, 3.95), (-1.4, -3.3), (1.2, -3.6)) for side in (-1, 1)))],
               bare=[(0, 0, 1.8)]),
     # A padlock, and its keys: a bomb opens all chains around it, so let them come close. Shots are counted, and the last balls come thick and fast: the summit.
-    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .25 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + ' R3 B3', start=31), shots=61, speed=93, mapItems=shape('Padlock')),
+    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .25 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + f' {mixed("RBGYP", 20, 1.6)} R3 B3', start=31), shots=60, speed=93, mapItems=shape('Padlock')),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
     30: level(path(COURT[::-1], acts=rising('RYBG', between='sand'), start=19, rush=22), bosses=[boss('duneking', (0, 1.3), 4)], seconds=130, speed=36, mapItems=shape('ThroneRoom')),
 
     # They skate hand in hand, two and two: one stumbles, and all before him fall. What has slowed them down on the way is a token.
     31: level(path(ROUNDS_ON_ICE, ' '.join(f'{a}2 {b}2 ' * n for (a, b), n in zip(('RB', 'GY', 'BR', 'YG', 'RB', 'GY'), (7, 5, 4, 4, 3, 3))), start=29), extraPropInfos=tokens('slow', 'stop', 'back'), gunStartAngle=90, towerBallInfos=given('R'), speed=73, mapItems=shape('IceRink')),
     # Icicles: each hangs by its tip. The first shot meets one, and the whole icicle breaks off. Blue ones are wanted, and some are frozen: these break at the first match, and free their ball at the next.
-    32: level(path(ICICLES, ' '.join(f'{domino(d)} {c}2+ice {mixed("RBGY", 5, 2.2, i)}' for i, (d, c) in enumerate(zip(('RBYG', 'GBRY', 'YGBR', 'RYBG', 'GRBY', 'YRBG', 'RGBY'), 'BYBGBBB'))), start=21, rush=30), towerBallInfos=given('RGYR'), gunStartAngle=58, target=collect(B=35), speed=74, mapItems=shape('Icicles')),
+    32: level(path(ICICLES, ' '.join(f'{domino(d)} {c}2+ice {mixed("RBGY", 5, 2.2, i)}' for i, (d, c) in enumerate(zip(('RBYG', 'GBRY', 'YGBR', 'RYBG', 'GRBY', 'YRBG', 'RGBY'), 'BYBGBBB'))), start=25, rush=30), towerBallInfos=given('RGYR'), gunStartAngle=41, target=collect(B=35), speed=74, mapItems=shape('Icicles')),
     # A present: pull at its ribbon of vine, and all toys below it go off together.
-    33: level(path(GIFT, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {c}2+vine {toys} {c}2+vine' for i, (c, toys) in enumerate(zip('RBYGRBYGRB', ['thunder bomb thunder', 'bomb fairy:B2 bomb', 'bomb thunder bomb'] * 4))), start=27, rush=22), speed=74, mapItems=shape('Present')),
+    33: level(path(GIFT, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {c}2+vine {toys} {c}2+vine' for i, (c, toys) in enumerate(zip('RBYGRBYG', ['thunder bomb thunder', 'bomb fairy:B2 bomb', 'bomb thunder bomb'] * 4))) + ' R3 B3' * 4, start=27, rush=22), speed=74, mapItems=shape('Present')),
     # The miner's treat. Two stockings are full of gold, now the left one, now the right one, with a cracker in each handful: one throw brings all of it.
     34: level(*(path(side, first + ' '.join(f'{a}3 coin bomb coin {b}6' for a, b in zip(colors, colors[1:])), start=14) for side, colors, first in ((STOCKING, 'BYRBY', ''), (flip(STOCKING), 'GRBGR', 'B5 '))),
               mines=50, speed=76, mapItems=shape('Stocking')),
     # A snowball fight, and they have rolled them as big as heads. Some have hidden a stone among theirs. Hold out in the fort until the bell rings.
     35: level(path(SNOWBALL_FIGHT, ' S '.join(mixed('RBYG'[:3 + (i > 1)], 13, 2.8, i) for i in range(12)), start=7, rush=10), gun=(0, -.1), target=survive(40), speed=26, creeps=.7, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('SnowFort')),
     # A slalom: snowmen stand in its bends and are waiting for their snow.
-    36: level(path(SLALOM, ' '.join(f'{c}2+snow {mixed("RBGYP"[:4 + (i > 2)], 15, 2.4 - .12 * i, i)}' for i, c in enumerate('RBYGRBYG')), start=18, rush=22),
-              snowmen=[(.5, 2.0), (-.7, -.5), (1.5, -.3)], target=collect(snowman=3), speed=74, mapItems=shape('Slalom')),
+    36: level(path(SLALOM, ' '.join(f'{c}{1 + i % 2}+snow {mixed("RBGYP"[:4 + (i > 3)], 15, 2.2 - .1 * i, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=18, rush=21),
+              snowmen=[(-1.4, 2.05), (.5, 2.0), (-.7, -.5), (1.5, -.3)], target=collect(snowman=4), speed=74, mapItems=shape('Slalom')),
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest.
     37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.1, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)), start=16, rush=26), speed=46, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
