@@ -88,6 +88,7 @@ void LevelEffects::OnRushDue(PathController* path) {
   path->PlayHead("Ready");
   ShakeGate(path->startGate);
   if (rushGateFx && path->startGate) GamePoolManager::SpawnFx(rushGateFx.Get(), path->startGate->object->Position());
+  CoreGameSound::FromAfar opponent(path->isBotPath);
   CoreGameSoundExt::PlaySound("GateRattle");
 }
 
