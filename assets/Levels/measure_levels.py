@@ -8,12 +8,13 @@ the difficulty that a level is called by. Run this after the chain or many level
 --slow are the games of a slow hand: with 0 the difficulties stay as they are.
 
 Stars: of the wins of an ordinary hand, half bring three. Who was faster has at least as many as who was slower.
-Difficulty: by what a slow, clumsy hand wins of its first tries; see HARDER. A win by a hair counts as half of one.
+Difficulty: by what a slow, clumsy hand wins of its first tries; see HARDER. A win by a hair counts as half of one. Hands that had to
+look say more than the automatic player: `difficulty=2` in a description calls a level super hard at least.
 docs/levels.md says how hard levels should be."""
 import argparse, json, subprocess
 from concurrent.futures import ThreadPoolExecutor
 
-from make_levels import HERE, files_made, is_edited, read, write, write_difficulties
+from make_levels import HERE, LEVELS, files_made, is_edited, read, write, write_difficulties
 
 ORDINARY = ['--pause', '1', '--error', '2.5']
 SLOW = ['--pause', '1.5', '--error', '4']
@@ -83,7 +84,7 @@ def measure(level, seeds, slow_seeds):
         part = sum(game[0] for game in slow) / len(slow)
         usually = felt(usual, record)
         most = sum(usually < limit for limit in FELT)  # nobody cries wolf
-        found['difficulty'] = max(min(sum(felt(slow, record) < limit for limit in HARDER), most), int(usually < FELT[1]))
+        found['difficulty'] = max(min(sum(felt(slow, record) < limit for limit in HARDER), most), int(usually < FELT[1]), LEVELS.get(level, {}).get('difficulty', 0))
         line += f' {part:6.0%}'
     print(line, found, flush=True)
     return found
