@@ -104,13 +104,8 @@ BallStyle RollixController::GetRandomStartBallStyle() {
   auto firstOf = [&](const std::vector<BallStyle>& wanted) {
     return std::ranges::find_if(colors, [&](BallStyle color) { return Contains(wanted, color); });
   };
-  std::vector<BallStyle> inReach = ColorsInReach();
-  if (!IsLoadedWith(inReach))
+  if (std::vector<BallStyle> inReach = ColorsInReach(); !IsLoadedWith(inReach))
     if (auto useful = firstOf(inReach); useful != colors.end()) return *useful;
-  // What the level wants comes sooner than by chance alone.
-  std::erase_if(inReach, [this](BallStyle color) { return !IsCollectDictHasTarget(color); });
-  if (!inReach.empty() && !IsLoadedWith(inReach) && CoreGameRandom::Range(0, 2) == 0)
-    if (auto wanted = firstOf(inReach); wanted != colors.end()) return *wanted;
   auto seen = firstOf(ColorsOnRoad());
   return seen == colors.end() ? colors[0] : *seen;
 }
