@@ -100,12 +100,14 @@ BallStyle RollixController::GetRandomStartBallStyle() {
   CoreGameRandom::CShuffle(colors);
   if (spawnColorCount >= MOST_REPEATS && colors.size() > 1) std::erase(colors, lastColorSpawned);
   if (levelMode == LevelMode::Pvp || !BaseGun) return colors[0];
-  // One of the gun's two balls is always of use, and the other one's colour can at least be seen.
+  // One of the gun's two balls is always of use, best for what the level wants. The other one's colour can at least be seen.
   auto firstOf = [&](const std::vector<BallStyle>& wanted) {
     return std::ranges::find_if(colors, [&](BallStyle color) { return Contains(wanted, color); });
   };
-  if (std::vector<BallStyle> inReach = ColorsInReach(); !IsLoadedWith(inReach))
+  if (std::vector<BallStyle> inReach = ColorsInReach(); !IsLoadedWith(inReach)) {
+    std::ranges::stable_partition(colors, [this](BallStyle color) { return IsCollectDictHasTarget(color); });
     if (auto useful = firstOf(inReach); useful != colors.end()) return *useful;
+  }
   auto seen = firstOf(ColorsOnRoad());
   return seen == colors.end() ? colors[0] : *seen;
 }
