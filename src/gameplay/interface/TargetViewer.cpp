@@ -6,9 +6,11 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "gameplay/balls/BaseBoss.h"
+#include "gameplay/chain/BallController.h"
 #include "gameplay/interface/BossHeartProgressItem.h"
 #include "gameplay/interface/LevelTargets.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelStop.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "menus/widgets/TimeBoardIngame.h"
@@ -82,7 +84,7 @@ void TargetViewer::OnLevelLoaded() {
   bool fights = type == TargetType::Boss;
   timeBoard->SetActive(mines || fights);
   if (mines) timeBoard->SetTimeLocal(float(targets[0].value), Do(this, [] { Session()->SetWinWithWait(false); }));
-  else if (fights) timeBoard->SetTimeLocal(float(Session()->GetBossTime()), Do(this, [this] { OnBossTimeOut(); }));
+  else if (fights) timeBoard->SetTimeLocal(float(Session()->GetBossTime()), Do(this, [this] { StartRoutine(CRBossTimeOut()); }));
 }
 
 void TargetViewer::FadeTargetInformation(float fadeValue, float fadeDuration) {
@@ -163,7 +165,10 @@ void TargetViewer::OnBossHealthChanged() {
   FirstItem()->imgIcon->SetActive(true);
 }
 
-void TargetViewer::OnBossTimeOut() {
+// What already flies may still win: the last hit counts.
+Routine TargetViewer::CRBossTimeOut() {
+  co_await Until([] { return BallController::InFlight().empty(); });
+  if (Session()->IsEnd()) co_return;
   if (BaseBoss::StillFighting()) Session()->SetGameover(eLoseReason::OutOfTime, false);
   else Session()->SetWinWithWait(false);
 }

@@ -51,7 +51,7 @@ class TargetViewer : public Component {
  private:
   TargetCollectItem* FirstItem() const;
   void OnBossHealthChanged();
-  void OnBossTimeOut();
+  Routine CRBossTimeOut();
   void ResetUITargetLiving();
   void OnPreWin();
   void ShowLivingTime();

@@ -205,11 +205,23 @@ TEST(Boss, AHitAfterALossDoesNotCount) {
 
 TEST(Boss, ItWinsWhenTimeRunsOut) {
   Bed::Start({.scene = "Main"});
-  Meet("SnowMonster");
-  Session()->levelConfig->levelBossTime = 1;
-  Bed::Find("IngameMenu")->GetInChildren<TargetViewer>()->OnLevelLoaded();
-  Bed::Until([] { return Bed::Find("GameoverPopup"); }, 10, "end without an offer to go on");
-  EXPECT_EQ(Session()->LoseReason, eLoseReason::OutOfTime);
+  for (bool flies : {true, false}) {
+    BaseBoss* boss = Meet("SnowMonster");
+    Session()->levelConfig->levelBossTime = 1;
+    Bed::Find("IngameMenu")->GetInChildren<TargetViewer>()->OnLevelLoaded();
+    if (flies) {  // the last hit comes too late, but was shot in time
+      boss->hp = 1;
+      BaseGun* gun = Session()->BaseGun;
+      boss->object->SetPosition(gun->object->Position() + Vec3(0, 1.9f, 0));
+      Bed::Run(0.5);
+      gun->Release(boss->object->Position(), false);
+      gun->lastShot->currentMoveSpeed = 0.5f;
+      Bed::Until([] { return Session()->IsWin(); }, 8, "win");
+      continue;
+    }
+    Bed::Until([] { return Bed::Find("GameoverPopup"); }, 10, "end without an offer to go on");
+    EXPECT_EQ(Session()->LoseReason, eLoseReason::OutOfTime);
+  }
 }
 
 // A butt moves a chain, but neither one that a token holds, nor any into its hole.
