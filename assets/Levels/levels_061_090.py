@@ -114,7 +114,7 @@ LEVELS = {
     74: level(*(path(edge, '', {2: 100, 4: 30}, start=9, rush=13) for edge in FLIP_FLOPS), gun=[(-1.6, -.25), (1.6, -.25)], slides=True, target=survive(60),
               extraPropInfos=tokens('stop'), speed=21, creeps=.55, mapItems=shape('FlipFlops')),
     # Night, and the gun is the lamp of a lighthouse: three waves roll in, and their colours show in its two beams only.
-    75: level(path(LIGHTHOUSE, tightening('RBYG', 108), start=24, rush=27), gun=(-1.5, -1.7), speed=65, bare=[(-1.5, -3.4, 1.2)], mapItems=shape('Lighthouse') + [pictures('Beach_Night', (0, 0, 1))[0] | {'l': 25}]),
+    75: level(path(LIGHTHOUSE, tightening('RBYG', 108) + ' R3 B3' * 2, start=24, rush=27), gun=(-1.5, -1.7), speed=60, bare=[(-1.5, -3.4, 1.2)], mapItems=shape('Lighthouse') + [pictures('Beach_Night', (0, 0, 1))[0] | {'l': 25}]),
     # A fizzy drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
     76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'bubble2'] * 3))), start=9, rush=10) for side, colors in ((COCKTAIL, 'BRYGB'), (flip(COCKTAIL), 'GYRBG'))),
               gun=(0, 2.5), speed=21, cameraScale=1.25, mapItems=shape('Cocktail')),
@@ -122,7 +122,7 @@ LEVELS = {
     77: level(path(SNAIL_AHEAD, 'R3 coin2 bomb coin2 B3 Y2 coin2 bomb coin2 G3 ' * 7, start=20), mines=38, endless=False, speed=50,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
     # A puffer fish: a small one at first. Then it blows itself up, and has spikes all around. Two colours are wanted out of it.
-    78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 1.9), mixed('RBYGP', 60, 1.7)), start=12, rush=29), gun=(0, -3.15), target=collect(B=32, R=32), speed=82, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
+    78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 1.9), mixed('RBYGP', 60, 1.7)), start=12, rush=29), gun=(0, -3.15), target=collect(B=40, R=40), speed=114, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
     # Earl Grab pours his tea, and it rises: when the cup runs over, all is lost. The gun sits on its rim, and hits him through the jet.
     79: level(path(TEACUP, acts=rising('YBGPW'), start=26, rush=34), gun=(-1.5, 2.1), gunStartAngle=-2, towerBallInfos=given('GB'), bosses=[boss('earl', (1.45, 2.15), 9, (-1.75, -3.05), (1.45, 2.15))], seconds=150, speed=47, mapItems=shape('Teacup'), bare=[(.6, -3.8, 1.8)]),
     # An anchor has torn up a wreck: its powder lies among the gold, and 40 shots are left. Which barrel has most around it?
