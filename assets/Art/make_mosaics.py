@@ -717,9 +717,9 @@ def diamond():
 
 @below(57)
 def lizard():
-    feet = [strip([(side * 1.95, y), (side * 2.62, y + lean)], .13) for side in (1, -1) for y in (1.52, -.4) for lean in (-.5, 0, .5)]
-    tail = strip(stretch(57, (.2, -.8), (1.75, -1.85)), .46)
-    lay('Lizard', [road(57, 0, 188), *feet, tail], parts(*(('#ffd860', oval(0, y, .3, .2)) for y in (1.55, .95, .35, -.25, -.85, -1.45, -2.05)), *(('#78a440', beside(oval(x, y, .16, .1))) for x, y in ((.6, .7), (.75, .15), (.65, -.5), (1.3, .5))), rest='#98cc58'), '#48602c', .9)
+    feet = [strip([(side * 2.4, y), (side * 3.05, y + lean)], .13) for side in (1, -1) for y in (1.52, -.87) for lean in (-.5, 0, .5)]
+    tail = strip(stretch(57, (.3, -1.3), (1.9, -2.4)), .46)
+    lay('Lizard', [road(57, 0, 205), *feet, tail], parts(*(('#ffd860', oval(0, y, .3, .2)) for y in (1.55, .95, .35, -.25, -.85, -1.45, -2.05)), *(('#78a440', beside(oval(x, y, .16, .1))) for x, y in ((.6, .7), (.75, .15), (.65, -.5), (1.3, .5))), rest='#98cc58'), '#48602c', .9)
 
 
 @below(58)

@@ -92,8 +92,8 @@ CANDY_CANE = [(.65, -1.6), (.65, -.6), (.65, .3), (.65, 1.2), *half_circle((.6, 
               (-1.4, 2.6), (-.4, 3.25), (.75, 3.1), (1.5, 2.3), (1.65, 1.2), (1.65, .2), (1.65, -.4)]
 # One of a pair: down its side and along its rim.
 BELL = rounded([(-.6, 3.3), (-1.2, 3.0, .5), (-1.62, 1.2, 2), (-1.62, -.6, 1.5), (-2.2, -1.75, .5), (-2.05, -2.6, .4), (-.9, -2.6)], .4)
-LIZARD = rounded([(-.6, -.8), (-2.1, -.8), (-2.1, 0), (-.6, .25), (-.6, 1.0), (-2.15, 1.15), (-2.15, 1.9), (-.6, 1.95), (-.74, 2.9, .5), (0, 3.6, .5), (.74, 2.9, .5), (.6, 1.95), (2.15, 1.9), (2.15, 1.15),
-                  (.6, 1.0), (.6, .25), (2.1, 0), (2.1, -.8), (.2, -.8, .45), (0, -1.85, .5), (1.75, -1.85)], .36)
+LIZARD = rounded([(-1.2, -1.3), (-2.65, -1.3), (-2.65, -.45), (-1.1, -.2), (-1.1, .9), (-2.65, 1.1), (-2.65, 1.95), (-1.1, 2.05), (-1.0, 2.9, .5), (0, 3.7, .6), (1.0, 2.9, .5), (1.1, 2.05), (2.65, 1.95), (2.65, 1.1),
+                  (1.1, .9), (1.1, -.2), (2.65, -.45), (2.65, -1.3), (.3, -1.3, .45), (0, -2.4, .5), (1.9, -2.4)], .36)
 # Where a flag is hoisted.
 FLAG = rows([3.35 - .7 * i for i in range(8)], side=[2.05] + [2.2] * 7 + [1.0]) + [(-1.65, -1.75), (-1.95, -2.3)]
 JOLLY_ROGER = ['BBBWWWWBBB', 'BBWWWWWWBB', 'BWRRWWRRWB', 'BWRRWWRRWB', 'BBWWRRWWBB', 'BBBWWWWBBB']
@@ -240,7 +240,7 @@ LEVELS = {
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest.
     37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.1, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)), start=16, rush=26), speed=46, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
-    38: level(path(SLOPE, acts=rising('BRGP'), start=14, rush=21), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 5)], seconds=200, speed=51, mapItems=shape('BobRun')),
+    38: level(path(SLOPE, acts=rising('BRGP'), start=14, rush=21), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 5)], seconds=200, speed=42, mapItems=shape('BobRun')),
     # The gun is the clapper and swings between two chains that answer each other: what rings on one side rings on the other one, too.
     # Shots are counted, and in the end the bell is tolling: the summit.
     39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 48, 1.8, way)} R3 B3 R3 B3', start=5, rush=6) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=82, speed=14,
@@ -256,7 +256,7 @@ LEVELS = {
     # A chain rolls in, and hoists the pirates' flag: the skull grins at whoever is about to shoot it to pieces. Its white balls are wanted.
     43: level(path(FLAG, painted(FLAG, 60, JOLLY_ROGER) + ' ' + mixed('WRWB', 60, 2.4), start=60), gun=(0, -3.15), target=collect(W=50), speed=10, mapItems=shape('Flag')),
     # A moray slips into one cave, and comes out of the one behind your back. Each token shines on a ball for a moment: burst that one first, or the head?
-    44: level(path(MORAY, tightening('RBGY', 88) + ' R3 B3' * 3, start=24, rush=31), gun=(0, -.35), extraPropInfos=tokens('bomb', 'arrows', 'color', 'thunder'), speed=104, mapItems=shape('Moray')),
+    44: level(path(MORAY, tightening('RBGY', 88) + ' R3 B3' * 3, start=24, rush=31), gun=(0, -.35), extraPropInfos=tokens('arrows', 'color'), speed=104, mapItems=shape('Moray')),
     # Inky lies in a cave and guards his gold, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), acts=rising('BRGYP'), start=17, rush=26), gun=(0, 2.45),
               bosses=[boss('inky', (0, -3), 3, (1.35, -3.1), (-1.35, -3.1))], seconds=200, speed=34, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
@@ -269,7 +269,7 @@ LEVELS = {
     48: level(path(FISH, mixed('RBG', 34, 2.7) + ' ' + mixed('RBGY', 36, 1.9) + ' ' + 'R3 B3 ' * 4, start=31, rush=30), gun=[(-1.5, 3.0), (1.2, 3.0)], slides=True,
               speed=80, mapItems=shape('Fish') + eyes((-1.2, -1.75, 1.1)) + [pictures('Seabed_Deep', (0, 0, 1))[0] | {'l': 25}]),
     # Two eels wind around the gun, and each has bitten off colours that the other one needs. Whoever follows only one is caught by the other's tail.
-    49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), f'{mixed(colors[:3], 20, 2.6, side)} {mixed(colors, 40, 1.6, side)}', start=start, rush=13)
+    49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), f'{mixed(colors[:3], 20, 2.6, side)} {mixed(colors, 34, 1.6, side)}' + f' {colors[0]}3 {colors[1]}3' * 2, start=start, rush=13)
                 for side, colors, start in ((0, 'RBGY', 11), (180, 'GYPB', 8))), gun=(0, -.25), speed=23, mapItems=shape('Eels')),
     # The organ plays in three movements: two notes, then three, then a storm, and its left hand begins. Hold out until the last one.
     50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=18 - 8 * i, rush=15) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), speed=29,
@@ -278,7 +278,7 @@ LEVELS = {
     # Knock the right stone out of a staircase of lava, and it comes down step by step. The first balls fit; then it is built up again, and nearer.
     51: level(path(STAIRS, ' '.join(map(domino, ['RYB', 'YBR', 'BRY', 'GYR', 'RBG', 'YGB', 'BRG', 'GBY', 'RYG'])) + ' R3 B3', start=17, rush=24), towerBallInfos=given('RYBG RYBG R'), gun=(-1.5, -2.9), gunStartAngle=51, speed=60, cameraScale=1.22, mapItems=shape('LavaStairs')),
     # A crown, and its rubies and sapphires are wanted. The coloured jewels take all balls of the colour that hits them: keep a red or a blue one for them.
-    52: level(path(CROWN, ' colours '.join(mixed("RBGYPO", 13, 1.6, i) for i in range(9)), start=43), target=collect(R=24, B=24), speed=128, mapItems=shape('Crown')),
+    52: level(path(CROWN, ' colours '.join(mixed("RBGYPO", 13, 1.6, i) for i in range(9)), start=43), target=collect(R=24, B=24), speed=160, mapItems=shape('Crown')),
     # A dinosaur eats whatever comes along, and lays it again, in a nest of clay: what is baked in there shows its colour when it is knocked at.
     53: level(path(DINOSAUR, ' '.join(f'{mixed("RGYB", 11, 2.3, i)} {w}' for i, w in enumerate(['barrel', 'cask', 'barrel'] * 2)) + ' R3 G3 R3 G3', start=12, rush=17), gun=(0, -3.1), speed=60, mapItems=shape('Dinosaur') + eyes((1.0, 2.05, .7))),
     # Two eggs in a pan, with bacon between them, and the gun hops from yolk to yolk: once the chain is on the bacon, each of them sees only its half.
@@ -287,10 +287,10 @@ LEVELS = {
     # A rainbow: its warm colours run outside, behind the cold ones. Shoot a gap into these, and fetch the red through it.
     55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=14), path(RAINBOW[1], mixed('BP', 110, 2.3), start=7, rush=8), gun=(0, -1.9), target=collect(R=60), speed=21, mapItems=shape('Rainbow')),
     # Cut diamonds: take out what parts the balls of its colour, and they meet and break it out. The first shot shows how, and later ones sit deeper.
-    56: level(path(DIAMOND, ' '.join([f'{c}2 {d}2 {c} diamond:{c} {e}3' for c, d, e in zip('RBYGR', 'BYGRY', 'GRBYB')] + [f'{c}2 {d}2 {e}2 {d} {c} diamond:{c} {e}3' for c, d, e in zip('BYGRBYG', 'YGRBGRB', 'GRBYRBY')]), start=21, rush=30), towerBallInfos=given('B'), target=collect(diamond=6), speed=44, mapItems=shape('Diamond')),
+    56: level(path(DIAMOND, ' '.join([f'{c}2 {d}2 {c} diamond:{c} {e}3' for c, d, e in zip('RBYGR', 'BYGRY', 'GRBYB')] + [f'{c}2 {d}2 {e}2 {d} {c} diamond:{c} {e}3' for c, d, e in zip('BYGRBYG', 'YGRBGRB', 'GRBYRBY')]), start=21, rush=30), gun=(1.4, -2.9), towerBallInfos=given('B'), target=collect(diamond=10), speed=44, mapItems=shape('Diamond')),
     # A lizard drops its tail: whoever thinks that he has caught it sees the rest rush in.
-    57: level(path(LIZARD, 'R3 B3 Y3 R3 B3 ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['bomb', 'G2+ice', 'bomb', 'R2+ice', 'bomb'])) + ' R3 B3' * 4, start=22, rush=34),
-              speed=80, mapItems=shape('Lizard') + eyes((-.3, 2.7, .8), (.3, 2.7, .8))),
+    57: level(path(LIZARD, 'R3 B3 Y3 R3 B3 ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['bomb', 'G2+ice', 'bomb', 'R2+ice', 'bomb', 'B2+ice', 'bomb'])) + ' R3 B3' * 4, start=28, rush=34),
+              gun=(0, .95), speed=80, cameraScale=1.12, mapItems=shape('Lizard') + eyes((-.35, 2.75, .9), (.35, 2.75, .9))),
     # A pretzel, hot from the oven, and the way is full from the first moment on. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.
     58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], acts=(mixed('RBY', 44, 2.7), mixed('RBYG', 40, 1.8), mixed('RBYGP', 60, 1.5)), start=40, rush=42), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Pretzel')),
     # Two chilies on one stalk. The green one is mild, the red one is tied up, and what frees it lies between: whoever nibbles at the green one too long gets burnt.

@@ -15,7 +15,7 @@ LEAF = [(-2.0, -2.7), (-1.6, -1.9), (-.6, -1.5), (.7, -1.2), (1.75, -.3), (2.2, 
 FENCE = [(x, -.4 - y) for x, y in columns([-2.15, -1.45, -.75, -.05, .65, 1.55], 1.05, -1.45)]
 
 # It breaks twice, the second time right over the gun.
-BREAKERS = [[(2.1, 1.85), (1.4, 2.05), (.6, 2.6), (-.3, 3.2), (-1.3, 3.2), (-2.0, 2.6), (-2.05, 1.85), (-1.4, 1.4), (-.7, 1.65)],
+BREAKERS = [[(2.1, 2.2), (1.4, 2.38), (.6, 2.75), (-.3, 3.2), (-1.3, 3.2), (-2.0, 2.6), (-2.05, 1.85), (-1.4, 1.4), (-.7, 1.65)],
             [(2.1, .3), (1.3, .3), (.5, .5), (-.5, .6), (-1.5, .35), (-2.2, -.5), (-2.2, -1.6), (-1.5, -2.4), (-.5, -2.3), (-.1, -1.5), (-.5, -.85)]]
 # There is room for a drill beside it.
 SANDCASTLE = rounded([(x - .3, *more) for x, *more in ((-1.8, -1.6), (-1.8, 2.9), (-1.08, 2.9), (-1.08, 1.6), (-.36, 1.6), (-.36, 2.9), (.36, 2.9), (.36, 1.6), (1.08, 1.6), (1.08, 2.9),
@@ -78,24 +78,24 @@ THICKET = softened([(-2.1, 2.9), (-1.4, 2.6), (-.75, 1.9), (0, .9), (.75, -.1), 
 
 LEVELS = {
     # Hide and seek: two ways cross in the thicket. Who has seen what went in knows what comes out, and somebody looks on.
-    61: level(path(THICKET, mixed('RBYG', 110, 2.8), start=26, rush=31), speed=80,
+    61: level(path(THICKET, mixed('RBYG', 90, 2.8) + ' R3 B3' * 4, start=26, rush=31), speed=80,
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i, 'a': {'x': 0, 'y': 0, 'z': turn}} for i, (name, x, y, size, turn) in enumerate(
                   [('Leaf', -.55, 1.35, 2.1, 130), ('Leaf', .6, 1.4, 2.1, 40), ('Leaf', -.6, .45, 2.1, 210), ('Leaf', .6, .4, 2.1, -35), ('Eye', -.22, 1.6, .7, 0), ('Eye', .22, 1.6, .7, 0), ('Leaf', 0, .85, 1.8, 10)])]),
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat. What has been mown grows again, and farther.
     62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(9)), start=23, rush=22), gun=[(-1.75, -1.1), (1.75, -1.1)], target=collect(grass=13), speed=60, mapItems=shape('Mushroom')),
     # A crocodile at the dentist's: the gun stands between its jaws. Pull a white tooth, and the gap closes by itself.
-    63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W2 {c}2 {d}3' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=16, rush=21), tunnels=(.5,), gun=(0, .9), towerBallInfos=given('WBWR WBWY WBWG'), target=collect(W=36), speed=132, creeps=.15,
+    63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W2 {c}2 {d}2 W {c} {d}' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=16, rush=21), tunnels=(.5,), gun=(0, .9), towerBallInfos=given('WBWR WBWY WBWG'), target=collect(W=46), speed=175, creeps=.15,
               mapItems=shape('Crocodile') + eyes((-1.75, -2.3, 1), (1.75, -2.3, 1))),
     # The gun is drawn like an arrow, and its first balls are known: each frees all that lies around it, if it flies into the right middle.
     64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=20, rush=22), gun=(0, -2.4), towerBallInfos=given('YGBG RYRB'), speed=44, shots=62, mapItems=shape('Bow')),
     # A caterpillar crawls along a twig into its cocoon, and comes out as a butterfly. Catch it while it is small?
-    65: level(path(BUTTERFLY, mixed('GYR', 30, 2.4) + ' ' + mixed('GYRB', 44, 1.8) + ' G4 R4' * 4, start=28, rush=32), speed=80, mapItems=shape('Butterfly')),
+    65: level(path(BUTTERFLY, mixed('GYR', 30, 2.4) + ' ' + mixed('GYRB', 44, 1.8) + ' G4 R4' * 4, start=28, rush=32), gun=(.9, -3), speed=80, mapItems=shape('Butterfly')),
     # A clean web doesn't stay so: the spider spins on at once, at last in all colours, and ever closer around the gun. Hold out, and keep the token for then.
     66: level(path(WEB, acts=(mixed('RBG', 100, 2.6), mixed('RBGYP', 90, 1.2), mixed('RBGYP', 90, 1.2, 2)), start=40, rush=55), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('slow'), speed=80, creeps=.6, mapItems=shape('Web')),
     # Autumn comes to a leaf. It is green at first, then yellow and red: take the green while there is some. One place sees its lower edge, the other one its upper edge, where all of it ends.
-    67: level(path(LEAF, f'{mixed("GGBGY", 40, 2)} {mixed("YYRBY", 44, 2)} {mixed("RBYRG", 56, 1.8)}', start=24, rush=32), gun=[(0, -3), (-2.05, 3.1)], target=collect(G=28, Y=28), speed=80, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
+    67: level(path(LEAF, f'{mixed("GGBGY", 40, 2)} {mixed("YYRGB", 44, 2)} {mixed("RBYRG", 56, 1.8)}', start=24, rush=32), gun=[(0, -3), (-2.05, 3.1)], target=collect(G=28, Y=28), speed=80, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
     # A parrot says everything twice, and has stolen the treasure: take out what stands between, and its echo frees the gold. 35 shots.
-    68: level(path(PARROT, ' '.join(f'{a}2 {b}2 {a}2 coin {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, speed=64, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
+    68: level(path(PARROT, ' '.join(f'{a}2 {b}2 {a}2 coin {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, gun=(.1, .45), speed=64, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
     # Two chains cross on a stag beetle's back, and both of its horns lead into its mouth: from below the gun sees where they come, from above where they end. No shot too many.
     69: level(path(STAG_BEETLE, f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 44, 1.7)} R3 B4 G3', start=13, rush=20), path(flip(STAG_BEETLE), f'{mixed("YRB", 24, 2.6, 2)} {mixed("RBGY", 44, 1.7, 2)} Y3 R4 B3', start=10, rush=20), gun=[(0, -1.9), (0, 2.95)], shots=48, speed=54,
               mapItems=shape('StagBeetle') + eyes((-.72, .82, .7), (.72, .82, .7))),
@@ -104,15 +104,15 @@ LEVELS = {
 
     # The big wave breaks, and at once a second one, right over the surfer: what the first has swallowed comes out of the second. Shells open at the first hit and go at the second, and bubbles float between them.
     71: level(path(BREAKERS, ' '.join(f'shell {mixed("RBGY", 6, 2.4, i)}' + ' bubble2' * (i % 3 == 2) for i in range(16)), start=12, rush=19),
-              gun=(1.35, -1.3), target=collect(shell=8), speed=35, mapItems=shape('Wave')),
+              gun=(1.35, 1.34), target=collect(shell=8), speed=35, mapItems=shape('Wave')),
     # Three scoops, and the gun may lick: each is gone with one shot. Then it melts, runs down the cone, and all flavours mix.
-    72: level(path(ICE_CREAM, f'Y6 R10 G6 {tightening("RBYG", 100)} R3 B3 R3 B3', start=21, rush=15), gun=(0, .7), towerBallInfos=given('RYG'), speed=64, mapItems=shape('IceCream')),
+    72: level(path(ICE_CREAM, f'Y6 R10 G6 {tightening("RBYG", 100)} R3 B3 R3 B3', start=21, rush=15), gun=(0, .7), towerBallInfos=given('RYG'), speed=52, mapItems=shape('IceCream')),
     # Towers of sand: hit one in its middle, and all of it comes down. A mallet sets the drill off.
-    73: level(path(SANDCASTLE, ' '.join(map(domino, ['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])), start=35), gunStartAngle=75, towerBallInfos=given('RGYB RGYB RGY'), drills=[((2.2, 2.25), 0)], speed=65,
+    73: level(path(SANDCASTLE, ' '.join(map(domino, ['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])) + ' R3 G3' * 2, start=33), gunStartAngle=75, towerBallInfos=given('RGYB RGYB RGY'), drills=[((2.2, 2.25), 0)], speed=65,
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),
     # Somebody has left two flip-flops on the beach, and a crab's way leads through between them: where the gun isn't, somebody slips in. A token holds them back.
     74: level(*(path(edge, '', {2: 100, 4: 30}, start=9, rush=13) for edge in FLIP_FLOPS), gun=[(-1.6, -.25), (1.6, -.25)], slides=True, target=survive(60),
-              extraPropInfos=tokens('stop'), speed=21, creeps=.55, mapItems=shape('FlipFlops')),
+              extraPropInfos=tokens('stop'), speed=27, creeps=.55, mapItems=shape('FlipFlops')),
     # Night, and the gun is the lamp of a lighthouse: three waves roll in, and their colours show in its two beams only.
     75: level(path(LIGHTHOUSE, tightening('RBYG', 108) + ' R3 B3' * 2, start=24, rush=27), gun=(-1.5, -1.7), speed=60, bare=[(-1.5, -3.4, 1.2)], mapItems=shape('Lighthouse') + [pictures('Beach_Night', (0, 0, 1))[0] | {'l': 25}]),
     # A fizzy drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
