@@ -7,7 +7,8 @@ begins, and begins closer to its gate rather than crawl all the way.
     assets/Levels/tune_levels.py [--jobs 8] [NUMBER...]
 
 How hard that is stands in the lists below. Without numbers it takes all levels. With --shots only counted shots are found anew, and
-speeds stay. Fights and miners' minutes have speeds of their own. measure_levels.py has to follow."""
+speeds stay. Fights, miners' minutes and levels whose idea hangs on their pace have speeds of their own, and no level becomes much
+faster at one go: play it by hand before the next. measure_levels.py has to follow."""
 import argparse, re, subprocess
 from concurrent.futures import ThreadPoolExecutor
 
@@ -23,6 +24,8 @@ HARD = {24, 39, 44, 52, 63, 74, 85, 93, 104, 113, 125, 138, 143, 152, 165, 173, 
 SHARES = {'summit': ((.36, .6), (.22, .45)), 'very hard': ((.46, .68), (.4, .6)), 'hard': ((.62, .79), (.52, .7)),
           'light': ((.94, .99), (.88, .95)), 'plain': ((.86, .95), (.7, .85))}
 FASTEST = 80, 36, 30    # units in a hundred seconds, with one chain, two, and more: who sees a pair has to hit it
+PACED = {43, 46, 95, 211}  # pictures roll in slowly, a shoal darts about
+RISE = 1.4              # so many times as fast as before, at most
 BEGINNERS = 40          # up to this level it begins to be as hard and as fast as that
 TRIALS = ((1, 1.2), (1, 1), (.75, 1), (1, .8), (.55, 1), (.75, .8), (.55, .8), (.75, .65), (.55, .65), (.4, .8), (.4, .65), (.3, .65))  # speed, start
 STEEPER = (2.4, 1.1), (2, 1), (1.6, 1.1), (1.6, 1), (1.3, 1.15), (1.3, 1)  # tried before those where it should be hard
@@ -72,7 +75,7 @@ def wanted(number):
 def tuned(number):
     """The best speed and part of the start, the shots to give, and what slow, ordinary and good hands win with them."""
     file, record = HERE / 'Normal' / f'{number}.txt', read(number)
-    if record.get('bossInfos') or record.get('towerMoveType') == 2 or is_edited(file):
+    if record.get('bossInfos') or record.get('towerMoveType') == 2 or number in PACED or is_edited(file):
         return None
     new = max(0, 1 - number / BEGINNERS)
     slow, ordinary = wanted(number)
@@ -80,7 +83,7 @@ def tuned(number):
     fastest = FASTEST[min(len(record['pathInfos']), 3) - 1] * (1 - .4 * new)
     best = (-9,)
     for share, part in (*(STEEPER if ordinary < .8 else ()), *TRIALS):
-        trial = round(fastest * share), part
+        trial = min(round(fastest * share), round(record['ballSpeed'] * RISE)), part
         if not has_room(number, record, part):
             continue
         file.write_text(write(changed(record, *trial)) + '\n')
