@@ -38,7 +38,7 @@ void UndecidedLoss::Note() {
 }
 
 void UndecidedLoss::Forget() {
-  if (I && I->saveData.level != 0) I->Keep({});
+  if (I && (I->saveData.level != 0 || I->saveData.coins > 0)) I->Keep({});
 }
 
 void UndecidedLoss::GoOn(int coins) {
