@@ -154,7 +154,7 @@ LEVELS = {
     # A turtle, and the gun sits on its back: everything is near. The ball that waits behind is the better one: swap, and half the ring falls.
     3: level(path(spiral((0, -.5), (2.2, 2.95), (1.15, 1.6), 1.36, start=270), 'R3 G2 R2 ' + ' '.join(map(domino, ['BYGR', 'GRY', 'RBG', 'YGB', 'BRY', 'GYR', 'RBY'])) + ' R3', start=28), towerBallInfos=given('RB'), gun=(0, -.5), gunStartAngle=90, speed=33, mapItems=shape('Turtle') + eyes((-.3, 3.25, .7), (.3, 3.25, .7))),
     # Shots are counted: look twice before you fire. The first one meets the heart of a bud, and all of it opens. Its pollen is gold.
-    4: level(path(FLOWER, 'G3 B2 G2 R2 B2 G2 Y4 G2 coin2 B2 R2 G4 B3 coin2 G4 R3 G4 B3 G4 Y3 G3 R3 G4 B3 G4 Y3 R3 G4', start=18), gun=(-1, -3.1), target=collect(G=34), speed=34, shots=36, gunStartAngle=55, towerBallInfos=given('Y'),
+    4: level(path(FLOWER, 'G3 B2 G2 R2 B2 G2 Y4 G2 coin2 B2 R2 G4 B3 coin2 G4 R3 G4 B3 G4 Y3 G3 R3 G4 B3 G4 Y3 R3 G4', start=18), gun=(-1, -3.1), target=collect(G=34), speed=34, shots=42, gunStartAngle=55, towerBallInfos=given('Y'),
              mapItems=shape('Flower') + pictures('Leaf', (.75, -.8, .8), (-.75, -.95, -.8))),
     # A monkey, and the gun is its nose: balls are all around, so look behind you. He has tangled up what lay in order: a bomb into
     # the tangle, and both sides close.
@@ -182,7 +182,7 @@ LEVELS = {
     # A treat: a boat comes home laden with gold. Any ball takes all coins that lie together, and what stood around them closes: 25 shots, and each is a good one.
     14: level(path(BOAT, ' '.join(f'{a}2 {b}2 coin2 {b}2 {a}2' for i, (a, b) in enumerate(zip('RYBG' * 6, 'BGYR' * 6))), start=24, rush=26), target=treasure(), shots=25, endless=True, speed=47, mapItems=shape('SailBoat')),
     # Thornback: cut a window into the rows, and shoot through it.
-    15: level(path(rows([.9, -.1, -1.1], side=2.2), acts=rising('RYBG'), start=11, rush=13), bosses=[boss('thornback', (0, 2.4), 4)],
+    15: level(path(rows([.9, -.1, -1.1], side=2.2), acts=rising('RYBG'), start=11, rush=13), bosses=[boss('thornback', (0, 2.4), 5)],
               seconds=140, speed=23, mapItems=shape('Towel')),
     # A water slide ends in the pool in which the gun swims. One shot sweeps the slide clean, and then the whole class comes down it: all around you.
     16: level(path(WHIRLPOOL, domino('YBRG') + ' ' + mixed('RBGY', 80, 2.1), start=12, rush=36), gun=(0, -1.5), gunStartAngle=84, towerBallInfos=given('Y'), speed=49, mapItems=shape('WaterSlide')),
@@ -200,7 +200,7 @@ LEVELS = {
 
     # Desert. An ostrich has put its head into the sand. One egg is laid, the other isn't yet, and the gun is in either: one sees the
     # neck, the other one the back.
-    21: level(path(OSTRICH, mixed('RBGY', 108, 2.4) + ' R3 B3' * 3, start=15, rush=20), gun=[(-.3, -2.9), (.55, .75)], speed=53, mapItems=shape('Ostrich')),
+    21: level(path(OSTRICH, mixed('RBGY', 108, 2.4) + ' R3 B3' * 3, start=15, rush=17), gun=[(-.3, -2.9), (.55, .75)], speed=53, mapItems=shape('Ostrich')),
     # Somebody has baked bombs into the birthday cake, and they lie so close that one sets off the next.
     22: level(path(CAKE, ' bomb '.join(mixed('RBGY', 5, 2, part) for part in range(44)), start=34, rush=28), target=collect(bomb=30), speed=66, mapItems=shape('Cake'), bare=[(.6, 3.5, 1.2)]),
     # The gun keeps watch on a tower, and two climb up to it. One of them has a start.
@@ -208,9 +208,9 @@ LEVELS = {
     # Shooting stars: the chain flies across the sky three times. Hold out until morning.
     24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), mixed('RBGY', 60, 1.4), mixed('RBGY', 60, 1.4, 2)), start=12, rush=19), gun=(-.7, -3.1), target=survive(60), speed=46, creeps=.55, mapItems=shape('StarTails')),
     # A caravan crosses four dunes in the moonlight, and the gun goes along below. At each turn it vanishes behind a hill.
-    25: level(path(CRESTS, mixed('RBGY', 68, 2.1) + ' R3 B3' * 2, start=28, rush=30), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=68, mapItems=shape('Dunes') + shape('Hills', 25)),
+    25: level(path(CRESTS, mixed('RBG', 56, 2.3) + ' ' + mixed('RBGY', 56, 2.3) + ' R3 B3' * 2, start=28, rush=30), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=68, mapItems=shape('Dunes') + shape('Hills', 25)),
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
-    26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG', 'RYGB', 'GRYB', 'BGRY'])), start=17), towerBallInfos=given('RGYBRGBYRGB'), gun=(0, .85), speed=41,
+    26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG', 'RYGB', 'GRYB', 'BGRY'])), start=17), towerBallInfos=given('RGYBRGBYRGB'), gun=(0, .85), gunStartAngle=296, speed=41,
               mapItems=shape('Smiley') + eyes((-1.0, 2.6, 1.8), (1.0, 2.6, 1.8))),
     # A thunderstorm, and the gun has found an umbrella: two flashes lie side by side, and who hits one sets off both. Who has swept the sky clear hears
     # the next shower rush in.
@@ -219,7 +219,7 @@ LEVELS = {
     28: level(path(CAMP, tightening('RBGY', 96) + ' R3 B3' * 2, start=24, rush=24), gun=(0, .05), speed=70, mapItems=shape('Camp') + [item | {'l': 25 + (item['spriteName'] == 'Eye')} for item in pictures('Desert_Night', (0, 0, 1)) + eyes(*((x + side * .15, y, .42) for x, y in ((.1, 2.75), (.9, 3.95), (-1.4, -3.3), (1.2, -3.6)) for side in (-1, 1)))],
               bare=[(0, 0, 1.8)]),
     # A padlock, and its keys: a bomb opens all chains around it, so let them come close. Shots are counted, and the last balls come thick and fast: the summit.
-    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .25 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + f' {mixed("RBGYP", 20, 1.6)} R3 B3', start=31), shots=60, speed=93, mapItems=shape('Padlock')),
+    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .25 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + f' {mixed("RBGYP", 20, 1.6)} R3 B3 R3 B3', start=31), shots=60, speed=93, mapItems=shape('Padlock')),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
     30: level(path(COURT[::-1], acts=rising('RYBG', between='sand'), start=19, rush=22), bosses=[boss('duneking', (0, 1.3), 4)], seconds=130, speed=36, mapItems=shape('ThroneRoom')),
 
@@ -236,9 +236,9 @@ LEVELS = {
     35: level(path(SNOWBALL_FIGHT, ' S '.join(mixed('RBYG'[:3 + (i > 1)], 13, 2.8, i) for i in range(12)), start=7, rush=10), gun=(0, -.1), target=survive(40), speed=26, creeps=.7, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('SnowFort')),
     # A slalom: snowmen stand in its bends and are waiting for their snow.
     36: level(path(SLALOM, ' '.join(f'{c}{1 + i % 2}+snow {mixed("RBGYP"[:4 + (i > 3)], 15, 2.2 - .1 * i, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=18, rush=21),
-              snowmen=[(-1.4, 2.05), (.5, 2.0), (-.7, -.5), (1.5, -.3)], target=collect(snowman=4), speed=74, mapItems=shape('Slalom')),
+              snowmen=[(-1.45, 1.6), (.5, 2.0), (-.7, -.5), (1.5, -.3)], target=collect(snowman=4), speed=74, mapItems=shape('Slalom')),
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest.
-    37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.1, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)), start=16, rush=26), speed=46, mapItems=shape('CandyCane')),
+    37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.6, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)) + ' R3 B3' * 2, start=16, rush=26), speed=46, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
     38: level(path(SLOPE, acts=rising('BRGP'), start=14, rush=21), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 5)], seconds=200, speed=42, mapItems=shape('BobRun')),
     # The gun is the clapper and swings between two chains that answer each other: what rings on one side rings on the other one, too.
