@@ -143,12 +143,25 @@ void RollixController::ForgetChecks() const {
   for (BallController* ball : GetAllBalls()) ball->inCheckList = false;
 }
 
+// A sliver between others is no target: two rays side by side meet it, or the one at its middle.
 std::vector<BallController*> RollixController::GetBallsInReach(Vec3 centerPosition) const {
   std::vector<BallController*> balls;
-  Scan(centerPosition, [&](BallController* ball) {
-    if (!std::ranges::count(balls, ball)) balls.push_back(ball);
+  BallController* met = nullptr;
+  int rays = 0;
+  auto judge = [&] {
+    if (!met || std::ranges::count(balls, met)) return;
+    Vec2 way = met->object->Position() - centerPosition;
+    CastHit middle = rays > 1 ? CastHit() : FirstHit(centerPosition, way.Normalized(), way.Length());
+    if (rays > 1 || (middle && middle.GetObject() == met->object)) balls.push_back(met);
+  };
+  auto take = [&](BallController* ball) {
+    if (ball != met) judge();
+    rays = ball == met ? rays + 1 : 1;
+    met = ball;
     return std::vector<BallController*>();
-  }, COARSE);
+  };
+  Scan(centerPosition, take, COARSE);
+  judge();
   return balls;
 }
 
