@@ -84,7 +84,7 @@ LEVELS = {
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat. What has been mown grows again, and farther.
     62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(9)), start=23, rush=22), gun=[(-1.75, -1.1), (1.75, -1.1)], target=collect(grass=13), speed=60, mapItems=shape('Mushroom')),
     # A crocodile at the dentist's: the gun stands between its jaws. Pull a white tooth, and the gap closes by itself.
-    63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W2 {c}2 {d}2 W {c} {d}' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=16, rush=21), tunnels=(.5,), gun=(0, .9), towerBallInfos=given('WBWR WBWY WBWG'), target=collect(W=46), speed=175, creeps=.15,
+    63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W2 {c}2 {d}2 W {c} {d}' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=16, rush=21), tunnels=(.5,), gun=(0, .9), towerBallInfos=given('WBWR WBWY WBWG'), target=collect(W=42), speed=165, creeps=.15,
               mapItems=shape('Crocodile') + eyes((-1.75, -2.3, 1), (1.75, -2.3, 1))),
     # The gun is drawn like an arrow, and its first balls are known: each frees all that lies around it, if it flies into the right middle.
     64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=20, rush=22), gun=(0, -2.4), towerBallInfos=given('YGBG RYRB'), speed=44, shots=62, mapItems=shape('Bow')),
@@ -97,7 +97,7 @@ LEVELS = {
     # A parrot says everything twice, and has stolen the treasure: take out what stands between, and its echo frees the gold. 35 shots.
     68: level(path(PARROT, ' '.join(f'{a}2 {b}2 {a}2 coin {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, gun=(.1, .45), speed=64, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
     # Two chains cross on a stag beetle's back, and both of its horns lead into its mouth: from below the gun sees where they come, from above where they end. No shot too many.
-    69: level(path(STAG_BEETLE, f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 44, 1.7)} R3 B4 G3', start=13, rush=20), path(flip(STAG_BEETLE), f'{mixed("YRB", 24, 2.6, 2)} {mixed("RBGY", 44, 1.7, 2)} Y3 R4 B3', start=10, rush=20), gun=[(0, -1.9), (0, 2.95)], shots=48, speed=54,
+    69: level(path(STAG_BEETLE, f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 44, 1.7)} R3 B4 G3', start=13, rush=20), path(flip(STAG_BEETLE), f'{mixed("YRB", 24, 2.6, 2)} {mixed("RBGY", 44, 1.7, 2)} Y3 R4 B3', start=10, rush=20), gun=[(0, -1.9), (0, 2.95)], shots=45, speed=54,
               mapItems=shape('StagBeetle') + eyes((-.72, .82, .7), (.72, .82, .7))),
     # Thornback has a garden now. He throws his seeds over the fence, and the gun looks through between its boards.
     70: level(path(FENCE, acts=rising('RYGB'), start=17, rush=20), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 7, (-1.55, 2.5), (1.55, 2.5))], seconds=140, speed=35, mapItems=shape('Fence')),
