@@ -142,7 +142,7 @@ LEVELS = {
     # A camel drinks for a long way: blue is wanted, and the first waterhole is large. Each next one is smaller and farther off, and wisps lead it astray.
     86: level(path(softened(CAMEL), mixed('RYG', 5, 2) + ' ' + ' wisp2 '.join(f'B{water} {mixed("RYG", way, 2.2, water)}' for water, way in ((13, 6), (10, 8), (8, 10), (7, 10), (6, 11), (6, 11), (5, 11), (5, 11), (5, 11), (5, 11))), start=23, rush=20), tunnels=(.585, .745), target=collect(B=58), towerBallInfos=given('BRBY'), gunStartAngle=137, speed=80, mapItems=shape('Camel')),
     # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.
-    87: level(path(HOURGLASS, '', {10: 100, 5: 100}, start=17, rush=18), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=45, creeps=1, mapItems=shape('Hourglass')),
+    87: level(path(HOURGLASS, acts=[' S '.join(mixed(colors, 11, runs, i) for i in range(n)) for colors, runs, n in (('RBG', 2.7, 3), ('RBGY', 2.1, 4), ('RBGYP', 1.7, 6))], start=17, rush=22), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=72, creeps=.6, mapItems=shape('Hourglass')),
     # A scorpion: the gun is between its claws and looks at the left one, but what climbs up its tail stings, and comes out of the right one. The crystals are wanted, and it strikes again, farther and in more colours: the summit.
     88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG" if i < 4 else "RBGYP", 6, 2.7 if i < 4 else 1.5, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB'] * 3)), start=33, rush=42),
               target=collect(crystal=11), gun=(0, -2.3), speed=124, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
