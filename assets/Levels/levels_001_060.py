@@ -168,7 +168,7 @@ LEVELS = {
     # The first bridge, beside a pond, and yellows cross it. One ball keeps them apart: that is what the hammer is for, and its blow sets off a drill.
     8: level(path(LOOP, 'Y2 B Y2 R2 Y2 G Y2 R2 B3 G2 Y3 R Y2 coin2 B3 G2 R3 Y2 G Y3 coin2 B3 R2 Y2 B Y2 G3 R3 Y3 R Y2 B3 G3 Y2 B Y3 R3 B2 Y2 G Y2 R3', start=17), target=collect(Y=28), drills=[((2.15, 3.25), 90)], speed=42, mapItems=shape('Pond')),
     # Two chains, on two cherries that are twins: what fits here fits there, too.
-    9: level(path(CHERRY, mixed('RBGY', 29, 3) + ' R3 B3 R3 B3', start=8), path(flip(CHERRY), mixed('RBGY', 29, 3) + ' R3 B3 R3 B3', start=8), gun=(0, -1.8), speed=15,
+    9: level(path(CHERRY, mixed('RBGY', 29, 3) + ' R3 B3 R3 B3', start=8), path(flip(CHERRY), mixed('RBGY', 29, 3) + ' R3 B3 R3 B3', start=8), gun=(0, -1.8), speed=15, gunStartAngle=94,
              mapItems=shape('Cherries') + pictures('Leaf', (1.3, 2.6, 1), (-1.3, 2.6, -1))),
     # An elephant takes a shower: what its trunk has sucked in comes down over its other ear. Hold out on its forehead, from which one sees all of it.
     10: level(path(ELEPHANT, ' coin2 '.join(mixed('RBGY', 14, 2.6, part) for part in range(4)), {2: 100}, start=18, rush=20), gun=(0, 1.9), target=survive(45), speed=34, creeps=.7, mapItems=shape('Elephant') + eyes((-.55, .7, 1.2), (.55, .7, 1.2))),
@@ -214,14 +214,14 @@ LEVELS = {
               mapItems=shape('Smiley') + eyes((-1.0, 2.6, 1.8), (1.0, 2.6, 1.8))),
     # A thunderstorm, and the gun has found an umbrella: two flashes lie side by side, and who hits one sets off both. Who has swept the sky clear hears
     # the next shower rush in.
-    27: level(path(UMBRELLA, ' thunder2 '.join(mixed('RBGY', 11, 2, part) for part in range(22)), start=11, rush=21), gun=(1.6, -2.2), target=collect(thunder=20), speed=70, mapItems=shape('Umbrella')),
+    27: level(path(UMBRELLA, ' thunder2 '.join(mixed('RBGY', 11, 2, part) for part in range(22)), start=11, rush=21), gun=(1.6, -2.2), target=collect(thunder=20), speed=70, gunStartAngle=113, mapItems=shape('Umbrella')),
     # A fire in the night, and somebody creeps around the camp. Only its light shows the colours: what has passed it vanishes in the dark, and comes back on the other side.
-    28: level(path(CAMP, tightening('RBGY', 96) + ' R3 B3' * 2, start=24, rush=24), gun=(0, .05), speed=70, mapItems=shape('Camp') + [item | {'l': 25 + (item['spriteName'] == 'Eye')} for item in pictures('Desert_Night', (0, 0, 1)) + eyes(*((x + side * .15, y, .42) for x, y in ((.1, 2.75), (.9, 3.95), (-1.4, -3.3), (1.2, -3.6)) for side in (-1, 1)))],
+    28: level(path(CAMP, tightening('RBGY', 96) + ' R3 B3' * 2, start=24, rush=24), gun=(0, .05), speed=70, gunStartAngle=60, mapItems=shape('Camp') + [item | {'l': 25 + (item['spriteName'] == 'Eye')} for item in pictures('Desert_Night', (0, 0, 1)) + eyes(*((x + side * .15, y, .42) for x, y in ((.1, 2.75), (.9, 3.95), (-1.4, -3.3), (1.2, -3.6)) for side in (-1, 1)))],
               bare=[(0, 0, 1.8)]),
     # A padlock, and its keys: a bomb opens all chains around it, so let them come close. Shots are counted, and the last balls come thick and fast: the summit.
     29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .25 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + f' {mixed("RBGYP", 20, 1.6)} R3 B3 R3 B3', start=31), shots=60, speed=93, mapItems=shape('Padlock')),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
-    30: level(path(COURT[::-1], acts=rising('RYBG', between='sand'), start=19, rush=22), bosses=[boss('duneking', (0, 1.3), 5)], seconds=130, speed=36, mapItems=shape('ThroneRoom')),
+    30: level(path(COURT[::-1], acts=rising('RYBG', between='sand'), start=19, rush=22), bosses=[boss('duneking', (0, 1.3), 5)], seconds=130, speed=36, gunStartAngle=146, mapItems=shape('ThroneRoom')),
 
     # They skate hand in hand, two and two: one stumbles, and all before him fall. What has slowed them down on the way is a token.
     31: level(path(ROUNDS_ON_ICE, ' '.join(f'{a}2 {b}2 ' * n for (a, b), n in zip(('RB', 'GY', 'BR', 'YG', 'RB', 'GY'), (7, 5, 4, 4, 3, 3))), start=29), extraPropInfos=tokens('slow', 'stop', 'back'), gunStartAngle=90, towerBallInfos=given('R'), speed=73, mapItems=shape('IceRink')),
@@ -230,7 +230,7 @@ LEVELS = {
     # A present: pull at its ribbon of vine, and all toys below it go off together.
     33: level(path(GIFT, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {c}2+vine {toys} {c}2+vine' for i, (c, toys) in enumerate(zip('RBYGRBYG', ['thunder bomb thunder', 'bomb fairy:B2 bomb', 'bomb thunder bomb'] * 4))) + ' R3 B3' * 4, start=27, rush=22), speed=74, mapItems=shape('Present')),
     # The miner's treat. Two stockings are full of gold, now the left one, now the right one, with a cracker in each handful: one throw brings all of it.
-    34: level(*(path(side, first + ' '.join(f'{a}2 coin bomb coin {b}4' for a, b in zip(colors, colors[1:])), start=14) for side, colors, first in ((STOCKING, 'BYRBYR', ''), (flip(STOCKING), 'GRBGRB', 'B5 '))),
+    34: level(*(path(side, first + ' '.join(f'{a}2 coin bomb coin {b}4' for a, b in zip(colors, colors[1:])), start=14) for side, colors, first in ((STOCKING, 'BYRBYRB', ''), (flip(STOCKING), 'GRBGRBG', 'B5 '))),
               mines=50, speed=76, mapItems=shape('Stocking')),
     # A snowball fight, and they have rolled them as big as heads. Some have hidden a stone among theirs. Hold out in the fort until the bell rings.
     35: level(path(SNOWBALL_FIGHT, ' S '.join(mixed('RBYG'[:3 + (i > 1)], 13, 2.8, i) for i in range(12)), start=7, rush=10), gun=(0, -.1), target=survive(40), speed=26, creeps=.7, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('SnowFort')),
