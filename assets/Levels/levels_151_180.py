@@ -60,7 +60,7 @@ LEFT_PAGE = rounded([(-2.1, 2.95), (-.5, 2.95), (-.5, 2.0), (-2.1, 2.0), (-2.1, 
 PARACHUTE = [[(2.1, 2.8), (1.3, 3.45), (0, 3.75), (-1.5, 3.35), (-2.6, 2.2), (-2.8, .8), (-2.35, -.3), (-1.85, -1.5), (-1.45, -2.35)],
              [(-1.6, .85), (-1.15, .95), (-.45, .7), (.25, .95), (.95, .7), (1.6, 1.0), (2.3, 1.15), (2.7, .5), (2.3, -.3), (1.85, -1.5), (1.45, -2.35)]]
 
-# Three times behind a door, and along above it.
+# Twice behind a door, and along above it.
 CORRIDOR = rounded([(2.1, -3.2), (-2.1, -3.2), (-2.1, -2.1), (2.1, -2.1), (2.1, -1.0), (-2.1, -1.0), (-2.1, .85), (1.7, .85)], .5)
 # It has wept.
 PHARAOHS_EYE = [(-2.1, 2.3), (-1.2, 3.0), (0, 3.25), (1.2, 3.1), (1.9, 2.75), *half_circle((2.05, 2.4), (1.75, 1.65), -1)[1:], (.9, 1.9), (0, 2.05), (-.9, 1.85), (-1.7, 1.2), (-2.15, .4), (-1.6, -.3), (-.8, -.8), (.1, -.95), (1.0, -.7), (1.5, -.1), (1.2, .6), (.6, .6)]
@@ -132,8 +132,8 @@ LEVELS = {
     # The pharaoh weighs hearts against feathers: as many of one as of the other are wanted.
     162: anew(82, path(SCALE, mixed('RRYB', 92, 2.2), start=10), path(flip(SCALE), mixed('WWYB', 92, 2.2), start=10), gunStartAngle=125, towerBallInfos=given('RW'), target=collect(R=30, W=30), speed=52, mapItems=shape('Scales')),
     # The pharaoh's treasure is behind a door, and the gun looks through its keyhole: when crystals pass, fire!
-    163: anew(83, path(CORRIDOR, ' '.join(f'{mixed("RBGY", 9, 2.2 - .04 * i, i)} crystal:{p}' for i, p in enumerate(['RB', 'GY', 'BR', 'YG'] * 4)), start=22, rush=34), gun=(0, 2.6), target=collect(crystal=5), speed=44,
-              mapItems=[pictures('Desert_Keyhole', (0, -2.1, .95))[0] | {'l': 25}]),
+    163: anew(83, path(CORRIDOR, ' '.join(f'{mixed("RBGY" if i < 3 else "RBGYP", 7 if i else 6, 1.8 - .04 * i, i)} {p[0]}2 crystal:{p} {p[1]}2' for i, p in enumerate(['RB', 'GY', 'BR', 'YG'] * 4)), start=22, rush=30), gun=(0, 2.6), towerBallInfos=given('RB'), target=collect(crystal=9), speed=52,
+              mapItems=[pictures('Desert_Keyhole', (0, -2.65, .8))[0] | {'l': 25}]),
     # A pinwheel, and the gun is its hub: each sail has its colour, and one shot takes it off. Then the wind comes, from all four sides.
     164: anew(84, *(path(blade, f'{sail}9 {mixed("RBGY", 36, 2.5, i)} R3 B3 R3 B3', start=8, rush=8) for i, (blade, sail) in enumerate(zip(PINWHEEL, 'RYGB'))), gun=(0, -.2), towerBallInfos=given('RYGB'), speed=24, cameraScale=1.25, mapItems=shape('Pinwheel')),
     # A shell game on the market: what rolls under one cup comes out of another. Where are the peas?
