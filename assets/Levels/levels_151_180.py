@@ -132,7 +132,7 @@ LEVELS = {
     # The pharaoh weighs hearts against feathers: as many of one as of the other are wanted.
     162: anew(82, path(SCALE, mixed('RRYB', 92, 2.2), start=10), path(flip(SCALE), mixed('WWYB', 92, 2.2), start=10), gunStartAngle=125, towerBallInfos=given('RW'), target=collect(R=30, W=30), speed=52, mapItems=shape('Scales')),
     # The pharaoh's treasure is behind a door, and the gun looks through its keyhole: when crystals pass, fire!
-    163: anew(83, path(CORRIDOR, ' '.join(f'{mixed("RBGY" if i < 3 else "RBGYP", 7 if i else 6, 1.8 - .04 * i, i)} {p[0]}2 crystal:{p} {p[1]}2' for i, p in enumerate(['RB', 'GY', 'BR', 'YG'] * 4)), start=22, rush=30), gun=(0, 2.6), towerBallInfos=given('RB'), target=collect(crystal=9), speed=52,
+    163: anew(83, path(CORRIDOR, ' '.join(f'{mixed("RBGY" if i < 2 else "RBGYP", 8 if i else 6, 1.7 - .04 * i, i)} {p[0]}2 crystal:{p} {p[1]}2' for i, p in enumerate(['RB', 'GY', 'BR', 'YG'] * 4)), start=22, rush=30), gun=(0, 2.6), towerBallInfos=given('RB'), target=collect(crystal=8), speed=60,
               mapItems=[pictures('Desert_Keyhole', (0, -2.65, .8))[0] | {'l': 25}]),
     # A pinwheel, and the gun is its hub: each sail has its colour, and one shot takes it off. Then the wind comes, from all four sides.
     164: anew(84, *(path(blade, f'{sail}9 {mixed("RBGY", 36, 2.5, i)} R3 B3 R3 B3', start=8, rush=8) for i, (blade, sail) in enumerate(zip(PINWHEEL, 'RYGB'))), gun=(0, -.2), towerBallInfos=given('RYGB'), speed=24, cameraScale=1.25, mapItems=shape('Pinwheel')),
