@@ -148,7 +148,7 @@ LEVELS = {
               speed=19, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
 
     # A whale sings, ever louder, and the gun knows the tune: the first note brings down ten, and the last one all that there is.
-    191: anew(101, path(TREBLE_CLEF, ' '.join(map(domino, MELODY)), start=29, rush=42), towerBallInfos=given(''.join(note[0] for note in MELODY)), gun=[(2.0, -2.75), (2.0, 1.7)], speed=80,
+    191: anew(101, path(TREBLE_CLEF, ' '.join(map(domino, MELODY)), start=29, rush=42), towerBallInfos=given(''.join(note[0] for note in MELODY)), gun=[(2.0, -2.75), (2.0, 1.7)], speed=66,
               mapItems=shape('Staff') + pictures('Seabed_Whale', (-1.6, 2.6, .8))),
     # A manta ray has taken the gun out of its submarine for a ride: hold out, and glide from wing to wing. It swims calmly, then it races, and at last it leaps for joy.
     192: anew(102, path(MANTA, acts=(mixed('RBGY', 40, 2.5), mixed('RBGYP', 54, 1.9), ' '.join(f'{mixed("RBGY", 8, 2.3, i)} {w}' for i, w in enumerate(['boomerang', 'thunder', 'boomerang', 'bomb']))), start=16, rush=21), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(75),
@@ -180,7 +180,7 @@ LEVELS = {
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
     201: anew(21, path(SUNSET, ' rainbow '.join([mixed('YWO', 22, 2.7), mixed('ORY', 22, 2.3), *(f'{mixed("BPR", 6, 2.3, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=12, rush=19), gun=(0, -2.95), extraPropInfos=tokens('color'), speed=75, mapItems=shape('Sun')),
     # A mirage: what stands on the horizon stands in the lake below it, too. Who is thirsty wants blue drops, and there everything looks blue.
-    202: anew(22, *(path(pyramids, f'{mixed("OBP", 24, 2.2)} {mixed("OBPW", 56, 2)}', start=9, rush=13) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), towerBallInfos=given('POBBPOBPOB'), target=collect(B=45), speed=45,
+    202: anew(22, *(path(pyramids, f'{mixed("OBP", 24, 2.2)} {mixed("OBPW", 56, 2)}', start=9, rush=13) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), towerBallInfos=given('POBB'), target=collect(B=45), speed=45,
               mapItems=shape('Pyramids') + shape('Mirage')),
     # A scarab rolls its ball home, and it grows with each turn. Crystals are in it, and fairies: who wakes one is rid of a crystal.
     203: anew(23, path(SCARABS_BALL, ' '.join(f'crystal:{c} {mixed("RBWP", 6, 2.1, i)} {f} fairy:{f} {mixed("RBWP", 4, 2.1, i + 20)}' for i, (c, f) in enumerate(zip(['RB', 'WP', 'BR', 'PW', 'RB', 'PR', 'BW', 'WR', 'PB', 'RP'], 'WRPBWBRPWB'))), start=25, rush=34), gun=[(1.1, -2.7), (-1.8, 3.1)],
