@@ -148,7 +148,7 @@ CHILIES = [(-.4, 3.3), (-1.2, 3.05), (-1.9, 2.3), (-2.2, 1.2), (-2.2, -.1), (-2.
 LEVELS = {
     # Jungle. Three colours, on one big S. The very first shot takes two blues, and reds and yellows follow: nine balls fall in three claps.
     # The lesson points at balls 3 and 4, so they must be in sight. All that comes behind them falls like that, too.
-    1: level(path(BIG_S, 'Y R2 B2 R2 Y2 ' + ' '.join(map(domino, ['YBR', 'RBY', 'YRB', 'RYB', 'BYR'])), start=18), towerBallInfos=given('BYRYRB'), speed=36),
+    1: level(path(BIG_S, 'Y R2 B2 R2 Y2 ' + ' '.join(map(domino, ['YBR', 'RBY', 'YRB', 'RYB', 'BYR'])), start=18), towerBallInfos=given('BYR'), speed=36),
     # Clear the middle, and the same colours on both sides pull the chain shut: the first ball lies ready for it.
     2: level(path(HORSESHOE, 'B3 Y3 ' + ' '.join(map(domino, ['BYR', 'RYB', 'BRY', 'YBR', 'RBY'])) + ' R3 B3 Y3', start=26), towerBallInfos=given('BR'), speed=36, mapItems=shape('Horseshoe')),
     # A turtle, and the gun sits on its back: everything is near. The ball that waits behind is the better one: swap, and half the ring falls.
@@ -210,7 +210,7 @@ LEVELS = {
     # A caravan crosses four dunes in the moonlight, and the gun goes along below. At each turn it vanishes behind a hill.
     25: level(path(CRESTS, mixed('RBG', 56, 2.3) + ' ' + mixed('RBGY', 56, 2.3) + ' R3 B3' * 2, start=28, rush=30), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=68, mapItems=shape('Dunes') + shape('Hills', 25)),
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
-    26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG', 'RYGB', 'GRYB', 'BGRY'])), start=17), towerBallInfos=given('RGYBRGBYRGB'), gun=(0, .85), gunStartAngle=296, speed=41,
+    26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG', 'RYGB', 'GRYB', 'BGRY'])), start=17), towerBallInfos=given('RGY'), gun=(0, .85), gunStartAngle=296, speed=41,
               mapItems=shape('Smiley') + eyes((-1.0, 2.6, 1.8), (1.0, 2.6, 1.8))),
     # A thunderstorm, and the gun has found an umbrella: two flashes lie side by side, and who hits one sets off both. Who has swept the sky clear hears
     # the next shower rush in.
@@ -221,7 +221,7 @@ LEVELS = {
     # A padlock, and its keys: a bomb opens all chains around it, so let them come close. Shots are counted, and the last balls come thick and fast: the summit.
     29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .25 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + f' {mixed("RBGYP", 20, 1.6)} R3 B3 R3 B3', start=31), shots=60, speed=93, mapItems=shape('Padlock')),
     # The Dune King sits in the middle of his court, behind two rows of his guard.
-    30: level(path(COURT[::-1], acts=rising('RYBG', between='sand'), start=19, rush=22), bosses=[boss('duneking', (0, 1.3), 5)], seconds=130, speed=36, gunStartAngle=146, mapItems=shape('ThroneRoom')),
+    30: level(path(COURT[::-1], acts=rising('RYBG', between='sand')[:2], start=19, rush=22), bosses=[boss('duneking', (0, 1.3), 5)], seconds=140, speed=36, gunStartAngle=153, mapItems=shape('ThroneRoom')),
 
     # They skate hand in hand, two and two: one stumbles, and all before him fall. What has slowed them down on the way is a token.
     31: level(path(ROUNDS_ON_ICE, ' '.join(f'{a}2 {b}2 ' * n for (a, b), n in zip(('RB', 'GY', 'BR', 'YG', 'RB', 'GY'), (7, 5, 4, 4, 3, 3))), start=29), extraPropInfos=tokens('slow', 'stop', 'back'), gunStartAngle=90, towerBallInfos=given('R'), speed=73, mapItems=shape('IceRink')),
