@@ -123,7 +123,7 @@ LEVELS = {
     158: anew(49, path(HORSE, f'{mixed("RBYG", 20, 2.4)} thunder {mixed("RBYG", 16, 1.9)} rocket {mixed("RBYGP", 20, 1.7)} bomb {mixed("RBGYP", 26, 1.4)} thunder R4 B4 G4', start=8, rush=17), gun=(1.8, -3), extraPropInfos=tokens('back'), speed=54,
               mapItems=[pictures('Seabed_Horse', (.05, 2.05, .85))[0] | {'l': 25}]),
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
-    159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 2], 13, 2.4 - .15 * part, part) for part in range(4)) + ' rocket' + ' R3 B3' * 4, start=32, rush=45), gun=[(-1.6, -3), (1.6, -3)], speed=47, cameraScale=1.27, mapItems=shape('Letters')),
+    159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 2], 13, 2.4 - .15 * part, part) for part in range(4)) + ' rocket' + ' R3 B3' * 4, start=32, rush=45), gun=[(-1.6, -3), (1.6, -3)], speed=58, cameraScale=1.27, mapItems=shape('Letters')),
     # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was. Then they are nightmares.
     160: anew(45, path(ZED, acts=rising('BPYRG', between=['', 'ghost', 'ghost']), start=15, rush=20), gun=(1.3, -.45), bosses=[boss('hush', (-1.25, 1.8), 14, (-1.55, -3.15))], seconds=130, speed=32),
 
@@ -147,7 +147,7 @@ LEVELS = {
     # The pharaoh's eye weeps diamonds. Each has three colours around it: one shot in the right place, and all of that falls. There aren't many more.
     168: anew(88, path(PHARAOHS_EYE, ' '.join(f'{c}2 {b}2 {a}2 diamond:{a} {b}2 {c}2' for a, b, c in ['BWO', 'PBW', 'OPB', 'WOP'] * 3), start=24), target=collect(diamond=10), towerBallInfos=given('BPOW'), shots=40, speed=48, mapItems=shape('Eyeball')),
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch comes down the lines to it.
-    169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=start) for line, start in zip(PARACHUTE, (9, 7))), target=collect(coin=13), speed=29, mapItems=shape('Parachute')),
+    169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=start) for line, start in zip(PARACHUTE, (9, 7))), target=collect(coin=13), speed=33, mapItems=shape('Parachute')),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him. Then he throws dynamite.
     170: anew(89, path(LASSO, acts=rising('BYRGP', between=['', 'bomb', 'bomb']), start=18, rush=22), bosses=[boss('cowboy', (-.75, 1.7), 14, (.85, 1.6))], seconds=140, speed=47, mapItems=shape('Lasso')),
 
@@ -163,15 +163,15 @@ LEVELS = {
               target=collect(R=22, B=22), speed=44, bare=[(x, y, 1.3) for x in (-1.4, 0, 1.4) for y in (2.6, -2.4)], mapItems=pictures('Machine_VatHot', (0, 2.6, 1)) + pictures('Machine_VatCold', (0, -2.4, 1)), world='Machine'),
     # Clank tests his airship, and it bursts at its seams: hit the edge, and stripe after stripe falls. At once the next one is blown up, in more colours, and it hangs lower.
     174: anew(54, path(BALLOON, ' '.join(painted(BALLOON, balls, [stripes]) for balls, stripes in ((34, 'YYRRYYRRYY'), (48, 'RRBBYYRRBB'), (48, 'GGRRBBYYGG'))) + f' {mixed("RBGY", 36, 2)} {mixed("RBG", 15, 3.5)}', start=34, rush=49), gun=(0, -3.0), gunStartAngle=64,
-              towerBallInfos=given('YRYR'), speed=80, mapItems=shape('Balloon') + pictures('Machine_Gondola', (0, -3.45, 1.25)), world='Machine'),
+              towerBallInfos=given('YRYR'), speed=90, mapItems=shape('Balloon') + pictures('Machine_Gondola', (0, -3.45, 1.25)), world='Machine'),
     # Brass rises in a blast furnace, breaks out at its top and flows down to the foot. Who stands on its flank meets it early, who stands below in time.
     175: anew(55, path(BLAST_FURNACE, f'{mixed("RBY", 18, 2.8)} rocket ' + ' '.join(f'{mixed("RBYO" if i < 4 else "RBYOP", 9, 3 - .3 * i, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava', 'bomb', 'lava', 'rocket'])) + f' {mixed("RBY", 13, 4)}', start=14, rush=26),
               gun=[(-1.5, -.3), (.2, -3.95)], gunStartAngle=15, towerBallInfos=given('RY'), speed=60, cameraScale=1.15, mapItems=shape('BlastFurnace') + pictures('Machine_Smoke', (-.35, 3.85, 1.3)), world='Machine'),
     # The great machine's heart has stopped. Thunder sets it going again, and each beat is stronger.
-    176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGY' if part < 5 else 'RBGYP', 11, 1.8, part) for part in range(15)), start=18, rush=23), target=collect(thunder=11), speed=80,
+    176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGY' if part < 5 else 'RBGYP', 11, 1.8, part) for part in range(15)), start=18, rush=23), target=collect(thunder=14), speed=86,
               gun=(1.95, -2.9), mapItems=shape('Monitor') + pictures('Machine_Heart', (1.3, 3.05, .9)), world='Machine'),
     # Somebody has touched the diamonds, and now the press closes on him from both sides.
-    177: anew(57, *(path(wall, ' '.join(f'{mixed("RBOY", 7, 2.2, i + first)} {c}2 diamond:{c}' for i, c in enumerate('RBOY' * 3)), start=12, rush=28) for first, wall in ((0, LEFT_WALL), (9, flip(LEFT_WALL)))), gun=(0, .4), gunStartAngle=180, target=collect(diamond=16), speed=60,
+    177: anew(57, *(path(wall, ' '.join(f'{mixed("RBOY", 7, 2.2, i + first)} {c}2 diamond:{c}' for i, c in enumerate('RBOY' * 3)), start=12, rush=28) for first, wall in ((0, LEFT_WALL), (9, flip(LEFT_WALL)))), gun=(0, .4), gunStartAngle=180, target=collect(diamond=16), speed=70,
               mapItems=shape('Press'), world='Machine'),
     # Two fuses burn towards one keg, and one of them is short.
     178: anew(58, path(LONG_FUSE, tightening('RGBY', 78), start=18, rush=27), path(SHORT_FUSE, f'R3 B3 G3 {mixed("RBGY", 24, 2.3, 2)}', start=3, rush=8), gun=[(-.9, -3), (1.85, -3.1)], towerBallInfos=given('RB'), extraPropInfos=tokens('slow'), shots=60, speed=54,
