@@ -32,6 +32,7 @@ constexpr GLuint LEVELS = 0x7f, WORLD = 0x80;
 enum class eStencil : uint8_t {
   Begin,      // empties it, and the colours where there is one for it
   Plain,      // draws where the stencil has the level
+  Front,      // the same, and raises it there
   Mark,       // raises it there
   Unmark,     // lowers it there
   MarkWorld,
@@ -289,9 +290,10 @@ void StartDriver() {
 // ---- Sending
 
 void SetStencil(const State& to) {
-  bool seen = to.stencil == eStencil::Plain, heeds = seen && to.world != Batch::eWorldMask::Ignore;
+  bool plain = to.stencil == eStencil::Plain, heeds = plain && to.world != Batch::eWorldMask::Ignore;
+  bool seen = plain || to.stencil == eStencil::Front;
   glColorMask(seen, seen, seen, seen);
-  if (seen && to.level == 0 && !heeds) return glDisable(GL_STENCIL_TEST);
+  if (plain && to.level == 0 && !heeds) return glDisable(GL_STENCIL_TEST);
   glEnable(GL_STENCIL_TEST);
   glStencilMask(to.stencil == eStencil::MarkWorld ? WORLD : LEVELS);
   GLint level = to.level;
@@ -302,6 +304,7 @@ void SetStencil(const State& to) {
       glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
       break;
     }
+    case eStencil::Front:
     case eStencil::Mark:
     case eStencil::RaiseAll:
       glStencilFunc(GL_EQUAL, level, LEVELS);
@@ -655,7 +658,7 @@ const Texture* Disc() {
 // Without a graphics card the driver translates each kind of drawing in the frame that first needs it: 20 to 60 ms of work. A kind is
 // a program with its textures' formats, its masks and its fades. So each of the first frames, which the loading screen covers,
 // draws the next of them on a few unseen pixels. The driver keeps on disk what it has translated: after another start it takes 2 ms.
-enum eHow : int { Mixed = 0, Plain = 1, Masked = 2, Faded = 4, Marks = 8, Unmarks = 16 };
+enum eHow : int { Mixed = 0, Plain = 1, Masked = 2, Faded = 4, Marks = 8, Unmarks = 16, Fronts = 32 };
 struct Kind {
   std::string_view textures;  // c: a picture, p: an endless one, w: one whose width is a power of two, l: letters
   int how = Mixed;
@@ -679,6 +682,7 @@ constexpr Kind KINDS[] = {
     {"cc", Masked},
     {"c", Plain | Masked | Unmarks},
     {"c", Plain | Marks},
+    {"c", Fronts},
     {"c", Plain | Faded},
     {"p", Plain | Faded},
     {"c", Faded},
@@ -703,6 +707,7 @@ void Prepare(const Kind& kind) {
   Batch::Begin(Texture::Target(SIDE, SIDE), Affine(), nullptr);
   if (kind.how & Marks) state.stencil = eStencil::Mark;
   if (kind.how & Unmarks) state.stencil = eStencil::Unmark;
+  if (kind.how & Fronts) state.stencil = eStencil::Front;
   if (kind.how & Masked) state.level = 1;
   if (kind.how & Faded) state.fade.below = 0;
   Step& step = AddStep();
@@ -930,6 +935,17 @@ void Batch::EndMask() {
 void Batch::PopMask() {
   if (state.level == 0) return;
   state.level--;
+  AddCover(eStencil::Restore, state.level);
+}
+
+void Batch::BeginFront(float cutoff) {
+  state.stencil = eStencil::Front;
+  state.cutoff = cutoff;
+}
+
+void Batch::EndFront() {
+  state.stencil = eStencil::Plain;
+  state.cutoff = 0;
   AddCover(eStencil::Restore, state.level);
 }
 

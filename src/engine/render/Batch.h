@@ -53,6 +53,11 @@ void BeginMask(bool outside = false, float cutoff = 0.5f);
 void EndMask();
 void PopMask();
 
+// From BeginFront to EndFront each pixel shows only the first thing that covers it. So what is drawn from the front to the back can
+// be half-transparent as a whole. Pixels below `cutoff` cover nothing and aren't drawn.
+void BeginFront(float cutoff);
+void EndFront();
+
 // The masks of the world lie in all of it at once: shapes between BeginWorldMask and EndWorldMask add to them, and what
 // is drawn after SetWorldMask heeds them or not.
 enum class eWorldMask : uint8_t { Ignore, Inside, Outside };
@@ -61,7 +66,7 @@ void EndWorldMask();
 void SetWorldMask(eWorldMask heed);
 
 struct Statistics {
-  int steps = 0;     // calls to the driver
+  int steps = 0;  // calls to the driver
   int vertices = 0;
 };
 // Of everything since the last Reset.

@@ -36,6 +36,21 @@ void DrawOne(Renderer* renderer) {
   }
   Guarded("drawing", [renderer] { renderer->Draw(); });
 }
+
+// As one picture: nobody sees through its foremost parts what lies behind them.
+void DrawFaded(const std::vector<Renderer*>& members, float alpha) {
+  constexpr float COVERS = 0.3f;  // of full opacity
+  if (alpha <= 0) return;
+  for (size_t i = members.size(); i-- > 0;) {
+    Renderer& member = *members[i];
+    if (member.object->Ending()) continue;
+    float own = std::exchange(member.color.a, member.color.a * alpha);
+    Batch::BeginFront(i > 0 ? COVERS * member.color.a : 0);  // the last one, a shadow, may be soft
+    DrawOne(&member);
+    member.color.a = own;
+  }
+  Batch::EndFront();
+}
 }  // namespace
 
 void DrawList::Add(Renderer* renderer) {
@@ -114,6 +129,7 @@ void DrawList::Draw(const Rect& view, uint32_t layers) {
 }
 
 void DrawList::DrawMembers(SortingGroup& group) {
+  if (group.color.a < 1) return DrawFaded(group.members, group.color.a);
   for (Renderer* member : group.members)
     if (!member->object->Ending()) DrawOne(member);
 }

@@ -5,10 +5,11 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/physics/Collider.h"
-#include "engine/render/SpriteRenderer.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/Scene.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBall.h"
+#include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
@@ -28,7 +29,8 @@ constexpr float CLOSED = BLINK * BLINKS;  // after each hit
 constexpr int BURSTS = 10;      // of its death
 constexpr int USUAL_SKILL = 10001;
 
-std::vector<SpriteRenderer*> PartsOf(const BaseBoss& boss) { return boss.figure->object->GetAllInChildren<SpriteRenderer>(true); }
+// It fades as a whole.
+SortingGroup* LookOf(const BaseBoss& boss) { return boss.figure->object->GetOrAdd<SortingGroup>(); }
 }  // namespace
 
 // ---- All of them
@@ -201,8 +203,12 @@ Routine BaseBoss::CRHit() {
     attack.Stop();
     moving.Stop();
     Session()->OnBossDie();
-    if (BaseBoss* other = StillFighting()) current = other;
-    else dying = LevelStop(eStop::Play);
+    if (BaseBoss* other = StillFighting()) {
+      current = other;
+    } else {
+      dying = LevelStop(eStop::Play);
+      Session()->CurrentGun()->HideAim();  // nothing lies over his fall
+    }
     StartRoutine(CRBossDie());
     co_return;
   }
@@ -216,17 +222,16 @@ Routine BaseBoss::CRHit() {
 
 void BaseBoss::ShowSolid() {
   Tweens::Kill(this);
-  for (SpriteRenderer* part : PartsOf(*this)) part->color = Color();
+  LookOf(*this)->color = Color();
 }
 
 void BaseBoss::ShowVeiled(bool blinks) {
   constexpr float VEILED = 0.6f;
   Tweens::Kill(this);
-  for (SpriteRenderer* part : PartsOf(*this)) {
-    part->color = Color(1, 1, 1, VEILED);
-    // More there than away: everybody shall see his face.
-    if (blinks) Tweens::Fade(part, 0, BLINK).SetEase(eEase::InCubic).SetLoops(-1, eLoopType::Yoyo).SetTarget(this);
-  }
+  SortingGroup* look = LookOf(*this);
+  look->color.a = VEILED;
+  // More there than away: everybody shall see his face.
+  if (blinks) Tweens::Fade(look, 0, BLINK).SetEase(eEase::InCubic).SetLoops(-1, eLoopType::Yoyo).SetTarget(this);
 }
 
 void BaseBoss::ShowMood() {

@@ -17,7 +17,7 @@
 #include "gameplay/session/RollixGlobalConfig.h"
 
 FIELDS_OF(DesertMonster)
-FIELDS_OF(ForestMonster, shootPos)
+FIELDS_OF(ForestMonster, shootPos, aimsAtBalls)
 FIELDS_OF(ForestMonster_Bullet, moveSpeed, checkLayer, Optional(hitFx))
 FIELDS_OF(BallChanger, delay, radius, becomes, checkLayer, Optional(dyed))
 FIELDS_OF(ChainShover, delay, speed, seconds)
@@ -113,8 +113,11 @@ Routine ForestMonster::CRShoot() {
   if (isAway) co_return;
   CoreGameSoundExt::PlaySound(Either(attackSound, "Boss1Attack"));
   if (!baseBossConfig->fireBullet) co_return;
-  Object* seed = GamePoolManager::SpawnFx(baseBossConfig->fireBullet, shootPos->Position());
-  seed->Get<ForestMonster_Bullet>()->moveDirect = {0, -1, 0};
+  Vec3 mouth = shootPos->Position();
+  std::vector<Vec3> places;
+  if (aimsAtBalls) places = Session()->GetAllActiveBallPositions();
+  Object* seed = GamePoolManager::SpawnFx(baseBossConfig->fireBullet, mouth);
+  seed->Get<ForestMonster_Bullet>()->moveDirect = places.empty() ? Vec2(0, -1) : Vec2(TakePlace(places) - mouth).Normalized();
 }
 
 void ForestMonster_Bullet::Update() {

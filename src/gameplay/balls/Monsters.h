@@ -28,6 +28,7 @@ class DesertMonster : public Monster {
 class ForestMonster : public Monster {
   FIELDS(ForestMonster)
   Ref<Object> shootPos;
+  bool aimsAtBalls = false;  // else it falls straight down
   void PlayHitSound() override;
 
  protected:

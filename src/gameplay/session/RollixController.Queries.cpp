@@ -40,10 +40,11 @@ std::vector<BallController*> RollixController::GetNormalBalls() const {
   return BallsThat(curveControllers, [](const BallController* ball) { return ball->IsNormalBall(); });
 }
 
+// What bosses aim at. Below a portal, a gate or a roof an attack would be lost.
 std::vector<Vec3> RollixController::GetAllActiveBallPositions() const {
   std::vector<Vec3> places;
   for (const BallController* ball : GetAllBalls())
-    if (ball->ActiveInTree()) places.push_back(ball->object->Position());
+    if (ball->ActiveInTree() && !ball->IsHidden()) places.push_back(ball->object->Position());
   return places;
 }
 

@@ -51,6 +51,10 @@ TEST_F(CameraTest, DrawsByLayerThenOrderThenDepth) {
   EXPECT_EQ(Seen(), "green");
   group->sortingOrder = 2;
   EXPECT_EQ(Seen(), "red");
+  group->color.a = 0.5f;
+  EXPECT_EQ(Seen(), "yellow") << "green behind the faded group";
+  green->object->SetParent(group->object);
+  EXPECT_EQ(Seen(), "red") << "it fades as one picture";
 
   Destroy(red->object);
   EXPECT_EQ(Seen(), "green") << "gone from drawing at once";

@@ -3,7 +3,7 @@
 
 #include "engine/animation/Skeleton.h"
 #include "engine/physics/Collider.h"
-#include "engine/render/SpriteRenderer.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/Scene.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BallStyle.h"
@@ -76,10 +76,10 @@ TEST(Boss, WhoIsHitGoesElsewhere) {
     Bed::Run(3);
     for (Vec2 next : {Vec2(-1, 2), Vec2(1, -1), home}) {
       boss->OnHit();
-      auto* part = boss->figure->GetInChildren<SpriteRenderer>(true);
+      auto* look = boss->figure->Get<SortingGroup>();
       do Bed::Run(0.05);
-      while (!boss->box->Enabled() && part->color.a < 1);
-      EXPECT_TRUE(boss->box->Enabled() && part->color.a == 1) << name;
+      while (!boss->box->Enabled() && look->color.a < 1);
+      EXPECT_TRUE(boss->box->Enabled() && look->color.a == 1) << name;
       EXPECT_LT((Vec2(boss->object->Position()) - next).Length(), 0.01f) << name;
     }
   }
