@@ -49,7 +49,7 @@ Routine SlideGunController::CRMoveGun() {
   size_t target = 0;
   co_await Until([] { return Session()->IsPlaying() && !Session()->IsCurvePushing(); });
   for (; gun && gunHolders.size() >= 2; co_await NextFrame()) {
-    if (Session()->IsStopped()) continue;
+    if (Session()->IsStopped() || Session()->IsEnd()) continue;  // it takes its bow where it stands
     Vec2 way = gunHolders[target]->Position() - gun->object->Position();
     if (way.Length() < NEAR) {
       target = (target + 1) % gunHolders.size();
