@@ -41,7 +41,7 @@ class Renderer : public Component {
 };
 
 // SortingGroup: all renderers of this object and below are drawn together, at this one's layer, order and depth. Their
-// own layers and orders count only among themselves.
+// own layers and orders count only among themselves. By the alpha of its color they fade as one picture.
 class SortingGroup : public Renderer {
   FIELDS(SortingGroup)
   void Draw() override;
