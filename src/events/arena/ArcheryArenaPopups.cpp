@@ -63,7 +63,7 @@ void EventArcheryArenaQuitPopup::OnPlayOn() {
   if (IsClosing()) return;
   if (!GameData::I->IsEnoughCoin(COIN_COST)) return PopupDetour::Go(this, [] { BaseMenu::Show(SHOP); });
   GameData::I->CoinSpend(COIN_COST, eTLocationType::progression, eTSpendReason::revive);
-  UndecidedLoss::Forget();  // saves both
+  UndecidedLoss::GoOn(COIN_COST);
   Answer(true);
 }
 

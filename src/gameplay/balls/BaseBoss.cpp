@@ -191,6 +191,7 @@ Routine BaseBoss::CRHit() {
   CameraShake::I->TriggerShake();
   GameVibration::I->MatchVibration();
   hp--;
+  missed = nullptr;  // holders of shots are used again
   OnBossHealthChanged();
   for (const Ref<PathController>& path : Session()->curveControllers) path->FollowHearts();
   if (isAway) {  // in the last frame of his arrival

@@ -6,7 +6,6 @@
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(BaseGun, offsetAngle, listEyes, isShock)
@@ -31,8 +30,7 @@ void BaseGun::DecreaseShootRemain() {
     session->OpponentRemainShoot--;
     return;
   }
-  session->paidBoosters.clear();
-  UndecidedLoss::Use();
+  session->OnShotFired();
   if (session->isLimitShoot && --session->RemainShoot == 5) CoreGameSoundExt::PlaySound("RemindMoves");
   RollixController::OnRemainShootChanged();
 }

@@ -23,21 +23,27 @@ static bool IsOverButton() {
   return under && under->GetInParents<Button>();
 }
 
+void CoreInputController::SetAiming(bool on) {
+  if (std::exchange(isAim, on) != on) LevelInput::OnDone(RecordEventType::Aim, {on ? 1.0f : 0.0f, 0, 0});
+}
+
 // A press on the interface is none on the level, and the plates around its buttons catch what misses these. Who has begun to aim
 // may go on over them.
 void CoreInputController::Update() {
   RollixController* session = RollixController::I;
   LevelInput::OnTouches();
-  bool onLevel = !session->isAutoPlay && !LevelReplay::Now() && session->IsPlaying() && !session->isTutorialRunning() &&
+  if (LevelReplay::Now()) return;
+  bool onLevel = !session->isAutoPlay && session->IsPlaying() && !session->isTutorialRunning() &&
                  !StreakStartLevel::IsStreakShowing && !session->IsHammerAimed();
-  if (Input::PointerDown()) isAim = false;
+  if (Input::PointerDown() || !(Input::PointerHeld() || Input::PointerUp())) SetAiming(false);
   if (Input::PointerDown() && onLevel && !Input::PointerOverInterface()) Press();
   if (isAim && onLevel && Input::PointerOverInterface()) onLevel = !IsOverButton();
   BaseGun* gun = session->CurrentGun();
   if (Input::PointerHeld() && isAim && onLevel && gun) gun->Aim(GetMousePosition());
   if (!Input::PointerUp()) return;
   // Whatever ends a touch ends its aim. A finger that is lifted over a button does not shoot.
-  bool shoots = std::exchange(isAim, false) && onLevel && gun && !session->IsUseHammer;
+  bool shoots = isAim && onLevel && gun && !session->IsUseHammer;
+  SetAiming(false);
   if (!shoots) return;
   gun->Aim(GetMousePosition());
   gun->Release(GetMousePosition(), false);
@@ -58,7 +64,6 @@ void CoreInputController::PlaceGun(Object* holder) {
   gun->holder = holder;
   gun->object->SetPosition(holder->Position());
   gun->KeepAim();
-  isAim = false;
   RollixController::OnGunPosChanged();
 }
 
@@ -67,7 +72,7 @@ void CoreInputController::CheckMouseDown() {
   Collider* hit = Physics::OverlapPoint(GetMousePosition(), LayerMask(LAYER_GUN));
   bool onGun = hit && session->BaseGun && hit->object == session->BaseGun->object;
   if (onGun && !session->IsWin() && session->IsStartPushDone()) session->BaseGun->SwapBall();
-  else isAim = true;
+  else SetAiming(true);
 }
 
 Object* CoreInputController::CheckChangeShootPosition() const {

@@ -7,8 +7,8 @@
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/ColorBalls.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/balls/CoreInputController.h"
 #include "gameplay/chain/BallController.h"
-#include "gameplay/chain/PathController.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelInput.h"
@@ -45,7 +45,8 @@ void ShootGunController::Init() {
   Tweens::Kill(object);
   canShoot = true;
   isShooting = false;
-  untilFitting = rollingIn = 0;
+  isFittingDue = false;
+  untilLook = useless = 0;
   boosterBall = arrowBall = nullptr;
   if (shockFx) shockFx->SetActive(false);
   BaseGun::Init();
@@ -138,17 +139,27 @@ void ShootGunController::Update() {
   currentBall->distance += speed * CoreGameTime::deltaTime();
 }
 
-// As soon as a shot, a bomb or a trick is over, and now and then because the chain goes on.
+// As soon as a shot, a bomb or a trick is over. Later only for who has had nothing that fits for a while: the chain goes on, and
+// brings it perhaps. Under a finger that aims no ball changes, unless its colour is gone and nobody can aim at any.
 void ShootGunController::FitBalls() {
-  constexpr float OFTEN = 0.5f, QUICK = 1;  // what rushes in may fit: only a slow rush is looked at
-  if (isBot || !Session()->CanShoot() || Session()->IsCurveOnCombo() || SpecialAction::Any()) return;
+  constexpr float OFTEN = 0.5f, PATIENCE = 1;
+  RollixController* session = Session();
+  if (isBot || !session->CanShoot() || session->IsCurveOnCombo() || SpecialAction::Any()) return;
   float seconds = CoreGameTime::deltaTime();
-  bool isRushing = std::ranges::any_of(Session()->curveControllers, [](const auto& path) { return path->IsRushing(); });
-  rollingIn = isRushing ? rollingIn + seconds : 0;
-  untilFitting -= seconds;
-  if (untilFitting > 0 || (isRushing && rollingIn < QUICK)) return;
-  untilFitting = OFTEN;
-  Session()->CheckLoadedBalls();
+  useless += seconds;
+  untilLook -= seconds;
+  if (untilLook > 0 && !isFittingDue) return;
+  untilLook = OFTEN;
+  if (session->Get<CoreInputController>()->IsAiming()) {
+    for (BallController* ball : {currentBall.Get(), nextBall.Get()})
+      if (ball && session->ballInfosDict.Get(ball->fixedBallInfo.style) < 1) ChangeColor(ball);
+    return;
+  }
+  if (!isFittingDue && session->IsGunOfUse()) useless = 0;
+  if (!isFittingDue && useless <= PATIENCE) return;
+  isFittingDue = false;
+  useless = 0;
+  session->CheckLoadedBalls();
 }
 
 // ---- Shooting
@@ -187,7 +198,7 @@ bool ShootGunController::Fire() {
   if (session->IsWin()) return false;
   PlayGunAnim("GunCannon_Shoot_01", 1);
   lastShootTime = CoreGameTime::time();
-  untilFitting = 0;
+  isFittingDue = true;
   ShootBall();
   return true;
 }
@@ -298,6 +309,8 @@ void ShootGunController::SwapBall() {
   CoreGameSound::FromAfar opponent(isBot);
   CoreGameSoundExt::PlaySound("swap");
   std::swap(currentBall, nextBall);
+  isFittingDue = false;  // he has just made his choice
+  useless = 0;
   Vec3 front = nextBall->object->Position(), back = currentBall->object->Position();
   SetBallHolders();
   ComeFrom(back, currentBall);

@@ -38,7 +38,7 @@ class ShootGunController : public BaseGun {
   void Release(Vec3 position, bool force) override;
   void SwapBall() override;
   Routine CRShocking() override;
-  void CheckShotColor() override { untilFitting = 0; }
+  void CheckShotColor() override { isFittingDue = true; }
   void ExchangeUseless() override;
   void ExchangeNext() override;
   void SpawnBombBooster(bool byBot) override;
@@ -92,8 +92,8 @@ class ShootGunController : public BaseGun {
   Vec3 shootPosition;
   bool canShoot = true;              // no bomb is on its way into the gun
   int arrowCount = 0;
-  float untilFitting = 0;            // seconds until it looks whether its balls still fit what is left
-  float rollingIn = 0;               // seconds since a rush has begun
+  bool isFittingDue = false;         // something has changed: its balls may fit nothing any more
+  float untilLook = 0, useless = 0;  // seconds: until it asks whether they still do, and since one of them has
   int aimFrames = 0;  // until it is sure that nobody aims any more
 };
 

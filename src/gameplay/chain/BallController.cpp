@@ -263,6 +263,7 @@ void BallController::DisableTrailEffect() {
 }
 
 void BallController::OnDisable() {
+  isShootMoving = false;  // its level may have been left
   DisableTrailEffect();
   flight = {};
 }
@@ -292,12 +293,16 @@ bool BallController::HitTest() {
   RollixController* session = Session();
   Vec2 position = object->Position();
   float radius = session->ballHalfSize;
-  std::vector<CastHit> hits = Physics::CircleCastAll(position, radius, MoveDirect, 0, session->ballAndObstacleMask);
+  auto touched = [&](Vec2 place, uint32_t mask) {
+    std::vector<CastHit> hits = Physics::CircleCastAll(place, radius, MoveDirect, 0, mask);
+    std::erase_if(hits,
+                  [this](const CastHit& hit) { return hit.GetObject() == object || !RollixController::CanBeHit(hit.GetObject()); });
+    return hits;
+  };
+  std::vector<CastHit> hits = touched(position, session->ballAndObstacleMask);
   if (!hits.empty()) {
     if (HitWall(hits)) return false;
-    Vec2 ahead = position + Vec2(MoveDirect) * radius;
-    std::vector<CastHit> nearer = Physics::CircleCastAll(ahead, radius, MoveDirect, 0, session->ballMask);
-    std::erase_if(nearer, [this](const CastHit& hit) { return hit.GetObject() == object; });
+    std::vector<CastHit> nearer = touched(position + Vec2(MoveDirect) * radius, session->ballMask);
     if (!nearer.empty()) hits = std::move(nearer);
   }
   if (session->IsWin()) return true;
@@ -353,20 +358,15 @@ bool BallController::HandleContacts(const std::vector<CastHit>& hits) {
   RollixController* session = Session();
   BallStyle style = fixedBallInfo.style;
   for (const CastHit& hit : hits) {
-    if (hit.GetObject() == object) continue;
     auto* chainBall = hit.Get<BallController>();
-    if (chainBall && chainBall->IsHidden()) continue;
     int layer = hit.GetObject()->physicsLayer;
     DisableTrailEffect();
     if (layer == LAYER_HEAD) {
-      auto* head = hit.GetObject()->GetInParents<DragonHead>();
-      if (head && !head->LetsShotsPass()) {
-        head->pathController->SetStun();
-        CoreGameSoundExt::PlaySound("HeadKnock");
-        isShootMoving = false;
-        DestroyBall({.origin = this, .isHit = true, .isBot = isDestroyByBot});
-        return false;
-      }
+      hit.GetObject()->GetInParents<DragonHead>()->pathController->SetStun();
+      CoreGameSoundExt::PlaySound("HeadKnock");
+      isShootMoving = false;
+      DestroyBall({.origin = this, .isHit = true, .isBot = isDestroyByBot});
+      return false;
     }
     if (IsPowerShot(style) && layer == LAYER_BALL) {
       isShootMoving = false;
@@ -384,7 +384,7 @@ bool BallController::HandleContacts(const std::vector<CastHit>& hits) {
       session->AddScoreWithText(isBot, score, place, ScoreTextType::number, ScoreTextType::number, 0);
       return false;
     }
-    if (!chainBall || !chainBall->PathController || chainBall->IndexOnPath < 0) continue;
+    if (!chainBall) continue;
     if (chainBall->fixedBallInfo.style == BallStyle::Coin) {
       ::PathController* path = chainBall->PathController;
       isShootMoving = false;

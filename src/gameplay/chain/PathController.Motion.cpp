@@ -166,10 +166,8 @@ void PathController::Advance(BallController* leading) {
     if (speedMultiplier >= 0) TravelledDistance += distanceDiff;
     if (headDistance > startLength) {
       SwitchStartLengthToAceClearLength();
-      bool hasRushedIn = std::exchange(isAcePush, false);
-      IsStartPush = false;
+      isAcePush = IsStartPush = false;
       session->CheckStartPushDone();
-      if (hasRushedIn && !isBotPath && !session->CurrentGun()->isShooting) session->CheckLoadedBalls();
     }
     return;
   }

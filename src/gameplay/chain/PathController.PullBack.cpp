@@ -261,6 +261,7 @@ void PathController::RushIn() {
   speedMultiplier = 1;
   isAcePush = true;
   UpdateGroup();
+  CoreGameSound::FromAfar opponent(isBotPath);
   CoreGameSoundExt::PlaySound("Ball_out");
   OnRushIn(this);
 }

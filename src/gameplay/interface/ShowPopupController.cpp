@@ -80,10 +80,10 @@ Task<> ShowPopupController::LoseAfterShows() {
   }
   if (goesOn) {
     isLossTold = false;
-  } else {
-    ShowGameover(true);
-    RollixController::OnLose();
+    co_return;
   }
+  ShowGameover(true);
+  RollixController::OnLose();
   UndecidedLoss::Forget();
 }
 

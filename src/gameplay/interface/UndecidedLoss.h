@@ -21,7 +21,7 @@ class UndecidedLoss : public ManualSingletonMono<UndecidedLoss>, public ISaveDat
   static void Forget();  // the loss is told in the usual way
   // It was taken, for so many coins. Until the next shot whoever leaves, or whose game ends, has them back, and has lost.
   static void GoOn(int coins);
-  static void Use();  // that shot, or a win without one
+  static void Use();  // that shot, a hammer, dynamite, or a win without any
   static void Leave();
 
   std::string GetData() override;

@@ -4,6 +4,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/CoreInputController.h"
 #include "gameplay/balls/HammerBoosterController.h"
+#include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/BoosterType.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
@@ -59,9 +60,18 @@ void RollixController::SaveBooster(BoosterType type) {
   bool isFree = TestPlay::On() || LevelReplay::Now() || (PuzzleData::I->GetBoosterUnlockLevel(type) == LevelIndex && !IsPvp());
   if (!isFree) GameData::I->MinusBooster(type, 1, "");
   bool isWaiting = type == BoosterType::ColorBomb || type == BoosterType::Clock;  // for the next shot
-  if (!isWaiting) std::erase(paidBoosters, BoosterType::Clock);  // a bomb still lies in the gun
-  else if (!isFree) paidBoosters.push_back(type);
+  if (!isWaiting) {
+    std::erase(paidBoosters, BoosterType::Clock);  // a bomb still lies in the gun
+    UndecidedLoss::Use();
+  } else if (!isFree) {
+    paidBoosters.push_back(type);
+  }
   GameData::EventOnUsingBooster(true);
+}
+
+void RollixController::OnShotFired() {
+  paidBoosters.clear();
+  UndecidedLoss::Use();
 }
 
 void RollixController::GiveBackBooster() {

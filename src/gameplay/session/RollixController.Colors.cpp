@@ -112,14 +112,17 @@ BallStyle RollixController::GetRandomStartBallStyle() {
   return seen == colors.end() ? colors[0] : *seen;
 }
 
-// One of the two fits something that can be hit from any of the gun's places.
-void RollixController::CheckLoadedBalls() {
-  BaseGun->ExchangeUseless();
+bool RollixController::IsGunOfUse() const {
   bool isGiven = StartBallIndex <= int(levelConfig->towerBallInfos.size());
-  if (levelMode == LevelMode::Pvp || isGiven || !BaseGun->GetNextBall()) return;
+  if (levelMode == LevelMode::Pvp || isGiven || !BaseGun->GetNextBall()) return true;
   std::vector<BallStyle> useful = ColorsInReach();
   std::erase_if(useful, [this](BallStyle color) { return ballInfosDict.Get(color) < 1; });
-  if (useful.empty() || IsLoadedWith(useful)) return;
+  return useful.empty() || IsLoadedWith(useful);
+}
+
+void RollixController::CheckLoadedBalls() {
+  BaseGun->ExchangeUseless();
+  if (IsGunOfUse()) return;
   BaseGun->ExchangeNext();
   lastColorSpawned = BaseGun->GetNextBall()->fixedBallInfo.clearStyle;
   spawnColorCount = 0;

@@ -96,19 +96,17 @@ std::vector<std::vector<BallController*>> RollixController::GetConnectBallsList(
 
 // ---- What a gun at a place can reach, by angle: from straight up, with the clock
 
+bool RollixController::CanBeHit(const Object* thing) {
+  if (const auto* ball = thing->Get<BallController>()) return ball->IndexOnPath >= 0 && !ball->IsHidden();
+  const DragonHead* head = thing->physicsLayer == LAYER_HEAD ? thing->GetInParents<DragonHead>() : nullptr;
+  return !head || !head->LetsShotsPass();
+}
+
 CastHit RollixController::FirstHit(Vec2 from, Vec2 direction, float reach) const {
-  auto letsPass = [](const CastHit& hit) {
-    if (hit && hit.GetObject()->physicsLayer == LAYER_HEAD) {
-      const auto* head = hit.GetObject()->GetInParents<DragonHead>();
-      return head && head->LetsShotsPass();
-    }
-    const BallController* ball = hit ? hit.Get<BallController>() : nullptr;
-    return ball && (ball->IndexOnPath < 0 || ball->IsHidden());
-  };
   CastHit first = Physics::CircleCast(from, ballHalfSize, direction, reach, ballAndObstacleMask);
-  if (!letsPass(first)) return first;
+  if (!first || CanBeHit(first.GetObject())) return first;
   for (const CastHit& hit : Physics::CircleCastAll(from, ballHalfSize, direction, reach, ballAndObstacleMask))
-    if (!letsPass(hit)) return hit;
+    if (CanBeHit(hit.GetObject())) return hit;
   return {};
 }
 

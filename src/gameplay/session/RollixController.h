@@ -140,8 +140,10 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   // ---- .Colors
   BallController* SpawnStartBall();
   BallStyle GetRandomStartBallStyle();
-  // The chains have rolled in, or what waited has rushed in: one of the gun's balls is of use again.
-  void CheckLoadedBalls();
+  // One of the gun's two balls fits something that can be hit from any of its places. It need not in a match, nor while balls
+  // come that a designer has chosen.
+  bool IsGunOfUse() const;
+  void CheckLoadedBalls();              // sees to that
   bool IsOfUse(BallStyle color) const;  // in the gun
   BallStyle GetRandomColorBallStyle(BallStyle ignore);
   std::vector<BallStyle> GetAllActiveColors() const;
@@ -205,6 +207,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   void PutBombGunAway();               // the one that shoots a miner's bombs
   void SaveBooster(BoosterType type);  // takes one from the stock; they are free on the level that brings them
   void GiveBackBooster();              // that nobody needed: the level has ended before it could help
+  void OnShotFired();                  // what was paid has helped
   void ActiveHammer(Vec3 place, bool isBot);
   void BotUseBooster(BoosterType type, ::BaseGun* gun);
   // A clock's time stands still while a hammer is aimed, or the level is stopped.
@@ -232,7 +235,9 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   std::vector<BallController*> GetDifferenceListOnPath(const PathController* path) const;
   // Runs of touching balls of one colour; some may be empty. Each path is walked until behind its first ball at `min`.
   std::vector<std::vector<BallController*>> GetConnectBallsList(float min, bool includeHiddenBall, bool checkNormalBallOnly) const;
-  // What a shot from there meets first. Balls that are still coming out of the start let it pass.
+  // Or does a shot pass it? So it does what is covered, and a head that is dazed or ducks.
+  static bool CanBeHit(const Object* thing);
+  // What a shot from there meets first.
   CastHit FirstHit(Vec2 from, Vec2 direction, float reach) const;
   // What a gun there can hit: any ball; runs of a colour; grass and sand; coins and power balls.
   std::vector<BallController*> GetBallsInReach(Vec3 centerPosition) const;

@@ -302,6 +302,18 @@ TEST(Rules, WaitingBallsRushInWhenTheShotsHaveLanded) {
   EXPECT_GT(Path()->headDistance - head, 10 * Session()->ballSize);
 }
 
+// What flew when a level was left holds up nothing in the next one.
+TEST(Rules, ShotsEndWithTheirLevel) {
+  Bed::Start({.scene = "Main"});
+  Play(Straight("12345"));
+  for (int i = 0; i < 6; i++) {
+    Session()->BaseGun->Release(Session()->BaseGun->object->Position() + Vec3(0, -1, 0), true);
+    Session()->BaseGun->lastShot->currentMoveSpeed = 0.1f;
+  }
+  Play(Straight("1"));
+  EXPECT_TRUE(BallController::InFlight().empty());
+}
+
 // A head stops a shot, but not those at the last balls of its chain.
 TEST(Rules, NoHeadHidesTheLastBalls) {
   for (const char* chain : {"12345", "12"}) {
