@@ -409,6 +409,17 @@ static bool IsHitFromBehind(const BallController& hit, Vec2 normal) {
   return angle > 90;
 }
 
+// Who taps twice mustn't part balls that are about to burst: the second shot joins them at their rear. None when it parts nothing.
+static BallController* FindRearOfBurst(const BallController& shot, BallController* hit) {
+  const PathController* path = hit->PathController;
+  if (shot.fixedBallInfo.clearStyle == hit->fixedBallInfo.clearStyle) return nullptr;
+  std::vector<BallController*> burst = path->GetMatchList(hit);
+  const BallController* beside = path->BallAt(hit->IndexOnPath + (shot.IsHitBack ? 1 : -1));
+  bool isBursting = burst.size() >= 3 && std::ranges::any_of(burst, &BallController::isSnapping);
+  if (!isBursting || std::ranges::find(burst, beside) == burst.end()) return nullptr;
+  return std::ranges::max(burst, {}, &BallController::IndexOnPath);
+}
+
 // The place before or behind the ball that was hit, or its own one when that breaks. Its index in the chain.
 static int TakePlace(BallController& shot, const BallController& hit, bool breaks) {
   RollixController* session = Session();
@@ -457,6 +468,10 @@ void BallController::Insert(BallController* hit, Vec2 normal) {
   if (hit->obstacle && hit->obstacle->isBreakOnHit) {
     bool ice = hit->fixedBallInfo.obstacle == ExtraObstacleType::Ice;
     if (!ice || fixedBallInfo.clearStyle == hit->fixedBallInfo.clearStyle) hit->obstacle->DestroyObstacle();
+  }
+  if (BallController* rear = FindRearOfBurst(*this, hit)) {
+    hit = rear;
+    IsHitBack = true;
   }
   bool breaks = hit->ball->isDestroyOnHit;
   if (breaks) hit->destroyBy = this;

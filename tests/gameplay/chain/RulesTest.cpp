@@ -57,7 +57,7 @@ void Shoot(char color, int ball, bool behind) {
   FixedBallInfo info{BallStyle(color - '0'), BallStyle(color - '0')};
   gun->GetCurrentBall()->SetData(nullptr, info);
   gun->GetCurrentBall()->object->physicsLayer = LAYER_SHOOTING_BALL;
-  gun->Release(Path()->CalcPositionByDistance(Path()->BallAt(ball)->distance + (behind ? -0.12f : 0.12f)), false);
+  gun->Release(Path()->CalcPositionByDistance(Path()->BallAt(ball)->distance + (behind ? -0.12f : 0.12f)), true);
   RollixController::OnShoot();
 }
 
@@ -96,6 +96,17 @@ TEST(Rules, ShotsEnterMatchAndCloseGaps) {
     EXPECT_EQ(Chain(), each.after) << each.before;
     EXPECT_EQ(Session()->ComboCount, each.combo) << each.before;
   }
+}
+
+TEST(Rules, ASecondTapPartsNoMatch) {
+  Bed::Start({.scene = "Main"});
+  Play(Straight("311224"));
+  Shoot('1', 1, true);
+  Bed::Run(0.2f);
+  Shoot('6', 2, false);
+  Bed::Run(4);
+  EXPECT_EQ(Chain(), "3 6224");
+  EXPECT_EQ(Session()->ComboCount, 1);
 }
 
 // The last ball to be seen stands before the gate, and a shot has taken the place behind it, from which nothing comes out.
