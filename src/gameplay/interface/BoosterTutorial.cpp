@@ -158,7 +158,8 @@ void BoosterTutorial::ShowBombTutorialNextStep() {
   lifted.Lift(gun->object);
   for (const BallController* ball : target) lifted.Lift(ball->object);
   Vec3 center = CenterOf(target);
-  PointAt(center, float(target.size()) * Session()->ballSize);
+  constexpr float WHOLE_SCREEN = 100;  // who taps beside them pops them all the same
+  PointAt(center, WHOLE_SCREEN);
   gun->Aim(center);
   Say("TutorialChargeBombStep2_Name", center.y);
 }
