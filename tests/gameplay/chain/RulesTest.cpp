@@ -489,11 +489,21 @@ TEST(GunColors, OneOfTwoBallsIsAlwaysOfUse) {
   std::set<BallStyle> beside;
   for (int i = 0; i < 40; i++) beside.insert(Session()->GetRandomStartBallStyle());
   EXPECT_EQ(beside.size(), 2u);
-  for (BallController* ball : {gun->GetCurrentBall(), gun->GetNextBall()}) {
-    ball->SetData(nullptr, {BallStyle(2), BallStyle(2)});
-    ball->object->physicsLayer = LAYER_SHOOTING_BALL;
-  }
+  auto load = [gun] {
+    for (BallController* ball : {gun->GetCurrentBall(), gun->GetNextBall()}) {
+      ball->SetData(nullptr, {BallStyle(2), BallStyle(2)});
+      ball->object->physicsLayer = LAYER_SHOOTING_BALL;
+    }
+  };
+  load();
   for (int i = 0; i < 40; i++) EXPECT_EQ(Session()->GetRandomStartBallStyle(), BallStyle(1));
-  Bed::Run(1.1);
+  Bed::Run(1.6);
   EXPECT_EQ(gun->GetNextBall()->fixedBallInfo.style, BallStyle(1));
+
+  // Under a finger that aims nothing changes.
+  load();
+  Input::Press(Session()->MainCamera->WorldToScreen({2, 0}));
+  Bed::Run(3);
+  EXPECT_EQ(gun->GetNextBall()->fixedBallInfo.style, BallStyle(2));
+  Input::Release();
 }
