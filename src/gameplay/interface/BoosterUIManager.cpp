@@ -62,12 +62,14 @@ void BoosterUIManager::OnActiveBooster(BoosterType type, bool isBot) {
 }
 
 void BoosterUIManager::ShowGroup(BoosterType type) {
+  constexpr float TAPPED_TWICE = 0.5f;
   Tweens::Kill(boosterActive.Get());
   boosterActive->SetActive(true);
   isAiming = true;
   boosterActive->interactable = false;  // or the second tap of a hurried finger would put it away
   boosterActive->alpha = 0;
-  Tweens::Fade(boosterActive, 1, 0.25f).OnComplete(Do(this, [this] { boosterActive->interactable = true; }));
+  Tweens::Fade(boosterActive, 1, 0.25f);
+  Tweens::DelayedCall(TAPPED_TWICE, Do(this, [this] { boosterActive->interactable = isAiming; }));
   drill->SetActive(type == BoosterType::TNT);
   if (type == BoosterType::TNT) PlaceQuestion();
   hammer->SetActive(type == BoosterType::Hammer);
