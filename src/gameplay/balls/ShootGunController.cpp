@@ -331,7 +331,8 @@ void ShootGunController::ChangeColor(BallController* ball) {
   if (!ball || !ball->IsColorBall() || session->IsOfUse(ball->fixedBallInfo.style)) return;
   BallStyle color = session->GetRandomStartBallStyle();
   bool isGone = session->ballInfosDict.Get(ball->fixedBallInfo.style) < 1;
-  if (color != ball->fixedBallInfo.style && (isGone || session->IsOfUse(color))) Exchange(ball, color);
+  bool isThere = session->ballInfosDict.Get(color) > 0;  // of what has no colour alone nothing fits
+  if (isThere && color != ball->fixedBallInfo.style && (isGone || session->IsOfUse(color))) Exchange(ball, color);
 }
 
 void ShootGunController::ExchangeNext() { Exchange(nextBall, Session()->GetRandomStartBallStyle()); }

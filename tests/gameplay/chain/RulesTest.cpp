@@ -506,4 +506,12 @@ TEST(GunColors, OneOfTwoBallsIsAlwaysOfUse) {
   Bed::Run(3);
   EXPECT_EQ(gun->GetNextBall()->fixedBallInfo.style, BallStyle(2));
   Input::Release();
+
+  // Clouds alone are left: nothing fits better than what the gun holds.
+  Session()->ballInfosDict = {};
+  BallStyle held = gun->GetNextBall()->fixedBallInfo.style;
+  for (int i = 0; i < 20; i++) {
+    gun->ExchangeUseless();
+    EXPECT_EQ(gun->GetNextBall()->fixedBallInfo.style, held);
+  }
 }
