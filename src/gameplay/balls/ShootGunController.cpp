@@ -330,6 +330,7 @@ void ShootGunController::ChangeColor(BallController* ball) {
   RollixController* session = Session();
   if (!ball || !ball->IsColorBall() || session->IsOfUse(ball->fixedBallInfo.style)) return;
   BallStyle color = session->GetRandomStartBallStyle();
+  if (session->ballInfosDict.Get(color) < 1) return;  // none is left of any: another one would be of no more use
   bool isGone = session->ballInfosDict.Get(ball->fixedBallInfo.style) < 1;
   bool isThere = session->ballInfosDict.Get(color) > 0;  // of what has no colour alone nothing fits
   if (isThere && color != ball->fixedBallInfo.style && (isGone || session->IsOfUse(color))) Exchange(ball, color);

@@ -505,6 +505,10 @@ TEST(GunColors, OneOfTwoBallsIsAlwaysOfUse) {
   Input::Press(Session()->MainCamera->WorldToScreen({2, 0}));
   Bed::Run(3);
   EXPECT_EQ(gun->GetNextBall()->fixedBallInfo.style, BallStyle(2));
+  // Nor when no colour at all is left.
+  for (auto& [style, count] : Session()->ballInfosDict) count = 0;
+  Bed::Run(1);
+  EXPECT_EQ(gun->GetCurrentBall()->fixedBallInfo.style, BallStyle(2));
   Input::Release();
 
   // Clouds alone are left: nothing fits better than what the gun holds.
