@@ -33,7 +33,10 @@ void BoosterUIManager::OnLevelLoaded() {
 }
 
 // The closing show has the screen for itself.
-void BoosterUIManager::OnPreWin() { Tweens::Fade(boosterGroupCanvas, 0, 0.3f); }
+void BoosterUIManager::OnPreWin() {
+  Tweens::Fade(boosterGroupCanvas, 0, 0.3f);
+  BoosterClockFx->SetActive(false);
+}
 
 // A loss may go on, and with it a clock that was running.
 void BoosterUIManager::OnEndLevel() {
