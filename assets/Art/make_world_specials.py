@@ -95,6 +95,7 @@ def main():
         p(f"Coin_{i}", s)
 
     # crystals: a half for each side, and what is left of it
+    whole = ""  # as the goal shows it: two colours want two matches
     for name, c in balls.COLOURS.items():
         mark = lambda x, y, r: mark_of(name, x, y, r)
         halves = path("M3 -44L30 -34L45 -4L34 30L3 44Z", f"url(#c{name})", f'stroke="{c[3]}" stroke-width="4" {LINE}') + path("M3 -26L20 -16L26 2L18 20L3 26Z", c[0], 'fill-opacity=".75"') \
@@ -102,6 +103,7 @@ def main():
         broken = path("M3 -30L12 -22L9 -10L20 -4L13 8L22 18L10 22L3 34Z", f"url(#e{name})", f'stroke="{c[3]}" stroke-width="4" {LINE}')
         p(f"Crystal_Front_{name}", halves + mark(21, 0, 12.5))
         p(f"Crystal_Back_{name}", mirror(halves) + mark(-21, 0, 12.5))
+        whole += {"Blue": halves + mark(21, 0, 12.5), "Red": mirror(halves) + mark(-21, 0, 12.5)}.get(name, "")
         p(f"Crystal_FrontBroken_{name}", broken)
         p(f"Crystal_BackBroken_{name}", mirror(broken))
         gem = "M-26 -32H26L44 -10L0 42L-44 -10Z"
@@ -114,6 +116,8 @@ def main():
             for i, squeeze in enumerate((1, .62, .3)):
                 p(f"Fairy_Wings_{i}", f'<g transform="scale({squeeze} 1)">{wings}</g>')
             p("Fairy_Wings_Blur", "".join(f'<g opacity="{o}" transform="scale({q} 1)">{wings}</g>' for q, o in ((.45, .35), (.75, .45), (1, .6))))
+
+    p("Crystal", whole)
 
     # obstacles with a life of their own
     puff = "M-26 30C-44 30 -48 8 -34 0C-38 -22 -14 -32 -4 -22C6 -40 36 -30 32 -8C48 -4 46 28 26 30Z"
