@@ -30,6 +30,18 @@ void BGPopup::Update() {
   constexpr float PATIENCE = 0.06f, HELD = 0.6f;  // seconds: what takes longer to follow begins anew
   alone = CanvasManager::IsPopupShown() ? 0 : alone + Clock::RealDeltaTime();
   if (alone > (isHoldBG ? HELD : PATIENCE)) Hide(true);
+  Fade();
+}
+
+void BGPopup::FadeTo(float alpha, float seconds, eEase ease) { fade = {bg->alpha, alpha, seconds, ease}; }
+
+// By itself: who leaves a level ends all tweens. The frame in which a popup is made may be a long one; it is not to jump over that.
+void BGPopup::Fade() {
+  constexpr float LONGEST = 1 / 30.0f;
+  if (fade.passed >= fade.seconds) return;
+  fade.passed += std::min(Clock::RealDeltaTime(), LONGEST);
+  bg->alpha = fade.from + (fade.to - fade.from) * EaseValue(Clamp01(fade.passed / fade.seconds), fade.ease);
+  if (fade.passed >= fade.seconds && !isShow) SetActive(false);
 }
 
 // ---- From one popup to the next
@@ -63,9 +75,8 @@ void BGPopup::Cross(int place) {
   darkness = imgBg->color.a * bg->alpha;
   shade->SetActive(true);
   shade->object->SetSiblingIndex(place);
-  Tweens::Kill(bg.Get());
   bg->alpha = 0;
-  Tweens::Fade(bg, 1, SECONDS).SetEase(eEase::Linear).SetRealTime();
+  FadeTo(1, SECONDS, eEase::Linear);
   ShadeFor(0);
 }
 
@@ -94,7 +105,7 @@ void BGPopup::Show() {
   I->isLeaving = false;
   I->alone = 0;
   I->SetActive(true);
-  I->Fade(true);
+  I->Turn(true);
 }
 
 void BGPopup::ShowAhead() {
@@ -105,15 +116,14 @@ void BGPopup::ShowAhead() {
 void BGPopup::Hide(bool isForceHide) {
   if (!isShow || (isHoldBG && !isForceHide) || !I) return;
   isShow = false;
-  I->Fade(false);
+  I->Turn(false);
 }
 
 void BGPopup::Leave() {
   constexpr float SECONDS = 0.2f;
   if (!isShow || !I || CanvasManager::GetUIStackCount(eUILayer::Popup) > 1) return;
   I->isLeaving = true;
-  Tweens::Kill(I->bg.Get());
-  Tweens::Fade(I->bg, 0, SECONDS).SetEase(I->easeTypeHide).SetRealTime();
+  I->FadeTo(0, SECONDS, I->easeTypeHide);
 }
 
 void BGPopup::SetSiblingIndex(int siblingIndex) {
@@ -124,18 +134,13 @@ bool BGPopup::Covers() { return isShow && I && !I->isLeaving && I->object->Activ
 
 void BGPopup::PlayAnimShow() {
   bg->alpha = 0;
-  Fade(true);
+  Turn(true);
 }
 
 void BGPopup::Pop() { SetActive(false); }
 
-Task<> BGPopup::Fade(bool show) {
-  imgBg->catchesTouches = show;
-  Tweens::Kill(bg.Get());
-  // The frame in which a popup is made may be a long one; the fade is not to jump over it.
-  co_await NextFrame();
-  Tweens::Kill(bg.Get());
-  Tween fade = Tweens::Fade(bg, show ? 1 : 0, show ? durationShow : durationHide);
-  fade.SetEase(show ? easeTypeShow : easeTypeHide).SetRealTime();
-  if (!show) fade.OnComplete(Do(this, [this] { SetActive(false); }));
+void BGPopup::Turn(bool on) {
+  imgBg->catchesTouches = on;
+  if (on) FadeTo(1, durationShow, easeTypeShow);
+  else FadeTo(0, durationHide, easeTypeHide);
 }

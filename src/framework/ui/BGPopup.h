@@ -41,10 +41,17 @@ class BGPopup : public ManualSingletonMono<BGPopup> {
   void LateUpdate() override;
 
  private:
-  Task<> Fade(bool show);
+  void Turn(bool on);
+  void FadeTo(float alpha, float seconds, eEase ease);
+  void Fade();
   void Cross(int place);
   void ShadeFor(float alpha);
   void Dim(float to);
+  struct {
+    float from = 0, to = 0, seconds = 0;
+    eEase ease = eEase::Linear;
+    float passed = 0;
+  } fade;
   float alone = 0;  // seconds without a popup
   float usual = 0;  // how dark it is
   bool isLeaving = false;

@@ -182,6 +182,17 @@ TEST_F(Menus, BackgroundFollowsThePopupOnTop) {
   EXPECT_EQ(Popups(), "");
 }
 
+TEST_F(Menus, NoDarknessStaysWhenALevelIsLeftWhileItFades) {
+  BaseMenu::Show("Popup/A");
+  Bed::Run(0.6);
+  BaseMenu::Hide("Popup/A");
+  Bed::Run(0.35);
+  EXPECT_EQ(Popups(), "B");
+  Tweens::KillAll();
+  Bed::Run(0.4);
+  EXPECT_EQ(Popups(), "");
+}
+
 TEST_F(Menus, APopupThatAMenuOpensAtOnceHasItsBackground) {
   BaseMenu::Show("Popup/A");
   BaseMenu::Show("Home", {"greets"});
