@@ -5,7 +5,10 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Label.h"
+#include "engine/physics/Physics.h"
+#include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/balls/CoreInputController.h"
 #include "gameplay/balls/SpawnEnergyBooster.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/FlyingIcons.h"
@@ -99,9 +102,25 @@ Routine StreakStartLevel::CRStartAnimStreak() {
     co_await Seconds(animator->LengthOf(ANIM_FLYOUT));
     Hide();
   }
-  if (BallController* power = PowerToExplain()) co_await ShowTutorial(power);
-  if (!Session()->isTutorialRunning()) co_await Seconds(0.1f);
+  Ref<BallController> power = PowerToExplain();
+  bool isHidden = power && !IsInReach(power);
+  if (power && !isHidden) co_await ShowTutorial(power);
+  else if (!Session()->isTutorialRunning()) co_await Seconds(0.1f);
   IsStreakShowing = false;
+  chains = {};
+  if (isHidden) co_await CRExplainLater();
+}
+
+// From another place of the gun, or past what lies before it now.
+Routine StreakStartLevel::CRExplainLater() {
+  constexpr float PAUSE = 0.2f;
+  Ref<BallController> power = PowerToExplain();
+  while (power && !(IsInReach(power) && Session()->CanShoot() && !Input::PointerHeld())) {
+    co_await LevelSeconds(PAUSE);
+    power = PowerToExplain();
+  }
+  LevelStop level(eStop::Play), touches(eStop::Tutorial);
+  if (power) co_await ShowTutorial(power);
 }
 
 // On the level that brings a power, the first time.
@@ -115,7 +134,13 @@ BallController* StreakStartLevel::PowerToExplain() const {
   return nullptr;
 }
 
-// Until the next touch.
+bool StreakStartLevel::IsInReach(const BallController* ball) {
+  Vec2 gun = Session()->CurrentGun()->object->Position(), way = Vec2(ball->object->Position()) - gun;
+  CastHit hit = Session()->FirstHit(gun, way.Normalized(), way.Length());
+  return hit && hit.Get<BallController>() == ball;
+}
+
+// Until the next touch. One at the ball aims at it already.
 Routine StreakStartLevel::ShowTutorial(Ref<BallController> ball) {
   BoosterType type = BoosterTypeExtension::FromBallStyle(ball->fixedBallInfo.style);
   Vec3 place = ball->object->Position();
@@ -128,6 +153,8 @@ Routine StreakStartLevel::ShowTutorial(Ref<BallController> ball) {
   co_await Seconds(0.5f);  // nobody shall miss it
   co_await Until([] { return !RollixController::IsCovered() && Input::PointerDown(); });
   tutorial->SetActive(false);
+  bool isAtBall = (Vec2(CoreInputController::GetMousePosition()) - Vec2(place)).Length() < 2 * Session()->ballSize;
+  if (isAtBall) Session()->Get<CoreInputController>()->SetAiming(true);
 }
 
 void StreakStartLevel::Load(PowerRewardType rewardType) {

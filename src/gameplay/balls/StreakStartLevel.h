@@ -62,7 +62,9 @@ class StreakStartLevel : public SingletonMono<StreakStartLevel> {
   void OnLevelLoaded() { Hide(); }
   void OnEnd();
   Routine CRStartAnimStreak();
+  Routine CRExplainLater();
   BallController* PowerToExplain() const;
+  static bool IsInReach(const BallController* ball);  // of the gun, where it stands
   Routine ShowTutorial(Ref<BallController> ball);
   void Load(PowerRewardType rewardType);
   Object* GetImage(size_t count, size_t index) const;

@@ -136,7 +136,7 @@ Routine TutorialManager::CRLevel() {
   if (booster != BoosterType::None) co_await CRBoosterTutorial(booster, 1);
 }
 
-// A power that was chosen for this level has been explained on the chain.
+// A power that was chosen for this level is explained on the chain.
 static bool IsExplained(const TutorialPathConfig* config, const std::vector<BoosterTutorialPathConfig>& powers) {
   for (const BoosterTutorialPathConfig& power : powers)
     if (config == &power)
@@ -148,11 +148,13 @@ static bool IsExplained(const TutorialPathConfig* config, const std::vector<Boos
 }
 
 Routine TutorialManager::CRTutorial(const TutorialPathConfig* config) {
-  co_await Until(&IsQuiet);
+  auto isExplained = [config, this] { return IsExplained(config, listPowerConfig); };
+  co_await Until([=] { return isExplained() || IsQuiet(); });
+  if (isExplained()) co_return;
   co_await Seconds(delayBeforeTut);
   co_await Until(&IsQuiet);
   const Object* panel = Panel(*config);
-  if (!panel || IsExplained(config, listPowerConfig)) co_return;
+  if (!panel) co_return;
   co_await NewItemPopup::CRShow(panel, config);
   if (config->tutorialStep == eTutorialStep::TapUseBomb) {
     Session()->CurrentGun()->SpawnBombBooster(false);
