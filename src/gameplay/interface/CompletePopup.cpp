@@ -14,6 +14,7 @@
 #include "gameplay/session/RollixController.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinFlyPopup.h"
+#include "menus/popups/CoinsOnTheWay.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/EvaluateUserManager.h"
 #include "shop/GameAds.h"
@@ -186,6 +187,8 @@ void CompletePopup::OnButtonWatchAdsClicked() {
   if (IsClosing() || SkipToGift()) return;
   auto answer = [this](bool watched) {
     if (!watched) return;
+    auto coins = std::make_shared<CoinsOnTheWay>();
+    coins->Add(ADS_COINS);
     GameData::I->CoinEarn(ADS_COINS, eTLocationType::progression, eTEarnLocation::level_coin);
     isWatchAdsReward = true;
     ButtonWatchAds->SetActive(false);
@@ -193,7 +196,8 @@ void CompletePopup::OnButtonWatchAdsClicked() {
     Action<> next = Do(this, [this] {
       if (ActiveInTree()) OnButtonNextClick();
     });
-    CoinFlyPopup::Show({.StartPos = ButtonWatchAds->Position(), .OnComplete = next});
+    CoinFlyPopup::Show(
+        {.StartPos = ButtonWatchAds->Position(), .OnFirstCoin = Do(this, [coins] { coins->Land(); }), .OnComplete = next});
   };
   GameAds::ShowReward(Action<bool>(Do(this, answer)), "CompletePopup", "");
 }
