@@ -206,7 +206,7 @@ Routine LuckySpinPopup::CRRotate() {
 }
 
 void LuckySpinPopup::Update() {
-  if (MainMenu::I) coinBar->object->SetPosition(MainMenu::I->topPanel->CoinBarMain->object->Position());
+  if (MainMenu::I) coinBar->Cover(*MainMenu::I->topPanel->CoinBarMain);
   if (isRotating || prize || LuckySpinManager::I->IsTodaySpinAll()) return;
   TurnTo(currentSpinAngle - autoRotateSpeed * Clock::DeltaTime(), autoRotateSpeed / 60);
 }

@@ -33,7 +33,7 @@ void CoinFlyPopup::FlyCoins(const CoinFlyAction& coins, float delayHide) {
   Ref<CoinBar> target = coins.TargetCoinBar ? coins.TargetCoinBar : purse && !isDim ? purse : coinBar;
   if (target == coinBar && !coinBar->object->ActiveSelf()) {
     coinBar->SetActive(true);
-    if (isDim) coinBar->object->SetPosition(purse->object->Position());
+    if (isDim) coinBar->Cover(*purse);
     else coinBar->object->SetAnchoredPosition(ownPlace);
     coinAnim->Play("Coin Off", true);
   }

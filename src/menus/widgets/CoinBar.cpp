@@ -35,6 +35,8 @@ void CoinBar::SetCoin(int shown) {
   textValue->SetText(Text::Format("{0:N0}", shown));
 }
 
+void CoinBar::Cover(const CoinBar& other) { object->SetPosition(object->Position() + other.CoinPos() - CoinPos()); }
+
 void CoinBar::SetUsePlus(bool use) {
   usePlus = use;
   if (buttonPlus) buttonPlus->SetActive(use);

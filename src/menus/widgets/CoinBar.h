@@ -19,6 +19,8 @@ class CoinBar : public BaseUIComp {
   int Coin() const { return coin; }
   void SetCoin(int shown);
   Vec3 CoinPos() const { return coinIcon->Position(); }
+  // Coin on coin, to shine in the place of one in the dark.
+  void Cover(const CoinBar& other);
   bool UsePlus() const { return usePlus; }
   void SetUsePlus(bool use);
   void UpdateImgBoardBg(bool status);
