@@ -525,7 +525,6 @@ def StageRain():
 def StageNight():
     """For who sleeps."""
     s = dots(11, 70, "#fff", (0, -120, 736, 330), 1.5, 4) + glow(590, 74, 130, "#fff6c8", .9) + circle(590, 74, 40, "#fff6d8") + circle(576, 64, 8, "#ecdca8") + circle(602, 88, 10, "#ecdca8") + glow(368, 190, 220, "#7cb0f0", .7)
-    s += line("M470 116h26l-26 30h26M512 64h34l-34 38h34", "#fff", 8, 'stroke-opacity=".9"')
     front = pine(70, 300, 1.7, False) + pine(146, 288, 1.2, False) + pine(664, 300, 1.7, False) + pine(590, 290, 1.1, False) + "".join(glow(x, y, 16, "#f8ff9c", 1) + circle(x, y, 3.5, "#fcffd0") for x, y in ((210, 232), (250, 270), (508, 262), (540, 214), (190, 300)))
     return "0 #10164c, .55 #2c4c94, 1 #6c9ccc", ("#2c5c84", "#1c4068"), ("#3c8c78", "#22605c"), s, front
 
