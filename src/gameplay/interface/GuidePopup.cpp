@@ -7,7 +7,7 @@
 #include "gameplay/session/RollixController.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(GuidePopup, tutorialControllers, tutorialParent, tutorialText, pageText)
+FIELDS_OF(GuidePopup, tutorialControllers, tutorialParent, tutorialText, pageText, backButton, nextButton)
 METHODS_OF(GuidePopup, OnClickBackButton, OnClickNextButton, OnClickCloseButton)
 
 void GuidePopup::Init(const MenuParams& initParams) {
@@ -21,6 +21,7 @@ void GuidePopup::Init(const MenuParams& initParams) {
     for (const Object* panel : TutorialManager::I->PanelsUpTo(std::max(level, GameData::I->MaxLevelPlayed() + 1)))
       panels.push_back(panel);
   }
+  for (const Ref<Object>& part : {backButton, nextButton, Ref(pageText->object)}) part->SetActive(panels.size() > 1);
   callBack = initParams.Get<Action<>>(0);
   UpdateUITutorial();
 }

@@ -8,7 +8,7 @@ class GuidePopup : public BaseUIMenu {
   FIELDS(GuidePopup)
   static constexpr const char* identifier = "Popup/GuidePopup";
   std::vector<Ref<Object>> tutorialControllers;  // panels that everybody has; those of the levels so far follow
-  Ref<Object> tutorialParent;
+  Ref<Object> tutorialParent, backButton, nextButton;
   Ref<Label> tutorialText, pageText;
 
   // An action is for its end.
