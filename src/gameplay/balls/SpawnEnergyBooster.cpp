@@ -111,7 +111,7 @@ BallController* SpawnEnergyBooster::SpawnBall(BallController* behind, BallStyle 
   info.style = info.clearStyle = style;
   ball->SetData(path, info);
   ball->distance = behind->distance + 0.5f * Session()->ballSize;
-  ball->targetDistance = behind->targetDistance + Session()->ballSize;
+  ball->targetDistance = behind->targetDistance + behind->RoomAhead();
   path->InsertBall(ball, index);
   ball->object->SetPosition(path->CalcPositionByDistance(ball->distance));
   path->PushUp(index);

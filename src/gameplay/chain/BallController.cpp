@@ -173,6 +173,7 @@ bool BallController::IsLastOfGroup() const {
   return PathController->groups[size_t(groupId)].ballHolders.back().Get() == this;
 }
 bool BallController::IsColorBall() const { return IsPlain(fixedBallInfo.style); }
+float BallController::RoomAhead() const { return isSnapping && !IsReplace ? insertDistance : Session()->ballSize; }
 bool BallController::IsHidden() const { return IndexOnPath >= 0 && PathController->IsHidden(distance, object->Position()); }
 
 void BallController::SetObstacle() {

@@ -99,6 +99,7 @@ class BallController : public Component {
   bool IsColorBall() const;
   bool IsHidden() const;           // by a gate, a portal, a tunnel or a bridge: shots pass it
   bool IsNormalBall() const { return IsColor(fixedBallInfo.style) && !obstacle; }
+  float RoomAhead() const;  // that the next one keeps from it: a shot that joins makes its own step by step
 
   void SetLayer(int layer, bool cache = true, bool force = false);
   void SetLayerName(std::string_view name);

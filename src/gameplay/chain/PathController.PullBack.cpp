@@ -121,7 +121,7 @@ void PathController::KeepGroupsApart() {
       float& target = ball->targetDistance;
       if (behind > 0 && target > 0) target = std::max(target, behind + room);  // those at the start wait there
       behind = target;
-      room = ball->isSnapping && !ball->IsReplace ? ball->insertDistance : session->ballSize;
+      room = ball->RoomAhead();
     }
   }
 }
@@ -272,11 +272,14 @@ void PathController::SwitchStartLengthToAceClearLength() {
 }
 
 void PathController::PushUp(int index) {
-  BallController* from = BallAt(index);
+  const BallController* from = BallAt(index);
   if (!from) return;
-  for (int i = index - 1, step = 1; i >= 0; i--, step++) {
+  float least = from->targetDistance, room = session->ballSize;
+  for (int i = index - 1; i >= 0; i--) {
     BallController* ball = ballList[size_t(i)];
-    ball->targetDistance = std::max(ball->targetDistance, from->targetDistance + float(step) * session->ballSize);
+    least += room;
+    ball->targetDistance = std::max(ball->targetDistance, least);
+    room = ball->RoomAhead();
   }
 }
 

@@ -240,6 +240,18 @@ TEST(Boosters, CombosBringOnePowerEachAndMakeRoomForIt) {
   }
 }
 
+// A shot that joins has made only a part of its room by then.
+TEST(Boosters, APowerThatPushesOnAShotSparesItsMatch) {
+  Start("gun:Green speed=5 Red2 Green2 Blue2 Yellow2 Red2");
+  AutoPlayer::Fire(3);
+  auto joins = [] { return std::ranges::any_of(Path()->ballList, [](const auto& ball) { return ball->isSnapping; }); };
+  Bed::Until(joins, 2, "the shot");
+  Bed::Frames(3);
+  SpawnEnergyBooster::I->SpawnBall(Path()->BallAt(7), BallStyle::Thunder);
+  Bed::Until([&] { return !joins(); }, 2, "its place");
+  EXPECT_EQ(Path()->ballList.size(), 9u);
+}
+
 // What comes pushes on those before it.
 TEST(Boosters, CombosSpareAHeadInDanger) {
   Start("Red2 Blue2 Green2 Yellow2 Red2 Green2");
