@@ -143,9 +143,7 @@ void PathController::FollowHearts() {
     last->DestroyHolder(false);
   }
   SpawnBalls(false);
-  if (startGate) Tweens::Shake(startGate->object, 0.6f, {0.08f, 0.08f, 0}, 16);  // it can hardly hold them
-  RushIn();
-  isPullBackDue = true;  // a gap that was closing goes on afterwards
+  if (!IsRushing()) AnnounceRush();
 }
 
 // Are there as many balls of each target colour as are still to be collected?

@@ -211,12 +211,9 @@ void PathController::CheckSnapBackUpdateGroup(BallController* ball) {
 
 void PathController::CheckAceClear(bool isBot) {
   constexpr int FEW = 5;
-  constexpr float LOOK = 0.3f;  // seconds, before they come
   if (IsPushing() || IsRushDue() || session->IsEnd() || int(ballList.size()) <= FEW || ballList[FEW]->distance > 0) return;
   if (isPulledOut) return RushIn();  // nobody has cleared anything
-  untilRush = LOOK;
-  beforeRush = BallController::InFlight();
-  OnRushDue(this);
+  AnnounceRush();
   Vec3 place = groups.front().ballHolders.front()->object->Position();
   int score = ScoreEarnConfig::I->ShootOnBossScore();
   session->AddScoreWithText(isBotPath, score, place, ScoreTextType::aceClear, ScoreTextType::number, 0);
@@ -224,6 +221,13 @@ void PathController::CheckAceClear(bool isBot) {
     float part = PathConfig.acePoint > 0 ? PathConfig.acePoint : session->aceClearScoreFactor;
     session->AddBombActivationCounter(part * float(RollixGlobalConfig::I->bombCounterTarget));
   }
+}
+
+void PathController::AnnounceRush() {
+  constexpr float LOOK = 0.3f;  // seconds, before they come
+  untilRush = LOOK;
+  beforeRush = BallController::InFlight();
+  OnRushDue(this);
 }
 
 // Shots that were on their way then still meet what they were aimed at, and so do those that fly when the time has come. Whoever
@@ -256,6 +260,7 @@ void PathController::RushIn() {
   patience = PATIENCE;
   isRushPutOff = false;
   if (ballList.empty()) return;
+  isPullBackDue |= isPushingBack;  // a gap that was closing goes on afterwards
   SetSnapBackValue(false);
   SetPushBackValue(false);
   speedMultiplier = 1;

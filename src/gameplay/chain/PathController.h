@@ -180,6 +180,7 @@ class PathController : public Component, public PathRun {
   void KeepGroupsApart();
   void CalculateSnapBackPositions();
   void CheckSnapBackUpdateGroup(BallController* ball);
+  void AnnounceRush();
   void AwaitRush();
   bool IsHeldUpByShots();
   void SwitchStartLengthToAceClearLength();

@@ -102,8 +102,10 @@ TEST(Boss, HeartsCallTheNextAct) {
   boss->hp = boss->maxHp = 3;
   boss->OnHit();
   EXPECT_TRUE(comesNext(info.centerFixedBallInfos.at(0).fixedBallInfos));
+  EXPECT_TRUE(path->IsRushDue()) << "everybody sees it coming";
+  Bed::Run(0.6);
   EXPECT_TRUE(path->IsPushing());
-  Bed::Run(4);
+  Bed::Run(3.4);
   boss->OnHit();
   EXPECT_TRUE(comesNext(info.fixedBallInfos_2));
 }
