@@ -76,7 +76,15 @@ void IngameMenu_BoosterButtonObj::SetCharged(bool on) {
 void IngameMenu_BoosterButtonObj::OnClick() {
   RollixController* session = Session();
   if (type == BoosterType::Hammer && session->IsHammerAimed()) return session->CancelBooster();
-  if (session->IsPlaying() && !session->IsEnd() && !IsLocked()) UseBooster();
+  if (!session->IsPlaying() || session->IsEnd() || IsLocked()) return;
+  if (!session->IsBoosterAtWork()) UseBooster();
+  else if (!turn) turn = StartRoutine(CRAwaitTurn());
+}
+
+// Who taps while another one is at work has his as soon as that is done.
+Routine IngameMenu_BoosterButtonObj::CRAwaitTurn() {
+  co_await Until([] { return !Session()->IsBoosterAtWork(); });
+  OnClick();
 }
 
 void IngameMenu_BoosterButtonObj::UseBooster() {

@@ -38,7 +38,9 @@ class IngameMenu_BoosterButtonObj : public BaseUIComp {
   bool IsFree() const;                  // on its own level, charged, or for designers
   void UseBooster();
   void UseBombBooster();
+  Routine CRAwaitTurn();
   bool isCharged = false;
+  RoutineHandle turn;                   // that it waits for
 };
 
 // BoosterBombProgressController: stands on the bomb's button. Matches fill it, and a full one loads a bomb by itself.

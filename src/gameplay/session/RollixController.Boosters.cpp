@@ -25,6 +25,8 @@ bool RollixController::Accepts(BoosterType type) const {
   return type == BoosterType::TNT && !IsTNTActivation;
 }
 
+bool RollixController::IsBoosterAtWork() const { return IsLockBoosterActive() && !IsHammerAimed() && !chosenBooster; }
+
 void RollixController::UseBooster(BoosterType type) {
   if (!Accepts(type)) return;
   // In a match nothing keeps the player from another one: what still waits for a light or an aim is put away, unpaid.

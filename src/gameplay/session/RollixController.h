@@ -204,6 +204,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   void UseBooster(BoosterType type);   // from the bar; ignored while another is at work
   void ProcessBooster();               // the dynamite that lies there is lit
   void CancelBooster();
+  bool IsBoosterAtWork() const;        // others have to wait; one that is still to be aimed or lit is not at work
   void PutBombGunAway();               // the one that shoots a miner's bombs
   void SaveBooster(BoosterType type);  // takes one from the stock; they are free on the level that brings them
   void GiveBackBooster();              // that nobody needed: the level has ended before it could help

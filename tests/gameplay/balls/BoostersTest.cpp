@@ -11,6 +11,8 @@
 #include "gameplay/balls/HammerBoosterController.h"
 #include "gameplay/balls/SpawnEnergyBooster.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/interface/IngameMenu.h"
+#include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
 #include "gameplay/interface/SellBoosterPopup.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
@@ -76,6 +78,18 @@ TEST(Boosters, WhatIsPutAwayCostsNothing) {
     EXPECT_TRUE(Path()->tntList.empty());
     ExpectFree();
   }
+}
+
+TEST(Boosters, WhoTapsWhileAnotherIsAtWorkHasHisAfterwards) {
+  Start("Red2 Blue2 Green2 Yellow2 Red2");
+  int clocks = Stock(BoosterType::Clock);
+  Session()->ActiveHammer(Path()->BallAt(1)->object->Position(), false);
+  for (int tap = 0; tap < 2; tap++)
+    for (const auto& button : IngameMenu::I->boosterItemList)
+      if (button->type == BoosterType::Clock) button->OnClick();
+  EXPECT_FALSE(Session()->IsClockBoosterActive);
+  Bed::Until([] { return Session()->IsClockBoosterActive; }, 3, "the clock");
+  EXPECT_EQ(Stock(BoosterType::Clock), clocks - 1);
 }
 
 // In a hurry, while the ball that wins is still on its way.
