@@ -113,8 +113,8 @@ BallStyle RollixController::GetRandomStartBallStyle() {
 }
 
 bool RollixController::IsGunOfUse() const {
-  bool isGiven = StartBallIndex <= int(levelConfig->towerBallInfos.size());
-  if (levelMode == LevelMode::Pvp || isGiven || !BaseGun->GetNextBall()) return true;
+  bool isFirst = StartBallIndex <= LOADED && !levelConfig->towerBallInfos.empty();
+  if (levelMode == LevelMode::Pvp || isFirst || !BaseGun->GetNextBall()) return true;
   std::vector<BallStyle> useful = ColorsInReach();
   std::erase_if(useful, [this](BallStyle color) { return ballInfosDict.Get(color) < 1; });
   return useful.empty() || IsLoadedWith(useful);

@@ -140,8 +140,8 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   // ---- .Colors
   BallController* SpawnStartBall();
   BallStyle GetRandomStartBallStyle();
-  // One of the gun's two balls fits something that can be hit from any of its places. It need not in a match, nor while balls
-  // come that a designer has chosen.
+  // One of the gun's two balls fits something that can be hit from any of its places. It need not in a match, nor do those that
+  // a designer has chosen before the first shot.
   bool IsGunOfUse() const;
   void CheckLoadedBalls();              // sees to that
   bool IsOfUse(BallStyle color) const;  // in the gun
