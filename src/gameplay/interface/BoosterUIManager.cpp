@@ -2,13 +2,17 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
+#include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
+#include "gameplay/balls/BallStyle.h"
+#include "gameplay/balls/DrillObject.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
 #include "gameplay/session/RollixController.h"
 
-FIELDS_OF(BoosterUIManager, BoosterClockFx, clockFace, boosterGroupCanvas, boosterActive, drill, hammer, boosterButton)
+FIELDS_OF(BoosterUIManager, BoosterClockFx, clockFace, boosterGroupCanvas, boosterActive, drill, hammer, question, tooEarly,
+          boosterButton)
 METHODS_OF(BoosterUIManager, CancelBooster, ProcessBooster)
 
 void BoosterUIManager::Awake() { noteHeight = drill->AnchoredPosition().y; }
@@ -97,9 +101,20 @@ bool BoosterUIManager::IsFree(const Object& note, float from, float room, float 
   return true;
 }
 
+// The chains stand until it is lit or put away; in a match they come on. A drill bores wherever they are.
+static bool IsFuseTooEarly() {
+  if (Session()->IsPvp() || !FindAll<DrillObject>().empty()) return false;
+  return std::ranges::none_of(Session()->GetAllBalls(), [](const BallController* ball) {
+    return ball->distance > ball->PathController->totalLength / 2 && ball->fixedBallInfo.style != BallStyle::Stone;
+  });
+}
+
 // As low as the fuses leave room; else over the buttons, which rest meanwhile.
 void BoosterUIManager::PlaceQuestion() {
   constexpr float STEP = 60, HIGHEST = 1500, ROOM = 0.95f;
+  bool isTooEarly = IsFuseTooEarly();
+  question->SetActive(!isTooEarly);
+  tooEarly->SetActive(isTooEarly);
   for (float height = noteHeight; height < HIGHEST; height += STEP) {
     drill->SetAnchoredPosition({0, height});
     if (IsFree(*drill, 0.5f, ROOM, 0.25f)) return;

@@ -15,6 +15,7 @@ class BoosterUIManager : public BaseUIComp {
   Ref<CanvasGroup> boosterGroupCanvas;  // of the booster bar
   Ref<CanvasGroup> boosterActive;       // the dark layer, with …
   Ref<Object> drill, hammer;            // … what one can do
+  Ref<Object> question, tooEarly;       // of dynamite
   Ref<IngameMenu_BoosterButtonObj> boosterButton;  // the hammer's, in front of the dark
 
   void OnActiveBooster(BoosterType type, bool isBot);
