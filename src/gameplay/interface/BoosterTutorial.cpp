@@ -9,6 +9,7 @@
 #include "framework/ui/SelfFade.h"
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/BaseGun.h"
+#include "gameplay/chain/Gates.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
@@ -201,7 +202,7 @@ void SwitchGunTutorial::OnEnable() {
     Listen(*end, &SwitchGunTutorial::Leave);
 }
 
-// Where they hide no gun, no boss and none of the road, or least of it; as near to the free place as that allows.
+// Where they hide no gun, no boss, no mouth and none of the road, or least of it; as near to the free place as that allows.
 void SwitchGunTutorial::PlaceWords() {
   constexpr float STEP = 40, EDGE = 16, BARS = 200;
   Vec2 half = words->Size() / 2, room = object->Size() / 2 - half - Vec2(EDGE, BARS), free = object->ToLocal(hand->Position()),
@@ -214,6 +215,7 @@ void SwitchGunTutorial::PlaceWords() {
   std::vector<Seen> seen;
   for (const Ref<Object>& place : Session()->gunHolders) seen.push_back({object->ToLocal(place->Position()), 110, 100});
   for (const BaseBoss* boss : FindAll<BaseBoss>()) seen.push_back({object->ToLocal(boss->object->Position()), 140, 50});
+  for (const Ref<EndGate>& mouth : Session()->endGateList) seen.push_back({object->ToLocal(mouth->object->Position()), 110, 20});
   for (const PathController* path : Session()->curveControllers)
     for (float way = 0; way < path->totalLength; way += Session()->ballSize)
       seen.push_back({object->ToLocal(path->CalcPositionByDistance(way)), 45, 1});
