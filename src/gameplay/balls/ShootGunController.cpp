@@ -59,6 +59,7 @@ void ShootGunController::Init() {
     remainBallText->text = std::to_string(session->RemainShoot);
   }
   if (infinityTextObject) infinityTextObject->SetActive(!session->isLimitShoot);
+  aimArrow->SetActive(true);
   aimArrow->ShowSprite();
   if (baseGun) {
     bool pvp = session->levelMode == LevelMode::Pvp;
@@ -445,10 +446,12 @@ void ShootGunController::HideAim() { aimArrow->HideSprite(); }
 Routine ShootGunController::CRShocking() {
   if (animator) animator->Play("Stun", true);
   if (shockFx) shockFx->SetActive(true);
+  aimArrow->SetActive(false);
   isShock = true;
   co_await Seconds(3);
   isShock = false;
   if (shockFx) shockFx->SetActive(false);
+  aimArrow->SetActive(true);
   if (animator) animator->Play("Idle", true);
 }
 
