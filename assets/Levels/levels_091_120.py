@@ -106,11 +106,11 @@ LEVELS = {
     # It has snowed, and what rolls in is a snowman, hat and carrot and all. Whoever shoots him to pieces has set off an avalanche.
     95: level(path(SNOWMAN, f'{painted(SNOWMAN, 61, HAT_AND_CARROT)} {mixed("WRWB", 40, 2.6)} {mixed("WRBP", 34, 2)} {mixed("WRBP", 20, 1.8, 2)}' + ' W3 B3' * 3, start=61, rush=56), gun=(0, -3.3), towerBallInfos=given('WB'), speed=10, mapItems=shape('Snowman')),
     # A skate, and the gun glides along. It pushes snow together: each heap is bigger than the one before it, and at last one shot sweeps away twenty.
-    96: level(path(SKATE, ' '.join(f'{mixed("RBG", 7, 2, i)} W{size}' for i, size in enumerate((3, 4, 5, 7, 9, 12, 16, 20, 22, 24))), start=24), gun=[(-1.3, -3.1), (1.3, -3.1)], slides=True, target=collect(W=94), speed=118, mapItems=shape('Skate')),
+    96: level(path(SKATE, ' '.join(f'{mixed("RBG" if i < 5 else "RBGY", 7, 2, i)} W{size}' for i, size in enumerate((3, 4, 5, 7, 9, 12, 16, 20, 22, 24))), start=24), gun=[(-1.3, -3.1), (1.3, -3.1)], slides=True, target=collect(W=94), speed=118, mapItems=shape('Skate')),
     # A ski jump: up with the lift, down the ramp, and the whole chain flies. In the air nobody can hit it, and where it lands it is near.
     97: level(path(SKI_JUMP, f'{mixed("RBY", 24, 2.7)} {mixed("RBYG", 32, 2.2)} {mixed("RBYG", 24, 1.5, 2)}' + ' R3 B3' * 3, start=22, rush=22), speed=64, bare=[(1.6, 1.5, .9)], mapItems=shape('SkiJump')),
     # Baubles of all colours hang close together on a fir, with candles between them: whatever colour lights one falls from the whole tree at once. Who has cleared it sees it decorated anew, for the lower branches and in one colour more.
-    98: level(path(GARLAND, ' colours '.join(mixed('RBGY' if part < 1 else 'RBGYP', 19, (2.2,1.5,1.4,1.3,1.3)[part], part) for part in range(5)) + ' R3 B3' * 2, start=24, rush=26), gun=(0, -3.4), speed=90, mapItems=shape('Fir')),
+    98: level(path(GARLAND, ' colours '.join(mixed('RBGY' if part < 1 else 'RBGYP', 19, (2.2, 1.6, 1.5, 1.5, 1.5)[part], part) for part in range(5)) + ' R3 B3' * 3, start=26, rush=29), gun=(0, -3.4), speed=90, mapItems=shape('Fir')),
 
     # Somebody took a moose for a Christmas tree. Lights hang between his antlers like two curtains, the gun is the star on top, and through the slit it sees him. He butts, and both curtains jump up towards it; but his own baubles fall onto them, and are bombs.
     99: level(*(path(way, acts=rising('RGBWP', seed=i), start=8, rush=9) for i, way in enumerate((LIGHTS, flip(LIGHTS)))), gun=(0, 2.95), bosses=[boss('moose', (0, -2.85), 7, (.95, -3.0), (0, -2.85), (-.95, -3.0))], seconds=140, speed=8, cameraScale=1.16, mapItems=shape('Antlers')),
@@ -147,7 +147,7 @@ LEVELS = {
     112: level(path(HAMMER, ' '.join(f'{mixed("RBGY", 12, 1.7, i)} {c}2 bomb barrel bomb barrel bomb barrel bomb {c}2' for i, c in enumerate('RBGYRGBYRBGY')), start=29), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=27), speed=80, mapItems=shape('Hammer')),
     # Soup on a fire of glowing coals, and it is about to boil over: what bursts beside a coal puts it out. The first two balls go right into the middle of it, and where the fire lies deeper some coals have a crust.
-    113: level(path(CAULDRON, ' '.join(f'{dripping(heap, coal)} {mixed("RGBP", 5, 2, i)}' for i, (heap, coal) in enumerate(zip(['RGB', 'GPR', 'BRG', 'PGBR', 'RBP', 'GRPB', 'BPG', 'PRGB'], ['lava'] * 3 + ['lava2', 'crust'] * 3))) + ' R3 B3', start=17, rush=22),
+    113: level(path(CAULDRON, ' '.join(f'{dripping(heap, coal)} {mixed("RGBP", 5 + i // 3, 2 - .08 * i, i)}' for i, (heap, coal) in enumerate(zip(['RGB', 'GPR', 'BRG', 'PGBR', 'RBP', 'GRPB', 'BPG', 'PRGB'], ['lava'] * 3 + ['lava2', 'crust'] * 3))) + ' R3 B3', start=17, rush=22),
                gun=(0, 2.4), target=collect(lava=30), towerBallInfos=given('RG'), speed=64, bare=[(x, y, .7) for x in (-2, -1, 0, 1, 2) for y in (-3.2, 1.5)], mapItems=shape('Cauldron')),
     # A hydra, and the gun hops between its three necks: whoever cuts one of them clean sees it grow again, and longer.
     114: level(*(path(neck, f'{mixed("RBY", 32, 2.8, i)} {tail}', start=6, rush=6) for i, (neck, tail) in enumerate(zip(HYDRA, ('R3 B3 R3 B3', 'B3 Y3 B3 Y3', 'Y3 R3 Y3 R3')))), gun=[(-.78, -.35), (1.0, 1.27)], gunStartAngle=180, extraPropInfos=tokens('back', 'bomb', 'slow'), speed=50, cameraScale=1.25, bare=[(0, -3, .9)], mapItems=shape('Hydra') + eyes(*((x + side * .5, y, .75) for x, y in ((-2.55, 4.1), (-.15, 4.3), (2.55, 4.1)) for side in (-1, 1)))),
