@@ -107,7 +107,7 @@ LEVELS = {
     152: anew(42, path(FOOD_CHAIN, ' shell '.join(mixed('RBG' if i < 2 else 'RBGY' if i < 5 else 'RBGYP', 10, 2.5 if i < 2 else 1.9, i) for i in range(14)), start=21, rush=22), gun=(0, -3.1), gunStartAngle=122, towerBallInfos=given('BG'), target=collect(shell=7), speed=74,
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25} for name, x, y, size in (('Seabed_FishSmall', -.15, 3.05, 1.4), ('Seabed_FishMiddle', 0, 1.65, 1.08), ('Seabed_FishBig', -.1, -.15, 1))]),
     # Somebody plays music down here: hold out until the song is over. Its last chorus is the loudest, but the recorder has two keys that help: one stops the chain, the other one winds it back.
-    153: anew(43, path(SONAR, f'{mixed("RBY", 30, 3)} {mixed("RBGY", 30, 2.3)} {mixed("RBGYP", 170, 1.4)}', start=24, rush=38), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=80, creeps=.5, bare=[(0, -3.2, 1.6), (-1.8, -3.2, 1), (1.8, -3.2, 1)], mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
+    153: anew(43, path(SONAR, f'{mixed("RBY", 30, 3)} {mixed("RBGY", 30, 2.3)} {mixed("RBGYP", 170, 1.25)}', start=24, rush=38), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=80, creeps=.5, bare=[(0, -3.2, 1.6), (-1.8, -3.2, 1), (1.8, -3.2, 1)], mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
     # Something reaches out of the deep for the gun: first with one arm, and whoever has shot that clean sees the others shoot up.
     154: anew(44, *(path(arm, f'{mixed("RBY", start + rush, 2.8, i)} {mixed("RBGY", rush * (waves - 2), 2, i)} {mixed("RBG", rush, 3, i)}', start=start, rush=rush) for i, (arm, start, rush, waves) in enumerate(zip(KRAKENS_ARMS, (11, 1, 1), (11, 6, 9), (3, 3, 3)))), gun=(0, .9), gunStartAngle=195, towerBallInfos=given('BR'), extraPropInfos=tokens('back', 'slow'), speed=32, cameraScale=1.15,
               mapItems=[pictures('Seabed_Kraken', (0, -3.35, 1))[0] | {'l': 25}]),
@@ -117,7 +117,7 @@ LEVELS = {
     156: anew(47, path(HOOK, f'R8 {mixed("YBRR", 18, 2.8)} {mixed("RYBG", 20, 2.5)} R3 Y3', start=8, rush=8), path(flip(HOOK), f'B8 {mixed("RYBB", 18, 2.8)} {mixed("BYRG", 20, 2.5)} B3 Y3', start=8, rush=8), gun=(0, .7),
               gunStartAngle=10, towerBallInfos=given('RB'), speed=20, cameraScale=1.27, mapItems=shape('Boat') + eyes((-1.0, 3.5, .9), (1.0, 3.5, .9))),
     # A cat is after the goldfish in a bowl, and the gun is its face. What has rolled round the bowl swims into the fish, and that is the last place to catch it.
-    157: anew(48, path(FISH_BOWL, ' rocket '.join(mixed('OBYRG', 13, 2.0, part + 28) for part in range(12)), start=25, rush=29), gun=(0, 2.6), target=collect(O=40), speed=80, bare=[(-1.7, 3, 1.2), (1.7, 3, 1.2)],
+    157: anew(48, path(FISH_BOWL, ' rocket '.join(mixed('OBYRG' if part < 3 else 'OOBYRG' if part < 5 else 'OOBYRGP', 13, 2.0 if part < 5 else 1.6, part + 28) for part in range(12)), start=25, rush=29), gun=(0, 2.6), target=collect(O=56), speed=84, bare=[(-1.7, 3, 1.2), (1.7, 3, 1.2)],
               mapItems=shape('FishBowl') + shape('Cat') + eyes((-1.0, -1.05, .6))),
     # A wooden horse stands before the sunken town, and who has welcomed its first guests meets the whole army.
     158: anew(49, path(HORSE, f'{mixed("RBYG", 20, 2.4)} thunder {mixed("RBYG", 16, 1.9)} rocket {mixed("RBYGP", 20, 1.7)} bomb {mixed("RBGYP", 26, 1.4)} thunder R4 B4 G4', start=8, rush=17), gun=(1.8, -3), extraPropInfos=tokens('back'), speed=54,
@@ -130,9 +130,9 @@ LEVELS = {
     # Noughts and crosses in the sand: there are two noughts in the middle row, and the gun is the third.
     161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)) + ' R3 B3 R3 B3 R3 B3', start=18, rush=18), gun=[(0, .6), (0, -3)], gunStartAngle=180, towerBallInfos=given('GR'), extraPropInfos=tokens('bomb', 'thunder'), speed=64, mapItems=shape('Noughts')),
     # The pharaoh weighs hearts against feathers: as many of one as of the other are wanted.
-    162: anew(82, path(SCALE, mixed('RRYB', 92, 2.2), start=10), path(flip(SCALE), mixed('WWYB', 92, 2.2), start=10), gunStartAngle=125, towerBallInfos=given('RW'), target=collect(R=30, W=30), speed=52, mapItems=shape('Scales')),
-    # The pharaoh's treasure is behind a door, and the gun looks through its keyhole: when crystals pass, fire!
-    163: anew(83, path(CORRIDOR, ' '.join(f'{mixed("RBGY" if i < 2 else "RBGYP", 8 if i else 6, 1.7 - .04 * i, i)} {p[0]}2 crystal:{p} {p[1]}2' for i, p in enumerate(['RB', 'GY', 'BR', 'YG'] * 4)), start=22, rush=30), gun=(0, 2.6), towerBallInfos=given('RB'), target=collect(crystal=6), speed=74,
+    162: anew(82, path(SCALE, mixed('RRYB', 30, 2.2) + ' ' + mixed('RRYB', 70, 1.8), start=10), path(flip(SCALE), mixed('WWYB', 30, 2.2) + ' ' + mixed('WWYB', 70, 1.8), start=10), gunStartAngle=125, towerBallInfos=given('RW'), target=collect(R=33, W=33), speed=52, mapItems=shape('Scales')),
+    # The pharaoh's treasure is behind a door, and the gun looks through its keyhole: when crystals pass, fire! The first one lies before the door, and two shots show that it has two colours.
+    163: anew(83, path(CORRIDOR, ' '.join(f'{p[0]}2 crystal:{p} {p[1]}2 {mixed("RBGY" if i < 2 else "RBGYP", 8, 1.6 - .035 * i, i)}' for i, p in enumerate(['RB', 'GY', 'BR', 'YG'] * 4)), start=26, rush=30), gun=(0, 2.6), gunStartAngle=-80, towerBallInfos=given('RB'), target=collect(crystal=7), speed=74,
               mapItems=[pictures('Desert_Keyhole', (0, -2.65, .8))[0] | {'l': 25}]),
     # A pinwheel, and the gun is its hub: each sail has its colour, and one shot takes it off. Then the wind comes, from all four sides.
     164: anew(84, *(path(blade, f'{sail}9 {mixed("RBGY", 36, 2.5, i)} R3 B3 R3 B3', start=8, rush=8) for i, (blade, sail) in enumerate(zip(PINWHEEL, 'RYGB'))), gun=(0, -.2), towerBallInfos=given('RYGB'), speed=24, cameraScale=1.25, mapItems=shape('Pinwheel')),
@@ -140,19 +140,19 @@ LEVELS = {
     165: anew(85, path(SHELL_GAME, ' '.join(f'{mixed("RBO", 7, 2.2, i)} G2' for i in range(13)) + ' R3 B3', start=12, rush=25), target=collect(G=27), speed=96,
               mapItems=shape('Rug') + [pictures('Desert_Cup', (x, y, 1))[0] | {'l': 25 + i} for i, (x, y) in enumerate(CUPS)]),
     # A llama: first it chews, then it spits. Now and then a green lump is among it.
-    166: anew(86, path(SPIT, f'{mixed("RBO", 9, 2.8)} ' + ' '.join(f'{mixed("RBO", 7, 2.2, i)} G6 {w}' for i, w in enumerate(['bomb', 'rocket', 'thunder', 'bomb', 'rocket', 'thunder'])) + ' R3 B3 O3', start=6, rush=20), gun=(0, -3.0), towerBallInfos=given('OR'), speed=65,
+    166: anew(86, path(SPIT, f'{mixed("RBO", 9, 2.8)} ' + ' '.join(f'{mixed("RBO" if i < 3 else "RBOY", 8, 2.2 if i < 3 else 1.8, i)} G6 {w}' for i, w in enumerate(['bomb', 'rocket', 'thunder', 'bomb', 'rocket', 'thunder'])) + ' R3 B3 O3', start=6, rush=20), gun=(0, -3.0), towerBallInfos=given('OR'), speed=65,
               mapItems=[pictures('Desert_Llama', (-1.55, 2.0, .8))[0] | {'l': 25}]),
     # A bedtime story, and the gun reads it line by line: it begins harmlessly, then the ghosts come, and in the end all is well. Or is it?
-    167: anew(87, path([LEFT_PAGE, flip(LEFT_PAGE)], acts=(mixed('RBY', 40, 3), ' ghost '.join(mixed("RBYPG", 7, 1.8, i) for i in range(8)), f'{mixed("RBY", 12, 3)} thunder {mixed("RBY", 9, 3)}'), start=16, rush=23), gun=[(-1.2, -2.4), (1.2, -2.4)], slides=True, target=survive(70), extraPropInfos=tokens('slow'), speed=66, creeps=.4, bare=[(-1.3, -.5, 1), (1.3, -.5, 1), (0, -.9, 1)], mapItems=shape('StoryBook')),
+    167: anew(87, path([LEFT_PAGE, flip(LEFT_PAGE)], acts=(mixed('RBY', 40, 3), ' ghost '.join(mixed("RBYP", 7, 1.5, i) for i in range(6)), f'{mixed("RBY", 9, 3)} thunder {mixed("RBYPG", 60, 1.5)}'), start=16, rush=23), gun=[(-1.2, -2.4), (1.2, -2.4)], slides=True, target=survive(70), extraPropInfos=tokens('slow'), speed=74, creeps=.4, bare=[(-1.3, -.5, 1), (1.3, -.5, 1), (0, -.9, 1)], mapItems=shape('StoryBook')),
     # The pharaoh's eye weeps diamonds. Each has three colours around it: one shot in the right place, and all of that falls. There aren't many more.
-    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'{c}2 {b}2 {a}2 diamond:{a} {b}2 {c}2' for a, b, c in ['BWO', 'PBW', 'OPB', 'WOP'] * 3), start=24), target=collect(diamond=10), towerBallInfos=given('BPOW'), shots=40, speed=48, mapItems=shape('Eyeball')),
+    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'{c}2 {b}2 {a}2 diamond:{a} {b}2 {c}2' for a, b, c in ['BWO', 'PBW', 'OPB', 'WOP'] * 3), start=24), target=collect(diamond=10), towerBallInfos=given('BPOW'), shots=35, speed=48, mapItems=shape('Eyeball')),
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch comes down the lines to it.
-    169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 7, start=start) for line, start in zip(PARACHUTE, (9, 7))), target=collect(coin=13), speed=33, mapItems=shape('Parachute')),
+    169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 2 + 'coin R2 B Y R2 coin B2 Y2 R B Y2 ' * 9, start=start) for line, start in zip(PARACHUTE, (9, 7))), target=collect(coin=14), speed=33, mapItems=shape('Parachute')),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him. Then he throws dynamite.
     170: anew(89, path(LASSO, acts=rising('BYRGP', between=['', 'bomb', 'bomb']), start=18, rush=22), bosses=[boss('cowboy', (-.75, 1.7), 14, (.85, 1.6))], seconds=140, speed=47, mapItems=shape('Lasso')),
 
     # The works. Trains cross an iron viaduct, and the gun waits under one arch or the other. The slow goods train is coupled so that one shot derails it; then comes the express, with bombs and rockets.
-    171: anew(51, path(VIADUCT, 'R2 B2 P2 Y2 P4 B5 R6 Y4 P5 Y4 ' + ' '.join(f'{mixed("RBYP", 9, 2.2, i)} {w}' for i, w in enumerate((['bomb', 'rocket', 'crust', 'boomerang'] * 4)[:8])) + ' R3 B3' * 4, start=35, rush=48), gun=[(1.47, -.2), (-1.47, -.2)],
+    171: anew(51, path(VIADUCT, 'R2 B2 P2 Y2 P4 B5 R6 Y4 P5 Y4 ' + ' '.join(f'{mixed("RBYP" if i < 3 else "RBYPG", 9, 2.2 if i < 3 else 1.5, i)} {w}' for i, w in enumerate((['bomb', 'rocket', 'crust', 'boomerang'] * 4)[:8])) + ' R3 B3' * 4, start=35, rush=48), gun=[(1.47, -.2), (-1.47, -.2)],
               gunStartAngle=69, towerBallInfos=given('YP'), speed=80, bare=[(x, -2.2, .8) for x in range(-3, 4)], mapItems=shape('Viaduct'), world='Machine'),
     # A boiler heats up, and its thermometer climbs towards the gun: it is cool at first, then warm, and at last glowing hot.
     172: anew(52, path(THERMOMETER, acts=(mixed('BGP', 30, 2.7), mixed('GYOP', 40, 2.4), ' crust '.join(mixed('ORYPB', 9, 1.9, i) for i in range(7))), start=15, rush=20), gun=[(-1.0, 3.15), (1.0, 3.15)], slides=True, target=survive(50),
@@ -162,16 +162,16 @@ LEVELS = {
                     for way, both in ((STREAM, (HOT, COLD)), ([(-x, .2 - y) for x, y in STREAM], (COLD, HOT)))), gun=[(-1.1, .1), (1.1, .1)], slides=True,
               target=collect(R=22, B=22), speed=44, bare=[(x, y, 1.3) for x in (-1.4, 0, 1.4) for y in (2.6, -2.4)], mapItems=pictures('Machine_VatHot', (0, 2.6, 1)) + pictures('Machine_VatCold', (0, -2.4, 1)), world='Machine'),
     # Clank tests his airship, and it bursts at its seams: hit the edge, and stripe after stripe falls. At once the next one is blown up, in more colours, and it hangs lower.
-    174: anew(54, path(BALLOON, ' '.join(painted(BALLOON, balls, [stripes]) for balls, stripes in ((34, 'YYRRYYRRYY'), (48, 'RRBBYYRRBB'), (48, 'GGRRBBYYGG'))) + f' {mixed("RBGY", 36, 2)} {mixed("RBG", 15, 3.5)}', start=34, rush=40), gun=(0, -3.0), gunStartAngle=64,
+    174: anew(54, path(BALLOON, ' '.join(painted(BALLOON, balls, [stripes]) for balls, stripes in ((34, 'YYRRYYRRYY'), (48, 'RRBBYYRRBB'), (48, 'GGRRBBYYGG'))) + f' {mixed("RBGYP", 40, 1.5)}' + ' R3 B3' * 4, start=34, rush=40), gun=(0, -3.0), gunStartAngle=64,
               towerBallInfos=given('YRYR'), speed=90, mapItems=shape('Balloon') + pictures('Machine_Gondola', (0, -3.45, 1.25)), world='Machine'),
     # Brass rises in a blast furnace, breaks out at its top and flows down to the foot. Who stands on its flank meets it early, who stands below in time.
-    175: anew(55, path(BLAST_FURNACE, f'{mixed("RBY", 18, 2.8)} rocket ' + ' '.join(f'{mixed("RBYO" if i < 4 else "RBYOP", 9, 3 - .3 * i, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava', 'bomb', 'lava', 'rocket'])) + f' {mixed("RBY", 13, 4)}', start=14, rush=26),
+    175: anew(55, path(BLAST_FURNACE, f'{mixed("RBY", 18, 2.8)} rocket ' + ' '.join(f'{mixed("RBYO" if i < 4 else "RBYOP", 9, 3 - .3 * i, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava', 'bomb', 'lava', 'rocket'])) + ' R3 B3' * 4, start=14, rush=26),
               gun=[(-1.5, -.3), (.2, -3.95)], gunStartAngle=15, towerBallInfos=given('RY'), speed=60, cameraScale=1.15, mapItems=shape('BlastFurnace') + pictures('Machine_Smoke', (-.35, 3.85, 1.3)), world='Machine'),
     # The great machine's heart has stopped. Thunder sets it going again, and each beat is stronger.
     176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGY' if part < 5 else 'RBGYP', 11, 1.8, part) for part in range(15)), start=18, rush=23), target=collect(thunder=12), speed=78,
               gun=[(1.95, -2.9), (-1.9, -2.9)], mapItems=shape('Monitor') + pictures('Machine_Heart', (1.3, 3.05, .9)), world='Machine'),
     # Somebody has touched the diamonds, and now the press closes on him from both sides.
-    177: anew(57, *(path(wall, ' '.join(f'{mixed("RBOY", 7, 2.2, i + first)} {c}2 diamond:{c}' for i, c in enumerate('RBOY' * 3)), start=12, rush=28) for first, wall in ((0, LEFT_WALL), (9, flip(LEFT_WALL)))), gun=(0, .4), gunStartAngle=180, target=collect(diamond=16), speed=70,
+    177: anew(57, *(path(wall, ' '.join(f'{mixed("RBOY", 7, 2.2 if i < 5 else 1.4, i + first)} {c}2 diamond:{c}' for i, c in enumerate('RBOY' * 3)), start=12, rush=28) for first, wall in ((0, LEFT_WALL), (9, flip(LEFT_WALL)))), gun=(0, .4), gunStartAngle=180, target=collect(diamond=19), speed=70,
               mapItems=shape('Press'), world='Machine'),
     # Two fuses burn towards one keg, and one of them is short.
     178: anew(58, path(LONG_FUSE, tightening('RGBY', 78), start=18, rush=27), path(SHORT_FUSE, f'R3 B3 G3 {mixed("RBGY", 24, 2.3, 2)}', start=3, rush=8), gun=[(-.9, -3), (1.85, -3.1)], towerBallInfos=given('RB'), extraPropInfos=tokens('slow'), shots=60, speed=54,

@@ -83,7 +83,7 @@ HAND = rounded([(1.0, -2.3), (2.0, -1.7, .8), (3.03, -.4, .8), (3.03, 1.3, .33),
     (.36, 1.7, .33), (.36, 4.0, .36), (-.36, 4.0, .36), (-.36, 1.7, .33), (-1.02, 1.7, .33), (-1.02, 3.4, .35), (-1.7, 3.4, .35), (-1.7, .2, .33), (-2.37, .2, .33), (-2.37, 1.3, .33),
     (-3.03, 1.3, .33), (-3.03, -.4, .8), (-2.0, -2.3, .8), (-.4, -2.3)], .4)
 # Two reels run down, the one between them up.
-REELS = [[(x, y + way * i) for i in range(count)] for x, y, way, count in ((-1.1, 3.2, -1, 7), (0, -3.75, 1, 8), (1.1, 3.2, -1, 7))]
+REELS = [[(x, y + way * i) for i in range(count)] for x, y, way, count in ((-.9, 3.2, -1, 7), (0, -3.75, .87, 8), (.9, 3.2, -1, 7))]
 # From one side to the other, over its tip, and back.
 OBELISK = rounded([(-1.1, -3.5), (-1.1, -1.2, .8), (1.05, .75, .8), (1.05, 2.2, .5), (0, 3.6, .6), (-1.05, 2.2, .5), (-1.05, .75, .8), (1.1, -1.2, .8), (1.1, -3.3)], .5)
 # So near that there is hardly room for it.
@@ -123,7 +123,7 @@ LEVELS = {
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i} for i, (name, x, y, size) in enumerate([('Snow_Pine', -2.45, -3.4, 1.0), ('Snow_Pine', -1.0, -2.78, .6), ('Snow_Pine', .4, -2.78, .6),
                   ('Eye', -1.09, -2.85, .28), ('Eye', -.91, -2.85, .28), ('Eye', .31, -2.85, .28), ('Eye', .49, -2.85, .28)])]),
     # Somebody big has been here, and the chain follows his steps: around the left foot, and on around the right one. In either of them the gun sees only that one. There he stands, and is quite small.
-    183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY" if i < 4 else "RBGYP", 10, 2.1, i)} {c}2+ice' for i, c in enumerate('RBYG')) + f' {mixed("RBGY", 16, 1.9)} {domino("RBYGR")}', start=31, rush=49), gun=[(-1.45, 1.5), (1.5, -.8)], speed=92, cameraScale=1.2,
+    183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY" if i < 2 else "RBGYP", 10, 2.1 if i < 2 else 1.5, i)} {c}2+ice' for i, c in enumerate('RBYG')) + f' {mixed("RBGY", 16, 1.7)} ' + 'R3 B3 ' * 4, start=31, rush=49), gun=[(-1.45, 1.5), (1.5, -.8)], speed=92, cameraScale=1.2,
               mapItems=shape('Footprints') + pictures('Snow_Yeti', (1.5, 2.75, .85))),
     # The North Pole is a magnet: one shot takes its red arm, the next one its blue arm. Then it pulls at all that there is, and the gun between them is of iron, too.
     184: anew(94, path(MAGNET, painted(MAGNET, 33, ['RRBB']) + ' ' + mixed('RBG', 40, 2.4) + ' ' + mixed('RBGY', 50, 1.5) + ' ' + mixed('RBGYP', 170, 1.3), start=33, rush=38), gun=[(0, -.5), (0, 2.2)], slides=True, gunStartAngle=185, towerBallInfos=given('RBRB'), target=collect(R=64, B=64), speed=104,
@@ -131,13 +131,13 @@ LEVELS = {
     # A fox shakes off who follows him: he dives into the snow behind one ear, and comes up below his chin, behind who still looks up. The gun is his nose, and sniffs to and fro.
     185: anew(95, path(FOX_TRAIL, f'{mixed("RBG", 20, 2.4)} B2+ice {mixed("RBGY", 20, 2)} G2+ice {mixed("RBGY", 20, 1.8)} R2+ice {mixed("RBGYO", 20, 1.8)}' + ' R3 B3' * 4, start=14, rush=20), gun=[(-.75, -.95), (.75, -.95)], slides=True, gunStartAngle=195, speed=48, mapItems=shape('Fox') + eyes((-1.0, .6, 1.1), (1.0, .6, 1.1))),
     # An ugly duckling: first it wears what nobody wants, then it changes, and at last it is a white swan.
-    186: anew(96, path(SWAN, acts=(' W3 '.join(mixed('BGP', 8, 2.2, i) for i in range(3)), ' rainbow '.join(mixed('BGPW', 8, 2.1, i) for i in range(4)), ' '.join(f'{domino(c)} W3' for c in ('WBW', 'WPW', 'WGW'))), start=23, rush=20), gun=(.8, 2.2), target=collect(W=60), speed=80,
+    186: anew(96, path(SWAN, acts=(' W3 '.join(mixed('BGP', 8, 2.2, i) for i in range(3)), ' rainbow '.join(mixed('BGPW', 8, 1.5, i) for i in range(4)), ' '.join(f'{domino(c)} W2 {mixed("BGP", 8, 1.8)}' for c in ('WBW', 'WPW', 'WGW'))), start=23, rush=20), gun=(.8, 2.2), target=collect(W=60), speed=80,
               mapItems=shape('Swan') + eyes((-1.4, 2.35, .75))),
     # A snowstorm blows around an igloo, and the gun looks out of its door: it is calm, then it freezes, and then the blizzard comes. Who has swept all away has won.
     187: anew(97, path(IGLOO, f'{mixed("RBGY", 22, 2.6)} ' + ' '.join(f'{c}3+ice {mixed("RBGY", 6, 2.2, i)}' for i, c in enumerate('BRGY')) + f' {mixed("RBGYP", 44, 1.5)}' + ' R3 B3' * 4, start=18, rush=22), gun=(0, -2.4), extraPropInfos=tokens('stop', 'thunder'), speed=83,
                mapItems=shape('Igloo') + pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
     # A shooting gallery at the Christmas market: stars swim past faster than anywhere else, and who misses them loses nothing but a shot.
-    188: anew(98, *(path(row, ' '.join(f'{mixed(colors, 5, 1.8, i)} Y2' for i in range(40)), start=6) for row, colors in zip(GALLERY, ('RB', 'BG', 'GR'))), gun=[(0, -.13), (0, 2.02)], target=collect(Y=40), shots=60, endless=True, speed=80,
+    188: anew(98, *(path(row, ' '.join(f'{mixed(colors, 5, 1.8, i)} Y2' for i in range(40)), start=6) for row, colors in zip(GALLERY, ('RB', 'BG', 'GR'))), gun=[(0, -.13), (0, 2.02)], target=collect(Y=46), shots=60, endless=True, speed=80,
               mapItems=shape('Stall')),
     # A cable car rides between two slopes, and there is a sign: don't shoot! Whoever has cleared the upper one sets off an avalanche, and what it has swept along sticks in its snow.
     189: anew(100, path(TWO_SLOPES, f'{mixed("RBG", 15, 2.8)} ' + ' '.join(f'W{3 + i % 4} {c}2' for i, c in enumerate('RBGRBRGBRGBRBG')) + ' W4', start=15, rush=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=64,
@@ -162,19 +162,19 @@ LEVELS = {
     # A chest of jewels, and no two of one colour lie side by side. But the great ones take away all that have the colour of the ball that hits them: two good shots, and only one colour is left.
     195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 1 else "RBYG" * 4)[i % 3:][:10])} colours' for i in range(13)) + ' R3 B3' * 4, start=33, rush=46), gun=[(0, 2.13), (-.3, -1.65)], towerBallInfos=given('RBG'), speed=128,
               mapItems=shape('Chest') + pictures('Seabed_Gold', (-1.15, -2.35, .75), (.9, -2.4, .8))),
-    # A banded sea snake has two colours, and they lie in pairs. Whoever hits its neck takes off its head; whoever hits far behind it takes off half of it.
-    196: anew(106, path(SEA_SNAKE, 'P2 W2 ' * 50, start=26, rush=38), gun=[(-1.04, .6), (1.04, -.6)], speed=80, mapItems=shape('SeaSnake')),
+    # A banded sea snake has two colours, and they lie in pairs. Whoever hits its neck takes off its head; whoever hits far behind it takes off half of it. Towards its tail blue bands hold it together.
+    196: anew(106, path(SEA_SNAKE, 'P2 W2 ' * 16 + 'P2 W2 B2 ' * 22 + 'P2 W2 ' * 4, start=26, rush=38), gun=[(-1.04, .6), (1.04, -.6)], speed=90, mapItems=shape('SeaSnake')),
     # In the dark of the deep there are two lights: the gun's, and that of a lantern fish. What rolls around its tail one has to remember.
     197: anew(107, path(ANGLER, ' '.join(f'{mixed("RBGY" if i < 2 else "RBGYP", 20, 2.1, i)} {w}' for i, w in enumerate(['colours', 'thunder'] * 2)) + f' {mixed("RBG", 16, 4)}', start=24, rush=30), speed=80, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1))
               + pictures('Desert_Lantern', (-1.95, 1.3, 1.2)) + [pictures('Seabed_Darkness', (0, 0, 1))[0] | {'l': 25}]),
-    # Ghosts go through walls: in at one eye, out at the other, and there is the mouth.
-    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGY", 8, 2.2, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost ghost wisp ghost ghost ghost'.split())), start=28, rush=35), gun=(.4, -3.2),
-              target=collect(ghost=7), speed=104, mapItems=shape('Ghost')),
+    # Ghosts go through walls: in at one eye, out at the other, and there is the mouth. The gun sits on its forehead, from where it sees all that comes over its head.
+    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGY" if i < 4 else "RBGYP", 8, 2.2 if i < 4 else 1.5, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost ghost wisp ghost ghost ghost wisp ghost ghost'.split())), start=28, rush=35), gun=(0, 2.35), gunStartAngle=70, towerBallInfos=given('G'),
+              target=collect(ghost=8), speed=104, mapItems=shape('Ghost')),
     # A whale dives, and lifebelts lie on its flukes. The gun sees only the one that it swims beside, and nobody waits on the other side.
-    199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGY', 6, 2.4, part + first) for part in range(13)), start=8) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-2.0, -.9), (2.0, -.9)],
-              target=collect(ring=12), speed=18, mapItems=shape('WhaleTail')),
+    199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGY' if part < 5 else 'RBGYP', 6, 2.4 if part < 5 else 1.6, part + first) for part in range(13)), start=11) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-1.7, -1.1), (1.7, -1.1)], gunStartAngle=106, towerBallInfos=given('GY'),
+              target=collect(ring=12), speed=20, mapItems=shape('WhaleTail')),
     # Tea at the bottom of the sea: Inky and Earl sit at their plates, and the chain runs around both. Inky blots it, and what Earl pinches turns red, which no other ball there is: collect them, and there is a gap to shoot through. Whoever is left alone hops from plate to plate, and the chain runs twice as fast.
-    200: anew(110, path(TWO_PLATES, acts=rising('BYGPO', 40), start=20, rush=36), gun=(0, -2.0), bosses=[boss('inky', (-1.62, 1.95), 6, (1.62, 1.95)), boss('earl', (1.62, 1.95), 6, (-1.62, 1.95))], seconds=200, speed=19, cameraScale=1.25,
+    200: anew(110, path(TWO_PLATES, acts=rising('BYGPO', 40), start=20, rush=26), gun=(0, -2.0), bosses=[boss('inky', (-1.62, 1.95), 6, (1.62, 1.95)), boss('earl', (1.62, 1.95), 6, (-1.62, 1.95))], seconds=200, speed=21, cameraScale=1.25,
               mapItems=shape('TwoPlates')),
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
@@ -185,21 +185,21 @@ LEVELS = {
     # A scarab rolls its ball home, and it grows with each turn. Crystals are in it, and fairies: who wakes one is rid of a crystal.
     203: anew(23, path(SCARABS_BALL, ' '.join(f'crystal:{c} {mixed("RBWP", 6, 2.1, i)} {f} fairy:{f} {mixed("RBWP", 4, 2.1, i + 20)}' for i, (c, f) in enumerate(zip(['RB', 'WP', 'BR', 'PW', 'RB', 'PR', 'BW', 'WR', 'PB', 'RP'], 'WRPBWBRPWB'))), start=25, rush=34), gun=[(1.1, -2.7), (-1.8, 3.1)],
               target=collect(crystal=6), extraPropInfos=tokens('thunder', 'slow'), speed=70, mapItems=shape('Scarab')),
-    # A slot machine: the jackpot runs up between two reels, where no shot gets. But their bombs do.
-    204: anew(24, *(path(reel, ' '.join(f'{mixed("RBYO", 7, 2.4, i)} bomb {mixed("RBYO", 4, 2.4, i)}' for i in range(first, first + 9)) if first else 'coin2 R3 B3 coin Y3 O3 ' * 7, start=8) for reel, first in zip(REELS, (1, 0, 20))),
-              gun=[(-2.2, .3), (2.2, .3)], gunStartAngle=10, target=treasure(), shots=45, endless=True, speed=32, cameraScale=1.16, mapItems=shape('SlotMachine')),
+    # A slot machine: the jackpot runs up between two reels, where no shot gets. But their bombs do, as the first shot shows: wait until one is beside the gold.
+    204: anew(24, *(path(reel, f'{lead} bomb {lead}2 ' + ' bomb '.join(mixed('RBYO', 7, 2.4, i) for i in range(first, first + 14)) if lead else 'coin2 R3 B3 coin Y3 O3 ' * 7, start=8) for reel, lead, first in zip(REELS, ('B', '', 'Y'), (1, 0, 20))),
+              gun=[(-2.2, .3), (2.2, .3)], gunStartAngle=10, towerBallInfos=given('BY'), target=treasure(), shots=45, endless=True, speed=32, cameraScale=1.16, mapItems=shape('SlotMachine')),
     # Day and night take turns in one circle, and the gun hops between their eyes.
     205: anew(25, *(path(half_a_day(way), f'{mixed(colors, 25, 2)} {mixed(colors, 20, 1.8)} {colors[0]}3 {colors[1]}3 {colors[2]}3', start=8, rush=11) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(.4, 1.35), (-.4, -1.95)], extraPropInfos=tokens('stop'), speed=56,
               mapItems=shape('DayAndNight')),
     # The gun is the eye in a hand that brings luck: at first all that is wanted lies in its palm. Whoever has cleared that gets a high five, with every finger full.
     206: anew(26, path(HAND, mixed('RROOY', 26, 2.4) + ' ' + mixed('RRBGYOO', 150, 2.1), start=36, rush=46), gun=(0, -.4), target=collect(R=42, O=42), shots=40, speed=80, mapItems=shape('Hand')),
     # "Hands up!" Somebody has been caught, and hold him for a minute: he is calm at first, then he draws his bombs. The gun stands before him, or takes him by the collar.
-    207: anew(27, path(CACTUS, acts=(mixed('RBGP', 40, 2.5), ' colours '.join(mixed('RBGP', 11, 2.2, i) for i in range(3)), ' bomb '.join(mixed('RBGPY', 12, 1.5, i) for i in range(5))),
+    207: anew(27, path(CACTUS, acts=(mixed('RBGP', 40, 2.5), ' colours '.join(mixed('RBGP', 11, 2.2, i) for i in range(3)), ' bomb '.join(mixed('RBGPY', 12, 1.2, i) for i in range(5))),
                        start=37, rush=46), gun=(0, -3.2), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=84, creeps=.55, cameraScale=1.12, mapItems=shape('Cactus') + eyes((-.33, 2.7, .85), (.33, 2.7, .85))),
     # Seven guards stand before a tomb, and one shot is enough for them. Then the army comes: what one sees on one side of the obelisk comes back on the other one.
     208: anew(28, path(OBELISK, f'R7 {mixed("RBGY", 40, 2.2)} bomb {mixed("RBGYO", 46, 1.7)} R3 B3 bomb R3 B3', start=7, rush=17), gun=[(-2.15, -1.2), (2.15, -1.2)], towerBallInfos=given('RBY'), extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=88, cameraScale=1.1, mapItems=shape('Obelisk')),
     # Somebody holds a magnifying glass over the desert: all is as big as melons, and nobody misses. But the way is short.
-    209: anew(29, path(MELONS, ' '.join(f'sand2 {mixed("RBGY"[:3 + i // 5], 8, 2.4, i)}' for i in range(11)), start=9), gun=(0, -1.75), target=collect(sand=14), extraPropInfos=tokens('back'), speed=32, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('Lens')),
+    209: anew(29, path(MELONS, ' '.join(f'sand2 {mixed("RBGY"[:3 + i // 4], 8, 2.4 if i < 4 else 1.7, i)}' for i in range(11)), start=9), gun=(0, -1.75), target=collect(sand=14), extraPropInfos=tokens('back'), speed=40, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('Lens')),
     # A stepped pyramid, cut open: three mummies stand in it, and one of them is the Dune King. Who hits him has to find out where he plays dead now.
     210: anew(30, path(TOMB, acts=rising('YRBGPO'), start=18, rush=26), gun=[(-1.35, -3.3), (1.35, -3.3)], slides=True, bosses=[boss('duneking', MUMMIES[0], 18, *MUMMIES[1:])], seconds=130, speed=38, cameraScale=1.1,
               mapItems=shape('Tomb') + pictures('Desert_Mummy', *((x, y, .9) for x, y in MUMMIES))),
@@ -209,20 +209,20 @@ LEVELS = {
     # On his conjurer's table Jinx has built a house of cards, and each storey leans on one ball: hit that, and all of it comes down.
     212: at_the_fair(112, path(CARDS, f'{" ".join(map(domino, ("RBYG", "BRGYRB", "GYBRGBYR")))} {mixed("RBGY", 30, 1.6)} {domino("RBYGRB")}', start=22, rush=35), gun=(0, -3.3), towerBallInfos=given('RBGYR'), speed=112, cameraScale=1.1, mapItems=shape('Cards')),
     # A ram from the merry-go-round looks quite peaceful, with a few balls on its horns. Whoever takes them away is butted: it lowers both horns at once, and the gun hops out of its way.
-    213: at_the_fair(113, *(path(horn, f'{balls} ' + ' '.join(f'{mixed("RBGY", 9, 2.6, part + 9 * side)} {c}2+chain' for part, c in enumerate(colors)) + f' {mixed("RBG", 12, 4, side)}', start=7, rush=11)
+    213: at_the_fair(113, *(path(horn, f'{balls} ' + ' '.join(f'{mixed("RBGY", 9, 2.6, part + 9 * side)} {c}2+chain' for part, c in enumerate(colors)) + ' R3 B3' * 3, start=7, rush=11)
                      for side, (horn, balls, colors) in enumerate([(RAM_HORN, 'Y4 B3', 'RBYG'), (flip(RAM_HORN), 'B4 Y3', 'GYRB')])),
               gun=[(-1.8, -1.5), (1.8, -1.5)], towerBallInfos=given('YBBY'), extraPropInfos=tokens('bomb'), speed=29, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
     # A candle as striped as a sugar stick burns at both ends, and the gun is the flame: one sees the wax rise, the other one where it runs over.
     214: at_the_fair(114, path(CANDLE, ' '.join(f'{mixed("RBYPG", 12, 2.5 - .15 * i, i)} {mixed("PGR", 9, 2.2 - .1 * i, i)}' for i in range(10)), start=21, rush=28), gun=[(0, -3.05), (0, 2.7)], target=collect(P=36, G=36), extraPropInfos=tokens('arrows', 'stop'), speed=106, mapItems=shape('Candle')),
     # The miner's roller coaster: trains of gold race by, and he who throws where one is hits where it was. Each wagon load has its dynamite.
     215: at_the_fair(115, path(ROLLER_COASTER, 'P2 coin2 bomb coin2 P2 R3 B3 ' * 7, start=12), tunnels=(.22, .82), mines=35, speed=180, mapItems=shape('Coaster')),
-    # The dance floor of the fair, and the gun is its mirror ball. They dance from the upper lights to the lower ones, and up again. Then the light show begins, and the whole row changes its colours: shoot while they match.
-    216: at_the_fair(117, path(SPOTLIGHTS, f'{mixed("RBY", 19, 2.7)} rainbow20 {mixed("RBYG", 16, 2.4)} rainbow16' + ' R3 B3' * 2, start=22, rush=20), gun=(0, .45), speed=80, mapItems=shape('Disco')),
+    # The dance floor of the fair, and the gun is its mirror ball. They dance from the upper lights to the lower ones, and up again. Then the light show begins, and three dancers here and there change their colours: shoot while they match.
+    216: at_the_fair(117, path(SPOTLIGHTS, f'{mixed("RBY", 19, 2.7)} ' + ' '.join(f'rainbow3 {mixed("RBYG", 5, 2.2, i)}' for i in range(7)) + ' R3 B3' * 2, start=22, rush=20), gun=(0, .45), speed=80, mapItems=shape('Disco')),
     # The longest dragon of all leads the parade: one has to stand far back to see him whole, and firecrackers hang on him. The gun hides in his bends, and hops on before he comes.
     217: at_the_fair(118, path(LONG_DRAGON, ' '.join(f'{mixed("RBGYP"[:(3, 5, 5)[i // 3]], 13, (2.3, 1.5, 1.2)[i // 3], i)} {w}' for i, w in enumerate('bomb rocket thunder bomb rocket bomb thunder'.split())) + f' {domino("RBGYPBRG")}', start=42, rush=48),
               gun=[(0, -3.7), (0, -1.4), (0, .8), (0, 3.0)], extraPropInfos=tokens('back'), speed=140, cameraScale=1.3, mapItems=[pictures('Shape_Dragon', (0, 0, 1.5))[0] | {'l': -13}]),
     # Who leaps through a burning hoop has an extinguisher beside it. But there is fire in its hose, and it is soon empty: what pops beside a flame puts it out, and one good shot between two of them is worth two.
-    218: at_the_fair(119, path(EXTINGUISHER, ' '.join(f'{mixed("RYB" if i < 5 else "ROYB", 5, 2.4, i)} lava' for i in range(24)), start=20, rush=23), gun=(-.75, .5), target=collect(lava=16), shots=50, extraPropInfos=tokens('stop', 'bomb'), speed=66, mapItems=shape('Extinguisher')),
+    218: at_the_fair(119, path(EXTINGUISHER, ' '.join(f'{mixed("RYB" if i < 5 else "ROYB", 5, 2.4, i)} lava' for i in range(24)), start=20, rush=23), gun=(-.75, .5), target=collect(lava=16), shots=46, extraPropInfos=tokens('stop', 'bomb'), speed=66, mapItems=shape('Extinguisher')),
     # The first prize of the fair: hold the cup for a minute, against all that you have met: both chains want in by its handles, and the nearer the end, the more they are. One place sees the cup, the other one its foot.
     219: at_the_fair(116, *(path(half, acts=(mixed('RBGY', 20, 2.5, i), f'{mixed("RBGY", 8, 2.1, i)} {a} {mixed("RBGY", 8, 2.1, i + 2)} {b}', mixed('RBGYP', 60, 1.4, i)), start=9, rush=11) for i, (half, a, b) in enumerate([(TROPHY, 'rocket', 'ghost'), (flip(TROPHY), 'octopus', 'bomb')])), gun=[(0, 2.0), (0, -2.9)], target=survive(60),
               extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=27, creeps=.6, mapItems=shape('Trophy')),
