@@ -63,8 +63,9 @@ void OfferTurn::NoteGreeting(eDynamicEventType offer) {
   isTaken = true;
 }
 
+bool OfferTurn::MayTakeAtLevel(eDynamicEventType offer) { return !isTaken && IsAskable() && !HasComeToday(offer); }
 bool OfferTurn::TakeAtLevel(eDynamicEventType offer) {
-  if (isTaken || !IsAskable() || HasComeToday(offer)) return false;
+  if (!MayTakeAtLevel(offer)) return false;
   Preferences::SetInt(LastDayOf(offer), TimeOnline::Today());
   return isTaken = true;
 }

@@ -23,6 +23,7 @@ int OnceInAWindow(eDynamicEventType offer);
 
 // ---- Around levels: what belongs to one comes with it, each kind once a day
 bool TakeAtLevel(eDynamicEventType offer);  // false when the turn is taken
+bool MayTakeAtLevel(eDynamicEventType offer);
 bool HasComeToday(eDynamicEventType offer);
 bool HasComeLately(eDynamicEventType offer);  // or yesterday: what could come on every day comes on every second one
 inline bool isTaken = false;  // until the next level begins

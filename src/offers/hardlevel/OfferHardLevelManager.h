@@ -1,5 +1,5 @@
-// OfferHardLevelManager.h: a bundle of helpers before a hard level: on the board below its card, and once a day in a popup of its own. It is
-// there from the first try on, until a level is won.
+// OfferHardLevelManager.h: a bundle of helpers before a hard level: on every second day in a popup of its own, else on the board below
+// its card. It is there from the first try on, until a level is won.
 #pragma once
 #include "liveops/BaseLiveOpsEvent.h"
 #include "offers/OnePackOffer.h"

@@ -1,7 +1,7 @@
 #include "offers/hardlevel/OfferHardLevelPopup.h"
 
 #include "framework/ui/BaseMenu.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/interface/PrePlayPopup.h"
 #include "menus/main/OfferTurn.h"
 #include "offers/hardlevel/OfferHardLevelManager.h"
 #include "services/analytics/GameTracking.h"
@@ -26,19 +26,24 @@ void OfferHardLevelPopup::Init(const MenuParams& initParams) {
   Sell(offer.Offer(identifier), initParams.Get(0, 1), Action<>([] { OnPaid("popup"); }));
 }
 
-bool OfferHardLevelPopup::ShowBefore(int difficulty, const Action<>& start) {
+// The board has it on the days between.
+static bool IsDueBeforeLevel() {
   const OfferHardLevelManager& offer = *OfferHardLevelManager::I;
-  if (!GlobalLooks::GetLevelHard(difficulty) || !offer.IsOffered() || !offer.HasRewardConfig() || offer.hasBuyInBoardOfPreplayPopup)
-    return false;
-  if (OfferTurn::HasComeLately(OfferHardLevelManager::TYPE)) return false;  // the board has it on all days
-  return OfferTurn::TakeAtLevel(OfferHardLevelManager::TYPE) && BaseMenu::Show(identifier, {difficulty, start});
+  return offer.IsOffered() && offer.HasRewardConfig() && !offer.hasBuyInBoardOfPreplayPopup &&
+         !OfferTurn::HasComeLately(OfferHardLevelManager::TYPE) && OfferTurn::MayTakeAtLevel(OfferHardLevelManager::TYPE);
+}
+
+bool OfferHardLevelPopup::ShowBefore(int difficulty, const Action<>& start) {
+  return GlobalLooks::GetLevelHard(difficulty) && IsDueBeforeLevel() && OfferTurn::TakeAtLevel(OfferHardLevelManager::TYPE) &&
+         BaseMenu::Show(identifier, {difficulty, start});
 }
 
 // ---- The board
 
-bool OfferHardLevelBanner::CanShow(const std::string&, bool isHardLevel) const {
+bool OfferHardLevelBanner::CanShow(const std::string& popup, bool isHardLevel) const {
   const OfferHardLevelManager& offer = *OfferHardLevelManager::I;
-  return isHardLevel && offer.IsOffered() && !offer.listConfig.empty();
+  bool comesNext = popup == PrePlayPopup::identifier && IsDueBeforeLevel();  // nobody sees it twice in a row
+  return isHardLevel && offer.IsOffered() && !offer.listConfig.empty() && !comesNext;
 }
 
 void OfferHardLevelBanner::UpdateUI() {
