@@ -110,7 +110,8 @@ void MapCompletedPopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);
   const DecorationData* town = DecorationData::I;
   emblem->SetSprite(DecorationConfigs::I->items.at(size_t(town->DecoIndex())).party);
-  text->SetTerm(town->HasNextDeco() ? "MapCompletedText_Name" : "MapCompletedLast_Name");
+  text->SetTerm(town->HasNextDeco() ? "MapCompletedText_Name" : "MapCompletedLast_Name",
+                {{"Number", std::to_string(town->DecoIndex() + 2)}});
   CoreGameSoundExt::PlaySoundOne("CompleteDecor");
   if (!DecorationData::I->TakeCompletion()) return;
   for (BoosterType type : {BoosterType::Hammer, BoosterType::Clock})
