@@ -108,9 +108,9 @@ LEVELS = {
     # Three cells of a honeycomb, and the gun hops between them. Each has a heart: whoever hits it sees all honey drip out of the comb. Who shoots at the honey itself is stung.
     125: anew(65, path(HONEYCOMB, ' '.join(f'{dripping(comb)} {mixed("RBGY", 7, 2.4 - .08 * i, i)}' for i, comb in enumerate(['RBG', 'YGR', 'BYRG', 'GRYB', 'RYGB', 'YBRG', 'BGYR', 'PRYG', 'GBPR', 'RPBY', 'YGPB', 'BRGP'])), start=30, rush=32), gun=COMB_CELLS, gunStartAngle=-90, target=collect(honey=34), towerBallInfos=given('RY'), speed=96, cameraScale=1.18, mapItems=shape('Honeycomb'), world='Sky'),
     # A pineapple takes off, with the gun in its basket. Where to begin? Each ball of the gun sets off a firework in it, if it finds the middle, and each firework sends up a rocket.
-    126: anew(66, path(PINEAPPLE, fireworks('RBY', 'BYG', 'YGR', 'BRYG', 'RGB', 'YBRG', 'GRBYR', 'RYGBY', 'BRGYB'), start=32, rush=33), towerBallInfos=given('YG'), speed=80, bare=[(0, 3.2, 1.4)], mapItems=shape('Pineapple'), world='Sky'),
+    126: anew(66, path(PINEAPPLE, fireworks('RBY', 'BYG', 'YGR', 'BRYG', 'RGB', 'YBRG', 'GRBYR', 'RYGBY', 'BRGYB'), start=32, rush=33), towerBallInfos=given('YG'), speed=80, creeps=.4, bare=[(0, 3.2, 1.4)], mapItems=shape('Pineapple'), world='Sky'),
     # Snakes and ladders: what has rolled past below comes down from above, into the snake's mouth. The bananas are wanted.
-    127: anew(67, path(SNAKE_AND_LADDER, f'{mixed("RBY", 22, 2.6)} {mixed("YRBG", 130, 2.1)}', start=12, rush=32), gun=(0, -1.2), target=collect(Y=48), speed=80, mapItems=shape('Board'), world='Sky'),
+    127: anew(67, path(SNAKE_AND_LADDER, f'{mixed("RBY", 22, 2.6)} {mixed("YRBG", 130, 2.1)}', start=12, rush=32), gun=(0, -1.2), target=collect(Y=48), speed=80, creeps=.5, mapItems=shape('Board'), world='Sky'),
     # A toy train on clouds, with stones for couplings: they roll off only at its front. One ball into the middle unloads a wagon. Whoever has emptied a train hears the next one, and each goes farther round, with more on each wagon.
     128: anew(69, path(RAILWAY, ' S '.join(map(domino, ['BR', 'RY', 'YB', 'BRY', 'YBR', 'RYB', 'GYR', 'BRYG'])) + ' S' + ' R3 B3' * 3, start=22, rush=42), tunnels=(.17, .45), gun=(-.17, 1.465), gunStartAngle=100, speed=196, bare=[(-.3, -2.2, .9)], mapItems=shape('Rails'), world='Sky'),
     # The key to a treasure has wings. First its lock has to be opened, and then the gold pours out of it, as long as the shots last.
@@ -121,14 +121,14 @@ LEVELS = {
     # Snow. Two race down side by side, and whoever has swept one track clean sets off an avalanche there. One white ball, and all of it is gone.
     131: anew(31, path(SKI_TRACKS[0], f'{mixed("RBY", 20, 3)} {mixed("RBYG", 20, 2.1)} {domino("BRY")}', start=7, rush=12), path(SKI_TRACKS[1], f'{mixed("RBY", 7, 2.7)} W17 {mixed("RBY", 6, 2.7, 2)} W17 {mixed("RBYG", 6, 2.4)} W17', start=6, rush=19), gun=(.4, -3.1), extraPropInfos=tokens('stop', 'bomb'), speed=32, mapItems=shape('Piste')),
     # What one sees of an iceberg is its tip. Under water it goes on and on, where only the gun's lamp shows the colours.
-    132: anew(32, path(ICEBERG, ' '.join(f'{mixed("RBY" if i < 2 else "RBGY", 14, 2.6 - .17 * i, i)} {c}2+ice' for i, c in enumerate('RBYGRB')) + ' R3 B3' * 3, start=20, rush=29), gun=(0, -3.0), speed=57, bare=[(x, y, 1.0) for x in (-2, -1, 0, 1, 2) for y in (-3.8, -2.6, -1.4, -.2)], mapItems=shape('Iceberg') + shape('Deep', 25)),
+    132: anew(32, path(ICEBERG, ' '.join(f'{mixed("RBY" if i < 2 else "RBGY", 14, 2.6 - .17 * i, i)} {c}2+ice' for i, c in enumerate('RBYGRB')) + ' R3 B3' * 3, start=20, rush=29), gun=(0, -3.0), speed=72, creeps=.6, bare=[(x, y, 1.0) for x in (-2, -1, 0, 1, 2) for y in (-3.8, -2.6, -1.4, -.2)], mapItems=shape('Iceberg') + shape('Deep', 25)),
     # A sleigh with a knot around its load. One yellow ball in the middle of it, and all the presents tumble down: red ones and blue ones are wanted.
     133: anew(33, path(SLEIGH, domino('YBR') + ' ' + ' '.join(f'{mixed("RBOY" if i else "RBY", 16, max(1.4, 3.1 - .3 * i), i)} {a}2+vine {b}3 {a}2+vine' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=10, rush=29), gunStartAngle=84, towerBallInfos=given('Y'), target=collect(R=42, B=42), speed=128, mapItems=shape('Sleigh')),
     # A medal: gold hangs on its ribbon, and rolls past the miner between poor ore. A fairy sits beside each cracker: let it off, and she fetches a coin from the ribbon.
     134: anew(34, path(MEDAL[0], 'coin R4 coin B4 ' * 6, start=9), path(MEDAL[1], 'R2 coin B2 fairy:B bomb G3 coin Y2 B2 R3 ' * 4, start=14), gun=(0, -1.0), mines=40, speed=62, mapItems=shape('Medal')),
     # Hockey: the gun glides along the red line, and three snowmen want to keep the goal. The puck comes faster each time.
     135: anew(35, path(HOCKEY_STICK, ' '.join(f'{mixed("RBGY"[:3 + (i > 0)], 12, 2.4 - .15 * i, i)} {c}2+snow' for i, c in enumerate('RBYGRBYG')), start=10, rush=16), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
-              snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), speed=47, mapItems=shape('HockeyStick')),
+              snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), speed=47, creeps=.4, mapItems=shape('HockeyStick')),
     # In at one ear, out of the other: what has run all around the hare's head comes back before his nose. There he can be held up.
     136: anew(36, path(HARE, f'{mixed("RBG", 44, 3.2)} {mixed("RBGY", 34, 1.9)} {mixed("RBGYP", 30, 1.4)}' + ' R3 B3' * 6, start=22, rush=36), gun=(0, -.95), extraPropInfos=tokens('slow', 'stop', 'back'), speed=128, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
     # A snowball fight, and the gun lies in a slingshot: its first shot fells a whole troop, and at once the next one storms in.
@@ -136,7 +136,7 @@ LEVELS = {
     # Milk on the stove: nothing happens for a while, and nobody looks. Then it boils over. Hold out until the chocolate is ready.
     138: anew(39, path(MUG, acts=(mixed('ORW', 26, 3.2), ' bubble2 '.join(mixed('ORWYB', 10, 2.1, i) for i in range(5)), f'{domino("RWO")} {mixed("ORWY", 12, 2.6)} bomb'), start=12, rush=23), gun=(-.75, 2.5), target=survive(50), extraPropInfos=tokens('stop', 'slow'), speed=92, creeps=.5, mapItems=shape('Mug')),
     # The gun swims in a hole in the ice, and four seals dive around it: what has gone down before it comes up behind it.
-    139: anew(40, path(SEALS, f'{mixed("RBGY", 28, 2.6)} {mixed("RBGY", 40, 1.9)}' + ' R3 B3' * 4, start=20, rush=26), gun=(0, -.1), speed=80, mapItems=shape('Seals') + eyes(*((x + side * .24, y + 1.3, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
+    139: anew(40, path(SEALS, f'{mixed("RBGY", 28, 2.6)} {mixed("RBGY", 40, 1.9)}' + ' R3 B3' * 4, start=20, rush=26), gun=(0, -.1), speed=80, creeps=.6, mapItems=shape('Seals') + eyes(*((x + side * .24, y + 1.3, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
     # Frostpaw has taken the lower bunk. What rolls past him below turns up in the upper one at once, and the gun has to hop after it. Then come pillows.
     140: anew(38, path(BUNKS, acts=rising('BWPRGO', between=['', 'cloud', 'cloud']), start=9, rush=15), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 16, (1.15, .75), (-1.15, .75))], seconds=120, speed=31, mapItems=shape('BunkBed')),
 
