@@ -110,7 +110,7 @@ LEVELS = {
     # A pineapple takes off, with the gun in its basket. Where to begin? Each ball of the gun sets off a firework in it, if it finds the middle, and each firework sends up a rocket.
     126: anew(66, path(PINEAPPLE, fireworks('RBY', 'BYG', 'YGR', 'BRYG', 'RGB', 'YBRG', 'GRBYR', 'RYGBY', 'BRGYB'), start=32, rush=33), towerBallInfos=given('YG'), speed=80, creeps=.4, bare=[(0, 3.2, 1.4)], mapItems=shape('Pineapple'), world='Sky'),
     # Snakes and ladders: what has rolled past below comes down from above, into the snake's mouth. The bananas are wanted.
-    127: anew(67, path(SNAKE_AND_LADDER, f'{mixed("RBY", 22, 2.6)} {mixed("YRBG", 130, 2.1)}', start=12, rush=32), gun=(0, -1.2), target=collect(Y=48), speed=80, creeps=.5, mapItems=shape('Board'), world='Sky'),
+    127: anew(67, path(SNAKE_AND_LADDER, f'{mixed("RBY", 22, 2.6, 275)} {mixed("YRBG", 130, 2.1, 275)}', start=12, rush=32), gun=(0, -1.2), target=collect(Y=48), speed=80, creeps=.5, mapItems=shape('Board'), world='Sky'),
     # A toy train on clouds, with stones for couplings: they roll off only at its front. One ball into the middle unloads a wagon. Whoever has emptied a train hears the next one, and each goes farther round, with more on each wagon.
     128: anew(69, path(RAILWAY, ' S '.join(map(domino, ['BR', 'RY', 'YB', 'BRY', 'YBR', 'RYB', 'GYR', 'BRYG'])) + ' S' + ' R3 B3' * 3, start=22, rush=42), tunnels=(.17, .45), gun=(-.17, 1.465), gunStartAngle=100, speed=196, bare=[(-.3, -2.2, .9)], mapItems=shape('Rails'), world='Sky'),
     # The key to a treasure has wings. First its lock has to be opened, and then the gold pours out of it, as long as the shots last.
