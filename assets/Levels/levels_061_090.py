@@ -129,7 +129,7 @@ LEVELS = {
     80: level(path(softened(ANCHOR), 'R2 B2 coin bomb coin Y2 G2 R2 coin bomb coin B2 Y2 G2 ' * 7, start=30), target=treasure(), shots=40, endless=True, speed=64, mapItems=shape('SteelAnchor')),
 
     # Desert. What climbs this palm falls from its left frond, and then from its right one. Coconuts lie between: they crack at the first hit and show their colour.
-    81: level(path(PALM, ' cask '.join(mixed('RBY', 11, 2.1, part) for part in range(6)) + ' cask Y3' + ' R3 B3' * 4, start=13), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=47, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
+    81: level(path(PALM, ' cask '.join(mixed('RBY', 11, 2.1, part) for part in range(6)) + ' cask Y3 R3 B3 ' + domino('RBRBR'), start=13), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=47, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
     # The cobra guards her stones, and arrows fly at her: two good shots, and the next one falls. She strikes when all in sight is gone, and holds the last ones the tightest.
     82: level(path(COBRA, ' S '.join([f'{a}3 {b}3' for a, b in ('RB', 'YR', 'BY')] + [mixed('RBY', 7, 2.4, i) for i in range(3)] + [mixed('RBYG', 7, 2, i) for i in range(6)]), start=11, rush=26), target=collect(S=9), gun=(0, -3.3), tunnels=(.58,),
               extraPropInfos=tokens('arrows'), speed=32, mapItems=shape('Cobra')),
@@ -138,7 +138,7 @@ LEVELS = {
     # A mummy unwraps itself, and sand falls out of its bandages: a little at first, then comes a sandstorm. Tokens of thunder strike into it.
     84: level(path(MUMMY, acts=(' sand2 '.join(mixed('RBY', 9, 2.8, i) for i in range(3)), ' sand2 '.join(mixed('RBGYP', 8, 1.8, i) for i in range(4)), ' '.join(f'sand3 {mixed("RBGYP", 9, 1.5, i)}' for i in range(7))), start=22, rush=36), target=collect(sand=15), extraPropInfos=tokens('thunder'), speed=134, mapItems=shape('Mummy') + eyes((-.6, 2.62, .8), (.02, 2.62, .8))),
     # A carpet is one pattern, and the gun sits in its heart. The first two balls are the right ones: each brings down 22, if it finds the middle.
-    85: level(path(CARPET, f'{domino("OPGYBR")} {domino("GBYROP")} {mixed("RGYB", 16, 2.2)} {domino("YBRG")} {mixed("RGYPB", 18, 1.8)} R3 Y3 R3 Y3 R3 Y3 R3 Y3 R3 Y3', start=40), gun=(0, 0), gunStartAngle=-22, towerBallInfos=given('OG'), speed=130, shots=63, mapItems=shape('Carpet')),
+    85: level(path(CARPET, f'{domino("OPGYBR")} {domino("GBYROP")} {mixed("RGYB", 16, 2.2)} {domino("YBRG")} {mixed("RGYPB", 18, 1.8)} R3 Y3 R3 Y3 {domino("YRYRY")}', start=40), gun=(0, 0), gunStartAngle=-22, towerBallInfos=given('OG'), speed=130, shots=63, mapItems=shape('Carpet')),
     # A camel drinks for a long way: blue is wanted, and the first waterhole is large. Each next one is smaller and farther off, and wisps lead it astray.
     86: level(path(softened(CAMEL), mixed('RYG', 5, 2) + ' ' + ' wisp2 '.join(f'B{water} {mixed("RYG" if water > 7 else "RYGP", way, 2.2 if water > 7 else 1.7, water)}' for water, way in ((13, 6), (10, 8), (8, 10), (7, 10), (6, 11), (6, 11), (5, 11), (5, 11), (5, 11), (5, 11))), start=23, rush=20), tunnels=(.585, .745), target=collect(B=58), towerBallInfos=given('B'), gunStartAngle=137, speed=80, mapItems=shape('Camel')),
     # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.
