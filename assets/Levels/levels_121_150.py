@@ -157,7 +157,7 @@ LEVELS = {
     # Hold your breath for a minute: what comes down the snorkel goes round the mask, and each breath is a gust of it. Between them it is calm, with a bomb in each. One looks through the glass, or after one's mouth.
     148: anew(78, path(SNORKEL, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 30, 1.5), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=22, rush=35), gun=[(-.2, 1.7), (.2, -3.3)], target=survive(60), speed=100, creeps=.5, cameraScale=1.2, mapItems=shape('Snorkel')),
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, and shots are few.
-    149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} cloud ' + ' wisp '.join(mixed('RBGY' if i < 3 else 'RBGYP', 10, 1.75 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=30, rush=32), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=73, speed=104, cameraScale=1.18, mapItems=shape('Steamer')),
+    149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} cloud ' + ' wisp '.join(mixed('RBGY' if i < 3 else 'RBGYP', 10, 1.75 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=30, rush=32), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=58, speed=104, cameraScale=1.18, mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up, and sand is left of them.
     150: anew(79, path(WORM, acts=rising('YRBGP', between=['', 'shell', 'shell']), start=14, rush=14), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 9, (-1.6, 2.5), (1.6, 2.5))], seconds=165, speed=16, mapItems=shape('Molehills')),
 }
