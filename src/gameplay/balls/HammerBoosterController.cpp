@@ -72,12 +72,12 @@ Routine HammerBoosterController::CRActive(Vec3 pos) {
     co_await Seconds(SWING);
   }
   Strike();
+  if (!isBot) session->IsUseHammer = false;  // the gap that it has made wants a shot at once
   RollixController::OnBoosterActiveCompleted(isBot, BoosterType::Hammer, object->Position());
   if (fx) GamePoolManager::SpawnFx(fx, object->Position());
   CameraShake::I->TriggerShake();
   co_await Seconds(REST);
   boosters = {};
-  if (!isBot) session->IsUseHammer = false;
   figure->Play("normal");
   Tweens::Scale(object, 0, moveEndDuration);
   Tweens::Move(object, pos, moveEndDuration).SetEase(eEase::InQuad);
