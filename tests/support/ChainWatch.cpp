@@ -40,8 +40,23 @@ void ChainWatch::CheckGoal() {
 }
 
 // In seconds in which chains moved: a card may hold them up. Those that come out of the start have joined nobody.
-float ChainWatch::JoinedAt(const BallController* ball) {
-  return joined.try_emplace({ball, ball->life}, ball->distance > 0 ? moving : -1000).first->second;
+ChainWatch::Arrival& ChainWatch::ArrivalOf(const BallController* ball) {
+  Arrival now = {.time = ball->distance > 0 ? moving : -1000, .color = ball->fixedBallInfo.clearStyle};
+  return arrivals.try_emplace({ball, ball->life}, now).first->second;
+}
+
+// Who makes three of a colour sees them burst. Those that were dyed or change by themselves may stay.
+void ChainWatch::CheckMatch(const PathController& path, BallController* shot) {
+  constexpr float TO_BURST = 1;
+  std::vector<BallController*> run = path.GetMatchList(shot);
+  float& since = complete.try_emplace({shot, shot->life}, moving).first->second;
+  if (shot->isSnapping || run.size() < 3 ||
+      std::ranges::any_of(run, [this](const BallController* ball) { return ArrivalOf(ball).isDyed; }))
+    since = moving;
+  if (moving - since < TO_BURST) return;
+  throw std::runtime_error("in level " + std::to_string(RollixController::I->LevelIndex) + ", " +
+                           std::to_string(RollixController::I->PlayTime) + " s on, three of a colour stay at " +
+                           std::to_string(shot->distance));
 }
 
 void ChainWatch::Check(const PathController& path) {
@@ -51,7 +66,10 @@ void ChainWatch::Check(const PathController& path) {
   for (int i = 0; const BallController* ball = path.BallAt(i); i++) {
     if (ball->ball->owner.Get() != ball) throw std::runtime_error("a ball wears another's looks");
     if (ball->targetDistance < 0) throw std::runtime_error("a ball is sent beyond the start, from where none comes back");
-    float joinedAt = JoinedAt(ball);
+    Arrival& arrival = ArrivalOf(ball);
+    arrival.isDyed |= arrival.color != ball->fixedBallInfo.clearStyle;
+    float joinedAt = arrival.time;
+    if (ball->gun) CheckMatch(path, path.BallAt(i));
     const BallController* ahead = path.BallAt(i - 1);
     bool isJoining = moving - std::max(joinedAt, std::exchange(joinedAhead, joinedAt)) < TO_JOIN;
     if (!ahead || ball->distance <= session->ballSize || isJoining) continue;  // the gate covers the first one

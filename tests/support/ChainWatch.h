@@ -1,6 +1,6 @@
 // ChainWatch.h: looks at every frame of all levels that follow, and complains where a chain breaks what always holds: no two
-// balls are nearer than one ball, but for one that has just joined, no two wear the same looks, and nothing that the goal wants
-// gets lost.
+// balls are nearer than one ball, but for one that has just joined, no two wear the same looks, three of a colour burst,
+// and nothing that the goal wants gets lost.
 //
 //   Object::Create("ChainWatch")->Add<ChainWatch>();
 #pragma once
@@ -21,10 +21,17 @@ struct ChainWatch : Component {
     int most = 0;
     float seen = 0, playTime = 0;
   };
+  struct Arrival {
+    float time = 0;
+    BallStyle color;
+    bool isDyed = false;
+  };
   void Check(const PathController& path);
+  void CheckMatch(const PathController& path, BallController* shot);
   void CheckGoal();
-  float JoinedAt(const BallController* ball);
+  Arrival& ArrivalOf(const BallController* ball);
   float moving = 0, playTime = 0;
-  std::map<std::pair<const BallController*, int>, float> joined;
+  std::map<std::pair<const BallController*, int>, Arrival> arrivals;
+  std::map<std::pair<const BallController*, int>, float> complete;  // since when a shot has been one of three
   std::map<BallStyle, Goal> goals;
 };

@@ -144,6 +144,26 @@ void PathController::CheckMatchOnPushBack(BallController* ball) {
   if (place >= 2) SnapBackGroup(ball->groupId);
 }
 
+// One gap closes after the other, and the chain may be faster: then those behind it come to the ball.
+void PathController::CheckMatchOnMeeting(BallController* ball) {
+  const BallController* behind = BallAt(ball->IndexOnPath + 1);
+  if (behind && !ball->needCheckMatchWhenPushBack && ColorOf(behind) == ColorOf(ball) && IsLateMatch(ball)) CheckMatch(ball, true);
+}
+
+// The next ball has come out of the gate. It may be the third one for a shot that waits there.
+void PathController::CheckMatchAtGate(BallController* newest) {
+  if (!newest || newest == lastOut.Get()) return;
+  lastOut = newest;
+  std::vector<BallController*> list = GetMatchList(newest);
+  auto shot = std::ranges::find_if(list, [](const BallController* ball) { return ball->gun && !ball->isSnapping; });
+  if (shot != list.end() && IsLateMatch(*shot)) CheckMatch(*shot, false);
+}
+
+bool PathController::IsLateMatch(BallController* ball) const {
+  bool waits = session->IsEnd() || !session->isMoving() || LevelStop::Any(eStop::Colours);
+  return !waits && GetMatchList(ball).size() >= MATCH;
+}
+
 // A shot that went through a gap and still matched.
 void PathController::CheckGapClear(BallController* origin) {
   if (!IsGapClear) return;

@@ -229,6 +229,7 @@ void PathController::MoveBalls() {
   arrived.clear();
   fallen.clear();
   float usualStep = (IsPushing() ? pushSpeed : CATCH_UP) * CoreGameTime::deltaTime();
+  BallController* newest = nullptr;
   for (int i = 0; i < int(ballList.size()); i++) {
     BallController* ball = ballList[size_t(i)];
     if (ball->distance <= 0 && ball->targetDistance <= 0) {
@@ -250,6 +251,7 @@ void PathController::MoveBalls() {
     if (ball->IndexOnPath < 0) continue;
     if (ball->distance >= totalLength && speedMultiplier >= 0) fallen.push_back(ball);
     bool seen = ball->distance > 0.05f && ball->distance <= totalLength;
+    if (seen) newest = ball;
     if (seen == ball->object->ActiveSelf()) continue;
     if (seen) ball->ShowObject();
     else ball->HideObject();
@@ -258,6 +260,7 @@ void PathController::MoveBalls() {
   for (BallController* ball : arrived)
     if (ball->IndexOnPath >= 0) CheckMatchOnPushBack(ball);
   CheckContact(fallen);
+  if (newest && newest->IndexOnPath >= 0) CheckMatchAtGate(newest);
 
   if (ballList.empty() || !needCheckAddMoreBall || ballList.back()->targetDistance <= 0) return;
   needCheckAddMoreBall = false;
@@ -289,8 +292,10 @@ void PathController::CheckContact(const std::vector<BallController*>& fallen) {
   if (!leading || leading->IndexOnPath < 0) return;
   float touching = session->ballSize + 0.001f;
   BallController* next = BallAt(leading->IndexOnPath + (speedMultiplier >= 0 ? -1 : 1));
-  if (next && speedMultiplier >= 0 && leading->distance + touching >= next->targetDistance) UpdateGroup();
-  else if (next && speedMultiplier < 0 && leading->distance - touching <= next->targetDistance) UpdateGroup();
+  if (next && speedMultiplier >= 0 && leading->distance + touching >= next->targetDistance) {
+    UpdateGroup();
+    CheckMatchOnMeeting(next);
+  } else if (next && speedMultiplier < 0 && leading->distance - touching <= next->targetDistance) UpdateGroup();
   for (BallController* ball : fallen) {
     if (ball->IndexOnPath < 0) continue;
     ball->ball->DestroyColorBall();

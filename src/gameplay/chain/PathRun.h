@@ -65,6 +65,7 @@ class PathRun {
   float pushBackSpeed = 1, snapBackSpeed = 1, snapBackTime = 0;
   int pushBackCount = 0;           // since the last shot
   Ref<BallController> touched;          // by a ball that settles: the match that follows doesn't hit it again
+  Ref<BallController> lastOut;          // of the gate
   float untilRush = 0;                  // seconds; 0 when none is due
   std::vector<Ref<BallController>> beforeRush;  // shots that it waits for
   bool isRushPutOff = false;            // which happens once
