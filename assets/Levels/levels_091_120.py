@@ -121,8 +121,8 @@ LEVELS = {
     # Seabed. Somebody has pulled the plug out of the sea, and all whirls towards the drain, and the gun with it. One good shot, and the whirl turns back.
     101: level(path(MAELSTROM, ' '.join(f'{mixed("RBGY", 8 if i else 16, 2.2, i)} {domino(colors)}' for i, colors in enumerate(['GBRY', 'YRG', 'BGY', 'RYBG', 'GYR', 'BRG', 'YGB', 'RBYG'])) + ' Y3 R3 Y3 R3', start=28), gun=(0, -.3), gunStartAngle=-24, towerBallInfos=given('GY'), speed=80, bare=[(-2, -3.9, 1), (1.9, 3.5, 1)], mapItems=shape('Maelstrom')),
     # Ghosts ride a jellyfish in flocks, and each flock has caught a thunderbolt: whoever lets it go drives all of them off. Its bell parts the chain: who looks only at one arm is stung by the other.
-    102: level(*(path(arm, ' '.join(f'{mixed(colors, 8, 2.8 if i < 4 else 2.2, i)} {c}2 ghost thunder ghost {c}2' for i, c in enumerate(colors * 5)), start=7) for arm, colors in ((JELLYFISH, 'RBG'), (flip(JELLYFISH), 'BGR'))),
-               gun=(0, .6), target=collect(ghost=18), speed=31, mapItems=shape('Jellyfish') + eyes((-.7, 2.1, 1.2), (.7, 2.1, 1.2))),
+    102: level(*(path(arm, ' '.join(f'{mixed(colors, 8 if i else 3, 2.8 if i < 4 else 2.2, i)} {c}2 ghost thunder ghost {c}2' for i, c in enumerate(colors * 5)), start=8) for arm, colors in ((JELLYFISH, 'RBG'), (flip(JELLYFISH), 'BGR'))),
+               gun=(0, .6), target=collect(ghost=18), speed=29, mapItems=shape('Jellyfish') + eyes((-.7, 2.1, 1.2), (.7, 2.1, 1.2))),
     # Hold out in the belly of a shark that leaps, through a calm, a storm and its thunder. The gun has two places there.
     103: level(path(softened(SHARK), acts=(mixed('RBG', 36, 2.8), mixed('RBGYP', 46, 1.7), ' thunder '.join(mixed('RBGYP', 12, 1.8, i) for i in range(4))), start=23, rush=29), gun=[(0, .5), (0, -1.5)], target=survive(45), extraPropInfos=tokens('thunder', 'back'), speed=62, creeps=.4,
                mapItems=shape('Shark') + eyes((-.45, 2.35, .9))),
