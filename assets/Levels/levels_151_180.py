@@ -115,17 +115,17 @@ LEVELS = {
     155: anew(46, path(PELICAN, 'R2 coin2 bomb coin2 B2 coin2 Y2 ' * 3 + 'R coin2 bomb coin B coin2 Y3 ' * 9, start=25), gun=(-.55, 1.0), mines=38, endless=False, speed=43, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
     # Two hooks hang from a boat, each with a fat worm, and the gun is the fish that they want. One bite is enough for a worm; then the line comes after it.
     156: anew(47, path(HOOK, f'R8 {mixed("YBRR", 18, 2.8)} {mixed("RYBG", 20, 2.5)} R3 Y3', start=8, rush=8), path(flip(HOOK), f'B8 {mixed("RYBB", 18, 2.8)} {mixed("BYRG", 20, 2.5)} B3 Y3', start=8, rush=8), gun=(0, .7),
-              gunStartAngle=10, towerBallInfos=given('RB'), speed=20, cameraScale=1.27, mapItems=shape('Boat') + eyes((-1.0, 3.5, .9), (1.0, 3.5, .9))),
+              gunStartAngle=10, towerBallInfos=given('RB'), speed=17, cameraScale=1.27, mapItems=shape('Boat') + eyes((-1.0, 3.5, .9), (1.0, 3.5, .9))),
     # A cat is after the goldfish in a bowl, and the gun is its face. What has rolled round the bowl swims into the fish, and that is the last place to catch it.
     157: anew(48, path(FISH_BOWL, ' rocket '.join(mixed('OBYRG' if part < 3 else 'OOBYRG' if part < 5 else 'OOBYRGP', 13, 2.0 if part < 5 else 1.6, part + 28) for part in range(12)), start=25, rush=29), gun=(0, 2.6), target=collect(O=56), speed=84, bare=[(-1.7, 3, 1.2), (1.7, 3, 1.2)],
               mapItems=shape('FishBowl') + shape('Cat') + eyes((-1.0, -1.05, .6))),
     # A wooden horse stands before the sunken town, and who has welcomed its first guests meets the whole army.
-    158: anew(49, path(HORSE, f'{mixed("RBYG", 20, 2.4)} thunder {mixed("RBYG", 16, 1.9)} rocket {mixed("RBYGP", 20, 1.7)} bomb {mixed("RBGYP", 26, 1.4)} thunder R4 B4 G4', start=8, rush=17), gun=(1.8, -3), extraPropInfos=tokens('back'), speed=54,
+    158: anew(49, path(HORSE, f'{mixed("RBYG", 20, 2.4)} thunder {mixed("RBYG", 16, 1.9)} rocket {mixed("RBYGP", 20, 1.7)} bomb {mixed("RBGYP", 26, 1.4)} thunder R4 B4 G4', start=8, rush=17), gun=(1.8, -3), gunStartAngle=124, towerBallInfos=given('R'), extraPropInfos=tokens('back'), speed=54,
               mapItems=[pictures('Seabed_Horse', (.05, 2.05, .85))[0] | {'l': 25}]),
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
     159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 2], 13, 2.4 - .15 * part, part) for part in range(4)) + ' rocket' + ' R3 B3' * 4, start=32, rush=45), gun=[(-1.6, -3), (1.6, -3)], speed=58, cameraScale=1.27, mapItems=shape('Letters')),
     # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was. Then they are nightmares.
-    160: anew(45, path(ZED, acts=rising('BPYRG', between=['', 'ghost', 'ghost']), start=15, rush=20), gun=(1.3, -.45), bosses=[boss('hush', (-1.25, 1.8), 14, (-1.55, -3.15))], seconds=130, speed=32),
+    160: anew(45, path(ZED, acts=rising('BPYRG', between=['', 'ghost', 'ghost']), start=15, rush=20), gun=(1.3, -.45), bosses=[boss('hush', (-1.25, 1.8), 14, (-1.55, -3.15))], seconds=130, speed=28),
 
     # Noughts and crosses in the sand: there are two noughts in the middle row, and the gun is the third.
     161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)) + ' R3 B3 R3 B3 R3 B3', start=18, rush=18), gun=[(0, .6), (0, -3)], gunStartAngle=180, towerBallInfos=given('GR'), extraPropInfos=tokens('bomb', 'thunder'), speed=64, mapItems=shape('Noughts')),
