@@ -117,7 +117,7 @@ LEVELS = {
     156: anew(47, path(HOOK, f'R8 {mixed("YBRR", 18, 2.8)} {mixed("RYBG", 20, 2.5)} R3 Y3', start=8, rush=8), path(flip(HOOK), f'B8 {mixed("RYBB", 18, 2.8)} {mixed("BYRG", 20, 2.5)} B3 Y3', start=8, rush=8), gun=(0, .7),
               gunStartAngle=10, towerBallInfos=given('RB'), speed=17, cameraScale=1.27, mapItems=shape('Boat') + eyes((-1.0, 3.5, .9), (1.0, 3.5, .9))),
     # A cat is after the goldfish in a bowl, and the gun is its face. What has rolled round the bowl swims into the fish, and that is the last place to catch it.
-    157: anew(48, path(FISH_BOWL, ' rocket '.join(mixed('OBYRG' if part < 3 else 'OOBYRG' if part < 5 else 'OOBYRGP', 13, 2.0 if part < 5 else 1.6, part + 28) for part in range(12)), start=25, rush=29), gun=(0, 2.6), target=collect(O=56), speed=84, bare=[(-1.7, 3, 1.2), (1.7, 3, 1.2)],
+    157: anew(48, path(FISH_BOWL, ' O2 rocket '.join(mixed('OBYRG' if part < 3 else 'OOBYRG' if part < 5 else 'OOBYRGP', 11, 2.0 if part < 5 else 1.6, part + 28) for part in range(12)), start=25, rush=29), gun=(0, 2.6), target=collect(O=56), speed=84, bare=[(-1.7, 3, 1.2), (1.7, 3, 1.2)],
               mapItems=shape('FishBowl') + shape('Cat') + eyes((-1.0, -1.05, .6))),
     # A wooden horse stands before the sunken town, and who has welcomed its first guests meets the whole army.
     158: anew(49, path(HORSE, f'{mixed("RBYG", 20, 2.4)} thunder {mixed("RBYG", 16, 1.9)} rocket {mixed("RBYGP", 20, 1.7)} bomb {mixed("RBGYP", 26, 1.4)} thunder R4 B4 G4', start=8, rush=17), gun=(1.8, -3), gunStartAngle=124, towerBallInfos=given('R'), extraPropInfos=tokens('back'), speed=54,
@@ -165,8 +165,8 @@ LEVELS = {
     174: anew(54, path(BALLOON, ' '.join(painted(BALLOON, balls, [stripes]) for balls, stripes in ((34, 'YYRRYYRRYY'), (48, 'RRBBYYRRBB'), (48, 'GGRRBBYYGG'))) + f' {mixed("RBGYP", 40, 1.5)}' + ' R3 B3' * 4, start=34, rush=40), gun=(0, -3.0), gunStartAngle=64,
               towerBallInfos=given('YRYR'), speed=90, mapItems=shape('Balloon') + pictures('Machine_Gondola', (0, -3.45, 1.25)), world='Machine'),
     # Brass rises in a blast furnace, breaks out at its top and flows down to the foot. Who stands on its flank meets it early, who stands below in time.
-    175: anew(55, path(BLAST_FURNACE, f'{mixed("RBY", 18, 2.8)} rocket ' + ' '.join(f'{mixed("RBYO" if i < 4 else "RBYOP", 9, 3 - .3 * i, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava', 'bomb', 'lava', 'rocket'])) + ' R3 B3' * 4, start=14, rush=26),
-              gun=[(-1.5, -.3), (.2, -3.95)], gunStartAngle=15, towerBallInfos=given('RY'), speed=60, cameraScale=1.15, mapItems=shape('BlastFurnace') + pictures('Machine_Smoke', (-.35, 3.85, 1.3)), world='Machine'),
+    175: anew(55, path(BLAST_FURNACE, f'{mixed("RBY", 18, 2.8)} rocket ' + ' '.join(f'{mixed("RBYOP" if i < 3 else "RBY", 13, 1.9 if i < 3 else 1.1, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava', 'bomb', 'lava', 'rocket'])) + ' R3 B3' * 4, start=14, rush=26),
+              gun=[(-1.5, -.3), (.2, -3.95)], gunStartAngle=15, towerBallInfos=given('RY'), speed=70, cameraScale=1.15, mapItems=shape('BlastFurnace') + pictures('Machine_Smoke', (-.35, 3.85, 1.3)), world='Machine'),
     # The great machine's heart has stopped. Thunder sets it going again, and each beat is stronger.
     176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGY' if part < 5 else 'RBGYP', 11, 1.8, part) for part in range(15)), start=18, rush=23), target=collect(thunder=12), speed=78,
               gun=[(1.95, -2.9), (-1.9, -2.9)], mapItems=shape('Monitor') + pictures('Machine_Heart', (1.3, 3.05, .9)), world='Machine'),

@@ -186,7 +186,7 @@ LEVELS = {
     203: anew(23, path(SCARABS_BALL, ' '.join(f'{mixed("RBWP", 6, 2.1, i)} {f} fairy:{f} {mixed("RBWP", 4, 2.4, i + 20)} crystal:{c}' for i, (c, f) in enumerate(zip(['RB', 'WP', 'BR', 'PW', 'RB', 'PR', 'BW', 'WR', 'PB', 'RP'], 'WRPBWBRPWB'))), start=25, rush=34), gun=[(1.1, -2.7), (-1.8, 3.1)], towerBallInfos=given('RW'),
               target=collect(crystal=6), extraPropInfos=tokens('thunder', 'slow'), speed=62, mapItems=shape('Scarab')),
     # A slot machine: the jackpot runs up between two reels, where no shot gets. But their bombs do, as the first shot shows: wait until one is beside the gold.
-    204: anew(24, *(path(reel, f'{lead} bomb {lead}2 ' + ' bomb '.join(mixed('RBYO', 7, 2.4, i) for i in range(first, first + 14)) if lead else 'coin2 R3 B3 coin Y3 O3 ' * 7, start=8) for reel, lead, first in zip(REELS, ('B', '', 'Y'), (1, 0, 20))),
+    204: anew(24, *(path(reel, f'{lead} bomb {lead}2 ' + ' bomb '.join(mixed('RBYO', 7, 2.4, i) for i in range(first, first + 14)) if lead else 'coin2 R3 B2 coin2 Y2 O3 ' * 9, start=8) for reel, lead, first in zip(REELS, ('B', '', 'Y'), (1, 0, 20))),
               gun=[(-2.2, .3), (2.2, .3)], gunStartAngle=10, towerBallInfos=given('BY'), target=treasure(), shots=45, endless=True, speed=32, cameraScale=1.16, mapItems=shape('SlotMachine')),
     # Day and night take turns in one circle, and the gun hops between their eyes.
     205: anew(25, *(path(half_a_day(way), f'{mixed(colors, 25, 2)} {mixed(colors, 20, 1.8)} {colors[0]}3 {colors[1]}3 {colors[2]}3', start=8, rush=11) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(.4, 1.35), (-.4, -1.95)], gunStartAngle=-15, towerBallInfos=given('RB'), extraPropInfos=tokens('stop'), speed=56,
