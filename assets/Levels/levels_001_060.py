@@ -194,7 +194,7 @@ LEVELS = {
     19: level(path(DONUT, ' '.join(f'{a}2 {b} {a}2 {c}2 {b} {c}2 fairy:{b}4 {d}2 {b} {d}2 {mixed("RBGY", 10, 2.4, i)}' for i, (a, b, c, d) in enumerate(('RYBG', 'GBYR', 'BRGY', 'YGRB', 'RYGB'))), start=20), gun=(0, .35), gunStartAngle=13, towerBallInfos=given('Y'),
               speed=51, mapItems=shape('Donut')),
     # Currents that cross, and mines drift on both: one that goes off on the crossing tears two chains. Fish two colours out of what is left.
-    20: level(*(path(current, ('B2', 'R2')[way] + ' bomb ' + ' bomb '.join(mixed('RBYRB', 9, 3, 9 * way + part) for part in range(9)), start=7, rush=7) for way, current in enumerate((EAST_CURRENT, flip(EAST_CURRENT)))), gunStartAngle=90, target=collect(R=44, B=44),
+    20: level(*(path(current, ('B2', 'R2')[way] + ' bomb ' + ' bomb '.join(mixed('RBYRB', 9, 3, 12 * way + part) for part in range(9)), start=7, rush=7) for way, current in enumerate((EAST_CURRENT, flip(EAST_CURRENT)))), gunStartAngle=90, target=collect(R=44, B=44),
               speed=15, mapItems=shape('Currents')),
 
 
@@ -205,12 +205,12 @@ LEVELS = {
     22: level(path(CAKE, ' bomb '.join(mixed('RBGY', 5, 2, part) for part in range(44)), start=34, rush=28), target=collect(bomb=30), speed=66, mapItems=shape('Cake'), bare=[(.6, 3.5, 1.2)]),
     # The gun keeps watch on a tower, and two climb up to it. One of them has a start.
     23: level(path(CLIMBER, mixed('RBGY', 30, 2.3) + ' R3 B3', start=9), path(flip(CLIMBER), mixed('RBGY', 30, 2.3, 2) + ' B3 R3', start=4), gun=(0, 2.5), speed=19, mapItems=shape('Tower')),
-    # Shooting stars: the chain flies across the sky three times. Hold out until morning.
-    24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), mixed('RBGY', 60, 1.4), mixed('RBGY', 60, 1.4, 2)), start=12, rush=19), gun=(-.7, -3.1), target=survive(60), speed=46, creeps=.55, mapItems=shape('StarTails')),
+    # Shooting stars: the chain flies across the sky three times, and the gun sees the last flight from its right place only. Hold out until morning.
+    24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), mixed('RBGY', 60, 1.5), mixed('RBGY', 60, 1.5, 2)), start=12, rush=18), gun=[(-1.1, -3.05), (1.4, -3)], target=survive(60), speed=50, creeps=.55, mapItems=shape('StarTails')),
     # A caravan crosses four dunes in the moonlight, and the gun goes along below. At each turn it vanishes behind a hill.
     25: level(path(CRESTS, mixed('RBG', 56, 2.3) + ' ' + mixed('RBGY', 56, 2.3) + ' R3 B3' * 2, start=28, rush=30), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=68, mapItems=shape('Dunes') + shape('Hills', 25)),
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
-    26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG', 'RYGB', 'GRYB', 'BGRY'])), start=17), towerBallInfos=given('RGY'), gun=(0, .85), gunStartAngle=296, speed=41,
+    26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG', 'RYGB', 'GRYB', 'BGRY'])), start=17), towerBallInfos=given('RG'), gun=(0, .85), gunStartAngle=296, speed=41,
               mapItems=shape('Smiley') + eyes((-1.0, 2.6, 1.8), (1.0, 2.6, 1.8))),
     # A thunderstorm, and the gun has found an umbrella: two flashes lie side by side, and who hits one sets off both. Who has swept the sky clear hears
     # the next shower rush in.
@@ -218,10 +218,10 @@ LEVELS = {
     # A fire in the night, and somebody creeps around the camp. Only its light shows the colours: what has passed it vanishes in the dark, and comes back on the other side.
     28: level(path(CAMP, tightening('RBGY', 96) + ' R3 B3' * 2, start=24, rush=24), gun=(0, .05), speed=70, gunStartAngle=60, mapItems=shape('Camp') + [item | {'l': 25 + (item['spriteName'] == 'Eye')} for item in pictures('Desert_Night', (0, 0, 1)) + eyes(*((x + side * .15, y, .42) for x, y in ((.1, 2.75), (.9, 3.95), (-1.4, -3.3), (1.2, -3.6)) for side in (-1, 1)))],
               bare=[(0, 0, 1.8)]),
-    # A padlock, and its keys: a bomb opens all chains around it, so let them come close. Shots are counted, and the last balls come thick and fast: the summit.
-    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .25 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + f' {mixed("RBGYP", 20, 1.6)} R3 B3 R3 B3', start=31), shots=60, speed=93, mapItems=shape('Padlock')),
-    # The Dune King sits in the middle of his court, behind two rows of his guard.
-    30: level(path(COURT[::-1], acts=rising('RYBG', between='sand')[:2], start=19, rush=22), bosses=[boss('duneking', (0, 1.3), 5)], seconds=140, speed=36, gunStartAngle=153, mapItems=shape('ThroneRoom')),
+    # A padlock, and its keys: a bomb opens all chains around it, so let them come close. From inside the shackle the gun sees what it can't from below. Shots are counted, and the last balls come thick and fast: the summit.
+    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .25 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + f' {mixed("RBGYP", 20, 1.6)} R3 B3 R3 B3', start=31), gun=[(0, -3), (0, 1.4)], shots=67, speed=80, mapItems=shape('Padlock')),
+    # The Dune King sits in the middle of his court, behind two rows of his guard: a gap in one row opens the way from the left place, or from the right one.
+    30: level(path(COURT[::-1], acts=rising('RYBG', between=['sand', 'bomb']), start=19, rush=22), gun=[(.35, -3.1), (-1.55, -3)], bosses=[boss('duneking', (0, 1.3), 5)], seconds=140, speed=36, mapItems=shape('ThroneRoom')),
 
     # They skate hand in hand, two and two: one stumbles, and all before him fall. What has slowed them down on the way is a token.
     31: level(path(ROUNDS_ON_ICE, ' '.join(f'{a}2 {b}2 ' * n for (a, b), n in zip(('RB', 'GY', 'BR', 'YG', 'RB', 'GY'), (7, 5, 4, 4, 3, 3))), start=29), extraPropInfos=tokens('slow', 'stop', 'back'), gunStartAngle=90, towerBallInfos=given('R'), speed=73, mapItems=shape('IceRink')),
@@ -235,8 +235,8 @@ LEVELS = {
     # A snowball fight, and they have rolled them as big as heads. Some have hidden a stone among theirs. Hold out in the fort until the bell rings.
     35: level(path(SNOWBALL_FIGHT, ' S '.join(mixed('RBYG'[:3 + (i > 1)], 13, 2.8, i) for i in range(12)), start=7, rush=10), gun=(0, -.1), target=survive(40), speed=26, creeps=.7, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('SnowFort')),
     # A slalom: snowmen stand in its bends and are waiting for their snow.
-    36: level(path(SLALOM, ' '.join(f'{c}{1 + i % 2}+snow {mixed("RBGYP"[:4 + (i > 3)], 15, 2.2 - .1 * i, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=18, rush=21),
-              snowmen=[(-1.45, 1.6), (.5, 1.78), (-.7, -.7), (1.5, -.3)], target=collect(snowman=4), speed=74, gunStartAngle=68, mapItems=shape('Slalom')),
+    36: level(path(SLALOM, ' '.join(f'{c}{1 + i % 2}+snow {mixed("RBGYP"[:4 + (i > 1)], 15, 2.2 - .1 * i, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=18, rush=21),
+              snowmen=[(-1.45, 1.6), (.5, 1.78), (-.7, -.7), (1.5, -.3)], target=collect(snowman=4), speed=64, gunStartAngle=68, mapItems=shape('Slalom')),
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest.
     37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.6, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)) + ' R3 B3' * 2, start=16, rush=26), speed=46, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
@@ -246,7 +246,7 @@ LEVELS = {
     39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 48, 1.8, way)} R3 B3 R3 B3', start=5, rush=6) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=82, speed=14,
               mapItems=shape('Bell')),
     # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them.
-    40: level(path(ADVENT, mixed('RBGYP', 90, 2), start=14, rush=20), target=collect(R=18, P=18), speed=35, mapItems=shape('Calendar')),
+    40: level(path(ADVENT, mixed('RBGYP', 90, 2, 239), start=14, rush=20), target=collect(R=18, P=18), speed=35, mapItems=shape('Calendar')),
 
     # Three bubbles stick together: prick the lower ones where they meet, and half of the chain bursts. Then the gun has a place in each, and one always sees more.
     41: level(path(THREE_BAYS, f'{domino("RBGY")} {mixed("RBGY", 70, 2.1)} R3 B3 R3 B3', start=25), gun=[(0, 1.9), (-1, -1), (1, -1)], towerBallInfos=given('R'), speed=48, mapItems=shape('Bubbles')),
@@ -256,14 +256,14 @@ LEVELS = {
     # A chain rolls in, and hoists the pirates' flag: the skull grins at whoever is about to shoot it to pieces. Its white balls are wanted.
     43: level(path(FLAG, painted(FLAG, 60, JOLLY_ROGER) + ' ' + mixed('WRWB', 60, 2.4), start=60), gun=(0, -3.15), target=collect(W=50), speed=10, mapItems=shape('Flag')),
     # A moray slips into one cave, and comes out of the one behind your back. Each token shines on a ball for a moment: burst that one first, or the head?
-    44: level(path(MORAY, tightening('RBGY', 88) + ' R3 B3' * 3, start=24, rush=31), gun=(0, -.35), extraPropInfos=tokens('arrows', 'color'), speed=104, mapItems=shape('Moray')),
+    44: level(path(MORAY, tightening('RBGYP', 88) + ' R3 B3' * 3, start=24, rush=31), gun=(0, -.35), extraPropInfos=tokens('arrows', 'color'), speed=92, mapItems=shape('Moray')),
     # Inky lies in a cave and guards his gold, and the gun stands on top.
     45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), acts=rising('BRGYP'), start=17, rush=26), gun=(0, 2.45),
               bosses=[boss('inky', (0, -3), 3, (1.35, -3.1), (-1.35, -3.1))], seconds=200, speed=34, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
     # A shoal of sardines: hundreds of them, small and quick, and each shot takes a handful. They swim around whoever fishes.
     46: level(path(SHOAL, f'{mixed("RBGY", 130, 7)} {mixed("RBGY", 90, 5)} {mixed("RBGY", 50, 3.5)}' + ' R3 B3' * 2, start=46, rush=50), gun=(0, -.2), speed=240, creeps=.18, cameraScale=1.4, bare=[(0, -.2, 1.5)], mapItems=shape('Shoal')),
     # A crab has caught purple in one claw and green in the other: both are wanted, and both claws close.
-    47: level(path(CLAW, mixed('PPRB', 26, 2.7) + ' ' + mixed('PPRB', 80, 1.9), start=7, rush=8), path(flip(CLAW), mixed('GGRB', 26, 2.7, 2) + ' ' + mixed('GGRB', 80, 1.9, 2), start=7, rush=8), gun=(0, -1.1), target=collect(P=42, G=42), speed=22,
+    47: level(path(CLAW, mixed('PPRB', 26, 2.7) + ' ' + mixed('PPRB', 80, 1.9), start=7, rush=6), path(flip(CLAW), mixed('GGRB', 26, 2.7, 2) + ' ' + mixed('GGRB', 80, 1.9, 2), start=7, rush=6), gun=(0, -1.1), target=collect(P=42, G=42), speed=20,
               mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
     # Somebody fishes from a boat that drifts to and fro. It is dark in the deep: what comes up shows its colour late, and what bites is soon at the boat.
     48: level(path(FISH, mixed('RBG', 34, 2.7) + ' ' + mixed('RBGY', 36, 1.9) + ' ' + 'R3 B3 ' * 4, start=31, rush=30), gun=[(-1.5, 3.0), (1.2, 3.0)], slides=True,
@@ -275,10 +275,10 @@ LEVELS = {
     50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=18 - 8 * i, rush=15) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), speed=29,
               creeps=.42, mapItems=shape('Organ') + pictures('Seabed_Clam', (-1.7, -2.95, .9), (1.7, -2.95, .9))),
 
-    # Knock the right stone out of a staircase of lava, and it comes down step by step. The first balls fit; then it is built up again, and nearer.
-    51: level(path(STAIRS, ' '.join(map(domino, ['RYB', 'YBR', 'BRY', 'GYR', 'RBG', 'YGB', 'BRG', 'GBY', 'RYG'])) + ' R3 B3', start=17, rush=24), towerBallInfos=given('RYBG RYBG R'), gun=(-1.5, -2.9), gunStartAngle=51, speed=60, cameraScale=1.22, mapItems=shape('LavaStairs')),
+    # Knock the right stone out of a staircase of lava, and it comes down step by step. The first two balls fit; then it is built up again, and nearer.
+    51: level(path(STAIRS, ' '.join(map(domino, ['RYB', 'YBR', 'BRY', 'GYR', 'RBG', 'YGB', 'BRG', 'GBY', 'RYG'])) + ' R3 B3', start=17, rush=24), towerBallInfos=given('RY'), gun=(-1.5, -2.9), gunStartAngle=51, speed=60, cameraScale=1.22, mapItems=shape('LavaStairs')),
     # A crown, and its rubies and sapphires are wanted. The coloured jewels take all balls of the colour that hits them: keep a red or a blue one for them.
-    52: level(path(CROWN, ' '.join(mixed("RBGYPO", 13, 1.6, i) + ' colours' * (i == 3) for i in range(9)), start=43), target=collect(R=24, B=24), speed=98, mapItems=shape('Crown')),
+    52: level(path(CROWN, ' '.join(mixed('RB' + pair, 13, 2.2 - .12 * i, i) + ' colours' * (i == 3) for i, pair in enumerate(('GY', 'YP', 'PO') * 3)), start=43), target=collect(R=26, B=26), speed=84, mapItems=shape('Crown')),
     # A dinosaur eats whatever comes along, and lays it again, in a nest of clay: what is baked in there shows its colour when it is knocked at.
     53: level(path(DINOSAUR, ' '.join(f'{mixed("RGYB", 11, 2.3, i)} {w}' for i, w in enumerate(['barrel', 'cask', 'barrel'] * 2)) + ' R3 G3 R3 G3', start=12, rush=17), gun=(0, -3.1), speed=60, mapItems=shape('Dinosaur') + eyes((1.0, 2.05, .7))),
     # Two eggs in a pan, with bacon between them, and the gun hops from yolk to yolk: once the chain is on the bacon, each of them sees only its half.

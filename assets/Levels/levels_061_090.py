@@ -84,16 +84,16 @@ LEVELS = {
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat. What has been mown grows again, and farther.
     62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY", 9, 2.2, i)}' for i in range(9)), start=23, rush=22), gun=[(-1.75, -1.1), (1.75, -1.1)], target=collect(grass=13), speed=60, mapItems=shape('Mushroom')),
     # A crocodile at the dentist's: the gun stands between its jaws. Pull a white tooth, and the gap closes by itself.
-    63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W2 {c}2 {d}2 W {c} {d}' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=16, rush=21), tunnels=(.5,), gun=(0, .9), towerBallInfos=given('WBWR WBWY WBWG'), target=collect(W=42), speed=165, creeps=.15,
+    63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W2 {c}2 {d}2 W {c} {d}' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=16, rush=21), tunnels=(.5,), gun=(0, .9), gunStartAngle=158, towerBallInfos=given('W'), target=collect(W=42), speed=145, creeps=.15,
               mapItems=shape('Crocodile') + eyes((-1.75, -2.3, 1), (1.75, -2.3, 1))),
-    # The gun is drawn like an arrow, and its first balls are known: each frees all that lies around it, if it flies into the right middle.
-    64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=20, rush=22), gun=(0, -2.4), towerBallInfos=given('YGBG RYRB'), speed=44, shots=62, mapItems=shape('Bow')),
+    # The gun is drawn like an arrow, and its first two balls are known: each frees all that lies around it, if it flies into the right middle.
+    64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=20, rush=22), gun=(0, -2.4), gunStartAngle=63, towerBallInfos=given('YG'), speed=44, shots=62, mapItems=shape('Bow')),
     # A caterpillar crawls along a twig into its cocoon, and comes out as a butterfly. Catch it while it is small?
     65: level(path(BUTTERFLY, mixed('GYR', 30, 2.4) + ' ' + mixed('GYRB', 44, 1.8) + ' G4 R4' * 4, start=28, rush=32), gun=(.9, -3), speed=80, mapItems=shape('Butterfly')),
     # A clean web doesn't stay so: the spider spins on at once, at last in all colours, and ever closer around the gun. Hold out, and keep the token for then.
-    66: level(path(WEB, acts=(mixed('RBG', 100, 2.6), mixed('RBGYP', 90, 1.2), mixed('RBGYP', 90, 1.2, 2)), start=40, rush=55), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('slow'), speed=80, creeps=.6, mapItems=shape('Web')),
+    66: level(path(WEB, acts=(mixed('RBG', 100, 2.6), mixed('RBGYP', 90, 1.2), mixed('RBGYP', 90, 1.2, 2)), start=40, rush=55), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('slow'), speed=110, creeps=.5, mapItems=shape('Web')),
     # Autumn comes to a leaf. It is green at first, then yellow and red: take the green while there is some. One place sees its lower edge, the other one its upper edge, where all of it ends.
-    67: level(path(LEAF, f'{mixed("GGBGY", 40, 2)} {mixed("YYRGB", 44, 2)} {mixed("RBYRG", 56, 1.8)}', start=24, rush=32), gun=[(0, -3), (-2.05, 3.1)], target=collect(G=28, Y=28), speed=80, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
+    67: level(path(LEAF, f'{mixed("GGBGY", 40, 2, 18)} {mixed("YYRGB", 44, 2, 18)} {mixed("RBYRG", 56, 1.8, 18)}', start=24, rush=32), gun=[(0, -3), (-2.05, 3.1)], target=collect(G=28, Y=28), speed=80, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
     # A parrot says everything twice, and has stolen the treasure: take out what stands between, and its echo frees the gold. 35 shots.
     68: level(path(PARROT, ' '.join(f'{a}2 {b}2 {a}2 coin {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, gun=(.1, .45), speed=64, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
     # Two chains cross on a stag beetle's back, and both of its horns lead into its mouth: from below the gun sees where they come, from above where they end. No shot too many.
@@ -108,7 +108,7 @@ LEVELS = {
     # Three scoops, and the gun may lick: each is gone with one shot. Then it melts, runs down the cone, and all flavours mix.
     72: level(path(ICE_CREAM, f'Y6 R10 G6 {tightening("RBYG", 100)} R3 B3 R3 B3', start=21, rush=15), gun=(0, .7), towerBallInfos=given('RYG'), speed=52, mapItems=shape('IceCream')),
     # Towers of sand: hit one in its middle, and all of it comes down. A mallet sets the drill off.
-    73: level(path(SANDCASTLE, ' '.join(map(domino, ['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])) + ' R3 G3' * 2, start=33), gunStartAngle=75, towerBallInfos=given('RGYB RGYB RGY'), drills=[((2.2, 2.25), 0)], speed=65,
+    73: level(path(SANDCASTLE, ' '.join(map(domino, ['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])) + ' R3 G3' * 2, start=35), gunStartAngle=75, towerBallInfos=given('RG'), drills=[((2.2, 2.25), 0)], speed=65,
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),
     # Somebody has left two flip-flops on the beach, and a crab's way leads through between them: where the gun isn't, somebody slips in. A token holds them back.
     74: level(*(path(edge, '', {2: 100, 4: 30}, start=9, rush=13) for edge in FLIP_FLOPS), gun=[(-1.6, -.25), (1.6, -.25)], slides=True, target=survive(60),
@@ -122,7 +122,7 @@ LEVELS = {
     77: level(path(SNAIL_AHEAD, 'R3 coin2 bomb coin2 B3 Y2 coin2 bomb coin2 G3 ' * 7, start=20), mines=38, endless=False, speed=50,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
     # A puffer fish: a small one at first. Then it blows itself up, and has spikes all around. Two colours are wanted out of it.
-    78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 1.9), mixed('RBYGP', 60, 1.7)), start=12, rush=29), gun=(0, -3.15), target=collect(B=40, R=40), speed=114, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
+    78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 1.9), mixed('RBYGP', 60, 1.7, 82)), start=12, rush=29), gun=(0, -3.15), target=collect(B=40, R=40), speed=114, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
     # Earl Grab pours his tea, and it rises: when the cup runs over, all is lost. The gun sits on its rim, and hits him through the jet.
     79: level(path(TEACUP, acts=rising('YBGPW'), start=26, rush=34), gun=(-1.5, 2.1), gunStartAngle=-2, towerBallInfos=given('GB'), bosses=[boss('earl', (1.45, 2.15), 9, (-1.75, -3.05), (1.45, 2.15))], seconds=150, speed=47, mapItems=shape('Teacup'), bare=[(.6, -3.8, 1.8)]),
     # An anchor has torn up a wreck: its powder lies among the gold, and 40 shots are left. Which barrel has most around it?
