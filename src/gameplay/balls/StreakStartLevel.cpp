@@ -119,8 +119,9 @@ Routine StreakStartLevel::CRExplainLater() {
     co_await LevelSeconds(PAUSE);
     power = PowerToExplain();
   }
+  if (!power) co_return;
   LevelStop level(eStop::Play), touches(eStop::Tutorial);
-  if (power) co_await ShowTutorial(power);
+  co_await ShowTutorial(power);
 }
 
 // On the level that brings a power, the first time.
