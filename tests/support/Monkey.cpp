@@ -14,6 +14,7 @@
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/interface/NewItemPopup.h"
+#include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/LoadingMenu.h"
 #include "startup/records/GameData.h"
@@ -21,8 +22,8 @@
 
 std::string Monkey::Riches() {
   const GameDataSave& data = GameData::I->Data;
-  std::string text = Text::Format("coins {0}, stars {1}, levels {2}, boosters", data.Coin + data.collectCoinCount, data.Star,
-                                  data.MaxLevelPlayed);
+  int coins = data.Coin + data.collectCoinCount + UndecidedLoss::I->saveData.coins;  // paid for going on, until the next shot
+  std::string text = Text::Format("coins {0}, stars {1}, levels {2}, boosters", coins, data.Star, data.MaxLevelPlayed);
   for (const BoosterDataSave& booster : data.Boosters) text += Text::Format(" {0}", booster.Amount);
   text += ", powers";
   for (const RandomBoosterSave& power : data.randomBoosters) text += Text::Format(" {0}", power.amount);
