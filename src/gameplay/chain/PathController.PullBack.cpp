@@ -292,8 +292,9 @@ void PathController::PushUp(int index) {
 
 void PathController::CloseUp(bool isBot, int index) {
   UpdateGroup();
-  if (index < 0) CheckPushBackOnPath(isBot);
-  else CheckPushBack(index, isBot);
+  // The blow may have opened other gaps, too. Where one closes already, its end asks for the next.
+  bool isOneClosing = index >= 0 && (CheckPushBack(index, isBot) || isPushingBack);
+  if (!isOneClosing) CheckPushBackOnPath(isBot);
   CheckAceClear(isBot);
   session->BaseGun->CheckShotColor();
 }

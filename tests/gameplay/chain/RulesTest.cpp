@@ -140,6 +140,27 @@ TEST(Rules, GapsThatOpenUnderAPopupCloseAfterIt) {
   EXPECT_EQ(Chain(), "3 5");
 }
 
+// Lightning takes what was one run when it set out, and tells only where the first of them was.
+TEST(Rules, EachGapOfABlowCloses) {
+  Bed::Start({.scene = "Main"});
+  Play(Straight("32242445"));
+  for (int i : {4, 2, 1}) Path()->BallAt(i)->DestroyBall({.by = BallStyle::Bomb});
+  Path()->Settle(false, 1);
+  Bed::Run(3);
+  EXPECT_EQ(Chain(), "3 5");
+}
+
+TEST(Rules, BallsThatMeetWhileAnotherGapClosesBurst) {
+  Bed::Start({.scene = "Main"});
+  Play(Straight("115516443456"));
+  for (int i : {8, 3, 2}) Path()->BallAt(i)->DestroyBall({.by = BallStyle::Bomb});
+  Path()->Settle(false);
+  for (const Ref<BallController>& ball : Path()->groups[0].ballHolders)
+    for (float* place : {&ball->distance, &ball->targetDistance}) *place += Session()->ballSize;  // a quick chain
+  Bed::Run(3);
+  EXPECT_EQ(Chain(), "6 56");
+}
+
 TEST(Rules, LevelsEnd) {
   using Level = LevelConfig&;
   auto oneShot = [](Level level) { level.stepLimit = true, level.stepCount = 1; };
