@@ -8,6 +8,7 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/StreakStartLevel.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
 
@@ -61,6 +62,7 @@ void CoreInputController::PlaceGun(Object* holder) {
   if (!gun || gun->isLocked) return;
   LevelInput::OnDone(RecordEventType::Place, holder->Position());
   CoreGameSoundExt::PlaySound("SwitchMask");
+  movedAt = CoreGameTime::time();
   gun->holder = holder;
   gun->object->SetPosition(holder->Position());
   gun->KeepAim();
@@ -71,6 +73,8 @@ void CoreInputController::CheckMouseDown() {
   RollixController* session = RollixController::I;
   Collider* hit = Physics::OverlapPoint(GetMousePosition(), LayerMask(LAYER_GUN));
   bool onGun = hit && session->BaseGun && hit->object == session->BaseGun->object;
+  constexpr float TAPPED_TWICE = 0.3f;  // at its new place
+  if (onGun && CoreGameTime::time() - movedAt < TAPPED_TWICE) return;
   if (onGun && !session->IsWin() && session->IsStartPushDone()) session->BaseGun->SwapBall();
   else SetAiming(true);
 }

@@ -19,4 +19,5 @@ class CoreInputController : public Component {
   void CheckMouseDown();
   Object* CheckChangeShootPosition() const;
   bool isAim = false;
+  float movedAt = -1000;  // when the gun has hopped
 };

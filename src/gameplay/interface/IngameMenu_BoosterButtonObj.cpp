@@ -51,6 +51,8 @@ bool IngameMenu_BoosterButtonObj::IsFree() const {
   return isCharged || TestPlay::On() || (levelTutorial == Session()->LevelIndex && !Session()->IsPvp());
 }
 
+bool IngameMenu_BoosterButtonObj::HasOne() const { return IsFree() || GameData::I->GetBoosterAmount(type) > 0; }
+
 void IngameMenu_BoosterButtonObj::UpdateBoosterAmount() {
   bool locked = IsLocked(), free = !locked && IsFree();
   int amount = GameData::I->GetBoosterAmount(type);
@@ -77,14 +79,17 @@ void IngameMenu_BoosterButtonObj::OnClick() {
   RollixController* session = Session();
   if (type == BoosterType::Hammer && session->IsHammerAimed()) return session->CancelBooster();
   if (!session->IsPlaying() || session->IsEnd() || IsLocked()) return;
-  if (!session->IsBoosterAtWork()) UseBooster();
-  else if (!turn) turn = StartRoutine(CRAwaitTurn());
+  if (!session->HasToWait(type)) UseBooster();
+  else if (HasOne() && !turn) turn = StartRoutine(CRAwaitTurn());
 }
 
-// Who taps while another one is at work has his as soon as that is done.
+// Who taps while another one is at work has his as soon as that is done. Nothing is sold to somebody who shoots on meanwhile.
 Routine IngameMenu_BoosterButtonObj::CRAwaitTurn() {
-  co_await Until([] { return !Session()->IsBoosterAtWork(); });
-  OnClick();
+  co_await Until([this] {
+    const RollixController* session = Session();
+    return session->IsEnd() || (session->CanShoot() && !session->IsLockBoosterActive() && !session->HasToWait(type));
+  });
+  if (HasOne()) UseBooster();
 }
 
 void IngameMenu_BoosterButtonObj::UseBooster() {
@@ -94,7 +99,7 @@ void IngameMenu_BoosterButtonObj::UseBooster() {
       StreakStartLevel::IsStreakShowing)
     return;
   if (type == BoosterType::ColorBomb && session->CurrentGun()->HasBooster()) return;
-  if (!IsFree() && GameData::I->GetBoosterAmount(type) < 1) {
+  if (!HasOne()) {
     SellBoosterPopup::Show({.type = type});
     return;
   }

@@ -36,6 +36,7 @@ class IngameMenu_BoosterButtonObj : public BaseUIComp {
 
  private:
   bool IsFree() const;                  // on its own level, charged, or for designers
+  bool HasOne() const;
   void UseBooster();
   void UseBombBooster();
   Routine CRAwaitTurn();

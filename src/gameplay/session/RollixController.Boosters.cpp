@@ -25,7 +25,11 @@ bool RollixController::Accepts(BoosterType type) const {
   return type == BoosterType::TNT && !IsTNTActivation;
 }
 
-bool RollixController::IsBoosterAtWork() const { return IsLockBoosterActive() && !IsHammerAimed() && !chosenBooster; }
+bool RollixController::HasToWait(BoosterType type) const {
+  if (IsHammerAimed() || chosenBooster) return false;
+  if (type == BoosterType::Hammer && HammerBoosterController::IsShowing) return true;
+  return IsLockBoosterActive() || (type == BoosterType::ColorBomb && BaseGun->isLocked);
+}
 
 void RollixController::UseBooster(BoosterType type) {
   if (!Accepts(type)) return;

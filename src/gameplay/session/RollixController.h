@@ -204,15 +204,16 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   void UseBooster(BoosterType type);   // from the bar; ignored while another is at work
   void ProcessBooster();               // the dynamite that lies there is lit
   void CancelBooster();
-  bool IsBoosterAtWork() const;        // others have to wait; one that is still to be aimed or lit is not at work
+  // Until another one has done its work, or the gun is back. One that is still to be aimed or lit is not at work.
+  bool HasToWait(BoosterType type) const;
   void PutBombGunAway();               // the one that shoots a miner's bombs
   void SaveBooster(BoosterType type);  // takes one from the stock; they are free on the level that brings them
   void GiveBackBooster();              // that nobody needed: the level has ended before it could help
   void OnShotFired();                  // what was paid has helped
   void ActiveHammer(Vec3 place, bool isBot);
   void BotUseBooster(BoosterType type, ::BaseGun* gun);
-  // A clock's time stands still while a hammer is aimed, or the level is stopped.
-  bool IsClockRunning() const { return IsClockBoosterActive && !IsStopped() && (!IsUseHammer || IsPvp()); }
+  // A clock's time stands still while another booster holds the chains, or the level is stopped.
+  bool IsClockRunning() const { return IsClockBoosterActive && !IsStopped() && (!IsLockBoosterActive() || IsPvp()); }
   bool IsHammerAimed() const { return boosterHammerCoroutine.Running(); }  // the next touch belongs to it
   bool IsPvp() const;
 

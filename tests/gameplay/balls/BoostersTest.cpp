@@ -83,13 +83,18 @@ TEST(Boosters, WhatIsPutAwayCostsNothing) {
 TEST(Boosters, WhoTapsWhileAnotherIsAtWorkHasHisAfterwards) {
   Start("Red2 Blue2 Green2 Yellow2 Red2");
   int clocks = Stock(BoosterType::Clock);
+  GameData::I->MinusBooster(BoosterType::TNT, Stock(BoosterType::TNT), "");
   Session()->ActiveHammer(Path()->BallAt(1)->object->Position(), false);
-  for (int tap = 0; tap < 2; tap++)
+  for (BoosterType type : {BoosterType::Clock, BoosterType::Hammer, BoosterType::TNT, BoosterType::Clock})
     for (const auto& button : IngameMenu::I->boosterItemList)
-      if (button->type == BoosterType::Clock) button->OnClick();
+      if (button->type == type) button->OnClick();
   EXPECT_FALSE(Session()->IsClockBoosterActive);
   Bed::Until([] { return Session()->IsClockBoosterActive; }, 3, "the clock");
+  Bed::Until([] { return Session()->IsHammerAimed(); }, 3, "the second hammer");
+  Session()->CancelBooster();
+  Bed::Run(1);
   EXPECT_EQ(Stock(BoosterType::Clock), clocks - 1);
+  EXPECT_FALSE(BaseMenu::IsShow("Popup/SellBoosterPopup")) << "nobody buys while he shoots";
 }
 
 // In a hurry, while the ball that wins is still on its way.
