@@ -91,7 +91,7 @@ LEVELS = {
     # A caterpillar crawls along a twig into its cocoon, and comes out as a butterfly. Catch it while it is small?
     65: level(path(BUTTERFLY, mixed('GYR', 30, 2.4) + ' ' + mixed('GYRB', 44, 1.8) + ' G4 R4' * 4, start=28, rush=32), gun=(.9, -3), speed=80, mapItems=shape('Butterfly')),
     # A clean web doesn't stay so: the spider spins on at once, at last in all colours, and ever closer around the gun. Hold out, and keep the token for then.
-    66: level(path(WEB, acts=(mixed('RBG', 100, 2.6), mixed('RBGYP', 90, 1.2), mixed('RBGYP', 90, 1.2, 2)), start=40, rush=55), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('slow'), speed=110, creeps=.5, mapItems=shape('Web')),
+    66: level(path(WEB, acts=(mixed('RBG', 100, 2.6), mixed('RBGYP', 90, 1.2), mixed('RBGYP', 90, 1.2, 2)), start=40, rush=55), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('slow'), speed=104, creeps=.5, mapItems=shape('Web')),
     # Autumn comes to a leaf. It is green at first, then yellow and red: take the green while there is some. One place sees its lower edge, the other one its upper edge, where all of it ends.
     67: level(path(LEAF, f'{mixed("GGBGY", 40, 2, 18)} {mixed("YYRGB", 44, 2, 18)} {mixed("RBYRG", 56, 1.8, 18)}', start=24, rush=32), gun=[(0, -3), (-2.05, 3.1)], target=collect(G=28, Y=28), speed=80, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
     # A parrot says everything twice, and has stolen the treasure: take out what stands between, and its echo frees the gold. 35 shots.
@@ -116,7 +116,7 @@ LEVELS = {
     # Night, and the gun is the lamp of a lighthouse: three waves roll in, and their colours show in its two beams only.
     75: level(path(LIGHTHOUSE, tightening('RBYG', 108) + ' R3 B3' * 2, start=24, rush=27), gun=(-1.5, -1.7), speed=60, bare=[(-1.5, -3.4, 1.2)], mapItems=shape('Lighthouse') + [pictures('Beach_Night', (0, 0, 1))[0] | {'l': 25}]),
     # A fizzy drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
-    76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'bubble2'] * 2))) + ' R3 B3' * 2, start=9, rush=10) for side, colors in ((COCKTAIL, 'BRYG'), (flip(COCKTAIL), 'GYRB'))),
+    76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'bubble2'] * 2))) + ' R3 B3' * 2, start=9, rush=9) for side, colors in ((COCKTAIL, 'BRYG'), (flip(COCKTAIL), 'GYRB'))),
               gun=(0, 2.5), speed=21, cameraScale=1.25, mapItems=shape('Cocktail')),
     # The miner's snail is slow, but it gets home, and then all is lost. Each handful of gold lies around a bomb, and one throw at that brings home all of it; a hook on the snail's head holds it up.
     77: level(path(SNAIL_AHEAD, 'R3 coin2 bomb coin2 B3 Y2 coin2 bomb coin2 G3 ' * 7, start=20), mines=38, endless=False, speed=50,
