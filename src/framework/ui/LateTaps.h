@@ -1,5 +1,6 @@
-// LateTaps.h: beside a button that costs something, or on a whole popup that does. It may appear under a finger that is still
-// shooting, or where "Claim" has just stood: for a moment nothing below it reacts, so nobody pays without having read.
+// LateTaps.h: beside a button that costs something or leads away, or on a whole popup of that kind. It may appear under a finger
+// that is still shooting, or where "Claim" has just stood: for a moment nothing below it reacts, and longer for who taps on, as he
+// has not looked yet. So nobody pays without having read.
 //
 //   <Button name="btnPlayPaid" use="Parts/GreenButton" with="LateTaps" click="OnPlay"/>
 //
@@ -10,9 +11,11 @@
 class LateTaps : public Component {
   FIELDS(LateTaps)
   void OnEnable() override { Catch(); }
-  void OnDisable() override { React(); }
+  void OnDisable() override { React(true); }
+  void Update() override;
   void Catch();  // also when something else is sold in the same place
 
  private:
-  void React(bool reacts = true);
+  void React(bool reacts);
+  float passed = 0, end = 0;  // seconds
 };
