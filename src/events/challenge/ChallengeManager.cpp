@@ -214,7 +214,10 @@ void ChallengeManager::Give(const std::string& content) {
 void ChallengeManager::WarnQuitter() { ChallengePopup::Warn(); }
 
 void ChallengeManager::OnChallengeEnd(bool isWon) {
-  if (isWon) PayCoins();
+  if (isWon) {
+    PayCoins();  // with those of the closing show
+    SaveGameManager::I->Save();
+  }
   if (HasEnded()) return Curtain::Close(Do(this, [this] { EndEvent(); }));
   if (isWon && hasClearedDay) ChallengeAlertPopup::ShowComplete(rewards);
   else if (isWon) ChallengePopup::Show(CHALLENGE_TYPE::PLAY);
