@@ -1,5 +1,6 @@
 #include "gameplay/interface/OutOfMovePopup.h"
 
+#include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Button.h"
@@ -14,6 +15,7 @@
 #include "menus/widgets/PopupDetour.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/GameAds.h"
+#include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(OutOfMovePopup, titleText, costText, coinText, closeButton, replayButton, beastBack, beastFront,
@@ -60,6 +62,7 @@ void OutOfMovePopup::OnReplayButtonClicked() {
 }
 
 void OutOfMovePopup::OnReplayByAdsButtonClicked() {
+  if (!DeviceInfo::Online()) return PopupDetour::Go(this, [] { GameManager::CheckNetwork(); });
   auto answer = [this](bool watched) {
     if (watched && ActiveInTree() && !IsClosing()) ContinuePlay(0);
   };
