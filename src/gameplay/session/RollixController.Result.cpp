@@ -93,7 +93,7 @@ void RollixController::SetWin(bool isBot) {
   GiveBackBooster();
   SoundController::I->HushMusic();
   CoreGameSoundExt::PlaySound("OthersWin");
-  winner = isBot ? OpponentGun : BaseGun;
+  winner = isBot ? OpponentGun.Get() : CurrentGun();  // which may be the one that shoots a miner's bombs
   OnPreWin();
   outcome = eLevelOutcome::Won;
   if (CurrentGun()) CurrentGun()->HideAim();
@@ -105,7 +105,7 @@ void RollixController::SetWin(bool isBot) {
 }
 
 void RollixController::CheatWin() {
-  winner = BaseGun;
+  winner = CurrentGun();
   OnPreWin();
   outcome = eLevelOutcome::Won;
   if (levelMode == LevelMode::Pvp) {
