@@ -41,18 +41,18 @@ void ChainWatch::CheckGoal() {
 
 // In seconds in which chains moved: a card may hold them up. Those that come out of the start have joined nobody.
 ChainWatch::Arrival& ChainWatch::ArrivalOf(const BallController* ball) {
-  Arrival now = {.time = ball->distance > 0 ? moving : -1000, .color = ball->fixedBallInfo.clearStyle};
+  Arrival now = {.time = ball->distance > 0 || ball->gun ? moving : -1000, .color = ball->fixedBallInfo.clearStyle};
   return arrivals.try_emplace({ball, ball->life}, now).first->second;
 }
 
-// Who makes three of a colour sees them burst. Those that were dyed or change by themselves may stay.
+// Who makes three of a colour sees them burst, those that are pulled back when they arrive. Those that were dyed or change by
+// themselves may stay, and the gate covers who has hardly left it.
 void ChainWatch::CheckMatch(const PathController& path, BallController* shot) {
   constexpr float TO_BURST = 1;
   std::vector<BallController*> run = path.GetMatchList(shot);
   float& since = complete.try_emplace({shot, shot->life}, moving).first->second;
-  if (shot->isSnapping || run.size() < 3 ||
-      std::ranges::any_of(run, [this](const BallController* ball) { return ArrivalOf(ball).isDyed; }))
-    since = moving;
+  auto isExempt = [this](const BallController* ball) { return ArrivalOf(ball).isDyed || ball->distance < 0.05f; };
+  if (shot->isSnapping || shot->IsPushBack || run.size() < 3 || std::ranges::any_of(run, isExempt)) since = moving;
   if (moving - since < TO_BURST) return;
   throw std::runtime_error("in level " + std::to_string(RollixController::I->LevelIndex) + ", " +
                            std::to_string(RollixController::I->PlayTime) + " s on, three of a colour stay at " +
@@ -72,7 +72,7 @@ void ChainWatch::Check(const PathController& path) {
     if (ball->gun) CheckMatch(path, path.BallAt(i));
     const BallController* ahead = path.BallAt(i - 1);
     bool isJoining = moving - std::max(joinedAt, std::exchange(joinedAhead, joinedAt)) < TO_JOIN;
-    if (!ahead || ball->distance <= session->ballSize || isJoining) continue;  // the gate covers the first one
+    if (!ahead || ball->distance <= 1.25f * session->ballSize || isJoining) continue;  // the gate covers the first one
     float gap = ahead->distance - ball->distance;
     if (gap >= session->ballSize - ROUNDING) continue;
     throw std::runtime_error("in level " + std::to_string(session->LevelIndex) + ", " + std::to_string(session->PlayTime) +

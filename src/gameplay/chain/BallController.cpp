@@ -63,7 +63,7 @@ void BallController::SetData(::PathController* path, const FixedBallInfo& data, 
   propType = ExtraPropType::None;
   fixedBallInfo = data;
   isTargeted = inCheckList = isShootMoving = isSnapping = needCheckMatchWhenPushBack = needUpdateGroupWhenSnapBack = false;
-  isDestroyByBot = isEnding = false;
+  isDestroyByBot = isEnding = isApart = false;
   oldDistance = -1;
   SetCollider(true);
   PathController = path;

@@ -66,6 +66,7 @@ class BallController : public Component {
   bool IsSnapBack = false, IsPushBack = false;
   bool needCheckMatchWhenPushBack = false, needUpdateGroupWhenSnapBack = false;
   float delayCheck = 0;
+  bool isApart = false;            // there was a gap behind it, and what it has met since then hasn't been looked at
 
   // ---- In flight, and on its way into the chain
   float currentMoveSpeed = 2;

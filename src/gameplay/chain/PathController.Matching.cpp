@@ -27,7 +27,9 @@ void PathController::UpdateGroup() {
   float gap = session->ballSizeUpdateGroup;
   for (size_t i = ballList.size(); i-- > 0;) {
     BallController* ball = ballList[i];
-    bool opens = i + 1 == ballList.size() || ball->distance - ballList[i + 1]->distance > gap;
+    bool isLast = i + 1 == ballList.size();
+    bool opens = isLast || ball->distance - ballList[i + 1]->distance > gap;
+    ball->isApart |= opens && !isLast;
     if (opens && ++count > groups.size()) groups.emplace_back();
     groups[count - 1].ballHolders.push_back(ball);
     ball->groupId = int(count) - 1;
@@ -144,10 +146,18 @@ void PathController::CheckMatchOnPushBack(BallController* ball) {
   if (place >= 2) SnapBackGroup(ball->groupId);
 }
 
-// One gap closes after the other, and the chain may be faster: then those behind it come to the ball.
-void PathController::CheckMatchOnMeeting(BallController* ball) {
-  const BallController* behind = BallAt(ball->IndexOnPath + 1);
-  if (behind && !ball->needCheckMatchWhenPushBack && ColorOf(behind) == ColorOf(ball) && IsLateMatch(ball)) CheckMatch(ball, true);
+// One gap closes after the other, and the chain may be faster than those that are pulled back: then it comes to them.
+void PathController::CheckMeetings() {
+  constexpr float ROUNDING = 0.001f;
+  if (!CanMatchLate()) return;
+  for (size_t i = 0; i + 1 < ballList.size(); i++) {
+    BallController *ball = ballList[i], *behind = ballList[i + 1];
+    if (!ball->isApart || ball->distance - behind->distance > session->ballSize + ROUNDING) continue;
+    if (ball->isSnapping || behind->isSnapping || ball->needCheckMatchWhenPushBack) continue;  // they look themselves
+    ball->isApart = false;
+    bool isMatch = ColorOf(ball) == ColorOf(behind) && GetMatchList(ball).size() >= MATCH && CanMatchOnPushBack(ball);
+    if (isMatch && CheckMatch(ball, true)) return;
+  }
 }
 
 // The next ball has come out of the gate. It may be the third one for a shot that waits there.
@@ -156,13 +166,10 @@ void PathController::CheckMatchAtGate(BallController* newest) {
   lastOut = newest;
   std::vector<BallController*> list = GetMatchList(newest);
   auto shot = std::ranges::find_if(list, [](const BallController* ball) { return ball->gun && !ball->isSnapping; });
-  if (shot != list.end() && IsLateMatch(*shot)) CheckMatch(*shot, false);
+  if (shot != list.end() && list.size() >= MATCH && CanMatchLate()) CheckMatch(*shot, false);
 }
 
-bool PathController::IsLateMatch(BallController* ball) const {
-  bool waits = session->IsEnd() || !session->isMoving() || LevelStop::Any(eStop::Colours);
-  return !waits && GetMatchList(ball).size() >= MATCH;
-}
+bool PathController::CanMatchLate() const { return !session->IsEnd() && session->isMoving() && !LevelStop::Any(eStop::Colours); }
 
 // A shot that went through a gap and still matched.
 void PathController::CheckGapClear(BallController* origin) {

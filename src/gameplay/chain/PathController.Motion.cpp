@@ -260,6 +260,7 @@ void PathController::MoveBalls() {
   for (BallController* ball : arrived)
     if (ball->IndexOnPath >= 0) CheckMatchOnPushBack(ball);
   CheckContact(fallen);
+  CheckMeetings();
   if (newest && newest->IndexOnPath >= 0) CheckMatchAtGate(newest);
 
   if (ballList.empty() || !needCheckAddMoreBall || ballList.back()->targetDistance <= 0) return;
@@ -292,10 +293,8 @@ void PathController::CheckContact(const std::vector<BallController*>& fallen) {
   if (!leading || leading->IndexOnPath < 0) return;
   float touching = session->ballSize + 0.001f;
   BallController* next = BallAt(leading->IndexOnPath + (speedMultiplier >= 0 ? -1 : 1));
-  if (next && speedMultiplier >= 0 && leading->distance + touching >= next->targetDistance) {
-    UpdateGroup();
-    CheckMatchOnMeeting(next);
-  } else if (next && speedMultiplier < 0 && leading->distance - touching <= next->targetDistance) UpdateGroup();
+  if (next && speedMultiplier >= 0 && leading->distance + touching >= next->targetDistance) UpdateGroup();
+  else if (next && speedMultiplier < 0 && leading->distance - touching <= next->targetDistance) UpdateGroup();
   for (BallController* ball : fallen) {
     if (ball->IndexOnPath < 0) continue;
     ball->ball->DestroyColorBall();

@@ -168,9 +168,9 @@ class PathController : public Component, public PathRun {
   bool CanMatchOnPushBack(BallController* ball) const;
   bool CanBeMatched(const BallController* ball) const;
   void CheckMatchOnPushBack(BallController* ball);
-  void CheckMatchOnMeeting(BallController* ball);
+  void CheckMeetings();
   void CheckMatchAtGate(BallController* newest);
-  bool IsLateMatch(BallController* ball) const;
+  bool CanMatchLate() const;
   void CheckSnapNearBalls(BallController* ball);
   void InteractOnHit(BallController* origin, BallController* nearBall);
   void CheckInteractNearBall(BallStyle shootBallType, BallController* ball);

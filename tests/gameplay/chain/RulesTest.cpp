@@ -150,15 +150,19 @@ TEST(Rules, EachGapOfABlowCloses) {
   EXPECT_EQ(Chain(), "3 5");
 }
 
+// They count as one group already when the last bit of the gap is still open.
 TEST(Rules, BallsThatMeetWhileAnotherGapClosesBurst) {
-  Bed::Start({.scene = "Main"});
-  Play(Straight("115516443456"));
-  for (int i : {8, 3, 2}) Path()->BallAt(i)->DestroyBall({.by = BallStyle::Bomb});
-  Path()->Settle(false);
-  for (const Ref<BallController>& ball : Path()->groups[0].ballHolders)
-    for (float* place : {&ball->distance, &ball->targetDistance}) *place += Session()->ballSize;  // a quick chain
-  Bed::Run(3);
-  EXPECT_EQ(Chain(), "6 56");
+  for (float gap : {0.0f, 0.04f}) {
+    Bed::Start({.scene = "Main"});
+    Play(Straight("115516443456"));
+    for (int i : {8, 3, 2}) Path()->BallAt(i)->DestroyBall({.by = BallStyle::Bomb});
+    Path()->Settle(false);
+    for (const Ref<BallController>& ball : Path()->groups[0].ballHolders)
+      for (float* place : {&ball->distance, &ball->targetDistance}) *place += Session()->ballSize - gap;  // a quick chain
+    Path()->UpdateGroup();
+    Bed::Run(3);
+    EXPECT_EQ(Chain(), "6 56") << gap;
+  }
 }
 
 TEST(Rules, LevelsEnd) {
