@@ -489,7 +489,6 @@ void GameIAP::OnIAPPackRefreshed() {
 std::string GameIAP::GetData() { return Json::Write(saveData); }
 
 // Cards once had lists of their own.
-namespace {
 struct OldSale {
   FIELDS(OldSale)
   std::vector<int> cards;
@@ -498,23 +497,22 @@ struct OldOrder {
   FIELDS(OldOrder)
   OldSale sale;
 };
-struct OldSave {
-  FIELDS(OldSave)
+struct OldPayments {
+  FIELDS(OldPayments)
   std::vector<OldOrder> orders;
   std::vector<int> arrivedCards;
 };
 FIELDS_OF(OldSale, cards)
 FIELDS_OF(OldOrder, sale)
-FIELDS_OF(OldSave, orders, arrivedCards)
+FIELDS_OF(OldPayments, orders, arrivedCards)
 
-void AddCards(std::vector<PrimitiveRewardInfo>& to, const std::vector<int>& cards) {
+static void AddCards(std::vector<PrimitiveRewardInfo>& to, const std::vector<int>& cards) {
   std::ranges::transform(cards, std::back_inserter(to), &PrimitiveRewardInfo::Card);
 }
-}  // namespace
 
 void GameIAP::SetData(const std::string& data) {
   saveData = Json::ReadNew<SaveData>(data);
-  auto old = Json::ReadNew<OldSave>(data);
+  auto old = Json::ReadNew<OldPayments>(data);
   for (size_t i = 0; i < old.orders.size(); i++) AddCards(saveData.orders[i].sale.rewards, old.orders[i].sale.cards);
   AddCards(saveData.arrived, old.arrivedCards);
 }

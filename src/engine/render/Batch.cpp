@@ -322,6 +322,7 @@ void SetStencil(const State& to) {
       glStencilFunc(GL_LESS, level, LEVELS);
       glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
       break;
+    case eStencil::Begin: break;  // draws nothing; see SendStep
   }
 }
 
