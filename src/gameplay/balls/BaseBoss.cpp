@@ -67,15 +67,16 @@ bool BaseBoss::KeepsWaiting(BallController& shot) {
   for (BaseBoss* boss : FindAll<BaseBoss>()) {
     bool waits = boss->waiting == &shot;
     if (!waits && (boss->isHidden || !boss->IsBlinkingAt(shot.object->Position()))) continue;
-    if (boss->missed != &shot) {
+    if (!waits && boss->missed != &shot) {
       boss->missed = &shot;
       CoreGameSoundExt::PlaySound("Match_cloud");
       if (boss->baseBossConfig->missFx) GamePoolManager::SpawnFx(boss->baseBossConfig->missFx, shot.object->Position());
     }
+    if (shot.fixedBallInfo.style != BallStyle::Bomb) return false;  // one that waits goes on waiting
     bool isOver = boss->hp <= 0 || boss->box->Enabled() || Session()->IsEnd();
-    boss->waiting = shot.fixedBallInfo.style == BallStyle::Bomb && !isOver ? &shot : nullptr;
-    if (boss->waiting) FlyTo(shot.object, boss->object->Position(), CHASE);
-    return bool(boss->waiting);
+    boss->waiting = isOver ? nullptr : &shot;
+    if (!isOver) FlyTo(shot.object, boss->object->Position(), CHASE);
+    return !isOver;
   }
   return false;
 }

@@ -77,8 +77,7 @@ TEST(Boss, WhoIsHitGoesElsewhere) {
     for (Vec2 next : {Vec2(-1, 2), Vec2(1, -1), home}) {
       boss->OnHit();
       auto* look = boss->figure->Get<SortingGroup>();
-      do Bed::Run(0.05);
-      while (!boss->box->Enabled() && look->color.a < 1);
+      Bed::Until([&] { return boss->box->Enabled() || look->color.a == 1; }, 4, "end of the blinking");
       EXPECT_TRUE(boss->box->Enabled() && look->color.a == 1) << name;
       EXPECT_LT((Vec2(boss->object->Position()) - next).Length(), 0.01f) << name;
     }
@@ -183,7 +182,10 @@ TEST(Boss, ABombIsNotLostOnWhoComesIn) {
   Bed::Run(0.5);
   boss->OnHit();
   gun->Release(boss->object->Position(), false);
-  Bed::Run(3.4);
+  Bed::Run(0.25);
+  boss->object->SetPosition(gun->object->Position() + Vec3(2.5f, 1, 0));  // the next ball is there before the bomb
+  gun->Release(boss->object->Position(), false);
+  Bed::Run(3.15);
   EXPECT_EQ(boss->hp, boss->maxHp - 1);
   Bed::Run(0.5);
   EXPECT_EQ(boss->hp, boss->maxHp - 2);
