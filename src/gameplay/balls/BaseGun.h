@@ -26,6 +26,7 @@ class BaseGun : public Component {
   void Shock() { StartRoutine(CRShocking()); }
 
   virtual void Init();
+  virtual void InitEmpty() { BaseGun::Init(); }  // for a bomb alone
   virtual void SetIsBot() { isBot = true; }
   virtual void Aim(Vec3 position);
   void KeepAim();                     // at the same place, after it has moved
@@ -46,7 +47,6 @@ class BaseGun : public Component {
   virtual Routine CRShootRemainBalls(int remain);
   virtual BallController* GetCurrentBall() const { return nullptr; }
   virtual BallController* GetNextBall() const { return nullptr; }
-  virtual void RemoveBooster() {}
   virtual bool HasBooster() const { return false; }
   virtual void HideAim() {}
 

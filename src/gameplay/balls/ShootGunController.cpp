@@ -38,8 +38,7 @@ void ShootGunController::OnDisable() {
   if (arrowBall) DespawnArrowBall();
 }
 
-void ShootGunController::Init() {
-  RollixController* session = Session();
+void ShootGunController::InitEmpty() {
   CachedStrikeCount = 1;
   DespawnArrowBall();
   Tweens::Kill(object);
@@ -47,9 +46,21 @@ void ShootGunController::Init() {
   isShooting = false;
   isFittingDue = false;
   untilLook = useless = 0;
-  boosterBall = arrowBall = nullptr;
+  currentBall = nextBall = boosterBall = arrowBall = nullptr;
   if (shockFx) shockFx->SetActive(false);
+  aimArrow->SetActive(true);
+  aimArrow->ShowSprite();
+  if (baseGun) {
+    bool pvp = Session()->levelMode == LevelMode::Pvp;
+    baseGun->sprite = pvp ? player : normal;
+    baseGun->SetEnabled(pvp);
+  }
   BaseGun::Init();
+}
+
+void ShootGunController::Init() {
+  InitEmpty();
+  RollixController* session = Session();
   currentBall = SpawnBallInGun();
   nextBall = SpawnBallInGun();
   SetBallHolders();
@@ -59,13 +70,6 @@ void ShootGunController::Init() {
     remainBallText->text = std::to_string(session->RemainShoot);
   }
   if (infinityTextObject) infinityTextObject->SetActive(!session->isLimitShoot);
-  aimArrow->SetActive(true);
-  aimArrow->ShowSprite();
-  if (baseGun) {
-    bool pvp = session->levelMode == LevelMode::Pvp;
-    baseGun->sprite = pvp ? player : normal;
-    baseGun->SetEnabled(pvp);
-  }
 }
 
 void ShootGunController::SetIsBot() {
@@ -333,8 +337,7 @@ void ShootGunController::ChangeColor(BallController* ball) {
   BallStyle color = session->GetRandomStartBallStyle();
   if (session->ballInfosDict.Get(color) < 1) return;  // none is left of any: another one would be of no more use
   bool isGone = session->ballInfosDict.Get(ball->fixedBallInfo.style) < 1;
-  bool isThere = session->ballInfosDict.Get(color) > 0;  // of what has no colour alone nothing fits
-  if (isThere && color != ball->fixedBallInfo.style && (isGone || session->IsOfUse(color))) Exchange(ball, color);
+  if (color != ball->fixedBallInfo.style && (isGone || session->IsOfUse(color))) Exchange(ball, color);
 }
 
 void ShootGunController::ExchangeNext() { Exchange(nextBall, Session()->GetRandomStartBallStyle()); }
@@ -440,7 +443,6 @@ void ShootGunController::DespawnArrowBall() {
   aimArrow->ShowSprite();
 }
 
-void ShootGunController::RemoveBooster() { currentBall = nextBall = boosterBall = nullptr; }
 void ShootGunController::HideAim() { aimArrow->HideSprite(); }
 
 Routine ShootGunController::CRShocking() {

@@ -33,6 +33,7 @@ class ShootGunController : public BaseGun {
   Ref<BallController> currentBall, nextBall, boosterBall, arrowBall;
 
   void Init() override;
+  void InitEmpty() override;
   void SetIsBot() override;
   void Aim(Vec3 position) override;
   void Release(Vec3 position, bool force) override;
@@ -53,7 +54,6 @@ class ShootGunController : public BaseGun {
   void PlayStartAnimation() override;
   BallController* GetCurrentBall() const override { return currentBall; }
   BallController* GetNextBall() const override { return nextBall; }
-  void RemoveBooster() override;
   void HideAim() override;
 
   // Called by its clips.

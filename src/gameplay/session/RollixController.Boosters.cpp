@@ -126,7 +126,7 @@ void RollixController::LoadBomb() {
       AlternateGun->object->SetAngle(BaseGun->object->Angle());
     }
     AlternateGun->object->SetLocalScale(1.0f);
-    AlternateGun->RemoveBooster();
+    AlternateGun->InitEmpty();
     BaseGun->SetActive(false);
   }
   CurrentGun()->SpawnBombBooster(false);

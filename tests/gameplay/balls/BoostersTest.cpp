@@ -144,10 +144,11 @@ TEST(Boosters, ABombThatStillLiesInTheGunIsNotLost) {
   }
 }
 
-// Another gun shoots it for him, and goes.
+// Another gun shoots it for him, and goes. It may be one that was stunned as its level was left.
 TEST(Boosters, AMinersBombCountsWhenHisTimeEndsInItsFlight) {
-  Bed::Start({.scene = "Main"});
+  Start("Red2 Blue2");
   GameData::I->Data.MaxLevelPlayed = 200;
+  Session()->BaseGun->Shock();
   AutoPlayer::StartLevel(AutoPlayer::LevelWith("GoldMiner"));
   AutoPlayer::WaitForPlay();
   Session()->UseBooster(BoosterType::ColorBomb);
