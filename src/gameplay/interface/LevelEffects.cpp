@@ -98,7 +98,7 @@ Routine LevelEffects::CRRush(Ref<PathController> path) {
   CoreGameSoundExt::PlaySound("Ball_in");
   for (float time = 0, next = 0; path && path->isAcePush; co_await NextFrame()) {
     time += CoreGameTime::deltaTime();
-    if (time < next || !rushFx || path->ballList.empty()) continue;
+    if (time < next || !rushFx || path->ballList.empty() || !Session()->isMoving()) continue;
     next = time + BETWEEN;
     // Along all of it, the foremost most of all.
     int seen = int(std::ranges::count_if(path->ballList, [](const auto& ball) { return ball->distance > 0; }));
@@ -215,7 +215,9 @@ void LevelEffects::LateUpdate() {
   if (!pulledOut.empty()) ShowPulledOut();
 }
 
+// This object outlives the level.
 void LevelEffects::OnClearLevel() {
+  StopAllRoutines();
   lost.clear();
   pulledOut.clear();
 }
