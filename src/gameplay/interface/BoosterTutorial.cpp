@@ -1,10 +1,10 @@
 #include "gameplay/interface/BoosterTutorial.h"
 
 #include "engine/input/Input.h"
+#include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
-#include "engine/scene/Scene.h"
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/SelfFade.h"
 #include "gameplay/balls/BaseBoss.h"

@@ -76,7 +76,7 @@ void BoosterUIManager::ShowGroup(BoosterType type) {
   boosterActive->interactable = false;  // or the second tap of a hurried finger would put it away
   boosterActive->alpha = 0;
   Tweens::Fade(boosterActive, 1, 0.25f);
-  Tweens::DelayedCall(TAPPED_TWICE, Do(this, [this] { boosterActive->interactable = isAiming; }));
+  Tweens::DelayedCall(TAPPED_TWICE, Do(this, [this] { boosterActive->interactable = isAiming; })).SetTarget(boosterActive.Get());
   drill->SetActive(type == BoosterType::TNT);
   if (type == BoosterType::TNT) PlaceQuestion();
   hammer->SetActive(type == BoosterType::Hammer);

@@ -37,6 +37,7 @@ void IngameMenu_BoosterButtonObj::OnDisable() {
 }
 
 void IngameMenu_BoosterButtonObj::Init() {
+  turn.Stop();  // in the level before
   levelTutorial = PuzzleData::I->GetBoosterUnlockLevel(type);
   GameData::I->GiveUnlockGift(type);
   UpdateBoosterAmount();

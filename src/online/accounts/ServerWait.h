@@ -3,8 +3,8 @@
 //   ServerWait wait;                                   // until the end of this scope, however it comes
 //   bool done = co_await OnlineManager::I->PostProfile();
 //
-// A wait that he may leave ends with the back key, or a cross that appears after some seconds. What is asked for goes on, and counts if it comes: only
-// who is still there is shown the way on, or told that it has failed.
+// A wait that he may leave ends with the back key, or a cross that appears after some seconds. What is asked for goes on, and
+// counts if it comes: only who is still there is shown the way on, or told that it has failed.
 //
 //   ServerWait wait(ServerWait::MayLeave);
 //   bool joined = co_await OnlineManager::I->PostJoinTeam(id);
