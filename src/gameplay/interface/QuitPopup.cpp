@@ -5,6 +5,7 @@
 #include "gameplay/interface/EventCollectInfoUI.h"
 #include "gameplay/interface/LevelEventCollect.h"
 #include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(QuitPopup, title, text, collectInfo, height)
@@ -32,4 +33,5 @@ void QuitPopup::Quit() {
   ShowPopupController::I->isLossTold = true;
   RollixController::I->SetExit();
   ShowPopupController::I->ShowGameover(false);
+  UndecidedLoss::Leave();  // saves the loss, too
 }

@@ -10,7 +10,6 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
-#include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/BoosterType.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelInput.h"
@@ -107,7 +106,6 @@ void RollixController::SetExit() {
   phase = eLevelPhase::Closing;
   LoseReason = eLoseReason::None;  // that of a loss before a revival
   GiveBackBooster();
-  UndecidedLoss::Leave();
 }
 
 BaseGun* RollixController::CurrentGun() const { return AlternateGun ? AlternateGun : BaseGun; }
