@@ -274,7 +274,7 @@ void IngameMenu::OnStartShowWinPopup() { touchToSkip->SetActive(false); }
 // The edges of the screen glow while a chain is near its hole.
 void IngameMenu::ShowDanger() {
   float danger = -1;
-  if (Session()->IsPlaying())
+  if (Session()->IsPlaying() && !Session()->IsEnd())
     for (const Ref<PathController>& path : Session()->curveControllers) danger = std::max(danger, path ? path->Danger() : -1);
   constexpr float SLOW = 6, FAST = 14;  // it beats faster towards the hole
   pulse = std::fmod(pulse + Lerp(SLOW, FAST, Clamp01(danger)) * CoreGameTime::deltaTime(), 2 * PI);
@@ -323,13 +323,19 @@ static Vec3 PlaceOf(const Ref<Object>& other, Vec3 position) {
 void IngameMenu::ShowTextScore(const ScoreTextInfo& info) {
   constexpr float RISE = 0.7f, FADE = 0.35f;
   bool isToken = info.Type == ScoreTextType::powerup;
+  if (isToken && shownToken && shownToken->object->ActiveInTree() && shownToken->text == info.Text) return;  // two at a blow
   const float SEEN = isToken ? 0.8f : 0.35f, SIZE = isToken ? 1.4f : 1.0f;
   auto* text = coins->Spawn(scoreTextObj, scoreTextContainer);
   text->SetActive(true);
   text->SetText(info.Text);
   text->color = info.isBot ? RollixGlobalConfig::I->botColor : isToken ? Color::Hex(0xffe04a) : Color();
   text->object->SetPosition(Vec3(info.Position));
-  if (isToken) text->object->SetAnchoredPosition(text->object->AnchoredPosition() + Vec2(0, 90));  // above the points
+  if (isToken) {
+    constexpr float ABOVE_POINTS = 90, BARS = 385;  // below which it still can rise
+    Vec2 at = text->object->AnchoredPosition();
+    text->object->SetAnchoredPosition({at.x, std::min(at.y + ABOVE_POINTS, scoreTextContainer->Size().y / 2 - BARS)});
+    shownToken = text;
+  }
   KeepOnScreen(text->object, text->PreferredExtent().x / 2 * SIZE);
   text->object->SetLocalScale(0.5f);
   Tweens::Scale(text->object, SIZE, 0.15f).SetEase(eEase::OutBack);

@@ -100,6 +100,7 @@ class IngameMenu : public BaseUIMenu {
   Ref<Pool> coins;
   Ref<Object> shownCombo;  // the next one takes its place
   Ref<Object> shownAce;
+  Ref<Label> shownToken;
   RoutineHandle lastShotCoroutine;
   int shownScore = -1, countedScore = 0;  // the session's, and what stands there while it still counts
   bool isCurtainClosed = false;
