@@ -162,11 +162,11 @@ void PathController::CheckMeetings() {
 
 // The next ball has come out of the gate. It may be the third one for a shot that waits there.
 void PathController::CheckMatchAtGate(BallController* newest) {
-  if (!newest || newest == lastOut.Get()) return;
+  if (!newest || newest == lastOut.Get() || !CanMatchLate()) return;
   lastOut = newest;
   std::vector<BallController*> list = GetMatchList(newest);
   auto shot = std::ranges::find_if(list, [](const BallController* ball) { return ball->gun && !ball->isSnapping; });
-  if (shot != list.end() && list.size() >= MATCH && CanMatchLate()) CheckMatch(*shot, false);
+  if (shot != list.end() && list.size() >= MATCH) CheckMatch(*shot, false);
 }
 
 bool PathController::CanMatchLate() const { return !session->IsEnd() && session->isMoving() && !LevelStop::Any(eStop::Colours); }

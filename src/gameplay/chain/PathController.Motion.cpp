@@ -399,7 +399,7 @@ void PathController::UpdateHead() {
     bool there = wanted >= totalLength - AT_HOLE;
     if (there != isDragonNear && !session->IsEnd()) {  // a level that goes on after its end asks again
       isDragonNear = there;
-      PlayHead(there ? "Fail" : "Idle");
+      CalmHead();
       if (there) {
         endGate->HideFlag();
         session->StartRoutine(session->CheckGameoverOnHeadReachTheHole(this));

@@ -195,6 +195,8 @@ void PathController::PlayHead(std::string_view state) {
   if (dragonHead) dragonHead->Play(state);
 }
 
+void PathController::CalmHead() { PlayHead(isDragonNear ? "Fail" : "Idle"); }
+
 BallStyle PathController::GetRandomColor() const {
   if (colorStyles.empty()) return session->GetRandomColorBallStyle(BallStyle::None);
   return CoreGameRandom::CRandomItem(colorStyles);
@@ -278,7 +280,7 @@ Routine PathController::CRStun() {
   co_await LevelSeconds(WAKES);
   isStunIgnore = false;
   if (dragonHead) dragonHead->Fade(IsNearlyGone());
-  if (!session->IsEnd()) PlayHead(isDragonNear ? "Fail" : "Idle");
+  CalmHead();
 }
 
 void PathController::DelaySetSpeedMultiplier(float value, float delay) {

@@ -63,6 +63,7 @@ class PathController : public Component, public PathRun {
   BallStyle GetRandomColor() const;
   BallStyle GetRandomColor(BallStyle ignoreStyle) const;
   void PlayHead(std::string_view state);
+  void CalmHead();  // to what it does when nothing is going on, at the mouth and elsewhere
 
   // ---- .Feeding
   void SpawnBalls(bool isPattern);
@@ -122,7 +123,7 @@ class PathController : public Component, public PathRun {
   float Danger() const;  // 0 where the warning begins, 1 at the hole; less than 0 before
   bool IsNearHole() const { return headDistance >= nearHoleLength; }
   std::string GetInfoDangerLength() const;
-  void OnStartMove() { PlayHead("Idle"); }
+  void OnStartMove() { CalmHead(); }
 
  private:
   // .Setup

@@ -105,7 +105,7 @@ Routine LevelEffects::CRRush(Ref<PathController> path) {
     for (int at : {0, Random::Engine().Range(0, std::max(seen, 1))})
       GamePoolManager::SpawnFx(rushFx.Get(), path->BallAt(at)->object->Position());
   }
-  if (path) path->PlayHead("Idle");
+  if (path) path->CalmHead();
 }
 
 // ---- A ball enters the chain
