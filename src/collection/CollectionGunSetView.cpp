@@ -70,12 +70,13 @@ void CollectionGunSetView::UpdateUIForCollectionPack(int index, int collectionAm
   itemButton->SetInteractable(false);
   useButton->SetActive(false);
   checkObject->SetActive(false);
-  progressImageGroupObject->SetActive(false);
+  progressImageGroupObject->SetActive(true);
   chooseOutlineObject->SetActive(false);
   normalOutlineObject->SetActive(true);
   collectionAmountText->SetActive(true);
   collectionAmountText->SetText("x" + std::to_string(collectionAmount));
   ShowGun();
+  ShowProgress(gunIndex, progressImage, progressText);
 }
 
 void CollectionGunSetView::SetFade(float fadeValue) {

@@ -63,6 +63,10 @@ bool DecorationData::Upgrade(int id) {
 
 // ---- Themes
 
+bool DecorationData::HasBuilt() const {
+  return std::ranges::any_of(saveData.levelItems, [](const DecoLevelSave& item) { return item.level > 0; });
+}
+
 bool DecorationData::IsComplete() const {
   return std::ranges::all_of(saveData.levelItems, [](const DecoLevelSave& item) { return item.level >= FINISHED; });
 }

@@ -76,6 +76,7 @@ class DecorationData : public SingletonMono<DecorationData>, public ISaveData {
   int GetAmountItemsCanUpgrade() const;
   // Pays for the item's next step and builds it. False, and nothing changes, when it is finished or the hammers don't suffice.
   bool Upgrade(int id);
+  bool HasBuilt() const;  // in the current theme
   bool IsComplete() const;
   // True once for each finished theme: now its reward is due.
   bool TakeCompletion();

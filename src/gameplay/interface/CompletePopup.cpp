@@ -188,7 +188,8 @@ void CompletePopup::OnButtonWatchAdsClicked() {
   auto answer = [this](bool watched) {
     if (!watched) return;
     auto coins = std::make_shared<CoinsOnTheWay>();
-    coins->Add(ADS_COINS);
+    coins->Add(ADS_COINS + GameData::I->CollectCoinCount());  // the level's own land with them
+    GameData::I->PayOwedCoins();
     GameData::I->CoinEarn(ADS_COINS, eTLocationType::progression, eTEarnLocation::level_coin);
     isWatchAdsReward = true;
     ButtonWatchAds->SetActive(false);

@@ -34,7 +34,7 @@ WonLevel WonLevel::Book() {
   won.BookResult();
   DecorationData::I->SetHammerAmount(DecorationData::I->HammerAmount() + 1);
   won.opensNext = player->UnlockNextLevel(won.index);
-  if (won.opensNext && won.index == 2) DecorationData::I->SetNeedShowTutorial(true);
+  if (won.opensNext && won.index == 2 && !DecorationData::I->HasBuilt()) DecorationData::I->SetNeedShowTutorial(true);
   if (won.opensNext) won.OpenNext();
   Save();
   return won;

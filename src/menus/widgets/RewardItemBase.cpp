@@ -1,5 +1,6 @@
 #include "menus/widgets/RewardItemBase.h"
 
+#include "collection/CollectionManager.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Log.h"
@@ -8,6 +9,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/HandleAnim.h"
+#include "liveops/EventRemoteConfigManager.h"
 #include "menus/widgets/ChestItem.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/config/RewardItemConfig.h"
@@ -18,7 +20,8 @@ FIELDS_OF(RewardItemBase, indexCustomCoinType, Optional(anim), Optional(canvas),
 FIELDS_OF(BannerRewardItem, imgDouble)
 FIELDS_OF(BannerDoubleRewardItem)
 FIELDS_OF(ChestRewardItem, chestItem)
-FIELDS_OF(PackCollectionRewardItem, Optional(imgBody), Optional(imgLid), Optional(imgStar), starGroup, normalGroup, mysteryGroup)
+FIELDS_OF(PackCollectionRewardItem, Optional(imgBody), Optional(imgLid), Optional(imgStar), starGroup, normalGroup, mysteryGroup,
+          opensLater, opensLaterText)
 FIELDS_OF(AwardColumnItem, ItemReward, ImgPlus)
 
 static constexpr int MOST_WITH_PREFIX = 999;
@@ -185,6 +188,9 @@ void PackCollectionRewardItem::SetUI(ePrimitiveRewardType type, ePrimitiveReward
   Take(type, addType, amount, secondType);
   textAmount->SetActive(amount > 1);
   ShowAmountOfBanner();
+  opensLater->SetActive(!CollectionManager::I->IsUnlocked());
+  opensLaterText->SetTerm("ReachLevel_Name",
+                          {{"Level", std::to_string(EventRemoteConfigManager::I->saveData.Unlock_Level_Collection)}});
   if (!IsCollectionPackType(type)) return;
   if (imgBody) imgBody->SetSprite(Resources::Load<Sprite>("Packs/" + NameOf(type) + "_Body"));
   if (imgLid) imgLid->SetSprite(Resources::Load<Sprite>("Packs/" + NameOf(type) + "_Lid"));

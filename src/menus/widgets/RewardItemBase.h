@@ -117,11 +117,12 @@ class ChestRewardItem : public RewardItemBase {
              std::optional<ePrimitiveRewardType> secondType = {}, bool updateImg = true) override;
 };
 
-// A pack of cards, with a star for each step of its rank.
+// A pack of cards, with a star for each step of its rank. Until its cards can be seen it says from which level on.
 class PackCollectionRewardItem : public RewardItemBase {
   FIELDS(PackCollectionRewardItem)
   Ref<Image> imgBody, imgLid, imgStar;
-  Ref<Object> starGroup, normalGroup, mysteryGroup;
+  Ref<Object> starGroup, normalGroup, mysteryGroup, opensLater;
+  Ref<Label> opensLaterText;
   std::vector<Ref<Object>> starObjects;
   using RewardItemBase::SetUI;
   void SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount,
