@@ -35,7 +35,7 @@ class OfferWelcomeBackManager : public DynamicEvent<OfferWelcomeBackManager> {
   bool isShowMain() const { return IsAvailable() && saveData.dateShowWelcomeBackPack >= 0 && !IsBuyAllPack(); }
   int OfflineTimeDay() const;
   bool IsReturning() const;
-  // Marks and gives it, once in each window; to be shown. Nothing when he has it.
+  // Marks and gives it, once in each window. Nothing when he has it. Its time begins then, so he claims it himself.
   GivenRewards ClaimGift();
   static std::vector<PrimitiveRewardInfo> GetWelcomeBackGift();
   void SetDateNow();

@@ -49,15 +49,14 @@ static Routine CRShowAtHome() {
   OfferWelcomeBackManager& back = *OfferWelcomeBackManager::I;
   if (!back.IsAvailable() || !FreeAgain::IsTimeSettled()) co_return;
   if (shownOn != TimeOnline::Today() && back.IsReturning()) {
-    GivenRewards gift = back.ClaimGift();
-    if (!gift.IsEmpty()) {
-      MenuParams shown = {gift.infos};
-      co_await Home::CRWaitToShowPopup(WelcomeBackRewardPopup::identifier, shown);
+    if (back.saveData.isFirstReward) {
+      co_await Home::CRWaitToShowPopup(WelcomeBackRewardPopup::identifier);
+      co_await Home::CRWaitUntilFree();
+      if (back.saveData.isFirstReward) co_return;  // left unclaimed, it greets him again
     }
     if (back.hasShowWelcomebackPack) {
       shownOn = TimeOnline::Today();
       OfferTurn::NoteGreeting(OfferWelcomeBackPopup::TYPE);
-      MenuParams none = MenuParams::Empty();
       co_await Home::CRWaitToShowPopup(OfferWelcomeBackPopup::identifier);
     }
   }

@@ -2,6 +2,7 @@
 
 #include "framework/ui/BaseMenu.h"
 #include "menus/widgets/RewardItemBase.h"
+#include "offers/welcomeback/OfferWelcomeBackManager.h"
 #include "startup/config/GlobalRewards.h"
 
 FIELDS_OF(WelcomeBackRewardPopup, rewards)
@@ -9,7 +10,7 @@ METHODS_OF(WelcomeBackRewardPopup, OnContinue)
 
 void WelcomeBackRewardPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  auto gift = initParams.Get<std::vector<PrimitiveRewardInfo>>(0);
+  auto gift = PrimitiveRewardInfo::CheckListConvertToCoin(OfferWelcomeBackManager::GetWelcomeBackGift());
   rewards->SetActive(true);
   GlobalRewards::UpdateRewardItemChest(gift, items, rewards, {});
   for (size_t i = 0; i < gift.size(); i++) items[i]->SetUI(gift[i]);
@@ -17,7 +18,8 @@ void WelcomeBackRewardPopup::Init(const MenuParams& initParams) {
 
 void WelcomeBackRewardPopup::OnContinue() {
   if (IsClosing()) return;
+  GivenRewards given = OfferWelcomeBackManager::I->ClaimGift();
   BaseMenu::Hide(identifier);
-  GlobalRewards::ShowGiven(items);
+  if (!given.IsEmpty()) GlobalRewards::ShowGiven(items, given.coins);
   rewards->SetActive(false);
 }

@@ -1,4 +1,4 @@
-// WelcomeBackRewardPopup.h: Pip waves, and what he has kept for the player lies ready. It is given already; the first parameter is what.
+// WelcomeBackRewardPopup.h: Pip waves, and what he has kept for the player lies ready. It is given as he claims it.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "startup/config/GlobalRewards.h"
