@@ -9,7 +9,7 @@
 class EventLockPopup : public BaseUIMenu {
   FIELDS(EventLockPopup)
   eDynamicEventType eventType{};
-  Ref<class Button> yes;  // names the level
+  Ref<class Label> text;  // names the level
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
