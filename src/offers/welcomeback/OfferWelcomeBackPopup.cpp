@@ -32,12 +32,12 @@ void OfferWelcomeBackPopup::Init(const MenuParams& initParams) {
     offer.pack = GameIAP::GetPack(name);
     offer.price = rows[0].adsChina;
     offers.push_back(offer);
-    tags.push_back("x" + std::to_string(rows[0].tagValue));
+    tags.push_back(std::to_string(rows[0].tagValue));
   }
   chain->onEnd = Do(this, [this] { Close(); });
   size_t claimed = size_t(back.saveData.isClaimPack_1) + size_t(back.saveData.isClaimPack_2);
   for (size_t i = 0; i < chain->cards.size() && claimed + i < tags.size(); i++)
-    chain->cards[i]->object->FindDeep("tag")->Get<Label>()->SetText(tags[claimed + i]);
+    chain->cards[i]->object->FindDeep("tag")->Get<Label>()->SetTerm("WelcomeBackTimes_Name", {{"Times", tags[claimed + i]}});
   chain->SetOffers(offers, int(claimed));
   GameTracking::TrackEventWelcomeBackStart(back.OfflineTimeDay());
 }
