@@ -30,8 +30,9 @@ TEST(LevelConfig, EveryLevelOfTheGameCanBePlayed) {
 }
 
 // Whoever moves a level has to move its card, too.
-TEST(LevelConfig, NewBallsAreExplainedWhereTheyComeFirst) {
+TEST(LevelConfig, NewThingsAreExplainedWhereTheyComeFirst) {
   std::map<BallStyle, int> first;
+  int firstPortal = 0;
   for (int number = 1; Resources::Exists("Levels/Normal/" + std::to_string(number), ".txt"); number++)
     for (const PathInfo& path : Read("Levels/Normal/" + std::to_string(number)).pathInfos) {
       auto see = [&](const std::vector<FixedBallInfo>& balls) {
@@ -41,16 +42,22 @@ TEST(LevelConfig, NewBallsAreExplainedWhereTheyComeFirst) {
       see(path.fixedBallInfos);
       for (const auto& act : path.centerFixedBallInfos) see(act.fixedBallInfos);
       see(path.fixedBallInfos_2);
+      if (!firstPortal && path.nodeGroups.size() > 1) firstPortal = number;
     }
   const auto& icons = Layouts::Load("Prefabs/Level/RollixGlobalConfig")->Get<RollixGlobalConfig>()->targetIconConfigs;
   int found = 0;
-  for (const TutorialPathConfig& card : Layouts::Load("UI/Parts/Tutorials")->Get<TutorialManager>()->listTutorialPathConfig)
+  for (const TutorialPathConfig& card : Layouts::Load("UI/Parts/Tutorials")->Get<TutorialManager>()->listTutorialPathConfig) {
+    if (card.prefabName == "Portal") {
+      EXPECT_EQ(card.level, firstPortal);
+      found++;
+    }
     for (const Image* image : Layouts::Load("Tutorial/" + card.prefabName)->GetAllInChildren<Image>(true))
       for (const TargetIconConfig& icon : icons)
         if (image->object->name == "thing" && icon.targetType == TargetType::Collect && image->sprite == icon.icon) {
           EXPECT_EQ(card.level, first[icon.ballStyle]) << card.prefabName;
           found++;
         }
+  }
   EXPECT_GT(found, 10);
 }
 
