@@ -35,7 +35,7 @@ void CoreInputController::Update() {
   LevelInput::OnTouches();
   if (LevelReplay::Now()) return;
   bool onLevel = !session->isAutoPlay && session->IsPlaying() && !session->isTutorialRunning() &&
-                 !StreakStartLevel::IsStreakShowing && !session->IsHammerAimed();
+                 !StreakStartLevel::IsStreakShowing && !session->IsHammerAimed() && !session->isHammerDue;
   if (Input::PointerDown() || !(Input::PointerHeld() || Input::PointerUp())) SetAiming(false);
   if (Input::PointerDown() && onLevel && !Input::PointerOverInterface()) Press();
   if (isAim && onLevel && Input::PointerOverInterface()) onLevel = !IsOverButton();

@@ -86,10 +86,12 @@ void IngameMenu_BoosterButtonObj::OnClick() {
 
 // Who taps while another one is at work has his as soon as that is done. Nothing is sold to somebody who shoots on meanwhile.
 Routine IngameMenu_BoosterButtonObj::CRAwaitTurn() {
+  if (type == BoosterType::Hammer) Session()->isHammerDue = true;
   co_await Until([this] {
     const RollixController* session = Session();
     return session->IsEnd() || (session->CanShoot() && !session->IsLockBoosterActive() && !session->HasToWait(type));
   });
+  if (type == BoosterType::Hammer) Session()->isHammerDue = false;
   if (HasOne()) UseBooster();
 }
 

@@ -92,6 +92,7 @@ struct LevelState {
 
   // ---- Boosters, powers and matches
   bool IsUseHammer = false, IsTNTActivation = false, IsClockBoosterActive = false;
+  bool isHammerDue = false;        // it waits for its turn: who taps a ball meanwhile means to smash it, not to shoot
   bool IsLockBoosterActiveBot = false;
   BoosterType currentBoosterType{-1};  // none
   std::vector<BoosterType> paidBoosters;  // from the stock, and not needed yet

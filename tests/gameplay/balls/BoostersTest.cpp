@@ -90,9 +90,12 @@ TEST(Boosters, WhoTapsWhileAnotherIsAtWorkHasHisAfterwards) {
       if (button->type == type) button->OnClick();
   EXPECT_FALSE(Session()->IsClockBoosterActive);
   Bed::Until([] { return Session()->IsClockBoosterActive; }, 3, "the clock");
+  size_t balls = Path()->ballList.size();
+  AutoPlayer::Fire(3);
   Bed::Until([] { return Session()->IsHammerAimed(); }, 3, "the second hammer");
   Session()->CancelBooster();
   Bed::Run(1);
+  EXPECT_EQ(Path()->ballList.size(), balls) << "that tap was meant for the hammer";
   EXPECT_EQ(Stock(BoosterType::Clock), clocks - 1);
   EXPECT_FALSE(BaseMenu::IsShow("Popup/SellBoosterPopup")) << "nobody buys while he shoots";
 }
