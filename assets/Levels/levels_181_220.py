@@ -171,8 +171,8 @@ LEVELS = {
     198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGY" if i < 4 else "RBGYP", 8, 2.2 if i < 4 else 1.5, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost ghost wisp ghost ghost ghost wisp ghost ghost'.split())), start=28, rush=35), gun=(0, 2.35), gunStartAngle=70, towerBallInfos=given('G'),
               target=collect(ghost=8), speed=104, mapItems=shape('Ghost')),
     # A whale dives, and lifebelts lie on its flukes. The gun sees only the one that it swims beside, and nobody waits on the other side.
-    199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGY' if part < 5 else 'RBGYP', 6, 2.4 if part < 5 else 1.6, part + first) for part in range(13)), start=11) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-1.7, -1.1), (1.7, -1.1)], gunStartAngle=106, towerBallInfos=given('GY'),
-              target=collect(ring=12), speed=20, mapItems=shape('WhaleTail')),
+    199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGY' if part < 5 else 'RBGYP', 6, 2.4 if part < 5 else 2.1, part + first) for part in range(13)), start=11) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-1.7, -1.1), (1.7, -1.1)], gunStartAngle=106, towerBallInfos=given('GY'),
+              target=collect(ring=10), speed=20, mapItems=shape('WhaleTail')),
     # Tea at the bottom of the sea: Inky and Earl sit at their plates, and the chain runs around both. Inky blots it, and what Earl pinches turns red, which no other ball there is: collect them, and there is a gap to shoot through. Whoever is left alone hops from plate to plate: the chain storms in around both, twice as fast, with bombs and rockets against the wall that it is.
     200: anew(110, path(TWO_PLATES, acts=(*rising('BYGPO', 40)[:2], ' '.join(f'{mixed("BYGPO"[:3 + i // 2], 9, 2.2 - .2 * i, i)} {w}' for i, w in enumerate('bomb rocket octopus bomb rocket octopus'.split()))), start=24, rush=38), gun=(0, -2.0), bosses=[boss('inky', (-1.62, 1.95), 10, (1.62, 1.95)), boss('earl', (1.62, 1.95), 4, (-1.62, 1.95))], seconds=200, speed=32, cameraScale=1.25,
               mapItems=shape('TwoPlates')),
