@@ -47,8 +47,7 @@ static bool IsPlayingOn() {
 }
 
 Routine CollectionOpenPackPopup::CROpenWaiting() {
-  // Before the player has an album they wait.
-  while (CollectionManager::I->IsUnlocked() && CollectionManager::I->NextPack() != ECollectionPack::None && !IsPlayingOn()) {
+  while (CollectionManager::I->HasPackToOpen() && !IsPlayingOn()) {
     size_t before = CollectionManager::I->saveData.waitingPacks.size();
     MenuParams parameters = {CollectionManager::I->NextPack()};
     ShowOptions options;

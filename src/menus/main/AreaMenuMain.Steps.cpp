@@ -116,9 +116,7 @@ static void SkipItemFly() {
 // ---- The rest
 
 // Packs of cards that a closed game has left unopened.
-static int PriorityOfPacks() {
-  return CollectionManager::I->IsUnlocked() && CollectionManager::I->NextPack() != ECollectionPack::None ? HomeStep::URGENT + 1 : 0;
-}
+static int PriorityOfPacks() { return CollectionManager::I->HasPackToOpen() ? HomeStep::URGENT + 1 : 0; }
 static Routine CROpenPacks() {
   co_await CollectionOpenPackPopup::CROpenWaiting();
   AreaMenuMain::I->currentShowPopupMenu = BaseMenu::GetMenu(CollectionOpenPackPopup::identifier);

@@ -105,7 +105,7 @@ TEST_F(RewardPanel, OpensThePackOfCards) {
   GlobalInfo::HandleRewardItem(items, REASON, HERE);
   EXPECT_EQ(GameData::I->Coin(), 100);
   EXPECT_EQ(CollectionManager::I->NextPack(), ECollectionPack::SILVER);
-  CollectionManager::I->saveData.isUnlocked = true;
+  CollectionManager::I->saveData.isUnlocked = CollectionManager::I->saveData.isCardTutorialCompleted = true;
   CollectionOpenPackPopup::ShowWaiting();
   Bed::WaitFor("CollectionOpenPackPopup", 1);
 }
