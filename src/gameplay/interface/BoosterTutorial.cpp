@@ -112,7 +112,7 @@ void BoosterTutorial::Say(const std::string& term, float height) {
 void BoosterTutorial::OnBoosterClicked() {
   eTutorialStep step = StepOf(boosterType, currentStep);
   GameTracking::TrackingTutorialStep(step);
-  TutorialManager::SetSeenTutorial(step);
+  if (boosterType != BoosterType::Hammer) TutorialManager::SetSeenTutorial(step);
   const BoosterTutorialConfig& config = FindConfigByType(boosterType);
   currentStep++;
   tapsBeside = 0;
@@ -181,8 +181,11 @@ void BoosterTutorial::ShowHammerPointClickTutorial() {
   Say("TutHammer02", place.y);
 }
 
+// Who leaves before he has aimed it sees both halves again.
 void BoosterTutorial::EndTutorialHammer(BoosterType type) {
-  if (type == BoosterType::Hammer && isTutorialHammer) End();
+  if (type != BoosterType::Hammer || !isTutorialHammer) return;
+  TutorialManager::SetSeenTutorial(StepOf(type, currentStep - 1));
+  End();
 }
 
 // ---- SwitchGunTutorial
