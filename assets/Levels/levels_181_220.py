@@ -119,7 +119,7 @@ LEVELS = {
                     for half, stripe, colors in ((HALF_A_HEART, 'R', 'GBGGBGBGGBGB'), (flip(HALF_A_HEART), 'G', 'RBRRBRBRRBRB'))), gun=(0, .2), gunStartAngle=137, towerBallInfos=given('GR'), speed=21,
               mapItems=shape('Window')),
     # Wolves run before the sledge: hold out until it is home. Eyes shine in the wood behind it, and then they come from there, too.
-    182: anew(92, path(PACKS[0], f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 20, 2)} {mixed("RBGYP", 100, 1.5)}', start=10, rush=14), path(PACKS[1], f'{mixed("RBG", 18, 2.6)} {mixed("RBGY", 120, 1.5)}', start=5, rush=12), gun=(0, -.1), towerBallInfos=given('BR'), target=survive(55), extraPropInfos=tokens('back'), speed=30, creeps=.5,
+    182: anew(92, path(PACKS[0], f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 20, 2)} {mixed("RBGYP", 100, 1.5)}', start=10, rush=11), path(PACKS[1], f'{mixed("RBG", 18, 2.6)} {mixed("RBGY", 120, 1.5)}', start=5, rush=10), gun=(0, -.1), towerBallInfos=given('BR'), target=survive(55), extraPropInfos=tokens('back'), speed=42, creeps=.5,
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i} for i, (name, x, y, size) in enumerate([('Snow_Pine', -2.45, -3.4, 1.0), ('Snow_Pine', -1.0, -2.78, .6), ('Snow_Pine', .4, -2.78, .6),
                   ('Eye', -1.09, -2.85, .28), ('Eye', -.91, -2.85, .28), ('Eye', .31, -2.85, .28), ('Eye', .49, -2.85, .28)])]),
     # Somebody big has been here, and the chain follows his steps: around the left foot, and on around the right one. In either of them the gun sees only that one. There he stands, and is quite small.
@@ -174,7 +174,7 @@ LEVELS = {
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGY' if part < 5 else 'RBGYP', 6, 2.4 if part < 5 else 2.1, part + first) for part in range(13)), start=11) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-1.7, -1.1), (1.7, -1.1)], gunStartAngle=106, towerBallInfos=given('GY'),
               target=collect(ring=10), speed=20, mapItems=shape('WhaleTail')),
     # Tea at the bottom of the sea: Inky and Earl sit at their plates, and the chain runs around both. Inky blots it, and what Earl pinches turns red, which no other ball there is: collect them, and there is a gap to shoot through. Whoever is left alone hops from plate to plate: the chain storms in around both, twice as fast, with bombs and rockets against the wall that it is.
-    200: anew(110, path(TWO_PLATES, acts=(*rising('BYGPO', 40)[:2], ' '.join(f'{mixed("BYGPO"[:3 + i // 2], 9, 2.2 - .2 * i, i)} {w}' for i, w in enumerate('bomb rocket octopus bomb rocket octopus'.split()))), start=24, rush=38), gun=(0, -2.0), bosses=[boss('inky', (-1.62, 1.95), 10, (1.62, 1.95)), boss('earl', (1.62, 1.95), 4, (-1.62, 1.95))], seconds=200, speed=32, cameraScale=1.25,
+    200: anew(110, path(TWO_PLATES, acts=(*rising('BYGPO', 40)[:2], ' '.join(f'{mixed("BYGPO"[:3 + i // 2], 9, 2.2 - .2 * i, i)} {w}' for i, w in enumerate('bomb rocket octopus bomb rocket octopus'.split()))), start=24, rush=38), gun=(0, -2.0), bosses=[boss('inky', (-1.62, 1.95), 10, (1.62, 1.95)), boss('earl', (1.62, 1.95), 4, (-1.62, 1.95))], seconds=200, speed=26, cameraScale=1.25,
               mapItems=shape('TwoPlates')),
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
