@@ -126,7 +126,6 @@ void PathController::SpawnAct() {
 
 void PathController::FollowHearts() {
   if (!level || !level->actsFollowHearts || session->IsEnd()) return;
-  constexpr float FURIOUS = 2;
   int acts = int(PathConfig.centerFixedBallInfos.size()) + 2, hearts = BaseBoss::Hearts(), left = BaseBoss::HeartsLeft();
   if (left == 0) return;
   int next = (hearts - left) * acts / hearts;
@@ -134,7 +133,7 @@ void PathController::FollowHearts() {
   if (level->bossInfos.size() > 1) next = isAlone ? acts - 1 : std::min(next, acts - 2);
   if (next <= act) return;
   act = next;
-  if (isAlone) pathSpeed *= FURIOUS, pathNearSpeed *= FURIOUS;
+  if (isAlone) crFury = StartRoutine(CRFury());
   while (!ballList.empty()) {
     BallController* last = ballList.back();
     if (last->distance > 0 || last->targetDistance > 0 || last->isSnapping) break;
@@ -144,6 +143,14 @@ void PathController::FollowHearts() {
   }
   SpawnBalls(false);
   if (!IsRushing()) AnnounceRush();
+}
+
+// Whoever has just beaten one of two bosses is not punished for it at once.
+Routine PathController::CRFury() {
+  constexpr float LOOKS_UP = 3, FASTER = 2;
+  co_await LevelSeconds(LOOKS_UP);
+  pathSpeed *= FASTER;
+  pathNearSpeed *= FASTER;
 }
 
 // Are there as many balls of each target colour as are still to be collected?

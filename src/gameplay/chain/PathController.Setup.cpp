@@ -67,6 +67,7 @@ void PathController::GetRemovedColor(int) {
 void PathController::SetData(std::shared_ptr<const LevelConfig> levelConfig, int index, bool isBot) {
   session = RollixController::I;
   crStun.Stop();
+  crFury.Stop();
   crSetSpeedMultiplier.Stop();
   Tweens::Kill(this);
   SetPushBackValue(false);

@@ -143,6 +143,7 @@ class PathController : public Component, public PathRun {
   void SpawnNewFormat(bool isPattern);
   void SpawnOldFormat();
   void SpawnAct();
+  Routine CRFury();
   void CheckListBallForRemovedColors(std::vector<FixedBallInfo>& input);
   void InitPatterns();
   std::vector<FixedBallInfo>* GetRandomPattern();
@@ -210,7 +211,7 @@ class PathController : public Component, public PathRun {
   Ref<::LineTrail> lineTrail;
 
   RollixController* session = nullptr;  // outlives every path
-  RoutineHandle crStun, crSetSpeedMultiplier, crDragonIdle;
+  RoutineHandle crStun, crSetSpeedMultiplier, crDragonIdle, crFury;
   Tween pushBackTween, snapBackTween;
   std::vector<BallStyle> RemovedStyles;  // chosen before a level is set
 };
