@@ -225,17 +225,17 @@ def main():
     cap = "M-48 -12C-42 -37 -23 -51 0 -51C23 -51 42 -37 48 -12C49 -1 38 1 36 -8C34 -17 27 -19 24 -13C21 -8 12 -12 11 -21C9 -29 0 -30 -4 -24C-8 -17 -16 -17 -18 -24C-21 -25 -28 -22 -30 -13C-32 -2 -47 0 -48 -12Z"
     p("Snow", path(cap, "url(#snow)", f'stroke="#5f86ba" stroke-width="4.5" {LINE}') + path("M-32 -30Q-22 -42 -4 -43", "none", f'stroke="#fff" stroke-width="6" {LINE}') + circle(20, -32, 3.5, "#b8d4f0") + circle(34, -22, 2.5, "#b8d4f0"), 112)
 
-    # tokens that ride on a ball
+    # tokens that ride on a ball: dark ones, so that its own colour is the only one
     white = f'stroke="#fff" stroke-width="6" {LINE}'
-    for name, colour, sign in (
-            ("Slow", "#3aa8e8", path("M18 14H-8Q-14 14 -15 7L-15.5 3L-20 -7M-15.5 3L-11 -7", "none", white.replace('"6"', '"5"')) + circle(6, -1, 13, "#fff") + path("M7 -3A3 3 0 0 1 10 0A5.6 5.6 0 1 1 4 -8", "none", f'stroke="#2478b8" stroke-width="3.5" {LINE}')),
-            ("Stop", "#e8453a", path("M-7 -13V13M7 -13V13", "none", white.replace('"6"', '"8"'))),
-            ("Back", "#8a4ae8", path("M-1 -13L-14 0L-1 13M13 -13L0 0L13 13", "none", white)),
-            ("Bomb", "#3a3f6a", circle(-2, 4, 13, "#fff") + path("M6 -7L12 -14", "none", white) + path(star(7, 3, 6), "#ffd23a", 'transform="translate(15 -16)"')),
-            ("Strike", "#f0902a", path("M0 18V-14M-11 -5L0 -17L11 -5", "none", white)),
-            ("Color", "#f05aa8", "".join(circle(math.sin(a) * 11, -math.cos(a) * 11, 7, c, 'stroke="#fff" stroke-width="2.5"') for a, c in ((0, "#ff4a3a"), (2.1, "#3ad04a"), (4.2, "#3a8aff")))),
-            ("Thunder", "#6a3ae0", f'<g transform="scale(.55)">{path(BOLT, "#ffe25a", f"""stroke="#fff" stroke-width="5" {LINE}""")}</g>')):
-        p("Token_" + name, circle(0, 2, 30, "#1c0a28", 'fill-opacity=".45"') + circle(0, 0, 30, "#fff") + circle(0, 0, 26.5, colour) + circle(0, 0, 26.5, "url(#t)") + sign, 66)
+    for name, sign in (
+            ("Slow", path("M18 14H-8Q-14 14 -15 7L-15.5 3L-20 -7M-15.5 3L-11 -7", "none", white.replace('"6"', '"5"')) + circle(6, -1, 13, "#fff") + path("M7 -3A3 3 0 0 1 10 0A5.6 5.6 0 1 1 4 -8", "none", f'stroke="#3a3050" stroke-width="3.5" {LINE}')),
+            ("Stop", path("M-7 -13V13M7 -13V13", "none", white.replace('"6"', '"8"'))),
+            ("Back", path("M-1 -13L-14 0L-1 13M13 -13L0 0L13 13", "none", white)),
+            ("Bomb", circle(-2, 4, 13, "#fff") + path("M6 -7L12 -14", "none", white) + path(star(7, 3, 6), "#ffd23a", 'transform="translate(15 -16)"')),
+            ("Strike", path("M0 18V-14M-11 -5L0 -17L11 -5", "none", white)),
+            ("Color", "".join(circle(math.sin(a) * 11, -math.cos(a) * 11, 7, c, 'stroke="#fff" stroke-width="2.5"') for a, c in ((0, "#ff4a3a"), (2.1, "#3ad04a"), (4.2, "#3a8aff")))),
+            ("Thunder", f'<g transform="scale(.55)">{path(BOLT, "#ffe25a", f"""stroke="#fff" stroke-width="5" {LINE}""")}</g>')):
+        p("Token_" + name, circle(0, 2, 30, "#1c0a28", 'fill-opacity=".45"') + circle(0, 0, 30, "#fff") + circle(0, 0, 26.5, "#3a3050") + circle(0, 0, 26.5, "url(#t)") + sign, 66)
 
     # rolling balls without a colour
     marks = {
