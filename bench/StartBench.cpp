@@ -34,7 +34,7 @@
 #include "menus/main/MainMenu.h"
 #include "shop/ShopList.h"
 #include "shop/ShopPopup.h"
-#include "startup/LoadingMenu.h"
+#include "menus/popups/LoadingMenu.h"
 #include "startup/records/GameData.h"
 #include "support/AutoPlayer.h"
 #include "support/Script.h"

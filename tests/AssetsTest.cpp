@@ -11,7 +11,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/Label.h"
 #include "gameplay/session/GameplayConfigs.h"
-#include "menus/GameBackgroundConfig.h"
+#include "gameplay/session/GameBackgroundConfig.h"
 
 // Faults inside the files are error lines, which fail the test by themselves.
 TEST(Assets, LayoutsAndScenesAreWhole) {

@@ -3,7 +3,7 @@
 #include "collection/CollectionBallController.h"
 #include "collection/CollectionGunController.h"
 #include "collection/CollectionGunTutorialPopup.h"
-#include "collection/CollectionManager.h"
+#include "collection/managers/CollectionManager.h"
 #include "collection/CollectionOpenPackPopup.h"
 #include "collection/CollectionSetView.h"
 #include "engine/core/Clock.h"

@@ -1,6 +1,6 @@
 #include "collection/ChosenGun.h"
 
-#include "collection/GunConfig.h"
+#include "collection/records/GunConfig.h"
 #include "engine/ui/Graphic.h"
 #include "gameplay/session/RollixController.h"
 

@@ -1,6 +1,6 @@
 #include "collection/CollectionCardView.h"
 
-#include "collection/CollectionManager.h"
+#include "collection/managers/CollectionManager.h"
 #include "engine/animation/Tween.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Label.h"

@@ -1,6 +1,6 @@
 // CollectionCardView.h: a card of the collection, wherever one is shown. One that the player lacks lies in the dark.
 #pragma once
-#include "collection/CollectionConfigs.h"
+#include "collection/managers/CollectionConfigs.h"
 #include "engine/ui/ListView.h"
 #include "framework/ui/BaseUIComp.h"
 

@@ -2,7 +2,7 @@
 
 #include "collection/CollectionGunController.h"
 #include "collection/CollectionGunSetView.h"
-#include "collection/GunConfig.h"
+#include "collection/records/GunConfig.h"
 #include "collection/GunRawImageController.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -10,8 +10,8 @@
 #include "liveops/eDynamicEventType.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/GameAds.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameAds.h"
+#include "shop/sales/GameIAP.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 

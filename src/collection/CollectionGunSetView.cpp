@@ -2,7 +2,7 @@
 
 #include "collection/CollectionGunController.h"
 #include "collection/CollectionGunInfoPopup.h"
-#include "collection/GunConfig.h"
+#include "collection/records/GunConfig.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"

@@ -1,7 +1,7 @@
 #include "collection/CollectionOpenGunChestPopup.h"
 
 #include "collection/CollectionGunSetView.h"
-#include "collection/GunConfig.h"
+#include "collection/records/GunConfig.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Button.h"
 #include "framework/ui/BaseMenu.h"

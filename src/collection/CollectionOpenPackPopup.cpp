@@ -1,7 +1,7 @@
 #include "collection/CollectionOpenPackPopup.h"
 
 #include "collection/CollectionCardView.h"
-#include "collection/CollectionManager.h"
+#include "collection/managers/CollectionManager.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"

@@ -2,7 +2,7 @@
 // open: its cards are the player's at once, then they fly out and turn one by one. New ones that are rare come last, each large and
 // alone. Every part of this can be skipped by a tap.
 #pragma once
-#include "collection/CollectionConfigs.h"
+#include "collection/managers/CollectionConfigs.h"
 #include "framework/ui/BaseUIMenu.h"
 
 class CanvasGroup;

@@ -1,7 +1,7 @@
 #include "collection/CollectionSetPopups.h"
 
 #include "collection/CollectionCardView.h"
-#include "collection/CollectionManager.h"
+#include "collection/managers/CollectionManager.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
@@ -16,8 +16,8 @@
 #include "menus/widgets/TitleBannerItem.h"
 #include "online/accounts/ServerWait.h"
 #include "online/records/ServerRecords.h"
-#include "social/chat/ChatManager.h"
-#include "startup/config/GlobalRewards.h"
+#include "social/chat/service/ChatManager.h"
+#include "menus/widgets/GlobalRewards.h"
 
 FIELDS_OF(CollectionSetInfoPopup, cardViews, setDisplayNameText, progressText, imgProgress, setImage, page, imgCircleOut,
           imgCircleIn, imgGlow, titleBannerItem, completeGroup, rewardGroup, rewards)

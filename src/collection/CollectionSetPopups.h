@@ -1,10 +1,10 @@
 // CollectionSetPopups.h: an album opened, one of its cards from near, the feast when it is full, and the pack maker.
 #pragma once
-#include "collection/CollectionConfigs.h"
+#include "collection/managers/CollectionConfigs.h"
 #include "engine/ui/ListView.h"
 #include "framework/ui/BaseMenu.h"
-#include "social/chat/ChatMsg.h"
-#include "startup/config/GlobalRewards.h"
+#include "online/records/ChatMsg.h"
+#include "menus/widgets/GlobalRewards.h"
 
 class CollectionCardView;
 class CollectionRowCardView;

@@ -1,6 +1,6 @@
 #include "collection/CollectionSetView.h"
 
-#include "collection/CollectionManager.h"
+#include "collection/managers/CollectionManager.h"
 #include "collection/CollectionSetPopups.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/data/Resources.h"
@@ -10,10 +10,10 @@
 #include "menus/main/MainMenu.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/popups/TextFlyPopup.h"
-#include "shop/GameAds.h"
-#include "shop/SubScriptionManager.h"
+#include "shop/sales/GameAds.h"
+#include "shop/sales/SubScriptionManager.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalStore.h"
+#include "shop/sales/GlobalStore.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 

@@ -1,6 +1,6 @@
 // CollectionSetView.h: an album on the shelf: closed until a level, filling up, full with its rewards waiting, or complete.
 #pragma once
-#include "collection/CollectionConfigs.h"
+#include "collection/managers/CollectionConfigs.h"
 #include "engine/ui/ListView.h"
 
 class Image;

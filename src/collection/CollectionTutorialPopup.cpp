@@ -1,6 +1,6 @@
 #include "collection/CollectionTutorialPopup.h"
 
-#include "collection/CollectionManager.h"
+#include "collection/managers/CollectionManager.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/BottomPanelMain.h"

@@ -1,6 +1,6 @@
 #include "collection/GunPicture.h"
 
-#include "collection/GunConfig.h"
+#include "collection/records/GunConfig.h"
 #include "collection/GunRawImageController.h"
 #include "engine/ui/Graphic.h"
 #include "gameplay/balls/BaseGun.h"

@@ -1,6 +1,6 @@
 #include "collection/GunRawImageController.h"
 
-#include "collection/GunConfig.h"
+#include "collection/records/GunConfig.h"
 #include "engine/animation/Animator.h"
 #include "engine/data/Resources.h"
 #include "engine/render/Camera.h"

@@ -11,7 +11,7 @@
 #pragma once
 #include "engine/render/Sprite.h"
 #include "framework/core/Singleton.h"
-#include "liveops/LiveOpsEnums.h"
+#include "startup/config/LiveOpsEnums.h"
 
 struct DLCTextureInfo {
   FIELDS(DLCTextureInfo)

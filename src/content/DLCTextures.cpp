@@ -8,7 +8,7 @@
 #include "framework/util/SharedHelper.h"
 #include "liveops/DynamicEventManager.h"
 #include "services/ads/AdsManager.h"
-#include "shop/GameAds.h"
+#include "shop/sales/GameAds.h"
 
 FIELDS_OF(DLCTextureBase, texturePath, textureWrapMode)
 FIELDS_OF(DLCImage)

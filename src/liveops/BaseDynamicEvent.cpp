@@ -8,7 +8,7 @@
 #include "engine/core/Text.h"
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/balls/BallStyle.h"
-#include "gameplay/interface/LevelEventCollect.h"
+#include "liveops/LevelEventCollect.h"
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
@@ -21,7 +21,7 @@
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
-#include "shop/PackSale.h"
+#include "shop/store/PackSale.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(BaseDynamicEvent)

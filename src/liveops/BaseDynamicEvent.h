@@ -134,7 +134,7 @@ class BaseDynamicEvent : public Component, public ISaveData {
   virtual void WriteProfile(ProfileFullInfo& profile) const {}
   virtual void ReadProfile(const ProfileFullInfo& profile) {}
 
-  // ---- Packs that it sells. See shop/GameIAP.h
+  // ---- Packs that it sells. See shop/sales/GameIAP.h
   // One has been paid: gives its goods. Also after the event's end, so it never asks IsAvailable. `eventId` is the window that
   // sold it: what was paid in an earlier one leaves no mark in this one.
   virtual void GrantPack(const PackSale& sale, const std::string& eventId);

@@ -4,7 +4,7 @@
 #include "gameplay/session/CoreGame.h"
 #include "online/transport/TimeOnline.h"
 #include "startup/config/ChestConfig.h"
-#include "startup/config/EventArtConfigs.h"
+#include "liveops/EventArtConfigs.h"
 #include "startup/records/GameDataProfile.h"
 
 NAMES_OF(eBotLevelType, Fake, Player, A1, A2, A3, A4, A5, A6, A7, B1, B2)

@@ -2,7 +2,7 @@
 // score; and the rows of tables that say who plays and what each rank wins.
 #pragma once
 #include "liveops/EventItemInfo.h"
-#include "liveops/LiveOpsEnums.h"
+#include "startup/config/LiveOpsEnums.h"
 
 enum class eChestType : int;
 enum class eLeagueType : int;

@@ -1,7 +1,7 @@
 #include "liveops/DataSaveInfo.h"
 
 #include "startup/config/ChestConfig.h"
-#include "startup/config/EventArtConfigs.h"
+#include "liveops/EventArtConfigs.h"
 
 FIELDS_OF(DataSaveInfo, eventId, isClaimed, botPlayerList)
 FIELDS_OF(DataSaveInfoWithRewardList, configList)

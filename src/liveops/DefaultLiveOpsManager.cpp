@@ -6,9 +6,9 @@
 #include "liveops/LiveOpsAPIsImpl.h"
 #include "liveops/LiveOpsTrackingManager.h"
 #include "online/transport/TimeOnline.h"
-#include "shop/GameAds.h"
-#include "shop/GameIAP.h"
-#include "shop/SubScriptionManager.h"
+#include "shop/sales/GameAds.h"
+#include "shop/sales/GameIAP.h"
+#include "shop/sales/SubScriptionManager.h"
 #include "startup/config/PriceConvertConfig.h"
 #include "startup/records/GameData.h"
 

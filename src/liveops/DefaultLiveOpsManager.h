@@ -4,7 +4,7 @@
 #include "framework/core/Singleton.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "online/records/LiveOpsRecords.h"
-#include "shop/IapBuyLiveOpsInfo.h"
+#include "shop/store/IapBuyLiveOpsInfo.h"
 
 // What the rules see of a player, and what they make of it.
 struct LiveOpsProfile {

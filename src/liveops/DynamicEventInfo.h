@@ -4,7 +4,7 @@
 // midnight wherever he lives. FromDate, ToDate and Now belong together; none of them may be compared with another clock.
 #pragma once
 #include "engine/core/Fields.h"
-#include "liveops/LiveOpsEnums.h"
+#include "startup/config/LiveOpsEnums.h"
 #include "online/records/ServerRecords.h"
 
 struct DynamicEventKeyValue {

@@ -2,7 +2,7 @@
 // them have come and can be read.
 #pragma once
 #include "framework/core/Singleton.h"
-#include "liveops/LiveOpsEnums.h"
+#include "startup/config/LiveOpsEnums.h"
 
 class DynamicLiveOpsConfigHandler : public Singleton<DynamicLiveOpsConfigHandler> {
  public:

@@ -2,7 +2,7 @@
 // the player has not looked at it yet; the first is a sign that calls him, the second a quiet dot.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "liveops/LiveOpsEnums.h"
+#include "startup/config/LiveOpsEnums.h"
 
 class EventIconNotify : public BaseUIComp {
   FIELDS(EventIconNotify)

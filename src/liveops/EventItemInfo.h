@@ -4,7 +4,7 @@
 //   struct ConfigRewardInfo : EventItemInfoWithReward { FIELDS(ConfigRewardInfo) int day = 0; };
 //   for (const auto& row : ConfigEventItemManager::GetListDataByContent(rows, "Day1")) …
 #pragma once
-#include "liveops/TrackSourceInfo.h"
+#include "services/analytics/TrackSourceInfo.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
 struct EventItemInfo {

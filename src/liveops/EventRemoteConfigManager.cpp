@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 #include "liveops/eDynamicEventType.h"
 #include "startup/records/PuzzleData.h"
 #include "startup/remote/GameRemoteConfig.h"

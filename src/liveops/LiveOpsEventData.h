@@ -5,7 +5,7 @@
 #pragma once
 #include "liveops/GOfferSettings.h"
 #include "liveops/UserSegment.h"
-#include "liveops/LiveOpsEnums.h"
+#include "startup/config/LiveOpsEnums.h"
 
 struct LiveOpsEventData {
   enum class eTimeMode : int { None, Daily, Weekend };

@@ -3,7 +3,7 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
 #include "framework/core/SavedRecords.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 #include "liveops/AdsTrackingData.h"
 #include "liveops/LiveOpsAPIsImpl.h"
 #include "liveops/eDynamicEventType.h"
@@ -14,7 +14,7 @@
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/AttributionAnalytics.h"
 #include "services/analytics/ExportResourceManager.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameIAP.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(LiveOpsTrackingManager::LiveOpsTrackingDataSave, QueueLogs)

@@ -1,7 +1,7 @@
 // eDynamicEventType.h: the events and offers that the server schedules, by the names that it calls them. A new one
 // comes last. Only .cpp files include this: headers pass a kind on, and LiveOpsEnums.h declares it for them.
 #pragma once
-#include "liveops/LiveOpsEnums.h"
+#include "startup/config/LiveOpsEnums.h"
 
 enum class eDynamicEventType : int {
   None,

@@ -8,7 +8,7 @@
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
-#include "shop/PackSale.h"
+#include "shop/store/PackSale.h"
 
 struct PackListSaveData : BaseDynamicEventSaveData {
   FIELDS(PackListSaveData)

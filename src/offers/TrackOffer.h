@@ -14,7 +14,7 @@
 #include "menus/main/HomeGift.h"
 #include "menus/main/HomeStep.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/PackSale.h"
+#include "shop/store/PackSale.h"
 #include "startup/config/AddRewards.h"
 
 template <class Base, eTEarnLocation REASON>

@@ -4,7 +4,7 @@
 #include "menus/main/MainMenu.h"
 #include "shop/AreaSubscription.h"
 #include "shop/ShopList.h"
-#include "startup/config/GlobalStore.h"
+#include "shop/sales/GlobalStore.h"
 
 FIELDS_OF(AreaShop, list, subscription)
 

@@ -2,10 +2,10 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/ui/Label.h"
-#include "shop/GameIAP.h"
-#include "shop/SubScriptionManager.h"
-#include "shop/SubShowItem.h"
-#include "startup/config/GlobalStore.h"
+#include "shop/sales/GameIAP.h"
+#include "shop/sales/SubScriptionManager.h"
+#include "shop/sales/SubShowItem.h"
+#include "shop/sales/GlobalStore.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/remote/GameRemoteConfig.h"
 

@@ -9,7 +9,7 @@
 // What leads to one that sells a single event's packs is made by OfferMain.h: its home button, its tag, its greeting.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
-#include "liveops/LiveOpsEnums.h"
+#include "startup/config/LiveOpsEnums.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
 class BaseDynamicEvent;

@@ -21,11 +21,11 @@
 #include "menus/widgets/ButtonWatchAdsInfo.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/RewardItemBase.h"
-#include "shop/GameAds.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameAds.h"
+#include "shop/sales/GameIAP.h"
 #include "startup/GameManager.h"
 #include "startup/config/GlobalLooks.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(PackCard, Optional(title), Optional(board), rewards, Optional(hero), Optional(card), price, ButtonBuy, ButtonCoin,

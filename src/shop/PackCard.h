@@ -9,10 +9,10 @@
 // only shows them.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "liveops/LiveOpsEnums.h"
-#include "shop/IapBuyLiveOpsInfo.h"
-#include "shop/PackSale.h"
-#include "startup/config/GlobalRewards.h"
+#include "startup/config/LiveOpsEnums.h"
+#include "shop/store/IapBuyLiveOpsInfo.h"
+#include "shop/store/PackSale.h"
+#include "menus/widgets/GlobalRewards.h"
 
 class Button;
 class CoinsOnTheWay;

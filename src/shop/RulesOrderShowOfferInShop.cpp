@@ -1,7 +1,7 @@
 #include "shop/RulesOrderShowOfferInShop.h"
 
-#include "shop/IAPPackages.h"
-#include "shop/RulesOrderShowOfferInShopConfig.h"
+#include "shop/store/IAPPackages.h"
+#include "shop/store/RulesOrderShowOfferInShopConfig.h"
 #include "startup/config/GameConfig.h"
 
 int RulesOrderShowOfferInShop::BucketOf(float totalPay) {

@@ -8,7 +8,7 @@
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/GameAds.h"
+#include "shop/sales/GameAds.h"
 #include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
 

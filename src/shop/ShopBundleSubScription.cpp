@@ -2,9 +2,9 @@
 
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
-#include "shop/GameIAP.h"
-#include "shop/SubShowItem.h"
-#include "startup/config/GlobalStore.h"
+#include "shop/sales/GameIAP.h"
+#include "shop/sales/SubShowItem.h"
+#include "shop/sales/GlobalStore.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/remote/GameRemoteConfig.h"
 

@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/Layouts.h"
 #include "engine/render/Sprite.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameIAP.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(ShopCheatBundleConfigItem, titleName, packageName, packageNameId, rewards, prefab, spriteCoin, hasUse, buyOnlyOne)

@@ -7,13 +7,13 @@
 #include "liveops/DynamicEventManager.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/GameAds.h"
-#include "shop/GameIAP.h"
-#include "shop/ShopConfigExt.h"
+#include "shop/sales/GameAds.h"
+#include "shop/sales/GameIAP.h"
+#include "shop/sales/ShopConfigExt.h"
 #include "startup/GameManager.h"
 #include "startup/config/BoosterConfig.h"
 #include "startup/config/GameConfig.h"
-#include "startup/config/GlobalStore.h"
+#include "shop/sales/GlobalStore.h"
 
 FIELDS_OF(ShopBaseItem, PackageName, Optional(badge), Optional(badgeText), Optional(picture), Optional(onlyCoins),
           Optional(onlyCoinsText))

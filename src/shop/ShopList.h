@@ -3,7 +3,7 @@
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "shop/RulesOrderShowOfferInShop.h"
-#include "shop/ShopConfigExt.h"
+#include "shop/sales/ShopConfigExt.h"
 
 class Button;
 class ScrollView;

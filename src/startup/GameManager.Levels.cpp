@@ -7,7 +7,7 @@
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
-#include "gameplay/session/LevelScores.h"
+#include "startup/records/LevelScores.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/DynamicEventManager.h"
 #include "menus/main/BlockUI.h"

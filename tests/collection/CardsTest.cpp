@@ -1,7 +1,7 @@
 #include <numeric>
 #include <set>
 
-#include "collection/CollectionManager.h"
+#include "collection/managers/CollectionManager.h"
 #include "engine/core/Random.h"
 #include "startup/PlayerFixture.h"
 

@@ -1,7 +1,7 @@
 // Guns: what chests hold, whatever their tables say.
 #include <gtest/gtest.h>
 
-#include "collection/GunConfig.h"
+#include "collection/records/GunConfig.h"
 #include "engine/core/Random.h"
 #include "engine/core/Routine.h"
 

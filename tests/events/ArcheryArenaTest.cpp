@@ -2,7 +2,7 @@
 #include "engine/core/Random.h"
 #include "events/BoardWeeks.h"
 #include "events/arena/EventArcheryArenaManager.h"
-#include "startup/config/GlobalInfo.h"
+#include "menus/widgets/GlobalInfo.h"
 
 struct Arena : EventPlayer {
   Arena() {

@@ -2,7 +2,7 @@
 #include "engine/core/Random.h"
 #include "events/items/EventCollectItemManager.h"
 #include "liveops/EventFixture.h"
-#include "startup/config/GlobalInfo.h"
+#include "menus/widgets/GlobalInfo.h"
 
 // The window before stays as it has ended, and records from before that was kept are read.
 TEST_F(EventPlayer, BigCatchKeepsHowTheLastOneEnded) {

@@ -7,7 +7,7 @@
 #include "events/challenge/ChallengeOnlineLevelHandler.h"
 #include "events/luckyspin/LuckySpinManager.h"
 #include "gameplay/bestlevel/GiftBestLevelManager.h"
-#include "gameplay/interface/PuzzleState.h"
+#include "startup/records/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventFixture.h"
 #include "menus/popups/CoinsOnTheWay.h"

@@ -1,7 +1,7 @@
 // Many duck races, with their real tables: who gets a prize, and that each comes once.
 #include "events/duckrace/DuckRaceManager.h"
 #include "liveops/EventFixture.h"
-#include "startup/config/GlobalInfo.h"
+#include "menus/widgets/GlobalInfo.h"
 
 struct DuckRace : EventPlayer {
   DuckRace() {

@@ -1,10 +1,10 @@
 // A festival with its real tables: what wins bring, and what outlasts its end.
 #include "events/festival/EventFestivalManager.h"
-#include "gameplay/interface/LevelEventCollect.h"
+#include "liveops/LevelEventCollect.h"
 #include "liveops/EventFixture.h"
 #include "liveops/eDynamicEventType.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/config/GlobalInfo.h"
+#include "menus/widgets/GlobalInfo.h"
 
 struct Festival : EventPlayer {
   Festival() {

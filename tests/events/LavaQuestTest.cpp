@@ -2,7 +2,7 @@
 #include "events/lavaquest/EventLavaQuestManager.h"
 #include "liveops/EventFixture.h"
 #include "menus/popups/CoinsOnTheWay.h"
-#include "startup/config/GlobalInfo.h"
+#include "menus/widgets/GlobalInfo.h"
 
 struct LavaQuest : EventPlayer {
   LavaQuest() {

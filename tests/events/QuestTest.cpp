@@ -1,7 +1,7 @@
 // The quests: what is done stays owed, also beyond their end.
 #include "events/quest/QuestManager.h"
 #include "gameplay/balls/BallStyle.h"
-#include "gameplay/interface/LevelEventCollect.h"
+#include "liveops/LevelEventCollect.h"
 #include "liveops/EventFixture.h"
 
 struct Quests : EventPlayer {

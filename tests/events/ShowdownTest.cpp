@@ -4,7 +4,7 @@
 #include "events/showdown/EventInstantShowdownManager.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/widgets/StreakNodeUIController.h"
-#include "startup/config/GlobalInfo.h"
+#include "menus/widgets/GlobalInfo.h"
 #include "support/Tuned.h"
 
 struct Showdown : EventPlayer {

@@ -1,7 +1,7 @@
 // Weeks of the contest, with its real tables: when they end, who gets how far, and what is paid.
 #include "events/contest/WeeklyContestManager.h"
 #include "liveops/EventFixture.h"
-#include "startup/config/GlobalInfo.h"
+#include "menus/widgets/GlobalInfo.h"
 
 struct Contest : EventPlayer {
   Contest() {

@@ -5,7 +5,7 @@
 #include "gallery/Gallery.h"
 #include "gameplay/chain/GamePool.h"
 #include "gameplay/interface/FloatingTexts.h"
-#include "gameplay/interface/FlyingIcons.h"
+#include "gameplay/balls/FlyingIcons.h"
 #include "gameplay/interface/PooledEffects.h"
 #include "menus/widgets/MenuScenery.h"
 #include "menus/widgets/UpdateSizeFitter.h"

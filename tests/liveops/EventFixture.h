@@ -2,7 +2,7 @@
 #pragma once
 #include <filesystem>
 
-#include "collection/CollectionManager.h"
+#include "collection/managers/CollectionManager.h"
 #include "engine/data/Files.h"
 #include "engine/scene/Scene.h"
 #include "events/pinatas/EventPinatasManager.h"
@@ -13,7 +13,7 @@
 #include "online/api/OnlineManager.h"
 #include "online/transport/InternetChecker.h"
 #include "online/transport/TimeOnline.h"
-#include "shop/EvaluateUserManager.h"
+#include "shop/store/EvaluateUserManager.h"
 #include "startup/PlayerFixture.h"
 
 struct EventPlayer : Player {

@@ -10,7 +10,7 @@
 #include "menus/StartAtHome.h"
 #include "menus/main/HomeTurn.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameIAP.h"
 
 namespace {
 // Does the enumeration have such a member? The compiler knows: it writes others as numbers.

@@ -2,7 +2,7 @@
 // buttons keep their order.
 #include <gtest/gtest.h>
 
-#include "collection/DecorationManager.h"
+#include "collection/managers/DecorationManager.h"
 #include "engine/data/Layouts.h"
 #include "engine/net/Http.h"
 #include "engine/render/Device.h"

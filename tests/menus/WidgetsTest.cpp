@@ -6,7 +6,7 @@
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "startup/PlayerFixture.h"
-#include "startup/config/GlobalInfo.h"
+#include "menus/widgets/GlobalInfo.h"
 
 using Reward = ePrimitiveRewardType;
 

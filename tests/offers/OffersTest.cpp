@@ -1,5 +1,5 @@
 // What no short visit to an offer shows: which cards are chosen, a week that was paid for, and what tables give for their price.
-#include "collection/CollectionConfigs.h"
+#include "collection/managers/CollectionConfigs.h"
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/EventFixture.h"
 #include "menus/main/OfferTurn.h"
@@ -19,7 +19,7 @@
 #include "offers/sevendays/Offer7DaysPackManger.h"
 #include "offers/supersale/OfferSuperSaleManager.h"
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
-#include "shop/IAPPackages.h"
+#include "shop/store/IAPPackages.h"
 #include "startup/remote/GameRemoteConfig.h"
 #include "support/TableRules.h"
 #include "support/Tuned.h"

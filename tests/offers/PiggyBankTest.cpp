@@ -1,6 +1,6 @@
 // The piggy bank: when it speaks up by itself, and what a restored player has of it.
 #include "offers/piggybank/PiggyBankManager.h"
-#include "shop/PackSale.h"
+#include "shop/store/PackSale.h"
 #include "startup/PlayerFixture.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"

@@ -1,5 +1,5 @@
 // Offers whose steps open one after another: what opens them, and what becomes of open ones when the offer ends.
-#include "collection/CollectionManager.h"
+#include "collection/managers/CollectionManager.h"
 #include "engine/data/Files.h"
 #include "liveops/EventFixture.h"
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
@@ -8,9 +8,9 @@
 #include "offers/promotion/OfferPromotionManager.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "offers/purchasebonus/PurchaseBonusManager.h"
-#include "shop/EvaluateUserManager.h"
-#include "shop/GameAds.h"
-#include "shop/GameIAP.h"
+#include "shop/store/EvaluateUserManager.h"
+#include "shop/sales/GameAds.h"
+#include "shop/sales/GameIAP.h"
 
 struct Steps : EventPlayer {
   static constexpr auto URL = "ConfigURL";

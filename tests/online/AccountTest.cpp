@@ -3,8 +3,8 @@
 #include <nlohmann/json.hpp>
 #include <set>
 
-#include "collection/CollectionManager.h"
-#include "collection/DecorationData.h"
+#include "collection/managers/CollectionManager.h"
+#include "collection/records/DecorationData.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Random.h"
 #include "engine/data/Files.h"
@@ -14,7 +14,7 @@
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
 #include "framework/ui/BaseMenu.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 #include "menus/main/MainMenu.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/SignInSheet.h"
@@ -25,7 +25,7 @@
 #include "online/api/TeamManager.h"
 #include "services/ads/AdsManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameIAP.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"

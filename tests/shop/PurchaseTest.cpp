@@ -7,7 +7,7 @@
 #include "liveops/eDynamicEventType.h"
 #include "services/phone/AppStore.h"
 #include "services/phone/StoreSheet.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameIAP.h"
 #include "startup/records/GameData.h"
 #include "support/Apart.h"
 #include "support/Bed.h"

@@ -8,7 +8,7 @@
 #include "services/ads/BaseAdapterConfig.h"
 #include "services/analytics/TrackingEnums.h"
 #include "services/phone/AdService.h"
-#include "shop/GameAds.h"
+#include "shop/sales/GameAds.h"
 #include "startup/records/GameData.h"
 #include "support/Apart.h"
 #include "support/Bed.h"

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "collection/CollectionManager.h"
+#include "collection/managers/CollectionManager.h"
 #include "framework/core/SaveGameManager.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/MainMenu.h"
@@ -8,7 +8,7 @@
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "social/chat/ChatManager.h"
+#include "social/chat/service/ChatManager.h"
 #include "startup/records/GameData.h"
 #include "support/Bed.h"
 #include "support/Mate.h"

@@ -25,7 +25,7 @@
 #include "gameplay/session/LevelConfigList.h"
 #include "menus/main/MainMenu.h"
 #include "startup/GameManager.h"
-#include "startup/LoadingMenu.h"
+#include "menus/popups/LoadingMenu.h"
 #include "support/Bed.h"
 
 namespace {

@@ -27,7 +27,7 @@
 #include "liveops/TableFaults.h"
 #include "liveops/eDynamicEventType.h"
 #include "services/promo/VideoHandler.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameIAP.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 #include "support/TableRules.h"

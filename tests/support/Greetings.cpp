@@ -20,7 +20,7 @@
 #include "menus/main/MainMenu.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/widgets/ButtonMainBase.h"
-#include "startup/LoadingMenu.h"
+#include "menus/popups/LoadingMenu.h"
 #include "support/Bed.h"
 
 static bool Has(const std::string& menu, const std::vector<std::string>& parts) {

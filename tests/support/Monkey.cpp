@@ -4,8 +4,8 @@
 #include <iostream>
 #include <set>
 
-#include "collection/CollectionManager.h"
-#include "collection/DecorationData.h"
+#include "collection/managers/CollectionManager.h"
+#include "collection/records/DecorationData.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Scene.h"
@@ -16,7 +16,7 @@
 #include "gameplay/interface/NewItemPopup.h"
 #include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/RollixController.h"
-#include "startup/LoadingMenu.h"
+#include "menus/popups/LoadingMenu.h"
 #include "startup/records/GameData.h"
 #include "support/Bed.h"
 

@@ -9,7 +9,7 @@
 #include <set>
 #include <sstream>
 
-#include "collection/CollectionManager.h"
+#include "collection/managers/CollectionManager.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Engine.h"
@@ -40,8 +40,8 @@
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/GameIAP.h"
-#include "startup/LoadingMenu.h"
+#include "shop/sales/GameIAP.h"
+#include "menus/popups/LoadingMenu.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 #include "support/Apart.h"

@@ -6,9 +6,9 @@
 #include "engine/core/Text.h"
 #include "engine/data/Tables.h"
 #include "engine/data/Terms.h"
-#include "liveops/TrackSourceInfo.h"
-#include "shop/GameIAP.h"
-#include "shop/IAPPackages.h"
+#include "services/analytics/TrackSourceInfo.h"
+#include "shop/sales/GameIAP.h"
+#include "shop/store/IAPPackages.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
 namespace {

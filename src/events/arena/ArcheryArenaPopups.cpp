@@ -6,7 +6,7 @@
 #include "events/arena/EventArcheryArenaManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/interface/LevelEventCollect.h"
+#include "liveops/LevelEventCollect.h"
 #include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/widgets/PopupDetour.h"

@@ -3,7 +3,7 @@
 #include "events/arena/EventArcheryArenaManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/widgets/StreakNodeUIController.h"
-#include "shop/GameAds.h"
+#include "shop/sales/GameAds.h"
 
 FIELDS_OF(PreserveStreakMultiplierPopup, streakNodeController)
 METHODS_OF(PreserveStreakMultiplierPopup, OnPreserveClicked)

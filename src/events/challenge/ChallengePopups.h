@@ -2,7 +2,7 @@
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "menus/widgets/ButtonMainBase.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
 class Button;

@@ -7,7 +7,7 @@
 #include "events/challenge/ChallengePopups.h"
 #include "events/pinatas/PinatasProgress.h"
 #include "framework/ui/BaseMenu.h"
-#include "startup/LoadingMenu.h"
+#include "menus/popups/LoadingMenu.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/records/GameData.h"
 

@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "events/contest/WeeklyContestPopups.h"
 #include "framework/core/SaveGameManager.h"
-#include "gameplay/interface/LevelEventCollect.h"
+#include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"

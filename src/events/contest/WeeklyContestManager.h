@@ -5,7 +5,7 @@
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventBots.h"
-#include "startup/config/EventArtConfigs.h"
+#include "liveops/EventArtConfigs.h"
 
 struct WeeklyContestEventConfig {
   FIELDS(WeeklyContestEventConfig)

@@ -1,6 +1,6 @@
 #include "events/dailybonus/DailyBonusChangeManager.h"
 
-#include "collection/CollectionManager.h"
+#include "collection/managers/CollectionManager.h"
 #include "engine/data/Json.h"
 #include "events/dailybonus/DailyBonusChangePopup.h"
 #include "events/dailybonus/DailyBonusHelper.h"
@@ -9,7 +9,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
-#include "menus/widgets/eButtonMainType.h"
+#include "startup/config/eButtonMainType.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"

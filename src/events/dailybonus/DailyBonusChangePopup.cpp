@@ -11,8 +11,8 @@
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TimeBoardItem.h"
-#include "menus/widgets/eButtonMainType.h"
-#include "startup/config/GlobalRewards.h"
+#include "startup/config/eButtonMainType.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
 

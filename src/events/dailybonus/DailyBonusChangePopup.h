@@ -3,7 +3,7 @@
 #include "events/dailybonus/ConfigDailyBonusChange.h"
 #include "framework/ui/BaseUIMenu.h"
 #include "menus/widgets/ButtonMainBase.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 
 class Button;
 class CollectionCardView;

@@ -4,7 +4,7 @@
 #include "engine/render/Sprite.h"
 #include "framework/ui/BaseUIMenu.h"
 #include "startup/config/DailyBonusConfig.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 
 class Button;
 class CanvasGroup;

@@ -2,7 +2,7 @@
 #pragma once
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/HashTags.h"
-#include "startup/config/EventArtConfigs.h"
+#include "liveops/EventArtConfigs.h"
 
 class EventFestivalThemeType;
 

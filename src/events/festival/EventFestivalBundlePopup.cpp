@@ -4,7 +4,7 @@
 #include "menus/main/Home.h"
 #include "menus/main/OfferTurn.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
 
 FIELDS_OF(EventFestivalBundlePopup, pack)

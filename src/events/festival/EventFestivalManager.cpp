@@ -7,7 +7,7 @@
 #include "events/festival/EventFestivalInfoPopup.h"
 #include "events/festival/EventFestivalMain.h"
 #include "gameplay/balls/BallStyle.h"
-#include "gameplay/interface/LevelEventCollect.h"
+#include "liveops/LevelEventCollect.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/EventSlip.h"
 #include "liveops/LevelStake.h"

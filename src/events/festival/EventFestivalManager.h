@@ -4,7 +4,7 @@
 // the player's eyes; the prizes are given as that begins, by ClaimCompleted.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
-#include "startup/config/EventArtConfigs.h"
+#include "liveops/EventArtConfigs.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
 struct EventSlip;

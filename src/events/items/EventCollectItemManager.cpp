@@ -5,7 +5,7 @@
 #include "events/items/EventCollectItemPopup.h"
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/chain/BallController.h"
-#include "gameplay/interface/LevelEventCollect.h"
+#include "liveops/LevelEventCollect.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelStake.h"
 #include "liveops/eDynamicEventType.h"

@@ -12,7 +12,7 @@
 #include "menus/widgets/TimeBoardItem.h"
 #include "startup/GameManager.h"
 #include "startup/config/ChestConfig.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 
 FIELDS_OF(EventCollectItemInfoPopup, timeBoard, text, play, listRewardUser)
 FIELDS_OF(EventCollectItemPopup, timeBoard, textInfo, ranks, listRewardUser, play)

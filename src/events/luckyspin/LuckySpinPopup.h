@@ -4,7 +4,7 @@
 #include "events/luckyspin/LuckySpinManager.h"
 #include "framework/ui/BaseUIMenu.h"
 #include "menus/widgets/ButtonMainBase.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 
 class Button;
 class CanvasGroup;

@@ -4,7 +4,7 @@
 #include "events/missionpass/MissionPassManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/widgets/TitleBannerItem.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
 #include "startup/config/GlobalLooks.h"
 

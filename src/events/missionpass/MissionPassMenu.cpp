@@ -19,7 +19,7 @@
 #include "menus/widgets/InstantDuelRewardColumn.h"
 #include "menus/widgets/TitleBannerItem.h"
 #include "menus/widgets/TrackList.h"
-#include "shop/GameAds.h"
+#include "shop/sales/GameAds.h"
 #include "startup/GameManager.h"
 #include "startup/config/GlobalConstants.h"
 #include "startup/config/GlobalLooks.h"

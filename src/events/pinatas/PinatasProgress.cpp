@@ -8,7 +8,7 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseButton.h"
 #include "menus/widgets/RewardItemBase.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 
 FIELDS_OF(PinatasRewardInfo, thisButton, textNeed, closed, claimed, areaRewardInfo)
 FIELDS_OF(PinatasProgress, gift, imgProgress, textCandy)

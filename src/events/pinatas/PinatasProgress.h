@@ -1,7 +1,7 @@
 // PinatasProgress.h: the bar of candies with a mark for each gift. A tap on one shows what is in it.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 
 class Button;
 class EventPinatasManager;

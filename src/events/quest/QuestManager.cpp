@@ -4,7 +4,7 @@
 #include "engine/core/Text.h"
 #include "events/quest/QuestPopup.h"
 #include "gameplay/balls/BallStyle.h"
-#include "gameplay/interface/LevelEventCollect.h"
+#include "liveops/LevelEventCollect.h"
 #include "liveops/EventSlip.h"
 #include "liveops/LevelStake.h"
 #include "liveops/eDynamicEventType.h"

@@ -2,7 +2,7 @@
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "startup/config/ChestConfig.h"
-#include "startup/config/EventArtConfigs.h"
+#include "liveops/EventArtConfigs.h"
 
 struct EventSlip;
 

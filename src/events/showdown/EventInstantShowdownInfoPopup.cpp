@@ -7,7 +7,7 @@
 #include "events/showdown/EventInstantShowdownManager.h"
 #include "events/showdown/TimedBattlePopups.h"
 #include "framework/ui/BaseMenu.h"
-#include "gameplay/interface/PopInObjects.h"
+#include "menus/widgets/PopInObjects.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/widgets/PopupDetour.h"

@@ -8,7 +8,7 @@
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseGun.h"
-#include "gameplay/interface/LevelEventCollect.h"
+#include "liveops/LevelEventCollect.h"
 #include "gameplay/interface/ModePVPSearchMenu.h"
 #include "gameplay/interface/PooledEffects.h"
 #include "gameplay/interface/ShowPopupController.h"

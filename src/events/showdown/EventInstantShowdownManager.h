@@ -6,7 +6,7 @@
 // Beside them it keeps a timed battle, once a day: who uses a booster more often. It shares their lobby, and neither their board nor
 // their points.
 #pragma once
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 #include "liveops/BoardEvent.h"
 
 struct BoosterConfigItem;

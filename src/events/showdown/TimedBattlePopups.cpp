@@ -18,7 +18,7 @@
 #include "online/accounts/AvatarItem.h"
 #include "startup/config/BoosterConfig.h"
 #include "startup/config/GameConfig.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/records/GameDataProfile.h"
 

@@ -4,7 +4,7 @@
 #pragma once
 #include "engine/animation/Ease.h"
 #include "framework/ui/BaseUIMenu.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 
 class AvatarItem;
 class Button;

@@ -2,7 +2,7 @@
 // how much. Four members carry the one that is being filled: the fuller it is, the higher they lift it.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
-#include "liveops/LiveOpsEnums.h"
+#include "startup/config/LiveOpsEnums.h"
 
 class AvatarItem;
 class Button;

@@ -4,7 +4,7 @@
 #include "engine/core/Text.h"
 #include "events/winstreak/EventWinStreakPopup.h"
 #include "framework/ui/BaseMenu.h"
-#include "gameplay/interface/PuzzleState.h"
+#include "startup/records/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventSlip.h"
 #include "liveops/LevelStake.h"

@@ -4,7 +4,7 @@
 #include "events/winstreak/EventWinStreakManager.h"
 #include "events/winstreak/ScrollEventWinStreakController.h"
 #include "framework/ui/BaseMenu.h"
-#include "gameplay/interface/PopInObjects.h"
+#include "menus/widgets/PopInObjects.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/popups/BaseChestRewardPopup.h"

@@ -7,7 +7,7 @@
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/MenuScenery.h"
 #include "startup/config/GlobalLooks.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 
 FIELDS_OF(EventWinStreakNoteLevelItem, textNoteLevel, activeNodeObject)
 FIELDS_OF(EventWinStreakItem, step, ground, crown, node, posNoteLevel, noteLevelPrefab, chestItem, reward, textHint)

@@ -2,7 +2,7 @@
 // object needs a SortingGroup.
 #pragma once
 #include "engine/scene/Component.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 
 class BoosterLayer : public Component {
   FIELDS(BoosterLayer)

@@ -9,7 +9,7 @@
 #include "engine/data/Resources.h"
 #include "framework/sound/Haptics.h"
 #include "framework/sound/SoundController.h"
-#include "startup/config/GlobalInfo.h"
+#include "menus/widgets/GlobalInfo.h"
 
 FIELDS_OF(CoreGameSound, names, volumes)
 FIELDS_OF(GameVibration)

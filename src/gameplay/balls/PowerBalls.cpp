@@ -11,7 +11,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/RocketBullet.h"
 #include "gameplay/chain/PathController.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 

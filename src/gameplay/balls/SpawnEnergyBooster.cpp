@@ -7,7 +7,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/chain/PathController.h"
-#include "gameplay/interface/PuzzleState.h"
+#include "startup/records/PuzzleState.h"
 #include "gameplay/powers/RandomPowwerManager.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"

@@ -2,7 +2,7 @@
 // of a shot.
 #pragma once
 #include "framework/core/Singleton.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 
 class BallController;
 class PathController;

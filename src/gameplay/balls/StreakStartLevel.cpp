@@ -11,7 +11,7 @@
 #include "gameplay/balls/CoreInputController.h"
 #include "gameplay/balls/SpawnEnergyBooster.h"
 #include "gameplay/chain/PathController.h"
-#include "gameplay/interface/FlyingIcons.h"
+#include "gameplay/balls/FlyingIcons.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"

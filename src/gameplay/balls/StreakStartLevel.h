@@ -3,7 +3,7 @@
 #pragma once
 #include "engine/animation/Tween.h"
 #include "framework/core/Singleton.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 
 class Animator;
 class BallController;

@@ -2,7 +2,7 @@
 // from the hole to the middle and takes every ball on its way.
 #pragma once
 #include "engine/animation/Tween.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 #include "gameplay/session/LevelStop.h"
 
 class BallController;

@@ -10,7 +10,7 @@
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "online/accounts/AvatarLevelItem.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 
 FIELDS_OF(GiftBestLevelPopup, textLevel, textContent, rewards)
 METHODS_OF(GiftBestLevelPopup, OnClaimButtonClick)

@@ -2,7 +2,7 @@
 // parameter is the level.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 
 class Label;
 

@@ -9,7 +9,7 @@
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
-#include "menus/GameBackgroundConfig.h"
+#include "gameplay/session/GameBackgroundConfig.h"
 
 FIELDS_OF(BaseMoveable)
 FIELDS_OF(BaseAdornment)

@@ -11,7 +11,7 @@
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/api/TeamManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "social/chat/ChatManager.h"
+#include "social/chat/service/ChatManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"

@@ -1,7 +1,7 @@
 #include "gameplay/chests/RewardInChestItem.h"
 
 #include "menus/widgets/RewardItemBase.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 
 FIELDS_OF(RewardInChestItem, rewardCointainRect)
 

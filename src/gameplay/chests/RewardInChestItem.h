@@ -1,7 +1,7 @@
 // RewardInChestItem.h: what a chest holds, side by side.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 
 class RewardInChestItem : public BaseUIComp {
   FIELDS(RewardInChestItem)

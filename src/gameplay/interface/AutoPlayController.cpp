@@ -7,7 +7,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/PvpThinkingTimeBar.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 
 FIELDS_OF(AutoPlayController, startDelay, thinkingBar)
 

@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/core/Event.h"
 #include "framework/ui/BaseUIComp.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 
 class Button;
 class Image;

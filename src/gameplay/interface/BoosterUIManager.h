@@ -3,7 +3,7 @@
 #pragma once
 #include "engine/animation/Animator.h"
 #include "framework/ui/BaseUIComp.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 
 class CanvasGroup;
 class IngameMenu_BoosterButtonObj;

@@ -1,6 +1,6 @@
 #include "gameplay/interface/CompletePopup.h"
 
-#include "collection/DecorationData.h"
+#include "collection/records/DecorationData.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
@@ -16,8 +16,8 @@
 #include "menus/popups/CoinFlyPopup.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/EvaluateUserManager.h"
-#include "shop/GameAds.h"
+#include "shop/store/EvaluateUserManager.h"
+#include "shop/sales/GameAds.h"
 #include "startup/GameManager.h"
 #include "startup/config/GlobalLooks.h"
 #include "startup/records/GameData.h"

@@ -3,7 +3,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
-#include "gameplay/interface/LevelEventCollect.h"
+#include "liveops/LevelEventCollect.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/LevelStake.h"

@@ -10,12 +10,12 @@
 #include "gameplay/interface/BoosterPrePlayItem.h"
 #include "gameplay/interface/EventCollectInfoUI.h"
 #include "gameplay/interface/IngameMenu.h"
-#include "gameplay/interface/LevelEventCollect.h"
+#include "liveops/LevelEventCollect.h"
 #include "gameplay/interface/PrePlayPopup.h"
-#include "gameplay/interface/PuzzleState.h"
+#include "startup/records/PuzzleState.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
-#include "shop/GameAds.h"
+#include "shop/sales/GameAds.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(GameoverPopup, titleText, levelContentText, collectInfo, powers, height)

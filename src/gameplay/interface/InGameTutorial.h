@@ -2,7 +2,7 @@
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "framework/ui/IOverlay.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 
 class BoosterPrePlayItem;
 class Button;

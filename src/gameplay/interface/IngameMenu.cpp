@@ -18,7 +18,7 @@
 #include "gameplay/interface/FloatingTexts.h"
 #include "gameplay/interface/IngameCoinBar.h"
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
-#include "gameplay/interface/PuzzleState.h"
+#include "startup/records/PuzzleState.h"
 #include "gameplay/interface/ReadyGoItem.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/interface/TargetViewer.h"
@@ -33,7 +33,7 @@
 #include "services/analytics/TrackingManager.h"
 #include "shop/ShopPopup.h"
 #include "startup/GameManager.h"
-#include "startup/LoadingMenu.h"
+#include "menus/popups/LoadingMenu.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(IngameMenu, levelText, scoreText, shotText, skipText, PreComplete, touchToSkip, progressBar, dangerFrame, shotGroup,

@@ -1,6 +1,6 @@
 #include "gameplay/interface/LevelAnalytics.h"
 
-#include "collection/GunConfig.h"
+#include "collection/records/GunConfig.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
@@ -11,7 +11,7 @@
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "services/analytics/GameTracking.h"
-#include "shop/EvaluateUserManager.h"
+#include "shop/store/EvaluateUserManager.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"

@@ -1,6 +1,6 @@
 #include "gameplay/interface/ModePVPSearchMenu.h"
 
-#include "collection/GunConfig.h"
+#include "collection/records/GunConfig.h"
 #include "collection/GunPicture.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/core/MainThread.h"
@@ -14,7 +14,7 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/session/RollixController.h"
-#include "liveops/EventBotConfigs.h"
+#include "startup/config/EventBotConfigs.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"

@@ -7,12 +7,12 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/EventCollectInfoUI.h"
-#include "gameplay/interface/PuzzleState.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/records/PuzzleState.h"
+#include "startup/config/BoosterType.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/PopupDetour.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/GameAds.h"
+#include "shop/sales/GameAds.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(OutOfBubblesPopup, textInfoBonus, textPrice, itemReward, GroupContent, ButtonAds, eventCollectInfo, height)

@@ -14,7 +14,7 @@
 #include "gameplay/session/RollixController.h"
 #include "menus/widgets/PopupDetour.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/GameAds.h"
+#include "shop/sales/GameAds.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 

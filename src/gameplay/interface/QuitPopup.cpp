@@ -3,7 +3,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/EventCollectInfoUI.h"
-#include "gameplay/interface/LevelEventCollect.h"
+#include "liveops/LevelEventCollect.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/RollixController.h"

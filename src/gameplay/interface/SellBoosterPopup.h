@@ -3,7 +3,7 @@
 //   SellBoosterPopup::Show({.type = BoosterType::Hammer, .onBought = Do(this, [this] { Use(); })});
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 
 class Button;
 class Image;

@@ -9,7 +9,7 @@
 
 #include "engine/core/Map.h"
 #include "framework/core/Singleton.h"
-#include "gameplay/interface/PuzzleState.h"
+#include "startup/records/PuzzleState.h"
 #include "gameplay/interface/WonLevel.h"
 
 // In their order.

@@ -1,6 +1,6 @@
 #include "gameplay/interface/SmallLevelPopups.h"
 
-#include "collection/DecorationData.h"
+#include "collection/records/DecorationData.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/ui/Graphic.h"
@@ -11,7 +11,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/ShowPopupController.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/Home.h"

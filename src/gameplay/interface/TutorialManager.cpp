@@ -9,7 +9,7 @@
 #include "gameplay/chain/BallController.h"
 #include "gameplay/interface/BoosterTutorial.h"
 #include "gameplay/interface/NewItemPopup.h"
-#include "gameplay/interface/PuzzleState.h"
+#include "startup/records/PuzzleState.h"
 #include "gameplay/interface/TutorialController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"

@@ -3,7 +3,7 @@
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
-#include "liveops/LiveOpsEnums.h"
+#include "startup/config/LiveOpsEnums.h"
 #include "services/analytics/LevelTrackingInfo.h"
 
 class UndecidedLoss : public ManualSingletonMono<UndecidedLoss>, public ISaveData {

@@ -3,7 +3,7 @@
 #pragma once
 #include "engine/core/Map.h"
 #include "framework/core/Singleton.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 
 class RandomPowwerManager : public SingletonMono<RandomPowwerManager> {
   FIELDS(RandomPowwerManager)

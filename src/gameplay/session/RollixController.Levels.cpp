@@ -2,7 +2,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
-#include "gameplay/interface/PuzzleState.h"
+#include "startup/records/PuzzleState.h"
 #include "gameplay/session/LevelConfigList.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/TestPlay.h"

@@ -10,7 +10,7 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/TestPlay.h"

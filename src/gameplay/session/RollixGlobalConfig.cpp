@@ -1,6 +1,6 @@
 #include "gameplay/session/RollixGlobalConfig.h"
 
-#include "collection/GunConfig.h"
+#include "collection/records/GunConfig.h"
 #include "content/DLCManager.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/GameplayConfigs.h"

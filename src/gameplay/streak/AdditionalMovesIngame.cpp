@@ -6,7 +6,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/interface/LevelEventCollect.h"
+#include "liveops/LevelEventCollect.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/streak/EventStreakManager.h"
 #include "startup/GameManager.h"

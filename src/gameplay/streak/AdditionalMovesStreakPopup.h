@@ -1,7 +1,7 @@
 // AdditionalMovesStreakPopup.h: a dial that shows how many shots more the next level that limits them begins with.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
-#include "liveops/LiveOpsEnums.h"
+#include "startup/config/LiveOpsEnums.h"
 
 class Label;
 class TimeBoardItem;

@@ -1,7 +1,7 @@
 #include "gameplay/streak/EventStreakManager.h"
 
 #include "engine/core/DeviceInfo.h"
-#include "gameplay/interface/LevelEventCollect.h"
+#include "liveops/LevelEventCollect.h"
 #include "gameplay/streak/AdditionalMovesStreakPopup.h"
 #include "gameplay/streak/StreakInfoPopup.h"
 #include "gameplay/streak/StreakManager.h"

@@ -4,7 +4,7 @@
 #include "engine/core/Map.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/Singleton.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 
 class StreakManager : public ManualSingletonMono<StreakManager>, public ISaveData {
   FIELDS(StreakManager)

@@ -1,4 +1,4 @@
-#include "collection/DecorationManager.h"
+#include "collection/managers/DecorationManager.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
@@ -21,7 +21,7 @@
 #include "menus/main/TopPanelMain.h"
 #include "menus/popups/RewardTurns.h"
 #include "startup/GameManager.h"
-#include "startup/LoadingMenu.h"
+#include "menus/popups/LoadingMenu.h"
 #include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
 

@@ -1,8 +1,8 @@
 // The home's own steps: what the last level has brought flies to where it belongs.
-#include "collection/CollectionManager.h"
+#include "collection/managers/CollectionManager.h"
 #include "collection/CollectionOpenPackPopup.h"
-#include "collection/DecorationData.h"
-#include "collection/DecorationManager.h"
+#include "collection/records/DecorationData.h"
+#include "collection/managers/DecorationManager.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/ui/ScrollView.h"

@@ -1,6 +1,6 @@
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 
-#include "collection/DecorationManager.h"
+#include "collection/managers/DecorationManager.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"

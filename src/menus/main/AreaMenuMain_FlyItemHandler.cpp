@@ -6,7 +6,7 @@
 #include "framework/ui/HandleAnim.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
-#include "startup/LoadingMenu.h"
+#include "menus/popups/LoadingMenu.h"
 
 FIELDS_OF(AreaMenuMain_FlyItemHandler, priority)
 METHODS_OF(AreaMenuMain_FlyItemHandler, UpdateProgress, PlaySoundStart, PlaySoundEffect)

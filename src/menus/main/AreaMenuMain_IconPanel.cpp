@@ -7,7 +7,7 @@
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/DragObjHandler.h"
 #include "framework/ui/HandleAnim.h"
-#include "gameplay/interface/PopInObjects.h"
+#include "menus/widgets/PopInObjects.h"
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/TimeBoardItem.h"
 

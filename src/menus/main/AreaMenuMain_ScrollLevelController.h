@@ -4,7 +4,7 @@
 #pragma once
 #include "engine/ui/ListView.h"
 #include "framework/ui/BaseUIComp.h"
-#include "liveops/LiveOpsEnums.h"
+#include "startup/config/LiveOpsEnums.h"
 #include "menus/main/eAreaMenu.h"
 
 class AvatarLevelItem;

@@ -7,8 +7,8 @@
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/UIScreenScale.h"
 #include "online/transport/InternetChecker.h"
-#include "shop/GameAds.h"
-#include "shop/SubScriptionManager.h"
+#include "shop/sales/GameAds.h"
+#include "shop/sales/SubScriptionManager.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(BannerFollower)

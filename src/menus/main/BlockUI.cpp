@@ -11,7 +11,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/CanvasManager.h"
-#include "gameplay/interface/PuzzleState.h"
+#include "startup/records/PuzzleState.h"
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/RollixController.h"
 #include "online/accounts/ServerWait.h"

@@ -23,7 +23,7 @@
 #pragma once
 #include "engine/core/Fields.h"
 #include "engine/core/Routine.h"
-#include "liveops/LiveOpsEnums.h"
+#include "startup/config/LiveOpsEnums.h"
 
 enum class eHomeStep : int {
   // What the last level has brought, and news

@@ -5,7 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
-#include "gameplay/interface/WorldLight.h"
+#include "gameplay/session/WorldLight.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(IslandUiController, groupInfoLocked, imgIsland, imgLock, levels, txtParamLevel, colorLocked)

@@ -4,7 +4,7 @@
 #include "engine/ui/ListView.h"
 #include "engine/ui/Pointer.h"
 #include "framework/ui/BaseUIComp.h"
-#include "menus/GameBackgroundConfig.h"
+#include "gameplay/session/GameBackgroundConfig.h"
 #include "menus/main/eAreaMenu.h"
 
 class CanvasGroup;

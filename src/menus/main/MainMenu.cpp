@@ -1,6 +1,6 @@
 #include "menus/main/MainMenu.h"
 
-#include "collection/DecorationManager.h"
+#include "collection/managers/DecorationManager.h"
 #include "engine/core/Log.h"
 #include "engine/input/Input.h"
 #include "engine/render/Pages.h"
@@ -20,7 +20,7 @@
 #include "online/api/OnlineManager.h"
 #include "services/analytics/GameTracking.h"
 #include "shop/ShopPopup.h"
-#include "startup/LoadingMenu.h"
+#include "menus/popups/LoadingMenu.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(MainMenu, PrefabAreaDict, ScrollArea, ScrollSnap, topPanel, bottomPanel, Optional(hammerBar), curtain)

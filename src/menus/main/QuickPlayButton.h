@@ -2,7 +2,7 @@
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "framework/ui/BaseUIMenu.h"
-#include "liveops/LiveOpsEnums.h"
+#include "startup/config/LiveOpsEnums.h"
 
 class BaseButton;
 class ClipPlayer;

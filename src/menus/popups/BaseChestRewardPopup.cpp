@@ -18,7 +18,7 @@
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/TitleBannerItem.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/GameAds.h"
+#include "shop/sales/GameAds.h"
 #include "startup/config/AddRewards.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/records/GameData.h"

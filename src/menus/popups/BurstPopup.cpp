@@ -4,7 +4,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/RewardItemBase.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 
 FIELDS_OF(BurstPopup, rewards)
 METHODS_OF(BurstPopup, HandleSafeChoice)

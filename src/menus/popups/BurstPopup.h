@@ -5,7 +5,7 @@
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "startup/config/GivenRewards.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
 class CoinsOnTheWay;

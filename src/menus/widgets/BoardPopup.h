@@ -5,7 +5,7 @@
 //     <StreakNodeUIController name="streakLine" …/>   <Object name="groupCongratulations">…</Object>   <Object name="groupInfo">…</Object>
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
-#include "liveops/LiveOpsEnums.h"
+#include "startup/config/LiveOpsEnums.h"
 
 class BoardEvent;
 class Label;

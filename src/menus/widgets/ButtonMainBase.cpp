@@ -16,7 +16,7 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_IconAnimation.h"
 #include "menus/widgets/TimeBoardItem.h"
-#include "startup/config/GlobalStore.h"
+#include "shop/sales/GlobalStore.h"
 
 NAMES_OF(eHomePlace, Side, Middle)
 FIELDS_OF(ButtonMainBase, type, place, isLeft, button, anim, Optional(timeBoard), buttonPriority, orderByLevelUnlock,

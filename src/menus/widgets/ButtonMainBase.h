@@ -9,8 +9,8 @@
 #pragma once
 #include "engine/core/Map.h"
 #include "framework/ui/BaseUIComp.h"
-#include "liveops/LiveOpsEnums.h"
-#include "menus/widgets/eButtonMainType.h"
+#include "startup/config/LiveOpsEnums.h"
+#include "startup/config/eButtonMainType.h"
 
 class AreaMenuMain_IconAnimation;
 class BaseButton;

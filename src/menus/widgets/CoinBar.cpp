@@ -1,6 +1,6 @@
 #include "menus/widgets/CoinBar.h"
 
-#include "collection/DecorationManager.h"
+#include "collection/managers/DecorationManager.h"
 #include "engine/core/Text.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
@@ -9,7 +9,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "menus/main/MainMenu.h"
-#include "startup/config/GlobalStore.h"
+#include "shop/sales/GlobalStore.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(CoinBar, usePlus, coinIcon, textValue, Optional(buttonPlus), Optional(imgBoardBg))

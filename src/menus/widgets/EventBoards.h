@@ -5,7 +5,7 @@
 #pragma once
 #include "engine/core/Map.h"
 #include "framework/ui/BaseUIComp.h"
-#include "menus/widgets/eButtonMainType.h"
+#include "startup/config/eButtonMainType.h"
 
 class ClipPlayer;
 

@@ -4,7 +4,7 @@
 //       picture.sprite="Emblems/ArcheryArena" text.term="ArcheryArenaLock_Name"/>
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
-#include "liveops/LiveOpsEnums.h"
+#include "startup/config/LiveOpsEnums.h"
 
 class EventLockPopup : public BaseUIMenu {
   FIELDS(EventLockPopup)

@@ -1,6 +1,6 @@
 #include "menus/widgets/HammerBar.h"
 
-#include "collection/DecorationData.h"
+#include "collection/records/DecorationData.h"
 #include "engine/ui/Label.h"
 
 FIELDS_OF(HammerBar, textHammer)

@@ -11,7 +11,7 @@
 #include "menus/widgets/EventBoards.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/TimeBoardItem.h"
-#include "shop/GameAds.h"
+#include "shop/sales/GameAds.h"
 #include "startup/config/ButtonEventConfig.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"

@@ -1,8 +1,8 @@
 #include "menus/widgets/InstantDuelRewardColumn.h"
 
-#include "gameplay/interface/PopInObjects.h"
+#include "menus/widgets/PopInObjects.h"
 #include "menus/widgets/RewardItemBase.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 
 FIELDS_OF(InstantDuelRewardColumn, effectScale, panel, edge)
 

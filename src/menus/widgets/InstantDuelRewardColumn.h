@@ -6,7 +6,7 @@
 // Layout: UI/Parts/RewardBubble; RankList and TrackList have one already.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 
 class EffectScaleObj;
 

@@ -1,6 +1,6 @@
 #include "menus/widgets/RewardItemBase.h"
 
-#include "collection/CollectionManager.h"
+#include "collection/managers/CollectionManager.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Log.h"

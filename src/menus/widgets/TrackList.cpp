@@ -6,7 +6,7 @@
 #include "menus/widgets/InstantDuelRewardColumn.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "startup/config/GlobalLooks.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 
 FIELDS_OF(MilestoneSide, board, items, claim, check, lock, claimLabel, chest, normalBoard, readyBoard)
 FIELDS_OF(MilestoneRow, textMilestone, Optional(text), reached, lineUp, lineDown, free, Optional(paid))

@@ -10,7 +10,7 @@
 #include "engine/ui/ListView.h"
 #include "framework/ui/BaseUIComp.h"
 #include "startup/config/GivenRewards.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
 class Button;

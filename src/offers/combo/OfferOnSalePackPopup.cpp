@@ -10,7 +10,7 @@
 #include "menus/widgets/InstantDuelRewardColumn.h"
 #include "offers/combo/OfferOnSalePackManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
 #include "shop/ShopItems.h"
 #include "startup/config/ChestConfig.h"

@@ -6,8 +6,8 @@
 #include "menus/widgets/TrackList.h"
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/GameAds.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameAds.h"
+#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
 
 FIELDS_OF(EventDailyAdsBonusPopup, track, pack)

@@ -3,7 +3,7 @@
 #pragma once
 #include "menus/widgets/ButtonMainBase.h"
 #include "shop/OfferPopup.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 
 class Button;
 class Label;

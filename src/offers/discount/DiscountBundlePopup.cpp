@@ -6,9 +6,9 @@
 #include "menus/main/OfferTurn.h"
 #include "offers/discount/DiscountPackManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
-#include "startup/config/GlobalStore.h"
+#include "shop/sales/GlobalStore.h"
 
 FIELDS_OF(DiscountBundlePopup, GroupMessage, GroupBundle, PackList)
 METHODS_OF(DiscountBundlePopup, OnOk)

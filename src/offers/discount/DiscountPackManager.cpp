@@ -2,7 +2,7 @@
 
 #include "liveops/eDynamicEventType.h"
 #include "offers/discount/DiscountBundlePopup.h"
-#include "shop/PackSale.h"
+#include "shop/store/PackSale.h"
 
 NAMES_OF(eThemeDiscount, Default, Xmas, NewYear)
 FIELDS_OF(DiscountPackInfo, packName, chinaAdsCount)

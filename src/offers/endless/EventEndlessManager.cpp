@@ -5,10 +5,10 @@
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
-#include "menus/widgets/eButtonMainType.h"
+#include "startup/config/eButtonMainType.h"
 #include "offers/endless/EventEndlessSalePopup.h"
 #include "services/analytics/GameTracking.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameIAP.h"
 #include "shop/OfferMain.h"
 
 NAMES_OF(eThemeEventEndLessType, Default, Tropical, Xmas, NewYear)

@@ -5,7 +5,7 @@
 #include "liveops/eDynamicEventType.h"
 #include "offers/endless2/EventEndless2Popup.h"
 #include "services/analytics/GameTracking.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameIAP.h"
 #include "shop/OfferMain.h"
 
 NAMES_OF(eEventEndless2, None, FREE, ADS, IAP)

@@ -13,10 +13,10 @@
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinFlyPopup.h"
 #include "menus/popups/CoinsOnTheWay.h"
-#include "menus/widgets/eButtonMainType.h"
+#include "startup/config/eButtonMainType.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/EvaluateUserManager.h"
-#include "shop/GameAds.h"
+#include "shop/store/EvaluateUserManager.h"
+#include "shop/sales/GameAds.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/records/GameData.h"
 

@@ -1,6 +1,6 @@
 #include "offers/pickone/PickOneManager.h"
 
-#include "collection/CollectionManager.h"
+#include "collection/managers/CollectionManager.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "framework/util/SharedHelper.h"

@@ -2,7 +2,7 @@
 // offer is over.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
-#include "shop/PackSale.h"
+#include "shop/store/PackSale.h"
 
 enum class eThemePickOneType : int { Default, Tropical, Xmas, NewYear, Valentine };
 NAMES(eThemePickOneType)

@@ -5,7 +5,7 @@
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "offers/piggybank/MaxedOutPiggyBankPopup.h"
-#include "shop/PackSale.h"
+#include "shop/store/PackSale.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(MaxedOutPiggyBankManager::SaveData, cachedEventId, canShowPopup, isClaimed, claimedChina, isEndTimeWithNotBuy,

@@ -6,7 +6,7 @@
 #include "menus/main/OfferTurn.h"
 #include "offers/piggybank/MaxedOutPiggyBankManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
 
 FIELDS_OF(MaxedOutPiggyBankPopup, pack)

@@ -17,7 +17,7 @@
 #include "offers/piggybank/PiggyBankManager.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
 #include "startup/config/PiggyBankConfig.h"
 #include "startup/records/GameData.h"

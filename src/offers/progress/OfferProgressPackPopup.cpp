@@ -10,7 +10,7 @@
 #include "menus/widgets/TrackList.h"
 #include "offers/progress/OfferProgressPackManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
 
 FIELDS_OF(OfferProgressPackPopup, text, track, pack, play)

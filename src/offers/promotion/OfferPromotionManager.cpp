@@ -1,6 +1,6 @@
 #include "offers/promotion/OfferPromotionManager.h"
 
-#include "collection/CollectionConfigs.h"
+#include "collection/managers/CollectionConfigs.h"
 #include "engine/core/Text.h"
 #include "liveops/EventSlip.h"
 #include "liveops/eDynamicEventType.h"

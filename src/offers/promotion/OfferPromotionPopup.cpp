@@ -3,7 +3,7 @@
 #include "liveops/eDynamicEventType.h"
 #include "offers/promotion/OfferPromotionManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
 
 FIELDS_OF(OfferPromotionPopup, packs, hint)

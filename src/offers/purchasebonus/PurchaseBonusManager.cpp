@@ -3,9 +3,9 @@
 #include "liveops/eDynamicEventType.h"
 #include "offers/purchasebonus/PurchaseBonusPopup.h"
 #include "services/analytics/GameTracking.h"
-#include "shop/EvaluateUserManager.h"
-#include "shop/GameAds.h"
-#include "shop/GameIAP.h"
+#include "shop/store/EvaluateUserManager.h"
+#include "shop/sales/GameAds.h"
+#include "shop/sales/GameIAP.h"
 #include "shop/OfferMain.h"
 
 FIELDS_OF(PurchaseBonusManager::PackInfo, milestone, requirementMoney, reward1Type, reward1Amount, reward1AddType, reward1IsRare,

@@ -3,7 +3,7 @@
 //
 // All amounts are in the reference currency; only texts are in the store's.
 #pragma once
-#include "liveops/TrackSourceInfo.h"
+#include "services/analytics/TrackSourceInfo.h"
 #include "offers/TrackOffer.h"
 #include "startup/config/PriceConvertConfig.h"
 

@@ -6,9 +6,9 @@
 #include "menus/main/Home.h"
 #include "offers/removeads/OfferRemoveAdsPopup.h"
 #include "services/ads/AdsManager.h"
-#include "shop/GameAds.h"
-#include "shop/GameIAP.h"
-#include "shop/SubScriptionManager.h"
+#include "shop/sales/GameAds.h"
+#include "shop/sales/GameIAP.h"
+#include "shop/sales/SubScriptionManager.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(ConfigOfferRemoveAdsRecord, content, rewardType, amount, addType, packageName)

@@ -10,8 +10,8 @@
 #include "offers/removeads/OfferRemoveAdsManager.h"
 #include "menus/popups/Notices.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/GameAds.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameAds.h"
+#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
 #include "startup/records/GameData.h"
 

@@ -9,7 +9,7 @@
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/AddRewards.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 
 NAMES_OF(eOffer7DaysType, None, Cute, Noble, Majestic)
 NAMES_OF(eOffer7DaysRewardType, None, Now, Daily, Total)

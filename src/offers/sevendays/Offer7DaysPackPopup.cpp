@@ -10,10 +10,10 @@
 #include "menus/widgets/RewardItemBase.h"
 #include "offers/sevendays/Offer7DaysPackManger.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
 #include "startup/config/ChestConfig.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 
 FIELDS_OF(Offer7DaysPackPopup, packs, daily)
 const eDynamicEventType Offer7DaysPackPopup::TYPE = eDynamicEventType::Offer7DaysPack;

@@ -4,7 +4,7 @@
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
-#include "menus/widgets/eButtonMainType.h"
+#include "startup/config/eButtonMainType.h"
 #include "offers/starter/SingleBundlePopup.h"
 #include "offers/weekend/WeekendPackManager.h"
 #include "startup/GameManager.h"

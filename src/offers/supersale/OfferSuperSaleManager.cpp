@@ -3,7 +3,7 @@
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
-#include "menus/widgets/eButtonMainType.h"
+#include "startup/config/eButtonMainType.h"
 #include "offers/supersale/OfferSuperSalePopup.h"
 #include "online/transport/SharedDays.h"
 #include "shop/OfferMain.h"

@@ -6,7 +6,7 @@
 #include "menus/widgets/TitleBannerItem.h"
 #include "offers/supersale/OfferSuperSaleManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
 
 FIELDS_OF(OfferSuperSalePopup, ribbon, text, emblem, scenes, pack)

@@ -4,7 +4,7 @@
 #include "liveops/LiveOpsTrackingManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
-#include "menus/widgets/eButtonMainType.h"
+#include "startup/config/eButtonMainType.h"
 #include "online/api/TeamManager.h"
 
 NAMES_OF(eTeamGiftOfferType, None, Gold, Silver, Bronze)

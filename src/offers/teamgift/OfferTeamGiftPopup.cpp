@@ -4,8 +4,8 @@
 #include "menus/widgets/RewardItemBase.h"
 #include "offers/teamgift/OfferTeamGiftManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/GameIAP.h"
-#include "startup/config/GlobalRewards.h"
+#include "shop/sales/GameIAP.h"
+#include "menus/widgets/GlobalRewards.h"
 
 FIELDS_OF(OfferTeamGiftItem, offerType, mateRewards, Optional(timeBoard))
 FIELDS_OF(OfferTeamGiftPopup, listPackItem)

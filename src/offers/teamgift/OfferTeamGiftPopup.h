@@ -2,7 +2,7 @@
 #pragma once
 #include "shop/OfferMain.h"
 #include "shop/ShopItems.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 
 enum class eTeamGiftOfferType : int;
 

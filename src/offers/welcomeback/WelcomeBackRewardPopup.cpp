@@ -3,7 +3,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 
 FIELDS_OF(WelcomeBackRewardPopup, rewards)
 METHODS_OF(WelcomeBackRewardPopup, OnContinue)

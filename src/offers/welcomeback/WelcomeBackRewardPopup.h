@@ -1,7 +1,7 @@
 // WelcomeBackRewardPopup.h: Pip waves, and what he has kept for the player lies ready. It is given as he claims it.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 
 class WelcomeBackRewardPopup : public BaseUIMenu {
   FIELDS(WelcomeBackRewardPopup)

@@ -9,7 +9,7 @@
 #include "menus/main/MessageMenu.h"
 #include "online/accounts/PlayerProfilePopup.h"
 #include "online/accounts/SelectAvatarPopup.h"
-#include "shop/GameAds.h"
+#include "shop/sales/GameAds.h"
 #include "startup/GameManager.h"
 #include "startup/config/GlobalLooks.h"
 #include "startup/records/GameDataProfile.h"

@@ -6,7 +6,7 @@
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/PlayerProgress.h"
 #include "online/api/OnlineManager.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameIAP.h"
 #include "startup/GameManager.h"
 #include "startup/records/LevelUnlockData.h"
 

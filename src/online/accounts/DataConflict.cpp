@@ -3,7 +3,7 @@
 #include "engine/data/Terms.h"
 #include "framework/core/SavedRecords.h"
 #include "framework/ui/BaseMenu.h"
-#include "gameplay/interface/RestartGamePopup.h"
+#include "menus/popups/RestartGamePopup.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/NewsPopups.h"
 #include "menus/popups/FlyPopup.h"
@@ -16,7 +16,7 @@
 #include "online/accounts/SyncDataPopup.h"
 #include "online/api/OnlineManager.h"
 #include "startup/GameManager.h"
-#include "startup/LoadingMenu.h"
+#include "menus/popups/LoadingMenu.h"
 
 FIELDS_OF(DataConflict)
 

@@ -3,7 +3,7 @@
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "online/accounts/AuthenManager.h"
-#include "online/transport/ServerMaintainPopup.h"
+#include "menus/popups/ServerMaintainPopup.h"
 #include "online/transport/ServerStatusChecker.h"
 #include "startup/GameManager.h"
 

@@ -1,7 +1,7 @@
 #include <ranges>
 
 #include "engine/data/Encoding.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "menus/main/MainMenu.h"
@@ -12,10 +12,10 @@
 #include "online/accounts/PlayerProgress.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/GameIAP.h"
-#include "shop/SubScriptionManager.h"
-#include "social/chat/ChatManager.h"
-#include "startup/LoadingMenu.h"
+#include "shop/sales/GameIAP.h"
+#include "shop/sales/SubScriptionManager.h"
+#include "social/chat/service/ChatManager.h"
+#include "menus/popups/LoadingMenu.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/records/GameData.h"

@@ -1,11 +1,11 @@
-#include "collection/CollectionManager.h"
+#include "collection/managers/CollectionManager.h"
 #include "engine/core/Text.h"
 #include "menus/main/IconNotifyManager.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "social/chat/ChatManager.h"
+#include "social/chat/service/ChatManager.h"
 #include "startup/config/GivenRewards.h"
 #include "startup/records/GameData.h"
 

@@ -7,7 +7,7 @@
 #include "online/api/OnlineManager.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
-#include "social/chat/ChatManager.h"
+#include "social/chat/service/ChatManager.h"
 #include "startup/records/GameData.h"
 
 void TeamManager::SetMyTeamFullInfo(const std::optional<TeamFullInfo>& team) {

@@ -7,7 +7,7 @@
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
-#include "liveops/TrackSourceInfo.h"
+#include "services/analytics/TrackSourceInfo.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
 enum class eTEarnLocation : int;

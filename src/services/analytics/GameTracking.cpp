@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "collection/GunConfig.h"
+#include "collection/records/GunConfig.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Random.h"
@@ -16,7 +16,7 @@
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "services/analytics/TrackingManager.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameIAP.h"
 #include "startup/records/GameData.h"
 
 namespace GameTracking {

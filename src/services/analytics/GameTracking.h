@@ -1,8 +1,8 @@
 // GameTracking.h: tells analytics what happens in this game: one call for each kind of event. Each adds what is known of the
 // player; calls about events that do not exist send nothing.
 #pragma once
-#include "liveops/TrackSourceInfo.h"
-#include "liveops/LiveOpsEnums.h"
+#include "services/analytics/TrackSourceInfo.h"
+#include "startup/config/LiveOpsEnums.h"
 #include "services/analytics/TrackingValues.h"
 
 enum class BoosterType : int;

@@ -1,7 +1,7 @@
 // LevelTrackingInfo.h: what analytics hear of one played level.
 #pragma once
-#include "gameplay/interface/PuzzleState.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/records/PuzzleState.h"
+#include "startup/config/BoosterType.h"
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/LevelState.h"
 

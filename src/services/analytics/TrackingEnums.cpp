@@ -1,7 +1,7 @@
 #include "services/analytics/TrackingEnums.h"
 
 #include "engine/core/Text.h"
-#include "liveops/LiveOpsEnums.h"
+#include "startup/config/LiveOpsEnums.h"
 
 NAMES_OF(eTResource, None, coin, bomb, tnt, clock, hammer, thunder, colours, rocket, double_festival, star)
 NAMES_OF(eTLocationType, Cheat, None, shop, progression, Event, offer, signin, sub, ingame, collection)

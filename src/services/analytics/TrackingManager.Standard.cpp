@@ -7,7 +7,7 @@
 #include "services/analytics/PrimaryAnalytics.h"
 #include "services/analytics/TrackingManager.h"
 #include "services/promo/APromoManager.h"
-#include "shop/GameIAP.h"
+#include "shop/sales/GameIAP.h"
 
 namespace {
 constexpr const char *LEVEL = "firebase_currentlevel", *MAX_LEVEL = "firebase_maxlevel", *MODE = "firebase_currentmode";

@@ -2,7 +2,7 @@
 // memory is a file of its own, which no save of the game touches.
 #pragma once
 #include "framework/core/Singleton.h"
-#include "shop/IAPPackages.h"
+#include "shop/store/IAPPackages.h"
 
 class AppStore : public Singleton<AppStore> {
  public:

@@ -5,7 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/ui/Label.h"
 #include "menus/main/MessageMenu.h"
-#include "social/chat/ChatManager.h"
+#include "social/chat/service/ChatManager.h"
 #include "social/chat/TeamMenu_ChatUI.h"
 #include "startup/config/GlobalTexts.h"
 

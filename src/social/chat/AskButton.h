@@ -1,7 +1,7 @@
 // AskButton.h: asks the team for something. Between two requests lies a wait, which it shows.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "social/chat/ChatMsg.h"
+#include "online/records/ChatMsg.h"
 
 class Label;
 

@@ -1,6 +1,6 @@
 #include "social/chat/ChatItems.h"
 
-#include "collection/CollectionConfigs.h"
+#include "collection/managers/CollectionConfigs.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -8,7 +8,7 @@
 #include "online/accounts/AvatarItem.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
-#include "social/chat/ChatManager.h"
+#include "social/chat/service/ChatManager.h"
 #include "social/chat/ScrollChatController.h"
 #include "social/teams/AreaMenuTeam.h"
 #include "startup/config/ChestConfig.h"

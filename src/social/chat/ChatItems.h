@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/ui/ListView.h"
 #include "online/records/ServerRecords.h"
-#include "social/chat/ChatMsg.h"
+#include "online/records/ChatMsg.h"
 
 class AvatarItem;
 class Button;

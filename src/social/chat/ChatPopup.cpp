@@ -5,7 +5,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/TextValidate.h"
 #include "online/accounts/AvatarItem.h"
-#include "social/chat/ChatRoom.h"
+#include "social/chat/service/ChatRoom.h"
 #include "social/chat/TeamMenu_ChatUI.h"
 #include "startup/records/GameDataProfile.h"
 

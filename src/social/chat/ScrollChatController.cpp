@@ -1,6 +1,6 @@
 #include "social/chat/ScrollChatController.h"
 
-#include "collection/CollectionManager.h"
+#include "collection/managers/CollectionManager.h"
 #include "engine/core/Clock.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
@@ -13,7 +13,7 @@
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/GameTracking.h"
-#include "social/chat/ChatManager.h"
+#include "social/chat/service/ChatManager.h"
 #include "social/chat/TeamMenu_ChatUI.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"

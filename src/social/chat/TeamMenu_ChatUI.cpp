@@ -1,6 +1,6 @@
 #include "social/chat/TeamMenu_ChatUI.h"
 
-#include "collection/CollectionManager.h"
+#include "collection/managers/CollectionManager.h"
 #include <cmath>
 
 #include "engine/core/Clock.h"
@@ -13,7 +13,7 @@
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "services/analytics/GameTracking.h"
-#include "social/chat/ChatManager.h"
+#include "social/chat/service/ChatManager.h"
 #include "social/chat/ChatPopup.h"
 #include "social/chat/ScrollChatController.h"
 #include "social/teams/AreaMenuTeam.h"

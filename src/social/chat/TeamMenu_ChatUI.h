@@ -2,7 +2,7 @@
 // the player leaves the area or the team.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "social/chat/ChatMsg.h"
+#include "online/records/ChatMsg.h"
 
 class FlagTeamItem;
 class Label;

@@ -24,7 +24,7 @@
 #include "menus/widgets/TimeBoardItem.h"
 #include "social/league/UserLeagueManager.h"
 #include "startup/config/ChestConfig.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(RankUserLeagueView, ImgMedal, ImgArrow, ImgTarget, arrowUp, arrowDown)

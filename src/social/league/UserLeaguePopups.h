@@ -7,7 +7,7 @@
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "menus/widgets/RankList.h"
-#include "startup/config/EventArtConfigs.h"
+#include "liveops/EventArtConfigs.h"
 
 class Button;
 class ClipPlayer;

@@ -3,7 +3,7 @@
 #include "engine/ui/ListView.h"
 #include "framework/ui/BaseUIComp.h"
 #include "online/records/GiftRecords.h"
-#include "startup/config/GlobalRewards.h"
+#include "menus/widgets/GlobalRewards.h"
 
 class AvatarItem;
 class Button;

@@ -8,7 +8,7 @@
 #include "liveops/EventItemInfo.h"
 #include "online/records/GiftRecords.h"
 #include "online/records/TeamChestRecords.h"
-#include "startup/config/EventArtConfigs.h"
+#include "liveops/EventArtConfigs.h"
 
 enum class eChestType : int;
 

@@ -4,7 +4,7 @@
 #include "engine/ui/Graphic.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
-#include "online/accounts/SelectBadgePopup.h"
+#include "social/teams/SelectBadgePopup.h"
 #include "startup/config/GameConfig.h"
 
 FIELDS_OF(FlagTeamItem, ImgFlag, Optional(ImgFlagIcon), Optional(ButtonFlag), UseButton)

@@ -7,7 +7,7 @@
 #include "online/api/OnlineManager.h"
 #include "online/records/TeamRecords.h"
 #include "services/analytics/GameTracking.h"
-#include "startup/config/EventArtConfigs.h"
+#include "liveops/EventArtConfigs.h"
 #include "startup/records/GameData.h"
 
 std::string LeagueTerm(int league) { return "League" + NameOf(eLeagueType(Clamp(league, 0, int(eLeagueType::Diamond)))) + "_Name"; }

@@ -5,7 +5,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/TextValidate.h"
 #include "menus/popups/InfoPopup.h"
-#include "online/accounts/SelectBadgePopup.h"
+#include "social/teams/SelectBadgePopup.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
@@ -15,7 +15,7 @@
 #include "social/teams/AreaMenuTeam.h"
 #include "social/teams/FlagTeamItem.h"
 #include "social/teams/JoinTeam.h"
-#include "startup/config/EventArtConfigs.h"
+#include "liveops/EventArtConfigs.h"
 #include "startup/config/GlobalLooks.h"
 #include "startup/records/GameData.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "gameplay/balls/BallStyle.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(BoosterConfigItem, Name, Cost, Type, LockIcon, UiIcon, UiIconGlow, SellAmount, LevelUnlock, CollectValue, ProgressSprite)

@@ -2,7 +2,7 @@
 // without one of their own.
 #pragma once
 #include "engine/core/Fields.h"
-#include "menus/widgets/eButtonMainType.h"
+#include "startup/config/eButtonMainType.h"
 
 class ButtonEventConfig : public Resource {
   FIELDS(ButtonEventConfig)

@@ -1,7 +1,7 @@
 #include "startup/config/GameConfig.h"
 
-#include "liveops/EventBotConfigs.h"
-#include "shop/RulesOrderShowOfferInShopConfig.h"
+#include "startup/config/EventBotConfigs.h"
+#include "shop/store/RulesOrderShowOfferInShopConfig.h"
 #include "startup/config/BoosterConfig.h"
 #include "startup/config/ButtonEventConfig.h"
 #include "startup/config/CasinoConfig.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "collection/CollectionEnums.h"
+#include "collection/records/CollectionEnums.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Label.h"
 #include "framework/util/SharedHelper.h"

@@ -10,8 +10,8 @@
 #include "engine/ui/Label.h"
 #include "startup/config/eThemeMissionPassType.h"
 #include "framework/util/Utility.h"
-#include "gameplay/session/BoosterType.h"
-#include "shop/eSubScriptionType.h"
+#include "startup/config/BoosterType.h"
+#include "shop/store/eSubScriptionType.h"
 #include "startup/GameManager.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "shop/IAPPackages.h"
+#include "shop/store/IAPPackages.h"
 
 FIELDS_OF(PriceConvertData, currencyCode, rate)
 FIELDS_OF(PriceConvertConfig, defaultData, data)

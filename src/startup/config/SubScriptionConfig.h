@@ -1,7 +1,7 @@
 // SubScriptionConfig.h: what subscribers get, day by day, at once, and as their offer shows it.
 #pragma once
 #include "framework/core/AssetConfig.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
 enum class eSubShowItemMenuType : int { None = -1, Popup, Bundle };

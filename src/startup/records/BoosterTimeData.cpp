@@ -2,7 +2,7 @@
 
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 #include "online/transport/TimeOnline.h"
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"

@@ -1,5 +1,5 @@
 #include "engine/core/Log.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 #include "gameplay/session/TestPlay.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/ExportResourceManager.h"

@@ -1,14 +1,14 @@
 #include <algorithm>
 
-#include "collection/GunConfig.h"
+#include "collection/records/GunConfig.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
-#include "liveops/EventBotConfigs.h"
+#include "startup/config/EventBotConfigs.h"
 #include "menus/main/IconNotifyManager.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/GameTracking.h"
-#include "shop/SubScriptionManager.h"
-#include "social/chat/ChatMsg.h"
+#include "shop/sales/SubScriptionManager.h"
+#include "online/records/ChatMsg.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalConstants.h"
 #include "startup/config/GlobalTexts.h"

@@ -6,9 +6,9 @@
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
 #include "online/transport/TimeOnline.h"
-#include "shop/EvaluateUserManager.h"
-#include "shop/PackSale.h"
-#include "shop/SubScriptionManager.h"
+#include "shop/store/EvaluateUserManager.h"
+#include "shop/store/PackSale.h"
+#include "shop/sales/SubScriptionManager.h"
 #include "startup/records/GameData.h"
 
 // ---- What the player is like

@@ -10,7 +10,7 @@
 #include "engine/core/DateTime.h"
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
-#include "liveops/TrackSourceInfo.h"
+#include "services/analytics/TrackSourceInfo.h"
 #include "startup/records/GameDataSave.h"
 
 enum class BoosterType : int;

@@ -6,9 +6,9 @@
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
-#include "liveops/EventBotConfigs.h"
+#include "startup/config/EventBotConfigs.h"
 #include "online/transport/TimeOnline.h"
-#include "shop/SubScriptionManager.h"
+#include "shop/sales/SubScriptionManager.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(GameDataProfile::ProfileUnlockInfo, id, status, lockTime)

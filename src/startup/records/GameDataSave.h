@@ -2,7 +2,7 @@
 #pragma once
 #include <deque>
 
-#include "gameplay/session/LevelScores.h"
+#include "startup/records/LevelScores.h"
 #include "startup/remote/RemoteRecords.h"
 
 enum class BoosterType : int;

@@ -3,8 +3,8 @@
 #include "engine/core/Text.h"
 #include "framework/sound/SoundController.h"
 #include "services/analytics/AttributionAnalytics.h"
-#include "shop/EvaluateUserManager.h"
-#include "shop/GameIAP.h"
+#include "shop/store/EvaluateUserManager.h"
+#include "shop/sales/GameIAP.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 

@@ -1,7 +1,7 @@
 #include <nlohmann/json.hpp>
 
-#include "gameplay/session/BoosterType.h"
-#include "shop/GameIAP.h"
+#include "startup/config/BoosterType.h"
+#include "shop/sales/GameIAP.h"
 #include "startup/records/PuzzleData.h"
 #include "startup/remote/GameRemoteConfig.h"
 #include "startup/remote/SettingsText.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "collection/GunConfig.h"
+#include "collection/records/GunConfig.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "framework/core/SaveGameManager.h"

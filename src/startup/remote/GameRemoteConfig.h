@@ -7,11 +7,11 @@
 //   .Texts                the texts, with what holds when there is none, and what they set
 //   .Queries              what the rest of the game asks
 #pragma once
-#include "collection/GunFragmentConfig.h"
+#include "collection/records/GunFragmentConfig.h"
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 #include "framework/sound/Haptics.h"
-#include "shop/eSubScriptionType.h"
+#include "shop/store/eSubScriptionType.h"
 #include "startup/remote/EventCalendar.h"
 #include "startup/remote/RemoteConfigService.h"
 #include "startup/remote/RemoteRecords.h"

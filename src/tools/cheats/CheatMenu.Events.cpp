@@ -12,7 +12,7 @@
 #include "events/teamchest/EventTeamChestManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BallStyle.h"
-#include "gameplay/interface/LevelEventCollect.h"
+#include "liveops/LevelEventCollect.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/dailyads/EventDailyAdsBonusManager.h"

@@ -6,7 +6,7 @@
 #include "framework/ui/HUDFPS.h"
 #include "framework/util/Utility.h"
 #include "menus/popups/ChoicePopups.h"
-#include "shop/RulesOrderShowOfferInShopConfig.h"
+#include "shop/store/RulesOrderShowOfferInShopConfig.h"
 #include "startup/GameManager.h"
 #include "startup/config/ChestConfig.h"
 #include "startup/config/ConfigConvertBoosterToCoin.h"

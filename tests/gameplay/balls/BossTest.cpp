@@ -11,7 +11,7 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/TargetViewer.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "support/AutoPlayer.h"

@@ -3,7 +3,7 @@
 
 #include <filesystem>
 
-#include "collection/DecorationData.h"
+#include "collection/records/DecorationData.h"
 #include "engine/core/Text.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/session/GameplayConfigs.h"

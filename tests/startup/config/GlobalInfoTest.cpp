@@ -1,12 +1,12 @@
-#include "collection/CollectionManager.h"
+#include "collection/managers/CollectionManager.h"
 #include "collection/CollectionOpenPackPopup.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/CanvasManager.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 #include "menus/widgets/RewardItemBase.h"
-#include "shop/ShopConfigExt.h"
+#include "shop/sales/ShopConfigExt.h"
 #include "startup/PlayerFixture.h"
-#include "startup/config/GlobalInfo.h"
+#include "menus/widgets/GlobalInfo.h"
 
 using Reward = ePrimitiveRewardType;
 constexpr auto ITEM = ePrimitiveRewardAddType::Item;

@@ -1,6 +1,6 @@
-#include "collection/CollectionManager.h"
+#include "collection/managers/CollectionManager.h"
 #include "engine/data/Json.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 #include "startup/PlayerFixture.h"
 #include "startup/config/AddRewards.h"
 #include "startup/config/BoosterConfig.h"

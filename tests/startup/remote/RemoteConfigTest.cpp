@@ -1,7 +1,7 @@
 #include "engine/core/Engine.h"
 #include "engine/data/Files.h"
 #include "engine/scene/Scene.h"
-#include "gameplay/session/BoosterType.h"
+#include "startup/config/BoosterType.h"
 #include "services/ads/AdsManager.h"
 #include "services/analytics/TrackingManager.h"
 #include "services/phone/AnalyticsService.h"

@@ -1,4 +1,0 @@
-#include "collection/CollectionEnums.h"
-
-NAMES_OF(ECollectionPack, None, SHOOTER, BRONZE, SILVER, GOLD, DIAMOND, MYSTERY)
-NAMES_OF(ECollectionColor, GREEN, MINT, ORANGE, PINK, RED, SEAFOAM, YELLOW, NEWCARD, VIP)

@@ -1,0 +1,102 @@
+#include "collection/managers/CollectionCache.h"
+
+#include "collection/managers/CollectionManager.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/core/Worker.h"
+#include "engine/data/Files.h"
+#include "engine/data/Resources.h"
+#include "engine/net/Http.h"
+#include "engine/render/Texture.h"
+#include "online/transport/OnlineConfig.h"
+
+NAMES_OF(DownloadStatus, None, Downloading, Downloaded)
+FIELDS_OF(CollectionCache)
+
+static std::string PathOf(int id) { return Files::DataFolder() + "Collection/" + std::to_string(id) + ".png"; }
+
+static std::string UrlOf(const CollectionCardData& card) {
+  std::string folder = OnlineConfig::GetFolderURL(eOnlineFolderKey::COLLECTION);
+  return folder + (folder.ends_with('/') ? "" : "/") + card.imageName + ".png";
+}
+
+static Res<Sprite> ToSprite(const Res<Texture>& picture) { return picture ? Sprite::Create(picture) : nullptr; }
+
+bool CollectionCache::HasIcon(const CollectionCardData& card) {
+  return card.image || CollectionManager::I->GetCardDownloadStatus(card.id) == DownloadStatus::Downloaded;
+}
+
+void CollectionCache::GetSpriteById(int id, const Action<const Res<Sprite>&>& callback, const CollectionCardData* cardData) {
+  const CollectionCardData* card = CollectionSetCardConfig::I->cardDict.Find(id);
+  if (card && card->image) return callback(card->image);
+  if (Res<Sprite> known = spriteDict.Get(id)) return callback(known);
+  if (CollectionManager::I->GetCardDownloadStatus(id) == DownloadStatus::Downloaded) {
+    GetSpriteFromCache(id, callback);
+  } else if (cardData) {
+    DownloadSprite(id, UrlOf(*cardData),
+                   Do(this, [this, id, callback](bool loaded) { callback(loaded ? spriteDict.Get(id) : nullptr); }));
+  } else {
+    callback(nullptr);
+  }
+}
+
+Task<> CollectionCache::GetSpriteFromCache(int id, Action<const Res<Sprite>&> callback) {
+  std::string path = PathOf(id);
+  bool isThere = Files::Exists(path);
+  Res<Texture> picture;
+  if (isThere) picture = co_await OnWorker(&Texture::FromFile, path);
+  Res<Sprite> sprite = ToSprite(picture);
+  if (sprite) spriteDict.Set(id, sprite);
+  else {
+    Log::Warning(isThere ? Text::Format("Can't load card id {0} from cache!", id) : "The save file was deleted!");
+    CollectionManager::I->SetCardDownloadStatus(id, DownloadStatus::None);
+  }
+  callback(sprite);
+}
+
+Task<> CollectionCache::DownloadSprite(int id, std::string url, Action<bool> onCompleted) {
+  CollectionManager::I->SetCardDownloadStatus(id, DownloadStatus::Downloading);
+  auto reply = std::make_shared<std::optional<HttpReply>>();
+  HttpRequest request;
+  request.address = url;
+  request.timeout = 20;
+  request.largest = size_t(8) << 20;
+  Http::Send(request, Do(this, [reply](const HttpReply& answer) { *reply = answer; }));
+  co_await Until([&reply] { return reply->has_value(); });
+  Res<Texture> picture;
+  if ((*reply)->Ok()) picture = co_await OnWorker(&Texture::FromImage, (*reply)->body, url);
+  Res<Sprite> sprite = ToSprite(picture);
+  bool kept = sprite && Files::MakeFolder(Files::DataFolder() + "Collection") && Files::Write(PathOf(id), (*reply)->body);
+  if (kept) {
+    spriteDict.Set(id, sprite);
+    CollectionManager::I->SetCardDownloadStatus(id, DownloadStatus::Downloaded);
+  } else {
+    Log::Warning(Text::Format("{0} A {1} {2}", (*reply)->error, id, url));
+  }
+  onCompleted(kept);
+}
+
+void CollectionCache::DownloadSet(const CollectionSetData& set, const Action<bool>& onComplete) {
+  bool isFirst = !IsOnItsWay(set.id);
+  waiting[set.id].push_back(onComplete);
+  if (!isFirst) return;
+  struct Pending {
+    int count = 1;  // until all have been sent
+    bool success = true;
+  };
+  auto pending = std::make_shared<Pending>();
+  Action<bool> one = Do(this, [this, pending, id = set.id](bool loaded) {
+    pending->success &= loaded;
+    if (--pending->count > 0) return;
+    std::vector<Action<bool>> all = waiting.Get(id);
+    waiting.Remove(id);
+    for (const Action<bool>& answer : all) answer(pending->success);
+    OnSetAnswered(id);
+  });
+  for (const CollectionCardData& card : set.Cards) {
+    if (HasIcon(card)) continue;
+    pending->count++;
+    DownloadSprite(card.id, UrlOf(card), one);
+  }
+  one(true);
+}

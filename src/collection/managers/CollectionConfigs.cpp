@@ -1,0 +1,126 @@
+#include "collection/managers/CollectionConfigs.h"
+
+#include "collection/managers/CollectionManager.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "shop/sales/SubScriptionManager.h"
+#include "startup/GameManager.h"
+#include "startup/records/GameData.h"
+
+FIELDS_OF(CollectionCardData, id, setId, displayName, image, imageName, star)
+FIELDS_OF(CollectionSetData, id, displayName, unlockLevel, iconCard, rewardString, rewards, colorType, isVip, cardIds)
+FIELDS_OF(CollectionSetCardConfig, setDict, cardDict)
+FIELDS_OF(CollectionPackData, packType, displayName, mysteryPackRate, racingRankRate, cardQuantityRate, starRate,
+          helpPackMaxStarAmount, imageTearBottom, imageTearTop, imageOpen, color, vipRate)
+FIELDS_OF(CollectionPackConfig, packDict)
+FIELDS_OF(CollectionColorData, colorType, imgCard, imgGlow, imgBoardTop, imgCircleOut, imgCircleIn, mateialTileBanner, imgBook)
+FIELDS_OF(CollectionColorConfig, collectionColorDict)
+
+// ---- Sets and cards
+
+void CollectionSetData::InitRewardsFromString() {
+  if (rewardString.empty()) return Log::Error(displayName + " has empty reward");
+  rewards.clear();
+  for (const std::string& entry : Text::Split(rewardString, ';')) {
+    std::vector<std::string> parts = Text::Split(entry, '-');
+    auto type = Parse<ePrimitiveRewardType>(parts[0], true);
+    auto amount = parts.size() == 2 ? Text::ToInt(parts[1], true) : std::nullopt;
+    if (type && amount) rewards.emplace_back(*type, int(*amount));
+    else Log::Error(displayName + ": no reward " + entry);
+  }
+}
+
+void CollectionSetCardConfig::SetupData() {
+  int vipSets = 0;
+  for (auto& [id, set] : setDict) {
+    set.Cards.clear();
+    for (int cardId : set.cardIds) set.Cards.push_back(cardDict.At(cardId));
+    set.InitRewardsFromString();
+    vipSets += set.isVip;
+  }
+  if (vipSets > MAX_VIP_SET_COUNT) Log::Error("VipSets.Count > MAX_VIP_SET_COUNT");
+}
+
+bool CollectionSetCardConfig::IsUnlockVip() {
+  if (!CollectionManager::I->hasShowVip) return false;
+  return GameManager::IsChina ? CollectionManager::I->IsUnlockVipChina() : SubScriptionManager::I->IsHaveSubScription();
+}
+
+std::vector<const CollectionSetData*> CollectionSetCardConfig::GetShownSets(bool isVip) const {
+  std::vector<const CollectionSetData*> sets;
+  for (const auto& [id, set] : setDict)
+    if (set.isVip == isVip && (!isVip || CollectionManager::I->hasShowVip)) sets.push_back(&set);
+  return sets;
+}
+
+std::vector<const CollectionSetData*> CollectionSetCardConfig::GetUnlockedSets() const {
+  std::vector<const CollectionSetData*> sets;
+  for (const auto& [id, set] : setDict) {
+    bool isOpen = set.unlockLevel <= GameData::I->MaxLevelPlayed() || CollectionManager::I->HasBegun(set);
+    if (isOpen && (!set.isVip || IsUnlockVip())) sets.push_back(&set);
+  }
+  return sets;
+}
+
+// ---- Packs
+
+// The first entry at which the running sum reaches the roll; -1 when all of them don't.
+template <class L, class F>
+static int Draw(const L& entries, F rate) {
+  float roll = Random::Game().Range(0.0f, 100.0f), sum = 0;
+  int place = 0;
+  for (const auto& entry : entries) {
+    sum += rate(entry);
+    if (roll <= sum) return place;
+    place++;
+  }
+  return -1;
+}
+
+int CollectionPackConfig::GetRandomCardQuantity(ECollectionPack packType) const {
+  int place = Draw(packDict.At(packType).cardQuantityRate, [](float rate) { return rate; });
+  if (place < 0) Log::Error(Text::Format("Cannot GetRandomCardQuantity({0})", NameOf(packType)));
+  return place + 1;
+}
+
+int CollectionPackConfig::GetRandomCardStar(ECollectionPack packType) const {
+  int place = Draw(packDict.At(packType).starRate, [](float rate) { return rate; });
+  if (place < 0) Log::Error(Text::Format("Cannot GetRandomCardStar({0})", NameOf(packType)));
+  return place + 1;
+}
+
+ECollectionPack CollectionPackConfig::ConvertMysteryPackToNormalPack() const {
+  int place = Draw(packDict, [](const auto& entry) { return entry.second.mysteryPackRate; });
+  if (place >= 0) return packDict.Entries()[size_t(place)].second.packType;
+  Log::Error("Cannot ConvertMysteryPackToNormalPack()");
+  return ECollectionPack::SHOOTER;
+}
+
+ECollectionPack CollectionPackConfig::GetPackByRacingRank(ERacingRank rank) const {
+  int place = Draw(packDict, [rank](const auto& entry) {
+    const std::vector<float>& rates = entry.second.racingRankRate;
+    return size_t(rank) < rates.size() ? rates[size_t(rank)] : 0;
+  });
+  if (place >= 0) return packDict.Entries()[size_t(place)].second.packType;
+  Log::Error(Text::Format("Cannot GetPackByRacingRank({0})", int(rank)));
+  return ECollectionPack::SHOOTER;
+}
+
+ECollectionPack CollectionPackConfig::GetPackByStar(int star) const {
+  for (const auto& [type, pack] : packDict)
+    if (pack.helpPackMaxStarAmount >= float(star)) return type;
+  Log::Error(Text::Format("Cannot GetPackByStar({0})", star));
+  return ECollectionPack::SHOOTER;
+}
+
+// ---- Colours
+
+Color CollectionColorData::GetColor(const std::string& text) {
+  Color color(1, 1, 1, 1);
+  if (text.empty()) return color;
+  std::vector<std::string> parts = Text::Split(text, '-');
+  FromText("#" + parts[0], color);
+  if (parts.size() > 1) color.a = float(Text::ToInt(parts[1], true).value_or(100)) / 100;
+  return color;
+}

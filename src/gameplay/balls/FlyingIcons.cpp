@@ -1,0 +1,67 @@
+#include "gameplay/balls/FlyingIcons.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Clock.h"
+#include "engine/render/Camera.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/ui/Graphic.h"
+#include "framework/ui/CanvasManager.h"
+
+FIELDS_OF(PowerFlyItem, powerImg, shadow, shadowStartLocalOffset, shadowPosCurve)
+FIELDS_OF(StarIngameEffect, vfx, effects, ScaleValue)
+
+// ---- PowerFlyItem
+
+void PowerFlyItem::Load(const Res<Sprite>& sprite) {
+  powerImg->sprite = shadow->sprite = sprite;
+  shadow->object->SetPosition(powerImg->object->Position());
+}
+
+void PowerFlyItem::StartItemFly(float time) {
+  totalFlyTime = time;
+  isFlying = true;
+  flyTime = 0;
+  shadow->object->SetPosition(powerImg->object->Position() + shadowStartLocalOffset);
+}
+
+void PowerFlyItem::Update() {
+  if (!isFlying) return;
+  flyTime += Clock::DeltaTime();
+  float height = shadowPosCurve.Evaluate(totalFlyTime > 0 ? flyTime / totalFlyTime : 1);
+  shadow->object->SetPosition(powerImg->object->Position() + shadowStartLocalOffset * Clamp01(height));
+  if (height <= 0) isFlying = false;
+}
+
+void PowerFlyItem::OnDisable() {
+  isFlying = false;
+  flyTime = 0;
+}
+
+// ---- StarIngameEffect
+
+void StarIngameEffect::Awake() {
+  if (!CanvasManager::IsInstanceValid()) return;
+  float scale = CanvasManager::I->object->LocalScale().x;
+  for (const Ref<Object>& effect : effects) effect->SetLocalScale(effect->LocalScale() * scale);
+}
+
+void StarIngameEffect::OnDisable() { Tweens::Kill(object); }
+
+void StarIngameEffect::ShowAnim() { vfx->Play(); }
+
+void StarIngameEffect::ScaleEffects(float factor, eEase ease) {
+  for (const Ref<Object>& effect : effects) Tweens::Scale(effect, effect->LocalScale() * factor, 0.5f).SetEase(ease);
+}
+
+Routine StarIngameEffect::CRRunAnimFly(Vec3 startPos, Vec3 endPos) {
+  constexpr float PART = 1 / 1.5f;  // of the screen, on both sides
+  object->SetPosition(startPos);
+  vfx->Play();
+  Vec2 top = Camera::Main()->ViewportToWorld({PART, PART});
+  Tweens::Move(object, top, 0.5f).SetEase(eEase::OutCubic);
+  ScaleEffects(ScaleValue, eEase::OutCubic);
+  co_await Seconds(0.5f);
+  Tweens::Move(object, endPos, 0.5f).SetEase(eEase::InCubic);
+  ScaleEffects(1 / ScaleValue, eEase::InCubic);
+  co_await Seconds(0.5f);
+}

@@ -1,4 +1,0 @@
-#include "gameplay/session/BoosterType.h"
-
-NAMES_OF(BoosterType, None, Clock, ColorBomb, Hammer, TNT, Random, ThunderBolt, Rocket, ColorBrush, Boomerang, ColourBall,
-         RocketBall)

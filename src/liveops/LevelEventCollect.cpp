@@ -1,0 +1,85 @@
+#include "liveops/LevelEventCollect.h"
+
+#include "gameplay/balls/BallStyle.h"
+#include "gameplay/balls/PowerBalls.h"
+#include "startup/records/PuzzleState.h"
+#include "gameplay/session/RollixController.h"
+#include "liveops/DynamicEventManager.h"
+#include "liveops/LevelStake.h"
+
+namespace LevelEventCollect {
+static bool IsNormalPlay() { return PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal; }
+
+static void Gather(BallStyle style) {
+  if (!CanCollect() || style == BallStyle::None) return;
+  DynamicEventManager::Any([style](const BaseDynamicEvent& event) {
+    if (event.GatheredBall() == style && event.IsAvailableToCollect()) AddCollect(event.EventType(), 1);
+    return false;
+  });
+}
+
+void Init() {
+  RollixController::OnLevelPreLoad.Add(&ClearCollectInfo);
+  RollixController::OnDestroyBall.Add(&Gather);
+  OnBombBurst.Add([] { Gather(BallStyle::Bomb); });
+}
+
+BallStyle BallOf(std::string_view kind) {
+  static const Map<std::string_view, BallStyle> BALLS = {
+      {"Red", BallStyle::Red},     {"Green", BallStyle::Green}, {"Blue", BallStyle::Blue}, {"Orange", BallStyle::Orange},
+      {"Pink", BallStyle::Purple}, {"Sky", BallStyle::White},   {"Bomb", BallStyle::Bomb}, {"Laser", BallStyle::Thunder}};
+  return BALLS.Get(kind, BallStyle::None);
+}
+
+bool CanCollect() { return IsMaxLevelPlayed && IsNormalPlay(); }
+
+void AddCollect(eDynamicEventType type, int amount) { CollectInfo[type] += amount; }
+void SetCollect(eDynamicEventType type, int amount) { CollectInfo[type] = amount; }
+void MultiplyCollect(eDynamicEventType type, int multiply) { CollectInfo[type] *= multiply; }
+void ClearCollectInfo() { CollectInfo.Clear(); }
+
+// What leaving the level would cost an event. Some duels and streaks also count levels that were won before; no streak hangs on a
+// duel.
+static eLevelLoss LossOf(const BaseDynamicEvent& event) {
+  eLevelLoss loss = event.LostByLeaving();
+  switch (loss) {
+    case eLevelLoss::Duel: return IsNormalPlay() ? loss : eLevelLoss::None;
+    case eLevelLoss::Streak: return IsNormalPlay() && !RollixController::I->IsPvp() ? loss : eLevelLoss::None;
+    default: return CanCollect() ? loss : eLevelLoss::None;
+  }
+}
+
+bool WouldLose(eLevelLoss loss) {
+  return DynamicEventManager::Any([loss](const BaseDynamicEvent& event) { return LossOf(event) == loss; });
+}
+
+bool IsFestivalFullInCurrentGameplay() { return WouldLose(eLevelLoss::FullTrack); }
+
+bool HasCollectInCurrentGameplay() {
+  if (RollixController::I->coinRewardAmount > 0) return true;
+  return DynamicEventManager::Any([](const BaseDynamicEvent& event) {
+    eLevelLoss loss = LossOf(event);
+    return (loss != eLevelLoss::None && loss != eLevelLoss::Items) || (CanCollect() && event.IsAvailable() && event.HasGathered());
+  });
+}
+
+std::vector<LevelStake> GetStakes(bool isWon) {
+  std::vector<LevelStake> stakes;
+  DynamicEventManager::Any([&](const BaseDynamicEvent& event) {
+    eLevelLoss loss = LossOf(event);
+    bool holds = isWon ? loss == eLevelLoss::Streak : loss != eLevelLoss::None;
+    bool hasGathered = CanCollect() && (isWon || event.IsAvailable()) && event.HasGathered();
+    if (!holds && !hasGathered) return false;
+    LevelStake stake = event.GetLevelStake(isWon);
+    stake.loss = loss;
+    if (stake.picture) stakes.push_back(stake);
+    return false;
+  });
+  // The result of a win counts its coins by itself.
+  if (int coins = RollixController::I->coinRewardAmount; !isWon && coins > 0)
+    stakes.push_back(LevelStake::Of("Icons/Coin", coins, 20));
+  if (!stakes.empty() && !RollixController::I->IsPvp()) stakes.push_back(LevelStake::Of("Icons/BuildHammer", 1, 10));
+  std::ranges::stable_sort(stakes, std::greater(), &LevelStake::priority);
+  return stakes;
+}
+}  // namespace LevelEventCollect

@@ -1,0 +1,38 @@
+// LevelEventCollect.h: what the level being played gathers for running events. Their managers take it when the newest level has
+// been won; a level that is lost or left loses it.
+//
+//   LevelEventCollect::AddCollect(eDynamicEventType::Festival, 1);
+#pragma once
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Map.h"
+#include "startup/config/LiveOpsEnums.h"
+
+enum class BallStyle : int;
+enum class eLevelLoss : int;
+struct LevelStake;
+
+namespace LevelEventCollect {
+inline bool IsMaxLevelPlayed = false;  // it was the next one to win when it was loaded
+inline Map<eDynamicEventType, int> CollectInfo;
+
+// Counts burst balls, and bombs, for the events that gather them. What a win itself gives they add in their OnPreWin.
+void Init();
+// What festivals and quests of this kind gather, as their tables name it: "Red", "Pink", "Laser"; else None.
+BallStyle BallOf(std::string_view kind);
+// Only the newest level gathers, and only in normal play.
+bool CanCollect();
+inline int GetCollectAmount(eDynamicEventType type) { return CollectInfo.Get(type); }
+void AddCollect(eDynamicEventType type, int amount);
+void SetCollect(eDynamicEventType type, int amount);
+void MultiplyCollect(eDynamicEventType type, int multiply);
+void ClearCollectInfo();
+// Would the player lose anything by leaving now? What only the win would have brought is nothing.
+bool HasCollectInCurrentGameplay();
+bool IsFestivalFullInCurrentGameplay();
+// Would one of the events lose this, too?
+bool WouldLose(eLevelLoss loss);
+// What the level holds, the dearest first: for events, its coins, and the hammer of a win. None when it is a hammer at most.
+std::vector<LevelStake> GetStakes(bool isWon);
+}  // namespace LevelEventCollect

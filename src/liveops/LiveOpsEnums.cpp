@@ -1,7 +1,0 @@
-#include "liveops/LiveOpsEnums.h"
-
-NAMES_OF(eDynamicLiveOpsType, None, Default)
-NAMES_OF(eEventTagType, None, ABTest, Beta)
-NAMES_OF(eEventStatus, Unknown, New, Updating, Running, Stopped, Closed, Error)
-NAMES_OF(eMultiBonusScore, None, x1, x2, x4, x6, x10)
-NAMES_OF(eStreakType, None, Crown, Move, Elevator)

@@ -1,0 +1,26 @@
+// GlobalInfo.h: all that many screens share, under one name. Each base can be used alone, and is then all that a file includes.
+#pragma once
+#include "framework/core/Singleton.h"
+#include "framework/sound/Haptics.h"
+#include "startup/config/GlobalConstants.h"
+#include "startup/config/GlobalLooks.h"
+#include "menus/widgets/GlobalRewards.h"
+#include "shop/sales/GlobalStore.h"
+#include "startup/config/GlobalTexts.h"
+
+class GlobalInfo : public SingletonMono<GlobalInfo>,
+                   public GlobalConstants,
+                   public GlobalLooks,
+                   public GlobalRewards,
+                   public GlobalStore,
+                   public GlobalTexts {
+  FIELDS(GlobalInfo)
+  using SingletonMono<GlobalInfo>::I;
+  using SingletonMono<GlobalInfo>::FindInstance;
+
+  // ---- How some touches feel
+  static inline eHaptic vibrationButtonType = eHaptic::LightImpact, vibrationDestroyBubble = eHaptic::LightImpact;
+  static inline eHaptic vibrationShootBooster = eHaptic::HeavyImpact, vibrationCommonType = eHaptic::LightImpact;
+  // Of the booster button in a level: set, called and cleared by it.
+  static inline Action<> actionUseFillBooster;
+};

@@ -1,0 +1,224 @@
+#include "collection/CollectionOpenPackPopup.h"
+#include "engine/ui/Layout.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
+#include "startup/config/BoosterType.h"
+#include "menus/main/MainMenu.h"
+#include "menus/popups/CoinFlyPopup.h"
+#include "menus/popups/CoinsOnTheWay.h"
+#include "menus/popups/ItemRewardFlyPopup.h"
+#include "menus/popups/RewardTurns.h"
+#include "menus/widgets/RewardItemBase.h"
+#include "menus/widgets/RewardUserLeagueItem.h"
+#include "shop/sales/GameIAP.h"
+#include "startup/config/AddRewards.h"
+#include "startup/config/ConfigConvertBoosterToCoin.h"
+#include "startup/config/GameConfig.h"
+#include "menus/widgets/GlobalInfo.h"
+#include "startup/records/GameData.h"
+#include "startup/records/PuzzleData.h"
+
+// ---- Boosters that the player can't use yet
+
+bool GlobalRewards::CheckUnlockBooster(BoosterType boosterType) {
+  return GameData::I->MaxLevelPlayed() >= PuzzleData::I->GetBoosterUnlockLevel(boosterType);
+}
+
+bool GlobalRewards::CheckCanConvertBoosterToCoin(BoosterType boosterType, ePrimitiveRewardAddType addType, int amount, int& coin) {
+  coin = 0;
+  if (boosterType == BoosterType::None || CheckUnlockBooster(boosterType)) return false;
+  coin = ConfigConvertBoosterToCoin::ConvertBoosterToCoin(boosterType, addType, amount,
+                                                          GameConfig::I->configConvertBoosterToCoin->records);
+  return true;
+}
+
+// ---- Templates
+
+static RewardItemBase* TemplateAt(const GlobalRewards::Items& templates, int index) {
+  return index >= 0 && size_t(index) < templates.size() ? templates[size_t(index)].Get() : nullptr;
+}
+
+RewardItemBase* GlobalRewards::GetItemReward(const Items& templates, ePrimitiveRewardType rewardType,
+                                             ePrimitiveRewardAddType addType, int getIndex, bool isInfinityUI) {
+  if (getIndex >= 0) return TemplateAt(templates, getIndex);
+  if (!isInfinityUI) {
+    if (IsCollectionPackType(rewardType) && templates.size() >= 3) return TemplateAt(templates, 2);
+    return TemplateAt(templates, IsAddItem(addType) ? 0 : 1);
+  }
+  if (IsCollectionPackType(rewardType) && templates.size() >= 5) return TemplateAt(templates, 4);
+  if (IsAddItem(addType)) return TemplateAt(templates, !IsCoinType(rewardType) && templates.size() >= 4 ? 3 : 0);
+  if (!IsAddTime(addType)) return TemplateAt(templates, 0);
+  if (IsPowerupType(rewardType)) return TemplateAt(templates, 2);
+  return TemplateAt(templates, rewardType >= ePrimitiveRewardType::Bomb && rewardType <= ePrimitiveRewardType::Laser ? 1 : 0);
+}
+
+RewardItemBase* GlobalRewards::GetItemReward(ePrimitiveRewardType rewardType, ePrimitiveRewardAddType addType) {
+  return GetItemReward(GlobalInfo::I->lstItemReward, rewardType, addType, -1, false);
+}
+
+RewardItemBase* GlobalRewards::GetItemReward(const Items& templates, ePrimitiveRewardType rewardType,
+                                             ePrimitiveRewardAddType addType) {
+  if (IsAddTime(addType)) return TemplateAt(templates, templates.size() >= 3 ? 2 : 1);
+  if (!IsAddItem(addType)) return nullptr;
+  if (IsCollectionPackType(rewardType)) return TemplateAt(templates, templates.size() >= 4 ? 3 : 2);
+  return TemplateAt(templates, IsCoinType(rewardType) ? 0 : 1);
+}
+
+// ---- Panels
+
+namespace {
+constexpr float ITEM_WIDTH = 130, TIME_WIDTH = 190, PLUS_WIDTH = 36;
+
+bool IsDecoration(const Object* child) {
+  return child->name == GlobalConstants::ImgNode || child->name == GlobalConstants::ImgNodeBg;
+}
+bool IsRow(const Object* child) {
+  return child->name == GlobalConstants::GroupReward1 || child->name == GlobalConstants::GroupReward2;
+}
+
+void DestroyChildren(Object* parent, bool keepRows) {
+  for (Object* child : parent->Children())
+    if (!IsDecoration(child) && !(keepRows && IsRow(child))) Destroy(child);
+}
+
+RewardItemBase* TemplateFor(const PrimitiveRewardInfo& info, const GlobalRewards::PanelOptions& options) {
+  if (IsCardType(info.Type)) return GlobalInfo::I->cardReward;
+  const GlobalRewards::Items& own = options.rewardItemTemplates;
+  RewardItemBase* found = nullptr;
+  if (!own.empty() && options.isSetSpecialCoin) found = GlobalRewards::GetItemReward(own, info.Type, info.AddType);
+  else if (!own.empty()) found = GlobalRewards::GetItemReward(own, info.Type, info.AddType, -1, false);
+  return found ? found : GlobalRewards::GetItemReward(info.Type, info.AddType);
+}
+
+// How much wider a row becomes with this item.
+float WidthOf(const RewardItemBase* item, const PrimitiveRewardInfo& info, bool isFirst) {
+  if (auto* element = item->Get<LayoutElement>()) return element->minWidth;
+  if (auto* group = item->Get<LineLayout>()) return item->object->Size().x + (isFirst ? 0 : group->spacing);
+  return IsAddItem(info.AddType) ? ITEM_WIDTH : TIME_WIDTH;
+}
+}  // namespace
+
+void GlobalRewards::UpdateRewardItemChest(const std::vector<PrimitiveRewardInfo>& listInfo, Items& lstRewardItem, Object* parent,
+                                          const PanelOptions& options) {
+  if (listInfo.empty()) return;
+  std::vector<Object*> rows;
+  for (Object* child : parent->Children())
+    if (IsRow(child) && !child->Ending()) rows.push_back(child);
+  if (options.isCheckLstChilds) DestroyChildren(parent, true);
+  if (rows.empty()) rows.push_back(parent);
+  for (Object* row : rows) DestroyChildren(row, false);
+  for (const Ref<RewardItemBase>& item : lstRewardItem)
+    if (item) Destroy(item->object);
+  lstRewardItem.clear();
+
+  bool fitsWidth = options.setSizeX == -1;
+  size_t perRow = options.maxLenghtLine == -1 ? listInfo.size() : size_t(std::max(options.maxLenghtLine, 0));
+  size_t next = 0;
+  float widest = 0;
+  for (Object* row : rows) {
+    size_t first = next, end = std::min(first + perRow, listInfo.size());
+    float width = fitsWidth ? 0 : row->Size().x;
+    for (; next < end; next++) {
+      RewardItemBase* item = Instantiate(TemplateFor(listInfo[next], options), row);
+      lstRewardItem.push_back(item);
+      if (options.setScaleVal > -1 && !IsCollectionPackType(item->Type)) item->object->Child(0)->SetLocalScale(options.setScaleVal);
+      if (fitsWidth) width += WidthOf(item, listInfo[next], next == first);
+      // Only the first row has signs, and none after its last item.
+      if (!options.isUseImgPlus || first > 0 || next + 1 == end) continue;
+      Instantiate(GlobalInfo::I->imgPlus, row);
+      if (fitsWidth) width += PLUS_WIDTH;
+    }
+    row->SetActive(end > first);
+    widest = std::max(widest, width);
+  }
+  for (Object* row : rows) row->SetWidth(widest);
+  for (Object* child : parent->Children())
+    if (child->name == GlobalConstants::ImgNodeBg) child->SetWidth(std::max(widest + options.offsetXSize, options.minXSize));
+}
+
+// ---- Lists
+
+void GlobalRewards::AddRewardItem(std::vector<PrimitiveRewardInfo>& listInfo, ePrimitiveRewardType rewardType, int amount,
+                                  ePrimitiveRewardAddType addType) {
+  AddRewards(listInfo, {PrimitiveRewardInfo(rewardType, amount, addType)});
+}
+
+void AddRewards(std::vector<PrimitiveRewardInfo>& to, const std::vector<PrimitiveRewardInfo>& more) {
+  for (const PrimitiveRewardInfo& reward : more) {
+    auto same = std::ranges::find_if(to, [&](const PrimitiveRewardInfo& info) {
+      return info.Type == reward.Type && info.AddType == reward.AddType && info.SecondRewardType == reward.SecondRewardType;
+    });
+    if (same == to.end() || HasNumber(reward.Type)) to.push_back(reward);
+    else same->Amount = Saturated(int64_t(same->Amount) + reward.Amount);
+  }
+}
+
+std::vector<PrimitiveRewardInfo> Times(const std::vector<PrimitiveRewardInfo>& rewards, int times) {
+  std::vector<PrimitiveRewardInfo> all;
+  for (const PrimitiveRewardInfo& reward : rewards) {
+    bool isCounted = !HasNumber(reward.Type);
+    all.insert(all.end(), size_t(isCounted ? 1 : std::max(times, 0)), reward);
+    if (isCounted) all.back().Amount = Saturated(int64_t(reward.Amount) * times);
+  }
+  return all;
+}
+
+GlobalRewards::Items GlobalRewards::GetListRewardItemAnimCollect(const Items& curRewardList) {
+  Items flying;
+  for (const Ref<RewardItemBase>& item : curRewardList)
+    if (IsCoinType(item->Type) || IsDoubleFestivalType(item->Type) || IsBoosterType(item->Type)) flying.push_back(item);
+  return flying;
+}
+
+void GlobalRewards::UpdateRewardUserItem(const std::vector<Ref<RewardUserLeagueItem>>& items) {
+  for (size_t i = 0; i < items.size(); i++) items[i]->UpdateUI(int(i) + 1);
+}
+
+// ---- Granting
+
+void GlobalRewards::PlayAnimCollectItem(const Items& listRewardItem, float delayTime, bool isSpawnNew, Action<> onComplete) {
+  ItemRewardFlyPopup::ShowFly(listRewardItem, delayTime, isSpawnNew, {}, onComplete);
+}
+
+static Routine CRAfterFlight(std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd) {
+  while (FlyPopup::IsAnyShown()) co_await NextFrame();
+  coins->Land();
+  co_await CollectionOpenPackPopup::CROpenWaiting();
+  onEnd();
+}
+
+void GlobalRewards::ShowGiven(const Items& items, std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd) {
+  if (!coins) coins = GameIAP::TakeCoins();
+  if (!coins) coins = std::make_shared<CoinsOnTheWay>();
+  bool isCovered = !BaseMenu::IsShow(MainMenu::identifier) || CanvasManager::IsPopupShown();  // the main menu's counter
+  Items flying;
+  for (const Ref<RewardItemBase>& item : items)
+    if (item && item->ActiveInTree() && !item->Stays()) flying.push_back(item);
+  auto landed = Do(CanvasManager::I.Get(), [coins] { coins->Land(); });
+  if (MainMenu::IsHomeInFront()) {
+    ItemRewardFlyPopup::ShowFlyToTarget(flying, {.onClaimCoin = landed});
+  } else if (!flying.empty()) {
+    ItemRewardFlyPopup::ShowFly(flying);
+    auto coin = std::ranges::find_if(flying, [](const auto& item) { return IsCoinType(item->Type); });
+    if (coin != flying.end())
+      CoinFlyPopup::Show({.StartPos = (*coin)->CoinPos(), .OnFirstCoin = landed, .isOwnCoinBar = isCovered});
+  }
+  RewardTurns::I->Add(CRAfterFlight(coins, onEnd));
+}
+
+void GlobalRewards::HandleRewardItem(const Items& listRewardItem, eTEarnLocation reason, eTLocationType locationType,
+                                     float delayTime, bool isSpawnNew, Action<> onComplete) {
+  HandleRewardItem(listRewardItem, ECollectionPack::None, reason, locationType, delayTime, isSpawnNew, onComplete);
+}
+
+void GlobalRewards::HandleRewardItem(const Items& listRewardItem, ECollectionPack collectPackType, eTEarnLocation reason,
+                                     eTLocationType locationType, float delayTime, bool isSpawnNew, Action<> onComplete) {
+  std::vector<PrimitiveRewardInfo> rewards;
+  for (const Ref<RewardItemBase>& item : listRewardItem) rewards.push_back(item->Info());
+  bool shown = std::ranges::any_of(rewards, &IsCollectionPackType, &PrimitiveRewardInfo::Type);
+  if (collectPackType != ECollectionPack::None && !shown)
+    rewards.emplace_back(ConvertToPrimitiveType(collectPackType), 1, ePrimitiveRewardAddType::CollectionPack);
+  PrimitiveRewardInfo::ClaimAll(rewards, locationType, reason);
+  PlayAnimCollectItem(listRewardItem, delayTime, isSpawnNew, onComplete);
+  CollectionOpenPackPopup::ShowWaiting();
+}

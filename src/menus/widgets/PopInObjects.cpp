@@ -1,0 +1,87 @@
+#include "menus/widgets/PopInObjects.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Clock.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Button.h"
+#include "framework/sound/SoundController.h"
+
+FIELDS_OF(EffectScaleObj, effectObj, animDuration, cooldown, delayAutoHide, inEase, outEase)
+FIELDS_OF(EffectScaleObjButton, button, effectObj, Optional(posObjFlip), hasFlipObject, targetScale, durationShow, durationHide,
+          delayHide, inEase, outEase, canClickButton)
+
+// ---- EffectScaleObj
+
+void EffectScaleObj::OnEnable() { effectObj->SetActive(false); }
+
+void EffectScaleObj::ShowEffect() {
+  if (Clock::RealTime() - timeBeginShow <= cooldown) return;
+  timeBeginShow = Clock::RealTime();
+  effectObj->SetActive(true);
+  Tweens::Kill(effectObj);
+  effectObj->SetLocalScale(0.0f);
+  Tweens::Scale(effectObj, 1, animDuration).SetEase(outEase).OnComplete(Do(this, [this] { Shrink(delayAutoHide); }));
+}
+
+void EffectScaleObj::Shrink(float delay) {
+  Tweens::Scale(effectObj, 0, animDuration).SetEase(inEase).SetDelay(delay).OnComplete(Do(this, [this] {
+    effectObj->SetActive(false);
+  }));
+}
+
+void EffectScaleObj::Hide() {
+  if (!effectObj->ActiveSelf() || !Input::PointerDown() || Clock::RealTime() - timeBeginShow <= cooldown) return;
+  timeBeginShow = Clock::RealTime();
+  Tweens::Kill(effectObj);
+  Shrink(0);
+}
+
+// ---- EffectScaleObjButton
+
+void EffectScaleObjButton::Awake() {
+  button->onClick.Add(this, &EffectScaleObjButton::OnClick);
+  effectObj->SetLocalScale(0.0f);
+  backupEffectObj = effectObj->AnchoredPosition();
+}
+
+void EffectScaleObjButton::RemoveClickEvent() { button->onClick.Remove(this, &EffectScaleObjButton::OnClick); }
+
+float EffectScaleObjButton::Unfold() {
+  float scale = std::abs(targetScale);
+  if (!parent) return scale;
+  bool flipped = parent->Position().y > object->Position().y;
+  if (flipped) scale = -scale;
+  if (hasFlipObject)
+    for (Object* child : effectObj->Children())
+      if (child->ActiveSelf() && (child->name == "GroupReward1" || child->name == "GroupReward2"))
+        child->SetLocalScale({targetScale, scale, targetScale});
+  if (posObjFlip) {
+    float y = flipped ? posObjFlip->AnchoredPosition().y : backupEffectObj.y;
+    effectObj->SetAnchoredPosition({effectObj->AnchoredPosition().x, y});
+  }
+  return scale;
+}
+
+void EffectScaleObjButton::OnClick() {
+  if (!canClickButton || isDiable) return;
+  SoundController::I->PlaySound(eSoundInfoType::common_button);
+  isDiable = true;
+  Tweens::Kill(effectObj);
+  effectObj->SetLocalScale(0.0f);
+  float vertical = Unfold();
+  Vec3 full = {targetScale, hasFlipObject ? vertical : targetScale, targetScale};
+  Tweens::Scale(effectObj, full, durationShow).SetEase(outEase).OnComplete(Do(this, [this] { Shrink(delayHide); }));
+}
+
+void EffectScaleObjButton::Shrink(float delay) {
+  Tweens::Scale(effectObj, 0, durationHide).SetEase(inEase).SetDelay(delay).OnStart(Do(this, [this] {
+    isMouseDown = true;
+  })).OnComplete(Do(this, [this] { isDiable = isMouseDown = false; }));
+}
+
+void EffectScaleObjButton::Update() {
+  if (!isDiable || isMouseDown || !Input::PointerDown()) return;
+  isMouseDown = true;
+  Tweens::Kill(effectObj);
+  Shrink(0);
+}

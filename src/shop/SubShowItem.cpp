@@ -1,3 +1,0 @@
-#include "shop/SubShowItem.h"
-
-FIELDS_OF(SubShowItem, itemType)

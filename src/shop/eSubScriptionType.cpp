@@ -1,3 +1,0 @@
-#include "shop/eSubScriptionType.h"
-
-NAMES_OF(eSubScriptionType, None, Week, Month, Year)

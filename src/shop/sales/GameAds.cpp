@@ -1,0 +1,168 @@
+#include "shop/sales/GameAds.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/DeviceInfo.h"
+#include "framework/core/SaveGameManager.h"
+#include "framework/ui/BaseMenu.h"
+#include "liveops/AdsTrackingData.h"
+#include "menus/main/MessageMenu.h"
+#include "online/transport/InternetChecker.h"
+#include "online/transport/TimeOnline.h"
+#include "services/analytics/ExportResourceManager.h"
+#include "services/analytics/GameTracking.h"
+#include "shop/sales/AdsBreakPopup.h"
+#include "shop/store/EvaluateUserManager.h"
+#include "shop/sales/SubScriptionManager.h"
+#include "startup/GameManager.h"
+#include "menus/popups/LoadingMenu.h"
+#include "startup/records/GameData.h"
+#include "startup/remote/GameRemoteConfig.h"
+
+FIELDS_OF(GameAds)
+
+// ---- Videos
+
+bool GameAds::CanShowReward() { return AdsManager::I->IsRewardAvailable(); }
+
+// What videos are watched for, by the place or the thing that each names. AdsTrackingData knows some more.
+static void CountView(const std::string& location, const std::string& itemType) {
+  using enum AdsTrackingData::eAdsRewardTrackType;
+  static const Map<std::string, AdsTrackingData::eAdsRewardTrackType> PURPOSES = {
+      {"add_3_move", AdsContinue},    {"AddShot", AdsContinue},
+      {"Revive", AdsContinue},        {"button_hint_challenge", AdsDailyChallenge},
+      {"CompletePopup", AdsX2Reward}, {"level_chest", AdsX2Reward},
+      {"star_chest", AdsX2Reward},    {"level_complete_chest", AdsX2Reward},
+      {"buy_power", AdsPower},        {"FreeCoinPopup", AdsFreeCoin}};
+  const auto* purpose = PURPOSES.Find(location);
+  if (!purpose) purpose = PURPOSES.Find(itemType);
+  if (purpose) AdsTrackingData::I->TrackAdsRewardData(*purpose);
+  else AdsTrackingData::I->TrackAdsRewardData(location, itemType);
+}
+
+void GameAds::ShowReward(const Action<bool>& callback, const std::string& location, const std::string& itemType,
+                         bool isShowNotify) {
+  AdsManager& ads = *AdsManager::I;
+  if (ads.IsFullscreenAdRunning()) return;
+  bool isTooSoon = Clock::RealTime() - lastRewardTime < REWARD_INTERVAL || ads.IsFullscreenAdShowing();
+  if (isTooSoon) return MessageMenu::Show(eMessageText::AdIsNotReady);
+  if (!GameManager::CheckNetwork()) return;
+  if (ads.IsRewardAvailable(location)) {
+    GameManager::PauseAds = true;
+    auto answer = [=](bool watched) {
+      // One that never appeared has not been left.
+      if (!watched && !AdsManager::I->IsFullscreenAdShowing()) return;
+      if (watched) {
+        CountView(location, itemType);
+        ExportResourceManager::Detail price({.priceType = ePriceType::Ads});
+        callback(true);
+      } else {
+        callback(false);
+      }
+      if (watched && GameManager::IsChina) EvaluateUserManager::I->SetTotalIAPValue(EvaluateUserManager::I->TotalIAPValue() + 1);
+    };
+    ads.ShowRewardVideo(Action<bool>(Do(&ads, answer)), location, itemType);
+    return;
+  }
+  if (BaseMenu::IsShow("BlockUI")) BaseMenu::Hide("BlockUI");
+  if (isShowNotify) BaseMenu::Show("Popup/NotifyAdsPopup");
+}
+
+// The callback has given the goods already: both are saved together.
+void GameAds::OnRewardAdsViewed(bool completed) {
+  if (completed) lastRewardTime = Clock::RealTime();
+  AdsManager::OnRewardAdsViewed(completed);
+  EvaluateUserManager::I->UpdateAdsRewardUserState();
+  if (!completed) return;
+  OnWatchAdsSuccess();
+  GameTracking::TrackAdsRewardComplete();
+  SaveGameManager::I->Save();
+}
+
+// ---- Between levels
+
+void GameAds::ShowInterAds(const Action<bool>& callback, const std::string& location) {
+  bool can = CanShowAdsInter();
+  bool chance = CanShowAdsInterByRemote();
+  bool shows = can && chance && CanShowAdsInterByLastLogin() && location != "pause_replay";
+  if (shows) ShowInterWithPopup(callback, location);
+  else callback(true);
+}
+
+bool GameAds::CanShowAdsInter() {
+  return StatusPackRemoveAds && StatusAdsInter && !SubScriptionManager::I->IsHaveSubScription() && !AdsManager::I->IsAdsRemoved();
+}
+
+bool GameAds::IsUnlockedAdsIntern() {
+  GameRemoteConfig& remote = *GameRemoteConfig::I;
+  if (!remote.GetUnlockAdsInternActive() || GameData::I->MaxLevelPlayed() < remote.GetUnlockAdsInternLevelStart()) return false;
+  double since = DateTime::Now().SecondsSince(GameData::I->FirstOpenTime());
+  return since > 0 && int(since / 86400) >= remote.GetUnlockAdsInternDay();
+}
+
+bool GameAds::CanShowAdsInterByRemote() {
+  if (!IsUnlockedAdsIntern()) return false;
+  int step = GameRemoteConfig::I->GetUnlockAdsInternLevelStep();
+  int count = sLevelCount++;
+  return step == -1 || (step == 0 ? count == 0 : count % step == 0);
+}
+
+bool GameAds::CanShowAdsInterByLastLogin() {
+  int leftOut = GameData::I->NumLevelNotShowAdsInter();
+  if (leftOut <= 0) return true;
+  GameData::I->SetNumLevelNotShowAdsInter(leftOut - 1, true);
+  return false;
+}
+
+void GameAds::ShowInterWithPopup(const Action<bool>& callback, const std::string& location, const std::string& placement) {
+  ShowAfterBreak(callback, location, placement);
+}
+
+// Whoever closes the notice, the ad follows: the way on depends on it.
+Task<> GameAds::ShowAfterBreak(Action<bool> callback, std::string location, std::string placement) {
+  if (AdsManager::I->IsInterstitialAvailabie(placement)) {
+    if (location.find("win") != std::string::npos) CanShowRemoveAdsPopup = true;
+    co_await BaseMenu::ShowAndWait(AdsBreakPopup::identifier);
+  }
+  GameManager::PauseAds = true;
+  AdsTrackingData& counts = *AdsTrackingData::I;
+  if (AdsManager::I->ShowInterstitial(callback, location, placement)) counts.SetNumShowAdsInter(counts.Data.numShowAdsInter + 1);
+  else GameManager::PauseAds = false;
+}
+
+// ---- The banner
+
+bool GameAds::CanShowAdsBanner(bool checkRemote, bool checkInters) {
+  isNetworkInited |= DeviceInfo::Online();
+  if (!StatusPackRemoveAds || !StatusAdsBanner || !isNetworkInited) return false;
+  if (checkRemote && !GameRemoteConfig::I->ShowBanner()) return false;
+  if (SubScriptionManager::I->IsHaveSubScription() || AdsManager::I->IsAdsRemoved()) return false;
+  return !checkInters || (CanShowAdsInter() && IsUnlockedAdsIntern());
+}
+
+void GameAds::ShowBanner() {
+  if (CanShowAdsBanner() && !BaseMenu::IsShow(LoadingMenu::identifier)) AdsManager::ShowBanner();
+}
+
+// ---- Starting
+
+bool GameAds::IsAdsRemoved() const {
+  return AdsManager::IsAdsRemoved() || TimeOnline::Now() < GameData::I->FreeAdsTime() ||
+         SubScriptionManager::I->IsHaveSubScription();
+}
+
+void GameAds::Start() {
+  AdsManager::Start();
+  InternetChecker::OnInternetStatusChanged.Add(this, &GameAds::OnInternetChanged);
+}
+
+void GameAds::OnInternetChanged(bool online) {
+  if (!online) return;
+  ShowBanner();
+  InternetChecker::OnInternetStatusChanged.Remove(this, &GameAds::OnInternetChanged);
+}
+
+void GameAds::OnAllDataLoaded() {
+  if (IsAdsRemoved() || GameManager::IsPremium)
+    SupportAdsType[size_t(AdsType::Banner)] = SupportAdsType[size_t(AdsType::Interstitial)] = false;
+  AdsManager::OnAllDataLoaded();
+}

@@ -1,0 +1,519 @@
+#include "shop/sales/GameIAP.h"
+
+#include "collection/managers/CollectionManager.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Text.h"
+#include "engine/data/Json.h"
+#include "engine/data/Resources.h"
+#include "framework/core/SaveGameManager.h"
+#include "framework/core/SavedRecords.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "liveops/BaseDynamicEvent.h"
+#include "liveops/DynamicEventManager.h"
+#include "liveops/LiveOpsTrackingManager.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
+#include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/popups/CoinsOnTheWay.h"
+#include "menus/popups/Notices.h"
+#include "menus/popups/TextFlyPopup.h"
+#include "online/api/OnlineManager.h"
+#include "services/analytics/ExportResourceManager.h"
+#include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingEnums.h"
+#include "services/analytics/TrackingManager.h"
+#include "shop/sales/GameAds.h"
+#include "shop/store/IAPWrapper.h"
+#include "shop/sales/PurchasedSuccessPopup.h"
+#include "shop/sales/SubScriptionManager.h"
+#include "startup/GameManager.h"
+#include "startup/config/AddRewards.h"
+#include "startup/config/PriceConvertConfig.h"
+#include "startup/records/GameData.h"
+#include "startup/remote/GameRemoteConfig.h"
+
+FIELDS_OF(IapConfigExt, Key, Count)
+FIELDS_OF(GameIAP::Order, info, sale)
+FIELDS_OF(GameIAP::SaveData, orders, transactions, hasArrived, arrived)
+FIELDS_OF(GameIAP)
+
+static constexpr const char* SUCCESS_POPUP = PurchasedSuccessPopup::identifier;
+static constexpr size_t MAX_ORDERS = 20;  // those that were never paid pile up
+
+// ---- Packs
+
+const std::vector<PackageRef>& GameIAP::ListAllPacks() {
+  static const std::vector<PackageRef> NONE;
+  if (!I) return NONE;
+  std::vector<PackageRef>& packs = I->listAllPacks;
+  if (packs.empty())
+    for (const auto& [name, variants] : I->ActivePackages()) packs.push_back(variants.currentActivePackage);
+  return packs;
+}
+
+const PackageInfo* GameIAP::GetPack(const std::string& packageName) {
+  for (const PackageRef& pack : ListAllPacks())
+    if (pack->PackageName == packageName) return pack.get();
+  return nullptr;
+}
+
+const PackageInfo* GameIAP::GetPackById(const std::string& storeId) {
+  for (const PackageRef& pack : ListAllPacks())
+    if (pack->StoreId() == storeId) return pack.get();
+  return nullptr;
+}
+
+void GameIAP::InitPack() {
+  IapConfigExt.clear();
+  for (const PackageInfo& pack : IAPPackages::I->CurrentData()) IapConfigExt.emplace_back().Key = pack.PackageName;
+}
+
+void GameIAP::UpdateIapConfigExt(const Map<std::string, int>& adsCounts) {
+  for (::IapConfigExt& pack : IapConfigExt)
+    if (const int* count = adsCounts.Find(pack.Key)) pack.Count = *count;
+}
+
+// Where there is no other way packs cost what the tables of offers ask for like ones. Nobody watches more for one pack.
+int GameIAP::VideoPrice(const PackageInfo* pack) {
+  constexpr int VIDEOS_A_DOLLAR = 6, MOST = 120;
+  if (!pack) return 0;
+  auto remote = std::ranges::find(IapConfigExt, pack->PackageName, &::IapConfigExt::Key);
+  if (remote != IapConfigExt.end() && remote->Count > 0) return remote->Count;
+  auto usual = int(std::lround(GetPriceConvert(*pack) * VIDEOS_A_DOLLAR));
+  return GameManager::IsChina && usual <= MOST ? usual : 0;
+}
+
+bool GameIAP::IsIAPOfferAds(const std::string& packName) { return GameRemoteConfig::I->IsIAPOfferAds(packName); }
+
+eIAPLiveOpsType GameIAP::GetIapLiveOpsType(const std::string& packageName, eDynamicEventType& eventType) {
+  static const Map<std::string, eDynamicEventType> EVENTS = {{StarterBundle, eDynamicEventType::StarterPack},
+                                                             {WeekendSale, eDynamicEventType::WeekendPack},
+                                                             {MissionPass, eDynamicEventType::MissionPass}};
+  eventType = EVENTS.Get(packageName, eDynamicEventType::None);
+  if (eventType != eDynamicEventType::None) return eIAPLiveOpsType::EventOffer;
+  return packageName == RemovePopupAds || packageName == RemovePopupAdsSale ? eIAPLiveOpsType::Offer : eIAPLiveOpsType::ShopPack;
+}
+
+bool GameIAP::CheckStarterDynamic(const std::string& packName) {
+  const BaseDynamicEvent* starter = BaseDynamicEvent::Find(eDynamicEventType::StarterPack);
+  return packName == StarterBundle && starter && starter->IsAvailable();
+}
+
+// ---- Prices
+
+static std::string Dong(double amount) { return Text::Format("{0:#,#} VND", int64_t(amount)); }
+
+std::string GameIAP::GetDisplayPrice(const std::string& packageName) {
+  const PackageInfo* pack = GetPack(packageName);
+  return pack ? GetDisplayPrice(*pack) : "";
+}
+
+std::string GameIAP::GetDisplayPrice(const PackageInfo& info) {
+  if (info.Currency.empty()) return Text::Format("$ {0:0.00}", info.Price);
+  return info.Currency == "VND" ? Dong(info.Price) : info.DisplayPrice;
+}
+
+std::string GameIAP::GetDisplayPrice(const std::string& currency, float amount) {
+  if (currency.empty() || currency == "USD") return Text::Format("$ {0:0.00}", amount);
+  return currency == "VND" ? Dong(amount) : Text::Format("{0} {1}", amount, currency);
+}
+
+double GameIAP::GetPriceConvert(const PackageInfo& info) { return PriceConvertConfig::I->GetPriceConvert(info); }
+
+// ---- The order
+
+namespace {
+// A paid one, as the player's progress keeps it: by a few words, and the goods as numbers.
+struct PaidOrder {
+  std::string storeId;
+  eDynamicEventType eventType = eDynamicEventType::None;
+  std::string eventId;
+  PackSale sale;
+
+  std::vector<std::string> Write() const {
+    std::vector<std::string> words = {storeId};
+    if (eventType == eDynamicEventType::None && sale.rewards.empty()) return words;
+    words.insert(words.end(), {NameOf(eventType), eventId, sale.content, std::to_string(int(sale.locationType)),
+                               std::to_string(int(sale.reason))});
+    for (const PrimitiveRewardInfo& each : sale.rewards) {
+      words.push_back(Text::Format("{0} {1} {2}", int(each.Type), each.Amount, int(each.AddType)));
+      if (each.SecondRewardType) words.back() += " " + std::to_string(int(*each.SecondRewardType));
+    }
+    return words;
+  }
+
+  static PaidOrder Read(const std::vector<std::string>& words) {
+    constexpr size_t GOODS = 6;
+    auto number = [](const std::string& word) { return int(Text::ToInt(word).value_or(0)); };
+    PaidOrder order;
+    if (!words.empty()) order.storeId = words[0];
+    if (words.size() < GOODS) return order;
+    order.eventType = Parse<eDynamicEventType>(words[1]).value_or(eDynamicEventType::None);
+    order.eventId = words[2];
+    order.sale.content = words[3];
+    order.sale.locationType = eTLocationType(number(words[4]));
+    order.sale.reason = eTEarnLocation(number(words[5]));
+    for (size_t i = GOODS; i < words.size(); i++) {
+      std::vector<std::string> numbers = Text::Split(words[i], ' ');
+      if (numbers.size() < 3) continue;
+      PrimitiveRewardInfo& reward = order.sale.rewards.emplace_back(ePrimitiveRewardType(number(numbers[0])), number(numbers[1]),
+                                                                    ePrimitiveRewardAddType(number(numbers[2])));
+      if (numbers.size() > 3) reward.SecondRewardType = ePrimitiveRewardType(number(numbers[3]));
+    }
+    return order;
+  }
+};
+}  // namespace
+
+static void Report(eDynamicEventType eventType, const PackSale& sale, const std::string& name) {
+  for (const std::string& part : sale.parts) GameTracking::TrackEventBuy(eventType, part);
+  if (sale.parts.empty()) GameTracking::TrackEventBuy(eventType, name);
+}
+
+void GameIAP::PurchaseItem(const PackageInfo* packInfo, Answer callback, const std::string& location, eDynamicEventType eventType,
+                           eIAPLiveOpsType type, const PackSale& sale) {
+  if (packInfo && I && std::ranges::count(I->pending, packInfo->StoreId())) TextFlyPopup::Show({.term = "PaymentOnItsWay_Name"});
+  if (!packInfo || !I || I->waiting.Contains(packInfo->StoreId()) || !GameManager::CheckNetwork()) return callback(false, "");
+  Order order;
+  order.info.type = type;
+  order.info.packageName = packInfo->PackageName;
+  order.info.packageId = packInfo->StoreId();
+  order.info.eventId = type == eIAPLiveOpsType::ShopPack ? "shop" : DynamicEventManager::GetBaseEventId(eventType);
+  order.info.eventType = eventType;
+  order.info.location = location;
+  LiveOpsTrackingManager::I->GetLiveOps_TrackingInfo(order.info.liveOpsTrackingInfo, true, true);
+  order.sale = sale;
+
+  std::vector<Order>& orders = I->saveData.orders;
+  if (orders.size() >= MAX_ORDERS) orders.erase(orders.begin());
+  orders.push_back(order);
+  I->SetDataChanged();
+  if (!SaveGameManager::I->Save()) {  // what can't be kept must not be paid
+    I->TakeOrder(packInfo->StoreId());
+    return callback(false, "");
+  }
+  I->waiting.Set(packInfo->StoreId(), callback);
+  GameManager::PauseAds = true;
+  I->AskStore(packInfo->PackageName, location);
+}
+
+std::optional<GameIAP::Order> GameIAP::TakeOrder(const std::string& storeId) {
+  for (size_t i = saveData.orders.size(); i-- > 0;) {
+    if (saveData.orders[i].info.packageId != storeId) continue;
+    Order order = saveData.orders[i];
+    saveData.orders.erase(saveData.orders.begin() + i);
+    SetDataChanged();
+    return order;
+  }
+  return std::nullopt;
+}
+
+// ---- The store's answer
+
+void GameIAP::OnPurchaseFailedEvent(const std::string& storeId, const std::string& message) {
+  GameManager::PauseAds = false;
+  StopLoading();
+  if (!waiting.Contains(storeId)) return;
+  Answer answer = waiting.Get(storeId);
+  waiting.Remove(storeId);
+  std::erase(pending, storeId);
+  TakeOrder(storeId);
+  TextFlyPopup::Show({.term = "NothingPaid_Name"});
+  answer(false, message);
+}
+
+// The order waits for it, and so do the thanks; the seller does not.
+void GameIAP::OnPurchasePendingEvent(const std::string& storeId) {
+  GameManager::PauseAds = false;
+  StopLoading();
+  if (!waiting.Contains(storeId) || std::ranges::count(pending, storeId)) return;
+  pending.push_back(storeId);
+  Answer answer = waiting.Get(storeId);
+  waiting.Set(storeId, Answer(Do(this, [](bool, const std::string&) {})));
+  TextFlyPopup::Show({.term = "PaymentOnItsWay_Name"});
+  answer(false, "pending");
+}
+
+void GameIAP::OnPurchaseSucceededEvent(const std::string& storeId, const std::string& transactionId, bool restored) {
+  GameManager::PauseAds = false;
+  cachePurchasePack.push_back({storeId, transactionId, restored});
+}
+
+void GameIAP::Update() {
+  if (cachePurchasePack.empty() || !isLoaded || SavedRecords::IsClosed()) return;
+  StopLoading();
+  std::vector<Payment> payments = std::exchange(cachePurchasePack, {});
+  std::vector<Action<>> shows;
+  for (const Payment& payment : payments) shows.push_back(Complete(payment));
+  if (SaveGameManager::I->Save()) {
+    for (const std::string& transactionId : std::exchange(saveData.transactions, {})) billingSystem->Confirm(transactionId);
+    SetDataChanged();
+  }
+  // What was paid outlives this device. A subscription has told the cloud already.
+  auto isSubscription = [this](const Payment& payment) {
+    const PackageInfo* pack = PackageIdentifierToPackageInfo(payment.storeId, false);
+    return pack && pack->IsSubscription();
+  };
+  if (!std::ranges::all_of(payments, isSubscription)) OnlineManager::I->PostProfileBackup();
+  OnIAPPackRefreshed();
+  for (const Action<>& show : shows) show();
+}
+
+// By eResourceType.
+static constexpr ePrimitiveRewardType RESOURCES[] = {ePrimitiveRewardType::Coin, ePrimitiveRewardType::Bomb,
+                                                     ePrimitiveRewardType::Clock, ePrimitiveRewardType::Hammer,
+                                                     ePrimitiveRewardType::TNT};
+
+// Older games on his other devices can read and give the amounts alone.
+static void Note(PaidGoods paid, bool asAgreed) {
+  std::vector<int> amounts(std::size(RESOURCES));
+  for (const PrimitiveRewardInfo& each : GameIAP::GoodsOf(paid))
+    for (size_t i = 0; i < amounts.size(); i++)
+      if (each.Type == RESOURCES[i] && IsAddItem(each.AddType)) amounts[i] = Saturated(int64_t(amounts[i]) + each.Amount);
+  paid.amounts = amounts;
+  OnlineManager::I->NotePaidGoods(paid, asAgreed);
+}
+
+Action<> GameIAP::Complete(const Payment& payment) {
+  if (std::ranges::count(saveData.transactions, payment.transactionId) > 0) return {};  // killed before it was confirmed
+  Answer answer = waiting.Get(payment.storeId);
+  waiting.Remove(payment.storeId);
+  std::erase(pending, payment.storeId);
+  const PackageInfo* pack = PackageIdentifierToPackageInfo(payment.storeId, false);
+  lastPackId = pack ? payment.storeId : "unknown";
+  if (!pack) return Do(this, [=] { answer(false, "unknow package id"); });
+  bool asAgreed = OnlineManager::I->OwnsWhatWasAgreed();  // it saves, so it comes before all marks
+
+  std::optional<Order> order = payment.restored ? std::nullopt : TakeOrder(payment.storeId);
+  saveData.transactions.push_back(payment.transactionId);
+  SetDataChanged();
+  if (!order && pack->Type != eProductType::Consumable) {
+    if (GoodsOf(*pack, {}).removesAds) RemoveAds();  // bought on another device, or before the game was installed anew
+    return {};
+  }
+  IapBuyLiveOpsInfo info;
+  info.type = eIAPLiveOpsType::ShopPack;
+  if (order) info = order->info;
+  info.packageName = pack->PackageName;
+  info.packageId = payment.storeId;
+  info.transactionId = payment.transactionId;
+  info.isCanTrackIAP = bool(answer);  // payments of an earlier run are none of this run's events
+  if (info.type == eIAPLiveOpsType::Subscription) SubScriptionManager::I->OnPaid(*pack);
+  PackSale sale = order ? order->sale : PackSale();
+  auto coins = std::make_shared<CoinsOnTheWay>();
+  if (answer) coins->Add(GoodsOf(*pack, sale).coins);  // the counter waits for the thanks
+  const CollectionManager& collection = *CollectionManager::I;
+  size_t packsBefore = collection.saveData.waitingPacks.size();
+  {
+    ExportResourceManager::Earnings earned;
+    PaidBy = payment.transactionId;
+    Give(*pack, sale, info.eventType, info.eventId);
+    PaidBy.clear();
+    if (!answer) NoteArrived(earned.infos);
+  }
+  bool cardsWait = !collection.IsUnlocked() && collection.saveData.waitingPacks.size() > packsBefore;
+
+  std::string name = GroupName(*pack);
+  if (info.isCanTrackIAP) TrackingManager::I->TrackIAPPurchase(payment.storeId, payment.transactionId, info.location);
+  Report(info.eventType, sale, pack->PackageName);
+  GameData::I->PurchasePackage(name);
+  if (GameManager::I->getRemoveAdsWhenBuyAnyPackage && !pack->IsSubscription() && !GameAds::IsAdsRemovedSaveData()) RemoveAds();
+  if (!pack->IsSubscription())
+    Note({payment.transactionId, {}, "", PaidOrder{payment.storeId, info.eventType, info.eventId, sale}.Write()}, asAgreed);
+  crCheckShowRating.Stop();
+  crCheckShowRating = StartRoutine(CRCheckShowRating(pack->IsSubscription()));
+  OnPurchaseSuccess(name, info);
+  return answer ? Action<>(Do(this, [=, this] { ShowSuccess(answer, name, coins, cardsWait); })) : Action<>();
+}
+
+// ---- Giving
+
+GameIAP::Goods GameIAP::GoodsOf(const PackageInfo& pack, const PackSale& sale) {
+  Goods goods;
+  goods.removesAds = std::ranges::any_of(pack.Rewards, [](const RewardInfo& line) { return line.Name == "RemoveAds"; });
+  // A subscription gives its own by SubScriptionManager.
+  if (sale.rewards.empty() && !pack.IsSubscription()) goods.own = RewardsOf(pack);
+  goods.coins = Saturated(int64_t(CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(sale.rewards))) + CoinsIn(goods.own));
+  return goods;
+}
+
+void GameIAP::Give(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType, const std::string& eventId) {
+  ExportResourceManager::Detail price({.priceType = ePriceType::IAP, .packName = pack.PackageName});
+  Goods goods = GoodsOf(pack, sale);
+  if (goods.removesAds) RemoveAds();
+  for (const PrimitiveRewardInfo& line : goods.own) {
+    if (IsCoinType(line.Type)) GameData::I->CoinEarn(line.Amount, eTLocationType::shop, eTEarnLocation::shop);
+    else GameData::I->AddBooster(ConvertToBoosterType(line.Type), line.Amount, eTLocationType::shop, eTEarnLocation::buy_booster);
+  }
+  GiveSale(sale, eventType, eventId);
+}
+
+std::vector<PrimitiveRewardInfo> GameIAP::GoodsOf(const PaidGoods& paid) {
+  PaidOrder order = PaidOrder::Read(paid.order);
+  const PackageInfo* pack = GetPackById(order.storeId);
+  if (!order.sale.rewards.empty()) return order.sale.rewards;
+  if (pack) return RewardsOf(*pack);
+  std::vector<PrimitiveRewardInfo> goods;
+  for (size_t i = 0; i < std::min(paid.amounts.size(), std::size(RESOURCES)); i++)
+    if (paid.amounts[i] > 0) goods.emplace_back(RESOURCES[i], paid.amounts[i]);
+  return goods;
+}
+
+void GameIAP::GiveAgain(const PaidGoods& paid) {
+  PaidOrder order = PaidOrder::Read(paid.order);
+  const PackageInfo* pack = GetPackById(order.storeId);
+  if (pack && pack->IsSubscription()) return;
+  {
+    ExportResourceManager::Earnings earned;
+    PaidBy = paid.transactionId;
+    if (pack) Give(*pack, order.sale, order.eventType, order.eventId);
+    else PrimitiveRewardInfo::ClaimAll(GoodsOf(paid), eTLocationType::shop, eTEarnLocation::shop);
+    PaidBy.clear();
+    NoteArrived(earned.infos);
+  }
+  Note(paid, false);
+}
+
+void GameIAP::GiveSale(const PackSale& sale, eDynamicEventType eventType, const std::string& eventId) {
+  BaseDynamicEvent* event = eventType == eDynamicEventType::None ? nullptr : BaseDynamicEvent::Find(eventType);
+  if (event) Guarded("GrantPack", [&] { event->GrantPack(sale, eventId); });
+  else sale.Claim();
+}
+
+void GameIAP::GiveSale(const PackSale& sale, eDynamicEventType eventType) {
+  GiveSale(sale, eventType, DynamicEventManager::GetBaseEventId(eventType));
+  Report(eventType, sale, sale.packName.empty() ? sale.content : sale.packName);
+}
+
+void GameIAP::UnlockPack(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType) {
+  // By videos, where it has a price in money.
+  ExportResourceManager::Detail price({.priceType = sale.priceType == ePriceType::IAP ? ePriceType::Ads : sale.priceType});
+  Give(pack, sale, eventType, DynamicEventManager::GetBaseEventId(eventType));
+  Report(eventType, sale, pack.PackageName);
+}
+
+bool GameIAP::IsBooster(const std::string& rewardName) { return RevertRewardNameToRewardInfor(rewardName, 1).has_value(); }
+
+std::optional<PrimitiveRewardInfo> GameIAP::RevertRewardNameToRewardInfor(const std::string& rewardName, int rewardAmount) {
+  using enum ePrimitiveRewardType;
+  static const Map<std::string, ePrimitiveRewardType> TYPES = {
+      {"TNT", TNT}, {"Thunder", TNT}, {"Bomb", Bomb}, {"Laser", Clock}, {"Clock", Clock}, {"Rainbow", Hammer}, {"Hammer", Hammer}};
+  const ePrimitiveRewardType* type = TYPES.Find(rewardName);
+  return type ? std::optional(PrimitiveRewardInfo(*type, rewardAmount)) : std::nullopt;
+}
+
+std::vector<PrimitiveRewardInfo> GameIAP::RewardsOf(const PackageInfo& pack) {
+  std::vector<PrimitiveRewardInfo> rewards;
+  for (const RewardInfo& line : pack.Rewards) {
+    if (line.Name == "Coin") rewards.emplace_back(ePrimitiveRewardType::Coin, line.Amount);
+    if (auto booster = RevertRewardNameToRewardInfor(line.Name, line.Amount)) rewards.push_back(*booster);
+  }
+  return rewards;
+}
+
+void GameIAP::RemoveAds() {
+  AdsManager::I->PurchaseRemoveAds();
+  AdsManager::I->HideBanner();
+  GameAds::OnRemoveAdsChanged();
+}
+
+// ---- Showing
+
+Task<> GameIAP::ShowSuccess(Answer answer, std::string packName, std::shared_ptr<CoinsOnTheWay> coins, bool cardsWait) {
+  if (BaseMenu::IsShow("BlockUI")) BaseMenu::Hide("BlockUI");
+  CoreGameSoundExt::PlaySound("ClaimCash");
+  MenuParams thanks = {Action<>(), cardsWait};
+  if (!BaseMenu::IsShow(SUCCESS_POPUP)) co_await BaseMenu::ShowAndWait(SUCCESS_POPUP, thanks);
+  coinsOnTheWay = std::move(coins);
+  answer(true, packName);
+  coinsOnTheWay = nullptr;  // a seller without a show
+}
+
+void GameIAP::NoteArrived(const std::vector<PrimitiveRewardInfo>& goods) {
+  saveData.hasArrived = true;
+  AddRewards(saveData.arrived, goods);
+}
+
+Routine GameIAP::CRShowArrivedAtHome() {
+  if (!I->saveData.hasArrived) co_return;
+  co_await Home::CRWaitUntilFree();
+  I->saveData.hasArrived = false;
+  GivenRewards goods{.infos = std::exchange(I->saveData.arrived, {})};
+  I->SetDataChanged();
+  if (goods.IsEmpty()) BaseMenu::Show(SUCCESS_POPUP);  // a pass, or no more ads
+  else BaseChestRewardPopup::ShowGiven(goods, {.textTitle = "PurchasedSuccess_Name", .textInfo = "PaymentArrived_Name"});
+}
+
+void GameIAP::CheckShowRatePopup(bool isDontShowRate, bool isDelay, Action<> callback) {
+  Action<> goOn = Do(I.Get(), [=] {
+    if (isDelay) Tweens::DelayedCall(0.5f, callback);
+    else callback();
+  });
+  if (!isDontShowRate || !GameData::I->CanShowRatingAfterIAP()) return goOn();
+  GameData::I->SetShowRatingAfterIAP();
+  RateUsPopup::Show(goOn);
+}
+
+Routine GameIAP::CRCheckShowRating(bool isSubscription) {
+  if (!GameData::I->CanShowRatingAfterIAP()) co_return;
+  if (isSubscription) co_await Until([] { return SubScriptionManager::I->IsClaimRewardDaily; });
+  auto isRewardShown = [] {
+    for (const char* popup : {"Popup/CoinFlyPopup", "Popup/ItemRewardFlyPopup", SUCCESS_POPUP})
+      if (BaseMenu::IsShow(popup)) return true;
+    return false;
+  };
+  co_await Until([=] { return !isRewardShown(); });
+  if (std::exchange(isDontShowRate, false)) co_return;
+  co_await Until([] { return !CanvasManager::IsPopupShown(); });
+  GameData::I->SetShowRatingAfterIAP();
+  RateUsPopup::Show();
+}
+
+// ---- Its record
+
+void GameIAP::Awake() {
+  IAPManager::Awake();
+  InitPack();
+  Home::SetStep(eHomeStep::ArrivedPayments, {.run = &CRShowArrivedAtHome});
+}
+
+void GameIAP::OnIAPPackRefreshed() {
+  AlreadyRefreshFirstTime = true;
+  IAPManager::OnIAPPackRefreshed();
+  SubScriptionManager::I->OnStoreReport();
+}
+
+std::string GameIAP::GetData() { return Json::Write(saveData); }
+
+// Cards once had lists of their own.
+struct OldSale {
+  FIELDS(OldSale)
+  std::vector<int> cards;
+};
+struct OldOrder {
+  FIELDS(OldOrder)
+  OldSale sale;
+};
+struct OldPayments {
+  FIELDS(OldPayments)
+  std::vector<OldOrder> orders;
+  std::vector<int> arrivedCards;
+};
+FIELDS_OF(OldSale, cards)
+FIELDS_OF(OldOrder, sale)
+FIELDS_OF(OldPayments, orders, arrivedCards)
+
+static void AddCards(std::vector<PrimitiveRewardInfo>& to, const std::vector<int>& cards) {
+  std::ranges::transform(cards, std::back_inserter(to), &PrimitiveRewardInfo::Card);
+}
+
+void GameIAP::SetData(const std::string& data) {
+  saveData = Json::ReadNew<SaveData>(data);
+  auto old = Json::ReadNew<OldPayments>(data);
+  for (size_t i = 0; i < old.orders.size(); i++) AddCards(saveData.orders[i].sale.rewards, old.orders[i].sale.cards);
+  AddCards(saveData.arrived, old.arrivedCards);
+}
+void GameIAP::RegisterSaveData() { SavedRecords::RegisterDeviceData("GameIAPSave", this); }

@@ -1,0 +1,111 @@
+#include <algorithm>
+#include <cmath>
+
+#include "content/DLCManager.h"
+#include "content/DLCMenus.h"
+#include "engine/core/Text.h"
+#include "framework/ui/BaseMenu.h"
+#include "liveops/DynamicEventManager.h"
+#include "services/ads/AdsManager.h"
+#include "shop/store/EvaluateUserManager.h"
+#include "shop/sales/GameIAP.h"
+#include "shop/sales/ShopConfigExt.h"
+#include "shop/sales/SubScriptionManager.h"
+#include "shop/sales/SubShowItem.h"
+#include "startup/GameManager.h"
+#include "startup/config/GlobalConstants.h"
+#include "shop/sales/GlobalStore.h"
+#include "startup/records/GameData.h"
+#include "startup/records/GameDataProfile.h"
+#include "startup/remote/GameRemoteConfig.h"
+
+// ---- Subscriptions
+
+void GlobalStore::BuySub(const PackageInfo& packageInfo, const std::string& purchaseLocation, Action<> onFail) {
+  SubScriptionManager::I->Buy(packageInfo, purchaseLocation, onFail);
+}
+
+Task<> GlobalStore::OnSuccesBuying(Action<> onStart, Action<> callback) {
+  co_await NextFrame();
+  co_await Until([] { return !BaseMenu::IsShow("Popup/PurchasedSuccessPopup"); });
+  co_await NextFrame();
+  onStart();
+  if (!BaseMenu::IsShow("Popup/SubScriptionCongratulationsPopup")) callback();
+}
+
+const std::vector<SubSighUpRewardConfig>& GlobalStore::GetListDataSighUpReward() {
+  const SubScriptionConfig& config = *SubScriptionConfig::I;
+  return GameRemoteConfig::I->isNewRewardsVip() ? config.DataSighUpRewardNew : config.DataSighUpRewardOld;
+}
+
+static void SetAllActive(const std::vector<Ref<Object>>& objects, bool active) {
+  for (const Ref<Object>& object : objects) object->SetActive(active);
+}
+
+void GlobalStore::CheckShowSubItem(eSubShowItemMenuType menuType, const std::vector<Ref<Object>>& holder01,
+                                   const std::vector<Ref<Object>>& holder02, const std::vector<Ref<SubShowItem>>& listItemTop,
+                                   const std::vector<Ref<SubShowItem>>& listItemBottom) {
+  bool isNew = GameRemoteConfig::I->isNewRewardsVip();
+  SetAllActive(holder01, !isNew);
+  SetAllActive(holder02, isNew);
+  if (!isNew) return;
+  for (const SubScriptionItemShowConfig& row : SubScriptionConfig::I->DataShowItem) {
+    if (row.menuType != menuType) continue;
+    for (const Ref<SubShowItem>& item : listItemTop) item->SetActive(item->itemType == row.showTopType);
+    for (const Ref<SubShowItem>& item : listItemBottom)
+      item->SetActive(std::ranges::count(row.listShowBottomType, item->itemType) > 0);
+    return;
+  }
+}
+
+// ---- Packs
+
+const PackageInfo* GlobalStore::CheckPackNameDynamic(const PackageInfo* info, const std::string& packageName) {
+  std::string offer;
+  if (DynamicEventManager::Any([&](const BaseDynamicEvent& event) { return !(offer = event.PackOf(packageName)).empty(); }))
+    info = GameIAP::GetPack(offer);
+  return info ? info : GameIAP::GetPack(packageName);
+}
+
+static eShopPlace PlaceInShop(const std::string& packName) {
+  eShopPlace place = eShopPlace::Usual;
+  DynamicEventManager::Any(
+      [&](const BaseDynamicEvent& event) { return (place = event.PlaceInShop(packName)) != eShopPlace::Usual; });
+  return place;
+}
+
+void GlobalStore::UpdateConfigExt(std::vector<ShopConfigExt>& shopConfigExt, const std::vector<std::string>& hideShopList) {
+  int coinPacks = GlobalConstants::MaxShowBundlePack, otherPacks = GlobalConstants::MaxShowBundlePack;  // still to be shown
+  auto show = [&](const ShopConfigExt& pack) {
+    eShopPlace place = PlaceInShop(pack.Name);
+    if (place == eShopPlace::Hidden || std::ranges::count(hideShopList, pack.Name) > 0) return false;
+    if (Text::Contains(pack.Name, "Coin")) return coinPacks-- > 0;
+    return otherPacks-- > 0 || place == eShopPlace::Shown;
+  };
+  for (ShopConfigExt& pack : shopConfigExt) pack.AlwaysShow = show(pack);
+}
+
+float GlobalStore::GetTotalPay() { return EvaluateUserManager::I->TotalIAPValue(); }
+
+float GlobalStore::GetNextValueTrackIAP(float totalValue) {
+  return std::max(std::ceil(totalValue / GlobalConstants::StepValueTrackIAP), 1.0f) * GlobalConstants::StepValueTrackIAP;
+}
+
+float GlobalStore::GetIAPValueToTrack(float totalValue) {
+  return totalValue < GlobalConstants::StepValueTrackIAP ? 1
+                                                         : GetNextValueTrackIAP(totalValue - GlobalConstants::StepValueTrackIAP);
+}
+
+bool GlobalStore::CheckShowBoardAds(const std::vector<Ref<Object>>& boards) {
+  bool show = !GameManager::IsChina && !SubScriptionManager::I->IsHaveSubScription() && !AdsManager::I->IsAdsRemoved();
+  SetAllActive(boards, show);
+  return show;
+}
+
+// ---- Events
+
+bool GlobalStore::CheckDownLoadDataDLC(bool isHasDataDLC, eDynamicEventType eventType, Action<> callbackDownLoad) {
+  if (isHasDataDLC) return true;
+  DownloadContentPopup::Show({.size = DLCManager::I->GetAtlasDownloadSize(eventType), .onConfirm = callbackDownLoad});
+  return false;
+}

@@ -1,0 +1,100 @@
+// SubScriptionManager.h: the club. Does the player subscribe, since when, and what does he get for it?
+//
+// Whether a subscription runs, only the store knows; it is asked at each start, after each purchase and when the time is up. What
+// comes with one is given in one call with its mark, and saved with what paid for it: the welcome with the purchase (its PackSale),
+// each day's gift as it is shown at home.
+#pragma once
+#include "engine/core/DateTime.h"
+#include "framework/core/ISaveData.h"
+#include "framework/core/Singleton.h"
+#include "shop/store/IAPPackages.h"
+#include "shop/store/SubProductInfo.h"
+#include "startup/config/PrimitiveRewardInfo.h"
+
+class CoinsOnTheWay;
+struct HomeGift;
+struct ProfileSubscriptionInfo;
+
+class SubScriptionManager : public SingletonMono<SubScriptionManager>, public ISaveData {
+  FIELDS(SubScriptionManager)
+  static constexpr int DAY_FREE_TRIAL = 0;
+  static inline constinit Event<> EventOnUpdateUISubScription;  // its state or its benefits
+  static inline bool IsClaimRewardDaily = false;  // today's gift was claimed
+
+  // One subscription that was bought. Times are UTC; "" while it is open.
+  struct SubSaveInfo {
+    FIELDS(SubSaveInfo)
+    int Id = -1;
+    std::string Name;  // of the pack
+    std::string StartDate, EndDate;
+    int GetTotalChargeNum() const;
+    int GetDayPassed() const;
+  };
+  struct SaveGameData {
+    FIELDS(SaveGameData)
+    int CounterDay = -1;  // the row of the next daily gift; before the first one still -1, which counts as 0
+    int MultipDailyReward = 1;
+    bool StatusEventSubScription = false;
+    bool IsViewSubScription = true;
+    bool IsSignUpBonus = true;  // its benefits have not begun
+    std::shared_ptr<PackageInfo> currentInfo;
+    int64_t ExpireDate = -1;  // as a file time
+    bool HasCancelFreeTrial = false;
+    int IdNewSub = 0;
+    float totalPaidBefore = 0;  // for those that are no longer listed, in the reference currency
+    std::vector<SubSaveInfo> SubSaveInfos;  // the newest last
+    SubProductInfo LastProductInfo;
+  } mData;
+
+  bool IsHaveSubScription() const;
+  bool HasUserPaidForSubscription() const;
+  // Until the game has loaded for the first time: no ad then.
+  bool GetViewSubScription() const { return mData.IsViewSubScription; }
+  void ViewedSubScription() { Change(mData.IsViewSubScription, false); }
+  int GetMultipDailyReward() const;  // of the daily bonus
+  int GetCounterDay() const { return mData.CounterDay; }
+  const PackageInfo* CurrentInfo() const { return mData.currentInfo.get(); }  // that the player last wanted to buy
+  void SetCurrentInfo(const PackageInfo& pack);
+
+  // ---- Its life
+  // `onFail`: not bought, whatever the reason. `onEnd` follows the welcome.
+  void Buy(const PackageInfo& pack, const std::string& location, Action<> onFail = {}, Action<> onEnd = {});
+  void OnPaid(const PackageInfo& pack);
+  void OnStoreReport();
+
+  // ---- Its gifts
+  static std::vector<PrimitiveRewardInfo> SignUpRewards();
+  // Thanks a new subscriber, then shows what he was given, and his first gift. `onEnd` comes last.
+  void Welcome(std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd);
+  bool HasDailyGift() const;
+  std::vector<PrimitiveRewardInfo> GetRewardDailyConfig() const;
+  int indexCheatDay = -1;  // the day whose gift a developer wants to see
+
+  // ---- What was paid for subscriptions
+  int GetTotalPurchaseTime() const;
+  float GetTotalSubscriptionValue() const;
+  ProfileSubscriptionInfo GetSubInfoForBackUp() const;
+  void OverrideSubInfoBackUp(const ProfileSubscriptionInfo& info);
+
+  void Awake() override;
+  std::string GetData() override;
+  void SetData(const std::string& data) override;
+  void OnAllDataLoaded() override;
+  void RegisterSaveData() override;
+
+ private:
+  template <class T>
+  void Change(T& field, const std::type_identity_t<T>& value) {
+    field = value;
+    SetDataChanged();
+  }
+  void SaveSubInfo(const std::string& packName);
+  void SetStatusHaveSubScription(bool status);
+  void SetExpireDate(DateTime date);
+  void UpdateLastProductInfo(SubProductInfo product);
+  Routine CRWatchExpiry();
+  void ShowRewardDailyGift(Action<> onEnd);
+  HomeGift TakeDailyGift();
+  static HomeGift TakeGiftAtHome();
+  RoutineHandle expiryWatch;
+};

@@ -1,0 +1,3 @@
+#include "shop/sales/SubShowItem.h"
+
+FIELDS_OF(SubShowItem, itemType)

@@ -1,0 +1,178 @@
+#include "shop/store/IAPManager.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/MainThread.h"
+#include "engine/core/Text.h"
+#include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
+#include "engine/data/Resources.h"
+#include "framework/ui/CanvasManager.h"
+#include "services/analytics/TrackingManager.h"
+#include "shop/store/IAPWrapper.h"
+
+NAMES_OF(eBillingSystem, Invalid, PurchasePackage, AltStore)
+FIELDS_OF(IAPSimplePrice, p, c)
+FIELDS_OF(IAPManager, BillingSystemType, _ShowSimpleLoadingScreen)
+
+static constexpr double LOADING_TIME = 10;  // seconds after which the player may go on without an answer
+
+// ---- Variants
+
+void ActivePackageInfo::SetPackageList(const std::string& defaultPackageIdentifier, const std::vector<PackageRef>& newList) {
+  defaultPackage = defaultPackageIdentifier;
+  packageList.Clear();
+  for (const PackageRef& pack : newList) packageList.Set(pack->StoreId(), pack);
+  SetActivePackage(defaultPackageIdentifier);
+}
+
+void ActivePackageInfo::SetActivePackage(const std::string& id) {
+  if (PackageRef pack = packageList.Get(id)) currentActivePackage = pack;
+}
+
+// ---- The catalogue
+
+static std::string PriceText(const PackageInfo& pack) {
+  return pack.Currency == "USD" ? Text::Format("${0}", pack.Price) : Text::Format("{0} {1}", pack.Price, pack.Currency);
+}
+
+void IAPManager::Awake() {
+  const IAPPackages* config = PackageConfig();
+  if (!config || config->Data.empty()) return;
+  if (BillingSystemType == eBillingSystem::PurchasePackage) billingSystem = object->Add<PurchasePackageWrapper>();
+  else if (BillingSystemType == eBillingSystem::AltStore) billingSystem = object->Add<AltStoreWrapper>();
+  else Log::Error("IAPManager invalid iap system ");
+
+  Map<std::string, std::vector<PackageRef>> groups;  // by store id
+  for (const PackageInfo& configured : config->Data) {
+    auto pack = std::make_shared<PackageInfo>(configured);
+    pack->DisplayPrice = Text::Format("{0} {1}", pack->Price, pack->Currency);
+    defaultPackages.Set(pack->PackageName, pack);
+    auto current = std::make_shared<PackageInfo>(*pack);
+    IAPSimplePrice known;
+    Guarded("a stored price", [&] { Json::Read(Preferences::GetText(pack->StoreId()), known); });
+    if (!known.c.empty()) {
+      current->Price = known.p;
+      current->Currency = known.c;
+      current->DisplayPrice = Text::Format("{0} {1}", known.p, known.c);
+    }
+    currentPackages.Set(pack->PackageName, current);
+    packageIdToPackageNameMapping.Set(pack->StoreId(), pack->PackageName);
+    groups[pack->StoreId()].push_back(current);
+  }
+  for (const auto& [storeId, packs] : groups) {
+    std::string name = packageIdToPackageNameMapping.Get(storeId);
+    packageIdToGroupPackageNameMapping.Set(storeId, name);
+    activePackages[name].SetPackageList(storeId, packs);
+  }
+  ManualSingletonMono::Awake();
+}
+
+const PackageInfo* IAPManager::PackageIdentifierToPackageInfo(const std::string& id, bool defaultPackage) const {
+  const std::string* name = packageIdToPackageNameMapping.Find(id);
+  return name ? (defaultPackage ? defaultPackages : currentPackages).Get(*name).get() : nullptr;
+}
+
+const ActivePackageInfo* IAPManager::PackageIdentifierToActivePackage(const std::string& id) const {
+  const std::string* name = packageIdToPackageNameMapping.Find(id);
+  return name ? activePackages.Find(*name) : nullptr;
+}
+
+std::string IAPManager::GroupName(const PackageInfo& pack) const {
+  return packageIdToGroupPackageNameMapping.Get(pack.StoreId(), pack.PackageName);
+}
+
+void IAPManager::UpdatePrice(const std::string& identifier, double newPrice, const std::string& newCurrency) {
+  const std::string* name = packageIdToPackageNameMapping.Find(identifier);
+  if (!name) return;
+  PackageInfo& pack = *currentPackages.At(*name);
+  pack.Price = newPrice;
+  pack.Currency = newCurrency;
+  pack.DisplayPrice = PriceText(pack);
+  IAPSimplePrice price;
+  price.p = newPrice;
+  price.c = newCurrency;
+  Preferences::SetText(identifier, Json::Write(price));
+}
+
+void IAPManager::SetActivePackages(const std::vector<std::string>& storeIds) {
+  for (const std::string& id : storeIds)
+    for (auto& [name, variants] : activePackages)
+      if (Text::Contains(id, name)) {
+        variants.SetActivePackage(id);
+        break;
+      }
+  EventOnIAPPackRefreshed();
+}
+
+void IAPManager::OnIAPPackRefreshed() { EventOnIAPPackRefreshed(); }
+
+// ---- The store
+
+void IAPManager::Start() {
+  if (!billingSystem) return;
+  IAPBaseWrapper::EventOnPurchaseSucceeded.Add(this, &IAPManager::OnStoreSucceeded);
+  IAPBaseWrapper::EventOnPurchaseFailed.Add(this, &IAPManager::OnStoreFailed);
+  IAPBaseWrapper::EventOnPurchasePending.Add(this, &IAPManager::OnStorePending);
+  IAPBaseWrapper::EventOnIAPPackRefreshed.Add(this, &IAPManager::OnIAPPackRefreshed);
+  billingSystem->Init(*this);
+}
+
+bool IAPManager::IsBoughtPackage(const std::string& productID) const {
+  return billingSystem && billingSystem->IsBoughtPackage(productID);
+}
+
+std::optional<SubProductInfo> IAPManager::Subscription() const {
+  return billingSystem ? billingSystem->Subscription() : std::nullopt;
+}
+
+bool IAPManager::RestorePurchase() {
+  if (!billingSystem) return false;
+  billingSystem->Restore();
+  return true;
+}
+
+void IAPManager::AskStore(const std::string& packageName, const std::string& purchaseLocation) {
+  std::string id = activePackages.At(packageName).currentActivePackage->StoreId();
+  TrackingManager::I->TrackIAPClick(id, purchaseLocation);
+  if (_ShowSimpleLoadingScreen) {
+    ShowLoadingPopup();
+    loading.Stop();
+    loading = StartRoutine(CRAutohideLoading());
+  }
+  billingSystem->PurchaseItem(id);
+}
+
+// These three may be called on the store's own thread.
+void IAPManager::OnStoreSucceeded(const std::string& storeId, const std::string& transactionId, bool restored) {
+  MainThread::Post([=, self = Ref<IAPManager>(this)] {
+    if (self) self->OnPurchaseSucceededEvent(storeId, transactionId, restored);
+  });
+}
+
+void IAPManager::OnStoreFailed(const std::string& storeId, const std::string& message) {
+  MainThread::Post([=, self = Ref<IAPManager>(this)] {
+    if (self) self->OnPurchaseFailedEvent(storeId, message);
+  });
+}
+
+void IAPManager::OnStorePending(const std::string& storeId) {
+  MainThread::Post([=, self = Ref<IAPManager>(this)] {
+    if (self) self->OnPurchasePendingEvent(storeId);
+  });
+}
+
+// ---- While the store is asked
+
+void IAPManager::ShowLoadingPopup() { CanvasManager::ShowSystemLoadingPopup(true); }
+void IAPManager::HideLoadingPopup() { CanvasManager::ShowSystemLoadingPopup(false); }
+
+void IAPManager::StopLoading() {
+  if (!_ShowSimpleLoadingScreen) return;
+  loading.Stop();
+  HideLoadingPopup();
+}
+
+Routine IAPManager::CRAutohideLoading() {
+  co_await RealSeconds(LOADING_TIME);
+  HideLoadingPopup();
+}

@@ -1,0 +1,85 @@
+// IAPManager.h: the catalogue of packs with the store's own prices, and the way to the store. What a bought pack gives, and to
+// whom, is the matter of GameIAP, which is the one instance.
+#pragma once
+#include "framework/core/Singleton.h"
+#include "shop/store/IAPPackages.h"
+#include "shop/store/SubProductInfo.h"
+
+class IAPBaseWrapper;
+
+enum class eBillingSystem : int { Invalid = -1, PurchasePackage, AltStore };
+NAMES(eBillingSystem)
+
+using PackageRef = std::shared_ptr<PackageInfo>;
+
+// A pack with its variants in the store; one of them is sold at a time.
+struct ActivePackageInfo {
+  PackageRef currentActivePackage;
+  std::string defaultPackage;
+  Map<std::string, PackageRef> packageList;  // by store id
+
+  void SetPackageList(const std::string& defaultPackageIdentifier, const std::vector<PackageRef>& newList);
+  void SetActivePackage(const std::string& id);
+};
+
+// The last price that the store told, kept for the next start.
+struct IAPSimplePrice {
+  FIELDS(IAPSimplePrice)
+  double p = 0;
+  std::string c;  // currency
+};
+
+class IAPManager : public ManualSingletonMono<IAPManager> {
+  FIELDS(IAPManager)
+  static inline constinit Event<> EventOnIAPPackRefreshed;  // prices have come, or other variants are sold
+
+  eBillingSystem BillingSystemType = eBillingSystem::PurchasePackage;
+  bool _ShowSimpleLoadingScreen = false;  // while the store is asked
+
+  virtual const IAPPackages* PackageConfig() const { return IAPPackages::I.Get(); }
+  // By store id; none when it is unknown. As it was configured, or as it is sold.
+  const PackageInfo* PackageIdentifierToPackageInfo(const std::string& id, bool defaultPackage) const;
+  const ActivePackageInfo* PackageIdentifierToActivePackage(const std::string& id) const;
+  const Map<std::string, ActivePackageInfo>& ActivePackages() const { return activePackages; }  // by pack name
+  const Map<std::string, PackageRef>& DefaultPackages() const { return defaultPackages; }
+  const std::string& LastIAPPack() const { return lastPackId; }
+
+  bool IsBoughtPackage(const std::string& productID) const;  // the store has a receipt
+  std::optional<SubProductInfo> Subscription() const;        // the one that runs, or none
+  virtual void UpdatePrice(const std::string& identifier, double newPrice, const std::string& newCurrency);
+  // The variants to be sold, by store id.
+  virtual void SetActivePackages(const std::vector<std::string>& storeIds);
+  // What the player owns is reported again. False without a store.
+  bool RestorePurchase();
+
+  virtual void OnIAPPackRefreshed();
+  virtual void ShowLoadingPopup();
+  virtual void HideLoadingPopup();
+
+  void Awake() override;
+  void Start() override;
+
+ protected:
+  // Asks the store for a pack. The answer comes as one of these two, on the main thread, a frame later.
+  void AskStore(const std::string& packageName, const std::string& purchaseLocation);
+  virtual void OnPurchaseSucceededEvent(const std::string& storeId, const std::string& transactionId, bool restored) = 0;
+  virtual void OnPurchaseFailedEvent(const std::string& storeId, const std::string& message) = 0;
+  virtual void OnPurchasePendingEvent(const std::string& storeId) = 0;  // no answer in sight: the seller is free again
+  // The name by which the pack is reported: that of its variants.
+  std::string GroupName(const PackageInfo& pack) const;
+  void StopLoading();
+
+  Ref<IAPBaseWrapper> billingSystem;
+  std::string lastPackId = "unknown";
+
+ private:
+  void OnStoreSucceeded(const std::string& storeId, const std::string& transactionId, bool restored);
+  void OnStorePending(const std::string& storeId);
+  void OnStoreFailed(const std::string& storeId, const std::string& message);
+  Routine CRAutohideLoading();
+
+  Map<std::string, std::string> packageIdToPackageNameMapping, packageIdToGroupPackageNameMapping;
+  Map<std::string, PackageRef> defaultPackages, currentPackages;  // by pack name
+  Map<std::string, ActivePackageInfo> activePackages;
+  RoutineHandle loading;
+};

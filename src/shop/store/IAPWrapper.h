@@ -1,0 +1,43 @@
+// IAPWrapper.h: what the game asks of an app store, whichever it is.
+#pragma once
+#include "engine/scene/Component.h"
+#include "shop/store/SubProductInfo.h"
+
+class IAPManager;
+
+class IAPBaseWrapper : public Component {
+  FIELDS(IAPBaseWrapper)
+  // Store id, transaction, and whether it only comes again from an earlier purchase.
+  static inline constinit Event<const std::string&, const std::string&, bool> EventOnPurchaseSucceeded;
+  static inline constinit Event<const std::string&, const std::string&> EventOnPurchaseFailed;  // store id, message
+  static inline constinit Event<const std::string&>
+      EventOnPurchasePending;  // store id: it will be paid later, maybe in another run
+  static inline constinit Event<> EventOnIAPPackRefreshed;                   // the store has told its prices
+
+  virtual void Init(IAPManager& manager) {}
+  virtual void PurchaseItem(const std::string& storeId) {}
+  virtual bool IsBoughtPackage(const std::string& productID) const { return false; }
+  virtual std::optional<SubProductInfo> Subscription() const { return {}; }  // the one that runs
+  // The goods of this payment are saved. Until then the store reports it at each start.
+  virtual void Confirm(const std::string& transactionId) {}
+  virtual void Restore() {}
+};
+
+class PurchasePackageWrapper : public IAPBaseWrapper {
+  FIELDS(PurchasePackageWrapper)
+  void Init(IAPManager& manager) override;
+  void PurchaseItem(const std::string& storeId) override;
+  bool IsBoughtPackage(const std::string& productID) const override;
+  std::optional<SubProductInfo> Subscription() const override;
+  void Confirm(const std::string& transactionId) override;
+  void Restore() override;
+
+ private:
+  Routine CRWaitForProductUpdate();
+  Ref<IAPManager> iap;
+};
+
+// Sells nothing.
+class AltStoreWrapper : public IAPBaseWrapper {
+  FIELDS(AltStoreWrapper)
+};

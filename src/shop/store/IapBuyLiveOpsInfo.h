@@ -1,0 +1,18 @@
+// IapBuyLiveOpsInfo.h: where a purchase comes from; it travels with it from the tap to the reports.
+#pragma once
+#include "engine/core/Fields.h"
+#include "startup/config/LiveOpsEnums.h"
+
+enum class eIAPLiveOpsType : int { EventOffer, Offer, ShopPack, Subscription, Cheat };
+NAMES(eIAPLiveOpsType)
+
+struct IapBuyLiveOpsInfo {
+  FIELDS(IapBuyLiveOpsInfo)
+  eIAPLiveOpsType type = eIAPLiveOpsType::EventOffer;
+  std::string packageName, transactionId, packageId;
+  std::string eventId;  // the window of the event that sells
+  eDynamicEventType eventType{};
+  std::string location;       // the screen that sells
+  bool isCanTrackIAP = true;  // it counts in statistics
+  Map<std::string, std::string> liveOpsTrackingInfo;
+};

@@ -1,0 +1,3 @@
+#include "shop/store/eSubScriptionType.h"
+
+NAMES_OF(eSubScriptionType, None, Week, Month, Year)

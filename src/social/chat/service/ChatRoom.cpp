@@ -1,0 +1,197 @@
+#include "social/chat/service/ChatRoom.h"
+
+#include "engine/core/DeviceInfo.h"
+#include "engine/core/MainThread.h"
+#include "engine/data/Resources.h"
+#include "online/records/ServerRecords.h"
+#include "online/transport/OnlineConfig.h"
+#include "startup/records/GameDataProfile.h"
+
+NAMES_OF(CHAT_STATUS, Disconnected, Connected, Joined)
+
+using enum CHAT_STATUS;
+
+// ---- The connection
+
+void ChatRoom::Init(OnConnectedCallback onConnected, OnDisconnectedCallback onDisconnected) {
+  if (std::exchange(IsInit, true)) return;
+  connectedCallback = std::move(onConnected);
+  disconnectedCallback = std::move(onDisconnected);
+  chatSocket = std::make_unique<SocketIo>();
+  AddResponse("connect", {this, &ChatRoom::OnConnected});
+  AddResponse("disconnect", {this, &ChatRoom::OnDisconnected});
+  chatSocket->Open(OnlineConfig::GetURL(eOnlineDomainKey::CHAT_DOMAIN), NAMESPACE_CHAT);
+}
+
+void ChatRoom::OnConnected() {
+  status = Connected;
+  connectedCallback();
+}
+
+void ChatRoom::OnDisconnected() {
+  status = CHAT_STATUS::Disconnected;
+  for (const auto& [event, all] : std::exchange(unanswered, {}))
+    for (const Asked& asked : all) asked.fail(ERR_SYSTEM_ERROR, "the connection is lost");
+  disconnectedCallback();
+}
+
+void ChatRoom::AddResponse(const std::string& event, SocketIo::Handler handler) {
+  if (IsInit) chatSocket->On(event, std::move(handler));
+}
+
+void ChatRoom::Release() {
+  if (!std::exchange(IsInit, false)) return;
+  chatSocket->Close();
+  // Perhaps one of its own handlers has led here.
+  MainThread::Post([socket = std::shared_ptr<SocketIo>(std::move(chatSocket))] {});
+  status = CHAT_STATUS::Disconnected;
+  unanswered.Clear();
+  newsMsgCallback = {};
+  updateMsgCallback = {};
+}
+
+template <class T>
+void ChatRoom::Route(const char* event, Action<const T&> ChatRoom::* slot) {
+  AddResponse(event, Do(this, [this, slot](const std::string& text) {
+    std::optional<T> record = ReadReply<T>(text);
+    if (!record) return;
+    if constexpr (std::is_same_v<T, JoinRoomMsg::Response>) {
+      if (slot == &ChatRoom::joinSuccessCallback && record->IsSuccess()) status = Joined;
+    }
+    if constexpr (std::is_same_v<T, ExitRoomMsg::Response>) {
+      if (record->IsSuccess()) status = Connected;
+    }
+    (this->*slot)(*record);
+  }));
+}
+
+void ChatRoom::RegisterAllResponses() {
+  Route(CHAT_EVENT_GET_INFO, &ChatRoom::infoSuccessCallback);
+  Route(CHAT_EVENT_JOIN_ROOM, &ChatRoom::joinSuccessCallback);
+  Route(CHAT_EVENT_EXIT_ROOM, &ChatRoom::exitSuccessCallback);
+  Route(CHAT_EVENT_NEWS, &ChatRoom::newsMsgCallback);
+  Route(CHAT_EVENT_UPDATE_MSG, &ChatRoom::updateMsgCallback);
+  Route(CHAT_EVENT_MSG_LIST, &ChatRoom::listMsgSuccessCallback);
+  for (std::string event : {CHAT_EVENT_ADD_CHAT_MSG, CHAT_EVENT_ACTIVE_HELP_MSG, CHAT_EVENT_CANCEL_HELP_MSG, CHAT_EVENT_CLICK_MSG})
+    AddResponse(event, Do(this, [this, event](const std::string& text) { OnAnswer(event, text); }));
+  Route(CHAT_UPDATE_MSG_COUNT, &ChatRoom::countMsgSuccessCallback);
+  Route(CHAT_UPDATE_MSG_LIST, &ChatRoom::listUpdateMsgSuccessCallback);
+}
+
+// ---- Rooms and pages
+
+bool ChatRoom::IsIn(CHAT_STATUS needed, const Action<>& fail) const {
+  if (Status() == needed) return true;
+  fail();
+  return false;
+}
+
+void ChatRoom::RequestGetInfo(const std::string& userId, ChatInfoMsg::OnResponseSuccess success, ChatInfoMsg::OnResponseFailed) {
+  if (!chatSocket) return;
+  infoSuccessCallback = std::move(success);
+  chatSocket->Emit(CHAT_EVENT_GET_INFO, Json::Write(ChatInfoMsg::Request{0, userId, DeviceInfo::AppVersion()}));
+}
+
+void ChatRoom::RequestJoinRoom(const std::string& userId, const std::string& roomId, const std::string& accessToken,
+                               bool isGetMsgList, int offset, int limit, JoinRoomMsg::OnResponseSuccess success,
+                               JoinRoomMsg::OnResponseFailed fail) {
+  if (!IsIn(Connected, fail)) return;
+  joinSuccessCallback = std::move(success);
+  JoinRoomMsg::Request request{userId, roomId, accessToken};
+  if (isGetMsgList) request.option = 1, request.offset = offset, request.limit = limit;
+  chatSocket->Emit(CHAT_EVENT_JOIN_ROOM, Json::Write(request));
+}
+
+void ChatRoom::RequestExitRoom(const std::string& userId, const std::string& roomId, ExitRoomMsg::OnResponseSuccess success,
+                               ExitRoomMsg::OnResponseFailed fail) {
+  if (!IsIn(Joined, fail)) return;
+  exitSuccessCallback = std::move(success);
+  chatSocket->Emit(CHAT_EVENT_EXIT_ROOM, Json::Write(ExitRoomMsg::Request{userId, roomId}));
+}
+
+void ChatRoom::RequestMsgList(int offset, int limit, ListMsg::OnResponseSuccess success, ListMsg::OnResponseFailed fail) {
+  if (!IsIn(Joined, fail)) return;
+  listMsgSuccessCallback = std::move(success);
+  chatSocket->Emit(CHAT_EVENT_MSG_LIST, Json::Write(ListMsg::Request{offset, limit}));
+}
+
+void ChatRoom::RequestUpdateMsgList(int lastupdate, int fromId, int offset, int limit, ListUpdateMsg::OnResponseSuccess success,
+                                    ListUpdateMsg::OnResponseFailed fail) {
+  if (!IsIn(Joined, fail)) return;
+  listUpdateMsgSuccessCallback = std::move(success);
+  chatSocket->Emit(CHAT_UPDATE_MSG_LIST, Json::Write(ListUpdateMsg::Request{lastupdate, fromId, offset, limit}));
+}
+
+void ChatRoom::RequestUpdateCount(int lastupdate, int fromId, CountUpdateMsg::OnResponseSuccess success,
+                                  CountUpdateMsg::OnResponseFailed fail) {
+  if (!IsIn(Joined, fail)) return;
+  countMsgSuccessCallback = std::move(success);
+  chatSocket->Emit(CHAT_UPDATE_MSG_COUNT, Json::Write(CountUpdateMsg::Request{lastupdate, fromId}));
+}
+
+// ---- Messages
+
+template <class T, class R>
+void ChatRoom::Ask(const char* event, const R& record, Action<const T&> success, ChatMsg::OnResponseFailed fail) {
+  if (Status() != Joined) return fail(ERR_SYSTEM_ERROR, "in valid status " + NameOf(Status()));
+  auto take = [success = std::move(success)](const std::string& text) {
+    if (std::optional<T> reply = ReadReply<T>(text)) success(*reply);
+  };
+  unanswered[event].push_back({std::move(take), std::move(fail)});
+  chatSocket->Emit(event, Json::Write(record));
+}
+
+void ChatRoom::OnAnswer(const std::string& event, const std::string& text) {
+  std::vector<Asked>& all = unanswered[event];
+  if (all.empty()) return;
+  Asked first = std::move(all.front());
+  all.erase(all.begin());
+  first.take(text);
+}
+
+template <class T>
+void ChatRoom::Post(uint8_t type, const T& payload, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail) {
+  Ask(CHAT_EVENT_ADD_CHAT_MSG, ChatMsg::Request{Json::Write(payload, {.nulls = true}), type}, std::move(success), std::move(fail));
+}
+
+void ChatRoom::RequestChat(const std::string& msg, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail) {
+  const GameDataProfile& player = *GameDataProfile::I;
+  Post(ChatMsg::MSG_TYPE_CHAT, ChatMsg::MsgChatInfo{msg, player.UserName(), player.AvatarId(), player.FrameId()},
+       std::move(success), std::move(fail));
+}
+
+void ChatRoom::RequestHelp(int requireHelp, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail) {
+  const GameDataProfile& player = *GameDataProfile::I;
+  Post(ChatMsg::MSG_TYPE_HELP, ChatMsg::MsgHelpInfo{requireHelp, 0, player.UserName(), player.AvatarId(), player.FrameId(), {}},
+       std::move(success), std::move(fail));
+}
+
+void ChatRoom::RequestHelpCollectionPack(int packId, const std::vector<int>& cards, int requireHelp,
+                                         ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail) {
+  const GameDataProfile& player = *GameDataProfile::I;
+  Post(ChatMsg::MSG_TYPE_PACK,
+       ChatMsg::MsgHelpPackInfo{packId, cards, requireHelp, 0, player.UserName(), player.AvatarId(), player.FrameId(), {}},
+       std::move(success), std::move(fail));
+}
+
+void ChatRoom::RequestNoticeUser(const ChatMsg::MsgNoticeUser& notice, ChatMsg::OnResponseSuccess success,
+                                 ChatMsg::OnResponseFailed fail) {
+  Post(ChatMsg::MSG_TYPE_NOTICE_USER, notice, std::move(success), std::move(fail));
+}
+
+static ChatMsg::RequestActiveHelp Helper(int msgId) {
+  const GameDataProfile& player = *GameDataProfile::I;
+  return {msgId, player.UserName(), player.AvatarId(), player.FrameId()};
+}
+
+void ChatRoom::RequestActiveHelp(int msgId, ChatMsg::OnResponseActiveHelpSuccess success, ChatMsg::OnResponseFailed fail) {
+  Ask(CHAT_EVENT_ACTIVE_HELP_MSG, Helper(msgId), std::move(success), std::move(fail));
+}
+
+void ChatRoom::RequestCancelHelp(int msgId, ChatMsg::OnResponseCancelHelpSuccess success, ChatMsg::OnResponseFailed fail) {
+  Ask(CHAT_EVENT_CANCEL_HELP_MSG, ChatMsg::RequestCancelHelp{msgId}, std::move(success), std::move(fail));
+}
+
+void ChatRoom::RequestClickMsg(int msgId, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail) {
+  Ask(CHAT_EVENT_CLICK_MSG, Helper(msgId), std::move(success), std::move(fail));
+}

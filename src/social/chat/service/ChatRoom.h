@@ -1,0 +1,91 @@
+// ChatRoom.h: the connection of the team's chat. ChatManager owns it and is the only one who talks to it.
+//
+// Whoever posts, helps or takes back gets the reply to his own request: the server answers in their order. Of the other kinds
+// only the last one who asked is told. What is asked while the connection can't carry it fails at once, and so does what was
+// posted when the connection breaks.
+#pragma once
+#include "engine/net/SocketIo.h"
+#include "online/records/ChatMsg.h"
+
+enum class CHAT_STATUS : int { Disconnected, Connected, Joined };
+NAMES(CHAT_STATUS)
+
+class ChatRoom : public Tracked {
+ public:
+  static constexpr int LIMIT_LOAD_MSG_COUNT = 30, LIMIT_MSG_CHAR_COUNT = 80, LIMIT_NOTICE_USER_QUEUE = 10;
+  static constexpr int ERR_SUCCESS = 0, ERR_SYSTEM_ERROR = 1, ERR_SESSION_INVALID = 4, ERR_LIMITED = 8;
+  static constexpr const char *NAMESPACE_CHAT = "/chat", *CHAT_EVENT_GET_INFO = "getinfo", *CHAT_EVENT_JOIN_ROOM = "join",
+                              *CHAT_EVENT_EXIT_ROOM = "exit", *CHAT_EVENT_ADD_CHAT_MSG = "chat",
+                              *CHAT_EVENT_ACTIVE_HELP_MSG = "activehelp", *CHAT_EVENT_CANCEL_HELP_MSG = "cancelhelp",
+                              *CHAT_EVENT_CLICK_MSG = "clickmsg", *CHAT_EVENT_MSG_LIST = "listmsg",
+                              *CHAT_UPDATE_MSG_LIST = "updatelist", *CHAT_UPDATE_MSG_COUNT = "updatecount",
+                              *CHAT_EVENT_NEWS = "news", *CHAT_EVENT_UPDATE_MSG = "updateMsg";
+  using OnConnectedCallback = Action<>;
+  using OnDisconnectedCallback = Action<>;
+
+  bool IsInit = false;
+
+  // Connects by itself, also after each loss; whoever was in a room must join again then.
+  void Init(OnConnectedCallback onConnected, OnDisconnectedCallback onDisconnected);
+  // One more handler of an event; called in the order of their coming.
+  void AddResponse(const std::string& event, SocketIo::Handler handler);
+  void RegisterAllResponses();
+  void Release();
+  CHAT_STATUS Status() const { return chatSocket && chatSocket->IsOpen() ? status : CHAT_STATUS::Disconnected; }
+
+  void RegisterNewsMsg(NewsMsg::OnResponseNews receiver) { newsMsgCallback = std::move(receiver); }
+  void RegisterUpdateMsg(UpdateChatMsg::OnResponseUpdate receiver) { updateMsgCallback = std::move(receiver); }
+
+  // ---- Rooms
+  void RequestGetInfo(const std::string& userId, ChatInfoMsg::OnResponseSuccess success, ChatInfoMsg::OnResponseFailed fail);
+  void RequestJoinRoom(const std::string& userId, const std::string& roomId, const std::string& accessToken, bool isGetMsgList,
+                       int offset, int limit, JoinRoomMsg::OnResponseSuccess success, JoinRoomMsg::OnResponseFailed fail);
+  void RequestExitRoom(const std::string& userId, const std::string& roomId, ExitRoomMsg::OnResponseSuccess success,
+                       ExitRoomMsg::OnResponseFailed fail);
+
+  // ---- Messages, for who has joined
+  void RequestChat(const std::string& msg, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail);
+  void RequestHelp(int requireHelp, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail);
+  void RequestHelpCollectionPack(int packId, const std::vector<int>& cards, int requireHelp, ChatMsg::OnResponseSuccess success,
+                                 ChatMsg::OnResponseFailed fail);
+  void RequestNoticeUser(const ChatMsg::MsgNoticeUser& notice, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail);
+  void RequestActiveHelp(int msgId, ChatMsg::OnResponseActiveHelpSuccess success, ChatMsg::OnResponseFailed fail);
+  void RequestCancelHelp(int msgId, ChatMsg::OnResponseCancelHelpSuccess success, ChatMsg::OnResponseFailed fail);
+  void RequestClickMsg(int msgId, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail);
+  void RequestMsgList(int offset, int limit, ListMsg::OnResponseSuccess success, ListMsg::OnResponseFailed fail);
+  void RequestUpdateMsgList(int lastupdate, int fromId, int offset, int limit, ListUpdateMsg::OnResponseSuccess success,
+                            ListUpdateMsg::OnResponseFailed fail);
+  void RequestUpdateCount(int lastupdate, int fromId, CountUpdateMsg::OnResponseSuccess success,
+                          CountUpdateMsg::OnResponseFailed fail);
+
+ private:
+  bool IsIn(CHAT_STATUS needed, const Action<>& fail) const;
+  // Emits a request whose reply is a T.
+  template <class T, class R>
+  void Ask(const char* event, const R& record, Action<const T&> success, ChatMsg::OnResponseFailed fail);
+  void OnAnswer(const std::string& event, const std::string& text);
+  template <class T>
+  void Post(uint8_t type, const T& payload, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail);
+  // Gives each reply of this event to whoever waits there.
+  template <class T>
+  void Route(const char* event, Action<const T&> ChatRoom::* slot);
+  void OnConnected();
+  void OnDisconnected();
+
+  std::unique_ptr<SocketIo> chatSocket;
+  CHAT_STATUS status = CHAT_STATUS::Disconnected;
+  OnConnectedCallback connectedCallback;
+  OnDisconnectedCallback disconnectedCallback;
+  ChatInfoMsg::OnResponseSuccess infoSuccessCallback;
+  JoinRoomMsg::OnResponseSuccess joinSuccessCallback, listMsgSuccessCallback;
+  ExitRoomMsg::OnResponseSuccess exitSuccessCallback;
+  struct Asked {
+    std::function<void(const std::string& text)> take;
+    ChatMsg::OnResponseFailed fail;
+  };
+  Map<std::string, std::vector<Asked>> unanswered;  // by event, the oldest first
+  ListUpdateMsg::OnResponseSuccess listUpdateMsgSuccessCallback;
+  CountUpdateMsg::OnResponseSuccess countMsgSuccessCallback;
+  NewsMsg::OnResponseNews newsMsgCallback;
+  UpdateChatMsg::OnResponseUpdate updateMsgCallback;
+};
