@@ -172,11 +172,11 @@ def piece(name, hears):
 
 # --- Home: sunny and relaxed ---
 
-HOME_A = """E5:1.5 G5:.5 G5 E5 | D5:1.5 E5:.5 D5 B4 | C5:1.5 D5:.5 E5 A5 | G5:3 r |
+HOME_A = """E5:1.5 G5:.5 G5 E5 | D5:1.5 E5:.5 D5 B4 | C5:1.5 D5:.5 E5 A5 | G5:1.5 E5:.5 G5 B5 |
             A5:1.5 G5:.5 F5 A5 | G5:1.5 E5:.5 C5:2 | D5 E5:.5 F5:.5 A5 F5 | D5:2 G4 r"""
 HOME_A2 = """E5 G5:.5 C6:.5 G5 E5 | D5:.5 E5:.5 D5:.5 B4:.5 G4 B4 | C5:1.5 D5:.5 E5:.5 G5:.5 A5 | B5 G5:2 r |
-             A5 C6:.5 A5:.5 F5 A5 | G5 E5:.5 G5:.5 C5:2 | F5 E5:.5 D5:.5 B4 D5 | C5:3 r"""
-HOME_B = """A5:2 C6 A5 | G5:3 E5 | F5:2 A5 F5 | E5:3 r | A5 A5:.5 G5:.5 A5 C6 | B5:1.5 G5:.5 E5:2 | F5 D5 F5 A5 | G5:2 D5 r"""
+             A5 C6:.5 A5:.5 F5 A5 | G5 E5:.5 G5:.5 C5:2 | F5 E5:.5 D5:.5 B4 D5 | C5:1.5 G4:.5 C5 r"""
+HOME_B = """A5:2 C6 A5 | G5:3 E5 | F5:2 A5 F5 | E5:2 E5:.5 F5:.5 G5 | A5 A5:.5 G5:.5 A5 C6 | B5:1.5 G5:.5 E5:2 | F5 D5 F5 A5 | G5:2 D5 r"""
 HOME_REST = """r:2 C6 A5 | G5:2 r:2 | r:2 A5 F5 | E5:2 r:2 | r:2 A5 C6 | E6:2 r:2 | r:2 D6 A5 | B5:2 r:2"""
 HOME_A3 = """E5:1.5 G5:.5 C6 G5 | B5:1.5 A5:.5 G5 D5 | C5:.5 D5:.5 E5:.5 G5:.5 A5 G5 | E5:1.5 D5:.5 E5:2 |
              F5:1.5 G5:.5 A5 C6 | C6:1.5 G5:.5 E5:2 | D5:.5 F5:.5 A5 G5 F5 | D5 E5:.5 D5:.5 B4 r"""
@@ -190,7 +190,7 @@ def _(name):
     s.melody(8, HOME_A2, kalimba, 0.8, 0.8, 0.1, second=0.5)
     s.melody(8, HOME_A2, celesta, 0.4, 0.25, -0.3, shift=12)
     s.melody(16, HOME_B, ocarina, 0.7, 0.41, -0.1, 0.4, held=True)
-    s.melody(24, HOME_REST, celesta, 0.6, 0.45, 0.2, 0.6)
+    s.melody(24, HOME_REST, celesta, 0.6, 0.7, 0.2, 0.6)
     s.melody(32, HOME_A3, kalimba, 0.8, 0.8, 0.1, second=0.5)
     s.melody(32, HOME_A3, ocarina, 0.4, 0.3, -0.25, 0.5, held=True)
     for bar in range(40):
@@ -213,14 +213,14 @@ def _(name):
             for note in s.chord(beat).near(55, 3):
                 s.play(beat, pad, note, 0.6, 0.2, 0, 0.3, duration=round(s.beat * 3.9, 2))
         for i in range(8):
-            s.hit(beat + i / 2, shaker, (0.5, 0.3, 0.8, 0.35)[i % 4], gain=0.46, side=0.3)
+            s.hit(beat + i / 2, shaker, (0.5, 0.3, 0.8, 0.35)[i % 4], gain=0.92, side=0.3)
         if 24 <= bar < 28:
             continue  # the drums rest
         s.hit(beat, kick, 0.8, gain=0.7)
         s.hit(beat + 2.5, kick, 0.5, gain=0.6)
         if part:
-            s.hit(beat + 1, snap, 0.7, gain=0.7, side=-0.15)
-            s.hit(beat + 3, snap, 0.8, gain=0.7, side=-0.15)
+            s.hit(beat + 1, snap, 0.7, gain=1.4, side=-0.15)
+            s.hit(beat + 3, snap, 0.8, gain=1.4, side=-0.15)
         if bar % 8 == 7:
             for at, f in ((2.5, 760), (3, 640), (3.5, 760)):
                 s.hit(beat + at, block, f, 0.5, gain=0.4, side=0.5)
@@ -230,9 +230,9 @@ def _(name):
 # --- Beach: somebody whistles his way along the surf ---
 
 BEACH_A = """D5:.5 G5:.5 r:.5 B5:.5 A5 G5 | E5:.5 G5 E5:.5 B4:2 | C5:.5 E5:.5 r:.5 A5:.5 G5 E5 | F#5:1.5 E5:.5 D5:2 |
-             D5:.5 G5:.5 r:.5 B5:.5 A5 B5 | D6:.5 B5 G5:.5 E5:2 | E5:.5 G5 C6:.5 B5:.5 A5 F#5:.5 | G5:3 r"""
+             D5:.5 G5:.5 r:.5 B5:.5 A5 B5 | D6:.5 B5 G5:.5 E5:2 | E5:.5 G5 C6:.5 B5:.5 A5 F#5:.5 | G5:.5 D5:.5 r:.5 B4:.5 G4:2"""
 BEACH_A2 = """B5:.5 B5 A5:.5 G5 D5 | G5:.5 E5:.5 r:.5 G5:.5 B5:2 | C6:.5 B5:.5 r:.5 A5:.5 G5 E5 | F#5:.5 A5 F#5:.5 D5:2 |
-              D5:.5 G5:.5 r:.5 B5:.5 D6 B5 | E6:.5 D6 B5:.5 G5:2 | C6:.5 A5 G5:.5 F#5:.5 A5 D5:.5 | G5:2 r:2"""
+              D5:.5 G5:.5 r:.5 B5:.5 D6 B5 | E6:.5 D6 B5:.5 G5:2 | C6:.5 A5 G5:.5 F#5:.5 A5 D5:.5 | G5 D5:.5 G5:1.5 r"""
 BEACH_B = """r:.5 G5:.5 G5 B5:.5 G5 E5:.5 | F#5:1.5 E5:.5 D5:2 | r:.5 E5:.5 E5 G5:.5 E5 C5:.5 | D5:1.5 E5:.5 B4:2 |
              r:.5 G5:.5 G5 B5:.5 D6 B5:.5 | A5:1.5 B5:.5 F#5:2 | E5:.5 G5:.5 A5 C6:.5 B5:.5 A5 | F#5:.5 A5:.5 D6:2 r"""
 BEACH_SHADE = "Em7 Bm7 C G Em7 Bm7 Am7 D7"
@@ -248,12 +248,12 @@ def surf(rng, strength=1):
 @piece("ingameBgBeach", "levels on the beach: a whistler strolls along the surf; small guitar, steel drum, soft hand drums")
 def _(name):
     s = Song(name, 106, BEACH_CHORDS, swing=0.1, echo=0.85, scale="G A B C D E F#")
-    s.melody(0, BEACH_A, ocarina, 0.7, 0.46, 0.05, 0.35, held=True)
+    s.melody(0, BEACH_A, whistle, 0.7, 0.32, 0.05, 0.35, held=True, shift=12)
     s.melody(0, BEACH_A, pluck, 0.6, 0.34, -0.25, 0.2, shift=-12)
     s.melody(8, BEACH_A2, steel, 0.8, 0.85, 0.1, 0.25, second=0.5)
     s.melody(16, BEACH_B, vibes, 0.8, 0.95, 0.1, 0.4, ring=0.5)
-    s.melody(16, BEACH_B, ocarina, 0.5, 0.26, -0.2, 0.5, held=True, shift=-12)
-    s.melody(28, BEACH_A2, ocarina, 0.7, 0.42, 0.05, 0.35, held=True)
+    s.melody(16, BEACH_B, whistle, 0.5, 0.18, -0.2, 0.5, held=True, shift=12)
+    s.melody(28, BEACH_A2, whistle, 0.7, 0.29, 0.05, 0.35, held=True, shift=12)
     s.melody(28, BEACH_A2, steel, 0.7, 0.42, 0.2, 0.25, second=0.6)
     s.melody(36, "r:2 E5:.5 G5:1.5 | r:2 D5:.5 G5:1.5 | r:2 E5:.5 C6:1.5 | r:2 A5:2", steel, 0.7, 0.45, 0.2, 0.5)
     for bar in range(40):
@@ -277,15 +277,15 @@ def _(name):
         for at, f, strong in pattern:
             s.hit(beat + at, drum, f, strong, gain=0.55, side=0.25 if f > 150 else 0, echo=0.15)
         for i in range(8):
-            s.hit(beat + i / 2, shaker, (0.5, 0.3, 0.7, 0.35)[i % 4], gain=0.45, side=0.35)
+            s.hit(beat + i / 2, shaker, (0.5, 0.3, 0.7, 0.35)[i % 4], gain=0.9, side=0.35)
         for at in (1, 3) if bar >= 8 else ():
-            s.hit(beat + at, snap, 0.7, gain=0.6, side=-0.15)
+            s.hit(beat + at, snap, 0.7, gain=1.2, side=-0.15)
         if bar % 4 == 2:
             s.hit(beat, surf, 0.7, gain=0.3, side=-0.4 if bar % 8 == 2 else 0.4, echo=0.2)
     for bar, notes in ((24, "B4 D5 G5 B5"), (25, "C5 E5 G5 C6"), (26, "B4 D5 G5 D6"), (27, "C6 A5 F#5 D5")):
         for i, note in enumerate(notes.split()):  # the break: the steel drum asks, the whistler answers
             s.play(bar * 4 + (0, 0.5, 1, 1.5)[i], steel, midi(note), 0.8, 0.55, 0.2, 0.3)
-            s.play(bar * 4 + 2 + (0, 0.5, 1, 1.5)[i], ocarina, midi(note), 0.6, 0.36, -0.3, 0.45, duration=round(s.beat * 0.4, 2))
+            s.play(bar * 4 + 2 + (0, 0.5, 1, 1.5)[i], whistle, midi(note) + 12, 0.6, 0.25, -0.3, 0.45, duration=round(s.beat * 0.4, 2))
     return s.finish()
 
 
@@ -296,7 +296,7 @@ JUNGLE_A = """A4:.5 C5:.5 D5:.5 E5 D5:.5 C5 | D5:1.5 A4:.5 D5:2 | A4:.5 C5:.5 D5
 JUNGLE_A2 = """A5 G5:.5 E5 D5:.5 E5 | F#5:1.5 E5:.5 D5 A4 | C5:.5 D5:.5 E5:.5 G5 A5:.5 G5 | F#5 A5:.5 F#5:.5 D5:2 |
                G5:.5 C6 G5:.5 E5 G5 | D5:.5 G5 B5:.5 A5 G5 | A5:1.5 G5:.5 E5:2 | E5:.5 D5:.5 C5:.5 B4:.5 A4 r"""
 JUNGLE_B = """A5 G5:.5 A5 C6:.5 A5 | B5 A5:.5 G5:2.5 | E5 G5:.5 A5 G5:.5 E5 | G5:1.5 E5:.5 C5:2 |
-              A5 G5:.5 A5 C6:.5 A5 | B5 D6:.5 B5 G5:.5 A5 | G5:1.5 E5:.5 B4 D5 | E5:3 r"""
+              A5 G5:.5 A5 C6:.5 A5 | B5 D6:.5 B5 G5:.5 A5 | G5:1.5 E5:.5 B4 D5 | E5 r:.5 G5:.5 E5:.5 D5:.5 B4"""
 JUNGLE_CHORDS = "Am7 D Am7 D C G Am7 Am7  Am7 D Am7 D C G Am7 Am7  F G Am7 C F G Em7 Em7  Am7 Am7 Am7 Am7  Am7 D Am7 D C G Am7 Am7  Am7 D Am7 D"
 
 
@@ -306,9 +306,9 @@ def _(name):
     s.melody(0, JUNGLE_A, marimba, 0.8, 1.0, 0.05)
     s.melody(8, JUNGLE_A2, ocarina, 0.7, 0.45, -0.1, 0.45, held=True)
     s.melody(16, JUNGLE_B, kalimba, 0.9, 0.7, 0.1, second=0.5)
-    s.melody(16, JUNGLE_B, ocarina, 0.5, 0.25, -0.2, 0.5, held=True, shift=-12)
+    s.melody(16, JUNGLE_B, vibes, 0.5, 0.4, -0.2, 0.4, shift=-12, ring=0.5)
     s.melody(28, JUNGLE_A, marimba, 0.8, 0.75, 0.05, second=0.6)
-    s.melody(28, JUNGLE_A, ocarina, 0.6, 0.3, -0.2, 0.5, held=True)
+    s.melody(28, JUNGLE_A, steel, 0.6, 0.36, -0.2, 0.3)
     s.melody(36, "r:2 E5:.5 G5:1.5 | r:2 D5:.5 F#5:1.5 | r:2 E5:.5 A5:1.5 | r:4", kalimba, 0.7, 0.5, 0.2, 0.5)
     for bar in range(40):
         beat, chord, break_ = bar * 4, s.chord(bar * 4), 24 <= bar < 28
@@ -332,7 +332,7 @@ def _(name):
         for at, f, strong in pattern:
             s.hit(beat + at, drum, f, strong, gain=0.72, side=0.25 if f > 200 else -0.2 if f > 100 else 0, echo=0.15)
         for i in range(16 if break_ else 8):
-            s.hit(beat + (i / 4 if break_ else i / 2), shaker, (0.6, 0.3, 0.5, 0.3)[i % 4], gain=0.45, side=0.4)
+            s.hit(beat + (i / 4 if break_ else i / 2), shaker, (0.6, 0.3, 0.5, 0.3)[i % 4], gain=0.9, side=0.4)
         if bar % 2:
             for at in (1, 1.5, 2.5):
                 s.hit(beat + at, block, 880 if at != 1.5 else 740, 0.5, gain=0.42, side=-0.6, echo=0.3)
@@ -349,7 +349,7 @@ def _(name):
 # --- Desert mine: playful and mysterious ---
 
 MINER_A = """E5:.5 r:.5 E5:.5 F5:.5 E5:.5 D5:.5 B4 | C5:.5 r:.5 C5:.5 D5:.5 C5 A4 | B4:.5 r:.5 B4:.5 D5:.5 E5:.5 F5:.5 G5 | A5 G5:.5 F5:.5 C5 r |
-             G5:.5 r:.5 G5:.5 A5:.5 B5:.5 A5:.5 G5 | F5:.5 r:.5 F5:.5 G5:.5 A5:.5 G5:.5 F5 | E5:.5 F5:.5 E5:.5 D5:.5 B4 D5 | E5:2 r:2"""
+             G5:.5 r:.5 G5:.5 A5:.5 B5:.5 A5:.5 G5 | F5:.5 r:.5 F5:.5 G5:.5 A5:.5 G5:.5 F5 | E5:.5 F5:.5 E5:.5 D5:.5 B4 D5 | E5 r B4:.5 E5:.5 r"""
 MINER_B = """r:.5 E5:.5 A5:1.5 B5:.5 C6:.5 A5:.5 | r:.5 D5:.5 G5:1.5 A5:.5 B5:.5 G5:.5 | r:.5 C5:.5 F5:1.5 G5:.5 A5:.5 F5:.5 | r:.5 B4:.5 E5:2 r |
              r:.5 A5:.5 E6:1.5 D6:.5 C6:.5 A5:.5 | r:.5 G5:.5 D6:1.5 C6:.5 B5:.5 G5:.5 | r:.5 F5:.5 C6:1.5 B5:.5 A5:.5 F5:.5 | B5:2 G5 r"""
 MINER_A2 = """B5:.5 r:.5 B5:.5 C6:.5 B5:.5 G5:.5 E5 | A5:.5 r:.5 A5:.5 C6:.5 A5 F5 | G5:.5 E5:.5 D5:.5 B4:.5 E5:.5 G5:.5 B5 | C6 A5:.5 F5:.5 A5 r |
@@ -357,14 +357,14 @@ MINER_A2 = """B5:.5 r:.5 B5:.5 C6:.5 B5:.5 G5:.5 E5 | A5:.5 r:.5 A5:.5 C6:.5 A5 
 MINER_CHORDS = "Em F Em F G F Em Em  Am G F Em Am G F Em  Em F Em F G F Em Em  Am G F Em Am G F Em  Em F Em F"
 
 
-@piece("ingameBgMiner", "levels of the gold miner: a sneaking reed, plucked bass, glass, desert drum")
+@piece("ingameBgMiner", "levels of the gold miner: a sneaking reed, plucked bass, glass, desert drum; a fiddle sings of home")
 def _(name):
     s = Song(name, 104, MINER_CHORDS, swing=0.16, echo=1.0)
     s.melody(0, MINER_A, reed, 0.8, 0.48, 0.05, 0.25, held=True)
     s.melody(8, MINER_B, celesta, 0.8, 0.6, -0.1, 0.5, second=0.6)
     s.melody(16, MINER_A2, reed, 0.8, 0.42, 0.05, 0.25, held=True)
     s.melody(16, MINER_A2, pluck, 0.7, 0.4, -0.3, 0.25)
-    s.melody(24, MINER_B, ocarina, 0.7, 0.33, -0.1, 0.5, held=True)
+    s.melody(24, MINER_B, fiddle, 0.8, 0.44, -0.1, 0.4, held=True, shift=-12)
     s.melody(24, MINER_B, celesta, 0.5, 0.3, 0.3, 0.6)
     s.melody(32, "r:2 B5:.5 E6:1.5 | r:2 A5:.5 C6:1.5 | r:2 G5:.5 B5:1.5 | r:2 F5:.5 A5:1.5", celesta, 0.7, 0.5, 0.2, 0.7)
     for bar in range(36):
@@ -389,7 +389,7 @@ def _(name):
                               (3, 330, 0.6)) + (((3.5, 330, 0.4), (3.75, 330, 0.3)) if bar % 2 else ()):
             s.hit(beat + at, drum, f, strong, gain=0.62, side=0.2 if f > 200 else 0, echo=0.2)
         for i in range(4):
-            s.hit(beat + i + 0.5, jingle, 0.4, gain=0.6, side=0.5, echo=0.2)
+            s.hit(beat + i + 0.5, jingle, 0.4, gain=2.1, side=0.5, echo=0.2)
         # Picks on rock, far away.
         if bar % 4 == 3 or part == 4:
             for at, f in ((2, 1320), (2.5, 1180), (3, 1320)):
@@ -427,7 +427,7 @@ def _(name):
         for note in chord.near(52, 3):
             s.play(beat, pad, note, 0.6, 0.2, 0, 0.4, duration=round(s.beat * 2.9, 2))
         for at, strong in ((0, 0.3), (1, 0.6), (2, 0.5)):
-            s.hit(beat + at, shaker, strong, gain=0.32, side=0.3)
+            s.hit(beat + at, shaker, strong, gain=0.64, side=0.3)
     return s.finish()
 
 
@@ -468,9 +468,9 @@ def _(name):
                               (3.5, 200, 0.5)):
             s.hit(beat + at, drum, f, strong, gain=0.5, side=0.25 if f > 150 else 0)
         for i in range(8):
-            s.hit(beat + i / 2, shaker, (0.5, 0.3, 0.8, 0.3)[i % 4], gain=0.46, side=0.35)
-        s.hit(beat + 1, snap, 0.7, gain=0.7, side=-0.15)
-        s.hit(beat + 3, snap, 0.8, gain=0.7, side=-0.15)
+            s.hit(beat + i / 2, shaker, (0.5, 0.3, 0.8, 0.3)[i % 4], gain=0.92, side=0.35)
+        s.hit(beat + 1, snap, 0.7, gain=1.4, side=-0.15)
+        s.hit(beat + 3, snap, 0.8, gain=1.4, side=-0.15)
     return s.finish()
 
 
@@ -497,8 +497,8 @@ def _(name):
             s.play(beat + i / 2, pluck, tones[(0, 1, 2, 3, 4, 3, 2, 1)[i]], 0.5, 0.42, -0.3 + 0.08 * i, 0.35)
         for note in chord.near(53, 3):
             s.play(beat, pad, note, 0.6, 0.26, 0, 0.5, duration=round(s.beat * 3.9, 2))
-        s.hit(beat + 1, shaker, 0.4, gain=0.3, side=0.3, echo=0.3)
-        s.hit(beat + 3, shaker, 0.4, gain=0.3, side=-0.3, echo=0.3)
+        s.hit(beat + 1, shaker, 0.4, gain=0.6, side=0.3, echo=0.3)
+        s.hit(beat + 3, shaker, 0.4, gain=0.6, side=-0.3, echo=0.3)
     return s.finish()
 
 
@@ -545,7 +545,7 @@ def _(name):
             for note in s.chord(beat).near(55, 3):
                 s.play(beat, pad, note, 0.6, 0.2, 0, 0.4, duration=round(s.beat * 3.9, 2))
         for i in range(8):  # the harness
-            s.hit(beat + i / 2, jingle, (0.7, 0.25, 0.5, 0.3)[i % 4], gain=0.5 if part != 3 else 0.3, side=0.35, echo=0.2)
+            s.hit(beat + i / 2, jingle, (0.7, 0.25, 0.5, 0.3)[i % 4], gain=1.75 if part != 3 else 1.05, side=0.35, echo=0.2)
         if part == 3:
             continue  # the sleigh stands still
         for at, f, strong in ((0, 620, 0.7), (1, 520, 0.5), (1.5, 560, 0.35), (2, 620, 0.6), (3, 520, 0.5), (3.5, 560, 0.35)):
@@ -554,7 +554,7 @@ def _(name):
         s.hit(beat + 2, kick, 0.5, gain=0.55)
         if part:
             for at in (1, 3):
-                s.hit(beat + at, snap, 0.6, gain=0.5, side=0.15)
+                s.hit(beat + at, snap, 0.6, gain=1, side=0.15)
     return s.finish()
 
 
@@ -601,7 +601,7 @@ def _(name):
         for note in s.chord(beat).near(53, 3):
             s.play(beat, pad, note, 0.6, 0.24 if part != 3 else 0.3, 0, 0.4, duration=round(s.beat * 5.9, 2))
         for i in range(6):  # the surf, far above
-            s.hit(beat + i, shaker, (0.6, 0.25, 0.35, 0.5, 0.25, 0.35)[i], gain=0.36, side=0.3, echo=0.3)
+            s.hit(beat + i, shaker, (0.6, 0.25, 0.35, 0.5, 0.25, 0.35)[i], gain=0.72, side=0.3, echo=0.3)
         if bar % 2:
             for i, f in enumerate((hz("C5"), hz("E5"), hz("G5")) if bar % 4 == 1 else (hz("D5"), hz("A5"))):
                 s.hit(beat + 4 + i / 2, drop, f, 0.6, gain=0.3, side=-0.5 + 0.4 * i, echo=0.5)
@@ -659,9 +659,9 @@ def _(name):
         for at, f, strong in pattern:
             s.hit(beat + at, drum, f, strong, gain=0.72, side=0.25 if f > 180 else -0.2 if f > 140 else 0, echo=0.2)
         for at in (1, 3):
-            s.hit(beat + at, snap, 0.6, gain=0.5, side=0.1)
+            s.hit(beat + at, snap, 0.6, gain=1, side=0.1)
         for i in range(8):
-            s.hit(beat + i / 2, shaker, (0.6, 0.3, 0.4, 0.6)[i % 4], gain=0.4, side=0.4)
+            s.hit(beat + i / 2, shaker, (0.6, 0.3, 0.4, 0.6)[i % 4], gain=0.8, side=0.4)
         if bar % 2 or break_:
             for at, f in ((1, hz("A5")), (2.5, hz("D6"))) if bar % 4 == 1 or break_ else ((3, hz("D6")),):
                 s.hit(beat + at, anvil, f, 0.6, gain=0.2, side=-0.6, echo=0.7)
@@ -716,13 +716,13 @@ def _(name):
         s.hit(beat, drum, 92, 0.8, gain=0.6, echo=0.15)
         if part != 3:
             for at in (1, 2):
-                s.hit(beat + at, snap, 0.5 if at == 1 else 0.4, gain=0.45, side=0.15)
-            s.hit(beat, jingle, 0.6, gain=0.45, side=0.4, echo=0.2)
+                s.hit(beat + at, snap, 0.5 if at == 1 else 0.4, gain=0.9, side=0.15)
+            s.hit(beat, jingle, 0.6, gain=1.6, side=0.4, echo=0.2)
         if bar % 8 == 7:
             for i in range(4):
                 s.hit(beat + 1 + i / 2, block, (880, 740, 880, 990)[i], 0.5, gain=0.26, side=-0.5, echo=0.3)
         for i in range(3):
-            s.hit(beat + i, shaker, (0.3, 0.6, 0.45)[i], gain=0.36, side=0.3)
+            s.hit(beat + i, shaker, (0.3, 0.6, 0.45)[i], gain=0.72, side=0.3)
     return s.finish()
 
 
@@ -765,9 +765,9 @@ def _(name):
         for at, f, strong in ((0, 88, 0.8), (1.5, 165, 0.35), (2, 98, 0.6), (3.5, 165, 0.4)):
             s.hit(beat + at, drum, f, strong, gain=0.6, side=0.1, echo=0.2)
         for at in (1, 3):
-            s.hit(beat + at, snap, 0.5, gain=0.5, side=-0.15, echo=0.2)
+            s.hit(beat + at, snap, 0.5, gain=1, side=-0.15, echo=0.2)
         for i in range(8):
-            s.hit(beat + i / 2, shaker, (0.3, 0.55)[i % 2], gain=0.34, side=0.35)
+            s.hit(beat + i / 2, shaker, (0.3, 0.55)[i % 2], gain=0.68, side=0.35)
         if bar % 8 == 7:
             for i in range(4):
                 s.play(beat + 2 + i / 2, glass, s.chord(beat + 2).near(79, 5)[i], 0.5, 0.2, 0.4 - 0.2 * i, 0.6, ring=0.5)
@@ -813,12 +813,12 @@ def _(name):
             if part % 2:
                 s.play(beat + at + 1, celesta, tones[(3, 1)[at // 2]] + 12, 0.4, 0.2, tower, 0.6, ring=0.5)
         for i in range(8):
-            s.hit(beat + i / 2, jingle, (0.6, 0.2, 0.45, 0.25)[i % 4], gain=0.42, side=0.35, echo=0.25)
+            s.hit(beat + i / 2, jingle, (0.6, 0.2, 0.45, 0.25)[i % 4], gain=1.5, side=0.35, echo=0.25)
         s.hit(beat, kick, 0.6, gain=0.5)
         s.hit(beat + 2, kick, 0.45, gain=0.45)
         if part and part != 2:
             for at in (1, 3):
-                s.hit(beat + at, snap, 0.5, gain=0.4, side=0.15, echo=0.2)
+                s.hit(beat + at, snap, 0.5, gain=0.8, side=0.15, echo=0.2)
     return s.finish()
 
 
@@ -828,7 +828,7 @@ WORKS_A = """D5:.5 D5:.5 F#5 D5:.5 D5:.5 A5 | G5:.5 F#5:.5 E5 C5:.5 D5:1.5 | C5:
              D5:.5 D5:.5 F#5 D5:.5 D5:.5 A5 | B5:.5 A5:.5 F#5 E5:.5 F#5:1.5 | E5 C5:.5 E5:.5 D5:.5 B4:.5 D5 | D5:3 r"""
 WORKS_A2 = """A5:.5 A5:.5 D6 A5:.5 A5:.5 E6 | D6:.5 C6:.5 A5 G5:.5 F#5:1.5 | G5:.5 G5:.5 C6 G5:.5 G5:.5 E6 | D6:.5 B5:.5 G5 A5:.5 B5:1.5 |
               A5:.5 A5:.5 D6 A5:.5 A5:.5 E6 | D6:.5 B5:.5 F#5 A5:.5 B5:1.5 | G5 E5:.5 G5:.5 B5:.5 A5:.5 G5 | D5:3 r"""
-WORKS_B = """B5:1.5 G5:.5 E5 G5 | A5:1.5 F#5:.5 D5:2 | G5:1.5 E5:.5 C5 E5 | D5 E5:.5 G5:.5 B5:2 |
+WORKS_B = """G5:1.5 E5:.5 B5 G5 | F#5:1.5 D5:.5 A5:2 | E5:1.5 C5:.5 G5 E5 | B4 D5:.5 G5:.5 B5:2 |
              E6:1.5 D6:.5 B5 G5 | C6:1.5 D6:.5 E6:2 | G5 A5 C6 E6 | E6:.5 D6:.5 C6:.5 A5:.5 E5:2"""
 WORKS_CHORDS = "D D C G D Bm7 C,G D"
 WORKS_CHORDS = f"{WORKS_CHORDS} {WORKS_CHORDS} Em7 D C G Em7 Am7 C Am7  D D C G  {WORKS_CHORDS}  D C G Am7"
@@ -873,7 +873,7 @@ def _(name):
             s.hit(beat + at, drum, f, strong, gain=0.68, echo=0.15)
         if not break_:
             for at in (1, 3):
-                s.hit(beat + at, snap, 0.7, gain=0.5, side=0.1)
+                s.hit(beat + at, snap, 0.7, gain=1, side=0.1)
                 s.hit(beat + at, anvil, hz("A5") if at == 1 else hz("D6"), 0.5, gain=0.13, side=-0.4, echo=0.4)
         if bar % 2 or break_:
             s.hit(beat + 3.5, steam, 0.8, gain=0.2, side=-0.5 if bar % 4 == 1 else 0.5, echo=0.25)
@@ -888,8 +888,8 @@ def _(name):
 
 BOSS_A = """E5 E5 G5:.5 F#5:.5 E5 | B5 A5:.5 G5:.5 F#5:2 | E5 E5 G5:.5 A5:.5 C6 | A5 F#5:.5 E5:.5 D5:2 |
             E5 E5 G5:.5 A5:.5 B5 | D6 B5:.5 A5:.5 G5:2 | C6 A5 B5 F#5 | E5:3 r"""
-BOSS_B = """G5:3 E5:.5 G5:.5 | A5:3 F#5:.5 A5:.5 | B5:.5 B5:.5 r B5:.5 A5:.5 G5 | E5:2 r:2 |
-            C6:3 G5:.5 C6:.5 | D6:3 A5:.5 D6:.5 | F#6:.5 F#6:.5 r E6:.5 D6:.5 A5 | B5:2 r:2"""
+BOSS_B = """E5:3 C5:.5 E5:.5 | F#5:3 D5:.5 F#5:.5 | G5:.5 G5:.5 r B5:.5 A5:.5 G5 | B5:2 r:2 |
+            E6:3 C6:.5 E6:.5 | F#6:3 D6:.5 F#6:.5 | D6:.5 D6:.5 r F#6:.5 E6:.5 D6 | B5:2 r:2"""
 BOSS_C = """E5:3 F#5:.5 G5:.5 | F#5:3 r | G5:3 A5:.5 B5:.5 | A5:3 r |
             B4 E5 G5:.5 F#5:.5 E5 | A4 D5 F#5:.5 E5:.5 D5 | C5 E5 G5:.5 A5:.5 C6 | A5 D6:2 r"""
 BOSS_CHORDS = ("Em Em C D Em G Am7,Bm7 Em  Em Em C D Em G Am7,Bm7 Em  C D Em Em C D Bm7 Bm7  Em D/E C/E D/E Em D/E C D  "
@@ -902,8 +902,8 @@ def _(name):
     s.melody(0, BOSS_A, reed, 0.9, 0.46, 0.05, 0.25, held=True, shift=-12)
     s.melody(8, BOSS_A, reed, 0.8, 0.38, 0.05, 0.25, held=True)
     s.melody(8, BOSS_A, marimba, 0.8, 0.6, -0.2, 0.2, second=0.6)
-    s.melody(16, BOSS_B, kalimba, 0.9, 0.66, 0.1, 0.3, second=0.5)
-    s.melody(16, BOSS_B, ocarina, 0.6, 0.3, -0.2, 0.45, held=True)
+    s.melody(16, BOSS_B, reed, 0.9, 0.44, -0.1, 0.25, held=True)
+    s.melody(16, BOSS_B, steel, 0.9, 0.6, 0.2, 0.25, second=0.5)
     s.faders[24:28] = 0.6
     s.melody(24, bars(BOSS_C, 0, 4), reed, 0.9, 0.62, 0.0, 0.5, held=True, shift=-12)
     s.melody(28, bars(BOSS_C, 4), reed, 0.9, 0.44, -0.1, 0.25, held=True)
@@ -935,9 +935,9 @@ def _(name):
         for at, f, strong in pattern:
             s.hit(beat + at, drum, f, strong, gain=0.78, side=0.15 if f > 120 else 0, echo=0.2)
         for at in (1, 3):
-            s.hit(beat + at, snap, 0.8, gain=0.6, side=-0.1)
+            s.hit(beat + at, snap, 0.8, gain=1.2, side=-0.1)
         for i in range(8):
-            s.hit(beat + i / 2, shaker, (0.4, 0.7)[i % 2], gain=0.42, side=0.4)
+            s.hit(beat + i / 2, shaker, (0.4, 0.7)[i % 2], gain=0.84, side=0.4)
         if bar % 8 == 7:
             for at, f in ((3, 740), (3.5, 620)):
                 s.hit(beat + at, block, f, 0.6, gain=0.4, side=-0.5, echo=0.3)
@@ -947,7 +947,7 @@ def _(name):
 # --- The great fights: something larger comes, and it is quick ---
 
 GIANT_A = """B4:1.5 D5:1.5 F#5 | E5:.5 D5:.5 F#5:2 r | C5:1.5 E5:1.5 G5 | F#5:.5 E5:.5 D5:2 r |
-             G5:1.5 F#5:.5 G5 B5 | A5:1.5 G5:.5 F#5:2 | G5:1.5 F#5:.5 E5 G5 | F#5:.5 E5:.5 D5 B4 r"""
+             G5:1.5 F#5:.5 G5 B5 | F#5:1.5 A5:.5 D6:2 | E5:1.5 G5:.5 C6 G5 | D5:.5 F#5:.5 B5 F#5 r"""
 GIANT_A2 = """B5:.5 B5:.5 A5:.5 F#5 D5:.5 F#5 | E5:.5 F#5:.5 D5 B4:2 | C6:.5 C6:.5 B5:.5 G5 E5:.5 G5 | F#5:1.5 E5:.5 D5:2 |
               E5:.5 G5:.5 B5:1.5 A5:.5 G5 | D5:.5 F#5:.5 A5:1.5 G5:.5 F#5 | C5:.5 E5:.5 G5:1.5 F#5:.5 E5 | D5 F#5 B5 r"""
 GIANT_B = """B5:3 G5:.5 B5:.5 | C6:2 G5 E5 | D6:3 B5:.5 D6:.5 | A5:3 r | E6:3 D6:.5 B5:.5 | C6:1.5 D6:.5 E6:2 |
@@ -1003,19 +1003,20 @@ def _(name):
         for at, f, strong in pattern:
             s.hit(beat + at, drum, f, strong, gain=0.78, side=0.15 if f > 120 else 0, echo=0.2)
         for at in (1, 3):
-            s.hit(beat + at, snap, 0.8, gain=0.6, side=-0.1)
+            s.hit(beat + at, snap, 0.8, gain=1.2, side=-0.1)
             if part in (1, 4, 5):
                 s.hit(beat + at, anvil, hz("B5") if at == 1 else hz("F#5"), 0.5, gain=0.12, side=-0.5, echo=0.5)
         for i in range(8):
-            s.hit(beat + i / 2, shaker, (0.4, 0.7)[i % 2], gain=0.4, side=0.4)
+            s.hit(beat + i / 2, shaker, (0.4, 0.7)[i % 2], gain=0.8, side=0.4)
     return s.finish()
 
 
 # --- The same worlds, five levels later: other hands play the tune, the groove stays. Only the third part is each one's own ---
 
-LOUD = {ocarina: 0.44, reed: 0.44, organ: 0.5, celesta: 0.64, kalimba: 0.74, marimba: 0.76, vibes: 0.74, steel: 0.66, pluck: 0.78, glass: 0.36}
+LOUD = {ocarina: 0.44, whistle: 0.31, fiddle: 0.46, reed: 0.44, organ: 0.5, celesta: 0.64, kalimba: 0.74, marimba: 0.76, vibes: 0.74,
+        steel: 0.66, pluck: 0.78, glass: 0.36}
 TUNE = LOUD | {pluck: 0.98, steel: 0.82}  # short notes carry a tune less well
-HELD = (ocarina, reed, organ)
+HELD = (ocarina, whistle, fiddle, reed, organ)
 
 
 def again(song, own, tunes, runs, walk, drums, off=pluck, wood=(), bells=None, low=40):
@@ -1052,14 +1053,14 @@ def again(song, own, tunes, runs, walk, drums, off=pluck, wood=(), bells=None, l
             for note in s.chord(beat).near(53, 3):
                 s.play(beat, pad, note, 0.6, 0.2, 0, 0.35, duration=round(s.beat * (beats - 0.1), 2))
         for i, at in enumerate(steps):
-            s.hit(beat + at, shaker, (0.55, 0.3, 0.7, 0.3)[i % 4], gain=0.42, side=0.35)
+            s.hit(beat + at, shaker, (0.55, 0.3, 0.7, 0.3)[i % 4], gain=0.84, side=0.35)
             if bells and i % 2 == 0:
-                s.hit(beat + at, bells, 0.5, gain=0.4, side=-0.35, echo=0.2)
+                s.hit(beat + at, bells, 0.5, gain=1.4, side=-0.35, echo=0.2)
         for at, f, strong in wood:
             s.hit(beat + at, block, f, strong, gain=0.32, side=-0.5, echo=0.3)
         if beats == 4 and part:
             for at in (1, 3):
-                s.hit(beat + at, snap, 0.6, gain=0.5, side=-0.1)
+                s.hit(beat + at, snap, 0.6, gain=1, side=-0.1)
     return s.finish()
 
 
@@ -1080,27 +1081,27 @@ def _(name):
         for at in (1, 2, 3) if number % 2 else (1, 3):  # the other one
             s.strum(beat + at, 55, 4, pluck, 0.5, 0.5, -0.45, 0.03, ring=0.6)
         for at in (1, 3):
-            s.hit(beat + at, snap, 0.6, gain=0.5, side=0.1, echo=0.2)
+            s.hit(beat + at, snap, 0.6, gain=1, side=0.1, echo=0.2)
         if number % 2 == 0:
             s.hit(beat, surf, 0.8, gain=0.34, side=0.4 if number % 4 else -0.4, echo=0.2)
         if number > 3:
             for i in range(8):
-                s.hit(beat + i / 2, shaker, (0.5, 0.3)[i % 2], gain=0.4, side=0.35)
+                s.hit(beat + i / 2, shaker, (0.5, 0.3)[i % 2], gain=0.8, side=0.35)
 
-    return again(s, low_tide, [(0, BEACH_A2, pluck, steel, 0), (8, BEACH_B, steel, ocarina, -12), (24, BEACH_B, ocarina, kalimba, 0)],
+    return again(s, low_tide, [(0, BEACH_A2, pluck, steel, 0), (8, BEACH_B, steel, whistle, 12), (24, BEACH_B, vibes, whistle, 12)],
                  kalimba, ((0, 0, 0.9), (1.5, 2, 0.6), (2.5, 0, 0.5), (3, 1, 0.6)),
                  ((0, 98, 0.9), (0.75, 245, 0.4), (1.5, 245, 0.6), (2.5, 98, 0.7), (3, 245, 0.6), (3.5, 196, 0.4)))
 
 
 MIRAGE = """E5:1.5 F5:.25 E5:.25 D5:.5 E5:1.5 | G5:.5 F5:.25 E5:.25 D5:.5 B4:2 r:.5 | A5:1.5 G5:.25 F5:.25 G5:.5 A5:1.5 | G5:.5 F5:.5 E5:2.5 r:.5 |
-            D5:.5 E5:.5 F5 A5 G5:.5 F5:.5 | C6:1.5 B5:.25 A5:.25 C6 A5 | B5:1.5 A5:.25 G5:.25 F5:.5 G5:.5 A5 | E5:3 r"""
+            D5:.5 E5:.5 F5 A5 G5:.5 F5:.5 | C6:1.5 B5:.25 A5:.25 C6 A5 | B5:1.5 A5:.25 G5:.25 F5:.5 G5:.5 A5 | E5:.5 F5:.25 E5:.25 D5 B4:1.5 r:.5"""
 
 
-@piece("ingameBgDesert2", "the desert again: a caravan of plucked strings, a flute from the dunes, hand drums; at noon the air trembles")
+@piece("ingameBgDesert2", "the desert again: a caravan of plucked strings, a fiddle from the dunes, hand drums; at noon the air trembles")
 def _(name):
     s = Song(name, 108, "Am G F Em Am G F Em  Em F Em F G F Em Em  Em Em F Em Dm F Em Em  Em F Em F G F Em Em", swing=0.14, echo=1.0)
     s.faders[16:24] = 0.66
-    s.melody(16, MIRAGE, ocarina, 0.8, 0.36, 0.1, 0.6, held=True)
+    s.melody(16, MIRAGE, fiddle, 0.8, 0.44, 0.1, 0.5, held=True)
     s.melody(20, bars(MIRAGE, 4), reed, 0.6, 0.2, -0.3, 0.4, held=True, shift=-12)
 
     def noon(beat, number):
@@ -1113,18 +1114,18 @@ def _(name):
         for at in (0.5, 1, 2, 2.5, 3.5)[:2 + number // 2]:
             s.hit(beat + at, drum, 330, 0.45, gain=0.5, side=0.25, echo=0.25)
         for at in (1.5, 3):
-            s.hit(beat + at, jingle, 0.5, gain=0.5, side=0.5, echo=0.3)
+            s.hit(beat + at, jingle, 0.5, gain=1.75, side=0.5, echo=0.3)
         if number in (1, 3, 7):  # the echo of the last notes, from a well
             for i, note in enumerate(s.chord(beat).near(76, 3)[::-1]):
                 s.play(beat + 2.5 + i / 2, celesta, note, 0.6, 0.36, 0.4, 0.8, ring=0.6)
 
-    return again(s, noon, [(0, MINER_B, pluck, ocarina, 0), (8, MINER_A, ocarina, pluck, -12), (24, MINER_A2, kalimba, reed, -12)], pluck,
+    return again(s, noon, [(0, MINER_B, pluck, fiddle, -12), (8, MINER_A, fiddle, pluck, -12), (24, MINER_A2, kalimba, reed, -12)], pluck,
                  ((0, 0, 0.9), (0.5, 2, 0.5), (2, 0, 0.7), (2.5, 2, 0.5)),
                  ((0, 92, 0.9), (0.5, 330, 0.4), (1, 330, 0.6), (1.75, 330, 0.35), (2, 92, 0.8), (3, 330, 0.6), (3.5, 262, 0.4)),
                  off=marimba, bells=jingle)
 
 
-JUNGLE_RAIN = """E5:3 G5 | D5:3 r | F#5:2 A5 D6 | C6:3 r | E6:2 D6 C6 | B5:2 G5 D5 | E5 G5 B5 D6 | B5:3 r"""
+JUNGLE_RAIN = """E5:3 G5 | D5:2 r:.5 B4:.5 D5 | F#5:2 A5 D6 | C6 A5:.5 C6:.5 E5:2 | E6:2 D6 C6 | B5:2 G5 D5 | E5 G5 B5 D6 | B5:1.5 G5:.5 E5 r"""
 
 
 @piece("ingameBgJungle2", "the jungle again: a clay flute calls through the leaves, wood answers; then rain, drop by drop")
@@ -1147,9 +1148,9 @@ def _(name):
         if number > 3:
             s.hit(beat + 2.5, drum, 98, 0.6, gain=0.6, echo=0.2)
             for i in range(8):
-                s.hit(beat + i / 2, shaker, (0.5, 0.3, 0.6, 0.3)[i % 4], gain=0.42, side=0.4)
+                s.hit(beat + i / 2, shaker, (0.5, 0.3, 0.6, 0.3)[i % 4], gain=0.84, side=0.4)
 
-    return again(s, rain, [(0, JUNGLE_B, ocarina, marimba, 0), (8, JUNGLE_A2, kalimba, ocarina, -12), (24, JUNGLE_A, ocarina, kalimba, 0)],
+    return again(s, rain, [(0, JUNGLE_B, ocarina, marimba, 0), (8, JUNGLE_A2, kalimba, vibes, -12), (24, JUNGLE_A, reed, kalimba, 0)],
                  marimba, ((0, 0, 0.9), (0.75, 0, 0.5), (2.5, 2, 0.7), (3.5, 0, 0.6)),
                  ((0, 98, 0.9), (0.75, 196, 0.4), (1.5, 98, 0.6), (2, 230, 0.7), (2.5, 196, 0.4), (3, 98, 0.7), (3.5, 230, 0.6)),
                  off=kalimba, wood=((1, 880, 0.5), (1.5, 740, 0.4), (3, 880, 0.5)))
@@ -1171,7 +1172,7 @@ def _(name):
         s.play(beat, bass, s.chord(beat).bass(40), 0.8, 0.62, 0, 0.08)
         for at in (0, 1.5, 3):  # she turns in threes
             s.strum(beat + at, 55, 3, pluck, 0.5, 0.46, -0.4, 0.025, ring=0.5)
-            s.hit(beat + at, jingle, 0.4, gain=0.4, side=0.35, echo=0.3)
+            s.hit(beat + at, jingle, 0.4, gain=1.4, side=0.35, echo=0.3)
         for i in range(8 if number > 3 else 0):
             s.play(beat + i / 2, kalimba, s.chord(beat).near(67, 4)[(0, 1, 3, 0, 1, 3, 2, 1)[i]], 0.4, 0.32, 0.5, 0.3, ring=0.4)
         s.strum(beat, 53, 3, pad, 0.6, 0.2, 0, 0, duration=round(s.beat * 3.9, 2))
@@ -1237,7 +1238,7 @@ def _(name):
             s.hit(beat + 3.5, anvil, hz("D6"), 0.6, gain=0.2, side=-0.6, echo=0.7)
         else:
             for at in (1, 3):
-                s.hit(beat + at, snap, 0.7, gain=0.55, side=0.1)
+                s.hit(beat + at, snap, 0.7, gain=1.1, side=0.1)
         for i in range(8 if number > 3 else 0):
             s.play(beat + i / 2, marimba, s.chord(beat).near(53, 4)[(0, 1, 2, 0, 1, 2, 0, 2)[i]], 0.6 if i in (0, 3, 6) else 0.4, 0.5, -0.4, 0.15)
             s.hit(beat + i / 2, drum, 150 if i % 3 else 78, 0.5 + 0.05 * number, gain=0.5, side=-0.2, echo=0.2)
@@ -1266,7 +1267,7 @@ def _(name):
             s.play(beat + at, bass, note, 0.8, 0.6, 0, 0.05, ring=0.7)
             s.hit(beat + at, drum, 88, 0.8, gain=0.65, echo=0.2)
         for i in range(8):  # the drummer: short strokes, and a roll that swells into the next bar
-            s.hit(beat + i / 2, snap, (0.7, 0.3, 0.5, 0.3)[i % 4], gain=0.45, side=-0.2, echo=0.25)
+            s.hit(beat + i / 2, snap, (0.7, 0.3, 0.5, 0.3)[i % 4], gain=0.9, side=-0.2, echo=0.25)
         for i in range(8 if number % 2 else 0):
             s.hit(beat + 2 + i / 4, drum, 262, 0.2 + 0.05 * i, gain=0.45, side=-0.2, echo=0.25)
         for at in (1, 3) if number > 3 else ():
@@ -1301,7 +1302,7 @@ def _(name):
         if number > 3:
             s.hit(beat + 2, drum, 165, 0.5, gain=0.45, side=0.1, echo=0.25)
             for i in range(8):
-                s.hit(beat + i / 2, shaker, (0.3, 0.5)[i % 2], gain=0.36, side=0.35)
+                s.hit(beat + i / 2, shaker, (0.3, 0.5)[i % 2], gain=0.72, side=0.35)
 
     return again(s, glide_down, [(0, SKY_B, pluck, celesta, 0), (8, SKY_A2, marimba, ocarina, 0), (24, SKY_A, ocarina, pluck, 0)],
                  kalimba, ((0, 0, 0.9), (1.5, 0, 0.5), (2, 2, 0.7), (3, 1, 0.5)),
@@ -1332,7 +1333,7 @@ def _(name):
             s.hit(beat + at, drum, 76, 1.0, gain=0.8, echo=0.25)
         for at in (1, 3):
             s.strum(beat + at, 58, 3, organ, 0.5, 0.2, -0.35, 0, duration=0.12)
-            s.hit(beat + at, jingle, 0.6, gain=0.45, side=0.4, echo=0.2)
+            s.hit(beat + at, jingle, 0.6, gain=1.6, side=0.4, echo=0.2)
         if number in (1, 3, 7):  # the monkeys on their backs
             for i in range(4):
                 s.play(beat + 2 + i / 2, celesta, s.chord(beat).near(79, 4)[(0, 2, 1, 3)[i]], 0.7, 0.34, 0.5, 0.4, ring=0.3)

@@ -198,6 +198,33 @@ def reed(f, rng, duration=0.3, strength=1):
     return strength * 0.6 * shape * tone
 
 
+def whistle(f, rng, duration=0.5, strength=1):
+    """Lips: hardly more than one tone, which slides to its place, and air around it."""
+    shape = held(max(duration, 0.08), 0.035, 0.07)
+    t = np.arange(len(shape)) / RATE
+    vibrato = 0.009 * np.clip((t - 0.18) / 0.25, 0, 1) * np.sin(2 * np.pi * 5.5 * t)
+    slide = -0.05 * np.exp(-t / 0.022)
+    phase = 2 * np.pi * np.cumsum(f * (1 + vibrato + slide)) / RATE
+    tone = np.sin(phase) + 0.05 * np.sin(2 * phase) + 0.012 * np.sin(3 * phase)
+    air = band(rng.standard_normal(len(t)), f * 0.8, min(f * 1.6, 9000)) * (0.06 + 0.3 * np.exp(-t / 0.02))
+    return strength * 0.8 * shape * (tone * (1 + 5 * vibrato) + 0.5 * air)
+
+
+def fiddle(f, rng, duration=0.5, strength=1):
+    """A bow on a single string, over a skin that is stretched on half a coconut."""
+    shape = held(max(duration, 0.09), 0.055, 0.08)
+    t = np.arange(len(shape)) / RATE
+    vibrato = 0.006 * np.clip((t - 0.16) / 0.25, 0, 1) * np.sin(2 * np.pi * 5.8 * t) - 0.012 * np.exp(-t / 0.025)
+    phase = 2 * np.pi * np.cumsum(f * (1 + vibrato)) / RATE
+    tone = np.zeros(len(t))
+    for n in range(1, 15):
+        if n * f < 7000:
+            body = 0.45 + sum(g / (1 + (np.log2(n * f / centre) / 0.3) ** 2) for centre, g in ((420, 0.7), (1150, 0.8), (2700, 0.5)))
+            tone += body / n ** 1.15 * np.sin(n * phase + 0.4 * n)
+    bow = band(rng.standard_normal(len(t)), 1200, 5000) * (0.02 + 0.12 * np.exp(-t / 0.03))
+    return strength * 0.62 * shape * (tone * (1 + 4 * vibrato) + bow)
+
+
 def organ(f, rng, duration=0.3, strength=1):
     """The pipes of a barrel organ: each note has three, none quite in tune with the others, and the bellows tremble."""
     shape = held(max(duration, 0.07), 0.012, 0.045)
