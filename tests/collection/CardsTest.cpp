@@ -84,6 +84,7 @@ TEST_F(Cards, AFullAlbumPaysOnce) {
   EXPECT_TRUE(manager->CompleteSet(1));
   EXPECT_FALSE(manager->CompleteSet(1));
   EXPECT_EQ(GameData::I->Coin(), coins + 300);
+  EXPECT_TRUE(manager->GetDuplicateCards().empty()) << "the last copy of a card is not to give away";
 }
 
 // Where packs cost videos, ten open the members' album for a week; who has it keeps it until he starts the game again.

@@ -85,6 +85,11 @@ TEST_F(League, PlayersRiseAndFallToWhereTheyBelong) {
   }
 }
 
+TEST_F(League, ThirtyRise) {
+  EXPECT_EQ(UserLeagueManager::GetResult(30), eUserLeagueResultType::Upgrade);
+  EXPECT_EQ(UserLeagueManager::GetResult(31), eUserLeagueResultType::Stay);
+}
+
 TEST_F(League, PaysTheLastRaceOnceWhateverHappens) {
   ASSERT_EQ(I().State(), eUserLeagueState::Started);
   int64_t end = I().saveData.EndTime;

@@ -31,6 +31,7 @@ TEST(WonLevel, IsBookedOnceAndOutlivesAKill) {
     Bed::Start({.scene = "Main", .data = folder});
     Bed::Until([] { return RollixController::I->IsPlaying(); }, 60, "the first level");
     int coins = Coins();
+    RollixController::I->coinRewardAmount = 20;  // gathered on the way
     RollixController::I->Score = 1 << 20;
     RollixController::I->SetWin(false);
     Bed::WaitFor("CompletePopup", 30);
