@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/animation/Clip.h"
+#include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
@@ -24,6 +25,14 @@ TEST(Assets, LayoutsAndScenesAreWhole) {
         if (!label->term.empty() && !Terms::Has(label->term))
           ADD_FAILURE() << name << ": there is no text for the term " << label->term;
     }
+}
+
+// Elsewhere letters without a key are samples, or panels of designers.
+TEST(Assets, WhatPhonesShowSpeaksEveryLanguage) {
+  for (const std::string& name : Resources::Names("UI/Phone/", ".xml"))
+    for (const Label* label : Layouts::Load(name)->GetAllInChildren<Label>(true))
+      EXPECT_TRUE(!label->term.empty() || std::ranges::none_of(Text::Characters(label->text), &Text::IsLetter))
+          << name << ": \"" << label->text << "\" needs a term";
 }
 
 TEST(Assets, RecordsHaveKnownFields) {

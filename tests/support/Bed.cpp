@@ -67,7 +67,8 @@ void Learn(const std::string& language) {
   std::vector<std::string> terms = Terms::All(), english;
   for (const std::string& term : terms) english.push_back(Terms::Get(term));
   if (!Terms::SetLanguage(language)) throw BedError("there are no texts in " + language);
-  for (size_t i = 0; i < terms.size(); i++) spoken[english[i]] = Terms::Get(terms[i]);
+  for (size_t i = 0; i < terms.size(); i++)
+    if (terms[i] != "LanguageOwn_Name") spoken[english[i]] = Terms::Get(terms[i]);  // "English" is called so everywhere
 }
 
 bool IsCalled(const Object* object, std::string_view name) {

@@ -1,6 +1,7 @@
 #include "events/challenge/EventDailyChallengePopup.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "events/challenge/ChallengeManager.h"
@@ -12,8 +13,8 @@
 #include "startup/records/GameData.h"
 
 FIELDS_OF(DailyChallengeCountDayItem, textCountDay, imgBgDone, imgCoin, transDot)
-FIELDS_OF(EventDailyChallengePopup, textMonthYear, textProgress, days, textCountDayPrefab, imgFill, listTagRewardNode, btnPlay,
-          textContentComplete)
+FIELDS_OF(EventDailyChallengePopup, textMonthYear, textProgress, weekdays, days, textCountDayPrefab, imgFill, listTagRewardNode,
+          btnPlay, textContentComplete)
 METHODS_OF(EventDailyChallengePopup, OnPlay, OnMilestone)
 
 void DailyChallengeCountDayItem::UpdateUI(const SaveDataDateDailyChallenge& data, int today) {
@@ -26,11 +27,13 @@ void DailyChallengeCountDayItem::UpdateUI(const SaveDataDateDailyChallenge& data
   textCountDay->SetAlpha(data.day > today ? 0.45f : 1);
 }
 
-// A column for each day of the week, from Sunday.
+// A column for each day of the week, from the one with which weeks begin in the player's language.
 void EventDailyChallengePopup::CheckSpawnCalendar() {
   const auto& month = ChallengeManager::I->saveData.listDateDailyChallenge;
+  int first = int(Text::ToInt(Terms::Get("FirstWeekday")).value_or(0)), count = int(weekdays.size());
+  for (int i = 0; i < count; i++) weekdays[size_t(i)]->SetTerm("Weekday" + std::to_string((first + i) % count) + "_Name");
   for (const auto& item : std::exchange(items, {})) Destroy(item->object);
-  for (int i = month.empty() ? 0 : -month[0].dayOfWeek; i < int(month.size()); i++) {
+  for (int i = month.empty() ? 0 : -((month[0].dayOfWeek - first + count) % count); i < int(month.size()); i++) {
     auto* item = Instantiate(textCountDayPrefab, days);
     item->SetActive(true);
     items.push_back(item);

@@ -18,6 +18,7 @@ class EventDailyChallengePopup : public BaseUIMenu {
   FIELDS(EventDailyChallengePopup)
   static constexpr const char* identifier = "Popup/EventDailyChallengePopup";
   Ref<Label> textMonthYear, textProgress;
+  std::vector<Ref<Label>> weekdays;  // above the columns
   Ref<Object> days;
   Ref<DailyChallengeCountDayItem> textCountDayPrefab;
   Ref<Image> imgFill;

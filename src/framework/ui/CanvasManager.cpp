@@ -227,6 +227,14 @@ void CanvasManager::DestroyAllUICanDestroy() {
   for (const std::string& identifier : emptied) UICached.Remove(identifier);
 }
 
+void CanvasManager::ForgetMenus() {
+  PopAllLayer(eUILayer::Popup);
+  PopAllLayer(eUILayer::Menu);
+  for (auto& [identifier, closed] : std::exchange(UICached, {}))
+    for (const Ref<BaseUIMenu>& menu : closed)
+      if (menu) Destroy(menu->object);
+}
+
 // ---- Layouts that change while the game runs
 
 void CanvasManager::OnLayoutChanged(std::string name) {
@@ -370,7 +378,10 @@ bool CanvasManager::IsSystemLoadingScreenShowing() {
   const auto* fade = sSystemLoadingPopup->Get<SelfFade>();
   return !fade || !fade->IsLeaving();
 }
-void CanvasManager::SetSystemLoadingPopup(Object* overlay) { sSystemLoadingPopup = overlay; }
+void CanvasManager::SetSystemLoadingPopup(Object* overlay) {
+  if (sSystemLoadingPopup) Destroy(sSystemLoadingPopup);
+  sSystemLoadingPopup = overlay;
+}
 
 void CanvasManager::OpenSystemPopupInfo(const std::string& title, const std::string& message, const std::string& ok,
                                         Action<> callback) {

@@ -55,6 +55,8 @@ class CanvasManager : public SingletonMono<CanvasManager> {
   static void StartHidePopup();
   static void RemoveFromCache(const std::string& identifier);
   static void DestroyAllUICanDestroy();
+  // Closes the screen and its popups, and makes every menu anew when it is needed next. What lies over them all stays open.
+  static void ForgetMenus();
 
   // ---- Queries
   // The open one, else a closed one; none when it was never loaded.

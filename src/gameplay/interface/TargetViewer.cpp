@@ -13,6 +13,7 @@
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "menus/widgets/TimeBoardIngame.h"
+#include "startup/config/GlobalTexts.h"
 
 FIELDS_OF(TargetViewer_Collect, isBot, items, delayShowCheck)
 FIELDS_OF(TargetViewer, canvasGroupTargetInfor, targetCollectController, timeBoard, bossHearts, Living, avatar, holeOn,
@@ -125,7 +126,7 @@ void TargetViewer::ResetUITargetLiving() {
   for (size_t i = 0; i < points.size(); i++) {
     Object* node = targetLivingNodes[i]->object;
     node->SetAnchoredPosition({width * float(points[i]) / float(seconds), node->AnchoredPosition().y});
-    node->FindDeep("time")->Get<Label>()->SetText(Text::Format("{0}s", points[i]));
+    node->FindDeep("time")->Get<Label>()->SetText(std::to_string(points[i]) + GlobalTexts::GetSecondLocalizeWord());
   }
   ShowLivingTime();
 }

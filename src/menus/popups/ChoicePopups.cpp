@@ -6,6 +6,9 @@
 #include "engine/ui/Graphic.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
+#include "menus/main/MainMenu.h"
+#include "menus/popups/LoadingMenu.h"
 #include "menus/popups/SettingPopup.h"
 
 FIELDS_OF(ChooseLanguageButton, button, language, imgCheck)
@@ -26,15 +29,18 @@ void ChooseLanguagePopup::Apply() {
   if (std::ranges::count(Terms::Languages(), language)) Terms::SetLanguage(language);
 }
 
+// Labels follow by themselves, but not the numbers, prices and times that code has written on them.
+void ChooseLanguagePopup::Choose(const std::string& language) {
+  Preferences::SetText(LANGUAGE, language);
+  if (language == Terms::Language() || !Terms::SetLanguage(language)) return;
+  UpdateMarks();
+  LoadingMenu::Show({.onStarted = Action<>(&CanvasManager::ForgetMenus),
+                     .onCompleted = Action<>([] { BaseMenu::Show(MainMenu::identifier, {}, {.isPlaySound = false}); })});
+}
+
 void ChooseLanguagePopup::Awake() {
-  for (const Ref<ChooseLanguageButton>& each : chooseLanguageButton) {
-    Action<> choose = Do(this, [this, language = each->language] {
-      Terms::SetLanguage(language);
-      Preferences::SetText(LANGUAGE, language);
-      UpdateMarks();
-    });
-    each->button->AddListener(choose, true);
-  }
+  for (const Ref<ChooseLanguageButton>& each : chooseLanguageButton)
+    each->button->AddListener(Do(this, [this, language = each->language] { Choose(language); }), true);
 }
 void ChooseLanguagePopup::UpdateMarks() {
   for (const Ref<ChooseLanguageButton>& each : chooseLanguageButton) each->SetState(each->language == Terms::Language());

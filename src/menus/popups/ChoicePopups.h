@@ -15,7 +15,7 @@ class ChooseLanguageButton : public BaseUIComp {
   void SetState(bool isOn) { imgCheck->SetActive(isOn); }
 };
 
-// Takes the language at once.
+// Takes the language at once, and leads home: all screens are made anew for it.
 class ChooseLanguagePopup : public BaseUIMenu {
   FIELDS(ChooseLanguagePopup)
   static constexpr const char* identifier = "Popup/ChooseLanguagePopup";
@@ -28,6 +28,7 @@ class ChooseLanguagePopup : public BaseUIMenu {
   void HandleSafeChoice() override;
 
  private:
+  void Choose(const std::string& language);
   void UpdateMarks();
 };
 

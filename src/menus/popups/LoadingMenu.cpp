@@ -72,7 +72,7 @@ Task<> LoadingMenu::Load() {
     SoundController::I->muteEffects = CanvasManager::isPreparing = true;
     co_await PreloadMainMenu();
     for (const std::string& identifier : std::vector(menusToPrepare)) co_await Preload(identifier);
-    co_await Preload("InGameTutorial", false);
+    if (!BaseMenu::IsShow("InGameTutorial")) co_await Preload("InGameTutorial", false);
     Guarded("the preparation of the waiting sign", [] {
       Object* waiting = Instantiate(Layouts::Load("UI/AdsLoading"), CanvasManager::UICanvas()->object);
       waiting->SetActive(false);

@@ -56,9 +56,9 @@ void RateUsPopup::OnYes() {
 
 void FeedBackPopup::OnYes() {
   std::string line = "-------------------------------\n";
-  std::string body = "Feedback Version " + DeviceInfo::AppVersion() + "...\n\n\n\n" + line + "We'd love to know how we make " +
-                     DeviceInfo::AppName() + " better.\n\n" + line + "Sent from " + DeviceInfo::Model() +
-                     "\nId: " + DeviceInfo::Id().substr(0, 6);
+  std::string body = Terms::Get("LetterVersion_Name", {{"Version", DeviceInfo::AppVersion()}}) + "\n\n\n\n" + line +
+                     Terms::Get("LetterWish_Name", {{"AppName", DeviceInfo::AppName()}}) + "\n\n" + line +
+                     Terms::Get("LetterFrom_Name", {{"Model", DeviceInfo::Model()}}) + "\nId: " + DeviceInfo::Id().substr(0, 6);
   DeviceInfo::OpenAddress("mailto:" + Encoding::ForUrl(GlobalConstants::MailContact) +
                           "?subject=" + Encoding::ForUrl("[FB] Feedback User") + "&body=" + Encoding::ForUrl(body));
 }

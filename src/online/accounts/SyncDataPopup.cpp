@@ -19,7 +19,7 @@ FIELDS_OF(SyncDataPopup, ButtonQuit, ButtonCloud, ButtonDevice, ButtonCancel, Bu
           TextContentConfirm)
 
 void ProfileColumn::Show(const Belongings& belongings, bool isNewer) {
-  TextLevel->SetText(Text::Format("Lv.{0}", belongings.level));
+  TextLevel->SetTerm("SaveLevel_Name", {{"Level", std::to_string(belongings.level)}});
   TextStar->SetText(Text::Format("{0:N0}", belongings.stars));
   TextGun->SetText(std::to_string(belongings.guns));
   TextCard->SetText(std::to_string(belongings.cards));

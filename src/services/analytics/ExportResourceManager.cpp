@@ -15,6 +15,7 @@
 #include "online/transport/OnlineConfig.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameIAP.h"
+#include "shop/store/PriceText.h"
 #include "startup/GameManager.h"
 #include "startup/config/AddRewards.h"
 #include "startup/records/GameData.h"
@@ -133,12 +134,17 @@ void ExportResourceManager::AddSpent(eTSpendReason reason, ePrimitiveRewardType 
   AddSinkData(isTold ? detail->info.reason : NameOf(reason), rewardType, amount, ePrimitiveRewardAddType::Item);
 }
 
+static std::string PriceOf(const std::string& packName) {
+  const PackageInfo* pack = GameIAP::GetPack(packName);
+  return pack ? PriceText::Of(*pack) : "";
+}
+
 void ExportResourceManager::AddSourceData(const TrackSourceInfo& source, ePrimitiveRewardType rewardType, int amount,
                                           ePrimitiveRewardAddType addType) {
   SumUpOldDays();
   ExportSourceDataItem from;
   std::tie(from.resourceType, from.resourceReason) = ConvertToResourceTypeReason(source.currencyType, source.reason);
-  from.price = source.priceType == ePriceType::IAP ? GameIAP::GetDisplayPrice(source.packName) : NameOf(source.priceType);
+  from.price = source.priceType == ePriceType::IAP ? PriceOf(source.packName) : NameOf(source.priceType);
   ExportSourceDataItem& item = Continue(Data.sources, SituationNow(Data.sources.size()), from);
   item.amounts.Add(rewardType, amount, addType);
   SetDataChanged();

@@ -9,6 +9,7 @@
 #include "engine/data/Terms.h"
 #include "framework/ui/CanvasManager.h"
 #include "services/phone/StoreSheet.h"
+#include "shop/store/PriceText.h"
 
 FIELDS_OF(AppStore::Receipt, product, transaction, confirmed, start, end, renews)
 FIELDS_OF(AppStore::Memory, receipts, sold)
@@ -77,7 +78,7 @@ void AppStore::Buy(const std::string& id) {
   const Product* product = Find(id);
   if (!product) return OnFailed(id, "unknown product");
   if (IsOwned(id)) return OnFailed(id, "already owned");
-  std::string price = Text::Format("{0:0.00} {1}", product->price, currency);
+  std::string price = PriceText::Spoken(currency, product->price, Text::Format("{0:0.00} {1}", product->price, currency));
   if (product->type == eProductType::Subscription) price = Terms::Get(PriceTermOf(id), {{"ValuePrice", price}});
   CanvasManager::Push(StoreSheet::identifier, {id, product->name, price});
 }

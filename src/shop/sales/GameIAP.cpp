@@ -27,6 +27,7 @@
 #include "services/analytics/TrackingManager.h"
 #include "shop/sales/GameAds.h"
 #include "shop/store/IAPWrapper.h"
+#include "shop/store/PriceText.h"
 #include "shop/sales/PurchasedSuccessPopup.h"
 #include "shop/sales/SubScriptionManager.h"
 #include "startup/GameManager.h"
@@ -104,21 +105,17 @@ bool GameIAP::CheckStarterDynamic(const std::string& packName) {
 
 // ---- Prices
 
-static std::string Dong(double amount) { return Text::Format("{0:#,#} VND", int64_t(amount)); }
-
 std::string GameIAP::GetDisplayPrice(const std::string& packageName) {
   const PackageInfo* pack = GetPack(packageName);
   return pack ? GetDisplayPrice(*pack) : "";
 }
 
 std::string GameIAP::GetDisplayPrice(const PackageInfo& info) {
-  if (info.Currency.empty()) return Text::Format("$ {0:0.00}", info.Price);
-  return info.Currency == "VND" ? Dong(info.Price) : info.DisplayPrice;
+  return PriceText::Spoken(info.Currency, info.Price, PriceText::Of(info));
 }
 
 std::string GameIAP::GetDisplayPrice(const std::string& currency, float amount) {
-  if (currency.empty() || currency == "USD") return Text::Format("$ {0:0.00}", amount);
-  return currency == "VND" ? Dong(amount) : Text::Format("{0} {1}", amount, currency);
+  return PriceText::Spoken(currency, amount, PriceText::Of(currency, amount));
 }
 
 double GameIAP::GetPriceConvert(const PackageInfo& info) { return PriceConvertConfig::I->GetPriceConvert(info); }

@@ -17,6 +17,11 @@
 
 // ---- Times and amounts
 
+std::string GlobalTexts::GetDayLocalizeWord() { return Terms::Get("UnitDay_Name"); }
+std::string GlobalTexts::GetHourLocalizeWord() { return Terms::Get("UnitHour_Name"); }
+std::string GlobalTexts::GetMinuteLocalizeWord() { return Terms::Get("UnitMinute_Name"); }
+std::string GlobalTexts::GetSecondLocalizeWord() { return Terms::Get("UnitSecond_Name"); }
+
 struct TimeParts {
   int64_t days, hours, minutes, seconds;
 };

@@ -15,11 +15,12 @@ struct PrimitiveRewardInfo;
 
 class GlobalTexts {
  public:
-  static constexpr const char* CurrentLanguage = GlobalConstants::English;  // of the words for units of time
-  static std::string GetDayLocalizeWord() { return "d"; }
-  static std::string GetHourLocalizeWord() { return "h"; }
-  static std::string GetMinuteLocalizeWord() { return "m"; }
-  static std::string GetSecondLocalizeWord() { return "s"; }
+  static constexpr const char* CurrentLanguage = GlobalConstants::English;  // before the player's own is known: Terms::Language
+  // The short words for units of time: "d", "h", "m", "s".
+  static std::string GetDayLocalizeWord();
+  static std::string GetHourLocalizeWord();
+  static std::string GetMinuteLocalizeWord();
+  static std::string GetSecondLocalizeWord();
   // The time left: "3d 4h", "23h 05m", "05m 09s", "07s"; and "02:00:00:05", "01:15", "09".
   static std::string GetTextFromTimeSpan(int64_t seconds);
   static std::string GetTimeFromTimeSpan_NoUnit(int64_t seconds);

@@ -5,6 +5,8 @@
 #include "startup/config/BoosterType.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "shop/sales/ShopConfigExt.h"
+#include "shop/store/IAPPackages.h"
+#include "shop/store/PriceText.h"
 #include "startup/PlayerFixture.h"
 #include "menus/widgets/GlobalInfo.h"
 
@@ -31,6 +33,31 @@ TEST(GlobalInfoTexts, TimesReadAsPeopleSayThem) {
     EXPECT_EQ(GlobalInfo::GetTextFromTimeSpan(seconds), text);
     EXPECT_EQ(GlobalInfo::GetTimeFromTimeSpan_NoUnit(seconds), colons);
   }
+}
+
+TEST(GlobalInfoTexts, TimesAndPricesFollowTheLanguage) {
+  struct {
+    const char* currency;
+    double price;
+    const char *english, *german;
+  } const prices[] = {{"USD", 1.99, "$1.99", "1,99 $"},           {"", 2.5, "$ 2.50", "2,50 $"},
+                      {"EUR", 1.99, "1.99 EUR", "1,99 EUR"},      {"EUR", 1234.5, "1234.5 EUR", "1.234,50 EUR"},
+                      {"VND", 22000, "22,000 VND", "22.000 VND"}, {"JPY", 160, "160 JPY", "160 JPY"}};
+  for (const char* language : {"en", "de"}) {
+    ASSERT_TRUE(Terms::SetLanguage(language));
+    bool isGerman = language == std::string("de");
+    for (const auto& each : prices) {
+      PackageInfo pack;
+      pack.Price = each.price;
+      pack.Currency = each.currency;
+      pack.DisplayPrice = each.english;
+      EXPECT_EQ(PriceText::Of(pack), each.english) << "booked in " << language;
+      EXPECT_EQ(PriceText::Spoken(each.currency, each.price, PriceText::Of(pack)), isGerman ? each.german : each.english);
+    }
+    EXPECT_EQ(GlobalInfo::GetTextFromTimeSpan(3 * 86400 + 17 * 3600), isGerman ? "3T 17h" : "3d 17h");
+    EXPECT_EQ(GlobalInfo::GetAmountText(TIME, 45 * 60), isGerman ? "45min" : "45m");
+  }
+  Terms::SetLanguage("en");
 }
 
 TEST(GlobalInfoTexts, PaymentsAreReportedInSteps) {
