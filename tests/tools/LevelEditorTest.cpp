@@ -199,6 +199,10 @@ TEST(LevelEditor, TheMapOfAnyLevelOpensThatIsNotDamaged) {
   Bed::Start({});
   EXPECT_EQ(EditPathManager::MapOf({})->Problem(), "");
   EXPECT_EQ(LevelFiles::New().Problem(), "");
+  LevelConfig tooShort = LevelFiles::New();
+  tooShort.pathInfos[0].startCount = 500;
+  EXPECT_NE(tooShort.Problem(), "");
+  EXPECT_EQ(EditPathManager::MapOf(tooShort)->Problem(), "");
   LevelConfig damaged = LevelFiles::New();
   damaged.pathInfos[0].nodeGroups[0].nodeInfos.pop_back();
   EXPECT_NE(EditPathManager::MapOf(damaged)->Problem(), "");

@@ -94,12 +94,10 @@ int CountSent(const PathInfo& path, F fits) {
   return count;
 }
 
-// Does the opening push end in danger? Then the level is lost before the first shot.
-bool PushesTooFar(const PathInfo& path) {
-  constexpr float BALL = 0.45f, DANGER = 0.8f;  // where the path doesn't say, a part of it
-  float length = LevelPaths::LengthOf(path);
-  float danger = path.dangerLength > 0 ? std::min(path.dangerLength, length) : DANGER * length;
-  return path.startCount * BALL > danger;
+// Is the level lost before the first shot?
+bool PushesIntoHole(const PathInfo& path) {
+  constexpr float BALL = 0.45f, MOUTH = 1.1f;  // the head goes before its first ball, and is eaten before the path's end
+  return path.startCount * BALL > LevelPaths::LengthOf(path) - MOUTH;
 }
 
 // Can the level ever hold so many of them? Colours also come from the gun and from balls that change, so one source is enough.
@@ -179,7 +177,7 @@ std::string LevelConfig::Problem() const {
     if (balls > MOST_BALLS) return Text::Format("path {0} has too many balls", i + 1);
     if (!whole) return Text::Format("a crystal on path {0} lacks its colours", i + 1);
     if (!matches) return Text::Format("a coloured ball on path {0} counts as no colour (clearStyle)", i + 1);
-    if (PushesTooFar(path)) return Text::Format("the opening push of path {0} ends in danger (startCount)", i + 1);
+    if (PushesIntoHole(path) && !endless) return Text::Format("the opening push of path {0} reaches its hole (startCount)", i + 1);
     if (CountSent(path, [](const FixedBallInfo&) { return true; }) == 0) return Text::Format("path {0} sends no balls", i + 1);
   }
   TargetType target = levelTargetInfos[0].type;

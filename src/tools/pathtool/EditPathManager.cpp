@@ -134,6 +134,7 @@ std::shared_ptr<LevelConfig> EditPathManager::MapOf(LevelConfig level) {
   for (PathInfo& path : level.pathInfos) {
     path.patternInfo = {};
     path.fixedBalls.assign(1, {.style = BallStyle::Orange});
+    path.startCount = 0;  // it may be what has to be mended here
   }
   return std::make_shared<LevelConfig>(std::move(level));
 }

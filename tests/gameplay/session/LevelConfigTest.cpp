@@ -99,7 +99,7 @@ TEST(LevelConfig, DamagedLevelsAreRefused) {
        [](LevelConfig& level) { level.pathInfos[0].fixedBalls[0] = {.style = BallStyle::Crystall, .extraParams = {3, 9}}; }},
       {"a coloured ball on path 1 counts as no colour (clearStyle)",
        [](LevelConfig& level) { level.pathInfos[0].fixedBalls[3].clearStyle = BallStyle::Stone; }},
-      {"the opening push of path 1 ends in danger (startCount)", [](LevelConfig& level) { level.pathInfos[0].startCount = 500; }},
+      {"the opening push of path 1 reaches its hole (startCount)", [](LevelConfig& level) { level.pathInfos[0].startCount = 500; }},
       {"it has no path",
        [](LevelConfig& level) {
     level.pathInfos.clear();
