@@ -31,7 +31,7 @@ void GoldMiningGunController::UpdateLength() {
 }
 
 void GoldMiningGunController::Rest() {
-  isShooting = isHitted = isLocked = isWishing = false;
+  isShooting = isLocked = isWishing = false;
   goldMiner->Play("Idle", true);
   hock->Play("Idle", true);
 }
@@ -128,19 +128,14 @@ void GoldMiningGunController::DeliverBall() {
 // Did it catch something?
 bool GoldMiningGunController::CheckHitBall() {
   constexpr float RADIUS = 0.2f;
-  RollixController* session = Session();
-  Vec2 place = head->Position();
-  if (Physics::CircleCast(place, RADIUS, {}, 0, session->ballMask)) isHitted = true;
-  CastHit hit = Physics::CircleCast(place, RADIUS, {}, 0, session->ballAndObstacleMask);
-  if (!hit) return false;
-  auto* ball = hit.Get<BallController>();
-  if (ball && (!ball->PathController || ball->IndexOnPath < 0)) return false;
-  int layer = hit.GetObject()->physicsLayer;
-  if (layer == LAYER_HEAD) {
-    auto* dragon = hit.GetObject()->GetInParents<DragonHead>();
-    if (dragon && !dragon->pathController->isStunIgnore) dragon->pathController->SetStun();
+  std::vector<CastHit> hits = Physics::CircleCastAll(head->Position(), RADIUS, {}, 0, Session()->ballAndObstacleMask);
+  auto hit = std::ranges::find_if(hits, [](const CastHit& each) { return RollixController::CanBeHit(each.GetObject()); });
+  if (hit == hits.end()) return false;
+  if (auto* dragon = hit->GetObject()->GetInParents<DragonHead>()) {
+    dragon->pathController->SetStun();
     return true;
   }
+  auto* ball = hit->Get<BallController>();
   if (!ball || ball->fixedBallInfo.style != BallStyle::Coin) {
     Bounce(ball);
     return false;

@@ -23,7 +23,6 @@ class GoldMiningGunController : public BaseGun {
 
   float currentLength = 0.6f;
   Ref<BallController> currentBall;  // on the hook
-  bool isHitted = false;            // it has touched a ball in this throw
 
   void Awake() override;
   void Init() override;
