@@ -7,6 +7,7 @@
 #include "engine/ui/Pointer.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/balls/SlideGunController.h"
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelInput.h"
@@ -69,10 +70,22 @@ void CoreInputController::PlaceGun(Object* holder) {
   RollixController::OnGunPosChanged();
 }
 
+// Where a gliding gun was a moment ago still counts.
+bool CoreInputController::IsOnGun(Vec2 finger) const {
+  const BaseGun* gun = RollixController::I->BaseGun;
+  auto isOn = [gun](Vec2 point) {
+    const Collider* hit = Physics::OverlapPoint(point, LayerMask(LAYER_GUN));
+    return hit && hit->object == gun->object;
+  };
+  if (!gun) return false;
+  Vec2 now = gun->object->Position();
+  return isOn(finger) ||
+         std::ranges::any_of(Get<SlideGunController>()->Trail(), [&](Vec2 was) { return isOn(finger + now - was); });
+}
+
 void CoreInputController::CheckMouseDown() {
   RollixController* session = RollixController::I;
-  Collider* hit = Physics::OverlapPoint(GetMousePosition(), LayerMask(LAYER_GUN));
-  bool onGun = hit && session->BaseGun && hit->object == session->BaseGun->object;
+  bool onGun = IsOnGun(GetMousePosition());
   constexpr float TAPPED_TWICE = 0.3f;  // at its new place
   if (onGun && CoreGameTime::time() - movedAt < TAPPED_TWICE) return;
   if (onGun && !session->IsWin() && session->IsStartPushDone()) session->BaseGun->SwapBall();

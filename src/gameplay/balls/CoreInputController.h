@@ -17,6 +17,7 @@ class CoreInputController : public Component {
  private:
   void Press();
   void CheckMouseDown();
+  bool IsOnGun(Vec2 finger) const;
   Object* CheckChangeShootPosition() const;
   bool isAim = false;
   float movedAt = -1000;  // when the gun has hopped

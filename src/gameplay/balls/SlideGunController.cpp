@@ -14,7 +14,10 @@ void SlideGunController::Awake() {
   RollixController::OnEndLevel.Add(this, &SlideGunController::Stop);
 }
 
-void SlideGunController::Stop() { crMoveGun.Stop(); }
+void SlideGunController::Stop() {
+  crMoveGun.Stop();
+  trail.clear();
+}
 
 void SlideGunController::GetGunHolders() {
   constexpr float WIDTH = 0.175f;
@@ -44,7 +47,9 @@ void SlideGunController::StartGun() {
 }
 
 Routine SlideGunController::CRMoveGun() {
-  constexpr float NEAR = 0.05f;
+  constexpr float NEAR = 0.05f, REACTION = 0.4f;
+  constexpr int STEPS = 4;
+  float sinceStep = 0;
   Ref<BaseGun> gun = Session()->BaseGun;
   size_t target = 0;
   co_await Until([] { return Session()->IsPlaying() && !Session()->IsCurvePushing(); });
@@ -54,6 +59,11 @@ Routine SlideGunController::CRMoveGun() {
     if (way.Length() < NEAR) {
       target = (target + 1) % gunHolders.size();
       continue;
+    }
+    if ((sinceStep += CoreGameTime::deltaTime()) >= REACTION / STEPS) {
+      sinceStep = 0;
+      if (trail.size() >= STEPS) trail.erase(trail.begin());
+      trail.push_back(gun->object->Position());
     }
     gun->object->SetPosition(gun->object->Position() +
                              Vec3(way.Normalized() * std::min(way.Length(), speed * CoreGameTime::deltaTime())));

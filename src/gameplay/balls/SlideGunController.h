@@ -15,6 +15,8 @@ class SlideGunController : public Component {
   // Lays the rail, and hides the holders under it.
   void GetGunHolders();
   static float GetLineRotation(Vec3 posA, Vec3 posB);  // degrees
+  // Where the gun has just been, while an eye saw it and a finger set out; nowhere else when it doesn't glide.
+  const std::vector<Vec2>& Trail() const { return trail; }
 
  private:
   void Stop();
@@ -23,4 +25,5 @@ class SlideGunController : public Component {
   Ref<SpriteRenderer> line;
   std::vector<Ref<Object>> gunHolders;
   RoutineHandle crMoveGun;
+  std::vector<Vec2> trail;
 };
