@@ -239,7 +239,7 @@ bool CanShoot() {
   if (!session->CanShoot() || session->isTutorialRunning() || !session->IsStartPushDone() || StreakStartLevel::IsStreakShowing ||
       !gun || gun->isShock || gun->isLocked)
     return false;
-  return !gun->lastShot || !gun->lastShot->isShootMoving;
+  return std::ranges::all_of(BallController::InFlight(), &BallController::isDestroyByBot);
 }
 
 // ---- Lessons

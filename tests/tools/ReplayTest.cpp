@@ -29,8 +29,7 @@ struct Film {
     for (const PathController* path : RollixController::I->curveControllers)
       for (const BallController* ball : path->ballList)
         all += Text::Format("{0} {1} ", NameOf(ball->fixedBallInfo.style), Json::Write(ball->distance));
-    const BaseGun* gun = RollixController::I->CurrentGun();
-    if (gun && gun->lastShot && gun->lastShot->isShootMoving) all += "shot " + Json::Write(gun->lastShot->object->Position());
+    for (const BallController* shot : BallController::InFlight()) all += "shot " + Json::Write(shot->object->Position());
     frames.resize(played.size());
     frames.back() = all;
   }

@@ -13,7 +13,6 @@ FIELDS_OF(GunHolder, normalHolderObject, Optional(minerHolderObject), Optional(d
 
 void BaseGun::Init() {
   isBot = isShock = isLocked = false;
-  lastShot = nullptr;
   aimedAt.reset();
   if (SortingGroup* group = Get<SortingGroup>()) group->SetEnabled(false);
 }

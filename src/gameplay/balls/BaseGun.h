@@ -15,7 +15,6 @@ class BaseGun : public Component {
   bool isShock = false;               // stunned: it ignores releases
   bool isLocked = false;              // can't be moved to another holder
   Ref<Object> holder;
-  Ref<BallController> lastShot;       // the ball that it fired last
   int StrikeCount = 0;                // matches in a row, this shot included
   int CachedStrikeCount = 1;          // what it is at the next shot
 

@@ -54,6 +54,7 @@ void BallController::SetData(::PathController* path, const FixedBallInfo& data, 
   GiveBack(GamePoolManager::BallPool(), obstacle ? obstacle->object : nullptr);
   GiveBack(GamePoolManager::OtherPool(), propObject ? propObject->object : nullptr);
   currentMoveSpeed = moveSpeed;
+  content->SetLocalPosition({});
   content->SetLocalAngle(0);
   content->SetLocalScale(1.0f);
   destroyBy = nullptr;
@@ -213,7 +214,7 @@ void BallController::RemoveProp() {
 
 // ---- Flight
 
-std::vector<Ref<BallController>> BallController::InFlight() {
+const std::vector<Ref<BallController>>& BallController::InFlight() {
   std::erase_if(shots, [](const Ref<BallController>& shot) { return !shot || !shot->isShootMoving; });
   return shots;
 }
@@ -222,7 +223,6 @@ void BallController::Shoot(BaseGun* by, Vec3 direct) {
   InFlight();  // forgets what has landed
   shots.push_back(this);
   gun = by;
-  by->lastShot = this;
   MoveDirect = Vec2(direct).Normalized();
   object->SetParent(nullptr);
   isShootMoving = true;
@@ -414,10 +414,9 @@ static bool IsHitFromBehind(const BallController& hit, Vec2 normal) {
 static BallController* FindRearOfBurst(const BallController& shot, BallController* hit) {
   const PathController* path = hit->PathController;
   if (shot.fixedBallInfo.clearStyle == hit->fixedBallInfo.clearStyle) return nullptr;
-  std::vector<BallController*> burst = path->GetMatchList(hit);
+  std::vector<BallController*> burst = path->GetBurst(hit);
   const BallController* beside = path->BallAt(hit->IndexOnPath + (shot.IsHitBack ? 1 : -1));
-  bool isBursting = burst.size() >= 3 && std::ranges::any_of(burst, &BallController::isSnapping);
-  if (!isBursting || std::ranges::find(burst, beside) == burst.end()) return nullptr;
+  if (std::ranges::find(burst, beside) == burst.end()) return nullptr;
   return std::ranges::max(burst, {}, &BallController::IndexOnPath);
 }
 

@@ -85,7 +85,7 @@ class BallController : public Component {
   // `isChange`: a ball that changes its style in place keeps where it is.
   void SetData(::PathController* path, const FixedBallInfo& data, bool isChange = false);
   void Shoot(BaseGun* by, Vec3 direct);
-  static std::vector<Ref<BallController>> InFlight();
+  static const std::vector<Ref<BallController>>& InFlight();  // all shots on their way, the last one behind
   // Damages or destroys it. What follows for the chain is up to the caller; see PathController::Settle.
   virtual void DestroyBall(const Blow& blow);
   Routine DelayDestroyBall(BallStyle by, float delay, bool isBot);

@@ -63,6 +63,18 @@ std::vector<BallController*> PathController::GetMatchList(BallController* ball) 
   return list;
 }
 
+std::vector<BallController*> PathController::GetBurst(BallController* ball) const {
+  std::vector<BallController*> run;
+  if (CanBeMatched(ball)) run = GetMatchList(ball);
+  if (run.size() < MATCH || std::ranges::none_of(run, &BallController::isSnapping)) run.clear();
+  return run;
+}
+
+void PathController::BurstNow(BallController* ball) {
+  std::vector<BallController*> burst = GetBurst(ball);
+  if (auto shot = std::ranges::find_if(burst, &BallController::isSnapping); shot != burst.end()) Join(*shot);
+}
+
 void PathController::StopPushBack() {
   pushBackTween.Kill();
   SetPushBackValue(false);

@@ -121,6 +121,14 @@ BallController* PathController::LeadingBall() const {
   return speedMultiplier >= 0 ? groups.front().ballHolders.front().Get() : groups.back().ballHolders.back().Get();
 }
 
+// Under a clock, and when the level has ended, balls still find their places.
+static bool IsFrozen(const RollixController* session) { return session->IsEnd() || session->IsClockBoosterActive; }
+
+bool PathController::IsDriven() const {
+  bool isHeld = !session->isMoving() || LevelStop::Any(eStop::Colours) || session->IsLockBoosterActive() || isStun;
+  return !isHeld && !IsFrozen(session) && !ballList.empty();
+}
+
 void PathController::CalculatorBallsPosition() {
   BallController* leading = LeadingBall();
   if (!leading) {  // all of it has been cleared, perhaps right before the hole
@@ -130,12 +138,8 @@ void PathController::CalculatorBallsPosition() {
   }
   distanceDiff = 0;
   headDistance = leading->targetDistance;
-  bool blocked = session->IsEnd() || session->IsClockBoosterActive;
-  if (!blocked) {
-    bool held = !session->isMoving() || LevelStop::Any(eStop::Colours) || session->IsLockBoosterActive() || isStun;
-    if (held) return;
-    Advance(leading);
-  }
+  if (IsDriven()) Advance(leading);
+  else if (!IsFrozen(session)) return;
   CheckShowWarning();
   if (speedMultiplier >= 0) {
     LayOutDrivenGroup();
@@ -330,8 +334,11 @@ bool PathController::SnapIn(BallController* ball) {
   }
 
   PlaceJoining(ball, before);
-  if (ball->snappingTime < 1) return false;
+  return ball->snappingTime >= 1 && Join(ball);
+}
 
+// It is in its place. True when it has matched.
+bool PathController::Join(BallController* ball) {
   ball->isSnapping = false;
   CheckSnapNearBalls(ball);
   if (ball->IndexOnPath < 0) return false;
@@ -378,7 +385,8 @@ void PathController::PlaceJoining(BallController* ball, Vec3 before) {
 
 void PathController::UpdateHead() {
   if (dragonHead) dragonHead->SetCollider(!ballList.empty());  // that of a cleared chain is in nobody's way
-  if (session->IsWin() || ballList.empty() || !useDragonHead || !dragonHead || LevelStop::Any(eStop::Colours)) return;
+  if (ballList.empty()) return SetAtMouth(false);
+  if (session->IsWin() || !useDragonHead || !dragonHead || LevelStop::Any(eStop::Colours)) return;
   BallController* first = ballList.front();
   float wanted = first->distance + dragonHeadOffset;
   if (isScrolled && wanted < headDistance - 0.3f) PlayHead("Run2");
@@ -396,15 +404,7 @@ void PathController::UpdateHead() {
   dragonHead->SetLayer(CalcLayerAround(at));
 
   if (!session->ignoreHole) {
-    bool there = wanted >= totalLength - AT_HOLE;
-    if (there != isDragonNear && !session->IsEnd()) {  // a level that goes on after its end asks again
-      isDragonNear = there;
-      CalmHead();
-      if (there) {
-        endGate->HideFlag();
-        session->StartRoutine(session->CheckGameoverOnHeadReachTheHole(this));
-      }
-    }
+    SetAtMouth(wanted >= totalLength - AT_HOLE);
   } else if (wanted >= totalLength - 0.001f) {
     first->ball->DestroyColorBall();
     RemoveBall(first);
@@ -415,6 +415,16 @@ void PathController::UpdateHead() {
   if (portalDistance.empty() || IsNearPortal(wanted) == isNearPortal) return;
   isNearPortal = !isNearPortal;
   dragonHead->SetMask(isNearPortal ? eMaskInteraction::VisibleOutsideMask : eMaskInteraction::None);
+}
+
+// A level that goes on after its end asks again.
+void PathController::SetAtMouth(bool there) {
+  if (there == isDragonNear || session->IsEnd()) return;
+  isDragonNear = there;
+  CalmHead();
+  if (!there) return;
+  endGate->HideFlag();
+  session->StartRoutine(session->CheckGameoverOnHeadReachTheHole(this));
 }
 
 // ---- Stones at the head leave the chain

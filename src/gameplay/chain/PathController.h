@@ -89,10 +89,14 @@ class PathController : public Component, public PathRun {
   // By a gate, a portal, a tunnel or a bridge: shots pass what is there.
   bool IsHidden(float distance, Vec3 place) const;
   float GetNormalMoveBallSpeed(const BallController* ball) const;
+  bool IsDriven() const;  // does the chain go on now? Nothing holds it, and nobody has stopped it
 
   // ---- .Matching
   void UpdateGroup();
   std::vector<BallController*> GetMatchList(BallController* ball) const;
+  // The run around it, if a shot is just completing that. It bursts as soon as the shot has found its place, or at once.
+  std::vector<BallController*> GetBurst(BallController* ball) const;
+  void BurstNow(BallController* ball);
   bool CheckMatch(BallController* ball, bool isPushBack);
   void CheckGapClear(BallController* origin);
   void DestroyCoinsWith(BallController* coin);
@@ -157,12 +161,14 @@ class PathController : public Component, public PathRun {
   void LayOutDrivenGroup();
   void MoveBalls();
   bool SnapIn(BallController* ball);
+  bool Join(BallController* ball);
   void KeepBallsApart();
   void Place(BallController* ball);
   void PlaceJoining(BallController* ball, Vec3 before);
   void LeaveMouth(const std::vector<Ref<BallController>>& pushed);
   void CheckContact(const std::vector<BallController*>& fallen);
   void UpdateHead();
+  void SetAtMouth(bool there);
   void UpdateStoneBall();
   void MoveBugBall();
   BallController* LeadingBall() const;

@@ -98,7 +98,7 @@ Routine LevelEffects::CRRush(Ref<PathController> path) {
   CoreGameSoundExt::PlaySound("Ball_in");
   for (float time = 0, next = 0; path && path->isAcePush; co_await NextFrame()) {
     time += CoreGameTime::deltaTime();
-    if (time < next || !rushFx || path->ballList.empty() || !Session()->isMoving()) continue;
+    if (time < next || !rushFx || !path->IsDriven()) continue;
     next = time + BETWEEN;
     // Along all of it, the foremost most of all.
     int seen = int(std::ranges::count_if(path->ballList, [](const auto& ball) { return ball->distance > 0; }));
@@ -150,7 +150,7 @@ void LevelEffects::OnPreLose() {
     if (!path->isDragonNear) continue;
     size_t head = lost.size();
     for (const Ref<BallController>& ball : path->ballList)
-      if (ball->distance > 0) lost.push_back({ball, ball->distance});
+      if (ball->distance > 0) lost.push_back({ball, ball->life, ball->distance});
     for (size_t i = head; i < lost.size(); i++) lost[i].turn = float(i - head) / float(lost.size() - head);
     if (path->endGate && path->endGate->animator) path->endGate->animator->Play("Bite", true);
   }
@@ -248,12 +248,13 @@ void LevelEffects::ShowPulledOut() {
   sincePulled += CoreGameTime::deltaTime();
   for (const LostBall& each : pulledOut) {
     BallController* ball = each.ball;
-    if (!ball || ball->IndexOnPath < 0) continue;
+    if (!ball || ball->IndexOnPath < 0 || ball->life != each.life) continue;
     const PathController* path = ball->PathController;
     float part = EaseValue(Clamp01((sincePulled - (PULLED_OUT - EACH) * each.turn) / EACH), eEase::OutQuad);
     auto show = [&](Object* look, float distance) {
       Vec2 place = path->CalcPositionByDistance(Lerp(path->totalLength, distance, part));
-      look->SetPosition({place.x, place.y, look->Position().z});
+      if (part < 1) look->SetPosition({place.x, place.y, look->Position().z});
+      else look->SetLocalPosition({0, 0, look->LocalPosition().z});
     };
     show(ball->content, ball->distance);
     ball->content->SetLocalScale(part > 0 ? 1.0f : 0.0f);

@@ -44,6 +44,7 @@ class LevelEffects : public Component {
 
   struct LostBall {
     Ref<BallController> ball;
+    int life;                      // a power may take it, and its holder come back as a shot
     float distance;                // where it was
     float turn = 0;                // from the head of its chain, 0, to its last one
   };

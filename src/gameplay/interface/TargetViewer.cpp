@@ -6,7 +6,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "gameplay/balls/BaseBoss.h"
-#include "gameplay/chain/BallController.h"
 #include "gameplay/interface/BossHeartProgressItem.h"
 #include "gameplay/interface/LevelTargets.h"
 #include "gameplay/session/CoreGame.h"
@@ -153,7 +152,7 @@ void TargetViewer::Update() {
     session->RemainLivingTime -= CoreGameTime::deltaTime();
     ShowLivingTime();
   }
-  // Asked again as long as the level runs: a loss may have come first, and a revival after it.
+  // Asked again as long as the level runs: who loses in its last frame may pay to go on.
   if (session->RemainLivingTime <= 0) session->SetWinWithWait(false);
 }
 
@@ -167,7 +166,8 @@ void TargetViewer::OnBossHealthChanged() {
 
 // What already flies may still win: the last hit counts.
 Routine TargetViewer::CRBossTimeOut() {
-  co_await Until([] { return BallController::InFlight().empty(); });
+  Session()->isTimeOver = true;
+  co_await Session()->CRWaitForMatchFx();
   if (Session()->IsEnd()) co_return;
   if (BaseBoss::StillFighting()) Session()->SetGameover(eLoseReason::OutOfTime, false);
   else Session()->SetWinWithWait(false);

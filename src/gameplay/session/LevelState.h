@@ -58,6 +58,7 @@ struct LevelState {
   bool isRetry = false;               // right after a loss: the player knows the level, and wants to shoot. Set before loading
   bool isSkipShootRemainBall = false;
   float PlayTime = 0, RemainLivingTime = 0;
+  bool isTimeOver = false;            // of a fight: however it is lost now, time has lost it, and nobody pays to go on
   eLoseReason LoseReason = eLoseReason::None;
 
   // ---- Shots, score and targets

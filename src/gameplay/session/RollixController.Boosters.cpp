@@ -136,7 +136,6 @@ void RollixController::PutBombGunAway() {
   BaseGun->object->SetAngle(AlternateGun->object->Angle());
   BaseGun->SetActive(true);
   BaseGun->Init();
-  BaseGun->lastShot = AlternateGun->lastShot;  // no verdict while it flies
   GamePoolManager::OtherPool()->Despawn(AlternateGun->object);
   AlternateGun = nullptr;
 }

@@ -28,8 +28,7 @@ void RollixController::CheckResult(bool isBot) {
 void RollixController::StopCrCheckResult(bool isBot) { (isBot ? crCheckResultBot : crCheckResult).Stop(); }
 
 bool RollixController::IsCurveOnCombo() const {
-  for (const ::BaseGun* gun : {CurrentGun(), OpponentGun.Get()})
-    if (gun && gun->lastShot && gun->lastShot->isShootMoving) return true;
+  if (!BallController::InFlight().empty()) return true;
   return std::any_of(curveControllers.begin(), curveControllers.end(), [](const Ref<PathController>& path) {
     return std::any_of(path->ballList.begin(), path->ballList.end(),
                        [](const Ref<BallController>& ball) { return ball->isSnapping || ball->needCheckMatchWhenPushBack; });
@@ -184,8 +183,8 @@ Routine RollixController::CRPvpEnd(bool isWin) {
 // ---- Lost
 
 void RollixController::SetGameover(eLoseReason loseReason, bool isBot) {
-  if (IsEnd()) return;
-  LoseReason = loseReason;
+  if (IsEnd() || crSetWinWithWait.Running()) return;  // time has won it, and only waits for what flies
+  LoseReason = isTimeOver ? eLoseReason::OutOfTime : loseReason;
   CancelBooster();
   outcome = eLevelOutcome::Lost;
   winner = !IsPvp() || IsPvPResultEqual ? Ref<::BaseGun>() : isBot ? BaseGun : OpponentGun;

@@ -187,6 +187,7 @@ TEST(Boss, ABombIsNotLostOnWhoComesIn) {
   gun->Release(boss->object->Position(), false);
   Bed::Run(3.15);
   EXPECT_EQ(boss->hp, boss->maxHp - 1);
+  EXPECT_TRUE(Session()->IsCurveOnCombo()) << "it may win yet";
   Bed::Run(0.5);
   EXPECT_EQ(boss->hp, boss->maxHp - 2);
 }
@@ -209,7 +210,7 @@ TEST(Boss, AHitAfterALossDoesNotCount) {
 
 TEST(Boss, ItWinsWhenTimeRunsOut) {
   Bed::Start({.scene = "Main"});
-  for (bool flies : {true, false}) {
+  for (auto [flies, isBitten] : {std::pair(true, false), {true, true}, {false, false}}) {
     BaseBoss* boss = Meet("SnowMonster");
     Session()->levelConfig->levelBossTime = 1;
     Bed::Find("IngameMenu")->GetInChildren<TargetViewer>()->OnLevelLoaded();
@@ -219,7 +220,12 @@ TEST(Boss, ItWinsWhenTimeRunsOut) {
       boss->object->SetPosition(gun->object->Position() + Vec3(0, 1.9f, 0));
       Bed::Run(0.5);
       gun->Release(boss->object->Position(), false);
-      gun->lastShot->currentMoveSpeed = 0.5f;
+      BallController::InFlight().back()->currentMoveSpeed = 0.5f;
+    }
+    if (isBitten) {  // meanwhile a chain reaches its hole
+      Bed::Run(1);
+      Session()->SetGameover(eLoseReason::UpToTheHole, false);
+    } else if (flies) {
       Bed::Until([] { return Session()->IsWin(); }, 8, "win");
       continue;
     }

@@ -5,7 +5,9 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "gameplay/balls/BallStyle.h"
+#include "engine/physics/Collider.h"
 #include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/RocketBullet.h"
 #include "gameplay/chain/PathController.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
@@ -118,6 +120,21 @@ TEST(SpecialBalls, OneShotHitsOnce) {
     Bed::Run(1.5);
     EXPECT_EQ(Chain(), std::string("Red Red Yellow Yellow ") + style + " Green Green Red Red Green Green Green");
   }
+}
+
+// It takes single balls along, but not one of three that a shot is just bringing together.
+TEST(SpecialBalls, ARocketTearsNoMatchApart) {
+  Bed::Start({.scene = "Main"});
+  AutoPlayer::StartTrial("gun:Blue:Blue Red2 Yellow2 Blue2 Green2 Red2 Green3");
+  AutoPlayer::WaitForPlay();
+  AutoPlayer::Fire(5);
+  Bed::Until([] { return std::ranges::any_of(Path()->ballList, [](const auto& ball) { return ball->isSnapping; }); }, 3,
+             "the shot");
+  auto* rocket = Object::Create("Rocket")->Add<RocketBullet>();
+  for (int ball : {4, 3}) rocket->OnTriggerEnter(Path()->BallAt(ball)->Get<Collider>());
+  EXPECT_EQ(Chain(), "Red Red Yellow Green Green Red Red Green Green Green");
+  EXPECT_EQ(Session()->ComboCount, 1);
+  EXPECT_FALSE(Session()->ShotFailed);
 }
 
 TEST(SpecialBalls, TheSnowOfTheLastShotCounts) {

@@ -16,6 +16,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/GoldMiningGunController.h"
 #include "gameplay/chain/Adornments.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
@@ -60,6 +61,8 @@ void Shoot(char color, int ball, bool behind) {
   gun->Release(Path()->CalcPositionByDistance(Path()->BallAt(ball)->distance + (behind ? -0.12f : 0.12f)), true);
   RollixController::OnShoot();
 }
+
+const BallController* LastShot() { return BallController::InFlight().back(); }
 
 // "12 3": a gap stands between its groups.
 std::string Chain() {
@@ -274,24 +277,28 @@ TEST(Rules, AHeadThatLeavesTheMouthHasLostNothing) {
   Bed::Until([] { return Session()->IsLose(); }, 20, "the mouth again");
 }
 
-// Its last match needs one ball more, for which there is no room before the mouth.
+// Its last match needs one ball more, for which there is no room before the mouth. Another chain still runs.
 TEST(Rules, AShotThatBurstsHasPushedNobodyIntoTheMouth) {
   Bed::Start({.scene = "Main"});
-  LevelConfig level = Straight("2113333333");
-  level.pathInfos[0].startCount = 12;
-  std::vector<NodeInfo>& road = level.pathInfos[0].nodeGroups[0].nodeInfos;
-  for (size_t i = 0; i < road.size(); i++) road[i].SetPosition({-9 + 11 * float(i) / 3, 2.5f, 0});
-  Play(level);
-  for (int i : {0, 1, 2})
-    Path()->BallAt(i)->distance = Path()->BallAt(i)->targetDistance = Path()->totalLength - 1.2f - float(i) * Session()->ballSize;
-  Bed::Frames(2);
-  EXPECT_FALSE(Path()->isDragonNear);
-  Shoot('1', 1, false);
-  Bed::Until([] { return Path()->isDragonNear; }, 2, "the mouth");
-  Bed::Run(2);
-  EXPECT_EQ(Chain(), "2 3333333");
-  EXPECT_FALSE(Session()->IsEnd());
-  EXPECT_TRUE(Session()->CanShoot());
+  for (auto [before, after] : {std::pair("2113333333", "2 3333333"), {"11", ""}}) {
+    LevelConfig level = Straight(before);
+    level.pathInfos[0].startCount = 12;
+    std::vector<NodeInfo>& road = level.pathInfos[0].nodeGroups[0].nodeInfos;
+    for (size_t i = 0; i < road.size(); i++) road[i].SetPosition({-9 + 11 * float(i) / 3, 2.5f, 0});
+    PathInfo& other = level.pathInfos.emplace_back(Straight("4545").pathInfos[0]);
+    for (NodeInfo& node : other.nodeGroups[0].nodeInfos) node.SetPosition(node.GetPosition() + Vec3(0, 1.2f, 0));
+    Play(level);
+    for (int i = 0; i < 3 && Path()->BallAt(i); i++)
+      Path()->BallAt(i)->distance = Path()->BallAt(i)->targetDistance = Path()->totalLength - 1.2f - float(i) * Session()->ballSize;
+    Bed::Frames(2);
+    EXPECT_FALSE(Path()->isDragonNear);
+    Shoot('1', 1, false);
+    Bed::Until([] { return Path()->isDragonNear; }, 2, "the mouth");
+    Bed::Run(2);
+    EXPECT_EQ(Chain(), after);
+    EXPECT_FALSE(Session()->IsEnd()) << before;
+    EXPECT_TRUE(Session()->CanShoot()) << before;
+  }
 }
 
 // "Ace!" is said at once. What was on its way then still meets what it was aimed at, and nobody puts the rush off by shooting on.
@@ -303,7 +310,7 @@ TEST(Rules, WaitingBallsRushInWhenTheShotsHaveLanded) {
   Play(level);
   auto shootAside = [] { Session()->BaseGun->Release({-9, -3, 0}, false); };
   shootAside();
-  const BallController* shot = Session()->BaseGun->lastShot;
+  const BallController* shot = LastShot();
   int score = Session()->Score;
   Path()->CheckAceClear(false);
   int granted = Session()->Score;
@@ -318,7 +325,7 @@ TEST(Rules, WaitingBallsRushInWhenTheShotsHaveLanded) {
   Bed::Run(0.2);
   EXPECT_FALSE(Path()->isAcePush);
   shootAside();
-  const BallController* late = Session()->BaseGun->lastShot;
+  const BallController* late = LastShot();
   while (late->isShootMoving) {
     EXPECT_FALSE(Path()->isAcePush);
     shootAside();
@@ -331,7 +338,7 @@ TEST(Rules, WaitingBallsRushInWhenTheShotsHaveLanded) {
   Bed::Frames(15);
   float head = Path()->headDistance;
   shootAside();
-  for (const BallController* during = Session()->BaseGun->lastShot; during->isShootMoving;) Bed::Frames(1);
+  for (const BallController* during = LastShot(); during->isShootMoving;) Bed::Frames(1);
   EXPECT_LT(Path()->headDistance - head, Session()->ballHalfSize);
   EXPECT_TRUE(Path()->isAcePush);
   Bed::Until([] { return !Path()->isAcePush; }, 5, "the end of the rush");
@@ -344,7 +351,7 @@ TEST(Rules, ShotsEndWithTheirLevel) {
   Play(Straight("12345"));
   for (int i = 0; i < 6; i++) {
     Session()->BaseGun->Release(Session()->BaseGun->object->Position() + Vec3(0, -1, 0), true);
-    Session()->BaseGun->lastShot->currentMoveSpeed = 0.1f;
+    BallController::InFlight().back()->currentMoveSpeed = 0.1f;
   }
   Play(Straight("1"));
   EXPECT_TRUE(BallController::InFlight().empty());
@@ -361,6 +368,20 @@ TEST(Rules, NoHeadHidesTheLastBalls) {
     Bed::Run(0.5);
     EXPECT_EQ(Path()->isStunIgnore, std::string_view(chain).size() > 3) << chain;
   }
+}
+
+TEST(Rules, AHookPassesADazedHead) {
+  Bed::Start({.scene = "Main"});
+  AutoPlayer::StartLevel(AutoPlayer::LevelWith("GoldMiner"));
+  AutoPlayer::WaitForPlay();
+  for (BallController* ball : Session()->GetAllBalls()) ball->SetCollider(false);
+  Path()->SetStun();
+  auto* miner = Session()->BaseGun->Get<GoldMiningGunController>();
+  Vec3 head = Path()->dragonHead->object->Position();
+  float way = (head - miner->object->Position()).Length();
+  miner->Aim(head);
+  miner->Release(head, false);
+  Bed::Until([&] { return miner->currentLength > way + 0.5f; }, 3, "the hook to come out behind it");
 }
 
 // What lies under a portal is in nobody's way, and who joins the chain beside it never crosses the field to its other end.
@@ -380,7 +401,7 @@ TEST(Rules, APortalIsNoWall) {
   while (Path()->BallAt(beside)->distance > portal - Session()->ballSize) beside++;
   EXPECT_GT(beside, 2);
   Shoot('3', beside, false);
-  const BallController* shot = Session()->BaseGun->lastShot;
+  const BallController* shot = LastShot();
   Bed::Until([&] {
     float height = shot->object->Position().y;
     EXPECT_TRUE(height < ENTRY + 0.5f || height > EXIT - 0.5f);
@@ -404,8 +425,8 @@ TEST(Rules, ATunnelHidesItsColours) {
   for (int i = 0; i < 20; i++) EXPECT_EQ(Session()->GetRandomStartBallStyle(), BallStyle(1));
 }
 
-// The last second and the hole in one moment: who pays for a revival then has held out.
-TEST(Rules, ARevivalAfterTheLastSecondWins) {
+// The last second and the hole in one moment: who has held out has won.
+TEST(Rules, NobodyLosesAfterTheLastSecond) {
   Bed::Start({.scene = "Main"});
   LevelConfig level = Straight("12");
   level.levelTargetInfos = {{TargetType::Living, BallStyle::Orange, 3}};
@@ -413,10 +434,8 @@ TEST(Rules, ARevivalAfterTheLastSecondWins) {
   SpecialAction power = SpecialAction::Begin();  // still at work
   Bed::Until([] { return Session()->RemainLivingTime <= 0; }, 20, "the last second");
   Session()->SetGameover(eLoseReason::UpToTheHole, false);
+  EXPECT_FALSE(Session()->IsEnd());
   power = {};
-  Bed::WaitFor("OutOfMovePopup", 20);
-  BaseMenu::PopAllLayer(eUILayer::Popup);
-  Session()->Revive();
   Bed::Until([] { return Session()->IsWin(); }, 20, "the win");
 }
 
@@ -442,6 +461,25 @@ TEST(Rules, AMissedButtonDoesNotShoot) {
   for (Vec2 place : {pause - Vec2(0.36f, 0), score, shots, between})
     EXPECT_EQ(drag(place, place), left) << place.x << ' ' << place.y;
   EXPECT_EQ(drag({}, score), left - 1);
+}
+
+// The eye has aimed at where it was.
+TEST(Rules, WhoTapsAGlidingGunSwapsItsBalls) {
+  Bed::Start({.scene = "Main"});
+  AutoPlayer::StartLevel(AutoPlayer::LevelWith("Slide"));
+  AutoPlayer::WaitForPlay();
+  for (int i = 0; i < 12; i++) {
+    const BaseGun* gun = Session()->BaseGun;
+    const BallController* next = gun->GetNextBall();
+    Vec2 seen = gun->object->Position();
+    Bed::Run(0.4);
+    Input::Press(RollixController::MainCamera->WorldToScreen(seen));
+    Bed::Frames(2);
+    Input::Release();
+    Bed::Frames(2);
+    EXPECT_EQ(gun->GetCurrentBall(), next) << i;
+    EXPECT_TRUE(BallController::InFlight().empty()) << i;
+  }
 }
 
 // A level names its scenery by kind; each world has a picture of its own for it.

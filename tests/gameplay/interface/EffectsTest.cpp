@@ -5,6 +5,7 @@
 #include "engine/render/TextRenderer.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/FloatingTexts.h"
@@ -43,13 +44,18 @@ TEST(LevelEffects, AnEatenChainComesBackWhole) {
   Session()->Revive();
   path->pathSpeed = path->pathNearSpeed = 0.1f;
   Bed::Frames(4);
+  path->BallAt(3)->DestroyBall({.by = BallStyle::Bomb});  // while they are still on their way
   EXPECT_NEAR(path->dragonHead->distance, path->ballList[0]->distance, 0.6f);
   Bed::Run(4);
   EXPECT_EQ(Session()->Score, score);  // nobody has cleared the chain
   EXPECT_TRUE(Session()->IsPlaying());
-  EXPECT_EQ(path->ballList.size(), balls);
+  EXPECT_EQ(path->ballList.size(), balls - 1);
   EXPECT_NEAR(path->ballList[0]->distance, head - path->totalLength / 2, 0.6f);
   EXPECT_GT(SeenBalls(path), 5u);
+
+  AutoPlayer::StartLevel(2);
+  AutoPlayer::WaitForPlay();
+  for (const BallController* ball : Session()->GetAllBalls()) EXPECT_EQ(Vec2(ball->content->LocalPosition()), Vec2());
 }
 
 TEST(LevelEffects, AWinComesToItsEndWhileBallsStillWait) {
