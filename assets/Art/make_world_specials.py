@@ -25,7 +25,7 @@ def defs():
         d[k] = re.search(rf'<(\w+) id="{k}".*?</\1>', balls.GLOSS[0]).group(0)
     d |= {
         "night": rad(-6, -8, 58, "0 #7a86d8, .45 #363c8c, .8 #171a4c, 1 #0a0a28"), "violet": rad(0, 0, 47, "0 #b08aff, .5 #5a2ad0, .85 #28107a, 1 #140840"),
-        "clay": lin(-30, -40, 30, 40, "0 #ffc08a, .5 #d9703a, 1 #8a3418"), "pig": rad(-10, -14, 60, "0 #ffd8ea, .5 #ff8abc, 1 #c03a7a"), "clear": rad(0, 0, 47, "0 #fff 0, 1 #fff 0"), "red": rad(0, 0, 47, "0 #ff8a70, .5 #e8342c, .88 #9c0c24, 1 #560414"), "tip": lin(-20, -40, 16, -8, "0 #fff, .5 #c8ecff, 1 #5c9ce0"), "gold": lin(-30, -40, 30, 40, "0 #fff6b0, .4 #ffce38, .75 #f0951a, 1 #a8520c"),
+        "clay": lin(-30, -40, 30, 40, "0 #ffc08a, .5 #d9703a, 1 #8a3418"), "pig": rad(-10, -14, 60, "0 #ffd8ea, .5 #ff8abc, 1 #c03a7a"), "clear": rad(0, 0, 47, "0 #fff 0, 1 #fff 0"), "tip": lin(-20, -40, 16, -8, "0 #fff, .5 #c8ecff, 1 #5c9ce0"), "gold": lin(-30, -40, 30, 40, "0 #fff6b0, .4 #ffce38, .75 #f0951a, 1 #a8520c"),
         "goldD": lin(-30, -40, 30, 40, "0 #c8720e, .5 #f2a823, 1 #ffe98a"), "flame": lin(0, -34, 0, 26, "0 #ffe860, .5 #ff9a24, 1 #ee3a1a"),
         "rim": rad(0, 0, 45, "0 #1a0830 0, .7 #1a0830 0, .94 #1a0830 .35, 1 #1a0830 .85"), "bolt": lin(0, -34, 0, 34, "0 #ffffff, .35 #fff07a, 1 #ffb41f"),
         "wood": lin(-40, -30, 40, 30, "0 #ffd08a, .5 #d98a3c, 1 #8a4a1e"), "steel": lin(-40, -40, 40, 40, "0 #ffffff, .4 #c8d4ea, 1 #6a7aa4"),
@@ -62,8 +62,7 @@ def main():
     fuse = path("M18 -30Q24 -46 38 -40", "none", f'stroke="#4a2410" stroke-width="8" {LINE}') + path("M18 -30Q24 -46 38 -40", "none", f'stroke="#f2c07a" stroke-width="4" {LINE}')
     spark = path(star(11, 4.5, 6), "#ffdf4a", f'stroke="#ff7a1a" stroke-width="3" {LINE} transform="translate(37 -38)"') + circle(37, -38, 3.5, "#fff")
     p("Bomb", fuse + '<g transform="translate(-2 4) scale(.92)">' + ball("night", path("M0 -30C10 -12 26 -8 24 10C22 24 12 30 0 30C-12 30 -23 24 -24 10C-25 -4 -12 -4 -13 -18C-6 -14 -1 -20 0 -30Z", "url(#flame)", f'stroke="#ffd9a0" stroke-width="3.5" {LINE}')
-        + path("M0 -2C5 6 13 8 12 17C11 24 6 26 0 26C-6 26 -12 24 -12 17C-12 9 -2 8 0 -2Z", "#fff3a0")) + "</g>" + spark)
-    p("GainBomb", ball("red", path(star(37, 19, 9), "#ffd23a", f'stroke="#5a0818" stroke-width="5" {LINE}') + path(star(25, 13, 9), "#fff4c0", 'transform="rotate(20)"') + circle(0, 0, 11, "#e8342c") + circle(0, 0, 5, "#fff")))
+        + path("M0 -2C5 6 13 8 12 17C11 24 6 26 0 26C-6 26 -12 24 -12 17C-12 9 -2 8 0 -2Z", "#fff3a0")) + circle(0, 0, 43, "none", 'stroke="#aab4ff" stroke-opacity=".6" stroke-width="3"') + "</g>" + spark)  # its edge shows on a dark road
     p("Thunder", ball("violet", path(BOLT, "#ffe25a", f'stroke="#ffe25a" stroke-opacity=".45" stroke-width="14" {LINE} filter="url(#soft2)"') + path(BOLT, "url(#bolt)", f'stroke="#3a1080" stroke-width="4" {LINE}')))
     arms, colours = "", [balls.COLOURS[n][1] for n in ("Red", "Orange", "Yellow", "Green", "Blue", "Purple")]
     for i, c in enumerate(colours):
