@@ -161,6 +161,13 @@ std::string Read(const std::string& what) {
   return what == "riches" ? Monkey::Riches() : Bed::Print(what);
 }
 
+// "1.600" on a German screen is a number, too.
+std::string WithoutMarks(const std::string& text) {
+  std::string digits = Text::Replace(text, ".", "");
+  auto number = Text::ToInt(digits);
+  return number && Text::Format("{0:N0}", *number) == text ? digits : text;
+}
+
 BaseUIMenu* MenuOf(const Object* object) {
   for (; object; object = object->Parent())
     if (auto* menu = object->Get<BaseUIMenu>()) return menu;
@@ -488,7 +495,7 @@ const Command COMMANDS[] = {
     {"film", 1, [](const Words& words, const std::string&) { Film(Number(words[0])); }},
 
     {"expect", 1, [](const Words& words, const std::string&) { Expect(words); }},
-    {"keep", 2, [](const Words& words, const std::string&) { now.kept.Set(words[0], Read(words[1])); }},
+    {"keep", 2, [](const Words& words, const std::string&) { now.kept.Set(words[0], WithoutMarks(Read(words[1]))); }},
     {"print", 1,
      [](const Words& words, const std::string&) {
   std::cout << (words[0] == "why" && words.size() > 1 ? Greetings::WhyHidden(words[1]) : Read(words[0])) << std::endl;
