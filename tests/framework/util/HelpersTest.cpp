@@ -178,6 +178,7 @@ TEST(TextValidate, AllowsNamesOfEveryScriptAndSaysWhyNot) {
   EXPECT_FALSE(TextValidate::IsInputTextValid("Big ARSE", true));
   EXPECT_EQ(ProfanityFilter::Mask("Big ARSE!"), "Big ****!");
   EXPECT_EQ(ProfanityFilter::Mask("Ass! Was für eine SCHEISSE"), "Ass! Was für eine ********") << "an ace is none";
+  EXPECT_EQ(ProfanityFilter::Mask("Das Eis ist dick"), "Das Eis ist dick");
   EXPECT_TRUE(TextValidate::IsInputGiftCodeValid("aB9"));
   for (const char* code : {"", "a b", "a-b", "é"}) EXPECT_FALSE(TextValidate::IsInputGiftCodeValid(code));
 
