@@ -235,6 +235,8 @@ struct Sound {
   double updated;      // when `time` was right
   ALuint source = 0;
   float room = 1;      // that others left when it began
+  float shown = 1;     // less while it fades, around a pause
+  float fade = Voice::FADE;
 };
 std::vector<Sound> sounds;
 uint32_t nextId = 1;
@@ -277,7 +279,7 @@ float RoomFor(const Sound& newcomer) {
 
 float GainOf(const Sound& sound) {
   constexpr float HEADROOM = 0.8f;
-  return sound.volume * sound.room * HEADROOM;
+  return sound.volume * sound.room * sound.shown * HEADROOM;
 }
 
 // The device is a little behind the clock: a sound that has ended may still be heard to its end.
@@ -315,6 +317,14 @@ void Hear(Sound& sound) {
   }
 }
 
+void Fade(Sound& sound) {
+  if (!sound.source || (!sound.paused && sound.shown == 1)) return;
+  if (sound.paused && sound.shown == 0) return Silence(sound);
+  float step = Clock::RealDeltaTime() / sound.fade;
+  sound.shown = Clamp01(sound.shown + (sound.paused ? -step : step));
+  alSourcef(sound.source, AL_GAIN, GainOf(sound));
+}
+
 void StepSounds() {
   // A phone that leaves the game hears nothing of it.
   if (Engine::Paused() != suspended) {
@@ -334,6 +344,7 @@ void StepSounds() {
       continue;
     }
     Advance(sound);
+    Fade(sound);
     if (!Ended(sound)) Hear(sound);
     else if (!IsHeard(sound)) Silence(sound);
   }
@@ -387,18 +398,20 @@ void Voice::Stop() {
     std::erase_if(sounds, [this](const Sound& each) { return each.id == id; });
   }
 }
-void Voice::Pause() {
+void Voice::Pause(float fade) {
   Sound* sound = Find(id);
   if (!sound || sound->paused) return;
   Advance(*sound);
   sound->paused = true;
-  Silence(*sound);
+  sound->fade = fade;
 }
 void Voice::Resume() {
   Sound* sound = Find(id);
   if (!sound || !sound->paused) return;
   Advance(*sound);
   sound->paused = false;
+  sound->fade = FADE;
+  if (!sound->source) sound->shown = sound->time > 0 ? 0 : 1;
   Hear(*sound);
 }
 void Voice::SetVolume(float volume) {

@@ -10,8 +10,10 @@ class Voice {
   bool Playing() const;  // also while it waits for its delay; not while paused
   bool Paused() const;
   void Stop();
-  void Pause();
+  // A wave that breaks off ticks: it fades for so many seconds, unless it is resumed meanwhile.
+  void Pause(float fade = FADE);
   void Resume();
+  static constexpr float FADE = 0.05f;
   void SetVolume(float volume);
   void SetPitch(float pitch);  // also its speed
   float Time() const;          // into the clip

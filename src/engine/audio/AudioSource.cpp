@@ -20,9 +20,9 @@ void AudioSource::PlayOneShot(const Res<AudioClip>& other, float scale) {
   oneShots.push_back({AudioDevice::Play(other, mute ? 0 : volume * scale, pitch), scale});
 }
 
-void AudioSource::Pause() {
-  voice.Pause();
-  for (OneShot& each : oneShots) each.voice.Pause();
+void AudioSource::Pause(float fade) {
+  voice.Pause(fade);
+  for (OneShot& each : oneShots) each.voice.Pause(fade);
 }
 
 void AudioSource::Resume() {

@@ -14,7 +14,7 @@ class AudioSource : public Component {
 
   void Play(float delay = 0);
   void PlayOneShot(const Res<AudioClip>& other, float scale = 1);
-  void Pause();
+  void Pause(float fade = Voice::FADE);
   void Resume();
   void Stop();  // also what PlayOneShot started
   bool IsPlaying() const { return voice.Playing(); }

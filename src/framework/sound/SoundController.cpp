@@ -177,12 +177,13 @@ void SoundController::PlayBackgroundMusic(const SoundInfo& sound) {
 }
 
 void SoundController::PlayBackgroundMusic() {
+  constexpr float CHANGE = 0.3f;  // seconds, from one piece to the next
   crHush.Stop();
   const Res<AudioClip>& clip = curBackgroundMusic.GetClip();
   AudioSource* source = nullptr;
   for (const Ref<AudioSource>& each : backgroundSource) {
     if (each->clip == clip || (!source && !each->IsPlaying() && !each->IsPaused())) source = each;
-    if (each->IsPlaying() && each->clip != clip) each->Pause();
+    if (each->IsPlaying() && each->clip != clip) each->Pause(CHANGE);
   }
   if (!source) backgroundSource.push_back(source = Object::Create("bgSound", object)->Add<AudioSource>());
   musicPlaying = source;

@@ -157,10 +157,13 @@ void CoreGameSound::PlayRandom(std::string_view family) {
 void CoreGameSound::PlayMatch(int combo, int hits) {
   // In half tones from its D: A, D, E and A. Long rows swing between the last two.
   static constexpr int STEPS[] = {-5, 0, 2, 7}, LAST = int(std::size(STEPS)) - 1;
-  hitsInRow = hits > 0 ? hits : hitsInRow + 1;
-  int step = hitsInRow - 1;
-  if (step > LAST) step = LAST - (step - LAST) % 2;
-  PlayVariant("match", combo, matchPitch * (combo > 0 ? 1 : std::exp2(float(STEPS[step]) / 12)));
+  // What follows a match by itself never sounds lower than that: from the highest hit on it has the note of the next one.
+  static constexpr int HIGHER[] = {0, 5, 5, 2, 5};
+  if (combo == 0) hitsInRow = hits > 0 ? hits : hitsInRow + 1;
+  int step = hitsInRow - 1, halfTones = 0;
+  if (combo == 0) halfTones = STEPS[step > LAST ? LAST - (step - LAST) % 2 : step];
+  else if (step >= LAST && combo < int(std::size(HIGHER))) halfTones = HIGHER[combo];
+  PlayVariant("match", combo, matchPitch * std::exp2(float(halfTones) / 12));
 }
 
 void FullGameVibration::ShootVibration() { Haptics::Play(eHaptic::SoftImpact); }

@@ -63,9 +63,9 @@ TEST(CoreGameSound, ACountRisesAndBeginsAnewAfterAPause) {
 TEST(CoreGameSound, HitsInARowClimb) {
   Bed::Start();
   auto* sounds = Object::Create("Sounds")->Add<CoreGameSound>();
-  auto halfTones = [&](int hits) {
+  auto halfTones = [&](int hits, int combo = 0) {
     Bed::Run(2);
-    sounds->PlayMatch(0, hits);
+    sounds->PlayMatch(combo, hits);
     for (AudioSource* source : sounds->object->GetAllInChildren<AudioSource>())
       if (source->IsPlaying()) return std::lround(12 * std::log2(source->pitch));
     return -100L;
@@ -74,6 +74,9 @@ TEST(CoreGameSound, HitsInARowClimb) {
   for (int hits : {1, 2, 3, 4, 5, 6, 1}) row.push_back(halfTones(hits));  // then a miss
   EXPECT_EQ(row, (std::vector<long>{-5, 0, 2, 7, 2, 7, -5}));
   EXPECT_EQ(halfTones(0), 0);  // a power that takes ball after ball climbs on
+  EXPECT_EQ(halfTones(3, 1), 0);
+  halfTones(4);
+  EXPECT_EQ(halfTones(4, 1), 5);  // no lower than the match before it
   sounds->matchPitch = 0.891f;
   EXPECT_EQ(halfTones(1), -7);
 }
