@@ -12,7 +12,7 @@
 
 FIELDS_OF(CollectionOpenGunChestPopup, popupAnimator, chestItem, cardViews, beginShowCardRectTransform, delayAmongCards, swingAngle,
           swingDuration, easeRotate, openButton, continueButton)
-METHODS_OF(CollectionOpenGunChestPopup, OnClickOpenButton, OnClickContinueButton, ShowCards, FinishOpenChest, FinishHide)
+METHODS_OF(CollectionOpenGunChestPopup, OnClickOpenButton, OnClickContinueButton, ShowCards, FinishHide)
 
 Map<int, int> CollectionOpenGunChestPopup::Lacking() {
   Map<int, int> lacking;
@@ -112,11 +112,15 @@ void CollectionOpenGunChestPopup::ShowCards() {
     });
     Tweens::DelayedCall(delay, appear, false);
   }
+  constexpr float SETTLED = 0.8f;  // a card all but stands
+  Tweens::DelayedCall(delayAmongCards * float(cardNumber - 1) + SETTLED, Do(this, [this] { FinishOpenChest(); }), false);
 }
 
 void CollectionOpenGunChestPopup::FinishOpenChest() {
   continueButton->SetActive(true);
   continueButton->SetInteractable(true);
+  continueButton->object->SetLocalScale(0);
+  Tweens::Scale(continueButton->object, 1, 0.3f).SetEase(eEase::OutBack);
 }
 
 void CollectionOpenGunChestPopup::OnClickContinueButton() {

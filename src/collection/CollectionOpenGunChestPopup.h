@@ -35,11 +35,11 @@ class CollectionOpenGunChestPopup : public BaseUIMenu {
 
   // ---- Called by its clips
   void ShowCards();
-  void FinishOpenChest();
   void FinishHide();
 
  private:
   void DrawChest(bool isVip);
+  void FinishOpenChest();
   Vec3 PlaceOf(int card) const;
   float CardScale() const { return cardNumber > SMALL_FROM ? 0.72f : 0.9f; }
   static constexpr int SMALL_FROM = 6;  // more cards than this stand four in a row

@@ -2,11 +2,13 @@
 
 #include "collection/CollectionCardView.h"
 #include "collection/managers/CollectionManager.h"
+#include "engine/animation/Tween.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/SelfFade.h"
 #include "framework/ui/SwipeHandler.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/MessageMenu.h"
@@ -109,12 +111,16 @@ void CollectionGuidePopup::OnSwipe(bool isRight) {
 }
 
 void CollectionGuidePopup::Turn(int by) {
-  int last = int(groups.size()) - 1;
-  currentStep = std::clamp(currentStep + by, 0, last);
+  constexpr float ASIDE = 140, SECONDS = 0.25f;
+  int last = int(groups.size()) - 1, before = std::exchange(currentStep, std::clamp(currentStep + by, 0, last));
+  float way = float(currentStep - before) * ASIDE;
   for (int i = 0; i <= last; i++) {
-    groups[size_t(i)]->SetActive(i == currentStep);
-    steps[size_t(i)]->SetActive(i == currentStep);
+    SelfFade::Turn(groups[size_t(i)], i == currentStep);
+    SelfFade::Turn(steps[size_t(i)], i == currentStep);
   }
+  Tweens::MoveAnchoredX(groups[size_t(before)], -way, SECONDS);
+  groups[size_t(currentStep)]->SetAnchoredPosition({way, 0});
+  Tweens::MoveAnchoredX(groups[size_t(currentStep)], 0, SECONDS);
   nextButton->SetActive(currentStep < last);
   previousButton->SetActive(currentStep > 0);
 }

@@ -38,7 +38,7 @@ FIELDS_OF(DecorationTrigger, isDisableObject, Optional(disableComponent), isReve
 
 // ---- An item
 
-static constexpr float BUILT = 1.4f;  // seconds of the clips: everything stands
+static constexpr float RISEN = 1.15f, BUILT = 1.4f;  // seconds of the clips: it is out of the dust, and everything stands
 
 int DecorationItemUI::Id() const { return object->Parent()->ChildCount() - 1 - object->SiblingIndex(); }
 
@@ -254,7 +254,10 @@ void DecorationManager::CheckNextDecoDLCAtlas() {
 void DecorationManager::OnUpgradeItem(DecorationItemUI* item) {
   StartRoutine(CRBlock());
   IgnoreTopBar();
-  StarFlyPopup::Show(item->object->Position(), {.valStarFly = 1});
+  Tweens::DelayedCall(RISEN, Do(item, [item] {
+    if (IsDecoEditMode) StarFlyPopup::Show(item->object->Position(), {.valStarFly = 1});
+    else TopPanelMain::OnUpdateStar(GameData::I->GetStar());
+  }));
   CheckComplete();
 }
 
@@ -296,6 +299,7 @@ void DecorationManager::ShowComplete() {
 Routine DecorationManager::CRShowComplete() {
   isLockBack = true;
   co_await Seconds(1.5f);
+  co_await Until([] { return !FlyPopup::IsAnyShown(); });  // its star comes first
   isLockBack = false;
   if (IsDecoEditMode) ShowMapCompleted();
 }

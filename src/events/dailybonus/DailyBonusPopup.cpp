@@ -9,6 +9,7 @@
 #include "engine/ui/ScrollView.h"
 #include "events/dailybonus/DailyBonusHelper.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/SelfFade.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/Home.h"
 #include "menus/popups/BaseChestRewardPopup.h"
@@ -76,6 +77,23 @@ static void Dress(Label& text, bool done) {
 }
 
 void DailyBonusRewardItem::UpdateUI() {
+  if (IsDone() && !CheckDone->ActiveSelf() && ActiveInTree()) Stamp();
+  else ShowState();
+}
+
+// Only then it looks like those before.
+void DailyBonusRewardItem::Stamp() {
+  constexpr float SECONDS = 0.2f;
+  CheckDone->SetActive(true);
+  CheckDone->SetLocalScale(2.8f);
+  Tweens::Scale(CheckDone, 1, SECONDS).SetEase(eEase::InQuad).OnComplete(Do(this, [this] {
+    ShowState();
+    object->SetLocalScale(0.94f);
+    Tweens::Scale(object, 1, SECONDS).SetEase(eEase::OutBack);
+  }));
+}
+
+void DailyBonusRewardItem::ShowState() {
   bool done = IsDone(), isMissed = IsMissed(), waits = !done && (IsSelected() || isMissed);
   Tweens::Kill(OutLineSelect.Get());
   OutLineSelect->alpha = waits;
@@ -176,10 +194,10 @@ void DailyBonusPopup::UpdateUI() {
   bool canClaim = DailyBonusHelper::CanClaim(), canRecover = DailyBonusHelper::MissedDay() >= 0;
   bool hasOffer = SubScriptionManager::I->IsHaveSubScription() || !GameRemoteConfig::I->IsShowVip() ||
                   BaseMenu::Exists(SUBSCRIPTION);
-  ClaimButton->SetActive(canClaim);
-  AreaRecover->SetActive(canRecover);
+  SelfFade::Turn(ClaimButton->object, canClaim);
+  SelfFade::Turn(AreaRecover, canRecover);
   RecoverSubscriptionButton->SetActive(!GameManager::IsChina && hasOffer);
-  AreaCombackTomorrow->SetActive(!canClaim && !canRecover);
+  SelfFade::Turn(AreaCombackTomorrow, !canClaim && !canRecover);
   if (!canClaim && !canRecover) DurationADayText->SetTimeOnline(FreeAgain::DAY.NextTime());
 
   int claimed = player.GetReceivedDailyBonusNumber(), days = int(Calendar().Data.size());

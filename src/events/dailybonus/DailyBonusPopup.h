@@ -25,7 +25,7 @@ class DailyBonusRewardItem : public BaseUIComp {
   Ref<Object> CheckDone, CheckMissed;
 
   void SetData(const DailyBonusConfigItem& configItem);
-  void UpdateUI();
+  void UpdateUI();  // who has just been claimed gets his tick before everybody's eyes
   bool IsDone() const;
   bool IsSelected() const;
   bool IsMissed() const;  // and can be fetched
@@ -34,6 +34,8 @@ class DailyBonusRewardItem : public BaseUIComp {
   void OnTap();
 
  private:
+  void Stamp();
+  void ShowState();
   DailyBonusConfigItem configItem;
   GlobalRewards::Items items;
 };

@@ -11,6 +11,7 @@
 #include "events/missionpass/MissionPassManager.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/SelfFade.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
@@ -180,6 +181,9 @@ void MissionPassMenu::OnClickBonusBankInforButton() {
   track->rewardColumn->SetUI(PrimitiveRewardInfo::CheckListConvertToCoin(SeasonPass().BonusBankRewards()));
   track->rewardColumn->Show(bonusBank->object->Position());
 }
+
+void MissionPassMenu::OnButtonInfoClicked() { SelfFade::Turn(HolderTutorial, true); }
+void MissionPassMenu::OnButtonTapToContinueClicked() { SelfFade::Turn(HolderTutorial, false); }
 
 // ---- The pass
 

@@ -29,8 +29,8 @@ class MissionPassMenu : public OfferPopup {
   void Init(const MenuParams& initParams) override;
   void Awake() override;
   void HandleSafeChoice() override;
-  void OnButtonInfoClicked() { HolderTutorial->SetActive(true); }
-  void OnButtonTapToContinueClicked() { HolderTutorial->SetActive(false); }
+  void OnButtonInfoClicked();
+  void OnButtonTapToContinueClicked();
   void OnButtonActiveClicked();
   void OnButtonClaimAllClicked();
   void OnClickBonusBankInforButton();

@@ -365,12 +365,8 @@ void CanvasManager::ShowSystemLoadingPopup(bool show) {
     sSystemLoadingPopup = FillParent(Object::CreateRect("SystemLoadingPopup", _UICanvas->object));
     sSystemLoadingPopup->Add<SystemLoadingPopup>();
   }
-  auto* fade = sSystemLoadingPopup->Get<SelfFade>();
-  if (show && fade && fade->IsLeaving()) sSystemLoadingPopup->SetActive(false);
-  if (show || !fade || !sSystemLoadingPopup->ActiveSelf()) return sSystemLoadingPopup->SetActive(show);
-  fade->Leave(Do(fade, [fade] {
-    if (fade->IsLeaving()) fade->SetActive(false);
-  }));
+  if (sSystemLoadingPopup->Get<SelfFade>()) SelfFade::Turn(sSystemLoadingPopup, show);
+  else sSystemLoadingPopup->SetActive(show);
 }
 
 bool CanvasManager::IsSystemLoadingScreenShowing() {

@@ -24,6 +24,16 @@ void SelfFade::Update() {
   alpha = Clamp01(alpha + (isLeaving ? -1 : 1) * Clock::RealDeltaTime() / SECONDS);
 }
 
+void SelfFade::Turn(Object* part, bool on) {
+  auto* fade = part->Get<SelfFade>();
+  if (on && fade->isLeaving) part->SetActive(false);  // it comes back from where it is
+  if (on || !part->ActiveInTree()) return part->SetActive(on);
+  if (!fade->isLeaving)
+    fade->Leave(Do(fade, [fade] {
+      if (fade->isLeaving) fade->SetActive(false);
+    }));
+}
+
 static Routine CRAfter(float seconds, Action<> then) {
   co_await RealSeconds(double(seconds));
   then();

@@ -2,6 +2,10 @@
 // fade out before it closes.
 //
 //   <CollectionTutorialPopup UILayer="Popup" at="fill" with="CanvasGroup,SelfFade">
+//
+// Pages and other parts of a menu have it, too, so that none changes from one frame to the next:
+//
+//   SelfFade::Turn(helpPage, false);
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"
@@ -9,6 +13,9 @@
 class SelfFade : public Component {
   FIELDS(SelfFade)
   float patience = 0;  // seconds: a wait that is over by then is never seen
+
+  // Switches a part that has it on or off.
+  static void Turn(Object* part, bool on);
 
   void OnEnable() override;
   void OnDisable() override;
