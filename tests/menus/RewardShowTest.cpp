@@ -83,11 +83,11 @@ TEST_F(RewardShow, EveryFlightTellsOnceThatItIsOver) {
   CoinFlyPopup::Show({.ValCoinFly = 1, .OnFirstCoin = [] { told += "c"; }, .OnComplete = [] { told += "C "; }});
   EXPECT_TRUE(Bed::Find("CoinFlyPopup/coinBar")) << "the first flight still needs it";
   Bed::Until(&Quiet, 10, "the last coin");
-  EXPECT_EQ(told, "aA cbC B ");
+  EXPECT_EQ(told, "aA cC bB ");
   StarFlyPopup::Show(Vec3(), {.onFirstStar = [] { told += "d"; }, .onComplete = [] { told += "D "; }});
   Bed::Run(0.5);
   StarFlyPopup::HideAndForceStopAnimFly();
   Bed::Frames(2);
-  EXPECT_EQ(told, "aA cbC B dD ");
+  EXPECT_EQ(told, "aA cC bB dD ");
   EXPECT_TRUE(Quiet());
 }

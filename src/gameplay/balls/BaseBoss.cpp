@@ -146,7 +146,7 @@ Playing BaseBoss::Enter() {
 Playing BaseBoss::PlayAfresh(std::string_view clip) {
   figure->ClearAll();
   figure->SetToSetupPose();
-  if (hp > 0 && !box->Enabled()) ShowVeiled(clip == escape);
+  if (clip == In && hp > 0 && !box->Enabled()) ShowVeiled();
   return figure->Play(clip);
 }
 
@@ -215,7 +215,7 @@ Routine BaseBoss::CRHit() {
     co_return;
   }
   figure->Play(hurt, false, 1);
-  ShowVeiled(true);
+  Blink(BLINK * 2);  // everybody shall see that it hurts
   if (size_t next = NextPlace(); next != place) moving = StartRoutine(CRMoveOn(next, CLOSED));
   co_await Seconds(CLOSED);
   ShowSolid();
@@ -227,13 +227,16 @@ void BaseBoss::ShowSolid() {
   LookOf(*this)->color = Color();
 }
 
-void BaseBoss::ShowVeiled(bool blinks) {
+void BaseBoss::ShowVeiled() {
   constexpr float VEILED = 0.6f;
   Tweens::Kill(this);
-  SortingGroup* look = LookOf(*this);
-  look->color.a = VEILED;
-  // More there than away: everybody shall see his face.
-  if (blinks) Tweens::Fade(look, 0, BLINK).SetEase(eEase::InCubic).SetLoops(-1, eLoopType::Yoyo).SetTarget(this);
+  LookOf(*this)->color.a = VEILED;
+}
+
+// More there than away: everybody shall see his face.
+void BaseBoss::Blink(float delay) {
+  ShowVeiled();
+  Tweens::Fade(LookOf(*this), 0, BLINK).SetEase(eEase::InCubic).SetLoops(-1, eLoopType::Yoyo).SetDelay(delay).SetTarget(this);
 }
 
 void BaseBoss::ShowMood() {
@@ -292,7 +295,7 @@ Routine BaseBoss::CRTakeTheStage() {
   size_t next = NextPlace();
   if (next == place) co_return;
   box->SetEnabled(false);
-  ShowVeiled(true);
+  Blink();
   co_await CRMoveOn(next, 0);
   ShowSolid();
   box->SetEnabled(true);

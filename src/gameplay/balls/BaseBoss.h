@@ -87,9 +87,10 @@ class BaseBoss : public Component {
   Playing Enter();
   Playing PlayAfresh(std::string_view clip);  // whatever it was doing
   void Arrive();
-  // Solid is who can be hit. Until then he is half there: blinking, or steady as he comes in.
+  // Solid is who can be hit. Until then he is half there: steady as he comes in, else blinking, after so many seconds.
   void ShowSolid();
-  void ShowVeiled(bool blinks);
+  void ShowVeiled();
+  void Blink(float delay = 0);
   bool IsBlinkingAt(Vec3 place) const;
   void ShowMood();
   void Wear(Ref<Object>& worn, const Ref<Object>& kind, bool on);

@@ -48,6 +48,7 @@ class BaseGun : public Component {
   virtual BallController* GetNextBall() const { return nullptr; }
   virtual bool HasBooster() const { return false; }
   virtual void HideAim() {}
+  virtual void ShowAim() {}
 
  private:
   std::optional<Vec2> aimedAt;

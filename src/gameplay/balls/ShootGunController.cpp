@@ -444,6 +444,10 @@ void ShootGunController::DespawnArrowBall() {
 }
 
 void ShootGunController::HideAim() { aimArrow->HideSprite(); }
+// An arrow goes through everything: no line ends where it does.
+void ShootGunController::ShowAim() {
+  if (!arrowBall || boosterBall) aimArrow->ShowSprite();
+}
 
 Routine ShootGunController::CRShocking() {
   if (animator) animator->Play("Stun", true);

@@ -55,6 +55,7 @@ class ShootGunController : public BaseGun {
   BallController* GetCurrentBall() const override { return currentBall; }
   BallController* GetNextBall() const override { return nextBall; }
   void HideAim() override;
+  void ShowAim() override;
 
   // Called by its clips.
   void EndRotateAnim();

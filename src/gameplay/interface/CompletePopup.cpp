@@ -124,7 +124,9 @@ void CompletePopup::ShowGift() {
   constexpr int DOUBLED_FROM = 21;
   Chest->SetActive(false);
   int multiply = EvaluateUserManager::I->GetMultiplyReward();
-  BaseChestRewardPopup::ShowGiven({Won().chest},
+  auto coins = std::make_shared<CoinsOnTheWay>();
+  coins->Add(CoinsIn(Won().chest));
+  BaseChestRewardPopup::ShowGiven({Won().chest, coins},
                                   {.chestType = eChestType::Chest12,
                                    .hasOpening = true,
                                    .hasX2ButtonReward = Won().index + 1 >= DOUBLED_FROM,

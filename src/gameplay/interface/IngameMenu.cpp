@@ -5,6 +5,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
 #include "engine/data/Terms.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
@@ -75,7 +76,7 @@ void IngameMenu::OnDestroy() {
 }
 
 void IngameMenu::OnEnable() {
-  Listen(GameManager::OnStartShowUIWin, &IngameMenu::OnStartShowWinPopup);
+  Listen(GameManager::OnStartShowUIWin, &IngameMenu::HideSkipText);  // the level's coins are booked
   Listen(RollixController::OnPreWin, &IngameMenu::OnPreWin);
   Listen(RollixController::OnRemainShootChanged, &IngameMenu::ShowShots);
   Listen(ShopPopup::OnPopupShow, &IngameMenu::OnShopShow);
@@ -196,8 +197,8 @@ void IngameMenu::Update() {
   }
   int score = Session()->Score;
   if (score == shownScore) return;
-  // What the closing show brings is counted up to its end.
-  const float seconds = Session()->IsWin() ? 0.9f : 0.35f;
+  // What the closing show brings is counted up to its end; who skips it sees the sum before the screen is dark.
+  const float seconds = Session()->IsWin() && !Session()->isSkipShootRemainBall ? 0.9f : 0.35f;
   shownScore = score;
   Tweens::Kill(scoreText.Get());
   Tweens::Value(scoreText.Get(), countedScore, score, seconds, [this](int shown) {
@@ -267,9 +268,6 @@ void IngameMenu::OnPreWin() {
   last5ShotObject->SetActive(false);
   Tweens::Scale(pauseButton, 0, 0.25f).SetEase(eEase::InBack);  // nothing is left to pause
 }
-
-// The level's coins are booked: nothing is left to skip.
-void IngameMenu::OnStartShowWinPopup() { touchToSkip->SetActive(false); }
 
 // The edges of the screen glow while a chain is near its hole.
 void IngameMenu::ShowDanger() {
@@ -394,19 +392,35 @@ void IngameMenu::ShowPreComplete() {
   if (Session()->LevelIndex >= SKIP_FROM) Tweens::DelayedCall(STILL_AIMS, Do(this, [this] { ShowSkipText(); }), false);
   CoreGameSoundExt::PlaySound("WinJingle");
   PreComplete->SetActive(true);
-  Tweens::DelayedCall(1.8f, Do(this, [this] { PreComplete->SetActive(false); }), false);
+  ShrinkPreComplete(1.8f);
+}
+
+void IngameMenu::ShrinkPreComplete(float delay) {
+  Tweens::Scale(PreComplete, 0, 0.2f).SetDelay(delay).SetEase(eEase::InQuad).OnComplete(Do(this, [this] {
+    PreComplete->SetActive(false);
+  }));
 }
 
 void IngameMenu::ShowSkipText() {
   touchToSkip->SetActive(true);
+  touchToSkip->Get<Button>()->SetInteractable(true);
   skipText->SetAlpha(0);
   Tweens::Fade(skipText.Get(), 1, 0.5f).SetEase(eEase::OutExpo);
+}
+
+// Nothing is left to skip.
+void IngameMenu::HideSkipText() {
+  touchToSkip->Get<Button>()->SetInteractable(false);
+  Tweens::Kill(skipText.Get());
+  Tweens::Fade(skipText.Get(), 0, 0.2f).OnComplete(Do(this, [this] { touchToSkip->SetActive(false); }));
 }
 
 void IngameMenu::OnClickTouchToSkip() {
   Session()->isSkipShootRemainBall = true;
   Session()->SkipStepEndGame();
-  touchToSkip->SetActive(false);
+  HideSkipText();
+  Tweens::Kill(PreComplete.Get());
+  ShrinkPreComplete(0);
 }
 
 Object* IngameMenu::SpawnCoinFly() {

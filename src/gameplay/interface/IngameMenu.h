@@ -86,8 +86,9 @@ class IngameMenu : public BaseUIMenu {
   void ShowTextScore(const ScoreTextInfo& info);
   void FlyCharge(Vec3 from);
   Routine ShowLast5Shot();
+  void ShrinkPreComplete(float delay);
+  void HideSkipText();
   void OnPreWin();
-  void OnStartShowWinPopup();
   void ShowDanger();
   void OnShopShow(bool isShopShow);
   void OnMenuPushed(BaseUIMenu* menu);

@@ -4,6 +4,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/ui/Label.h"
+#include "framework/sound/SoundController.h"
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/ShowPopupController.h"
@@ -17,7 +18,7 @@ FIELDS_OF(Parade, parades, stage, title, text, fireworks, night)
 METHODS_OF(Parade, OnTap)
 
 void Parade::OnEnable() { Listen(RollixController::OnWin, &Parade::OnWin); }
-void Parade::OnDisable() { End(); }
+void Parade::OnDisable() { Clear(); }
 
 void Parade::OnWin() {
   const RollixController* session = RollixController::I;
@@ -26,6 +27,7 @@ void Parade::OnWin() {
   if (show == parades.end() || !isOnMap || !ShowPopupController::I->won.isFirst || TestPlay::On()) return;
   End();
   isRunning = ShowPopupController::I->inShowTargetClear = true;
+  SoundController::I->RaiseMusic();
   running = StartRoutine(CRShow(*show));
 }
 
@@ -41,14 +43,14 @@ Routine Parade::CRShow(ParadeInfo show) {
     dark->color.a = 0;
     Tweens::Fade(dark, DARK, NEXT * 2);
   }
-  if (fireworks) GamePoolManager::SpawnFx(fireworks, {});
+  LightFireworks();
   std::vector<Ref<Skeleton>> figures;
   for (size_t i = 0; i < show.cast.size(); i++) {
     if (Skeleton* figure = Enter(show.cast[i], i, show.cast.size())) figures.push_back(figure);
     co_await Seconds(NEXT);
   }
   co_await Seconds(LONGEST_ENTRY);
-  if (fireworks) GamePoolManager::SpawnFx(fireworks, {});
+  LightFireworks();
   for (const Ref<Skeleton>& figure : figures) {  // each does what he is known for
     figure->Play(BaseBoss::shoot);
     co_await Seconds(WAVE);
@@ -57,6 +59,13 @@ Routine Parade::CRShow(ParadeInfo show) {
   for (const Ref<Skeleton>& figure : figures) figure->Play(BaseBoss::escape);
   co_await Seconds(EXIT);
   End();
+}
+
+// Its rockets burst as long as three strings of crackers.
+void Parade::LightFireworks() {
+  if (!fireworks) return;
+  GamePoolManager::SpawnFx(fireworks, {});
+  for (float delay : {0.05f, 1.1f, 1.8f}) SoundController::I->PlaySound(eSoundInfoType::item_firecracker, 1, delay);
 }
 
 // In rows, in the upper part of the field: the gun stands below.
@@ -86,7 +95,13 @@ void Parade::OnTap() {
   if (cast.size() > SEEN) End();
 }
 
+// Until the stars of the result have been heard.
 void Parade::End() {
+  if (isRunning) SoundController::I->HushMusic();
+  Clear();
+}
+
+void Parade::Clear() {
   running.Stop();
   if (stage) stage->SetActive(false);
   if (!cast.empty() && GamePoolManager::IsInstanceValid())

@@ -1,5 +1,6 @@
 // Parade.h: some levels end a part of the journey. When they are won for the first time, all bosses whom one has met until there
-// come back and bow, under fireworks, before the result is shown. A tap ends it. The win has been booked long before.
+// come back and bow to the march of the fight, under fireworks, before the result is shown. A tap ends it. The win has been booked
+// long before.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/session/LevelConfig.h"
@@ -28,6 +29,8 @@ class Parade : public Component {
  private:
   void OnWin();
   void End();
+  void Clear();
+  void LightFireworks();
   Routine CRShow(ParadeInfo show);
   Skeleton* Enter(BossStyle who, size_t index, size_t count);
 

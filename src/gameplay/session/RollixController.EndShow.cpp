@@ -99,7 +99,8 @@ Routine RollixController::ConvertBallToPowersEndGame() {
     ShootFromEye(i, balls[size_t(i)]->object, 0.1f, way.Length() / SPEED, Do(this, [this, ball = balls[size_t(i)], power] {
       if (ball) ConvertToPower(ball, power);
     }));
-    co_await Seconds(0.1f);
+    co_await CRWaitAfterConvert(0.1f);
+    if (IsSkipEndgameStep) co_return;
   }
   if (amount > 0) co_await CRWaitAfterConvert(1.5f);
   if (IsSkipEndgameStep) co_return;
@@ -176,7 +177,8 @@ Routine RollixController::CRWaitAfterConvert(float duration) {
 // ---- The gun shoots at the creatures of every chain: each becomes a burst of coins
 
 Routine RollixController::WinClearHeadAndTail() {
-  co_await Until([this] { return !SpecialAction::Any(); });
+  co_await Until([this] { return IsSkipEndgameStep || !SpecialAction::Any(); });
+  if (IsSkipEndgameStep) co_return;
   for (const Ref<PathController>& path : curveControllers) StartRoutine(CRSweep(path));
   float delay = 0.1f;
   for (const Ref<PathController>& path : curveControllers) {
@@ -184,7 +186,7 @@ Routine RollixController::WinClearHeadAndTail() {
     bool hasBug = HasBug(path);
     ShootAtCreature(path->dragonHead ? path->dragonHead->object : nullptr, eye, delay, hasBug ? "" : "endGameConvert_end");
     if (hasBug) {
-      co_await Seconds(0.1f);
+      co_await CRWaitAfterConvert(0.1f);
       delay += 0.1f;
       CoreGameSoundExt::PlaySoundOne("endGameConvert");
       ShootAtCreature(path->bugBall->object, eye + 1, delay, "endGameConvert_end");
@@ -202,6 +204,7 @@ Routine RollixController::CRSweep(Ref<PathController> path) {
   float pause = std::min(BETWEEN, LONGEST / float(std::max(balls.size(), size_t(1))));
   for (size_t i = 0; i < balls.size(); i++) {
     BallController* ball = balls[i];
+    if (IsSkipEndgameStep) co_return;  // all of them are paid for
     if (!ball || ball->IndexOnPath < 0) continue;
     CoreGameSoundExt::PlayRising("hit1");
     ball->RemoveProp();

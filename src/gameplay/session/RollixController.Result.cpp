@@ -90,7 +90,6 @@ void RollixController::SetWin(bool isBot) {
   if (IsEnd()) return;
   CancelBooster();
   GiveBackBooster();
-  SoundController::I->HushMusic();
   CoreGameSoundExt::PlaySound("OthersWin");
   winner = isBot ? OpponentGun.Get() : CurrentGun();  // which may be the one that shoots a miner's bombs
   OnPreWin();
@@ -116,6 +115,7 @@ void RollixController::CheatWin() {
 
 // The win is the player's from here on, whatever becomes of the show.
 void RollixController::StartClosingShow(float delay) {
+  SoundController::I->HushMusic();
   LoseReason = eLoseReason::None;  // that of a loss before a revival
   scoreOfWin = Score + ScoreOfShow();
   UpdatePlayStreakOnWin();
@@ -144,7 +144,7 @@ Routine RollixController::DelayWin(float delay) {
 Routine RollixController::CRWin(float delay) {
   co_await DelayWin(delay);
   if (IngameMenu::I) IngameMenu::I->ShowPreComplete();
-  co_await Seconds(2);
+  co_await CRWaitAfterConvert(2);
   CurrentGun()->HideAim();
   if (IsSkipEndgameStep) {
     coinRewardAmount += GetConvertAmount(int(GetAllShowingBalls().size()));
@@ -161,12 +161,12 @@ Routine RollixController::CRWin(float delay) {
   if (IsSkipEndgameStep) coinRewardAmount += SKIP_COINS;
   else co_await WinClearHeadAndTail();
   if (!IsSkipEndgameStep) {
-    co_await Until([this] { return !SpecialAction::Any(); });
+    co_await Until([this] { return IsSkipEndgameStep || !SpecialAction::Any(); });
     co_await Until([] { return !ShowPopupController::I->inShowTargetClear; });
   }
   Score = FinalScore();
   constexpr float COUNTING = 0.65f, DIMMING = 0.35f;
-  co_await Seconds(COUNTING);
+  co_await CRWaitAfterConvert(COUNTING);
   if (!TestPlay::On()) BGPopup::ShowAhead();
   co_await Seconds(DIMMING);
   OnWin();
@@ -186,6 +186,7 @@ void RollixController::SetGameover(eLoseReason loseReason, bool isBot) {
   if (IsEnd() || crSetWinWithWait.Running()) return;  // time has won it, and only waits for what flies
   LoseReason = isTimeOver ? eLoseReason::OutOfTime : loseReason;
   CancelBooster();
+  if (CurrentGun()) CurrentGun()->HideAim();
   outcome = eLevelOutcome::Lost;
   winner = !IsPvp() || IsPvPResultEqual ? Ref<::BaseGun>() : isBot ? BaseGun : OpponentGun;
   OnPreLose();
@@ -200,6 +201,7 @@ Routine RollixController::CRLose(bool isBot) {
   }
   constexpr float LOOK = 0.7f;  // at what the last shot does
   if (LoseReason == eLoseReason::OutOfShoot) co_await Seconds(LOOK);
+  if (CurrentGun()) CurrentGun()->HideAim();  // a bomb that was on its way has brought it back
   SoundController::I->HushMusic(2.5f);
   CoreGameSoundExt::PlaySound("Lose");
   ShowPopupWhenLose();

@@ -1,3 +1,4 @@
+#include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/Gates.h"
 #include "gameplay/chain/PathController.h"
@@ -20,6 +21,7 @@ Routine RollixController::DelayEnableShootAfterRevive() {
   LevelStop noShots(eStop::Shots);
   co_await NextFrame();
   outcome = eLevelOutcome::None;  // chains that were rushing in get on only now
+  if (CurrentGun()) CurrentGun()->ShowAim();
   co_await Until([this] { return std::ranges::none_of(curveControllers, [](const auto& path) { return path->IsRushing(); }); });
 }
 
@@ -36,4 +38,5 @@ void RollixController::ContinuePlayWhenOutOfBall(int addBallNumber) {
 Routine RollixController::WattingContinuePlay(float delay) {
   if (delay > 0) co_await Seconds(delay);
   outcome = eLevelOutcome::None;
+  if (CurrentGun()) CurrentGun()->ShowAim();
 }

@@ -96,9 +96,11 @@ void RollixController::CollectCoin(Vec3 position) {
 // It swells, sways aside, then shoots to the counter.
 void RollixController::CollectCoinAnimation(Vec3 startPos, Action<> onComplete) {
   OnCollectCoin();
+  bool isOfShow = IsClosing();  // a tap may end it before they land
+  coinRewardAmount += isOfShow;
   IngameMenu* menu = IngameMenu::I;
   if (!menu) {
-    coinRewardAmount++;
+    coinRewardAmount += !isOfShow;
     onComplete();
     return;
   }
@@ -119,8 +121,8 @@ void RollixController::CollectCoinAnimation(Vec3 startPos, Action<> onComplete) 
       .SetDelay(chance.Range(0.4f, 0.5f))
       .OnStart(Do(coin, [sway] {
     sway.Kill();
-  })).OnComplete(Do(this, [this, coin = Ref<Object>(coin), onComplete] {
-    coinRewardAmount++;
+  })).OnComplete(Do(this, [=, this, coin = Ref<Object>(coin)] {
+    coinRewardAmount += !isOfShow;
     CoreGameSoundExt::PlayRising("CommonGetCoin");
     onComplete();
     if (coin && IngameMenu::I) IngameMenu::I->DespawnCoinFly(coin);

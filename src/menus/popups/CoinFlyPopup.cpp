@@ -15,7 +15,7 @@ static constexpr const char* SOUND = "CommonGetCoin";
 
 void CoinFlyPopup::Show(const CoinFlyAction& coins) {
   auto* popup = coins.ValCoinFly > 0 ? Open<CoinFlyPopup>(coins.isForceDisableBg) : nullptr;
-  if (popup) popup->FlyCoins(coins, 0.5f);
+  if (popup) popup->FlyCoins(coins);
   else Skip({coins.OnFirstCoin, coins.OnComplete});
 }
 
@@ -26,7 +26,7 @@ void CoinFlyPopup::OnEnable() {
   coinBar->SetActive(false);  // until coins fly to it; others may have another target
 }
 
-void CoinFlyPopup::FlyCoins(const CoinFlyAction& coins, float delayHide) {
+void CoinFlyPopup::FlyCoins(const CoinFlyAction& coins) {
   auto* home = dynamic_cast<MainMenu*>(CanvasManager::IsSpecificUIShown(MainMenu::identifier));
   Ref<CoinBar> purse = home && !coins.isOwnCoinBar ? home->topPanel->CoinBarMain : nullptr;
   bool isDim = purse && BGPopup::Covers();  // its own one shines in its place
@@ -45,8 +45,17 @@ void CoinFlyPopup::FlyCoins(const CoinFlyAction& coins, float delayHide) {
     else if (target) target->Pulse();
     CoreGameSoundExt::PlayRising(SOUND);
     if (i == 0) flight->Reach(1);
-    if (i == count - 1) End(flight, delayHide);
+    if (i == count - 1) Leave(flight, target == coinBar, i);
   })));
+}
+
+// Its own counter first counts to its end, which begins with the first coin.
+void CoinFlyPopup::Leave(const FlightRef& flight, bool isOwnCoinBar, int coinsBefore) {
+  constexpr float LOOK = 0.2f, COUNTING = 0.5f, BETWEEN = 0.085f, GONE = 0.35f;
+  if (!isOwnCoinBar) return End(flight, LOOK);
+  float left = std::max(0.0f, COUNTING - BETWEEN * float(coinsBefore));
+  Tweens::DelayedCall(left, Do(this, [this] { coinAnim->Play("Coin Gone", true); }));
+  End(flight, left + GONE);
 }
 
 void CoinFlyPopup::HideAndForceStopAnimFly() {

@@ -30,8 +30,9 @@ class CoinFlyPopup : public FlyPopup {
   void OnEnable() override;
 
  protected:
-  void FlyCoins(const CoinFlyAction& coins, float delayHide);
+  void FlyCoins(const CoinFlyAction& coins);
 
  private:
+  void Leave(const FlightRef& flight, bool isOwnCoinBar, int coinsBefore);
   Vec2 ownPlace;
 };

@@ -60,7 +60,7 @@ void CollectibleFlyPopup::Show(const CoinFlyAction& coins, const HammerFlyAction
     if (hammer.Target) Bump(hammer.Target);
     popup->End(flight, 0.1f);
   }));
-  if (coins.ValCoinFly > 0) popup->FlyCoins(coins, 0.1f);
+  if (coins.ValCoinFly > 0) popup->FlyCoins(coins);
   else Skip({coins.OnFirstCoin, coins.OnComplete});
 }
 

@@ -138,8 +138,9 @@ Routine ItemRewardFlyPopup::CRFlyToTarget(Items items, ItemFlyAction action, Fli
   ButtonMainBase* bar = isHome ? AreaMenuMain::I->GetButton(eButtonMainType::Festival) : nullptr;
   if (!festival.empty()) co_await CRFlyInto(festival, bar && bar->ActiveInTree() ? bar->object : nullptr);
   flight->Reach(4);
+  if (hasBoosters) co_await RealSeconds(0.2);
   while (!coins.empty() && !coinsEnded) co_await NextFrame();
-  End(flight, hasBoosters ? 0.5f : 0);
+  End(flight);
 }
 
 Routine ItemRewardFlyPopup::CRCollect(Items items) {
