@@ -26,6 +26,10 @@ TEST_P(EveryLevel, EndsWithoutAComplaint) {
       LevelResult result = AutoPlayer::Play(skill);
       EXPECT_EQ(result.level, level);
       EXPECT_NE(result.won, result.reason != eLoseReason::None) << result.ToText();
+      bool isBitten = std::ranges::any_of(RollixController::I->curveControllers, [](const Ref<PathController>& path) {
+        return path->isDragonNear && !path->ballList.empty();
+      });
+      EXPECT_TRUE(isBitten || result.reason != eLoseReason::UpToTheHole) << result.ToText();
     }
     // Time alone wins no level.
     if (RollixController::I->levelConfig->levelTargetInfos.at(0).type != TargetType::Living) continue;

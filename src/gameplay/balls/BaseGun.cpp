@@ -6,6 +6,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/chain/BallController.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(BaseGun, offsetAngle, listEyes, isShock)
@@ -37,6 +38,13 @@ void BaseGun::DecreaseShootRemain() {
 void BaseGun::KeepAim() {
   constexpr float NEAR = 1;  // it would turn away from what lies there
   if (aimedAt && (*aimedAt - Vec2(object->Position())).Length() > NEAR) BaseGun::Aim(*aimedAt);
+}
+
+// Power balls fit anything.
+bool BaseGun::IsLoadedWith(const std::vector<BallStyle>& colors) const {
+  return std::ranges::any_of(std::array{GetCurrentBall(), GetNextBall()}, [&](const BallController* ball) {
+    return ball && (!ball->IsColorBall() || std::ranges::count(colors, ball->fixedBallInfo.clearStyle) > 0);
+  });
 }
 
 Routine BaseGun::CRShocking() { co_await NextFrame(); }

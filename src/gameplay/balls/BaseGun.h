@@ -2,6 +2,7 @@
 // its kind.
 #pragma once
 #include "engine/scene/Component.h"
+#include "gameplay/balls/BallColors.h"
 
 class BallController;
 
@@ -33,8 +34,8 @@ class BaseGun : public Component {
   virtual void SwapBall() {}
   virtual Routine CRShocking();
   virtual void CheckShotColor() {}    // as soon as all rests: do its balls still fit?
-  virtual void ExchangeUseless() {}   // those whose colour has left the road
-  virtual void ExchangeNext() {}  // for one that is of more use
+  virtual void FitBalls() {}          // exchanges those that don't, at once
+  bool IsLoadedWith(const std::vector<BallStyle>& colors) const;
   virtual void SpawnBombBooster(bool byBot) {}
   virtual void ActiveArrowBall() {}
   virtual void SpawnArrowBall() {}

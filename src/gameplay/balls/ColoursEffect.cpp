@@ -15,7 +15,7 @@ FIELDS_OF(EffectColoursBall_Rotate, shoot, Optional(explosive), startScale, endS
 namespace {
 bool IsPowerStyle(BallStyle style) { return style == BallStyle::Thunder || style == BallStyle::GainRocket; }
 BallStyle ColorOf(const BallController* ball) { return ball->fixedBallInfo.clearStyle; }
-bool CanBeHit(const BallController* ball) { return ball->IsColorBall() || ball->fixedBallInfo.style == BallStyle::Diamonds; }
+bool HasColor(const BallController* ball) { return ball->IsColorBall() || ball->fixedBallInfo.style == BallStyle::Diamonds; }
 
 template <class Test>
 std::vector<BallController*> ShowingBallsThat(Test test) {
@@ -112,7 +112,7 @@ std::vector<BallController*> EffectColoursBall_Rotate::TargetsOf(BallStyle style
   std::vector<BallController*> balls;
   for (const Ref<BallController>& ball : showing) {
     if (!ball->ActiveInTree() || ball->IndexOnPath < 0) continue;
-    if (IsPowerStyle(style) || (CanBeHit(ball) && ColorOf(ball) == style)) balls.push_back(ball);
+    if (IsPowerStyle(style) || (HasColor(ball) && ColorOf(ball) == style)) balls.push_back(ball);
   }
   return balls;
 }

@@ -136,7 +136,7 @@ void ShootGunController::EndRotateAnim() { Session()->isGunRotating = false; }
 void ShootGunController::Update() {
   if (baseGun) baseGun->object->SetAngle(0);  // it stands while the gun turns
   if (aimFrames > 0 && --aimFrames == 0 && animator && animator->IsIn("Aim")) animator->Play("Idle");
-  FitBalls();
+  WatchBalls();
   if (!currentBall || arrowBall || boosterBall || !Session()->CanShoot() || !currentBall->ball) return;
   currentBall->ball->UpdateRotate(currentBall->distance);
   int sprites = RollixGlobalConfig::I->BallSpriteCount();
@@ -146,7 +146,7 @@ void ShootGunController::Update() {
 
 // As soon as a shot, a bomb or a trick is over. Later only for who has had nothing that fits for a while: the chain goes on, and
 // brings it perhaps. Under a finger that aims no ball changes, unless its colour is gone and nobody can aim at any.
-void ShootGunController::FitBalls() {
+void ShootGunController::WatchBalls() {
   constexpr float OFTEN = 0.5f, PATIENCE = 1;
   RollixController* session = Session();
   if (isBot || !session->CanShoot() || session->IsCurveOnCombo() || SpecialAction::Any()) return;
@@ -157,14 +157,14 @@ void ShootGunController::FitBalls() {
   untilLook = OFTEN;
   if (session->Get<CoreInputController>()->IsAiming()) {
     for (BallController* ball : {currentBall.Get(), nextBall.Get()})
-      if (ball && session->ballInfosDict.Get(ball->fixedBallInfo.style) < 1) ChangeColor(ball);
+      if (ball && session->ballInfosDict.Get(ball->fixedBallInfo.style) < 1) ChangeColor(ball, session->GetShotColors());
     return;
   }
-  if (!isFittingDue && session->IsGunOfUse()) useless = 0;
+  if (!isFittingDue && IsOfUse(session->GetShotColors())) useless = 0;
   if (!isFittingDue && useless <= PATIENCE) return;
   isFittingDue = false;
   useless = 0;
-  session->CheckLoadedBalls();
+  FitBalls();
 }
 
 // ---- Shooting
@@ -325,22 +325,28 @@ void ShootGunController::SwapBall() {
   nextBall->ball->SetFrontFrame();
 }
 
-void ShootGunController::ExchangeUseless() {
-  ChangeColor(currentBall);
-  ChangeColor(nextBall);
+void ShootGunController::FitBalls() {
+  RollixController* session = Session();
+  ShotColors colors = session->GetShotColors();
+  ChangeColor(currentBall, colors);
+  ChangeColor(nextBall, colors);
+  if (!IsOfUse(colors)) Exchange(nextBall, session->GetRandomNextBallStyle());
+}
+
+bool ShootGunController::IsOfUse(const ShotColors& colors) const {
+  return !nextBall || colors.inReach.empty() || IsLoadedWith(colors.inReach);
 }
 
 // A colour that has left the paths, or that still waits behind the start.
-void ShootGunController::ChangeColor(BallController* ball) {
+void ShootGunController::ChangeColor(BallController* ball, const ShotColors& colors) {
   RollixController* session = Session();
-  if (!ball || !ball->IsColorBall() || session->IsOfUse(ball->fixedBallInfo.style)) return;
+  auto isOnRoad = [&](BallStyle color) { return std::ranges::count(colors.onRoad, color) > 0; };
+  if (!ball || !ball->IsColorBall() || isOnRoad(ball->fixedBallInfo.style)) return;
   BallStyle color = session->GetRandomStartBallStyle();
   if (session->ballInfosDict.Get(color) < 1) return;  // none is left of any: another one would be of no more use
   bool isGone = session->ballInfosDict.Get(ball->fixedBallInfo.style) < 1;
-  if (color != ball->fixedBallInfo.style && (isGone || session->IsOfUse(color))) Exchange(ball, color);
+  if (color != ball->fixedBallInfo.style && (isGone || isOnRoad(color))) Exchange(ball, color);
 }
-
-void ShootGunController::ExchangeNext() { Exchange(nextBall, Session()->GetRandomStartBallStyle()); }
 
 // The old one bursts before everybody's eyes, and the new one grows in its place.
 void ShootGunController::Exchange(BallController* ball, BallStyle color) {

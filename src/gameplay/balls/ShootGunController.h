@@ -7,6 +7,7 @@
 #include "gameplay/chain/BallController.h"
 
 class AimArrowController;
+struct ShotColors;
 class Label;
 class TextRenderer;
 
@@ -40,8 +41,7 @@ class ShootGunController : public BaseGun {
   void SwapBall() override;
   Routine CRShocking() override;
   void CheckShotColor() override { isFittingDue = true; }
-  void ExchangeUseless() override;
-  void ExchangeNext() override;
+  void FitBalls() override;
   void SpawnBombBooster(bool byBot) override;
   void ActiveArrowBall() override;
   void SpawnArrowBall() override;
@@ -79,8 +79,9 @@ class ShootGunController : public BaseGun {
   void PutBeforeGun(BallController* ball);
   void TweenShootBallEndGame();
   void LoadNext();
-  void FitBalls();
-  void ChangeColor(BallController* ball);
+  void WatchBalls();
+  void ChangeColor(BallController* ball, const ShotColors& colors);
+  bool IsOfUse(const ShotColors& colors) const;
   void Exchange(BallController* ball, BallStyle color);
   void GiveColor(BallController* ball, BallStyle color);
   void ShowColors();

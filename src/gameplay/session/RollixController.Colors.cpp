@@ -45,12 +45,6 @@ std::vector<BallStyle> RollixController::ColorsInReach() const {
   return colors;
 }
 
-bool RollixController::IsLoadedWith(const std::vector<BallStyle>& colors) const {
-  for (const BallController* loaded : {BaseGun->GetCurrentBall(), BaseGun->GetNextBall()})
-    if (loaded && (!loaded->IsColorBall() || Contains(colors, loaded->fixedBallInfo.clearStyle))) return true;
-  return false;
-}
-
 void RollixController::CountBall(BallStyle style, int change) {
   int& count = ballInfosDict[style];
   count = std::max(count + change, 0);
@@ -104,7 +98,7 @@ BallStyle RollixController::GetRandomStartBallStyle() {
   auto firstOf = [&](const std::vector<BallStyle>& wanted) {
     return std::ranges::find_if(colors, [&](BallStyle color) { return Contains(wanted, color); });
   };
-  if (std::vector<BallStyle> inReach = ColorsInReach(); !IsLoadedWith(inReach)) {
+  if (std::vector<BallStyle> inReach = ColorsInReach(); !BaseGun->IsLoadedWith(inReach)) {
     std::ranges::stable_partition(colors, [this](BallStyle color) { return IsCollectDictHasTarget(color); });
     if (auto useful = firstOf(inReach); useful != colors.end()) return *useful;
   }
@@ -112,27 +106,22 @@ BallStyle RollixController::GetRandomStartBallStyle() {
   return seen == colors.end() ? colors[0] : *seen;
 }
 
-bool RollixController::IsGunOfUse() const {
-  bool isFirst = StartBallIndex <= LOADED && !levelConfig->towerBallInfos.empty();
-  if (levelMode == LevelMode::Pvp || isFirst || !BaseGun->GetNextBall()) return true;
-  std::vector<BallStyle> useful = ColorsInReach();
-  std::erase_if(useful, [this](BallStyle color) { return ballInfosDict.Get(color) < 1; });
-  return useful.empty() || IsLoadedWith(useful);
-}
-
-void RollixController::CheckLoadedBalls() {
-  BaseGun->ExchangeUseless();
-  if (IsGunOfUse()) return;
-  BaseGun->ExchangeNext();
-  lastColorSpawned = BaseGun->GetNextBall()->fixedBallInfo.clearStyle;
+BallStyle RollixController::GetRandomNextBallStyle() {
+  lastColorSpawned = GetRandomStartBallStyle();
   spawnColorCount = 0;
+  return lastColorSpawned;
 }
 
-// Of the chains' colours all do in a match, and what a designer has chosen stays.
-bool RollixController::IsOfUse(BallStyle color) const {
-  if (ballInfosDict.Get(color) < 1) return false;
-  bool isGiven = StartBallIndex - LOADED < int(levelConfig->towerBallInfos.size());
-  return levelMode == LevelMode::Pvp || isGiven || Contains(ColorsOnRoad(), color);
+// In a match any colour of the chains will do. What a designer has chosen stays, and need not fit before the first shot.
+ShotColors RollixController::GetShotColors() const {
+  int chosen = int(levelConfig->towerBallInfos.size());
+  bool isMatch = levelMode == LevelMode::Pvp, isFirst = StartBallIndex <= LOADED && chosen > 0;
+  ShotColors colors;
+  colors.onRoad = isMatch || StartBallIndex - LOADED < chosen ? CandidateColors() : ColorsOnRoad();
+  if (!isMatch && !isFirst) colors.inReach = ColorsInReach();
+  for (std::vector<BallStyle>* list : {&colors.inReach, &colors.onRoad})
+    std::erase_if(*list, [this](BallStyle color) { return ballInfosDict.Get(color) < 1; });
+  return colors;
 }
 
 // ---- Special balls

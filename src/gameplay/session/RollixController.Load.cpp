@@ -291,7 +291,7 @@ Routine RollixController::CRStart() {
   co_await Until([this] { return !IsCurvePushing(); });
   co_await Until([this] { return !isTutorialRunning() && !isGunRotating && !IsStopped(); });
   if (IsEnd()) co_return;
-  CheckLoadedBalls();
+  BaseGun->FitBalls();
   phase = eLevelPhase::Play;
   OnReady();
 }

@@ -18,6 +18,12 @@ class Sprite;
 class SpriteRenderer;
 struct CastHit;
 
+// What the gun can do with now: one of its two balls shall hit something, and the other one's colour at least be there.
+struct ShotColors {
+  std::vector<BallStyle> inReach;  // what it can hit from any of its places; none where anything will do
+  std::vector<BallStyle> onRoad;   // what has come out
+};
+
 class RollixController : public SingletonMono<RollixController>, public LevelState {
   FIELDS(RollixController)
   // ---- Tuning, set in the scene
@@ -140,11 +146,8 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   // ---- .Colors
   BallController* SpawnStartBall();
   BallStyle GetRandomStartBallStyle();
-  // One of the gun's two balls fits something that can be hit from any of its places. It need not in a match, nor do those that
-  // a designer has chosen before the first shot.
-  bool IsGunOfUse() const;
-  void CheckLoadedBalls();              // sees to that
-  bool IsOfUse(BallStyle color) const;  // in the gun
+  BallStyle GetRandomNextBallStyle();  // in place of the gun's next ball: repeats are counted anew
+  ShotColors GetShotColors() const;
   BallStyle GetRandomColorBallStyle(BallStyle ignore);
   std::vector<BallStyle> GetAllActiveColors() const;
   std::vector<BallStyle> GetNormalColors() const;
@@ -271,7 +274,6 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   std::vector<BallStyle> CandidateColors() const;
   std::vector<BallStyle> ColorsOnRoad() const;   // of balls that have come out
   std::vector<BallStyle> ColorsInReach() const;  // that the gun can hit
-  bool IsLoadedWith(const std::vector<BallStyle>& colors) const;
   bool IsShotSettled() const;
   void Judge(bool isBot);
   Routine CheckAfterShoot(bool isBot);

@@ -578,7 +578,7 @@ TEST(GunColors, OneOfTwoBallsIsAlwaysOfUse) {
   Session()->ballInfosDict = {};
   BallStyle held = gun->GetNextBall()->fixedBallInfo.style;
   for (int i = 0; i < 20; i++) {
-    gun->ExchangeUseless();
+    gun->FitBalls();
     EXPECT_EQ(gun->GetNextBall()->fixedBallInfo.style, held);
   }
 }
