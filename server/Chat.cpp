@@ -192,6 +192,13 @@ json Chat::OnEvent(Transaction& change, Session& session, const std::string& eve
   throw Refusal{Failed, "unknown event"};
 }
 
+// What lies ahead was written while the clock was: nobody waits for that time to come.
+void Chat::PullBack(Transaction& change, const std::string& room, const std::string& player) {
+  change.Run("UPDATE player SET lastHelp = MIN(lastHelp, ?1), lastPack = MIN(lastPack, ?1), joined = MIN(joined, ?1) WHERE id = ?2",
+             Now(), player);
+  change.Run("UPDATE message SET created = ?1 WHERE room = ?2 AND created > ?1", Now(), room);
+}
+
 json Chat::Enter(Transaction& change, Session& session, const json& data) {
   auto token = tokens.find(Word(data, "accessToken"));
   if (token == tokens.end() || token->second.second < Now()) throw Refusal{Invalid, "unknown token"};
@@ -199,6 +206,7 @@ json Chat::Enter(Transaction& change, Session& session, const json& data) {
   if (room == SUPPORT) room += "-" + player;  // everybody has his own
   else if (room.empty() || room != world.teams.Of(player)) throw Refusal{Invalid, "not your team"};
   session.room.clear();  // what the mates say now is on the page already
+  PullBack(change, room, player);
   world.mates.Tend(change, room);
   session.player = player;
   session.room = room;

@@ -72,6 +72,7 @@ class Chat : public Part {
   void EndOldest(const Session& newest);
   json OnEvent(Transaction& change, Session& session, const std::string& event, const json& data);
   json Enter(Transaction& change, Session& session, const json& data);
+  void PullBack(Transaction& change, const std::string& room, const std::string& player);
   json PostMessage(Transaction& change, Session& session, int type, const json& said);
   static json ReadPack(const json& said);
   json ActiveHelp(Transaction& change, Session& session, int64_t id);

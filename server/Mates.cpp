@@ -91,7 +91,7 @@ void Mates::Talk(Transaction& change, const std::string& room, const std::vector
   constexpr uint32_t QUIETER = 10;
   int64_t sound = SoundOf(room), last = Now() / SLOT - DAY / SLOT;
   json row = database.One("SELECT slot FROM talk WHERE room = ?", room);
-  if (!row.is_null()) last = std::max(last, row["slot"].get<int64_t>());
+  if (!row.is_null()) last = std::clamp(row["slot"].get<int64_t>(), last, Now() / SLOT);  // the clock may have been ahead
   int64_t said = database.One("SELECT IFNULL(MAX(id), 0) AS last FROM message WHERE room = ?", room)["last"];
   std::vector<json> lines = LinesFor(room);
 

@@ -150,7 +150,7 @@ int64_t Players::CountWon(Transaction& change, const std::string& person, int64_
           before = 0;  // who is known and has no row is older than this rule
   if (!row.is_null()) since = row["until"];
   if (!row.is_null() && row["day"] == today) before = row["levels"];
-  since = std::max(since, Now() - MOST * LEVEL_TIME);
+  since = std::clamp(since, Now() - MOST * LEVEL_TIME, Now());  // the clock may have been ahead
   levels = std::clamp<int64_t>(std::min(levels, MOST - before), 0, (Now() - since) / LEVEL_TIME);
   change.Run("INSERT OR REPLACE INTO won VALUES(?, ?, ?, ?)", person, since + levels * LEVEL_TIME, today, before + levels);
   return levels;

@@ -13,6 +13,7 @@
 #include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/FormerWindows.h"
 #include "liveops/LevelStake.h"
 #include "liveops/OwedPrizes.h"
 #include "liveops/eDynamicEventType.h"
@@ -50,25 +51,37 @@ void BaseDynamicEvent::ApplyEventInfo(const DynamicEventInfo& eventInfo, bool fr
 // What ends a claim meanwhile is owed by the last window.
 static bool isSettling = false;
 
+void BaseDynamicEvent::ChangeWindow() {
+  const std::string current = CurrentEventId(), last = Window();
+  std::string segment = EventInfo->SetCurrentInfo("");
+  if (!last.empty()) OwnRecord().Track(last, GetEventProgressPercent());
+  int joined = Record().numJoinEvent;
+  std::vector<BaseDynamicEventTrackData> tracks = Record().trackList;
+  std::string former = current.empty() ? "" : FormerWindows::TakeBack(EventType(), EventInfo->IdTimeMode());
+  IsNewEvent = former.empty();
+  if (!IsNewEvent || !GoesOnInNextWindow()) {
+    isSettling = true;
+    PayOwed(last);
+    isSettling = false;
+    if (!current.empty()) FormerWindows::Keep(EventType(), current, GetData());
+    HandleResetSaveData(former);
+  }
+  if (IsNewEvent) {
+    OwnRecord().SetInfo(*EventInfo, last, segment, joined, std::move(tracks));
+  } else {
+    OwnRecord().numJoinEvent = joined;
+    OwnRecord().trackList = std::move(tracks);
+  }
+  OwnRecord().TrackProgressionUpdate(ProgressType());
+  SetDataChanged();
+}
+
 void BaseDynamicEvent::HandleIfNewEvent() {
-  const std::string current = Record().eventId;
+  const std::string& current = CurrentEventId();
   bool goesOn = DynamicLiveOpsManager::IsLiveOpsEvent(EventType()) && !CheckEndCondition();
   IsNewEvent = current.empty() || (!goesOn && EventInfo->IdTimeMode() != current);
-  if (IsNewEvent) {
-    const std::string last = Window();
-    std::string segment = EventInfo->SetCurrentInfo("");
-    if (!last.empty()) OwnRecord().Track(last, GetEventProgressPercent());
-    int joined = Record().numJoinEvent;
-    std::vector<BaseDynamicEventTrackData> tracks = Record().trackList;
-    isSettling = true;
-    HandleResetSaveData();
-    isSettling = false;
-    OwnRecord().SetInfo(*EventInfo, last, segment, joined, std::move(tracks));
-    OwnRecord().TrackProgressionUpdate(ProgressType());
-    SetDataChanged();
-  } else {
-    EventInfo->SetCurrentInfo(Record().segmentName);
-  }
+  if (IsNewEvent) ChangeWindow();
+  if (!IsNewEvent) EventInfo->SetCurrentInfo(Record().segmentName);
   if (!EventInfo->CurInfo) SetEventStatus(eEventStatus::Error);
 }
 

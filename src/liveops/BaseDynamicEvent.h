@@ -6,7 +6,8 @@
 //
 //   ApplyEventInfo         the server's description has come                                                    New
 //   CheckUnlockCondition   too early for this player: it is asked again with each new level
-//   HandleIfNewEvent       a window that he has not seen: PayOwed gives what the last one owes
+//   HandleIfNewEvent       another window: PayOwed gives what the last one owes. One that he knows goes on as he left it, since a
+//                          clock may have been wrong for an evening; any other is new
 //   CheckEndCondition      nothing left to win or buy                                                           Stopped
 //   DownloadContentEvent   settings and tables; one that is empty, missing or broken                            Error
 //   HandleConfig           reads them                                                                           Running
@@ -111,8 +112,10 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // What calls CheckEventAvailable: each new level, until others add theirs.
   virtual void RegisterCallback();
   virtual void UnRegisterCallback();
-  // The next window begins: starts a fresh record. `EventInfo` is the new one already.
-  virtual void HandleResetSaveData() = 0;
+  // Another window begins, or goes on with the record with which he left it. `EventInfo` is the new one already.
+  virtual void HandleResetSaveData(const std::string& former) = 0;
+  // His progress isn't that of a window: it goes on in one that he doesn't know.
+  virtual bool GoesOnInNextWindow() const { return false; }
   // Everything that is made from tables is made anew here. Ends with CheckAvailable, or with the status Error.
   virtual void HandleConfig() { CheckAvailable(); }
   // Lists and milestones, before anybody hears that the event is available.
@@ -255,6 +258,7 @@ class BaseDynamicEvent : public Component, public ISaveData {
   bool wasTold = false;     // what listeners heard last
   bool isNewToAll = false;  // the event has changed since: they must look again
   void ReadTable(const std::string& eventId, const std::string& key, const ValueType& list, void* rows) const;
+  void ChangeWindow();
   bool SetupKeyDictInfo();
   Routine CRCheckTime();
   Routine CRCountDays();
@@ -276,10 +280,14 @@ class DynamicEvent : public Base {
   std::string GetData() override { return Json::Write(Save()); }
   void SetData(const std::string& data) override { Save() = Json::ReadNew<std::decay_t<decltype(Save())>>(data); }
   void RegisterSaveData() override { this->RegisterAs(T::SAVE_NAME); }
-  void HandleResetSaveData() override {
-    this->PayOwed(this->Window());
-    Save() = {};
+  void HandleResetSaveData(const std::string& former) override {
+    auto last = Save();
+    SetData(former);
+    static_cast<T*>(this)->TakeOver(last);
   }
+  // What doesn't belong to one window, from the record of the last one. `saveData` is that of the window which begins, or which goes
+  // on and then knows its eventId.
+  void TakeOver(const auto&) {}
 
   void CheckSyncData() override {
     if (!this->IsUnlocked()) {

@@ -63,6 +63,7 @@ class BoardEvent : public BaseDynamicEvent {
 
   // ---- The life of the event
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Leaderboard; }
+  bool CheckEndCondition() const override { return Board().isClaimed; }
   int GetClaimableRewardCount() const override { return HasResult(); }
   void RegisterCallback() override;
   void UnRegisterCallback() override;
@@ -73,8 +74,7 @@ class BoardEvent : public BaseDynamicEvent {
   // Another win in a row.
   int AddWin();
   virtual eChestType ChestOfTier(int tier) const = 0;  // from 0
-  // What the last window owes, before its record goes.
-  void ClaimForNext() {
+  void PayOwed(const std::string&) override {
     if (Score() > 0) Claim(false);
   }
 

@@ -9,6 +9,7 @@
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/FormerWindows.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/transport/InternetChecker.h"
@@ -53,6 +54,7 @@ std::string DynamicEventManager::GetBaseEventId(eDynamicEventType type) {
 void DynamicEventManager::RegisterAllEventList() {
   for (BaseDynamicEvent* event : GetListBaseEvent()) event->RegisterSaveData();
   SavedRecords::LeaveWithDevice(EventRemoteConfigManager::SAVE_NAME);
+  FormerWindows::RegisterSaveData();
 }
 
 void DynamicEventManager::OnSyncDataFromCloud() {

@@ -161,3 +161,34 @@ TEST_F(Pass, WhatWasReadyIsHisAlsoWhenTheSeasonEndsWhileHePays) {
   EXPECT_EQ(GameData::I->Coin(), coins + ready);
   EXPECT_TRUE(I().saveData.isPassWaiting);
 }
+
+TEST_F(Pass, AClockThatIsWrongForAnEveningTakesNeitherThisPassNorTheNext) {
+  ScheduleSeason(1);
+  Start();
+  StartAgain();
+  SignIn();
+  PackSale both;
+  both.content = MissionPassManager::WITH_NEXT;
+  I().GrantPack(both, I().CurrentEventId());
+  while (I().CurrentMileStone() < 5) I().AddScoreHasSetScoreNumber(1);
+  int64_t today = now;
+  auto visit = [&](int days, int season) {
+    now = today + days * DAY;
+    ScheduleSeason(season);
+    StartAgain();
+    SignIn();
+    EXPECT_EQ(I().Season(), season);
+  };
+  for (auto [days, season] : {std::pair(31, 2), {365, 13}, {-40, 0}, {31, 2}}) {
+    visit(days, season);
+    EXPECT_EQ(I().IsUnlockedPass(), days > 0) << season;
+    EXPECT_EQ(I().CurrentMileStone(), 1) << season;
+    visit(0, 1);
+    EXPECT_TRUE(I().IsUnlockedPass()) << "after " << season;
+    EXPECT_EQ(I().CurrentMileStone(), 5) << "after " << season;
+  }
+  visit(31, 2);
+  EXPECT_TRUE(I().IsUnlockedPass()) << "paid with the season before";
+  visit(62, 3);
+  EXPECT_FALSE(I().IsUnlockedPass());
+}

@@ -710,6 +710,23 @@ TEST_F(HomeServerTest, TheTeamTalksAndHelps) {
   EXPECT_EQ(shared, 1);  // a mate has bought something
 }
 
+// It is that of the player's machine.
+TEST_F(HomeServerTest, AClockThatWasAheadForAnEveningKeepsNobodyWaiting) {
+  Device guest = NewGuest("Ada", 60, 20);
+  Call(guest, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  auto ask = [&] {
+    Chatter chat{server};
+    chat.Join(Call(guest, "GET", "/api/gametoken"));
+    return chat.Say(3, json::object())["statusCode"];
+  };
+  now += 20 * 86400;
+  EXPECT_EQ(ask(), 0);
+  now -= 20 * 86400;
+  EXPECT_EQ(ask(), 8);
+  now += 14400;
+  EXPECT_EQ(ask(), 0);
+}
+
 // What one has bought for his team every mate gets, once, also when the report comes again, or weeks late.
 TEST_F(HomeServerTest, AGiftForTheTeamReachesEveryMate) {
   now = DateTime(2024, 1, 1).Seconds() + (30 * 28 + 22) * 86400;

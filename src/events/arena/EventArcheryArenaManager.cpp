@@ -75,11 +75,8 @@ void EventArcheryArenaManager::OnStreakPreservedFailed() {
 
 // ---- The life of the event
 
-void EventArcheryArenaManager::HandleResetSaveData() {
-  ClaimForNext();
-  int wins = saveData.totalWinCount;
-  saveData = {};
-  saveData.totalWinCount = wins;
+void EventArcheryArenaManager::TakeOver(const SaveData& last) {
+  saveData.totalWinCount = last.totalWinCount;
   lastGain = 0;
   OnStreakPreservedFailed();
 }

@@ -28,7 +28,7 @@ class EventArcheryArenaManager : public DynamicEvent<EventArcheryArenaManager, B
   void OnLevelWon(bool isFirstTry) override;
   bool CountsOfflineWins() const override { return true; }  // as offline losses do
   void OnLevelLost() override;
-  void HandleResetSaveData() override;
+  void TakeOver(const SaveData& last);
   void Awake() override;
 
  private:

@@ -28,7 +28,7 @@ NAMES_OF(CHALLENGELEVEL_STATE, LOCK, UNLOCK, CLEAR)
 FIELDS_OF(ComboConfig, packName, levelList)
 FIELDS_OF(SaveDataDateDailyChallenge, year, month, day, dayOfWeek, isComplete)
 FIELDS_OF(ChallengeManager::SaveData, isFirstPlay, levelIds, levelStateList, alreadyShowPopup, titleBannerType,
-          listDateDailyChallenge, saveCurDay, isClearMapChallenge, isCanClaimReward, counterPlay, canCounterPlay)
+          listDateDailyChallenge, formerDays, saveCurDay, isClearMapChallenge, isCanClaimReward, counterPlay, canCounterPlay)
 FIELDS_OF(ChallengeManager, saveData)
 const eDynamicEventType ChallengeManager::TYPE = eDynamicEventType::Challenge;
 
@@ -90,9 +90,15 @@ void ChallengeManager::BeginDay() {
   saveData.levelStateList.clear();
   auto& days = saveData.listDateDailyChallenge;
   if (days.empty() || days[0].year != today.Year() || days[0].month != today.Month()) {
+    constexpr size_t MOST = 93;
+    std::vector<SaveDataDateDailyChallenge>& former = saveData.formerDays;
+    std::ranges::copy_if(days, std::back_inserter(former), &SaveDataDateDailyChallenge::isComplete);
+    if (former.size() > MOST) former.erase(former.begin(), former.end() - MOST);
     days.clear();
-    for (DateTime date(today.Year(), today.Month(), 1); date.Month() == today.Month(); date = date.AddDays(1))
-      days.push_back({date.Year(), date.Month(), date.Day(), date.Weekday()});
+    for (DateTime date(today.Year(), today.Month(), 1); date.Month() == today.Month(); date = date.AddDays(1)) {
+      bool isComplete = std::erase_if(former, [&](const SaveDataDateDailyChallenge& day) { return day.IsDate(date); }) > 0;
+      days.push_back({date.Year(), date.Month(), date.Day(), date.Weekday(), isComplete});
+    }
   }
   SetDataChanged();
 }
@@ -130,10 +136,9 @@ static int Count(const char* key, int levelId) {
   return count;
 }
 
-void ChallengeManager::HandleResetSaveData() {
-  for (int levelId : saveData.levelIds)
+void ChallengeManager::TakeOver(const SaveData& last) {
+  for (int levelId : last.levelIds)
     for (const char* key : {PLAYS, WINS}) Preferences::Delete(Text::Format(key, levelId));
-  DynamicEvent::HandleResetSaveData();
 }
 
 void ChallengeManager::StartCurrentLevelChallenge(bool isHint) {

@@ -43,10 +43,11 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
     bool alreadyShowPopup = false;  // it has greeted
     eTitleBannerType titleBannerType = eTitleBannerType::Blue;        // of today's levels
     std::vector<SaveDataDateDailyChallenge> listDateDailyChallenge;   // each day of the month
-    int64_t saveCurDay = -1;        // when the day began, on the player's clock
+    std::vector<SaveDataDateDailyChallenge> formerDays;  // those won in the months before, for a clock that was ahead
+    int64_t saveCurDay = -1;  // when the day began, on the player's clock
     bool isClearMapChallenge = false;  // all five are won
-    bool isCanClaimReward = true;      // the day's bonus was not given yet
-    int counterPlay = 0;               // days on which one was begun
+    bool isCanClaimReward = true;  // the day's bonus was not given yet
+    int counterPlay = 0;  // days on which one was begun
     bool canCounterPlay = true;
   };
   SaveData saveData;
@@ -78,14 +79,14 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   // Draws today's levels, and fetches those that are missing.
   void CheckChallenge(Action<> onComplete, Action<> onFail) { StartRoutine(CRCheckChallenge(onComplete, onFail)); }
   void StartCurrentLevelChallenge(bool isHint = false);  // with some power balls
-  void ShowMap();   // from wherever he is
+  void ShowMap();  // from wherever he is
   void GoHome();
 
   // ---- The life of the event
   void Awake() override;
   void HandleConfig() override;
   EventSlip Problem() const;
-  void HandleResetSaveData() override;
+  void TakeOver(const SaveData& last);
   void PrepareAvailable() override { UpdateDate(); }
 
  private:
@@ -100,7 +101,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   void OnChallengeEnd(bool isWon);
   void WarnQuitter();
 
-  bool hasClearedDay = false;                // by the level that was won last
+  bool hasClearedDay = false;  // by the level that was won last
   std::vector<PrimitiveRewardInfo> rewards;  // of that
-  int paidCoins = 0;                         // of those that this level has brought
+  int paidCoins = 0;  // of those that this level has brought
 };

@@ -81,6 +81,12 @@ void WeeklyContestManager::UpdateBotScore() {
 
 // ---- From Monday to Monday
 
+static int64_t NextMonday() {
+  DateTime day = TimeOnline::DateTimeZoneToday().AddDays(1);
+  while (day.Weekday() != 1) day = day.AddDays(1);
+  return day.Seconds();
+}
+
 // Only the server's time ends a contest.
 void WeeklyContestManager::CheckAndRefreshStatus() {
   if (State() != None && !IsUnlocked()) {
@@ -92,8 +98,10 @@ void WeeklyContestManager::CheckAndRefreshStatus() {
     if (IsAvailable() && IsEventReady(true)) StartNewEvent();
     return;
   }
+  int64_t now = TimeOnline::NowTimeZoneOffset();
+  if (TimeOnline::PullBack(saveData.endTime, NextMonday() - now, now)) SetDataChanged();
   UpdateBotScore();
-  if (EndTime() <= TimeOnline::NowTimeZoneOffset()) EndCurrentEvent();
+  if (EndTime() <= now) EndCurrentEvent();
 }
 
 Routine WeeklyContestManager::CRWatch() {
@@ -101,12 +109,6 @@ Routine WeeklyContestManager::CRWatch() {
     CheckAndRefreshStatus();
     co_await RealSeconds(1);
   }
-}
-
-static int64_t NextMonday() {
-  DateTime day = TimeOnline::DateTimeZoneToday().AddDays(1);
-  while (day.Weekday() != 1) day = day.AddDays(1);
-  return day.Seconds();
 }
 
 void WeeklyContestManager::StartNewEvent() {

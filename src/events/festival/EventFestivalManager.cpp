@@ -23,8 +23,8 @@
 FIELDS_OF(EventFestivalConfig, milestone, amount, reward1Type, reward1Amount, reward1AddType)
 FIELDS_OF(EventFestivalIAPConfig, reward1Type, reward1Amount, reward1AddType, reward2Type, reward2Amount, reward2AddType,
           reward2SecondRewardType, chinaAdsCount)
-FIELDS_OF(EventFestivalManager::SaveData, isComplete, hasShowInfoPopupFirstTime, numBuyIAP, doubleFestivalTime, lastX2Status,
-          claimedMilestones, currentMilestone, currentScore, lastMilestone, lastScore, themeType, bgType, packageName,
+FIELDS_OF(EventFestivalManager::SaveData, isComplete, hasShowInfoPopupFirstTime, numBuyIAP, doubleFestivalTime, doubleLength,
+          lastX2Status, claimedMilestones, currentMilestone, currentScore, lastMilestone, lastScore, themeType, bgType, packageName,
           watchedAdsCount, waitingDoubleTime, hasShownBundle)
 FIELDS_OF(EventFestivalManager, saveData, festivalConfig)
 const eDynamicEventType EventFestivalManager::TYPE = eDynamicEventType::Festival;
@@ -166,9 +166,13 @@ int64_t EventFestivalManager::GetRemainTimeDoubleFestival() const {
 }
 
 bool EventFestivalManager::HasDoubleFestival() {
+  int64_t now = TimeOnline::NowTimeZoneOffset(), end = saveData.doubleFestivalTime;
+  if (saveData.doubleLength > 0 && TimeOnline::PullBack(end, saveData.doubleLength, now)) SetDoubleFestivalTime(end);
   if (IsAvailable() && TimeOnline::IsServerTimeReady())
-    if (int waiting = std::exchange(saveData.waitingDoubleTime, 0))
-      SetDoubleFestivalTime(std::max(saveData.doubleFestivalTime, TimeOnline::NowTimeZoneOffset()) + waiting);
+    if (int waiting = std::exchange(saveData.waitingDoubleTime, 0)) {
+      saveData.doubleLength = std::max<int64_t>(end - now, 0) + waiting;
+      SetDoubleFestivalTime(now + saveData.doubleLength);
+    }
   if (GetRemainTimeDoubleFestival() > 0) return true;
   if (TimeOnline::IsServerTimeReady()) SetDoubleFestivalTime(0);  // a device's clock may be wrong
   return false;
@@ -225,16 +229,18 @@ std::vector<std::string> EventFestivalManager::Atlases() const {
   return all;
 }
 
-// What is full is paid, by the table of its own festival. Double balls that he could not use go on in the next one.
-void EventFestivalManager::HandleResetSaveData() {
-  if (saveData.currentMilestone > 0 && !IsComplete()) {
-    SetSteps(GetConfigOf<EventFestivalConfig>(Window(), KEY_CONFIG_EVENT_URL));
-    ClaimCompleted();
-  }
-  int64_t unused = saveData.doubleFestivalTime - std::max(saveData.endTimePlay, saveData.startTimePlay);
-  int waiting = saveData.waitingDoubleTime + int(std::max<int64_t>(0, unused));
-  saveData = {};
-  saveData.waitingDoubleTime = waiting;
+// What is full is paid, by the table of its own festival.
+void EventFestivalManager::PayOwed(const std::string& window) {
+  if (saveData.currentMilestone == 0 || IsComplete()) return;
+  SetSteps(GetConfigOf<EventFestivalConfig>(window, KEY_CONFIG_EVENT_URL));
+  ClaimCompleted();
+}
+
+// Double balls that he could not use go on in the next one.
+void EventFestivalManager::TakeOver(const SaveData& last) {
+  int64_t unused = last.doubleFestivalTime - std::max(last.endTimePlay, last.startTimePlay);
+  saveData.waitingDoubleTime = last.waitingDoubleTime + int(std::max<int64_t>(0, unused));
+  saveData.doubleFestivalTime = std::min(saveData.doubleFestivalTime, saveData.endTimePlay);  // its rest has gone on
 }
 
 void EventFestivalManager::SetSteps(std::vector<EventFestivalConfig> steps) {

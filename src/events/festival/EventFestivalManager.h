@@ -43,6 +43,7 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
     bool hasShowInfoPopupFirstTime = false;
     int numBuyIAP = 0;
     int64_t doubleFestivalTime = 0;  // the end of double balls, on the player's clock; 0: none
+    int64_t doubleLength = 0;  // from their last reward to that
     bool lastX2Status = false;  // the last win counted twice
     std::vector<int> claimedMilestones;
     int currentMilestone = 0, currentScore = 0;  // being filled
@@ -114,7 +115,8 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   void OnPreWin() override;
   void OnLevelWon(bool isFirstTry) override;
   bool CountsOfflineWins() const override { return true; }  // of balls that he has gathered with a network
-  void HandleResetSaveData() override;
+  void PayOwed(const std::string& window) override;
+  void TakeOver(const SaveData& last);
   const std::string* OwnTheme() const override { return KeyDict.Find(KEY_BG_TYPE); }
   bool TakeReward(const PrimitiveRewardInfo& reward, eTLocationType locationType, eTEarnLocation reason) override;
   void HandleConfig() override;

@@ -147,13 +147,11 @@ void EventCollectItemManager::ReadPrizes() {
   }
 }
 
-void EventCollectItemManager::HandleResetSaveData() {
+void EventCollectItemManager::PayOwed(const std::string&) {
   ReadPrizes();
   Claim(false);
-  DataSaveCollectItemInfo settled = saveData.curData;
-  saveData = {};
-  saveData.lastData = settled;
 }
+void EventCollectItemManager::TakeOver(const SaveData& last) { saveData.lastData = last.curData; }
 
 void EventCollectItemManager::HandleConfig() {
   auto rows = GetConfig<ConfigEventCollectItemLevelBot>(KEY_CONFIG_URL);

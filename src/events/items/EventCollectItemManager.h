@@ -66,7 +66,8 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
   int GetClaimableRewardCount() const override { return HasResult(); }
   void OnLevelWon(bool isFirstTry) override;
   LevelStake GetLevelStake(bool isWon) const override;
-  void HandleResetSaveData() override;
+  void PayOwed(const std::string& window) override;
+  void TakeOver(const SaveData& last);
   void HandleConfig() override;
   void Awake() override;
 

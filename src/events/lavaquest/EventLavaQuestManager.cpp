@@ -239,14 +239,7 @@ LevelStake EventLavaQuestManager::GetLevelStake(bool) const {
 
 // ---- The life of the event
 
-// A run goes on under another name.
-void EventLavaQuestManager::HandleResetSaveData() {
-  if (IsRunning() && TimeOnline::Now() < saveData.durationChallenge) return;
-  Claim();
-  bool isTutorial = saveData.isTutorial;
-  saveData = {};
-  saveData.isTutorial = isTutorial;
-}
+bool EventLavaQuestManager::GoesOnInNextWindow() const { return IsRunning() && TimeOnline::Now() < saveData.durationChallenge; }
 
 void EventLavaQuestManager::HandleConfig() {
   FirstWithoutNumber(KeyDict, {KEY_CONFIG_WAIT_TIME_LOSE, KEY_CONFIG_WAIT_TIME_WIN, KEY_CONFIG_REWARD_AMOUNT}).Tell();

@@ -26,7 +26,7 @@ FIELDS_OF(MissionPassRewardConfigItem, Milestone, LimitScore, ChinaAdsUnlockAmou
 FIELDS_OF(MissionPassChestConfigItem, NameChest)
 FIELDS_OF(MissionPassManager::SaveData, Season, SeasonJoined, IsUnlockedPass, RewardUnlockPass, IsShowTutorialFirstTime,
           IsShowLastReward, CurrentMilestone, CurrentScore, LastMilestone, LastScore, ClaimedMilestoneFree, ClaimedMilestonePass,
-          WatchedAdsMilestonePass, themeType, packageName, isPassWaiting, hasSeenEnd, daySeen)
+          WatchedAdsMilestonePass, themeType, packageName, isPassWaiting, morePassesWaiting, passWaitsAfter, hasSeenEnd, daySeen)
 FIELDS_OF(MissionPassManager, saveData)
 METHODS_OF(MissionPassManager, AddScoreHasSetScoreNumber)
 const eDynamicEventType MissionPassManager::TYPE = eDynamicEventType::MissionPass;
@@ -205,6 +205,18 @@ void MissionPassManager::OpenPass() {
   SetDataChanged();
 }
 
+void MissionPassManager::LetPassWait(int64_t after) {
+  saveData.morePassesWaiting += std::exchange(saveData.isPassWaiting, true);
+  saveData.passWaitsAfter = after;
+}
+
+bool MissionPassManager::TakeWaitingPass() {
+  if (!saveData.isPassWaiting || EventInfo->FromDate() <= saveData.passWaitsAfter) return false;
+  saveData.isPassWaiting = saveData.morePassesWaiting > 0;
+  saveData.morePassesWaiting -= saveData.isPassWaiting;
+  return true;
+}
+
 // Whatever window sold it: who has the pass already has paid for the next one. What he was promised holds, also when it is paid later.
 void MissionPassManager::GrantPack(const PackSale& sale, const std::string& eventId) {
   PackSale promised = sale;
@@ -218,7 +230,7 @@ void MissionPassManager::GrantPack(const PackSale& sale, const std::string& even
   LiveOpsTrackingManager::I->PostLog_TeamGift(eventId, SHOP_NAME);
   bool opensThis = (IsAvailable() || (isClosed && !HasEnded())) && !IsUnlockedPass();
   if (opensThis) OpenPass();
-  if (!opensThis || sale.content == WITH_NEXT) saveData.isPassWaiting = true;
+  if (!opensThis || sale.content == WITH_NEXT) LetPassWait(IsUnlockedPass() && EventInfo ? EventInfo->FromDate() : 0);
   SetDataChanged();
   CheckAvailable();
 }
@@ -290,12 +302,18 @@ std::vector<std::string> MissionPassManager::Atlases() const {
   return {DLCManager::GetName(TYPE, isUsual ? "BattlePass" : NameOf(saveData.themeType))};
 }
 
-void MissionPassManager::HandleResetSaveData() {
-  SaveData fresh;
-  fresh.IsShowTutorialFirstTime = saveData.IsShowTutorialFirstTime;
-  fresh.RewardUnlockPass = saveData.RewardUnlockPass;
-  fresh.isPassWaiting = saveData.isPassWaiting;
-  saveData = fresh;
+// From a season that lies ahead only a wrong clock leads back. His pass leaves it with him, and opens the next one that comes.
+void MissionPassManager::PayOwed(const std::string&) {
+  bool isAhead = saveData.startTimePlay > EventInfo->Now() && !GameManager::IsChina;
+  if (isAhead && std::exchange(saveData.IsUnlockedPass, false)) LetPassWait(EventInfo->FromDate());
+}
+
+void MissionPassManager::TakeOver(const SaveData& last) {
+  saveData.IsShowTutorialFirstTime = last.IsShowTutorialFirstTime;
+  saveData.RewardUnlockPass = last.RewardUnlockPass;
+  saveData.isPassWaiting = last.isPassWaiting;
+  saveData.morePassesWaiting = last.morePassesWaiting;
+  saveData.passWaitsAfter = last.passWaitsAfter;
   milestoneAtStart = -1;
 }
 
@@ -332,5 +350,5 @@ void MissionPassManager::PrepareAvailable() {
   saveData.WatchedAdsMilestonePass.resize(missionPassRewards.size());
   if (IsUnlockedPass()) return;
   // By the server's word: a device whose clock is wrong may believe in a season that is over.
-  if (GameManager::IsChina || (!IsLoadFromSave && std::exchange(saveData.isPassWaiting, false))) OpenPass();
+  if (GameManager::IsChina || (!IsLoadFromSave && TakeWaitingPass())) OpenPass();
 }

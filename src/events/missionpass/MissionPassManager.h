@@ -52,6 +52,8 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
     eThemeMissionPassType themeType = eThemeMissionPassType::MissionPass;
     std::string packageName = SHOP_NAME;
     bool isPassWaiting = false;  // paid when no season was there for it, or not yet
+    int morePassesWaiting = 0;
+    int64_t passWaitsAfter = 0;  // for a season that begins later than this
     bool hasSeenEnd = false;  // he has looked at it on its last day
     int daySeen = -1;  // of those on which he has played
   };
@@ -131,7 +133,8 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   void OnLevelWon(bool isFirstTry) override;
   eLevelLoss LostByLeaving() const override { return IsAvailableToCollect() ? eLevelLoss::Items : eLevelLoss::None; }
   LevelStake GetLevelStake(bool isWon) const override;
-  void HandleResetSaveData() override;
+  void PayOwed(const std::string& window) override;
+  void TakeOver(const SaveData& last);
   const std::string* OwnTheme() const override { return KeyDict.Find(KEY_THEME_TYPE); }
   bool HasSeasonLooks() const override { return IsAvailable(); }
   bool OffersLook(ePrimitiveRewardType type, int id) const override {
@@ -157,6 +160,8 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   void Take(int milestone, bool isFree, Rewards& rewards);
   GivenRewards Give(const Rewards& free, const Rewards& paid);
   void OpenPass();
+  void LetPassWait(int64_t after);
+  bool TakeWaitingPass();
 
   std::vector<MissionPassRewardConfigItem> missionPassRewards;
   std::vector<MissionPassChestConfigItem> missionPassChests;

@@ -97,8 +97,9 @@ std::vector<float> EventPinatasManager::GetEventProgress() const {
   return {Clamp01(float(candy()) / float(maxCandy()))};
 }
 
-void EventPinatasManager::HandleResetSaveData() {
-  if (IsClaimedAllPack()) ResetAllSetting();
+void EventPinatasManager::TakeOver(const SaveData& last) {
+  saveData.isShowInit = last.isShowInit;
+  cacheScore = 0;
 }
 
 EventSlip EventPinatasManager::Problem() const {

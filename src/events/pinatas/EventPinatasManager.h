@@ -54,7 +54,8 @@ class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
   int GetClaimableRewardCount() const override;
   void OnLevelWon(bool) override { AddCandy(false); }
   bool CountsOfflineWins() const override { return true; }
-  void HandleResetSaveData() override;
+  bool GoesOnInNextWindow() const override { return !IsClaimedAllPack(); }
+  void TakeOver(const SaveData& last);
   void HandleConfig() override;
   EventSlip Problem() const;
   void PrepareAvailable() override;

@@ -180,6 +180,7 @@ Routine EventInstantShowdownManager::CRBattle() {
 void EventInstantShowdownManager::UpdateBattle() {
   std::optional<int64_t> now = EventBots::TimeIn(saveData);
   if (battleStatus() != eBattleStatus::InBattle || !now) return;
+  TimeOnline::PullBack(saveData.durationBattle, saveData.configDurationBattle, *now);
   // A level in which he has used some in time still counts, once it is won.
   if (*now >= saveData.durationBattle && (cacheScore == 0 || !RollixController::I->isLevelLoaded())) return EndBattle();
   int used = int(std::ranges::count_if(saveData.rivalMoves, [now](int64_t move) { return move <= *now; }));
@@ -250,20 +251,20 @@ int EventInstantShowdownManager::GetClaimableRewardCount() const {
   return BoardEvent::GetClaimableRewardCount() + (battleStatus() == eBattleStatus::EndBattle && isPlayerWin());
 }
 
-// What does not belong to one window goes on.
-void EventInstantShowdownManager::HandleResetSaveData() {
+void EventInstantShowdownManager::PayOwed(const std::string& window) {
   if (battleStatus() == eBattleStatus::InBattle) EndBattle();
   ClaimBattle();
-  ClaimForNext();
-  SaveData next;
-  next.freeChance = saveData.freeChance;
-  next.configDurationBattle = saveData.configDurationBattle;
-  next.configDurationResult = saveData.configDurationResult;
-  next.targetBoosterType = saveData.targetBoosterType;
-  next.lastBattleDay = saveData.lastBattleDay;
-  next.numMatch = saveData.numMatch;
-  next.totalWinCount = saveData.totalWinCount;
-  saveData = next;
+  BoardEvent::PayOwed(window);
+}
+
+void EventInstantShowdownManager::TakeOver(const SaveData& last) {
+  saveData.freeChance = last.freeChance;
+  saveData.configDurationBattle = last.configDurationBattle;
+  saveData.configDurationResult = last.configDurationResult;
+  saveData.targetBoosterType = last.targetBoosterType;
+  saveData.lastBattleDay = last.lastBattleDay;
+  saveData.numMatch = last.numMatch;
+  saveData.totalWinCount = last.totalWinCount;
 }
 
 void EventInstantShowdownManager::HandleConfig() {

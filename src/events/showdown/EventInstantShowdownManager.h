@@ -83,7 +83,8 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   void OnLevelWon(bool isFirstTry) override;
   void OnLevelLost() override { cacheScore = 0; }
   void OnLevelStart() override { cacheScore = 0; }
-  void HandleResetSaveData() override;
+  void PayOwed(const std::string& window) override;
+  void TakeOver(const SaveData& last);
   void HandleConfig() override;
   void OnFailDownload() override;
   void PrepareAvailable() override;

@@ -111,8 +111,7 @@ void EventTeamChestManager::OnMyTeamInfoChanged() {
   UpdateListConfigItem();
 }
 
-void EventTeamChestManager::HandleResetSaveData() {
-  DynamicEvent::HandleResetSaveData();
+void EventTeamChestManager::TakeOver(const SaveData&) {
   standing = {};
   giftIds.clear();
   scoreAsked = 0;

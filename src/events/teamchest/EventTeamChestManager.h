@@ -62,7 +62,7 @@ class EventTeamChestManager : public DynamicEvent<EventTeamChestManager> {
   std::vector<float> GetEventProgress() const override { return {levels.empty() ? 0 : GetFilled(Score()) / float(levels.size())}; }
   void RegisterCallback() override;
   void UnRegisterCallback() override;
-  void HandleResetSaveData() override;
+  void TakeOver(const SaveData& last);
   void HandleConfig() override;
 
  private:

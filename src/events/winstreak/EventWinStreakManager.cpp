@@ -169,8 +169,7 @@ void EventWinStreakManager::PayOwed(const std::string& window) {
   ClaimRest();
 }
 
-void EventWinStreakManager::HandleResetSaveData() {
-  DynamicEvent::HandleResetSaveData();
+void EventWinStreakManager::TakeOver(const SaveData&) {
   shownScore = 0;
   isPlayAnimInit = false;
 }

@@ -67,7 +67,7 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   LevelStake GetLevelStake(bool isWon) const override;
   void RegisterCallback() override;
   void UnRegisterCallback() override;
-  void HandleResetSaveData() override;
+  void TakeOver(const SaveData& last);
   void PayOwed(const std::string& window) override;
   void HandleConfig() override;
   EventSlip Problem() const;

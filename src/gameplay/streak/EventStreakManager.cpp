@@ -13,7 +13,7 @@
 #include "services/analytics/GameTracking.h"
 
 FIELDS_OF(EventStreakManager::SaveData, streakType, levelConfig, maxLevelConfig, levelElevator, maxLevelElevator, canShowPopup,
-          isResetCrown)
+          isResetCrown, crowns)
 FIELDS_OF(EventStreakManager, saveData)
 METHODS_OF(EventStreakManager, CheckEventAvailable)  // for developers
 const eDynamicEventType EventStreakManager::TYPE = eDynamicEventType::Streak;
@@ -101,10 +101,9 @@ void EventStreakManager::Track() const {
 
 // ---- The life of the event
 
-void EventStreakManager::HandleResetSaveData() {
-  saveData = {};
-  StreakManager::I->SetStreakCount(0);
-}
+// The crowns have a record of their own, which only knows this window's.
+void EventStreakManager::PayOwed(const std::string&) { saveData.crowns = StreakManager::I->StreakCount(); }
+void EventStreakManager::TakeOver(const SaveData&) { StreakManager::I->SetStreakCount(saveData.crowns); }
 
 void EventStreakManager::HandleConfig() {
   const EnumInfo::Member* kind = NamesOf(eStreakType()).Find(KeyDict.Get(KEY_TYPE));

@@ -16,6 +16,7 @@ class EventStreakManager : public DynamicEvent<EventStreakManager> {
     int levelElevator = 0, maxLevelElevator = 0;
     bool canShowPopup = true;                     // the home may still explain it
     bool isResetCrown = false;                    // lost without a network: the streak ends as soon as there is one
+    int crowns = 0;                               // as this window was left
   };
   SaveData saveData;
 
@@ -44,7 +45,8 @@ class EventStreakManager : public DynamicEvent<EventStreakManager> {
   void OnLossFound() override;
   eLevelLoss LostByLeaving() const override;
   LevelStake GetLevelStake(bool isWon) const override;
-  void HandleResetSaveData() override;
+  void PayOwed(const std::string& window) override;
+  void TakeOver(const SaveData& last);
   void HandleConfig() override;
   void CheckSyncData() override;
   void OnAllDataLoaded() override { EndLostStreak(); }

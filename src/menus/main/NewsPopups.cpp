@@ -101,7 +101,7 @@ static Routine CRNewGameInstall() {
 static bool IsVersionPromptDue() {
   GameData* player = GameData::I;
   int64_t now = TimeOnline::NowTimeZoneOffset(), last = player->timeShowNewVersionPopup();
-  if (last >= 0 && now / TimeOnline::allSecondsInADay <= last / TimeOnline::allSecondsInADay) return false;
+  if (last >= 0 && now / TimeOnline::allSecondsInADay == last / TimeOnline::allSecondsInADay) return false;
   player->SettimeShowNewVersionPopup(now);
   return true;
 }

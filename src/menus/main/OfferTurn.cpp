@@ -12,7 +12,9 @@ static constexpr const char* GREETED = "OfferGreeted";  // the day
 
 static std::string LastDayOf(eDynamicEventType offer) { return "Offered" + NameOf(offer); }
 bool OfferTurn::HasComeToday(eDynamicEventType offer) { return Preferences::GetInt(LastDayOf(offer)) == TimeOnline::Today(); }
-bool OfferTurn::HasComeLately(eDynamicEventType offer) { return Preferences::GetInt(LastDayOf(offer)) >= TimeOnline::Today() - 1; }
+bool OfferTurn::HasComeLately(eDynamicEventType offer) {
+  return HasComeToday(offer) || Preferences::GetInt(LastDayOf(offer)) == TimeOnline::Today() - 1;
+}
 
 static bool IsAskable() { return DeviceInfo::Online() && GameData::I->MaxLevelPlayed() >= OfferTurn::GREETS_FROM; }
 

@@ -11,6 +11,7 @@
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/OfferMain.h"
+#include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(ConfigEventDailyAdsBonusRecord, id, amount, type, addType)
@@ -41,11 +42,13 @@ void EventDailyAdsBonusManager::Awake() {
 void EventDailyAdsBonusManager::CheckDay() {
   if (IsClaimedAllList() || !TimeOnline::IsServerTimeReady()) return;
   bool isFirst = saveData.lastDateTime < 0;
+  if (!isFirst) FreeAgain::VIDEO_GIFT.Remember(DateTime(saveData.lastDateTime * DateTime::SECOND).DayNumber());
+  if (!isFirst && !FreeAgain::VIDEO_GIFT.IsOpen()) return;
+  FreeAgain::VIDEO_GIFT.Take();
   int days = 0;
-  bool isNewDay = SharedHelper::CheckPassedDays(saveData.lastDateTime, days, 1, true);
-  if (!isNewDay && !isFirst) return;
-  saveData.day += isFirst ? 1 : days;
-  if (isNewDay && saveData.needActiveUntilEndEvent) saveData.indexData = indexData() + 1;
+  SharedHelper::CheckPassedDays(saveData.lastDateTime, days, 1, true);
+  saveData.day += std::max(days, 1);
+  if (!isFirst && saveData.needActiveUntilEndEvent) saveData.indexData = indexData() + 1;
   SetDataChanged();
 }
 

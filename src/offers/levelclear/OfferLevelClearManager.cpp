@@ -40,7 +40,10 @@ void OfferLevelClearManager::WatchTime() {
 }
 
 Routine OfferLevelClearManager::CRWatchTime() {
-  while (TimeOnline::NowTimeZoneOffset() < saveData.timeToShow) co_await Seconds(1);
+  while (TimeOnline::NowTimeZoneOffset() < saveData.timeToShow) {
+    TimeOnline::PullBack(saveData.timeToShow, WINDOW, TimeOnline::NowTimeZoneOffset());
+    co_await Seconds(1);
+  }
   saveData.timeToShow = -1;
   SetDataChanged();
   OnAvailableChanged(TYPE, IsAvailable());

@@ -116,17 +116,22 @@ void PiggyBankManager::CheckAvailable() {
   BaseDynamicEvent::CheckAvailable();
 }
 
+// A clock that was ahead for an evening has ended it, or begun it too late.
+void PiggyBankManager::OnAllDataLoaded() {
+  if (saveData.ActiveDayPiggyBank < 0) return;
+  bool beginsLater = StartEventPiggy() > DateTime::UtcNow();
+  if (beginsLater) saveData.ActiveDayPiggyBank = DateTime::UtcNow().ToFileTime();
+  bool goesOn = !saveData.isClaimed && GetRemainTime() >= 0 && std::exchange(saveData.isEndTimeWithNotBuy, false);
+  if (goesOn) saveData.piggyBankState = PiggyBankState::Enable;
+  if (beginsLater || goesOn) SetDataChanged();
+}
+
 // ---- As the server wants it
 
 void PiggyBankManager::HandleConfig() {
   ReadPrice(KeyDict, saveData);
   SetDataChanged();
   CheckAvailable();
-}
-
-// One that has begun goes on, whatever the server sends.
-void PiggyBankManager::HandleResetSaveData() {
-  if (saveData.piggyBankState == PiggyBankState::None) saveData = {};
 }
 
 // Payments may take days, and it saves on meanwhile, whatever windows the server has.

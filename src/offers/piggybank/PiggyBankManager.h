@@ -78,12 +78,14 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   void UpdateCheatPiggy(bool value);
 
   void Awake() override;
+  void OnAllDataLoaded() override;
   bool CheckUnlockCondition() const override;
   bool IsUnlocked() const override { return BaseDynamicEvent::IsUnlocked() && CheckUnlockCondition(); }
   bool CheckEndCondition() const override { return saveData.piggyBankState == PiggyBankState::Disable; }
   int64_t GetRemainTime() const override;
   void HandleConfig() override;
-  void HandleResetSaveData() override;
+  // One that has begun goes on, whatever the server sends.
+  bool GoesOnInNextWindow() const override { return saveData.piggyBankState != PiggyBankState::None; }
   void CheckAvailable() override;
   void WriteProfile(ProfileFullInfo& profile) const override;
   void ReadProfile(const ProfileFullInfo& profile) override;

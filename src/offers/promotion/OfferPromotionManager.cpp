@@ -50,9 +50,8 @@ void OfferPromotionManager::OnPackBought(const PackSale& sale) {
   PackListEvent::OnPackBought(sale);
 }
 
-void OfferPromotionManager::HandleResetSaveData() {
-  PackListEvent::HandleResetSaveData();
-  saveData.areGiftsOpen = false;
+void OfferPromotionManager::TakeOver(const SaveData&) {
+  if (saveData.eventId.empty()) saveData.areGiftsOpen = false;
 }
 
 std::vector<std::string> OfferPromotionManager::OpenGifts() const {

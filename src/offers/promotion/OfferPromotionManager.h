@@ -34,7 +34,7 @@ class OfferPromotionManager
   static void Fill(PackSale& sale, const Rows& pack);
 
   void OnPackBought(const PackSale& sale) override;
-  void HandleResetSaveData() override;
+  void TakeOver(const SaveData& last);
   void Awake() override;
   EventSlip Problem() const;
 

@@ -22,13 +22,6 @@ void OfferWelcomeBackManager::HandleConfig() {
   else CheckAvailable();
 }
 
-// A new window begins with the gift and both packs, but he has been here all the same.
-void OfferWelcomeBackManager::HandleResetSaveData() {
-  int64_t lastVisit = saveData.saveDateWelcomeBackPack;
-  DynamicEvent::HandleResetSaveData();
-  saveData.saveDateWelcomeBackPack = lastVisit;
-}
-
 // ---- Who comes back
 
 int OfferWelcomeBackManager::OfflineTimeDay() const {
@@ -75,7 +68,10 @@ void OfferWelcomeBackManager::PrepareAvailable() {
 }
 
 Routine OfferWelcomeBackManager::CRWatchPacks() {
-  while (TimeOnline::NowTimeZoneOffset() < saveData.dateShowWelcomeBackPack) co_await Seconds(1);
+  while (TimeOnline::NowTimeZoneOffset() < saveData.dateShowWelcomeBackPack) {
+    TimeOnline::PullBack(saveData.dateShowWelcomeBackPack, 86400, TimeOnline::NowTimeZoneOffset());
+    co_await Seconds(1);
+  }
   saveData.dateShowWelcomeBackPack = -1;
   SetDataChanged();
   OnAvailableChanged(TYPE, IsAvailable());

@@ -45,7 +45,7 @@ class OfferWelcomeBackManager : public DynamicEvent<OfferWelcomeBackManager> {
   bool CheckEndCondition() const override { return IsBuyAllPack(); }
   void HandleConfig() override;
   void PrepareAvailable() override;
-  void HandleResetSaveData() override;
+  void TakeOver(const SaveData& last) { saveData.saveDateWelcomeBackPack = last.saveDateWelcomeBackPack; }
   int64_t GetRemainTime() const override;  // of the packs, while they are there
   void OnPackBought(const PackSale& sale) override;
   int* AdsOf(const std::string& pack) override {

@@ -268,7 +268,7 @@ Task<> OnlineManager::UpdateCountry() {
 // ---- Rates of money
 
 Task<> OnlineManager::UpdatePriceConvert() {
-  int64_t age = TimeLocal::Now() - Data.LastTimeUpdatePriceConvert;
+  int64_t age = std::abs(TimeLocal::Now() - Data.LastTimeUpdatePriceConvert);
   if (Data.LastTimeUpdatePriceConvert != -1 && age <= TimeOnline::allSecondsInADay) {
     ApplyPriceConvertFromSave();
     co_return;

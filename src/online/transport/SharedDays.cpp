@@ -8,6 +8,7 @@ bool CheckPassedDays(int64_t& lastTime, int& outputCounter, int valueDayPassed, 
   int64_t now = isOnline ? TimeOnline::NowTimeZoneOffset() : DateTime::UnixNow();
   if (lastTime == -1) lastTime = now;
   int64_t days = DateTime(now * DateTime::SECOND).DayNumber() - DateTime(lastTime * DateTime::SECOND).DayNumber();
+  if (days < 0) lastTime = now;  // noted while a clock was ahead
   outputCounter = days >= valueDayPassed ? int(days) : 0;
   if (days < valueDayPassed) return false;
   callback();

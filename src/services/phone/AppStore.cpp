@@ -107,7 +107,9 @@ void AppStore::End(const std::string& id, eEnd end) {
 void AppStore::Confirm(const std::string& transactionId) {
   for (Receipt& receipt : memory.receipts)
     if (receipt.transaction == transactionId) receipt.confirmed = true;
-  std::erase_if(memory.receipts, [&](const Receipt& receipt) { return receipt.confirmed && !IsValid(receipt); });
+  // Subscriptions stay: a clock that is ahead ends none for good.
+  std::erase_if(memory.receipts,
+                [&](const Receipt& receipt) { return receipt.confirmed && !IsValid(receipt) && !IsSubscription(receipt.product); });
   Save();
 }
 

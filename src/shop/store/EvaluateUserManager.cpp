@@ -142,8 +142,8 @@ int EvaluateUserManager::GetMultiplyReward() {
   SetDataChanged();
   DateTime now = DateTime::UtcNow();
   if (!mData.IsFirstMultiplyReward) {
-    std::optional<DateTime> first = TimeIn(mData.NextFirstMultiplyTime);
-    if (!first) mData.NextFirstMultiplyTime = In(config.GetTimeCheckNotWatchAds(true));
+    std::optional<DateTime> first = TimeIn(mData.NextFirstMultiplyTime), latest = TimeIn(In(config.GetTimeCheckNotWatchAds(true)));
+    if (!first || first > latest) mData.NextFirstMultiplyTime = latest->Format();  // none yet, or noted while the clock was ahead
     if (!first || now < *first) return 2;
     mData.IsFirstMultiplyReward = true;
     mData.NextSecondMultiplyTime = In(config.GetTimeCheckNotWatchAds(false));

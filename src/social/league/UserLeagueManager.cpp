@@ -184,6 +184,10 @@ void UserLeagueManager::SetSeen() {
 void UserLeagueManager::CheckAndRefreshStatus() {
   if (State() != None && !IsUnlocked()) return ResetSaveData();
   if (State() == None && CanStartNewEvent()) StartNewEvent();
+  if (State() == Started && TimeOnline::PullBack(saveData.EndTime, saveData.EndTime - saveData.StartTime, Now())) {
+    saveData.StartTime = Now();
+    SetDataChanged();
+  }
   // Without a network, nobody knows how far the others have come: the result waits.
   if (State() != Started || !UpdateBotScore() || RemainTimeSeconds() >= 1) return;
   if (saveData.IsJoinEvent) EndCurrentEvent();
@@ -342,10 +346,12 @@ void UserLeagueManager::Watch() {
   if (!crWatch.Running()) crWatch = StartRoutine(CRWatch());
 }
 
-void UserLeagueManager::HandleResetSaveData() {
-  if (State() == Ended) LoadTables(Window());
+void UserLeagueManager::PayOwed(const std::string& window) {
+  if (State() == Ended) LoadTables(window);
   Claim(false);
-  ResetSaveData();
+}
+void UserLeagueManager::TakeOver(const SaveData&) {
+  if (saveData.eventId.empty()) ResetSaveData();
 }
 
 void UserLeagueManager::HandleConfig() {

@@ -112,7 +112,8 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   void OnLevelWon(bool isFirstTry) override;
   void RegisterCallback() override;
   void UnRegisterCallback() override;
-  void HandleResetSaveData() override;
+  void PayOwed(const std::string& window) override;
+  void TakeOver(const SaveData& last);
   void HandleConfig() override;
   void OnNotFound() override;
   void CheckSyncData() override;

@@ -7,20 +7,26 @@
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"
 
-FIELDS_OF(BoosterTimeData::BoosterTimeDataSave, boosterTime)
+FIELDS_OF(BoosterTimeData::BoosterTimeDataSave, boosterTime, seconds)
 FIELDS_OF(BoosterTimeData)
 METHODS_OF(BoosterTimeData, AddTestBomb, AddTestLaser, AddTestThunder, AddTestRocket, AddTestColors)
 
-DateTime BoosterTimeData::GetTime(BoosterType type) const {
-  const int64_t* end = saveData.boosterTime.Find(type);
-  return end ? DateTime::FromFileTime(*end) : TimeOnline::DateUtcNow();
+DateTime BoosterTimeData::GetTime(BoosterType type) {
+  int64_t* time = saveData.boosterTime.Find(type);
+  if (!time) return TimeOnline::DateUtcNow();
+  int64_t end = DateTime::FromFileTime(*time).Seconds();
+  if (const int64_t* seconds = saveData.seconds.Find(type); seconds && TimeOnline::PullBack(end, *seconds)) {
+    *time = DateTime(end * DateTime::SECOND).ToFileTime();
+    SetDataChanged();
+  }
+  return DateTime::FromFileTime(*time);
 }
 
 void BoosterTimeData::AddTime(BoosterType type, int seconds) {
   if (GameData::I->MaxLevelPlayed() + 1 < PuzzleData::I->GetBoosterUnlockLevel(type)) return;
-  DateTime start = TimeOnline::DateUtcNow();
-  if (const int64_t* end = saveData.boosterTime.Find(type)) start = std::max(start, DateTime::FromFileTime(*end));
-  saveData.boosterTime.Set(type, start.AddSeconds(seconds).ToFileTime());
+  DateTime now = TimeOnline::DateUtcNow(), end = std::max(now, GetTime(type)).AddSeconds(seconds);
+  saveData.boosterTime.Set(type, end.ToFileTime());
+  saveData.seconds.Set(type, end.Seconds() - now.Seconds() + 1);
   SetDataChanged();
 }
 

@@ -12,11 +12,12 @@ class BoosterTimeData : public SingletonMono<BoosterTimeData>, public ISaveData 
   struct BoosterTimeDataSave {
     FIELDS(BoosterTimeDataSave)
     Map<BoosterType, int64_t> boosterTime;  // ends, as file times
+    Map<BoosterType, int64_t> seconds;      // from the last reward to the end
   };
   BoosterTimeDataSave saveData;
 
   // The end of its free time, as UTC; now when there is none.
-  DateTime GetTime(BoosterType type) const;
+  DateTime GetTime(BoosterType type);
   // Adds to what is left. Nothing for a booster that the player has not unlocked.
   void AddTime(BoosterType type, int seconds);
   // For testers: 90 seconds of one.

@@ -12,25 +12,59 @@
 constinit const FreeAgain FreeAgain::DAY("Day", DayHere), FreeAgain::SHOP_COINS("ShopCoins", DayAtHome),
     FreeAgain::SHOP_VIDEOS("ShopVideos", DayAtHome), FreeAgain::GUN_CHEST("GunChest", Wait),
     FreeAgain::CLUB_GIFT("ClubGift", DayUtc), FreeAgain::DAILY_OFFER("DailyOffer", Wait),
-    FreeAgain::CHALLENGE("Challenge", DayAtHome), FreeAgain::TIMED_BATTLE("TimedBattle", DayAtHome);
+    FreeAgain::CHALLENGE("Challenge", DayAtHome), FreeAgain::TIMED_BATTLE("TimedBattle", DayAtHome),
+    FreeAgain::VIDEO_GIFT("VideoGift", DayAtHome);
 
-static constexpr int64_t MOST = 7;  // turns ahead of the server's time
+static constexpr size_t MOST = 7;  // turns that are remembered, and turns without the server's time
 
 // ---- The record, in days or seconds
 
 struct FreeAgainTurns {
   FIELDS(FreeAgainTurns)
-  int64_t next = 0, length = 1;   // free from here on, and how long a turn lasts
-  std::vector<int64_t> unproven;  // those that only the device's clock knows, in their order
-  int64_t since = 0;              // the last known server's time before the first of them
+  int64_t length = 1;          // how long a turn lasts
+  std::vector<int64_t> taken;  // the last ones, in the order of their times
+  int64_t since = 0;           // the known time from which on those that lie ahead use up the turns
+  int64_t next = 0;               // for older games on his other devices,
+  std::vector<int64_t> unproven;  // and from them
 
-  bool IsNew() const { return next == 0 && unproven.empty(); }
-  bool Uses(int64_t time) const {
-    return std::ranges::any_of(unproven, [&](int64_t taken) { return std::abs(time - taken) < length; });
+  using Turn = std::vector<int64_t>::const_iterator;
+  Turn FirstAhead(int64_t now) const { return std::ranges::upper_bound(taken, now); }
+  // From here on each of those that lie ahead uses up one turn.
+  int64_t Begin(Turn ahead) const { return ahead == taken.begin() ? since : std::max(ahead[-1] + length, since); }
+
+  // When it is free, by a clock that shows `now`.
+  int64_t Next(int64_t now) const {
+    Turn ahead = FirstAhead(now);
+    if (ahead == taken.end()) return taken.empty() ? now : taken.back() + length;
+    int64_t next = Begin(ahead) + (taken.end() - ahead) * length;
+    return *ahead - now < length ? std::max(next, *ahead + length) : next;  // it was only set back a little
   }
-  // Those that were taken too early, whether the server knows of them or not.
-  int64_t Ahead(int64_t serverTime) const {
-    return int64_t(unproven.size()) + std::max<int64_t>(next - serverTime - length, 0) / length;
+
+  // The time is known. True when something was found to lie ahead of it.
+  bool Settle(int64_t now) {
+    Turn ahead = FirstAhead(now);
+    int64_t last = ahead == taken.begin() ? 1 : ahead[-1];
+    if (ahead == taken.end() || (since >= last && since <= now)) return false;
+    since = now;
+    return true;
+  }
+
+  void Take(int64_t now, int64_t newLength) {
+    size_t known = size_t(FirstAhead(now) - taken.begin());
+    int64_t begin = Begin(taken.begin() + ptrdiff_t(known));
+    for (size_t i = known; i < taken.size(); i++) taken[i] = begin + int64_t(i - known) * length;  // paid for
+    if (known > 0 && taken[known - 1] + length > now) taken.erase(taken.begin() + ptrdiff_t(known) - 1);  // begun anew
+    length = std::max<int64_t>(newLength, 1);
+    next = now + length;
+    taken.insert(std::ranges::upper_bound(taken, now), now);
+    if (taken.size() > MOST) taken.erase(taken.begin());
+  }
+
+  void TakeOver() {
+    if (!taken.empty()) return;
+    taken = std::exchange(unproven, {});
+    if (next > 0) taken.push_back(next - length);
+    std::ranges::sort(taken);
   }
 };
 
@@ -44,10 +78,11 @@ struct FreeAgainSave : ISaveData {
     auto saved = Json::ReadNew<FreeAgainSave>(data);
     serverTime = saved.serverTime;
     turns = saved.turns;
+    for (auto& [name, own] : turns) own.TakeOver();
   }
   void RegisterSaveData() override { SaveGameManager::I->RegisterMandatoryData("FreeAgain", this); }
 };
-FIELDS_OF(FreeAgainTurns, next, length, unproven, since)
+FIELDS_OF(FreeAgainTurns, length, taken, since, next, unproven)
 FIELDS_OF(FreeAgainSave, serverTime, turns)
 static FreeAgainSave save;
 
@@ -84,11 +119,12 @@ int64_t FreeAgain::Now() const {
 int64_t FreeAgain::NextTime() const {
   if (IsOpen()) return TimeOnline::Now();
   const FreeAgainTurns& turns = save.turns[name];
-  if (Now() >= turns.next && !IsTimeSettled()) return TimeOnline::Now() + 1;  // it will be known soon
-  bool isUsedUp = turns.Ahead(At(save.serverTime)) >= MOST;  // until the server's time is back
-  int64_t next = std::max(turns.next, Now() + (isUsedUp ? turns.length : 1));
-  for (int64_t taken : turns.unproven)
-    if (std::abs(next - taken) < turns.length) next = taken + turns.length;
+  int64_t next = Now();
+  if (next >= turns.Next(next)) {
+    if (!IsTimeSettled()) return TimeOnline::Now() + 1;  // it will be known soon
+    next += turns.length;  // used up until the server's time is back
+  }
+  while (next < turns.Next(next)) next = turns.Next(next);
   if (turn == Wait) return next;
   DateTime midnight(next * TimeOnline::allSecondsInADay * DateTime::SECOND);
   if (turn == DayHere) midnight = midnight.ToUtc();
@@ -98,38 +134,24 @@ int64_t FreeAgain::NextTime() const {
 
 // ---- Turns
 
-// What was taken at a time that has come stays as it is. When the others were taken, nobody knows: each uses up the first free turn.
-static void Settle(FreeAgainTurns& turns, int64_t now) {
-  int64_t early = 0;
-  for (int64_t taken : std::exchange(turns.unproven, {}))
-    if (taken <= now) turns.next = std::max(turns.next, taken + turns.length);
-    else early++;
-  if (early > 0) turns.next = std::max(std::max(turns.next, turns.since) + early * turns.length, now + turns.length);
-  save.SetDataChanged();
-}
-
 bool FreeAgain::IsOpen() const {
   FreeAgainTurns& turns = save.turns[name];
   int64_t now = Now();
-  bool isKnown = TimeOnline::IsServerTimeReady();
-  if (isKnown) NoteServerTime();
-  if (isKnown && !turns.unproven.empty()) Settle(turns, now);
-  if (now < turns.next) return false;
-  if (isKnown || turns.IsNew()) return true;
-  return IsTimeSettled() && !turns.Uses(now) && turns.Ahead(At(save.serverTime)) < MOST;
+  if (TimeOnline::IsServerTimeReady()) {
+    NoteServerTime();
+    if (turns.Settle(now)) save.SetDataChanged();
+    return now >= turns.Next(now);
+  }
+  if (turns.taken.empty()) return true;
+  size_t alone = size_t(turns.taken.end() - turns.FirstAhead(At(save.serverTime)));
+  return IsTimeSettled() && now >= turns.Next(now) && alone < MOST;
 }
 
 void FreeAgain::Take(int64_t length) const {
-  IsOpen();  // settles what is still open
   FreeAgainTurns& turns = save.turns[name];
-  int64_t now = Now();
-  turns.length = std::max<int64_t>(length, 1);
-  if (TimeOnline::IsServerTimeReady()) {
-    turns.next = now + turns.length;
-  } else {
-    if (turns.unproven.empty()) turns.since = At(save.serverTime);
-    turns.unproven.insert(std::ranges::upper_bound(turns.unproven, now), now);
-  }
+  if (TimeOnline::IsServerTimeReady()) save.serverTime = TimeOnline::Now();
+  else if (turns.FirstAhead(At(save.serverTime)) == turns.taken.end()) turns.since = At(save.serverTime);
+  turns.Take(Now(), length);
   save.SetDataChanged();
 }
 
@@ -137,7 +159,7 @@ void FreeAgain::Take(int64_t length) const {
 
 void FreeAgain::Remember(int64_t taken, int64_t length) const {
   FreeAgainTurns& turns = save.turns[name];
-  if (turns.IsNew()) turns = {.length = std::max<int64_t>(length, 1), .unproven = {taken}};
+  if (turns.taken.empty()) turns = {.length = std::max<int64_t>(length, 1), .taken = {taken}};
 }
 
 // They kept the next time of some, the last one of others, in the zone of his country. A start learns that later: until then it is

@@ -4,10 +4,14 @@
 //   FreeAgain::SHOP_COINS.Take();     // with the goods; then save both
 //   timeBoard->SetTimeOnline(FreeAgain::SHOP_COINS.NextTime(), false, refresh);
 //
-// A turn counts if it is later than the last one that counted, by the server's time: each date has one, also for who flies west.
-// Right after the start that time is still on its way, and nothing opens. Without a network the device's clock decides, for seven
-// turns of a kind at most, and each uses up its own day or wait. When the server's time is back, who took three too early waits
-// three longer; whose clock was only wrong waits one at most.
+// A turn counts if it is later than the last one that counted: each date has one, also for who flies west. Right after the start the
+// server's time is still on its way, and nothing opens. Without a network the device's clock decides, for seven turns of a kind at
+// most.
+//
+// Any clock may have been wrong, the server's too where it is that of the player's own machine. So the last seven turns are remembered.
+// What lies ahead of the time that is known now was taken too early: each uses up the next free turn. And a day whose turn was taken
+// stays used, whatever the clock says meanwhile. Who took three too early waits three longer, an evening ahead costs one day, an
+// evening behind none, and going back and forth brings nothing.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -15,11 +19,11 @@
 class FreeAgain {
  public:
   static const FreeAgain DAY,  // the wheel, the daily bonus and all else that GameData counts by the day
-      SHOP_COINS, SHOP_VIDEOS, GUN_CHEST, CLUB_GIFT, DAILY_OFFER, CHALLENGE, TIMED_BATTLE;
+      SHOP_COINS, SHOP_VIDEOS, GUN_CHEST, CLUB_GIFT, DAILY_OFFER, CHALLENGE, TIMED_BATTLE, VIDEO_GIFT;
 
   bool IsOpen() const;
   void Take(int64_t length = 1) const;  // so many days, or seconds
-  int64_t NextTime() const;             // of the next turn, on the online clock
+  int64_t NextTime() const;  // of the next turn, on the online clock
 
   // For older games, which kept it elsewhere: the day or second of the last turn.
   void Remember(int64_t taken, int64_t length = 1) const;

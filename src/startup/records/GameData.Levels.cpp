@@ -75,6 +75,7 @@ void GameData::CheckCoinAdsDay() {
 
 // However long the player was away, one new day begins.
 void GameData::CheckDay() {
+  if (TimeOnline::PullBack(Data.FreeAdsTime, Data.RemoveAdsByAdsConfig->remove_time)) SetDataChanged();
   if (!FreeAgain::DAY.IsOpen()) return;
   FreeAgain::DAY.Take();
   Data.DayPlayInYear = TimeOnline::DateLocalNow().DayOfYear();  // for older games on his other devices

@@ -119,6 +119,8 @@ static bool Concerns(const GameDataProfile::StatusList& statusList, eProfileTime
 
 void GameDataProfile::DropUnused(std::vector<ProfileUnlockInfo>& infos, ePrimitiveRewardType type, const StatusList& statusList) {
   size_t dropped = std::erase_if(infos, [&](const ProfileUnlockInfo& info) {
+    // A clock that is a year ahead for an evening takes none for good.
+    if (info.status == LimitedTime && TimeOnline::Now() < info.lockTime + 400 * DAY) return false;
     return Concerns(statusList, info.status) && !ProfileCondition::IsInTimeUse(info.id, info.status, info.lockTime, type);
   });
   if (dropped) SetDataChanged();

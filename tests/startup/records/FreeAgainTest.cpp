@@ -78,8 +78,31 @@ TEST_F(FreeAgainTest, EachDayGivesOnce) {
         {3, 2003, true},
         {4, 2004, true, true}}},
       {"who sets it right again, still without a network",
-       {{0, 0, true, true}, {1, 2001, false, true}, {2, 2, false, true}, {3, 3, true}, {4, 4, true, true}}},
+       {{0, 0, true, true}, {1, 2001, false, true}, {2, 2, false, true}, {3, 3, true, true}}},
       {"a clock that fell back to its first day", {{0, 0, true, true}, {1, -9000, false}, {1, -9000, true, true}}},
+      // Where the server's clock is that of his machine
+      {"ahead for an evening, twice",
+       {{0, 0, true, true},
+        {20, 20, true, true},
+        {0, 0, true},
+        {20, 20, true},
+        {1, 1, true},
+        {2, 2, true, true},
+        {3, 3, true, true},
+        {20, 20, true, true}}},
+      {"to and fro between many days, each of which he pays for",
+       {{0, 0, true, true},
+        {1, 1, true, true},
+        {365, 365, true, true},
+        {0, 0, true},
+        {40, 40, true},
+        {1, 1, true},
+        {365, 365, true},
+        {2, 2, true},
+        {3, 3, true, true}}},
+      {"behind for an evening", {{0, 0, true, true}, {-40, -40, true}, {0, 0, true}, {-400, -400, true}, {1, 1, true, true}}},
+      {"a first week with a clock that was a year ahead",
+       {{365, 365, true, true}, {366, 366, true, true}, {2, 2, true}, {3, 3, true}, {4, 4, true, true}}},
   };
   for (const auto& test : cases) {
     Save();  // else what is unsaved would outlive the files
@@ -126,6 +149,17 @@ TEST_F(FreeAgainTest, WhoFliesWestGetsOneForEachDate) {
       EXPECT_EQ(FreeAgain::DAY.NextTime(), DateTime(2026, 12, 28, 8).Seconds()) << "his midnight";
     }
   }
+}
+
+// A day of the shop ends at midnight where he lives, wherever he is.
+TEST_F(FreeAgainTest, MidnightIsThatOfHisCountry) {
+  TimeOnline::UpdateTimeZone("JP");
+  for (auto [hour, isOpen] : {std::pair(14.9, true), {14.9, false}, {15.1, true}, {38.9, false}}) {
+    At({0, 0, true}, hour);
+    EXPECT_EQ(FreeAgain::SHOP_COINS.IsOpen(), isOpen) << hour;
+    if (isOpen) FreeAgain::SHOP_COINS.Take();
+  }
+  TimeOnline::UpdateTimeZone("");
 }
 
 // On the day of an update nothing is free twice, and nothing is shut for long.

@@ -157,7 +157,19 @@ void ChatManager::SyncRemainAskPackWithServer(int remainTime) {
   SetLastAskPackTime(remainTime + GetCurrentTimestamp() - Chat_AskPackCooldown);
 }
 
+// The clock may have been ahead as he asked: the server has pulled back what it knows of that.
+static int Latest() { return ChatManager::GetCurrentTimestamp() + 60; }  // it may be a little ahead of the game
+void ChatManager::PullBackTimes() {
+  int latest = Latest();
+  if (LastAskHelpTime() > latest) SetLastAskHelpTime(latest);
+  if (LastAskPackTime() > latest) SetLastAskPackTime(latest);
+  if (Data.lastPaidPack <= latest) return;
+  Data.lastPaidPack = latest;
+  SetDataChanged();
+}
+
 void ChatManager::BookRequest(const ResponseMsgInfo& message) {
+  PullBackTimes();
   if (!IsMyChat(message)) return;
   int asked = int(message.createdate);
   if (message.type == ChatMsg::MSG_TYPE_HELP && asked > LastAskHelpTime()) SetLastAskHelpTime(asked);
@@ -167,7 +179,8 @@ void ChatManager::BookRequest(const ResponseMsgInfo& message) {
 }
 
 void ChatManager::BookCards(int64_t givenAt, const std::vector<int>& cards) {
-  if (givenAt <= Data.lastPaidPack) return;
+  PullBackTimes();
+  if (givenAt <= Data.lastPaidPack || givenAt > Latest()) return;
   Data.lastPaidPack = givenAt;
   SetDataChanged();
   for (int card : cards) CollectionManager::I->DecreaseCardQuantity(card);

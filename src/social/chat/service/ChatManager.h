@@ -108,6 +108,7 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
  private:
   const ChatKeyVal* FindParam(const std::string& key) const;
   void Tell(int noticeId);
+  void PullBackTimes();
   bool IsThankedPlayer();  // false when the count was another account's
   int Thank(int helps);  // gives coins
 
