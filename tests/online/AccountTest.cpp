@@ -90,9 +90,10 @@ TEST_F(Account, AGuestIsMadeOnceAndComesBack) {
   EXPECT_EQ(Seen("POST /user-guest/create"), 5);
   EXPECT_EQ(Seen("POST /user-guest/authenticate"), 0);
   EXPECT_GE(Seen("POST /api/user/postUser"), 1);
-  for (const auto& call : server.Requests())
-    if (call.target == "/api/user/postUser")
-      EXPECT_NE(nlohmann::json::parse(call.body).value("deviceId", ""), "") << "it takes some gifts once";
+  for (const auto& call : server.Requests()) {
+    if (call.target != "/api/user/postUser") continue;
+    EXPECT_NE(nlohmann::json::parse(call.body).value("deviceId", ""), "") << "it takes some gifts once";
+  }
 
   // The key was refused: one new login, however many calls have failed.
   server.Next("/api/", {.times = 3, .http = 401});

@@ -216,7 +216,10 @@ static int Lost(std::vector<std::unique_ptr<Game>>& games) {
 
 // At least so long: on a busy machine, until messages are confirmed again.
 static void LetThemPlay(double seconds) {
-  auto Confirmed = [] { return std::lock_guard(lock), confirmed.size(); };
+  auto Confirmed = [] {
+    std::lock_guard hold(lock);
+    return confirmed.size();
+  };
   size_t before = Confirmed();
   Wait(seconds);
   for (int i = 0; i < 300 && Confirmed() == before; i++) Wait(0.2);

@@ -4,6 +4,7 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <alsa/asoundlib.h>
 
 #include <cmath>
 #include <condition_variable>
@@ -175,6 +176,14 @@ class Unpacker {
   std::thread thread;
 };
 
+// Without a sound card the log says so in a line; these libraries would fill the terminal with a page.
+void Unread(const char*, int, const char*, int, const char*, ...) {}
+ALCdevice* OpenSpeakers() {
+  snd_lib_error_set_handler(Unread);
+  setenv("ALSOFT_LOGLEVEL", "0", 0);
+  return alcOpenDevice(nullptr);
+}
+
 // The device, and the thread that feeds it; both end with the program.
 struct Output {
   // What is too loud all the same is turned down for a moment, not cut off.
@@ -182,7 +191,7 @@ struct Output {
   static constexpr ALCint MIXED[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
                                      ALC_FLOAT_SOFT,           ALC_FREQUENCY,   AudioMix::RATE,
                                      ALC_OUTPUT_LIMITER_SOFT,  ALC_TRUE,        0};
-  ALCdevice* device = isMixed ? alcLoopbackOpenDeviceSOFT(nullptr) : alcOpenDevice(nullptr);
+  ALCdevice* device = isMixed ? alcLoopbackOpenDeviceSOFT(nullptr) : OpenSpeakers();
   ALCcontext* context = device ? alcCreateContext(device, isMixed ? MIXED : HEARD) : nullptr;
   std::unique_ptr<Unpacker> unpacker = std::make_unique<Unpacker>();
 
