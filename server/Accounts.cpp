@@ -61,10 +61,11 @@ json Accounts::Login(Transaction& change, const std::string& kind, Call& call) {
   std::string id = call.Text("id");
   json account = database.One("SELECT secret, nonce, subject FROM account WHERE id = ? AND kind = ?", id, kind);
   if (account.is_null()) throw Refusal{NotThere, "no such account"};
-  std::string secret = account["secret"], nonce = account["nonce"];
+  std::string name = account["subject"], secret = account["secret"], nonce = account["nonce"];
+  CheckName(name, call, NotThere);
   if (call.Text("sig") != Md5(secret + nonce)) throw Refusal{Invalid, "wrong signature"};
   change.Run("UPDATE account SET nonce = ? WHERE id = ?", world.NewId(), id);
-  if (std::string name = account["subject"]; !name.empty()) TakeName(change, name, call);
+  if (!name.empty()) TakeName(change, name, call);
   return AccountReply(id, false);
 }
 json Accounts::LoginGuest(Transaction& change, Call& call) { return Login(change, "guest", call); }
@@ -100,19 +101,23 @@ json Accounts::GetNonce(Call& call) {
 }
 
 // Accounts that are older than this rule belong to whoever comes first: their devices do so at each start.
-void Accounts::CheckName(const std::string& name, const Call& call) {
+void Accounts::CheckName(const std::string& name, const Call& call, eRefusal toOthers) {
   json owner = database.One("SELECT user FROM name WHERE name = ?", name);
-  if (!owner.is_null() && owner["user"] != call.request.user) throw Refusal{Exists, "somebody else's name"};
+  int64_t user = call.request.user.value_or(-1);
+  if (owner.is_null() || owner["user"] == user) return;
+  if (user < 0) throw Refusal{NotReady, "try again"};
+  throw Refusal{toOthers, "somebody else's name"};
 }
 void Accounts::TakeName(Transaction& change, const std::string& name, const Call& call) {
-  if (call.request.user >= 0) change.Run("INSERT OR IGNORE INTO name VALUES(?, ?)", name, call.request.user);
+  int64_t user = call.request.user.value_or(-1);
+  if (user >= 0) change.Run("INSERT OR IGNORE INTO name VALUES(?, ?)", name, user);
 }
 
 // What a provider's sign-in does on a phone: an identity token for a name. It stays good for a while, since calls repeat.
 json Accounts::SignIn(Call& call) {
   std::string name = call.Text("account", 60);
   if (name.empty()) throw Refusal{Invalid, "account"};
-  CheckName(name, call);
+  CheckName(name, call, Exists);
   std::erase_if(signedIn, [&](const auto& each) { return each.second.until < Now() || signedIn.size() > MOST_TOKENS; });
   std::string token = world.NewId(32);
   signedIn[token] = {name, Now() + 600};
@@ -123,7 +128,7 @@ json Accounts::CreateSocial(Transaction& change, Call& call) {
   auto found = signedIn.find(call.Text("idToken"));
   if (found == signedIn.end() || found->second.until < Now()) throw Refusal{Invalid, "unknown identity"};
   const std::string& name = found->second.name;
-  CheckName(name, call);
+  CheckName(name, call, Exists);
   TakeName(change, name, call);
   change.Run("INSERT OR IGNORE INTO account(id, kind, secret, nonce, subject, created) VALUES(?, 'google', ?, ?, ?, ?)",
              world.NewId(), world.NewId(32), world.NewId(), name, Now());
@@ -216,7 +221,7 @@ json Accounts::PostBackup(Transaction& change, Call& call) {
     if (copy["userData"] != data) throw Refusal{NotApproved, "hash not match"};
     hash = copy["dataHash"];
   }
-  PlayAs(change, call, account);
+  PlayAs(change, call, account, eProgress::Caller);
   change.Run("INSERT OR REPLACE INTO backup VALUES(?, ?, ?, ?, ?)", account, call.player, data.dump(),
              stats.is_object() ? stats.dump() : "{}", hash);
   return {{"data", {{"userid", call.player}, {"dataHash", hash}}}};
@@ -226,7 +231,7 @@ json Accounts::TakeBackup(Transaction& change, Call& call) {
   std::string account = SocialAccount(change, call, call.Text("accessToken"));
   json copy = CopyOf(change, account);
   if (copy.is_null()) throw Refusal{NotThere, "no copy yet"};
-  PlayAs(change, call, account);
+  PlayAs(change, call, account, eProgress::Account);
   return {{"data", {{"userid", call.player}, {"dataHash", copy["dataHash"]}}}};
 }
 
@@ -237,7 +242,7 @@ json Accounts::DeleteBackup(Transaction& change, Call& call) {
   bool isGone = known != tokens.end() && !database.Has("SELECT id FROM account WHERE id = ?", known->second);
   if (!token.empty() && !isGone) {
     std::string account = SocialAccount(change, call, token);
-    PlayAs(change, call, account);
+    PlayAs(change, call, account, eProgress::Caller);
     for (const char* sql :
          {"DELETE FROM name WHERE name = (SELECT subject FROM account WHERE id = ?)", "DELETE FROM backup WHERE account = ?",
           "DELETE FROM link WHERE social = ?", "DELETE FROM account WHERE id = ?"})
@@ -256,14 +261,15 @@ json Accounts::DeleteBackup(Transaction& change, Call& call) {
 
 void Accounts::Settle(Transaction& change, Call& call) {
   if (call.account.empty() || call.request.hash.empty()) return;
+  if (call.request.target.starts_with("/userData")) return;  // they say themselves whose progress goes on
   json known = database.One("SELECT account FROM backup JOIN link ON social = account WHERE guest = ? AND hash = ?", call.account,
                             call.request.hash);
-  if (!known.is_null()) PlayAs(change, call, known["account"]);
+  if (!known.is_null()) PlayAs(change, call, known["account"], eProgress::Account);
 }
 
 // The account's first device brings its player along. Whom a later one leaves behind gives him his mail, and his team if he has
 // none.
-void Accounts::PlayAs(Transaction& change, Call& call, const std::string& social) {
+void Accounts::PlayAs(Transaction& change, Call& call, const std::string& social, eProgress goesOn) {
   std::string player = database.One("SELECT player FROM account WHERE id = ?", social)["player"], former = call.player;
   if (player.empty()) {
     bool isTaken = database.Has("SELECT id FROM account WHERE player = ? AND kind <> 'guest'", former);
@@ -281,6 +287,7 @@ void Accounts::PlayAs(Transaction& change, Call& call, const std::string& social
     world.teamEvents.EndChests(change, each);
     world.teamEvents.EndRound(change, each);
   }
+  if (goesOn == eProgress::Account) world.chat.KeepCards(change, former);
   world.chat.Rename(change, former, player);
   world.teams.TakeOver(change, former, player);
   world.teams.Leave(change, former);

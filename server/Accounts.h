@@ -47,14 +47,16 @@ class Accounts : public Part {
  private:
   std::string NewPlayer(Transaction& change);
   void NeedTesters() const;  // refuses, unless this server is a developer's
-  // A name that players sign in with belongs to the machine's user who first took it. Refuses all others.
-  void CheckName(const std::string& name, const Call& call);
+  // A name that players sign in with belongs to the machine's user who first took it. Refuses all others so, and who can't be told
+  // as a busy server does: his game tries again.
+  void CheckName(const std::string& name, const Call& call, eRefusal toOthers);
   void TakeName(Transaction& change, const std::string& name, const Call& call);
   json Login(Transaction& change, const std::string& kind, Call& call);
   json AccountReply(const std::string& id, bool withSecret);
   // The linked account of this token, which the caller's guest belongs to from now on.
   std::string SocialAccount(Transaction& change, const Call& call, const std::string& token);
-  void PlayAs(Transaction& change, Call& call, const std::string& social);
+  enum class eProgress { Caller, Account };  // which one goes on
+  void PlayAs(Transaction& change, Call& call, const std::string& social, eProgress goesOn);
   // Its copy; null when there is none that can be read.
   json CopyOf(Transaction& change, const std::string& social);
 
@@ -63,7 +65,7 @@ class Accounts : public Part {
     int64_t until;
   };
   std::map<std::string, std::string> tokens;  // of this run: to the account
-  std::map<std::string, SignedIn> signedIn;   // identity tokens
+  std::map<std::string, SignedIn> signedIn;  // identity tokens
 };
 
 }  // namespace home

@@ -5,6 +5,7 @@
 #pragma once
 #include <map>
 #include <nlohmann/json.hpp>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -16,7 +17,9 @@ struct Request {
   std::string method, target, body;  // the target with its query
   std::string token, hash;           // headers "authorization" and "x-data-hash"
   int64_t again = 0;                 // it has been here, and waits: what its reply said
-  int64_t user = -1;                 // of this machine, who calls; -1 when it can't be told
+  std::optional<int64_t> user = {};  // of this machine, who calls; -1 when it can't be told, none when nobody has looked
+  // The one at the machine, however many players he is. All that can't be told are one.
+  std::string Person(const std::string& player) const { return user ? "user " + std::to_string(*user) : player; }
 };
 
 struct Reply {
@@ -58,8 +61,7 @@ struct Call {
   json body;
   std::string account, player;  // who calls; told by the token alone
 
-  // The one at the machine, however many accounts he has.
-  std::string Person() const { return request.user < 0 ? player : "user " + std::to_string(request.user); }
+  std::string Person() const { return request.Person(player); }
   std::string Text(const char* name, size_t longest = 200) const;  // of the body
   int64_t Number(const char* name, int64_t least, int64_t most) const;
   std::string Asked(const char* name) const;                       // of the query

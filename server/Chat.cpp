@@ -68,6 +68,7 @@ Reply Chat::Poll(const Request& request, Query query) {
   Session& session = found->second;
   session.seen = Now();
   if (request.method == "POST") {
+    session.person = request.Person(session.player);
     for (size_t begin = 0; begin <= request.body.size() && session.waiting <= MOST_WAITING;) {
       size_t end = std::min(request.body.find('\x1e', begin), request.body.size());
       TakePacket(session, request.body.substr(begin, end - begin));
@@ -255,6 +256,8 @@ json Chat::PostMessage(Transaction& change, Session& session, int type, const js
     if (type == PACK) body.update(ReadPack(said));
     int64_t wait = author[type == HELP ? "lastHelp" : "lastPack"].get<int64_t>() + HELP_WAIT - Now();
     if (wait > 0) throw Refusal{TooEarly, std::to_string(wait)};
+    if (!world.players.IsWithinDay(change, session.person, type == HELP ? "help" : "pack"))
+      throw Refusal{TooEarly, std::to_string(HELP_WAIT)};
     if (type == HELP) change.Run("UPDATE player SET lastHelp = ? WHERE id = ?", Now(), session.player);
     else change.Run("UPDATE player SET lastPack = ? WHERE id = ?", Now(), session.player);
     body.update({{"rq", HelpersFor(session.room, eMessage(type))}, {"ap", 0}, {"ids", json::array()}});
@@ -375,6 +378,12 @@ std::string Chat::GiveCardsBack(Transaction& change, const std::string& room, co
       {{"sender", team.id.empty() ? "Rollix" : team.name}, {"teamIcon", std::to_string(team.icon)}, {"cards", info["given"]}});
   world.gifts.Give(change, player, {cause, Gift::Help, json::array(), info});
   return world.gifts.Waiting(player, cause);
+}
+
+void Chat::KeepCards(Transaction& change, const std::string& player) {
+  change.Run("DELETE FROM gift WHERE player = ? AND gone = 0 AND cause GLOB 'cards-*'", player);
+  change.Run("UPDATE message SET body = json_set(body, '$.cards', json('[]')) WHERE author = ? AND type = ? AND json_valid(body)",
+             player, PACK);
 }
 
 void Chat::LeaveRoom(Transaction& change, const std::string& room, const std::string& player) {

@@ -45,6 +45,8 @@ class Chat : public Part {
   // He hears that he has left, and nothing more. What he has asked for is asked no longer, and cards that he gave for it come
   // back.
   void LeaveRoom(Transaction& change, const std::string& room, const std::string& player);
+  // The progress that they came from doesn't go on: nobody gets back the cards that he has given.
+  void KeepCards(Transaction& change, const std::string& player);
   // His open rooms are another player's from now on.
   void Rename(Transaction& change, const std::string& from, const std::string& to);
   void Forget(Transaction& change, const std::string& player);  // all that he has written
@@ -58,7 +60,7 @@ class Chat : public Part {
 
  private:
   struct Session {
-    std::string player, room;
+    std::string player, room, person;  // see Request::Person
     std::deque<std::string> packets;  // for its next GET
     size_t waiting = 0;               // their letters
     int64_t begun = 0, seen = 0, pinged = 0;  // a number; and when

@@ -11,6 +11,7 @@
 
 namespace home {
 
+// Their list fills the first page: with one more table, a copy of that no longer saves the others.
 static const char* TABLES = R"(
 CREATE TABLE IF NOT EXISTS world(born INTEGER, starts INTEGER);
 CREATE TABLE IF NOT EXISTS account(id TEXT PRIMARY KEY, kind TEXT, secret TEXT, nonce TEXT, player TEXT, subject TEXT UNIQUE,
@@ -66,7 +67,7 @@ bool Database::IsDamaged() const {
 void Database::Open() {
   sqlite3_open(file.c_str(), &db);
   sqlite3_busy_timeout(db, 2000);
-  for (const char* sql : {"PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;", TABLES})
+  for (const char* sql : {"PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;", TABLES})
     if (sqlite3_errcode(db) == SQLITE_OK) sqlite3_exec(db, sql, nullptr, nullptr, nullptr);
 }
 

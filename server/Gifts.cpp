@@ -43,6 +43,7 @@ json Gifts::GetGifts(Transaction& change, Call& call) {
   world.teams.LeaveGone(change, call.player);
   PayTeamEvents(world, change, call.player);
   json gifts = json::array();
+  ClearOld(change, call.player);
   constexpr const char* WAITING = "SELECT * FROM gift WHERE player = ? AND gone = 0 AND expires > ? ORDER BY rowid LIMIT 200";
   for (const json& row : database.Rows(WAITING, call.player, Now())) {
     json items = json::parse(row["items"].get<std::string>(), nullptr, false);
@@ -57,6 +58,11 @@ json Gifts::GetGifts(Transaction& change, Call& call) {
   }
   change.Run("UPDATE gift SET read = 1 WHERE player = ? AND read = 0", call.player);
   return {{"data", gifts}};
+}
+
+// A year after it came. An update's gift may be asked for at any time, and stays known; nothing else gives the same again so late.
+void Gifts::ClearOld(Transaction& change, const std::string& player) {
+  change.Run("DELETE FROM gift WHERE player = ? AND expires <= ? AND cause NOT GLOB 'version-*'", player, Now());
 }
 
 json Gifts::DeleteGifts(Transaction& change, Call& call) {

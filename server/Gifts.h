@@ -35,6 +35,9 @@ class Gifts : public Part {
   json GetGifts(Transaction&, Call&);
   json DeleteGifts(Transaction&, Call&);
   json GiveVersionGift(Transaction&, Call&);
+
+ private:
+  void ClearOld(Transaction& change, const std::string& player);
 };
 
 }  // namespace home

@@ -156,6 +156,16 @@ int64_t Players::CountWon(Transaction& change, const std::string& person, int64_
   return levels;
 }
 
+// Beside the levels that he has won.
+bool Players::IsWithinDay(Transaction& change, const std::string& person, const char* thing) {
+  constexpr int64_t MOST = 20;
+  std::string row = person + " " + thing;
+  change.Run("INSERT INTO won VALUES(?, 0, ?, 1) ON CONFLICT(person) DO UPDATE SET "
+             "levels = IIF(day = excluded.day, levels + 1, 1), day = excluded.day",
+             row, Now() / DAY);
+  return database.One("SELECT levels FROM won WHERE person = ?", row)["levels"] <= MOST || world.options.developer;
+}
+
 void Players::SaveScore(Transaction& change, const Call& call, int totalStar, int levelMax, const json& infos) {
   const std::string& player = call.player;
   int before = BestLevel(player), brought = Brought(player), reached = levelMax / 10 * 10;

@@ -37,6 +37,8 @@ class Players : public Part {
   // He becomes another player. His levels were won before, but he may go on with the other's, which are fewer: so they count as had
   // once he comes with as many.
   void HandOnBest(Transaction& change, const std::string& from, const std::string& to);
+  // One person may do this so often in a day, on however many accounts: more than any family does. On a developer's server, always.
+  bool IsWithinDay(Transaction& change, const std::string& person, const char* thing);
   // Who has deleted his data, or whom nobody plays any more: his name, scores and mail are gone.
   void Forget(Transaction& change, const std::string& player);
   // The gifts of the last season, once it is over.

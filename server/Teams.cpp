@@ -263,6 +263,10 @@ struct Wishes {
   std::string description;
 };
 
+void Teams::CheckDay(Transaction& change, const Call& call) {
+  if (!world.players.IsWithinDay(change, call.Person(), "team")) throw Refusal{TooEarly, "too many teams for a day"};
+}
+
 json Teams::Create(Transaction& change, Call& call) {
   std::string name = call.Text("name"), own = Of(call.player);
   if (!own.empty()) {
@@ -271,6 +275,7 @@ json Teams::Create(Transaction& change, Call& call) {
     throw Refusal{Exists, "in a team already"};
   }
   if (!world.words.IsGoodName(name)) throw Refusal{Invalid, "name"};
+  CheckDay(change, call);
   std::string id = "team-" + world.NewId();
   Wishes wishes(call);
   change.Run("INSERT INTO team VALUES(?, ?, ?, ?, ?, ?, ?, ?)", id, name, call.Number("icon", 0, 27), wishes.type,
@@ -291,6 +296,7 @@ json Teams::Join(Transaction& change, Call& call) {
   if (Members(id).size() >= MOST_MEMBERS) throw Refusal{Full, "the team is full"};
   bool isGoodEnough = player["levelMax"] >= team.requiredLevel && player["league"] >= team.requiredLeague;
   if (!isGoodEnough) throw Refusal{NotEnough, "level or league"};
+  CheckDay(change, call);
   Enter(change, call.player, id, Member);
   return MyTeamReply(call.player);
 }

@@ -52,6 +52,7 @@ class Teams : public Part {
   json MyTeamReply(const std::string& player);
   void Enter(Transaction& change, const std::string& player, const std::string& team, eRole role);
   void SetOpen(Transaction& change, const std::string& team, bool isOpen);  // for neighbours; players ask for themselves
+  void CheckDay(Transaction& change, const Call& call);  // refuses who fills team after team
   // The team that he is the head of; refuses all others.
   std::string LedTeam(const std::string& player);
 };

@@ -79,14 +79,14 @@ static bool IsFromHere(const httplib::Request& request) {
   return (host == "127.0.0.1" || host == "localhost") && !request.has_header("Origin");
 }
 
-// The machine's user whose program calls; -1 when it can't be told. The system lists each connection from both ends.
-static int64_t UserOf(const httplib::Request& request, int port) {
-  char ends[60];
+// The system lists each connection from both ends.
+static int64_t UserIn(const char* list, const char* prefix, const httplib::Request& request, int port) {
+  char ends[120];
   in_addr address{};
   ::inet_pton(AF_INET, request.remote_addr.c_str(), &address);
-  std::snprintf(ends, sizeof ends, " %08X:%04X %08X:%04X ", address.s_addr, unsigned(request.remote_port), htonl(INADDR_LOOPBACK),
-                unsigned(port));
-  std::ifstream connections("/proc/net/tcp");
+  std::snprintf(ends, sizeof ends, " %s%08X:%04X %s%08X:%04X ", prefix, address.s_addr, unsigned(request.remote_port), prefix,
+                htonl(INADDR_LOOPBACK), unsigned(port));
+  std::ifstream connections(list);
   for (std::string line; std::getline(connections, line);) {
     size_t at = line.find(ends);
     long user = -1, inode = 0;
@@ -95,6 +95,12 @@ static int64_t UserOf(const httplib::Request& request, int port) {
     if (inode) return user;  // else nobody holds that end any more, and any user may stand there
   }
   return -1;
+}
+
+// The machine's user whose program calls; -1 when it can't be told.
+static int64_t UserOf(const httplib::Request& request, int port) {
+  int64_t user = UserIn("/proc/net/tcp", "", request, port);
+  return user >= 0 ? user : UserIn("/proc/net/tcp6", "0000000000000000FFFF0000", request, port);  // ::ffff:127.0.0.1
 }
 
 // "de_DE.UTF-8" is Germany; "C.UTF-8" is nowhere.

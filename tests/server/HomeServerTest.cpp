@@ -21,7 +21,7 @@ class HomeServerTest : public testing::Test {
 
   struct Device {
     std::string id, secret, nonce, token, hash;
-    int64_t user = -1;  // of the machine
+    std::optional<int64_t> user;  // of the machine
   };
   json Call(const Device& device, const std::string& method, const std::string& target, const json& body = {}) {
     HomeServer::Reply reply = server.Handle(
@@ -59,12 +59,13 @@ struct Chatter {
   HomeServer& server;
   std::string sid;
   std::vector<json> events;  // that nobody has asked for yet
+  std::optional<int64_t> user;  // of the machine
 
   HomeServer::Reply Get() {
     return server.Handle({"GET", "/socket.io/?EIO=4&transport=polling" + (sid.empty() ? "" : "&sid=" + sid), "", "", ""});
   }
   HomeServer::Reply Post(const std::string& packet) {
-    return server.Handle({"POST", "/socket.io/?EIO=4&transport=polling&sid=" + sid, packet, "", ""});
+    return server.Handle({"POST", "/socket.io/?EIO=4&transport=polling&sid=" + sid, packet, "", "", 0, user});
   }
   // All events of this name that have come since the last time.
   std::vector<json> Take(const std::string& name) {
@@ -261,8 +262,17 @@ TEST_F(HomeServerTest, ANameBelongsToOneUserOfTheMachine) {
   EXPECT_EQ(Call(eve, "POST", "/user-gg/create", second)["statusCode"], 0);
   EXPECT_EQ(Call(ada, "POST", "/user-gg/create", first)["statusCode"], 11);
   EXPECT_EQ(Call(eve, "POST", "/user-gg/create", Call(ada, "POST", "/home/signin", {{"account", "ada"}}))["statusCode"], 11);
+  // Who knows the account's secret from elsewhere finds none. Whom the system doesn't tell comes back later.
+  json known = Call(ada, "POST", "/user-gg/create", Call(ada, "POST", "/home/signin", {{"account", "ada"}}))["data"]["user"];
+  std::string secret = known["token"], nonce = known["nonce"];
+  json login = {{"id", known["id"]}, {"sig", Encoding::Md5(secret + nonce)}};
+  for (auto [user, status] : {std::pair(1001, 3), {-1, 10}, {1000, 0}}) {
+    Device caller{.user = user};
+    EXPECT_EQ(Call(caller, "POST", "/user-gg/authenticate", login)["statusCode"], status) << user;
+  }
   // Whose game had given up waiting can't be told any more: that takes his name from nobody.
   Device lin = NewGuest("Lin");
+  lin.user = -1;
   Link(lin, "lin");
   lin.user = 1002;
   EXPECT_EQ(Call(lin, "POST", "/home/signin", {{"account", "lin"}})["statusCode"], 0);
@@ -923,6 +933,70 @@ TEST_F(HomeServerTest, CardsOfAWithdrawnRequestComeBackByMail) {
   EXPECT_EQ(gifts[0]["info"][0], (json{{"name", "cards"}, {"value", "3;4"}}));
 }
 
+// Else invented guests could get back whatever nobody ever had.
+TEST_F(HomeServerTest, CardsGoBackToTheProgressThatTheyCameFrom) {
+  json wishes = {{"name", ""}, {"icon", 3}, {"description", ""}, {"type", 2}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  json copy = {{"data", {{"levelMax", 30}}}, {"stats", json::object()}};
+  int accounts = 0;
+  for (bool isAccountInTeam : {false, true})
+    for (bool takesCopy : {false, true}) {
+      std::string name = "ada" + std::to_string(++accounts);
+      Device phone = NewGuest("Ada", 60, 30), guest = NewGuest("Guest", 60, 30);
+      wishes["name"] = "Phone " + std::to_string(accounts);
+      if (isAccountInTeam) Call(phone, "POST", "/api/team/create", wishes);
+      copy["accessToken"] = Link(phone, name);
+      guest.hash = Call(phone, "POST", "/userData", copy)["data"]["dataHash"];
+
+      wishes["name"] = "Guest " + std::to_string(accounts);
+      std::string hash = std::exchange(guest.hash, "");
+      Call(guest, "POST", "/api/team/create", wishes);
+      Chatter chat{server};
+      chat.Join(Call(guest, "GET", "/api/gametoken"));
+      EXPECT_EQ(chat.Say(5, {{"packId", 11}, {"cards", {3, 4}}})["statusCode"], 0);
+      copy["accessToken"] = Link(guest, name);
+      guest.hash = hash;
+      EXPECT_EQ(Call(guest, "POST", takesCopy ? "/userData/resolveRestore" : "/userData", copy)["statusCode"], 0);
+      Call(phone, "POST", "/api/team/leave");
+      std::string mail = Call(phone, "GET", "/api/user/gift").dump();
+      EXPECT_EQ(mail.find("\"cards\"") != mail.npos, !takesCopy) << name;
+    }
+}
+
+// Who invents guests gets no further than a family.
+TEST_F(HomeServerTest, ADayHasRoomForSoManyTeamsAndRequests) {
+  Device ada = NewGuest("Ada", 60, 30);
+  ada.user = 1000;
+  json wishes = {{"name", "Our Team"}, {"icon", 3}, {"description", ""}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  json team = Call(ada, "POST", "/api/team/create", wishes)["data"];
+  auto enter = [&](std::optional<int64_t> user) {
+    Device guest = NewGuest("Guest", 60, 30);
+    guest.user = user;
+    return Call(guest, "POST", "/api/team/join", team)["statusCode"].get<int>();
+  };
+  auto enterAll = [&](int64_t user) {
+    int entered = 0;
+    for (int i = 0; i < 25; i++) entered += enter(user) == 0;
+    return entered;
+  };
+  EXPECT_EQ(enterAll(1000), 19);
+  EXPECT_EQ(enterAll(-1), 20) << "those who can't be told are one";
+  EXPECT_EQ(enter(1001), 0);
+  now += 86400;
+  EXPECT_EQ(enter(1000), 0);
+
+  int asked = 0;
+  for (int i = 0; i < 25; i++) {
+    Device guest = NewGuest("Guest", 60, 30);
+    wishes["name"] = "Team " + std::to_string(i);
+    Call(guest, "POST", "/api/team/create", wishes);
+    Chatter chat{server};
+    chat.user = 1000;
+    chat.Join(Call(guest, "GET", "/api/gametoken"));
+    asked += chat.Say(3, json::object())["statusCode"] == 0;
+  }
+  EXPECT_EQ(asked, 20);
+}
+
 // Half of what its author writes may be missing for a while: a slip there takes nobody's game, nor his way into another team.
 TEST(HomeServer, WhatIsMissingStopsNobody) {
   namespace fs = std::filesystem;
@@ -1116,7 +1190,7 @@ TEST_F(HomeServerTest, InventedLevelsBringNextToNothing) {
   auto total = [&] { return Call(ada, "GET", "/api/team/chestInfo?id=teamchest")["data"]["chestInfo"]["score"].get<int>(); };
   int before = total();
   auto forge = [&] {
-    for (int i = 0; i < 20; i++) {
+    for (int i = 0; i < 6; i++) {
       Device each = NewGuest();
       each.user = 1000;
       Call(each, "POST", "/api/user/postUser", {{"levelMax", 30}});

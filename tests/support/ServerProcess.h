@@ -1,4 +1,4 @@
-// ServerProcess.h: the home server's own program, on the real network. It ends with whoever has started it, however he ends.
+// ServerProcess.h: the home server's own program, on the real network, as a developer's: a crowd may found teams. It ends with whoever has started it, however he ends.
 //
 //   ServerProcess server(port, data + "/server.db");
 //   server.Kill();
@@ -19,7 +19,7 @@ class ServerProcess {
     process = ::fork();
     if (process != 0) return;
     ::prctl(PR_SET_PDEATHSIG, SIGKILL);
-    ::execl(program.c_str(), program.c_str(), "--port", at.c_str(), "--store", store.c_str(), nullptr);
+    ::execl(program.c_str(), program.c_str(), "--port", at.c_str(), "--store", store.c_str(), "--developer", nullptr);
     ::_exit(1);
   }
   void Kill() {
