@@ -238,8 +238,10 @@ Task<bool> DLCManager::DownloadAtlasTexture(DLCAtlasInfo atlasInfo, size_t page,
   Pages::Fetch(texture);
   AddPage(atlasInfo, page, texture);
   if (!std::ranges::count(dataSave.atlasDownloaded, info.md5)) dataSave.atlasDownloaded.push_back(info.md5);
-  Files::WriteLater(path, answer->body, [self = Ref<DLCManager>(this), name, path](bool written) {
-    if (written && self) self->fileAvailableList.Set(name, path);
+  Files::WriteLater(path, answer->body, [self = Ref<DLCManager>(this), texture, name, path](bool written) {
+    if (!written || !self) return;
+    self->fileAvailableList.Set(name, path);
+    Pages::OnWritten(texture);
   });
   co_return true;
 }

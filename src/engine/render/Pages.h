@@ -9,5 +9,6 @@ namespace Pages {
 void Fetch(const Res<Texture>& page);
 // A downloaded page, as Texture::FromPage, but it doesn't wait until its file is written.
 Res<Texture> FromBlocks(const std::string& file, std::string blocks, int width, int height);
+void OnWritten(const Res<Texture>& page);  // from now on it is read from there
 bool Fetching();  // any
 }  // namespace Pages

@@ -291,6 +291,8 @@ Res<Texture> Pages::FromBlocks(const std::string& file, std::string blocks, int 
   return page;
 }
 
+void Pages::OnWritten(const Res<Texture>& page) { static_cast<Page&>(const_cast<Texture&>(*page)).blocks.reset(); }
+
 bool Pages::Fetching() { return !Arrivals().empty(); }
 
 Res<Texture> Texture::FromImage(std::string_view bytes, const std::string& name) {
