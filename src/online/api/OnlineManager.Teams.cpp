@@ -37,11 +37,13 @@ void OnlineManager::EnterTeam(const MyTeamFullInfoData& team) {
 
 Task<bool> OnlineManager::PostCreateTeam(TeamBodyData body) {
   if (!CanRequestAPI()) co_return false;
-  co_await Until([this] { return !IsFoundingTeam; });  // he has left the wait for another one
-  if (!TeamToPay().empty()) {                          // an earlier answer was lost: perhaps that team stands
+  while (IsFoundingTeam || !TeamToPay().empty()) {  // he has left the wait for another one, or its answer was lost
+    co_await Until([this] { return !IsFoundingTeam; });
+    if (TeamToPay().empty()) break;
     bool known = co_await TeamManager::AskForMyTeamInfo();
-    if (!known || TeamManager::IsInTeam()) co_return known;
+    if (!known) co_return false;
   }
+  if (TeamManager::IsInTeam()) co_return true;  // that one stands, and is paid: one tap more founds no second one
   TeamManager::BeginFounding(body.name);
   std::optional<MyTeamFullInfoData> reply = co_await Ask<MyTeamFullInfoData>("POST", GetGameURL(POST_CREATE_TEAM_API),
                                                                              Json::Write(body));
