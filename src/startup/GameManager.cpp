@@ -38,6 +38,7 @@
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/ChosenProgress.h"
 #include "online/accounts/FirstTouch.h"
+#include "online/api/ClaimedGifts.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/NoNetworkPopup.h"
 #include "services/analytics/ExportResourceManager.h"
@@ -155,6 +156,7 @@ void GameManager::RegisterSaveData() {
   OnlineManager::I->RegisterSaveData();
   AuthenManager::I->RegisterSaveData();
   FirstTouch::I->RegisterSaveData();
+  ClaimedGifts::I->RegisterSaveData();
   ChatManager::I->RegisterSaveData();
   DynamicEventManager::I->RegisterAllEventList();
 

@@ -20,6 +20,7 @@
 #include "online/accounts/SignInSheet.h"
 #include "online/accounts/SocialLogoutPopup.h"
 #include "online/accounts/SyncDataPopup.h"
+#include "online/api/ClaimedGifts.h"
 #include "online/api/GiftCodeHandler.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
@@ -78,6 +79,12 @@ struct Account : testing::Test {
   static Task<> Take(Task<T> task, std::optional<T>* result) {
     T value = co_await task;
     *result = value;
+  }
+  // A gift that waits there: its id.
+  std::string GetMail() {
+    server.Handle({"POST", "/giftcode/apply", R"({"code":"THANKYOU"})", UWRManager::TokenAuthorized()});
+    Result(OnlineManager::I->UpdateGiftData());
+    return OnlineManager::I->GiftInbox().at(0).giftId;
   }
   bool Upload() { return Result(OnlineManager::I->PostProfileBackup()) == OnlineManager::eBackup::Same; }
 };
@@ -316,6 +323,74 @@ TEST_F(TwoDevices, OnlyWhatHeDidHimselfIsAQuestion) {
   }
 }
 
+TEST_F(TwoDevices, ClaimedMailComesAlongAsClaimed) {
+  Use(phone);
+  SignIn("ada");
+  std::string gift = GetMail();
+  server.Next("/api/user/gift", {.status = 1});
+  OnlineManager::I->ClaimGifts({gift});
+  EXPECT_TRUE(Upload());
+  int coins = GameData::I->Coin();
+
+  Use(tablet);
+  SignIn("ada");
+  Choose(true);
+  Use(tablet);
+  EXPECT_EQ(GameData::I->Coin(), coins);
+  Result(OnlineManager::I->UpdateGiftData());
+  EXPECT_TRUE(OnlineManager::I->GiftInbox().empty());
+}
+
+// The server's data comes back from an older day, or another server answers.
+TEST_F(TwoDevices, AnOldCopyTakesNothingAway) {
+  using enum OnlineManager::eBackup;
+  Use(phone);
+  OnlineManager::I->Data.IsFirstTimeLoginSocial = true;
+  SignIn("ada");
+  auto copyWith = [&](int coins) {
+    Bed::Tap(Vec2(5, 5));
+    GameData::I->SetCoin(coins, HERE, REASON);
+    EXPECT_TRUE(Upload());
+    Result(OnlineManager::I->GetProfileBackup());
+    return nlohmann::json::parse(Json::Write(OnlineManager::I->CloudData()));
+  };
+  const nlohmann::json yesterday = copyWith(500);
+  nlohmann::json byTablet = yesterday, newest = copyWith(700);
+  for (nlohmann::json* copy : {&byTablet, &newest}) (*copy)["writes"]["devices"].push_back({{"name", "tablet"}, {"count", 1}});
+  byTablet["resInt"][0] = 550;
+  newest["resInt"][0] = 900;
+  newest.erase("progress");
+
+  WriteFromTablet(yesterday);
+  EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(Conflict));
+  Bed::Run(5);
+  EXPECT_FALSE(BaseMenu::IsShow("RestartGamePopup") || BaseMenu::IsShow(SyncDataPopup::identifier));
+  EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(Same));
+  EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 700) << "this device's progress has taken its place";
+
+  byTablet.erase("progress");
+  WriteFromTablet(byTablet);
+  Result(OnlineManager::I->GetProfileBackup());
+  Choose(false);
+  EXPECT_EQ(GameData::I->Coin(), 700);
+
+  newest["writes"]["devices"][0]["count"] = 100;
+  WriteFromTablet(newest);
+  Result(OnlineManager::I->GetProfileBackup());
+  Bed::WaitFor("RestartGamePopup", 10);
+  Use(phone);
+  EXPECT_EQ(GameData::I->Coin(), 900);
+
+  // A server that doesn't know him signs him out. Whatever it has when he comes back, he hasn't seen it.
+  newest["resInt"][0] = 50;
+  WriteFromTablet(newest);
+  server.Next("/user-gg/authenticate", {.status = 3});
+  Use(phone);
+  EXPECT_TRUE(AuthenManager::I->IsUserGuest());
+  SignIn("ada");
+  Bed::WaitFor("SyncDataPopup", 10);
+}
+
 // Both play and pay at random, and answers get lost. Each payment stays, once; what he has won goes only when he chooses so.
 TEST_F(TwoDevices, NothingGoesWithoutAQuestion) {
   Random random(5);
@@ -524,7 +599,27 @@ TEST_F(Account, GiftsAreClaimedOnceWhateverIsLost) {
   Bed::Run(400);
   EXPECT_TRUE(Result(OnlineManager::I->UpdateGiftData()));
   EXPECT_TRUE(OnlineManager::I->GiftInbox().empty());
-  EXPECT_TRUE(OnlineManager::I->Data.DeleteGiftIds.empty());
+  EXPECT_TRUE(ClaimedGifts::I->Empty());
+}
+
+TEST_F(Account, MailThatHeClaimsWhileHeSignsOutIsGone) {
+  Start();
+  SignIn("ada");
+  std::string gift = GetMail();
+  std::optional<bool> isOut;
+  server.Next("/api/user", {.delay = 3});  // the new guest's profile
+  Take(AuthenManager::I->CreateGuestByLogoutSocial(), &isOut);
+  Bed::Run(1);
+  OnlineManager::I->ClaimGifts({gift});
+  int coins = GameData::I->Coin();
+  Bed::Until([&] { return isOut.has_value(); }, 20, "the end of signing out");
+  EXPECT_TRUE(*isOut);
+  SignIn("ada");
+  Bed::Run(3);
+  ASSERT_TRUE(OnlineManager::I->HasCloudData());
+  EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], coins) << "what he claimed is his account's";
+  Result(OnlineManager::I->UpdateGiftData());
+  EXPECT_TRUE(OnlineManager::I->GiftInbox().empty());
 }
 
 TEST_F(Account, RankingsComeInPages) {

@@ -102,26 +102,24 @@ void AuthenManager::LogoutSocial(eUserAuthenType type) {
 }
 
 Task<bool> AuthenManager::CreateGuestByLogoutSocial() {
-  // Only this player can say that he has claimed his gifts; else they would wait for him again.
-  bool told = co_await OnlineManager::I->CheckDeleteGiftServer();
-  if (!told) co_return false;
   std::optional<ProfileAuthenData> reply = co_await PostCreateGuest();
   if (!reply) co_return false;
-  const AuthenDataSave before = Data;
-  std::string tokenBefore = GameAccessToken.Get(Guest);
+  NextGuestKey = reply->data.accessToken;
+  std::optional<ProfileData> profile = co_await OnlineManager::I->GetProfileWhenLogOutSocial(true);
+  if (!profile) co_return false;
+  // Only this player can say that he has claimed his gifts, also in the meantime; else they would wait for him again. What was in
+  // them goes with his account.
+  co_await OnlineManager::I->PostNewBelongings();
+  bool told = co_await OnlineManager::I->CheckDeleteGiftServer();
+  if (!told) co_return false;
+
+  // From here on all happens at once.
+  const eUserAuthenType before = Data.Type;
   Data.Type = Guest;
   Data.HasProfileGuest = true;
   Data.ProfileGuest = reply->data.user;
   GameAccessToken[Guest] = reply->data.accessToken;
-
-  std::optional<ProfileData> profile = co_await OnlineManager::I->GetProfileWhenLogOutSocial();
-  if (!profile) {
-    Data = before;
-    GameAccessToken[Guest] = tokenBefore;
-    Save();
-    co_return false;
-  }
-  LogoutSocial(before.Type);
+  LogoutSocial(before);
   GameDataProfile& player = *GameDataProfile::I;
   player.SetDefaultUserName(true);
   player.SetNumChangeUserName(0);

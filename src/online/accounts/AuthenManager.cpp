@@ -123,6 +123,7 @@ Routine AuthenManager::CRPostAuthen(eUserAuthenType type, eUserTestType userTest
     }
     if (reply && isTester && reply->IsNotApprove()) co_return;
     if (reply && reply->IsNotExist()) {
+      if (type == Data.Type) OnlineManager::I->ForgetAgreement();  // who signs in anew chooses
       if (isTester) ApplyUserTestInfo(eUserTestType::None, "");
       else if (type == Guest) Data.HasProfileGuest = false;  // the server has lost him: he gets a new account
       else LogoutSocial(type);

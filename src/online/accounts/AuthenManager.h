@@ -24,6 +24,7 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
 
   // The keys to the servers, for this run. Never into a file or a log.
   static inline Map<eUserAuthenType, std::string> GameAccessToken;
+  static inline std::string NextGuestKey;  // of who plays once the account has been left
   static inline constinit Event<bool> EventOnSyncDataFromCloud;  // the device now has the cloud's progress; show it anew?
   static inline constinit Event<eUserAuthenType> EventOnUserTypeChanged;
   static inline bool HasAuthenUserTest = false;                  // logged in as a tester

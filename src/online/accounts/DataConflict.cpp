@@ -50,14 +50,17 @@ Routine DataConflict::CRSettle() {
     co_await Until(&CanAsk);
   }
   OnlineManager& online = *OnlineManager::I;
+  bool isSignedIn = !online.ProfileHash().empty();  // who does so now can't know who played before
   if (online.IsCopyOfNewerGame()) {
     if (!std::exchange(hasAskedForUpdate, true)) BaseMenu::Show(NewVersionPopup::identifier);
+  } else if (isSignedIn && online.IsCopyPutBack() && !online.HasCopyGrown()) {
+    AuthenManager::I->SyncData(false, false);  // an old one, from before the last agreement
   } else if (online.IsDataCloudSameAsDevice()) {
     AuthenManager::I->SyncData(true, false);
-  } else if (online.OwnsWhatWasAgreed()) {
+  } else if (online.OwnsWhatWasAgreed() && !online.IsCopyPutBack()) {
     AuthenManager::I->SyncData(true, true);  // only other devices have played
-  } else if (!online.ProfileHash().empty() && online.ChoiceOf(true).Mark() == online.Data.AgreedBelongings) {
-    AuthenManager::I->SyncData(false, false);  // only this one has. Who signs in can't know who played before
+  } else if (isSignedIn && online.ChoiceOf(true).Mark() == online.Data.AgreedBelongings) {
+    AuthenManager::I->SyncData(false, false);  // only this one has
   } else {
     BaseMenu::PopAllLayer(eUILayer::Popup);
     BaseMenu::Show(SyncDataPopup::identifier);

@@ -59,6 +59,43 @@ void OnlineManager::NotePaidGoods(const PaidGoods& paid, bool asAgreed) {
   SetDataChanged();
 }
 
+// ---- Which copy is newer
+
+// Only of the same account: who changes to another one finds its copy as new as any.
+static const CopyWrites& KnownWrites(const OnlineManager::OnlineDataSave& data) {
+  static const CopyWrites none;
+  return data.AgreedAccount == AuthenManager::I->GetSocialId() ? data.ProfileGame.writes : none;
+}
+
+// Copies of older games tell nothing, and count as new.
+static bool Tells(const CopyWrites& writes) { return !writes.devices.empty(); }
+bool OnlineManager::IsCopyPutBack() const { return Tells(CloudData().writes) && CloudData().writes.Lacks(KnownWrites(Data)); }
+bool OnlineManager::HasCopyGrown() const { return KnownWrites(Data).Lacks(CloudData().writes); }
+
+// One number must not stand for two copies: who goes on from an older one counts under a new name.
+void OnlineManager::RememberWrites(const CopyWrites& writes) {
+  if (writes.Of(Data.WriterName) < KnownWrites(Data).Of(Data.WriterName)) Data.WriterName.clear();
+  Data.ProfileGame.writes = writes;
+  Data.AgreedAccount = AuthenManager::I->GetSocialId();
+  SetDataChanged();
+}
+
+CopyWrites OnlineManager::NextWrites() {
+  if (Data.WriterName.empty())
+    Change(Data.WriterName, Encoding::Sha256(GlobalTexts::GetUDID() + std::to_string(DateTime::UnixNow())).substr(0, 12));
+  CopyWrites writes = KnownWrites(Data);
+  if (backupData) writes.Raise(CloudData().writes);
+  writes.CountOne(Data.WriterName);
+  return writes;
+}
+
+void OnlineManager::ForgetAgreement() {
+  Data.AgreedBelongings.clear();
+  Data.AgreedAccount.clear();
+  Data.WriterName.clear();
+  SetDataChanged();
+}
+
 // ---- Reading
 
 // What came from outside must not break the player's progress.
@@ -119,7 +156,8 @@ Task<OnlineManager::eBackup> OnlineManager::GetProfileBackup() {
 
   // Perhaps only the answer to the last upload was lost.
   std::string account = AuthenManager::I->GetSocialId();
-  if (MarkOf(reply->data.userData) == Data.SentBackup) Agree(reply->data.dataHash, Data.SentBelongings);
+  if (MarkOf(reply->data.userData) == Data.SentBackup)
+    Agree(reply->data.dataHash, Data.SentBelongings, reply->data.userData.writes);
   backupData = reply->data;
   Bound(backupData->userData);
   for (ProfileFullInfo* profile : {&backupData->userData, &Data.ProfileGame}) profile->OnPaidGoodsIn(backupData->userData, account);
@@ -161,6 +199,8 @@ void OnlineManager::OnApplicationPause(bool paused) {
 Task<bool> OnlineManager::OverwriteProfileBackup() {
   if (backupData) {
     for (const PaidGoods& paid : ProfileGame().Missing(CloudData(), AuthenManager::I->GetSocialId())) GameIAP::I->GiveAgain(paid);
+    // Until the upload has worked, the server's copy is this one.
+    Change(Data.AgreedBelongings, BelongingsIn(CloudData()).Mark());
     SetProfileHash(backupData->dataHash);
     Save();
   }
@@ -186,6 +226,7 @@ Task<OnlineManager::eBackup> OnlineManager::UploadBackup() {
   Data.ProfileGame.OnPaidGoodsIn(Data.ProfileGame, AuthenManager::I->GetSocialId());
   ProfileFullInfo copy = ProfileGame();
   copy.progress = PlayerProgress::Now().Pack();
+  copy.writes = NextWrites();
   Change(Data.SentBackup, MarkOf(copy));
   Change(Data.SentBelongings, DeviceBelongings().Mark());
   std::string body = Json::Write(ProfileFullBodyData{copy, Statistics(), AuthenManager::I->GetSocialAccessToken()});
@@ -198,12 +239,13 @@ Task<OnlineManager::eBackup> OnlineManager::UploadBackup() {
     co_return eBackup::Conflict;
   }
   if (!reply || !reply->IsSuccess() || reply->data.dataHash.empty()) co_return eBackup::Failed;
-  Agree(reply->data.dataHash, Data.SentBelongings);
+  Agree(reply->data.dataHash, Data.SentBelongings, copy.writes);
   co_return eBackup::Same;
 }
 
 Task<bool> OnlineManager::PostResolveRestore() {
   std::string chosen = backupData ? backupData->dataHash : "";
+  CopyWrites writes = backupData ? CloudData().writes : CopyWrites();
   backupData.reset();
   if (!CanRequestSocialAPI()) co_return false;
   std::string account = AuthenManager::I->GetSocialId();
@@ -213,13 +255,14 @@ Task<bool> OnlineManager::PostResolveRestore() {
   // Another device may have written meanwhile. The next start compares them.
   if (!reply || !reply->IsSuccess() || reply->data.dataHash != chosen) co_return false;
   if (AuthenManager::I->GetSocialId() != account) co_return false;
-  Agree(chosen, DeviceBelongings().Mark());
+  Agree(chosen, DeviceBelongings().Mark(), writes);
   co_return true;
 }
 
 // From now on both tell the same story. Until then every start asks again, so that a lost answer costs nothing.
-void OnlineManager::Agree(const std::string& hash, const std::string& belongings) {
+void OnlineManager::Agree(const std::string& hash, const std::string& belongings, const CopyWrites& writes) {
   SetProfileHash(hash);
+  RememberWrites(writes);
   Change(Data.AgreedBelongings, belongings);
   if (DeviceBelongings().Mark() == belongings) FirstTouch::I->Note(belongings);
   isBackupAgreed = true;
@@ -309,6 +352,7 @@ void OnlineManager::OverrideCloudToGameData(const ProfileFullInfos& chosen) {
   if (chosen.userStats.firstPlayTime > 0) DynamicLiveOpsManager::I->SetStatData(chosen.userStats);
   SubScriptionManager::I->OverrideSubInfoBackUp(chosen.userStats.subPayInfo);
   SetProfileHash(chosen.dataHash);
+  RememberWrites(cloud.writes);
   FirstTouch::I->Note(Data.AgreedBelongings = DeviceBelongings().Mark());
   SetDataChanged();
 }

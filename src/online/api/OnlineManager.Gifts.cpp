@@ -2,6 +2,7 @@
 #include "engine/core/Text.h"
 #include "menus/main/IconNotifyManager.h"
 #include "menus/popups/BaseChestRewardPopup.h"
+#include "online/api/ClaimedGifts.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
@@ -69,7 +70,7 @@ void OnlineManager::SetHasNewGiftInbox(bool has) {
 // ---- Claimed gifts
 
 bool OnlineManager::IsDeleted(const std::string& giftId) const {
-  return std::ranges::count(Data.DeleteGiftIds, giftId) || std::ranges::count(deletedGifts, giftId);
+  return ClaimedGifts::I->Has(giftId) || std::ranges::count(deletedGifts, giftId);
 }
 
 void OnlineManager::AddToDeleteGift(const std::string& giftId) {
@@ -125,24 +126,26 @@ void OnlineManager::ClaimGifts(const std::vector<std::string>& giftIds, ChestRew
   OnGiftInboxChanged(Data.GiftInbox);
 }
 
-void OnlineManager::AddToDeleteGiftTeamChest(const std::string& giftId) {
-  if (!std::ranges::count(Data.DeleteGiftIds, giftId)) Data.DeleteGiftIds.push_back(giftId);
-  SetDataChanged();
-}
+void OnlineManager::AddToDeleteGiftTeamChest(const std::string& giftId) { ClaimedGifts::I->Add(giftId); }
 
 Task<bool> OnlineManager::CheckDeleteGiftServer() {
-  if (Data.DeleteGiftIds.empty()) co_return true;
-  if (!CanRequestAPI()) co_return false;
-  GiftBodyData sent{Data.DeleteGiftIds};
-  std::optional<ServerResponseData> reply = co_await Ask<ServerResponseData>("DELETE", GetGameURL(GIFT_API), Json::Write(sent));
-  if (!reply || !reply->IsSuccess()) co_return false;
-  for (const std::string& id : sent.giftIds) {
-    std::erase(Data.DeleteGiftIds, id);
-    deletedGifts.push_back(id);
+  ClaimedGifts& claimed = *ClaimedGifts::I;
+  while (!claimed.Empty()) {  // he may claim more meanwhile
+    co_await Until([this] { return !isDeletingGifts; });  // a second one would break off the first
+    if (claimed.Empty()) break;
+    if (!CanRequestAPI()) co_return false;
+    GiftBodyData sent{claimed.Ids()};
+    isDeletingGifts = true;
+    std::optional<ServerResponseData> reply = co_await Ask<ServerResponseData>("DELETE", GetGameURL(GIFT_API), Json::Write(sent));
+    isDeletingGifts = false;
+    if (!reply || !reply->IsSuccess()) co_return false;
+    for (const std::string& id : sent.giftIds) {
+      claimed.Remove(id);
+      deletedGifts.push_back(id);
+    }
+    GameData::I->ClearNotifyGiftBox();
   }
-  SetDataChanged();
-  GameData::I->ClearNotifyGiftBox();
-  co_return Data.DeleteGiftIds.empty();
+  co_return true;
 }
 
 // ---- For an update

@@ -23,7 +23,7 @@
 
 FIELDS_OF(OnlineManager::OnlineDataSave, IsUpdateCountry, ProfileGame, ProfileHash, EventRanking, IsShowNotifyRanking, GiftRankings,
           GiftInbox, DeleteGiftIds, hasNewGiftInbox, CacheTeamid, DateJoinTeam, TeamToPay, BlockList, IsFirstTimeLoginSocial,
-          LastTimeUpdatePriceConvert, CheatAddHour, SentBackup, AgreedBelongings, SentBelongings)
+          LastTimeUpdatePriceConvert, CheatAddHour, SentBackup, AgreedBelongings, SentBelongings, AgreedAccount, WriterName)
 FIELDS_OF(OnlineManager, Data)
 METHODS_OF(OnlineManager, CheatAddHour)
 
@@ -189,9 +189,9 @@ Task<bool> OnlineManager::GetProfile() {
   co_return true;
 }
 
-Task<std::optional<ProfileData>> OnlineManager::GetProfileWhenLogOutSocial() {
+Task<std::optional<ProfileData>> OnlineManager::GetProfileWhenLogOutSocial(bool ofNextGuest) {
   std::optional<ProfileData> reply;
-  if (CanRequestAPI()) reply = co_await Ask<ProfileData>("GET", GetGameURL(GET_USER_API));
+  if (CanRequestAPI()) reply = co_await Ask<ProfileData>("GET", GetGameURL(GET_USER_API), "", 5, ofNextGuest);
   if (reply && !reply->IsSuccess()) reply.reset();
   co_return reply;
 }

@@ -56,7 +56,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     OnlineEventInfo EventRanking;
     bool IsShowNotifyRanking = true;
     std::vector<OnlineGiftInfo> GiftRankings, GiftInbox;
-    std::vector<std::string> DeleteGiftIds;  // claimed here, but not yet deleted on the server
+    std::vector<std::string> DeleteGiftIds;  // of older games; see ClaimedGifts.h
     bool hasNewGiftInbox = false;
     std::string CacheTeamid, DateJoinTeam;
     std::string TeamToPay;                   // the name of a team that he founds, until its price is paid
@@ -67,6 +67,8 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     std::string SentBackup;                  // a mark of an upload that nobody has confirmed yet
     // Marks of what the player owned: when device and server last agreed, and in that upload.
     std::string AgreedBelongings, SentBelongings;
+    std::string AgreedAccount;  // whose copy that was; its writes stand in the profile
+    std::string WriterName;     // of this device among them
   };
   OnlineDataSave Data;
 
@@ -125,7 +127,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
 
   // Asks who the player is, and remembers it.
   Task<bool> GetProfile();
-  Task<std::optional<ProfileData>> GetProfileWhenLogOutSocial();
+  Task<std::optional<ProfileData>> GetProfileWhenLogOutSocial(bool ofNextGuest = false);
   // True also when the server has nothing to compare it with yet.
   Task<bool> PostProfile();
 
@@ -222,6 +224,11 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   // He owns just what he did when device and server last agreed. Payments don't count: they come along anyway.
   bool OwnsWhatWasAgreed();
   Belongings ChoiceOf(bool cloud);       // what either choice gives
+  // The server's data was put back: its copy is older than the one that was agreed on. It may have grown in other ways since.
+  bool IsCopyPutBack() const;
+  bool HasCopyGrown() const;
+  // The server doesn't know the player any more, or is another one: whatever it holds, he hasn't seen it.
+  void ForgetAgreement();
   // The next start begins with the cloud's progress; see ChosenProgress.h. False: it can't be written, and all stays as it is.
   bool TakeCloudData();
   void OverrideCloudToGameData(const ProfileFullInfos& cloud);  // at that start
@@ -245,8 +252,10 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   }
   // The game server's reply; none when there was no answer, or when the player has become somebody else meanwhile.
   template <class T>
-  Task<std::optional<T>> Ask(std::string method, std::string url, std::string body = "", int timeout = 5) {
+  Task<std::optional<T>> Ask(std::string method, std::string url, std::string body = "", int timeout = 5,
+                             bool asNextGuest = false) {
     UWROptions options = UWROptions::Account(timeout);
+    options.asNextGuest = asNextGuest;
     std::string player = UserId(), hash = ProfileHash();
     UWRReply answer = co_await UWRManager::I->Send(method, url, body, options);
     std::optional<T> reply = answer ? ReadReply<T>(answer.text) : std::nullopt;
@@ -278,7 +287,9 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   // The server's copy, as it is after all that this device has sent; none when it can't be had.
   Task<std::optional<ProfileFullData>> AskForBackup();
   Task<eBackup> UploadBackup();
-  void Agree(const std::string& hash, const std::string& belongings);
+  void Agree(const std::string& hash, const std::string& belongings, const CopyWrites& writes);
+  void RememberWrites(const CopyWrites& writes);
+  CopyWrites NextWrites();
   void EnterTeam(const MyTeamFullInfoData& team);
   bool IsDeleted(const std::string& giftId) const;
   void TakeGifts(const OnlineGiftData* reply);
@@ -296,6 +307,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   // Rows asked for so far: where the next page begins.
   int totalGlobalCurrentPlayer = 0, totalGlobalLastPlayer = 0, totalLocalPlayer = 0, totalAvailableTeam = 0;
   double lastUpdateGiftData = 0;
+  bool isDeletingGifts = false;
   int giftUpdates = 0;                         // only the newest one may change the lists
   std::vector<std::string> deletedGifts;       // of this run: an older answer may still tell of them
   std::optional<ProfileFullInfos> backupData;  // the cloud copy, from reading it until it is settled

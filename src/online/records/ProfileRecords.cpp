@@ -1,5 +1,8 @@
 #include "online/records/ProfileRecords.h"
 
+#include <algorithm>
+#include <climits>
+
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
 #include "online/transport/TimeOnline.h"
@@ -12,8 +15,10 @@ FIELDS_OF(ProfileData, userData, serverTime)
 FIELDS_OF(ResponsePostUserData, notifyMark)
 FIELDS_OF(ResponsePostUser, data)
 FIELDS_OF(PaidGoods, transactionId, Optional(amounts), Optional(account), Optional(order))
+FIELDS_OF(CopyWrites::Device, name, count)
+FIELDS_OF(CopyWrites, devices)
 FIELDS_OF(ProfileFullInfo, userid, username, avatarId, frameId, avatarUrl, countryCode, totalStar, levelMax, totalBestScore, league,
-          levels, bestScores, resInt, attInt, piggyInt, paidGoods, Optional(progress))
+          levels, bestScores, resInt, attInt, piggyInt, paidGoods, Optional(progress), writes)
 FIELDS_OF(ProfileBodyData, username, avatarId, frameId, countryCode, totalStar, levelMax, league, gameVer, resInt, deviceId)
 FIELDS_OF(ProfileSubscriptionInfo, totalPaidBefore, name, startTime, endTime)
 FIELDS_OF(ProfileStatDataInfo, firstPlayTime, firstPayTime, lastPayTime, lastMonthUpdate, totalPrice, maxPricePay, monthPayCount,
@@ -34,6 +39,27 @@ void ProfileFullInfo::SetCountryCode(const std::string& code) {
 void ProfileFullInfo::SetDefaultCountry() {
   countryCode = GlobalTexts::GetDefaultCountry();
   TimeOnline::UpdateTimeZone("");  // a language is spoken in many
+}
+
+// ---- Which copy is newer
+
+int CopyWrites::Of(const std::string& device) const {
+  auto found = std::ranges::find(devices, device, &Device::name);
+  return found == devices.end() ? 0 : found->count;
+}
+
+void CopyWrites::Raise(const CopyWrites& other) {
+  for (const Device& each : other.devices) {
+    auto own = std::ranges::find(devices, each.name, &Device::name);
+    if (own == devices.end()) devices.push_back(each);
+    else own->count = std::max(own->count, each.count);
+  }
+}
+
+void CopyWrites::CountOne(const std::string& device) { Raise({{{device, std::min(Of(device), INT_MAX - 1) + 1}}}); }
+
+bool CopyWrites::Lacks(const CopyWrites& other) const {
+  return std::ranges::any_of(other.devices, [this](const Device& each) { return each.count > Of(each.name); });
 }
 
 // ---- Payments

@@ -48,6 +48,23 @@ struct PaidGoods {
       order;  // what was bought, as GameIAP writes it: short, since there may be a thousand. Older games drop it
 };
 
+// How often each device has written to an account. Every copy tells so: else nobody could tell a newer one from an older one,
+// as a server has it whose data was put back.
+struct CopyWrites {
+  FIELDS(CopyWrites)
+  struct Device {
+    FIELDS(Device)
+    std::string name;
+    int count = 0;
+  };
+  std::vector<Device> devices;
+
+  int Of(const std::string& device) const;
+  void Raise(const CopyWrites& other);  // to the higher number of each device
+  void CountOne(const std::string& device);
+  bool Lacks(const CopyWrites& other) const;  // something that was written there
+};
+
 // The whole progress: what the server reads, and with it, in the account's copy, all the rest. Lists of levels count from 0.
 struct ProfileFullInfo {
   FIELDS(ProfileFullInfo)
@@ -61,6 +78,7 @@ struct ProfileFullInfo {
   std::vector<int> piggyInt;  // state, coins, start, level at which it was full, times shown
   std::vector<PaidGoods> paidGoods;
   std::string progress;  // see PlayerProgress.h. Older games send none; where the fields differ from it, they hold
+  CopyWrites writes;     // no record of the progress, which older games would send back unread
 
   // Also moves the player's clock to that country.
   void SetCountryCode(const std::string& code);

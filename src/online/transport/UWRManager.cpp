@@ -15,7 +15,13 @@ std::string UWRManager::TokenAuthorized() { return AuthenManager::GameAccessToke
 std::string UWRManager::DataHash() { return OnlineManager::I ? OnlineManager::I->ProfileHash() : ""; }
 
 // Both parts that tell who the player is.
-static std::string CurrentAccount() { return UWRManager::TokenAuthorized() + "\n" + UWRManager::DataHash(); }
+struct Caller {
+  std::string token, hash;
+  explicit Caller(const UWROptions& options = {})
+      : token(options.asNextGuest ? AuthenManager::NextGuestKey : UWRManager::TokenAuthorized()),
+        hash(options.asNextGuest ? "" : UWRManager::DataHash()) {}
+  std::string Both() const { return token + "\n" + hash; }
+};
 
 // ---- One request
 
@@ -27,7 +33,7 @@ Task<UWRReply> UWRManager::Send(std::string method, std::string url, std::string
   if (Running* running = uwrDict.Find(key)) {
     UWREntry& same = *running->entry;
     bool joins = method == "GET" && same.options.useCustomHeader == options.useCustomHeader &&
-                 (!options.useCustomHeader || same.account == CurrentAccount());
+                 (!options.useCustomHeader || same.account == Caller(options).Both());
     if (joins) answer = running->answer;
     else Stop(same);
   }
@@ -66,9 +72,10 @@ void UWRManager::Try(const std::shared_ptr<UWREntry>& entry) {
   request.timeout = float(entry->options.timeout);
   if (!entry->body.empty()) request.headers["Content-Type"] = "application/json";
   if (entry->options.useCustomHeader && OnlineConfig::IsURLForAPI(entry->url)) {
-    entry->account = CurrentAccount();
-    if (std::string token = TokenAuthorized(); !token.empty()) request.secretHeaders[HeaderTokenAuthorized] = token;
-    if (std::string hash = DataHash(); !hash.empty()) request.secretHeaders[HeaderDataHash] = hash;
+    Caller caller(entry->options);
+    entry->account = caller.Both();
+    if (!caller.token.empty()) request.secretHeaders[HeaderTokenAuthorized] = caller.token;
+    if (!caller.hash.empty()) request.secretHeaders[HeaderDataHash] = caller.hash;
   }
   entry->answered = false;
   entry->uwr = Http::Send(request, Do(this, [entry](const HttpReply& reply) {
@@ -91,7 +98,7 @@ void UWRManager::CheckServerAfterFailure(const UWREntry& entry) {
   if (!OnlineConfig::IsURLForAPI(entry.url)) return;
   if (entry.reply.status >= int(eResponseCode::ERR_INTERNAL_SERVER)) ServerStatusChecker::OnCheckStatus();
   else if (entry.reply.status == int(eResponseCode::ERR_UNAUTHORIZED) && entry.options.useCustomHeader &&
-           entry.account == CurrentAccount())
+           entry.account == Caller().Both())
     RenewKey();
 }
 

@@ -18,6 +18,7 @@ struct UWROptions {
   bool useCustomHeader = false;  // tells who the player is
   int retryCount = 2;            // further tries
   int timeout = 5;               // seconds for each; 0 waits without end
+  bool asNextGuest = false;      // who takes the player's place with this answer: see AuthenManager::NextGuestKey
   static UWROptions Account(int timeout = 5) { return {true, 2, timeout}; }
 };
 
