@@ -57,6 +57,7 @@ static int64_t SizeOf(const std::vector<DLCAtlasInfo>& atlases) {
 // ---- Start
 
 void DLCManager::Awake() {
+  BallConfig::fetchPictures = [](const std::string& atlasName) { return I->CheckAtlasReady(atlasName); };
   auto all = Resources::Load<AtlasList>("DLC/Atlases");
   auto find = [&](const std::vector<std::string>& names) {
     std::vector<DLCAtlasInfo> found;

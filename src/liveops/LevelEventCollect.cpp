@@ -31,7 +31,7 @@ BallStyle BallOf(std::string_view kind) {
   return BALLS.Get(kind, BallStyle::None);
 }
 
-bool CanCollect() { return IsMaxLevelPlayed && IsNormalPlay(); }
+bool CanCollect() { return PuzzleState::IsNewest && IsNormalPlay(); }
 
 void AddCollect(eDynamicEventType type, int amount) { CollectInfo[type] += amount; }
 void SetCollect(eDynamicEventType type, int amount) { CollectInfo[type] = amount; }

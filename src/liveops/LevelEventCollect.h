@@ -14,7 +14,6 @@ enum class eLevelLoss : int;
 struct LevelStake;
 
 namespace LevelEventCollect {
-inline bool IsMaxLevelPlayed = false;  // it was the next one to win when it was loaded
 inline Map<eDynamicEventType, int> CollectInfo;
 
 // Counts burst balls, and bombs, for the events that gather them. What a win itself gives they add in their OnPreWin.

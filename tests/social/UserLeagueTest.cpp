@@ -14,7 +14,7 @@ struct League : EventPlayer {
              {{{"ConfigEventURL", "https://files/league.csv"}, {"ConfigRewardURL", "https://files/league_rewards.csv"}}});
     Start();
     SignIn();
-    LevelEventCollect::IsMaxLevelPlayed = true;
+    PuzzleState::IsNewest = true;
   }
   static UserLeagueManager& I() { return *UserLeagueManager::I; }
 

@@ -16,6 +16,12 @@ enum class eHaptic : int {
 };
 NAMES(eHaptic)
 
+// How some touches feel.
+struct TouchFeel {
+  static inline eHaptic vibrationButtonType = eHaptic::LightImpact, vibrationDestroyBubble = eHaptic::LightImpact;
+  static inline eHaptic vibrationShootBooster = eHaptic::HeavyImpact, vibrationCommonType = eHaptic::LightImpact;
+};
+
 namespace Haptics {
 // Whether the player wants it is asked by the caller: see SoundController::RunVibration.
 void Play(eHaptic haptic);

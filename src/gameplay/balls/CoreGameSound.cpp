@@ -9,7 +9,6 @@
 #include "engine/data/Resources.h"
 #include "framework/sound/Haptics.h"
 #include "framework/sound/SoundController.h"
-#include "menus/widgets/GlobalInfo.h"
 
 FIELDS_OF(CoreGameSound, names, volumes)
 FIELDS_OF(GameVibration)
@@ -167,4 +166,4 @@ void CoreGameSound::PlayMatch(int combo, int hits) {
 }
 
 void FullGameVibration::ShootVibration() { Haptics::Play(eHaptic::SoftImpact); }
-void FullGameVibration::MatchVibration() { SoundController::I->RunVibration(GlobalInfo::vibrationDestroyBubble); }
+void FullGameVibration::MatchVibration() { SoundController::I->RunVibration(TouchFeel::vibrationDestroyBubble); }

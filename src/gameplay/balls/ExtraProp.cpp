@@ -11,7 +11,6 @@
 #include "gameplay/balls/PowerBalls.h"
 #include "gameplay/balls/ThunderBall.h"
 #include "gameplay/chain/PathController.h"
-#include "gameplay/interface/IngameMenu.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
@@ -126,11 +125,10 @@ void ExtraProp::SetSpeed(float multiplier) {
 bool ExtraProp::ActivePower(BallStyle shootBallType, bool isDestroyByBot) {
   RollixController* session = Session();
   Vec3 place = object->Position();
-  if (IngameMenu::FindInstance())
-    session->scoreTextQueue.push_back({.Type = ScoreTextType::powerup,
-                                       .Text = Terms::Get("Token_" + NameOf(type)),
-                                       .Position = Vec2(place),
-                                       .isBot = isDestroyByBot});
+  session->scoreTextQueue.push_back({.Type = ScoreTextType::powerup,
+                                     .Text = Terms::Get("Token_" + NameOf(type)),
+                                     .Position = Vec2(place),
+                                     .isBot = isDestroyByBot});
   switch (type) {
     case ExtraPropType::Slow:
       CoreGameSoundExt::PlaySound("propSlow");

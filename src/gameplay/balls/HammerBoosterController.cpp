@@ -12,7 +12,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
-#include "gameplay/interface/IngameMenu.h"
+#include "gameplay/session/LevelView.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(HammerBoosterController, moveStartDuration, moveEndDuration, radius, Optional(fx), figure, checkLayer)
@@ -29,7 +29,7 @@ void HammerBoosterController::Init(Vec3 targetPoint, bool byBot) {
   if (auto* layer = Get<BoosterLayer>()) layer->isBot = isBot;
   if (Session()->levelConfig->towerMoveType != GunType::Pvp) boosters = LevelStop(eStop::Boosters);
   CoreGameSoundExt::PlaySound("Target_woosh");
-  Vec3 start = IngameMenu::I ? IngameMenu::I->BoosterPosition(BoosterType::Hammer) : Vec3(0, -4, 0);
+  Vec3 start = LevelView::Now().BoosterPosition(BoosterType::Hammer);
   if (isBot) start.y = 3 - start.y;
   // It comes down on the thing itself, its handle towards the middle of the screen.
   boss = BaseBoss::BlinkingAt(targetPoint);

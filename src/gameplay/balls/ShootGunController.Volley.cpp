@@ -4,7 +4,7 @@
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/ShootGunController.h"
 #include "gameplay/chain/BallController.h"
-#include "gameplay/interface/IngameMenu.h"
+#include "gameplay/session/LevelView.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 
@@ -18,7 +18,7 @@ Routine ShootGunController::CRShootRemainBalls(int remain) {
   Tweens::Kill(object);
   Tweens::RotateBy(object, -CoreGameRandom::Range(randomRotate.x, randomRotate.y), gunRotateTime)
       .SetLoops(-1, eLoopType::Incremental);
-  if (IngameMenu::I) IngameMenu::I->ShowSkipText();
+  LevelView::Now().ShowSkipText();
   for (int shot = 0; shot < remain && !session->isSkipShootRemainBall; shot++) {
     Vec2 up = Direction(object->Angle() + 90);
     if (boosterBall) ShootBomb(up);

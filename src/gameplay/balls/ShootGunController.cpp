@@ -9,7 +9,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/CoreInputController.h"
 #include "gameplay/chain/BallController.h"
-#include "gameplay/interface/IngameMenu.h"
+#include "gameplay/session/LevelView.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
@@ -409,8 +409,7 @@ void ShootGunController::SpawnBombBooster(bool byBot) {
     Aim(shootPosition);
     Fire();
   });
-  if (IngameMenu::I) IngameMenu::I->PlayAnimSpawnBombBooster(object->Position(), boosterBall->content->Angle(), byBot, delivered);
-  else delivered();
+  LevelView::Now().PlayAnimSpawnBombBooster(object->Position(), boosterBall->content->Angle(), byBot, delivered);
 }
 
 void ShootGunController::ActiveArrowBall() {

@@ -30,6 +30,7 @@
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "gameplay/session/TestPlay.h"
 #include "menus/main/MainMenu.h"
+#include "menus/widgets/TimeBoardIngame.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingManager.h"
 #include "shop/ShopPopup.h"
@@ -43,7 +44,7 @@ FIELDS_OF(IngameMenu, levelText, scoreText, shotText, skipText, PreComplete, tou
 METHODS_OF(IngameMenu, OnPause, OnClickTouchToSkip)
 
 void IngameMenu::Awake() {
-  if (!instance) instance = this;
+  if (!instance) shown = instance = this;
   coins = Pools::Create("Coins", object);
   coinTemplate->SetActive(false);
   scoreTextObj->SetActive(false);
@@ -72,7 +73,7 @@ void IngameMenu::RollAfterIntro() {
 }
 
 void IngameMenu::OnDestroy() {
-  if (instance.Get() == this) instance = nullptr;
+  if (instance.Get() == this) shown = instance = nullptr;
 }
 
 void IngameMenu::OnEnable() {
@@ -413,6 +414,10 @@ void IngameMenu::HideSkipText() {
   touchToSkip->Get<Button>()->SetInteractable(false);
   Tweens::Kill(skipText.Get());
   Tweens::Fade(skipText.Get(), 0, 0.2f).OnComplete(Do(this, [this] { touchToSkip->SetActive(false); }));
+}
+
+void IngameMenu::ShowTimeLeft(float seconds) {
+  targetGroup->timeBoard->textTime->SetText(GameHelper::TimeFormatFollowDay(seconds));
 }
 
 void IngameMenu::OnClickTouchToSkip() {

@@ -3,6 +3,7 @@
 #include "engine/scene/Pool.h"
 #include "framework/core/Singleton.h"
 #include "framework/ui/BaseUIMenu.h"
+#include "gameplay/session/LevelView.h"
 #include "services/analytics/ScreenTime.h"
 
 class BossIntroIngame;
@@ -17,7 +18,7 @@ class TargetViewer;
 struct ScoreTextInfo;
 enum class BoosterType : int;
 
-class IngameMenu : public BaseUIMenu {
+class IngameMenu : public BaseUIMenu, public LevelView {
   FIELDS(IngameMenu)
   static constexpr const char* identifier = "IngameMenu";
   static constexpr InstanceOf<IngameMenu> I{};
@@ -64,20 +65,19 @@ class IngameMenu : public BaseUIMenu {
   // The same, then back to the home screen.
   static Routine CRLoadMenuScene(bool isScroll, bool hasStarAnim);
 
-  // A coin that may fly to the counter, and back to where it came from.
-  Object* SpawnCoinFly();
-  Vec3 CoinPosition() const;  // of the counter
-  void DespawnCoinFly(Object* coin);
-  void ShowPreComplete();
-  // From now on a tap ends the closing show.
-  void ShowSkipText();
+  // ---- What the level asks for
+  void ShowComboText(Vec3 position, int combo) override;
+  void ShowGapClearText(Vec3 position) override;
+  void ShowAceClearText(Vec3 position) override;
+  Vec3 BoosterPosition(BoosterType type) const override;
+  void PlayAnimSpawnBombBooster(Vec3 shootPos, float angle, bool isBot, Action<> onComplete) override;
+  Object* SpawnCoinFly() override;
+  Vec3 CoinPosition() const override;
+  void DespawnCoinFly(Object* coin) override;
+  void ShowPreComplete() override;
+  void ShowSkipText() override;
+  void ShowTimeLeft(float seconds) override;
   void OnClickTouchToSkip();
-  void ShowComboText(Vec3 position, int combo);
-  void ShowGapClearText(Vec3 position);
-  void ShowAceClearText(Vec3 position);
-  Vec3 BoosterPosition(BoosterType type) const;  // of its button
-  // Brings a bomb to the gun; `onComplete` in any case.
-  void PlayAnimSpawnBombBooster(Vec3 shootPos, float angle, bool isBot, Action<> onComplete);
 
  private:
   Object* CoinCounter() const;

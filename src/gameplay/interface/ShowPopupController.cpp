@@ -21,6 +21,9 @@
 using eMode = PuzzleState::ePlayingMode;
 
 void ShowPopupController::Init() {
+  RollixController::OnLevelPreLoad.Add(this, &ShowPopupController::OnNewLevel);
+  RollixController::OnWinSure.Add(this, &ShowPopupController::OnWinSure);
+  RollixController::OnLossSeen.Add(this, &ShowPopupController::ShowLose);
   RollixController::OnWin.Add(this, &ShowPopupController::ShowWin);
   LevelEventCollect::Init();
   FirstTryPopup::HandInStep();
@@ -122,6 +125,12 @@ Task<> ShowPopupController::ShowWin() {
   if (playedIn == eMode::Normal) isLedOn = co_await RunShows(eLevelEnd::PiggyBank, eLevelEnd::OtherWin);
   if (isLedOn) SoundController::I->RaiseMusic();
   else BaseMenu::Show("Popup/CompletePopup");
+}
+
+// First the win: who is killed in between has won, and not lost.
+void ShowPopupController::OnWinSure() {
+  KeepWin();
+  UndecidedLoss::Use();
 }
 
 void ShowPopupController::KeepWin() {

@@ -48,7 +48,9 @@ void DifficultyController::OnConfigLoaded() {
   Set(&DifficultySaveData::AdjustedLevelIndex, level);
 }
 
-void DifficultyController::UpdatePaySegment() { paySegment = UserSegment::Payment(); }
+void DifficultyController::UpdatePaySegment() {
+  if (askPaySegment) paySegment = askPaySegment();
+}
 
 // ---- Speed
 

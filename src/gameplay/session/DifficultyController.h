@@ -7,7 +7,7 @@
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 #include "gameplay/balls/BallColors.h"
-#include "liveops/UserSegment.h"
+#include "startup/config/LiveOpsEnums.h"
 
 struct DifficultyControlRemoteConfig;
 
@@ -94,6 +94,7 @@ class DifficultyController : public SingletonMono<DifficultyController>, public 
   DifficultySaveData saveData;  // change it through Set alone
   eUserPaySegment paySegment = eUserPaySegment::Ads;
   bool isLoadedRemoteConfig = false;
+  static inline eUserPaySegment (*askPaySegment)() = nullptr;  // of the server's rules, set by liveops
 
   void Awake() override;
   void OnConfigLoaded();

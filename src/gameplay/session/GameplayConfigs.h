@@ -41,6 +41,7 @@ class BallConfig : public AssetConfig<BallConfig> {
   FIELDS(BallConfig)
   std::vector<BallGroupInfor> ballGroupInfors;
   std::vector<int> useInCollectionBallIndexs;
+  static inline bool (*fetchPictures)(const std::string& atlasName) = nullptr;  // those that were downloaded; set by DLCManager
 
   // These give none when there is no such group.
   const BallGroupInfor* GetConfig(int groupId) const;

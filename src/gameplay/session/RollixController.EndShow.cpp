@@ -2,7 +2,6 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
 #include "engine/render/ParticleSystem.h"
-#include "engine/ui/Label.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/BaseGun.h"
@@ -10,13 +9,11 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
-#include "gameplay/interface/IngameMenu.h"
-#include "gameplay/interface/TargetViewer.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelView.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
-#include "menus/widgets/TimeBoardIngame.h"
 #include "startup/config/BoosterConfig.h"
 #include "startup/records/PuzzleData.h"
 
@@ -84,9 +81,7 @@ Routine RollixController::ConvertBallToPowersEndGame() {
     Tweens::Value(this, 0, points, 0.75f, [this, points, hasClock = GoalOf(*this) == TargetType::Boss, paid = 0](int now) mutable {
       if (IsSkipEndgameStep) return;
       Score += now - std::exchange(paid, now);
-      if (hasClock && IngameMenu::I)
-        IngameMenu::I->targetGroup->timeBoard->textTime->SetText(
-            GameHelper::TimeFormatFollowDay(float((points - now) / POINTS_OF_SECOND)));
+      if (hasClock) LevelView::Now().ShowTimeLeft(float((points - now) / POINTS_OF_SECOND));
     });
   if (!isLimitShoot || powers.empty()) co_return;
   std::vector<Ref<BallController>> balls = BallsToConvert();

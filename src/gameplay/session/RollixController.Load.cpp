@@ -10,9 +10,7 @@
 #include "gameplay/balls/SlideGunController.h"
 #include "gameplay/chain/Adornments.h"
 #include "gameplay/chain/PathController.h"
-#include "liveops/LevelEventCollect.h"
 #include "startup/records/PuzzleState.h"
-#include "gameplay/interface/ShowPopupController.h"
 #include "startup/config/BoosterType.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/DifficultyController.h"
@@ -129,7 +127,6 @@ void RollixController::Build(int level) {
 }
 
 void RollixController::Begin() {
-  ShowPopupController::I->OnNewLevel();
   if (!TestPlay::On()) SetlevelIndex(LevelIndex);
   OnRemainShootChanged();
   CheckStartSlideGun();
@@ -246,7 +243,7 @@ void RollixController::HandleLevelTryCount() {
   int index = LevelIndex - 1;
   bool isNormal = levelMode == LevelMode::Normal && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal &&
                   !TestPlay::On();
-  LevelEventCollect::IsMaxLevelPlayed = isNormal && GameData::I && GameData::I->IsMaxLevelPlayed(index);
+  PuzzleState::IsNewest = isNormal && GameData::I && GameData::I->IsMaxLevelPlayed(index);
   if (!isNormal) return;
   if (GameData::I) GameData::I->SetLevelTryCount(GameData::I->LevelTryCount() + 1);
   GameManager::IsFirstTryCurLevel = LevelUnlockData::I->BookPlay(index) == 0;

@@ -4,10 +4,8 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
-#include "gameplay/interface/IngameMenu.h"
-#include "gameplay/interface/ShowPopupController.h"
-#include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/DifficultyController.h"
+#include "gameplay/session/LevelView.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/TestPlay.h"
 
@@ -119,8 +117,7 @@ void RollixController::StartClosingShow(float delay) {
   LoseReason = eLoseReason::None;  // that of a loss before a revival
   scoreOfWin = Score + ScoreOfShow();
   UpdatePlayStreakOnWin();
-  ShowPopupController::I->KeepWin();
-  UndecidedLoss::Use();
+  OnWinSure();
   StartRoutine(CRWin(delay));
 }
 
@@ -143,7 +140,7 @@ Routine RollixController::DelayWin(float delay) {
 // The show between the last match and the popup. A tap skips what is left of it, for a bonus.
 Routine RollixController::CRWin(float delay) {
   co_await DelayWin(delay);
-  if (IngameMenu::I) IngameMenu::I->ShowPreComplete();
+  LevelView::Now().ShowPreComplete();
   co_await CRWaitAfterConvert(2);
   CurrentGun()->HideAim();
   if (IsSkipEndgameStep) {
@@ -160,10 +157,7 @@ Routine RollixController::CRWin(float delay) {
   }
   if (IsSkipEndgameStep) coinRewardAmount += SKIP_COINS;
   else co_await WinClearHeadAndTail();
-  if (!IsSkipEndgameStep) {
-    co_await Until([this] { return IsSkipEndgameStep || !SpecialAction::Any(); });
-    co_await Until([] { return !ShowPopupController::I->inShowTargetClear; });
-  }
+  co_await Until([this] { return IsSkipEndgameStep || !SpecialAction::Any(); });
   Score = FinalScore();
   constexpr float COUNTING = 0.65f, DIMMING = 0.35f;
   co_await CRWaitAfterConvert(COUNTING);
@@ -220,7 +214,7 @@ Routine RollixController::CheckGameoverOnHeadReachTheHole(PathController* path) 
   SetGameover(eLoseReason::UpToTheHole, path->isBotPath);
 }
 
-void RollixController::ShowPopupWhenLose() { ShowPopupController::I->ShowLose(); }
+void RollixController::ShowPopupWhenLose() { OnLossSeen(); }
 
 // ---- Others
 

@@ -1,27 +1,26 @@
 #include "engine/animation/Tween.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/BallController.h"
-#include "gameplay/interface/IngameMenu.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelView.h"
 #include "gameplay/session/RollixController.h"
 
 void RollixController::AddScoreWithText(bool, int score, Vec3 position, ScoreTextType scoreType, ScoreTextType subType,
                                         int subCount) {
   if (score == 0) return;
   Score += score;
-  IngameMenu* menu = IngameMenu::I;
-  if (!menu) return;
-  if (scoreType == ScoreTextType::aceClear) menu->ShowAceClearText(position);
-  else if (scoreType == ScoreTextType::gapClear) menu->ShowGapClearText(position);
-  else if (scoreType == ScoreTextType::number && subType == ScoreTextType::combo) menu->ShowComboText(position, subCount);
+  LevelView& view = LevelView::Now();
+  if (scoreType == ScoreTextType::aceClear) view.ShowAceClearText(position);
+  else if (scoreType == ScoreTextType::gapClear) view.ShowGapClearText(position);
+  else if (scoreType == ScoreTextType::number && subType == ScoreTextType::combo) view.ShowComboText(position, subCount);
 }
 
 void RollixController::AddScoreOnMatch(bool isBot, int score, int strikeCount, Vec3 position) {
   bool combo = ComboCount > 1;
   AddScoreWithText(false, score, position, ScoreTextType::number, combo ? ScoreTextType::combo : ScoreTextType::strike,
                    combo ? ComboCount : strikeCount);
-  if (score <= 0 || combo || !IngameMenu::FindInstance()) return;
+  if (score <= 0 || combo) return;
   constexpr float SWELLING = 0.08f;  // the balls are still whole: the number comes with their burst
   ScoreTextInfo text{.Text = "+" + std::to_string(score), .Position = Vec2(position), .isBot = isBot};
   Tweens::DelayedCall(SWELLING, Do(this, [this, text] { scoreTextQueue.push_back(text); }));

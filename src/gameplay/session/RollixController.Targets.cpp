@@ -2,8 +2,8 @@
 #include "engine/core/Random.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/interface/IngameMenu.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelView.h"
 #include "gameplay/session/RollixController.h"
 
 namespace {
@@ -98,14 +98,14 @@ void RollixController::CollectCoinAnimation(Vec3 startPos, Action<> onComplete) 
   OnCollectCoin();
   bool isOfShow = IsClosing();  // a tap may end it before they land
   coinRewardAmount += isOfShow;
-  IngameMenu* menu = IngameMenu::I;
-  if (!menu) {
+  LevelView& view = LevelView::Now();
+  Vec3 endPos = view.CoinPosition();
+  Object* coin = view.SpawnCoinFly();
+  if (!coin) {
     coinRewardAmount += !isOfShow;
     onComplete();
     return;
   }
-  Vec3 endPos = menu->CoinPosition();
-  Object* coin = menu->SpawnCoinFly();
   coin->SetPosition(startPos);
   coin->SetLocalScale(1);
   Tweens::Scale(coin, 1.36f, 0.25f).SetEase(eEase::Linear);
@@ -125,6 +125,6 @@ void RollixController::CollectCoinAnimation(Vec3 startPos, Action<> onComplete) 
     coinRewardAmount += !isOfShow;
     CoreGameSoundExt::PlayRising("CommonGetCoin");
     onComplete();
-    if (coin && IngameMenu::I) IngameMenu::I->DespawnCoinFly(coin);
+    if (coin) LevelView::Now().DespawnCoinFly(coin);
   }));
 }

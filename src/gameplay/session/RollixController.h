@@ -60,8 +60,11 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
 
   // ---- Events
   static inline Event<> OnConfigLoaded, OnLevelLoaded, OnLevelPreLoad, OnClearLevel, OnReady, OnStartPushDone, OnEndLevel;
-  static inline Event<> OnPreLose;  // before the popups: who shows something holds them up by a SpecialAction
-  static inline Event<> OnPreWin, OnWin, OnWinPVP, OnLosePVP, OnLose, OnExit;
+  static inline Event<> OnPreLose;   // before the popups: who shows something holds them up by a SpecialAction
+  static inline Event<> OnLossSeen;  // now he may be offered to go on; OnLose comes when he has lost for good
+  static inline Event<> OnPreWin;
+  static inline Event<> OnWinSure;   // it is his from here on, whatever becomes of the closing show, after which OnWin comes
+  static inline Event<> OnWin, OnWinPVP, OnLosePVP, OnLose, OnExit;
   static inline Event<> OnRemainShootChanged, OnCollect, OnCollectCoin, OnGunPosChanged, OnGunAppear, OnShoot, OnPvpTimeChanged;
   static inline Event<> OnUseHammer, OnBugMoveDone;
   static inline Event<int> OnAddMoreMove;

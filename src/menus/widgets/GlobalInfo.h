@@ -13,14 +13,12 @@ class GlobalInfo : public SingletonMono<GlobalInfo>,
                    public GlobalLooks,
                    public GlobalRewards,
                    public GlobalStore,
-                   public GlobalTexts {
+                   public GlobalTexts,
+                   public TouchFeel {
   FIELDS(GlobalInfo)
   using SingletonMono<GlobalInfo>::I;
   using SingletonMono<GlobalInfo>::FindInstance;
 
-  // ---- How some touches feel
-  static inline eHaptic vibrationButtonType = eHaptic::LightImpact, vibrationDestroyBubble = eHaptic::LightImpact;
-  static inline eHaptic vibrationShootBooster = eHaptic::HeavyImpact, vibrationCommonType = eHaptic::LightImpact;
   // Of the booster button in a level: set, called and cleared by it.
   static inline Action<> actionUseFillBooster;
 };

@@ -1,5 +1,7 @@
 #include "startup/config/LiveOpsEnums.h"
 
+NAMES_OF(eUserPaySegment, Ads, New, New_Payer, Light_Payer, Middle_Payer, Heavy_Payer, Super_Payer, Invalid)
+NAMES_OF(eUserActivitySegment, Light_User, Middle_User, Heavy_User, Super_User, Invalid)
 NAMES_OF(eDynamicLiveOpsType, None, Default)
 NAMES_OF(eEventTagType, None, ABTest, Beta)
 NAMES_OF(eEventStatus, Unknown, New, Updating, Running, Stopped, Closed, Error)

@@ -5,6 +5,12 @@
 enum class eDynamicEventType : int;
 NAMES(eDynamicEventType)
 
+// What kind of player this one is, by the server's rules: see UserSegment in liveops.
+enum class eUserPaySegment : int { Ads, New, New_Payer, Light_Payer, Middle_Payer, Heavy_Payer, Super_Payer, Invalid };
+NAMES(eUserPaySegment)
+enum class eUserActivitySegment : int { Light_User, Middle_User, Heavy_User, Super_User, Invalid };
+NAMES(eUserActivitySegment)
+
 enum class eDynamicLiveOpsType : int { None, Default };
 NAMES(eDynamicLiveOpsType)
 

@@ -12,5 +12,6 @@ inline int ChallengePlays = 0, ChallengeWins = 0;  // of this file, as LevelUnlo
 inline bool IsUseHint = false;  // of the challenge: a video has paid for one power of each kind
 // What a player calls the level of this number on the map, or the one that he plays in its place.
 inline int LevelView(int levelIndex) { return PlayingMode == ePlayingMode::Challenge ? ChallengeNumber : levelIndex; }
+inline bool IsNewest = false;  // it was the next one to win when it was loaded, in normal play
 inline bool IsScrolling = false;  // the level map moves
 }  // namespace PuzzleState
