@@ -54,6 +54,7 @@
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 #include "startup/records/LevelUnlockData.h"
+#include "startup/records/PaidHelp.h"
 #include "startup/records/PuzzleData.h"
 #include "startup/records/TutorialData.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -145,6 +146,7 @@ void GameManager::RegisterSaveData() {
   TutorialData::I->RegisterSaveData();
   PuzzleData::I->RegisterSaveData();
   BoosterTimeData::I->RegisterSaveData();
+  PaidHelp::I->RegisterSaveData();
   StreakManager::I->RegisterSaveData();
   GiftBestLevelManager::I->RegisterSaveData();
   OnRegisterSaveData();

@@ -14,15 +14,15 @@
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/interface/NewItemPopup.h"
-#include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/popups/LoadingMenu.h"
 #include "startup/records/GameData.h"
+#include "startup/records/PaidHelp.h"
 #include "support/Bed.h"
 
 std::string Monkey::Riches() {
   const GameDataSave& data = GameData::I->Data;
-  int coins = data.Coin + data.collectCoinCount + UndecidedLoss::I->saveData.coins;  // paid for going on, until the next shot
+  int coins = data.Coin + data.collectCoinCount + PaidHelp::I->saveData.coins;  // paid for going on, until the next shot
   std::string text = Text::Format("coins {0}, stars {1}, levels {2}, boosters", coins, data.Star, data.MaxLevelPlayed);
   for (const BoosterDataSave& booster : data.Boosters) text += Text::Format(" {0}", booster.Amount);
   text += ", powers";

@@ -231,9 +231,8 @@ void EventInstantShowdownManager::OnActiveBooster(BoosterType type, bool isBot) 
 }
 
 // One that comes back, because the level was won without it, doesn't count.
-void EventInstantShowdownManager::OnUsingBooster(bool isUsed) {
-  if (isUsed || cacheScore == 0 || !CountsBoosters()) return;
-  if (RollixController::I->paidBoosters.back() == saveData.targetBoosterType) cacheScore--;
+void EventInstantShowdownManager::OnUsingBooster(bool isUsed, BoosterType type) {
+  if (!isUsed && type == saveData.targetBoosterType && cacheScore > 0 && CountsBoosters()) cacheScore--;
 }
 
 void EventInstantShowdownManager::OnLevelWon(bool) {

@@ -99,7 +99,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   void OnExit();
   void EndDuel();
   void OnActiveBooster(BoosterType type, bool isBot);
-  void OnUsingBooster(bool isUsed);
+  void OnUsingBooster(bool isUsed, BoosterType type);
   void EndBattle();
   Routine CRBattle();
   RoutineHandle crBattle;

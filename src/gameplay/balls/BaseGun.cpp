@@ -8,6 +8,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/BallController.h"
 #include "gameplay/session/RollixController.h"
+#include "startup/records/PaidHelp.h"
 
 FIELDS_OF(BaseGun, offsetAngle, listEyes, isShock)
 FIELDS_OF(GunHolder, normalHolderObject, Optional(minerHolderObject), Optional(dock_Change))
@@ -30,7 +31,7 @@ void BaseGun::DecreaseShootRemain() {
     session->OpponentRemainShoot--;
     return;
   }
-  session->OnShotFired();
+  PaidHelp::I->Use();
   if (session->isLimitShoot && --session->RemainShoot == 5) CoreGameSoundExt::PlaySound("RemindMoves");
   RollixController::OnRemainShootChanged();
 }

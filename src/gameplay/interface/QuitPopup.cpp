@@ -33,5 +33,5 @@ void QuitPopup::Quit() {
   ShowPopupController::I->isLossTold = true;
   RollixController::I->SetExit();
   ShowPopupController::I->ShowGameover(false);
-  UndecidedLoss::Leave();  // saves the loss, too
+  UndecidedLoss::Forget();  // saves the loss, too
 }

@@ -16,13 +16,14 @@
 #include "shop/sales/GameAds.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
+#include "startup/records/PaidHelp.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 using eMode = PuzzleState::ePlayingMode;
 
 void ShowPopupController::Init() {
   RollixController::OnLevelPreLoad.Add(this, &ShowPopupController::OnNewLevel);
-  RollixController::OnWinSure.Add(this, &ShowPopupController::OnWinSure);
+  RollixController::OnWinSure.Add(this, &ShowPopupController::KeepWin);
   RollixController::OnLossSeen.Add(this, &ShowPopupController::ShowLose);
   RollixController::OnWin.Add(this, &ShowPopupController::ShowWin);
   LevelEventCollect::Init();
@@ -93,8 +94,8 @@ Task<> ShowPopupController::LoseAfterShows() {
 void ShowPopupController::ShowGameover(bool isLose) {
   RollixController* session = RollixController::I;
   if (TestPlay::On()) return TestPlay::Return();
-  if (isLose) session->GiveBackBooster();
-  else RollixController::OnExit();
+  PaidHelp::I->GiveBack();
+  if (!isLose) RollixController::OnExit();
   if (session->levelMode == LevelMode::Pvp) return BackToMain();  // left, not lost: no streak hangs on it
   switch (playedIn) {
     case eMode::Challenge: return OnChallengeEnd(false);
@@ -125,12 +126,6 @@ Task<> ShowPopupController::ShowWin() {
   if (playedIn == eMode::Normal) isLedOn = co_await RunShows(eLevelEnd::PiggyBank, eLevelEnd::OtherWin);
   if (isLedOn) SoundController::I->RaiseMusic();
   else BaseMenu::Show("Popup/CompletePopup");
-}
-
-// First the win: who is killed in between has won, and not lost.
-void ShowPopupController::OnWinSure() {
-  KeepWin();
-  UndecidedLoss::Use();
 }
 
 void ShowPopupController::KeepWin() {

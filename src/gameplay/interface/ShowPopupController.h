@@ -73,7 +73,6 @@ class ShowPopupController : public Singleton<ShowPopupController> {
   // True when one of them says that nothing must follow.
   static Task<bool> RunShows(eLevelEnd first, eLevelEnd last);
   Task<> LoseAfterShows();
-  void OnWinSure();
   void NoteLoss() const;
   static Task<> GoHome();
   static void ShowPvpResult(bool won);

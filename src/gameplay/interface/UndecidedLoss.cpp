@@ -9,9 +9,9 @@
 #include "gameplay/session/RollixController.h"
 #include "liveops/DynamicEventManager.h"
 #include "services/analytics/GameTracking.h"
-#include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
+#include "startup/records/PaidHelp.h"
 
 FIELDS_OF(UndecidedLoss::SaveData, level, events, played, bombs, coins)
 FIELDS_OF(UndecidedLoss, saveData)
@@ -20,15 +20,14 @@ void UndecidedLoss::Awake() {
   ManualSingletonMono::Awake();
   GameManager::OnRegisterSaveData.Add(this, &UndecidedLoss::RegisterSaveData);
   BaseDynamicEvent::OnAvailableChanged.Add(this, &UndecidedLoss::OnAvailableChanged);
+  PaidHelp::OnWentOn.Add(this, &UndecidedLoss::OnWentOn);
 }
 
 // ---- The offer
 
 void UndecidedLoss::Note() {
-  if (!I || (I->saveData.level != 0 && I->saveData.coins == 0)) return;
-  SaveData open{.level = RollixController::I->LevelIndex,
-                .played = LevelAnalytics::AtEnd(),
-                .bombs = int(std::ranges::count(RollixController::I->paidBoosters, BoosterType::ColorBomb))};
+  if (!I || (I->saveData.level != 0 && PaidHelp::I->saveData.coins == 0)) return;
+  SaveData open{.level = RollixController::I->LevelIndex, .played = LevelAnalytics::AtEnd()};
   DynamicEventManager::Any([&open](const BaseDynamicEvent& event) {
     bool counts = event.IsAvailable() && (LevelEventCollect::CanCollect() || event.LostByLeaving() == eLevelLoss::Streak);
     if (counts) open.events.push_back(event.EventType());
@@ -38,29 +37,18 @@ void UndecidedLoss::Note() {
 }
 
 void UndecidedLoss::Forget() {
-  if (I && (I->saveData.level != 0 || I->saveData.coins > 0)) I->Keep({});
+  if (I && I->saveData.level != 0) I->Keep({});
 }
 
 void UndecidedLoss::GoOn(int coins) {
-  if (!I) return;
-  SaveData open = coins > 0 ? I->saveData : SaveData();
-  open.coins = coins;
-  I->Keep(open);
+  PaidHelp::I->AddCoins(coins);
+  if (I) I->Keep(coins > 0 ? I->saveData : SaveData());
 }
 
-void UndecidedLoss::Use() {
-  if (I && I->saveData.coins > 0) I->Keep({});
-}
-
-void UndecidedLoss::Leave() {
-  if (!I || I->saveData.coins <= 0) return;
-  I->GiveBackCoins();
-  I->Keep({});
-}
-
-void UndecidedLoss::GiveBackCoins() {
-  int coins = std::exchange(saveData.coins, 0);
-  if (coins > 0) GameData::I->CoinEarn(coins, eTLocationType::progression, eTEarnLocation::revive);
+// Saved with the coins that have helped.
+void UndecidedLoss::OnWentOn() {
+  saveData = {};
+  SetDataChanged();
 }
 
 // At once, and together with what has paid for a revival, or what the loss has cost: the game may end in the next moment.
@@ -72,15 +60,21 @@ void UndecidedLoss::Keep(const SaveData& now) {
 
 // ---- A start that finds it
 
+void UndecidedLoss::TakeOverOldRecord() {
+  if (saveData.bombs == 0 && saveData.coins == 0) return;
+  for (; saveData.bombs > 0; saveData.bombs--) PaidHelp::I->Add(BoosterType::ColorBomb);
+  PaidHelp::I->AddCoins(std::exchange(saveData.coins, 0));
+  PaidHelp::I->GiveBack();
+  SetDataChanged();
+}
+
 void UndecidedLoss::OnAllDataLoaded() {
-  GiveBackCoins();
+  TakeOverOldRecord();
   int level = std::exchange(saveData.level, 0);
   if (level == 0) return;
   SetDataChanged();
   GameData::I->UpdateStreakWinLose(level - 1, false);
   DifficultyController::I->UpdateStreakOnLose();
-  if (int bombs = std::exchange(saveData.bombs, 0))
-    GameData::I->AddBooster(BoosterType::ColorBomb, bombs, eTLocationType::ingame, eTEarnLocation::None);
   GameTracking::TrackingEnd("lose", std::exchange(saveData.played, {}));
 }
 

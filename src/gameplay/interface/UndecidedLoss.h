@@ -10,19 +10,16 @@ class UndecidedLoss : public ManualSingletonMono<UndecidedLoss>, public ISaveDat
   FIELDS(UndecidedLoss)
   struct SaveData {
     FIELDS(SaveData)
-    int level = 0;                          // while the offer is open; else 0
+    int level = 0;                          // while the offer is open, or paid for and not a shot since; else 0
     std::vector<eDynamicEventType> events;  // for which the level counts. After a start: those that have not heard of the loss yet
     LevelTrackingInfo played;
-    int bombs = 0;  // paid, and still in the gun
-    int coins = 0;  // paid for going on, and not a shot since
+    int bombs = 0, coins = 0;  // of older games: what PaidHelp keeps now
   } saveData;
 
   static void Note();  // the offer opens
   static void Forget();  // the loss is told in the usual way
-  // It was taken, for so many coins. Until the next shot whoever leaves, or whose game ends, has them back, and has lost.
+  // It was taken, for so many coins. Until they have helped whoever leaves, or whose game ends, has them back, and has lost.
   static void GoOn(int coins);
-  static void Use();  // that shot, a hammer, dynamite, or a win without any
-  static void Leave();
 
   std::string GetData() override;
   void SetData(const std::string& data) override;
@@ -31,7 +28,8 @@ class UndecidedLoss : public ManualSingletonMono<UndecidedLoss>, public ISaveDat
   void Awake() override;
 
  private:
-  void GiveBackCoins();
   void Keep(const SaveData& now);
+  void OnWentOn();
+  void TakeOverOldRecord();
   void OnAvailableChanged(eDynamicEventType type, bool isAvailable);
 };

@@ -96,7 +96,6 @@ struct LevelState {
   bool isHammerDue = false;        // it waits for its turn: who taps a ball meanwhile means to smash it, not to shoot
   bool IsLockBoosterActiveBot = false;
   BoosterType currentBoosterType{-1};  // none
-  std::vector<BoosterType> paidBoosters;  // from the stock, and not needed yet
   bool IsEnabledPowerByCombo = false;
   int pvpTimeCountdown = 0;
   bool IsPvPResultEqual = false;

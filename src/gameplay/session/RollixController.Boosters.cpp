@@ -4,14 +4,13 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/CoreInputController.h"
 #include "gameplay/balls/HammerBoosterController.h"
-#include "gameplay/interface/UndecidedLoss.h"
 #include "startup/config/BoosterType.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "gameplay/session/TestPlay.h"
-#include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
+#include "startup/records/PaidHelp.h"
 #include "startup/records/PuzzleData.h"
 
 // In matches boosters hold up nobody.
@@ -65,28 +64,11 @@ void RollixController::ProcessBooster() {
 void RollixController::SaveBooster(BoosterType type) {
   bool isFree = TestPlay::On() || LevelReplay::Now() || (PuzzleData::I->GetBoosterUnlockLevel(type) == LevelIndex && !IsPvp());
   if (!isFree) GameData::I->MinusBooster(type, 1, "");
-  bool isWaiting = type == BoosterType::ColorBomb || type == BoosterType::Clock;  // for the next shot
-  if (!isWaiting) {
-    std::erase(paidBoosters, BoosterType::Clock);  // a bomb still lies in the gun
-    UndecidedLoss::Use();
-  } else if (!isFree) {
-    paidBoosters.push_back(type);
-  }
-  GameData::EventOnUsingBooster(true);
-}
-
-void RollixController::OnShotFired() {
-  paidBoosters.clear();
-  UndecidedLoss::Use();
-}
-
-void RollixController::GiveBackBooster() {
-  for (; !paidBoosters.empty(); paidBoosters.pop_back()) {
-    // Unless the level was as good as won, a clock has helped without a shot. Where time alone wins, it always has.
-    if (paidBoosters.back() == BoosterType::Clock && (IsEnd() || targetType == TargetType::Living)) continue;
-    GameData::I->AddBooster(paidBoosters.back(), 1, eTLocationType::ingame, eTEarnLocation::None);
-    GameData::EventOnUsingBooster(false);
-  }
+  // A clock and a bomb wait for the next shot. Where time alone wins, a clock has helped at once.
+  bool isWaiting = type == BoosterType::ColorBomb || (type == BoosterType::Clock && targetType != TargetType::Living);
+  if (!isWaiting) PaidHelp::I->UseWithoutShot();
+  else if (!isFree) PaidHelp::I->Add(type);
+  GameData::EventOnUsingBooster(true, type);
 }
 
 void RollixController::CancelBooster() {

@@ -24,6 +24,7 @@
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
+#include "startup/records/PaidHelp.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 namespace {
@@ -141,6 +142,7 @@ void RollixController::Begin() {
 }
 
 void RollixController::ClearLevel() {
+  PaidHelp::I->GiveBack();  // whoever has ended it
   phase = eLevelPhase::None;
   isRetry = false;
   StopAllRoutines();

@@ -8,6 +8,7 @@
 #include "gameplay/session/LevelView.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/TestPlay.h"
+#include "startup/records/PaidHelp.h"
 
 namespace {
 // Power balls that are left win the level all the same.
@@ -87,7 +88,7 @@ Routine RollixController::CRWaitForMatchFx() {
 void RollixController::SetWin(bool isBot) {
   if (IsEnd()) return;
   CancelBooster();
-  GiveBackBooster();
+  PaidHelp::I->GiveBackBoosters();
   CoreGameSoundExt::PlaySound("OthersWin");
   winner = isBot ? OpponentGun.Get() : CurrentGun();  // which may be the one that shoots a miner's bombs
   OnPreWin();
@@ -118,6 +119,7 @@ void RollixController::StartClosingShow(float delay) {
   scoreOfWin = Score + ScoreOfShow();
   UpdatePlayStreakOnWin();
   OnWinSure();
+  PaidHelp::I->UseWithoutShot();  // after the win is saved
   StartRoutine(CRWin(delay));
 }
 
@@ -167,6 +169,7 @@ Routine RollixController::CRWin(float delay) {
 }
 
 Routine RollixController::CRPvpEnd(bool isWin) {
+  PaidHelp::I->GiveBack();
   SoundController::I->HushMusic(4);
   co_await Seconds(1);
   if (isWin) OnWinPVP();

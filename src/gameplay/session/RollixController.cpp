@@ -105,7 +105,6 @@ void RollixController::SetExit() {
   outcome = eLevelOutcome::Left;
   phase = eLevelPhase::Closing;
   LoseReason = eLoseReason::None;  // that of a loss before a revival
-  GiveBackBooster();
 }
 
 BaseGun* RollixController::CurrentGun() const { return AlternateGun ? AlternateGun : BaseGun; }

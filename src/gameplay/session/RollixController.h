@@ -214,8 +214,6 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   bool HasToWait(BoosterType type) const;
   void PutBombGunAway();               // the one that shoots a miner's bombs
   void SaveBooster(BoosterType type);  // takes one from the stock; they are free on the level that brings them
-  void GiveBackBooster();              // that nobody needed: the level has ended before it could help
-  void OnShotFired();                  // what was paid has helped
   void ActiveHammer(Vec3 place, bool isBot);
   void BotUseBooster(BoosterType type, ::BaseGun* gun);
   // A clock's time stands still while another booster holds the chains, or the level is stopped.

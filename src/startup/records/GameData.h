@@ -36,7 +36,7 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   static inline constinit Event<int, int> OnCoinChanged, OnMaxLevelChanged;
   static inline constinit Event<BoosterType> OnBoosterChanged;  // with its kind; nobody listens yet
   static inline constinit Event<> EventOnBoosterChanged;
-  static inline constinit Event<bool> EventOnUsingBooster;  // false: not used after all
+  static inline constinit Event<bool, BoosterType> EventOnUsingBooster;  // false: it comes back unused
   static inline constinit Event<> OnGunFragAmountChange;
   static inline constinit Event<int> OnUserSessionChanged, OnDayPlayedChanged, OnFreeJewelryTodayClaimCountChanged;
   static inline constinit Event<const AvatarConfigItem&> OnAvatarChanged;

@@ -136,6 +136,7 @@ TEST(Boosters, ABombThatStillLiesInTheGunIsNotLost) {
     Session()->UseBooster(BoosterType::ColorBomb);
     if (isLeft) {
       Session()->SetExit();
+      ShowPopupController::I->ShowGameover(false);
     } else {
       Session()->SetGameover(eLoseReason::UpToTheHole, false);
       Bed::WaitFor("OutOfMovePopup", 20);
