@@ -293,7 +293,7 @@ bool UseBooster() {
     if (light && Bed::WhyNotTap(light).empty()) Bed::Tap("IngameMenu/lightButton");
     return true;
   }
-  if (!Session()->IsClockBoosterActive && TapBooster(BoosterType::Clock)) return true;
+  if (!Session()->IsClockBoosterActive() && TapBooster(BoosterType::Clock)) return true;
   if (TapBooster(BoosterType::ColorBomb)) return true;
   if (!TapBooster(BoosterType::Hammer)) return false;
   Touch(threat->object->Position());

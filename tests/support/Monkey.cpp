@@ -16,15 +16,20 @@
 #include "gameplay/interface/NewItemPopup.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/popups/LoadingMenu.h"
+#include "startup/config/BoosterType.h"
 #include "startup/records/GameData.h"
 #include "startup/records/PaidHelp.h"
 #include "support/Bed.h"
 
 std::string Monkey::Riches() {
   const GameDataSave& data = GameData::I->Data;
-  int coins = data.Coin + data.collectCoinCount + PaidHelp::I->saveData.coins;  // paid for going on, until the next shot
+  const PaidHelp::SaveData& paid = PaidHelp::I->saveData;  // until the next shot; a clock has helped when the game ends
+  int coins = data.Coin + data.collectCoinCount + paid.coins;
   std::string text = Text::Format("coins {0}, stars {1}, levels {2}, boosters", coins, data.Star, data.MaxLevelPlayed);
-  for (const BoosterDataSave& booster : data.Boosters) text += Text::Format(" {0}", booster.Amount);
+  for (const BoosterDataSave& booster : data.Boosters) {
+    bool comesBack = booster.Type != BoosterType::Clock;
+    text += Text::Format(" {0}", booster.Amount + (comesBack ? std::ranges::count(paid.boosters, booster.Type) : 0));
+  }
   text += ", powers";
   for (const RandomBoosterSave& power : data.randomBoosters) text += Text::Format(" {0}", power.amount);
   int cards = 0, fragments = 0, built = 0;

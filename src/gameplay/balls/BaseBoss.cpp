@@ -62,8 +62,14 @@ bool BaseBoss::IsBlinkingAt(Vec3 place) const {
   return hp > 0 && !box->Enabled() && std::abs(aside.x) < half.x && std::abs(aside.y) < half.y;
 }
 
+bool BaseBoss::IsChasedBy(Object& weapon) const {
+  constexpr float SPEED = 6;
+  if (hp <= 0 || box->Enabled() || Session()->IsEnd()) return false;
+  FlyTo(&weapon, object->Position(), SPEED);
+  return true;
+}
+
 bool BaseBoss::KeepsWaiting(BallController& shot) {
-  constexpr float CHASE = 6;
   for (BaseBoss* boss : FindAll<BaseBoss>()) {
     bool waits = boss->waiting == &shot;
     if (!waits && (boss->isHidden || !boss->IsBlinkingAt(shot.object->Position()))) continue;
@@ -73,10 +79,9 @@ bool BaseBoss::KeepsWaiting(BallController& shot) {
       if (boss->baseBossConfig->missFx) GamePoolManager::SpawnFx(boss->baseBossConfig->missFx, shot.object->Position());
     }
     if (shot.fixedBallInfo.style != BallStyle::Bomb) return false;  // one that waits goes on waiting
-    bool isOver = boss->hp <= 0 || boss->box->Enabled() || Session()->IsEnd();
-    boss->waiting = isOver ? nullptr : &shot;
-    if (!isOver) FlyTo(shot.object, boss->object->Position(), CHASE);
-    return !isOver;
+    waits = boss->IsChasedBy(*shot.object);
+    boss->waiting = waits ? &shot : nullptr;
+    return waits;
   }
   return false;
 }

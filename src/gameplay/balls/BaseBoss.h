@@ -46,6 +46,8 @@ class BaseBoss : public Component {
   // This shot has come a breath too early. It flies on, and everybody sees that it went through him; a bomb stays with him
   // until he can be hit (true).
   static bool KeepsWaiting(BallController& shot);
+  // What is meant for him follows him until he can be hit; then, or when it is too late, false.
+  bool IsChasedBy(Object& weapon) const;
 
   std::string hitSound, attackSound;  // names
   Ref<Skeleton> figure;

@@ -36,7 +36,8 @@ void CoreInputController::Update() {
   LevelInput::OnTouches();
   if (LevelReplay::Now()) return;
   bool onLevel = !session->isAutoPlay && session->IsPlaying() && !session->isTutorialRunning() &&
-                 !StreakStartLevel::IsStreakShowing && !session->IsHammerAimed() && !session->isHammerDue;
+                 !StreakStartLevel::IsStreakShowing && !session->IsHammerAimed() &&
+                 !BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Due);  // who taps a ball means to smash it, not to shoot
   if (Input::PointerDown() || !(Input::PointerHeld() || Input::PointerUp())) SetAiming(false);
   if (Input::PointerDown() && onLevel && !Input::PointerOverInterface()) Press();
   if (isAim && onLevel && Input::PointerOverInterface()) onLevel = !IsOverButton();
@@ -44,7 +45,7 @@ void CoreInputController::Update() {
   if (Input::PointerHeld() && isAim && onLevel && gun) gun->Aim(GetMousePosition());
   if (!Input::PointerUp()) return;
   // Whatever ends a touch ends its aim. A finger that is lifted over a button does not shoot.
-  bool shoots = isAim && onLevel && gun && !session->IsUseHammer;
+  bool shoots = isAim && onLevel && gun && !session->IsUseHammer();
   SetAiming(false);
   if (!shoots) return;
   gun->Aim(GetMousePosition());

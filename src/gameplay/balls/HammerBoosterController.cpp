@@ -23,9 +23,14 @@ bool CanBeSmashed(const BallController* ball) {
 }
 }  // namespace
 
+bool HammerBoosterController::IsShowing(bool isBot) {
+  return BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Working, isBot) ||
+         BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Leaving, isBot);
+}
+
 void HammerBoosterController::Init(Vec3 targetPoint, bool byBot) {
   isBot = byBot;
-  (isBot ? IsBotShowing : IsShowing) = true;
+  step = BoosterAtWork(BoosterType::Hammer, eBoosterStep::Working, isBot);
   if (auto* layer = Get<BoosterLayer>()) layer->isBot = isBot;
   if (Session()->levelConfig->towerMoveType != GunType::Pvp) boosters = LevelStop(eStop::Boosters);
   CoreGameSoundExt::PlaySound("Target_woosh");
@@ -46,13 +51,13 @@ void HammerBoosterController::Init(Vec3 targetPoint, bool byBot) {
 }
 
 void HammerBoosterController::OnDisable() {
-  (isBot ? IsBotShowing : IsShowing) = false;
+  step = {};
   boosters = {};
   Tweens::Kill(object);
 }
 
 Routine HammerBoosterController::CRActive(Vec3 pos) {
-  constexpr float SWING = 0.2f, REST = 0.3f, CHASE = 6;
+  constexpr float SWING = 0.2f, REST = 0.3f;
   RollixController* session = Session();
   RollixController::OnProcessBooster(BoosterType::Hammer, isBot);
   if (!isBot) session->SaveBooster(BoosterType::Hammer);
@@ -63,16 +68,13 @@ Routine HammerBoosterController::CRActive(Vec3 pos) {
     Tweens::Scale(object, 1, moveStartDuration);
     co_await Seconds(moveStartDuration);
     // Raised over a boss until he can be hit, wherever he turns up meanwhile.
-    while (boss && boss->hp > 0 && !boss->box->Enabled() && !session->IsEnd()) {
-      FlyTo(object, boss->object->Position(), CHASE);
-      co_await NextFrame();
-    }
+    while (boss && boss->IsChasedBy(*object)) co_await NextFrame();
     figure->Play("animation");
     CoreGameSoundExt::PlaySound("PropHammer");
     co_await Seconds(SWING);
   }
   Strike();
-  if (!isBot) session->IsUseHammer = false;  // the gap that it has made wants a shot at once
+  step = BoosterAtWork(BoosterType::Hammer, eBoosterStep::Leaving, isBot);  // the gap that it has made wants a shot at once
   RollixController::OnBoosterActiveCompleted(isBot, BoosterType::Hammer, object->Position());
   if (fx) GamePoolManager::SpawnFx(fx, object->Position());
   CameraShake::I->TriggerShake();

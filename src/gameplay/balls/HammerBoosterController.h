@@ -1,8 +1,8 @@
 // HammerBoosterController.h: the hammer of the booster bar. It flies to where the player has pointed, strikes one thing there
 // (a boss, a chain's head or a ball) and flies back.
 #pragma once
+#include "gameplay/session/BoosterAtWork.h"
 #include "gameplay/session/CoreGame.h"
-#include "gameplay/session/LevelStop.h"
 
 class BaseBoss;
 class Collider;
@@ -10,13 +10,14 @@ class Skeleton;
 
 class HammerBoosterController : public Component {
   FIELDS(HammerBoosterController)
-  static inline bool IsShowing = false, IsBotShowing = false;  // one for each side
   float moveStartDuration = 1, moveEndDuration = 0.5f;
   float radius = 1.5f;
   Ref<Object> fx;
   Ref<Skeleton> figure;
   uint32_t checkLayer = 1u << LAYER_BALL | 1u << LAYER_BOSS | 1u << LAYER_HEAD;
 
+  // One for each side. It shows until it is back.
+  static bool IsShowing(bool isBot = false);
   void Init(Vec3 targetPoint, bool isBot);
   void OnDisable() override;
 
@@ -28,4 +29,5 @@ class HammerBoosterController : public Component {
   bool isBot = false;
   Ref<BaseBoss> boss;  // whom it is meant for
   LevelStop boosters;  // until it has struck
+  BoosterAtWork step;
 };

@@ -122,7 +122,7 @@ BallController* PathController::LeadingBall() const {
 }
 
 // Under a clock, and when the level has ended, balls still find their places.
-static bool IsFrozen(const RollixController* session) { return session->IsEnd() || session->IsClockBoosterActive; }
+static bool IsFrozen(const RollixController* session) { return session->IsEnd() || session->IsClockBoosterActive(); }
 
 bool PathController::IsDriven() const {
   bool isHeld = !session->isMoving() || LevelStop::Any(eStop::Colours) || session->IsLockBoosterActive() || isStun;

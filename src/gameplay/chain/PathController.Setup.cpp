@@ -251,7 +251,7 @@ void PathController::OnCancelBooster(BoosterType booster) {
 }
 
 void PathController::OnHideBlackLayer(bool isBot) {
-  if (!isBot) OnCancelBooster(session->currentBoosterType);
+  if (!isBot) UpdateLayer(false, isBotPath);
 }
 
 void PathController::OnShoot() {

@@ -185,17 +185,14 @@ Routine AutoPlayController::CheckShootMiss() {
 // ---- Its boosters
 
 void AutoPlayController::CheckUseClock() {
-  if (!isBotDanger || Roll() >= botConfig.triggerClock || useClockCount >= botConfig.limitClock ||
-      Session()->IsLockBoosterActiveBot)
-    return;
+  if (!isBotDanger || Roll() >= botConfig.triggerClock || useClockCount >= botConfig.limitClock) return;
   isBotDanger = false;
   useClockCount++;
   Session()->BotUseBooster(BoosterType::Clock, gun);
 }
 
 void AutoPlayController::CheckUseTnt() {
-  if (!isNearHole || Roll() >= botConfig.triggerTnt || useTntCount >= botConfig.limitTnt || Session()->IsLockBoosterActiveBot)
-    return;
+  if (!isNearHole || Roll() >= botConfig.triggerTnt || useTntCount >= botConfig.limitTnt) return;
   isNearHole = false;
   useTntCount++;
   Session()->BotUseBooster(BoosterType::TNT, gun);

@@ -46,7 +46,7 @@ void BoosterUIManager::OnPreWin() {
 void BoosterUIManager::OnEndLevel() {
   isAiming = false;
   const RollixController* session = RollixController::I;
-  BoosterClockFx->SetActive(session && session->IsClockBoosterActive && !session->IsWin());
+  BoosterClockFx->SetActive(session && session->IsClockBoosterActive() && !session->IsWin());
   boosterActive->SetActive(false);
 }
 

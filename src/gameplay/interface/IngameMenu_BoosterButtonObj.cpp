@@ -81,17 +81,17 @@ void IngameMenu_BoosterButtonObj::OnClick() {
   if (type == BoosterType::Hammer && session->IsHammerAimed()) return session->CancelBooster();
   if (!session->IsPlaying() || session->IsEnd() || IsLocked()) return;
   if (!session->HasToWait(type)) UseBooster();
-  else if (HasOne() && !turn) turn = StartRoutine(CRAwaitTurn());
+  else if (HasOne() && !BoosterAtWork::Is(type, eBoosterStep::Due)) turn = StartRoutine(CRAwaitTurn());
 }
 
 // Who taps while another one is at work has his as soon as that is done. Nothing is sold to somebody who shoots on meanwhile.
 Routine IngameMenu_BoosterButtonObj::CRAwaitTurn() {
-  if (type == BoosterType::Hammer) Session()->isHammerDue = true;
+  BoosterAtWork due(type, eBoosterStep::Due);
   co_await Until([this] {
     const RollixController* session = Session();
     return session->IsEnd() || (session->CanShoot() && !session->IsLockBoosterActive() && !session->HasToWait(type));
   });
-  if (type == BoosterType::Hammer) Session()->isHammerDue = false;
+  due = {};
   if (HasOne()) UseBooster();
 }
 

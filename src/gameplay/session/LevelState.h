@@ -2,6 +2,7 @@
 // level before can remain. What only the session itself reads and writes is private.
 #pragma once
 #include "gameplay/balls/BallColors.h"
+#include "gameplay/session/BoosterAtWork.h"
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/LevelStop.h"
 
@@ -10,7 +11,6 @@ class BaseGun;
 class EndGate;
 class PathController;
 class StartGateController;
-enum class BoosterType : int;
 enum class ScoreTextType : int;
 struct ThemeConfig;
 
@@ -92,10 +92,6 @@ struct LevelState {
   int spawnColorCount = 0;
 
   // ---- Boosters, powers and matches
-  bool IsUseHammer = false, IsTNTActivation = false, IsClockBoosterActive = false;
-  bool isHammerDue = false;        // it waits for its turn: who taps a ball meanwhile means to smash it, not to shoot
-  bool IsLockBoosterActiveBot = false;
-  BoosterType currentBoosterType{-1};  // none
   bool IsEnabledPowerByCombo = false;
   int pvpTimeCountdown = 0;
   bool IsPvPResultEqual = false;
@@ -121,5 +117,8 @@ struct LevelState {
   std::vector<ExtraPropInfo> extraProps;  // that may come
   int powerUpCount = 0;
   float lastPowerUpDistancePercent = 0, lastPowerUpSpawnTime = 0, powerUpChance = 1;
-  LevelStop chosenBooster, chosenShots;   // while dynamite waits to be lit
+  struct {
+    BoosterAtWork aimed;
+    LevelStop boosters, shots;  // none in a match
+  } dynamite;                   // that waits for its light
 };

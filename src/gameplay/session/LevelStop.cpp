@@ -10,23 +10,21 @@ Routine LevelSeconds(float seconds) {
   }
 }
 
-LevelStop::LevelStop(eStop what) : what(what), level(currentLevel) { counts[int(what)]++; }
+LevelHold::LevelHold(int what) : what(what), level(currentLevel) { counts[what]++; }
 
-LevelStop& LevelStop::operator=(LevelStop&& other) noexcept {
+LevelHold& LevelHold::operator=(LevelHold&& other) noexcept {
   std::swap(what, other.what);
   std::swap(level, other.level);
   if (this != &other) other.LetGo();
   return *this;
 }
 
-LevelStop::~LevelStop() { LetGo(); }
-
-void LevelStop::LetGo() {
-  if (level == currentLevel) counts[int(what)]--;
+void LevelHold::LetGo() {
+  if (level == currentLevel) counts[what]--;
   level = 0;
 }
 
-void LevelStop::ForgetAll() {
+void LevelHold::ForgetAll() {
   currentLevel++;
   for (int& count : counts) count = 0;
 }

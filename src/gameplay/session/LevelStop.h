@@ -26,25 +26,34 @@ enum class eStop : int {
 //   co_await LevelSeconds(3);
 Routine LevelSeconds(float seconds);
 
-class LevelStop {
+// LevelHold: what is so for as long as somebody keeps one.
+class LevelHold {
  public:
-  LevelStop() = default;
-  explicit LevelStop(eStop what);
-  LevelStop(LevelStop&& other) noexcept { *this = std::move(other); }
-  LevelStop& operator=(LevelStop&& other) noexcept;
-  ~LevelStop();
+  LevelHold() = default;
+  LevelHold(LevelHold&& other) noexcept { *this = std::move(other); }
+  LevelHold& operator=(LevelHold&& other) noexcept;
+  ~LevelHold() { LetGo(); }
 
   explicit operator bool() const { return level == currentLevel; }
-  static bool Any(eStop what) { return counts[int(what)] > 0; }
   static void ForgetAll();
+
+ protected:
+  explicit LevelHold(int what);
+  static bool Any(int what) { return counts[what] > 0; }
+  static constexpr int STOPS = int(eStop::Fuse) + 1, BOOSTERS = 32;  // those of BoosterAtWork follow
 
  private:
   void LetGo();
-  static constexpr int KINDS = int(eStop::Fuse) + 1;
-  static inline int counts[KINDS] = {};
-  static inline int currentLevel = 1;  // stops of earlier ones count no more
-  eStop what = eStop::Play;
-  int level = 0;
+  static inline int counts[STOPS + BOOSTERS] = {};
+  static inline int currentLevel = 1;  // those of earlier ones count no more
+  int what = 0, level = 0;
+};
+
+class LevelStop : public LevelHold {
+ public:
+  LevelStop() = default;
+  explicit LevelStop(eStop what) : LevelHold(int(what)) {}
+  static bool Any(eStop what) { return LevelHold::Any(int(what)); }
 };
 
 // SpecialAction: a special ball at work, or something on its way to its counter. The verdict on a shot waits for it.

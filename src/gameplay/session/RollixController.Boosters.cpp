@@ -16,45 +16,62 @@
 // In matches boosters hold up nobody.
 bool RollixController::IsPvp() const { return levelConfig && levelConfig->towerMoveType == GunType::Pvp; }
 
+bool RollixController::IsClockBoosterActive() const {
+  return BoosterAtWork::Is(BoosterType::Clock, eBoosterStep::Working) ||
+         BoosterAtWork::Is(BoosterType::Clock, eBoosterStep::Working, true);
+}
+
+BoosterType RollixController::currentBoosterType() const {
+  if (IsHammerAimed()) return BoosterType::Hammer;
+  return dynamite.aimed || IsTNTActivation() ? BoosterType::TNT : BoosterType::None;
+}
+
+bool RollixController::IsUsingBooster() const {
+  return IsUseHammer() || IsTNTActivation() || IsClockBoosterActive() || IsLockBoosterActive() ||
+         (BaseGun && CurrentGun()->HasBooster());
+}
+
 bool RollixController::Accepts(BoosterType type) const {
   if (IsLockBoosterActive() || IsGoalReached(false)) return false;
-  if (type == BoosterType::Clock) return !IsClockBoosterActive;
-  if (type == BoosterType::ColorBomb) return !BaseGun->isLocked && !CurrentGun()->HasBooster();
-  if (type == BoosterType::Hammer) return !HammerBoosterController::IsShowing && !IsUseHammer;
-  return type == BoosterType::TNT && !IsTNTActivation;
+  switch (type) {
+    case BoosterType::Clock: return !IsClockBoosterActive();
+    case BoosterType::ColorBomb: return !BaseGun->isLocked && !CurrentGun()->HasBooster();
+    case BoosterType::Hammer: return !IsUseHammer() && !HammerBoosterController::IsShowing();
+    case BoosterType::TNT: return !IsTNTActivation();
+    default: return false;
+  }
 }
 
 bool RollixController::HasToWait(BoosterType type) const {
-  if (IsHammerAimed() || chosenBooster) return false;
-  if (type == BoosterType::Hammer && HammerBoosterController::IsShowing) return true;
+  if (IsHammerAimed() || dynamite.boosters) return false;
+  if (type == BoosterType::Hammer && HammerBoosterController::IsShowing()) return true;
   return IsLockBoosterActive() || (type == BoosterType::ColorBomb && BaseGun->isLocked);
 }
 
 void RollixController::UseBooster(BoosterType type) {
   if (!Accepts(type)) return;
   // In a match nothing keeps the player from another one: what still waits for a light or an aim is put away, unpaid.
-  bool isFuseWaiting = currentBoosterType == BoosterType::TNT && !IsTNTActivation;
-  if (isFuseWaiting || IsHammerAimed()) CancelBooster();
+  if (dynamite.aimed || IsHammerAimed()) CancelBooster();
   LevelInput::OnDone(RecordEventType::Booster, {float(type), 0, 0});
-  currentBoosterType = type;
   if (type == BoosterType::Hammer) {
     boosterHammerCoroutine = StartRoutine(ActiveHammerBooster(false));
     return;  // it tells by itself
   }
   if (type == BoosterType::Clock) {
     SaveBooster(type);
-    boosterClockCoroutine = StartRoutine(ActiveClockBooster());
+    boosterClockCoroutine = StartRoutine(ActiveClockBooster(false));
   } else if (type == BoosterType::ColorBomb) {
     LoadBomb();
-  } else if (!IsPvp()) {
-    chosenBooster = LevelStop(eStop::Boosters);
-    chosenShots = LevelStop(eStop::Shots);  // at a chain that stands still
+  } else {
+    dynamite.aimed = BoosterAtWork(type, eBoosterStep::Aimed);
+    if (!IsPvp()) dynamite.boosters = LevelStop(eStop::Boosters);
+    if (!IsPvp()) dynamite.shots = LevelStop(eStop::Shots);  // at a chain that stands still
   }
   OnActiveBooster(type, false);
 }
 
 void RollixController::ProcessBooster() {
-  if (currentBoosterType != BoosterType::TNT || IsTNTActivation) return;
+  if (!dynamite.aimed) return;
   if (IsGoalReached(false)) return CancelBooster();
   LevelInput::OnDone(RecordEventType::Light, {});
   SaveBooster(BoosterType::TNT);
@@ -71,14 +88,12 @@ void RollixController::SaveBooster(BoosterType type) {
   GameData::EventOnUsingBooster(true, type);
 }
 
+// Dynamite that burns already goes out: the level has ended.
 void RollixController::CancelBooster() {
+  BoosterType cancelled = currentBoosterType();
   if (IsHammerAimed()) OnHideBlackLayer(false);
   boosterHammerCoroutine.Stop();
-  chosenBooster = {};
-  chosenShots = {};
-  // One that flies already puts itself away; otherwise the gun would be blocked after a revival.
-  if (!HammerBoosterController::IsShowing) IsUseHammer = false;
-  BoosterType cancelled = std::exchange(currentBoosterType, BoosterType::None);
+  dynamite = {};
   if (cancelled == BoosterType::None) return;
   LevelInput::OnDone(RecordEventType::Cancel, {});
   OnCancelBooster(cancelled);
@@ -86,12 +101,11 @@ void RollixController::CancelBooster() {
 
 // ---- Clock
 
-Routine RollixController::ActiveClockBooster() {
+Routine RollixController::ActiveClockBooster(bool isBot) {
   CoreGameSoundExt::PlaySound("PropFrozen");
-  IsClockBoosterActive = true;
+  BoosterAtWork running(BoosterType::Clock, eBoosterStep::Working, isBot);
   for (float left = CLOCK_TIME; left > 0; co_await NextFrame())
     if (IsClockRunning()) left -= CoreGameTime::deltaTime();
-  IsClockBoosterActive = false;
 }
 
 // ---- Bomb
@@ -137,7 +151,7 @@ Routine RollixController::ActiveHammerBooster(bool isBot) {
     boosters = LevelStop(eStop::Boosters);
     clock = LevelStop(eStop::Clock);
   }
-  if (!isBot) IsUseHammer = true;
+  BoosterAtWork aimed(BoosterType::Hammer, eBoosterStep::Aimed, isBot);
   OnActiveBooster(BoosterType::Hammer, isBot);
   OnShowBlackLayer(isBot);
   co_await NextFrame();  // the tap that has chosen it does not aim it
@@ -146,11 +160,7 @@ Routine RollixController::ActiveHammerBooster(bool isBot) {
   if (LevelReplay* replay = LevelReplay::Now()) replay->touch.reset();
   if (!isBot) LevelInput::OnDone(RecordEventType::Hammer, place);
   OnHideBlackLayer(isBot);
-  if (!isBot && IsGoalReached(false)) {
-    IsUseHammer = false;
-    co_return;
-  }
-  ActiveHammer(place, isBot);
+  if (isBot || !IsGoalReached(false)) ActiveHammer(place, isBot);
 }
 
 void RollixController::ActiveHammer(Vec3 place, bool isBot) {
@@ -163,16 +173,16 @@ void RollixController::ActiveHammer(Vec3 place, bool isBot) {
 // ---- Dynamite
 
 Routine RollixController::CRProcessDrillBooster(bool isBot) {
-  LevelStop chosen = isBot ? LevelStop() : std::move(chosenBooster);
+  BoosterAtWork burning(BoosterType::TNT, eBoosterStep::Working, isBot);
+  LevelStop boosters;
   if (!isBot) {
-    IsTNTActivation = true;
-    chosenShots = {};
+    boosters = std::move(dynamite.boosters);
+    dynamite = {};
   }
   OnProcessBooster(BoosterType::TNT, isBot);
   co_await NextFrame();
   co_await Until([this] { return !LevelStop::Any(eStop::Fuse); });
   co_await NextFrame();
-  (isBot ? IsLockBoosterActiveBot : IsTNTActivation) = false;
 }
 
 // ---- The computer's player has no stock
@@ -182,9 +192,9 @@ void RollixController::BotUseBooster(BoosterType type, ::BaseGun* gun) {
     gun->SpawnBombBooster(true);
   } else if (type == BoosterType::Hammer) {
     StartRoutine(ActiveHammerBooster(true));
-  } else if (type == BoosterType::Clock && !IsLockBoosterActiveBot && !IsClockBoosterActive) {
+  } else if (type == BoosterType::Clock && !IsClockBoosterActive()) {
     OnActiveBooster(type, true);
-    boosterClockCoroutine = StartRoutine(ActiveClockBooster());
+    boosterClockCoroutine = StartRoutine(ActiveClockBooster(true));
   } else if (type == BoosterType::TNT) {
     OnActiveBooster(type, true);
     StartRoutine(CRProcessDrillBooster(true));

@@ -64,7 +64,7 @@ static void SendAgain(const RollixController& session) {
 Routine RollixController::CheckAfterShoot(bool isBot) {
   co_await NextFrame();
   if (IsEnd()) co_return;
-  co_await Until([this] { return IsShotSettled() && !IsTNTActivation; });
+  co_await Until([this] { return IsShotSettled() && !IsTNTActivation(); });
   if (!IsEnd()) Judge(isBot);
 }
 
@@ -210,7 +210,7 @@ Routine RollixController::CheckGameoverOnHeadReachTheHole(PathController* path) 
   co_await NextFrame();
   // What still flies or bursts may yet save the chain, or win.
   co_await Until(
-      [this, path] { return IsEnd() || !path->isDragonNear || (delayCheckLose <= 0 && IsShotSettled() && !IsTNTActivation); });
+      [this, path] { return IsEnd() || !path->isDragonNear || (delayCheckLose <= 0 && IsShotSettled() && !IsTNTActivation()); });
   if (IsEnd() || !path->isDragonNear) co_return;
   isHitHole = true;
   Judge(path->isBotPath);

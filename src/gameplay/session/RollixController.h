@@ -212,13 +212,18 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   void CancelBooster();
   // Until another one has done its work, or the gun is back. One that is still to be aimed or lit is not at work.
   bool HasToWait(BoosterType type) const;
+  bool IsUsingBooster() const;         // any, from its choice on
   void PutBombGunAway();               // the one that shoots a miner's bombs
   void SaveBooster(BoosterType type);  // takes one from the stock; they are free on the level that brings them
   void ActiveHammer(Vec3 place, bool isBot);
   void BotUseBooster(BoosterType type, ::BaseGun* gun);
   // A clock's time stands still while another booster holds the chains, or the level is stopped.
-  bool IsClockRunning() const { return IsClockBoosterActive && !IsStopped() && (!IsLockBoosterActive() || IsPvp()); }
-  bool IsHammerAimed() const { return boosterHammerCoroutine.Running(); }  // the next touch belongs to it
+  bool IsClockRunning() const { return IsClockBoosterActive() && !IsStopped() && (!IsLockBoosterActive() || IsPvp()); }
+  bool IsClockBoosterActive() const;   // of either side: it holds all chains
+  bool IsHammerAimed() const { return BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Aimed); }  // the next touch is its own
+  bool IsUseHammer() const { return IsHammerAimed() || BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Working); }
+  bool IsTNTActivation() const { return BoosterAtWork::Is(BoosterType::TNT, eBoosterStep::Working); }
+  BoosterType currentBoosterType() const;  // the hammer or dynamite that CancelBooster would end
   bool IsPvp() const;
 
   // ---- .Props: tokens that come onto the chains while the level runs
@@ -232,8 +237,8 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   using BallsByAngle = std::vector<std::pair<int, std::vector<BallController*>>>;
   std::vector<BallController*> GetAllBalls() const;
   std::vector<BallController*> GetAllShowingBalls() const;  // that have come out of the start
-  std::vector<BallController*> GetColorBalls() const;       // with diamonds
-  std::vector<BallController*> GetNormalBalls() const;      // colours without a cover
+  std::vector<BallController*> GetColorBalls() const;  // with diamonds
+  std::vector<BallController*> GetNormalBalls() const;  // colours without a cover
   std::vector<Vec3> GetAllActiveBallPositions() const;
   bool IsInSight(Vec2 place) const;
   // The head, and wherever a new style begins.
@@ -255,7 +260,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   void ForgetChecks() const;
   bool Accepts(BoosterType type) const;
   void LoadBomb();
-  Routine ActiveClockBooster();
+  Routine ActiveClockBooster(bool isBot);
   Routine ActiveHammerBooster(bool isBot);
   Routine CRProcessDrillBooster(bool isBot);
   bool ShouldCreateRandomPowerUp();
@@ -273,7 +278,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   Routine CRStart();
   Routine CRPvpStick();
   std::vector<BallStyle> CandidateColors() const;
-  std::vector<BallStyle> ColorsOnRoad() const;   // of balls that have come out
+  std::vector<BallStyle> ColorsOnRoad() const;  // of balls that have come out
   std::vector<BallStyle> ColorsInReach() const;  // that the gun can hit
   bool IsShotSettled() const;
   void Judge(bool isBot);

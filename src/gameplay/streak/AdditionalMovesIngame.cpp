@@ -4,7 +4,6 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
-#include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "liveops/LevelEventCollect.h"
 #include "gameplay/session/RollixController.h"
@@ -24,9 +23,7 @@ void AdditionalMovesIngame::OnEnable() {
 // It makes room for a booster that is being used.
 void AdditionalMovesIngame::Update() {
   if (!hasArrived) return;
-  const RollixController& session = *RollixController::I;
-  bool isUsing = session.IsUseHammer || session.IsTNTActivation || session.IsLockBoosterActive() || session.IsClockBoosterActive ||
-                 (session.BaseGun && session.CurrentGun()->HasBooster());
+  bool isUsing = RollixController::I->IsUsingBooster();
   if (areaAddMove->ActiveSelf() == isUsing) areaAddMove->SetActive(!isUsing);
 }
 

@@ -15,6 +15,7 @@
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
 #include "gameplay/interface/SellBoosterPopup.h"
 #include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"
@@ -39,7 +40,7 @@ void ExpectFree() {
   EXPECT_TRUE(Session()->isMoving());
   EXPECT_FALSE(Session()->IsLockBoosterActive());
   EXPECT_FALSE(Session()->isPauseTime());
-  EXPECT_FALSE(Session()->IsUseHammer);
+  EXPECT_FALSE(Session()->IsUseHammer());
   EXPECT_FALSE(LevelStop::Any(eStop::Fuse));
 }
 }  // namespace
@@ -70,7 +71,7 @@ TEST(Boosters, WhatIsPutAwayCostsNothing) {
     Session()->UseBooster(type);
     EXPECT_TRUE(Session()->IsLockBoosterActive());
     Session()->UseBooster(BoosterType::Clock);  // nothing else meanwhile
-    EXPECT_FALSE(Session()->IsClockBoosterActive);
+    EXPECT_FALSE(Session()->IsClockBoosterActive());
     Bed::Frames(5);
     Session()->CancelBooster();
     Bed::Frames(2);
@@ -88,8 +89,8 @@ TEST(Boosters, WhoTapsWhileAnotherIsAtWorkHasHisAfterwards) {
   for (BoosterType type : {BoosterType::Clock, BoosterType::Hammer, BoosterType::TNT, BoosterType::Clock})
     for (const auto& button : IngameMenu::I->boosterItemList)
       if (button->type == type) button->OnClick();
-  EXPECT_FALSE(Session()->IsClockBoosterActive);
-  Bed::Until([] { return Session()->IsClockBoosterActive; }, 3, "the clock");
+  EXPECT_FALSE(Session()->IsClockBoosterActive());
+  Bed::Until([] { return Session()->IsClockBoosterActive(); }, 3, "the clock");
   size_t balls = Path()->ballList.size();
   AutoPlayer::Fire(3);
   Bed::Until([] { return Session()->IsHammerAimed(); }, 3, "the second hammer");
@@ -148,6 +149,22 @@ TEST(Boosters, ABombThatStillLiesInTheGunIsNotLost) {
   }
 }
 
+// Nobody leaves a duel that he has lost, and older games kept a bomb with the loss.
+TEST(Boosters, ABombOfALostDuelOrOfAnOlderSaveComesBack) {
+  Start("Red2 Blue2");
+  int bombs = Stock(BoosterType::ColorBomb), coins = GameData::I->Coin();
+  Session()->UseBooster(BoosterType::ColorBomb);
+  Session()->levelMode = LevelMode::Pvp;
+  Session()->SetGameover(eLoseReason::None, false);
+  Bed::Run(0.5);
+  EXPECT_EQ(Stock(BoosterType::ColorBomb), bombs);
+
+  UndecidedLoss::I->SetData(R"({"level": 0, "bombs": 2, "coins": 900})");
+  for (int start = 0; start < 2; start++) UndecidedLoss::I->OnAllDataLoaded();
+  EXPECT_EQ(Stock(BoosterType::ColorBomb), bombs + 2);
+  EXPECT_EQ(GameData::I->Coin(), coins + 900);
+}
+
 // Another gun shoots it for him, and goes. It may be one that was stunned as its level was left.
 TEST(Boosters, AMinersBombCountsWhenHisTimeEndsInItsFlight) {
   Start("Red2 Blue2");
@@ -193,7 +210,7 @@ TEST(Boosters, DynamiteClearsTheLastHalf) {
   EXPECT_EQ(path->tntList.size(), 1u);
   Session()->ProcessBooster();
   Session()->ProcessBooster();
-  Bed::Until([] { return !Session()->IsTNTActivation; }, 10, "the end of the fuse");
+  Bed::Until([] { return !Session()->IsTNTActivation(); }, 10, "the end of the fuse");
   EXPECT_EQ(Stock(BoosterType::TNT), charges - 1);
   EXPECT_LE(int(path->ballList.size()), balls - 11);
   for (const Ref<BallController>& ball : path->ballList)
