@@ -32,11 +32,11 @@ void BoosterTutorial::OnEnable() {
   touches = LevelStop(eStop::Tutorial);
   chains = LevelStop(eStop::Chains);
   shots = LevelStop(eStop::Shots);
-  isTutorialHammer = false;
+  isTutorialHammer = isCutOff = false;
   tapsBeside = 0;
   Get<CanvasGroup>()->blocksTouches = true;
   Listen(RollixController::OnProcessBooster, &BoosterTutorial::OnProcessBooster);
-  Listen(RollixController::OnCancelBooster, &BoosterTutorial::EndTutorialHammer);
+  Listen(RollixController::OnCancelBooster, &BoosterTutorial::OnCancelBooster);
 }
 
 void BoosterTutorial::OnDisable() { Release(); }
@@ -60,7 +60,8 @@ void BoosterTutorial::End() {
 void BoosterTutorial::Update() {
   constexpr int PATIENCE = 4;
   if (Input::PointerDown()) tapsBeside++;
-  if (Session()->IsEnd() || CanvasManager::IsPopupShown() || (tapsBeside >= PATIENCE && !isTutorialHammer)) End();
+  isCutOff |= CanvasManager::IsPopupShown();
+  if (Session()->IsEnd() || isCutOff || (tapsBeside >= PATIENCE && !isTutorialHammer)) End();
 }
 
 // ---- Steps
@@ -185,6 +186,11 @@ void BoosterTutorial::ShowHammerPointClickTutorial() {
 void BoosterTutorial::EndTutorialHammer(BoosterType type) {
   if (type != BoosterType::Hammer || !isTutorialHammer) return;
   TutorialManager::SetSeenTutorial(StepOf(type, currentStep - 1));
+  End();
+}
+void BoosterTutorial::OnCancelBooster(BoosterType type) {
+  if (type != BoosterType::Hammer || !isTutorialHammer) return;
+  isCutOff = RollixController::IsCovered();
   End();
 }
 

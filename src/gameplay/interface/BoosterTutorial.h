@@ -24,6 +24,7 @@ class BoosterTutorial : public Component {
   Ref<Button> btnBooster;              // takes the player's tap
   std::vector<BoosterTutorialConfig> listConfig;
   float textContentOffset = 1.7f;      // from the balls that it explains
+  bool isCutOff = false;               // by a popup or a call, before the booster was used
 
   // Closes itself when there is no such button.
   void SetData(BoosterType type, int step);
@@ -45,6 +46,7 @@ class BoosterTutorial : public Component {
   void End();
   void Release();
   void OnProcessBooster(BoosterType type, bool) { EndTutorialHammer(type); }
+  void OnCancelBooster(BoosterType type);
 
   BoosterType boosterType = BoosterType::None;
   Ref<IngameMenu_BoosterButtonObj> boosterItem;

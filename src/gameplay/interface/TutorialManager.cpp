@@ -173,6 +173,7 @@ Routine TutorialManager::CRBoosterTutorial(BoosterType type, int step) {
   lesson->SetData(type, step);
   shots = {};  // the booster needs them
   co_await Until([lesson] { return !lesson || !lesson->ActiveInTree(); });
+  if (step == 1 && lesson && lesson->isCutOff && BoosterToTeach(1) == type) co_await CRBoosterTutorial(type, 1);
 }
 
 // ---- While it runs
