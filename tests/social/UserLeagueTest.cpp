@@ -5,6 +5,7 @@
 #include "online/api/OnlineManager.h"
 #include "social/league/UserLeagueManager.h"
 #include "menus/widgets/GlobalInfo.h"
+#include "startup/records/PuzzleState.h"
 
 struct League : EventPlayer {
   League() {
