@@ -11,7 +11,7 @@
 #include "menus/main/MessageMenu.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "shop/sales/GameAds.h"
-#include "shop/sales/SubScriptionManager.h"
+#include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
 #include "shop/sales/GlobalStore.h"
 #include "startup/records/GameData.h"

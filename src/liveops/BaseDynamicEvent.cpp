@@ -19,7 +19,7 @@
 #include "liveops/eDynamicEventType.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/transport/TimeOnline.h"
-#include "services/analytics/GameTracking.h"
+#include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
 #include "shop/store/PackSale.h"

@@ -8,7 +8,7 @@
 #include "online/transport/TimeOnline.h"
 #include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"
-#include "shop/sales/SubScriptionManager.h"
+#include "shop/store/SubScriptionManager.h"
 #include "startup/config/PriceConvertConfig.h"
 #include "startup/records/GameData.h"
 

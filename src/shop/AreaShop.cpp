@@ -4,9 +4,12 @@
 #include "menus/main/MainMenu.h"
 #include "shop/AreaSubscription.h"
 #include "shop/ShopList.h"
+#include "shop/SubScriptionPopup.h"
 #include "shop/sales/GlobalStore.h"
 
 FIELDS_OF(AreaShop, list, subscription)
+
+void AreaShop::Awake() { SubScriptionPopup::HandInStep(); }
 
 void AreaShop::Open() {
   bool isClub = GlobalStore::IsShowAreaSubscription();

@@ -11,6 +11,7 @@ class AreaShop : public AreaMenuBase {
   Ref<ShopList> list;
   Ref<AreaSubscription> subscription;  // a layout, for where the club takes the list's place
 
+  void Awake() override;
   void OnShowUI() override;
   void UpdateUI(bool isUpdateAll) override;
   Task<> Preload() override;

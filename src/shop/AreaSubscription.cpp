@@ -2,8 +2,9 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/ui/Label.h"
+#include "shop/sales/Club.h"
 #include "shop/sales/GameIAP.h"
-#include "shop/sales/SubScriptionManager.h"
+#include "shop/store/SubScriptionManager.h"
 #include "shop/sales/SubShowItem.h"
 #include "shop/sales/GlobalStore.h"
 #include "startup/config/GlobalTexts.h"
@@ -34,7 +35,7 @@ void AreaSubscription::UpdateButtonBuy() {
 void AreaSubscription::OnBuy(const std::string& time) {
   const PackageInfo* pack = GameIAP::GetPack(DealFor(time));
   if (!pack || std::exchange(isClickButtonBuy, true)) return;
-  SubScriptionManager::I->Buy(*pack, "AreaMenuSubscription", Do(this, [this] { isClickButtonBuy = false; }));
+  Club::Buy(*pack, "AreaMenuSubscription", Do(this, [this] { isClickButtonBuy = false; }));
 }
 
 void AreaSubscription::OnTerms() { DeviceInfo::OpenAddress(GlobalConstants::WebTermOfUse); }

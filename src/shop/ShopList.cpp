@@ -10,7 +10,7 @@
 #include "shop/ShopBundleSubScription.h"
 #include "shop/ShopCheatBundle.h"
 #include "shop/sales/ShopConfigExt.h"
-#include "shop/sales/SubScriptionManager.h"
+#include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
 #include "shop/sales/GlobalStore.h"
 #include "startup/remote/GameRemoteConfig.h"

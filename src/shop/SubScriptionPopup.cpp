@@ -9,9 +9,10 @@
 #include "menus/main/HomeStep.h"
 #include "menus/main/OfferTurn.h"
 #include "online/transport/TimeOnline.h"
+#include "shop/sales/Club.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/OfferPopup.h"
-#include "shop/sales/SubScriptionManager.h"
+#include "shop/store/SubScriptionManager.h"
 #include "shop/sales/SubShowItem.h"
 #include "startup/GameManager.h"
 #include "shop/sales/GlobalStore.h"
@@ -48,7 +49,7 @@ void SubScriptionPopup::HandleSafeChoice() {
 void SubScriptionPopup::OnBuy() {
   if (!subInfo) return HandleSafeChoice();
   if (std::exchange(isBuying, true)) return;
-  SubScriptionManager::I->Buy(*subInfo, identifier, Do(this, [this] { isBuying = false; }), buyCallback);
+  Club::Buy(*subInfo, identifier, Do(this, [this] { isBuying = false; }), buyCallback);
 }
 
 void SubScriptionPopup::OnTerms() { DeviceInfo::OpenAddress(GlobalConstants::WebTermOfUse); }

@@ -45,7 +45,7 @@
 #include "shop/store/EvaluateUserManager.h"
 #include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"
-#include "shop/sales/SubScriptionManager.h"
+#include "shop/store/SubScriptionManager.h"
 #include "social/chat/service/ChatManager.h"
 #include "menus/popups/LoadingMenu.h"
 #include "startup/config/GlobalConstants.h"

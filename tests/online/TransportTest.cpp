@@ -17,6 +17,7 @@ struct Transport : testing::Test {
 
   Transport() {
     Bed::Start();
+    Object::Create("Account")->Add<AuthenManager>();
     Http::SetFake([this](const HttpRequest& request) {
       seen.push_back(request);
       HttpReply reply;

@@ -1,7 +1,7 @@
 // What the game thinks of a player: how well he plays, and what he has paid for the club.
 #include "services/analytics/LevelTrackingInfo.h"
 #include "shop/store/EvaluateUserManager.h"
-#include "shop/sales/SubScriptionManager.h"
+#include "shop/store/SubScriptionManager.h"
 #include "startup/PlayerFixture.h"
 
 using PlayerValue = Player;

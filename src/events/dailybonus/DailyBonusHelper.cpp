@@ -5,7 +5,7 @@
 #include "liveops/EventRemoteConfigManager.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/sales/SubScriptionManager.h"
+#include "shop/store/SubScriptionManager.h"
 #include "startup/config/AddRewards.h"
 #include "startup/config/DailyBonusConfig.h"
 #include "startup/config/GameConfig.h"

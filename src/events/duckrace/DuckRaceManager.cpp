@@ -10,7 +10,7 @@
 #include "menus/main/HomeGift.h"
 #include "menus/main/HomeStep.h"
 #include "menus/widgets/TimeBoardItem.h"
-#include "services/analytics/GameTracking.h"
+#include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
 

@@ -12,7 +12,7 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/popups/BaseChestRewardPopup.h"
-#include "services/analytics/GameTracking.h"
+#include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 #include "startup/config/GlobalLooks.h"

@@ -20,7 +20,7 @@
 #include "menus/main/HomeStep.h"
 #include "startup/config/eButtonMainType.h"
 #include "online/transport/TimeOnline.h"
-#include "services/analytics/GameTracking.h"
+#include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
 

@@ -14,7 +14,7 @@
 #include "menus/main/HomeTurn.h"
 #include "menus/main/IconNotifyManager.h"
 #include "services/analytics/ExportResourceManager.h"
-#include "services/analytics/GameTracking.h"
+#include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/store/PackSale.h"
 #include "startup/GameManager.h"

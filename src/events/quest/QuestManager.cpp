@@ -10,7 +10,7 @@
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
-#include "services/analytics/GameTracking.h"
+#include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
 
 FIELDS_OF(EventQuestConfig, questName, quantity, reward1Type, reward1Amount, reward1AddType, reward2Type, reward2Amount,

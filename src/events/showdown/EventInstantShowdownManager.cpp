@@ -20,7 +20,7 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "online/transport/TimeOnline.h"
-#include "services/analytics/GameTracking.h"
+#include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 #include "startup/config/BoosterConfig.h"

@@ -65,24 +65,24 @@ void LevelAnalytics::OnLevelLoaded() {
   info.isBonus = session.IsLevelBonus;
   if (const GunInfor* gun = GunConfig::I->GetGunInfor(GameData::I->GunIndex())) info.gunName = gun->gunName;
   if (const BallGroupInfor* balls = BallConfig::I->GetConfig(GameData::I->BallGroupIndex())) info.ballName = balls->ballName;
-  CurrentTrackingInfo = info;
+  LevelTrackingInfo::Current = info;
   if (info.mode != eMode::Normal) return;
   Preferences::SetInt("max_stage", std::max(Preferences::GetInt("max_stage"), info.stage));  // other games are shown by it
   GameTracking::TrackingPlay(info, PrePlayPopup::IsWatchAds);
 }
 
 void LevelAnalytics::Update() {
-  if (RollixController::I->IsPlaying()) CurrentTrackingInfo.play_time += Clock::DeltaTime();
+  if (RollixController::I->IsPlaying()) LevelTrackingInfo::Current.play_time += Clock::DeltaTime();
 }
 
 void LevelAnalytics::OnShoot() {
-  CurrentTrackingInfo.move_used++;
-  CurrentTrackingInfo.move_left = MovesLeft();
+  LevelTrackingInfo::Current.move_used++;
+  LevelTrackingInfo::Current.move_left = MovesLeft();
 }
 
 void LevelAnalytics::OnAddMoreMove() {
-  CurrentTrackingInfo.move_left = MovesLeft();
-  CurrentTrackingInfo.move_buy_outofmove_num++;
+  LevelTrackingInfo::Current.move_left = MovesLeft();
+  LevelTrackingInfo::Current.move_buy_outofmove_num++;
 }
 
 // A full counter that is emptied has paid for the bomb that follows.
@@ -93,11 +93,11 @@ void LevelAnalytics::OnBombCharge(float part) {
 
 void LevelAnalytics::OnActiveBooster(BoosterType type, bool isBot) {
   if (isBot) return;
-  if (type == BoosterType::ColorBomb && std::exchange(isBombFree, false)) CurrentTrackingInfo.OnFreeBooster(type);
+  if (type == BoosterType::ColorBomb && std::exchange(isBombFree, false)) LevelTrackingInfo::Current.OnFreeBooster(type);
   else OnActiveEnergyBooster(type);
 }
 void LevelAnalytics::OnActiveEnergyBooster(BoosterType type) {
-  if (type != BoosterType::None) CurrentTrackingInfo.UseBooster(type);
+  if (type != BoosterType::None) LevelTrackingInfo::Current.UseBooster(type);
 }
 
 void LevelAnalytics::OnBoosterActiveCompleted(bool isBot, BoosterType type, Vec3 position) {
@@ -127,15 +127,15 @@ static std::string GetTargetLeft(TargetType type) {
 }
 
 const LevelTrackingInfo& LevelAnalytics::AtEnd() {
-  CurrentTrackingInfo.target_left = GetTargetLeft(CurrentTrackingInfo.level_mode);
-  CurrentTrackingInfo.reason = RollixController::I->LoseReason;
-  CurrentTrackingInfo.fail_shot = RollixController::I->FailShotCount;
-  return CurrentTrackingInfo;
+  LevelTrackingInfo::Current.target_left = GetTargetLeft(LevelTrackingInfo::Current.level_mode);
+  LevelTrackingInfo::Current.reason = RollixController::I->LoseReason;
+  LevelTrackingInfo::Current.fail_shot = RollixController::I->FailShotCount;
+  return LevelTrackingInfo::Current;
 }
 
 void LevelAnalytics::OnWin() {
-  CurrentTrackingInfo.star = GameManager::I->GetStar();
-  if (IsReported() && PuzzleState::PlayingMode == eMode::Normal) EvaluateUserManager::I->SetSkillUser(CurrentTrackingInfo);
+  LevelTrackingInfo::Current.star = GameManager::I->GetStar();
+  if (IsReported() && PuzzleState::PlayingMode == eMode::Normal) EvaluateUserManager::I->SetSkillUser(LevelTrackingInfo::Current);
   StartRoutine(CREnd("win"));
 }
 

@@ -5,8 +5,7 @@
 
 class LevelAnalytics : public ManualSingletonMono<LevelAnalytics> {
   FIELDS(LevelAnalytics)
-  static inline LevelTrackingInfo CurrentTrackingInfo;  // of the last normal level or challenge
-  // The same, with how the level stands now.
+  // The present level's, with how it stands now.
   static const LevelTrackingInfo& AtEnd();
 
   void OnEnable() override;

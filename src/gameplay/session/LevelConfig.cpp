@@ -7,9 +7,7 @@
 
 NAMES_OF(GunType, Static, Slide, GoldMiner, Pvp)
 NAMES_OF(LevelMode, Normal, Pvp, Boss)
-NAMES_OF(TargetType, ClearAll, Living, Boss, Collect, Reward, SaveBird)
 NAMES_OF(ExtraObstacleType, None, VineOneLayer, VineTowLayer, Snow, ChainOneLayer, ChainTowLayer, Ice, Butterfly, CandyPaper)
-NAMES_OF(ExtraPropType, None, Slow, Stop, Back, Bomb, Strike, Color, Thunder)
 NAMES_OF(BossStyle, ForestMonster, DesertMonster, SnowMonster, LavaMonster, SeabedMonster, MineMonster, ForgetMonster,
          StormBirdMonster, MechanicalMonster, CowboyMonster, ChefMonster, JokerMonster, HermitMonster, MooseMonster)
 NAMES_OF(MapStyle, RainForest1, RainForest2, RainForest3, Desert1, Desert2, Desert3, Snow1, Snow2, Snow3, Lava1, Lava2, Lava3,

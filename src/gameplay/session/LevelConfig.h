@@ -4,6 +4,7 @@
 // files pass through the level editor unchanged.
 #pragma once
 #include "gameplay/balls/BallColors.h"
+#include "startup/config/LevelKinds.h"
 
 constexpr int LEVEL_SCALE = 8533;
 
@@ -11,8 +12,6 @@ enum class GunType : int { Static, Slide, GoldMiner, Pvp };
 NAMES(GunType)
 enum class LevelMode : int { Normal, Pvp, Boss };
 NAMES(LevelMode)
-enum class TargetType : int { ClearAll, Living, Boss, Collect, Reward, SaveBird };
-NAMES(TargetType)
 enum class ExtraObstacleType : int {
   None = -1,
   VineOneLayer,
@@ -25,8 +24,6 @@ enum class ExtraObstacleType : int {
   CandyPaper
 };
 NAMES(ExtraObstacleType)
-enum class ExtraPropType : int { None = -1, Slow, Stop, Back, Bomb, Strike, Color, Thunder };
-NAMES(ExtraPropType)
 enum class BossStyle : int {
   ForestMonster,
   DesertMonster,

@@ -14,9 +14,6 @@ class StartGateController;
 enum class ScoreTextType : int;
 struct ThemeConfig;
 
-enum class eLoseReason : int { None = -1, OutOfShoot, UpToTheHole, OutOfTime };
-NAMES(eLoseReason)
-
 // How far a level has come. It only ever goes on.
 enum class eLevelPhase : int {
   None,      // none is loaded

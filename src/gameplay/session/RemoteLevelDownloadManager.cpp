@@ -52,6 +52,11 @@ void RemoteLevelDownloadManager::SetIsDownloadData(bool on) { Preferences::SetIn
 
 // ---- What is asked for
 
+void RemoteLevelDownloadManager::Awake() {
+  ManualSingletonMono::Awake();
+  GameRemoteConfig::OnLevelPack.Add(this, &RemoteLevelDownloadManager::GetLevelByRemoteConfig);
+}
+
 void RemoteLevelDownloadManager::GetLevelByRemoteConfig() {
   if (GameRemoteConfig::IsInstanceValid()) NormalLevelPackName = GameRemoteConfig::I->LevelPack();
   DownloadOnlineLevels();

@@ -31,6 +31,7 @@ class RemoteLevelDownloadManager : public ManualSingletonMono<RemoteLevelDownloa
   // the folder is emptied. What is asked for while a pack is under way comes after it.
   Task<> HandleRemoteLevelConfig(std::string newConfig, std::string saveFolder, bool isPvp);
 
+  void Awake() override;
   std::string GetData() override;
   void SetData(const std::string& data) override;
   void OnAllDataLoaded() override;

@@ -14,13 +14,13 @@
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/TestPlay.h"
+#include "startup/remote/GameRemoteConfig.h"
 
-NAMES_OF(eLoseReason, None, OutOfShoot, UpToTheHole, OutOfTime)
 FIELDS_OF(RollixController, ballSize, ballHalfSize, matchDelayRange, bugEndInterval, stoneSpeedScale, scaleSpeed, defaultPushSpeed,
           pvpTime, startCamAnimSizeBegin, startCamZoomDuration, startCamZoomEase, gapClearScoreFactor, background, ScreenBorder,
-          ballMask, ballAndObstacleMask, showAllPower, hasShowBackgroundGalaxy, LevelIndex, LoseReason, PlayTime, RemainShoot,
-          Score, ComboCount, coinRewardAmount)
-METHODS_OF(RollixController, SetBombActivationCounter, CheatWin, IsWin, IsLose)
+          ballMask, ballAndObstacleMask, showAllPower, hasShowBackgroundGalaxy, LoseReason, PlayTime, RemainShoot, Score,
+          ComboCount, coinRewardAmount)
+METHODS_OF(RollixController, SetBombActivationCounter, CheatWin, IsWin, IsLose, LevelNumber)
 
 namespace {
 constexpr float NEAR = 0.1f, SAME_GROUP = 0.05f;     // beyond a ball's size
@@ -64,7 +64,10 @@ void RollixController::CoverScreen() {
 }
 
 void RollixController::OnEnable() { Listen(OnBoosterActiveCompleted, &RollixController::HandleBoosterActiveCompleted); }
-void RollixController::Start() { LevelIndex = levelIndex(); }
+void RollixController::Start() {
+  LevelIndex = levelIndex();
+  OnPreWin.AddOnce(GameRemoteConfig::I.Get(), &GameRemoteConfig::OnPreWin);
+}
 
 void RollixController::Update() {
   float seconds = CoreGameTime::deltaTime();

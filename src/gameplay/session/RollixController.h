@@ -11,6 +11,7 @@
 #include "framework/core/Singleton.h"
 #include "gameplay/session/CoreGameLayer.h"
 #include "gameplay/session/LevelState.h"
+#include "startup/records/PuzzleState.h"
 
 class BallController;
 class Camera;
@@ -47,7 +48,8 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   float defaultCameraSize = 4.8f;
 
   // ---- The level
-  int LevelIndex = 0;                 // the level's number, from 1, set by who loads it
+  int& LevelIndex = PuzzleState::LevelIndex;  // the level's number, from 1, set by who loads it
+  int LevelNumber() const { return LevelIndex; }
   ::LevelMode levelMode = LevelMode::Normal;
   std::shared_ptr<LevelConfig> levelConfig;
   bool IsUseAlternateLevel = false, IsLoadRemoteLevel = false, IsPlayFromEditor = false;

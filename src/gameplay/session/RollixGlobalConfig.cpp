@@ -86,6 +86,7 @@ void RollixGlobalConfig::Awake() {
       {ExtraObstacleType::Snow, covers.snow},           {ExtraObstacleType::Ice, covers.ice},
   };
   currentSpriteBalls = spritesBalls;
+  GameRemoteConfig::OnBallVersion.Add(this, &RollixGlobalConfig::UpdateBallSpritesByGameRemoteConfig);
 }
 
 Object* RollixGlobalConfig::BallTemplate(BallStyle style) const { return rollixObjectDict.Get(style); }
@@ -116,13 +117,6 @@ void RollixGlobalConfig::UpdateBallSpritesByGameRemoteConfig() {
   if (!GameRemoteConfig::IsInstanceValid()) return;
   if (GameRemoteConfig::I->BallVersion() == "ver2" && !ver2SpritesBalls.empty()) currentSpriteBalls = ver2SpritesBalls;
   else OnGameManagerFinishLoadData();
-}
-
-void RollixGlobalConfig::UpdateDefaultGunConfigByRemoteConfig() {
-  if (!GameRemoteConfig::IsInstanceValid() || !GameData::I) return;
-  int gun = GunConfig::I->GetGunIndexByGunCodeName(GameRemoteConfig::I->TestGunDefault());
-  if (GunConfig::I->GetGunInfor(gun))
-    GameData::I->UnlockGun(gun, true, GunUnlockType::COLLECT);  // a locked one is gone at the next start
 }
 
 // ---- Icons and materials

@@ -121,7 +121,6 @@ class RollixGlobalConfig : public SingletonMono<RollixGlobalConfig> {
   void SetNormalBallData(int ballGroupIndex);
   void OnGameManagerFinishLoadData();
   void UpdateBallSpritesByGameRemoteConfig();
-  void UpdateDefaultGunConfigByRemoteConfig();
 
   void Awake() override;
 

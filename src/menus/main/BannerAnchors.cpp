@@ -8,7 +8,7 @@
 #include "framework/ui/UIScreenScale.h"
 #include "online/transport/InternetChecker.h"
 #include "shop/sales/GameAds.h"
-#include "shop/sales/SubScriptionManager.h"
+#include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(BannerFollower)

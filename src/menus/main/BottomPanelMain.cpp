@@ -4,7 +4,7 @@
 #include "framework/ui/SimpleScrollSnap.h"
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/TabButtonItem.h"
-#include "shop/sales/SubScriptionManager.h"
+#include "shop/store/SubScriptionManager.h"
 #include "startup/config/GlobalLooks.h"
 #include "shop/sales/GlobalStore.h"
 

@@ -14,6 +14,11 @@ void IconNotifyManager::Awake() {
   ManualSingletonMono::Awake();
   OnlineManager::EventServerIconNotifyMark.Add(this, &IconNotifyManager::OnServerMark);
   InternetChecker::OnInternetStatusChanged.Add(this, &IconNotifyManager::OnInternetStatusChanged);
+  GameData::OnTeamNewsChanged.Add(this, &IconNotifyManager::OnTeamNewsChanged);
+  RegisterSourceIconNotify(IconNotifyType::TEAM, [] {
+    return GameData::isNotifyChat || I->serverNotifyMark & ResponsePostUserData::SRV_ICON_NOTIFY_MARK_TEAM;
+  });
+  RegisterSourceIconNotify(IconNotifyType::TEAM_GIFT, [] { return GameData::isNotifyGiftBox; });
 }
 
 // ---- From the server
@@ -22,6 +27,12 @@ void IconNotifyManager::OnServerMark(int mark) {
   serverNotifyMark = mark;
   GameData::I->CheckHasNotifyChat();
   if (mark & ResponsePostUserData::SRV_ICON_NOTIFY_MARK_INBOX) OnlineManager::I->UpdateGiftData();
+}
+
+void IconNotifyManager::OnTeamNewsChanged(bool isSeen) {
+  if (isSeen) serverNotifyMark = 0;
+  VerifyActiveIcon(IconNotifyType::TEAM);
+  VerifyActiveIcon(IconNotifyType::TEAM_GIFT);
 }
 
 // A name or picture that was changed meanwhile reaches the others, too.

@@ -26,6 +26,7 @@ class IconNotifyManager : public ManualSingletonMono<IconNotifyManager> {
 
  private:
   void OnServerMark(int mark);
+  void OnTeamNewsChanged(bool isSeen);
   void OnInternetStatusChanged(bool online);
 
   Map<IconNotifyType, Source> sources;

@@ -7,7 +7,7 @@
 #include "offers/dailyads/EventDailyAdsBonusPopup.h"
 #include "online/transport/SharedDays.h"
 #include "online/transport/TimeOnline.h"
-#include "services/analytics/GameTracking.h"
+#include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/OfferMain.h"

@@ -7,7 +7,7 @@
 #include "gameplay/session/RollixController.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "offers/dontgiveup/OfferDontGiveUpManager.h"
-#include "services/analytics/GameTracking.h"
+#include "liveops/EventTracking.h"
 
 FIELDS_OF(OfferDontGiveUpPopup)
 eDynamicEventType OfferDontGiveUpPopup::eventType() const { return OfferDontGiveUpManager::TYPE; }

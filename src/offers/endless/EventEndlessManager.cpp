@@ -7,7 +7,7 @@
 #include "menus/main/HomeStep.h"
 #include "startup/config/eButtonMainType.h"
 #include "offers/endless/EventEndlessSalePopup.h"
-#include "services/analytics/GameTracking.h"
+#include "liveops/EventTracking.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/OfferMain.h"
 

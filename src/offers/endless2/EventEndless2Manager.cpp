@@ -4,7 +4,7 @@
 #include "liveops/EventSlip.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/endless2/EventEndless2Popup.h"
-#include "services/analytics/GameTracking.h"
+#include "liveops/EventTracking.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/OfferMain.h"
 

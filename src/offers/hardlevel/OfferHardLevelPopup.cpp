@@ -4,7 +4,7 @@
 #include "gameplay/interface/PrePlayPopup.h"
 #include "menus/main/OfferTurn.h"
 #include "offers/hardlevel/OfferHardLevelManager.h"
-#include "services/analytics/GameTracking.h"
+#include "liveops/EventTracking.h"
 #include "startup/config/GlobalLooks.h"
 #include "startup/records/GameData.h"
 

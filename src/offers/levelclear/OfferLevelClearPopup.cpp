@@ -9,7 +9,7 @@
 #include "menus/main/HomeStep.h"
 #include "menus/main/OfferTurn.h"
 #include "offers/levelclear/OfferLevelClearManager.h"
-#include "services/analytics/GameTracking.h"
+#include "liveops/EventTracking.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 

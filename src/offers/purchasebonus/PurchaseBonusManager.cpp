@@ -2,7 +2,7 @@
 
 #include "liveops/eDynamicEventType.h"
 #include "offers/purchasebonus/PurchaseBonusPopup.h"
-#include "services/analytics/GameTracking.h"
+#include "liveops/EventTracking.h"
 #include "shop/store/EvaluateUserManager.h"
 #include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"

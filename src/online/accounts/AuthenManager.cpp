@@ -7,6 +7,7 @@
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "online/transport/OnlineConfig.h"
+#include "online/transport/ServerAccount.h"
 #include "online/transport/ServerStatusChecker.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/records/GameDataProfile.h"
@@ -24,6 +25,16 @@ static constexpr const char* POST_REGISTER_TEST_API = "/user-test/register";
 static std::string AuthenURL(eUserAuthenType type, const std::string& api, const std::vector<std::string>& args = {}) {
   const char* kind = type == Guest ? "guest" : type == Facebook ? "fb" : type == Apple ? "app" : "gg";
   return OnlineConfig::GetURL(eOnlineDomainKey::AUTHEN_DOMAIN) + "/user-" + kind + OnlineConfig::FillPath(api, args);
+}
+
+void AuthenManager::Awake() {
+  ManualSingletonMono::Awake();
+  ServerAccount::UserId = [] { return OnlineManager::I->UserId(); };
+  ServerAccount::Key = [] { return GameAccessToken.Get(Guest); };
+  ServerAccount::NextGuestKey = [] { return NextGuestKey; };
+  ServerAccount::DataHash = [] { return OnlineManager::I ? OnlineManager::I->ProfileHash() : ""; };
+  ServerAccount::IsBetaTester = [] { return I && I->GetUserTestType() == eUserTestType::Beta; };
+  ServerAccount::RenewKey = [] { I->RestartAuthentication(); };
 }
 
 // ---- The record

@@ -69,7 +69,7 @@ Task<> DeleteDataPopup::DeleteData() {
   }
   if (TeamManager::IsInTeam()) {
     std::optional<std::string> team = co_await OnlineManager::I->PostLeaveTeam();
-    if (team) GameTracking::TrackingTeamLeave("leave", *team);
+    if (team) GameTracking::TrackingTeamLeave("leave", *team, OnlineManager::I->DateJoinTeam());
   }
   GameManager::IsDeleteAllSave = true;
   Preferences::DeleteAll();

@@ -4,7 +4,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "online/accounts/AvatarItem.h"
 #include "online/accounts/PlayerProfilePopup.h"
-#include "shop/sales/SubScriptionManager.h"
+#include "shop/store/SubScriptionManager.h"
 #include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(SelectAvatarPopup, CloseButton, GroupCommon, GroupEpic, AvatarPrefab)

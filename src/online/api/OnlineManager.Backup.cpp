@@ -13,7 +13,7 @@
 #include "online/api/OnlineManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameIAP.h"
-#include "shop/sales/SubScriptionManager.h"
+#include "shop/store/SubScriptionManager.h"
 #include "social/chat/service/ChatManager.h"
 #include "menus/popups/LoadingMenu.h"
 #include "startup/config/GameConfig.h"

@@ -14,6 +14,7 @@
 #include "online/transport/OnlineConfig.h"
 #include "online/transport/ServerStatusChecker.h"
 #include "online/transport/TimeOnline.h"
+#include "shop/store/SubScriptionManager.h"
 #include "social/chat/service/ChatManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/PriceConvertConfig.h"
@@ -60,6 +61,13 @@ void OnlineManager::ClearOnlineDataCache(const std::vector<eOnlineCacheType>& ty
   for (eOnlineCacheType type : types.empty() ? clearCacheList : types) cache.Remove(type);
 }
 
+void OnlineManager::Awake() {
+  TimeOnline::SetCheatHour(0);  // until the record is read
+  GameData::OnStarsEarned.Add(this, &OnlineManager::PostStarScore);
+  GameData::OnSaveUpdated.Add(this, &OnlineManager::ResetCountry);
+  SubScriptionManager::OnCharged.Add(this, &OnlineManager::PostProfileBackup);
+}
+
 // ---- The record
 
 void OnlineManager::RegisterSaveData() { SavedRecords::RegisterDeviceData("OnlineDataSave", this); }
@@ -67,6 +75,7 @@ std::string OnlineManager::GetData() { return Json::Write(Data); }
 
 void OnlineManager::SetData(const std::string& data) {
   Data = Json::ReadNew<OnlineDataSave>(data);
+  TimeOnline::SetCheatHour(Data.CheatAddHour);
   UpdatePriceConvert();
   UpdateCountry();
   SetDataChanged();
@@ -104,6 +113,18 @@ void OnlineManager::SetUserId(const std::string& userid) {
   cache.Clear();
   Data.GiftRankings.clear();
   Data.GiftInbox.clear();
+}
+
+void OnlineManager::SetCheatAddHour(float hours) {
+  Change(Data.CheatAddHour, hours);
+  TimeOnline::SetCheatHour(hours);
+}
+
+// With the level that has brought them, which is booked in the same frame.
+Task<> OnlineManager::PostStarScore(int amount) {
+  co_await NextFrame();
+  bool posted = co_await PostScore(amount);
+  if (posted) PostProfileBackup();
 }
 
 void OnlineManager::UpdateNewUserIdGuest(const std::string& userid) {

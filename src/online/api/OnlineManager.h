@@ -114,7 +114,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   const std::string& ProfileHash() const { return Data.ProfileHash; }
   void SetProfileHash(const std::string& hash);
   float CheatAddHour() const { return Data.CheatAddHour; }
-  void SetCheatAddHour(float hours) { Change(Data.CheatAddHour, hours); }
+  void SetCheatAddHour(float hours);  // by which the clock goes ahead
 
   bool HasCountryCode() const { return !GetCountryCode().empty(); }
   const std::string& GetCountryCode() const { return Data.ProfileGame.countryCode; }  // lower case; "" while unknown
@@ -236,6 +236,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   void NotePaidGoods(const PaidGoods& paid, bool asAgreed);
 
   // ---- The record
+  void Awake() override;
   void RegisterSaveData() override;
   std::string GetData() override;
   void SetData(const std::string& data) override;
@@ -265,6 +266,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     co_return reply;
   }
   void SetUserId(const std::string& userid);
+  Task<> PostStarScore(int amount);
   // In place of a mere refusal, some calls tell that the cloud copy is not what this device last agreed on.
   void OnHashNotMatch();
 

@@ -82,7 +82,8 @@ Task<bool> TeamManager::UpdateMyTeamInfo() {
   std::optional<TeamFullInfo> team;
   if (!reply->data.teamid.empty()) team = reply->data;
   const std::string& known = OnlineManager::I->CacheTeamid();
-  if (team && !known.empty() && team->teamid != known) GameTracking::TrackingTeamLeave("kick", TeamName());
+  if (team && !known.empty() && team->teamid != known)
+    GameTracking::TrackingTeamLeave("kick", TeamName(), OnlineManager::I->DateJoinTeam());
   if (!team && !known.empty() && !OnlineManager::GetMyInfoValue(reply->info, "Removed").empty()) NoteRemoved();
   MannualUpdateMyTeamInfo(team, reply->info);
   co_return true;

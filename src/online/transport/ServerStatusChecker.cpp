@@ -5,9 +5,9 @@
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Random.h"
-#include "online/accounts/AuthenManager.h"
 #include "online/records/AccountRecords.h"
 #include "online/transport/OnlineConfig.h"
+#include "online/transport/ServerAccount.h"
 #include "online/transport/UWRManager.h"
 
 NAMES_OF(eServerStatusType, Active, Maintenance, Unknown)
@@ -42,10 +42,9 @@ Task<> ServerStatusChecker::Check() {
 
 Task<> ServerStatusChecker::GetServerStatus() {
   IsChecking = true;
-  bool isTester = AuthenManager::I && AuthenManager::I->GetUserTestType() == eUserTestType::Beta;
   std::vector<std::string> values = {DeviceInfo::AppVersion(), ANDROID, OnlineConfig::GetValue(eOnlineDomainKey::GAME_NAME)};
   std::string url = OnlineConfig::GetURL(eOnlineDomainKey::STATUS_DOMAIN) +
-                    OnlineConfig::FillPath(isTester ? GET_STATE_TEST_API : GET_STATE_API, values);
+                    OnlineConfig::FillPath(ServerAccount::IsBetaTester() ? GET_STATE_TEST_API : GET_STATE_API, values);
   UWRReply answer = co_await UWRManager::I->Send("GET", url);
   auto reply = ReadReply<ServerStatusData>(answer.text);
   if (reply && reply->IsSuccess()) {

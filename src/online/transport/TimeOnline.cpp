@@ -2,7 +2,6 @@
 
 #include "engine/core/Clock.h"
 #include "engine/data/Preferences.h"
-#include "online/api/OnlineManager.h"
 #include "startup/config/SummerTimeConfig.h"
 #include "startup/config/TimeZoneConfig.h"
 
@@ -12,6 +11,7 @@ double beginOffsetTime = 0;
 bool isServerTimeReady = false;
 int64_t winterOffset = 0;  // seconds
 SummerTimeItem summerTime;
+int64_t cheatSeconds = 0;
 
 // Nobody knows his country: the device's zone at its first start, which a journey doesn't move. One that has summer time shares it with
 // a country on its side of the world.
@@ -30,12 +30,11 @@ void UseFirstZone() {
   summerTime = SummerTimeConfig::I->Of(Preferences::GetText(SUMMER));
 }
 
-int64_t CheatSeconds() { return OnlineManager::I ? int64_t(OnlineManager::I->CheatAddHour() * 3600) : 0; }
 }  // namespace
 
 int64_t TimeOnline::Now() {
   int64_t now = isServerTimeReady ? serverTime + int64_t(Clock::SinceStart() - beginOffsetTime) : TimeLocal::Now();
-  return now + CheatSeconds();
+  return now + cheatSeconds;
 }
 int64_t TimeOnline::NowTimeZoneOffset() { return Now() + UtcOffsetSecond(); }
 int TimeOnline::UtcOffsetHour() { return int(UtcOffsetSecond() / 3600); }
@@ -72,5 +71,4 @@ void TimeOnline::UpdateTimeZone(const std::string& countryCode) {
   summerTime = SummerTimeConfig::I->Of(countryCode);
 }
 
-void TimeOnline::SetCheatHour(float addHour) { OnlineManager::I->SetCheatAddHour(addHour); }
-void TimeOnline::AddCheatHour(float addHour) { SetCheatHour(OnlineManager::I->CheatAddHour() + addHour); }
+void TimeOnline::SetCheatHour(float addHour) { cheatSeconds = int64_t(addHour * 3600); }

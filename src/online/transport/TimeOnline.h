@@ -28,9 +28,8 @@ int64_t ToTimeStamp(DateTime local);
 
 void UpdateServerTime(int64_t time);
 void UpdateTimeZone(const std::string& countryCode);
-// Developers look into the future with these; kept with the player's online record.
+// Developers look into the future with it; OnlineManager keeps it.
 void SetCheatHour(float addHour);
-void AddCheatHour(float addHour);
 }  // namespace TimeOnline
 
 // The device's own clock.

@@ -3,22 +3,21 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
-#include "online/accounts/AuthenManager.h"
-#include "online/api/OnlineManager.h"
 #include "online/records/ServerRecords.h"
 #include "online/transport/OnlineConfig.h"
+#include "online/transport/ServerAccount.h"
 #include "online/transport/ServerStatusChecker.h"
 
 FIELDS_OF(UWRManager)
 
-std::string UWRManager::TokenAuthorized() { return AuthenManager::GameAccessToken.Get(eUserAuthenType::Guest); }
-std::string UWRManager::DataHash() { return OnlineManager::I ? OnlineManager::I->ProfileHash() : ""; }
+std::string UWRManager::TokenAuthorized() { return ServerAccount::Key(); }
+std::string UWRManager::DataHash() { return ServerAccount::DataHash(); }
 
 // Both parts that tell who the player is.
 struct Caller {
   std::string token, hash;
   explicit Caller(const UWROptions& options = {})
-      : token(options.asNextGuest ? AuthenManager::NextGuestKey : UWRManager::TokenAuthorized()),
+      : token(options.asNextGuest ? ServerAccount::NextGuestKey() : UWRManager::TokenAuthorized()),
         hash(options.asNextGuest ? "" : UWRManager::DataHash()) {}
   std::string Both() const { return token + "\n" + hash; }
 };
@@ -90,7 +89,7 @@ static void RenewKey() {
   static double next = 0;
   if (Clock::SinceStart() < next) return;
   next = Clock::SinceStart() + PAUSE;
-  AuthenManager::I->RestartAuthentication();
+  ServerAccount::RenewKey();
 }
 
 // The account that was refused may have been replaced meanwhile. The login's own requests carry none.

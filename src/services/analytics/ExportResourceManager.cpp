@@ -10,11 +10,10 @@
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
 #include "startup/records/PuzzleState.h"
-#include "gameplay/session/RollixController.h"
 #include "online/transport/APIAdapter.h"
 #include "online/transport/OnlineConfig.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/sales/GameIAP.h"
+#include "shop/store/IAPManager.h"
 #include "shop/store/PriceText.h"
 #include "startup/GameManager.h"
 #include "startup/config/AddRewards.h"
@@ -40,11 +39,11 @@ bool ExportResourceManager::Situation::IsSame(const Situation& other) const {
 
 ExportResourceManager::Situation ExportResourceManager::SituationNow(size_t count) {
   Situation now;
-  int index = std::max(RollixController::I->LevelIndex - 1, 0);
+  int index = std::max(PuzzleState::LevelIndex - 1, 0);
   bool story = PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
   now.playId = int(count) + 1;
   now.levelType = story ? "story" : "challenge";
-  now.level = RollixController::I->LevelIndex;
+  now.level = PuzzleState::LevelIndex;
   if (!story) now.challengeId = std::to_string(PuzzleState::ChallengeNumber);
   now.maxLevel = GameData::I->MaxLevelPlayed();
   now.playOrder = story ? LevelUnlockData::I->GetPlayCount(index) : PuzzleState::ChallengePlays;
@@ -135,7 +134,7 @@ void ExportResourceManager::AddSpent(eTSpendReason reason, ePrimitiveRewardType 
 }
 
 static std::string PriceOf(const std::string& packName) {
-  const PackageInfo* pack = GameIAP::GetPack(packName);
+  const PackageInfo* pack = IAPManager::GetPack(packName);
   return pack ? PriceText::Of(*pack) : "";
 }
 

@@ -8,15 +8,12 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
-#include "gameplay/interface/LevelAnalytics.h"
-#include "gameplay/session/RollixController.h"
-#include "online/api/OnlineManager.h"
-#include "online/api/TeamManager.h"
 #include "services/ads/AdsManager.h"
 #include "services/analytics/ExportResourceManager.h"
+#include "services/analytics/LevelTrackingInfo.h"
 #include "services/analytics/TrackingEnums.h"
 #include "services/analytics/TrackingManager.h"
-#include "shop/sales/GameIAP.h"
+#include "shop/store/IAPManager.h"
 #include "startup/records/GameData.h"
 
 namespace GameTracking {
@@ -139,7 +136,7 @@ static int64_t Owned(eTResource resource) {
 }
 
 static TrackingValues LevelNow() {
-  const LevelTrackingInfo& info = LevelAnalytics::CurrentTrackingInfo;
+  const LevelTrackingInfo& info = LevelTrackingInfo::Current;
   return Values({{"level", info.stage}, {"level_mode", LevelMode(info)}});
 }
 
@@ -218,18 +215,11 @@ static int DaysSince(const std::string& date) {
   return joined ? int(DateTime::UtcNow().SecondsSince(*joined) / 86400) : 0;
 }
 
-void GameTracking::TrackingTeamJoin(const std::string& action) {
-  std::string name = TeamManager::TeamName();
-  TrackingTeamJoin(action, name.empty() ? "0" : name);
-}
 void GameTracking::TrackingTeamJoin(const std::string& action, const std::string& teamName) {
   Track("TEAM_JOIN", {{"action", action}, {"team_name", teamName}});
 }
-void GameTracking::TrackingTeamHelp(int help) {
-  Track("TEAM_HELP", {{"help", help}, {"team_day", DaysSince(OnlineManager::I->DateJoinTeam())}});
-}
-void GameTracking::TrackingTeamLeave(const std::string& action, const std::string& oldTeam) {
-  TrackingTeamLeave(action, oldTeam, OnlineManager::I->DateJoinTeam());
+void GameTracking::TrackingTeamHelp(int help, const std::string& dateJoinTeam) {
+  Track("TEAM_HELP", {{"help", help}, {"team_day", DaysSince(dateJoinTeam)}});
 }
 void GameTracking::TrackingTeamLeave(const std::string& action, const std::string& oldTeam, const std::string& dateJoinOldTeam) {
   Track("TEAM_LEAVE", {{"team_name", oldTeam}, {"leave_reason", action}, {"team_day", DaysSince(dateJoinOldTeam)}});
@@ -238,13 +228,13 @@ void GameTracking::TrackingTeamLeave(const std::string& action, const std::strin
 // ---- Purchases
 
 void GameTracking::TrackSubscription(const PackageInfo* packageInfo, int number, const std::string& transactionId) {
-  if (!packageInfo || packageInfo->PackageName.empty()) packageInfo = GameIAP::GetPack(GameIAP::SubScriptionWeekDeal);
+  if (!packageInfo || packageInfo->PackageName.empty()) packageInfo = IAPManager::GetPack(IAPManager::SubScriptionWeekDeal);
   if (!packageInfo) return;
   const std::string& name = packageInfo->PackageName;
-  std::string length = name == GameIAP::SubScriptionYearDeal    ? "yearly"
-                       : name == GameIAP::SubScriptionMonthDeal ? "monthly"
-                                                                : "weekly";
-  Track("cc_iap", {{"price", GameIAP::GetPriceConvert(*packageInfo)},
+  std::string length = name == IAPManager::SubScriptionYearDeal    ? "yearly"
+                       : name == IAPManager::SubScriptionMonthDeal ? "monthly"
+                                                                   : "weekly";
+  Track("cc_iap", {{"price", IAPManager::GetPriceConvert(*packageInfo)},
                    {"currency", packageInfo->Currency},
                    {"sub_type", length},
                    {"days_trial", 0},

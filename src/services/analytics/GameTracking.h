@@ -1,8 +1,7 @@
 // GameTracking.h: tells analytics what happens in this game: one call for each kind of event. Each adds what is known of the
-// player; calls about events that do not exist send nothing.
+// player. What happens in events and offers: liveops/EventTracking.h.
 #pragma once
 #include "services/analytics/TrackSourceInfo.h"
-#include "startup/config/LiveOpsEnums.h"
 #include "services/analytics/TrackingValues.h"
 
 enum class BoosterType : int;
@@ -106,54 +105,16 @@ void TrackMenuTime(const std::string& name, float time);  // seconds
 void TrackEventAirChest(int numShow);
 void TrackingDailyReward(int day);
 void TrackingRankingReward(const std::string& type, int rank);
-void TrackingTeamJoin(const std::string& action);  // the player's team
-void TrackingTeamJoin(const std::string& action, const std::string& teamName);
-void TrackingTeamHelp(int help);
-void TrackingTeamLeave(const std::string& action, const std::string& oldTeam);  // "leave" or "kick"
-void TrackingTeamLeave(const std::string& action, const std::string& oldTeam, const std::string& dateJoinOldTeam);
+void TrackingTeamJoin(const std::string& action, const std::string& teamName);  // "create" or "join"
+void TrackingTeamHelp(int help, const std::string& dateJoinTeam);
+void TrackingTeamLeave(const std::string& action, const std::string& oldTeam,
+                       const std::string& dateJoinOldTeam);  // "leave", "kick"
 
 // ---- Purchases, and what tells which ads bring good players
 void TrackSubscription(const PackageInfo* packageInfo, int number, const std::string& transactionId);
 void TrackingUACompleteLevel(int value);
 void TrackingUATotalRvAds(int value);
 void TrackingUATotalIAP(float value);
-
-// ---- .Events: events and offers of the calendar. That one has begun for the player, and that a pack of it was bought, is told
-// by those who know it for all kinds: BaseDynamicEvent and GameIAP.
-void TrackEventStart(eDynamicEventType kind);
-void TrackEventBuy(eDynamicEventType kind, const std::string& packageName);
-// Anything else of an event: its day ("event_day"), the player's day in it ("event_user_day") and how often he has joined
-// ("event_order") are filled in where these keys stand.
-//   TrackEventOf(eDynamicEventType::Endless, "EVENT_OFFER_ENDLESSSALE", {{"milestone_endlesssale", 3}, DAY, USER_DAY, ORDER});
-void TrackEventOf(eDynamicEventType kind, const std::string& eventName, TrackingValues values);
-inline const TrackingValues::Entry DAY{"event_day", 0}, USER_DAY{"event_user_day", 0}, ORDER{"event_order", 0};
-
-void TrackMissionPassMilestone(int milestone, bool isUnlockedPass);
-void TrackEventFestivalMilestone(const std::string& festivalType, int milestone);  // "laser" or "color_pop"
-void TrackEventFestivalSale(const std::string& festivalType, int milestone, int numBuyIAP);
-void TrackEventEndlessSale(int milestone);
-void TrackEventEndless2(int milestone);
-void TrackEventPurchaseBonus(int milestone);
-void TrackEventQuest(int questLevel);  // from 1
-void TrackEventUserLeagueStart(const std::string& raceType, const std::string& currentLeague, const std::string& maxLeague);
-void TrackEventUserLeagueEnd(const std::string& raceType, int score, int rank, const std::string& league,
-                             const std::string& maxLeague);
-void TrackEventShowdownStart();
-void TrackEventShowdown(bool isWin, int numMatch, int totalWinCount);
-void TrackEventSpaceQuestMilestone(bool isWin, int numMatch, int levelChallenge);
-void TrackEventDailyBonusAdsPackMilestone(int milestone);
-void TrackEventDailyBonusAdsPackClaim(int milestone);
-void TrackEventTopRacerEnd(int numMatch, int rank, int score, int totalWinCount);  // from 1
-void TrackEventCollectItemsStart();
-void TrackEventCollectItemsEnd(int score, int rank);
-void TrackEventWeeklyContestStart();
-void TrackEventWeeklyContestEnd(int score, int rank);
-void TrackEventWelcomeBackStart(int offlineTimeDay);
-
-// Offers about one level. `order`: how often it was shown there.
-void TrackEventHardOffer(const std::string& location, const std::string& packageName, int order);
-void TrackEventKeepItUpOffer(const std::string& location, const std::string& packageName, int order);
-void TrackEventLevelClearOffer(const std::string& location, const std::string& packageName, int order);
 }  // namespace GameTracking
 
 namespace TrackingHelper {

@@ -8,6 +8,8 @@ FIELDS_OF(LevelTrackingInfo, stage, star, move_used, level_mode, target_type, ta
           move_buy_outofmove_num, move_left, play_attempts, is_retry, play_time, coin_before, isBonus, reason, fail_shot,
           boosterUsed, boosterCharged)
 
+LevelTrackingInfo LevelTrackingInfo::Current;
+
 void LevelTrackingInfo::Add(Used& used, BoosterType type) {
   constexpr BoosterType ORDER[] = {BoosterType::ColorBomb, BoosterType::Hammer,     BoosterType::Clock,     BoosterType::TNT,
                                    BoosterType::Boomerang, BoosterType::ColourBall, BoosterType::RocketBall};

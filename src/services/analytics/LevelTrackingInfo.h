@@ -2,11 +2,11 @@
 #pragma once
 #include "startup/records/PuzzleState.h"
 #include "startup/config/BoosterType.h"
-#include "gameplay/session/LevelConfig.h"
-#include "gameplay/session/LevelState.h"
+#include "startup/config/LevelKinds.h"
 
 struct LevelTrackingInfo {
   FIELDS(LevelTrackingInfo)
+  static LevelTrackingInfo Current;  // of the last normal level or challenge; LevelAnalytics keeps it
   PuzzleState::ePlayingMode mode = PuzzleState::ePlayingMode::Normal;
   int stage = 0;  // number of the level
   int star = 0, move_used = 0;

@@ -7,7 +7,7 @@
 #include "services/analytics/PrimaryAnalytics.h"
 #include "services/analytics/TrackingManager.h"
 #include "services/promo/APromoManager.h"
-#include "shop/sales/GameIAP.h"
+#include "shop/store/IAPManager.h"
 
 namespace {
 constexpr const char *LEVEL = "firebase_currentlevel", *MAX_LEVEL = "firebase_maxlevel", *MODE = "firebase_currentmode";
@@ -116,8 +116,8 @@ void TrackingManager::TrackIAPClick(const std::string& packageId, const std::str
 
 void TrackingManager::TrackIAPPurchase(const std::string& packageId, const std::string& transactionId,
                                        const std::string& location) {
-  const PackageInfo* configured = GameIAP::I->PackageIdentifierToPackageInfo(packageId, true);
-  const PackageInfo* pack = GameIAP::I->PackageIdentifierToPackageInfo(packageId, false);
+  const PackageInfo* configured = IAPManager::I->PackageIdentifierToPackageInfo(packageId, true);
+  const PackageInfo* pack = IAPManager::I->PackageIdentifierToPackageInfo(packageId, false);
   if (!pack) pack = configured;
   if (!pack) return;
   float total = Preferences::GetFloat("total_iap") + (configured ? float(configured->Price) : 0);

@@ -12,7 +12,7 @@
 #include "services/analytics/GameTracking.h"
 #include "shop/sales/AdsBreakPopup.h"
 #include "shop/store/EvaluateUserManager.h"
-#include "shop/sales/SubScriptionManager.h"
+#include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
 #include "menus/popups/LoadingMenu.h"
 #include "startup/records/GameData.h"

@@ -22,72 +22,25 @@
 #include "menus/popups/TextFlyPopup.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/ExportResourceManager.h"
-#include "services/analytics/GameTracking.h"
+#include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "services/analytics/TrackingManager.h"
+#include "shop/sales/Club.h"
 #include "shop/sales/GameAds.h"
 #include "shop/store/IAPWrapper.h"
-#include "shop/store/PriceText.h"
 #include "shop/sales/PurchasedSuccessPopup.h"
-#include "shop/sales/SubScriptionManager.h"
+#include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/AddRewards.h"
-#include "startup/config/PriceConvertConfig.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(IapConfigExt, Key, Count)
 FIELDS_OF(GameIAP::Order, info, sale)
 FIELDS_OF(GameIAP::SaveData, orders, transactions, hasArrived, arrived)
 FIELDS_OF(GameIAP)
 
 static constexpr const char* SUCCESS_POPUP = PurchasedSuccessPopup::identifier;
 static constexpr size_t MAX_ORDERS = 20;  // those that were never paid pile up
-
-// ---- Packs
-
-const std::vector<PackageRef>& GameIAP::ListAllPacks() {
-  static const std::vector<PackageRef> NONE;
-  if (!I) return NONE;
-  std::vector<PackageRef>& packs = I->listAllPacks;
-  if (packs.empty())
-    for (const auto& [name, variants] : I->ActivePackages()) packs.push_back(variants.currentActivePackage);
-  return packs;
-}
-
-const PackageInfo* GameIAP::GetPack(const std::string& packageName) {
-  for (const PackageRef& pack : ListAllPacks())
-    if (pack->PackageName == packageName) return pack.get();
-  return nullptr;
-}
-
-const PackageInfo* GameIAP::GetPackById(const std::string& storeId) {
-  for (const PackageRef& pack : ListAllPacks())
-    if (pack->StoreId() == storeId) return pack.get();
-  return nullptr;
-}
-
-void GameIAP::InitPack() {
-  IapConfigExt.clear();
-  for (const PackageInfo& pack : IAPPackages::I->CurrentData()) IapConfigExt.emplace_back().Key = pack.PackageName;
-}
-
-void GameIAP::UpdateIapConfigExt(const Map<std::string, int>& adsCounts) {
-  for (::IapConfigExt& pack : IapConfigExt)
-    if (const int* count = adsCounts.Find(pack.Key)) pack.Count = *count;
-}
-
-// Where there is no other way packs cost what the tables of offers ask for like ones. Nobody watches more for one pack.
-int GameIAP::VideoPrice(const PackageInfo* pack) {
-  constexpr int VIDEOS_A_DOLLAR = 6, MOST = 120;
-  if (!pack) return 0;
-  auto remote = std::ranges::find(IapConfigExt, pack->PackageName, &::IapConfigExt::Key);
-  if (remote != IapConfigExt.end() && remote->Count > 0) return remote->Count;
-  auto usual = int(std::lround(GetPriceConvert(*pack) * VIDEOS_A_DOLLAR));
-  return GameManager::IsChina && usual <= MOST ? usual : 0;
-}
-
-bool GameIAP::IsIAPOfferAds(const std::string& packName) { return GameRemoteConfig::I->IsIAPOfferAds(packName); }
 
 eIAPLiveOpsType GameIAP::GetIapLiveOpsType(const std::string& packageName, eDynamicEventType& eventType) {
   static const Map<std::string, eDynamicEventType> EVENTS = {{StarterBundle, eDynamicEventType::StarterPack},
@@ -102,23 +55,6 @@ bool GameIAP::CheckStarterDynamic(const std::string& packName) {
   const BaseDynamicEvent* starter = BaseDynamicEvent::Find(eDynamicEventType::StarterPack);
   return packName == StarterBundle && starter && starter->IsAvailable();
 }
-
-// ---- Prices
-
-std::string GameIAP::GetDisplayPrice(const std::string& packageName) {
-  const PackageInfo* pack = GetPack(packageName);
-  return pack ? GetDisplayPrice(*pack) : "";
-}
-
-std::string GameIAP::GetDisplayPrice(const PackageInfo& info) {
-  return PriceText::Spoken(info.Currency, info.Price, PriceText::Of(info));
-}
-
-std::string GameIAP::GetDisplayPrice(const std::string& currency, float amount) {
-  return PriceText::Spoken(currency, amount, PriceText::Of(currency, amount));
-}
-
-double GameIAP::GetPriceConvert(const PackageInfo& info) { return PriceConvertConfig::I->GetPriceConvert(info); }
 
 // ---- The order
 
@@ -298,7 +234,7 @@ Action<> GameIAP::Complete(const Payment& payment) {
   info.packageId = payment.storeId;
   info.transactionId = payment.transactionId;
   info.isCanTrackIAP = bool(answer);  // payments of an earlier run are none of this run's events
-  if (info.type == eIAPLiveOpsType::Subscription) SubScriptionManager::I->OnPaid(*pack);
+  if (info.type == eIAPLiveOpsType::Subscription) Club::OnPaid(*pack);
   PackSale sale = order ? order->sale : PackSale();
   auto coins = std::make_shared<CoinsOnTheWay>();
   if (answer) coins->Add(GoodsOf(*pack, sale).coins);  // the counter waits for the thanks
@@ -331,7 +267,7 @@ Action<> GameIAP::Complete(const Payment& payment) {
 GameIAP::Goods GameIAP::GoodsOf(const PackageInfo& pack, const PackSale& sale) {
   Goods goods;
   goods.removesAds = std::ranges::any_of(pack.Rewards, [](const RewardInfo& line) { return line.Name == "RemoveAds"; });
-  // A subscription gives its own by SubScriptionManager.
+  // A subscription gives its own by Club.
   if (sale.rewards.empty() && !pack.IsSubscription()) goods.own = RewardsOf(pack);
   goods.coins = Saturated(int64_t(CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(sale.rewards))) + CoinsIn(goods.own));
   return goods;
@@ -475,6 +411,7 @@ void GameIAP::Awake() {
   IAPManager::Awake();
   InitPack();
   Home::SetStep(eHomeStep::ArrivedPayments, {.run = &CRShowArrivedAtHome});
+  Club::HandInStep();
 }
 
 void GameIAP::OnIAPPackRefreshed() {

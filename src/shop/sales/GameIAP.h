@@ -23,57 +23,10 @@
 class CoinsOnTheWay;
 struct PaidGoods;
 
-struct IapConfigExt {
-  FIELDS(IapConfigExt)
-  std::string Key;  // name of a pack
-  int Count = 0;    // of ads
-};
-
 class GameIAP : public IAPManager, public ISaveData {
   FIELDS(GameIAP)
   static constexpr InstanceOf<GameIAP> I{};
   static GameIAP* FindInstance() { return static_cast<GameIAP*>(IAPManager::FindInstance()); }
-
-  // ---- Packs by name
-  static constexpr const char *WeekendSale = "Weekend Sale", *StarterBundle = "Starter Bundle", *PopBundle = "Pop Bundle",
-                              *GreateBundle = "Greate Bundle", *MightyBundle = "Mighty Bundle", *SuperiorBundle = "Superior Bundle",
-                              *LegendaryBundle = "Legendary Bundle", *RemovePopupAds = "Remove Pop-up-Ads",
-                              *CoinPack1 = "Coin Pack 1", *CoinPack2 = "Coin Pack 2", *CoinPack3 = "Coin Pack 3",
-                              *CoinPack4 = "Coin Pack 4", *CoinPack5 = "Coin Pack 5", *CoinPack6 = "Coin Pack 6",
-                              *RemovePopupAdsSale = "Remove Pop-up-Ads Sale", *PiggyBank = "Piggy Bank",
-                              *SubScriptionWeek = "SubScription Week", *SubScriptionMonth = "SubScription Month",
-                              *SubScriptionYear = "SubScription Year", *SubScriptionWeekDeal = "SubScription Week Deal",
-                              *SubScriptionMonthDeal = "SubScription Month Deal", *SubScriptionYearDeal = "SubScription Year Deal",
-                              *MissionPass = "Mission Pass", *NoelPack1 = "Noel Pack 1", *NoelPack2 = "Noel Pack 2",
-                              *NoelPack3 = "Noel Pack 3", *LightingBundle = "Lighting Bundle", *DynamicBundle = "Dynamic Bundle",
-                              *Endless1 = "Endless 1", *Endless2 = "Endless 2", *Endless3 = "Endless 3", *PickOne1 = "PickOne 1",
-                              *PickOne2 = "PickOne 2", *PickOne3 = "PickOne 3", *PickOne = "PickOne {0}",
-                              *PickOneAll = "Pick One All Bundle", *FestivalBundle = "Festival Bundle",
-                              *DailyBonusAds = "Daily Bonus Ads", *TeamGiftOfferGold = "Team Gift Offer Gold",
-                              *TeamGiftOfferSilver = "Team Gift Offer Silver", *TeamGiftOfferBrozen = "Team Gift Offer Brozen",
-                              *MaxedOutPiggyBank = "Maxed Out", *RemoveAdsSpecial = "Remove Ads Special",
-                              *RemoveAdsNormal = "Remove Ads Normal", *Cute7Days = "Cute 7 Days", *Noble7Days = "Noble 7 Days",
-                              *Majestic7Days = "Majestic 7 Days", *AllInOne1 = "All In One 1", *AllInOne2 = "All In One 2",
-                              *AllInOneBoth = "All In One Both", *LevelClear = "Level Clear Bundle",
-                              *ProgressPack = "Progress Bundle", *DontGiveUp = "Dont Give Up Bundle",
-                              *HardLevel = "Hard Level Bundle", *LuckyDraw = "Lucky Draw Bundle", *TeamPackOffer1 = "Team Pack 1",
-                              *TeamPackOffer2 = "Team Pack 2", *SpecialOffer = "Conversion Offer";
-  static constexpr const char* ArrayWelcomeBackPack[] = {"Welcome Back 1", "Welcome Back 2"};
-  static constexpr const char* ArrayPromotionPack[] = {"Promotion Pack 1", "Promotion Pack 2"};
-  static constexpr const char* ArrayPackDay[] = {"Pack Day 1", "Pack Day 2", "Pack Day 3", "Pack Day 4",
-                                                 "Pack Day 5", "Pack Day 6", "Pack Day 7"};
-  static constexpr const char* ArrayOnSalePack[] = {"Combo Pack 1", "Combo Pack 2", "Combo Pack 3"};
-  static constexpr const char* ArrayEndless2Pack[] = {"Endless Small", "Endless Medium", "Endless Super"};
-
-  // None when the store does not sell it.
-  static const PackageInfo* GetPack(const std::string& packageName);
-  // Tables may name packs that this store doesn't have.
-  static const PackageInfo* GetPackOr(const std::string& packageName, const std::string& usual) {
-    const PackageInfo* pack = GetPack(packageName);
-    return pack ? pack : GetPack(usual);
-  }
-  static const PackageInfo* GetPackById(const std::string& storeId);
-  static const std::vector<PackageRef>& ListAllPacks();
 
   // ---- Buying
   // The answer: bought or not, and the pack's name or the reason. Without a network a popup says so; of a payment that takes
@@ -96,19 +49,6 @@ class GameIAP : public IAPManager, public ISaveData {
   // Where a pack of this name belongs when the shop sells it.
   static eIAPLiveOpsType GetIapLiveOpsType(const std::string& packageName, eDynamicEventType& eventType);
   static bool CheckStarterDynamic(const std::string& packName);
-
-  // ---- Prices
-  static std::string GetDisplayPrice(const std::string& packageName);
-  static std::string GetDisplayPrice(const PackageInfo& info);
-  static std::string GetDisplayPrice(const std::string& currency, float amount);
-  static double GetPriceConvert(const PackageInfo& info);  // in the reference currency
-
-  // ---- Packs that watched ads can buy, and how many
-  static bool IsIAPOfferAds(const std::string& packName);
-  static int VideoPrice(const PackageInfo* pack);  // in videos; 0: it isn't sold for them
-  static void UpdateIapConfigExt(const Map<std::string, int>& adsCounts);
-  static void InitPack();
-  static inline std::vector<::IapConfigExt> IapConfigExt;
 
   // ---- Reward lines
   static bool IsBooster(const std::string& rewardName);
@@ -171,7 +111,6 @@ class GameIAP : public IAPManager, public ISaveData {
   Routine CRCheckShowRating(bool isSubscription);
 
   bool isLoaded = false;
-  std::vector<PackageRef> listAllPacks;
   std::vector<Payment> cachePurchasePack;  // paid, and still to be given
   Map<std::string, Answer> waiting;  // by store id: asked for in this run
   std::vector<std::string> pending;  // of these, payments that take their time

@@ -8,9 +8,10 @@
 #include "liveops/DynamicEventManager.h"
 #include "services/ads/AdsManager.h"
 #include "shop/store/EvaluateUserManager.h"
+#include "shop/sales/Club.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/sales/ShopConfigExt.h"
-#include "shop/sales/SubScriptionManager.h"
+#include "shop/store/SubScriptionManager.h"
 #include "shop/sales/SubShowItem.h"
 #include "startup/GameManager.h"
 #include "startup/config/GlobalConstants.h"
@@ -22,7 +23,7 @@
 // ---- Subscriptions
 
 void GlobalStore::BuySub(const PackageInfo& packageInfo, const std::string& purchaseLocation, Action<> onFail) {
-  SubScriptionManager::I->Buy(packageInfo, purchaseLocation, onFail);
+  Club::Buy(packageInfo, purchaseLocation, onFail);
 }
 
 Task<> GlobalStore::OnSuccesBuying(Action<> onStart, Action<> callback) {

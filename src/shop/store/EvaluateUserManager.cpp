@@ -7,13 +7,12 @@
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
-#include "liveops/DynamicLiveOpsManager.h"
 #include "online/transport/TimeOnline.h"
 #include "services/ads/AdsManager.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/LevelTrackingInfo.h"
-#include "shop/sales/GameIAP.h"
-#include "shop/sales/SubScriptionManager.h"
+#include "shop/store/IAPManager.h"
+#include "shop/store/SubScriptionManager.h"
 #include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
@@ -26,7 +25,7 @@ FIELDS_OF(EvaluateUserManager::SaveGameData, Star, MoveLeft, PlayTime, IsEvaluat
           StartTimeShowDailyOfferAds, NextTimeShowDailyOfferAds, TimeCheckNotBuyIAP, ProgressAdsDailyOffer, NumGetDailyOfferAds,
           dayBecomePU)
 FIELDS_OF(EvaluateUserManager, mData)
-METHODS_OF(EvaluateUserManager, TotalIAPValue, CommandAddTotalIAPValue, CommandLogTotalIAPValue)
+METHODS_OF(EvaluateUserManager, TotalIAPValue)
 
 static constexpr float ListTotalIAPTrack[] = {0.99f, 4.99f, 9.99f, 19.99f, 49.99f};
 static constexpr int ListTotalAdsRewardTrack[] = {1, 5, 10, 20, 40}, ListCompleteLevelTrack[] = {10, 50, 100, 300, 500};
@@ -56,8 +55,8 @@ void EvaluateUserManager::TrackTotalIAP() {
 }
 
 static double PriceOf(const std::string& packageName) {
-  const PackageInfo* pack = GameIAP::GetPack(packageName);
-  return pack ? GameIAP::GetPriceConvert(*pack) : 0;
+  const PackageInfo* pack = IAPManager::GetPack(packageName);
+  return pack ? IAPManager::GetPriceConvert(*pack) : 0;
 }
 
 void EvaluateUserManager::UpdateIAPUserState(const std::string& packageName, int) {
@@ -70,8 +69,8 @@ void EvaluateUserManager::ValidateIAPUserState() {
   IAPManager::EventOnIAPPackRefreshed.Remove(this, &EvaluateUserManager::ValidateIAPUserState);
   double paid = SubScriptionManager::I->GetTotalSubscriptionValue();
   for (const auto& [name, purchases] : GameData::I->Data.PurchaseData)
-    if (const PackageInfo* pack = GameIAP::GetPack(name); pack && !pack->IsSubscription())
-      paid += GameIAP::GetPriceConvert(*pack) * purchases;
+    if (const PackageInfo* pack = IAPManager::GetPack(name); pack && !pack->IsSubscription())
+      paid += IAPManager::GetPriceConvert(*pack) * purchases;
   if (mData.TotalIAPValue >= float(paid)) return;
   Log::Info(Text::Format("ValidateIAPUserState - oldValue:{0} - newValue:{1}", mData.TotalIAPValue, paid));
   SetTotalIAPValue(float(paid));
@@ -229,19 +228,6 @@ bool EvaluateUserManager::WatchDailyOfferAds() {
   }
   SetDataChanged();
   return isEarned;
-}
-
-// ---- For developers
-
-void EvaluateUserManager::CommandAddTotalIAPValue(float addAmount) {
-  SetTotalIAPValue(mData.TotalIAPValue + addAmount);
-  DynamicLiveOpsManager::I->SegData().totalPrice += addAmount;
-  CommandLogTotalIAPValue();
-}
-
-void EvaluateUserManager::CommandLogTotalIAPValue() const {
-  Log::Info(Text::Format("TotalIAPValue (Evaluate): {0}", mData.TotalIAPValue));
-  Log::Info(Text::Format("TotalIAPValue (Segment): {0}", DynamicLiveOpsManager::I->SegData().totalPrice));
 }
 
 // ---- Its record

@@ -67,10 +67,6 @@ class EvaluateUserManager : public SingletonMono<EvaluateUserManager>, public IS
   bool WatchDailyOfferAds();  // true when it is earned
   void UpdateNextTimeShowDailyOfferAds();
 
-  // ---- For developers
-  void CommandAddTotalIAPValue(float addAmount);
-  void CommandLogTotalIAPValue() const;
-
   std::string GetData() override;
   void SetData(const std::string& data) override;
   void OnAllDataLoaded() override;

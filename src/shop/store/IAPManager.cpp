@@ -1,5 +1,7 @@
 #include "shop/store/IAPManager.h"
 
+#include <cmath>
+
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
 #include "engine/core/Text.h"
@@ -9,8 +11,13 @@
 #include "framework/ui/CanvasManager.h"
 #include "services/analytics/TrackingManager.h"
 #include "shop/store/IAPWrapper.h"
+#include "shop/store/PriceText.h"
+#include "startup/GameManager.h"
+#include "startup/config/PriceConvertConfig.h"
+#include "startup/remote/GameRemoteConfig.h"
 
 NAMES_OF(eBillingSystem, Invalid, PurchasePackage, AltStore)
+FIELDS_OF(IapConfigExt, Key, Count)
 FIELDS_OF(IAPSimplePrice, p, c)
 FIELDS_OF(IAPManager, BillingSystemType, _ShowSimpleLoadingScreen)
 
@@ -31,7 +38,7 @@ void ActivePackageInfo::SetActivePackage(const std::string& id) {
 
 // ---- The catalogue
 
-static std::string PriceText(const PackageInfo& pack) {
+static std::string StorePrice(const PackageInfo& pack) {
   return pack.Currency == "USD" ? Text::Format("${0}", pack.Price) : Text::Format("{0} {1}", pack.Price, pack.Currency);
 }
 
@@ -87,7 +94,7 @@ void IAPManager::UpdatePrice(const std::string& identifier, double newPrice, con
   PackageInfo& pack = *currentPackages.At(*name);
   pack.Price = newPrice;
   pack.Currency = newCurrency;
-  pack.DisplayPrice = PriceText(pack);
+  pack.DisplayPrice = StorePrice(pack);
   IAPSimplePrice price;
   price.p = newPrice;
   price.c = newCurrency;
@@ -105,6 +112,68 @@ void IAPManager::SetActivePackages(const std::vector<std::string>& storeIds) {
 }
 
 void IAPManager::OnIAPPackRefreshed() { EventOnIAPPackRefreshed(); }
+
+// ---- Packs by name
+
+const std::vector<PackageRef>& IAPManager::ListAllPacks() {
+  static const std::vector<PackageRef> NONE;
+  if (!I) return NONE;
+  std::vector<PackageRef>& packs = I->listAllPacks;
+  if (packs.empty())
+    for (const auto& [name, variants] : I->ActivePackages()) packs.push_back(variants.currentActivePackage);
+  return packs;
+}
+
+const PackageInfo* IAPManager::GetPack(const std::string& packageName) {
+  for (const PackageRef& pack : ListAllPacks())
+    if (pack->PackageName == packageName) return pack.get();
+  return nullptr;
+}
+
+const PackageInfo* IAPManager::GetPackById(const std::string& storeId) {
+  for (const PackageRef& pack : ListAllPacks())
+    if (pack->StoreId() == storeId) return pack.get();
+  return nullptr;
+}
+
+void IAPManager::InitPack() {
+  IapConfigExt.clear();
+  for (const PackageInfo& pack : IAPPackages::I->CurrentData()) IapConfigExt.emplace_back().Key = pack.PackageName;
+}
+
+void IAPManager::UpdateIapConfigExt(const Map<std::string, int>& adsCounts) {
+  for (::IapConfigExt& pack : IapConfigExt)
+    if (const int* count = adsCounts.Find(pack.Key)) pack.Count = *count;
+}
+
+// Where there is no other way packs cost what the tables of offers ask for like ones. Nobody watches more for one pack.
+int IAPManager::VideoPrice(const PackageInfo* pack) {
+  constexpr int VIDEOS_A_DOLLAR = 6, MOST = 120;
+  if (!pack) return 0;
+  auto remote = std::ranges::find(IapConfigExt, pack->PackageName, &::IapConfigExt::Key);
+  if (remote != IapConfigExt.end() && remote->Count > 0) return remote->Count;
+  auto usual = int(std::lround(GetPriceConvert(*pack) * VIDEOS_A_DOLLAR));
+  return GameManager::IsChina && usual <= MOST ? usual : 0;
+}
+
+bool IAPManager::IsIAPOfferAds(const std::string& packName) { return GameRemoteConfig::I->IsIAPOfferAds(packName); }
+
+// ---- Prices
+
+std::string IAPManager::GetDisplayPrice(const std::string& packageName) {
+  const PackageInfo* pack = GetPack(packageName);
+  return pack ? GetDisplayPrice(*pack) : "";
+}
+
+std::string IAPManager::GetDisplayPrice(const PackageInfo& info) {
+  return PriceText::Spoken(info.Currency, info.Price, PriceText::Of(info));
+}
+
+std::string IAPManager::GetDisplayPrice(const std::string& currency, float amount) {
+  return PriceText::Spoken(currency, amount, PriceText::Of(currency, amount));
+}
+
+double IAPManager::GetPriceConvert(const PackageInfo& info) { return PriceConvertConfig::I->GetPriceConvert(info); }
 
 // ---- The store
 

@@ -1,8 +1,12 @@
 // IAPManager.h: the catalogue of packs with the store's own prices, and the way to the store. What a bought pack gives, and to
 // whom, is the matter of GameIAP, which is the one instance.
+//
+//   const PackageInfo* pack = IAPManager::GetPack(IAPManager::PiggyBank);
+//   priceText->SetText(IAPManager::GetDisplayPrice(*pack));
 #pragma once
 #include "framework/core/Singleton.h"
 #include "shop/store/IAPPackages.h"
+#include "shop/store/PackNames.h"
 #include "shop/store/SubProductInfo.h"
 
 class IAPBaseWrapper;
@@ -29,9 +33,39 @@ struct IAPSimplePrice {
   std::string c;  // currency
 };
 
-class IAPManager : public ManualSingletonMono<IAPManager> {
+struct IapConfigExt {
+  FIELDS(IapConfigExt)
+  std::string Key;  // name of a pack
+  int Count = 0;    // of ads
+};
+
+class IAPManager : public ManualSingletonMono<IAPManager>, public PackNames {
   FIELDS(IAPManager)
   static inline constinit Event<> EventOnIAPPackRefreshed;  // prices have come, or other variants are sold
+
+  // ---- Packs by name
+  // None when the store does not sell it.
+  static const PackageInfo* GetPack(const std::string& packageName);
+  // Tables may name packs that this store doesn't have.
+  static const PackageInfo* GetPackOr(const std::string& packageName, const std::string& usual) {
+    const PackageInfo* pack = GetPack(packageName);
+    return pack ? pack : GetPack(usual);
+  }
+  static const PackageInfo* GetPackById(const std::string& storeId);
+  static const std::vector<PackageRef>& ListAllPacks();
+
+  // ---- Prices
+  static std::string GetDisplayPrice(const std::string& packageName);
+  static std::string GetDisplayPrice(const PackageInfo& info);
+  static std::string GetDisplayPrice(const std::string& currency, float amount);
+  static double GetPriceConvert(const PackageInfo& info);  // in the reference currency
+
+  // ---- Packs that watched ads can buy, and how many
+  static bool IsIAPOfferAds(const std::string& packName);
+  static int VideoPrice(const PackageInfo* pack);  // in videos; 0: it isn't sold for them
+  static void UpdateIapConfigExt(const Map<std::string, int>& adsCounts);
+  static void InitPack();
+  static inline std::vector<::IapConfigExt> IapConfigExt;
 
   eBillingSystem BillingSystemType = eBillingSystem::PurchasePackage;
   bool _ShowSimpleLoadingScreen = false;  // while the store is asked
@@ -81,5 +115,6 @@ class IAPManager : public ManualSingletonMono<IAPManager> {
   Map<std::string, std::string> packageIdToPackageNameMapping, packageIdToGroupPackageNameMapping;
   Map<std::string, PackageRef> defaultPackages, currentPackages;  // by pack name
   Map<std::string, ActivePackageInfo> activePackages;
+  std::vector<PackageRef> listAllPacks;  // as they are sold
   RoutineHandle loading;
 };

@@ -248,7 +248,7 @@ void ScrollChatController::Help(Item item, Vec3 from) {
   };
   auto answer = Do(this, [fail, from, count = ChatManager::I->CountOfHelps()](const ChatMsg::ResponseActiveHelp& reply) {
     if (!reply.IsSuccess() || reply.info.msgs.empty()) return fail();
-    GameTracking::TrackingTeamHelp(reply.helpScore);
+    GameTracking::TrackingTeamHelp(reply.helpScore, OnlineManager::I->DateJoinTeam());
     int thanks = ChatManager::I->ThankForHelp(reply.helpScore, count);
     if (!thanks) return;  // the team's page has told of it already
     auto coins = std::make_shared<CoinsOnTheWay>();

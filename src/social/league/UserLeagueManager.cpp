@@ -13,7 +13,7 @@
 #include "startup/config/eButtonMainType.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
-#include "services/analytics/GameTracking.h"
+#include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "social/league/UserLeaguePopups.h"
 #include "startup/GameManager.h"

@@ -129,7 +129,8 @@ Task<> TeamMenu_CreateTeam::Create() {
     if (!wait.IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
     co_return;
   }
-  GameTracking::TrackingTeamJoin("create");
+  std::string name = TeamManager::TeamName();
+  GameTracking::TrackingTeamJoin("create", name.empty() ? "0" : name);
   ShowNewTeam(AreaMenuTeam::eTabTeamMenu::MyTeam, wait);
 }
 

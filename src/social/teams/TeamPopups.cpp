@@ -127,7 +127,7 @@ Task<> TeamInfoPopup::Leave() {
     if (!wait.IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
     co_return;
   }
-  GameTracking::TrackingTeamLeave("leave", *team);
+  GameTracking::TrackingTeamLeave("leave", *team, OnlineManager::I->DateJoinTeam());
   ShowNewTeam(Tab::Team, wait);
 }
 
@@ -164,7 +164,7 @@ Task<> ChangeTeamPopup::Change() {
     if (!wait.IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
     co_return;
   }
-  GameTracking::TrackingTeamLeave("leave", *old);
+  GameTracking::TrackingTeamLeave("leave", *old, OnlineManager::I->DateJoinTeam());
   bool joined = co_await JoinTeam(to.teamid, to.name, &wait);
   if (!joined) ShowNewTeam(Tab::Team, wait);
   if (opening == timesOpened) BaseMenu::Hide(identifier);

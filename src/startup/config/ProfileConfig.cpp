@@ -4,7 +4,7 @@
 #include "engine/core/Random.h"
 #include "liveops/DynamicEventManager.h"
 #include "online/transport/TimeOnline.h"
-#include "shop/sales/SubScriptionManager.h"
+#include "shop/store/SubScriptionManager.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 NAMES_OF(eAvatarType, Common, Human, Epic)

@@ -1,7 +1,6 @@
 #include "engine/core/Log.h"
 #include "startup/config/BoosterType.h"
 #include "gameplay/session/TestPlay.h"
-#include "online/api/OnlineManager.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
@@ -78,14 +77,7 @@ void GameData::AddStar(int amount, eTLocationType location, eTEarnLocation reaso
   if (amount < 1) return;
   Store(Data.Star, Saturated(int64_t(Data.Star) + amount));
   GameTracking::TrackResourceEarn(eTResource::star, amount, location, reason, "none");
-  PostStarScore(Data.Star);
-}
-
-// With the level that has brought them, which is booked in the same frame.
-Task<> GameData::PostStarScore(int amount) {
-  co_await NextFrame();
-  bool posted = co_await OnlineManager::I->PostScore(amount);
-  if (posted) OnlineManager::I->PostProfileBackup();
+  OnStarsEarned(Data.Star);
 }
 
 void GameData::ValidateStarSave() {

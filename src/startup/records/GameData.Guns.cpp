@@ -4,11 +4,11 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "startup/config/EventBotConfigs.h"
-#include "menus/main/IconNotifyManager.h"
-#include "online/api/OnlineManager.h"
+#include "online/transport/ServerAccount.h"
 #include "services/analytics/GameTracking.h"
-#include "shop/sales/SubScriptionManager.h"
+#include "shop/store/SubScriptionManager.h"
 #include "online/records/ChatMsg.h"
+#include "online/records/GiftRecords.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalConstants.h"
 #include "startup/config/GlobalTexts.h"
@@ -138,20 +138,7 @@ static bool ClearMarks(Map<K, bool>& marks) {
   return any;
 }
 
-static void VerifyTeamIcon() {
-  if (!IconNotifyManager::I) return;
-  IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::TEAM, [] {
-    int mark = IconNotifyManager::I->serverNotifyMark & ResponsePostUserData::SRV_ICON_NOTIFY_MARK_TEAM;
-    return GameData::isNotifyChat || mark;
-  });
-  IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::TEAM_GIFT, [] { return GameData::isNotifyGiftBox; });
-  for (IconNotifyType icon : {IconNotifyType::TEAM, IconNotifyType::TEAM_GIFT}) IconNotifyManager::I->VerifyActiveIcon(icon);
-}
-
-void GameData::UpdateNotifyIcon() {
-  if (IconNotifyManager::I) IconNotifyManager::I->serverNotifyMark = 0;
-  VerifyTeamIcon();
-}
+void GameData::UpdateNotifyIcon() { OnTeamNewsChanged(true); }
 
 void GameData::AddNotifyGiftBox(const std::vector<OnlineGiftInfo>& giftDatas) {
   for (const OnlineGiftInfo& gift : giftDatas) {
@@ -163,7 +150,7 @@ void GameData::AddNotifyGiftBox(const std::vector<OnlineGiftInfo>& giftDatas) {
 
 void GameData::CheckHasNotifyGift() {
   isNotifyGiftBox = IsAnyMarked(Data.notifyGiftBox);
-  VerifyTeamIcon();
+  OnTeamNewsChanged(false);
 }
 
 void GameData::DisableNotifyGiftBox() {
@@ -178,7 +165,7 @@ void GameData::ClearNotifyGiftBox() {
 }
 
 void GameData::AddNotifyChat(const std::vector<ResponseMsgInfo>& msgs) {
-  const std::string& ownId = OnlineManager::I->UserId();
+  std::string ownId = ServerAccount::UserId();
   for (size_t i = msgs.size(); i-- > 0;) {
     const ResponseMsgInfo& message = msgs[i];
     bool counts = message.type == ChatMsg::MSG_TYPE_HELP || message.type == ChatMsg::MSG_TYPE_PACK ||
@@ -192,7 +179,7 @@ void GameData::AddNotifyChat(const std::vector<ResponseMsgInfo>& msgs) {
 
 void GameData::CheckHasNotifyChat() {
   isNotifyChat = IsAnyMarked(Data.notifyChat);
-  VerifyTeamIcon();
+  OnTeamNewsChanged(false);
 }
 
 void GameData::DisableNotifyChat() {

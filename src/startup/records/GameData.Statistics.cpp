@@ -8,7 +8,7 @@
 #include "online/transport/TimeOnline.h"
 #include "shop/store/EvaluateUserManager.h"
 #include "shop/store/PackSale.h"
-#include "shop/sales/SubScriptionManager.h"
+#include "shop/store/SubScriptionManager.h"
 #include "startup/records/GameData.h"
 
 // ---- What the player is like

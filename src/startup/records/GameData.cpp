@@ -5,9 +5,8 @@
 #include "engine/data/Preferences.h"
 #include "framework/core/SavedRecords.h"
 #include "startup/config/BoosterType.h"
-#include "online/api/OnlineManager.h"
 #include "shop/store/IAPPackages.h"
-#include "shop/sales/SubScriptionManager.h"
+#include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/BoosterConfig.h"
 #include "startup/config/GameConfig.h"
@@ -132,6 +131,6 @@ void GameData::CheckUpdateGift() {
   if (Data.currentSaveVersion == SAVE_GAME_VERSION) return;
   if (Data.currentSaveVersion >= 1 && Data.currentSaveVersion < SAVE_GAME_VERSION) Data.isClaimGiftUpdateVersion = true;
   Data.currentSaveVersion = SAVE_GAME_VERSION;
-  OnlineManager::I->ResetCountry();
+  OnSaveUpdated();
   Preferences::Delete("tutorial_step");
 }

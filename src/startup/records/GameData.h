@@ -38,11 +38,14 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   static inline constinit Event<> EventOnBoosterChanged;
   static inline constinit Event<bool, BoosterType> EventOnUsingBooster;  // false: it comes back unused
   static inline constinit Event<> OnGunFragAmountChange;
+  static inline constinit Event<int> OnStarsEarned;         // the new balance
   static inline constinit Event<int> OnUserSessionChanged, OnDayPlayedChanged, OnFreeJewelryTodayClaimCountChanged;
   static inline constinit Event<const AvatarConfigItem&> OnAvatarChanged;
   static inline constinit Event<bool> OnChestChanged;       // the level chest? Else the star chest
   static inline constinit Event<> OnChestReachEndContidion; // no new one follows
   static inline constinit Event<> OnUseCasino;
+  static inline constinit Event<bool> OnTeamNewsChanged;    // gifts and messages; has the player seen all?
+  static inline constinit Event<> OnSaveUpdated;            // the record is one of an older game
 
   void Start() override;
   std::string GetData() override;
@@ -72,7 +75,6 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
 
   int GetStar() const { return Data.Star; }
   void AddStar(int amount, eTLocationType location, eTEarnLocation reason);
-  Task<> PostStarScore(int amount);
   // Whatever is missing of the levels' stars comes to the balance.
   void ValidateStarSave();
 

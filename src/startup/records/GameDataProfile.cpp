@@ -8,7 +8,7 @@
 #include "framework/core/SaveGameManager.h"
 #include "startup/config/EventBotConfigs.h"
 #include "online/transport/TimeOnline.h"
-#include "shop/sales/SubScriptionManager.h"
+#include "shop/store/SubScriptionManager.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(GameDataProfile::ProfileUnlockInfo, id, status, lockTime)

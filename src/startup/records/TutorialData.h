@@ -2,7 +2,7 @@
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
-#include "gameplay/session/LevelConfig.h"
+#include "startup/config/LevelKinds.h"
 
 enum class BoosterType : int;
 NAMES(BoosterType)

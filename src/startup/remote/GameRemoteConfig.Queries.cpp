@@ -4,7 +4,7 @@
 #include "framework/sound/SoundController.h"
 #include "services/analytics/AttributionAnalytics.h"
 #include "shop/store/EvaluateUserManager.h"
-#include "shop/sales/GameIAP.h"
+#include "shop/store/IAPManager.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
@@ -36,7 +36,7 @@ std::string GameRemoteConfig::GetVipType() const { return Text::Lower(NameOf(IsS
 
 const PackageInfo* GameRemoteConfig::GetVipPackInfo(bool useDefaultPack) const {
   if (!IsShowVip() && !useDefaultPack) return nullptr;
-  return GameIAP::GetPack("SubScription " + NameOf(IsShowVip() ? vipType() : eSubScriptionType::Week) + " Deal");
+  return IAPManager::GetPack("SubScription " + NameOf(IsShowVip() ? vipType() : eSubScriptionType::Week) + " Deal");
 }
 
 // ---- Ads between levels

@@ -1,7 +1,7 @@
 #include <nlohmann/json.hpp>
 
 #include "startup/config/BoosterType.h"
-#include "shop/sales/GameIAP.h"
+#include "shop/store/IAPManager.h"
 #include "startup/records/PuzzleData.h"
 #include "startup/remote/GameRemoteConfig.h"
 #include "startup/remote/SettingsText.h"
@@ -92,7 +92,7 @@ void GameRemoteConfig::TakeOfferAds(const SettingsText& text) {
     int count = 0;
     if (!pack.empty() && text.Take(i + 1, count)) OfferAdsDict.Set(pack, count);
   }
-  GameIAP::UpdateIapConfigExt(OfferAdsDict);
+  IAPManager::UpdateIapConfigExt(OfferAdsDict);
 }
 
 // ---- The texts, with their parts

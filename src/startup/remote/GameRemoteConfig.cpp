@@ -8,9 +8,6 @@
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
 #include "framework/sound/SoundController.h"
-#include "gameplay/session/RemoteLevelDownloadManager.h"
-#include "gameplay/session/RollixController.h"
-#include "gameplay/session/RollixGlobalConfig.h"
 #include "services/ads/AdsManager.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/SettingsText.h"
@@ -46,8 +43,6 @@ void GameRemoteConfig::Awake() {
   GunFragmentConfig.VipGunChestConfig = {};
 }
 
-void GameRemoteConfig::OnEnable() { Listen(RollixController::OnPreWin, &GameRemoteConfig::OnPreWin); }
-
 void GameRemoteConfig::OnPreWin() {
   SetCounterLevelDistanceShowPlayAds();
   SetRetryPowerAdsCount(0);
@@ -75,7 +70,7 @@ void GameRemoteConfig::SetData(const std::string& data) {
 
 void GameRemoteConfig::OnAllDataLoaded() {
   TakeTexts();
-  RollixGlobalConfig::I->UpdateBallSpritesByGameRemoteConfig();
+  OnBallVersion();
   isLoaded = true;
   if (std::exchange(updateWaits, false)) UpdateGameParams();
 }
@@ -187,7 +182,7 @@ void GameRemoteConfig::TakeShowBanner(bool show) {
 void GameRemoteConfig::TakeBallVersion(const std::string& version) {
   if (version.empty()) return;
   saveData.ballVer = version;
-  RollixGlobalConfig::I->UpdateBallSpritesByGameRemoteConfig();
+  OnBallVersion();
 }
 
 // The name becomes part of an address and of a path.
@@ -196,7 +191,7 @@ void GameRemoteConfig::TakeLevelPack(const std::string& pack) {
   bool climbs = pack.find("..") != std::string::npos;
   if (pack.empty() || climbs || !std::ranges::all_of(pack, plain)) throw BadConfigValue("no name of a pack: " + pack);
   saveData.levelPack = pack;
-  if (RemoteLevelDownloadManager::I) RemoteLevelDownloadManager::I->GetLevelByRemoteConfig();
+  OnLevelPack();
 }
 
 // Only a new one: the player may have chosen another gun since.
@@ -205,7 +200,8 @@ void GameRemoteConfig::TakeTestGun(const std::string& codeName) {
   auto named = [&](const GunInfor& gun) { return !codeName.empty() && gun.gunCodeName == codeName; };
   if (!std::ranges::any_of(GunConfig::I->gunInfors, named)) throw BadConfigValue("no gun: " + codeName);
   saveData.testGunDefault = codeName;
-  RollixGlobalConfig::I->UpdateDefaultGunConfigByRemoteConfig();
+  int gun = GunConfig::I->GetGunIndexByGunCodeName(codeName);
+  if (GameData::I) GameData::I->UnlockGun(gun, true, GunUnlockType::COLLECT);  // a locked one is gone at the next start
 }
 
 void GameRemoteConfig::TakeFreeGunChest(const std::string& text) {

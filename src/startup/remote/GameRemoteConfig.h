@@ -30,6 +30,7 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
 
   // New values are coming in; they are all applied. False until the server's first answer of this run.
   static inline bool CanUpdateGameParams = false, IsValueUpdated = false;
+  static inline constinit Event<> OnBallVersion, OnLevelPack;  // it is known, from the record or anew
 
   // What holds for these keys when the server does not supply them; set in the scene.
   int first_play_challenge_df = 0;
@@ -194,6 +195,7 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   bool isShowPlayAds() const;
   bool isResetCounterLevelDistancePlayAds() const;
   void SetCounterLevelDistanceShowPlayAds();
+  void OnPreWin();  // a level is as good as won
 
   // ---- Weekly events; none while they are closed
   const EventDateTimeInfo* GetQuestEventDateTimeInfo() const { return quest.Current(); }
@@ -211,7 +213,6 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   bool next_play() const { return saveData.next_play; }
 
   void Awake() override;
-  void OnEnable() override;
   std::string GetData() override;
   void SetData(const std::string& data) override;
   void OnAllDataLoaded() override;
@@ -227,7 +228,6 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
     field = value;
     SetDataChanged();
   }
-  void OnPreWin();
   void UpdateDeclaredKeys();
   void TakeShowBanner(bool show);
   void TakeBallVersion(const std::string& version);

@@ -4,6 +4,7 @@
 #include "collection/CollectionOpenPackPopup.h"
 #include "collection/records/DecorationData.h"
 #include "collection/records/GunConfig.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Terms.h"
@@ -23,6 +24,7 @@
 #include "services/ads/AdsManager.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
+#include "shop/store/EvaluateUserManager.h"
 #include "startup/records/BoosterTimeData.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
@@ -190,6 +192,21 @@ void CheatMenu::OnPayType(int type) {
   Preferences::SetInt(FORCED_PAY, type);
   UpdateSegmentCheat();
   DynamicLiveOpsManager::I->UpdateLiveOpsEvents();
+}
+
+// Both records that judge him by it.
+void CheatMenu::CommandAddTotalIAPValue(float addAmount) {
+  EvaluateUserManager& user = *EvaluateUserManager::I;
+  user.SetTotalIAPValue(user.TotalIAPValue() + addAmount);
+  DynamicLiveOpsManager::I->SegData().totalPrice += addAmount;
+  CommandLogTotalIAPValue();
+}
+
+void CheatMenu::CommandLogTotalIAPValue() {
+  float evaluated = EvaluateUserManager::I->TotalIAPValue();
+  Log::Info(Text::Format("TotalIAPValue (Evaluate): {0}", evaluated));
+  Log::Info(Text::Format("TotalIAPValue (Segment): {0}", DynamicLiveOpsManager::I->SegData().totalPrice));
+  Tell(Text::Format("He has paid {0:0.00}", evaluated));
 }
 
 void CheatMenu::UpdateSegmentCheat() { defaultPayType->SetText("pay: " + NameOf(UserSegment::Payment())); }

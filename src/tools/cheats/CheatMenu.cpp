@@ -25,11 +25,11 @@ METHODS_OF(CheatMenu, OnButtonShowCheatClick, OnButtonShowDifficultyClicked, OnC
            SpawnPowerUp, SpawnAllPowerUp, OnUploadRecord, OnPlayRecord, OnButtonAdd1000CoinsClick,
            OnButtonUnlockToSelectedLevelClick, OnButtonUnlockNextLevelClick, OnButtonAdd100AllBoostersClick,
            OnButtonAdd100AllPowersClick, OnButtonIncreaseChestClick, UnlockAllGun, OnAddHammer, OnBoosterTime,
-           OnButtonOpenCollectionClick, OnButtonChangeCountryClick, OnBtnEnableDownloadLevelClicked, loadAlternateNormalBalls,
-           OnShowBanner, OnHideBanner, OnExportResources, OnAddQuest, OnButtonResetQuestClick, Add10MissionPassScore, OnWelcomeBack,
-           OnPurchaseBonus, OnClaimItemRush, OnDailyBonusChange, OnAddDailyBonus, OnUpdateDate, OnWinForEvents, OnTeamScore,
-           OnDuckRaceStep, OnDuckRaceRandom, OnUserLeagueEnd, OnContestEnd, OnActiveEventDailyBonus, OnEventDailyBonusAddIndex,
-           OnFrames, OnGameIcon, OnEdition, OnOpenSheet)
+           CommandAddTotalIAPValue, CommandLogTotalIAPValue, OnButtonOpenCollectionClick, OnButtonChangeCountryClick,
+           OnBtnEnableDownloadLevelClicked, loadAlternateNormalBalls, OnShowBanner, OnHideBanner, OnExportResources, OnAddQuest,
+           OnButtonResetQuestClick, Add10MissionPassScore, OnWelcomeBack, OnPurchaseBonus, OnClaimItemRush, OnDailyBonusChange,
+           OnAddDailyBonus, OnUpdateDate, OnWinForEvents, OnTeamScore, OnDuckRaceStep, OnDuckRaceRandom, OnUserLeagueEnd,
+           OnContestEnd, OnActiveEventDailyBonus, OnEventDailyBonusAddIndex, OnFrames, OnGameIcon, OnEdition, OnOpenSheet)
 
 // ---- Life
 

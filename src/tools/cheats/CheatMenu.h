@@ -100,6 +100,8 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   void UnlockAllGun();
   void OnAddHammer();
   void OnBoosterTime(const std::string& hook);
+  void CommandAddTotalIAPValue(float addAmount);  // he counts as one who has paid that much more
+  void CommandLogTotalIAPValue();
   void OnButtonOpenCollectionClick();
   void OnButtonChangeCountryClick();
   void OnBtnEnableDownloadLevelClicked();

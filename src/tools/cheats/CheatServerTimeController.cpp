@@ -13,7 +13,7 @@ FIELDS_OF(CheatServerTimeController, txtTimeServer, btnApplyTime, events, textEv
 METHODS_OF(CheatServerTimeController, OnShift, OnApply, OnReset, OnEventBegin, OnEventEnd, OnView)
 
 static void SetShift(float hours) {
-  TimeOnline::SetCheatHour(hours);
+  OnlineManager::I->SetCheatAddHour(hours);
   AuthenManager::I->RestartAuthentication();
 }
 

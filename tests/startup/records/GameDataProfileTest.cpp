@@ -2,7 +2,7 @@
 
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
-#include "shop/sales/SubScriptionManager.h"
+#include "shop/store/SubScriptionManager.h"
 #include "startup/PlayerFixture.h"
 
 using GameDataProfileTest = Player;

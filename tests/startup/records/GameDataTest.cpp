@@ -4,11 +4,12 @@
 
 #include "collection/records/GunConfig.h"
 #include "engine/data/Json.h"
-#include "online/api/OnlineManager.h"
+#include "online/transport/ServerAccount.h"
 #include "online/transport/TimeOnline.h"
 #include "shop/store/IAPPackages.h"
-#include "shop/sales/SubScriptionManager.h"
+#include "shop/store/SubScriptionManager.h"
 #include "online/records/ChatMsg.h"
+#include "online/records/GiftRecords.h"
 #include "startup/GameManager.h"
 #include "startup/PlayerFixture.h"
 
@@ -283,7 +284,7 @@ TEST_F(GameDataTest, StatisticsCountDays) {
 
 TEST_F(GameDataTest, OnlyTheNewestMessagesKeepTheirMark) {
   Run();
-  OnlineManager::I->Data.ProfileGame.userid = "me";
+  ServerAccount::UserId = [] { return std::string("me"); };
   auto message = [](int id, const char* author, uint8_t type) {
     ResponseMsgInfo made;
     made.id = id, made.userId = author, made.type = type;

@@ -1,5 +1,4 @@
 // What the settings texts set. Each is given as part of a saved record.
-#include "gameplay/session/RollixController.h"
 #include "startup/PlayerFixture.h"
 #include "startup/remote/GameRemoteConfig.h"
 #include "startup/remote/SettingsText.h"
@@ -89,14 +88,14 @@ TEST_F(SettingsTexts, StreaksChangeTheShots) {
 
 TEST_F(SettingsTexts, CoinsForAnAdComeEveryFewWins) {
   With("");
-  RollixController::OnPreWin();
+  config->OnPreWin();
   EXPECT_EQ(config->Data().counterLevelDistanceShowPlayAds, -1) << "not before level 20";
   GameData::I->Data.MaxLevelPlayed = 30;
   config->SetRetryPowerAdsCount(1);
   std::string offers;
   for (int win = 0; win < 7; win++) {
     offers += config->isShowPlayAds() ? "+" : "-";
-    RollixController::OnPreWin();
+    config->OnPreWin();
   }
   EXPECT_EQ(offers, "+----+-");
   EXPECT_EQ(config->RetryPowerAdsCount(), 0);

@@ -1,24 +1,22 @@
-// SubScriptionManager.h: the club. Does the player subscribe, since when, and what does he get for it?
+// SubScriptionManager.h: the membership of the club. Does the player subscribe, since when, what has he paid for it, and has he
+// had today's gift? How the club is sold and its gifts are shown: shop/sales/Club.h.
 //
-// Whether a subscription runs, only the store knows; it is asked at each start, after each purchase and when the time is up. What
-// comes with one is given in one call with its mark, and saved with what paid for it: the welcome with the purchase (its PackSale),
-// each day's gift as it is shown at home.
+// Whether a subscription runs, only the store knows; it is asked at each start, after each purchase and when the time is up.
 #pragma once
 #include "engine/core/DateTime.h"
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 #include "shop/store/IAPPackages.h"
 #include "shop/store/SubProductInfo.h"
-#include "startup/config/PrimitiveRewardInfo.h"
+#include "startup/config/GivenRewards.h"
 
-class CoinsOnTheWay;
-struct HomeGift;
 struct ProfileSubscriptionInfo;
 
 class SubScriptionManager : public SingletonMono<SubScriptionManager>, public ISaveData {
   FIELDS(SubScriptionManager)
   static constexpr int DAY_FREE_TRIAL = 0;
   static inline constinit Event<> EventOnUpdateUISubScription;  // its state or its benefits
+  static inline constinit Event<> OnCharged;                    // he has paid for another period
   static inline bool IsClaimRewardDaily = false;  // today's gift was claimed
 
   // One subscription that was bought. Times are UTC; "" while it is open.
@@ -57,16 +55,12 @@ class SubScriptionManager : public SingletonMono<SubScriptionManager>, public IS
   void SetCurrentInfo(const PackageInfo& pack);
 
   // ---- Its life
-  // `onFail`: not bought, whatever the reason. `onEnd` follows the welcome.
-  void Buy(const PackageInfo& pack, const std::string& location, Action<> onFail = {}, Action<> onEnd = {});
   void OnPaid(const PackageInfo& pack);
   void OnStoreReport();
 
-  // ---- Its gifts
-  static std::vector<PrimitiveRewardInfo> SignUpRewards();
-  // Thanks a new subscriber, then shows what he was given, and his first gift. `onEnd` comes last.
-  void Welcome(std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd);
+  // ---- Its gift of each day: given in one call with its mark
   bool HasDailyGift() const;
+  GivenRewards TakeDailyGift();
   std::vector<PrimitiveRewardInfo> GetRewardDailyConfig() const;
   int indexCheatDay = -1;  // the day whose gift a developer wants to see
 
@@ -76,7 +70,6 @@ class SubScriptionManager : public SingletonMono<SubScriptionManager>, public IS
   ProfileSubscriptionInfo GetSubInfoForBackUp() const;
   void OverrideSubInfoBackUp(const ProfileSubscriptionInfo& info);
 
-  void Awake() override;
   std::string GetData() override;
   void SetData(const std::string& data) override;
   void OnAllDataLoaded() override;
@@ -93,8 +86,5 @@ class SubScriptionManager : public SingletonMono<SubScriptionManager>, public IS
   void SetExpireDate(DateTime date);
   void UpdateLastProductInfo(SubProductInfo product);
   Routine CRWatchExpiry();
-  void ShowRewardDailyGift(Action<> onEnd);
-  HomeGift TakeDailyGift();
-  static HomeGift TakeGiftAtHome();
   RoutineHandle expiryWatch;
 };

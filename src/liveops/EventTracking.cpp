@@ -1,11 +1,14 @@
-#include "gameplay/session/RollixController.h"
-#include "liveops/BaseDynamicEvent.h"
-#include "services/analytics/GameTracking.h"
-#include "liveops/eDynamicEventType.h"
-#include "services/analytics/TrackingManager.h"
+#include "liveops/EventTracking.h"
 
+#include "liveops/BaseDynamicEvent.h"
+#include "liveops/eDynamicEventType.h"
+#include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingManager.h"
+#include "startup/records/PuzzleState.h"
+
+namespace GameTracking {
 using enum eDynamicEventType;
-using GameTracking::DAY, GameTracking::ORDER, GameTracking::USER_DAY;
+}
 
 void GameTracking::TrackEventOf(eDynamicEventType kind, const std::string& eventName, TrackingValues values) {
   const BaseDynamicEvent* event = BaseDynamicEvent::Find(kind);
@@ -166,7 +169,7 @@ void GameTracking::TrackEventWelcomeBackStart(int offlineTimeDay) {
 static void TrackLevelOffer(const char* eventName, const char* key, const std::string& location, const std::string& packageName,
                             int order) {
   TrackingValues values = GameTracking::UserProfileParams();
-  values.Set("level", RollixController::I->LevelIndex);
+  values.Set("level", PuzzleState::LevelIndex);
   values.Set("location", location);
   values.Set("offer_order", order);
   values.Set(key, packageName);

@@ -1,4 +1,4 @@
-#include "shop/sales/SubScriptionManager.h"
+#include "shop/store/SubScriptionManager.h"
 
 #include <cmath>
 
@@ -8,24 +8,13 @@
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
-#include "framework/ui/BaseMenu.h"
 #include "startup/config/BoosterType.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeGift.h"
-#include "menus/main/HomeStep.h"
-#include "menus/popups/CoinsOnTheWay.h"
-#include "online/api/OnlineManager.h"
-#include "online/api/TeamManager.h"
 #include "online/records/ProfileRecords.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/sales/GameAds.h"
-#include "shop/sales/GameIAP.h"
-#include "shop/SubScriptionPopup.h"
-#include "social/chat/service/ChatManager.h"
+#include "services/ads/AdsManager.h"
+#include "shop/store/IAPManager.h"
 #include "startup/GameManager.h"
-#include "shop/sales/GlobalStore.h"
 #include "startup/config/SubScriptionConfig.h"
 #include "startup/records/FreeAgain.h"
 #include "startup/records/GameDataProfile.h"
@@ -36,8 +25,6 @@ FIELDS_OF(SubScriptionManager::SaveGameData, CounterDay, MultipDailyReward, Stat
           IsSignUpBonus, currentInfo, ExpireDate, HasCancelFreeTrial, IdNewSub, totalPaidBefore, SubSaveInfos, LastProductInfo)
 FIELDS_OF(SubScriptionManager, mData, indexCheatDay)
 METHODS_OF(SubScriptionManager, IsHaveSubScription, GetCounterDay, GetTotalPurchaseTime)
-
-static std::optional<DateTime> TimeIn(const std::string& text) { return DateTime::Parse(text); }
 
 bool SubScriptionManager::IsHaveSubScription() const { return GameManager::IsPremium || mData.StatusEventSubScription; }
 
@@ -55,29 +42,16 @@ void SubScriptionManager::SetCurrentInfo(const PackageInfo& pack) {
 
 // ---- Bought
 
-void SubScriptionManager::Buy(const PackageInfo& pack, const std::string& location, Action<> onFail, Action<> onEnd) {
-  SetCurrentInfo(pack);
-  IsClaimRewardDaily = false;
-  PackSale welcome{.rewards = SignUpRewards(), .locationType = eTLocationType::sub, .reason = eTEarnLocation::login_rewards};
-  auto answer = [=, this](bool bought, const std::string&) {
-    if (bought) Welcome(GameIAP::TakeCoins(), onEnd);
-    else onFail();
-  };
-  GameIAP::PurchaseItem(&pack, Action<bool, std::string>(Do(this, answer)), location, eDynamicEventType::None,
-                        eIAPLiveOpsType::Subscription, welcome);
-}
-
 void SubScriptionManager::OnPaid(const PackageInfo& pack) {
   SetCurrentInfo(pack);
   SaveSubInfo(pack.PackageName);
   GameDataProfile::I->AddVipItems();
-  if (TeamManager::IsInTeam()) ChatManager::I->OnUserVIP();
 }
 
 void SubScriptionManager::SaveSubInfo(const std::string& packName) {
   std::string now = DateTime::UtcNow().Format();
   std::vector<SubSaveInfo>& history = mData.SubSaveInfos;
-  if (!history.empty() && !TimeIn(history.back().EndDate)) history.back().EndDate = now;
+  if (!history.empty() && !DateTime::Parse(history.back().EndDate)) history.back().EndDate = now;
   history.push_back({mData.IdNewSub++, packName, now, ""});
   SetDataChanged();
 }
@@ -85,7 +59,7 @@ void SubScriptionManager::SaveSubInfo(const std::string& packName) {
 // ---- What the store says
 
 void SubScriptionManager::OnStoreReport() {
-  std::optional<SubProductInfo> product = GameIAP::I->Subscription();
+  std::optional<SubProductInfo> product = IAPManager::I->Subscription();
   bool hasBegun = product && !mData.StatusEventSubScription;
   bool hasEnded = !product && mData.StatusEventSubScription;
   if (product) UpdateLastProductInfo(*product);
@@ -113,12 +87,12 @@ void SubScriptionManager::UpdateLastProductInfo(SubProductInfo product) {
     mData.HasCancelFreeTrial = true;
   Change(mData.LastProductInfo, product);
   if (!isNewCharge) return;
-  if (std::optional<DateTime> end = TimeIn(product.expireDate)) SetExpireDate(*end);
+  if (std::optional<DateTime> end = DateTime::Parse(product.expireDate)) SetExpireDate(*end);
   SubProductInfo told = product;
   told.receipt.clear();  // proves the purchase to whoever has it
   Log::Info("subscription: " + Json::Write(told));
   GameTracking::TrackSubscription(CurrentInfo(), product.number, product.transactionId);
-  OnlineManager::I->PostProfileBackup();
+  OnCharged();
 }
 
 void SubScriptionManager::SetExpireDate(DateTime date) {
@@ -138,7 +112,7 @@ Routine SubScriptionManager::CRWatchExpiry() {
   OnStoreReport();
 }
 
-// ---- Gifts
+// ---- The gift of each day
 
 // Each device has a membership of its own, but the player gets one gift a day on all of them.
 bool SubScriptionManager::HasDailyGift() const { return IsHaveSubScription() && FreeAgain::CLUB_GIFT.IsOpen(); }
@@ -160,80 +134,28 @@ std::vector<PrimitiveRewardInfo> SubScriptionManager::GetRewardDailyConfig() con
   return {PrimitiveRewardInfo(ConvertToPrimitiveType(TypeOf(row.Booster_Type)), row.Booster_Amount)};
 }
 
-std::vector<PrimitiveRewardInfo> SubScriptionManager::SignUpRewards() {
-  std::vector<PrimitiveRewardInfo> rewards;
-  for (const SubSighUpRewardConfig& row : GlobalStore::GetListDataSighUpReward())
-    rewards.emplace_back(row.rewardType, row.amount, row.addType);
-  return rewards;
-}
-
-HomeGift SubScriptionManager::TakeDailyGift() {
+GivenRewards SubScriptionManager::TakeDailyGift() {
   FreeAgain::CLUB_GIFT.Take();
-  HomeGift gift{GivenRewards::Give(GetRewardDailyConfig(), eTLocationType::sub, eTEarnLocation::login_rewards),
-                {.textTitle = "ClubGift_Name"}};
+  GivenRewards given = GivenRewards::Give(GetRewardDailyConfig(), eTLocationType::sub, eTEarnLocation::login_rewards);
   Change(mData.CounterDay, mData.CounterDay + 1);
   SaveGameManager::I->Save();
-  return gift;
-}
-
-void SubScriptionManager::ShowRewardDailyGift(Action<> onEnd) {
-  if (!HasDailyGift()) return onEnd();
-  HomeGift gift = TakeDailyGift();
-  gift.look.onEnd = Do(this, [=] {
-    IsClaimRewardDaily = true;
-    onEnd();
-  });
-  BaseChestRewardPopup::ShowGiven(gift.given, gift.look);
-}
-
-void SubScriptionManager::Welcome(std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd) {
-  constexpr const char *CONGRATULATIONS = "Popup/SubScriptionCongratulationsPopup",
-                       *SELLERS[] = {"Popup/SubScriptionPopup", "Popup/ShopPopup"};
-  // In a level the gift waits for the home.
-  Action<> showGift = Do(this, [=, this] {
-    if (BaseMenu::IsShow("IngameMenu")) onEnd();
-    else ShowRewardDailyGift(onEnd);
-  });
-  Action<> showGoods = Do(this, [=] {
-    BaseChestRewardPopup::ShowGiven({SignUpRewards(), coins}, {.textTitle = "ClubHello_Name",
-                                                               .locationType = eTLocationType::sub,
-                                                               .claimReason = eTEarnLocation::login_rewards,
-                                                               .onEnd = showGift});
-  });
-  Action<> congratulate = Do(this, [=] { BaseMenu::Show(CONGRATULATIONS, {showGoods}); });
-  GlobalStore::OnSuccesBuying({}, Do(this, [=] {
-    for (const char* seller : SELLERS)
-      if (BaseMenu::IsShow(seller)) return BaseMenu::Hide(seller, {.onComplete = congratulate});
-    congratulate();
-  }));
-}
-
-static int PriorityOfGift() { return SubScriptionManager::I->HasDailyGift() ? HomeStep::URGENT + 1 : 0; }
-
-HomeGift SubScriptionManager::TakeGiftAtHome() {
-  IsClaimRewardDaily = true;
-  return I->TakeDailyGift();
-}
-
-void SubScriptionManager::Awake() {
-  Home::SetStep(eHomeStep::SubscriptionGift, {.gift = &TakeGiftAtHome, .priority = &PriorityOfGift, .kind = eHomeKind::Gift});
-  SubScriptionPopup::HandInStep();
+  return given;
 }
 
 // ---- What was paid
 
 // The first charge is due at the start, the next one when a period is over.
 int SubScriptionManager::SubSaveInfo::GetTotalChargeNum() const {
-  DateTime end = TimeIn(EndDate).value_or(DateTime::UtcNow().Date());
-  double days = end.SecondsSince(TimeIn(StartDate).value_or(end)) / 86400;
+  DateTime end = DateTime::Parse(EndDate).value_or(DateTime::UtcNow().Date());
+  double days = end.SecondsSince(DateTime::Parse(StartDate).value_or(end)) / 86400;
   if (Id == 0 && days < 0) return 0;
   int period = Text::Contains(Name, "Month") ? 30 : Text::Contains(Name, "Year") ? 365 : 7;
   return std::max(int(std::ceil(days / period)), 1);
 }
 
 int SubScriptionManager::SubSaveInfo::GetDayPassed() const {
-  std::optional<DateTime> start = TimeIn(StartDate);
-  return start ? int(TimeIn(EndDate).value_or(DateTime::UtcNow()).SecondsSince(*start) / 86400) : 0;
+  std::optional<DateTime> start = DateTime::Parse(StartDate);
+  return start ? int(DateTime::Parse(EndDate).value_or(DateTime::UtcNow()).SecondsSince(*start) / 86400) : 0;
 }
 
 int SubScriptionManager::GetTotalPurchaseTime() const {
@@ -243,8 +165,8 @@ int SubScriptionManager::GetTotalPurchaseTime() const {
 }
 
 static float ValueOf(const SubScriptionManager::SubSaveInfo& info) {
-  const PackageInfo* pack = GameIAP::GetPack(info.Name);
-  return pack ? float(GameIAP::GetPriceConvert(*pack)) * float(info.GetTotalChargeNum()) : 0;
+  const PackageInfo* pack = IAPManager::GetPack(info.Name);
+  return pack ? float(IAPManager::GetPriceConvert(*pack)) * float(info.GetTotalChargeNum()) : 0;
 }
 
 float SubScriptionManager::GetTotalSubscriptionValue() const {
@@ -260,8 +182,8 @@ ProfileSubscriptionInfo SubScriptionManager::GetSubInfoForBackUp() const {
   const SubSaveInfo& last = mData.SubSaveInfos.back();
   info.totalPaidBefore = GetTotalSubscriptionValue() - ValueOf(last);
   info.name = last.Name;
-  if (std::optional<DateTime> start = TimeIn(last.StartDate)) info.startTime = start->Seconds();
-  if (std::optional<DateTime> end = TimeIn(last.EndDate)) info.endTime = end->Seconds();
+  if (std::optional<DateTime> start = DateTime::Parse(last.StartDate)) info.startTime = start->Seconds();
+  if (std::optional<DateTime> end = DateTime::Parse(last.EndDate)) info.endTime = end->Seconds();
   return info;
 }
 

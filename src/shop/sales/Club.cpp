@@ -1,0 +1,90 @@
+#include "shop/sales/Club.h"
+
+#include "framework/ui/BaseMenu.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeGift.h"
+#include "menus/main/HomeStep.h"
+#include "online/api/TeamManager.h"
+#include "services/analytics/TrackingEnums.h"
+#include "shop/sales/GameIAP.h"
+#include "shop/sales/GlobalStore.h"
+#include "shop/store/SubScriptionManager.h"
+#include "social/chat/service/ChatManager.h"
+#include "startup/config/SubScriptionConfig.h"
+
+// ---- The daily gift
+
+static const ChestReward GIFT_LOOK = {.textTitle = "ClubGift_Name"};
+
+static void ShowDailyGift(Action<> onEnd) {
+  SubScriptionManager& club = *SubScriptionManager::I;
+  if (!club.HasDailyGift()) return onEnd();
+  ChestReward look = GIFT_LOOK;
+  look.onEnd = Do(&club, [=] {
+    SubScriptionManager::IsClaimRewardDaily = true;
+    onEnd();
+  });
+  BaseChestRewardPopup::ShowGiven(club.TakeDailyGift(), look);
+}
+
+static HomeGift TakeGiftAtHome() {
+  SubScriptionManager::IsClaimRewardDaily = true;
+  return {SubScriptionManager::I->TakeDailyGift(), GIFT_LOOK};
+}
+
+static int PriorityOfGift() { return SubScriptionManager::I->HasDailyGift() ? HomeStep::URGENT + 1 : 0; }
+
+void Club::HandInStep() {
+  Home::SetStep(eHomeStep::SubscriptionGift, {.gift = &TakeGiftAtHome, .priority = &PriorityOfGift, .kind = eHomeKind::Gift});
+}
+
+// ---- Joining
+
+static std::vector<PrimitiveRewardInfo> SignUpRewards() {
+  std::vector<PrimitiveRewardInfo> rewards;
+  for (const SubSighUpRewardConfig& row : GlobalStore::GetListDataSighUpReward())
+    rewards.emplace_back(row.rewardType, row.amount, row.addType);
+  return rewards;
+}
+
+// Thanks a new member, then shows what he was given, and his first gift. `onEnd` comes last.
+static void Welcome(std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd) {
+  constexpr const char *CONGRATULATIONS = "Popup/SubScriptionCongratulationsPopup",
+                       *SELLERS[] = {"Popup/SubScriptionPopup", "Popup/ShopPopup"};
+  const SubScriptionManager* club = SubScriptionManager::I;
+  // In a level the gift waits for the home.
+  Action<> showGift = Do(club, [=] {
+    if (BaseMenu::IsShow("IngameMenu")) onEnd();
+    else ShowDailyGift(onEnd);
+  });
+  Action<> showGoods = Do(club, [=] {
+    BaseChestRewardPopup::ShowGiven({SignUpRewards(), coins}, {.textTitle = "ClubHello_Name",
+                                                               .locationType = eTLocationType::sub,
+                                                               .claimReason = eTEarnLocation::login_rewards,
+                                                               .onEnd = showGift});
+  });
+  Action<> congratulate = Do(club, [=] { BaseMenu::Show(CONGRATULATIONS, {showGoods}); });
+  GlobalStore::OnSuccesBuying({}, Do(club, [=] {
+    for (const char* seller : SELLERS)
+      if (BaseMenu::IsShow(seller)) return BaseMenu::Hide(seller, {.onComplete = congratulate});
+    congratulate();
+  }));
+}
+
+void Club::Buy(const PackageInfo& pack, const std::string& location, Action<> onFail, Action<> onEnd) {
+  SubScriptionManager::I->SetCurrentInfo(pack);
+  SubScriptionManager::IsClaimRewardDaily = false;
+  PackSale welcome{.rewards = SignUpRewards(), .locationType = eTLocationType::sub, .reason = eTEarnLocation::login_rewards};
+  auto answer = [=](bool bought, const std::string&) {
+    if (bought) Welcome(GameIAP::TakeCoins(), onEnd);
+    else onFail();
+  };
+  GameIAP::PurchaseItem(&pack, Action<bool, std::string>(Do(SubScriptionManager::I.Get(), answer)), location,
+                        eDynamicEventType::None, eIAPLiveOpsType::Subscription, welcome);
+}
+
+void Club::OnPaid(const PackageInfo& pack) {
+  SubScriptionManager::I->OnPaid(pack);
+  if (TeamManager::IsInTeam()) ChatManager::I->OnUserVIP();
+}
