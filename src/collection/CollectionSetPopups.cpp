@@ -103,6 +103,8 @@ void CollectionTutorialInAreaCollection::HandleSafeChoice() { BaseMenu::Hide(ide
 void CollectionGuidePopup::Init(const MenuParams&) {
   currentStep = 0;
   Turn(0);
+  for (const auto* parts : {&groups, &steps})
+    for (const Ref<Object>& part : *parts) SelfFade::Settle(part);
 }
 void CollectionGuidePopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 void CollectionGuidePopup::OnEnable() { Listen(SwipeHandler::OnSwipe, &CollectionGuidePopup::OnSwipe); }

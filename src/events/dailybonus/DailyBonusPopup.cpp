@@ -176,6 +176,7 @@ void DailyBonusPopup::Init(const MenuParams& initParams) {
   ProgressDay->fillAmount = 0;
   presentDay = -1;
   UpdateUI();
+  for (Object* part : {ClaimButton->object, AreaRecover.Get(), AreaCombackTomorrow.Get()}) SelfFade::Settle(part);
 }
 
 void DailyBonusPopup::UpdateUI() {

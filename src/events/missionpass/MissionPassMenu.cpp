@@ -48,6 +48,7 @@ void MissionPassMenu::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);
   MissionPassManager& pass = SeasonPass();
   HolderTutorial->SetActive(initParams.Get(0, false));
+  SelfFade::Settle(HolderTutorial);
   HolderTutorial->SetAsLast();  // above the time
   int current = pass.CurrentMileStone(), limit = pass.GetLimitScore(pass.LastMileStone());
   float shown = float(pass.LastScore()) / float(std::max(1, limit));

@@ -34,6 +34,11 @@ void SelfFade::Turn(Object* part, bool on) {
     }));
 }
 
+void SelfFade::Settle(Object* part) {
+  if (part->Get<SelfFade>()->isLeaving) part->SetActive(false);
+  part->GetOrAdd<CanvasGroup>()->alpha = 1;
+}
+
 static Routine CRAfter(float seconds, Action<> then) {
   co_await RealSeconds(double(seconds));
   then();

@@ -16,6 +16,8 @@ class SelfFade : public Component {
 
   // Switches a part that has it on or off.
   static void Turn(Object* part, bool on);
+  // At once: its menu is just opening, and comes as a whole.
+  static void Settle(Object* part);
 
   void OnEnable() override;
   void OnDisable() override;
