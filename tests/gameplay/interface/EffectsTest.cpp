@@ -3,6 +3,7 @@
 
 #include "engine/data/Terms.h"
 #include "engine/render/TextRenderer.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BallStyle.h"
@@ -64,7 +65,7 @@ TEST(LevelEffects, AWinComesToItsEndWhileBallsStillWait) {
   Session()->SetWin(false);
   IngameMenu::I->ShowSkipText();
   Bed::WaitFor("CompletePopup", 15);
-  EXPECT_FALSE(IngameMenu::I->touchToSkip->ActiveSelf());  // its coins are booked
+  EXPECT_FALSE(IngameMenu::I->touchToSkip->Get<Button>()->interactable);  // its coins are booked
 }
 
 TEST(Effects, TextsPanelsAndIconsKnowTheirLimits) {
