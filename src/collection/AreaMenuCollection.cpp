@@ -1,8 +1,10 @@
 #include "collection/AreaMenuCollection.h"
 
+#include "collection/ChangeBallPopup.h"
 #include "collection/CollectionBallController.h"
 #include "collection/CollectionGunController.h"
 #include "collection/CollectionGunTutorialPopup.h"
+#include "collection/CollectionTutorialPopup.h"
 #include "collection/managers/CollectionManager.h"
 #include "collection/CollectionOpenPackPopup.h"
 #include "collection/CollectionSetView.h"
@@ -13,16 +15,14 @@
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/SimpleScrollSnap.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/BottomPanelMain.h"
-#include "menus/main/ChangeBallPopup.h"
 #include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/Notices.h"
 #include "menus/widgets/TabButtonItem.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
+#include "startup/remote/RemoteGates.h"
 
 NAMES_OF(CollectionStatus, None, Albums, Balls, Turrets)
 FIELDS_OF(AreaMenuCollection, contentLock, contentUnlock, contentBallObject, contentGunObject, lockedGuns, lockedBalls, lockedCards,
@@ -32,7 +32,9 @@ METHODS_OF(AreaMenuCollection, OnAlbumsButtonClicked, OnBallsButtonClicked, OnTu
 
 void AreaMenuCollection::Awake() {
   I = this;
-  Home::SetStep(eHomeStep::ChangeBall, {.run = &ChangeBallPopup::CRShowAtHome, .priority = &ChangeBallPopup::PriorityAtHome});
+  CollectionOpenPackPopup::HandInStep();
+  CollectionTutorialPopup::HandInStep();
+  ChangeBallPopup::HandInStep();
   CollectionGunTutorialPopup::OnGunTutFreeClaimed.Add(this, &AreaMenuCollection::OnGunTutorialChestClaimed);
 }
 void AreaMenuCollection::OnEnable() {
@@ -58,9 +60,9 @@ void AreaMenuCollection::UpdateUI(bool) {
 // ---- Pages
 
 int AreaMenuCollection::GateOf(CollectionStatus status) {
-  const auto& levels = EventRemoteConfigManager::I->saveData;
-  if (status == CollectionStatus::Albums) return levels.Unlock_Level_Collection;
-  return status == CollectionStatus::Balls ? levels.Unlock_Level_Ball_Collection : levels.Unlock_Level_Turret_Collection;
+  const RemoteGates& gates = RemoteGates::Now();
+  if (status == CollectionStatus::Albums) return gates.Unlock_Level_Collection;
+  return status == CollectionStatus::Balls ? gates.Unlock_Level_Ball_Collection : gates.Unlock_Level_Turret_Collection;
 }
 
 bool AreaMenuCollection::IsUnlocked(CollectionStatus status) {

@@ -1,5 +1,6 @@
 #include "collection/CollectionBallSetView.h"
 
+#include "collection/ChangeBallPopup.h"
 #include "collection/CollectionBallController.h"
 #include "content/DLCManager.h"
 #include "engine/core/DeviceInfo.h"
@@ -9,7 +10,6 @@
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixGlobalConfig.h"
-#include "menus/main/ChangeBallPopup.h"
 #include "startup/records/GameData.h"
 
 NAMES_OF(CollectionBallStatus, None, Lock, NotAvailable, Available, Seleted)

@@ -14,6 +14,8 @@
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/session/RollixController.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/TopPanelMain.h"
 #include "menus/popups/RewardTurns.h"
@@ -55,6 +57,18 @@ Routine CollectionOpenPackPopup::CROpenWaiting() {
     co_await BaseMenu::ShowAndWait(identifier, parameters, options);
     if (CollectionManager::I->saveData.waitingPacks.size() >= before) co_return;  // closed unopened
   }
+}
+
+static const auto opensPacks = RewardTurns::CROpenPacks = &CollectionOpenPackPopup::CROpenWaiting;
+
+// Those that a closed game has left unopened.
+int CollectionOpenPackPopup::PriorityAtHome() { return CollectionManager::I->HasPackToOpen() ? HomeStep::URGENT + 1 : 0; }
+Routine CollectionOpenPackPopup::CRShowAtHome() {
+  co_await CROpenWaiting();
+  Home::SetShown(BaseMenu::GetMenu(identifier));
+}
+void CollectionOpenPackPopup::HandInStep() {
+  Home::SetStep(eHomeStep::CardPacks, {.run = &CRShowAtHome, .priority = &PriorityAtHome});
 }
 
 void CollectionOpenPackPopup::Init(const MenuParams& initParams) {

@@ -35,8 +35,9 @@ class CollectionOpenPackPopup : public BaseUIMenu {
   static void Show(ECollectionPack packType, Action<> callback = {}, bool isTutorial = false);
   // Opens those that were given. `onEnd` comes once, also when there are none.
   static void ShowWaiting(Action<> onEnd = {});
-  // The same for shows of rewards that have their turn already.
+  // The same for shows of rewards that have their turn already: they ask RewardTurns.
   static Routine CROpenWaiting();
+  static void HandInStep();
 
   void Init(const MenuParams& initParams) override;
   void Update() override;
@@ -47,6 +48,8 @@ class CollectionOpenPackPopup : public BaseUIMenu {
  private:
   enum class eStep { Closed, Revealing, Shown, Leaving };
   static Routine CRShowWaiting(Action<> onEnd);
+  static int PriorityAtHome();
+  static Routine CRShowAtHome();
   void OnOpenPackButtonClicked();
   Routine ShowCards();
   void Tear();

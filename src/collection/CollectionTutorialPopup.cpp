@@ -5,6 +5,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/BottomPanelMain.h"
 #include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/PointsAt.h"
@@ -29,6 +30,10 @@ Routine CollectionTutorialPopup::CRShowAtHome() {
   ShowOptions options;
   options.isShowBlackUI = false;  // it darkens all but the tab itself
   Home::SetShown(BaseMenu::Show(identifier, parameters, options));
+}
+
+void CollectionTutorialPopup::HandInStep() {
+  Home::SetStep(eHomeStep::TutorialCollection, {.run = &CRShowAtHome, .priority = &PriorityAtHome});
 }
 
 void CollectionTutorialPopup::Init(const MenuParams& initParams) {

@@ -9,8 +9,7 @@ class CollectionTutorialPopup : public BaseUIMenu {
   Ref<Object> pivot;
   Ref<Label> text;
 
-  static int PriorityAtHome();
-  static Routine CRShowAtHome();
+  static void HandInStep();
 
   // The tab, and what is new.
   void Init(const MenuParams& initParams) override;
@@ -18,5 +17,7 @@ class CollectionTutorialPopup : public BaseUIMenu {
   void HandleSafeChoice() override { OnCollectionTabClicked(); }
 
  private:
+  static int PriorityAtHome();
+  static Routine CRShowAtHome();
   CollectionStatus currentCollectionStatus = CollectionStatus::None;
 };

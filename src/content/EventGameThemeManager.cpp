@@ -3,11 +3,12 @@
 #include "content/DLCManager.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/eDynamicEventType.h"
+#include "startup/config/ProfileConfig.h"
 #include "startup/records/GameData.h"
 
-NAMES_OF(eGameThemeType, Default, Xmas, NewYear, Valentine)
 FIELDS_OF(EventGameThemeManager, themeType)
 const eDynamicEventType EventGameThemeManager::TYPE = eDynamicEventType::GameTheme;
+static const auto tellsSeason = ProfileCondition::Season = [] { return EventGameThemeManager::I->themeType; };
 
 static const char* AtlasOf(eGameThemeType theme) {
   switch (theme) {

@@ -6,9 +6,6 @@
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 
-enum class eGameThemeType : int { Default, Xmas, NewYear, Valentine };
-NAMES(eGameThemeType)
-
 class EventGameThemeManager : public DynamicEvent<EventGameThemeManager> {
   FIELDS(EventGameThemeManager)
   static const eDynamicEventType TYPE;

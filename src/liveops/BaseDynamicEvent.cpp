@@ -21,7 +21,7 @@
 #include "online/transport/TimeOnline.h"
 #include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/PackCard.h"
+#include "shop/store/PackOffer.h"
 #include "shop/store/PackSale.h"
 #include "startup/records/GameData.h"
 
@@ -200,8 +200,6 @@ int BaseDynamicEvent::GetPopupPriority() const { return int(IsAvailable()) - int
 // ---- Gates
 
 bool BaseDynamicEvent::HasReached(int unlockLevel) { return GameData::I->MaxLevelPlayed() >= unlockLevel - 1; }
-
-const RemoteGates& BaseDynamicEvent::Gates() { return EventRemoteConfigManager::I->saveData; }
 
 int BaseDynamicEvent::UnlockLevel() const { return EventRemoteConfigManager::I->GateOf(EventType()).unlock; }
 

@@ -47,7 +47,6 @@ struct LevelStake;
 struct PackOffer;
 struct PackSale;
 struct ProfileFullInfo;
-struct RemoteGates;
 
 // What a player loses for an event by leaving a level, apart from what he has gathered in it. Items: only what its win would
 // have brought, which is not worth a question.
@@ -220,7 +219,6 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // Gates are given as level numbers, MaxLevelPlayed counts from 0.
   static bool HasReached(int unlockLevel);
   int UnlockLevel() const;  // the gate of its kind
-  static const RemoteGates& Gates();  // in EventRemoteConfigManager.h
   // The rows of a table of KeyUrlDict; none when it is missing or broken. Of the event that runs, or of an earlier window.
   // `isEventItemInfo`: each row works out more from its columns (EventItemInfo.h).
   template <class T>

@@ -1,7 +1,7 @@
 #include "liveops/BotPlayerData.h"
 
 #include "engine/core/Random.h"
-#include "gameplay/session/CoreGame.h"
+#include "framework/util/GameHelper.h"
 #include "online/transport/TimeOnline.h"
 #include "startup/config/ChestConfig.h"
 #include "liveops/EventArtConfigs.h"

@@ -14,7 +14,6 @@ FIELDS_OF(DynamicEventTagInfo, id, type, status, info)
 FIELDS_OF(DynamicEventTimeInfo, startTime, interval, waitNext)
 FIELDS_OF(DynamicEventInfo, id, applyVerFrom, applyVerTo, lastupdate, fromDate, toDate, status, type, ver, info, eventMode,
           segments, systemInfo, tags, timeMode, timeInfo)
-FIELDS_OF(DynamicEventData, data, tags, serverTime)
 
 static constexpr int64_t NO_END = 2147483647;
 static constexpr int64_t SOON = 36 * 3600, LATER = 7 * 86400;

@@ -5,7 +5,6 @@
 #pragma once
 #include "engine/core/Fields.h"
 #include "startup/config/LiveOpsEnums.h"
-#include "online/records/ServerRecords.h"
 
 struct DynamicEventKeyValue {
   FIELDS(DynamicEventKeyValue)
@@ -117,12 +116,4 @@ struct DynamicEventInfo {
   int64_t LoopFrom() const { return timeMode == 2 ? fromDailyLoopDate : fromWeeklyLoopDate; }
   int64_t LoopTo() const { return timeMode == 2 ? toDailyLoopDate : toWeeklyLoopDate; }
   bool IsLoop() const { return timeMode == 1 || timeMode == 2; }
-};
-
-// All events that this player may see.
-struct DynamicEventData : ServerResponseData {
-  FIELDS(DynamicEventData)
-  std::vector<DynamicEventInfo> data;
-  std::vector<DynamicEventTagInfo> tags;
-  int64_t serverTime = 0;
 };

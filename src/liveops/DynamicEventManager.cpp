@@ -4,6 +4,8 @@
 #include "engine/core/DeviceInfo.h"
 #include "framework/core/SavedRecords.h"
 #include "liveops/LevelEventCollect.h"
+#include "startup/config/ProfileConfig.h"
+#include "startup/config/RewardKeepers.h"
 #include "startup/records/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/DynamicEventConfigHandler.h"
@@ -18,6 +20,21 @@
 #include "startup/records/LevelUnlockData.h"
 
 FIELDS_OF(DynamicEventManager)
+
+// What others ask of whichever event it concerns.
+static const bool answersForAll = [] {
+  using Kind = ePrimitiveRewardType;
+  RewardKeepers::TakeForEvent = [](const PrimitiveRewardInfo& reward, eTLocationType locationType, eTEarnLocation reason) {
+    return DynamicEventManager::Any([&](BaseDynamicEvent& event) { return event.TakeReward(reward, locationType, reason); });
+  };
+  ProfileCondition::IsOffered = [](Kind type, int id) {
+    return DynamicEventManager::Any([=](const BaseDynamicEvent& event) { return event.OffersLook(type, id); });
+  };
+  ProfileCondition::IsGiven = [](Kind type, int id) {
+    return DynamicEventManager::Any([=](const BaseDynamicEvent& event) { return event.HasGivenLook(type, id); });
+  };
+  return true;
+}();
 
 // ---- Managers
 

@@ -1,6 +1,7 @@
 // DynamicLiveOpsInfo.h: a live-op as the server describes it: content for a group of systems, such as the rules of segments.
 #pragma once
 #include "liveops/DynamicEventInfo.h"
+#include "online/records/ServerRecords.h"
 
 struct DynamicLiveOpsInfo {
   FIELDS(DynamicLiveOpsInfo)

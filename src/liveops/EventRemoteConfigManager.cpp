@@ -7,10 +7,10 @@
 #include "startup/records/PuzzleData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(RemoteGates, Unlock_Level_TeamChest, Unlock_Level_Pinata, Unlock_Level_ThunderBolt, Unlock_Level_ColorBrush,
-          Unlock_Level_Rocket, EventLevelUnlockDict, Unlock_Level_FreeCoins, Unlock_Level_SaveProgress, End_Level_SaveProgress,
-          Unlock_Level_StartWeekendPack, Unlock_Level_Welcome_Back, Unlock_Level_RemoveAds_Icon, End_Level_RemoveAds,
-          Unlock_Remove_Ads_Offer, Unlock_Level_Fireball, Unlock_Level_Festival_Pack, Unlock_Level_DailyBonus,
+FIELDS_OF(EventRemoteConfigManager::SaveData, Unlock_Level_TeamChest, Unlock_Level_Pinata, Unlock_Level_ThunderBolt,
+          Unlock_Level_ColorBrush, Unlock_Level_Rocket, EventLevelUnlockDict, Unlock_Level_FreeCoins, Unlock_Level_SaveProgress,
+          End_Level_SaveProgress, Unlock_Level_StartWeekendPack, Unlock_Level_Welcome_Back, Unlock_Level_RemoveAds_Icon,
+          End_Level_RemoveAds, Unlock_Remove_Ads_Offer, Unlock_Level_Fireball, Unlock_Level_Festival_Pack, Unlock_Level_DailyBonus,
           Unlock_Level_PiggyBank, Unlock_Level_PickOne, Unlock_Level_On_Sale, Unlock_Level_LuckySpin, Unlock_Level_Team_Gift,
           Unlock_Level_Teams, Unlock_Level_Turret_Collection, Unlock_Level_Collection, Unlock_Level_Shop, Unlock_Level_Ranking,
           Unlock_Level_Quest, Unlock_Level_Challenge, Unlock_Level_FirstTry, Unlock_Level_EndlessSale, Unlock_Level_Endless_Sale_2,
@@ -25,6 +25,8 @@ FIELDS_OF(RemoteGates, Unlock_Level_TeamChest, Unlock_Level_Pinata, Unlock_Level
           Unlock_Notify_Event_MissionPass, Unlock_Notify_InstantShowdown)
 FIELDS_OF(EventRemoteConfigManager, saveData)
 const eDynamicEventType EventRemoteConfigManager::TYPE = eDynamicEventType::RemoteConfig;
+
+static const auto handedOver = RemoteGates::Now = []() -> const RemoteGates& { return EventRemoteConfigManager::I->saveData; };
 
 // The one table of gates: where each kind of event keeps its own. Kinds without a line have only what the server sent for them.
 struct GateFields {
@@ -117,7 +119,9 @@ void EventRemoteConfigManager::HandleConfig() {
   OnGatesSent(saveData);
 }
 
-static const FieldInfo* FieldOf(const std::string& key) { return RemoteGates::StaticType().FindField(OTHER_NAMES.Get(key, key)); }
+static const FieldInfo* FieldOf(const std::string& key) {
+  return EventRemoteConfigManager::SaveData::StaticType().FindField(OTHER_NAMES.Get(key, key));
+}
 
 // Whatever ends with the name of a kind of event, or its number, also sets the level of that kind, unless it means another field.
 void EventRemoteConfigManager::SetEventLevel(const std::string& key, const std::string& value) {

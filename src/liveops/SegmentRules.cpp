@@ -32,7 +32,7 @@ bool SegmentRules::LoadFile(const Map<std::string, std::string>& files) {
     Log::Error("the segment rules \"" + name + "\": " + error.what());
     return false;
   }
-  for (T& object : objs) pool.Set(object.gid, std::make_shared<T>(std::move(object)));
+  for (const T& object : objs) pool.Set(object.gid, std::make_shared<T>(object));
   return true;
 }
 

@@ -9,9 +9,7 @@
 // only shows them.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/LiveOpsEnums.h"
-#include "shop/store/IapBuyLiveOpsInfo.h"
-#include "shop/store/PackSale.h"
+#include "shop/store/PackOffer.h"
 #include "menus/widgets/GlobalRewards.h"
 
 class Button;
@@ -19,23 +17,6 @@ class CoinsOnTheWay;
 class CollectionCardView;
 class Image;
 class Label;
-struct PackageInfo;
-
-enum class ePackState : int { OnSale, Locked, Sold };
-
-struct PackOffer {
-  const PackageInfo* pack = nullptr;  // of the store; none for what is paid with coins, videos or nothing
-  eDynamicEventType event{};
-  PackSale sale;  // its priceType says how it is paid
-  // Coins, or videos: also of packs for money, where those are paid with videos instead; below 1 these stay as they are.
-  int price = 0;
-  ePackState state = ePackState::OnSale;
-  std::string location;  // the screen that sells
-  std::string title;  // a term; none: the name of the layout
-  eIAPLiveOpsType type = eIAPLiveOpsType::EventOffer;
-  bool repeats = false;  // it can be bought again and again
-  std::vector<PrimitiveRewardInfo> later = {};  // shown in place of the rewards: what it brings by and by, as a season pass does
-};
 
 class PackCard : public BaseUIComp {
   FIELDS(PackCard)

@@ -5,10 +5,10 @@
 #include "engine/ui/Label.h"
 #include "framework/core/SaveGameManager.h"
 #include "menus/popups/CoinFlyPopup.h"
-#include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameAds.h"
+#include "startup/config/CoinsOnTheWay.h"
 #include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
 

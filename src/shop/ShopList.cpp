@@ -3,7 +3,6 @@
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/BaseMenu.h"
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/ShopAdsCoin.h"
@@ -14,6 +13,7 @@
 #include "startup/GameManager.h"
 #include "shop/sales/GlobalStore.h"
 #include "startup/remote/GameRemoteConfig.h"
+#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(ShopList, ScrollRect, ButtonShowMore, ButtonShowLess, IsShowMore, hasShowMore, DynamicBundles, ShopBundles, ShopCoins,
           groupTeamOffer, RemoveAdsItem, offerMissionPass, BundleSubScription, shopAdsCoins, groupCheatBundle, GroupRestore,
@@ -115,7 +115,7 @@ void ShopList::UpdateVisibility() {
                     GameRemoteConfig::I->IsShowVipInShopArea();
   BundleSubScription->SetActive(isClubOpen);
   if (isClubOpen) BundleSubScription->UpdateUI();
-  groupCheatBundle->SetActive(IsShowMore && EventRemoteConfigManager::I->saveData.Cheat_ShowPack);
+  groupCheatBundle->SetActive(IsShowMore && RemoteGates::Now().Cheat_ShowPack);
   if (groupCheatBundle->object->ActiveSelf()) groupCheatBundle->CheckShowAllCheatItem();
   for (const Ref<Object>& group : groups)
     group->SetActive(std::ranges::any_of(group->Children(), [](const Object* child) { return child->ActiveSelf(); }));

@@ -1,20 +1,20 @@
 // ShopPopup.h: the shop over whatever needs it. Its first parameter is called when it has closed.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
+#include "services/analytics/ScreenTime.h"
 
 class ShopList;
 
 class ShopPopup : public BaseUIMenu {
   FIELDS(ShopPopup)
   static constexpr const char* identifier = "Popup/ShopPopup";
-  static inline constinit Event<bool> OnPopupShow;  // opened, or closed
   Ref<ShopList> list;
   bool isDefaultShowMore = false;
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
-  void OnEnable() override { OnPopupShow(true); }
-  void OnDisable() override { OnPopupShow(false); }
+  void OnEnable() override { ScreenTime::OnShopShow(true); }
+  void OnDisable() override { ScreenTime::OnShopShow(false); }
 
  private:
   Action<> callback;

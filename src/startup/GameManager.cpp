@@ -24,7 +24,6 @@
 #include "gameplay/session/RemoteLevelDownloadManager.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
-#include "gameplay/session/TestPlay.h"
 #include "gameplay/streak/StreakManager.h"
 #include "liveops/AdsTrackingData.h"
 #include "liveops/DynamicEventManager.h"
@@ -56,6 +55,7 @@
 #include "startup/records/LevelUnlockData.h"
 #include "startup/records/PaidHelp.h"
 #include "startup/records/PuzzleData.h"
+#include "startup/records/TestPlay.h"
 #include "startup/records/TutorialData.h"
 #include "startup/remote/GameRemoteConfig.h"
 

@@ -7,10 +7,10 @@
 #include "events/challenge/ChallengeOnlineLevelHandler.h"
 #include "events/luckyspin/LuckySpinManager.h"
 #include "gameplay/bestlevel/GiftBestLevelManager.h"
+#include "startup/config/CoinsOnTheWay.h"
 #include "startup/records/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventFixture.h"
-#include "menus/popups/CoinsOnTheWay.h"
 #include "services/analytics/TrackingEnums.h"
 #include "support/Tuned.h"
 

@@ -7,6 +7,7 @@
 #include "engine/scene/Scene.h"
 #include "events/pinatas/EventPinatasManager.h"
 #include "liveops/AdsTrackingData.h"
+#include "liveops/DynamicEventData.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/LiveOpsTrackingManager.h"
 #include "online/accounts/AuthenManager.h"

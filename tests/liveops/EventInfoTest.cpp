@@ -1,6 +1,7 @@
 // When events run, for whom, and what their tables say.
 #include <gtest/gtest.h>
 
+#include "engine/data/Json.h"
 #include "engine/core/DateTime.h"
 #include "liveops/DynamicEventConfigHandler.h"
 #include "online/transport/TimeOnline.h"

@@ -10,6 +10,7 @@
 #include "menus/StartAtHome.h"
 #include "menus/widgets/CoinBar.h"
 #include "services/analytics/TrackingEnums.h"
+#include "startup/config/CoinsOnTheWay.h"
 #include "startup/records/GameData.h"
 
 using Reward = ePrimitiveRewardType;
@@ -69,7 +70,7 @@ TEST_F(RewardShow, IsLeftOutWhereNobodyWaitsForIt) {
   Bed::Run(1);
   EXPECT_EQ(ended, 3);
   EXPECT_TRUE(Quiet());
-  EXPECT_EQ(CoinBar::OnTheWay(), 0);
+  EXPECT_EQ(CoinsOnTheWay::OfAllShows(), 0);
 }
 
 // Several at a time share a popup, and none keeps it open.

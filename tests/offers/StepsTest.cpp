@@ -6,11 +6,11 @@
 #include "offers/endless/EventEndlessManager.h"
 #include "offers/progress/OfferProgressPackManager.h"
 #include "offers/promotion/OfferPromotionManager.h"
-#include "menus/popups/CoinsOnTheWay.h"
 #include "offers/purchasebonus/PurchaseBonusManager.h"
 #include "shop/store/EvaluateUserManager.h"
 #include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"
+#include "startup/config/CoinsOnTheWay.h"
 
 struct Steps : EventPlayer {
   static constexpr auto URL = "ConfigURL";

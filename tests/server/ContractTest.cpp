@@ -7,6 +7,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/render/Texture.h"
 #include "framework/core/ZipCompressor.h"
+#include "liveops/DynamicEventData.h"
 #include "liveops/DynamicEventInfo.h"
 #include "liveops/DynamicLiveOpsInfo.h"
 #include "liveops/LiveOpsAPIsImpl.h"

@@ -1,3 +1,4 @@
+#include "liveops/DynamicEventData.h"
 #include "support/ContentCheck.h"
 
 #include <unistd.h>
@@ -208,7 +209,7 @@ class Look {
   void LookAtGates(const json& line, size_t at) {
     std::vector<std::string> names;
     for (const EnumInfo::Member& kind : NamesOf(eDynamicEventType()).members) names.push_back("Unlock_Level_" + kind.name);
-    for (const FieldInfo& field : RemoteGates::StaticType().fields) names.push_back(field.json);
+    for (const FieldInfo& field : EventRemoteConfigManager::SaveData::StaticType().fields) names.push_back(field.json);
     for (const auto& [key, value] : line["keys"].items()) {
       size_t place = LineOf(calendar, calendar.find("\"" + key + "\""));
       if (!std::ranges::count(names, key)) Add(EVENTS, place, "there is no gate \"" + key + "\"; " + Fits(key, names));

@@ -1,19 +1,17 @@
 #include "collection/managers/CollectionManager.h"
 
-#include "collection/CollectionTutorialPopup.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Random.h"
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
-#include "liveops/EventRemoteConfigManager.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
 #include "menus/main/IconNotifyManager.h"
 #include "online/accounts/AuthenManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
+#include "startup/config/RewardKeepers.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
+#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(CollectionManager::SaveData, isUnlocked, isCardTutorialCompleted, isGunTutorialCompleted, isNotify, completedSets,
           cardQuantityDict, notifyNewCards, notifyIconSets, downloadedCards, waitingPacks, watchedAdsCount, unlockVipChinaStartTime)
@@ -21,13 +19,17 @@ FIELDS_OF(CollectionManager, hasShowVip)
 METHODS_OF(CollectionManager, GetCardQuantity, IncreaseCardQuantity, AddPack, GetSetProgress, IsSetCompleted, IsUnlocked,
            WatchedAdsCount, SetWatchedAdsCount, SetIsCardTutorialCompleted)
 
+// Cards that the player is given anywhere find their way here.
+static const bool isKeeper = [] {
+  RewardKeepers::HasCard = [](int id) { return CollectionSetCardConfig::I->cardDict.Contains(id); };
+  RewardKeepers::AddCard = [](int id) { CollectionManager::I->IncreaseCardQuantity(id); };
+  RewardKeepers::AddPack = [](ECollectionPack pack) { CollectionManager::I->AddPack(pack); };
+  return true;
+}();
+
 // ---- Life
 
-void CollectionManager::Awake() {
-  CollectionSetCardConfig::I->SetupData();
-  Home::SetStep(eHomeStep::TutorialCollection,
-                {.run = &CollectionTutorialPopup::CRShowAtHome, .priority = &CollectionTutorialPopup::PriorityAtHome});
-}
+void CollectionManager::Awake() { CollectionSetCardConfig::I->SetupData(); }
 void CollectionManager::Start() {
   GameData::OnMaxLevelChanged.Add(this, &CollectionManager::OnMaxLevelChanged);
   AuthenManager::EventOnSyncDataFromCloud.Add(this, &CollectionManager::OnSyncDataFromCloud);
@@ -45,7 +47,7 @@ void CollectionManager::OnAllDataLoaded() {
   IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::COLLECTION);
 }
 
-static bool IsReachable(int level) { return level >= EventRemoteConfigManager::I->saveData.Unlock_Level_Collection - 1; }
+static bool IsReachable(int level) { return level >= RemoteGates::Now().Unlock_Level_Collection - 1; }
 
 void CollectionManager::OnMaxLevelChanged(int, int level) {
   SetIsUnlocked(IsReachable(level));
@@ -82,7 +84,7 @@ void CollectionManager::SetIsUnlocked(bool isUnlocked) {
 // ---- What newcomers are shown
 
 bool CollectionManager::CanShowGunTutorial() const {
-  int gate = EventRemoteConfigManager::I->saveData.Unlock_Level_Turret_Collection;
+  int gate = RemoteGates::Now().Unlock_Level_Turret_Collection;
   return gate == GameData::I->MaxLevelPlayed() + 1 && GameRemoteConfig::I->IsShowTutorialGunCollection() &&
          !saveData.isGunTutorialCompleted;
 }

@@ -1,5 +1,6 @@
 #include "collection/managers/DecorationManager.h"
 
+#include "collection/managers/MapCompletedPopup.h"
 #include "collection/records/DecorationData.h"
 #include "collection/managers/DecorationTutorialPopup.h"
 #include "content/DLCManager.h"
@@ -15,7 +16,6 @@
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/interface/SmallLevelPopups.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/Home.h"

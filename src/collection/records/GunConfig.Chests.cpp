@@ -2,7 +2,7 @@
 
 #include "collection/records/GunConfig.h"
 #include "engine/core/Random.h"
-#include "gameplay/session/CoreGame.h"
+#include "framework/util/GameHelper.h"
 
 namespace {
 constexpr int MOST_PIECES = 500;  // whatever remote configuration says

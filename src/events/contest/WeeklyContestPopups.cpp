@@ -4,7 +4,6 @@
 #include "engine/ui/ScrollView.h"
 #include "events/contest/WeeklyContestManager.h"
 #include "framework/ui/BaseMenu.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/BottomPanelMain.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
@@ -16,6 +15,7 @@
 #include "menus/widgets/TimeBoardItem.h"
 #include "social/rankings/AreaMenuRanking.h"
 #include "startup/records/GameData.h"
+#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(WeeklyContestTutorialHandPopup, pivot, text)
 METHODS_OF(WeeklyContestTutorialHandPopup, OnRankingTab)
@@ -41,7 +41,7 @@ void WeeklyContestTutorialHandPopup::OnRankingTab() {
 int WeeklyContestTutorialHandPopup::PriorityAtHome() {
   const WeeklyContestManager& contest = *WeeklyContestManager::I;
   if (contest.HasNewResult()) return HomeStep::URGENT + 1;
-  bool isNew = EventRemoteConfigManager::I->saveData.Unlock_Level_Event_Weekly_Contest == GameData::I->MaxLevelPlayed() + 1;
+  bool isNew = RemoteGates::Now().Unlock_Level_Event_Weekly_Contest == GameData::I->MaxLevelPlayed() + 1;
   return isNew && contest.CanShowTutorial() ? HomeTurn::NOW : 0;
 }
 

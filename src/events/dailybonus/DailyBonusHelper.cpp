@@ -2,7 +2,6 @@
 
 #include "events/dailybonus/DailyBonusChangeManager.h"
 #include "framework/core/SaveGameManager.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/store/SubScriptionManager.h"
@@ -10,10 +9,11 @@
 #include "startup/config/DailyBonusConfig.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
+#include "startup/remote/RemoteGates.h"
 
 bool DailyBonusHelper::IsAvailable() {
   const GameData& player = *GameData::I;
-  return player.MaxLevelPlayed() >= EventRemoteConfigManager::I->saveData.Unlock_Level_DailyBonus - 1 && player.DayPlayed() > 0;
+  return player.MaxLevelPlayed() >= RemoteGates::Now().Unlock_Level_DailyBonus - 1 && player.DayPlayed() > 0;
 }
 
 bool DailyBonusHelper::ShouldActiveDailyBonus() { return IsAvailable() && GameData::I->Data.IsFirstDaily; }

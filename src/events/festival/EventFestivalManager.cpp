@@ -8,7 +8,6 @@
 #include "events/festival/EventFestivalMain.h"
 #include "gameplay/balls/BallStyle.h"
 #include "liveops/LevelEventCollect.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "liveops/EventSlip.h"
 #include "liveops/LevelStake.h"
 #include "liveops/StepProgress.h"
@@ -20,6 +19,7 @@
 #include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/AddRewards.h"
+#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(EventFestivalConfig, milestone, amount, reward1Type, reward1Amount, reward1AddType)
 FIELDS_OF(EventFestivalIAPConfig, reward1Type, reward1Amount, reward1AddType, reward2Type, reward2Amount, reward2AddType,
@@ -195,7 +195,7 @@ bool EventFestivalManager::TakeReward(const PrimitiveRewardInfo& reward, eTLocat
 // ---- The bundle
 
 bool EventFestivalManager::CanShowButtonIAPMain() const {
-  return HasReached(Gates().Unlock_Level_Festival_Pack) && IsShowInMain() && IsEventReady(false) && !IsComplete();
+  return HasReached(RemoteGates::Now().Unlock_Level_Festival_Pack) && IsShowInMain() && IsEventReady(false) && !IsComplete();
 }
 
 void EventFestivalManager::OnPackBought(const PackSale&) {

@@ -11,9 +11,9 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/popups/CoinFlyPopup.h"
-#include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/accounts/AvatarItem.h"
+#include "startup/config/CoinsOnTheWay.h"
 
 FIELDS_OF(EventLavaQuestInfoPopup, text, textAmount, timeBoard, btnStartQuest)
 FIELDS_OF(EventLavaQuestStartPopup, textAmount, textCountPlayer, btnContinue, crowd, face, playerAvatar)

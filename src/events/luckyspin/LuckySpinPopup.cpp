@@ -11,25 +11,25 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/main/TopPanelMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
-#include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/CoinBar.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "shop/sales/GameAds.h"
+#include "startup/config/CoinsOnTheWay.h"
 #include "startup/config/GameConfig.h"
 #include "menus/widgets/GlobalRewards.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/config/RewardItemConfig.h"
 #include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
+#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(LuckySpinItem, ImgIcon, TextValue, Chest)
 FIELDS_OF(LuckySpinPopup, curve, duration, rotateAround, autoRotateSpeed, triggerAngles, swingAngle, Spin, spinWood, SpinBlur,
@@ -327,7 +327,7 @@ bool CasinoButtonMain::CanShow() const {
 void CasinoButtonMain::OnButtonClicked() {
   ButtonMainBase::OnButtonClicked();
   if (GameData::I->IsUnlockCasino()) BaseMenu::Show(LuckySpinPopup::identifier);
-  else BaseMenu::Show("Popup/CasinoUnlockPopup", {nullptr, EventRemoteConfigManager::I->saveData.Unlock_Level_LuckySpin - 1});
+  else BaseMenu::Show("Popup/CasinoUnlockPopup", {nullptr, RemoteGates::Now().Unlock_Level_LuckySpin - 1});
 }
 
 void CasinoButtonMain::UpdateUI() {

@@ -3,6 +3,8 @@
 #pragma once
 #include "gameplay/balls/BallColors.h"
 
+enum class BoosterType : int;
+
 enum class BallStyle : int {
   None = -1,
   Orange = 0,
@@ -99,3 +101,9 @@ enum class BallStyle : int {
   Fish,
   Stele,
 };
+
+namespace BoosterTypeExtension {
+// Powers that turn into balls of the chain, and back; None for others.
+BallStyle ToBallStyle(BoosterType type);
+BoosterType FromBallStyle(BallStyle style);
+}  // namespace BoosterTypeExtension

@@ -43,7 +43,7 @@ class GoldMiningGunController : public BaseGun {
   void Rest();
 
   float currentBackSpeed = 0;
-  int step = 0;           // 0 out, 1 back, 2 home
+  int step = 0;           // 1 has turned at its full length, 2 is home
   bool isMoveTo = false;  // out
   bool isWishing = false;
 };

@@ -62,7 +62,6 @@ class BallController : public Component {
   float targetDistance = 0;        // where it should be
   float room = 0;                  // that the ball behind it leaves it: less than a ball as long as one of them is joining
   Vec3 MoveDirect;                 // the path's direction, or that of the flight
-  bool isMoveForward = false;
   bool IsSnapBack = false, IsPushBack = false;
   bool needCheckMatchWhenPushBack = false, needUpdateGroupWhenSnapBack = false;
   float delayCheck = 0;

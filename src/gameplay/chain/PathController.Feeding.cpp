@@ -8,9 +8,9 @@
 #include "gameplay/chain/Gates.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/EditedLevel.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
-#include "gameplay/session/TestPlay.h"
 
 namespace {
 constexpr int MOST_REFILLS = 4;  // of a fixed list, where targets want more balls
@@ -222,7 +222,7 @@ void PathController::InitPatterns() {
     totalWeight += std::max(0, item.weight);
     if (!item.fixedBalls.empty()) continue;
     PatternConfig pattern;
-    if (std::optional<PatternConfig> edited = session->IsPlayFromEditor ? TestPlay::source.readPattern(item.patternId)
+    if (std::optional<PatternConfig> edited = session->IsPlayFromEditor ? EditedLevel::source.readPattern(item.patternId)
                                                                         : std::nullopt) {
       item.fixedBalls = std::move(edited->ballList);
       continue;

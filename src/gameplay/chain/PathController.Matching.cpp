@@ -1,4 +1,5 @@
 #include "engine/core/Log.h"
+#include "framework/util/GameHelper.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/BaseGun.h"

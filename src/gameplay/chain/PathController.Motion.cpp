@@ -243,7 +243,6 @@ void PathController::MoveBalls() {
     if (ball->isSnapping) {
       if (SnapIn(ball)) return KeepBallsApart();  // a match: the rest moves on in the next frame
     } else if (!session->IsEnd()) {
-      ball->isMoveForward = ball->distance < ball->targetDistance;
       float step = ball->IsPushBack || ball->IsSnapBack ? GetNormalMoveBallSpeed(ball) : usualStep;
       ball->distance = MoveTowards(ball->distance, ball->targetDistance, step);
       Place(ball);
@@ -310,7 +309,6 @@ void PathController::CheckContact(const std::vector<BallController*>& fallen) {
 
 // A ball that was shot moves from where it hit into its place, while the others make room. True when it has matched.
 bool PathController::SnapIn(BallController* ball) {
-  ball->isMoveForward = ball->distance < ball->targetDistance;
   Vec3 before = CalcPositionByDistance(ball->distance);
   ball->distance = MoveTowards(ball->distance, ball->targetDistance, GetNormalMoveBallSpeed(ball));
   ball->snappingTime = std::min(ball->snappingTime + Clock::DeltaTime() * baseSnapInSpeed, 1.0f);

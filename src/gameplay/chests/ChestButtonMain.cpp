@@ -9,6 +9,7 @@
 #include "menus/main/MainFeatureProgress.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/popups/BaseChestRewardPopup.h"
+#include "online/accounts/AuthenManager.h"
 #include "online/api/TeamManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "social/chat/service/ChatManager.h"
@@ -22,6 +23,7 @@ void ChestButtonMain::Awake() {
   using enum eButtonMainType;
   EventMain::Awake();
   lastChestValue = GameManager::IsFirstOpenGame ? Record().Start : Record().Current;
+  AuthenManager::EventOnSyncDataFromCloud.Add(this, &ChestButtonMain::OnSyncDataFromCloud);  // before the home, which refreshes it
   if (IsLevelChest)
     Home::SetStep(eHomeStep::LevelChest,
                   {.run = &CROpen<LevelChest>, .priority = &PriorityOf<LevelChest>, .skip = &Open<LevelChest>});

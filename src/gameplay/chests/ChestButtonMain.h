@@ -24,12 +24,12 @@ class ChestButtonMain : public EventMain {
   void OnShown() override;
   void ShowProgress(bool withGained, bool tweened) override;
   void OnButtonClicked() override;
-  void OnSyncDataFromCloud();
   void Awake() override;
 
  private:
   const ChestDataSave& Record() const;
   float PercentOf(int value) const;
+  void OnSyncDataFromCloud();
   static ChestButtonMain* FullOne(eButtonMainType type);
   template <eButtonMainType TYPE>
   static int PriorityOf();

@@ -9,6 +9,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
+#include "framework/util/GameHelper.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/BaseGun.h"
@@ -28,14 +29,13 @@
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
-#include "gameplay/session/TestPlay.h"
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/TimeBoardIngame.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingManager.h"
-#include "shop/ShopPopup.h"
 #include "startup/GameManager.h"
 #include "menus/popups/LoadingMenu.h"
+#include "startup/records/TestPlay.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(IngameMenu, levelText, scoreText, shotText, skipText, PreComplete, touchToSkip, progressBar, dangerFrame, shotGroup,
@@ -80,7 +80,7 @@ void IngameMenu::OnEnable() {
   Listen(GameManager::OnStartShowUIWin, &IngameMenu::HideSkipText);  // the level's coins are booked
   Listen(RollixController::OnPreWin, &IngameMenu::OnPreWin);
   Listen(RollixController::OnRemainShootChanged, &IngameMenu::ShowShots);
-  Listen(ShopPopup::OnPopupShow, &IngameMenu::OnShopShow);
+  Listen(ScreenTime::OnShopShow, &IngameMenu::OnShopShow);
   Listen(CanvasManager::EventOnMenuPushed, &IngameMenu::OnMenuPushed);
   screenTime.Begin(*this, GameTracking::INGAMEMENU_NAME);
 }

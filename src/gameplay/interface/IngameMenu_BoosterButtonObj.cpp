@@ -8,11 +8,11 @@
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/interface/SellBoosterPopup.h"
 #include "gameplay/session/RollixController.h"
-#include "gameplay/session/TestPlay.h"
 #include "startup/config/BoosterConfig.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"
+#include "startup/records/TestPlay.h"
 
 FIELDS_OF(IngameMenu_BoosterButtonObj, type, boosterButton, bgIcon, boosterIcon, spriteLockBooster, spriteUnlockBooster, lockIcon,
           unlockText, numberTextContainer, numberText, endlessIcon, buyBoosterObject, effectFillObject)

@@ -11,7 +11,7 @@
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
-#include "gameplay/session/TestPlay.h"
+#include "startup/records/TestPlay.h"
 
 FIELDS_OF(ParadeInfo, level, title, text, cast)
 FIELDS_OF(Parade, parades, stage, title, text, fireworks, night)

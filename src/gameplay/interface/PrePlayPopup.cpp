@@ -21,7 +21,6 @@
 #include "gameplay/streak/StreakManager.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/BlockUI.h"
 #include "menus/widgets/EventBoards.h"
@@ -33,14 +32,11 @@
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 #include "startup/remote/GameRemoteConfig.h"
+#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(PrePlayPopup, textLevelName, scoreText, world, stars, star, firstTryTag, boosterInforButton, tagHintRewards,
           streakProgress, streakAddMoves, target, targetBeside, powers, board, heightWithPowers, heightWithout)
 METHODS_OF(PrePlayPopup, OnButtonPlayClick, OnButtonWatchAdsClick, OnClickBoosterInforButton)
-
-void PrePlayPopup::Show(const Action<>& onClosed) {
-  BaseMenu::Show(identifier, onClosed ? MenuParams{onClosed} : MenuParams::Empty());
-}
 
 // An action is for its end.
 void PrePlayPopup::Init(const MenuParams& initParams) {
@@ -74,7 +70,7 @@ void PrePlayPopup::UpdateUI(bool isNewUpdate) {
     scoreText->SetActive(score > 0);
     ShowStreak();
     bool isFirstTry = levels->GetFirstPlay(levelIndex) && levelIndex == GameData::I->MaxLevelPlayed();
-    firstTryTag->SetActive(isFirstTry && levelIndex + 1 >= EventRemoteConfigManager::I->saveData.Unlock_Level_FirstTry);
+    firstTryTag->SetActive(isFirstTry && levelIndex + 1 >= RemoteGates::Now().Unlock_Level_FirstTry);
     if (isFirstTry) tagHintRewards->UpdateUI(d);
     else tagHintRewards->SetActive(false);
     for (BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent())

@@ -28,7 +28,6 @@ class PrePlayPopup : public LevelPopup, public IInitAgain {
   Ref<BoardEventController> board;
   float heightWithPowers = 1160, heightWithout = 900;
 
-  static void Show(const Action<>& onClosed = {});
   void Init(const MenuParams& initParams) override;
   void InitAgain() override { UpdateUI(false); }
   void HandleSafeChoice() override;

@@ -12,11 +12,11 @@
 #include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
-#include "gameplay/session/TestPlay.h"
 #include "shop/sales/GameAds.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/records/PaidHelp.h"
+#include "startup/records/TestPlay.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 using eMode = PuzzleState::ePlayingMode;

@@ -1,30 +1,23 @@
 #include "gameplay/interface/SmallLevelPopups.h"
 
-#include "collection/records/DecorationData.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
-#include "framework/core/SaveGameManager.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
-#include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/ShowPopupController.h"
-#include "startup/config/BoosterType.h"
+#include "menus/main/MainMenu.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/LevelItem.h"
 #include "menus/popups/FlyPopup.h"
-#include "services/analytics/TrackingEnums.h"
-#include "startup/GameManager.h"
-#include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 
 FIELDS_OF(FirstTryPopup, firsTryTagFake, targetPosY)
-FIELDS_OF(MapCompletedPopup, emblem, text)
 FIELDS_OF(MessagePopup, dialogText)
 
 // ---- FirstTryPopup
@@ -34,6 +27,9 @@ void FirstTryPopup::Init(const MenuParams& initParams) {
   if (targetLevelItem) PlayAnim();
   StartRoutine(CRLeave());
 }
+
+// What flies over the home is not seen over another page.
+void FirstTryPopup::OnEnable() { Listen(MainMenu::OnChangeAreaMenu, &FirstTryPopup::OnChangeArea); }
 
 // Nothing may hold up the next level, whatever has become of the flight.
 Routine FirstTryPopup::CRLeave() {
@@ -102,23 +98,6 @@ static void SkipFirstTry() {
 void FirstTryPopup::HandInStep() {
   Home::SetStep(eHomeStep::FirstTry, {.run = &CRShowFirstTry, .skip = &SkipFirstTry, .kind = eHomeKind::Flight});
 }
-
-// ---- MapCompletedPopup
-
-void MapCompletedPopup::Show(const Action<>& onClosed) { BaseMenu::Show(identifier, {onClosed}); }
-void MapCompletedPopup::Init(const MenuParams& initParams) {
-  callback = initParams.Get<Action<>>(0);
-  const DecorationData* town = DecorationData::I;
-  emblem->SetSprite(DecorationConfigs::I->items.at(size_t(town->DecoIndex())).party);
-  text->SetTerm(town->HasNextDeco() ? "MapCompletedText_Name" : "MapCompletedLast_Name",
-                {{"Number", std::to_string(town->DecoIndex() + 2)}});
-  CoreGameSoundExt::PlaySoundOne("CompleteDecor");
-  if (!DecorationData::I->TakeCompletion()) return;
-  for (BoosterType type : {BoosterType::Hammer, BoosterType::Clock})
-    GameData::I->AddBooster(type, 1, eTLocationType::None, eTEarnLocation::None);
-  SaveGameManager::I->Save();
-}
-void MapCompletedPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }
 
 // ---- MessagePopup
 

@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Preferences.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/chain/BallController.h"

@@ -53,12 +53,3 @@ class FxAutoDespawn : public Component {
 
 enum class ScoreTextType : int { number, strike, combo, powerup, endgame, gapClear, aceClear };
 NAMES(ScoreTextType)
-
-namespace GameHelper {
-// Do two segments cross? Parallel ones don't.
-bool AreLinesIntersecting(Vec2 p1, Vec2 q1, Vec2 p2, Vec2 q2);
-// By chances that add up to 100. The last one when they fall short.
-int GetRandomIndexBasedOnPercent(const std::vector<float>& percents);
-std::string GetNumberFormat(int number);
-std::string TimeFormatFollowDay(float seconds);
-}  // namespace GameHelper

@@ -6,7 +6,7 @@
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/session/RollixController.h"
-#include "gameplay/session/TestPlay.h"
+#include "startup/records/TestPlay.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(SpeedPaymentModifier, userType, speedModifier)

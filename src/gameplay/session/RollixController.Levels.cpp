@@ -2,10 +2,10 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
+#include "gameplay/session/EditedLevel.h"
 #include "startup/records/PuzzleState.h"
 #include "gameplay/session/LevelConfigList.h"
 #include "gameplay/session/RollixController.h"
-#include "gameplay/session/TestPlay.h"
 
 // `lastLoadPath` names the file that `levelConfig` came from, and is empty whenever it came from elsewhere. So the record
 // of a file that is loaded again is used again, and never a wrong one. No game changes it: designers save what they see.
@@ -107,9 +107,9 @@ bool RollixController::ReadConfigFromSavePath(int level) {
 }
 
 void RollixController::LoadConfigFromFile(int) {
-  int index = TestPlay::source.levelIndex();
+  int index = EditedLevel::source.levelIndex();
   LevelIndex = index + 1;
-  std::string path = TestPlay::source.pathOf(index);
+  std::string path = EditedLevel::source.pathOf(index);
   if (lastLoadPath == path && levelConfig) return;
   ResetLastLoadPath();
   levelConfig = nullptr;

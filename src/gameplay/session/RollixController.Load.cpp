@@ -10,6 +10,7 @@
 #include "gameplay/balls/SlideGunController.h"
 #include "gameplay/chain/Adornments.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/EditedLevel.h"
 #include "startup/records/PuzzleState.h"
 #include "startup/config/BoosterType.h"
 #include "gameplay/session/CoreGame.h"
@@ -17,7 +18,6 @@
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
-#include "gameplay/session/TestPlay.h"
 #include "gameplay/session/GameBackgroundConfig.h"
 #include "startup/GameManager.h"
 #include "startup/config/BoosterConfig.h"
@@ -25,6 +25,7 @@
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 #include "startup/records/PaidHelp.h"
+#include "startup/records/TestPlay.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 namespace {
@@ -53,7 +54,7 @@ const DecoInfo* DecoOf(AdornmentStyle style) {
 // With a record of its own it is a preview: everything is built, and nothing starts.
 void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<LevelConfig> config) {
   levelMode = mode;
-  if (!config) config = std::exchange(TestPlay::map, nullptr);
+  if (!config) config = std::exchange(EditedLevel::map, nullptr);
   if (!config) OnLevelPreLoad();
   if (isLevelLoaded()) ClearLevel();
   StopAllRoutines();

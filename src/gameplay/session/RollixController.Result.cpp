@@ -7,8 +7,8 @@
 #include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/LevelView.h"
 #include "gameplay/session/RollixController.h"
-#include "gameplay/session/TestPlay.h"
 #include "startup/records/PaidHelp.h"
+#include "startup/records/TestPlay.h"
 
 namespace {
 // Power balls that are left win the level all the same.

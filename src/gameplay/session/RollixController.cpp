@@ -13,8 +13,8 @@
 #include "startup/config/BoosterType.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelInput.h"
-#include "gameplay/session/TestPlay.h"
 #include "startup/remote/GameRemoteConfig.h"
+#include "startup/records/TestPlay.h"
 
 FIELDS_OF(RollixController, ballSize, ballHalfSize, matchDelayRange, bugEndInterval, stoneSpeedScale, scaleSpeed, defaultPushSpeed,
           pvpTime, startCamAnimSizeBegin, startCamZoomDuration, startCamZoomEase, gapClearScoreFactor, background, ScreenBorder,

@@ -1,6 +1,4 @@
 // The home's own steps: what the last level has brought flies to where it belongs.
-#include "collection/managers/CollectionManager.h"
-#include "collection/CollectionOpenPackPopup.h"
 #include "collection/records/DecorationData.h"
 #include "collection/managers/DecorationManager.h"
 #include "engine/core/Clock.h"
@@ -8,7 +6,6 @@
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/BGPopup.h"
 #include "framework/ui/CanvasManager.h"
-#include "gameplay/interface/SmallLevelPopups.h"
 #include "menus/main/AirChest.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
@@ -28,6 +25,7 @@
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/CoinBar.h"
 #include "services/analytics/TrackingEnums.h"
+#include "startup/config/CoinsOnTheWay.h"
 #include "startup/records/GameData.h"
 
 static constexpr float PATIENCE = 10;   // seconds that a pass waits for anything but the player
@@ -51,9 +49,10 @@ Routine AreaMenuMain::CRShowCoinsAndStars() {
   place->LastHammerAmount = place->HammerAmount();
   HammerFlyAction hammer{.Target = home->ButtonBuild->buildIcon, .HammerAmount = hammers};
   if (int coins = GameData::I->CollectCoinCount(); coins > 0) {
-    CoinBar::AddOnTheWay(coins);
+    auto onTheWay = std::make_shared<CoinsOnTheWay>();
+    onTheWay->Add(coins);
     GameData::I->PayOwedCoins();
-    CoinFlyAction flight{.StartPos = start, .OnFirstCoin = Do(top, [coins] { CoinBar::AddOnTheWay(-coins); })};
+    CoinFlyAction flight{.StartPos = start, .OnFirstCoin = Do(top, [onTheWay] { onTheWay->Land(); })};
     if (hammers > 0) CollectibleFlyPopup::Show(flight, hammer);
     else CoinFlyPopup::Show(flight);
   } else if (hammers > 0) {
@@ -71,7 +70,6 @@ static void LandFlights() {
   HammerFlyPopup::HideAndForceStopAnimFly();
   StarFlyPopup::HideAndForceStopAnimFly();
   ItemRewardFlyPopup::HideAndForceStopAnimFly();
-  FirstTryPopup::HideAndForceStopAnimFly();
 }
 
 // What flies over the home is not seen over another page.
@@ -115,13 +113,6 @@ static void SkipItemFly() {
 
 // ---- The rest
 
-// Packs of cards that a closed game has left unopened.
-static int PriorityOfPacks() { return CollectionManager::I->HasPackToOpen() ? HomeStep::URGENT + 1 : 0; }
-static Routine CROpenPacks() {
-  co_await CollectionOpenPackPopup::CROpenWaiting();
-  AreaMenuMain::I->currentShowPopupMenu = BaseMenu::GetMenu(CollectionOpenPackPopup::identifier);
-}
-
 static Routine CRShowStreak() {
   QuickPlayButton* button = AreaMenuMain::I->ButtonQuickPlay;
   if (!button->HasAnim) co_return;
@@ -152,7 +143,6 @@ void AreaMenuMain::SetOwnSteps() {
   Home::SetStep(eHomeStep::ItemFly, {.run = &CRShowItemFly, .skip = &SkipItemFly, .kind = eHomeKind::Flight});
   Home::SetStep(eHomeStep::Streak, {.run = &CRShowStreak, .skip = &SkipStreak, .kind = eHomeKind::Flight});
   Home::SetStep(eHomeStep::AvatarFly, {.run = &CREndFlights});
-  Home::SetStep(eHomeStep::CardPacks, {.run = &CROpenPacks, .priority = &PriorityOfPacks});
   Home::SetStep(eHomeStep::AirChest, {.run = &CRAirChest});
   SetNewsSteps();
 }

@@ -10,8 +10,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/BGPopup.h"
-#include "gameplay/chests/ChestButtonMain.h"
-#include "gameplay/interface/PrePlayPopup.h"
 #include "startup/records/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/BaseDynamicEvent.h"
@@ -167,8 +165,6 @@ void AreaMenuMain::OnChestEnded() {
 
 // The progress is another one now.
 void AreaMenuMain::OnSyncDataFromCloud(bool) {
-  for (eButtonMainType type : {eButtonMainType::LevelChest, eButtonMainType::StarChest})
-    if (auto* chest = dynamic_cast<ChestButtonMain*>(GetButton(type))) chest->OnSyncDataFromCloud();
   UpdateIcons();
   scrollLevelController->UpdateUI();
 }
@@ -190,7 +186,7 @@ void AreaMenuMain::OnLevelItemClick(int levelIndex, Action<> callback) {
     return;
   }
   GameData::I->SetCurrentLevel(levelIndex);
-  PrePlayPopup::Show(callback);
+  BaseMenu::Show("Popup/PrePlayPopup", callback ? MenuParams{callback} : MenuParams::Empty());
 }
 
 void AreaMenuMain::OnMaxLevelPlayedItemClick(Action<> callback) {

@@ -19,7 +19,6 @@
 #include "menus/main/TopPanelMain.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/GameTracking.h"
-#include "shop/ShopPopup.h"
 #include "menus/popups/LoadingMenu.h"
 #include "startup/records/GameData.h"
 
@@ -236,6 +235,6 @@ void MainMenu::Awake() {
 
 void MainMenu::OnEnable() {
   Input::SetMultiTouch(false);
-  Listen(ShopPopup::OnPopupShow, &MainMenu::TrackingOnShopShow);
+  Listen(ScreenTime::OnShopShow, &MainMenu::TrackingOnShopShow);
 }
 void MainMenu::OnDisable() { Input::SetMultiTouch(true); }

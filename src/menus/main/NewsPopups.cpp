@@ -11,20 +11,17 @@
 #include "framework/util/HandleRating.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
-#include "menus/main/MainMenu.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "online/transport/OnlineConfig.h"
 #include "online/transport/ServerStatusChecker.h"
 #include "online/transport/TimeOnline.h"
-#include "social/teams/AreaMenuTeam.h"
 #include "startup/config/GlobalConstants.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(NewsPopup)
-FIELDS_OF(NewUpdatePopup)
 FIELDS_OF(NewVersionPopup)
 FIELDS_OF(AllowTrackingPopup)
 FIELDS_OF(FollowUsPopup)
@@ -32,15 +29,6 @@ FIELDS_OF(NewVersionInstallPopup, btnClose, textContent, textAppName, textAppDes
 METHODS_OF(NewsPopup, OnYes, Close)
 
 void NewsPopup::Close() { BaseMenu::Hide(UIIdentifier, {.onComplete = callback}); }
-
-void NewUpdatePopup::OnYes() {
-  Action<> after = callback;
-  BaseMenu::Hide(identifier, {.onComplete = Do(MainMenu::I.Get(), [after] {
-    after();
-    MainMenu::ChooseAreaMenu(eAreaMenu::Team);
-    AreaMenuTeam::I->Mail();
-  })});
-}
 
 // The store takes over.
 void NewVersionPopup::OnYes() {
@@ -117,7 +105,7 @@ static Routine CRUpdateVersion() {
   constexpr int NONE = 1, NEWER = 2;
   if (GameData::I->isClaimGiftUpdateVersion() && !OnlineManager::I->HasUpdateGift()) FetchUpdateGift();
   if (GameData::I->isClaimGiftUpdateVersion() && OnlineManager::I->HasUpdateGift() && TeamManager::IsUnlockTeam()) {
-    co_await Home::CRWaitToShowPopup(NewUpdatePopup::identifier);
+    co_await Home::CRWaitToShowPopup("Popup/NewUpdatePopup");
     GameData::I->SetisClaimGiftUpdateVersion(false);
   } else if (ServerStatusChecker::update == NEWER && IsVersionPromptDue()) {
     co_await Home::CRWaitToShowPopup(NewVersionPopup::identifier);

@@ -20,13 +20,6 @@ class NewsPopup : public BaseUIMenu {
   Action<> callback;
 };
 
-// Thanks for the update; its gift waits in the mailbox.
-class NewUpdatePopup : public NewsPopup {
-  FIELDS(NewUpdatePopup)
-  static constexpr const char* identifier = "Popup/NewUpdatePopup";
-  void OnYes() override;
-};
-
 // There is a newer version in the store.
 class NewVersionPopup : public NewsPopup {
   FIELDS(NewVersionPopup)

@@ -8,7 +8,6 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/SettingPopup.h"
-#include "social/rankings/AreaMenuRanking.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(TopPanelMain, TextTotalStars, CoinBarMain, ButtonSetting, ButtonStar, ImgStarIcon, ignoreClickTopBar)
@@ -23,11 +22,7 @@ void TopPanelMain::Awake() {
 }
 
 void TopPanelMain::OnButtonStarClicked() {
-  Action<> toRanking = [] {
-    AreaMenuRanking::CurrentTabId = AreaMenuRanking::eTab::TopPlayer;  // where stars count
-    MainMenu::ChooseAreaMenu(eAreaMenu::Ranking);
-    MainMenu::I->Area(eAreaMenu::Ranking)->UpdateUI(false);  // he may be there already
-  };
+  Action<> toRanking = [] { OnToRanking(); };
   if (BaseMenu::Exists(STAR_INFO)) BaseMenu::Show(STAR_INFO, {toRanking});
 }
 

@@ -10,6 +10,7 @@ class TopPanelMain : public BaseUIComp {
   FIELDS(TopPanelMain)
   // Stars have come before the player's eyes: the counter shows this total.
   static inline constinit Event<int> OnUpdateStar;
+  static inline constinit Event<> OnToRanking;  // the player wants to see where his stars count
 
   Ref<Label> TextTotalStars;
   Ref<CoinBar> CoinBarMain;

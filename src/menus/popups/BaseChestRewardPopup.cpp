@@ -2,7 +2,6 @@
 
 #include <numeric>
 
-#include "collection/CollectionOpenPackPopup.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
 #include "engine/input/Input.h"
@@ -12,7 +11,6 @@
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/MainMenu.h"
-#include "menus/popups/CoinsOnTheWay.h"
 #include "menus/popups/ItemRewardFlyPopup.h"
 #include "menus/popups/RewardTurns.h"
 #include "menus/widgets/ChestItem.h"
@@ -20,6 +18,7 @@
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameAds.h"
 #include "startup/config/AddRewards.h"
+#include "startup/config/CoinsOnTheWay.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/records/GameData.h"
 
@@ -58,7 +57,7 @@ Routine BaseChestRewardPopup::CRShow(ChestReward reward, std::shared_ptr<CoinsOn
       co_await NextFrame();
       if (Input::PointerDown()) FlyPopup::EndAll();
     }
-    if (claimed) co_await CollectionOpenPackPopup::CROpenWaiting();
+    if (claimed) co_await RewardTurns::CROpenPacks();
   }
   coins->Land();
   reward.onEnd();

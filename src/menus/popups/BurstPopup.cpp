@@ -2,9 +2,9 @@
 
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
-#include "menus/popups/CoinsOnTheWay.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/GlobalRewards.h"
+#include "startup/config/CoinsOnTheWay.h"
 
 FIELDS_OF(BurstPopup, rewards)
 METHODS_OF(BurstPopup, HandleSafeChoice)

@@ -1,5 +1,5 @@
 // CoinFlyPopup.h: coins on their way to a counter. The player has them already: whoever gave them held them back from the
-// counter (CoinBar::AddOnTheWay) and lets them go with the first one that lands.
+// counter (CoinsOnTheWay.h) and lets them go with the first one that lands.
 //
 //   CoinFlyPopup::Show({.StartPos = chest->Position(), .OnFirstCoin = …, .OnComplete = …});
 #pragma once

@@ -10,6 +10,7 @@
 #include "framework/ui/CanvasManager.h"
 #include "menus/main/MainMenu.h"
 #include "shop/sales/GlobalStore.h"
+#include "startup/config/CoinsOnTheWay.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(CoinBar, usePlus, coinIcon, textValue, Optional(buttonPlus), Optional(imgBoardBg))
@@ -54,17 +55,12 @@ void CoinBar::Pulse() {
 
 // ---- Following the balance
 
-void CoinBar::AddOnTheWay(int coins) {
-  onTheWay = std::max(0, onTheWay + coins);
-  OnLanded();  // a counter that has already begun to rise turns back
-}
-
-static int Landed() { return std::max(0, GameData::I->Coin() - CoinBar::OnTheWay()); }
+static int Landed() { return std::max(0, GameData::I->Coin() - CoinsOnTheWay::OfAllShows()); }
 
 void CoinBar::OnEnable() {
   if (!GameData::I) return;
   Listen(GameData::OnCoinChanged, &CoinBar::OnCoinChanged);
-  Listen(OnLanded, &CoinBar::OnCoinChanged);
+  Listen(CoinsOnTheWay::OnChanged, &CoinBar::OnCoinChanged);  // one that has already begun to rise turns back
   SetCoin(Landed());
 }
 

@@ -1,5 +1,5 @@
 // CoinBar.h: the counter of the player's coins, with a button that leads to the shop. It counts up as they land: coins that
-// were given but still fly to it are not shown yet.
+// were given but still fly to it are not shown yet (CoinsOnTheWay.h).
 #pragma once
 #include "engine/animation/Tween.h"
 #include "framework/ui/BaseUIComp.h"
@@ -29,11 +29,6 @@ class CoinBar : public BaseUIComp {
   // What the button does instead.
   void AddCustomListener(Action<> callback) { customAction = std::move(callback); }
 
-  // Coins that the player has, but that have not landed. Whoever shows them raises it before he gives them, and lowers it as
-  // they land or his show ends.
-  static int OnTheWay() { return onTheWay; }
-  static void AddOnTheWay(int coins);
-
   void Start() override;
   void OnEnable() override;
   void OnDisable() override;
@@ -41,8 +36,6 @@ class CoinBar : public BaseUIComp {
  private:
   void OnCoinChanged();
   void OnPlus();
-  static inline int onTheWay = 0;
-  static inline constinit Event<> OnLanded;
   int coin = 0;
   Tween tween;
   Action<> customAction;

@@ -5,7 +5,6 @@
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/session/LevelConfigList.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "menus/widgets/PopupDetour.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/AvatarItem.h"
@@ -17,6 +16,7 @@
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 #include "startup/records/LevelUnlockData.h"
+#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(FriendScoreView, groupSelected, boardNumber, boardNumberText, usernameText, bestScoreText, avatar)
 FIELDS_OF(BoardFriendScore, loadingIcon, scroller, content, friendScoreViewPf)
@@ -39,7 +39,7 @@ void FriendScoreView::SetData(const LevelScoreInfo& info, int index, bool isPlay
 bool BoardFriendScore::CanShow(const std::string& popup, bool) const {
   int next = GameData::I->MaxLevelPlayed();
   bool isNew = GameData::I->GetCurrentLevel() == next || (popup == "Popup/CompletePopup" && GameManager::IsFirstWinCurLevel);
-  return !isNew && !AuthenManager::I->IsUserGuest() && next >= EventRemoteConfigManager::I->saveData.Unlock_Level_SaveProgress - 1;
+  return !isNew && !AuthenManager::I->IsUserGuest() && next >= RemoteGates::Now().Unlock_Level_SaveProgress - 1;
 }
 
 void BoardFriendScore::UpdateUI() { ShowScore(); }
@@ -85,7 +85,7 @@ void BoardSignInSocial::Awake() {
 }
 
 bool BoardSignInSocial::CanShow(const std::string&, bool) const {
-  const RemoteGates& gates = EventRemoteConfigManager::I->saveData;
+  const RemoteGates& gates = RemoteGates::Now();
   int next = GameData::I->MaxLevelPlayed();
   return AuthenManager::I->IsUserGuest() && next >= gates.Unlock_Level_SaveProgress - 1 && next < gates.End_Level_SaveProgress &&
          !GameManager::IsConflictDataServer;

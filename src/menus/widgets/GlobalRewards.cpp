@@ -1,17 +1,17 @@
-#include "collection/CollectionOpenPackPopup.h"
+#include "collection/records/CollectionEnums.h"
 #include "engine/ui/Layout.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "startup/config/BoosterType.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/CoinFlyPopup.h"
-#include "menus/popups/CoinsOnTheWay.h"
 #include "menus/popups/ItemRewardFlyPopup.h"
 #include "menus/popups/RewardTurns.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/RewardUserLeagueItem.h"
 #include "shop/sales/GameIAP.h"
 #include "startup/config/AddRewards.h"
+#include "startup/config/CoinsOnTheWay.h"
 #include "startup/config/ConfigConvertBoosterToCoin.h"
 #include "startup/config/GameConfig.h"
 #include "menus/widgets/GlobalInfo.h"
@@ -20,9 +20,7 @@
 
 // ---- Boosters that the player can't use yet
 
-bool GlobalRewards::CheckUnlockBooster(BoosterType boosterType) {
-  return GameData::I->MaxLevelPlayed() >= PuzzleData::I->GetBoosterUnlockLevel(boosterType);
-}
+bool GlobalRewards::CheckUnlockBooster(BoosterType boosterType) { return PuzzleData::I->IsBoosterUnlocked(boosterType); }
 
 bool GlobalRewards::CheckCanConvertBoosterToCoin(BoosterType boosterType, ePrimitiveRewardAddType addType, int amount, int& coin) {
   coin = 0;
@@ -183,7 +181,7 @@ void GlobalRewards::PlayAnimCollectItem(const Items& listRewardItem, float delay
 static Routine CRAfterFlight(std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd) {
   while (FlyPopup::IsAnyShown()) co_await NextFrame();
   coins->Land();
-  co_await CollectionOpenPackPopup::CROpenWaiting();
+  co_await RewardTurns::CROpenPacks();
   onEnd();
 }
 
@@ -220,5 +218,5 @@ void GlobalRewards::HandleRewardItem(const Items& listRewardItem, ECollectionPac
     rewards.emplace_back(ConvertToPrimitiveType(collectPackType), 1, ePrimitiveRewardAddType::CollectionPack);
   PrimitiveRewardInfo::ClaimAll(rewards, locationType, reason);
   PlayAnimCollectItem(listRewardItem, delayTime, isSpawnNew, onComplete);
-  CollectionOpenPackPopup::ShowWaiting();
+  RewardTurns::I->Add(RewardTurns::CROpenPacks());
 }

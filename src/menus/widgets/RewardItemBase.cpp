@@ -9,10 +9,10 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/HandleAnim.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "menus/widgets/ChestItem.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/config/RewardItemConfig.h"
+#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(RewardItemBase, indexCustomCoinType, Optional(anim), Optional(canvas), Optional(imgCoin), hasChangeCoinImage,
           usePresetImgCoin, Optional(imgReward), Optional(textAmount), useTextPrefix, addSpaceBeforeItemAmount, Optional(glowFx),
@@ -189,8 +189,7 @@ void PackCollectionRewardItem::SetUI(ePrimitiveRewardType type, ePrimitiveReward
   textAmount->SetActive(amount > 1);
   ShowAmountOfBanner();
   opensLater->SetActive(!CollectionManager::I->IsUnlocked());
-  opensLaterText->SetTerm("ReachLevel_Name",
-                          {{"Level", std::to_string(EventRemoteConfigManager::I->saveData.Unlock_Level_Collection)}});
+  opensLaterText->SetTerm("ReachLevel_Name", {{"Level", std::to_string(RemoteGates::Now().Unlock_Level_Collection)}});
   if (!IsCollectionPackType(type)) return;
   if (imgBody) imgBody->SetSprite(Resources::Load<Sprite>("Packs/" + NameOf(type) + "_Body"));
   if (imgLid) imgLid->SetSprite(Resources::Load<Sprite>("Packs/" + NameOf(type) + "_Lid"));

@@ -2,7 +2,6 @@
 
 #include "collection/managers/CollectionManager.h"
 #include "engine/core/Random.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/dailyads/EventDailyAdsBonusPopup.h"
 #include "online/transport/SharedDays.h"
@@ -13,6 +12,7 @@
 #include "shop/OfferMain.h"
 #include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
+#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(ConfigEventDailyAdsBonusRecord, id, amount, type, addType)
 FIELDS_OF(ConfigEventDailyAdsBonusPackRecord, amount, type, addType, adsChina)
@@ -110,7 +110,7 @@ void EventDailyAdsBonusManager::OnPackBought(const PackSale&) {
 // ---- The life of the event
 
 bool EventDailyAdsBonusManager::CheckUnlockCondition() const {
-  return saveData.day > OPEN_TO_ALL || HasReached(Gates().Unlock_Level_Daily_Ads_Bonus);
+  return saveData.day > OPEN_TO_ALL || HasReached(RemoteGates::Now().Unlock_Level_Daily_Ads_Bonus);
 }
 
 // Who has paid before it began for him never sees it.

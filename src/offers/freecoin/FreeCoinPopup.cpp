@@ -8,17 +8,17 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/Home.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinFlyPopup.h"
-#include "menus/popups/CoinsOnTheWay.h"
+#include "startup/config/CoinsOnTheWay.h"
 #include "startup/config/eButtonMainType.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/store/EvaluateUserManager.h"
 #include "shop/sales/GameAds.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/records/GameData.h"
+#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(FreeCoinPopup, fill, countText, waitText, watch, blocked, emblem)
 FIELDS_OF(FreeCoinButtonMain)
@@ -26,9 +26,7 @@ METHODS_OF(FreeCoinPopup, OnWatch)
 
 static int Watched() { return GameData::I->Data.NumCoinAds; }
 
-static bool IsUnlocked() {
-  return GameData::I->MaxLevelPlayed() >= EventRemoteConfigManager::I->saveData.Unlock_Level_FreeCoins - 1;
-}
+static bool IsUnlocked() { return GameData::I->MaxLevelPlayed() >= RemoteGates::Now().Unlock_Level_FreeCoins - 1; }
 
 bool FreeCoinPopup::IsAvailable() {
   constexpr float LITTLE = 20;  // in the reference currency

@@ -1,12 +1,12 @@
 #include "offers/piggybank/MaxedOutPiggyBankManager.h"
 
 #include "engine/core/Text.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "offers/piggybank/MaxedOutPiggyBankPopup.h"
 #include "shop/store/PackSale.h"
 #include "startup/remote/GameRemoteConfig.h"
+#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(MaxedOutPiggyBankManager::SaveData, cachedEventId, canShowPopup, isClaimed, claimedChina, isEndTimeWithNotBuy,
           packageName, priceType, price, piggyBankState)
@@ -30,7 +30,8 @@ int MaxedOutPiggyBankManager::valueRewardCoin() { return GameRemoteConfig::I->Pi
 
 bool MaxedOutPiggyBankManager::CheckUnlockCondition() const {
   const PiggyBankManager& pig = *PiggyBankManager::I;
-  return pig.saveData.piggyBankState == PiggyBankState::Enable && pig.IsFull() && (pig.isHalfTime() || Gates().Cheat_Maxed_Out);
+  return pig.saveData.piggyBankState == PiggyBankState::Enable && pig.IsFull() &&
+         (pig.isHalfTime() || RemoteGates::Now().Cheat_Maxed_Out);
 }
 
 void MaxedOutPiggyBankManager::HandleConfig() {

@@ -15,6 +15,7 @@
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
+#include "startup/remote/RemoteGates.h"
 
 NAMES_OF(PiggyBankState, None, Enable, Disable)
 FIELDS_OF(PiggyBankManager::SaveData, AccumulateRewards, CounterShowPiggyBankPopup, ActiveDayPiggyBank, IsStatusShowPiggyBankPopup,
@@ -57,7 +58,7 @@ void PiggyBankManager::AddCoinInPiggy(int value) {
 void PiggyBankManager::OnWin() {
   run.isWin = true;
   bool counts = GameManager::IsFirstWinCurLevel && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal && CanShowAtMain();
-  if (!counts || RollixController::I->LevelIndex < Gates().Unlock_Level_PiggyBank) return;
+  if (!counts || RollixController::I->LevelIndex < RemoteGates::Now().Unlock_Level_PiggyBank) return;
   gain = RewardFor(GameManager::I->GetStar());
   AddCoinInPiggy(gain);
 }
@@ -86,12 +87,12 @@ bool PiggyBankManager::isHalfTime() const {
 int64_t PiggyBankManager::GetRemainTime() const { return EndEventPiggy().Seconds() - DateTime::UnixNow(); }
 
 bool PiggyBankManager::CheckUnlockCondition() const {
-  return saveData.piggyBankState == PiggyBankState::Enable && HasReached(Gates().Unlock_Level_PiggyBank);
+  return saveData.piggyBankState == PiggyBankState::Enable && HasReached(RemoteGates::Now().Unlock_Level_PiggyBank);
 }
 
 // It waits for the player at home, with all its days, until he has met it.
 void PiggyBankManager::OnStartPass() {
-  if (saveData.IsStatusShowPiggyBankPopup && HasReached(Gates().Unlock_Level_PiggyBank - 1)) ActiveEventPiggyBanks();
+  if (saveData.IsStatusShowPiggyBankPopup && HasReached(RemoteGates::Now().Unlock_Level_PiggyBank - 1)) ActiveEventPiggyBanks();
 }
 
 void PiggyBankManager::ActiveEventPiggyBanks() {

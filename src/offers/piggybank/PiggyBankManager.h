@@ -12,6 +12,8 @@
 enum class PiggyBankState : int { None = -1, Enable, Disable };  // not yet here, here, gone
 NAMES(PiggyBankState)
 
+struct RemoteGates;
+
 class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   FIELDS(PiggyBankManager)
   static const eDynamicEventType TYPE;

@@ -1,13 +1,13 @@
 #include "offers/removeads/FreeAdsPopup.h"
 
 #include "framework/ui/BaseMenu.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "offers/removeads/OfferRemoveAdsManager.h"
 #include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
+#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(FreeAdsPopup, pack)
 FIELDS_OF(RemoveAdsButtonMain)
@@ -24,7 +24,7 @@ void FreeAdsPopup::Init(const MenuParams& initParams) {
 }
 
 bool RemoveAdsButtonMain::CanShow() const {
-  const RemoteGates& gates = EventRemoteConfigManager::I->saveData;
+  const RemoteGates& gates = RemoteGates::Now();
   int won = GameData::I->MaxLevelPlayed();
   return GameAds::StatusPackRemoveAds && !GameManager::IsChina && OfferRemoveAdsManager::IsOffered() &&
          !OfferRemoveAdsManager::I->IsAvailable() && won >= gates.Unlock_Level_RemoveAds_Icon - 1 &&

@@ -1,7 +1,6 @@
 #include "offers/removeads/OfferRemoveAdsManager.h"
 
 #include "engine/core/Text.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "offers/removeads/OfferRemoveAdsPopup.h"
@@ -10,6 +9,7 @@
 #include "shop/sales/GameIAP.h"
 #include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
+#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(ConfigOfferRemoveAdsRecord, content, rewardType, amount, addType, packageName)
 FIELDS_OF(OfferRemoveAdsManager::SaveData, packageNamePopupAds, packageNamePopupAdsSale)
@@ -40,7 +40,7 @@ bool OfferRemoveAdsManager::IsOfferedInShop(const std::string& shopName) const {
 bool OfferRemoveAdsManager::CanBuy() { return !SubScriptionManager::I->IsHaveSubScription() && !GameAds::IsAdsRemovedSaveData(); }
 
 bool OfferRemoveAdsManager::CheckUnlockCondition() const {
-  return !GameManager::IsChina && HasReached(Gates().Unlock_Remove_Ads_Offer);
+  return !GameManager::IsChina && HasReached(RemoteGates::Now().Unlock_Remove_Ads_Offer);
 }
 
 void OfferRemoveAdsManager::HandleConfig() {

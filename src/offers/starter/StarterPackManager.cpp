@@ -1,7 +1,6 @@
 #include "offers/starter/StarterPackManager.h"
 
 #include "engine/core/DeviceInfo.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "startup/config/eButtonMainType.h"
@@ -9,6 +8,7 @@
 #include "offers/weekend/WeekendPackManager.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
+#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(StarterPackConfig, rewardType, amount, addType, adsChina)
 FIELDS_OF(StarterPackManager::SaveData, packageName, watchedAdsCount)
@@ -28,7 +28,7 @@ void StarterPackManager::OnOtherChanged(eDynamicEventType type, bool) {
 bool StarterPackManager::IsBought() { return GameData::I->Data.IsStarterPackBought; }
 
 bool StarterPackManager::CanShowOffer() const {
-  return DeviceInfo::Online() && !IsBought() && HasReached(Gates().Unlock_Level_StartWeekendPack);
+  return DeviceInfo::Online() && !IsBought() && HasReached(RemoteGates::Now().Unlock_Level_StartWeekendPack);
 }
 
 void StarterPackManager::HandleConfig() {

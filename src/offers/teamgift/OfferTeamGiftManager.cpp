@@ -1,11 +1,11 @@
 #include "offers/teamgift/OfferTeamGiftManager.h"
 
-#include "liveops/EventRemoteConfigManager.h"
 #include "liveops/LiveOpsTrackingManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "startup/config/eButtonMainType.h"
 #include "online/api/TeamManager.h"
+#include "startup/remote/RemoteGates.h"
 
 NAMES_OF(eTeamGiftOfferType, None, Gold, Silver, Bronze)
 FIELDS_OF(ConfigOfferTeamGiftRecord, Named(content, "offerType"), rewardType, amount, addType, isOwner, adsChina, packageName)
@@ -21,7 +21,7 @@ std::vector<PrimitiveRewardInfo> OfferTeamGiftManager::RewardsOf(const std::stri
 
 bool OfferTeamGiftManager::IsUnlocked() const { return PackListEvent::IsUnlocked() && TeamManager::IsInTeam(); }
 bool OfferTeamGiftManager::CheckUnlockCondition() const {
-  return HasReached(Gates().Unlock_Level_Team_Gift) && TeamManager::IsInTeam();
+  return HasReached(RemoteGates::Now().Unlock_Level_Team_Gift) && TeamManager::IsInTeam();
 }
 
 // Mates get theirs also for what was paid late.

@@ -1,12 +1,12 @@
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
 
-#include "liveops/EventRemoteConfigManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/welcomeback/OfferWelcomeBackPopup.h"
 #include "online/transport/SharedDays.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/store/PackSale.h"
+#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(ConfigOfferWelcomeBackRecord, Named(content, "namePack"), tagValue, rewardType, amount, addType, adsChina)
 FIELDS_OF(OfferWelcomeBackManager::SaveData, saveDateWelcomeBackPack, dateShowWelcomeBackPack, isClaimPack_1, isClaimPack_2,
@@ -32,7 +32,7 @@ int OfferWelcomeBackManager::OfflineTimeDay() const {
 bool OfferWelcomeBackManager::IsReturning() const {
   int64_t lastVisit = saveData.saveDateWelcomeBackPack;  // it stays
   return IsAvailable() && TimeOnline::IsServerTimeReady() &&
-         SharedHelper::CheckPassedDays(lastVisit, Gates().Cheat_Welcome_Back, true);
+         SharedHelper::CheckPassedDays(lastVisit, RemoteGates::Now().Cheat_Welcome_Back, true);
 }
 
 void OfferWelcomeBackManager::SetDateNow() {

@@ -8,7 +8,6 @@
 #include "menus/main/NewsPopups.h"
 #include "menus/popups/FlyPopup.h"
 #include "menus/popups/YesNoPopup.h"
-#include "menus/widgets/CoinBar.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/PlayerProgress.h"
 #include "online/accounts/ServerWait.h"
@@ -17,6 +16,7 @@
 #include "online/api/OnlineManager.h"
 #include "startup/GameManager.h"
 #include "menus/popups/LoadingMenu.h"
+#include "startup/config/CoinsOnTheWay.h"
 
 FIELDS_OF(DataConflict)
 
@@ -32,7 +32,7 @@ void DataConflict::Settle() {
 static bool CanAsk() {
   BaseUIMenu* menu = BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu);
   return menu && menu->UIIdentifier == MainMenu::identifier && MainMenu::I->IsUncovered() &&
-         !BaseMenu::IsShow(LoadingMenu::identifier) && CoinBar::OnTheWay() == 0 && !FlyPopup::IsAnyShown() &&
+         !BaseMenu::IsShow(LoadingMenu::identifier) && CoinsOnTheWay::OfAllShows() == 0 && !FlyPopup::IsAnyShown() &&
          !BaseMenu::IsShow(RestartGamePopup::identifier);
 }
 

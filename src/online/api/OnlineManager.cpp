@@ -8,7 +8,6 @@
 #include "framework/core/SavedRecords.h"
 #include "startup/config/BoosterType.h"
 #include "liveops/DynamicEventManager.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/IconNotifyManager.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/transport/OnlineConfig.h"
@@ -21,6 +20,7 @@
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 #include "startup/records/LevelUnlockData.h"
+#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(OnlineManager::OnlineDataSave, IsUpdateCountry, ProfileGame, ProfileHash, EventRanking, IsShowNotifyRanking, GiftRankings,
           GiftInbox, DeleteGiftIds, hasNewGiftInbox, CacheTeamid, DateJoinTeam, TeamToPay, BlockList, IsFirstTimeLoginSocial,
@@ -86,8 +86,7 @@ void OnlineManager::OnAllDataLoaded() {
   IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::INBOX, [] { return I->Data.hasNewGiftInbox; });
   // A new contest is no news for who can't take part yet.
   IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::RANKING, [] {
-    return I->Data.IsShowNotifyRanking &&
-           GameData::I->MaxLevelPlayed() >= EventRemoteConfigManager::I->saveData.Unlock_Level_Event_Weekly_Contest - 1;
+    return I->Data.IsShowNotifyRanking && GameData::I->MaxLevelPlayed() >= RemoteGates::Now().Unlock_Level_Event_Weekly_Contest - 1;
   });
   IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::INBOX);
   IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::RANKING);

@@ -3,12 +3,12 @@
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
 #include "framework/core/SaveGameManager.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "social/chat/service/ChatManager.h"
 #include "startup/records/GameData.h"
+#include "startup/remote/RemoteGates.h"
 
 void TeamManager::SetMyTeamFullInfo(const std::optional<TeamFullInfo>& team) {
   myTeamInfo = team;
@@ -18,9 +18,7 @@ void TeamManager::SetMyTeamFullInfo(const std::optional<TeamFullInfo>& team) {
 
 bool TeamManager::IsAdminTeam() { return myTeamInfo && myTeamInfo->IsAdminTeam(OnlineManager::I->UserId()); }
 
-bool TeamManager::IsUnlockTeam() {
-  return GameData::I->MaxLevelPlayed() >= EventRemoteConfigManager::I->saveData.Unlock_Level_Teams - 1;
-}
+bool TeamManager::IsUnlockTeam() { return GameData::I->MaxLevelPlayed() >= RemoteGates::Now().Unlock_Level_Teams - 1; }
 
 void TeamManager::MannualUpdateMyTeamInfo(const std::optional<TeamFullInfo>& team, const std::optional<MyTeamInfo>& info) {
   IsMyTeamInfoUpdated = true;

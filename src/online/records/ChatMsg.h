@@ -125,6 +125,7 @@ constexpr int NOTICE_ID_JOIN = 1, NOTICE_ID_LEFT = 2, NOTICE_ID_INACTIVE_REMOVE 
               NOTICE_ID_USER_LEVEL_CHEST_REWARD = 5, NOTICE_ID_USER_STAR_CHEST_REWARD = 6, NOTICE_ID_USER_RANK = 7,
               NOTICE_ID_USER_VIP = 8, NOTICE_ID_USER_TEAM_GIFT_OFFER = 9, NOTICE_ID_USER_MISSION_PASS = 10;
 constexpr const char *RANK_TYPE_NORMAL = "normal", *RANK_TYPE_TOTAL = "total";
+constexpr int HELP_REWARD_COIN = 5;  // for each help
 constexpr const char* SUPPORT = "support";  // the user who answers in the support's room
 
 struct Request {

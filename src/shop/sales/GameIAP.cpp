@@ -17,7 +17,6 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/popups/BaseChestRewardPopup.h"
-#include "menus/popups/CoinsOnTheWay.h"
 #include "menus/popups/Notices.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "online/api/OnlineManager.h"
@@ -32,6 +31,7 @@
 #include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/AddRewards.h"
+#include "startup/config/CoinsOnTheWay.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 

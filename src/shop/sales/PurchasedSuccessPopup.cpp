@@ -1,13 +1,13 @@
 #include "shop/sales/PurchasedSuccessPopup.h"
 
 #include "engine/ui/Label.h"
-#include "liveops/EventRemoteConfigManager.h"
+#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(PurchasedSuccessPopup, text)
 
 void PurchasedSuccessPopup::Init(const MenuParams& initParams) {
   SimplePopup::Init(initParams);
-  int last = EventRemoteConfigManager::I->saveData.Unlock_Level_Collection - 1;
+  int last = RemoteGates::Now().Unlock_Level_Collection - 1;
   text->SetTerm(initParams.Get(1, false) ? "PurchasedCardsWait_Name" : "PurchasedSuccessContent_Name",
                 {{"Level", std::to_string(last)}});
 }

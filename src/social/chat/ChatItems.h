@@ -71,7 +71,6 @@ class ChatNoticeGiftItem : public BaseChatItem {
 
 class ChatAskHelpItem : public BaseChatItem {
   FIELDS(ChatAskHelpItem)
-  static constexpr int HELP_REWARD_COIN = 5;
   Ref<Image> board, progressFill, packUI;
   Ref<AvatarItem> avatarItem;
   Ref<Label> contentText, progressText;

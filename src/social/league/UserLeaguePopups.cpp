@@ -16,7 +16,6 @@
 #include "menus/main/HomeStep.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/popups/CoinFlyPopup.h"
-#include "menus/popups/CoinsOnTheWay.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/PointsAt.h"
@@ -25,6 +24,7 @@
 #include "social/league/UserLeagueManager.h"
 #include "startup/config/ChestConfig.h"
 #include "menus/widgets/GlobalRewards.h"
+#include "startup/config/CoinsOnTheWay.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(RankUserLeagueView, ImgMedal, ImgArrow, ImgTarget, arrowUp, arrowDown)

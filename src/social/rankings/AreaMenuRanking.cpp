@@ -4,8 +4,8 @@
 #include "engine/data/Terms.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/MainMenu.h"
+#include "menus/main/TopPanelMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/InfoPopup.h"
 #include "menus/widgets/TimeBoardItem.h"
@@ -18,6 +18,7 @@
 #include "social/rankings/ScrollRankingController.h"
 #include "startup/config/GlobalConstants.h"
 #include "startup/records/GameData.h"
+#include "startup/remote/RemoteGates.h"
 
 using eScrollType = ScrollRankingController::eScrollType;
 
@@ -32,7 +33,8 @@ static constexpr int64_t SEASON_SETTLES = 30;  // seconds after its end
 // ---- Coming and going
 
 void AreaMenuRanking::Awake() {
-  lockText->SetValue("UnlockLevel", std::to_string(EventRemoteConfigManager::I->saveData.Unlock_Level_Ranking - 1));
+  lockText->SetValue("UnlockLevel", std::to_string(RemoteGates::Now().Unlock_Level_Ranking - 1));
+  TopPanelMain::OnToRanking.Add(this, &AreaMenuRanking::ShowWhereStarsCount);
 }
 void AreaMenuRanking::OnEnable() {
   AreaMenuOnlineBase::OnEnable();
@@ -40,7 +42,7 @@ void AreaMenuRanking::OnEnable() {
   StartRoutine(CRCheckEventRanking());
 }
 
-static bool IsUnlocked() { return GameData::I->MaxLevelPlayed() >= EventRemoteConfigManager::I->saveData.Unlock_Level_Ranking - 1; }
+static bool IsUnlocked() { return GameData::I->MaxLevelPlayed() >= RemoteGates::Now().Unlock_Level_Ranking - 1; }
 
 bool AreaMenuRanking::CanLook() const { return IsInFront() && IsNetworkAvailable() && IsUnlocked(); }
 
@@ -57,6 +59,12 @@ void AreaMenuRanking::OpenPlayerTab(ePlayerTab tab) {
 void AreaMenuRanking::OpenSeason(bool isCurrent) {
   isCurrentSeason = isCurrent;
   UpdateUI(false);
+}
+
+void AreaMenuRanking::ShowWhereStarsCount() {
+  CurrentTabId = eTab::TopPlayer;
+  MainMenu::ChooseAreaMenu(eAreaMenu::Ranking);
+  UpdateUI(false);  // he may be there already
 }
 
 void AreaMenuRanking::Info() { InfoPopup::Show(Terms::Get("TeamScoreDescription_Name")); }

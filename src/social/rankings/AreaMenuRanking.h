@@ -46,6 +46,7 @@ class AreaMenuRanking : public AreaMenuOnlineBase {
 
  private:
   bool CanLook() const;  // the player is here, and there is something to see
+  void ShowWhereStarsCount();
   void OpenTab(eTab tab);
   void OpenPlayerTab(ePlayerTab tab);
   void OpenSeason(bool isCurrent);

@@ -5,7 +5,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/MessageMenu.h"
 #include "online/api/OnlineManager.h"
@@ -15,6 +14,7 @@
 #include "social/teams/ScrollTeamController.h"
 #include "social/teams/TeamForms.h"
 #include "social/teams/TeamPages.h"
+#include "startup/remote/RemoteGates.h"
 
 NAMES_OF(AreaMenuTeam::eTabTeamMenu, Team, Chat, Create, MyTeam, EditTeam, Search, Mail)
 FIELDS_OF(AreaMenuTeam, ButtonTabTeamOrChat, ButtonTabCreateOrMyTeam, ButtonTabSearch, ButtonTabMail, LoadingIcon, pages, camp,
@@ -88,7 +88,7 @@ void AreaMenuTeam::Mail() {
 void AreaMenuTeam::UpdateUI(bool isUpdateAll) {
   AreaMenuOnlineBase::UpdateUI(isUpdateAll);
   ContentUnlockTeam->SetActive(!TeamManager::IsUnlockTeam());  // also for who only passes by
-  UnlockTittleLPM->SetValue("UnlockLevel", std::to_string(EventRemoteConfigManager::I->saveData.Unlock_Level_Teams - 1));
+  UnlockTittleLPM->SetValue("UnlockLevel", std::to_string(RemoteGates::Now().Unlock_Level_Teams - 1));
   if (!IsInFront() || !IsNetworkAvailable()) return;
   if (currentTabId == eTabTeamMenu::Search || currentTabId == eTabTeamMenu::Mail) RefreshUI(currentTabId);
   else TeamManager::UpdateMyTeamInfo();

@@ -1,7 +1,6 @@
 #include "startup/config/BoosterConfig.h"
 
 #include "engine/core/Log.h"
-#include "gameplay/balls/BallStyle.h"
 #include "startup/config/BoosterType.h"
 #include "startup/records/GameData.h"
 
@@ -47,19 +46,4 @@ std::string BoosterTypeExtension::GetBoosterName(BoosterType type) {
   if (type == BoosterType::Boomerang) return "Horseshoe";
   if (type == BoosterType::ColorBomb) return "Bomb";
   return NameOf(type);
-}
-
-BallStyle BoosterTypeExtension::ToBallStyle(BoosterType type) {
-  switch (type) {
-    case BoosterType::Boomerang: return BallStyle::Thunder;
-    case BoosterType::ColourBall: return BallStyle::ColoursBall;
-    case BoosterType::RocketBall: return BallStyle::GainRocket;
-    default: return BallStyle::None;
-  }
-}
-
-BoosterType BoosterTypeExtension::FromBallStyle(BallStyle style) {
-  for (BoosterType type : {BoosterType::Boomerang, BoosterType::ColourBall, BoosterType::RocketBall})
-    if (ToBallStyle(type) == style) return type;
-  return BoosterType::None;
 }

@@ -1,7 +1,6 @@
 // BoosterConfig.h: boosters and powers with their prices, icons and unlock levels.
 #pragma once
 #include "engine/render/Sprite.h"
-#include "gameplay/balls/BallColors.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
 enum class BoosterType : int;
@@ -34,7 +33,4 @@ class BoosterConfig : public Resource {
 
 namespace BoosterTypeExtension {
 std::string GetBoosterName(BoosterType type);  // for analytics
-// Powers that turn into balls of the chain, and back; None for others.
-BallStyle ToBallStyle(BoosterType type);
-BoosterType FromBallStyle(BallStyle style);
 }  // namespace BoosterTypeExtension

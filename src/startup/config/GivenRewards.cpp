@@ -1,7 +1,7 @@
 #include "startup/config/GivenRewards.h"
 
-#include "menus/popups/CoinsOnTheWay.h"
 #include "startup/config/AddRewards.h"
+#include "startup/config/CoinsOnTheWay.h"
 
 GivenRewards GivenRewards::Of(const std::vector<PrimitiveRewardInfo>& rewards) {
   GivenRewards given{PrimitiveRewardInfo::CheckListConvertToCoin(rewards), std::make_shared<CoinsOnTheWay>()};

@@ -28,3 +28,7 @@ NAMES(eMultiBonusScore)
 // What a row of wins makes grow: the powers of the next level, its shots, or the lift.
 enum class eStreakType : int { None = -1, Crown, Move, Elevator };
 NAMES(eStreakType)
+
+// The season that the game is dressed for.
+enum class eGameThemeType : int { Default, Xmas, NewYear, Valentine };
+NAMES(eGameThemeType)

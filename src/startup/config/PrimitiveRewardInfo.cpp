@@ -1,23 +1,22 @@
 #include "startup/config/PrimitiveRewardInfo.h"
 
-#include "collection/managers/CollectionConfigs.h"
-#include "collection/managers/CollectionManager.h"
+#include "collection/records/CollectionEnums.h"
 #include "collection/records/GunConfig.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/render/Sprite.h"
 #include "startup/config/BoosterType.h"
-#include "liveops/DynamicEventManager.h"
 #include "online/records/ServerRecords.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/ChestConfig.h"
 #include "startup/config/ConfigConvertBoosterToCoin.h"
 #include "startup/config/GameConfig.h"
-#include "menus/widgets/GlobalRewards.h"
 #include "startup/config/GlobalTexts.h"
+#include "startup/config/RewardKeepers.h"
 #include "startup/records/BoosterTimeData.h"
 #include "startup/records/GameData.h"
+#include "startup/records/PuzzleData.h"
 
 NAMES_OF(ePrimitiveRewardType, None, Coin, Bomb, Rainbow, Thunder, Laser, ThunderBolt, Rocket, ColorBrush, DoubleFestival, Shooter,
          Bronze, Silver, Gold, Diamond, Mystery, Chest01, Chest02, Chest03, Chest04, Chest05, Chest06, Chest07, Chest08, Hammer,
@@ -51,7 +50,7 @@ void PrimitiveRewardInfo::Claim(eTLocationType locationType, eTEarnLocation reas
         break;
       case Reward::Card:
         ExportResourceManager::Earnings::Note(*this);
-        CollectionManager::I->IncreaseCardQuantity(Amount);
+        RewardKeepers::AddCard(Amount);
         break;
       case Reward::Star: GameData::I->AddStar(Amount, locationType, reason); break;
       default: Log::Error("TODO: " + NameOf(Type));
@@ -61,7 +60,7 @@ void PrimitiveRewardInfo::Claim(eTLocationType locationType, eTEarnLocation reas
 }
 
 static void GivePacks(Reward type, int amount, eTLocationType locationType, eTEarnLocation reason) {
-  for (int i = 0; i < amount; i++) CollectionManager::I->AddPack(ConvertToCollectionPackType(type));
+  for (int i = 0; i < amount; i++) RewardKeepers::AddPack(ConvertToCollectionPackType(type));
   ExportResourceManager::I->AddEarned(locationType, reason, type, amount, ePrimitiveRewardAddType::CollectionPack);
 }
 
@@ -96,7 +95,7 @@ void PrimitiveRewardInfo::HandleRewardBooster(BoosterType boosterType, eTLocatio
 }
 
 void PrimitiveRewardInfo::HandleDoubleFestival(eTLocationType locationType, eTEarnLocation reason) const {
-  if (DynamicEventManager::Any([&](BaseDynamicEvent& event) { return event.TakeReward(*this, locationType, reason); }))
+  if (RewardKeepers::TakeForEvent(*this, locationType, reason))
     ExportResourceManager::Earnings::Note(PrimitiveRewardInfo(Reward::DoubleFestival, Amount, AddType));
 }
 
@@ -111,7 +110,7 @@ static int CoinsFor(Reward type, ePrimitiveRewardAddType addType, int amount) {
                                                           GameConfig::I->configConvertBoosterToCoin->records);
 }
 
-static bool IsLocked(Reward type) { return !GlobalRewards::CheckUnlockBooster(PresentKind(ConvertToBoosterType(type))); }
+static bool IsLocked(Reward type) { return !PuzzleData::I->IsBoosterUnlocked(PresentKind(ConvertToBoosterType(type))); }
 
 PrimitiveRewardInfo PrimitiveRewardInfo::ConvertToCoin(const PrimitiveRewardInfo& data) {
   bool isHasToCoin;
@@ -134,7 +133,7 @@ PrimitiveRewardInfo PrimitiveRewardInfo::ConvertToCoin(const PrimitiveRewardInfo
 std::vector<PrimitiveRewardInfo> PrimitiveRewardInfo::CheckListConvertToCoin(const std::vector<PrimitiveRewardInfo>& listData) {
   std::vector<PrimitiveRewardInfo> list;
   for (const PrimitiveRewardInfo& data : listData) {
-    if (IsCardType(data.Type) && !CollectionSetCardConfig::I->cardDict.Contains(data.Amount)) continue;
+    if (IsCardType(data.Type) && !RewardKeepers::HasCard(data.Amount)) continue;
     bool isHasToCoin;
     PrimitiveRewardInfo reward = ConvertToCoin(data, isHasToCoin);
     auto coins = isHasToCoin ? std::ranges::find(list, Reward::Coin, &PrimitiveRewardInfo::Type) : list.end();

@@ -1,8 +1,6 @@
 #include "startup/config/ProfileConfig.h"
 
-#include "content/EventGameThemeManager.h"
 #include "engine/core/Random.h"
-#include "liveops/DynamicEventManager.h"
 #include "online/transport/TimeOnline.h"
 #include "shop/store/SubScriptionManager.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -23,11 +21,11 @@ FIELDS_OF(AvatarConfig, Data)
 // The passes of the three seasons count only in their season.
 template <class Status>
 static bool IsSeason(Status status) {
-  eGameThemeType theme = EventGameThemeManager::I->themeType;
+  eGameThemeType season = ProfileCondition::Season();
   switch (status) {
-    case Status::PassXmas: return theme == eGameThemeType::Xmas;
-    case Status::PassNewYear: return theme == eGameThemeType::NewYear;
-    case Status::PassValentine: return theme == eGameThemeType::Valentine;
+    case Status::PassXmas: return season == eGameThemeType::Xmas;
+    case Status::PassNewYear: return season == eGameThemeType::NewYear;
+    case Status::PassValentine: return season == eGameThemeType::Valentine;
     default: return status == Status::Pass;
   }
 }
@@ -39,7 +37,7 @@ static bool IsThemed(eProfileUnlockStatus unlock) {
 bool ProfileCondition::IsAvailableToShow(int id, eProfileAvailableStatus available, ePrimitiveRewardType type) {
   if (available == eProfileAvailableStatus::Always) return true;
   if (available == eProfileAvailableStatus::Vip) return GameRemoteConfig::I->IsShowVip();
-  return IsSeason(available) && DynamicEventManager::Any([=](const BaseDynamicEvent& event) { return event.OffersLook(type, id); });
+  return IsSeason(available) && IsOffered(type, id);
 }
 
 bool ProfileCondition::IsInTimeUse(int id, eProfileTimeUseStatus timeUse, int64_t lockTime, ePrimitiveRewardType type) {
@@ -48,9 +46,7 @@ bool ProfileCondition::IsInTimeUse(int id, eProfileTimeUseStatus timeUse, int64_
     case eProfileTimeUseStatus::Unlimited: return true;
     case eProfileTimeUseStatus::LimitedTime: return TimeOnline::Now() < lockTime;
     case eProfileTimeUseStatus::Vip: return SubScriptionManager::I->IsHaveSubScription();
-    default:
-      return IsSeason(timeUse) &&
-             DynamicEventManager::Any([=](const BaseDynamicEvent& event) { return event.HasGivenLook(type, id); });
+    default: return IsSeason(timeUse) && IsGiven(type, id);
   }
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/render/Sprite.h"
 #include "framework/core/AssetConfig.h"
+#include "startup/config/LiveOpsEnums.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
 enum class eAvatarType : int { Common, Human, Epic };
@@ -46,6 +47,11 @@ struct ProfileCondition {
   static bool IsUnlockStatusVip(eProfileUnlockStatus unlock) { return unlock == eProfileUnlockStatus::Vip; }
   static bool IsUnlockStatusPass(eProfileUnlockStatus unlock);
   static bool IsUnlockStatusPassNextTime(eProfileUnlockStatus unlock) { return unlock == eProfileUnlockStatus::PassNextTime; }
+
+  // Events have handed in the answers: can it be won in one now, has it been, and which season is it?
+  static inline bool (*IsOffered)(ePrimitiveRewardType type, int id) = nullptr;
+  static inline bool (*IsGiven)(ePrimitiveRewardType type, int id) = nullptr;
+  static inline eGameThemeType (*Season)() = nullptr;
 };
 
 struct AvatarConfigItem {

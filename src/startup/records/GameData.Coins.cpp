@@ -1,6 +1,6 @@
 #include "engine/core/Log.h"
 #include "startup/config/BoosterType.h"
-#include "gameplay/session/TestPlay.h"
+
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
@@ -8,6 +8,7 @@
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 #include "startup/records/PuzzleData.h"
+#include "startup/records/TestPlay.h"
 
 // ---- Coins
 

@@ -3,7 +3,6 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/data/Preferences.h"
 #include "framework/sound/SoundController.h"
-#include "liveops/EventRemoteConfigManager.h"
 #include "online/transport/TimeOnline.h"
 #include "startup/GameManager.h"
 #include "startup/config/ChestConfig.h"
@@ -13,6 +12,7 @@
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 #include "startup/remote/GameRemoteConfig.h"
+#include "startup/remote/RemoteGates.h"
 
 // ---- Levels
 
@@ -114,8 +114,8 @@ int GameData::StarChestStep() { return std::max(GameConfig::I->chestRewardConfig
 bool GameData::IsLevelChestAvailable() const {
   const GameManager& game = *GameManager::I;
   if (game.startAndEndLevelChestByServer) {
-    const auto& levels = EventRemoteConfigManager::I->saveData;
-    return Data.MaxLevelPlayed >= levels.Unlock_Level_LevelChest - 1 && Data.MaxLevelPlayed < levels.End_LevelChest;
+    const RemoteGates& gates = RemoteGates::Now();
+    return Data.MaxLevelPlayed >= gates.Unlock_Level_LevelChest - 1 && Data.MaxLevelPlayed < gates.End_LevelChest;
   }
   int end = game.resetLevelChestWhenGetRewardLevelChest ? Data.levelChestEndAccumulation : LevelChest().End;
   return Data.MaxLevelPlayed >= GameRemoteConfig::I->UnlockLevelChest - 1 && GameRemoteConfig::I->EndLevelChest >= end;
@@ -123,8 +123,8 @@ bool GameData::IsLevelChestAvailable() const {
 
 bool GameData::IsStarChestAvailable() const {
   if (GameManager::I->startAndEndStarChestByServer) {
-    const auto& levels = EventRemoteConfigManager::I->saveData;
-    return Data.MaxLevelPlayed >= levels.Unlock_Level_StarChest - 1 && Data.MaxLevelPlayed < levels.End_StarChest;
+    const RemoteGates& gates = RemoteGates::Now();
+    return Data.MaxLevelPlayed >= gates.Unlock_Level_StarChest - 1 && Data.MaxLevelPlayed < gates.End_StarChest;
   }
   return Data.MaxLevelPlayed >= GameRemoteConfig::I->UnlockStarChest - 1 && Data.MaxLevelPlayed < 100 &&
          Data.StarChestEndAccumulation < GameRemoteConfig::I->EndStarChest;
@@ -252,9 +252,7 @@ void GameData::FreeCasinoFrom(DateTime utc) {
   Data.NextCasinoTime = utc.Format();
 }
 
-bool GameData::IsUnlockCasino() const {
-  return Data.MaxLevelPlayed >= EventRemoteConfigManager::I->saveData.Unlock_Level_LuckySpin - 1;
-}
+bool GameData::IsUnlockCasino() const { return Data.MaxLevelPlayed >= RemoteGates::Now().Unlock_Level_LuckySpin - 1; }
 
 bool GameData::CanUseCasino() const { return nextCasinoTime <= TimeOnline::DateUtcNow(); }
 

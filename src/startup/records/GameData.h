@@ -124,7 +124,7 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   void ValidateLevelSave();
 
   void CheckDay();
-  static std::string Today();  // by the device's clock, as the record keeps dates
+  static std::string Today();  // in the device's time zone, by the server's clock once that is known
   int DayPlayed() const { return Data.DayPlayed; }
   void SetDayPlayed(int day);
   int UserSession() const { return Data.UserSession; }

@@ -5,6 +5,7 @@
 #include "startup/config/BoosterType.h"
 #include "startup/config/BoosterConfig.h"
 #include "startup/config/GameConfig.h"
+#include "startup/records/GameData.h"
 
 FIELDS_OF(PuzzleDataSave, boostersUnlock)
 FIELDS_OF(PuzzleData, saveData)
@@ -16,6 +17,10 @@ int PuzzleData::GetBoosterUnlockLevel(BoosterType boosterType) {
   if (!item) return 1;
   saveData->boostersUnlock.Set(boosterType, item->LevelUnlock);
   return item->LevelUnlock;
+}
+
+bool PuzzleData::IsBoosterUnlocked(BoosterType boosterType) {
+  return GameData::I->MaxLevelPlayed() >= GetBoosterUnlockLevel(boosterType);
 }
 
 void PuzzleData::SetBoosterUnlockLevel(BoosterType boosterType, int level) {

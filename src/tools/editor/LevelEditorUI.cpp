@@ -8,8 +8,9 @@
 #include "engine/data/Scenes.h"
 #include "engine/input/Input.h"
 #include "engine/ui/InputField.h"
-#include "gameplay/session/TestPlay.h"
+#include "gameplay/session/EditedLevel.h"
 #include "startup/GameManager.h"
+#include "startup/records/TestPlay.h"
 #include "tools/editor/BallPalette.h"
 #include "tools/editor/BallRow.h"
 #include "tools/editor/EControl.h"
@@ -214,7 +215,7 @@ void LevelEditorUI::OpenMap() {
   std::string problem = EditPathManager::MapOf(levelConfig)->Problem();
   if (!problem.empty()) return Tell("This map can't be shown: " + problem, true);
   WhenSaved(Do(this, [this] {
-    TestPlay::map = EditPathManager::MapOf(levelConfig);
+    EditedLevel::map = EditPathManager::MapOf(levelConfig);
     GoToGame();
   }));
 }

@@ -7,8 +7,8 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
+#include "gameplay/session/EditedLevel.h"
 #include "gameplay/session/LevelConfigList.h"
-#include "gameplay/session/TestPlay.h"
 #include "tools/editor/LevelEditorUI.h"
 #include "tools/editor/Snapshots.h"
 
@@ -37,7 +37,7 @@ std::optional<T> ReadRecord(const std::string& path) {
 
 // A test play reads them, too.
 [[maybe_unused]] const bool isTold = [] {
-  TestPlay::source = {&LevelEditorUI::PlayLevelIndex, &LevelFiles::PathOf, &LevelFiles::ReadPattern};
+  EditedLevel::source = {&LevelEditorUI::PlayLevelIndex, &LevelFiles::PathOf, &LevelFiles::ReadPattern};
   return true;
 }();
 }  // namespace

@@ -7,7 +7,6 @@
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
-#include "social/chat/ChatItems.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 
@@ -188,7 +187,7 @@ void ChatManager::BookCards(int64_t givenAt, const std::vector<int>& cards) {
 }
 
 int ChatManager::Thank(int helps) {
-  int coins = ChatAskHelpItem::HELP_REWARD_COIN * helps;
+  int coins = ChatMsg::HELP_REWARD_COIN * helps;
   SetDataChanged();
   if (!coins) return 0;
   GameData::I->CoinEarn(coins, eTLocationType::progression, eTEarnLocation::team_help);

@@ -1,4 +1,4 @@
-#include "gameplay/session/TestPlay.h"
+#include "startup/records/TestPlay.h"
 
 #include "engine/data/Preferences.h"
 #include "engine/data/Scenes.h"

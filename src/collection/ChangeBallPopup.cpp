@@ -1,4 +1,4 @@
-#include "menus/main/ChangeBallPopup.h"
+#include "collection/ChangeBallPopup.h"
 
 #include "collection/AreaMenuCollection.h"
 #include "engine/data/Preferences.h"
@@ -8,6 +8,7 @@
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
 #include "startup/records/GameData.h"
@@ -67,6 +68,7 @@ int ChangeBallPopup::PriorityAtHome() {
   return 0;
 }
 
+// The groups that open with the next level, one after another.
 Routine ChangeBallPopup::CRShowAtHome() {
   for (int i = 1; i < BallConfig::I->ListInfoCount(); i++) {
     const BallGroupInfor* group = BallConfig::I->GetConfigByListIndex(i);
@@ -79,3 +81,5 @@ Routine ChangeBallPopup::CRShowAtHome() {
     co_await Home::CRWaitToShowPopup(identifier, parameters);
   }
 }
+
+void ChangeBallPopup::HandInStep() { Home::SetStep(eHomeStep::ChangeBall, {.run = &CRShowAtHome, .priority = &PriorityAtHome}); }

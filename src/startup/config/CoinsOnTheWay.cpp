@@ -1,10 +1,17 @@
-#include "menus/popups/CoinsOnTheWay.h"
+#include "startup/config/CoinsOnTheWay.h"
 
-#include "startup/records/GameData.h"
+#include "startup/records/GameDataSave.h"
 
 int CoinsIn(const std::vector<PrimitiveRewardInfo>& infos) {
   int64_t coins = 0;
   for (const PrimitiveRewardInfo& info : infos)
     if (IsCoinType(info.Type)) coins += info.Amount;
   return Saturated(coins);
+}
+
+void CoinsOnTheWay::Add(int more) {
+  if (!more) return;
+  coins += more;
+  ofAllShows += more;
+  OnChanged();
 }

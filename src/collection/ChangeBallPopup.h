@@ -1,5 +1,4 @@
 // ChangeBallPopup.h: new balls to play with: the present ones beside them. Each group of balls is offered once on a device.
-// The collection hands in the step, since the popup leads there.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -23,15 +22,15 @@ class ChangeBallPopup : public BaseUIMenu {
 
   static bool GetShowTutorialChangeBall(int id);
   static void SetShowTutorialChangeBall(int id);
-  // The groups that open with the next level, one after another.
-  static int PriorityAtHome();
-  static Routine CRShowAtHome();
+  static void HandInStep();
 
   void Awake() override;
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
 
  private:
+  static int PriorityAtHome();
+  static Routine CRShowAtHome();
   const ConfigChangeBall& GetGroupSprite(int id) const;
   bool Contains(int id) const;
   void MoveToCollection();

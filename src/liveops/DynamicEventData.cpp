@@ -1,0 +1,3 @@
+#include "liveops/DynamicEventData.h"
+
+FIELDS_OF(DynamicEventData, data, tags, serverTime)
