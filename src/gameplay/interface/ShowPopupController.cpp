@@ -21,7 +21,9 @@
 
 using eMode = PuzzleState::ePlayingMode;
 
+// Once, as the game can begin anew: designers come back to it from their editor.
 void ShowPopupController::Init() {
+  if (std::exchange(isListening, true)) return;
   RollixController::OnLevelPreLoad.Add(this, &ShowPopupController::OnNewLevel);
   RollixController::OnWinSure.Add(this, &ShowPopupController::KeepWin);
   RollixController::OnLossSeen.Add(this, &ShowPopupController::ShowLose);

@@ -77,4 +77,5 @@ class ShowPopupController : public Singleton<ShowPopupController> {
   static Task<> GoHome();
   static void ShowPvpResult(bool won);
   static inline Map<eLevelEnd, std::function<Task<bool>()>> shows;
+  bool isListening = false;
 };
