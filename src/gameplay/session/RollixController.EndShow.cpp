@@ -144,6 +144,13 @@ void RollixController::ConvertToPower(BallController* ball, BallStyle power) {
   if (ball->ActiveInTree()) ball->StartRoutine(CRThrob(ball));  // it may have rolled back into its gate
 }
 
+// A tap ends it: what has not burst by then stays.
+static Routine CRBurst(BallController* ball, float delay) {
+  SpecialAction acting = SpecialAction::Begin();
+  co_await Seconds(delay);
+  if (!RollixController::I->isSkipShootRemainBall) ball->DestroyBall({.by = BallStyle::None});
+}
+
 // Every power, from one corner on. Is there anything to see?
 bool RollixController::BurstPowers() {
   constexpr float BETWEEN = 0.25f;
@@ -155,7 +162,7 @@ bool RollixController::BurstPowers() {
   float delay = 0;
   for (BallController* ball : balls) {
     if (!ball->ActiveInTree()) continue;
-    ball->StartRoutine(ball->DelayDestroyBall(BallStyle::None, delay, false));
+    ball->StartRoutine(CRBurst(ball, delay));
     delay += BETWEEN;
   }
   bool any = !balls.empty();

@@ -54,6 +54,7 @@ int RollixController::GetTextTargetCollectLeft() const {
 // ---- Collecting
 
 void RollixController::Collect(BallStyle ballStyle, BallStyle clearStyle, Vec3 position, bool isBot) {
+  if (IsSkipEndgameStep) return;  // the tap has paid for all that still bursts
   auto flyCoin = [&] {
     auto flying = std::make_shared<SpecialAction>(SpecialAction::Begin());
     CollectCoinAnimation(position, Do(this, [flying] {

@@ -23,6 +23,7 @@ void CoinFlyPopup::Awake() { ownPlace = coinBar->object->AnchoredPosition(); }
 
 void CoinFlyPopup::OnEnable() {
   FlyPopup::OnEnable();
+  flightsToOwnBar = 0;
   coinBar->SetActive(false);  // until coins fly to it; others may have another target
 }
 
@@ -31,7 +32,7 @@ void CoinFlyPopup::FlyCoins(const CoinFlyAction& coins) {
   Ref<CoinBar> purse = home && !coins.isOwnCoinBar ? home->topPanel->CoinBarMain : nullptr;
   bool isDim = purse && BGPopup::Covers();  // its own one shines in its place
   Ref<CoinBar> target = coins.TargetCoinBar ? coins.TargetCoinBar : purse && !isDim ? purse : coinBar;
-  if (target == coinBar && !coinBar->object->ActiveSelf()) {
+  if (target == coinBar && flightsToOwnBar++ == 0) {
     coinBar->SetActive(true);
     if (isDim) coinBar->Cover(*purse);
     else coinBar->object->SetAnchoredPosition(ownPlace);
@@ -45,17 +46,19 @@ void CoinFlyPopup::FlyCoins(const CoinFlyAction& coins) {
     else if (target) target->Pulse();
     CoreGameSoundExt::PlayRising(SOUND);
     if (i == 0) flight->Reach(1);
-    if (i == count - 1) Leave(flight, target == coinBar, i);
+    if (i < count - 1) return;
+    if (target == coinBar) StartRoutine(CRLeaveOwnBar(flight));
+    else End(flight, 0.2f);
   })));
 }
 
-// Its own counter first counts to its end, which begins with the first coin.
-void CoinFlyPopup::Leave(const FlightRef& flight, bool isOwnCoinBar, int coinsBefore) {
-  constexpr float LOOK = 0.2f, COUNTING = 0.5f, BETWEEN = 0.085f, GONE = 0.35f;
-  if (!isOwnCoinBar) return End(flight, LOOK);
-  float left = std::max(0.0f, COUNTING - BETWEEN * float(coinsBefore));
-  Tweens::DelayedCall(left, Do(this, [this] { coinAnim->Play("Coin Gone", true); }));
-  End(flight, left + GONE);
+// It counts to its end, and goes when no others fly to it.
+Routine CoinFlyPopup::CRLeaveOwnBar(FlightRef flight) {
+  constexpr double GONE = 0.35;  // seconds of the clip
+  co_await Until([this] { return !coinBar->IsCounting(); });
+  if (--flightsToOwnBar == 0) coinAnim->Play("Coin Gone", true);
+  co_await RealSeconds(GONE);
+  End(flight);
 }
 
 void CoinFlyPopup::HideAndForceStopAnimFly() {

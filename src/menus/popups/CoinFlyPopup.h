@@ -21,7 +21,7 @@ struct CoinFlyAction {
 class CoinFlyPopup : public FlyPopup {
   FIELDS(CoinFlyPopup)
   static constexpr const char* identifier = "Popup/CoinFlyPopup";
-  Ref<Animator> coinAnim;  // of its own bar: "Coin Off", "Coin On"
+  Ref<Animator> coinAnim;  // of its own bar: "Coin Off", "Coin On", "Coin Gone"
   Ref<CoinBar> coinBar;
 
   static void Show(const CoinFlyAction& coins);
@@ -33,6 +33,7 @@ class CoinFlyPopup : public FlyPopup {
   void FlyCoins(const CoinFlyAction& coins);
 
  private:
-  void Leave(const FlightRef& flight, bool isOwnCoinBar, int coinsBefore);
+  Routine CRLeaveOwnBar(FlightRef flight);
   Vec2 ownPlace;
+  int flightsToOwnBar = 0;
 };

@@ -18,6 +18,7 @@ class CoinBar : public BaseUIComp {
 
   int Coin() const { return coin; }
   void SetCoin(int shown);
+  bool IsCounting() const { return tween.Running(); }
   Vec3 CoinPos() const { return coinIcon->Position(); }
   // Coin on coin, to shine in the place of one in the dark.
   void Cover(const CoinBar& other);
