@@ -92,3 +92,17 @@ TEST_F(RewardShow, EveryFlightTellsOnceThatItIsOver) {
   EXPECT_EQ(told, "aA cC bB dD ");
   EXPECT_TRUE(Quiet());
 }
+
+// A popup dims the home: the flight brings a purse of its own, each time exactly over that of the home.
+TEST_F(RewardShow, ThePurseShinesInItsPlaceAlsoTheSecondTime) {
+  BaseMenu::Show("Popup/SettingPopup");
+  Bed::Run(1);
+  for (int flight = 1; flight <= 2; flight++) {
+    CoinFlyPopup::Show({.ValCoinFly = 3, .OnComplete = [] { ended++; }});
+    Bed::Run(0.4);
+    auto* purse = Bed::Find("CoinFlyPopup/coinBar")->Get<CoinBar>();
+    EXPECT_NEAR(purse->CoinPos().x, MainMenu::I->topPanel->CoinBarMain->CoinPos().x, 0.01) << flight;
+    Bed::Until([=] { return ended == flight; }, 10, "the last coin");
+    Bed::Run(1);
+  }
+}

@@ -34,6 +34,7 @@ void CoinFlyPopup::FlyCoins(const CoinFlyAction& coins) {
   Ref<CoinBar> target = coins.TargetCoinBar ? coins.TargetCoinBar : purse && !isDim ? purse : coinBar;
   if (target == coinBar && flightsToOwnBar++ == 0) {
     coinBar->SetActive(true);
+    coinBar->object->SetLocalScale(1);  // its last end has left it small, which moves its coin
     if (isDim) coinBar->Cover(*purse);
     else coinBar->object->SetAnchoredPosition(ownPlace);
     coinAnim->Play("Coin Off", true);
