@@ -122,6 +122,7 @@ void GameManager::Start() {
   SaveGameManager::I->Load();
   ChosenProgress::Settle();
   FirstTouch::I->Await();
+  PaidHelp::I->GiveBack();  // in the progress that goes on, and by itself, as in his other one
   StartRoutine(CRBeginDay());
   StartRoutine(CRAutoSave());  // whatever becomes of the rest of the start
 

@@ -56,6 +56,7 @@ void EventInstantShowdownManager::Awake() {
   RollixController::OnLosePVP.Add(this, &EventInstantShowdownManager::OnLose);
   RollixController::OnExit.Add(this, &EventInstantShowdownManager::OnExit);
   RollixController::OnActiveBooster.Add(this, &EventInstantShowdownManager::OnActiveBooster);
+  RollixController::OnProcessBooster.Add(this, &EventInstantShowdownManager::CountBooster);
   GameData::EventOnUsingBooster.Add(this, &EventInstantShowdownManager::OnUsingBooster);
 }
 
@@ -221,8 +222,15 @@ bool EventInstantShowdownManager::CountsBoosters() const {
   return canPlayBattle() && saveData.Now() < saveData.durationBattle && LevelEventCollect::CanCollect() && IsAvailableToCollect();
 }
 
+// A hammer or dynamite may still be put away by then.
 void EventInstantShowdownManager::OnActiveBooster(BoosterType type, bool isBot) {
-  if (isBot || type != saveData.targetBoosterType || !CountsBoosters()) return;
+  if (type != BoosterType::Hammer && type != BoosterType::TNT) CountBooster(type, isBot);
+}
+
+void EventInstantShowdownManager::CountBooster(BoosterType type, bool isBot) {
+  if (isBot || type != saveData.targetBoosterType) return;
+  isLastCounted = CountsBoosters();
+  if (!isLastCounted) return;
   cacheScore++;
   Vec3 gun = RollixController::I->BaseGun->object->Position();
   auto* effect = GamePoolManager::SpawnFx(Layouts::Load("Prefabs/Effects/CountedBooster"), gun)->Get<InstantShowdowEffect>();
@@ -230,9 +238,9 @@ void EventInstantShowdownManager::OnActiveBooster(BoosterType type, bool isBot) 
   effect->RunAnimationShow();
 }
 
-// One that comes back, because the level was won without it, doesn't count.
+// One that comes back, because the level was won without it, doesn't count, also if time has run out since.
 void EventInstantShowdownManager::OnUsingBooster(bool isUsed, BoosterType type) {
-  if (!isUsed && type == saveData.targetBoosterType && cacheScore > 0 && CountsBoosters()) cacheScore--;
+  if (!isUsed && type == saveData.targetBoosterType && cacheScore > 0 && isLastCounted) cacheScore--;
 }
 
 void EventInstantShowdownManager::OnLevelWon(bool) {

@@ -67,6 +67,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   bool isPlayerWin() const { return battleScore() >= 1 && battleScore() >= userBot().Score; }
   bool CountsBoosters() const;  // in this level, now
   int cacheScore = 0;  // target boosters used in this level: they count when it is won
+  bool isLastCounted = false;  // the last of them, who may come back unused, was used in time
   bool hasBattleNews = false;  // he has scored, and has not seen it yet
   void StartBattle();
   void UpdateBattle();  // the rival has played on, or time is up
@@ -99,6 +100,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   void OnExit();
   void EndDuel();
   void OnActiveBooster(BoosterType type, bool isBot);
+  void CountBooster(BoosterType type, bool isBot);
   void OnUsingBooster(bool isUsed, BoosterType type);
   void EndBattle();
   Routine CRBattle();

@@ -62,7 +62,7 @@ bool BaseBoss::IsBlinkingAt(Vec3 place) const {
   return hp > 0 && !box->Enabled() && std::abs(aside.x) < half.x && std::abs(aside.y) < half.y;
 }
 
-bool BaseBoss::IsChasedBy(Object& weapon) const {
+bool BaseBoss::Lures(Object& weapon) const {
   constexpr float SPEED = 6;
   if (hp <= 0 || box->Enabled() || Session()->IsEnd()) return false;
   FlyTo(&weapon, object->Position(), SPEED);
@@ -79,7 +79,7 @@ bool BaseBoss::KeepsWaiting(BallController& shot) {
       if (boss->baseBossConfig->missFx) GamePoolManager::SpawnFx(boss->baseBossConfig->missFx, shot.object->Position());
     }
     if (shot.fixedBallInfo.style != BallStyle::Bomb) return false;  // one that waits goes on waiting
-    waits = boss->IsChasedBy(*shot.object);
+    waits = boss->Lures(*shot.object);
     boss->waiting = waits ? &shot : nullptr;
     return waits;
   }

@@ -47,7 +47,7 @@ class BaseBoss : public Component {
   // until he can be hit (true).
   static bool KeepsWaiting(BallController& shot);
   // What is meant for him follows him until he can be hit; then, or when it is too late, false.
-  bool IsChasedBy(Object& weapon) const;
+  bool Lures(Object& weapon) const;
 
   std::string hitSound, attackSound;  // names
   Ref<Skeleton> figure;

@@ -68,7 +68,7 @@ Routine HammerBoosterController::CRActive(Vec3 pos) {
     Tweens::Scale(object, 1, moveStartDuration);
     co_await Seconds(moveStartDuration);
     // Raised over a boss until he can be hit, wherever he turns up meanwhile.
-    while (boss && boss->IsChasedBy(*object)) co_await NextFrame();
+    while (boss && boss->Lures(*object)) co_await NextFrame();
     figure->Play("animation");
     CoreGameSoundExt::PlaySound("PropHammer");
     co_await Seconds(SWING);

@@ -64,7 +64,6 @@ void UndecidedLoss::TakeOverOldRecord() {
   if (saveData.bombs == 0 && saveData.coins == 0) return;
   for (; saveData.bombs > 0; saveData.bombs--) PaidHelp::I->Add(BoosterType::ColorBomb);
   PaidHelp::I->AddCoins(std::exchange(saveData.coins, 0));
-  PaidHelp::I->GiveBack();
   SetDataChanged();
 }
 

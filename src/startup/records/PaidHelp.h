@@ -33,7 +33,6 @@ class PaidHelp : public SingletonMono<PaidHelp>, public ISaveData {
 
   std::string GetData() override;
   void SetData(const std::string& data) override;
-  void OnAllDataLoaded() override { GiveBack(); }
   void RegisterSaveData() override;
 
  private:

@@ -18,6 +18,7 @@
 #include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/records/GameData.h"
+#include "startup/records/PaidHelp.h"
 #include "startup/records/PuzzleData.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
@@ -160,7 +161,10 @@ TEST(Boosters, ABombOfALostDuelOrOfAnOlderSaveComesBack) {
   EXPECT_EQ(Stock(BoosterType::ColorBomb), bombs);
 
   UndecidedLoss::I->SetData(R"({"level": 0, "bombs": 2, "coins": 900})");
-  for (int start = 0; start < 2; start++) UndecidedLoss::I->OnAllDataLoaded();
+  for (int start = 0; start < 2; start++) {
+    UndecidedLoss::I->OnAllDataLoaded();
+    PaidHelp::I->GiveBack();
+  }
   EXPECT_EQ(Stock(BoosterType::ColorBomb), bombs + 2);
   EXPECT_EQ(GameData::I->Coin(), coins + 900);
 }
