@@ -7,6 +7,7 @@
 #include "collection/records/DecorationData.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Random.h"
+#include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
@@ -26,6 +27,7 @@
 #include "online/api/TeamManager.h"
 #include "services/ads/AdsManager.h"
 #include "services/analytics/TrackingEnums.h"
+#include "services/phone/AnalyticsService.h"
 #include "shop/sales/GameIAP.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
@@ -660,6 +662,20 @@ TEST_F(Account, AFailedQuestionLeavesTheTeamAlone) {
   server.Next("/api/team/myTeam", {.status = 1});
   EXPECT_FALSE(Result(TeamManager::UpdateMyTeamInfo()));
   EXPECT_TRUE(TeamManager::IsInTeam());
+  OnlineManager::I->SetDateJoinTeam(DateTime::UtcNow().AddDays(-3).Format());
   EXPECT_EQ(Result(OnlineManager::I->PostLeaveTeam()), (*teams)[0].name);
   EXPECT_FALSE(TeamManager::IsInTeam());
+  std::string told = Files::Read(AnalyticsService::LogFile("app")).value_or("");
+  EXPECT_TRUE(Text::Contains(told, "team_day=3")) << told;
+}
+
+TEST_F(Account, AnUpdatedGameAsksForTheCountryAgain) {
+  Start();
+  auto isKnown = [] { return Text::Contains(OnlineManager::I->GetData(), R"("IsUpdateCountry":true)"); };
+  Bed::Until(isKnown, 20, "the country");
+  GameData::I->Data.currentSaveVersion = 2;
+  GameData::I->SetDataChanged();
+  SaveGameManager::I->Load();
+  Bed::Frames(2);
+  EXPECT_FALSE(isKnown());
 }

@@ -12,7 +12,6 @@
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
-#include "services/analytics/GameTracking.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
@@ -67,10 +66,7 @@ Task<> DeleteDataPopup::DeleteData() {
       co_return;
     }
   }
-  if (TeamManager::IsInTeam()) {
-    std::optional<std::string> team = co_await OnlineManager::I->PostLeaveTeam();
-    if (team) GameTracking::TrackingTeamLeave("leave", *team, OnlineManager::I->DateJoinTeam());
-  }
+  if (TeamManager::IsInTeam()) co_await OnlineManager::I->PostLeaveTeam();
   GameManager::IsDeleteAllSave = true;
   Preferences::DeleteAll();
   Preferences::Flush();

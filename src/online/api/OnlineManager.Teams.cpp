@@ -1,5 +1,6 @@
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
+#include "services/analytics/GameTracking.h"
 #include "startup/records/GameData.h"
 
 static constexpr const char* POST_CREATE_TEAM_API = "/api/team/create";
@@ -72,11 +73,12 @@ Task<bool> OnlineManager::PostJoinTeam(std::string teamId) {
 
 Task<std::optional<std::string>> OnlineManager::PostLeaveTeam() {
   if (!CanRequestAPI()) co_return std::nullopt;
-  std::string left = TeamManager::TeamID(), name = TeamManager::TeamName();
+  std::string left = TeamManager::TeamID(), name = TeamManager::TeamName(), joined = DateJoinTeam();
   IsLeavingTeam = true;
   std::optional<ServerResponseData> reply = co_await Ask<ServerResponseData>("POST", GetGameURL(POST_LEAVE_TEAM_API));
   IsLeavingTeam = false;
   if (!HasAnswered(reply) || !reply->IsSuccess()) co_return std::nullopt;
+  GameTracking::TrackingTeamLeave("leave", name, joined);
   if (TeamManager::IsInTeam() && TeamManager::TeamID() != left) co_return name;  // he is in the next one already
   TeamManager::LeaveTeam();
   UpdateGiftData();  // what he gave for open requests comes back

@@ -9,7 +9,6 @@
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
-#include "services/analytics/GameTracking.h"
 #include "social/teams/AreaMenuTeam.h"
 #include "social/teams/FlagTeamItem.h"
 #include "social/teams/JoinTeam.h"
@@ -127,7 +126,6 @@ Task<> TeamInfoPopup::Leave() {
     if (!wait.IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
     co_return;
   }
-  GameTracking::TrackingTeamLeave("leave", *team, OnlineManager::I->DateJoinTeam());
   ShowNewTeam(Tab::Team, wait);
 }
 
@@ -164,7 +162,6 @@ Task<> ChangeTeamPopup::Change() {
     if (!wait.IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
     co_return;
   }
-  GameTracking::TrackingTeamLeave("leave", *old, OnlineManager::I->DateJoinTeam());
   bool joined = co_await JoinTeam(to.teamid, to.name, &wait);
   if (!joined) ShowNewTeam(Tab::Team, wait);
   if (opening == timesOpened) BaseMenu::Hide(identifier);

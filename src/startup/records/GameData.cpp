@@ -4,11 +4,11 @@
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "framework/core/SavedRecords.h"
-#include "startup/config/BoosterType.h"
 #include "shop/store/IAPPackages.h"
 #include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/BoosterConfig.h"
+#include "startup/config/BoosterType.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/FreeAgain.h"
 #include "startup/records/LevelUnlockData.h"
@@ -127,10 +127,16 @@ void GameData::RepairChests() {
   if (Data.StarChest.End == 0) SetNextStarChestProgress(true);
 }
 
+// Once all records are there, which are read in this frame.
+static Routine CRTellOfUpdate() {
+  co_await NextFrame();
+  GameData::OnSaveUpdated();
+}
+
 void GameData::CheckUpdateGift() {
   if (Data.currentSaveVersion == SAVE_GAME_VERSION) return;
   if (Data.currentSaveVersion >= 1 && Data.currentSaveVersion < SAVE_GAME_VERSION) Data.isClaimGiftUpdateVersion = true;
   Data.currentSaveVersion = SAVE_GAME_VERSION;
-  OnSaveUpdated();
+  StartRoutine(CRTellOfUpdate());
   Preferences::Delete("tutorial_step");
 }
