@@ -8,18 +8,18 @@
 #include "engine/core/Text.h"
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/balls/BallStyle.h"
-#include "liveops/LevelEventCollect.h"
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/EventTracking.h"
 #include "liveops/FormerWindows.h"
+#include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
 #include "liveops/OwedPrizes.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/transport/TimeOnline.h"
-#include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/store/PackOffer.h"
 #include "shop/store/PackSale.h"
@@ -171,7 +171,7 @@ void BaseDynamicEvent::CheckAvailable() {
   crCheckTime = StartRoutine(CRCheckTime());
   if (onDayEnd) StartCountDownTimer();
   if (OwnRecord().CheckJoinEvent(&*EventInfo)) {
-    GameTracking::TrackEventStart(EventType());
+    EventTracking::TrackEventStart(EventType());
     OnJoined();
   }
   SetDataChanged();

@@ -6,14 +6,14 @@
 #include "services/analytics/TrackingManager.h"
 #include "startup/records/PuzzleState.h"
 
-namespace GameTracking {
+namespace EventTracking {
 using enum eDynamicEventType;
 }
 
-void GameTracking::TrackEventOf(eDynamicEventType kind, const std::string& eventName, TrackingValues values) {
+void EventTracking::TrackEventOf(eDynamicEventType kind, const std::string& eventName, TrackingValues values) {
   const BaseDynamicEvent* event = BaseDynamicEvent::Find(kind);
   if (!event) return;
-  TrackingValues all = UserProfileParams();
+  TrackingValues all = GameTracking::UserProfileParams();
   for (const auto& [key, value] : values) {
     if (key == DAY.first) all.Set(key, event->PassedTimeDay());
     else if (key == USER_DAY.first) all.Set(key, event->Record().PlayedTimeDay());
@@ -24,7 +24,7 @@ void GameTracking::TrackEventOf(eDynamicEventType kind, const std::string& event
 }
 
 // Kinds that begin for the player in a way of their own are not here.
-void GameTracking::TrackEventStart(eDynamicEventType kind) {
+void EventTracking::TrackEventStart(eDynamicEventType kind) {
   static const Map<eDynamicEventType, const char*> STARTS = {{Festival, "EVENT_OFFER_FESTIVALOFFER_START"},
                                                              {Endless, "EVENT_OFFER_ENDLESSSALE_START"},
                                                              {Endless2, "EVENT_ENDLESSSALE2_START"},
@@ -48,7 +48,7 @@ void GameTracking::TrackEventStart(eDynamicEventType kind) {
   }
 }
 
-void GameTracking::TrackEventBuy(eDynamicEventType kind, const std::string& packageName) {
+void EventTracking::TrackEventBuy(eDynamicEventType kind, const std::string& packageName) {
   struct Words {
     const char *eventName, *key;
   };
@@ -75,7 +75,7 @@ void GameTracking::TrackEventBuy(eDynamicEventType kind, const std::string& pack
 
 static const char* Won(bool isWin) { return isWin ? "win" : "lose"; }
 
-void GameTracking::TrackMissionPassMilestone(int milestone, bool isUnlockedPass) {
+void EventTracking::TrackMissionPassMilestone(int milestone, bool isUnlockedPass) {
   const BaseDynamicEvent* pass = BaseDynamicEvent::Find(MissionPass);
   if (pass)
     TrackEventOf(MissionPass, "EVENT_PASS_MILESTONE",
@@ -86,33 +86,33 @@ void GameTracking::TrackMissionPassMilestone(int milestone, bool isUnlockedPass)
                   ORDER,
                   {"pass_active", isUnlockedPass ? "on" : "off"}});
 }
-void GameTracking::TrackEventFestivalMilestone(const std::string& festivalType, int milestone) {
+void EventTracking::TrackEventFestivalMilestone(const std::string& festivalType, int milestone) {
   TrackEventOf(Festival, "EVENT_TASK_MILESTONE",
                {{"event_task_type", festivalType}, {"milestone", milestone}, DAY, USER_DAY, ORDER});
 }
-void GameTracking::TrackEventFestivalSale(const std::string& festivalType, int milestone, int numBuyIAP) {
+void EventTracking::TrackEventFestivalSale(const std::string& festivalType, int milestone, int numBuyIAP) {
   TrackEventOf(Festival, "EVENT_TASK_SALE",
                {{"event_task_type", festivalType}, {"milestone", milestone}, DAY, USER_DAY, ORDER, {"sale_order", numBuyIAP}});
 }
-void GameTracking::TrackEventEndlessSale(int milestone) {
+void EventTracking::TrackEventEndlessSale(int milestone) {
   TrackEventOf(Endless, "EVENT_OFFER_ENDLESSSALE", {{"milestone_endlesssale", milestone}, DAY, USER_DAY, ORDER});
 }
-void GameTracking::TrackEventEndless2(int milestone) {
+void EventTracking::TrackEventEndless2(int milestone) {
   TrackEventOf(Endless2, "EVENT_ENDLESSSALE2", {{"milestone_endlesssale", milestone}, DAY, USER_DAY, ORDER});
 }
-void GameTracking::TrackEventPurchaseBonus(int milestone) {
+void EventTracking::TrackEventPurchaseBonus(int milestone) {
   const BaseDynamicEvent* bonus = BaseDynamicEvent::Find(PurchaseBonus);
   if (bonus && bonus->IsAvailable())
     TrackEventOf(PurchaseBonus, "EVENT_RECHARGE_MILESTONE", {{"milestone_recharge", milestone}, DAY, USER_DAY, ORDER});
 }
-void GameTracking::TrackEventQuest(int questLevel) { TrackEventOf(Quest, "EVENT_QUEST", {{"quest_level", questLevel}}); }
-void GameTracking::TrackEventUserLeagueStart(const std::string& raceType, const std::string& currentLeague,
-                                             const std::string& maxLeague) {
+void EventTracking::TrackEventQuest(int questLevel) { TrackEventOf(Quest, "EVENT_QUEST", {{"quest_level", questLevel}}); }
+void EventTracking::TrackEventUserLeagueStart(const std::string& raceType, const std::string& currentLeague,
+                                              const std::string& maxLeague) {
   TrackEventOf(UserLeague, "EVENT_RACE_START",
                {{"event_race_type", raceType}, {"current_league", currentLeague}, {"max_league", maxLeague}, ORDER});
 }
-void GameTracking::TrackEventUserLeagueEnd(const std::string& raceType, int score, int rank, const std::string& league,
-                                           const std::string& maxLeague) {
+void EventTracking::TrackEventUserLeagueEnd(const std::string& raceType, int score, int rank, const std::string& league,
+                                            const std::string& maxLeague) {
   TrackEventOf(UserLeague, "EVENT_RACE_END",
                {{"event_race_type", raceType},
                 {"final_point", std::to_string(score)},
@@ -121,13 +121,13 @@ void GameTracking::TrackEventUserLeagueEnd(const std::string& raceType, int scor
                 {"max_league", maxLeague},
                 ORDER});
 }
-void GameTracking::TrackEventShowdownStart() { TrackEventOf(InstantShowdown, "EVENT_SHOWDOWN_START", {DAY, ORDER}); }
-void GameTracking::TrackEventShowdown(bool isWin, int numMatch, int totalWinCount) {
+void EventTracking::TrackEventShowdownStart() { TrackEventOf(InstantShowdown, "EVENT_SHOWDOWN_START", {DAY, ORDER}); }
+void EventTracking::TrackEventShowdown(bool isWin, int numMatch, int totalWinCount) {
   TrackEventOf(
       InstantShowdown, "EVENT_SHOWDOWN",
       {USER_DAY, DAY, ORDER, {"event_matches", numMatch}, {"event_result", Won(isWin)}, {"event_win_total", totalWinCount}});
 }
-void GameTracking::TrackEventSpaceQuestMilestone(bool isWin, int numMatch, int levelChallenge) {
+void EventTracking::TrackEventSpaceQuestMilestone(bool isWin, int numMatch, int levelChallenge) {
   TrackEventOf(SpaceQuest, "EVENT_SPACE_QUEST_MILESTONE",
                {USER_DAY,
                 DAY,
@@ -136,13 +136,13 @@ void GameTracking::TrackEventSpaceQuestMilestone(bool isWin, int numMatch, int l
                 {"event_milestone", levelChallenge},
                 {"event_milestone_result", Won(isWin)}});
 }
-void GameTracking::TrackEventDailyBonusAdsPackMilestone(int milestone) {
+void EventTracking::TrackEventDailyBonusAdsPackMilestone(int milestone) {
   TrackEventOf(DailyBonusAds, "EVENT_DAILY_ADS_PACK_MILETONES", {{"miletones_daily_ads", milestone}, DAY, USER_DAY, ORDER});
 }
-void GameTracking::TrackEventDailyBonusAdsPackClaim(int milestone) {
+void EventTracking::TrackEventDailyBonusAdsPackClaim(int milestone) {
   TrackEventOf(DailyBonusAds, "EVENT_DAILY_ADS_PACK_CLAIM", {{"miletones_daily_ads", milestone}, DAY, USER_DAY, ORDER});
 }
-void GameTracking::TrackEventTopRacerEnd(int numMatch, int rank, int score, int totalWinCount) {
+void EventTracking::TrackEventTopRacerEnd(int numMatch, int rank, int score, int totalWinCount) {
   TrackEventOf(TopRacer, "EVENT_TOP_RACER_END",
                {DAY,
                 USER_DAY,
@@ -152,15 +152,15 @@ void GameTracking::TrackEventTopRacerEnd(int numMatch, int rank, int score, int 
                 {"event_win_total", totalWinCount},
                 ORDER});
 }
-void GameTracking::TrackEventCollectItemsStart() { TrackEventOf(CollectItems, "EVENT_COLLECT_ITEMS_START", {DAY, ORDER}); }
-void GameTracking::TrackEventCollectItemsEnd(int score, int rank) {
+void EventTracking::TrackEventCollectItemsStart() { TrackEventOf(CollectItems, "EVENT_COLLECT_ITEMS_START", {DAY, ORDER}); }
+void EventTracking::TrackEventCollectItemsEnd(int score, int rank) {
   TrackEventOf(CollectItems, "EVENT_COLLECT_ITEMS_END", {{"final_point", score}, {"final_rank", rank}, ORDER});
 }
-void GameTracking::TrackEventWeeklyContestStart() { TrackEventOf(WeeklyContest, "EVENT_WEEKLY_CONTEST_START", {ORDER}); }
-void GameTracking::TrackEventWeeklyContestEnd(int score, int rank) {
+void EventTracking::TrackEventWeeklyContestStart() { TrackEventOf(WeeklyContest, "EVENT_WEEKLY_CONTEST_START", {ORDER}); }
+void EventTracking::TrackEventWeeklyContestEnd(int score, int rank) {
   TrackEventOf(WeeklyContest, "EVENT_WEEKLY_CONTEST_END", {{"final_point", score}, {"final_rank", rank}, ORDER});
 }
-void GameTracking::TrackEventWelcomeBackStart(int offlineTimeDay) {
+void EventTracking::TrackEventWelcomeBackStart(int offlineTimeDay) {
   TrackEventOf(WelcomeBack, "EVENT_WELCOME_BACK_START", {{"user_offline", offlineTimeDay}, ORDER});
 }
 
@@ -176,12 +176,12 @@ static void TrackLevelOffer(const char* eventName, const char* key, const std::s
   TrackingManager::I->TrackEvent(eventName, values);
 }
 
-void GameTracking::TrackEventHardOffer(const std::string& location, const std::string& packageName, int order) {
+void EventTracking::TrackEventHardOffer(const std::string& location, const std::string& packageName, int order) {
   TrackLevelOffer("EVENT_OFFER_LEVEL_HARD", "package_HardOffer", location, packageName, order);
 }
-void GameTracking::TrackEventKeepItUpOffer(const std::string& location, const std::string& packageName, int order) {
+void EventTracking::TrackEventKeepItUpOffer(const std::string& location, const std::string& packageName, int order) {
   TrackLevelOffer("EVENT_OFFER_KEEP_IT_UP", "package_LoseOffer", location, packageName, order);
 }
-void GameTracking::TrackEventLevelClearOffer(const std::string& location, const std::string& packageName, int order) {
+void EventTracking::TrackEventLevelClearOffer(const std::string& location, const std::string& packageName, int order) {
   TrackLevelOffer("EVENT_OFFER_LEVEL_CLEAR", "package_LevelClear", location, packageName, order);
 }

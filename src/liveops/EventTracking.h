@@ -7,7 +7,7 @@
 #include "services/analytics/TrackingValues.h"
 #include "startup/config/LiveOpsEnums.h"
 
-namespace GameTracking {
+namespace EventTracking {
 void TrackEventStart(eDynamicEventType kind);
 void TrackEventBuy(eDynamicEventType kind, const std::string& packageName);
 // Anything else of an event: its day ("event_day"), the player's day in it ("event_user_day") and how often he has joined
@@ -42,4 +42,4 @@ void TrackEventWelcomeBackStart(int offlineTimeDay);
 void TrackEventHardOffer(const std::string& location, const std::string& packageName, int order);
 void TrackEventKeepItUpOffer(const std::string& location, const std::string& packageName, int order);
 void TrackEventLevelClearOffer(const std::string& location, const std::string& packageName, int order);
-}  // namespace GameTracking
+}  // namespace EventTracking

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "events/contest/WeeklyContestPopups.h"
 #include "framework/core/SaveGameManager.h"
+#include "liveops/EventTracking.h"
 #include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
 #include "liveops/eDynamicEventType.h"
@@ -11,7 +12,6 @@
 #include "menus/main/IconNotifyManager.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/transport/TimeOnline.h"
-#include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "social/rankings/RankingPage.h"
 #include "startup/config/GlobalLooks.h"
@@ -122,7 +122,7 @@ void WeeklyContestManager::StartNewEvent() {
   SortPlayerList(saveData.currentList);
   SetDataChanged();
   SetIsShowNotify(true);
-  GameTracking::TrackEventWeeklyContestStart();
+  EventTracking::TrackEventWeeklyContestStart();
   OnBoardChanged();
 }
 
@@ -198,7 +198,7 @@ bool WeeklyContestManager::GivePrize(bool isShown) {
   if (!IsEnded() || rewardConfigs.empty()) return false;  // without its table it stays owed
   const BotPlayerData* own = Player();
   int rank = own ? own->Rank : 0;
-  if (own) GameTracking::TrackEventWeeklyContestEnd(own->Score, rank);
+  if (own) EventTracking::TrackEventWeeklyContestEnd(own->Score, rank);
   ClearContest();
   GivenRewards given = EndClaim(GetRewardList(rank), eTLocationType::progression, eTEarnLocation::weekly_contest);
   if (isShown) BaseChestRewardPopup::ShowGiven(given, {.chestType = GetChestType(rank)});

@@ -4,13 +4,13 @@
 #include "events/duckrace/DuckRacePopup.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/ShowPopupController.h"
+#include "liveops/EventTracking.h"
 #include "liveops/LevelStake.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeGift.h"
 #include "menus/main/HomeStep.h"
 #include "menus/widgets/TimeBoardItem.h"
-#include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
 
@@ -153,8 +153,8 @@ void DuckRaceManager::SetSeen() {
 }
 
 static void TrackEnd(const DuckRaceManager& race) {
-  GameTracking::TrackEventTopRacerEnd(race.saveData.numMatch, race.GetMedalRankIndex(race.PLAYER) + 1, race.Score(),
-                                      race.saveData.totalWinCount);
+  EventTracking::TrackEventTopRacerEnd(race.saveData.numMatch, race.GetMedalRankIndex(race.PLAYER) + 1, race.Score(),
+                                       race.saveData.totalWinCount);
 }
 
 void DuckRaceManager::EndLostRace() {

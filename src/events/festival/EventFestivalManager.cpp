@@ -7,8 +7,9 @@
 #include "events/festival/EventFestivalInfoPopup.h"
 #include "events/festival/EventFestivalMain.h"
 #include "gameplay/balls/BallStyle.h"
-#include "liveops/LevelEventCollect.h"
 #include "liveops/EventSlip.h"
+#include "liveops/EventTracking.h"
+#include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
 #include "liveops/StepProgress.h"
 #include "liveops/eDynamicEventType.h"
@@ -16,7 +17,6 @@
 #include "menus/main/HomeStep.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
-#include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/AddRewards.h"
 #include "startup/remote/RemoteGates.h"
@@ -126,7 +126,7 @@ void EventFestivalManager::OnLevelWon(bool) {
   int amount = LevelEventCollect::GetCollectAmount(TYPE);
   if (amount < 1) return;
   StepProgress progress{saveData.currentMilestone, saveData.currentScore};
-  progress.Add(amount, LimitScore, [this](int full) { GameTracking::TrackEventFestivalMilestone(GetEventFestivalType(), full); });
+  progress.Add(amount, LimitScore, [this](int full) { EventTracking::TrackEventFestivalMilestone(GetEventFestivalType(), full); });
   saveData.currentMilestone = progress.step;
   saveData.currentScore = progress.amount;
 }
@@ -200,7 +200,7 @@ bool EventFestivalManager::CanShowButtonIAPMain() const {
 
 void EventFestivalManager::OnPackBought(const PackSale&) {
   saveData.numBuyIAP++;
-  GameTracking::TrackEventFestivalSale(GetEventFestivalType(), saveData.currentMilestone - 1, saveData.numBuyIAP);
+  EventTracking::TrackEventFestivalSale(GetEventFestivalType(), saveData.currentMilestone - 1, saveData.numBuyIAP);
 }
 
 // ---- What is shown

@@ -5,14 +5,14 @@
 #include "events/items/EventCollectItemPopup.h"
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/chain/BallController.h"
-#include "liveops/LevelEventCollect.h"
 #include "gameplay/session/RollixController.h"
+#include "liveops/EventTracking.h"
+#include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/popups/BaseChestRewardPopup.h"
-#include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 #include "startup/config/GlobalLooks.h"
@@ -71,7 +71,7 @@ void EventCollectItemManager::Join() {
   if (HasJoined() || !IsAvailable()) return;
   UpdateBotScore();
   saveData.itemRushState = eEventCollectItemState::Unlock;
-  GameTracking::TrackEventCollectItemsStart();
+  EventTracking::TrackEventCollectItemsStart();
   SetDataChanged();
 }
 
@@ -127,7 +127,7 @@ void EventCollectItemManager::Claim(bool isShown) {
   settled.state = eEventCollectItemState::Finish;
   settled.botPlayerList = {GetBoard(score())[size_t(rank - 1)]};
   settled.botPlayerList.front().Rank = rank;
-  GameTracking::TrackEventCollectItemsEnd(score(), rank);
+  EventTracking::TrackEventCollectItemsEnd(score(), rank);
   GivenRewards given = EndClaim(prize ? prize->rewards : std::vector<PrimitiveRewardInfo>(), eTLocationType::Event,
                                 eTEarnLocation::event_collectitems);
   if (isShown && prize) BaseChestRewardPopup::ShowGiven(given, {.chestType = prize->chest});

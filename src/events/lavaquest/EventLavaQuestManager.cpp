@@ -9,20 +9,20 @@
 #include "events/lavaquest/EventLavaQuestMenu.h"
 #include "events/lavaquest/EventLavaQuestPopups.h"
 #include "framework/core/SaveGameManager.h"
-#include "liveops/LevelEventCollect.h"
-#include "startup/records/PuzzleState.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventSlip.h"
+#include "liveops/EventTracking.h"
+#include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
-#include "startup/config/eButtonMainType.h"
 #include "online/transport/TimeOnline.h"
-#include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
+#include "startup/config/eButtonMainType.h"
 #include "startup/records/GameData.h"
+#include "startup/records/PuzzleState.h"
 
 FIELDS_OF(ConfigEventLavaQuestBotWinLose, stage, ratioWin)
 FIELDS_OF(EventLavaQuestUser, fellAt)
@@ -215,7 +215,7 @@ void EventLavaQuestManager::OnLevelWon(bool) {
   CheckTimes();
   if (!IsRunning()) return;
   AddLevelChallenge();
-  GameTracking::TrackEventSpaceQuestMilestone(true, saveData.numMatch, saveData.levelChallenge);
+  EventTracking::TrackEventSpaceQuestMilestone(true, saveData.numMatch, saveData.levelChallenge);
 }
 
 void EventLavaQuestManager::OnLevelLost() {
@@ -223,7 +223,7 @@ void EventLavaQuestManager::OnLevelLost() {
   if (!IsRunning() || !DeviceInfo::Online()) return;
   StartNextTimeChallenge(false);
   SaveGameManager::I->SaveInPlaceAsync();  // who ends the game now has fallen all the same
-  GameTracking::TrackEventSpaceQuestMilestone(false, saveData.numMatch, saveData.levelChallenge + 1);
+  EventTracking::TrackEventSpaceQuestMilestone(false, saveData.numMatch, saveData.levelChallenge + 1);
 }
 
 eLevelLoss EventLavaQuestManager::LostByLeaving() const {

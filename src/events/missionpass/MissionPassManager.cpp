@@ -3,8 +3,9 @@
 #include "content/DLCManager.h"
 #include "engine/core/Text.h"
 #include "events/missionpass/MissionPassMenu.h"
-#include "liveops/LevelEventCollect.h"
 #include "liveops/EventSlip.h"
+#include "liveops/EventTracking.h"
+#include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
 #include "liveops/LiveOpsTrackingManager.h"
 #include "liveops/eDynamicEventType.h"
@@ -14,7 +15,6 @@
 #include "menus/main/HomeTurn.h"
 #include "menus/main/IconNotifyManager.h"
 #include "services/analytics/ExportResourceManager.h"
-#include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/store/PackSale.h"
 #include "startup/GameManager.h"
@@ -89,7 +89,7 @@ void MissionPassManager::AddScoreHasSetScoreNumber(int tickets) {
   SetDataChanged();
   saveData.CurrentScore = std::min(saveData.CurrentScore + tickets, limit);
   if (saveData.CurrentScore < limit || IsFinished()) return;
-  GameTracking::TrackMissionPassMilestone(saveData.CurrentMilestone++, IsUnlockedPass());
+  EventTracking::TrackMissionPassMilestone(saveData.CurrentMilestone++, IsUnlockedPass());
   saveData.CurrentScore = 0;
 }
 

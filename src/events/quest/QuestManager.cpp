@@ -4,13 +4,13 @@
 #include "engine/core/Text.h"
 #include "events/quest/QuestPopup.h"
 #include "gameplay/balls/BallStyle.h"
-#include "liveops/LevelEventCollect.h"
 #include "liveops/EventSlip.h"
+#include "liveops/EventTracking.h"
+#include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
-#include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
 
 FIELDS_OF(EventQuestConfig, questName, quantity, reward1Type, reward1Amount, reward1AddType, reward2Type, reward2Amount,
@@ -53,7 +53,7 @@ bool QuestManager::HasReward() const {
 
 GivenRewards QuestManager::ClaimReward() {
   if (!HasReward()) return {};
-  GameTracking::TrackEventQuest(saveData.currentIndex + 1);
+  EventTracking::TrackEventQuest(saveData.currentIndex + 1);
   std::vector<PrimitiveRewardInfo> rewards = GetRewardInfo(saveData.currentIndex++);
   saveData.collectAmount = 0;
   return EndClaim(rewards, eTLocationType::Event, eTEarnLocation::event_quest);

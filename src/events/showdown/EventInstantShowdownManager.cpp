@@ -8,19 +8,19 @@
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseGun.h"
-#include "liveops/LevelEventCollect.h"
 #include "gameplay/interface/ModePVPSearchMenu.h"
 #include "gameplay/interface/PooledEffects.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventSlip.h"
+#include "liveops/EventTracking.h"
+#include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "online/transport/TimeOnline.h"
-#include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 #include "startup/config/BoosterConfig.h"
@@ -167,7 +167,7 @@ void EventInstantShowdownManager::StartBattle() {
   SaveGameManager::I->SaveInPlaceAsync();  // one a day, also for who ends the game at once
   crBattle.Stop();
   crBattle = StartRoutine(CRBattle());
-  GameTracking::TrackEventShowdownStart();
+  EventTracking::TrackEventShowdownStart();
   OnBattleChanged();
 }
 

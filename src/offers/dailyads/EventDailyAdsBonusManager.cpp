@@ -2,14 +2,14 @@
 
 #include "collection/managers/CollectionManager.h"
 #include "engine/core/Random.h"
+#include "liveops/EventTracking.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/dailyads/EventDailyAdsBonusPopup.h"
 #include "online/transport/SharedDays.h"
 #include "online/transport/TimeOnline.h"
-#include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/sales/GameIAP.h"
 #include "shop/OfferMain.h"
+#include "shop/sales/GameIAP.h"
 #include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/RemoteGates.h"
@@ -59,7 +59,7 @@ void EventDailyAdsBonusManager::AddDay(int days) {
 
 void EventDailyAdsBonusManager::CheckTrackingIndexData() {
   for (; saveData.trackingIndexData <= indexData(); saveData.trackingIndexData++) {
-    GameTracking::TrackEventDailyBonusAdsPackMilestone(saveData.trackingIndexData);
+    EventTracking::TrackEventDailyBonusAdsPackMilestone(saveData.trackingIndexData);
     SetDataChanged();
   }
 }
@@ -80,7 +80,7 @@ int EventDailyAdsBonusManager::CheckDayClaimed() const {
 GivenRewards EventDailyAdsBonusManager::Claim(int id) {
   if (!IsOpen(id)) return {};
   std::ranges::find(saveData.listCheckClaimed, id, &ValueClaimInfo::value)->isClaimed = true;
-  GameTracking::TrackEventDailyBonusAdsPackClaim(id);
+  EventTracking::TrackEventDailyBonusAdsPackClaim(id);
   return EndClaim({std::ranges::find(listConfig, id, &ConfigEventDailyAdsBonusRecord::id)->Reward()}, eTLocationType::offer,
                   eTEarnLocation::dailybonus_ads);
 }

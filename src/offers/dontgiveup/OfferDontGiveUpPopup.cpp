@@ -5,9 +5,9 @@
 #include "gameplay/interface/LevelPopup.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
+#include "liveops/EventTracking.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "offers/dontgiveup/OfferDontGiveUpManager.h"
-#include "liveops/EventTracking.h"
 
 FIELDS_OF(OfferDontGiveUpPopup)
 eDynamicEventType OfferDontGiveUpPopup::eventType() const { return OfferDontGiveUpManager::TYPE; }
@@ -20,7 +20,7 @@ void OfferDontGiveUpPopup::Init(const MenuParams& initParams) {
   int level = RollixController::I->LevelIndex;
   offer.SetNumShowOffer(level);
   auto track = [&offer, level] {
-    GameTracking::TrackEventKeepItUpOffer("popup", offer.saveData.packageName, offer.GetNumShowOffer(level));
+    EventTracking::TrackEventKeepItUpOffer("popup", offer.saveData.packageName, offer.GetNumShowOffer(level));
   };
   Sell(offer.Offer(identifier), LevelPopup::Difficulty(), Do(this, track));
 }

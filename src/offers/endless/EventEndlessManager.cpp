@@ -2,14 +2,14 @@
 
 #include "engine/core/Text.h"
 #include "liveops/EventSlip.h"
+#include "liveops/EventTracking.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
-#include "startup/config/eButtonMainType.h"
 #include "offers/endless/EventEndlessSalePopup.h"
-#include "liveops/EventTracking.h"
-#include "shop/sales/GameIAP.h"
 #include "shop/OfferMain.h"
+#include "shop/sales/GameIAP.h"
+#include "startup/config/eButtonMainType.h"
 
 NAMES_OF(eThemeEventEndLessType, Default, Tropical, Xmas, NewYear)
 NAMES_OF(EventEndlessManager::ePayType, Free, Ads, IAP)
@@ -80,7 +80,7 @@ void EventEndlessManager::OnPackBought(const PackSale& sale) {
   saveData.curPackId++;
   saveData.isComplete = size_t(saveData.curPackId) >= TableOf(Window(), ConfigPack).size();
   Home::UpdateButton(eButtonMainType::Endless);
-  GameTracking::TrackEventEndlessSale(saveData.curPackId);
+  EventTracking::TrackEventEndlessSale(saveData.curPackId);
 }
 
 int* EventEndlessManager::AdsOf(const std::string& pack) {

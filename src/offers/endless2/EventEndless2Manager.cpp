@@ -2,11 +2,11 @@
 
 #include "engine/core/Text.h"
 #include "liveops/EventSlip.h"
+#include "liveops/EventTracking.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/endless2/EventEndless2Popup.h"
-#include "liveops/EventTracking.h"
-#include "shop/sales/GameIAP.h"
 #include "shop/OfferMain.h"
+#include "shop/sales/GameIAP.h"
 
 NAMES_OF(eEventEndless2, None, FREE, ADS, IAP)
 FIELDS_OF(ConfigEventEndless2Record, content, amountContent, title, rewardType, amount, addType, adsChina)
@@ -68,5 +68,5 @@ std::vector<float> EventEndless2Manager::GetEventProgress() const {
 void EventEndless2Manager::OnPackBought(const PackSale& sale) {
   if (!ConfigEventItemManager::Claim(saveData.listCheckClaimed, sale.content)) return;
   auto mark = std::ranges::find(saveData.listCheckClaimed, sale.content, &ValueClaimInfo::content);
-  GameTracking::TrackEventEndless2(int(mark - saveData.listCheckClaimed.begin()) + 1);
+  EventTracking::TrackEventEndless2(int(mark - saveData.listCheckClaimed.begin()) + 1);
 }

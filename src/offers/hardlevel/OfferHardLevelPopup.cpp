@@ -2,9 +2,9 @@
 
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/PrePlayPopup.h"
+#include "liveops/EventTracking.h"
 #include "menus/main/OfferTurn.h"
 #include "offers/hardlevel/OfferHardLevelManager.h"
-#include "liveops/EventTracking.h"
 #include "startup/config/GlobalLooks.h"
 #include "startup/records/GameData.h"
 
@@ -15,7 +15,8 @@ eDynamicEventType OfferHardLevelPopup::eventType() const { return OfferHardLevel
 static void OnPaid(const char* location) {
   OfferHardLevelManager& offer = *OfferHardLevelManager::I;
   offer.BoughtForLevel();
-  GameTracking::TrackEventHardOffer(location, offer.saveData.packageName, offer.GetNumShowOffer(GameData::I->MaxLevelPlayed() + 1));
+  EventTracking::TrackEventHardOffer(location, offer.saveData.packageName,
+                                     offer.GetNumShowOffer(GameData::I->MaxLevelPlayed() + 1));
 }
 
 void OfferHardLevelPopup::Init(const MenuParams& initParams) {

@@ -4,12 +4,12 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/LevelPopup.h"
 #include "gameplay/interface/ShowPopupController.h"
+#include "liveops/EventTracking.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/OfferTurn.h"
 #include "offers/levelclear/OfferLevelClearManager.h"
-#include "liveops/EventTracking.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
@@ -25,7 +25,7 @@ void OfferLevelClearPopup::Init(const MenuParams& initParams) {
   for (const Ref<Label>& text : listTextTitle) text->SetValue("LevelView", std::to_string(level));
   offer.SetNumShowOffer(level);
   auto track = [&offer, level] {
-    GameTracking::TrackEventLevelClearOffer("popup", offer.saveData.packageName, offer.GetNumShowOffer(level));
+    EventTracking::TrackEventLevelClearOffer("popup", offer.saveData.packageName, offer.GetNumShowOffer(level));
   };
   Sell(offer.Offer(identifier), LevelPopup::Difficulty(), Do(this, track));
 }

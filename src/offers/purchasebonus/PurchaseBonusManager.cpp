@@ -1,12 +1,12 @@
 #include "offers/purchasebonus/PurchaseBonusManager.h"
 
+#include "liveops/EventTracking.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/purchasebonus/PurchaseBonusPopup.h"
-#include "liveops/EventTracking.h"
-#include "shop/store/EvaluateUserManager.h"
+#include "shop/OfferMain.h"
 #include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"
-#include "shop/OfferMain.h"
+#include "shop/store/EvaluateUserManager.h"
 
 FIELDS_OF(PurchaseBonusManager::PackInfo, milestone, requirementMoney, reward1Type, reward1Amount, reward1AddType, reward1IsRare,
           reward2Type, reward2Amount, reward2AddType, reward2IsRare, reward3Type, reward3Amount, reward3AddType, reward3IsRare,
@@ -67,7 +67,7 @@ void PurchaseBonusManager::CheckPassMilestone() {
     if (CurMoney() < RequirementOf(row) || IsMilestonePassed(row.milestone)) continue;
     saveData.passedMilestones.push_back(row.milestone);
     SetDataChanged();
-    GameTracking::TrackEventPurchaseBonus(row.milestone);
+    EventTracking::TrackEventPurchaseBonus(row.milestone);
     OnNotifyShowStatusChanged(TYPE, HasShownNotify());  // the badge on its button
   }
 }

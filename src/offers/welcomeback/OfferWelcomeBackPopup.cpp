@@ -1,6 +1,7 @@
 #include "offers/welcomeback/OfferWelcomeBackPopup.h"
 
 #include "engine/ui/Label.h"
+#include "liveops/EventTracking.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
@@ -9,10 +10,9 @@
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
 #include "offers/welcomeback/WelcomeBackRewardPopup.h"
 #include "online/transport/TimeOnline.h"
-#include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/sales/GameIAP.h"
 #include "shop/PackChain.h"
+#include "shop/sales/GameIAP.h"
 #include "startup/records/FreeAgain.h"
 
 FIELDS_OF(OfferWelcomeBackPopup, chain)
@@ -39,7 +39,7 @@ void OfferWelcomeBackPopup::Init(const MenuParams& initParams) {
   for (size_t i = 0; i < chain->cards.size() && claimed + i < tags.size(); i++)
     chain->cards[i]->object->FindDeep("tag")->Get<Label>()->SetTerm("WelcomeBackTimes_Name", {{"Times", tags[claimed + i]}});
   chain->SetOffers(offers, int(claimed));
-  GameTracking::TrackEventWelcomeBackStart(back.OfflineTimeDay());
+  EventTracking::TrackEventWelcomeBackStart(back.OfflineTimeDay());
 }
 
 // ---- At home

@@ -12,6 +12,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/DynamicEventManager.h"
+#include "liveops/EventTracking.h"
 #include "liveops/LiveOpsTrackingManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
@@ -21,13 +22,12 @@
 #include "menus/popups/TextFlyPopup.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/ExportResourceManager.h"
-#include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "services/analytics/TrackingManager.h"
 #include "shop/sales/Club.h"
 #include "shop/sales/GameAds.h"
-#include "shop/store/IAPWrapper.h"
 #include "shop/sales/PurchasedSuccessPopup.h"
+#include "shop/store/IAPWrapper.h"
 #include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/AddRewards.h"
@@ -102,8 +102,8 @@ struct PaidOrder {
 }  // namespace
 
 static void Report(eDynamicEventType eventType, const PackSale& sale, const std::string& name) {
-  for (const std::string& part : sale.parts) GameTracking::TrackEventBuy(eventType, part);
-  if (sale.parts.empty()) GameTracking::TrackEventBuy(eventType, name);
+  for (const std::string& part : sale.parts) EventTracking::TrackEventBuy(eventType, part);
+  if (sale.parts.empty()) EventTracking::TrackEventBuy(eventType, name);
 }
 
 void GameIAP::PurchaseItem(const PackageInfo* packInfo, Answer callback, const std::string& location, eDynamicEventType eventType,

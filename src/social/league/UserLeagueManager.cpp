@@ -2,22 +2,22 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
-#include "liveops/LevelEventCollect.h"
 #include "gameplay/interface/WonLevel.h"
-#include "startup/config/BoosterType.h"
 #include "gameplay/session/RollixController.h"
+#include "liveops/EventTracking.h"
+#include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/popups/BaseChestRewardPopup.h"
-#include "startup/config/eButtonMainType.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
-#include "liveops/EventTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "social/league/UserLeaguePopups.h"
 #include "startup/GameManager.h"
+#include "startup/config/BoosterType.h"
 #include "startup/config/GlobalLooks.h"
+#include "startup/config/eButtonMainType.h"
 #include "startup/records/GameDataProfile.h"
 
 NAMES_OF(eUserLeagueResultType, Downgrade, Stay, Upgrade)
@@ -121,8 +121,8 @@ void UserLeagueManager::StartNewEvent() {
   saveData.CurrentList.push_back(MakePlayer());
   saveData.MaxLeague = std::max(saveData.MaxLeague, saveData.CurrentLeague);
   SetDataChanged();
-  GameTracking::TrackEventUserLeagueStart(NameOf(saveData.CurrentEvent), NameOf(saveData.CurrentLeague),
-                                          NameOf(saveData.MaxLeague));
+  EventTracking::TrackEventUserLeagueStart(NameOf(saveData.CurrentEvent), NameOf(saveData.CurrentLeague),
+                                           NameOf(saveData.MaxLeague));
   SetHasShownNotify(false);
   OnStartEventUserLeague();
   Home::UpdateButton(eButtonMainType::UserLeague);
@@ -294,8 +294,8 @@ GivenRewards UserLeagueManager::TakePrize() {
   int rank = LastRank();
   std::vector<PrimitiveRewardInfo> prize = GetRewardList(rank);
   saveData.IsClaimed = true;
-  GameTracking::TrackEventUserLeagueEnd(NameOf(saveData.LastEvent), Own(saveData.LastList)->Score, rank,
-                                        NameOf(saveData.LastLeague), NameOf(saveData.MaxLeague));
+  EventTracking::TrackEventUserLeagueEnd(NameOf(saveData.LastEvent), Own(saveData.LastList)->Score, rank,
+                                         NameOf(saveData.LastLeague), NameOf(saveData.MaxLeague));
   return EndClaim(prize, eTLocationType::Event, eTEarnLocation::event_userleague);
 }
 
