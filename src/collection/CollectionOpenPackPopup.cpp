@@ -8,6 +8,7 @@
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
+#include "framework/core/HandIn.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
@@ -59,7 +60,7 @@ Routine CollectionOpenPackPopup::CROpenWaiting() {
   }
 }
 
-static const auto opensPacks = RewardTurns::CROpenPacks = &CollectionOpenPackPopup::CROpenWaiting;
+static const HandIn waitingPacks = [] { RewardTurns::CROpenPacks = &CollectionOpenPackPopup::CROpenWaiting; };
 
 // Those that a closed game has left unopened.
 int CollectionOpenPackPopup::PriorityAtHome() { return CollectionManager::I->HasPackToOpen() ? HomeStep::URGENT + 1 : 0; }

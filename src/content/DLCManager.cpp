@@ -12,6 +12,7 @@
 #include "engine/net/Http.h"
 #include "engine/render/Pages.h"
 #include "engine/ui/NetPicture.h"
+#include "framework/core/HandIn.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/eDynamicEventType.h"
@@ -42,6 +43,12 @@ FIELDS_OF(SpriteInfo, key, textureName, page, rect, border)
 FIELDS_OF(SpriteList, Items)
 FIELDS_OF(DLCManager, eventAtlases, otherAtlases, atlasAutoDownloadConfigs, useAutoDownload, forceAutoDownload)
 
+static const HandIn ballPictures = [] {
+  BallConfig::fetchPictures = [](const std::string& atlasName) {
+    return DLCManager::I && DLCManager::I->CheckAtlasReady(atlasName);
+  };
+};
+
 static constexpr float PIXELS_PER_UNIT = 100, BALL_PIXELS_PER_UNIT = 163;
 static constexpr float TIMEOUT = 60;  // of a page: whoever waits for it must get on
 
@@ -57,7 +64,6 @@ static int64_t SizeOf(const std::vector<DLCAtlasInfo>& atlases) {
 // ---- Start
 
 void DLCManager::Awake() {
-  BallConfig::fetchPictures = [](const std::string& atlasName) { return I->CheckAtlasReady(atlasName); };
   auto all = Resources::Load<AtlasList>("DLC/Atlases");
   auto find = [&](const std::vector<std::string>& names) {
     std::vector<DLCAtlasInfo> found;

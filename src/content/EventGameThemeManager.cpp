@@ -1,6 +1,7 @@
 #include "content/EventGameThemeManager.h"
 
 #include "content/DLCManager.h"
+#include "framework/core/HandIn.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "startup/config/ProfileConfig.h"
@@ -8,7 +9,7 @@
 
 FIELDS_OF(EventGameThemeManager, themeType)
 const eDynamicEventType EventGameThemeManager::TYPE = eDynamicEventType::GameTheme;
-static const auto tellsSeason = ProfileCondition::Season = [] { return EventGameThemeManager::I->themeType; };
+static const HandIn seasonNow = [] { ProfileCondition::Season = [] { return EventGameThemeManager::I->themeType; }; };
 
 static const char* AtlasOf(eGameThemeType theme) {
   switch (theme) {

@@ -2,27 +2,28 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
+#include "framework/core/HandIn.h"
 #include "framework/core/SavedRecords.h"
-#include "liveops/LevelEventCollect.h"
-#include "startup/config/ProfileConfig.h"
-#include "startup/config/RewardKeepers.h"
-#include "startup/records/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/FormerWindows.h"
+#include "liveops/LevelEventCollect.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/transport/InternetChecker.h"
 #include "startup/GameManager.h"
+#include "startup/config/ProfileConfig.h"
+#include "startup/config/RewardKeepers.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
+#include "startup/records/PuzzleState.h"
 
 FIELDS_OF(DynamicEventManager)
 
 // What others ask of whichever event it concerns.
-static const bool answersForAll = [] {
+static const HandIn answersOfAll = [] {
   using Kind = ePrimitiveRewardType;
   RewardKeepers::TakeForEvent = [](const PrimitiveRewardInfo& reward, eTLocationType locationType, eTEarnLocation reason) {
     return DynamicEventManager::Any([&](BaseDynamicEvent& event) { return event.TakeReward(reward, locationType, reason); });
@@ -33,8 +34,7 @@ static const bool answersForAll = [] {
   ProfileCondition::IsGiven = [](Kind type, int id) {
     return DynamicEventManager::Any([=](const BaseDynamicEvent& event) { return event.HasGivenLook(type, id); });
   };
-  return true;
-}();
+};
 
 // ---- Managers
 

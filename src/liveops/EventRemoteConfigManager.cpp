@@ -2,8 +2,9 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "startup/config/BoosterType.h"
+#include "framework/core/HandIn.h"
 #include "liveops/eDynamicEventType.h"
+#include "startup/config/BoosterType.h"
 #include "startup/records/PuzzleData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
@@ -26,7 +27,7 @@ FIELDS_OF(EventRemoteConfigManager::SaveData, Unlock_Level_TeamChest, Unlock_Lev
 FIELDS_OF(EventRemoteConfigManager, saveData)
 const eDynamicEventType EventRemoteConfigManager::TYPE = eDynamicEventType::RemoteConfig;
 
-static const auto handedOver = RemoteGates::Now = []() -> const RemoteGates& { return EventRemoteConfigManager::I->saveData; };
+static const HandIn gates = [] { RemoteGates::Now = []() -> const RemoteGates& { return EventRemoteConfigManager::I->saveData; }; };
 
 // The one table of gates: where each kind of event keeps its own. Kinds without a line have only what the server sent for them.
 struct GateFields {

@@ -1,10 +1,6 @@
 #include "liveops/LiveOpsAPIsImpl.h"
 
 #include "engine/core/Text.h"
-#include "gameplay/session/DifficultyController.h"
-#include "liveops/UserSegment.h"
-
-void LiveOpsAPIsImpl::Init() { DifficultyController::askPaySegment = &UserSegment::Payment; }
 
 void LiveOpsAPIsImpl::SetData(const Map<std::string, std::string>& files) {
   rules.Load(files);

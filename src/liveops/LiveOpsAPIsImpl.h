@@ -18,7 +18,6 @@ constexpr const char* Act_AvgTime = "UserInfor/Act/AvgTime";            // minut
 
 class LiveOpsAPIsImpl : public Singleton<LiveOpsAPIsImpl> {
  public:
-  void Init();
   // The files of a live-ops archive, by their names in it.
   void SetData(const Map<std::string, std::string>& files);
   void ClearData() { rules.Clear(); }

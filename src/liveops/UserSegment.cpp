@@ -1,6 +1,10 @@
 #include "liveops/UserSegment.h"
 
+#include "framework/core/HandIn.h"
+#include "gameplay/session/DifficultyController.h"
 #include "liveops/LiveOpsAPIsImpl.h"
+
+static const HandIn payers = [] { DifficultyController::askPaySegment = &UserSegment::Payment; };
 
 eUserPaySegment UserSegment::Payment() {
   std::string name = LiveOpsAPIsImpl::I->GetCurrentSegmentByType(USER_SEGMENT_TYPE::PAYMENT);

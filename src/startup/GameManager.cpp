@@ -1,8 +1,8 @@
 #include "startup/GameManager.h"
 
+#include "collection/GunRawImageController.h"
 #include "collection/managers/CollectionManager.h"
 #include "collection/records/DecorationData.h"
-#include "collection/GunRawImageController.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Engine.h"
 #include "engine/data/Layouts.h"
@@ -12,12 +12,12 @@
 #include "engine/render/Device.h"
 #include "engine/ui/Canvas.h"
 #include "framework/core/FrameworkGlobalConfig.h"
+#include "framework/core/HandIn.h"
 #include "framework/core/SavedRecords.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/bestlevel/GiftBestLevelManager.h"
-#include "startup/records/PuzzleState.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/LevelInput.h"
@@ -28,12 +28,12 @@
 #include "liveops/AdsTrackingData.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
-#include "liveops/LiveOpsAPIsImpl.h"
 #include "liveops/LiveOpsTrackingManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/IconNotifyManager.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/ChoicePopups.h"
+#include "menus/popups/LoadingMenu.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/ChosenProgress.h"
 #include "online/accounts/FirstTouch.h"
@@ -41,12 +41,11 @@
 #include "online/api/OnlineManager.h"
 #include "online/transport/NoNetworkPopup.h"
 #include "services/analytics/ExportResourceManager.h"
-#include "shop/store/EvaluateUserManager.h"
 #include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"
+#include "shop/store/EvaluateUserManager.h"
 #include "shop/store/SubScriptionManager.h"
 #include "social/chat/service/ChatManager.h"
-#include "menus/popups/LoadingMenu.h"
 #include "startup/config/GlobalConstants.h"
 #include "startup/records/BoosterTimeData.h"
 #include "startup/records/FreeAgain.h"
@@ -55,6 +54,7 @@
 #include "startup/records/LevelUnlockData.h"
 #include "startup/records/PaidHelp.h"
 #include "startup/records/PuzzleData.h"
+#include "startup/records/PuzzleState.h"
 #include "startup/records/TestPlay.h"
 #include "startup/records/TutorialData.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -62,6 +62,10 @@
 FIELDS_OF(GameManager, Optional(mainMenuCamera), Optional(gunRawImageController), showPopup, hasShowNight, useDragonBallInPvp,
           tryGunIndex, lockCollection, lockAskInTeam, lockOfferStarterPackage, getRemoveAdsWhenBuyAnyPackage,
           resetLevelChestWhenGetRewardLevelChest, startAndEndLevelChestByServer, startAndEndStarChestByServer)
+
+static const HandIn nightMode = [] {
+  SoundController::offersNight = [] { return GameManager::I && GameManager::I->hasShowNight; };
+};
 
 static constexpr double SAVE_INTERVAL = 10;  // seconds: no more than this is ever lost
 static constexpr double AWAY_FOR_AD = 45;    // seconds after which an ad may greet the player
@@ -99,7 +103,6 @@ static void WakeUp(double away) {
 // ---- Start-up
 
 void GameManager::Awake() {
-  SoundController::offersNight = [] { return I && I->hasShowNight; };
   mainCamera = Camera::Main();
   IsChina = Preferences::GetInt(EDITION_OF_TESTERS, FrameworkGlobalConfig::I && FrameworkGlobalConfig::I->isChina) == 1;
   if (FrameworkGlobalConfig::I) FrameworkGlobalConfig::I->iOSIcon.Apply();
@@ -163,7 +166,6 @@ void GameManager::RegisterSaveData() {
   ChatManager::I->RegisterSaveData();
   DynamicEventManager::I->RegisterAllEventList();
 
-  LiveOpsAPIsImpl::I->Init();
   DynamicLiveOpsManager::I->Init(liveOpsConfigPw());
   DynamicLiveOpsManager::I->RegisterSaveData();
   DynamicLiveOpsManager::I->CheckRegisterLiveOpsList();

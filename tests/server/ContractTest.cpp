@@ -8,7 +8,6 @@
 #include "engine/render/Texture.h"
 #include "framework/core/ZipCompressor.h"
 #include "liveops/DynamicEventData.h"
-#include "liveops/DynamicEventInfo.h"
 #include "liveops/DynamicLiveOpsInfo.h"
 #include "liveops/LiveOpsAPIsImpl.h"
 #include "online/records/AccountRecords.h"

@@ -6,7 +6,6 @@
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "framework/ui/BaseMenu.h"
-#include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/PausePopup.h"
 #include "menus/popups/InfoPopup.h"

@@ -3,6 +3,7 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Random.h"
 #include "engine/data/Json.h"
+#include "framework/core/HandIn.h"
 #include "framework/core/SaveGameManager.h"
 #include "menus/main/IconNotifyManager.h"
 #include "online/accounts/AuthenManager.h"
@@ -20,12 +21,11 @@ METHODS_OF(CollectionManager, GetCardQuantity, IncreaseCardQuantity, AddPack, Ge
            WatchedAdsCount, SetWatchedAdsCount, SetIsCardTutorialCompleted)
 
 // Cards that the player is given anywhere find their way here.
-static const bool isKeeper = [] {
+static const HandIn cards = [] {
   RewardKeepers::HasCard = [](int id) { return CollectionSetCardConfig::I->cardDict.Contains(id); };
   RewardKeepers::AddCard = [](int id) { CollectionManager::I->IncreaseCardQuantity(id); };
   RewardKeepers::AddPack = [](ECollectionPack pack) { CollectionManager::I->AddPack(pack); };
-  return true;
-}();
+};
 
 // ---- Life
 

@@ -1,7 +1,6 @@
 #include "gameplay/interface/TargetViewer.h"
 
 #include "engine/animation/Tween.h"
-#include "engine/core/Text.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"

@@ -48,9 +48,7 @@ void DifficultyController::OnConfigLoaded() {
   Set(&DifficultySaveData::AdjustedLevelIndex, level);
 }
 
-void DifficultyController::UpdatePaySegment() {
-  if (askPaySegment) paySegment = askPaySegment();
-}
+void DifficultyController::UpdatePaySegment() { paySegment = askPaySegment(); }
 
 // ---- Speed
 

@@ -2,7 +2,6 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
 #include "engine/render/ParticleSystem.h"
-#include "engine/ui/Label.h"
 #include "framework/util/GameHelper.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBall.h"

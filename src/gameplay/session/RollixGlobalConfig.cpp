@@ -1,6 +1,5 @@
 #include "gameplay/session/RollixGlobalConfig.h"
 
-#include "collection/records/GunConfig.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "startup/GameManager.h"
@@ -100,7 +99,7 @@ int RollixGlobalConfig::BallSpriteCount() const {
 
 void RollixGlobalConfig::SetNormalBallData(int ballGroupIndex) {
   const BallGroupInfor* group = BallConfig::I->GetConfig(ballGroupIndex);
-  if (group && group->isDownloadData && BallConfig::fetchPictures) BallConfig::fetchPictures(group->atlasName);
+  if (group && group->isDownloadData) BallConfig::fetchPictures(group->atlasName);
   if (!group || !group->HasAllSprites()) group = BallConfig::I->GetConfig(0);
   if (!group) return;
   currentSpriteBalls = group->ballSprites;

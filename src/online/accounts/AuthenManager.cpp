@@ -1,5 +1,6 @@
 #include "online/accounts/AuthenManager.h"
 
+#include "framework/core/HandIn.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
 #include "liveops/DynamicEventManager.h"
@@ -27,15 +28,14 @@ static std::string AuthenURL(eUserAuthenType type, const std::string& api, const
   return OnlineConfig::GetURL(eOnlineDomainKey::AUTHEN_DOMAIN) + "/user-" + kind + OnlineConfig::FillPath(api, args);
 }
 
-void AuthenManager::Awake() {
-  ManualSingletonMono::Awake();
+static const HandIn whoAsks = [] {
   ServerAccount::UserId = [] { return OnlineManager::I->UserId(); };
-  ServerAccount::Key = [] { return GameAccessToken.Get(Guest); };
-  ServerAccount::NextGuestKey = [] { return NextGuestKey; };
+  ServerAccount::Key = [] { return AuthenManager::GameAccessToken.Get(Guest); };
+  ServerAccount::NextGuestKey = [] { return AuthenManager::NextGuestKey; };
   ServerAccount::DataHash = [] { return OnlineManager::I ? OnlineManager::I->ProfileHash() : ""; };
-  ServerAccount::IsBetaTester = [] { return I && I->GetUserTestType() == eUserTestType::Beta; };
-  ServerAccount::RenewKey = [] { I->RestartAuthentication(); };
-}
+  ServerAccount::IsBetaTester = [] { return AuthenManager::I && AuthenManager::I->GetUserTestType() == eUserTestType::Beta; };
+  ServerAccount::RenewKey = [] { AuthenManager::I->RestartAuthentication(); };
+};
 
 // ---- The record
 

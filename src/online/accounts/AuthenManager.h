@@ -62,7 +62,6 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   // Tells the player why something on the servers didn't work.
   Task<> ShowFailure();
 
-  void Awake() override;
   void RegisterSaveData() override;
   std::string GetData() override;
   void SetData(const std::string& data) override;

@@ -1,4 +1,4 @@
-// RewardKeepers.h: who keeps the rewards that GameData doesn't. They have handed in these functions before the game starts.
+// RewardKeepers.h: who keeps the rewards that GameData doesn't. They have handed in these functions.
 #pragma once
 #include "startup/config/PrimitiveRewardInfo.h"
 

@@ -5,6 +5,7 @@
 #include "collection/records/GunConfig.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
+#include "framework/core/HandIn.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
 #include "framework/sound/SoundController.h"
@@ -25,10 +26,13 @@ FIELDS_OF(GameRemoteConfig::SaveGameData, Piggy, UseVibration, VibrationTypes, L
 FIELDS_OF(GameRemoteConfig, first_play_challenge_df, level_challenge_config_df, show_open_ads_df, next_play_df, new_game_install_df)
 METHODS_OF(GameRemoteConfig, BallSpeed, BallVersion, LevelPack, TestGunDefault)
 
+static const HandIn vibration = [] {
+  SoundController::playCase = [](int vibrationCase) { GameRemoteConfig::I->UseVibration(vibrationCase); };
+};
+
 // ---- Life
 
 void GameRemoteConfig::Awake() {
-  SoundController::playCase = [](int vibrationCase) { I->UseVibration(vibrationCase); };
   saveData.first_play_challenge = first_play_challenge_df;
   saveData.level_challenge_config = std::make_shared<ChallengeFromLevelConfigList>(level_challenge_config_df);
   saveData.show_open_ads = show_open_ads_df;

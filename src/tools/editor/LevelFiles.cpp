@@ -7,6 +7,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
+#include "framework/core/HandIn.h"
 #include "gameplay/session/EditedLevel.h"
 #include "gameplay/session/LevelConfigList.h"
 #include "tools/editor/LevelEditorUI.h"
@@ -36,10 +37,7 @@ std::optional<T> ReadRecord(const std::string& path) {
 }
 
 // A test play reads them, too.
-[[maybe_unused]] const bool isTold = [] {
-  EditedLevel::source = {&LevelEditorUI::PlayLevelIndex, &LevelFiles::PathOf, &LevelFiles::ReadPattern};
-  return true;
-}();
+const HandIn files = [] { EditedLevel::source = {&LevelEditorUI::PlayLevelIndex, &LevelFiles::PathOf, &LevelFiles::ReadPattern}; };
 }  // namespace
 
 std::string LevelFiles::Folder() {

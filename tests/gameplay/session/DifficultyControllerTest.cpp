@@ -4,7 +4,6 @@
 #include <gtest/gtest.h>
 
 #include "gameplay/session/RollixController.h"
-#include "liveops/UserSegment.h"
 #include "startup/records/TestPlay.h"
 #include "startup/remote/GameRemoteConfig.h"
 #include "support/Segments.h"
@@ -112,7 +111,6 @@ TEST_F(Difficulty, WithoutAColourToSpareAllStay) {
 TEST_F(Difficulty, PayersGetFasterStepByStep) {
   difficulty->ballSpeedConfig.payModifierList = {{eUserPaySegment::Heavy_Payer, 0.015f}};
   difficulty->dangerZoneConfig.paymentModifiers = {{eUserPaySegment::Heavy_Payer, 10}};
-  DifficultyController::askPaySegment = &UserSegment::Payment;
   BeInSegment(USER_SEGMENT_TYPE::PAYMENT, "heavy_payer");
   Load(21, 1);
   EXPECT_FLOAT_EQ(difficulty->GetBallSpeed(1), 1.01f);
