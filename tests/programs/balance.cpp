@@ -6,7 +6,7 @@
 //
 // --jobs are the games that run at the same time: fewer leave room for others on this machine.
 // --games lists each game in place of the table: level, won, stars, score, shots, seconds, why it was lost, reach, late, few, coins,
-// hearts, seconds with the closing show.
+// hearts, seconds with the closing show, seconds for which a boss was walled off.
 // --at-boss taps where the boss stands, whatever comes, every --pause seconds: it should take half of his hearts at most.
 // Chains are as fast as for most players who have come so far; --fastest plays at the highest speed that wins in a row can bring.
 // --pause are the seconds between its shots, --error the degrees that they may miss by: see how a slow or a clumsy player fares.
@@ -14,6 +14,7 @@
 // from the middle one on are won by every second player. "reach": how much of its way the chain uses at most, in per cent of the
 // middle game; "late": in its last third, where it should be tightest. "few": seconds with hardly a ball on the ways: who fishes
 // for the last ones is bored. "coins": what a won level pays for each minute. "boss": how many of his hearts are taken, in per cent.
+// "wall": the longest that no shot could hit one in any of the games, in seconds: 15 are enough.
 // "look": seconds before the level is lost without a shot; everybody needs 20 to look around.
 #include <cstdio>
 #include <deque>
@@ -56,7 +57,7 @@ std::string PlayOnce(int level, int seed) try {
   std::ostringstream line;
   line << result.won << ' ' << result.stars << ' ' << result.score << ' ' << result.shots << ' ' << result.seconds << ' '
        << int(result.reason) << ' ' << result.reach << ' ' << result.lateReach << ' ' << result.gleaning << ' ' << result.coins
-       << ' ' << result.hearts << ' ' << result.took;
+       << ' ' << result.hearts << ' ' << result.took << ' ' << result.walledOff;
   return line.str();
 } catch (const std::exception& error) {
   return std::string("!") + error.what();
@@ -121,23 +122,23 @@ void ShowDuels(int count, int seeds, size_t jobs) {
 // One row of the table.
 struct Row {
   int level, games = 0, wins = 0, stars[4] = {}, hole = 0;
-  float shots = 0, seconds = 0, look = 0, gleaning = 0, coins = 0, wonSeconds = 0, hearts = 0;
+  float shots = 0, seconds = 0, look = 0, gleaning = 0, coins = 0, wonSeconds = 0, hearts = 0, wall = 0;
   std::vector<int> scores;  // of won games
   std::vector<float> reaches, lateReaches;
 
   void Add(const std::string& line) {
     std::istringstream stream(line);
     int won, star, score, reason;
-    float itsShots, itsSeconds, reach, lateReach, itsGleaning, itsCoins, itsHearts, itsTime;
+    float itsShots, itsSeconds, reach, lateReach, itsGleaning, itsCoins, itsHearts, itsTime, itsWall;
     stream >> won >> star >> score >> itsShots >> itsSeconds >> reason >> reach >> lateReach >> itsGleaning >> itsCoins >>
-        itsHearts >> itsTime;
+        itsHearts >> itsTime >> itsWall;
     games++;
     wins += won;
     stars[star]++;
     hole += reason == int(eLoseReason::UpToTheHole);
     shots += itsShots, seconds += itsSeconds;
     gleaning += itsGleaning;
-    coins += itsCoins, hearts += itsHearts;
+    coins += itsCoins, hearts += itsHearts, wall = std::max(wall, itsWall);
     if (won) wonSeconds += itsTime;
     reaches.push_back(reach);
     lateReaches.push_back(lateReach);
@@ -151,10 +152,10 @@ struct Row {
       return all.empty() ? 0.0 : 100 * double(all[all.size() / 2]);
     };
     float count = float(std::max(games, 1));
-    std::printf("%5d %5.0f%%  %3d %3d %3d %6d  %5d %5d %5d %6.0f %6.0f %5.0f%% %5.0f%% %5.0f %5.0f %4.0f%% %5.0f%s\n", level,
+    std::printf("%5d %5.0f%%  %3d %3d %3d %6d  %5d %5d %5d %6.0f %6.0f %5.0f%% %5.0f%% %5.0f %5.0f %4.0f%% %5.0f %5.0f%s\n", level,
                 100 * float(wins) / count, stars[1], stars[2], stars[3], hole, ScoreAt(0.2f), ScoreAt(0.5f), ScoreAt(0.8f),
                 shots / count, seconds / count, middle(reaches), middle(lateReaches), gleaning / count,
-                60 * coins / std::max(wonSeconds, 1.0f), 100 * hearts / count, look, look < 20 ? " !" : "");
+                60 * coins / std::max(wonSeconds, 1.0f), 100 * hearts / count, wall, look, look < 20 ? " !" : "");
     std::fflush(stdout);
   }
 };
@@ -188,7 +189,7 @@ int main(int count, char** arguments) {
   auto exists = [](int level) { return Resources::Exists("Levels/Normal/" + std::to_string(level), ".txt"); };
   if (!exists(first)) return std::fprintf(stderr, "There is no level %d\n", first), 1;
   if (!lists)
-    std::printf("level   wins   1*  2*  3*   hole  ---- score ----  shots   time  reach   late   few coins  boss  look\n");
+    std::printf("level   wins   1*  2*  3*   hole  ---- score ----  shots   time  reach   late   few coins  boss  wall  look\n");
 
   // Starting the game takes as long as playing it: one process plays all games of a level.
   struct Level {

@@ -10,6 +10,7 @@
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/Scene.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/BallStyle.h"
@@ -132,6 +133,22 @@ Sight Look(Vec2 gun, float angle) {
   if (!sight.ball || !sight.ball->PathController || sight.ball->PathController->isBotPath) sight.ball = nullptr;
   if (sight.ball) sight.behind = Dot(sight.ball->MoveDirect, hit.normal) < 0;
   return sight;
+}
+
+// Whether some shot could hit a boss, from any of the gun's places. Who has just been hit isn't walled off.
+bool LiesOpen(const BaseBoss* boss) {
+  constexpr float STEP = 0.1f;
+  if (!boss->box->Enabled()) return boss->hp > 0;
+  std::vector<Vec2> guns = {Session()->BaseGun->object->Position()};
+  if (Session()->levelConfig->towerMoveType == GunType::Static)
+    for (const Ref<Object>& holder : Session()->gunHolders) guns.push_back(holder->Position());
+  Vec2 middle = Vec2(boss->object->Position()) + boss->box->offset;
+  for (Vec2 gun : guns) {
+    Vec2 way = (middle - gun).Normalized();
+    for (float aside = -boss->box->size.x / 2; aside <= boss->box->size.x / 2; aside += STEP)
+      if (Look(gun, AngleOf(middle + Vec2(-way.y, way.x) * aside - gun)).boss) return true;
+  }
+  return false;
 }
 
 // The chain goes on while the shot flies.
@@ -469,11 +486,17 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
     if (Clock::Time() > end) throw BedError("level " + std::to_string(session->LevelIndex) + " does not end");
   };
   std::vector<float> reaches;  // second by second
+  float lastOpen = 0, nextLook = 0;  // when a shot could hit a boss; when to ask that again
   for (float looked = 0; !session->IsEnd(); hurry()) {
     bool ready = CanPlay();
     looked = ready || skill.atBoss ? looked + 1 / 60.0f : 0;
     size_t balls = 0, second = size_t(session->PlayTime);
     reaches.resize(std::max(reaches.size(), second + 1));
+    if (BaseBoss::current && session->PlayTime >= nextLook) {
+      nextLook = session->PlayTime + 0.2f;
+      if (std::ranges::any_of(FindAll<BaseBoss>(), &LiesOpen)) lastOpen = session->PlayTime;
+      result.walledOff = std::max(result.walledOff, session->PlayTime - lastOpen);
+    }
     for (const Ref<PathController>& path : session->curveControllers) {
       const BallController* head = path->BallAt(0);
       if (!head) continue;

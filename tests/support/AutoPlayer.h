@@ -21,6 +21,7 @@ struct LevelResult {
   int coins = 0;        // that it brought, those of the closing show included
   float took = 0;       // seconds with that show
   float hearts = 0;     // the part that was taken of its bosses' hearts
+  float walledOff = 0;  // the most seconds for which no shot could hit a boss
 
   std::string ToText() const;  // "win: level 3, 2 stars, score 240, 31 shots, 58 s"
 };
