@@ -260,11 +260,12 @@ def tightening(colors, count, seed=1):
     return ' '.join((mixed(colors[:-1], calm, 2.7, seed), mixed(colors, count - calm - tight - end, 2.1, seed), mixed(colors, tight, 1.6, seed), *(f'{color}3' for color in colors[:3])))
 
 
-def rising(colors, calm=30, between='', seed=1):
+def rising(colors, calm=30, between='', seed=1, runs=(2.8, 2.1, 1.5)):
     """Three acts for a fight: it begins with long runs of three colours, brings in a fourth one, and ends as a storm of all.
-    `between` are special balls that roll along, the same in each act or a list with those of each."""
+    `between` are special balls that roll along, the same in each act or a list with those of each. Longer `runs` keep a boss from being
+    walled off: who aims cuts through them, who taps at him whatever comes doesn't."""
     things = between if isinstance(between, list) else [between] * 3
-    acts = zip((colors[:3], colors[:4], colors), (calm, calm, 60), (2.8, 2.1, 1.5), things)
+    acts = zip((colors[:3], colors[:4], colors), (calm, calm, 60), runs, things)
     return [f' {thing} '.join(mixed(some, 10, run, seed + part) for part in range(count // 10)) for some, count, run, thing in acts]
 
 

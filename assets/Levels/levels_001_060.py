@@ -171,7 +171,7 @@ LEVELS = {
     9: level(path(CHERRY, mixed('RBGY', 29, 3) + ' R3 B3 R3 B3', start=8), path(flip(CHERRY), mixed('RBGY', 29, 3) + ' R3 B3 R3 B3', start=8), gun=(0, -1.8), speed=15, gunStartAngle=94,
              mapItems=shape('Cherries') + pictures('Leaf', (1.3, 2.6, 1), (-1.3, 2.6, -1))),
     # An elephant takes a shower: what its trunk has sucked in comes down over its other ear. Hold out on its forehead, from which one sees all of it.
-    10: level(path(ELEPHANT, ' coin2 '.join(mixed('RBGY', 14, 2.6, part) for part in range(4)), {2: 100}, start=18, rush=20), gun=(0, 1.9), target=survive(45), speed=34, creeps=.7, mapItems=shape('Elephant') + eyes((-.55, .7, 1.2), (.55, .7, 1.2))),
+    10: level(path(ELEPHANT, ' coin2 '.join([*(mixed('RBGY', 14, 2.6, part) for part in range(3)), mixed('RBGY', 160, 2)]), start=18, rush=20), gun=(0, 1.9), target=survive(45), speed=34, creeps=.7, mapItems=shape('Elephant') + eyes((-.55, .7, 1.2), (.55, .7, 1.2))),
 
     # The sea is calm at first, each of its long waves has one colour, and one ball sweeps all of it away. Then it gets choppy.
     11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), 'G10 B10 R10 Y8 B8 G7 R7 B6 Y6 R5 G5 B4 R4 Y3 G3 B3 R3 G2 Y2 R3 B3', start=31, rush=30), gunStartAngle=90, towerBallInfos=given('GBR'), speed=45, mapItems=shape('Sea')),
@@ -180,9 +180,9 @@ LEVELS = {
     # Two chains come for the one in the bucket, and each has colours of its own: what fits on the left is wasted on the right.
     13: level(path(BUCKET, mixed('RYP', 60, 2.2), start=6), path(flip(BUCKET), mixed('BGP', 60, 2.2, 2), start=6), gun=(0, .45), speed=23, mapItems=shape('Bucket')),
     # A treat: a boat comes home laden with gold. Any ball takes all coins that lie together, and what stood around them closes: 25 shots, and each is a good one.
-    14: level(path(BOAT, ' '.join(f'{a}2 {b}2 coin2 {b}2 {a}2' for i, (a, b) in enumerate(zip('RYBG' * 6, 'BGYR' * 6))), start=24, rush=26), target=treasure(), shots=25, endless=True, speed=47, mapItems=shape('SailBoat')),
+    14: level(path(BOAT, ' '.join(f'{a}2 {b}2 {c}2 coin{2 - i % 2} {c}2 {b}2 {a}2' for i, (a, b, c) in enumerate(zip('RYBG' * 4, 'BGYR' * 4, 'YRGB' * 4))), start=24, rush=26), target=treasure(), shots=25, endless=True, speed=47, mapItems=shape('SailBoat')),
     # Thornback: cut a window into the rows, and shoot through it.
-    15: level(path(rows([.9, -.1, -1.1], side=2.2), acts=rising('RYBG'), start=11, rush=13), bosses=[boss('thornback', (0, 2.4), 5)],
+    15: level(path(rows([.9, -.1, -1.1], side=2.2), acts=rising('RYBG', runs=(3, 2.6, 2.2)), start=11, rush=13), bosses=[boss('thornback', (0, 2.4), 5)],
               seconds=140, speed=23, mapItems=shape('Towel')),
     # A water slide ends in the pool in which the gun swims. One shot sweeps the slide clean, and then the whole class comes down it: all around you.
     16: level(path(WHIRLPOOL, domino('YBRG') + ' ' + mixed('RBGY', 80, 2.1), start=12, rush=36), gun=(0, -1.5), gunStartAngle=84, towerBallInfos=given('Y'), speed=49, mapItems=shape('WaterSlide')),
@@ -229,8 +229,8 @@ LEVELS = {
     32: level(path(ICICLES, ' '.join(f'{domino(d)} {c}2+ice {mixed("RBGY", 5, 2.2, i)}' for i, (d, c) in enumerate(zip(('RBYG', 'GBRY', 'YGBR', 'RYBG', 'GRBY', 'YRBG', 'RGBY'), 'BYBGBBB'))), start=25, rush=30), towerBallInfos=given('RGYR'), gunStartAngle=41, target=collect(B=35), speed=74, mapItems=shape('Icicles')),
     # A present: pull at its ribbon of vine, and all toys below it go off together.
     33: level(path(GIFT, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {c}2+vine {toys} {c}2+vine' for i, (c, toys) in enumerate(zip('RBYGRBYG', ['thunder bomb thunder', 'bomb fairy:B2 bomb', 'bomb thunder bomb'] * 4))) + ' R3 B3' * 4, start=27, rush=22), speed=74, mapItems=shape('Present')),
-    # The miner's treat. Two stockings are full of gold, now the left one, now the right one, with a cracker in each handful: one throw brings all of it.
-    34: level(*(path(side, first + ' '.join(f'{a}2 coin bomb coin {b}4' for a, b in zip(colors, colors[1:])), start=14) for side, colors, first in ((STOCKING, 'BYRBYRB', ''), (flip(STOCKING), 'GRBGRBG', 'B5 '))),
+    # The miner's treat. Two stockings are full of gold, now the left one, now the right one, with a cracker in every other handful: one throw brings all of it.
+    34: level(*(path(side, first + ' '.join(f'{a}2 coin{" bomb coin" * (i % 2)} {b}5' for i, (a, b) in enumerate(zip(colors, colors[1:]))), start=14) for side, colors, first in ((STOCKING, 'BYRBYRB', ''), (flip(STOCKING), 'GRBGRBG', 'B5 '))),
               mines=50, speed=76, mapItems=shape('Stocking')),
     # A snowball fight, and they have rolled them as big as heads. Some have hidden a stone among theirs. Hold out in the fort until the bell rings.
     35: level(path(SNOWBALL_FIGHT, ' S '.join(mixed('RBYG'[:3 + (i > 1)], 13, 2.8, i) for i in range(12)), start=7, rush=10), gun=(0, -.1), target=survive(40), speed=26, creeps=.7, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('SnowFort')),
@@ -240,7 +240,7 @@ LEVELS = {
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest.
     37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.6, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)) + ' R3 B3' * 2, start=16, rush=26), speed=46, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
-    38: level(path(SLOPE, acts=rising('BRGP'), start=14, rush=21), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 4)], seconds=200, speed=47, mapItems=shape('BobRun')),
+    38: level(path(SLOPE, acts=rising('BRGP', between=['', 'bomb', 'bomb'], runs=(3, 2.7, 2.4)), start=14, rush=21), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 4)], seconds=200, speed=47, mapItems=shape('BobRun')),
     # The gun is the clapper and swings between two chains that answer each other: what rings on one side rings on the other one, too.
     # Shots are counted, and in the end the bell is tolling: the summit.
     39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 48, 1.8, way)} R3 B3 R3 B3', start=5, rush=6) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=82, speed=14,
@@ -258,7 +258,7 @@ LEVELS = {
     # A moray slips into one cave, and comes out of the one behind your back. Each token shines on a ball for a moment: burst that one first, or the head?
     44: level(path(MORAY, tightening('RBGYP', 88) + ' R3 B3' * 3, start=24, rush=31), gun=(0, -.35), extraPropInfos=tokens('arrows', 'color'), speed=92, mapItems=shape('Moray')),
     # Inky lies in a cave and guards his gold, and the gun stands on top.
-    45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), acts=rising('BRGYP'), start=17, rush=26), gun=(0, 2.45),
+    45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), acts=rising('BRGY', between=['', 'bomb', 'bomb'], runs=(3, 2.6, 2.2)), start=17, rush=24), gun=(0, 2.45),
               bosses=[boss('inky', (0, -3), 3, (1.35, -3.1), (-1.35, -3.1))], seconds=200, speed=34, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
     # A shoal of sardines: hundreds of them, small and quick, and each shot takes a handful. They swim around whoever fishes.
     46: level(path(SHOAL, f'{mixed("RBGY", 130, 7)} {mixed("RBGY", 90, 5)} {mixed("RBGY", 50, 3.5)}' + ' R3 B3' * 2, start=46, rush=50), gun=(0, -.2), speed=240, creeps=.18, cameraScale=1.4, bare=[(0, -.2, 1.5)], mapItems=shape('Shoal')),
@@ -296,7 +296,7 @@ LEVELS = {
     # Two chilies on one stalk. The green one is mild, the red one is tied up, and what frees it lies between: whoever nibbles at the green one too long gets burnt.
     59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 40, 1.6)}', start=9, rush=18), path(flip(CHILIES), ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))), start=16, rush=20),
               gun=(0, -.6), speed=54, mapItems=shape('Chilies')),
-    # Cinder has two chains, one behind the other: cut through both.
-    60: level(path(WALL, acts=rising('YRBGP'), start=9, rush=9), path(MOAT, acts=rising('YRBGP', seed=9), start=12, rush=14), bosses=[boss('cinder', (-.75, 2.6), 4, (.85, 2.6))],
-              seconds=195, speed=10, mapItems=shape('Moat')),
+    # Cinder has two chains, one behind the other: cut through both, or let the bombs in them do it.
+    60: level(path(WALL, acts=rising('YRBG', between='bomb', runs=(3, 2.9, 2.6)), start=9, rush=8), path(MOAT, acts=rising('YRBG', between='bomb', seed=9, runs=(3, 2.9, 2.6)), start=11, rush=10), bosses=[boss('cinder', (-.75, 2.6), 6, (.85, 2.6))],
+              seconds=195, speed=11, mapItems=shape('Moat')),
 }

@@ -100,7 +100,7 @@ LEVELS = {
     69: level(path(STAG_BEETLE, f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 44, 1.7)} R3 B4 G3', start=13, rush=20), path(flip(STAG_BEETLE), f'{mixed("YRB", 24, 2.6, 2)} {mixed("RBGY", 44, 1.7, 2)} Y3 R4 B3', start=10, rush=20), gun=[(0, -1.9), (0, 2.95)], shots=45, speed=54,
               mapItems=shape('StagBeetle') + eyes((-.72, .82, .7), (.72, .82, .7))),
     # Thornback has a garden now. He throws his seeds over the fence, and the gun looks through between its boards.
-    70: level(path(FENCE, acts=rising('RYGB'), start=17, rush=20), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 7, (-1.55, 2.5), (1.55, 2.5))], seconds=140, speed=35, mapItems=shape('Fence')),
+    70: level(path(FENCE, acts=rising('RYGB', runs=(3, 2.8, 2.5)), start=17, rush=20), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 10, (-.9, 2.45), (.9, 2.45))], seconds=140, speed=41, mapItems=shape('Fence')),
 
     # The big wave breaks, and at once a second one, right over the surfer: what the first has swallowed comes out of the second. Shells open at the first hit and go at the second, and bubbles float between them.
     71: level(path(BREAKERS, ' '.join(f'shell {mixed("RBGY", 6, 2.4, i)}' + ' bubble2' * (i % 3 == 2) for i in range(16)), start=12, rush=19),
@@ -124,9 +124,9 @@ LEVELS = {
     # A puffer fish: a small one at first. Then it blows itself up, and has spikes all around. Two colours are wanted out of it, and shots are counted: the summit.
     78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 1.7), mixed('RBYGP', 60, 1.7, 82)), start=12, rush=23), gun=(0, -3.15), target=collect(B=40, R=40), shots=46, speed=96, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
     # Earl Grab pours his tea, and it rises: when the cup runs over, all is lost. The gun sits on its rim, and hits him through the jet.
-    79: level(path(TEACUP, acts=rising('YBGPW'), start=26, rush=34), gun=(-1.5, 2.1), gunStartAngle=-2, towerBallInfos=given('GB'), bosses=[boss('earl', (1.45, 2.15), 9, (-1.75, -3.05), (1.45, 2.15))], seconds=150, speed=47, mapItems=shape('Teacup'), bare=[(.6, -3.8, 1.8)]),
+    79: level(path(TEACUP, acts=rising('YBGPW', runs=(3, 2.5, 2.1)), start=26, rush=34), gun=(-1.5, 2.1), gunStartAngle=-2, towerBallInfos=given('GB'), bosses=[boss('earl', (1.45, 2.15), 9, (-1.75, -3.05))], seconds=150, speed=47, mapItems=shape('Teacup'), bare=[(.6, -3.8, 1.8)]),
     # An anchor has torn up a wreck: its powder lies among the gold, and 40 shots are left. Which barrel has most around it?
-    80: level(path(softened(ANCHOR), 'R2 B2 coin bomb coin Y2 G2 R2 coin bomb coin B2 Y2 G2 ' * 7, start=30), target=treasure(), shots=40, endless=True, speed=64, mapItems=shape('SteelAnchor')),
+    80: level(path(softened(ANCHOR), 'R2 B2 coin bomb coin Y2 G2 R2 bomb B2 Y2 G2 R2 Y2 ' * 8, start=30), target=treasure(), shots=40, endless=True, speed=64, mapItems=shape('SteelAnchor')),
 
     # Desert. What climbs this palm falls from its left frond, and then from its right one. Coconuts lie between: they crack at the first hit and show their colour.
     81: level(path(PALM, ' cask '.join(mixed('RBY', 11, 2.1, part) for part in range(6)) + ' cask Y3 R3 B3 ' + domino('RBRBR'), start=13), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=47, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
@@ -140,7 +140,7 @@ LEVELS = {
     # A carpet is one pattern, and the gun sits in its heart. The first two balls are the right ones: each brings down 22, if it finds the middle.
     85: level(path(CARPET, f'{domino("OPGYBR")} {domino("GBYROP")} {mixed("RGYB", 16, 2.2)} {domino("YBRG")} {mixed("RGYPB", 18, 1.8)} R3 Y3 R3 Y3 {domino("YRYRY")}', start=40), gun=(0, 0), gunStartAngle=-22, towerBallInfos=given('OG'), speed=130, shots=69, mapItems=shape('Carpet')),
     # A camel drinks for a long way: blue is wanted, and the first waterhole is large. Each next one is smaller and farther off, and wisps lead it astray.
-    86: level(path(softened(CAMEL), mixed('RYG', 5, 2) + ' ' + ' wisp2 '.join(f'B{water} {mixed("RYG" if water > 7 else "RYGP", way, 2.2 if water > 7 else 1.7, water)}' for water, way in ((13, 6), (10, 8), (8, 10), (7, 10), (6, 11), (6, 11), (5, 11), (5, 11), (5, 11), (5, 11))), start=23, rush=20), tunnels=(.585, .745), target=collect(B=58), towerBallInfos=given('B'), gunStartAngle=137, speed=80, mapItems=shape('Camel')),
+    86: level(path(softened(CAMEL), mixed('RYG', 5, 2) + ' ' + ' wisp2 '.join(f'B{water} {mixed("RYG" if water > 7 else "RYGP", way, 2.2 if water > 7 else 1.7, water)}' for water, way in ((13, 6), (10, 8), (8, 9), (7, 9), *[(6, 9)] * 7)), start=23, rush=20), tunnels=(.585, .745), target=collect(B=60), towerBallInfos=given('B'), gunStartAngle=137, speed=80, mapItems=shape('Camel')),
     # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.
     87: level(path(HOURGLASS, acts=[' S '.join(mixed(colors, 11, runs, i) for i in range(n)) for colors, runs, n in (('RBG', 2.7, 3), ('RBGY', 2.1, 4), ('RBGYP', 1.7, 6))], start=17, rush=22), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=72, creeps=.6, mapItems=shape('Hourglass')),
     # A scorpion: the gun is between its claws and looks at the left one, but what climbs up its tail stings, and comes out of the right one. The crystals are wanted, and it strikes again, farther and in more colours: the summit.

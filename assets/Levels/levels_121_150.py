@@ -66,7 +66,7 @@ BEACH_BAG = rounded([(1.35, -3.5), (-1.75, -3.5), (-1.75, -2.75), (1.75, -2.75),
 STEAMER = rounded([(-.3, 3.95), (-.3, 3.05), (-1.4, 3.05), (-1.4, 2.05), (1.8, 2.05), (1.8, 1.05), (-2.4, 1.05), (-2.4, .05), (2.75, .05, .45), (2.1, -1.25, .5), (-1.6, -1.25)], .45)
 # A worm in the sand: a long hump, and two short ones.
 WORM = [rounded([(-2.1, .05), (-2.1, 1.28), (2.1, 1.28), (2.1, .05)], .8)] \
-    + [[(x - .76, -1.75), (x - .76, -1.5), *half_circle((x - .76, -1.2), (x + .76, -1.2), -1), (x + .76, -1.5), (x + .76, -1.75)] for x in (-1.27, 1.27)]
+    + [[(x - .7, -1.75), (x - .7, -1.5), *half_circle((x - .7, -1.2), (x + .7, -1.2), -1), (x + .7, -1.5), (x + .7, -1.75)] for x in (-1.38, 1.38)]
 
 # Straight at the gun, under it, and on behind it.
 UNDER_THE_PIER = [(2.02, 1.1), (2.02, 2.1), (1.3, 3.05), (0, 3.35), (-1.3, 3.05), (-2.05, 2.2), (-2.15, 1.25), (-1.8, .4), (-1.12, .0)]
@@ -102,7 +102,7 @@ LEVELS = {
     # A chameleon has looked at the rainbow. The gun sticks to its tongue, which pulls it up to its mouth and lets it out again. Its spots change their colours, and who waits gets what fits.
     122: anew(62, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2.7, i)} rainbow2' for i in range(14)) + ' R3 B3' * 3, start=12, rush=20), gun=[(-1.3, -3.0), (-1.3, .1)], gunStartAngle=14, slides=True, speed=47, mapItems=shape('Chameleon') + eyes((-.75, 2.45, .8)), world='Sky'),
     # A bulb that floats like a balloon, and what makes it glow: two charged wires that must not meet. One spark, and it jumps from wire to wire until every charge in sight has gone.
-    123: anew(63, *(path(wire, ' thunder '.join(mixed(colors if i < 8 else colors + 'G', 5, 2.5, i) for i in range(34)), start=7, rush=10) for wire, colors in ((WIRE, 'RBY'), (flip(WIRE), 'YRB'))), gun=(0, .1), gunStartAngle=-135, target=collect(thunder=56), speed=68, mapItems=shape('Bulb'), world='Sky'),
+    123: anew(63, *(path(wire, ' thunder '.join(mixed(colors if i < 8 else colors + 'G', 5, 2.5, i) for i in range(34)), start=7, rush=10) for wire, colors in ((WIRE, 'RBY'), (flip(WIRE), 'YRB'))), gun=(0, .1), gunStartAngle=-135, target=collect(thunder=56), speed=54, mapItems=shape('Bulb'), world='Sky'),
     # A beanstalk has grown up here, with two snakes around it, each with colours of its own.
     124: anew(64, *(path(snake, f'{mixed(colors, 16, 3.5)} {mixed(colors, 100, 1.9)}', start=7, rush=10) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), gun=[(0, -.58), (0, -3.5)], target=survive(50), extraPropInfos=tokens('back'), speed=45, creeps=.55, mapItems=shape('Tree'), world='Sky'),
     # Three cells of a honeycomb, and the gun hops between them. Each has a heart: whoever hits it sees all honey drip out of the comb. Who shoots at the honey itself is stung.
@@ -125,7 +125,7 @@ LEVELS = {
     # A sleigh with a knot around its load. One yellow ball in the middle of it, and all the presents tumble down: red ones and blue ones are wanted.
     133: anew(33, path(SLEIGH, domino('YBR') + ' ' + ' '.join(f'{mixed("RBOYG"[:3 + i], 16, max(1.4, 3.1 - .3 * i), i)} {a}2+vine {b}3 {a}2+vine' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=10, rush=29), gunStartAngle=84, towerBallInfos=given('Y'), target=collect(R=38, B=38), speed=128, mapItems=shape('Sleigh')),
     # A medal: gold hangs on its ribbon, and rolls past the miner between poor ore. A fairy sits beside each cracker: let it off, and she fetches a coin from the ribbon.
-    134: anew(34, path(MEDAL[0], 'coin R4 coin B4 ' * 6, start=9), path(MEDAL[1], 'R2 coin B2 fairy:B bomb G3 coin Y2 B2 R3 ' * 4, start=14), gun=(0, -1.0), mines=40, speed=62, mapItems=shape('Medal')),
+    134: anew(34, path(MEDAL[0], 'coin R7 coin B7 ' * 5, start=9), path(MEDAL[1], 'R2 B2 fairy:B bomb G3 Y2 coin B2 R3 ' * 4, start=14), gun=(0, -1.0), mines=40, speed=62, mapItems=shape('Medal')),
     # Hockey: the gun glides along the red line, and three snowmen want to keep the goal. The puck comes faster each time.
     135: anew(35, path(HOCKEY_STICK, ' '.join(f'{mixed("RBGY"[:3 + (i > 0)], 12, 2.4 - .15 * i, i)} {c}2+snow' for i, c in enumerate('RBYGRBYG')), start=10, rush=16), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
               snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), speed=47, creeps=.4, mapItems=shape('HockeyStick')),
@@ -159,5 +159,5 @@ LEVELS = {
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, shots are few, and lifebelts take any ball.
     149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} ring ' + ' ring '.join(mixed('RBGY' if i < 3 else 'RBGYP', 11, 1.75 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=26, rush=32), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=64, speed=94, cameraScale=1.18, mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up, and sand is left of them.
-    150: anew(79, path(WORM, acts=rising('YRBGP', between=['', 'shell', 'shell']), start=14, rush=14), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 9, (-1.6, 2.5), (1.6, 2.5))], seconds=165, speed=16, mapItems=shape('Molehills')),
+    150: anew(79, path(WORM, acts=rising('YRBGP', between=['', 'shell', 'shell'], runs=(3, 2.7, 2.5)), start=14, rush=14), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 9, (-1.1, 2.5), (1.1, 2.5))], seconds=165, speed=20, mapItems=shape('Molehills')),
 }

@@ -109,7 +109,7 @@ LEVELS = {
     # Somebody plays music down here: hold out until the song is over. Its last chorus is the loudest, but the recorder has two keys that help: one stops the chain, the other one winds it back.
     153: anew(43, path(SONAR, f'{mixed("RBY", 30, 3)} {mixed("RBGY", 30, 2.3)} {mixed("RBGYP", 170, 1.25)}', start=24, rush=38), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=80, creeps=.5, bare=[(0, -3.2, 1.6), (-1.8, -3.2, 1), (1.8, -3.2, 1)], mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
     # Something reaches out of the deep for the gun: first with one arm, and whoever has shot that clean sees the others shoot up.
-    154: anew(44, *(path(arm, f'{mixed("RBY", start + rush, 2.8, i)} {mixed("RBGY", rush * (waves - 2), 2, i)} {mixed("RBGY", rush, 3, i)}', start=start, rush=rush) for i, (arm, start, rush, waves) in enumerate(zip(KRAKENS_ARMS, (11, 1, 1), (11, 4, 9), (3, 3, 3)))), gun=(0, .9), gunStartAngle=195, towerBallInfos=given('BR'), extraPropInfos=tokens('back', 'slow'), speed=36, cameraScale=1.15,
+    154: anew(44, *(path(arm, f'{mixed("RBY", start + rush, 2.8, i)} {mixed("RBGY", rush * (waves - 2), 2, i)} {mixed("RBGY", rush, 3, i)}', start=start, rush=rush) for i, (arm, start, rush, waves) in enumerate(zip(KRAKENS_ARMS, (11, 1, 1), (11, 4, 9), (6, 7, 6)))), gun=(0, .9), gunStartAngle=195, towerBallInfos=given('BR'), extraPropInfos=tokens('back', 'slow'), speed=32, cameraScale=1.15,
               mapItems=[pictures('Seabed_Kraken', (0, -3.35, 1))[0] | {'l': 25}]),
     # A pelican has dived for the miner, and at the end of its pouch is its throat. A hook on the head holds it up, but brings no gold; one among its gold brings a whole mouthful, if it meets the bomb there.
     155: anew(46, path(PELICAN, 'R2 coin2 bomb coin2 B2 coin2 Y2 ' * 3 + 'R coin2 bomb coin B coin2 Y3 ' * 9, start=25), gun=(-.55, 1.0), mines=38, endless=False, speed=43, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
@@ -135,7 +135,7 @@ LEVELS = {
     163: anew(83, path(CORRIDOR, ' '.join(f'{p[0]}2 crystal:{p} {p[1]}2 {mixed("RBGY" if i < 2 else "RBGYP", 7, 1.6 - .035 * i, i)}' for i, p in enumerate(['RB', 'GY', 'BR', 'YG'] * 4)), start=26, rush=30), gun=(0, 2.6), gunStartAngle=-80, towerBallInfos=given('RB'), target=collect(crystal=8), speed=80,
               mapItems=[pictures('Desert_Keyhole', (0, -2.65, .8))[0] | {'l': 25}]),
     # A pinwheel, and the gun is its hub: each sail has its colour, and one shot takes it off. Then the wind comes, from all four sides.
-    164: anew(84, *(path(blade, f'{sail}9 {mixed("RBGY", 36, 2.5, i)} R3 B3 R3 B3', start=8, rush=8) for i, (blade, sail) in enumerate(zip(PINWHEEL, 'RYGB'))), gun=(0, -.2), towerBallInfos=given('RYGB'), speed=24, cameraScale=1.25, mapItems=shape('Pinwheel')),
+    164: anew(84, *(path(blade, f'{sail}9 {mixed("RBGY", 54, 2.5, i)} R3 B3 R3 B3', start=8, rush=8) for i, (blade, sail) in enumerate(zip(PINWHEEL, 'RYGB'))), gun=(0, -.2), towerBallInfos=given('RYGB'), speed=24, cameraScale=1.25, mapItems=shape('Pinwheel')),
     # A shell game on the market: what rolls under one cup comes out of another. Where are the peas?
     165: anew(85, path(SHELL_GAME, ' '.join(f'{mixed("RBO", 7, 2.2, i)} G2' for i in range(13)) + ' R3 B3', start=12, rush=25), target=collect(G=27), speed=96,
               mapItems=shape('Rug') + [pictures('Desert_Cup', (x, y, 1))[0] | {'l': 25 + i} for i, (x, y) in enumerate(CUPS)]),
@@ -160,7 +160,7 @@ LEVELS = {
     # Melted brass above and water below, and the gun glides between both vats: what is hot belongs up, what is cold down. Then they change places.
     173: anew(53, *(path(way, ' '.join(mixed(colors, 16, run, i) for i in range(3) for colors, run in both), start=7, rush=8)
                     for way, both in ((STREAM, (HOT, COLD)), ([(-x, .2 - y) for x, y in STREAM], (COLD, HOT)))), gun=[(-1.1, .1), (1.1, .1)], slides=True,
-              target=collect(R=22, B=22), speed=44, bare=[(x, y, 1.3) for x in (-1.4, 0, 1.4) for y in (2.6, -2.4)], mapItems=pictures('Machine_VatHot', (0, 2.6, 1)) + pictures('Machine_VatCold', (0, -2.4, 1)), world='Machine'),
+              target=collect(R=30, B=30), speed=41, bare=[(x, y, 1.3) for x in (-1.4, 0, 1.4) for y in (2.6, -2.4)], mapItems=pictures('Machine_VatHot', (0, 2.6, 1)) + pictures('Machine_VatCold', (0, -2.4, 1)), world='Machine'),
     # Clank tests his airship, and it bursts at its seams: hit the edge, and stripe after stripe falls. At once the next one is blown up, in more colours, and it hangs lower.
     174: anew(54, path(BALLOON, ' '.join(painted(BALLOON, balls, [stripes]) for balls, stripes in ((34, 'YYRRYYRRYY'), (48, 'RRBBYYRRBB'), (48, 'GGRRBBYYGG'))) + f' {mixed("RBGYP", 40, 1.5)}' + ' R3 B3' * 4, start=34, rush=40), gun=(0, -3.0), gunStartAngle=64,
               towerBallInfos=given('YRYR'), speed=90, mapItems=shape('Balloon') + pictures('Machine_Gondola', (0, -3.45, 1.25)), world='Machine'),

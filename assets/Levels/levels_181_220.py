@@ -144,8 +144,8 @@ LEVELS = {
                mapItems=shape('Slopes') + pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
 
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides. Below the first layer there is honey.
-    190: anew(99, path(CORNET, acts=rising('BRWPGO', between=['', 'honey', 'honey']), start=20, rush=25), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (-.65, 2.05), 15, (.7, 2.05))], seconds=180, extraPropInfos=tokens('thunder', 'bomb'),
-              speed=19, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
+    190: anew(99, path(CORNET, acts=rising('BRWPG', between=['', 'honey', 'bomb'], runs=(3, 2.7, 2.5)), start=20, rush=25), gun=[(-1.75, -2.5), (1.75, -2.5)], bosses=[boss('chef', (-.65, 2.05), 16, (.7, 2.05))], seconds=180, extraPropInfos=tokens('thunder', 'bomb'),
+              speed=24, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
 
     # A whale sings, ever louder, and the gun knows the tune: the first note brings down ten, and the last one all that there is.
     191: anew(101, path(TREBLE_CLEF, ' '.join(map(domino, MELODY)), start=29, rush=42), towerBallInfos=given(''.join(note[0] for note in MELODY)), gun=[(2.0, -2.75), (2.0, 1.7)], gunStartAngle=110, speed=66,
@@ -186,8 +186,8 @@ LEVELS = {
     203: anew(23, path(SCARABS_BALL, ' '.join(f'{mixed("RBWP"[:3 + (i > 1)], 7, 2.5, i)} {f} fairy:{f} {c[0]}2 crystal:{c} {c[1]}2' for i, (c, f) in enumerate(zip(['RB', 'WP', 'BR', 'PW', 'RB', 'PR', 'BW', 'WR', 'PB', 'RP'], 'WRPBWBRPWB'))), start=25, rush=28), gun=[(1.1, -2.7), (-1.8, 3.1)], towerBallInfos=given('RW'),
               target=collect(crystal=8), extraPropInfos=tokens('thunder', 'slow'), speed=66, mapItems=shape('Scarab')),
     # A slot machine: the jackpot runs up between two reels, where no shot gets. But their bombs do, as the first shot shows: wait until one is beside the gold.
-    204: anew(24, *(path(reel, f'{lead} bomb {lead}2 ' + ' bomb '.join(mixed('RBYO', 7, 2.4, i) for i in range(first, first + 14)) if lead else 'coin2 R3 B2 coin2 Y2 O3 ' * 9, start=8) for reel, lead, first in zip(REELS, ('B', '', 'Y'), (1, 0, 20))),
-              gun=[(-2.2, .3), (2.2, .3)], gunStartAngle=10, towerBallInfos=given('BY'), target=treasure(), shots=45, endless=True, speed=32, cameraScale=1.16, mapItems=shape('SlotMachine')),
+    204: anew(24, *(path(reel, f'{lead} bomb {lead}2 ' + ' bomb '.join(mixed('RBYO', 7, 2.4, i) for i in range(first, first + 14)) if lead else 'coin2 R3 B2 Y2 O3 ' * 14, start=8) for reel, lead, first in zip(REELS, ('B', '', 'Y'), (1, 0, 20))),
+              gun=[(-2.2, .3), (2.2, .3)], gunStartAngle=10, towerBallInfos=given('BY'), target=treasure(), shots=66, endless=True, speed=32, cameraScale=1.16, mapItems=shape('SlotMachine')),
     # Day and night take turns in one circle, and the gun hops between their eyes.
     205: anew(25, *(path(half_a_day(way), f'{mixed(colors, 25, 2)} {mixed(colors, 20, 1.8)} {colors[0]}3 {colors[1]}3 {colors[2]}3', start=8, rush=11) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(.4, 1.35), (-.4, -1.95)], gunStartAngle=-15, towerBallInfos=given('RB'), extraPropInfos=tokens('stop'), speed=56,
               mapItems=shape('DayAndNight')),
@@ -228,5 +228,5 @@ LEVELS = {
               extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=24, creeps=.6, mapItems=shape('Trophy')),
     # The finale, in three acts: embers; then colours that change. One chain comes out of the cap, the other one goes in, and passes before the stage at once: nobody hits him there for nothing. When Cinder has fallen, who barred the way, Jinx puts out the lights, jumps into the ring himself, and sends fireworks in a storm.
     220: at_the_fair(120, *(path(half[::-1 if i else 1], acts=(mixed('ROY', 40, 3, i), JUGGLING[i], FIREWORKS[i]), start=9, rush=18) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
-              bosses=[boss('joker', (0, 1.6), 17, (0, -1.75), (0, 1.6)), boss('cinder', (0, -1.75), 6, (-.8, -1.75), (.8, -1.75))], seconds=210, difficulty=2, extraPropInfos=tokens('bomb', 'thunder'), speed=17, mapItems=shape('CircusRing') + pictures('Joker_Cap', (0, 1.5, 2)) + pictures('Joker_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
+              bosses=[boss('joker', (0, 1.6), 17, (0, -1.75)), boss('cinder', (0, -1.75), 6, (-.8, -1.75), (.8, -1.75))], seconds=210, difficulty=2, extraPropInfos=tokens('bomb', 'thunder'), speed=17, mapItems=shape('CircusRing') + pictures('Joker_Cap', (0, 1.5, 2)) + pictures('Joker_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }
