@@ -55,7 +55,7 @@ void BottomPanelMain::OnUpdateUISubscription() {
   Ref<TabButtonItem> tab = subscription ? ButtonSubscription : ButtonShop;
   ButtonTabs.Set(eAreaMenu::Subscription_Shop, tab);
   bool here = MainMenu::I && MainMenu::I->CurrentArea() == eAreaMenu::Subscription_Shop;
-  tab->Show(here ? ANIM_SELECT : ANIM_DEFAULT);
+  if (tab->ActiveInTree()) tab->Show(here ? ANIM_SELECT : ANIM_DEFAULT);  // else the home shows its tabs when it opens
 }
 
 void BottomPanelMain::ForceUpdateButtonTabs(eAreaMenu area) {
