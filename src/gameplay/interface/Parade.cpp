@@ -2,9 +2,11 @@
 
 #include "engine/animation/Skeleton.h"
 #include "engine/animation/Tween.h"
+#include "engine/render/ParticleSystem.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
+#include "framework/ui/SelfFade.h"
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/ShowPopupController.h"
@@ -18,7 +20,11 @@ FIELDS_OF(Parade, parades, stage, title, text, fireworks, night)
 METHODS_OF(Parade, OnTap)
 
 void Parade::OnEnable() { Listen(RollixController::OnWin, &Parade::OnWin); }
-void Parade::OnDisable() { Clear(); }
+void Parade::OnDisable() {
+  if (stage) stage->SetActive(false);
+  Clear();
+  EndNight();
+}
 
 void Parade::OnWin() {
   const RollixController* session = RollixController::I;
@@ -38,8 +44,9 @@ Routine Parade::CRShow(ParadeInfo show) {
   stage->SetActive(true);
   CoreGameSoundExt::PlaySound("CompleteDecor");
   if (night) {
-    cast.push_back(GamePoolManager::OtherPool()->Spawn(night, Vec3()));
-    auto* dark = cast.back()->Get<SpriteRenderer>();
+    EndNight();
+    sky = GamePoolManager::OtherPool()->Spawn(night, Vec3());
+    auto* dark = sky->Get<SpriteRenderer>();
     dark->color.a = 0;
     Tweens::Fade(dark, DARK, NEXT * 2);
   }
@@ -64,8 +71,18 @@ Routine Parade::CRShow(ParadeInfo show) {
 // Its rockets burst as long as three strings of crackers.
 void Parade::LightFireworks() {
   if (!fireworks) return;
-  GamePoolManager::SpawnFx(fireworks, {});
-  for (float delay : {0.05f, 1.1f, 1.8f}) SoundController::I->PlaySound(eSoundInfoType::item_firecracker, 1, delay);
+  rockets = GamePoolManager::SpawnFx(fireworks, {});
+  for (float delay : {0.05f, 1.1f, 1.8f})
+    Tweens::DelayedCall(delay, Do(this, [this] {
+      if (rockets) SoundController::I->PlaySound(eSoundInfoType::item_firecracker);
+    }));
+}
+
+// What has burst still falls.
+void Parade::PutOutFireworks() {
+  if (rockets)
+    for (ParticleSystem* rocket : rockets->GetAllInChildren<ParticleSystem>()) rocket->Stop();
+  rockets = nullptr;
 }
 
 // In rows, in the upper part of the field: the gun stands below.
@@ -92,18 +109,39 @@ Skeleton* Parade::Enter(BossStyle who, size_t index, size_t count) {
 // Who is still tapping away what came before sees at least that they come.
 void Parade::OnTap() {
   constexpr size_t SEEN = 4;
-  if (cast.size() > SEEN) End();
+  if (cast.size() < SEEN || leaving.Running()) return;
+  running.Stop();
+  leaving = StartRoutine(CRLeave());
+}
+
+Routine Parade::CRLeave() {
+  constexpr float SECONDS = 0.25f;
+  SelfFade::Turn(stage, false);
+  PutOutFireworks();
+  for (const Ref<Object>& each : cast)
+    if (each) Tweens::Scale(each, 0, SECONDS).SetEase(eEase::InBack);
+  co_await Seconds(SECONDS);
+  End();
 }
 
 // Until the stars of the result have been heard.
 void Parade::End() {
+  constexpr float DAWN = 0.35f;  // as the dark behind the result comes
   if (isRunning) SoundController::I->HushMusic();
+  SelfFade::Turn(stage, false);
   Clear();
+  if (sky) Tweens::Fade(sky->Get<SpriteRenderer>(), 0, DAWN).OnComplete(Do(this, [this] { EndNight(); }));
+}
+
+void Parade::EndNight() {
+  if (sky && GamePoolManager::IsInstanceValid()) GamePoolManager::OtherPool()->Despawn(sky);
+  sky = nullptr;
 }
 
 void Parade::Clear() {
   running.Stop();
-  if (stage) stage->SetActive(false);
+  leaving.Stop();
+  PutOutFireworks();
   if (!cast.empty() && GamePoolManager::IsInstanceValid())
     for (const Ref<Object>& each : cast)
       if (each) GamePoolManager::OtherPool()->Despawn(each);

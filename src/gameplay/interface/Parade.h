@@ -30,11 +30,15 @@ class Parade : public Component {
   void OnWin();
   void End();
   void Clear();
+  void EndNight();
   void LightFireworks();
+  void PutOutFireworks();
   Routine CRShow(ParadeInfo show);
+  Routine CRLeave();
   Skeleton* Enter(BossStyle who, size_t index, size_t count);
 
-  RoutineHandle running;
+  RoutineHandle running, leaving;
+  Ref<Object> rockets, sky;
   bool isRunning = false;  // the result waits
   std::vector<Ref<Object>> cast;
 };
