@@ -4,12 +4,14 @@
 
 namespace home {
 
+static constexpr int64_t LIFE = 365 * DAY;
+
 bool Gifts::Give(Transaction& change, const std::string& player, const Gift& gift) {
   json info = json::array();
   for (const auto& [name, value] : gift.info) info.push_back({{"name", name}, {"value", value}});
   return change.Run("INSERT OR IGNORE INTO gift(id, player, cause, source, content, expires, items, info) "
                     "VALUES(?, ?, ?, ?, '', ?, ?, ?)",
-                    world.NewId(), player, gift.cause, gift.source, Now() + 365 * DAY, gift.items.dump(), info.dump()) > 0;
+                    world.NewId(), player, gift.cause, gift.source, Now() + LIFE, gift.items.dump(), info.dump()) > 0;
 }
 
 std::string Gifts::Waiting(const std::string& player, const std::string& cause) {
@@ -61,8 +63,11 @@ json Gifts::GetGifts(Transaction& change, Call& call) {
 }
 
 // A year after it came. An update's gift may be asked for at any time, and stays known; nothing else gives the same again so late.
+// Mail of another day tells that the time has come: a clock that is ahead for an evening deletes none.
 void Gifts::ClearOld(Transaction& change, const std::string& player) {
-  change.Run("DELETE FROM gift WHERE player = ? AND expires <= ? AND cause NOT GLOB 'version-*'", player, Now());
+  change.Run("DELETE FROM gift WHERE player = ?1 AND cause NOT GLOB 'version-*' AND expires <= "
+             "(SELECT MAX(expires) - ?2 FROM gift WHERE player = ?1 AND expires <= ?3 + ?2)",
+             player, LIFE, Now() - DAY);
 }
 
 json Gifts::DeleteGifts(Transaction& change, Call& call) {

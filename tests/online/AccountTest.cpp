@@ -245,7 +245,14 @@ TEST_F(TwoDevices, WhoeverChoosesThisDeviceKeepsItsPaymentsAndTheOthers) {
   Use(tablet);
   GameData::I->SetCoin(7, HERE, REASON);
   SignIn("ada");
+  Bed::WaitFor("SyncDataPopup", 10);
+  std::string guest = OnlineManager::I->UserId();
+  server.Next("/userData", {.status = 1});
   Choose(false);
+  EXPECT_TRUE(Result(OnlineManager::I->GetProfile()));
+  EXPECT_EQ(OnlineManager::I->UserId(), guest) << "the cards that he has given would be lost";
+  EXPECT_TRUE(Upload());
+  EXPECT_NE(OnlineManager::I->UserId(), guest);
   EXPECT_EQ(GameData::I->Coin(), 7 + Paid());
   EXPECT_TRUE(OnlineManager::I->IsBackupAgreed());
 

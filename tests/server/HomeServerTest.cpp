@@ -737,6 +737,18 @@ TEST_F(HomeServerTest, AClockThatWasAheadForAnEveningKeepsNobodyWaiting) {
   EXPECT_EQ(ask(), 0);
 }
 
+TEST_F(HomeServerTest, AnEveningAYearAheadTakesNoMail) {
+  Device guest = NewGuest("Ada", 60, 20);
+  auto mail = [&] { return Call(guest, "GET", "/api/user/gift")["data"]; };
+  Call(guest, "POST", "/giftcode/apply", {{"code", "WELCOME"}});
+  json before = mail();
+  ASSERT_EQ(before.size(), 1);
+  now += 400 * 86400;
+  mail();  // others come
+  now -= 400 * 86400;
+  EXPECT_EQ(mail()[0], before[0]);
+}
+
 // What one has bought for his team every mate gets, once, also when the report comes again, or weeks late.
 TEST_F(HomeServerTest, AGiftForTheTeamReachesEveryMate) {
   now = DateTime(2024, 1, 1).Seconds() + (30 * 28 + 22) * 86400;

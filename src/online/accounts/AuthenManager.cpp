@@ -32,7 +32,7 @@ static const HandIn whoAsks = [] {
   ServerAccount::UserId = [] { return OnlineManager::I->UserId(); };
   ServerAccount::Key = [] { return AuthenManager::GameAccessToken.Get(Guest); };
   ServerAccount::NextGuestKey = [] { return AuthenManager::NextGuestKey; };
-  ServerAccount::DataHash = [] { return OnlineManager::I ? OnlineManager::I->ProfileHash() : ""; };
+  ServerAccount::DataHash = [](bool writesCopy) { return OnlineManager::I ? OnlineManager::I->HashToTell(writesCopy) : ""; };
   ServerAccount::IsBetaTester = [] { return AuthenManager::I && AuthenManager::I->GetUserTestType() == eUserTestType::Beta; };
   ServerAccount::RenewKey = [] { AuthenManager::I->RestartAuthentication(); };
 };

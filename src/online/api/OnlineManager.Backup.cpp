@@ -11,6 +11,7 @@
 #include "online/accounts/FirstTouch.h"
 #include "online/accounts/PlayerProgress.h"
 #include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/store/SubScriptionManager.h"
@@ -202,6 +203,7 @@ Task<bool> OnlineManager::OverwriteProfileBackup() {
     // Until the upload has worked, the server's copy is this one.
     Change(Data.AgreedBelongings, BelongingsIn(CloudData()).Mark());
     SetProfileHash(backupData->dataHash);
+    Change(Data.IsReplacingCopy, true);
     Save();
   }
   eBackup written = co_await UploadBackup();
@@ -230,8 +232,10 @@ Task<OnlineManager::eBackup> OnlineManager::UploadBackup() {
   Change(Data.SentBackup, MarkOf(copy));
   Change(Data.SentBelongings, DeviceBelongings().Mark());
   std::string body = Json::Write(ProfileFullBodyData{copy, Statistics(), AuthenManager::I->GetSocialAccessToken()});
+  UWROptions options = UWROptions::Account();
+  options.writesCopy = true;
   std::optional<ProfileBackupResponseData> reply = co_await Ask<ProfileBackupResponseData>("POST", GetGameURL(POST_BACKUP_API),
-                                                                                           body);
+                                                                                           body, options);
   isUploading = false;
   if (AuthenManager::I->GetSocialId() != account) co_return eBackup::Failed;  // he has signed out meanwhile
   if (reply && reply->IsHashNotMatch()) {
@@ -240,6 +244,11 @@ Task<OnlineManager::eBackup> OnlineManager::UploadBackup() {
   }
   if (!reply || !reply->IsSuccess() || reply->data.dataHash.empty()) co_return eBackup::Failed;
   Agree(reply->data.dataHash, Data.SentBelongings, copy.writes);
+  if (!reply->data.userid.empty() && reply->data.userid != UserId()) {  // he is the account's player now, with his team and mail
+    co_await GetProfile();
+    TeamManager::ForgetTeam();
+    UpdateGiftData();
+  }
   co_return eBackup::Same;
 }
 

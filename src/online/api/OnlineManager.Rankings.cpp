@@ -67,7 +67,7 @@ Task<std::optional<RankingPlayerData>> OnlineManager::GetRankingPlayerOnline(boo
   std::string url = isGlobal
                         ? GetGameURL(GET_GLOBAL_RANKING_API, {PLAYERS, isCurrentSeason ? CURRENT_SEASON : LAST_SEASON, limit, from})
                         : GetGameURL(GET_LOCAL_RANKING_API, {PLAYERS, limit, from});
-  std::optional<RankingPlayerData> reply = co_await Ask<RankingPlayerData>("GET", url, "", 10);
+  std::optional<RankingPlayerData> reply = co_await Ask<RankingPlayerData>("GET", url, "", UWROptions::Account(10));
   if (!reply || !reply->IsSuccess()) co_return std::nullopt;
 
   known = GetRankingPlayerCache(isGlobal, isCurrentSeason);

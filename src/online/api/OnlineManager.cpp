@@ -22,9 +22,10 @@
 #include "startup/records/LevelUnlockData.h"
 #include "startup/remote/RemoteGates.h"
 
-FIELDS_OF(OnlineManager::OnlineDataSave, IsUpdateCountry, ProfileGame, ProfileHash, EventRanking, IsShowNotifyRanking, GiftRankings,
-          GiftInbox, DeleteGiftIds, hasNewGiftInbox, CacheTeamid, DateJoinTeam, TeamToPay, BlockList, IsFirstTimeLoginSocial,
-          LastTimeUpdatePriceConvert, CheatAddHour, SentBackup, AgreedBelongings, SentBelongings, AgreedAccount, WriterName)
+FIELDS_OF(OnlineManager::OnlineDataSave, IsUpdateCountry, ProfileGame, ProfileHash, IsReplacingCopy, EventRanking,
+          IsShowNotifyRanking, GiftRankings, GiftInbox, DeleteGiftIds, hasNewGiftInbox, CacheTeamid, DateJoinTeam, TeamToPay,
+          BlockList, IsFirstTimeLoginSocial, LastTimeUpdatePriceConvert, CheatAddHour, SentBackup, AgreedBelongings, SentBelongings,
+          AgreedAccount, WriterName)
 FIELDS_OF(OnlineManager, Data)
 METHODS_OF(OnlineManager, CheatAddHour)
 
@@ -134,6 +135,7 @@ void OnlineManager::UpdateNewUserIdGuest(const std::string& userid) {
 
 void OnlineManager::SetProfileHash(const std::string& hash) {
   Data.ProfileHash = hash;
+  Data.IsReplacingCopy = false;
   Data.SentBackup.clear();
   if (hash.empty()) {  // he has signed out: what is known of the copy was his account's
     backupData.reset();
@@ -211,7 +213,9 @@ Task<bool> OnlineManager::GetProfile() {
 
 Task<std::optional<ProfileData>> OnlineManager::GetProfileWhenLogOutSocial(bool ofNextGuest) {
   std::optional<ProfileData> reply;
-  if (CanRequestAPI()) reply = co_await Ask<ProfileData>("GET", GetGameURL(GET_USER_API), "", 5, ofNextGuest);
+  UWROptions options = UWROptions::Account();
+  options.asNextGuest = ofNextGuest;
+  if (CanRequestAPI()) reply = co_await Ask<ProfileData>("GET", GetGameURL(GET_USER_API), "", options);
   if (reply && !reply->IsSuccess()) reply.reset();
   co_return reply;
 }

@@ -53,6 +53,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     bool IsUpdateCountry = false;  // the country is known for sure
     ProfileFullInfo ProfileGame;
     std::string ProfileHash;       // of the data that device and server last agreed on
+    bool IsReplacingCopy = false;  // that is the account's copy, whose place his own progress takes as soon as its upload works
     OnlineEventInfo EventRanking;
     bool IsShowNotifyRanking = true;
     std::vector<OnlineGiftInfo> GiftRankings, GiftInbox;
@@ -112,6 +113,8 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   void UpdateLeague(int league);
 
   const std::string& ProfileHash() const { return Data.ProfileHash; }
+  // Who tells the copy's hash goes on with that progress: not while his own takes its place, but for the upload itself.
+  std::string HashToTell(bool writesCopy) const { return Data.IsReplacingCopy && !writesCopy ? "" : ProfileHash(); }
   void SetProfileHash(const std::string& hash);
   float CheatAddHour() const { return Data.CheatAddHour; }
   void SetCheatAddHour(float hours);  // by which the clock goes ahead
@@ -253,10 +256,8 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   }
   // The game server's reply; none when there was no answer, or when the player has become somebody else meanwhile.
   template <class T>
-  Task<std::optional<T>> Ask(std::string method, std::string url, std::string body = "", int timeout = 5,
-                             bool asNextGuest = false) {
-    UWROptions options = UWROptions::Account(timeout);
-    options.asNextGuest = asNextGuest;
+  Task<std::optional<T>> Ask(std::string method, std::string url, std::string body = "",
+                             UWROptions options = UWROptions::Account()) {
     std::string player = UserId(), hash = ProfileHash();
     UWRReply answer = co_await UWRManager::I->Send(method, url, body, options);
     std::optional<T> reply = answer ? ReadReply<T>(answer.text) : std::nullopt;

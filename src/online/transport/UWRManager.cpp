@@ -11,14 +11,13 @@
 FIELDS_OF(UWRManager)
 
 std::string UWRManager::TokenAuthorized() { return ServerAccount::Key(); }
-std::string UWRManager::DataHash() { return ServerAccount::DataHash(); }
 
 // Both parts that tell who the player is.
 struct Caller {
   std::string token, hash;
   explicit Caller(const UWROptions& options = {})
       : token(options.asNextGuest ? ServerAccount::NextGuestKey() : UWRManager::TokenAuthorized()),
-        hash(options.asNextGuest ? "" : UWRManager::DataHash()) {}
+        hash(options.asNextGuest ? "" : ServerAccount::DataHash(options.writesCopy)) {}
   std::string Both() const { return token + "\n" + hash; }
 };
 

@@ -19,6 +19,7 @@ struct UWROptions {
   int retryCount = 2;            // further tries
   int timeout = 5;               // seconds for each; 0 waits without end
   bool asNextGuest = false;      // who takes the player's place with this answer: see AuthenManager::NextGuestKey
+  bool writesCopy = false;       // of his progress, in place of the one whose hash it tells
   static UWROptions Account(int timeout = 5) { return {true, 2, timeout}; }
 };
 
@@ -33,7 +34,6 @@ class UWRManager : public SingletonMono<UWRManager> {
   static constexpr const char* HeaderTokenAuthorized = "authorization";
   static constexpr const char* HeaderDataHash = "x-data-hash";
   static std::string TokenAuthorized();  // "" while the player is not logged in
-  static std::string DataHash();         // of the data last agreed on with the server
 
   // The method is GET, POST, PUT or DELETE; a body is JSON. Without a network it fails at once.
   Task<UWRReply> Send(std::string method, std::string url, std::string body = "", UWROptions options = {});
