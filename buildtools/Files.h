@@ -1,5 +1,7 @@
 // Files.h: what the parts of the art compiler share.
 #pragma once
+#include <unistd.h>
+
 #include <atomic>
 #include <cstdint>
 #include <exception>
@@ -13,7 +15,6 @@
 #include <string_view>
 #include <thread>
 #include <vector>
-#include <unistd.h>
 
 namespace fs = std::filesystem;
 

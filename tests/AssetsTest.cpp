@@ -11,8 +11,8 @@
 #include "engine/data/Terms.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Label.h"
-#include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/GameBackgroundConfig.h"
+#include "gameplay/session/GameplayConfigs.h"
 
 // Faults inside the files are error lines, which fail the test by themselves.
 TEST(Assets, LayoutsAndScenesAreWhole) {

@@ -1,6 +1,4 @@
 // Slips as a designer in a hurry makes them: each is named with its line, and what would fit.
-#include "support/ContentCheck.h"
-
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -9,6 +7,7 @@
 
 #include "engine/data/Resources.h"
 #include "support/Bed.h"
+#include "support/ContentCheck.h"
 
 namespace fs = std::filesystem;
 

@@ -2,8 +2,8 @@
 
 #include "collection/CollectionGunController.h"
 #include "collection/CollectionGunSetView.h"
-#include "collection/records/GunConfig.h"
 #include "collection/GunRawImageController.h"
+#include "collection/records/GunConfig.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"

@@ -14,12 +14,12 @@
 #include "menus/main/MessageMenu.h"
 #include "menus/popups/InfoPopup.h"
 #include "menus/popups/TextFlyPopup.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TitleBannerItem.h"
 #include "online/accounts/ServerWait.h"
 #include "online/records/ServerRecords.h"
 #include "social/chat/service/ChatManager.h"
-#include "menus/widgets/GlobalRewards.h"
 
 FIELDS_OF(CollectionSetInfoPopup, cardViews, setDisplayNameText, progressText, imgProgress, setImage, page, imgCircleOut,
           imgCircleIn, imgGlow, titleBannerItem, completeGroup, rewardGroup, rewards)

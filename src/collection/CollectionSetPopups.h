@@ -3,8 +3,8 @@
 #include "collection/managers/CollectionConfigs.h"
 #include "engine/ui/ListView.h"
 #include "framework/ui/BaseMenu.h"
-#include "online/records/ChatMsg.h"
 #include "menus/widgets/GlobalRewards.h"
+#include "online/records/ChatMsg.h"
 
 class CollectionCardView;
 class CollectionRowCardView;

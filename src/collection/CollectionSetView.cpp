@@ -1,7 +1,7 @@
 #include "collection/CollectionSetView.h"
 
-#include "collection/managers/CollectionManager.h"
 #include "collection/CollectionSetPopups.h"
+#include "collection/managers/CollectionManager.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Label.h"
@@ -11,9 +11,9 @@
 #include "menus/main/MessageMenu.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "shop/sales/GameAds.h"
+#include "shop/sales/GlobalStore.h"
 #include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
-#include "shop/sales/GlobalStore.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 

@@ -1,7 +1,7 @@
 #include "collection/GunPicture.h"
 
-#include "collection/records/GunConfig.h"
 #include "collection/GunRawImageController.h"
+#include "collection/records/GunConfig.h"
 #include "engine/ui/Graphic.h"
 #include "gameplay/balls/BaseGun.h"
 

@@ -1,8 +1,8 @@
 #include "liveops/BoardEvent.h"
+
 #include "framework/core/SaveGameManager.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
-
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/widgets/StreakNodeUIController.h"
 #include "online/api/OnlineManager.h"

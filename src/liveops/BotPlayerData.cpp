@@ -2,9 +2,9 @@
 
 #include "engine/core/Random.h"
 #include "framework/util/GameHelper.h"
+#include "liveops/EventArtConfigs.h"
 #include "online/transport/TimeOnline.h"
 #include "startup/config/ChestConfig.h"
-#include "liveops/EventArtConfigs.h"
 #include "startup/records/GameDataProfile.h"
 
 NAMES_OF(eBotLevelType, Fake, Player, A1, A2, A3, A4, A5, A6, A7, B1, B2)

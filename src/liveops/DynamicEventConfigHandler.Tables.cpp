@@ -1,8 +1,9 @@
 // Tables of events, as a spreadsheet exports them.
+#include "liveops/DynamicEventConfigHandler.h"
+
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Tables.h"
-#include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/TableFaults.h"
 
 namespace {

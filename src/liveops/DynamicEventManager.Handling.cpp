@@ -1,8 +1,9 @@
+#include "liveops/DynamicEventManager.h"
+
 #include <set>
 
 #include "engine/core/DeviceInfo.h"
 #include "liveops/DynamicEventConfigHandler.h"
-#include "liveops/DynamicEventManager.h"
 #include "liveops/StoredEvent.h"
 #include "online/transport/TimeOnline.h"
 

@@ -1,8 +1,9 @@
+#include "liveops/DynamicEventManager.h"
+
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/DynamicEventData.h"
-#include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "online/accounts/AuthenManager.h"

@@ -1,8 +1,9 @@
 // What the tools of developers show of the events. Nothing here changes anything.
+#include "liveops/DynamicEventManager.h"
+
 #include "engine/core/Text.h"
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/eDynamicEventType.h"
-#include "liveops/DynamicEventManager.h"
 
 static constexpr const char* COLOURS[] = {"cyan", "yellow", "orange", "lime", "purple", "teal", "red"};  // by status
 

@@ -1,8 +1,9 @@
+#include "liveops/DynamicLiveOpsManager.h"
+
 #include "engine/core/DateTime.h"
 #include "liveops/BaseLiveOpsEvent.h"
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/DynamicEventManager.h"
-#include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/LiveOpsAPIsImpl.h"
 #include "liveops/eDynamicEventType.h"
 #include "online/api/OnlineManager.h"

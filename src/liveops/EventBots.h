@@ -11,8 +11,8 @@
 // for bots that follow the player's pace: no ranking of today has such.
 #pragma once
 #include "liveops/BaseDynamicEventSaveData.h"
-#include "startup/config/EventBotConfigs.h"
 #include "liveops/BotPlayerData.h"
+#include "startup/config/EventBotConfigs.h"
 
 // A row of the tables that say who plays: for players from a level on. Some events also list the prizes of ranks in it.
 struct ConfigEventCollectItemLevelBot {

@@ -2,10 +2,10 @@
 
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/PowerBalls.h"
-#include "startup/records/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/LevelStake.h"
+#include "startup/records/PuzzleState.h"
 
 namespace LevelEventCollect {
 static bool IsNormalPlay() { return PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal; }

@@ -3,7 +3,6 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
 #include "framework/core/SavedRecords.h"
-#include "startup/config/BoosterType.h"
 #include "liveops/AdsTrackingData.h"
 #include "liveops/LiveOpsAPIsImpl.h"
 #include "liveops/eDynamicEventType.h"
@@ -15,6 +14,7 @@
 #include "services/analytics/AttributionAnalytics.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "shop/sales/GameIAP.h"
+#include "startup/config/BoosterType.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(LiveOpsTrackingManager::LiveOpsTrackingDataSave, QueueLogs)

@@ -14,8 +14,8 @@
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
+#include "shop/sales/GameIAP.h"
 
 struct OnePackSave : BaseDynamicEventSaveData {
   FIELDS(OnePackSave)

@@ -4,9 +4,9 @@
 #include "engine/ui/Label.h"
 #include "shop/sales/Club.h"
 #include "shop/sales/GameIAP.h"
-#include "shop/store/SubScriptionManager.h"
-#include "shop/sales/SubShowItem.h"
 #include "shop/sales/GlobalStore.h"
+#include "shop/sales/SubShowItem.h"
+#include "shop/store/SubScriptionManager.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/remote/GameRemoteConfig.h"
 

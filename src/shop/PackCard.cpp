@@ -18,6 +18,7 @@
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/ButtonWatchAdsInfo.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "shop/sales/GameAds.h"
@@ -25,7 +26,6 @@
 #include "startup/GameManager.h"
 #include "startup/config/CoinsOnTheWay.h"
 #include "startup/config/GlobalLooks.h"
-#include "menus/widgets/GlobalRewards.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(PackCard, Optional(title), Optional(board), rewards, Optional(hero), Optional(card), price, ButtonBuy, ButtonCoin,

@@ -9,8 +9,8 @@
 // only shows them.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "shop/store/PackOffer.h"
 #include "menus/widgets/GlobalRewards.h"
+#include "shop/store/PackOffer.h"
 
 class Button;
 class CoinsOnTheWay;

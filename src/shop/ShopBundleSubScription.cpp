@@ -3,8 +3,8 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "shop/sales/GameIAP.h"
-#include "shop/sales/SubShowItem.h"
 #include "shop/sales/GlobalStore.h"
+#include "shop/sales/SubShowItem.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/remote/GameRemoteConfig.h"
 

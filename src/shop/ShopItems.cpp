@@ -9,11 +9,11 @@
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"
+#include "shop/sales/GlobalStore.h"
 #include "shop/sales/ShopConfigExt.h"
 #include "startup/GameManager.h"
 #include "startup/config/BoosterConfig.h"
 #include "startup/config/GameConfig.h"
-#include "shop/sales/GlobalStore.h"
 
 FIELDS_OF(ShopBaseItem, PackageName, Optional(badge), Optional(badgeText), Optional(picture), Optional(onlyCoins),
           Optional(onlyCoinsText))

@@ -1,3 +1,5 @@
+#include "startup/GameManager.h"
+
 #include "collection/GunRawImageController.h"
 #include "engine/data/Resources.h"
 #include "framework/sound/SoundController.h"
@@ -7,14 +9,13 @@
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
-#include "startup/records/LevelScores.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/DynamicEventManager.h"
 #include "menus/main/BlockUI.h"
 #include "menus/main/MainMenu.h"
-#include "startup/GameManager.h"
 #include "startup/config/GlobalConstants.h"
 #include "startup/records/GameData.h"
+#include "startup/records/LevelScores.h"
 
 // ---- Into a level
 

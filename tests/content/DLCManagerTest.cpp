@@ -1,5 +1,4 @@
 #include "content/DLCTextures.h"
-
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Layouts.h"

@@ -7,11 +7,11 @@
 #include "events/challenge/ChallengeOnlineLevelHandler.h"
 #include "events/luckyspin/LuckySpinManager.h"
 #include "gameplay/bestlevel/GiftBestLevelManager.h"
-#include "startup/config/CoinsOnTheWay.h"
-#include "startup/records/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventFixture.h"
 #include "services/analytics/TrackingEnums.h"
+#include "startup/config/CoinsOnTheWay.h"
+#include "startup/records/PuzzleState.h"
 #include "support/Tuned.h"
 
 struct DailyGifts : EventPlayer {

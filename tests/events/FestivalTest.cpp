@@ -1,10 +1,10 @@
 // A festival with its real tables: what wins bring, and what outlasts its end.
 #include "events/festival/EventFestivalManager.h"
-#include "liveops/LevelEventCollect.h"
 #include "liveops/EventFixture.h"
+#include "liveops/LevelEventCollect.h"
 #include "liveops/eDynamicEventType.h"
-#include "services/analytics/TrackingEnums.h"
 #include "menus/widgets/GlobalInfo.h"
+#include "services/analytics/TrackingEnums.h"
 
 struct Festival : EventPlayer {
   Festival() {

@@ -1,8 +1,8 @@
 // A season of the pass with its real tables.
 #include "events/missionpass/MissionPassManager.h"
 #include "liveops/EventFixture.h"
-#include "shop/store/PackSale.h"
 #include "menus/widgets/GlobalInfo.h"
+#include "shop/store/PackSale.h"
 
 struct Pass : EventPlayer {
   Pass() {

@@ -1,8 +1,8 @@
 // The quests: what is done stays owed, also beyond their end.
 #include "events/quest/QuestManager.h"
 #include "gameplay/balls/BallStyle.h"
-#include "liveops/LevelEventCollect.h"
 #include "liveops/EventFixture.h"
+#include "liveops/LevelEventCollect.h"
 
 struct Quests : EventPlayer {
   Quests() {

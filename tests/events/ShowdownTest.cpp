@@ -3,8 +3,8 @@
 #include "events/BoardWeeks.h"
 #include "events/showdown/EventInstantShowdownManager.h"
 #include "gameplay/session/RollixController.h"
-#include "menus/widgets/StreakNodeUIController.h"
 #include "menus/widgets/GlobalInfo.h"
+#include "menus/widgets/StreakNodeUIController.h"
 #include "support/Tuned.h"
 
 struct Showdown : EventPlayer {

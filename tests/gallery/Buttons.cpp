@@ -1,7 +1,6 @@
-#include "gallery/Gallery.h"
-
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "gallery/Gallery.h"
 
 // Counts the taps on everything.
 class ButtonsPage : public Component {

@@ -1,7 +1,6 @@
-#include "gallery/Gallery.h"
-
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Pointer.h"
+#include "gallery/Gallery.h"
 
 // Particles on interface objects: drawn in the order of the tree, in units of the canvas.
 class EffectsPage : public Component, public IPointerDown {

@@ -1,7 +1,6 @@
-#include "gallery/Gallery.h"
-
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
+#include "gallery/Gallery.h"
 
 // Adds and takes away children, so that groups can be watched at work.
 class LayoutsPage : public Component {

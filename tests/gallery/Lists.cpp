@@ -1,10 +1,9 @@
-#include "gallery/Gallery.h"
-
 #include "engine/render/Sprite.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/ScrollView.h"
+#include "gallery/Gallery.h"
 
 class GalleryRow : public ListRow {
   FIELDS(GalleryRow)

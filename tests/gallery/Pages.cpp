@@ -1,7 +1,6 @@
-#include "gallery/Gallery.h"
-
 #include "engine/ui/Label.h"
 #include "engine/ui/PageView.h"
+#include "gallery/Gallery.h"
 
 // Pages side by side, the middle one with a list of its own: sideways drags move the pages, others the list.
 class PagesPage : public Component {

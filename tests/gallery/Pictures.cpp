@@ -1,9 +1,8 @@
-#include "gallery/Gallery.h"
-
 #include "engine/animation/Tween.h"
 #include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
 #include "engine/ui/Graphic.h"
+#include "gallery/Gallery.h"
 
 class PicturesPage : public Component {
   FIELDS(PicturesPage)

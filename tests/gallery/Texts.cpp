@@ -1,8 +1,7 @@
-#include "gallery/Gallery.h"
-
 #include "engine/data/Terms.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "gallery/Gallery.h"
 
 class TextsPage : public Component, public IPointerClick {
   FIELDS(TextsPage)

@@ -1,5 +1,4 @@
 #include "engine/animation/Tween.h"
-
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"

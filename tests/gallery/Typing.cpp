@@ -1,7 +1,6 @@
-#include "gallery/Gallery.h"
-
 #include "engine/core/Text.h"
 #include "engine/ui/InputField.h"
+#include "gallery/Gallery.h"
 
 class TypingPage : public Component {
   FIELDS(TypingPage)

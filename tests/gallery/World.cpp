@@ -1,5 +1,3 @@
-#include "gallery/Gallery.h"
-
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/render/Camera.h"
@@ -9,6 +7,7 @@
 #include "engine/render/TextRenderer.h"
 #include "engine/render/TrailRenderer.h"
 #include "engine/ui/Graphic.h"
+#include "gallery/Gallery.h"
 
 // Things of the level behind the interface: both share one space, 100 units of the canvas to one of the world.
 class WorldPage : public Component {

@@ -1,8 +1,8 @@
 // When events run, for whom, and what their tables say.
 #include <gtest/gtest.h>
 
-#include "engine/data/Json.h"
 #include "engine/core/DateTime.h"
+#include "engine/data/Json.h"
 #include "liveops/DynamicEventConfigHandler.h"
 #include "online/transport/TimeOnline.h"
 #include "support/Bed.h"

@@ -2,12 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "framework/ui/CanvasManager.h"
+#include "menus/StartAtHome.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/TopPanelMain.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinFlyPopup.h"
 #include "menus/popups/StarFlyPopup.h"
-#include "menus/StartAtHome.h"
 #include "menus/widgets/CoinBar.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/CoinsOnTheWay.h"

@@ -3,10 +3,10 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
+#include "menus/widgets/GlobalInfo.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "startup/PlayerFixture.h"
-#include "menus/widgets/GlobalInfo.h"
 
 using Reward = ePrimitiveRewardType;
 

@@ -7,9 +7,9 @@
 #include "offers/progress/OfferProgressPackManager.h"
 #include "offers/promotion/OfferPromotionManager.h"
 #include "offers/purchasebonus/PurchaseBonusManager.h"
-#include "shop/store/EvaluateUserManager.h"
 #include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"
+#include "shop/store/EvaluateUserManager.h"
 #include "startup/config/CoinsOnTheWay.h"
 
 struct Steps : EventPlayer {

@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+
 #include <map>
 #include <nlohmann/json.hpp>
 #include <set>
@@ -15,7 +16,6 @@
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
 #include "framework/ui/BaseMenu.h"
-#include "startup/config/BoosterType.h"
 #include "menus/main/MainMenu.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/SignInSheet.h"
@@ -30,6 +30,7 @@
 #include "services/phone/AnalyticsService.h"
 #include "shop/sales/GameIAP.h"
 #include "startup/GameManager.h"
+#include "startup/config/BoosterType.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 #include "startup/records/LevelUnlockData.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "engine/core/DeviceInfo.h"
 #include "engine/core/Clock.h"
+#include "engine/core/DeviceInfo.h"
 #include "engine/data/Preferences.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"

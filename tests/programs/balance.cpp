@@ -22,8 +22,8 @@
 #include <sstream>
 #include <thread>
 
-#include "engine/core/Text.h"
 #include "engine/core/Random.h"
+#include "engine/core/Text.h"
 #include "engine/data/Resources.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/AutoPlayController.h"

@@ -4,6 +4,8 @@
 //
 // Menus are opened with the parameters that their layouts give as an example: sample="Sure?;5". Many menus go on further
 // pictures: sheet-2.png … It also tells which texts are hard to read.
+#include "support/Sheet.h"
+
 #include <iostream>
 
 #include "engine/data/Layouts.h"
@@ -15,7 +17,6 @@
 #include "framework/ui/BaseUIMenu.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
-#include "support/Sheet.h"
 #include "support/TextFaults.h"
 
 namespace {

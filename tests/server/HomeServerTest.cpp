@@ -1,8 +1,5 @@
-#include "HomeServer.h"
-
-#include <gtest/gtest.h>
-
 #include <fcntl.h>
+#include <gtest/gtest.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -10,6 +7,7 @@
 #include <fstream>
 #include <set>
 
+#include "HomeServer.h"
 #include "engine/core/DateTime.h"
 #include "engine/data/Encoding.h"
 

@@ -1,10 +1,10 @@
 // The league with its real tables: who gets how far in a race, where players end after many of them, and what a race owes.
 #include "engine/core/Random.h"
-#include "liveops/LevelEventCollect.h"
 #include "liveops/EventFixture.h"
+#include "liveops/LevelEventCollect.h"
+#include "menus/widgets/GlobalInfo.h"
 #include "online/api/OnlineManager.h"
 #include "social/league/UserLeagueManager.h"
-#include "menus/widgets/GlobalInfo.h"
 #include "startup/records/PuzzleState.h"
 
 struct League : EventPlayer {

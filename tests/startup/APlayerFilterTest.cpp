@@ -1,7 +1,6 @@
-#include "startup/APlayerFilter.h"
-
 #include "engine/data/Scenes.h"
 #include "engine/net/Http.h"
+#include "startup/APlayerFilter.h"
 #include "support/AssetFolder.h"
 #include "support/Bed.h"
 

@@ -25,8 +25,8 @@
 #include "gameplay/interface/NewItemPopup.h"
 #include "gameplay/session/LevelConfigList.h"
 #include "menus/main/MainMenu.h"
-#include "startup/GameManager.h"
 #include "menus/popups/LoadingMenu.h"
+#include "startup/GameManager.h"
 #include "support/Bed.h"
 
 namespace {

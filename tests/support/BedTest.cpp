@@ -1,8 +1,7 @@
-#include "support/Bed.h"
-
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "support/AssetFolder.h"
+#include "support/Bed.h"
 
 struct TapCounter : Component {
   FIELDS(TapCounter)

@@ -1,4 +1,3 @@
-#include "liveops/DynamicEventData.h"
 #include "support/ContentCheck.h"
 
 #include <unistd.h>
@@ -21,6 +20,7 @@
 #include "gameplay/interface/GameoverPopup.h"
 #include "gameplay/session/LevelConfig.h"
 #include "liveops/BaseDynamicEvent.h"
+#include "liveops/DynamicEventData.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/GOfferSettings.h"

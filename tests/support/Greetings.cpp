@@ -19,8 +19,8 @@
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/QuickPlayButton.h"
-#include "menus/widgets/ButtonMainBase.h"
 #include "menus/popups/LoadingMenu.h"
+#include "menus/widgets/ButtonMainBase.h"
 #include "support/Bed.h"
 
 static bool Has(const std::string& menu, const std::vector<std::string>& parts) {

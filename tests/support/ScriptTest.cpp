@@ -1,6 +1,5 @@
-#include "support/Script.h"
-
 #include "support/AssetFolder.h"
+#include "support/Script.h"
 
 static std::string Play(const std::vector<std::string>& lines) {
   try {

@@ -2,9 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Text.h"
+#include "framework/util/ReadGoogleSheet.h"
 #include "gameplay/balls/BallStyle.h"
 #include "support/Bed.h"
-#include "framework/util/ReadGoogleSheet.h"
 #include "tools/testing/LevelStatistics.h"
 
 using Cells = std::vector<std::string>;

@@ -1,8 +1,8 @@
 #include "collection/managers/DecorationManager.h"
 
+#include "collection/managers/DecorationTutorialPopup.h"
 #include "collection/managers/MapCompletedPopup.h"
 #include "collection/records/DecorationData.h"
-#include "collection/managers/DecorationTutorialPopup.h"
 #include "content/DLCManager.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"

@@ -1,7 +1,7 @@
 #include "collection/managers/DecorationTutorialPopup.h"
 
-#include "collection/records/DecorationData.h"
 #include "collection/managers/DecorationManager.h"
+#include "collection/records/DecorationData.h"
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Label.h"

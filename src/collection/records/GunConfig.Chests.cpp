@@ -1,6 +1,7 @@
+#include "collection/records/GunConfig.h"
+
 #include <algorithm>
 
-#include "collection/records/GunConfig.h"
 #include "engine/core/Random.h"
 #include "framework/util/GameHelper.h"
 

@@ -1,7 +1,8 @@
 // Values as short texts, both ways.
+#include "engine/core/Fields.h"
+
 #include <charconv>
 
-#include "engine/core/Fields.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"

@@ -1,10 +1,9 @@
 #include "engine/render/Picture.h"
 
 #include <astcenc.h>
+#include <jpeglib.h>
 #include <png.h>
 #include <stdio.h>
-
-#include <jpeglib.h>
 
 #include <memory>
 #include <stdexcept>

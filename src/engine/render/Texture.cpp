@@ -1,5 +1,4 @@
 #include "engine/render/Texture.h"
-#include "engine/render/Stamps.h"
 
 #include <GLES3/gl3.h>
 #include <fcntl.h>
@@ -9,8 +8,8 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
-#include <atomic>
 #include <algorithm>
+#include <atomic>
 #include <chrono>
 #include <cstring>
 #include <mutex>
@@ -25,6 +24,7 @@
 #include "engine/render/Halve.h"
 #include "engine/render/Pages.h"
 #include "engine/render/Picture.h"
+#include "engine/render/Stamps.h"
 
 namespace {
 // A file's bytes where the system has them, without a copy.

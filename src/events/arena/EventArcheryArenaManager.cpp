@@ -2,9 +2,9 @@
 
 #include "events/arena/ArcheryArenaPopups.h"
 #include "events/arena/EventArcheryArenaInfoPopup.h"
-#include "liveops/LevelEventCollect.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
+#include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"

@@ -7,7 +7,6 @@
 #include "events/challenge/ChallengePopups.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
-#include "startup/records/PuzzleState.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventSlip.h"
@@ -16,13 +15,14 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
+#include "menus/popups/LoadingMenu.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
-#include "menus/popups/LoadingMenu.h"
 #include "startup/config/AddRewards.h"
 #include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
+#include "startup/records/PuzzleState.h"
 
 NAMES_OF(CHALLENGELEVEL_STATE, LOCK, UNLOCK, CLEAR)
 FIELDS_OF(ComboConfig, packName, levelList)

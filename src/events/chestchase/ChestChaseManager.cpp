@@ -6,10 +6,10 @@
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
-#include "menus/widgets/GlobalRewards.h"
 #include "startup/records/GameData.h"
 
 using EEventState = ChestChaseManager::EEventState;

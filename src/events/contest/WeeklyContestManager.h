@@ -4,8 +4,8 @@
 // It is shown in the ranking area (AreaMenuRanking_WeeklyContest) and below the popups of a level.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/EventBots.h"
 #include "liveops/EventArtConfigs.h"
+#include "liveops/EventBots.h"
 
 struct WeeklyContestEventConfig {
   FIELDS(WeeklyContestEventConfig)

@@ -9,9 +9,9 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
-#include "startup/config/eButtonMainType.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
+#include "startup/config/eButtonMainType.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(DailyBonusChangeManager::SaveData, cachedEventId, isClaimed)

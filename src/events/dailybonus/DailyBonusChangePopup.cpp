@@ -8,11 +8,11 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/Home.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "startup/config/CoinsOnTheWay.h"
 #include "startup/config/eButtonMainType.h"
-#include "menus/widgets/GlobalRewards.h"
 #include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
 

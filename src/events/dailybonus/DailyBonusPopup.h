@@ -3,8 +3,8 @@
 #pragma once
 #include "engine/render/Sprite.h"
 #include "framework/ui/BaseUIMenu.h"
-#include "startup/config/DailyBonusConfig.h"
 #include "menus/widgets/GlobalRewards.h"
+#include "startup/config/DailyBonusConfig.h"
 
 class Button;
 class CanvasGroup;

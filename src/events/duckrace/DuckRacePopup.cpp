@@ -14,6 +14,7 @@
 #include "menus/main/MainMenu.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/RewardTurns.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/InstantDuelRewardColumn.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/RankList.h"
@@ -21,7 +22,6 @@
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/accounts/AvatarItem.h"
 #include "startup/config/GlobalLooks.h"
-#include "menus/widgets/GlobalRewards.h"
 
 FIELDS_OF(DuckRaceInfoPopup, timeBoard, text, txtStage, play, prize)
 FIELDS_OF(DuckRaceTrack, moveDuration, board, medal, road, duckRun, duckAnim, idleAnimationName, runAnimationName, textUserName,

@@ -1,8 +1,8 @@
 // EventFestivalBundleMain.h: what leads to the festival's bundle: its button on the home, and its tag above the popups of levels.
 #pragma once
+#include "liveops/EventArtConfigs.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/HashTags.h"
-#include "liveops/EventArtConfigs.h"
 
 class EventFestivalThemeType;
 

@@ -4,8 +4,8 @@
 #include "menus/main/Home.h"
 #include "menus/main/OfferTurn.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
+#include "shop/sales/GameIAP.h"
 
 FIELDS_OF(EventFestivalBundlePopup, pack)
 

@@ -7,8 +7,8 @@
 #include "engine/ui/Label.h"
 #include "events/festival/EventFestivalManager.h"
 #include "framework/sound/SoundController.h"
-#include "menus/widgets/AnimationEventHelper.h"
 #include "framework/ui/BaseMenu.h"
+#include "menus/widgets/AnimationEventHelper.h"
 
 FIELDS_OF(EventFestivalFlyPopup, ItemTarget, CanvasTarget, AnimTarget, AnimEvent, ImgTarget, TextAmountTarget, Vfx)
 

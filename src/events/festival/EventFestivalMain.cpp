@@ -16,9 +16,9 @@
 #include "menus/main/HomeTurn.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "startup/GameManager.h"
-#include "menus/widgets/GlobalRewards.h"
 #include "startup/config/GlobalTexts.h"
 
 FIELDS_OF(EventFestivalMain, progress, TextDoubleFestivalTime, TagX2, AnimProgressBar, AnimReward)

@@ -1,7 +1,7 @@
 // FestivalPopup.h: base of the festival's popups: its scene, and the parts that belong to its theme.
 #pragma once
-#include "shop/OfferPopup.h"
 #include "liveops/EventArtConfigs.h"
+#include "shop/OfferPopup.h"
 
 class Image;
 

@@ -7,12 +7,12 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/RankList.h"
 #include "menus/widgets/RewardUserLeagueItem.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "startup/GameManager.h"
 #include "startup/config/ChestConfig.h"
-#include "menus/widgets/GlobalRewards.h"
 
 FIELDS_OF(EventCollectItemInfoPopup, timeBoard, text, play, listRewardUser)
 FIELDS_OF(EventCollectItemPopup, timeBoard, textInfo, ranks, listRewardUser, play)

@@ -4,8 +4,8 @@
 #include "events/missionpass/MissionPassManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/widgets/TitleBannerItem.h"
-#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
+#include "shop/sales/GameIAP.h"
 #include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(MissionPassBundlePopup, ribbon, text, pack)

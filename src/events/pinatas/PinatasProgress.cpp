@@ -7,8 +7,8 @@
 #include "events/pinatas/EventPinatasManager.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseButton.h"
-#include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/GlobalRewards.h"
+#include "menus/widgets/RewardItemBase.h"
 
 FIELDS_OF(PinatasRewardInfo, thisButton, textNeed, closed, claimed, areaRewardInfo)
 FIELDS_OF(PinatasProgress, gift, imgProgress, textCandy)

@@ -1,8 +1,8 @@
 // QuestManager.h: three quests in a row: so many balls of one colour, from newest levels that were won. Each has a chest at its end.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
-#include "startup/config/ChestConfig.h"
 #include "liveops/EventArtConfigs.h"
+#include "startup/config/ChestConfig.h"
 
 struct EventSlip;
 

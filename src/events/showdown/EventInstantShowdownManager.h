@@ -6,8 +6,8 @@
 // Beside them it keeps a timed battle, once a day: who uses a booster more often. It shares their lobby, and neither their board nor
 // their points.
 #pragma once
-#include "startup/config/BoosterType.h"
 #include "liveops/BoardEvent.h"
+#include "startup/config/BoosterType.h"
 
 struct BoosterConfigItem;
 

@@ -13,12 +13,12 @@
 #include "menus/main/MainMenu.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/widgets/ChestItem.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/accounts/AvatarItem.h"
 #include "startup/config/BoosterConfig.h"
 #include "startup/config/GameConfig.h"
-#include "menus/widgets/GlobalRewards.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/records/GameDataProfile.h"
 

@@ -4,7 +4,6 @@
 #include "engine/core/Text.h"
 #include "events/winstreak/EventWinStreakPopup.h"
 #include "framework/ui/BaseMenu.h"
-#include "startup/records/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventSlip.h"
 #include "liveops/LevelStake.h"
@@ -17,6 +16,7 @@
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 #include "startup/config/AddRewards.h"
+#include "startup/records/PuzzleState.h"
 
 FIELDS_OF(EventWinStreakConfig, levelRequired)
 FIELDS_OF(EventWinStreakManager::SaveData, listCheckClaimed, score, isShowInit, isHasRewardAllWhenEndEvent)

@@ -5,9 +5,9 @@
 #include "events/winstreak/EventWinStreakManager.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/widgets/ChestItem.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/MenuScenery.h"
 #include "startup/config/GlobalLooks.h"
-#include "menus/widgets/GlobalRewards.h"
 
 FIELDS_OF(EventWinStreakNoteLevelItem, textNoteLevel, activeNodeObject)
 FIELDS_OF(EventWinStreakItem, step, ground, crown, node, posNoteLevel, noteLevelPrefab, chestItem, reward, textHint)

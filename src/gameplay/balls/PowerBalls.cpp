@@ -11,9 +11,9 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/RocketBullet.h"
 #include "gameplay/chain/PathController.h"
-#include "startup/config/BoosterType.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
+#include "startup/config/BoosterType.h"
 
 FIELDS_OF(BombBall, radius)
 FIELDS_OF(ArrowBall, radius, effectTrail)

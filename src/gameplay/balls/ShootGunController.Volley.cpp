@@ -1,11 +1,12 @@
+#include "gameplay/balls/ShootGunController.h"
+
 #include "engine/animation/Tween.h"
 #include "engine/core/Random.h"
 #include "engine/physics/Physics.h"
 #include "gameplay/balls/BaseBall.h"
-#include "gameplay/balls/ShootGunController.h"
 #include "gameplay/chain/BallController.h"
-#include "gameplay/session/LevelView.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelView.h"
 #include "gameplay/session/RollixController.h"
 
 // It spins, and shoots off what is left to all sides. A skipped show ends it.

@@ -2,8 +2,8 @@
 #pragma once
 #include "engine/animation/Animator.h"
 #include "engine/render/SpriteRenderer.h"
-#include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/BallColors.h"
+#include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/BallController.h"
 
 class AimArrowController;

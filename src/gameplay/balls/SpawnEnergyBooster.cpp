@@ -7,7 +7,6 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/chain/PathController.h"
-#include "startup/records/PuzzleState.h"
 #include "gameplay/powers/RandomPowwerManager.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
@@ -15,6 +14,7 @@
 #include "startup/config/BoosterConfig.h"
 #include "startup/records/BoosterTimeData.h"
 #include "startup/records/PuzzleData.h"
+#include "startup/records/PuzzleState.h"
 
 FIELDS_OF(SpawnEnergyBooster, overshoot, appearTime, PowerScaleStart, Optional(comboFx), enableTest, spawnRocketAmount,
           spawnThunderBoltAmount, spawnColorBrushAmount, spawnPowerOnCombo, comboCount, isUnlockedPowerThunder,

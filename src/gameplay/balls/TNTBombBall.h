@@ -2,8 +2,8 @@
 // from the hole to the middle and takes every ball on its way.
 #pragma once
 #include "engine/animation/Tween.h"
-#include "startup/config/BoosterType.h"
 #include "gameplay/session/LevelStop.h"
+#include "startup/config/BoosterType.h"
 
 class BallController;
 class LineRenderer;

@@ -7,9 +7,9 @@
 #include "gameplay/bestlevel/GiftBestLevelManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "online/accounts/AvatarLevelItem.h"
-#include "menus/widgets/GlobalRewards.h"
 #include "startup/config/CoinsOnTheWay.h"
 
 FIELDS_OF(GiftBestLevelPopup, textLevel, textContent, rewards)

@@ -6,10 +6,10 @@
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/GameBackgroundConfig.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
-#include "gameplay/session/GameBackgroundConfig.h"
 
 FIELDS_OF(BaseMoveable)
 FIELDS_OF(BaseAdornment)

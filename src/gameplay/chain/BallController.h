@@ -2,8 +2,8 @@
 // looks (a BaseBall), its cover and its prop. In flight it moves itself and enters the chain that it meets; from then on
 // the path moves it.
 #pragma once
-#include "gameplay/balls/BallColors.h"
 #include "engine/scene/Component.h"
+#include "gameplay/balls/BallColors.h"
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/LevelStop.h"
 

@@ -1,6 +1,7 @@
+#include "gameplay/chain/PathController.h"
+
 #include "engine/core/Text.h"
 #include "gameplay/chain/Gates.h"
-#include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"

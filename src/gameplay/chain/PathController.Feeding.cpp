@@ -1,3 +1,5 @@
+#include "gameplay/chain/PathController.h"
+
 #include "engine/core/Log.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
@@ -6,7 +8,6 @@
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/Gates.h"
-#include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/EditedLevel.h"
 #include "gameplay/session/RollixController.h"

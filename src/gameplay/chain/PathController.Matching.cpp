@@ -1,3 +1,5 @@
+#include "gameplay/chain/PathController.h"
+
 #include "engine/core/Log.h"
 #include "framework/util/GameHelper.h"
 #include "gameplay/balls/BallStyle.h"
@@ -5,7 +7,6 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/BaseObstacle.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"

@@ -1,3 +1,5 @@
+#include "gameplay/chain/PathController.h"
+
 #include "engine/core/Clock.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
@@ -6,7 +8,6 @@
 #include "gameplay/chain/Adornments.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/Gates.h"
-#include "gameplay/chain/PathController.h"
 #include "gameplay/chain/RollixCurve.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"

@@ -1,8 +1,9 @@
+#include "gameplay/chain/PathController.h"
+
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"

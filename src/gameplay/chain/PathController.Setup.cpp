@@ -1,3 +1,5 @@
+#include "gameplay/chain/PathController.h"
+
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/data/Resources.h"
@@ -5,7 +7,6 @@
 #include "gameplay/balls/TNTBombBall.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/Gates.h"
-#include "gameplay/chain/PathController.h"
 #include "gameplay/chain/PathDecorations.h"
 #include "gameplay/chain/RollixCurve.h"
 #include "gameplay/session/CoreGame.h"

@@ -7,8 +7,8 @@
 // A ball's place is its distance along the path. `ballList` begins with the head, the ball that is farthest; `groups` begins
 // with the rearmost run of touching balls, which alone is driven forward.
 #pragma once
-#include "engine/animation/Tween.h"
 #include "engine/animation/Spline.h"
+#include "engine/animation/Tween.h"
 #include "gameplay/chain/BallController.h"
 #include "gameplay/chain/PathRun.h"
 

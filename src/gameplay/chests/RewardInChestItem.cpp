@@ -1,7 +1,7 @@
 #include "gameplay/chests/RewardInChestItem.h"
 
-#include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/GlobalRewards.h"
+#include "menus/widgets/RewardItemBase.h"
 
 FIELDS_OF(RewardInChestItem, rewardCointainRect)
 

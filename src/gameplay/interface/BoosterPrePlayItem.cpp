@@ -4,7 +4,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
-#include "startup/records/PuzzleState.h"
 #include "gameplay/interface/SellBoosterPopup.h"
 #include "gameplay/powers/RandomPowwerManager.h"
 #include "menus/widgets/PopupDetour.h"
@@ -17,6 +16,7 @@
 #include "startup/records/BoosterTimeData.h"
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"
+#include "startup/records/PuzzleState.h"
 #include "startup/records/TutorialData.h"
 
 FIELDS_OF(BoosterPrePlayItem, boosterType, buttonSelect, imgBg, imgBooster, spriteActive, spriteUnlock, spriteLock, objNumber,

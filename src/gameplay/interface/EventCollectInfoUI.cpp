@@ -3,9 +3,9 @@
 #include "engine/animation/Tween.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
-#include "liveops/LevelEventCollect.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/BaseDynamicEvent.h"
+#include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
 #include "startup/config/GlobalLooks.h"
 

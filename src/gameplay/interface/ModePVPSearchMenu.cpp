@@ -1,7 +1,7 @@
 #include "gameplay/interface/ModePVPSearchMenu.h"
 
-#include "collection/records/GunConfig.h"
 #include "collection/GunPicture.h"
+#include "collection/records/GunConfig.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/core/MainThread.h"
 #include "engine/core/Random.h"
@@ -14,8 +14,8 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/session/RollixController.h"
-#include "startup/config/EventBotConfigs.h"
 #include "startup/GameManager.h"
+#include "startup/config/EventBotConfigs.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 

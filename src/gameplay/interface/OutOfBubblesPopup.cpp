@@ -7,13 +7,13 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/EventCollectInfoUI.h"
-#include "startup/records/PuzzleState.h"
-#include "startup/config/BoosterType.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/PopupDetour.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameAds.h"
+#include "startup/config/BoosterType.h"
 #include "startup/records/GameData.h"
+#include "startup/records/PuzzleState.h"
 
 FIELDS_OF(OutOfBubblesPopup, textInfoBonus, textPrice, itemReward, GroupContent, ButtonAds, eventCollectInfo, height)
 METHODS_OF(OutOfBubblesPopup, OnButtonPlayOnClicked, OnButtonAdsClicked)

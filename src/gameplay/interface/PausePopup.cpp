@@ -7,11 +7,11 @@
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/ButtonToggle.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "liveops/LevelEventCollect.h"
-#include "startup/records/PuzzleState.h"
 #include "gameplay/interface/QuitPopup.h"
 #include "gameplay/interface/ShowPopupController.h"
+#include "liveops/LevelEventCollect.h"
 #include "menus/widgets/PopupDetour.h"
+#include "startup/records/PuzzleState.h"
 
 FIELDS_OF(PausePopup, buttonClose, buttonQuit, buttonMusic, buttonSound, buttonVibration, buttonColorblind, buttonSetting_Guide)
 METHODS_OF(PausePopup, OnButtonGuideClick, OnButtonCloseClick, OnButtonQuitClick)

@@ -3,10 +3,10 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/EventCollectInfoUI.h"
-#include "liveops/LevelEventCollect.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/RollixController.h"
+#include "liveops/LevelEventCollect.h"
 
 FIELDS_OF(QuitPopup, title, text, collectInfo, height)
 METHODS_OF(QuitPopup, OnQuitButtonClicked)

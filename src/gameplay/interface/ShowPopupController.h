@@ -9,8 +9,8 @@
 
 #include "engine/core/Map.h"
 #include "framework/core/Singleton.h"
-#include "startup/records/PuzzleState.h"
 #include "gameplay/interface/WonLevel.h"
+#include "startup/records/PuzzleState.h"
 
 // In their order.
 enum class eLevelEnd : int {

@@ -10,7 +10,6 @@
 #include "gameplay/chain/BallController.h"
 #include "gameplay/interface/BoosterTutorial.h"
 #include "gameplay/interface/NewItemPopup.h"
-#include "startup/records/PuzzleState.h"
 #include "gameplay/interface/TutorialController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
@@ -18,6 +17,7 @@
 #include "gameplay/session/RollixController.h"
 #include "startup/config/BoosterConfig.h"
 #include "startup/records/PuzzleData.h"
+#include "startup/records/PuzzleState.h"
 #include "startup/records/TutorialData.h"
 
 FIELDS_OF(TutorialPathConfig, level, prefabName, tutorialStep)

@@ -3,8 +3,8 @@
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
-#include "startup/config/LiveOpsEnums.h"
 #include "services/analytics/LevelTrackingInfo.h"
+#include "startup/config/LiveOpsEnums.h"
 
 class UndecidedLoss : public ManualSingletonMono<UndecidedLoss>, public ISaveData {
   FIELDS(UndecidedLoss)

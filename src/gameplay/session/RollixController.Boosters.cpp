@@ -1,3 +1,5 @@
+#include "gameplay/session/RollixController.h"
+
 #include "collection/records/GunConfig.h"
 #include "engine/input/Input.h"
 #include "gameplay/balls/BaseGun.h"
@@ -5,7 +7,6 @@
 #include "gameplay/balls/CoreInputController.h"
 #include "gameplay/balls/HammerBoosterController.h"
 #include "gameplay/session/LevelInput.h"
-#include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/config/BoosterType.h"
 #include "startup/records/GameData.h"

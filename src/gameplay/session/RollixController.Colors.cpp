@@ -1,3 +1,5 @@
+#include "gameplay/session/RollixController.h"
+
 #include "engine/core/Log.h"
 #include "engine/data/Resources.h"
 #include "engine/render/Renderer.h"
@@ -7,7 +9,6 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
-#include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
 static constexpr int MOST_REPEATS = 3;      // of a colour in the gun

@@ -1,3 +1,5 @@
+#include "gameplay/session/RollixController.h"
+
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
@@ -13,7 +15,6 @@
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelView.h"
-#include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/config/BoosterConfig.h"
 #include "startup/records/PuzzleData.h"

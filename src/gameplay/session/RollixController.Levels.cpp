@@ -1,11 +1,12 @@
+#include "gameplay/session/RollixController.h"
+
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "gameplay/session/EditedLevel.h"
-#include "startup/records/PuzzleState.h"
 #include "gameplay/session/LevelConfigList.h"
-#include "gameplay/session/RollixController.h"
+#include "startup/records/PuzzleState.h"
 
 // `lastLoadPath` names the file that `levelConfig` came from, and is empty whenever it came from elsewhere. So the record
 // of a file that is loaded again is used again, and never a wrong one. No game changes it: designers save what they see.

@@ -1,8 +1,9 @@
+#include "gameplay/session/RollixController.h"
+
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/DifficultyController.h"
-#include "gameplay/session/RollixController.h"
 
 // ---- When the next tokens come: by how far the first chain has travelled
 

@@ -1,3 +1,5 @@
+#include "gameplay/session/RollixController.h"
+
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Sprite.h"
@@ -5,7 +7,6 @@
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
-#include "gameplay/session/RollixController.h"
 
 // All of them walk the paths in order and each chain from its head.
 

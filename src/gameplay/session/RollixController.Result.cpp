@@ -1,3 +1,5 @@
+#include "gameplay/session/RollixController.h"
+
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BGPopup.h"
 #include "gameplay/balls/BallStyle.h"
@@ -6,7 +8,6 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/LevelView.h"
-#include "gameplay/session/RollixController.h"
 #include "startup/records/PaidHelp.h"
 #include "startup/records/TestPlay.h"
 

@@ -1,9 +1,10 @@
+#include "gameplay/session/RollixController.h"
+
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/Gates.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/LevelInput.h"
-#include "gameplay/session/RollixController.h"
 
 void RollixController::Revive() {
   LevelInput::OnDone(RecordEventType::Revive, {});

@@ -1,10 +1,11 @@
+#include "gameplay/session/RollixController.h"
+
 #include "engine/animation/Tween.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/BallController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelView.h"
-#include "gameplay/session/RollixController.h"
 
 void RollixController::AddScoreWithText(bool, int score, Vec3 position, ScoreTextType scoreType, ScoreTextType subType,
                                         int subCount) {

@@ -1,10 +1,11 @@
+#include "gameplay/session/RollixController.h"
+
 #include "engine/animation/Tween.h"
 #include "engine/core/Random.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelView.h"
-#include "gameplay/session/RollixController.h"
 
 namespace {
 // Which target a destroyed ball counts for.

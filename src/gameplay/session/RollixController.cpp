@@ -10,11 +10,11 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
-#include "startup/config/BoosterType.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelInput.h"
-#include "startup/remote/GameRemoteConfig.h"
+#include "startup/config/BoosterType.h"
 #include "startup/records/TestPlay.h"
+#include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(RollixController, ballSize, ballHalfSize, matchDelayRange, bugEndInterval, stoneSpeedScale, scaleSpeed, defaultPushSpeed,
           pvpTime, startCamAnimSizeBegin, startCamZoomDuration, startCamZoomEase, gapClearScoreFactor, background, ScreenBorder,

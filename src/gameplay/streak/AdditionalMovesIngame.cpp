@@ -5,9 +5,9 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "liveops/LevelEventCollect.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/streak/EventStreakManager.h"
+#include "liveops/LevelEventCollect.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(AdditionalMovesIngame, areaAddMove, textAddMove)

@@ -1,10 +1,10 @@
 #include "gameplay/streak/EventStreakManager.h"
 
 #include "engine/core/DeviceInfo.h"
-#include "liveops/LevelEventCollect.h"
 #include "gameplay/streak/AdditionalMovesStreakPopup.h"
 #include "gameplay/streak/StreakInfoPopup.h"
 #include "gameplay/streak/StreakManager.h"
+#include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"

@@ -1,10 +1,11 @@
+#include "menus/main/AreaMenuMain.h"
+
 #include "engine/core/DeviceInfo.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Layout.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventRemoteConfigManager.h"
-#include "menus/main/AreaMenuMain.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain_IconPanel.h"
 #include "menus/main/QuickPlayButton.h"

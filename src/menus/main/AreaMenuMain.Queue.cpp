@@ -1,3 +1,5 @@
+#include "menus/main/AreaMenuMain.h"
+
 #include "collection/managers/DecorationManager.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
@@ -7,7 +9,6 @@
 #include "framework/ui/BGPopup.h"
 #include "framework/ui/CanvasManager.h"
 #include "liveops/DynamicEventManager.h"
-#include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/AreaMenuMain_FlyItemHandler.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
@@ -19,9 +20,9 @@
 #include "menus/main/OfferTurn.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/main/TopPanelMain.h"
+#include "menus/popups/LoadingMenu.h"
 #include "menus/popups/RewardTurns.h"
 #include "startup/GameManager.h"
-#include "menus/popups/LoadingMenu.h"
 #include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
 

@@ -1,4 +1,6 @@
 // The home's own steps: what the last level has brought flies to where it belongs.
+#include "menus/main/AreaMenuMain.h"
+
 #include "collection/managers/DecorationManager.h"
 #include "collection/records/DecorationData.h"
 #include "engine/core/Clock.h"
@@ -6,7 +8,6 @@
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/BGPopup.h"
 #include "menus/main/AirChest.h"
-#include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/AreaMenuMain_FlyItemHandler.h"
 #include "menus/main/AreaMenuMain_IconAnimation.h"

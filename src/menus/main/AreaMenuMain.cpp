@@ -10,7 +10,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/BGPopup.h"
-#include "startup/records/PuzzleState.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "menus/main/AirChest.h"
@@ -30,6 +29,7 @@
 #include "startup/GameManager.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
+#include "startup/records/PuzzleState.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(AreaMenuMain, Holder, AnimPanelHandler, IconAnimController, LeftPanel, RightPanel, middlePlace, maxVisibleIconAmount,

@@ -11,8 +11,8 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuBase.h"
 #include "menus/main/eAreaMenu.h"
-#include "startup/config/eButtonMainType.h"
 #include "startup/config/LiveOpsEnums.h"
+#include "startup/config/eButtonMainType.h"
 
 class AirChestFlyMain;
 class AreaMenuMain_AnimPanelHandler;

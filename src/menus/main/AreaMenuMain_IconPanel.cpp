@@ -7,8 +7,8 @@
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/DragObjHandler.h"
 #include "framework/ui/HandleAnim.h"
-#include "menus/widgets/PopInObjects.h"
 #include "menus/main/MainMenu.h"
+#include "menus/widgets/PopInObjects.h"
 #include "menus/widgets/TimeBoardItem.h"
 
 FIELDS_OF(AreaMenuMain_IconPanel, expandShrinkButton, expandShrinkGroup, notifyGroup, animController, scroller, content,

@@ -4,8 +4,8 @@
 #pragma once
 #include "engine/ui/ListView.h"
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/LiveOpsEnums.h"
 #include "menus/main/eAreaMenu.h"
+#include "startup/config/LiveOpsEnums.h"
 
 class AvatarLevelItem;
 class Image;

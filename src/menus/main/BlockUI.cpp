@@ -11,11 +11,11 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/CanvasManager.h"
-#include "startup/records/PuzzleState.h"
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/RollixController.h"
 #include "online/accounts/ServerWait.h"
 #include "startup/GameManager.h"
+#include "startup/records/PuzzleState.h"
 
 FIELDS_OF(BlockUI)
 FIELDS_OF(BlockWaitAPIMenu, button, Container, waiting)

@@ -4,9 +4,9 @@
 #include "framework/ui/SimpleScrollSnap.h"
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/TabButtonItem.h"
+#include "shop/sales/GlobalStore.h"
 #include "shop/store/SubScriptionManager.h"
 #include "startup/config/GlobalLooks.h"
-#include "shop/sales/GlobalStore.h"
 
 FIELDS_OF(BottomPanelMain, TransSlip, ButtonTabs, ButtonSubscription, ButtonShop)
 FIELDS_OF(BottomPanelMain_SwipeDetect)

@@ -17,9 +17,9 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/BottomPanelMain.h"
 #include "menus/main/TopPanelMain.h"
+#include "menus/popups/LoadingMenu.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/GameTracking.h"
-#include "menus/popups/LoadingMenu.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(MainMenu, PrefabAreaDict, ScrollArea, ScrollSnap, topPanel, bottomPanel, Optional(hammerBar), curtain)

@@ -2,8 +2,8 @@
 
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
-#include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/GlobalRewards.h"
+#include "menus/widgets/RewardItemBase.h"
 #include "startup/config/CoinsOnTheWay.h"
 
 FIELDS_OF(BurstPopup, rewards)

@@ -4,8 +4,8 @@
 //   BurstPopup::Show(PinatasRewardPopup::identifier, {.given = given});
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
-#include "startup/config/GivenRewards.h"
 #include "menus/widgets/GlobalRewards.h"
+#include "startup/config/GivenRewards.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
 class CoinsOnTheWay;

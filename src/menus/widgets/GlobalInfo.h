@@ -2,10 +2,10 @@
 #pragma once
 #include "framework/core/Singleton.h"
 #include "framework/sound/Haptics.h"
-#include "startup/config/GlobalConstants.h"
-#include "startup/config/GlobalLooks.h"
 #include "menus/widgets/GlobalRewards.h"
 #include "shop/sales/GlobalStore.h"
+#include "startup/config/GlobalConstants.h"
+#include "startup/config/GlobalLooks.h"
 #include "startup/config/GlobalTexts.h"
 
 class GlobalInfo : public SingletonMono<GlobalInfo>,

@@ -1,8 +1,8 @@
 #include "menus/widgets/InstantDuelRewardColumn.h"
 
+#include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/PopInObjects.h"
 #include "menus/widgets/RewardItemBase.h"
-#include "menus/widgets/GlobalRewards.h"
 
 FIELDS_OF(InstantDuelRewardColumn, effectScale, panel, edge)
 

@@ -3,10 +3,10 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "menus/widgets/ChestItem.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/InstantDuelRewardColumn.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "startup/config/GlobalLooks.h"
-#include "menus/widgets/GlobalRewards.h"
 
 FIELDS_OF(MilestoneSide, board, items, claim, check, lock, claimLabel, chest, normalBoard, readyBoard)
 FIELDS_OF(MilestoneRow, textMilestone, Optional(text), reached, lineUp, lineDown, free, Optional(paid))

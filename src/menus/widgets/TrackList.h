@@ -9,8 +9,8 @@
 #pragma once
 #include "engine/ui/ListView.h"
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/GivenRewards.h"
 #include "menus/widgets/GlobalRewards.h"
+#include "startup/config/GivenRewards.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
 class Button;

@@ -3,8 +3,8 @@
 #include "liveops/eDynamicEventType.h"
 #include "offers/allinone/OfferAllInOneManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
+#include "shop/sales/GameIAP.h"
 
 FIELDS_OF(OfferAllInOnePopup, packs)
 const eDynamicEventType OfferAllInOnePopup::TYPE = eDynamicEventType::OfferAllInOne;

@@ -10,9 +10,9 @@
 #include "menus/widgets/InstantDuelRewardColumn.h"
 #include "offers/combo/OfferOnSalePackManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
 #include "shop/ShopItems.h"
+#include "shop/sales/GameIAP.h"
 #include "startup/config/ChestConfig.h"
 
 FIELDS_OF(OfferOnSalePackItem, textFakePrice, textValueBonus, badge)

@@ -6,9 +6,9 @@
 #include "menus/widgets/TrackList.h"
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
 #include "services/analytics/TrackingEnums.h"
+#include "shop/PackCard.h"
 #include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"
-#include "shop/PackCard.h"
 
 FIELDS_OF(EventDailyAdsBonusPopup, track, pack)
 const eDynamicEventType EventDailyAdsBonusPopup::TYPE = eDynamicEventType::DailyBonusAds;

@@ -2,8 +2,8 @@
 // the home counts down to the end of today's.
 #pragma once
 #include "menus/widgets/ButtonMainBase.h"
-#include "shop/OfferPopup.h"
 #include "menus/widgets/GlobalRewards.h"
+#include "shop/OfferPopup.h"
 
 class Button;
 class Label;

@@ -1,13 +1,13 @@
+#include "offers/discount/DiscountBundlePopup.h"
+
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
-#include "offers/discount/DiscountBundlePopup.h"
-
 #include "menus/main/OfferTurn.h"
 #include "offers/discount/DiscountPackManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
+#include "shop/sales/GameIAP.h"
 #include "shop/sales/GlobalStore.h"
 
 FIELDS_OF(DiscountBundlePopup, GroupMessage, GroupBundle, PackList)

@@ -3,8 +3,8 @@
 #include "liveops/eDynamicEventType.h"
 #include "offers/pickone/PickOneManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
+#include "shop/sales/GameIAP.h"
 #include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(PickOneThemeType, themeType)

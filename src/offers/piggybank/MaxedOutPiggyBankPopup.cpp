@@ -1,13 +1,13 @@
+#include "offers/piggybank/MaxedOutPiggyBankPopup.h"
+
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
-#include "offers/piggybank/MaxedOutPiggyBankPopup.h"
-
 #include "menus/main/OfferTurn.h"
 #include "offers/piggybank/MaxedOutPiggyBankManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
+#include "shop/sales/GameIAP.h"
 
 FIELDS_OF(MaxedOutPiggyBankPopup, pack)
 const eDynamicEventType MaxedOutPiggyBankPopup::TYPE = eDynamicEventType::MaxedOut;

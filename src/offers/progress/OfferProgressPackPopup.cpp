@@ -10,8 +10,8 @@
 #include "menus/widgets/TrackList.h"
 #include "offers/progress/OfferProgressPackManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
+#include "shop/sales/GameIAP.h"
 
 FIELDS_OF(OfferProgressPackPopup, text, track, pack, play)
 METHODS_OF(OfferProgressPackPopup, OnPlay)

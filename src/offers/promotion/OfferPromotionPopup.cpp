@@ -3,8 +3,8 @@
 #include "liveops/eDynamicEventType.h"
 #include "offers/promotion/OfferPromotionManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
+#include "shop/sales/GameIAP.h"
 
 FIELDS_OF(OfferPromotionPopup, packs, hint)
 const eDynamicEventType OfferPromotionPopup::TYPE = eDynamicEventType::PromotionPack;

@@ -2,9 +2,9 @@
 
 #include "framework/ui/BaseMenu.h"
 #include "offers/removeads/OfferRemoveAdsManager.h"
+#include "shop/PackCard.h"
 #include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"
-#include "shop/PackCard.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/RemoteGates.h"

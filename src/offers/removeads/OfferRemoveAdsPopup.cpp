@@ -6,13 +6,13 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/OfferTurn.h"
+#include "menus/popups/Notices.h"
 #include "offers/removeads/FreeAdsPopup.h"
 #include "offers/removeads/OfferRemoveAdsManager.h"
-#include "menus/popups/Notices.h"
 #include "services/analytics/TrackingEnums.h"
+#include "shop/PackCard.h"
 #include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"
-#include "shop/PackCard.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(OfferRemoveAdsPopup, listPackItem)

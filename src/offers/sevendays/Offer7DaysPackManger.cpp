@@ -3,13 +3,13 @@
 #include "engine/core/Text.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "offers/sevendays/Offer7DaysPackPopup.h"
 #include "online/transport/SharedDays.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/AddRewards.h"
-#include "menus/widgets/GlobalRewards.h"
 
 NAMES_OF(eOffer7DaysType, None, Cute, Noble, Majestic)
 NAMES_OF(eOffer7DaysRewardType, None, Now, Daily, Total)

@@ -7,13 +7,13 @@
 #include "menus/main/HomeGift.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/OfferTurn.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "offers/sevendays/Offer7DaysPackManger.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
+#include "shop/sales/GameIAP.h"
 #include "startup/config/ChestConfig.h"
-#include "menus/widgets/GlobalRewards.h"
 
 FIELDS_OF(Offer7DaysPackPopup, packs, daily)
 const eDynamicEventType Offer7DaysPackPopup::TYPE = eDynamicEventType::Offer7DaysPack;

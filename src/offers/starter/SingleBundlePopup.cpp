@@ -8,8 +8,8 @@
 #include "offers/starter/StarterPackManager.h"
 #include "offers/weekend/WeekendPackManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
+#include "shop/sales/GameIAP.h"
 #include "shop/sales/GlobalStore.h"
 
 FIELDS_OF(SingleBundlePopup, ribbon, emblem, velvet, starterScene, weekendScene, starterRibbon, weekendRibbon, starterVelvet,

@@ -3,10 +3,10 @@
 #include "engine/core/DeviceInfo.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
-#include "startup/config/eButtonMainType.h"
 #include "offers/starter/SingleBundlePopup.h"
 #include "offers/weekend/WeekendPackManager.h"
 #include "startup/GameManager.h"
+#include "startup/config/eButtonMainType.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/RemoteGates.h"
 

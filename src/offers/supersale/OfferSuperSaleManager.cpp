@@ -3,10 +3,10 @@
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
-#include "startup/config/eButtonMainType.h"
 #include "offers/supersale/OfferSuperSalePopup.h"
 #include "online/transport/SharedDays.h"
 #include "shop/OfferMain.h"
+#include "startup/config/eButtonMainType.h"
 
 NAMES_OF(eFourSeasons, None, Spring, Summer, Autumn, Winter, Length)
 FIELDS_OF(ConfigOfferSuperSaleRecord, content, seasonsType, rewardType, amount, addType, adsChina)

@@ -6,8 +6,8 @@
 #include "menus/widgets/TitleBannerItem.h"
 #include "offers/supersale/OfferSuperSaleManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/sales/GameIAP.h"
 #include "shop/PackCard.h"
+#include "shop/sales/GameIAP.h"
 
 FIELDS_OF(OfferSuperSalePopup, ribbon, text, emblem, scenes, pack)
 const eDynamicEventType OfferSuperSalePopup::TYPE = eDynamicEventType::SuperSale;

@@ -3,8 +3,8 @@
 #include "liveops/LiveOpsTrackingManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
-#include "startup/config/eButtonMainType.h"
 #include "online/api/TeamManager.h"
+#include "startup/config/eButtonMainType.h"
 #include "startup/remote/RemoteGates.h"
 
 NAMES_OF(eTeamGiftOfferType, None, Gold, Silver, Bronze)

@@ -1,11 +1,11 @@
 #include "offers/teamgift/OfferTeamGiftPopup.h"
 
 #include "liveops/eDynamicEventType.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "offers/teamgift/OfferTeamGiftManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameIAP.h"
-#include "menus/widgets/GlobalRewards.h"
 
 FIELDS_OF(OfferTeamGiftItem, offerType, mateRewards, Optional(timeBoard))
 FIELDS_OF(OfferTeamGiftPopup, listPackItem)

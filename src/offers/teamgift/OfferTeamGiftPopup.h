@@ -1,8 +1,8 @@
 // OfferTeamGiftPopup.h: the three packs, each with what the buyer gets, and what every mate gets. They also stand in the shop.
 #pragma once
+#include "menus/widgets/GlobalRewards.h"
 #include "shop/OfferMain.h"
 #include "shop/ShopItems.h"
-#include "menus/widgets/GlobalRewards.h"
 
 enum class eTeamGiftOfferType : int;
 

@@ -1,9 +1,9 @@
 #include "offers/welcomeback/WelcomeBackRewardPopup.h"
 
 #include "framework/ui/BaseMenu.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
-#include "menus/widgets/GlobalRewards.h"
 
 FIELDS_OF(WelcomeBackRewardPopup, rewards)
 METHODS_OF(WelcomeBackRewardPopup, OnContinue)

@@ -3,10 +3,11 @@
 #include "engine/data/Terms.h"
 #include "framework/core/SavedRecords.h"
 #include "framework/ui/BaseMenu.h"
-#include "menus/popups/RestartGamePopup.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/NewsPopups.h"
 #include "menus/popups/FlyPopup.h"
+#include "menus/popups/LoadingMenu.h"
+#include "menus/popups/RestartGamePopup.h"
 #include "menus/popups/YesNoPopup.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/PlayerProgress.h"
@@ -15,7 +16,6 @@
 #include "online/accounts/SyncDataPopup.h"
 #include "online/api/OnlineManager.h"
 #include "startup/GameManager.h"
-#include "menus/popups/LoadingMenu.h"
 #include "startup/config/CoinsOnTheWay.h"
 
 FIELDS_OF(DataConflict)

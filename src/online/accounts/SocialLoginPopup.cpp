@@ -2,8 +2,8 @@
 
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
-#include "online/accounts/AuthenManager.h"
 #include "menus/popups/ServerMaintainPopup.h"
+#include "online/accounts/AuthenManager.h"
 #include "online/transport/ServerStatusChecker.h"
 #include "startup/GameManager.h"
 

@@ -1,9 +1,10 @@
+#include "online/api/OnlineManager.h"
+
 #include "collection/managers/CollectionManager.h"
 #include "engine/core/Text.h"
 #include "menus/main/IconNotifyManager.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/api/ClaimedGifts.h"
-#include "online/api/OnlineManager.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "social/chat/service/ChatManager.h"

@@ -1,5 +1,6 @@
-#include "menus/main/IconNotifyManager.h"
 #include "online/api/OnlineManager.h"
+
+#include "menus/main/IconNotifyManager.h"
 
 using enum eOnlineCacheType;
 

@@ -1,6 +1,7 @@
+#include "online/api/OnlineManager.h"
+
 #include "liveops/DynamicEventManager.h"
 #include "liveops/eDynamicEventType.h"
-#include "online/api/OnlineManager.h"
 #include "online/records/TeamChestRecords.h"
 
 static constexpr const char* GET_EVENT_LEADER_BOARD_API = "/event/leaderboard?id={0}&type={1}&lbname={2}";

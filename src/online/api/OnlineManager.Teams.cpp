@@ -1,4 +1,5 @@
 #include "online/api/OnlineManager.h"
+
 #include "online/api/TeamManager.h"
 #include "services/analytics/GameTracking.h"
 #include "startup/records/GameData.h"

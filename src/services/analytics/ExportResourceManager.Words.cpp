@@ -1,5 +1,6 @@
-#include "engine/core/Text.h"
 #include "services/analytics/ExportResourceManager.h"
+
+#include "engine/core/Text.h"
 #include "services/analytics/TrackingEnums.h"
 
 using Words = Map<std::string, std::string>;

@@ -9,7 +9,6 @@
 #include "engine/data/Tables.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
-#include "startup/records/PuzzleState.h"
 #include "online/transport/APIAdapter.h"
 #include "online/transport/OnlineConfig.h"
 #include "services/analytics/TrackingEnums.h"
@@ -19,6 +18,7 @@
 #include "startup/config/AddRewards.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
+#include "startup/records/PuzzleState.h"
 
 FIELDS_OF(ExportResourceManager::Situation, playId, levelType, level, challengeId, maxLevel, playOrder, winStatus, day)
 FIELDS_OF(ExportResourceManager::Amounts, coin, bomb, rainbow, thunder, laser, thunderBolt, colorBrush, rocket, thunderBoltTime,

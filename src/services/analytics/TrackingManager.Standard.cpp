@@ -1,3 +1,5 @@
+#include "services/analytics/TrackingManager.h"
+
 #include <cmath>
 
 #include "engine/core/Text.h"
@@ -5,7 +7,6 @@
 #include "services/ads/AdsManager.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/PrimaryAnalytics.h"
-#include "services/analytics/TrackingManager.h"
 #include "services/promo/APromoManager.h"
 #include "shop/store/IAPManager.h"
 

@@ -6,6 +6,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "liveops/AdsTrackingData.h"
 #include "menus/main/MessageMenu.h"
+#include "menus/popups/LoadingMenu.h"
 #include "online/transport/InternetChecker.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/ExportResourceManager.h"
@@ -14,7 +15,6 @@
 #include "shop/store/EvaluateUserManager.h"
 #include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
-#include "menus/popups/LoadingMenu.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 

@@ -15,10 +15,10 @@
 // and the goods are given once.
 #pragma once
 #include "framework/core/ISaveData.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "shop/store/IAPManager.h"
 #include "shop/store/IapBuyLiveOpsInfo.h"
 #include "shop/store/PackSale.h"
-#include "menus/widgets/GlobalRewards.h"
 
 class CoinsOnTheWay;
 struct PaidGoods;

@@ -1,3 +1,5 @@
+#include "shop/sales/GlobalStore.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -7,15 +9,14 @@
 #include "framework/ui/BaseMenu.h"
 #include "liveops/DynamicEventManager.h"
 #include "services/ads/AdsManager.h"
-#include "shop/store/EvaluateUserManager.h"
 #include "shop/sales/Club.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/sales/ShopConfigExt.h"
-#include "shop/store/SubScriptionManager.h"
 #include "shop/sales/SubShowItem.h"
+#include "shop/store/EvaluateUserManager.h"
+#include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/GlobalConstants.h"
-#include "shop/sales/GlobalStore.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 #include "startup/remote/GameRemoteConfig.h"

@@ -5,8 +5,8 @@
 #include "engine/core/Log.h"
 #include "engine/ui/Label.h"
 #include "menus/main/MessageMenu.h"
-#include "social/chat/service/ChatManager.h"
 #include "social/chat/TeamMenu_ChatUI.h"
+#include "social/chat/service/ChatManager.h"
 #include "startup/config/GlobalTexts.h"
 
 FIELDS_OF(AskButton, normalGroup, countdownGroup, countdownText)

@@ -1,8 +1,8 @@
 // ChatItems.h: the rows of the team's chat: what somebody writes, notices, requests for help and for packs.
 #pragma once
 #include "engine/ui/ListView.h"
-#include "online/records/ServerRecords.h"
 #include "online/records/ChatMsg.h"
+#include "online/records/ServerRecords.h"
 
 class AvatarItem;
 class Button;

@@ -5,8 +5,8 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/TextValidate.h"
 #include "online/accounts/AvatarItem.h"
-#include "social/chat/service/ChatRoom.h"
 #include "social/chat/TeamMenu_ChatUI.h"
+#include "social/chat/service/ChatRoom.h"
 #include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(ChatPopup, avatarItem, inputField)

@@ -1,8 +1,8 @@
 #include "social/chat/TeamMenu_ChatUI.h"
 
-#include "collection/managers/CollectionManager.h"
 #include <cmath>
 
+#include "collection/managers/CollectionManager.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
@@ -13,9 +13,9 @@
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "services/analytics/GameTracking.h"
-#include "social/chat/service/ChatManager.h"
 #include "social/chat/ChatPopup.h"
 #include "social/chat/ScrollChatController.h"
+#include "social/chat/service/ChatManager.h"
 #include "social/teams/AreaMenuTeam.h"
 #include "social/teams/FlagTeamItem.h"
 #include "startup/GameManager.h"

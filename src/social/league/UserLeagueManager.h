@@ -5,8 +5,8 @@
 // stands. Who has not scored at all has no result: his next race begins at once.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/EventBots.h"
 #include "liveops/EventArtConfigs.h"
+#include "liveops/EventBots.h"
 
 enum class BoosterType : int;
 

@@ -18,12 +18,12 @@
 #include "menus/popups/CoinFlyPopup.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/ButtonMainBase.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/PointsAt.h"
 #include "menus/widgets/RewardUserLeagueItem.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "social/league/UserLeagueManager.h"
 #include "startup/config/ChestConfig.h"
-#include "menus/widgets/GlobalRewards.h"
 #include "startup/config/CoinsOnTheWay.h"
 #include "startup/records/GameData.h"
 

@@ -6,8 +6,8 @@
 //   UserLeagueTutorialPopup   points at the button, once
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
-#include "menus/widgets/RankList.h"
 #include "liveops/EventArtConfigs.h"
+#include "menus/widgets/RankList.h"
 
 class Button;
 class ClipPlayer;

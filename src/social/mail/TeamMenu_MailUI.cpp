@@ -7,6 +7,7 @@
 #include "engine/ui/Label.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/TextFlyPopup.h"
+#include "menus/widgets/GlobalRewards.h"
 #include "online/accounts/AvatarItem.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
@@ -16,7 +17,6 @@
 #include "social/teams/AreaMenuTeam.h"
 #include "social/teams/FlagTeamItem.h"
 #include "startup/GameManager.h"
-#include "menus/widgets/GlobalRewards.h"
 
 FIELDS_OF(InboxGiftItem, avatarItem, flagTeamItem, nameText, contentText, rewards, cards, cardsText)
 FIELDS_OF(TeamMenu_MailUI, ContentNotJoinTeam, ContentNoGift, ContentGift, buttonRequestObject, ButtonClaimAll, giftScroller,

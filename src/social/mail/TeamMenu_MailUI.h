@@ -2,8 +2,8 @@
 #pragma once
 #include "engine/ui/ListView.h"
 #include "framework/ui/BaseUIComp.h"
-#include "online/records/GiftRecords.h"
 #include "menus/widgets/GlobalRewards.h"
+#include "online/records/GiftRecords.h"
 
 class AvatarItem;
 class Button;

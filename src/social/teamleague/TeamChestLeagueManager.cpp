@@ -4,11 +4,11 @@
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/popups/BaseChestRewardPopup.h"
-#include "startup/config/eButtonMainType.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/AddRewards.h"
+#include "startup/config/eButtonMainType.h"
 
 FIELDS_OF(ConfigTeamChestLeagueLevelRecord, chestLevel, finishScore, chestNextLevel)
 FIELDS_OF(ConfigTeamChestLeagueRewardRecord, chestLevel, rank)

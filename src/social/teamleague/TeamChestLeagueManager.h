@@ -5,10 +5,10 @@
 #pragma once
 #include "engine/core/Routine.h"
 #include "liveops/BaseDynamicEvent.h"
+#include "liveops/EventArtConfigs.h"
 #include "liveops/EventItemInfo.h"
 #include "online/records/GiftRecords.h"
 #include "online/records/TeamChestRecords.h"
-#include "liveops/EventArtConfigs.h"
 
 enum class eChestType : int;
 

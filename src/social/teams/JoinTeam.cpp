@@ -3,11 +3,11 @@
 #include "engine/core/Text.h"
 #include "engine/data/Resources.h"
 #include "engine/data/Terms.h"
+#include "liveops/EventArtConfigs.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
 #include "online/records/TeamRecords.h"
 #include "services/analytics/GameTracking.h"
-#include "liveops/EventArtConfigs.h"
 #include "startup/records/GameData.h"
 
 std::string LeagueTerm(int league) { return "League" + NameOf(eLeagueType(Clamp(league, 0, int(eLeagueType::Diamond)))) + "_Name"; }

@@ -1,6 +1,5 @@
 #include "startup/config/GameConfig.h"
 
-#include "startup/config/EventBotConfigs.h"
 #include "shop/store/RulesOrderShowOfferInShopConfig.h"
 #include "startup/config/BoosterConfig.h"
 #include "startup/config/ButtonEventConfig.h"
@@ -9,6 +8,7 @@
 #include "startup/config/ConfigConvertBoosterToCoin.h"
 #include "startup/config/ConfigGiftBestLevel.h"
 #include "startup/config/DailyBonusConfig.h"
+#include "startup/config/EventBotConfigs.h"
 #include "startup/config/FlagTeamConfig.h"
 #include "startup/config/ProfileConfig.h"
 #include "startup/config/RewardItemConfig.h"

@@ -3,8 +3,8 @@
 //
 //   skull->SetSprite(GlobalLooks::I->GetSpriteSkullMain(level.difficulty));
 #pragma once
-#include "startup/config/eThemeMissionPassType.h"
 #include "framework/core/Singleton.h"
+#include "startup/config/eThemeMissionPassType.h"
 
 class Image;
 class Label;

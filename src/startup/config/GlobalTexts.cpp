@@ -8,12 +8,12 @@
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/Label.h"
-#include "startup/config/eThemeMissionPassType.h"
 #include "framework/util/Utility.h"
-#include "startup/config/BoosterType.h"
 #include "shop/store/eSubScriptionType.h"
 #include "startup/GameManager.h"
+#include "startup/config/BoosterType.h"
 #include "startup/config/PrimitiveRewardInfo.h"
+#include "startup/config/eThemeMissionPassType.h"
 
 // ---- Times and amounts
 

@@ -2,8 +2,8 @@
 
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
-#include "startup/config/BoosterType.h"
 #include "online/transport/TimeOnline.h"
+#include "startup/config/BoosterType.h"
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"
 

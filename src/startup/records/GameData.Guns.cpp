@@ -1,18 +1,19 @@
+#include "startup/records/GameData.h"
+
 #include <algorithm>
 
 #include "collection/records/GunConfig.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
-#include "startup/config/EventBotConfigs.h"
+#include "online/records/ChatMsg.h"
+#include "online/records/GiftRecords.h"
 #include "online/transport/ServerAccount.h"
 #include "services/analytics/GameTracking.h"
 #include "shop/store/SubScriptionManager.h"
-#include "online/records/ChatMsg.h"
-#include "online/records/GiftRecords.h"
+#include "startup/config/EventBotConfigs.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalConstants.h"
 #include "startup/config/GlobalTexts.h"
-#include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 
 // ---- Guns

@@ -1,3 +1,5 @@
+#include "startup/records/GameData.h"
+
 #include <algorithm>
 
 #include "engine/core/DeviceInfo.h"
@@ -9,7 +11,6 @@
 #include "startup/config/DailyBonusConfig.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/FreeAgain.h"
-#include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 #include "startup/remote/GameRemoteConfig.h"
 #include "startup/remote/RemoteGates.h"

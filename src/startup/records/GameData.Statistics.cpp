@@ -1,3 +1,5 @@
+#include "startup/records/GameData.h"
+
 #include <algorithm>
 #include <cmath>
 #include <numeric>
@@ -9,7 +11,6 @@
 #include "shop/store/EvaluateUserManager.h"
 #include "shop/store/PackSale.h"
 #include "shop/store/SubScriptionManager.h"
-#include "startup/records/GameData.h"
 
 // ---- What the player is like
 

@@ -6,9 +6,9 @@
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
-#include "startup/config/EventBotConfigs.h"
 #include "online/transport/TimeOnline.h"
 #include "shop/store/SubScriptionManager.h"
+#include "startup/config/EventBotConfigs.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(GameDataProfile::ProfileUnlockInfo, id, status, lockTime)

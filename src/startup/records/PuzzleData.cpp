@@ -2,8 +2,8 @@
 
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
-#include "startup/config/BoosterType.h"
 #include "startup/config/BoosterConfig.h"
+#include "startup/config/BoosterType.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 

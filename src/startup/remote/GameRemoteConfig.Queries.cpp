@@ -1,3 +1,5 @@
+#include "startup/remote/GameRemoteConfig.h"
+
 #include <algorithm>
 
 #include "engine/core/Text.h"
@@ -6,7 +8,6 @@
 #include "shop/store/EvaluateUserManager.h"
 #include "shop/store/IAPManager.h"
 #include "startup/records/GameData.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 int GameRemoteConfig::GetSkipLevelNum(int levelView) const {
   if (levelView < StartLevelSkip) return 0;

@@ -1,9 +1,10 @@
+#include "startup/remote/GameRemoteConfig.h"
+
 #include <nlohmann/json.hpp>
 
-#include "startup/config/BoosterType.h"
 #include "shop/store/IAPManager.h"
+#include "startup/config/BoosterType.h"
 #include "startup/records/PuzzleData.h"
-#include "startup/remote/GameRemoteConfig.h"
 #include "startup/remote/SettingsText.h"
 
 // ---- Which texts there are. What stands here for each holds when nobody has set it.

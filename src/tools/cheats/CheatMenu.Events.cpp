@@ -1,9 +1,11 @@
+#include "tools/cheats/CheatMenu.h"
+
 #include "engine/core/Text.h"
 #include "events/challenge/ChallengeManager.h"
+#include "events/contest/WeeklyContestManager.h"
 #include "events/dailybonus/DailyBonusChangeManager.h"
 #include "events/dailybonus/DailyBonusChangePopup.h"
 #include "events/dailybonus/DailyBonusPopup.h"
-#include "events/contest/WeeklyContestManager.h"
 #include "events/duckrace/DuckRaceManager.h"
 #include "events/items/EventCollectItemManager.h"
 #include "events/items/EventCollectItemPopup.h"
@@ -12,8 +14,8 @@
 #include "events/teamchest/EventTeamChestManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BallStyle.h"
-#include "liveops/LevelEventCollect.h"
 #include "liveops/DynamicEventManager.h"
+#include "liveops/LevelEventCollect.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
 #include "offers/purchasebonus/PurchaseBonusManager.h"
@@ -24,7 +26,6 @@
 #include "social/league/UserLeagueManager.h"
 #include "social/teamleague/TeamChestLeagueManager.h"
 #include "startup/records/GameData.h"
-#include "tools/cheats/CheatMenu.h"
 
 static bool IsBonusOpen() {
   return BaseMenu::IsShow(DailyBonusChangePopup::identifier) || BaseMenu::IsShow(DailyBonusPopup::identifier);

@@ -1,3 +1,5 @@
+#include "tools/cheats/CheatMenu.h"
+
 #include "engine/data/Preferences.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/InputField.h"
@@ -12,7 +14,6 @@
 #include "startup/config/ConfigConvertBoosterToCoin.h"
 #include "startup/config/ConfigGiftBestLevel.h"
 #include "startup/config/GameConfig.h"
-#include "tools/cheats/CheatMenu.h"
 
 void CheatMenu::OnFrames() { frames->SetActive(!frames->object->ActiveSelf()); }
 

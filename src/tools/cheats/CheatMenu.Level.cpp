@@ -1,3 +1,5 @@
+#include "tools/cheats/CheatMenu.h"
+
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -11,7 +13,6 @@
 #include "gameplay/session/RollixController.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
-#include "tools/cheats/CheatMenu.h"
 #include "tools/testing/RecordUserInput.h"
 #include "tools/testing/UserRecordPopup.h"
 

@@ -1,7 +1,9 @@
+#include "tools/cheats/CheatMenu.h"
+
 #include "collection/AreaMenuCollection.h"
 #include "collection/CollectionGunController.h"
-#include "collection/managers/CollectionManager.h"
 #include "collection/CollectionOpenPackPopup.h"
+#include "collection/managers/CollectionManager.h"
 #include "collection/records/DecorationData.h"
 #include "collection/records/GunConfig.h"
 #include "engine/core/Log.h"
@@ -12,7 +14,6 @@
 #include "engine/ui/Label.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
-#include "startup/config/BoosterType.h"
 #include "gameplay/session/RemoteLevelDownloadManager.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
@@ -25,10 +26,10 @@
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/store/EvaluateUserManager.h"
+#include "startup/config/BoosterType.h"
 #include "startup/records/BoosterTimeData.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
-#include "tools/cheats/CheatMenu.h"
 
 namespace {
 constexpr eTLocationType FROM = eTLocationType::Cheat;

@@ -1,9 +1,10 @@
+#include "tools/pathtool/EditPathManager.h"
+
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/session/LevelPaths.h"
 #include "gameplay/session/RollixController.h"
 #include "tools/editor/ListClipboard.h"
-#include "tools/pathtool/EditPathManager.h"
 #include "tools/pathtool/MoveableManager.h"
 
 // ---- Whole curves

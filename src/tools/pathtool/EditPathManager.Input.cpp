@@ -1,3 +1,5 @@
+#include "tools/pathtool/EditPathManager.h"
+
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
@@ -6,7 +8,6 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/chain/RollixCurve.h"
 #include "gameplay/session/RollixController.h"
-#include "tools/pathtool/EditPathManager.h"
 
 namespace {
 constexpr int RIGHT = -1, MIDDLE = -2;

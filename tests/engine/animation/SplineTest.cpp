@@ -1,6 +1,6 @@
-#include "engine/animation/Spline.h"
-
 #include <gtest/gtest.h>
+
+#include "engine/animation/Spline.h"
 
 // A quarter circle of radius 10, then straight up.
 static const std::vector<Vec2> NODES = {{0, 0}, {5.5228f, 0}, {10, 4.4772f}, {10, 10}, {10, 12}, {10, 18}, {10, 20}};

@@ -1,7 +1,6 @@
-#include "engine/animation/Tween.h"
-
 #include <gtest/gtest.h>
 
+#include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Text.h"

@@ -1,8 +1,8 @@
-#include "engine/core/MainThread.h"
-
 #include <gtest/gtest.h>
 
 #include <thread>
+
+#include "engine/core/MainThread.h"
 
 // Work may wait for another thread that hands over work itself; what it adds runs in the same round, in order.
 TEST(MainThread, WorkMayWaitForAnotherThread) {

@@ -1,8 +1,7 @@
-#include "engine/scene/Pool.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/core/Log.h"
+#include "engine/scene/Pool.h"
 
 static std::string story;
 struct Pooled : Component {

@@ -1,8 +1,7 @@
-#include "engine/core/Text.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/core/DateTime.h"
+#include "engine/core/Text.h"
 
 TEST(Text, FormatsNumbersAsTheGameWritesThem) {
   const struct {

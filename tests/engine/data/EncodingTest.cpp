@@ -1,5 +1,3 @@
-#include "engine/data/Encoding.h"
-
 #include <gtest/gtest.h>
 #include <zip.h>
 
@@ -7,6 +5,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/data/Compression.h"
+#include "engine/data/Encoding.h"
 #include "engine/data/Files.h"
 #include "support/Errors.h"
 

@@ -1,5 +1,3 @@
-#include "engine/data/Files.h"
-
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -8,6 +6,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
+#include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "support/Errors.h"
 

@@ -1,7 +1,6 @@
-#include "engine/data/Json.h"
-
 #include <gtest/gtest.h>
 
+#include "engine/data/Json.h"
 #include "engine/data/Tables.h"
 
 enum class eTestFruit : uint8_t { Apple, Pear = 7, Plum };

@@ -1,7 +1,6 @@
-#include "engine/data/Layouts.h"
-
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/data/Layouts.h"
 #include "engine/data/Scenes.h"
 #include "engine/scene/MethodCall.h"
 #include "support/AssetFolder.h"

@@ -1,8 +1,7 @@
-#include "engine/data/Resources.h"
-
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/data/Resources.h"
 #include "engine/data/Terms.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Label.h"

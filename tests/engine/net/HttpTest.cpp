@@ -1,5 +1,3 @@
-#include "engine/net/Http.h"
-
 #include <gtest/gtest.h>
 #include <unistd.h>
 
@@ -7,6 +5,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/data/Files.h"
+#include "engine/net/Http.h"
 #include "support/LocalServer.h"
 
 static std::vector<HttpReply> answers;

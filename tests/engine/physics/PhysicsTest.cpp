@@ -1,8 +1,7 @@
-#include "engine/physics/Physics.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/core/Engine.h"
+#include "engine/physics/Physics.h"
 #include "engine/scene/Scene.h"
 
 static std::string story;

@@ -1,7 +1,6 @@
-#include "engine/render/Batch.h"
-
 #include <gtest/gtest.h>
 
+#include "engine/render/Batch.h"
 #include "engine/render/Picture100.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/Texture.h"

@@ -1,8 +1,7 @@
-#include "engine/render/Camera.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/core/Engine.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Device.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"

@@ -1,8 +1,7 @@
-#include "engine/render/TextLayout.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/render/Picture100.h"
+#include "engine/render/TextLayout.h"
 #include "engine/render/Texture.h"
 
 struct TextLayoutTest : testing::Test {

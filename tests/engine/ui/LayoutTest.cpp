@@ -1,8 +1,7 @@
-#include "engine/ui/Layout.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/core/Engine.h"
+#include "engine/ui/Layout.h"
 #include "support/Errors.h"
 
 static Object* AddBox(Object* parent, Vec2 size) {

@@ -1,5 +1,3 @@
-#include "engine/ui/NetPicture.h"
-
 #include <gtest/gtest.h>
 #include <unistd.h>
 
@@ -11,6 +9,7 @@
 #include "engine/render/Texture.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/NetPicture.h"
 #include "support/Errors.h"
 
 static std::string Png(int width) {

@@ -1,8 +1,7 @@
-#include "framework/core/PooledObject.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/core/Engine.h"
+#include "framework/core/PooledObject.h"
 
 struct Spark : PooledObject {
   FIELDS(Spark)

@@ -1,5 +1,3 @@
-#include "framework/core/SaveGameManager.h"
-
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -8,6 +6,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
+#include "framework/core/SaveGameManager.h"
 #include "support/Errors.h"
 
 namespace {

@@ -1,6 +1,6 @@
-#include "framework/core/Singleton.h"
-
 #include <gtest/gtest.h>
+
+#include "framework/core/Singleton.h"
 
 struct OnDemand : SingletonMono<OnDemand> {
   FIELDS(OnDemand)

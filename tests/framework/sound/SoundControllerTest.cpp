@@ -1,10 +1,9 @@
-#include "framework/sound/SoundController.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/audio/AudioSource.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/data/Preferences.h"
+#include "framework/sound/SoundController.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "startup/GameManager.h"
 #include "support/Bed.h"

@@ -11,9 +11,9 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/TargetViewer.h"
-#include "startup/config/BoosterType.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixGlobalConfig.h"
+#include "startup/config/BoosterType.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 

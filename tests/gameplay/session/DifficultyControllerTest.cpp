@@ -1,8 +1,7 @@
-#include "gameplay/balls/BallStyle.h"
-#include "gameplay/session/DifficultyController.h"
-
 #include <gtest/gtest.h>
 
+#include "gameplay/balls/BallStyle.h"
+#include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/records/TestPlay.h"
 #include "startup/remote/GameRemoteConfig.h"

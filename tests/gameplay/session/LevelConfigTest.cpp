@@ -1,13 +1,12 @@
-#include "gameplay/balls/BallStyle.h"
-#include "gameplay/session/LevelConfig.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/data/Json.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Graphic.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/interface/TutorialManager.h"
+#include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
 static LevelConfig Read(const std::string& name) {

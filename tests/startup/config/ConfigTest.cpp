@@ -2,10 +2,10 @@
 #include "collection/records/GunConfig.h"
 #include "engine/data/Resources.h"
 #include "framework/sound/SoundController.h"
+#include "liveops/EventArtConfigs.h"
 #include "shop/store/IAPPackages.h"
 #include "startup/PlayerFixture.h"
 #include "startup/config/ChestConfig.h"
-#include "liveops/EventArtConfigs.h"
 #include "startup/config/PriceConvertConfig.h"
 #include "startup/config/RewardItemConfig.h"
 

@@ -1,14 +1,14 @@
-#include "collection/managers/CollectionManager.h"
 #include "collection/CollectionOpenPackPopup.h"
+#include "collection/managers/CollectionManager.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/CanvasManager.h"
-#include "startup/config/BoosterType.h"
+#include "menus/widgets/GlobalInfo.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "shop/sales/ShopConfigExt.h"
 #include "shop/store/IAPPackages.h"
 #include "shop/store/PriceText.h"
 #include "startup/PlayerFixture.h"
-#include "menus/widgets/GlobalInfo.h"
+#include "startup/config/BoosterType.h"
 
 using Reward = ePrimitiveRewardType;
 constexpr auto ITEM = ePrimitiveRewardAddType::Item;

@@ -1,6 +1,4 @@
 // What is free again each day, for players whose clock is wrong or moved, who travel, or have no network.
-#include "startup/records/FreeAgain.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/core/DateTime.h"
@@ -9,6 +7,7 @@
 #include "framework/core/SavedRecords.h"
 #include "online/transport/TimeOnline.h"
 #include "startup/PlayerFixture.h"
+#include "startup/records/FreeAgain.h"
 
 struct FreeAgainTest : Player {
   FreeAgainTest() { Run(); }

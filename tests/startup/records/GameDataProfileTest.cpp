@@ -1,9 +1,8 @@
-#include "startup/records/GameDataProfile.h"
-
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "shop/store/SubScriptionManager.h"
 #include "startup/PlayerFixture.h"
+#include "startup/records/GameDataProfile.h"
 
 using GameDataProfileTest = Player;
 using Use = eProfileTimeUseStatus;

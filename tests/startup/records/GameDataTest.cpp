@@ -1,17 +1,16 @@
-#include "startup/config/BoosterType.h"
-#include "services/analytics/TrackingEnums.h"
-#include "startup/records/GameData.h"
-
 #include "collection/records/GunConfig.h"
 #include "engine/data/Json.h"
-#include "online/transport/ServerAccount.h"
-#include "online/transport/TimeOnline.h"
-#include "shop/store/IAPPackages.h"
-#include "shop/store/SubScriptionManager.h"
 #include "online/records/ChatMsg.h"
 #include "online/records/GiftRecords.h"
+#include "online/transport/ServerAccount.h"
+#include "online/transport/TimeOnline.h"
+#include "services/analytics/TrackingEnums.h"
+#include "shop/store/IAPPackages.h"
+#include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
 #include "startup/PlayerFixture.h"
+#include "startup/config/BoosterType.h"
+#include "startup/records/GameData.h"
 
 using GameDataTest = Player;
 

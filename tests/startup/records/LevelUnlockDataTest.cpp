@@ -1,8 +1,7 @@
-#include "startup/records/LevelUnlockData.h"
-
 #include "engine/data/Json.h"
 #include "startup/GameManager.h"
 #include "startup/PlayerFixture.h"
+#include "startup/records/LevelUnlockData.h"
 
 using LevelUnlockDataTest = Player;
 

@@ -1,11 +1,11 @@
 #include "engine/core/Engine.h"
 #include "engine/data/Files.h"
 #include "engine/scene/Scene.h"
-#include "startup/config/BoosterType.h"
 #include "services/ads/AdsManager.h"
 #include "services/analytics/TrackingManager.h"
 #include "services/phone/AnalyticsService.h"
 #include "startup/PlayerFixture.h"
+#include "startup/config/BoosterType.h"
 #include "startup/remote/GameRemoteConfig.h"
 #include "startup/remote/ServiceAppInstance.h"
 
