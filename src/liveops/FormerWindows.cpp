@@ -6,7 +6,6 @@
 
 static constexpr size_t MOST = 3;
 
-namespace {
 struct FormerWindow {
   FIELDS(FormerWindow)
   std::string id, record;
@@ -22,8 +21,7 @@ struct FormerWindowsSave : ISaveData {
 };
 FIELDS_OF(FormerWindow, id, record)
 FIELDS_OF(FormerWindowsSave, windows)
-FormerWindowsSave formerWindows;
-}  // namespace
+static FormerWindowsSave formerWindows;
 
 void FormerWindows::RegisterSaveData() { formerWindows.RegisterSaveData(); }
 
