@@ -44,8 +44,8 @@ static bool HasGoneElsewhere() {
 
 // Takes what is given, else closes; a page without a button is touched. Has anything been tapped?
 static bool Answer(std::set<std::string>& tried) {
-  static const std::string ONCE[] = {"Claim", "Spin"},
-                           WANTED[] = {"Claim", "Spin", "close", "Close", "Got it!", "Great!", "Let it go", ""};
+  static const std::string ONCE[] = {"Claim", "Spin it!"},
+                           WANTED[] = {"Claim", "Spin it!", "close", "Close", "Got it!", "Great!", "Let it go", ""};
   std::vector<std::pair<std::string, Object*>> buttons;
   auto look = std::make_optional<Bed::Look>();
   for (Pressable* button : FindAll<Pressable>()) {
@@ -58,7 +58,8 @@ static bool Answer(std::set<std::string>& tried) {
   look.reset();
   for (const std::string& word : WANTED)
     for (const auto& [name, object] : buttons)
-      if (Text::Contains(name, word) && (std::ranges::find(ONCE, word) == std::end(ONCE) || tried.insert(name).second)) {
+      if ((Text::Contains(name, word) || Text::Contains(name, Bed::Spoken(word))) &&
+          (std::ranges::find(ONCE, word) == std::end(ONCE) || tried.insert(name).second)) {
         std::cout << "# tap " << name << std::endl;
         Bed::Tap(Bed::PlaceOf(object));
         return true;

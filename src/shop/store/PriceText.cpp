@@ -25,5 +25,6 @@ std::string PriceText::Of(const std::string& currency, float amount) {
 std::string PriceText::Spoken(const std::string& currency, double amount, const std::string& english) {
   if (Terms::Language() == "en") return english;
   bool isWhole = currency == "VND" || (amount >= 100 && amount == std::floor(amount));  // where nobody knows cents
-  return Text::Format(isWhole ? "{0:N0} {1}" : "{0:N2} {1}", amount, currency.empty() || currency == "USD" ? "$" : currency);
+  return Text::Format(isWhole ? "{0:N0}\u00A0{1}" : "{0:N2}\u00A0{1}", amount,
+                      currency.empty() || currency == "USD" ? "$" : currency);
 }

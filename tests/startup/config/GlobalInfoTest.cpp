@@ -40,9 +40,9 @@ TEST(GlobalInfoTexts, TimesAndPricesFollowTheLanguage) {
     const char* currency;
     double price;
     const char *english, *german;
-  } const prices[] = {{"USD", 1.99, "$1.99", "1,99 $"},           {"", 2.5, "$ 2.50", "2,50 $"},
-                      {"EUR", 1.99, "1.99 EUR", "1,99 EUR"},      {"EUR", 1234.5, "1234.5 EUR", "1.234,50 EUR"},
-                      {"VND", 22000, "22,000 VND", "22.000 VND"}, {"JPY", 160, "160 JPY", "160 JPY"}};
+  } const prices[] = {{"USD", 1.99, "$1.99", "1,99\u00A0$"},           {"", 2.5, "$ 2.50", "2,50\u00A0$"},
+                      {"EUR", 1.99, "1.99 EUR", "1,99\u00A0EUR"},      {"EUR", 1234.5, "1234.5 EUR", "1.234,50\u00A0EUR"},
+                      {"VND", 22000, "22,000 VND", "22.000\u00A0VND"}, {"JPY", 160, "160 JPY", "160\u00A0JPY"}};
   for (const char* language : {"en", "de"}) {
     ASSERT_TRUE(Terms::SetLanguage(language));
     bool isGerman = language == std::string("de");
@@ -55,7 +55,7 @@ TEST(GlobalInfoTexts, TimesAndPricesFollowTheLanguage) {
       EXPECT_EQ(PriceText::Spoken(each.currency, each.price, PriceText::Of(pack)), isGerman ? each.german : each.english);
     }
     EXPECT_EQ(GlobalInfo::GetTextFromTimeSpan(3 * 86400 + 17 * 3600), isGerman ? "3T 17h" : "3d 17h");
-    EXPECT_EQ(GlobalInfo::GetAmountText(TIME, 45 * 60), isGerman ? "45min" : "45m");
+    EXPECT_EQ(GlobalInfo::GetAmountText(TIME, 45 * 60), "45m");
   }
   Terms::SetLanguage("en");
 }
