@@ -228,8 +228,7 @@ void WeeklyContestManager::SetResultShown() {
 }
 
 void WeeklyContestManager::SetIsShowNotify(bool show) {
-  if (std::exchange(saveData.isShowNotify, show) == show) return;
-  SetDataChanged();
+  if (std::exchange(saveData.isShowNotify, show) != show) SetDataChanged();
   if (IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::WEEKLY_CONTEST);
 }
 
@@ -266,6 +265,8 @@ void WeeklyContestManager::OnNotFound() {
 
 void WeeklyContestManager::OnAllDataLoaded() {
   if (!IconNotifyManager::I) return;
-  IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::WEEKLY_CONTEST, [] { return I->saveData.isShowNotify; });
+  // The next contest waits until the prize of the last one is claimed: it calls until then.
+  IconNotifyManager::I->RegisterSourceIconNotify(
+      IconNotifyType::WEEKLY_CONTEST, [] { return I->saveData.isShowNotify || I->IsEnded(); }, [] { return I->IsEnded(); });
   IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::WEEKLY_CONTEST);
 }

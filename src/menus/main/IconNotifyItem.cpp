@@ -8,7 +8,7 @@ void IconNotifyItem::OnEnable() {
 }
 void IconNotifyItem::Refresh() {
   auto isActive = [](IconNotifyType icon) { return IconNotifyManager::I->IsActiveIcon(icon); };
-  auto isGift = [isActive](IconNotifyType icon) { return IconNotifyManager::IsGift(icon) && isActive(icon); };
+  auto isGift = [isActive](IconNotifyType icon) { return IconNotifyManager::I->IsGift(icon) && isActive(icon); };
   Callback_UpdateUIIconNotify(std::ranges::any_of(notifyIcons, isActive));
   if (giftMark) giftMark->SetActive(std::ranges::any_of(notifyIcons, isGift));
 }

@@ -49,9 +49,13 @@ void IconNotifyManager::Update() {
 
 // ---- The badges
 
-void IconNotifyManager::RegisterSourceIconNotify(IconNotifyType icon, Source isActive) { sources.Set(icon, isActive); }
+void IconNotifyManager::RegisterSourceIconNotify(IconNotifyType icon, Source isActive, Source isGift) {
+  sources.Set(icon, isActive);
+  gifts.Set(icon, isGift);
+}
 
-bool IconNotifyManager::IsGift(IconNotifyType icon) {
+bool IconNotifyManager::IsGift(IconNotifyType icon) const {
+  if (Source isGift = gifts.Get(icon)) return isGift();
   return icon == IconNotifyType::NOTIFY_MISSION_PASS || icon == IconNotifyType::INBOX || icon == IconNotifyType::TEAM_GIFT;
 }
 

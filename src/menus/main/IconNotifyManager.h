@@ -17,19 +17,20 @@ class IconNotifyManager : public ManualSingletonMono<IconNotifyManager> {
   void Load() {}
   void Awake() override;
   void Update() override;  // asks the server now and then, while the player is at home
-  void RegisterSourceIconNotify(IconNotifyType icon, Source isActive);
+  // `isGift`: for kinds that are something to take only at times.
+  void RegisterSourceIconNotify(IconNotifyType icon, Source isActive, Source isGift = nullptr);
   // Looks again whether this kind has something new. Without a source nothing changes.
   void VerifyActiveIcon(IconNotifyType icon);
   bool IsActiveIcon(IconNotifyType icon) const { return notifyAllStatus >> int(icon) & 1; }
   // Is it something to take, and not only new?
-  static bool IsGift(IconNotifyType icon);
+  bool IsGift(IconNotifyType icon) const;
 
  private:
   void OnServerMark(int mark);
   void OnTeamNewsChanged(bool isSeen);
   void OnInternetStatusChanged(bool online);
 
-  Map<IconNotifyType, Source> sources;
+  Map<IconNotifyType, Source> sources, gifts;
   int notifyAllStatus = 0;  // a bit for each kind
   double lastLook = 0;      // for news
 };
