@@ -226,7 +226,6 @@ class Arrival {
 
   GLuint Name() const { return name; }
   int FirstMip() const { return mips.first; }
-  Res<Texture> texture;  // that was asked for ahead
 
  private:
   void Begin() {
@@ -250,12 +249,17 @@ class Arrival {
   int session = -1, mip = 0, row = 0;
 };
 
-std::vector<std::shared_ptr<Arrival>>& Arrivals() {
-  static auto* arrivals = new std::vector<std::shared_ptr<Arrival>>();
+// What was asked for ahead. The worker holds the arrival alone: a texture ends with its driver's names, so on the main thread.
+struct Fetched {
+  Res<Texture> texture;
+  std::shared_ptr<Arrival> arrival;
+};
+std::vector<Fetched>& Arrivals() {
+  static auto* arrivals = new std::vector<Fetched>();
   return *arrivals;
 }
 auto FindArrival(const Texture* page) {
-  return std::ranges::find_if(Arrivals(), [page](const auto& arrival) { return arrival->texture.Get() == page; });
+  return std::ranges::find_if(Arrivals(), [page](const Fetched& each) { return each.texture.Get() == page; });
 }
 
 // After the frame was drawn, as long as it doesn't delay the next one.
@@ -264,11 +268,11 @@ void SendPages() {
   constexpr auto PATIENCE = std::chrono::milliseconds(3);
   if (Arrivals().empty() || !DeviceSession()) return;
   Stopwatch::time_point end = Stopwatch::now() + PATIENCE;
-  for (const std::shared_ptr<Arrival>& arrival : std::vector(Arrivals())) {
+  for (const auto& [texture, arrival] : std::vector(Arrivals())) {
     if (!arrival->IsUnpacked()) continue;
     while (Stopwatch::now() < end)
       if (!arrival->SendPortion()) {
-        arrival->texture->Use();
+        texture->Use();
         break;
       }
   }
@@ -281,8 +285,7 @@ void Pages::Fetch(const Res<Texture>& page) {
       FindArrival(page.Get()) != Arrivals().end())
     return;
   auto arrival = std::make_shared<Arrival>(*page);
-  arrival->texture = page;
-  Arrivals().push_back(arrival);
+  Arrivals().push_back({page, arrival});
   Worker::Run([arrival] { arrival->UnpackOnce(); });
 }
 Res<Texture> Pages::FromBlocks(const std::string& file, std::string blocks, int width, int height) {
@@ -443,7 +446,7 @@ void Texture::Upload() const {
   bool distances = format == eFormat::Distances;
   if (!file.empty() && !distances) {
     auto place = FindArrival(this);
-    std::shared_ptr<Arrival> arrival = place != Arrivals().end() ? *place : std::make_shared<Arrival>(*this);
+    std::shared_ptr<Arrival> arrival = place != Arrivals().end() ? place->arrival : std::make_shared<Arrival>(*this);
     if (place != Arrivals().end()) Arrivals().erase(place);
     static_cast<const Page*>(this)->first = arrival->FirstMip();
     arrival->UnpackOnce();
