@@ -64,7 +64,9 @@ static bool MayInvite() {
   constexpr int DAYS = 7;
   if (!CollectionManager::I->IsUnlocked()) return false;
   if (GameManager::IsChina || SubScriptionManager::I->IsHaveSubScription() || !GameRemoteConfig::I->IsShowVip()) return false;
-  return !GameIAP::ListAllPacks().empty() && TimeOnline::Today() - Preferences::GetInt(INVITED, TimeOnline::Today() - DAYS) >= DAYS;
+  if (GameIAP::ListAllPacks().empty()) return false;
+  // A day that lies ahead was noted by a wrong clock.
+  return std::abs(TimeOnline::Today() - Preferences::GetInt(INVITED)) >= DAYS;
 }
 
 static int PriorityAtHome() { return MayInvite() ? OfferTurn::FIRST : 0; }

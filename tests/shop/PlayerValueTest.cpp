@@ -30,6 +30,17 @@ TEST_F(PlayerValue, FirstLevelsTellHowWellHePlays) {
   }
 }
 
+TEST_F(PlayerValue, AClockThatWasAheadDelaysNoHigherOffer) {
+  Run();
+  EvaluateUserManager& player = *EvaluateUserManager::I;
+  for (const char* noted : {R"({"NextFirstMultiplyTime":"2099-01-01 00:00:00"})",
+                            R"({"IsFirstMultiplyReward":true,"NextSecondMultiplyTime":"2099-01-01 00:00:00"})"}) {
+    player.SetData(noted);
+    player.GetMultiplyReward();
+    EXPECT_EQ(player.GetData().find("2099"), std::string::npos) << noted;
+  }
+}
+
 TEST_F(PlayerValue, TheClubIsPaidAtTheStartOfEachPeriod) {
   struct {
     const char *name, *end;

@@ -135,22 +135,25 @@ static std::string In(double hours) { return DateTime::UtcNow().AddSeconds(hours
 
 // ---- After a won level
 
+// Has a wait of so many hours ended? One that was noted while the clock was ahead is pulled back.
+static bool HasEnded(std::string& end, double hours) {
+  std::optional<DateTime> noted = TimeIn(end), latest = TimeIn(In(hours));
+  if (!noted || noted > latest) end = latest->Format();
+  return noted && DateTime::UtcNow() >= *noted;
+}
+
 int EvaluateUserManager::GetMultiplyReward() {
   const GameRemoteConfig& config = *GameRemoteConfig::I;
   if (mData.IsApplyMultiplyForever) return config.MultiplyRewardWinForever;
   SetDataChanged();
-  DateTime now = DateTime::UtcNow();
   if (!mData.IsFirstMultiplyReward) {
-    std::optional<DateTime> first = TimeIn(mData.NextFirstMultiplyTime), latest = TimeIn(In(config.GetTimeCheckNotWatchAds(true)));
-    if (!first || first > latest) mData.NextFirstMultiplyTime = latest->Format();  // none yet, or noted while the clock was ahead
-    if (!first || now < *first) return 2;
+    if (!HasEnded(mData.NextFirstMultiplyTime, config.GetTimeCheckNotWatchAds(true))) return 2;
     mData.IsFirstMultiplyReward = true;
     mData.NextSecondMultiplyTime = In(config.GetTimeCheckNotWatchAds(false));
     return config.GetMultipleRewardWin(true);
   }
-  std::optional<DateTime> second = TimeIn(mData.NextSecondMultiplyTime);
-  if (!second && !mData.IsSecondMultiplyReward) mData.NextSecondMultiplyTime = In(config.GetTimeCheckNotWatchAds(false));
-  mData.IsSecondMultiplyReward |= second && now >= *second;
+  if (!mData.IsSecondMultiplyReward)
+    mData.IsSecondMultiplyReward = HasEnded(mData.NextSecondMultiplyTime, config.GetTimeCheckNotWatchAds(false));
   return config.GetMultipleRewardWin(!mData.IsSecondMultiplyReward);
 }
 
