@@ -315,7 +315,6 @@ Routine LuckySpinPopup::CRShowAtHome() {
   const LuckySpinManager& wheel = *LuckySpinManager::I;
   int today = int(DateTime::Now().DayNumber());
   if (!wheel.IsShowInMain() || !wheel.IsFreeSpinDue() || Preferences::GetInt(GREETED) == today) co_return;
-  MenuParams none;
   co_await Home::CRWaitToShowCounted(identifier);
   Preferences::SetInt(GREETED, today);  // not before: the player may end the game at the day's bonus
 }

@@ -14,7 +14,6 @@ class AppStore : public Singleton<AppStore> {
   static inline std::string currency = "USD";
   static inline Action<const std::string&, const std::string&, bool> OnPaid;  // product, transaction, restored
   static inline Action<const std::string&, const std::string&> OnFailed;      // product, message
-
   static inline Action<const std::string&> OnPending;                         // product: the payment is on its way
 
   // Reports what was paid, but never confirmed.
