@@ -125,7 +125,7 @@ LEVELS = {
     # A sleigh with a knot around its load. One yellow ball in the middle of it, and all the presents tumble down: red ones and blue ones are wanted.
     133: anew(33, path(SLEIGH, domino('YBR') + ' ' + ' '.join(f'{mixed("RBOYG"[:3 + i], 16, max(1.4, 3.1 - .3 * i), i)} {a}2+vine {b}3 {a}2+vine' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=10, rush=29), gunStartAngle=84, towerBallInfos=given('Y'), target=collect(R=38, B=38), speed=128, mapItems=shape('Sleigh')),
     # A medal: gold hangs on its ribbon, and rolls past the miner between poor ore. A fairy sits beside each cracker: let it off, and she fetches a coin from the ribbon.
-    134: anew(34, path(MEDAL[0], 'coin R7 coin B7 ' * 5, start=9), path(MEDAL[1], 'R2 B2 fairy:B bomb G3 Y2 coin B2 R3 ' * 4, start=14), gun=(0, -1.0), mines=40, speed=62, mapItems=shape('Medal')),
+    134: anew(34, path(MEDAL[0], 'coin R3 coin B3 ' * 6, start=9), path(MEDAL[1], 'R2 coin B2 fairy:B bomb G2 coin Y3 B2 R3 ' * 4, start=14), gun=(0, -1.0), mines=50, speed=62, mapItems=shape('Medal')),
     # Hockey: the gun glides along the red line, and three snowmen want to keep the goal. The puck comes faster each time.
     135: anew(35, path(HOCKEY_STICK, ' '.join(f'{mixed("RBGY"[:3 + (i > 0)], 12, 2.4 - .15 * i, i)} {c}2+snow' for i, c in enumerate('RBYGRBYG')), start=10, rush=16), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
               snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), speed=47, creeps=.4, mapItems=shape('HockeyStick')),
@@ -134,9 +134,9 @@ LEVELS = {
     # A snowball fight, and the gun lies in a slingshot: its first shot fells a whole troop, and at once the next one storms in.
     137: anew(37, path(SLINGSHOT, f'{domino("YBR")} {mixed("RBG", 18, 3)} {mixed("RBG", 16, 2.3)} {mixed("RBGY", 20, 1.8)} {domino("BGR")} {mixed("RBGY", 20, 1.7, 1)}' + ' R3 B3' * 3, start=13, rush=23), gun=(0, 1.9), gunStartAngle=-108, towerBallInfos=given('Y'), speed=80, mapItems=shape('Slingshot')),
     # Milk on the stove: nothing happens for a while, and nobody looks. Then it boils over. Hold out until the chocolate is ready.
-    138: anew(39, path(MUG, acts=(mixed('ORW', 26, 3.2), ' bubble2 '.join(mixed('ORWYB', 10, 2.1, i) for i in range(5)), f'{domino("RWO")} {mixed("ORWY", 12, 2.6)} bomb'), start=12, rush=23), gun=(-.75, 2.5), target=survive(50), extraPropInfos=tokens('stop', 'slow'), speed=92, creeps=.5, mapItems=shape('Mug')),
+    138: anew(39, path(MUG, acts=(mixed('ORW', 26, 3.2), ' bubble2 '.join(mixed('ORWYB', 10, 1.8, i) for i in range(5)), f'{domino("RWO")} {mixed("ORWY", 12, 2.6)} bomb'), start=9, rush=21), gun=(-.75, 2.5), target=survive(50), extraPropInfos=tokens('stop', 'slow'), speed=78, creeps=.4, mapItems=shape('Mug')),
     # The gun swims in a hole in the ice, and four seals dive around it: what has gone down before it comes up behind it.
-    139: anew(40, path(SEALS, f'{mixed("RBGY", 28, 2.6)} {mixed("RBGY", 40, 1.9)}' + ' R3 B3' * 4, start=20, rush=26), gun=(0, -.1), speed=80, creeps=.6, mapItems=shape('Seals') + eyes(*((x + side * .24, y + 1.3, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
+    139: anew(40, path(SEALS, f'{mixed("RBGY", 28, 2.6)} {mixed("RBGY", 40, 1.9)}' + ' R3 B3' * 4, start=17, rush=26), gun=(0, -.1), speed=86, creeps=.55, mapItems=shape('Seals') + eyes(*((x + side * .24, y + 1.3, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
     # Frostpaw has taken the lower bunk. What rolls past him below turns up in the upper one at once, and the gun has to hop after it. Then come pillows.
     140: anew(38, path(BUNKS, acts=rising('BWPRGO', between=['', 'cloud', 'cloud']), start=9, rush=12), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 11, (1.15, .75), (-1.15, .75))], seconds=120, speed=27, mapItems=shape('BunkBed')),
 
