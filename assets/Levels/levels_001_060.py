@@ -171,7 +171,7 @@ LEVELS = {
     9: level(path(CHERRY, mixed('RBGY', 29, 3) + ' R3 B3 R3 B3', start=8), path(flip(CHERRY), mixed('RBGY', 29, 3) + ' R3 B3 R3 B3', start=8), gun=(0, -1.8), speed=15, gunStartAngle=94,
              mapItems=shape('Cherries') + pictures('Leaf', (1.3, 2.6, 1), (-1.3, 2.6, -1))),
     # An elephant takes a shower: what its trunk has sucked in comes down over its other ear. Hold out on its forehead, from which one sees all of it.
-    10: level(path(ELEPHANT, ' coin2 '.join([*(mixed('RBGY', 14, 2.6, part) for part in range(3)), mixed('RBGY', 160, 2)]), start=18, rush=20), gun=(0, 1.9), target=survive(45), speed=34, creeps=.7, mapItems=shape('Elephant') + eyes((-.55, .7, 1.2), (.55, .7, 1.2))),
+    10: level(path(ELEPHANT, ' coin2 '.join([*(mixed('RBGY', 14, 2.6, part) for part in range(3)), mixed('RBGY', 160, 1.6)]), start=12, rush=20), gun=(0, 1.9), target=survive(45), speed=52, creeps=.7, mapItems=shape('Elephant') + eyes((-.55, .7, 1.2), (.55, .7, 1.2))),
 
     # The sea is calm at first, each of its long waves has one colour, and one ball sweeps all of it away. Then it gets choppy.
     11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), 'G10 B10 R10 Y8 B8 G7 R7 B6 Y6 R5 G5 B4 R4 Y3 G3 B3 R3 G2 Y2 R3 B3', start=31, rush=30), gunStartAngle=90, towerBallInfos=given('GBR'), speed=45, mapItems=shape('Sea')),
@@ -180,7 +180,7 @@ LEVELS = {
     # Two chains come for the one in the bucket, and each has colours of its own: what fits on the left is wasted on the right.
     13: level(path(BUCKET, mixed('RYP', 60, 2.2), start=6), path(flip(BUCKET), mixed('BGP', 60, 2.2, 2), start=6), gun=(0, .45), speed=23, mapItems=shape('Bucket')),
     # A treat: a boat comes home laden with gold. Any ball takes all coins that lie together, and what stood around them closes: 25 shots, and each is a good one.
-    14: level(path(BOAT, ' '.join(f'{a}2 {b}2 {c}2 coin{2 - i % 2} {c}2 {b}2 {a}2' for i, (a, b, c) in enumerate(zip('RYBG' * 4, 'BGYR' * 4, 'YRGB' * 4))), start=24, rush=26), target=treasure(), shots=25, endless=True, speed=47, mapItems=shape('SailBoat')),
+    14: level(path(BOAT, ' '.join(f'{a}2 {b}2 {c}2 coin2 {c}2 {b}2 {a}2' for a, b, c in zip('RYBG' * 4, 'BGYR' * 4, 'YRGB' * 4)), start=24, rush=26), target=treasure(), shots=30, endless=True, speed=47, mapItems=shape('SailBoat')),
     # Thornback: cut a window into the rows, and shoot through it.
     15: level(path(rows([.9, -.1, -1.1], side=2.2), acts=rising('RYBG', runs=(3, 2.6, 2.2)), start=11, rush=13), bosses=[boss('thornback', (0, 2.4), 5)],
               seconds=140, speed=23, mapItems=shape('Towel')),
@@ -231,7 +231,7 @@ LEVELS = {
     33: level(path(GIFT, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {c}2+vine {toys} {c}2+vine' for i, (c, toys) in enumerate(zip('RBYGRBYG', ['thunder bomb thunder', 'bomb fairy:B2 bomb', 'bomb thunder bomb'] * 4))) + ' R3 B3' * 4, start=27, rush=22), speed=74, mapItems=shape('Present')),
     # The miner's treat. Two stockings are full of gold, now the left one, now the right one, with a cracker in every other handful: one throw brings all of it.
     34: level(*(path(side, first + ' '.join(f'{a}2 coin{" bomb coin" * (i % 2)} {b}5' for i, (a, b) in enumerate(zip(colors, colors[1:]))), start=14) for side, colors, first in ((STOCKING, 'BYRBYRB', ''), (flip(STOCKING), 'GRBGRBG', 'B5 '))),
-              mines=50, speed=76, mapItems=shape('Stocking')),
+              mines=50, speed=70, mapItems=shape('Stocking')),
     # A snowball fight, and they have rolled them as big as heads. Some have hidden a stone among theirs. Hold out in the fort until the bell rings.
     35: level(path(SNOWBALL_FIGHT, ' S '.join(mixed('RBYG'[:3 + (i > 1)], 13, 2.8, i) for i in range(12)), start=7, rush=10), gun=(0, -.1), target=survive(40), speed=26, creeps=.7, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('SnowFort')),
     # A slalom: snowmen stand in its bends and are waiting for their snow.
