@@ -261,11 +261,12 @@ def tightening(colors, count, seed=1):
 
 
 def rising(colors, calm=30, between='', seed=1, runs=(2.8, 2.1, 1.5)):
-    """Three acts for a fight: it begins with long runs of three colours, brings in a fourth one, and ends as a storm of all.
+    """Three acts for a fight: it begins with long runs of three colours, brings in a fourth one, and ends as a storm of all. A fourth
+    number in `runs` sends a second storm for the last hearts.
     `between` are special balls that roll along, the same in each act or a list with those of each. Longer `runs` keep a boss from being
     walled off: who aims cuts through them, who taps at him whatever comes doesn't."""
-    things = between if isinstance(between, list) else [between] * 3
-    acts = zip((colors[:3], colors[:4], colors), (calm, calm, 60), runs, things)
+    things = between if isinstance(between, list) else [between] * len(runs)
+    acts = zip((colors[:3], colors[:4], colors, colors), (calm, calm, 60, 60), runs, things)
     return [f' {thing} '.join(mixed(some, 10, run, seed + part) for part in range(count // 10)) for some, count, run, thing in acts]
 
 

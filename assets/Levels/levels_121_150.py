@@ -116,7 +116,7 @@ LEVELS = {
     # The key to a treasure has wings. First its lock has to be opened, and then the gold pours out of it, as long as the shots last.
     129: anew(68, path(KEY, 'R2 B2+chain Y3 B2+chain R2 ' + 'coin R2 coin B2 O2 coin Y2 B2 coin R2 O2 ' * 8, start=11, rush=26), target=treasure(), shots=40, endless=True, towerBallInfos=given('Y'), speed=64, mapItems=shape('Key'), world='Sky'),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed. In the end it thunders.
-    130: anew(70, path(THUNDERCLOUD, acts=rising('BYGRP', between=['', '', 'thunder']), start=11, rush=22), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (-.3, 2.0), 18, (.95, 1.55), (1.5, -1.1))], seconds=125, speed=46, mapItems=shape('Thundercloud'), world='Sky'),
+    130: anew(70, path(THUNDERCLOUD, acts=rising('BYGRP', between=['', '', 'thunder']), start=11, rush=24), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (-.3, 2.0), 16, (.95, 1.55), (1.5, -1.1))], seconds=125, speed=38, mapItems=shape('Thundercloud'), world='Sky'),
 
     # Snow. Two race down side by side, and whoever has swept one track clean sets off an avalanche there. One white ball, and all of it is gone.
     131: anew(31, path(SKI_TRACKS[0], f'{mixed("RBY", 20, 3)} {mixed("RBYG", 20, 2.1)} {domino("BRY")}', start=7, rush=12), path(SKI_TRACKS[1], f'{mixed("RBY", 7, 2.7)} W17 {mixed("RBY", 6, 2.7, 2)} W17 {mixed("RBYG", 6, 2.4)} W17', start=6, rush=19), gun=(.4, -3.1), extraPropInfos=tokens('stop', 'bomb'), speed=32, mapItems=shape('Piste')),
@@ -138,7 +138,7 @@ LEVELS = {
     # The gun swims in a hole in the ice, and four seals dive around it: what has gone down before it comes up behind it.
     139: anew(40, path(SEALS, f'{mixed("RBGY", 28, 2.6)} {mixed("RBGY", 40, 1.9)}' + ' R3 B3' * 4, start=17, rush=26), gun=(0, -.1), speed=86, creeps=.55, mapItems=shape('Seals') + eyes(*((x + side * .24, y + 1.3, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
     # Frostpaw has taken the lower bunk. What rolls past him below turns up in the upper one at once, and the gun has to hop after it. Then come pillows.
-    140: anew(38, path(BUNKS, acts=rising('BWPRGO', between=['', 'cloud', 'cloud']), start=9, rush=12), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 11, (1.15, .75), (-1.15, .75))], seconds=120, speed=27, mapItems=shape('BunkBed')),
+    140: anew(38, path(BUNKS, acts=rising('BWPRGO', between=['', 'cloud', 'cloud'], runs=(2.8, 2.1, 1.3)), start=9, rush=14), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 12, (1.15, .75), (-1.15, .75))], seconds=120, speed=24, mapItems=shape('BunkBed')),
 
     # Beach. A slice of melon: only what is red is eaten. But behind it the green rind rolls on, and one has to bite a gap to see it.
     141: anew(71, path(MELON[0], mixed('GGWR', 120, 2.6), start=10, rush=14), path(MELON[1], mixed('RRWG', 120, 2.3), start=12, rush=15), gun=(0, 2.6), target=collect(R=85), speed=23, cameraScale=1.4, mapItems=shape('Melon')),
