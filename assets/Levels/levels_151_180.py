@@ -125,7 +125,7 @@ LEVELS = {
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
     159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 2], 16, 2.2 - .2 * part, part) for part in range(5)) + ' rocket' + ' R3 B3' * 4, start=32, rush=45), gun=[(-1.6, -3), (1.6, -3)], speed=74, cameraScale=1.27, mapItems=shape('Letters')),
     # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was. Then they are nightmares.
-    160: anew(45, path(ZED, acts=rising('BPYRG', between=['', 'ghost', 'ghost']), start=15, rush=20), gun=(1.3, -.45), bosses=[boss('hush', (-1.25, 1.8), 14, (-1.55, -3.15))], seconds=130, speed=28),
+    160: anew(45, path(ZED, acts=rising('BPYRG', between=['', 'ghost', 'bomb'], runs=(3, 2.7, 2.5)), start=13, rush=20), gun=(1.3, -.45), bosses=[boss('hush', (-1.25, 1.8), 16, (-1.55, -3.15), (.15, -3.15))], seconds=130, speed=40),
 
     # Noughts and crosses in the sand: there are two noughts in the middle row, and the gun is the third.
     161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)) + ' R3 B3 R3 B3 R3 B3', start=18, rush=18), gun=[(0, .6), (0, -3)], gunStartAngle=180, towerBallInfos=given('GR'), extraPropInfos=tokens('bomb', 'thunder'), speed=64, mapItems=shape('Noughts')),
@@ -148,8 +148,8 @@ LEVELS = {
     168: anew(88, path(PHARAOHS_EYE, ' '.join(f'{c}2 {b}2 {a}2 diamond:{a} {b}2 {c}2' for a, b, c in ['BWO', 'PBW', 'OPB', 'WOP'] * 3), start=24), target=collect(diamond=10), towerBallInfos=given('BPOW'), shots=35, speed=48, mapItems=shape('Eyeball')),
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch comes down the lines to it.
     169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 2 + 'coin R2 B Y R2 coin B2 Y2 R B Y2 ' * 9, start=start) for line, start in zip(PARACHUTE, (9, 7))), target=collect(coin=14), speed=33, mapItems=shape('Parachute')),
-    # Tom whirls his lasso: the way to him is open until the chain has run all around him. Then he throws dynamite.
-    170: anew(89, path(LASSO, acts=rising('BYRGP', between=['', 'bomb', 'bomb']), start=18, rush=22), bosses=[boss('cowboy', (-.75, 1.7), 14, (.85, 1.6))], seconds=140, speed=47, mapItems=shape('Lasso')),
+    # Tom whirls his lasso: the way to him is open until the chain has run all around him. Then he throws dynamite, and at last rockets.
+    170: anew(89, path(LASSO, acts=rising('BYRGP', between=['', 'bomb', 'rocket'], runs=(3, 3, 2.9)), start=10, rush=24), gun=[(-1.4, -3), (1.4, -3)], bosses=[boss('cowboy', (-.6, 1.2), 17, (.8, 1.9))], seconds=140, speed=70, mapItems=shape('Lasso')),
 
     # The works. Trains cross an iron viaduct, and the gun waits under one arch or the other. The slow goods train is coupled so that one shot derails it; then comes the express, with bombs and rockets.
     171: anew(51, path(VIADUCT, 'R2 B2 P2 Y2 P4 B5 R6 Y4 P5 Y4 ' + ' '.join(f'{mixed("RBYP" if i < 3 else "RBYPG", 9, 2.2 if i < 3 else 1.5, i)} {w}' for i, w in enumerate((['bomb', 'rocket', 'crust', 'boomerang'] * 4)[:8])) + ' R3 B3' * 4, start=35, rush=48), gun=[(1.47, -.2), (-1.47, -.2)],
@@ -178,6 +178,6 @@ LEVELS = {
               mapItems=shape('Fuses') + pictures('Machine_Keg', (1.15, -1.65, 2.0)), world='Machine'),
     # A clockwork dragon sleeps on his gold, and it rolls out from under him: 50 shots, and nobody winds him up.
     179: anew(59, path(HOARD, ' '.join(f'{mixed("RBGY", 6, 2.3, i)} coin{1 + i % 2}' for i in range(40)), start=30), target=treasure(), shots=50, endless=True, speed=64, mapItems=pictures('Seabed_Gold', (-1.85, 1.95, .6), (1.9, 3.35, .6)) + [pictures('Machine_Dragon', (-.15, 2.55, .9))[0] | {'l': 25}], world='Machine'),
-    # Clank's factory makes boomerangs. They fly over the roof, and he stands on it. When they don't help, he sends bombs.
-    180: anew(60, path(FACTORY, acts=rising('RBGYP', between=['', 'boomerang', 'bomb']), start=15, rush=14), bosses=[boss('machine', (.45, 2.4), 13, (1.75, 2.5))], seconds=140, speed=35, mapItems=shape('Factory'), world='Machine'),
+    # Clank's factory makes boomerangs. They fly over the roof, and he stands on it. When they don't help, he sends rockets.
+    180: anew(60, path(FACTORY, acts=rising('RBGYP', 40, between=['', 'boomerang', 'rocket'], runs=(3, 2.9, 2.7)), start=18, rush=24), gun=[(-1.4, -3), (1.4, -3)], bosses=[boss('machine', (.45, 2.4), 15, (1.75, 2.5))], seconds=140, speed=34, mapItems=shape('Factory'), world='Machine'),
 }
