@@ -4,7 +4,8 @@
 //
 // --data keeps everything that the game writes in this folder, in place of ~/.local/share/rollix. --shot draws the scene
 // after one second, without a window, into a PNG file. --developer opens the tools that players must not have, in the game
-// and in its server, and shows the whole log in the terminal; --level then begins with this level, --scene with this scene, such as LevelToolScene.
+// and in its server, and shows the whole log in the terminal; --level then begins with this level, --scene with this scene,
+// such as LevelToolScene.
 #include <cstdio>
 
 #include "engine/core/Engine.h"

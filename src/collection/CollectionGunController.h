@@ -31,7 +31,6 @@ class CollectionGunController : public BaseUIComp, public IListSource {
   void Show();
   void Prefresh();
   void SetInit(bool setValue) { hasInit = setValue; }
-  const std::vector<int>& SortGunIndexs() const { return sortGunIndexs; }
 
   // ---- Chests
   void OnClickOpenFreePackButton();

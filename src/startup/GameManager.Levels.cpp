@@ -45,16 +45,6 @@ void GameManager::StartPVPGame(int level) {
   PlayLevelMusic();
 }
 
-Routine GameManager::CROnClickPlay(int level) {
-  if (IngameMenu::I && IngameMenu::I->ActiveInTree()) co_await IngameMenu::CRLoadMenuScene(false, false);
-  CanvasManager::PopAllLayer(eUILayer::Menu);
-  CanvasManager::PopAllLayer(eUILayer::Popup);
-  SoundController::I->PlaySound(eSoundInfoType::common_button);
-  GameData::I->SetCurrentLevel(level - 1);
-  RollixController::I->LoadLevel(GameData::I->GetCurrentLevel(), LevelMode::Normal);
-  co_await NextFrame();
-}
-
 void GameManager::PlayLevelMusic() {
   constexpr int LEVELS = 5;          // to one arrangement
   constexpr int EARLY_FIGHTS = 100;  // levels; then they are more serious
@@ -96,13 +86,6 @@ Routine GameManager::CRBackMenu(bool isScroll, bool hasStarAnim, Action<> callBa
   co_await NextFrame();
 }
 
-void GameManager::BackMenuFromIngame() { StartRoutine(IngameMenu::CRLoadMenuScene(false, false)); }
-
-void GameManager::BackToChallengeMenu() {
-  StopGame(true);
-  BaseMenu::Show("ChallengeMenu", {true});
-}
-
 // ---- Stars
 
 int GameManager::GetStar() const {
@@ -111,21 +94,6 @@ int GameManager::GetStar() const {
   const std::vector<int>& steps = session->StarScore;
   auto above = std::find_if(steps.begin(), steps.end(), [&](int step) { return step > session->FinalScore(); });
   return above == steps.end() ? 3 : std::max(int(above - steps.begin()), 1);
-}
-
-int GameManager::CaculateStarFromScore(int score) const {
-  Res<ScoreRuleSO> rules = Resources::Load<ScoreRuleSO>("Configs/ScoreRuleSO");
-  if (!rules) return 0;
-  int level = GetLevelLoop(GameData::I->GetLevelView());
-  for (const ScoreRuleInfo& rule : rules->scoreRuleInfo)
-    if (level >= rule.fromLevel && level <= rule.toLevel)
-      return 1 + (score >= rule.scorePlusStar) + (score >= rule.nextScorePlusStar);
-  return 0;
-}
-
-int GameManager::GetLevelLoop(int level) {
-  constexpr int LAST = GlobalConstants::LEVEL_MAX, FIRST_AGAIN = 50;
-  return level <= LAST ? level : FIRST_AGAIN + (level - FIRST_AGAIN) % (LAST - FIRST_AGAIN + 1);
 }
 
 // ---- Guns
@@ -142,4 +110,38 @@ void GameManager::UpdateGunRawImage(int gunIndex) {
 void GameManager::ClearDataGunRawImage() {
   gunRawImageController->SetActive(false);
   gunRawImageController->ClearData();
+}
+
+// ---- What nothing uses now
+
+Routine GameManager::CROnClickPlay(int level) {
+  if (IngameMenu::I && IngameMenu::I->ActiveInTree()) co_await IngameMenu::CRLoadMenuScene(false, false);
+  CanvasManager::PopAllLayer(eUILayer::Menu);
+  CanvasManager::PopAllLayer(eUILayer::Popup);
+  SoundController::I->PlaySound(eSoundInfoType::common_button);
+  GameData::I->SetCurrentLevel(level - 1);
+  RollixController::I->LoadLevel(GameData::I->GetCurrentLevel(), LevelMode::Normal);
+  co_await NextFrame();
+}
+
+void GameManager::BackMenuFromIngame() { StartRoutine(IngameMenu::CRLoadMenuScene(false, false)); }
+
+void GameManager::BackToChallengeMenu() {
+  StopGame(true);
+  BaseMenu::Show("ChallengeMenu", {true});
+}
+
+int GameManager::CaculateStarFromScore(int score) const {
+  Res<ScoreRuleSO> rules = Resources::Load<ScoreRuleSO>("Configs/ScoreRuleSO");
+  if (!rules) return 0;
+  int level = GetLevelLoop(GameData::I->GetLevelView());
+  for (const ScoreRuleInfo& rule : rules->scoreRuleInfo)
+    if (level >= rule.fromLevel && level <= rule.toLevel)
+      return 1 + (score >= rule.scorePlusStar) + (score >= rule.nextScorePlusStar);
+  return 0;
+}
+
+int GameManager::GetLevelLoop(int level) {
+  constexpr int LAST = GlobalConstants::LEVEL_MAX, FIRST_AGAIN = 50;
+  return level <= LAST ? level : FIRST_AGAIN + (level - FIRST_AGAIN) % (LAST - FIRST_AGAIN + 1);
 }

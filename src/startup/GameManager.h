@@ -46,8 +46,6 @@ class GameManager : public SingletonMono<GameManager> {
   int currentDifficultId = 0;       // of the level that is about to be played
   bool inRunIngameLoading = false;  // a loading screen covers the level
   int numberPlay = 0;               // levels won in this run
-  int currentPvpMapId = 0;
-  bool hasChangePvpMapId = false;
   std::string pvpOpponentName;
   Res<Sprite> pvpOpponentAvatar;
   bool useDragonBallInPvp = false;
@@ -56,8 +54,6 @@ class GameManager : public SingletonMono<GameManager> {
   int tryGunIndex = -1;             // that gun; none below 0
   int inTryGunLevelNumber = 0;      // levels won with it
   bool showPopup = true;            // the home screen shows what is new
-  bool HasLoadInGameScene = false;
-  int CheatMapId = 0;
 
   // ---- What is offered; set in the scene
   bool hasShowNight = false;  // night mode
@@ -79,7 +75,7 @@ class GameManager : public SingletonMono<GameManager> {
   void OnApplicationQuit() override;
 
   // ---- .Levels
-  // The normal level whose number stands in RollixController::LevelIndex.
+  // The normal level whose number stands in RollixController::LevelIndex. Neither argument changes anything.
   void StartGame(bool isAuto, float delayHideLoading);
   // A battle against a bot on the level of this index, from 0.
   void StartPVPGame(int level);
@@ -87,32 +83,33 @@ class GameManager : public SingletonMono<GameManager> {
   // Clears what a level has left, after the player has quit it.
   void UnloadIngameScene();
   void BackMenu(bool isScroll, bool hasStarAnim, Action<> callBack = {});
-  void BackMenuFromIngame();
-  void BackToChallengeMenu();
-  // From anywhere into the level of this number.
-  Routine CROnClickPlay(int level);
-
-  // Of the present score: 1 to 3.
-  int GetStar() const;
-  int CaculateStarFromScore(int score) const;  // by the rules for levels without steps of their own
-  static int GetLevelIndex(int currentLevelIndex) { return std::max(currentLevelIndex + 1, 0); }
-  static int GetLevelLoop(int level);          // of score rules alone; which file a level plays: LevelConfigList.h
+  int GetStar() const;  // of the present score: 1 to 3
 
   // ---- Guns that are lent for three levels, and the preview of a gun
   void SetTryGun() { hasTryGun = true; }
   bool HasTryGun() const { return hasTryGun; }
-  int GetTryGunIndex() const { return tryGunIndex; }
   void SetTryGunIndex(int gunIndex) { tryGunIndex = gunIndex; }
   void AddTryGunLevelNumber();
   void UpdateGunRawImage(int gunIndex);
   void ClearDataGunRawImage();
-  bool HasUseDragonBallInPvp() const { return useDragonBallInPvp; }
 
   // ---- The screen
   static bool IsTallPhone();  // at least twice as high as wide
   static bool IsIpad();
   // What developers read the log with; made when it is first asked for. None when the build has none.
   Object* InGameDebugConsole();
+
+  // ---- Nothing in the game uses these now
+  int currentPvpMapId = 0, CheatMapId = 0;
+  bool hasChangePvpMapId = false, HasLoadInGameScene = false;
+  Routine CROnClickPlay(int level);            // from anywhere into the level of this number
+  void BackMenuFromIngame();
+  void BackToChallengeMenu();
+  int CaculateStarFromScore(int score) const;  // by the rules for levels without steps of their own
+  static int GetLevelLoop(int level);          // of those rules; which file a level plays: LevelConfigList.h
+  static int GetLevelIndex(int currentLevelIndex) { return std::max(currentLevelIndex + 1, 0); }
+  int GetTryGunIndex() const { return tryGunIndex; }
+  bool HasUseDragonBallInPvp() const { return useDragonBallInPvp; }
   void SetMainMenuCameraState(bool enable) {}
 
  private:

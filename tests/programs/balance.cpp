@@ -10,12 +10,7 @@
 // --at-boss taps where the boss stands, whatever comes, every --pause seconds: it should take half of his hearts at most.
 // Chains are as fast as for most players who have come so far; --fastest plays at the highest speed that wins in a row can bring.
 // --pause are the seconds between its shots, --error the degrees that they may miss by: see how a slow or a clumsy player fares.
-// Of the scores of won games it shows what one in five stays below, the middle one, and what one in five gets beyond: three stars
-// from the middle one on are won by every second player. "reach": how much of its way the chain uses at most, in per cent of the
-// middle game; "late": in its last third, where it should be tightest. "few": seconds with hardly a ball on the ways: who fishes
-// for the last ones is bored. "coins": what a won level pays for each minute. "boss": how many of his hearts are taken, in per cent.
-// "wall": the longest that no shot could hit one in any of the games, in seconds: 15 are enough.
-// "look": seconds before the level is lost without a shot; everybody needs 20 to look around.
+// docs/tools.md tells what the columns mean, and how much of each is good.
 #include <cstdio>
 #include <deque>
 #include <iostream>

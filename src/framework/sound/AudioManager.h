@@ -1,5 +1,5 @@
 // AudioManager.h: sounds and music that are known by an index and have a source each. It heeds the player's switches of
-// SoundController, which plays everything that is known by type.
+// SoundController, which plays everything that is known by type. Nothing in the game plays by it now.
 #pragma once
 #include "engine/animation/Tween.h"
 #include "framework/core/Singleton.h"

@@ -92,7 +92,6 @@ class AreaMenuMain : public AreaMenuBase {
   Routine CRWaitToFly();
   // What the last step has opened: the next one waits for its end.
   Ref<BaseUIMenu> currentShowPopupMenu;
-  bool IsFirstPass() const { return firstShowPopup; }
   // What would still be shown is the player's, without a show.
   void ForceSkipAnimAndClaimReward();
   // The same for a player who goes on while the home celebrates. False when a chest opens first, instead of what he tapped.
@@ -140,7 +139,6 @@ class AreaMenuMain : public AreaMenuBase {
 
   std::vector<Ref<ButtonMainBase>> buttons;
   bool isUpdateButtonPanels = false;  // buttons have come or gone
-  bool isIconUpdate = false;         // all are refreshed: the panels follow at the end
   bool isSeenAgain = false;          // and not refreshed since
 
   bool isPause = false;              // another area is in front, or the pages move

@@ -19,7 +19,6 @@ class AreaMenuMain_AnimPanelHandler : public BaseUIComp {
 
   // It is in front, and nothing lies over it but what flies.
   static bool IsHomeFree();
-  bool IsMenuShowed() const { return isMenuShowed; }
   void ShowHideAnim(bool show);
   bool CheckShowHideAnim(bool show);
   void ShowInstant();

@@ -135,6 +135,5 @@ void ButtonMainBase::PlayAnim(eButtonAnimType animType, Action<> onComplete) {
   const std::string* clip = animNameDict.Find(animType);
   if (!clip) return Log::Error("Not found anim " + NameOf(animType) + " of button main " + object->name + "!");
   HandleAnim::PlayAnim(*clip, anim, false, std::move(onComplete));
-  isHasDataDLC = animType != eButtonAnimType::Download;
-  if (iconAnim) iconAnim->isHasDataDLC = isHasDataDLC;
+  if (iconAnim) iconAnim->isHasDataDLC = animType != eButtonAnimType::Download;
 }

@@ -65,7 +65,6 @@ class ButtonMainBase : public BaseUIComp, public IButtonMain {
   virtual int GetButtonPriority() const;
 
   // ---- Of its event's pictures
-  bool IsHasDataDLC() const { return isHasDataDLC; }
   bool CheckShowLockByDLC();
   void CheckHasDataDLC(eButtonAnimType animType);
   void DownloadingDataDLC();
@@ -89,6 +88,5 @@ class ButtonMainBase : public BaseUIComp, public IButtonMain {
   void OnDownloadCompleted();
   Map<eButtonAnimType, std::string> animNameDict;
   Ref<AreaMenuMain_IconAnimation> iconAnim;
-  bool isHasDataDLC = false;
   bool buttonStatus = false;  // the home lists it
 };

@@ -44,7 +44,6 @@ class HashTagsController : public BaseUIComp {
   Ref<ClipPlayer> anim;
 
   void UpdateItemList();  // none where there is no free room above the popup
-  const std::vector<Ref<HashTagsBase>>& AvailableItems() const { return availableItemList; }
 
   void OnEnable() override;
 
