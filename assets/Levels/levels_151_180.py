@@ -128,11 +128,11 @@ LEVELS = {
     160: anew(45, path(ZED, acts=rising('BPYRG', between=['', 'ghost', 'bomb'], runs=(3, 2.7, 2.5)), start=13, rush=20), gun=(1.3, -.45), bosses=[boss('hush', (-1.25, 1.8), 16, (-1.55, -3.15), (.15, -3.15))], seconds=130, speed=40),
 
     # Noughts and crosses in the sand: there are two noughts in the middle row, and the gun is the third.
-    161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)) + ' R3 B3 R3 B3 R3 B3', start=18, rush=18), gun=[(0, .6), (0, -3)], gunStartAngle=180, towerBallInfos=given('GR'), extraPropInfos=tokens('bomb', 'thunder'), speed=64, mapItems=shape('Noughts')),
+    161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)) + ' R3 B3 R3 B3 R3 B3', start=18, rush=18), gun=[(0, .6), (0, -3)], gunStartAngle=66, towerBallInfos=given('GR'), extraPropInfos=tokens('bomb', 'thunder'), speed=64, mapItems=shape('Noughts')),
     # The pharaoh weighs hearts against feathers: as many of one as of the other are wanted.
-    162: anew(82, path(SCALE, mixed('RRYB', 30, 2.2) + ' ' + mixed('RRYB', 70, 1.8), start=10), path(flip(SCALE), mixed('WWYB', 30, 2.2) + ' ' + mixed('WWYB', 70, 1.8), start=10), gunStartAngle=125, towerBallInfos=given('RW'), target=collect(R=33, W=33), speed=52, mapItems=shape('Scales')),
+    162: anew(82, path(SCALE, mixed('RRYB', 30, 2.2) + ' ' + mixed('RRYB', 70, 1.8), start=10), path(flip(SCALE), mixed('WWYB', 30, 2.2) + ' ' + mixed('WWYB', 70, 1.8), start=10), gunStartAngle=114, towerBallInfos=given('RW'), target=collect(R=33, W=33), speed=52, mapItems=shape('Scales')),
     # The pharaoh's treasure is behind a door, and the gun looks through its keyhole: when crystals pass, fire! The first one lies before the door, and two shots show that it has two colours.
-    163: anew(83, path(CORRIDOR, ' '.join(f'{p[0]}2 crystal:{p} {p[1]}2 {mixed("RBGY" if i < 2 else "RBGYP", 7, 1.6 - .035 * i, i)}' for i, p in enumerate(['RB', 'GY', 'BR', 'YG'] * 4)), start=26, rush=30), gun=(0, 2.6), gunStartAngle=-80, towerBallInfos=given('RB'), target=collect(crystal=8), speed=80,
+    163: anew(83, path(CORRIDOR, ' '.join(f'{p[0]}2 crystal:{p} {p[1]}2 {mixed("RBGY" if i < 2 else "RBGYP", 7, 1.6 - .035 * i, i)}' for i, p in enumerate(['RB', 'GY', 'BR', 'YG'] * 4)), start=26, rush=30), gun=(0, 2.6), gunStartAngle=-98, towerBallInfos=given('RB'), target=collect(crystal=8), speed=80,
               mapItems=[pictures('Desert_Keyhole', (0, -2.65, .8))[0] | {'l': 25}]),
     # A pinwheel, and the gun is its hub: each sail has its colour, and one shot takes it off. Then the wind comes, from all four sides.
     164: anew(84, *(path(blade, f'{sail}9 {mixed("RBGY", 54, 2.5, i)} R3 B3 R3 B3', start=8, rush=8) for i, (blade, sail) in enumerate(zip(PINWHEEL, 'RYGB'))), gun=(0, -.2), towerBallInfos=given('RYGB'), speed=24, cameraScale=1.25, mapItems=shape('Pinwheel')),
@@ -140,12 +140,12 @@ LEVELS = {
     165: anew(85, path(SHELL_GAME, ' '.join(f'{mixed("RBO", 7, 2.2, i)} G2' for i in range(13)) + ' R3 B3', start=12, rush=25), target=collect(G=27), speed=96,
               mapItems=shape('Rug') + [pictures('Desert_Cup', (x, y, 1))[0] | {'l': 25 + i} for i, (x, y) in enumerate(CUPS)]),
     # A llama: first it chews, then it spits. Now and then a green lump is among it.
-    166: anew(86, path(SPIT, f'{mixed("RBO", 9, 2.8)} ' + ' '.join(f'{mixed("RBO" if i < 3 else "RBOY", 8, 2.2 if i < 3 else 1.8, i)} G6 {w}' for i, w in enumerate(['bomb', 'rocket', 'thunder', 'bomb', 'rocket', 'thunder'])) + ' R3 B3 O3', start=6, rush=20), gun=(0, -3.0), towerBallInfos=given('OR'), speed=65,
+    166: anew(86, path(SPIT, f'{mixed("RBO", 9, 2.8)} ' + ' '.join(f'{mixed("RBO" if i < 3 else "RBOY", 8, 2.2 if i < 3 else 1.8, i)} G6 {w}' for i, w in enumerate(['bomb', 'rocket', 'thunder', 'bomb', 'rocket', 'thunder'])) + ' R3 B3 O3', start=6, rush=20), gun=(0, -3.0), gunStartAngle=76, towerBallInfos=given('OR'), speed=65,
               mapItems=[pictures('Desert_Llama', (-1.55, 2.0, .8))[0] | {'l': 25}]),
     # A bedtime story, and the gun reads it line by line: it begins harmlessly, then the ghosts come, and in the end all is well. Or is it?
     167: anew(87, path([LEFT_PAGE, flip(LEFT_PAGE)], acts=(mixed('RBY', 40, 3), ' ghost '.join(mixed("RBYP", 8, 1.4, i) for i in range(6)), f'{mixed("RBY", 9, 3)} thunder {mixed("RBYPG", 60, 1.3)}'), start=14, rush=23), gun=[(-1.2, -2.4), (1.2, -2.4)], slides=True, target=survive(70), extraPropInfos=tokens('slow'), speed=78, creeps=.38, bare=[(-1.3, -.5, 1), (1.3, -.5, 1), (0, -.9, 1)], mapItems=shape('StoryBook')),
     # The pharaoh's eye weeps diamonds. Each has three colours around it: one shot in the right place, and all of that falls. There aren't many more.
-    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'{c}2 {b}2 {a}2 diamond:{a} {b}2 {c}2' for a, b, c in ['BWO', 'PBW', 'OPB', 'WOP'] * 3), start=24), target=collect(diamond=10), towerBallInfos=given('BPOW'), shots=35, speed=48, mapItems=shape('Eyeball')),
+    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'{c}2 {b}2 {a}2 diamond:{a} {b}2 {c}2' for a, b, c in ['BWO', 'PBW', 'OPB', 'WOP'] * 3), start=24), target=collect(diamond=10), gunStartAngle=105, towerBallInfos=given('BPOW'), shots=35, speed=48, mapItems=shape('Eyeball')),
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch comes down the lines to it.
     169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 2 + 'coin R2 B Y R2 coin B2 Y2 R B Y2 ' * 9, start=start) for line, start in zip(PARACHUTE, (9, 7))), target=collect(coin=14), speed=33, mapItems=shape('Parachute')),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him. Then he throws dynamite, and at last rockets.
@@ -174,7 +174,7 @@ LEVELS = {
     177: anew(57, *(path(wall, ' '.join(f'{mixed("RBOY", 7, 2.2 if i < 5 else 1.4, i + first)} {c}2 diamond:{c}' for i, c in enumerate('RBOY' * 3)), start=12, rush=28) for first, wall in ((0, LEFT_WALL), (9, flip(LEFT_WALL)))), gun=(0, .4), gunStartAngle=180, target=collect(diamond=19), speed=70,
               mapItems=shape('Press'), world='Machine'),
     # Two fuses burn towards one keg, and one of them is short.
-    178: anew(58, path(LONG_FUSE, tightening('RGBY', 78), start=18, rush=27), path(SHORT_FUSE, f'R3 B3 G3 {mixed("RBGY", 24, 2.3, 2)}', start=3, rush=8), gun=[(-.9, -3), (1.85, -3.1)], towerBallInfos=given('RB'), extraPropInfos=tokens('slow'), shots=60, speed=54,
+    178: anew(58, path(LONG_FUSE, tightening('RGBY', 78), start=18, rush=27), path(SHORT_FUSE, f'R3 B3 G3 {mixed("RBGY", 24, 2.3, 2)}', start=3, rush=8), gun=[(-.9, -3), (1.85, -3.1)], gunStartAngle=72, towerBallInfos=given('RB'), extraPropInfos=tokens('slow'), shots=60, speed=54,
               mapItems=shape('Fuses') + pictures('Machine_Keg', (1.15, -1.65, 2.0)), world='Machine'),
     # A clockwork dragon sleeps on his gold, and it rolls out from under him: 50 shots, and nobody winds him up.
     179: anew(59, path(HOARD, ' '.join(f'{mixed("RBGY", 6, 2.3, i)} coin{1 + i % 2}' for i in range(40)), start=30), target=treasure(), shots=50, endless=True, speed=64, mapItems=pictures('Seabed_Gold', (-1.85, 1.95, .6), (1.9, 3.35, .6)) + [pictures('Machine_Dragon', (-.15, 2.55, .9))[0] | {'l': 25}], world='Machine'),

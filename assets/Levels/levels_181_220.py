@@ -123,7 +123,7 @@ LEVELS = {
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i} for i, (name, x, y, size) in enumerate([('Snow_Pine', -2.45, -3.4, 1.0), ('Snow_Pine', -1.0, -2.78, .6), ('Snow_Pine', .4, -2.78, .6),
                   ('Eye', -1.09, -2.85, .28), ('Eye', -.91, -2.85, .28), ('Eye', .31, -2.85, .28), ('Eye', .49, -2.85, .28)])]),
     # Somebody big has been here, and the chain follows his steps: around the left foot, and on around the right one. In either of them the gun sees only that one. There he stands, and is quite small.
-    183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY" if i < 2 else "RBGYP", 10, 2.1 if i < 2 else 1.5, i)} {c}2+ice' for i, c in enumerate('RBYG')) + f' {mixed("RBGY", 16, 1.7)} ' + 'R3 B3 ' * 4, start=31, rush=49), gun=[(-1.45, 1.5), (1.5, -.8)], towerBallInfos=given('YR'), speed=92, cameraScale=1.2,
+    183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY" if i < 2 else "RBGYP", 10, 2.1 if i < 2 else 1.5, i)} {c}2+ice' for i, c in enumerate('RBYG')) + f' {mixed("RBGY", 16, 1.7)} ' + 'R3 B3 ' * 4, start=31, rush=49), gun=[(-1.45, 1.5), (1.5, -.8)], gunStartAngle=-79, towerBallInfos=given('YR'), speed=92, cameraScale=1.2,
               mapItems=shape('Footprints') + pictures('Snow_Yeti', (1.5, 2.75, .85))),
     # The North Pole is a magnet: one shot takes its red arm, the next one its blue arm. Then it pulls at all that there is, and the gun between them is of iron, too.
     184: anew(94, path(MAGNET, painted(MAGNET, 33, ['RRBB']) + ' ' + mixed('RBG', 40, 2.4) + ' ' + mixed('RBGY', 50, 1.5) + ' ' + mixed('RBGYP', 170, 1.3), start=33, rush=38), gun=[(0, -.5), (0, 2.2)], slides=True, gunStartAngle=185, towerBallInfos=given('RBRB'), target=collect(R=70, B=70), speed=104,
@@ -148,7 +148,7 @@ LEVELS = {
               speed=86, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
 
     # A whale sings, ever louder, and the gun knows the tune: the first note brings down ten, and the last one all that there is.
-    191: anew(101, path(TREBLE_CLEF, ' '.join(map(domino, MELODY)), start=29, rush=42), towerBallInfos=given(''.join(note[0] for note in MELODY)), gun=[(2.0, -2.75), (2.0, 1.7)], gunStartAngle=110, speed=66,
+    191: anew(101, path(TREBLE_CLEF, ' '.join(map(domino, MELODY)), start=29, rush=42), towerBallInfos=given(''.join(note[0] for note in MELODY)), gun=[(2.0, -2.75), (2.0, 1.7)], gunStartAngle=112, speed=66,
               mapItems=shape('Staff') + pictures('Seabed_Whale', (-1.6, 2.6, .8))),
     # A manta ray has taken the gun out of its submarine for a ride: hold out, and glide from wing to wing. It swims calmly, then it races, and at last it leaps for joy.
     192: anew(102, path(MANTA, acts=(mixed('RBGY', 40, 2.5), mixed('RBGYP', 54, 1.4), ' '.join(f'{mixed("RBGYP", 13, 1.4, i)} {w}' for i, w in enumerate(['boomerang', 'thunder', 'boomerang', 'bomb']))), start=13, rush=21), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(75),
@@ -163,12 +163,12 @@ LEVELS = {
     195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 1 else "RBYG" * 4)[i % 3:][:10])} colours' for i in range(13)) + ' R3 B3' * 4, start=33, rush=46), gun=[(0, 2.13), (-.3, -1.65)], towerBallInfos=given('RBG'), speed=128,
               mapItems=shape('Chest') + pictures('Seabed_Gold', (-1.15, -2.35, .75), (.9, -2.4, .8))),
     # A banded sea snake has two colours, and they lie in pairs. Whoever hits its neck takes off its head; whoever hits far behind it takes off half of it. Towards its tail blue bands hold it together.
-    196: anew(106, path(SEA_SNAKE, 'P2 W2 ' * 16 + 'P2 W2 B2 ' * 22 + 'P2 W2 ' * 4, start=26, rush=38), gun=[(-1.04, .6), (1.04, -.6)], gunStartAngle=-34, towerBallInfos=given('WP'), speed=90, creeps=.4, mapItems=shape('SeaSnake')),
+    196: anew(106, path(SEA_SNAKE, 'P2 W2 ' * 16 + 'P2 W2 B2 ' * 22 + 'P2 W2 ' * 4, start=26, rush=38), gun=[(-1.04, .6), (1.04, -.6)], gunStartAngle=-65, towerBallInfos=given('WP'), speed=90, creeps=.4, mapItems=shape('SeaSnake')),
     # In the dark of the deep there are two lights: the gun's, and that of a lantern fish. What rolls around its tail one has to remember.
     197: anew(107, path(ANGLER, ' '.join(f'{mixed("RBGY" if i < 2 else "RBGYP", 20, 2.1, i)} {w}' for i, w in enumerate(['colours', 'thunder'] * 2)) + f' {mixed("RBG", 16, 4)}', start=24, rush=30), speed=80, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1))
               + pictures('Desert_Lantern', (-1.95, 1.3, 1.2)) + [pictures('Seabed_Darkness', (0, 0, 1))[0] | {'l': 25}]),
     # Ghosts go through walls: in at one eye, out at the other, and there is the mouth. The gun sits on its forehead, from where it sees all that comes over its head.
-    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGY" if i < 4 else "RBGYP", 8, 2.2 if i < 4 else 1.5, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost ghost wisp ghost ghost ghost wisp ghost ghost'.split())), start=28, rush=35), gun=(0, 2.35), gunStartAngle=70, towerBallInfos=given('G'),
+    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGY" if i < 4 else "RBGYP", 8, 2.2 if i < 4 else 1.5, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost ghost wisp ghost ghost ghost wisp ghost ghost'.split())), start=28, rush=35), gun=(0, 2.35), gunStartAngle=43, towerBallInfos=given('G'),
               target=collect(ghost=8), speed=104, mapItems=shape('Ghost')),
     # A whale dives, and lifebelts lie on its flukes. The gun sees only the one that it swims beside, and nobody waits on the other side.
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGY' if part < 5 else 'RBGYP', 6, 2.4 if part < 5 else 2.1, part + first) for part in range(13)), start=11) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-1.7, -1.1), (1.7, -1.1)], gunStartAngle=106, towerBallInfos=given('GY'),
@@ -207,11 +207,11 @@ LEVELS = {
     # The fair by night. Its sensation is an egg in which something stirs: the chain rolls in, and a small dragon looks out between the shells. Hit its tongue, and its mouth is gone; whoever has cleared all of it wakes the brood.
     211: at_the_fair(111, path(EGG, ' '.join(''.join(row[::-1 if i % 2 else 1] for i, row in enumerate(HATCHLING))[::-1]) + f' {mixed("PGWR", 44, 2.2)} {domino("RGWPGR")}', start=67, rush=62), gun=(0, -3.4), towerBallInfos=given('RGGWR'), speed=12, creeps=1, cameraScale=1.14, mapItems=shape('Egg')),
     # On his conjurer's table Jinx has built a house of cards, and each storey leans on one ball: hit that, and all of it comes down.
-    212: at_the_fair(112, path(CARDS, f'{" ".join(map(domino, ("RBYG", "BRGYRB", "GYBRGBYR")))} {mixed("RBGY", 30, 1.6)} {domino("RBYGRB")}', start=22, rush=35), gun=(0, -3.3), towerBallInfos=given('RBGYR'), speed=112, cameraScale=1.1, mapItems=shape('Cards')),
+    212: at_the_fair(112, path(CARDS, f'{" ".join(map(domino, ("RBYG", "BRGYRB", "GYBRGBYR")))} {mixed("RBGY", 30, 1.6)} {domino("RBYGRB")}', start=22, rush=35), gun=(0, -3.3), gunStartAngle=97, towerBallInfos=given('RBGYR'), speed=112, cameraScale=1.1, mapItems=shape('Cards')),
     # A ram from the merry-go-round looks quite peaceful, with a few balls on its horns. Whoever takes them away is butted: it lowers both horns at once, and the gun hops out of its way.
     213: at_the_fair(113, *(path(horn, f'{balls} ' + ' '.join(f'{mixed("RBGY", 9, 2.6, part + 9 * side)} {c}2+chain' for part, c in enumerate(colors)) + ' R3 B3' * 3, start=7, rush=11)
                      for side, (horn, balls, colors) in enumerate([(RAM_HORN, 'Y4 B3', 'RBYG'), (flip(RAM_HORN), 'B4 Y3', 'GYRB')])),
-              gun=[(-1.8, -1.5), (1.8, -1.5)], towerBallInfos=given('YBBY'), extraPropInfos=tokens('bomb'), speed=29, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
+              gun=[(-1.8, -1.5), (1.8, -1.5)], gunStartAngle=34, towerBallInfos=given('YBBY'), extraPropInfos=tokens('bomb'), speed=29, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
     # A candle as striped as a sugar stick burns at both ends, and the gun is the flame: one sees the wax rise, the other one where it runs over.
     214: at_the_fair(114, path(CANDLE, ' '.join(f'{mixed("RBYPG", 12, 2.5 - .15 * i, i)} {mixed("PGR", 9, 2.2 - .1 * i, i)}' for i in range(10)), start=21, rush=24), gun=[(0, -3.05), (0, 2.7)], target=collect(P=32, G=32), extraPropInfos=tokens('arrows', 'stop'), speed=96, mapItems=shape('Candle')),
     # The miner's roller coaster: trains of gold race by, and he who throws where one is hits where it was. Each wagon load has its dynamite.
