@@ -116,7 +116,7 @@ LEVELS = {
     # The key to a treasure has wings. First its lock has to be opened, and then the gold pours out of it, as long as the shots last.
     129: anew(68, path(KEY, 'R2 B2+chain Y3 B2+chain R2 ' + 'coin R2 coin B2 O2 coin Y2 B2 coin R2 O2 ' * 8, start=11, rush=26), target=treasure(), shots=40, endless=True, gunStartAngle=101, towerBallInfos=given('Y'), speed=64, mapItems=shape('Key'), world='Sky'),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed. In the end it thunders.
-    130: anew(70, path(THUNDERCLOUD, acts=rising('BYGRP', between=['', '', 'thunder']), start=11, rush=24), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (-.3, 2.0), 16, (.95, 1.55), (1.5, -1.1))], seconds=125, speed=38, mapItems=shape('Thundercloud'), world='Sky'),
+    130: anew(70, path(THUNDERCLOUD, acts=rising('BYGRP', between=['', '', 'thunder']), start=11, rush=23), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (-.3, 2.0), 17, (.95, 1.55), (1.5, -1.1))], seconds=125, speed=38, mapItems=shape('Thundercloud'), world='Sky'),
 
     # Snow. Two race down side by side, and whoever has swept one track clean sets off an avalanche there. One white ball, and all of it is gone.
     131: anew(31, path(SKI_TRACKS[0], f'{mixed("RBY", 20, 3)} {mixed("RBYG", 20, 2.1)} {domino("BRY")}', start=7, rush=12), path(SKI_TRACKS[1], f'{mixed("RBY", 7, 2.7)} W17 {mixed("RBY", 6, 2.7, 2)} W17 {mixed("RBYG", 6, 2.4)} W17', start=6, rush=19), gun=(.4, -3.1), extraPropInfos=tokens('stop', 'bomb'), speed=32, mapItems=shape('Piste')),
@@ -159,5 +159,5 @@ LEVELS = {
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, shots are few, and lifebelts take any ball.
     149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} ring ' + ' ring '.join(mixed('RBGY' if i < 3 else 'RBGYP', 11, 1.75 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=26, rush=32), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=64, speed=94, cameraScale=1.18, mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up, and sand is left of them.
-    150: anew(79, path(WORM, acts=rising('YRBGP', between=['', 'shell', 'shell'], runs=(3, 2.7, 2.5)), start=14, rush=14), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 9, (-1.1, 2.5), (1.1, 2.5))], seconds=165, speed=20, mapItems=shape('Molehills')),
+    150: anew(79, path(WORM, acts=rising('YRBGP', seed=3, between=['', 'shell', 'shell bomb', 'bomb'], runs=(3, 2.8, 2.5, 2.3)), start=14, rush=17), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 11, (0, .1))], seconds=165, speed=32, mapItems=shape('Molehills')),
 }
