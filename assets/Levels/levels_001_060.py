@@ -219,7 +219,7 @@ LEVELS = {
     28: level(path(CAMP, tightening('RBGY', 96) + ' R3 B3' * 2, start=24, rush=24), gun=(0, .05), speed=70, gunStartAngle=60, mapItems=shape('Camp') + [item | {'l': 25 + (item['spriteName'] == 'Eye')} for item in pictures('Desert_Night', (0, 0, 1)) + eyes(*((x + side * .15, y, .42) for x, y in ((.1, 2.75), (.9, 3.95), (-1.4, -3.3), (1.2, -3.6)) for side in (-1, 1)))],
               bare=[(0, 0, 1.8)]),
     # A padlock, and its keys: a bomb opens all chains around it, so let them come close. From inside the shackle the gun sees what it can't from below. Shots are counted, and the last balls come thick and fast: the summit.
-    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .25 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + f' {mixed("RBGYP", 20, 1.6)} R3 B3 R3 B3', start=31), gun=[(0, -3), (0, 1.4)], shots=67, speed=80, mapItems=shape('Padlock')),
+    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .25 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + f' {mixed("RBGYP", 20, 1.6)} R3 B3 R3 B3', start=31), gun=[(0, -3), (0, 1.4)], shots=75, speed=84, mapItems=shape('Padlock')),
     # The Dune King sits in the middle of his court, behind two rows of his guard: a gap in one row opens the way from the left place, or from the right one.
     30: level(path(COURT[::-1], acts=rising('RYBG', between=['sand', 'bomb']), start=19, rush=22), gun=[(.35, -3.1), (-1.55, -3)], bosses=[boss('duneking', (0, 1.3), 5)], seconds=140, speed=36, mapItems=shape('ThroneRoom')),
 
@@ -235,8 +235,8 @@ LEVELS = {
     # A snowball fight, and they have rolled them as big as heads. Some have hidden a stone among theirs. Hold out in the fort until the bell rings.
     35: level(path(SNOWBALL_FIGHT, ' S '.join(mixed('RBYG'[:3 + (i > 1)], 13, 2.8, i) for i in range(12)), start=7, rush=10), gun=(0, -.1), target=survive(40), speed=26, creeps=.7, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('SnowFort')),
     # A slalom: snowmen stand in its bends and are waiting for their snow.
-    36: level(path(SLALOM, ' '.join(f'{c}{1 + i % 2}+snow {mixed("RBGYP"[:4 + (i > 1)], 15, 2.2 - .1 * i, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=18, rush=21),
-              snowmen=[(-1.45, 1.6), (.5, 1.78), (-.7, -.7), (1.5, -.3)], target=collect(snowman=4), speed=64, gunStartAngle=68, mapItems=shape('Slalom')),
+    36: level(path(SLALOM, ' '.join(f'{c}{1 + i % 2}+snow {mixed("RBGYP"[:4 + (i > 1)], 15, 1.7 - .06 * i, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=18, rush=21),
+              snowmen=[(-1.45, 1.6), (.5, 1.78), (-.7, -.7), (1.5, -.3)], target=collect(snowman=4), speed=52, gunStartAngle=68, mapItems=shape('Slalom')),
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest.
     37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.6, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)) + ' R3 B3' * 2, start=16, rush=26), speed=46, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
@@ -249,7 +249,7 @@ LEVELS = {
     40: level(path(ADVENT, mixed('RBGYP', 90, 2, 239), start=14, rush=20), target=collect(R=18, P=18), speed=35, mapItems=shape('Calendar')),
 
     # Three bubbles stick together: prick the lower ones where they meet, and half of the chain bursts. Then the gun has a place in each, and one always sees more.
-    41: level(path(THREE_BAYS, f'{domino("RBGY")} {mixed("RBGY", 70, 2.1)} R3 B3 R3 B3', start=25), gun=[(0, 1.9), (-1, -1), (1, -1)], towerBallInfos=given('R'), speed=48, mapItems=shape('Bubbles')),
+    41: level(path(THREE_BAYS, f'{domino("RBG")} {mixed("RBGY", 70, 2.1)} R3 B3 R3 B3', start=23), gun=[(0, 1.9), (-1, -1), (1, -1)], towerBallInfos=given('R'), speed=44, mapItems=shape('Bubbles')),
     # Thar she blows: what a whale has in its belly flies out of its blowhole, and it wants to swallow it again. Crystals have one colour for the head and one for the tail.
     42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=17, rush=18), gun=(.1, -.75),
               target=collect(crystal=6), speed=80, mapItems=shape('BlueWhale') + eyes((-1.2, -.2, 1.2))),

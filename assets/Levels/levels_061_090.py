@@ -118,8 +118,8 @@ LEVELS = {
     # A fizzy drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
     76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'bubble2'] * 2))) + ' R3 B3' * 2, start=9, rush=9) for side, colors in ((COCKTAIL, 'BRYG'), (flip(COCKTAIL), 'GYRB'))),
               gun=(0, 2.5), speed=21, cameraScale=1.25, mapItems=shape('Cocktail')),
-    # The miner's snail is slow, but it gets home, and then all is lost. Each handful of gold lies around a bomb, and one throw at that brings home all of it; a hook on the snail's head holds it up.
-    77: level(path(SNAIL_AHEAD, 'R3 coin2 bomb coin2 B3 Y2 coin2 bomb coin2 G3 ' * 7, start=20), mines=38, endless=False, speed=50,
+    # The miner's snail is slow, but it gets home, and then all is lost. Each handful of gold lies around a bomb, and one throw at that brings home all of it. What stands around it closes, and pulls the next one near; a hook on the snail's head holds it up.
+    77: level(path(SNAIL_AHEAD, 'R3 coin bomb coin R2 B3 coin bomb coin B2 ' * 10, start=20), mines=38, endless=False, speed=58,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
     # A puffer fish: a small one at first. Then it blows itself up, and has spikes all around. Two colours are wanted out of it, and shots are counted: the summit.
     78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 1.7), mixed('RBYGP', 60, 1.7, 82)), start=12, rush=23), gun=(0, -3.15), target=collect(B=40, R=40), shots=46, speed=96, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
@@ -144,8 +144,8 @@ LEVELS = {
     # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.
     87: level(path(HOURGLASS, acts=[' S '.join(mixed(colors, 11, runs, i) for i in range(n)) for colors, runs, n in (('RBG', 2.7, 3), ('RBGY', 2.1, 4), ('RBGYP', 1.7, 6))], start=17, rush=22), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=72, creeps=.6, mapItems=shape('Hourglass')),
     # A scorpion: the gun is between its claws and looks at the left one, but what climbs up its tail stings, and comes out of the right one. The crystals are wanted, and it strikes again, farther and in more colours: the summit.
-    88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG" if i < 4 else "RBGYP", 6, 2.7 if i < 4 else 1.5, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB'] * 3)), start=33, rush=42),
-              target=collect(crystal=11), gun=(0, -2.3), speed=124, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
+    88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG" if i < 3 else "RBGYP", 6, 2.7 if i < 3 else 1.5, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB'] * 3)), start=33, rush=42),
+              target=collect(crystal=11), gun=(0, -2.3), speed=104, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
     # The Dune King stands on his pyramid, and keeps away from the side where the chain comes. It has a secret passage: what goes in at its foot comes out of its door.
     89: level(path(PYRAMID, acts=[*rising('YRBGP', seed=3, runs=(3, 2.8)), *(' '.join(f'bomb {mixed("YRBGP", 6, 2.0, part)}' for part in range(first, first + 10)) for first in (20, 70))], start=10, rush=18),
               gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 13, (1.7, 2.3), (.85, 2.4))], seconds=145, speed=42, mapItems=shape('Pyramid')),
