@@ -144,8 +144,8 @@ LEVELS = {
                mapItems=shape('Slopes') + pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
 
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides. Below the first layer it is filled with bombs, and below the second one with rockets.
-    190: anew(99, path(CORNET, acts=rising('BRWPG', between=['', 'bomb', 'rocket'], runs=(3, 3.1, 3.3)), start=9, rush=26), gun=[(-1.95, -1.6), (1.95, -1.6)], bosses=[boss('chef', (-.65, 2.05), 15, (.7, 2.05))], seconds=180, extraPropInfos=tokens('thunder', 'bomb'),
-              speed=86, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
+    190: anew(99, path(CORNET, acts=rising('BRWPG', between=['', 'bomb', 'rocket'], runs=(3, 3.1, 3.3)), start=8, rush=26), gun=[(-1.95, -1.6), (1.95, -1.6)], bosses=[boss('chef', (-.65, 2.05), 15, (.7, 2.05))], seconds=180, extraPropInfos=tokens('thunder', 'bomb'),
+              speed=90, mapItems=pictures('Snow_Cornet', (0, -1, 2))),
 
     # A whale sings, ever louder, and the gun knows the tune: the first note brings down ten, and the last one all that there is.
     191: anew(101, path(TREBLE_CLEF, ' '.join(map(domino, MELODY)), start=29, rush=42), towerBallInfos=given(''.join(note[0] for note in MELODY)), gun=[(2.0, -2.75), (2.0, 1.7)], gunStartAngle=112, speed=66,
@@ -174,8 +174,8 @@ LEVELS = {
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGY' if part < 5 else 'RBGYP', 6, 2.4 if part < 5 else 2.1, part + first) for part in range(13)), start=11) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-1.7, -1.1), (1.7, -1.1)], gunStartAngle=106, towerBallInfos=given('GY'),
               target=collect(ring=10), speed=20, mapItems=shape('WhaleTail')),
     # Tea at the bottom of the sea: Inky and Earl sit at their plates, and the chain runs around both. Inky blots it, and what Earl pinches turns red, which no other ball there is: collect them, and there is a gap to shoot through. Whoever is left alone hops from plate to plate: the chain storms in around both, twice as fast, with bombs and rockets against the wall that it is.
-    200: anew(110, path(TWO_PLATES, acts=(*rising('BYGPO', 40, runs=(3, 3, 2))[:2], ' '.join(f'{mixed("BYGPO"[:3 + i // 2], 9, 3.3 - .15 * i, i)} {w}' for i, w in enumerate('bomb rocket bomb octopus rocket bomb'.split()))), start=22, rush=36), gun=[(-1.3, -1.9), (1.7, -1.9)],
-              bosses=[boss('inky', (-1.62, 1.95), 11, (1.62, 1.95)), boss('earl', (1.62, 1.95), 4, (-1.62, 1.95))], seconds=200, speed=78, cameraScale=1.25, mapItems=shape('TwoPlates')),
+    200: anew(110, path(TWO_PLATES, acts=(*rising('BYGPO', 40, runs=(3, 2.9, 2))[:2], ' '.join(f'{mixed("BYGPO"[:3 + i // 2], 9, 2.8 - .15 * i, i)} {w}' for i, w in enumerate('bomb rocket octopus bomb rocket octopus'.split()))), start=24, rush=34), gun=[(-1.3, -1.9), (1.7, -1.9)],
+              bosses=[boss('inky', (-1.62, 1.95), 13, (1.62, 1.95)), boss('earl', (1.62, 1.95), 5, (-1.62, 1.95))], seconds=200, speed=54, cameraScale=1.25, mapItems=shape('TwoPlates')),
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
     201: anew(21, path(SUNSET, ' rainbow '.join([mixed('YWO', 22, 2.7), mixed('ORY', 22, 2.3), *(f'{mixed("BPR", 6, 2.3, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=12, rush=19), gun=(0, -2.95), extraPropInfos=tokens('color'), speed=75, mapItems=shape('Sun')),
@@ -201,7 +201,7 @@ LEVELS = {
     # Somebody holds a magnifying glass over the desert: all is as big as melons, and nobody misses. But the way is short.
     209: anew(29, path(MELONS, ' '.join(f'sand2 {mixed("RBGY"[:3 + i // 4], 8, 2.4 if i < 4 else 1.7, i)}' for i in range(11)), start=9), gun=(0, -1.75), target=collect(sand=14), extraPropInfos=tokens('back'), speed=40, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('Lens')),
     # A stepped pyramid, cut open: three mummies stand in it, and one of them is the Dune King. Who hits him has to find out where he plays dead now.
-    210: anew(30, path(TOMB, acts=rising('YRBGPO', runs=(2.8, 2.1, 1.9, 1.9)), start=18, rush=26), gun=[(-1.35, -3.3), (1.35, -3.3)], slides=True, bosses=[boss('duneking', MUMMIES[0], 18, *MUMMIES[1:])], seconds=130, speed=50, cameraScale=1.1,
+    210: anew(30, path(TOMB, acts=rising('YRBGPO', runs=(2.8, 2.1, 1.9, 1.9)), start=18, rush=26), gun=[(-1.35, -3.3), (1.35, -3.3)], slides=True, bosses=[boss('duneking', MUMMIES[0], 18, *MUMMIES[1:])], seconds=130, speed=48, cameraScale=1.1,
               mapItems=shape('Tomb') + pictures('Desert_Mummy', *((x, y, .9) for x, y in MUMMIES))),
 
     # The fair by night. Its sensation is an egg in which something stirs: the chain rolls in, and a small dragon looks out between the shells. Hit its tongue, and its mouth is gone; whoever has cleared all of it wakes the brood.
