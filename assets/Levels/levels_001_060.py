@@ -224,7 +224,7 @@ LEVELS = {
     30: level(path(COURT[::-1], acts=rising('RYBG', between=['sand', 'bomb']), start=19, rush=22), gun=[(.35, -3.1), (-1.55, -3)], bosses=[boss('duneking', (0, 1.3), 5)], seconds=140, speed=36, mapItems=shape('ThroneRoom')),
 
     # They skate hand in hand, two and two: one stumbles, and all before him fall. What has slowed them down on the way is a token.
-    31: level(path(ROUNDS_ON_ICE, ' '.join(f'{a}2 {b}2 ' * n for (a, b), n in zip(('RB', 'GY', 'BR', 'YG', 'RB', 'GY'), (7, 5, 4, 4, 3, 3))), start=29), extraPropInfos=tokens('slow', 'stop', 'back'), gunStartAngle=90, towerBallInfos=given('R'), speed=73, mapItems=shape('IceRink')),
+    31: level(path(ROUNDS_ON_ICE, ' '.join(f'{a}2 {b}2 ' * n for (a, b), n in zip(('RB', 'GY', 'BR', 'YG', 'RB', 'GY'), (7, 5, 4, 4, 3, 3))), start=29), extraPropInfos=tokens('slow', 'stop', 'back'), gunStartAngle=62, towerBallInfos=given('R'), speed=73, mapItems=shape('IceRink')),
     # Icicles: each hangs by its tip. The first shot meets one, and the whole icicle breaks off. Blue ones are wanted, and some are frozen: these break at the first match, and free their ball at the next.
     32: level(path(ICICLES, ' '.join(f'{domino(d)} {c}2+ice {mixed("RBGY", 5, 2.2, i)}' for i, (d, c) in enumerate(zip(('RBYG', 'GBRY', 'YGBR', 'RYBG', 'GRBY', 'YRBG', 'RGBY'), 'BYBGBBB'))), start=25, rush=30), towerBallInfos=given('RGYR'), gunStartAngle=41, target=collect(B=35), speed=74, mapItems=shape('Icicles')),
     # A present: pull at its ribbon of vine, and all toys below it go off together.
@@ -287,7 +287,7 @@ LEVELS = {
     # A rainbow: its warm colours run outside, behind the cold ones. Shoot a gap into these, and fetch the red through it.
     55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=14), path(RAINBOW[1], mixed('BP', 110, 2.3), start=7, rush=8), gun=(0, -1.9), target=collect(R=60), speed=21, mapItems=shape('Rainbow')),
     # Cut diamonds: take out what parts the balls of its colour, and they meet and break it out. The first shot shows how, and later ones sit deeper.
-    56: level(path(DIAMOND, ' '.join([f'{c}2 {d}2 {c} diamond:{c} {e}3' for c, d, e in zip('RBYGR', 'BYGRY', 'GRBYB')] + [f'{c}2 {d}2 {e}2 {d} {c} diamond:{c} {e}3' for c, d, e in zip('BYGRBYG', 'YGRBGRB', 'GRBYRBY')]), start=21, rush=30), gun=(1.4, -2.9), towerBallInfos=given('B'), target=collect(diamond=10), speed=44, mapItems=shape('Diamond')),
+    56: level(path(DIAMOND, ' '.join([f'{c}2 {d}2 {c} diamond:{c} {e}3' for c, d, e in zip('RBYGR', 'BYGRY', 'GRBYB')] + [f'{c}2 {d}2 {e}2 {d} {c} diamond:{c} {e}3' for c, d, e in zip('BYGRBYG', 'YGRBGRB', 'GRBYRBY')]), start=21, rush=30), gun=(1.4, -2.9), gunStartAngle=138, towerBallInfos=given('B'), target=collect(diamond=10), speed=44, mapItems=shape('Diamond')),
     # A lizard drops its tail: whoever thinks that he has caught it sees the rest rush in.
     57: level(path(LIZARD, 'R3 B3 Y3 R3 B3 ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['bomb', 'G2+ice', 'bomb', 'R2+ice', 'bomb', 'B2+ice', 'bomb'])) + ' R3 B3' * 4, start=28, rush=34),
               gun=(0, .95), speed=80, cameraScale=1.12, mapItems=shape('Lizard') + eyes((-.35, 2.75, .9), (.35, 2.75, .9))),

@@ -84,7 +84,7 @@ LEVELS = {
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat. What has been mown grows again, and farther.
     62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY" if i > 1 else "RBG", 9, 2.2, i)}' for i in range(9)), start=18, rush=22), gun=[(-1.75, -1.1), (1.75, -1.1)], target=collect(grass=13), speed=60, mapItems=shape('Mushroom')),
     # A crocodile at the dentist's: the gun stands between its jaws. Pull a white tooth, and the gap closes by itself.
-    63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W2 {c}2 {d}2 W {c} {d}' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=16, rush=21), tunnels=(.5,), gun=(0, .9), gunStartAngle=158, towerBallInfos=given('W'), target=collect(W=42), speed=145, creeps=.15,
+    63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W2 {c}2 {d}2 W {c} {d}' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=16, rush=21), tunnels=(.5,), gun=(0, .9), gunStartAngle=160, towerBallInfos=given('W'), target=collect(W=42), speed=145, creeps=.15,
               mapItems=shape('Crocodile') + eyes((-1.75, -2.3, 1), (1.75, -2.3, 1))),
     # The gun is drawn like an arrow, and its first two balls are known: each frees all that lies around it, if it flies into the right middle.
     64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=20, rush=22), gun=(0, -2.4), gunStartAngle=63, towerBallInfos=given('YG'), speed=44, shots=62, mapItems=shape('Bow')),
@@ -124,7 +124,7 @@ LEVELS = {
     # A puffer fish: a small one at first. Then it blows itself up, and has spikes all around. Two colours are wanted out of it, and shots are counted: the summit.
     78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 1.7), mixed('RBYGP', 60, 1.7, 82)), start=12, rush=23), gun=(0, -3.15), target=collect(B=40, R=40), shots=46, speed=96, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
     # Earl Grab pours his tea, and it rises: when the cup runs over, all is lost. The gun sits on its rim, and hits him through the jet.
-    79: level(path(TEACUP, acts=rising('YBGPW', runs=(3, 2.5, 2.1)), start=26, rush=34), gun=(-1.5, 2.1), gunStartAngle=-2, towerBallInfos=given('GB'), bosses=[boss('earl', (1.45, 2.15), 9, (-1.75, -3.05))], seconds=150, speed=47, mapItems=shape('Teacup'), bare=[(.6, -3.8, 1.8)]),
+    79: level(path(TEACUP, acts=rising('YBGPW', runs=(3, 2.5, 2.1)), start=26, rush=34), gun=(-1.5, 2.1), gunStartAngle=-48, towerBallInfos=given('GB'), bosses=[boss('earl', (1.45, 2.15), 9, (-1.75, -3.05))], seconds=150, speed=47, mapItems=shape('Teacup'), bare=[(.6, -3.8, 1.8)]),
     # An anchor has torn up a wreck: its powder lies among the gold, and 40 shots are left. Which barrel has most around it?
     80: level(path(softened(ANCHOR), 'R2 B2 coin bomb coin Y2 G2 R2 bomb B2 Y2 G2 R2 Y2 ' * 8, start=30), target=treasure(), shots=40, endless=True, speed=64, mapItems=shape('SteelAnchor')),
 
@@ -138,7 +138,7 @@ LEVELS = {
     # A mummy unwraps itself, and sand falls out of its bandages: a little at first, then comes a sandstorm. Tokens of thunder strike into it.
     84: level(path(MUMMY, acts=(' sand2 '.join(mixed('RBY', 9, 2.8, i) for i in range(3)), ' sand2 '.join(mixed('RBGYP', 8, 1.8, i) for i in range(4)), ' '.join(f'sand3 {mixed("RBGYP", 9, 1.3, i)}' for i in range(7))), start=22, rush=36), target=collect(sand=15), extraPropInfos=tokens('thunder'), speed=112, mapItems=shape('Mummy') + eyes((-.6, 2.62, .8), (.02, 2.62, .8))),
     # A carpet is one pattern, and the gun sits in its heart. The first two balls are the right ones: each brings down 22, if it finds the middle.
-    85: level(path(CARPET, f'{domino("OPGYBR")} {domino("GBYROP")} {mixed("RGYB", 16, 2.2)} {domino("YBRG")} {mixed("RGYPB", 18, 1.8)} R3 Y3 R3 Y3 {domino("YRYRY")}', start=40), gun=(0, 0), gunStartAngle=-22, towerBallInfos=given('OG'), speed=130, shots=69, mapItems=shape('Carpet')),
+    85: level(path(CARPET, f'{domino("OPGYBR")} {domino("GBYROP")} {mixed("RGYB", 16, 2.2)} {domino("YBRG")} {mixed("RGYPB", 18, 1.8)} R3 Y3 R3 Y3 {domino("YRYRY")}', start=40), gun=(0, 0), gunStartAngle=-2, towerBallInfos=given('OG'), speed=130, shots=69, mapItems=shape('Carpet')),
     # A camel drinks for a long way: blue is wanted, and the first waterhole is large. Each next one is smaller and farther off, and wisps lead it astray.
     86: level(path(softened(CAMEL), mixed('RYG', 5, 2) + ' ' + ' wisp2 '.join(f'B{water} {mixed("RYG" if water > 7 else "RYGP", way, 2.2 if water > 7 else 1.7, water)}' for water, way in ((13, 6), (10, 8), (8, 9), (7, 9), *[(6, 9)] * 7)), start=23, rush=20), tunnels=(.585, .745), target=collect(B=60), towerBallInfos=given('B'), gunStartAngle=137, speed=80, mapItems=shape('Camel')),
     # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.

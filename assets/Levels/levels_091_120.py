@@ -102,7 +102,7 @@ LEVELS = {
     # A gingerbread man filled with honey, eaten from both sides up to his head. One ball into the middle of his icing, and all of it drips out; whoever pokes at the honey itself meets the bee in it.
     94: level(*(path(side, ' '.join(f'{dripping(some)} {mixed("RGBY", 4 + i, 2.2, i)}' for i, some in enumerate(hearts)) + ' R3 B3', start=12, rush=14)
                 for side, hearts in ((softened(GINGERBREAD_MAN), ('RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR')), (flip(softened(GINGERBREAD_MAN)), ('BRG', 'GYB', 'RBY', 'YGR', 'BYG', 'RGY')))),
-              gun=(0, .3), target=collect(honey=30), towerBallInfos=given('BG'), speed=39, cameraScale=1.15, mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
+              gun=(0, .3), target=collect(honey=30), gunStartAngle=-28, towerBallInfos=given('BG'), speed=39, cameraScale=1.15, mapItems=shape('GingerbreadMan') + eyes((-.42, 2.65, .75), (.42, 2.65, .75))),
     # It has snowed, and what rolls in is a snowman, hat and carrot and all. Whoever shoots him to pieces has set off an avalanche.
     95: level(path(SNOWMAN, f'{painted(SNOWMAN, 61, HAT_AND_CARROT)} {mixed("WRWB", 40, 2.6)} {mixed("WRBP", 34, 2)} {mixed("WRBP", 20, 1.8, 2)}' + ' W3 B3' * 3, start=61, rush=56), gun=(0, -3.3), towerBallInfos=given('WB'), speed=10, mapItems=shape('Snowman')),
     # A skate, and the gun glides along. It pushes snow together: each heap is bigger than the one before it, and at last one shot sweeps away twenty.
@@ -119,7 +119,7 @@ LEVELS = {
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
 
     # Seabed. Somebody has pulled the plug out of the sea, and all whirls towards the drain, and the gun with it. One good shot, and the whirl turns back.
-    101: level(path(MAELSTROM, ' '.join(f'{mixed("RBGY", 8 if i else 16, 2.2, i)} {domino(colors)}' for i, colors in enumerate(['GBRY', 'YRG', 'BGY', 'RYBG', 'GYR', 'BRG', 'YGB', 'RBYG'])) + ' Y3 R3 Y3 R3', start=28), gun=(0, -.3), gunStartAngle=-24, towerBallInfos=given('GY'), speed=80, bare=[(-2, -3.9, 1), (1.9, 3.5, 1)], mapItems=shape('Maelstrom')),
+    101: level(path(MAELSTROM, ' '.join(f'{mixed("RBGY", 8 if i else 16, 2.2, i)} {domino(colors)}' for i, colors in enumerate(['GBRY', 'YRG', 'BGY', 'RYBG', 'GYR', 'BRG', 'YGB', 'RBYG'])) + ' Y3 R3 Y3 R3', start=28), gun=(0, -.3), gunStartAngle=18, towerBallInfos=given('GY'), speed=80, bare=[(-2, -3.9, 1), (1.9, 3.5, 1)], mapItems=shape('Maelstrom')),
     # Ghosts ride a jellyfish in flocks, and each flock has caught a thunderbolt: whoever lets it go drives all of them off. Its bell parts the chain: who looks only at one arm is stung by the other.
     102: level(*(path(arm, ' '.join(f'{mixed(colors, 8 if i else 3, 2.8 if i < 4 else 2.2, i)} {c}2 ghost thunder ghost {c}2' for i, c in enumerate(colors * 5)), start=8) for arm, colors in ((JELLYFISH, 'RBG'), (flip(JELLYFISH), 'BGR'))),
                gun=(0, .6), target=collect(ghost=18), speed=29, mapItems=shape('Jellyfish') + eyes((-.7, 2.1, 1.2), (.7, 2.1, 1.2))),
@@ -161,7 +161,7 @@ LEVELS = {
     # Three, two, one: the countdown runs, and at its end stands the gun's own rocket. Each wave gets a number farther: whoever has stopped it at the three meets the next one at the two, and the last one at the one.
     118: level(path(COUNTDOWN, f'{mixed("RBY", 20, 2.8)} rocket {mixed("RBGY", 17, 2.2)} rocket {mixed("RBGY", 17, 2, 2)} rocket {mixed("RBGY", 26, 1.7)} {domino("RBYGR")}', start=17, rush=30), gun=(1.35, -1.95), speed=150, cameraScale=1.25, mapItems=shape('Countdown')),
     # A lava lamp, and the gun is what heats it. One ball into the heart of a blob, and all around it flows together and bursts with a bang, bigger each time.
-    119: level(path(LAVA_LAMP, ' '.join(f'{blob(colors)} bomb {mixed("RYPB", 5 + i, 2, i)}' for i, colors in enumerate(['PY', 'BPR', 'YRP', 'RBY', 'PRBY', 'YPBR'])) + ' R3 B3' * 3, start=28, rush=26), gun=(0, -3.1), towerBallInfos=given('PB'), speed=56, bare=[(x, 3.5, 1) for x in (-1, 0, 1)] + [(x, -3.6, 1) for x in (-1, 0, 1)], mapItems=shape('LavaLamp')),
+    119: level(path(LAVA_LAMP, ' '.join(f'{blob(colors)} bomb {mixed("RYPB", 5 + i, 2, i)}' for i, colors in enumerate(['PY', 'BPR', 'YRP', 'RBY', 'PRBY', 'YPBR'])) + ' R3 B3' * 3, start=28, rush=26), gun=(0, -3.1), gunStartAngle=116, towerBallInfos=given('PB'), speed=56, bare=[(x, 3.5, 1) for x in (-1, 0, 1)] + [(x, -3.6, 1) for x in (-1, 0, 1)], mapItems=shape('LavaLamp')),
     # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still. Whoever is left alone hops from tap to tap.
     120: level(path(HOT_PIPE, acts=(mixed('RY', 40, 2.8), mixed('RY', 40, 2.1), mixed('ROY', 60, 1.7)), start=8, rush=10), path(flip(HOT_PIPE), acts=(mixed('BW', 40, 2.8), mixed('BW', 40, 2.1), mixed('BWG', 60, 1.7)), start=8, rush=10), gun=[(-1.6, -3.1), (1.6, -3.1)],
               slides=True, bosses=[boss('cinder', (-1.25, 2.4), 6, (1.25, 2.4)), boss('frostpaw', (1.25, 2.4), 9, (-1.25, 2.4))], seconds=125, speed=6, mapItems=shape('MixerTap')),

@@ -116,7 +116,7 @@ TROPHY = rounded([(-2.15, .85), (-3.1, 1.1, .5), (-3.1, 3.1, .5), (-1.5, 3.1, .4
 LEVELS = {
     # Snow. Somebody has drawn a heart on a frosted pane. Between its stripes is what lets ten fall at once.
     181: anew(91, *(path(half, ' '.join(f'W2 {stripe}2 {c}2 {stripe}2 W2' for c in colors), start=10, rush=10)
-                    for half, stripe, colors in ((HALF_A_HEART, 'R', 'GBGGBGBGGBGB'), (flip(HALF_A_HEART), 'G', 'RBRRBRBRRBRB'))), gun=(0, .2), gunStartAngle=137, towerBallInfos=given('GR'), speed=21,
+                    for half, stripe, colors in ((HALF_A_HEART, 'R', 'GBGGBGBGGBGB'), (flip(HALF_A_HEART), 'G', 'RBRRBRBRRBRB'))), gun=(0, .2), gunStartAngle=126, towerBallInfos=given('GR'), speed=21,
               mapItems=shape('Window')),
     # Wolves run before the sledge: hold out until it is home. Eyes shine in the wood behind it, and then they come from there, too.
     182: anew(92, path(PACKS[0], f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 20, 2)} {mixed("RBGYP", 100, 1.35)}', start=8, rush=11), path(PACKS[1], f'{mixed("RBG", 18, 2.6)} {mixed("RBGY", 120, 1.35)}', start=4, rush=10), gun=(0, -.1), towerBallInfos=given('RB'), target=survive(55), extraPropInfos=tokens('back'), speed=37, creeps=.4,
@@ -180,7 +180,7 @@ LEVELS = {
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
     201: anew(21, path(SUNSET, ' rainbow '.join([mixed('YWO', 22, 2.7), mixed('ORY', 22, 2.3), *(f'{mixed("BPR", 6, 2.3, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=12, rush=19), gun=(0, -2.95), extraPropInfos=tokens('color'), speed=75, mapItems=shape('Sun')),
     # A mirage: what stands on the horizon stands in the lake below it, too. Who is thirsty wants blue drops, and there everything looks blue.
-    202: anew(22, *(path(pyramids, f'{mixed("OBP", 24, 2.2)} {mixed("OBPW", 56, 2)}', start=9, rush=13) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), towerBallInfos=given('POBB'), target=collect(B=45), speed=45,
+    202: anew(22, *(path(pyramids, f'{mixed("OBP", 24, 2.2)} {mixed("OBPW", 56, 2)}', start=9, rush=13) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), gunStartAngle=98, towerBallInfos=given('POBB'), target=collect(B=45), speed=45,
               mapItems=shape('Pyramids') + shape('Mirage')),
     # A scarab rolls its ball home, and it grows with each turn. Crystals are in it, and fairies: who wakes one is rid of a crystal.
     203: anew(23, path(SCARABS_BALL, ' '.join(f'{mixed("RBWP"[:3 + (i > 1)], 7, 2.5, i)} {f} fairy:{f} {c[0]}2 crystal:{c} {c[1]}2' for i, (c, f) in enumerate(zip(['RB', 'WP', 'BR', 'PW', 'RB', 'PR', 'BW', 'WR', 'PB', 'RP'], 'WRPBWBRPWB'))), start=25, rush=28), gun=[(1.1, -2.7), (-1.8, 3.1)], towerBallInfos=given('RW'),
