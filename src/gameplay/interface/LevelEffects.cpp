@@ -150,7 +150,7 @@ void LevelEffects::OnPreLose() {
     if (!path->isDragonNear) continue;
     size_t head = lost.size();
     for (const Ref<BallController>& ball : path->ballList)
-      if (ball->distance > 0) lost.push_back({ball, ball->life, ball->distance});
+      if (ball->distance > 0) lost.push_back({path, ball, ball->life, ball->distance});
     for (size_t i = head; i < lost.size(); i++) lost[i].turn = float(i - head) / float(lost.size() - head);
     if (path->endGate && path->endGate->animator) path->endGate->animator->Play("Bite", true);
   }
@@ -247,21 +247,21 @@ void LevelEffects::ShowPulledOut() {
   constexpr float EACH = 0.2f;
   sincePulled += CoreGameTime::deltaTime();
   for (const LostBall& each : pulledOut) {
-    BallController* ball = each.ball;
-    if (!ball || ball->IndexOnPath < 0 || ball->life != each.life) continue;
-    const PathController* path = ball->PathController;
+    const PathController* path = each.path;
     float part = EaseValue(Clamp01((sincePulled - (PULLED_OUT - EACH) * each.turn) / EACH), eEase::OutQuad);
     auto show = [&](Object* look, float distance) {
       Vec2 place = path->CalcPositionByDistance(Lerp(path->totalLength, distance, part));
       if (part < 1) look->SetPosition({place.x, place.y, look->Position().z});
       else look->SetLocalPosition({0, 0, look->LocalPosition().z});
     };
+    if (each.turn == 0 && path->dragonHead)  // whatever has become of its first ball
+      for (Object* look : path->dragonHead->object->Children()) show(look, path->dragonHead->distance);
+    BallController* ball = each.ball;
+    if (!ball || ball->IndexOnPath < 0 || ball->life != each.life) continue;
     show(ball->content, ball->distance);
     ball->content->SetLocalScale(part > 0 ? 1.0f : 0.0f);
     if (ball->ShadowRenderer) ball->ShadowRenderer->SetActive(part >= 1 && ball->ball->hasShadow);
     if (ball->obstacle) show(ball->obstacle->object, ball->distance);
-    if (ball->IndexOnPath > 0 || !path->dragonHead) continue;
-    for (Object* look : path->dragonHead->object->Children()) show(look, path->dragonHead->distance);
   }
   if (sincePulled >= PULLED_OUT) pulledOut.clear();
 }

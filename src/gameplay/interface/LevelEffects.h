@@ -43,6 +43,7 @@ class LevelEffects : public Component {
   void ShowPulledOut();
 
   struct LostBall {
+    Ref<PathController> path;
     Ref<BallController> ball;
     int life;                      // a power may take it, and its holder come back as a shot
     float distance;                // where it was

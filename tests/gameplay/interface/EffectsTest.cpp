@@ -46,12 +46,19 @@ TEST(LevelEffects, AnEatenChainComesBackWhole) {
   path->pathSpeed = path->pathNearSpeed = 0.1f;
   Bed::Frames(4);
   path->BallAt(3)->DestroyBall({.by = BallStyle::Bomb});  // while they are still on their way
+  BallController* shot = Session()->SpawnStartBall();  // comes to lie before them
+  shot->PathController = path;
+  shot->distance = path->BallAt(0)->distance + Session()->ballSize;
+  shot->targetDistance = path->BallAt(0)->targetDistance + Session()->ballSize;
+  path->InsertBall(shot, 0);
+  path->AddListPushBack(shot);
   EXPECT_NEAR(path->dragonHead->distance, path->ballList[0]->distance, 0.6f);
   Bed::Run(4);
   EXPECT_EQ(Session()->Score, score);  // nobody has cleared the chain
   EXPECT_TRUE(Session()->IsPlaying());
-  EXPECT_EQ(path->ballList.size(), balls - 1);
-  EXPECT_NEAR(path->ballList[0]->distance, head - path->totalLength / 2, 0.6f);
+  EXPECT_EQ(path->ballList.size(), balls);
+  for (const Object* look : path->dragonHead->object->Children()) EXPECT_EQ(Vec2(look->LocalPosition()), Vec2());
+  EXPECT_NEAR(path->ballList[1]->distance, head - path->totalLength / 2, 0.6f);
   EXPECT_GT(SeenBalls(path), 5u);
 
   AutoPlayer::StartLevel(2);
