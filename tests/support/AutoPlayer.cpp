@@ -306,9 +306,11 @@ bool UseBooster() {
   Ref<BallController> threat = Threat();
   if (!threat || Session()->CurrentGun()->HasBooster()) return false;
   if (TapBooster(BoosterType::TNT)) {
-    const Object* light = Bed::Find("IngameMenu/lightButton");
-    if (light && Bed::WhyNotTap(light).empty()) Bed::Tap("IngameMenu/lightButton");
-    return true;
+    bool reachesBalls = Bed::Find("IngameMenu/lightButton");
+    const char* answer = reachesBalls ? "IngameMenu/lightButton" : "IngameMenu/drillBack";
+    Bed::Run(0.3);  // until it takes taps
+    if (const Object* button = Bed::Find(answer); button && Bed::WhyNotTap(button).empty()) Bed::Tap(answer);
+    if (reachesBalls) return true;
   }
   if (!Session()->IsClockBoosterActive() && TapBooster(BoosterType::Clock)) return true;
   if (TapBooster(BoosterType::ColorBomb)) return true;
