@@ -1,10 +1,10 @@
 #include "liveops/EventTracking.h"
 
+#include "gameplay/session/RollixController.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/eDynamicEventType.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingManager.h"
-#include "startup/records/PuzzleState.h"
 
 namespace EventTracking {
 using enum eDynamicEventType;
@@ -169,7 +169,7 @@ void EventTracking::TrackEventWelcomeBackStart(int offlineTimeDay) {
 static void TrackLevelOffer(const char* eventName, const char* key, const std::string& location, const std::string& packageName,
                             int order) {
   TrackingValues values = GameTracking::UserProfileParams();
-  values.Set("level", PuzzleState::LevelIndex);
+  values.Set("level", RollixController::I->LevelIndex);
   values.Set("location", location);
   values.Set("offer_order", order);
   values.Set(key, packageName);

@@ -20,7 +20,7 @@ Routine ShootGunController::CRShootRemainBalls(int remain) {
   Tweens::RotateBy(object, -CoreGameRandom::Range(randomRotate.x, randomRotate.y), gunRotateTime)
       .SetLoops(-1, eLoopType::Incremental);
   LevelView::Now().ShowSkipText();
-  for (int shot = 0; shot < remain && !session->isSkipShootRemainBall; shot++) {
+  for (int shot = 0; shot < remain && !session->IsShowSkipped(); shot++) {
     Vec2 up = Direction(object->Angle() + 90);
     if (boosterBall) ShootBomb(up);
     else if (arrowBall) ShootArrowBall(up);

@@ -195,7 +195,7 @@ void ShootGunController::Release(Vec3 position, bool force) {
 bool ShootGunController::Fire() {
   RollixController* session = Session();
   // Nothing is left to hit. Another shot would only put off the verdict, for as long as somebody goes on tapping.
-  if (session->IsGoalReached(isBot)) {
+  if (session->IsDecided()) {
     session->CheckResult(isBot);
     return false;
   }

@@ -199,7 +199,7 @@ void IngameMenu::Update() {
   int score = Session()->Score;
   if (score == shownScore) return;
   // What the closing show brings is counted up to its end; who skips it sees the sum before the screen is dark.
-  const float seconds = Session()->IsWin() && !Session()->isSkipShootRemainBall ? 0.9f : 0.35f;
+  const float seconds = Session()->IsWin() && !Session()->IsShowSkipped() ? 0.9f : 0.35f;
   shownScore = score;
   Tweens::Kill(scoreText.Get());
   Tweens::Value(scoreText.Get(), countedScore, score, seconds, [this](int shown) {
@@ -421,7 +421,6 @@ void IngameMenu::ShowTimeLeft(float seconds) {
 }
 
 void IngameMenu::OnClickTouchToSkip() {
-  Session()->isSkipShootRemainBall = true;
   Session()->SkipStepEndGame();
   HideSkipText();
   Tweens::Kill(PreComplete.Get());

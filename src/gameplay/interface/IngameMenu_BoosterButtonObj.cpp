@@ -5,7 +5,6 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseGun.h"
-#include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/interface/SellBoosterPopup.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/config/BoosterConfig.h"
@@ -96,17 +95,12 @@ Routine IngameMenu_BoosterButtonObj::CRAwaitTurn() {
 }
 
 void IngameMenu_BoosterButtonObj::UseBooster() {
-  RollixController* session = Session();
-  bool noShots = session->isLimitShoot && session->RemainShoot < 1;
-  if (noShots || session->IsGoalReached(false) || session->IsLockBoosterActive() || !session->CanShoot() ||
-      StreakStartLevel::IsStreakShowing)
-    return;
-  if (type == BoosterType::ColorBomb && session->CurrentGun()->HasBooster()) return;
+  if (!Session()->Accepts(type)) return;
   if (!HasOne()) {
     SellBoosterPopup::Show({.type = type});
     return;
   }
-  session->UseBooster(type);
+  Session()->UseBooster(type);
   if (type == BoosterType::ColorBomb) UseBombBooster();
 }
 

@@ -165,6 +165,7 @@ void TargetViewer::OnBossHealthChanged() {
 
 // What already flies may still win: the last hit counts.
 Routine TargetViewer::CRBossTimeOut() {
+  LevelStop noShots(eStop::Shots);
   Session()->isTimeOver = true;
   co_await Session()->CRWaitForMatchFx();
   if (Session()->IsEnd()) co_return;

@@ -53,7 +53,6 @@ struct LevelState {
   bool isPreview = false;             // of a record: everything is built, and nothing starts
   float delayCheckLose = 0;
   bool isRetry = false;               // right after a loss: the player knows the level, and wants to shoot. Set before loading
-  bool isSkipShootRemainBall = false;
   float PlayTime = 0, RemainLivingTime = 0;
   bool isTimeOver = false;            // of a fight: however it is lost now, time has lost it, and nobody pays to go on
   eLoseReason LoseReason = eLoseReason::None;
@@ -98,7 +97,6 @@ struct LevelState {
   friend class RollixController;
   eLevelPhase phase = eLevelPhase::None;
   eLevelOutcome outcome = eLevelOutcome::None;
-  bool isHitHole = false;
   bool IsSkipEndgameStep = false, isPlayedGunAnimStart = false;
   bool isNearHoleWarning = false;
   float sinceHeartbeat = 0;

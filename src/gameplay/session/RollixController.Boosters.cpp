@@ -6,6 +6,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/CoreInputController.h"
 #include "gameplay/balls/HammerBoosterController.h"
+#include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/config/BoosterType.h"
@@ -33,7 +34,8 @@ bool RollixController::IsUsingBooster() const {
 }
 
 bool RollixController::Accepts(BoosterType type) const {
-  if (IsLockBoosterActive() || IsGoalReached(false)) return false;
+  bool hasNoShots = isLimitShoot && RemainShoot < 1;
+  if (!CanShoot() || IsLockBoosterActive() || IsDecided() || hasNoShots || StreakStartLevel::IsStreakShowing) return false;
   switch (type) {
     case BoosterType::Clock: return !IsClockBoosterActive();
     case BoosterType::ColorBomb: return !BaseGun->isLocked && !CurrentGun()->HasBooster();
@@ -73,7 +75,7 @@ void RollixController::UseBooster(BoosterType type) {
 
 void RollixController::ProcessBooster() {
   if (!dynamite.aimed) return;
-  if (IsGoalReached(false)) return CancelBooster();
+  if (IsDecided()) return CancelBooster();
   LevelInput::OnDone(RecordEventType::Light, {});
   SaveBooster(BoosterType::TNT);
   StartRoutine(CRProcessDrillBooster(false));
@@ -161,7 +163,7 @@ Routine RollixController::ActiveHammerBooster(bool isBot) {
   if (LevelReplay* replay = LevelReplay::Now()) replay->touch.reset();
   if (!isBot) LevelInput::OnDone(RecordEventType::Hammer, place);
   OnHideBlackLayer(isBot);
-  if (isBot || !IsGoalReached(false)) ActiveHammer(place, isBot);
+  if (isBot || !IsDecided()) ActiveHammer(place, isBot);
 }
 
 void RollixController::ActiveHammer(Vec3 place, bool isBot) {

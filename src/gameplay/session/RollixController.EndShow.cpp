@@ -148,7 +148,7 @@ void RollixController::ConvertToPower(BallController* ball, BallStyle power) {
 static Routine CRBurst(BallController* ball, float delay) {
   SpecialAction acting = SpecialAction::Begin();
   co_await Seconds(delay);
-  if (!RollixController::I->isSkipShootRemainBall) ball->DestroyBall({.by = BallStyle::None});
+  if (!RollixController::I->IsShowSkipped()) ball->DestroyBall({.by = BallStyle::None});
 }
 
 // Every power, from one corner on. Is there anything to see?

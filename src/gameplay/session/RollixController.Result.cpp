@@ -130,6 +130,7 @@ void RollixController::SetWinWithWait(bool isBot) {
 }
 
 Routine RollixController::CRSetWinWithWait(bool isBot) {
+  LevelStop noShots(eStop::Shots);  // or who goes on tapping would put it off
   co_await Until([this] { return IsShotSettled() && !LevelStop::Any(eStop::Colours); });
   SetWin(isBot);
 }
@@ -170,7 +171,6 @@ Routine RollixController::CRWin(float delay) {
 }
 
 Routine RollixController::CRPvpEnd(bool isWin) {
-  PaidHelp::I->GiveBack();
   SoundController::I->HushMusic(4);
   co_await Seconds(1);
   if (isWin) OnWinPVP();
@@ -206,6 +206,10 @@ Routine RollixController::CRLose(bool isBot) {
   SetEndLevel();
 }
 
+bool RollixController::IsHitHole() const {
+  return std::ranges::any_of(curveControllers, [](const Ref<PathController>& path) { return path->isDragonNear; });
+}
+
 Routine RollixController::CheckGameoverOnHeadReachTheHole(PathController* path) {
   LevelStop noShots(eStop::Shots);
   co_await NextFrame();
@@ -213,7 +217,6 @@ Routine RollixController::CheckGameoverOnHeadReachTheHole(PathController* path) 
   co_await Until(
       [this, path] { return IsEnd() || !path->isDragonNear || (delayCheckLose <= 0 && IsShotSettled() && !IsTNTActivation()); });
   if (IsEnd() || !path->isDragonNear) co_return;
-  isHitHole = true;
   Judge(path->isBotPath);
   SetGameover(eLoseReason::UpToTheHole, path->isBotPath);
 }

@@ -8,7 +8,6 @@
 
 void RollixController::Revive() {
   LevelInput::OnDone(RecordEventType::Revive, {});
-  isHitHole = false;
   for (const Ref<PathController>& path : curveControllers) {
     path->RevivePushBack();
     if (path->endGate) path->endGate->PlayIdle();

@@ -6,12 +6,14 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
+#include "framework/core/HandIn.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelInput.h"
+#include "services/analytics/ExportResourceManager.h"
 #include "startup/config/BoosterType.h"
 #include "startup/records/TestPlay.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -19,8 +21,12 @@
 FIELDS_OF(RollixController, ballSize, ballHalfSize, matchDelayRange, bugEndInterval, stoneSpeedScale, scaleSpeed, defaultPushSpeed,
           pvpTime, startCamAnimSizeBegin, startCamZoomDuration, startCamZoomEase, gapClearScoreFactor, background, ScreenBorder,
           ballMask, ballAndObstacleMask, showAllPower, hasShowBackgroundGalaxy, LoseReason, PlayTime, RemainShoot, Score,
-          ComboCount, coinRewardAmount)
-METHODS_OF(RollixController, SetBombActivationCounter, CheatWin, IsWin, IsLose, LevelNumber)
+          ComboCount, coinRewardAmount, LevelIndex)
+METHODS_OF(RollixController, SetBombActivationCounter, CheatWin, IsWin, IsLose)
+
+static const HandIn levelNumber = [] {
+  ExportResourceManager::askLevel = [] { return RollixController::IsInstanceValid() ? RollixController::I->LevelIndex : 0; };
+};
 
 namespace {
 constexpr float NEAR = 0.1f, SAME_GROUP = 0.05f;     // beyond a ball's size

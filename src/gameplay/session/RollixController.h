@@ -11,7 +11,6 @@
 #include "framework/core/Singleton.h"
 #include "gameplay/session/CoreGameLayer.h"
 #include "gameplay/session/LevelState.h"
-#include "startup/records/PuzzleState.h"
 
 class BallController;
 class Camera;
@@ -48,8 +47,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   float defaultCameraSize = 4.8f;
 
   // ---- The level
-  int& LevelIndex = PuzzleState::LevelIndex;  // the level's number, from 1, set by who loads it
-  int LevelNumber() const { return LevelIndex; }
+  int LevelIndex = 0;                 // the level's number, from 1, set by who loads it
   ::LevelMode levelMode = LevelMode::Normal;
   std::shared_ptr<LevelConfig> levelConfig;
   bool IsUseAlternateLevel = false, IsLoadRemoteLevel = false, IsPlayFromEditor = false;
@@ -109,7 +107,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   bool IsWin() const { return outcome == eLevelOutcome::Won; }
   bool IsLose() const { return outcome == eLevelOutcome::Lost; }
   bool IsEnd() const { return outcome != eLevelOutcome::None; }
-  bool IsHitHole() const { return isHitHole; }
+  bool IsShowSkipped() const { return IsSkipEndgameStep; }  // what has not burst by then stays
   void SetExit();                // the player quits: nothing is won or lost any more
 
   ::BaseGun* CurrentGun() const;
@@ -166,12 +164,14 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   void CheckResult(bool isBot);
   // Is there nothing left to do? The win still waits for what flies.
   bool IsGoalReached(bool isBot) const;
+  bool IsDecided() const { return IsGoalReached(false) || (IsPvp() && IsGoalReached(true)); }
   void StopCrCheckResult(bool isBot);
   void SetWin(bool isBot);
   void SetWinWithWait(bool isBot);
   void CheatWin();
   void SetGameover(eLoseReason loseReason, bool isBot);
   Routine CheckGameoverOnHeadReachTheHole(PathController* path);
+  bool IsHitHole() const;  // a chain is at its mouth, or was when the level was lost
   Routine CRWaitForMatchFx();
   void OnBossDie() { collectedAmount--; }
   void CheckStartPushDone();
@@ -209,7 +209,8 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
 
   // ---- .Boosters
   static constexpr float CLOCK_TIME = 6;  // seconds that a clock holds the chains
-  void UseBooster(BoosterType type);   // from the bar; ignored while another is at work
+  bool Accepts(BoosterType type) const;  // now, from the bar
+  void UseBooster(BoosterType type);
   void ProcessBooster();               // the dynamite that lies there is lit
   void CancelBooster();
   // Until another one has done its work, or the gun is back. One that is still to be aimed or lit is not at work.
@@ -260,7 +261,6 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
 
  private:
   void ForgetChecks() const;
-  bool Accepts(BoosterType type) const;
   void LoadBomb();
   Routine ActiveClockBooster(bool isBot);
   Routine ActiveHammerBooster(bool isBot);

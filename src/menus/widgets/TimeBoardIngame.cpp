@@ -36,14 +36,10 @@ Routine TimeBoardIngame::CRCountTime(float endTime, Action<> callback) {
   }
   co_await EndOfFrame();
   textTime->SetText("00:00");
-  outOfTime = LevelStop(eStop::Shots);
   callback();
 }
 
-void TimeBoardIngame::OnDisable() {
-  StopAllRoutines();
-  outOfTime = {};
-}
+void TimeBoardIngame::OnDisable() { StopAllRoutines(); }
 
 void TimeBoardIngame::PlayClockAnimation(const std::string& nameAnimation) {
   if (!isRun && clockAnimation) clockAnimation->Play(nameAnimation);

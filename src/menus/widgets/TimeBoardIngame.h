@@ -1,7 +1,6 @@
 // TimeBoardIngame.h: the time of a level that is won or lost by the clock. It runs while the chains do.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "gameplay/session/LevelStop.h"
 
 class ClipPlayer;
 class Label;
@@ -22,6 +21,5 @@ class TimeBoardIngame : public BaseUIComp {
  private:
   Routine CRCountTime(float endTime, Action<> callback);
   RoutineHandle crTime;
-  LevelStop outOfTime;  // no more shots
-  bool isRun = false;   // the clock has begun to tick
+  bool isRun = false;  // the clock has begun to tick
 };

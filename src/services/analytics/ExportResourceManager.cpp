@@ -39,11 +39,11 @@ bool ExportResourceManager::Situation::IsSame(const Situation& other) const {
 
 ExportResourceManager::Situation ExportResourceManager::SituationNow(size_t count) {
   Situation now;
-  int index = std::max(PuzzleState::LevelIndex - 1, 0);
+  int level = askLevel(), index = std::max(level - 1, 0);
   bool story = PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
   now.playId = int(count) + 1;
   now.levelType = story ? "story" : "challenge";
-  now.level = PuzzleState::LevelIndex;
+  now.level = level;
   if (!story) now.challengeId = std::to_string(PuzzleState::ChallengeNumber);
   now.maxLevel = GameData::I->MaxLevelPlayed();
   now.playOrder = story ? LevelUnlockData::I->GetPlayCount(index) : PuzzleState::ChallengePlays;

@@ -56,6 +56,7 @@ class ExportResourceManager : public SingletonMono<ExportResourceManager>, publi
     std::string sourceTable, sinkTable, oldSources, oldSinks;
   } Data;
   static constexpr int DAYS_IN_FULL = 30;
+  static inline int (*askLevel)() = nullptr;  // the number of the one that was played last, from 1
 
   // Holds for all that is booked while it lives. Within another one it adds what that leaves open.
   class Detail {

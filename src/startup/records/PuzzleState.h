@@ -5,7 +5,6 @@
 namespace PuzzleState {
 enum class ePlayingMode : int { Normal, Challenge, SubScription, SpecialLevel, RescueMode };
 inline ePlayingMode PlayingMode = ePlayingMode::Normal;
-inline int LevelIndex = 0;  // the level's number on the map, from 1; RollixController::LevelIndex is the same
 // The daily challenge plays levels that don't stand on the map: this file, by this number.
 inline std::string ChallengeFile;
 inline int ChallengeNumber = 0;

@@ -17,6 +17,7 @@
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/RollixGlobalConfig.h"
+#include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/records/PaidHelp.h"
 #include "startup/records/PuzzleData.h"
@@ -158,6 +159,7 @@ TEST(Boosters, ABombOfALostDuelOrOfAnOlderSaveComesBack) {
   Session()->levelMode = LevelMode::Pvp;
   Session()->SetGameover(eLoseReason::None, false);
   Bed::Run(0.5);
+  GameManager::I->StopGame(false);
   EXPECT_EQ(Stock(BoosterType::ColorBomb), bombs);
 
   UndecidedLoss::I->SetData(R"({"level": 0, "bombs": 2, "coins": 900})");

@@ -23,6 +23,7 @@
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
 #include "gameplay/interface/SellBoosterPopup.h"
+#include "startup/config/BoosterType.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 
@@ -229,6 +230,17 @@ TEST(Rules, WhoGoesOnShootingWinsAllTheSame) {
   EXPECT_TRUE(Session()->IsWin());
 }
 
+// Whoever of the two has reached his goal.
+TEST(Rules, NobodyShootsOnWhenADuelIsDecided) {
+  Bed::Start({.scene = "Main"});
+  AutoPlayer::StartMatch(1);
+  AutoPlayer::WaitForPlay();
+  for (auto& [style, target] : Session()->opponentTargetCollectDict) target.current = target.amount;
+  Session()->BaseGun->Release({0, 0, 0}, false);
+  EXPECT_TRUE(BallController::InFlight().empty());
+  EXPECT_FALSE(Session()->Accepts(BoosterType::Clock));
+}
+
 TEST(Rules, StonesThatRollTogetherAllCount) {
   Bed::Start({.scene = "Main"});
   LevelConfig level = Straight("1100000000");
@@ -275,6 +287,24 @@ TEST(Rules, AHeadThatLeavesTheMouthHasLostNothing) {
   Bed::Run(1);
   EXPECT_FALSE(Session()->IsEnd());
   Bed::Until([] { return Session()->IsLose(); }, 20, "the mouth again");
+}
+
+// A power is still at work when the chain arrives. Five more shots would not save it, so nobody sells them.
+TEST(Rules, WhoIsOutOfShotsAtTheMouthHasLost) {
+  Bed::Start({.scene = "Main"});
+  LevelConfig level = Straight("1212");
+  level.ballSpeed = level.nearSpeed = 200;
+  level.stepLimit = true;
+  level.stepCount = 1;
+  Play(level);
+  Session()->levelConfig->stepCount = Session()->RemainShoot = 0;
+  SpecialAction power = SpecialAction::Begin();
+  Session()->CheckResult(false);
+  Bed::Until([] { return Path()->isDragonNear; }, 20, "the mouth");
+  Bed::Run(0.1);
+  power = {};
+  Bed::Until([] { return Session()->IsLose(); }, 5, "the loss");
+  EXPECT_TRUE(Session()->IsHitHole());
 }
 
 // Its last match needs one ball more, for which there is no room before the mouth. Another chain still runs.
@@ -435,6 +465,7 @@ TEST(Rules, NobodyLosesAfterTheLastSecond) {
   Bed::Until([] { return Session()->RemainLivingTime <= 0; }, 20, "the last second");
   Session()->SetGameover(eLoseReason::UpToTheHole, false);
   EXPECT_FALSE(Session()->IsEnd());
+  EXPECT_FALSE(Session()->CanShoot()) << "who goes on tapping would put it off";
   power = {};
   Bed::Until([] { return Session()->IsWin(); }, 20, "the win");
 }
