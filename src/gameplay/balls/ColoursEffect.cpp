@@ -142,7 +142,7 @@ Routine EffectColoursBall_Rotate::CRActive(BallStyle targetStyle, bool isSpawnNe
   co_await Seconds(delayExplosive);
 
   if (explosive) GamePoolManager::SpawnFx(explosive, object->Position());
-  CoreGameSoundExt::PlaySoundOne("StreakColorBallExplosion");
+  if (!Session()->IsShowSkipped()) CoreGameSoundExt::PlaySoundOne("StreakColorBallExplosion");  // the card of the win has come
   for (const Ref<EffectColoursBall_Shoot>& shot : shots) GamePoolManager::FxPool()->Despawn(shot->object);
   Burst(targetStyle);
   GamePoolManager::FxPool()->Despawn(object);  // lets the chains go
