@@ -307,9 +307,9 @@ void PathController::ResetSpeedMultiplier() {
 // Now and then the head looks around.
 Routine PathController::CRChangeDragonIdleAnim() {
   co_await Until([this] { return isScrolled; });
-  while (!isDragonNear) {
+  while (true) {
     co_await Seconds(Random::Engine().Range(2, 4));
-    co_await Until([this] { return !isStunIgnore; });
+    co_await Until([this] { return !isStunIgnore && !isDragonNear; });
     if (dragonHead && dragonHead->animator && dragonHead->ActiveInTree()) dragonHead->animator->SetTrigger("Idle2");
   }
 }
