@@ -15,7 +15,6 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/chain/PathController.h"
 #include "gameplay/interface/BossIntroIngame.h"
 #include "gameplay/interface/FloatingTexts.h"
 #include "gameplay/interface/IngameCoinBar.h"
@@ -272,9 +271,7 @@ void IngameMenu::OnPreWin() {
 
 // The edges of the screen glow while a chain is near its hole.
 void IngameMenu::ShowDanger() {
-  float danger = -1;
-  if (Session()->IsPlaying() && !Session()->IsEnd())
-    for (const Ref<PathController>& path : Session()->curveControllers) danger = std::max(danger, path ? path->Danger() : -1);
+  float danger = Session()->Danger();
   constexpr float SLOW = 6, FAST = 14;  // it beats faster towards the hole
   pulse = std::fmod(pulse + Lerp(SLOW, FAST, Clamp01(danger)) * CoreGameTime::deltaTime(), 2 * PI);
   float wanted = danger < 0 ? 0 : (0.6f + 0.4f * danger) * (0.75f + 0.25f * std::sin(pulse));

@@ -85,13 +85,18 @@ void RollixController::Update() {
   if (IsPlaying()) PlayTime += seconds;
 }
 
+float RollixController::Danger() const {
+  float danger = -1;
+  if (IsPlaying() && !IsEnd())
+    for (const PathController* path : curveControllers) danger = std::max(danger, path->Danger());
+  return danger;
+}
+
 // One heart for all chains. It beats softly, and faster the nearer the first of them is to the hole; only the first beat is loud.
 void RollixController::UpdateWarningSpeed(float seconds) {
   static constexpr const char* BEAT = "Warning";
   constexpr float SLOW = 1.1f, FAST = 0.45f, SOFT = 0.45f, STRONG = 0.75f;
-  float danger = -1;
-  if (IsPlaying() && !IsEnd())
-    for (const PathController* path : curveControllers) danger = std::max(danger, path->Danger());
+  float danger = Danger();
   bool isBeating = std::exchange(isNearHoleWarning, danger >= 0);
   if (!isNearHoleWarning) {
     if (isBeating) CoreGameSoundExt::Stop(BEAT);
