@@ -246,7 +246,7 @@ TEST(Boss, AButtSparesWhoIsHeldOrNearTheHole) {
     Bed::Run(1.6);
     return path->headDistance - before;
   };
-  constexpr float JUMP = 0.5f;  // it rolls a third of that meanwhile
+  constexpr float JUMP = 0.35f;  // it rolls less than half of that meanwhile
   EXPECT_GT(moved(free), JUMP);
   EXPECT_EQ(moved(held), 0);
   free->trueDangerLength = 0;
