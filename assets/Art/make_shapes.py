@@ -488,7 +488,7 @@ lay('BunkBed', rect(-2.35, 1.6, 4.6, 1.9, '#a8785c', 'opacity=".55"') + strokes(
 # ---- Where bosses are met for the first time
 
 lay('Towel', rect(-1.45, 3.3, 2.9, 2.0, '#ffffff', EDGE + ' rx="14"') + ''.join(rect(-1.45 + x, 3.27, .36, 1.94, '#50b8a0') for x in (.36, 1.08, 1.8, 2.52)) + strokes('#5c3018', 3, *([(x, y), (x, y + .16)] for x in (i * .2 - 1.35 for i in range(14)) for y in (3.3, 1.14))))
-draw('ThroneRoom', [around(*road(30)[22:], (-1.75, 2.7), (-1.95, 1.6), (-2.0, .2))], '#e85c78', '#a83058', strokes('#ffc850', 6, *([(x - 3, -1), (x + 3, 5)] for x in range(-5, 6)), *([(x - 3, 5), (x + 3, -1)] for x in range(-5, 6))), .75, '#ffc850')
+draw('ThroneRoom', [around(*road(30), (-1.75, 2.7), (-1.95, 1.6), (-2.0, .2))], '#e85c78', '#a83058', strokes('#ffc850', 6, *([(x - 3, -1), (x + 3, 5)] for x in range(-5, 6)), *([(x - 3, 5), (x + 3, -1)] for x in range(-5, 6))), .75, '#ffc850')
 lay('Countdown', ''.join(strokes(color, width, *(road(118, digit) for digit in range(3))) for color, width in (('#7c2c20', 72), ('#ffb030', 62)))
     + area('#ff9030', (.75, -3.2), (.7, -3.9), (1.05, -3.75), (1.35, -4.2), (1.65, -3.75), (2.0, -3.9), (1.95, -3.2)) + area('#ffe870', (1.05, -3.2), (1.15, -3.6), (1.35, -3.95), (1.55, -3.6), (1.65, -3.2))
     + ''.join(f'<path d="{path(around(*((1.35 + side * x, y) for x, y in ((.7, -2.2), (1.5, -3.0), (1.45, -3.7), (.6, -3.2)))))}" fill="#f05850" {EDGE}/>' for side in (-1, 1))

@@ -36,12 +36,12 @@ EAST_CURRENT = [(-1.9, 3.1), (-.9, 2.6), (0, 1.7), (.9, .8), (1.9, .2), (2.2, -.
 # One of a pair.
 CLAW = [(-1.05, -1.85), (-1.75, -1.5), (-2.15, -.6), (-2.0, .4), (-2.2, 1.4), (-1.95, 2.5), (-1.2, 3.1), (-.55, 2.7), (-.65, 1.9), (-1.0, 1.4)]
 PIPES = columns([-2.25, -1.5, -.66], 2.9, -1.35)
-COURT = [(-1.3, 3.2), (0, 3.4), (1.5, 3.1), (2.2, 1.9), (2.2, .4), (1.5, -.7), (0, -.75),
-         *half_circle((-1.5, -.65), (-1.5, -1.7)), (0, -1.65), (1.5, -1.7)]
+COURT = [(-2.0, -.85), (-1.1, -.8), (0, -.75), (1.5, -.7), (2.2, .4), (2.2, 1.9), (1.5, 3.1), (0, 3.4), (-1.3, 3.2)]
 # Down the mountain, up and down again.
 SLOPE = rounded([(-2.1, -.9), (1.7, 2.9), (2.2, 2.2), (-1.35, -1.35), (-.7, -1.9), (1.35, .15)], .4)
+CAVE = [(2.15, 1.9), (2.2, .8), (2.0, -.9), (1.2, -1.52), (0, -1.52), *half_circle((-1.4, -1.52), (-1.4, -.5), -1), (0, -.5), (.9, -.5)]
 WALL = [(-2.1, 2.95), (-2.2, 2.1), (-1.8, 1.25), (-.9, 1.0), (.2, 1.0), *half_circle((.95, 1.0), (.95, .05), -1), (0, .05), (-1.4, .1)]
-MOAT = [(2.1, 2.95), (2.25, 2.1), (2.25, .6), (2.05, -.45), (1.2, -.85), (0, -.85), *half_circle((-1.4, -.85), (-1.4, -1.75)), (-.4, -1.75), (1.5, -1.8)]
+MOAT = [(2.1, 2.95), (2.25, 2.1), (2.25, .5), (2.05, -.5), (1.2, -1.0), (0, -1.0), (-1.3, -1.0), (-2.0, -1.5), (-2.05, -1.9)]
 # Warm colours outside, cold ones inside.
 RAINBOW = [[(-2.15, -2.5), (-2.2, -1), *around((0, .75), 2.2, 2.65, 180, 0, 12), (2.2, -.6), (2.03, -1.7)],
            [(-1.3, -1.1), (-1.4, -.1), *around((0, .75), 1.4, 1.75, 180, 10, 9), (1.3, .55), (1.1, .1)]]
@@ -182,8 +182,8 @@ LEVELS = {
     # A treat: a boat comes home laden with gold. Any ball takes all coins that lie together, and what stood around them closes: 25 shots, and each is a good one.
     14: level(path(BOAT, ' '.join(f'{a}2 {b}2 {c}2 coin2 {c}2 {b}2 {a}2' for a, b, c in zip('RYBG' * 4, 'BGYR' * 4, 'YRGB' * 4)), start=24, rush=26), target=treasure(), shots=30, endless=True, speed=47, mapItems=shape('SailBoat')),
     # Thornback: cut a window into the rows, and shoot through it.
-    15: level(path(rows([.9, -.1, -1.1], side=2.2), acts=rising('RYBG', runs=(3, 2.6, 2.2)), start=11, rush=13), bosses=[boss('thornback', (0, 2.4), 5)],
-              seconds=140, speed=23, mapItems=shape('Towel')),
+    15: level(path(rows([.85, -.9], side=2.2), acts=rising('RYB', runs=(3, 2.4, 1.8)), start=9, rush=11), bosses=[boss('thornback', (-.6, 2.4), 6, (.7, 2.4))],
+              seconds=180, speed=21, mapItems=shape('Towel')),
     # A water slide ends in the pool in which the gun swims. One shot sweeps the slide clean, and then the whole class comes down it: all around you.
     16: level(path(WHIRLPOOL, domino('YBRG') + ' ' + mixed('RBGY', 80, 2.1), start=12, rush=36), gun=(0, -1.5), gunStartAngle=84, towerBallInfos=given('Y'), speed=49, mapItems=shape('WaterSlide')),
     # Clouds drift between two of one colour, and need a pop from each side: catch them, beside a kite.
@@ -220,8 +220,8 @@ LEVELS = {
               bare=[(0, 0, 1.8)]),
     # A padlock, and its keys: a bomb opens all chains around it, so let them come close. From inside the shackle the gun sees what it can't from below. Shots are counted, and the last balls come thick and fast: the summit.
     29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .25 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + f' {mixed("RBGYP", 20, 1.6)} R3 B3 R3 B3', start=31), gun=[(0, -3), (0, 1.4)], shots=75, speed=84, mapItems=shape('Padlock')),
-    # The Dune King sits in the middle of his court, behind two rows of his guard: a gap in one row opens the way from the left place, or from the right one.
-    30: level(path(COURT[::-1], acts=rising('RYBG', between=['sand', 'bomb']), start=19, rush=22), gun=[(.35, -3.1), (-1.55, -3)], bosses=[boss('duneking', (0, 1.3), 5)], seconds=140, speed=36, mapItems=shape('ThroneRoom')),
+    # The Dune King has his guard march around his court, and runs from one side of it to the other: make a gap in the row before him, from the left place or from the right one.
+    30: level(path(COURT, acts=rising('RYBG', between=['sand', 'bomb', 'bomb'], runs=(2.8, 2.4, 2)), start=9, rush=10), gun=[(1.4, -3), (-1.4, -3)], bosses=[boss('duneking', (-.5, 1.3), 7, (.7, 1.5))], seconds=180, speed=28, mapItems=shape('ThroneRoom')),
 
     # They skate hand in hand, two and two: one stumbles, and all before him fall. What has slowed them down on the way is a token.
     31: level(path(ROUNDS_ON_ICE, ' '.join(f'{a}2 {b}2 ' * n for (a, b), n in zip(('RB', 'GY', 'BR', 'YG', 'RB', 'GY'), (7, 5, 4, 4, 3, 3))), start=29), extraPropInfos=tokens('slow', 'stop', 'back'), gunStartAngle=62, towerBallInfos=given('R'), speed=73, mapItems=shape('IceRink')),
@@ -240,7 +240,7 @@ LEVELS = {
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest.
     37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.6, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)) + ' R3 B3' * 2, start=16, rush=26), speed=46, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
-    38: level(path(SLOPE, acts=rising('BRGP', between=['', 'bomb', 'bomb'], runs=(3, 2.7, 2.4)), start=14, rush=21), gun=(1.5, -3), bosses=[boss('frostpaw', (-1.35, 2.45), 4)], seconds=200, speed=47, mapItems=shape('BobRun')),
+    38: level(path(SLOPE, acts=rising('BRGP', between='bomb', runs=(3, 3, 2.6)), start=10, rush=14), gun=[(1.5, -3), (-1.6, -2.9)], bosses=[boss('frostpaw', (-.2, 2.95), 5, (-1.6, 1.6))], seconds=200, speed=47, mapItems=shape('BobRun')),
     # The gun is the clapper and swings between two chains that answer each other: what rings on one side rings on the other one, too.
     # Shots are counted, and in the end the bell is tolling: the summit.
     39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 48, 1.8, way)} R3 B3 R3 B3', start=5, rush=6) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=82, speed=14,
@@ -258,8 +258,8 @@ LEVELS = {
     # A moray slips into one cave, and comes out of the one behind your back. Each token shines on a ball for a moment: burst that one first, or the head?
     44: level(path(MORAY, tightening('RBGYP', 88) + ' R3 B3' * 3, start=24, rush=31), gun=(0, -.35), extraPropInfos=tokens('arrows', 'color'), speed=92, mapItems=shape('Moray')),
     # Inky lies in a cave and guards his gold, and the gun stands on top.
-    45: level(path(rows([-1.6, -.65, .3, 1.25], ripple=.1), acts=rising('BRGY', between=['', 'bomb', 'bomb'], runs=(3, 2.6, 2.2)), start=17, rush=24), gun=(0, 2.45),
-              bosses=[boss('inky', (0, -3), 3, (1.35, -3.1), (-1.35, -3.1))], seconds=200, speed=34, mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
+    45: level(path(CAVE, acts=rising('BRGYP', between=['', 'bomb', 'bomb'], runs=(3, 2.5, 2.2)), start=8, rush=14), gun=[(.8, 2.1), (-1.2, 2.1)], bosses=[boss('inky', (1.35, -3.1), 6, (-.3, -3))], seconds=200, speed=40,
+              mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
     # A shoal of sardines: hundreds of them, small and quick, and each shot takes a handful. They swim around whoever fishes.
     46: level(path(SHOAL, f'{mixed("RBGY", 130, 7)} {mixed("RBGY", 90, 5)} {mixed("RBGY", 50, 3.5)}' + ' R3 B3' * 2, start=46, rush=50), gun=(0, -.2), speed=240, creeps=.18, cameraScale=1.4, bare=[(0, -.2, 1.5)], mapItems=shape('Shoal')),
     # A crab has caught purple in one claw and green in the other: both are wanted, and both claws close.
@@ -297,6 +297,6 @@ LEVELS = {
     59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 40, 1.6)}', start=9, rush=18), path(flip(CHILIES), ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))), start=16, rush=20),
               gun=(0, -.6), speed=54, mapItems=shape('Chilies')),
     # Cinder has two chains, one behind the other: cut through both, or let the bombs in them do it.
-    60: level(path(WALL, acts=rising('YRBG', between='bomb', runs=(3, 2.9, 2.6)), start=9, rush=8), path(MOAT, acts=rising('YRBG', between='bomb', seed=9, runs=(3, 2.9, 2.6)), start=11, rush=10), bosses=[boss('cinder', (-.75, 2.6), 6, (.85, 2.6))],
-              seconds=195, speed=11, mapItems=shape('Moat')),
+    60: level(path(WALL, acts=rising('YRBG', between='bomb', runs=(3, 2.8, 2)), start=7, rush=6), path(MOAT, acts=rising('YRBG', between='bomb', seed=9, runs=(3, 2.8, 2)), start=9, rush=8), gun=[(0, -3), (1.5, -3)],
+              bosses=[boss('cinder', (-.75, 2.6), 7, (.6, 2.6))], seconds=195, speed=14, mapItems=shape('Moat')),
 }
