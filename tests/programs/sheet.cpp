@@ -1,9 +1,9 @@
-// sheet: draws menus on one picture, each at the shapes of a phone, a long phone and a tablet.
+// sheet: draws menus on one picture, each at the shapes of a phone, a long phone with a camera in its screen, and a tablet.
 //
 //   sheet [--out sheet.png] [--language de] [NAME…]        all of assets/UI, or those whose names begin so: sheet UI/Popup
 //
 // Menus are opened with the parameters that their layouts give as an example: sample="Sure?;5". Many menus go on further
-// pictures: sheet-2.png … It also tells which texts are hard to read.
+// pictures: sheet-2.png … It also tells which texts are hard to read, and which backgrounds end before an edge of the screen.
 #include "support/Sheet.h"
 
 #include <iostream>
@@ -13,14 +13,22 @@
 #include "engine/data/Scenes.h"
 #include "engine/data/Terms.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Sprite.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
 #include "framework/ui/BaseUIMenu.h"
+#include "framework/ui/UpdateCanvasSafeSize.h"
+#include "framework/util/SharedHelper.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 #include "support/TextFaults.h"
 
 namespace {
-constexpr Int2 SHAPES[] = {{360, 640}, {295, 640}, {480, 640}};  // 9:16, 9:19.5, 3:4
+constexpr struct Shape {
+  Int2 size;
+  int hole;  // so far down reaches the camera, in pixels
+} SHAPES[] = {{{360, 640}, 0}, {{360, 880}, 32}, {{480, 640}, 0}};  // 9:16, 9:22, 3:4
+constexpr Color BARE = Color::Hex(0x3a5a78);                       // nothing is drawn there
 constexpr size_t IN_ROW = 9, ON_PAGE = 36;
 const Vec2 AWAY = {100000, 0};  // from everything that the game draws
 
@@ -32,24 +40,80 @@ void Open(Object* object) {
   Guarded(object->name.c_str(), [&] { menu->Init(parameters.empty() ? MenuParams() : MenuParams(parameters)); });
 }
 
-Res<Texture> Draw(const Object* layout, Int2 size) {
+// What reaches from one edge of the screen to the other is a background, and then nothing may be bare at the other two.
+std::vector<std::string> EdgeFaults(const Texture& drawn) {
+  std::vector<uint8_t> pixels = drawn.Read();
+  if (pixels.empty()) return {};
+  int width = drawn.Width(), height = drawn.Height();
+  auto isBare = [&](int x, int y) {
+    const uint8_t* pixel = &pixels[size_t(y * width + x) * 4];
+    return Color::Hex(uint32_t(pixel[0] << 16 | pixel[1] << 8 | pixel[2])) == BARE;
+  };
+  auto isRowFull = [&](int y) {
+    for (int x = 0; x < width; x++)
+      if (isBare(x, y)) return false;
+    return true;
+  };
+  auto isColumnFull = [&](int x) {
+    for (int y = 0; y < height; y++)
+      if (isBare(x, y)) return false;
+    return true;
+  };
+  std::vector<std::string> faults;
+  if (isRowFull(height / 4) && isRowFull(height / 2) && isRowFull(height * 3 / 4)) {
+    if (!isRowFull(height - 1)) faults.push_back("its background ends below the upper edge");
+    if (!isRowFull(0)) faults.push_back("its background ends above the lower edge");
+  }
+  if (isColumnFull(width / 4) && isColumnFull(width / 2) && isColumnFull(width * 3 / 4) &&
+      !(isColumnFull(0) && isColumnFull(width - 1)))
+    faults.push_back("its background ends beside the edges");
+  return faults;
+}
+
+void ShowHole(Object* canvas, int pixels) {
+  auto* hole = Object::CreateRect("Hole", canvas)->Add<Image>();
+  hole->sprite = Resources::Load<Sprite>("Common/Circle");
+  hole->color = Color::Hex(0x000000);
+  float size = float(pixels) / canvas->Get<Canvas>()->ScaleFactor();
+  hole->object->SetAnchors({0.5f, 1}, {0.5f, 1});
+  hole->object->SetSize(Vec2(size, size) * 0.6f);
+  hole->object->SetAnchoredPosition({0, -size / 2});
+  auto* above = hole->object->Add<Canvas>();
+  above->overrideSorting = true;
+  above->sortingOrder = 30000;
+}
+
+Res<Texture> Draw(const Object* layout, const Shape& shape) {
+  Int2 size = shape.size;
+  SafeArea::insets = {0, 0, 0, float(shape.hole) / float(size.y) * SharedHelper::GetGameResolution().y};
   Camera* camera = Object::Create("Camera")->Add<Camera>();
   camera->object->SetPosition(AWAY);
   camera->targetTexture = Texture::Target(size.x, size.y);
-  camera->backgroundColor = Color::Hex(0x3a5a78);
+  camera->backgroundColor = BARE;
   Object* canvas = Object::Create("Canvas");
   canvas->SetActive(false);
   canvas->Add<Canvas>()->camera = camera;
   // As in the game: what fits a phone fits tablets too.
   canvas->Add<CanvasScaler>()->match = size.y * 9 < size.x * 16 ? 1 : 0;
   canvas->SetActive(true);
-  Ref<Object> menu = Instantiate(layout, canvas);  // some parts go by themselves
+  // Screens keep out of the camera's way themselves; popups, and the parts of screens, are kept below it.
+  Object* layer = Object::CreateRect("Layer", canvas);
+  layer->SetAnchors({0, 0}, {1, 1});
+  layer->SetOffsets({}, {});
+  auto* kind = layout->Get<BaseUIMenu>();
+  if (!kind || kind->UILayer == eUILayer::Popup) layer->Add<UpdateCanvasSafeSize>();
+  Ref<Object> menu = Instantiate(layout, layer);  // some parts go by themselves
   menu->SetActive(true);
   Open(menu);
   Bed::Run(1);  // what moves in has arrived
   Camera::DrawAll();
-  for (const std::string& fault : menu ? TextFaults(menu) : std::vector<std::string>())
-    std::cout << layout->name << " " << size.x << "x" << size.y << ": " << fault << std::endl;
+  std::vector<std::string> faults = kind ? EdgeFaults(*camera->targetTexture) : std::vector<std::string>();
+  if (menu) std::ranges::move(TextFaults(menu), std::back_inserter(faults));
+  for (const std::string& fault : faults) std::cout << layout->name << " " << size.x << "x" << size.y << ": " << fault << std::endl;
+  if (shape.hole) {
+    ShowHole(canvas, shape.hole);
+    Camera::DrawAll();
+  }
   Res<Texture> drawn = camera->targetTexture;
   DestroyNow(canvas);
   DestroyNow(camera->object);
@@ -80,8 +144,8 @@ int main(int count, char** arguments) {
     std::vector<SheetPicture> pictures;
     for (const std::string& name : names)
       if (const Object* layout = Layouts::Load(name))
-        for (Int2 shape : SHAPES)
-          pictures.push_back({shape == SHAPES[0] ? name : "", Draw(layout, shape), {float(shape.x), float(shape.y)}});
+        for (const Shape& shape : SHAPES)
+          pictures.push_back({&shape == SHAPES ? name : "", Draw(layout, shape), {float(shape.size.x), float(shape.size.y)}});
     for (size_t first = 0; first < pictures.size(); first += ON_PAGE) {
       std::string file = out;
       if (first) file.insert(std::min(file.rfind('.'), file.size()), "-" + std::to_string(first / ON_PAGE + 1));
