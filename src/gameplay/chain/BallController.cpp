@@ -45,9 +45,11 @@ BallController* BallController::Spawn(Object* parent) {
 void BallController::SetData(::PathController* path, const FixedBallInfo& data, bool isChange) {
   if (!isChange) {
     life++;
-    IsSnapBack = IsPushBack = false;
+    IsSnapBack = IsPushBack = isSnapping = isApart = needCheckMatchWhenPushBack = needUpdateGroupWhenSnapBack = false;
     distance = targetDistance = room = 0;
     IndexOnPath = -1;
+    gun = nullptr;
+    isDestroyByBot = false;
   }
   Tweens::Kill(object);
   Tweens::Kill(content);
@@ -59,13 +61,11 @@ void BallController::SetData(::PathController* path, const FixedBallInfo& data, 
   content->SetLocalAngle(0);
   content->SetLocalScale(1.0f);
   destroyBy = nullptr;
-  gun = nullptr;
   obstacle = nullptr;
   propObject = nullptr;
   propType = ExtraPropType::None;
   fixedBallInfo = data;
-  isTargeted = inCheckList = isShootMoving = isSnapping = needCheckMatchWhenPushBack = needUpdateGroupWhenSnapBack = false;
-  isDestroyByBot = isEnding = isApart = false;
+  isTargeted = inCheckList = isShootMoving = isEnding = false;
   oldDistance = -1;
   SetCollider(true);
   PathController = path;

@@ -81,7 +81,7 @@ class BallController : public Component {
   bool inCheckList = false;
 
   static BallController* Spawn(Object* parent);  // from the pool, still without a ball
-  // `isChange`: a ball that changes its style in place keeps where it is.
+  // `isChange`: a ball that changes its style in place keeps where it is, and what it is about to do there.
   void SetData(::PathController* path, const FixedBallInfo& data, bool isChange = false);
   void Shoot(BaseGun* by, Vec3 direct);
   static const std::vector<Ref<BallController>>& InFlight();  // all shots on their way, the last one behind

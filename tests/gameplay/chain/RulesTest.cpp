@@ -113,6 +113,33 @@ TEST(Rules, ASecondTapPartsNoMatch) {
   EXPECT_EQ(Session()->ComboCount, 1);
 }
 
+// Bosses and tokens change colours whenever they like: also of a shot on its way in, of its neighbour, and of who is pulled back.
+TEST(Rules, WhoIsColouredOnHisWayStillMatches) {
+  struct {
+    const char *before, *after;
+    char shot;
+    int ball;  // it joins behind this one
+    bool BallController::*isOnItsWay;
+    int changed;
+    char to;
+  } cases[] = {
+      {"3114", "3 4", '6', 2, &BallController::isSnapping, 3, '1'},
+      {"3164", "3 4", '1', 1, &BallController::isSnapping, 3, '1'},
+      {"3411445", "3 5", '1', 2, &BallController::needCheckMatchWhenPushBack, 1, '4'},
+  };
+  Bed::Start({.scene = "Main"});
+  for (const auto& each : cases) {
+    Play(Straight(each.before));
+    Shoot(each.shot, each.ball, true);
+    auto isOnItsWay = [&](const Ref<BallController>& ball) { return ball.Get()->*each.isOnItsWay; };
+    Bed::Until([&] { return std::ranges::any_of(Path()->ballList, isOnItsWay); }, 2, each.before);
+    FixedBallInfo info{BallStyle(each.to - '0'), BallStyle(each.to - '0')};
+    Path()->BallAt(each.changed)->SetData(Path(), info, true);
+    Bed::Run(4);
+    EXPECT_EQ(Chain(), each.after) << each.before;
+  }
+}
+
 // The last ball to be seen stands before the gate, and a shot has taken the place behind it, from which nothing comes out.
 TEST(Rules, AChainThatIsBackAtItsGateComesOut) {
   Bed::Start({.scene = "Main"});
