@@ -87,8 +87,9 @@ void RollixController::Update() {
 
 float RollixController::Danger() const {
   float danger = -1;
-  if (IsPlaying() && !IsEnd())
-    for (const PathController* path : curveControllers) danger = std::max(danger, path->Danger());
+  if (!IsPlaying() || IsEnd()) return danger;
+  for (const PathController* path : curveControllers)
+    if (!path->isBotPath) danger = std::max(danger, path->Danger());
   return danger;
 }
 

@@ -113,7 +113,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   ::BaseGun* CurrentGun() const;
   void SetEndLevel();
   void OnScrolled();
-  float Danger() const;  // of the chain that is nearest to its mouth: see PathController. Less than 0 also while nobody plays
+  float Danger() const;  // of the player: see PathController. Less than 0 also while nobody plays
   int GetBossTime() const { return levelConfig ? levelConfig->levelBossTime : 0; }
   std::vector<BoosterType> GetListPowers() const;
   MapStyle GetCurrentMapStyle() const { return mapStyle; }

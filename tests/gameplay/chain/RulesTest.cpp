@@ -268,6 +268,19 @@ TEST(Rules, NobodyShootsOnWhenADuelIsDecided) {
   EXPECT_FALSE(Session()->Accepts(BoosterType::Clock));
 }
 
+TEST(Rules, InADuelOnlyOnesOwnChainAlarms) {
+  Bed::Start({.scene = "Main"});
+  AutoPlayer::StartMatch(1);
+  AutoPlayer::WaitForPlay();
+  for (bool isBot : {true, false}) {
+    auto path = std::ranges::find(Session()->curveControllers, isBot, [](const auto& each) { return each->isBotPath; });
+    (*path)->trueDangerLength = 0;
+    (*path)->pathNearSpeed = 100;  // it will be there in a moment
+    EXPECT_GE((*path)->Danger(), 0);
+    EXPECT_EQ(Session()->Danger() >= 0, !isBot);
+  }
+}
+
 TEST(Rules, StonesThatRollTogetherAllCount) {
   Bed::Start({.scene = "Main"});
   LevelConfig level = Straight("1100000000");
